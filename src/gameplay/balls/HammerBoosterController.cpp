@@ -62,6 +62,7 @@ Routine HammerBoosterController::CRActive(Vec3 pos) {
   RollixController::OnProcessBooster(BoosterType::Hammer, isBot);
   if (!isBot) session->SaveBooster(BoosterType::Hammer);
   {
+    SpecialAction falling = SpecialAction::Begin();  // it is paid for: time that runs out meanwhile waits for its blow
     LevelStop shots;
     if (boosters) shots = LevelStop(eStop::Shots);
     object->SetLocalScale(0.0f);

@@ -213,9 +213,11 @@ bool RollixController::IsHitHole() const {
 Routine RollixController::CheckGameoverOnHeadReachTheHole(PathController* path) {
   LevelStop noShots(eStop::Shots);
   co_await NextFrame();
-  // What still flies or bursts may yet save the chain, or win.
-  co_await Until(
-      [this, path] { return IsEnd() || !path->isDragonNear || (delayCheckLose <= 0 && IsShotSettled() && !IsTNTActivation()); });
+  // What still flies or bursts may yet save the chain, or win; so may a booster that he has just chosen.
+  co_await Until([this, path] {
+    bool isSettled = delayCheckLose <= 0 && IsShotSettled() && !IsTNTActivation() && !IsLockBoosterActive();
+    return IsEnd() || !path->isDragonNear || isSettled;
+  });
   if (IsEnd() || !path->isDragonNear) co_return;
   Judge(path->isBotPath);
   SetGameover(eLoseReason::UpToTheHole, path->isBotPath);

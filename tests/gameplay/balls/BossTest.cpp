@@ -171,6 +171,19 @@ TEST(Boss, AHammerStrikesOnlyWhenItHurts) {
   EXPECT_EQ(boss->hp, boss->maxHp - 2);
 }
 
+// The last second ends while it is raised.
+TEST(Boss, AHammerThatIsOnItsWayStillWins) {
+  Bed::Start({.scene = "Main"});
+  BaseBoss* boss = Meet("SnowMonster");
+  boss->hp = 1;
+  Session()->levelConfig->levelBossTime = 1;
+  Bed::Find("IngameMenu")->GetInChildren<TargetViewer>()->OnLevelLoaded();
+  Bed::Run(0.9f);
+  Session()->ActiveHammer(boss->object->Position(), false);
+  Bed::Until([] { return Session()->IsEnd(); }, 8, "the end");
+  EXPECT_TRUE(Session()->IsWin());
+}
+
 // A plain ball flies through who can't be hit yet; a bomb stays with him until it hurts.
 TEST(Boss, ABombIsNotLostOnWhoComesIn) {
   Bed::Start({.scene = "Main"});

@@ -119,7 +119,7 @@ TEST(Rules, WhoIsColouredOnHisWayStillMatches) {
     const char *before, *after;
     char shot;
     int ball;  // it joins behind this one
-    bool BallController::*isOnItsWay;
+    bool BallController::* isOnItsWay;
     int changed;
     char to;
   } cases[] = {
@@ -327,6 +327,24 @@ TEST(Rules, AHeadThatLeavesTheMouthHasLostNothing) {
   Bed::Run(1);
   EXPECT_FALSE(Session()->IsEnd());
   Bed::Until([] { return Session()->IsLose(); }, 20, "the mouth again");
+}
+
+// His last shot has pushed it there, and he holds the hammer already.
+TEST(Rules, WhoHoldsABoosterMayStillSaveTheChain) {
+  Bed::Start({.scene = "Main"});
+  for (bool strikes : {true, false}) {
+    Play(Straight("1212"));
+    Session()->UseBooster(BoosterType::Hammer);
+    for (int i = 0; BallController* ball = Path()->BallAt(i); i++)
+      ball->distance = ball->targetDistance = Path()->totalLength - 0.7f - float(i) * Session()->ballSize;
+    Bed::Run(1);
+    ASSERT_TRUE(Path()->isDragonNear);
+    EXPECT_FALSE(Session()->IsEnd());
+    if (strikes) Session()->ActiveHammer(Path()->BallAt(0)->object->Position(), false);
+    Session()->CancelBooster();
+    Bed::Run(2);
+    EXPECT_EQ(Session()->IsLose(), !strikes);
+  }
 }
 
 // A power is still at work when the chain arrives. Five more shots would not save it, so nobody sells them.
