@@ -11,6 +11,10 @@ void BoosterLayer::OnEnable() {
   SetLayer("Over");
 }
 
+void BoosterLayer::Update() {
+  if (RollixController::IsCovered()) SetLayer("Default");
+}
+
 void BoosterLayer::OnActiveBooster(BoosterType, bool bySide) {
   if (bySide == isBot) SetLayer("Over");
 }

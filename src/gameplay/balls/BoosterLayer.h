@@ -1,5 +1,5 @@
-// BoosterLayer.h: lifts a booster's object above the darkened level while it is chosen and aimed, until it sets to work. The
-// object needs a SortingGroup.
+// BoosterLayer.h: lifts a booster's object above the darkened level and its buttons while it is chosen and aimed, until it sets to
+// work or a popup opens. The object needs a SortingGroup.
 #pragma once
 #include "engine/scene/Component.h"
 #include "startup/config/BoosterType.h"
@@ -9,6 +9,7 @@ class BoosterLayer : public Component {
   bool isBot = false;  // the side whose boosters it follows
 
   void OnEnable() override;
+  void Update() override;
 
  private:
   void OnActiveBooster(BoosterType, bool bySide);

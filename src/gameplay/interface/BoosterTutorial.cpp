@@ -258,8 +258,10 @@ Routine SwitchGunTutorial::CRWords() {
   }
 }
 
-// A booster that waits for an aim or a light says so at the same place.
-void SwitchGunTutorial::Update() { hand->SetActive(isPointing && !LevelStop::Any(eStop::Boosters)); }
+// A booster that waits for an aim or a light says so at the same place. And nobody moves his gun while the last boss falls.
+void SwitchGunTutorial::Update() {
+  hand->SetActive(isPointing && !LevelStop::Any(eStop::Boosters) && !LevelStop::Any(eStop::Play));
+}
 
 Object* SwitchGunTutorial::GetEmptyGunHolder() const {
   for (const Ref<Object>& holder : Session()->gunHolders)
