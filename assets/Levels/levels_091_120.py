@@ -115,7 +115,7 @@ LEVELS = {
     # Somebody took a moose for a Christmas tree. Lights hang between his antlers like two curtains, the gun is the star on top, and through the slit it sees him. He butts, and both curtains jump up towards it; but his own baubles fall onto them, and are bombs.
     99: level(*(path(way, acts=rising('RGBWP', seed=i, runs=(2.8, 2.2, 1.7)), start=8, rush=8) for i, way in enumerate((LIGHTS, flip(LIGHTS)), 6)), gun=(0, 2.95), bosses=[boss('moose', (.95, -3.0), 7, (0, -2.85), (-.95, -3.0), (0, -2.85))], seconds=140, speed=7, cameraScale=1.16, mapItems=shape('Antlers')),
     # The hundredth is a feast: gold, gifts and fireworks, and everybody wins.
-    100: level(path(HUNDRED, 'B3 coin Y3 rocket R3 coin G3 rainbow B3 bomb R3 coin B3 colours R3 Y3 thunder ' * 10, start=42), target=treasure(), shots=50, endless=True, speed=64,
+    100: level(path(HUNDRED, 'B3 coin Y3 rocket R3 coin G3 rainbow B3 bomb R3 coin B3 colours R3 Y3 thunder ' * 10, start=42), target=treasure(), shots=50, endless=True, speed=100,
                bare=[(-1.75, -2.75, 1.2), (1.75, -2.75, 1.2)], mapItems=shape('Hundred')),
 
     # Seabed. Somebody has pulled the plug out of the sea, and all whirls towards the drain, and the gun with it. One good shot, and the whirl turns back.
@@ -126,12 +126,12 @@ LEVELS = {
     # Hold out in the belly of a shark that leaps, through a calm, a storm and its thunder. The gun has two places there.
     103: level(path(softened(SHARK), acts=(mixed('RBG', 36, 2.8), mixed('RBGYP', 46, 1.7), ' thunder '.join(mixed('RBGYP', 12, 1.8, i) for i in range(4))), start=17, rush=29), gun=[(0, .5), (0, -1.5)], target=survive(45), extraPropInfos=tokens('thunder', 'back'), speed=62, creeps=.4,
                mapItems=shape('Shark') + eyes((-.45, 2.35, .9))),
-    # A claw machine from a sunken fair, and the gun is the claw: it glides to and fro above the prizes. They lie in casks, two hits each, and whoever has fetched all of them sees it filled up again, nearly to the claw.
-    104: level(path(CLAW_MACHINE, ' cask '.join(mixed('RBGY', 11, 2.1, part) for part in range(6)) + ' cask Y3' + ' R3 B3' * 3, start=26, rush=46), gun=[(-1.5, 2.45), (1.5, 2.45)], slides=True, speed=128, difficulty=1, bare=[(0, 0, 9)], mapItems=shape('ClawMachine')),
+    # A claw machine from a sunken fair, and the gun is the claw: it glides to and fro above the prizes. They lie in casks, two hits each, and whoever has fetched all of them sees it filled up again, nearly to the claw. Each grab costs a coin, and 54 are left.
+    104: level(path(CLAW_MACHINE, ' cask '.join(mixed('RBGY', 11, 2.1, part) for part in range(6)) + ' cask Y3' + ' R3 B3' * 3, start=26, rush=46), gun=[(-1.5, 2.45), (1.5, 2.45)], slides=True, shots=54, speed=114, difficulty=1, bare=[(0, 0, 9)], mapItems=shape('ClawMachine')),
     # Octopuses sit on a diver's air hose, one on each curl at first. They let go when something bursts beside them; whoever hits one himself sees nothing but ink. And there are more of them, closer together, the deeper they come from.
     105: level(path(softened(AIR_HOSE), ' '.join(f'{mixed("RBG" if part < 4 else "RBGY" if part < 8 else "RBGYP", 7 - part // 5, 2.45 - part * .065, part)} octopus' for part in range(18)) + ' R3 B3', start=19, rush=24), target=collect(octopus=14), gun=(-.7, -3.1), speed=80, bare=[(1.5, -2.7, 1.6)], mapItems=shape('AirHose')),
-    # Pearls lie beside their shells, on a necklace whose gem hangs in front of a bust. From below the gun sees its outer strand, from the neck its inner one.
-    106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBGY" if i < 8 else "RBGYP", 9, 2 if i < 4 else 1.5, i)}' for i in range(16)), start=19, rush=36), gun=[(0, -3.35), (-.3, 2.0)], target=collect(W=26), speed=90, bare=[(1.6, -3.1, .9), (-1.7, -3.1, .9), (0, 3.9, .9)], mapItems=shape('Necklace')),
+    # Pearls lie beside their shells, on a necklace whose gem hangs in front of a bust. From below the gun sees its outer strand, from the neck its inner one. Shots are counted.
+    106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBGY" if i < 8 else "RBGYP", 9, 2 if i < 4 else 1.5, i)}' for i in range(16)), start=19, rush=36), gun=[(0, -3.35), (-.3, 2.0)], target=collect(W=26), shots=41, speed=84, bare=[(1.6, -3.1, .9), (-1.7, -3.1, .9), (0, 3.9, .9)], mapItems=shape('Necklace')),
     # The sea serpent has a fuse along its back, with gold in between. One throw lights all of it that is out of the sea: who waits gets more, until it dives.
     107: level(path(SEA_SERPENT, ' '.join(f'{a} bomb coin bomb2 {b} bomb2 {a} bomb2 {b} bomb2' for a, b in zip('RYRY' * 9, 'GBGB' * 9)), start=24, rush=24), mines=30, speed=110, mapItems=shape('SeaSerpent') + shape('SerpentsSea', -7) + eyes((.7, 3.05, 1.1))),
     # Message in a bottle: don't open it! Whoever has cleared what lies before the cork lets the ghosts out, all at once.
@@ -147,8 +147,8 @@ LEVELS = {
     112: level(path(HAMMER, ' '.join(f'{mixed("RBGY", 12, 1.7, i)} {c}2 bomb barrel bomb barrel bomb barrel bomb {c}2' for i, c in enumerate('RBGYRGBYRBGY')), start=29), gun=[(-1.75, -1.6), (0, 2.15)],
                target=collect(barrel=27), speed=80, mapItems=shape('Hammer')),
     # Soup on a fire of glowing coals, and it is about to boil over: what bursts beside a coal puts it out. The first two balls go right into the middle of it, and where the fire lies deeper some coals have a crust.
-    113: level(path(CAULDRON, ' '.join(f'{dripping(heap, coal)} {mixed("RGBP", 5 + i // 3, 2 - .08 * i, i)}' for i, (heap, coal) in enumerate(zip(['RGB', 'GPR', 'BRG', 'PGBR', 'RBP', 'GRPB', 'BPG', 'PRGB'], ['lava'] * 3 + ['lava2', 'crust'] * 3))) + ' R3 B3', start=17, rush=22),
-               gun=(0, 2.4), target=collect(lava=30), towerBallInfos=given('RG'), speed=64, bare=[(x, y, .7) for x in (-2, -1, 0, 1, 2) for y in (-3.2, 1.5)], mapItems=shape('Cauldron')),
+    113: level(path(CAULDRON, ' '.join(f'{dripping(heap, coal)} {mixed("RGBP" if i < 2 else "RGBPY", 8 + i // 2, 1.7 - .06 * i, i)}' for i, (heap, coal) in enumerate(zip(['RGB', 'GPR', 'BRG', 'PGBR', 'RBP', 'GRPB', 'BPG', 'PRGB'], ['lava'] * 3 + ['lava2', 'crust'] * 3))) + ' R3 B3', start=17, rush=22),
+               gun=(0, 2.4), target=collect(lava=30), towerBallInfos=given('RG'), speed=53, bare=[(x, y, .7) for x in (-2, -1, 0, 1, 2) for y in (-3.2, 1.5)], mapItems=shape('Cauldron')),
     # A hydra, and the gun hops between its three necks: whoever cuts one of them clean sees it grow again, and longer.
     114: level(*(path(neck, f'{mixed("RBY", 50, 2.6, i)} {tail}', start=6, rush=6) for i, (neck, tail) in enumerate(zip(HYDRA, ('R3 B3 R3 B3', 'B3 Y3 B3 Y3', 'Y3 R3 Y3 R3')))), gun=[(-.78, -.35), (1.0, 1.27)], gunStartAngle=180, extraPropInfos=tokens('back', 'bomb', 'slow'), speed=42, cameraScale=1.25, bare=[(0, -3, .9)], mapItems=shape('Hydra') + eyes(*((x + side * .5, y, .75) for x, y in ((-2.55, 4.1), (-.15, 4.3), (2.55, 4.1)) for side in (-1, 1)))),
     # The gun sits in a bomb, and there are more of them around it. Each sets off the next one, two balls farther: one good shot, and half the ring goes up. Between the charges roll ordinary balls, which keep the fire away.
