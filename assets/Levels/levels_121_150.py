@@ -125,7 +125,7 @@ LEVELS = {
     # A sleigh with a knot around its load. One yellow ball in the middle of it, and all the presents tumble down: red ones and blue ones are wanted.
     133: anew(33, path(SLEIGH, domino('YBR') + ' ' + ' '.join(f'{mixed("RBOYG"[:3 + i], 16, max(1.4, 3.1 - .3 * i), i)} {a}2+vine {b}3 {a}2+vine' for i, (a, b) in enumerate(['RB', 'BR'] * 5)), start=10, rush=29), gunStartAngle=84, towerBallInfos=given('Y'), target=collect(R=38, B=38), speed=128, mapItems=shape('Sleigh')),
     # A medal: gold hangs on its ribbon, and rolls past the miner between poor ore. A fairy sits beside each cracker: let it off, and she fetches a coin from the ribbon.
-    134: anew(34, path(MEDAL[0], 'coin R3 coin B3 ' * 6, start=9), path(MEDAL[1], 'R2 coin B2 fairy:B bomb G2 coin Y3 B2 R3 ' * 4, start=14), gun=(0, -1.0), mines=50, speed=62, mapItems=shape('Medal')),
+    134: anew(34, path(MEDAL[0], 'coin R4 coin B4 ' * 6, start=9), path(MEDAL[1], 'R2 coin B2 fairy:B bomb G2 coin Y3 B2 R3 ' * 4, start=14), gun=(0, -1.0), mines=50, speed=54, mapItems=shape('Medal')),
     # Hockey: the gun glides along the red line, and three snowmen want to keep the goal. The puck comes faster each time.
     135: anew(35, path(HOCKEY_STICK, ' '.join(f'{mixed("RBGY"[:3 + (i > 0)], 12, 2.4 - .15 * i, i)} {c}2+snow' for i, c in enumerate('RBYGRBYG')), start=10, rush=16), gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True,
               snowmen=[(-1.55, 2.1), (-1.5, .7), (1.75, -1.3)], target=collect(snowman=3), speed=47, creeps=.4, mapItems=shape('HockeyStick')),
