@@ -98,14 +98,18 @@ TEST(Boss, HeartsCallTheNextAct) {
     return same == act.size();
   };
   EXPECT_TRUE(comesNext(info.fixedBallInfos));
-  boss->hp = boss->maxHp = 3;
-  boss->OnHit();
+  auto hitUntil = [&](int act) {
+    int taken = (boss->maxHp * act + 2) / 3;  // each of the three acts lasts for a third of his hearts
+    boss->hp = boss->maxHp - taken + 1;
+    boss->OnHit();
+  };
+  hitUntil(1);
   EXPECT_TRUE(comesNext(info.centerFixedBallInfos.at(0).fixedBallInfos));
   EXPECT_TRUE(path->IsRushDue()) << "everybody sees it coming";
   Bed::Run(0.6);
   EXPECT_TRUE(path->IsPushing());
   Bed::Run(3.4);
-  boss->OnHit();
+  hitUntil(2);
   EXPECT_TRUE(comesNext(info.fixedBallInfos_2));
 }
 
@@ -128,6 +132,7 @@ TEST(Boss, TheLastOneOfTwoDecides) {
   ASSERT_FALSE(placed->ActiveInTree() || Session()->IsEnd());
   EXPECT_EQ(BaseBoss::Hearts(), first->maxHp + info.hp);
   EXPECT_TRUE(Session()->IsPlaying() && BaseBoss::current == first);
+  Bed::Until([&] { return first->box->Enabled(); }, 8, "the other one in the open");
   first->hp = 1;
   first->OnHit();
   Bed::Until([] { return Session()->IsWin(); }, 8, "win");
