@@ -11,7 +11,7 @@ LEDGES = ((954, 150), (1172, 272), (1410, 392), (1630, 500), (1850, 612), (2110,
 
 def sky():
     s = rect(0, 0, W, H, 0, paint(lin(0, 0, 0, H, "0 #0e0a38, .32 #3c2a80, .62 #a05aa0, .8 #ff9a8a, 1 #ffc89a")))
-    s += dots(5, 170, "#fff", (0, 0, W, 1200), 2, 6) + glow(1130, 560, 330, "#e8e0ff", .55) + circle(1130, 560, 104, "#f4f0ff") + circle(1092, 530, 18, "#d8d0f4") + circle(1162, 590, 26, "#d8d0f4") + circle(1120, 620, 11, "#d8d0f4")
+    s += dots(5, 170, "#fff", (0, 0, W, 1200), 2, 6)
     s += rays(720, 760, 26, "#f0b8ff", .13, 1300) + glow(720, 800, 700, "#d87cff", .7)
     for x, y, k in ((150, 1560, .62), (1330, 1520, .8), (420, 1640, .36)):  # smaller ones, far away
         s += path(f"M{x} {y - 560 * k}L{x + 520 * k} {y + 240}H{x - 520 * k}Z", "#6c4088", 'fill-opacity=".75"') + path(f"M{x} {y - 560 * k}L{x + 520 * k} {y + 240}H{x + 60 * k}Z", "#4c2c74", 'fill-opacity=".5"')
@@ -73,6 +73,9 @@ s += obelisk(238, 2110, 1.0) + obelisk(1202, 2096, 1.0) + torch(356, 2130, .9) +
 for x, y, k in ((300, 2240, .9), (1180, 2230, 1.0)):  # cactuses
     s += at(solid("M-14 0V-120Q0 -140 14 -120V0Z", GREEN, 5) + line("M-14 -50H-44V-84M14 -34H46V-72", GREEN[3], 22) + line("M-14 -50H-44V-84M14 -34H46V-72", GREEN[1], 12), x, y, k)
 SCENES.part("ChallengeMap", 0, 0, W, H, s, 'data-own="1" data-scale="0.75"')
+# Apart, as wide windows repeat the picture at its sides.
+moon = glow(330, 330, 330, "#e8e0ff", .55) + circle(330, 330, 104, "#f4f0ff") + circle(292, 300, 18, "#d8d0f4") + circle(362, 360, 26, "#d8d0f4") + circle(320, 390, 11, "#d8d0f4")
+SCENES.part("ChallengeMoon", 0, 0, 660, 660, moon, 'data-own="1" data-scale="0.75"')
 
 LAMPS = sheet("Emblems")
 bowl = solid("M20 96Q110 160 200 96L172 158H160L168 190H52L60 158H48Z", GOLD, 8) + line("M34 104Q110 150 186 104", "#fffbe0", 5, 'stroke-opacity=".7"')
