@@ -86,7 +86,7 @@ LEFT_WALL = rounded([(-2.8, 3.1), (-2.8, -2.6), (-2.03, -2.6), (-2.03, 3.1), (-1
 # Twice below whoever sleeps in the middle.
 HOARD = rounded([(-.6, 2.35), (2.15, 2.35), (2.15, .95), (-2.15, .95), (-2.15, 0), (2.15, 0), (2.15, -.95), (-1.6, -.95)], .46)
 # A chimney, and a roof like a saw.
-FACTORY = rounded([(-2.2, .0), (-2.2, 3.3, .42), (-1.35, 3.3, .42), (-1.35, -.35, .4), (.42, 1.25, .4), (.42, -.35, .4), (2.15, 1.25, .4), (2.15, -1.55), (-.8, -1.55)], .4)
+FACTORY = rounded([(-2.2, .0), (-2.2, 3.3, .42), (-1.35, 3.3, .42), (-1.35, -.35, .4), (.42, 1.25, .4), (.42, -.35, .4), (2.15, 1.25, .4), (2.05, -1.3)], .4)
 # Up its vent, over the edge, down one flank and along its foot.
 BLAST_FURNACE = rounded([(0, -1.8), (0, 3.0, .5), (1.1, 3.0, .5), (2.85, -1.3, .6), (2.6, -2.75, .5), (-1.9, -2.75)], .5)
 # A mountain's heart beats: its line runs out on the right and comes back on the left.
@@ -125,7 +125,7 @@ LEVELS = {
     # A ship is in distress, and sends up rockets: one that flies along a letter clears it.
     159: anew(50, path(SOS, ' rocket '.join(mixed('RBGYP'[:4 + part // 2], 16, 2.2 - .2 * part, part) for part in range(5)) + ' rocket' + ' R3 B3' * 4, start=32, rush=45), gun=[(-1.6, -3), (1.6, -3)], speed=74, cameraScale=1.27, mapItems=shape('Letters')),
     # Hush sleeps behind a large Z, and whoever meets one of his dreams forgets what he was. Then they are nightmares.
-    160: anew(45, path(ZED, acts=rising('BPYRG', between=['', 'ghost', 'bomb'], runs=(3, 2.7, 2.5)), start=13, rush=20), gun=(1.3, -.45), bosses=[boss('hush', (-1.25, 1.8), 16, (-1.55, -3.15), (.15, -3.15))], seconds=130, speed=40),
+    160: anew(45, path(ZED, acts=rising('BPYRG', between=['', 'ghost', 'bomb'], seed=2, runs=(3, 2.7, 2.5)), start=13, rush=20), gun=(1.3, -.45), bosses=[boss('hush', (-1.25, 1.8), 16, (-1.55, -3.15), (.15, -3.15))], seconds=130, speed=40),
 
     # Noughts and crosses in the sand: there are two noughts in the middle row, and the gun is the third.
     161: anew(81, path(GRID, ' ring '.join(mixed('RBGY', 12, 2.3, part) for part in range(5)) + ' R3 B3 R3 B3 R3 B3', start=18, rush=18), gun=[(0, .6), (0, -3)], gunStartAngle=66, towerBallInfos=given('GR'), extraPropInfos=tokens('bomb', 'thunder'), speed=64, mapItems=shape('Noughts')),
@@ -179,5 +179,5 @@ LEVELS = {
     # A clockwork dragon sleeps on his gold, and it rolls out from under him: 50 shots, and nobody winds him up.
     179: anew(59, path(HOARD, ' '.join(f'{mixed("RBGY", 6, 2.3, i)} coin{1 + i % 2}' for i in range(40)), start=30), target=treasure(), shots=50, endless=True, speed=64, mapItems=pictures('Seabed_Gold', (-1.85, 1.95, .6), (1.9, 3.35, .6)) + [pictures('Machine_Dragon', (-.15, 2.55, .9))[0] | {'l': 25}], world='Machine'),
     # Clank's factory makes boomerangs. They fly over the roof, and he stands on it. When they don't help, he sends rockets.
-    180: anew(60, path(FACTORY, acts=rising('RBGYP', 40, between=['', 'boomerang', 'rocket'], runs=(3, 2.9, 2.7)), start=18, rush=24), gun=[(-1.4, -3), (1.4, -3)], bosses=[boss('machine', (.45, 2.4), 15, (1.75, 2.5))], seconds=140, speed=34, mapItems=shape('Factory'), world='Machine'),
+    180: anew(60, path(FACTORY, acts=rising('RBGYP', 40, between=['', 'boomerang', 'rocket'], seed=3, runs=(3, 2.9, 2.7)), start=14, rush=19), gun=[(-1.4, -3), (1.4, -3)], bosses=[boss('machine', (.45, 2.4), 15, (1.75, 2.5))], seconds=140, speed=26, mapItems=shape('Factory'), world='Machine'),
 }
