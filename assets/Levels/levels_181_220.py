@@ -57,9 +57,9 @@ GHOST = [[(-1.95, -1.2), (-1.95, -.3), (-1.95, .7), *around((0, 1.5), 1.95, 1.95
          rounded([(-.75, 1.5), (-.75, -1.9, .34), (-.05, -1.9, .34), (-.05, -1.2, .34), (.65, -1.2, .34), (.65, -1.9, .34), (1.95, -1.9, .5), (1.95, -.28, .45), (.7, -.28)])]
 # One fluke: from the notch out to its tip, and in again to where the tail begins.
 FLUKE = rounded([(-.62, 2.15), (-1.5, 2.9, .5), (-2.95, 3.55, .45), (-2.75, 1.7, .7), (-.5, .5, 1.0), (-.62, -1.2, .6), (-1.15, -2.2)], .45)
-# Around one plate, around the other one, and along the edge of the table to who has none.
+# Around one plate, around the other one, and off the table between the two guns, so that one row at most lies before each plate.
 TWO_PLATES = [*around((-1.62, 1.95), 1.4, 1.45, 80, 305, 9), *around((1.62, 1.95), 1.4, 1.45, 145, -90, 9),
-              *rounded([(.9, .4), (-.2, -.3), (-2.3, -.3, .7), (-3.0, -1.6, .7), (-2.2, -3.4, .7), (-.9, -3.75)], .6)]
+              *rounded([(.9, .4), (.2, -.1, .7), (.2, -3.3)], .6)]
 # Half of it is still over the horizon.
 SUNSET = rounded([(-2.15, -.55), (-1.45, .3), (-2.25, 1.5), (-1.1, 1.75), (-1.15, 3.25), (0, 2.3), (1.15, 3.25), (1.1, 1.75), (2.25, 1.5), (1.45, .3), (2.25, -.55), (2.1, -1.55),
     (-1.1, -1.55)], .36)
@@ -174,8 +174,8 @@ LEVELS = {
     199: anew(109, *(path(fluke, ' ring '.join(mixed('RBGY' if part < 5 else 'RBGYP', 6, 2.4 if part < 5 else 2.1, part + first) for part in range(13)), start=11) for first, fluke in ((0, FLUKE), (8, flip(FLUKE)))), gun=[(-1.7, -1.1), (1.7, -1.1)], gunStartAngle=106, towerBallInfos=given('GY'),
               target=collect(ring=10), speed=20, mapItems=shape('WhaleTail')),
     # Tea at the bottom of the sea: Inky and Earl sit at their plates, and the chain runs around both. Inky blots it, and what Earl pinches turns red, which no other ball there is: collect them, and there is a gap to shoot through. Whoever is left alone hops from plate to plate: the chain storms in around both, twice as fast, with bombs and rockets against the wall that it is.
-    200: anew(110, path(TWO_PLATES, acts=(*rising('BYGPO', 40, runs=(3, 2.9, 2))[:2], ' '.join(f'{mixed("BYGPO"[:3 + i // 2], 9, 2.8 - .15 * i, i)} {w}' for i, w in enumerate('bomb rocket octopus bomb rocket octopus'.split()))), start=24, rush=34), gun=[(-1.3, -1.9), (1.7, -1.9)],
-              bosses=[boss('inky', (-1.62, 1.95), 10, (1.62, 1.95)), boss('earl', (1.62, 1.95), 6, (-1.62, 1.95))], seconds=200, difficulty=1, speed=48, cameraScale=1.25, mapItems=shape('TwoPlates')),
+    200: anew(110, path(TWO_PLATES, acts=(*rising('BYGPO', 40, runs=(3, 2.9, 2))[:2], ' '.join(f'{mixed("BYGPO"[:3 + i // 2], 9, 2.8 - .15 * i, i)} {w}' for i, w in enumerate('bomb rocket octopus bomb rocket octopus'.split()))), start=20, rush=32), gun=[(-1.6, -1.9), (2.0, -1.9)],
+              bosses=[boss('inky', (-1.62, 1.95), 14, (1.62, 1.95)), boss('earl', (1.62, 1.95), 6, (-1.62, 1.95))], seconds=200, difficulty=1, speed=44, cameraScale=1.25, mapItems=shape('TwoPlates')),
 
     # Desert. The last sunny day, and the gun is the sun's face: white and yellow at noon, red in the evening, and fireworks in the night. Each rushes in when the one before it is gone.
     201: anew(21, path(SUNSET, ' rainbow '.join([mixed('YWO', 22, 2.7), mixed('ORY', 22, 2.3), *(f'{mixed("BPR", 6, 2.3, i)} {w}' for i, w in enumerate('rocket thunder colours bomb rocket'.split()))]), start=12, rush=19), gun=(0, -2.95), extraPropInfos=tokens('color'), speed=75, mapItems=shape('Sun')),
