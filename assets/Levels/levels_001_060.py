@@ -40,8 +40,8 @@ COURT = [(-2.0, -.85), (-1.1, -.8), (0, -.75), (1.5, -.7), (2.2, .4), (2.2, 1.9)
 # Down the mountain, up and down again.
 SLOPE = rounded([(-2.1, -.9), (1.7, 2.9), (2.2, 2.2), (-1.35, -1.35), (-.7, -1.9), (1.35, .15)], .4)
 CAVE = [(2.15, 1.9), (2.2, .8), (2.0, -.9), (1.2, -1.52), (0, -1.52), *half_circle((-1.4, -1.52), (-1.4, -.5), -1), (0, -.5), (.9, -.5)]
-WALL = [(-2.1, 2.95), (-2.2, 2.1), (-1.8, 1.25), (-.9, 1.0), (.2, 1.0), *half_circle((.95, 1.0), (.95, .05), -1), (0, .05), (-1.4, .1)]
-MOAT = [(2.1, 2.95), (2.25, 2.1), (2.25, .5), (2.05, -.5), (1.2, -1.0), (0, -1.0), (-1.3, -1.0), (-2.0, -1.5), (-2.05, -1.9)]
+WALL = [(-2.1, 2.95), (-2.2, 2.1), (-1.8, 1.25), (-.9, 1.0), (0, 1.0), *half_circle((.6, 1.0), (.6, .05), -1), (0, .05), (-.7, .1)]
+MOAT = [(2.1, 2.95), (2.25, 2.1), (2.25, .5), (2.05, -.5), (1.2, -1.0), (0, -1.0), (-1.2, -1.0), (-1.75, -1.15), (-1.95, -1.5)]
 # Warm colours outside, cold ones inside.
 RAINBOW = [[(-2.15, -2.5), (-2.2, -1), *around((0, .75), 2.2, 2.65, 180, 0, 12), (2.2, -.6), (2.03, -1.7)],
            [(-1.3, -1.1), (-1.4, -.1), *around((0, .75), 1.4, 1.75, 180, 10, 9), (1.3, .55), (1.1, .1)]]
@@ -240,7 +240,7 @@ LEVELS = {
     # Rockets turn, and fly where they point: hit one while it looks along the cane, and half of that is gone. Boomerangs do the rest.
     37: level(path(CANDY_CANE, ' '.join(f'{mixed("RBGP", 9, 2.6, i)} {"boomerang" if i % 3 == 2 else "rocket"}' for i in range(9)) + ' R3 B3' * 2, start=16, rush=26), speed=46, mapItems=shape('CandyCane')),
     # A surprise: Frostpaw stands on top of the slope and buries everything in snow.
-    38: level(path(SLOPE, acts=rising('BRGP', between='bomb', runs=(3, 3, 2.6)), start=10, rush=14), gun=[(1.5, -3), (-1.6, -2.9)], bosses=[boss('frostpaw', (-.2, 2.95), 5, (-1.6, 1.6))], seconds=200, speed=47, mapItems=shape('BobRun')),
+    38: level(path(SLOPE, acts=rising('BRGP', between='bomb', seed=4, runs=(3, 3, 2.6)), start=10, rush=16), gun=[(1.5, -3), (-1.6, -2.9)], bosses=[boss('frostpaw', (-.2, 2.95), 5, (-1.6, 1.6))], seconds=200, speed=50, mapItems=shape('BobRun')),
     # The gun is the clapper and swings between two chains that answer each other: what rings on one side rings on the other one, too.
     # Shots are counted, and in the end the bell is tolling: the summit.
     39: level(*(path(side, ' '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YG', 'BR', 'GY', 'RG')[way:]) + f' {mixed("RBGY", 48, 1.8, way)} R3 B3 R3 B3', start=5, rush=6) for way, side in enumerate((BELL, flip(BELL)))), gun=[(-.45, -.5), (.45, -.5)], slides=True, shots=82, speed=14,
@@ -297,6 +297,6 @@ LEVELS = {
     59: level(path(CHILIES, f'{mixed("GBY", 30, 2.5)} {mixed("GBYR", 40, 1.6)}', start=9, rush=18), path(flip(CHILIES), ' '.join(f'{a}2+chain {b}2+vines {p} {c}2+ice {a}2 {mixed("RBGY", 6, 1.8, i)}' for i, (a, b, c, p) in enumerate(zip('RBYGR', 'BYGRB', 'YGRBY', ['thunder', 'rocket', 'bomb'] * 3))), start=16, rush=20),
               gun=(0, -.6), speed=54, mapItems=shape('Chilies')),
     # Cinder has two chains, one behind the other: cut through both, or let the bombs in them do it.
-    60: level(path(WALL, acts=rising('YRBG', between='bomb', runs=(3, 2.8, 2)), start=7, rush=6), path(MOAT, acts=rising('YRBG', between='bomb', seed=9, runs=(3, 2.8, 2)), start=9, rush=8), gun=[(0, -3), (1.5, -3)],
-              bosses=[boss('cinder', (-.75, 2.6), 7, (.6, 2.6))], seconds=195, speed=14, mapItems=shape('Moat')),
+    60: level(path(WALL, acts=rising('YRBG', between='bomb', runs=(3, 2.8, 2.4)), start=7, rush=6), path(MOAT, acts=rising('YRBG', between='bomb', seed=9, runs=(3, 2.8, 2.4)), start=9, rush=8), gun=[(0, -3), (1.8, -3)],
+              bosses=[boss('cinder', (-.75, 2.6), 7, (.92, 2.6))], seconds=195, speed=16, mapItems=shape('Moat')),
 }
