@@ -689,12 +689,13 @@ def tint(name, w, h):
 
 def festive():
     """Light and colour behind whoever has won something: over the dark, round its middle."""
-    rng, s = random.Random(4), circle(720, 1130, 900, paint(rad(720, 1130, 900, "0 #b45cff .85, .35 #7c3ad0 .6, .7 #4c2090 .3, 1 #2c1060 0")))
+    rng, s = random.Random(4), circle(720, 1130, 900, paint(rad(720, 1130, 900, "0 #b45cff .85, .35 #7c3ad0 .6, .6 #4c2090 .34, .8 #2c1060 0")))
     for x, to, w, c in ((60, 560, 250, "#ffd86a"), (1380, 880, 250, "#ff8fd0"), (420, 300, 170, "#8fd0ff"), (1020, 1140, 170, "#b8ff9c")):
         s += path(f"M{x - 30} -40H{x + 30}L{to + w} 1900H{to - w}Z", paint(lin(0, 0, 0, 1900, f"0 {c} .42, .5 {c} .16, 1 {c} 0")))
     for _ in range(70):
         x, y, r, c = rng.uniform(0, 1440), rng.uniform(0, 2400), rng.uniform(14, 70), rng.choice(("#ffd86a", "#ff8fd0", "#8fd0ff", "#d8a8ff", "#ffffff"))
         k = min(1, abs(x - 720) / 560 + abs(y - 1130) / 1500)
+        x = min(max(x, r + 4), 1436 - r)  # wide windows show the sides: none is cut there
         s += circle(round(x), round(y), round(r), c, f'fill-opacity="{.03 + .15 * k * rng.random():.3f}" stroke="{c}" stroke-opacity="{.22 * k:.2f}" stroke-width="4"')
     s += sparkles(12, 26, "#fff6c8", (30, 60, 320, 2200), 8, 24) + sparkles(13, 26, "#fff6c8", (1090, 60, 320, 2200), 8, 24)
     SCENES.part("Festive", 0, 0, 1440, 2400, s, 'data-own="1" data-scale="0.5"')
