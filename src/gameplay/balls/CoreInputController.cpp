@@ -39,7 +39,15 @@ void CoreInputController::Update() {
                  !StreakStartLevel::IsStreakShowing && !session->IsHammerAimed() &&
                  !BoosterAtWork::Is(BoosterType::Hammer, eBoosterStep::Due);  // who taps a ball means to smash it, not to shoot
   if (Input::PointerDown() || !(Input::PointerHeld() || Input::PointerUp())) SetAiming(false);
-  if (Input::PointerDown() && onLevel && !Input::PointerOverInterface()) Press();
+  if (Input::PointerDown()) {
+    bool onGround = !Input::PointerOverInterface();
+    if (onGround && onLevel) Press();
+    isEarly = onGround && session->IsCurvePushing() && !session->IsPlayingOpeningSequence();
+  }
+  if (isEarly && onLevel) {
+    isEarly = false;
+    SetAiming(Input::PointerHeld());
+  }
   if (isAim && onLevel && Input::PointerOverInterface()) onLevel = !IsOverButton();
   BaseGun* gun = session->CurrentGun();
   if (Input::PointerHeld() && isAim && onLevel && gun) gun->Aim(GetMousePosition());

@@ -20,5 +20,6 @@ class CoreInputController : public Component {
   bool IsOnGun(Vec2 finger) const;
   Object* CheckChangeShootPosition() const;
   bool isAim = false;
+  bool isEarly = false;    // the finger came down while the chains rolled in: it aims as soon as the gun may shoot
   float movedAt = -1000;  // when the gun has hopped
 };

@@ -268,6 +268,19 @@ TEST(Rules, NobodyShootsOnWhenADuelIsDecided) {
   EXPECT_FALSE(Session()->Accepts(BoosterType::Clock));
 }
 
+// Everybody sees the gun before it may shoot.
+TEST(Rules, AFingerThatIsEarlyShootsAllTheSame) {
+  Bed::Start({.scene = "Main"});
+  AutoPlayer::StartRecord(Straight("0112200"));
+  Bed::Until([] { return !Session()->IsPlayingOpeningSequence(); }, 20, "the chain");
+  ASSERT_FALSE(Session()->IsPlaying());
+  static int shots = 0;
+  RollixController::OnShoot.Add([] { shots++; });
+  Bed::Drag({300, 1000}, {400, 1000}, 8);
+  EXPECT_TRUE(Session()->IsPlaying());
+  EXPECT_EQ(shots, 1);
+}
+
 TEST(Rules, InADuelOnlyOnesOwnChainAlarms) {
   Bed::Start({.scene = "Main"});
   AutoPlayer::StartMatch(1);
