@@ -123,7 +123,7 @@ LEVELS = {
               mapItems=[pictures(name, (x, y, size))[0] | {'l': 25 + i} for i, (name, x, y, size) in enumerate([('Snow_Pine', -2.45, -3.4, 1.0), ('Snow_Pine', -1.0, -2.78, .6), ('Snow_Pine', .4, -2.78, .6),
                   ('Eye', -1.09, -2.85, .28), ('Eye', -.91, -2.85, .28), ('Eye', .31, -2.85, .28), ('Eye', .49, -2.85, .28)])]),
     # Somebody big has been here, and the chain follows his steps: around the left foot, and on around the right one. In either of them the gun sees only that one. There he stands, and is quite small.
-    183: anew(93, path(FOOTPRINTS, ' '.join(f'{mixed("RBGY" if i < 2 else "RBGYP", 10, 2.1 if i < 2 else 2, i)} {c}2+ice' for i, c in enumerate('RBYG')) + f' {mixed("RB", 8, 2)} ' + 'R3 B3 ' * 4, start=31, rush=49), gun=[(-1.45, 1.5), (1.5, -.8)], gunStartAngle=-79, towerBallInfos=given('YR'), speed=83, cameraScale=1.2,
+    183: anew(93, path(FOOTPRINTS, ' '.join(f'{mixed("RBGY" if i < 2 else "RBGYP", 10, 2.1 if i < 2 else 2, i)} {c}2+ice' for i, c in enumerate('RBYG')) + f' {mixed("RB", 8, 2)} ' + 'R3 B3 ' * 4, start=31, rush=49), gun=[(-1.45, 1.5), (1.5, -.8)], gunStartAngle=-79, towerBallInfos=given('YR'), speed=86, creeps=.5, cameraScale=1.2,
               mapItems=shape('Footprints') + pictures('Snow_Yeti', (1.5, 2.75, .85))),
     # The North Pole is a magnet: one shot takes its red arm, the next one its blue arm. Then it pulls at all that there is, and the gun between them is of iron, too.
     184: anew(94, path(MAGNET, painted(MAGNET, 33, ['RRBB']) + ' ' + mixed('RBG', 40, 2.4) + ' ' + mixed('RBGY', 50, 1.5) + ' ' + mixed('RBGYP', 170, 1.3), start=33, rush=38), gun=[(0, -.5), (0, 2.2)], slides=True, gunStartAngle=185, towerBallInfos=given('RBRB'), target=collect(R=70, B=70), speed=104,
@@ -131,7 +131,7 @@ LEVELS = {
     # A fox shakes off who follows him: he dives into the snow behind one ear, and comes up below his chin, behind who still looks up. The gun is his nose, and sniffs to and fro.
     185: anew(95, path(FOX_TRAIL, f'{mixed("RBG", 20, 2.4)} B2+ice {mixed("RBGY", 20, 2)} G2+ice {mixed("RBGY", 20, 1.8)} R2+ice {mixed("RBGYO", 20, 1.8)}' + ' R3 B3' * 4, start=14, rush=20), gun=[(-.75, -.95), (.75, -.95)], slides=True, gunStartAngle=195, speed=48, mapItems=shape('Fox') + eyes((-1.0, .6, 1.1), (1.0, .6, 1.1))),
     # An ugly duckling: first it wears what nobody wants, then it changes, and at last it is a white swan.
-    186: anew(96, path(SWAN, acts=(' W3 '.join(mixed('BGP', 8, 2.2, i) for i in range(3)), ' rainbow '.join(mixed('BGPW', 8, 1.5, i) for i in range(4)), ' '.join(f'{domino(c)} W2 {mixed("BGP", 8, 1.5)}' for c in ('WBW', 'WPW', 'WGW'))), start=23, rush=20), gun=(.8, 2.2), target=collect(W=66), speed=80,
+    186: anew(96, path(SWAN, acts=(' W3 '.join(mixed('BGP', 8, 2.2, i) for i in range(3)), ' rainbow '.join(mixed('BGPW', 8, 1.35, i) for i in range(4)), ' '.join(f'{domino(c)} W2 {mixed("BGP", 8, 1.3)}' for c in ('WBW', 'WPW', 'WGW'))), start=23, rush=20), gun=(.8, 2.2), target=collect(W=58), speed=80,
               mapItems=shape('Swan') + eyes((-1.4, 2.35, .75))),
     # A snowstorm blows around an igloo, and the gun looks out of its door: it is calm, then it freezes, and then the blizzard comes. Who has swept all away has won.
     187: anew(97, path(IGLOO, f'{mixed("RBGY", 22, 2.6)} ' + ' '.join(f'{c}3+ice {mixed("RBGY", 6, 2.2, i)}' for i, c in enumerate('BRGY')) + f' {mixed("RBGYP", 44, 1.5)}' + ' R3 B3' * 4, start=18, rush=22), gun=(0, -2.4), extraPropInfos=tokens('stop', 'thunder'), speed=83,
