@@ -31,12 +31,10 @@ static int GiftPriority() {
   return race.HasPrize() && !race.GetPrize(0).empty() ? HomeStep::URGENT + 1 : 0;
 }
 
-static int InfoPriority() { return DuckRaceManager::I->CanShowInfoPopup() && DuckRaceManager::I->HasDataDLC(); }
-
 void DuckRaceManager::Awake() {
   ShowPopupController::SetShow(eLevelEnd::DuckRace, &DuckRacePopup::ShowFinish);
   Home::SetStep(eHomeStep::EventDuckRace,
-                {.run = &DuckRaceInfoPopup::CRShowAtHome, .priority = &InfoPriority, .needsNetwork = true});
+                {.run = &DuckRaceInfoPopup::CRShowAtHome, .priority = &DuckRaceInfoPopup::PriorityAtHome, .needsNetwork = true});
   Home::SetStep(eHomeStep::TopRaceReward, {.gift = &TakeGift, .priority = &GiftPriority, .kind = eHomeKind::Gift});
 }
 

@@ -77,11 +77,16 @@ void DuckRaceInfoPopup::ShowNext() {
   if (isAround && DuckRaceManager::I->HasTimeForRace() && !DuckRaceManager::I->IsRunning()) BaseMenu::Show(identifier);
 }
 
+// Others may have won while he was away: the next race begins only when he has seen that.
+int DuckRaceInfoPopup::PriorityAtHome() {
+  const DuckRaceManager& race = *DuckRaceManager::I;
+  return race.HasDataDLC() && (race.CanShowInfoPopup() || (race.HasLost() && race.HasTimeForRace()));
+}
+
 Routine DuckRaceInfoPopup::CRShowAtHome() {
-  DuckRaceManager& race = *DuckRaceManager::I;
-  if (!race.CanShowInfoPopup() || !race.HasDataDLC()) co_return;
+  if (PriorityAtHome() == 0) co_return;
   MenuParams none;
-  co_await Home::CRWaitToShowCounted(identifier);
+  co_await Home::CRWaitToShowCounted(DuckRaceManager::I->HasLost() ? DuckRacePopup::identifier : identifier);
 }
 
 // ---- The river

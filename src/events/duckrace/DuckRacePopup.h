@@ -27,6 +27,7 @@ class DuckRaceInfoPopup : public BaseUIMenu {
   // A new race begins; in one that runs it only explains.
   void OnPlay();
   static void ShowNext();  // a race is over: the next one, as long as the event lasts
+  static int PriorityAtHome();
   static Routine CRShowAtHome();
 
  private:

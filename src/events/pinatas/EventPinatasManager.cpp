@@ -97,6 +97,11 @@ std::vector<float> EventPinatasManager::GetEventProgress() const {
   return {Clamp01(float(candy()) / float(maxCandy()))};
 }
 
+void EventPinatasManager::PayOwed(const std::string& window) {
+  listConfig = GetConfigOf<PinatasConfigRecord>(window, KEY_CONFIG_URL);
+  ClaimReady();
+}
+
 void EventPinatasManager::TakeOver(const SaveData& last) {
   saveData.isShowInit = last.isShowInit;
   cacheScore = 0;

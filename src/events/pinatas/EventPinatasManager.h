@@ -54,7 +54,8 @@ class EventPinatasManager : public DynamicEvent<EventPinatasManager> {
   int GetClaimableRewardCount() const override;
   void OnLevelWon(bool) override { AddCandy(false); }
   bool CountsOfflineWins() const override { return true; }
-  bool GoesOnInNextWindow() const override { return !IsClaimedAllPack(); }
+  bool GoesOnInNextWindow() const override { return candy() < maxCandy(); }  // a full one is paid, and the next one hangs there
+  void PayOwed(const std::string& window) override;
   void TakeOver(const SaveData& last);
   void HandleConfig() override;
   EventSlip Problem() const;

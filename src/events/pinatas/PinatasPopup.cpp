@@ -7,6 +7,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "startup/records/GameData.h"
 
@@ -93,7 +94,8 @@ void PinatasPopup::OnDisable() { given = {}; }
 
 int PinatasPopup::PriorityAtHome() {
   const EventPinatasManager& pinatas = *EventPinatasManager::I;
-  return pinatas.IsShowInMain() && pinatas.saveData.isShowInit;
+  int gifts = pinatas.listConfig.empty() || !pinatas.HasDataDLC() ? 0 : pinatas.GetClaimableRewardCount();
+  return gifts > 0 ? HomeStep::URGENT + gifts : pinatas.IsShowInMain() && pinatas.saveData.isShowInit;
 }
 
 Routine PinatasPopup::CRShowAtHome() {

@@ -15,7 +15,7 @@ class PinatasPopup : public BaseUIMenu {
 
   // The first parameter is called after it was closed by its button.
   void Init(const MenuParams& initParams) override;
-  // Once, to who has never seen it.
+  // Once, to who has never seen it, and whenever a gift is reached.
   static int PriorityAtHome();
   static Routine CRShowAtHome();
   void HandleSafeChoice() override;

@@ -7,6 +7,7 @@
 #include "gameplay/session/RollixController.h"
 #include "liveops/EventSlip.h"
 #include "liveops/LevelStake.h"
+#include "liveops/OwedPrizes.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/Home.h"
@@ -166,7 +167,8 @@ void EventWinStreakManager::UnRegisterCallback() {
 void EventWinStreakManager::PayOwed(const std::string& window) {
   if (CheckEndCondition() || GetClaimableRewardCount() == 0) return;
   listConfig = GetConfigOf<EventWinStreakConfig>(window, KEY_CONFIG_URL);
-  ClaimRest();
+  GivenRewards given = ClaimRest();
+  if (OwedPrizes::I) OwedPrizes::I->Add(TYPE, given);  // booked as an offer's, which are not shown by themselves
 }
 
 void EventWinStreakManager::TakeOver(const SaveData&) {
