@@ -26,10 +26,11 @@
 static bool Has(const std::string& menu, const std::vector<std::string>& parts) {
   return std::ranges::any_of(parts, [&](const std::string& part) { return Text::Contains(menu, part); });
 }
-static std::string KindOf(eHomeStep step) {
-  if (step == eHomeStep::DailyBonus) return "bonus";
-  if (step == eHomeStep::LuckySpin) return "wheel";
-  return HomeTurn::StepOf(step).kind == eHomeKind::Offer ? "offer" : "event";
+// The home goes on as soon as something is open: the latest step may already be the next one.
+static std::string KindOf(const std::string& menu) {
+  if (Has(menu, {"DailyBonusPopup"})) return "bonus";
+  if (Has(menu, {"LuckySpinPopup"})) return "wheel";
+  return HomeTurn::StepOf(HomeTurn::latest).kind == eHomeKind::Offer ? "offer" : "event";
 }
 
 static bool IsQuiet() {
@@ -144,7 +145,7 @@ std::string Greetings::SeeOff(const std::string& before) {
     tried.clear();
     std::cout << "# " << day << " " << last << std::endl;
     if (Text::Contains(last, "WelcomeBackReward")) return;  // the offer to who comes back follows it
-    std::string kind = KindOf(HomeTurn::latest);
+    std::string kind = KindOf(last);
     if (kind != "event" && Text::Contains(today, kind)) fault = "the second " + kind + " of a day: " + last + ", after " + today;
     today += " " + kind + ":" + last;
     if (kind != "bonus" && kind != "wheel" && !isLesson) screens++;
