@@ -45,11 +45,6 @@ Task<bool> OnlineManager::TryUpdateGiftDataWithTimeConstraint() {
   co_return known;
 }
 
-// It calls until all are taken.
-static void LookForMail() {
-  if (IconNotifyManager::I) IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::INBOX);
-}
-
 // The mailbox shows what the server has now; gifts for ranking places wait here too.
 void OnlineManager::TakeGifts(const OnlineGiftData* reply) {
   auto deleted = [this](const OnlineGiftInfo& gift) { return IsDeleted(gift.giftId); };
@@ -57,8 +52,6 @@ void OnlineManager::TakeGifts(const OnlineGiftData* reply) {
   std::erase_if(Data.GiftRankings, deleted);
   std::vector<OnlineGiftInfo> inbox = reply->GetGiftInbox();
   std::erase_if(inbox, deleted);
-  // Unknown ones are for a newer version of the game.
-  std::erase_if(inbox, [](const auto& gift) { return gift.GetPrimitiveRewardList().empty() && gift.GetCards().empty(); });
   // A request whose answer was lost.
   for (const OnlineGiftInfo& gift : inbox)
     if (auto givenAt = Text::ToInt(gift.GetInfo("givenAt"))) ChatManager::I->BookCards(*givenAt, gift.GetCards("given"));
@@ -66,14 +59,13 @@ void OnlineManager::TakeGifts(const OnlineGiftData* reply) {
     if (std::ranges::find(Data.GiftInbox, gift.giftId, &OnlineGiftInfo::giftId) == Data.GiftInbox.end()) SetHasNewGiftInbox(true);
   Data.GiftInbox = inbox;
   SetDataChanged();
-  LookForMail();
   OnGiftInboxChanged(inbox);
 }
 
 void OnlineManager::SetHasNewGiftInbox(bool has) {
   if (Data.hasNewGiftInbox == has) return;
   Change(Data.hasNewGiftInbox, has);
-  LookForMail();
+  if (IconNotifyManager::I) IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::INBOX);
 }
 
 // ---- Claimed gifts
@@ -132,7 +124,6 @@ void OnlineManager::ClaimGifts(const std::vector<std::string>& giftIds, ChestRew
   else BaseChestRewardPopup::ShowGiven(given, show);
   Save();
   CheckDeleteGiftServer();
-  LookForMail();
   OnGiftInboxChanged(Data.GiftInbox);
 }
 

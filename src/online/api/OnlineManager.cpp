@@ -84,8 +84,7 @@ void OnlineManager::SetData(const std::string& data) {
 
 void OnlineManager::OnAllDataLoaded() {
   if (!IconNotifyManager::I) return;
-  IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::INBOX,
-                                                 [] { return I->Data.hasNewGiftInbox || !I->Data.GiftInbox.empty(); });
+  IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::INBOX, [] { return I->Data.hasNewGiftInbox; });
   // A new contest is no news for who can't take part yet.
   IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::RANKING, [] {
     return I->Data.IsShowNotifyRanking && GameData::I->MaxLevelPlayed() >= RemoteGates::Now().Unlock_Level_Event_Weekly_Contest - 1;

@@ -59,9 +59,12 @@ void TeamMenu_MailUI::Show() {
   buttonRequestObject->SetActive(!GameManager::I->lockAskInTeam);
   ButtonClaimAll->SetInteractable(true);
   OnlineManager::I->SetHasNewGiftInbox(false);
+  // Unknown gifts are for a newer version of the game.
   giftScrollerData = OnlineManager::I->GiftInbox();
   for (const OnlineGiftInfo& gift : OnlineManager::I->GiftRankings())  // those for an update wait there
     if (gift.GetGiftType() == eOnlineGiftType::UpdateVersion) giftScrollerData.push_back(gift);
+  std::erase_if(giftScrollerData,
+                [](const OnlineGiftInfo& gift) { return gift.GetPrimitiveRewardList().empty() && gift.GetCards().empty(); });
   bool hasGifts = !giftScrollerData.empty(), isInTeam = TeamManager::IsInTeam();
   ContentGift->SetActive(hasGifts);
   ContentNotJoinTeam->SetActive(!hasGifts && !isInTeam);
