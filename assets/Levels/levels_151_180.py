@@ -149,7 +149,7 @@ LEVELS = {
     # A parachute brings gold, and the gun hangs on it. What it doesn't catch comes down the lines to it.
     169: anew(90, *(path(line, 'coin R3 B2 Y3 R2 coin B3 Y2 R2 B2 Y3 ' * 2 + 'coin R2 B Y R2 coin B2 Y2 R B Y2 ' * 9, start=start) for line, start in zip(PARACHUTE, (9, 7))), target=collect(coin=14), speed=33, mapItems=shape('Parachute')),
     # Tom whirls his lasso: the way to him is open until the chain has run all around him. Then he throws dynamite, and at last rockets.
-    170: anew(89, path(LASSO, acts=rising('BYRGP', between=['', 'bomb', 'rocket'], runs=(3, 3, 2.9)), start=10, rush=24), gun=[(-1.4, -3), (1.4, -3)], bosses=[boss('cowboy', (-.6, 1.2), 17, (.8, 1.9))], seconds=140, speed=68, mapItems=shape('Lasso')),
+    170: anew(89, path(LASSO, acts=rising('BYRGP', between=['', 'bomb', 'rocket'], runs=(3, 3, 2.9)), start=10, rush=22), gun=[(-1.4, -3), (1.4, -3)], bosses=[boss('cowboy', (-.6, 1.2), 19, (.8, 1.9))], seconds=140, difficulty=1, speed=70, mapItems=shape('Lasso')),
 
     # The works. Trains cross an iron viaduct, and the gun waits under one arch or the other. The slow goods train is coupled so that one shot derails it; then comes the express, with bombs and rockets.
     171: anew(51, path(VIADUCT, 'R2 B2 P2 Y2 P4 B5 R6 Y4 P5 Y4 ' + ' '.join(f'{mixed("RBYP" if i < 3 else "RBYPG", 9, 2.2 if i < 3 else 1.5, i)} {w}' for i, w in enumerate((['bomb', 'rocket', 'crust', 'boomerang'] * 4)[:7])) + ' R3 B3' * 4, start=35, rush=48), gun=[(1.47, -.2), (-1.47, -.2)],

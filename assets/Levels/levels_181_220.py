@@ -144,8 +144,8 @@ LEVELS = {
                mapItems=shape('Slopes') + pictures('Snow_Mast', (-1.3, -2.9, .9), (1.3, .45, .9))),
 
     # Whisk is the scoop of a cornet. The gun nibbles at it from both sides. Below the first layer it is filled with bombs, and below the second one with rockets.
-    190: anew(99, path(CORNET, acts=rising('BRWPG', between=['', 'bomb', 'rocket'], seed=7, runs=(3, 3.2, 3.2)), start=10, rush=28), gun=[(-1.95, -1.6), (1.95, -1.6)], bosses=[boss('chef', (-.65, 2.05), 15, (.7, 2.05))], seconds=180, extraPropInfos=tokens('thunder', 'bomb'),
-              speed=60, bare=[(1.15, 0, .8)], mapItems=pictures('Snow_Cornet', (0, -1, 2))),
+    190: anew(99, path(CORNET, acts=rising('BRWPG', between=['', 'bomb', 'rocket'], seed=7, runs=(3, 3.2, 3)), start=10, rush=26), gun=[(-1.95, -1.6), (1.95, -1.6)], bosses=[boss('chef', (-.65, 2.05), 17, (.7, 2.05))], seconds=180, extraPropInfos=tokens('thunder', 'bomb'),
+              speed=62, bare=[(1.15, 0, .8)], mapItems=pictures('Snow_Cornet', (0, -1, 2))),
 
     # A whale sings, ever louder, and the gun knows the tune: the first note brings down ten, and the last one all that there is.
     191: anew(101, path(TREBLE_CLEF, ' '.join(map(domino, MELODY)), start=29, rush=42), towerBallInfos=given(''.join(note[0] for note in MELODY)), gun=[(2.0, -2.75), (2.0, 1.7)], gunStartAngle=112, speed=66,
