@@ -43,7 +43,6 @@ class Spline {
   float Length() const { return length; }
   // Distance of a point of the list.
   float DistanceOf(int point) const { return starts.at(size_t(point)); }
-  float DistanceAt(Vec2 place) const { return Closest(place).distance; }
   // The section between two points, counted from 0; the last one at the end.
   int SectionAt(float distance) const;
   SplineHit Closest(Vec2 place) const;

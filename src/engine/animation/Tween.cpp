@@ -748,18 +748,9 @@ Tween Tweens::MoveX(Object* object, float to, float seconds) {
 Tween Tweens::MoveY(Object* object, float to, float seconds) {
   return StartValue(object, Axis<1, &Object::Position, &Object::SetPosition>(), to, seconds);
 }
-Tween Tweens::MoveZ(Object* object, float to, float seconds) {
-  return StartValue(object, Axis<2, &Object::Position, &Object::SetPosition>(), to, seconds);
-}
 Tween Tweens::MoveLocal(Object* object, Vec3 to, float seconds) { return StartValue(object, LOCAL, to, seconds); }
-Tween Tweens::MoveLocalX(Object* object, float to, float seconds) {
-  return StartValue(object, Axis<0, &Object::LocalPosition, &Object::SetLocalPosition>(), to, seconds);
-}
 Tween Tweens::MoveLocalY(Object* object, float to, float seconds) {
   return StartValue(object, Axis<1, &Object::LocalPosition, &Object::SetLocalPosition>(), to, seconds);
-}
-Tween Tweens::MoveLocalZ(Object* object, float to, float seconds) {
-  return StartValue(object, Axis<2, &Object::LocalPosition, &Object::SetLocalPosition>(), to, seconds);
 }
 Tween Tweens::MoveAnchored(Object* object, Vec2 to, float seconds) { return StartValue(object, ANCHORED, to, seconds); }
 Tween Tweens::MoveAnchoredX(Object* object, float to, float seconds) {
@@ -777,9 +768,6 @@ Tween Tweens::Scale(Object* object, Vec3 to, float seconds) {
 Tween Tweens::Scale(Object* object, float to, float seconds) { return Scale(object, Vec3(to, to, to), seconds); }
 Tween Tweens::ScaleX(Object* object, float to, float seconds) {
   return StartValue(object, Axis<0, &Object::LocalScale, SET_SCALE>(), to, seconds);
-}
-Tween Tweens::ScaleY(Object* object, float to, float seconds) {
-  return StartValue(object, Axis<1, &Object::LocalScale, SET_SCALE>(), to, seconds);
 }
 Tween Tweens::Rotate(Object* object, float to, float seconds) {
   return StartValue(object, Of<&Object::LocalAngle, &Object::SetLocalAngle>(true), to, seconds);

@@ -209,11 +209,8 @@ namespace Tweens {
 Tween Move(Object* object, Vec3 to, float seconds);
 Tween MoveX(Object* object, float to, float seconds);
 Tween MoveY(Object* object, float to, float seconds);
-Tween MoveZ(Object* object, float to, float seconds);
 Tween MoveLocal(Object* object, Vec3 to, float seconds);
-Tween MoveLocalX(Object* object, float to, float seconds);
 Tween MoveLocalY(Object* object, float to, float seconds);
-Tween MoveLocalZ(Object* object, float to, float seconds);
 Tween MoveAnchored(Object* object, Vec2 to, float seconds);
 Tween MoveAnchoredX(Object* object, float to, float seconds);
 Tween MoveAnchoredY(Object* object, float to, float seconds);
@@ -221,7 +218,6 @@ Tween Anchors(Object* object, Vec2 min, Vec2 max, float seconds);
 Tween Scale(Object* object, Vec3 to, float seconds);
 Tween Scale(Object* object, float to, float seconds);
 Tween ScaleX(Object* object, float to, float seconds);
-Tween ScaleY(Object* object, float to, float seconds);
 // To an angle the shortest way (local, or in the world); by an angle, also many turns; about all axes, for cards.
 Tween Rotate(Object* object, float to, float seconds);
 Tween RotateWorld(Object* object, float to, float seconds);

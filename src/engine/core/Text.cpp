@@ -239,12 +239,6 @@ std::vector<char32_t> Characters(std::string_view text) {
   return characters;
 }
 
-std::string FromCharacters(const std::vector<char32_t>& characters) {
-  std::string text;
-  for (char32_t character : characters) Append(text, character);
-  return text;
-}
-
 size_t Length(std::string_view text) {
   size_t units = 0;
   for (size_t place = 0; place < text.size();) units += Next(text, place) >= 0x10000 ? 2 : 1;
@@ -320,15 +314,6 @@ bool IsMark(char32_t c) { return Class(c) == HB_UNICODE_GENERAL_CATEGORY_NON_SPA
 bool IsConnector(char32_t c) { return Class(c) == HB_UNICODE_GENERAL_CATEGORY_CONNECT_PUNCTUATION; }
 bool IsSymbol(char32_t c) {
   return Class(c) == HB_UNICODE_GENERAL_CATEGORY_MODIFIER_SYMBOL || Class(c) == HB_UNICODE_GENERAL_CATEGORY_OTHER_SYMBOL;
-}
-
-int CompareVersions(std::string_view a, std::string_view b) {
-  std::vector<std::string> left = Split(a, '.'), right = Split(b, '.');
-  for (size_t i = 0; i < std::max(left.size(), right.size()); i++) {
-    int64_t x = i < left.size() ? ToInt(left[i]).value_or(0) : 0, y = i < right.size() ? ToInt(right[i]).value_or(0) : 0;
-    if (x != y) return x < y ? -1 : 1;
-  }
-  return 0;
 }
 
 }  // namespace Text

@@ -64,7 +64,6 @@ bool Same(std::string_view a, std::string_view b, bool ignoreCase = true);
 
 // ---- Characters. Limits of names and messages count 16-bit units, as the servers do.
 std::vector<char32_t> Characters(std::string_view text);  // bad bytes become U+FFFD
-std::string FromCharacters(const std::vector<char32_t>& characters);
 void Append(std::string& text, char32_t character);
 // Takes the character at `place` and moves past it.
 char32_t Next(std::string_view text, size_t& place);
@@ -83,8 +82,5 @@ bool IsControl(char32_t character);    // also invisible ones that change how te
 bool IsMark(char32_t character);       // accents that stand on the letter before
 bool IsConnector(char32_t character);  // "_" and its like
 bool IsSymbol(char32_t character);     // pictures, arrows, "°", accents that stand alone; not money or mathematics
-
-// Compares "1.10.2" by its numbers: below, at or above 0.
-int CompareVersions(std::string_view a, std::string_view b);
 
 }  // namespace Text

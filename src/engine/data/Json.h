@@ -1,7 +1,7 @@
 // Json.h: records to JSON and back, straight from their field tables.
 //
-//   std::string text = Json::Write(GameData::I->data);
-//   Json::Read(text, GameData::I->data);          // throws JsonError when the text is broken
+//   std::string text = Json::Write(GameData::I->Data);
+//   Json::Read(text, GameData::I->Data);          // throws JsonError when the text is broken
 //
 // Members are named as the fields, in declaration order, base first. Enumerations are integers, a missing text is "", a
 // missing list [], maps are {"_keys":[…],"_values":[…]}. An optional value that is none has no member; a shared record
@@ -10,8 +10,9 @@
 //
 // Servers and people get other forms: Json::Write(payload, {.nulls = true, .names = true}).
 //
-// Reading ignores unknown members and values that don't fit, and leaves what is missing or null as it was. For files
-// written by hand it also takes short texts as in FromText ("Purple", "#FF8800") and maps as plain objects.
+// Reading ignores unknown members and values that don't fit, and leaves what is missing as it was. So does null, but it
+// makes optional values and shared records none. For files written by hand it also takes short texts as in FromText
+// ("Purple", "#FF8800") and maps as plain objects.
 //
 // For JSON of unknown shape use nlohmann::ordered_json, in .cpp files alone.
 #pragma once

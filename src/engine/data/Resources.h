@@ -7,7 +7,9 @@
 // Only names in the index are ever opened, so a name may come from anywhere. A resource with a field table comes from a
 // JSON file by itself; other types register a loader in their .cpp:
 //
-//   static Resources::Loader<Clip> clips([](const std::string& name) { return Clip::Parse(Resources::Read(name, ".clip")); });
+//   static Resources::Loader<ClipSet> clips([](const std::string& name) {
+//     return ClipSet::Parse(Resources::Read(name, ".xml"), name);
+//   });
 #pragma once
 #include "engine/core/Event.h"
 #include "engine/core/Fields.h"

@@ -1,7 +1,7 @@
 // Batch.h: collects everything that is drawn and sends it to the driver in as few steps as possible.
 //
-//   Batch::Begin(target, view, Color());      // whole frame, or a texture
-//   Batch::Draw(sprite, object->World(), Color(1, 0, 0));
+//   Batch::Begin(target, view, &background);      // the frame, or a texture
+//   Batch::Draw(*sprite, object->World(), Color(1, 0, 0));
 //   Batch::End();
 //
 // Things appear in the order in which they are drawn. Colours, materials and a change between a few textures cost no

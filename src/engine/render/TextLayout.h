@@ -5,8 +5,9 @@
 //   layout.Arrange(object->LocalRect());
 //   layout.Draw(object->World(), Color());
 //
-// Rich texts know <color=#ffcc00>, <b>, <size=48> or <size=80%>, <link=name>, each with its end </…>, and
-// <sprite=Icons/Coin> or <sprite name=Icons/Coin>, as high as a letter. Other tags show as they are.
+// Rich texts know <color=#ffcc00>, <b>, <size=48> or <size=80%>, <link=name>, each with its end </…>,
+// <sprite=Icons/Coin> or <sprite name=Icons/Coin>, as high as a letter, and <br>, which begins a new line. Other tags
+// show as they are.
 #pragma once
 #include <string>
 #include <string_view>

@@ -48,7 +48,6 @@ class Component : public Tracked {
   }
 
   RoutineHandle StartRoutine(Routine routine) { return StartRoutineOn(this, std::move(routine)); }
-  void StopRoutine(RoutineHandle routine) { routine.Stop(); }
   void StopAllRoutines() { StopRoutinesOf(this); }
 
   template <class T>

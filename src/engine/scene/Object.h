@@ -58,7 +58,7 @@ class Object final : public Tracked {
 
   // ---- Tree
   Object* Parent() const { return parent; }
-  // Keeps its place in the world, or else its place relative to the parent. None moves it to the top of its scene.
+  // Keeps its place in the world, or else its place relative to the parent. None moves it to the top of the current scene.
   void SetParent(Object* parent, bool keepWorld = true);
   // The list itself: a loop that moves, despawns or destroys children at once must run over a copy.
   const std::vector<Object*>& Children() const { return children; }

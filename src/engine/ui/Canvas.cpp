@@ -12,7 +12,6 @@ FIELDS_OF(CanvasScaler, mode, referenceSize, match, scaleFactor)
 FIELDS_OF(CanvasGroup, alpha, interactable, blocksTouches, ignoreParentGroups)
 FIELDS_OF(RectMask, padding)
 FIELDS_OF(Mask, showGraphic, outside)
-FIELDS_OF(SafeArea)
 
 namespace {
 std::vector<Canvas*> canvases;  // in the order in which they were switched on
@@ -219,16 +218,4 @@ Rect RectMask::WorldRect() const {
   rect.width = std::max(0.0f, rect.width - padding.x - padding.z);
   rect.height = std::max(0.0f, rect.height - padding.y - padding.w);
   return object->World().ApplyRect(rect);
-}
-
-void SafeArea::Fit() {
-  Canvas* canvas = Canvas::Of(object);
-  if (!canvas) return;
-  float unit = 1 / canvas->ScaleFactor();
-  Vec2 min = Vec2(insets.x, insets.y) * unit, max = -(Vec2(insets.z, insets.w) * unit);
-  if (object->Layout().anchorMin == Vec2(0, 0) && object->Layout().anchorMax == Vec2(1, 1) && object->OffsetMin() == min &&
-      object->OffsetMax() == max)
-    return;
-  object->SetAnchors({0, 0}, {1, 1});
-  object->SetOffsets(min, max);
 }

@@ -86,15 +86,8 @@ class Mask : public Component {
   bool outside = false;  // a hole: seen and touched only around it
 };
 
-// SafeArea: fits its object into the part of the screen that no camera hole or rounded corner covers.
-class SafeArea : public Component {
-  FIELDS(SafeArea)
-  void OnEnable() override { Fit(); }
-  void Update() override { Fit(); }
-
+// SafeArea: the part of the screen that no camera hole or rounded corner covers.
+struct SafeArea {
   // Distances from the edges in pixels: left, bottom, right, top. A desktop has none; set them to see how it looks.
   static inline Vec4 insets;
-
- private:
-  void Fit();
 };
