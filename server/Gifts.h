@@ -1,4 +1,4 @@
-// Gifts.h: a player's mail. A gift waits until he claims it; the same cause gives it once.
+// Gifts.h: a player's mail. A gift waits for him, a year at most; the same cause gives it once.
 #pragma once
 #include "Part.h"
 

@@ -5,6 +5,7 @@
 //   Chat       rooms and their messages                      Mates      what computed mates say there
 //   Gifts      a player's mail                               Calendar   events and offers of each day
 //   Content    what designers edit, files to download        Tools      what only developers' tools ask for
+//   Words      good names, and bad words
 //
 // It shares no code with the game, so that a misspelt member fails a test instead of agreeing with itself.
 //
@@ -12,7 +13,7 @@
 //   HomeServer::Reply reply = server.Handle({"GET", "/info/gamestate?ver=1.0"});
 //
 // Every call may come again, up to three times: the game repeats what it got no answer to. So nothing is given, made or
-// left twice. Refusals are answered with HTTP 200 and a statusCode.
+// left twice. Refusals are answered with HTTP 200 and a statusCode; who isn't logged in gets 401.
 #pragma once
 #include <mutex>
 

@@ -1,4 +1,4 @@
-// ChangeBallPopup.h: new balls to play with: the present ones beside them. Each group of balls is offered once on a device.
+// ChangeBallPopup.h: new balls to play with: the present ones beside them. Each group of balls is offered once to a player.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 

@@ -28,7 +28,7 @@
 //     } saveData;
 //
 //     EventPinatasManager() { KeyUrlDict = {{"ConfigURL", ""}}; }
-//     void HandleConfig() override;    // GetConfig<PinatasConfig>("ConfigURL"), then CheckAvailable
+//     void HandleConfig() override;    // GetConfig<PinatasConfigRecord>("ConfigURL"), then CheckAvailable
 //   };
 //
 // Who writes what: the base the event's description, its status, and the record's window, joining and activity; the manager

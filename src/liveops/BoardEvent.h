@@ -4,7 +4,7 @@
 //   class EventArcheryArenaManager : public DynamicEvent<EventArcheryArenaManager, BoardEvent> {
 //     struct SaveData : BoardSaveData { FIELDS(SaveData) };
 //     EventArcheryArenaManager() : … { bots.kind = eBotEventType::ArcheryArena; }
-//     void OnLevelWon(bool isFirstTry) override { Score(1); }
+//     void OnLevelWon(bool isFirstTry) override { AddWin(); }
 //   };
 //
 // The player's own entry is as he has seen it last: the popup (menus/widgets/BoardPopup.h) lets it climb from there to its place.

@@ -3,8 +3,8 @@
 // Beside the tables it keeps each event's description, so that events go on without a network. A table that can't be fetched
 // anew leaves the old copy in use.
 //
-//   std::vector<PinatasConfig> rows;
-//   DynamicEventConfigHandler::I->GetConfig(type, id, "ConfigURL", TypeOf<std::vector<PinatasConfig>>(), &rows);
+//   std::vector<PinatasConfigRecord> rows;
+//   DynamicEventConfigHandler::I->GetConfig(type, id, "ConfigURL", TypeOf<std::vector<PinatasConfigRecord>>(), &rows);
 //
 // Managers ask for theirs by BaseDynamicEvent::GetConfig.
 #pragma once

@@ -31,7 +31,7 @@ struct EventSave {
   bool canTrigger = false;              // has been triggered
   bool isNew = true;                    // its manager has not been told yet
   bool isBought = false, isEnd = false;
-  int endLevel = -1, endDay = -1;       // the level and the day on which it ended
+  int endLevel = -1, endDay = -1;       // the level on which it ended, and its last day as planned
 };
 
 struct LiveOpsEventSave {

@@ -5,7 +5,9 @@
 //     int CountOpen() const override;        // each offer says what is open,
 //     PackSale TakeOpen() override;          // and marks it: giving and showing is done here
 //   };
-//   void PurchaseBonusManager::Awake() { …>(eHomeStep::OfferPurchaseBonus, eHomeStep::PurchaseBonusRest); }
+//   void PurchaseBonusManager::Awake() {
+//     HandInTrack<PurchaseBonusManager, PurchaseBonusPopup>(eHomeStep::OfferPurchaseBonus, eHomeStep::PurchaseBonusRest);
+//   }
 #pragma once
 #include "framework/ui/BaseMenu.h"
 #include "liveops/BaseDynamicEvent.h"

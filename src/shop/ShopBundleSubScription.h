@@ -1,4 +1,4 @@
-// ShopBundleSubScription.h: the club's place in the shop. A tap leads to all that it offers.
+// ShopBundleSubScription.h: the club's place in the shop, with what it offers. Its button buys it.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 

@@ -1,5 +1,5 @@
 // EventCollectItemManager.h: the big catch. Fish ride on some balls of the newest level; who wins it keeps those that he has
-// caught, more of them in hard levels and at the first try. A hundred players compete from the first day on, half of them win a
+// caught, and at the first try more, the harder it is. A hundred players compete from the first day on, half of them win a
 // chest: who joins late has to catch up.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"

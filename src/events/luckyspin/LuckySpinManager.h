@@ -24,7 +24,7 @@ class LuckySpinManager : public DynamicEvent<LuckySpinManager> {
   static constexpr int PAID_SPINS = 5;
   static constexpr size_t MOST_SLOTS = 8;  // that the wheel shows
   SaveData saveData;
-  int waitNextTime = 21600;  // seconds from midnight to the next free spin
+  int waitNextTime = 21600;  // seconds; but each new day begins with a free spin
   Slots ListConfig, ListVIPConfig;
   std::vector<LuckySpinVipCoinConfig> ListVIPCoinConfig;
 

@@ -52,13 +52,12 @@ class SoundController : public ManualSingletonMono<SoundController> {
   // Silences new effects without touching the player's setting.
   bool muteEffects = false;
 
-  // ---- Music: one piece at a time, without end; a piece that returns goes on where it was left. Switched off it goes on
-  // unheard.
+  // ---- Music: one piece at a time, without end; a piece that returns goes on where it was left. Switched off it stops.
   void PlayMusic(eSoundInfoType soundType);
   void PlayMusicLoop(int levelIndex);                           // that of the menus
   void CheckChangeBGM(int oldLevelIndex, int newLevelIndex);    // starts it anew at every 500th level
   void PlayBackgroundMusic(const SoundInfo& sound);
-  void PlayBackgroundMusic();                                   // the last one again, from its start
+  void PlayBackgroundMusic();                                   // the last one again; a paused one goes on
   void StopBackgroundMusic();
   Ref<AudioSource> currentBackgroundSource() const { return musicPlaying; }
   void PauseBackgroundMusic();

@@ -1,4 +1,4 @@
-// BallCollectFx.h: pictures of collected balls. Levels show coins and snow in ways of their own; these serve all other kinds.
+// BallCollectFx.h: pictures of collected balls, for features to come: levels show what they collect in ways of their own.
 #pragma once
 #include "engine/scene/Component.h"
 #include "gameplay/session/LevelStop.h"

@@ -1,4 +1,4 @@
-// DrillObject.h: a drill with a way of its own. Any booster that sets to work starts it, and it takes every ball on its way.
+// DrillObject.h: a drill with a way of its own. Hammer and dynamite start it, and it takes every ball on its way, but no stones.
 //
 // Levels place it as an adornment (Prefabs/Level/Drill.xml): the way lies and turns with it. docs/levels.md tells how.
 #pragma once

@@ -1,5 +1,5 @@
 // GoldMiningGunController.h: a miner who throws a hook in place of balls. It brings coins home, stuns the heads of chains, and
-// bounces off anything else. Each throw costs a shot.
+// bounces off anything else. He may throw as often as he likes.
 #pragma once
 #include "engine/animation/Ease.h"
 #include "gameplay/balls/BaseGun.h"

@@ -1,4 +1,4 @@
-// RocketBullet.h: flies straight up its own axis, faster and faster, and destroys every ball that it touches.
+// RocketBullet.h: flies straight up its own axis, faster and faster, and destroys every ball that it touches, but no stones.
 #pragma once
 #include "engine/animation/Ease.h"
 #include "gameplay/balls/BaseBall.h"

@@ -24,7 +24,7 @@ class ShootGunController : public BaseGun {
   Ref<Animator> animator;
   Ref<SpriteRenderer> ballChangeRenderer;
   float rotateSpeed = 50;
-  // ---- Of the volley at the end
+  // ---- Of a volley with the shots that are left, which no level asks for now
   float ballEndSpeed = 0.3f, shootRadius = 5;  // seconds of flight for so many units
   float gunRotateTime = 0.1f;                  // of one step of the spin
   Vec2 randomRotate = {15, 15};                // degrees of it

@@ -1,5 +1,5 @@
 // TNTBombBall.h: the dynamite booster: a fuse along the last half of a path, with charges on it. Once it is lit, a flame runs
-// from the hole to the middle and takes every ball on its way.
+// from the hole to the middle and takes every ball on its way, but no stones.
 #pragma once
 #include "engine/animation/Tween.h"
 #include "gameplay/session/LevelStop.h"

@@ -57,5 +57,5 @@ class AutoPlayController : public SingletonMono<AutoPlayController> {
   bool isBotDanger = false, isNearHole = false;  // of its own chain
   int useClockCount = 0, useTntCount = 0;       // in this level
   int tryCount = 0;                             // looks without a target
-  std::vector<int> emptyAngles, hitAngles;      // where balls are, and where none are
+  std::vector<int> emptyAngles, hitAngles;      // where none are, and where balls are
 };

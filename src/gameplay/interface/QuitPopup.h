@@ -18,6 +18,6 @@ class QuitPopup : public LevelPopup {
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
   void OnQuitButtonClicked();
-  // The level ends here, neither won nor lost.
+  // The level ends here, and counts as lost.
   static void Quit();
 };

@@ -1,7 +1,7 @@
 // TutorialManager.h: decides what a level teaches, shows it once, and remembers it.
 //
 //   new things     cards at the level's start: listTutorialPathConfig, or those of powers that come with the level
-//   boosters       a hand at their button, on the level that brings them; see BoosterTutorial
+//   boosters       a hand at their button, on the level that brings them (the bomb: one later); see BoosterTutorial
 //   tokens         a card when the first one of its kind comes onto the chain
 //   hints          hands that hold up nobody: UniqueTutorial
 //

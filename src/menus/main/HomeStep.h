@@ -1,13 +1,10 @@
 // HomeStep.h: what greets a player who comes home, in its order. A feature hands in its own steps when its manager wakes; the
 // home runs through them one after another, and passes over what nobody has handed in.
 //
-//   void LuckySpinManager::Awake() {
-//     Home::SetStep(eHomeStep::LuckySpin, {.run = &CRShowAtHome});
-//   }
-//   Routine LuckySpinManager::CRShowAtHome() {           // static
-//     if (!I->CanShowInMain()) co_return;                // ask first: most steps show nothing, and must not wait for anything
-//     MenuParams none;
-//     co_await Home::CRWaitToShowCounted(LuckySpinPopup::identifier);
+//   void LuckySpinManager::Awake() { Home::SetStep(eHomeStep::LuckySpin, {.run = &LuckySpinPopup::CRShowAtHome}); }
+//   Routine LuckySpinPopup::CRShowAtHome() {                    // static
+//     if (!LuckySpinManager::I->IsFreeSpinDue()) co_return;     // ask first: most steps show nothing, and must not wait
+//     co_await Home::CRWaitToShowCounted(identifier);
 //   }
 //
 // - Goods first: take the mark and give in one call, after the wait and right before the show.

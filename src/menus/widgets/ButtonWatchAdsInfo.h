@@ -1,4 +1,4 @@
-// ButtonWatchAdsInfo.h: a button that offers a video, with the number of videos that are left.
+// ButtonWatchAdsInfo.h: a button that offers a video, with how many of its videos were watched.
 #pragma once
 #include "framework/ui/BaseButton.h"
 

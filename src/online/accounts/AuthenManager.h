@@ -25,7 +25,7 @@ class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveDat
   // The keys to the servers, for this run. Never into a file or a log.
   static inline Map<eUserAuthenType, std::string> GameAccessToken;
   static inline std::string NextGuestKey;  // of who plays once the account has been left
-  static inline constinit Event<bool> EventOnSyncDataFromCloud;  // the device now has the cloud's progress; show it anew?
+  static inline constinit Event<bool> EventOnSyncDataFromCloud;  // an older game's copy has been taken over; show it anew?
   static inline constinit Event<eUserAuthenType> EventOnUserTypeChanged;
   static inline bool HasAuthenUserTest = false;                  // logged in as a tester
 
@@ -57,7 +57,8 @@ class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveDat
   void LogoutSocial(eUserAuthenType type);
   // A new guest in place of the player's account. When it fails, all stays as it was.
   Task<bool> CreateGuestByLogoutSocial();
-  // Settles a conflict: the cloud's progress or the device's. `refreshUI`: the player has chosen, so the game starts anew.
+  // Settles a conflict: the cloud's progress or the device's. `refreshUI`: the player has chosen, so with the cloud's the game
+  // starts anew.
   Task<> SyncData(bool chooseCloudData, bool refreshUI);
   // Tells the player why something on the servers didn't work.
   Task<> ShowFailure();

@@ -1,6 +1,6 @@
 // OnlineManager.h: the game server: the player's profile, the cloud copy of his progress, rankings, gifts and teams.
 //
-//   OnlineManager::I->PostJoinTeam(teamId, {this, &TeamRow::OnJoined}, {this, &TeamRow::OnFailed});
+//   bool joined = co_await OnlineManager::I->PostJoinTeam(teamId);
 //
 // Nothing is asked while the player is not logged in or the servers are closed; callers are then told at once. One .cpp for
 // each job: .Rankings, .Gifts, .Teams, .Backup, .TeamChest; OnlineManager.cpp is the record, the cache, profile and country.

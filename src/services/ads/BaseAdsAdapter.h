@@ -1,4 +1,4 @@
-// BaseAdsAdapter.h: keeps ads of all kinds loaded, one after another, and knows whether one is on the screen. What an ad
+// BaseAdsAdapter.h: keeps ads of all kinds loaded at once, and knows whether one is on the screen. What an ad
 // platform does for it is the matter of MediationAdapter.
 #pragma once
 #include "engine/scene/Component.h"

@@ -12,7 +12,7 @@ struct SubSighUpRewardConfig;
 
 class GlobalStore {
  public:
-  // `onFail` only without a network; screens hear of a purchase from SubScriptionManager.
+  // `onFail` when it isn't bought, whatever the reason; screens hear of a purchase from SubScriptionManager.
   static void BuySub(const PackageInfo& packageInfo, const std::string& purchaseLocation, Action<> onFail = {});
   // What follows a purchase, once its popup has gone.
   static Task<> OnSuccesBuying(Action<> onStart, Action<> callback);

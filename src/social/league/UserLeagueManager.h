@@ -81,7 +81,8 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
   bool HasGreatResult() const;
   // The last race's prize is here to be claimed.
   bool HasPrize() const;
-  // Marks it as claimed and gives it, with a show or without one; then, or when there is none, `onEnd`.
+  // Marks it as claimed and gives it, with a show or without one. `onEnd` comes after the show; without a prize at
+  // once.
   void Claim(bool isShown, Action<> onEnd = {});
   // The same without a screen, and the next race begins: before that, the levels that he wins bring no points.
   GivenRewards Settle();

@@ -1,4 +1,4 @@
-// BoosterType.h: boosters are bought or won before a level (0 to 3), powers come up in it (from 5).
+// BoosterType.h: boosters (0 to 3) are used in a level; powers (from 5) come up in it, or are chosen before.
 #pragma once
 #include "engine/core/Fields.h"
 

@@ -47,7 +47,7 @@ class GlobalTexts {
   static const Map<std::string, std::string> CountryCodeDict;  // by language
   static std::string GetDefaultCountry();
   static bool IsShowUpdatePolicy();
-  // For requests to the server; may be empty.
+  // For requests to the server. Never empty.
   static const std::string& GetUDID();
   static void GetAdvertisingIdAsync(const Action<std::string>& callback);
 };

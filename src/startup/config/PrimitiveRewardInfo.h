@@ -71,7 +71,7 @@ struct PrimitiveRewardInfo {
   static PrimitiveRewardInfo Gun(int index) { return PrimitiveRewardInfo(ePrimitiveRewardType::Gun, index); }
   static PrimitiveRewardInfo Card(int id) { return PrimitiveRewardInfo(ePrimitiveRewardType::Card, id); }
 
-  // Gives it to the player. Chests, packs, avatars and frames are given by the screens that show them.
+  // Gives it to the player. Packs of cards are given by ClaimAll; avatars and frames are no rewards.
   void Claim(eTLocationType locationType, eTEarnLocation reason) const;
   // Gives all of a list, whatever it holds: locked boosters as coins, packs of cards to be opened later. In the same frame as
   // the mark that says so, and before anything is shown.

@@ -39,7 +39,7 @@ class ChatManager : public ManualSingletonMono<ChatManager>, public ISaveData {
   void RegisterNewsMsg(NewsMsg::OnResponseNews receiver) { chatRoom.RegisterNewsMsg(std::move(receiver)); }
   void RegisterUpdateMsg(UpdateChatMsg::OnResponseUpdate receiver) { chatRoom.RegisterUpdateMsg(std::move(receiver)); }
 
-  // ---- Requests; each tells one of its callbacks how it went
+  // ---- Requests; each tells one of its callbacks how it went. When the line breaks, only those about messages do
   void RequestGetInfo(const std::string& userId, ChatInfoMsg::OnResponseSuccess success, ChatInfoMsg::OnResponseFailed fail = {});
   void RequestJoinRoom(const std::string& userId, const std::string& roomId, const std::string& accessToken, bool isGetMsgList,
                        int offset = 0, int limit = 10, JoinRoomMsg::OnResponseSuccess success = {},
