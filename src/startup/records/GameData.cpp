@@ -11,6 +11,7 @@
 #include "startup/config/BoosterType.h"
 #include "startup/config/GameConfig.h"
 #include "startup/records/FreeAgain.h"
+#include "startup/records/Lasting.h"
 #include "startup/records/LevelUnlockData.h"
 
 FIELDS_OF(GameData, Data)
@@ -21,6 +22,7 @@ void GameData::Start() { SubScriptionManager::EventOnUpdateUISubScription.Add(th
 
 void GameData::RegisterSaveData() {
   FreeAgain::RegisterSaveData();  // it tells whether a new day has begun
+  Lasting::RegisterSaveData();
   SaveGameManager::I->RegisterMandatoryData("gamedata", this);
 }
 

@@ -1,0 +1,54 @@
+#include "startup/records/Lasting.h"
+
+#include <algorithm>
+
+#include "engine/data/Json.h"
+#include "framework/core/SaveGameManager.h"
+#include "startup/records/FreeAgain.h"
+
+// First looks from before a beginning, by that, from the latest one to the earliest. Each holds for the times after it.
+struct LastingSave : ISaveData {
+  FIELDS(LastingSave)
+  static constexpr size_t MOST = 7, MOST_BEGINNINGS = 40;
+  Map<int64_t, std::vector<int64_t>> looks;
+
+  int64_t FirstLook(int64_t beginning, int64_t now) {
+    if (const std::vector<int64_t>* noted = looks.Find(beginning)) {
+      auto look = std::ranges::find_if(*noted, [now](int64_t each) { return each <= now; });
+      if (look != noted->end()) return *look;
+    }
+    if (FreeAgain::IsTimeSettled()) Note(beginning, now);
+    return now;
+  }
+
+  void Note(int64_t beginning, int64_t now) {
+    std::vector<int64_t>& noted = looks[beginning];
+    if (noted.size() == MOST) noted.pop_back();
+    noted.push_back(now);
+    if (looks.Count() > MOST_BEGINNINGS) looks.Remove(looks.begin()->first);
+    SetDataChanged();
+  }
+
+  std::string GetData() override { return Json::Write(*this); }
+  void SetData(const std::string& data) override { looks = Json::ReadNew<LastingSave>(data).looks; }
+  void RegisterSaveData() override { SaveGameManager::I->RegisterMandatoryData("Lasting", this); }
+};
+FIELDS_OF(LastingSave, looks)
+static LastingSave save;
+
+void Lasting::RegisterSaveData() { save.RegisterSaveData(); }
+
+int64_t Lasting::TimeSince(int64_t beginning, int64_t now) {
+  return now >= beginning ? now : beginning + now - save.FirstLook(beginning, now);
+}
+
+int64_t Lasting::End(int64_t end, int64_t length, int64_t now) {
+  return length <= 0 ? end : now + end - TimeSince(end - length, now);
+}
+
+void Lasting::Extend(int64_t& end, int64_t& length, int64_t seconds, int64_t now) {
+  if (End(end, length, now) <= now) end = now;
+  if (length <= 0 || now >= end - length) length = end - now;  // else it keeps its beginning, as noted by another clock
+  end += seconds;
+  length += seconds;
+}
