@@ -7,10 +7,19 @@ import sys
 HERE = pathlib.Path(__file__).parent
 sys.path.insert(0, str(HERE.parent / 'assets' / 'Levels'))
 
-from levels_001_060 import *  # noqa: E402
-from levels_061_090 import *  # noqa: E402
-from levels_091_120 import *  # noqa: E402
+import level_tools  # noqa: E402
+from level_tools import *  # noqa: E402
 from make_levels import PATTERNS  # noqa: E402
+from ways import *  # noqa: E402
+
+
+def level(*paths, score, **more):
+    """With the `score` that earns three stars. In the last fifth of their way chains keep three quarters of their speed here."""
+    record = level_tools.level(*paths, creeps=.75, **more)
+    for info in paths:
+        info['dangerLength'] = round(.8 * way_of(info), 1)
+    return record | {'starScore': [round(part * score) for part in (.35, .7, 1)]}
+
 
 # The same numbers as the beach's first levels.
 SUMMER = {
@@ -57,7 +66,7 @@ CHALLENGE = {
     12: level(path(flip(LOOP), ' '.join(f'{color}2+chains {mixed("RBGY", 11, 2.1, i)}' for i, color in enumerate('RBGYR'))), speed=36, score=1400),
     13: level(path(CURL, mixed('RBGY', 22, 2.2, 13), start=7), path(flip(CURL), mixed('RBGY', 22, 2.2, 14), start=7), speed=30, score=1300),
     14: HARD(13),
-    15: level(path(flip(rows(STEPS, side=[.4, .95, 1.3, 1.6, 1.9, 2.2, 1.7])), mixed('RBGYP', 84, 1.5, 13), start=38), speed=62, score=1100),
+    15: level(path(flip(rows(STEPS, side=[.4, .95, 1.3, 1.6, 1.9, 2.2, 1.7])), mixed('RBGYP', 84, 1.5, 13), start=35), speed=62, score=1100),
 
     16: level(path(flip(LEAF), mixed('RBY', 48, 2.4, 16)), speed=37, score=860),
     17: level(path(flip(LETTER_S), between(' cloud2 ', 'RBGY', 12, 17)), gun=(.2, -1.9), speed=36, score=1210),

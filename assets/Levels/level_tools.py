@@ -1,5 +1,5 @@
 """The tools of make_levels.py: curves, shapes, chains, the records of levels, and what to watch."""
-import json, math, pathlib, random, re, sys
+import difflib, json, math, pathlib, random, re, sys
 
 SCALE = 8533  # level units
 COLORS = 'OYBRGPW'
@@ -40,7 +40,6 @@ LINE, HOLE, BRIDGE_HALF, BALL = .3, .62, .7, .2  # half widths
 GATE = .52            # of a gate that may not be cut off
 DRILL_HALF = .42
 WHOLE_BOMB = 24       # balls that rush in after "Ace!" when that alone fills the bomb
-NEWCOMERS = 10        # up to this level what follows "Ace!" comes only a third of the way
 NARROWEST = 2.7       # half of what phones see of the width; levels that are wider are seen from farther away
 LEFT_AND_RIGHT = [(-1.5, -3), (1.5, -3)]  # places for a gun below
 OVER = 10             # drawing order of what rolls over a bridge
@@ -242,6 +241,14 @@ def described_at():
     return f'line {frame.f_lineno}, level {number}'
 
 
+def known(name, names, kind):
+    """The name, when there is such a boss, token …"""
+    if name in names:
+        return name
+    near = difflib.get_close_matches(str(name), names, 1)
+    sys.exit(f'{described_at()}: no {kind} is called "{name}": ' + (f'{near[0]}?' if near else ', '.join(names)))
+
+
 def mixed(colors, count, run, seed=1):
     """A chain of `count` balls with runs of `run` balls on average."""
     by = random.Random(f'{colors}{count}{run}{seed}')
@@ -369,7 +376,7 @@ def shape(name, layer=-13):
 
 
 def collect(**amounts):
-    return [{'type': 3, 'subType': STYLES[color], 'value': value} for color, value in amounts.items()]
+    return [{'type': 3, 'subType': STYLES[known(color, STYLES, 'ball')], 'value': value} for color, value in amounts.items()]
 
 
 def clear():
@@ -387,18 +394,19 @@ def treasure():
 
 def given(balls):
     """For `towerBallInfos`: the gun's first balls, in the order in which they come."""
-    return [{'style': STYLES[ball]} for ball in reversed(balls.replace(' ', ''))]
+    return [{'style': STYLES[known(ball, STYLES, 'ball')]} for ball in reversed(balls.replace(' ', ''))]
 
 
 def tokens(*names):
     """For `extraPropInfos`: what comes onto balls while the level runs."""
-    return [{'type': TOKENS.index(name), 'count': 1} for name in names]
+    return [{'type': TOKENS.index(known(name, TOKENS, 'token')), 'count': 1} for name in names]
 
 
 def boss(name, at, hearts=0, *places):
     """For `bosses`. Without hearts it has those of its configuration. With more places it goes to the next one whenever it is hit."""
     at, *places = ({'x': int(x * SCALE), 'y': int(y * SCALE)} for x, y in (at, *places))
-    return at | {'style': BOSS_STYLES[name], 'id': BOSS_STYLES[name] + 1, 'hp': hearts} | ({'places': places} if places else {})
+    style = BOSS_STYLES[known(name, BOSS_STYLES, 'boss')]
+    return at | {'style': style, 'id': style + 1, 'hp': hearts} | ({'places': places} if places else {})
 
 
 def stands_of(record):
@@ -430,6 +438,8 @@ def level(*paths, speed, target=None, gun=(0, -3), shots=0, tunnels=(), snowmen=
     `mines`, a miner fetches coins for so many seconds, while the chains run through the hole; with `endless=False` none may. `bosses` have to be beaten
     within `seconds`; shots are free then. Nothing grows at `bare` places: (x, y, radius). `creeps` is the part of its speed that
     is left to a chain in danger: where one has to hold out, it must still win against who only looks on."""
+    if 'world' in more:
+        known(more['world'], WORLDS, 'world')
     at = [point for group in paths[0]['nodeGroups'] for point in evenly(line(points_of(group)))]
     guns = gun if isinstance(gun, list) else [gun]
     latest, slower = IN_FIGHTS if bosses or mines or more.get('towerMoveType') == 3 else (DANGER[0], creeps)
@@ -488,8 +498,6 @@ def finish(number, record, patterns):
     world = record.pop('world', world_of(number))
     record = {'mapStyle': WORLDS[world], 'customBg': world, 'customLine': world, **record}
     for info in record['pathInfos']:
-        if number <= NEWCOMERS:
-            info['aceCount'] = round(way_of(info) / 3 / .45)
         balls = info['fixedBalls'] + [ball for item in info.get('patternInfo', {}).get('patternIds', [])
                                       for ball in chain(patterns[item['patternId']])]
         balls += info.get('fixedBallInfos', []) + info.get('fixedBallInfos_2', []) + [ball for part in info.get('centerFixedBallInfos', []) for ball in part['fixedBallInfos']]

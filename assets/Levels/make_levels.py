@@ -22,14 +22,33 @@ Speeds and shots come from the automatic player: see tests/programs/balance.cpp.
 measure_levels.py writes them into measured.json.
 
 A level that was saved in the level editor stays as it is: its file is the truth, not the description here."""
-import importlib, json, pathlib, subprocess, sys
+import ast, importlib, json, pathlib, subprocess, sys
 
 from level_tools import *
 
 HERE = pathlib.Path(__file__).parent
+MEASURED = HERE / 'measured.json'
 LEVELS = {}
-for described in sorted(HERE.glob('levels_*.py')):
-    LEVELS |= importlib.import_module(described.stem).LEVELS
+
+
+def look_for_twins(files):
+    """Of two descriptions with one number the second would win, without a word."""
+    places = {}
+    for file in files:
+        lists = [node.value for node in ast.parse(file.read_text()).body if isinstance(node, ast.Assign) and ast.unparse(node.targets) == 'LEVELS']
+        for key in [key for found in lists for key in found.keys]:
+            number, place = ast.unparse(key), f'{file.name}, line {key.lineno}'
+            if number in places:
+                sys.exit(f'There are two levels {number}: {places[number]}, and {place}')
+            places[number] = place
+
+
+described = sorted(HERE.glob('levels_*.py'))
+look_for_twins(described)
+for file in described:
+    LEVELS |= importlib.import_module(file.stem).LEVELS
+
+NEWCOMERS = 10  # up to this level what follows "Ace!" comes only a third of the way
 
 # Runs of balls that levels draw from by chance, from easy to hard.
 PATTERNS = {
@@ -144,6 +163,15 @@ def save(folder, number, record):
         print(f'level {number} {fault}')
 
 
+def made(number):
+    """The record of a level, from its description and from what was measured."""
+    record = dict(LEVELS[number])
+    record.pop('partner', None)
+    for info in record['pathInfos'] if number <= NEWCOMERS else ():
+        info['aceCount'] = round(way_of(info) / 3 / .45)
+    return finish(number, record, PATTERNS) | json.loads(MEASURED.read_text()).get(str(number), {})
+
+
 def redraw(numbers):
     """A road that has moved takes along what is painted below it."""
     painted = [str(number) for number in numbers if any(item['spriteName'].startswith('Shape_') for item in LEVELS[number]['mapItems'])]
@@ -159,11 +187,8 @@ if __name__ == '__main__':
             save('Pvp', number, finish(number, record, PATTERNS))
     for number, text in PATTERNS.items():
         save('LevelPatterns', number, {'id': number, 'ballList': chain(text)})
-    measured = json.loads((HERE / 'measured.json').read_text())
     for number in only:
-        record = dict(LEVELS[number])
-        record.pop('partner', None)
-        save('Normal', number, finish(number, record, PATTERNS) | measured.get(str(number), {}))
+        save('Normal', number, made(number))
     write_order()
     write_difficulties()
     redraw(only)

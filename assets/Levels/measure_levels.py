@@ -14,7 +14,7 @@ docs/levels.md says how hard levels should be."""
 import argparse, json, subprocess
 from concurrent.futures import ThreadPoolExecutor
 
-from make_levels import HERE, LEVELS, files_made, is_edited, read, write, write_difficulties
+from make_levels import HERE, LEVELS, MEASURED, files_made, is_edited, read, write, write_difficulties
 
 ORDINARY = ['--pause', '1', '--error', '2.5']
 SLOW = ['--pause', '1.5', '--error', '4']
@@ -25,8 +25,6 @@ THREE_STARS = .5       # of all wins
 LOWER = .35, .7        # the scores for one star and for two, as parts of that for three
 CALM = .2, .45         # the same where one holds out or fights a boss: there who shoots less does as well
 GIVEN = 1, 4           # the goals of levels that end by the clock, or with the last shot
-
-MEASURED = HERE / 'measured.json'
 
 
 def player():
