@@ -15,8 +15,8 @@
 //                          home shows its button. Asked again after HandleConfig, each won level and each purchase, and
 //                          when the time is over
 //
-// A new kind of event is a small class (see DynamicEvent below), a manager in Prefabs/EventManagers.xml, its gate in
-// EventRemoteConfigManager.cpp, and its button:
+// A new kind of event is a small class (see DynamicEvent below), a manager in Prefabs/EventManagers.xml, its gate in the
+// server's events.json, and its button:
 //
 //   class EventPinatasManager : public DynamicEvent<EventPinatasManager> {
 //     FIELDS(EventPinatasManager)

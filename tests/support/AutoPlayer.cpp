@@ -357,6 +357,7 @@ void AutoPlayer::StartLevel(int number) { ::StartLevel(number, false); }
 
 void AutoPlayer::StartMatch(int number) {
   LeaveLevel();
+  Session()->IsPlayFromEditor = false;
   ModePVPSearchMenu::Show({.onFound = Do(GameManager::I.Get(), [number] { GameManager::I->StartPVPGame(number - 1); })});
 }
 
