@@ -24,7 +24,11 @@ FIELDS_OF(ETargetItem, kind, subTarget)
 void EPathArea::Show() {
   const LevelEditorUI& editor = *LevelEditorUI::I;
   ShowCopies(path->object, editor.ShowsPaths() ? editor.levelConfig.pathInfos.size() : 0);
-  missing->SetActive(!editor.ShowsPaths());
+  bool isOthers = editor.ShowsPaths() && !editor.IsChanged() && !LevelFiles::OwnsFile(LevelEditorUI::LevelIndex());
+  missing->SetActive(isOthers || !editor.ShowsPaths());
+  const char* none = "There is no file for this level yet.\nSave makes it, as a copy of the level that was open before.";
+  missing->GetInChildren<Label>(true)->SetText(
+      isOthers ? LevelFiles::WhoseFile(LevelEditorUI::LevelIndex()) + "\nSave gives it a copy of its own." : none);
 }
 
 void EPath::Show() {

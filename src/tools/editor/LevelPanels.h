@@ -14,7 +14,7 @@ enum class BallStyle : int;
 class EPathArea : public RecordView {
   FIELDS(EPathArea)
   Ref<RecordView> path;
-  Ref<Object> missing;  // says that the level has no file yet
+  Ref<Object> missing;  // says that the level has no file of its own yet, and offers a new one
 
  protected:
   void Show() override;
