@@ -53,6 +53,7 @@
 #include "startup/records/GameDataProfile.h"
 #include "startup/records/LevelUnlockData.h"
 #include "startup/records/PaidHelp.h"
+#include "startup/records/PlayTime.h"
 #include "startup/records/PuzzleData.h"
 #include "startup/records/PuzzleState.h"
 #include "startup/records/TestPlay.h"
@@ -252,6 +253,7 @@ Routine GameManager::CRAutoSave() {
 // In the background the phone may end the game at any moment, so this does not wait for the next turn.
 void GameManager::SaveInterrupted() {
   ShowPopupController::I->KeepWin();
+  PlayTime::Count();
   DynamicLiveOpsManager::I->UpdateProfileData();
   SaveGameManager::I->Save();
   LevelUnlockData::I->Save();

@@ -12,6 +12,7 @@
 #include "startup/config/GameConfig.h"
 #include "startup/records/FreeAgain.h"
 #include "startup/records/LevelUnlockData.h"
+#include "startup/records/PlayTime.h"
 #include "startup/remote/GameRemoteConfig.h"
 #include "startup/remote/RemoteGates.h"
 
@@ -77,8 +78,10 @@ void GameData::CheckCoinAdsDay() {
 // However long the player was away, one new day begins.
 void GameData::CheckDay() {
   if (TimeOnline::PullBack(Data.FreeAdsTime, Data.RemoveAdsByAdsConfig->remove_time)) SetDataChanged();
+  PlayTime::Count();
   if (!FreeAgain::DAY.IsOpen()) return;
   FreeAgain::DAY.Take();
+  if (int seconds = PlayTime::EndDay(); Data.DayPlayed >= 0) Data.totalPlayTimeDaily.push_back(seconds);
   Data.DayPlayInYear = TimeOnline::DateLocalNow().DayOfYear();  // for older games on his other devices
   FreeCasinoFrom({});
   Data.CanClaimX3LuckySpin = true;

@@ -1,4 +1,5 @@
 #include "collection/records/GunConfig.h"
+#include "engine/core/Clock.h"
 #include "engine/data/Json.h"
 #include "online/records/ChatMsg.h"
 #include "online/records/GiftRecords.h"
@@ -279,6 +280,33 @@ TEST_F(GameDataTest, StatisticsCountDays) {
   EXPECT_EQ(player.GetPurchaseTime("Piggy Bank"), 2);
   EXPECT_EQ(player.GetTotalPurchaseTime(), 2);
   EXPECT_FALSE(player.IsFreeUser());
+}
+
+// A day is over when the next one begins, and neither sleep nor a moved clock is play.
+TEST_F(GameDataTest, EachDayNotesHowLongHePlayed) {
+  Run();
+  auto pass = [](double hours) {
+    Clock::Skip(hours * 3600);
+    DateTime::MoveDeviceClock(hours * 3600);
+    TimeOnline::UpdateServerTime(DateTime::UnixNow());
+    GameData::I->CheckDay();
+  };
+  auto days = [] { return GameData::I->Data.totalPlayTimeDaily; };
+  Bed::Run(61);
+  pass(2);
+  EXPECT_TRUE(days().empty());
+  EXPECT_EQ(GameData::I->GetAveragePlayTimeLastMonth(), 0) << "nothing is known of him on his first day";
+  RunAgain();
+  Bed::Run(60);
+  pass(22);
+  ASSERT_EQ(days().size(), 1u);
+  EXPECT_NEAR(days()[0], 121, 3);
+  pass(-22);
+  pass(22);
+  EXPECT_EQ(days().size(), 1u);
+  pass(72);
+  ASSERT_EQ(days().size(), 2u);
+  EXPECT_LE(days()[1], 1);
 }
 
 TEST_F(GameDataTest, OnlyTheNewestMessagesKeepTheirMark) {
