@@ -167,13 +167,14 @@ json Calendar::GetEvents(Call&) {
                   {"lastupdate", version},
                   {"ver", version},
                   {"eventMode", line.value("eventMode", segments.empty() ? 0 : 1)},
-                  {"segments", segments},
                   {"tags", tags},
                   {"timeMode", 0},
                   {"systemInfo", {{"utcOffset", 0}, {"timeOpt", line.value("server", false) ? 1 : 0}}},
                   {"timeInfo", {{"startTime", 0}, {"interval", 0}, {"waitNext", 0}}}};
     for (const Window& window : line.value("always", false) ? std::vector<Window>{{0, 0}} : Windows(line, Now(), ahead)) {
       event["info"] = Dressed(info, std::max(window.from, Now()));
+      event["segments"] = segments;
+      for (json& segment : event["segments"]) segment["info"] = Dressed(segment["info"], std::max(window.from, Now()));
       events.push_back(InWindow(event, window));
     }
   }

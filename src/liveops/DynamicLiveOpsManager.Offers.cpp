@@ -106,12 +106,12 @@ void DynamicLiveOpsManager::UpdateLiveOpsEvents() {
   if (!knowsEvents || !knowsRules || isUpdating) return;
   isUpdating = true;  // what events report meanwhile is seen by the next update
   Guarded("the offers by rules", [this] {
-    Map<eDynamicEventType, Rules> inPlay = FindRulesInPlay();
+    Map<eDynamicEventType, RulesInPlay> inPlay = FindRulesInPlay();
     auto& saves = Data.liveopsEventData.activeEventDict;
     for (const auto& [type, rules] : inPlay)
       if (!saves.Contains(type)) saves[type].isEnd = true;
     for (auto& [type, save] : saves) {
-      Rules rules = inPlay.Get(type);
+      RulesInPlay rules = inPlay.Get(type);
       CheckClock(save);
       if (!save.isEnd) CheckRun(save, rules);
       if (save.isEnd) StartRun(type, save, rules);
@@ -129,38 +129,28 @@ bool DynamicLiveOpsManager::IsUsedUp(const LiveOpsEventData& rule) const {
   return !rule.onetimeId.empty() && std::count(onetimeList.begin(), onetimeList.end(), rule.onetimeId);
 }
 
-// Of each kind those that open first. One without content of its own needs another that opens with it.
-Map<eDynamicEventType, DynamicLiveOpsManager::Rules> DynamicLiveOpsManager::FindRulesInPlay() const {
+Map<eDynamicEventType, RulesInPlay> DynamicLiveOpsManager::FindRulesInPlay() const {
   eUserPaySegment paySegment = UserSegment::Payment();
   eUserActivitySegment activitySegment = UserSegment::Activity();
   int64_t now = TimeOnline::NowTimeZoneOffset();
-  Map<eDynamicEventType, Rules> inPlay;
+  Map<eDynamicEventType, RulesInPlay> inPlay;
   for (const LiveOpsEventData& rule : liveopsEventList) {
     if (!IsLiveOpsEvent(rule.eventType) || now >= rule.endDate || !rule.CanValidateSegment(paySegment, activitySegment)) continue;
     // One that is used up makes room for later ones, unless it still runs or its chain goes on.
     const EventSave* save = Data.liveopsEventData.activeEventDict.Find(rule.eventType);
     bool runs = save && !save->isEnd && (save->eventId == rule.eventId || save->eventLink == rule.eventId);
     if (IsUsedUp(rule) && !runs && rule.nextEvent == 0) continue;
-    Rules& rules = inPlay[rule.eventType];
-    if (!rules.empty() && rules[0]->startDate < rule.startDate) continue;
-    if (!rules.empty() && rules[0]->startDate > rule.startDate) rules.clear();
-    if (rule.isLinkEvent ? !rules.empty() : FindTables(rule.eventName) != nullptr) rules.push_back(&rule);
+    inPlay[rule.eventType].Add(rule, FindTables(rule.eventName) != nullptr);
   }
   return inPlay;
 }
 
-static const LiveOpsEventData* FindIn(const std::vector<const LiveOpsEventData*>& rules, int eventId) {
-  for (const LiveOpsEventData* rule : rules)
-    if (rule->eventId == eventId) return rule;
-  return nullptr;
-}
-
-// Its time may be over, or its rules gone.
-void DynamicLiveOpsManager::CheckRun(EventSave& save, const Rules& rules) {
-  const LiveOpsEventData* content = FindIn(rules, save.eventLink);
-  bool goesOn = FindIn(rules, save.eventId) && content && FindTables(content->eventName);
+// Its time may be over, or its rules gone. When none of its kind is in play now, the next one will be on when they are back.
+void DynamicLiveOpsManager::CheckRun(EventSave& save, const RulesInPlay& rules) {
+  const LiveOpsEventData* content = rules.Find(save.eventLink);
+  bool goesOn = rules.Find(save.eventId) && content && FindTables(content->eventName);
   if (goesOn && TimeOnline::NowTimeZoneOffset() <= save.endTime) return;
-  if (!FindIn(rules, save.eventId)) save.eventId = 0;
+  if (!rules.IsEmpty() && !rules.Find(save.eventId)) save.eventId = 0;
   save.eventLink = 0;
   save.isEnd = true;
 }
@@ -184,15 +174,8 @@ Window WindowOf(const LiveOpsEventData& rule) {
 }
 }  // namespace
 
-void DynamicLiveOpsManager::StartRun(eDynamicEventType type, EventSave& save, const Rules& rules) {
-  // The next of a chain, or else the first of one.
-  const LiveOpsEventData* last = save.eventId > 0 ? FindIn(rules, save.eventId) : nullptr;
-  const LiveOpsEventData* rule = last ? FindIn(rules, last->nextEvent) : nullptr;
-  if (!last)
-    for (size_t i = 0; i < rules.size() && !rule; i++)
-      if (rules[i]->previousEvent == 0) rule = rules[i];
-  // Without a chain it comes again itself.
-  if (last && last->nextEvent == 0 && last->previousEvent == 0) rule = last;
+void DynamicLiveOpsManager::StartRun(eDynamicEventType type, EventSave& save, const RulesInPlay& rules) {
+  const LiveOpsEventData* rule = rules.After(save.eventId);
   if (!rule) return;
 
   if (IsUsedUp(*rule)) return;
@@ -204,7 +187,7 @@ void DynamicLiveOpsManager::StartRun(eDynamicEventType type, EventSave& save, co
   Window window = WindowOf(*rule);
   int64_t now = TimeOnline::NowTimeZoneOffset();
   if (rule->duration > 0 && window.end - now > EventShowMinDuration && now + rule->duration > window.end) return;
-  const LiveOpsEventData* content = rule->isLinkEvent ? FindIn(rules, rule->GetLinkEvent()) : rule;
+  const LiveOpsEventData* content = rule->isLinkEvent ? rules.Find(rule->GetLinkEvent()) : rule;
   if (!content || IsUsedUp(*content)) return;
 
   int endLevel = save.endLevel, endDay = save.endDay;

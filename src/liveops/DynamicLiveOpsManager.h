@@ -75,15 +75,14 @@ class DynamicLiveOpsManager : public SingletonMono<DynamicLiveOpsManager>, publi
   void SetData(const std::string& data) override;
 
  private:
-  using Rules = std::vector<const LiveOpsEventData*>;
   void OnRulesUpdated(eDynamicLiveOpsType type, bool onlineData);
   void TryLoadSaveEvent();
   void ForgetOthers(eDynamicEventType type, const std::vector<DynamicEventInfo>& eventList);
   void OnNewDay();
-  Map<eDynamicEventType, Rules> FindRulesInPlay() const;
+  Map<eDynamicEventType, RulesInPlay> FindRulesInPlay() const;
   bool IsUsedUp(const LiveOpsEventData& rule) const;
-  void CheckRun(EventSave& save, const Rules& rules);
-  void StartRun(eDynamicEventType type, EventSave& save, const Rules& rules);
+  void CheckRun(EventSave& save, const RulesInPlay& rules);
+  void StartRun(eDynamicEventType type, EventSave& save, const RulesInPlay& rules);
   void HandOver(eDynamicEventType type, EventSave& save);
   void Close(eDynamicEventType type);
   const LiveOpsEventData* FindRule(int eventId) const;

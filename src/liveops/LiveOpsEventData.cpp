@@ -131,3 +131,25 @@ int LiveOpsEventData::GetLinkEvent() const {
   }
   return 0;
 }
+
+// ---- Those of one kind
+
+void RulesInPlay::Add(const LiveOpsEventData& rule, bool hasContent) {
+  if (!rules.empty() && rules[0]->startDate < rule.startDate) return;
+  if (!rules.empty() && rules[0]->startDate > rule.startDate) rules.clear();
+  if (rule.isLinkEvent ? !rules.empty() : hasContent) rules.push_back(&rule);
+}
+
+const LiveOpsEventData* RulesInPlay::Find(int eventId) const {
+  for (const LiveOpsEventData* rule : rules)
+    if (rule->eventId == eventId) return rule;
+  return nullptr;
+}
+
+const LiveOpsEventData* RulesInPlay::After(int eventId) const {
+  const LiveOpsEventData* last = eventId > 0 ? Find(eventId) : nullptr;
+  if (last) return last->nextEvent == 0 && last->previousEvent == 0 ? last : Find(last->nextEvent);
+  for (const LiveOpsEventData* rule : rules)
+    if (rule->previousEvent == 0) return rule;
+  return nullptr;
+}

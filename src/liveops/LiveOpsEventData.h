@@ -51,3 +51,17 @@ struct LiveOpsEventData {
     return condition.size() < 2 || CheckNumberCompareCondition(condition, number);
   }
 };
+
+// Rules of one kind that hold together: those that open first.
+class RulesInPlay {
+ public:
+  // One without content of its own needs another before it that opens with it.
+  void Add(const LiveOpsEventData& rule, bool hasContent);
+  bool IsEmpty() const { return rules.empty(); }
+  const LiveOpsEventData* Find(int eventId) const;
+  // What comes after this one: the next of its chain, or without a chain itself. After none, the first of one.
+  const LiveOpsEventData* After(int eventId) const;
+
+ private:
+  std::vector<const LiveOpsEventData*> rules;
+};

@@ -6,6 +6,9 @@
 #include "liveops/LiveOpsAPIsImpl.h"
 #include "liveops/LiveOpsTrackingManager.h"
 #include "liveops/eDynamicEventType.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
+#include "menus/main/OfferTurn.h"
 #include "offers/removeads/OfferRemoveAdsManager.h"
 #include "support/TestServer.h"
 
@@ -187,6 +190,47 @@ TEST_F(LiveOpsPlayer, WhatIsBoughtOnceMakesRoomForTheNext) {
   Bed::Run(1);
   EXPECT_EQ(Offer().EventInfo->ver, 2);
   EXPECT_TRUE(Offer().IsAvailable());
+}
+
+// Also when it ends later.
+TEST_F(LiveOpsPlayer, OfTwoThatAreDueTheSmallerDisplayOrderGreets) {
+  Schedule("3_OfferTravelDeal", "OfferTravelDeal", 3, {{{"ConfigURL", "https://files/mine.csv"}}});
+  Begin();
+  SignIn();
+  for (auto [step, offer] : {std::pair(eHomeStep::OfferRemoveAds, eDynamicEventType::RemoveAds),
+                             {eHomeStep::OfferTravelDeal, eDynamicEventType::OfferTravelDeal}})
+    Home::SetStep(step, {.run = [] { return Routine(); }, .priority = [] {
+      return int(OfferTurn::NEW);
+    }, .kind = eHomeKind::Offer, .offer = offer, .byRules = true});
+  for (const char* order : {"12", "21"}) {
+    std::string table = "OfferId,OfferName,Type,URL,OpeningDate,CloseDate,Duration,DisplayOrder,RepeatCycle\n"
+                        "2,RemoveAds,RemoveAds,x,2024-01-01,2037-12-31,3600,A,daily\n"
+                        "3,OfferTravelDeal,OfferTravelDeal,x,2024-01-01,2037-12-31,7200,B,daily\n";
+    table[table.find(",A,") + 1] = order[0], table[table.find(",B,") + 1] = order[1];
+    LiveOpsAPIsImpl::I->SetData({{"data/GOfferSettings.csv", table}});
+    DynamicLiveOpsManager::OnLiveOpsUpdated(eDynamicLiveOpsType::Default, true);
+    BaseDynamicEvent::Find(eDynamicEventType::OfferTravelDeal)->SetEventStatus(eEventStatus::Running);  // its pictures are here
+    OfferTurn::BeginPass();
+    EXPECT_EQ(OfferTurn::Choose(), order[0] == '1' ? eHomeStep::OfferRemoveAds : eHomeStep::OfferTravelDeal) << order;
+  }
+}
+
+TEST_F(LiveOpsPlayer, AKindThatWasOutOfPlayGoesOnWithItsNext) {
+  Schedule("7_RemoveAds", "RemoveAds", 3, {{{"ConfigURL", "https://files/mine.csv"}}});
+  Begin();
+  SignIn();
+  auto comes = [](const char* levels) {
+    const std::string dates = ",RemoveAds,RemoveAds,x,2024-01-01,2037-12-31,", end = std::string(",daily,") + levels + "\n";
+    LiveOpsAPIsImpl::I->SetData(
+        {{"data/GOfferSettings.csv", "OfferId,OfferName,Type,URL,OpeningDate,CloseDate,Previous,Next,RepeatCycle,"
+                                     "LevelProgression\n2" +
+                                         dates + "0,7" + end + "7" + dates + "2,2" + end}});
+    DynamicLiveOpsManager::OnLiveOpsUpdated(eDynamicLiveOpsType::Default, true);
+    return DynamicLiveOpsManager::I->Data.liveopsEventData.activeEventDict[eDynamicEventType::RemoveAds];
+  };
+  EXPECT_EQ(comes("").eventId, 2);
+  EXPECT_TRUE(comes("<10").isEnd) << "he has won 50 levels";
+  EXPECT_EQ(comes("").eventId, 7);
 }
 
 TEST_F(LiveOpsPlayer, AClockThatWasAheadKeepsNoOfferAway) {

@@ -42,21 +42,25 @@ void OfferTurn::BeginPass() { named.reset(); }
 eHomeStep OfferTurn::Choose() {
   if (!named) named = DynamicLiveOpsManager::I->CanTrigger("enterMainMenu", -1);
   if (isTaken || HasGreetedToday() || !IsAskable()) return eHomeStep::Count;
-  eHomeStep best = eHomeStep::Count;
-  std::tuple<int, int, int64_t> first;  // the least comes first
+  // The least comes first: by its priority and its last day, then by its place among the rules, or by its time.
+  struct Turn {
+    std::tuple<int, int, int64_t> order{1, 0, 0};
+    eHomeStep step = eHomeStep::Count;
+  } byRules, byDays;
   for (int i = 0; i < int(eHomeStep::Count); i++) {
     const HomeStep& step = HomeTurn::StepOf(eHomeStep(i));
     if (step.kind != eHomeKind::Offer || !step.run) continue;
-    if (step.byRules && std::ranges::count(*named, step.offer, &LiveOpsEventData::eventType) == 0) continue;
+    auto rule = std::ranges::find(*named, step.offer, &LiveOpsEventData::eventType);
+    if (step.byRules && rule == named->end()) continue;
     int priority = step.priority(), lastDay = Preferences::GetInt(LastDayOf(step.offer));
     if (priority <= 0 || lastDay == TimeOnline::Today() - 1)
       continue;  // none comes on two days in a row, also where its window is a new one
-    std::tuple turn(-priority, lastDay, TimeLeft(step.offer));
-    if (best != eHomeStep::Count && turn >= first) continue;
-    best = eHomeStep(i);
-    first = turn;
+    Turn& best = step.byRules ? byRules : byDays;
+    std::tuple order(-priority, lastDay, step.byRules ? rule - named->begin() : TimeLeft(step.offer));
+    if (order < best.order) best = {order, eHomeStep(i)};
   }
-  return best;
+  if (byRules.step != eHomeStep::Count) std::get<2>(byRules.order) = TimeLeft(HomeTurn::StepOf(byRules.step).offer);
+  return std::tie(byRules.order, byRules.step) < std::tie(byDays.order, byDays.step) ? byRules.step : byDays.step;
 }
 
 void OfferTurn::NoteGreeting(eDynamicEventType offer) {

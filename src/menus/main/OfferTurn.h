@@ -2,7 +2,8 @@
 //
 // Whatever may greet at home hands in a step of the kind Offer; which one does so is decided here alone. First the club's weekly
 // invitation. Then a popup that he hasn't seen in its present window; of several the offer that hasn't come to him for longest, over all
-// windows; then the one that ends soonest; last the order of the steps. None greets on two days in a row.
+// windows; then the one that ends soonest; last the order of the steps. Of two by rules (DynamicLiveOpsManager.h) their DisplayOrder decides
+// instead of their ends. None greets on two days in a row.
 #pragma once
 enum class eDynamicEventType : int;
 enum class eHomeStep : int;
