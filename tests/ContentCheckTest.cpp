@@ -39,6 +39,11 @@ const Slip SLIPS[] = {
     {"events.json", R"("id": "teamgift", )", "\"id\": \"teamgift\", \"sever\": true, ", "perhaps \"server\""},
     {"liveops/data/GOfferSettings.csv", "2,RemoveAds,RemoveAds", "2,RemoveAd,RemoveAds", "no line with the id \"2_RemoveAd\""},
     {"liveops/data/GOfferSettings.csv", "1,HardLevel,HardLevel,x,[^,]*", "1,HardLevel,HardLevel,x,01.01.2024", "is no date"},
+    {"liveops/data/GOfferSettings.csv", "daily,>=40", "daily,=>40", "no number meets LevelProgression \"=>40\""},
+    {"liveops/data/GOfferSettings.csv", "2037-12-31,7200,1,2", "2024-12-31,7200,1,2", "it has closed on 2024-12-31"},
+    {"liveops/data/GOfferSettings.csv", "(4,[^,]*,[^,]*,x,)2024-01-01", "$012024-02-01", "rule 3 of its kind opened before it"},
+    {"events.json", R"~("type": "DiscountPack",( .*), "keys": (.*)\}\},)~",
+     "\"type\": \"DiscountPack\",$1, \"segments\": [{\"name\": \"Hevy_Payer\", \"keys\": $2}}]},", "perhaps \"Heavy_Payer\""},
     // Tables
     {"tables/pinatas.csv", ",Coin,#", ",Coin,-5000", "can't be below 0"},
     {"tables/endless.csv", ",IAP,Endless 1,", ",IPA,Endless 1,", "\"IPA\" doesn't fit payType: Free, Ads, IAP"},
@@ -93,5 +98,6 @@ TEST(ContentCheck, SlipsAreNamedWithTheirLine) {
       isTold |= all.substr(at, all.find('\n', at) - at).find(SLIPS[i].told) != all.npos;
     EXPECT_TRUE(isTold) << places[i] << " " << SLIPS[i].to << " → " << SLIPS[i].told;
   }
+  EXPECT_EQ(all.find("DiscountPack lacks"), all.npos) << "with segments it needs no tables of its own";
   if (HasFailure()) std::puts(all.c_str());
 }

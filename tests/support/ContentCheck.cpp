@@ -21,16 +21,14 @@
 #include "gameplay/session/LevelConfig.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/DynamicEventData.h"
-#include "liveops/DynamicLiveOpsManager.h"
 #include "liveops/EventRemoteConfigManager.h"
-#include "liveops/GOfferSettings.h"
-#include "liveops/LiveOpsEventData.h"
 #include "liveops/TableFaults.h"
 #include "liveops/eDynamicEventType.h"
 #include "services/promo/VideoHandler.h"
 #include "shop/sales/GameIAP.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
+#include "support/OfferCheck.h"
 #include "support/TableRules.h"
 #include "support/TestServer.h"
 
@@ -70,11 +68,14 @@ std::string Nearest(const std::string& name, const std::vector<std::string>& nam
   return nearest;
 }
 
+}  // namespace
+
 std::string Fits(const std::string& name, const std::vector<std::string>& names) {
   std::string nearest = Nearest(name, names);
   return nearest.empty() ? "there are " + Text::Join(names, ", ") : "perhaps \"" + nearest + "\"";
 }
 
+namespace {
 std::vector<std::string> NamesIn(const EnumInfo& info) {
   std::vector<std::string> names;
   for (const EnumInfo::Member& member : info.members) names.push_back(member.name);
@@ -97,7 +98,9 @@ class Look {
     AutoPlayer::WaitForStart();
     LookAtServer();
     LookAtEvents();
-    LookAtRules();
+    std::ranges::move(
+        CheckOffers(content, world->content.Read("events.json"), [this](const std::string& id) { return LineOfId(id); }),
+        std::back_inserter(faults));
     LookAtLevels();
     LookAtTexts();
     LookAtConfigs();
@@ -173,7 +176,7 @@ class Look {
         return each.id == id || (each.id.starts_with(id + "-") && each.id.size() == id.size() + 9);
       });
       if (info == list.data.end()) continue;
-      LookAtLine(line, at, *info, "");
+      if (info->segments.empty()) LookAtLine(line, at, *info, "");
       for (const DynamicSegmentInfo& segment : info->segments) {
         DynamicEventInfo of = *info;
         of.info = segment.info;
@@ -324,54 +327,6 @@ class Look {
                      "others bring 1 to 4 times",
                      name, pack->Price, int(worth), times),
         true);
-  }
-
-  // ---- Offers by rules
-
-  void LookAtRules() {
-    std::string file = "liveops/data/GOfferSettings.csv", text = Read(fs::path(content) / file);
-    std::vector<std::string> lines = Text::Split(text, '\n'), columns, kinds = {"HardLevel", "RemoveAds", "OfferTravelDeal"};
-    for (const FieldInfo& field : GOfferSettings::StaticType().fields) columns.push_back(field.name);
-    for (const std::string& name : Text::Split(lines[0], ','))
-      if (std::string column(Text::Trim(name)); !std::ranges::count(columns, column))
-        Add(ServerFile(file), 1, "nobody reads the column \"" + column + "\"; " + Fits(column, columns));
-    std::set<std::string> ids;
-    std::set<int> numbers;
-    std::vector<std::pair<size_t, GOfferSettings>> rows;
-    for (size_t i = 1; i < lines.size(); i++) {
-      if (Text::Trim(lines[i]).empty()) continue;
-      std::vector<GOfferSettings> row = GOfferSettings::ReadTable(lines[0] + "\n" + lines[i]);
-      if (row.empty()) {
-        Add(ServerFile(file), i + 1,
-            "a cell doesn't fit its column, or there are more or fewer than columns; then no offer by rules comes");
-        continue;
-      }
-      rows.emplace_back(i + 1, row[0]);
-      if (!numbers.insert(row[0].OfferId).second)
-        Add(ServerFile(file), i + 1, "two rules have the OfferId " + std::to_string(row[0].OfferId));
-    }
-    for (const auto& [line, rule] : rows) {
-      std::string id = std::to_string(rule.OfferId) + "_" + rule.OfferName;
-      ids.insert(id);
-      auto type = Parse<eDynamicEventType>(rule.Type, true);
-      if (!type || !DynamicLiveOpsManager::IsLiveOpsEvent(*type))
-        Add(ServerFile(file), line, "no offer by rules is of the kind \"" + rule.Type + "\"; there are " + Text::Join(kinds, ", "));
-      if (!rule.URL.empty() && LineOfId(id) == 0)
-        Add(ServerFile(file), line, "events.json has no line with the id \"" + id + "\", which holds what it sells");
-      for (int other : {rule.Previous, rule.Next})
-        if (other != 0 && !numbers.contains(other))
-          Add(ServerFile(file), line, Text::Format("there is no rule {0} to follow", other));
-      try {
-        std::optional<LiveOpsEventData> data = LiveOpsEventData::FromSettings(rule);
-        if (data && data->endDate <= data->startDate) Add(ServerFile(file), line, "it closes before it opens");
-      } catch (const std::exception& error) {
-        Add(ServerFile(file), line, error.what());
-      }
-    }
-    for (const json& line : world->content.Read("events.json")) {
-      std::string id = line["id"];
-      if (::isdigit(uint8_t(id[0])) && !ids.contains(id)) Add(EVENTS, LineOfId(id), "no row of " + file + " makes \"" + id + "\"");
-    }
   }
 
   // ---- Levels

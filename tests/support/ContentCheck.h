@@ -17,3 +17,5 @@ struct ContentFault {
 
 // Sorted by place. The folder is that of the server; what the game brings along is read from its own. Starts the game.
 std::vector<ContentFault> CheckContent(const std::string& serverContent);
+// What may have been meant: the name that is most like this one, or all.
+std::string Fits(const std::string& name, const std::vector<std::string>& names);

@@ -1,0 +1,237 @@
+#include "support/OfferCheck.h"
+
+#include <fstream>
+#include <set>
+
+#include "engine/core/Text.h"
+#include "engine/data/Json.h"
+#include "liveops/DynamicLiveOpsManager.h"
+#include "liveops/GOfferSettings.h"
+#include "liveops/LiveOpsEventData.h"
+#include "liveops/SegmentRules.h"
+#include "liveops/eDynamicEventType.h"
+#include "online/transport/TimeOnline.h"
+#include "startup/records/GameData.h"
+
+using nlohmann::json;
+
+namespace {
+class Offers {
+ public:
+  Offers(const std::string& content, const json& events, const std::function<size_t(const std::string&)>& lineOf)
+      : content(content), events(events), lineOf(lineOf) {}
+
+  std::vector<ContentFault> Look() {
+    LookAtRows();
+    LookAtConditions();
+    LookForUnreached();
+    LookAtSegments();
+    for (const json& line : events) {
+      std::string id = line["id"];
+      if (::isdigit(uint8_t(id[0])) && std::ranges::none_of(rules, [&](const Rule& rule) { return rule.Id() == id; }))
+        faults.push_back({EVENTS, lineOf(id), "no row of " + TABLE + " makes \"" + id + "\""});
+    }
+    return std::move(faults);
+  }
+
+ private:
+  struct Rule {
+    size_t line;
+    GOfferSettings row;
+    std::optional<LiveOpsEventData> data;
+    std::string Id() const { return std::to_string(row.OfferId) + "_" + row.OfferName; }
+  };
+
+  void Add(const Rule& rule, const std::string& text, bool isWarning = false) {
+    faults.push_back({SERVER + TABLE, rule.line, text, isWarning});
+  }
+  std::string Read(const std::string& name) const {
+    std::ifstream file(content + "/" + name, std::ios::binary);
+    return {std::istreambuf_iterator<char>(file), {}};
+  }
+  const Rule* Find(int offerId) const {
+    auto rule = std::ranges::find(rules, offerId, [](const Rule& each) { return each.row.OfferId; });
+    return rule == rules.end() ? nullptr : &*rule;
+  }
+
+  // ---- The table
+
+  void LookAtRows() {
+    std::vector<std::string> lines = Text::Split(Read(TABLE), '\n'), columns;
+    for (const FieldInfo& field : GOfferSettings::StaticType().fields) columns.push_back(field.name);
+    for (const std::string& name : Text::Split(lines[0], ','))
+      if (std::string column(Text::Trim(name)); !std::ranges::count(columns, column))
+        faults.push_back({SERVER + TABLE, 1, "nobody reads the column \"" + column + "\"; " + Fits(column, columns)});
+    for (size_t i = 1; i < lines.size(); i++) {
+      if (Text::Trim(lines[i]).empty()) continue;
+      std::vector<GOfferSettings> row = GOfferSettings::ReadTable(lines[0] + "\n" + lines[i]);
+      if (row.empty()) {
+        faults.push_back({SERVER + TABLE, i + 1,
+                          "a cell doesn't fit its column, or there are more or fewer than columns; then no offer by rules comes"});
+        continue;
+      }
+      if (Find(row[0].OfferId)) Add({i + 1, {}, {}}, "two rules have the OfferId " + std::to_string(row[0].OfferId));
+      rules.push_back({i + 1, row[0], {}});
+    }
+    for (Rule& rule : rules) {
+      auto type = Parse<eDynamicEventType>(rule.row.Type, true);
+      if (!type || !DynamicLiveOpsManager::IsLiveOpsEvent(*type))
+        Add(rule, "no offer by rules is of the kind \"" + rule.row.Type + "\"; there are HardLevel, RemoveAds, OfferTravelDeal");
+      if (!rule.row.URL.empty() && lineOf(rule.Id()) == 0)
+        Add(rule, "events.json has no line with the id \"" + rule.Id() + "\", which holds what it sells");
+      for (int other : {rule.row.Previous, rule.row.Next})
+        if (other != 0 && !Find(other)) Add(rule, Text::Format("there is no rule {0} to follow", other));
+      try {
+        rule.data = LiveOpsEventData::FromSettings(rule.row);
+      } catch (const std::exception& error) {
+        Add(rule, error.what());
+      }
+    }
+  }
+
+  // ---- Conditions
+
+  // By some number near to the one that it names.
+  static bool CanBeMet(const std::string& condition) {
+    std::string digits = condition;
+    std::erase_if(digits, [](char letter) { return !::isdigit(uint8_t(letter)); });
+    int64_t value = Text::ToInt(digits).value_or(0);
+    return std::ranges::any_of(std::vector<int64_t>{0, value - 1, value, value + 1}, [&](int64_t number) {
+      return number >= 0 && LiveOpsEventData::CheckNumberCompareCondition(condition, int(number));
+    });
+  }
+
+  void LookAtConditions() {
+    int64_t now = TimeOnline::NowTimeZoneOffset();
+    for (const Rule& rule : rules) {
+      for (auto [column, text] : {std::pair("LevelProgression", &rule.row.LevelProgression),
+                                  {"LevelLoop", &rule.row.LevelLoop},
+                                  {"CheckLoginDate", &rule.row.CheckLoginDate}}) {
+        if (text->size() == 1) Add(rule, Text::Format("{0} \"{1}\" is no condition; write >=20, <50 or /5", column, *text));
+        if (text->size() > 1 && !CanBeMet(*text))
+          Add(rule, Text::Format("no number meets {0} \"{1}\"; write >=20, <50 or /5", column, *text));
+      }
+      if (!rule.data) continue;
+      if (rule.data->endDate <= rule.data->startDate) Add(rule, "it closes before it opens");
+      else if (rule.data->endDate <= now) Add(rule, "it has closed on " + rule.row.CloseDate + ": nobody gets it any more", true);
+      else if (rule.data->startDate > now)
+        Add(rule, "no offer waits for its OpeningDate, which only says whose turn it is: this one may come at once", true);
+      for (int other : rule.data->randomEvents)
+        if (!Find(other)) Add(rule, Text::Format("there is no rule {0} to show", other));
+      if (rule.data->randomEvents.size() != rule.data->randomRates.size())
+        Add(rule, "OfferIdRad and Rate need as many numbers as each other");
+    }
+  }
+
+  // ---- Rules that never have their turn
+
+  // What comes to any player at any time, as the game chooses it. Whatever is sold only once makes room for others.
+  std::set<int> FindComing() {
+    std::set<int64_t> moments = {TimeOnline::NowTimeZoneOffset()};
+    std::set<int> levels = {0}, coming;
+    for (const Rule& rule : rules) {
+      if (!rule.data) continue;
+      if (rule.data->endDate > *moments.begin()) moments.insert(rule.data->endDate);
+      if (std::string bound = rule.data->levelProgression; bound.starts_with('<'))
+        levels.insert(int(Text::ToInt(bound.substr(bound.find_first_not_of("<=,"))).value_or(0)));
+    }
+    int& level = GameData::I->Data.MaxLevelPlayed;
+    int own = level;
+    for (size_t known = SIZE_MAX; known != coming.size();) {
+      known = coming.size();
+      const std::set<int> sold = coming;
+      for (int64_t moment : moments)
+        for (int each : levels)
+          for (int pay = 0; pay < int(eUserPaySegment::Invalid); pay++)
+            for (int activity = 0; activity < int(eUserActivitySegment::Invalid); activity++) {
+              level = each;
+              AddComing(moment, eUserPaySegment(pay), eUserActivitySegment(activity), sold, coming);
+            }
+    }
+    level = own;
+    return coming;
+  }
+
+  void AddComing(int64_t moment, eUserPaySegment pay, eUserActivitySegment activity, const std::set<int>& sold,
+                 std::set<int>& coming) const {
+    Map<eDynamicEventType, RulesInPlay> inPlay;
+    for (const Rule& rule : rules) {
+      if (!rule.data || moment >= rule.data->endDate || !rule.data->CanValidateSegment(pay, activity)) continue;
+      if (!rule.data->onetimeId.empty() && rule.data->nextEvent == 0 && sold.contains(rule.data->eventId)) continue;
+      inPlay[rule.data->eventType].Add(*rule.data, lineOf(rule.Id()) != 0);
+    }
+    for (const auto& [type, together] : inPlay) {
+      std::set<int> seen;
+      for (const LiveOpsEventData* rule = together.After(0); rule && seen.insert(rule->eventId).second;
+           rule = together.After(rule->eventId)) {
+        std::vector<int> shown = rule->isLinkEvent ? rule->randomEvents : std::vector{rule->eventId};
+        std::erase_if(shown, [&](int id) { return !together.Find(id); });
+        coming.insert(shown.begin(), shown.end());
+        if (!shown.empty()) coming.insert(rule->eventId);
+      }
+    }
+  }
+
+  void LookForUnreached() {
+    std::set<int> coming = FindComing();
+    for (const Rule& rule : rules) {
+      bool isTold = !rule.data || rule.data->endDate <= TimeOnline::NowTimeZoneOffset() ||
+                    (!rule.data->isLinkEvent && lineOf(rule.Id()) == 0) ||
+                    !DynamicLiveOpsManager::IsLiveOpsEvent(rule.data->eventType);
+      if (isTold || coming.contains(rule.row.OfferId)) continue;
+      auto other = std::ranges::find_if(rules, [&](const Rule& each) {
+        return each.data && each.data->eventType == rule.data->eventType && coming.contains(each.row.OfferId);
+      });
+      if (rule.data->isLinkEvent)
+        Add(rule, "it never comes: the rules of its OfferIdRad must stand above it, open on the same day, and name it as Previous");
+      else if (other == rules.end()) Add(rule, "it never comes: its chances are 0 for every segment");
+      else if (other->data->startDate < rule.data->startDate)
+        Add(rule, Text::Format("it never comes: rule {0} of its kind opened before it, and closes no earlier", other->row.OfferId));
+      else
+        Add(rule, Text::Format("it never comes, but rule {0} of its kind does; one that opens on the same day must lead to it, by "
+                               "Next or by chance",
+                               other->row.OfferId));
+    }
+  }
+
+  // ---- Segments
+
+  void LookAtSegments() {
+    std::vector<GUserSegment> segments;
+    Json::ReadItems(Read("liveops/GUserSegment.json"), segments, "objs");
+    std::vector<std::string> names = {"Default"}, lines = Text::Split(Read("events.json"), '\n');
+    for (const GUserSegment& segment : segments) names.push_back(segment.name);
+    for (const json& line : events) {
+      std::string forAll;  // this one fits everybody
+      for (const json& part : line.value("segments", json::array())) {
+        std::string name = part["name"];
+        size_t at = lineOf(line["id"]);
+        for (size_t i = std::max<size_t>(at, 1); i <= lines.size(); i++)
+          if (lines[i - 1].find("\"" + name + "\"") != std::string::npos) {
+            at = i;
+            break;
+          }
+        if (!std::ranges::count(names, name))
+          faults.push_back({EVENTS, at, "there is no segment \"" + name + "\"; " + Fits(name, names)});
+        else if (!forAll.empty() && name != "Default")
+          faults.push_back(
+              {EVENTS, at, Text::Format("nobody gets the segment \"{0}\": \"{1}\" before it fits everybody", name, forAll)});
+        auto segment = std::ranges::find(segments, name, &GUserSegment::name);
+        if (segment != segments.end() && segment->condGIDs.empty()) forAll = name;
+      }
+    }
+  }
+
+  const std::string SERVER = "server/content/", TABLE = "liveops/data/GOfferSettings.csv", EVENTS = SERVER + "events.json";
+  const std::string& content;
+  const json& events;
+  const std::function<size_t(const std::string&)>& lineOf;
+  std::vector<Rule> rules;
+  std::vector<ContentFault> faults;
+};
+}  // namespace
+
+std::vector<ContentFault> CheckOffers(const std::string& content, const json& events,
+                                      const std::function<size_t(const std::string&)>& lineOf) {
+  return Offers(content, events, lineOf).Look();
+}
