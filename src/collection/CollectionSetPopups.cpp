@@ -18,6 +18,7 @@
 #include "menus/widgets/RewardItemBase.h"
 #include "menus/widgets/TitleBannerItem.h"
 #include "online/accounts/ServerWait.h"
+#include "online/api/TeamManager.h"
 #include "online/records/ServerRecords.h"
 #include "social/chat/service/ChatManager.h"
 
@@ -186,7 +187,7 @@ void CollectionPackMakerPopup::OnAskButtonClicked() {
   if (ChatManager::I->Status() != CHAT_STATUS::Joined) {  // opened from the albums
     BaseMenu::Hide(identifier);
     MainMenu::ChooseAreaMenu(eAreaMenu::Team);
-    return TextFlyPopup::Show({.term = "PackMakerTeam_Name"});
+    return TextFlyPopup::Show({.term = TeamManager::IsInTeam() ? "PackMakerTeam_Name" : "PackMakerNoTeam_Name"});
   }
   auto wait = std::make_shared<ServerWait>(ServerWait::MayLeave);  // until the answer
   auto answer = Do(this, [wait](const ChatMsg::Response& reply) { OnAnswer(reply, !wait->IsLeft()); });

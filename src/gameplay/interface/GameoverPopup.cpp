@@ -97,11 +97,13 @@ std::string GameoverPopup::WhatWasMissing() const {
   bool isNear = missing.left > 0 && missing.left <= NEAR && missing.left * 3 <= missing.all;
   if (!isNear) return reason;
   std::string count = std::to_string(missing.left);
-  if (session.targetType == TargetType::Boss)
-    return reason + "\n" + Terms::Get(missing.left == 1 ? "OneHitLeft" : "HitsLeft", {{"Count", count}});
   if (!missing.thing.empty())
-    return reason + "\n" + Terms::Get("ThingsLeft", {{"Thing", Terms::Get(missing.thing)}, {"Count", count}});
-  return reason + "\n" + Terms::Get(missing.left == 1 ? "OneBallLeft" : "BallsLeft", {{"Count", count}});
+    return reason + "\n" + Terms::Get("ThingsShort", {{"Thing", Terms::Get(missing.thing)}, {"Count", count}});
+  bool isOne = missing.left == 1;
+  const char* term = session.targetType == TargetType::Boss       ? (isOne ? "OneHitLeft" : "HitsLeft")
+                     : session.targetType == TargetType::ClearAll ? (isOne ? "OneBallLeft" : "BallsLeft")
+                                                                  : (isOne ? "OneBallShort" : "BallsShort");
+  return reason + "\n" + Terms::Get(term, {{"Count", count}});
 }
 
 void GameoverPopup::OnButtonRetryClick() {

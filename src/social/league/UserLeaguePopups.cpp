@@ -207,7 +207,6 @@ void UserLeagueStartPopup::Init(const MenuParams& initParams) {
 void UserLeagueStartPopup::UpdateUI() {
   eUserLeagueType kind = League().saveData.CurrentEvent;
   title->SetTerm(NameOf(kind) + "_Name");
-  text->SetTerm(NameOf(kind) + "Rules_Name");
   target->SetSprite(Art().GetSpriteTarget(kind));
   eLeagueType league = League().saveData.CurrentLeague,
               next = UserLeagueManager::CalculateNextLeague(league, eUserLeagueResultType::Upgrade);
@@ -215,6 +214,7 @@ void UserLeagueStartPopup::UpdateUI() {
   nextMedal->SetSprite(Art().GetSpriteMedal(next));
   nextMedal->SetActive(next != league);
   arrow->SetActive(next != league);
+  text->SetTerm(NameOf(kind) + "Rules_Name", {{"Goal", Terms::Get(next != league ? "RaceGoalUp_Name" : "RaceGoalChests_Name")}});
   timeBoard->SetTimeOnline(League().saveData.EndTime, true);
 }
 
