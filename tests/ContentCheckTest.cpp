@@ -46,6 +46,7 @@ const Slip SLIPS[] = {
      "\"type\": \"DiscountPack\",$1, \"segments\": [{\"name\": \"Hevy_Payer\", \"keys\": $2}}]},", "perhaps \"Heavy_Payer\""},
     // Tables
     {"tables/pinatas.csv", ",Coin,#", ",Coin,-5000", "can't be below 0"},
+    {"tables/pinatas.csv", ",Hammer,", ",Avatar,", "is no reward"},
     {"tables/endless.csv", ",IAP,Endless 1,", ",IPA,Endless 1,", "\"IPA\" doesn't fit payType: Free, Ads, IAP"},
     {"tables/endless.csv", ",IAP,Endless 2,", ",Free,Endless 2,", "gives away \"Endless 2\""},
     {"tables/chase_rewards.csv", ",Bomb,", ",Bmob,", "\"Bmob\" doesn't fit rewardType"},

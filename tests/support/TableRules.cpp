@@ -70,6 +70,11 @@ struct Table {
 
 bool IsCards(ePrimitiveRewardType kind) { return kind >= ePrimitiveRewardType::Shooter && kind <= ePrimitiveRewardType::Mystery; }
 
+bool IsNeverGiven(ePrimitiveRewardType kind) {
+  using enum ePrimitiveRewardType;
+  return IsChestType(kind) || kind == DoubleCollect || kind == Live || kind == Avatar || kind == Frame;
+}
+
 double WorthOf(const std::string& kindName, double amount, bool isTime) {
   using enum ePrimitiveRewardType;
   static const std::map<ePrimitiveRewardType, double> WORTH = {
@@ -129,6 +134,7 @@ struct Checker {
     }
     std::optional<ePrimitiveRewardType> kind = Parse<ePrimitiveRewardType>(kindName, true);
     if (!kind || *kind == ePrimitiveRewardType::None || count < 0) return;  // told elsewhere
+    if (IsNeverGiven(*kind)) return Fault(row, kindName + " is no reward: nobody would get anything");
     if (count == 0) {
       if (!HasChest(row)) Fault(row, Name(each.amount) + " is \"" + amount + "\", so " + kindName + " gives nothing; from 1 on");
       return;
