@@ -62,7 +62,7 @@
 //   print riches                 all that the player owns; also with keep and expect
 //   hear Level/match1 0.5        this sound begins within so many seconds (1), or has in the last ones
 //   listen                       prints every sound from now on: when it begins, its volume and length; and what is cut off
-//   record mix.wav               what one hears from now on goes into this file, until the next start or `record`
+//   record mix.wav               what one hears from now on goes into this file, until the next start or another `record`
 //   allow can't be read          errors of the log with these words in them are meant
 //
 //   The world. A home server answers; its data lasts as long as the player's

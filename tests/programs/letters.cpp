@@ -1,6 +1,6 @@
 // letters: which letters the texts of a language need and its fonts lack.
 //
-//   letters LANGUAGE [FONT…] [--without FONT…]      letters zh Title --without Text
+//   letters LANGUAGE [FONT…] [--without FONT…]      letters de Title --without Text
 //
 // Prints the missing ones, then those that no text needs.
 #include <cstdio>
