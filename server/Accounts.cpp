@@ -277,6 +277,7 @@ void Accounts::PlayAs(Transaction& change, Call& call, const std::string& social
     change.Run("UPDATE account SET player = ? WHERE id = ?", player, social);
   }
   if (player == former) return;
+  if (goesOn == eProgress::Caller) world.chat.KeepCards(change, player);
   world.players.HandOnBest(change, former, player);
   change.Run("UPDATE account SET player = ? WHERE id = ?", player, call.account);
   call.player = player;

@@ -193,11 +193,15 @@ json Chat::OnEvent(Transaction& change, Session& session, const std::string& eve
   throw Refusal{Failed, "unknown event"};
 }
 
-// What lies ahead was written while the clock was: nobody waits for that time to come.
-void Chat::PullBack(Transaction& change, const std::string& room, const std::string& player) {
+// What lies ahead was written while the clock was: nobody waits for that time to come. When a request was made is its name, though, by
+// which its cards are known, so that stays.
+void Chat::PullBack(Transaction& change, const std::string& player) {
   change.Run("UPDATE player SET lastHelp = MIN(lastHelp, ?1), lastPack = MIN(lastPack, ?1), joined = MIN(joined, ?1) WHERE id = ?2",
              Now(), player);
-  change.Run("UPDATE message SET created = ?1 WHERE room = ?2 AND created > ?1", Now(), room);
+}
+int64_t Chat::AgeOf(const json& message) const {
+  int64_t age = Now() - message["created"].get<int64_t>();
+  return age < 0 ? DAY : age;
 }
 
 json Chat::Enter(Transaction& change, Session& session, const json& data) {
@@ -207,7 +211,7 @@ json Chat::Enter(Transaction& change, Session& session, const json& data) {
   if (room == SUPPORT) room += "-" + player;  // everybody has his own
   else if (room.empty() || room != world.teams.Of(player)) throw Refusal{Invalid, "not your team"};
   session.room.clear();  // what the mates say now is on the page already
-  PullBack(change, room, player);
+  PullBack(change, player);
   world.mates.Tend(change, room);
   session.player = player;
   session.room = room;
@@ -311,7 +315,7 @@ json Chat::CancelHelp(Transaction& change, Session& session, int64_t id) {
   json row = database.One("SELECT * FROM message WHERE room = ? AND id = ? AND type = ? AND author = ?", session.room, id, PACK,
                           session.player);
   if (row.is_null()) throw Refusal{NotThere, "no such request"};
-  int64_t wait = row["created"].get<int64_t>() + STOP_WAIT - Now();
+  int64_t wait = STOP_WAIT - AgeOf(row);
   if (wait > 0) throw Refusal{TooEarly, std::to_string(wait)};
   change.Run("DELETE FROM message WHERE room = ? AND id = ?", session.room, id);
   Push(change, session.room, "updateMsg", Update({{"delIds", {id}}}));
@@ -384,6 +388,10 @@ void Chat::KeepCards(Transaction& change, const std::string& player) {
   change.Run("DELETE FROM gift WHERE player = ? AND gone = 0 AND cause GLOB 'cards-*'", player);
   change.Run("UPDATE message SET body = json_set(body, '$.cards', json('[]')) WHERE author = ? AND type = ? AND json_valid(body)",
              player, PACK);
+  change.Run(
+      "UPDATE gift SET info = (SELECT json_group_array(json(value)) FROM json_each(info) "
+      "WHERE json_extract(value, '$.name') NOT IN ('given', 'givenAt')) WHERE player = ? AND json_valid(info) AND info GLOB '*\"given*'",
+      player);
 }
 
 void Chat::LeaveRoom(Transaction& change, const std::string& room, const std::string& player) {

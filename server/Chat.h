@@ -45,7 +45,8 @@ class Chat : public Part {
   // He hears that he has left, and nothing more. What he has asked for is asked no longer, and cards that he gave for it come
   // back.
   void LeaveRoom(Transaction& change, const std::string& room, const std::string& player);
-  // The progress that they came from doesn't go on: nobody gets back the cards that he has given.
+  // The progress that they came from doesn't go on: nobody gets back the cards that he has given, nor pays them once more for a pack
+  // that waits in his mail.
   void KeepCards(Transaction& change, const std::string& player);
   // His open rooms are another player's from now on.
   void Rename(Transaction& change, const std::string& from, const std::string& to);
@@ -54,6 +55,8 @@ class Chat : public Part {
   json AddHelper(Transaction& change, const std::string& room, json message, const std::string& helper);
   int64_t HelpersFor(const std::string& room, eMessage type);  // a small team has fewer
   void CompleteRequests(Transaction& change, const std::string& room);  // which ask for more than are left in it
+  // Seconds since it was written. What lies ahead was written while the clock was, and waits for nothing more.
+  int64_t AgeOf(const json& message) const;
   // A friend has written, or asks for help, since this player was in his team's room.
   bool HasNews(const std::string& player);
   bool IsAlone(const std::string& room, const std::string& player) const;
@@ -62,9 +65,9 @@ class Chat : public Part {
   struct Session {
     std::string player, room, person;  // see Request::Person
     std::deque<std::string> packets;  // for its next GET
-    size_t waiting = 0;               // their letters
+    size_t waiting = 0;  // their letters
     int64_t begun = 0, seen = 0, pinged = 0;  // a number; and when
-    int64_t polls = 0;                        // GETs so far; the newest one may wait
+    int64_t polls = 0;  // GETs so far; the newest one may wait
     std::shared_ptr<std::condition_variable_any> news;
     void Send(std::string packet);
   };
@@ -74,7 +77,7 @@ class Chat : public Part {
   void EndOldest(const Session& newest);
   json OnEvent(Transaction& change, Session& session, const std::string& event, const json& data);
   json Enter(Transaction& change, Session& session, const json& data);
-  void PullBack(Transaction& change, const std::string& room, const std::string& player);
+  void PullBack(Transaction& change, const std::string& player);
   json PostMessage(Transaction& change, Session& session, int type, const json& said);
   static json ReadPack(const json& said);
   json ActiveHelp(Transaction& change, Session& session, int64_t id);

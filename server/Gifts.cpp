@@ -1,17 +1,22 @@
 #include "Gifts.h"
 
+#include <algorithm>
+
 #include "World.h"
 
 namespace home {
 
 static constexpr int64_t LIFE = 365 * DAY;
 
+// Never dated before older mail, nor before this server's first day: what came on an evening that was far behind would be too old as
+// soon as the clock is right.
 bool Gifts::Give(Transaction& change, const std::string& player, const Gift& gift) {
   json info = json::array();
   for (const auto& [name, value] : gift.info) info.push_back({{"name", name}, {"value", value}});
   return change.Run("INSERT OR IGNORE INTO gift(id, player, cause, source, content, expires, items, info) "
-                    "VALUES(?, ?, ?, ?, '', ?, ?, ?)",
-                    world.NewId(), player, gift.cause, gift.source, Now() + LIFE, gift.items.dump(), info.dump()) > 0;
+                    "VALUES(?, ?, ?, ?, '', (SELECT MAX(?, IFNULL(MAX(expires), 0)) FROM gift), ?, ?)",
+                    world.NewId(), player, gift.cause, gift.source, std::max(Now(), world.born) + LIFE, gift.items.dump(),
+                    info.dump()) > 0;
 }
 
 std::string Gifts::Waiting(const std::string& player, const std::string& cause) {

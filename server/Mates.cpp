@@ -164,7 +164,7 @@ void Mates::HelpWith(Transaction& change, const std::string& room, json row, con
   std::string author = row["author"];
   bool isMates = std::any_of(mates.begin(), mates.end(), [&](const Player& each) { return each.id == author; });
   json body = json::parse(row["body"].get<std::string>());
-  int64_t needed = body.at("rq"), due = row["created"];
+  int64_t needed = body.at("rq"), due = Now() - world.chat.AgeOf(row);
   for (int64_t helped = 0; helped < needed; helped++) {
     due += isMates ? 3600 / needed : 30 + Mix(row["id"], helped) % 61;
     if (due > Now()) break;

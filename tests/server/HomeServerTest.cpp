@@ -45,6 +45,10 @@ class HomeServerTest : public testing::Test {
                  {"gameVer", "1.0"},
                  {"resInt", json::array()}});
   }
+  int CountMail(const Device& device, int sourceType) {
+    json mail = Call(device, "GET", "/api/user/gift")["data"];
+    return int(std::ranges::count_if(mail, [&](const json& gift) { return gift["sourceType"] == sourceType; }));
+  }
   std::string Link(const Device& device, const std::string& name) {
     Device provider{.user = device.user};
     json identity = Call(provider, "POST", "/home/signin", {{"account", name}});
@@ -731,11 +735,12 @@ TEST_F(HomeServerTest, AClockThatWasAheadForAnEveningKeepsNobodyWaiting) {
   EXPECT_EQ(ask(), 0);
   now -= 20 * 86400;
   EXPECT_EQ(ask(), 8);
+  EXPECT_EQ(CountMail(guest, 4), 1) << "his mates have helped at once";
   now += 14400;
   EXPECT_EQ(ask(), 0);
 }
 
-TEST_F(HomeServerTest, AnEveningAYearAheadTakesNoMail) {
+TEST_F(HomeServerTest, AnEveningAYearAheadOrBehindTakesNoMail) {
   Device guest = NewGuest("Ada", 60, 20);
   auto mail = [&] { return Call(guest, "GET", "/api/user/gift")["data"]; };
   Call(guest, "POST", "/giftcode/apply", {{"code", "WELCOME"}});
@@ -745,6 +750,11 @@ TEST_F(HomeServerTest, AnEveningAYearAheadTakesNoMail) {
   mail();  // others come
   now -= 400 * 86400;
   EXPECT_EQ(mail()[0], before[0]);
+  now -= 400 * 86400;
+  Device other = NewGuest("Ben", 60, 20);
+  Call(other, "POST", "/giftcode/apply", {{"code", "WELCOME"}});
+  now += 400 * 86400;
+  EXPECT_EQ(CountMail(other, 11), 1);
 }
 
 // What one has bought for his team every mate gets, once, also when the report comes again, or weeks late.
@@ -941,6 +951,43 @@ TEST_F(HomeServerTest, CardsOfAWithdrawnRequestComeBackByMail) {
   ASSERT_EQ(gifts.size(), 1u);
   EXPECT_EQ(gifts[0]["giftId"], back["giftId"]);
   EXPECT_EQ(gifts[0]["info"][0], (json{{"name", "cards"}, {"value", "3;4"}}));
+
+  // Asked for on an evening that was ahead: he needn't wait for that day, and its name stays.
+  Chatter ahead{server}, later{server};
+  now += 20 * 86400;
+  ahead.Join(Call(ada, "GET", "/api/gametoken"));
+  asked = ahead.Say(5, {{"packId", 11}, {"cards", {3, 4}}})["info"]["msgs"][0];
+  now -= 20 * 86400;
+  later.Join(Call(ada, "GET", "/api/gametoken"));
+  EXPECT_EQ(later.Ask("cancelhelp", {{"msgId", asked["id"]}})["info"]["msgs"][0]["createdate"], asked["createdate"]);
+}
+
+// For a pack that waits in his mail, whichever progress he chooses as he signs in.
+TEST_F(HomeServerTest, CardsArePaidByTheProgressThatHasGivenThem) {
+  json copy = {{"data", {{"levelMax", 30}}}, {"stats", json::object()}};
+  int accounts = 0;
+  for (bool isGuests : {false, true})
+    for (bool takesCopy : {false, true}) {
+      std::string name = "ada" + std::to_string(++accounts);
+      Device phone = NewGuest("Ada", 60, 30), guest = NewGuest("Guest", 60, 30);
+      copy["accessToken"] = Link(phone, name);
+      phone.hash = Call(phone, "POST", "/userData", copy)["data"]["dataHash"];
+
+      const Device& giver = isGuests ? guest : phone;
+      Call(giver, "POST", "/api/team/join", {{"teamid", "team-1"}});
+      Chatter chat{server};
+      chat.Join(Call(giver, "GET", "/api/gametoken"));
+      EXPECT_EQ(chat.Say(5, {{"packId", 11}, {"cards", {3, 4}}})["statusCode"], 0);
+      now += 600;
+      EXPECT_NE(Call(giver, "GET", "/api/user/gift").dump().find("\"3;4\""), std::string::npos);
+
+      copy["accessToken"] = Link(guest, name);
+      guest.hash = phone.hash;
+      EXPECT_EQ(Call(guest, "POST", takesCopy ? "/userData/resolveRestore" : "/userData", copy)["statusCode"], 0);
+      json mail = Call(guest, "GET", "/api/user/gift")["data"];
+      EXPECT_EQ(mail.size(), 1u) << name;
+      EXPECT_EQ(mail.dump().find("\"given") != std::string::npos, isGuests != takesCopy) << name;
+    }
 }
 
 // Else invented guests could get back whatever nobody ever had.

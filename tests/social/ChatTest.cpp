@@ -134,15 +134,19 @@ TEST_F(Chat, WaitsForTheNextRequestFollowTheServer) {
   chat.RequestJoinRoom("", "another team", "", false);
   EXPECT_TRUE(chat.Data.QueueUserNotices.empty());
 
-  // The room tells of the player's own request for a pack, also when its answer was lost.
-  for (int i = 0; i < 3; i++) CollectionManager::I->IncreaseCardQuantity(101);
+  // The room tells of the player's own request for a pack, also when its answer was lost. A clock that is wrong pays none twice.
+  for (int i = 0; i < 5; i++) CollectionManager::I->IncreaseCardQuantity(101);
   ResponseMsgInfo asked;
   asked.userId = OnlineManager::I->UserId();
   asked.type = ChatMsg::MSG_TYPE_PACK;
   asked.msg = R"({"cards":[101]})";
-  asked.createdate = ChatManager::GetCurrentTimestamp();
-  for (int i = 0; i < 2; i++) chat.BookRequest(asked);
-  EXPECT_EQ(CollectionManager::I->saveData.cardQuantityDict.At(101), 2) << "its cards are taken once";
+  chat.Data.lastPaidPack = ChatManager::GetCurrentTimestamp() - 99999;  // of an older game
+  for (int i = 0; i < 2; i++)
+    for (int ahead : {0, -9000, 300, -99999, -200000, 999999}) {
+      asked.createdate = chat.Data.lastPaidPack + 99999 + ahead;
+      chat.BookRequest(asked);
+    }
+  EXPECT_EQ(CollectionManager::I->saveData.cardQuantityDict.At(101), 1) << "the cards of four requests are taken once";
 }
 
 TEST_F(Chat, WhoNeverHearsOfHisRequestGivesTheCardsAllTheSame) {

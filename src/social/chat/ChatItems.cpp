@@ -144,7 +144,8 @@ void ChatAskHelpItem::RefreshCellView() {
 }
 
 bool ChatAskHelpItem::CanCancel() const {
-  return ChatManager::GetCurrentTimestamp() - data->info.createdate >= ChatManager::I->Chat_CancelWait;
+  int64_t age = ChatManager::GetCurrentTimestamp() - data->info.createdate;
+  return age >= ChatManager::I->Chat_CancelWait || age < -ChatManager::AHEAD;
 }
 void ChatAskHelpItem::Update() {
   if (data) cancelButton->SetActive(isMyPack && CanCancel());

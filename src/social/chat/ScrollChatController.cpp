@@ -264,10 +264,9 @@ void ScrollChatController::CancelRequest(int msgId) {
     if (!reply.IsSuccess() || reply.info.msgs.empty()) return MessageMenu::Show(eMessageText::ErrorAPI);
     auto request = ReadReply<ChatMsg::MsgHelpPackInfo>(reply.info.msgs[0].msg).value_or(ChatMsg::MsgHelpPackInfo());
     for (int card : request.cards) CollectionManager::I->IncreaseCardQuantity(card);
-    if (!reply.giftId.empty()) {
-      OnlineManager::I->AddToDeleteGiftTeamChest(reply.giftId);
-      OnlineManager::I->CheckDeleteGiftServer();
-    }
+    if (!reply.giftId.empty()) OnlineManager::I->AddToDeleteGiftTeamChest(reply.giftId);
+    OnlineManager::I->Save();
+    OnlineManager::I->CheckDeleteGiftServer();
     if (!request.cards.empty()) TextFlyPopup::Show({.term = "CardsAreBack_Name"});
   };
   auto fail = [wait](int, const std::string&) { MessageMenu::Show(eMessageText::ErrorAPI); };

@@ -9,9 +9,10 @@
 #include "services/analytics/TrackingEnums.h"
 #include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"
+#include "startup/records/Lasting.h"
 
 FIELDS_OF(ChatManager::ChatDataSave, cacheRoomId, lastAskHelpTime, lastAskPackTime, thankedPlayer, thankedHelps, lastPaidPack,
-          QueueUserNotices)
+          paidPacks, QueueUserNotices)
 FIELDS_OF(ChatManager)
 
 // ---- The connection
@@ -141,10 +142,10 @@ void ChatManager::SetCacheRoomId(const std::string& roomId) {
 int ChatManager::GetCurrentTimestamp() { return int(TimeOnline::Now()); }
 bool ChatManager::IsMyChat(const ResponseMsgInfo& message) { return message.userId == OnlineManager::I->UserId(); }
 
-// A clock that was set back can't make it longer than the whole wait.
 static int64_t Remaining(int64_t last, int64_t wait) {
-  int64_t now = ChatManager::GetCurrentTimestamp(), left = last + wait - now;
-  return left < 0 ? 0 : now < last ? wait : left;
+  int64_t now = ChatManager::GetCurrentTimestamp();
+  if (last < now + ChatManager::AHEAD) now = std::max(now, last);
+  return std::max<int64_t>(0, Lasting::End(last + wait, wait, now) - now);
 }
 
 int64_t ChatManager::GetRemainAskHelpCooldown() const { return Remaining(LastAskHelpTime(), Chat_AskHelpCooldown); }
@@ -156,19 +157,7 @@ void ChatManager::SyncRemainAskPackWithServer(int remainTime) {
   SetLastAskPackTime(remainTime + GetCurrentTimestamp() - Chat_AskPackCooldown);
 }
 
-// The clock may have been ahead as he asked: the server has pulled back what it knows of that.
-static int Latest() { return ChatManager::GetCurrentTimestamp() + 60; }  // it may be a little ahead of the game
-void ChatManager::PullBackTimes() {
-  int latest = Latest();
-  if (LastAskHelpTime() > latest) SetLastAskHelpTime(latest);
-  if (LastAskPackTime() > latest) SetLastAskPackTime(latest);
-  if (Data.lastPaidPack <= latest) return;
-  Data.lastPaidPack = latest;
-  SetDataChanged();
-}
-
 void ChatManager::BookRequest(const ResponseMsgInfo& message) {
-  PullBackTimes();
   if (!IsMyChat(message)) return;
   int asked = int(message.createdate);
   if (message.type == ChatMsg::MSG_TYPE_HELP && asked > LastAskHelpTime()) SetLastAskHelpTime(asked);
@@ -177,10 +166,16 @@ void ChatManager::BookRequest(const ResponseMsgInfo& message) {
   BookCards(message.createdate, ReadReply<ChatMsg::MsgHelpPackInfo>(message.msg).value_or(ChatMsg::MsgHelpPackInfo()).cards);
 }
 
+static constexpr size_t MOST_PAID = 300;  // more than a month of requests; the oldest ones are known by the last of them
+
 void ChatManager::BookCards(int64_t givenAt, const std::vector<int>& cards) {
-  PullBackTimes();
-  if (givenAt <= Data.lastPaidPack || givenAt > Latest()) return;
-  Data.lastPaidPack = givenAt;
+  if (givenAt <= Data.lastPaidPack || std::ranges::count(Data.paidPacks, givenAt)) return;
+  Data.paidPacks.push_back(givenAt);
+  if (Data.paidPacks.size() > MOST_PAID) {
+    auto oldest = std::ranges::min_element(Data.paidPacks);
+    Data.lastPaidPack = *oldest;
+    Data.paidPacks.erase(oldest);
+  }
   SetDataChanged();
   for (int card : cards) CollectionManager::I->DecreaseCardQuantity(card);
   SaveGameManager::I->Save();  // the server has made it: a kill must not bring them back

@@ -17,7 +17,10 @@ class ChatManager : public ManualSingletonMono<ChatManager>, public ISaveData {
     int lastAskHelpTime = 0, lastAskPackTime = 0;  // Unix seconds; 0: never
     std::string thankedPlayer;  // an account counts its own helps
     int thankedHelps = 0;       // of all that the server has counted for it
-    int64_t lastPaidPack = 0;  // when the server has made the last request whose cards were taken from the player
+    // Requests for packs whose cards were taken from the player, by the time at which the server has made them. It is a name, whatever a
+    // clock says now. All up to the last one of older games count as paid.
+    int64_t lastPaidPack = 0;
+    std::vector<int64_t> paidPacks;
     std::vector<ChatMsg::MsgNoticeUser> QueueUserNotices;  // the oldest first
   };
   ChatDataSave Data;
@@ -76,7 +79,7 @@ class ChatManager : public ManualSingletonMono<ChatManager>, public ISaveData {
 
   // The player's own request starts the wait for the next one, and its cards are the team's; also when its answer was lost.
   void BookRequest(const ResponseMsgInfo& message);
-  // So are these, which he gave at this time; however often he hears of it.
+  // So are these, which he gave for the request of this time; however often he hears of it.
   void BookCards(int64_t givenAt, const std::vector<int>& cards);
 
   // Helping brings coins at once. The server also counts helps, which makes up for answers that were lost.
@@ -87,6 +90,8 @@ class ChatManager : public ManualSingletonMono<ChatManager>, public ISaveData {
   void ThankForLostHelps(int helpScore);
 
   // ---- Waits between two requests
+  static constexpr int AHEAD =
+      60;  // seconds that the server's clock may be ahead of the game's; what lies further was written by a wrong one
   int LastAskHelpTime() const { return Data.lastAskHelpTime; }
   void SetLastAskHelpTime(int time);
   int64_t GetRemainAskHelpCooldown() const;
@@ -108,7 +113,6 @@ class ChatManager : public ManualSingletonMono<ChatManager>, public ISaveData {
  private:
   const ChatKeyVal* FindParam(const std::string& key) const;
   void Tell(int noticeId);
-  void PullBackTimes();
   bool IsThankedPlayer();  // false when the count was another account's
   int Thank(int helps);  // gives coins
 
