@@ -49,6 +49,11 @@ eTeamLeagueType TeamChestLeagueManager::GetNextLeague() const {
   return level == listConfig.end() ? saveData.currentTeamLeague : level->chestNextLevel;
 }
 
+bool TeamChestLeagueManager::LeadsOn() const {
+  int rounds = int(Text::Split(KeyDict.Get(KEY_ROUND_TIMES), ';').size());
+  return GetNextLeague() != saveData.currentTeamLeague && saveData.currentRound + 1 < rounds;
+}
+
 std::vector<PrimitiveRewardInfo> TeamChestLeagueManager::GetPrize(int rank) const {
   const ConfigTeamChestLeagueRewardRecord* prize = nullptr;
   for (const ConfigTeamChestLeagueRewardRecord& each : listConfigReward)

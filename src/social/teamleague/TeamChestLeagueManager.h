@@ -60,6 +60,7 @@ class TeamChestLeagueManager : public DynamicEvent<TeamChestLeagueManager> {
   // Each league has a better chest.
   static eChestType ChestOf(eTeamLeagueType league);
   eTeamLeagueType GetNextLeague() const;  // of a full chest
+  bool LeadsOn() const;  // to a higher league: not from the highest one, nor in the last round, after which all begin anew
   std::vector<PrimitiveRewardInfo> GetPrize(int rank) const;  // in this league
   bool HasGift() const { return !gifts.empty(); }
 

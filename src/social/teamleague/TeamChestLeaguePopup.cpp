@@ -53,8 +53,11 @@ void TeamChestLeaguePopup::UpdateUI() {
   chest->SetUI(TeamChestLeagueManager::ChestOf(now.currentTeamLeague));
   textLeague->SetText(NameOfLeague(now.currentTeamLeague));
   int missing = now.chestInfo->maxScore - now.chestInfo->score;
-  bool isHighest = League().GetNextLeague() == now.currentTeamLeague;
-  const char* term = missing > 0 ? "TeamLeagueMissing_Name" : isHighest ? "TeamLeagueTop_Name" : "TeamLeagueUp_Name";
+  bool isAtTop = missing <= 0 && League().GetNextLeague() == now.currentTeamLeague;
+  const char* term = isAtTop               ? "TeamLeagueTop_Name"
+                     : !League().LeadsOn() ? "TeamLeagueBest_Name"
+                     : missing > 0         ? "TeamLeagueMissing_Name"
+                                           : "TeamLeagueUp_Name";
   textInfo->SetTerm(term, {{"Levels", std::to_string(missing)}, {"League", NameOfLeague(League().GetNextLeague())}});
   ShowTeams();
   ShowMasts();
