@@ -2,5 +2,5 @@
 #pragma once
 
 namespace Text {
-void SetNumberMarks(char thousands, char decimals);
+void SetNumberMarks(char32_t thousands, char32_t decimals);
 }

@@ -10,7 +10,7 @@
 #include "engine/core/NumberMarks.h"
 
 namespace {
-std::atomic<char> thousandsMark = ',', decimalsMark = '.';
+std::atomic<char32_t> thousandsMark = U',', decimalsMark = U'.';
 
 char LowerByte(char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; }
 
@@ -24,9 +24,13 @@ std::string Fixed(double value, int decimals) {
   return std::string(buffer, end);
 }
 
-std::string Grouped(std::string digits) {
-  for (int place = int(digits.size()) - 3; place > 0; place -= 3) digits.insert(size_t(place), 1, thousandsMark);
-  return digits;
+std::string Grouped(const std::string& digits) {
+  std::string text;
+  for (size_t i = 0; i < digits.size(); i++) {
+    if (i > 0 && (digits.size() - i) % 3 == 0) Text::Append(text, thousandsMark);
+    text += digits[i];
+  }
+  return text;
 }
 
 std::string Plain(const Text::Argument& value) {
@@ -58,7 +62,9 @@ std::string Pattern(double value, std::string_view form) {
   if (digits.size() < least) digits.insert(0, least - digits.size(), '0');
   bool forReaders = whole.find(',') != whole.npos;
   if (forReaders) digits = Grouped(digits);
-  std::string text = decimals.empty() ? digits : digits + (forReaders ? char(decimalsMark) : '.') + decimals;
+  std::string text = digits;
+  if (!decimals.empty()) Text::Append(text, forReaders ? char32_t(decimalsMark) : U'.');
+  text += decimals;
   bool zero = text.find_first_of("123456789") == std::string::npos;
   return value < 0 && !zero ? "-" + text : text;
 }
@@ -66,7 +72,7 @@ std::string Pattern(double value, std::string_view form) {
 
 namespace Text {
 
-void SetNumberMarks(char thousands, char decimals) {
+void SetNumberMarks(char32_t thousands, char32_t decimals) {
   thousandsMark = thousands;
   decimalsMark = decimals;
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/NumberMarks.h"
+#include "engine/core/Text.h"
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
 
@@ -74,8 +75,10 @@ bool Terms::SetLanguage(std::string_view code) {
     return false;
   }
   language = code;
-  const std::string* marks = Find("NumberMarks");
-  Text::SetNumberMarks(marks && marks->size() == 2 ? marks->at(0) : ',', marks && marks->size() == 2 ? marks->at(1) : '.');
+  const std::string* text = Find("NumberMarks");
+  std::vector<char32_t> marks = Text::Characters(text ? *text : "");  // a narrow space takes three bytes
+  if (marks.size() != 2) marks = {',', '.'};
+  Text::SetNumberMarks(marks[0], marks[1]);
   OnLanguageChanged();
   return true;
 }

@@ -1,9 +1,13 @@
 #include "menus/popups/ChoicePopups.h"
 
 #include "engine/core/DeviceInfo.h"
+#include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
+#include "engine/data/Resources.h"
 #include "engine/data/Terms.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
@@ -11,8 +15,8 @@
 #include "menus/popups/LoadingMenu.h"
 #include "menus/popups/SettingPopup.h"
 
-FIELDS_OF(ChooseLanguageButton, button, language, imgCheck)
-FIELDS_OF(ChooseLanguagePopup, chooseLanguageButton)
+FIELDS_OF(ChooseLanguageButton, button, label, imgCheck)
+FIELDS_OF(ChooseLanguagePopup, languageRow, list)
 FIELDS_OF(GameIconItem, icon, check, imgSelected)
 FIELDS_OF(SelectGameIconPopup, prefabGameIconItem, gridContainer)
 METHODS_OF(SelectGameIconPopup, OnApply)
@@ -38,9 +42,24 @@ void ChooseLanguagePopup::Choose(const std::string& language) {
                      .onCompleted = Action<>([] { BaseMenu::Show(MainMenu::identifier, {}, {.isPlaySound = false}); })});
 }
 
+// As its own file tells it, whatever is spoken now.
+static std::string NameOf(const std::string& language) {
+  Map<std::string, std::string> texts;
+  Guarded("a language's name", [&] { Json::Read(Resources::Read("Texts/" + language, ".json"), texts); });
+  return texts.Get("LanguageOwn_Name", language);
+}
+
 void ChooseLanguagePopup::Awake() {
-  for (const Ref<ChooseLanguageButton>& each : chooseLanguageButton)
-    each->button->AddListener(Do(this, [this, language = each->language] { Choose(language); }), true);
+  for (const std::string& language : Terms::Languages()) {
+    auto* row = Instantiate(languageRow, list->content)->Get<ChooseLanguageButton>();
+    row->language = language;
+    row->label->SetText(NameOf(language));
+    row->button->AddListener(Do(this, [this, language] { Choose(language); }), true);
+    chooseLanguageButton.push_back(row);
+  }
+  // As high as its rows, if they fit on the screen.
+  constexpr float MOST = 1500, FRAME = 250, ROW = 166;
+  object->SetHeight(std::min(MOST, FRAME + ROW * float(chooseLanguageButton.size())));
 }
 void ChooseLanguagePopup::UpdateMarks() {
   for (const Ref<ChooseLanguageButton>& each : chooseLanguageButton) each->SetState(each->language == Terms::Language());

@@ -6,10 +6,12 @@
 
 class BaseButton;
 class Image;
+class Label;
 
 class ChooseLanguageButton : public BaseUIComp {
   FIELDS(ChooseLanguageButton)
   Ref<BaseButton> button;
+  Ref<Label> label;
   std::string language;  // "en": a file of assets/Texts
   Ref<Object> imgCheck;
   void SetState(bool isOn) { imgCheck->SetActive(isOn); }
@@ -19,7 +21,9 @@ class ChooseLanguageButton : public BaseUIComp {
 class ChooseLanguagePopup : public BaseUIMenu {
   FIELDS(ChooseLanguagePopup)
   static constexpr const char* identifier = "Popup/ChooseLanguagePopup";
-  std::vector<Ref<ChooseLanguageButton>> chooseLanguageButton;
+  Ref<Object> languageRow;
+  Ref<ScrollView> list;
+  std::vector<Ref<ChooseLanguageButton>> chooseLanguageButton;  // one for each language that has texts
 
   // As it was chosen last; the device's language before.
   static void Apply();

@@ -3,6 +3,7 @@
 #include "engine/core/Engine.h"
 #include "engine/data/Preferences.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/Label.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
@@ -16,9 +17,10 @@
 #include "startup/records/GameData.h"
 
 FIELDS_OF(DeleteDataPopup, BoardAgree, ButtonCloseAgree, ToggleAccount, TogglePurchase, ButtonAgreeOn, BoardConfirm, GroupInput,
-          GroupFinish, InputConfirm, ButtonOkOn, ButtonQuitGame)
+          GroupFinish, textConfirm, InputConfirm, ButtonOkOn, ButtonQuitGame)
 
 void DeleteDataPopup::Awake() {
+  textConfirm->SetValue("Word", INPUT_CONFIRM);
   ButtonCloseAgree->AddListener({this, &DeleteDataPopup::HandleSafeChoice}, true);
   ToggleAccount->onChanged.Add(this, &DeleteDataPopup::CheckButtonAgree);
   TogglePurchase->onChanged.Add(this, &DeleteDataPopup::CheckButtonAgree);

@@ -4,6 +4,7 @@
 
 class BaseButton;
 class InputField;
+class Label;
 class Toggle;
 
 class DeleteDataPopup : public BaseUIMenu {
@@ -15,6 +16,7 @@ class DeleteDataPopup : public BaseUIMenu {
   Ref<Toggle> ToggleAccount, TogglePurchase;
   Ref<BaseButton> ButtonAgreeOn;
   Ref<Object> BoardConfirm, GroupInput, GroupFinish;
+  Ref<Label> textConfirm;
   Ref<InputField> InputConfirm;
   Ref<BaseButton> ButtonOkOn, ButtonQuitGame;
 

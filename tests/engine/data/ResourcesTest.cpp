@@ -78,7 +78,10 @@ TEST_F(ResourcesTest, TermsFollowTheLanguage) {
   EXPECT_EQ(Terms::Get("Shots_Name", {{"Count", "1"}}), "1 shot");
   EXPECT_EQ(Terms::Get("Shots_Name", {{"Count", "11"}}), "11 shots");
   EXPECT_FALSE(Terms::SetLanguage("../de"));
-  EXPECT_EQ(Terms::Languages(), (std::vector<std::string>{"de", "en"}));
+  Put("Texts/fr.json", "{\"NumberMarks\":\"\u202f,\"}");
+  EXPECT_TRUE(Terms::SetLanguage("fr"));
+  EXPECT_EQ(Text::Format("{0:N1}", 1234567.5), "1\u202f234\u202f567,5");
+  EXPECT_EQ(Terms::Languages(), (std::vector<std::string>{"de", "en", "fr"}));
   Terms::SetLanguage("en");
   EXPECT_EQ(Text::Format("{0:N0}", 12345), "12,345");
 }
