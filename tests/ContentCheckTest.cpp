@@ -42,6 +42,7 @@ const Slip SLIPS[] = {
     {"liveops/data/GOfferSettings.csv", "daily,>=40", "daily,=>40", "no number meets LevelProgression \"=>40\""},
     {"liveops/data/GOfferSettings.csv", "2037-12-31,7200,1,2", "2024-12-31,7200,1,2", "it has closed on 2024-12-31"},
     {"liveops/data/GOfferSettings.csv", "(4,[^,]*,[^,]*,x,)2024-01-01", "$012024-02-01", "rule 3 of its kind opened before it"},
+    {"liveops/GUserSegment.json", "AvgTime-from-30", "AvgTme-from-30", "perhaps \"AvgTime-from-30\""},
     {"events.json", R"~("type": "DiscountPack",( .*), "keys": (.*)\}\},)~",
      "\"type\": \"DiscountPack\",$1, \"segments\": [{\"name\": \"Hevy_Payer\", \"keys\": $2}}]},", "perhaps \"Heavy_Payer\""},
     // Tables

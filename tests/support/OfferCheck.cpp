@@ -1,14 +1,13 @@
 #include "support/OfferCheck.h"
 
+#include <filesystem>
 #include <fstream>
 #include <set>
 
 #include "engine/core/Text.h"
-#include "engine/data/Json.h"
 #include "liveops/DynamicLiveOpsManager.h"
 #include "liveops/GOfferSettings.h"
 #include "liveops/LiveOpsEventData.h"
-#include "liveops/SegmentRules.h"
 #include "liveops/eDynamicEventType.h"
 #include "online/transport/TimeOnline.h"
 #include "startup/records/GameData.h"
@@ -196,11 +195,39 @@ class Offers {
 
   // ---- Segments
 
+  static size_t LineOf(const std::string& text, size_t at) {
+    return size_t(std::count(text.begin(), text.begin() + ptrdiff_t(std::min(at, text.size())), '\n')) + 1;
+  }
+
+  // The objects of one of the files that sort players.
+  json Read(const std::string& name, std::string& text) {
+    text = Read(name);
+    try {
+      return json::parse(text).value("objs", json::array());
+    } catch (const json::parse_error& error) {
+      faults.push_back(
+          {SERVER + name, LineOf(text, error.byte), "a comma, quote or bracket is missing here, or there is one too many"});
+    }
+    return json::array();
+  }
+
   void LookAtSegments() {
-    std::vector<GUserSegment> segments;
-    Json::ReadItems(Read("liveops/GUserSegment.json"), segments, "objs");
-    std::vector<std::string> names = {"Default"}, lines = Text::Split(Read("events.json"), '\n');
-    for (const GUserSegment& segment : segments) names.push_back(segment.name);
+    std::string text;
+    std::vector<std::string> conditions, names = {"Default"}, lines = Text::Split(Read("events.json"), '\n');
+    std::set<std::string> fitAll;
+    for (const char* kind : {"GConditionProfileInt32", "GConditionAnd", "GConditionOr"})
+      if (std::string file = std::string("liveops/") + kind + ".json"; std::filesystem::exists(content + "/" + file))
+        for (const json& condition : Read(file, text)) conditions.push_back(condition.value("gid", ""));
+    const std::string SEGMENTS = "liveops/GUserSegment.json";
+    for (const json& segment : Read(SEGMENTS, text)) {
+      names.push_back(segment.value("name", ""));
+      const json needs = segment.value("condGIDs", json::array());
+      if (needs.empty()) fitAll.insert(names.back());
+      for (const std::string gid : needs)
+        if (!std::ranges::count(conditions, gid))
+          faults.push_back({SERVER + SEGMENTS, LineOf(text, text.find("\"" + gid + "\"")),
+                            "there is no condition \"" + gid + "\", so it is passed over; " + Fits(gid, conditions)});
+    }
     for (const json& line : events) {
       std::string forAll;  // this one fits everybody
       for (const json& part : line.value("segments", json::array())) {
@@ -216,8 +243,7 @@ class Offers {
         else if (!forAll.empty() && name != "Default")
           faults.push_back(
               {EVENTS, at, Text::Format("nobody gets the segment \"{0}\": \"{1}\" before it fits everybody", name, forAll)});
-        auto segment = std::ranges::find(segments, name, &GUserSegment::name);
-        if (segment != segments.end() && segment->condGIDs.empty()) forAll = name;
+        if (fitAll.contains(name)) forAll = name;
       }
     }
   }
