@@ -58,7 +58,7 @@ void ChooseLanguagePopup::Awake() {
     chooseLanguageButton.push_back(row);
   }
   // As high as its rows, if they fit on the screen.
-  constexpr float MOST = 1500, FRAME = 250, ROW = 166;
+  constexpr float MOST = 1500, FRAME = 222, ROW = 166;
   object->SetHeight(std::min(MOST, FRAME + ROW * float(chooseLanguageButton.size())));
 }
 void ChooseLanguagePopup::UpdateMarks() {
