@@ -81,7 +81,7 @@ void GameData::CheckDay() {
   PlayTime::Count();
   if (!FreeAgain::DAY.IsOpen()) return;
   FreeAgain::DAY.Take();
-  if (int seconds = PlayTime::EndDay(); Data.DayPlayed >= 0) Data.totalPlayTimeDaily.push_back(seconds);
+  if (std::optional<int> seconds = PlayTime::EndDay()) Data.totalPlayTimeDaily.push_back(*seconds);
   Data.DayPlayInYear = TimeOnline::DateLocalNow().DayOfYear();  // for older games on his other devices
   FreeCasinoFrom({});
   Data.CanClaimX3LuckySpin = true;

@@ -284,7 +284,7 @@ TEST_F(GameDataTest, StatisticsCountDays) {
 
 // A day is over when the next one begins, and neither sleep nor a moved clock is play.
 TEST_F(GameDataTest, EachDayNotesHowLongHePlayed) {
-  Run();
+  RunWith(R"({"DayPlayed":5})");
   auto pass = [](double hours) {
     Clock::Skip(hours * 3600);
     DateTime::MoveDeviceClock(hours * 3600);
@@ -295,7 +295,7 @@ TEST_F(GameDataTest, EachDayNotesHowLongHePlayed) {
   Bed::Run(61);
   pass(2);
   EXPECT_TRUE(days().empty());
-  EXPECT_EQ(GameData::I->GetAveragePlayTimeLastMonth(), 0) << "nothing is known of him on his first day";
+  EXPECT_EQ(GameData::I->GetAveragePlayTimeLastMonth(), 0) << "nothing is known of days in an older game";
   RunAgain();
   Bed::Run(60);
   pass(22);
