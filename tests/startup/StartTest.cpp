@@ -7,6 +7,7 @@
 #include <thread>
 
 #include "engine/core/Engine.h"
+#include "engine/core/MainThread.h"
 #include "engine/core/Random.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
@@ -25,6 +26,7 @@
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
+#include "support/Apart.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
 #include "support/Errors.h"
@@ -66,6 +68,21 @@ TEST(GameStart, NewPlayersLandInTheFirstLevelAndOthersAtHome) {
   Bed::WaitFor("IngameMenu", 2);
   EXPECT_TRUE(RollixController::I->isLevelLoaded());
   EXPECT_FALSE(BaseMenu::IsShow("MainMenu"));
+}
+
+// The frame in which it is closed still finds all that it asks for.
+TEST(GameStart, TheWindowMayCloseAtAnyMoment) {
+  for (int frame : {0, 1, 2, 10, 60, 300}) {
+    auto run = [frame]() -> std::string {
+      Bed::Start();
+      Scenes::Load(Scenes::FIRST);
+      Bed::Frames(frame);
+      MainThread::Post(&Engine::Close);
+      Engine::Run();
+      return "closed";
+    };
+    EXPECT_EQ(Apart(run).Result(), "closed") << frame;
+  }
 }
 
 // What it covers is prepared, but neither drawn nor are its pictures sent, until the home is about to appear.

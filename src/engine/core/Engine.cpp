@@ -18,7 +18,7 @@ std::vector<OrderedStep>& StepsOf(ePhase phase) {
   return steps[int(phase)];
 }
 int64_t frameCount = 0;
-bool quitting = false, left = false, focused = true;
+bool wantsToQuit = false, quitting = false, left = false, focused = true;
 int pauses = 0;
 bool wasPaused = false;
 bool (*mayClose)() = nullptr;
@@ -48,6 +48,7 @@ void RunFrame() {
   frameCount++;
   MainThread::Run();
   for (int phase = 0; phase <= int(ePhase::Destroy); phase++) RunPhase(ePhase(phase));
+  quitting = wantsToQuit;
 }
 }  // namespace
 
@@ -70,12 +71,13 @@ void Engine::Frame(float seconds) {
 int64_t Engine::FrameCount() { return frameCount; }
 
 void Engine::Run() {
-  while (!quitting) Frame();
+  while (!wantsToQuit) Frame();
+  quitting = true;
   SetPaused(true);  // the phone's order: pause comes before quit
   LifeCycle::Quit();
 }
 
-void Engine::Quit() { quitting = true; }
+void Engine::Quit() { wantsToQuit = true; }
 void Engine::Close() {
   if (!mayClose || mayClose()) Quit();
 }

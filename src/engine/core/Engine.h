@@ -39,7 +39,7 @@ void Quit();
 // The window's own button. Who has something to lose is asked first, and keeps the window open by saying false.
 void Close();
 void AskBeforeClosing(bool (*mayClose)());
-// True from Quit on: nothing is created on demand any more.
+// True once the frame in which Quit was called has ended: nothing is created on demand any more.
 bool Quitting();
 
 // What the phone's system tells the game: left and came back, lost and got the focus. Pausing twice tells it once.

@@ -227,8 +227,11 @@ void Poll() {
   if (Device::Window()) {
     SDL_Event event;
     // The frame in which it was hidden ran to its end, and all is saved. Now the game stands still.
-    for (bool waits = hidden; waits && hidden && !Engine::Quitting();)
-      if (SDL_WaitEventTimeout(&event, 1000)) Take(event);
+    for (bool waits = hidden; waits && hidden;) {
+      if (!SDL_WaitEventTimeout(&event, 1000)) continue;
+      Take(event);
+      waits = event.type != SDL_QUIT;
+    }
     while (SDL_PollEvent(&event)) Take(event);
   }
   size_t taken = 0;
