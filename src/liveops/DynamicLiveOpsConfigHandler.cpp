@@ -24,27 +24,47 @@ void DynamicLiveOpsConfigHandler::DownloadConfig(eDynamicLiveOpsType type, const
   }
 }
 
+DynamicLiveOpsConfigHandler::Batch* DynamicLiveOpsConfigHandler::Find(eDynamicLiveOpsType type, int question) {
+  Batch* batch = downloadDict.Find(type);
+  return batch && batch->question == question ? batch : nullptr;
+}
+
 void DynamicLiveOpsConfigHandler::OnAnswer(eDynamicLiveOpsType type, int question, const std::string& key,
                                            const std::string* bytes) {
-  Batch* batch = downloadDict.Find(type);
-  if (!batch || batch->question != question) return;
+  Batch* batch = Find(type, question);
+  if (!batch) return;
   bool good = bytes && ZipCompressor::IsZipBufferValid(*bytes) &&
               Guarded("reading a live-ops archive", [&] { ZipCompressor::DecompressBuffer(*bytes, encPw); });
   if (good) batch->files.Set(key, *bytes);
   else batch->failed = true;
   if (--batch->waiting > 0) return;
-
-  Batch finished = std::move(*batch);
-  downloadDict.Remove(type);
-  if (!finished.failed && Store(type, finished.files)) DynamicLiveOpsManager::I->DownloadSuccessed(type, finished.id);
-  else DynamicLiveOpsManager::I->DownloadFailed(type);
+  if (batch->failed) End(type);
+  else Store(type, *batch);
 }
 
-bool DynamicLiveOpsConfigHandler::Store(eDynamicLiveOpsType type, const Map<std::string, std::string>& files) const {
-  std::vector<std::string> paths;
-  for (const auto& [key, bytes] : files) paths.push_back(PathOf(type, key));
+// They come while the game starts: it doesn't stand still for the disk.
+void DynamicLiveOpsConfigHandler::Store(eDynamicLiveOpsType type, Batch& batch) {
+  batch.waiting = batch.files.Count();
   Files::MakeFolder(Files::DataFolder() + "DynamicLiveOps/" + NameOf(type));
-  return Files::WriteMany(paths, [&](size_t i) { return SavedRecords::Seal(files.Entries()[i].second); });
+  for (const auto& [key, bytes] : batch.files)
+    Files::WriteLater(PathOf(type, key), SavedRecords::Seal(bytes),
+                      [self = Ref(this), type, question = batch.question](bool written) {
+      if (self) self->OnStored(type, question, written);
+    });
+}
+
+void DynamicLiveOpsConfigHandler::OnStored(eDynamicLiveOpsType type, int question, bool written) {
+  Batch* batch = Find(type, question);
+  if (!batch) return;
+  batch->failed |= !written;
+  if (--batch->waiting == 0) End(type);
+}
+
+void DynamicLiveOpsConfigHandler::End(eDynamicLiveOpsType type) {
+  Batch batch = std::move(*downloadDict.Find(type));
+  downloadDict.Remove(type);
+  if (batch.failed) DynamicLiveOpsManager::I->DownloadFailed(type);
+  else DynamicLiveOpsManager::I->DownloadSuccessed(type, batch.id);
 }
 
 std::optional<Map<std::string, std::string>> DynamicLiveOpsConfigHandler::LoadConfigData(eDynamicLiveOpsType type,

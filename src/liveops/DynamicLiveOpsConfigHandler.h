@@ -17,12 +17,15 @@ class DynamicLiveOpsConfigHandler : public Singleton<DynamicLiveOpsConfigHandler
   struct Batch {
     int question = 0;  // an answer to an older one of its kind is dropped
     std::string id;
-    size_t waiting = 0;
+    size_t waiting = 0;                   // for answers; then for files that are being written
     Map<std::string, std::string> files;  // that have come
     bool failed = false;
   };
+  Batch* Find(eDynamicLiveOpsType type, int question);  // none when a newer question has been asked
   void OnAnswer(eDynamicLiveOpsType type, int question, const std::string& key, const std::string* bytes);
-  bool Store(eDynamicLiveOpsType type, const Map<std::string, std::string>& files) const;
+  void Store(eDynamicLiveOpsType type, Batch& batch);
+  void OnStored(eDynamicLiveOpsType type, int question, bool written);
+  void End(eDynamicLiveOpsType type);
 
   Map<eDynamicLiveOpsType, Batch> downloadDict;
   int questions = 0;

@@ -66,7 +66,8 @@ Task<> CollectionCache::DownloadSprite(int id, std::string url, Action<bool> onC
   Res<Texture> picture;
   if ((*reply)->Ok()) picture = co_await OnWorker(&Texture::FromImage, (*reply)->body, url);
   Res<Sprite> sprite = ToSprite(picture);
-  bool kept = sprite && Files::MakeFolder(Files::DataFolder() + "Collection") && Files::Write(PathOf(id), (*reply)->body);
+  bool kept = sprite && Files::MakeFolder(Files::DataFolder() + "Collection");
+  if (kept) kept = co_await OnWorker(&Files::Write, PathOf(id), (*reply)->body, std::string());
   if (kept) {
     spriteDict.Set(id, sprite);
     CollectionManager::I->SetCardDownloadStatus(id, DownloadStatus::Downloaded);

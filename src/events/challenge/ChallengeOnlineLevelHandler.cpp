@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "engine/core/Worker.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
@@ -30,7 +31,7 @@ void ChallengeOnlineLevelHandler::CheckChallenge(const std::string& urlFolder, i
 }
 
 // An error page is no level.
-bool ChallengeOnlineLevelHandler::SaveLevelData(const std::string& filePath, const std::string& content) {
+Task<bool> ChallengeOnlineLevelHandler::SaveLevelData(std::string filePath, std::string content) {
   LevelConfig level;
   std::string problem;
   try {
@@ -39,7 +40,9 @@ bool ChallengeOnlineLevelHandler::SaveLevelData(const std::string& filePath, con
     problem = error.what();
   }
   if (!problem.empty()) Log::Warning(filePath + " can't be played: " + problem);
-  return problem.empty() && Files::Write(filePath, content);
+  bool written = false;
+  if (problem.empty()) written = co_await OnWorker(&Files::Write, filePath, content, std::string());
+  co_return written;
 }
 
 Task<> ChallengeOnlineLevelHandler::Check(std::string urlFolder, int version, std::vector<int> levelIds, Action<> onCompleted,
@@ -59,5 +62,7 @@ Task<> ChallengeOnlineLevelHandler::Check(std::string urlFolder, int version, st
 
 Task<bool> ChallengeOnlineLevelHandler::Fetch(std::string url, std::string filePath) {
   UWRReply reply = co_await UWRManager::I->Send("GET", url);
-  co_return reply&& SaveLevelData(filePath, reply.text);
+  bool saved = false;
+  if (reply) saved = co_await SaveLevelData(filePath, reply.text);
+  co_return saved;
 }

@@ -14,7 +14,7 @@ class ChallengeOnlineLevelHandler : public ManualSingletonMono<ChallengeOnlineLe
  private:
   Task<> Check(std::string urlFolder, int version, std::vector<int> levelIds, Action<> onCompleted, Action<> onFailed);
   Task<bool> Fetch(std::string url, std::string filePath);
-  static bool SaveLevelData(const std::string& filePath, const std::string& content);
+  static Task<bool> SaveLevelData(std::string filePath, std::string content);
 
   std::string saveFolder;
 };

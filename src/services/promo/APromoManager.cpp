@@ -2,6 +2,7 @@
 
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Random.h"
+#include "engine/core/Worker.h"
 #include "engine/data/Encoding.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
@@ -46,11 +47,9 @@ static std::string FilmOf(const PromoData& entry) {
   return std::to_string(int32_t(Encoding::Hash32(name))) + VideoFileExtension;
 }
 
-static void DropOldFilms(const std::vector<std::shared_ptr<PromoData>>& entries) {
+static void DropOldFilms(const std::vector<std::string>& listed) {
   for (const std::string& file : Files::List(Files::DataFolder()))
-    if (file.ends_with(VideoFileExtension) &&
-        std::ranges::none_of(entries, [&](const auto& entry) { return FilmOf(*entry) == file; }))
-      Files::Delete(Files::DataFolder() + file);
+    if (file.ends_with(VideoFileExtension) && !std::ranges::count(listed, file)) Files::Delete(Files::DataFolder() + file);
 }
 
 Routine APromoManager::CRDownload(Entries entries) {
@@ -63,7 +62,9 @@ Routine APromoManager::CRDownload(Entries entries) {
     entry->HasImage = !picture.empty() && hasPicture;
     if (entry->IsHere()) EventOnDataChanged();
   }
-  DropOldFilms(entries);
+  std::vector<std::string> films;
+  for (const std::shared_ptr<PromoData>& entry : entries) films.push_back(FilmOf(*entry));
+  co_await OnWorker(&DropOldFilms, films);  // it waits for all files that are being written there
 }
 
 Routine APromoManager::CRFetchFilm(std::string address, std::string file) {
