@@ -100,6 +100,7 @@ bool SaveGameManager::SaveNow(SaveGameDictionary& registry, bool hasBackup) {
   if (!registry.Changed()) return true;
   bool good = true;
   std::string text = registry.Take(good);
+  registry.writes++;
   registry.unsaved = !SaveToFile(registry.fileName, std::move(text), hasBackup);
   return good && !registry.unsaved;
 }
@@ -129,9 +130,10 @@ Task<bool> SaveGameManager::SaveLater(SaveGameDictionary* registry, bool hasBack
   if (!registry->Changed()) co_return true;
   bool good = true;
   std::string text = registry->Take(good);
-  registry->unsaved = false;
+  int write = ++registry->writes;
+  registry->unsaved = true;
   bool written = co_await SaveToFileAsync(registry->fileName, std::move(text), hasBackup);
-  if (!written) registry->unsaved = true;
+  if (write == registry->writes) registry->unsaved = !written;
   co_return good&& written;
 }
 

@@ -73,7 +73,8 @@ class SaveGameManager : public Singleton<SaveGameManager> {
     const char* fileName;
     Map<std::string, Record> records;
     LoadGameDictionary unclaimed;  // what the file held for keys that nobody had registered
-    bool unsaved = false;          // the last file could not be written
+    bool unsaved = false;          // the last file could not be written, or is still on its way
+    int writes = 0;                // so far: the last one tells whether all is saved
 
     void Add(const std::string& name, ISaveData* data, Handle owner);
     bool Changed() const;

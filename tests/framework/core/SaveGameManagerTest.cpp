@@ -192,6 +192,18 @@ TEST_F(SaveFiles, FullDiskKeepsBothVersionsAndIsTriedAgain) {
   EXPECT_EQ(Game().coins.text, "3");
 }
 
+TEST_F(SaveFiles, NothingCountsAsSavedWhileItsWriteMayFail) {
+  ExpectError("No space left on device");
+  Game run;
+  run.coins.Change("1");
+  Files::FailWrites(true);
+  Task<bool> later = run.manager.SaveAsync();
+  Files::Exists(Files::DataFolder());  // it has failed, and nobody has been told yet
+  Files::FailWrites(false);
+  EXPECT_TRUE(run.Save());
+  EXPECT_EQ(Game().coins.text, "1");
+}
+
 TEST_F(SaveFiles, BadRecordHarmsNoOther) {
   {
     Game run;
