@@ -1,6 +1,8 @@
 #include "offers/progress/OfferProgressPackManager.h"
 
 #include "engine/core/Text.h"
+#include "gameplay/session/RollixController.h"
+#include "liveops/LevelEventCollect.h"
 #include "liveops/eDynamicEventType.h"
 #include "offers/progress/OfferProgressPackPopup.h"
 #include "shop/OfferMain.h"
@@ -14,6 +16,8 @@ OfferProgressPackManager::OfferProgressPackManager() { KeyDict = {{KEY_PACKAGE_N
 
 void OfferProgressPackManager::Awake() {
   HandInTrack<OfferProgressPackManager, OfferProgressPackPopup>(eHomeStep::OfferProgress, eHomeStep::ProgressRest);
+  RollixController::OnWinSure.Add(this, &OfferProgressPackManager::OnOtherWin);
+  RollixController::OnWinPVP.Add(this, &OfferProgressPackManager::OnOtherWin);
 }
 
 void OfferProgressPackManager::HandleConfig() {
@@ -24,10 +28,13 @@ void OfferProgressPackManager::HandleConfig() {
   TrackOffer::HandleConfig();
 }
 
-// Also offline: he has paid for it.
+// He has paid for it, so every win counts: also offline, in levels that he has won before, and in duels.
 void OfferProgressPackManager::OnPreWin() {
   saveData.maxLevelPlayed++;
   SetDataChanged();
+}
+void OfferProgressPackManager::OnOtherWin() {
+  if (IsAvailable() && !LevelEventCollect::CanCollect()) OnPreWin();
 }
 
 // ---- The steps

@@ -54,6 +54,7 @@ class OfferProgressPackManager
   bool Counts(const std::string& eventId) const override { return TrackOffer::Counts(eventId) && !isHaveBuyPack(); }
 
  private:
+  void OnOtherWin();  // of which events hear nothing else
   std::vector<OfferProgressPackConfig> StepsOf(const std::string& eventId) const;
   Rewards Take(const std::vector<OfferProgressPackConfig>& steps, int step);
 };
