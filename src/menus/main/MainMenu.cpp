@@ -61,12 +61,11 @@ void MainMenu::ChooseAreaMenu(eAreaMenu area, bool forceUpdate, bool isAutoScrol
   if (!forceUpdate) {
     OnlineManager::I->ClearOnlineDataCache();  // each visit sees what others have done meanwhile
     OnChangeAreaMenu(before, area);
-    if (isAutoScroll) return;  // the rest follows when the pages settle
   }
-  ScrollSnap->ScrollTo(int(area), !forceUpdate);
+  if (!isAutoScroll) ScrollSnap->ScrollTo(int(area), !forceUpdate);
 
   // Of several pages the next one comes into view first.
-  eAreaMenu first = forceUpdate ? area : eAreaMenu(int(before) + (before < area ? 1 : -1));
+  eAreaMenu first = forceUpdate || isAutoScroll ? area : eAreaMenu(int(before) + (before < area ? 1 : -1));
   Show(first);
   Area(first)->UpdateUI(forceUpdate);
   if (first == area) return;
@@ -133,20 +132,14 @@ void MainMenu::OnMoved(float, float dragIndex) {
   }
 }
 
-void MainMenu::OnSettled(int index, bool isChanged) {
+void MainMenu::OnSettled(int index, bool) {
   BGPopup::isHoldBG = false;
-  bool strayed = index != int(curAreaPos);
-  bool refreshes = !std::exchange(firstUpdate, false) && strayed && isChanged;
-  if (strayed && preloadFinished) ChooseAreaMenu(eAreaMenu(index), false, true);  // a finger has caught the pages on their way
+  if (preloadFinished) ChooseAreaMenu(eAreaMenu(index), false, true);  // a finger may have caught the pages on their way
   UnlockAllArea();
   if (!preloadFinished) return;
   UpdateSubmenuVisibility(index);
   if (eAreaMenu(index) == eAreaMenu::Ranking) OnlineManager::I->SetIsShowNotifyRanking(false);  // the player has looked
-  AreaMenuBase* menu = Area(eAreaMenu(index));
-  if (refreshes) {
-    menu->UpdateUI(false);
-    menu->ShowParticle();
-  }
+  Area(eAreaMenu(index))->ShowParticle();
   if (!ActiveInTree()) return;
   showMenuCoroutine.Stop();
   showMenuCoroutine = StartRoutine(CRShowAgain(eAreaMenu(index)));

@@ -71,14 +71,14 @@ class MainMenu : public BaseUIMenu {
   void OnBeginDrag();
   void OnMoved(float curLerpValue, float dragIndex);
   void OnGlideStarted(int index);
-  void OnSettled(int index, bool isChanged);
+  void OnSettled(int index, bool);
   void Show(eAreaMenu area);
   Routine CRShowAgain(eAreaMenu area);
   Routine CRFetchOtherAreas();
 
   Map<eAreaMenu, Ref<AreaMenuBase>> areaMenuDict;
   eAreaMenu curAreaPos = eAreaMenu::Main;
-  bool preloadFinished = false, firstUpdate = true;
+  bool preloadFinished = false;
   RoutineHandle showMenuCoroutine;
   ScreenTime screenTime;
 };

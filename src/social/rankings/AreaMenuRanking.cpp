@@ -39,8 +39,12 @@ void AreaMenuRanking::Awake() {
 void AreaMenuRanking::OnEnable() {
   AreaMenuOnlineBase::OnEnable();
   Listen(RankingPage::OnChanged, &AreaMenuRanking::OnContestChanged);
+  Listen(MainMenu::OnChangeAreaMenu, &AreaMenuRanking::OnChangeAreaMenu);
   StartRoutine(CRCheckEventRanking());
 }
+
+// Each visit begins with the season that runs.
+void AreaMenuRanking::OnChangeAreaMenu(eAreaMenu, eAreaMenu now) { isCurrentSeason |= now == eAreaMenu::Ranking; }
 
 static bool IsUnlocked() { return GameData::I->MaxLevelPlayed() >= RemoteGates::Now().Unlock_Level_Ranking - 1; }
 

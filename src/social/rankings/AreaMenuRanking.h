@@ -2,6 +2,7 @@
 // seasons of the server; at a season's end its prizes are handed out here.
 #pragma once
 #include "menus/main/AreaMenuOnlineBase.h"
+#include "menus/main/eAreaMenu.h"
 
 class Label;
 class RankingPage;
@@ -46,6 +47,7 @@ class AreaMenuRanking : public AreaMenuOnlineBase {
 
  private:
   bool CanLook() const;  // the player is here, and there is something to see
+  void OnChangeAreaMenu(eAreaMenu before, eAreaMenu now);
   void ShowWhereStarsCount();
   void OpenTab(eTab tab);
   void OpenPlayerTab(ePlayerTab tab);
