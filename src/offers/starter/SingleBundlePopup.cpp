@@ -56,18 +56,13 @@ static Routine CRShowAtHome() {
 }
 
 template <class Manager>
-static int PriorityAtHome() {
-  return OfferTurn::OnceInAWindow(Manager::TYPE);
-}
-
-template <class Manager>
-static void HandIn(eHomeStep step) {
-  Home::SetStep(
-      step,
-      {.run = &CRShowAtHome<Manager>, .priority = &PriorityAtHome<Manager>, .kind = eHomeKind::Offer, .offer = Manager::TYPE});
+static void HandIn(eHomeStep step, int (*priority)()) {
+  Home::SetStep(step, {.run = &CRShowAtHome<Manager>, .priority = priority, .kind = eHomeKind::Offer, .offer = Manager::TYPE});
 }
 
 void SingleBundlePopup::HandInSteps() {
-  HandIn<WeekendPackManager>(eHomeStep::OfferWeekendPack);
-  HandIn<StarterPackManager>(eHomeStep::OfferStarterBundle);
+  HandIn<WeekendPackManager>(eHomeStep::OfferWeekendPack, [] { return OfferTurn::OnceInAWindow(WeekendPackManager::TYPE); });
+  HandIn<StarterPackManager>(eHomeStep::OfferStarterBundle, [] {
+    return StarterPackManager::I->IsOfferedAtHome() ? OfferTurn::OnceInAWindow(StarterPackManager::TYPE) : 0;
+  });
 }

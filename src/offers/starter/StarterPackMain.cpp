@@ -3,24 +3,19 @@
 #include "framework/ui/BaseMenu.h"
 #include "offers/starter/SingleBundlePopup.h"
 #include "offers/starter/StarterPackManager.h"
-#include "offers/weekend/WeekendPackManager.h"
-#include "startup/GameManager.h"
 
 FIELDS_OF(StarterPackMain)
 FIELDS_OF(HashTagsOfferStarterPack)
 eDynamicEventType StarterPackMain::eventType() const { return StarterPackManager::TYPE; }
 eDynamicEventType HashTagsOfferStarterPack::eventType() const { return StarterPackManager::TYPE; }
 
-static bool IsOffered() {
-  return !GameManager::I->lockOfferStarterPackage && StarterPackManager::I->CheckShowOffer(WeekendPackManager::I->IsShowInMain());
-}
 static void OpenPopup() { BaseMenu::Show(SingleBundlePopup::identifier, {std::string(StarterPackManager::SHOP_NAME)}); }
 
-bool StarterPackMain::CanShow() const { return IsOffered(); }
+bool StarterPackMain::CanShow() const { return StarterPackManager::I->IsOfferedAtHome(); }
 void StarterPackMain::OnButtonClicked() {
   ButtonMainBase::OnButtonClicked();
   OpenPopup();
 }
 
-bool HashTagsOfferStarterPack::CanShow() const { return IsOffered(); }
+bool HashTagsOfferStarterPack::CanShow() const { return StarterPackManager::I->IsOfferedAtHome(); }
 void HashTagsOfferStarterPack::Open() { OpenPopup(); }

@@ -31,6 +31,10 @@ bool StarterPackManager::CanShowOffer() const {
   return DeviceInfo::Online() && !IsBought() && HasReached(RemoteGates::Now().Unlock_Level_StartWeekendPack);
 }
 
+bool StarterPackManager::IsOfferedAtHome() const {
+  return !GameManager::I->lockOfferStarterPackage && CheckShowOffer(WeekendPackManager::I->IsShowInMain());
+}
+
 void StarterPackManager::HandleConfig() {
   saveData.packageName = KeyDict.Get(KEY_PACKAGE_NAME);
   SetDataChanged();

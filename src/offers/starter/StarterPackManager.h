@@ -38,6 +38,7 @@ class StarterPackManager : public DynamicEvent<StarterPackManager> {
   // In the shop, in the place of the weekend's pack while there is none.
   bool CanShowOffer() const;
   bool CheckShowOffer(bool weekendAvailable) const { return !weekendAvailable && CanShowOffer(); }
+  bool IsOfferedAtHome() const;  // by its button, its tag and its greeting
 
   void Awake() override;
   bool CheckUnlockCondition() const override { return true; }
