@@ -33,5 +33,8 @@ void ChestChaseButtonMain::OnButtonClicked() {
   if (CheckPictures()) ChestChaseInfoPopup::Open();
 }
 
-void HashTagsChestChase::UpdateUI() { ShowTime(*timeBoard); }
+void HashTagsChestChase::UpdateUI() {
+  HashTagsBase::UpdateUI();
+  ShowTime(*timeBoard);
+}
 void HashTagsChestChase::Open() { ChestChaseInfoPopup::Open(); }

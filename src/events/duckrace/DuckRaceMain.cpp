@@ -29,5 +29,8 @@ void DuckRaceMain::OnButtonClicked() {
   else ShowRace();
 }
 
-void HashTagsEventTopRacer::UpdateUI() { DuckRaceManager::I->ShowRaceTimeOn(*timeBoard); }
+void HashTagsEventTopRacer::UpdateUI() {
+  HashTagsBase::UpdateUI();
+  DuckRaceManager::I->ShowRaceTimeOn(*timeBoard);
+}
 void HashTagsEventTopRacer::Open() { ShowRace(); }

@@ -37,5 +37,8 @@ void EventLavaQuestMain::OnButtonClicked() {
 }
 
 void HashTagsEventLavaQuest::OnEnable() { Listen(EventLavaQuestManager::OnUpdateLavaQuest, &HashTagsEventLavaQuest::UpdateUI); }
-void HashTagsEventLavaQuest::UpdateUI() { ShowTime(*timeBoard); }
+void HashTagsEventLavaQuest::UpdateUI() {
+  HashTagsBase::UpdateUI();
+  ShowTime(*timeBoard);
+}
 void HashTagsEventLavaQuest::Open() { OpenQuest(); }

@@ -51,5 +51,8 @@ void EventInstantShowdownMain::OnButtonClicked() {
 void HashTagsEventInstantShowdown::OnEnable() {
   Listen(EventInstantShowdownManager::OnBattleChanged, &HashTagsEventInstantShowdown::UpdateUI);
 }
-void HashTagsEventInstantShowdown::UpdateUI() { ShowTime(*timeBoard); }
+void HashTagsEventInstantShowdown::UpdateUI() {
+  HashTagsBase::UpdateUI();
+  ShowTime(*timeBoard);
+}
 void HashTagsEventInstantShowdown::Open() { ShowLobby(); }
