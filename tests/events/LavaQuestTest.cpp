@@ -92,7 +92,11 @@ TEST_F(LavaQuest, IsPaidOnceAndRests) {
 
 TEST_F(LavaQuest, EndsWithALostLevelOrADay) {
   I().StartChallenge();
-  Win(6);
+  Win(5);
+  GameData::I->SetMaxLevelPlayed(GameData::I->MaxLevelPlayed() + 2);  // the second one was won without a network
+  I().OnLevelLost();
+  EXPECT_TRUE(I().IsRunning()) << "spared until the next win that counts";
+  Win(1);
   I().OnLevelLost();
   EXPECT_TRUE(I().HasFallen());
   Win(1);

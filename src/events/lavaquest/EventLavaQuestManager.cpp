@@ -28,7 +28,7 @@ FIELDS_OF(ConfigEventLavaQuestBotWinLose, stage, ratioWin)
 FIELDS_OF(EventLavaQuestUser, fellAt)
 FIELDS_OF(EventLavaQuestManager::SaveData, levelChallenge, shownChallenge, durationChallenge, nextChallenge, isTutorial,
           challengeInProgress, challengeCompleted, isNextChallengeTime, isWaitNextChallenge, canShowPopup, hasRunOut, listUser,
-          listReward, numMatch)
+          listReward, numMatch, saveLevel)
 FIELDS_OF(EventLavaQuestManager, saveData)
 METHODS_OF(EventLavaQuestManager, AddLevelChallenge, OnLevelLost, IsRunning, IsWaiting)
 const eDynamicEventType EventLavaQuestManager::TYPE = eDynamicEventType::SpaceQuest;
@@ -83,6 +83,8 @@ std::vector<EventLavaQuestUser> EventLavaQuestManager::GetListUserBotWin() const
   return winners;
 }
 
+bool EventLavaQuestManager::EndsWithLoss() const { return IsRunning() && saveData.saveLevel >= GameData::I->MaxLevelPlayed(); }
+
 // ---- A run
 
 void EventLavaQuestManager::Tell() {
@@ -100,13 +102,14 @@ void EventLavaQuestManager::StartChallenge() {
   saveData.challengeInProgress = true;
   saveData.durationChallenge = TimeOnline::Now() + std::min(RUN_TIME, GetRemainTime());  // after the event no win counts
   saveData.numMatch++;
+  saveData.saveLevel = GameData::I->MaxLevelPlayed();
   Tell();
 }
 
 void EventLavaQuestManager::ResetSetting() {
   saveData.listUser.clear();
   saveData.levelChallenge = saveData.shownChallenge = 0;
-  saveData.durationChallenge = -1;
+  saveData.durationChallenge = saveData.saveLevel = -1;
   saveData.challengeInProgress = saveData.challengeCompleted = false;
   Tell();
 }
@@ -214,20 +217,21 @@ void EventLavaQuestManager::DressLevel() {
 void EventLavaQuestManager::OnLevelWon(bool) {
   CheckTimes();
   if (!IsRunning()) return;
+  saveData.saveLevel = GameData::I->MaxLevelPlayed() + 1;  // with this one
   AddLevelChallenge();
   EventTracking::TrackEventSpaceQuestMilestone(true, saveData.numMatch, saveData.levelChallenge);
 }
 
 void EventLavaQuestManager::OnLevelLost() {
   CheckTimes();
-  if (!IsRunning() || !DeviceInfo::Online()) return;
+  if (!EndsWithLoss() || !DeviceInfo::Online()) return;
   StartNextTimeChallenge(false);
   SaveGameManager::I->SaveInPlaceAsync();  // who ends the game now has fallen all the same
   EventTracking::TrackEventSpaceQuestMilestone(false, saveData.numMatch, saveData.levelChallenge + 1);
 }
 
 eLevelLoss EventLavaQuestManager::LostByLeaving() const {
-  return IsAvailable() && IsRunning() && LevelEventCollect::CanCollect() ? eLevelLoss::Streak : eLevelLoss::None;
+  return IsAvailable() && EndsWithLoss() && LevelEventCollect::CanCollect() ? eLevelLoss::Streak : eLevelLoss::None;
 }
 
 // The rocks that he has behind him; he may also stand before the first.

@@ -53,6 +53,7 @@ class EventLavaQuestManager : public DynamicEvent<EventLavaQuestManager> {
     std::vector<EventLavaQuestUser> listUser;  // the others
     std::vector<PrimitiveRewardInfo> listReward;
     int numMatch = 0;  // runs that he has begun
+    int saveLevel = -1;  // MaxLevelPlayed when the run began, or last counted a win
   };
   SaveData saveData;
 
@@ -62,6 +63,7 @@ class EventLavaQuestManager : public DynamicEvent<EventLavaQuestManager> {
   bool IsRunning() const { return saveData.challengeInProgress && !IsWaiting(); }
   bool HasFallen() const { return saveData.challengeInProgress && saveData.isNextChallengeTime; }
   bool IsWaiting() const { return saveData.isNextChallengeTime || saveData.isWaitNextChallenge; }
+  bool EndsWithLoss() const;  // not after a level that was won without a network, until the next win that counts
   bool isHaveReward() const { return !saveData.listReward.empty(); }
   bool CanStart() const {
     return IsAvailable() && !saveData.challengeInProgress && !IsWaiting() && !isHaveReward() && GetRemainTime() >= LEAST_TIME;
