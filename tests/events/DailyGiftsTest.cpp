@@ -2,6 +2,7 @@
 #include <filesystem>
 
 #include "engine/data/Files.h"
+#include "engine/data/PreferencesCopy.h"
 #include "engine/data/Resources.h"
 #include "events/challenge/ChallengeManager.h"
 #include "events/challenge/ChallengeOnlineLevelHandler.h"
@@ -104,6 +105,10 @@ TEST_F(DailyGifts, AChallengeBelongsToTheDayOnWhichItWasBegun) {
   challenge.UpdateDate();
   EXPECT_EQ(challenge.counterDayWinChallenge(), 0) << "another month";
   EXPECT_EQ(challenge.TargetDays().back().first, 30);
+
+  EXPECT_NE(Preferences::Copy({"NUM_WIN_CHALLENGE_"}), "");
+  challenge.TakeOver(challenge.saveData);
+  EXPECT_EQ(Preferences::Copy({"NUM_WIN_CHALLENGE_"}), "") << "the next event counts anew, also levels of earlier days";
 }
 
 TEST_F(DailyGifts, OnlyTheGreatestLevelHasAGift) {

@@ -28,7 +28,8 @@ NAMES_OF(CHALLENGELEVEL_STATE, LOCK, UNLOCK, CLEAR)
 FIELDS_OF(ComboConfig, packName, levelList)
 FIELDS_OF(SaveDataDateDailyChallenge, year, month, day, dayOfWeek, isComplete)
 FIELDS_OF(ChallengeManager::SaveData, isFirstPlay, levelIds, levelStateList, alreadyShowPopup, titleBannerType,
-          listDateDailyChallenge, formerDays, saveCurDay, isClearMapChallenge, isCanClaimReward, counterPlay, canCounterPlay)
+          listDateDailyChallenge, formerDays, saveCurDay, isClearMapChallenge, isCanClaimReward, counterPlay, canCounterPlay,
+          cacheLevelPlayed)
 FIELDS_OF(ChallengeManager, saveData)
 const eDynamicEventType ChallengeManager::TYPE = eDynamicEventType::Challenge;
 
@@ -130,14 +131,16 @@ Routine ChallengeManager::CRCheckChallenge(Action<> onComplete, Action<> onFail)
 // Plays and wins of a level, counted while its event lasts.
 static constexpr const char *PLAYS = "PLAY_ORDER_CHALLENGE_{0}", *WINS = "NUM_WIN_CHALLENGE_{0}";
 static int Counted(const char* key, int levelId) { return Preferences::GetInt(Text::Format(key, levelId)); }
-static int Count(const char* key, int levelId) {
+int ChallengeManager::Count(const char* key, int levelId) {
+  std::vector<int>& counted = saveData.cacheLevelPlayed;
+  if (!std::ranges::count(counted, levelId)) counted.push_back(levelId);
   int count = Counted(key, levelId) + 1;
   Preferences::SetInt(Text::Format(key, levelId), count);
   return count;
 }
 
 void ChallengeManager::TakeOver(const SaveData& last) {
-  for (int levelId : last.levelIds)
+  for (int levelId : last.cacheLevelPlayed)
     for (const char* key : {PLAYS, WINS}) Preferences::Delete(Text::Format(key, levelId));
 }
 

@@ -49,6 +49,7 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
     bool isCanClaimReward = true;  // the day's bonus was not given yet
     int counterPlay = 0;  // days on which one was begun
     bool canCounterPlay = true;
+    std::vector<int> cacheLevelPlayed;  // levels whose plays and wins are counted
   };
   SaveData saveData;
   std::vector<EventItemInfoWithReward> listConfig;
@@ -96,6 +97,7 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
   void HandleClearLevelChallenge();
   void ClearDay();
   void EndEvent();
+  int Count(const char* key, int levelId);
   void Give(const std::string& content);
   void PayCoins();
   void OnChallengeEnd(bool isWon);
