@@ -35,7 +35,7 @@ def play(level, seeds, *hand):
     """The games of a level, as (won, score, seconds, shots, how far the chain came in its last third)."""
     result = subprocess.run([player(), '--games', '--jobs', '1', '--seeds', str(seeds), *hand, str(level)], capture_output=True, text=True)
     rows = [line.split() for line in result.stdout.splitlines()]
-    return [(row[1] == '1', int(row[3]), float(row[5]), int(row[4]), float(row[8])) for row in rows if len(row) == 14 and 'seed' not in row]
+    return [(row[1] == '1', int(row[3]), float(row[5]), int(row[4]), float(row[8])) for row in rows if len(row) == 15 and 'seed' not in row]
 
 
 def felt(games, record):

@@ -6,8 +6,9 @@
 //
 // --jobs are the games that run at the same time: fewer leave room for others on this machine.
 // --games lists each game in place of the table: level, won, stars, score, shots, seconds, why it was lost, reach, late, few, coins,
-// hearts, seconds with the closing show, seconds for which a boss was walled off.
-// --at-boss taps where the boss stands, whatever comes, every --pause seconds: it should take half of his hearts at most.
+// hearts, seconds with the closing show, seconds for which a boss was walled off, the part of the time with two balls of no use.
+// --at-boss taps every --pause seconds, whatever comes: where the boss stands, and in other games always at the same spot, of which
+// it tries twelve. The row is that of the way that takes most of his hearts: half of them at most.
 // Chains are as fast as for most players who have come so far; --fastest plays at the highest speed that wins in a row can bring.
 // --pause are the seconds between its shots, --error the degrees that they may miss by: see how a slow or a clumsy player fares.
 // docs/tools.md tells what the columns mean, and how much of each is good.
@@ -19,6 +20,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
+#include "engine/data/Json.h"
 #include "engine/data/Resources.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/AutoPlayController.h"
@@ -40,19 +42,53 @@ float UsualSpeed(int level) {
   return float(std::max(0, level - config.unlockLevel) / LEVELS_PER_STEP) * config.winIncrPercent;
 }
 
-// Seed 0 only looks. An answer that begins with "!" is a fault.
-std::string PlayOnce(int level, int seed) try {
+void Begin(int level, int seed) {
   Random::SeedAll(uint64_t(seed));
   DifficultyController::I->saveData = {};  // of the levels before
   DifficultyController::I->saveData.AddedWinMod = isFastest ? DifficultyController::I->ballSpeedConfig.maxWinPercent
                                                             : UsualSpeed(level);
   AutoPlayer::StartLevel(level);
+}
+
+// Spots of the canvas all over the places where a level's bosses stand, as its gun sees them.
+std::vector<Vec2> SpotsAtBosses(int number) {
+  constexpr int SPOTS = 12;
+  constexpr float HALF = 0.7f;  // of a boss
+  constexpr float UNIT = 200;  // of the canvas, for each of the world
+  LevelConfig level;
+  Json::Read(Resources::Read("Levels/Normal/" + std::to_string(number), ".txt"), level);
+  if (level.bossInfos.empty() || level.towerInfos.empty()) return {};
+  Vec2 gun = level.towerInfos[0].GetPosition();
+  std::vector<Vec2> places;
+  for (const BossInfos& boss : level.bossInfos) {
+    places.push_back(boss.GetPosition());
+    for (const LevelPlace& next : boss.places) places.push_back(next.GetPosition());
+  }
+  float first = AngleOf(places[0] - gun), least = 0, most = 0, far = 0;
+  for (Vec2 place : places) {
+    Vec2 way = place - gun;
+    float half = AngleOf({way.Length(), HALF}), angle = DeltaAngle(first, AngleOf(way));
+    least = std::min(least, angle - half);
+    most = std::max(most, angle + half);
+    far = std::max(far, way.Length());
+  }
+  std::vector<Vec2> spots;
+  for (int i = 0; i < SPOTS; i++) {
+    Vec2 spot = gun + Direction(first + std::lerp(least, most, float(i) / (SPOTS - 1))) * far;
+    spots.push_back(Vec2(540, 960) + spot * (UNIT / level.cameraScale));
+  }
+  return spots;
+}
+
+// Seed 0 only looks. An answer that begins with "!" is a fault.
+std::string PlayOnce(int level, int seed) try {
+  Begin(level, seed);
   if (seed == 0) return std::to_string(AutoPlayer::SecondsToLook());
   LevelResult result = AutoPlayer::Play(skill);
   std::ostringstream line;
   line << result.won << ' ' << result.stars << ' ' << result.score << ' ' << result.shots << ' ' << result.seconds << ' '
        << int(result.reason) << ' ' << result.reach << ' ' << result.lateReach << ' ' << result.gleaning << ' ' << result.coins
-       << ' ' << result.hearts << ' ' << result.took << ' ' << result.walledOff;
+       << ' ' << result.hearts << ' ' << result.took << ' ' << result.walledOff << ' ' << result.useless;
   return line.str();
 } catch (const std::exception& error) {
   return std::string("!") + error.what();
@@ -117,28 +153,30 @@ void ShowDuels(int count, int seeds, size_t jobs) {
 // One row of the table.
 struct Row {
   int level, games = 0, wins = 0, stars[4] = {}, hole = 0;
-  float shots = 0, seconds = 0, look = 0, gleaning = 0, coins = 0, wonSeconds = 0, hearts = 0, wall = 0;
+  float shots = 0, seconds = 0, look = 0, gleaning = 0, coins = 0, wonSeconds = 0, hearts = 0, wall = 0, useless = 0;
   std::vector<int> scores;  // of won games
   std::vector<float> reaches, lateReaches;
+  std::optional<Vec2> spot;  // of blind taps
 
   void Add(const std::string& line) {
     std::istringstream stream(line);
     int won, star, score, reason;
-    float itsShots, itsSeconds, reach, lateReach, itsGleaning, itsCoins, itsHearts, itsTime, itsWall;
+    float itsShots, itsSeconds, reach, lateReach, itsGleaning, itsCoins, itsHearts, itsTime, itsWall, itsUseless;
     stream >> won >> star >> score >> itsShots >> itsSeconds >> reason >> reach >> lateReach >> itsGleaning >> itsCoins >>
-        itsHearts >> itsTime >> itsWall;
+        itsHearts >> itsTime >> itsWall >> itsUseless;
     games++;
     wins += won;
     stars[star]++;
     hole += reason == int(eLoseReason::UpToTheHole);
     shots += itsShots, seconds += itsSeconds;
     gleaning += itsGleaning;
-    coins += itsCoins, hearts += itsHearts, wall = std::max(wall, itsWall);
+    coins += itsCoins, hearts += itsHearts, wall = std::max(wall, itsWall), useless += itsUseless;
     if (won) wonSeconds += itsTime;
     reaches.push_back(reach);
     lateReaches.push_back(lateReach);
     if (won) scores.push_back(score);
   }
+  float Hearts() const { return hearts / float(std::max(games, 1)); }
   int ScoreAt(float part) const { return scores.empty() ? 0 : scores[size_t(part * float(scores.size() - 1))]; }
   void Print() {
     std::sort(scores.begin(), scores.end());
@@ -147,10 +185,12 @@ struct Row {
       return all.empty() ? 0.0 : 100 * double(all[all.size() / 2]);
     };
     float count = float(std::max(games, 1));
-    std::printf("%5d %5.0f%%  %3d %3d %3d %6d  %5d %5d %5d %6.0f %6.0f %5.0f%% %5.0f%% %5.0f %5.0f %4.0f%% %5.0f %5.0f%s\n", level,
-                100 * float(wins) / count, stars[1], stars[2], stars[3], hole, ScoreAt(0.2f), ScoreAt(0.5f), ScoreAt(0.8f),
-                shots / count, seconds / count, middle(reaches), middle(lateReaches), gleaning / count,
-                60 * coins / std::max(wonSeconds, 1.0f), 100 * hearts / count, wall, look, look < 20 ? " !" : "");
+    std::printf(
+        "%5d %5.0f%%  %3d %3d %3d %6d  %5d %5d %5d %6.0f %6.0f %5.0f%% %5.0f%% %5.0f %5.0f %4.0f%% %5.0f %4.1f%% %5.0f%s%s\n",
+        level, 100 * float(wins) / count, stars[1], stars[2], stars[3], hole, ScoreAt(0.2f), ScoreAt(0.5f), ScoreAt(0.8f),
+        shots / count, seconds / count, middle(reaches), middle(lateReaches), gleaning / count,
+        60 * coins / std::max(wonSeconds, 1.0f), 100 * hearts / count, wall, 100 * useless / count, look, look < 20 ? " !" : "",
+        spot ? Text::Format("  by taps at {0},{1}", int(spot->x), int(spot->y)).c_str() : "");
     std::fflush(stdout);
   }
 };
@@ -184,7 +224,8 @@ int main(int count, char** arguments) {
   auto exists = [](int level) { return Resources::Exists("Levels/Normal/" + std::to_string(level), ".txt"); };
   if (!exists(first)) return std::fprintf(stderr, "There is no level %d\n", first), 1;
   if (!lists)
-    std::printf("level   wins   1*  2*  3*   hole  ---- score ----  shots   time  reach   late   few coins  boss  wall  look\n");
+    std::printf(
+        "level   wins   1*  2*  3*   hole  ---- score ----  shots   time  reach   late   few coins  boss  wall   odd  look\n");
 
   // Starting the game takes as long as playing it: one process plays all games of a level.
   struct Level {
@@ -192,6 +233,11 @@ int main(int count, char** arguments) {
     Apart process;
   };
   std::deque<Level> running;
+  std::optional<Row> best;  // of all ways to tap blindly
+  auto print = [&] {
+    if (best) best->Print();
+    best = {};
+  };
   auto finish = [&] {
     auto& [row, process] = running.front();
     try {
@@ -203,23 +249,32 @@ int main(int count, char** arguments) {
         else if (lists) std::printf("%d %s\n", row.level, game.c_str());
         else row.Add(game);
       }
-      if (!lists) row.Print();
+      if (best && best->level != row.level) print();
+      if (!lists && (!best || row.Hearts() > best->Hearts())) best = std::move(row);
+      if (!skill.atBoss) print();
     } catch (const std::exception& error) {
       std::printf("%5d: %s\n", row.level, error.what());
     }
     running.pop_front();
   };
-  for (int level = first; level <= last && exists(level); level++) {
+  auto play = [&](int level, int count, std::optional<Vec2> spot) {
     if (int(running.size()) >= jobs) finish();
-    running.push_back({{.level = level}, Apart([=] {
+    running.push_back({{.level = level, .spot = spot}, Apart([=] {
       std::string games;
       for (FILE* out : {stdout, stderr})
         if (!std::freopen("/dev/null", "w", out)) return games;
+      skill.spot = spot;
       Bed::Start({.scene = "Main"});
       AutoPlayer::WaitForStart();
-      for (int seed = lists; seed <= seeds; seed++) games += PlayOnce(level, seed) + '\n';
+      for (int seed = lists; seed <= count; seed++) games += PlayOnce(level, seed) + '\n';
       return games;
     })});
+  };
+  for (int level = first; level <= last && exists(level); level++) {
+    play(level, seeds, {});
+    if (skill.atBoss && !lists)
+      for (Vec2 spot : SpotsAtBosses(level)) play(level, (seeds + 3) / 4, spot);
   }
   while (!running.empty()) finish();
+  print();
 }

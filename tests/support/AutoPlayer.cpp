@@ -151,6 +151,17 @@ bool LiesOpen(const BaseBoss* boss) {
   return false;
 }
 
+// Whether neither of the gun's balls fits anything that it can hit, from any of its places. None when nothing can be hit at all, or
+// when nobody may shoot.
+std::optional<bool> IsUseless() {
+  const RollixController* session = Session();
+  const BaseGun* gun = session->BaseGun;
+  if (!session->CanShoot() || session->IsPvp() || session->CurrentGun() != gun || !gun->GetCurrentBall() || gun->isShock) return {};
+  std::vector<BallStyle> colors = session->GetShotColors().inReach;
+  if (colors.empty()) return {};
+  return !gun->HasBooster() && !gun->IsLoadedWith(colors);
+}
+
 // The chain goes on while the shot flies.
 float LeadTo(const BallController* ball, Vec2 gun, float speed = SHOT_SPEED) {
   const PathController* path = ball->PathController;
@@ -321,6 +332,11 @@ bool UseBooster() {
 
 Vec2 WayTo(Object* aim) { return (Vec2(aim->Position()) - Vec2(Session()->CurrentGun()->object->Position())).Normalized(); }
 
+void ShootBlindly(std::optional<Vec2> spot) {
+  if (spot) Bed::Tap(*spot);
+  else ShootAlong(WayTo(BaseBoss::current->object));
+}
+
 // A popup may come meanwhile: what was meant for the level doesn't go there.
 void Take(const Shot& shot, float error) {
   Object* gun = Session()->BaseGun->object;
@@ -490,6 +506,8 @@ LevelResult AutoPlayer::Play(const Skill& skill, float mostSeconds) {
   };
   std::vector<float> reaches;  // second by second
   float lastOpen = 0, nextLook = 0;  // when a shot could hit a boss; when to ask that again
+  int moments = 0, uselessMoments = 0;
+  float nextMoment = 0;
   for (float looked = 0; !session->IsEnd(); hurry()) {
     bool ready = CanPlay();
     looked = ready || skill.atBoss ? looked + 1 / 60.0f : 0;
@@ -499,6 +517,10 @@ LevelResult AutoPlayer::Play(const Skill& skill, float mostSeconds) {
       nextLook = session->PlayTime + 0.2f;
       if (std::ranges::any_of(FindAll<BaseBoss>(), &LiesOpen)) lastOpen = session->PlayTime;
       result.walledOff = std::max(result.walledOff, session->PlayTime - lastOpen);
+    }
+    if (session->PlayTime >= nextMoment) {
+      nextMoment = session->PlayTime + 0.1f;
+      if (std::optional<bool> useless = IsUseless()) moments++, uselessMoments += *useless;
     }
     for (const Ref<PathController>& path : session->curveControllers) {
       const BallController* head = path->BallAt(0);
@@ -517,12 +539,13 @@ LevelResult AutoPlayer::Play(const Skill& skill, float mostSeconds) {
       continue;
     }
     BallController* threat = session->CurrentGun()->HasBooster() ? Threat() : nullptr;
-    if (skill.atBoss && BaseBoss::current) ShootAlong(WayTo(BaseBoss::current->object));
+    if (skill.atBoss && BaseBoss::current) ShootBlindly(skill.spot);
     else if (threat) ShootAlong(WayTo(threat->object));
     else Take(BestShot(), hand.Range(-skill.error, skill.error));
     result.shots++;
   }
   result.seconds = session->PlayTime;
+  result.useless = float(uselessMoments) / float(std::max(moments, 1));
   if (!session->levelConfig->bossInfos.empty()) result.hearts = 1 - float(BaseBoss::HeartsLeft()) / float(BaseBoss::Hearts());
   for (size_t i = 0; i < reaches.size(); i++) {
     result.reach = std::max(result.reach, reaches[i]);

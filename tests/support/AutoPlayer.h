@@ -22,6 +22,7 @@ struct LevelResult {
   float took = 0;       // seconds with that show
   float hearts = 0;     // the part that was taken of its bosses' hearts
   float walledOff = 0;  // the most seconds for which no shot could hit a boss
+  float useless = 0;    // the part of all moments to shoot in which neither ball fitted anything within reach
 
   std::string ToText() const;  // "win: level 3, 2 stars, score 240, 31 shots, 58 s"
 };
@@ -31,7 +32,8 @@ struct Skill {
   float pause = 0.5f;  // seconds to look, after a ball has landed
   float error = 1;     // degrees that a shot may miss by
   bool boosters = false;  // uses those of the bar when a chain comes near its hole
-  bool atBoss = false;    // taps where the boss stands, whatever comes, with `pause` from tap to tap
+  bool atBoss = false;    // taps where the boss stands, whatever comes, with `pause` from tap to tap …
+  std::optional<Vec2> spot;  // … or always there, in units of the canvas
 };
 
 // The game has started up: into the home screen, or into the first level.

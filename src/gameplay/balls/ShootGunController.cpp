@@ -26,6 +26,7 @@ FIELDS_OF(AimArrowController, arrowRender, Optional(dots), runSpeed, useLerp, le
 namespace {
 constexpr float BETWEEN_SHOTS = 0.21f;   // seconds
 constexpr float BEFORE_VERDICT = 0.75f;  // after a shot
+constexpr float BETWEEN_LOOKS = 0.2f;    // at whether its balls still fit
 constexpr int LOADED_LAYER = 6;
 constexpr int BALL_SPRITES_REFERENCE = 270;
 }  // namespace
@@ -45,7 +46,7 @@ void ShootGunController::InitEmpty() {
   canShoot = true;
   isShooting = false;
   isFittingDue = false;
-  untilLook = useless = 0;
+  untilLook = 0;
   currentBall = nextBall = boosterBall = arrowBall = nullptr;
   if (shockFx) shockFx->SetActive(false);
   aimArrow->SetActive(true);
@@ -144,26 +145,22 @@ void ShootGunController::Update() {
   currentBall->distance += speed * CoreGameTime::deltaTime();
 }
 
-// As soon as a shot, a bomb or a trick is over. Later only for who has had nothing that fits for a while: the chain goes on, and
-// brings it perhaps. Under a finger that aims no ball changes, unless its colour is gone and nobody can aim at any.
+// As soon as a shot, a bomb or a trick is over, and before that for who has nothing that fits: hurried hands don't wait. Under a
+// finger that aims no ball changes, unless its colour is gone and nobody can aim at any.
 void ShootGunController::WatchBalls() {
-  constexpr float OFTEN = 0.5f, PATIENCE = 1;
   RollixController* session = Session();
-  if (isBot || !session->CanShoot() || session->IsCurveOnCombo() || SpecialAction::Any()) return;
-  float seconds = CoreGameTime::deltaTime();
-  useless += seconds;
-  untilLook -= seconds;
-  if (untilLook > 0 && !isFittingDue) return;
-  untilLook = OFTEN;
+  if (isBot || !session->CanShoot()) return;
+  untilLook -= CoreGameTime::deltaTime();
+  bool rests = !session->IsCurveOnCombo() && !SpecialAction::Any(), isDue = isFittingDue && rests;
+  if (untilLook > 0 && !isDue) return;
+  untilLook = BETWEEN_LOOKS;
   if (session->Get<CoreInputController>()->IsAiming()) {
     for (BallController* ball : {currentBall.Get(), nextBall.Get()})
-      if (ball && session->ballInfosDict.Get(ball->fixedBallInfo.style) < 1) ChangeColor(ball, session->GetShotColors());
+      if (rests && ball && session->ballInfosDict.Get(ball->fixedBallInfo.style) < 1) ChangeColor(ball, session->GetShotColors());
     return;
   }
-  if (!isFittingDue && IsOfUse(session->GetShotColors())) useless = 0;
-  if (!isFittingDue && useless <= PATIENCE) return;
-  isFittingDue = false;
-  useless = 0;
+  if (!isDue && IsOfUse(session->GetShotColors())) return;
+  isFittingDue &= !isDue;
   FitBalls();
 }
 
@@ -315,7 +312,7 @@ void ShootGunController::SwapBall() {
   CoreGameSoundExt::PlaySound("swap");
   std::swap(currentBall, nextBall);
   isFittingDue = false;  // he has just made his choice
-  useless = 0;
+  untilLook = BETWEEN_LOOKS;
   Vec3 front = nextBall->object->Position(), back = currentBall->object->Position();
   SetBallHolders();
   ComeFrom(back, currentBall);

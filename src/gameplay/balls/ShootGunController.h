@@ -95,7 +95,7 @@ class ShootGunController : public BaseGun {
   bool canShoot = true;              // no bomb is on its way into the gun
   int arrowCount = 0;
   bool isFittingDue = false;         // something has changed: its balls may fit nothing any more
-  float untilLook = 0, useless = 0;  // seconds: until it asks whether they still do, and since one of them has
+  float untilLook = 0;               // seconds, until it asks whether they still do
   int aimFrames = 0;  // until it is sure that nobody aims any more
 };
 

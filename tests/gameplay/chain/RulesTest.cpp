@@ -662,7 +662,7 @@ TEST(GunColors, OneOfTwoBallsIsAlwaysOfUse) {
   };
   load();
   for (int i = 0; i < 40; i++) EXPECT_EQ(Session()->GetRandomStartBallStyle(), BallStyle(1));
-  Bed::Run(1.6);
+  Bed::Run(0.5);
   EXPECT_EQ(gun->GetNextBall()->fixedBallInfo.style, BallStyle(1));
 
   // Under a finger that aims nothing changes.
