@@ -39,10 +39,11 @@ void BoardEvent::OnUpdatePlayerInfo() {
   SetDataChanged();
 }
 
-// Of equal ones who got there last is first, so a win is seen to count.
+// Of equal ones the player is first once he has points, so a win is seen to count; then who got there last.
 void BoardEvent::ReorderListPlayerByScore() {
-  std::ranges::stable_sort(Board().listPlayers, std::greater(),
-                           [](const BotPlayerData& player) { return std::pair(player.Score, player.LastTimeUpdate); });
+  std::ranges::stable_sort(Board().listPlayers, std::greater(), [](const BotPlayerData& player) {
+    return std::tuple(player.Score, player.IsPlayer() && player.Score > 0, player.LastTimeUpdate);
+  });
   SetDataChanged();
 }
 

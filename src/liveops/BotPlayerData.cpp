@@ -49,7 +49,8 @@ void BotPlayerData::CalculateBotScoreOffline(const BotScoreConfig& scoreConfig) 
 
 void BotPlayerData::CalculateBotScoreOffline(const BotScoreConfig& scoreConfig, int64_t now) {
   if (LevelBot < 1 || scoreConfig.FrequencyOffline <= 0) return;
-  int64_t elapsed = std::max<int64_t>(0, now - LastTimeUpdate);
+  int64_t elapsed = now - LastTimeUpdate;
+  if (elapsed < scoreConfig.FrequencyOffline) return;  // also where a clock was set back: no time counts twice
   int periods = int(std::min<int64_t>(elapsed / scoreConfig.FrequencyOffline, 100000));
   Score += std::max(0, Draw({scoreConfig.IncreasePtsOffline.x * periods, scoreConfig.IncreasePtsOffline.y * periods}));
   LastTimeUpdate = now - elapsed % scoreConfig.FrequencyOffline;  // the begun period goes on

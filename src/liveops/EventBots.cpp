@@ -5,6 +5,7 @@
 #include "online/transport/TimeOnline.h"
 #include "startup/config/GameConfig.h"
 #include "startup/config/GlobalTexts.h"
+#include "startup/records/Lasting.h"
 
 FIELDS_OF(ConfigEventCollectItemLevelBot, userLevel, nameGuestBot, levelBot, rank, rankFrom, rankTo, chest, listRewardType,
           listAmount, listAddType)
@@ -34,17 +35,17 @@ bool EventBots::IsOver(const BaseDynamicEventSaveData& record) {
 
 bool EventBots::PlayOn(std::vector<BotPlayerData>& players, const BaseDynamicEventSaveData& record) {
   std::optional<int64_t> now = TimeIn(record);
-  return now && Grow(players, *now, std::exchange(hasCaughtUp, true));
+  // Where he joined while a clock was ahead, they play on from now on.
+  return now && Grow(players, Lasting::TimeSince(record.startTimePlay, *now), std::exchange(hasCaughtUp, true));
 }
 
 int EventBots::Gain(BotPlayerData& bot, int64_t now, bool isOnline) const {
   const EventBotScoreConfig& scores = *GameConfig::I->botScoreConfig;
   int64_t frequency = bot.LevelBot < 1 ? 0 : scores.GetFrequencyBot(kind, bot.LevelBot, isOnline);
   if (frequency <= 0) return 0;
-  int64_t elapsed = now - bot.LastTimeUpdate;
-  bot.LastTimeUpdate = now - std::max<int64_t>(0, elapsed) % frequency;  // the begun step goes on; a clock set back begins one
-  int64_t steps = elapsed / frequency;
-  if (steps <= 0) return 0;
+  int64_t elapsed = now - bot.LastTimeUpdate, steps = elapsed / frequency;
+  if (steps <= 0) return 0;  // also where a clock was set back: no time counts twice
+  bot.LastTimeUpdate = now - elapsed % frequency;  // the begun step goes on
   Int2 range = scores.GetScoreRangeBot(kind, bot.LevelBot, isOnline);
   constexpr int64_t MOST = 1'000'000'000;
   return std::max(0, Random::Game().Range(int(std::min(MOST, steps * range.x)), int(std::min(MOST, steps * range.y)) + 1));

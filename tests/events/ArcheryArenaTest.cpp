@@ -85,6 +85,25 @@ TEST_F(Arena, PaysTheTrueRankOnce) {
   EXPECT_FALSE(I().HasResult());
 }
 
+TEST_F(Arena, OfEqualOnesThePlayerIsFirst) {
+  ScheduleArena("arena-1");
+  Start();
+  SignIn();
+  std::vector<BotPlayerData>& others = I().saveData.listPlayers;
+  auto meet = [this, &others](int score) {  // all but one have come so far, later than he; that one plays on
+    for (BotPlayerData& bot : others)
+      if (!bot.IsPlayer() && &bot != &others.front()) bot.Score = score, bot.LevelBot = 999;
+    TimeOnline::UpdateServerTime(now += DAY);
+    I().UpdateBotScore();
+  };
+  meet(0);
+  EXPECT_EQ(Rank(), EventArcheryArenaManager::BOTS + 1) << "without points he is last";
+  I().saveData.score = 100'000;
+  I().UpdateCurrentPlayerScore();  // he has looked
+  meet(100'000);
+  EXPECT_EQ(Rank(), 1);
+}
+
 TEST_F(Arena, TheNextOnePaysWhatTheLastOneOwes) {
   ScheduleArena("arena-1");
   Start();

@@ -41,12 +41,41 @@ TEST_F(Contest, EndsAsThePlayersOwnMondayBegins) {
     int64_t begin = DateTime::Parse(test.begin)->Seconds();
     Begin(begin);
     ASSERT_EQ(I().State(), eUserLeagueState::Started) << test.country << test.begin;
-    EXPECT_EQ(I().Player()->Rank, 10);
+    EXPECT_EQ(I().Player()->Rank, 10) << test.country << test.begin;
     At(begin + test.hours * 3600 - 10);
     EXPECT_EQ(I().State(), eUserLeagueState::Started) << test.country << test.begin;
     At(begin + test.hours * 3600);
     EXPECT_EQ(I().State(), eUserLeagueState::Ended) << test.country << test.begin;
   }
+}
+
+TEST_F(Contest, AnEveningWithAWrongClockMovesNobody) {
+  Start();
+  SignIn();
+  TimeOnline::UpdateTimeZone("gb");
+  auto points = [] {
+    int sum = 0;
+    for (const BotPlayerData& player : I().Players()) sum += player.Score;
+    return sum;
+  };
+  int64_t monday = DateTime::Parse("2025-03-17 10:00:00")->Seconds(), thursday = monday + 3 * DAY;
+  Begin(monday);
+  At(thursday);
+  int before = points();
+  EXPECT_GT(before, 0);
+  for (int64_t behind : {1, 3, 40, 400}) At(thursday - behind * DAY);
+  At(thursday + 5);
+  EXPECT_EQ(points(), before);
+  At(monday + 7 * DAY);
+  EXPECT_EQ(I().State(), eUserLeagueState::Ended);
+
+  Begin(monday + 366 * DAY);  // while it was ahead
+  At(thursday);
+  EXPECT_EQ(I().EndTime(), monday + 7 * DAY - 10 * 3600);
+  At(thursday + 2 * DAY);
+  EXPECT_GT(points(), 0);
+  At(monday + 7 * DAY);
+  EXPECT_EQ(I().State(), eUserLeagueState::Ended);
 }
 
 TEST_F(Contest, EverybodyGetsAsFarAsHePlays) {

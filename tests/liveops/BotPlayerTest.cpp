@@ -56,7 +56,7 @@ TEST(BotPlayer, GoesOnInWholePeriodsWhileTheGameIsOff) {
   int score = bot.Score;
   bot.CalculateBotScoreOffline(config, 9'000);  // the clock was set back
   EXPECT_EQ(bot.Score, score);
-  EXPECT_EQ(bot.LastTimeUpdate, 9'000);
+  EXPECT_EQ(bot.LastTimeUpdate, 11'200) << "what was counted isn't again";
 }
 
 TEST(EventBots, RiseInWholeStepsOfTheirLevel) {
@@ -83,8 +83,10 @@ TEST(EventBots, RiseInWholeStepsOfTheirLevel) {
   EXPECT_EQ(least, 4);
   EXPECT_EQ(most, 10);
   int score = bots[2].Score;
-  kind.Grow(bots, 500, true);  // the clock was set back
+  kind.Grow(bots, 500, true);  // the clock is set back for an evening
   kind.Grow(bots, 525, true);
+  EXPECT_EQ(bots[2].Score, score);
+  kind.Grow(bots, 1145, true);
   EXPECT_EQ(bots[2].Score, score + 2);
   kind.Grow(bots, 4'000'000'000'000, false);
   EXPECT_GT(bots[2].Score, score) << "however long he was away";

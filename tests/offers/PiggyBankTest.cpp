@@ -27,6 +27,35 @@ TEST_F(PiggyBank, SpeaksUpOnceWhenItCanBeBrokenAndOnceWhenItIsFull) {
   EXPECT_FALSE(Speaks());
 }
 
+// The home asks often, and something else may open first: only wins count.
+TEST_F(PiggyBank, AFullOneRemindsAfterEverySixWinsAndThenInTheLevel) {
+  Run();
+  Pig().ActiveEventPiggyBanks();
+  Pig().AddCoinInPiggy(GameRemoteConfig::I->PiggyCoinMax());
+  EXPECT_TRUE(Speaks());
+  EXPECT_TRUE(Speaks());
+  auto win = [] { GameManager::OnWin(); };
+  std::string reminders;
+  int level = 40;
+  for (int wins = 1; wins <= 20; wins++) {
+    win();
+    level++;
+    for (int asks = 0; asks < 3; asks++) Pig().WouldShowPopup(level, eShowPiggyBankPlace::Main);
+    if (Pig().CheckShowPopup(level, eShowPiggyBankPlace::Main)) reminders += " " + std::to_string(wins);
+    EXPECT_FALSE(Pig().WouldShowPopup(level, eShowPiggyBankPlace::Main));
+    EXPECT_FALSE(Pig().CheckShowPopup(level, eShowPiggyBankPlace::InGame)) << "not in the same run";
+  }
+  EXPECT_EQ(reminders, " 7 13");
+  PiggyBankManager::SaveData kept = Pig().saveData;
+  RunAgain();
+  Pig().saveData = kept;
+  win();
+  EXPECT_FALSE(Pig().CheckShowPopup(level, eShowPiggyBankPlace::InGame));
+  win();
+  EXPECT_TRUE(Pig().CheckShowPopup(level, eShowPiggyBankPlace::InGame));
+  EXPECT_FALSE(Pig().CheckShowPopup(level, eShowPiggyBankPlace::InGame));
+}
+
 TEST_F(PiggyBank, PaysWhatItHoldsWhenASlowPaymentComes) {
   Run();
   Pig().ActiveEventPiggyBanks();

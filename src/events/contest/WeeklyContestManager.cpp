@@ -16,12 +16,14 @@
 #include "social/rankings/RankingPage.h"
 #include "startup/config/GlobalLooks.h"
 #include "startup/records/GameData.h"
+#include "startup/records/Lasting.h"
 
 using enum eUserLeagueState;
 
 FIELDS_OF(WeeklyContestEventConfig, userLevel, nameGuestBot, levelBot)
 FIELDS_OF(WeeklyContestRewardConfig, rank, chest)
-FIELDS_OF(WeeklyContestManager::SaveData, state, endTime, isShowTutorial, isShowNotify, isResultShown, currentList, lastList)
+FIELDS_OF(WeeklyContestManager::SaveData, state, startTime, endTime, isShowTutorial, isShowNotify, isResultShown, currentList,
+          lastList)
 FIELDS_OF(WeeklyContestManager, saveData)
 METHODS_OF(WeeklyContestManager, ChestSetChestEndTime, State)
 const eDynamicEventType WeeklyContestManager::TYPE = eDynamicEventType::WeeklyContest;
@@ -68,12 +70,11 @@ std::vector<BotPlayerData> WeeklyContestManager::GenerateBotData(int amount) con
 }
 
 void WeeklyContestManager::UpdateBotScore() {
-  std::optional<int64_t> now = EventBots::TimeIn(saveData);
-  if (!now) return;
+  if (!TimeOnline::IsServerTimeReady()) return;
   std::vector<BotPlayerData>& players = saveData.currentList;
   int missing = MAX_USER_AMOUNT - int(players.size());
   if (missing > 0) std::ranges::copy(GenerateBotData(missing), std::back_inserter(players));  // a damaged record
-  if (!bots.Grow(players, std::min(*now, EndTime()), std::exchange(bots.hasCaughtUp, true)) && missing <= 0) return;
+  if (!bots.Grow(players, ContestTime(), std::exchange(bots.hasCaughtUp, true)) && missing <= 0) return;
   SortPlayerList(saveData.currentList);
   SetDataChanged();
   OnBoardChanged();
@@ -87,6 +88,19 @@ static int64_t NextMonday() {
   return day.Seconds();
 }
 
+// One that was begun while a clock was ahead ends on a Monday, too.
+int64_t WeeklyContestManager::EndTime() const {
+  constexpr int64_t WEEK = 7 * TimeOnline::allSecondsInADay;
+  int64_t tooEarly = saveData.endTime - Lasting::End(saveData.endTime, WEEK, TimeOnline::NowTimeZoneOffset());
+  return saveData.endTime - (tooEarly + WEEK - 1) / WEEK * WEEK;
+}
+
+// All in it goes by its own time.
+int64_t WeeklyContestManager::ContestTime() const {
+  int64_t over = std::max<int64_t>(0, TimeOnline::NowTimeZoneOffset() - EndTime());
+  return Lasting::TimeSince(saveData.startTime, std::min(saveData.Now() - over, saveData.endTimePlay));
+}
+
 // Only the server's time ends a contest.
 void WeeklyContestManager::CheckAndRefreshStatus() {
   if (State() != None && !IsUnlocked()) {
@@ -98,10 +112,8 @@ void WeeklyContestManager::CheckAndRefreshStatus() {
     if (IsAvailable() && IsEventReady(true)) StartNewEvent();
     return;
   }
-  int64_t now = TimeOnline::NowTimeZoneOffset();
-  if (TimeOnline::PullBack(saveData.endTime, NextMonday() - now, now)) SetDataChanged();
   UpdateBotScore();
-  if (EndTime() <= now) EndCurrentEvent();
+  if (EndTime() <= TimeOnline::NowTimeZoneOffset()) EndCurrentEvent();
 }
 
 Routine WeeklyContestManager::CRWatch() {
@@ -114,6 +126,7 @@ Routine WeeklyContestManager::CRWatch() {
 void WeeklyContestManager::StartNewEvent() {
   constexpr int BEHIND_ALL = 1000;  // seconds
   saveData.state = Started;
+  saveData.startTime = saveData.Now();
   saveData.endTime = NextMonday();
   saveData.currentList = GenerateBotData(MAX_USER_AMOUNT - 1);
   BotPlayerData& own = saveData.currentList.emplace_back();
@@ -162,7 +175,7 @@ void WeeklyContestManager::OnLevelWon(bool) {
   LevelEventCollect::SetCollect(TYPE, points);
   own->Score += points;
   own->PlusMultiBonusScore();
-  own->LastTimeUpdate = saveData.Now();
+  own->LastTimeUpdate = ContestTime();
   SortPlayerList(saveData.currentList);
   SetDataChanged();
   OnBoardChanged();

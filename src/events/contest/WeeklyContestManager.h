@@ -28,7 +28,8 @@ class WeeklyContestManager : public DynamicEvent<WeeklyContestManager> {
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
     eUserLeagueState state = eUserLeagueState::None;  // Ended: its standings wait for the claim
-    int64_t endTime = -1;         // on the player's clock
+    int64_t startTime = 0;        // on the event's clock; 0 in records of older games
+    int64_t endTime = -1;         // on the player's, as it was then
     bool isShowTutorial = false;  // has been shown
     bool isShowNotify = false;    // something new waits in the ranking area
     bool isResultShown = false;   // the home has led to the end of the last one
@@ -41,7 +42,7 @@ class WeeklyContestManager : public DynamicEvent<WeeklyContestManager> {
   // ---- The standings: of the contest that runs, or of the last one until it is claimed
   eUserLeagueState State() const { return saveData.state; }
   bool IsEnded() const { return State() == eUserLeagueState::Ended; }
-  int64_t EndTime() const { return saveData.endTime; }
+  int64_t EndTime() const;  // on the player's clock, as that shows now
   const std::vector<BotPlayerData>& Players() const { return IsEnded() ? saveData.lastList : saveData.currentList; }
   std::vector<BotPlayerData> GetListPlayer(int fromRank, int toRank) const;
   const BotPlayerData* Player() const;  // his own place; none without a contest
@@ -78,6 +79,7 @@ class WeeklyContestManager : public DynamicEvent<WeeklyContestManager> {
   void ChestSetChestEndTime(int seconds);  // for developers: it ends so soon
 
  private:
+  int64_t ContestTime() const;
   void TellRanking();
   bool LoadTables(const std::string& eventId);
   // Begins what can begin and ends what is over.

@@ -6,6 +6,7 @@
 #include "events/festival/EventFestivalBundlePopup.h"
 #include "events/festival/EventFestivalInfoPopup.h"
 #include "events/festival/EventFestivalMain.h"
+#include "framework/core/HandIn.h"
 #include "gameplay/balls/BallStyle.h"
 #include "liveops/EventSlip.h"
 #include "liveops/EventTracking.h"
@@ -19,6 +20,8 @@
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/config/AddRewards.h"
+#include "startup/config/RewardKeepers.h"
+#include "startup/records/Lasting.h"
 #include "startup/remote/RemoteGates.h"
 
 FIELDS_OF(EventFestivalConfig, milestone, amount, reward1Type, reward1Amount, reward1AddType)
@@ -29,6 +32,13 @@ FIELDS_OF(EventFestivalManager::SaveData, isComplete, hasShowInfoPopupFirstTime,
           watchedAdsCount, waitingDoubleTime, hasShownBundle)
 FIELDS_OF(EventFestivalManager, saveData, festivalConfig)
 const eDynamicEventType EventFestivalManager::TYPE = eDynamicEventType::Festival;
+
+static const HandIn doubleBalls = [] {
+  RewardKeepers::DoubleFestivalTime = [] {
+    const EventFestivalManager& festival = *EventFestivalManager::I;
+    return festival.GetRemainTimeDoubleFestival() + festival.saveData.waitingDoubleTime;
+  };
+};
 
 std::vector<PrimitiveRewardInfo> EventFestivalIAPConfig::Rewards() const {
   PrimitiveRewardInfo second(reward2Type, reward2Amount, reward2AddType);
@@ -156,34 +166,26 @@ void EventFestivalManager::ForceFinishAnimMileston() {
 
 // ---- Double balls
 
-void EventFestivalManager::SetDoubleFestivalTime(int64_t end) {
-  if (std::exchange(saveData.doubleFestivalTime, end) == end) return;
-  SetDataChanged();
-  OnDoubleFestivalTimeChanged();
-}
-
 int64_t EventFestivalManager::GetRemainTimeDoubleFestival() const {
-  return std::max<int64_t>(0, saveData.doubleFestivalTime - TimeOnline::NowTimeZoneOffset());
+  int64_t now = TimeOnline::NowTimeZoneOffset();
+  return std::max<int64_t>(0, Lasting::End(saveData.doubleFestivalTime, saveData.doubleLength, now) - now);
 }
 
 bool EventFestivalManager::HasDoubleFestival() {
-  int64_t now = TimeOnline::NowTimeZoneOffset(), end = saveData.doubleFestivalTime;
-  if (saveData.doubleLength > 0 && TimeOnline::PullBack(end, saveData.doubleLength, now)) SetDoubleFestivalTime(end);
-  if (IsAvailable() && TimeOnline::IsServerTimeReady())
-    if (int waiting = std::exchange(saveData.waitingDoubleTime, 0)) {
-      saveData.doubleLength = std::max<int64_t>(end - now, 0) + waiting;
-      SetDoubleFestivalTime(now + saveData.doubleLength);
-    }
-  if (GetRemainTimeDoubleFestival() > 0) return true;
-  if (TimeOnline::IsServerTimeReady()) SetDoubleFestivalTime(0);  // a device's clock may be wrong
-  return false;
+  if (saveData.waitingDoubleTime > 0 && IsAvailable() && TimeOnline::IsServerTimeReady()) {
+    Lasting::Extend(saveData.doubleFestivalTime, saveData.doubleLength, std::exchange(saveData.waitingDoubleTime, 0),
+                    TimeOnline::NowTimeZoneOffset());
+    SetDataChanged();
+    OnDoubleFestivalTimeChanged();
+  }
+  return GetRemainTimeDoubleFestival() > 0;
 }
 
 void EventFestivalManager::AddTimeDoubleFestival(int seconds, eTLocationType location, eTEarnLocation reason) {
-  GameTracking::TrackResourceEarn(eTResource::double_festival, seconds, location, reason, "none");
   saveData.waitingDoubleTime += seconds;
   SetDataChanged();
   HasDoubleFestival();
+  GameTracking::TrackResourceEarn(eTResource::double_festival, seconds, location, reason, "none");
 }
 
 bool EventFestivalManager::TakeReward(const PrimitiveRewardInfo& reward, eTLocationType locationType, eTEarnLocation reason) {
@@ -241,7 +243,10 @@ void EventFestivalManager::PayOwed(const std::string& window) {
 void EventFestivalManager::TakeOver(const SaveData& last) {
   int64_t unused = last.doubleFestivalTime - std::max(last.endTimePlay, last.startTimePlay);
   saveData.waitingDoubleTime = last.waitingDoubleTime + int(std::max<int64_t>(0, unused));
-  saveData.doubleFestivalTime = std::min(saveData.doubleFestivalTime, saveData.endTimePlay);  // its rest has gone on
+  if (int64_t rest = saveData.doubleFestivalTime - saveData.endTimePlay; rest > 0) {  // it has gone on
+    saveData.doubleFestivalTime -= rest;
+    saveData.doubleLength = std::max<int64_t>(0, saveData.doubleLength - rest);
+  }
 }
 
 void EventFestivalManager::SetSteps(std::vector<EventFestivalConfig> steps) {

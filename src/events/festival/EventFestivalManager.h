@@ -42,7 +42,7 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
     bool isComplete = false;  // every prize is the player's
     bool hasShowInfoPopupFirstTime = false;
     int numBuyIAP = 0;
-    int64_t doubleFestivalTime = 0;  // the end of double balls, on the player's clock; 0: none
+    int64_t doubleFestivalTime = 0;  // the end of double balls, on the player's clock. What is over stays noted; 0: none
     int64_t doubleLength = 0;  // from their last reward to that
     bool lastX2Status = false;  // the last win counted twice
     std::vector<int> claimedMilestones;
@@ -128,7 +128,6 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
 
  private:
   bool IsOwed(int milestone) const;
-  void SetDoubleFestivalTime(int64_t end);
   void SetSteps(std::vector<EventFestivalConfig> steps);
   void CheckInitMilestone();
   eEventFestivalType type = eEventFestivalType::Laser;

@@ -13,7 +13,7 @@ eDynamicEventType EventLavaQuestMain::eventType() const { return EventLavaQuestM
 eDynamicEventType HashTagsEventLavaQuest::eventType() const { return EventLavaQuestManager::TYPE; }
 
 static void ShowTime(TimeBoardItem& board) {
-  if (Quest().IsRunning()) board.SetTimeOnline(Quest().saveData.durationChallenge);
+  if (Quest().IsRunning()) board.SetTimeOnline(Quest().RunEnd());
   else if (Quest().isHaveReward() || Quest().saveData.isWaitNextChallenge) board.SetFinished();
   else board.SetStart();
 }

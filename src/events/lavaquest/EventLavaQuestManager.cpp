@@ -22,6 +22,7 @@
 #include "services/analytics/TrackingEnums.h"
 #include "startup/config/eButtonMainType.h"
 #include "startup/records/GameData.h"
+#include "startup/records/Lasting.h"
 #include "startup/records/PuzzleState.h"
 
 FIELDS_OF(ConfigEventLavaQuestBotWinLose, stage, ratioWin)
@@ -175,6 +176,12 @@ int64_t EventLavaQuestManager::Minutes(const char* key) const {
   return int64_t(minutes) * 60;
 }
 
+int64_t EventLavaQuestManager::RunEnd() const { return Lasting::End(saveData.durationChallenge, RUN_TIME); }
+int64_t EventLavaQuestManager::WaitEnd() const {
+  return Lasting::End(saveData.nextChallenge,
+                      Minutes(saveData.isWaitNextChallenge ? KEY_CONFIG_WAIT_TIME_WIN : KEY_CONFIG_WAIT_TIME_LOSE));
+}
+
 void EventLavaQuestManager::StartNextTimeChallenge(bool isPlayAgainOnWin) {
   (isPlayAgainOnWin ? saveData.isWaitNextChallenge : saveData.isNextChallengeTime) = true;
   saveData.nextChallenge = TimeOnline::Now() + Minutes(isPlayAgainOnWin ? KEY_CONFIG_WAIT_TIME_WIN : KEY_CONFIG_WAIT_TIME_LOSE);
@@ -191,15 +198,12 @@ Routine EventLavaQuestManager::CRCheckTimes() {
 // A fall that nobody has looked at is forgotten with its wait.
 void EventLavaQuestManager::CheckTimes() {
   if (!TimeOnline::IsServerTimeReady()) return;
-  // The clock may have been wrong as the wait began.
-  if (int64_t longest = std::max(Minutes(KEY_CONFIG_WAIT_TIME_WIN), Minutes(KEY_CONFIG_WAIT_TIME_LOSE)); longest > 0)
-    saveData.nextChallenge = std::min(saveData.nextChallenge, TimeOnline::Now() + longest);
-  if (IsWaiting() && TimeOnline::Now() >= saveData.nextChallenge) {
+  if (IsWaiting() && TimeOnline::Now() >= WaitEnd()) {
     bool hasFallen = HasFallen();
     saveData.isNextChallengeTime = saveData.isWaitNextChallenge = false;
     hasFallen ? ResetSetting() : Tell();
   }
-  if (IsRunning() && TimeOnline::Now() >= saveData.durationChallenge) {
+  if (IsRunning() && TimeOnline::Now() >= RunEnd()) {
     saveData.hasRunOut = true;
     ResetSetting();
   }
@@ -243,7 +247,7 @@ LevelStake EventLavaQuestManager::GetLevelStake(bool) const {
 
 // ---- The life of the event
 
-bool EventLavaQuestManager::GoesOnInNextWindow() const { return IsRunning() && TimeOnline::Now() < saveData.durationChallenge; }
+bool EventLavaQuestManager::GoesOnInNextWindow() const { return IsRunning() && TimeOnline::Now() < RunEnd(); }
 
 void EventLavaQuestManager::HandleConfig() {
   FirstWithoutNumber(KeyDict, {KEY_CONFIG_WAIT_TIME_LOSE, KEY_CONFIG_WAIT_TIME_WIN, KEY_CONFIG_REWARD_AMOUNT}).Tell();

@@ -62,6 +62,8 @@ class EventLavaQuestManager : public DynamicEvent<EventLavaQuestManager> {
   // ---- Questions
   bool IsRunning() const { return saveData.challengeInProgress && !IsWaiting(); }
   bool HasFallen() const { return saveData.challengeInProgress && saveData.isNextChallengeTime; }
+  int64_t RunEnd() const;  // UTC
+  int64_t WaitEnd() const;
   bool IsWaiting() const { return saveData.isNextChallengeTime || saveData.isWaitNextChallenge; }
   bool EndsWithLoss() const;  // not after a level that was won without a network, until the next win that counts
   bool isHaveReward() const { return !saveData.listReward.empty(); }

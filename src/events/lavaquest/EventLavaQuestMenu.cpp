@@ -169,8 +169,7 @@ void EventLavaQuestMenu::Init(const MenuParams& initParams) {
   const auto& run = quest.saveData;
   textAmount->SetText(Text::Format("{0:N0}", quest.challengeReward()));
   textHint->SetTerm("SpaceQuestHint_Name", {{"x", Text::Format("{0:N0}", quest.challengeReward())}});
-  if (quest.IsRunning() || quest.HasFallen())
-    timeBoard->SetTimeOnline(quest.HasFallen() ? run.nextChallenge : run.durationChallenge);
+  if (quest.IsRunning() || quest.HasFallen()) timeBoard->SetTimeOnline(quest.HasFallen() ? quest.WaitEnd() : quest.RunEnd());
   else timeBoard->SetFinished();
   btnTapToContinue->GetInChildren<Label>(true)->SetTerm(MainMenu::IsHomeInFront() ? "Play_Name" : "Continue_Name");
   hintInfo->SetActive(false);

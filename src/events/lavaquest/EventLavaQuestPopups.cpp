@@ -41,7 +41,7 @@ void EventLavaQuestInfoPopup::Init(const MenuParams& initParams) {
 void EventLavaQuestInfoPopup::UpdateUI() {
   const auto& run = Quest().saveData;
   btnStartQuest->GetInChildren<Label>()->SetTerm(Quest().CanStart() ? "SpaceQuestStart_Name" : "Continue_Name");
-  if (Quest().IsWaiting()) timeBoard->SetTimeOnline(run.nextChallenge);
+  if (Quest().IsWaiting()) timeBoard->SetTimeOnline(Quest().WaitEnd());
   else Quest().ShowTimeOn(*timeBoard);
   if (run.isNextChallengeTime) text->SetTerm("SpaceQuestFallen_Name");
   else if (run.isWaitNextChallenge) text->SetTerm("SpaceQuestRest_Name");

@@ -54,7 +54,7 @@ void EventInstantShowdownInfoPopup::ShowBattle() {
   btnBattle->SetActive(Duels().CanStartBattle() || Duels().battleStatus() != eBattle::None);
   markBattle->SetActive(Duels().battleStatus() == eBattle::EndBattle);
   timeBattle->SetActive(Duels().canPlayBattle());
-  if (Duels().canPlayBattle()) timeBattle->SetTimeOnline(Duels().saveData.durationBattle, true);
+  if (Duels().canPlayBattle()) timeBattle->SetTimeOnline(Duels().BattleEnd(), true);
   if (const BoosterConfigItem* booster = Duels().TargetBooster()) imgBattle->SetSprite(booster->UiIcon);
 }
 

@@ -21,7 +21,7 @@ static void ShowLobby() {
 static void ShowTime(TimeBoardItem& board) {
   const EventInstantShowdownManager& duels = *EventInstantShowdownManager::I;
   if (!duels.IsAvailable()) board.SetFinished();
-  else if (duels.canPlayBattle()) board.SetTimeOnline(duels.saveData.durationBattle, true);
+  else if (duels.canPlayBattle()) board.SetTimeOnline(duels.BattleEnd(), true);
   else if (duels.battleStatus() == EventInstantShowdownManager::eBattleStatus::EndBattle)
     board.SetTimeOnline(duels.saveData.durationResult, true, Action<>(&board, &TimeBoardItem::SetFinished));
   else board.SetStart();

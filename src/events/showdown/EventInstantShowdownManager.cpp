@@ -28,6 +28,7 @@
 #include "startup/config/GameConfig.h"
 #include "startup/records/FreeAgain.h"
 #include "startup/records/GameData.h"
+#include "startup/records/Lasting.h"
 
 NAMES_OF(EventInstantShowdownManager::eBattleStatus, None, InBattle, EndBattle)
 FIELDS_OF(EventInstantShowdownManager::SaveData, listConfig, userBot, listPlayers, score, winStreak, freeChance, battleStatus,
@@ -171,6 +172,10 @@ void EventInstantShowdownManager::StartBattle() {
   OnBattleChanged();
 }
 
+int64_t EventInstantShowdownManager::BattleEnd() const {
+  return Lasting::End(saveData.durationBattle, saveData.configDurationBattle, saveData.Now());
+}
+
 Routine EventInstantShowdownManager::CRBattle() {
   while (battleStatus() == eBattleStatus::InBattle) {
     UpdateBattle();
@@ -181,10 +186,10 @@ Routine EventInstantShowdownManager::CRBattle() {
 void EventInstantShowdownManager::UpdateBattle() {
   std::optional<int64_t> now = EventBots::TimeIn(saveData);
   if (battleStatus() != eBattleStatus::InBattle || !now) return;
-  TimeOnline::PullBack(saveData.durationBattle, saveData.configDurationBattle, *now);
   // A level in which he has used some in time still counts, once it is won.
-  if (*now >= saveData.durationBattle && (cacheScore == 0 || !RollixController::I->isLevelLoaded())) return EndBattle();
-  int used = int(std::ranges::count_if(saveData.rivalMoves, [now](int64_t move) { return move <= *now; }));
+  if (*now >= BattleEnd() && (cacheScore == 0 || !RollixController::I->isLevelLoaded())) return EndBattle();
+  int64_t time = *now + saveData.durationBattle - BattleEnd();  // of the battle itself
+  int used = int(std::ranges::count_if(saveData.rivalMoves, [time](int64_t move) { return move <= time; }));
   if (used == std::exchange(saveData.userBot.Score, used)) return;
   SetDataChanged();
   OnBattleChanged();
@@ -219,7 +224,7 @@ GivenRewards EventInstantShowdownManager::ClaimBattle() {
 }
 
 bool EventInstantShowdownManager::CountsBoosters() const {
-  return canPlayBattle() && saveData.Now() < saveData.durationBattle && LevelEventCollect::CanCollect() && IsAvailableToCollect();
+  return canPlayBattle() && saveData.Now() < BattleEnd() && LevelEventCollect::CanCollect() && IsAvailableToCollect();
 }
 
 // A hammer or dynamite may still be put away by then.

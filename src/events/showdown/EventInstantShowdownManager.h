@@ -64,6 +64,7 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   eBattleStatus battleStatus() const { return saveData.battleStatus; }
   bool canPlayBattle() const { return saveData.isReadyBattle && battleStatus() == eBattleStatus::InBattle; }
   int battleScore() const { return saveData.battleScore; }
+  int64_t BattleEnd() const;  // on the event's clock
   bool isPlayerWin() const { return battleScore() >= 1 && battleScore() >= userBot().Score; }
   bool CountsBoosters() const;  // in this level, now
   int cacheScore = 0;  // target boosters used in this level: they count when it is won

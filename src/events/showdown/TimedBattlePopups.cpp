@@ -117,7 +117,7 @@ void EventInstantShowdownPopup::UpdateUI() {
   tugBar->Show(Battle().battleScore(), isKnown ? opponent.Score : 0, true);  // from where he has seen it last
   Battle().hasBattleNews = false;
   if (isOver) timeBoardItem->SetTimeOnline(Battle().saveData.durationResult, true, Do(this, [this] { OnOKButtonClick(); }));
-  else if (isKnown) timeBoardItem->SetTimeOnline(Battle().saveData.durationBattle, true);
+  else if (isKnown) timeBoardItem->SetTimeOnline(Battle().BattleEnd(), true);
   else timeBoardItem->SetStart();
 }
 
@@ -195,8 +195,7 @@ Routine EventInstantShowdownIngame::CRShow() {
     plate->SetActive(isShown);
     if (!isShown) continue;
     textScore->SetText(Text::Format("{0} : {1}", Battle().battleScore() + Battle().cacheScore, Battle().userBot().Score));
-    textTime->SetText(
-        GlobalTexts::GetTextFromTimeSpan(std::max<int64_t>(0, Battle().saveData.durationBattle - Battle().saveData.Now())));
+    textTime->SetText(GlobalTexts::GetTextFromTimeSpan(std::max<int64_t>(0, Battle().BattleEnd() - Battle().saveData.Now())));
   }
 }
 

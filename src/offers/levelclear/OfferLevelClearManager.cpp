@@ -2,8 +2,8 @@
 
 #include "liveops/eDynamicEventType.h"
 #include "offers/levelclear/OfferLevelClearPopup.h"
-#include "online/transport/TimeOnline.h"
 #include "startup/records/GameData.h"
+#include "startup/records/Lasting.h"
 
 FIELDS_OF(OfferLevelClearManager::SaveData, timeToShow, curLevel, packageName, checkClaimedPack, numShowDict)
 FIELDS_OF(OfferLevelClearManager, saveData, stepShow)
@@ -18,8 +18,7 @@ int OfferLevelClearManager::GetCurrentLevelClear() const {
 }
 
 bool OfferLevelClearManager::WouldShowPopup(int level) const {
-  return IsAvailable() && CanShowPopup(level) &&
-         (saveData.curLevel < level || saveData.timeToShow >= TimeOnline::NowTimeZoneOffset());
+  return IsAvailable() && CanShowPopup(level) && (saveData.curLevel < level || TimeLeft() > 0);
 }
 
 bool OfferLevelClearManager::CheckShowPopup(int level) {
@@ -31,25 +30,25 @@ bool OfferLevelClearManager::CheckShowPopup(int level) {
     WatchTime();
     OnAvailableChanged(TYPE, true);  // the home looks at its button
   }
-  return saveData.timeToShow >= TimeOnline::NowTimeZoneOffset();
+  return TimeLeft() > 0;
+}
+
+int64_t OfferLevelClearManager::TimeLeft() const {
+  int64_t now = TimeOnline::NowTimeZoneOffset();
+  return Lasting::End(saveData.timeToShow, WINDOW, now) - now;
 }
 
 void OfferLevelClearManager::WatchTime() {
   crWatchTime.Stop();
-  if (saveData.timeToShow >= 0) crWatchTime = StartRoutine(CRWatchTime());
+  if (TimeLeft() > 0) crWatchTime = StartRoutine(CRWatchTime());
 }
 
 Routine OfferLevelClearManager::CRWatchTime() {
-  while (TimeOnline::NowTimeZoneOffset() < saveData.timeToShow) {
-    TimeOnline::PullBack(saveData.timeToShow, WINDOW, TimeOnline::NowTimeZoneOffset());
-    co_await Seconds(1);
-  }
-  saveData.timeToShow = -1;
-  SetDataChanged();
+  while (TimeLeft() > 0) co_await Seconds(1);
   OnAvailableChanged(TYPE, IsAvailable());
 }
 
 int64_t OfferLevelClearManager::GetRemainTime() const {
-  int64_t left = saveData.timeToShow - TimeOnline::NowTimeZoneOffset();
+  int64_t left = TimeLeft();
   return left > 0 ? left : OnePackOffer::GetRemainTime();
 }

@@ -11,7 +11,7 @@ class OfferLevelClearManager : public OnePackOffer<OfferLevelClearManager> {
   static constexpr int64_t WINDOW = 3 * 3600;
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
-    int64_t timeToShow = -1;         // until then it is there, on the player's clock; -1 when it isn't
+    int64_t timeToShow = -1;         // until then it is there, on the player's clock; -1 before the first time
     int curLevel = 0;                // the highest one that was celebrated
     std::string packageName = PACK;  // of the store
     ValueClaimInfo checkClaimedPack;
@@ -26,7 +26,7 @@ class OfferLevelClearManager : public OnePackOffer<OfferLevelClearManager> {
   bool CheckShowPopup(int level);
   bool WouldShowPopup(int level) const;  // the same question, which opens nothing
   int GetCurrentLevelClear() const;  // the last one to celebrate that was won
-  bool IsShowInMain() const override { return OnePackOffer::IsShowInMain() && saveData.timeToShow >= 0; }
+  bool IsShowInMain() const override { return OnePackOffer::IsShowInMain() && TimeLeft() > 0; }
 
   void Awake() override;
   bool CheckUnlockCondition() const override { return true; }
@@ -35,6 +35,7 @@ class OfferLevelClearManager : public OnePackOffer<OfferLevelClearManager> {
   int64_t GetRemainTime() const override;  // of the bundle, while it is there
 
  private:
+  int64_t TimeLeft() const;
   void WatchTime();
   Routine CRWatchTime();
   RoutineHandle crWatchTime;

@@ -13,6 +13,7 @@
 #include "startup/GameManager.h"
 #include "startup/config/eButtonMainType.h"
 #include "startup/records/GameData.h"
+#include "startup/records/Lasting.h"
 #include "startup/records/PuzzleState.h"
 #include "startup/remote/GameRemoteConfig.h"
 #include "startup/remote/RemoteGates.h"
@@ -35,10 +36,10 @@ void PiggyBankManager::Awake() {
 
 // ---- What is in it
 
-int PiggyBankManager::CoinsIn(const SaveData& data) {
-  return std::clamp(data.AccumulateRewards, 0, GameRemoteConfig::I->PiggyCoinMax());
+int PiggyBankManager::GetCoinPiggy() const {
+  return std::clamp(saveData.AccumulateRewards, 0, GameRemoteConfig::I->PiggyCoinMax());
 }
-bool PiggyBankManager::FullIn(const SaveData& data) { return CoinsIn(data) >= GameRemoteConfig::I->PiggyCoinMax(); }
+bool PiggyBankManager::IsFull() const { return GetCoinPiggy() >= GameRemoteConfig::I->PiggyCoinMax(); }
 
 bool PiggyBankManager::CanPushPiggyBankPopup() const {
   return saveData.piggyBankState == PiggyBankState::Enable && GetCoinPiggy() >= GameRemoteConfig::I->PiggyCoinMin();
@@ -56,7 +57,7 @@ void PiggyBankManager::AddCoinInPiggy(int value) {
 }
 
 void PiggyBankManager::OnWin() {
-  run.isWin = true;
+  CountWin();
   bool counts = GameManager::IsFirstWinCurLevel && PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal && CanShowAtMain();
   if (!counts || RollixController::I->LevelIndex < RemoteGates::Now().Unlock_Level_PiggyBank) return;
   gain = RewardFor(GameManager::I->GetStar());
@@ -78,13 +79,14 @@ int PiggyBankManager::GetCoinPiggyBefore(int gained) const {
 
 // ---- Its time
 
-DateTime PiggyBankManager::EndEventPiggy() const { return StartEventPiggy().AddDays(PiggyBankConfig::I->DurationEvent); }
-
-bool PiggyBankManager::isHalfTime() const {
-  return DateTime::UtcNow() >= StartEventPiggy().AddSeconds(PiggyBankConfig::I->DurationEvent * 86400 * 0.5);
+int64_t PiggyBankManager::GetRemainTime() const {
+  int64_t length = PiggyBankConfig::I->DurationEvent * TimeOnline::allSecondsInADay, now = DateTime::UnixNow();
+  return Lasting::End(StartEventPiggy().Seconds() + length, length, now) - now;
 }
 
-int64_t PiggyBankManager::GetRemainTime() const { return EndEventPiggy().Seconds() - DateTime::UnixNow(); }
+bool PiggyBankManager::isHalfTime() const {
+  return GetRemainTime() <= PiggyBankConfig::I->DurationEvent * TimeOnline::allSecondsInADay / 2;
+}
 
 bool PiggyBankManager::CheckUnlockCondition() const {
   return saveData.piggyBankState == PiggyBankState::Enable && HasReached(RemoteGates::Now().Unlock_Level_PiggyBank);
@@ -117,14 +119,12 @@ void PiggyBankManager::CheckAvailable() {
   BaseDynamicEvent::CheckAvailable();
 }
 
-// A clock that was ahead for an evening has ended it, or begun it too late.
+// A clock that was ahead for an evening has ended it.
 void PiggyBankManager::OnAllDataLoaded() {
-  if (saveData.ActiveDayPiggyBank < 0) return;
-  bool beginsLater = StartEventPiggy() > DateTime::UtcNow();
-  if (beginsLater) saveData.ActiveDayPiggyBank = DateTime::UtcNow().ToFileTime();
-  bool goesOn = !saveData.isClaimed && GetRemainTime() >= 0 && std::exchange(saveData.isEndTimeWithNotBuy, false);
-  if (goesOn) saveData.piggyBankState = PiggyBankState::Enable;
-  if (beginsLater || goesOn) SetDataChanged();
+  if (saveData.isClaimed || !saveData.isEndTimeWithNotBuy || GetRemainTime() < 0) return;
+  saveData.isEndTimeWithNotBuy = false;
+  saveData.piggyBankState = PiggyBankState::Enable;
+  SetDataChanged();
 }
 
 // ---- As the server wants it
@@ -170,70 +170,68 @@ void PiggyBankManager::UpdateCheatPiggy(bool value) {
 
 // ---- Opening by itself
 
+int PiggyBankManager::ShownFor(eShowPiggyBankPopupType reason) const {
+  size_t i = size_t(reason);
+  return i < saveData.listCounterShowPopup.size() ? saveData.listCounterShowPopup[i] : 0;
+}
+
+bool PiggyBankManager::IsDone(eShowPiggyBankPopupType reason) const {
+  return ShownFor(reason) >= PiggyBankConfig::I->DataShow.at(size_t(reason)).targetShow;
+}
+
+const ShowPiggyBankConfig* PiggyBankManager::ReasonToShow(int levelView, eShowPiggyBankPlace placeType) const {
+  if (saveData.piggyBankState != PiggyBankState::Enable) return nullptr;
+  for (const ShowPiggyBankConfig& row : PiggyBankConfig::I->DataShow)
+    if (row.placeType == placeType && !IsDone(row.showType) && FiresNow(levelView, row)) return &row;
+  return nullptr;
+}
+
 bool PiggyBankManager::CheckShowPopup(int levelView, eShowPiggyBankPlace placeType) {
-  SetDataChanged();
-  return Decide(saveData, run, levelView, placeType);
-}
-
-bool PiggyBankManager::WouldShowPopup(int levelView, eShowPiggyBankPlace placeType) const {
-  SaveData data = saveData;
-  Run now = run;
-  return Decide(data, now, levelView, placeType);
-}
-
-static int& ShownFor(PiggyBankManager::SaveData& data, eShowPiggyBankPopupType reason) {
-  return data.listCounterShowPopup.at(size_t(reason));
-}
-
-static bool IsDone(PiggyBankManager::SaveData& data, eShowPiggyBankPopupType reason) {
-  return ShownFor(data, reason) >= PiggyBankConfig::I->DataShow.at(size_t(reason)).targetShow;
-}
-
-bool PiggyBankManager::Decide(SaveData& data, Run& run, int levelView, eShowPiggyBankPlace placeType) {
-  if (data.piggyBankState != PiggyBankState::Enable) return false;
-  const std::vector<ShowPiggyBankConfig>& rows = PiggyBankConfig::I->DataShow;
-  data.listCounterShowPopup.resize(rows.size());
-  for (const ShowPiggyBankConfig& row : rows) {
-    if (row.placeType != placeType || IsDone(data, row.showType) || !FiresNow(data, run, levelView, row)) continue;
-    ShownFor(data, row.showType)++;
-    return true;
+  const ShowPiggyBankConfig* row = ReasonToShow(levelView, placeType);
+  if (!row) return false;
+  saveData.listCounterShowPopup.resize(PiggyBankConfig::I->DataShow.size());
+  saveData.listCounterShowPopup[size_t(row->showType)]++;
+  if (row->showType == eShowPiggyBankPopupType::Three_Level) {
+    saveData.saveLevel = levelView;
+    saveData.counterLevel++;
   }
-  return false;
+  SetDataChanged();
+  return true;
 }
 
-bool PiggyBankManager::FiresNow(SaveData& data, Run& run, int levelView, const ShowPiggyBankConfig& row) {
+bool PiggyBankManager::FiresNow(int levelView, const ShowPiggyBankConfig& row) const {
   using enum eShowPiggyBankPopupType;
   switch (row.showType) {
-    case Half: return CoinsIn(data) >= GameRemoteConfig::I->PiggyCoinMin();
-    case Full: return IsDone(data, Half) && FullIn(data);
+    case Half: return GetCoinPiggy() >= GameRemoteConfig::I->PiggyCoinMin();
+    case Full: return IsDone(Half) && IsFull();
     case Three_Level: {  // every so many wins
-      if (!FullIn(data)) return false;
-      if (std::exchange(run.isInitSession, false)) {
-        run.isNewSession = false;
-        SharedHelper::CheckPassedDays(data.lastTime, 1, true);
-      }
-      bool isWin = std::exchange(run.isWin, false);
-      if (data.counterLevel == -1) {  // the first look only begins to count
-        data.counterLevel = 0;
-        return false;
-      }
-      data.counterEveryLevel += isWin;
-      bool isStep = row.everyValueLevel == 0 ? data.counterEveryLevel == 0 : data.counterEveryLevel % row.everyValueLevel == 0;
-      if (data.counterLevel >= row.targetShow || !isStep || data.saveLevel >= levelView) return false;
-      data.saveLevel = levelView;
-      data.counterLevel++;
-      return true;
+      int wins = saveData.counterEveryLevel, step = row.everyValueLevel;
+      bool isStep = step == 0 ? wins == 0 : wins > 0 && wins % step == 0;
+      return IsFull() && saveData.counterLevel >= 0 && saveData.counterLevel < row.targetShow && isStep &&
+             saveData.saveLevel < levelView;
     }
     case Win_Two_Levels_In_Session: {  // once, in the first run of a day
-      if (!run.isNewSession || !FullIn(data) || !IsDone(data, Three_Level) || !run.isWin) return false;
       constexpr int maxSession = 1;
-      run.counterWin++;
-      run.isWin = false;
-      if (SharedHelper::CheckPassedDays(data.lastTime, 1, true)) data.counterUserSession = 0;
-      data.counterUserSession += std::exchange(run.isInitSession, false);
-      return data.counterUserSession <= maxSession && run.counterWin == row.everyValueLevel;
+      return IsFull() && saveData.counterUserSession <= maxSession && run.counterWin == row.everyValueLevel;
     }
     default: return false;
+  }
+}
+
+// What reminds of a full one. The first win only begins to count.
+void PiggyBankManager::CountWin() {
+  if (saveData.piggyBankState != PiggyBankState::Enable || !IsFull()) return;
+  SetDataChanged();
+  bool isFirst = std::exchange(run.isInitSession, false);
+  bool isNewDay = isFirst && SharedHelper::CheckPassedDays(saveData.lastTime, 1, true);
+  if (!IsDone(eShowPiggyBankPopupType::Three_Level)) {
+    run.isNewSession = false;
+    if (saveData.counterLevel == -1) saveData.counterLevel = 0;
+    else saveData.counterEveryLevel++;
+  } else if (run.isNewSession) {
+    if (isNewDay) saveData.counterUserSession = 0;
+    saveData.counterUserSession += isFirst;
+    run.counterWin++;
   }
 }
 

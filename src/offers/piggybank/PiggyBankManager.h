@@ -51,8 +51,8 @@ class PiggyBankManager : public DynamicEvent<PiggyBankManager> {
   }
 
   // ---- What is in it
-  int GetCoinPiggy() const { return CoinsIn(saveData); }
-  bool IsFull() const { return FullIn(saveData); }
+  int GetCoinPiggy() const;
+  bool IsFull() const;
   bool CanPushPiggyBankPopup() const;  // it may be broken
   void AddCoinInPiggy(int value);
   static int RewardFor(int stars);
@@ -62,15 +62,14 @@ class PiggyBankManager : public DynamicEvent<PiggyBankManager> {
 
   // ---- Its time
   DateTime StartEventPiggy() const { return DateTime::FromFileTime(saveData.ActiveDayPiggyBank); }
-  DateTime EndEventPiggy() const;
   bool isHalfTime() const;
   void ActiveEventPiggyBanks();
   void DisableEventPiggyBank();
   bool CanShowAtMain() const { return CheckUnlockCondition() && !CheckEndCondition(); }
 
   // ---- Opening by itself
-  bool CheckShowPopup(int levelView, eShowPiggyBankPlace placeType);
-  bool WouldShowPopup(int levelView, eShowPiggyBankPlace placeType) const;
+  bool WouldShowPopup(int levelView, eShowPiggyBankPlace placeType) const { return ReasonToShow(levelView, placeType); }
+  bool CheckShowPopup(int levelView, eShowPiggyBankPlace placeType);  // the same, and it opens now
   bool IsNew() const { return saveData.IsStatusShowPiggyBankPopup && CanShowAtMain(); }
   void SetMet();
 
@@ -97,17 +96,17 @@ class PiggyBankManager : public DynamicEvent<PiggyBankManager> {
 
  private:
   void OnGatesSent(const RemoteGates& gates);
-  // Of this run of the game.
-  struct Run {
-    bool isWin = false, isInitSession = true, isNewSession = true;
-    int counterWin = 0;
-  };
-  static int CoinsIn(const SaveData& data);
-  static bool FullIn(const SaveData& data);
-  static bool Decide(SaveData& data, Run& run, int levelView, eShowPiggyBankPlace placeType);
-  static bool FiresNow(SaveData& data, Run& run, int levelView, const ShowPiggyBankConfig& row);
+  int ShownFor(eShowPiggyBankPopupType reason) const;
+  bool IsDone(eShowPiggyBankPopupType reason) const;
+  const ShowPiggyBankConfig* ReasonToShow(int levelView, eShowPiggyBankPlace placeType) const;
+  bool FiresNow(int levelView, const ShowPiggyBankConfig& row) const;
+  void CountWin();
   void OnStartPass();
   void OnWin();
-  Run run;
+  // Of this run of the game.
+  struct Run {
+    bool isInitSession = true, isNewSession = true;
+    int counterWin = 0;
+  } run;
   int gain = 0;
 };

@@ -6,6 +6,7 @@
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/store/PackSale.h"
+#include "startup/records/Lasting.h"
 #include "startup/remote/RemoteGates.h"
 
 FIELDS_OF(ConfigOfferWelcomeBackRecord, Named(content, "namePack"), tagValue, rewardType, amount, addType, adsChina)
@@ -54,9 +55,14 @@ GivenRewards OfferWelcomeBackManager::ClaimGift() {
 
 // ---- The packs
 
+int64_t OfferWelcomeBackManager::PacksTimeLeft() const {
+  int64_t now = TimeOnline::NowTimeZoneOffset();
+  return Lasting::End(saveData.dateShowWelcomeBackPack, TimeOnline::allSecondsInADay, now) - now;
+}
+
 void OfferWelcomeBackManager::OpenPacks() {
-  if (saveData.dateShowWelcomeBackPack >= 0) return;
-  saveData.dateShowWelcomeBackPack = TimeOnline::NowTimeZoneOffset() + 86400;
+  if (PacksTimeLeft() > 0) return;
+  saveData.dateShowWelcomeBackPack = TimeOnline::NowTimeZoneOffset() + TimeOnline::allSecondsInADay;
   SetDataChanged();
   PrepareAvailable();
   OnAvailableChanged(TYPE, IsAvailable());  // the home looks at its button
@@ -64,21 +70,16 @@ void OfferWelcomeBackManager::OpenPacks() {
 
 void OfferWelcomeBackManager::PrepareAvailable() {
   crWatchPacks.Stop();
-  if (saveData.dateShowWelcomeBackPack >= 0) crWatchPacks = StartRoutine(CRWatchPacks());
+  if (PacksTimeLeft() > 0) crWatchPacks = StartRoutine(CRWatchPacks());
 }
 
 Routine OfferWelcomeBackManager::CRWatchPacks() {
-  while (TimeOnline::NowTimeZoneOffset() < saveData.dateShowWelcomeBackPack) {
-    TimeOnline::PullBack(saveData.dateShowWelcomeBackPack, 86400, TimeOnline::NowTimeZoneOffset());
-    co_await Seconds(1);
-  }
-  saveData.dateShowWelcomeBackPack = -1;
-  SetDataChanged();
+  while (PacksTimeLeft() > 0) co_await Seconds(1);
   OnAvailableChanged(TYPE, IsAvailable());
 }
 
 int64_t OfferWelcomeBackManager::GetRemainTime() const {
-  int64_t left = DynamicEvent::GetRemainTime(), ofPacks = saveData.dateShowWelcomeBackPack - TimeOnline::NowTimeZoneOffset();
+  int64_t left = DynamicEvent::GetRemainTime(), ofPacks = PacksTimeLeft();
   return ofPacks > 0 ? std::min(left, ofPacks) : left;
 }
 

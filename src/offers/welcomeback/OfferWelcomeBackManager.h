@@ -20,7 +20,7 @@ class OfferWelcomeBackManager : public DynamicEvent<OfferWelcomeBackManager> {
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
     int64_t saveDateWelcomeBackPack = -1;  // the last visit, by the player's calendar
-    int64_t dateShowWelcomeBackPack = -1;  // until then the packs are there; -1 when they aren't
+    int64_t dateShowWelcomeBackPack = -1;  // until then the packs are there; -1 before the first time
     bool isClaimPack_1 = false, isClaimPack_2 = false;
     bool isFirstReward = true;             // the gift is still to be given
     std::vector<ValueClaimInfo> listCheckClaimedChina;  // videos watched, by pack
@@ -32,7 +32,7 @@ class OfferWelcomeBackManager : public DynamicEvent<OfferWelcomeBackManager> {
   OfferWelcomeBackManager() { KeyUrlDict = {{KEY_CONFIG_URL, ""}}; }
 
   bool IsBuyAllPack() const { return saveData.isClaimPack_1 && saveData.isClaimPack_2; }
-  bool isShowMain() const { return IsAvailable() && saveData.dateShowWelcomeBackPack >= 0 && !IsBuyAllPack(); }
+  bool isShowMain() const { return IsAvailable() && PacksTimeLeft() > 0 && !IsBuyAllPack(); }
   int OfflineTimeDay() const;
   bool IsReturning() const;
   // Marks and gives it, once in each window. Nothing when he has it. Its time begins then, so he claims it himself.
@@ -53,6 +53,7 @@ class OfferWelcomeBackManager : public DynamicEvent<OfferWelcomeBackManager> {
   }
 
  private:
+  int64_t PacksTimeLeft() const;
   Routine CRWatchPacks();
   RoutineHandle crWatchPacks;
 };

@@ -40,11 +40,6 @@ int64_t TimeOnline::NowTimeZoneOffset() { return Now() + UtcOffsetSecond(); }
 int TimeOnline::UtcOffsetHour() { return int(UtcOffsetSecond() / 3600); }
 int64_t TimeOnline::UtcOffsetSecond() { return winterOffset + (summerTime.Holds(FromTimeStamp(Now() + winterOffset)) ? 3600 : 0); }
 bool TimeOnline::IsServerTimeReady() { return isServerTimeReady; }
-bool TimeOnline::PullBack(int64_t& end, int64_t longest, int64_t now) {
-  if (!isServerTimeReady || end <= now + longest) return false;
-  end = now + longest;
-  return true;
-}
 DateTime TimeOnline::DateUtcNow() { return FromTimeStamp(Now()); }
 DateTime TimeOnline::DateLocalNow() { return FromTimeStamp(Now(), true); }
 DateTime TimeOnline::DateTimeZoneNow() { return FromTimeStamp(NowTimeZoneOffset()); }

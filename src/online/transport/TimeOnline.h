@@ -11,9 +11,6 @@ int64_t NowTimeZoneOffset();  // the same, read as a calendar: the player's own 
 int UtcOffsetHour();          // of the player's country
 int64_t UtcOffsetSecond();
 bool IsServerTimeReady();
-// What ends so many seconds ahead at most. Noted while a clock was ahead, it would last for as long as that was: it is pulled back, once
-// the time is known. True when it was.
-bool PullBack(int64_t& end, int64_t longest, int64_t now = Now());
 DateTime DateUtcNow();
 DateTime DateLocalNow();  // in the device's zone
 DateTime DateTimeZoneNow();  // in the player's zone

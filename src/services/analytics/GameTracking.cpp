@@ -14,6 +14,7 @@
 #include "services/analytics/TrackingEnums.h"
 #include "services/analytics/TrackingManager.h"
 #include "shop/store/IAPManager.h"
+#include "startup/config/RewardKeepers.h"
 #include "startup/records/GameData.h"
 
 namespace GameTracking {
@@ -128,6 +129,7 @@ static int64_t Owned(eTResource resource) {
   GameData& player = *GameData::I;
   if (resource == eTResource::coin) return player.Coin();
   if (resource == eTResource::star) return player.GetStar();
+  if (resource == eTResource::double_festival) return RewardKeepers::DoubleFestivalTime();
   BoosterType booster = TrackingHelper::ToBooster(resource);
   if (booster == BoosterType::None) return 0;
   if (booster < BoosterType::Random) return player.GetBoosterAmount(booster);

@@ -16,6 +16,7 @@
 #include "shop/store/SubScriptionManager.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
+#include "startup/records/Lasting.h"
 #include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(GameAds)
@@ -146,8 +147,9 @@ void GameAds::ShowBanner() {
 // ---- Starting
 
 bool GameAds::IsAdsRemoved() const {
-  return AdsManager::IsAdsRemoved() || TimeOnline::Now() < GameData::I->FreeAdsTime() ||
-         SubScriptionManager::I->IsHaveSubScription();
+  const GameData& player = *GameData::I;
+  return AdsManager::IsAdsRemoved() || SubScriptionManager::I->IsHaveSubScription() ||
+         TimeOnline::Now() < Lasting::End(player.FreeAdsTime(), player.RemoveAdsByAdsConfig()->remove_time);
 }
 
 void GameAds::Start() {

@@ -15,6 +15,7 @@
 #include "shop/store/SubScriptionManager.h"
 #include "startup/records/FreeAgain.h"
 #include "startup/records/GameData.h"
+#include "startup/records/Lasting.h"
 #include "startup/records/LevelUnlockData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
@@ -135,11 +136,12 @@ static std::string In(double hours) { return DateTime::UtcNow().AddSeconds(hours
 
 // ---- After a won level
 
-// Has a wait of so many hours ended? One that was noted while the clock was ahead is pulled back.
+// Has a wait of so many hours ended? The first question begins it.
 static bool HasEnded(std::string& end, double hours) {
-  std::optional<DateTime> noted = TimeIn(end), latest = TimeIn(In(hours));
-  if (!noted || noted > latest) end = latest->Format();
-  return noted && DateTime::UtcNow() >= *noted;
+  std::optional<DateTime> noted = TimeIn(end);
+  if (!noted) end = In(hours);
+  int64_t now = DateTime::UnixNow();
+  return noted && now >= Lasting::End(noted->Seconds(), int64_t(hours * 3600), now);
 }
 
 int EvaluateUserManager::GetMultiplyReward() {

@@ -35,7 +35,7 @@ void UserLeagueMain::UpdateUI() {
   item->SetSprite(league.userLeagueAssetConfig->GetSpriteTarget(league.ShownEvent()));
   ShowRank();
   if (isOver) timeBoard->SetFinished();
-  else timeBoard->SetTimeOnline(league.saveData.EndTime, true);
+  else timeBoard->SetTimeOnline(league.EndTime(), true);
   ScoreMain::UpdateUI();
 }
 

@@ -19,6 +19,7 @@
 #include "startup/config/GlobalLooks.h"
 #include "startup/config/eButtonMainType.h"
 #include "startup/records/GameDataProfile.h"
+#include "startup/records/Lasting.h"
 
 NAMES_OF(eUserLeagueResultType, Downgrade, Stay, Upgrade)
 FIELDS_OF(UserLeagueEventConfig, League, Time, NameGuestBot, LevelBot)
@@ -52,7 +53,10 @@ int UserLeagueManager::CurrentScore() const {
   return own == saveData.CurrentList.end() ? 0 : own->Score;
 }
 
-int64_t UserLeagueManager::RemainTimeSeconds() const { return std::max<int64_t>(0, saveData.EndTime - Now()); }
+// All in it goes by its own time, whatever a clock shows for an evening.
+int64_t UserLeagueManager::RaceTime() const { return std::min(Lasting::TimeSince(saveData.StartTime, Now()), saveData.EndTime); }
+int64_t UserLeagueManager::RemainTimeSeconds() const { return saveData.EndTime - RaceTime(); }
+int64_t UserLeagueManager::EndTime() const { return Now() + RemainTimeSeconds(); }
 
 bool UserLeagueManager::IsTimeKnown() const { return IsEventReady(true) && TimeOnline::IsServerTimeReady(); }
 
@@ -85,12 +89,12 @@ static void Sort(std::vector<BotPlayerData>& players) {
 }
 
 // Behind all who have as many points, until he scores.
-static BotPlayerData MakePlayer() {
+static BotPlayerData MakePlayer(int64_t now) {
   constexpr int BEHIND = 1000;
   BotPlayerData player;
   player.AvatarId = GameDataProfile::I->AvatarId();
   player.Name = GameDataProfile::I->UserName();
-  player.LastTimeUpdate = Now() + BEHIND;
+  player.LastTimeUpdate = now + BEHIND;
   player.Rank = UserLeagueManager::MAX_USER_AMOUNT;
   return player;
 }
@@ -118,7 +122,7 @@ void UserLeagueManager::StartNewEvent() {
   saveData.EndTime = Now() + LengthOf(row);
   saveData.CurrentEvent = GetRandomEvent(saveData.LastEvent);
   saveData.CurrentList = bots.Make(BOT_AMOUNT, row ? row->LevelBot : std::vector<float>(), Now());
-  saveData.CurrentList.push_back(MakePlayer());
+  saveData.CurrentList.push_back(MakePlayer(saveData.StartTime));
   saveData.MaxLeague = std::max(saveData.MaxLeague, saveData.CurrentLeague);
   SetDataChanged();
   EventTracking::TrackEventUserLeagueStart(NameOf(saveData.CurrentEvent), NameOf(saveData.CurrentLeague),
@@ -160,12 +164,12 @@ void UserLeagueManager::CheckStartNewEvent() {
 bool UserLeagueManager::UpdateBotScore() {
   if (!IsTimeKnown() || State() != Started) return false;
   std::vector<BotPlayerData>& players = saveData.CurrentList;
-  if (Own(players) == players.end()) players.push_back(MakePlayer());
+  if (Own(players) == players.end()) players.push_back(MakePlayer(RaceTime()));
   const UserLeagueEventConfig* row = RowOf(saveData.CurrentLeague);
   int missing = MAX_USER_AMOUNT - int(players.size());
   if (missing > 0)
-    std::ranges::move(bots.Make(missing, row ? row->LevelBot : std::vector<float>(), Now()), std::back_inserter(players));
-  bool hasChanged = bots.Grow(players, std::min(Now(), saveData.EndTime), std::exchange(bots.hasCaughtUp, true));
+    std::ranges::move(bots.Make(missing, row ? row->LevelBot : std::vector<float>(), RaceTime()), std::back_inserter(players));
+  bool hasChanged = bots.Grow(players, RaceTime(), std::exchange(bots.hasCaughtUp, true));
   Sort(players);
   SetDataChanged();
   if (hasChanged) OnBoardChanged();
@@ -184,10 +188,6 @@ void UserLeagueManager::SetSeen() {
 void UserLeagueManager::CheckAndRefreshStatus() {
   if (State() != None && !IsUnlocked()) return ResetSaveData();
   if (State() == None && CanStartNewEvent()) StartNewEvent();
-  if (State() == Started && TimeOnline::PullBack(saveData.EndTime, saveData.EndTime - saveData.StartTime, Now())) {
-    saveData.StartTime = Now();
-    SetDataChanged();
-  }
   // Without a network, nobody knows how far the others have come: the result waits.
   if (State() != Started || !UpdateBotScore() || RemainTimeSeconds() >= 1) return;
   if (saveData.IsJoinEvent) EndCurrentEvent();
@@ -207,7 +207,7 @@ Routine UserLeagueManager::CRWatch() {
 }
 
 void UserLeagueManager::CheatUserLeagueEnd(int seconds) {
-  saveData.EndTime = Now() + seconds;
+  saveData.EndTime = RaceTime() + seconds;
   SetDataChanged();
   Log::Info("Add cheat endTime: " + std::to_string(saveData.EndTime));
 }
@@ -258,7 +258,7 @@ void UserLeagueManager::AddScore(int points) {
   if (own == saveData.CurrentList.end()) return;
   saveData.IsJoinEvent = true;
   own->Score += std::max(0, points);
-  own->LastTimeUpdate = Now();
+  own->LastTimeUpdate = RaceTime();
   CheckAndRefreshStatus();
 }
 

@@ -43,7 +43,7 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
     bool IsClaimed = false;  // the last race's prize was given
     bool IsResultShown = false;  // the player has seen how it ended
     bool IsUntold = false;  // it was settled in a level: the home has still to tell how it ended
-    int64_t StartTime = 0, EndTime = 0;  // on the player's clock
+    int64_t StartTime = 0, EndTime = 0;  // on the player's clock, as it was then
     eUserLeagueType CurrentEvent = eUserLeagueType::None;
     eLeagueType CurrentLeague = eLeagueType::Stone;  // once a race is over, already the next one's
     std::vector<BotPlayerData> CurrentList;  // in their order
@@ -63,6 +63,7 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
   int CurrentScore() const;
   int CurrentRank() const;  // 0 when there is none
   int LastRank() const;
+  int64_t EndTime() const;  // on the player's clock, as that shows now
   int64_t RemainTimeSeconds() const;
   bool CanShowButtonMain() const { return IsAvailable() && State() != eUserLeagueState::None; }
   bool CanShowTutorial() const { return CanShowButtonMain() && IsEventReady(true) && !saveData.IsShowTutorialFirstTime; }
@@ -121,6 +122,7 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
   void Awake() override;
 
  private:
+  int64_t RaceTime() const;
   GivenRewards TakePrize();
   void StartNewEvent();
   void EndCurrentEvent();

@@ -9,4 +9,6 @@ inline void (*AddCard)(int id) = nullptr;
 inline void (*AddPack)(ECollectionPack pack) = nullptr;
 // DynamicEventManager: what only one event can use, as time of double balls. False: none does.
 inline bool (*TakeForEvent)(const PrimitiveRewardInfo& reward, eTLocationType locationType, eTEarnLocation reason) = nullptr;
+// The festival: seconds of double balls that he has.
+inline int64_t (*DoubleFestivalTime)() = nullptr;
 }  // namespace RewardKeepers

@@ -2,31 +2,27 @@
 
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
-#include "online/transport/TimeOnline.h"
 #include "startup/config/BoosterType.h"
 #include "startup/records/GameData.h"
+#include "startup/records/Lasting.h"
 #include "startup/records/PuzzleData.h"
 
 FIELDS_OF(BoosterTimeData::BoosterTimeDataSave, boosterTime, seconds)
 FIELDS_OF(BoosterTimeData)
 METHODS_OF(BoosterTimeData, AddTestBomb, AddTestLaser, AddTestThunder, AddTestRocket, AddTestColors)
 
-DateTime BoosterTimeData::GetTime(BoosterType type) {
-  int64_t* time = saveData.boosterTime.Find(type);
-  if (!time) return TimeOnline::DateUtcNow();
-  int64_t end = DateTime::FromFileTime(*time).Seconds();
-  if (const int64_t* seconds = saveData.seconds.Find(type); seconds && TimeOnline::PullBack(end, *seconds)) {
-    *time = DateTime(end * DateTime::SECOND).ToFileTime();
-    SetDataChanged();
-  }
-  return DateTime::FromFileTime(*time);
+DateTime BoosterTimeData::GetTime(BoosterType type) const {
+  const int64_t* end = saveData.boosterTime.Find(type);
+  if (!end) return TimeOnline::DateUtcNow();
+  return DateTime::FromSeconds(Lasting::End(DateTime::FromFileTime(*end).Seconds(), saveData.seconds.Get(type)));
 }
 
 void BoosterTimeData::AddTime(BoosterType type, int seconds) {
   if (GameData::I->MaxLevelPlayed() + 1 < PuzzleData::I->GetBoosterUnlockLevel(type)) return;
-  DateTime now = TimeOnline::DateUtcNow(), end = std::max(now, GetTime(type)).AddSeconds(seconds);
-  saveData.boosterTime.Set(type, end.ToFileTime());
-  saveData.seconds.Set(type, end.Seconds() - now.Seconds() + 1);
+  int64_t end = DateTime::FromFileTime(saveData.boosterTime.Get(type)).Seconds(), length = saveData.seconds.Get(type);
+  Lasting::Extend(end, length, seconds);
+  saveData.boosterTime.Set(type, DateTime::FromSeconds(end).ToFileTime());
+  saveData.seconds.Set(type, length);
   SetDataChanged();
 }
 

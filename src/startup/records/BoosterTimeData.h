@@ -17,7 +17,7 @@ class BoosterTimeData : public SingletonMono<BoosterTimeData>, public ISaveData 
   BoosterTimeDataSave saveData;
 
   // The end of its free time, as UTC; now when there is none.
-  DateTime GetTime(BoosterType type);
+  DateTime GetTime(BoosterType type) const;
   // Adds to what is left. Nothing for a booster that the player has not unlocked.
   void AddTime(BoosterType type, int seconds);
   // For testers: 90 seconds of one.

@@ -8,6 +8,7 @@
 #include "engine/data/Preferences.h"
 #include "framework/core/SaveGameManager.h"
 #include "online/transport/TimeOnline.h"
+#include "startup/records/Lasting.h"
 
 constinit const FreeAgain FreeAgain::DAY("Day", DayHere), FreeAgain::SHOP_COINS("ShopCoins", DayAtHome),
     FreeAgain::SHOP_VIDEOS("ShopVideos", DayAtHome), FreeAgain::GUN_CHEST("GunChest", Wait),
@@ -110,11 +111,13 @@ int64_t FreeAgain::At(int64_t utc) const {
   return time.DayNumber();
 }
 
-// A device's clock that was set back is wrong.
-int64_t FreeAgain::Now() const {
-  int64_t now = At(TimeOnline::Now());
-  return TimeOnline::IsServerTimeReady() ? now : std::max(now, At(save.serverTime));
+// Where the device's clock stands before the last known time, one of the two was wrong: it goes on from that.
+static int64_t KnownTime() {
+  int64_t now = TimeOnline::Now();
+  return TimeOnline::IsServerTimeReady() ? now : Lasting::TimeSince(save.serverTime, now);
 }
+
+int64_t FreeAgain::Now() const { return At(KnownTime()); }
 
 int64_t FreeAgain::NextTime() const {
   if (IsOpen()) return TimeOnline::Now();
@@ -125,11 +128,12 @@ int64_t FreeAgain::NextTime() const {
     next += turns.length;  // used up until the server's time is back
   }
   while (next < turns.Next(next)) next = turns.Next(next);
-  if (turn == Wait) return next;
+  int64_t ahead = KnownTime() - TimeOnline::Now();
+  if (turn == Wait) return next - ahead;
   DateTime midnight(next * TimeOnline::allSecondsInADay * DateTime::SECOND);
   if (turn == DayHere) midnight = midnight.ToUtc();
   if (turn == DayAtHome) midnight = midnight.AddSeconds(-double(TimeOnline::UtcOffsetSecond()));
-  return midnight.Seconds();
+  return midnight.Seconds() - ahead;
 }
 
 // ---- Turns

@@ -6,7 +6,7 @@
 //
 // A turn counts if it is later than the last one that counted: each date has one, also for who flies west. Right after the start the
 // server's time is still on its way, and nothing opens. Without a network the device's clock decides, for seven turns of a kind at
-// most.
+// most; where it stands before the last known time, it goes on from that.
 //
 // Any clock may have been wrong, the server's too where it is that of the player's own machine. So the last seven turns are remembered.
 // What lies ahead of the time that is known now was taken too early: each uses up the next free turn. And a day whose turn was taken

@@ -77,7 +77,6 @@ void GameData::CheckCoinAdsDay() {
 
 // However long the player was away, one new day begins.
 void GameData::CheckDay() {
-  if (TimeOnline::PullBack(Data.FreeAdsTime, Data.RemoveAdsByAdsConfig->remove_time)) SetDataChanged();
   PlayTime::Count();
   if (!FreeAgain::DAY.IsOpen()) return;
   FreeAgain::DAY.Take();
