@@ -80,6 +80,7 @@ void AreaMenuRanking::UpdateUI(bool isUpdateAll) {
   lockObject->SetActive(!IsUnlocked());
   GroupRanking->SetActive(IsUnlocked());
   if (!CanLook()) return;
+  shownSeason = OnlineManager::I->EventRanking().eventStartTime;
   if (CurrentTabId == eTab::WeeklyContest && !ContentWeeklyContest->CanShow()) CurrentTabId = eTab::TopPlayer;
   UpdateNotify();
   UpdateTopPanelGroup();
@@ -147,14 +148,19 @@ void AreaMenuRanking::UpdateSeason(const OnlineEventInfo& season) {
 
 // ---- Seasons
 
-// Asks while no season is known, and when the one that is shown has ended.
+void AreaMenuRanking::OnApplicationPause(bool paused) { hasSlept |= !paused; }
+
+// Asks while no season is known, and when the one that is shown has ended. After a night in the background others may have heard of
+// the next one first.
 Routine AreaMenuRanking::CRCheckEventRanking() {
   while (true) {
     const OnlineEventInfo& season = OnlineManager::I->EventRanking();
     bool isKnown = season.IsValid() && (!season.IsStart() || season.GetEventLockTime(SEASON_SETTLES) >= TimeOnline::Now());
-    if (CanLook() && !isKnown) {
-      co_await OnlineManager::I->UpdateEventRanking();
-      co_await OnlineManager::I->UpdateGiftData();
+    bool isOther = !isKnown || season.eventStartTime != shownSeason;
+    if (CanLook() && (isOther || hasSlept)) {
+      hasSlept = false;
+      if (!isKnown) co_await OnlineManager::I->UpdateEventRanking();
+      if (isOther) co_await OnlineManager::I->UpdateGiftData();
       UpdateUI(true);
     }
     co_await RealSeconds(5);

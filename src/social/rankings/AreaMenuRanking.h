@@ -44,6 +44,7 @@ class AreaMenuRanking : public AreaMenuOnlineBase {
   void UpdateUI(bool isUpdateAll) override;
   void Awake() override;
   void OnEnable() override;
+  void OnApplicationPause(bool paused) override;
 
  private:
   bool CanLook() const;  // the player is here, and there is something to see
@@ -63,6 +64,8 @@ class AreaMenuRanking : public AreaMenuOnlineBase {
 
   ePlayerTab currentTabTopPlayer = ePlayerTab::Global;
   bool isCurrentSeason = true;
+  int64_t shownSeason = 0;  // its start
+  bool hasSlept = false;
   int shownPrizes = 0;  // since the last time that none was left
 };
 NAMES(AreaMenuRanking::eTab)
