@@ -117,7 +117,7 @@ bool AutoPlayController::CheckPushBack() {
 
 // Neither plays while the level is held up, as the player can't either.
 Routine AutoPlayController::WaitForLevel() {
-  co_await Until([] { return !Session()->IsStopped() && !CheckPushBack(); });
+  co_await Until([] { return Session()->CanShoot() && !CheckPushBack(); });
 }
 
 // ---- The computer's player of a match

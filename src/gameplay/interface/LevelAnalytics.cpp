@@ -9,6 +9,7 @@
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/PrePlayPopup.h"
 #include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/LevelClock.h"
 #include "gameplay/session/RollixController.h"
 #include "services/analytics/GameTracking.h"
 #include "shop/store/EvaluateUserManager.h"
@@ -122,7 +123,7 @@ static std::string GetTargetLeft(TargetType type) {
   if (session.IsLevelBonus) return "0";
   if (type == TargetType::Collect) return std::to_string(session.GetTextTargetCollectLeft());
   if (type == TargetType::Boss) return std::to_string(BaseBoss::HeartsLeft());
-  if (type == TargetType::Living) return Text::Number(std::max(session.RemainLivingTime, 0.0f));
+  if (type == TargetType::Living) return Text::Number(LevelClock::I->RemainLivingTime());
   return "0";
 }
 

@@ -8,6 +8,7 @@
 #include "framework/sound/SoundController.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/interface/TargetViewer.h"
+#include "gameplay/session/LevelClock.h"
 #include "gameplay/session/RollixController.h"
 #include "online/accounts/AvatarItem.h"
 #include "startup/GameManager.h"
@@ -83,7 +84,7 @@ void PvpTimeViewer::OnLevelLoaded() {
 void PvpTimeViewer::OnPvpTimeChange() {
   constexpr int LAST = 10, CALLED = 5;
   ShowTime();
-  int left = Session()->pvpTimeCountdown;
+  int left = LevelClock::I->pvpTimeCountdown();
   if (!std::exchange(isClockRun, true)) {
     PlayClockAnimation("Timer");
     callText->SetTerm("MatchGo_Name");
@@ -107,7 +108,7 @@ void PvpTimeViewer::Call() {
 }
 
 void PvpTimeViewer::ShowTime() {
-  int left = std::max(Session()->pvpTimeCountdown, 0);
+  int left = LevelClock::I->pvpTimeCountdown();
   textTimeViewer->SetText(Text::Format("{0:00}:{1:00}", left / 60 % 60, left % 60));
   textTimeViewer->SetColor(left <= 10 ? Color::Hex(0xff6a5a) : Color());
 }

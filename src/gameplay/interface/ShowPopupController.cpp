@@ -79,8 +79,8 @@ void ShowPopupController::NoteLoss() const {
 
 Task<> ShowPopupController::LoseAfterShows() {
   const RollixController* session = RollixController::I;
-  bool goesOn = false;
-  if (!session->isLimitShoot || session->RemainShoot > 0) {
+  bool hasShots = !session->isLimitShoot || session->RemainShoot > 0, goesOn = false;
+  if (hasShots && session->LoseReason != eLoseReason::OutOfTime) {  // which nobody can buy
     NoteLoss();
     goesOn = co_await RunShows(eLevelEnd::ArcheryArenaQuit, eLevelEnd::OtherLoss);
   }

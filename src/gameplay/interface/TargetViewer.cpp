@@ -7,7 +7,7 @@
 #include "gameplay/balls/BaseBoss.h"
 #include "gameplay/interface/BossHeartProgressItem.h"
 #include "gameplay/interface/LevelTargets.h"
-#include "gameplay/session/CoreGame.h"
+#include "gameplay/session/LevelClock.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "menus/widgets/TimeBoardIngame.h"
@@ -79,10 +79,7 @@ void TargetViewer::OnLevelLoaded() {
   targetCollectController->OnCollect();
   OnCollect();
 
-  bool fights = type == TargetType::Boss;
-  timeBoard->SetActive(mines || fights);
-  if (mines) timeBoard->SetTimeLocal(float(targets[0].value), Do(this, [] { Session()->SetWinWithWait(false); }));
-  else if (fights) timeBoard->SetTimeLocal(float(Session()->GetBossTime()), Do(this, [this] { StartRoutine(CRBossTimeOut()); }));
+  timeBoard->SetActive(mines || type == TargetType::Boss);
 }
 
 void TargetViewer::FadeTargetInformation(float fadeValue, float fadeDuration) {
@@ -116,7 +113,6 @@ std::vector<int> TargetViewer::LivingNodes(int seconds, int count) {
 
 void TargetViewer::ResetUITargetLiving() {
   int seconds = std::max(Session()->targetAmount, 1);
-  Session()->RemainLivingTime = float(seconds);
   holeOn->SetActive(false);
   livingWinEffectObject->SetActive(false);
   const std::vector<int> points = LivingNodes(seconds, int(targetLivingNodes.size()));
@@ -131,7 +127,7 @@ void TargetViewer::ResetUITargetLiving() {
 
 void TargetViewer::ShowLivingTime() {
   constexpr float LAST = 10;
-  float all = float(std::max(Session()->targetAmount, 1)), left = std::max(Session()->RemainLivingTime, 0.0f);
+  float all = float(std::max(Session()->targetAmount, 1)), left = LevelClock::I->RemainLivingTime();
   float x = LivingProgress->object->Size().x * Clamp01(1 - left / all);
   LivingProgress->SetFill(Clamp01(1 - left / all));
   avatar->SetAnchoredPosition({x, avatar->AnchoredPosition().y});
@@ -142,17 +138,12 @@ void TargetViewer::ShowLivingTime() {
 
 void TargetViewer::OnPreWin() { livingWinEffectObject->SetActive(Living->ActiveSelf()); }
 
-// The time runs while the chains do.
 void TargetViewer::Update() {
-  if (!RollixController::IsInstanceValid() || !Session()->isLevelLoaded() || Session()->targetType != TargetType::Living) return;
-  RollixController* session = Session();
-  if (!session->IsPlaying() || !session->isMoving() || session->isPauseTime()) return;
-  if (session->RemainLivingTime > 0) {
-    session->RemainLivingTime -= CoreGameTime::deltaTime();
-    ShowLivingTime();
-  }
-  // Asked again as long as the level runs: who loses in its last frame may pay to go on.
-  if (session->RemainLivingTime <= 0) session->SetWinWithWait(false);
+  if (!RollixController::IsInstanceValid() || Session()->IsClosing()) return;  // then a boss's time runs into the score
+  if (Living->ActiveSelf()) ShowLivingTime();
+  if (!timeBoard->object->ActiveSelf()) return;
+  timeBoard->SetTimeLocal(LevelClock::I->RemainLivingTime());
+  timeBoard->PlayClockAnimation(LevelClock::I->HasBegun() && !LevelClock::I->IsUp() ? "Timer" : "ClockIdle");
 }
 
 // Of two, the bar shows who is left.
@@ -161,16 +152,6 @@ void TargetViewer::OnBossHealthChanged() {
   if (!boss) return;
   FirstItem()->imgIcon->SetSprite(FaceOf(*boss));
   FirstItem()->imgIcon->SetActive(true);
-}
-
-// What already flies may still win: the last hit counts.
-Routine TargetViewer::CRBossTimeOut() {
-  LevelStop noShots(eStop::Shots);
-  Session()->isTimeOver = true;
-  co_await Session()->CRWaitForMatchFx();
-  if (Session()->IsEnd()) co_return;
-  if (BaseBoss::StillFighting()) Session()->SetGameover(eLoseReason::OutOfTime, false);
-  else Session()->SetWinWithWait(false);
 }
 
 // ---- TargetViewer_Boss

@@ -1,5 +1,4 @@
-// TargetViewer.h: the plates with what is still to do in a running level. Here are also the clocks by which levels end: of bosses
-// and miners, and of those that are won by holding out.
+// TargetViewer.h: the plates with what is still to do in a running level, and with the time that LevelClock counts.
 #pragma once
 #include "engine/scene/Component.h"
 
@@ -51,7 +50,6 @@ class TargetViewer : public Component {
  private:
   TargetCollectItem* FirstItem() const;
   void OnBossHealthChanged();
-  Routine CRBossTimeOut();
   void ResetUITargetLiving();
   void OnPreWin();
   void ShowLivingTime();

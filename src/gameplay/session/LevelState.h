@@ -53,8 +53,7 @@ struct LevelState {
   bool isPreview = false;             // of a record: everything is built, and nothing starts
   float delayCheckLose = 0;
   bool isRetry = false;               // right after a loss: the player knows the level, and wants to shoot. Set before loading
-  float PlayTime = 0, RemainLivingTime = 0;
-  bool isTimeOver = false;            // of a fight: however it is lost now, time has lost it, and nobody pays to go on
+  float PlayTime = 0;
   eLoseReason LoseReason = eLoseReason::None;
 
   // ---- Shots, score and targets
@@ -89,7 +88,6 @@ struct LevelState {
 
   // ---- Boosters, powers and matches
   bool IsEnabledPowerByCombo = false;
-  int pvpTimeCountdown = 0;
   bool IsPvPResultEqual = false;
   Ref<::BaseGun> winner;              // once it has ended; none after a draw
 

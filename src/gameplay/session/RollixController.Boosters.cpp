@@ -54,7 +54,7 @@ bool RollixController::HasToWait(BoosterType type) const {
 void RollixController::UseBooster(BoosterType type) {
   if (!Accepts(type)) return;
   // In a match nothing keeps the player from another one: what still waits for a light or an aim is put away, unpaid.
-  if (dynamite.aimed || IsHammerAimed()) CancelBooster();
+  PutAimedAway();
   LevelInput::OnDone(RecordEventType::Booster, {float(type), 0, 0});
   if (type == BoosterType::Hammer) {
     boosterHammerCoroutine = StartRoutine(ActiveHammerBooster(false));
@@ -89,6 +89,10 @@ void RollixController::SaveBooster(BoosterType type) {
   if (!isWaiting) PaidHelp::I->UseWithoutShot();
   else if (!isFree) PaidHelp::I->Add(type);
   GameData::EventOnUsingBooster(true, type);
+}
+
+void RollixController::PutAimedAway() {
+  if (dynamite.aimed || IsHammerAimed()) CancelBooster();
 }
 
 // Dynamite that burns already goes out: the level has ended.

@@ -14,6 +14,7 @@
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/LevelClock.h"
 #include "gameplay/session/LevelView.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "startup/config/BoosterConfig.h"
@@ -39,7 +40,7 @@ static TargetType GoalOf(const RollixController& session) {
 
 static int PointsOfSkill(const RollixController& session) {
   switch (GoalOf(session)) {
-    case TargetType::Boss: return std::max(0, int(float(session.GetBossTime()) - session.PlayTime)) * POINTS_OF_SECOND;
+    case TargetType::Boss: return int(LevelClock::I->RemainLivingTime()) * POINTS_OF_SECOND;
     case TargetType::ClearAll:
     case TargetType::Collect: return std::max(0, MISSES - session.FailShotCount) * POINTS_OF_MISS;
     default: return 0;

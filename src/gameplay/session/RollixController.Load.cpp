@@ -17,6 +17,7 @@
 #include "gameplay/session/EditedLevel.h"
 #include "gameplay/session/GameBackgroundConfig.h"
 #include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/LevelClock.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "startup/GameManager.h"
 #include "startup/config/BoosterConfig.h"
@@ -96,7 +97,6 @@ void RollixController::Build(int level) {
   isLimitShoot = levelConfig->stepLimit && levelConfig->stepCount != 0 && !IsLevelBonus && targetType != TargetType::Living &&
                  levelMode != LevelMode::Pvp && !isWaitBoss;
   RemainShoot = OpponentRemainShoot = levelConfig->stepCount;
-  pvpTimeCountdown = pvpTime;
   scoreFactor = levelConfig->scoreFactor;
   aceClearScoreFactor = levelConfig->aceClearScoreFactor;
   StarScore = levelConfig->starScore;
@@ -139,8 +139,8 @@ void RollixController::Begin() {
   ScreenBorder->SetLocalScale(levelConfig->cameraScale);  // as far away as one sees
   ScreenBorder->SetActive(true);
   HandleLevelTryCount();
+  LevelClock::I->Begin();
   OnLevelLoaded();
-  if (levelConfig->towerMoveType == GunType::Pvp) pvpCoroutine = StartRoutine(CRPvpStick());
 }
 
 void RollixController::ClearLevel() {
@@ -295,24 +295,4 @@ Routine RollixController::CRStart() {
   BaseGun->FitBalls();
   phase = eLevelPhase::Play;
   OnReady();
-}
-
-// The clock of a match. It stands still while the game is paused.
-Routine RollixController::CRPvpStick() {
-  co_await Until([this] { return IsStartPushDone() && IsPlaying(); });
-  while (pvpTimeCountdown > 0 && !IsEnd()) {
-    OnPvpTimeChanged();
-    co_await Seconds(1);
-    if (IsPlaying()) pvpTimeCountdown--;
-  }
-  OnPvpTimeChanged();
-  if (IsEnd()) co_return;
-  auto sum = [](const Map<BallStyle, TargetInfo>& targets) {
-    int all = 0;
-    for (const auto& [style, target] : targets) all += target.current;
-    return all;
-  };
-  int own = sum(targetCollectDict), other = sum(opponentTargetCollectDict);
-  IsPvPResultEqual = own == other || (own > 0 && other > 0);
-  SetGameover(eLoseReason::None, !IsPvPResultEqual && own > other);
 }

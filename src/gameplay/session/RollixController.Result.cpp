@@ -7,6 +7,7 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/DifficultyController.h"
+#include "gameplay/session/LevelClock.h"
 #include "gameplay/session/LevelView.h"
 #include "startup/records/PaidHelp.h"
 #include "startup/records/TestPlay.h"
@@ -81,7 +82,7 @@ void RollixController::Judge(bool isBot) {
 
 Routine RollixController::CRWaitForMatchFx() {
   if (IsEnd()) co_return;
-  co_await Until([this] { return IsShotSettled(); });
+  co_await Until([this] { return IsShotSettled() && !LevelStop::Any(eStop::Fuse); });
 }
 
 // ---- Won
@@ -182,7 +183,7 @@ Routine RollixController::CRPvpEnd(bool isWin) {
 
 void RollixController::SetGameover(eLoseReason loseReason, bool isBot) {
   if (IsEnd() || crSetWinWithWait.Running()) return;  // time has won it, and only waits for what flies
-  LoseReason = isTimeOver ? eLoseReason::OutOfTime : loseReason;
+  LoseReason = LevelClock::I->IsUp() ? eLoseReason::OutOfTime : loseReason;
   CancelBooster();
   if (CurrentGun()) CurrentGun()->HideAim();
   outcome = eLevelOutcome::Lost;
@@ -218,7 +219,8 @@ Routine RollixController::CheckGameoverOnHeadReachTheHole(PathController* path) 
     bool isSettled = delayCheckLose <= 0 && IsShotSettled() && !IsTNTActivation() && !IsLockBoosterActive();
     return IsEnd() || !path->isDragonNear || isSettled;
   });
-  if (IsEnd() || !path->isDragonNear) co_return;
+  bool isCounted = IsPvp() && LevelClock::I->IsUp();  // who has more
+  if (IsEnd() || !path->isDragonNear || isCounted) co_return;
   Judge(path->isBotPath);
   SetGameover(eLoseReason::UpToTheHole, path->isBotPath);
 }

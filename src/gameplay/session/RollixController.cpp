@@ -19,9 +19,9 @@
 #include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(RollixController, ballSize, ballHalfSize, matchDelayRange, bugEndInterval, stoneSpeedScale, scaleSpeed, defaultPushSpeed,
-          pvpTime, startCamAnimSizeBegin, startCamZoomDuration, startCamZoomEase, gapClearScoreFactor, background, ScreenBorder,
-          ballMask, ballAndObstacleMask, showAllPower, hasShowBackgroundGalaxy, LoseReason, PlayTime, RemainShoot, Score,
-          ComboCount, coinRewardAmount, LevelIndex)
+          startCamAnimSizeBegin, startCamZoomDuration, startCamZoomEase, gapClearScoreFactor, background, ScreenBorder, ballMask,
+          ballAndObstacleMask, showAllPower, hasShowBackgroundGalaxy, LoseReason, PlayTime, RemainShoot, Score, ComboCount,
+          coinRewardAmount, LevelIndex)
 METHODS_OF(RollixController, SetBombActivationCounter, CheatWin, IsWin, IsLose)
 
 static const HandIn levelNumber = [] {
@@ -124,10 +124,7 @@ void RollixController::SetExit() {
 
 BaseGun* RollixController::CurrentGun() const { return AlternateGun ? AlternateGun : BaseGun; }
 
-void RollixController::SetEndLevel() {
-  pvpCoroutine.Stop();
-  OnEndLevel();
-}
+void RollixController::SetEndLevel() { OnEndLevel(); }
 
 void RollixController::OnScrolled() {
   for (PathController* path : curveControllers) path->OnStartMove();

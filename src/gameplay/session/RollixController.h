@@ -6,6 +6,8 @@
 //   .Result   after each shot: won, lost or go on    .Score    score and the bomb counter
 //   .Revive   a lost level goes on                   .EndShow  what happens between the last match and the result
 //   .Boosters, .Props, .Queries
+//
+// Its time is counted by LevelClock.
 #pragma once
 #include "engine/animation/Ease.h"
 #include "framework/core/Singleton.h"
@@ -214,6 +216,7 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   void UseBooster(BoosterType type);
   void ProcessBooster();               // the dynamite that lies there is lit
   void CancelBooster();
+  void PutAimedAway();                 // the hammer or dynamite that still waits for an aim or a light: it costs nothing
   // Until another one has done its work, or the gun is back. One that is still to be aimed or lit is not at work.
   bool HasToWait(BoosterType type) const;
   bool IsUsingBooster() const;         // any, from its choice on
@@ -279,7 +282,6 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   void GetValueFromRemoteConfig();
   Routine CRLoadLevel();
   Routine CRStart();
-  Routine CRPvpStick();
   std::vector<BallStyle> CandidateColors() const;
   std::vector<BallStyle> ColorsOnRoad() const;  // of balls that have come out
   std::vector<BallStyle> ColorsInReach() const;  // that the gun can hit
@@ -314,7 +316,6 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   void CoverScreen();
 
   // ---- Tuning, set in the scene
-  int pvpTime = 90;
   float bugEndInterval = 1 / 15.0f;
   float startCamAnimSizeBegin = 5.4f, startCamZoomDuration = 0.5f;
   eEase startCamZoomEase = eEase::Linear;
@@ -322,7 +323,7 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
 
   std::string lastLoadPath;
   RoutineHandle boosterClockCoroutine, boosterHammerCoroutine;
-  RoutineHandle pvpCoroutine, crCheckResult, crCheckResultBot, crSetWinWithWait;
+  RoutineHandle crCheckResult, crCheckResultBot, crSetWinWithWait;
   float authoredCameraSize = 4.8f, fittedAspect = 0;
 };
 

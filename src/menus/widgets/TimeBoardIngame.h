@@ -1,4 +1,4 @@
-// TimeBoardIngame.h: the time of a level that is won or lost by the clock. It runs while the chains do.
+// TimeBoardIngame.h: shows how long a level lasts that the clock ends. LevelClock counts.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 
@@ -8,18 +8,8 @@ class Label;
 class TimeBoardIngame : public BaseUIComp {
   FIELDS(TimeBoardIngame)
   Ref<Label> textTime;
-  Ref<Label> textInfo;
   Ref<ClipPlayer> clockAnimation;  // "Timer" and "ClockIdle"
 
-  // So many seconds of play.
-  void SetTimeLocal(float endTime, Action<> callback = {});
+  void SetTimeLocal(float seconds);
   void PlayClockAnimation(const std::string& nameAnimation);
-  void StopClockAnimation();
-
-  void OnDisable() override;
-
- private:
-  Routine CRCountTime(float endTime, Action<> callback);
-  RoutineHandle crTime;
-  bool isRun = false;  // the clock has begun to tick
 };

@@ -10,8 +10,9 @@
 #include "gameplay/balls/BaseBoss.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/chain/PathController.h"
-#include "gameplay/interface/TargetViewer.h"
+#include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/CoreGame.h"
+#include "gameplay/session/LevelClock.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "startup/config/BoosterType.h"
 #include "support/AutoPlayer.h"
@@ -182,7 +183,7 @@ TEST(Boss, AHammerThatIsOnItsWayStillWins) {
   BaseBoss* boss = Meet("SnowMonster");
   boss->hp = 1;
   Session()->levelConfig->levelBossTime = 1;
-  Bed::Find("IngameMenu")->GetInChildren<TargetViewer>()->OnLevelLoaded();
+  LevelClock::I->Begin();
   Bed::Run(0.9f);
   Session()->ActiveHammer(boss->object->Position(), false);
   Bed::Until([] { return Session()->IsEnd(); }, 8, "the end");
@@ -226,12 +227,18 @@ TEST(Boss, AHitAfterALossDoesNotCount) {
   Bed::Until([] { return Session()->IsWin(); }, 8, "win");
 }
 
+static Task<bool> SellMore() {
+  ADD_FAILURE() << "nobody can buy time";
+  co_return false;
+}
+
 TEST(Boss, ItWinsWhenTimeRunsOut) {
   Bed::Start({.scene = "Main"});
+  ShowPopupController::SetShow(eLevelEnd::OtherLoss, &SellMore);
   for (auto [flies, isBitten] : {std::pair(true, false), {true, true}, {false, false}}) {
     BaseBoss* boss = Meet("SnowMonster");
     Session()->levelConfig->levelBossTime = 1;
-    Bed::Find("IngameMenu")->GetInChildren<TargetViewer>()->OnLevelLoaded();
+    LevelClock::I->Begin();
     if (flies) {  // the last hit comes too late, but was shot in time
       boss->hp = 1;
       BaseGun* gun = Session()->BaseGun;

@@ -7,6 +7,7 @@
 #include "engine/core/Text.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/LevelClock.h"
 #include "gameplay/session/RollixController.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
@@ -69,7 +70,8 @@ TEST(WonLevel, WhoNeedsLessEarnsMore) {
     RollixController& session = *RollixController::I;
     int most = session.ScoreOfShow();
     session.FailShotCount += 10;
-    session.PlayTime += 10;
+    session.levelConfig->levelBossTime -= 10;
+    LevelClock::I->Begin();
     EXPECT_LT(session.ScoreOfShow(), most - 10 * ScoreEarnConfig::I->CoinScore()) << "level " << level;
   }
 }

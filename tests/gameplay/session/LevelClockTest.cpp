@@ -1,0 +1,56 @@
+// Time that is up waits for what is at work.
+#include <gtest/gtest.h>
+
+#include "gameplay/balls/BallStyle.h"
+#include "gameplay/balls/BaseGun.h"
+#include "gameplay/chain/PathController.h"
+#include "gameplay/interface/AutoPlayController.h"
+#include "gameplay/session/LevelClock.h"
+#include "gameplay/session/RollixGlobalConfig.h"
+#include "startup/config/BoosterType.h"
+#include "support/AutoPlayer.h"
+#include "support/Bed.h"
+
+namespace {
+// A match in its last second. Nobody has collected anything, and the other one rests.
+PathController* LastSecond() {
+  AutoPlayer::StartMatch(1);
+  AutoPlayer::WaitForPlay();
+  AutoPlayController::I->Stop();
+  Bed::Run(1);
+  for (auto* targets : {&Session()->targetCollectDict, &Session()->opponentTargetCollectDict})
+    for (auto& [style, target] : *targets) target.current = 0;
+  LevelClock::I->pvpTime = 1;
+  LevelClock::I->Begin();
+  Bed::Run(0.8f);
+  return Session()->curveControllers.at(size_t(1 - RollixGlobalConfig::botDataIndex));
+}
+}  // namespace
+
+TEST(LevelClock, AHammerInTheAirWinsADuel) {
+  Bed::Start({.scene = "Main"});
+  PathController* path = LastSecond();
+  const BallController* ball = path->BallAt(3);
+  Session()->targetCollectDict = {{ball->fixedBallInfo.style, {.amount = 1}}};
+  Session()->ActiveHammer(ball->object->Position(), false);
+  Bed::Until([] { return LevelClock::I->IsUp(); }, 1, "the end of its time");
+  EXPECT_FALSE(Session()->IsEnd() || Session()->CanShoot());
+  Bed::Until([] { return Session()->IsEnd(); }, 5, "the end");
+  EXPECT_EQ(Session()->winner, Session()->BaseGun);
+}
+
+// What nobody has lit or aimed yet is put away, unpaid.
+TEST(LevelClock, OnlyLitDynamiteIsWaitedFor) {
+  Bed::Start({.scene = "Main"});
+  for (bool isLit : {true, false}) {
+    LastSecond();
+    Session()->UseBooster(BoosterType::TNT);
+    if (isLit) Session()->ProcessBooster();
+    Bed::Until([] { return LevelClock::I->IsUp(); }, 1, "the end of its time");
+    Bed::Frames(2);
+    EXPECT_EQ(Session()->IsTNTActivation(), isLit);
+    EXPECT_EQ(Session()->IsEnd(), !isLit);
+    Bed::Until([] { return Session()->IsEnd(); }, 10, "the end");
+    EXPECT_FALSE(Session()->winner);
+  }
+}
