@@ -3,6 +3,7 @@
 #include "engine/animation/Skeleton.h"
 #include "engine/core/Random.h"
 #include "engine/physics/Physics.h"
+#include "engine/render/LineRenderer.h"
 #include "engine/render/SpriteRenderer.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseBall.h"
@@ -164,6 +165,11 @@ Routine ChainShover::CRShove() {
 
 // ---- Lava
 
+// What hangs on a rope pulls it straight.
+static void Tighten(const Object& thrown, Vec2 hand) {
+  for (LineRenderer* rope : thrown.GetAllInChildren<LineRenderer>()) rope->points = {hand, Vec2(thrown.Position())};
+}
+
 Routine LavaMonster::CRShoot() {
   constexpr float SPEED = 5;
   CoreGameSoundExt::PlaySound(attack1Sound);
@@ -172,9 +178,12 @@ Routine LavaMonster::CRShoot() {
   co_await Seconds(1.1f);
   if (isAway) co_return;
   if (!baseBossConfig->fireBullet) co_return;
-  Flying bullet{GamePoolManager::SpawnFx(baseBossConfig->fireBullet, shootPos->Position())};
+  Vec3 hand = shootPos->Position();
+  Flying bullet{GamePoolManager::SpawnFx(baseBossConfig->fireBullet, hand)};
   CoreGameSoundExt::PlaySound(attackSound);
   for (bool there = false; !there; co_await NextFrame()) {
+    if (!isAway) hand = shootPos->Position();
+    Tighten(*bullet.object, hand);
     if (Session()->IsStopped()) continue;
     Vec2 gun = Session()->BaseGun->object->Position();  // it may glide on
     bullet.object->SetAngle(AngleOf(gun - Vec2(bullet.object->Position())));

@@ -12,8 +12,9 @@ void BossHeartProgressItem::InitBossHeartInReadyGo(int bossHeart) {
   horizontalLayout->spacing = count > 1 ? std::min(-OVERLAP, (ROOM - size) / (count - 1) - size) : -OVERLAP;
   horizontalLayout->SetEnabled(true);
   for (size_t i = 0; i < heartObjects.size(); i++) {
-    bool isEnd = i == 0 || i + 1 == heartObjects.size();
-    heartObjects[i]->SetActive(isEnd || int(i) <= bossHeart - 2);
+    // The first, then the last, then those between them.
+    size_t number = i == 0 ? 1 : i + 1 == heartObjects.size() ? 2 : i + 2;
+    heartObjects[i]->SetActive(int(number) <= std::max(bossHeart, 1));
     heartObjects[i]->SetLocalScale(1.0f);
     heartObjects[i]->SetSize({size, size});
   }
