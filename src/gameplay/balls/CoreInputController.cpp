@@ -42,11 +42,12 @@ void CoreInputController::Update() {
   if (Input::PointerDown()) {
     bool onGround = !Input::PointerOverInterface();
     if (onGround && onLevel) Press();
-    isEarly = onGround && session->IsCurvePushing() && !session->IsPlayingOpeningSequence();
+    isEarly = onGround && session->Phase() < eLevelPhase::Play && !session->IsPlayingOpeningSequence() &&
+              !session->isTutorialRunning();
   }
   if (isEarly && onLevel) {
     isEarly = false;
-    SetAiming(Input::PointerHeld());
+    if (Input::PointerHeld()) Press();
   }
   if (isAim && onLevel && Input::PointerOverInterface()) onLevel = !IsOverButton();
   BaseGun* gun = session->CurrentGun();

@@ -20,6 +20,6 @@ class CoreInputController : public Component {
   bool IsOnGun(Vec2 finger) const;
   Object* CheckChangeShootPosition() const;
   bool isAim = false;
-  bool isEarly = false;    // the finger came down while the chains rolled in: it aims as soon as the gun may shoot
+  bool isEarly = false;    // it came down before play began, and counts as pressed then
   float movedAt = -1000;  // when the gun has hopped
 };

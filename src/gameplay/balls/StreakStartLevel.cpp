@@ -121,7 +121,7 @@ Routine StreakStartLevel::CRExplainLater() {
     power = PowerToExplain();
   }
   if (!power) co_return;
-  LevelStop level(eStop::Play), touches(eStop::Tutorial);
+  LevelStop level(eStop::Play);
   co_await ShowTutorial(power);
 }
 
@@ -144,6 +144,7 @@ bool StreakStartLevel::IsInReach(const BallController* ball) {
 
 // Until the next touch. One at the ball aims at it already.
 Routine StreakStartLevel::ShowTutorial(Ref<BallController> ball) {
+  LevelStop touches(eStop::Tutorial);
   BoosterType type = BoosterTypeExtension::FromBallStyle(ball->fixedBallInfo.style);
   Vec3 place = ball->object->Position();
   tutorial->SetActive(true);
@@ -155,6 +156,7 @@ Routine StreakStartLevel::ShowTutorial(Ref<BallController> ball) {
   co_await Seconds(0.5f);  // nobody shall miss it
   co_await Until([] { return !RollixController::IsCovered() && Input::PointerDown(); });
   tutorial->SetActive(false);
+  OnExplained(type);
   bool isAtBall = (Vec2(CoreInputController::GetMousePosition()) - Vec2(place)).Length() < 2 * Session()->ballSize;
   if (isAtBall) Session()->Get<CoreInputController>()->SetAiming(true);
 }

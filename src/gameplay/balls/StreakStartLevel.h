@@ -17,6 +17,7 @@ class StreakStartLevel : public SingletonMono<StreakStartLevel> {
   FIELDS(StreakStartLevel)
   static inline bool IsStreakShowing = false;  // from the level's load on, when there is anything to show
   static inline Event<> OnShow;
+  static inline Event<BoosterType> OnExplained;  // on the chain: the player has read what it does
 
   struct ConvertedPowerBall {
     Ref<BallController> ballController;  // that gets the power before it

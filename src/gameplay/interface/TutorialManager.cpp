@@ -59,6 +59,7 @@ void TutorialManager::OnEnable() {
   Listen(RollixController::OnPropCreated, &TutorialManager::OnPropCreated);
   Listen(RollixController::OnBombActivationCounterChanged, &TutorialManager::OnBombBoosterFull);
   Listen(StreakStartLevel::OnShow, &TutorialManager::OnStreakStartLevelShow);
+  Listen(StreakStartLevel::OnExplained, &TutorialManager::OnPowerExplained);
 }
 
 void TutorialManager::OnDisable() { DespawnAllUniqueTutorials(); }
@@ -146,6 +147,11 @@ static bool IsExplained(const TutorialPathConfig* config, const std::vector<Boos
         return ball->fixedBallInfo.style == style;
       });
   return false;
+}
+
+void TutorialManager::OnPowerExplained(BoosterType type) {
+  auto config = std::ranges::find(listPowerConfig, type, &BoosterTutorialPathConfig::boosterType);
+  if (config != listPowerConfig.end()) SetSeenTutorial(config->tutorialStep);
 }
 
 Routine TutorialManager::CRTutorial(const TutorialPathConfig* config) {

@@ -70,6 +70,7 @@ class TutorialManager : public Component {
   void OnClearLevel();
   void OnPropCreated(ExtraPropType type);
   void OnStreakStartLevelShow() { delayBeforeTut = 0; }
+  void OnPowerExplained(BoosterType type);
   void OnBombBoosterFull(float part);
   void DespawnAllUniqueTutorials();
 

@@ -23,6 +23,7 @@
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/interface/IngameMenu_BoosterButtonObj.h"
 #include "gameplay/interface/SellBoosterPopup.h"
+#include "gameplay/session/LevelClock.h"
 #include "startup/config/BoosterType.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
@@ -533,7 +534,7 @@ TEST(Rules, NobodyLosesAfterTheLastSecond) {
   level.levelTargetInfos = {{TargetType::Living, BallStyle::Orange, 3}};
   Play(level);
   SpecialAction power = SpecialAction::Begin();  // still at work
-  Bed::Until([] { return Session()->RemainLivingTime <= 0; }, 20, "the last second");
+  Bed::Until([] { return LevelClock::I->IsUp(); }, 20, "the last second");
   Session()->SetGameover(eLoseReason::UpToTheHole, false);
   EXPECT_FALSE(Session()->IsEnd());
   EXPECT_FALSE(Session()->CanShoot()) << "who goes on tapping would put it off";
@@ -563,6 +564,23 @@ TEST(Rules, AMissedButtonDoesNotShoot) {
   for (Vec2 place : {pause - Vec2(0.36f, 0), score, shots, between})
     EXPECT_EQ(drag(place, place), left) << place.x << ' ' << place.y;
   EXPECT_EQ(drag({}, score), left - 1);
+}
+
+// A finger that is down before play begins is pressed as it does: on the gun's other place, or anywhere to aim.
+TEST(Rules, AFingerThatWaitsIsPressedAsPlayBegins) {
+  Bed::Start({.scene = "Main"});
+  for (bool hops : {true, false}) {
+    AutoPlayer::StartLevel(AutoPlayer::LevelWith("Holders"));
+    Bed::Until([] { return Session()->Phase() == eLevelPhase::Push; }, 20, "the chains");
+    const Object* other = Session()->gunHolders[1];
+    Input::Press(RollixController::MainCamera->WorldToScreen(hops ? Vec2(other->Position()) : Vec2(0, 0.5f)));
+    AutoPlayer::WaitForPlay();
+    Bed::Frames(2);
+    EXPECT_EQ(Session()->BaseGun->holder.Get() == other, hops);
+    Input::Release();
+    Bed::Frames(2);
+    EXPECT_EQ(BallController::InFlight().empty(), hops);
+  }
 }
 
 // The eye has aimed at where it was.
