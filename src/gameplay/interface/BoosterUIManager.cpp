@@ -78,13 +78,16 @@ void BoosterUIManager::ShowGroup(BoosterType type) {
   Tweens::Fade(boosterActive, 1, 0.25f);
   Tweens::DelayedCall(TAPPED_TWICE, Do(this, [this] { boosterActive->interactable = isAiming; })).SetTarget(boosterActive.Get());
   drill->SetActive(type == BoosterType::TNT);
-  if (type == BoosterType::TNT) PlaceQuestion();
   hammer->SetActive(type == BoosterType::Hammer);
   boosterButton->SetActive(type == BoosterType::Hammer);
-  if (type != BoosterType::Hammer) return;
-  boosterButton->Init();
-  boosterButton->object->SetPosition(IngameMenu::I->BoosterPosition(BoosterType::Hammer));
-  PlaceHammer();
+  if (type == BoosterType::TNT) {
+    PlaceQuestion();
+  } else {
+    boosterButton->Init();
+    boosterButton->object->SetPosition(IngameMenu::I->BoosterPosition(BoosterType::Hammer));
+    PlaceHammer();
+  }
+  IngameMenu::I->MakeRoomFor(type == BoosterType::TNT ? *drill : *hammer);
 }
 
 static constexpr float BUTTONS = 72;  // the middle of their bar

@@ -3,6 +3,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
+#include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"
 
@@ -10,6 +11,7 @@ FIELDS_OF(IngameCoinBar, coinIcon, ingameCoinBar, textAmount, barGroup)
 
 void IngameCoinBar::Awake() {
   ManualSingletonMono::Awake();
+  height = object->AnchoredPosition().y;
   RollixController::OnLevelLoaded.Add(this, &IngameCoinBar::OnLevelLoaded);
   RollixController::OnCollectCoin.Add(this, &IngameCoinBar::OnCollectCoin);
   RollixController::OnCollect.Add(this, &IngameCoinBar::OnCollect);
@@ -36,7 +38,42 @@ void IngameCoinBar::OnCollect() { textAmount->SetText("+" + std::to_string(Rolli
 
 void IngameCoinBar::OnCollectCoin() {
   countdown = STAYS;
-  if (!RollixController::I->IsLevelBonus && std::exchange(needToShow, false)) Slide(AWAY, 0);
+  if (RollixController::I->IsLevelBonus || !std::exchange(needToShow, false)) return;
+  PlaceBesideChains();
+  Slide(AWAY, 0);
+}
+
+// Where chains roll, with the room that is theirs: a ball's, or that of the hole.
+static std::vector<std::pair<Vec2, float>> Road() {
+  constexpr float STEP = 0.2f, BALL = 0.25f, HOLE = 0.55f;
+  std::vector<std::pair<Vec2, float>> road;
+  for (const PathController* path : Session()->curveControllers) {
+    for (float at = 0; at < path->totalLength; at += STEP) road.emplace_back(path->CalcPositionByDistance(at), BALL);
+    road.emplace_back(path->CalcPositionByDistance(path->totalLength), HOLE);
+  }
+  return road;
+}
+
+// As near to its own height as it covers no ball.
+void IngameCoinBar::PlaceBesideChains() {
+  constexpr float STEP = 10, HIGHEST = -152, LOWEST = -1400;
+  const float highest = Session()->IsPvp() ? height : HIGHEST;  // there are more bars in a match
+  const auto road = Road();
+  auto place = [this](float up) { object->SetAnchoredPosition({object->AnchoredPosition().x, up}); };
+  auto isFree = [&] {
+    Rect bar = object->WorldBounds();
+    return std::ranges::none_of(road, [bar](const auto& each) {
+      auto [at, room] = each;
+      return at.x > bar.x - room && at.x < bar.Right() + room && at.y > bar.y - room && at.y < bar.Top() + room;
+    });
+  };
+  for (float aside = 0; height - aside > LOWEST; aside += STEP)
+    for (float up : {height + aside, height - aside}) {
+      if (up > highest) continue;
+      place(up);
+      if (isFree()) return;
+    }
+  place(height);
 }
 
 void IngameCoinBar::Slide(float from, float to) {

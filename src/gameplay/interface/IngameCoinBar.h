@@ -23,7 +23,9 @@ class IngameCoinBar : public ManualSingletonMono<IngameCoinBar> {
   void OnLevelLoaded();
   void OnCollectCoin();
   void OnCollect();
+  void PlaceBesideChains();
   void Slide(float from, float to);
+  float height = 0;  // where nothing is in its way
   float countdown = 0;
   bool needToShow = true;
 };

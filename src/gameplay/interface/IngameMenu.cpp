@@ -11,7 +11,6 @@
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
-#include "framework/util/GameHelper.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CameraShake.h"
 #include "gameplay/balls/CoreGameSound.h"
@@ -48,6 +47,7 @@ void IngameMenu::Awake() {
   coinTemplate->SetActive(false);
   scoreTextObj->SetActive(false);
   fillBoomPS1->SetActive(false);
+  lastShotPlace = last5ShotObject->object->AnchoredPosition();
   BossIntroIngame::OnHideBossIntro = readyGoItem->actionAfterHide = Do(this, [this] { RollAfterIntro(); });
 }
 
@@ -123,10 +123,10 @@ Routine IngameMenu::CRIntro() {
   // Who tries again at once knows what it is about, and wants to shoot.
   bool tells = !Session()->isRetry && !Session()->IsPvp();
   if (tells && Session()->targetType == TargetType::Boss && Session()->isWaitBoss) {
-    constexpr float READING = 1;
+    constexpr float READING = 1.5f;
     ShowBossIntro();
     co_await Seconds(READING);
-    Session()->Advance(eLevelPhase::Light);  // the boss itself comes in while its name leaves
+    Session()->Advance(eLevelPhase::Light);  // its name leaves, and has left as the boss lands
   } else if (tells && GameRemoteConfig::I->ShowTargetIngame()) {
     readyGoItem->RunAnimationShow(targetGroup->GetTargetGroupTranform());
     Session()->Advance(eLevelPhase::Light);  // it shows the way meanwhile
@@ -254,6 +254,7 @@ void IngameMenu::ShowShots() {
 
 Routine IngameMenu::ShowLast5Shot() {
   constexpr float FADE = 0.2f, STAYS = 2;
+  last5ShotObject->object->SetAnchoredPosition(lastShotPlace);
   lastShotText->SetTerm("LastShots", {{"Count", std::to_string(Session()->RemainShoot)}});
   last5ShotObject->SetActive(true);
   last5ShotObject->alpha = 0;
@@ -261,6 +262,12 @@ Routine IngameMenu::ShowLast5Shot() {
   Tweens::Fade(last5ShotObject, 1, FADE);
   co_await Seconds(FADE + STAYS);
   Tweens::Fade(last5ShotObject, 0, FADE);
+}
+
+void IngameMenu::MakeRoomFor(const Object& note) {
+  Object* shots = last5ShotObject->object;
+  Rect above = note.WorldBounds(), below = shots->WorldBounds();
+  if (shots->ActiveInTree() && below.Overlaps(above)) shots->SetPosition(shots->Position() + Vec3(0, above.Top() - below.y, 0));
 }
 
 void IngameMenu::OnPreWin() {
@@ -287,37 +294,36 @@ static BaseGun* GunOf(Vec3 position) {
   return own && other && way(other) < way(own) ? other : own;
 }
 
-// Towards the gun there is more room than on the chain. The gun itself and what it shoots next stay in sight.
+// Towards the gun there is more room than on the chain.
 static Vec3 AsideOfChain(Vec3 position) {
-  constexpr float STEP = 1, FREE = 1.4f;
   BaseGun* gun = GunOf(position);
   Vec2 way = gun ? Vec2(gun->object->Position()) - Vec2(position) : Vec2();
-  return way.Length() < 1e-5f ? position : position + Vec3(way.Normalized() * std::min(STEP, way.Length() - FREE));
+  return way.Length() < 1e-5f ? position : position + Vec3(way.Normalized());
 }
 
-static void KeepOnScreen(Object* shown, float halfWidth) {
-  float most = std::max(0.0f, shown->Parent()->Size().x / 2 - halfWidth);
-  Vec2 at = shown->AnchoredPosition();
-  shown->SetAnchoredPosition({Clamp(at.x, -most, most), at.y});
+// Words leave the gun in sight, and what it shoots next.
+void IngameMenu::PlaceWord(Object* word, Vec2 size, float rise) {
+  constexpr float REACH = 0.6f;
+  std::vector<Rect> guns;
+  if (const BaseGun* gun = GunOf(word->Position())) {
+    float reach = REACH / scoreTextContainer->Scale().x;
+    Vec2 middle = scoreTextContainer->ToLocal(gun->object->Position());
+    guns.push_back({middle.x - reach, middle.y - reach, 2 * reach, 2 * reach});
+  }
+  words.Put(word, size, rise, std::move(guns));
 }
 
 // They leave by themselves.
-Object* IngameMenu::FloatText(const Ref<Object>& text, Vec3 position, float halfWidth) {
+Object* IngameMenu::FloatText(const Ref<Object>& text, Vec3 position, Vec2 size) {
+  constexpr float RISE = 30;
   Object* shown = GamePoolManager::FxPool()->Spawn(text.Get(), scoreTextContainer);
   shown->SetPosition(position);
-  KeepOnScreen(shown, halfWidth);
+  PlaceWord(shown, size, RISE);
   return shown;
 }
 
-// A combo stands above its place and an ace below: with one place for both, neither covers the other.
-static Vec3 PlaceOf(const Ref<Object>& other, Vec3 position) {
-  constexpr float NEAR = 1.6f;
-  bool near = other && other->ActiveInTree() && Vec2(other->Position() - position).Length() < NEAR;
-  return near ? other->Position() : position;
-}
-
 void IngameMenu::ShowTextScore(const ScoreTextInfo& info) {
-  constexpr float RISE = 0.7f, FADE = 0.35f;
+  constexpr float SECONDS = 0.7f, FADE = 0.35f, RISE = 50;
   bool isToken = info.Type == ScoreTextType::powerup;
   if (isToken && shownToken && shownToken->object->ActiveInTree() && shownToken->text == info.Text) return;  // two at a blow
   const float SEEN = isToken ? 0.8f : 0.35f, SIZE = isToken ? 1.4f : 1.0f;
@@ -326,16 +332,12 @@ void IngameMenu::ShowTextScore(const ScoreTextInfo& info) {
   text->SetText(info.Text);
   text->color = info.isBot ? RollixGlobalConfig::I->botColor : isToken ? Color::Hex(0xffe04a) : Color();
   text->object->SetPosition(Vec3(info.Position));
-  if (isToken) {
-    constexpr float ABOVE_POINTS = 90, BARS = 385;  // below which it still can rise
-    Vec2 at = text->object->AnchoredPosition();
-    text->object->SetAnchoredPosition({at.x, std::min(at.y + ABOVE_POINTS, scoreTextContainer->Size().y / 2 - BARS)});
-    shownToken = text;
-  }
-  KeepOnScreen(text->object, text->PreferredExtent().x / 2 * SIZE);
+  if (isToken) shownToken = text;
+  else text->object->SetAnchoredPosition(text->object->AnchoredPosition() + Vec2(0, RISE));
+  PlaceWord(text->object, text->PreferredExtent() * SIZE, RISE);
   text->object->SetLocalScale(0.5f);
   Tweens::Scale(text->object, SIZE, 0.15f).SetEase(eEase::OutBack);
-  Tweens::MoveAnchoredY(text->object, text->object->AnchoredPosition().y + 90, RISE).SetEase(eEase::OutQuad);
+  Tweens::MoveAnchoredY(text->object, text->object->AnchoredPosition().y + RISE, SECONDS).SetEase(eEase::OutQuad);
   Tweens::Fade(text, 0, FADE).SetDelay(SEEN).OnComplete(Do(this, [this, shown = Ref<Object>(text->object)] {
     if (shown) coins->Despawn(shown);
   }));
@@ -363,25 +365,26 @@ static void Cheer(BaseGun* gun) {
 void IngameMenu::ShowComboText(Vec3 position, int combo) {
   if (GunOf(position) == Session()->CurrentGun()) FlyCharge(position);
   if (shownCombo) GamePoolManager::FxPool()->Despawn(shownCombo);
-  shownCombo = FloatText(RollixGlobalConfig::I->rollixFx.ComboTxt, PlaceOf(shownAce, AsideOfChain(position)), 170);
+  // From small and friendly to hot.
+  constexpr int SHAKES_FROM = 5;
+  float scale = std::min(1.25f, 0.85f + 0.08f * float(combo - 2));
+  shownCombo = FloatText(RollixGlobalConfig::I->rollixFx.ComboTxt, AsideOfChain(position), Vec2(300, 140) * scale);
+  shownCombo->SetLocalScale(scale);
   auto* text = shownCombo->Get<ComboText>();
   text->LoadConfig(ComboFxConfig::I->GetConfigByCombo(std::max(combo - 2, 0)));
   text->SetMultiplierText(combo);
-  // From small and friendly to hot.
-  constexpr int SHAKES_FROM = 5;
-  shownCombo->SetLocalScale(std::min(1.25f, 0.85f + 0.08f * float(combo - 2)));
   if (combo >= SHAKES_FROM) CameraShake::I->TriggerShake();
   Cheer(GunOf(position));
 }
 
 // The hardest shot of all. The text leaves the gun free for the next one.
 void IngameMenu::ShowGapClearText(Vec3 position) {
-  FloatText(RollixGlobalConfig::I->rollixFx.GapClearTxt, position, 240);
+  FloatText(RollixGlobalConfig::I->rollixFx.GapClearTxt, position, {480, 70});
   CoreGameSoundExt::PlaySound("GetSpecialBall");
   Cheer(GunOf(position));
 }
 void IngameMenu::ShowAceClearText(Vec3 position) {
-  shownAce = FloatText(RollixGlobalConfig::I->rollixFx.AceClearTxt, PlaceOf(shownCombo, AsideOfChain(position)), 170);
+  FloatText(RollixGlobalConfig::I->rollixFx.AceClearTxt, AsideOfChain(position), {340, 100});
 }
 
 void IngameMenu::ShowPreComplete() {
@@ -413,9 +416,7 @@ void IngameMenu::HideSkipText() {
   Tweens::Fade(skipText.Get(), 0, 0.2f).OnComplete(Do(this, [this] { touchToSkip->SetActive(false); }));
 }
 
-void IngameMenu::ShowTimeLeft(float seconds) {
-  targetGroup->timeBoard->textTime->SetText(GameHelper::TimeFormatFollowDay(seconds));
-}
+void IngameMenu::ShowTimeLeft(float seconds) { targetGroup->timeBoard->SetTimeLocal(seconds); }
 
 void IngameMenu::OnClickTouchToSkip() {
   Session()->SkipStepEndGame();

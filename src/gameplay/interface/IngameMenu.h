@@ -3,6 +3,7 @@
 #include "engine/scene/Pool.h"
 #include "framework/core/Singleton.h"
 #include "framework/ui/BaseUIMenu.h"
+#include "gameplay/interface/WordPlaces.h"
 #include "gameplay/session/LevelView.h"
 #include "services/analytics/ScreenTime.h"
 
@@ -54,6 +55,8 @@ class IngameMenu : public BaseUIMenu, public LevelView {
   void OnApplicationFocus(bool focused) override;
 
   void OnPause();
+  // The warning of the last shots moves above what a booster asks.
+  void MakeRoomFor(const Object& note);
   // Closes a circle over the level that was played, and takes its touches. The next screen opens it; so does a popup that comes
   // before it.
   static void CloseCurtain();
@@ -92,7 +95,8 @@ class IngameMenu : public BaseUIMenu, public LevelView {
   void ShowDanger();
   void OnShopShow(bool isShopShow);
   void OnMenuPushed(BaseUIMenu* menu);
-  Object* FloatText(const Ref<Object>& text, Vec3 position, float halfWidth);
+  void PlaceWord(Object* word, Vec2 size, float rise);
+  Object* FloatText(const Ref<Object>& text, Vec3 position, Vec2 size);
   Routine CRIntro();
   void ShowBossIntro();
   void RollAfterIntro();
@@ -100,8 +104,9 @@ class IngameMenu : public BaseUIMenu, public LevelView {
   static inline Ref<IngameMenu> instance;
   Ref<Pool> coins;
   Ref<Object> shownCombo;  // the next one takes its place
-  Ref<Object> shownAce;
   Ref<Label> shownToken;
+  WordPlaces words;
+  Vec2 lastShotPlace;
   RoutineHandle lastShotCoroutine;
   int shownScore = -1, countedScore = 0;  // the session's, and what stands there while it still counts
   bool isCurtainClosed = false;
