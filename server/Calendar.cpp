@@ -60,16 +60,16 @@ static std::vector<Window> Windows(const json& line, int64_t now, int64_t ahead 
   };
   if (line.contains("yearly")) {  // "12-29/01-05", both days included
     std::string days = line["yearly"];
-    if (!IsSpan(days)) throw std::runtime_error("yearly is \"" + days + "\"; month and day, as \"12-29/01-05\"");
+    Expect(IsSpan(days), "yearly is \"" + days + "\"; month and day, as \"12-29/01-05\"");
     std::string from = days.substr(0, 5), to = days.substr(6, 5);
     time_t seconds = now;
     int year = ::gmtime(&seconds)->tm_year + 1900;
     for (int y = year - 1; y <= year + 1; y++) add(DayOfYear(y, from), DayOfYear(y + (to < from), to) + DAY - 1);
   } else {  // "5/23@9": five days on, 23 off, the first time on day 9
-    int on = 0, off = 0, first = 0;
-    std::string days = line.value("days", "none");
-    int count = std::sscanf(days.c_str(), "%d/%d@%d", &on, &off, &first);
-    if (count != 3 || on < 1 || off < 0 || first < 0)
+    int on = 0, off = 0, first = 0, end = 0;
+    std::string days = line.value("days", "");
+    int count = std::sscanf(days.c_str(), "%5d/%5d@%5d%n", &on, &off, &first, &end);
+    if (count != 3 || size_t(end) != days.size() || on < 1 || off < 0 || first < 0)
       throw std::runtime_error("days is \"" + days + "\"; five days on, 23 off, the first time on day 9 are \"5/23@9\"");
     int64_t period = (on + off) * DAY, start = FIRST_MONDAY + first * DAY;
     int64_t from = start + std::max<int64_t>(0, (now - FARTHEST_ZONE - start) / period) * period;
@@ -132,7 +132,7 @@ json Calendar::Dressed(json info, int64_t time) const {
     Running look = Find("GameTheme", time);
     std::string rest = value.substr(season.size());
     if (look.id.empty()) each["val"] = rest.empty() ? "Default" : rest;
-    else each["val"] = look.line.at("keys").at("Theme_Type").get<std::string>() + rest;
+    else each["val"] = look.line["keys"]["Theme_Type"].get<std::string>() + rest;
   }
   return info;
 }
@@ -148,7 +148,10 @@ json Calendar::GetEvents(Call&) {
   const std::string& content = world.options.content;
   json events = json::array(), trials = json::array();
   int64_t ahead = world.options.developer ? Now() + 60 * DAY : 0;  // developers set their clocks on
-  for (const json& line : world.content.Read("events.json")) {
+  const json& lines = world.content.Read("events.json");
+  // Without an answer games keep the events that they have, and ask again.
+  if (!lines.is_array()) throw Refusal{Failed, "the calendar can't be read"};
+  for (const json& line : lines) {
     std::vector<fs::path> files = {content + "/events.json"};
     json info = Settings(content, line, files), segments = json::array(), tags = json::array();
     for (const json& segment : line.value("segments", json::array()))
@@ -181,29 +184,50 @@ json Calendar::GetEvents(Call&) {
   return {{"data", events}, {"tags", trials}, {"serverTime", Now()}};
 }
 
+static void CheckSettings(const std::string& content, const json& settings) {
+  for (const char* part : {"keys", "tables"})
+    Expect(settings.value(part, json::object()).is_object(), std::string(part) + " stand in { and }, as {\"name\": \"value\"}");
+  const json keys = settings.value("keys", json::object()), tables = settings.value("tables", json::object());
+  for (const auto& [key, value] : keys.items())
+    Expect(value.is_primitive() && !value.is_null() && value != "", key + (value == "" ? " is empty" : " is no plain value"));
+  for (const auto& [key, table] : tables.items())
+    Expect(table.is_string() && table != "", key + " is " + table.dump() + "; the name of a table, without .csv");
+  std::vector<fs::path> files;
+  Settings(content, settings, files);
+  for (const fs::path& file : files) Expect(fs::exists(file), "there is no " + fs::relative(file, content).string());
+}
+
 void Calendar::Check(const json& line, const json& gates, const json& others) const {
-  std::string type = line.at("type"), id = line.at("id");
-  if (type != "RemoteConfig" && !gates.contains("Unlock_Level_" + type))
-    throw std::runtime_error("the line \"gates\" names no level for the kind " + type);
-  if (!line.value("always", false)) Windows(line, Now());
-  auto check = [&](const json& settings) {
-    std::vector<fs::path> files;
-    Settings(world.options.content, settings, files);
-    for (const fs::path& file : files)
-      if (!fs::exists(file)) throw std::runtime_error("there is no " + fs::relative(file, world.options.content).string());
-    json keys = settings.value("keys", json::object());
-    for (const auto& [key, value] : keys.items())
-      if (value == "") throw std::runtime_error(key + " is empty");
+  Expect(line.is_object(), line.dump() + " is no line; one stands in { and }");
+  auto expect = [](const json& entry, const char* name, auto isRight, const char* right) {
+    bool isThere = entry.is_object() && entry.contains(name);
+    Expect(isThere && (entry[name].*isRight)(),
+           std::string(name) + (isThere ? " is " + entry[name].dump() : " is missing") + "; " + right);
   };
-  check(line);
-  for (const char* list : {"segments", "tags"})
-    for (const json& each : line.value(list, json::array())) {
-      if (!each.at(list[0] == 's' ? "name" : "id").is_string()) throw std::runtime_error(std::string(list) + " without a name");
-      check(each);
+  for (const char* name : {"id", "type"}) expect(line, name, &json::is_string, "a name in quotes");
+  for (const char* name : {"always", "server"})
+    if (line.contains(name)) expect(line, name, &json::is_boolean, "true or false, without quotes");
+  for (const char* name : {"days", "yearly"})
+    if (line.contains(name)) expect(line, name, &json::is_string, "days as \"5/23@9\", yearly as \"12-29/01-05\"");
+  if (line.contains("eventMode")) expect(line, "eventMode", &json::is_number_integer, "a number");
+  std::string type = line["type"];
+  Expect(line["id"] != "", "id is empty");
+  Expect(type == "RemoteConfig" || !gates.is_object() || gates.contains("Unlock_Level_" + type),
+         "the line \"gates\" names no level for the kind " + type);
+  if (!line.value("always", false)) Windows(line, Now());
+  CheckSettings(world.options.content, line);
+  if (type == "GameTheme") expect(line.value("keys", json()), "Theme_Type", &json::is_string, "the look of these days");
+  for (const char* list : {"segments", "tags"}) {
+    if (!line.contains(list)) continue;
+    expect(line, list, &json::is_array, "they stand in [ and ]");
+    for (const json& each : line[list]) {
+      expect(each, list[0] == 's' ? "name" : "id", &json::is_string, "a name in quotes");
+      if (list[0] == 't') expect(each, "type", &json::is_string, "a name in quotes");
+      CheckSettings(world.options.content, each);
     }
-  for (const json& tag : line.value("tags", json::array())) tag.at("type").get<std::string>();
+  }
   for (const json& other : others)
-    if (Meet(line, other)) throw std::runtime_error("it shares days with the line " + other["id"].dump() + " of its kind");
+    Expect(!Meet(line, other), "it shares days with the line " + other["id"].dump() + " of its kind");
 }
 
 // The server itself asks which one runs, so there can be only one.

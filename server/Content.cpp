@@ -1,5 +1,6 @@
 #include "Content.h"
 
+#include <strings.h>
 #include <zip.h>
 
 #include <algorithm>
@@ -7,6 +8,8 @@
 #include <fstream>
 #include <set>
 
+#include "Files.h"
+#include "JsonText.h"
 #include "World.h"
 
 namespace home {
@@ -15,86 +18,50 @@ namespace fs = std::filesystem;
 
 static constexpr uintmax_t LARGEST_FILE = 64 << 20;
 
-// The line on which each entry of a list or record begins, by its way from the top: "lines/3/text".
-static std::map<std::string, int> LinesOf(const std::string& text) {
-  struct Level {
-    std::string way;
-    bool isList;
-    int count = 0;
-  };
-  std::map<std::string, int> lines;
-  std::vector<Level> levels;
-  int line = 1;
-  bool begins = false;
-  std::string way;  // of the entry that has begun last
-  for (size_t i = 0; i < text.size(); i++) {
-    char letter = text[i];
-    if (letter == '\n') line++;
-    if (::isspace(uint8_t(letter))) continue;
-    if (letter == '/') {  // a remark
-      bool isLong = text[i + 1] == '*';
-      size_t end = std::min(text.find(isLong ? "*/" : "\n", i + 2), text.size() - 1);
-      line += int(std::count(text.begin() + long(i), text.begin() + long(end), '\n'));
-      i = isLong ? end + 1 : end - 1;
-      continue;
-    }
-    if (std::exchange(begins, false) && letter != ']' && letter != '}') {
-      Level& level = levels.back();
-      way = level.way + (level.isList ? std::to_string(level.count++) : text.substr(i + 1, text.find('"', i + 1) - i - 1));
-      lines[way] = line;
-    }
-    if (letter == '"') {
-      while (++i < text.size() && text[i] != '"') i += text[i] == '\\';
-    } else if (letter == '{' || letter == '[') {
-      levels.push_back({levels.empty() ? "" : way + "/", letter == '['});
-      begins = true;
-    } else if (letter == '}' || letter == ']') {
-      if (levels.size() > 1) levels.pop_back();
-    } else if (letter == ',') {
-      begins = true;
-    }
-  }
-  return lines;
-}
-
 // ---- Goods
 
-int Content::RewardKind(std::string name) {
-  static const std::vector<std::string> KINDS = {"coin",       "bomb",    "hammer",        "clock",  "tnt",     "horseshoe",
-                                                 "rocketball", "colours", "doublecollect", "live",   "shooter", "bronze",
-                                                 "silver",     "gold",    "diamond",       "mystery"};
-  for (char& letter : name) letter = char(::tolower(uint8_t(letter)));
-  auto kind = std::find(KINDS.begin(), KINDS.end(), name);
-  if (kind == KINDS.end()) throw std::runtime_error("no reward is called " + name);
-  return int(kind - KINDS.begin());
+const std::vector<std::string> Content::REWARDS = {"Coin",       "Bomb",    "Hammer",        "Clock",  "TNT",     "Horseshoe",
+                                                   "RocketBall", "Colours", "DoubleCollect", "Live",   "Shooter", "Bronze",
+                                                   "Silver",     "Gold",    "Diamond",       "Mystery"};
+
+static bool IsSame(const std::string& one, const std::string& other) { return ::strcasecmp(one.c_str(), other.c_str()) == 0; }
+
+int Content::RewardKind(const std::string& name) {
+  auto kind = std::find_if(REWARDS.begin(), REWARDS.end(), [&](const std::string& each) { return IsSame(each, name); });
+  Expect(kind != REWARDS.end(), "no reward is called \"" + name + "\"");
+  return int(kind - REWARDS.begin());
 }
 
-int Content::RewardWay(std::string name) {
-  for (char& letter : name) letter = char(::tolower(uint8_t(letter)));
-  return name == "time" ? 1 : name == "collectionpack" ? 2 : 0;
-}
+int Content::RewardWay(const std::string& name) { return IsSame(name, "Time") ? 1 : IsSame(name, "CollectionPack") ? 2 : 0; }
 
-// Goods may be called by the names that tables use. Throws what is wrong with them.
-static void ReadGoods(json& value) {
+// Goods may be called by the names that tables use. Throws what is wrong with them; `at` is the way to those.
+static void ReadGoods(json& value, std::string& at) {
   if (value.is_object() && value.contains("rewardType")) {
     json &kind = value["rewardType"], &way = value["addType"];
     if (kind.is_string()) kind = Content::RewardKind(kind);
-    if (way.is_string()) way = Content::RewardWay(way);
+    if (way.is_string()) {
+      Expect(Content::RewardWay(way) > 0 || IsSame(way, "Item"),
+             "addType can't be " + way.dump() + "; Item, Time or CollectionPack");
+      way = Content::RewardWay(way);
+    }
     if (way.is_null()) way = 0;
     if (!kind.is_number_integer() || kind < 0 || kind > 15) throw std::runtime_error("there is no reward " + kind.dump());
-    if (!way.is_number_integer() || way < 0 || way > 2) throw std::runtime_error("addType " + way.dump());
-    if (!value["amount"].is_number_integer() || value["amount"] < 1) throw std::runtime_error("amount " + value["amount"].dump());
+    if (!way.is_number_integer() || way < 0 || way > 2)
+      throw std::runtime_error("addType can't be " + way.dump() + "; Item, Time or CollectionPack");
+    if (!value["amount"].is_number_integer() || value["amount"] < 1)
+      throw std::runtime_error("amount is " + value["amount"].dump() + "; a whole number from 1 on");
     return;
   }
-  if (value.is_structured())
-    for (json& each : value) ReadGoods(each);
+  if (!value.is_structured()) return;
+  const std::string way = at;
+  for (auto& [key, each] : value.items()) {
+    at = way + "/" + key;
+    ReadGoods(each, at);
+  }
 }
 
 // ---- Teams and their talk
 
-static void Expect(bool isRight, const std::string& otherwise) {
-  if (!isRight) throw std::runtime_error(otherwise);
-}
 static std::string Word(const json& entry, const char* name) {
   auto found = entry.find(name);
   Expect(found != entry.end() && found->is_string() && !found->get_ref<const std::string&>().empty(),
@@ -144,65 +111,72 @@ void Content::Tell(const std::string& file, int line, const std::string& what) c
   std::fprintf(stderr, "%s:%d: %s\n", file.c_str(), line, what.c_str());
 }
 
-void Content::KeepUsable(const std::string& file, const std::map<std::string, int>& lines, const std::string& way, json& entries,
-                         const std::function<void(json&, const json&)>& check) const {
+void Content::KeepUsable(const std::string& file, const JsonText& text, const std::string& way, json& entries,
+                         const Check& check) const {
   Expect(entries.is_structured(), way + " is no list");
   json usable = entries.is_array() ? json::array() : json::object();
   int number = 0;
   for (auto& [key, entry] : entries.items()) {
-    auto line = lines.find(way + (entries.is_array() ? std::to_string(number++) : key));
+    std::string at = way + (entries.is_array() ? std::to_string(number++) : key);
     try {
-      check(entry, usable);
+      check(entry, usable, at);
       if (entries.is_array()) usable.push_back(entry);
       else usable[key] = entry;
     } catch (const std::exception& error) {
-      Tell(file, line == lines.end() ? 1 : line->second, error.what());
+      Tell(file, text.LineOf(at), error.what());
     }
   }
   entries = std::move(usable);
 }
 
-void Content::KeepUsable(const std::string& file, const std::string& text, json& entries) const {
-  std::map<std::string, int> lines = LinesOf(text);
+void Content::KeepUsable(const std::string& file, const JsonText& text, json& entries) const {
   if (file == "events.json") {
+    Expect(entries.is_array(), "the lines stand in [ and ]");
     json gates;
     for (const json& line : entries)
-      if (line.is_object() && line.value("id", json()) == "gates") gates = line.value("keys", json::object());
-    KeepUsable(file, lines, "", entries, [&](json& line, const json& others) { world.calendar.Check(line, gates, others); });
+      if (line.is_object() && line.value("type", json()) == "RemoteConfig") gates = line.value("keys", json());
+    KeepUsable(file, text, "", entries,
+               [&](json& line, const json& others, std::string&) { world.calendar.Check(line, gates, others); });
   } else if (file == "teams.json") {
-    KeepUsable(file, lines, "", entries, &CheckTeam);
+    KeepUsable(file, text, "", entries, [](json& team, const json& others, std::string&) { CheckTeam(team, others); });
   } else if (file == "chat.json") {
     for (const char* list : {"lines", "answers"})
-      KeepUsable(file, lines, list + std::string("/"), entries.at(list), [](json& line, const json&) { CheckLine(line); });
+      KeepUsable(file, text, list + std::string("/"), entries.at(list),
+                 [](json& line, const json&, std::string&) { CheckLine(line); });
     for (const char* term : {"greeting", "answer"}) Word(entries.at("support"), term);
   } else if (file == "state.json") {
     Expect(entries.is_object() && entries.value("status", json("")).is_string() && entries.value("update", json(0)).is_number(),
            "status is a word, update a number");
   } else if (file == "codes.json" || file == "rewards.json") {
     Expect(entries.is_object(), "goods need names");
-    KeepUsable(file, lines, "", entries, [](json& goods, const json&) { ReadGoods(goods); });
+    KeepUsable(file, text, "", entries, [](json& goods, const json&, std::string& at) { ReadGoods(goods, at); });
   }
 }
 
 const json& Content::Read(const std::string& file) const { return ReadJson(world.options.content + "/" + file); }
+
+// The last good state lies beside the database, for the next start.
+fs::path Content::KeptFile(const std::string& name) const { return world.options.store + ".content/" + name; }
 
 const json& Content::ReadJson(const std::string& path) const {
   std::error_code error;
   Cached& cached = files[path];
   int64_t changed = fs::last_write_time(path, error).time_since_epoch().count();
   if (error || changed == cached.changed) return cached.value;
-  cached.changed = changed;
-  std::ifstream file(path);
-  std::string text(std::istreambuf_iterator<char>(file), {}), name = fs::path(path).filename();
+  bool isFirst = std::exchange(cached.changed, changed) == 0;
+  std::string written = ReadFile(path), name = fs::path(path).filename();
+  JsonText text(written);
   try {
-    json value = json::parse(text, nullptr, true, true);  // with remarks
+    json value = json::parse(written, nullptr, true, true);  // with remarks
     KeepUsable(name, text, value);
     cached.value = std::move(value);
-  } catch (const json::parse_error& error) {
-    Tell(name, 1 + int(std::count(text.begin(), text.begin() + long(std::min(error.byte, text.size())), '\n')),
-         std::string("the last good state stays: ") + error.what());
+    if (world.options.store != ":memory:") WriteFile(KeptFile(name), cached.value.dump());
   } catch (const std::exception& error) {
-    Tell(name, 1, std::string("the last good state stays: ") + error.what());
+    if (isFirst) cached.value = json::parse(ReadFile(KeptFile(name)), nullptr, false);
+    if (cached.value.is_discarded()) cached.value = json::object();
+    Tell(name, std::max(1, text.slipLine),
+         (text.slip.empty() ? error.what() : text.slip) +
+             (cached.value.empty() ? "; nobody gets what it holds" : "; the last good state stays"));
   }
   return cached.value;
 }

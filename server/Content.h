@@ -1,9 +1,18 @@
 // Content.h: what designers edit, read anew when it has changed, and every file that games download. Whatever can't be used is
 // left out, and named with its file and line.
 #pragma once
+#include <filesystem>
+
 #include "Part.h"
 
 namespace home {
+
+struct JsonText;
+
+// Throws what else is wrong.
+inline void Expect(bool isRight, const std::string& otherwise) {
+  if (!isRight) throw std::runtime_error(otherwise);
+}
 
 using Row = std::map<std::string, std::string>;  // of a table, by column
 
@@ -17,18 +26,20 @@ class Content : public Part {
   // The goods of a reward table's line.
   static json Items(const Row& row);
   // Kinds of goods, and how they count, by the names that tables use.
-  static int RewardKind(std::string name);
-  static int RewardWay(std::string name);
+  static const std::vector<std::string> REWARDS;
+  static int RewardKind(const std::string& name);
+  static int RewardWay(const std::string& name);
 
   bool FindFile(const std::string& path, Reply& reply) const;
   static bool IsSafe(const std::string& path);  // no part of it leads elsewhere or names a hidden file
 
  private:
   void Tell(const std::string& file, int line, const std::string& what) const;
-  void KeepUsable(const std::string& file, const std::string& text, json& entries) const;
-  // `check` throws what is wrong with an entry, by itself or beside those before it.
-  void KeepUsable(const std::string& file, const std::map<std::string, int>& lines, const std::string& way, json& entries,
-                  const std::function<void(json&, const json&)>& check) const;
+  void KeepUsable(const std::string& file, const JsonText& text, json& entries) const;
+  // Throws what is wrong with an entry, by itself or beside those before it. `at` is the way to it, and may lead further in.
+  using Check = std::function<void(json& entry, const json& before, std::string& at)>;
+  void KeepUsable(const std::string& file, const JsonText& text, const std::string& way, json& entries, const Check& check) const;
+  std::filesystem::path KeptFile(const std::string& name) const;
 
   struct Cached {
     int64_t changed = 0;

@@ -1,31 +1,14 @@
 #include "Tools.h"
 
 #include <filesystem>
-#include <fstream>
 #include <set>
 
+#include "Files.h"
 #include "World.h"
 
 namespace home {
 
 namespace fs = std::filesystem;
-
-static std::string ReadFile(const fs::path& file) {
-  std::ifstream in(file, std::ios::binary);
-  return {std::istreambuf_iterator<char>(in), {}};
-}
-
-// A half-written file is worse than the old one.
-static bool WriteFile(const fs::path& file, const std::string& text) {
-  std::error_code error;
-  fs::create_directories(file.parent_path(), error);
-  fs::path unfinished = file.parent_path() / ("." + file.filename().string());
-  std::ofstream out(unfinished, std::ios::binary);
-  out << text;
-  out.close();
-  if (out) fs::rename(unfinished, file, error);
-  return out && !error;
-}
 
 // Where this lies on the shelf; empty when it would lie elsewhere, or has no name.
 std::string Tools::OnShelf(std::string folder, const std::string& name) const {

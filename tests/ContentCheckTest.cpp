@@ -8,6 +8,7 @@
 #include "engine/data/Resources.h"
 #include "support/Bed.h"
 #include "support/ContentCheck.h"
+#include "support/JsonCheck.h"
 
 namespace fs = std::filesystem;
 
@@ -45,7 +46,11 @@ const Slip SLIPS[] = {
     {"liveops/GUserSegment.json", "AvgTime-from-30", "AvgTme-from-30", "perhaps \"AvgTime-from-30\""},
     {"events.json", R"~("type": "DiscountPack",( .*), "keys": (.*)\}\},)~",
      "\"type\": \"DiscountPack\",$1, \"segments\": [{\"name\": \"Hevy_Payer\", \"keys\": $2}}]},", "perhaps \"Heavy_Payer\""},
+    {"events.json", R"("id": "space", )", "\"id\": \"space\", \"server\": \"yes\", ", "true or false"},
+    {"events.json", "\"Unlock_Level_TeamChestLeague\": 100", "\"Unlock_Level_TeamChestLeague\": 90", "moves nothing"},
     // Tables
+    {"tables/hardlevel.csv", "\neach row.*", "", "row 2 is for remarks"},
+    {"tables/teamchest_rewards.csv", "Hammer", "Hamer", "perhaps \"Hammer\""},
     {"tables/pinatas.csv", ",Coin,#", ",Coin,-5000", "can't be below 0"},
     {"tables/pinatas.csv", ",Hammer,", ",Avatar,", "is no reward"},
     {"tables/endless.csv", ",IAP,Endless 1,", ",IPA,Endless 1,", "\"IPA\" doesn't fit payType: Free, Ads, IAP"},
@@ -70,7 +75,9 @@ const Slip SLIPS[] = {
     {"tables/endless2.csv", "\nADS_2", "\nADDS_2", "how it is paid"},
     {"tables/challenge_sets.csv", "#;#\n", "1;999\n", "Level 999.json"},
     // The rest
-    {"codes.json", "\"Hammer\"", "\"Hamer\"", "no reward is called hamer"},
+    {"codes.json", "\"RAINBOW\"", "\"Rain bow\"", "as \"RAINBOW\""},
+    {"codes.json", "\"TESTMODE\"", "\"THANKYOU\"", "stands twice"},
+    {"codes.json", "\"Hammer\"", "\"Hamer\"", "perhaps \"Hammer\""},
     {"tables/teamchest.csv", "chestLevel,finishScore", "chestLevel;finishScore", "save the table with commas"},
     {"files/challenge/Level 4.json", R"("levelTargetInfos": \[\{"type": )",
      "\"levelTargetInfos\": [{\"type\": 2, \"value\": ", "no boss to beat", true},
@@ -78,6 +85,33 @@ const Slip SLIPS[] = {
     {"files/challenge/Level 3.json", "\"starScore\"", "\"starScores\"", "starScores"},
 };
 }  // namespace
+
+// Settings and levels name much that stands elsewhere.
+TEST(ContentCheck, WhatIsNamedMustBeThere) {
+  Bed::Start({.scene = "Main"});
+  const struct {
+    const char *type, *text, *told;
+  } SLIPS[] = {
+      {"IAPPackages", R"({"Data": [{"Rewards": [{"Name": "Coin"}, {"Name": "Coins"}]}]})", "perhaps \"Coin\""},
+      {"DailyBonusConfig", R"({"Data": [{"rewardItems": [{"Type": "clok", "Amount": 1}]}]})",
+       "no reward is called \"clok\"; perhaps \"Clock\""},
+      {"DailyBonusConfig", R"({"Data": [{"rewardItems": [{"Type": "Gold", "Amount": 1}]}]})", "CollectionPack"},
+      {"BossConfig", R"({"bossList": [{"bossStyle": "SnowMonstr"}]})", "no boss is called"},
+      {"GunConfig", R"({"gunInfors": [{"packageName": "Gun Tuc"}]})", "perhaps \"Gun Tuk\""},
+      {"GunConfig", R"({"gunInfors": [{"iconGunSprite": "Icons/Gun/Tuc"}]})", "perhaps \"Icons/Gun/Tuk\""},
+      {"LevelConfig", R"({"customBg": "Snwo"})", "perhaps \"Snow\""},
+      {"LevelConfig", R"({"pathInfos": [{"patternInfo": {"patternIds": [{"patternId": 4444}]}}]})",
+       "no pattern is called \"4444\""},
+      {"LevelConfig", R"({"ballSpeed": "fast"})", "ballSpeed is \"fast\"; a whole number"},
+      {"LevelConfig", "{\"ballSpeed\": 3\n\"nearSpeed\": 2}", "a comma is missing at the end of this line"},
+  };
+  for (const auto& slip : SLIPS) {
+    std::vector<ContentFault> faults = CheckJson("a file", slip.text, *TypeInfo::Find(slip.type));
+    ASSERT_EQ(faults.size(), 1u) << slip.text;
+    EXPECT_EQ(faults[0].line, 1u);
+    EXPECT_NE(faults[0].text.find(slip.told), std::string::npos) << faults[0].text;
+  }
+}
 
 TEST(ContentCheck, SlipsAreNamedWithTheirLine) {
   fs::path own = fs::read_symlink("/proc/self/exe").parent_path() / "server/content", copy = Bed::NewDataFolder() + "/content";

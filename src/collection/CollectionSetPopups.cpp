@@ -22,8 +22,9 @@
 #include "online/records/ServerRecords.h"
 #include "social/chat/service/ChatManager.h"
 
-FIELDS_OF(CollectionSetInfoPopup, cardViews, setDisplayNameText, progressText, imgProgress, setImage, page, imgCircleOut,
-          imgCircleIn, imgGlow, titleBannerItem, completeGroup, rewardGroup, rewards)
+FIELDS_OF(CollectionCardsPopup, scroller, rowCardViewPf)
+FIELDS_OF(CollectionSetInfoPopup, setDisplayNameText, progressText, imgProgress, setImage, page, imgCircleOut, imgCircleIn, imgGlow,
+          titleBannerItem, completeGroup, rewardGroup, rewards)
 METHODS_OF(CollectionSetInfoPopup, HandleSafeChoice)
 FIELDS_OF(CollectionCardInfoPopup, cardView)
 METHODS_OF(CollectionCardInfoPopup, HandleSafeChoice)
@@ -33,8 +34,7 @@ FIELDS_OF(CollectionTutorialInAreaCollection)
 METHODS_OF(CollectionTutorialInAreaCollection, HandleSafeChoice)
 FIELDS_OF(CollectionGuidePopup, nextButton, previousButton, groups, steps)
 METHODS_OF(CollectionGuidePopup, HandleSafeChoice, Next, Previous)
-FIELDS_OF(CollectionPackMakerPopup, scroller, rowCardViewPf, cardQuantityText, packNameText, packImage, fillImage,
-          notEnoughCardGroup, noCards, askOffButton)
+FIELDS_OF(CollectionPackMakerPopup, cardQuantityText, packNameText, packImage, fillImage, notEnoughCardGroup, noCards, askOffButton)
 METHODS_OF(CollectionPackMakerPopup, HandleSafeChoice, OnAskButtonClicked, OnInfo)
 
 static const CollectionSetData& SetOf(const MenuParams& initParams) {
@@ -44,6 +44,32 @@ static const CollectionSetData& SetOf(const MenuParams& initParams) {
 static void ShowRewards(const CollectionSetData& set, GlobalRewards::Items& items, Object* rewards) {
   GlobalRewards::UpdateRewardItemChest(set.rewards, items, rewards, {});
   for (size_t i = 0; i < items.size(); i++) items[i]->SetUI(set.rewards[i]);
+}
+
+// ---- Cards in rows
+
+void CollectionCardsPopup::ShowCards(std::vector<CollectionCardData> cards) {
+  constexpr float MOST = 1640;
+  Cards = std::move(cards);
+  float others = object->Size().y - scroller->object->Size().y,
+        list = float(std::max(1, RowCount(scroller))) * RowSize(scroller, 0);
+  object->SetHeight(std::min(MOST, others + list + scroller->paddingBefore + scroller->paddingAfter));
+  scroller->SetSource(this);
+}
+
+int CollectionCardsPopup::RowCount(ListView*) {
+  size_t inRow = rowCardViewPf->cardViews.size();
+  return int((Cards.size() + inRow - 1) / inRow);
+}
+float CollectionCardsPopup::RowSize(ListView*, int) { return rowCardViewPf->object->Size().y; }
+
+ListRow* CollectionCardsPopup::MakeRow(ListView* list, int index) {
+  auto* row = list->Take<CollectionRowCardView>(rowCardViewPf);
+  size_t first = size_t(index) * row->cardViews.size(), end = std::min(Cards.size(), first + row->cardViews.size());
+  row->UpdateUI({Cards.begin() + ptrdiff_t(first), Cards.begin() + ptrdiff_t(end)},
+                Do(this, [this](CollectionCardView* card) { OnCardClicked(card); }));
+  OnRowMade(row);
+  return row;
 }
 
 // ---- An album
@@ -63,8 +89,7 @@ void CollectionSetInfoPopup::Init(const MenuParams& initParams) {
                                     Do(this, [this, opening = timesOpened](const Res<Sprite>& picture) {
     if (picture && opening == timesOpened) setImage->SetSprite(picture);
   }));
-  Action<CollectionCardView*> look = Do(this, [](CollectionCardView* card) { CollectionCardInfoPopup::Show(card->Data.id); });
-  for (size_t i = 0; i < cardViews.size(); i++) cardViews[i]->Show(set.Cards[i], true, look);
+  ShowCards(set.Cards);
   int held = manager->GetSetProgress(set.id), all = int(set.Cards.size());
   progressText->SetText(std::to_string(held) + "/" + std::to_string(all));
   imgProgress->SetFill(float(held) / float(all));
@@ -72,6 +97,7 @@ void CollectionSetInfoPopup::Init(const MenuParams& initParams) {
   rewardGroup->SetActive(!manager->IsSetCompleted(set.id));
   ShowRewards(set, rewardItems, rewards);
 }
+void CollectionSetInfoPopup::OnCardClicked(CollectionCardView* card) { CollectionCardInfoPopup::Show(card->Data.id); }
 void CollectionSetInfoPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
 
 void CollectionCardInfoPopup::Init(const MenuParams& initParams) {
@@ -83,7 +109,11 @@ void CollectionSetRewardPopup::Init(const MenuParams& initParams) {
   const CollectionSetData& set = SetOf(initParams);
   setDisplayNameText->SetTerm(set.Term());
   // The rarest of the album.
-  for (size_t i = 0; i < cardViews.size(); i++) cardViews[i]->Show(set.Cards[set.Cards.size() - cardViews.size() + i], false);
+  for (size_t i = 0; i < cardViews.size(); i++) {
+    size_t place = set.Cards.size() + i;
+    cardViews[i]->SetActive(place >= cardViews.size());
+    if (place >= cardViews.size()) cardViews[i]->Show(set.Cards[place - cardViews.size()], false);
+  }
   ShowRewards(set, rewardItems, rewards);
   SoundController::I->PlaySound(eSoundInfoType::reward_get);
   continueText->SetActive(false);
@@ -132,33 +162,15 @@ void CollectionGuidePopup::Turn(int by) {
 
 void CollectionPackMakerPopup::Init(const MenuParams&) {
   SelectedCards.clear();
-  Cards = CollectionManager::I->GetDuplicateCards();
-  std::ranges::stable_sort(Cards, std::greater(), &CollectionCardData::star);
-  notEnoughCardGroup->SetActive(Cards.size() < MAKER_CARD_REQUIRE);
-  noCards->SetActive(Cards.empty());
-  // As high as its rows, if they fit on the screen.
-  constexpr float MOST = 1640;
-  float others = object->Size().y - scroller->object->Size().y,
-        list = float(std::max(1, RowCount(scroller))) * RowSize(scroller, 0);
-  object->SetHeight(std::min(MOST, others + list + scroller->paddingBefore + scroller->paddingAfter));
-  scroller->SetSource(this);
+  std::vector<CollectionCardData> doubles = CollectionManager::I->GetDuplicateCards();
+  std::ranges::stable_sort(doubles, std::greater(), &CollectionCardData::star);
+  notEnoughCardGroup->SetActive(doubles.size() < MAKER_CARD_REQUIRE);
+  noCards->SetActive(doubles.empty());
+  ShowCards(std::move(doubles));
   UpdateUI();
 }
 
-int CollectionPackMakerPopup::RowCount(ListView*) {
-  size_t inRow = rowCardViewPf->cardViews.size();
-  return int((Cards.size() + inRow - 1) / inRow);
-}
-float CollectionPackMakerPopup::RowSize(ListView*, int) { return rowCardViewPf->object->Size().y; }
-
-ListRow* CollectionPackMakerPopup::MakeRow(ListView* list, int index) {
-  auto* row = list->Take<CollectionRowCardView>(rowCardViewPf);
-  size_t first = size_t(index) * row->cardViews.size(), end = std::min(Cards.size(), first + row->cardViews.size());
-  row->UpdateUI({Cards.begin() + ptrdiff_t(first), Cards.begin() + ptrdiff_t(end)},
-                Do(this, [this](CollectionCardView* card) { OnCardClicked(card); }));
-  row->ShowSelectedCards(SelectedCards);
-  return row;
-}
+void CollectionPackMakerPopup::OnRowMade(CollectionRowCardView* row) { row->ShowSelectedCards(SelectedCards); }
 
 void CollectionPackMakerPopup::OnCardClicked(CollectionCardView* card) {
   bool wasSelected = std::erase(SelectedCards, card->Data.id) > 0;

@@ -12,11 +12,27 @@ class Image;
 class Label;
 class TitleBannerItem;
 
-// An album with its nine cards.
-class CollectionSetInfoPopup : public BaseUIMenu {
+// Base of those that show cards in rows: as high as these need, if they fit on the screen; else they scroll.
+class CollectionCardsPopup : public BaseUIMenu, public IListSource {
+  FIELDS(CollectionCardsPopup)
+  Ref<ListView> scroller;
+  Ref<CollectionRowCardView> rowCardViewPf;  // a template
+  std::vector<CollectionCardData> Cards;
+
+  int RowCount(ListView*) override;
+  float RowSize(ListView*, int) override;
+  ListRow* MakeRow(ListView* list, int index) override;
+
+ protected:
+  void ShowCards(std::vector<CollectionCardData> cards);
+  virtual void OnCardClicked(CollectionCardView* card) = 0;
+  virtual void OnRowMade(CollectionRowCardView*) {}
+};
+
+// An album with its cards.
+class CollectionSetInfoPopup : public CollectionCardsPopup {
   FIELDS(CollectionSetInfoPopup)
   static constexpr const char* identifier = "Popup/CollectionSetInfoPopup";
-  std::vector<Ref<CollectionCardView>> cardViews;
   Ref<Label> setDisplayNameText, progressText;
   Ref<Image> imgProgress, setImage;
   Ref<Image> page, imgCircleOut, imgCircleIn, imgGlow;  // these take the album's colours, as the ribbon does
@@ -28,6 +44,7 @@ class CollectionSetInfoPopup : public BaseUIMenu {
   void HandleSafeChoice() override;
 
  private:
+  void OnCardClicked(CollectionCardView* card) override;
   GlobalRewards::Items rewardItems;
 };
 
@@ -85,17 +102,14 @@ class CollectionGuidePopup : public BaseUIMenu {
   int currentStep = 0;
 };
 
-// Six doubles make a pack, with the team's help.
-class CollectionPackMakerPopup : public BaseUIMenu, public IListSource {
+// Six doubles make a pack, with the team's help. The rarest stand first.
+class CollectionPackMakerPopup : public CollectionCardsPopup {
   FIELDS(CollectionPackMakerPopup)
   static constexpr const char* identifier = "Popup/CollectionPackMakerPopup";
   static constexpr size_t MAKER_CARD_REQUIRE = 6;
-  Ref<ListView> scroller;
-  Ref<CollectionRowCardView> rowCardViewPf;  // a template
   Ref<Label> cardQuantityText, packNameText;
   Ref<Image> packImage, fillImage;
   Ref<Object> notEnoughCardGroup, noCards, askOffButton;
-  std::vector<CollectionCardData> Cards;  // the doubles, the rarest first
   std::vector<int> SelectedCards;
   ECollectionPack CurrentPack = ECollectionPack::SHOOTER;
 
@@ -104,12 +118,9 @@ class CollectionPackMakerPopup : public BaseUIMenu, public IListSource {
   void OnAskButtonClicked();
   void OnInfo();
 
-  int RowCount(ListView*) override;
-  float RowSize(ListView*, int) override;
-  ListRow* MakeRow(ListView* list, int index) override;
-
  private:
-  void OnCardClicked(CollectionCardView* card);
+  void OnCardClicked(CollectionCardView* card) override;
+  void OnRowMade(CollectionRowCardView* row) override;
   static void OnAnswer(const ChatMsg::Response& reply, bool isAwaited);
   void UpdateUI();
 };

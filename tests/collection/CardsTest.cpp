@@ -36,7 +36,6 @@ TEST_F(Cards, TablesFitTogether) {
   for (const auto& [id, set] : CollectionSetCardConfig::I->setDict) {
     std::set<int> stars;
     for (const CollectionCardData& card : set.Cards) stars.insert(card.star);
-    EXPECT_EQ(set.Cards.size(), 9u);
     EXPECT_EQ(stars.size(), 5u) << set.displayName;
     EXPECT_FALSE(set.rewards.empty());
   }
@@ -63,6 +62,20 @@ TEST_F(Cards, APackIsOpenedOnceAndGivesWhatItShows) {
     EXPECT_EQ(GameData::I->GetStar(), stars);
     EXPECT_EQ(manager->NextPack(), ECollectionPack::None);
   }
+}
+
+// An unknown card, one that stands twice or in two albums, and an album without any cost nobody the others.
+TEST_F(Cards, AlbumsHoldWhatThereIs) {
+  Begin(40);
+  CollectionSetCardConfig* config = CollectionSetCardConfig::I.Get();
+  config->setDict[1].cardIds = {101, 101, 999, 102, 103, 104, 105, 106, 107, 108, 109, 201};
+  config->setDict[2].cardIds = {201, 202};
+  config->setDict[3].cardIds = {999};
+  config->SetupData();
+  EXPECT_EQ(config->setDict.At(1).Cards.size(), 10u);
+  EXPECT_EQ(config->setDict.At(2).cardIds, std::vector<int>{202});
+  EXPECT_FALSE(config->setDict.Contains(3));
+  EXPECT_EQ(config->cardDict.At(201).setId, 1);
 }
 
 // Also when its level has moved since.

@@ -559,6 +559,35 @@ TEST(HomeServer, WhatCantBeUsedIsNamedWithItsLine) {
   fs::remove_all(folder);
 }
 
+// A line with a slip costs only itself. A file that can't be read is no empty calendar: the last good state stays, also over a restart.
+// Without one the request fails, so that games keep what they have.
+TEST(HomeServer, ASlipEndsNoOtherEvent) {
+  namespace fs = std::filesystem;
+  fs::path folder = CopyOfContent("slips"), store = folder / "server.db";
+  std::ifstream file(folder / "events.json");
+  std::string text(std::istreambuf_iterator<char>(file), {});
+  auto list = [&](const std::string& database) {
+    HomeServer server({.store = database, .content = folder, .seed = 1});
+    json guest = json::parse(server.Handle({"POST", "/user-guest/create", "", "", ""}).body)["data"];
+    return json::parse(server.Handle({"GET", "/eventlist", "", guest["accessToken"], ""}).body);
+  };
+  auto count = [](const json& answer, const std::string& id) {
+    return std::ranges::count_if(answer["data"], [&](const json& event) { return event["id"].get<std::string>().starts_with(id); });
+  };
+  size_t at = text.find("\"id\": \"pinatas\"");
+  std::ofstream(folder / "events.json") << text.substr(0, at) << "\"server\": \"yes\", " << text.substr(at);
+  json one = list(store);
+  EXPECT_EQ(count(one, "pinatas"), 0);
+  EXPECT_GT(count(one, "race"), 0);
+  std::ofstream(folder / "events.json") << text;
+  json all = list(store);
+  EXPECT_GT(count(all, "pinatas"), 0);
+  std::ofstream(folder / "events.json") << text.substr(0, at) << text.substr(at + 5);
+  EXPECT_EQ(list(store)["data"].size(), all["data"].size());
+  EXPECT_NE(list(":memory:")["statusCode"], 0);
+  fs::remove_all(folder);
+}
+
 // Whatever comes, the answer is one that the game can live with: it would shut all online features after HTTP errors.
 TEST_F(HomeServerTest, NoInputMakesItFail) {
   Device guest = NewGuest("Ada");

@@ -10,6 +10,8 @@
 #include <regex>
 #include <set>
 
+#include "JsonText.h"
+#include "collection/managers/CollectionConfigs.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
@@ -28,6 +30,7 @@
 #include "shop/sales/GameIAP.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
+#include "support/JsonCheck.h"
 #include "support/OfferCheck.h"
 #include "support/TableRules.h"
 #include "support/TestServer.h"
@@ -71,8 +74,11 @@ std::string Nearest(const std::string& name, const std::vector<std::string>& nam
 }  // namespace
 
 std::string Fits(const std::string& name, const std::vector<std::string>& names) {
+  constexpr size_t MOST = 40;
   std::string nearest = Nearest(name, names);
-  return nearest.empty() ? "there are " + Text::Join(names, ", ") : "perhaps \"" + nearest + "\"";
+  if (!nearest.empty()) return "perhaps \"" + nearest + "\"";
+  return "there are " + Text::Join({names.begin(), names.begin() + ptrdiff_t(std::min(MOST, names.size()))}, ", ") +
+         (names.size() > MOST ? " and others" : "");
 }
 
 namespace {
@@ -94,17 +100,9 @@ class Look {
   explicit Look(const std::string& content) : content(content) {}
 
   std::vector<ContentFault> Run() {
-    Bed::Start({.scene = "Main", .network = Network(), .time = Today()});
-    AutoPlayer::WaitForStart();
-    LookAtServer();
-    LookAtEvents();
-    std::ranges::move(
-        CheckOffers(content, world->content.Read("events.json"), [this](const std::string& id) { return LineOfId(id); }),
-        std::back_inserter(faults));
-    LookAtLevels();
-    LookAtTexts();
-    LookAtConfigs();
-    LookAtPromotions();
+    LookAtMarks();
+    if (faults.empty()) LookAtAll();
+    else Try(ServerFile(""), [this] { LookAtServer(); });  // the game can't start
     std::ranges::sort(faults, {}, [](const ContentFault& fault) { return std::tuple(fault.file, fault.line, fault.text); });
     auto same = std::ranges::unique(faults, {}, &ContentFault::ToText);
     faults.erase(same.begin(), same.end());
@@ -112,10 +110,36 @@ class Look {
   }
 
  private:
+  void LookAtAll() {
+    Bed::Start({.scene = "Main", .network = Network(), .time = Today()});
+    Try("assets/Configs", [] { AutoPlayer::WaitForStart(); });
+    Try(ServerFile(""), [this] { LookAtServer(); });
+    if (world && world->content.Read("events.json").is_array()) {  // else nearly all that follows would come from that
+      Try(EVENTS, [this] { LookAtEvents(); });
+      Try(ServerFile("liveops/data/GOfferSettings.csv"), [this] {
+        Take(CheckOffers(content, world->content.Read("events.json"), [this](const std::string& id) { return LineOfId(id); }));
+      });
+    }
+    Try(ServerFile("codes.json"), [this] { LookAtGoods(); });
+    Try("assets/Levels", [this] { LookAtLevels(); });
+    Try("assets/Texts", [this] { LookAtTexts(); });
+    Try("assets/Configs", [this] { LookAtConfigs(); });
+    Try("assets/Services/RemoteConfig.json", [this] { LookAtPromotions(); });
+  }
+
   void Add(const std::string& file, size_t line, const std::string& text, bool isWarning = false) {
     faults.push_back({file, line, text, isWarning});
   }
+  // A slip that nobody has foreseen ends only one look, and is told of the file or folder.
+  void Try(const std::string& file, const std::function<void()>& look) {
+    try {
+      look();
+    } catch (const std::exception& error) {
+      Add(file, 0, std::string("the look at it ended here: ") + error.what());
+    }
+  }
   static std::string ServerFile(const std::string& name) { return "server/content/" + name; }
+  void Take(std::vector<ContentFault> found) { std::ranges::move(found, std::back_inserter(faults)); }
   static std::string Today() { return DateTime(::time(nullptr) * DateTime::SECOND).Format("yyyy-MM-dd") + " 10:00:00"; }
 
   // The game gets its files, and no events: they come one by one.
@@ -123,6 +147,19 @@ class Look {
     return [answer = server.Network()](const HttpRequest& request) {
       return request.address.find("/eventlist") == std::string::npos ? answer(request) : HttpReply{eHttpEnd::Reply, 503};
     };
+  }
+
+  // ---- Missing commas
+
+  void LookAtMarks() {
+    fs::path assets = fs::read_symlink("/proc/self/exe").parent_path() / "assets";
+    for (const char* folder : {"Configs", "Services"})
+      for (const auto& entry : fs::directory_iterator(assets / folder)) {
+        if (entry.path().extension() != ".json") continue;
+        home::JsonText written(Read(entry.path()));
+        std::string file = std::string("assets/") + folder + "/" + entry.path().filename().string();
+        if (!written.slip.empty()) Add(file, size_t(written.slipLine), written.slip);
+      }
   }
 
   // ---- What the server says while it reads
@@ -149,13 +186,83 @@ class Look {
       for (const auto& entry : fs::directory_iterator(content))
         if (entry.path().extension() == ".json") world->content.Read(entry.path().filename());
     });
-    // "events.json:12 can't be used: why", "codes.json can't be read, …: … line 7, column 3: why"
-    static const std::regex ENTRY(R"(^([\w.]+):(\d+)[^:]*: (.*)$)"), WHOLE(R"(^([\w.]+) .*?line (\d+), (.*)$)");
+    static const std::regex ENTRY(R"(^([\w.]+):(\d+): (.*)$)");  // "events.json:12: why"
     for (const std::string& line : Text::Split(said, '\n')) {
       std::smatch parts;
-      if (std::regex_match(line, parts, ENTRY) || std::regex_match(line, parts, WHOLE))
-        Add(ServerFile(parts[1]), size_t(std::stoi(parts[2])), parts[3]);
+      if (std::regex_match(line, parts, ENTRY))
+        Add(ServerFile(parts[1]), size_t(std::stoi(parts[2])), parts[3].str() + WhatFits(parts[3]));
       else if (!line.empty()) Add(ServerFile(line.substr(0, line.find_first_of(": "))), 0, line);
+    }
+    for (const auto& entry : fs::directory_iterator(content)) {
+      std::string name = entry.path().filename();
+      if (name.ends_with(".json"))
+        for (const auto& [way, line] : home::JsonText(Read(entry.path())).doubles)
+          Add(ServerFile(name), size_t(line), "\"" + way.substr(way.rfind('/') + 1) + "\" stands twice; only this one counts");
+    }
+  }
+
+  // The server knows only what it misses.
+  std::string WhatFits(const std::string& slip) const {
+    static const std::regex REWARD("^no reward is called \"(.*)\"$"), KIND("names no level for the kind (.*)$"),
+        TABLE("^there is no tables/(.*)\\.csv$");
+    std::smatch name;
+    if (std::regex_search(slip, name, REWARD)) return "; " + Fits(name[1], home::Content::REWARDS);
+    if (std::regex_search(slip, name, KIND)) return "; " + Fits(name[1], NamesIn(NamesOf(eDynamicEventType())));
+    if (!std::regex_search(slip, name, TABLE)) return "";
+    std::vector<std::string> tables;
+    for (const auto& entry : fs::directory_iterator(fs::path(content) / "tables")) tables.push_back(entry.path().stem());
+    return "; " + Fits(name[1], tables);
+  }
+
+  // ---- Gift codes, and what the server gives by itself
+
+  void LookAtGoods() {
+    static const std::regex TYPED("[A-Z0-9]{1,30}");
+    for (const char* file : {"codes.json", "rewards.json"}) {
+      std::string text = Read(fs::path(content) / file);
+      const json values = json::parse(text, nullptr, false, true);
+      if (!values.is_object()) continue;  // told by the server
+      home::JsonText written(text);
+      for (const auto& [name, goods] : values.items()) {
+        if (std::string typed = AsTyped(name); *file == 'c' && !std::regex_match(name, TYPED))
+          Add(ServerFile(file), size_t(written.LineOf(name)),
+              "nobody can type the code \"" + name + "\": up to 30 capital letters and digits, as \"" + typed + "\"");
+        LookAtGoods(file, written, name, goods);
+      }
+      static const std::vector<std::string> NEEDED = {"places", "help", "teamGift", "pass", "version"};
+      if (*file == 'c') continue;
+      for (const std::string& name : NEEDED)
+        if (!values.contains(name)) Add(ServerFile(file), 0, "\"" + name + "\" is missing");
+      for (const auto& [name, goods] : values.items())
+        if (!std::ranges::count(NEEDED, name))
+          Add(ServerFile(file), size_t(written.LineOf(name)), "nobody reads \"" + name + "\"; " + Fits(name, NEEDED));
+    }
+    for (const char* part : {"greeting", "answer"}) {
+      std::string file = "chat.json", term = world->content.Read(file).value("support", json::object()).value(part, "");
+      if (!term.empty() && !Terms::Has(term))
+        Add(ServerFile(file), size_t(home::JsonText(Read(fs::path(content) / file)).LineOf(std::string("support/") + part)),
+            "no text is called \"" + term + "\"; " + Fits(term, Terms::All()));
+    }
+  }
+  // The field for codes takes nothing else.
+  static std::string AsTyped(const std::string& code) {
+    std::string typed;
+    for (char letter : code)
+      if (::isalnum(uint8_t(letter)) && typed.size() < 30) typed += char(::toupper(uint8_t(letter)));
+    return typed;
+  }
+
+  void LookAtGoods(const std::string& file, const home::JsonText& written, const std::string& way, const json& goods) {
+    if (goods.is_array() || (goods.is_object() && !goods.contains("rewardType"))) {
+      for (const auto& [key, each] : goods.items()) LookAtGoods(file, written, way + "/" + key, each);
+    } else if (goods.is_object() && goods["rewardType"].is_string()) {
+      const json amount = goods.value("amount", json(0)), how = goods.value("addType", json("Item"));
+      static const std::vector<std::string> WAYS = {"Item", "Time", "CollectionPack"};
+      std::string named = how.is_number_unsigned() && how < WAYS.size() ? WAYS[how.get<size_t>()]
+                          : how.is_string()                             ? how.get<std::string>()
+                                                                        : "";
+      RewardSlip slip = SlipOfReward(goods["rewardType"], amount.dump(), named);
+      if (!slip.text.empty()) Add(ServerFile(file), size_t(written.LineOf(way)), slip.text, slip.isWarning);
     }
   }
 
@@ -183,16 +290,18 @@ class Look {
         auto part = std::ranges::find_if(line["segments"], [&](const json& each) { return each["name"] == segment.name; });
         LookAtLine(*part, at, of, segment.name);
       }
-      CollectTables(line, tables);
     }
+    for (const json& line : json::parse(calendar, nullptr, true, true)) CollectTables(line, tables);  // also of lines with slips
     for (const auto& entry : fs::directory_iterator(fs::path(content) / "tables"))
       if (!tables.contains(entry.path().stem()))
         Add(ServerFile("tables/" + entry.path().filename().string()), 0, "no line of events.json names this table", true);
   }
 
   static void CollectTables(const json& line, std::set<std::string>& tables) {
+    if (!line.is_object()) return;
     const json named = line.value("tables", json::object());
-    for (const auto& [key, value] : named.items()) tables.insert(value.get<std::string>());
+    for (const auto& [key, value] : named.items())
+      if (value.is_string()) tables.insert(value.get<std::string>());
     for (const json& segment : line.value("segments", json::array())) CollectTables(segment, tables);
   }
 
@@ -210,13 +319,24 @@ class Look {
   }
 
   void LookAtGates(const json& line, size_t at) {
+    const RemoteGates gates;
+    const std::map<std::string, int> FIXED = {{"Unlock_Level_TeamChestLeague", gates.Unlock_Level_TeamChestLeague},
+                                              {"Unlock_Level_Ball_Collection", gates.Unlock_Level_Ball_Collection},
+                                              {"Unlock_Level_Shop", gates.Unlock_Level_Shop},
+                                              {"Unlock_Level_Ranking", gates.Unlock_Level_Ranking}};
     std::vector<std::string> names;
     for (const EnumInfo::Member& kind : NamesOf(eDynamicEventType()).members) names.push_back("Unlock_Level_" + kind.name);
     for (const FieldInfo& field : EventRemoteConfigManager::SaveData::StaticType().fields) names.push_back(field.json);
-    for (const auto& [key, value] : line["keys"].items()) {
+    const json keys = line.value("keys", json::object());
+    for (const auto& [key, value] : keys.items()) {
       size_t place = LineOf(calendar, calendar.find("\"" + key + "\""));
       if (!std::ranges::count(names, key)) Add(EVENTS, place, "there is no gate \"" + key + "\"; " + Fits(key, names));
       if (!value.is_number_integer() || value < 0) Add(EVENTS, place, key + " is " + value.dump() + "; it is a level, from 0 on");
+      auto fixed = FIXED.find(key);
+      // The calendar wants a gate for each kind of event: that of the league may stand there with its own level.
+      if (fixed != FIXED.end() && (key != "Unlock_Level_TeamChestLeague" || value != fixed->second))
+        Add(EVENTS, place, Text::Format("{0} moves nothing: it opens with level {1}, whatever stands here", key, fixed->second),
+            true);
     }
   }
 
@@ -247,7 +367,16 @@ class Look {
       worth = std::max(worth, WorthOfTable(csv));
     };
     TableFaults::onFault = [&](size_t row, const std::string& text) {
-      if (isOwn) Add(table, row, text);
+      static const std::regex CELL("^(\"(.*)\" doesn't fit \\w+): (.*)$");
+      std::smatch parts;
+      bool isName = std::regex_match(text, parts, CELL) && !parts[2].str().empty();
+      std::vector<std::string> names = isName ? Text::Split(Text::Replace(parts[3].str(), " ", ""), ',')
+                                              : std::vector<std::string>();
+      std::string nearest;
+      for (const std::string& part : Text::Split(isName ? parts[2].str() : "", ';'))
+        if (nearest.empty() && std::ranges::none_of(names, [&](const std::string& name) { return Text::Same(name, part); }))
+          nearest = Nearest(part, names);
+      if (isOwn) Add(table, row, nearest.empty() ? text : parts[1].str() + "; perhaps \"" + nearest + "\"");
     };
     TableFaults::onSlip = [&](const std::string& key, size_t row, const std::string& text) {
       if (tables.contains(key)) Add(ServerFile("tables/" + tables.value(key, key) + ".csv"), row, text);
@@ -333,8 +462,7 @@ class Look {
 
   void LookAtLevel(const std::string& file, const std::string& text) {
     bool isPattern = file.find("LevelPatterns/") != std::string::npos;
-    for (const std::string& problem : Json::Check(text, isPattern ? PatternConfig::StaticType() : LevelConfig::StaticType()))
-      AddProblem(file, problem);
+    Take(CheckJson(file, text, isPattern ? PatternConfig::StaticType() : LevelConfig::StaticType()));
     if (isPattern) return;
     try {
       auto level = Json::ReadNew<LevelConfig>(text);
@@ -346,22 +474,6 @@ class Look {
           Add(file, 0, "its goal " + NameOf(target.subType) + " has no word: the texts lack " + term);
     } catch (const JsonError&) {  // told by Check
     }
-  }
-
-  // "12:5: what is wrong"
-  void AddProblem(const std::string& file, std::string problem) {
-    static const std::regex FIELD(R"re((\w+) has no field "([^"]*)".*$)re");
-    std::smatch field;
-    if (std::regex_search(problem, field, FIELD))
-      if (const TypeInfo* type = TypeInfo::Find(field[1].str())) {
-        std::vector<std::string> names;
-        for (const FieldInfo& each : type->fields) names.push_back(each.json);
-        problem = field.prefix().str() + "nobody reads \"" + field[2].str() + "\"; " + Fits(field[2], names);
-      }
-    static const std::regex PLACE(R"(^(?:line )?(\d+)[:,][^:]*: ?([^]*)$)");
-    std::smatch parts;
-    if (std::regex_match(problem, parts, PLACE)) Add(file, size_t(std::stoi(parts[1])), parts[2]);
-    else Add(file, 0, problem);
   }
 
   void LookAtLevels() {
@@ -385,10 +497,12 @@ class Look {
           terms = json::parse(text, nullptr, true, true);
         } catch (const json::parse_error& error) {
           isBroken = true;
-          Add(file, LineOf(text, std::min(error.byte, text.size())),
-              "a comma, quote or bracket is missing here, or there is one too many");
+          home::JsonText written(text);
+          Add(file, size_t(written.slipLine), written.slip.empty() ? error.what() : written.slip);
           continue;
         }
+        for (const auto& [term, line] : home::JsonText(text).doubles)
+          Add(file, size_t(line), term + " stands twice; only this one counts");
         for (const auto& [term, value] : terms.items()) {
           size_t line = LineOf(text, text.find("\"" + term + "\""));
           if (!value.is_string() || Text::Trim(value.get<std::string>()).empty()) Add(file, line, term + " has no words");
@@ -413,7 +527,11 @@ class Look {
         Add(file, 0, "nobody reads settings of this name");
         continue;
       }
-      for (const std::string& problem : Json::Check(text, *type)) AddProblem(file, problem);
+      Take(CheckJson(file, text, *type));
+      if (type->name == "CollectionSetCardConfig") {
+        Take(CheckCards(file, text));
+        LookAtPictures(file, text);
+      }
       static const std::regex NOTHING(R"re("(Amount|amount|Price|price)"\s*:\s*(-[\d.]+|0(?:\.0*)?)\s*[,}])re");
       std::vector<std::string> lines = Text::Split(text, '\n');
       for (size_t i = 0; i < lines.size(); i++)
@@ -435,6 +553,17 @@ class Look {
         if (!GameIAP::GetPack((*found)[1]))
           Add("assets/" + name + ".xml", LineOf(layout, size_t(found->position())),
               "the store has no pack \"" + (*found)[1].str() + "\"; " + Fits((*found)[1], PackNames()));
+    }
+  }
+
+  // Of cards, which the game downloads if it doesn't bring them along.
+  void LookAtPictures(const std::string& file, const std::string& text) {
+    for (const auto& [id, card] : CollectionSetCardConfig::I->cardDict) {
+      home::Reply reply;
+      if (card.image || card.imageName.empty()) continue;
+      if (!world->content.FindFile("/config_data/GameData/CollectionTextures/" + card.imageName + ".png", reply))
+        Add(file, size_t(home::JsonText(text).LineOf("cardDict/" + std::to_string(id))),
+            "server/art/CollectionTextures has no picture \"" + card.imageName + "\"");
     }
   }
 

@@ -10,6 +10,7 @@
 #include "shop/sales/GameIAP.h"
 #include "shop/store/IAPPackages.h"
 #include "startup/config/PrimitiveRewardInfo.h"
+#include "support/ContentCheck.h"
 
 namespace {
 using Row = Tables::Row;
@@ -68,8 +69,6 @@ struct Table {
   }
 };
 
-bool IsCards(ePrimitiveRewardType kind) { return kind >= ePrimitiveRewardType::Shooter && kind <= ePrimitiveRewardType::Mystery; }
-
 bool IsNeverGiven(ePrimitiveRewardType kind) {
   using enum ePrimitiveRewardType;
   return IsChestType(kind) || kind == DoubleCollect || kind == Live || kind == Avatar || kind == Frame;
@@ -99,9 +98,16 @@ double WorthOfRow(const Table& table, const std::vector<Goods>& goods, size_t ro
   return worth;
 }
 
+std::vector<std::string> RewardNames() {
+  std::vector<std::string> names;
+  for (const EnumInfo::Member& member : NamesOf(ePrimitiveRewardType()).members) names.push_back(member.name);
+  return names;
+}
+
 struct Checker {
   const Table& table;
   const TellTable& tell;
+  const TypeInfo* type = nullptr;  // of the rows
   std::vector<Goods> goods = table.FindGoods();
 
   void Fault(size_t row, const std::string& text) const { tell(row + 1, text, false); }
@@ -133,20 +139,25 @@ struct Checker {
       return;
     }
     std::optional<ePrimitiveRewardType> kind = Parse<ePrimitiveRewardType>(kindName, true);
+    const FieldInfo* field = type ? type->FindField(Name(each.kind), true) : nullptr;
+    if (!kind && field && field->type->kind == eKind::Text)  // its reader takes any text
+      Fault(row, "no reward is called \"" + kindName + "\"; " + Fits(kindName, RewardNames()));
     if (!kind || *kind == ePrimitiveRewardType::None || count < 0) return;  // told elsewhere
-    if (IsNeverGiven(*kind)) return Fault(row, kindName + " is no reward: nobody would get anything");
     if (count == 0) {
       if (!HasChest(row)) Fault(row, Name(each.amount) + " is \"" + amount + "\", so " + kindName + " gives nothing; from 1 on");
       return;
     }
-    bool isTime = Text::Same(way, "Time"), isPack = Text::Same(way, "CollectionPack");
-    if (IsCards(*kind) != isPack)
-      Fault(row, kindName + " can't come as \"" + way + "\"; " + (IsCards(*kind) ? "packs of cards as CollectionPack" : "as Item"));
-    else if (isTime && *kind == ePrimitiveRewardType::Coin) Fault(row, "coins can't be had for a time; as Item");
-    else if (isTime && count < 60)
-      Warn(row, kindName + " for " + amount + " seconds; Time counts in seconds, 900 are a quarter of an hour");
-    else if (!isTime && *kind != ePrimitiveRewardType::Coin && count >= 300)
-      Warn(row, amount + " times " + kindName + "; seconds of free use need Time");
+    if (RewardSlip slip = SlipOfReward(kindName, amount, way); !slip.text.empty()) tell(row + 1, slip.text, slip.isWarning);
+  }
+
+  // Whoever leaves out the row for remarks loses his first one.
+  void CheckRemarks() const {
+    if (table.rows.size() < 2) return;
+    for (const std::string& cell : table.rows[1]) {
+      std::string first = Text::Split(cell, ';')[0];
+      if (!Text::ToFloat(first) && !Parse<ePrimitiveRewardType>(first, true)) continue;
+      return Fault(1, "row 2 is for remarks, so \"" + cell + "\" is never read; the rows that count begin with row 3");
+    }
   }
 
   // Columns in which a later row never has less.
@@ -288,7 +299,7 @@ bool IsNeeded(const TypeInfo& type, const std::string& column) {
 
 std::vector<PackWorth> CheckTable(std::string_view csv, const TypeInfo& type, const TellTable& tell) {
   Table table(csv);
-  Checker check{table, tell};
+  Checker check{table, tell, &type};
   std::vector<PackWorth> packs;
   if (table.rows.empty() || table.rows[0].empty()) {
     check.Fault(0, "the table is empty; row 1 names its columns, row 2 is for remarks");
@@ -338,11 +349,28 @@ std::vector<PackWorth> CheckTable(std::string_view csv, const TypeInfo& type, co
     }
     last = pack;
   }
+  check.CheckRemarks();
   check.CheckGrowth();
   check.CheckRanks();
   check.CheckNumbers(type);
   check.CheckGroups();
   return packs;
+}
+
+RewardSlip SlipOfReward(const std::string& kindName, const std::string& amount, const std::string& way) {
+  auto kind = Parse<ePrimitiveRewardType>(kindName, true);
+  double count = Text::ToFloat(amount, true).value_or(0);
+  if (!kind || count <= 0) return {};  // told elsewhere
+  if (IsNeverGiven(*kind)) return {kindName + " is no reward: nobody would get anything"};
+  bool isTime = Text::Same(way, "Time"), isPack = Text::Same(way, "CollectionPack");
+  if (IsCollectionPackType(*kind) != isPack)
+    return {kindName + " can't come as \"" + way + "\"; " + (isPack ? "as Item" : "packs of cards as CollectionPack")};
+  if (isTime && IsCoinType(*kind)) return {"coins can't be had for a time; as Item"};
+  if (isTime && count < 60)
+    return {kindName + " for " + amount + " seconds; Time counts in seconds, 900 are a quarter of an hour", true};
+  if (!isTime && !IsCoinType(*kind) && count >= 300)
+    return {amount + " times " + kindName + "; seconds of free use need Time", true};
+  return {};
 }
 
 double WorthOfTable(std::string_view csv) {

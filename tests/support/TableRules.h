@@ -13,6 +13,13 @@ struct PackWorth {
 // Calls `tell` with the line, what is wrong, and whether that is only a warning. Gives the packs that the table fills.
 using TellTable = std::function<void(size_t line, const std::string& text, bool isWarning)>;
 std::vector<PackWorth> CheckTable(std::string_view csv, const struct TypeInfo& rows, const TellTable& tell);
+// What is wrong with a reward of a known kind, as "Bomb", "2", "Item"; no text when nothing is.
+struct RewardSlip {
+  std::string text;
+  bool isWarning = false;
+};
+RewardSlip SlipOfReward(const std::string& kind, const std::string& amount, const std::string& way);
+
 // Everything that the table brings together.
 double WorthOfTable(std::string_view csv);
 

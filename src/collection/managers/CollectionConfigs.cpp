@@ -31,14 +31,29 @@ void CollectionSetData::InitRewardsFromString() {
   }
 }
 
+// An album has cards, all of which exist, and each card lies in one album, once. What doesn't fit is left out, and so is an empty
+// album or a card without one.
 void CollectionSetCardConfig::SetupData() {
   int vipSets = 0;
+  Map<int, CollectionCardData> cards;
   for (auto& [id, set] : setDict) {
+    set.id = id;
     set.Cards.clear();
-    for (int cardId : set.cardIds) set.Cards.push_back(cardDict.At(cardId));
+    std::erase_if(set.cardIds, [&](int cardId) {
+      const CollectionCardData* card = cardDict.Find(cardId);
+      if (!card || cards.Contains(cardId)) return true;
+      set.Cards.push_back(*card);
+      set.Cards.back().id = cardId, set.Cards.back().setId = id;
+      cards.Set(cardId, set.Cards.back());
+      return false;
+    });
+    if (set.iconCard < 0 || size_t(set.iconCard) >= set.Cards.size()) set.iconCard = 0;
     set.InitRewardsFromString();
     vipSets += set.isVip;
   }
+  cardDict = std::move(cards);
+  for (size_t i = setDict.Count(); i-- > 0;)
+    if (const auto& [id, set] = setDict.Entries()[i]; set.Cards.empty()) setDict.Remove(int(id));
   if (vipSets > MAX_VIP_SET_COUNT) Log::Error("VipSets.Count > MAX_VIP_SET_COUNT");
 }
 

@@ -1,9 +1,12 @@
 #include "events/dailybonus/ConfigDailyBonusChange.h"
 
 #include "engine/core/Random.h"
+#include "startup/config/RewardKeepers.h"
 
 FIELDS_OF(ConfigDailyBonusChangeRecord, content, rewardType, amount, addType, cardId, percentShow, isSpecial)
 FIELDS_OF(ConfigDailyBonusChange, records)
+
+bool ConfigDailyBonusChangeRecord::IsCard() const { return RewardKeepers::HasCard(cardId); }
 
 ConfigDailyBonusChange::Records ConfigDailyBonusChange::GetListConfigDataRandom(Records rows) {
   Random::Game().Shuffle(rows);

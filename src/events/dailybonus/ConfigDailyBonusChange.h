@@ -12,6 +12,8 @@ struct ConfigDailyBonusChangeRecord {
   int cardId = -1;        // a card of the collection
   float percentShow = 0;  // of 100
   bool isSpecial = false; // a golden card
+
+  bool IsCard() const;  // else it is the reward
 };
 
 class ConfigDailyBonusChange : public SheetTable<ConfigDailyBonusChangeRecord, &ConfigDailyBonusChangeRecord::content> {

@@ -47,11 +47,11 @@ void DailyBonusChangeManager::ResetAllSetting() {
 }
 
 std::optional<ConfigDailyBonusChangeRecord> DailyBonusChangeManager::Pick() {
-  if (!CanPick()) return {};
+  if (isClaimed()) return {};
   ConfigDailyBonusChangeRecord card = ConfigDailyBonusChange::GetConfigByRandomPercent(config->records);
   saveData.isClaimed = true;
   SetDataChanged();
-  if (card.cardId >= 0) CollectionManager::I->IncreaseCardQuantity(card.cardId);
+  if (card.IsCard()) CollectionManager::I->IncreaseCardQuantity(card.cardId);
   else
     PrimitiveRewardInfo::ClaimAll({PrimitiveRewardInfo(card.rewardType, card.amount, card.addType)}, eTLocationType::progression,
                                   eTEarnLocation::dailybonus_rewards);

@@ -33,7 +33,7 @@ void DailyBonusChangeItem::ShowBack() {
 }
 
 void DailyBonusChangeItem::ShowFace(const ConfigDailyBonusChangeRecord& card) {
-  bool isCard = card.cardId >= 0;
+  bool isCard = card.IsCard();
   face->SetSprite(card.isSpecial ? yellowLook : blueLook);
   collectionCardView->SetActive(isCard);
   reward->SetActive(!isCard);
@@ -81,19 +81,20 @@ void DailyBonusChangePopup::UpdateUI() {
 }
 
 void DailyBonusChangePopup::OnPick(const DailyBonusChangeItem& item) {
+  if (IsClosing()) return;  // at midnight the next card is due, but not from these
   std::optional<ConfigDailyBonusChangeRecord> card = DailyBonusChangeManager::I->Pick();
   if (!card) return;
   auto coins = std::make_shared<CoinsOnTheWay>();
-  if (card->cardId < 0) coins->Add(CoinsIn({PrimitiveRewardInfo(card->rewardType, card->amount, card->addType)}));
+  if (!card->IsCard()) coins->Add(CoinsIn({PrimitiveRewardInfo(card->rewardType, card->amount, card->addType)}));
   int picked = int(std::ranges::find_if(listItem, [&item](const auto& each) { return each.Get() == &item; }) - listItem.begin());
   listConfig = ConfigDailyBonusChange::GetReListConfig(listConfig, *card, picked);
   CoreGameSoundExt::PlaySound(card->isSpecial ? "LevelClearReward" : "CollectDaily");
-  StartRoutine(CRShowAll(picked, coins));
+  StartRoutine(CRShowAll(*card, picked, coins));
   Home::UpdateButton(eButtonMainType::DailyBonusChange);
 }
 
-Routine DailyBonusChangePopup::CRShowAll(int picked, std::shared_ptr<CoinsOnTheWay> coins) {
-  listItem[size_t(picked)]->Open(listConfig[size_t(picked)], true, 0);
+Routine DailyBonusChangePopup::CRShowAll(ConfigDailyBonusChangeRecord card, int picked, std::shared_ptr<CoinsOnTheWay> coins) {
+  listItem[size_t(picked)]->Open(card, true, 0);
   co_await Seconds(durationNextAnim);
   GlobalRewards::ShowGiven(listItem[size_t(picked)]->Rewards(), coins);
   CoreGameSoundExt::PlaySound("CardTurn");

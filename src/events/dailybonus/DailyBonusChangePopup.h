@@ -46,7 +46,7 @@ class DailyBonusChangePopup : public BaseUIMenu {
 
  private:
   void UpdateUI();
-  Routine CRShowAll(int picked, std::shared_ptr<CoinsOnTheWay> coins);
+  Routine CRShowAll(ConfigDailyBonusChangeRecord card, int picked, std::shared_ptr<CoinsOnTheWay> coins);
   ConfigDailyBonusChange::Records listConfig;
 };
 
