@@ -27,9 +27,9 @@ void AreaMenuMain_IconPanel::OnEnable() {
   Listen(DragObjHandler::OnObjEndDrag, &AreaMenuMain_IconPanel::OnObjEndDrag);
 }
 
-// A folded column stands still: its button leads to the rest.
+// A folded column stands still: its button leads to the rest. A swipe across it turns the home's pages.
 void AreaMenuMain_IconPanel::OnObjBeginDrag(Object* dragged) {
-  if (curState != EState::SHRINK || !dragged->IsChildOf(object)) return;
+  if (curState != EState::SHRINK || !dragged->IsChildOf(object) || !scroller->Dragging()) return;
   scroller->SetEnabled(false);
   objTextScroll->ShowEffect();
 }
@@ -72,9 +72,10 @@ void AreaMenuMain_IconPanel::MoveTo(float y) {
   content->object->SetAnchoredPosition({0, y});
 }
 
-// A column that has nothing to scroll leaves all but its buttons to the map below it.
+// A column that has nothing to scroll leaves all but its buttons to the map below it, and swipes that begin on them to the pages.
 void AreaMenuMain_IconPanel::SetScrolls(bool scrolls) {
   scroller->SetEnabled(scrolls);
+  scroller->Get<DragObjHandler>()->SetEnabled(scrolls);
   scroller->Get<Graphic>()->catchesTouches = scrolls;
   scroller->Get<FadingEdges>()->SetEnabled(curState == EState::EXPAND);  // folded up it ends between two buttons
 }
