@@ -87,7 +87,7 @@ void BoosterUIManager::ShowGroup(BoosterType type) {
     boosterButton->object->SetPosition(IngameMenu::I->BoosterPosition(BoosterType::Hammer));
     PlaceHammer();
   }
-  IngameMenu::I->MakeRoomFor(type == BoosterType::TNT ? *drill : *hammer);
+  IngameMenu::I->HideLastShots();
 }
 
 static constexpr float BUTTONS = 72;  // the middle of their bar

@@ -47,7 +47,6 @@ void IngameMenu::Awake() {
   coinTemplate->SetActive(false);
   scoreTextObj->SetActive(false);
   fillBoomPS1->SetActive(false);
-  lastShotPlace = last5ShotObject->object->AnchoredPosition();
   BossIntroIngame::OnHideBossIntro = readyGoItem->actionAfterHide = Do(this, [this] { RollAfterIntro(); });
 }
 
@@ -254,7 +253,6 @@ void IngameMenu::ShowShots() {
 
 Routine IngameMenu::ShowLast5Shot() {
   constexpr float FADE = 0.2f, STAYS = 2;
-  last5ShotObject->object->SetAnchoredPosition(lastShotPlace);
   lastShotText->SetTerm("LastShots", {{"Count", std::to_string(Session()->RemainShoot)}});
   last5ShotObject->SetActive(true);
   last5ShotObject->alpha = 0;
@@ -264,15 +262,13 @@ Routine IngameMenu::ShowLast5Shot() {
   Tweens::Fade(last5ShotObject, 0, FADE);
 }
 
-void IngameMenu::MakeRoomFor(const Object& note) {
-  Object* shots = last5ShotObject->object;
-  Rect above = note.WorldBounds(), below = shots->WorldBounds();
-  if (shots->ActiveInTree() && below.Overlaps(above)) shots->SetPosition(shots->Position() + Vec3(0, above.Top() - below.y, 0));
+void IngameMenu::HideLastShots() {
+  lastShotCoroutine.Stop();
+  last5ShotObject->SetActive(false);
 }
 
 void IngameMenu::OnPreWin() {
-  lastShotCoroutine.Stop();
-  last5ShotObject->SetActive(false);
+  HideLastShots();
   Tweens::Scale(pauseButton, 0, 0.25f).SetEase(eEase::InBack);  // nothing is left to pause
 }
 

@@ -55,8 +55,7 @@ class IngameMenu : public BaseUIMenu, public LevelView {
   void OnApplicationFocus(bool focused) override;
 
   void OnPause();
-  // The warning of the last shots moves above what a booster asks.
-  void MakeRoomFor(const Object& note);
+  void HideLastShots();  // their warning: something else is said in its place
   // Closes a circle over the level that was played, and takes its touches. The next screen opens it; so does a popup that comes
   // before it.
   static void CloseCurtain();
@@ -106,7 +105,6 @@ class IngameMenu : public BaseUIMenu, public LevelView {
   Ref<Object> shownCombo;  // the next one takes its place
   Ref<Label> shownToken;
   WordPlaces words;
-  Vec2 lastShotPlace;
   RoutineHandle lastShotCoroutine;
   int shownScore = -1, countedScore = 0;  // the session's, and what stands there while it still counts
   bool isCurtainClosed = false;
