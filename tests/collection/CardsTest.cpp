@@ -66,7 +66,7 @@ TEST_F(Cards, APackIsOpenedOnceAndGivesWhatItShows) {
 
 // An unknown card, one that stands twice or in two albums, and an album without any cost nobody the others.
 TEST_F(Cards, AlbumsHoldWhatThereIs) {
-  Begin(40);
+  CollectionManager* manager = Begin(40);
   CollectionSetCardConfig* config = CollectionSetCardConfig::I.Get();
   config->setDict[1].cardIds = {101, 101, 999, 102, 103, 104, 105, 106, 107, 108, 109, 201};
   config->setDict[2].cardIds = {201, 202};
@@ -76,6 +76,10 @@ TEST_F(Cards, AlbumsHoldWhatThereIs) {
   EXPECT_EQ(config->setDict.At(2).cardIds, std::vector<int>{202});
   EXPECT_FALSE(config->setDict.Contains(3));
   EXPECT_EQ(config->cardDict.At(201).setId, 1);
+  manager->saveData.completedSets = manager->saveData.notifyIconSets = {3};
+  manager->OnAllDataLoaded();
+  EXPECT_EQ(manager->GetTotalSetProgress().x, 0);
+  EXPECT_TRUE(manager->saveData.notifyIconSets.empty()) << "its mark would stay for good";
 }
 
 // Also when its level has moved since.

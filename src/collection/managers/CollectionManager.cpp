@@ -39,6 +39,7 @@ std::string CollectionManager::GetData() { return Json::Write(saveData); }
 void CollectionManager::SetData(const std::string& data) { saveData = Json::ReadNew<SaveData>(data); }
 void CollectionManager::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("CollectionManager", this); }
 void CollectionManager::OnAllDataLoaded() {
+  std::erase_if(saveData.notifyIconSets, [](int set) { return !CollectionSetCardConfig::I->setDict.Contains(set); });
   OnMaxLevelChanged(0, GameData::I->MaxLevelPlayed());
   if (GameManager::IsChina) CheckDateIsUnlockVipChina();
   if (!IconNotifyManager::I) return;
@@ -226,8 +227,13 @@ int CollectionManager::GetSetProgress(int setId) const {
 }
 
 Int2 CollectionManager::GetTotalSetProgress() const {
-  return {int(saveData.completedSets.size()),
-          int(CollectionSetCardConfig::I->GetShownSets(false).size() + CollectionSetCardConfig::I->GetShownSets(true).size())};
+  Int2 progress;
+  for (bool isVip : {false, true})
+    for (const CollectionSetData* set : CollectionSetCardConfig::I->GetShownSets(isVip)) {
+      progress.x += IsSetCompleted(set->id);
+      progress.y++;
+    }
+  return progress;
 }
 
 // Cards of a complete album count also when they were given away.
