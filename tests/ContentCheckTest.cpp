@@ -8,7 +8,9 @@
 #include "engine/data/Resources.h"
 #include "support/Bed.h"
 #include "support/ContentCheck.h"
+#include "support/Errors.h"
 #include "support/JsonCheck.h"
+#include "support/OfferCheck.h"
 
 namespace fs = std::filesystem;
 
@@ -23,6 +25,12 @@ struct Slip {
 std::string ReadFile(const fs::path& path) {
   std::ifstream file(path);
   return {std::istreambuf_iterator<char>(file), {}};
+}
+
+fs::path CopyOfContent() {
+  fs::path own = fs::read_symlink("/proc/self/exe").parent_path() / "server/content", copy = Bed::NewDataFolder() + "/content";
+  fs::copy(fs::canonical(own), copy, fs::copy_options::recursive);
+  return copy;
 }
 
 const Slip SLIPS[] = {
@@ -44,6 +52,7 @@ const Slip SLIPS[] = {
     {"liveops/data/GOfferSettings.csv", "2037-12-31,7200,1,2", "2024-12-31,7200,1,2", "it has closed on 2024-12-31"},
     {"liveops/data/GOfferSettings.csv", "(4,[^,]*,[^,]*,x,)2024-01-01", "$012024-02-01", "rule 3 of its kind opened before it"},
     {"liveops/GUserSegment.json", "AvgTime-from-30", "AvgTme-from-30", "perhaps \"AvgTime-from-30\""},
+    {"liveops/GUserSegment.json", "\"New_Payer\"", "5", "name is 5; a text in quotes"},
     {"events.json", R"~("type": "DiscountPack",( .*), "keys": (.*)\}\},)~",
      "\"type\": \"DiscountPack\",$1, \"segments\": [{\"name\": \"Hevy_Payer\", \"keys\": $2}}]},", "perhaps \"Heavy_Payer\""},
     {"events.json", R"("id": "space", )", "\"id\": \"space\", \"server\": \"yes\", ", "true or false"},
@@ -113,9 +122,21 @@ TEST(ContentCheck, WhatIsNamedMustBeThere) {
   }
 }
 
+// One cell ends all offers by rules, so nothing else is told of them.
+TEST(ContentCheck, ACellThatEndsAllOffersIsNamed) {
+  fs::path copy = CopyOfContent(), table = copy / "liveops/data/GOfferSettings.csv";
+  std::string text = ReadFile(table);
+  std::ofstream(table) << std::regex_replace(text, std::regex("(\n2,.*2037-12-31),\\d+"), "$1,");
+  ExpectError("does not fit");
+  auto none = [](const std::string&) { return size_t(0); };
+  std::vector<ContentFault> faults = CheckOffers(copy, {{{"id", "2_RemoveAds"}}}, none);
+  ASSERT_EQ(faults.size(), 1u);
+  EXPECT_EQ(faults[0].line, 3u);
+  EXPECT_TRUE(faults[0].text.starts_with("Duration is \"\"; a whole number")) << faults[0].text;
+}
+
 TEST(ContentCheck, SlipsAreNamedWithTheirLine) {
-  fs::path own = fs::read_symlink("/proc/self/exe").parent_path() / "server/content", copy = Bed::NewDataFolder() + "/content";
-  fs::copy(fs::canonical(own), copy, fs::copy_options::recursive);
+  fs::path copy = CopyOfContent();
   std::vector<std::string> places;
   for (const Slip& slip : SLIPS) {
     std::string text = ReadFile(copy / slip.file);

@@ -207,7 +207,8 @@ class Look {
         TABLE("^there is no tables/(.*)\\.csv$");
     std::smatch name;
     if (std::regex_search(slip, name, REWARD)) return "; " + Fits(name[1], home::Content::REWARDS);
-    if (std::regex_search(slip, name, KIND)) return "; " + Fits(name[1], NamesIn(NamesOf(eDynamicEventType())));
+    if (std::regex_search(slip, name, KIND) && !Parse<eDynamicEventType>(name[1].str()))
+      return "; " + Fits(name[1], NamesIn(NamesOf(eDynamicEventType())));
     if (!std::regex_search(slip, name, TABLE)) return "";
     std::vector<std::string> tables;
     for (const auto& entry : fs::directory_iterator(fs::path(content) / "tables")) tables.push_back(entry.path().stem());

@@ -4,15 +4,33 @@
 #include <fstream>
 #include <set>
 
+#include "JsonText.h"
 #include "engine/core/Text.h"
+#include "engine/data/Json.h"
+#include "engine/data/Tables.h"
 #include "liveops/DynamicLiveOpsManager.h"
 #include "liveops/GOfferSettings.h"
 #include "liveops/LiveOpsEventData.h"
+#include "liveops/SegmentRules.h"
 #include "liveops/eDynamicEventType.h"
 #include "online/transport/TimeOnline.h"
 #include "startup/records/GameData.h"
+#include "support/JsonCheck.h"
 
 using nlohmann::json;
+
+namespace {
+struct ConditionFile {
+  FIELDS(ConditionFile)
+  std::vector<GConditionProfileInt32> objs;
+};
+struct SegmentFile {
+  FIELDS(SegmentFile)
+  std::vector<GUserSegment> objs;
+};
+}  // namespace
+FIELDS_OF(ConditionFile, objs)
+FIELDS_OF(SegmentFile, objs)
 
 namespace {
 class Offers {
@@ -21,15 +39,12 @@ class Offers {
       : content(content), events(events), lineOf(lineOf) {}
 
   std::vector<ContentFault> Look() {
-    LookAtRows();
-    LookAtConditions();
-    LookForUnreached();
-    LookAtSegments();
-    for (const json& line : events) {
-      std::string id = line["id"];
-      if (::isdigit(uint8_t(id[0])) && std::ranges::none_of(rules, [&](const Rule& rule) { return rule.Id() == id; }))
-        faults.push_back({EVENTS, lineOf(id), "no row of " + TABLE + " makes \"" + id + "\""});
+    if (ReadRows()) {
+      LookAtRows();
+      LookAtConditions();
+      LookForUnreached();
     }
+    LookAtSegments();
     return std::move(faults);
   }
 
@@ -55,23 +70,40 @@ class Offers {
 
   // ---- The table
 
-  void LookAtRows() {
+  // Why the game can't read a row.
+  static std::string SlipOf(const std::string& row) {
+    std::vector<Tables::Row> rows = Tables::Split(row);
+    const Tables::Row &names = rows[0], &cells = rows[1];
+    for (size_t i = 0; cells.size() == names.size() && i < cells.size(); i++)
+      if (const FieldInfo* field = GOfferSettings::StaticType().FindField(names[i]);
+          field && field->type->kind == eKind::Int && !Text::ToInt(cells[i]))
+        return names[i] + " is \"" + cells[i] + "\"; a whole number, 0 for none";
+    return Text::Format("it has {0} cells; the table has {1} columns", cells.size(), names.size());
+  }
+
+  // False when a row can't be read: the others count for nothing then.
+  bool ReadRows() {
     std::vector<std::string> lines = Text::Split(Read(TABLE), '\n'), columns;
     for (const FieldInfo& field : GOfferSettings::StaticType().fields) columns.push_back(field.name);
     for (const std::string& name : Text::Split(lines[0], ','))
       if (std::string column(Text::Trim(name)); !std::ranges::count(columns, column))
         faults.push_back({SERVER + TABLE, 1, "nobody reads the column \"" + column + "\"; " + Fits(column, columns)});
+    bool isWhole = true;
     for (size_t i = 1; i < lines.size(); i++) {
       if (Text::Trim(lines[i]).empty()) continue;
       std::vector<GOfferSettings> row = GOfferSettings::ReadTable(lines[0] + "\n" + lines[i]);
       if (row.empty()) {
-        faults.push_back({SERVER + TABLE, i + 1,
-                          "a cell doesn't fit its column, or there are more or fewer than columns; then no offer by rules comes"});
+        faults.push_back({SERVER + TABLE, i + 1, SlipOf(lines[0] + "\n" + lines[i]) + ". Until then no offer by rules comes"});
+        isWhole = false;
         continue;
       }
       if (Find(row[0].OfferId)) Add({i + 1, {}, {}}, "two rules have the OfferId " + std::to_string(row[0].OfferId));
       rules.push_back({i + 1, row[0], {}});
     }
+    return isWhole;
+  }
+
+  void LookAtRows() {
     for (Rule& rule : rules) {
       auto type = Parse<eDynamicEventType>(rule.row.Type, true);
       if (!type || !DynamicLiveOpsManager::IsLiveOpsEvent(*type))
@@ -85,6 +117,11 @@ class Offers {
       } catch (const std::exception& error) {
         Add(rule, error.what());
       }
+    }
+    for (const json& line : events) {
+      std::string id = line["id"];
+      if (::isdigit(uint8_t(id[0])) && std::ranges::none_of(rules, [&](const Rule& rule) { return rule.Id() == id; }))
+        faults.push_back({EVENTS, lineOf(id), "no row of " + TABLE + " makes \"" + id + "\""});
     }
   }
 
@@ -195,37 +232,47 @@ class Offers {
 
   // ---- Segments
 
-  static size_t LineOf(const std::string& text, size_t at) {
-    return size_t(std::count(text.begin(), text.begin() + ptrdiff_t(std::min(at, text.size())), '\n')) + 1;
+  // As the game reads them.
+  template <class T>
+  std::vector<T> Objects() const {
+    std::vector<T> objects;
+    Json::ReadItems(Read("liveops/" + T::StaticType().name + ".json"), objects, "objs");
+    return objects;
   }
 
-  // The objects of one of the files that sort players.
-  json Read(const std::string& name, std::string& text) {
-    text = Read(name);
-    try {
-      return json::parse(text).value("objs", json::array());
-    } catch (const json::parse_error& error) {
-      faults.push_back(
-          {SERVER + name, LineOf(text, error.byte), "a comma, quote or bracket is missing here, or there is one too many"});
+  // The files that sort players. False when one of them can't be read: then all that follows would only come from that.
+  bool CanReadSegments() {
+    size_t known = faults.size();
+    for (const auto& entry : std::filesystem::directory_iterator(content + "/liveops")) {
+      std::string name = "liveops/" + entry.path().filename().string();
+      if (!name.ends_with(".json")) continue;
+      if (home::JsonText written(Read(name)); !written.slip.empty())
+        faults.push_back({SERVER + name, size_t(written.slipLine), written.slip});
     }
-    return json::array();
+    if (faults.size() > known) return false;
+    std::ranges::move(CheckJson(SERVER + CONDITIONS, Read(CONDITIONS), ConditionFile::StaticType()), std::back_inserter(faults));
+    std::ranges::move(CheckJson(SERVER + SEGMENTS, Read(SEGMENTS), SegmentFile::StaticType()), std::back_inserter(faults));
+    return true;
   }
 
   void LookAtSegments() {
-    std::string text;
+    if (!CanReadSegments()) return;
     std::vector<std::string> conditions, names = {"Default"}, lines = Text::Split(Read("events.json"), '\n');
+    auto add = [&](const auto& objects) {
+      for (const auto& each : objects) conditions.push_back(each.gid);
+    };
+    add(Objects<GConditionProfileInt32>());
+    add(Objects<GConditionAnd>());
+    add(Objects<GConditionOr>());
     std::set<std::string> fitAll;
-    for (const char* kind : {"GConditionProfileInt32", "GConditionAnd", "GConditionOr"})
-      if (std::string file = std::string("liveops/") + kind + ".json"; std::filesystem::exists(content + "/" + file))
-        for (const json& condition : Read(file, text)) conditions.push_back(condition.value("gid", ""));
-    const std::string SEGMENTS = "liveops/GUserSegment.json";
-    for (const json& segment : Read(SEGMENTS, text)) {
-      names.push_back(segment.value("name", ""));
-      const json needs = segment.value("condGIDs", json::array());
-      if (needs.empty()) fitAll.insert(names.back());
-      for (const std::string gid : needs)
-        if (!std::ranges::count(conditions, gid))
-          faults.push_back({SERVER + SEGMENTS, LineOf(text, text.find("\"" + gid + "\"")),
+    home::JsonText written(Read(SEGMENTS));
+    for (size_t i = 0; const GUserSegment& segment : Objects<GUserSegment>()) {
+      std::string way = Text::Format("objs/{0}/condGIDs", i++);
+      names.push_back(segment.name);
+      if (segment.condGIDs.empty()) fitAll.insert(segment.name);
+      for (size_t j = 0; j < segment.condGIDs.size(); j++)
+        if (const std::string& gid = segment.condGIDs[j]; !std::ranges::count(conditions, gid))
+          faults.push_back({SERVER + SEGMENTS, size_t(written.LineOf(way + "/" + std::to_string(j))),
                             "there is no condition \"" + gid + "\", so it is passed over; " + Fits(gid, conditions)});
     }
     for (const json& line : events) {
@@ -248,7 +295,8 @@ class Offers {
     }
   }
 
-  const std::string SERVER = "server/content/", TABLE = "liveops/data/GOfferSettings.csv", EVENTS = SERVER + "events.json";
+  const std::string SERVER = "server/content/", TABLE = "liveops/data/GOfferSettings.csv", EVENTS = SERVER + "events.json",
+                    CONDITIONS = "liveops/GConditionProfileInt32.json", SEGMENTS = "liveops/GUserSegment.json";
   const std::string& content;
   const json& events;
   const std::function<size_t(const std::string&)>& lineOf;
