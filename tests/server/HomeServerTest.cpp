@@ -517,7 +517,8 @@ TEST(HomeServer, WhatCantBeUsedIsNamedWithItsLine) {
       << "// codes\n{\n\"GOOD\": [{\"rewardType\": \"Bomb\", \"amount\": 2}],\n/* more\n */ \"BAD\": [{\"rewardType\": \"Bomm\", \"amount\": 2}]}";
   std::ofstream(folder / "events.json") << R"([
     {"id": "gates", "type": "RemoteConfig", "always": true, "keys": {"Unlock_Level_Quest": 3, "Unlock_Level_TeamChest": 3}},
-    {"id": "quest", "type": "Quest", "days": "7/7@0", "segments": [{"name": "Payers", "keys": {"QuestName": "Red"}}, {"name": "Default"}],
+    {"id": "quest", "type": "Quest", "days": "7/7@0",
+      "segments": [{"name": "Payers", "keys": {"QuestName": "Red", "Theme_Type": "SeasonPop"}}, {"name": "Default"}],
       "tags": [{"id": "trial", "type": "abtest", "keys": {"Colour": "Blue"}}]},
 
     {"id": "quest-2", "type": "Quest", "days": "7/21@0"}, {"id": "quest-3", "type": "Quest", "days": "7/21@0"},
@@ -537,7 +538,7 @@ TEST(HomeServer, WhatCantBeUsedIsNamedWithItsLine) {
   testing::internal::CaptureStderr();
   HomeServer server({.content = folder, .seed = 1});
   std::string told = testing::internal::GetCapturedStderr();
-  for (const char* line : {"codes.json:5", "events.json:6", "events.json:7", "events.json:8", "events.json:9", "chat.json:3",
+  for (const char* line : {"codes.json:5", "events.json:7", "events.json:8", "events.json:9", "events.json:10", "chat.json:3",
                            "chat.json:5", "teams.json:3", "teams.json:4"})
     EXPECT_NE(told.find(line + std::string(": ")), told.npos) << line << " in " << told;
   EXPECT_EQ(std::count(told.begin(), told.end(), '\n'), 9) << told;
@@ -551,6 +552,7 @@ TEST(HomeServer, WhatCantBeUsedIsNamedWithItsLine) {
   json quest = list["data"][1];
   EXPECT_EQ(quest["eventMode"], 1);
   EXPECT_EQ(quest["segments"][0]["info"]["keys"][0], (json{{"key", "QuestName"}, {"val", "Red"}}));
+  EXPECT_EQ(quest["segments"][0]["info"]["keys"][1]["val"], "Pop") << "the game wears no season now";
   EXPECT_EQ(quest["tags"], json::array({"trial"}));
   EXPECT_EQ(list["tags"][0]["info"]["keys"][0]["val"], "Blue");
   EXPECT_EQ(call("POST", "/giftcode/apply", {{"code", "good"}})["statusCode"], 0);
