@@ -269,8 +269,7 @@ bool Content::FindFile(const std::string& path, Reply& reply) const {
     fs::path file = root + path, folder = file;
     reply.type = TypeOf(path);
     if (fs::is_regular_file(file, error) && fs::file_size(file, error) <= LARGEST_FILE) {
-      std::ifstream in(file, std::ios::binary);
-      reply.body.assign(std::istreambuf_iterator<char>(in), {});
+      reply.body = ReadFile(file);
       return true;
     }
     if (path.ends_with(".zip") && fs::is_directory(folder.replace_extension(), error)) {

@@ -5,6 +5,7 @@
 #include <fstream>
 #include <regex>
 
+#include "Files.h"
 #include "engine/data/Resources.h"
 #include "support/Bed.h"
 #include "support/ContentCheck.h"
@@ -21,11 +22,6 @@ struct Slip {
   const char* told;  // a part of what is said
   bool isOfFile = false;  // it is told of the whole file, not of its line
 };
-
-std::string ReadFile(const fs::path& path) {
-  std::ifstream file(path);
-  return {std::istreambuf_iterator<char>(file), {}};
-}
 
 fs::path CopyOfContent() {
   fs::path own = fs::read_symlink("/proc/self/exe").parent_path() / "server/content", copy = Bed::NewDataFolder() + "/content";
@@ -125,7 +121,7 @@ TEST(ContentCheck, WhatIsNamedMustBeThere) {
 // One cell ends all offers by rules, so nothing else is told of them.
 TEST(ContentCheck, ACellThatEndsAllOffersIsNamed) {
   fs::path copy = CopyOfContent(), table = copy / "liveops/data/GOfferSettings.csv";
-  std::string text = ReadFile(table);
+  std::string text = home::ReadFile(table);
   std::ofstream(table) << std::regex_replace(text, std::regex("(\n2,.*2037-12-31),\\d+"), "$1,");
   ExpectError("does not fit");
   auto none = [](const std::string&) { return size_t(0); };
@@ -139,7 +135,7 @@ TEST(ContentCheck, SlipsAreNamedWithTheirLine) {
   fs::path copy = CopyOfContent();
   std::vector<std::string> places;
   for (const Slip& slip : SLIPS) {
-    std::string text = ReadFile(copy / slip.file);
+    std::string text = home::ReadFile(copy / slip.file);
     std::regex from(std::regex_replace(slip.from, std::regex("#"), "[\\d.]+"));
     std::smatch found;
     ASSERT_TRUE(std::regex_search(text, found, from)) << slip.file << ": " << slip.from;

@@ -4,12 +4,12 @@
 
 #include <algorithm>
 #include <filesystem>
-#include <fstream>
 #include <map>
 #include <optional>
 #include <regex>
 #include <set>
 
+#include "Files.h"
 #include "JsonText.h"
 #include "collection/managers/CollectionConfigs.h"
 #include "engine/core/DateTime.h"
@@ -42,11 +42,6 @@ std::string ContentFault::ToText() const {
 }
 
 namespace {
-std::string Read(const fs::path& path) {
-  std::ifstream file(path, std::ios::binary);
-  return {std::istreambuf_iterator<char>(file), {}};
-}
-
 size_t LineOf(const std::string& text, size_t at) {
   return at == std::string::npos ? 0 : size_t(std::count(text.begin(), text.begin() + long(at), '\n')) + 1;
 }
@@ -156,7 +151,7 @@ class Look {
     for (const char* folder : {"Configs", "Services"})
       for (const auto& entry : fs::directory_iterator(assets / folder)) {
         if (entry.path().extension() != ".json") continue;
-        home::JsonText written(Read(entry.path()));
+        home::JsonText written(home::ReadFile(entry.path()));
         std::string file = std::string("assets/") + folder + "/" + entry.path().filename().string();
         if (!written.slip.empty()) Add(file, size_t(written.slipLine), written.slip);
       }
@@ -196,7 +191,7 @@ class Look {
     for (const auto& entry : fs::directory_iterator(content)) {
       std::string name = entry.path().filename();
       if (name.ends_with(".json"))
-        for (const auto& [way, line] : home::JsonText(Read(entry.path())).doubles)
+        for (const auto& [way, line] : home::JsonText(home::ReadFile(entry.path())).doubles)
           Add(ServerFile(name), size_t(line), "\"" + way.substr(way.rfind('/') + 1) + "\" stands twice; only this one counts");
     }
   }
@@ -220,7 +215,7 @@ class Look {
   void LookAtGoods() {
     static const std::regex TYPED("[A-Z0-9]{1,30}");
     for (const char* file : {"codes.json", "rewards.json"}) {
-      std::string text = Read(fs::path(content) / file);
+      std::string text = home::ReadFile(fs::path(content) / file);
       const json values = json::parse(text, nullptr, false, true);
       if (!values.is_object()) continue;  // told by the server
       home::JsonText written(text);
@@ -241,7 +236,8 @@ class Look {
     for (const char* part : {"greeting", "answer"}) {
       std::string file = "chat.json", term = world->content.Read(file).value("support", json::object()).value(part, "");
       if (!term.empty() && !Terms::Has(term))
-        Add(ServerFile(file), size_t(home::JsonText(Read(fs::path(content) / file)).LineOf(std::string("support/") + part)),
+        Add(ServerFile(file),
+            size_t(home::JsonText(home::ReadFile(fs::path(content) / file)).LineOf(std::string("support/") + part)),
             "no text is called \"" + term + "\"; " + Fits(term, Terms::All()));
     }
   }
@@ -270,7 +266,7 @@ class Look {
   // ---- The calendar, and the tables of its lines
 
   void LookAtEvents() {
-    calendar = Read(fs::path(content) / "events.json");
+    calendar = home::ReadFile(fs::path(content) / "events.json");
     home::Request request{"GET", "/eventlist", "", "", ""};
     home::Call call{request, {}, json::object(), "", ""};
     DynamicEventData list = Json::ReadNew<DynamicEventData>(world->calendar.GetEvents(call).dump());
@@ -482,7 +478,7 @@ class Look {
       LookAtLevel("assets/" + name + ".txt", Resources::Read(name, ".txt"));
     for (const char* folder : {"files/challenge", "files/challenge-coin"})
       for (const auto& entry : fs::directory_iterator(fs::path(content) / folder))
-        LookAtLevel(ServerFile(std::string(folder) + "/" + entry.path().filename().string()), Read(entry.path()));
+        LookAtLevel(ServerFile(std::string(folder) + "/" + entry.path().filename().string()), home::ReadFile(entry.path()));
   }
 
   // ---- Texts

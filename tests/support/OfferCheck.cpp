@@ -1,9 +1,9 @@
 #include "support/OfferCheck.h"
 
 #include <filesystem>
-#include <fstream>
 #include <set>
 
+#include "Files.h"
 #include "JsonText.h"
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
@@ -59,10 +59,7 @@ class Offers {
   void Add(const Rule& rule, const std::string& text, bool isWarning = false) {
     faults.push_back({SERVER + TABLE, rule.line, text, isWarning});
   }
-  std::string Read(const std::string& name) const {
-    std::ifstream file(content + "/" + name, std::ios::binary);
-    return {std::istreambuf_iterator<char>(file), {}};
-  }
+  std::string Read(const std::string& name) const { return home::ReadFile(content + "/" + name); }
   const Rule* Find(int offerId) const {
     auto rule = std::ranges::find(rules, offerId, [](const Rule& each) { return each.row.OfferId; });
     return rule == rules.end() ? nullptr : &*rule;
