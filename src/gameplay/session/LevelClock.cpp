@@ -29,10 +29,11 @@ void LevelClock::SetKind(eKind newKind, int seconds) {
 
 int LevelClock::pvpTimeCountdown() const { return int(std::ceil(left)); }
 
-// Nothing stops the time of a match, except what stops both players.
+// Nothing stops the time of a match, except its end and what stops both players.
 bool LevelClock::IsRunning() const {
   const RollixController& session = *Session();
-  return session.IsPlaying() && (kind == eKind::Match || (session.isMoving() && !session.isPauseTime()));
+  if (!session.IsPlaying() || session.IsEnd()) return false;
+  return kind == eKind::Match || (session.isMoving() && !session.isPauseTime());
 }
 
 Routine LevelClock::CRTime() {
@@ -57,7 +58,7 @@ Routine LevelClock::CRTime() {
 
 Routine LevelClock::CRPvpStick() {
   co_await Until([this] { return IsRunning(); });
-  for (int told = -1; told != 0 && !Session()->IsEnd(); co_await NextFrame()) {
+  for (int told = -1; told != 0 && (IsUp() || !Session()->IsEnd()); co_await NextFrame()) {
     if (told == pvpTimeCountdown()) continue;
     told = pvpTimeCountdown();
     RollixController::OnPvpTimeChanged();

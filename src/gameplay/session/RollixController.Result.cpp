@@ -198,8 +198,8 @@ Routine RollixController::CRLose(bool isBot) {
     StartRoutine(CRPvpEnd(isBot));
     co_return;
   }
-  constexpr float LOOK = 0.7f;  // at what the last shot does
-  if (LoseReason == eLoseReason::OutOfShoot) co_await Seconds(LOOK);
+  constexpr float LOOK = 0.7f;  // at what the last shot does, or at the clock
+  if (LoseReason != eLoseReason::UpToTheHole) co_await Seconds(LOOK);
   if (CurrentGun()) CurrentGun()->HideAim();  // a bomb that was on its way has brought it back
   SoundController::I->HushMusic(2.5f);
   CoreGameSoundExt::PlaySound("Lose");
