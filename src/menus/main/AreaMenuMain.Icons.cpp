@@ -91,6 +91,7 @@ void AreaMenuMain::UpdateAllButtonsVisible() {
   if (!std::exchange(isUpdateButtonPanels, false) && LeftPanel->IsFitted()) return;
   UpdateSide(true);
   UpdateSide(false);
+  for (const Ref<AreaMenuMain_IconPanel>& panel : {LeftPanel, RightPanel}) panel->UpdateUI();  // a button may have changed sides
   std::vector<ButtonMainBase*> middle = SortShown(eHomePlace::Middle, true);
   for (size_t i = 0; i < middle.size(); i++) middle[i]->SetActive(i == 0);
 }
@@ -146,5 +147,4 @@ void AreaMenuMain::UpdateSide(bool isLeft) {
     shown[i]->object->SetSiblingIndex(int(i));
     shown[i]->SetActive(int(i) < maxVisibleIconAmount);
   }
-  panel.UpdateUI();
 }

@@ -57,6 +57,7 @@ void OnlineManager::TakeGifts(const OnlineGiftData* reply) {
     if (auto givenAt = Text::ToInt(gift.GetInfo("givenAt"))) ChatManager::I->BookCards(*givenAt, gift.GetCards("given"));
   for (const OnlineGiftInfo& gift : inbox)
     if (std::ranges::find(Data.GiftInbox, gift.giftId, &OnlineGiftInfo::giftId) == Data.GiftInbox.end()) SetHasNewGiftInbox(true);
+  if (inbox.empty()) SetHasNewGiftInbox(false);  // he has opened it on another device
   Data.GiftInbox = inbox;
   SetDataChanged();
   OnGiftInboxChanged(inbox);

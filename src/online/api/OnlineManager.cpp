@@ -113,6 +113,7 @@ void OnlineManager::SetUserId(const std::string& userid) {
   cache.Clear();
   Data.GiftRankings.clear();
   Data.GiftInbox.clear();
+  SetHasNewGiftInbox(false);
 }
 
 void OnlineManager::SetCheatAddHour(float hours) {
