@@ -13,6 +13,7 @@ class IngameCoinBar : public ManualSingletonMono<IngameCoinBar> {
   Ref<CanvasGroup> barGroup;
 
   void SetAlpha(float alpha);
+  bool IsOut() const { return !needToShow; }
   // Where the icon is as soon as the bar has slid in.
   Vec3 CoinPosition() const;
 

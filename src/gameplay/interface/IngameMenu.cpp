@@ -297,16 +297,21 @@ static Vec3 AsideOfChain(Vec3 position) {
   return way.Length() < 1e-5f ? position : position + Vec3(way.Normalized());
 }
 
-// Words leave the gun in sight, and what it shoots next.
+// Words leave in sight the gun, what it shoots next, the coins that are counted, and how few shots are left.
 void IngameMenu::PlaceWord(Object* word, Vec2 size, float rise) {
   constexpr float REACH = 0.6f;
-  std::vector<Rect> guns;
+  std::vector<Rect> things;
   if (const BaseGun* gun = GunOf(word->Position())) {
-    float reach = REACH / scoreTextContainer->Scale().x;
-    Vec2 middle = scoreTextContainer->ToLocal(gun->object->Position());
-    guns.push_back({middle.x - reach, middle.y - reach, 2 * reach, 2 * reach});
+    Vec2 middle = gun->object->Position();
+    things.push_back({middle.x - REACH, middle.y - REACH, 2 * REACH, 2 * REACH});
   }
-  words.Put(word, size, rise, std::move(guns));
+  if (IngameCoinBar::I && IngameCoinBar::I->IsOut()) things.push_back(IngameCoinBar::I->object->WorldBounds());
+  if (last5ShotObject->ActiveInTree() && last5ShotObject->alpha > 0) things.push_back(last5ShotObject->object->WorldBounds());
+  for (Rect& thing : things) {
+    Vec2 least = scoreTextContainer->ToLocal(thing.Min()), most = scoreTextContainer->ToLocal(thing.Max());
+    thing = {least.x, least.y, most.x - least.x, most.y - least.y};
+  }
+  words.Put(word, size, rise, std::move(things));
 }
 
 // They leave by themselves.
@@ -319,7 +324,7 @@ Object* IngameMenu::FloatText(const Ref<Object>& text, Vec3 position, Vec2 size)
 }
 
 void IngameMenu::ShowTextScore(const ScoreTextInfo& info) {
-  constexpr float SECONDS = 0.7f, FADE = 0.35f, RISE = 50;
+  constexpr float SECONDS = 0.7f, FADE = 0.35f, RISE = 50, BETWEEN = 24;
   bool isToken = info.Type == ScoreTextType::powerup;
   if (isToken && shownToken && shownToken->object->ActiveInTree() && shownToken->text == info.Text) return;  // two at a blow
   const float SEEN = isToken ? 0.8f : 0.35f, SIZE = isToken ? 1.4f : 1.0f;
@@ -330,7 +335,7 @@ void IngameMenu::ShowTextScore(const ScoreTextInfo& info) {
   text->object->SetPosition(Vec3(info.Position));
   if (isToken) shownToken = text;
   else text->object->SetAnchoredPosition(text->object->AnchoredPosition() + Vec2(0, RISE));
-  PlaceWord(text->object, text->PreferredExtent() * SIZE, RISE);
+  PlaceWord(text->object, text->PreferredExtent() * SIZE + Vec2(BETWEEN, 0), RISE);
   text->object->SetLocalScale(0.5f);
   Tweens::Scale(text->object, SIZE, 0.15f).SetEase(eEase::OutBack);
   Tweens::MoveAnchoredY(text->object, text->object->AnchoredPosition().y + RISE, SECONDS).SetEase(eEase::OutQuad);
