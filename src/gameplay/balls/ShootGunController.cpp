@@ -345,17 +345,19 @@ void ShootGunController::ChangeColor(BallController* ball, const ShotColors& col
   if (color != ball->fixedBallInfo.style && (isGone || isOnRoad(color))) Exchange(ball, color);
 }
 
-// The old one bursts before everybody's eyes, and the new one grows in its place.
+// The ball in front bursts before everybody's eyes, and the new one grows in its place. The next one changes softly: nobody had a plan
+// for it, and who looks at the chain shall not be called away.
 void ShootGunController::Exchange(BallController* ball, BallStyle color) {
-  constexpr float GROWS = 0.35f;
-  bool isSeen = ball->object->ActiveSelf();
-  if (isSeen) ball->ball->ShowDestroyFX();
+  constexpr float GROWS = 0.35f, CHANGES = 0.2f, SMALLER = 0.6f;
+  bool isSeen = ball->object->ActiveSelf(), isInFront = ball == currentBall;
+  if (isSeen && isInFront) ball->ball->ShowDestroyFX();
   GiveColor(ball, color);
-  if (ball == nextBall) ball->ball->SetFrontFrame();
+  if (!isInFront) ball->ball->SetFrontFrame();
   SetBallHolders();
   if (!isSeen) return;
-  ball->content->SetLocalScale(0.0f);
-  Tweens::Scale(ball->content, 1, GROWS).SetEase(eEase::OutBack);
+  ball->content->SetLocalScale(isInFront ? 0 : SMALLER);
+  Tweens::Scale(ball->content, 1, isInFront ? GROWS : CHANGES).SetEase(isInFront ? eEase::OutBack : eEase::OutSine);
+  if (!isInFront) return;
   CoreGameSound::FromAfar opponent(isBot);
   CoreGameSoundExt::PlaySound("swap");
 }
