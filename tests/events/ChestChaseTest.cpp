@@ -48,6 +48,19 @@ TEST_F(ChestChase, ChestThenKeyThenTheNextOne) {
   EXPECT_FALSE(I().IsAvailable());
 }
 
+TEST_F(ChestChase, AHuntThatBeganAheadIsNoLongerForThat) {
+  Start(100);
+  Begin("chase-1");
+  TimeOnline::UpdateServerTime(now + DAY);
+  WinLevels(2);
+  TimeOnline::UpdateServerTime(now);
+  EXPECT_EQ(I().RemainTime(), 600);
+  TimeOnline::UpdateServerTime(now + 599);
+  EXPECT_EQ(I().RemainTime(), 1);
+  TimeOnline::UpdateServerTime(now + 600);
+  EXPECT_EQ(I().RemainTime(), 0);
+}
+
 TEST_F(ChestChase, TheNextChasePaysWhatTheLastOneOwes) {
   Start(100);
   Begin("chase-1");

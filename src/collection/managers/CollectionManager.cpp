@@ -11,6 +11,7 @@
 #include "startup/GameManager.h"
 #include "startup/config/RewardKeepers.h"
 #include "startup/records/GameData.h"
+#include "startup/records/Lasting.h"
 #include "startup/remote/GameRemoteConfig.h"
 #include "startup/remote/RemoteGates.h"
 
@@ -272,9 +273,9 @@ void CollectionManager::UnlockVipChina() {
 }
 
 void CollectionManager::CheckDateIsUnlockVipChina() {
-  constexpr double DAY = 86400;
-  int64_t start = saveData.unlockVipChinaStartTime;
-  bool isUnlocked = start != 0 && double(DateTime::UnixNow() - start) <= MAX_UNLOCK_DAY * DAY;
+  constexpr auto LENGTH = int64_t(MAX_UNLOCK_DAY * 86400);
+  int64_t start = saveData.unlockVipChinaStartTime, now = DateTime::UnixNow();
+  bool isUnlocked = start != 0 && now <= Lasting::End(start + LENGTH, LENGTH, now);
   if (std::exchange(isUnlockVipChina, isUnlocked) != isUnlocked) OnIsUnlockVipChinaChanged(isUnlocked);
 }
 

@@ -11,7 +11,7 @@ eDynamicEventType HashTagsChestChase::eventType() const { return ChestChaseManag
 
 static void ShowTime(TimeBoardItem& board) {
   const ChestChaseManager& chase = *ChestChaseManager::I;
-  if (chase.IsActive() && chase.IsAvailable()) board.SetTimeOnline(chase.saveData.endTime, true);
+  if (chase.IsActive() && chase.IsAvailable()) board.SetTimeOnline(chase.EndTime(), true);
   else board.SetFinished();
 }
 

@@ -11,6 +11,7 @@
 #include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
+#include "startup/records/Lasting.h"
 
 using EEventState = ChestChaseManager::EEventState;
 using EPopup = ChestChaseManager::EPopup;
@@ -39,8 +40,17 @@ void ChestChaseManager::OnEventChanged(eDynamicEventType type, bool) {
 
 // ---- The hunt
 
+int64_t ChestChaseManager::LengthOf(EEventState state) const {
+  size_t chest = size_t(saveData.curEventIndex);
+  if (chest >= listConfig.size()) return 0;
+  return state == EEventState::FIND_THE_KEY ? listConfig[chest].keyDuration : listConfig[chest].chestDuration;
+}
+
+int64_t ChestChaseManager::EndTime() const {
+  return Lasting::End(saveData.endTime, LengthOf(CurEventState()), TimeOnline::NowTimeZoneOffset());
+}
 int64_t ChestChaseManager::RemainTime() const {
-  return IsActive() ? std::max<int64_t>(saveData.endTime - TimeOnline::NowTimeZoneOffset(), 0) : 0;
+  return IsActive() ? std::max<int64_t>(EndTime() - TimeOnline::NowTimeZoneOffset(), 0) : 0;
 }
 
 int ChestChaseManager::EndChestLevel() const {
@@ -73,10 +83,7 @@ void ChestChaseManager::SetState(EEventState state) {
 }
 
 void ChestChaseManager::StartHunt(EEventState state, EPopup tell) {
-  const ConfigChestChaseRecord& chest = listConfig.at(size_t(saveData.curEventIndex));
-  bool isKey = state == EEventState::FIND_THE_KEY;
-  saveData.endTime = TimeOnline::NowTimeZoneOffset() +
-                     std::min<int64_t>(isKey ? chest.keyDuration : chest.chestDuration, GetRemainTime());
+  saveData.endTime = TimeOnline::NowTimeZoneOffset() + std::min(LengthOf(state), GetRemainTime());
   saveData.needShowPopup = tell;
   SetState(state);
 }

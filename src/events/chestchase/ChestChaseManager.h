@@ -34,7 +34,7 @@ class ChestChaseManager : public DynamicEvent<ChestChaseManager> {
     int curEventIndex = -1;  // the chest that is hunted
     EEventState curEventState = EEventState::WAIT_TO_UNLOCK;
     EPopup needShowPopup = EPopup::NONE;  // what the home still has to tell
-    int64_t endTime = 0;  // of this hunt, on the player's clock
+    int64_t endTime = 0;  // of this hunt, on the player's clock as it was then
     int levelUnlock = 0;  // MaxLevelPlayed as the chase began
     std::vector<ValueClaimInfo> listCheckClaimed;  // the chests; `isReady`: opened, so its reward is owed
   };
@@ -47,7 +47,8 @@ class ChestChaseManager : public DynamicEvent<ChestChaseManager> {
   EEventState CurEventState() const { return saveData.curEventState; }
   EPopup NeedShowPopup() const { return saveData.needShowPopup; }
   bool IsActive() const { return CurEventState() == EEventState::FIND_THE_CHEST || CurEventState() == EEventState::FIND_THE_KEY; }
-  int64_t RemainTime() const;  // of this hunt
+  int64_t EndTime() const;  // of this hunt, on the player's clock as that shows now
+  int64_t RemainTime() const;
   // Where they lie, as indices of levels.
   int EndChestLevel() const;
   int EndKeyLevel() const;
@@ -77,6 +78,7 @@ class ChestChaseManager : public DynamicEvent<ChestChaseManager> {
   void Awake() override;
 
  private:
+  int64_t LengthOf(EEventState state) const;  // seconds; 0 without a table
   void OnEventChanged(eDynamicEventType type, bool available);
   void OnMaxLevelChanged(int old, int level);
   void HandleCurrentEventState(int level);

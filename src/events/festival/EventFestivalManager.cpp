@@ -21,15 +21,14 @@
 #include "services/analytics/TrackingEnums.h"
 #include "startup/config/AddRewards.h"
 #include "startup/config/RewardKeepers.h"
-#include "startup/records/Lasting.h"
 #include "startup/remote/RemoteGates.h"
 
 FIELDS_OF(EventFestivalConfig, milestone, amount, reward1Type, reward1Amount, reward1AddType)
 FIELDS_OF(EventFestivalIAPConfig, reward1Type, reward1Amount, reward1AddType, reward2Type, reward2Amount, reward2AddType,
           reward2SecondRewardType, chinaAdsCount)
 FIELDS_OF(EventFestivalManager::SaveData, isComplete, hasShowInfoPopupFirstTime, numBuyIAP, doubleFestivalTime, doubleLength,
-          lastX2Status, claimedMilestones, currentMilestone, currentScore, lastMilestone, lastScore, themeType, bgType, packageName,
-          watchedAdsCount, waitingDoubleTime, hasShownBundle)
+          formerDoubles, lastX2Status, claimedMilestones, currentMilestone, currentScore, lastMilestone, lastScore, themeType,
+          bgType, packageName, watchedAdsCount, waitingDoubleTime, hasShownBundle)
 FIELDS_OF(EventFestivalManager, saveData, festivalConfig)
 const eDynamicEventType EventFestivalManager::TYPE = eDynamicEventType::Festival;
 
@@ -168,13 +167,13 @@ void EventFestivalManager::ForceFinishAnimMileston() {
 
 int64_t EventFestivalManager::GetRemainTimeDoubleFestival() const {
   int64_t now = TimeOnline::NowTimeZoneOffset();
-  return std::max<int64_t>(0, Lasting::End(saveData.doubleFestivalTime, saveData.doubleLength, now) - now);
+  return std::max<int64_t>(0, Lasting::End(saveData.doubleFestivalTime, saveData.doubleLength, saveData.formerDoubles, now) - now);
 }
 
 bool EventFestivalManager::HasDoubleFestival() {
   if (saveData.waitingDoubleTime > 0 && IsAvailable() && TimeOnline::IsServerTimeReady()) {
-    Lasting::Extend(saveData.doubleFestivalTime, saveData.doubleLength, std::exchange(saveData.waitingDoubleTime, 0),
-                    TimeOnline::NowTimeZoneOffset());
+    Lasting::Extend(saveData.doubleFestivalTime, saveData.doubleLength, saveData.formerDoubles,
+                    std::exchange(saveData.waitingDoubleTime, 0), TimeOnline::NowTimeZoneOffset());
     SetDataChanged();
     OnDoubleFestivalTimeChanged();
   }

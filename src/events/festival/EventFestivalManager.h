@@ -6,6 +6,7 @@
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventArtConfigs.h"
 #include "startup/config/PrimitiveRewardInfo.h"
+#include "startup/records/Lasting.h"
 
 struct EventSlip;
 
@@ -44,6 +45,7 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
     int numBuyIAP = 0;
     int64_t doubleFestivalTime = 0;  // the end of double balls, on the player's clock. What is over stays noted; 0: none
     int64_t doubleLength = 0;  // from their last reward to that
+    Lasting::Former formerDoubles;  // before that
     bool lastX2Status = false;  // the last win counted twice
     std::vector<int> claimedMilestones;
     int currentMilestone = 0, currentScore = 0;  // being filled

@@ -190,7 +190,8 @@ void EventInstantShowdownManager::UpdateBattle() {
   if (*now >= BattleEnd() && (cacheScore == 0 || !RollixController::I->isLevelLoaded())) return EndBattle();
   int64_t time = *now + saveData.durationBattle - BattleEnd();  // of the battle itself
   int used = int(std::ranges::count_if(saveData.rivalMoves, [time](int64_t move) { return move <= time; }));
-  if (used == std::exchange(saveData.userBot.Score, used)) return;
+  if (used <= saveData.userBot.Score) return;  // also where a clock was set back
+  saveData.userBot.Score = used;
   SetDataChanged();
   OnBattleChanged();
 }

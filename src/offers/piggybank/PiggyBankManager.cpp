@@ -1,6 +1,7 @@
 #include "offers/piggybank/PiggyBankManager.h"
 
 #include "engine/core/Text.h"
+#include "gameplay/interface/WonLevel.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "liveops/eDynamicEventType.h"
@@ -29,6 +30,7 @@ const eDynamicEventType PiggyBankManager::TYPE = eDynamicEventType::PiggyBank;
 void PiggyBankManager::Awake() {
   Home::OnStartPass.Add(this, &PiggyBankManager::OnStartPass);
   GameManager::OnWin.Add(this, &PiggyBankManager::OnWin);
+  WonLevel::OnMoreStars.Add(this, &PiggyBankManager::OnMoreStars);
   EventRemoteConfigManager::OnGatesSent.Add(this, &PiggyBankManager::OnGatesSent);
   PiggyBankPopup::HandInStep();
   PiggyBankRewardPopup::HandInShow();
@@ -64,14 +66,15 @@ void PiggyBankManager::OnWin() {
   AddCoinInPiggy(gain);
 }
 
-int PiggyBankManager::TakeGain(int stars) {
-  if (gain == 0) return 0;
-  if (int more = RewardFor(stars) - gain; more > 0) {
-    AddCoinInPiggy(more);
-    gain += more;
-  }
-  return std::exchange(gain, 0);
+// The level's closing show has brought them.
+void PiggyBankManager::OnMoreStars(int) {
+  int more = RewardFor(GameManager::I->GetStar()) - gain;
+  if (gain == 0 || more <= 0) return;
+  AddCoinInPiggy(more);
+  gain += more;
 }
+
+int PiggyBankManager::TakeGain() { return std::exchange(gain, 0); }
 
 int PiggyBankManager::GetCoinPiggyBefore(int gained) const {
   return std::clamp(saveData.AccumulateRewards - gained, 0, GameRemoteConfig::I->PiggyCoinMax());

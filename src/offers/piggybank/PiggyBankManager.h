@@ -56,8 +56,8 @@ class PiggyBankManager : public DynamicEvent<PiggyBankManager> {
   bool CanPushPiggyBankPopup() const;  // it may be broken
   void AddCoinInPiggy(int value);
   static int RewardFor(int stars);
-  // What the last win has dropped into it, for its show; 0 when that was shown. More stars may have come since.
-  int TakeGain(int stars);
+  // What the last win has dropped into it, for its show; 0 when that was shown.
+  int TakeGain();
   int GetCoinPiggyBefore(int gained) const;  // what it held until then
 
   // ---- Its time
@@ -103,6 +103,7 @@ class PiggyBankManager : public DynamicEvent<PiggyBankManager> {
   void CountWin();
   void OnStartPass();
   void OnWin();
+  void OnMoreStars(int stars);
   // Of this run of the game.
   struct Run {
     bool isInitSession = true, isNewSession = true;

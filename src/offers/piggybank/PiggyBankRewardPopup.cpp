@@ -66,8 +66,7 @@ void PiggyBankRewardPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
 
 Task<bool> PiggyBankRewardPopup::ShowAfterWin() {
   PiggyBankManager& pig = *PiggyBankManager::I;
-  int stars = ShowPopupController::I->won.stars;
-  int coins = pig.TakeGain(stars);
+  int stars = ShowPopupController::I->won.stars, coins = pig.TakeGain();
   if (coins <= 0) co_return false;
   MenuParams gained = {coins, stars};
   co_await BaseMenu::ShowAndWait(identifier, gained);

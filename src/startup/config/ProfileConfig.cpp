@@ -1,8 +1,9 @@
 #include "startup/config/ProfileConfig.h"
 
 #include "engine/core/Random.h"
-#include "online/transport/TimeOnline.h"
 #include "shop/store/SubScriptionManager.h"
+#include "startup/records/GameDataProfile.h"
+#include "startup/records/Lasting.h"
 #include "startup/remote/GameRemoteConfig.h"
 
 NAMES_OF(eAvatarType, Common, Human, Epic)
@@ -40,11 +41,17 @@ bool ProfileCondition::IsAvailableToShow(int id, eProfileAvailableStatus availab
   return IsSeason(available) && IsOffered(type, id);
 }
 
+static int64_t TimeForAVideo(ePrimitiveRewardType type) {
+  using Profile = GameDataProfile;
+  return TimeOnline::allSecondsInADay *
+         (type == ePrimitiveRewardType::Avatar ? Profile::DAY_UNLOCK_AVATAR_BY_ADS : Profile::DAY_UNLOCK_FRAME_BY_ADS);
+}
+
 bool ProfileCondition::IsInTimeUse(int id, eProfileTimeUseStatus timeUse, int64_t lockTime, ePrimitiveRewardType type) {
   switch (timeUse) {
     case eProfileTimeUseStatus::None: return false;
     case eProfileTimeUseStatus::Unlimited: return true;
-    case eProfileTimeUseStatus::LimitedTime: return TimeOnline::Now() < lockTime;
+    case eProfileTimeUseStatus::LimitedTime: return TimeOnline::Now() < Lasting::End(lockTime, TimeForAVideo(type));
     case eProfileTimeUseStatus::Vip: return SubScriptionManager::I->IsHaveSubScription();
     default: return IsSeason(timeUse) && IsGiven(type, id);
   }

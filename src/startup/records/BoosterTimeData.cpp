@@ -4,23 +4,23 @@
 #include "framework/core/SaveGameManager.h"
 #include "startup/config/BoosterType.h"
 #include "startup/records/GameData.h"
-#include "startup/records/Lasting.h"
 #include "startup/records/PuzzleData.h"
 
-FIELDS_OF(BoosterTimeData::BoosterTimeDataSave, boosterTime, seconds)
+FIELDS_OF(BoosterTimeData::BoosterTimeDataSave, boosterTime, seconds, former)
 FIELDS_OF(BoosterTimeData)
 METHODS_OF(BoosterTimeData, AddTestBomb, AddTestLaser, AddTestThunder, AddTestRocket, AddTestColors)
 
 DateTime BoosterTimeData::GetTime(BoosterType type) const {
   const int64_t* end = saveData.boosterTime.Find(type);
   if (!end) return TimeOnline::DateUtcNow();
-  return DateTime::FromSeconds(Lasting::End(DateTime::FromFileTime(*end).Seconds(), saveData.seconds.Get(type)));
+  return DateTime::FromSeconds(
+      Lasting::End(DateTime::FromFileTime(*end).Seconds(), saveData.seconds.Get(type), saveData.former.Get(type)));
 }
 
 void BoosterTimeData::AddTime(BoosterType type, int seconds) {
   if (GameData::I->MaxLevelPlayed() + 1 < PuzzleData::I->GetBoosterUnlockLevel(type)) return;
   int64_t end = DateTime::FromFileTime(saveData.boosterTime.Get(type)).Seconds(), length = saveData.seconds.Get(type);
-  Lasting::Extend(end, length, seconds);
+  Lasting::Extend(end, length, saveData.former[type], seconds);
   saveData.boosterTime.Set(type, DateTime::FromSeconds(end).ToFileTime());
   saveData.seconds.Set(type, length);
   SetDataChanged();

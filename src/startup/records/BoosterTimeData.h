@@ -3,6 +3,7 @@
 #include "engine/core/DateTime.h"
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
+#include "startup/records/Lasting.h"
 
 enum class BoosterType : int;
 NAMES(BoosterType)
@@ -13,6 +14,7 @@ class BoosterTimeData : public SingletonMono<BoosterTimeData>, public ISaveData 
     FIELDS(BoosterTimeDataSave)
     Map<BoosterType, int64_t> boosterTime;  // ends, as file times
     Map<BoosterType, int64_t> seconds;      // from the last reward to the end
+    Map<BoosterType, Lasting::Former> former;  // before that
   };
   BoosterTimeDataSave saveData;
 

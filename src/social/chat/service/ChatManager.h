@@ -90,8 +90,8 @@ class ChatManager : public ManualSingletonMono<ChatManager>, public ISaveData {
   void ThankForLostHelps(int helpScore);
 
   // ---- Waits between two requests
-  static constexpr int AHEAD =
-      60;  // seconds that the server's clock may be ahead of the game's; what lies further was written by a wrong one
+  // Seconds that the server's clock may be ahead of the game's. What lies further was written by a wrong one.
+  static constexpr int AHEAD = 60;
   int LastAskHelpTime() const { return Data.lastAskHelpTime; }
   void SetLastAskHelpTime(int time);
   int64_t GetRemainAskHelpCooldown() const;
