@@ -27,6 +27,7 @@ namespace {
 constexpr float BETWEEN_SHOTS = 0.21f;   // seconds
 constexpr float BEFORE_VERDICT = 0.75f;  // after a shot
 constexpr float BETWEEN_LOOKS = 0.2f;    // at whether its balls still fit
+constexpr float NEW_STAYS = 0.5f;        // a ball that has been exchanged: chains that close up would change it again and again
 constexpr int LOADED_LAYER = 6;
 constexpr int BALL_SPRITES_REFERENCE = 270;
 }  // namespace
@@ -152,7 +153,7 @@ void ShootGunController::WatchBalls() {
   if (isBot || !session->CanShoot()) return;
   untilLook -= CoreGameTime::deltaTime();
   bool rests = !session->IsCurveOnCombo() && !SpecialAction::Any(), isDue = isFittingDue && rests;
-  if (untilLook > 0 && !isDue) return;
+  if (untilLook > (isDue ? BETWEEN_LOOKS : 0)) return;
   untilLook = BETWEEN_LOOKS;
   if (session->Get<CoreInputController>()->IsAiming()) {
     for (BallController* ball : {currentBall.Get(), nextBall.Get()})
@@ -349,6 +350,7 @@ void ShootGunController::ChangeColor(BallController* ball, const ShotColors& col
 // for it, and who looks at the chain shall not be called away.
 void ShootGunController::Exchange(BallController* ball, BallStyle color) {
   constexpr float GROWS = 0.35f, CHANGES = 0.2f, SMALLER = 0.6f;
+  untilLook = NEW_STAYS;
   bool isSeen = ball->object->ActiveSelf(), isInFront = ball == currentBall;
   if (isSeen && isInFront) ball->ball->ShowDestroyFX();
   GiveColor(ball, color);

@@ -680,8 +680,13 @@ TEST(GunColors, OneOfTwoBallsIsAlwaysOfUse) {
   };
   load();
   for (int i = 0; i < 40; i++) EXPECT_EQ(Session()->GetRandomStartBallStyle(), BallStyle(1));
-  Bed::Run(0.5);
-  EXPECT_EQ(gun->GetNextBall()->fixedBallInfo.style, BallStyle(1));
+  auto isUseful = [gun] { return gun->GetNextBall()->fixedBallInfo.style == BallStyle(1); };
+  Bed::Until(isUseful, 0.5, "a ball of use");
+  load();
+  Bed::Run(0.4);
+  EXPECT_FALSE(isUseful()) << "before the first one was seen";
+  Bed::Run(0.2);
+  EXPECT_TRUE(isUseful());
 
   // Under a finger that aims nothing changes.
   load();
