@@ -1,8 +1,10 @@
 // What the game thinks of a player: how well he plays, and what he has paid for the club.
+#include "online/transport/TimeOnline.h"
 #include "services/analytics/LevelTrackingInfo.h"
 #include "shop/store/EvaluateUserManager.h"
 #include "shop/store/SubScriptionManager.h"
 #include "startup/PlayerFixture.h"
+#include "startup/remote/GameRemoteConfig.h"
 
 using PlayerValue = Player;
 
@@ -32,12 +34,21 @@ TEST_F(PlayerValue, FirstLevelsTellHowWellHePlays) {
 
 TEST_F(PlayerValue, AClockThatWasAheadDelaysNoHigherOffer) {
   Run();
+  TimeOnline::UpdateServerTime(1);
   EvaluateUserManager& player = *EvaluateUserManager::I;
-  for (const char* noted : {R"({"NextFirstMultiplyTime":"2099-01-01 00:00:00"})",
-                            R"({"IsFirstMultiplyReward":true,"NextSecondMultiplyTime":"2099-01-01 00:00:00"})"}) {
-    player.SetData(noted);
+  const struct {
+    const char *noted, *next;
+    bool isFirst;
+  } waits[] = {{R"({"NextFirstMultiplyTime":"2099-01-01 00:00:00"})", R"("IsFirstMultiplyReward":true)", true},
+               {R"({"IsFirstMultiplyReward":true,"NextSecondMultiplyTime":"2199-01-01 00:00:00"})",
+                R"("IsSecondMultiplyReward":true)", false}};
+  for (const auto& wait : waits) {
+    player.SetData(wait.noted);
     player.GetMultiplyReward();
-    EXPECT_EQ(player.GetData().find("2099"), std::string::npos) << noted;
+    EXPECT_EQ(player.GetData().find(wait.next), std::string::npos) << wait.noted;
+    DateTime::MoveDeviceClock(GameRemoteConfig::I->GetTimeCheckNotWatchAds(wait.isFirst) * 3600);
+    player.GetMultiplyReward();
+    EXPECT_NE(player.GetData().find(wait.next), std::string::npos) << wait.noted;
   }
 }
 

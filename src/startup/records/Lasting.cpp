@@ -36,12 +36,12 @@ struct LastingSave : ISaveData {
 };
 FIELDS_OF(LastingSave, looks)
 FIELDS_OF(Lasting::Stretch, end, length)
-static LastingSave save;
+static LastingSave firstLooks;
 
-void Lasting::RegisterSaveData() { save.RegisterSaveData(); }
+void Lasting::RegisterSaveData() { firstLooks.RegisterSaveData(); }
 
 int64_t Lasting::TimeSince(int64_t beginning, int64_t now) {
-  return now >= beginning ? now : beginning + now - save.FirstLook(beginning, now);
+  return now >= beginning ? now : beginning + now - firstLooks.FirstLook(beginning, now);
 }
 
 int64_t Lasting::End(int64_t end, int64_t length, int64_t now) {
