@@ -14,7 +14,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "gameplay/balls/CoreGameSound.h"
-#include "gameplay/session/RollixController.h"
+#include "gameplay/session/LevelStatus.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "menus/main/MainMenu.h"
@@ -45,7 +45,7 @@ Routine CollectionOpenPackPopup::CRShowWaiting(Action<> onEnd) {
 
 // Who has played on meanwhile opens them when he is home again.
 static bool IsPlayingOn() {
-  const RollixController& level = *RollixController::I;
+  const LevelStatus& level = LevelStatus::Now();
   return level.isLevelLoaded() && !level.IsEnd() && !CanvasManager::IsPopupShown();
 }
 

@@ -4,7 +4,8 @@
 #include "engine/core/DeviceInfo.h"
 #include "framework/core/HandIn.h"
 #include "framework/core/SavedRecords.h"
-#include "gameplay/session/RollixController.h"
+#include "gameplay/session/LevelEvents.h"
+#include "gameplay/session/LevelStatus.h"
 #include "liveops/DynamicEventConfigHandler.h"
 #include "liveops/DynamicLiveOpsManager.h"
 #include "liveops/EventRemoteConfigManager.h"
@@ -41,11 +42,11 @@ static const HandIn answersOfAll = [] {
 void DynamicEventManager::Awake() {
   ManualSingletonMono::Awake();
   for (BaseDynamicEvent* event : object->GetAllInChildren<BaseDynamicEvent>(true)) registerDict.Set(event->EventType(), event);
-  RollixController::OnLevelPreLoad.Add(this, &DynamicEventManager::OnLevelPreload);
-  RollixController::OnPreWin.Add(this, &DynamicEventManager::OnPreWin);
+  LevelEvents::OnLevelPreLoad.Add(this, &DynamicEventManager::OnLevelPreload);
+  LevelEvents::OnPreWin.Add(this, &DynamicEventManager::OnPreWin);
   GameManager::OnWin.Add(this, &DynamicEventManager::OnLevelWon);
-  RollixController::OnLose.Add(this, &DynamicEventManager::OnLevelLost);
-  RollixController::OnExit.Add(this, &DynamicEventManager::OnLevelLost);
+  LevelEvents::OnLose.Add(this, &DynamicEventManager::OnLevelLost);
+  LevelEvents::OnExit.Add(this, &DynamicEventManager::OnLevelLost);
   InternetChecker::OnInternetStatusChanged.Add(this, &DynamicEventManager::OnInternetStatusChanged);
   AuthenManager::EventOnSyncDataFromCloud.Add(this, &DynamicEventManager::OnSyncDataFromCloud);
   DynamicLiveOpsManager::OnEventSegmentDataReady.Add(this, &DynamicEventManager::OnSegmentsSettled);
@@ -88,7 +89,7 @@ void DynamicEventManager::OnPreWin() {
 
 void DynamicEventManager::OnLevelWon() {
   if (!LevelEventCollect::CanCollect()) return;
-  bool isFirstTry = LevelUnlockData::I->GetWinFirstTry(RollixController::I->LevelIndex - 1);
+  bool isFirstTry = LevelUnlockData::I->GetWinFirstTry(LevelStatus::Now().LevelIndex - 1);
   bool isTooLate = false, hasMissed = false;  // for what he has gathered: the event has ended, or the network has gone
   for (BaseDynamicEvent* event : GetListBaseEvent()) {
     if (event->IsAvailable() && (DeviceInfo::Online() || event->CountsOfflineWins())) {
@@ -103,7 +104,7 @@ void DynamicEventManager::OnLevelWon() {
 }
 
 void DynamicEventManager::OnLevelLost() {
-  if (!LevelEventCollect::CanCollect() || RollixController::I->IsWin()) return;
+  if (!LevelEventCollect::CanCollect() || LevelStatus::Now().IsWin()) return;
   for (BaseDynamicEvent* event : GetListBaseEvent())
     if (event->IsAvailable()) event->OnLevelLost();
 }
@@ -119,7 +120,7 @@ void DynamicEventManager::OnLevelsLeft() {
 void DynamicEventManager::OnLevelPreload() {
   if (PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal)
     for (BaseDynamicEvent* event : GetListBaseEvent()) event->OnLevelStart();
-  if (RollixController::I->LevelIndex - 1 != GameData::I->MaxLevelPlayed()) return;
+  if (LevelStatus::Now().LevelIndex - 1 != GameData::I->MaxLevelPlayed()) return;
   for (BaseDynamicEvent* event : GetListBaseEvent())
     if (event->IsAvailable()) event->CountPlay();
 }

@@ -1,6 +1,6 @@
 #include "liveops/EventTracking.h"
 
-#include "gameplay/session/RollixController.h"
+#include "gameplay/session/LevelStatus.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/eDynamicEventType.h"
 #include "services/analytics/GameTracking.h"
@@ -169,7 +169,7 @@ void EventTracking::TrackEventWelcomeBackStart(int offlineTimeDay) {
 static void TrackLevelOffer(const char* eventName, const char* key, const std::string& location, const std::string& packageName,
                             int order) {
   TrackingValues values = GameTracking::UserProfileParams();
-  values.Set("level", RollixController::I->LevelIndex);
+  values.Set("level", LevelStatus::Now().LevelIndex);
   values.Set("location", location);
   values.Set("offer_order", order);
   values.Set(key, packageName);

@@ -2,7 +2,8 @@
 
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/PowerBalls.h"
-#include "gameplay/session/RollixController.h"
+#include "gameplay/session/LevelEvents.h"
+#include "gameplay/session/LevelStatus.h"
 #include "liveops/DynamicEventManager.h"
 #include "liveops/LevelStake.h"
 #include "startup/records/PuzzleState.h"
@@ -19,8 +20,8 @@ static void Gather(BallStyle style) {
 }
 
 void Init() {
-  RollixController::OnLevelPreLoad.Add(&ClearCollectInfo);
-  RollixController::OnDestroyBall.Add(&Gather);
+  LevelEvents::OnLevelPreLoad.Add(&ClearCollectInfo);
+  LevelEvents::OnDestroyBall.Add(&Gather);
   OnBombBurst.Add([] { Gather(BallStyle::Bomb); });
 }
 
@@ -44,7 +45,7 @@ static eLevelLoss LossOf(const BaseDynamicEvent& event) {
   eLevelLoss loss = event.LostByLeaving();
   switch (loss) {
     case eLevelLoss::Duel: return IsNormalPlay() ? loss : eLevelLoss::None;
-    case eLevelLoss::Streak: return IsNormalPlay() && !RollixController::I->IsPvp() ? loss : eLevelLoss::None;
+    case eLevelLoss::Streak: return IsNormalPlay() && !LevelStatus::Now().IsPvp() ? loss : eLevelLoss::None;
     default: return CanCollect() ? loss : eLevelLoss::None;
   }
 }
@@ -56,7 +57,7 @@ bool WouldLose(eLevelLoss loss) {
 bool IsFestivalFullInCurrentGameplay() { return WouldLose(eLevelLoss::FullTrack); }
 
 bool HasCollectInCurrentGameplay() {
-  if (RollixController::I->coinRewardAmount > 0) return true;
+  if (LevelStatus::Now().coinRewardAmount > 0) return true;
   return DynamicEventManager::Any([](const BaseDynamicEvent& event) {
     eLevelLoss loss = LossOf(event);
     return (loss != eLevelLoss::None && loss != eLevelLoss::Items) || (CanCollect() && event.IsAvailable() && event.HasGathered());
@@ -76,9 +77,9 @@ std::vector<LevelStake> GetStakes(bool isWon) {
     return false;
   });
   // The result of a win counts its coins by itself.
-  if (int coins = RollixController::I->coinRewardAmount; !isWon && coins > 0)
+  if (int coins = LevelStatus::Now().coinRewardAmount; !isWon && coins > 0)
     stakes.push_back(LevelStake::Of("Icons/Coin", coins, 20));
-  if (!stakes.empty() && !RollixController::I->IsPvp()) stakes.push_back(LevelStake::Of("Icons/BuildHammer", 1, 10));
+  if (!stakes.empty() && !LevelStatus::Now().IsPvp()) stakes.push_back(LevelStake::Of("Icons/BuildHammer", 1, 10));
   std::ranges::stable_sort(stakes, std::greater(), &LevelStake::priority);
   return stakes;
 }

@@ -3,7 +3,7 @@
 #include "events/arena/ArcheryArenaPopups.h"
 #include "events/arena/EventArcheryArenaInfoPopup.h"
 #include "gameplay/interface/ShowPopupController.h"
-#include "gameplay/session/RollixController.h"
+#include "gameplay/session/LevelStatus.h"
 #include "liveops/LevelEventCollect.h"
 #include "liveops/LevelStake.h"
 #include "liveops/eDynamicEventType.h"
@@ -56,7 +56,7 @@ void EventArcheryArenaManager::OnLevelLost() {
 
 // At the end of a level that still has shots EventArcheryArenaQuitPopup asks.
 eLevelLoss EventArcheryArenaManager::LostByLeaving() const {
-  const RollixController& session = *RollixController::I;
+  const LevelStatus& session = LevelStatus::Now();
   bool asks = session.IsEnd() && (!session.isLimitShoot || session.RemainShoot > 0);
   return IsAvailable() && WinStreak() > 0 && LevelEventCollect::CanCollect() && !asks ? eLevelLoss::Streak : eLevelLoss::None;
 }

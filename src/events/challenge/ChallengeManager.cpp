@@ -8,7 +8,9 @@
 #include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/ShowPopupController.h"
-#include "gameplay/session/RollixController.h"
+#include "gameplay/session/LevelConfig.h"
+#include "gameplay/session/LevelEvents.h"
+#include "gameplay/session/LevelStatus.h"
 #include "liveops/EventSlip.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/AreaMenuMain.h"
@@ -36,7 +38,7 @@ const eDynamicEventType ChallengeManager::TYPE = eDynamicEventType::Challenge;
 using eMode = PuzzleState::ePlayingMode;
 
 void ChallengeManager::Awake() {
-  RollixController::OnPreWin.Add(this, &ChallengeManager::HandleClearLevelChallenge);
+  LevelEvents::OnPreWin.Add(this, &ChallengeManager::HandleClearLevelChallenge);
   ShowPopupController::OnChallengeEnd.Add(this, &ChallengeManager::OnChallengeEnd);
   ShowPopupController::OnChallengeQuit.Add(this, &ChallengeManager::WarnQuitter);
   Home::SetStep(
@@ -182,13 +184,13 @@ void ChallengeManager::EndEvent() {
 
 // The home pays them, as those of other levels.
 void ChallengeManager::PayCoins() {
-  int coins = RollixController::I->coinRewardAmount;
+  int coins = LevelStatus::Now().coinRewardAmount;
   GameData::I->OweCoins(coins - std::exchange(paidCoins, coins));
 }
 
 // As soon as it is won: the show that follows may be cut off by anything.
 void ChallengeManager::HandleClearLevelChallenge() {
-  if (!IsPlaying() || RollixController::I->levelMode != LevelMode::Normal) return;
+  if (!IsPlaying() || LevelStatus::Now().levelMode != LevelMode::Normal) return;
   int index = GetCurrentChallengeIndex();
   hasClearedDay = false;
   rewards.clear();
@@ -229,7 +231,7 @@ void ChallengeManager::OnChallengeEnd(bool isWon) {
   if (HasEnded()) return Curtain::Close(Do(this, [this] { EndEvent(); }));
   if (isWon && hasClearedDay) ChallengeAlertPopup::ShowComplete(rewards);
   else if (isWon) ChallengePopup::Show(CHALLENGE_TYPE::PLAY);
-  else if (RollixController::I->IsLose()) ChallengePopup::Show(CHALLENGE_TYPE::FAIL);
+  else if (LevelStatus::Now().IsLose()) ChallengePopup::Show(CHALLENGE_TYPE::FAIL);
   else Curtain::Close(Do(this, [this] { ShowMap(); }));
 }
 

@@ -9,7 +9,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "gameplay/balls/CoreGameSound.h"
-#include "gameplay/session/RollixController.h"
+#include "gameplay/session/LevelStatus.h"
 #include "menus/main/Home.h"
 #include "menus/main/MainMenu.h"
 #include "menus/popups/BaseChestRewardPopup.h"
@@ -72,7 +72,7 @@ void DuckRaceInfoPopup::OnPlay() {
 }
 
 void DuckRaceInfoPopup::ShowNext() {
-  const RollixController& session = *RollixController::I;
+  const LevelStatus& session = LevelStatus::Now();
   bool isAround = MainMenu::IsHomeInFront() || (session.isLevelLoaded() && session.IsEnd());
   if (isAround && DuckRaceManager::I->HasTimeForRace() && !DuckRaceManager::I->IsRunning()) BaseMenu::Show(identifier);
 }

@@ -6,11 +6,11 @@
 #include "gameplay/chain/BallController.h"
 #include "gameplay/interface/PooledEffects.h"
 #include "gameplay/session/CoreGame.h"
-#include "gameplay/session/RollixController.h"
+#include "gameplay/session/LevelEvents.h"
 
 FIELDS_OF(EventCollectItemIngame)
 
-void EventCollectItemIngame::OnEnable() { Listen(RollixController::OnDestroyBall, &EventCollectItemIngame::OnDestroyBall); }
+void EventCollectItemIngame::OnEnable() { Listen(LevelEvents::OnDestroyBall, &EventCollectItemIngame::OnDestroyBall); }
 
 // Its ball has gone another way, and is used again.
 void EventCollectItemIngame::OnDisable() {

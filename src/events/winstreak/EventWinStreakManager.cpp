@@ -4,7 +4,9 @@
 #include "engine/core/Text.h"
 #include "events/winstreak/EventWinStreakPopup.h"
 #include "framework/ui/BaseMenu.h"
-#include "gameplay/session/RollixController.h"
+#include "gameplay/session/LevelConfig.h"
+#include "gameplay/session/LevelEvents.h"
+#include "gameplay/session/LevelStatus.h"
 #include "liveops/EventSlip.h"
 #include "liveops/LevelStake.h"
 #include "liveops/OwedPrizes.h"
@@ -69,7 +71,7 @@ void EventWinStreakManager::AddScore(int wins) {
 
 // A match that is left is no level, and one that is won can't be lost any more.
 eLevelLoss EventWinStreakManager::LostByLeaving() const {
-  const RollixController& session = *RollixController::I;
+  const LevelStatus& session = LevelStatus::Now();
   bool counts = IsAvailable() && session.levelMode != LevelMode::Pvp && !session.IsWin() && !IsChallenge();
   return counts && curDataIndex() >= 0 ? eLevelLoss::Streak : eLevelLoss::None;
 }
@@ -153,15 +155,15 @@ LevelStake EventWinStreakManager::GetLevelStake(bool) const { return LevelStake:
 void EventWinStreakManager::RegisterCallback() {
   DynamicEvent::RegisterCallback();
   GameManager::OnWin.AddOnce(this, &EventWinStreakManager::OnWin);
-  RollixController::OnLose.AddOnce(this, &EventWinStreakManager::OnLose);
-  RollixController::OnExit.AddOnce(this, &EventWinStreakManager::OnLose);
+  LevelEvents::OnLose.AddOnce(this, &EventWinStreakManager::OnLose);
+  LevelEvents::OnExit.AddOnce(this, &EventWinStreakManager::OnLose);
 }
 
 void EventWinStreakManager::UnRegisterCallback() {
   DynamicEvent::UnRegisterCallback();
   GameManager::OnWin.Remove(this, &EventWinStreakManager::OnWin);
-  RollixController::OnLose.Remove(this, &EventWinStreakManager::OnLose);
-  RollixController::OnExit.Remove(this, &EventWinStreakManager::OnLose);
+  LevelEvents::OnLose.Remove(this, &EventWinStreakManager::OnLose);
+  LevelEvents::OnExit.Remove(this, &EventWinStreakManager::OnLose);
 }
 
 void EventWinStreakManager::PayOwed(const std::string& window) {

@@ -1,18 +1,19 @@
 #include "gameplay/balls/BoosterLayer.h"
 
 #include "engine/render/Renderer.h"
-#include "gameplay/session/RollixController.h"
+#include "gameplay/session/LevelEvents.h"
+#include "gameplay/session/LevelStatus.h"
 
 FIELDS_OF(BoosterLayer, isBot)
 
 void BoosterLayer::OnEnable() {
-  Listen(RollixController::OnActiveBooster, &BoosterLayer::OnActiveBooster);
-  Listen(RollixController::OnProcessBooster, &BoosterLayer::OnProcessBooster);
+  Listen(LevelEvents::OnActiveBooster, &BoosterLayer::OnActiveBooster);
+  Listen(LevelEvents::OnProcessBooster, &BoosterLayer::OnProcessBooster);
   SetLayer("Over");
 }
 
 void BoosterLayer::Update() {
-  if (RollixController::IsCovered()) SetLayer("Default");
+  if (LevelStatus::IsCovered()) SetLayer("Default");
 }
 
 void BoosterLayer::OnActiveBooster(BoosterType, bool bySide) {

@@ -4,7 +4,8 @@
 #include "gameplay/balls/BossConfig.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/interface/BossHeartProgressItem.h"
-#include "gameplay/session/RollixController.h"
+#include "gameplay/session/LevelConfig.h"
+#include "gameplay/session/LevelStatus.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 
 FIELDS_OF(BossIntroIngame, bossIntroAnimator)
@@ -25,12 +26,12 @@ void BossIntroIngame::HideBossIntro() {
 void ShowTargetBoss::SetData(const LevelTargetInfo& info) {
   if (Res<Sprite> icon = RollixGlobalConfig::I->GetTargetIcon(info, false))
     for (const Ref<Image>& image : bossIcons) image->sprite = icon;
-  if (nameBossText) nameBossText->SetTerm("DefeatBoss", {{"Boss", BossConfig::I->GetBossNames(*RollixController::I->levelConfig)}});
+  if (nameBossText) nameBossText->SetTerm("DefeatBoss", {{"Boss", BossConfig::I->GetBossNames(*LevelStatus::Now().levelConfig)}});
   UpdateHeart();
 }
 
 void ShowTargetBoss::UpdateHeart() {
-  auto level = RollixController::I->levelConfig;
+  auto level = LevelStatus::Now().levelConfig;
   if (!bossHeartProgressItem || !level || level->bossInfos.empty()) return;
   int hearts = 0;
   for (const BossInfos& boss : level->bossInfos) {

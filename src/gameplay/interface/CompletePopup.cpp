@@ -11,7 +11,6 @@
 #include "gameplay/interface/EventCollectInfoUI.h"
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/interface/ShowPopupController.h"
-#include "gameplay/session/RollixController.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/popups/CoinFlyPopup.h"
 #include "services/analytics/TrackingEnums.h"

@@ -3,7 +3,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
-#include "gameplay/session/RollixController.h"
+#include "gameplay/session/LevelStatus.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/LevelEventCollect.h"
 #include "liveops/LevelStake.h"
@@ -41,7 +41,7 @@ float EventCollectInfoUI::Room() const { return object->ActiveSelf() ? room + (h
 
 void EventCollectInfoUI::ShowAlert(std::vector<LevelStake>& stakes) {
   if (!fullTrack || !timedBattle) return;
-  bool battles = LevelEventCollect::WouldLose(eLevelLoss::Duel) && !RollixController::I->IsPvp();
+  bool battles = LevelEventCollect::WouldLose(eLevelLoss::Duel) && !LevelStatus::Now().IsPvp();
   bool isFull = !battles && LevelEventCollect::IsFestivalFullInCurrentGameplay();
   timedBattle->SetActive(battles);
   fullTrack->SetActive(isFull);
@@ -52,7 +52,7 @@ void EventCollectInfoUI::ShowAlert(std::vector<LevelStake>& stakes) {
 }
 
 void EventCollectInfoUI::SetTextLoseItems() {
-  bool isDuel = RollixController::I->IsPvp();
+  bool isDuel = LevelStatus::Now().IsPvp();
   textInfo->SetTerm(isDuel                                             ? "QuitLosesDuel"
                     : LevelEventCollect::WouldLose(eLevelLoss::Streak) ? "YouWillLoseItemsAndStreak_Name"
                                                                        : "YouWillLoseItems_Name");

@@ -4,7 +4,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/TutorialController.h"
 #include "gameplay/interface/TutorialManager.h"
-#include "gameplay/session/RollixController.h"
+#include "gameplay/session/LevelStatus.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(GuidePopup, tutorialControllers, tutorialParent, tutorialText, pageText, backButton, nextButton)
@@ -15,7 +15,7 @@ void GuidePopup::Init(const MenuParams& initParams) {
   currentIndex = 0;
   if (TutorialManager::I) {
     // It opens where the running level's new things begin.
-    int level = RollixController::I->LevelIndex;
+    int level = LevelStatus::Now().LevelIndex;
     size_t before = TutorialManager::I->PanelsUpTo(level - 1).size(), until = TutorialManager::I->PanelsUpTo(level).size();
     if (until > before) currentIndex = int(panels.size() + before);
     for (const Object* panel : TutorialManager::I->PanelsUpTo(std::max(level, GameData::I->MaxLevelPlayed() + 1)))

@@ -2,7 +2,8 @@
 
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
-#include "gameplay/session/RollixController.h"
+#include "gameplay/session/LevelConfig.h"
+#include "gameplay/session/LevelStatus.h"
 #include "menus/main/QuickPlayButton.h"
 #include "menus/widgets/TitleBannerItem.h"
 #include "startup/config/GlobalLooks.h"
@@ -11,7 +12,7 @@ FIELDS_OF(LevelPopup, Optional(ribbon), Optional(hardTag), Optional(hardSkull), 
           Optional(backgroundButtonImages), Optional(backgroundContentImages))
 
 int LevelPopup::Difficulty() {
-  auto level = RollixController::I->levelConfig;
+  auto level = LevelStatus::Now().levelConfig;
   return level ? level->difficulty : 0;
 }
 

@@ -4,7 +4,7 @@
 #include "engine/core/Text.h"
 #include "engine/ui/Label.h"
 #include "gameplay/balls/BossConfig.h"
-#include "gameplay/session/RollixController.h"
+#include "gameplay/session/LevelStatus.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 
 FIELDS_OF(TargetCollectItem, imgIcon, textAmount, checkObject, Optional(effectObject))
@@ -16,7 +16,7 @@ void TargetCollectItem::SetData(const LevelTargetInfo& target) {
   info = target;
   isChecked = false;
   StopAllRoutines();
-  if (Res<Sprite> icon = RollixGlobalConfig::I->GetTargetIcon(info, RollixController::I->IsPvp())) imgIcon->sprite = icon;
+  if (Res<Sprite> icon = RollixGlobalConfig::I->GetTargetIcon(info, LevelStatus::Now().IsPvp())) imgIcon->sprite = icon;
   else Log::Error("the goal " + NameOf(info.subType) + " has no picture: name one in targetIconConfigs of RollixGlobalConfig.xml");
   checkObject->SetActive(false);
   if (effectObject) effectObject->SetActive(false);

@@ -11,7 +11,9 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/CoreGame.h"
-#include "gameplay/session/RollixController.h"
+#include "gameplay/session/LevelConfig.h"
+#include "gameplay/session/LevelEvents.h"
+#include "gameplay/session/LevelStatus.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "startup/records/TestPlay.h"
 
@@ -19,7 +21,7 @@ FIELDS_OF(ParadeInfo, level, title, text, cast)
 FIELDS_OF(Parade, parades, stage, title, text, fireworks, night)
 METHODS_OF(Parade, OnTap)
 
-void Parade::OnEnable() { Listen(RollixController::OnWin, &Parade::OnWin); }
+void Parade::OnEnable() { Listen(LevelEvents::OnWin, &Parade::OnWin); }
 void Parade::OnDisable() {
   if (stage) stage->SetActive(false);
   Clear();
@@ -27,8 +29,8 @@ void Parade::OnDisable() {
 }
 
 void Parade::OnWin() {
-  const RollixController* session = RollixController::I;
-  auto show = std::ranges::find(parades, session->LevelIndex, &ParadeInfo::level);
+  const LevelStatus& session = LevelStatus::Now();
+  auto show = std::ranges::find(parades, session.LevelIndex, &ParadeInfo::level);
   bool isOnMap = ShowPopupController::I->playedIn == PuzzleState::ePlayingMode::Normal;
   if (show == parades.end() || !isOnMap || !ShowPopupController::I->won.isFirst || TestPlay::On()) return;
   End();
@@ -91,7 +93,7 @@ Skeleton* Parade::Enter(BossStyle who, size_t index, size_t count) {
   const Ref<Object>* kind = RollixGlobalConfig::I->bossDict.Find(who);
   if (!kind || !*kind) return nullptr;
   size_t columns = count <= 4 ? 2 : count <= 9 ? 3 : 4, row = index / columns, inRow = std::min(columns, count - row * columns);
-  float zoom = RollixController::I->levelConfig->cameraScale, step = std::min(WIDTH / float(columns), 2.0f),
+  float zoom = LevelStatus::Now().levelConfig->cameraScale, step = std::min(WIDTH / float(columns), 2.0f),
         x = (float(index % columns) - float(inRow - 1) / 2) * step,
         y = (count > columns * 3 ? HIGHER : HIGHEST) - float(row) * step;
   Object* shown = GamePoolManager::OtherPool()->Spawn(*kind, Vec3(x, y, 0) * zoom);

@@ -3,7 +3,8 @@
 #include "engine/animation/Tween.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/interface/LevelTargets.h"
-#include "gameplay/session/RollixController.h"
+#include "gameplay/session/LevelConfig.h"
+#include "gameplay/session/LevelStatus.h"
 
 FIELDS_OF(ReadyGoItem, animator, showTargetCollect, targets)
 METHODS_OF(ReadyGoItem, HideItem)
@@ -11,7 +12,7 @@ METHODS_OF(ReadyGoItem, HideItem)
 void ReadyGoItem::RunAnimationShow(Object* targetPlate) {
   plate = targetPlate;
   SetActive(true);
-  showTargetCollect->SetData(*RollixController::I->levelConfig);
+  showTargetCollect->SetData(*LevelStatus::Now().levelConfig);
   Tweens::Kill(targets.Get());
   targets->SetLocalPosition({0, 0, 0});
   targets->SetLocalScale(1);

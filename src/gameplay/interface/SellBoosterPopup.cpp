@@ -8,7 +8,7 @@
 #include "engine/ui/Label.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseMenu.h"
-#include "gameplay/session/RollixController.h"
+#include "gameplay/session/LevelEvents.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "menus/widgets/TitleBannerItem.h"
 #include "services/analytics/ExportResourceManager.h"
@@ -50,7 +50,7 @@ void SellBoosterPopup::Pop() {
 }
 
 // The level may end behind it.
-void SellBoosterPopup::OnEnable() { Listen(RollixController::OnEndLevel, &SellBoosterPopup::OnButtonCloseClicked); }
+void SellBoosterPopup::OnEnable() { Listen(LevelEvents::OnEndLevel, &SellBoosterPopup::OnButtonCloseClicked); }
 
 void SellBoosterPopup::OnButtonBuyClicked() {
   if (IsClosing() || !config) return;

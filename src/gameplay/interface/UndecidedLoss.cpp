@@ -4,7 +4,7 @@
 #include "framework/core/SaveGameManager.h"
 #include "gameplay/interface/LevelAnalytics.h"
 #include "gameplay/session/DifficultyController.h"
-#include "gameplay/session/RollixController.h"
+#include "gameplay/session/LevelStatus.h"
 #include "liveops/DynamicEventManager.h"
 #include "liveops/LevelEventCollect.h"
 #include "services/analytics/GameTracking.h"
@@ -27,7 +27,7 @@ void UndecidedLoss::Awake() {
 
 void UndecidedLoss::Note() {
   if (!I || (I->saveData.level != 0 && PaidHelp::I->saveData.coins == 0)) return;
-  SaveData open{.level = RollixController::I->LevelIndex, .played = LevelAnalytics::AtEnd()};
+  SaveData open{.level = LevelStatus::Now().LevelIndex, .played = LevelAnalytics::AtEnd()};
   DynamicEventManager::Any([&open](const BaseDynamicEvent& event) {
     bool counts = event.IsAvailable() && (LevelEventCollect::CanCollect() || event.LostByLeaving() == eLevelLoss::Streak);
     if (counts) open.events.push_back(event.EventType());

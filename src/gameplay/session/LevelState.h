@@ -1,9 +1,11 @@
 // LevelState.h: all that a running level is and has, with what it begins with. Loading a level makes it anew, so nothing of the
 // level before can remain. What only the session itself reads and writes is private.
+// What most ask of it stands in LevelStatus.h.
 #pragma once
 #include "gameplay/balls/BallColors.h"
 #include "gameplay/session/BoosterAtWork.h"
 #include "gameplay/session/LevelConfig.h"
+#include "gameplay/session/LevelStatus.h"
 #include "gameplay/session/LevelStop.h"
 
 class AdornmentSnowMan;
@@ -13,19 +15,6 @@ class PathController;
 class StartGateController;
 enum class ScoreTextType : int;
 struct ThemeConfig;
-
-// How far a level has come. It only ever goes on.
-enum class eLevelPhase : int {
-  None,      // none is loaded
-  Entering,  // the interface comes in
-  Light,     // a light shows the way of each chain
-  Waiting,   // for a boss to appear
-  Push,      // the chains roll in
-  Start,     // powers fly in, lessons are given
-  Play,
-  Closing    // left, or the show after the last match
-};
-enum class eLevelOutcome : int { None, Won, Lost, Left };
 
 // Progress of one thing to collect.
 struct TargetInfo {
@@ -43,7 +32,7 @@ struct ScoreTextInfo {
   bool isBot = false;
 };
 
-struct LevelState {
+struct LevelState : LevelStatus {
   MapStyle mapStyle = MapStyle::Beach1;
   std::shared_ptr<ThemeConfig> theme;
   bool IsLevelBonus = false;          // a miner's
@@ -54,18 +43,15 @@ struct LevelState {
   float delayCheckLose = 0;
   bool isRetry = false;               // right after a loss: the player knows the level, and wants to shoot. Set before loading
   float PlayTime = 0;
-  eLoseReason LoseReason = eLoseReason::None;
 
   // ---- Shots, score and targets
-  int RemainShoot = 0, OpponentRemainShoot = 0;
-  bool isLimitShoot = false;
+  int OpponentRemainShoot = 0;
   int Score = 0;
   int scoreOfWin = 0;                 // that the closing show brings it to at least, also for who skips it
   std::vector<int> StarScore;
   int ComboCount = 0, FailShotCount = 0;
   bool ShotFailed = false, isBombUnlocked = false;
   float aceClearScoreFactor = 0.25f;
-  int coinRewardAmount = 0;
   std::vector<ScoreTextInfo> scoreTextQueue;
   TargetType targetType = TargetType::ClearAll;
   int targetAmount = 0;
@@ -93,8 +79,6 @@ struct LevelState {
 
  private:
   friend class RollixController;
-  eLevelPhase phase = eLevelPhase::None;
-  eLevelOutcome outcome = eLevelOutcome::None;
   bool IsSkipEndgameStep = false, isPlayedGunAnimStart = false;
   bool isNearHoleWarning = false;
   float sinceHeartbeat = 0;

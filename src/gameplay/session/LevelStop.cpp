@@ -1,12 +1,12 @@
 #include "gameplay/session/LevelStop.h"
 
 #include "gameplay/session/CoreGame.h"
-#include "gameplay/session/RollixController.h"
+#include "gameplay/session/LevelStatus.h"
 
 Routine LevelSeconds(float seconds) {
   while (seconds > 0) {
     co_await NextFrame();
-    if (!RollixController::I->IsStopped()) seconds -= CoreGameTime::deltaTime();
+    if (!LevelStatus::Now().IsStopped()) seconds -= CoreGameTime::deltaTime();
   }
 }
 

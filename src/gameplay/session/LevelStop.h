@@ -5,7 +5,7 @@
 //   stop = LevelStop(eStop::Shots);  // a member: from now on
 //   stop = {};                       // lets go, in OnDisable at the latest: pooled objects keep their members
 //
-// Popups and the background stop everything by themselves; see RollixController.h. Loading a level forgets all stops.
+// Popups and the background stop everything by themselves; see LevelStatus.h. Loading a level forgets all stops.
 #pragma once
 #include "engine/core/Routine.h"
 

@@ -15,9 +15,6 @@
 #include "startup/records/PuzzleData.h"
 #include "startup/records/TestPlay.h"
 
-// In matches boosters hold up nobody.
-bool RollixController::IsPvp() const { return levelConfig && levelConfig->towerMoveType == GunType::Pvp; }
-
 bool RollixController::IsClockBoosterActive() const {
   return BoosterAtWork::Is(BoosterType::Clock, eBoosterStep::Working) ||
          BoosterAtWork::Is(BoosterType::Clock, eBoosterStep::Working, true);

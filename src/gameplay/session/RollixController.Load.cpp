@@ -61,9 +61,9 @@ void RollixController::LoadLevel(int level, ::LevelMode mode, std::shared_ptr<Le
   if (isLevelLoaded()) ClearLevel();
   StopAllRoutines();
   LevelStop::ForgetAll();
-  bool isAgain = isRetry;
+  auto kept = std::tuple(LevelIndex, levelMode, levelConfig, isRetry);
   static_cast<LevelState&>(*this) = {};
-  isRetry = isAgain;
+  std::tie(LevelIndex, levelMode, levelConfig, isRetry) = kept;
   SetBombActivationCounter(0);
   BaseBoss::current = nullptr;
   CollectPosDict.Clear();

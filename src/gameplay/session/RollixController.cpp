@@ -110,10 +110,6 @@ void RollixController::UpdateWarningSpeed(float seconds) {
   if (isBeating) beat->SetVolume(beat->Volume() * Lerp(SOFT, STRONG, danger));
 }
 
-bool RollixController::IsCovered() {
-  return CanvasManager::IsPopupShown() || Engine::Paused() || (LevelReplay::Now() && LevelReplay::Now()->isCovered);
-}
-
 void RollixController::SetExit() {
   if (IsEnd()) return;
   CancelBooster();

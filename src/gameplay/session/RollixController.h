@@ -12,6 +12,7 @@
 #include "engine/animation/Ease.h"
 #include "framework/core/Singleton.h"
 #include "gameplay/session/CoreGameLayer.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/LevelState.h"
 
 class BallController;
@@ -26,7 +27,7 @@ struct ShotColors {
   std::vector<BallStyle> onRoad;   // what has come out
 };
 
-class RollixController : public SingletonMono<RollixController>, public LevelState {
+class RollixController : public SingletonMono<RollixController>, public LevelEvents, public LevelState {
   FIELDS(RollixController)
   // ---- Tuning, set in the scene
   float ballSize = 0.45f;             // a ball's diameter, and its length on the path
@@ -49,9 +50,6 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   float defaultCameraSize = 4.8f;
 
   // ---- The level
-  int LevelIndex = 0;                 // the level's number, from 1, set by who loads it
-  ::LevelMode levelMode = LevelMode::Normal;
-  std::shared_ptr<LevelConfig> levelConfig;
   bool IsUseAlternateLevel = false, IsLoadRemoteLevel = false, IsPlayFromEditor = false;
   bool isMapEdited = false;           // then all of it is built, also what only tall phones show
   static inline std::string NormalLevelPath;  // the folder of normal levels; testers choose others
@@ -60,57 +58,18 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   static inline Ref<Camera> MainCamera;
   static inline Map<BallStyle, Ref<Object>> CollectPosDict, OpponentCollectPosDict;
 
-  // ---- Events
-  static inline Event<> OnConfigLoaded, OnLevelLoaded, OnLevelPreLoad, OnClearLevel, OnReady, OnStartPushDone, OnEndLevel;
-  static inline Event<> OnPreLose;   // before the popups: who shows something holds them up by a SpecialAction
-  static inline Event<> OnLossSeen;  // now he may be offered to go on; OnLose comes when he has lost for good
-  static inline Event<> OnPreWin;
-  static inline Event<> OnWinSure;   // it is his from here on, whatever becomes of the closing show, after which OnWin comes
-  static inline Event<> OnWin, OnWinPVP, OnLosePVP, OnLose, OnExit;
-  static inline Event<> OnRemainShootChanged, OnCollect, OnCollectCoin, OnGunPosChanged, OnGunAppear, OnShoot, OnPvpTimeChanged;
-  static inline Event<> OnUseHammer, OnBugMoveDone;
-  static inline Event<int> OnAddMoreMove;
-  static inline Event<BallStyle> OnCollect2;
-  static inline Event<BallStyle> OnDestroyBall;  // it leaves its chain; the closing show raises none
-  static inline Event<AdornmentSnowMan*> OnSubCollect;
-  static inline Event<bool> OnTriggerDangerPoint, OnTriggerNearHole;       // is it the bot's path?
-  static inline Event<BoosterType, bool> OnActiveBooster, OnProcessBooster;
-  static inline Event<BoosterType> OnCancelBooster;
-  static inline Event<bool, BoosterType, Vec3> OnBoosterActiveCompleted;
-  static inline Event<bool> OnHideBlackLayer, OnShowBlackLayer;
-  static inline Event<bool, bool> OnUpdateLayer;
-  static inline Event<float> OnBombActivationCounterChanged;               // 0 to 1
-  static inline Event<ExtraPropType> OnPropCreated;
-
   void Awake() override;
   void OnEnable() override;
   void Start() override;
   void Update() override;
 
-  // ---- Who may play now. Nobody sets these: who has to hold something up keeps a LevelStop. An open popup and the background
-  // stop the whole level, which then decides nothing either.
-  bool IsPlaying() const { return phase == eLevelPhase::Play && !IsLose() && !IsStopped(); }
-  bool CanShoot() const { return phase == eLevelPhase::Play && !IsEnd() && !IsStopped() && !LevelStop::Any(eStop::Shots); }
-  bool isMoving() const { return phase >= eLevelPhase::Push && !IsEnd() && !IsStopped() && !LevelStop::Any(eStop::Chains); }
-  bool isPauseTime() const { return LevelStop::Any(eStop::Clock); }
-  bool isTutorialRunning() const { return LevelStop::Any(eStop::Tutorial); }
-  bool IsLockBoosterActive() const { return LevelStop::Any(eStop::Boosters); }
-  bool IsStopped() const { return IsCovered() || LevelStop::Any(eStop::Play); }
-  static bool IsCovered();       // by a popup, or nobody looks: then not even shots fly on
-  bool IsClosing() const { return IsWin() && phase == eLevelPhase::Closing; }  // the show after the last match runs
+  // Scripts ask these by name, which takes methods of its own.
+  bool IsWin() const { return LevelStatus::IsWin(); }
+  bool IsLose() const { return LevelStatus::IsLose(); }
 
-  // ---- How far it has come, and how it ended. A lost level may go on.
   void Advance(eLevelPhase to) { phase = std::max(phase, to); }  // told by what has ended the phase before
-  eLevelPhase Phase() const { return phase; }
-  bool isLevelLoaded() const { return phase != eLevelPhase::None; }
-  bool IsPlayingOpeningSequence() const { return phase < eLevelPhase::Waiting; }
-  bool IsCurvePushing() const { return phase < eLevelPhase::Start; }
-  bool IsStartPushDone() const { return phase >= eLevelPhase::Start; }
-  bool IsWin() const { return outcome == eLevelOutcome::Won; }
-  bool IsLose() const { return outcome == eLevelOutcome::Lost; }
-  bool IsEnd() const { return outcome != eLevelOutcome::None; }
-  bool IsShowSkipped() const { return IsSkipEndgameStep; }  // what has not burst by then stays
-  void SetExit();                // the player quits: nothing is won or lost any more
+  bool IsShowSkipped() const { return IsSkipEndgameStep; }       // what has not burst by then stays
+  void SetExit();                                                // the player quits: nothing is won or lost any more
 
   ::BaseGun* CurrentGun() const;
   void SetEndLevel();
@@ -231,7 +190,6 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   bool IsUseHammer() const { return IsHammerAimed() || BoosterAtWork::Is(BoosterType::Hammer, eBoosterStep::Working); }
   bool IsTNTActivation() const { return BoosterAtWork::Is(BoosterType::TNT, eBoosterStep::Working); }
   BoosterType currentBoosterType() const;  // the hammer or dynamite that CancelBooster would end
-  bool IsPvp() const;
 
   // ---- .Props: tokens that come onto the chains while the level runs
   float GetDistanceThresholdByPowerUpCount() const;

@@ -10,7 +10,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/ui/BGPopup.h"
-#include "gameplay/session/RollixController.h"
+#include "gameplay/session/LevelStatus.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "menus/main/AirChest.h"
 #include "menus/main/AreaMenuMain_AnimPanelHandler.h"
@@ -195,6 +195,6 @@ void AreaMenuMain::OnMaxLevelPlayedItemClick(Action<> callback) {
 
 void AreaMenuMain::StartLevel(int level) {
   IsFirstSkipAnimReward = false;  // also for who has played on before the home had come to rest
-  RollixController::I->LevelIndex = level;
+  LevelStatus::Now().LevelIndex = level;
   GameManager::I->StartGame(false, 0.8f);
 }

@@ -13,7 +13,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "framework/ui/SimpleScrollSnap.h"
-#include "gameplay/session/RollixController.h"
+#include "gameplay/session/LevelEvents.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/BottomPanelMain.h"
 #include "menus/main/TopPanelMain.h"
@@ -215,8 +215,8 @@ static void FetchHome() {
 }
 
 void MainMenu::Awake() {
-  RollixController::OnEndLevel.Remove(&FetchHome);
-  RollixController::OnEndLevel.Add(&FetchHome);
+  LevelEvents::OnEndLevel.Remove(&FetchHome);
+  LevelEvents::OnEndLevel.Add(&FetchHome);
   // Its own pages: those of popups above it move nothing here.
   ScrollSnap->onBeginDrag.Add(this, &MainMenu::OnBeginDrag);
   ScrollSnap->onIndexChanged.Add(this, &MainMenu::LockAllArea);

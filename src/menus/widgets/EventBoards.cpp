@@ -5,7 +5,8 @@
 #include "engine/data/Layouts.h"
 #include "framework/ui/BaseUIMenu.h"
 #include "framework/ui/HandleAnim.h"
-#include "gameplay/session/RollixController.h"
+#include "gameplay/session/LevelConfig.h"
+#include "gameplay/session/LevelStatus.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "startup/config/GlobalLooks.h"
 
@@ -13,7 +14,7 @@ FIELDS_OF(BoardEventBase)
 FIELDS_OF(BoardEventController, registerTypeList, anim)
 
 static bool IsLevelHard() {
-  const auto& level = RollixController::I->levelConfig;
+  const auto& level = LevelStatus::Now().levelConfig;
   return level && GlobalLooks::GetLevelHard(level->difficulty);
 }
 

@@ -4,7 +4,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/LevelPopup.h"
 #include "gameplay/interface/ShowPopupController.h"
-#include "gameplay/session/RollixController.h"
+#include "gameplay/session/LevelStatus.h"
 #include "liveops/EventTracking.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "offers/dontgiveup/OfferDontGiveUpManager.h"
@@ -17,7 +17,7 @@ void OfferDontGiveUpPopup::Init(const MenuParams& initParams) {
   SoundExt::PlaySound(SoundController::I->HOPE_01);
   timeBoard->SetActive(false);  // the month that it counts in is no end for the player
   OfferDontGiveUpManager& offer = *OfferDontGiveUpManager::I;
-  int level = RollixController::I->LevelIndex;
+  int level = LevelStatus::Now().LevelIndex;
   offer.SetNumShowOffer(level);
   auto track = [&offer, level] {
     EventTracking::TrackEventKeepItUpOffer("popup", offer.saveData.packageName, offer.GetNumShowOffer(level));

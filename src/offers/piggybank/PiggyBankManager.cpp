@@ -2,7 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "gameplay/interface/WonLevel.h"
-#include "gameplay/session/RollixController.h"
+#include "gameplay/session/LevelStatus.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
@@ -61,7 +61,7 @@ void PiggyBankManager::AddCoinInPiggy(int value) {
 void PiggyBankManager::OnWin() {
   CountWin();
   bool counts = GameManager::IsFirstWinCurLevel && PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal && CanShowAtMain();
-  if (!counts || RollixController::I->LevelIndex < RemoteGates::Now().Unlock_Level_PiggyBank) return;
+  if (!counts || LevelStatus::Now().LevelIndex < RemoteGates::Now().Unlock_Level_PiggyBank) return;
   gain = RewardFor(GameManager::I->GetStar());
   AddCoinInPiggy(gain);
 }

@@ -1,7 +1,7 @@
 #include "offers/progress/OfferProgressPackManager.h"
 
 #include "engine/core/Text.h"
-#include "gameplay/session/RollixController.h"
+#include "gameplay/session/LevelEvents.h"
 #include "liveops/LevelEventCollect.h"
 #include "liveops/eDynamicEventType.h"
 #include "offers/progress/OfferProgressPackPopup.h"
@@ -16,8 +16,8 @@ OfferProgressPackManager::OfferProgressPackManager() { KeyDict = {{KEY_PACKAGE_N
 
 void OfferProgressPackManager::Awake() {
   HandInTrack<OfferProgressPackManager, OfferProgressPackPopup>(eHomeStep::OfferProgress, eHomeStep::ProgressRest);
-  RollixController::OnWinSure.Add(this, &OfferProgressPackManager::OnOtherWin);
-  RollixController::OnWinPVP.Add(this, &OfferProgressPackManager::OnOtherWin);
+  LevelEvents::OnWinSure.Add(this, &OfferProgressPackManager::OnOtherWin);
+  LevelEvents::OnWinPVP.Add(this, &OfferProgressPackManager::OnOtherWin);
 }
 
 void OfferProgressPackManager::HandleConfig() {

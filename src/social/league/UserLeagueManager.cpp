@@ -3,7 +3,9 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "gameplay/interface/WonLevel.h"
-#include "gameplay/session/RollixController.h"
+#include "gameplay/session/LevelConfig.h"
+#include "gameplay/session/LevelEvents.h"
+#include "gameplay/session/LevelStatus.h"
 #include "liveops/EventTracking.h"
 #include "liveops/LevelEventCollect.h"
 #include "liveops/LevelStake.h"
@@ -230,7 +232,7 @@ void UserLeagueManager::OnPreWin() {
   if (State() == Ended && IsTimeKnown() && !HasGreatResult()) SettleUntold();
   if (!IsAvailableToCollect() || saveData.CurrentEvent == eUserLeagueType::StarRace) return;
   LevelEventCollect::AddCollect(TYPE, 1);
-  int difficulty = RollixController::I->levelConfig->difficulty;
+  int difficulty = LevelStatus::Now().levelConfig->difficulty;
   if (GameManager::IsFirstTryCurLevel) LevelEventCollect::MultiplyCollect(TYPE, GlobalLooks::GetMultiValue(difficulty, 3, 4, 5, 6));
 }
 
@@ -326,12 +328,12 @@ void UserLeagueManager::SetTold() {
 
 void UserLeagueManager::RegisterCallback() {
   DynamicEvent::RegisterCallback();
-  RollixController::OnBoosterActiveCompleted.AddOnce(this, &UserLeagueManager::OnBoosterUsed);
+  LevelEvents::OnBoosterActiveCompleted.AddOnce(this, &UserLeagueManager::OnBoosterUsed);
   WonLevel::OnMoreStars.AddOnce(this, &UserLeagueManager::OnMoreStars);
 }
 void UserLeagueManager::UnRegisterCallback() {
   DynamicEvent::UnRegisterCallback();
-  RollixController::OnBoosterActiveCompleted.Remove(this, &UserLeagueManager::OnBoosterUsed);
+  LevelEvents::OnBoosterActiveCompleted.Remove(this, &UserLeagueManager::OnBoosterUsed);
   WonLevel::OnMoreStars.Remove(this, &UserLeagueManager::OnMoreStars);
 }
 

@@ -3,7 +3,7 @@
 #include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
-#include "gameplay/session/RollixController.h"
+#include "gameplay/session/LevelStatus.h"
 #include "menus/popups/SettingPopup.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
@@ -24,8 +24,8 @@ void GameEditorMenu::OnCheatPanel() {
 
 void GameEditorMenu::OnLevelEditor() {
   if (IsClosing()) return;
-  const RollixController* session = RollixController::I;
-  LevelEditorUI::SetLevelIndex(session->isLevelLoaded() ? session->LevelIndex - 1 : GameData::I->MaxLevelPlayed());
+  const LevelStatus& session = LevelStatus::Now();
+  LevelEditorUI::SetLevelIndex(session.isLevelLoaded() ? session.LevelIndex - 1 : GameData::I->MaxLevelPlayed());
   LevelUnlockData::I->Save();
   SaveGameManager::I->Save();
   LevelEditorUI::Return();

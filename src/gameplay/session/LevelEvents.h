@@ -1,0 +1,47 @@
+// LevelEvents.h: what happens in a level, for who only listens.
+//
+//   Listen(LevelEvents::OnWin, &Parade::OnWin);
+//
+// How it stands by then: see LevelStatus.h. The session raises most of them; RollixController::OnWin is the same event.
+#pragma once
+#include "engine/core/Event.h"
+#include "gameplay/balls/BallColors.h"
+
+class AdornmentSnowMan;
+enum class BoosterType : int;
+enum class ExtraPropType : int;
+
+struct LevelEvents {
+  // ---- From its file to its first shot
+  static inline Event<> OnLevelPreLoad, OnConfigLoaded, OnLevelLoaded, OnReady, OnStartPushDone;
+
+  // ---- Its end
+  static inline Event<> OnPreLose;   // before the popups: who shows something holds them up by a SpecialAction
+  static inline Event<> OnLossSeen;  // now he may be offered to go on; OnLose comes when he has lost for good
+  static inline Event<> OnPreWin;
+  static inline Event<> OnWinSure;   // it is his from here on, whatever becomes of the closing show, after which OnWin comes
+  static inline Event<> OnWin, OnWinPVP, OnLosePVP, OnLose, OnExit;
+  static inline Event<> OnEndLevel, OnClearLevel;
+
+  // ---- Shots, and what they hit
+  static inline Event<> OnShoot, OnRemainShootChanged, OnGunPosChanged, OnGunAppear;
+  static inline Event<int> OnAddMoreMove;
+  static inline Event<> OnCollect, OnCollectCoin;
+  static inline Event<BallStyle> OnCollect2;
+  static inline Event<BallStyle> OnDestroyBall;  // it leaves its chain; the closing show raises none
+  static inline Event<AdornmentSnowMan*> OnSubCollect;
+  static inline Event<ExtraPropType> OnPropCreated;
+
+  // ---- Time and danger
+  static inline Event<> OnPvpTimeChanged, OnBugMoveDone;
+  static inline Event<bool> OnTriggerDangerPoint, OnTriggerNearHole;  // is it the bot's path?
+
+  // ---- Boosters
+  static inline Event<BoosterType, bool> OnActiveBooster, OnProcessBooster;
+  static inline Event<BoosterType> OnCancelBooster;
+  static inline Event<bool, BoosterType, Vec3> OnBoosterActiveCompleted;
+  static inline Event<> OnUseHammer;
+  static inline Event<bool> OnHideBlackLayer, OnShowBlackLayer;
+  static inline Event<bool, bool> OnUpdateLayer;
+  static inline Event<float> OnBombActivationCounterChanged;  // 0 to 1
+};
