@@ -7,6 +7,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/interface/UndecidedLoss.h"
+#include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/RollixController.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"
@@ -118,7 +119,7 @@ TEST(Analytics, ALevelTellsOfChargedBombsAndOfTheTimeInTheShop) {
   Bed::Run(2);
   BaseMenu::Hide(ShopPopup::identifier);
   Bed::Run(1);
-  session.SetBombActivationCounter(1e6f);  // the bar presses its button
+  LevelBoosters::I->SetBombActivationCounter(1e6f);  // the bar presses its button
   Bed::Until([&] { return session.CurrentGun()->HasBooster(); }, 10, "the bomb");
   session.CheatWin();
   Bed::Run(10);

@@ -23,6 +23,7 @@
 #include "gameplay/interface/IngameMenu_BoosterButtonObj.h"
 #include "gameplay/interface/ModePVPSearchMenu.h"
 #include "gameplay/interface/NewItemPopup.h"
+#include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/LevelConfigList.h"
 #include "menus/main/MainMenu.h"
 #include "menus/popups/LoadingMenu.h"
@@ -323,7 +324,7 @@ bool UseBooster() {
     if (const Object* button = Bed::Find(answer); button && Bed::WhyNotTap(button).empty()) Bed::Tap(answer);
     if (reachesBalls) return true;
   }
-  if (!Session()->IsClockBoosterActive() && TapBooster(BoosterType::Clock)) return true;
+  if (!LevelBoosters::IsClockBoosterActive() && TapBooster(BoosterType::Clock)) return true;
   if (TapBooster(BoosterType::ColorBomb)) return true;
   if (!TapBooster(BoosterType::Hammer)) return false;
   Touch(threat->object->Position());

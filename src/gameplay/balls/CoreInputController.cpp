@@ -10,6 +10,7 @@
 #include "gameplay/balls/SlideGunController.h"
 #include "gameplay/balls/StreakStartLevel.h"
 #include "gameplay/session/CoreGame.h"
+#include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/LevelInput.h"
 #include "gameplay/session/RollixController.h"
 
@@ -36,7 +37,7 @@ void CoreInputController::Update() {
   LevelInput::OnTouches();
   if (LevelReplay::Now()) return;
   bool onLevel = !session->isAutoPlay && session->IsPlaying() && !session->isTutorialRunning() &&
-                 !StreakStartLevel::IsStreakShowing && !session->IsHammerAimed() &&
+                 !StreakStartLevel::IsStreakShowing && !LevelBoosters::IsHammerAimed() &&
                  !BoosterAtWork::Is(BoosterType::Hammer, eBoosterStep::Due);  // who taps a ball means to smash it, not to shoot
   if (Input::PointerDown() || !(Input::PointerHeld() || Input::PointerUp())) SetAiming(false);
   if (Input::PointerDown()) {
@@ -54,7 +55,7 @@ void CoreInputController::Update() {
   if (Input::PointerHeld() && isAim && onLevel && gun) gun->Aim(GetMousePosition());
   if (!Input::PointerUp()) return;
   // Whatever ends a touch ends its aim. A finger that is lifted over a button does not shoot.
-  bool shoots = isAim && onLevel && gun && !session->IsUseHammer();
+  bool shoots = isAim && onLevel && gun && !LevelBoosters::IsUseHammer();
   SetAiming(false);
   if (!shoots) return;
   gun->Aim(GetMousePosition());

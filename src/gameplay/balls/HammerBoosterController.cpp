@@ -12,6 +12,7 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/ChainCreatures.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/LevelView.h"
 #include "gameplay/session/RollixController.h"
 
@@ -60,7 +61,7 @@ Routine HammerBoosterController::CRActive(Vec3 pos) {
   constexpr float SWING = 0.2f, REST = 0.3f;
   RollixController* session = Session();
   RollixController::OnProcessBooster(BoosterType::Hammer, isBot);
-  if (!isBot) session->SaveBooster(BoosterType::Hammer);
+  if (!isBot) LevelBoosters::I->SaveBooster(BoosterType::Hammer);
   {
     SpecialAction falling = SpecialAction::Begin();  // it is paid for: time that runs out meanwhile waits for its blow
     LevelStop shots;

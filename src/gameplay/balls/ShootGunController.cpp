@@ -10,6 +10,7 @@
 #include "gameplay/balls/CoreInputController.h"
 #include "gameplay/chain/BallController.h"
 #include "gameplay/session/CoreGame.h"
+#include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/LevelInput.h"
 #include "gameplay/session/LevelView.h"
 #include "gameplay/session/RollixController.h"
@@ -240,7 +241,7 @@ void ShootGunController::ShootBomb(Vec3 direction) {
   bomb->Shoot(this, direction);
   if (Session()->AlternateGun.Get() == this) {
     Session()->StartRoutine(CRCheckResult());
-    return Session()->PutBombGunAway();
+    return LevelBoosters::I->PutBombGunAway();
   }
   if (arrowBall) {
     arrowBall->SetActive(true);

@@ -9,6 +9,7 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 
@@ -127,7 +128,7 @@ bool PathController::CheckMatch(BallController* ball, bool isPushBack) {
     session->AddScoreOnMatch(isBot, score, ball->gun ? ball->gun->StrikeCount : 0, place);
   }
   Settle(isBot);
-  if (!isBot) session->AddBombActivationCounter(session->GetBombActivationPointByCombo(int(list.size()), chained));
+  if (!isBot) LevelBoosters::I->AddBombActivationCounter(session->GetBombActivationPointByCombo(int(list.size()), chained));
   if (isPushBack && session->IsEnabledPowerByCombo && !isBotPath) OnPathCombo(this, place);
   return true;
 }
@@ -199,7 +200,8 @@ void PathController::CheckGapClear(BallController* origin) {
   bool isBot = origin->isDestroyByBot;
   int score = ScoreEarnConfig::I->ShootOnBossScore();
   session->AddScoreWithText(isBot, score, place, ScoreTextType::gapClear, ScoreTextType::number, 0);
-  if (!isBot) session->AddBombActivationCounter(session->gapClearScoreFactor * float(RollixGlobalConfig::I->bombCounterTarget));
+  if (!isBot)
+    LevelBoosters::I->AddBombActivationCounter(session->gapClearScoreFactor * float(RollixGlobalConfig::I->bombCounterTarget));
 }
 
 // ---- What balls do to their neighbours

@@ -10,6 +10,7 @@
 #include "gameplay/chain/Gates.h"
 #include "gameplay/chain/RollixCurve.h"
 #include "gameplay/session/CoreGame.h"
+#include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/RollixController.h"
 
 namespace {
@@ -123,7 +124,7 @@ BallController* PathController::LeadingBall() const {
 }
 
 // Under a clock, and when the level has ended, balls still find their places.
-static bool IsFrozen(const RollixController* session) { return session->IsEnd() || session->IsClockBoosterActive(); }
+static bool IsFrozen(const RollixController* session) { return session->IsEnd() || LevelBoosters::IsClockBoosterActive(); }
 
 bool PathController::IsDriven() const {
   bool isHeld = !session->isMoving() || LevelStop::Any(eStop::Colours) || session->IsLockBoosterActive() || isStun;

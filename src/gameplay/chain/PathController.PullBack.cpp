@@ -6,6 +6,7 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 
@@ -220,7 +221,7 @@ void PathController::CheckAceClear(bool isBot) {
   session->AddScoreWithText(isBotPath, score, place, ScoreTextType::aceClear, ScoreTextType::number, 0);
   if (!isBot) {
     float part = PathConfig.acePoint > 0 ? PathConfig.acePoint : session->aceClearScoreFactor;
-    session->AddBombActivationCounter(part * float(RollixGlobalConfig::I->bombCounterTarget));
+    LevelBoosters::I->AddBombActivationCounter(part * float(RollixGlobalConfig::I->bombCounterTarget));
   }
 }
 

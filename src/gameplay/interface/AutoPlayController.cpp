@@ -7,6 +7,7 @@
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/interface/PvpThinkingTimeBar.h"
+#include "gameplay/session/LevelBoosters.h"
 #include "startup/config/BoosterType.h"
 
 FIELDS_OF(AutoPlayController, startDelay, thinkingBar)
@@ -188,14 +189,14 @@ void AutoPlayController::CheckUseClock() {
   if (!isBotDanger || Roll() >= botConfig.triggerClock || useClockCount >= botConfig.limitClock) return;
   isBotDanger = false;
   useClockCount++;
-  Session()->BotUseBooster(BoosterType::Clock, gun);
+  LevelBoosters::I->BotUseBooster(BoosterType::Clock, gun);
 }
 
 void AutoPlayController::CheckUseTnt() {
   if (!isNearHole || Roll() >= botConfig.triggerTnt || useTntCount >= botConfig.limitTnt) return;
   isNearHole = false;
   useTntCount++;
-  Session()->BotUseBooster(BoosterType::TNT, gun);
+  LevelBoosters::I->BotUseBooster(BoosterType::TNT, gun);
 }
 
 Routine AutoPlayController::CRUseBombHammer() {
@@ -205,7 +206,7 @@ Routine AutoPlayController::CRUseBombHammer() {
     co_await Seconds(2);
   } else if (roll - botConfig.hammerRate < botConfig.bombRate) {
     const std::vector<int> angles = hitAngles.empty() ? emptyAngles : hitAngles;
-    Session()->BotUseBooster(BoosterType::ColorBomb, gun);
+    LevelBoosters::I->BotUseBooster(BoosterType::ColorBomb, gun);
     co_await Seconds(0.8f);
     if (!angles.empty()) Shoot(float(Random::Session().Pick(angles)));
     co_await Seconds(1);
@@ -224,7 +225,7 @@ void AutoPlayController::UseHammer() {
     if (ball->distance > OUT &&
         (session.targetType != TargetType::Collect || session.targetCollectDict.Contains(ball->fixedBallInfo.style)))
       balls.push_back(ball);
-  if (!balls.empty()) Session()->ActiveHammer(Random::Session().Pick(balls)->object->Position(), true);
+  if (!balls.empty()) LevelBoosters::I->ActiveHammer(Random::Session().Pick(balls)->object->Position(), true);
 }
 
 // ---- The player's own gun, for tests

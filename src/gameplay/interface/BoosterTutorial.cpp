@@ -15,6 +15,7 @@
 #include "gameplay/interface/IngameMenu_BoosterButtonObj.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/RollixController.h"
 #include "startup/records/TutorialData.h"
 
@@ -124,7 +125,7 @@ void BoosterTutorial::OnBoosterClicked() {
   } else {
     shots = {};
     boosterItem->OnClick();
-    if (Session()->IsHammerAimed()) return ShowHammerPointClickTutorial();
+    if (LevelBoosters::IsHammerAimed()) return ShowHammerPointClickTutorial();
   }
   End();
 }

@@ -9,6 +9,7 @@
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/interface/IngameMenu_BoosterButtonObj.h"
+#include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/RollixController.h"
 
 FIELDS_OF(BoosterUIManager, BoosterClockFx, clockFace, boosterGroupCanvas, boosterActive, drill, hammer, question, tooEarly,
@@ -46,7 +47,7 @@ void BoosterUIManager::OnPreWin() {
 void BoosterUIManager::OnEndLevel() {
   isAiming = false;
   const RollixController* session = RollixController::I;
-  BoosterClockFx->SetActive(session && session->IsClockBoosterActive() && !session->IsWin());
+  BoosterClockFx->SetActive(session && LevelBoosters::IsClockBoosterActive() && !session->IsWin());
   boosterActive->SetActive(false);
 }
 
@@ -55,7 +56,7 @@ void BoosterUIManager::Update() {
   if (isAiming && RollixController::IsCovered()) CancelBooster();
   // The frost melts as the clock's time runs.
   if (!BoosterClockFx->ActiveInTree()) return;
-  BoosterClockFx->speed = RollixController::I->IsClockRunning() ? 1 : 0;
+  BoosterClockFx->speed = LevelBoosters::IsClockRunning() ? 1 : 0;
   clockFace->SetPosition(IngameMenu::I->BoosterPosition(BoosterType::Clock));
 }
 
@@ -155,9 +156,9 @@ void BoosterUIManager::OnHideBlackLayer(bool isBot) {
 
 void BoosterUIManager::CancelBooster() {
   OnHideBlackLayer(false);
-  RollixController::I->CancelBooster();
+  LevelBoosters::I->CancelBooster();
 }
 void BoosterUIManager::ProcessBooster() {
   OnHideBlackLayer(false);
-  RollixController::I->ProcessBooster();
+  LevelBoosters::I->ProcessBooster();
 }

@@ -23,6 +23,7 @@
 #include "gameplay/interface/TargetViewer.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/LevelInput.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
@@ -346,7 +347,7 @@ void IngameMenu::ShowTextScore(const ScoreTextInfo& info) {
 
 void IngameMenu::FlyCharge(Vec3 from) {
   constexpr float FLIGHT = 0.6f;
-  if (!Session()->isBombUnlocked || Session()->BombActivationCounter() <= 0) return;
+  if (!LevelBoosters::I->isBombUnlocked || LevelBoosters::I->BombActivationCounter() <= 0) return;
   Object* charge = coins->Spawn(fillBoomPS1.Get(), object);
   charge->SetActive(true);
   charge->SetPosition(from);

@@ -6,6 +6,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/interface/SellBoosterPopup.h"
+#include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/RollixController.h"
 #include "startup/config/BoosterConfig.h"
 #include "startup/config/GameConfig.h"
@@ -77,9 +78,9 @@ void IngameMenu_BoosterButtonObj::SetCharged(bool on) {
 
 void IngameMenu_BoosterButtonObj::OnClick() {
   RollixController* session = Session();
-  if (type == BoosterType::Hammer && session->IsHammerAimed()) return session->CancelBooster();
+  if (type == BoosterType::Hammer && LevelBoosters::IsHammerAimed()) return LevelBoosters::I->CancelBooster();
   if (!session->IsPlaying() || session->IsEnd() || IsLocked()) return;
-  if (!session->HasToWait(type)) UseBooster();
+  if (!LevelBoosters::I->HasToWait(type)) UseBooster();
   else if (HasOne() && !BoosterAtWork::Is(type, eBoosterStep::Due)) turn = StartRoutine(CRAwaitTurn());
 }
 
@@ -88,19 +89,19 @@ Routine IngameMenu_BoosterButtonObj::CRAwaitTurn() {
   BoosterAtWork due(type, eBoosterStep::Due);
   co_await Until([this] {
     const RollixController* session = Session();
-    return session->IsEnd() || (session->CanShoot() && !session->IsLockBoosterActive() && !session->HasToWait(type));
+    return session->IsEnd() || (session->CanShoot() && !session->IsLockBoosterActive() && !LevelBoosters::I->HasToWait(type));
   });
   due = {};
   if (HasOne()) UseBooster();
 }
 
 void IngameMenu_BoosterButtonObj::UseBooster() {
-  if (!Session()->Accepts(type)) return;
+  if (!LevelBoosters::I->Accepts(type)) return;
   if (!HasOne()) {
     SellBoosterPopup::Show({.type = type});
     return;
   }
-  Session()->UseBooster(type);
+  LevelBoosters::I->UseBooster(type);
   if (type == BoosterType::ColorBomb) UseBombBooster();
 }
 

@@ -4,6 +4,7 @@
 
 #include "gameplay/balls/BaseBoss.h"
 #include "gameplay/session/CoreGame.h"
+#include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/RollixController.h"
 
 FIELDS_OF(LevelClock, pvpTime)
@@ -43,7 +44,7 @@ Routine LevelClock::CRTime() {
     if (IsRunning()) left = std::max(left - CoreGameTime::deltaTime(), 0.0f);
   }
   RollixController& session = *Session();
-  session.PutAimedAway();
+  LevelBoosters::I->PutAimedAway();
   if (kind == eKind::Miner || kind == eKind::Living) {
     session.SetWinWithWait(false);
     co_return;

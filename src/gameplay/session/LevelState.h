@@ -3,7 +3,6 @@
 // What most ask of it stands in LevelStatus.h.
 #pragma once
 #include "gameplay/balls/BallColors.h"
-#include "gameplay/session/BoosterAtWork.h"
 #include "gameplay/session/LevelConfig.h"
 #include "gameplay/session/LevelStatus.h"
 #include "gameplay/session/LevelStop.h"
@@ -50,7 +49,7 @@ struct LevelState : LevelStatus {
   int scoreOfWin = 0;                 // that the closing show brings it to at least, also for who skips it
   std::vector<int> StarScore;
   int ComboCount = 0, FailShotCount = 0;
-  bool ShotFailed = false, isBombUnlocked = false;
+  bool ShotFailed = false;
   float aceClearScoreFactor = 0.25f;
   std::vector<ScoreTextInfo> scoreTextQueue;
   TargetType targetType = TargetType::ClearAll;
@@ -89,13 +88,8 @@ struct LevelState : LevelStatus {
   bool isBuilding = false;
   int collectedAmount = 0;
   float scoreFactor = 1;
-  float bombActivationCounter = 0;
   float coinFarthestDistance = 1;
   std::vector<ExtraPropInfo> extraProps;  // that may come
   int powerUpCount = 0;
   float lastPowerUpDistancePercent = 0, lastPowerUpSpawnTime = 0, powerUpChance = 1;
-  struct {
-    BoosterAtWork aimed;
-    LevelStop boosters, shots;  // none in a match
-  } dynamite;                   // that waits for its light
 };

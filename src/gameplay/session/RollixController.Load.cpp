@@ -17,6 +17,7 @@
 #include "gameplay/session/EditedLevel.h"
 #include "gameplay/session/GameBackgroundConfig.h"
 #include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/LevelClock.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "startup/GameManager.h"
@@ -34,12 +35,6 @@ namespace {
 constexpr float BEACH_OFFSET = -1;
 
 Pool* Others() { return GamePoolManager::OtherPool(); }
-
-bool IsColorBombUnlocked(int levelNumber) {
-  const auto& boosters = GameConfig::I ? GameConfig::I->BoosterConfig : nullptr;
-  const BoosterConfigItem* bomb = boosters ? boosters->GetBoosterConfigItem(BoosterType::ColorBomb) : nullptr;
-  return bomb && bomb->LevelUnlock <= levelNumber;
-}
 
 // Some sceneries have no tunnels or bridges of their own.
 const DecoInfo* DecoOf(AdornmentStyle style) {
@@ -64,7 +59,7 @@ void RollixController::LoadLevel(int level, ::LevelMode mode, std::shared_ptr<Le
   auto kept = std::tuple(LevelIndex, levelMode, levelConfig, isRetry);
   static_cast<LevelState&>(*this) = {};
   std::tie(LevelIndex, levelMode, levelConfig, isRetry) = kept;
-  SetBombActivationCounter(0);
+  LevelBoosters::I->Begin(level);
   BaseBoss::current = nullptr;
   CollectPosDict.Clear();
   OpponentCollectPosDict.Clear();
@@ -86,7 +81,6 @@ void RollixController::LoadLevel(int level, ::LevelMode mode, std::shared_ptr<Le
 // What stands in the level, for play and for the editor.
 void RollixController::Build(int level) {
   phase = eLevelPhase::Entering;
-  isBombUnlocked = IsColorBombUnlocked(level + 1);
   GetValueFromRemoteConfig();
   ignoreHole = levelConfig->endless;
   OnConfigLoaded();

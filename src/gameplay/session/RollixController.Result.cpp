@@ -7,6 +7,7 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/DifficultyController.h"
+#include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/LevelClock.h"
 #include "gameplay/session/LevelView.h"
 #include "startup/records/PaidHelp.h"
@@ -66,7 +67,7 @@ static void SendAgain(const RollixController& session) {
 Routine RollixController::CheckAfterShoot(bool isBot) {
   co_await NextFrame();
   if (IsEnd()) co_return;
-  co_await Until([this] { return IsShotSettled() && !IsTNTActivation(); });
+  co_await Until([this] { return IsShotSettled() && !LevelBoosters::IsTNTActivation(); });
   if (!IsEnd()) Judge(isBot);
 }
 
@@ -89,7 +90,7 @@ Routine RollixController::CRWaitForMatchFx() {
 
 void RollixController::SetWin(bool isBot) {
   if (IsEnd()) return;
-  CancelBooster();
+  LevelBoosters::I->CancelBooster();
   PaidHelp::I->GiveBackBoosters();
   CoreGameSoundExt::PlaySound("OthersWin");
   winner = isBot ? OpponentGun.Get() : CurrentGun();  // which may be the one that shoots a miner's bombs
@@ -184,7 +185,7 @@ Routine RollixController::CRPvpEnd(bool isWin) {
 void RollixController::SetGameover(eLoseReason loseReason, bool isBot) {
   if (IsEnd() || crSetWinWithWait.Running()) return;  // time has won it, and only waits for what flies
   LoseReason = LevelClock::I->IsUp() ? eLoseReason::OutOfTime : loseReason;
-  CancelBooster();
+  LevelBoosters::I->CancelBooster();
   if (CurrentGun()) CurrentGun()->HideAim();
   outcome = eLevelOutcome::Lost;
   winner = !IsPvp() || IsPvPResultEqual ? Ref<::BaseGun>() : isBot ? BaseGun : OpponentGun;
@@ -216,7 +217,7 @@ Routine RollixController::CheckGameoverOnHeadReachTheHole(PathController* path) 
   co_await NextFrame();
   // What still flies or bursts may yet save the chain, or win; so may a booster that he has just chosen.
   co_await Until([this, path] {
-    bool isSettled = delayCheckLose <= 0 && IsShotSettled() && !IsTNTActivation() && !IsLockBoosterActive();
+    bool isSettled = delayCheckLose <= 0 && IsShotSettled() && !LevelBoosters::IsTNTActivation() && !IsLockBoosterActive();
     return IsEnd() || !path->isDragonNear || isSettled;
   });
   bool isCounted = IsPvp() && LevelClock::I->IsUp();  // who has more

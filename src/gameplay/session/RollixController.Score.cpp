@@ -38,18 +38,6 @@ float RollixController::GetBombActivationPointByCombo(int matchCount, int chainC
   return scoreFactor * (1 + bonus) * float(matchCount - chainCount);
 }
 
-void RollixController::AddBombActivationCounter(float points) {
-  if (isBombUnlocked) SetBombActivationCounter(bombActivationCounter + points);
-}
-
-void RollixController::SetBombActivationCounter(float points) {
-  // While a booster is loaded, what comes in is lost.
-  if (BaseGun && BaseGun->IsCurrentIsBooster()) return;
-  float full = float(RollixGlobalConfig::I->bombCounterTarget);
-  bombActivationCounter = Clamp(points, 0.0f, full);
-  OnBombActivationCounterChanged(bombActivationCounter / full);
-}
-
 void RollixController::GetCoinFarthestCollectDistance(const std::vector<BallController*>& balls) {
   coinFarthestDistance = 1;
   auto lowest = std::min_element(balls.begin(), balls.end(),

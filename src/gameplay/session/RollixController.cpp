@@ -12,6 +12,7 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
+#include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/LevelInput.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "startup/config/BoosterType.h"
@@ -22,7 +23,7 @@ FIELDS_OF(RollixController, ballSize, ballHalfSize, matchDelayRange, bugEndInter
           startCamAnimSizeBegin, startCamZoomDuration, startCamZoomEase, gapClearScoreFactor, background, ScreenBorder, ballMask,
           ballAndObstacleMask, showAllPower, hasShowBackgroundGalaxy, LoseReason, PlayTime, RemainShoot, Score, ComboCount,
           coinRewardAmount, LevelIndex)
-METHODS_OF(RollixController, SetBombActivationCounter, CheatWin, IsWin, IsLose)
+METHODS_OF(RollixController, CheatWin, IsWin, IsLose)
 
 static const HandIn levelNumber = [] {
   ExportResourceManager::askLevel = [] { return RollixController::IsInstanceValid() ? RollixController::I->LevelIndex : 0; };
@@ -112,7 +113,7 @@ void RollixController::UpdateWarningSpeed(float seconds) {
 
 void RollixController::SetExit() {
   if (IsEnd()) return;
-  CancelBooster();
+  LevelBoosters::I->CancelBooster();
   outcome = eLevelOutcome::Left;
   phase = eLevelPhase::Closing;
   LoseReason = eLoseReason::None;  // that of a loss before a revival

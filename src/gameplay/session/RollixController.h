@@ -3,9 +3,9 @@
 //
 //   .Levels   where level files come from            .Load     a record becomes a running level
 //   .Targets  goals and collecting                   .Colors   which colours are dealt
-//   .Result   after each shot: won, lost or go on    .Score    score and the bomb counter
+//   .Result   after each shot: won, lost or go on    .Score    score, and what matches add to the bomb counter
 //   .Revive   a lost level goes on                   .EndShow  what happens between the last match and the result
-//   .Boosters, .Props, .Queries
+//   .Props, .Queries
 //
 // Its time is counted by LevelClock.
 #pragma once
@@ -148,9 +148,6 @@ class RollixController : public SingletonMono<RollixController>, public LevelEve
   void AddScoreOnMatch(bool isBot, int score, int strikeCount, Vec3 position);
   void HandleBoosterActiveCompleted(bool isBot, BoosterType skill, Vec3 position);
   float GetBombActivationPointByCombo(int matchCount, int chainCount) const;
-  void AddBombActivationCounter(float points);
-  float BombActivationCounter() const { return bombActivationCounter; }
-  void SetBombActivationCounter(float points);
   void GetCoinFarthestCollectDistance(const std::vector<BallController*>& balls);
   float CoinFarthestDistance() const { return coinFarthestDistance; }
 
@@ -168,28 +165,6 @@ class RollixController : public SingletonMono<RollixController>, public LevelEve
   BallStyle GetConvertType(const std::vector<BoosterType>& powers) const;
   // Another show, that no level has yet: each chain bursts from its tail on, and its bug runs the way to the hole for points.
   Routine ClearPathBallsOnWin();
-
-  // ---- .Boosters
-  static constexpr float CLOCK_TIME = 6;  // seconds that a clock holds the chains
-  bool Accepts(BoosterType type) const;  // now, from the bar
-  void UseBooster(BoosterType type);
-  void ProcessBooster();               // the dynamite that lies there is lit
-  void CancelBooster();
-  void PutAimedAway();                 // the hammer or dynamite that still waits for an aim or a light: it costs nothing
-  // Until another one has done its work, or the gun is back. One that is still to be aimed or lit is not at work.
-  bool HasToWait(BoosterType type) const;
-  bool IsUsingBooster() const;         // any, from its choice on
-  void PutBombGunAway();               // the one that shoots a miner's bombs
-  void SaveBooster(BoosterType type);  // takes one from the stock; they are free on the level that brings them
-  void ActiveHammer(Vec3 place, bool isBot);
-  void BotUseBooster(BoosterType type, ::BaseGun* gun);
-  // A clock's time stands still while another booster holds the chains, or the level is stopped.
-  bool IsClockRunning() const { return IsClockBoosterActive() && !IsStopped() && (!IsLockBoosterActive() || IsPvp()); }
-  bool IsClockBoosterActive() const;   // of either side: it holds all chains
-  bool IsHammerAimed() const { return BoosterAtWork::Is(BoosterType::Hammer, eBoosterStep::Aimed); }  // the next touch is its own
-  bool IsUseHammer() const { return IsHammerAimed() || BoosterAtWork::Is(BoosterType::Hammer, eBoosterStep::Working); }
-  bool IsTNTActivation() const { return BoosterAtWork::Is(BoosterType::TNT, eBoosterStep::Working); }
-  BoosterType currentBoosterType() const;  // the hammer or dynamite that CancelBooster would end
 
   // ---- .Props: tokens that come onto the chains while the level runs
   float GetDistanceThresholdByPowerUpCount() const;
@@ -223,10 +198,6 @@ class RollixController : public SingletonMono<RollixController>, public LevelEve
 
  private:
   void ForgetChecks() const;
-  void LoadBomb();
-  Routine ActiveClockBooster(bool isBot);
-  Routine ActiveHammerBooster(bool isBot);
-  Routine CRProcessDrillBooster(bool isBot);
   bool ShouldCreateRandomPowerUp();
   Routine RandomProp();
   void Build(int level);
@@ -280,7 +251,6 @@ class RollixController : public SingletonMono<RollixController>, public LevelEve
   bool showAllPower = false;
 
   std::string lastLoadPath;
-  RoutineHandle boosterClockCoroutine, boosterHammerCoroutine;
   RoutineHandle crCheckResult, crCheckResultBot, crSetWinWithWait;
   float authoredCameraSize = 4.8f, fittedAspect = 0;
 };

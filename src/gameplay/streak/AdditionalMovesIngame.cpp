@@ -5,6 +5,7 @@
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/streak/EventStreakManager.h"
 #include "liveops/LevelEventCollect.h"
@@ -23,7 +24,7 @@ void AdditionalMovesIngame::OnEnable() {
 // It makes room for a booster that is being used.
 void AdditionalMovesIngame::Update() {
   if (!hasArrived) return;
-  bool isUsing = RollixController::I->IsUsingBooster();
+  bool isUsing = LevelBoosters::I->IsUsingBooster();
   if (areaAddMove->ActiveSelf() == isUsing) areaAddMove->SetActive(!isUsing);
 }
 

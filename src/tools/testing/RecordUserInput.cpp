@@ -14,6 +14,7 @@
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/CoreGame.h"
+#include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/RollixController.h"
 #include "online/transport/APIAdapter.h"
 #include "startup/GameManager.h"
@@ -201,9 +202,9 @@ void RecordUserInput::ReplayAction(const UserInputRecordData& action) {
       for (const Ref<Object>& holder : session.gunHolders)
         if ((Vec2(holder->Position()) - Vec2(place)).Length() < 0.1f) session.Get<CoreInputController>()->PlaceGun(holder);
       return;
-    case RecordEventType::Booster: return session.UseBooster(BoosterType(int(place.x)));
-    case RecordEventType::Light: return session.ProcessBooster();
-    case RecordEventType::Cancel: return session.CancelBooster();
+    case RecordEventType::Booster: return LevelBoosters::I->UseBooster(BoosterType(int(place.x)));
+    case RecordEventType::Light: return LevelBoosters::I->ProcessBooster();
+    case RecordEventType::Cancel: return LevelBoosters::I->CancelBooster();
     case RecordEventType::Hammer: touch = place; return;
     case RecordEventType::Bomb: return gun->SpawnBombBooster(false);
     case RecordEventType::Release: return RollixController::OnShoot();

@@ -16,6 +16,7 @@
 #include "gameplay/interface/SellBoosterPopup.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/interface/UndecidedLoss.h"
+#include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
@@ -42,7 +43,7 @@ void ExpectFree() {
   EXPECT_TRUE(Session()->isMoving());
   EXPECT_FALSE(Session()->IsLockBoosterActive());
   EXPECT_FALSE(Session()->isPauseTime());
-  EXPECT_FALSE(Session()->IsUseHammer());
+  EXPECT_FALSE(LevelBoosters::IsUseHammer());
   EXPECT_FALSE(LevelStop::Any(eStop::Fuse));
 }
 }  // namespace
@@ -55,7 +56,7 @@ TEST(Boosters, AHammerTakesOneThingAndNoStone) {
     BallStyle there;  // afterwards
   };
   for (Case each : {Case{1, 9, BallStyle::Blue}, Case{2, 8, BallStyle::Stone}, Case{5, 7, BallStyle::Blue}}) {
-    Session()->ActiveHammer(Path()->BallAt(each.at)->object->Position(), false);
+    LevelBoosters::I->ActiveHammer(Path()->BallAt(each.at)->object->Position(), false);
     EXPECT_FALSE(Session()->CanShoot());
     Bed::Run(3);
     EXPECT_EQ(int(Path()->ballList.size()), each.left) << each.at;
@@ -70,12 +71,12 @@ TEST(Boosters, WhatIsPutAwayCostsNothing) {
   Start("Red2 Blue2 Green2 Yellow2 Red2");
   for (BoosterType type : {BoosterType::Hammer, BoosterType::TNT}) {
     int held = Stock(type);
-    Session()->UseBooster(type);
+    LevelBoosters::I->UseBooster(type);
     EXPECT_TRUE(Session()->IsLockBoosterActive());
-    Session()->UseBooster(BoosterType::Clock);  // nothing else meanwhile
-    EXPECT_FALSE(Session()->IsClockBoosterActive());
+    LevelBoosters::I->UseBooster(BoosterType::Clock);  // nothing else meanwhile
+    EXPECT_FALSE(LevelBoosters::IsClockBoosterActive());
     Bed::Frames(5);
-    Session()->CancelBooster();
+    LevelBoosters::I->CancelBooster();
     Bed::Frames(2);
     EXPECT_EQ(Stock(type), held);
     EXPECT_TRUE(Path()->tntList.empty());
@@ -87,16 +88,16 @@ TEST(Boosters, WhoTapsWhileAnotherIsAtWorkHasHisAfterwards) {
   Start("Red2 Blue2 Green2 Yellow2 Red2");
   int clocks = Stock(BoosterType::Clock);
   GameData::I->MinusBooster(BoosterType::TNT, Stock(BoosterType::TNT), "");
-  Session()->ActiveHammer(Path()->BallAt(1)->object->Position(), false);
+  LevelBoosters::I->ActiveHammer(Path()->BallAt(1)->object->Position(), false);
   for (BoosterType type : {BoosterType::Clock, BoosterType::Hammer, BoosterType::TNT, BoosterType::Clock})
     for (const auto& button : IngameMenu::I->boosterItemList)
       if (button->type == type) button->OnClick();
-  EXPECT_FALSE(Session()->IsClockBoosterActive());
-  Bed::Until([] { return Session()->IsClockBoosterActive(); }, 3, "the clock");
+  EXPECT_FALSE(LevelBoosters::IsClockBoosterActive());
+  Bed::Until([] { return LevelBoosters::IsClockBoosterActive(); }, 3, "the clock");
   size_t balls = Path()->ballList.size();
   AutoPlayer::Fire(3);
-  Bed::Until([] { return Session()->IsHammerAimed(); }, 3, "the second hammer");
-  Session()->CancelBooster();
+  Bed::Until([] { return LevelBoosters::IsHammerAimed(); }, 3, "the second hammer");
+  LevelBoosters::I->CancelBooster();
   Bed::Run(1);
   EXPECT_EQ(Path()->ballList.size(), balls) << "that tap was meant for the hammer";
   EXPECT_EQ(Stock(BoosterType::Clock), clocks - 1);
@@ -108,8 +109,8 @@ TEST(Boosters, WhatAWinOvertakesComesBack) {
   Start("gun:Red Red2");
   int bombs = Stock(BoosterType::ColorBomb), clocks = Stock(BoosterType::Clock);
   AutoPlayer::Fire(0);
-  Session()->UseBooster(BoosterType::Clock);
-  Session()->UseBooster(BoosterType::ColorBomb);
+  LevelBoosters::I->UseBooster(BoosterType::Clock);
+  LevelBoosters::I->UseBooster(BoosterType::ColorBomb);
   EXPECT_EQ(Stock(BoosterType::ColorBomb), bombs - 1);
   EXPECT_EQ(Stock(BoosterType::Clock), clocks - 1);
   Bed::Until([] { return Session()->IsWin(); }, 10, "the win");
@@ -118,15 +119,15 @@ TEST(Boosters, WhatAWinOvertakesComesBack) {
 
   Start("Red");
   bombs = Stock(BoosterType::ColorBomb);
-  Session()->UseBooster(BoosterType::ColorBomb);
-  Session()->ActiveHammer(Path()->BallAt(0)->object->Position(), false);
+  LevelBoosters::I->UseBooster(BoosterType::ColorBomb);
+  LevelBoosters::I->ActiveHammer(Path()->BallAt(0)->object->Position(), false);
   Bed::Until([] { return Session()->IsWin(); }, 10, "the hammer's win");
   EXPECT_EQ(Stock(BoosterType::ColorBomb), bombs) << "it still lay in the gun";
 
   Start("Red2");
   clocks = Stock(BoosterType::Clock);
   Session()->targetType = TargetType::Living;
-  Session()->UseBooster(BoosterType::Clock);
+  LevelBoosters::I->UseBooster(BoosterType::Clock);
   Session()->SetWin(false);
   EXPECT_EQ(Stock(BoosterType::Clock), clocks - 1) << "it has held the chain while the time ran out";
 }
@@ -135,8 +136,8 @@ TEST(Boosters, ABombThatStillLiesInTheGunIsNotLost) {
   for (bool isLeft : {true, false}) {
     Start("Red2 Blue2");
     int bombs = Stock(BoosterType::ColorBomb), clocks = Stock(BoosterType::Clock);
-    Session()->UseBooster(BoosterType::Clock);
-    Session()->UseBooster(BoosterType::ColorBomb);
+    LevelBoosters::I->UseBooster(BoosterType::Clock);
+    LevelBoosters::I->UseBooster(BoosterType::ColorBomb);
     if (isLeft) {
       Session()->SetExit();
       ShowPopupController::I->ShowGameover(false);
@@ -155,7 +156,7 @@ TEST(Boosters, ABombThatStillLiesInTheGunIsNotLost) {
 TEST(Boosters, ABombOfALostDuelOrOfAnOlderSaveComesBack) {
   Start("Red2 Blue2");
   int bombs = Stock(BoosterType::ColorBomb), coins = GameData::I->Coin();
-  Session()->UseBooster(BoosterType::ColorBomb);
+  LevelBoosters::I->UseBooster(BoosterType::ColorBomb);
   Session()->levelMode = LevelMode::Pvp;
   Session()->SetGameover(eLoseReason::None, false);
   Bed::Run(0.5);
@@ -178,7 +179,7 @@ TEST(Boosters, AMinersBombCountsWhenHisTimeEndsInItsFlight) {
   Session()->BaseGun->Shock();
   AutoPlayer::StartLevel(AutoPlayer::LevelWith("GoldMiner"));
   AutoPlayer::WaitForPlay();
-  Session()->UseBooster(BoosterType::ColorBomb);
+  LevelBoosters::I->UseBooster(BoosterType::ColorBomb);
   Bed::Run(1);
   Session()->CurrentGun()->Release(Path()->BallAt(0)->object->Position(), false);
   EXPECT_EQ(Session()->CurrentGun(), Session()->BaseGun.Get());
@@ -192,8 +193,8 @@ TEST(Boosters, AClockHoldsTheChainWhileItRuns) {
   Start("speed=30 Red2 Blue2 Green2 Yellow2 Red2");
   int clocks = Stock(BoosterType::Clock);
   float before = Path()->headDistance;
-  Session()->UseBooster(BoosterType::Clock);
-  Session()->UseBooster(BoosterType::Clock);
+  LevelBoosters::I->UseBooster(BoosterType::Clock);
+  LevelBoosters::I->UseBooster(BoosterType::Clock);
   Bed::Run(3);
   SellBoosterPopup::Show({.type = BoosterType::Clock});
   Bed::Run(6);  // does not count
@@ -211,12 +212,12 @@ TEST(Boosters, DynamiteClearsTheLastHalf) {
   PathController* path = Path();
   Bed::Until([=] { return path->BallAt(12)->distance > path->totalLength / 2 + 0.3f; }, 60, "a long chain");
   int charges = Stock(BoosterType::TNT), balls = int(path->ballList.size());
-  Session()->UseBooster(BoosterType::TNT);
+  LevelBoosters::I->UseBooster(BoosterType::TNT);
   EXPECT_FALSE(Session()->CanShoot());  // at a chain that stands
   EXPECT_EQ(path->tntList.size(), 1u);
-  Session()->ProcessBooster();
-  Session()->ProcessBooster();
-  Bed::Until([] { return !Session()->IsTNTActivation(); }, 10, "the end of the fuse");
+  LevelBoosters::I->ProcessBooster();
+  LevelBoosters::I->ProcessBooster();
+  Bed::Until([] { return !LevelBoosters::IsTNTActivation(); }, 10, "the end of the fuse");
   EXPECT_EQ(Stock(BoosterType::TNT), charges - 1);
   EXPECT_LE(int(path->ballList.size()), balls - 11);
   for (const Ref<BallController>& ball : path->ballList)
@@ -230,7 +231,7 @@ TEST(Boosters, DynamiteClearsTheLastHalf) {
 TEST(Boosters, TheGunShowsWhatFollowsABomb) {
   Start("Red2 Blue2 Green2 Yellow2 Red2");
   const BaseGun& gun = *Session()->BaseGun;
-  Session()->UseBooster(BoosterType::ColorBomb);
+  LevelBoosters::I->UseBooster(BoosterType::ColorBomb);
   Bed::Run(0.5);
   EXPECT_TRUE(gun.GetCurrentBall()->ActiveInTree());
   EXPECT_FALSE(gun.GetNextBall()->ActiveInTree());
@@ -243,8 +244,8 @@ TEST(Boosters, AFilledBombIsFreeAndTheLevelThatBringsOneToo) {
   Start("Red2 Blue2 Green2 Yellow2 Red2");
   GameData::I->Data.MaxLevelPlayed = 30;
   GameData::I->MinusBooster(BoosterType::ColorBomb, Stock(BoosterType::ColorBomb), "");
-  Session()->isBombUnlocked = true;
-  Session()->AddBombActivationCounter(1000);
+  LevelBoosters::I->isBombUnlocked = true;
+  LevelBoosters::I->AddBombActivationCounter(1000);
   Bed::Until([] { return Session()->CurrentGun()->HasBooster(); }, 1.5, "the bomb, which loads itself");
   Bed::Run(0.1);
   Session()->CurrentGun()->Release({0, 9, 0}, false);
@@ -252,11 +253,11 @@ TEST(Boosters, AFilledBombIsFreeAndTheLevelThatBringsOneToo) {
   EXPECT_FALSE(Session()->CurrentGun()->HasBooster()) << "who taps while it comes fires it";
   EXPECT_FALSE(BaseMenu::IsShow("Popup/SellBoosterPopup"));
   EXPECT_EQ(Stock(BoosterType::ColorBomb), 0);
-  EXPECT_EQ(Session()->BombActivationCounter(), 0);
+  EXPECT_EQ(LevelBoosters::I->BombActivationCounter(), 0);
 
   int hammers = Stock(BoosterType::Hammer);
   Session()->LevelIndex = PuzzleData::I->GetBoosterUnlockLevel(BoosterType::Hammer);
-  Session()->SaveBooster(BoosterType::Hammer);
+  LevelBoosters::I->SaveBooster(BoosterType::Hammer);
   EXPECT_EQ(Stock(BoosterType::Hammer), hammers);
 }
 

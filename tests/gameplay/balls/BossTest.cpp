@@ -12,6 +12,7 @@
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/CoreGame.h"
+#include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/LevelClock.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "startup/config/BoosterType.h"
@@ -170,7 +171,7 @@ TEST(Boss, AHammerStrikesOnlyWhenItHurts) {
   boss->SetData(info);
   Bed::Run(3);
   boss->OnHit();
-  Session()->ActiveHammer(boss->object->Position(), false);
+  LevelBoosters::I->ActiveHammer(boss->object->Position(), false);
   Bed::Run(2.5);
   EXPECT_EQ(boss->hp, boss->maxHp - 1);
   Bed::Run(2);
@@ -185,7 +186,7 @@ TEST(Boss, AHammerThatIsOnItsWayStillWins) {
   Session()->levelConfig->levelBossTime = 1;
   LevelClock::I->Begin();
   Bed::Run(0.9f);
-  Session()->ActiveHammer(boss->object->Position(), false);
+  LevelBoosters::I->ActiveHammer(boss->object->Position(), false);
   Bed::Until([] { return Session()->IsEnd(); }, 8, "the end");
   EXPECT_TRUE(Session()->IsWin());
 }
@@ -197,7 +198,7 @@ TEST(Boss, ABombIsNotLostOnWhoComesIn) {
   Bed::Run(3);
   BaseGun* gun = Session()->BaseGun;
   boss->object->SetPosition(gun->object->Position() + Vec3(0, 1.5f, 0));  // before the chain
-  Session()->UseBooster(BoosterType::ColorBomb);
+  LevelBoosters::I->UseBooster(BoosterType::ColorBomb);
   Bed::Run(0.5);
   boss->OnHit();
   gun->Release(boss->object->Position(), false);

@@ -23,6 +23,7 @@
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/interface/IngameMenu_BoosterButtonObj.h"
 #include "gameplay/interface/SellBoosterPopup.h"
+#include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/LevelClock.h"
 #include "startup/config/BoosterType.h"
 #include "support/AutoPlayer.h"
@@ -266,7 +267,7 @@ TEST(Rules, NobodyShootsOnWhenADuelIsDecided) {
   for (auto& [style, target] : Session()->opponentTargetCollectDict) target.current = target.amount;
   Session()->BaseGun->Release({0, 0, 0}, false);
   EXPECT_TRUE(BallController::InFlight().empty());
-  EXPECT_FALSE(Session()->Accepts(BoosterType::Clock));
+  EXPECT_FALSE(LevelBoosters::I->Accepts(BoosterType::Clock));
 }
 
 // Everybody sees the gun before it may shoot.
@@ -348,14 +349,14 @@ TEST(Rules, WhoHoldsABoosterMayStillSaveTheChain) {
   Bed::Start({.scene = "Main"});
   for (bool strikes : {true, false}) {
     Play(Straight("1212"));
-    Session()->UseBooster(BoosterType::Hammer);
+    LevelBoosters::I->UseBooster(BoosterType::Hammer);
     for (int i = 0; BallController* ball = Path()->BallAt(i); i++)
       ball->distance = ball->targetDistance = Path()->totalLength - 0.7f - float(i) * Session()->ballSize;
     Bed::Run(1);
     ASSERT_TRUE(Path()->isDragonNear);
     EXPECT_FALSE(Session()->IsEnd());
-    if (strikes) Session()->ActiveHammer(Path()->BallAt(0)->object->Position(), false);
-    Session()->CancelBooster();
+    if (strikes) LevelBoosters::I->ActiveHammer(Path()->BallAt(0)->object->Position(), false);
+    LevelBoosters::I->CancelBooster();
     Bed::Run(2);
     EXPECT_EQ(Session()->IsLose(), !strikes);
   }

@@ -5,6 +5,7 @@
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/AutoPlayController.h"
+#include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/LevelClock.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "startup/config/BoosterType.h"
@@ -32,7 +33,7 @@ TEST(LevelClock, AHammerInTheAirWinsADuel) {
   PathController* path = LastSecond();
   const BallController* ball = path->BallAt(3);
   Session()->targetCollectDict = {{ball->fixedBallInfo.style, {.amount = 1}}};
-  Session()->ActiveHammer(ball->object->Position(), false);
+  LevelBoosters::I->ActiveHammer(ball->object->Position(), false);
   Bed::Until([] { return LevelClock::I->IsUp(); }, 1, "the end of its time");
   EXPECT_FALSE(Session()->IsEnd() || Session()->CanShoot());
   Bed::Until([] { return Session()->IsEnd(); }, 5, "the end");
@@ -44,11 +45,11 @@ TEST(LevelClock, OnlyLitDynamiteIsWaitedFor) {
   Bed::Start({.scene = "Main"});
   for (bool isLit : {true, false}) {
     LastSecond();
-    Session()->UseBooster(BoosterType::TNT);
-    if (isLit) Session()->ProcessBooster();
+    LevelBoosters::I->UseBooster(BoosterType::TNT);
+    if (isLit) LevelBoosters::I->ProcessBooster();
     Bed::Until([] { return LevelClock::I->IsUp(); }, 1, "the end of its time");
     Bed::Frames(2);
-    EXPECT_EQ(Session()->IsTNTActivation(), isLit);
+    EXPECT_EQ(LevelBoosters::IsTNTActivation(), isLit);
     EXPECT_EQ(Session()->IsEnd(), !isLit);
     Bed::Until([] { return Session()->IsEnd(); }, 10, "the end");
     EXPECT_FALSE(Session()->winner);
