@@ -24,6 +24,7 @@
 #include "gameplay/interface/ModePVPSearchMenu.h"
 #include "gameplay/interface/NewItemPopup.h"
 #include "gameplay/session/LevelBoosters.h"
+#include "gameplay/session/LevelColors.h"
 #include "gameplay/session/LevelConfigList.h"
 #include "menus/main/MainMenu.h"
 #include "menus/popups/LoadingMenu.h"
@@ -91,7 +92,8 @@ float Worth(BallController* ball, bool behind, BallStyle color) {
   const std::vector<int>& sides = ball->fixedBallInfo.extraParams;
   if (style == BallStyle::Crystall && sides.size() > 1 && sides[behind] == int(color))
     return 2 + nearHole;  // a match here breaks it
-  if (run.empty() && Session()->GetAllActiveColors().empty()) return 1;  // only obstacles are left, and a match has to be built
+  if (run.empty() && LevelColors::I->GetAllActiveColors().empty())
+    return 1;  // only obstacles are left, and a match has to be built
   if (run.empty()) return 0.5f - 0.5f * nearHole;  // it only gets in the way, least of all at the rear
   if (run.size() < 2) return 1 + nearHole;
 
@@ -158,7 +160,7 @@ std::optional<bool> IsUseless() {
   const RollixController* session = Session();
   const BaseGun* gun = session->BaseGun;
   if (!session->CanShoot() || session->IsPvp() || session->CurrentGun() != gun || !gun->GetCurrentBall() || gun->isShock) return {};
-  std::vector<BallStyle> colors = session->GetShotColors().inReach;
+  std::vector<BallStyle> colors = LevelColors::I->GetShotColors().inReach;
   if (colors.empty()) return {};
   return !gun->HasBooster() && !gun->IsLoadedWith(colors);
 }

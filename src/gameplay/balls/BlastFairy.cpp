@@ -11,6 +11,7 @@
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/LevelColors.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "gameplay/session/SpriteAnimation.h"
@@ -38,7 +39,7 @@ void BlastFairy::SetData(BallController* holder, PathController* path, FixedBall
   if (data.style == BallStyle::FairyRandom) {
     if (path->lastNormalBallRandomId != data.clearStyle) {
       path->randomNormalBallId = path->GetRandomColor(path->randomNormalBallId);
-      path->lastNormalBallRandomId = RollixController::I->GetRandomColorBallStyle(path->lastNormalBallRandomId);
+      path->lastNormalBallRandomId = LevelColors::I->GetRandomColorBallStyle(path->lastNormalBallRandomId);
     }
     data.style = BallStyle::Sprite;
     data.clearStyle = path->randomNormalBallId;
@@ -69,7 +70,7 @@ void BlastFairy::TakeColor(BallStyle color) {
 }
 
 void BlastFairy::DestroyColorBall() {
-  if (pathController) RollixController::I->CountBall(owner->fixedBallInfo.clearStyle, -1);
+  if (pathController) LevelColors::I->CountBall(owner->fixedBallInfo.clearStyle, -1);
 }
 
 // ---- In flight

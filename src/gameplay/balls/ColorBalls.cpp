@@ -8,6 +8,7 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
+#include "gameplay/session/LevelColors.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "startup/GameManager.h"
@@ -34,7 +35,7 @@ void NormalBall::SetData(BallController* holder, PathController* path, FixedBall
 void NormalBall::SetBallDragonInGun(BallStyle style) { SetSprites(&RollixGlobalConfig::I->GetDragonScalesBallSprites(style)); }
 
 void NormalBall::DestroyColorBall() {
-  if (pathController) RollixController::I->CountBall(owner->fixedBallInfo.style, -1);
+  if (pathController) LevelColors::I->CountBall(owner->fixedBallInfo.style, -1);
 }
 
 // ---- PvpNormalBall
@@ -61,7 +62,7 @@ void RandomBall::SetData(BallController* holder, PathController* path, FixedBall
 }
 
 void RandomBall::DestroyColorBall() {
-  if (pathController) RollixController::I->CountBall(owner->fixedBallInfo.style, -1);
+  if (pathController) LevelColors::I->CountBall(owner->fixedBallInfo.style, -1);
 }
 
 // ---- DiscolourBall
@@ -88,9 +89,9 @@ void DiscolourBall::RandomColor() { ChangeClearStyle(pathController->GetRandomCo
 void DiscolourBall::ChangeClearStyle(BallStyle style) {
   RollixController* session = RollixController::I;
   BallStyle& color = owner->fixedBallInfo.clearStyle;
-  if (IsColor(color)) session->CountBall(color, -1);
+  if (IsColor(color)) LevelColors::I->CountBall(color, -1);
   color = style;
-  session->CountBall(color, 1);
+  LevelColors::I->CountBall(color, 1);
   bool scales = session->levelConfig->towerMoveType == GunType::Pvp && GameManager::IsInstanceValid() &&
                 GameManager::I->useDragonBallInPvp;
   if (scales) SetDragonBallInGun(color);
@@ -106,7 +107,7 @@ void DiscolourBall::SetDragonBallInGun(BallStyle style) { SetSprites(&RollixGlob
 
 void DiscolourBall::DestroyColorBall() {
   StopAllRoutines();  // it may be seen for a moment longer, and must not be counted anew
-  if (pathController) RollixController::I->CountBall(owner->fixedBallInfo.clearStyle, -1);
+  if (pathController) LevelColors::I->CountBall(owner->fixedBallInfo.clearStyle, -1);
 }
 
 Routine DiscolourBall::CRChangeColor() {
@@ -142,5 +143,5 @@ void DiamondBall::SetData(BallController* holder, PathController* path, FixedBal
 
 void DiamondBall::DestroyColorBall() {
   CoreGameSoundExt::PlaySound("Match_diamond");
-  RollixController::I->CountBall(owner->fixedBallInfo.clearStyle, -1);
+  LevelColors::I->CountBall(owner->fixedBallInfo.clearStyle, -1);
 }

@@ -6,6 +6,7 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
+#include "gameplay/session/LevelColors.h"
 #include "gameplay/session/RollixController.h"
 
 FIELDS_OF(EffectColoursBall_Shoot, Optional(headFx))
@@ -91,14 +92,13 @@ void EffectColoursBall_Rotate::OnDisable() {
 }
 
 BallStyle EffectColoursBall_Rotate::ColorFor(BallStyle style) const {
-  const RollixController* session = Session();
   if (style == BallStyle::Bomb) {
     auto groups = ByColor(ShowingBallsThat([](const BallController* ball) { return ball->IsNormalBall(); }));
     std::stable_sort(groups.begin(), groups.end(), IsSmaller);
     if (!groups.empty()) style = ColorOf(groups.back()[0]);
   } else {
     auto colored = ShowingBallsThat([style](const BallController* ball) { return ball->IsColorBall() && ColorOf(ball) == style; });
-    if (!session->ballInfosDict.Contains(style) || colored.empty()) style = RollixController::I->GetRandomColorBallStyle(style);
+    if (!LevelColors::I->ballInfosDict.Contains(style) || colored.empty()) style = LevelColors::I->GetRandomColorBallStyle(style);
   }
   if (IsColor(style)) return style;
   int counts[COLOR_COUNT] = {};

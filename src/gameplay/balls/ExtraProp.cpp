@@ -12,6 +12,7 @@
 #include "gameplay/balls/ThunderBall.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/LevelColors.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 
@@ -174,12 +175,12 @@ Routine ExtraProp::ActivePropColor(Ref<BallController> owner, Ref<::PathControll
     if (std::abs(ball->distance - owner->distance) < REACH * session->ballSize + 0.1f) balls.push_back(ball);
   }
   co_await NextFrame();
-  if (!IsColor(color)) color = session->GetRandomColorBallStyle(BallStyle::None);
+  if (!IsColor(color)) color = LevelColors::I->GetRandomColorBallStyle(BallStyle::None);
   for (const Ref<BallController>& ball : balls) {
     if (!ball->ActiveInTree() || ball->IndexOnPath < 0) continue;
     FixedBallInfo data = ball->fixedBallInfo;
-    session->CountBall(data.clearStyle, -1);
-    session->CountBall(color, 1);
+    LevelColors::I->CountBall(data.clearStyle, -1);
+    LevelColors::I->CountBall(color, 1);
     data.clearStyle = color;
     if (IsColor(data.style)) data.style = color;
     ball->SetData(path, data, true);

@@ -14,6 +14,7 @@
 #include "gameplay/balls/ExtraProp.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
+#include "gameplay/session/LevelColors.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 
@@ -55,7 +56,7 @@ void Change(BallController* ball, BallStyle style) {
   ball->Clear();
   ball->TryRemoveObstacle();
   ball->SetData(ball->PathController, changed, true);
-  if (IsColor(style)) Session()->CountBall(style, 1);
+  if (IsColor(style)) LevelColors::I->CountBall(style, 1);
 }
 
 // What flies ends with the attack: there, or when who threw it is beaten or leaves.
@@ -139,7 +140,7 @@ void ForestMonster_Bullet::Update() {
 void BallChanger::OnEnable() { StartRoutine(CRFall()); }
 
 Routine BallChanger::CRFall() {
-  BallStyle chosen = becomes != NO_BALL ? becomes : Session()->GetRandomColorBallStyle(NO_BALL);
+  BallStyle chosen = becomes != NO_BALL ? becomes : LevelColors::I->GetRandomColorBallStyle(NO_BALL);
   if (IsColor(chosen))
     for (const Ref<SpriteRenderer>& part : dyed) part->color = RollixGlobalConfig::I->aimColors.at(size_t(chosen));
   co_await LevelSeconds(delay);

@@ -11,6 +11,7 @@
 #include "gameplay/chain/ChainCreatures.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
+#include "gameplay/session/LevelColors.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 
@@ -42,8 +43,8 @@ void CrystalBall::SetData(BallController* holder, PathController* path, FixedBal
   BaseBall::SetData(holder, path, data);
   health = 2;
   if (data.extraParams.empty()) {
-    int head = int(Session()->GetRandomColorBallStyle(BallStyle::None));
-    data.extraParams = {head, int(Session()->GetRandomColorBallStyle(BallStyle::None)), 0, 0};
+    int head = int(LevelColors::I->GetRandomColorBallStyle(BallStyle::None));
+    data.extraParams = {head, int(LevelColors::I->GetRandomColorBallStyle(BallStyle::None)), 0, 0};
   }
   data.extraParams.resize(std::max(data.extraParams.size(), size_t(2)), -1);
   for (int side : {0, 1}) ShowSide(side);
@@ -64,7 +65,7 @@ void CrystalBall::BreakSide(int side) {
   int& color = Sides()[size_t(side)];
   if (color < 0) return;
   CoreGameSoundExt::PlaySoundOne("CrystalBreak");
-  Session()->CountBall(BallStyle(color), -1);
+  LevelColors::I->CountBall(BallStyle(color), -1);
   color = -1;
   (side == 0 ? left : right)->sprite = nullptr;
   (side == 0 ? bottomLeft : bottomRight)->SetActive(true);
@@ -106,8 +107,8 @@ void BarrelBall::DestroyBall(BallStyle shootBallType, bool) {
   }
   // From here on it is a plain ball of the holder, and this object lies in the pool.
   FixedBallInfo data = holder->fixedBallInfo;
-  data.style = data.clearStyle = Session()->GetRandomColorBallStyle(BallStyle::None);
-  Session()->CountBall(data.style, 1);
+  data.style = data.clearStyle = LevelColors::I->GetRandomColorBallStyle(BallStyle::None);
+  LevelColors::I->CountBall(data.style, 1);
   bool isBot = holder->isDestroyByBot;
   holder->SetData(holder->PathController, data, true);
   Session()->Collect(BallStyle::Barrel, shootBallType, holder->object->Position(), isBot);

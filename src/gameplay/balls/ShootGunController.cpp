@@ -11,6 +11,7 @@
 #include "gameplay/chain/BallController.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/LevelBoosters.h"
+#include "gameplay/session/LevelColors.h"
 #include "gameplay/session/LevelInput.h"
 #include "gameplay/session/LevelView.h"
 #include "gameplay/session/RollixController.h"
@@ -81,7 +82,7 @@ void ShootGunController::SetIsBot() {
 }
 
 BallController* ShootGunController::SpawnBallInGun() {
-  BallController* ball = Session()->SpawnStartBall();
+  BallController* ball = LevelColors::I->SpawnStartBall();
   DressForMatch(ball);
   return ball;
 }
@@ -158,10 +159,11 @@ void ShootGunController::WatchBalls() {
   untilLook = BETWEEN_LOOKS;
   if (session->Get<CoreInputController>()->IsAiming()) {
     for (BallController* ball : {currentBall.Get(), nextBall.Get()})
-      if (rests && ball && session->ballInfosDict.Get(ball->fixedBallInfo.style) < 1) ChangeColor(ball, session->GetShotColors());
+      if (rests && ball && LevelColors::I->ballInfosDict.Get(ball->fixedBallInfo.style) < 1)
+        ChangeColor(ball, LevelColors::I->GetShotColors());
     return;
   }
-  if (!isDue && IsOfUse(session->GetShotColors())) return;
+  if (!isDue && IsOfUse(LevelColors::I->GetShotColors())) return;
   isFittingDue &= !isDue;
   FitBalls();
 }
@@ -325,11 +327,10 @@ void ShootGunController::SwapBall() {
 }
 
 void ShootGunController::FitBalls() {
-  RollixController* session = Session();
-  ShotColors colors = session->GetShotColors();
+  ShotColors colors = LevelColors::I->GetShotColors();
   ChangeColor(currentBall, colors);
   ChangeColor(nextBall, colors);
-  if (!IsOfUse(colors)) Exchange(nextBall, session->GetRandomNextBallStyle());
+  if (!IsOfUse(colors)) Exchange(nextBall, LevelColors::I->GetRandomNextBallStyle());
 }
 
 bool ShootGunController::IsOfUse(const ShotColors& colors) const {
@@ -338,12 +339,11 @@ bool ShootGunController::IsOfUse(const ShotColors& colors) const {
 
 // A colour that has left the paths, or that still waits behind the start.
 void ShootGunController::ChangeColor(BallController* ball, const ShotColors& colors) {
-  RollixController* session = Session();
   auto isOnRoad = [&](BallStyle color) { return std::ranges::count(colors.onRoad, color) > 0; };
   if (!ball || !ball->IsColorBall() || isOnRoad(ball->fixedBallInfo.style)) return;
-  BallStyle color = session->GetRandomStartBallStyle();
-  if (session->ballInfosDict.Get(color) < 1) return;  // none is left of any: another one would be of no more use
-  bool isGone = session->ballInfosDict.Get(ball->fixedBallInfo.style) < 1;
+  BallStyle color = LevelColors::I->GetRandomStartBallStyle();
+  if (LevelColors::I->ballInfosDict.Get(color) < 1) return;  // none is left of any: another one would be of no more use
+  bool isGone = LevelColors::I->ballInfosDict.Get(ball->fixedBallInfo.style) < 1;
   if (color != ball->fixedBallInfo.style && (isGone || isOnRoad(color))) Exchange(ball, color);
 }
 

@@ -16,6 +16,7 @@
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/LevelColors.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 
@@ -402,7 +403,7 @@ bool BallController::HandleContacts(const std::vector<CastHit>& hits) {
 
 // ---- Into the chain
 
-void BallController::CountColor(int change) { Session()->CountBall(fixedBallInfo.style, change); }
+void BallController::CountColor(int change) { LevelColors::I->CountBall(fixedBallInfo.style, change); }
 
 static bool IsHitFromBehind(const BallController& hit, Vec2 normal) {
   Vec2 forward = hit.MoveDirect;

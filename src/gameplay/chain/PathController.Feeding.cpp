@@ -10,6 +10,7 @@
 #include "gameplay/chain/Gates.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/EditedLevel.h"
+#include "gameplay/session/LevelColors.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 
@@ -158,7 +159,7 @@ Routine PathController::CRFury() {
 bool PathController::AreTargetsCovered() const {
   if (session->targetType != TargetType::Collect) return true;
   for (const auto& [style, target] : session->targetCollectDict)
-    if (IsColor(style) && session->BallsOf(style) < target.amount - target.current) return false;
+    if (IsColor(style) && LevelColors::I->BallsOf(style) < target.amount - target.current) return false;
   return true;
 }
 
@@ -182,9 +183,9 @@ void PathController::SpawnBallsWithList(std::vector<FixedBallInfo>& input, bool 
     if (ball->ball->colorBall) {
       if (info.style == BallStyle::Crystall) {
         for (size_t side : {0, 1})  // what follows are no colours
-          if (int color = ball->fixedBallInfo.extraParams[side]; color >= 0) session->CountBall(BallStyle(color), 1);
+          if (int color = ball->fixedBallInfo.extraParams[side]; color >= 0) LevelColors::I->CountBall(BallStyle(color), 1);
       } else if (ball->fixedBallInfo.style != BallStyle::Discolour) {
-        session->CountBall(ball->fixedBallInfo.clearStyle, 1);
+        LevelColors::I->CountBall(ball->fixedBallInfo.clearStyle, 1);
       }
     }
     ballList.push_back(ball);

@@ -12,6 +12,7 @@
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/DifficultyController.h"
 #include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/LevelColors.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "startup/records/GameData.h"
@@ -200,10 +201,12 @@ void PathController::PlayHead(std::string_view state) {
 void PathController::CalmHead() { PlayHead(isDragonNear ? "Fail" : "Idle"); }
 
 BallStyle PathController::GetRandomColor() const {
-  if (colorStyles.empty()) return session->GetRandomColorBallStyle(BallStyle::None);
+  if (colorStyles.empty()) return LevelColors::I->GetRandomColorBallStyle(BallStyle::None);
   return CoreGameRandom::CRandomItem(colorStyles);
 }
-BallStyle PathController::GetRandomColor(BallStyle ignoreStyle) const { return session->GetRandomColorBallStyle(ignoreStyle); }
+BallStyle PathController::GetRandomColor(BallStyle ignoreStyle) const {
+  return LevelColors::I->GetRandomColorBallStyle(ignoreStyle);
+}
 
 void PathController::ResetGapClear() {
   IsGapClear = false;

@@ -5,6 +5,7 @@
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
+#include "gameplay/session/LevelColors.h"
 #include "gameplay/session/RollixController.h"
 #include "startup/records/TestPlay.h"
 #include "startup/remote/GameRemoteConfig.h"
@@ -153,7 +154,7 @@ int DifficultyController::GetPowerUpSpawnCount(int spawnTimes) const {
 
 void DifficultyController::UpdateRemovedColors(int level) {
   if (level <= ballColorConfig.unlockLevel || saveData.Streak > -ballColorConfig.loseStreakActiveReq) return;
-  std::vector<BallStyle> colors = RollixController::I->GetLevelBallStyles();
+  std::vector<BallStyle> colors = LevelColors::I->GetLevelBallStyles();
   std::vector<BallStyle> targets = RollixController::I->GetTargetCollectStyles();
   std::erase_if(colors, [&](BallStyle style) { return std::find(targets.begin(), targets.end(), style) != targets.end(); });
   if (colors.empty()) {

@@ -66,11 +66,6 @@ struct LevelState : LevelStatus {
   std::vector<Ref<EndGate>> endGateList;
   std::vector<Ref<StartGateController>> startGateList;
 
-  // ---- Colours: how many balls of each are on the paths; the keys are the level's set
-  Map<BallStyle, int> ballInfosDict;
-  BallStyle lastStartBallColor{}, lastColorSpawned = NO_BALL;
-  int spawnColorCount = 0;
-
   // ---- Boosters, powers and matches
   bool IsEnabledPowerByCombo = false;
   bool IsPvPResultEqual = false;
@@ -82,10 +77,6 @@ struct LevelState : LevelStatus {
   bool isNearHoleWarning = false;
   float sinceHeartbeat = 0;
   float groundOffset = 0;             // of the background, upward
-  std::vector<BallStyle> levelBallStyles;
-  int StartBallIndex = 0;             // how many balls the gun has been given
-  // Until its chains are built, each colour of a level counts as there, with one ball more: random balls may take any.
-  bool isBuilding = false;
   int collectedAmount = 0;
   float scoreFactor = 1;
   float coinFarthestDistance = 1;

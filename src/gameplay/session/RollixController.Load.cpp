@@ -19,6 +19,7 @@
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/LevelClock.h"
+#include "gameplay/session/LevelColors.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "startup/GameManager.h"
 #include "startup/config/BoosterConfig.h"
@@ -104,15 +105,9 @@ void RollixController::Build(int level) {
   groundOffset = mapStyle == MapStyle::Beach1 ? BEACH_OFFSET : 0;
   theme = ThemeConfigList::I->Find(levelConfig->mapStyle);
 
-  isBuilding = true;
-  for (const PathInfo& path : levelConfig->pathInfos)
-    for (const BallInfo& ball : path.ballInfos) {
-      if (!ballInfosDict.Contains(ball.style)) ballInfosDict.Set(ball.style, 1);
-      if (IsColor(ball.style) && !std::ranges::count(levelBallStyles, ball.style)) levelBallStyles.push_back(ball.style);
-    }
+  LevelColors::I->BeginBuild();
   for (size_t i = 0; i < levelConfig->pathInfos.size(); i++) AddNewPath(int(i));
-  for (BallStyle style : GetLevelBallStyles()) ballInfosDict[style]--;
-  isBuilding = false;
+  LevelColors::I->EndBuild();
   PlaceHolders();
   InitDeco();
   background->SetActive(true);
@@ -191,6 +186,10 @@ void RollixController::InitDeco() {
     adornment->infoIndex = int(i);
     adornment->Setup(info, deco);
   }
+}
+
+Res<Sprite> RollixController::GetMapItemSprite(const std::string& spriteName) {
+  return Resources::Load<Sprite>("MapBgItems/" + spriteName);
 }
 
 void RollixController::AddMapItem(int index) {

@@ -21,12 +21,6 @@ class Sprite;
 class SpriteRenderer;
 struct CastHit;
 
-// What the gun can do with now: one of its two balls shall hit something, and the other one's colour at least be there.
-struct ShotColors {
-  std::vector<BallStyle> inReach;  // what it can hit from any of its places; none where anything will do
-  std::vector<BallStyle> onRoad;   // what has come out
-};
-
 class RollixController : public SingletonMono<RollixController>, public LevelEvents, public LevelState {
   FIELDS(RollixController)
   // ---- Tuning, set in the scene
@@ -98,6 +92,7 @@ class RollixController : public SingletonMono<RollixController>, public LevelEve
   int GetGunIndex() const;
   Routine CRShowGun();
   void CheckStartSlideGun();
+  Res<Sprite> GetMapItemSprite(const std::string& spriteName);
 
   // ---- .Targets
   void InitTarget();
@@ -107,20 +102,6 @@ class RollixController : public SingletonMono<RollixController>, public LevelEve
   bool IsCollectDictHasTarget(BallStyle style) const;
   std::vector<BallStyle> GetTargetCollectStyles() const;
   int GetTextTargetCollectLeft() const;
-
-  // ---- .Colors
-  BallController* SpawnStartBall();
-  BallStyle GetRandomStartBallStyle();
-  BallStyle GetRandomNextBallStyle();  // in place of the gun's next ball: repeats are counted anew
-  ShotColors GetShotColors() const;
-  BallStyle GetRandomColorBallStyle(BallStyle ignore);
-  std::vector<BallStyle> GetAllActiveColors() const;
-  std::vector<BallStyle> GetNormalColors() const;
-  std::vector<BallStyle> GetLevelBallStyles() const;
-  Res<Sprite> GetMapItemSprite(const std::string& spriteName);
-  // One ball more or less of a colour on the paths.
-  void CountBall(BallStyle style, int change);
-  int BallsOf(BallStyle style) const;
 
   // ---- .Result
   void CheckResult(bool isBot);
@@ -211,9 +192,6 @@ class RollixController : public SingletonMono<RollixController>, public LevelEve
   void GetValueFromRemoteConfig();
   Routine CRLoadLevel();
   Routine CRStart();
-  std::vector<BallStyle> CandidateColors() const;
-  std::vector<BallStyle> ColorsOnRoad() const;  // of balls that have come out
-  std::vector<BallStyle> ColorsInReach() const;  // that the gun can hit
   bool IsShotSettled() const;
   void Judge(bool isBot);
   Routine CheckAfterShoot(bool isBot);

@@ -14,6 +14,7 @@
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/LevelClock.h"
+#include "gameplay/session/LevelColors.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "startup/config/BoosterType.h"
 #include "support/AutoPlayer.h"
@@ -296,7 +297,7 @@ TEST(Boss, ColoursStayCounted) {
     for (int color = 0; color < COLOR_COUNT; color++) {
       auto there = std::ranges::count(Session()->GetAllBalls(), BallStyle(color),
                                       [](BallController* ball) { return ball->fixedBallInfo.style; });
-      EXPECT_EQ(Session()->BallsOf(BallStyle(color)), there) << name << ", colour " << color;
+      EXPECT_EQ(LevelColors::I->BallsOf(BallStyle(color)), there) << name << ", colour " << color;
     }
   }
 }

@@ -9,6 +9,7 @@
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/RocketBullet.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/session/LevelColors.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
 
@@ -45,7 +46,7 @@ struct TallyWatch : Component {
   void LateUpdate() override {
     if (!Session()->isLevelLoaded() || Session()->IsEnd()) return;
     for (int color = 0; color < COLOR_COUNT; color++) {
-      int counted = Session()->BallsOf(BallStyle(color)), there = CountOf(BallStyle(color));
+      int counted = LevelColors::I->BallsOf(BallStyle(color)), there = CountOf(BallStyle(color));
       if (counted != there)
         throw std::runtime_error(Text::Format("{0} balls of colour {1} are counted, {2} are there: ", counted, color, there) +
                                  before + " / " + Chain());
@@ -89,7 +90,7 @@ TEST(SpecialBalls, TakeTheirHits) {
     Bed::Frames(2);
     EXPECT_EQ(Chain(), each.after) << each.before << ", " << each.hits;
     for (int color = 0; color < COLOR_COUNT; color++)
-      EXPECT_EQ(Session()->BallsOf(BallStyle(color)), CountOf(BallStyle(color)))
+      EXPECT_EQ(LevelColors::I->BallsOf(BallStyle(color)), CountOf(BallStyle(color)))
           << each.before << ", " << each.hits << ": " << color;
   }
 }

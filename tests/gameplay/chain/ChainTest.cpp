@@ -8,6 +8,7 @@
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/session/LevelColors.h"
 #include "gameplay/session/RollixController.h"
 #include "startup/records/GameData.h"
 #include "support/AutoPlayer.h"
@@ -40,7 +41,7 @@ static std::string Problem(const PathController* path) {
     if (ball->IndexOnPath != i) return "ball " + std::to_string(i) + " has another index";
     colors[ball->fixedBallInfo.style]++;
   }
-  for (const auto& [style, count] : RollixController::I->ballInfosDict)
+  for (const auto& [style, count] : LevelColors::I->ballInfosDict)
     if (count != colors.Get(style)) return "the tally of " + NameOf(style) + " is wrong";
   return "";
 }

@@ -25,6 +25,7 @@
 #include "gameplay/interface/SellBoosterPopup.h"
 #include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/LevelClock.h"
+#include "gameplay/session/LevelColors.h"
 #include "startup/config/BoosterType.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
@@ -525,7 +526,7 @@ TEST(Rules, ATunnelHidesItsColours) {
   BaseGun* gun = Session()->BaseGun;
   for (BallController* loaded : {gun->GetCurrentBall(), gun->GetNextBall()}) loaded->SetData(nullptr, {BallStyle(3), BallStyle(3)});
   ASSERT_NEAR(Path()->BallAt(3)->object->Position().x, 0, 0.3f);
-  for (int i = 0; i < 20; i++) EXPECT_EQ(Session()->GetRandomStartBallStyle(), BallStyle(1));
+  for (int i = 0; i < 20; i++) EXPECT_EQ(LevelColors::I->GetRandomStartBallStyle(), BallStyle(1));
 }
 
 // The last second and the hole in one moment: who has held out has won.
@@ -654,7 +655,8 @@ TEST(GunColors, OneOfTwoBallsIsAlwaysOfUse) {
   AutoPlayer::WaitForPlay();
   BaseGun* gun = Session()->BaseGun;
   EXPECT_EQ(gun->GetCurrentBall()->fixedBallInfo.style, BallStyle::Red);  // loaded before the chain was seen
-  for (int i = 0; i < 40; i++) EXPECT_EQ(Session()->GetRandomStartBallStyle(), BallStyle::Red);  // others are not to be seen yet
+  for (int i = 0; i < 40; i++)
+    EXPECT_EQ(LevelColors::I->GetRandomStartBallStyle(), BallStyle::Red);  // others are not to be seen yet
 
   // One row hides another.
   LevelConfig level = Straight(std::string(21, '1'));
@@ -671,7 +673,7 @@ TEST(GunColors, OneOfTwoBallsIsAlwaysOfUse) {
     EXPECT_TRUE(holds(1)) << seed;
   }
   std::set<BallStyle> beside;
-  for (int i = 0; i < 40; i++) beside.insert(Session()->GetRandomStartBallStyle());
+  for (int i = 0; i < 40; i++) beside.insert(LevelColors::I->GetRandomStartBallStyle());
   EXPECT_EQ(beside.size(), 2u);
   auto load = [gun] {
     for (BallController* ball : {gun->GetCurrentBall(), gun->GetNextBall()}) {
@@ -680,7 +682,7 @@ TEST(GunColors, OneOfTwoBallsIsAlwaysOfUse) {
     }
   };
   load();
-  for (int i = 0; i < 40; i++) EXPECT_EQ(Session()->GetRandomStartBallStyle(), BallStyle(1));
+  for (int i = 0; i < 40; i++) EXPECT_EQ(LevelColors::I->GetRandomStartBallStyle(), BallStyle(1));
   auto isUseful = [gun] { return gun->GetNextBall()->fixedBallInfo.style == BallStyle(1); };
   Bed::Until(isUseful, 0.5, "a ball of use");
   load();
@@ -695,13 +697,13 @@ TEST(GunColors, OneOfTwoBallsIsAlwaysOfUse) {
   Bed::Run(3);
   EXPECT_EQ(gun->GetNextBall()->fixedBallInfo.style, BallStyle(2));
   // Nor when no colour at all is left.
-  for (auto& [style, count] : Session()->ballInfosDict) count = 0;
+  for (auto& [style, count] : LevelColors::I->ballInfosDict) count = 0;
   Bed::Run(1);
   EXPECT_EQ(gun->GetCurrentBall()->fixedBallInfo.style, BallStyle(2));
   Input::Release();
 
   // Clouds alone are left: nothing fits better than what the gun holds.
-  Session()->ballInfosDict = {};
+  LevelColors::I->ballInfosDict = {};
   BallStyle held = gun->GetNextBall()->fixedBallInfo.style;
   for (int i = 0; i < 20; i++) {
     gun->FitBalls();

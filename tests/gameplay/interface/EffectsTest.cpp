@@ -13,6 +13,7 @@
 #include "gameplay/interface/FloatingTexts.h"
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/interface/TargetViewer.h"
+#include "gameplay/session/LevelColors.h"
 #include "gameplay/session/RollixController.h"
 #include "menus/widgets/PopInObjects.h"
 #include "startup/records/GameData.h"
@@ -46,7 +47,7 @@ TEST(LevelEffects, AnEatenChainComesBackWhole) {
   path->pathSpeed = path->pathNearSpeed = 0.1f;
   Bed::Frames(4);
   path->BallAt(3)->DestroyBall({.by = BallStyle::Bomb});  // while they are still on their way
-  BallController* shot = Session()->SpawnStartBall();  // comes to lie before them
+  BallController* shot = LevelColors::I->SpawnStartBall();  // comes to lie before them
   shot->PathController = path;
   shot->distance = path->BallAt(0)->distance + Session()->ballSize;
   shot->targetDistance = path->BallAt(0)->targetDistance + Session()->ballSize;

@@ -7,6 +7,7 @@
 #include "engine/data/Resources.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/session/DifficultyController.h"
+#include "gameplay/session/LevelColors.h"
 #include "gameplay/session/LevelConfigList.h"
 #include "gameplay/session/RemoteLevelDownloadManager.h"
 #include "gameplay/session/RollixController.h"
@@ -76,25 +77,24 @@ TEST_F(LevelSources, MissingLevelGivesWayToTheFirst) {
 }
 
 TEST(LevelColors, GunGetsWhatIsOnThePaths) {
-  RollixController* session = RollixController::I;
   Random::SeedAll(1);
-  session->ballInfosDict = {{BallStyle::Red, 1}, {BallStyle::Blue, 0}, {BallStyle::Thunder, 9}};
-  for (int i = 0; i < 20; i++) EXPECT_EQ(session->GetRandomStartBallStyle(), BallStyle::Red);
-  EXPECT_EQ(session->GetRandomColorBallStyle(BallStyle::Red), BallStyle::Red);
+  LevelColors::I->ballInfosDict = {{BallStyle::Red, 1}, {BallStyle::Blue, 0}, {BallStyle::Thunder, 9}};
+  for (int i = 0; i < 20; i++) EXPECT_EQ(LevelColors::I->GetRandomStartBallStyle(), BallStyle::Red);
+  EXPECT_EQ(LevelColors::I->GetRandomColorBallStyle(BallStyle::Red), BallStyle::Red);
 
   // After three repeats another one comes.
-  session->ballInfosDict = {{BallStyle::Red, 5}, {BallStyle::Blue, 5}};
-  session->lastColorSpawned = BallStyle::Red;
-  session->spawnColorCount = 3;
-  for (int i = 0; i < 20; i++) EXPECT_EQ(session->GetRandomStartBallStyle(), BallStyle::Blue);
-  for (int i = 0; i < 20; i++) EXPECT_EQ(session->GetRandomColorBallStyle(BallStyle::Blue), BallStyle::Red);
+  LevelColors::I->ballInfosDict = {{BallStyle::Red, 5}, {BallStyle::Blue, 5}};
+  LevelColors::I->lastColorSpawned = BallStyle::Red;
+  LevelColors::I->spawnColorCount = 3;
+  for (int i = 0; i < 20; i++) EXPECT_EQ(LevelColors::I->GetRandomStartBallStyle(), BallStyle::Blue);
+  for (int i = 0; i < 20; i++) EXPECT_EQ(LevelColors::I->GetRandomColorBallStyle(BallStyle::Blue), BallStyle::Red);
 
   // Nothing is left: the colour stays as it was.
-  session->ballInfosDict.Clear();
-  session->lastStartBallColor = BallStyle::Green;
-  EXPECT_EQ(session->GetRandomStartBallStyle(), BallStyle::Green);
+  LevelColors::I->ballInfosDict.Clear();
+  LevelColors::I->lastStartBallColor = BallStyle::Green;
+  EXPECT_EQ(LevelColors::I->GetRandomStartBallStyle(), BallStyle::Green);
   ExpectError("Something went wrong");
-  EXPECT_EQ(session->GetRandomColorBallStyle(BallStyle::None), BallStyle::Orange);
+  EXPECT_EQ(LevelColors::I->GetRandomColorBallStyle(BallStyle::None), BallStyle::Orange);
 }
 
 TEST(LevelPacks, TakeEachOthersPlaceOnlyWhenTheyAreWhole) {

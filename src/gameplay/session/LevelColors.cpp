@@ -1,15 +1,16 @@
-#include "gameplay/session/RollixController.h"
+#include "gameplay/session/LevelColors.h"
 
 #include "engine/core/Log.h"
-#include "engine/data/Resources.h"
 #include "engine/render/Renderer.h"
-#include "engine/render/Sprite.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseBall.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
+#include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
+
+FIELDS_OF(LevelColors)
 
 static constexpr int MOST_REPEATS = 3;      // of a colour in the gun
 static constexpr int LOADED = 2;            // balls that a gun holds
@@ -19,14 +20,30 @@ static bool Contains(const std::vector<BallStyle>& list, BallStyle style) {
   return std::find(list.begin(), list.end(), style) != list.end();
 }
 
+void LevelColors::BeginBuild() {
+  static_cast<ColorState&>(*this) = {};
+  isBuilding = true;
+  for (const PathInfo& path : Session()->levelConfig->pathInfos)
+    for (const BallInfo& ball : path.ballInfos) {
+      ballInfosDict.Set(ball.style, 1);
+      if (IsColor(ball.style) && !Contains(levelBallStyles, ball.style)) levelBallStyles.push_back(ball.style);
+    }
+}
+
+void LevelColors::EndBuild() {
+  for (BallStyle style : GetLevelBallStyles()) ballInfosDict[style]--;
+  isBuilding = false;
+}
+
 // While a chain rolls in, those that it will begin with.
-std::vector<BallStyle> RollixController::ColorsOnRoad() const {
+std::vector<BallStyle> LevelColors::ColorsOnRoad() const {
   constexpr int FIRST = 12;  // balls that roll in at least
+  const RollixController& session = *Session();
   std::vector<BallStyle> colors;
-  for (const Ref<PathController>& path : curveControllers) {
-    bool rollsIn = IsCurvePushing() || path->IsRushing();
+  for (const Ref<PathController>& path : session.curveControllers) {
+    bool rollsIn = session.IsCurvePushing() || path->IsRushing();
     for (const Ref<BallController>& ball : path->ballList) {
-      if (ball->distance < ballSize && !(rollsIn && ball->IndexOnPath < FIRST)) break;
+      if (ball->distance < session.ballSize && !(rollsIn && ball->IndexOnPath < FIRST)) break;
       if (ball->IsColorBall()) colors.push_back(ball->fixedBallInfo.clearStyle);
     }
   }
@@ -34,26 +51,27 @@ std::vector<BallStyle> RollixController::ColorsOnRoad() const {
 }
 
 // From any place that the gun can take.
-std::vector<BallStyle> RollixController::ColorsInReach() const {
-  if (IsCurvePushing()) return ColorsOnRoad();
+std::vector<BallStyle> LevelColors::ColorsInReach() const {
+  const RollixController& session = *Session();
+  if (session.IsCurvePushing()) return ColorsOnRoad();
   std::vector<Vec3> places;
-  for (const Ref<Object>& holder : gunHolders) places.push_back(holder->Position());
-  if (levelConfig->towerMoveType == GunType::Slide && places.size() > 1) places.push_back((places[0] + places[1]) * 0.5f);
+  for (const Ref<Object>& holder : session.gunHolders) places.push_back(holder->Position());
+  if (session.levelConfig->towerMoveType == GunType::Slide && places.size() > 1) places.push_back((places[0] + places[1]) * 0.5f);
   std::vector<BallStyle> colors;
   for (Vec3 place : places)
-    for (const BallController* ball : GetBallsInReach(place))
+    for (const BallController* ball : session.GetBallsInReach(place))
       if (ball->IsColorBall()) colors.push_back(ball->fixedBallInfo.clearStyle);
   return colors;
 }
 
-void RollixController::CountBall(BallStyle style, int change) {
+void LevelColors::CountBall(BallStyle style, int change) {
   int& count = ballInfosDict[style];
   count = std::max(count + change, 0);
 }
 
-int RollixController::BallsOf(BallStyle style) const { return ballInfosDict.Get(style) - (isBuilding ? 1 : 0); }
+int LevelColors::BallsOf(BallStyle style) const { return ballInfosDict.Get(style) - (isBuilding ? 1 : 0); }
 
-std::vector<BallStyle> RollixController::CandidateColors() const {
+std::vector<BallStyle> LevelColors::CandidateColors() const {
   std::vector<BallStyle> colors;
   for (const auto& [style, count] : ballInfosDict)
     if (IsColor(style) && count > 0) colors.push_back(style);
@@ -62,9 +80,9 @@ std::vector<BallStyle> RollixController::CandidateColors() const {
 
 // ---- The gun's balls
 
-BallController* RollixController::SpawnStartBall() {
+BallController* LevelColors::SpawnStartBall() {
   FixedBallInfo info;
-  const std::vector<TowerBallInfo>& first = levelConfig->towerBallInfos;
+  const std::vector<TowerBallInfo>& first = Session()->levelConfig->towerBallInfos;
   if (StartBallIndex < int(first.size())) info.style = first[first.size() - 1 - size_t(StartBallIndex)].style;
   StartBallIndex++;
   // A colour that has gone from the paths is no use to the player.
@@ -73,7 +91,7 @@ BallController* RollixController::SpawnStartBall() {
 
   lastStartBallColor = info.style;
   spawnColorCount = info.clearStyle == lastColorSpawned ? spawnColorCount + 1 : 0;
-  BallController* holder = BallController::Spawn(object);  // only now: it would hide what lies behind it
+  BallController* holder = BallController::Spawn(Session()->object);  // only now: it would hide what lies behind it
   holder->SetData(nullptr, info);
   holder->object->physicsLayer = LAYER_SHOOTING_BALL;
   holder->SetMaskInteraction(eMaskInteraction::None);
@@ -83,40 +101,41 @@ BallController* RollixController::SpawnStartBall() {
   return holder;
 }
 
-BallStyle RollixController::GetRandomStartBallStyle() {
+BallStyle LevelColors::GetRandomStartBallStyle() {
+  const RollixController& session = *Session();
   std::vector<BallStyle> colors = CandidateColors();
   if (colors.empty()) {
     colors = GetAllActiveColors();
     if (colors.empty()) colors = levelBallStyles;
-    if (colors.empty() && !IsEnd()) return lastStartBallColor;
+    if (colors.empty() && !session.IsEnd()) return lastStartBallColor;
     if (colors.empty()) colors = GetNormalColors();
     return CoreGameRandom::CRandomItem(colors);
   }
   CoreGameRandom::CShuffle(colors);
   if (spawnColorCount >= MOST_REPEATS && colors.size() > 1) std::erase(colors, lastColorSpawned);
-  if (levelMode == LevelMode::Pvp || !BaseGun) return colors[0];
+  if (session.levelMode == LevelMode::Pvp || !session.BaseGun) return colors[0];
   // One of the gun's two balls is always of use, best for what the level wants. The other one's colour can at least be seen.
   auto firstOf = [&](const std::vector<BallStyle>& wanted) {
     return std::ranges::find_if(colors, [&](BallStyle color) { return Contains(wanted, color); });
   };
-  if (std::vector<BallStyle> inReach = ColorsInReach(); !BaseGun->IsLoadedWith(inReach)) {
-    std::ranges::stable_partition(colors, [this](BallStyle color) { return IsCollectDictHasTarget(color); });
+  if (std::vector<BallStyle> inReach = ColorsInReach(); !session.BaseGun->IsLoadedWith(inReach)) {
+    std::ranges::stable_partition(colors, [&](BallStyle color) { return session.IsCollectDictHasTarget(color); });
     if (auto useful = firstOf(inReach); useful != colors.end()) return *useful;
   }
   auto seen = firstOf(ColorsOnRoad());
   return seen == colors.end() ? colors[0] : *seen;
 }
 
-BallStyle RollixController::GetRandomNextBallStyle() {
+BallStyle LevelColors::GetRandomNextBallStyle() {
   lastColorSpawned = GetRandomStartBallStyle();
   spawnColorCount = 0;
   return lastColorSpawned;
 }
 
 // In a match any colour of the chains will do. What a designer has chosen stays, and need not fit before the first shot.
-ShotColors RollixController::GetShotColors() const {
-  int chosen = int(levelConfig->towerBallInfos.size());
-  bool isMatch = levelMode == LevelMode::Pvp, isFirst = StartBallIndex <= LOADED && chosen > 0;
+ShotColors LevelColors::GetShotColors() const {
+  int chosen = int(Session()->levelConfig->towerBallInfos.size());
+  bool isMatch = Session()->levelMode == LevelMode::Pvp, isFirst = StartBallIndex <= LOADED && chosen > 0;
   ShotColors colors;
   colors.onRoad = isMatch || StartBallIndex - LOADED < chosen ? CandidateColors() : ColorsOnRoad();
   if (!isMatch && !isFirst) colors.inReach = ColorsInReach();
@@ -127,14 +146,14 @@ ShotColors RollixController::GetShotColors() const {
 
 // ---- Special balls
 
-BallStyle RollixController::GetRandomColorBallStyle(BallStyle ignore) {
+BallStyle LevelColors::GetRandomColorBallStyle(BallStyle ignore) {
   std::vector<BallStyle> colors = CandidateColors();
   if (!colors.empty()) {
     CoreGameRandom::CShuffle(colors);
     return colors[0] == ignore && colors.size() > 1 ? colors[1] : colors[0];
   }
-  if (levelConfig && !levelConfig->pathInfos.empty())
-    for (const BallInfo& info : levelConfig->pathInfos[0].ballInfos)
+  if (const auto& level = Session()->levelConfig; level && !level->pathInfos.empty())
+    for (const BallInfo& info : level->pathInfos[0].ballInfos)
       if (IsColor(info.style)) colors.push_back(info.style);
   if (!colors.empty()) return CoreGameRandom::CRandomItem(colors);
   Log::Error("Something went wrong");
@@ -143,9 +162,9 @@ BallStyle RollixController::GetRandomColorBallStyle(BallStyle ignore) {
 
 // ---- What is there
 
-std::vector<BallStyle> RollixController::GetAllActiveColors() const {
+std::vector<BallStyle> LevelColors::GetAllActiveColors() const {
   std::vector<BallStyle> colors;
-  for (const Ref<PathController>& path : curveControllers)
+  for (const Ref<PathController>& path : Session()->curveControllers)
     for (const BallController* ball : path->ballList) {
       bool counts = ball->IsColorBall() || ball->fixedBallInfo.style == BallStyle::Diamonds;
       if (counts && ball->ActiveInTree()) colors.push_back(ball->fixedBallInfo.clearStyle);
@@ -153,18 +172,14 @@ std::vector<BallStyle> RollixController::GetAllActiveColors() const {
   return colors;
 }
 
-std::vector<BallStyle> RollixController::GetNormalColors() const {
+std::vector<BallStyle> LevelColors::GetNormalColors() const {
   return {BallStyle::Orange, BallStyle::Yellow, BallStyle::Blue, BallStyle::Red, BallStyle::Green, BallStyle::Purple};
 }
 
-std::vector<BallStyle> RollixController::GetLevelBallStyles() const {
+std::vector<BallStyle> LevelColors::GetLevelBallStyles() const {
   std::vector<BallStyle> styles;
-  for (const PathInfo& path : levelConfig->pathInfos)
+  for (const PathInfo& path : Session()->levelConfig->pathInfos)
     for (const BallInfo& info : path.ballInfos)
       if (!Contains(styles, info.style)) styles.push_back(info.style);
   return styles;
-}
-
-Res<Sprite> RollixController::GetMapItemSprite(const std::string& spriteName) {
-  return Resources::Load<Sprite>("MapBgItems/" + spriteName);
 }
