@@ -318,7 +318,7 @@ Routine BaseBoss::CRBossDie() {
     co_await Seconds(0.2f);
   }
   if (effects.bossDie2) GamePoolManager::SpawnFx(effects.bossDie2, object->Position());
-  if (dying) Session()->SetWin(false);
+  if (dying) Session()->SetWin();
   else if (BaseBoss* other = LeftAlone()) other->StartRoutine(other->CRTakeTheStage());
   GamePoolManager::OtherPool()->Despawn(object);
 }

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "gameplay/balls/BaseBoss.h"
+#include "gameplay/balls/BaseGun.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/RollixController.h"
@@ -46,15 +47,15 @@ Routine LevelClock::CRTime() {
   RollixController& session = *Session();
   LevelBoosters::I->PutAimedAway();
   if (kind == eKind::Miner || kind == eKind::Living) {
-    session.SetWinWithWait(false);
+    session.SetWinWithWait();
     co_return;
   }
   LevelStop noShots(eStop::Shots);
   co_await session.CRWaitForMatchFx();
   if (session.IsEnd()) co_return;
   if (kind == eKind::Match) JudgeMatch();
-  else if (BaseBoss::StillFighting()) session.SetGameover(eLoseReason::OutOfTime, false);
-  else session.SetWinWithWait(false);
+  else if (BaseBoss::StillFighting()) session.SetGameover(eLoseReason::OutOfTime);
+  else session.SetWinWithWait();
 }
 
 Routine LevelClock::CRPvpStick() {
@@ -74,9 +75,10 @@ static int Collected(const Map<BallStyle, TargetInfo>& targets) {
 
 void LevelClock::JudgeMatch() const {
   RollixController& session = *Session();
-  for (bool isBot : {false, true})  // by what was still at work
-    if (session.IsGoalReached(isBot)) return session.SetWin(isBot);
+  const BaseGun *player = session.BaseGun, *opponent = session.OpponentGun;
+  if (session.IsGoalReached(false)) return session.EndMatch(player);  // by what was still at work
+  if (session.IsGoalReached(true)) return session.EndMatch(opponent);
   int own = Collected(session.targetCollectDict), other = Collected(session.opponentTargetCollectDict);
-  session.IsPvPResultEqual = own == other || (own > 0 && other > 0);
-  session.SetGameover(eLoseReason::None, !session.IsPvPResultEqual && own > other);
+  bool isDraw = own == other || (own > 0 && other > 0);
+  session.EndMatch(isDraw ? nullptr : own > other ? player : opponent);
 }

@@ -77,8 +77,8 @@ void RollixController::Judge(bool isBot) {
     if (targetType == TargetType::Collect) SendAgain(*this);
     return;
   }
-  if (targetType == TargetType::Reward) SetWin(false);
-  else SetGameover(eLoseReason::OutOfShoot, false);
+  if (targetType == TargetType::Reward) SetWin();
+  else SetGameover(eLoseReason::OutOfShoot);
 }
 
 Routine RollixController::CRWaitForMatchFx() {
@@ -98,7 +98,7 @@ void RollixController::SetWin(bool isBot) {
   outcome = eLevelOutcome::Won;
   if (CurrentGun()) CurrentGun()->HideAim();
   if (levelMode == LevelMode::Pvp) {
-    StartRoutine(CRPvpEnd(!isBot));
+    StartRoutine(CRPvpEnd());
     return;
   }
   StartClosingShow(1);
@@ -109,7 +109,7 @@ void RollixController::CheatWin() {
   OnPreWin();
   outcome = eLevelOutcome::Won;
   if (levelMode == LevelMode::Pvp) {
-    StartRoutine(CRPvpEnd(true));
+    StartRoutine(CRPvpEnd());
     return;
   }
   StartClosingShow(0.1f);
@@ -172,10 +172,21 @@ Routine RollixController::CRWin(float delay) {
   OnWin();
 }
 
-Routine RollixController::CRPvpEnd(bool isWin) {
+// ---- A match
+
+// Who has reached his goal wins it; else the other one has lost, or nobody.
+void RollixController::EndMatch(const ::BaseGun* by, eLoseReason loseReason) {
+  if (IsEnd()) return;
+  IsPvPResultEqual = !by;
+  bool isBot = by && by == OpponentGun.Get();
+  if (by && IsGoalReached(isBot)) SetWin(isBot);
+  else SetGameover(loseReason, by && !isBot);
+}
+
+Routine RollixController::CRPvpEnd() {
   SoundController::I->HushMusic(4);
   co_await Seconds(1);
-  if (isWin) OnWinPVP();
+  if (winner && winner == BaseGun) OnWinPVP();
   else OnLosePVP();
   SetEndLevel();
 }
@@ -190,13 +201,13 @@ void RollixController::SetGameover(eLoseReason loseReason, bool isBot) {
   outcome = eLevelOutcome::Lost;
   winner = !IsPvp() || IsPvPResultEqual ? Ref<::BaseGun>() : isBot ? BaseGun : OpponentGun;
   OnPreLose();
-  StartRoutine(CRLose(isBot));
+  StartRoutine(CRLose());
 }
 
-Routine RollixController::CRLose(bool isBot) {
+Routine RollixController::CRLose() {
   co_await Until([this] { return !SpecialAction::Any(); });
   if (levelMode == LevelMode::Pvp) {
-    StartRoutine(CRPvpEnd(isBot));
+    StartRoutine(CRPvpEnd());
     co_return;
   }
   constexpr float LOOK = 0.7f;  // at what the last shot does, or at the clock
@@ -223,7 +234,8 @@ Routine RollixController::CheckGameoverOnHeadReachTheHole(PathController* path) 
   bool isCounted = IsPvp() && LevelClock::I->IsUp();  // who has more
   if (IsEnd() || !path->isDragonNear || isCounted) co_return;
   Judge(path->isBotPath);
-  SetGameover(eLoseReason::UpToTheHole, path->isBotPath);
+  if (IsPvp()) EndMatch(path->isBotPath ? BaseGun.Get() : OpponentGun.Get(), eLoseReason::UpToTheHole);
+  else SetGameover(eLoseReason::UpToTheHole);
 }
 
 void RollixController::ShowPopupWhenLose() { OnLossSeen(); }

@@ -1,13 +1,12 @@
-// RollixController.h: the one owner of a running level: its record, its state (see LevelState.h), and the events by which
-// everything else learns what happens. One .cpp for each job:
+// RollixController.h: the one owner of a running level: its record, its state (LevelStatus.h, LevelState.h), and the events
+// by which everything else learns what happens (LevelEvents.h). One .cpp for each job:
 //
 //   .Levels   where level files come from            .Load     a record becomes a running level
-//   .Targets  goals and collecting                   .Colors   which colours are dealt
-//   .Result   after each shot: won, lost or go on    .Score    score, and what matches add to the bomb counter
-//   .Revive   a lost level goes on                   .EndShow  what happens between the last match and the result
-//   .Props, .Queries
+//   .Targets  goals and collecting                   .Score    score and combos
+//   .Result   after each shot: won, lost or go on    .Revive   a lost level goes on
+//   .EndShow  between the last match and the result  .Props, .Queries
 //
-// Its time is counted by LevelClock.
+// Beside it, each with a state of its own: LevelClock, LevelBoosters, LevelColors.
 #pragma once
 #include "engine/animation/Ease.h"
 #include "framework/core/Singleton.h"
@@ -109,10 +108,12 @@ class RollixController : public SingletonMono<RollixController>, public LevelEve
   bool IsGoalReached(bool isBot) const;
   bool IsDecided() const { return IsGoalReached(false) || (IsPvp() && IsGoalReached(true)); }
   void StopCrCheckResult(bool isBot);
-  void SetWin(bool isBot);
-  void SetWinWithWait(bool isBot);
+  // `isBot`: of a match, the computer's player has won, or lost. Who knows who has won it says EndMatch.
+  void SetWin(bool isBot = false);
+  void SetWinWithWait(bool isBot = false);  // as soon as all has settled
   void CheatWin();
-  void SetGameover(eLoseReason loseReason, bool isBot);
+  void SetGameover(eLoseReason loseReason, bool isBot = false);
+  void EndMatch(const ::BaseGun* by, eLoseReason loseReason = eLoseReason::None);  // won by whose gun this is; none: a draw
   Routine CheckGameoverOnHeadReachTheHole(PathController* path);
   bool IsHitHole() const;  // a chain is at its mouth, or was when the level was lost
   Routine CRWaitForMatchFx();
@@ -199,8 +200,8 @@ class RollixController : public SingletonMono<RollixController>, public LevelEve
   Routine DelayWin(float delay);
   void StartClosingShow(float delay);
   Routine CRWin(float delay);
-  Routine CRLose(bool isBot);
-  Routine CRPvpEnd(bool isWin);
+  Routine CRLose();
+  Routine CRPvpEnd();
   std::vector<BoosterType> PowersOfShow() const;
   Routine ConvertBallToPowersEndGame();
   Routine WinClearHeadAndTail();

@@ -24,7 +24,7 @@ void CheatMenu::OnButtonWinClick() {
   if (IsBeingPlayed()) Session()->CheatWin();
 }
 void CheatMenu::OnButtonLoseClick() {
-  if (IsBeingPlayed()) Session()->SetGameover(eLoseReason::None, false);
+  if (IsBeingPlayed()) Session()->SetGameover(eLoseReason::None);
 }
 
 // ---- Shots and pace

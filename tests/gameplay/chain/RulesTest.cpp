@@ -271,6 +271,23 @@ TEST(Rules, NobodyShootsOnWhenADuelIsDecided) {
   EXPECT_FALSE(LevelBoosters::I->Accepts(BoosterType::Clock));
 }
 
+TEST(Rules, WhoseChainIsEatenLosesTheDuel) {
+  Bed::Start({.scene = "Main"});
+  static int won = 0, lost = 0;
+  RollixController::OnWinPVP.Add([] { won++; });
+  RollixController::OnLosePVP.Add([] { lost++; });
+  for (bool isBot : {true, false}) {
+    AutoPlayer::StartMatch(1);
+    AutoPlayer::WaitForPlay();
+    auto path = std::ranges::find(Session()->curveControllers, isBot, [](const auto& each) { return each->isBotPath; });
+    (*path)->pathSpeed = (*path)->pathNearSpeed = 100;
+    Bed::Until([] { return Session()->IsEnd(); }, 20, "the end");
+    EXPECT_EQ(Session()->winner, isBot ? Session()->BaseGun : Session()->OpponentGun);
+    Bed::Until([=] { return won + lost == (isBot ? 1 : 2); }, 5, "the result");
+  }
+  EXPECT_EQ(won, 1);
+}
+
 // Everybody sees the gun before it may shoot.
 TEST(Rules, AFingerThatIsEarlyShootsAllTheSame) {
   Bed::Start({.scene = "Main"});
