@@ -35,7 +35,7 @@ ZED = rounded([(-2.1, 3.3), (2.13, 3.3, .45), (-2.13, -1.85, .45), (1.8, -1.85)]
 
 # One arm is there at once. All three begin where he ends: what he covers can't be hit.
 KRAKENS_ARMS = [[(-2.6, -3.2), (-2.65, -2.2), (-2.75, -1.0), (-2.8, .2), (-2.65, 1.5), (-2.2, 2.7), (-1.3, 3.5), (-.2, 3.65), (.55, 3.2), (.35, 2.6)],
-                rounded([(-1.5, -3.2), (-1.5, -1.0, .8), (1.65, -.9, .6), (1.65, .3)], .5),
+                rounded([(-1.5, -3.2), (-1.5, -1.0, .8), (1.65, -.9, .6), (1.65, 1.3)], .5),
                 [(2.6, -3.2), (2.65, -2.0), (2.75, -.9), (2.78, .2), (2.75, 1.5), (2.5, 2.6), (1.75, 3.2)]]
 
 # It leaps out of the water: over its back to its nose, and along its belly.
@@ -109,7 +109,7 @@ LEVELS = {
     # Somebody plays music down here: hold out until the song is over. Its last chorus is the loudest, but the recorder has two keys that help: one stops the chain, the other one winds it back.
     153: anew(43, path(SONAR, f'{mixed("RBY", 30, 3)} {mixed("RBGY", 30, 2.3)} {mixed("RBGYP", 170, 1.25)}', start=24, rush=38), gun=(0, -2.3), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=80, creeps=.5, bare=[(0, -3.2, 1.6), (-1.8, -3.2, 1), (1.8, -3.2, 1)], mapItems=shape('Waves') + eyes((-1.3, -2.6, 1.1), (1.3, -2.6, 1.1))),
     # Something reaches out of the deep for the gun: first with one arm, and whoever has shot that clean sees the others shoot up.
-    154: anew(44, *(path(arm, f'{mixed("RBY", start + rush, 2.8, i)} {mixed("RBY" if i == 1 else "RBGY", rush * (waves - 2), 2.8 if i == 1 else 2, i)} {mixed("RBGY", rush, 3 if i == 1 else 1.7, i)}', start=start, rush=rush) for i, (arm, start, rush, waves) in enumerate(zip(KRAKENS_ARMS, (11, 1, 1), (11, 2, 6), (6, 13, 9)))), gun=(0, .9), gunStartAngle=195, towerBallInfos=given('BR'), extraPropInfos=tokens('back', 'slow'), speed=38, cameraScale=1.15,
+    154: anew(44, *(path(arm, f'{mixed("RBY", start + rush, 2.8, i)} {mixed("RBY" if i == 1 else "RBGY", rush * (waves - 2), 2.8 if i == 1 else 1.8, i)} {mixed("RBGY", rush, 3 if i == 1 else 1.5, i)}', start=start, rush=rush) for i, (arm, start, rush, waves) in enumerate(zip(KRAKENS_ARMS, (11, 1, 1), (11, 8, 6), (6, 4, 9)))), gun=(0, .9), gunStartAngle=195, towerBallInfos=given('BR'), extraPropInfos=tokens('back', 'slow'), speed=36, cameraScale=1.15,
               mapItems=[pictures('Seabed_Kraken', (0, -3.35, 1))[0] | {'l': 25}]),
     # A pelican has dived for the miner, and at the end of its pouch is its throat. A hook on the head holds it up, but brings no gold; one among its gold brings a whole mouthful, if it meets the bomb there.
     155: anew(46, path(PELICAN, 'R2 coin2 bomb coin2 B2 coin2 Y2 ' * 3 + 'R coin2 bomb coin B coin2 Y3 ' * 9, start=25), gun=(-.55, 1.0), mines=38, endless=False, speed=43, mapItems=shape('Pelican') + eyes((1.25, 2.35, .8))),
