@@ -181,7 +181,8 @@ class Look {
       for (const auto& entry : fs::directory_iterator(content))
         if (entry.path().extension() == ".json") world->content.Read(entry.path().filename());
     });
-    static const std::regex ENTRY(R"(^([\w.]+):(\d+): (.*)$)");  // "events.json:12: why"
+    // "events.json:12: why". What becomes of it, only a server with a last good state knows, and tells by itself.
+    static const std::regex ENTRY(R"(^([\w.]+):(\d+): (.*?)(; nobody gets what it holds)?$)");
     for (const std::string& line : Text::Split(said, '\n')) {
       std::smatch parts;
       if (std::regex_match(line, parts, ENTRY))

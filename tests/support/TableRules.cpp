@@ -259,8 +259,9 @@ struct Checker {
       if (pack == std::string::npos || beside == std::string::npos) continue;
       std::string says = *place.says ? table.Cell(row, beside) : "";
       if (*place.says && !Lower(says).starts_with(Lower(place.says))) {
-        if (place.pack == std::string("payAdditionalInfo") && GameIAP::GetPack(table.Cell(row, pack)))
-          Fault(row, "\"" + says + "\" gives away \"" + table.Cell(row, pack) + "\", which the store sells; IAP sells it");
+        if (std::string sold = table.Cell(row, pack);
+            place.pack == std::string("payAdditionalInfo") && !sold.empty() && GameIAP::GetPack(sold))
+          Fault(row, "\"" + says + "\" gives away \"" + sold + "\", which the store sells; IAP sells it");
         return "";
       }
       return table.Cell(row, pack);

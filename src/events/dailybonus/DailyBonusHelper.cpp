@@ -40,6 +40,7 @@ std::vector<PrimitiveRewardInfo> DailyBonusHelper::AmountsOf(const std::vector<P
 bool DailyBonusHelper::IsOver() {
   const GameData& player = *GameData::I;
   int last = int(GameConfig::I->dailyBonusConfig->Data.size()) - 1;
+  if (last < 0) return false;  // its configuration can't be read
   return player.isMaxDailyBonus() || (player.DailyBonusMaxIndex() == last && player.GetStatusReward(last));
 }
 

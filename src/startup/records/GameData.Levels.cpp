@@ -215,10 +215,11 @@ void GameData::CheatAddDailyBonus() {
 
 // The day after the last one that was opened, claimed or not. After the last day it begins anew.
 void GameData::OpenDailyBonus(bool wraps) {
+  int days = DailyBonusDays();
+  if (days == 0) return;  // its configuration can't be read: the player keeps what he has reached
   if (Data.isActiveDailyBonus) Data.DailyBonusIndex = Data.dailyBonusMaxIndex + 1;
   Data.isActiveDailyBonus = true;  // on the player's first day, which has no bonus yet: the first one comes with the second
   Data.DailyBonusTime = Today();
-  int days = DailyBonusDays();
   if (Data.DailyBonusIndex >= days && wraps) {
     Data.DailyBonusIndex = 0;
     ResetStatusReward();

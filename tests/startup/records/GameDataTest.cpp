@@ -1,6 +1,7 @@
 #include "collection/records/GunConfig.h"
 #include "engine/core/Clock.h"
 #include "engine/data/Json.h"
+#include "events/dailybonus/DailyBonusHelper.h"
 #include "online/records/ChatMsg.h"
 #include "online/records/GiftRecords.h"
 #include "online/transport/ServerAccount.h"
@@ -11,6 +12,8 @@
 #include "startup/GameManager.h"
 #include "startup/PlayerFixture.h"
 #include "startup/config/BoosterType.h"
+#include "startup/config/DailyBonusConfig.h"
+#include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"
 
 using GameDataTest = Player;
@@ -214,8 +217,17 @@ TEST_F(GameDataTest, DaysOpenBonusAndSpin) {
     EXPECT_EQ(GameData::I->DailyBonusIndex(), day);
   }
   EXPECT_EQ(GameData::I->GetReceivedDailyBonusNumber(), 1);
+
+  // A designer's slip has emptied the calendar for a day.
+  std::vector<DailyBonusConfigItem> days = std::exchange(GameConfig::I->dailyBonusConfig->Data, {});
+  pass(24);
+  EXPECT_FALSE(DailyBonusHelper::IsOver());
+  GameConfig::I->dailyBonusConfig->Data = days;
+  EXPECT_EQ(GameData::I->DailyBonusIndex(), 27);
+  EXPECT_EQ(GameData::I->GetReceivedDailyBonusNumber(), 1);
+
   pass(24 * 40);
-  EXPECT_EQ(GameData::I->DayPlayed(), 29);
+  EXPECT_EQ(GameData::I->DayPlayed(), 30);
   EXPECT_EQ(GameData::I->DailyBonusIndex(), 0);
   EXPECT_EQ(GameData::I->GetReceivedDailyBonusNumber(), 0);
 }
