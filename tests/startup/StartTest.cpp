@@ -23,6 +23,7 @@
 #include "menus/StartAtHome.h"
 #include "menus/popups/LoadingMenu.h"
 #include "services/analytics/TrackingEnums.h"
+#include "shop/store/IAPPackages.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
@@ -68,6 +69,16 @@ TEST(GameStart, NewPlayersLandInTheFirstLevelAndOthersAtHome) {
   Bed::WaitFor("IngameMenu", 2);
   EXPECT_TRUE(RollixController::I->isLevelLoaded());
   EXPECT_FALSE(BaseMenu::IsShow("MainMenu"));
+}
+
+// As after a slip in their file.
+TEST(GameStart, WithoutPacksTheGameStillStarts) {
+  std::vector<PackageInfo> packs = std::exchange(IAPPackages::I->Data, {});
+  Bed::Start({.scene = Scenes::FIRST});
+  Bed::WaitFor("IngameMenu", 15);
+  ExpectError("the store has no such pack");
+  ExpectError("Can't find PackageInfo");
+  IAPPackages::I->Data = packs;
 }
 
 // The frame in which it is closed still finds all that it asks for.

@@ -43,6 +43,7 @@ static std::string StorePrice(const PackageInfo& pack) {
 }
 
 void IAPManager::Awake() {
+  ManualSingletonMono::Awake();  // also without packs: the game starts with it, and it keeps the player's orders
   const IAPPackages* config = PackageConfig();
   if (!config || config->Data.empty()) return;
   if (BillingSystemType == eBillingSystem::PurchasePackage) billingSystem = object->Add<PurchasePackageWrapper>();
@@ -71,7 +72,6 @@ void IAPManager::Awake() {
     packageIdToGroupPackageNameMapping.Set(storeId, name);
     activePackages[name].SetPackageList(storeId, packs);
   }
-  ManualSingletonMono::Awake();
 }
 
 const PackageInfo* IAPManager::PackageIdentifierToPackageInfo(const std::string& id, bool defaultPackage) const {
