@@ -1,7 +1,7 @@
 """The ways of the server's levels, each through its points. How that works stands in assets/Levels/make_levels.py."""
 import math
 
-from level_tools import half_circle, rounded, rows
+from level_tools import crests, half_circle, rounded, rows
 
 BIG_S = [(-1.95, 3.2), (0, 3.4), (1.6, 3.2), (2.2, 2.5), (1.6, 1.8), (0, 1.85), (-1.6, 1.8), (-2.2, 1.1), (-1.6, .4), (0, .45),
          (1.6, .35), (2.15, -.4), (1.5, -1.1), (0, -1.1), (-1.7, -1.3)]
@@ -42,16 +42,7 @@ STEPS = [3.2, 2.3, 1.4, .5, -.4, -1.3]  # six rows from side to side
 SHELL = [(-.75, -1.75), (-1.35, -1.2), (-1.85, -.4), (-2.2, .4), (-2.0, 1.1), (-2.15, 1.75), (-1.65, 2.2), (-1.4, 2.8), (-.8, 2.8), (-.35, 3.25), (.35, 3.25), (.8, 2.8), (1.4, 2.8),
          (1.65, 2.2), (2.15, 1.75), (2.0, 1.1), (2.2, .4), (1.85, -.4), (1.35, -1.2), (.75, -1.6), (.4, -1.0), (.75, .1), (1.15, 1.1), (.95, 1.75), (.35, 1.7),
          (.1, .9), (0, .1), (-.4, -.25), (-.75, .2), (-.95, 1.1)]
-def crests(tops, middles, half=1.8):
-    rows = []
-    for y, middle in zip(tops, middles):
-        row = [(-half, y - .55), ((middle - half) / 2 - .2, y - .2), (middle - .4, y + .32), (middle + .05, y + .4), (middle + .55, y), (middle + 1.05, y - .45)]
-        rows.append((row + [(half, y - .55)])[::1 if len(rows) % 2 == 0 else -1])
-    result = rows[0]
-    for row in rows[1:]:
-        result = result[:-1] + half_circle(result[-1], row[0], -1 if result[-1][0] > 0 else 1) + row[1:]
-    return result
-CRESTS = crests([2.75, 1.6, .45, -.7], [-.55, -.3, -.05, .2])
+CRESTS = crests([2.75, 1.6, .45, -.7], [-.55, -.3, -.05, .2], half=1.8)
 HORNED_MASK = [(-1.3, -1.9), (-1.85, -1.0), (-2.0, .1), (-2.0, 1.1), (-2.2, 2.1), (-2.2, 2.85), (-1.75, 3.2), (-1.3, 2.8), (-.8, 2.1), (0, 1.95), (.8, 2.1), (1.3, 2.8), (1.75, 3.2), (2.2, 2.85), (2.2, 2.1),
                (2.0, 1.1), (2.0, .1), (1.8, -1.0), (1.1, -1.75), (0, -1.85), (-.75, -1.45), (-1.2, -.6), (-1.3, .4), (-1.0, 1.15), (-.4, 1.0), (0, .4), (.4, 1.0), (1.0, 1.15), (1.3, .4), (1.0, -.5), (.3, -.9)]
 # It stands open; the last way leads to its pearl.

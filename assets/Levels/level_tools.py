@@ -125,6 +125,19 @@ def around(middle, width, height, start, end, count):
     return [(middle[0] + width * math.cos(a), middle[1] + height * math.sin(a)) for a in angles]
 
 
+def crests(tops, middles, half=1.72):
+    """To and fro like `rows`, but each row is a crest, gentle towards the wind and steep behind."""
+    ways = []
+    for y, middle in zip(tops, middles):
+        way = [(-half, y - .55), ((middle - half) / 2 - .2, y - .2), (middle - .4, y + .32), (middle + .05, y + .4),
+               (middle + .55, y), (middle + 1.05, y - .45), (half, y - .55)]
+        ways.append(way[::1 if len(ways) % 2 == 0 else -1])
+    result = ways[0]
+    for way in ways[1:]:
+        result = result[:-1] + half_circle(result[-1], way[0], -1 if result[-1][0] > 0 else 1) + way[1:]
+    return result
+
+
 def rows(tops, side=2.2, bend=0, ripple=0, tilt=0):
     """To and fro, row by row, from the upper left. Rows hang through by `bend`, roll in waves or slope down to the right.
     `side` is the half width, or a list: of the start, of each turn and of the end."""

@@ -66,18 +66,6 @@ STRAW_HAT = [(-1.85, .4), (-1.25, .8), (-1.2, 1.8), (-.8, 2.9), (0, 3.3), (.8, 2
 SHOOTING_STARS = [[(-.1, 3.2), (-.8, 2.2), (-1.5, 1.2), (-2.1, .3)], [(1.7, 3.2), (.7, 1.75), (-.4, .2), (-1.4, -1.2)], [(2.2, 1.9), (1.6, 1.0), (1.0, .1), (.55, -.55)]]
 # Three tiers, from the top one down.
 CAKE = rows([2.8, 2.1, 1.36, .66, -.07, -.93], side=[.85, .95, 1.25, 1.6, 1.9, 2.2, 1.55])
-# Each row is a crest, gentle towards the wind and steep behind.
-def crests(tops, middles, half=1.72):
-    rows = []
-    for y, middle in zip(tops, middles):
-        row = [(-half, y - .55), ((middle - half) / 2 - .2, y - .2), (middle - .4, y + .32), (middle + .05, y + .4), (middle + .55, y), (middle + 1.05, y - .45)]
-        rows.append((row + [(half, y - .55)])[::1 if len(rows) % 2 == 0 else -1])
-    result = rows[0]
-    for row in rows[1:]:
-        result = result[:-1] + half_circle(result[-1], row[0], -1 if result[-1][0] > 0 else 1) + row[1:]
-    return result
-
-
 CRESTS = crests([2.75, 1.6, .45, -.7], [-.55, -.3, -.05, .2])
 # The gun is its nose.
 SMILE = [*around((0, .7), 2.2, 3.3, 184, 352, 14), *half_circle((2.17, .6), (1.42, .6))[1:], *around((0, .6), 1.4, 2.4, 350, 230, 8), (-1.02, -.75)]
