@@ -162,7 +162,7 @@ TEST_F(HomeScreen, OffersGreetInTurnAndOneADay) {
   offer(OfferPickOne, &Urgent<OfferTurn::NEW>, eDynamicEventType::PickOne);
   offer(Offer7Days, &Urgent<OfferTurn::SEEN>, eDynamicEventType::Offer7DaysPack);
   auto greets = [] {
-    OfferTurn::isTaken = false;  // a level has been played
+    OfferTurn::BeginLevel();  // a level has been played
     OfferTurn::BeginPass();
     eHomeStep step = OfferTurn::Choose();
     if (step != Count) OfferTurn::NoteGreeting(HomeTurn::StepOf(step).offer);
@@ -181,6 +181,21 @@ TEST_F(HomeScreen, OffersGreetInTurnAndOneADay) {
 }
 
 // Whatever else flies or opens meanwhile.
+TEST_F(HomeScreen, AnOffersTurnOutlivesARestartUntilALevelOrTheNextDay) {
+  auto move = [](int days) { TimeOnline::UpdateServerTime(TimeOnline::Now() + days * 86400); };
+  OfferTurn::Take();
+  Preferences::Flush();
+  Preferences::Reload();
+  EXPECT_TRUE(OfferTurn::IsTaken());
+  move(-1);
+  EXPECT_TRUE(OfferTurn::IsTaken()) << "the clock was ahead";
+  move(2);
+  EXPECT_FALSE(OfferTurn::IsTaken()) << "a new day";
+  OfferTurn::Take();
+  GameManager::OnStartPlayLevel();
+  EXPECT_FALSE(OfferTurn::IsTaken());
+}
+
 TEST_F(HomeScreen, ADetourLeadsBackUnlessThePlayerHasGoneOn) {
   Home::PlayNextLevel(Action<>([] { seen += 'q'; }));
   CoinFlyPopup::Show({});

@@ -119,7 +119,7 @@ TEST_F(Offers, HelpIsSoldFiveTimesAndCountsGivingUp) {
   GameRemoteConfig::I->SetData("{}");
   auto help = [] { return OfferDontGiveUpManager::I.Get(); };
   auto timesUntilOffered = [&] {
-    OfferTurn::isTaken = false;
+    OfferTurn::BeginLevel();
     int times = 1;
     while (times < 9 && !help()->CheckShowPopup()) times++;
     return times;

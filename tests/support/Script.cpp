@@ -312,6 +312,7 @@ void BecomePlayer(int won, int coins) {
   data.SetCoin(coins, eTLocationType::Cheat, eTEarnLocation::Cheat);
   CollectionManager::I->SetIsCardTutorialCompleted(true);
   GiftBestLevelManager::I->CheckSyncData();  // he has had his gifts
+  OfferTurn::BeginLevel();
   next = eNext::Restart;
 }
 
@@ -335,7 +336,7 @@ void LeaveOutOffers() {
   if (now.greetings == Progress::eGreetings::All) return;
   for (int step = int(SubscriptionOffer); step <= int(Offer7Days); step++)
     if (Text::Contains(now.kept["greet"], ";" + NameOf(eHomeStep(step)) + ";")) return;
-  OfferTurn::isTaken = true;
+  OfferTurn::Take();
 }
 
 void TellTextFaults(const std::string& where) {
@@ -531,6 +532,7 @@ const Command COMMANDS[] = {
     else if (word != "off" && word != "on" && word != "all") throw BedError("no step of the home is called " + word);
   }
   now.kept.Set("greet", greet);
+  OfferTurn::BeginLevel();  // LeaveOutOffers has taken the turn
 }},
     {"remote", 1,
      [](const Words&, const std::string& rest) {

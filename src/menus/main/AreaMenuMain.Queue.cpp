@@ -188,7 +188,6 @@ Routine AreaMenuMain::CRShowPopups() {
   if (std::exchange(isNewDay, false)) {
     firstShowPopup = true;
     HomeTurn::BeginVisit();
-    OfferTurn::isTaken = false;
   }
   if (!GameManager::I->showPopup) co_return;
   Home::OnStartPass();

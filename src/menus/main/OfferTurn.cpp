@@ -8,7 +8,11 @@
 #include "online/transport/TimeOnline.h"
 #include "startup/records/GameData.h"
 
-static constexpr const char* GREETED = "OfferGreeted";  // the day
+static constexpr const char *GREETED = "OfferGreeted", *TAKEN = "OfferTurn";  // their days
+
+void OfferTurn::Take() { Preferences::SetInt(TAKEN, TimeOnline::Today()); }
+bool OfferTurn::IsTaken() { return Preferences::GetInt(TAKEN) >= TimeOnline::Today(); }  // later: a clock was ahead
+void OfferTurn::BeginLevel() { Preferences::Delete(TAKEN); }
 
 static std::string LastDayOf(eDynamicEventType offer) { return "Offered" + NameOf(offer); }
 bool OfferTurn::HasComeToday(eDynamicEventType offer) { return Preferences::GetInt(LastDayOf(offer)) == TimeOnline::Today(); }
@@ -41,7 +45,7 @@ void OfferTurn::BeginPass() { named.reset(); }
 
 eHomeStep OfferTurn::Choose() {
   if (!named) named = DynamicLiveOpsManager::I->CanTrigger("enterMainMenu", -1);
-  if (isTaken || HasGreetedToday() || !IsAskable()) return eHomeStep::Count;
+  if (IsTaken() || HasGreetedToday() || !IsAskable()) return eHomeStep::Count;
   // The least comes first: by its priority and its last day, then by its place among the rules, or by its time.
   struct Turn {
     std::tuple<int, int, int64_t> order{1, 0, 0};
@@ -66,12 +70,13 @@ eHomeStep OfferTurn::Choose() {
 void OfferTurn::NoteGreeting(eDynamicEventType offer) {
   Preferences::SetInt(GREETED, TimeOnline::Today());
   Preferences::SetInt(LastDayOf(offer), TimeOnline::Today());
-  isTaken = true;
+  Take();
 }
 
-bool OfferTurn::MayTakeAtLevel(eDynamicEventType offer) { return !isTaken && IsAskable() && !HasComeToday(offer); }
+bool OfferTurn::MayTakeAtLevel(eDynamicEventType offer) { return !IsTaken() && IsAskable() && !HasComeToday(offer); }
 bool OfferTurn::TakeAtLevel(eDynamicEventType offer) {
   if (!MayTakeAtLevel(offer)) return false;
   Preferences::SetInt(LastDayOf(offer), TimeOnline::Today());
-  return isTaken = true;
+  Take();
+  return true;
 }

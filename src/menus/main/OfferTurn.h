@@ -27,5 +27,9 @@ bool TakeAtLevel(eDynamicEventType offer);  // false when the turn is taken
 bool MayTakeAtLevel(eDynamicEventType offer);
 bool HasComeToday(eDynamicEventType offer);
 bool HasComeLately(eDynamicEventType offer);  // or yesterday: what could come on every day comes on every second one
-inline bool isTaken = false;  // until the next level begins
+
+// ---- Whose turn it was: taken until the next level begins, or the next day, also by who starts the game anew
+void Take();
+bool IsTaken();
+void BeginLevel();
 }  // namespace OfferTurn

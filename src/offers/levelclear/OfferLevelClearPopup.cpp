@@ -54,7 +54,7 @@ static Routine CRShowAtHome() {
 }
 
 void OfferLevelClearPopup::HandInSteps() {
-  GameManager::OnStartPlayLevel.Add([] { OfferTurn::isTaken = false; });
+  GameManager::OnStartPlayLevel.Add(&OfferTurn::BeginLevel);
   ShowPopupController::SetShow(eLevelEnd::LevelClear, &ShowAfterResult);
   Home::SetStep(eHomeStep::OfferLevelClear,
                 {.run = &CRShowAtHome, .priority = &PriorityAtHome, .kind = eHomeKind::Offer, .offer = TYPE});

@@ -73,7 +73,7 @@ Task<bool> PiggyBankRewardPopup::ShowAfterWin() {
   if (!pig.CanPushPiggyBankPopup() || !pig.CheckShowPopup(GameData::I->MaxLevelPlayed() + 1, eShowPiggyBankPlace::InGame))
     co_return false;
   MenuParams tellsCloud = {true};
-  OfferTurn::isTaken = true;
+  OfferTurn::Take();
   co_await BaseMenu::ShowAndWait(PiggyBankPopup::identifier, tellsCloud);
   co_return false;
 }
