@@ -1,5 +1,7 @@
 #include "collection/CollectionOpenGunChestPopup.h"
 
+#include <limits>
+
 #include "collection/CollectionGunSetView.h"
 #include "collection/records/GunConfig.h"
 #include "engine/animation/Animator.h"
@@ -39,6 +41,7 @@ void CollectionOpenGunChestPopup::DrawChest(bool isVip) {
   const GunConfig& guns = *GunConfig::I;
   const GunFragmentConfig& config = GameRemoteConfig::I->GunFragmentConfig;
   int maximum = isVip ? config.VipGunChestConfig.maximum : config.NormalGunChestConfig.maximum;
+  if (count == 1) maximum = std::numeric_limits<int>::max();  // it holds a whole gun; who has that one gets no crumbs instead
   std::vector<std::pair<int, int>> drawn =
       guns.KeepLacking(guns.GetRandomGunFragInPack(isVip, config, count), Lacking(), maximum).Entries();
   std::ranges::stable_sort(drawn, {}, [&](const auto& entry) {

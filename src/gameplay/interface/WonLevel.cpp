@@ -96,8 +96,10 @@ void WonLevel::OpenNext() {
   EvaluateUserManager::I->TrackingUACompleteLevel(index + 1);
   player->SetExp(ChestProgress(index));
   if (player->Exp() < 1) return;
-  chest = {PrimitiveRewardInfo(ePrimitiveRewardType::Coin, 5)};
-  if (CollectionManager::I->IsUnlocked())
+  constexpr int COINS = 5, COINS_ALONE = 50;  // as much as a pack of cards is worth
+  bool hasCards = CollectionManager::I->IsUnlocked();
+  chest = {PrimitiveRewardInfo(ePrimitiveRewardType::Coin, hasCards || !unlocked.empty() ? COINS : COINS_ALONE)};
+  if (hasCards)
     chest.emplace_back(ConvertToPrimitiveType(CollectionPackConfig::I->GetPackByRacingRank(ERacingRank::STONE)), 1,
                        ePrimitiveRewardAddType::CollectionPack);
   PrimitiveRewardInfo::ClaimAll(chest, eTLocationType::progression, eTEarnLocation::level_complete_chest);
