@@ -21,6 +21,7 @@
 #include "menus/popups/TextFlyPopup.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/TrackingEnums.h"
+#include "startup/GameManager.h"
 #include "startup/config/AddRewards.h"
 #include "startup/records/FreeAgain.h"
 #include "startup/records/GameData.h"
@@ -41,6 +42,9 @@ void ChallengeManager::Awake() {
   LevelEvents::OnPreWin.Add(this, &ChallengeManager::HandleClearLevelChallenge);
   ShowPopupController::OnChallengeEnd.Add(this, &ChallengeManager::OnChallengeEnd);
   ShowPopupController::OnChallengeQuit.Add(this, &ChallengeManager::WarnQuitter);
+  GameManager::OnStartPlayLevel.Add(this, &ChallengeManager::OnLevelBegun);
+  GameManager::OnWin.Add(this, &ChallengeManager::OnCheered);
+  GameData::OnDayPlayedChanged.Add(this, &ChallengeManager::OnCheered);
   Home::SetStep(
       eHomeStep::Challenge,
       {.run = &ChallengeAlertPopup::CRShowAtHome, .priority = &ChallengeAlertPopup::PriorityAtHome, .needsNetwork = true});

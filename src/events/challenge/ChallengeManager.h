@@ -75,6 +75,8 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
   std::vector<PrimitiveRewardInfo> RewardsOf(const std::string& content) const;
   static bool IsPlaying();  // one of its levels, until the player has gone back
 
+  bool isAfterLoss = false;    // or after a level that was left: no moment for an invitation
+
   // ---- Orders
   void UpdateDate();
   // Draws today's levels, and fetches those that are missing.
@@ -91,6 +93,8 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
   void PrepareAvailable() override { UpdateDate(); }
 
  private:
+  void OnLevelBegun() { isAfterLoss = true; }
+  void OnCheered() { isAfterLoss = false; }  // by a win, or by a night
   Routine CRCheckChallenge(Action<> onComplete, Action<> onFail);
   void BeginDay();
   void PrepareNewLevelIds();

@@ -147,7 +147,9 @@ void ChallengeAlertPopup::OnClaim() {
   })});
 }
 
-int ChallengeAlertPopup::PriorityAtHome() { return Challenge().isShowPopupEvent() && Challenge().IsShowInMain(); }
+int ChallengeAlertPopup::PriorityAtHome() {
+  return Challenge().isShowPopupEvent() && Challenge().IsShowInMain() && !Challenge().isAfterLoss;
+}
 
 Routine ChallengeAlertPopup::CRShowAtHome() {
   if (PriorityAtHome() == 0) co_return;
