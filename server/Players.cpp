@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <ctime>
+#include <set>
 
 #include "World.h"
 
@@ -292,9 +293,12 @@ json Players::GetLevelScores(Call& call) {
   int level = call.AskedNumber("level", 0, 9999), first = 0;
   while (first < COMPUTED - 20 && FirstLevel(first) < level) first++;
   json scores = json::array();
+  std::set<int> known;
   for (int place = 0; place < 8; place++) {
     uint32_t mix = Mix(level, place);
-    Player player = Computed(first + int(mix % uint32_t(COMPUTED - first)), Now());
+    int number = first + int(mix % uint32_t(COMPUTED - first));
+    while (!known.insert(number).second) number = number + 1 < COMPUTED ? number + 1 : first;
+    Player player = Computed(number, Now());
     scores.push_back({{"userid", player.id},
                       {"username", player.name},
                       {"avatarId", player.avatar},

@@ -611,6 +611,16 @@ TEST_F(HomeServerTest, NoInputMakesItFail) {
   EXPECT_EQ(json::parse(server.Handle({"POST", "/userData", deep, guest.token, ""}).body)["statusCode"], 4);
 }
 
+TEST_F(HomeServerTest, NobodyStandsTwiceAmongALevelsScores) {
+  Device guest = NewGuest("Ada");
+  for (int level = 1; level <= 420; level++) {
+    std::set<std::string> players;
+    for (const json& row : Call(guest, "GET", "/api/user/levelScores?level=" + std::to_string(level))["data"]["bestScores"])
+      players.insert(row["userid"]);
+    EXPECT_EQ(players.size(), 8u) << level;
+  }
+}
+
 TEST_F(HomeServerTest, TeamsAreFoundedJoinedAndLeft) {
   Device guest = NewGuest("Ada", 60, 20);
   json teams = Call(guest, "GET", "/api/team/find?opt=1&type=1&level=20&league=0&limit=100&skip=0")["data"];
