@@ -615,8 +615,8 @@ TEST_F(HomeServerTest, NobodyStandsTwiceAmongALevelsScores) {
   Device guest = NewGuest("Ada");
   for (int level = 1; level <= 420; level++) {
     std::set<std::string> players;
-    for (const json& row : Call(guest, "GET", "/api/user/levelScores?level=" + std::to_string(level))["data"]["bestScores"])
-      players.insert(row["userid"]);
+    json reply = Call(guest, "GET", "/api/user/levelScores?level=" + std::to_string(level));
+    for (const json& row : reply["data"]["bestScores"]) players.insert(row["userid"]);
     EXPECT_EQ(players.size(), 8u) << level;
   }
 }
