@@ -78,7 +78,7 @@ static std::vector<Window> Windows(const json& line, int64_t now, int64_t ahead 
   return windows;
 }
 
-static std::string DateId(int64_t time) {
+std::string DateId(int64_t time) {
   time_t seconds = time;
   char text[16];
   return {text, ::strftime(text, sizeof text, "%Y%m%d", ::gmtime(&seconds))};

@@ -4,6 +4,8 @@
 
 namespace home {
 
+std::string DateId(int64_t time);  // "20261228"
+
 struct Running {
   std::string id;  // of this window; empty when none runs
   int64_t from = 0, to = 0;

@@ -11,6 +11,7 @@
 #include "Files.h"
 #include "JsonText.h"
 #include "World.h"
+#include "engine/data/SheetRows.h"
 
 namespace home {
 
@@ -24,7 +25,10 @@ const std::vector<std::string> Content::REWARDS = {"Coin",       "Bomb",    "Ham
                                                    "RocketBall", "Colours", "DoubleCollect", "Live",   "Shooter", "Bronze",
                                                    "Silver",     "Gold",    "Diamond",       "Mystery"};
 
-static bool IsSame(const std::string& one, const std::string& other) { return ::strcasecmp(one.c_str(), other.c_str()) == 0; }
+bool IsSame(const std::string& one, const std::string& other) { return ::strcasecmp(one.c_str(), other.c_str()) == 0; }
+bool InAnyCase::operator()(const std::string& one, const std::string& other) const {
+  return ::strcasecmp(one.c_str(), other.c_str()) < 0;
+}
 
 int Content::RewardKind(const std::string& name) {
   auto kind = std::find_if(REWARDS.begin(), REWARDS.end(), [&](const std::string& each) { return IsSame(each, name); });
@@ -183,36 +187,36 @@ const json& Content::ReadJson(const std::string& path) const {
 
 // ---- Tables
 
-static std::vector<std::string> Split(const std::string& text, char mark) {
-  std::vector<std::string> parts(1);
-  for (char letter : text)
-    if (letter == mark) parts.emplace_back();
-    else parts.back() += letter;
-  return parts;
-}
-
+// Those of events, as the game reads them, too.
 std::vector<Row> Content::Table(const std::string& name) const {
-  std::ifstream file(world.options.content + "/tables/" + name + ".csv");
-  std::vector<std::vector<std::string>> rows;
-  for (std::string line; std::getline(file, line);) {
-    if (rows.empty() && line.starts_with("\xef\xbb\xbf")) line.erase(0, 3);  // some editors begin with this mark
-    if (line.ends_with('\r')) line.pop_back();
-    rows.push_back(Split(line, ','));
-  }
+  std::vector<SheetRows::Row> rows = SheetRows::Split(ReadFile(world.options.content + "/tables/" + name + ".csv"));
   std::vector<Row> table;
-  for (size_t i = 2; i < rows.size() && !rows[i][0].empty(); i++) {
+  for (size_t i = 2; i < rows.size() && !rows[i].empty() && !rows[i][0].empty(); i++) {
     table.emplace_back();
     for (size_t k = 0; k < rows[0].size() && k < rows[i].size(); k++) table.back()[rows[0][k]] = rows[i][k];
   }
   return table;
 }
 
+int Content::Number(std::string cell) {
+  std::erase(cell, ',');
+  return std::atoi(cell.c_str());
+}
+
+static std::vector<std::string> SplitList(const std::string& cell) {
+  std::vector<std::string> parts(1);
+  for (char letter : cell)
+    if (letter == ';') parts.emplace_back();
+    else if (letter != ' ') parts.back() += letter;  // no name of goods has a blank
+  return parts;
+}
+
 json Content::Items(const Row& row) {
-  std::vector<std::string> kinds = Split(row.at("rewardTypeList"), ';'), amounts = Split(row.at("rewardAmountList"), ';');
-  std::vector<std::string> ways = Split(row.at("rewardAddTypeList"), ';');
+  std::vector<std::string> kinds = SplitList(row.at("rewardTypeList")), amounts = SplitList(row.at("rewardAmountList"));
+  std::vector<std::string> ways = SplitList(row.at("rewardAddTypeList"));
   json items = json::array();
   for (size_t i = 0; i < kinds.size(); i++) {
-    int amount = std::atoi(amounts.at(i).c_str());
+    int amount = Number(amounts.at(i));
     if (amount < 1) continue;  // nothing is ever taken
     items.push_back({{"rewardType", RewardKind(kinds[i])}, {"amount", amount}, {"addType", RewardWay(ways.at(i))}});
   }

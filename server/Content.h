@@ -14,7 +14,12 @@ inline void Expect(bool isRight, const std::string& otherwise) {
   if (!isRight) throw std::runtime_error(otherwise);
 }
 
-using Row = std::map<std::string, std::string>;  // of a table, by column
+// Names in tables count in any case.
+bool IsSame(const std::string& one, const std::string& other);
+struct InAnyCase {
+  bool operator()(const std::string& one, const std::string& other) const;
+};
+using Row = std::map<std::string, std::string, InAnyCase>;  // of a table, by column
 
 class Content : public Part {
  public:
@@ -23,6 +28,7 @@ class Content : public Part {
   const json& Read(const std::string& file) const;
   const json& ReadJson(const std::string& path) const;
   std::vector<Row> Table(const std::string& name) const;
+  static int Number(std::string cell);  // "1,500" is one, too
   // The goods of a reward table's line.
   static json Items(const Row& row);
   // Kinds of goods, and how they count, by the names that tables use.

@@ -7,7 +7,8 @@
 //   Content    what designers edit, files to download        Tools      what only developers' tools ask for
 //   Words      good names, and bad words
 //
-// It shares no code with the game, so that a misspelt member fails a test instead of agreeing with itself.
+// It shares no code with the game, so that a misspelt member fails a test instead of agreeing with itself. Only tables are
+// split by the same lines, in SheetRows.h.
 //
 //   HomeServer server({.clock = …});
 //   HomeServer::Reply reply = server.Handle({"GET", "/info/gamestate?ver=1.0"});

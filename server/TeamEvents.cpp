@@ -14,27 +14,44 @@ TeamEvents::Course TeamEvents::FindCourse(const std::string& type, int64_t time)
   Course course;
   course.event = world.calendar.Find(type, time);
   if (course.event.id.empty()) throw Refusal{NotThere, "no such event"};
-  course.id = course.event.id;
   course.from = course.event.from, course.to = course.event.to;
   std::string rounds = course.event.line.value("keys", json::object()).value("RoundTimes", "");
-  if (rounds.empty()) return course;
-  for (size_t at = 0; at < rounds.size(); at = std::min(rounds.find(';', at), rounds.size() - 1) + 1) {
-    course.to = course.from + std::atoll(rounds.c_str() + at) - 1;
-    if (time <= course.to || rounds.find(';', at) == rounds.npos) break;
-    course.from = course.to + 1;
+  // The last one lasts as long as the event, whatever its own time.
+  for (size_t at = 0, end; (end = rounds.find(';', at)) != rounds.npos; at = end + 1) {
+    int64_t next = course.from + std::atoll(rounds.c_str() + at);
+    if (time < next) {
+      course.to = std::min(course.to, next - 1);
+      break;
+    }
+    course.from = next;
     course.round++;
   }
-  course.id += "-" + std::to_string(course.round);
+  course.id = course.event.line["id"].get<std::string>() + "-" + DateId(course.from);
   return course;
+}
+
+// They were named by the day on which their window began, and their number in it, until that window moved: "teamleague-20261130-3".
+static constexpr const char* OLD_ROUNDS = R"(
+SELECT name, 'teamleague-' || strftime('%Y%m%d', substr(name, 12, 4) || '-' || substr(name, 16, 2) || '-' || substr(name, 18, 2),
+  (7 * substr(name, 21)) || ' days') AS day
+FROM (SELECT event AS name FROM score UNION SELECT cause FROM gift UNION SELECT code FROM code)
+WHERE name GLOB 'teamleague-????????-[0-9]' AND day IS NOT NULL)";
+
+void TeamEvents::RenameRounds(Transaction& change) {
+  for (const json& round : database.Rows(OLD_ROUNDS)) {
+    change.Run("INSERT INTO score SELECT player, ?, score FROM score WHERE event = ? "
+               "ON CONFLICT(player, event) DO UPDATE SET score = score + excluded.score",
+               round["day"], round["name"]);
+    change.Run("DELETE FROM score WHERE event = ?", round["name"]);
+    change.Run("UPDATE OR IGNORE gift SET cause = ? WHERE cause = ?", round["day"], round["name"]);
+    change.Run("UPDATE OR REPLACE code SET code = ? WHERE code = ?", round["day"], round["name"]);
+  }
 }
 
 std::vector<TeamEvents::Course> TeamEvents::Rounds(const std::string& type, int64_t time) {
   std::vector<Course> rounds;
-  int64_t moment = world.calendar.Find(type, time).from;
-  while (moment <= time && (rounds.empty() || moment > rounds.back().from)) {
+  for (int64_t moment = world.calendar.Find(type, time).from; moment <= time; moment = rounds.back().to + 1)
     rounds.push_back(FindCourse(type, moment));
-    moment = rounds.back().to + 1;
-  }
   return rounds;
 }
 
@@ -137,11 +154,11 @@ json TeamEvents::GetChest(Call& call) {
   Row level;  // the one being filled; the last one stays full
   for (auto& row : world.content.Table(course.event.line["tables"]["ConfigURL"])) {
     level = row;
-    if (total < std::atoi(row["finishScore"].c_str())) break;
+    if (total < Content::Number(row["finishScore"])) break;
   }
   json chest = {{"level", level["chestLevel"]},
                 {"score", total},
-                {"maxScore", std::atoi(level["finishScore"].c_str())},
+                {"maxScore", Content::Number(level["finishScore"])},
                 {"endTime", course.to},
                 {"serverTime", Now()}};
   return {{"lbname", "chest_ranking"}, {"data", {{"topRankings", MemberRows(standing)}, {"chestInfo", chest}}}};
@@ -158,12 +175,12 @@ json TeamEvents::GiveChests(Transaction& change, const std::string& player, cons
   int rank = int(place - standing.begin()) + 1;
 
   for (auto& level : world.content.Table(course.event.line["tables"]["ConfigURL"])) {
-    int full = std::atoi(level["finishScore"].c_str());
+    int full = Content::Number(level["finishScore"]);
     if (total < full) break;
     if (own["joined"] > course.from && before >= full) continue;
     Row reward;  // of his rank, else of the last one that the table knows
     for (auto& row : world.content.Table(course.event.line["tables"]["ConfigRewardURL"]))
-      if (row["chestLevel"] == level["chestLevel"] && (reward.empty() || std::atoi(row["rank"].c_str()) <= rank)) reward = row;
+      if (IsSame(row["chestLevel"], level["chestLevel"]) && (reward.empty() || Content::Number(row["rank"]) <= rank)) reward = row;
     json items = Content::Items(reward);
     std::string cause = course.id + "-" + level["chestLevel"];
     std::map<std::string, std::string> info = {{"sender", team.name}, {"teamIcon", std::to_string(team.icon)}};
@@ -205,9 +222,9 @@ std::vector<TeamEvents::League> TeamEvents::Leagues(int64_t time) {
       if (league.score >= league.finish && league.finish) league.level = league.next;
       league.score = PointsOfFormer(id, round);
       for (auto& row : levels)
-        if (league.level.empty() || row["chestLevel"] == league.level) {
+        if (league.level.empty() || IsSame(row["chestLevel"], league.level)) {
           league.level = row["chestLevel"], league.next = row["chestNextLevel"];
-          league.finish = std::atoi(row["finishScore"].c_str());
+          league.finish = Content::Number(row["finishScore"]);
           break;
         }
     }
@@ -269,7 +286,7 @@ void TeamEvents::EndRound(Transaction& change, const std::string& player) {
   }
   Row reward;
   for (auto& row : world.content.Table(last.event.line["tables"]["ConfigRewardURL"]))
-    if (row["chestLevel"] == level && (reward.empty() || std::atoi(row["rank"].c_str()) <= places[level])) reward = row;
+    if (IsSame(row["chestLevel"], level) && (reward.empty() || Content::Number(row["rank"]) <= places[level])) reward = row;
   if (reward.empty()) return;
   std::map<std::string, std::string> info = {{"rank", std::to_string(places[level])}, {"sender", "Rollix"}};
   if (world.accounts.IsNewOnDevice(change, world.accounts.DeviceOf(player), last.id))
@@ -297,9 +314,9 @@ Running TeamEvents::FindSale(const std::string& type, const std::string& window)
 json TeamEvents::GoodsForMates(const Running& offer, const std::string& pack) {
   json goods = json::array();
   for (auto& row : world.content.Table(offer.line["tables"]["ConfigURL"])) {
-    if (row["offerType"] != pack || row["isOwner"] != "false") continue;
+    if (row["offerType"] != pack || !IsSame(row["isOwner"], "false")) continue;
     int kind = Content::RewardKind(row["rewardType"]), way = Content::RewardWay(row["addType"]);
-    int amount = std::atoi(row["amount"].c_str());
+    int amount = Content::Number(row["amount"]);
     if (amount > 0) goods.push_back({{"rewardType", kind}, {"amount", amount}, {"addType", way}});
   }
   return goods;

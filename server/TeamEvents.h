@@ -9,6 +9,7 @@ namespace home {
 class TeamEvents : public Part {
  public:
   using Part::Part;
+  void RenameRounds(Transaction& change);  // of older servers, at the start
   // Whoever comes gets the chests that fill from now on. Whoever leaves gets what he is owed; his points stay with the team.
   void OnEnter(Transaction& change, const std::string& player, const std::string& team);
   void OnLeave(Transaction& change, const Player& member);
@@ -29,7 +30,7 @@ class TeamEvents : public Part {
  private:
   // The scores of a team event between two moments: its whole window, or one round.
   struct Course {
-    std::string id;  // of the scores
+    std::string id;  // of the scores, by its own first day: the window may move
     int64_t from = 0, to = 0;
     int round = 0;
     Running event;

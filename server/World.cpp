@@ -22,6 +22,7 @@ World::World(Options given) : options(Complete(std::move(given))), database(opti
   start.Run("UPDATE account SET player = (SELECT player FROM backup WHERE account = account.id) "
             "WHERE kind <> 'guest' AND IFNULL(player, '') = '' AND id IN (SELECT account FROM backup)");
   teams.KeepLed(start);
+  teamEvents.RenameRounds(start);
   start.Commit();
   born = row["born"];
   seeded.seed(options.seed + row["starts"].get<uint64_t>());

@@ -1144,17 +1144,17 @@ TEST(HomeServer, WhatIsMissingStopsNobody) {
 
   // A chest that is full, with a reward that nobody knows: the rest of the mail comes, and the chest when it can.
   now = DateTime(2026, 12, 14, 12).Seconds();
-  auto write = [&](const char* reward) {
+  auto write = [&](const char* rewards) {
     std::ofstream(folder / "tables/teamchest_rewards.csv")
-        << "chestLevel,rank,rewardTypeList,rewardAmountList,rewardAddTypeList\n,,,,\nStone,1," << reward << ",80,Item\n";
+        << "chestLevel,rank,rewardTypeList,rewardAmountList,rewardAddTypeList\n,,,,\nStone,1," << rewards << "\n";
   };
-  write("Coyn");
+  write("Coyn,80,Item");
   EXPECT_EQ(status("POST", "/api/user/postUser", {{"levelMax", 130}}), 0);
   now += 7 * 86400;
   EXPECT_EQ(status("POST", "/giftcode/apply", {{"code", "welcome"}}), 0);
   size_t others = mail();
   EXPECT_GE(others, 1u);
-  write("Coin");
+  write(R"("Coin; Hammer","1,080; 1",Item; item)");  // as spreadsheets write them, and people
   EXPECT_EQ(mail(), others + 1);
   fs::remove_all(folder);
 }
@@ -1215,6 +1215,80 @@ TEST_F(HomeServerTest, AWonLevelRaisesTheTeamsChest) {
   EXPECT_GE(waits, int(gifts.size()));
   now += 5 * 86400;
   EXPECT_EQ(chests(), waits) << "each comes once, and nobody plays on";
+}
+
+// Its last round lasts until the event ends: neither is there a week without one, nor an end before which a look at it would wait.
+TEST(HomeServer, ATeamLeagueMayBeLongerThanItsRounds) {
+  std::filesystem::path folder = CopyOfContent("league");
+  std::ofstream(folder / "events.json") << R"([{"id": "teamleague", "type": "TeamChestLeague", "days": "42/0@7",
+    "keys": {"RoundTimes": "604800;604800"}, "tables": {"ConfigURL": "teamleague", "ConfigRewardURL": "teamleague_rewards"}}])";
+  std::ofstream(folder / "tables/teamleague.csv") << "ChestLevel,FinishScore,ChestNextLevel\n,,\n\"Bronze\",\"1,200\",silver\n";
+  int64_t now = DateTime(2026, 12, 30, 12).Seconds();
+  HomeServer server({.content = folder, .clock = [&now] { return now; }, .seed = 1});
+  json guest = json::parse(server.Handle({"POST", "/user-guest/create", "", "", ""}).body)["data"];
+  auto call = [&](const char* method, const char* path, const json& body = json::object()) {
+    return json::parse(server.Handle({method, path, body.dump(), guest["accessToken"], ""}).body);
+  };
+  call("POST", "/api/team/join", {{"teamid", "team-1"}});
+  json info = call("GET", "/event/leaderboard?lbname=chestleague_myteam")["data"]["info"];
+  EXPECT_EQ(info["round"], 1);
+  EXPECT_EQ(info["maxScore"], 1200);
+  EXPECT_EQ(info["endRoundTime"], info["endTime"]);
+  std::filesystem::remove_all(folder);
+}
+
+// Older servers named a round by its window and number. That window has moved since: what was won in a week still counts for it, and
+// its prize comes once.
+TEST(HomeServer, ARoundKeepsItsPointsWhenTheWindowMoves) {
+  std::string store = std::filesystem::temp_directory_path() / ("rollix-rounds-" + std::to_string(::getpid()));
+  int64_t now = DateTime(2026, 12, 23, 12).Seconds();
+  json user;
+  // The server starts, and he has won levels up to this one. Gives his points in the running round, and the prizes in his mail.
+  auto evening = [&](int level) {
+    HomeServer server({.store = store, .clock = [&now] { return now; }, .seed = 1});
+    std::string token;
+    auto call = [&](const char* method, const std::string& path, const json& body = json::object()) {
+      return json::parse(server.Handle({method, path, body.dump(), token, ""}).body);
+    };
+    if (user.is_null()) {
+      json guest = call("POST", "/user-guest/create")["data"];
+      user = guest["user"], token = guest["accessToken"];
+      call("POST", "/api/team/join", {{"teamid", "team-1"}});
+    } else {
+      std::string id = user["id"], secret = user["token"], nonce = call("GET", "/user-guest/nonce?id=" + id)["nonce"];
+      json login = {{"id", id}, {"sig", Encoding::Md5(secret + nonce)}};
+      token = call("POST", "/user-guest/authenticate", login)["data"]["accessToken"];
+    }
+    call("POST", "/api/user/postUser", {{"username", "Ada"}, {"levelMax", level}, {"deviceId", "phone"}});
+    std::string player = call("GET", "/api/user")["userData"]["userid"];
+    std::pair<int, int> seen{-1, 0};
+    json team = call("GET", "/event/leaderboard?lbname=chestleague_myteam"), mail = call("GET", "/api/user/gift");
+    for (const json& member : team["data"]["topRankings"])
+      if (member["userid"] == player) seen.first = member["score"];
+    for (const json& gift : mail["data"]) seen.second += gift["sourceType"] == 12;
+    return seen;
+  };
+  auto nameAsBefore = [&] {
+    home::Database other(store);
+    home::Transaction change(other);
+    for (const char* sql : {"UPDATE score SET event = ? WHERE event = ?", "UPDATE gift SET cause = ? WHERE cause = ?",
+                            "UPDATE code SET code = ? WHERE code = ?"})
+      change.Run(sql, "teamleague-20261130-3", "teamleague-20261221");
+    change.Commit();
+  };
+  using Seen = std::pair<int, int>;
+  EXPECT_EQ(evening(20), Seen(0, 0));
+  now += 7200;
+  EXPECT_EQ(evening(23), Seen(3, 0));
+  nameAsBefore();
+  now += 7200;
+  EXPECT_EQ(evening(24), Seen(4, 0)) << "updated in the middle of the week";
+  nameAsBefore();
+  now += 7 * 86400;
+  EXPECT_EQ(evening(24), Seen(0, 1)) << "updated after it";
+  nameAsBefore();
+  EXPECT_EQ(evening(24), Seen(0, 1)) << "updated when its prize had come";
+  for (const char* part : {"", ".head", "-wal", "-shm"}) std::filesystem::remove(store + part);
 }
 
 // A team's chests belong to those who filled them: who comes late gets only the later ones, and who goes leaves his points.

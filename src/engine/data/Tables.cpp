@@ -1,49 +1,13 @@
 #include "engine/data/Tables.h"
 
-#include "engine/core/Text.h"
+#include "engine/data/SheetRows.h"
 
-Tables::Row Tables::SplitLine(std::string_view line) {
-  Row cells;
-  for (size_t at = 0; at < line.size();) {
-    std::string_view cell;
-    size_t end = at;
-    // A cell in quotes reaches to the last one that closes it: pairs belong to it.
-    if (line[at] == '"') {
-      size_t next = at + 1, closed = std::string_view::npos;
-      while (next < line.size()) {
-        if (line[next] != '"') {
-          next++;
-        } else if (next + 1 < line.size() && line[next + 1] == '"') {
-          if (next > at + 1) closed = next;  // it may also be the end
-          next += 2;
-        } else {
-          if (next > at + 1) closed = next;
-          break;
-        }
-      }
-      if (closed != std::string_view::npos) {
-        cell = line.substr(at + 1, closed - at - 1);
-        end = closed + 1;
-      }
-    }
-    if (end == at && line[at] != ',') {
-      end = std::min(line.find(',', at), line.size());
-      cell = line.substr(at, end - at);
-    }
-    cells.emplace_back(cell);
-    at = end < line.size() && line[end] == ',' ? end + 1 : end;
-  }
-  return cells;
-}
+Tables::Row Tables::SplitLine(std::string_view line) { return SheetRows::SplitLine(line); }
 
 std::vector<Tables::Row> Tables::Split(std::string_view text, Dialect dialect) {
+  if (dialect.isByLine) return SheetRows::Split(text);
   if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
   std::vector<Row> rows;
-  if (dialect.isByLine) {
-    for (const std::string& line : Text::Split(Text::Replace(std::string(text), "\r", ""), '\n'))
-      for (std::string& cell : rows.emplace_back(SplitLine(line))) cell = Text::Replace(cell, "\"\"", "\"");
-    return rows;
-  }
   Row row;
   std::string cell;
   bool quoted = false;
