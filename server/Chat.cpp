@@ -311,6 +311,14 @@ static json Update(const json& changes) {
   return update;
 }
 
+// Cards of a request, as "3;4".
+static std::string ListOf(const json& request, const char* name) {
+  std::string cards;
+  for (const json& card : json::parse(request["body"].get<std::string>()).value(name, json::array()))
+    cards += (cards.empty() ? "" : ";") + card.dump();
+  return cards;
+}
+
 json Chat::CancelHelp(Transaction& change, Session& session, int64_t id) {
   json row = database.One("SELECT * FROM message WHERE room = ? AND id = ? AND type = ? AND author = ?", session.room, id, PACK,
                           session.player);
@@ -320,7 +328,8 @@ json Chat::CancelHelp(Transaction& change, Session& session, int64_t id) {
   change.Run("DELETE FROM message WHERE room = ? AND id = ?", session.room, id);
   Push(change, session.room, "updateMsg", Update({{"delIds", {id}}}));
   json answer = Messages(session.room, ToMessage(row));
-  answer["giftId"] = GiveCardsBack(change, session.room, row);
+  std::string gift = GiveCardsBack(change, session.room, row);
+  answer["giftId"] = ListOf(row, "cards").empty() ? "" : gift;  // whose cards the answer brings already
   return answer;
 }
 
@@ -364,34 +373,30 @@ void Chat::Notice(Transaction& change, const std::string& room, eNotice notice, 
 }
 
 // What comes of a request tells which cards were given for it, and when: perhaps the player's game has never heard that it was
-// made.
+// made. And its time is its name, by which the progress that has given them knows them.
 static std::map<std::string, std::string> CardsGiven(const json& request) {
-  std::string cards;
-  for (const json& card : json::parse(request["body"].get<std::string>()).value("cards", json::array()))
-    cards += (cards.empty() ? "" : ";") + card.dump();
-  return {{"given", cards}, {"givenAt", request["created"].dump()}};
+  return {{"given", ListOf(request, "cards")}, {"givenAt", request["created"].dump()}};
 }
 
 // By mail, so that no lost answer takes them with it. The gift's id; empty when he has given none.
 std::string Chat::GiveCardsBack(Transaction& change, const std::string& room, const json& request) {
   std::string player = request["author"], cause = "cards-" + room + "-" + request["id"].dump();
   std::map<std::string, std::string> info = CardsGiven(request);
-  if (info["given"].empty()) return "";
+  info["cards"] = info["given"].empty() ? ListOf(request, "kept") : info["given"];
+  if (info["cards"].empty()) return "";
   Team team = world.teams.Find(room);  // may be gone
-  info.insert(
-      {{"sender", team.id.empty() ? "Rollix" : team.name}, {"teamIcon", std::to_string(team.icon)}, {"cards", info["given"]}});
+  info.insert({{"sender", team.id.empty() ? "Rollix" : team.name}, {"teamIcon", std::to_string(team.icon)}});
   world.gifts.Give(change, player, {cause, Gift::Help, json::array(), info});
   return world.gifts.Waiting(player, cause);
 }
 
 void Chat::KeepCards(Transaction& change, const std::string& player) {
-  change.Run("DELETE FROM gift WHERE player = ? AND gone = 0 AND cause GLOB 'cards-*'", player);
-  change.Run("UPDATE message SET body = json_set(body, '$.cards', json('[]')) WHERE author = ? AND type = ? AND json_valid(body)",
+  change.Run("UPDATE message SET body = json_set(body, '$.kept', json_extract(body, '$.cards'), '$.cards', json('[]')) "
+             "WHERE author = ? AND type = ? AND json_valid(body) AND json_array_length(body, '$.cards') > 0",
              player, PACK);
-  change.Run(
-      "UPDATE gift SET info = (SELECT json_group_array(json(value)) FROM json_each(info) "
-      "WHERE json_extract(value, '$.name') NOT IN ('given', 'givenAt')) WHERE player = ? AND json_valid(info) AND info GLOB '*\"given*'",
-      player);
+  change.Run("UPDATE gift SET info = (SELECT json_group_array(json(value)) FROM json_each(info) "
+             "WHERE json_extract(value, '$.name') <> 'given') WHERE player = ? AND json_valid(info) AND info GLOB '*\"given\"*'",
+             player);
 }
 
 void Chat::LeaveRoom(Transaction& change, const std::string& room, const std::string& player) {

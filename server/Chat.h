@@ -45,8 +45,8 @@ class Chat : public Part {
   // He hears that he has left, and nothing more. What he has asked for is asked no longer, and cards that he gave for it come
   // back.
   void LeaveRoom(Transaction& change, const std::string& room, const std::string& player);
-  // The progress that they came from doesn't go on: nobody gets back the cards that he has given, nor pays them once more for a pack
-  // that waits in his mail.
+  // Another progress may go on in his account: it doesn't pay the cards that he has given for packs. They are kept for the one that has
+  // paid them, which knows by the request's time that they are its own.
   void KeepCards(Transaction& change, const std::string& player);
   // His open rooms are another player's from now on.
   void Rename(Transaction& change, const std::string& from, const std::string& to);

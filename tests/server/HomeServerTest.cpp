@@ -1027,12 +1027,12 @@ TEST_F(HomeServerTest, CardsArePaidByTheProgressThatHasGivenThem) {
       EXPECT_EQ(Call(guest, "POST", takesCopy ? "/userData/resolveRestore" : "/userData", copy)["statusCode"], 0);
       json mail = Call(guest, "GET", "/api/user/gift")["data"];
       EXPECT_EQ(mail.size(), 1u) << name;
-      EXPECT_EQ(mail.dump().find("\"given") != std::string::npos, isGuests != takesCopy) << name;
+      EXPECT_EQ(mail.dump().find("\"given\"") != std::string::npos, isGuests != takesCopy) << name;
     }
 }
 
-// Else invented guests could get back whatever nobody ever had.
-TEST_F(HomeServerTest, CardsGoBackToTheProgressThatTheyCameFrom) {
+// They wait for the progress that has given them, which knows their request. Another one isn't asked to pay them.
+TEST_F(HomeServerTest, CardsComeBackWhicheverProgressGoesOn) {
   json wishes = {{"name", ""}, {"icon", 3}, {"description", ""}, {"type", 2}, {"requiredLevel", 0}, {"requiredLeague", 0}};
   json copy = {{"data", {{"levelMax", 30}}}, {"stats", json::object()}};
   int accounts = 0;
@@ -1056,8 +1056,42 @@ TEST_F(HomeServerTest, CardsGoBackToTheProgressThatTheyCameFrom) {
       EXPECT_EQ(Call(guest, "POST", takesCopy ? "/userData/resolveRestore" : "/userData", copy)["statusCode"], 0);
       Call(phone, "POST", "/api/team/leave");
       std::string mail = Call(phone, "GET", "/api/user/gift").dump();
-      EXPECT_EQ(mail.find("\"cards\"") != mail.npos, !takesCopy) << name;
+      EXPECT_TRUE(mail.find("\"cards\"") != mail.npos && mail.find("\"givenAt\"") != mail.npos) << name;
+      EXPECT_EQ(mail.find(R"("given","value":"3;4")") != mail.npos, !takesCopy) << name;
     }
+}
+
+TEST_F(HomeServerTest, CardsThatWaitOutlastASignOut) {
+  json wishes = {{"name", ""}, {"icon", 3}, {"description", ""}, {"type", 2}, {"requiredLevel", 0}, {"requiredLeague", 0}};
+  for (bool isTakenBack : {true, false}) {
+    std::string name = isTakenBack ? "ada" : "ben";
+    Device phone = NewGuest(name, 60, 30), guest = NewGuest(name, 60, 30);
+    json copy = {{"data", {{"levelMax", 30}}}, {"stats", json::object()}, {"accessToken", Link(phone, name)}};
+    phone.hash = Call(phone, "POST", "/userData", copy)["data"]["dataHash"];
+    wishes["name"] = "Team of " + name;
+    Call(phone, "POST", "/api/team/create", wishes);
+    Chatter chat{server};
+    chat.Join(Call(phone, "GET", "/api/gametoken"));
+    json asked = chat.Say(5, {{"packId", 11}, {"cards", {3, 4}}})["info"]["msgs"][0];
+    if (isTakenBack) Call(phone, "POST", "/api/team/leave");
+
+    // The same phone, after he has played on as a guest.
+    copy["accessToken"] = Link(guest, name);
+    guest.hash = phone.hash;
+    guest.hash = Call(guest, "POST", "/userData", copy)["data"]["dataHash"];
+    if (!isTakenBack) {
+      now += 1000;
+      Chatter again{server};
+      again.Join(Call(guest, "GET", "/api/gametoken"));
+      json back = again.Ask("cancelhelp", {{"msgId", asked["id"]}});
+      EXPECT_EQ(back["statusCode"], 0);
+      EXPECT_EQ(back["giftId"], "") << "the mail alone brings them";
+    }
+    json mail = Call(guest, "GET", "/api/user/gift")["data"];
+    ASSERT_EQ(mail.size(), 1u) << name;
+    EXPECT_EQ(mail[0]["info"][0], (json{{"name", "cards"}, {"value", "3;4"}}));
+    EXPECT_NE(mail.dump().find(asked["createdate"].dump()), std::string::npos);
+  }
 }
 
 // Who invents guests gets no further than a family.

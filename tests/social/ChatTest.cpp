@@ -134,19 +134,43 @@ TEST_F(Chat, WaitsForTheNextRequestFollowTheServer) {
   chat.RequestJoinRoom("", "another team", "", false);
   EXPECT_TRUE(chat.Data.QueueUserNotices.empty());
 
-  // The room tells of the player's own request for a pack, also when its answer was lost. A clock that is wrong pays none twice.
+  // The room tells of the player's own request for a pack, also when its answer was lost. A clock that is wrong pays none twice, and an
+  // older game on his other device, which knows only the newest, pays none again.
   for (int i = 0; i < 5; i++) CollectionManager::I->IncreaseCardQuantity(101);
   ResponseMsgInfo asked;
   asked.userId = OnlineManager::I->UserId();
   asked.type = ChatMsg::MSG_TYPE_PACK;
   asked.msg = R"({"cards":[101]})";
-  chat.Data.lastPaidPack = ChatManager::GetCurrentTimestamp() - 99999;  // of an older game
+  int64_t now = ChatManager::GetCurrentTimestamp();
+  chat.SetData("{\"lastPaidPack\":" + std::to_string(now - 99999) + "}");  // of an older game
   for (int i = 0; i < 2; i++)
-    for (int ahead : {0, -9000, 300, -99999, -200000, 999999}) {
-      asked.createdate = chat.Data.lastPaidPack + 99999 + ahead;
+    for (int ahead : {0, -9000, 999999, -99999, -200000, 20}) {
+      asked.createdate = now + ahead;
       chat.BookRequest(asked);
+      chat.SetData(chat.GetData());
     }
   EXPECT_EQ(CollectionManager::I->saveData.cardQuantityDict.At(101), 1) << "the cards of four requests are taken once";
+  EXPECT_EQ(chat.Data.lastPaidPack, now + 20);
+}
+
+// Who signs in with another progress finds mail of the one before.
+TEST_F(Chat, CardsComeBackToTheProgressThatHasGivenThem) {
+  Enter();
+  for (int i = 0; i < 3; i++) CollectionManager::I->IncreaseCardQuantity(101);
+  const std::string cards = R"({"name":"cards","value":"101"})", given = R"(,{"name":"given","value":"101"})",
+                    givenAt = R"(,{"name":"givenAt","value":")" + std::to_string(ChatManager::GetCurrentTimestamp()) + "\"}";
+  auto look = [&](const std::string& info) {
+    server.Next("/api/user/gift", {.body = R"({"statusCode":0,"data":[{"giftId":"back","sourceType":4,"info":[)" + info + "]}]}"});
+    EXPECT_TRUE(Result(OnlineManager::I->UpdateGiftData()));
+    return OnlineManager::I->GiftInbox().size();
+  };
+  EXPECT_EQ(look(cards), 1u) << "of an older server, which doesn't name the request";
+  EXPECT_EQ(look(cards + givenAt), 0u) << "another one has given it";
+  EXPECT_EQ(look(cards + givenAt + given), 1u) << "its own request, of which it has never heard";
+  EXPECT_EQ(look(cards + givenAt), 1u);
+  EXPECT_EQ(CollectionManager::I->saveData.cardQuantityDict.At(101), 2);
+  OnlineManager::I->ClaimGifts({"back"});
+  EXPECT_EQ(CollectionManager::I->saveData.cardQuantityDict.At(101), 3);
 }
 
 TEST_F(Chat, WhoNeverHearsOfHisRequestGivesTheCardsAllTheSame) {

@@ -45,6 +45,12 @@ Task<bool> OnlineManager::TryUpdateGiftDataWithTimeConstraint() {
   co_return known;
 }
 
+// Cards come back only to the progress that has given them.
+static bool IsOfOtherProgress(const OnlineGiftInfo& gift) {
+  auto givenAt = Text::ToInt(gift.GetInfo("givenAt"));
+  return !gift.GetCards().empty() && givenAt && !ChatManager::I->HasPaid(*givenAt);
+}
+
 // The mailbox shows what the server has now; gifts for ranking places wait here too.
 void OnlineManager::TakeGifts(const OnlineGiftData* reply) {
   auto deleted = [this](const OnlineGiftInfo& gift) { return IsDeleted(gift.giftId); };
@@ -55,6 +61,7 @@ void OnlineManager::TakeGifts(const OnlineGiftData* reply) {
   // A request whose answer was lost.
   for (const OnlineGiftInfo& gift : inbox)
     if (auto givenAt = Text::ToInt(gift.GetInfo("givenAt"))) ChatManager::I->BookCards(*givenAt, gift.GetCards("given"));
+  std::erase_if(inbox, IsOfOtherProgress);
   for (const OnlineGiftInfo& gift : inbox)
     if (std::ranges::find(Data.GiftInbox, gift.giftId, &OnlineGiftInfo::giftId) == Data.GiftInbox.end()) SetHasNewGiftInbox(true);
   if (inbox.empty()) SetHasNewGiftInbox(false);  // he has opened it on another device
@@ -108,7 +115,7 @@ void OnlineManager::ClaimGifts(const std::vector<std::string>& giftIds, ChestRew
   for (const std::string& giftId : std::vector<std::string>(giftIds)) {  // perhaps those of the lists themselves
     for (const auto* gifts : {&Data.GiftRankings, &Data.GiftInbox}) {
       auto found = std::ranges::find(*gifts, giftId, &OnlineGiftInfo::giftId);
-      if (found == gifts->end()) continue;
+      if (found == gifts->end() || IsOfOtherProgress(*found)) continue;  // he may have changed it since the mail came
       OnlineGiftInfo gift = *found;
       if (show.claimReason == eTEarnLocation::None)
         show.claimReason = gifts == &Data.GiftInbox ? eTEarnLocation::mailbox : eTEarnLocation::ranking;

@@ -266,7 +266,7 @@ void ScrollChatController::CancelRequest(int msgId) {
     for (int card : request.cards) CollectionManager::I->IncreaseCardQuantity(card);
     if (!reply.giftId.empty()) OnlineManager::I->AddToDeleteGiftTeamChest(reply.giftId);
     OnlineManager::I->Save();
-    OnlineManager::I->CheckDeleteGiftServer();
+    OnlineManager::I->UpdateGiftData();  // some come back by mail
     if (!request.cards.empty()) TextFlyPopup::Show({.term = "CardsAreBack_Name"});
   };
   auto fail = [wait](int, const std::string&) { MessageMenu::Show(eMessageText::ErrorAPI); };

@@ -11,8 +11,8 @@
 #include "startup/records/GameDataProfile.h"
 #include "startup/records/Lasting.h"
 
-FIELDS_OF(ChatManager::ChatDataSave, cacheRoomId, lastAskHelpTime, lastAskPackTime, thankedPlayer, thankedHelps, lastPaidPack,
-          paidPacks, QueueUserNotices)
+FIELDS_OF(ChatManager::ChatDataSave, cacheRoomId, lastAskHelpTime, lastAskPackTime, thankedPlayer, thankedHelps, paidPacks,
+          paidUntil, lastPaidPack, QueueUserNotices)
 FIELDS_OF(ChatManager)
 
 // ---- The connection
@@ -168,12 +168,17 @@ void ChatManager::BookRequest(const ResponseMsgInfo& message) {
 
 static constexpr size_t MOST_PAID = 300;  // more than a month of requests; the oldest ones are known by the last of them
 
+bool ChatManager::HasPaid(int64_t givenAt) const {
+  return givenAt <= Data.paidUntil || std::ranges::count(Data.paidPacks, givenAt);
+}
+
 void ChatManager::BookCards(int64_t givenAt, const std::vector<int>& cards) {
-  if (givenAt <= Data.lastPaidPack || std::ranges::count(Data.paidPacks, givenAt)) return;
+  if (cards.empty() || HasPaid(givenAt)) return;
   Data.paidPacks.push_back(givenAt);
+  if (Data.lastPaidPack < givenAt || Data.lastPaidPack > GetCurrentTimestamp() + AHEAD) Data.lastPaidPack = givenAt;
   if (Data.paidPacks.size() > MOST_PAID) {
     auto oldest = std::ranges::min_element(Data.paidPacks);
-    Data.lastPaidPack = *oldest;
+    Data.paidUntil = *oldest;
     Data.paidPacks.erase(oldest);
   }
   SetDataChanged();
@@ -231,4 +236,8 @@ void ChatManager::SetLastAskPackTime(int time) {
 
 void ChatManager::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("ChatDataSave", this); }
 std::string ChatManager::GetData() { return Json::Write(Data); }
-void ChatManager::SetData(const std::string& data) { Data = Json::ReadNew<ChatDataSave>(data); }
+void ChatManager::SetData(const std::string& data) {
+  Data = Json::ReadNew<ChatDataSave>(data);
+  bool isOfOlderGame = !std::ranges::count(Data.paidPacks, Data.lastPaidPack);
+  if (isOfOlderGame) Data.paidUntil = std::max(Data.paidUntil, Data.lastPaidPack);
+}

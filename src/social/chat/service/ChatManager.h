@@ -18,9 +18,10 @@ class ChatManager : public ManualSingletonMono<ChatManager>, public ISaveData {
     std::string thankedPlayer;  // an account counts its own helps
     int thankedHelps = 0;       // of all that the server has counted for it
     // Requests for packs whose cards were taken from the player, by the time at which the server has made them. It is a name, whatever a
-    // clock says now. All up to the last one of older games count as paid.
-    int64_t lastPaidPack = 0;
+    // clock says now. All up to `paidUntil` count as paid.
     std::vector<int64_t> paidPacks;
+    int64_t paidUntil = 0;
+    int64_t lastPaidPack = 0;  // for older games on his other devices, which know only the newest one
     std::vector<ChatMsg::MsgNoticeUser> QueueUserNotices;  // the oldest first
   };
   ChatDataSave Data;
@@ -81,6 +82,8 @@ class ChatManager : public ManualSingletonMono<ChatManager>, public ISaveData {
   void BookRequest(const ResponseMsgInfo& message);
   // So are these, which he gave for the request of this time; however often he hears of it.
   void BookCards(int64_t givenAt, const std::vector<int>& cards);
+  // Has this progress given the cards of that request? Else another one of his account has, and gets them back.
+  bool HasPaid(int64_t givenAt) const;
 
   // Helping brings coins at once. The server also counts helps, which makes up for answers that were lost.
   // It has answered a help that was asked for at this count: gives the coins, and tells how many; none when it was paid meanwhile.
