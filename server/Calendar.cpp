@@ -227,7 +227,9 @@ void Calendar::Check(const json& line, const json& gates, const json& others) co
     }
   }
   for (const json& other : others)
-    Expect(!Meet(line, other), "it shares days with the line " + other["id"].dump() + " of its kind");
+    if (int64_t day = FirstShared(line, other); day > 0)
+      throw std::runtime_error("it shares days with the line " + other["id"].dump() + " of its kind, the first on " +
+                               DateId(day).insert(6, "-").insert(4, "-"));
 }
 
 // The server itself asks which one runs, so there can be only one.
@@ -237,18 +239,23 @@ static bool IsCounted(const std::string& type) {
 
 // Two lines of one kind never share a day: the game would take one of them, and begin its record anew. But a line with tags is
 // for some players, who are compared with the others. Offers that come by rules take turns; the numbers of their rules begin
-// their ids.
-bool Calendar::Meet(const json& one, const json& other) const {
-  if (one["type"] != other["type"] || one["type"] == "RemoteConfig") return false;
-  if ((one.contains("tags") || other.contains("tags")) && !IsCounted(one["type"])) return false;
-  auto comesByRule = [](const json& line) { return std::isdigit(line["id"].get<std::string>()[0]) != 0; };
-  if (comesByRule(one) && comesByRule(other)) return false;
-  if (one.value("always", false) || other.value("always", false)) return true;
-  std::vector<Window> others = Windows(other, Now(), Now() + 400 * DAY);
-  for (const Window& a : Windows(one, Now(), Now() + 400 * DAY))
+// their ids, as "3_OfferTravelDeal".
+int64_t Calendar::FirstShared(const json& one, const json& other) const {
+  if (one["type"] != other["type"] || one["type"] == "RemoteConfig") return 0;
+  if ((one.contains("tags") || other.contains("tags")) && !IsCounted(one["type"])) return 0;
+  auto comesByRule = [](const json& line) {
+    std::string id = line["id"], rule = id.substr(0, id.find('_'));
+    return !rule.empty() && rule != id && rule.find_first_not_of("0123456789") == rule.npos;
+  };
+  if (comesByRule(one) && comesByRule(other)) return 0;
+  auto windows = [this](const json& line) {
+    return line.value("always", false) ? std::vector<Window>{{Now(), INT64_MAX}} : Windows(line, Now(), Now() + 400 * DAY);
+  };
+  std::vector<Window> others = windows(other);
+  for (const Window& a : windows(one))
     for (const Window& b : others)
-      if (a.from <= b.to && b.from <= a.to) return true;
-  return false;
+      if (a.from <= b.to && b.from <= a.to) return std::max(a.from, b.from);
+  return 0;
 }
 
 Running Calendar::Find(const std::string& type, int64_t time) const {

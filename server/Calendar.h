@@ -24,7 +24,8 @@ class Calendar : public Part {
 
  private:
   json Dressed(json info, int64_t time) const;
-  bool Meet(const json& one, const json& other) const;
+  // The first day of two lines that can't be on together; 0 when they share none.
+  int64_t FirstShared(const json& one, const json& other) const;
 };
 
 }  // namespace home

@@ -38,30 +38,36 @@ int Content::RewardKind(const std::string& name) {
 
 int Content::RewardWay(const std::string& name) { return IsSame(name, "Time") ? 1 : IsSame(name, "CollectionPack") ? 2 : 0; }
 
-// Goods may be called by the names that tables use. Throws what is wrong with them; `at` is the way to those.
-static void ReadGoods(json& value, std::string& at) {
-  if (value.is_object() && value.contains("rewardType")) {
-    json &kind = value["rewardType"], &way = value["addType"];
-    if (kind.is_string()) kind = Content::RewardKind(kind);
-    if (way.is_string()) {
-      Expect(Content::RewardWay(way) > 0 || IsSame(way, "Item"),
-             "addType can't be " + way.dump() + "; Item, Time or CollectionPack");
-      way = Content::RewardWay(way);
-    }
-    if (way.is_null()) way = 0;
-    if (!kind.is_number_integer() || kind < 0 || kind > 15) throw std::runtime_error("there is no reward " + kind.dump());
-    if (!way.is_number_integer() || way < 0 || way > 2)
-      throw std::runtime_error("addType can't be " + way.dump() + "; Item, Time or CollectionPack");
-    if (!value["amount"].is_number_integer() || value["amount"] < 1)
-      throw std::runtime_error("amount is " + value["amount"].dump() + "; a whole number from 1 on");
-    return;
+// Goods may be called by the names that tables use.
+static void ReadReward(json& reward) {
+  Expect(reward.is_object() && reward.contains("rewardType"),
+         "rewardType is missing; as {\"rewardType\": \"Coin\", \"amount\": 200}");
+  json &kind = reward["rewardType"], &way = reward["addType"], &amount = reward["amount"];
+  if (kind.is_string()) kind = Content::RewardKind(kind);
+  if (way.is_string()) {
+    Expect(Content::RewardWay(way) > 0 || IsSame(way, "Item"), "addType can't be " + way.dump() + "; Item, Time or CollectionPack");
+    way = Content::RewardWay(way);
   }
-  if (!value.is_structured()) return;
+  if (way.is_null()) way = 0;
+  Expect(kind.is_number_integer() && kind >= 0 && kind <= 15, "there is no reward " + kind.dump());
+  Expect(way.is_number_integer() && way >= 0 && way <= 2, "addType can't be " + way.dump() + "; Item, Time or CollectionPack");
+  Expect(amount.is_number_integer() && amount >= 1, "amount is " + amount.dump() + "; a whole number from 1 on");
+}
+
+// A list of rewards, or of places with such lists as their "items". Throws what is wrong with them; `at` is the way to it.
+static void ReadGoods(json& goods, std::string& at) {
+  Expect(goods.is_array(), "goods stand in [ and ]");
   const std::string way = at;
-  for (auto& [key, each] : value.items()) {
-    at = way + "/" + key;
-    ReadGoods(each, at);
+  for (size_t i = 0; i < goods.size(); i++) {
+    at = way + "/" + std::to_string(i);
+    if (goods[i].is_object() && goods[i].contains("items")) ReadGoods(goods[i]["items"], at += "/items");
+    else ReadReward(goods[i]);
   }
+}
+
+// A code without goods makes a tester.
+static void ReadCode(json& code, std::string& at) {
+  if (code != json{{"tester", true}}) ReadGoods(code, at);
 }
 
 // ---- Teams and their talk
@@ -153,7 +159,8 @@ void Content::KeepUsable(const std::string& file, const JsonText& text, json& en
            "status is a word, update a number");
   } else if (file == "codes.json" || file == "rewards.json") {
     Expect(entries.is_object(), "goods need names");
-    KeepUsable(file, text, "", entries, [](json& goods, const json&, std::string& at) { ReadGoods(goods, at); });
+    auto read = file[0] == 'c' ? &ReadCode : &ReadGoods;
+    KeepUsable(file, text, "", entries, [read](json& goods, const json&, std::string& at) { read(goods, at); });
   }
 }
 

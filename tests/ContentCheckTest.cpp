@@ -19,14 +19,26 @@ namespace {
 // `from` is a regular expression, in which "#" stands for any number: numbers are tuned often.
 struct Slip {
   const char *file, *from, *to;
-  const char* told;  // a part of what is said
+  const char* told;  // a part of what is said; none: it is right, and nothing may be said of its line
   bool isOfFile = false;  // it is told of the whole file, not of its line
 };
 
+fs::path Own(const char* folder) { return fs::canonical(fs::read_symlink("/proc/self/exe").parent_path() / folder); }
+
 fs::path CopyOfContent() {
-  fs::path own = fs::read_symlink("/proc/self/exe").parent_path() / "server/content", copy = Bed::NewDataFolder() + "/content";
-  fs::copy(fs::canonical(own), copy, fs::copy_options::recursive);
+  fs::path copy = Bed::NewDataFolder() + "/content";
+  fs::copy(Own("server/content"), copy, fs::copy_options::recursive);
   return copy;
+}
+
+// Only what is changed here is copied.
+void CopyAssets(const fs::path& copy) {
+  fs::create_directory(copy);
+  for (const auto& entry : fs::directory_iterator(Own("assets")))
+    if (std::string name = entry.path().filename(); name == "Configs" || name == "Texts")
+      fs::copy(fs::canonical(entry.path()), copy / name, fs::copy_options::recursive);
+    else fs::create_symlink(fs::canonical(entry.path()), copy / name);
+  Resources::Open(copy);
 }
 
 const Slip SLIPS[] = {
@@ -48,10 +60,24 @@ const Slip SLIPS[] = {
     {"liveops/data/GOfferSettings.csv", "2037-12-31,7200,1,2", "2024-12-31,7200,1,2", "it has closed on 2024-12-31"},
     {"liveops/data/GOfferSettings.csv", "(4,[^,]*,[^,]*,x,)2024-01-01", "$012024-02-01", "rule 3 of its kind opened before it"},
     {"liveops/GUserSegment.json", "AvgTime-from-30", "AvgTme-from-30", "perhaps \"AvgTime-from-30\""},
+    {"liveops/data/GOfferSettings.csv", "OfferId", "\xef\xbb\xbfOfferId", nullptr},
+    {"liveops/data/GOfferSettings.csv", "0,4,daily3", "0,4,dayly3", "RepeatCycle can't be \"dayly3\""},
+    {"liveops/GConditionProfileInt32.json", "AvgTime\", \"cmpVal\": 60", "AvgTme\", \"cmpVal\": 60",
+     "perhaps \"UserInfor/Act/AvgTime\""},
+    {"liveops/GUserSegment.json", "\"Middle_User\"", "\"Midle_User\"", "perhaps \"Middle_User\""},
     {"liveops/GUserSegment.json", "\"New_Payer\"", "5", "name is 5; a text in quotes"},
     {"events.json", R"~("type": "DiscountPack",( .*), "keys": (.*)\}\},)~",
      "\"type\": \"DiscountPack\",$1, \"segments\": [{\"name\": \"Hevy_Payer\", \"keys\": $2}}]},", "perhaps \"Heavy_Payer\""},
     {"events.json", R"("id": "space", )", "\"id\": \"space\", \"server\": \"yes\", ", "true or false"},
+    {"events.json", R"("RoundTimes": "#;)", "\"RoundTimes\": \"", "RoundTimes make"},
+    {"events.json", "\"Theme_Type\": \"Xmas\"", "\"Theme_Type\": \"Xmass\"", "there are Default, Xmas"},
+    {"events.json", "\"Type\": \"Crown\"", "\"Type\": \"Crwon\"", "there are Crown, Move"},
+    {"events.json", R"("keys": \{"QuestName": "Blue"\}, )", "", "it lacks QuestName"},
+    {"events.json", R"~(("pickone-coins-2".*"days": )"[^"]*")~", "$1\"2/26@9\"", "\"pickone-coins-1\" of its kind, the first on 2"},
+    {"events.json", R"~(("endless2".*"days": )"[^"]*")~", "$1\"3/90000@27\"", "it isn't on before"},
+    {"events.json", "\"id\": \"welcomeback\", ", "\"id\": \"welcomeback\", \"tags\": [{\"id\": \"t\", \"type\": \"abtst\"}], ",
+     "abtest or betatest"},
+    {"events.json", "\"id\": \"contest\"", "\"id\": \"2027-contest\"", nullptr},
     {"events.json", "\"Unlock_Level_TeamChestLeague\": 100", "\"Unlock_Level_TeamChestLeague\": 90", "moves nothing"},
     // Tables
     {"tables/hardlevel.csv", "\neach row.*", "", "row 2 is for remarks"},
@@ -83,11 +109,21 @@ const Slip SLIPS[] = {
     {"codes.json", "\"RAINBOW\"", "\"Rain bow\"", "as \"RAINBOW\""},
     {"codes.json", "\"TESTMODE\"", "\"THANKYOU\"", "stands twice"},
     {"codes.json", "\"Hammer\"", "\"Hamer\"", "perhaps \"Hammer\""},
+    {"codes.json", R"~("NEWCARDS": \[(.*)\])~", "\"NEWCARDS\": $1", "goods stand in [ and ]"},
+    {"codes.json", R"("WELCOME": \[\{"rewardType")", "\"WELCOME\": [{\"rewardTyp\"", "rewardType is missing"},
+    {"rewards.json", "\"to\": 20,", "\"to\": 9,", "so nobody gets this"},
     {"tables/teamchest.csv", "chestLevel,finishScore", "chestLevel;finishScore", "save the table with commas"},
     {"files/challenge/Level 4.json", R"("levelTargetInfos": \[\{"type": )",
      "\"levelTargetInfos\": [{\"type\": 2, \"value\": ", "no boss to beat", true},
     {"files/config_data/GameData/CrossPromotion/PipsGarden.mp4", "moov", "move", "no MP4 file", true},
     {"files/challenge/Level 3.json", "\"starScore\"", "\"starScores\"", "starScores"},
+    {"files/challenge/Level 2.json", R"("towerInfos": \[\{"x": (-?#), "y": -?#)", "\"towerInfos\": [{\"x\": $1, \"y\": -60000",
+     "out of sight", true},
+    // The game's own
+    {"assets/Configs/DailyBonusConfig.json", "\"id\": 6,", "\"id\": 60,", "here it must be 6"},
+    {"assets/Configs/IAPPackages.json", "gun_coral\"", "gun_tuk\"", "two packs have the store's id"},
+    {"assets/Configs/ConfigConvertBoosterToCoin.json", R"(\n.*"TNT", "addType": "Item".*)", "", "TNT is worth as Item", true},
+    {"assets/Texts/en/gameplay.json", R"(\{\[LevelView\]\})", "{[LevelVeiw]}", "{[LevelView]}; only one of them"},
 };
 }  // namespace
 
@@ -97,10 +133,12 @@ TEST(ContentCheck, WhatIsNamedMustBeThere) {
   const struct {
     const char *type, *text, *told;
   } SLIPS[] = {
-      {"IAPPackages", R"({"Data": [{"Rewards": [{"Name": "Coin"}, {"Name": "Coins"}]}]})", "perhaps \"Coin\""},
+      {"IAPPackages", R"({"Data": [{"Rewards": [{"Name": "Coin", "Amount": 1}, {"Name": "Coins", "Amount": 1}]}]})",
+       "perhaps \"Coin\""},
       {"DailyBonusConfig", R"({"Data": [{"rewardItems": [{"Type": "clok", "Amount": 1}]}]})",
        "no reward is called \"clok\"; perhaps \"Clock\""},
       {"DailyBonusConfig", R"({"Data": [{"rewardItems": [{"Type": "Gold", "Amount": 1}]}]})", "CollectionPack"},
+      {"DailyBonusConfig", R"({"Data": [{"rewardItems": [{"Type": "Coin"}]}]})", "Amount is missing"},
       {"BossConfig", R"({"bossList": [{"bossStyle": "SnowMonstr"}]})", "no boss is called"},
       {"GunConfig", R"({"gunInfors": [{"packageName": "Gun Tuc"}]})", "perhaps \"Gun Tuk\""},
       {"GunConfig", R"({"gunInfors": [{"iconGunSprite": "Icons/Gun/Tuc"}]})", "perhaps \"Icons/Gun/Tuk\""},
@@ -133,6 +171,7 @@ TEST(ContentCheck, ACellThatEndsAllOffersIsNamed) {
 
 TEST(ContentCheck, SlipsAreNamedWithTheirLine) {
   fs::path copy = CopyOfContent();
+  CopyAssets(copy / "assets");
   std::vector<std::string> places;
   for (const Slip& slip : SLIPS) {
     std::string text = home::ReadFile(copy / slip.file);
@@ -140,16 +179,19 @@ TEST(ContentCheck, SlipsAreNamedWithTheirLine) {
     std::smatch found;
     ASSERT_TRUE(std::regex_search(text, found, from)) << slip.file << ": " << slip.from;
     long line = std::count(text.begin(), text.begin() + found.position(), '\n') + 1 + (slip.from[0] == '\n');
-    places.push_back("server/content/" + std::string(slip.file) + ":" + (slip.isOfFile ? "" : std::to_string(line) + ":"));
+    std::string file = slip.file;
+    places.push_back((file.starts_with("assets/") ? "" : "server/content/") + file + ":" +
+                     (slip.isOfFile ? "" : std::to_string(line) + ":"));
     std::ofstream(copy / slip.file) << found.prefix() << found.format(slip.to) << found.suffix();
   }
   std::string all;
   for (const ContentFault& fault : CheckContent(copy)) all += fault.ToText() + "\n";
   for (size_t i = 0; i < std::size(SLIPS); i++) {
+    const char* told = SLIPS[i].told;
     bool isTold = false;
     for (size_t at = 0; (at = all.find(places[i], at)) != all.npos; at++)
-      isTold |= all.substr(at, all.find('\n', at) - at).find(SLIPS[i].told) != all.npos;
-    EXPECT_TRUE(isTold) << places[i] << " " << SLIPS[i].to << " → " << SLIPS[i].told;
+      isTold |= !told || all.substr(at, all.find('\n', at) - at).find(told) != all.npos;
+    EXPECT_EQ(isTold, told != nullptr) << places[i] << " " << SLIPS[i].to << " → " << (told ? told : "nothing");
   }
   EXPECT_EQ(all.find("DiscountPack lacks"), all.npos) << "with segments it needs no tables of its own";
   if (HasFailure()) std::puts(all.c_str());

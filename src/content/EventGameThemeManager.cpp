@@ -3,6 +3,7 @@
 #include "content/DLCManager.h"
 #include "framework/core/HandIn.h"
 #include "liveops/DynamicEventManager.h"
+#include "liveops/EventSlip.h"
 #include "liveops/eDynamicEventType.h"
 #include "startup/config/ProfileConfig.h"
 #include "startup/records/GameData.h"
@@ -25,7 +26,10 @@ std::vector<std::string> EventGameThemeManager::Atlases() const {
 }
 
 void EventGameThemeManager::HandleConfig() {
-  if (!FromText(KeyDict.Get(KEY_THEME_TYPE), season)) return SetEventStatus(eEventStatus::Error);
+  if (!FromText(KeyDict.Get(KEY_THEME_TYPE), season)) {
+    NoSuchName(KEY_THEME_TYPE, KeyDict.Get(KEY_THEME_TYPE), NamesOf(season)).Tell();
+    return SetEventStatus(eEventStatus::Error);
+  }
   CheckAvailable();
 }
 

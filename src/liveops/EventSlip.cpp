@@ -1,6 +1,15 @@
 #include "liveops/EventSlip.h"
 
+#include "engine/core/Fields.h"
 #include "engine/core/Text.h"
+
+EventSlip NoSuchName(const char* key, const std::string& value, const EnumInfo& names) {
+  std::vector<std::string> fitting;
+  for (const EnumInfo::Member& member : names.members)
+    if (member.name != "None") fitting.push_back(member.name);
+  std::string problem = value.empty() ? " is missing" : " can't be \"" + value + "\"";
+  return {key, key + problem + "; there are " + Text::Join(fitting, ", ")};
+}
 
 EventSlip FirstWithoutNumber(const Map<std::string, std::string>& settings, std::initializer_list<const char*> keys) {
   for (const char* key : keys)

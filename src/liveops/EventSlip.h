@@ -27,6 +27,9 @@ struct EventSlip {
   }
 };
 
+// A setting that should be one of these names, and isn't.
+EventSlip NoSuchName(const char* key, const std::string& value, const struct EnumInfo& names);
+
 // The first of these settings that is no number from 0 on.
 EventSlip FirstWithoutNumber(const Map<std::string, std::string>& settings, std::initializer_list<const char*> keys);
 

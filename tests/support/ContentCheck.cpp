@@ -3,6 +3,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <climits>
 #include <filesystem>
 #include <map>
 #include <optional>
@@ -18,16 +19,22 @@
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
 #include "engine/data/Terms.h"
+#include "engine/render/Camera.h"
 #include "events/challenge/ChallengeManager.h"
 #include "gameplay/interface/GameoverPopup.h"
 #include "gameplay/session/LevelConfig.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/DynamicEventData.h"
 #include "liveops/EventRemoteConfigManager.h"
+#include "liveops/EventSlip.h"
 #include "liveops/TableFaults.h"
 #include "liveops/eDynamicEventType.h"
 #include "services/promo/VideoHandler.h"
 #include "shop/sales/GameIAP.h"
+#include "startup/config/BoosterType.h"
+#include "startup/config/ConfigConvertBoosterToCoin.h"
+#include "startup/config/DailyBonusConfig.h"
+#include "startup/config/GameConfig.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
 #include "support/JsonCheck.h"
@@ -72,8 +79,12 @@ std::string Fits(const std::string& name, const std::vector<std::string>& names)
   constexpr size_t MOST = 40;
   std::string nearest = Nearest(name, names);
   if (!nearest.empty()) return "perhaps \"" + nearest + "\"";
-  return "there are " + Text::Join({names.begin(), names.begin() + ptrdiff_t(std::min(MOST, names.size()))}, ", ") +
-         (names.size() > MOST ? " and others" : "");
+  if (names.size() <= MOST) return names.empty() ? "there are none" : "there are " + Text::Join(names, ", ");
+  std::string folder = name.substr(0, name.rfind('/') + 1);  // of so many only those beside it can help
+  std::vector<std::string> beside;
+  for (const std::string& other : names)
+    if (!folder.empty() && other.starts_with(folder) && other.find('/', folder.size()) == other.npos) beside.push_back(other);
+  return beside.empty() || beside.size() > MOST ? "none is like it" : "there are " + Text::Join(beside, ", ");
 }
 
 namespace {
@@ -95,7 +106,7 @@ class Look {
   explicit Look(const std::string& content) : content(content) {}
 
   std::vector<ContentFault> Run() {
-    LookAtMarks();
+    Try("assets", [this] { LookAtMarks(); });
     if (faults.empty()) LookAtAll();
     else Try(ServerFile(""), [this] { LookAtServer(); });  // the game can't start
     std::ranges::sort(faults, {}, [](const ContentFault& fault) { return std::tuple(fault.file, fault.line, fault.text); });
@@ -106,9 +117,11 @@ class Look {
 
  private:
   void LookAtAll() {
+    At("assets/Configs");
     Bed::Start({.scene = "Main", .network = Network(), .time = Today()});
-    Try("assets/Configs", [] { AutoPlayer::WaitForStart(); });
     Try(ServerFile(""), [this] { LookAtServer(); });
+    Try("assets/Configs", [this] { LookAtConfigs(); });
+    Try("assets/Configs", [] { AutoPlayer::WaitForStart(); });  // may break off over what was found there
     if (world && world->content.Read("events.json").is_array()) {  // else nearly all that follows would come from that
       Try(EVENTS, [this] { LookAtEvents(); });
       Try(ServerFile("liveops/data/GOfferSettings.csv"), [this] {
@@ -118,7 +131,6 @@ class Look {
     Try(ServerFile("codes.json"), [this] { LookAtGoods(); });
     Try("assets/Levels", [this] { LookAtLevels(); });
     Try("assets/Texts", [this] { LookAtTexts(); });
-    Try("assets/Configs", [this] { LookAtConfigs(); });
     Try("assets/Services/RemoteConfig.json", [this] { LookAtPromotions(); });
   }
 
@@ -127,11 +139,18 @@ class Look {
   }
   // A slip that nobody has foreseen ends only one look, and is told of the file or folder.
   void Try(const std::string& file, const std::function<void()>& look) {
+    size_t known = faults.size();
+    At(file);
     try {
       look();
     } catch (const std::exception& error) {
       Add(file, 0, std::string("the look at it ended here: ") + error.what());
     }
+    if (onContentNews)
+      for (size_t i = known; i < faults.size(); i++) onContentNews(faults[i].ToText());
+  }
+  static void At(const std::string& file) {
+    if (onContentNews) onContentNews("@" + file);
   }
   static std::string ServerFile(const std::string& name) { return "server/content/" + name; }
   void Take(std::vector<ContentFault> found) { std::ranges::move(found, std::back_inserter(faults)); }
@@ -146,14 +165,18 @@ class Look {
 
   // ---- Missing commas
 
+  // Of files that everything else is named in. Else each name would be told, too.
   void LookAtMarks() {
-    fs::path assets = fs::read_symlink("/proc/self/exe").parent_path() / "assets";
-    for (const char* folder : {"Configs", "Services"})
-      for (const auto& entry : fs::directory_iterator(assets / folder)) {
-        if (entry.path().extension() != ".json") continue;
-        home::JsonText written(home::ReadFile(entry.path()));
-        std::string file = std::string("assets/") + folder + "/" + entry.path().filename().string();
-        if (!written.slip.empty()) Add(file, size_t(written.slipLine), written.slip);
+    for (const char* folder : {"Configs/", "Services/", "Texts/"})
+      for (const std::string& name : Resources::Names(folder, ".json")) {
+        std::string text = Resources::Read(name, ".json");
+        home::JsonText written(text);
+        try {
+          json::parse(text, nullptr, true, true);
+          if (!written.slip.empty()) Add("assets/" + name + ".json", size_t(written.slipLine), written.slip);
+        } catch (const json::parse_error& error) {
+          Add("assets/" + name + ".json", size_t(written.slipLine), written.slip.empty() ? error.what() : written.slip);
+        }
       }
   }
 
@@ -233,6 +256,7 @@ class Look {
       for (const auto& [name, goods] : values.items())
         if (!std::ranges::count(NEEDED, name))
           Add(ServerFile(file), size_t(written.LineOf(name)), "nobody reads \"" + name + "\"; " + Fits(name, NEEDED));
+      LookAtPlaces(file, written, values.value("places", json::array()));
     }
     for (const char* part : {"greeting", "answer"}) {
       std::string file = "chat.json", term = world->content.Read(file).value("support", json::object()).value(part, "");
@@ -242,6 +266,22 @@ class Look {
             "no text is called \"" + term + "\"; " + Fits(term, Terms::All()));
     }
   }
+  // Of the month's ranking: the first that reaches so far down counts, and the last is for all others.
+  void LookAtPlaces(const std::string& file, const home::JsonText& written, const json& places) {
+    int last = 0;
+    for (size_t i = 0; places.is_array() && i < places.size(); i++) {
+      std::string way = "places/" + std::to_string(i);
+      const json to = places[i].is_object() ? places[i].value("to", json(INT_MAX)) : json(INT_MAX);
+      if (last == INT_MAX)
+        Add(ServerFile(file), size_t(written.LineOf(way)),
+            "nobody gets this: the place above has no \"to\", so it is for all others");
+      else if (!to.is_number_integer() || to <= last)
+        Add(ServerFile(file), size_t(written.LineOf(way)),
+            Text::Format("\"to\" is {0}, so nobody gets this; the places above end with {1}", to.dump(), last));
+      else last = to;
+    }
+  }
+
   // The field for codes takes nothing else.
   static std::string AsTyped(const std::string& code) {
     std::string typed;
@@ -251,6 +291,11 @@ class Look {
   }
 
   void LookAtGoods(const std::string& file, const home::JsonText& written, const std::string& way, const json& goods) {
+    static const std::vector<std::string> MEMBERS = {"rewardType", "amount", "addType", "to", "items", "tester"};
+    if (goods.is_object())
+      for (const auto& [name, value] : goods.items())
+        if (!std::ranges::count(MEMBERS, name))
+          Add(ServerFile(file), size_t(written.LineOf(way + "/" + name)), "nobody reads \"" + name + "\"; " + Fits(name, MEMBERS));
     if (goods.is_array() || (goods.is_object() && !goods.contains("rewardType"))) {
       for (const auto& [key, each] : goods.items()) LookAtGoods(file, written, way + "/" + key, each);
     } else if (goods.is_object() && goods["rewardType"].is_string()) {
@@ -272,6 +317,7 @@ class Look {
     home::Call call{request, {}, json::object(), "", ""};
     DynamicEventData list = Json::ReadNew<DynamicEventData>(world->calendar.GetEvents(call).dump());
     std::set<std::string> ids, tables;
+    for (const json& line : world->content.Read("events.json")) NoteKeys(line, line);
     for (const json& line : world->content.Read("events.json")) {
       std::string id = line["id"];
       size_t at = LineOfId(id);
@@ -281,6 +327,9 @@ class Look {
         return each.id == id || (each.id.starts_with(id + "-") && each.id.size() == id.size() + 9);
       });
       if (info == list.data.end()) continue;
+      constexpr int64_t FAR = 400 * 86400;  // whatever comes again each year is nearer
+      if (info->fromDate > DateTime::UnixNow() + FAR)
+        Add(EVENTS, at, "it isn't on before " + DateTime(info->fromDate * DateTime::SECOND).Format("yyyy-MM-dd"), true);
       if (info->segments.empty()) LookAtLine(line, at, *info, "");
       for (const DynamicSegmentInfo& segment : info->segments) {
         DynamicEventInfo of = *info;
@@ -309,11 +358,24 @@ class Look {
     return std::regex_search(calendar, found, wanted) ? LineOf(calendar, size_t(found.position())) : 0;
   }
 
+  // Which line, or segment of one, names each setting of its kind.
+  void NoteKeys(const json& line, const json& part) {
+    const json keys = part.value("keys", json::object());
+    for (const auto& [key, value] : keys.items()) settings[line["type"]].emplace(key, line["id"]);
+    for (const json& segment : part.value("segments", json::array())) NoteKeys(line, segment);
+  }
+
   void LookAtMembers(const json& line, size_t at) {
     static const std::vector<std::string> MEMBERS = {"id",   "type",   "days",     "yearly", "always",   "server",
                                                      "keys", "tables", "segments", "tags",   "eventMode"};
     for (const auto& [name, value] : line.items())
       if (!std::ranges::count(MEMBERS, name)) Add(EVENTS, at, "nobody reads \"" + name + "\"; " + Fits(name, MEMBERS));
+    for (const json& tag : line.value("tags", json::array())) {
+      DynamicEventTagInfo trial;
+      trial.type = tag["type"];
+      if (!trial.IsTagABTest() && !trial.IsTagBetaTest())
+        Add(EVENTS, at, "no trial is of the type \"" + trial.type + "\"; abtest or betatest");
+    }
   }
 
   void LookAtGates(const json& line, size_t at) {
@@ -340,6 +402,7 @@ class Look {
 
   // As for a player whose calendar has just this line.
   void LookAtLine(const json& line, size_t at, DynamicEventInfo info, const std::string& segment) {
+    At(EVENTS + ":" + std::to_string(at));
     std::string type = info.type, where = segment.empty() ? "" : "segment " + segment + ": ";
     if (type == "RemoteConfig") return LookAtGates(line, at);
     BaseDynamicEvent* event = BaseDynamicEvent::Find(info.GetEventType());
@@ -353,6 +416,9 @@ class Look {
     for (const auto& [key, url] : event->KeyUrlDict)
       if (!tables.contains(key) && !keys.contains(key)) Add(EVENTS, at, where + type + " lacks its table \"" + key + "\"");
     for (const auto& [key, value] : keys.items()) LookAtKey(*event, key, value, at, where);
+    for (const auto& [key, other] : settings[type])
+      if (!keys.contains(key) && event->KeyDict.Contains(key))
+        Add(EVENTS, at, where + "it lacks " + key + ", which the line \"" + other + "\" has, so it would get that one's");
 
     double worth = 0;
     bool isOwn = false;  // else what the window before owes is looked up
@@ -432,7 +498,7 @@ class Look {
     for (const FieldInfo& field : record.type->record().fields) {
       if (bare(field.name) != bare(key)) continue;
       if (field.type->kind == eKind::Enum && !field.type->names().Find(text, true))
-        Add(EVENTS, at, where + key + " can't be \"" + text + "\"; there are " + Text::Join(NamesIn(field.type->names()), ", "));
+        Add(EVENTS, at, where + NoSuchName(key.c_str(), text, field.type->names()).text);
       if (field.type->kind == eKind::Int && Text::ToInt(text).value_or(-1) < 0)
         Add(EVENTS, at, where + key + " is \"" + text + "\"; it is a number from 0 on");
     }
@@ -459,6 +525,7 @@ class Look {
   // ---- Levels
 
   void LookAtLevel(const std::string& file, const std::string& text) {
+    At(file);
     bool isPattern = file.find("LevelPatterns/") != std::string::npos;
     Take(CheckJson(file, text, isPattern ? PatternConfig::StaticType() : LevelConfig::StaticType()));
     if (isPattern) return;
@@ -466,6 +533,13 @@ class Look {
       auto level = Json::ReadNew<LevelConfig>(text);
       std::string problem = level.Problem();
       if (!problem.empty()) Add(file, 0, "this level can't be played: " + problem);
+      constexpr float BARS = 1;  // cover the upper and the lower end
+      Vec2 seen = Camera::Main()->WorldSize() * (level.cameraScale / 2) - Vec2(0, BARS);
+      for (const TowerInfo& gun : level.towerInfos)
+        if (Vec3 place = gun.GetPosition(); std::abs(place.x) > seen.x || std::abs(place.y) > seen.y)
+          Add(file, 0,
+              Text::Format("a gun stands at {0:0.0}, {1:0.0}, out of sight; it is seen up to {2:0.0}, {3:0.0}", place.x, place.y,
+                           place.x < 0 ? -seen.x : seen.x, place.y < 0 ? -seen.y : seen.y));
       for (const LevelTargetInfo& target : level.levelTargetInfos)
         if (std::string term = GameoverPopup::ThingOf(target.subType);
             target.type == TargetType::Collect && !term.empty() && !Terms::Has(term))
@@ -485,34 +559,54 @@ class Look {
   // ---- Texts
 
   void LookAtTexts() {
-    std::map<std::string, std::map<std::string, std::pair<std::string, size_t>>> places;  // by language and term
-    bool isBroken = false;
+    std::map<std::string, std::map<std::string, Term>> all;  // by language
     for (const std::string& language : Terms::Languages())
       for (const std::string& name : Resources::Names("Texts/" + language + "/", ".json")) {
         std::string text = Resources::Read(name, ".json"), file = "assets/" + name + ".json";
-        json terms;
-        try {
-          terms = json::parse(text, nullptr, true, true);
-        } catch (const json::parse_error& error) {
-          isBroken = true;
-          home::JsonText written(text);
-          Add(file, size_t(written.slipLine), written.slip.empty() ? error.what() : written.slip);
-          continue;
-        }
         for (const auto& [term, line] : home::JsonText(text).doubles)
           Add(file, size_t(line), term + " stands twice; only this one counts");
+        const json terms = json::parse(text, nullptr, true, true);
         for (const auto& [term, value] : terms.items()) {
           size_t line = LineOf(text, text.find("\"" + term + "\""));
-          if (!value.is_string() || Text::Trim(value.get<std::string>()).empty()) Add(file, line, term + " has no words");
-          auto [place, isNew] = places[language].emplace(term, std::pair(file, line));
-          if (!isNew) Add(file, line, term + " stands in " + place->second.first + ", too");
+          std::string words = value.is_string() ? value.get<std::string>() : "";
+          if (Text::Trim(words).empty()) Add(file, line, term + " has no words");
+          auto [known, isNew] = all[language].emplace(term, Term{file, line, ValuesIn(words)});
+          if (!isNew) Add(file, line, term + " stands in " + known->second.file + ", too");
         }
       }
-    if (isBroken) return;  // its texts would all be missing
-    for (const auto& [language, terms] : places)
-      for (const auto& [term, place] : terms)
-        for (const auto& [other, known] : places)
-          if (!known.contains(term)) Add(place.first, place.second, "\"" + other + "\" has no text " + term, true);
+    for (const auto& [language, terms] : all)
+      for (const auto& [term, text] : terms)
+        for (const auto& [other, known] : all)
+          if (other != language) {
+            if (auto same = known.find(term); same != known.end()) LookAtValues(term, text, other, same->second);
+            else Add(text.file, text.line, "\"" + other + "\" has no text " + term, true);
+          }
+  }
+
+  struct Term {
+    std::string file;
+    size_t line;
+    std::set<std::string> values;
+  };
+  // "{[Count]} {[Count|shot|shots]}" has the value Count.
+  static std::set<std::string> ValuesIn(const std::string& words) {
+    static const std::regex VALUE(R"(\{\[([^|\]]*)[^\]]*\]\})");
+    std::set<std::string> values;
+    for (std::sregex_iterator found(words.begin(), words.end(), VALUE), end; found != end; ++found) values.insert((*found)[1]);
+    return values;
+  }
+  // The game fills in the same values in all languages; any other mark reaches players as it stands.
+  void LookAtValues(const std::string& term, const Term& text, const std::string& language, const Term& other) {
+    std::vector<std::string> extra, missing;
+    std::ranges::set_difference(text.values, other.values, std::back_inserter(extra));
+    std::ranges::set_difference(other.values, text.values, std::back_inserter(missing));
+    if (missing.empty()) return;
+    std::string wanted = "{[" + missing[0] + "]}";
+    Add(text.file, text.line,
+        term + (extra.empty()
+                    ? " lacks " + wanted + ", which \"" + language + "\" has"
+                    : " has {[" + extra[0] + "]}, and in \"" + language + "\" " + wanted + "; only one of them is filled in"),
+        extra.empty());
   }
 
   // ---- Settings
@@ -537,12 +631,18 @@ class Look {
           Add(file, i + 1, (*found)[1].str() + " is " + (*found)[2].str() + "; from 1 on");
     }
     LookForUnread();
-    std::set<std::string> packs;
+    LookAtDays();
+    LookAtLockedBoosters();
+    std::set<std::string> packs, storeIds;
     std::string file = "Configs/IAPPackages", text = Resources::Read(file, ".json");
-    for (const PackageInfo& pack : IAPPackages::I->CurrentData())
+    for (const PackageInfo& pack : IAPPackages::I->CurrentData()) {
       if (!packs.insert(pack.PackageName).second)
         Add("assets/" + file + ".json", LineOf(text, text.rfind("\"" + pack.PackageName + "\"")),
             "two packs are called \"" + pack.PackageName + "\"");
+      if (!storeIds.insert(pack.StoreId()).second)
+        Add("assets/" + file + ".json", LineOf(text, text.rfind("\"" + pack.StoreId() + "\"")),
+            "two packs have the store's id \"" + pack.StoreId() + "\", so only one of them is sold");
+    }
     // What stands in the shop.
     static const std::regex PACK(R"re(PackageName="([^"]+)")re");
     for (const std::string& name : Resources::Names("UI/", ".xml")) {
@@ -552,6 +652,32 @@ class Look {
           Add("assets/" + name + ".xml", LineOf(layout, size_t(found->position())),
               "the store has no pack \"" + (*found)[1].str() + "\"; " + Fits((*found)[1], PackNames()));
     }
+  }
+
+  // Of the daily bonus.
+  void LookAtDays() {
+    const std::string name = "Configs/DailyBonusConfig";
+    const std::vector<DailyBonusConfigItem>& days = GameConfig::I->dailyBonusConfig->Data;
+    for (size_t i = 0; i < days.size(); i++) {
+      if (days[i].id == int(i) + 1) continue;
+      home::JsonText written(Resources::Read(name, ".json"));
+      return Add("assets/" + name + ".json", size_t(written.LineOf("Data/" + std::to_string(i) + "/id")),
+                 Text::Format("id is {0}; here it must be {1}, since the days count from 1", days[i].id, i + 1));
+    }
+  }
+
+  // Whoever can't use a booster yet gets coins for it.
+  void LookAtLockedBoosters() {
+    const auto& worths = GameConfig::I->configConvertBoosterToCoin->records;
+    for (const EnumInfo::Member& member : NamesOf(ePrimitiveRewardType()).members)
+      for (auto way : {ePrimitiveRewardAddType::Item, ePrimitiveRewardAddType::Time}) {
+        if (!IsBoosterType(ePrimitiveRewardType(member.value))) continue;
+        BoosterType booster = ConvertToBoosterType(ePrimitiveRewardType(member.value));
+        if (ConfigConvertBoosterToCoin::ConvertBoosterToCoin(booster, way, 60, worths) <= 0)
+          Add("assets/Configs/ConfigConvertBoosterToCoin.json", 0,
+              "no row says how many coins " + NameOf(booster) + " is worth as " + NameOf(way) +
+                  ", so who hasn't unlocked it gets nothing");
+      }
   }
 
   // Of cards, which the game downloads if it doesn't bring them along.
@@ -606,6 +732,7 @@ class Look {
 
   const std::string EVENTS = "server/content/events.json";
   std::string content, calendar, table;
+  std::map<std::string, std::map<std::string, std::string>> settings;  // by kind of event and key: a line that names it
   std::vector<ContentFault> faults;
   TestServer server{{.content = content}};
   std::optional<home::World> world;

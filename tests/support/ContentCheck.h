@@ -3,6 +3,7 @@
 //
 //   for (const ContentFault& fault : CheckContent("server/content")) std::puts(fault.ToText().c_str());
 #pragma once
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -14,6 +15,9 @@ struct ContentFault {
 
   std::string ToText() const;
 };
+
+// Hears each fault as it is found, and "@" with the file that is looked at next: one may break the game off.
+inline std::function<void(const std::string& news)> onContentNews;
 
 // Sorted by place. The folder is that of the server; what the game brings along is read from its own. Starts the game.
 std::vector<ContentFault> CheckContent(const std::string& serverContent);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
+#include <filesystem>
 #include <map>
 #include <nlohmann/json.hpp>
 #include <optional>
@@ -18,6 +19,7 @@
 #include "engine/render/Sprite.h"
 #include "gameplay/balls/BossConfig.h"
 #include "shop/sales/GameIAP.h"
+#include "shop/store/IAPPackages.h"
 #include "support/TableRules.h"
 
 using json = nlohmann::json;
@@ -48,7 +50,7 @@ Names Grounds() {
 Names Layouts() { return Resources::Names("", ".xml"); }
 Names Levels() { return Resources::Names("Levels/", ".txt"); }
 Names Packs() {
-  return ListOf(GameIAP::ListAllPacks(), [](const PackageRef& pack) { return pack->PackageName; });
+  return ListOf(IAPPackages::I->CurrentData(), [](const PackageInfo& pack) { return pack.PackageName; });
 }
 // What a pack can hold by itself. Offers give what they show.
 Names Goods() {
@@ -65,6 +67,13 @@ Names Guns() {
 }
 Names Cards() {
   return ListOf(CollectionSetCardConfig::I->cardDict, [](const auto& card) { return std::to_string(card.first); });
+}
+
+// Drawings become pictures only as the game is built. `file` is what the game makes of the name.
+std::string FitsOrWaits(const std::string& name, const Names& names, const std::string& file) {
+  static const std::filesystem::path art = std::filesystem::canonical(Resources::Folder() + "Configs").parent_path() / "Art";
+  return std::filesystem::exists(art / (file + ".svg")) ? "it is drawn already, and there once the game is built"
+                                                        : Fits(name, names);
 }
 
 // Fields that name something else, by the record that has them.
@@ -144,6 +153,9 @@ class Look {
       way.pop_back();
     }
     CheckReward(record, type);
+    const FieldInfo* amount = type.FindField("amount", true);
+    if (amount && amount->type->kind == eKind::Int && !record.empty() && !record.contains(amount->json))
+      Fault(amount->json + " is missing, so this gives nothing; from 1 on");
   }
 
  private:
@@ -243,7 +255,9 @@ class Look {
       case eKind::Ref: {
         bool isPicture = type.target == "Sprite", isLayout = type.kind == eKind::Ref;
         return Fault((isPicture ? "no picture is called " : "nothing is called ") + shown +
-                     (isPicture || isLayout ? "; " + Fits(Plain(value), isPicture ? Pictures() : Layouts()) : ""));
+                     (isPicture  ? "; " + FitsOrWaits(Plain(value), Pictures(), Plain(value))
+                      : isLayout ? "; " + Fits(Plain(value), Layouts())
+                                 : ""));
       }
       case eKind::Bool: return Fault(Name() + " is " + shown + "; true or false");
       case eKind::Int:
@@ -274,7 +288,8 @@ class Look {
               name.substr(std::strlen(naming.before), name.size() - std::strlen(naming.before) - std::strlen(naming.after)));
     std::string name = Plain(value);
     if (name.empty() || name == "-1" || std::ranges::count(entry->second, name)) return;
-    Fault("no " + std::string(naming.thing) + " is called \"" + name + "\"; " + Fits(name, entry->second));
+    Fault("no " + std::string(naming.thing) + " is called \"" + name + "\"; " +
+          FitsOrWaits(name, entry->second, naming.before + name + naming.after));
   }
 
   // A record that gives something, whatever it calls that.

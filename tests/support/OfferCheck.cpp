@@ -1,6 +1,7 @@
 #include "support/OfferCheck.h"
 
 #include <filesystem>
+#include <map>
 #include <set>
 
 #include "Files.h"
@@ -10,6 +11,7 @@
 #include "engine/data/Tables.h"
 #include "liveops/DynamicLiveOpsManager.h"
 #include "liveops/GOfferSettings.h"
+#include "liveops/LiveOpsAPIsImpl.h"
 #include "liveops/LiveOpsEventData.h"
 #include "liveops/SegmentRules.h"
 #include "liveops/eDynamicEventType.h"
@@ -43,6 +45,7 @@ class Offers {
       LookAtRows();
       LookAtConditions();
       LookForUnreached();
+      LookForStops();
     }
     LookAtSegments();
     return std::move(faults);
@@ -82,8 +85,9 @@ class Offers {
   bool ReadRows() {
     std::vector<std::string> lines = Text::Split(Read(TABLE), '\n'), columns;
     for (const FieldInfo& field : GOfferSettings::StaticType().fields) columns.push_back(field.name);
-    for (const std::string& name : Text::Split(lines[0], ','))
-      if (std::string column(Text::Trim(name)); !std::ranges::count(columns, column))
+    const Tables::Row names = Tables::Split(lines[0] + "\n")[0];
+    for (const std::string& column : names)
+      if (!std::ranges::count(columns, column))
         faults.push_back({SERVER + TABLE, 1, "nobody reads the column \"" + column + "\"; " + Fits(column, columns)});
     bool isWhole = true;
     for (size_t i = 1; i < lines.size(); i++) {
@@ -109,6 +113,10 @@ class Offers {
         Add(rule, "events.json has no line with the id \"" + rule.Id() + "\", which holds what it sells");
       for (int other : {rule.row.Previous, rule.row.Next})
         if (other != 0 && !Find(other)) Add(rule, Text::Format("there is no rule {0} to follow", other));
+      const std::string& cycle = rule.row.RepeatCycle;
+      bool isDaily = cycle.starts_with("daily") && (cycle == "daily" || Text::ToInt(cycle.substr(5)).value_or(0) > 0);
+      if (!cycle.empty() && !isDaily && cycle != "weekend")
+        Add(rule, "RepeatCycle can't be \"" + cycle + "\"; daily, daily3 for three days, weekend, or nothing");
       try {
         rule.data = LiveOpsEventData::FromSettings(rule.row);
       } catch (const std::exception& error) {
@@ -117,7 +125,9 @@ class Offers {
     }
     for (const json& line : events) {
       std::string id = line["id"];
-      if (::isdigit(uint8_t(id[0])) && std::ranges::none_of(rules, [&](const Rule& rule) { return rule.Id() == id; }))
+      auto type = Parse<eDynamicEventType>(line["type"].get<std::string>());
+      if (type && DynamicLiveOpsManager::IsLiveOpsEvent(*type) &&
+          std::ranges::none_of(rules, [&](const Rule& rule) { return rule.Id() == id; }))
         faults.push_back({EVENTS, lineOf(id), "no row of " + TABLE + " makes \"" + id + "\""});
     }
   }
@@ -158,6 +168,13 @@ class Offers {
 
   // ---- Rules that never have their turn
 
+  template <class E>
+  static std::vector<std::string> NamesBefore(E end) {
+    std::vector<std::string> names;
+    for (int i = 0; i < int(end); i++) names.push_back(NameOf(E(i)));
+    return names;
+  }
+
   // What comes to any player at any time, as the game chooses it. Whatever is sold only once makes room for others.
   std::set<int> FindComing() {
     std::set<int64_t> moments = {TimeOnline::NowTimeZoneOffset()};
@@ -186,7 +203,7 @@ class Offers {
   }
 
   void AddComing(int64_t moment, eUserPaySegment pay, eUserActivitySegment activity, const std::set<int>& sold,
-                 std::set<int>& coming) const {
+                 std::set<int>& coming) {
     Map<eDynamicEventType, RulesInPlay> inPlay;
     for (const Rule& rule : rules) {
       if (!rule.data || moment >= rule.data->endDate || !rule.data->CanValidateSegment(pay, activity)) continue;
@@ -197,6 +214,7 @@ class Offers {
       std::set<int> seen;
       for (const LiveOpsEventData* rule = together.After(0); rule && seen.insert(rule->eventId).second;
            rule = together.After(rule->eventId)) {
+        if (sold.empty() && rule->nextEvent != 0 && !together.Find(rule->nextEvent)) stops[rule->eventId].emplace(pay, activity);
         std::vector<int> shown = rule->isLinkEvent ? rule->randomEvents : std::vector{rule->eventId};
         std::erase_if(shown, [&](int id) { return !together.Find(id); });
         coming.insert(shown.begin(), shown.end());
@@ -215,15 +233,43 @@ class Offers {
       auto other = std::ranges::find_if(rules, [&](const Rule& each) {
         return each.data && each.data->eventType == rule.data->eventType && coming.contains(each.row.OfferId);
       });
+      const std::string others = other == rules.end() ? "" : std::to_string(other->row.OfferId);
       if (rule.data->isLinkEvent)
         Add(rule, "it never comes: the rules of its OfferIdRad must stand above it, open on the same day, and name it as Previous");
       else if (other == rules.end()) Add(rule, "it never comes: its chances are 0 for every segment");
+      else if (IsForGroup(rule))
+        Add(rule, "it never comes: rule " + others + " of its kind stands in its way. A rule for some players " + ALONE);
       else if (other->data->startDate < rule.data->startDate)
-        Add(rule, Text::Format("it never comes: rule {0} of its kind opened before it, and closes no earlier", other->row.OfferId));
+        Add(rule, "it never comes: rule " + others + " of its kind opened before it, and closes no earlier");
       else
-        Add(rule, Text::Format("it never comes, but rule {0} of its kind does; one that opens on the same day must lead to it, by "
-                               "Next or by chance",
-                               other->row.OfferId));
+        Add(rule, "it never comes, but rule " + others +
+                      " of its kind does; one that opens on the same day must lead to it, by Next or by chance");
+    }
+  }
+
+  static bool IsForGroup(const Rule& rule) { return !rule.data->paySegPercent.empty() || !rule.data->activitySegPercent.empty(); }
+
+  // Chains end for whom their next rule isn't there.
+  void LookForStops() {
+    for (const Rule& rule : rules) {
+      auto stop = stops.find(rule.row.OfferId);
+      const Rule* next = Find(rule.row.Next);
+      bool isTold = !next || !next->data || (!next->data->isLinkEvent && lineOf(next->Id()) == 0);
+      if (stop == stops.end() || isTold) continue;
+      std::set<std::string> payers, players;
+      for (auto [pay, activity] : stop->second) payers.insert(NameOf(pay)), players.insert(NameOf(activity));
+      std::string who = !next->data->paySegPercent.empty()        ? Text::Join({payers.begin(), payers.end()}, ", ")
+                        : !next->data->activitySegPercent.empty() ? Text::Join({players.begin(), players.end()}, ", ")
+                                                                  : "";
+      if (!who.empty())
+        Add(rule,
+            Text::Format("after it nothing more comes for {0}: rule {1}, its Next, isn't for them. A rule for some players {2}",
+                         who, rule.row.Next, ALONE));
+      else
+        Add(rule,
+            Text::Format("after it nothing more comes while rule {0}, its Next, isn't open; all rules of a chain open and close "
+                         "on the same days",
+                         rule.row.Next));
     }
   }
 
@@ -252,6 +298,28 @@ class Offers {
     return true;
   }
 
+  // What conditions ask for: the game writes it, if the profile has room for it.
+  void LookAtValues() {
+    using namespace GProfileInt32Keys;
+    const std::vector<std::string> written = {Pay_TotalDay, Pay_PurchaseTime, Pay_PayLastMonth, Pay_PayPerMonth, Act_AvgTime};
+    Map<std::string, std::string> files;
+    for (const auto& entry : std::filesystem::directory_iterator(content + "/liveops"))
+      if (entry.is_regular_file()) files.Set(entry.path().filename(), home::ReadFile(entry.path()));
+    SegmentRules rules;
+    rules.Load(files);
+    home::JsonText text(Read(CONDITIONS));
+    for (size_t i = 0; const GConditionProfileInt32& condition : Objects<GConditionProfileInt32>()) {
+      size_t line = size_t(text.LineOf(Text::Format("objs/{0}/key", i++)));
+      rules.SetValInt32(condition.key, 1);
+      if (!std::ranges::count(written, condition.key))
+        faults.push_back({SERVER + CONDITIONS, line,
+                          "nobody counts \"" + condition.key + "\", so it is always 0; " + Fits(condition.key, written)});
+      else if (rules.GetValInt32(condition.key) != 1)
+        faults.push_back(
+            {SERVER + CONDITIONS, line, "GProfileTemplate.json leads to no \"" + condition.key + "\", so it is always 0"});
+    }
+  }
+
   void LookAtSegments() {
     if (!CanReadSegments()) return;
     std::vector<std::string> conditions, names = {"Default"}, lines = Text::Split(Read("events.json"), '\n');
@@ -261,11 +329,19 @@ class Offers {
     add(Objects<GConditionProfileInt32>());
     add(Objects<GConditionAnd>());
     add(Objects<GConditionOr>());
+    LookAtValues();
     std::set<std::string> fitAll;
     home::JsonText written(Read(SEGMENTS));
     for (size_t i = 0; const GUserSegment& segment : Objects<GUserSegment>()) {
-      std::string way = Text::Format("objs/{0}/condGIDs", i++);
+      std::string entry = Text::Format("objs/{0}/", i++), way = entry + "condGIDs";
       names.push_back(segment.name);
+      std::vector<std::string> known;  // to the game, of this type
+      if (segment.type == int(USER_SEGMENT_TYPE::PAYMENT)) known = NamesBefore(eUserPaySegment::Invalid);
+      if (segment.type == int(USER_SEGMENT_TYPE::ACTIVITY)) known = NamesBefore(eUserActivitySegment::Invalid);
+      if (!known.empty() && !segment.name.empty() && !std::ranges::count(known, segment.name))
+        faults.push_back({SERVER + SEGMENTS, size_t(written.LineOf(entry + "name")),
+                          "the game knows no segment \"" + segment.name + "\" and takes its players for " + known[0] + "; " +
+                              Fits(segment.name, known)});
       if (segment.condGIDs.empty()) fitAll.insert(segment.name);
       for (size_t j = 0; j < segment.condGIDs.size(); j++)
         if (const std::string& gid = segment.condGIDs[j]; !std::ranges::count(conditions, gid))
@@ -297,7 +373,9 @@ class Offers {
   const std::string& content;
   const json& events;
   const std::function<size_t(const std::string&)>& lineOf;
+  static constexpr const char* ALONE = "has an earlier OpeningDate than those for all, and 0 as Previous and Next";
   std::vector<Rule> rules;
+  std::map<int, std::set<std::pair<eUserPaySegment, eUserActivitySegment>>> stops;  // by rule: for whom its chain ends with it
   std::vector<ContentFault> faults;
 };
 }  // namespace

@@ -270,7 +270,10 @@ EventSlip EventFestivalManager::Problem() const {
 void EventFestivalManager::HandleConfig() {
   const std::string theme = KeyDict.Get(KEY_THEME_TYPE), background = KeyDict.Get(KEY_BG_TYPE);
   bool isKnown = ReadName(KeyDict.Get(KEY_TYPE), type);
-  if (!isKnown) Log::Error(Text::Format("Event {0}: {1} is empty!", NameOf(TYPE), KEY_TYPE));
+  if (!isKnown) {
+    Log::Error(Text::Format("Event {0}: {1} is empty!", NameOf(TYPE), KEY_TYPE));
+    NoSuchName(KEY_TYPE, KeyDict.Get(KEY_TYPE), NamesOf(type)).Tell();
+  }
   isKnown = isKnown && (theme.empty() || ReadName(theme, saveData.themeType)) &&
             (background.empty() || ReadName(background, saveData.bgType));
   saveData.packageName = KeyDict.Get(KEY_PACKAGE_NAME);

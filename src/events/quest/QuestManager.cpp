@@ -115,6 +115,7 @@ EventSlip QuestManager::Problem() const {
 
 void QuestManager::HandleConfig() {
   std::optional<eQuestType> name = Parse<eQuestType>(KeyDict.Get(KEY_QUEST_NAME));
+  if (!name) NoSuchName(KEY_QUEST_NAME, KeyDict.Get(KEY_QUEST_NAME), NamesOf(eQuestType())).Tell();
   if (!name || GetConfig<EventQuestConfig>(KEY_CONFIG_EVENT_URL).empty()) return SetEventStatus(eEventStatus::Error);
   saveData.questName = *name;
   Problem().Tell();

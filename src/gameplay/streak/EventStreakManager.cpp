@@ -4,6 +4,7 @@
 #include "gameplay/streak/AdditionalMovesStreakPopup.h"
 #include "gameplay/streak/StreakInfoPopup.h"
 #include "gameplay/streak/StreakManager.h"
+#include "liveops/EventSlip.h"
 #include "liveops/LevelEventCollect.h"
 #include "liveops/LevelStake.h"
 #include "liveops/eDynamicEventType.h"
@@ -107,7 +108,10 @@ void EventStreakManager::TakeOver(const SaveData&) { StreakManager::I->SetStreak
 
 void EventStreakManager::HandleConfig() {
   const EnumInfo::Member* kind = NamesOf(eStreakType()).Find(KeyDict.Get(KEY_TYPE));
-  if (!kind || eStreakType(kind->value) == eStreakType::None) return SetEventStatus(eEventStatus::Error);
+  if (!kind || eStreakType(kind->value) == eStreakType::None) {
+    NoSuchName(KEY_TYPE, KeyDict.Get(KEY_TYPE), NamesOf(eStreakType())).Tell();
+    return SetEventStatus(eEventStatus::Error);
+  }
   saveData.streakType = eStreakType(kind->value);
   SetDataChanged();
   CheckAvailable();

@@ -1,6 +1,7 @@
 #include "social/teamleague/TeamChestLeagueManager.h"
 
 #include "engine/core/Text.h"
+#include "liveops/EventSlip.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/popups/BaseChestRewardPopup.h"
@@ -161,12 +162,24 @@ void TeamChestLeagueManager::OnMyTeamInfoChanged() {
   UpdateConfigOnline();
 }
 
+// The rounds fill the whole window.
+EventSlip TeamChestLeagueManager::Problem() const {
+  constexpr double DAY = 86400;
+  double rounds = 0, length = double(EventInfo->toDate + 1 - EventInfo->fromDate);
+  for (const std::string& seconds : Text::Split(KeyDict.Get(KEY_ROUND_TIMES), ';')) rounds += Text::ToFloat(seconds).value_or(0);
+  if (rounds == length) return {};
+  return {KEY_ROUND_TIMES,
+          Text::Format("RoundTimes make {0} days, and the league lasts {1}; they must be the same, 604800 for a week", rounds / DAY,
+                       length / DAY)};
+}
+
 void TeamChestLeagueManager::HandleConfig() {
   bool isRight = Text::ToInt(KeyDict.Get(KEY_UNLOCK_LEVEL)).has_value();
   for (const std::string& seconds : Text::Split(KeyDict.Get(KEY_ROUND_TIMES), ';')) isRight &= Text::ToInt(seconds).has_value();
   listConfig = GetConfig<ConfigTeamChestLeagueLevelRecord>(KEY_CONFIG_URL);
   listConfigReward = GetConfig<ConfigTeamChestLeagueRewardRecord>(KEY_CONFIG_REWARD_URL);
   if (!isRight || listConfig.empty() || listConfigReward.empty()) return SetEventStatus(eEventStatus::Error);
+  Problem().Tell();
   CheckAvailable();
   UpdateConfigOnline();
 }

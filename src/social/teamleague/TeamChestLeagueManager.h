@@ -24,6 +24,8 @@ struct ConfigTeamChestLeagueRewardRecord : RewardLists {
   int rank = 0;  // the first one of a tier
 };
 
+struct EventSlip;
+
 class TeamChestLeagueManager : public DynamicEvent<TeamChestLeagueManager> {
   FIELDS(TeamChestLeagueManager)
   static const eDynamicEventType TYPE;
@@ -83,6 +85,7 @@ class TeamChestLeagueManager : public DynamicEvent<TeamChestLeagueManager> {
   void OnTeamForgotten();
   void OnMyTeamInfoChanged();
   Task<> UpdatePrizes();
+  EventSlip Problem() const;
 
   std::vector<ConfigTeamChestLeagueLevelRecord> listConfig;
   std::vector<ConfigTeamChestLeagueRewardRecord> listConfigReward;
