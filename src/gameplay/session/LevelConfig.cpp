@@ -98,6 +98,24 @@ bool PushesIntoHole(const PathInfo& path) {
   return path.startCount * BALL > LevelPaths::LengthOf(path) - MOUTH;
 }
 
+// Is it won once the chains are gone, and by nothing else? Matches and miners have a clock, other goals an end of their own.
+bool IsWonByClearing(const LevelConfig& level) {
+  if (level.towerMoveType == GunType::Pvp || level.towerMoveType == GunType::GoldMiner) return false;
+  TargetType goal = level.levelTargetInfos[0].type;
+  bool countsShots = level.stepLimit && level.stepCount != 0 && level.bossInfos.empty();
+  return goal == TargetType::ClearAll || (goal == TargetType::Reward && !countsShots);
+}
+
+// Why its balls never run out; empty when they do.
+std::string WhyEndless(const PathInfo& path, const LevelConfig& level) {
+  const PatternInfo& patterns = path.patternInfo;
+  bool draws = std::ranges::any_of(patterns.patternIds, [](const PattenInfoItem& item) { return item.weight > 0; });
+  if (draws) return patterns.maxBall > 0 ? "" : "most balls of its patterns are 0, for no end (maxBall)";
+  if (!path.fixedBalls.empty() || !patterns.patternIds.empty()) return "";
+  if (level.actsFollowHearts) return "its lists repeat until a boss is hit (actsFollowHearts)";
+  return path.fixedBallsIsLoop ? "its lists repeat for ever (fixedBallsIsLoop)" : "";
+}
+
 // Can the level ever hold so many of them? Colours also come from the gun and from balls that change, so one source is enough.
 bool CanCollect(const LevelConfig& level, BallStyle wanted, int amount) {
   switch (wanted) {
@@ -178,7 +196,15 @@ std::string LevelConfig::Problem() const {
     if (PushesIntoHole(path) && !endless) return Text::Format("the opening push of path {0} reaches its hole (startCount)", i + 1);
     if (CountSent(path, [](const FixedBallInfo&) { return true; }) == 0) return Text::Format("path {0} sends no balls", i + 1);
   }
+  for (size_t i = 0; i < pathInfos.size() && IsWonByClearing(*this); i++)
+    if (std::string why = WhyEndless(pathInfos[i], *this); !why.empty())
+      return Text::Format("nobody can clear path {0}: {1}", i + 1, why);
   TargetType target = levelTargetInfos[0].type;
+  if (towerMoveType == GunType::Pvp) {
+    if (pathInfos.size() < 2) return "a match needs a path for each side, first the computer's";
+    if (towerInfos.size() < 2) return "a match needs a place for each gun";
+    if (target != TargetType::Collect) return "a match needs something to collect as its goal";
+  }
   if (bossInfos.empty() && (target == TargetType::Boss || target == TargetType::SaveBird)) return "it has no boss to beat";
   for (const BossInfos& boss : bossInfos)
     if (target == TargetType::Boss && RollixGlobalConfig::IsInstanceValid() &&

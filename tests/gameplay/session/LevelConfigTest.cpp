@@ -110,6 +110,20 @@ TEST(LevelConfig, DamagedLevelsAreRefused) {
     added.nodeGroups = level.pathInfos[0].nodeGroups;
     level.pathInfos.push_back(added);
   }},
+      {"nobody can clear path 1: most balls of its patterns are 0, for no end (maxBall)",
+       [](LevelConfig& level) { level.pathInfos[0].patternInfo.patternIds.emplace_back(); }},
+      {"",
+       [](LevelConfig& level) {
+    level.pathInfos[0].patternInfo.patternIds.emplace_back();
+    level.levelTargetInfos = {{TargetType::Living, BallStyle::Orange, 60}};
+  }},
+      {"nobody can clear path 1: its lists repeat for ever (fixedBallsIsLoop)",
+       [](LevelConfig& level) {
+    PathInfo& path = level.pathInfos[0];
+    path.fixedBallInfos = std::exchange(path.fixedBalls, {});
+    path.fixedBallsIsLoop = true;
+  }},
+      {"a match needs a path for each side, first the computer's", [](LevelConfig& level) { level.towerMoveType = GunType::Pvp; }},
       {"5 Cloud can't be collected in it",
        [](LevelConfig& level) {
     level.levelTargetInfos = {{TargetType::Collect, BallStyle::Cloud, 5}};
