@@ -12,6 +12,7 @@
 #include "support/Bed.h"
 #include "tools/editor/EPatternItem.h"
 #include "tools/editor/EQuestion.h"
+#include "tools/editor/LevelBosses.h"
 #include "tools/editor/LevelEditorUI.h"
 #include "tools/editor/LevelFiles.h"
 #include "tools/editor/ListClipboard.h"
@@ -192,6 +193,25 @@ TEST(LevelEditor, TheWindowStaysOpenWhileChangesAreNotSaved) {
   Bed::Tap("question/Save");
   EXPECT_TRUE(Engine::Quitting());
   EXPECT_EQ(LevelFiles::Read(6)->stepCount, 12);
+}
+
+TEST(LevelEditor, ABossIsTheGoalUntilHeIsRemoved) {
+  Bed::Start({});
+  LevelConfig level = LevelFiles::New();
+  std::string before = Json::Write(level.levelTargetInfos);
+  LevelBosses::Add(level);
+  EXPECT_EQ(level.levelTargetInfos[0].type, TargetType::Boss);
+  EXPECT_EQ(level.Problem(), "");
+  Vec2 place = level.bossInfos[0].GetPosition();
+  EXPECT_GT((place - Vec2(level.towerInfos[0].GetPosition())).Length(), 1);
+  LevelBosses::Add(level);
+  EXPECT_GT((place - Vec2(level.bossInfos[1].GetPosition())).Length(), 1);
+  level.bossInfos.pop_back();
+  LevelBosses::OnRemoved(level);
+  EXPECT_EQ(level.levelTargetInfos[0].type, TargetType::Boss);
+  level.bossInfos.clear();
+  LevelBosses::OnRemoved(level);
+  EXPECT_EQ(Json::Write(level.levelTargetInfos), before);
 }
 
 // Also of one that can't be played yet.

@@ -2,17 +2,20 @@
 
 #include "engine/core/Text.h"
 #include "engine/render/LineRenderer.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/InputField.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/session/LevelPaths.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "tools/editor/BallRow.h"
+#include "tools/editor/LevelBosses.h"
 #include "tools/editor/LevelEditorUI.h"
 #include "tools/editor/LevelFiles.h"
 #include "tools/editor/RecordBox.h"
 
 FIELDS_OF(EPathArea, path, missing)
 FIELDS_OF(EPath, title, length, others, center)
+FIELDS_OF(EPathPatternManager)
 FIELDS_OF(EMapPicture, ground, thing, curve, ball, gun, boss)
 FIELDS_OF(ECommonViewer, stars)
 FIELDS_OF(EBossViewer, boss, style)
@@ -48,6 +51,14 @@ void EPath::Show() {
     balls->place = Text::Format("centerFixedBallInfos.{0}.fixedBallInfos", group);
     balls->name = Text::Format("{0} - centerFixedBallInfos {1}", name, group + 1);
   }
+}
+
+// Without a number the chain has no end, which only some goals can do with.
+void EPathPatternManager::OnAdd() {
+  constexpr int USUAL = 50;
+  RecordList::OnAdd();
+  auto* path = object->Parent()->GetInParents<RecordView>()->As<PathInfo>();
+  if (path && path->patternInfo.patternIds.size() == 1 && path->patternInfo.maxBall <= 0) path->patternInfo.maxBall = USUAL;
 }
 
 // ---- The map
@@ -140,26 +151,19 @@ void ECommonViewer::GenStars(int typed) {
 
 // ---- Boss
 
-// A boss has the hearts and the skill of its kind, and the goal shows the one who is fought.
-static void MatchBoss() {
-  LevelConfig& level = LevelEditorUI::I->levelConfig;
-  if (level.bossInfos.empty()) return;
-  for (BossInfos& boss : level.bossInfos) boss.id = int(boss.style) + 1;
-  for (LevelTargetInfo& target : level.levelTargetInfos)
-    if (target.type == TargetType::Boss) target.subType = BallStyle(level.bossInfos[0].style);
-}
+static void MatchBoss() { LevelBosses::Match(LevelEditorUI::I->levelConfig); }
 
 void EBossViewer::Awake() { style->onTyped.Add(&MatchBoss); }
 void EBossViewer::Show() { boss->SetActive(!LevelEditorUI::I->levelConfig.bossInfos.empty()); }
 
 void EBossViewer::OnAddBoss() {
   LevelEditorUI::I->BackupData();
-  LevelEditorUI::I->levelConfig.bossInfos.emplace_back();
-  MatchBoss();
+  LevelBosses::Add(LevelEditorUI::I->levelConfig);
 }
 void EBossViewer::OnRemoveBoss() {
   LevelEditorUI::I->BackupData();
   LevelEditorUI::I->levelConfig.bossInfos.clear();
+  LevelBosses::OnRemoved(LevelEditorUI::I->levelConfig);
 }
 
 // ---- Targets
@@ -171,6 +175,9 @@ void ETargetItem::Awake() {
 
 void ETargetItem::Show() {
   RecordRow::Show();
+  const std::vector<LevelTargetInfo>& targets = LevelEditorUI::I->levelConfig.levelTargetInfos;
+  bool counts = place == "0" || (!targets.empty() && targets[0].type == TargetType::Collect);
+  object->GetOrAdd<CanvasGroup>()->alpha = counts ? 1 : 0.5f;
   UpdateSubTargetDropDown();
 }
 

@@ -30,6 +30,11 @@ class EPath : public RecordView {
   void Show() override;
 };
 
+class EPathPatternManager : public RecordList {
+  FIELDS(EPathPatternManager)
+  void OnAdd() override;
+};
+
 // A picture of the map: which level this is, how its paths run, and the chain as the player first sees it.
 class EMapPicture : public RecordView {
   FIELDS(EMapPicture)

@@ -17,7 +17,7 @@ class RecordRow : public RecordView {
 class RecordList : public RecordView {
   FIELDS(RecordList)
   Ref<RecordRow> row;
-  void OnAdd();
+  virtual void OnAdd();
   void Remove(size_t index);
 
  protected:

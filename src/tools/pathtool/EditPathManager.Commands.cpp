@@ -2,9 +2,9 @@
 
 #include "engine/render/Sprite.h"
 #include "engine/render/SpriteRenderer.h"
-#include "gameplay/session/LevelPaths.h"
 #include "gameplay/session/RollixController.h"
 #include "tools/editor/ListClipboard.h"
+#include "tools/editor/MapRoom.h"
 #include "tools/pathtool/MoveableManager.h"
 
 // ---- Whole curves
@@ -29,25 +29,15 @@ void EditPathManager::Revert() {
 // A straight one, where it is clear of guns, bosses and other paths: from side to side, or else shorter.
 static PathInfo NewPath(const LevelConfig& level) {
   constexpr float HIGHEST = 4, STEP = 0.2f, ENOUGH = 0.7f;  // units of the world, as usual levels show it
-  constexpr float GUN = 0.5f, BOSS = 0.8f, GATE = 0.4f;     // what they take beyond a line
   constexpr Vec2 WIDTHS[] = {{-2, 2}, {-2, 0}, {0, 2}};
-  std::vector<std::pair<Vec2, float>> taken;
-  for (const TowerInfo& gun : level.towerInfos) taken.emplace_back(gun.GetPosition(), GUN);
-  for (const BossInfos& boss : level.bossInfos) taken.emplace_back(boss.GetPosition(), BOSS);
-  for (const PathInfo& path : level.pathInfos)
-    for (const Spline& curve : LevelPaths::CurvesOf(path))
-      for (float at = 0; at < curve.Length() + STEP; at += STEP)
-        taken.emplace_back(curve.PositionAt(at), at == 0 || at >= curve.Length() ? GATE : 0);
+  const MapRoom map(level);
   float most = -10;
   Vec2 from, to;
   for (Vec2 width : WIDTHS)
     for (float height = HIGHEST; height >= -HIGHEST; height -= STEP) {
-      float room = ENOUGH, y = height * level.cameraScale, left = width.x * level.cameraScale, right = width.y * level.cameraScale;
-      for (auto [place, radius] : taken) {
-        float toEnd = std::min((place - Vec2(left, y)).Length(), (place - Vec2(right, y)).Length());
-        room = std::min({room, (place - Vec2(Clamp(place.x, left, right), y)).Length() - radius, toEnd - radius - GATE});
-      }
-      if (room > most) most = room, from = {left, y}, to = {right, y};
+      Vec2 left = Vec2(width.x, height) * level.cameraScale, right = Vec2(width.y, height) * level.cameraScale;
+      float room = std::min(ENOUGH, map.AroundPath(left, right));
+      if (room > most) most = room, from = left, to = right;
     }
   PathInfo path;
   path.nodeGroups.emplace_back().nodeInfos.resize(4);

@@ -130,6 +130,7 @@ void EditPathManager::SetupPath() {
 std::shared_ptr<LevelConfig> EditPathManager::MapOf(LevelConfig level) {
   Complete(level);
   level.levelTargetInfos.assign(1, {});
+  if (level.towerMoveType == GunType::Pvp) level.towerMoveType = GunType::Static;  // it may lack the other side yet
   level.starScore.resize(3);
   for (PathInfo& path : level.pathInfos) {
     path.patternInfo = {};

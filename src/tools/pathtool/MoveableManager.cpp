@@ -11,6 +11,7 @@
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
+#include "tools/editor/LevelBosses.h"
 #include "tools/pathtool/EditBridgePopup.h"
 #include "tools/pathtool/EditPathManager.h"
 
@@ -168,8 +169,10 @@ void MoveableManager::Delete() {
   Tool().BackupPathData();
   if (kind == eThing::MapItem) level.mapItems.erase(level.mapItems.begin() + index);
   else if (kind == eThing::Adornment) level.adornmentInfos.erase(level.adornmentInfos.begin() + index);
-  else if (kind == eThing::Boss) level.bossInfos.erase(level.bossInfos.begin() + index);
-  else if (kind == eThing::BossPlace) {
+  else if (kind == eThing::Boss) {
+    level.bossInfos.erase(level.bossInfos.begin() + index);
+    LevelBosses::OnRemoved(level);
+  } else if (kind == eThing::BossPlace) {
     auto [boss, place] = FindPlace(level, index);
     boss->places.erase(boss->places.begin() + std::ptrdiff_t(place));
   } else level.towerInfos.erase(level.towerInfos.begin() + index);

@@ -1,0 +1,37 @@
+#include "tools/editor/MapRoom.h"
+
+#include "gameplay/session/LevelConfig.h"
+#include "gameplay/session/LevelPaths.h"
+
+MapRoom::MapRoom(const LevelConfig& level) : scale(level.cameraScale) {
+  constexpr float STEP = 0.2f, GUN = 0.5f;
+  for (const TowerInfo& gun : level.towerInfos) things.push_back({gun.GetPosition(), GUN});
+  for (const BossInfos& boss : level.bossInfos) things.push_back({boss.GetPosition(), BOSS});
+  for (const PathInfo& path : level.pathInfos)
+    for (const Spline& curve : LevelPaths::CurvesOf(path))
+      for (float at = 0; at < curve.Length() + STEP; at += STEP)
+        things.push_back({curve.PositionAt(at), at == 0 || at >= curve.Length() ? GATE : 0});
+}
+
+float MapRoom::AroundPath(Vec2 from, Vec2 to) const {
+  float room = 10;
+  for (auto [place, radius] : things) {
+    float toEnd = std::min((place - from).Length(), (place - to).Length());
+    room = std::min({room, (place - Vec2(Clamp(place.x, from.x, to.x), from.y)).Length() - radius, toEnd - radius - GATE});
+  }
+  return room;
+}
+
+Vec2 MapRoom::ForBoss() const {
+  constexpr float HIGHEST = 3, WIDEST = 1.8f, STEP = 0.2f, ENOUGH = 0.4f;  // beside him
+  Vec2 best;
+  float most = -10;
+  for (float y = HIGHEST; y >= -HIGHEST; y -= STEP)
+    for (float x = 0; x <= WIDEST; x += STEP)
+      for (Vec2 place : {Vec2(-x, y) * scale, Vec2(x, y) * scale}) {
+        float room = ENOUGH;
+        for (const Thing& thing : things) room = std::min(room, (thing.place - place).Length() - thing.radius - BOSS);
+        if (room > most) most = room, best = place;
+      }
+  return best;
+}
