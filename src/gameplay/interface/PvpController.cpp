@@ -4,6 +4,7 @@
 #include "engine/core/Random.h"
 #include "engine/data/Preferences.h"
 #include "gameplay/interface/AutoPlayController.h"
+#include "startup/records/TestPlay.h"
 
 FIELDS_OF(PvpController, botLevel, winCount, loseCount)
 
@@ -23,7 +24,7 @@ void PvpController::OnReady() {
   Log::Info("Bot level = " + std::to_string(botLevel));
   AutoPlayController::I->gun = RollixController::I->OpponentGun;
   AutoPlayController::I->OpponentRunAutoPlay(botLevel);
-  Preferences::SetInt(PLAY_COUNT, playCount() + 1);
+  if (!TestPlay::On()) Preferences::SetInt(PLAY_COUNT, playCount() + 1);
 }
 
 void PvpController::OnWinPVP() {

@@ -12,6 +12,7 @@
 #include "gameplay/session/RollixController.h"
 #include "online/accounts/AvatarItem.h"
 #include "startup/GameManager.h"
+#include "startup/config/EventBotConfigs.h"
 #include "startup/records/GameDataProfile.h"
 
 FIELDS_OF(PvpUIController, playerAvatarItem, opponentAvatarItem, playerNameText, opponentNameText, targetViewerCollect,
@@ -30,7 +31,9 @@ void PvpUIController::OnLevelLoaded() {
   playerAvatarItem->UpdateUI(GameDataProfile::I->Avatar());
   playerNameText->SetText(GameDataProfile::I->UserName());
   if (Res<Sprite> avatar = GameManager::I->pvpOpponentAvatar) opponentAvatarItem->ImgAvatar->SetSprite(avatar);
-  opponentNameText->SetText(GameManager::I->pvpOpponentName);
+  std::string& opponent = GameManager::I->pvpOpponentName;
+  if (opponent.empty()) opponent = EventBotNameConfig::I->GetRandomName();  // a designer tries it, without a search
+  opponentNameText->SetText(opponent);
   for (const Ref<TargetViewer_Collect>& targets : {targetViewerCollect, opponentTargetViewerCollect})
     targets->SetData(Session()->levelConfig->levelTargetInfos);
   ShowProgress();

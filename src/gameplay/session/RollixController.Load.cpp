@@ -72,6 +72,7 @@ void RollixController::LoadLevel(int level, ::LevelMode mode, std::shared_ptr<Le
     ResetLastLoadPath();
   } else if (IsPlayFromEditor) {
     LoadConfigFromFile(level);
+    if (IsPvp()) levelMode = LevelMode::Pvp;
   } else {
     LoadConfig(level);
   }

@@ -186,8 +186,8 @@ void RollixController::EndMatch(const ::BaseGun* by, eLoseReason loseReason) {
 Routine RollixController::CRPvpEnd() {
   SoundController::I->HushMusic(4);
   co_await Seconds(1);
-  if (winner && winner == BaseGun) OnWinPVP();
-  else OnLosePVP();
+  bool hasWon = winner && winner == BaseGun;
+  if (!TestPlay::On()) hasWon ? OnWinPVP() : OnLosePVP();
   SetEndLevel();
 }
 

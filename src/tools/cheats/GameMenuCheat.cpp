@@ -269,6 +269,10 @@ void GameMenuCheat::OnEndLevel() {
   std::string why = session.LoseReason == eLoseReason::OutOfShoot  ? "no shots left"
                     : session.LoseReason == eLoseReason::OutOfTime ? "out of time"
                                                                    : "the chain reached the hole";
+  if (session.IsPvp() && session.IsEnd())
+    return textResult->SetText(!session.winner                     ? "A draw"
+                               : session.winner == session.BaseGun ? "Won against the computer"
+                                                                   : "The computer has won");
   if (session.IsWin())
     textResult->SetText(Text::Format("Won with {0} points\n{1} of 3 stars", session.Score, GameManager::I->GetStar()));
   else if (session.IsLose()) textResult->SetText("Lost: " + why);
