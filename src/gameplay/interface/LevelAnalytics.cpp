@@ -16,6 +16,7 @@
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
+#include "startup/records/TestPlay.h"
 
 FIELDS_OF(LevelAnalytics)
 
@@ -43,9 +44,9 @@ static std::string TargetWord(TargetType type) {
   return RollixController::I->IsLevelBonus ? "coin" : "time";
 }
 
-// Matches against the bot are no levels of the map.
+// Matches against the bot are no levels of the map, nor is what a designer tries.
 static bool IsReported() {
-  return !RollixController::I->IsPvp() &&
+  return !RollixController::I->IsPvp() && !TestPlay::On() &&
          (PuzzleState::PlayingMode == eMode::Normal || PuzzleState::PlayingMode == eMode::Challenge);
 }
 

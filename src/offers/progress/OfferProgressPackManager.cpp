@@ -6,6 +6,7 @@
 #include "liveops/eDynamicEventType.h"
 #include "offers/progress/OfferProgressPackPopup.h"
 #include "shop/OfferMain.h"
+#include "startup/records/TestPlay.h"
 
 FIELDS_OF(OfferProgressPackConfig, target)
 FIELDS_OF(OfferProgressPackManager::SaveData, listCheckClaimed, packageName, priceType, price, checkClaimedPack, maxLevelPlayed)
@@ -34,7 +35,7 @@ void OfferProgressPackManager::OnPreWin() {
   SetDataChanged();
 }
 void OfferProgressPackManager::OnOtherWin() {
-  if (IsAvailable() && !LevelEventCollect::CanCollect()) OnPreWin();
+  if (IsAvailable() && !LevelEventCollect::CanCollect() && !TestPlay::On()) OnPreWin();
 }
 
 // ---- The steps
