@@ -51,8 +51,9 @@ static DailyBonusGift Give(int day) {
   player.SetStatusReward(day);
   GameTracking::TrackingDailyReward(day + 1);
   DailyBonusChangeManager::I->CheckAvailable();
-  auto reached = std::ranges::find(days, player.GetReceivedDailyBonusNumber(), &DailyBonusConfigItem::id);
-  if (reached != days.end() && reached->rewardSpecial) gift.milestone = DailyBonusHelper::AmountsOf({*reached->rewardSpecial});
+  size_t claimed = size_t(player.GetReceivedDailyBonusNumber());
+  if (claimed <= days.size() && days[claimed - 1].rewardSpecial)
+    gift.milestone = DailyBonusHelper::AmountsOf({*days[claimed - 1].rewardSpecial});
   for (auto* rewards : {&gift.rewards, &gift.milestone})
     PrimitiveRewardInfo::ClaimAll(*rewards, eTLocationType::progression, eTEarnLocation::dailybonus_rewards);
   SaveGameManager::I->SaveInPlaceAsync();

@@ -45,11 +45,11 @@ static const DailyBonusConfig& Calendar() { return *GameConfig::I->dailyBonusCon
 
 // ---- A day
 
-void DailyBonusRewardItem::SetData(const DailyBonusConfigItem& day) {
+void DailyBonusRewardItem::SetData(const DailyBonusConfigItem& day, int itsNumber) {
   configItem = day;
-  std::string number = std::to_string(day.id);
-  if (isExtraReward) return dayText->SetText(number);
-  dayText->SetTerm("DailyBonusDay_Name", {{"Day", number}});
+  number = itsNumber;
+  if (isExtraReward) return dayText->SetText(std::to_string(number));
+  dayText->SetTerm("DailyBonusDay_Name", {{"Day", std::to_string(number)}});
   std::vector<PrimitiveRewardInfo> rewards = DailyBonusHelper::AmountsOf(day.rewardItems);
   GlobalRewards::UpdateRewardItemChest(rewards, items, AreaInfo, {});
   for (size_t i = 0; i < items.size(); i++) items[i]->SetUI(rewards[i]);
@@ -60,16 +60,15 @@ void DailyBonusRewardItem::SetData(const DailyBonusConfigItem& day) {
 }
 
 bool DailyBonusRewardItem::IsDone() const {
-  return isExtraReward ? GameData::I->GetReceivedDailyBonusNumber() >= configItem.id
-                       : GameData::I->GetStatusReward(configItem.id - 1);
+  return isExtraReward ? GameData::I->GetReceivedDailyBonusNumber() >= number : GameData::I->GetStatusReward(number - 1);
 }
 
 bool DailyBonusRewardItem::IsSelected() const {
-  if (!isExtraReward) return GameData::I->Data.DailyBonusIndex + 1 == configItem.id;
-  return GameData::I->Data.IsDailyBonusReady && GameData::I->GetReceivedDailyBonusNumber() + 1 >= configItem.id;
+  if (!isExtraReward) return GameData::I->Data.DailyBonusIndex + 1 == number;
+  return GameData::I->Data.IsDailyBonusReady && GameData::I->GetReceivedDailyBonusNumber() + 1 >= number;
 }
 
-bool DailyBonusRewardItem::IsMissed() const { return !isExtraReward && DailyBonusHelper::MissedDay() + 1 == configItem.id; }
+bool DailyBonusRewardItem::IsMissed() const { return !isExtraReward && DailyBonusHelper::MissedDay() + 1 == number; }
 
 static void Dress(Label& text, bool done) {
   text.material = GlobalLooks::I->GetDailyBonusTextMaterial(done);
@@ -140,8 +139,8 @@ void DailyBonusPopup::MakeRow(const std::vector<DailyBonusConfigItem>& days) {
     item->SetActive(true);
     bool isLast = &day == &days.back();
     item->object->SetWidth(isLast ? row->Size().x - float(days.size() - 1) * (width + gap) : width);
-    item->SetData(day);
     listItemRow.push_back(item);
+    item->SetData(day, int(listItemRow.size()));
   }
 }
 
@@ -157,12 +156,14 @@ void DailyBonusPopup::ScrollTo(int day) {
 void DailyBonusPopup::Awake() {
   for (const auto& row : RowsOf(Calendar().Data)) MakeRow(row);
   size_t used = 0;
+  int number = 0;
   for (const DailyBonusConfigItem& day : Calendar().Data) {
+    number++;
     if (!day.rewardSpecial || day.rewardSpecial->Amount <= 0 || used == AreaRewardSpecial.size()) continue;
     DailyBonusRewardItem& gift = *AreaRewardSpecial[used++];
-    float place = float(day.id) / float(Calendar().Data.size());
+    float place = float(number) / float(Calendar().Data.size());
     gift.object->SetAnchors({place, 0.5f}, {place, 0.5f});
-    gift.SetData(day);
+    gift.SetData(day, number);
   }
   for (; used < AreaRewardSpecial.size(); used++) AreaRewardSpecial[used]->SetActive(false);
 }

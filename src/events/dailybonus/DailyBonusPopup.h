@@ -24,7 +24,7 @@ class DailyBonusRewardItem : public BaseUIComp {
   Ref<CanvasGroup> OutLineSelect;
   Ref<Object> CheckDone, CheckMissed;
 
-  void SetData(const DailyBonusConfigItem& configItem);
+  void SetData(const DailyBonusConfigItem& configItem, int number);  // from 1
   void UpdateUI();  // who has just been claimed gets his tick before everybody's eyes
   bool IsDone() const;
   bool IsSelected() const;
@@ -37,6 +37,7 @@ class DailyBonusRewardItem : public BaseUIComp {
   void Stamp();
   void ShowState();
   DailyBonusConfigItem configItem;
+  int number = 0;
   GlobalRewards::Items items;
 };
 

@@ -6,7 +6,7 @@
 
 struct DailyBonusConfigItem {
   FIELDS(DailyBonusConfigItem)
-  int id = -1;
+  int id = -1;  // for who writes the table: its place counts
   std::vector<PrimitiveRewardInfo> rewardItems;
   std::optional<PrimitiveRewardInfo> rewardSpecial;  // of a milestone
 };
