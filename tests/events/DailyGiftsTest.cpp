@@ -12,6 +12,8 @@
 #include "liveops/EventFixture.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/config/CoinsOnTheWay.h"
+#include "startup/config/ConfigGiftBestLevel.h"
+#include "startup/config/GameConfig.h"
 #include "startup/records/PuzzleState.h"
 #include "support/Tuned.h"
 
@@ -122,6 +124,15 @@ TEST_F(DailyGifts, OnlyTheGreatestLevelHasAGift) {
   EXPECT_FALSE(gifts.Claim(100).empty());
   EXPECT_TRUE(gifts.Claim(100).empty());
   EXPECT_EQ(GameData::I->Coin(), coins + 150);
+
+  // A designer's slip has emptied the table for a day.
+  std::vector<ConfigGiftBestLevelRecord> rows = std::exchange(GameConfig::I->configGiftBestLevel->records, {});
+  gifts.SetData(gifts.GetData());
+  EXPECT_FALSE(gifts.CheckRewardGift());
+  GameConfig::I->configGiftBestLevel->records = rows;
+  gifts.SetData(gifts.GetData());
+  EXPECT_FALSE(gifts.CheckRewardGift()) << "it was taken";
+
   GameData::I->SetMaxLevelPlayed(160);
   gifts.CheckSyncData();
   EXPECT_FALSE(gifts.CheckRewardGift()) << "those of a restored copy were taken";

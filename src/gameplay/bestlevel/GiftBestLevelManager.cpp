@@ -49,7 +49,7 @@ bool GiftBestLevelManager::HasGetRewardAtLevel(int level) const {
 
 bool GiftBestLevelManager::CheckRewardGift() const {
   const ValueClaimInfo* step = StepOf(GameData::I->MaxLevelPlayed());
-  return step && !step->isClaimed;
+  return step && !step->isClaimed && !ConfigGiftBestLevel::GetListDataByLevel(Table(), step->value).empty();
 }
 
 bool GiftBestLevelManager::GetClaimed(const std::string& content) const {
@@ -90,6 +90,7 @@ std::vector<PrimitiveRewardInfo> GiftBestLevelManager::Claim(int level) {
 // ---- Its record
 
 void GiftBestLevelManager::CheckListClaim() {
+  if (Table().empty()) return;  // it can't be read: what was taken stays taken
   auto& marks = saveData.listCheckClaimed;
   if (std::exchange(saveData.canResetConfig, false)) marks.clear();
   ConfigGiftBestLevel::Records steps = ConfigGiftBestLevel::GetListDataByDifferentType(Table());
@@ -99,7 +100,7 @@ void GiftBestLevelManager::CheckListClaim() {
 }
 
 void GiftBestLevelManager::CheckSyncData() {
-  ClearSaveGame(saveData.cachedEventId);
+  if (!Table().empty()) ClearSaveGame(saveData.cachedEventId);
   CheckListClaim();
   for (ValueClaimInfo& step : saveData.listCheckClaimed) step.isClaimed = step.value <= GameData::I->MaxLevelPlayed();
   SetDataChanged();
