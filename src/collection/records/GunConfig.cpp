@@ -5,6 +5,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Routine.h"
 #include "engine/core/Text.h"
+#include "engine/data/Layouts.h"
 
 NAMES_OF(GunRarity, Common, Rare, Epic, Legendary)
 NAMES_OF(GunUnlockType, COLLECT, IAP)
@@ -25,6 +26,16 @@ const GunInfor* GunConfig::GetGunInfor(int gunIndex) const {
   for (const GunInfor& gun : gunInfors)
     if (gun.gunIndex == gunIndex) return &gun;
   return nullptr;
+}
+
+const GunInfor& GunConfig::DefaultGun() const {
+  const GunInfor* gun = GetGunInfor(defaultGunIndex);
+  if (gun && gun->gunTemplate) return *gun;
+  for (const GunInfor& first : gunInfors)
+    if (first.gunTemplate) return first;
+  static GunInfor pip;
+  pip.gunTemplate = Layouts::Load("Prefabs/Guns/Pip");
+  return pip;
 }
 
 const GunInfor* GunConfig::GetRandomUseGunInfor() const {

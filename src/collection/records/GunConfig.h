@@ -39,6 +39,7 @@ class GunConfig : public AssetConfig<GunConfig> {
   GunFragmentConfig gunFragmentConfig;
 
   const GunInfor* GetGunInfor(int gunIndex) const;  // none when there is none
+  const GunInfor& DefaultGun() const;               // whatever the table lacks
   int GetGunNumber() const { return int(gunInfors.size()); }
   std::vector<const GunInfor*> GetGunInforFollowSortList() const;
   const GunInfor* GetRandomUseGunInfor() const;     // one that is in play

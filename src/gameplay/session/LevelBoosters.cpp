@@ -158,6 +158,7 @@ void LevelBoosters::LoadBomb() {
     const Object* miner = session.BaseGun->object;
     if (!gun) {
       const GunInfor* infor = GunConfig::I->GetGunInfor(session.GetGunIndex());
+      if (!infor || !infor->gunTemplate) infor = &GunConfig::I->DefaultGun();
       gun = GamePoolManager::OtherPool()->Spawn(infor->gunTemplate.Get(), miner->Position())->Get<BaseGun>();
       gun->object->SetAngle(miner->Angle());
     }

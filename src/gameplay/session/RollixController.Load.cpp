@@ -209,7 +209,7 @@ int RollixController::GetGunIndex() const {
 }
 
 static BaseGun* SpawnGun(const GunInfor* infor) {
-  if (!infor || !infor->gunTemplate) infor = GunConfig::I->GetGunInfor(GunConfig::I->defaultGunIndex);
+  if (!infor || !infor->gunTemplate) infor = &GunConfig::I->DefaultGun();
   auto* gun = Others()->Spawn(infor->gunTemplate)->Get<BaseGun>();
   gun->rotateOnWin = infor->rotateOnWin;
   return gun;

@@ -93,9 +93,10 @@ void GameData::Migrate() {
 // ---- Repairs after every load: the configuration may have changed since
 
 void GameData::RepairGun() {
+  if (GunConfig::I->gunInfors.empty()) return;  // it can't be read: he keeps the gun that he has chosen
   size_t count = size_t(GunConfig::I->GetGunNumber());
   if (Data.gunFragAmounts.size() < count) Data.gunFragAmounts.resize(count);
-  if (!IsUnlockGun(Data.gunIndex)) UnlockGun(GunConfig::I->defaultGunIndex, true, GunUnlockType::COLLECT);
+  if (!IsUnlockGun(Data.gunIndex)) UnlockGun(GunConfig::I->DefaultGun().gunIndex, true, GunUnlockType::COLLECT);
 }
 
 // Each configured booster has one entry, in the list that its type belongs to.
