@@ -38,6 +38,7 @@ static const std::vector<std::string> PREFERENCES = {"LevelUnlockDataSave",
                                                      "streakColorBrush",
                                                      "streakRocket",
                                                      "pvp_play_count",
+                                                     "PaidToday",
                                                      "ClubGiftDay"};
 
 PlayerProgress PlayerProgress::Now() {

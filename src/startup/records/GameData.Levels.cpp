@@ -12,6 +12,7 @@
 #include "startup/config/GameConfig.h"
 #include "startup/records/FreeAgain.h"
 #include "startup/records/LevelUnlockData.h"
+#include "startup/records/PaidToday.h"
 #include "startup/records/PlayTime.h"
 #include "startup/remote/GameRemoteConfig.h"
 #include "startup/remote/RemoteGates.h"
@@ -80,7 +81,10 @@ void GameData::CheckDay() {
   PlayTime::Count();
   if (!FreeAgain::DAY.IsOpen()) return;
   FreeAgain::DAY.Take();
-  if (std::optional<int> seconds = PlayTime::EndDay()) Data.totalPlayTimeDaily.push_back(*seconds);
+  if (std::optional<int> seconds = PlayTime::EndDay()) {
+    Data.totalPlayTimeDaily.push_back(*seconds);
+    Data.totalIAPDaily.push_back(PaidToday::EndDay());
+  }
   Data.DayPlayInYear = TimeOnline::DateLocalNow().DayOfYear();  // for older games on his other devices
   FreeCasinoFrom({});
   Data.CanClaimX3LuckySpin = true;

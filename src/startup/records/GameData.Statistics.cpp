@@ -11,6 +11,7 @@
 #include "shop/store/EvaluateUserManager.h"
 #include "shop/store/PackSale.h"
 #include "shop/store/SubScriptionManager.h"
+#include "startup/records/PaidToday.h"
 
 // ---- What the player is like
 
@@ -46,7 +47,9 @@ int GameData::GetAverageTimeSession() const { return int(std::ceil(Mean(Data.ses
 void GameData::PurchasePackage(const std::string& packName) {
   int count = ++Data.PurchaseData[packName];
   Store(Data.LastTimePurchase, DateTime::UtcNow().Format());
+  float before = EvaluateUserManager::I->TotalIAPValue();
   EvaluateUserManager::I->UpdateIAPUserState(packName, count);
+  PaidToday::Add(EvaluateUserManager::I->TotalIAPValue() - before);
   EvaluateUserManager::I->UpdateNextTimeShowDailyOfferAds();
 }
 

@@ -15,6 +15,7 @@
 #include "startup/config/DailyBonusConfig.h"
 #include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"
+#include "startup/records/PaidToday.h"
 
 using GameDataTest = Player;
 
@@ -272,6 +273,16 @@ TEST_F(GameDataTest, GunsAreCollectedInFragments) {
   player.UnlockGun(1, true, GunUnlockType::IAP);
   EXPECT_EQ(player.GunIndex(), 1);
   EXPECT_EQ(player.GetGunFragAmount(77), -1);
+
+  // A designer's slip has emptied the table for a day.
+  std::vector<GunInfor> guns = std::exchange(GunConfig::I->gunInfors, {});
+  player.SetData(player.GetData());
+  EXPECT_TRUE(GunConfig::I->DefaultGun().gunTemplate) << "levels are played with Pip";
+  GunConfig::I->gunInfors = guns;
+  player.SetData(player.GetData());
+  EXPECT_EQ(player.GunIndex(), 1) << "he has chosen it";
+  GunConfig::I->defaultGunIndex = 99;
+  EXPECT_EQ(GunConfig::I->DefaultGun().gunIndex, 0);
 }
 
 TEST_F(GameDataTest, StatisticsCountDays) {
@@ -295,7 +306,7 @@ TEST_F(GameDataTest, StatisticsCountDays) {
 }
 
 // A day is over when the next one begins, and neither sleep nor a moved clock is play.
-TEST_F(GameDataTest, EachDayNotesHowLongHePlayed) {
+TEST_F(GameDataTest, EachDayNotesHowLongHePlayedAndWhatHePaid) {
   RunWith(R"({"DayPlayed":5})");
   auto pass = [](double hours) {
     Clock::Skip(hours * 3600);
@@ -310,8 +321,11 @@ TEST_F(GameDataTest, EachDayNotesHowLongHePlayed) {
   EXPECT_EQ(GameData::I->GetAveragePlayTimeLastMonth(), 0) << "nothing is known of days in an older game";
   RunAgain();
   Bed::Run(60);
+  PaidToday::Add(1.5f);
+  PaidToday::Add(0.5f);
   pass(22);
   ASSERT_EQ(days().size(), 1u);
+  EXPECT_EQ(GameData::I->Data.totalIAPDaily, std::vector{2.0f});
   EXPECT_NEAR(days()[0], 121, 3);
   pass(-22);
   pass(22);
@@ -319,6 +333,7 @@ TEST_F(GameDataTest, EachDayNotesHowLongHePlayed) {
   pass(72);
   ASSERT_EQ(days().size(), 2u);
   EXPECT_LE(days()[1], 1);
+  EXPECT_EQ(GameData::I->Data.totalIAPDaily.back(), 0);
 }
 
 TEST_F(GameDataTest, OnlyTheNewestMessagesKeepTheirMark) {
