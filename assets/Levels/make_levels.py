@@ -74,13 +74,19 @@ PATTERNS = {
 
 # ---- Matches against another player
 
+def dipping(way):
+    """Its end leaves the lane above, or the mouth would lie over that."""
+    x, y = way[-1]
+    return way[:-2] + [(x, y - .3)]
+
+
 # Matches come again and again, each time in another world. The upper half is the lower one in a mirror.
 DUELS = [
-    lambda: match(rows([-.75, -1.45, -2.15], side=[2.0, 2.2, 2.2, 1.3], bend=.08), mixed('RBGY', 12, 2), {4: 100}, (0, -3.3), {101: 100}, target=collect(R=16, B=16), speed=38),
-    lambda: match(rows([-.8, -1.5, -2.2], side=[2.0, 2.2, 2.2, 1.4], tilt=.12), mixed('RBGY', 12, 2), {2: 100}, (0, -3.3), {106: 50, 2: 50}, target=collect(G=31), speed=44),
-    lambda: match(rows([-.8, -1.5, -2.2], side=[2.0, 2.2, 2.2, 1.3], ripple=.12), mixed('RBGP', 12, 2), {4: 100}, (0, -3.35), {103: 60, 4: 40}, target=collect(P=25, G=25), speed=38),
-    lambda: match(flip(rows([-.75, -1.45, -2.15], side=[2.0, 2.2, 2.2, 1.3], bend=.1)), mixed('RBGY', 12, 3), {2: 60, 3: 100}, (0, -3.3), {104: 50, 3: 50}, target=collect(Y=25, B=25), speed=38),
-    lambda: match(flip(rows([-.8, -1.5, -2.2], side=[1.9, 2.1, 2.2, 1.2], ripple=.1)), mixed('RBGY', 12, 2), {3: 100}, (0, -3.35), {105: 100}, target=collect(B=30), speed=38),
+    lambda: match(dipping(rows([-.75, -1.45, -2.15], side=[2.0, 2.2, 2.2, 1.3], bend=.08)), mixed('RBGY', 12, 2), {4: 100}, (0, -3.3), {101: 100}, target=collect(R=16, B=16), speed=38),
+    lambda: match(dipping(rows([-.8, -1.5, -2.2], side=[2.0, 2.2, 2.2, 1.4], tilt=.12)), mixed('RBGY', 12, 2), {2: 100}, (0, -3.3), {106: 50, 2: 50}, target=collect(G=31), speed=44),
+    lambda: match(dipping(rows([-.8, -1.5, -2.2], side=[2.0, 2.2, 2.2, 1.3], ripple=.12)), mixed('RBGP', 12, 2), {4: 100}, (0, -3.35), {103: 60, 4: 40}, target=collect(P=25, G=25), speed=38),
+    lambda: match(flip(dipping(rows([-.75, -1.45, -2.15], side=[2.0, 2.2, 2.2, 1.3], bend=.1))), mixed('RBGY', 12, 3), {2: 60, 3: 100}, (0, -3.3), {104: 50, 3: 50}, target=collect(Y=25, B=25), speed=38),
+    lambda: match(flip(dipping(rows([-.8, -1.5, -2.2], side=[1.9, 2.1, 2.2, 1.2], ripple=.1))), mixed('RBGY', 12, 2), {3: 100}, (0, -3.35), {105: 100}, target=collect(B=30), speed=38),
 ]
 MATCHES = {number: DUELS[(number - 1) % len(DUELS)]() | {'world': list(JOURNEY)[number % len(JOURNEY)]} for number in range(1, 32)}
 
