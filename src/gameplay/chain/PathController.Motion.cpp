@@ -170,7 +170,9 @@ void PathController::Advance(BallController* leading) {
     distanceDiff = speed * step;
     headDistance += distanceDiff;
     if (speedMultiplier >= 0) TravelledDistance += distanceDiff;
-    if (headDistance > startLength) {
+    // The last few don't race on alone to where all of them would have gone.
+    bool isBeaten = isAcePush && IsNearlyGone() && !needCheckAddMoreBall;
+    if (headDistance > startLength || isBeaten) {
       SwitchStartLengthToAceClearLength();
       isAcePush = IsStartPush = false;
       session->CheckStartPushDone();

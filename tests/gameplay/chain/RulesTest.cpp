@@ -466,6 +466,25 @@ TEST(Rules, WaitingBallsRushInWhenTheShotsHaveLanded) {
   EXPECT_GT(Path()->headDistance - head, 10 * Session()->ballSize);
 }
 
+TEST(Rules, WhoIsLeftOfARushRacesOnNoMore) {
+  Bed::Start({.scene = "Main"});
+  LevelConfig level = Straight("34354" + std::string(30, '1'));
+  level.pathInfos[0].startCount = 3;
+  level.pathInfos[0].aceCount = 25;
+  Play(level);
+  Path()->RushIn();
+  Bed::Run(0.3);
+  EXPECT_TRUE(Path()->isAcePush);
+  while (BallController* ball = Path()->BallAt(2)) {
+    Path()->RemoveBall(ball);
+    ball->DestroyHolder(false);
+  }
+  Path()->UpdateGroup();
+  float head = Path()->headDistance;
+  Bed::Run(2);
+  EXPECT_LT(Path()->headDistance - head, Session()->ballSize);
+}
+
 // What flew when a level was left holds up nothing in the next one.
 TEST(Rules, ShotsEndWithTheirLevel) {
   Bed::Start({.scene = "Main"});
