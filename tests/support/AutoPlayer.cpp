@@ -154,15 +154,12 @@ bool LiesOpen(const BaseBoss* boss) {
   return false;
 }
 
-// Whether neither of the gun's balls fits anything that it can hit, from any of its places. None when nothing can be hit at all, or
-// when nobody may shoot.
+// Whether neither of the gun's balls can burst anything, from any of its places. None when nobody may shoot.
 std::optional<bool> IsUseless() {
   const RollixController* session = Session();
   const BaseGun* gun = session->BaseGun;
-  if (!session->CanShoot() || session->IsPvp() || session->CurrentGun() != gun || !gun->GetCurrentBall() || gun->isShock) return {};
-  std::vector<BallStyle> colors = LevelColors::I->GetShotColors().inReach;
-  if (colors.empty()) return {};
-  return !gun->HasBooster() && !gun->IsLoadedWith(colors);
+  if (!session->CanShoot() || session->CurrentGun() != gun || !gun->GetCurrentBall() || gun->isShock) return {};
+  return !gun->HasBooster() && !gun->IsLoadedWith(LevelColors::I->GetRunsInReach(gun));
 }
 
 // The chain goes on while the shot flies.

@@ -22,7 +22,7 @@ struct LevelResult {
   float took = 0;       // seconds with that show
   float hearts = 0;     // the part that was taken of its bosses' hearts
   float walledOff = 0;  // the most seconds for which no shot could hit a boss
-  float useless = 0;    // the part of all moments to shoot in which neither ball fitted anything within reach
+  float useless = 0;    // the part of all moments to shoot in which neither ball could burst anything
 
   std::string ToText() const;  // "win: level 3, 2 stars, score 240, 31 shots, 58 s"
 };

@@ -33,8 +33,6 @@ class BaseGun : public Component {
   virtual void Release(Vec3 position, bool force) { DecreaseShootRemain(); }
   virtual void SwapBall() {}
   virtual Routine CRShocking();
-  virtual void CheckShotColor() {}    // as soon as all rests: do its balls still fit?
-  virtual void FitBalls() {}          // exchanges those that don't, at once
   bool IsLoadedWith(const std::vector<BallStyle>& colors) const;
   virtual void SpawnBombBooster(bool byBot) {}
   virtual void ActiveArrowBall() {}

@@ -26,10 +26,6 @@ static bool IsOverButton() {
   return under && under->GetInParents<Button>();
 }
 
-void CoreInputController::SetAiming(bool on) {
-  if (std::exchange(isAim, on) != on) LevelInput::OnDone(RecordEventType::Aim, {on ? 1.0f : 0.0f, 0, 0});
-}
-
 // A press on the interface is none on the level, and the plates around its buttons catch what misses these. Who has begun to aim
 // may go on over them.
 void CoreInputController::Update() {
@@ -39,7 +35,7 @@ void CoreInputController::Update() {
   bool onLevel = !session->isAutoPlay && session->IsPlaying() && !session->isTutorialRunning() &&
                  !StreakStartLevel::IsStreakShowing && !LevelBoosters::IsHammerAimed() &&
                  !BoosterAtWork::Is(BoosterType::Hammer, eBoosterStep::Due);  // who taps a ball means to smash it, not to shoot
-  if (Input::PointerDown() || !(Input::PointerHeld() || Input::PointerUp())) SetAiming(false);
+  if (Input::PointerDown()) isAim = false;
   if (Input::PointerDown()) {
     bool onGround = !Input::PointerOverInterface();
     if (onGround && onLevel) Press();
@@ -55,8 +51,7 @@ void CoreInputController::Update() {
   if (Input::PointerHeld() && isAim && onLevel && gun) gun->Aim(GetMousePosition());
   if (!Input::PointerUp()) return;
   // Whatever ends a touch ends its aim. A finger that is lifted over a button does not shoot.
-  bool shoots = isAim && onLevel && gun && !LevelBoosters::IsUseHammer();
-  SetAiming(false);
+  bool shoots = std::exchange(isAim, false) && onLevel && gun && !LevelBoosters::IsUseHammer();
   if (!shoots) return;
   gun->Aim(GetMousePosition());
   gun->Release(GetMousePosition(), false);
@@ -100,7 +95,7 @@ void CoreInputController::CheckMouseDown() {
   constexpr float TAPPED_TWICE = 0.3f;  // at its new place
   if (onGun && CoreGameTime::time() - movedAt < TAPPED_TWICE) return;
   if (onGun && !session->IsWin() && session->IsStartPushDone()) session->BaseGun->SwapBall();
-  else SetAiming(true);
+  else BeginAim();
 }
 
 Object* CoreInputController::CheckChangeShootPosition() const {

@@ -11,8 +11,7 @@ class CoreInputController : public Component {
   void OnEnable() override { isAim = false; }
   void Update() override;
   void PlaceGun(Object* holder);  // to another of its places
-  bool IsAiming() const { return isAim; }  // a finger that will shoot
-  void SetAiming(bool on);
+  void BeginAim() { isAim = true; }  // the finger that is down will shoot
 
  private:
   void Press();

@@ -187,7 +187,6 @@ Routine ExtraProp::ActivePropColor(Ref<BallController> owner, Ref<::PathControll
     BallEffects::ShowColorChange(color, ball->object->Position());
     path->CheckPushBack(ball->IndexOnPath, isBot);
   }
-  session->CurrentGun()->CheckShotColor();
 }
 
 Routine ExtraProp::ActiveThunderProp(Vec3 place, Ref<::PathController> path, bool isBot) {

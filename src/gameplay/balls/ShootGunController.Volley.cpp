@@ -58,5 +58,6 @@ void ShootGunController::TweenShootBallEndGame() {
     shot->DestroyBall({.origin = currentBall, .isBot = isBot});
     RollixController::I->AddScoreWithText(isBot, 100, place, ScoreTextType::number, ScoreTextType::number, 0);
   }));
+  currentBall = nextBall;
   LoadNext();
 }

@@ -7,7 +7,6 @@
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/ColorBalls.h"
 #include "gameplay/balls/CoreGameSound.h"
-#include "gameplay/balls/CoreInputController.h"
 #include "gameplay/chain/BallController.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/LevelBoosters.h"
@@ -28,8 +27,6 @@ FIELDS_OF(AimArrowController, arrowRender, Optional(dots), runSpeed, useLerp, le
 namespace {
 constexpr float BETWEEN_SHOTS = 0.21f;   // seconds
 constexpr float BEFORE_VERDICT = 0.75f;  // after a shot
-constexpr float BETWEEN_LOOKS = 0.2f;    // at whether its balls still fit
-constexpr float NEW_STAYS = 0.5f;        // a ball that has been exchanged: chains that close up would change it again and again
 constexpr int LOADED_LAYER = 6;
 constexpr int BALL_SPRITES_REFERENCE = 270;
 }  // namespace
@@ -48,8 +45,6 @@ void ShootGunController::InitEmpty() {
   Tweens::Kill(object);
   canShoot = true;
   isShooting = false;
-  isFittingDue = false;
-  untilLook = 0;
   currentBall = nextBall = boosterBall = arrowBall = nullptr;
   if (shockFx) shockFx->SetActive(false);
   aimArrow->SetActive(true);
@@ -82,7 +77,7 @@ void ShootGunController::SetIsBot() {
 }
 
 BallController* ShootGunController::SpawnBallInGun() {
-  BallController* ball = LevelColors::I->SpawnStartBall();
+  BallController* ball = LevelColors::I->SpawnStartBall(this);
   DressForMatch(ball);
   return ball;
 }
@@ -140,32 +135,12 @@ void ShootGunController::EndRotateAnim() { Session()->isGunRotating = false; }
 void ShootGunController::Update() {
   if (baseGun) baseGun->object->SetAngle(0);  // it stands while the gun turns
   if (aimFrames > 0 && --aimFrames == 0 && animator && animator->IsIn("Aim")) animator->Play("Idle");
-  WatchBalls();
+  CheckShotColor();
   if (!currentBall || arrowBall || boosterBall || !Session()->CanShoot() || !currentBall->ball) return;
   currentBall->ball->UpdateRotate(currentBall->distance);
   int sprites = RollixGlobalConfig::I->BallSpriteCount();
   float speed = sprites > 0 ? rotateSpeed * float(sprites) / BALL_SPRITES_REFERENCE : rotateSpeed;
   currentBall->distance += speed * CoreGameTime::deltaTime();
-}
-
-// As soon as a shot, a bomb or a trick is over, and before that for who has nothing that fits: hurried hands don't wait. Under a
-// finger that aims no ball changes, unless its colour is gone and nobody can aim at any.
-void ShootGunController::WatchBalls() {
-  RollixController* session = Session();
-  if (isBot || !session->CanShoot()) return;
-  untilLook -= CoreGameTime::deltaTime();
-  bool rests = !session->IsCurveOnCombo() && !SpecialAction::Any(), isDue = isFittingDue && rests;
-  if (untilLook > (isDue ? BETWEEN_LOOKS : 0)) return;
-  untilLook = BETWEEN_LOOKS;
-  if (session->Get<CoreInputController>()->IsAiming()) {
-    for (BallController* ball : {currentBall.Get(), nextBall.Get()})
-      if (rests && ball && LevelColors::I->ballInfosDict.Get(ball->fixedBallInfo.style) < 1)
-        ChangeColor(ball, LevelColors::I->GetShotColors());
-    return;
-  }
-  if (!isDue && IsOfUse(LevelColors::I->GetShotColors())) return;
-  isFittingDue &= !isDue;
-  FitBalls();
 }
 
 // ---- Shooting
@@ -204,7 +179,6 @@ bool ShootGunController::Fire() {
   if (session->IsWin()) return false;
   PlayGunAnim("GunCannon_Shoot_01", 1);
   lastShootTime = CoreGameTime::time();
-  isFittingDue = true;
   ShootBall();
   return true;
 }
@@ -276,12 +250,12 @@ void ShootGunController::ShootCurrentNormalBall(Vec3 position) {
   shot->object->SetAngle(0);
   shot->content->SetLocalAngle(angle + 90);
   shot->isDestroyByBot = isBot;
-  LoadNext();
+  currentBall = nextBall;
   shot->Shoot(this, direction);
+  LoadNext();  // only now: what the shot will burst is no aim for the next one
 }
 
 void ShootGunController::LoadNext() {
-  currentBall = nextBall;
   nextBall = SpawnBallInGun();
   SetBallHolders();
   PopIn(currentBall);
@@ -315,8 +289,6 @@ void ShootGunController::SwapBall() {
   CoreGameSound::FromAfar opponent(isBot);
   CoreGameSoundExt::PlaySound("swap");
   std::swap(currentBall, nextBall);
-  isFittingDue = false;  // he has just made his choice
-  untilLook = BETWEEN_LOOKS;
   Vec3 front = nextBall->object->Position(), back = currentBall->object->Position();
   SetBallHolders();
   ComeFrom(back, currentBall);
@@ -326,32 +298,18 @@ void ShootGunController::SwapBall() {
   nextBall->ball->SetFrontFrame();
 }
 
-void ShootGunController::FitBalls() {
-  ShotColors colors = LevelColors::I->GetShotColors();
-  ChangeColor(currentBall, colors);
-  ChangeColor(nextBall, colors);
-  if (!IsOfUse(colors)) Exchange(nextBall, LevelColors::I->GetRandomNextBallStyle());
-}
-
-bool ShootGunController::IsOfUse(const ShotColors& colors) const {
-  return !nextBall || colors.inReach.empty() || IsLoadedWith(colors.inReach);
-}
-
-// A colour that has left the paths, or that still waits behind the start.
-void ShootGunController::ChangeColor(BallController* ball, const ShotColors& colors) {
-  auto isOnRoad = [&](BallStyle color) { return std::ranges::count(colors.onRoad, color) > 0; };
-  if (!ball || !ball->IsColorBall() || isOnRoad(ball->fixedBallInfo.style)) return;
-  BallStyle color = LevelColors::I->GetRandomStartBallStyle();
-  if (LevelColors::I->ballInfosDict.Get(color) < 1) return;  // none is left of any: another one would be of no more use
-  bool isGone = LevelColors::I->ballInfosDict.Get(ball->fixedBallInfo.style) < 1;
-  if (color != ball->fixedBallInfo.style && (isGone || isOnRoad(color))) Exchange(ball, color);
+// What it holds stays, until that colour has gone from all chains.
+void ShootGunController::CheckShotColor() {
+  if (!Session()->CanShoot()) return;
+  for (BallController* ball : {currentBall.Get(), nextBall.Get()})
+    if (ball && ball->IsColorBall() && LevelColors::I->IsGone(ball->fixedBallInfo.style))
+      Exchange(ball, LevelColors::I->GetRandomStartBallStyle(this));
 }
 
 // The ball in front bursts before everybody's eyes, and the new one grows in its place. The next one changes softly: nobody had a plan
 // for it, and who looks at the chain shall not be called away.
 void ShootGunController::Exchange(BallController* ball, BallStyle color) {
   constexpr float GROWS = 0.35f, CHANGES = 0.2f, SMALLER = 0.6f;
-  untilLook = NEW_STAYS;
   bool isSeen = ball->object->ActiveSelf(), isInFront = ball == currentBall;
   if (isSeen && isInFront) ball->ball->ShowDestroyFX();
   GiveColor(ball, color);

@@ -7,7 +7,6 @@
 #include "gameplay/chain/BallController.h"
 
 class AimArrowController;
-struct ShotColors;
 class Label;
 class TextRenderer;
 
@@ -40,8 +39,6 @@ class ShootGunController : public BaseGun {
   void Release(Vec3 position, bool force) override;
   void SwapBall() override;
   Routine CRShocking() override;
-  void CheckShotColor() override { isFittingDue = true; }
-  void FitBalls() override;
   void SpawnBombBooster(bool byBot) override;
   void ActiveArrowBall() override;
   void SpawnArrowBall() override;
@@ -79,9 +76,7 @@ class ShootGunController : public BaseGun {
   void PutBeforeGun(BallController* ball);
   void TweenShootBallEndGame();
   void LoadNext();
-  void WatchBalls();
-  void ChangeColor(BallController* ball, const ShotColors& colors);
-  bool IsOfUse(const ShotColors& colors) const;
+  void CheckShotColor();
   void Exchange(BallController* ball, BallStyle color);
   void GiveColor(BallController* ball, BallStyle color);
   void ShowColors();
@@ -94,8 +89,6 @@ class ShootGunController : public BaseGun {
   Vec3 shootPosition;
   bool canShoot = true;              // no bomb is on its way into the gun
   int arrowCount = 0;
-  bool isFittingDue = false;         // something has changed: its balls may fit nothing any more
-  float untilLook = 0;               // seconds, until it asks whether they still do
   int aimFrames = 0;  // until it is sure that nobody aims any more
 };
 

@@ -158,7 +158,7 @@ Routine StreakStartLevel::ShowTutorial(Ref<BallController> ball) {
   tutorial->SetActive(false);
   OnExplained(type);
   bool isAtBall = (Vec2(CoreInputController::GetMousePosition()) - Vec2(place)).Length() < 2 * Session()->ballSize;
-  if (isAtBall) Session()->Get<CoreInputController>()->SetAiming(true);
+  if (isAtBall) Session()->Get<CoreInputController>()->BeginAim();
 }
 
 void StreakStartLevel::Load(PowerRewardType rewardType) {

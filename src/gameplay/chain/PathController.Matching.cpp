@@ -66,6 +66,13 @@ std::vector<BallController*> PathController::GetMatchList(BallController* ball) 
   return list;
 }
 
+bool PathController::IsInRun(const BallController* ball) const {
+  return CanBeMatched(ball) && std::ranges::any_of(std::array{-1, 1}, [&](int side) {
+    const BallController* next = BallAt(ball->IndexOnPath + side);
+    return next && CanBeMatched(next) && ColorOf(next) == ColorOf(ball) && IsNear(next, ball);
+  });
+}
+
 std::vector<BallController*> PathController::GetBurst(BallController* ball) const {
   std::vector<BallController*> run;
   if (CanBeMatched(ball)) run = GetMatchList(ball);

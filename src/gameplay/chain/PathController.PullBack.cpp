@@ -298,7 +298,6 @@ void PathController::CloseUp(bool isBot, int index) {
   bool isOneClosing = index >= 0 && (CheckPushBack(index, isBot) || isPushingBack);
   if (!isOneClosing) CheckPushBackOnPath(isBot);
   CheckAceClear(isBot);
-  session->BaseGun->CheckShotColor();
 }
 
 void PathController::Settle(bool isBot, int index) {

@@ -94,6 +94,7 @@ class PathController : public Component, public PathRun {
   // ---- .Matching
   void UpdateGroup();
   std::vector<BallController*> GetMatchList(BallController* ball) const;
+  bool IsInRun(const BallController* ball) const;  // of two or more, also of balls that have still to roll in
   // The run around it, if a shot is just completing that. It bursts as soon as the shot has found its place, or at once.
   std::vector<BallController*> GetBurst(BallController* ball) const;
   void BurstNow(BallController* ball);
@@ -115,8 +116,8 @@ class PathController : public Component, public PathRun {
   void CheckAceClear(bool isBot);
   void RushIn();
   void PushUp(int index);
-  // After balls have gone: the gap before `index`, or any, closes between equal colours, waiting balls rush in where hardly one is
-  // left, and the gun gives up colours that are gone.
+  // After balls have gone: the gap before `index`, or any, closes between equal colours, and waiting balls rush in where hardly one
+  // is left.
   void CloseUp(bool isBot, int index = -1);
   // The same, and the verdict: what follows every blow. Where several paths are hit, each closes up, and the verdict comes last.
   void Settle(bool isBot, int index = -1);

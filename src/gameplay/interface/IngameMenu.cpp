@@ -259,7 +259,9 @@ Routine IngameMenu::ShowLast5Shot() {
   last5ShotObject->alpha = 0;
   Tweens::Kill(last5ShotObject.Get());
   Tweens::Fade(last5ShotObject, 1, FADE);
-  co_await Seconds(FADE + STAYS);
+  float left = FADE + STAYS;
+  int shots = Session()->RemainShoot;
+  co_await Until([=]() mutable { return (left -= CoreGameTime::deltaTime()) <= 0 || Session()->RemainShoot != shots; });
   Tweens::Fade(last5ShotObject, 0, FADE);
 }
 

@@ -1,6 +1,7 @@
 #include "gameplay/session/LevelColors.h"
 
 #include "engine/core/Log.h"
+#include "engine/physics/Physics.h"
 #include "engine/render/Renderer.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseBall.h"
@@ -12,13 +13,59 @@
 
 FIELDS_OF(LevelColors)
 
-static constexpr int MOST_REPEATS = 3;      // of a colour in the gun
-static constexpr int LOADED = 2;            // balls that a gun holds
-static constexpr int START_BALL_LAYER = 3;  // sorting order
+namespace {
+constexpr int MOST_REPEATS = 3;      // of a colour in the gun
+constexpr int START_BALL_LAYER = 3;  // sorting order
+constexpr int FIRST = 12;            // balls of a chain that rolls in: so many come at least
 
-static bool Contains(const std::vector<BallStyle>& list, BallStyle style) {
-  return std::find(list.begin(), list.end(), style) != list.end();
+bool Contains(const std::vector<BallStyle>& list, BallStyle style) { return std::ranges::count(list, style) > 0; }
+
+// ---- What a gun sees, and what it can hit
+
+bool IsRival(const BaseGun* gun) { return gun && gun == Session()->OpponentGun.Get(); }
+bool IsOnItsChain(const BaseGun* gun, const BallController* ball) { return ball->PathController->isBotPath == IsRival(gun); }
+
+bool RollsIn(const BallController* ball) {
+  return ball->IndexOnPath < FIRST && (Session()->IsCurvePushing() || ball->PathController->IsRushing());
 }
+
+std::vector<BallController*> BallsOnRoad(const BaseGun* gun) {
+  std::vector<BallController*> balls = Session()->GetAllBalls();
+  std::erase_if(balls, [gun](const BallController* ball) {
+    return !IsOnItsChain(gun, ball) || (ball->distance < Session()->ballSize && !RollsIn(ball));
+  });
+  return balls;
+}
+
+// From any place that it can take, and what is just rolling in.
+std::vector<BallController*> BallsInReach(const BaseGun* gun) {
+  const RollixController& session = *Session();
+  std::vector<Vec3> places;
+  for (const Ref<Object>& holder : session.gunHolders) places.push_back(holder->Position());
+  if (session.levelConfig->towerMoveType == GunType::Slide && places.size() > 1) places.push_back((places[0] + places[1]) * 0.5f);
+  if (session.IsPvp()) places = {gun->object->Position()};
+  std::vector<BallController*> balls = BallsOnRoad(gun);
+  std::erase_if(balls, [](const BallController* ball) { return !RollsIn(ball); });
+  for (Vec3 place : places)
+    for (BallController* ball : session.GetBallsInReach(place))
+      if (IsOnItsChain(gun, ball)) balls.push_back(ball);
+  return balls;
+}
+
+// The run that a shot on its way will join.
+std::vector<BallController*> GetRunAhead(const BallController* shot) {
+  constexpr float FAR = 100;
+  CastHit hit = Session()->FirstHit(shot->object->Position(), shot->MoveDirect, FAR);
+  BallController* met = hit ? hit.Get<BallController>() : nullptr;
+  if (!met) return {};
+  const PathController* path = met->PathController;
+  BallController* beside = path->BallAt(met->IndexOnPath + (Dot(Vec2(met->MoveDirect), hit.normal) < 0 ? 1 : -1));
+  for (BallController* ball : {met, beside})
+    if (ball && ball->fixedBallInfo.clearStyle == shot->fixedBallInfo.clearStyle && path->IsNear(ball, met))
+      return path->GetMatchList(ball);
+  return {};
+}
+}  // namespace
 
 void LevelColors::BeginBuild() {
   static_cast<ColorState&>(*this) = {};
@@ -35,41 +82,17 @@ void LevelColors::EndBuild() {
   isBuilding = false;
 }
 
-// While a chain rolls in, those that it will begin with.
-std::vector<BallStyle> LevelColors::ColorsOnRoad() const {
-  constexpr int FIRST = 12;  // balls that roll in at least
-  const RollixController& session = *Session();
-  std::vector<BallStyle> colors;
-  for (const Ref<PathController>& path : session.curveControllers) {
-    bool rollsIn = session.IsCurvePushing() || path->IsRushing();
-    for (const Ref<BallController>& ball : path->ballList) {
-      if (ball->distance < session.ballSize && !(rollsIn && ball->IndexOnPath < FIRST)) break;
-      if (ball->IsColorBall()) colors.push_back(ball->fixedBallInfo.clearStyle);
-    }
-  }
-  return colors;
-}
-
-// From any place that the gun can take.
-std::vector<BallStyle> LevelColors::ColorsInReach() const {
-  const RollixController& session = *Session();
-  if (session.IsCurvePushing()) return ColorsOnRoad();
-  std::vector<Vec3> places;
-  for (const Ref<Object>& holder : session.gunHolders) places.push_back(holder->Position());
-  if (session.levelConfig->towerMoveType == GunType::Slide && places.size() > 1) places.push_back((places[0] + places[1]) * 0.5f);
-  std::vector<BallStyle> colors;
-  for (Vec3 place : places)
-    for (const BallController* ball : session.GetBallsInReach(place))
-      if (ball->IsColorBall()) colors.push_back(ball->fixedBallInfo.clearStyle);
-  return colors;
-}
-
 void LevelColors::CountBall(BallStyle style, int change) {
   int& count = ballInfosDict[style];
   count = std::max(count + change, 0);
 }
 
 int LevelColors::BallsOf(BallStyle style) const { return ballInfosDict.Get(style) - (isBuilding ? 1 : 0); }
+
+bool LevelColors::IsGone(BallStyle color) const {
+  return ballInfosDict.Get(color) < 1 &&
+         std::ranges::any_of(ballInfosDict, [](const auto& each) { return IsColor(each.first) && each.second > 0; });
+}
 
 std::vector<BallStyle> LevelColors::CandidateColors() const {
   std::vector<BallStyle> colors;
@@ -80,13 +103,13 @@ std::vector<BallStyle> LevelColors::CandidateColors() const {
 
 // ---- The gun's balls
 
-BallController* LevelColors::SpawnStartBall() {
+BallController* LevelColors::SpawnStartBall(const BaseGun* gun) {
   FixedBallInfo info;
   const std::vector<TowerBallInfo>& first = Session()->levelConfig->towerBallInfos;
   if (StartBallIndex < int(first.size())) info.style = first[first.size() - 1 - size_t(StartBallIndex)].style;
   StartBallIndex++;
   // A colour that has gone from the paths is no use to the player.
-  if (ballInfosDict.Get(info.style) < 1) info.style = GetRandomStartBallStyle();
+  if (ballInfosDict.Get(info.style) < 1) info.style = GetRandomStartBallStyle(gun);
   info.clearStyle = info.style;
 
   lastStartBallColor = info.style;
@@ -101,7 +124,7 @@ BallController* LevelColors::SpawnStartBall() {
   return holder;
 }
 
-BallStyle LevelColors::GetRandomStartBallStyle() {
+BallStyle LevelColors::GetRandomStartBallStyle(const BaseGun* gun) {
   const RollixController& session = *Session();
   std::vector<BallStyle> colors = CandidateColors();
   if (colors.empty()) {
@@ -113,34 +136,33 @@ BallStyle LevelColors::GetRandomStartBallStyle() {
   }
   CoreGameRandom::CShuffle(colors);
   if (spawnColorCount >= MOST_REPEATS && colors.size() > 1) std::erase(colors, lastColorSpawned);
-  if (session.levelMode == LevelMode::Pvp || !session.BaseGun) return colors[0];
-  // One of the gun's two balls is always of use, best for what the level wants. The other one's colour can at least be seen.
-  auto firstOf = [&](const std::vector<BallStyle>& wanted) {
-    return std::ranges::find_if(colors, [&](BallStyle color) { return Contains(wanted, color); });
-  };
-  if (std::vector<BallStyle> inReach = ColorsInReach(); !session.BaseGun->IsLoadedWith(inReach)) {
-    std::ranges::stable_partition(colors, [&](BallStyle color) { return session.IsCollectDictHasTarget(color); });
-    if (auto useful = firstOf(inReach); useful != colors.end()) return *useful;
+  if (!gun) return colors[0];
+  // One of the gun's two balls can burst something, best what the level wants. The other one's colour can at least be seen.
+  if (std::vector<BallStyle> runs = GetRunsInReach(gun); !gun->IsLoadedWith(runs)) {
+    std::ranges::stable_partition(colors, [&](BallStyle color) { return session.IsCollectDictHasTarget(color, IsRival(gun)); });
+    auto useful = std::ranges::find_if(colors, [&](BallStyle color) { return Contains(runs, color); });
+    if (useful != colors.end()) return *useful;
   }
-  auto seen = firstOf(ColorsOnRoad());
+  std::vector<BallController*> balls = BallsOnRoad(gun);
+  auto isSeen = [&](BallStyle color) {
+    return std::ranges::any_of(
+        balls, [color](const BallController* ball) { return ball->IsColorBall() && ball->fixedBallInfo.clearStyle == color; });
+  };
+  auto seen = std::ranges::find_if(colors, isSeen);
   return seen == colors.end() ? colors[0] : *seen;
 }
 
-BallStyle LevelColors::GetRandomNextBallStyle() {
-  lastColorSpawned = GetRandomStartBallStyle();
-  spawnColorCount = 0;
-  return lastColorSpawned;
-}
-
-// In a match any colour of the chains will do. What a designer has chosen stays, and need not fit before the first shot.
-ShotColors LevelColors::GetShotColors() const {
-  int chosen = int(Session()->levelConfig->towerBallInfos.size());
-  bool isMatch = Session()->levelMode == LevelMode::Pvp, isFirst = StartBallIndex <= LOADED && chosen > 0;
-  ShotColors colors;
-  colors.onRoad = isMatch || StartBallIndex - LOADED < chosen ? CandidateColors() : ColorsOnRoad();
-  if (!isMatch && !isFirst) colors.inReach = ColorsInReach();
-  for (std::vector<BallStyle>* list : {&colors.inReach, &colors.onRoad})
-    std::erase_if(*list, [this](BallStyle color) { return ballInfosDict.Get(color) < 1; });
+// What bursts already, or as soon as a shot has landed, is gone before the next one.
+std::vector<BallStyle> LevelColors::GetRunsInReach(const BaseGun* gun) const {
+  std::vector<BallController*> gone;
+  for (const Ref<BallController>& shot : BallController::InFlight())
+    for (BallController* ball : GetRunAhead(shot)) gone.push_back(ball);
+  std::vector<BallStyle> colors;
+  for (BallController* ball : BallsInReach(gun)) {
+    const PathController* path = ball->PathController;
+    if (path->IsInRun(ball) && path->GetBurst(ball).empty() && std::ranges::count(gone, ball) == 0)
+      colors.push_back(ball->fixedBallInfo.clearStyle);
+  }
   return colors;
 }
 

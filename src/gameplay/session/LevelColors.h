@@ -8,12 +8,7 @@
 #include "gameplay/balls/BallColors.h"
 
 class BallController;
-
-// What the gun can do with now: one of its two balls shall hit something, and the other one's colour at least be there.
-struct ShotColors {
-  std::vector<BallStyle> inReach;  // what it can hit from any of its places; none where anything will do
-  std::vector<BallStyle> onRoad;  // what has come out
-};
+class BaseGun;
 
 // Anew with each level.
 struct ColorState {
@@ -37,12 +32,12 @@ class LevelColors : public SingletonMono<LevelColors>, public ColorState {
   // One ball more or less of a colour on the paths.
   void CountBall(BallStyle style, int change);
   int BallsOf(BallStyle style) const;
+  bool IsGone(BallStyle color) const;  // from all chains, while others are there
 
-  // ---- For the gun
-  BallController* SpawnStartBall();
-  BallStyle GetRandomStartBallStyle();
-  BallStyle GetRandomNextBallStyle();  // in place of the gun's next ball: repeats are counted anew
-  ShotColors GetShotColors() const;
+  // ---- For a gun. In a match each has chains of its own
+  BallController* SpawnStartBall(const BaseGun* gun);
+  BallStyle GetRandomStartBallStyle(const BaseGun* gun);
+  std::vector<BallStyle> GetRunsInReach(const BaseGun* gun) const;  // colours of which its next ball bursts something
 
   // ---- For all others
   BallStyle GetRandomColorBallStyle(BallStyle ignore);
@@ -52,6 +47,4 @@ class LevelColors : public SingletonMono<LevelColors>, public ColorState {
 
  private:
   std::vector<BallStyle> CandidateColors() const;
-  std::vector<BallStyle> ColorsOnRoad() const;  // of balls that have come out
-  std::vector<BallStyle> ColorsInReach() const;  // that the gun can hit
 };

@@ -18,8 +18,7 @@ enum class RecordEventType : int {
   Hammer,   // it falls there
   Bomb,     // a lesson has loaded one
   Release,  // the session was told of a shot, also of one that the gun has refused: a combo is over
-  Revive,   // the lost level goes on, with so many shots
-  Aim       // a finger that will shoot comes (x is 1) or goes
+  Revive    // the lost level goes on, with so many shots
 };
 NAMES(RecordEventType)
 

@@ -286,7 +286,6 @@ Routine RollixController::CRStart() {
   co_await Until([this] { return !IsCurvePushing(); });
   co_await Until([this] { return !isTutorialRunning() && !isGunRotating && !IsStopped(); });
   if (IsEnd()) co_return;
-  BaseGun->FitBalls();
   phase = eLevelPhase::Play;
   OnReady();
 }

@@ -33,8 +33,8 @@ void RollixController::InitTarget() {
   if (levelMode == LevelMode::Pvp) opponentTargetCollectDict = targetCollectDict;
 }
 
-bool RollixController::IsCollectDictHasTarget(BallStyle style) const {
-  const TargetInfo* target = targetCollectDict.Find(style);
+bool RollixController::IsCollectDictHasTarget(BallStyle style, bool isBot) const {
+  const TargetInfo* target = (isBot ? opponentTargetCollectDict : targetCollectDict).Find(style);
   return target && !target->Done();
 }
 

@@ -98,7 +98,7 @@ class RollixController : public SingletonMono<RollixController>, public LevelEve
   void Collect(BallStyle ballStyle, BallStyle clearStyle, Vec3 position, bool isBot);
   void CollectCoin(Vec3 position);
   void CollectCoinAnimation(Vec3 startPos, Action<> onComplete);
-  bool IsCollectDictHasTarget(BallStyle style) const;
+  bool IsCollectDictHasTarget(BallStyle style, bool isBot) const;
   std::vector<BallStyle> GetTargetCollectStyles() const;
   int GetTextTargetCollectLeft() const;
 

@@ -19,7 +19,7 @@
 #include "online/transport/APIAdapter.h"
 #include "startup/GameManager.h"
 
-NAMES_OF(RecordEventType, Shoot, Swap, Place, Booster, Light, Cancel, Hammer, Bomb, Release, Revive, Aim)
+NAMES_OF(RecordEventType, Shoot, Swap, Place, Booster, Light, Cancel, Hammer, Bomb, Release, Revive)
 FIELDS_OF(UserInputRecordData, type, touchPosition, timestamp)
 FIELDS_OF(RecordedStart, difficulty, gun, colourBalls, boomerangs, rocketBalls)
 FIELDS_OF(RecordedHold, at, what)
@@ -208,7 +208,6 @@ void RecordUserInput::ReplayAction(const UserInputRecordData& action) {
     case RecordEventType::Hammer: touch = place; return;
     case RecordEventType::Bomb: return gun->SpawnBombBooster(false);
     case RecordEventType::Release: return RollixController::OnShoot();
-    case RecordEventType::Aim: return session.Get<CoreInputController>()->SetAiming(place.x > 0);
     case RecordEventType::Revive:
       if (place.x > 0) session.ContinuePlayWhenOutOfBall(int(place.x));
       else session.Revive();

@@ -562,7 +562,7 @@ TEST(Rules, ATunnelHidesItsColours) {
   BaseGun* gun = Session()->BaseGun;
   for (BallController* loaded : {gun->GetCurrentBall(), gun->GetNextBall()}) loaded->SetData(nullptr, {BallStyle(3), BallStyle(3)});
   ASSERT_NEAR(Path()->BallAt(3)->object->Position().x, 0, 0.3f);
-  for (int i = 0; i < 20; i++) EXPECT_EQ(LevelColors::I->GetRandomStartBallStyle(), BallStyle(1));
+  for (int i = 0; i < 20; i++) EXPECT_EQ(LevelColors::I->GetRandomStartBallStyle(gun), BallStyle(1));
 }
 
 // The last second and the hole in one moment: who has held out has won.
@@ -685,64 +685,70 @@ TEST(Rules, UnknownThingsAreLeftOut) {
   for (const char* missing : {"777", "boss", "Nothing"}) EXPECT_NE(log.find(missing), std::string::npos) << missing;
 }
 
-TEST(GunColors, OneOfTwoBallsIsAlwaysOfUse) {
+namespace {
+void Load(char color) {
+  BaseGun* gun = Session()->BaseGun;
+  for (BallController* ball : {gun->GetCurrentBall(), gun->GetNextBall()}) {
+    ball->SetData(nullptr, {BallStyle(color - '0'), BallStyle(color - '0')});
+    ball->object->physicsLayer = LAYER_SHOOTING_BALL;
+  }
+}
+
+// In forty draws.
+std::string NextColors() {
+  std::set<char> colors;
+  for (int i = 0; i < 40; i++) colors.insert(char('0' + int(LevelColors::I->GetRandomStartBallStyle(Session()->BaseGun))));
+  return {colors.begin(), colors.end()};
+}
+}  // namespace
+
+TEST(GunColors, OneOfTwoBallsCanBurstSomething) {
   Bed::Start({.scene = "Main"});
   AutoPlayer::StartTrial("Red80 Blue9 Green9 Yellow9");
   AutoPlayer::WaitForPlay();
-  BaseGun* gun = Session()->BaseGun;
-  EXPECT_EQ(gun->GetCurrentBall()->fixedBallInfo.style, BallStyle::Red);  // loaded before the chain was seen
-  for (int i = 0; i < 40; i++)
-    EXPECT_EQ(LevelColors::I->GetRandomStartBallStyle(), BallStyle::Red);  // others are not to be seen yet
+  EXPECT_EQ(Session()->BaseGun->GetCurrentBall()->fixedBallInfo.style, BallStyle::Red);  // loaded before the chain was seen
+  EXPECT_EQ(NextColors(), "3");  // others are not to be seen yet
 
   // One row hides another.
-  LevelConfig level = Straight(std::string(21, '1'));
-  level.pathInfos.push_back(Straight(std::string(7, '2')).pathInfos[0]);
+  LevelConfig level = Straight("4141441414141441414");
+  level.pathInfos.push_back(Straight("2222222").pathInfos[0]);
   for (NodeInfo& node : level.pathInfos[1].nodeGroups[0].nodeInfos) node.SetPosition(node.GetPosition() + Vec3(0, 1, 0));
-  for (uint64_t seed = 1; seed <= 6; seed++) {
-    Random::SeedAll(seed);
-    Play(level);
-    gun = Session()->BaseGun;
-    auto holds = [gun](int color) {
-      return gun->GetCurrentBall()->fixedBallInfo.style == BallStyle(color) ||
-             gun->GetNextBall()->fixedBallInfo.style == BallStyle(color);
-    };
-    EXPECT_TRUE(holds(1)) << seed;
-  }
-  std::set<BallStyle> beside;
-  for (int i = 0; i < 40; i++) beside.insert(LevelColors::I->GetRandomStartBallStyle());
-  EXPECT_EQ(beside.size(), 2u);
-  auto load = [gun] {
-    for (BallController* ball : {gun->GetCurrentBall(), gun->GetNextBall()}) {
-      ball->SetData(nullptr, {BallStyle(2), BallStyle(2)});
-      ball->object->physicsLayer = LAYER_SHOOTING_BALL;
-    }
+  Play(level);
+  Load('1');
+  EXPECT_EQ(NextColors(), "4");
+  Load('4');
+  EXPECT_EQ(NextColors(), "124");
+
+  // A run that the shot will take is none for the next one.
+  Play(Straight("5511441155"));
+  Load('2');
+  EXPECT_EQ(NextColors(), "145");
+  Shoot('4', 4, true);
+  Load('2');
+  EXPECT_EQ(NextColors(), "15");
+}
+
+TEST(GunColors, WhatTheGunHoldsStaysUntilItsColourIsGone) {
+  Bed::Start({.scene = "Main"});
+  LevelConfig level = Straight("34114452" + std::string(30, '6'));
+  level.pathInfos[0].startCount = 21;
+  level.pathInfos[0].aceCount = 25;
+  Play(level);
+  Load('2');
+  auto holds = [](char color) {
+    BaseGun* gun = Session()->BaseGun;
+    return gun->GetCurrentBall()->fixedBallInfo.style == BallStyle(color - '0');
   };
-  load();
-  for (int i = 0; i < 40; i++) EXPECT_EQ(LevelColors::I->GetRandomStartBallStyle(), BallStyle(1));
-  auto isUseful = [gun] { return gun->GetNextBall()->fixedBallInfo.style == BallStyle(1); };
-  Bed::Until(isUseful, 0.5, "a ball of use");
-  load();
-  Bed::Run(0.4);
-  EXPECT_FALSE(isUseful()) << "before the first one was seen";
-  Bed::Run(0.2);
-  EXPECT_TRUE(isUseful());
-
-  // Under a finger that aims nothing changes.
-  load();
-  Input::Press(Session()->MainCamera->WorldToScreen({2, 0}));
-  Bed::Run(3);
-  EXPECT_EQ(gun->GetNextBall()->fixedBallInfo.style, BallStyle(2));
-  // Nor when no colour at all is left.
-  for (auto& [style, count] : LevelColors::I->ballInfosDict) count = 0;
-  Bed::Run(1);
-  EXPECT_EQ(gun->GetCurrentBall()->fixedBallInfo.style, BallStyle(2));
-  Input::Release();
-
-  // Clouds alone are left: nothing fits better than what the gun holds.
-  LevelColors::I->ballInfosDict = {};
-  BallStyle held = gun->GetNextBall()->fixedBallInfo.style;
-  for (int i = 0; i < 20; i++) {
-    gun->FitBalls();
-    EXPECT_EQ(gun->GetNextBall()->fixedBallInfo.style, held);
-  }
+  Path()->RushIn();
+  Bed::Until([] { return !Path()->isAcePush; }, 5, "the end of the rush");
+  EXPECT_TRUE(holds('2'));
+  Shoot('1', 2, false);
+  Bed::Run(0.1);
+  EXPECT_TRUE(holds('2'));
+  Bed::Run(4);  // the gap closes, and bursts again
+  ASSERT_TRUE(Chain().starts_with("3 52")) << Chain();
+  EXPECT_TRUE(holds('2'));
+  Path()->BallAt(2)->DestroyBall({});
+  Bed::Frames(2);
+  EXPECT_FALSE(holds('2'));
 }

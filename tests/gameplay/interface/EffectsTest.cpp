@@ -47,7 +47,7 @@ TEST(LevelEffects, AnEatenChainComesBackWhole) {
   path->pathSpeed = path->pathNearSpeed = 0.1f;
   Bed::Frames(4);
   path->BallAt(3)->DestroyBall({.by = BallStyle::Bomb});  // while they are still on their way
-  BallController* shot = LevelColors::I->SpawnStartBall();  // comes to lie before them
+  BallController* shot = LevelColors::I->SpawnStartBall(nullptr);  // comes to lie before them
   shot->PathController = path;
   shot->distance = path->BallAt(0)->distance + Session()->ballSize;
   shot->targetDistance = path->BallAt(0)->targetDistance + Session()->ballSize;
