@@ -40,7 +40,8 @@ std::string CollectionManager::GetData() { return Json::Write(saveData); }
 void CollectionManager::SetData(const std::string& data) { saveData = Json::ReadNew<SaveData>(data); }
 void CollectionManager::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("CollectionManager", this); }
 void CollectionManager::OnAllDataLoaded() {
-  std::erase_if(saveData.notifyIconSets, [](int set) { return !CollectionSetCardConfig::I->setDict.Contains(set); });
+  const auto& sets = CollectionSetCardConfig::I->setDict;
+  if (!sets.Empty()) std::erase_if(saveData.notifyIconSets, [&sets](int set) { return !sets.Contains(set); });
   OnMaxLevelChanged(0, GameData::I->MaxLevelPlayed());
   if (GameManager::IsChina) CheckDateIsUnlockVipChina();
   if (!IconNotifyManager::I) return;
