@@ -11,6 +11,8 @@
 #include "menus/widgets/CoinBar.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/config/CoinsOnTheWay.h"
+#include "startup/config/DailyBonusConfig.h"
+#include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"
 
 using Reward = ePrimitiveRewardType;
@@ -105,4 +107,14 @@ TEST_F(RewardShow, ThePurseShinesInItsPlaceAlsoTheSecondTime) {
     Bed::Until([=] { return ended == flight; }, 10, "the last coin");
     Bed::Run(1);
   }
+}
+
+// A slip in its table costs nobody the day.
+TEST_F(RewardShow, TheDailyBonusCountsDaysByTheirPlace) {
+  GameConfig::I->dailyBonusConfig->Data.at(0).id = 60;
+  GameData::I->StartDailyBonus();
+  BaseMenu::Show("Popup/DailyBonusPopup");
+  Bed::Run(1);
+  Bed::Tap("DailyBonusPopup/Claim");
+  EXPECT_EQ(GameData::I->GetReceivedDailyBonusNumber(), 1);
 }

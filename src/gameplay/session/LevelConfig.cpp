@@ -110,10 +110,10 @@ bool IsWonByClearing(const LevelConfig& level) {
 std::string WhyEndless(const PathInfo& path, const LevelConfig& level) {
   const PatternInfo& patterns = path.patternInfo;
   bool draws = std::ranges::any_of(patterns.patternIds, [](const PattenInfoItem& item) { return item.weight > 0; });
-  if (draws) return patterns.maxBall > 0 ? "" : "most balls of its patterns are 0, for no end (maxBall)";
+  if (draws) return patterns.maxBall > 0 ? "" : "the most balls of its patterns are 0, for no end (maxBall)";
   if (!path.fixedBalls.empty() || !patterns.patternIds.empty()) return "";
   if (level.actsFollowHearts) return "its lists repeat until a boss is hit (actsFollowHearts)";
-  return path.fixedBallsIsLoop ? "its lists repeat for ever (fixedBallsIsLoop)" : "";
+  return path.fixedBallsIsLoop ? "its lists repeat for ever (fixedBallsIsLoop), as fixedBalls don't" : "";
 }
 
 // Can the level ever hold so many of them? Colours also come from the gun and from balls that change, so one source is enough.

@@ -17,6 +17,7 @@ void LevelBosses::Add(LevelConfig& level) {
 
 void LevelBosses::OnRemoved(LevelConfig& level) {
   if (!level.bossInfos.empty()) return Match(level);
+  level.actsFollowHearts = false;
   std::erase_if(level.levelTargetInfos, &NeedsBoss);
   if (level.levelTargetInfos.empty()) level.levelTargetInfos.emplace_back();
 }

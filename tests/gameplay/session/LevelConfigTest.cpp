@@ -110,14 +110,14 @@ TEST(LevelConfig, DamagedLevelsAreRefused) {
     added.nodeGroups = level.pathInfos[0].nodeGroups;
     level.pathInfos.push_back(added);
   }},
-      {"nobody can clear path 1: most balls of its patterns are 0, for no end (maxBall)",
+      {"nobody can clear path 1: the most balls of its patterns are 0, for no end (maxBall)",
        [](LevelConfig& level) { level.pathInfos[0].patternInfo.patternIds.emplace_back(); }},
       {"",
        [](LevelConfig& level) {
     level.pathInfos[0].patternInfo.patternIds.emplace_back();
     level.levelTargetInfos = {{TargetType::Living, BallStyle::Orange, 60}};
   }},
-      {"nobody can clear path 1: its lists repeat for ever (fixedBallsIsLoop)",
+      {"nobody can clear path 1: its lists repeat for ever (fixedBallsIsLoop), as fixedBalls don't",
        [](LevelConfig& level) {
     PathInfo& path = level.pathInfos[0];
     path.fixedBallInfos = std::exchange(path.fixedBalls, {});
