@@ -277,7 +277,8 @@ void Learn() {
   const BaseUIMenu* card = CanvasManager::IsSpecificUIShown(NewItemPopup::identifier);
   if (!card && !Session()->isTutorialRunning() && !Session()->IsLockBoosterActive() && !StreakStartLevel::IsStreakShowing) return;
   if (card && card->IsClosing()) return;
-  for (const char* path : {"NewItemPopup/ButtonQuit", "BoosterTutorial/btnBooster", "IngameMenu/lightButton"})
+  for (const char* path :
+       {"NewItemPopup/ButtonQuit", "BoosterTutorial/btnBooster", "IngameMenu/lightButton", "IngameMenu/drillBack"})
     if (const Object* button = Bed::Find(path); button && Bed::WhyNotTap(button).empty()) return Bed::Tap(path);
   for (const char* path : {"NewItemPopup/hand", "NewItemPopup/arrow", "BoosterTutorial/hand", "IngameMenu/tutorial/hand"})
     if (const Object* sign = Bed::Find(path)) return Touch(sign->Position());
