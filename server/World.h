@@ -28,7 +28,7 @@ struct Options {
   std::string built;               // pages that the build has drawn
   std::string assets;              // of the game: names, forbidden words
   std::string country = "us";
-  bool isCountryKnown = true;      // else games go by their device's zone
+  bool isCountryKnown = true;      // else games tell it by their language
   bool developer = false;          // the designers' tools may call too
   std::string shelf;               // the folder where they keep files; none when empty
   std::function<int64_t()> clock;  // Unix seconds; the machine's when empty

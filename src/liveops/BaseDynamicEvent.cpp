@@ -275,17 +275,15 @@ void BaseDynamicEvent::DownloadContentDLC() {
 // ---- Time
 
 int64_t BaseDynamicEvent::GetPassedTime() const { return EventInfo ? EventInfo->Now() - EventInfo->FromDate() : 0; }
-int64_t BaseDynamicEvent::GetRemainTime() const { return EventInfo ? EventInfo->ToDate() - EventInfo->Now() : 0; }
+int64_t BaseDynamicEvent::GetRemainTime() const { return EventInfo ? EventInfo->SecondsUntil(EventInfo->ToDate()) : 0; }
 
 void BaseDynamicEvent::ShowTimeOn(TimeBoardItem& board) const {
   constexpr int64_t FOR_EVER = 1000 * 86400;
   int64_t left = GetRemainTime();
   board.SetActive(left < FOR_EVER);
   if (left >= FOR_EVER) return;
-  bool ofZone = EventInfo && EventInfo->UseTimeZone();  // the piggy bank runs without the server, too
   if (left > 0 && !IsTakenOff())
-    board.SetTimeOnline((ofZone ? TimeOnline::NowTimeZoneOffset() : TimeOnline::Now()) + left, ofZone,
-                        Action<>(&board, &TimeBoardItem::SetFinished));
+    board.SetTimeOnline(TimeOnline::Now() + left, false, Action<>(&board, &TimeBoardItem::SetFinished));
   else board.SetFinished();
 }
 

@@ -12,8 +12,6 @@ FIELDS_OF(BaseDynamicEventSaveData, eventId, lastEventId, segmentName, hasJoinEv
 static constexpr int64_t NO_END = 2147483647;
 static constexpr int64_t REPORTED_FOR = 2 * 86400;  // seconds after the end; later nobody wants to know
 
-static int64_t NowOn(bool timeZone) { return timeZone ? TimeOnline::NowTimeZoneOffset() : TimeOnline::Now(); }
-
 void BaseDynamicEventSaveData::SetInfo(const DynamicEventInfo& eventInfo, const std::string& lastId, const std::string& segment,
                                        int joined, std::vector<BaseDynamicEventTrackData> tracks) {
   eventId = eventInfo.IdTimeMode();
@@ -24,7 +22,7 @@ void BaseDynamicEventSaveData::SetInfo(const DynamicEventInfo& eventInfo, const 
   numPlayActivity = 0;
   hasShownNotify = false;
   useTimeZone = eventInfo.UseTimeZone();
-  startTimePlay = eventInfo.Now();
+  startTimePlay = Now();
   endTimePlay = eventInfo.ToDate();
   trackList = std::move(tracks);
 }
@@ -38,13 +36,16 @@ bool BaseDynamicEventSaveData::CheckJoinEvent(const DynamicEventInfo* eventInfo)
   return true;
 }
 
-int64_t BaseDynamicEventSaveData::Now() const { return NowOn(useTimeZone); }
+int64_t BaseDynamicEventSaveData::Now() const { return useTimeZone ? TimeOnline::Stopwatch() : TimeOnline::Now(); }
+int64_t BaseDynamicEventSaveData::EndTime() const {
+  return useTimeZone ? TimeOnline::Stopwatch(TimeOnline::UtcAt(endTimePlay)) : endTimePlay;
+}
 
 int64_t BaseDynamicEventSaveData::PlayedTimeSeconds() const { return std::max<int64_t>(0, Now() - startTimePlay); }
 
 int BaseDynamicEventSaveData::PlayedTimeDay() const {
-  auto day = [](int64_t time) { return DateTime(time * DateTime::SECOND).DayNumber(); };
-  return int(std::max<int64_t>(0, day(Now()) - day(startTimePlay)));
+  auto day = [this](int64_t utc) { return TimeOnline::FromTimeStamp(useTimeZone ? TimeOnline::WallClock(utc) : utc).DayNumber(); };
+  return int(day(TimeOnline::Now()) - day(TimeOnline::Now() - PlayedTimeSeconds()));
 }
 
 void BaseDynamicEventSaveData::Track(const std::string& id, const std::string& progress) {
@@ -61,7 +62,7 @@ void BaseDynamicEventSaveData::Track(const std::string& id, const std::string& p
 
 bool BaseDynamicEventSaveData::TrackProgressionUpdate(EVENT_PROGRESSION_TYPE progressType) {
   return std::erase_if(trackList, [&](const BaseDynamicEventTrackData& track) {
-    int64_t now = NowOn(track.useTimeZone);
+    int64_t now = track.useTimeZone ? TimeOnline::WallClock() : TimeOnline::Now();
     if (track.endTime >= NO_END || track.endTime + REPORTED_FOR < now) return true;
     return now >= track.endTime &&
            LiveOpsTrackingManager::I->PostLog_EventUser_ProgressionUpdate(track.id, progressType, track.progress, track.activity);

@@ -6,12 +6,12 @@ FIELDS_OF(BaseLiveOpsEventSaveData, canShowPopup, packageName, priceType, price,
 FIELDS_OF(BaseLiveOpsEvent)
 
 int64_t BaseLiveOpsEvent::GetRemainTime() const {
-  return HasOwnTime() ? StartTime() + Duration() - TimeOnline::NowTimeZoneOffset() : BaseDynamicEvent::GetRemainTime();
+  return HasOwnTime() ? StartTime() + Duration() - TimeOnline::Stopwatch() : BaseDynamicEvent::GetRemainTime();
 }
 
 void BaseLiveOpsEvent::OnEventTriggered() {
   if (StartTime() > 0) return;
-  static_cast<BaseLiveOpsEventSaveData&>(OwnRecord()).startTime = TimeOnline::NowTimeZoneOffset();
+  static_cast<BaseLiveOpsEventSaveData&>(OwnRecord()).startTime = TimeOnline::Stopwatch();
   SetDataChanged();
   CheckAvailable();
   OnLiveOpsEventAvailableChanged(EventType(), true);

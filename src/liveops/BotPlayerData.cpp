@@ -44,7 +44,7 @@ void BotPlayerData::SetLevelBot(const std::vector<float>& percentList) {
 }
 
 void BotPlayerData::CalculateBotScoreOffline(const BotScoreConfig& scoreConfig) {
-  CalculateBotScoreOffline(scoreConfig, TimeOnline::NowTimeZoneOffset());
+  CalculateBotScoreOffline(scoreConfig, TimeOnline::Stopwatch());
 }
 
 void BotPlayerData::CalculateBotScoreOffline(const BotScoreConfig& scoreConfig, int64_t now) {
@@ -62,7 +62,7 @@ void BotPlayerData::CalculateBotScoreOnline(const BotScoreConfig& scoreConfig, i
   else if (playerVelocity <= 0) Score += Draw({0, 1});
   else if (Rank < playerRank) Score += std::max(0, Draw(scoreConfig.MultiplyPtsHigh, playerVelocity));
   else Score += std::max(1, Draw(scoreConfig.MultiplyPtsLow, playerVelocity));
-  LastTimeUpdate = TimeOnline::NowTimeZoneOffset();
+  LastTimeUpdate = TimeOnline::Stopwatch();
 }
 
 BotPlayerData BotPlayerData::Clone() const {

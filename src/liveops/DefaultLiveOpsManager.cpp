@@ -71,7 +71,7 @@ bool DefaultLiveOpsManager::HandleConfig(bool isDataUnchanged) {
 
 void DefaultLiveOpsManager::UpdateSegmentProfile() {
   LiveOpsUserProfile& profile = DynamicLiveOpsManager::I->SegData();
-  int64_t now = TimeOnline::NowTimeZoneOffset();
+  int64_t now = TimeOnline::Stopwatch();
   if (profile.firstPlayTime < 1) profile.firstPlayTime = now;
   if (profile.lastMonthUpdate < 1) profile.lastMonthUpdate = now;
   CheckMonth(profile, now);
@@ -102,7 +102,7 @@ void DefaultLiveOpsManager::HandlePurchaseSuccess(const std::string& originPackN
   const PackageInfo* pack = GameIAP::GetPack(originPackName);
   if (!pack || pack->IsSubscription() || !buyInfo.isCanTrackIAP) return;
   LiveOpsUserProfile& profile = DynamicLiveOpsManager::I->SegData();
-  int64_t now = TimeOnline::NowTimeZoneOffset();
+  int64_t now = TimeOnline::Stopwatch();
   float price = float(PriceConvertConfig::I->GetPriceConvert(*pack));
   bool isFirstPay = profile.firstPayTime < 1;
   if (isFirstPay) profile.firstPayTime = now;
@@ -122,7 +122,7 @@ void DefaultLiveOpsManager::HandlePurchaseSuccess(const std::string& originPackN
 
 void DefaultLiveOpsManager::HandleWatchAdsSuccess() {
   LiveOpsUserProfile& profile = DynamicLiveOpsManager::I->SegData();
-  profile.lastWatchRVTime = TimeOnline::NowTimeZoneOffset();
+  profile.lastWatchRVTime = TimeOnline::Stopwatch();
   if (profile.firstWatchRVTime < 1) profile.firstWatchRVTime = profile.lastWatchRVTime;
   profile.totalWatchRV++;
   profile.totalWatchRVDay++;
@@ -132,7 +132,7 @@ void DefaultLiveOpsManager::HandleWatchAdsSuccess() {
 // Both are told while the records are being loaded, this one last.
 Task<> DefaultLiveOpsManager::HandleUserSessionChanged() {
   co_await Until([] { return GameData::IsAllDataLoaded; });
-  DynamicLiveOpsManager::I->SegData().lastOpenGameTime = TimeOnline::NowTimeZoneOffset();
+  DynamicLiveOpsManager::I->SegData().lastOpenGameTime = TimeOnline::Stopwatch();
   UpdateSegmentProfile();
 }
 
@@ -191,7 +191,7 @@ UserStatsInfo DefaultLiveOpsManager::AllocStatInfo() const {
 }
 
 std::string DefaultLiveOpsManager::GetStatInfo() const {
-  int64_t now = TimeOnline::NowTimeZoneOffset();
+  int64_t now = TimeOnline::Stopwatch();
   UserStatsInfo info = AllocStatInfo();
   info.payment = {GetProfile_Recency(now), GetProfile_Frequency(now), GetProfile_Monetary(), GetProfile_MaxOnePay()};
   info.ads = {GetProfile_RewardAdsRecency(now), GetProfile_RewardAdsDailyFrequency(), GetProfile_RewardAdsMonetary()};

@@ -39,7 +39,10 @@ bool DynamicEventInfo::IsStatusActive() const { return Text::Same(status, "activ
 
 // ---- Time
 
-int64_t DynamicEventInfo::Now() const { return systemInfo.timeOpt == 0 ? TimeOnline::NowTimeZoneOffset() : TimeOnline::Now(); }
+int64_t DynamicEventInfo::Now() const { return UseTimeZone() ? TimeOnline::WallClock() : TimeOnline::Now(); }
+int64_t DynamicEventInfo::SecondsUntil(int64_t date) const {
+  return (UseTimeZone() ? TimeOnline::UtcAt(date) : date) - TimeOnline::Now();
+}
 
 bool DynamicEventInfo::IsApplyDate() const {
   if (IsLoop()) return CurrentLoop().has_value();
@@ -107,7 +110,7 @@ std::optional<int64_t> DynamicEventInfo::SecondsToNextStart() const {
     if (next <= now) next += round * ((now - next) / round + 1);
     if (next + timeInfo->interval > toDate + GetUtcOffsetSecond()) return {};
   }
-  return next > now ? std::optional(next - now) : std::nullopt;
+  return next > now ? std::optional(SecondsUntil(next)) : std::nullopt;
 }
 
 int DynamicEventInfo::CanPreDownload() const {

@@ -1,7 +1,7 @@
 // DynamicEventInfo.h: an event as the server describes it: when it runs, and with what settings.
 //
-// Times are seconds since 1970. Each event runs on a clock of its own: the server's, or the player's, on which midnight is
-// midnight wherever he lives. FromDate, ToDate and Now belong together; none of them may be compared with another clock.
+// Times are seconds since 1970. Each event runs on a clock of its own: the server's, or the player's wall clock, on which
+// midnight is midnight wherever he lives. FromDate, ToDate and Now belong together; none of them may be compared with another clock.
 #pragma once
 #include "engine/core/Fields.h"
 #include "startup/config/LiveOpsEnums.h"
@@ -30,7 +30,7 @@ struct DynamicSegmentInfo {
 struct DynamicSystemInfo {
   FIELDS(DynamicSystemInfo)
   int utcOffset = 0;  // hours
-  int timeOpt = 0;    // 0: the player's clock, with the dates moved by utcOffset; else the server's
+  int timeOpt = 0;  // 0: the player's clock, with the dates moved by utcOffset; else the server's
 };
 
 // A trial that events can be part of.
@@ -48,8 +48,8 @@ struct DynamicEventTagInfo {
 struct DynamicEventTimeInfo {
   FIELDS(DynamicEventTimeInfo)
   int64_t startTime = 0;  // of the first window
-  int64_t interval = 0;   // length of a window
-  int64_t waitNext = 0;   // pause before the next one
+  int64_t interval = 0;  // length of a window
+  int64_t waitNext = 0;  // pause before the next one
 };
 
 struct DynamicEventInfo {
@@ -57,22 +57,22 @@ struct DynamicEventInfo {
   std::string id;
   int applyVerFrom = 0, applyVerTo = 0;  // versions of the game that it is for; the server sees to it
   int64_t lastupdate = 0;
-  int64_t fromDate = 0, toDate = 0;      // below 1: without start or end
+  int64_t fromDate = 0, toDate = 0;  // below 1: without start or end
   std::string status, type;
-  int ver = 0;                           // of its tables: a new one has them downloaded again
+  int ver = 0;  // of its tables: a new one has them downloaded again
   DynamicEventKeys info;
-  int eventMode = 0;                     // 0: `info` is for all; 1: each group of players has its own in `segments`
+  int eventMode = 0;  // 0: `info` is for all; 1: each group of players has its own in `segments`
   std::vector<DynamicSegmentInfo> segments;
   DynamicSystemInfo systemInfo;
   std::vector<std::string> tags;
-  int timeMode = 0;                      // 0: one window; 1: again each week; 2: again each day
+  int timeMode = 0;  // 0: one window; 1: again each week; 2: again each day
   std::optional<DynamicEventTimeInfo> timeInfo;
 
   // ---- Worked out on this device, never sent
   std::optional<DynamicEventKeys> CurInfo;  // the settings for this player; none when there are none for him
   int64_t fromWeeklyLoopDate = -1, toWeeklyLoopDate = -1;
   int64_t fromDailyLoopDate = -1, toDailyLoopDate = -1;
-  std::string ForceIdTimeMode;              // stands for the window's id when it is set
+  std::string ForceIdTimeMode;  // stands for the window's id when it is set
 
   eDynamicEventType GetEventType() const;
   bool IsStatusActive() const;
@@ -83,10 +83,11 @@ struct DynamicEventInfo {
 
   // ---- Time, on the event's own clock
   int64_t Now() const;
+  int64_t SecondsUntil(int64_t date) const;
   bool UseTimeServer() const { return systemInfo.timeOpt == 1; }
   bool UseTimeZone() const { return systemInfo.timeOpt == 0; }
   int GetUtcOffsetSecond() const { return systemInfo.timeOpt == 0 ? systemInfo.utcOffset * 3600 : 0; }
-  void SetTimeModeInfo();    // finds the current window of an event that comes again
+  void SetTimeModeInfo();  // finds the current window of an event that comes again
   int64_t FromDate() const;  // of the current window
   int64_t ToDate() const;
   int64_t NextLoopFromDate() const;

@@ -7,6 +7,6 @@ FIELDS_OF(DynamicLiveOpsInfo, id, applyVerFrom, applyVerTo, lastupdate, fromDate
 FIELDS_OF(DynamicLiveOpsData, data, serverTime)
 
 bool DynamicLiveOpsInfo::IsActive() const {
-  int64_t now = TimeOnline::NowTimeZoneOffset();
+  int64_t now = TimeOnline::WallClock();
   return Text::Same(status, "active") && fromDate <= now && (toDate == 0 || now <= toDate);
 }

@@ -95,7 +95,7 @@ const DynamicEventInfo* DynamicLiveOpsManager::FindTables(const std::string& eve
 // A run from the future began while the device's clock was ahead. It is over, or none would come until then; the next one may
 // come tomorrow. Only weekends are set up days before.
 static void CheckClock(EventSave& save) {
-  int64_t latest = TimeOnline::NowTimeZoneOffset() + (save.isNew ? 7 * DAY : 0);
+  int64_t latest = TimeOnline::WallClock() + (save.isNew ? 7 * DAY : 0);
   if (!TimeOnline::IsServerTimeReady() || save.startTime <= latest) return;
   save.endDay = std::min(save.endDay, int(TimeOnline::DateTimeZoneNow().DayNumber()));
   save.startTime = save.eventLink = 0;
@@ -132,7 +132,7 @@ bool DynamicLiveOpsManager::IsUsedUp(const LiveOpsEventData& rule) const {
 Map<eDynamicEventType, RulesInPlay> DynamicLiveOpsManager::FindRulesInPlay() const {
   eUserPaySegment paySegment = UserSegment::Payment();
   eUserActivitySegment activitySegment = UserSegment::Activity();
-  int64_t now = TimeOnline::NowTimeZoneOffset();
+  int64_t now = TimeOnline::WallClock();
   Map<eDynamicEventType, RulesInPlay> inPlay;
   for (const LiveOpsEventData& rule : liveopsEventList) {
     if (!IsLiveOpsEvent(rule.eventType) || now >= rule.endDate || !rule.CanValidateSegment(paySegment, activitySegment)) continue;
@@ -149,7 +149,7 @@ Map<eDynamicEventType, RulesInPlay> DynamicLiveOpsManager::FindRulesInPlay() con
 void DynamicLiveOpsManager::CheckRun(EventSave& save, const RulesInPlay& rules) {
   const LiveOpsEventData* content = rules.Find(save.eventLink);
   bool goesOn = rules.Find(save.eventId) && content && FindTables(content->eventName);
-  if (goesOn && TimeOnline::NowTimeZoneOffset() <= save.endTime) return;
+  if (goesOn && TimeOnline::WallClock() <= save.endTime) return;
   if (!rules.IsEmpty() && !rules.Find(save.eventId)) save.eventId = 0;
   save.eventLink = 0;
   save.isEnd = true;
@@ -185,7 +185,7 @@ void DynamicLiveOpsManager::StartRun(eDynamicEventType type, EventSave& save, co
   if (!rule->CanStartByCondition(GameData::I->DayPlayed())) return;
 
   Window window = WindowOf(*rule);
-  int64_t now = TimeOnline::NowTimeZoneOffset();
+  int64_t now = TimeOnline::WallClock();
   if (rule->duration > 0 && window.end - now > EventShowMinDuration && now + rule->duration > window.end) return;
   const LiveOpsEventData* content = rule->isLinkEvent ? rules.Find(rule->GetLinkEvent()) : rule;
   if (!content || IsUsedUp(*content)) return;
@@ -217,7 +217,7 @@ void DynamicLiveOpsManager::HandOver(eDynamicEventType type, EventSave& save) {
   DynamicEventManager::EventInfoData run{type, *tables, true};
   run.eventInfo->ForceIdTimeMode = save.eventName;
   if (save.isNew) {
-    if (!tables->IsEventActive() || TimeOnline::NowTimeZoneOffset() < save.startTime) return;
+    if (!tables->IsEventActive() || TimeOnline::WallClock() < save.startTime) return;
     event->BeginAnew();
     DynamicEventManager::I->HandleEvent(run, false);
     save.isNew = false;

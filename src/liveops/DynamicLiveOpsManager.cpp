@@ -117,7 +117,7 @@ void DynamicLiveOpsManager::SetStatData(const ProfileStatDataInfo& stat) {
 }
 
 void DynamicLiveOpsManager::UpdateProfileData() {
-  SegData().lastCloseGameTime = TimeOnline::NowTimeZoneOffset();
+  SegData().lastCloseGameTime = TimeOnline::Stopwatch();
   SetDataChanged();
 }
 

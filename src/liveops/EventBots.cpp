@@ -25,12 +25,12 @@ std::vector<BotPlayerData> EventBots::Make(int count, const std::vector<float>& 
 
 std::optional<int64_t> EventBots::TimeIn(const BaseDynamicEventSaveData& record) {
   if (!TimeOnline::IsServerTimeReady()) return {};
-  return std::min(record.Now(), record.endTimePlay);
+  return std::min(record.Now(), record.EndTime());
 }
 
 bool EventBots::IsOver(const BaseDynamicEventSaveData& record) {
   std::optional<int64_t> now = TimeIn(record);
-  return now && *now >= record.endTimePlay;
+  return now && *now >= record.EndTime();
 }
 
 bool EventBots::PlayOn(std::vector<BotPlayerData>& players, const BaseDynamicEventSaveData& record) {

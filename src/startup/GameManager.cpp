@@ -40,6 +40,7 @@
 #include "online/api/ClaimedGifts.h"
 #include "online/api/OnlineManager.h"
 #include "online/transport/NoNetworkPopup.h"
+#include "online/transport/TimeOnline.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "shop/sales/GameAds.h"
 #include "shop/sales/GameIAP.h"
@@ -125,6 +126,7 @@ void GameManager::Start() {
   IconNotifyManager::I->Load();
   SaveGameManager::I->Load();
   ChosenProgress::Settle();
+  TimeOnline::BeginStopwatch(OnlineManager::I->Data.IsUpdateCountry ? OnlineManager::I->GetCountryCode() : "");
   FirstTouch::I->Await();
   PaidHelp::I->GiveBack();  // in the progress that goes on, and by itself, as in his other one
   StartRoutine(CRBeginDay());

@@ -64,7 +64,7 @@ TEST(EventInfo, OneWindowOnThePlayersClock) {
   DynamicEventInfo info = Loop(0, 0, 0, 0, 1'700'000'000, 1'700'100'000);
   info.timeInfo.reset();
   info.systemInfo = {1, 0};  // dates one hour later, read on the player's own clock
-  int64_t zone = TimeOnline::UtcOffsetSecond();
+  int64_t zone = TimeOnline::WallClock() - TimeOnline::Now();
   ASSERT_NE(zone, 0);
   for (auto [now, on] : {std::pair(info.fromDate + 3600 - 1, false),
                          {info.fromDate + 3600, true},

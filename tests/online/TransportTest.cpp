@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/DeviceInfo.h"
+#include "engine/core/Engine.h"
 #include "engine/data/Preferences.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/api/OnlineManager.h"
@@ -123,26 +124,40 @@ TEST_F(Transport, TheClockFollowsTheServerAndTheCountry) {
   EXPECT_EQ(TimeOnline::Now(), 1'000'010 - 1800);
   OnlineManager::I->SetCheatAddHour(0);
 
-  const struct {
-    const char* country;
-    DateTime time;
-    int hours;
-  } zones[] = {{"us", {2026, 3, 8, 6}, -5}, {"us", {2026, 3, 8, 8}, -4}, {"de", {2026, 7, 1}, 2}, {"de", {2026, 10, 25, 2}, 1},
-               {"au", {2026, 1, 1}, 11},    {"au", {2026, 7, 1}, 10},    {"jp", {2026, 7, 1}, 9}};
-  for (const auto& zone : zones) {
-    TimeOnline::UpdateTimeZone(zone.country);
-    TimeOnline::UpdateServerTime(zone.time.Seconds());
-    EXPECT_EQ(TimeOnline::UtcOffsetHour(), zone.hours) << zone.country << zone.time.Format();
-  }
-  Preferences::Delete("FirstZone");
-  for (int hours : {3, -8}) {  // he flies away
-    DateTime::SetDeviceZone(hours * 3600);
-    TimeOnline::UpdateTimeZone("");
-    EXPECT_EQ(TimeOnline::UtcOffsetHour(), 3) << "the first zone stays where nobody knows his country";
-  }
-  DateTime::SetDeviceZone(0);
   TimeOnline::UpdateTimeZone("vn");
   TimeOnline::UpdateServerTime(DateTime(2025, 3, 12, 20).Seconds());
   EXPECT_EQ(TimeOnline::DateTimeZoneToday(), DateTime(2025, 3, 13));
   EXPECT_EQ(TimeOnline::DateToSeconds(DateTime(-DateTime::SECOND / 2)), 0);
+}
+
+// He starts the game there, with a machine that speaks American English, and travels on the next day.
+TEST(HomeTime, MidnightIsThatOfTheFirstZone) {
+  const struct {
+    const char *where, *zone, *country;
+    DateTime midnight, utc;
+  } cases[] = {
+      {"Los Angeles", "PST8PDT,M3.2.0,M11.1.0", "us", {2026, 12, 30}, {2026, 12, 30, 8}},
+      {"Los Angeles in summer", "PST8PDT,M3.2.0,M11.1.0", "us", {2026, 7, 2}, {2026, 7, 2, 7}},
+      {"Auckland", "NZST-12NZDT,M9.5.0,M4.1.0/3", "us", {2026, 9, 29}, {2026, 9, 28, 11}},
+      {"Auckland in winter", "NZST-12NZDT,M9.5.0,M4.1.0/3", "us", {2026, 9, 25}, {2026, 9, 24, 12}},
+      {"Sydney", "AEST-10AEDT,M10.1.0,M4.1.0/3", "us", {2026, 9, 29}, {2026, 9, 28, 14}},
+      {"Berlin", "CET-1CEST,M3.5.0,M10.5.0/3", "us", {2026, 10, 25}, {2026, 10, 24, 22}},
+      {"Berlin after the night", "CET-1CEST,M3.5.0,M10.5.0/3", "us", {2026, 10, 26}, {2026, 10, 25, 23}},
+      {"London", "GMT0BST,M3.5.0/1,M10.5.0", "us", {2026, 7, 2}, {2026, 7, 1, 23}},
+      {"Kathmandu, which the table of countries lacks", "<+0545>-5:45", "np", {2026, 7, 2}, {2026, 7, 1, 18, 15}},
+      {"a device that tells no zone, in Japan", "UTC0", "jp", {2026, 7, 2}, {2026, 7, 1, 15}},
+      {"nor its country", "UTC0", "", {2026, 7, 2}, {2026, 7, 2}},
+  };
+  for (const auto& test : cases) {
+    ::setenv("TZ", test.zone, 1);
+    Bed::Start({.time = "2026-03-12 10:00:00", .zone = NAN});
+    for (const char* next : {test.zone, "EST5EDT,M3.2.0,M11.1.0"}) {
+      ::setenv("TZ", next, 1);
+      Engine::SetPaused(false);
+      TimeOnline::UpdateTimeZone(test.country);
+      EXPECT_EQ(DateTime(TimeOnline::UtcAt(test.midnight.Seconds()) * DateTime::SECOND).Format(), test.utc.Format()) << test.where;
+      EXPECT_EQ(TimeOnline::WallClock(test.utc.Seconds()), test.midnight.Seconds()) << test.where;
+    }
+    EXPECT_EQ(DateTime(2026, 7, 1, 12).ToLocal(), DateTime(2026, 7, 1, 8)) << "his device has travelled";
+  }
 }

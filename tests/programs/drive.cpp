@@ -87,7 +87,9 @@
 //                                server answers them, too
 //   clock +1d                    so much time has passed when the game starts next; s, m, h or d. For a running one: `away`
 //   wrong +3d                    the player moves his device's clock; the server keeps its own
-//   zone +9                      moves the device as far east of Greenwich, in hours; -5.5 lies west
+//   zone +9                      moves the device as far east of Greenwich, in hours; -5.5 lies west. As the first line: it was there
+//                                from its first start on. `zone Europe/Berlin` has summer time, too: the game sees it after `away`
+//                                or a restart, and no hours may have been told before in this run
 //   away 30                      the player looks at something else for so many seconds
 //   restart                      leaves the game and starts it again
 //   kill                         the same, but it is killed on the spot
@@ -125,7 +127,7 @@ int main(int count, char** arguments) {
     else if (word == "--size" && hasValue) FromText(Text::Replace(arguments[++i], "x", ","), options.frame);
     else if (word == "--pictures" && hasValue) options.pictures = arguments[++i];
     else if (word == "--language" && hasValue) options.language = arguments[++i];
-    else if (word == "--zone" && hasValue) options.zone = Text::ToFloat(arguments[++i]).value_or(0);
+    else if (word == "--zone" && hasValue) options.zone = arguments[++i];
     else if (word == "--blind") options.draws = false;
     else if (word == "--live") options.isLive = true;
     else if (word == "--hand") options.isByHand = true;

@@ -44,7 +44,7 @@ struct League : EventPlayer {
     SignIn();
   }
   // The league's times are those of the player's calendar.
-  static void At(int64_t time) { TimeOnline::UpdateServerTime(TimeOnline::Now() + time - TimeOnline::NowTimeZoneOffset()); }
+  static void At(int64_t time) { TimeOnline::UpdateServerTime(TimeOnline::Now() + time - TimeOnline::Stopwatch()); }
 };
 
 TEST_F(League, WhoPlaysTenLevelsADayIsInTheUpperHalf) {

@@ -163,7 +163,8 @@ void Bed::Start(const Options& options) {
   Preferences::Reload();
   Random::SeedAll(options.seed);
   DateTime::SetDeviceClock(DateTime::Parse(options.time).value());
-  DateTime::SetDeviceZone(int(options.zone * 3600));
+  if (std::isnan(options.zone)) ::tzset();
+  else DateTime::SetDeviceZone(int(options.zone * 3600));
   if (!options.scene.empty() && !Scenes::Load(options.scene)) throw BedError("there is no scene " + options.scene);
   Frames();
 }

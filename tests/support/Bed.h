@@ -32,7 +32,7 @@ struct Options {
   std::string time = "2025-03-12 10:00:00";  // of the device clock, a Wednesday
   std::string language = "en";  // of the device. Widgets are still named by their English words
   bool isDeveloper = true;
-  float zone = 0;               // of the device, in hours east of Greenwich
+  float zone = 0;               // of the device, in hours east of Greenwich; NAN: as TZ says
   bool isLive = false;          // the real network, and frames at their real pace
 };
 void Start(const Options& options = {});

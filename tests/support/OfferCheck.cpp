@@ -145,7 +145,7 @@ class Offers {
   }
 
   void LookAtConditions() {
-    int64_t now = TimeOnline::NowTimeZoneOffset();
+    int64_t now = TimeOnline::WallClock();
     for (const Rule& rule : rules) {
       for (auto [column, text] : {std::pair("LevelProgression", &rule.row.LevelProgression),
                                   {"LevelLoop", &rule.row.LevelLoop},
@@ -177,7 +177,7 @@ class Offers {
 
   // What comes to any player at any time, as the game chooses it. Whatever is sold only once makes room for others.
   std::set<int> FindComing() {
-    std::set<int64_t> moments = {TimeOnline::NowTimeZoneOffset()};
+    std::set<int64_t> moments = {TimeOnline::WallClock()};
     std::set<int> levels = {0}, coming;
     for (const Rule& rule : rules) {
       if (!rule.data) continue;
@@ -226,7 +226,7 @@ class Offers {
   void LookForUnreached() {
     std::set<int> coming = FindComing();
     for (const Rule& rule : rules) {
-      bool isTold = !rule.data || rule.data->endDate <= TimeOnline::NowTimeZoneOffset() ||
+      bool isTold = !rule.data || rule.data->endDate <= TimeOnline::WallClock() ||
                     (!rule.data->isLinkEvent && lineOf(rule.Id()) == 0) ||
                     !DynamicLiveOpsManager::IsLiveOpsEvent(rule.data->eventType);
       if (isTold || coming.contains(rule.row.OfferId)) continue;

@@ -118,6 +118,13 @@ double Number(const std::string& text) {
   return *number;
 }
 
+// In hours east of Greenwich; NAN for a zone with a name, in which the system is from now on.
+float MoveTo(const std::string& zone) {
+  std::optional<double> hours = Text::ToFloat(zone);
+  if (!hours) ::setenv("TZ", zone.c_str(), 1);
+  return float(hours.value_or(NAN));
+}
+
 // Of the mouse, as the number of its finger.
 int Button(const std::string& name) {
   if (name != "right" && name != "middle") throw BedError("the mouse has a right and a middle button, not \"" + name + "\"");
@@ -552,7 +559,7 @@ const Command COMMANDS[] = {
     {"zone", 1,
      [](const Words& words, const std::string&) {
   now.kept.Set("zone", words[0]);
-  DateTime::SetDeviceZone(int(Number(words[0]) * 3600));
+  if (float hours = MoveTo(words[0]); !std::isnan(hours)) DateTime::SetDeviceZone(int(hours * 3600));
 }},
     {"mate", 1,
      [](const Words& words, const std::string& rest) { Mates(words[0], rest.substr(std::min(rest.size(), words[0].size() + 1))); }},
@@ -668,7 +675,7 @@ std::string PlayOnce(size_t* running) {
                      .frame = options.frame,
                      .time = now.time,
                      .language = options.language,
-                     .zone = float(Number(now.kept.Get("zone", "0"))),
+                     .zone = MoveTo(now.kept.Get("zone", "0")),
                      .isLive = options.isLive};
   if (seat) start.seed = 2;  // another name, for one
   if (seat) {
@@ -755,7 +762,8 @@ std::string Script::Play(const std::vector<std::string>& script, const Options& 
   if (options.data.empty()) options.data = Bed::NewDataFolder() + "/game";
   while (options.data.ends_with('/')) options.data.pop_back();
   now = {};
-  now.kept.Set("zone", std::to_string(options.zone));
+  auto first = std::ranges::find_if(lines, [](const std::string& line) { return !line.empty() && line[0] != '#'; });
+  now.kept.Set("zone", first != lines.end() && first->starts_with("zone ") ? first->substr(5) : options.zone);
   if (std::ranges::any_of(lines, [](const std::string& line) { return line.starts_with("other "); })) other.emplace(&PlayOther);
   PlayAll();
   other.reset();

@@ -8,7 +8,7 @@ struct Options {
   Int2 frame = {540, 960};
   bool draws = true;      // else `shot` does nothing
   std::string language = "en";  // in another one, `shot` also tells which texts are hard to read
-  float zone = 0;         // where the device is at first, in hours east of Greenwich
+  std::string zone = "0";   // where the device is at first, as the command `zone` has it
   std::string pictures;   // folder of the pictures; the current one when empty
   bool drawsTwice = false;  // looks whether each frame is drawn wherever it has changed
   bool numbered = false;  // "01 Home.png", "02 Shop.png" …

@@ -1,5 +1,6 @@
 #include "engine/core/Engine.h"
 
+#include <ctime>
 #include <vector>
 
 #include "engine/core/Clock.h"
@@ -84,7 +85,9 @@ void Engine::Close() {
 void Engine::AskBeforeClosing(bool (*ask)()) { mayClose = ask; }
 bool Engine::Quitting() { return quitting; }
 
+// Who looks at it again may have flown meanwhile, and the system's library reads the zone only once.
 void Engine::SetPaused(bool now) {
+  if (!now) ::tzset();
   left = now;
   TellPaused();
 }
@@ -92,6 +95,7 @@ void Engine::SetPaused(bool now) {
 void Engine::SetFocused(bool now) {
   if (focused == now) return;
   focused = now;
+  if (now) ::tzset();
   LifeCycle::Focus(now);
 }
 

@@ -47,11 +47,9 @@ int64_t ChestChaseManager::LengthOf(EEventState state) const {
 }
 
 int64_t ChestChaseManager::EndTime() const {
-  return Lasting::End(saveData.endTime, LengthOf(CurEventState()), TimeOnline::NowTimeZoneOffset());
+  return Lasting::End(saveData.endTime, LengthOf(CurEventState()), TimeOnline::Stopwatch());
 }
-int64_t ChestChaseManager::RemainTime() const {
-  return IsActive() ? std::max<int64_t>(EndTime() - TimeOnline::NowTimeZoneOffset(), 0) : 0;
-}
+int64_t ChestChaseManager::RemainTime() const { return IsActive() ? std::max<int64_t>(EndTime() - TimeOnline::Stopwatch(), 0) : 0; }
 
 int ChestChaseManager::EndChestLevel() const {
   return saveData.levelUnlock + listConfig.at(size_t(saveData.curEventIndex)).chestLevel;
@@ -83,7 +81,7 @@ void ChestChaseManager::SetState(EEventState state) {
 }
 
 void ChestChaseManager::StartHunt(EEventState state, EPopup tell) {
-  saveData.endTime = TimeOnline::NowTimeZoneOffset() + std::min(LengthOf(state), GetRemainTime());
+  saveData.endTime = TimeOnline::Stopwatch() + std::min(LengthOf(state), GetRemainTime());
   saveData.needShowPopup = tell;
   SetState(state);
 }

@@ -91,14 +91,15 @@ static int64_t NextMonday() {
 // One that was begun while a clock was ahead ends on a Monday, too.
 int64_t WeeklyContestManager::EndTime() const {
   constexpr int64_t WEEK = 7 * TimeOnline::allSecondsInADay;
-  int64_t tooEarly = saveData.endTime - Lasting::End(saveData.endTime, WEEK, TimeOnline::NowTimeZoneOffset());
-  return saveData.endTime - (tooEarly + WEEK - 1) / WEEK * WEEK;
+  int64_t tooEarly = saveData.endTime - Lasting::End(saveData.endTime, WEEK, TimeOnline::WallClock());
+  int64_t monday = saveData.endTime - (tooEarly + WEEK - 1) / WEEK * WEEK;
+  return TimeOnline::Stopwatch(TimeOnline::UtcAt(monday));
 }
 
 // All in it goes by its own time.
 int64_t WeeklyContestManager::ContestTime() const {
-  int64_t over = std::max<int64_t>(0, TimeOnline::NowTimeZoneOffset() - EndTime());
-  return Lasting::TimeSince(saveData.startTime, std::min(saveData.Now() - over, saveData.endTimePlay));
+  int64_t over = std::max<int64_t>(0, TimeOnline::Stopwatch() - EndTime());
+  return Lasting::TimeSince(saveData.startTime, std::min(saveData.Now() - over, saveData.EndTime()));
 }
 
 // Only the server's time ends a contest.
@@ -113,7 +114,7 @@ void WeeklyContestManager::CheckAndRefreshStatus() {
     return;
   }
   UpdateBotScore();
-  if (EndTime() <= TimeOnline::NowTimeZoneOffset()) EndCurrentEvent();
+  if (EndTime() <= TimeOnline::Stopwatch()) EndCurrentEvent();
 }
 
 Routine WeeklyContestManager::CRWatch() {
@@ -160,7 +161,7 @@ void WeeklyContestManager::ClearContest() {
 }
 
 void WeeklyContestManager::ChestSetChestEndTime(int seconds) {
-  saveData.endTime = TimeOnline::NowTimeZoneOffset() + seconds;
+  saveData.endTime = TimeOnline::WallClock() + seconds;
   SetDataChanged();
   Log::Info("Add cheat endTime: " + std::to_string(EndTime()));
 }

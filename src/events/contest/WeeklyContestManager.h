@@ -42,7 +42,7 @@ class WeeklyContestManager : public DynamicEvent<WeeklyContestManager> {
   // ---- The standings: of the contest that runs, or of the last one until it is claimed
   eUserLeagueState State() const { return saveData.state; }
   bool IsEnded() const { return State() == eUserLeagueState::Ended; }
-  int64_t EndTime() const;  // on the player's clock, as that shows now
+  int64_t EndTime() const;  // on the stopwatch
   const std::vector<BotPlayerData>& Players() const { return IsEnded() ? saveData.lastList : saveData.currentList; }
   std::vector<BotPlayerData> GetListPlayer(int fromRank, int toRank) const;
   const BotPlayerData* Player() const;  // his own place; none without a contest

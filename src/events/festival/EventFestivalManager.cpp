@@ -166,14 +166,14 @@ void EventFestivalManager::ForceFinishAnimMileston() {
 // ---- Double balls
 
 int64_t EventFestivalManager::GetRemainTimeDoubleFestival() const {
-  int64_t now = TimeOnline::NowTimeZoneOffset();
+  int64_t now = TimeOnline::Stopwatch();
   return std::max<int64_t>(0, Lasting::End(saveData.doubleFestivalTime, saveData.doubleLength, saveData.formerDoubles, now) - now);
 }
 
 bool EventFestivalManager::HasDoubleFestival() {
   if (saveData.waitingDoubleTime > 0 && IsAvailable() && TimeOnline::IsServerTimeReady()) {
     Lasting::Extend(saveData.doubleFestivalTime, saveData.doubleLength, saveData.formerDoubles,
-                    std::exchange(saveData.waitingDoubleTime, 0), TimeOnline::NowTimeZoneOffset());
+                    std::exchange(saveData.waitingDoubleTime, 0), TimeOnline::Stopwatch());
     SetDataChanged();
     OnDoubleFestivalTimeChanged();
   }
@@ -240,9 +240,9 @@ void EventFestivalManager::PayOwed(const std::string& window) {
 
 // Double balls that he could not use go on in the next one.
 void EventFestivalManager::TakeOver(const SaveData& last) {
-  int64_t unused = last.doubleFestivalTime - std::max(last.endTimePlay, last.startTimePlay);
+  int64_t unused = last.doubleFestivalTime - std::max(last.EndTime(), last.startTimePlay);
   saveData.waitingDoubleTime = last.waitingDoubleTime + int(std::max<int64_t>(0, unused));
-  if (int64_t rest = saveData.doubleFestivalTime - saveData.endTimePlay; rest > 0) {  // it has gone on
+  if (int64_t rest = saveData.doubleFestivalTime - saveData.EndTime(); rest > 0) {  // it has gone on
     saveData.doubleFestivalTime -= rest;
     saveData.doubleLength = std::max<int64_t>(0, saveData.doubleLength - rest);
   }

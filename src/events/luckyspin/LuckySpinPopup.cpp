@@ -333,7 +333,7 @@ void CasinoButtonMain::UpdateUI() {
   ButtonMainBase::UpdateUI();
   auto ready = Do(this, [this] { timeBoard->SetText("LuckySpinReady_Name", true); });
   if (LuckySpinManager::I->IsFreeSpinDue()) ready.call();
-  else timeBoard->SetTimeOnlineNotDelayCallBack(FreeAgain::DAY.NextTime(), false, ready);
+  else timeBoard->SetTimeOnlineNotDelayCallBack(FreeAgain::DAY.NextTime(), ready);
 }
 
 void CasinoButtonMain::OnUseCasino() { Home::UpdateButton(type); }

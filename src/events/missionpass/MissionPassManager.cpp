@@ -304,7 +304,7 @@ std::vector<std::string> MissionPassManager::Atlases() const {
 
 // From a season that lies ahead only a wrong clock leads back. His pass leaves it with him, and opens the next one that comes.
 void MissionPassManager::PayOwed(const std::string&) {
-  bool isAhead = saveData.startTimePlay > EventInfo->Now() && !GameManager::IsChina;
+  bool isAhead = saveData.startTimePlay > saveData.Now() && !GameManager::IsChina;
   if (isAhead && std::exchange(saveData.IsUnlockedPass, false)) LetPassWait(EventInfo->FromDate());
 }
 

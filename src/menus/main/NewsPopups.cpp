@@ -88,7 +88,7 @@ static Routine CRNewGameInstall() {
 // Once a day.
 static bool IsVersionPromptDue() {
   GameData* player = GameData::I;
-  int64_t now = TimeOnline::NowTimeZoneOffset(), last = player->timeShowNewVersionPopup();
+  int64_t now = TimeOnline::WallClock(), last = player->timeShowNewVersionPopup();
   if (last >= 0 && now / TimeOnline::allSecondsInADay == last / TimeOnline::allSecondsInADay) return false;
   player->SettimeShowNewVersionPopup(now);
   return true;

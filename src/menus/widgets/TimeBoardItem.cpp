@@ -9,19 +9,20 @@ FIELDS_OF(TimeBoardItem, textTime, textInfo, Optional(textReach), Optional(clock
 
 // ---- Counting
 
+static int64_t SecondsOnline() { return TimeOnline::Now(); }
+static int64_t SecondsOfStopwatch() { return TimeOnline::Stopwatch(); }
 static int64_t DateOnline() { return TimeOnline::DateUtcNow().ticks; }
-static int64_t DateTimeZone() { return TimeOnline::DateTimeZoneNow().ticks; }
 static int64_t DateLocal() { return TimeLocal::DateUtcNow().ticks; }
 static int64_t SecondsLocal() { return TimeLocal::Now(); }
 
-void TimeBoardItem::SetTimeOnline(int64_t endTime, bool useTimeZone, Action<> callback) {
-  Begin({endTime, 1, useTimeZone ? &TimeOnline::NowTimeZoneOffset : &TimeOnline::Now, true}, callback);
+void TimeBoardItem::SetTimeOnline(int64_t endTime, bool isOfStopwatch, Action<> callback) {
+  Begin({endTime, 1, isOfStopwatch ? &SecondsOfStopwatch : &SecondsOnline, true}, callback);
 }
-void TimeBoardItem::SetTimeOnline(DateTime endTime, bool useTimeZone, Action<> callback) {
-  Begin({endTime.ticks, DateTime::SECOND, useTimeZone ? &DateTimeZone : &DateOnline, true}, callback);
+void TimeBoardItem::SetTimeOnline(DateTime endTime, Action<> callback) {
+  Begin({endTime.ticks, DateTime::SECOND, &DateOnline, true}, callback);
 }
-void TimeBoardItem::SetTimeOnlineNotDelayCallBack(int64_t endTime, bool useTimeZone, Action<> callback) {
-  Begin({endTime, 1, useTimeZone ? &TimeOnline::NowTimeZoneOffset : &TimeOnline::Now, false}, callback);
+void TimeBoardItem::SetTimeOnlineNotDelayCallBack(int64_t endTime, Action<> callback) {
+  Begin({endTime, 1, &SecondsOnline, false}, callback);
 }
 void TimeBoardItem::SetTimeLocal(int64_t endTime, Action<> callback) { Begin({endTime, 1, &SecondsLocal, true}, callback); }
 void TimeBoardItem::SetTimeLocal(DateTime endTime, Action<> callback) {

@@ -17,11 +17,11 @@ class TimeBoardItem : public BaseUIComp {
   Ref<ClipPlayer> clockAnimation;  // "Timer" and "ClockIdle"
   RoutineHandle crTime;
 
-  // The callback comes after the frame in which the time is up; "NotDelayCallBack" at once. `useTimeZone`: the end is a
-  // time of the player's own calendar.
-  void SetTimeOnline(int64_t endTime, bool useTimeZone = false, Action<> callback = {});
-  void SetTimeOnline(DateTime endTime, bool useTimeZone = false, Action<> callback = {});
-  void SetTimeOnlineNotDelayCallBack(int64_t endTime, bool useTimeZone = false, Action<> callback = {});
+  // The callback comes after the frame in which the time is up; "NotDelayCallBack" at once. The end is UTC, or a time
+  // of TimeOnline::Stopwatch; UtcAt gives that of a date.
+  void SetTimeOnline(int64_t endTime, bool isOfStopwatch = false, Action<> callback = {});
+  void SetTimeOnline(DateTime endTime, Action<> callback = {});
+  void SetTimeOnlineNotDelayCallBack(int64_t endTime, Action<> callback = {});
   void SetTimeLocal(int64_t endTime, Action<> callback = {});
   void SetTimeLocal(DateTime endTime, Action<> callback = {});
   void SetTimeLocalNotDelayCallBack(DateTime endTime, Action<> callback = {});

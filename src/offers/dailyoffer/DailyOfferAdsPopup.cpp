@@ -80,6 +80,6 @@ void DailyOfferAdsMain::OnButtonClicked() {
 
 void DailyOfferAdsMain::UpdateUI() {
   ButtonMainBase::UpdateUI();
-  timeBoard->SetTimeOnline(EvaluateUserManager::I->GetDailyOfferTimeEnd(), false,
+  timeBoard->SetTimeOnline(EvaluateUserManager::I->GetDailyOfferTimeEnd(),
                            Do(this, [] { Home::UpdateButton(eButtonMainType::OfferDailyAds); }));
 }

@@ -25,7 +25,7 @@ bool OfferLevelClearManager::CheckShowPopup(int level) {
   if (!IsAvailable() || !CanShowPopup(level)) return false;
   if (saveData.curLevel < level) {
     saveData.curLevel = level;
-    saveData.timeToShow = TimeOnline::NowTimeZoneOffset() + WINDOW;
+    saveData.timeToShow = TimeOnline::Stopwatch() + WINDOW;
     SetDataChanged();
     WatchTime();
     OnAvailableChanged(TYPE, true);  // the home looks at its button
@@ -34,7 +34,7 @@ bool OfferLevelClearManager::CheckShowPopup(int level) {
 }
 
 int64_t OfferLevelClearManager::TimeLeft() const {
-  int64_t now = TimeOnline::NowTimeZoneOffset();
+  int64_t now = TimeOnline::Stopwatch();
   return Lasting::End(saveData.timeToShow, WINDOW, now) - now;
 }
 

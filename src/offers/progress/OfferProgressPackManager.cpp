@@ -85,5 +85,5 @@ PackSale OfferProgressPackManager::TakeOpen() {
 // Paid after the end, when no level can be won for it any more: all its steps are open.
 void OfferProgressPackManager::OnPackBought(const PackSale&) {
   saveData.checkClaimedPack.isClaimed = true;
-  if (saveData.Now() >= saveData.endTimePlay) saveData.maxLevelPlayed = std::numeric_limits<int>::max();
+  if (saveData.Now() >= saveData.EndTime()) saveData.maxLevelPlayed = std::numeric_limits<int>::max();
 }

@@ -26,8 +26,7 @@ void OfferWelcomeBackManager::HandleConfig() {
 // ---- Who comes back
 
 int OfferWelcomeBackManager::OfflineTimeDay() const {
-  return saveData.saveDateWelcomeBackPack < 0 ? 0
-                                              : int((TimeOnline::NowTimeZoneOffset() - saveData.saveDateWelcomeBackPack) / 86400);
+  return saveData.saveDateWelcomeBackPack < 0 ? 0 : int((TimeOnline::WallClock() - saveData.saveDateWelcomeBackPack) / 86400);
 }
 
 bool OfferWelcomeBackManager::IsReturning() const {
@@ -37,7 +36,7 @@ bool OfferWelcomeBackManager::IsReturning() const {
 }
 
 void OfferWelcomeBackManager::SetDateNow() {
-  saveData.saveDateWelcomeBackPack = TimeOnline::NowTimeZoneOffset();
+  saveData.saveDateWelcomeBackPack = TimeOnline::WallClock();
   SetDataChanged();
 }
 
@@ -56,13 +55,13 @@ GivenRewards OfferWelcomeBackManager::ClaimGift() {
 // ---- The packs
 
 int64_t OfferWelcomeBackManager::PacksTimeLeft() const {
-  int64_t now = TimeOnline::NowTimeZoneOffset();
+  int64_t now = TimeOnline::Stopwatch();
   return Lasting::End(saveData.dateShowWelcomeBackPack, TimeOnline::allSecondsInADay, now) - now;
 }
 
 void OfferWelcomeBackManager::OpenPacks() {
   if (PacksTimeLeft() > 0) return;
-  saveData.dateShowWelcomeBackPack = TimeOnline::NowTimeZoneOffset() + TimeOnline::allSecondsInADay;
+  saveData.dateShowWelcomeBackPack = TimeOnline::Stopwatch() + TimeOnline::allSecondsInADay;
   SetDataChanged();
   PrepareAvailable();
   OnAvailableChanged(TYPE, IsAvailable());  // the home looks at its button

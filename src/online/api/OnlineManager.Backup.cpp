@@ -13,6 +13,7 @@
 #include "online/accounts/FirstTouch.h"
 #include "online/accounts/PlayerProgress.h"
 #include "online/api/TeamManager.h"
+#include "online/transport/TimeOnline.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/sales/GameIAP.h"
 #include "shop/store/SubScriptionManager.h"
@@ -336,6 +337,7 @@ void OnlineManager::OverrideCloudToGameData(const ProfileFullInfos& chosen) {
   Data.ProfileGame.paidGoods = cloud.paidGoods;
   if (cloud.countryCode.empty()) Data.ProfileGame.SetDefaultCountry();
   else Data.ProfileGame.SetCountryCode(cloud.countryCode);
+  TimeOnline::BeginStopwatch(cloud.countryCode);
 
   if (differs(&ProfileFullInfo::username)) GameDataProfile::I->SetUserName(cloud.username);
   if (differs(&ProfileFullInfo::avatarId)) GameDataProfile::I->SetAvatar(cloud.avatarId);

@@ -80,7 +80,7 @@ struct ProfileFullInfo {
   std::string progress;  // see PlayerProgress.h. Older games send none; where the fields differ from it, they hold
   CopyWrites writes;     // no record of the progress, which older games would send back unread
 
-  // Also moves the player's clock to that country.
+  // Also of his wall clock, where the device tells no zone.
   void SetCountryCode(const std::string& code);
   void SetDefaultCountry();  // by the device's language
 

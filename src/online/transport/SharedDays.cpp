@@ -5,7 +5,7 @@
 namespace SharedHelper {
 
 bool CheckPassedDays(int64_t& lastTime, int& outputCounter, int valueDayPassed, bool isOnline, const Action<>& callback) {
-  int64_t now = isOnline ? TimeOnline::NowTimeZoneOffset() : DateTime::UnixNow();
+  int64_t now = isOnline ? TimeOnline::WallClock() : DateTime::UnixNow();
   if (lastTime == -1) lastTime = now;
   int64_t days = DateTime(now * DateTime::SECOND).DayNumber() - DateTime(lastTime * DateTime::SECOND).DayNumber();
   if (days < 0) lastTime = now;  // noted while a clock was ahead
@@ -21,10 +21,10 @@ bool CheckPassedDays(int64_t& lastTime, int valueDayPassed, bool isOnline, const
 }
 
 int64_t TimeToday(bool isLocal, bool isAllDay) {
-  DateTime base = isLocal ? TimeOnline::DateLocalNow() : TimeOnline::DateTimeZoneNow();
-  int64_t left = int64_t(base.Date().AddDays(1).SecondsSince(TimeOnline::DateTimeZoneNow()));
-  if (!isAllDay) return left;
-  return left + (isLocal ? TimeOnline::Now() : TimeOnline::NowTimeZoneOffset());
+  DateTime midnight = (isLocal ? TimeOnline::DateLocalNow() : TimeOnline::DateTimeZoneNow()).Date().AddDays(1);
+  if (isAllDay && !isLocal) return midnight.Seconds();
+  int64_t utc = isLocal ? TimeOnline::ToTimeStamp(midnight) : TimeOnline::UtcAt(midnight.Seconds());
+  return isAllDay ? utc : utc - TimeOnline::Now();
 }
 
 void StartCountDownTimer(DateTime& nextDayStartTime, bool useTimeZone, bool isLocal) {
@@ -39,7 +39,7 @@ void StartCountDownTimer(int64_t& nextDayStartTime, bool useTimeZone, bool isLoc
 }
 
 void UpdateTimer(DateTime& nextDayStartTime, const Action<double>& onTick, const Action<>& onDayEnd) {
-  double left = nextDayStartTime.SecondsSince(TimeOnline::DateTimeZoneNow());
+  double left = double(TimeOnline::UtcAt(nextDayStartTime.Seconds()) - TimeOnline::Now());
   onTick(left);
   if (left >= 0) return;
   StartCountDownTimer(nextDayStartTime, true, false);

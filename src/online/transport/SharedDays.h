@@ -4,11 +4,11 @@
 #include "engine/core/Event.h"
 
 namespace SharedHelper {
-// Days turn at midnight of the player's zone by the online clock, or else at midnight UTC by the device's.
+// Days turn at midnight of the player's wall clock, or else at midnight UTC by the device's.
 // True once so many days have begun since `lastTime`, which then moves to now; -1 starts it now.
 bool CheckPassedDays(int64_t& lastTime, int valueDayPassed, bool isOnline, const Action<>& callback = {});
 bool CheckPassedDays(int64_t& lastTime, int& outputCounter, int valueDayPassed, bool isOnline, const Action<>& callback = {});
-// Seconds until the next midnight, or the time of that midnight.
+// Seconds until the next midnight, or its time: of the device's zone as UTC, of the player's by his wall clock.
 int64_t TimeToday(bool isLocal, bool isAllDay);
 // The next midnight; `useTimeZone` by the online clock, `isLocal` in the device's zone (or UTC with the online clock).
 void StartCountDownTimer(DateTime& nextDayStartTime, bool useTimeZone, bool isLocal);

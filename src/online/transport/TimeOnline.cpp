@@ -1,7 +1,9 @@
 #include "online/transport/TimeOnline.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Text.h"
 #include "engine/data/Preferences.h"
+#include "framework/core/SaveGameManager.h"
 #include "startup/config/SummerTimeConfig.h"
 #include "startup/config/TimeZoneConfig.h"
 
@@ -9,40 +11,55 @@ namespace {
 int64_t serverTime = 0;
 double beginOffsetTime = 0;
 bool isServerTimeReady = false;
-int64_t winterOffset = 0;  // seconds
-SummerTimeItem summerTime;
 int64_t cheatSeconds = 0;
 
-// Nobody knows his country: the device's zone at its first start, which a journey doesn't move. One that has summer time shares it with
-// a country on its side of the world.
-void UseFirstZone() {
-  constexpr const char *ZONE = "FirstZone", *SUMMER = "FirstZoneSummer";
-  if (!Preferences::Has(ZONE)) {
-    auto offset = [year = DateTime::Now().Year()](int month) {
-      DateTime day(year, month, 1);
-      return int(day.ToLocal().SecondsSince(day));
-    };
-    int january = offset(1), july = offset(7), winter = std::min(january, july);
-    Preferences::SetInt(ZONE, winter);
-    Preferences::SetText(SUMMER, january > july ? "AU" : january == july ? "" : winter < -7200 ? "US" : "DE");
-  }
-  winterOffset = Preferences::GetInt(ZONE);
-  summerTime = SummerTimeConfig::I->Of(Preferences::GetText(SUMMER));
+struct Zone {
+  int64_t winter = 0;  // seconds east of UTC
+  SummerTimeItem summer;
+
+  bool IsUtc() const { return winter == 0 && summer.from.x == 0; }
+  int64_t OffsetIn(DateTime winterTime) const { return winter + (summer.Holds(winterTime) ? 3600 : 0); }
+  int64_t OffsetAt(int64_t utc) const { return OffsetIn(TimeOnline::FromTimeStamp(utc + winter)); }
+};
+Zone home;
+
+Zone ZoneOf(const std::string& countryCode) {
+  return {TimeZoneConfig::I->GetTimeZoneOffset(countryCode) * 3600, SummerTimeConfig::I->Of(countryCode)};
 }
 
+// The device's, at its first start.
+Zone FirstZone() {
+  constexpr const char *ZONE = "FirstZone", *SUMMER = "FirstZoneSummer";
+  if (!Preferences::Has(ZONE)) {
+    int year = DateTime::Now().Year();
+    auto offset = [](DateTime time) { return int(time.ToLocal().SecondsSince(time)); };
+    int winter = std::min(offset(DateTime(year, 1, 1)), offset(DateTime(year, 7, 1)));
+    Preferences::SetInt(ZONE, winter);
+    Preferences::SetText(SUMMER, SummerTimeConfig::I->CountryLike(year, [&](DateTime day) { return offset(day) > winter; }));
+  }
+  return {Preferences::GetInt(ZONE), SummerTimeConfig::I->Of(Preferences::GetText(SUMMER))};
+}
+
+struct StopwatchSave : ISaveData {
+  std::optional<int64_t> offset;  // seconds east of UTC
+
+  std::string GetData() override { return offset ? std::to_string(*offset) : ""; }
+  void SetData(const std::string& data) override { offset = Text::ToInt(data); }
+  void RegisterSaveData() override { SaveGameManager::I->RegisterMandatoryData("Stopwatch", this); }
+} stopwatch;
 }  // namespace
 
 int64_t TimeOnline::Now() {
   int64_t now = isServerTimeReady ? serverTime + int64_t(Clock::SinceStart() - beginOffsetTime) : TimeLocal::Now();
   return now + cheatSeconds;
 }
-int64_t TimeOnline::NowTimeZoneOffset() { return Now() + UtcOffsetSecond(); }
-int TimeOnline::UtcOffsetHour() { return int(UtcOffsetSecond() / 3600); }
-int64_t TimeOnline::UtcOffsetSecond() { return winterOffset + (summerTime.Holds(FromTimeStamp(Now() + winterOffset)) ? 3600 : 0); }
+int64_t TimeOnline::WallClock(int64_t utc) { return utc + home.OffsetAt(utc); }
+int64_t TimeOnline::UtcAt(int64_t wallClock) { return wallClock - home.OffsetIn(FromTimeStamp(wallClock - 3600)); }
+int64_t TimeOnline::Stopwatch(int64_t utc) { return utc + stopwatch.offset.value_or(0); }
 bool TimeOnline::IsServerTimeReady() { return isServerTimeReady; }
 DateTime TimeOnline::DateUtcNow() { return FromTimeStamp(Now()); }
 DateTime TimeOnline::DateLocalNow() { return FromTimeStamp(Now(), true); }
-DateTime TimeOnline::DateTimeZoneNow() { return FromTimeStamp(NowTimeZoneOffset()); }
+DateTime TimeOnline::DateTimeZoneNow() { return FromTimeStamp(WallClock()); }
 DateTime TimeOnline::DateTimeZoneToday() { return DateTimeZoneNow().Date(); }
 int TimeOnline::Today() { return int(DateTimeZoneToday().DayNumber()); }
 
@@ -61,9 +78,15 @@ void TimeOnline::UpdateServerTime(int64_t time) {
 }
 
 void TimeOnline::UpdateTimeZone(const std::string& countryCode) {
-  if (countryCode.empty()) return UseFirstZone();
-  winterOffset = TimeZoneConfig::I->GetTimeZoneOffset(countryCode) * 3600;
-  summerTime = SummerTimeConfig::I->Of(countryCode);
+  home = FirstZone();
+  if (home.IsUtc() && !countryCode.empty()) home = ZoneOf(countryCode);
 }
+
+void TimeOnline::BeginStopwatch(const std::string& countryCode) {
+  if (stopwatch.offset) return;
+  stopwatch.offset = (countryCode.empty() ? FirstZone() : ZoneOf(countryCode)).OffsetAt(Now());
+  stopwatch.SetDataChanged();
+}
+void TimeOnline::RegisterSaveData() { stopwatch.RegisterSaveData(); }
 
 void TimeOnline::SetCheatHour(float addHour) { cheatSeconds = int64_t(addHour * 3600); }

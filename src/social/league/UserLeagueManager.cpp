@@ -36,7 +36,7 @@ using enum eUserLeagueState;
 static constexpr int LAST_UP = 30, LAST_STAY = 50;  // ranks
 static constexpr int64_t MINUTE = 60;
 
-static int64_t Now() { return TimeOnline::NowTimeZoneOffset(); }
+static int64_t Now() { return TimeOnline::Stopwatch(); }
 
 void UserLeagueManager::Awake() { UserLeaguePopup::HandInSteps(); }
 

@@ -22,3 +22,14 @@ SummerTimeItem SummerTimeConfig::Of(const std::string& countryCode) const {
     if (std::ranges::count(each.countries, Text::Upper(countryCode))) return each;
   return {};
 }
+
+std::string SummerTimeConfig::CountryLike(int year, const std::function<bool(DateTime)>& isSummer) const {
+  std::vector<DateTime> summer, winter;
+  for (DateTime noon(year, 1, 1, 12); noon.Year() == year; noon = noon.AddDays(1))
+    (isSummer(noon) ? summer : winter).push_back(noon);
+  auto alike = [&](const SummerTimeItem& each) {
+    auto holds = [&](DateTime noon) { return each.Holds(noon); };
+    return std::ranges::count_if(summer, holds) - std::ranges::count_if(winter, holds);
+  };
+  return summer.empty() || Data.empty() ? "" : std::ranges::max_element(Data, {}, alike)->countries[0];
+}

@@ -15,4 +15,6 @@ class SummerTimeConfig : public AssetConfig<SummerTimeConfig> {
   FIELDS(SummerTimeConfig)
   std::vector<SummerTimeItem> Data;
   SummerTimeItem Of(const std::string& countryCode) const;
+  // One whose summer is most like that of a zone in this year; "" where that has none.
+  std::string CountryLike(int year, const std::function<bool(DateTime)>& isSummer) const;
 };

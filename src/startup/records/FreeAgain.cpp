@@ -12,7 +12,7 @@
 
 constinit const FreeAgain FreeAgain::DAY("Day", DayHere), FreeAgain::SHOP_COINS("ShopCoins", DayAtHome),
     FreeAgain::SHOP_VIDEOS("ShopVideos", DayAtHome), FreeAgain::GUN_CHEST("GunChest", Wait),
-    FreeAgain::CLUB_GIFT("ClubGift", DayUtc), FreeAgain::DAILY_OFFER("DailyOffer", Wait),
+    FreeAgain::CLUB_GIFT("ClubGift", DayHere), FreeAgain::DAILY_OFFER("DailyOffer", Wait),
     FreeAgain::CHALLENGE("Challenge", DayAtHome), FreeAgain::TIMED_BATTLE("TimedBattle", DayAtHome),
     FreeAgain::VIDEO_GIFT("VideoGift", DayAtHome);
 
@@ -105,10 +105,8 @@ static void NoteServerTime() {
 
 int64_t FreeAgain::At(int64_t utc) const {
   if (turn == Wait) return utc;
-  DateTime time(utc * DateTime::SECOND);
-  if (turn == DayHere) time = time.ToLocal();
-  if (turn == DayAtHome) time = time.AddSeconds(double(TimeOnline::UtcOffsetSecond()));
-  return time.DayNumber();
+  bool isHere = turn == DayHere;
+  return TimeOnline::FromTimeStamp(isHere ? utc : TimeOnline::WallClock(utc), isHere).DayNumber();
 }
 
 // Where the device's clock stands before the last known time, one of the two was wrong: it goes on from that.
@@ -130,10 +128,8 @@ int64_t FreeAgain::NextTime() const {
   while (next < turns.Next(next)) next = turns.Next(next);
   int64_t ahead = KnownTime() - TimeOnline::Now();
   if (turn == Wait) return next - ahead;
-  DateTime midnight(next * TimeOnline::allSecondsInADay * DateTime::SECOND);
-  if (turn == DayHere) midnight = midnight.ToUtc();
-  if (turn == DayAtHome) midnight = midnight.AddSeconds(-double(TimeOnline::UtcOffsetSecond()));
-  return midnight.Seconds() - ahead;
+  int64_t midnight = next * TimeOnline::allSecondsInADay;
+  return (turn == DayHere ? TimeOnline::ToTimeStamp(TimeOnline::FromTimeStamp(midnight)) : TimeOnline::UtcAt(midnight)) - ahead;
 }
 
 // ---- Turns
@@ -166,8 +162,7 @@ void FreeAgain::Remember(int64_t taken, int64_t length) const {
   if (turns.taken.empty()) turns = {.length = std::max<int64_t>(length, 1), .taken = {taken}};
 }
 
-// They kept the next time of some, the last one of others, in the zone of his country. A start learns that later: until then it is
-// the device's, as nearly always.
+// They kept the next time of some, the last one of others, in the zone of his country: the device's, as nearly always.
 void FreeAgain::ReadOldRecord(const std::string& lastDay) {
   if (!save.turns.Empty()) return;
   if (auto day = DateTime::Parse(lastDay, "yyyy-MM-dd")) DAY.Remember(day->DayNumber());

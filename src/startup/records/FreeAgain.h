@@ -33,7 +33,7 @@ class FreeAgain {
   static void RegisterSaveData();
 
  private:
-  enum eTurn { DayHere, DayAtHome, DayUtc, Wait };  // by the device's zone, by that of the player's country; or so many seconds
+  enum eTurn { DayHere, DayAtHome, Wait };  // a day of the zone in which the device is now, one of his home; or so many seconds
   constexpr FreeAgain(const char* name, eTurn turn) : name(name), turn(turn) {}
   int64_t At(int64_t utc) const;
   int64_t Now() const;

@@ -23,6 +23,7 @@ void GameData::Start() { SubScriptionManager::EventOnUpdateUISubScription.Add(th
 void GameData::RegisterSaveData() {
   FreeAgain::RegisterSaveData();  // it tells whether a new day has begun
   Lasting::RegisterSaveData();
+  TimeOnline::RegisterSaveData();
   SaveGameManager::I->RegisterMandatoryData("gamedata", this);
 }
 

@@ -31,7 +31,7 @@ void CheatServerTimeController::Init() {
 }
 
 void CheatServerTimeController::Update() {
-  int64_t seconds = TimeOnline::NowTimeZoneOffset() + int64_t(cheatAddHourValue * 3600);
+  int64_t seconds = TimeOnline::WallClock() + int64_t(cheatAddHourValue * 3600);
   txtTimeServer->SetText(DateTime::FromSeconds(double(seconds)).Format("dd-MM-yyyy HH:mm:ss"));
   constexpr double PAUSE = 0.5;
   if (Clock::RealTime() - lookedAt > PAUSE) ShowEvent();

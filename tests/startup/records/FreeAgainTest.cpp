@@ -160,15 +160,16 @@ TEST_F(FreeAgainTest, WhoFliesWestGetsOneForEachDate) {
   }
 }
 
-// A day of the shop ends at midnight where he lives, wherever he is.
-TEST_F(FreeAgainTest, MidnightIsThatOfHisCountry) {
-  TimeOnline::UpdateTimeZone("JP");
-  for (auto [hour, isOpen] : {std::pair(14.9, true), {14.9, false}, {15.1, true}, {38.9, false}}) {
-    At({0, 0, true}, hour);
-    EXPECT_EQ(FreeAgain::SHOP_COINS.IsOpen(), isOpen) << hour;
-    if (isOpen) FreeAgain::SHOP_COINS.Take();
+// An evening in New York, where UTC is in the next day already.
+TEST_F(FreeAgainTest, TheClubsGiftComesOnEachOfHisDays) {
+  DateTime::SetDeviceZone(-4 * 3600);
+  int day = 0;
+  for (double hour : {20.5, 19.5, 20.5, 19.5}) {
+    At({day++, 0, true}, hour + 4);
+    EXPECT_TRUE(FreeAgain::CLUB_GIFT.IsOpen()) << day;
+    FreeAgain::CLUB_GIFT.Take();
+    EXPECT_FALSE(FreeAgain::CLUB_GIFT.IsOpen()) << day;
   }
-  TimeOnline::UpdateTimeZone("");
 }
 
 // On the day of an update nothing is free twice, and nothing is shut for long.
