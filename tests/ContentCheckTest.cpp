@@ -121,6 +121,7 @@ const Slip SLIPS[] = {
      "out of sight", true},
     // The game's own
     {"assets/Configs/DailyBonusConfig.json", "\"id\": 6,", "\"id\": 60,", "here it must be 6"},
+    {"assets/Configs/GunConfig.json", "\"defaultGunIndex\": #", "\"defaultGunIndex\": 99", "no gun is called \"99\""},
     {"assets/Configs/IAPPackages.json", "gun_coral\"", "gun_tuk\"", "two packs have the store's id"},
     {"assets/Configs/ConfigConvertBoosterToCoin.json", R"(\n.*"TNT", "addType": "Item".*)", "", "TNT is worth as Item", true},
     {"assets/Texts/en/gameplay.json", R"(\{\[LevelView\]\})", "{[LevelVeiw]}", "{[LevelView]}; only one of them"},
