@@ -185,8 +185,11 @@ TEST(ContentCheck, SlipsAreNamedWithTheirLine) {
                      (slip.isOfFile ? "" : std::to_string(line) + ":"));
     std::ofstream(copy / slip.file) << found.prefix() << found.format(slip.to) << found.suffix();
   }
+  Resources::CheckFiles();  // tests before this one may have read them
   std::string all;
   for (const ContentFault& fault : CheckContent(copy)) all += fault.ToText() + "\n";
+  Resources::Open();
+  Resources::CheckFiles();
   for (size_t i = 0; i < std::size(SLIPS); i++) {
     const char* told = SLIPS[i].told;
     bool isTold = false;

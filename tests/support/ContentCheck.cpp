@@ -662,7 +662,9 @@ class Look {
       if (days[i].id == int(i) + 1) continue;
       home::JsonText written(Resources::Read(name, ".json"));
       return Add("assets/" + name + ".json", size_t(written.LineOf("Data/" + std::to_string(i) + "/id")),
-                 Text::Format("id is {0}; here it must be {1}, since the days count from 1", days[i].id, i + 1));
+                 Text::Format("id is {0}; here it must be {1}, since the days count from 1. The game goes by their places",
+                              days[i].id, i + 1),
+                 true);
     }
   }
 
