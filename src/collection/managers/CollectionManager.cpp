@@ -114,7 +114,12 @@ void CollectionManager::AddPack(ECollectionPack pack) {
 }
 
 ECollectionPack CollectionManager::NextPack() const {
-  return saveData.waitingPacks.empty() ? ECollectionPack::None : saveData.waitingPacks.front();
+  bool canOpen = !CollectionSetCardConfig::I->cardDict.Empty() && !CollectionPackConfig::I->packDict.Empty();
+  return canOpen && !saveData.waitingPacks.empty() ? saveData.waitingPacks.front() : ECollectionPack::None;
+}
+
+bool CollectionManager::HasPackToOpen() const {
+  return IsUnlocked() && saveData.isCardTutorialCompleted && NextPack() != ECollectionPack::None;
 }
 
 void CollectionManager::TakePack(ECollectionPack pack) {

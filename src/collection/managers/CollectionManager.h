@@ -39,9 +39,9 @@ class CollectionManager : public SingletonMono<CollectionManager>, public ISaveD
 
   // ---- Packs
   void AddPack(ECollectionPack pack);  // kept until it is opened
-  ECollectionPack NextPack() const;    // None when all are opened
+  ECollectionPack NextPack() const;    // None when all are opened, or their tables can't be read
   // They wait until he has an album and knows what cards are.
-  bool HasPackToOpen() const { return IsUnlocked() && saveData.isCardTutorialCompleted && !saveData.waitingPacks.empty(); }
+  bool HasPackToOpen() const;
   void TakePack(ECollectionPack pack);
   // Takes a waiting pack, draws its cards and gives them with the stars of the new ones, all in one save.
   std::vector<CollectionCardData> OpenPack(ECollectionPack pack);

@@ -47,7 +47,7 @@ void DailyBonusChangeManager::ResetAllSetting() {
 }
 
 std::optional<ConfigDailyBonusChangeRecord> DailyBonusChangeManager::Pick() {
-  if (isClaimed()) return {};
+  if (isClaimed() || config->records.empty()) return {};  // a table that can't be read costs nobody his card
   ConfigDailyBonusChangeRecord card = ConfigDailyBonusChange::GetConfigByRandomPercent(config->records);
   saveData.isClaimed = true;
   SetDataChanged();

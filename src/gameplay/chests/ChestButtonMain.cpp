@@ -39,6 +39,7 @@ float ChestButtonMain::PercentOf(int value) const {
   return chest.Start == chest.End ? 0 : Clamp01(float(value - chest.Start) / float(chest.End - chest.Start));
 }
 float ChestButtonMain::CurrentPercent() const { return PercentOf(Record().Current); }
+bool ChestButtonMain::IsFull() const { return CurrentPercent() >= 1 && GameConfig::I->chestRewardConfig->Pays(IsLevelChest); }
 bool ChestButtonMain::CanShow() const {
   return IsLevelChest ? GameData::I->IsLevelChestAvailable() : GameData::I->IsStarChestAvailable();
 }

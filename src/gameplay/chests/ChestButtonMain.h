@@ -13,7 +13,7 @@ class ChestButtonMain : public EventMain {
   Ref<Label> textProgress;
   Ref<Object> readyRays, readyMark;  // call the player to a full one
 
-  bool IsFull() const { return CurrentPercent() >= 1; }
+  bool IsFull() const;
   float CurrentPercent() const;
   // Gives what is in it, and begins the next one.
   void ShowReward();

@@ -115,7 +115,10 @@ Routine SubScriptionManager::CRWatchExpiry() {
 // ---- The gift of each day
 
 // Each device has a membership of its own, but the player gets one gift a day on all of them.
-bool SubScriptionManager::HasDailyGift() const { return IsHaveSubScription() && FreeAgain::CLUB_GIFT.IsOpen(); }
+bool SubScriptionManager::HasDailyGift() const {
+  bool isKnown = GameRemoteConfig::I->isNewRewardsVip() || !SubScriptionConfig::I->Data.empty();  // else its table can't be read
+  return IsHaveSubScription() && FreeAgain::CLUB_GIFT.IsOpen() && isKnown;
+}
 
 static BoosterType TypeOf(BoosterType type) {
   return type == BoosterType::Random

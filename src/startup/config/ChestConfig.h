@@ -78,5 +78,7 @@ class ChestRewardConfig : public Resource {
   int AmountBooster = 1;  // in a star chest that holds a booster
   int AmountPowerTime = 600;
 
+  // A full chest waits while its table can't be read.
+  bool Pays(bool isLevelChest) const { return (isLevelChest ? CoinToLevelChest : CoinToStarChest) > 0; }
   std::vector<PrimitiveRewardInfo> GetChestRewards(bool isLevelChest, int endChestValue) const;
 };
