@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "collection/managers/CollectionManager.h"
+#include "engine/core/Text.h"
 #include "framework/core/SaveGameManager.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "menus/main/MainMenu.h"
@@ -135,7 +136,7 @@ TEST_F(Chat, WaitsForTheNextRequestFollowTheServer) {
   EXPECT_TRUE(chat.Data.QueueUserNotices.empty());
 
   // The room tells of the player's own request for a pack, also when its answer was lost. A clock that is wrong pays none twice, and an
-  // older game on his other device, which knows only the newest, pays none again.
+  // older game on his other device, which knows only the newest, pays none again, nor does this one after it.
   for (int i = 0; i < 5; i++) CollectionManager::I->IncreaseCardQuantity(101);
   ResponseMsgInfo asked;
   asked.userId = OnlineManager::I->UserId();
@@ -147,7 +148,7 @@ TEST_F(Chat, WaitsForTheNextRequestFollowTheServer) {
     for (int ahead : {0, -9000, 999999, -99999, -200000, 20}) {
       asked.createdate = now + ahead;
       chat.BookRequest(asked);
-      chat.SetData(chat.GetData());
+      chat.SetData(i == 0 ? chat.GetData() : Text::Replace(chat.GetData(), "paidUntil", "unknown"));
     }
   EXPECT_EQ(CollectionManager::I->saveData.cardQuantityDict.At(101), 1) << "the cards of four requests are taken once";
   EXPECT_EQ(chat.Data.lastPaidPack, now + 20);

@@ -238,6 +238,5 @@ void ChatManager::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData
 std::string ChatManager::GetData() { return Json::Write(Data); }
 void ChatManager::SetData(const std::string& data) {
   Data = Json::ReadNew<ChatDataSave>(data);
-  bool isOfOlderGame = !std::ranges::count(Data.paidPacks, Data.lastPaidPack);
-  if (isOfOlderGame) Data.paidUntil = std::max(Data.paidUntil, Data.lastPaidPack);
+  if (Data.paidUntil < 0) Data.paidUntil = std::min<int64_t>(Data.lastPaidPack, GetCurrentTimestamp() + AHEAD);
 }

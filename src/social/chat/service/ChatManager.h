@@ -20,8 +20,8 @@ class ChatManager : public ManualSingletonMono<ChatManager>, public ISaveData {
     // Requests for packs whose cards were taken from the player, by the time at which the server has made them. It is a name, whatever a
     // clock says now. All up to `paidUntil` count as paid.
     std::vector<int64_t> paidPacks;
-    int64_t paidUntil = 0;
-    int64_t lastPaidPack = 0;  // for older games on his other devices, which know only the newest one
+    int64_t paidUntil = -1;  // older games don't write it: for them all up to the last one are paid
+    int64_t lastPaidPack = 0;  // for those, on his other devices
     std::vector<ChatMsg::MsgNoticeUser> QueueUserNotices;  // the oldest first
   };
   ChatDataSave Data;
