@@ -145,6 +145,7 @@ TEST(HomeTime, MidnightIsThatOfTheFirstZone) {
       {"Berlin after the night", "CET-1CEST,M3.5.0,M10.5.0/3", "us", {2026, 10, 26}, {2026, 10, 25, 23}},
       {"London", "GMT0BST,M3.5.0/1,M10.5.0", "us", {2026, 7, 2}, {2026, 7, 1, 23}},
       {"Kathmandu, which the table of countries lacks", "<+0545>-5:45", "np", {2026, 7, 2}, {2026, 7, 1, 18, 15}},
+      {"Accra", "GMT0", "us", {2026, 7, 2}, {2026, 7, 2}},
       {"a device that tells no zone, in Japan", "UTC0", "jp", {2026, 7, 2}, {2026, 7, 1, 15}},
       {"nor its country", "UTC0", "", {2026, 7, 2}, {2026, 7, 2}},
   };

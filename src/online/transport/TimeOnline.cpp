@@ -1,5 +1,7 @@
 #include "online/transport/TimeOnline.h"
 
+#include <ctime>
+
 #include "engine/core/Clock.h"
 #include "engine/core/Text.h"
 #include "engine/data/Preferences.h"
@@ -38,6 +40,18 @@ Zone FirstZone() {
     Preferences::SetText(SUMMER, SummerTimeConfig::I->CountryLike(year, [&](DateTime day) { return offset(day) > winter; }));
   }
   return {Preferences::GetInt(ZONE), SummerTimeConfig::I->Of(Preferences::GetText(SUMMER))};
+}
+
+// Clocks in Accra and Reykjavik show UTC, too, but call it "GMT" all year.
+bool IsFirstZoneTold() {
+  constexpr const char* IS_TOLD = "FirstZoneIsTold";
+  if (!Preferences::Has(IS_TOLD)) {
+    time_t summer = DateTime(DateTime::Now().Year(), 7, 1).Seconds();
+    tm local{};
+    ::localtime_r(&summer, &local);
+    Preferences::SetInt(IS_TOLD, local.tm_zone == std::string_view("GMT"));
+  }
+  return Preferences::GetInt(IS_TOLD);
 }
 
 struct StopwatchSave : ISaveData {
@@ -79,7 +93,7 @@ void TimeOnline::UpdateServerTime(int64_t time) {
 
 void TimeOnline::UpdateTimeZone(const std::string& countryCode) {
   home = FirstZone();
-  if (home.IsUtc() && !countryCode.empty()) home = ZoneOf(countryCode);
+  if (home.IsUtc() && !IsFirstZoneTold() && !countryCode.empty()) home = ZoneOf(countryCode);
 }
 
 void TimeOnline::BeginStopwatch(const std::string& countryCode) {
