@@ -18,6 +18,7 @@ namespace home {
 namespace fs = std::filesystem;
 
 static constexpr uintmax_t LARGEST_FILE = 64 << 20;
+static constexpr int MOST_GOODS = 10'000'000;  // of one kind, or seconds
 
 // ---- Goods
 
@@ -52,6 +53,7 @@ static void ReadReward(json& reward) {
   Expect(kind.is_number_integer() && kind >= 0 && kind <= 15, "there is no reward " + kind.dump());
   Expect(way.is_number_integer() && way >= 0 && way <= 2, "addType can't be " + way.dump() + "; Item, Time or CollectionPack");
   Expect(amount.is_number_integer() && amount >= 1, "amount is " + amount.dump() + "; a whole number from 1 on");
+  Expect(amount <= MOST_GOODS, "amount is " + amount.dump() + "; " + std::to_string(MOST_GOODS) + " at most");
 }
 
 // A list of rewards, or of places with such lists as their "items". Throws what is wrong with them; `at` is the way to it.
@@ -67,7 +69,9 @@ static void ReadGoods(json& goods, std::string& at) {
 
 // A code without goods makes a tester.
 static void ReadCode(json& code, std::string& at) {
-  if (code != json{{"tester", true}}) ReadGoods(code, at);
+  if (code == json{{"tester", true}}) return;
+  ReadGoods(code, at);
+  Expect(!code.empty(), "it holds nothing");  // who types it would have used it up
 }
 
 // ---- Teams and their talk

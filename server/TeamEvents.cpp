@@ -181,6 +181,7 @@ json TeamEvents::GiveChests(Transaction& change, const std::string& player, cons
     Row reward;  // of his rank, else of the last one that the table knows
     for (auto& row : world.content.Table(course.event.line["tables"]["ConfigRewardURL"]))
       if (IsSame(row["chestLevel"], level["chestLevel"]) && (reward.empty() || Content::Number(row["rank"]) <= rank)) reward = row;
+    if (reward.empty()) continue;  // the table has nothing for this chest
     json items = Content::Items(reward);
     std::string cause = course.id + "-" + level["chestLevel"];
     std::map<std::string, std::string> info = {{"sender", team.name}, {"teamIcon", std::to_string(team.icon)}};

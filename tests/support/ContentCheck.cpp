@@ -18,9 +18,11 @@
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
+#include "engine/data/Tables.h"
 #include "engine/data/Terms.h"
 #include "engine/render/Camera.h"
 #include "events/challenge/ChallengeManager.h"
+#include "framework/util/SharedHelper.h"
 #include "gameplay/interface/GameoverPopup.h"
 #include "gameplay/session/LevelConfig.h"
 #include "liveops/BaseDynamicEvent.h"
@@ -248,6 +250,13 @@ class Look {
           Add(ServerFile(file), size_t(written.LineOf(name)),
               "nobody can type the code \"" + name + "\": up to 30 capital letters and digits, as \"" + typed + "\"");
         LookAtGoods(file, written, name, goods);
+        double worth = 0;
+        for (const json& each : goods.is_array() && *file == 'c' ? goods : json::array())
+          if (each.is_object() && each.value("rewardType", json()).is_string() && each.value("amount", json()).is_number())
+            worth += WorthOf(each["rewardType"], each["amount"], each.value("addType", json()) == "Time");
+        if (worth > MOST_FREE)
+          Add(ServerFile(file), size_t(written.LineOf(name)), Text::Format("things worth {0} coins are free here", int64_t(worth)),
+              true);
       }
       static const std::vector<std::string> NEEDED = {"places", "help", "teamGift", "pass", "version"};
       if (*file == 'c') continue;
@@ -370,6 +379,10 @@ class Look {
                                                      "keys", "tables", "segments", "tags",   "eventMode"};
     for (const auto& [name, value] : line.items())
       if (!std::ranges::count(MEMBERS, name)) Add(EVENTS, at, "nobody reads \"" + name + "\"; " + Fits(name, MEMBERS));
+    std::string counts = line.value("always", false) ? "always" : line.contains("yearly") ? "yearly" : "days";
+    for (const char* other : {"days", "yearly"})
+      if (line.contains(other) && other != counts)
+        Add(EVENTS, at, counts + " says when it is on, so " + other + " changes nothing");
     for (const json& tag : line.value("tags", json::array())) {
       DynamicEventTagInfo trial;
       trial.type = tag["type"];
@@ -414,7 +427,9 @@ class Look {
       if (!event->KeyUrlDict.Contains(key))
         Add(EVENTS, at, where + type + " reads no table \"" + key + "\"; " + Fits(key, KeysOf(event->KeyUrlDict)));
     for (const auto& [key, url] : event->KeyUrlDict)
-      if (!tables.contains(key) && !keys.contains(key)) Add(EVENTS, at, where + type + " lacks its table \"" + key + "\"");
+      if (keys.contains(key) ? !Text::Contains(keys[key].dump(), "://") : !tables.contains(key))
+        Add(EVENTS, at,
+            where + type + " lacks its table \"" + key + "\"" + (keys.contains(key) ? "; it stands in \"tables\"" : ""));
     for (const auto& [key, value] : keys.items()) LookAtKey(*event, key, value, at, where);
     for (const auto& [key, other] : settings[type])
       if (!keys.contains(key) && event->KeyDict.Contains(key))
@@ -426,8 +441,13 @@ class Look {
       isOwn = eventId == info.id;
       if (!isOwn) return;
       table = ServerFile("tables/" + tables.value(key, key) + ".csv");
+      const TypeInfo& record = rows.item->record();
+      const std::vector<Tables::Row> cells = Tables::Split(csv, {.isByLine = true});
+      if (cells[0].size() > 1 &&
+          std::ranges::none_of(cells[0], [&](const std::string& name) { return record.FindField(name, true); }))
+        return Add(EVENTS, at, where + type + " reads none of the columns of " + table + ", which is for another kind");
       auto tell = [&](size_t row, const std::string& text, bool isWarning) { Add(table, row, text, isWarning); };
-      for (const PackWorth& pack : CheckTable(csv, rows.item->record(), tell)) LookAtPrice(pack.pack, pack.worth, table, pack.line);
+      for (const PackWorth& pack : CheckTable(csv, record, tell)) LookAtPrice(pack.pack, pack.worth, table, pack.line);
       worth = std::max(worth, WorthOfTable(csv));
     };
     TableFaults::onFault = [&](size_t row, const std::string& text) {
@@ -493,6 +513,7 @@ class Look {
       for (char& letter : name) letter = char(::tolower(uint8_t(letter)));
       return name;
     };
+    if (Text::ToInt(text).value_or(0) > INT_MAX) return Add(EVENTS, at, where + key + " is " + text + ", which is too large");
     ValuePlace record = FindValue(event.Type(), &event, "saveData");
     if (!record || text.starts_with("Season")) return;
     for (const FieldInfo& field : record.type->record().fields) {
@@ -501,6 +522,9 @@ class Look {
         Add(EVENTS, at, where + NoSuchName(key.c_str(), text, field.type->names()).text);
       if (field.type->kind == eKind::Int && Text::ToInt(text).value_or(-1) < 0)
         Add(EVENTS, at, where + key + " is \"" + text + "\"; it is a number from 0 on");
+      if (field.type->kind == eKind::Bool && !SharedHelper::IsBoolean(text) && !Text::Same(text, "off") &&
+          !Text::Same(text, "false"))
+        Add(EVENTS, at, where + key + " is \"" + text + "\"; on or off");
     }
   }
 

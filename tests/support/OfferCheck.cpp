@@ -1,5 +1,6 @@
 #include "support/OfferCheck.h"
 
+#include <array>
 #include <filesystem>
 #include <map>
 #include <set>
@@ -117,6 +118,7 @@ class Offers {
       bool isDaily = cycle.starts_with("daily") && (cycle == "daily" || Text::ToInt(cycle.substr(5)).value_or(0) > 0);
       if (!cycle.empty() && !isDaily && cycle != "weekend")
         Add(rule, "RepeatCycle can't be \"" + cycle + "\"; daily, daily3 for three days, weekend, or nothing");
+      LookAtChances(rule);
       try {
         rule.data = LiveOpsEventData::FromSettings(rule.row);
       } catch (const std::exception& error) {
@@ -129,6 +131,31 @@ class Offers {
       if (type && DynamicLiveOpsManager::IsLiveOpsEvent(*type) &&
           std::ranges::none_of(rules, [&](const Rule& rule) { return rule.Id() == id; }))
         faults.push_back({EVENTS, lineOf(id), "no row of " + TABLE + " makes \"" + id + "\""});
+    }
+  }
+
+  // Its segments by payment or by time: whether they count, and the best chance of one.
+  struct Chances {
+    const char* check;
+    int isOn, most;
+  };
+  static std::array<Chances, 2> ChancesOf(const GOfferSettings& row) {
+    return {{{"PaySegCheck", row.PaySegCheck,
+              std::max({row.PaySeg1, row.PaySeg2, row.PaySeg3, row.PaySeg4, row.PaySeg5, row.PaySeg6, row.PaySeg7})},
+             {"ActivitySegCheck", row.ActivitySegCheck,
+              std::max({row.ActivitySeg1, row.ActivitySeg2, row.ActivitySeg3, row.ActivitySeg4})}}};
+  }
+  static bool HasNoChance(const GOfferSettings& row) {
+    return std::ranges::any_of(ChancesOf(row), [](const Chances& each) { return each.isOn != 0 && each.most == 0; });
+  }
+
+  void LookAtChances(const Rule& rule) {
+    constexpr int FEW = 100;  // looks like all of them, and is one in a hundred
+    for (const Chances& each : ChancesOf(rule.row)) {
+      if (each.isOn == 0 && each.most > 0)
+        Add(rule, Text::Format("{0} is 0, so the chances behind it count for nothing; 1", each.check));
+      if (each.isOn != 0 && each.most > 0 && each.most <= FEW)
+        Add(rule, Text::Format("it comes to {0} of 10,000 players at most; 10000 is a whole segment", each.most), true);
     }
   }
 
@@ -236,7 +263,7 @@ class Offers {
       const std::string others = other == rules.end() ? "" : std::to_string(other->row.OfferId);
       if (rule.data->isLinkEvent)
         Add(rule, "it never comes: the rules of its OfferIdRad must stand above it, open on the same day, and name it as Previous");
-      else if (other == rules.end()) Add(rule, "it never comes: its chances are 0 for every segment");
+      else if (other == rules.end() || HasNoChance(rule.row)) Add(rule, "it never comes: its chances are 0 for every segment");
       else if (IsForGroup(rule))
         Add(rule, "it never comes: rule " + others + " of its kind stands in its way. A rule for some players " + ALONE);
       else if (other->data->startDate < rule.data->startDate)

@@ -74,6 +74,8 @@ bool IsNeverGiven(ePrimitiveRewardType kind) {
   return IsChestType(kind) || kind == DoubleCollect || kind == Live || kind == Avatar || kind == Frame;
 }
 
+}  // namespace
+
 double WorthOf(const std::string& kindName, double amount, bool isTime) {
   using enum ePrimitiveRewardType;
   static const std::map<ePrimitiveRewardType, double> WORTH = {
@@ -87,6 +89,7 @@ double WorthOf(const std::string& kindName, double amount, bool isTime) {
   return worth == WORTH.end() ? 0 : amount * worth->second;
 }
 
+namespace {
 double WorthOfRow(const Table& table, const std::vector<Goods>& goods, size_t row) {
   double worth = 0;
   for (const Goods& each : goods) {
@@ -278,7 +281,7 @@ struct Checker {
       if (isTold && pay.empty())
         Fault(row, std::string(name) + " is empty, which sells or gives it by chance; Free, Ads, Coin or IAP");
       double worth = WorthOfRow(table, goods, row);
-      if (isFree && worth > 1500) Warn(row, Text::Format("things worth {0} coins are free here", int(worth)));
+      if (isFree && worth > MOST_FREE) Warn(row, Text::Format("things worth {0} coins are free here", int(worth)));
       size_t price = table.Column(isTold ? "price" : "amountContent");
       bool isCounted = Text::Same(pay, "Coin") || Lower(pay).starts_with("ads");
       if (isCounted && price != std::string::npos && Text::ToFloat(table.Cell(row, price)).value_or(0) <= 0)
@@ -307,14 +310,19 @@ std::vector<PackWorth> CheckTable(std::string_view csv, const TypeInfo& type, co
     return packs;
   }
   const Row& names = table.rows[0];
-  if (names.size() == 1 && names[0].find(';') != std::string::npos) {
-    check.Fault(0, "semicolons stand between the columns; save the table with commas");
+  if (size_t mark = names[0].find_first_of(";\t"); names.size() == 1 && mark != std::string::npos) {
+    check.Fault(
+        0, std::string(names[0][mark] == ';' ? "semicolons" : "tabs") + " stand between the columns; save the table with commas");
     return packs;
   }
   std::vector<std::string> known;
   for (const FieldInfo& field : type.fields) known.push_back(field.json);
   std::set<std::string> seen;
-  for (const std::string& name : names) {
+  for (size_t column = 0; column < names.size(); column++) {
+    const std::string& name = names[column];
+    bool isEmpty = name.empty();  // spreadsheets write such ones, too
+    for (size_t row = 2; row < table.end; row++) isEmpty &= table.Cell(row, column).empty();
+    if (isEmpty) continue;
     if (!type.FindField(name, true))
       check.Fault(0, "nobody reads the column \"" + name + "\"; there are " + Text::Join(known, ", "));
     if (!seen.insert(Lower(name)).second) check.Fault(0, "two columns are called \"" + name + "\"");

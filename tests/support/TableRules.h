@@ -20,6 +20,10 @@ struct RewardSlip {
 };
 RewardSlip SlipOfReward(const std::string& kind, const std::string& amount, const std::string& way);
 
+// A reward in coins; 0 of an unknown kind. An amount of time is in seconds.
+double WorthOf(const std::string& kind, double amount, bool isTime);
+constexpr double MOST_FREE = 1500;  // coins; more than that is rarely given away
+
 // Everything that the table brings together.
 double WorthOfTable(std::string_view csv);
 

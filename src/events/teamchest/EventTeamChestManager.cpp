@@ -1,5 +1,6 @@
 #include "events/teamchest/EventTeamChestManager.h"
 
+#include "liveops/EventSlip.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "online/api/OnlineManager.h"
@@ -117,10 +118,18 @@ void EventTeamChestManager::TakeOver(const SaveData&) {
   scoreAsked = 0;
 }
 
+EventSlip EventTeamChestManager::Problem() const {
+  return FirstSlip(KEY_CONFIG_URL, levels, [this](const ConfigEventTeamChestLevelRecord& level) -> std::string {
+    if (std::ranges::count(rewards, level.chestLevel, &ConfigEventTeamChestRewardRecord::chestLevel) > 0) return "";
+    return "the table of rewards has no row for " + NameOf(level.chestLevel) + ", so who fills it gets nothing";
+  });
+}
+
 void EventTeamChestManager::HandleConfig() {
   levels = GetConfig<ConfigEventTeamChestLevelRecord>(KEY_CONFIG_URL);
   rewards = GetConfig<ConfigEventTeamChestRewardRecord>(KEY_CONFIG_REWARD_URL);
   if (levels.empty() || rewards.empty()) return SetEventStatus(eEventStatus::Error);
+  Problem().Tell();
   CheckAvailable();
   UpdateListConfigItem();
 }

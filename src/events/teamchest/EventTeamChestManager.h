@@ -23,6 +23,8 @@ struct ConfigEventTeamChestRewardRecord : RewardLists {
   int rank = 0;  // the first one of a tier
 };
 
+struct EventSlip;
+
 class EventTeamChestManager : public DynamicEvent<EventTeamChestManager> {
   FIELDS(EventTeamChestManager)
   static const eDynamicEventType TYPE;
@@ -68,6 +70,7 @@ class EventTeamChestManager : public DynamicEvent<EventTeamChestManager> {
  private:
   void OnMyTeamInfoChanged();
   std::vector<std::string> GetGifts() const;  // that are in the mailbox
+  EventSlip Problem() const;
 
   std::vector<ConfigEventTeamChestLevelRecord> levels;
   std::vector<ConfigEventTeamChestRewardRecord> rewards;

@@ -162,12 +162,20 @@ void TeamChestLeagueManager::OnMyTeamInfoChanged() {
   UpdateConfigOnline();
 }
 
-// The rounds fill the whole window.
+// The rounds fill the whole window, and each league has its prizes.
 EventSlip TeamChestLeagueManager::Problem() const {
   constexpr double DAY = 86400;
   double rounds = 0, length = double(EventInfo->toDate + 1 - EventInfo->fromDate);
-  for (const std::string& seconds : Text::Split(KeyDict.Get(KEY_ROUND_TIMES), ';')) rounds += Text::ToFloat(seconds).value_or(0);
-  if (rounds == length) return {};
+  for (const std::string& seconds : Text::Split(KeyDict.Get(KEY_ROUND_TIMES), ';')) {
+    if (!Text::ToInt(seconds))
+      return {KEY_ROUND_TIMES, "RoundTimes has a round of \"" + seconds + "\" seconds; two weeks are \"604800;604800\""};
+    rounds += Text::ToFloat(seconds).value_or(0);
+  }
+  if (rounds == length)
+    return FirstSlip(KEY_CONFIG_URL, listConfig, [this](const ConfigTeamChestLeagueLevelRecord& level) -> std::string {
+      if (std::ranges::count(listConfigReward, level.chestLevel, &ConfigTeamChestLeagueRewardRecord::chestLevel) > 0) return "";
+      return "the table of rewards has no row for " + NameOf(level.chestLevel) + ", so nobody gets anything there";
+    });
   return {KEY_ROUND_TIMES,
           Text::Format("RoundTimes make {0} days, and the league lasts {1}; they must be the same, 604800 for a week", rounds / DAY,
                        length / DAY)};
@@ -178,8 +186,8 @@ void TeamChestLeagueManager::HandleConfig() {
   for (const std::string& seconds : Text::Split(KeyDict.Get(KEY_ROUND_TIMES), ';')) isRight &= Text::ToInt(seconds).has_value();
   listConfig = GetConfig<ConfigTeamChestLeagueLevelRecord>(KEY_CONFIG_URL);
   listConfigReward = GetConfig<ConfigTeamChestLeagueRewardRecord>(KEY_CONFIG_REWARD_URL);
-  if (!isRight || listConfig.empty() || listConfigReward.empty()) return SetEventStatus(eEventStatus::Error);
   Problem().Tell();
+  if (!isRight || listConfig.empty() || listConfigReward.empty()) return SetEventStatus(eEventStatus::Error);
   CheckAvailable();
   UpdateConfigOnline();
 }
