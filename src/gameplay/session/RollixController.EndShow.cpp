@@ -30,8 +30,9 @@ BallStyle RollixController::GetConvertType(const std::vector<BoosterType>& power
 }
 
 // Each shot adds a ball, which pops later: who needs more of them would earn more. So what was not needed is worth more than
-// these: the rest of the time before a boss, and every miss less than MISSES where the level ends with its goal.
-constexpr int POINTS_OF_SECOND = 70, POINTS_OF_MISS = 40, MISSES = 50;
+// these: the rest of the time before a boss, and every miss less than MISSES where the level ends with its goal. So is each piece
+// of gold where that is all one wants, or who leaves it in the chain would have as much of it.
+constexpr int POINTS_OF_SECOND = 70, POINTS_OF_MISS = 40, MISSES = 50, POINTS_OF_GOLD = 100;
 
 static TargetType GoalOf(const RollixController& session) {
   const std::vector<LevelTargetInfo>& targets = session.levelConfig->levelTargetInfos;
@@ -43,6 +44,7 @@ static int PointsOfSkill(const RollixController& session) {
     case TargetType::Boss: return int(LevelClock::I->RemainLivingTime()) * POINTS_OF_SECOND;
     case TargetType::ClearAll:
     case TargetType::Collect: return std::max(0, MISSES - session.FailShotCount) * POINTS_OF_MISS;
+    case TargetType::Reward: return session.coinRewardAmount * POINTS_OF_GOLD;
     default: return 0;
   }
 }

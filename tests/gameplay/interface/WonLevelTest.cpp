@@ -74,4 +74,8 @@ TEST(WonLevel, WhoNeedsLessEarnsMore) {
     LevelClock::I->Begin();
     EXPECT_LT(session.ScoreOfShow(), most - 10 * ScoreEarnConfig::I->CoinScore()) << "level " << level;
   }
+  AutoPlayer::StartLevel(34);  // a miner's gold
+  int none = RollixController::I->ScoreOfShow();
+  RollixController::I->coinRewardAmount++;
+  EXPECT_GT(RollixController::I->ScoreOfShow(), none + ScoreEarnConfig::I->CoinScore());
 }
