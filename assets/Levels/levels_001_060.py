@@ -217,7 +217,7 @@ LEVELS = {
     32: level(path(ICICLES, ' '.join(f'{domino(d)} {c}2+ice {mixed("RBGY", 5, 2.2, i)}' for i, (d, c) in enumerate(zip(('RBYG', 'GBRY', 'YGBR', 'RYBG', 'GRBY', 'YRBG', 'RGBY'), 'BYBGBBB'))), start=25, rush=30), towerBallInfos=given('RGYR'), gunStartAngle=41, target=collect(B=35), speed=74, mapItems=shape('Icicles')),
     # A present: pull at its ribbon of vine, and all toys below it go off together.
     33: level(path(GIFT, ' '.join(f'{mixed("RBGY", 6, 2.4, i)} {c}2+vine {toys} {c}2+vine' for i, (c, toys) in enumerate(zip('RBYGRBYG', ['thunder bomb thunder', 'bomb fairy:B2 bomb', 'bomb thunder bomb'] * 4))) + ' R3 B3' * 4, start=27, rush=22), speed=74, mapItems=shape('Present')),
-    # The miner's treat. Two stockings are full of gold, now the left one, now the right one, with a cracker in every other handful: one throw brings all of it.
+    # The miner's treat. Two stockings are full of gold, now the left one, now the right one, until the time is up, with a cracker in every third handful: one throw brings all of it.
     34: level(*(path(side, first + ' '.join(f'{a}2 coin{" bomb coin" * (i % 3 == 1)} {b}5' for i, (a, b) in enumerate(zip(colors * 4, colors[1:] + colors * 3))), start=14) for side, colors, first in ((STOCKING, 'BYR', ''), (flip(STOCKING), 'GRB', 'B5 '))),
               mines=60, speed=58, mapItems=shape('Stocking')),
     # A snowball fight, and they have rolled them as big as heads. Some have hidden a stone among theirs. Hold out in the fort until the bell rings.

@@ -83,8 +83,8 @@ LEVELS = {
                   [('Leaf', -.55, 1.35, 2.1, 130), ('Leaf', .6, 1.4, 2.1, 40), ('Leaf', -.6, .45, 2.1, 210), ('Leaf', .6, .4, 2.1, -35), ('Eye', -.22, 1.6, .7, 0), ('Eye', .22, 1.6, .7, 0), ('Leaf', 0, .85, 1.8, 10)])]),
     # Grass is the harvest here, from the root to the hat and down again, and the gun sits under the hat. What has been mown grows again, and farther.
     62: level(path(MUSHROOM, ' '.join(f'grass2 {mixed("RBGY" if i > 1 else "RBG", 9, 2.2, i)}' for i in range(9)), start=18, rush=22), gun=[(-1.75, -1.1), (1.75, -1.1)], target=collect(grass=13), speed=60, mapItems=shape('Mushroom')),
-    # A crocodile at the dentist's: the gun stands between its jaws. Pull a white tooth, and the gap closes by itself. Most grow crooked, and shots are counted.
-    63: level(path(softened(CROCODILE), ' '.join(f'{c}2 W2 {c}2 {d}2 W {c} {d}' if c in 'RB' else f'{c} W2 {c}2 {d} {c} W {d}' for c, d in zip('RBYGRBYGRBYGRBYGRBYG', 'BYGRYGRBBYGRYGRBYRBG')), start=16, rush=21), tunnels=(.5,), gun=(0, .9), gunStartAngle=154, towerBallInfos=given('W'), target=collect(W=42), shots=43, speed=88, creeps=.28,
+    # A crocodile at the dentist's: the gun stands between its jaws. Pull white teeth, and the gap closes by itself. Half of them grow crooked, and shots are counted.
+    63: level(path(softened(CROCODILE), ' '.join(f'{c}2 W3 {c}2 {d}3 W2' if c in 'RB' else f'{c}3 W2 {d}2 W2 {c}' for c, d in zip('RBYGRBYGRBYGRBYGRBYG', 'BYGRYGRBBYGRYGRBYRBG')), start=16, rush=21), tunnels=(.5,), gun=(0, .9), gunStartAngle=179, towerBallInfos=given('W'), target=collect(W=70), shots=35, speed=88, creeps=.22,
               mapItems=shape('Crocodile') + eyes((-1.75, -2.3, 1), (1.75, -2.3, 1))),
     # The gun is drawn like an arrow, and its first two balls are known: each frees all that lies around it, if it flies into the right middle.
     64: level(path(BOW, ' '.join(map(domino, ['YRB', 'GBY', 'BGR', 'GRY', 'RYB', 'YBG', 'RBG', 'BGY', 'YRG', 'GBR', 'RYG'])), start=20, rush=22), gun=(0, -2.4), gunStartAngle=63, towerBallInfos=given('YG'), speed=44, shots=62, mapItems=shape('Bow')),

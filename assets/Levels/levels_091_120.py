@@ -113,7 +113,7 @@ LEVELS = {
     98: level(path(GARLAND, ' colours '.join(mixed('RBGY' if part < 1 else 'RBGYP', 19, (2.2, 1.6, 1.5, 1.5, 1.5)[part], part) for part in range(5)) + ' R3 B3' * 3, start=26, rush=29), gun=(0, -3.4), speed=100, mapItems=shape('Fir')),
 
     # Somebody took a moose for a Christmas tree. Lights hang between his antlers like two curtains, the gun is the star on top, and through the slit it sees him. He butts, and both curtains jump up towards it; but his own baubles fall onto them, and are bombs.
-    99: level(*(path(way, acts=rising('RGBWP', seed=i, runs=(3, 2.5, 2)), start=8, rush=6) for i, way in enumerate((LIGHTS, flip(LIGHTS)), 6)), gun=(0, 2.95), bosses=[boss('moose', (1.03, -3.0), 7, (0, -2.85), (-1.03, -3.0), (0, -2.85))], seconds=160, speed=7, cameraScale=1.16, mapItems=shape('Antlers')),
+    99: level(*(path(way, acts=rising('RGBWP', seed=i, runs=(3, 2.8, 2.4)), start=8, rush=6) for i, way in enumerate((LIGHTS, flip(LIGHTS)), 6)), gun=(0, 2.95), bosses=[boss('moose', (1.03, -3.0), 7, (0, -2.85), (-.9, -3.0), (0, -2.85))], seconds=160, speed=8, cameraScale=1.16, mapItems=shape('Antlers')),
     # The hundredth is a feast: gold, gifts and fireworks, and everybody wins.
     100: level(path(HUNDRED, 'B3 coin Y3 rocket R3 coin G3 rainbow B3 bomb R3 coin B3 colours R3 Y3 thunder ' * 10, start=42), target=treasure(), shots=50, endless=True, speed=100,
                bare=[(-1.75, -2.75, 1.2), (1.75, -2.75, 1.2)], mapItems=shape('Hundred')),
@@ -154,7 +154,7 @@ LEVELS = {
     # The gun sits in a bomb, and there are more of them around it. Each sets off the next one, two balls farther: one good shot, and half the ring goes up. Between the charges roll ordinary balls, which keep the fire away.
     115: level(path(BOMB, ' '.join(f'{" bomb ".join(f"{c}2" for c in colors)} {mixed("RBGYP"[:4 + (i > 1)], 10, max(1.3, 1.9 - .1 * i), i)}' for i, colors in enumerate(['RBGYBR', 'GYRBG', 'YBRGYRB', 'BGYRBG', 'RYGBRYG', 'GBYRGB', 'YRBGYBRG'] * 3)), start=20, rush=25), gun=(0, -.35), target=collect(bomb=40), speed=77, mapItems=shape('RoundBomb')),
     # Cinder takes a bath in his fire. It runs over the rim, and around the tub.
-    116: level(path(BATH, acts=rising('ROYP', between=['', '', 'bomb', 'bomb'], runs=(3, 2.6, 2.3, 2.2)), start=14, rush=18), bosses=[boss('cinder', (0, 1.75), 7, (0, 2.9))], seconds=140, speed=38, mapItems=shape('Bathtub')),
+    116: level(path(BATH, acts=rising('ROYP', between=['', '', 'bomb', 'bomb'], runs=(3, 2.8, 2.6, 2.5)), start=14, rush=18), bosses=[boss('cinder', (.1, 1.75), 8, (-.9, 2.9), (.1, 2.9))], seconds=140, speed=38, mapItems=shape('Bathtub')),
     # The gun is the hand of an alarm clock, and both bells are waiting. The night is over when its last moon has gone, and whoever has cleared one side hears it ring.
     117: level(*(path(softened(half), f'{mixed(colors, 30, 2.6, i)} {mixed(colors + "R", 70, 2.1, i)}', start=9, rush=12) for half, colors, i in ((ALARM_CLOCK, 'WBY', 253), (flip(ALARM_CLOCK), 'WYB', 8))),
                gun=(0, -.5), gunStartAngle=150, target=collect(W=55), speed=39, mapItems=shape('AlarmClock')),
