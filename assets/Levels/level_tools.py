@@ -8,8 +8,9 @@ COLORS = 'OYBRGPW'
 def numbers_of_balls():
     """The game's styles of balls, by name."""
     header = pathlib.Path(__file__).parents[2] / 'src/gameplay/balls/BallStyle.h'
-    numbers, last = {}, 0
-    for name, number in re.findall(r'^  (\w+)(?: = (-?\d+))?,', header.read_text(), re.M):
+    numbers, last = {}, -1
+    names = re.sub('//.*', '', re.search('enum class BallStyle.*?{(.*?)}', header.read_text(), re.S)[1])
+    for name, number in re.findall(r'(\w+)(?: *= *(-?\d+))?', names):
         numbers[name] = last = int(number) if number else last + 1
     return numbers
 
@@ -22,6 +23,9 @@ WORDS = {**dict(zip(COLORS, ['Orange', 'Yellow', 'Blue', 'Red', 'Green', 'Purple
          'grass': 'Grass', 'honey': 'Honeycomb', 'colours': 'ColoursBall', 'ring': 'CircleBall', 'octopus': 'OctopusBall',
          'coin': 'Coin', 'boomerang': 'Bommerang', 'snowman': 'SceneSnow'}
 BALLS = numbers_of_balls()
+for name in WORDS.values():
+    if name not in BALLS:
+        sys.exit(f'WORDS in level_tools.py names a ball that BallStyle.h does not have: {name}')
 STYLES = {word: BALLS[name] for word, name in WORDS.items()}
 TOKENS = ['slow', 'stop', 'back', 'bomb', 'arrows', 'color', 'thunder']
 BOSS_STYLES = {'thornback': 0, 'duneking': 1, 'frostpaw': 2, 'cinder': 3, 'inky': 4, 'mole': 5, 'hush': 6, 'stormbird': 7, 'machine': 8, 'cowboy': 9, 'chef': 10,

@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """Writes Normal/*.txt, LevelPatterns/*.txt, the order of levels with their worlds, and the sheet of difficulties. The levels
 are described in levels_001_060.py and the files beside it. Run this after changing one: assets/Levels/make_levels.py 7, with as
-many numbers as you like. Without one it writes all of them, and the levels of matches, in half a minute. The program `levels`
+many numbers as you like; match3 is the third match. Without one it writes all of them in half a minute. The program `levels`
 draws them.
 
 A way is drawn through its points, in units of the world: a phone shows x from -2.7 to 2.7 and y from -4.8 to 4.8, of which
@@ -145,17 +145,24 @@ def write_order():
 
 
 def wanted(words):
-    """The levels that were asked for, and all of them when none was."""
+    """The levels and the matches that were asked for, and all of them when none was."""
+    levels, matches = [], []
     for word in words:
-        if not word.isdigit():
-            sys.exit('make_levels.py [NUMBER...]')
-        if int(word) in LEVELS:
-            continue
-        if int(word) not in files_made():
+        digits = word.removeprefix('match')
+        if not digits.isdigit():
+            sys.exit('make_levels.py [NUMBER...] [matchNUMBER...]')
+        number = int(digits)
+        if digits != word:
+            if number not in MATCHES:
+                sys.exit(f'There is no match {number}: they are numbered from 1 to {max(MATCHES)}')
+            matches.append(number)
+        elif number in LEVELS:
+            levels.append(number)
+        elif number in files_made():
+            print(f'Level {word} was made in the level editor and stays as it is: it has no description here.')
+        else:
             sys.exit(f'There is no level {word}. Describe it in one of the files levels_*.py, or save it in the level editor.')
-        print(f'Level {word} was made in the level editor and stays as it is: it has no description here.')
-    asked = {int(word) for word in words}
-    return [number for number in LEVELS if not asked or number in asked]
+    return (levels, matches) if words else (list(LEVELS), list(MATCHES))
 
 
 def save(folder, number, record):
@@ -186,11 +193,11 @@ def redraw(numbers):
 
 
 if __name__ == '__main__':
-    only = wanted(sys.argv[1:])
+    only, matches = wanted(sys.argv[1:])
     if not sys.argv[1:]:
-        print(f'Writing {len(only)} levels and {len(MATCHES)} matches …', flush=True)
-        for number, record in MATCHES.items():
-            save('Pvp', number, finish(number, record, PATTERNS))
+        print(f'Writing {len(only)} levels and {len(matches)} matches …', flush=True)
+    for number in matches:
+        save('Pvp', number, finish(number, MATCHES[number], PATTERNS))
     for number, text in PATTERNS.items():
         save('LevelPatterns', number, {'id': number, 'ballList': chain(text)})
     for number in only:
