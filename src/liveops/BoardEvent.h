@@ -15,7 +15,7 @@
 struct ConfigRankRecord {
   FIELDS(ConfigRankRecord)
   int rank = 0;  // the first one of a tier; rows with the same one are one prize
-  ePrimitiveRewardType rewardType = ePrimitiveRewardType::Coin;
+  ePrimitiveRewardType rewardType{};
   int amount = 0;
   ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
 };

@@ -17,6 +17,7 @@
 #include "startup/GameManager.h"
 #include "startup/config/ProfileConfig.h"
 #include "startup/config/RewardKeepers.h"
+#include "startup/config/ePrimitiveRewardType.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
 #include "startup/records/PuzzleState.h"

@@ -17,7 +17,7 @@ struct EventItemInfo {
 
 struct EventItemInfoWithReward : EventItemInfo {
   FIELDS(EventItemInfoWithReward)
-  ePrimitiveRewardType rewardType = ePrimitiveRewardType::Coin;
+  ePrimitiveRewardType rewardType{};
   ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
   int amount = 0;
 

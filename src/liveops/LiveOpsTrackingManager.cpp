@@ -15,6 +15,7 @@
 #include "services/analytics/ExportResourceManager.h"
 #include "shop/sales/GameIAP.h"
 #include "startup/config/BoosterType.h"
+#include "startup/config/ePrimitiveRewardType.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(LiveOpsTrackingManager::LiveOpsTrackingDataSave, QueueLogs)

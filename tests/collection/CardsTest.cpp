@@ -4,6 +4,7 @@
 #include "collection/managers/CollectionManager.h"
 #include "engine/core/Random.h"
 #include "startup/PlayerFixture.h"
+#include "startup/config/ePrimitiveRewardType.h"
 
 struct Cards : Player {
   CollectionManager* Begin(int level) {

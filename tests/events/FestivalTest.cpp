@@ -5,6 +5,7 @@
 #include "liveops/eDynamicEventType.h"
 #include "menus/widgets/GlobalInfo.h"
 #include "services/analytics/TrackingEnums.h"
+#include "startup/config/ePrimitiveRewardType.h"
 
 struct Festival : EventPlayer {
   Festival() {

@@ -3,6 +3,7 @@
 #include "liveops/EventFixture.h"
 #include "menus/widgets/GlobalInfo.h"
 #include "shop/store/PackSale.h"
+#include "startup/config/ePrimitiveRewardType.h"
 
 struct Pass : EventPlayer {
   Pass() {

@@ -4,6 +4,7 @@
 #include "menus/widgets/StreakNodeUIController.h"
 #include "menus/widgets/TrackList.h"
 #include "startup/config/ChestConfig.h"
+#include "startup/config/ePrimitiveRewardType.h"
 
 // A ranking in which the own row climbs, and a track whose rewards can be claimed.
 class RankingsPage : public Component {

@@ -13,6 +13,7 @@
 #include "startup/config/CoinsOnTheWay.h"
 #include "startup/config/DailyBonusConfig.h"
 #include "startup/config/GameConfig.h"
+#include "startup/config/ePrimitiveRewardType.h"
 #include "startup/records/GameData.h"
 
 using Reward = ePrimitiveRewardType;

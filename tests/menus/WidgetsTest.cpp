@@ -7,6 +7,7 @@
 #include "menus/widgets/RewardItemBase.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "startup/PlayerFixture.h"
+#include "startup/config/ePrimitiveRewardType.h"
 
 using Reward = ePrimitiveRewardType;
 

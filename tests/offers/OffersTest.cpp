@@ -20,6 +20,9 @@
 #include "offers/welcomeback/OfferWelcomeBackManager.h"
 #include "shop/store/IAPPackages.h"
 #include "startup/config/CoinsOnTheWay.h"
+#include "startup/config/ConfigConvertBoosterToCoin.h"
+#include "startup/config/GameConfig.h"
+#include "startup/config/ePrimitiveRewardType.h"
 #include "startup/remote/GameRemoteConfig.h"
 #include "support/TableRules.h"
 #include "support/Tuned.h"
@@ -146,12 +149,15 @@ TEST_F(Offers, HelpIsSoldFiveTimesAndCountsGivingUp) {
 // In coins, for one thing, pack of cards, or 15 minutes.
 static double Worth(const std::vector<PrimitiveRewardInfo>& rewards) {
   using enum ePrimitiveRewardType;
-  static const Map<ePrimitiveRewardType, double> WORTH = {{Coin, 1},     {Bomb, 50},      {Clock, 50},   {Hammer, 60},
-                                                          {TNT, 80},     {Horseshoe, 80}, {Colours, 90}, {RocketBall, 100},
-                                                          {Silver, 100}, {Gold, 200},     {Diamond, 400}};
+  static const Map<ePrimitiveRewardType, double> WORTH = {{Coin, 1}, {Silver, 100}, {Gold, 200}, {Diamond, 400}};
   double worth = 0;
-  for (const PrimitiveRewardInfo& reward : rewards)
-    worth += IsAddTime(reward.AddType) ? reward.Amount / 900. * 180 : reward.Amount * WORTH.At(reward.Type);
+  for (const PrimitiveRewardInfo& reward : rewards) {
+    if (IsAddTime(reward.AddType)) worth += reward.Amount / 900. * 180;
+    else if (!IsBoosterType(reward.Type)) worth += reward.Amount * WORTH.At(reward.Type);
+    else
+      worth += ConfigConvertBoosterToCoin::ConvertBoosterToCoin(ConvertToBoosterType(reward.Type), reward.AddType, reward.Amount,
+                                                                GameConfig::I->configConvertBoosterToCoin->records);
+  }
   return worth;
 }
 

@@ -2,6 +2,7 @@
 #include "offers/piggybank/PiggyBankManager.h"
 #include "shop/store/PackSale.h"
 #include "startup/PlayerFixture.h"
+#include "startup/config/ePrimitiveRewardType.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
 

@@ -3,18 +3,22 @@
 
 #include "engine/core/Text.h"
 #include "engine/data/Files.h"
+#include "engine/data/Json.h"
 #include "engine/data/Resources.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/interface/UndecidedLoss.h"
 #include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/RollixController.h"
+#include "liveops/LiveOpsTrackingManager.h"
 #include "services/analytics/ExportResourceManager.h"
+#include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "services/analytics/TrackingManager.h"
 #include "services/phone/AnalyticsService.h"
 #include "shop/ShopPopup.h"
 #include "startup/config/BoosterType.h"
+#include "startup/config/ePrimitiveRewardType.h"
 #include "startup/records/GameData.h"
 #include "support/Apart.h"
 #include "support/AutoPlayer.h"
@@ -207,6 +211,27 @@ TEST(Economy, EachChangeOfABalanceIsBookedOnce) {
   EXPECT_EQ(booked,
             "Progress/Level Chest/Free 50,0,0;Event Play/Quest/Free 0,3,0;Event Offer/Endless Sale/Free 0,0,2;Shop//Ads 7,0,0;"
             "Play Level 30,0;Use Booster 0,1;Lucky Spin 100,0;");
+}
+
+// A new booster or power is easily forgotten here: nothing else misses it.
+TEST(Economy, EveryBoosterIsCounted) {
+  Bed::Start({.scene = "Main"});
+  std::set<int> places;
+  LiveOpsTrackingManager::Values snapshot;
+  LiveOpsTrackingManager::I->GetLiveOps_TrackingInfo(snapshot, true, false);
+  size_t boosters = AllBoosters().size(), powers = AllPowers().size();
+  for (const BoosterInfo& info : BoosterInfo::All()) {
+    const std::string name = NameOf(info.type);
+    EXPECT_EQ(Parse<BoosterType>(name), info.type) << name;
+    ExportResourceManager::Amounts counted;
+    counted.Add(info.reward, 1, ePrimitiveRewardAddType::Item);
+    EXPECT_NE(Json::Write(counted), Json::Write(ExportResourceManager::Amounts())) << name;
+    if (info.kind == eBoosterKind::OldPower) continue;
+    EXPECT_EQ(TrackingHelper::ToBooster(info.resource), info.type) << name;
+    places.insert(info.place);
+  }
+  EXPECT_TRUE(places.size() == boosters + powers && *places.begin() == 0 && *places.rbegin() == int(places.size()) - 1);
+  EXPECT_TRUE(snapshot.Contains("res_" + std::to_string(boosters - 1)) && snapshot.Contains("pwr_" + std::to_string(powers - 1)));
 }
 
 TEST(Economy, EveryReasonHasItsWords) {

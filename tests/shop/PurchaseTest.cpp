@@ -8,6 +8,7 @@
 #include "services/phone/AppStore.h"
 #include "services/phone/StoreSheet.h"
 #include "shop/sales/GameIAP.h"
+#include "startup/config/ePrimitiveRewardType.h"
 #include "startup/records/GameData.h"
 #include "support/Apart.h"
 #include "support/Bed.h"

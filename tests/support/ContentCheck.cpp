@@ -37,6 +37,7 @@
 #include "startup/config/ConfigConvertBoosterToCoin.h"
 #include "startup/config/DailyBonusConfig.h"
 #include "startup/config/GameConfig.h"
+#include "startup/config/ePrimitiveRewardType.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
 #include "support/JsonCheck.h"

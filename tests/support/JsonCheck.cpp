@@ -20,6 +20,7 @@
 #include "gameplay/balls/BossConfig.h"
 #include "shop/sales/GameIAP.h"
 #include "shop/store/IAPPackages.h"
+#include "startup/config/ePrimitiveRewardType.h"
 #include "support/TableRules.h"
 
 using json = nlohmann::json;
@@ -55,8 +56,8 @@ Names Packs() {
 // What a pack can hold by itself. Offers give what they show.
 Names Goods() {
   Names names = {"Coin", "RemoveAds", "DynamicEvent"};
-  for (const char* name : {"Bomb", "Hammer", "Clock", "TNT", "Rainbow", "Laser", "Thunder"})
-    if (GameIAP::IsBooster(name)) names.push_back(name);
+  for (const EnumInfo::Member& kind : NamesOf(ePrimitiveRewardType()).members)
+    if (GameIAP::IsBooster(kind.name)) names.push_back(kind.name);
   return names;
 }
 Names Skills() {

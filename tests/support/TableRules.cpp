@@ -9,7 +9,10 @@
 #include "services/analytics/TrackSourceInfo.h"
 #include "shop/sales/GameIAP.h"
 #include "shop/store/IAPPackages.h"
+#include "startup/config/ConfigConvertBoosterToCoin.h"
+#include "startup/config/GameConfig.h"
 #include "startup/config/PrimitiveRewardInfo.h"
+#include "startup/config/ePrimitiveRewardType.h"
 #include "support/ContentCheck.h"
 
 namespace {
@@ -78,13 +81,14 @@ bool IsNeverGiven(ePrimitiveRewardType kind) {
 
 double WorthOf(const std::string& kindName, double amount, bool isTime) {
   using enum ePrimitiveRewardType;
-  static const std::map<ePrimitiveRewardType, double> WORTH = {
-      {Coin, 1},     {Bomb, 50},    {Clock, 50},   {Hammer, 60},  {TNT, 80},         {Horseshoe, 80},  {Colours, 90},
-      {Rainbow, 60}, {Thunder, 50}, {Laser, 80},   {Rocket, 100}, {ThunderBolt, 80}, {ColorBrush, 90}, {RocketBall, 100},
-      {Shooter, 60}, {Bronze, 60},  {Silver, 100}, {Gold, 200},   {Diamond, 400}};
+  static const std::map<ePrimitiveRewardType, double> WORTH = {{Coin, 1},     {Shooter, 60}, {Bronze, 60},
+                                                               {Silver, 100}, {Gold, 200},   {Diamond, 400}};
   auto kind = Parse<ePrimitiveRewardType>(kindName, true);
   if (!kind) return 0;
   if (isTime) return *kind == ePrimitiveRewardType::DoubleFestival ? amount / 86400 * 350 : amount / 900 * 180;
+  if (IsBoosterType(*kind))
+    return amount * ConfigConvertBoosterToCoin::ConvertBoosterToCoin(ConvertToBoosterType(*kind), ePrimitiveRewardAddType::Item, 1,
+                                                                     GameConfig::I->configConvertBoosterToCoin->records);
   auto worth = WORTH.find(*kind);
   return worth == WORTH.end() ? 0 : amount * worth->second;
 }

@@ -6,6 +6,7 @@
 #include "engine/core/Text.h"
 #include "shop/store/SubScriptionManager.h"
 #include "startup/GameManager.h"
+#include "startup/config/ePrimitiveRewardType.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(CollectionCardData, id, setId, displayName, image, imageName, star)

@@ -16,7 +16,7 @@ struct ConfigChestChaseRecord {
 struct ConfigChestChaseRewardRecord {
   FIELDS(ConfigChestChaseRewardRecord)
   int index = 0;  // of the chest, from 0
-  ePrimitiveRewardType rewardType = ePrimitiveRewardType::Coin;
+  ePrimitiveRewardType rewardType{};
   int amount = 0;
   ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
 };

@@ -6,7 +6,7 @@
 struct ConfigDailyBonusChangeRecord {
   FIELDS(ConfigDailyBonusChangeRecord)
   std::string content;
-  ePrimitiveRewardType rewardType = ePrimitiveRewardType::Coin;
+  ePrimitiveRewardType rewardType{};
   int amount = 0;
   ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
   int cardId = -1;        // a card of the collection

@@ -21,6 +21,7 @@
 #include "services/analytics/TrackingEnums.h"
 #include "startup/config/AddRewards.h"
 #include "startup/config/RewardKeepers.h"
+#include "startup/config/ePrimitiveRewardType.h"
 #include "startup/remote/RemoteGates.h"
 
 FIELDS_OF(EventFestivalConfig, milestone, amount, reward1Type, reward1Amount, reward1AddType)

@@ -14,7 +14,7 @@ struct EventFestivalConfig {
   FIELDS(EventFestivalConfig)
   int milestone = 0;  // from 1, in their order
   int amount = 0;  // balls that fill it
-  ePrimitiveRewardType reward1Type = ePrimitiveRewardType::Coin;
+  ePrimitiveRewardType reward1Type{};
   int reward1Amount = 0;
   ePrimitiveRewardAddType reward1AddType = ePrimitiveRewardAddType::Item;
   PrimitiveRewardInfo Reward1() const { return PrimitiveRewardInfo(reward1Type, reward1Amount, reward1AddType); }
@@ -23,10 +23,10 @@ struct EventFestivalConfig {
 // The bundle; of its table only the first row counts.
 struct EventFestivalIAPConfig {
   FIELDS(EventFestivalIAPConfig)
-  ePrimitiveRewardType reward1Type = ePrimitiveRewardType::Coin, reward2Type = ePrimitiveRewardType::Coin;
+  ePrimitiveRewardType reward1Type{}, reward2Type{};
   int reward1Amount = 0, reward2Amount = 0;
   ePrimitiveRewardAddType reward1AddType = ePrimitiveRewardAddType::Item, reward2AddType = ePrimitiveRewardAddType::Item;
-  ePrimitiveRewardType reward2SecondRewardType = ePrimitiveRewardType::None;
+  ePrimitiveRewardType reward2SecondRewardType{-1};  // none
   int chinaAdsCount = 0;  // videos that pay for it where money can't
   std::vector<PrimitiveRewardInfo> Rewards() const;
 };

@@ -21,6 +21,7 @@
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/config/eButtonMainType.h"
+#include "startup/config/ePrimitiveRewardType.h"
 #include "startup/records/GameData.h"
 #include "startup/records/Lasting.h"
 #include "startup/records/PuzzleState.h"

@@ -13,6 +13,7 @@
 #include "menus/widgets/TimeBoardItem.h"
 #include "shop/SetColorObject.h"
 #include "startup/GameManager.h"
+#include "startup/config/ePrimitiveRewardType.h"
 
 FIELDS_OF(MissionPassMain, textTitle, progressController)
 FIELDS_OF(BoardMissionPass, timeBoard, groupBG, textTitle, rewardCoin, rewardPrefab, txtTotalBooster)

@@ -17,7 +17,7 @@ struct MissionPassRewardConfigItem {
   int LimitScore = 0;
   int ChinaAdsUnlockAmount = 0;  // videos for its paid side, where the pass can't be bought
   std::string ChestFree, ChestPass;  // a row of the chests, in place of the one reward
-  ePrimitiveRewardType rewardFreeType = ePrimitiveRewardType::Coin, rewardPassType = ePrimitiveRewardType::Coin;
+  ePrimitiveRewardType rewardFreeType{}, rewardPassType{};
   int rewardFreeAmount = 0, rewardPassAmount = 0;
   ePrimitiveRewardAddType rewardFreeAddType = ePrimitiveRewardAddType::Item, rewardPassAddType = ePrimitiveRewardAddType::Item;
 };

@@ -6,7 +6,7 @@ struct PinatasConfigRecord {
   FIELDS(PinatasConfigRecord)
   int requireToken = 0;  // candies
   float hookPoint = 0;   // on the bar, 0 to 1
-  ePrimitiveRewardType rewardType = ePrimitiveRewardType::Coin;
+  ePrimitiveRewardType rewardType{};
   int amount = 0;
   ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
 };

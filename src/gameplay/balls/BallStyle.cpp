@@ -21,7 +21,7 @@ BallStyle BoosterTypeExtension::ToBallStyle(BoosterType type) {
 }
 
 BoosterType BoosterTypeExtension::FromBallStyle(BallStyle style) {
-  for (BoosterType type : {BoosterType::Boomerang, BoosterType::ColourBall, BoosterType::RocketBall})
+  for (BoosterType type : AllPowers())
     if (ToBallStyle(type) == style) return type;
   return BoosterType::None;
 }

@@ -128,7 +128,7 @@ Routine StreakStartLevel::CRExplainLater() {
 // On the level that brings a power, the first time.
 BallController* StreakStartLevel::PowerToExplain() const {
   if (!GameManager::IsFirstTryCurLevel || LevelReplay::Now()) return nullptr;
-  for (BoosterType type : {BoosterType::Boomerang, BoosterType::ColourBall, BoosterType::RocketBall}) {
+  for (BoosterType type : AllPowers()) {
     if (PuzzleData::I->GetBoosterUnlockLevel(type) != Session()->LevelIndex) continue;
     for (BallController* ball : Session()->GetAllBalls())
       if (ball->fixedBallInfo.style == BoosterTypeExtension::ToBallStyle(type)) return ball;

@@ -14,6 +14,7 @@
 #include "services/analytics/GameTracking.h"
 #include "shop/store/EvaluateUserManager.h"
 #include "startup/GameManager.h"
+#include "startup/config/BoosterType.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
 #include "startup/records/TestPlay.h"
@@ -103,15 +104,8 @@ void LevelAnalytics::OnActiveEnergyBooster(BoosterType type) {
 }
 
 void LevelAnalytics::OnBoosterActiveCompleted(bool isBot, BoosterType type, Vec3 position) {
-  using enum GameTracking::eTutorialStep;
-  if (isBot) return;
-  switch (type) {
-    case BoosterType::Clock: return GameTracking::TrackingTutorialStep(TapUseClock);
-    case BoosterType::ColorBomb: return GameTracking::TrackingTutorialStep(TapUseBomb);
-    case BoosterType::Hammer: return GameTracking::TrackingTutorialStep(TapUseHammer);
-    case BoosterType::TNT: return GameTracking::TrackingTutorialStep(TapUseTNT);
-    default: return;
-  }
+  const BoosterInfo* info = BoosterInfo::Of(type);
+  if (info && !isBot) GameTracking::TrackingTutorialStep(info->firstUse);
 }
 
 // ---- Its end

@@ -55,7 +55,7 @@ void SellBoosterPopup::OnEnable() { Listen(LevelEvents::OnEndLevel, &SellBooster
 void SellBoosterPopup::OnButtonBuyClicked() {
   if (IsClosing() || !config) return;
   if (!GameData::I->IsEnoughCoin(config->Cost)) return OpenShop();
-  bool power = type > BoosterType::Random;
+  bool power = IsPower(type);
   GameData::I->CoinSpend(config->Cost, eTLocationType::progression, TrackingHelper::ToSpend(type));
   ExportResourceManager::Detail price({.priceType = ePriceType::Coin});
   GameData::I->AddBooster(type, config->SellAmount, eTLocationType::progression,

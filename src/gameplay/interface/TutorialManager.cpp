@@ -68,7 +68,7 @@ void TutorialManager::OnDisable() { DespawnAllUniqueTutorials(); }
 
 // The bomb first comes by itself, loaded; a level later it is about how matches charge it.
 void TutorialManager::GetLevelBooster() {
-  for (BoosterType type : {BoosterType::Clock, BoosterType::ColorBomb, BoosterType::Hammer, BoosterType::TNT}) {
+  for (BoosterType type : AllBoosters()) {
     int level = PuzzleData::I->GetBoosterUnlockLevel(type) + (type == BoosterType::ColorBomb);
     if (dictBoosterLevel.Contains(level))
       Log::Warning("level " + std::to_string(level) + " can't teach the " + NameOf(type) + " as well");

@@ -12,6 +12,7 @@
 #include "startup/config/BoosterConfig.h"
 #include "startup/config/BoosterType.h"
 #include "startup/config/GameConfig.h"
+#include "startup/config/ePrimitiveRewardType.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
 
@@ -73,7 +74,7 @@ void WonLevel::Save() {
 }
 
 static int Owned(BoosterType type) {
-  return type > BoosterType::Random ? GameData::I->GetRandomBoosterSave(type)->amount : GameData::I->GetBoosterAmount(type);
+  return IsPower(type) ? GameData::I->GetRandomBoosterSave(type)->amount : GameData::I->GetBoosterAmount(type);
 }
 
 // The first boosters of a kind come with the level that opens them.

@@ -23,5 +23,9 @@ class BoosterAtWork : public LevelHold {
   static bool Is(BoosterType type, eBoosterStep step, bool isBot = false) { return Any(NumberOf(type, step, isBot)); }
 
  private:
-  static int NumberOf(BoosterType type, eBoosterStep step, bool isBot) { return STOPS + int(type) * 8 + int(step) * 2 + isBot; }
+  friend class LevelHold;
+  static constexpr int STEPS = int(eBoosterStep::Leaving) + 1, PLACES = int(BoosterType::End) * STEPS * 2;
+  static int NumberOf(BoosterType type, eBoosterStep step, bool isBot) {
+    return STOPS + (int(type) * STEPS + int(step)) * 2 + isBot;
+  }
 };

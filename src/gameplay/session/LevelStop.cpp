@@ -1,5 +1,6 @@
 #include "gameplay/session/LevelStop.h"
 
+#include "gameplay/session/BoosterAtWork.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/LevelStatus.h"
 
@@ -9,6 +10,8 @@ Routine LevelSeconds(float seconds) {
     if (!LevelStatus::Now().IsStopped()) seconds -= CoreGameTime::deltaTime();
   }
 }
+
+int LevelHold::counts[STOPS + BoosterAtWork::PLACES] = {};
 
 LevelHold::LevelHold(int what) : what(what), level(currentLevel) { counts[what]++; }
 

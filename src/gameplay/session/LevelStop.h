@@ -40,11 +40,11 @@ class LevelHold {
  protected:
   explicit LevelHold(int what);
   static bool Any(int what) { return counts[what] > 0; }
-  static constexpr int STOPS = int(eStop::Fuse) + 1, BOOSTERS = 32;  // those of BoosterAtWork follow
+  static constexpr int STOPS = int(eStop::Fuse) + 1;  // those of BoosterAtWork follow
 
  private:
   void LetGo();
-  static inline int counts[STOPS + BOOSTERS] = {};
+  static int counts[];
   static inline int currentLevel = 1;  // those of earlier ones count no more
   int what = 0, level = 0;
 };

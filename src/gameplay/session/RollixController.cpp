@@ -127,9 +127,7 @@ void RollixController::OnScrolled() {
   for (PathController* path : curveControllers) path->OnStartMove();
 }
 
-std::vector<BoosterType> RollixController::GetListPowers() const {
-  return {BoosterType::Boomerang, BoosterType::ColourBall, BoosterType::RocketBall};
-}
+std::vector<BoosterType> RollixController::GetListPowers() const { return AllPowers(); }
 
 int RollixController::levelIndex() const { return Preferences::GetInt(LEVEL_KEY); }
 void RollixController::SetlevelIndex(int index) { Preferences::SetInt(LEVEL_KEY, index); }

@@ -16,6 +16,7 @@
 #include "services/analytics/TrackingEnums.h"
 #include "shop/sales/GameAds.h"
 #include "startup/config/BoosterType.h"
+#include "startup/config/ePrimitiveRewardType.h"
 #include "startup/records/GameData.h"
 #include "startup/records/PuzzleData.h"
 #include "startup/remote/GameRemoteConfig.h"
@@ -30,11 +31,9 @@ static constexpr int FREE_TIME = 300;  // seconds
 
 // The powers that the player has reached.
 static std::vector<ePrimitiveRewardType> OpenPowers() {
-  using enum ePrimitiveRewardType;
   std::vector<ePrimitiveRewardType> open;
-  for (auto [reward, power] :
-       {std::pair(Horseshoe, BoosterType::Boomerang), {Colours, BoosterType::ColourBall}, {RocketBall, BoosterType::RocketBall}})
-    if (PuzzleData::I->GetBoosterUnlockLevel(power) <= GameData::I->MaxLevelPlayed() + 1) open.push_back(reward);
+  for (BoosterType power : PuzzleData::I->GetListUnlockedPowerByLevel(GameData::I->MaxLevelPlayed() + 1))
+    open.push_back(ConvertToPrimitiveType(power));
   return open;
 }
 

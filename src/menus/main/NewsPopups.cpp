@@ -18,6 +18,7 @@
 #include "online/transport/ServerStatusChecker.h"
 #include "online/transport/TimeOnline.h"
 #include "startup/config/GlobalConstants.h"
+#include "startup/config/ePrimitiveRewardType.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
 

@@ -20,6 +20,7 @@
 #include "startup/config/AddRewards.h"
 #include "startup/config/CoinsOnTheWay.h"
 #include "startup/config/GlobalTexts.h"
+#include "startup/config/ePrimitiveRewardType.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(BaseChestRewardPopup, lockPopupObject, GroupTitle, BannerItem, GroupInfo, BoardLeagueInfo, TextInfo, TextRank,

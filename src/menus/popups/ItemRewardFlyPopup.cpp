@@ -10,6 +10,7 @@
 #include "menus/popups/StarFlyPopup.h"
 #include "menus/widgets/ButtonMainBase.h"
 #include "menus/widgets/RewardItemBase.h"
+#include "startup/config/ePrimitiveRewardType.h"
 
 FIELDS_OF(ItemRewardFlyPopup, Optional(vfx))
 

@@ -15,6 +15,7 @@
 #include "startup/config/CoinsOnTheWay.h"
 #include "startup/config/ConfigConvertBoosterToCoin.h"
 #include "startup/config/GameConfig.h"
+#include "startup/config/ePrimitiveRewardType.h"
 #include "startup/records/GameData.h"
 #include "startup/records/PuzzleData.h"
 

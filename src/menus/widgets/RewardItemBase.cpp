@@ -12,6 +12,7 @@
 #include "menus/widgets/ChestItem.h"
 #include "startup/config/GlobalTexts.h"
 #include "startup/config/RewardItemConfig.h"
+#include "startup/config/ePrimitiveRewardType.h"
 #include "startup/remote/RemoteGates.h"
 
 FIELDS_OF(RewardItemBase, indexCustomCoinType, Optional(anim), Optional(canvas), Optional(imgCoin), hasChangeCoinImage,

@@ -26,7 +26,7 @@ class RewardItemBase : public BaseUIComp {
   Ref<Object> glowFx;
 
   // What it shows. A template says which kind it is for.
-  ePrimitiveRewardType Type = ePrimitiveRewardType::Coin;
+  ePrimitiveRewardType Type{};
   std::optional<ePrimitiveRewardType> SecondType;
   ePrimitiveRewardAddType AddType = ePrimitiveRewardAddType::Item;
   int Amount = 0;

@@ -9,7 +9,7 @@ struct OfferAllInOneConfig : EventItemInfo {
   FIELDS(OfferAllInOneConfig)
   std::string packageName;  // of the store
   eOfferAllInOneType offerType = eOfferAllInOneType::None;
-  ePrimitiveRewardType rewardType = ePrimitiveRewardType::Coin;  // of the total: what both together bring besides
+  ePrimitiveRewardType rewardType{};  // of the total: what both together bring besides
   int amount = 0;
   ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
   int adsChina = 0;         // videos that pay for it where money can't

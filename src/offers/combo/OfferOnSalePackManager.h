@@ -5,7 +5,7 @@
 struct ConfigOfferOnSalePackRecord {
   FIELDS(ConfigOfferOnSalePackRecord)
   std::string content;  // the column namePack: of the store, or "Bonus" for what is in the chest
-  ePrimitiveRewardType rewardType = ePrimitiveRewardType::Coin;
+  ePrimitiveRewardType rewardType{};
   int amount = 0;
   ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
   int adsChina = 0;     // videos that pay for it where money can't

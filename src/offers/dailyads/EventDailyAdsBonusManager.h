@@ -8,14 +8,14 @@ struct ConfigEventDailyAdsBonusRecord {
   FIELDS(ConfigEventDailyAdsBonusRecord)
   int id = 0;  // the day's number
   int amount = 0;
-  ePrimitiveRewardType type = ePrimitiveRewardType::Coin;
+  ePrimitiveRewardType type{};
   ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
   PrimitiveRewardInfo Reward() const { return PrimitiveRewardInfo(type, amount, addType); }
 };
 struct ConfigEventDailyAdsBonusPackRecord {
   FIELDS(ConfigEventDailyAdsBonusPackRecord)
   int amount = 0;
-  ePrimitiveRewardType type = ePrimitiveRewardType::Coin;
+  ePrimitiveRewardType type{};
   ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
   int adsChina = 0;  // videos that pay for it where money can't; of the first row
   PrimitiveRewardInfo Reward() const { return PrimitiveRewardInfo(type, amount, addType); }

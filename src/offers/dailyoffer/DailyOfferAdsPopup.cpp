@@ -13,6 +13,7 @@
 #include "startup/config/CoinsOnTheWay.h"
 #include "startup/config/GlobalConstants.h"
 #include "startup/config/eButtonMainType.h"
+#include "startup/config/ePrimitiveRewardType.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
 

@@ -14,7 +14,7 @@ struct ConfigEventEndless2Record {
   std::string content;
   std::string amountContent;  // how many videos; or the pack of the store
   std::string title;          // a term; of the first row
-  ePrimitiveRewardType rewardType = ePrimitiveRewardType::Coin;
+  ePrimitiveRewardType rewardType{};
   int amount = 0;
   ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
   int adsChina = 0;           // videos that pay for it where money can't

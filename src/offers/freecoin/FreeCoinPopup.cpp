@@ -17,6 +17,7 @@
 #include "startup/config/CoinsOnTheWay.h"
 #include "startup/config/GlobalTexts.h"
 #include "startup/config/eButtonMainType.h"
+#include "startup/config/ePrimitiveRewardType.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/RemoteGates.h"
 

@@ -5,6 +5,7 @@
 #include "menus/main/OfferTurn.h"
 #include "offers/hardlevel/OfferHardLevelPopup.h"
 #include "startup/GameManager.h"
+#include "startup/config/ePrimitiveRewardType.h"
 
 FIELDS_OF(OfferHardLevelShowPopupInfo, isShow, levelIndex)
 FIELDS_OF(OfferHardLevelManager::SaveData, showPopupInfo, numShowDict)

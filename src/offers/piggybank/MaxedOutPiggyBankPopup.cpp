@@ -8,6 +8,7 @@
 #include "services/analytics/TrackingEnums.h"
 #include "shop/PackCard.h"
 #include "shop/sales/GameIAP.h"
+#include "startup/config/ePrimitiveRewardType.h"
 
 FIELDS_OF(MaxedOutPiggyBankPopup, pack)
 const eDynamicEventType MaxedOutPiggyBankPopup::TYPE = eDynamicEventType::MaxedOut;

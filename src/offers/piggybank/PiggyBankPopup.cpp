@@ -20,6 +20,7 @@
 #include "shop/PackCard.h"
 #include "shop/sales/GameIAP.h"
 #include "startup/config/PiggyBankConfig.h"
+#include "startup/config/ePrimitiveRewardType.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
 

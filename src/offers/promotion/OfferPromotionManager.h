@@ -8,7 +8,7 @@ struct EventSlip;
 struct ConfigOfferPromotion : EventItemInfo {
   FIELDS(ConfigOfferPromotion)
   bool isPack = false;  // sold; else a gift
-  ePrimitiveRewardType rewardType = ePrimitiveRewardType::Coin;
+  ePrimitiveRewardType rewardType{};
   int amount = 0;
   ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
   int cardId = -1;      // of the collection, in place of a reward

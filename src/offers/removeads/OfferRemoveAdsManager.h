@@ -7,7 +7,7 @@
 struct ConfigOfferRemoveAdsRecord {
   FIELDS(ConfigOfferRemoveAdsRecord)
   std::string content;
-  ePrimitiveRewardType rewardType = ePrimitiveRewardType::Coin;
+  ePrimitiveRewardType rewardType{};
   int amount = 0;
   ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
   std::string packageName;  // of the store

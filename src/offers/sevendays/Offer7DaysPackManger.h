@@ -13,7 +13,7 @@ struct Offer7DaysPackConfig : EventItemInfo {
   std::string packageName;  // of the store
   eOffer7DaysType offerType = eOffer7DaysType::None;
   eOffer7DaysRewardType offerRewardType = eOffer7DaysRewardType::None;
-  ePrimitiveRewardType rewardType = ePrimitiveRewardType::Coin;
+  ePrimitiveRewardType rewardType{};
   int amount = 0;
   ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
   int adsChina = 0;  // videos that pay for it where money can't

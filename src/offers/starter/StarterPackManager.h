@@ -7,7 +7,7 @@
 // All rows together are the one pack.
 struct StarterPackConfig {
   FIELDS(StarterPackConfig)
-  ePrimitiveRewardType rewardType = ePrimitiveRewardType::Coin;
+  ePrimitiveRewardType rewardType{};
   int amount = 0;
   ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
   int adsChina = 0;  // videos that pay for it where money can't; of the first row

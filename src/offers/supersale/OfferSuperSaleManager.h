@@ -10,7 +10,7 @@ struct ConfigOfferSuperSaleRecord {
   FIELDS(ConfigOfferSuperSaleRecord)
   std::string content;
   eFourSeasons seasonsType = eFourSeasons::None;  // how that day looks
-  ePrimitiveRewardType rewardType = ePrimitiveRewardType::Coin;
+  ePrimitiveRewardType rewardType{};
   int amount = 0;
   ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
   int adsChina = 0;  // videos that pay for it where money can't

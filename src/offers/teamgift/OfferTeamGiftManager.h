@@ -9,7 +9,7 @@ NAMES(eTeamGiftOfferType)
 struct ConfigOfferTeamGiftRecord {
   FIELDS(ConfigOfferTeamGiftRecord)
   std::string content;  // the column offerType: Gold, Silver or Bronze
-  ePrimitiveRewardType rewardType = ePrimitiveRewardType::Coin;
+  ePrimitiveRewardType rewardType{};
   int amount = 0;
   ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
   bool isOwner = false;  // for the buyer; else for each of his mates

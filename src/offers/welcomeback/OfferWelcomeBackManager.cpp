@@ -6,6 +6,7 @@
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/store/PackSale.h"
+#include "startup/config/ePrimitiveRewardType.h"
 #include "startup/records/Lasting.h"
 #include "startup/remote/RemoteGates.h"
 

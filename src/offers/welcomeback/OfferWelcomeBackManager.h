@@ -7,7 +7,7 @@ struct ConfigOfferWelcomeBackRecord {
   FIELDS(ConfigOfferWelcomeBackRecord)
   std::string content;  // the column namePack: of the store
   int tagValue = 0;     // so many times what the shop gives; of the first row
-  ePrimitiveRewardType rewardType = ePrimitiveRewardType::Coin;
+  ePrimitiveRewardType rewardType{};
   int amount = 0;
   ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
   int adsChina = 0;     // videos that pay for it where money can't

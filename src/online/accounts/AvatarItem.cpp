@@ -12,6 +12,7 @@
 #include "shop/sales/GameAds.h"
 #include "startup/GameManager.h"
 #include "startup/config/GlobalLooks.h"
+#include "startup/config/ePrimitiveRewardType.h"
 #include "startup/records/GameDataProfile.h"
 
 const EnumInfo& NamesOf(AvatarItem::eAvatarType) {

@@ -13,6 +13,7 @@
 #include "services/ads/AdsManager.h"
 #include "startup/config/BoosterType.h"
 #include "startup/config/GameConfig.h"
+#include "startup/config/ePrimitiveRewardType.h"
 #include "startup/records/GameDataProfile.h"
 #include "startup/records/GameDataSave.h"
 #include "startup/records/LevelUnlockData.h"
@@ -122,7 +123,9 @@ Belongings::Belongings(const ProfileFullInfo& profile, const SavedRecords::Texts
                               won(looks.avatarInfos),
                               won(looks.frameInfos)};
   for (const auto& [id, amount] : held) numbers.insert(numbers.end(), {id, amount});
-  for (const std::vector<int>* list : {&numbers, &resources, &levels, &data.gunFragAmounts}) all += Json::Write(*list);
+  std::vector<int> goods = resources;  // copies of older games lack the boosters that are newer
+  while (goods.size() > 5 && goods.back() == 0) goods.pop_back();
+  for (const std::vector<int>* list : {&numbers, &goods, &levels, &data.gunFragAmounts}) all += Json::Write(*list);
   all += Json::Write(payments);
 }
 
@@ -130,12 +133,12 @@ void Belongings::Add(const std::vector<PrimitiveRewardInfo>& goods) {
   for (const PrimitiveRewardInfo& each : goods) {
     if (each.Type == ePrimitiveRewardType::Gun) guns++;
     if (IsCardType(each.Type)) cards++;
-    if (!IsAddItem(each.AddType) || resources.size() < 5) continue;
-    if (IsCoinType(each.Type)) resources[0] = Saturated(int64_t(resources[0]) + each.Amount);
-    if (!IsBoosterType(each.Type)) continue;
-    static constexpr BoosterType BOOSTERS[] = {BoosterType::ColorBomb, BoosterType::Clock, BoosterType::Hammer, BoosterType::TNT};
-    for (size_t i = 0; i < 4; i++)
-      if (ConvertToBoosterType(each.Type) == BOOSTERS[i]) resources[i + 1] = Saturated(int64_t(resources[i + 1]) + each.Amount);
+    if (!IsAddItem(each.AddType)) continue;
+    size_t place = 0;  // of coins
+    if (IsBoosterType(each.Type))
+      place = 1 + size_t(std::ranges::find(AllBoosters(), ConvertToBoosterType(each.Type)) - AllBoosters().begin());
+    else if (!IsCoinType(each.Type)) continue;
+    if (place < resources.size()) resources[place] = Saturated(int64_t(resources[place]) + each.Amount);
   }
 }
 

@@ -5,6 +5,7 @@
 #include "online/accounts/AvatarItem.h"
 #include "online/accounts/PlayerProfilePopup.h"
 #include "shop/store/SubScriptionManager.h"
+#include "startup/config/ePrimitiveRewardType.h"
 #include "startup/records/GameDataProfile.h"
 
 FIELDS_OF(SelectAvatarPopup, CloseButton, GroupCommon, GroupEpic, AvatarPrefab)

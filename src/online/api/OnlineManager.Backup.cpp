@@ -21,6 +21,7 @@
 #include "startup/config/BoosterType.h"
 #include "startup/config/GameConfig.h"
 #include "startup/config/GlobalTexts.h"
+#include "startup/config/ePrimitiveRewardType.h"
 #include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"
 #include "startup/records/LevelUnlockData.h"
@@ -29,8 +30,6 @@
 static constexpr const char* GET_BACKUP_API = "/userData?accessToken={0}";
 static constexpr const char* POST_BACKUP_API = "/userData";
 static constexpr const char* POST_RESTORE_API = "/userData/resolveRestore";
-
-static constexpr BoosterType BOOSTERS[] = {BoosterType::ColorBomb, BoosterType::Clock, BoosterType::Hammer, BoosterType::TNT};
 
 // ---- What the player owns
 
@@ -111,9 +110,9 @@ static void Bound(ProfileFullInfo& profile) {
   bound(profile.levels, size_t(profile.levelMax));
   bound(profile.bestScores, size_t(profile.levelMax));
   for (int& stars : profile.levels) stars = std::min(stars, 3);
-  bound(profile.resInt, 5);
+  bound(profile.resInt, 1 + AllBoosters().size());
   bound(profile.attInt, 4);
-  for (PaidGoods& paid : profile.paidGoods) bound(paid.amounts, 5);
+  for (PaidGoods& paid : profile.paidGoods) bound(paid.amounts, 1 + AllBoosters().size());
 }
 
 // For the first account that this device is linked to. The thanks belong to the home, whenever the answer comes.
@@ -322,7 +321,7 @@ static void OverrideLevels(const ProfileFullInfo& cloud) {
   data.Data.Star = cloud.totalStar;  // also those of cards and towns
   data.ValidateStarSave();
   // What these levels have opened came with a gift there.
-  for (BoosterType type : BOOSTERS)
+  for (BoosterType type : AllBoosters())
     if (cloud.levelMax + 1 >= PuzzleData::I->GetBoosterUnlockLevel(type)) data.GetBoosterDataSave(type)->isUnlocked = true;
   for (BoosterType type : PuzzleData::I->GetListUnlockedPowerByLevel(cloud.levelMax + 1))
     data.GetRandomBoosterSave(type)->isAdded = true;
@@ -350,7 +349,7 @@ void OnlineManager::OverrideCloudToGameData(const ProfileFullInfos& chosen) {
   for (size_t i = 0; i < cloud.resInt.size(); i++) {
     if (cloud.resInt[i] == held.resInt[i]) continue;
     if (i == 0) GameData::I->SetCoin(cloud.resInt[0], source);
-    else GameData::I->SetBoosterAmount(BOOSTERS[i - 1], cloud.resInt[i], source);
+    else GameData::I->SetBoosterAmount(AllBoosters()[i - 1], cloud.resInt[i], source);
   }
   const std::vector<int>& progress = cloud.attInt;
   if (progress.size() > 0 && progress[0] != held.attInt[0]) GameData::I->OverrideLevelChestProgress(progress[0]);

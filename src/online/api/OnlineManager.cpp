@@ -177,12 +177,10 @@ void OnlineManager::UpdateGameplayValue() {
   }
 }
 
-// By eResourceType.
 void OnlineManager::UpdateResourceValue() {
   GameData& data = *GameData::I;
-  Data.ProfileGame.resInt = {std::max(data.Coin(), 0), data.GetBoosterAmount(BoosterType::ColorBomb),
-                             data.GetBoosterAmount(BoosterType::Clock), data.GetBoosterAmount(BoosterType::Hammer),
-                             data.GetBoosterAmount(BoosterType::TNT)};
+  Data.ProfileGame.resInt = {std::max(data.Coin(), 0)};
+  for (BoosterType type : AllBoosters()) Data.ProfileGame.resInt.push_back(data.GetBoosterAmount(type));
 }
 
 void OnlineManager::UpdateAttributeValue() {

@@ -2,6 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "startup/config/PrimitiveRewardInfo.h"
+#include "startup/config/ePrimitiveRewardType.h"
 
 NAMES_OF(eOnlineGiftType, None, LocalPlayer, GlobalPlayer, GlobalTeam, TeamHelp, TeamChest, LocalTeam, TeamMemberShareIAP, GiftCode,
          UpdateVersion, TeamMemberShareMissionPass, TeamMemberGiftSet, TeamChestLeague)

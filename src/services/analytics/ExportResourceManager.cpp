@@ -16,6 +16,8 @@
 #include "shop/store/PriceText.h"
 #include "startup/GameManager.h"
 #include "startup/config/AddRewards.h"
+#include "startup/config/BoosterType.h"
+#include "startup/config/ePrimitiveRewardType.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
 #include "startup/records/PuzzleState.h"
@@ -56,26 +58,23 @@ ExportResourceManager::Situation ExportResourceManager::SituationNow(size_t coun
 // ---- Amounts
 
 void ExportResourceManager::Amounts::Add(ePrimitiveRewardType rewardType, int amount, ePrimitiveRewardAddType addType) {
-  using enum ePrimitiveRewardType;
   auto add = [amount](auto& to) { to = Saturated(int64_t(to) + amount); };
+  if (IsCoinType(rewardType)) return add(coin);
+  if (IsCollectionPackType(rewardType)) return add(card);
+  if (!IsBoosterType(rewardType)) return;
   bool isItem = IsAddItem(addType);
-  switch (rewardType) {  // columns have the older names of boosters and powers
-    case Coin: return add(coin);
-    case Bomb: return add(bomb);
-    case Rainbow:
-    case Hammer: return add(rainbow);
-    case Thunder:
-    case TNT: return add(thunder);
-    case Laser:
-    case Clock: return add(laser);
-    case ThunderBolt:
-    case Horseshoe: return isItem ? add(thunderBolt) : add(thunderBoltTime);
-    case Rocket:
-    case RocketBall: return isItem ? add(rocket) : add(rocketTime);
-    case ColorBrush:
-    case Colours: return isItem ? add(colorBrush) : add(colorBrushTime);
-    default:
-      if (IsCollectionPackType(rewardType)) add(card);
+  switch (ConvertToBoosterType(rewardType)) {  // columns have the older names of boosters and powers
+    case BoosterType::ColorBomb: return add(bomb);
+    case BoosterType::Hammer: return add(rainbow);
+    case BoosterType::TNT: return add(thunder);
+    case BoosterType::Clock: return add(laser);
+    case BoosterType::ThunderBolt:
+    case BoosterType::Boomerang: return isItem ? add(thunderBolt) : add(thunderBoltTime);
+    case BoosterType::Rocket:
+    case BoosterType::RocketBall: return isItem ? add(rocket) : add(rocketTime);
+    case BoosterType::ColorBrush:
+    case BoosterType::ColourBall: return isItem ? add(colorBrush) : add(colorBrushTime);
+    default: return;
   }
 }
 

@@ -1,6 +1,7 @@
 #include "services/analytics/GameTracking.h"
 
 #include <cmath>
+#include <ranges>
 
 #include "collection/records/GunConfig.h"
 #include "engine/core/DateTime.h"
@@ -111,7 +112,7 @@ void GameTracking::TrackingEnd(const std::string& result, const LevelTrackingInf
                                                {"fail_shot", info.fail_shot},
                                                {"move_left", won || !isLimited ? info.move_left : 0}}));
   TrackBoosters("PLAY_BOOSTER", result, info, info.boosterUsed, Joined(info.boosterUsed.counts));
-  TrackBoosters("CHARGE_BOOSTER", result, info, info.boosterCharged, std::to_string(info.boosterCharged.counts[0]));
+  TrackBoosters("CHARGE_BOOSTER", result, info, info.boosterCharged, Joined(info.boosterCharged.counts | std::views::take(1)));
   Track("COLLECTION", {{"stage", info.stage}, {"gun_name", info.gunName}, {"ball_name", info.ballName}});
 }
 
@@ -132,9 +133,7 @@ static int64_t Owned(eTResource resource) {
   if (resource == eTResource::double_festival) return RewardKeepers::DoubleFestivalTime();
   BoosterType booster = TrackingHelper::ToBooster(resource);
   if (booster == BoosterType::None) return 0;
-  if (booster < BoosterType::Random) return player.GetBoosterAmount(booster);
-  const RandomBoosterSave* power = player.GetRandomBoosterSave(booster);
-  return power ? power->amount : 0;
+  return IsPower(booster) ? player.GetRandomBoosterSave(booster)->amount : player.GetBoosterAmount(booster);
 }
 
 static TrackingValues LevelNow() {
@@ -251,34 +250,18 @@ void GameTracking::TrackingUATotalIAP(float value) { TrackMilestone("UA_TOTAL_IA
 
 // ---- Boosters
 
-namespace {
-struct BoosterWords {
-  BoosterType type;
-  eTResource resource;
-  eTSpendReason spend;
-};
-constexpr BoosterWords WORDS[] = {
-    {BoosterType::Clock, eTResource::clock, eTSpendReason::buy_clock},
-    {BoosterType::ColorBomb, eTResource::bomb, eTSpendReason::buy_bomb},
-    {BoosterType::Hammer, eTResource::hammer, eTSpendReason::buy_hammer},
-    {BoosterType::TNT, eTResource::tnt, eTSpendReason::buy_tnt},
-    {BoosterType::Boomerang, eTResource::thunder, eTSpendReason::buy_horseshoe},
-    {BoosterType::ColourBall, eTResource::colours, eTSpendReason::buy_colours},
-    {BoosterType::RocketBall, eTResource::rocket, eTSpendReason::buy_rocket},
-};
-constexpr BoosterWords NO_WORDS = {BoosterType::None, eTResource::None, eTSpendReason::None};
-
-template <class T>
-const BoosterWords& Find(T BoosterWords::* key, T value) {
-  for (const BoosterWords& words : WORDS)
-    if (words.*key == value) return words;
-  return NO_WORDS;
+eTResource TrackingHelper::ToResource(BoosterType type) {
+  const BoosterInfo* info = BoosterInfo::Of(type);
+  return info ? info->resource : eTResource::None;
 }
-}  // namespace
-
-eTResource TrackingHelper::ToResource(BoosterType type) { return Find(&BoosterWords::type, type).resource; }
-BoosterType TrackingHelper::ToBooster(eTResource resource) { return Find(&BoosterWords::resource, resource).type; }
-eTSpendReason TrackingHelper::ToSpend(BoosterType type) { return Find(&BoosterWords::type, type).spend; }
+BoosterType TrackingHelper::ToBooster(eTResource resource) {
+  auto info = std::ranges::find(BoosterInfo::All(), resource, &BoosterInfo::resource);
+  return resource == eTResource::None || info == BoosterInfo::All().end() ? BoosterType::None : info->type;
+}
+eTSpendReason TrackingHelper::ToSpend(BoosterType type) {
+  const BoosterInfo* info = BoosterInfo::Of(type);
+  return info ? info->purchase : eTSpendReason::None;
+}
 eTSpendReason TrackingHelper::ToSpendByUse(BoosterType type) {
-  return type >= BoosterType::Boomerang ? eTSpendReason::use_power : eTSpendReason::use_booster;
+  return std::ranges::count(AllPowers(), type) > 0 ? eTSpendReason::use_power : eTSpendReason::use_booster;
 }

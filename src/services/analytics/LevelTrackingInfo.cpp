@@ -11,9 +11,8 @@ FIELDS_OF(LevelTrackingInfo, stage, star, move_used, level_mode, target_type, ta
 LevelTrackingInfo LevelTrackingInfo::Current;
 
 void LevelTrackingInfo::Add(Used& used, BoosterType type) {
-  constexpr BoosterType ORDER[] = {BoosterType::ColorBomb, BoosterType::Hammer,     BoosterType::Clock,     BoosterType::TNT,
-                                   BoosterType::Boomerang, BoosterType::ColourBall, BoosterType::RocketBall};
-  for (size_t i = 0; i < std::size(ORDER); i++) used.counts[i] += ORDER[i] == type;
+  used.counts.resize(AllBoosters().size() + AllPowers().size());
+  if (const BoosterInfo* info = BoosterInfo::Of(type); info && info->place >= 0) used.counts[size_t(info->place)]++;
   row_left = 0;
   used.types.push_back(BoosterTypeExtension::GetBoosterName(type));
   used.rowLeft.push_back(row_left);

@@ -28,7 +28,7 @@ struct LevelTrackingInfo {
     FIELDS(Used)
     std::vector<std::string> types;
     std::vector<int> rowLeft, moveLeft;
-    std::array<int, 7> counts{};  // bomb, hammer, clock, TNT, horseshoe, colours, rocket
+    std::vector<int> counts;  // by BoosterInfo::place
   };
   Used boosterUsed, boosterCharged;
   void UseBooster(BoosterType type) { Add(boosterUsed, type); }

@@ -31,7 +31,9 @@
 #include "shop/store/SubScriptionManager.h"
 #include "startup/GameManager.h"
 #include "startup/config/AddRewards.h"
+#include "startup/config/BoosterType.h"
 #include "startup/config/CoinsOnTheWay.h"
+#include "startup/config/ePrimitiveRewardType.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
@@ -196,17 +198,19 @@ void GameIAP::Update() {
 }
 
 // By eResourceType.
-static constexpr ePrimitiveRewardType RESOURCES[] = {ePrimitiveRewardType::Coin, ePrimitiveRewardType::Bomb,
-                                                     ePrimitiveRewardType::Clock, ePrimitiveRewardType::Hammer,
-                                                     ePrimitiveRewardType::TNT};
+static std::vector<ePrimitiveRewardType> KindsOfAmounts() {
+  std::vector<ePrimitiveRewardType> kinds = {ePrimitiveRewardType::Coin};
+  for (BoosterType booster : AllBoosters()) kinds.push_back(ConvertToPrimitiveType(booster));
+  return kinds;
+}
 
 // Older games on his other devices can read and give the amounts alone.
 static void Note(PaidGoods paid, bool asAgreed) {
-  std::vector<int> amounts(std::size(RESOURCES));
+  const std::vector<ePrimitiveRewardType> kinds = KindsOfAmounts();
+  paid.amounts.assign(kinds.size(), 0);
   for (const PrimitiveRewardInfo& each : GameIAP::GoodsOf(paid))
-    for (size_t i = 0; i < amounts.size(); i++)
-      if (each.Type == RESOURCES[i] && IsAddItem(each.AddType)) amounts[i] = Saturated(int64_t(amounts[i]) + each.Amount);
-  paid.amounts = amounts;
+    for (size_t i = 0; i < kinds.size(); i++)
+      if (each.Type == kinds[i] && IsAddItem(each.AddType)) paid.amounts[i] = Saturated(int64_t(paid.amounts[i]) + each.Amount);
   OnlineManager::I->NotePaidGoods(paid, asAgreed);
 }
 
@@ -290,8 +294,9 @@ std::vector<PrimitiveRewardInfo> GameIAP::GoodsOf(const PaidGoods& paid) {
   if (!order.sale.rewards.empty()) return order.sale.rewards;
   if (pack) return RewardsOf(*pack);
   std::vector<PrimitiveRewardInfo> goods;
-  for (size_t i = 0; i < std::min(paid.amounts.size(), std::size(RESOURCES)); i++)
-    if (paid.amounts[i] > 0) goods.emplace_back(RESOURCES[i], paid.amounts[i]);
+  const std::vector<ePrimitiveRewardType> kinds = KindsOfAmounts();
+  for (size_t i = 0; i < std::min(paid.amounts.size(), kinds.size()); i++)
+    if (paid.amounts[i] > 0) goods.emplace_back(kinds[i], paid.amounts[i]);
   return goods;
 }
 
@@ -331,11 +336,9 @@ void GameIAP::UnlockPack(const PackageInfo& pack, const PackSale& sale, eDynamic
 bool GameIAP::IsBooster(const std::string& rewardName) { return RevertRewardNameToRewardInfor(rewardName, 1).has_value(); }
 
 std::optional<PrimitiveRewardInfo> GameIAP::RevertRewardNameToRewardInfor(const std::string& rewardName, int rewardAmount) {
-  using enum ePrimitiveRewardType;
-  static const Map<std::string, ePrimitiveRewardType> TYPES = {
-      {"TNT", TNT}, {"Thunder", TNT}, {"Bomb", Bomb}, {"Laser", Clock}, {"Clock", Clock}, {"Rainbow", Hammer}, {"Hammer", Hammer}};
-  const ePrimitiveRewardType* type = TYPES.Find(rewardName);
-  return type ? std::optional(PrimitiveRewardInfo(*type, rewardAmount)) : std::nullopt;
+  auto type = Parse<ePrimitiveRewardType>(rewardName);
+  BoosterType booster = type && IsBoosterType(*type) ? ConvertToBoosterType(*type) : BoosterType::None;
+  return ::IsBooster(booster) ? std::optional(PrimitiveRewardInfo(ConvertToPrimitiveType(booster), rewardAmount)) : std::nullopt;
 }
 
 std::vector<PrimitiveRewardInfo> GameIAP::RewardsOf(const PackageInfo& pack) {

@@ -16,6 +16,7 @@
 #include "startup/GameManager.h"
 #include "startup/config/BoosterType.h"
 #include "startup/config/SubScriptionConfig.h"
+#include "startup/config/ePrimitiveRewardType.h"
 #include "startup/records/FreeAgain.h"
 #include "startup/records/GameDataProfile.h"
 #include "startup/remote/GameRemoteConfig.h"

@@ -15,6 +15,7 @@
 #include "startup/config/GameConfig.h"
 #include "startup/config/GlobalLooks.h"
 #include "startup/config/GlobalTexts.h"
+#include "startup/config/ePrimitiveRewardType.h"
 
 FIELDS_OF(BaseChatItem)
 FIELDS_OF(ChatMessageItem, Optional(avatar), Optional(textUserName), textMessage, timeText)

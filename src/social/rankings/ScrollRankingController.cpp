@@ -4,6 +4,7 @@
 #include "online/api/TeamManager.h"
 #include "social/rankings/RankingRows.h"
 #include "startup/config/ChestConfig.h"
+#include "startup/config/ePrimitiveRewardType.h"
 #include "startup/records/GameDataProfile.h"
 
 FIELDS_OF(ScrollRankingController, players, teams, hallOfFame, PrefabHallOfFame, LoadingIcon, textFailed)

@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "startup/config/BoosterType.h"
+#include "startup/config/ePrimitiveRewardType.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(BoosterConfigItem, Name, Cost, Type, LockIcon, UiIcon, UiIconGlow, SellAmount, LevelUnlock, CollectValue, ProgressSprite)
@@ -28,13 +29,9 @@ const BoosterConfigItem* BoosterConfig::GetBoosterConfigItem(ePrimitiveRewardTyp
 }
 
 const BoosterConfigItem* BoosterConfig::GetBooster(ePrimitiveRewardType type) const {
-  switch (type) {
-    case ePrimitiveRewardType::Bomb: return GetBoosterConfigItem(BoosterType::ColorBomb);
-    case ePrimitiveRewardType::Hammer: return GetBoosterConfigItem(BoosterType::Hammer);
-    case ePrimitiveRewardType::Clock: return GetBoosterConfigItem(BoosterType::Clock);
-    case ePrimitiveRewardType::TNT: return GetBoosterConfigItem(BoosterType::TNT);
-    default: return Boosters.empty() ? nullptr : &Boosters[0];
-  }
+  for (const BoosterInfo& info : BoosterInfo::All())
+    if (info.reward == type && info.kind == eBoosterKind::Booster) return GetBoosterConfigItem(info.type);
+  return Boosters.empty() ? nullptr : &Boosters[0];
 }
 
 bool BoosterConfig::IsUnlocked(ePrimitiveRewardType type) const {

@@ -2,7 +2,9 @@
 
 #include "engine/core/Random.h"
 #include "startup/config/BoosterConfig.h"
+#include "startup/config/BoosterType.h"
 #include "startup/config/GameConfig.h"
+#include "startup/config/ePrimitiveRewardType.h"
 #include "startup/records/GameData.h"
 
 NAMES_OF(eChestType, None, Chest01, Chest02, Chest03, Chest04, Chest05, Chest06, Chest07, Chest08, Chest09, Chest10, Chest11,
@@ -42,9 +44,9 @@ std::vector<PrimitiveRewardInfo> ChestRewardConfig::GetChestRewards(bool isLevel
   // The first star chest always has a booster, later ones now and then.
   if (!isLevelChest && (GameData::I->Data.StarChestEndAccumulation == 0 || random.Value() <= 0.25f)) {
     std::vector<ePrimitiveRewardType> boosters;
-    for (ePrimitiveRewardType type :
-         {ePrimitiveRewardType::Bomb, ePrimitiveRewardType::Hammer, ePrimitiveRewardType::Clock, ePrimitiveRewardType::TNT})
-      if (GameConfig::I->BoosterConfig->IsUnlocked(type)) boosters.push_back(type);
+    for (BoosterType booster : AllBoosters())
+      if (ePrimitiveRewardType type = ConvertToPrimitiveType(booster); GameConfig::I->BoosterConfig->IsUnlocked(type))
+        boosters.push_back(type);
     if (!boosters.empty())
       return PrimitiveRewardInfo::CheckListConvertToCoin({PrimitiveRewardInfo(random.Pick(boosters), AmountBooster)});
   }

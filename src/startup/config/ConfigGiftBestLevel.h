@@ -7,7 +7,7 @@ struct ConfigGiftBestLevelRecord {
   FIELDS(ConfigGiftBestLevelRecord)
   std::string content;
   int level = 0;
-  ePrimitiveRewardType rewardType = ePrimitiveRewardType::None;
+  ePrimitiveRewardType rewardType{-1};  // none
   int amount = 0;
   ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
 };

@@ -14,6 +14,7 @@
 #include "startup/config/GameConfig.h"
 #include "startup/config/GlobalTexts.h"
 #include "startup/config/RewardKeepers.h"
+#include "startup/config/ePrimitiveRewardType.h"
 #include "startup/records/BoosterTimeData.h"
 #include "startup/records/GameData.h"
 #include "startup/records/PuzzleData.h"
@@ -26,6 +27,32 @@ FIELDS_OF(PrimitiveRewardInfo, Type, Amount, AddType, Optional(SecondRewardType)
 FIELDS_OF(PrimitiveRewardSpriteInfo, type, sprite)
 
 using Reward = ePrimitiveRewardType;
+
+// ---- Kinds
+
+// What a type is called now: in lists that were stored long ago, three boosters have other names.
+static Reward PresentName(Reward type) {
+  if (type == Reward::Rainbow) return Reward::Hammer;
+  if (type == Reward::Thunder) return Reward::TNT;
+  return type == Reward::Laser ? Reward::Clock : type;
+}
+
+static const BoosterInfo* BoosterOf(Reward type) {
+  auto info = std::ranges::find(BoosterInfo::All(), PresentName(type), &BoosterInfo::reward);
+  return info == BoosterInfo::All().end() ? nullptr : &*info;
+}
+
+bool IsCoinType(Reward type) { return type == Reward::Coin; }
+bool IsBoosterType(Reward type) { return BoosterOf(type) != nullptr; }
+bool IsPowerupType(Reward type) { return type >= Reward::ThunderBolt && type <= Reward::ColorBrush; }
+bool IsDoubleFestivalType(Reward type) { return type == Reward::DoubleFestival; }
+bool IsCollectionPackType(Reward type) { return type >= Reward::Shooter && type <= Reward::Mystery; }
+bool IsChestType(Reward type) { return type >= Reward::Chest01 && type <= Reward::Chest08; }
+bool IsCardType(Reward type) { return type == Reward::Card; }
+bool HasNumber(Reward type) { return type == Reward::Gun || IsCardType(type); }
+
+PrimitiveRewardInfo PrimitiveRewardInfo::Gun(int index) { return PrimitiveRewardInfo(Reward::Gun, index); }
+PrimitiveRewardInfo PrimitiveRewardInfo::Card(int id) { return PrimitiveRewardInfo(Reward::Card, id); }
 
 // ---- Granting
 
@@ -152,39 +179,14 @@ static To Failed(const char* what, From type) {
 }
 
 BoosterType ConvertToBoosterType(Reward type) {
-  switch (type) {
-    case Reward::Coin: return BoosterType::None;
-    case Reward::Bomb: return BoosterType::ColorBomb;
-    case Reward::Rainbow:
-    case Reward::Hammer: return BoosterType::Hammer;
-    case Reward::Thunder:
-    case Reward::TNT: return BoosterType::TNT;
-    case Reward::Laser:
-    case Reward::Clock: return BoosterType::Clock;
-    case Reward::ThunderBolt: return BoosterType::ThunderBolt;
-    case Reward::Rocket: return BoosterType::Rocket;
-    case Reward::ColorBrush: return BoosterType::ColorBrush;
-    case Reward::Horseshoe: return BoosterType::Boomerang;
-    case Reward::Colours: return BoosterType::ColourBall;
-    case Reward::RocketBall: return BoosterType::RocketBall;
-    default: return Failed<BoosterType>("ConvertToBoosterType", type);
-  }
+  if (type == Reward::Coin) return BoosterType::None;
+  const BoosterInfo* info = BoosterOf(type);
+  return info ? info->type : Failed<BoosterType>("ConvertToBoosterType", type);
 }
 
 Reward ConvertToPrimitiveType(BoosterType type) {
-  switch (type) {
-    case BoosterType::Clock: return Reward::Clock;
-    case BoosterType::ColorBomb: return Reward::Bomb;
-    case BoosterType::Hammer: return Reward::Hammer;
-    case BoosterType::TNT: return Reward::TNT;
-    case BoosterType::ThunderBolt: return Reward::ThunderBolt;
-    case BoosterType::Rocket: return Reward::Rocket;
-    case BoosterType::ColorBrush: return Reward::ColorBrush;
-    case BoosterType::Boomerang: return Reward::Horseshoe;
-    case BoosterType::ColourBall: return Reward::Colours;
-    case BoosterType::RocketBall: return Reward::RocketBall;
-    default: return Failed<Reward>("ConvertToPrimitiveType", type);
-  }
+  const BoosterInfo* info = BoosterInfo::Of(type);
+  return info ? info->reward : Failed<Reward>("ConvertToPrimitiveType", type);
 }
 
 ECollectionPack ConvertToCollectionPackType(Reward type) {

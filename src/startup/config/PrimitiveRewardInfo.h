@@ -7,50 +7,11 @@
 enum class BoosterType : int;
 enum class ECollectionPack : int;
 enum class eChestType : int;
+enum class ePrimitiveRewardType : int;
 enum class eRewardType : int;
 enum class eTEarnLocation : int;
 enum class eTLocationType : int;
 
-// The four basic boosters have two sets of names; the older one (1 to 4) is still found in stored lists.
-enum class ePrimitiveRewardType : int {
-  None = -1,
-  Coin,
-  Bomb,
-  Rainbow,
-  Thunder,
-  Laser,
-  ThunderBolt,
-  Rocket,
-  ColorBrush,
-  DoubleFestival,
-  Shooter,
-  Bronze,
-  Silver,
-  Gold,
-  Diamond,
-  Mystery,                                 // packs of cards
-  Chest01,
-  Chest02,
-  Chest03,
-  Chest04,
-  Chest05,
-  Chest06,
-  Chest07,
-  Chest08,
-  Hammer,
-  Clock,
-  TNT,
-  Horseshoe,
-  Colours,
-  RocketBall,
-  DoubleCollect,
-  Live,
-  Gun,
-  Avatar = 100,
-  Frame,
-  Star,
-  Card  // a single one of the collection
-};
 NAMES(ePrimitiveRewardType)
 
 // What the amount counts: things, seconds of free use, or packs of cards.
@@ -59,7 +20,7 @@ NAMES(ePrimitiveRewardAddType)
 
 struct PrimitiveRewardInfo {
   FIELDS(PrimitiveRewardInfo)
-  ePrimitiveRewardType Type = ePrimitiveRewardType::Coin;
+  ePrimitiveRewardType Type{};
   int Amount = 0;  // of a gun or card its number: see HasNumber
   ePrimitiveRewardAddType AddType = ePrimitiveRewardAddType::Item;
   std::optional<ePrimitiveRewardType> SecondRewardType;  // granted too, as many as of the first
@@ -68,8 +29,8 @@ struct PrimitiveRewardInfo {
   explicit PrimitiveRewardInfo(ePrimitiveRewardType type, int amount = 1,
                                ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item)
       : Type(type), Amount(amount), AddType(addType) {}
-  static PrimitiveRewardInfo Gun(int index) { return PrimitiveRewardInfo(ePrimitiveRewardType::Gun, index); }
-  static PrimitiveRewardInfo Card(int id) { return PrimitiveRewardInfo(ePrimitiveRewardType::Card, id); }
+  static PrimitiveRewardInfo Gun(int index);
+  static PrimitiveRewardInfo Card(int id);
 
   // Gives it to the player. Packs of cards are given by ClaimAll; avatars and frames are no rewards.
   void Claim(eTLocationType locationType, eTEarnLocation reason) const;
@@ -94,28 +55,19 @@ struct PrimitiveRewardInfo {
 
 struct PrimitiveRewardSpriteInfo {
   FIELDS(PrimitiveRewardSpriteInfo)
-  ePrimitiveRewardType type = ePrimitiveRewardType::None;
+  ePrimitiveRewardType type{-1};  // none
   Res<class Sprite> sprite;
 };
 
-constexpr bool IsCoinType(ePrimitiveRewardType type) { return type == ePrimitiveRewardType::Coin; }
-constexpr bool IsBoosterType(ePrimitiveRewardType type) {
-  return (type >= ePrimitiveRewardType::Bomb && type <= ePrimitiveRewardType::ColorBrush) ||
-         (type >= ePrimitiveRewardType::Hammer && type <= ePrimitiveRewardType::RocketBall);
-}
-constexpr bool IsPowerupType(ePrimitiveRewardType type) {
-  return type >= ePrimitiveRewardType::ThunderBolt && type <= ePrimitiveRewardType::ColorBrush;
-}
-constexpr bool IsDoubleFestivalType(ePrimitiveRewardType type) { return type == ePrimitiveRewardType::DoubleFestival; }
-constexpr bool IsCollectionPackType(ePrimitiveRewardType type) {
-  return type >= ePrimitiveRewardType::Shooter && type <= ePrimitiveRewardType::Mystery;
-}
-constexpr bool IsChestType(ePrimitiveRewardType type) {
-  return type >= ePrimitiveRewardType::Chest01 && type <= ePrimitiveRewardType::Chest08;
-}
-constexpr bool IsCardType(ePrimitiveRewardType type) { return type == ePrimitiveRewardType::Card; }
+bool IsCoinType(ePrimitiveRewardType type);
+bool IsBoosterType(ePrimitiveRewardType type);  // powers, too
+bool IsPowerupType(ePrimitiveRewardType type);  // by the older names
+bool IsDoubleFestivalType(ePrimitiveRewardType type);
+bool IsCollectionPackType(ePrimitiveRewardType type);
+bool IsChestType(ePrimitiveRewardType type);
+bool IsCardType(ePrimitiveRewardType type);
 // Is it one certain thing? Then its amount says which one, and is never added up or multiplied.
-constexpr bool HasNumber(ePrimitiveRewardType type) { return type == ePrimitiveRewardType::Gun || IsCardType(type); }
+bool HasNumber(ePrimitiveRewardType type);
 constexpr bool IsAddTime(ePrimitiveRewardAddType addType) { return addType == ePrimitiveRewardAddType::Time; }
 constexpr bool IsAddItem(ePrimitiveRewardAddType addType) { return addType == ePrimitiveRewardAddType::Item; }
 

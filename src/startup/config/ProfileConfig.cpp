@@ -2,6 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "shop/store/SubScriptionManager.h"
+#include "startup/config/ePrimitiveRewardType.h"
 #include "startup/records/GameDataProfile.h"
 #include "startup/records/Lasting.h"
 #include "startup/remote/GameRemoteConfig.h"

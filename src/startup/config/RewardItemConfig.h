@@ -35,7 +35,7 @@ struct RewardItemCoinConfig {
 
 struct RewardItemBoosterConfig {
   FIELDS(RewardItemBoosterConfig)
-  ePrimitiveRewardType type = ePrimitiveRewardType::None;
+  ePrimitiveRewardType type{-1};  // none
   Res<Sprite> sprite;
 };
 

@@ -18,7 +18,7 @@ struct SubScriptionConfigItem {
 
 struct SubSighUpRewardConfig {
   FIELDS(SubSighUpRewardConfig)
-  ePrimitiveRewardType rewardType = ePrimitiveRewardType::Coin;
+  ePrimitiveRewardType rewardType{};
   int amount = 0;
   ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
 };

@@ -6,6 +6,7 @@
 #include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
 #include "startup/config/BoosterType.h"
+#include "startup/config/ePrimitiveRewardType.h"
 #include "startup/records/LevelUnlockData.h"
 #include "startup/records/PuzzleData.h"
 #include "startup/records/TestPlay.h"
@@ -98,9 +99,6 @@ void GameData::ValidateStarSave() {
 
 // ---- Boosters and powers
 
-static bool IsBooster(BoosterType type) { return type >= BoosterType::Clock && type < BoosterType::Random; }
-static bool IsPower(BoosterType type) { return type > BoosterType::Random; }
-
 template <class Entry>
 static Entry& FindOrAdd(std::vector<Entry>& list, BoosterType Entry::* key, BoosterType type) {
   for (Entry& entry : list)
@@ -118,7 +116,7 @@ BoosterDataSave* GameData::GetBoosterDataSave(BoosterType type) {
 }
 
 RandomBoosterSave* GameData::GetRandomBoosterSave(BoosterType type) {
-  if (type >= BoosterType::Random) return &FindOrAdd(Data.randomBoosters, &RandomBoosterSave::boosterType, type);
+  if (IsPower(type) || type == BoosterType::Random) return &FindOrAdd(Data.randomBoosters, &RandomBoosterSave::boosterType, type);
   Log::Error("DON'T use 'GetRandomBoosterSave' to get boosters. Use 'GetBoosterDataSave' instead!");
   return nullptr;
 }
@@ -186,8 +184,10 @@ void GameData::PlusBooster(BoosterType type, int value) {
 void GameData::GiveUnlockGift(BoosterType type) {
   if (TestPlay::On()) return;
   constexpr int BOOSTERS = 2, POWERS = 3;
-  bool power = type >= BoosterType::Boomerang;  // nothing uses the older ones
-  if ((!IsBooster(type) && !power) || Data.MaxLevelPlayed + 1 < PuzzleData::I->GetBoosterUnlockLevel(type)) return;
+  const BoosterInfo* info = BoosterInfo::Of(type);
+  if (!info || info->kind == eBoosterKind::OldPower) return;
+  bool power = info->kind == eBoosterKind::Power;
+  if (Data.MaxLevelPlayed + 1 < PuzzleData::I->GetBoosterUnlockLevel(type)) return;
   bool& given = power ? GetRandomBoosterSave(type)->isAdded : GetBoosterDataSave(type)->isUnlocked;
   if (std::exchange(given, true)) return;
   AddBooster(type, power ? POWERS : BOOSTERS, eTLocationType::progression, eTEarnLocation::unlock);

@@ -103,10 +103,10 @@ void GameData::RepairGun() {
 // Each configured booster has one entry, in the list that its type belongs to.
 void GameData::RepairBoosters() {
   for (const BoosterConfigItem& item : GameConfig::I->BoosterConfig->Boosters) {
-    if (item.Type < BoosterType::Random) {
+    if (IsBooster(item.Type)) {
       GetBoosterDataSave(item.Type);
       std::erase_if(Data.randomBoosters, [&](const RandomBoosterSave& power) { return power.boosterType == item.Type; });
-    } else if (item.Type > BoosterType::Random) {
+    } else if (IsPower(item.Type)) {
       GetRandomBoosterSave(item.Type);
       std::erase_if(Data.Boosters, [&](const BoosterDataSave& booster) { return booster.Type == item.Type; });
     }

@@ -9,6 +9,7 @@
 #include "online/transport/TimeOnline.h"
 #include "shop/store/SubScriptionManager.h"
 #include "startup/config/EventBotConfigs.h"
+#include "startup/config/ePrimitiveRewardType.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(GameDataProfile::ProfileUnlockInfo, id, status, lockTime)

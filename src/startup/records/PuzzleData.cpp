@@ -31,7 +31,7 @@ void PuzzleData::SetBoosterUnlockLevel(BoosterType boosterType, int level) {
 
 std::vector<BoosterType> PuzzleData::GetListUnlockedPowerByLevel(int level) {
   std::vector<BoosterType> powers;
-  for (BoosterType type : {BoosterType::Boomerang, BoosterType::ColourBall, BoosterType::RocketBall})
+  for (BoosterType type : AllPowers())
     if (level >= GetBoosterUnlockLevel(type)) powers.push_back(type);
   return powers;
 }
@@ -48,7 +48,7 @@ std::string PuzzleData::GetData() { return Json::Write(*saveData); }
 void PuzzleData::SetData(const std::string& data) {
   saveData = std::make_shared<PuzzleDataSave>(Json::ReadNew<PuzzleDataSave>(data));
   // The boosters follow the configuration at every start. Remote values are applied after it.
-  for (BoosterType type : {BoosterType::Clock, BoosterType::TNT, BoosterType::ColorBomb, BoosterType::Hammer}) {
+  for (BoosterType type : AllBoosters()) {
     const BoosterConfigItem* item = GameConfig::I->BoosterConfig->GetBoosterConfigItem(type);
     const int* level = saveData->boostersUnlock.Find(type);
     if (item && (!level || *level != item->LevelUnlock)) SetBoosterUnlockLevel(type, item->LevelUnlock);

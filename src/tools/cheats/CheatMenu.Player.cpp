@@ -87,7 +87,7 @@ void CheatMenu::OnBoosterTime(const std::string& hook) {
 }
 
 void CheatMenu::OnButtonAdd100AllBoostersClick() {
-  for (BoosterType type : {BoosterType::Clock, BoosterType::ColorBomb, BoosterType::Hammer, BoosterType::TNT}) {
+  for (BoosterType type : AllBoosters()) {
     Player().GetBoosterDataSave(type)->isUnlocked = true;
     Player().AddBooster(type, 100, FROM, WHY);
   }
@@ -97,7 +97,7 @@ void CheatMenu::OnButtonAdd100AllBoostersClick() {
 }
 
 void CheatMenu::OnButtonAdd100AllPowersClick() {
-  for (BoosterType type : {BoosterType::Boomerang, BoosterType::ColourBall, BoosterType::RocketBall}) {
+  for (BoosterType type : AllPowers()) {
     Player().GetRandomBoosterSave(type)->isAdded = true;
     Player().AddBooster(type, 100, FROM, WHY);
   }

@@ -8,6 +8,7 @@
 #include "startup/config/ChestConfig.h"
 #include "startup/config/PriceConvertConfig.h"
 #include "startup/config/RewardItemConfig.h"
+#include "startup/config/ePrimitiveRewardType.h"
 
 using ConfigTest = Player;
 

@@ -9,6 +9,7 @@
 #include "shop/store/PriceText.h"
 #include "startup/PlayerFixture.h"
 #include "startup/config/BoosterType.h"
+#include "startup/config/ePrimitiveRewardType.h"
 
 using Reward = ePrimitiveRewardType;
 constexpr auto ITEM = ePrimitiveRewardAddType::Item;

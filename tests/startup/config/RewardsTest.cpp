@@ -7,6 +7,7 @@
 #include "startup/config/ChestConfig.h"
 #include "startup/config/ConfigConvertBoosterToCoin.h"
 #include "startup/config/PrimitiveRewardInfo.h"
+#include "startup/config/ePrimitiveRewardType.h"
 
 using Rewards = Player;
 using Reward = ePrimitiveRewardType;

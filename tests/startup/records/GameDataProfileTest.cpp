@@ -2,6 +2,7 @@
 #include "engine/data/Resources.h"
 #include "shop/store/SubScriptionManager.h"
 #include "startup/PlayerFixture.h"
+#include "startup/config/ePrimitiveRewardType.h"
 #include "startup/records/GameDataProfile.h"
 
 using GameDataProfileTest = Player;
