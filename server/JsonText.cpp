@@ -87,6 +87,7 @@ class Scanner {
       std::string name = std::to_string(count);
       int start = line;
       if (open == '{') {
+        if (count > 0 && ::isdigit(uint8_t(next))) Fail(line, "a decimal has a point, not a comma: before " + Word());
         if (next != '"') Fail(line, "the name " + Word() + " needs double quotes");
         name = Quoted();
         if (Next() != ':') Fail(start, "a colon is missing behind \"" + name + "\"");

@@ -80,6 +80,7 @@ const Slip SLIPS[] = {
     {"events.json", "\"id\": \"contest\"", "\"id\": \"2027-contest\"", nullptr},
     {"events.json", R"("days": "7/21@4")", "\"days\": \"7/21@4\", \"yearly\": \"05-01/05-07\"", "so days changes nothing"},
     {"events.json", R"("DurationBattle": "#")", "\"DurationBattle\": \"30000000000\"", "too large"},
+    {"events.json", R"~(("TeamChest", .*)"server": true, )~", "$1", "it needs \"server\": true"},
     {"events.json", R"("IsShowBtnBuyAll": "on")", "\"IsShowBtnBuyAll\": \"yes\"", "on or off"},
     {"events.json", R"("tables": \{"ConfigURL": "allinone"\})", "\"keys\": {\"ConfigURL\": \"allinone\"}",
      "it stands in \"tables\""},
@@ -133,6 +134,7 @@ const Slip SLIPS[] = {
     // The game's own
     {"assets/Configs/DailyBonusConfig.json", "\"id\": 6,", "\"id\": 60,", "here it must be 6"},
     {"assets/Configs/GunConfig.json", "\"defaultGunIndex\": #", "\"defaultGunIndex\": 99", "no gun is called \"99\""},
+    {"assets/Configs/DailyBonusConfig.json", R"(("id": 5.*"Amount": )#)", "$01350000", "are free here"},
     {"assets/Configs/IAPPackages.json", "gun_coral\"", "gun_tuk\"", "two packs have the store's id"},
     {"assets/Configs/ConfigConvertBoosterToCoin.json", R"(\n.*"TNT", "addType": "Item".*)", "", "TNT is worth as Item", true},
     {"assets/Texts/en/gameplay.json", R"(\{\[LevelView\]\})", "{[LevelVeiw]}", "{[LevelView]}; only one of them"},
@@ -158,6 +160,7 @@ TEST(ContentCheck, WhatIsNamedMustBeThere) {
       {"LevelConfig", R"({"pathInfos": [{"patternInfo": {"patternIds": [{"patternId": 4444}]}}]})",
        "no pattern is called \"4444\""},
       {"LevelConfig", R"({"ballSpeed": "fast"})", "ballSpeed is \"fast\"; a whole number"},
+      {"IAPPackages", R"({"Data": [{"Price": 2,99}]})", "a decimal has a point"},
       {"LevelConfig", "{\"ballSpeed\": 3\n\"nearSpeed\": 2}", "a comma is missing at the end of this line"},
   };
   for (const auto& slip : SLIPS) {

@@ -384,6 +384,9 @@ class Look {
     for (const char* other : {"days", "yearly"})
       if (line.contains(other) && other != counts)
         Add(EVENTS, at, counts + " says when it is on, so " + other + " changes nothing");
+    bool isOfTeams = line["type"].get<std::string>().starts_with("Team");
+    if (isOfTeams && !line.value("server", false))
+      Add(EVENTS, at, "it needs \"server\": true, so that it ends for all members at once");
     for (const json& tag : line.value("tags", json::array())) {
       DynamicEventTagInfo trial;
       trial.type = tag["type"];
@@ -683,13 +686,20 @@ class Look {
   void LookAtDays() {
     const std::string name = "Configs/DailyBonusConfig";
     const std::vector<DailyBonusConfigItem>& days = GameConfig::I->dailyBonusConfig->Data;
+    home::JsonText written(Resources::Read(name, ".json"));
+    bool isTold = false;
     for (size_t i = 0; i < days.size(); i++) {
-      if (days[i].id == int(i) + 1) continue;
-      home::JsonText written(Resources::Read(name, ".json"));
-      return Add("assets/" + name + ".json", size_t(written.LineOf("Data/" + std::to_string(i) + "/id")),
-                 Text::Format("id is {0}; here it must be {1}, since the days count from 1. The game goes by their places",
-                              days[i].id, i + 1),
-                 true);
+      size_t line = size_t(written.LineOf("Data/" + std::to_string(i) + "/id"));
+      double worth = 0;
+      for (const PrimitiveRewardInfo& reward : days[i].rewardItems)
+        worth += WorthOf(NameOf(reward.Type), reward.Amount, reward.AddType == ePrimitiveRewardAddType::Time);
+      if (worth > MOST_FREE)
+        Add("assets/" + name + ".json", line, Text::Format("things worth {0} coins are free here", int64_t(worth)), true);
+      if (days[i].id == int(i) + 1 || std::exchange(isTold, true)) continue;  // the others follow from the first
+      Add("assets/" + name + ".json", line,
+          Text::Format("id is {0}; here it must be {1}, since the days count from 1. The game goes by their places", days[i].id,
+                       i + 1),
+          true);
     }
   }
 

@@ -87,6 +87,10 @@ class Offers {
     std::vector<std::string> lines = Text::Split(Read(TABLE), '\n'), columns;
     for (const FieldInfo& field : GOfferSettings::StaticType().fields) columns.push_back(field.name);
     const Tables::Row names = Tables::Split(lines[0] + "\n")[0];
+    if (names.size() == 1) {
+      faults.push_back({SERVER + TABLE, 1, "only one column is there; save the table with commas between them"});
+      return false;
+    }
     for (const std::string& column : names)
       if (!std::ranges::count(columns, column))
         faults.push_back({SERVER + TABLE, 1, "nobody reads the column \"" + column + "\"; " + Fits(column, columns)});
