@@ -126,6 +126,10 @@ BallController* PathController::LeadingBall() const {
 // Under a clock, and when the level has ended, balls still find their places.
 static bool IsFrozen(const RollixController* session) { return session->IsEnd() || LevelBoosters::IsClockBoosterActive(); }
 
+bool PathController::RollsIn(const BallController* ball) const {
+  return (IsPushing() || IsRushDue()) && (float(ball->IndexOnPath) + 0.5f) * session->ballSize < startLength;
+}
+
 bool PathController::IsDriven() const {
   bool isHeld = !session->isMoving() || LevelStop::Any(eStop::Colours) || session->IsLockBoosterActive() || isStun;
   return !isHeld && !IsFrozen(session) && !ballList.empty();

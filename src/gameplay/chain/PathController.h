@@ -89,6 +89,7 @@ class PathController : public Component, public PathRun {
   // By a gate, a portal, a tunnel or a bridge: shots pass what is there.
   bool IsHidden(float distance, Vec3 place) const;
   float GetNormalMoveBallSpeed(const BallController* ball) const;
+  bool RollsIn(const BallController* ball) const;  // with the push that runs, or is due
   bool IsDriven() const;  // does the chain go on now? Nothing holds it, and nobody has stopped it
 
   // ---- .Matching

@@ -16,7 +16,6 @@ FIELDS_OF(LevelColors)
 namespace {
 constexpr int MOST_REPEATS = 3;      // of a colour in the gun
 constexpr int START_BALL_LAYER = 3;  // sorting order
-constexpr int FIRST = 12;            // balls of a chain that rolls in: so many come at least
 
 bool Contains(const std::vector<BallStyle>& list, BallStyle style) { return std::ranges::count(list, style) > 0; }
 
@@ -25,14 +24,10 @@ bool Contains(const std::vector<BallStyle>& list, BallStyle style) { return std:
 bool IsRival(const BaseGun* gun) { return gun && gun == Session()->OpponentGun.Get(); }
 bool IsOnItsChain(const BaseGun* gun, const BallController* ball) { return ball->PathController->isBotPath == IsRival(gun); }
 
-bool RollsIn(const BallController* ball) {
-  return ball->IndexOnPath < FIRST && (Session()->IsCurvePushing() || ball->PathController->IsRushing());
-}
-
 std::vector<BallController*> BallsOnRoad(const BaseGun* gun) {
   std::vector<BallController*> balls = Session()->GetAllBalls();
   std::erase_if(balls, [gun](const BallController* ball) {
-    return !IsOnItsChain(gun, ball) || (ball->distance < Session()->ballSize && !RollsIn(ball));
+    return !IsOnItsChain(gun, ball) || (ball->distance < Session()->ballSize && !ball->PathController->RollsIn(ball));
   });
   return balls;
 }
@@ -45,7 +40,7 @@ std::vector<BallController*> BallsInReach(const BaseGun* gun) {
   if (session.levelConfig->towerMoveType == GunType::Slide && places.size() > 1) places.push_back((places[0] + places[1]) * 0.5f);
   if (session.IsPvp()) places = {gun->object->Position()};
   std::vector<BallController*> balls = BallsOnRoad(gun);
-  std::erase_if(balls, [](const BallController* ball) { return !RollsIn(ball); });
+  std::erase_if(balls, [](const BallController* ball) { return !ball->PathController->RollsIn(ball); });
   for (Vec3 place : places)
     for (BallController* ball : session.GetBallsInReach(place))
       if (IsOnItsChain(gun, ball)) balls.push_back(ball);

@@ -709,6 +709,16 @@ TEST(GunColors, OneOfTwoBallsCanBurstSomething) {
   EXPECT_EQ(Session()->BaseGun->GetCurrentBall()->fixedBallInfo.style, BallStyle::Red);  // loaded before the chain was seen
   EXPECT_EQ(NextColors(), "3");  // others are not to be seen yet
 
+  // A short push leaves most colours behind the gate.
+  LevelConfig few = Straight("11442222222");
+  few.pathInfos[0].startCount = 4;
+  for (uint64_t seed = 1; seed <= 6; seed++) {
+    Random::SeedAll(seed);
+    Play(few);
+    for (const BallController* ball : {Session()->BaseGun->GetCurrentBall(), Session()->BaseGun->GetNextBall()})
+      EXPECT_NE(ball->fixedBallInfo.style, BallStyle(2)) << seed;
+  }
+
   // One row hides another.
   LevelConfig level = Straight("4141441414141441414");
   level.pathInfos.push_back(Straight("2222222").pathInfos[0]);
