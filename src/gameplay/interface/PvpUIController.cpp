@@ -76,6 +76,10 @@ void PvpTimeViewer::OnEnable() {
   ShowTime();
 }
 
+void PvpTimeViewer::OnDisable() {
+  if (callText) callText->SetActive(false);
+}
+
 void PvpTimeViewer::OnLevelLoaded() {
   isClockRun = false;
   callText->SetActive(false);

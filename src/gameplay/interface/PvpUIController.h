@@ -37,6 +37,7 @@ class PvpTimeViewer : public Component {
   void PlayClockAnimation(const std::string& name);
 
   void OnEnable() override;
+  void OnDisable() override;  // a match that is left takes its call along
 
  private:
   void ShowTime();
