@@ -112,7 +112,8 @@ void ShootGunController::SetBallHolders() {
 }
 
 void ShootGunController::ShowColors() {
-  if (currentBall) aimArrow->UpdateColor(int(currentBall->fixedBallInfo.clearStyle));
+  bool isBomb = boosterBall && boosterBall->object->ActiveSelf();  // it comes first, and has a colour of its own
+  if (currentBall && !isBomb) aimArrow->UpdateColor(int(currentBall->fixedBallInfo.clearStyle));
   const auto& sprites = RollixGlobalConfig::I->ballChangeSprites;
   size_t next = nextBall ? size_t(nextBall->fixedBallInfo.clearStyle) : sprites.size();
   if (ballChangeRenderer && next < sprites.size()) ballChangeRenderer->sprite = sprites[next];
