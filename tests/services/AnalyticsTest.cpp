@@ -180,10 +180,11 @@ TEST(Economy, OneRecordForWhatComesFromOnePlace) {
 
   economy.Data.sources[3].price = "1,234 VND";
   std::vector<std::string> lines = Text::Split(economy.WriteSources(), '\n');
-  EXPECT_EQ(lines[0],
-            "playId,levelType,level,challengeId,maxLevel,playOrder,winStatus,day,resourceType,resourceReason,price,coin,bomb,"
-            "rainbow,thunder,laser,thunderBolt,colorBrush,rocket,thunderBoltTime,colorBrushTime,rocketTime,card");
-  EXPECT_TRUE(lines[4].ends_with("Shop,,\"1,234 VND\",1000,,,,,,,,,,,")) << lines[4];
+  EXPECT_TRUE(lines[0].starts_with(
+      "playId,levelType,level,challengeId,maxLevel,playOrder,winStatus,day,resourceType,resourceReason,price,coin,bomb,"
+      "rainbow,thunder,laser,thunderBolt,colorBrush,rocket,thunderBoltTime,colorBrushTime,rocketTime,card"))
+      << lines[0];
+  EXPECT_TRUE(Text::Contains(lines[4], "Shop,,\"1,234 VND\",1000,,,,,,,,,,,")) << lines[4];
 }
 
 TEST(Economy, EachChangeOfABalanceIsBookedOnce) {

@@ -33,6 +33,7 @@
 #include "liveops/eDynamicEventType.h"
 #include "services/promo/VideoHandler.h"
 #include "shop/sales/GameIAP.h"
+#include "startup/config/BoosterConfig.h"
 #include "startup/config/BoosterType.h"
 #include "startup/config/ConfigConvertBoosterToCoin.h"
 #include "startup/config/DailyBonusConfig.h"
@@ -660,7 +661,7 @@ class Look {
     }
     LookForUnread();
     LookAtDays();
-    LookAtLockedBoosters();
+    LookAtBoosters();
     std::set<std::string> packs, storeIds;
     std::string file = "Configs/IAPPackages", text = Resources::Read(file, ".json");
     for (const PackageInfo& pack : IAPPackages::I->CurrentData()) {
@@ -703,8 +704,12 @@ class Look {
     }
   }
 
-  // Whoever can't use a booster yet gets coins for it.
-  void LookAtLockedBoosters() {
+  // Each is sold and shown; whoever can't use it yet gets coins for it.
+  void LookAtBoosters() {
+    const std::vector<BoosterConfigItem>& boosters = GameConfig::I->BoosterConfig->Boosters;
+    for (const BoosterInfo& info : BoosterInfo::All())
+      if (std::ranges::count(boosters, info.type, &BoosterConfigItem::Type) != 1)
+        Add("assets/Configs/BoosterConfig.json", 0, "Boosters must hold " + NameOf(info.type) + " once");
     const auto& worths = GameConfig::I->configConvertBoosterToCoin->records;
     for (const EnumInfo::Member& member : NamesOf(ePrimitiveRewardType()).members)
       for (auto way : {ePrimitiveRewardAddType::Item, ePrimitiveRewardAddType::Time}) {
