@@ -218,8 +218,8 @@ LEVELS = {
     # A present: pull at its ribbon of vine, and all toys below it go off together.
     33: level(path(GIFT, ' '.join(f'{mixed("RBGY", 6, 2.4, i)} {c}2+vine {toys} {c}2+vine' for i, (c, toys) in enumerate(zip('RBYGRBYG', ['thunder bomb thunder', 'bomb fairy:B2 bomb', 'bomb thunder bomb'] * 4))) + ' R3 B3' * 4, start=27, rush=22), speed=74, mapItems=shape('Present')),
     # The miner's treat. Two stockings are full of gold, now the left one, now the right one, until the time is up, with a cracker in every third handful: one throw brings all of it.
-    34: level(*(path(side, first + ' '.join(f'{a}2 coin{" bomb coin" * (i % 3 == 1)} {b}5' for i, (a, b) in enumerate(zip(colors * 4, colors[1:] + colors * 3))), start=14) for side, colors, first in ((STOCKING, 'BYR', ''), (flip(STOCKING), 'GRB', 'B5 '))),
-              mines=60, speed=58, mapItems=shape('Stocking')),
+    34: level(*(path(side, first + ' '.join(f'{a}2 coin{" bomb coin" * (i % 3 == 1)} {b}5' for i, (a, b) in enumerate(zip(colors * 6, colors[1:] + colors * 5))), start=14) for side, colors, first in ((STOCKING, 'BYR', ''), (flip(STOCKING), 'GRB', 'B4 '))),
+              mines=80, speed=58, mapItems=shape('Stocking')),
     # A snowball fight, and they have rolled them as big as heads. Some have hidden a stone among theirs. Hold out in the fort until the bell rings.
     35: level(path(SNOWBALL_FIGHT, ' S '.join(mixed('RBYG'[:3 + (i > 1)], 13, 2.8, i) for i in range(12)), start=7, rush=10), gun=(0, -.1), target=survive(40), speed=26, creeps=.7, cameraScale=.62, bare=[(0, 0, 9)], mapItems=shape('SnowFort')),
     # A slalom: snowmen stand in its bends and are waiting for their snow.

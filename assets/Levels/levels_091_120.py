@@ -154,7 +154,7 @@ LEVELS = {
     # The gun sits in a bomb, and there are more of them around it. Each sets off the next one, two balls farther: one good shot, and half the ring goes up. Between the charges roll ordinary balls, which keep the fire away.
     115: level(path(BOMB, ' '.join(f'{" bomb ".join(f"{c}2" for c in colors)} {mixed("RBGYP"[:4 + (i > 1)], 10, max(1.3, 1.9 - .1 * i), i)}' for i, colors in enumerate(['RBGYBR', 'GYRBG', 'YBRGYRB', 'BGYRBG', 'RYGBRYG', 'GBYRGB', 'YRBGYBRG'] * 3)), start=20, rush=25), gun=(0, -.35), target=collect(bomb=40), speed=77, mapItems=shape('RoundBomb')),
     # Cinder takes a bath in his fire. It runs over the rim, and around the tub.
-    116: level(path(BATH, acts=rising('ROYP', between=['', '', 'bomb', 'bomb'], runs=(3, 2.8, 2.6, 2.5)), start=14, rush=18), bosses=[boss('cinder', (.1, 1.75), 8, (-.9, 2.9), (.1, 2.9))], seconds=140, speed=38, mapItems=shape('Bathtub')),
+    116: level(path(BATH, acts=rising('ROYP', between=['', '', 'bomb', 'bomb'], runs=(3, 2.8, 2.6, 2.5)), start=14, rush=18), bosses=[boss('cinder', (.1, 1.75), 8, (-.9, 2.9), (.9, 2.9))], seconds=140, speed=38, mapItems=shape('Bathtub')),
     # The gun is the hand of an alarm clock, and both bells are waiting. The night is over when its last moon has gone, and whoever has cleared one side hears it ring.
     117: level(*(path(softened(half), f'{mixed(colors, 30, 2.6, i)} {mixed(colors + "R", 70, 2.1, i)}', start=9, rush=12) for half, colors, i in ((ALARM_CLOCK, 'WBY', 253), (flip(ALARM_CLOCK), 'WYB', 8))),
                gun=(0, -.5), gunStartAngle=150, target=collect(W=55), speed=39, mapItems=shape('AlarmClock')),
