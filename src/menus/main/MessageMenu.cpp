@@ -64,7 +64,15 @@ void MessageMenu::ShowMessage(eMessageText type, const std::vector<std::string>&
   Rect->SetAnchoredPosition({originAnchor.x, start});
   group->alpha = 1;
   Tweens::MoveAnchoredY(Rect, start + WAY, 1).SetEase(eEase::InOutSine).SetRealTime();
-  Tweens::Fade(group, 0, 0.5f).SetDelay(2).SetEase(eEase::Linear).SetRealTime().OnComplete(Do(this, [] {
-    BaseMenu::Hide(identifier, {.isPlaySound = false});
-  }));
+  crLeave.Stop();
+  crLeave = StartRoutine(CRLeave());
+}
+
+// Not by a tween alone: who goes to another screen meanwhile ends them all.
+Routine MessageMenu::CRLeave() {
+  constexpr float FADING = 0.5f;
+  co_await RealSeconds(2);
+  Tweens::Fade(Rect->Get<CanvasGroup>(), 0, FADING).SetEase(eEase::Linear).SetRealTime();
+  co_await RealSeconds(FADING);
+  BaseMenu::Hide(identifier, {.isPlaySound = false});
 }

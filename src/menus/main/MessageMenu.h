@@ -45,5 +45,7 @@ class MessageMenu : public BaseUIMenu, public IOverlay {
 
  private:
   void ShowMessage(eMessageText type, const std::vector<std::string>& paramValues);
+  Routine CRLeave();
   Vec2 originAnchor;
+  RoutineHandle crLeave;
 };

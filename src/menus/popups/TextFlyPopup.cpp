@@ -25,7 +25,12 @@ void TextFlyPopup::Init(const MenuParams& initParams) {
   if (text.empty()) text = "Text is empty !!!";
   textContent->SetText(GlobalTexts::GetTranslation(text, initParams.Get<bool>(1)));
   anim->Play(nameAnim, true);
-  tweenDelayCall.Kill();
-  tweenDelayCall = Tweens::DelayedCall(anim->LengthOf(nameAnim),
-                                       Do(this, [] { BaseMenu::Hide(identifier, {.isPlaySound = false}); }));
+  crLeave.Stop();
+  crLeave = StartRoutine(CRLeave());
+}
+
+// Not by a tween: who goes to another screen meanwhile ends them all.
+Routine TextFlyPopup::CRLeave() {
+  co_await RealSeconds(anim->LengthOf(nameAnim));
+  BaseMenu::Hide(identifier, {.isPlaySound = false});
 }

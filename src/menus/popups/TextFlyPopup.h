@@ -24,5 +24,6 @@ class TextFlyPopup : public BaseUIMenu, public IOverlay {
   void Init(const MenuParams& initParams) override;
 
  private:
-  Tween tweenDelayCall;
+  Routine CRLeave();
+  RoutineHandle crLeave;
 };
