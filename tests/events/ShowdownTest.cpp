@@ -1,26 +1,15 @@
 // A week of duels, with their real tables: who gets how far, and the end.
 #include "engine/core/Random.h"
 #include "events/BoardWeeks.h"
+#include "events/DuelFixture.h"
 #include "events/showdown/EventInstantShowdownManager.h"
 #include "gameplay/session/RollixController.h"
 #include "menus/widgets/GlobalInfo.h"
 #include "menus/widgets/StreakNodeUIController.h"
 #include "support/Tuned.h"
 
-struct Showdown : EventPlayer {
-  Showdown() {
-    ServeTables({"showdown", "showdown_bots"});
-    Instantiate(Layouts::Load("Prefabs/GlobalInfo"));
-  }
-  DynamicEventInfo& Begin(const std::string& id) {
-    return Schedule(id, "InstantShowdown", 7,
-                    {{{"ConfigURL", "https://files/showdown.csv"},
-                      {"ConfigBotURL", "https://files/showdown_bots.csv"},
-                      {"TargetBoosterType", "ColorBomb"},
-                      {"DurationBattle", "300"},
-                      {"DurationResult", "60"},
-                      {"BattleFee", "50"}}});
-  }
+struct Showdown : DuelPlayer {
+  Showdown() { Instantiate(Layouts::Load("Prefabs/GlobalInfo")); }
   static EventInstantShowdownManager& I() { return *EventInstantShowdownManager::I; }
   static void Duel(bool isWon) {
     I().CurrentOpponent = I().ListPlayers().front();
@@ -30,7 +19,7 @@ struct Showdown : EventPlayer {
 };
 
 TEST_F(Showdown, EverybodyGetsAsFarAsHeFights) {
-  DynamicEventInfo window = Begin("showdown-1");
+  DynamicEventInfo window = ScheduleDuels("showdown-1", 7);
   Start();
   SignIn();
   ASSERT_TRUE(I().IsAvailable());
@@ -64,7 +53,7 @@ TEST_F(Showdown, EverybodyGetsAsFarAsHeFights) {
 }
 
 TEST_F(Showdown, ADuelIsBookedOnce) {
-  Begin("showdown-1");
+  ScheduleDuels("showdown-1", 7);
   Start();
   SignIn();
   int coins = GameData::I->Coin();
@@ -88,7 +77,7 @@ TEST_F(Showdown, ADuelIsBookedOnce) {
 }
 
 TEST_F(Showdown, WhoIsOvertakenWinsNothing) {
-  Begin("showdown-1");
+  ScheduleDuels("showdown-1", 7);
   Start();
   SignIn();
   Duel(true);
@@ -104,18 +93,18 @@ TEST_F(Showdown, WhoIsOvertakenWinsNothing) {
 }
 
 TEST_F(Showdown, TheNextWindowPaysAndKeepsFreeDuels) {
-  Begin("showdown-1");
+  ScheduleDuels("showdown-1", 7);
   Start();
   SignIn();
   for (int i = 0; i < 9; i++) Duel(true);
   I().saveData.freeChance = 1;
   I().SetDataChanged();
-  ExpectTheNextWindowPays<EventInstantShowdownManager>(*this, [&] { Begin("showdown-2"); });
+  ExpectTheNextWindowPays<EventInstantShowdownManager>(*this, [&] { ScheduleDuels("showdown-2", 7); });
   EXPECT_EQ(I().FreeChance(), 1);
 }
 
 TEST_F(Showdown, ATimedBattlePaysOnceADayAndLeavesTheDuelsAlone) {
-  Begin("showdown-1");
+  ScheduleDuels("showdown-1", 7);
   Start();
   SignIn();
   int coins = GameData::I->Coin();
@@ -142,7 +131,7 @@ TEST_F(Showdown, ATimedBattlePaysOnceADayAndLeavesTheDuelsAlone) {
   Save();
   list.data.clear();
   now += 30 * DAY;
-  Begin("showdown-2");
+  ScheduleDuels("showdown-2", 7);
   StartAgain();
   SignIn();
   EXPECT_EQ(GameData::I->Coin(), coins + Tuned::Number("showdown.csv/31,Coin")) << "he never came to open his chest";

@@ -1,27 +1,21 @@
 // Nights in which clocks are changed: what has begun lasts as long as ever, and what ends at midnight shows the time that is really left.
+#include "events/DuelFixture.h"
 #include "events/festival/EventFestivalManager.h"
 #include "events/showdown/EventInstantShowdownManager.h"
-#include "liveops/EventFixture.h"
 #include "menus/widgets/GlobalInfo.h"
 #include "services/analytics/TrackingEnums.h"
 #include "social/league/UserLeagueManager.h"
 #include "startup/records/FreeAgain.h"
 
-struct ClockChange : EventPlayer {
+struct ClockChange : DuelPlayer {
   static constexpr int HOUR = 3600;
   ClockChange() {
-    ServeTables({"showdown", "showdown_bots", "festival", "festival_pack", "league", "league_rewards"});
+    ServeTables({"festival", "festival_pack", "league", "league_rewards"});
     Instantiate(Layouts::Load("Prefabs/GlobalInfo"));
     Preferences::SetInt("FirstZone", HOUR);
     Preferences::SetText("FirstZoneSummer", "DE");
     now = DateTime(2026, 3, 28, 20).Seconds();
-    Schedule("showdown", "InstantShowdown", 300,
-             {{{"ConfigURL", "https://files/showdown.csv"},
-               {"ConfigBotURL", "https://files/showdown_bots.csv"},
-               {"TargetBoosterType", "ColorBomb"},
-               {"DurationBattle", "300"},
-               {"DurationResult", "60"},
-               {"BattleFee", "50"}}});
+    ScheduleDuels("showdown", 300);
     Schedule("festival", "Festival", 300,
              {{{"Type", "Green"},
                {"Theme_Type", "ColorPop"},
