@@ -16,7 +16,7 @@ class BaseBossConfig : public Component {
   Ref<Object> appearFx, destroyFx, destroyFx1;  // `destroyFx`: of each hit
   Ref<Object> missFx;  // a shot goes through it
   Ref<Object> angryFx;  // hangs on it from when a third of its hearts is left
-  Ref<Object> stageFx;  // goes with it when the others have fallen, and the last act is its own
+  Ref<Object> stageFx;  // hangs on it during its last act, when the other bosses have fallen
   float fireRate = 15;  // seconds from attack to attack
   Ref<Object> fireBullet;
 };
@@ -39,14 +39,14 @@ class BaseBoss : public Component {
   // Of all bosses of the level.
   static BaseBoss* StillFighting();
   static int HeartsLeft();
-  static BaseBoss* LeftAlone();  // of several: the last act is his
+  static BaseBoss* LeftAlone();  // the last one of several: now he has an act of his own
   static int Hearts() { return hearts; }  // also of those who have fallen
-  // The one at this place that has just been hit: another hit would be lost.
+  // The boss at this place who was hit just now, and can't be hit again yet.
   static BaseBoss* BlinkingAt(Vec3 place);
-  // This shot has come a breath too early. It flies on, and everybody sees that it went through him; a bomb stays with him
-  // until he can be hit (true).
+  // A shot has reached a boss who can't be hit yet. Balls are seen to fly on through him. A bomb waits at him until he can be hit:
+  // true for as long.
   static bool KeepsWaiting(BallController& shot);
-  // What is meant for him follows him until he can be hit; then, or when it is too late, false.
+  // Leads a weapon after him while he can't be hit. False when he can, or when it is too late.
   bool Lures(Object& weapon) const;
 
   std::string hitSound, attackSound;  // names
@@ -89,7 +89,7 @@ class BaseBoss : public Component {
   Playing Enter();
   Playing PlayAfresh(std::string_view clip);  // whatever it was doing
   void Arrive();
-  // Solid is who can be hit. Until then he is half there: steady as he comes in, else blinking, after so many seconds.
+  // Who can be hit looks solid. Until then he is half seen: steadily as he comes in, else blinking, `delay` seconds from now.
   void ShowSolid();
   void ShowVeiled();
   void Blink(float delay = 0);

@@ -96,11 +96,7 @@ void DiscolourBall::ChangeClearStyle(BallStyle style) {
                 GameManager::I->useDragonBallInPvp;
   if (scales) SetDragonBallInGun(color);
   else SetSprites(&RollixGlobalConfig::I->GetBallSprites(int(color)));
-  int index = owner->IndexOnPath;
-  if (index < 0) return;
-  // It may be the colour of the ball across a gap, on either side.
-  bool isBot = owner->isDestroyByBot;
-  if (!pathController->CheckPushBack(index + 1, isBot)) pathController->CheckPushBack(index, isBot);
+  if (owner->IndexOnPath >= 0) pathController->CheckPushBackAround(owner->IndexOnPath, owner->isDestroyByBot);
 }
 
 void DiscolourBall::SetDragonBallInGun(BallStyle style) { SetSprites(&RollixGlobalConfig::I->GetDragonScalesBallSprites(style)); }

@@ -178,14 +178,8 @@ Routine ExtraProp::ActivePropColor(Ref<BallController> owner, Ref<::PathControll
   if (!IsColor(color)) color = LevelColors::I->GetRandomColorBallStyle(BallStyle::None);
   for (const Ref<BallController>& ball : balls) {
     if (!ball->ActiveInTree() || ball->IndexOnPath < 0) continue;
-    FixedBallInfo data = ball->fixedBallInfo;
-    LevelColors::I->CountBall(data.clearStyle, -1);
-    LevelColors::I->CountBall(color, 1);
-    data.clearStyle = color;
-    if (IsColor(data.style)) data.style = color;
-    ball->SetData(path, data, true);
+    ball->Dye(color, isBot);
     BallEffects::ShowColorChange(color, ball->object->Position());
-    path->CheckPushBack(ball->IndexOnPath, isBot);
   }
 }
 

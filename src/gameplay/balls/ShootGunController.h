@@ -19,16 +19,16 @@ class ShootGunController : public BaseGun {
   Ref<AimArrowController> aimArrow;
   Ref<Object> shockFx, infinityTextObject;
   Ref<TextRenderer> remainBallText;
-  float shootBallStartDst = 0.45f;      // from its middle
+  float shootBallStartDst = 0.45f;      // from the middle of the gun to where a shot begins
   Ref<Animator> animator;
   Ref<SpriteRenderer> ballChangeRenderer;
   float rotateSpeed = 50;
-  // ---- Of a volley with the shots that are left, which no level asks for now
-  float ballEndSpeed = 0.3f, shootRadius = 5;  // seconds of flight for so many units
-  float gunRotateTime = 0.1f;                  // of one step of the spin
-  Vec2 randomRotate = {15, 15};                // degrees of it
-  Vec2 gunAnimDelayTime = {0.1f, 0.2f};        // behind the first and the second shot of a pair
-  Vec2 offsetShootEnd;                         // from its seat, before a ball flies
+  // ---- A volley that spends all shots that are left. No level asks for it now
+  float ballEndSpeed = 0.3f, shootRadius = 5;  // a ball flies 5 units in 0.3 seconds
+  float gunRotateTime = 0.1f;                  // seconds for a step of the gun's spin
+  Vec2 randomRotate = {15, 15};                // degrees of a step, from and to
+  Vec2 gunAnimDelayTime = {0.1f, 0.2f};        // seconds after the first and the second shot of each pair
+  Vec2 offsetShootEnd;                         // how far a ball is moved from its seat before it flies
 
   Ref<BallController> currentBall, nextBall, boosterBall, arrowBall;
 

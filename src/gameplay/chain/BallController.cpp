@@ -94,6 +94,16 @@ void BallController::SetData(::PathController* path, const FixedBallInfo& data, 
   SetLayer(currentLayer, true, true);
 }
 
+void BallController::Dye(BallStyle color, bool isBot) {
+  FixedBallInfo dyed = fixedBallInfo;
+  LevelColors::I->CountBall(dyed.clearStyle, -1);
+  LevelColors::I->CountBall(color, 1);
+  dyed.clearStyle = color;
+  if (IsColor(dyed.style)) dyed.style = color;
+  SetData(PathController, dyed, true);
+  PathController->CheckPushBackAround(IndexOnPath, isBot);
+}
+
 // What was taken back with the last level may be another ball's by now.
 void BallController::GiveBack(Pool* pool, Object* part) {
   if (part && part->IsChildOf(object)) pool->Despawn(part);

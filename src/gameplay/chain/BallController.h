@@ -60,12 +60,12 @@ class BallController : public Component {
   int groupId = 0;
   float distance = 0;              // along the path
   float targetDistance = 0;        // where it should be
-  float room = 0;                  // that the ball behind it leaves it: less than a ball as long as one of them is joining
+  float room = 0;                  // how far the ball behind keeps away: less than a ball's size while one of them is joining
   Vec3 MoveDirect;                 // the path's direction, or that of the flight
   bool IsSnapBack = false, IsPushBack = false;
   bool needCheckMatchWhenPushBack = false, needUpdateGroupWhenSnapBack = false;
   float delayCheck = 0;
-  bool isApart = false;            // there was a gap behind it, and what it has met since then hasn't been looked at
+  bool isApart = false;            // there was a gap behind it, and since that closed nobody has looked for a match there
 
   // ---- In flight, and on its way into the chain
   float currentMoveSpeed = 2;
@@ -81,8 +81,10 @@ class BallController : public Component {
   bool inCheckList = false;
 
   static BallController* Spawn(Object* parent);  // from the pool, still without a ball
-  // `isChange`: a ball that changes its style in place keeps where it is, and what it is about to do there.
+  // With `isChange` only its style changes: it keeps its place, and what it is about to do there.
   void SetData(::PathController* path, const FixedBallInfo& data, bool isChange = false);
+  // In its chain it takes another colour, below its cover, too. If that is the colour beyond a gap beside it, the gap closes.
+  void Dye(BallStyle color, bool isBot = false);
   void Shoot(BaseGun* by, Vec3 direct);
   static const std::vector<Ref<BallController>>& InFlight();  // all shots on their way, the last one behind
   // Damages or destroys it. What follows for the chain is up to the caller; see PathController::Settle.
@@ -99,7 +101,7 @@ class BallController : public Component {
   bool IsColorBall() const;
   bool IsHidden() const;           // by a gate, a portal, a tunnel or a bridge: shots pass it
   bool IsNormalBall() const { return IsColor(fixedBallInfo.style) && !obstacle; }
-  float RoomAhead() const;  // that the next one keeps from it: a shot that joins makes its own step by step
+  float RoomAhead() const;  // how far the next ball keeps away. Around a shot that joins, that grows step by step
 
   void SetLayer(int layer, bool cache = true, bool force = false);
   void SetLayerName(std::string_view name);

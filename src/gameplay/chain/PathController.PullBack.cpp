@@ -62,6 +62,10 @@ bool PathController::CheckPushBack(int holderIndex, bool isBot) {
   return true;
 }
 
+void PathController::CheckPushBackAround(int index, bool isBot) {
+  if (!CheckPushBack(index + 1, isBot)) CheckPushBack(index, isBot);
+}
+
 void PathController::CheckPushBackOnPath(bool isBot) {
   if (LevelStop::Any(eStop::Colours)) return;
   for (size_t group = groups.size(); group-- > 1;) {

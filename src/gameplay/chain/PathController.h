@@ -35,8 +35,8 @@ class PathController : public Component, public PathRun {
 
   // A pulled group has made a match: path and place.
   static inline Event<PathController*, Vec3> OnPathCombo;
-  static inline Event<PathController*> OnRushDue, OnRushIn;  // hardly a ball is left: the waiting ones get ready, and come
-  static inline Event<BallController*> OnMeet;  // a pulled group has met the one behind it: its last ball
+  static inline Event<PathController*> OnRushDue, OnRushIn;  // when hardly a ball is left: the waiting ones get ready; they come
+  static inline Event<BallController*> OnMeet;  // a pulled group has met the one behind it. With the last ball of the pulled group
 
   void OnEnable() override;
   void OnDisable() override;
@@ -68,8 +68,8 @@ class PathController : public Component, public PathRun {
   // ---- .Feeding
   void SpawnBalls(bool isPattern);
   void SpawnBallsWithList(std::vector<FixedBallInfo>& input, bool isPattern, int max);
-  // A boss has lost a heart. Where acts follow the hearts, it may be time for the next one: it takes the place of those who wait,
-  // and rushes in.
+  // A boss has lost a heart. In levels whose acts follow the hearts, the next act may rush in now. It takes the place of balls that
+  // still wait.
   void FollowHearts();
   // Puts a ball into the chain, or takes one out of it.
   void InsertBall(BallController* ball, int index);
@@ -81,7 +81,7 @@ class PathController : public Component, public PathRun {
   float GetAngleByDistance(float distance) const { return PlaceAt(distance).angle; }
   // The sorting order of what moves there.
   int CalcLayer(float distance) const;
-  // The larger of those one ball ahead and one behind.
+  // The larger order of the places one ball ahead and one ball behind.
   int CalcLayerAround(float distance) const;
   int GetCurveIndexOnDistance(float distance) const;
   bool IsNear(const BallController* a, const BallController* b) const;
@@ -95,8 +95,8 @@ class PathController : public Component, public PathRun {
   // ---- .Matching
   void UpdateGroup();
   std::vector<BallController*> GetMatchList(BallController* ball) const;
-  bool IsInRun(const BallController* ball) const;  // of two or more, also of balls that have still to roll in
-  // The run around it, if a shot is just completing that. It bursts as soon as the shot has found its place, or at once.
+  bool IsInRun(const BallController* ball) const;  // of two or more; balls that have still to roll in count, too
+  // The run around this ball, if a shot is just completing it. It bursts when the shot is in its place; BurstNow doesn't wait.
   std::vector<BallController*> GetBurst(BallController* ball) const;
   void BurstNow(BallController* ball);
   bool CheckMatch(BallController* ball, bool isPushBack);
@@ -106,6 +106,7 @@ class PathController : public Component, public PathRun {
 
   // ---- .PullBack
   bool CheckPushBack(int holderIndex, bool isBot);
+  void CheckPushBackAround(int index, bool isBot);  // the gaps on both sides of a ball that has changed its colour
   void CheckPushBackOnPath(bool isBot);
   void PushBack(int frontGroupID, bool isBot, bool checkMatch);
   void SetPushBackValue(bool on);
@@ -117,10 +118,11 @@ class PathController : public Component, public PathRun {
   void CheckAceClear(bool isBot);
   void RushIn();
   void PushUp(int index);
-  // After balls have gone: the gap before `index`, or any, closes between equal colours, and waiting balls rush in where hardly one
-  // is left.
+  // What follows when balls have gone. The gap before `index` closes if its ends are equal; if it doesn't, another such gap may.
+  // And where hardly a ball is left, the waiting ones rush in.
   void CloseUp(bool isBot, int index = -1);
-  // The same, and the verdict: what follows every blow. Where several paths are hit, each closes up, and the verdict comes last.
+  // What follows every blow: CloseUp, then RollixController::CheckResult. Who hits several paths calls CloseUp for each, and
+  // CheckResult once at the end.
   void Settle(bool isBot, int index = -1);
 
   // ---- .Danger
@@ -209,8 +211,8 @@ class PathController : public Component, public PathRun {
   float baseSnapInSpeed = 3;
   float pushBackEaseStart = 0.1f, pushBackEaseEnd = 2, pushBackEaseDuration = 0.666667f;
   Curve PushBackEaseMovingGroup, PushBackEaseStoppingGroup;
-  float startLengthEaseDstPercent = 0.9f;  // of a push, at full speed
-  eEase startLengthEase = eEase::OutQuad;  // of the rest
+  float startLengthEaseDstPercent = 0.9f;  // so much of a push goes at full speed
+  eEase startLengthEase = eEase::OutQuad;  // of its rest
   int defaultHeadIndex = 0;
 
   // ---- Parts

@@ -17,6 +17,7 @@
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/GoldMiningGunController.h"
+#include "gameplay/balls/Monsters.h"
 #include "gameplay/chain/Adornments.h"
 #include "gameplay/chain/ChainCreatures.h"
 #include "gameplay/chain/PathController.h"
@@ -48,6 +49,14 @@ LevelConfig Straight(const std::string& colors) {
   for (int color = 0; color < COLOR_COUNT; color++) path.ballInfos.push_back({BallStyle(color), 1});
   path.startCount = HALF / 0.45f + float(colors.size()) / 2;
   path.dangerLength = 1.9f * HALF;
+  return level;
+}
+
+// The same, of which only so many balls roll in at first; the others wait for "Ace!".
+LevelConfig WithRush(const std::string& colors, int first) {
+  LevelConfig level = Straight(colors);
+  level.pathInfos[0].startCount = first;
+  level.pathInfos[0].aceCount = 25;
   return level;
 }
 
@@ -140,6 +149,30 @@ TEST(Rules, WhoIsColouredOnHisWayStillMatches) {
     Path()->BallAt(each.changed)->SetData(Path(), info, true);
     Bed::Run(4);
     EXPECT_EQ(Chain(), each.after) << each.before;
+  }
+}
+
+TEST(Rules, AGapClosesWhenABossMakesItsEndsEqual) {
+  struct {
+    int hit;
+    BallStyle becomes;
+    const char* after;
+  } cases[] = {{1, BallStyle(5), "3556"}, {2, BallStyle(4), "3446"}, {2, BallStyle(2), "34 26"}};
+  Bed::Start({.scene = "Main"});
+  for (auto [hit, becomes, after] : cases) {
+    Play(Straight("341156"));
+    for (int i = 0; i < 2; i++) Path()->BallAt(2)->DestroyBall({.by = BallStyle::Bomb});
+    Path()->Settle(false, 2);
+    EXPECT_EQ(Chain(), "34 56");
+    Object* thrown = Object::Create("Cream");
+    thrown->SetActive(false);
+    auto* changer = thrown->Add<BallChanger>();
+    changer->becomes = becomes;
+    changer->checkLayer = 1u << LAYER_BALL;
+    thrown->SetPosition(Path()->BallAt(hit)->object->Position());
+    thrown->SetActive(true);
+    Bed::Run(2);
+    EXPECT_EQ(Chain(), after);
   }
 }
 
@@ -425,10 +458,7 @@ TEST(Rules, AShotThatBurstsHasPushedNobodyIntoTheMouth) {
 // "Ace!" is said at once. What was on its way then still meets what it was aimed at, and nobody puts the rush off by shooting on.
 TEST(Rules, WaitingBallsRushInWhenTheShotsHaveLanded) {
   Bed::Start({.scene = "Main"});
-  LevelConfig level = Straight("34354" + std::string(30, '1'));
-  level.pathInfos[0].startCount = 3;
-  level.pathInfos[0].aceCount = 25;
-  Play(level);
+  Play(WithRush("34354" + std::string(30, '1'), 3));
   auto shootAside = [] { Session()->BaseGun->Release({-9, -3, 0}, false); };
   shootAside();
   const BallController* shot = LastShot();
@@ -468,10 +498,7 @@ TEST(Rules, WaitingBallsRushInWhenTheShotsHaveLanded) {
 
 TEST(Rules, WhoIsLeftOfARushRacesOnNoMore) {
   Bed::Start({.scene = "Main"});
-  LevelConfig level = Straight("34354" + std::string(30, '1'));
-  level.pathInfos[0].startCount = 3;
-  level.pathInfos[0].aceCount = 25;
-  Play(level);
+  Play(WithRush("34354" + std::string(30, '1'), 3));
   Path()->RushIn();
   Bed::Run(0.3);
   EXPECT_TRUE(Path()->isAcePush);
@@ -740,10 +767,7 @@ TEST(GunColors, OneOfTwoBallsCanBurstSomething) {
 
 TEST(GunColors, WhatTheGunHoldsStaysUntilItsColourIsGone) {
   Bed::Start({.scene = "Main"});
-  LevelConfig level = Straight("34114452" + std::string(30, '6'));
-  level.pathInfos[0].startCount = 21;
-  level.pathInfos[0].aceCount = 25;
-  Play(level);
+  Play(WithRush("34114452" + std::string(30, '6'), 21));
   Load('2');
   auto holds = [](char color) {
     BaseGun* gun = Session()->BaseGun;
