@@ -6,8 +6,8 @@
 //
 //   ApplyEventInfo         the server's description has come                                                    New
 //   CheckUnlockCondition   too early for this player: it is asked again with each new level
-//   HandleIfNewEvent       another window: PayOwed gives what the last one owes. One that he knows goes on as he left it, since a
-//                          clock may have been wrong for an evening; any other is new
+//   HandleIfNewEvent       another window begins: PayOwed gives what the last one owes. If the player has been in this one before,
+//                          it goes on as he left it, since a clock may have been wrong for an evening
 //   CheckEndCondition      nothing left to win or buy                                                           Stopped
 //   DownloadContentEvent   settings and tables; one that is empty, missing or broken                            Error
 //   HandleConfig           reads them                                                                           Running
@@ -31,8 +31,8 @@
 //     void HandleConfig() override;    // GetConfig<PinatasConfigRecord>("ConfigURL"), then CheckAvailable
 //   };
 //
-// Who writes what: the base the event's description, its status, and the record's window, joining and activity; the manager
-// its progress, claims and purchases, by calls that mark and give in one go, and end with EndClaim. Screens only ask and call.
+// The base writes the event's description and status, and in the record its window, joining and activity. The manager writes
+// progress, claims and purchases: each such call marks and gives in one go, and ends with EndClaim. Screens write nothing.
 #pragma once
 #include "engine/data/Json.h"
 #include "framework/core/ISaveData.h"
@@ -51,7 +51,7 @@ struct ProfileFullInfo;
 // What a player loses for an event by leaving a level, apart from what he has gathered in it. Items: only what its win would
 // have brought, which is not worth a question.
 enum class eLevelLoss : int { None, Items, FullTrack, Duel, Streak };
-// Where a pack stands in the shop before that is unfolded: among the others, or an event knows better.
+// Is a pack seen in the shop before that is unfolded? Usual: the event doesn't say, and it stands among the others.
 enum class eShopPlace : int { Usual, Shown, Hidden };
 // What an event has hidden at a level of the home's map.
 enum class eLevelMark : int { None, Chest, Key };
@@ -64,10 +64,10 @@ class BaseDynamicEvent : public Component, public ISaveData {
   // ---- What it is
   virtual eDynamicEventType EventType() const = 0;
   std::optional<DynamicEventInfo> EventInfo;  // as last applied; a copy of its own. None until the server or the cache knows one
-  Map<std::string, std::string> KeyDict;      // settings that it reads, with their defaults. Sent empty, one is an error
+  Map<std::string, std::string> KeyDict;      // settings that it reads, with their defaults. The server must not send them empty
   Map<std::string, std::string> KeyUrlDict;   // settings that name tables
 
-  // ---- What a manager says of itself. Questions: they may come at any time, and change nothing
+  // ---- What a manager says of itself. These are asked at any time, and change nothing
   virtual const BaseDynamicEventSaveData& Record() const = 0;
   virtual bool CheckUnlockCondition() const;                 // may the event begin for this player? By the gate of its kind
   virtual bool CheckEndCondition() const { return false; }   // has he finished it before its time?
@@ -77,20 +77,20 @@ class BaseDynamicEvent : public Component, public ISaveData {
   virtual std::vector<float> GetEventProgress() const { return {}; }  // parts of 1
   virtual int GetClaimableRewardCount() const { return 0; }
   virtual int GetPopupPriority() const;
-  // The atlases that it needs now: an event with a theme needs only that one's. Else all of its kind.
+  // The atlases that it needs now: those of its theme, or without one all of its kind.
   virtual std::vector<std::string> Atlases() const;
 
-  // ---- Levels. Results are those of the newest level in normal play, told while the event is available. Nobody counts by
-  // himself: other notices also come for old levels, for matches, from the cloud, or too late to be saved with the win
+  // ---- Levels. Results come only for the newest level in normal play, and while the event is available. Managers count nowhere
+  // else: other notices also come for old levels and matches, from the cloud, or too late to be saved with the win
   virtual void OnLevelWon(bool isFirstTry) {}  // saved with the win; MaxLevelPlayed is still the old one
   virtual bool CountsOfflineWins() const { return false; }
   virtual void OnLevelLost() {}                // or left; also offline
-  // The last run ended while a lost level could still go on. No level runs: only the record loses.
+  // The game was ended while the player was offered to go on after a loss. No level runs now: only the record changes.
   virtual void OnLossFound() { OnLevelLost(); }
   virtual void OnLevelStart() {}               // any level in normal play begins, whether the event is available or not
   virtual void OnLevelsLeft() {}               // the player has gone home, or to another scene
   virtual void OnPreWin() {}                   // the newest level is as good as won: counts what the win itself gathers
-  // The balls that it gathers: LevelEventCollect counts each that bursts, while IsAvailableToCollect(). None: others, or none.
+  // The balls that it gathers: LevelEventCollect counts each that bursts, while IsAvailableToCollect(). None: no balls.
   virtual BallStyle GatheredBall() const;
   // May it gather things in levels? Available, online, its pictures here; managers add their own state.
   virtual bool IsAvailableToCollect() const;
@@ -100,7 +100,7 @@ class BaseDynamicEvent : public Component, public ISaveData {
   virtual eLevelLoss LostByLeaving() const { return eLevelLoss::None; }
   // The card of a level has opened.
   virtual void OnLevelCard(int levelIndex, bool isHard, bool isFirstTry) {}
-  // Opens something before the level begins, which then calls `start`. False: nothing.
+  // May open something before the level begins; that calls `start` at its end. False when it opens nothing.
   virtual bool ShowBeforeLevel(int difficulty, const Action<>& start) { return false; }
   virtual eLevelMark MarkAt(int levelIndex) const { return eLevelMark::None; }
   static inline constinit Event<> OnMarksChanged;
@@ -108,12 +108,12 @@ class BaseDynamicEvent : public Component, public ISaveData {
   virtual LevelStake GetLevelStake(bool isWon) const;
 
   // ---- What a manager does
-  // What calls CheckEventAvailable: each new level, until others add theirs.
+  // Listens to all that may begin or end the event, and then calls CheckEventAvailable. Here that is each new level.
   virtual void RegisterCallback();
   virtual void UnRegisterCallback();
-  // Another window begins, or goes on with the record with which he left it. `EventInfo` is the new one already.
+  // Another window begins. `former` is its record if the player has been in it before. `EventInfo` is the new one already.
   virtual void HandleResetSaveData(const std::string& former) = 0;
-  // His progress isn't that of a window: it goes on in one that he doesn't know.
+  // True where progress belongs to no single window: it goes on in the next one.
   virtual bool GoesOnInNextWindow() const { return false; }
   // Everything that is made from tables is made anew here. Ends with CheckAvailable, or with the status Error.
   virtual void HandleConfig() { CheckAvailable(); }
@@ -124,7 +124,7 @@ class BaseDynamicEvent : public Component, public ISaveData {
   virtual void CheckSyncData() = 0;
 
   // ---- Rewards and looks
-  // A reward that only this event can use, as time of double balls: takes it.
+  // Takes a reward that only this event can use, as time of double balls. False for any other.
   virtual bool TakeReward(const PrimitiveRewardInfo& reward, eTLocationType locationType, eTEarnLocation reason) { return false; }
   // The theme that its settings name; none when it wears that of the whole game.
   virtual const std::string* OwnTheme() const { return nullptr; }
@@ -137,18 +137,18 @@ class BaseDynamicEvent : public Component, public ISaveData {
   virtual void ReadProfile(const ProfileFullInfo& profile) {}
 
   // ---- Packs that it sells. See shop/sales/GameIAP.h
-  // One has been paid: gives its goods. Also after the event's end, so it never asks IsAvailable. `eventId` is the window that
-  // sold it: what was paid in an earlier one leaves no mark in this one.
+  // Gives the goods of a pack that was paid. That may be after the event's end, so it never asks IsAvailable.
+  // `eventId` is the window that sold it: only a sale of the present window is marked in the record.
   virtual void GrantPack(const PackSale& sale, const std::string& eventId);
-  // The pack that it has now behind a name of the shop; "" for names that aren't its own.
+  // The pack that it sells now under this name of the shop; "" when the name isn't its own.
   virtual std::string PackOf(const std::string& shopName) const { return {}; }
   virtual eShopPlace PlaceInShop(const std::string& packName) const { return eShopPlace::Usual; }
-  // Cards of the shop that it fills: none for names that aren't its own. And is that on sale now?
+  // What it offers on a card of the shop; none when the name isn't its own. And is that on sale now?
   virtual std::optional<PackOffer> OfferInShop(const std::string& shopName) const;
   virtual bool IsOfferedInShop(const std::string& shopName) const { return true; }
   // The manager's mark, saved with the goods; `sale.content` says which one. CheckAvailable follows.
   virtual void OnPackBought(const PackSale& sale) {}
-  // Videos that pay for a pack: those watched, and one more. True when they are enough.
+  // Packs that are paid with videos: how many were watched; and one more was. True when they are enough.
   int VideosFor(const std::string& content);
   bool CountVideoFor(const std::string& content, int price);
 
@@ -170,19 +170,19 @@ class BaseDynamicEvent : public Component, public ISaveData {
   bool HasDataDLC() const;
   bool HasShownNotify() const { return Record().hasShownNotify; }
   void SetHasShownNotify(bool shown);
-  // The kind, and what holds now. Listeners look again and count nothing.
+  // The kind, and what holds now. They may come twice: listeners look again, and count nothing.
   static inline constinit Event<eDynamicEventType, bool> OnAvailableChanged, OnNotifyShowStatusChanged;
 
-  // ---- Time, in seconds on the event's own clock; both may be below 0. The remaining time and the end rule must agree: below 0
-  // the event is judged anew each second, and everybody is told, for as long as it stays available
+  // ---- Time, in seconds on the event's own clock; both may be below 0. Once the remaining time is, the event must no longer be
+  // available: else it is judged anew each second, and everybody is told
   virtual int64_t GetPassedTime() const;
   virtual int64_t GetRemainTime() const;
   int PassedTimeDay() const { return int(GetPassedTime() / 86400); }
   int RemainTimeDay() const { return int(GetRemainTime() / 86400); }
   int64_t Duration() const { return LiveOpsDuration >= 1 ? LiveOpsDuration : eventDuration; }
   void SetDuration(int64_t seconds) { eventDuration = seconds; }
-  // Counts down to the end of the event; the board is hidden where there is none. What hangs on the end listens to
-  // OnAvailableChanged: hidden boards never call back.
+  // Counts down to the end of the event, and hides the board where there is none. Who must act at the end listens to
+  // OnAvailableChanged: a hidden board never calls back.
   void ShowTimeOn(TimeBoardItem& board) const;
   int64_t LiveOpsDuration = -1;  // set by the live-ops manager; below 1: the event's own
   // Calls onDayEnd at each of the player's midnights while the event is available.
@@ -209,11 +209,11 @@ class BaseDynamicEvent : public Component, public ISaveData {
   bool IsLoadFromSave = false;  // it came from the cache, not from the server
 
   // ---- How far the player came, for the live-ops server
-  std::string GetEventProgressPercent() const;  // "50", or "3;31": their number and average
+  std::string GetEventProgressPercent() const;  // "50"; of three parts "3;31": their number and average
   void TrackProgressionUpdate();
 
  protected:
-  // The videos watched for a pack, in its record; none when that pack can't be paid so.
+  // Where the record counts the videos watched for a pack; none when videos can't pay for it.
   virtual int* AdsOf(const std::string& content) { return nullptr; }
 
   // Gates are given as level numbers, MaxLevelPlayed counts from 0.
@@ -234,15 +234,15 @@ class BaseDynamicEvent : public Component, public ISaveData {
         if (isEventItemInfo) row.SetData();
     return rows;
   }
-  // The window that the record is about: when the next one begins still the last.
+  // The window that the record is about. While the next one begins, that is still the last one.
   const std::string& Window() const { return Record().eventId.empty() ? Record().lastEventId : Record().eventId; }
-  // Gives what this window still owes before its record goes, without a popup. Who asks a table reads that of the window:
+  // Gives what this window still owes before its record goes, without a popup. Tables are those of the window:
   //   listConfig = GetConfigOf<Row>(window, KEY_CONFIG_URL);
   virtual void PayOwed(const std::string& window) {}
   // The first time that the event is available in a window.
   virtual void OnJoined() {}
-  // Ends every claim, once the manager has marked it: gives the goods, saves them together with the mark, and lets all look
-  // again, also after the event's end, since the home's button goes with the last claim. For the show: GivenRewards.h.
+  // Ends every claim, once the manager has marked it: gives the goods, saves them together with the mark, and lets everybody
+  // look again. After the event's end, too: the home's button goes with the last claim. For the show: GivenRewards.h.
   GivenRewards EndClaim(const std::vector<PrimitiveRewardInfo>& rewards);  // booked under the name of its kind
   GivenRewards EndClaim(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType, eTEarnLocation reason);
 
@@ -283,8 +283,8 @@ class DynamicEvent : public Base {
     SetData(former);
     static_cast<T*>(this)->TakeOver(last);
   }
-  // What doesn't belong to one window, from the record of the last one. `saveData` is that of the window which begins, or which goes
-  // on and then knows its eventId.
+  // Takes from the record of the last window what belongs to no single one. `saveData` is already that of the next window: new and
+  // without an eventId, or as the player has left it before.
   void TakeOver(const auto&) {}
 
   void CheckSyncData() override {

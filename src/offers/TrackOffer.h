@@ -1,5 +1,5 @@
-// TrackOffer.h: offers in which a purchase, or what was won, opens gifts that the player takes by hand. They are his: what is open when the
-// offer ends he gets as he comes home, or at the latest with the next window. What nobody has opened ends with the offer.
+// TrackOffer.h: offers in which purchases or wins open gifts, which the player then takes by hand. Those open when the offer ends
+// are still his: he gets them when he comes home, or at the latest with the next window. The others end with the offer.
 //
 //   class PurchaseBonusManager : public TrackOffer<DynamicEvent<PurchaseBonusManager>, eTEarnLocation::purchase_bonus> {
 //     int CountOpen() const override;        // each offer says what is open,
@@ -24,7 +24,7 @@ class TrackOffer : public Base {
  public:
   using Rewards = std::vector<PrimitiveRewardInfo>;
 
-  // Gifts that wait for a tap, by the tables of the record's window: that may be over.
+  // How many gifts are open, by the tables of the record's window. That may be over.
   virtual int CountOpen() const = 0;
   // Gives them all, and tells what it was.
   GivenRewards ClaimOpen() {
@@ -67,7 +67,7 @@ class TrackOffer : public Base {
   // Does the record keep what is paid now for this window?
   virtual bool Counts(const std::string& eventId) const { return eventId == this->CurrentEventId(); }
 
-  // Its table, or that of another one: if that is forgotten, the record's. `present` is what the manager has read.
+  // The rows of this window's table; when that is forgotten, those of the record's window. `present` is what the manager has read.
   template <class Row>
   std::vector<Row> TableOf(const std::string& eventId, const std::vector<Row>& present) const {
     if (eventId == this->Window() && !present.empty()) return present;

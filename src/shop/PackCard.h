@@ -24,15 +24,15 @@ class PackCard : public BaseUIComp {
   Ref<Image> board;  // grey when sold
   Ref<Object> rewards;  // room for the items
   Ref<Object> hero;  // room for the first reward, where it stands out
-  Ref<CollectionCardView> card;  // where the first card of the collection has a place of its own; others are the last items
+  Ref<CollectionCardView> card;  // the first collection card, in layouts with a place for it; others stand behind the items
   Ref<Object> price;  // the buttons
   Ref<Button> ButtonBuy, ButtonCoin, ButtonWatchAds, ButtonFree;
   Ref<Label> TextPrice, TextCoin, TextAmount;
   Ref<Object> sold, locked;  // a check, a padlock
-  int maxLenghtLine = 2;  // rewards in a row, where they fit into its rows
+  int maxLenghtLine = 2;  // rewards in a row, where the card can grow
   float growth = 0;  // in a list: how much taller it is with a second row
   std::vector<Ref<PackCard>>
-      parts;  // it sells what is on these, all at once, and shows only what comes on top. Their rewards are first
+      parts;  // it sells the packs of these cards together. Its rewards begin with theirs; it shows only the rest
 
   void SetOffer(const PackOffer& offer);
   void SetState(ePackState state);

@@ -50,7 +50,7 @@ class GameManager : public SingletonMono<GameManager> {
   Res<Sprite> pvpOpponentAvatar;
   bool useDragonBallInPvp = false;
   Ref<GunRawImageController> gunRawImageController;
-  bool hasTryGun = false;           // the player has lent a gun in this run
+  bool hasTryGun = false;           // the player was lent a gun in this run
   int tryGunIndex = -1;             // that gun; none below 0
   int inTryGunLevelNumber = 0;      // levels won with it
   bool showPopup = true;            // the home screen shows what is new
@@ -96,10 +96,10 @@ class GameManager : public SingletonMono<GameManager> {
   // ---- The screen
   static bool IsTallPhone();  // at least twice as high as wide
   static bool IsIpad();
-  // What developers read the log with; made when it is first asked for. None when the build has none.
+  // The console in which developers read the log, made when it is first asked for. Some builds have none.
   Object* InGameDebugConsole();
 
-  // ---- Nothing in the game uses these now
+  // ---- Nothing in the game uses these now. They stay: others may count on them
   int currentPvpMapId = 0, CheatMapId = 0;
   bool hasChangePvpMapId = false, HasLoadInGameScene = false;
   Routine CROnClickPlay(int level);            // from anywhere into the level of this number

@@ -70,7 +70,7 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
     return saveData.saveCurDay < 0 ? DateTime::Now() : DateTime::FromSeconds(double(saveData.saveCurDay));
   }
   int counterDayWinChallenge() const;
-  // So many days bring a bonus: the third one is the whole month.
+  // The bonuses, each with the number of won days that brings it. The third one takes the whole month.
   std::vector<std::pair<int, std::string>> TargetDays() const;
   std::vector<PrimitiveRewardInfo> RewardsOf(const std::string& content) const;
   static bool IsPlaying();  // one of its levels, until the player has gone back
@@ -108,6 +108,6 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
   void WarnQuitter();
 
   bool hasClearedDay = false;  // by the level that was won last
-  std::vector<PrimitiveRewardInfo> rewards;  // of that
-  int paidCoins = 0;  // of those that this level has brought
+  std::vector<PrimitiveRewardInfo> rewards;  // of that day
+  int paidCoins = 0;  // how many of the coins of this level he has already
 };

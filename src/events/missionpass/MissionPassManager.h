@@ -40,7 +40,7 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
     int Season = 0;
-    int SeasonJoined = -1;  // whose pass he has opened last
+    int SeasonJoined = -1;  // the last one in which he has looked at the pass
     bool IsUnlockedPass = false;
     std::vector<PrimitiveRewardInfo> RewardUnlockPass;  // avatars and frames that came with a pass
     bool IsShowTutorialFirstTime = false;  // it has been shown
@@ -55,7 +55,7 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
     int morePassesWaiting = 0;
     int64_t passWaitsAfter = 0;  // for a season that begins later than this
     bool hasSeenEnd = false;  // he has looked at it on its last day
-    int daySeen = -1;  // of those on which he has played
+    int daySeen = -1;  // when he looked at it last, as GameData::DayPlayed counts
   };
   SaveData saveData;
 

@@ -3,8 +3,8 @@
 //
 //   if (duels.CanPay()) duels.Challenge();   // looks for an opponent; the stake is taken when one is found
 //
-// Beside them it keeps a timed battle, once a day: who uses a booster more often. It shares their lobby, and neither their board nor
-// their points.
+// It also keeps a timed battle, once a day: who uses a booster more often. That begins in the same lobby, but has nothing to do
+// with the duels' board and points.
 #pragma once
 #include "liveops/BoardEvent.h"
 #include "startup/config/BoosterType.h"
@@ -53,7 +53,7 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
     int stake = 0, points = 0;
   };
   Result lastResult;
-  // He has not seen the board, or his row of wins, since.
+  // The board or his row of wins has changed since he last saw it.
   bool IsLeaderBoardChanged = false;
 
   // ---- The timed battle
@@ -68,7 +68,7 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   bool isPlayerWin() const { return battleScore() >= 1 && battleScore() >= userBot().Score; }
   bool CountsBoosters() const;  // in this level, now
   int cacheScore = 0;  // target boosters used in this level: they count when it is won
-  bool isLastCounted = false;  // the last of them, who may come back unused, was used in time
+  bool isLastCounted = false;  // the last of them was used in time; it may still come back unused, and then doesn't count
   bool hasBattleNews = false;  // he has scored, and has not seen it yet
   void StartBattle();
   void UpdateBattle();  // the rival has played on, or time is up

@@ -39,8 +39,8 @@ class IngameMenu : public BaseUIMenu, public LevelView {
   Ref<Label> scoreTextObj;       // points, where they were made
   Ref<Object> fillBoomPS1;       // flies from a combo to the bomb that it charges
   Ref<BossIntroIngame> bossIntroIngame;
-  Ref<ShowTargetBoss> showTargetBoss;  // in it
-  Ref<Object> warningObject;           // around it
+  Ref<ShowTargetBoss> showTargetBoss;  // the boss in it
+  Ref<Object> warningObject;           // the frame around it
   std::vector<Ref<IngameMenu_BoosterButtonObj>> boosterItemList;
   Ref<ClipPlayer> curtain;
 
@@ -55,14 +55,14 @@ class IngameMenu : public BaseUIMenu, public LevelView {
   void OnApplicationFocus(bool focused) override;
 
   void OnPause();
-  void HideLastShots();  // their warning: something else is said in its place
-  // Closes a circle over the level that was played, and takes its touches. The next screen opens it; so does a popup that comes
-  // before it.
+  void HideLastShots();  // hides the warning of the last shots, for another text in its place
+  // Closes a circle over the level, which then takes no touches.
+  // The next screen or popup opens it.
   static void CloseCurtain();
-  // The same, to its end. Who leaves a level waits for it.
+  // The same, and waits until it is closed: for who leaves a level.
   static Task<> CRCloseCurtain();
 
-  // Clears all that the level has left. They also work without this menu.
+  // Clears all that the level has left. This and the next one also work without this menu.
   static Routine CRUnloadIngameScene();
   // The same, then back to the home screen.
   static Routine CRLoadMenuScene(bool isScroll, bool hasStarAnim);

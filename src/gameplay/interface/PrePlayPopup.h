@@ -21,9 +21,9 @@ class PrePlayPopup : public LevelPopup, public IInitAgain {
   std::vector<Ref<Image>> star;
   Ref<Object> firstTryTag, boosterInforButton;
   Ref<TagHintRewards> tagHintRewards;  // what a first try is worth
-  Ref<Object> streakProgress;  // of a streak that counts here, in one panel with the powers
-  Ref<AdditionalMovesStreakPrePlay> streakAddMoves;  // the same
-  Ref<ShowTargetCollect> target, targetBeside;  // which then stands small beside the stars
+  Ref<Object> streakProgress;                        // of Crown Streak, in one panel with the powers
+  Ref<AdditionalMovesStreakPrePlay> streakAddMoves;  // the same of Extra Shots
+  Ref<ShowTargetCollect> target, targetBeside;       // beside a streak, the goal stands small beside the stars
   Ref<BoosterPrePlayRow> powers;
   Ref<BoardEventController> board;
   float heightWithPowers = 1160, heightWithout = 900;

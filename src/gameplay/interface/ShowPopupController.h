@@ -3,7 +3,7 @@
 // Events and offers put theirs in between from their own files, when their manager wakes. Each decides for itself whether it has
 // anything to show, and has booked it before:
 //   ShowPopupController::SetShow(eLevelEnd::PiggyBank, [] { return CRShowPiggyBank(); });   // a Task<bool>
-// It answers true when what would follow must stay out: the player has paid to go on, or was led elsewhere.
+// It answers true when nothing may follow it: the player has paid to go on, or was led elsewhere.
 #pragma once
 #include <functional>
 
@@ -16,14 +16,14 @@
 enum class eLevelEnd : int {
   PiggyBank,
   ArcheryArenaReward,
-  OtherWin,  // between a win and its result
+  OtherWin,  // the last one between a win and its result
   ArcheryArenaQuit,
-  OtherLoss,              // before a loss is final, while there are shots left
-  LevelClear,                               // after "Next" and "Quit" of the result
-  DontGiveUp,                               // after "Quit" of GameoverPopup alone
-  LavaQuest,
-  DuckRace                       // online, in place of the home; the race also in place of the next level. The
-                                            // level still stands: who shows his own menu calls CloseLevel before
+  OtherLoss,   // the last one before a loss is final, while there are shots left
+  LevelClear,  // after "Next" and "Quit" of the result
+  DontGiveUp,  // after "Quit" of GameoverPopup
+  LavaQuest,   // on the way home, when there is a network
+  DuckRace     // the same, and on the way to the next level.
+               // Here the level still stands: who shows a menu of his own calls CloseLevel before
 };
 
 class ShowPopupController : public Singleton<ShowPopupController> {
@@ -31,7 +31,7 @@ class ShowPopupController : public Singleton<ShowPopupController> {
   bool hasShowOutOfBallPopup = false, hasShowRevivePopup = false, showLosePopup = false;  // in this level
   bool isLossTold = false;  // the player gives the level up, and has seen what he loses with it
   bool inShowTargetClear = false;  // holds up the result: see Parade
-  bool isWinBooked = false;  // the one of this level
+  bool isWinBooked = false;  // the win of this level is saved
   PuzzleState::ePlayingMode playedIn =
       PuzzleState::ePlayingMode::Normal;  // until the next level begins, also when the player is back home
   WonLevel won;              // the last one

@@ -2,7 +2,7 @@
 //
 //   Listen(LevelEvents::OnWin, &Parade::OnWin);
 //
-// How it stands by then: see LevelStatus.h. The session raises most of them; RollixController::OnWin is the same event.
+// How the level stands then, LevelStatus.h tells. The session raises most of them; RollixController::OnWin is the same event.
 #pragma once
 #include "engine/core/Event.h"
 #include "gameplay/balls/BallColors.h"
@@ -16,10 +16,10 @@ struct LevelEvents {
   static inline Event<> OnLevelPreLoad, OnConfigLoaded, OnLevelLoaded, OnReady, OnStartPushDone;
 
   // ---- Its end
-  static inline Event<> OnPreLose;   // before the popups: who shows something holds them up by a SpecialAction
-  static inline Event<> OnLossSeen;  // now he may be offered to go on; OnLose comes when he has lost for good
+  static inline Event<> OnPreLose;   // before the popups of a loss. They wait while a SpecialAction lives
+  static inline Event<> OnLossSeen;  // the player may now be offered to go on; OnLose comes when he has lost for good
   static inline Event<> OnPreWin;
-  static inline Event<> OnWinSure;   // it is his from here on, whatever becomes of the closing show, after which OnWin comes
+  static inline Event<> OnWinSure;   // nothing can take the win away any more. OnWin comes after the closing show
   static inline Event<> OnWin, OnWinPVP, OnLosePVP, OnLose, OnExit;
   static inline Event<> OnEndLevel, OnClearLevel;
 

@@ -1,6 +1,6 @@
-// LevelState.h: all that a running level is and has, with what it begins with. Loading a level makes it anew, so nothing of the
-// level before can remain. What only the session itself reads and writes is private.
-// What most ask of it stands in LevelStatus.h.
+// LevelState.h: the state of a running level. Loading a level makes it anew, so nothing remains of the one before.
+// Private is what only the session reads and writes.
+// What most callers ask stands in LevelStatus.h.
 #pragma once
 #include "gameplay/balls/BallColors.h"
 #include "gameplay/session/LevelConfig.h"
@@ -36,17 +36,17 @@ struct LevelState : LevelStatus {
   std::shared_ptr<ThemeConfig> theme;
   bool IsLevelBonus = false;          // a miner's
   bool ignoreHole = false;
-  bool isWaitBoss = false, isGunRotating = false, IsEnergyBoosterSpawning = false;  // play begins after them
+  bool isWaitBoss = false, isGunRotating = false, IsEnergyBoosterSpawning = false;  // play waits for these
   bool isAutoPlay = false, isSnowStorm = false;
-  bool isPreview = false;             // of a record: everything is built, and nothing starts
+  bool isPreview = false;             // everything is built, and nothing starts
   float delayCheckLose = 0;
-  bool isRetry = false;               // right after a loss: the player knows the level, and wants to shoot. Set before loading
+  bool isRetry = false;               // begun right after a loss: its boss is not introduced again. Set before loading
   float PlayTime = 0;
 
   // ---- Shots, score and targets
   int OpponentRemainShoot = 0;
   int Score = 0;
-  int scoreOfWin = 0;                 // that the closing show brings it to at least, also for who skips it
+  int scoreOfWin = 0;                 // the score after the whole closing show: also for who skips it
   std::vector<int> StarScore;
   int ComboCount = 0, FailShotCount = 0;
   bool ShotFailed = false;
@@ -56,7 +56,7 @@ struct LevelState : LevelStatus {
   int targetAmount = 0;
   Map<BallStyle, TargetInfo> targetCollectDict, opponentTargetCollectDict;
   std::vector<Ref<AdornmentSnowMan>> listCollectAdorments;
-  Vec3 CollectPosition;               // where collected things fly
+  Vec3 CollectPosition;               // where collected things fly to
 
   // ---- Paths and guns
   std::vector<Ref<PathController>> curveControllers;
@@ -69,7 +69,7 @@ struct LevelState : LevelStatus {
   // ---- Boosters, powers and matches
   bool IsEnabledPowerByCombo = false;
   bool IsPvPResultEqual = false;
-  Ref<::BaseGun> winner;              // once it has ended; none after a draw
+  Ref<::BaseGun> winner;              // of a match that has ended; none after a draw
 
  private:
   friend class RollixController;
@@ -80,7 +80,7 @@ struct LevelState : LevelStatus {
   int collectedAmount = 0;
   float scoreFactor = 1;
   float coinFarthestDistance = 1;
-  std::vector<ExtraPropInfo> extraProps;  // that may come
+  std::vector<ExtraPropInfo> extraProps;  // tokens that may come
   int powerUpCount = 0;
   float lastPowerUpDistancePercent = 0, lastPowerUpSpawnTime = 0, powerUpChance = 1;
 };

@@ -31,8 +31,8 @@ struct LevelStatus {
   std::shared_ptr<LevelConfig> levelConfig;   // its record
   bool IsPvp() const;                         // a match
 
-  // ---- Who may play now. Nobody sets these: who has to hold something up keeps a LevelStop. An open popup and the background
-  // stop the whole level, which then decides nothing either.
+  // ---- What goes on now. Nobody sets these: who must hold something up keeps a LevelStop. While a popup is open, or the game is
+  // in the background, the whole level stands still and is neither won nor lost.
   bool IsPlaying() const;
   bool CanShoot() const;
   bool isMoving() const;  // the chains
@@ -40,7 +40,7 @@ struct LevelStatus {
   bool isTutorialRunning() const;
   bool IsLockBoosterActive() const;
   bool IsStopped() const;
-  static bool IsCovered();  // by a popup, or nobody looks: then not even shots fly on
+  static bool IsCovered();  // a popup is open, or the game is in the background: not even shots fly on
 
   // ---- How far it has come, and how it ended. A lost level may go on.
   eLevelPhase Phase() const { return phase; }

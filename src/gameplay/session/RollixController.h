@@ -25,26 +25,26 @@ class RollixController : public SingletonMono<RollixController>, public LevelEve
   // ---- Tuning, set in the scene
   float ballSize = 0.45f;             // a ball's diameter, and its length on the path
   float ballHalfSize = 0.225f;
-  Vec2 matchDelayRange = {0.05f, 0.11f};  // of the bursts of a match
+  Vec2 matchDelayRange = {0.05f, 0.11f};  // seconds until a ball of a match bursts
   float stoneSpeedScale = 1;
   float scaleSpeed = 1;               // of all chains
   float defaultPushSpeed = 6;         // of the opening push
   float gapClearScoreFactor = 0.1f;
   static constexpr float COMBO_FACTOR = 0.02f;
-  static constexpr int SKIP_COINS = 2;  // for a show that was skipped
+  static constexpr int SKIP_COINS = 2;  // who skips the closing show gets these
   Ref<SpriteRenderer> background;
   Ref<Object> ScreenBorder;
   uint32_t ballMask = 1u << LAYER_BALL;
   uint32_t ballAndObstacleMask = 1u << LAYER_BALL | 1u << LAYER_OBSTACLE | 1u << LAYER_BOSS | 1u << LAYER_HEAD;
 
-  // ---- Derived from it
+  // ---- Derived from the tuning
   float ballSizeNear = 0.55f;         // closer ones touch
   float ballSizeUpdateGroup = 0.5f;   // closer ones are one group
   float defaultCameraSize = 4.8f;
 
   // ---- The level
   bool IsUseAlternateLevel = false, IsLoadRemoteLevel = false, IsPlayFromEditor = false;
-  bool isMapEdited = false;           // then all of it is built, also what only tall phones show
+  bool isMapEdited = false;           // the path tool is open: all of the map is built, also what only tall phones show
   static inline std::string NormalLevelPath;  // the folder of normal levels; testers choose others
   bool hasShowBackgroundGalaxy = false, isSpaceQuest = false;
 
@@ -56,18 +56,18 @@ class RollixController : public SingletonMono<RollixController>, public LevelEve
   void Start() override;
   void Update() override;
 
-  // Scripts ask these by name, which takes methods of its own.
+  // Tours call these by name, which finds only methods of this class itself.
   bool IsWin() const { return LevelStatus::IsWin(); }
   bool IsLose() const { return LevelStatus::IsLose(); }
 
   void Advance(eLevelPhase to) { phase = std::max(phase, to); }  // told by what has ended the phase before
-  bool IsShowSkipped() const { return IsSkipEndgameStep; }       // what has not burst by then stays
+  bool IsShowSkipped() const { return IsSkipEndgameStep; }       // balls that have not burst by then stay
   void SetExit();                                                // the player quits: nothing is won or lost any more
 
   ::BaseGun* CurrentGun() const;
   void SetEndLevel();
   void OnScrolled();
-  float Danger() const;  // of the player: see PathController. Less than 0 also while nobody plays
+  float Danger() const;  // of the chain that is worst off: see PathController. Also less than 0 while nobody plays
   int GetBossTime() const { return levelConfig ? levelConfig->levelBossTime : 0; }
   std::vector<BoosterType> GetListPowers() const;
   MapStyle GetCurrentMapStyle() const { return mapStyle; }
@@ -108,12 +108,12 @@ class RollixController : public SingletonMono<RollixController>, public LevelEve
   bool IsGoalReached(bool isBot) const;
   bool IsDecided() const { return IsGoalReached(false) || (IsPvp() && IsGoalReached(true)); }
   void StopCrCheckResult(bool isBot);
-  // `isBot`: of a match, the computer's player has won, or lost. Who knows who has won it says EndMatch.
+  // In a match `isBot` says whose win or loss it is: true for the computer's player. Who knows the winner's gun calls EndMatch.
   void SetWin(bool isBot = false);
   void SetWinWithWait(bool isBot = false);  // as soon as all has settled
   void CheatWin();
   void SetGameover(eLoseReason loseReason, bool isBot = false);
-  void EndMatch(const ::BaseGun* by, eLoseReason loseReason = eLoseReason::None);  // won by whose gun this is; none: a draw
+  void EndMatch(const ::BaseGun* by, eLoseReason loseReason = eLoseReason::None);  // `by`: the winner's gun, or none for a draw
   Routine CheckGameoverOnHeadReachTheHole(PathController* path);
   bool IsHitHole() const;  // a chain is at its mouth, or was when the level was lost
   Routine CRWaitForMatchFx();
@@ -145,7 +145,7 @@ class RollixController : public SingletonMono<RollixController>, public LevelEve
   int ScoreOfShow() const;                 // what the balls that are left now bring
   int FinalScore() const { return std::max(Score, scoreOfWin); }
   BallStyle GetConvertType(const std::vector<BoosterType>& powers) const;
-  // Another show, that no level has yet: each chain bursts from its tail on, and its bug runs the way to the hole for points.
+  // A closing show that no level uses yet: each chain bursts from its tail on, and its bug runs to the hole for points.
   Routine ClearPathBallsOnWin();
 
   // ---- .Props: tokens that come onto the chains while the level runs
@@ -166,17 +166,17 @@ class RollixController : public SingletonMono<RollixController>, public LevelEve
   // The head, and wherever a new style begins.
   std::vector<BallController*> GetAllDifferenceList() const;
   std::vector<BallController*> GetDifferenceListOnPath(const PathController* path) const;
-  // Runs of touching balls of one colour; some may be empty. Each path is walked until behind its first ball at `min`.
+  // Runs of touching balls of one colour; some may be empty. The first ball of a path at distance `min` or less is its last.
   std::vector<std::vector<BallController*>> GetConnectBallsList(float min, bool includeHiddenBall, bool checkNormalBallOnly) const;
-  // Or does a shot pass it? So it does what is covered, and a head that is dazed or ducks.
+  // False for what shots pass: hidden balls, and a head that is dazed or ducks.
   static bool CanBeHit(const Object* thing);
   // What a shot from there meets first.
   CastHit FirstHit(Vec2 from, Vec2 direction, float reach) const;
-  // What a gun there can hit: any ball; runs of a colour; grass and sand; coins and power balls.
+  // What a gun at this place can hit.
   std::vector<BallController*> GetBallsInReach(Vec3 centerPosition) const;
-  BallsByAngle GetMatchDict(BallStyle ballStyle, Vec3 centerPosition, bool isOrdered) const;
-  BallsByAngle GetPriorityDict(Vec3 centerPosition) const;
-  BallsByAngle GetCoinDict(Vec3 centerPosition) const;
+  BallsByAngle GetMatchDict(BallStyle ballStyle, Vec3 centerPosition, bool isOrdered) const;  // runs of this colour
+  BallsByAngle GetPriorityDict(Vec3 centerPosition) const;                                    // grass and sand
+  BallsByAngle GetCoinDict(Vec3 centerPosition) const;                                        // coins and power balls
 
  private:
   void ForgetChecks() const;

@@ -29,7 +29,7 @@ class AreaMenuMain : public AreaMenuBase {
   FIELDS(AreaMenuMain)
   static inline Ref<AreaMenuMain> I;
   static inline bool IsFirstSkipAnimReward = true;  // what was won before this run is settled without its show
-  // One button, or all with this number, are to look again.
+  // One button, or all with this number, look again at what they show.
   static inline constinit Event<eButtonMainType> OnUpdateIcon;
 
   Ref<Object> Holder;
@@ -59,7 +59,7 @@ class AreaMenuMain : public AreaMenuBase {
   void OnButtonIslandsClick();
 
   // ---- Into a level
-  // The card of a level, from 0; or why it can't be played yet. `callback` is for the card.
+  // Opens the card of a level, counted from 0, or says why it can't be played yet. The card gets `callback`.
   static void OnLevelItemClick(int levelIndex, Action<> callback = {});
   static void OnMaxLevelPlayedItemClick(Action<> callback = {});
   static bool CanTellLocked();
@@ -82,7 +82,7 @@ class AreaMenuMain : public AreaMenuBase {
   // Shows it when nothing else is on the screen, and goes on as soon as it is open.
   Routine CRWaitToShowPopup(std::string popupName, MenuParams initParams = {}, bool isShowBlackUI = true,
                             bool isForceDisableBg = false, bool isCheckPopupCount = false);
-  // The same for what only greets: of these a pass shows three.
+  // The same for what only greets. A pass shows three of these at most.
   Routine CRWaitToShowCounted(std::string popupName, MenuParams initParams = {}) {
     return CRWaitToShowPopup(std::move(popupName), std::move(initParams), true, false, true);
   }
@@ -92,7 +92,7 @@ class AreaMenuMain : public AreaMenuBase {
   Routine CRWaitToFly();
   // What the last step has opened: the next one waits for its end.
   Ref<BaseUIMenu> currentShowPopupMenu;
-  // What would still be shown is the player's, without a show.
+  // Gives the player what would still be shown, without a show.
   void ForceSkipAnimAndClaimReward();
   // The same for a player who goes on while the home celebrates. False when a chest opens first, instead of what he tapped.
   bool EndShow();

@@ -10,12 +10,12 @@
 // - Goods first: take the mark and give in one call, after the wait and right before the show.
 // - Who opens something in another way waits with CRWaitUntilFree, and names what it opened: `Home::SetShown(…)`.
 // - A step waits for the player as long as it takes, and for nothing else longer than 10 s.
-// - A step with a `priority` opens a screen, and waits for its turn: HomeTurn.h. It changes nothing, and is 0 when there is nothing to
-//   show, 1 for an invitation, URGENT and the number of rewards for what was earned.
+// - A step with a `priority` opens a screen, and waits for its turn: HomeTurn.h. `priority` only answers: 0 when there is nothing
+//   to show, 1 for an invitation, and for what was earned URGENT plus the number of rewards.
 // - A gift has a `priority`, too, and `gift` in place of `run`: HomeGift.h.
 // - An offer only shows itself: whether it greets, OfferTurn.h decides for all of them.
-// - What it is, its `kind` says: the order alone means nothing else. Flights cross the free home: they begin together, wait with
-//   CRWaitToFly, and nothing else opens before all have landed.
+// - Its `kind` says what it is, and its place in the list only when it comes. Flights cross the free home: they begin together,
+//   wait with CRWaitToFly, and nothing else opens before all have landed.
 // - `skip`: a hurried player taps on Play; whatever the step would still have shown is settled without a show.
 #pragma once
 #include "engine/core/Fields.h"
@@ -107,9 +107,9 @@ enum class eHomeStep : int {
 NAMES(eHomeStep)
 
 enum class eHomeKind : int {
-  Usual,  // when the order comes to it; with a priority only in its turn
+  Usual,  // runs when the list comes to it; with a priority only in its turn
   Flight,  // all of them at once
-  Gift,  // the same, in one list; after a level only in its turn
+  Gift,  // all of them at once, in one popup; after a level only in its turn
   Offer,  // sells something: one a day, and after a level only where no event's screen was shown
   Leisure,  // only where nothing else was shown
 };
@@ -119,7 +119,7 @@ struct HomeStep {
   static constexpr int URGENT = 10;
   Routine (*run)() = nullptr;
   HomeGift (*gift)() = nullptr;
-  int (*priority)() = nullptr;  // of several the highest one is run, and the first of equal ones; 0 when none
+  int (*priority)() = nullptr;  // the step with the highest one is run; of equal ones the first. 0: nothing to show
   void (*skip)() = nullptr;
   eHomeKind kind = eHomeKind::Usual;
   bool needsNetwork = false;

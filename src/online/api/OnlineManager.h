@@ -53,7 +53,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
     bool IsUpdateCountry = false;  // the country is known for sure
     ProfileFullInfo ProfileGame;
     std::string ProfileHash;       // of the data that device and server last agreed on
-    bool IsReplacingCopy = false;  // that is the account's copy, whose place his own progress takes as soon as its upload works
+    bool IsReplacingCopy = false;  // his own progress is to replace the account's copy, and isn't uploaded yet
     OnlineEventInfo EventRanking;
     bool IsShowNotifyRanking = true;
     std::vector<OnlineGiftInfo> GiftRankings, GiftInbox;
@@ -98,7 +98,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
     return data ? std::optional<T>(*data) : std::nullopt;
   }
   bool HasOnlineDataCache(eOnlineCacheType type) const;
-  // Of these kinds; when none are named, of all that the player himself may change.
+  // Forgets replies of these kinds; when none are named, of all that the player himself may change.
   void ClearOnlineDataCache(const std::vector<eOnlineCacheType>& types = {});
 
   // ---- The player
@@ -113,7 +113,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   void UpdateLeague(int league);
 
   const std::string& ProfileHash() const { return Data.ProfileHash; }
-  // Who tells the copy's hash goes on with that progress: not while his own takes its place, but for the upload itself.
+  // The hash that requests tell, to go on with the copy. While his own progress replaces that, only the upload tells it.
   std::string HashToTell(bool writesCopy) const { return Data.IsReplacingCopy && !writesCopy ? "" : ProfileHash(); }
   void SetProfileHash(const std::string& hash);
   float CheatAddHour() const { return Data.CheatAddHour; }
@@ -140,7 +140,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   // The first page, or (`isLoadNewData`) the next one together with all before it. A local ranking has no seasons.
   Task<std::optional<RankingPlayerData>> GetRankingPlayerOnline(bool isLoadNewData, bool isGlobal, bool isCurrentSeason);
   std::optional<RankingPlayerData> GetRankingPlayerCache(bool isGlobal, bool isCurrentSeason) const;
-  // Of a list that holds so many rows.
+  // May there be more than these rows?
   bool CanLoadMorePlayerCache(int amount, bool isGlobal, bool isCurrentSeason) const;
   Task<std::optional<RankingTeamData>> GetRankingTeamOnline(bool isCurrentSeason);
   std::optional<RankingTeamData> GetRankingTeamCache(bool isCurrentSeason) const;
@@ -173,7 +173,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   Task<bool> PostCheatUpgradeVersion();  // asks for the gift of an update
   bool HasUpdateGift() const;            // it lies in the mailbox
 
-  // ---- .Teams. The own team itself is TeamManager's; these ask the server and keep it right. True when it was done.
+  // ---- .Teams. TeamManager holds the player's own team; these ask the server, and keep that up to date. True when it was done.
   static inline bool IsLeavingTeam = false;
   bool IsFoundingTeam = false;  // the server has been asked, and has not answered yet
   Task<bool> PostCreateTeam(TeamBodyData body);
@@ -226,8 +226,8 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   bool IsDataCloudSameAsDevice();        // in all that he owns
   // He owns just what he did when device and server last agreed. Payments don't count: they come along anyway.
   bool OwnsWhatWasAgreed();
-  Belongings ChoiceOf(bool cloud);       // what either choice gives
-  // The server's data was put back: its copy is older than the one that was agreed on. It may have grown in other ways since.
+  Belongings ChoiceOf(bool cloud);       // what he owns with the cloud's progress, or this device's
+  // The server has gone back to older data: its copy lacks something that was agreed on. HasCopyGrown: it has something new.
   bool IsCopyPutBack() const;
   bool HasCopyGrown() const;
   // The server doesn't know the player any more, or is another one: whatever it holds, he hasn't seen it.
@@ -235,7 +235,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   // The next start begins with the cloud's progress; see ChosenProgress.h. False: it can't be written, and all stays as it is.
   bool TakeCloudData();
   void OverrideCloudToGameData(const ProfileFullInfos& cloud);  // at that start
-  // What a payment has given is the player's in either progress. `asAgreed`: as OwnsWhatWasAgreed has said before it was given.
+  // What a payment has given is the player's in either progress. `asAgreed` is what OwnsWhatWasAgreed said before it was given.
   void NotePaidGoods(const PaidGoods& paid, bool asAgreed);
 
   // ---- The record

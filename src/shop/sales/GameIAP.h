@@ -4,15 +4,15 @@
 //                         eDynamicEventType::Endless, eIAPLiveOpsType::Offer,
 //                         {.content = row.id, .rewards = row.rewards, .reason = eTEarnLocation::endless});
 //
-// What the player saw is kept as an order before the store is asked, and given as soon as it is paid, in this run or a later
-// one: by GrantPack of the event's manager, whose OnPackBought sets the mark, or else as the PackSale says. The pack's own
-// reward lines count only when the sale names no rewards; "RemoveAds" always does. So the callback of a purchase only shows,
-// with GlobalRewards::ShowGiven: it never gives, counts or marks anything. It comes after a popup has thanked the player, never in
-// a later run. Always pass one: a payment without is taken for one of an earlier run, without tracking. What such a payment has
-// brought is shown at home.
-//
-// A payment is confirmed to the store only when its goods are saved. Killed at any moment before, the store reports it again,
-// and the goods are given once.
+// - What the player saw is kept as an order before the store is asked. It is given as soon as it is paid, in this run or later.
+// - GrantPack of the event's manager gives it, and calls OnPackBought for the mark.
+//   Without an event the PackSale says what to give.
+// - The pack's own reward lines count only when the sale names no rewards; "RemoveAds" always counts.
+// - The callback of a purchase comes after a popup has thanked the player. It only shows what was given, with
+//   GlobalRewards::ShowGiven, and never gives, counts or marks anything.
+// - Always pass a callback. A payment without one counts as one of an earlier run: it isn't tracked, and the home shows its goods.
+// - A payment is confirmed to the store only when its goods are saved. If the game is killed before, the store reports it again,
+//   and the goods are given once.
 #pragma once
 #include "framework/core/ISaveData.h"
 #include "menus/widgets/GlobalRewards.h"

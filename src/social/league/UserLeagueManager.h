@@ -85,16 +85,16 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
   // Marks it as claimed and gives it, with a show or without one. `onEnd` comes after the show; without a prize at
   // once.
   void Claim(bool isShown, Action<> onEnd = {});
-  // The same without a screen, and the next race begins: before that, the levels that he wins bring no points.
+  // Claims without a screen and begins the next race. Until one runs, the levels that he wins bring no points.
   GivenRewards Settle();
-  void SettleUntold();  // where nobody can tell him yet
+  void SettleUntold();  // in a level, where nobody can tell him yet
   void SetTold();
 
   // ---- Orders
   void SetTutorialShown();
   // The player has seen how he stands, or how it ended. In a race his row keeps its place and score, as Rank and OldScore.
   void SetSeen();
-  // The others go on, up to the end of the race. False where that can't be known now.
+  // The made-up players score on, until the end of the race. False while the time isn't known.
   bool UpdateBotScore();
   // Ends a race whose time is over, begins one where there is none.
   void CheckAndRefreshStatus();
