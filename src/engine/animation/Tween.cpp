@@ -50,24 +50,19 @@ struct Way {
         last = next;
       }
   }
-  // `section` tells how many points have been passed.
-  Vec3 AtPart(float part, int& section) const {
+  Vec3 AtPart(float part) const {
     float distance = Clamp01(part) * lengths.back();
     size_t step = size_t(std::upper_bound(lengths.begin(), lengths.end(), distance) - lengths.begin());
-    if (part >= 1 || step >= lengths.size()) {
-      section = int(points.size()) - 1;
-      return points.back();
-    }
+    if (part >= 1 || step >= lengths.size()) return points.back();
     float within = (distance - lengths[step - 1]) / (lengths[step] - lengths[step - 1]);
     float place = (float(step - 1) + within) / float(resolution);
-    section = std::min(int(place), int(points.size()) - 2);
+    int section = std::min(int(place), int(points.size()) - 2);
     return At(section, place - float(section));
   }
 };
 
 struct Callbacks {
   Action<> start, update, step, complete, kill;
-  Action<int> waypoint;
 };
 }  // namespace
 
@@ -85,7 +80,6 @@ struct TweenRecord {
   bool speedBased = false;
   bool relative = false;
   bool fixedStep = false;
-  bool snapping = false;
   bool fromGiven = false;   // the start value is not read
   bool fadeOut = false;
   bool completing = false;
@@ -106,7 +100,6 @@ struct TweenRecord {
   double from[4], to[4];
   // What most frames need ends here.
 
-  std::function<void(double*)> get;
   std::function<void(const double*)> set;
   std::unique_ptr<Way> way;
   Action<> action;          // of a Call
@@ -114,7 +107,6 @@ struct TweenRecord {
   float height = 0;         // of a jump's arcs
   int count = 0;            // of arcs, or the vibrato of a shake
   float randomness = 0;
-  int waypoint = -1;
   double fixedDone = 0;
 
   std::vector<TweenRecord*> parts;  // of a sequence, by begin
@@ -209,13 +201,10 @@ bool Gone(Handle handle) { return handle != Handle() && !RefTable::Find(handle);
 // ---- Values
 
 void Read(Record& r, double* values) {
-  if (r.get) r.get(values);
-  else if (r.property.get) r.property.get(RefTable::Find(r.subject), values);
+  if (r.property.get) r.property.get(RefTable::Find(r.subject), values);
 }
 
 void Write(Record& r, double* values) {
-  if (r.snapping)
-    for (int i = 0; i < r.property.count; i++) values[i] = std::round(values[i]);
   if (r.property.set) r.property.set(RefTable::Find(r.subject), values);
   else if (r.set) r.set(values);
 }
@@ -287,16 +276,10 @@ void Place(Record& r, float part) {
       }
       break;
     case eTween::Path: {
-      int passed = 0;
-      Vec3 at = r.way->AtPart(float(eased), passed);
+      Vec3 at = r.way->AtPart(float(eased));
       if (base != 0) at += (r.way->points.back() - r.way->points[0]) * float(base);
       values[0] = at.x, values[1] = at.y, values[2] = at.z;
-      Write(r, values);
-      while (r.alive && r.waypoint != passed) {
-        r.waypoint += r.waypoint < passed ? 1 : -1;
-        if (r.calls) r.calls->waypoint(r.waypoint);
-      }
-      return;
+      break;
     }
     case eTween::Jump: {
       double arc = eased * r.count, within = arc - std::floor(arc);
@@ -328,7 +311,6 @@ void Rewind(Record& part, bool forget) {
   part.run = 0;
   part.over = false;
   part.position = 0;
-  part.waypoint = -1;
   if (!forget || part.kind == eTween::Path) {
     if (!Gone(part.subject)) Place(part, 0);
     return;
@@ -380,7 +362,6 @@ void EndRun(Record& r) {
 
 void BeginRun(Record& r) {
   r.run++;
-  r.waypoint = -1;
   if (r.kind != eTween::Sequence || r.loopType == eLoopType::Yoyo) return;
   for (size_t i = r.parts.size(); i-- > 0;) Rewind(*r.parts[i], r.loopType == eLoopType::Incremental);
   r.position = 0;
@@ -557,14 +538,12 @@ OPTION(SetRelative(bool on), r->relative = on)
 OPTION(SetRealTime(bool on), if (r->nested) return Same(); double passed = Now(*r) - r->begin; r->realTime = on;
        r->begin = Now(*r) - passed)
 OPTION(SetFixedStep(bool on), r->fixedStep = on)
-OPTION(SetSnapping(bool on), r->snapping = on)
 OPTION(SetTarget(const Tracked* target), r->target = target ? target->GetHandle() : Handle())
 OPTION(SetId(std::string_view id), r->id = id)
 OPTION(OnStart(Action<> call), r->Calls().start = std::move(call))
 OPTION(OnStep(Action<> call), r->Calls().step = std::move(call))
 OPTION(OnComplete(Action<> call), r->Calls().complete = std::move(call))
 OPTION(OnKill(Action<> call), r->Calls().kill = std::move(call))
-OPTION(OnWaypoint(Action<int> call), r->Calls().waypoint = std::move(call))
 #undef OPTION
 
 template <class Self>
@@ -662,15 +641,14 @@ Tween TweenParts::Start(const Tracked* target, const TweenProperty& property, co
   return TweenRunner::ToTween(r);
 }
 
-Tween TweenParts::Start(const Tracked* owner, int count, std::function<void(double*)> get, std::function<void(const double*)> set,
-                        const double* from, const double* to, float seconds) {
+Tween TweenParts::Start(const Tracked* owner, int count, std::function<void(const double*)> set, const double* from,
+                        const double* to, float seconds) {
   TweenProperty property{nullptr, nullptr, count};
   Tween tween = Start(owner, property, to, seconds);
   Record& r = *TweenRunner::Find(tween);
-  r.get = std::move(get);
   r.set = std::move(set);
-  r.fromGiven = from != nullptr;
-  if (from) std::copy(from, from + count, r.from);
+  r.fromGiven = true;
+  std::copy(from, from + count, r.from);
   return tween;
 }
 
@@ -780,12 +758,6 @@ Tween Tweens::RotateBy(Object* object, float degrees, float seconds) {
 }
 Tween Tweens::RotateAxes(Object* object, Vec3 to, float seconds) {
   return StartValue(object, Of<&Object::LocalAngles, &Object::SetLocalAngles>(), to, seconds);
-}
-Tween Tweens::Size(Object* object, Vec2 to, float seconds) {
-  return StartValue(object, Of<&Object::Size, &Object::SetSize>(), to, seconds);
-}
-Tween Tweens::Width(Object* object, float to, float seconds) {
-  return StartValue(object, Axis<0, &Object::Size, &Object::SetSize>(), to, seconds);
 }
 Tween Tweens::Height(Object* object, float to, float seconds) {
   return StartValue(object, Axis<1, &Object::Size, &Object::SetSize>(), to, seconds);

@@ -59,8 +59,6 @@ class TweenOptions {
   Self SetRealTime(bool on = true) const;
   // Advances in steps of 1/50 s, each of them written, however long the frame is.
   Self SetFixedStep(bool on = true) const;
-  // Values become whole numbers.
-  Self SetSnapping(bool on = true) const;
   Self SetSettings(const TweenSettings& settings) const;
   // Whom Tweens::Kill knows it by, in place of what it changes; it also ends with this one. None unbinds it.
   Self SetTarget(const Tracked* target) const;
@@ -71,7 +69,6 @@ class TweenOptions {
   Self OnStep(Action<> call) const;      // at the end of every run
   Self OnComplete(Action<> call) const;
   Self OnKill(Action<> call) const;      // at its end, however it comes, but for the target's destruction
-  Self OnWaypoint(Action<int> call) const;  // of a path: at the start (0) and at every point
 
   bool Running() const { return Find() != nullptr; }
   explicit operator bool() const { return Running(); }
@@ -134,8 +131,8 @@ struct TweenProperty {
 // What the templates below need.
 namespace TweenParts {
 Tween Start(const Tracked* target, const TweenProperty& property, const double* to, float seconds);
-Tween Start(const Tracked* owner, int count, std::function<void(double*)> get, std::function<void(const double*)> set,
-            const double* from, const double* to, float seconds);
+Tween Start(const Tracked* owner, int count, std::function<void(const double*)> set, const double* from, const double* to,
+            float seconds);
 
 template <class T>
 constexpr int COUNT = std::is_arithmetic_v<T> ? 1 : sizeof(T) / sizeof(float);
@@ -223,8 +220,6 @@ Tween Rotate(Object* object, float to, float seconds);
 Tween RotateWorld(Object* object, float to, float seconds);
 Tween RotateBy(Object* object, float degrees, float seconds);
 Tween RotateAxes(Object* object, Vec3 to, float seconds);
-Tween Size(Object* object, Vec2 to, float seconds);
-Tween Width(Object* object, float to, float seconds);
 Tween Height(Object* object, float to, float seconds);
 
 // From where the object is, smoothly through these points at an even pace. Each section is measured in `resolution`
@@ -254,24 +249,11 @@ template <class T>
 Tween Fill(const T& image, float to, float seconds) {
   return Field<&TweenParts::Target<T>::fillAmount>(&*image, to, seconds);
 }
-template <class T>
-Tween Zoom(const T& camera, float size, float seconds) {
-  return Field<&TweenParts::Target<T>::orthographicSize>(&*camera, size, seconds);
-}
-// The place of a scroll view's content.
-template <class T>
-Tween Scroll(const T& view, Vec2 to, float seconds) {
-  using V = TweenParts::Target<T>;
-  return Field<&V::ContentPosition, &V::SetContentPosition>(&*view, to, seconds);
-}
 
 // ---- Anything else, by a setter. What it takes (int, float, double, int64_t, Vec2, Vec3, Vec4, Color) says what is
 // counted. The owner is the target.
 template <class F>
 Tween Value(const Tracked* owner, TweenParts::ValueOf<F> from, TweenParts::ValueOf<F> to, float seconds, F set);
-// The same from a getter, which is asked when the delay ends.
-template <class G, class F>
-Tween To(const Tracked* owner, G get, TweenParts::ValueOf<F> to, float seconds, F set);
 
 ::Sequence Sequence();
 // Calls once, in real time unless told otherwise. Has no target; the action does nothing once its owner is gone.
@@ -325,15 +307,6 @@ Tween Tweens::Value(const Tracked* owner, TweenParts::ValueOf<F> from, TweenPart
   double start[4], end[4];
   TweenParts::Write<V>(from, start);
   TweenParts::Write<V>(to, end);
-  return TweenParts::Start(owner, TweenParts::COUNT<V>, nullptr,
-                           [set](const double* values) mutable { set(TweenParts::Read<V>(values)); }, start, end, seconds);
-}
-
-template <class G, class F>
-Tween Tweens::To(const Tracked* owner, G get, TweenParts::ValueOf<F> to, float seconds, F set) {
-  using V = TweenParts::ValueOf<F>;
-  double end[4];
-  TweenParts::Write<V>(to, end);
-  return TweenParts::Start(owner, TweenParts::COUNT<V>, [get](double* values) mutable { TweenParts::Write<V>(V(get()), values); },
-                           [set](const double* values) mutable { set(TweenParts::Read<V>(values)); }, nullptr, end, seconds);
+  return TweenParts::Start(owner, TweenParts::COUNT<V>, [set](const double* values) mutable { set(TweenParts::Read<V>(values)); },
+                           start, end, seconds);
 }

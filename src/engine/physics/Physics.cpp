@@ -374,5 +374,3 @@ void Physics::SetContacts(int layer, int otherLayer, bool on) {
   set(layer, otherLayer);
   set(otherLayer, layer);
 }
-
-bool Physics::Contacts(int layer, int otherLayer) { return contactLayers[size_t(layer & 31)] >> (otherLayer & 31) & 1; }

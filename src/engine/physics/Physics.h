@@ -37,5 +37,4 @@ Collider* OverlapPoint(Vec2 point, uint32_t mask = ALL_LAYERS);
 
 // Whether colliders of two layers tell each other when they touch. They all do at first; queries don't ask this.
 void SetContacts(int layer, int otherLayer, bool on);
-bool Contacts(int layer, int otherLayer);
 }  // namespace Physics

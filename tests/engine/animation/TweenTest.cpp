@@ -42,7 +42,6 @@ TEST(Tween, LoopsAndCallbacks) {
       {"adding", [](Tween t) { return t.SetLoops(2, eLoopType::Incremental); }, "start 0 5 step 10 15 20 step complete kill "},
       {"relative", [](Tween t) { return t.SetRelative().SetDelay(0.1f); }, "start 1 6 11 step complete kill "},
       {"speed", [](Tween t) { return t.SetSpeedBased(); }, "start 0 10 step complete kill "},
-      {"snapping", [](Tween t) { return t.SetEase(eEase::InQuad).SetSnapping(); }, "start 0 3 10 step complete kill "},
       {"curve", [](Tween t) { return t.SetEase(Curve::Linear({{0, 0}, {1, 2}, {2, 0}})); }, "start 0 20 0 step complete kill "},
   };
   for (const Case& test : cases) {
@@ -161,11 +160,8 @@ TEST(Tween, Properties) {
 
 TEST(Tween, PathKeepsItsPace) {
   Mover* mover = MakeMover();
-  story.clear();
   // The first section is three times as long as the second.
-  Tweens::Path(mover->object, {{6, 0}, {8, 0}}, 8).SetEase(eEase::Linear).OnWaypoint(Do(mover, [](int point) {
-    Tell(std::to_string(point));
-  }));
+  Tweens::Path(mover->object, {{6, 0}, {8, 0}}, 8).SetEase(eEase::Linear);
   Engine::Frame(0);
   float last = 0;
   for (int i = 0; i < 40; i++) {
@@ -174,7 +170,6 @@ TEST(Tween, PathKeepsItsPace) {
     last = mover->object->Position().x;
   }
   EXPECT_EQ(mover->object->Position(), Vec3(8, 0));
-  EXPECT_EQ(story, "0 1 2 ");
 }
 
 TEST(Sequence, RunsInOrder) {
