@@ -112,7 +112,7 @@ LEVELS = {
     # Snakes and ladders: what has rolled past below comes down from above, into the snake's mouth. The bananas are wanted.
     127: anew(67, path(SNAKE_AND_LADDER, f'{mixed("RBY", 22, 2.6, 275)} {mixed("YRBG", 130, 2.1, 275)}', start=12, rush=32), gun=(0, -1.2), target=collect(Y=48), speed=80, creeps=.5, mapItems=shape('Board'), world='Sky'),
     # A toy train on clouds, with stones for couplings: they roll off only at its front. One ball into the middle unloads a wagon. Whoever has emptied a train hears the next one, and each goes farther round, with more on each wagon.
-    128: anew(69, path(RAILWAY, ' S '.join(map(domino, ['BR', 'RY', 'YB', 'BRY', 'YBR', 'RYB', 'GYR', 'BRYG'])) + ' S' + ' R3 B3' * 3, start=22, rush=42), tunnels=(.17, .45), gun=(-.17, 1.465), gunStartAngle=100, speed=196, creeps=.18, bare=[(-.3, -2.2, .9)], mapItems=shape('Rails'), world='Sky'),
+    128: anew(69, path(RAILWAY, ' S '.join(map(domino, ['BR', 'RY', 'YB', 'BRY', 'YBR', 'RYB', 'GYR', 'BRYG'])) + ' S ' + mixed('RBYGP', 44, 1.5) + ' R3 B3' * 3, start=22, rush=42), tunnels=(.17, .45), gun=(-.17, 1.465), gunStartAngle=100, speed=90,  bare=[(-.3, -2.2, .9)], mapItems=shape('Rails'), world='Sky'),
     # The key to a treasure has wings. First its lock has to be opened, and then the gold pours out of it, as long as the shots last.
     129: anew(68, path(KEY, 'R2 B2+chain Y3 B2+chain R2 ' + 'coin R2 coin B2 O2 coin Y2 B2 coin R2 O2 ' * 8, start=11, rush=26), target=treasure(), shots=40, endless=True, gunStartAngle=101, towerBallInfos=given('Y'), speed=64, mapItems=shape('Key'), world='Sky'),
     # Squall sits in a thundercloud, and his wind drives the gun to and fro. From the right he is free until the cloud has closed. In the end it thunders.
@@ -123,7 +123,7 @@ LEVELS = {
     # What one sees of an iceberg is its tip. Under water it goes on and on, where only the gun's lamp shows the colours.
     132: anew(32, path(ICEBERG, ' '.join(f'{mixed("RBY" if i < 2 else "RBGY", 14, 2.6 - .17 * i, i)} {c}2+ice' for i, c in enumerate('RBYGRB')) + ' R3 B3' * 3, start=20, rush=29), gun=(0, -3.0), speed=72, creeps=.6, bare=[(x, y, 1.0) for x in (-2, -1, 0, 1, 2) for y in (-3.8, -2.6, -1.4, -.2)], mapItems=shape('Iceberg') + shape('Deep', 25)),
     # A sleigh with a knot around its load. One yellow ball in the middle of it, and all the presents tumble down: red ones and blue ones are wanted.
-    133: anew(33, path(SLEIGH, domino('YBR') + ' ' + ' '.join(f'{mixed("RBOYG"[:3 + i], 16, max(1.4, 3.1 - .3 * i), i)} {a}2+vine {b}3 {a}2+vine' for i, (a, b) in enumerate(['RB', 'BR'] * 5)), start=10, rush=29), gunStartAngle=84, towerBallInfos=given('Y'), target=collect(R=38, B=38), speed=128, mapItems=shape('Sleigh')),
+    133: anew(33, path(SLEIGH, domino('YBR') + ' ' + ' '.join(f'{mixed("RBOYG"[:4 + i], 16, max(1.4, 3.1 - .3 * i), i)} {a}2+vine {b}3 {a}2+vine' for i, (a, b) in enumerate(['RB', 'BR'] * 5)), start=10, rush=29), gunStartAngle=84, towerBallInfos=given('Y'), target=collect(R=38, B=38), speed=90, mapItems=shape('Sleigh')),
     # A medal: gold hangs on its ribbon, and rolls past the miner between poor ore. A fairy sits beside each cracker: let it off, and she fetches a coin from the ribbon.
     134: anew(34, path(MEDAL[0], 'coin R4 coin B4 ' * 6, start=9), path(MEDAL[1], 'R2 coin B2 fairy:B bomb G2 coin Y3 B2 R3 ' * 4, start=14), gun=(0, -1.0), mines=50, speed=54, mapItems=shape('Medal')),
     # Hockey: the gun glides along the red line, and three snowmen want to keep the goal. The puck comes faster each time.
