@@ -113,7 +113,7 @@ LEVELS = {
     98: level(path(GARLAND, ' colours '.join(mixed('RBGY' if part < 1 else 'RBGYP', 19, (2.2, 1.6, 1.4, 1.3, 1.3)[part], part) for part in range(5)) + ' R3 B3' * 3, start=26, rush=29), gun=(0, -3.4), speed=88, mapItems=shape('Fir')),
 
     # Somebody took a moose for a Christmas tree. Lights hang between his antlers like two curtains, the gun is the star on top, and through the slit it sees him. He butts, and both curtains jump up towards it; but his own baubles fall onto them, and are bombs.
-    99: level(*(path(way, acts=rising('RGBWP', seed=i, runs=(3, 2.8, 2.4)), start=8, rush=6) for i, way in enumerate((LIGHTS, flip(LIGHTS)), 6)), gun=(0, 2.95), bosses=[boss('moose', (1.03, -3.0), 7, (0, -2.85), (-.9, -3.0), (0, -2.85))], seconds=160, speed=8, cameraScale=1.16, mapItems=shape('Antlers')),
+    99: level(*(path(way, acts=rising('RGBWP', seed=i, runs=(3, 2.8, 2.4)), start=8, rush=6) for i, way in enumerate((LIGHTS, flip(LIGHTS)), 6)), gun=(0, 2.95), bosses=[boss('moose', (0, -2.85), 7, (1.03, -3.0), (-.9, -3.0))], seconds=160, speed=8, cameraScale=1.16, mapItems=shape('Antlers')),
     # The hundredth is a feast: gold, gifts and fireworks, and everybody wins.
     100: level(path(HUNDRED, 'B3 coin Y3 rocket R3 coin G3 rainbow B3 bomb R3 coin B3 colours R3 Y3 thunder ' * 10, start=42), target=treasure(), shots=50, endless=True, speed=100,
                bare=[(-1.75, -2.75, 1.2), (1.75, -2.75, 1.2)], mapItems=shape('Hundred')),
