@@ -139,7 +139,7 @@ LEVELS = {
     # The gun is lost in the Bermuda triangle: what sails in on one side comes out on another, and lifebelts are all that is left of some.
     109: level(path(BERMUDA, ' ring '.join(mixed('RBGY' if part < 9 else 'RBGYP', 7, 2.1 - .03 * part, part) for part in range(20)), start=18, rush=24), target=collect(ring=14), gun=(0, .3), speed=64, mapItems=shape('Bermuda')),
     # Each of Inky's arms is a piece of the way: what goes in at one tip comes out of another. The lower two guard him.
-    110: level(path(INKYS_ARMS, acts=rising('BRYGP', between='octopus'), start=15, rush=20), gun=[(1.5, -3.4), (-1.5, -3.4)], bosses=[boss('inky', (0, 1.45), 14, (.1, 0))], seconds=140, speed=38, mapItems=shape('FourArms')),
+    110: level(path(INKYS_ARMS, acts=rising('BRYGP', between='octopus'), start=15, rush=20), gun=[(1.5, -3.4), (-1.5, -3.4)], bosses=[boss('inky', (0, 1.5), 14, (-.28, 0))], seconds=140, speed=38, mapItems=shape('FourArms')),
 
     # Lava. A bat sleeps head down, and so does the gun. Hold out until the night is over: it hangs there alone, then its swarm comes home, and rockets drive that off.
     111: level(path(softened(BAT), acts=(mixed('RBG', 36, 2.6), mixed('RPGB', 44, 1.6), ' rocket '.join(mixed('RBGY', 9, 2.1, i) for i in range(4))), start=18, rush=29), gun=(0, 3.2), target=survive(70), extraPropInfos=tokens('back'), speed=60, creeps=.5, mapItems=shape('Bat') + eyes((-.42, -1.7, 1), (.42, -1.7, 1))),
