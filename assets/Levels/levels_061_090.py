@@ -144,8 +144,8 @@ LEVELS = {
     # Sand runs, and stones block the view. Who has cleared the glass turns it: all comes at once.
     87: level(path(HOURGLASS, acts=[' S '.join(mixed(colors, 11, runs, i) for i in range(n)) for colors, runs, n in (('RBG', 2.7, 3), ('RBGY', 2.1, 4), ('RBGYP', 1.7, 6))], start=17, rush=22), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=72, creeps=.6, mapItems=shape('Hourglass')),
     # A scorpion: the gun is between its claws and looks at the left one, but what climbs up its tail stings, and comes out of the right one. The crystals are wanted, and it strikes again, farther and in more colours: the summit.
-    88: level(path(SCORPION, ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBG" if i < 2 else "RBGYP", 6, 2.7 if i < 2 else 1.5, i)}' for i, c in enumerate(['RB', 'GR', 'BR', 'BG', 'RG', 'GB'] * 3)), start=33, rush=42),
-              target=collect(crystal=11), gun=(0, -2.3), speed=100, cameraScale=1.22, mapItems=shape('Scorpion') + eyes((-.45, .45, .7), (.45, .45, .7))),
+    88: level(path(SCORPION, ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBG" if i < 1 else "RBGYP", 7, 2.7 if i < 1 else 1.5, i)}' for i, c in enumerate(['RB', 'GR', 'BR', 'BG', 'RG', 'GB'] * 3)), start=33, rush=42),
+              target=collect(crystal=11), gun=(0, -2.3), speed=90, shots=60, cameraScale=1.22, mapItems=shape('Scorpion') + eyes((-.45, .45, .7), (.45, .45, .7))),
     # The Dune King stands on his pyramid, and keeps away from the side where the chain comes. It has a secret passage: what goes in at its foot comes out of its door.
     89: level(path(PYRAMID, acts=[*rising('YRBGP', seed=3, runs=(3, 2.8)), *(' '.join(f'bomb {mixed("YRBGP", 6, 2.0, part)}' for part in range(first, first + 10)) for first in (20, 70))], start=10, rush=18),
               gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 13, (1.7, 2.3), (.85, 2.4))], seconds=145, speed=42, mapItems=shape('Pyramid')),

@@ -160,7 +160,7 @@ LEVELS = {
     # Melted brass above and water below, and the gun glides between both vats: what is hot belongs up, what is cold down. Then they change places.
     173: anew(53, *(path(way, ' '.join(mixed(colors + 'G' * (i > 0), 16, run, i) for i in range(3) for colors, run in both), start=7, rush=10)
                     for way, both in ((STREAM, (HOT, COLD)), ([(-x, .2 - y) for x, y in STREAM], (COLD, HOT)))), gun=[(-1.1, .1), (1.1, .1)], slides=True,
-              target=collect(R=30, B=30), speed=41, shots=33, bare=[(x, y, 1.3) for x in (-1.4, 0, 1.4) for y in (2.6, -2.4)], mapItems=pictures('Machine_VatHot', (0, 2.6, 1)) + pictures('Machine_VatCold', (0, -2.4, 1)), world='Machine'),
+              target=collect(R=30, B=30), speed=41, shots=36, bare=[(x, y, 1.3) for x in (-1.4, 0, 1.4) for y in (2.6, -2.4)], mapItems=pictures('Machine_VatHot', (0, 2.6, 1)) + pictures('Machine_VatCold', (0, -2.4, 1)), world='Machine'),
     # Clank tests his airship, and it bursts at its seams: hit the edge, and stripe after stripe falls. At once the next one is blown up, in more colours, and it hangs lower.
     174: anew(54, path(BALLOON, ' '.join(painted(BALLOON, balls, [stripes]) for balls, stripes in ((34, 'YYRRYYRRYY'), (48, 'RRBBYYRRBB'), (48, 'GGRRBBYYGG'))) + f' {mixed("RBGYP", 40, 1.5)}' + ' R3 B3' * 4, start=34, rush=40), gun=(0, -3.0), gunStartAngle=64,
               towerBallInfos=given('YRYR'), speed=90, mapItems=shape('Balloon') + pictures('Machine_Gondola', (0, -3.45, 1.25)), world='Machine'),
@@ -174,7 +174,7 @@ LEVELS = {
     177: anew(57, *(path(wall, ' '.join(f'{mixed("RBOY", 7, 2.2 if i < 5 else 1.4, i + first)} {c}2 diamond:{c}' for i, c in enumerate('RBOY' * 3)), start=12, rush=28) for first, wall in ((0, LEFT_WALL), (9, flip(LEFT_WALL)))), gun=(0, .4), gunStartAngle=180, target=collect(diamond=19), speed=70,
               mapItems=shape('Press'), world='Machine'),
     # Two fuses burn towards one keg, and one of them is short.
-    178: anew(58, path(LONG_FUSE, tightening('RGBY', 78), start=18, rush=27), path(SHORT_FUSE, f'R3 B3 G3 {mixed("RBGY", 24, 2.3, 2)}', start=3, rush=8), gun=[(-.9, -3), (1.85, -3.1)], gunStartAngle=72, towerBallInfos=given('RB'), extraPropInfos=tokens('slow'), shots=60, speed=54,
+    178: anew(58, path(LONG_FUSE, tightening('RGBY', 78), start=18, rush=27), path(SHORT_FUSE, f'R3 B3 G3 {mixed("RBGY", 24, 2.3, 2)}', start=3, rush=8), gun=[(-.9, -3), (1.85, -3.1)], gunStartAngle=72, towerBallInfos=given('RB'), extraPropInfos=tokens('slow'), shots=63, speed=51,
               mapItems=shape('Fuses') + pictures('Machine_Keg', (1.15, -1.65, 2.0)), world='Machine'),
     # A clockwork dragon sleeps on his gold, and it rolls out from under him: 50 shots, and nobody winds him up.
     179: anew(59, path(HOARD, ' '.join(f'{mixed("RBGY", 6, 2.3, i)} coin{1 + i % 2}' for i in range(40)), start=30), target=treasure(), shots=50, endless=True, speed=64, mapItems=pictures('Seabed_Gold', (-1.85, 1.95, .6), (1.9, 3.35, .6)) + [pictures('Machine_Dragon', (-.15, 2.55, .9))[0] | {'l': 25}], world='Machine'),

@@ -119,14 +119,14 @@ LEVELS = {
                     for half, stripe, colors in ((HALF_A_HEART, 'R', 'GBGGBGBGGBGB'), (flip(HALF_A_HEART), 'G', 'RBRRBRBRRBRB'))), gun=(0, .2), gunStartAngle=126, towerBallInfos=given('GR'), speed=21,
               mapItems=shape('Window')),
     # Wolves run before the sledge: hold out until it is home. Eyes shine in the wood behind it, and then they come from there, too.
-    182: anew(92, path(PACKS[0], f'{mixed("RBG", 24, 2.6)} {mixed("RBGY", 20, 2)} {mixed("RBGYP", 100, 1.35)}', start=8, rush=11), path(PACKS[1], f'{mixed("RBG", 18, 2.6)} {mixed("RBGY", 120, 1.35)}', start=4, rush=10), gun=(0, -.1), towerBallInfos=given('RB'), target=survive(55), extraPropInfos=tokens('back'), speed=37, creeps=.4,
+    182: anew(92, path(PACKS[0], f'{mixed("RBG", 24, 2.6)} {mixed("RBGY", 20, 2)} {mixed("RBGYP", 100, 1.35)}', start=8, rush=11), path(PACKS[1], f'{mixed("RBG", 18, 2.6)} {mixed("RBGY", 120, 1.35)}', start=4, rush=10), gun=(0, -.1), towerBallInfos=given('RB'), target=survive(66), extraPropInfos=tokens('back'), speed=37, creeps=.4,
               mapItems=[pictures(name, (x, y, size))[0] | {'l': 25 + i} for i, (name, x, y, size) in enumerate([('Snow_Pine', -2.45, -3.4, 1.0), ('Snow_Pine', -1.0, -2.78, .6), ('Snow_Pine', .4, -2.78, .6),
                   ('Eye', -1.09, -2.85, .28), ('Eye', -.91, -2.85, .28), ('Eye', .31, -2.85, .28), ('Eye', .49, -2.85, .28)])]),
     # Somebody big has been here, and the chain follows his steps: around the left foot, and on around the right one. In either of them the gun sees only that one. There he stands, and is quite small.
     183: anew(93, path(FOOTPRINTS, ' '.join(f'{mixed("RBGY" if i < 2 else "RBGYP", 10, 2.1 if i < 2 else 2, i)} {c}2+ice' for i, c in enumerate('RBYG')) + f' {mixed("RB", 8, 2)} ' + 'R3 B3 ' * 4, start=31, rush=49), gun=[(-1.45, 1.5), (1.5, -.8)], gunStartAngle=-79, towerBallInfos=given('YR'), speed=86, creeps=.5, cameraScale=1.2,
               mapItems=shape('Footprints') + pictures('Snow_Yeti', (1.5, 2.75, .85))),
     # The North Pole is a magnet: one shot takes its red arm, the next one its blue arm. Then it pulls at all that there is, and the gun between them is of iron, too.
-    184: anew(94, path(MAGNET, painted(MAGNET, 33, ['RRBB']) + ' ' + mixed('RBG', 40, 2.4) + ' ' + mixed('RBGY', 50, 1.5) + ' ' + mixed('RBGYP', 170, 1.3), start=33, rush=38), gun=[(0, -.5), (0, 2.2)], slides=True, gunStartAngle=185, towerBallInfos=given('RBRB'), target=collect(R=70, B=70), speed=104,
+    184: anew(94, path(MAGNET, painted(MAGNET, 33, ['RRBB']) + ' ' + mixed('RBG', 40, 2.4) + ' ' + mixed('RBGY', 50, 1.5) + ' ' + mixed('RBGYP', 170, 1.3), start=33, rush=38), gun=[(0, -.5), (0, 2.2)], slides=True, gunStartAngle=185, towerBallInfos=given('RBRB'), target=collect(R=70, B=70), speed=90, shots=60,
               bare=[(0, 3.6, 1.3), (-2, 3.6, 1), (2, 3.6, 1)], mapItems=shape('Magnet')),
     # A fox shakes off who follows him: he dives into the snow behind one ear, and comes up below his chin, behind who still looks up. The gun is his nose, and sniffs to and fro.
     185: anew(95, path(FOX_TRAIL, f'{mixed("RBG", 20, 2.4)} B2+ice {mixed("RBGY", 20, 2)} G2+ice {mixed("RBGY", 20, 1.8)} R2+ice {mixed("RBGYO", 20, 1.8)}' + ' R3 B3' * 4, start=14, rush=20), gun=[(-.75, -.95), (.75, -.95)], slides=True, gunStartAngle=195, speed=48, mapItems=shape('Fox') + eyes((-1.0, .6, 1.1), (1.0, .6, 1.1))),
@@ -151,8 +151,8 @@ LEVELS = {
     191: anew(101, path(TREBLE_CLEF, ' '.join(map(domino, MELODY)), start=29, rush=42), towerBallInfos=given(''.join(note[0] for note in MELODY)), gun=[(2.0, -2.75), (2.0, 1.7)], gunStartAngle=112, speed=66,
               mapItems=shape('Staff') + pictures('Seabed_Whale', (-1.6, 2.6, .8))),
     # A manta ray has taken the gun out of its submarine for a ride: hold out, and glide from wing to wing. It swims calmly, then it races, and at last it leaps for joy.
-    192: anew(102, path(MANTA, acts=(mixed('RBGY', 40, 2.5), mixed('RBGYP', 54, 1.4), ' '.join(f'{mixed("RBGYP", 13, 1.4, i)} {w}' for i, w in enumerate(['boomerang', 'thunder', 'boomerang', 'bomb']))), start=13, rush=21), gun=[(-.95, .45), (.95, .45)], slides=True, target=survive(75),
-              extraPropInfos=tokens('back', 'thunder'), speed=64, creeps=.6, cameraScale=1.15, mapItems=shape('Manta') + eyes((-.55, 1.8, .8), (.55, 1.8, .8)) + pictures('Seabed_Submarine', (-1.2, -2.6, 1))),
+    192: anew(102, path(MANTA, acts=(mixed('RBGY', 24, 2.5), mixed('RBGYP', 54, 1.4), ' '.join(f'{mixed("RBGYPO", 13, 1.4, i)} {w}' for i, w in enumerate(['boomerang', 'thunder', 'boomerang', 'bomb']))), start=10, rush=23), gun=[(-.95, .45), (.95, .45)], slides=True, target=survive(90),
+              extraPropInfos=tokens('back', 'thunder'), speed=72, creeps=.6, cameraScale=1.15, mapItems=shape('Manta') + eyes((-.55, 1.8, .8), (.55, 1.8, .8)) + pictures('Seabed_Submarine', (-1.2, -2.6, 1))),
     # The gun has few balls left, and powder kegs roll through the dark hold of a wreck, and show themselves at its portholes: wait for one, hit it, and all that lies around it in the dark blows up, too.
     193: anew(103, path(rows([3.2, 1.6, .45, -1.2], side=[2.1, 1.8, 1.75, 1.8, 1.4]), ' '.join(f'{mixed("RBGY", 7, 2.4, i)} bomb' for i in range(24)), start=24, rush=30), gun=(0, -3.1),
               target=collect(bomb=15), shots=38, speed=52, mapItems=[pictures('Seabed_Hold', (0, .95, 1))[0] | {'l': -13}, pictures('Seabed_Wreck', (0, .95, 1))[0] | {'l': 25}]),
@@ -160,7 +160,7 @@ LEVELS = {
     194: anew(104, path(TRAIL, ' '.join(f'{mixed("RBYG", 10, 2.4, i)} coin{1 + i // 10}{" bomb coin" if i > 8 else ""}' for i in range(15)), start=26), gun=(0, .35), target=treasure(), shots=45, endless=True, speed=64, cameraScale=1.2,
               mapItems=shape('Map')),
     # A chest of jewels, and no two of one colour lie side by side. But the great ones take away all that have the colour of the ball that hits them: two good shots, and only one colour is left.
-    195: anew(105, path(TREASURE_CHEST, ' '.join(f'{" ".join(("RBG" * 4 if i < 1 else "RBYG" * 4 if i < 9 else "RBYGP" * 3)[i % 3:][:10])} colours{2 if i == 2 else ""}' for i in range(13)) + ' R3 B3' * 4, start=33, rush=46), gun=[(0, 2.13), (-.3, -1.65)], towerBallInfos=given('RBG'), speed=84,
+    195: anew(105, path(TREASURE_CHEST, ' '.join(f'{" ".join(("RBG" * 4 if i < 1 else "RBYG" * 4 if i < 9 else "RBYGP" * 3)[i % 3:][:10])} colours{2 if i == 2 else ""}' for i in range(13)) + ' R3 B3' * 4, start=33, rush=46), gun=[(0, 2.13), (-.3, -1.65)], gunStartAngle=-80, towerBallInfos=given('RBG'), speed=84,
               mapItems=shape('Chest') + pictures('Seabed_Gold', (-1.15, -2.35, .75), (.9, -2.4, .8))),
     # A banded sea snake has two colours, and they lie in pairs. Whoever hits its neck takes off its head; whoever hits far behind it takes off half of it. Towards its tail blue bands hold it together.
     196: anew(106, path(SEA_SNAKE, 'P2 W2 ' * 16 + 'P2 W2 B2 ' * 22 + 'P2 W2 ' * 4, start=26, rush=38), gun=[(-1.04, .6), (1.04, -.6)], gunStartAngle=-65, towerBallInfos=given('WP'), speed=90, creeps=.4, mapItems=shape('SeaSnake')),
@@ -184,7 +184,7 @@ LEVELS = {
               mapItems=shape('Pyramids') + shape('Mirage')),
     # A scarab rolls its ball home, and it grows with each turn. Crystals are in it, and fairies: who wakes one is rid of a crystal.
     203: anew(23, path(SCARABS_BALL, ' '.join(f'{mixed("RBWP"[:3 + (i > 1)], 7, 2.5, i)} {f} fairy:{f} {c[0]}2 crystal:{c} {c[1]}2' for i, (c, f) in enumerate(zip(['RB', 'WP', 'BR', 'PW', 'RB', 'PR', 'BW', 'WR', 'PB', 'RP'], 'WRPBWBRPWB'))), start=25, rush=28), gun=[(1.1, -2.7), (-1.8, 3.1)], towerBallInfos=given('RW'),
-              target=collect(crystal=8), extraPropInfos=tokens('thunder', 'slow'), speed=72, creeps=.35, mapItems=shape('Scarab')),
+              target=collect(crystal=8), extraPropInfos=tokens('thunder', 'slow'), speed=72, shots=50, creeps=.35, mapItems=shape('Scarab')),
     # A slot machine: the jackpot runs up between two reels, where no shot gets. But their bombs do, as the first shot shows: wait until one is beside the gold.
     204: anew(24, *(path(reel, f'{lead} bomb {lead}2 ' + ' bomb '.join(mixed('RBYO', 7, 2.4, i) for i in range(first, first + 14)) if lead else 'coin R3 coin Y4 ' * 22, start=8 if lead else 9) for reel, lead, first in zip(REELS, ('B', '', 'Y'), (1, 0, 20))),
               gun=[(-2.2, .3), (2.2, .3)], gunStartAngle=10, towerBallInfos=given('BY'), target=treasure(), shots=58, endless=True, speed=36, cameraScale=1.16, mapItems=shape('SlotMachine')),
