@@ -2,12 +2,12 @@
 
 #include "engine/data/Preferences.h"
 
-static constexpr const char* TODAY = "PaidToday";
+static constexpr const char* PAID = "PaidToday";
 
-void PaidToday::Add(float value) { Preferences::SetFloat(TODAY, Preferences::GetFloat(TODAY) + value); }
+void PaidToday::Add(float value) { Preferences::SetFloat(PAID, Preferences::GetFloat(PAID) + value); }
 
 float PaidToday::EndDay() {
-  float paid = Preferences::GetFloat(TODAY);
-  Preferences::Delete(TODAY);
+  float paid = Preferences::GetFloat(PAID);
+  Preferences::Delete(PAID);
   return paid;
 }
