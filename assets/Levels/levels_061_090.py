@@ -97,7 +97,7 @@ LEVELS = {
     # A parrot says everything twice, and has stolen the treasure: take out what stands between, and its echo frees the gold. 35 shots.
     68: level(path(PARROT, ' '.join(f'{a}2 {b}2 {a}2 coin {c}3' for a, b, c in zip('RBYGRBYGRBYG' * 2, 'BYGRYGRBGRBY' * 2, 'YGRBGRBYBYGR' * 2)), start=22), target=treasure(), shots=35, endless=True, gun=(.1, .45), speed=64, mapItems=shape('Parrot') + eyes((.2, 2.15, 1.2))),
     # Two chains cross on a stag beetle's back, and both of its horns lead into its mouth: from below the gun sees where they come, from above where they end. No shot too many.
-    69: level(path(STAG_BEETLE, f'{mixed("RBG", 24, 2.6)} {mixed("RBGY", 44, 1.7)} R3 B4 G3', start=13, rush=20), path(flip(STAG_BEETLE), f'{mixed("YRB", 24, 2.6, 2)} {mixed("RBGY", 44, 1.7, 2)} Y3 R4 B3', start=10, rush=20), gun=[(0, -1.9), (0, 2.95)], shots=45, speed=54,
+    69: level(path(STAG_BEETLE, f'{mixed("RBG", 24, 2.6)} {mixed("RBGY", 44, 1.7)} R3 B4 G3', start=13, rush=20), path(flip(STAG_BEETLE), f'{mixed("YRB", 24, 2.6, 2)} {mixed("RBGY", 44, 1.7, 2)} Y3 R4 B3', start=10, rush=20), gun=[(0, -1.9), (0, 2.95)], shots=57, speed=54,
               mapItems=shape('StagBeetle') + eyes((-.72, .82, .7), (.72, .82, .7))),
     # Thornback has a garden now. He throws his seeds over the fence, and the gun looks through between its boards.
     70: level(path(FENCE, acts=rising('RYGB', between=['', 'bomb', 'bomb2'], runs=(3, 2.8, 2.2)), start=17, rush=22), gun=LEFT_AND_RIGHT, slides=True, bosses=[boss('thornback', (0, 2.4), 13, (1.4, 2.45))], seconds=170, speed=52, mapItems=shape('Fence')),
