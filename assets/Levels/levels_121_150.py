@@ -159,5 +159,5 @@ LEVELS = {
     # Full steam ahead, and the gun is in a lifeboat: what goes from deck to deck shows only between the cabins, shots are few, and lifebelts take any ball.
     149: anew(80, path(STEAMER, f'{mixed("RBGY", 14, 2.4)} ring ' + ' ring '.join(mixed('RBGY' if i < 3 else 'RBGYP', 11, 1.75 - .08 * i, i) for i in range(5)) + f' {domino("YBRGB")}', start=26, rush=32), tunnels=(.226, .442, .702), gun=[(-1.8, -3.2), (1.8, -3.2)], shots=64, speed=94, cameraScale=1.18, mapItems=shape('Steamer')),
     # Muddy has dug burrows, and the chain dives through them. His castles hide what has come up, and sand is left of them.
-    150: anew(79, path(WORM, acts=rising('YRBGP', seed=2, between=['', 'shell', 'shell bomb', 'bomb'], runs=(3, 2.8, 2.6, 2.5)), start=14, rush=17), gun=(0, -3.2), bosses=[boss('mole', (0, 2.45), 11, (1.2, 2.45), (0, .1))], seconds=165, speed=32, mapItems=shape('Molehills')),
+    150: anew(79, path(WORM, acts=rising('YRBGP', seed=2, between=['', 'shell', 'shell bomb', 'bomb'], runs=(3, 2.8, 2.6, 2.5)), start=14, rush=17), gun=(0, -3.2), towerBallInfos=given('RBY'), bosses=[boss('mole', (0, 2.45), 11, (1.2, 2.45), (0, .1))], seconds=165, speed=32, mapItems=shape('Molehills')),
 }
