@@ -176,7 +176,7 @@ class Look {
         std::string text = Resources::Read(name, ".json");
         home::JsonText written(text);
         try {
-          json::parse(text, nullptr, true, true);
+          static_cast<void>(json::parse(text, nullptr, true, true));
           if (!written.slip.empty()) Add("assets/" + name + ".json", size_t(written.slipLine), written.slip);
         } catch (const json::parse_error& error) {
           Add("assets/" + name + ".json", size_t(written.slipLine), written.slip.empty() ? error.what() : written.slip);

@@ -22,7 +22,6 @@
 
 using nlohmann::json;
 
-namespace {
 struct ConditionFile {
   FIELDS(ConditionFile)
   std::vector<GConditionProfileInt32> objs;
@@ -31,7 +30,6 @@ struct SegmentFile {
   FIELDS(SegmentFile)
   std::vector<GUserSegment> objs;
 };
-}  // namespace
 FIELDS_OF(ConditionFile, objs)
 FIELDS_OF(SegmentFile, objs)
 
