@@ -60,6 +60,16 @@ std::vector<BallController*> GetRunAhead(const BallController* shot) {
       return path->GetMatchList(ball);
   return {};
 }
+
+// What bursts already, or as soon as a shot has landed, is gone before the next one.
+void LeaveOutWhatBursts(std::vector<BallController*>& balls) {
+  std::vector<BallController*> gone;
+  for (const Ref<BallController>& shot : BallController::InFlight())
+    for (BallController* ball : GetRunAhead(shot)) gone.push_back(ball);
+  std::erase_if(balls, [&gone](BallController* ball) {
+    return !ball->PathController->GetBurst(ball).empty() || std::ranges::count(gone, ball) > 0;
+  });
+}
 }  // namespace
 
 void LevelColors::BeginBuild() {
@@ -139,6 +149,7 @@ BallStyle LevelColors::GetRandomStartBallStyle(const BaseGun* gun) {
     if (useful != colors.end()) return *useful;
   }
   std::vector<BallController*> balls = BallsOnRoad(gun);
+  LeaveOutWhatBursts(balls);
   auto isSeen = [&](BallStyle color) {
     return std::ranges::any_of(
         balls, [color](const BallController* ball) { return ball->IsColorBall() && ball->fixedBallInfo.clearStyle == color; });
@@ -147,17 +158,12 @@ BallStyle LevelColors::GetRandomStartBallStyle(const BaseGun* gun) {
   return seen == colors.end() ? colors[0] : *seen;
 }
 
-// What bursts already, or as soon as a shot has landed, is gone before the next one.
 std::vector<BallStyle> LevelColors::GetRunsInReach(const BaseGun* gun) const {
-  std::vector<BallController*> gone;
-  for (const Ref<BallController>& shot : BallController::InFlight())
-    for (BallController* ball : GetRunAhead(shot)) gone.push_back(ball);
+  std::vector<BallController*> balls = BallsInReach(gun);
+  LeaveOutWhatBursts(balls);
   std::vector<BallStyle> colors;
-  for (BallController* ball : BallsInReach(gun)) {
-    const PathController* path = ball->PathController;
-    if (path->IsInRun(ball) && path->GetBurst(ball).empty() && std::ranges::count(gone, ball) == 0)
-      colors.push_back(ball->fixedBallInfo.clearStyle);
-  }
+  for (const BallController* ball : balls)
+    if (ball->PathController->IsInRun(ball)) colors.push_back(ball->fixedBallInfo.clearStyle);
   return colors;
 }
 
