@@ -94,7 +94,7 @@ def blob(colors):
 
 LEVELS = {
     # Christmas town. Northern lights dance over its roofs: some of them change their colours while one looks, so wait until they fit. Its folds are open while the hem is empty, which then covers them.
-    91: level(path(NORTHERN_LIGHTS, ' '.join(f'{mixed("GBP" if i < 4 else "BPRG", 9, 2.7, i)} rainbow2' for i in range(7)) + ' R3 B3' * 4, start=32, rush=34), speed=80, mapItems=shape('NorthernLights')),
+    91: level(path(NORTHERN_LIGHTS, ' '.join(f'{mixed("GBP" if i < 4 else "BPRG", 14, 3.6, i)} rainbow2' for i in range(7)) + ' R3 B3' * 4, start=32, rush=34), speed=80, mapItems=shape('NorthernLights')),
     # A sledge race: four run downhill at once, and the gun below meets their first balls only. Which one gets the next shot? Where a lane is free, the next sledge shoots down.
     92: level(*(path(lane, f'{mixed("RBW", 24, 2.8, i)} {mixed("RBWG", 60, 2.6, i)}', start=start, rush=6) for lane, start, i in zip(SLEDGE_RACE, (4, 2, 5, 3), (10, 37, 153, 254))), gun=[(-2.0, -4.0), (2.0, -4.0)], slides=True, target=collect(B=45, W=45), speed=9, cameraScale=1.22, mapItems=shape('SledgeRace')),
     # A jacket, and its zip is closing: two chains run together in the slide. It jams when one takes the token.
@@ -108,7 +108,7 @@ LEVELS = {
     # A skate, and the gun glides along. It pushes snow together: each heap is bigger than the one before it, and at last one shot sweeps away twenty.
     96: level(path(SKATE, ' '.join(f'{mixed("RBG" if i < 2 else "RBGY" if i < 3 else "RBGYP", 8, 2 - .35 * (i > 2), i)} W{size}' for i, size in enumerate((3, 4, 5, 7, 9, 12, 16, 20, 22, 24))), start=18, rush=34), gun=[(1.3, -3.1), (-1.3, -3.1)], slides=True, target=collect(W=94), speed=88, shots=66, mapItems=shape('Skate')),
     # A ski jump: up with the lift, down the ramp, and the whole chain flies. In the air nobody can hit it, and where it lands it is near.
-    97: level(path(SKI_JUMP, f'{mixed("RBY", 24, 2.7)} {mixed("RBYG", 32, 2.2)} {mixed("RBYG", 24, 1.5, 2)}' + ' R3 B3' * 3, start=22, rush=22), speed=64, bare=[(1.6, 1.5, .9)], mapItems=shape('SkiJump')),
+    97: level(path(SKI_JUMP, f'{mixed("RBY", 24, 2.7)} {mixed("RBYG", 32, 2.4)} {mixed("RBYG", 36, 1.9, 2)}' + ' R3 B3' * 3, start=22, rush=22), speed=64, bare=[(1.6, 1.5, .9)], mapItems=shape('SkiJump')),
     # Baubles of all colours hang close together on a fir, with candles between them: whatever colour lights one falls from the whole tree at once. Who has cleared it sees it decorated anew, for the lower branches and in one colour more.
     98: level(path(GARLAND, ' colours '.join(mixed('RBGY' if part < 1 else 'RBGYP', 19, (2.2, 1.6, 1.4, 1.3, 1.3)[part], part) for part in range(5)) + ' R3 B3' * 3, start=26, rush=29), gun=(0, -3.4), speed=88, mapItems=shape('Fir')),
 
@@ -129,9 +129,9 @@ LEVELS = {
     # A claw machine from a sunken fair, and the gun is the claw: it glides to and fro above the prizes. They lie in casks, two hits each, and whoever has fetched all of them sees it filled up again, nearly to the claw. Each grab costs a coin, and they are counted.
     104: level(path(CLAW_MACHINE, ' cask '.join(mixed('RBGYP', 14, 2, part) for part in range(6)) + ' cask Y3' + ' R3 B3' * 3, start=26, rush=46), gun=[(-1.5, 2.45), (1.5, 2.45)], slides=True, shots=72, speed=90, difficulty=1, bare=[(0, 0, 9)], mapItems=shape('ClawMachine')),
     # Octopuses sit on a diver's air hose, one on each curl at first. They let go when something bursts beside them; whoever hits one himself sees nothing but ink. And there are more of them, closer together, the deeper they come from.
-    105: level(path(softened(AIR_HOSE), ' '.join(f'{mixed("RBG" if part < 4 else "RBGY" if part < 8 else "RBGYP", 7 - part // 5, 2.45 - part * .065, part)} octopus' for part in range(18)) + ' R3 B3', start=19, rush=24), target=collect(octopus=14), gun=(-.7, -3.1), speed=80, bare=[(1.5, -2.7, 1.6)], mapItems=shape('AirHose')),
+    105: level(path(softened(AIR_HOSE), ' '.join(f'{mixed("RBG" if part < 4 else "RBGY" if part < 8 else "RBGYP", 7 - part // 5, 2.6 - part * .04, part)} octopus' for part in range(18)) + ' R3 B3', start=19, rush=24), target=collect(octopus=14), gun=(-.7, -3.1), speed=88, bare=[(1.5, -2.7, 1.6)], mapItems=shape('AirHose')),
     # Pearls lie beside their shells, on a necklace whose gem hangs in front of a bust. From below the gun sees its outer strand, from the neck its inner one. Shots are counted.
-    106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBGY" if i < 2 else "RBGYP", 10, 2 if i < 3 else 1.5, i)}' for i in range(16)), start=19, rush=36), gun=[(0, -3.35), (-.3, 2.0)], target=collect(W=26), shots=31, speed=88, bare=[(1.6, -3.1, .9), (-1.7, -3.1, .9), (0, 3.9, .9)], mapItems=shape('Necklace')),
+    106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBGY" if i < 2 else "RBGYP", 10, 2 if i < 3 else 1.7, i)}' for i in range(16)), start=19, rush=36), gun=[(0, -3.35), (-.3, 2.0)], target=collect(W=26), shots=35, speed=80, bare=[(1.6, -3.1, .9), (-1.7, -3.1, .9), (0, 3.9, .9)], mapItems=shape('Necklace')),
     # The sea serpent has a fuse along its back, with gold in between. One throw lights all of it that is out of the sea: who waits gets more, until it dives.
     107: level(path(SEA_SERPENT, ' '.join(f'{a} bomb coin bomb2 {b} bomb2 {a} bomb2 {b} bomb2' for a, b in zip('RYRY' * 9, 'GBGB' * 9)), start=24, rush=24), mines=30, speed=110, mapItems=shape('SeaSerpent') + shape('SerpentsSea', -7) + eyes((.7, 3.05, 1.1))),
     # Message in a bottle: don't open it! Whoever has cleared what lies before the cork lets the ghosts out, all at once.
@@ -147,7 +147,7 @@ LEVELS = {
     112: level(path(HAMMER, ' '.join(f'{mixed("RBGY", 12, 1.7, i)} {c}2 bomb barrel bomb barrel bomb barrel bomb {c}2' for i, c in enumerate('RBGYRGBYRBGY')), start=29), gun=[(-1.75, -1.6), (0, 2.15)],
                target=collect(barrel=27), speed=80, mapItems=shape('Hammer')),
     # Soup on a fire of glowing coals, and it is about to boil over: what bursts beside a coal puts it out. The first two balls go right into the middle of it, and where the fire lies deeper some coals have a crust.
-    113: level(path(CAULDRON, ' '.join(f'{dripping(heap, coal)} {mixed("RGBP" if i < 1 else "RGBPY", 8 + i // 2, 1.7 - .06 * i, i)}' for i, (heap, coal) in enumerate(zip(['RGB', 'GPR', 'BRG', 'PGBR', 'RBP', 'GRPB', 'BPG', 'PRGB'], ['lava'] * 3 + ['lava2', 'crust'] * 3))) + ' R3 B3', start=17, rush=20),
+    113: level(path(CAULDRON, ' '.join(f'{dripping(heap, coal)} {mixed("RGBP" if i < 1 else "RGBPY", 8 + i // 2, 1.85 - .05 * i, i)}' for i, (heap, coal) in enumerate(zip(['RGB', 'GPR', 'BRG', 'PGBR', 'RBP', 'GRPB', 'BPG', 'PRGB'], ['lava'] * 3 + ['lava2', 'crust'] * 3))) + ' R3 B3', start=17, rush=20),
                gun=(0, 2.4), gunStartAngle=-88, target=collect(lava=30), towerBallInfos=given('RG'), speed=62, shots=60, bare=[(x, y, .7) for x in (-2, -1, 0, 1, 2) for y in (-3.2, 1.5)], mapItems=shape('Cauldron')),
     # A hydra, and the gun hops between its three necks: whoever cuts one of them clean sees it grow again, and longer.
     114: level(*(path(neck, f'{mixed("RBY", 50, 2.6, i)} {tail}', start=6, rush=6) for i, (neck, tail) in enumerate(zip(HYDRA, ('R3 B3 R3 B3', 'B3 Y3 B3 Y3', 'Y3 R3 Y3 R3')))), gun=[(-.78, -.35), (1.0, 1.27)], gunStartAngle=180, extraPropInfos=tokens('back', 'bomb', 'slow'), speed=42, cameraScale=1.25, bare=[(0, -3, .9)], mapItems=shape('Hydra') + eyes(*((x + side * .5, y, .75) for x, y in ((-2.55, 4.1), (-.15, 4.3), (2.55, 4.1)) for side in (-1, 1)))),
@@ -159,7 +159,7 @@ LEVELS = {
     117: level(*(path(softened(half), f'{mixed(colors, 30, 2.6, i)} {mixed(colors + "R", 70, 2.1, i)}', start=9, rush=12) for half, colors, i in ((ALARM_CLOCK, 'WBY', 253), (flip(ALARM_CLOCK), 'WYB', 8))),
                gun=(0, -.5), gunStartAngle=150, target=collect(W=55), speed=39, mapItems=shape('AlarmClock')),
     # Three, two, one: the countdown runs, and at its end stands the gun's own rocket. Each wave gets a number farther: whoever has stopped it at the three meets the next one at the two, and the last one at the one.
-    118: level(path(COUNTDOWN, f'{mixed("RBY", 20, 2.8)} rocket {mixed("RBGY", 17, 2.2)} rocket {mixed("RBGY", 17, 2, 2)} rocket {mixed("RBGY", 26, 1.7)} {domino("RBYGR")}', start=17, rush=30), gun=(1.35, -1.95), speed=150, cameraScale=1.25, mapItems=shape('Countdown')),
+    118: level(path(COUNTDOWN, f'{mixed("RBY", 20, 2.8)} rocket {mixed("RBGY", 17, 2.4)} rocket {"R2 B2 G2 Y2 P2 " * 2} rocket {"R2 B2 G2 Y2 P2 W2 " * 3} {domino("RBYGR")}', start=17, rush=30), gun=(1.35, -1.95), speed=90, cameraScale=1.25, mapItems=shape('Countdown')),
     # A lava lamp, and the gun is what heats it. One ball into the heart of a blob, and all around it flows together and bursts with a bang, bigger each time.
     119: level(path(LAVA_LAMP, ' '.join(f'{blob(colors)} bomb {mixed("RYPB", 5 + i, 2, i)}' for i, colors in enumerate(['PY', 'BPR', 'YRP', 'RBY', 'PRBY', 'YPBR'])) + ' R3 B3' * 3, start=28, rush=26), gun=(0, -3.1), gunStartAngle=116, towerBallInfos=given('PB'), speed=56, bare=[(x, 3.5, 1) for x in (-1, 0, 1)] + [(x, -3.6, 1) for x in (-1, 0, 1)], mapItems=shape('LavaLamp')),
     # Fire and ice at one tap: Cinder sends what is hot, Frostpaw what is cold, and the gun doesn't stand still. Whoever is left alone hops from tap to tap.
