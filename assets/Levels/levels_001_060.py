@@ -194,7 +194,7 @@ LEVELS = {
     # The gun keeps watch on a tower, and two climb up to it. One of them has a start.
     23: level(path(CLIMBER, mixed('RBGY', 30, 2.3) + ' R3 B3', start=9), path(flip(CLIMBER), mixed('RBGY', 30, 2.3, 2) + ' B3 R3', start=4), gun=(0, 2.5), speed=19, mapItems=shape('Tower')),
     # Shooting stars: the chain flies across the sky three times, and the gun sees the last flight from its right place only. Hold out until morning.
-    24: level(path(SHOOTING_STARS, acts=(mixed('RBG', 56, 2.8), mixed('RBGY', 60, 1.5), mixed('RBGY', 60, 1.5, 2)), start=12, rush=18), gun=[(-1.1, -3.05), (1.4, -3)], target=survive(60), speed=50, creeps=.55, mapItems=shape('StarTails')),
+    24: level(path(SHOOTING_STARS, acts=(mixed('RBG', 56, 2.8), mixed('RBGYP', 56, 2), mixed('RBGYP', 60, 1.7, 2)), start=12, rush=20), gun=[(-1.1, -3.05), (1.4, -3)], target=survive(60), speed=52, creeps=.55, mapItems=shape('StarTails')),
     # A caravan crosses four dunes in the moonlight, and the gun goes along below. At each turn it vanishes behind a hill.
     25: level(path(CRESTS, mixed('RBG', 56, 2.3) + ' ' + mixed('RBGY', 56, 2.3) + ' R3 B3' * 2, start=28, rush=30), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=68, mapItems=shape('Dunes') + shape('Hills', 25)),
     # Dominoes: hit the right two, and all that lies around them falls, pair after pair.
@@ -207,9 +207,9 @@ LEVELS = {
     28: level(path(CAMP, tightening('RBGY', 96) + ' R3 B3' * 2, start=24, rush=24), gun=(0, .05), speed=70, gunStartAngle=60, mapItems=shape('Camp') + [item | {'l': 25 + (item['spriteName'] == 'Eye')} for item in pictures('Desert_Night', (0, 0, 1)) + eyes(*((x + side * .15, y, .42) for x, y in ((.1, 2.75), (.9, 3.95), (-1.4, -3.3), (1.2, -3.6)) for side in (-1, 1)))],
               bare=[(0, 0, 1.8)]),
     # A padlock, and its keys: a bomb opens all chains around it, so let them come close. From inside the shackle the gun sees what it can't from below. Shots are counted, and the last balls come thick and fast: the summit.
-    29: level(path(PADLOCK, ' '.join(f'{mixed("RBGY", 6 + i, 2.6 - .25 * i, i)} {a}2+chain {b}2+chain bomb {a}2+chain' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RY'))) + f' {mixed("RBGYP", 20, 1.6)} R3 B3 R3 B3', start=31), gun=[(0, -3), (0, 1.4)], shots=75, speed=90, mapItems=shape('Padlock')),
+    29: level(path(PADLOCK, ' '.join(f'{mixed("RBGY", 6 + i, 2.6 - .2 * i, i)} {a}2+chain {b}2+chain bomb {a}2+chain' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RY'))) + f' {mixed("RBGYP", 20, 1.9)} R3 B3 R3 B3', start=31), gun=[(0, -3), (0, 1.4)], shots=64, speed=90, mapItems=shape('Padlock')),
     # The Dune King has his guard march around his court, and runs from one side of it to the other: make a gap in the row before him, from the left place or from the right one.
-    30: level(path(COURT, acts=rising('RYBG', between=['sand', 'bomb', 'bomb'], runs=(2.8, 2.4, 2)), start=9, rush=10), gun=[(1.4, -3), (-1.4, -3)], bosses=[boss('duneking', (-.5, 1.3), 7, (.7, 1.5))], seconds=180, speed=28, mapItems=shape('ThroneRoom')),
+    30: level(path(COURT, acts=rising('RYBG', between=['sand', 'bomb', 'bomb'], runs=(2.8, 2.4, 2)), start=9, rush=10), gun=[(1.4, -3), (-1.4, -3)], bosses=[boss('duneking', (-1.2, 1.3), 7, (.95, 1.5))], seconds=180, speed=28, mapItems=shape('ThroneRoom')),
 
     # They skate hand in hand, two and two: one stumbles, and all before him fall. What has slowed them down on the way is a token.
     31: level(path(ROUNDS_ON_ICE, ' '.join(f'{a}2 {b}2 ' * n for (a, b), n in zip(('RB', 'GY', 'BR', 'YG', 'RB', 'GY'), (7, 5, 4, 4, 3, 3))), start=29), extraPropInfos=tokens('slow', 'stop', 'back'), gunStartAngle=62, towerBallInfos=given('R'), speed=73, mapItems=shape('IceRink')),
@@ -217,18 +217,18 @@ LEVELS = {
     32: level(path(ICICLES, ' '.join(f'{domino(d)} {c}2+ice {mixed("RBGY", 5, 2.2, i)}' for i, (d, c) in enumerate(zip(('RBYG', 'GBRY', 'YGBR', 'RYBG', 'GRBY', 'YRBG', 'RGBY'), 'BYBGBBB'))), start=25, rush=30), towerBallInfos=given('RGYR'), gunStartAngle=41, target=collect(B=35), speed=74, mapItems=shape('Icicles')),
     # A present: pull at its ribbon of vine, and all toys below it go off together.
     33: level(path(GIFT, ' '.join(f'{mixed("RBGY", 6, 2.4, i)} {c}2+vine {toys} {c}2+vine' for i, (c, toys) in enumerate(zip('RBYGRBYG', ['thunder bomb thunder', 'bomb fairy:B2 bomb', 'bomb thunder bomb'] * 4))) + ' R3 B3' * 4, start=27, rush=22), speed=74, mapItems=shape('Present')),
-    # The miner's treat. Two stockings are full of gold, now the left one, now the right one, until the time is up, with a cracker in every third handful: one throw brings all of it.
-    34: level(*(path(side, first + ' '.join(f'{a}2 coin{" bomb coin" * (i % 3 == 1)} {b}5' for i, (a, b) in enumerate(zip(colors * 6, colors[1:] + colors * 5))), start=14) for side, colors, first in ((STOCKING, 'BYR', ''), (flip(STOCKING), 'GRB', 'B4 '))),
-              mines=80, speed=58, mapItems=shape('Stocking')),
+    # The miner's treat. Two stockings are full of gold, now the left one, now the right one, until the time is up. Behind each cracker the next piece hangs free.
+    34: level(*(path(side, first + ' '.join(f'coin bomb {c}3' if i % 4 == way else f'coin {c}4' for i, c in enumerate(colors * 8)), start=14) for way, side, colors, first in ((1, STOCKING, 'BYR', 'R2 '), (3, flip(STOCKING), 'GRB', 'R5 '))),
+              mines=90, speed=62, mapItems=shape('Stocking')),
     # A snowball fight, and they have rolled them as big as heads. Some have hidden a stone among theirs. Hold out in the fort until the bell rings.
     35: level(path(SNOWBALL_FIGHT, ' S '.join(mixed('RBYG'[:3 + (i > 1)], 13, 2.8, i) for i in range(12)), start=7, rush=10), gun=(0, -.1), target=survive(40), speed=26, creeps=.7, cameraScale=.62, bare=[(0, 0, 9)], mapItems=shape('SnowFort')),
     # A slalom: snowmen stand in its bends and are waiting for their snow.
-    36: level(path(SLALOM, ' '.join(f'{c}{1 + i % 2}+snow {mixed("RBGYP"[:4 + (i > 1)], 15, 1.7 - .06 * i, i)}' for i, c in enumerate('RBYGRBYGRBYG')), start=18, rush=21),
-              snowmen=[(-1.45, 1.6), (.5, 1.78), (-.7, -.7), (1.5, -.3)], target=collect(snowman=4), speed=58, shots=84, gunStartAngle=68, mapItems=shape('Slalom')),
+    36: level(path(SLALOM, ' '.join(f'{c}{1 + i % 2}+snow {mixed("RBGYP"[:4 + (i > 1)], 15, 2.2 - .03 * i, i)}' for i, c in enumerate('RBYGRBYGRBYG')), start=18, rush=21),
+              snowmen=[(-1.45, 1.6), (.5, 1.78), (-.7, -.7), (1.5, -.3)], target=collect(snowman=4), speed=72, shots=57, gunStartAngle=68, mapItems=shape('Slalom')),
     # Rockets turn, and fly where they point: hit one while it looks along the cane, and half of that is gone. Boomerangs do the rest.
     37: level(path(CANDY_CANE, ' '.join(f'{mixed("RBGP", 9, 2.6, i)} {"boomerang" if i % 3 == 2 else "rocket"}' for i in range(9)) + ' R3 B3' * 2, start=16, rush=26), speed=46, mapItems=shape('CandyCane')),
     # A surprise: Frostpaw stands on top of the slope and buries everything in snow.
-    38: level(path(SLOPE, acts=rising('BRGP', between='bomb', seed=4, runs=(3, 3, 2.6)), start=10, rush=16), gun=[(1.5, -3), (-1.6, -2.9)], bosses=[boss('frostpaw', (-.2, 2.95), 5, (-1.6, 1.6))], seconds=200, speed=50, mapItems=shape('BobRun')),
+    38: level(path(SLOPE, acts=rising('BRGP', between='bomb', seed=5, runs=(3, 3, 2.6)), start=10, rush=16), gun=[(1.5, -3), (-1.6, -2.9)], bosses=[boss('frostpaw', (.2, 3.05), 5, (-1.65, 1.2))], seconds=200, speed=50, mapItems=shape('BobRun')),
     # The gun is the clapper and swings between two chains that answer each other: what rings on one side rings on the other one, too.
     # Shots are counted, and in the end the bell is tolling: the summit.
     39: level(*(path(side, ' '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YG', 'BR', 'GY', 'RG')[way:]) + f' {mixed("RBGY", 48, 1.8, way)} R3 B3 R3 B3', start=5, rush=6) for way, side in enumerate((BELL, flip(BELL)))), gun=[(-.45, -.5), (.45, -.5)], slides=True, shots=82, speed=14,
@@ -242,7 +242,7 @@ LEVELS = {
     42: level(path(WHALE, ' '.join(f'crystal:{c} {mixed("RBY", 13, 2.2, i)}' for i, c in enumerate(['RB', 'YR', 'BY', 'RY', 'YB', 'BR', 'YR', 'BY', 'RB'])), start=17, rush=18), gun=(.1, -.75),
               target=collect(crystal=6), speed=80, mapItems=shape('BlueWhale') + eyes((-1.2, -.2, 1.2))),
     # A chain rolls in, and hoists the pirates' flag: the skull grins at whoever is about to shoot it to pieces. Its white balls are wanted.
-    43: level(path(FLAG, painted(FLAG, 60, JOLLY_ROGER) + ' ' + mixed('WRWB', 60, 2.4), start=60), gun=(0, -3.15), target=collect(W=50), speed=10, mapItems=shape('Flag')),
+    43: level(path(FLAG, painted(FLAG, 60, JOLLY_ROGER) + ' ' + mixed('WRWB', 80, 2.4), start=60), gun=(0, -3.15), target=collect(W=60), speed=10, mapItems=shape('Flag')),
     # A moray slips into one cave, and comes out of the one behind your back. Each token shines on a ball for a moment: burst that one first, or the head?
     44: level(path(MORAY, tightening('RBGYP', 88) + ' ' + mixed('RBGYP', 48, 1.6) + ' R3 B3' * 3, start=24, rush=31), gun=(0, -.35), extraPropInfos=tokens('arrows', 'color'), speed=90, shots=72, mapItems=shape('Moray')),
     # Inky lies in a cave and guards his gold, and the gun stands on top.
@@ -251,7 +251,7 @@ LEVELS = {
     # A shoal of sardines: hundreds of them, small and quick, and each shot takes a handful. They swim around whoever fishes.
     46: level(path(SHOAL, f'{mixed("RBGY", 130, 7)} {mixed("RBGY", 90, 5)} {mixed("RBGY", 50, 3.5)}' + ' R3 B3' * 2, start=46, rush=50), gun=(0, -.2), speed=240, creeps=.18, cameraScale=1.4, bare=[(0, -.2, 1.5)], mapItems=shape('Shoal')),
     # A crab has caught purple in one claw and green in the other: both are wanted, and both claws close.
-    47: level(path(CLAW, mixed('PPRB', 26, 2.7) + ' ' + mixed('PPRB', 80, 1.9), start=10, rush=6), path(flip(CLAW), mixed('GGRB', 26, 2.7, 2) + ' ' + mixed('GGRB', 80, 1.9, 2), start=10, rush=6), gun=(0, -1.1), target=collect(P=42, G=42), speed=25,
+    47: level(path(CLAW, mixed('PPRB', 26, 3.2) + ' ' + mixed('PPRB', 80, 1.9), start=8, rush=6), path(flip(CLAW), mixed('GGRB', 26, 3.2, 2) + ' ' + mixed('GGRB', 80, 1.9, 2), start=8, rush=6), gun=(0, -1.1), target=collect(P=42, G=42), speed=31,
               mapItems=shape('RedCrab') + eyes((-.38, .1, 1.1), (.38, .1, 1.1))),
     # Somebody fishes from a boat that drifts to and fro. It is dark in the deep: what comes up shows its colour late, and what bites is soon at the boat.
     48: level(path(FISH, mixed('RBG', 34, 2.7) + ' ' + mixed('RBGY', 36, 1.9) + ' ' + 'R3 B3 ' * 4, start=31, rush=30), gun=[(-1.5, 3.0), (1.2, 3.0)], slides=True,
@@ -266,7 +266,7 @@ LEVELS = {
     # Knock the right stone out of a staircase of lava, and it comes down step by step. The first two balls fit; then it is built up again, and nearer.
     51: level(path(STAIRS, ' '.join(map(domino, ['RYB', 'YBR', 'BRY', 'GYR', 'RBG', 'YGB', 'BRG', 'GBY', 'RYG'])) + ' R3 B3', start=17, rush=24), towerBallInfos=given('RY'), gun=(-1.5, -2.9), gunStartAngle=51, speed=60, cameraScale=1.22, mapItems=shape('LavaStairs')),
     # A crown, and its rubies and sapphires are wanted. The coloured jewels take all balls of the colour that hits them: keep a red or a blue one for them.
-    52: level(path(CROWN, ' '.join(mixed('RB' + pair, 13, 2.2 - .12 * i, i) + ' colours' * (i == 3) for i, pair in enumerate(('GY', 'YP', 'PO') * 3)), start=43), target=collect(R=26, B=26), speed=84, shots=46, mapItems=shape('Crown')),
+    52: level(path(CROWN, ' '.join(mixed('RB' + pair, 13, 2.3 - .04 * i, i) + ' colours' * (i == 3) for i, pair in enumerate(('GY', 'YP', 'PO') * 3)), start=43), target=collect(R=26, B=26), speed=84, shots=32, mapItems=shape('Crown')),
     # A dinosaur eats whatever comes along, and lays it again, in a nest of clay: what is baked in there shows its colour when it is knocked at.
     53: level(path(DINOSAUR, ' '.join(f'{mixed("RGYB", 11, 2.3, i)} {w}' for i, w in enumerate(['barrel', 'cask', 'barrel'] * 2)) + ' R3 G3 R3 G3', start=12, rush=17), gun=(0, -3.1), speed=60, mapItems=shape('Dinosaur') + eyes((1.0, 2.05, .7))),
     # Two eggs in a pan, with bacon between them, and the gun hops from yolk to yolk: once the chain is on the bacon, each of them sees only its half.
@@ -282,8 +282,8 @@ LEVELS = {
     # A pretzel, hot from the oven, and the way is full from the first moment on. The gun hops between its holes, and each of them sees one half: hold out until it has cooled.
     58: level(path([(1.25 * x, 1.25 * y - .8) for x, y in PRETZEL], acts=(mixed('RBY', 44, 2.7), mixed('RBYG', 40, 1.8), mixed('RBYGP', 60, 1.5)), start=40, rush=42), gun=[(-1.62, -.05), (1.62, -.05)], target=survive(45), speed=64, creeps=.5, cameraScale=1.2, mapItems=shape('Pretzel')),
     # Two chilies on one stalk. The green one is mild, the red one is tied up, and what frees it lies between: whoever nibbles at the green one too long gets burnt.
-    59: level(path(CHILIES, f'{mixed("GBY", 30, 2.5)} {mixed("GBYR", 40, 1.5)}', start=9, rush=18), path(flip(CHILIES), ' '.join(f'{a}2+chain {b}2+vines {p} {c}2+ice {a}2 {mixed("RBGY", 6, 1.8, i)}' for i, (a, b, c, p) in enumerate(zip('RBYGR', 'BYGRB', 'YGRBY', ['thunder', 'rocket', 'bomb'] * 3))), start=16, rush=20),
-              gun=(0, -.6), speed=54, mapItems=shape('Chilies')),
+    59: level(path(CHILIES, f'{mixed("GBY", 30, 2.5)} {mixed("GBYR", 52, 1.5)} R3 B3', start=9, rush=18), path(flip(CHILIES), ' '.join(f'{a}2+chain {b}2+vines {p} {c}2+ice {a}2 {mixed("RBGY", 6, 1.7, i)}' for i, (a, b, c, p) in enumerate(zip('RBYGR', 'BYGRB', 'YGRBY', ['thunder', 'rocket', 'bomb'] * 3))) + ' R3 B3', start=16, rush=20),
+              gun=(0, -.6), speed=58, mapItems=shape('Chilies')),
     # Cinder has two chains, one behind the other: cut through both, or let the bombs in them do it.
     60: level(path(WALL, acts=rising('YRBG', between='bomb', runs=(3, 2.8, 2.4)), start=7, rush=6), path(MOAT, acts=rising('YRBG', between='bomb', seed=9, runs=(3, 2.8, 2.4)), start=9, rush=8), gun=[(0, -3), (1.8, -3)],
               bosses=[boss('cinder', (-.75, 2.6), 7, (.92, 2.6))], seconds=195, speed=16, mapItems=shape('Moat')),
