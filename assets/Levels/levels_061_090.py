@@ -83,8 +83,8 @@ LEVELS = {
                   [('Leaf', -.55, 1.35, 2.1, 130), ('Leaf', .6, 1.4, 2.1, 40), ('Leaf', -.6, .45, 2.1, 210), ('Leaf', .6, .4, 2.1, -35), ('Eye', -.22, 1.6, .7, 0), ('Eye', .22, 1.6, .7, 0), ('Leaf', 0, .85, 1.8, 10)])]),
     # Grass is the harvest here, from the root to the hat and down again, and the gun sits under the hat. What has been mown grows again, and farther.
     62: level(path(MUSHROOM, ' '.join(f'grass2 {mixed("RBGY" if i > 1 else "RBG", 9, 2.2, i)}' for i in range(9)), start=18, rush=22), gun=[(-1.75, -1.1), (1.75, -1.1)], target=collect(grass=13), speed=60, mapItems=shape('Mushroom')),
-    # A crocodile at the dentist's: the gun stands between its jaws. Pull white teeth, and the first gaps close by themselves. Later ones don't, so more teeth grow there, and shots are counted.
-    63: level(path(softened(CROCODILE), ' '.join([f'{c}2 W3 {c}2 {d}3 W2' if c in 'RB' else f'{c}3 W2 {d}2 W2 {c}' for c, d in zip('RBYG', 'BYGR')] + [f'{c}3 W3 {d}2 W3' for c, d in zip('RBYGRBYGRBYGRBYG', 'YGRBBYGRYGRBYRBG')]), start=16, rush=21), tunnels=(.5,), gun=(0, .9), gunStartAngle=179, towerBallInfos=given('W'), target=collect(W=60), shots=35, difficulty=1, speed=88, creeps=.22,
+    # A crocodile at the dentist's: the gun stands between its jaws. Pull white teeth, and the first gaps close by themselves. Later ones don't, so shots are counted. Four colours take turns there: none stays away for long, and whatever the gun holds finds its like.
+    63: level(path(softened(CROCODILE), ' '.join([f'{c}2 W3 {c}2 {d}3 W2' if c in 'RB' else f'{c}3 W2 {d}2 W2 {c}' for c, d in zip('RBYG', 'BYGR')] + ['{}2 W2 {}2 {}2 W2 {}3 W2 {}2 W2'.format(*'RBYGRBYG'[i % 4:]) for i in range(16)]), start=11, rush=21), tunnels=(.5,), gun=(0, .9), gunStartAngle=200, towerBallInfos=given('WBW'), target=collect(W=70), shots=40, difficulty=1, speed=56, creeps=.5,
               mapItems=shape('Crocodile') + eyes((-1.75, -2.3, 1), (1.75, -2.3, 1))),
     # The gun is drawn like an arrow, and its first two balls are known: each frees all that lies around it, if it flies into the right middle.
     64: level(path(BOW, ' '.join(map(domino, ['YRB', 'GBY', 'BGR', 'GRY', 'RYB', 'YBG', 'RBG', 'BGY', 'YRG', 'GBR', 'RYG'])), start=20, rush=22), gun=(0, -2.4), gunStartAngle=63, towerBallInfos=given('YG'), speed=44, shots=62, mapItems=shape('Bow')),
@@ -111,8 +111,8 @@ LEVELS = {
     73: level(path(SANDCASTLE, ' '.join(map(domino, ['RBYG', 'GYB', 'YRGB', 'BGR', 'RYGB', 'GBY', 'YGRB', 'BRG', 'RGYB', 'GRY'])) + ' R3 G3' * 2, start=35), gunStartAngle=75, towerBallInfos=given('RG'), drills=[((2.2, 2.25), 0)], speed=65,
               mapItems=shape('Sandcastle') + pictures('Beach_Palm', (1.1, .5, .49)) + pictures('Drill_Sign', (2.25, 1.3, .7))),
     # Somebody has left two flip-flops on the beach, and a crab's way leads through between them: where the gun isn't, somebody slips in. A token holds them back.
-    74: level(*(path(edge, '', {2: 30, 4: 100}, start=9, rush=13) for edge in FLIP_FLOPS), gun=[(-1.6, -.25), (1.6, -.25)], slides=True, target=survive(60),
-              extraPropInfos=tokens('stop'), speed=29, creeps=.55, mapItems=shape('FlipFlops')),
+    74: level(*(path(edge, '', {2: 30, 4: 100}, start=9, rush=14) for edge in FLIP_FLOPS), gun=[(-1.6, -.25), (1.6, -.25)], slides=True, target=survive(60),
+              extraPropInfos=tokens('stop'), speed=28, creeps=.55, mapItems=shape('FlipFlops')),
     # Night, and the gun is the lamp of a lighthouse: three waves roll in, and their colours show in its two beams only.
     75: level(path(LIGHTHOUSE, tightening('RBYG', 108) + ' R3 B3' * 2, start=24, rush=27), gun=(-1.5, -1.7), speed=60, bare=[(-1.5, -3.4, 1.2)], mapItems=shape('Lighthouse') + [pictures('Beach_Night', (0, 0, 1))[0] | {'l': 25}]),
     # A fizzy drink with much ice in it, and the gun is the olive. What gets past it runs down the stem, and out of reach: ice first, or the head?
@@ -122,21 +122,21 @@ LEVELS = {
     77: level(path(SNAIL_AHEAD, 'R3 coin bomb coin R2 B3 coin bomb coin B2 ' * 10, start=20), mines=38, endless=False, speed=58,
               mapItems=shape('Snail') + eyes((1.7, 2.45, .9), (2.3, 2.45, .9))),
     # A puffer fish: a small one at first. Then it blows itself up, and has spikes all around. Two colours are wanted out of it, and shots are counted: the summit.
-    78: level(path(PUFFER, acts=(mixed('RBY', 30, 2.6), mixed('RBYG', 40, 1.7), mixed('RBYGP', 60, 1.7, 82)), start=12, rush=23), gun=(0, -3.15), target=collect(B=40, R=40), shots=46, speed=96, mapItems=shape('PufferFish') + eyes((-.32, .95, .75), (.32, .95, .75))),
+    78: level(path(PUFFER, acts=(mixed('RBY', 30, 2.6), mixed('RBYG', 40, 2.5), mixed('RBYGP', 60, 2.5, 82)), start=12, rush=23), gun=(0, -3.15), target=collect(B=40, R=40), shots=41, speed=90, mapItems=shape('PufferFish') + eyes((-.32, .95, .75), (.32, .95, .75))),
     # Earl Grab pours his tea, and it rises: when the cup runs over, all is lost. The gun sits on its rim, and hits him through the jet.
-    79: level(path(TEACUP, acts=rising('YBGPW', between=['', '', 'bomb'], runs=(3, 2.8, 2.1)), start=26, rush=34), gun=(-1.5, 2.1), gunStartAngle=-48, towerBallInfos=given('GB'), bosses=[boss('earl', (1.2, 2.3), 9, (-1.75, -3.05))], seconds=150, speed=56, mapItems=shape('Teacup'), bare=[(.6, -3.8, 1.8)]),
+    79: level(path(TEACUP, acts=rising('YBGPW', runs=(3,)) + rising('YBGPW', between=['', '', 'bomb'], seed=6, runs=(3, 2.8, 2.1))[1:], start=26, rush=34), gun=(-1.5, 2.1), gunStartAngle=-48, towerBallInfos=given('GB'), bosses=[boss('earl', (1.2, 2.3), 9, (-1.75, -3.05))], seconds=150, speed=56, mapItems=shape('Teacup'), bare=[(.6, -3.8, 1.8)]),
     # An anchor has torn up a wreck: its powder lies among the gold, and 40 shots are left. Which barrel has most around it?
     80: level(path(softened(ANCHOR), 'R2 B2 coin bomb coin Y2 G2 coin R2 bomb B2 coin Y2 G2 ' * 9, start=30), target=treasure(), shots=40, endless=True, speed=64, mapItems=shape('SteelAnchor')),
 
     # Desert. What climbs this palm falls from its left frond, and then from its right one. Coconuts lie between: they crack at the first hit and show their colour.
     81: level(path(PALM, ' cask '.join(mixed('RBY', 11, 2.1, part) for part in range(6)) + ' cask Y3 R3 B3 ' + domino('RBRBR'), start=13), gun=[(-1.6, -3.3), (1.8, -3.3)], speed=47, bare=[(0, 2.9, 1)], mapItems=shape('Palm')),
     # The cobra guards her stones, and arrows fly at her: two good shots, and the next one falls. She strikes when all in sight is gone, and holds the last ones the tightest.
-    82: level(path(COBRA, ' S '.join([f'{a}3 {b}3' for a, b in ('RB', 'YR', 'BY')] + [mixed('RBY', 7, 2.4, i) for i in range(3)] + [mixed('RBYG', 7, 2, i) for i in range(6)]), start=11, rush=26), target=collect(S=9), gun=(0, -3.3), tunnels=(.58,),
-              extraPropInfos=tokens('arrows'), speed=32, mapItems=shape('Cobra')),
+    82: level(path(COBRA, ' S '.join([f'{a}3 {b}3' for a, b in ('RB', 'YR', 'BY')] + [mixed('RBY', 7, 2.8, i) for i in range(3)] + [mixed('RBYG', 7, 2.4, i) for i in range(6)]), start=11, rush=26), target=collect(S=9), gun=(0, -3.3), tunnels=(.58,),
+              extraPropInfos=tokens('arrows'), speed=29, mapItems=shape('Cobra')),
     # Somebody has left a pinball table in the desert, and the gun is both flippers. Its bumpers are rings, and any ball will do for them: what stands around a bumper closes. Who sweeps the table clean has won a multiball.
     83: level(path(PINBALL, ' '.join(f'{c}2 ring {c}2 {mixed("RBY" if i < 3 else "RBGY" if i < 6 else "RBGYP", 5, 2.2 - .06 * i, i)}' for i, c in enumerate('RBYRBYGRBYGRBYG')) + ' R3 B3' * 2, start=37, rush=46), gun=[(-1.45, -3.3), (1.45, -3.3)], target=collect(ring=15), speed=80, creeps=.6, cameraScale=1.15, bare=[(0, 0, 9)], mapItems=shape('Pinball')),
-    # A mummy unwraps itself, and sand falls out of its bandages: a little at first, then comes a sandstorm. Tokens of thunder strike into it.
-    84: level(path(MUMMY, acts=(' sand2 '.join(mixed('RBY', 9, 2.8, i) for i in range(3)), ' sand2 '.join(mixed('RBGYP', 8, 1.8, i) for i in range(4)), ' '.join(f'sand3 {mixed("RBGYP", 9, 1.3, i)}' for i in range(7))), start=22, rush=36), target=collect(sand=15), extraPropInfos=tokens('thunder'), speed=112, mapItems=shape('Mummy') + eyes((-.6, 2.62, .8), (.02, 2.62, .8))),
+    # A mummy unwraps itself, and sand falls out of its bandages: a little at first, then comes a sandstorm. Tokens of thunder strike into it, and shots are counted.
+    84: level(path(MUMMY, acts=(' sand2 '.join(mixed('RBY', 9, 2.8, i) for i in range(3)), ' sand '.join(mixed('RBGY', 8, 2.4, i) for i in range(4)), ' '.join(f'sand2 {mixed("RBGYP", 9, 2.2, i)}' for i in range(7))), start=18, rush=36), target=collect(sand=20), shots=52, extraPropInfos=tokens('thunder'), speed=90, creeps=.8, mapItems=shape('Mummy') + eyes((-.6, 2.62, .8), (.02, 2.62, .8))),
     # A carpet is one pattern, and the gun sits in its heart. The first two balls are the right ones: each brings down 22, if it finds the middle.
     85: level(path(CARPET, f'{domino("OPGYBR")} {domino("GBYROP")} {mixed("RGYB", 16, 2.2)} {domino("YBRG")} {mixed("RGYPB", 40, 1.6)} R3 Y3 R3 Y3 {domino("YRYRY")}', start=40), gun=(0, 0), gunStartAngle=-2, towerBallInfos=given('OG'), speed=90, shots=69, mapItems=shape('Carpet')),
     # A camel drinks for a long way: blue is wanted, and the first waterhole is large. Each next one is smaller and farther off, and wisps lead it astray.
@@ -145,9 +145,9 @@ LEVELS = {
     87: level(path(HOURGLASS, acts=[' S '.join(mixed(colors, 11, runs, i) for i in range(n)) for colors, runs, n in (('RBG', 2.7, 3), ('RBGY', 2.1, 4), ('RBGYP', 1.7, 6))], start=17, rush=22), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=72, creeps=.6, mapItems=shape('Hourglass')),
     # A scorpion: the gun is between its claws and looks at the left one, but what climbs up its tail stings, and comes out of the right one. The crystals are wanted, and it strikes again, farther and in more colours: the summit.
     88: level(path(SCORPION, ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBG" if i < 1 else "RBGYP", 7, 2.7 if i < 1 else 1.5, i)}' for i, c in enumerate(['RB', 'GR', 'BR', 'BG', 'RG', 'GB'] * 3)), start=33, rush=42),
-              target=collect(crystal=11), gun=(0, -2.3), speed=90, shots=60, cameraScale=1.22, mapItems=shape('Scorpion') + eyes((-.45, .45, .7), (.45, .45, .7))),
+              target=collect(crystal=11), gun=(0, -2.3), speed=90, creeps=.35, shots=59, cameraScale=1.22, mapItems=shape('Scorpion') + eyes((-.45, .45, .7), (.45, .45, .7))),
     # The Dune King stands on his pyramid, and keeps away from the side where the chain comes. It has a secret passage: what goes in at its foot comes out of its door.
-    89: level(path(PYRAMID, acts=[*rising('YRBGP', seed=3, runs=(3, 2.8)), *(' '.join(f'bomb {mixed("YRBGP", 6, 2.0, part)}' for part in range(first, first + 10)) for first in (20, 70))], start=10, rush=18),
+    89: level(path(PYRAMID, acts=[*rising('YRBGP', seed=5, runs=(3, 2.8)), *(' '.join(f'bomb {mixed("YRBGP", 6, 2.0, part)}' for part in range(first, first + 10)) for first in (20, 70))], start=10, rush=18),
               gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 13, (1.7, 2.3), (.85, 2.4))], seconds=145, speed=42, mapItems=shape('Pyramid')),
     # A genie guards his gold, and grants three wishes: a bomb, arrows and thunder. Make one while much gold lies together!
     90: level(path(MAGIC_LAMP, 'coin R3 B2 coin Y3 G2 coin R3 Y2 coin2 B3 coin G3 ' * 9, start=30), target=collect(coin=26), extraPropInfos=tokens('bomb', 'arrows', 'thunder'), gun=(0, 0), speed=75, cameraScale=1.3, mapItems=shape('MagicLamp') + eyes((-.35, 3.65, .9), (.35, 3.65, .9))),
