@@ -40,7 +40,7 @@ MELODY = 'RBG BYR YGBR GRYBG BRGYBRG RYBGRYBGRY'.split()
 HORN = [(-.66, 3.2), (-1.15, 3.68), (-1.85, 3.95), (-2.5, 3.7), (-2.9, 3.0), (-2.95, 2.3), *half_circle((-2.95, 1.85), (-2.2, 1.85)), (-2.2, 2.1), *half_circle((-2.2, 2.35), (-1.35, 2.35), -1)]
 JESTERS_CAP = [HORN + rounded([(-1.35, 1.8), (-1.35, .38), (2.5, .38), (2.5, -.5)], .5), flip(HORN) + rounded([(1.35, 1.8), (1.35, -.3), (-2.5, -.3), (-2.5, -1.0)], .5)]
 JUGGLING = [' rainbow '.join(mixed('PGBW', 10, 3, part + 9 * side) for part in range(3)) for side in (0, 1)]
-FIREWORKS = [' '.join(f'{mixed("RYGPBO"[:3 + i // 2], 9, 2.8 - .25 * i, i + 9 * side)} {w}' for i, w in enumerate('rocket bomb thunder bomb rocket thunder'.split())) for side in (0, 1)]
+FIREWORKS = [' '.join(f'{mixed("RYGPBO"[:3 + i // 2], 9, 2.8 - .2 * i, i + 40 + 9 * side)} {w}' for i, w in enumerate('rocket bomb thunder bomb rocket thunder'.split())) for side in (0, 1)]
 
 # One pack runs before the sledge; the other one comes out of the wood behind it.
 PACKS = rounded([(2.1, 3.2), (-2.15, 3.2), (-2.15, 2.05), (1.75, 2.05)], .5), rounded([(-2.1, -3.45), (2.15, -3.45), (2.15, -2.2), (-1.75, -2.2)], .5)
@@ -126,7 +126,7 @@ LEVELS = {
     183: anew(93, path(FOOTPRINTS, ' '.join(f'{mixed("RBGY" if i < 2 else "RBGYP", 10, 2.1 if i < 2 else 2, i)} {c}2+ice' for i, c in enumerate('RBYG')) + f' {mixed("RB", 8, 2)} ' + 'R3 B3 ' * 4, start=31, rush=49), gun=[(-1.45, 1.5), (1.5, -.8)], gunStartAngle=-79, towerBallInfos=given('YR'), speed=86, creeps=.5, cameraScale=1.2,
               mapItems=shape('Footprints') + pictures('Snow_Yeti', (1.5, 2.75, .85))),
     # The North Pole is a magnet: one shot takes its red arm, the next one its blue arm. Then it pulls at all that there is, and the gun between them is of iron, too.
-    184: anew(94, path(MAGNET, painted(MAGNET, 33, ['RRBB']) + ' ' + mixed('RBG', 40, 2.4) + ' ' + mixed('RBGY', 50, 1.5) + ' ' + mixed('RBGYP', 170, 1.3), start=33, rush=38), gun=[(0, -.5), (0, 2.2)], slides=True, gunStartAngle=185, towerBallInfos=given('RBRB'), target=collect(R=70, B=70), speed=90, shots=60,
+    184: anew(94, path(MAGNET, painted(MAGNET, 33, ['RRBB']) + ' ' + mixed('RBG', 40, 2.4) + ' ' + mixed('RBGY', 50, 1.7) + ' ' + mixed('RBGYP', 170, 1.3), start=33, rush=38), gun=[(0, -.5), (0, 2.2)], slides=True, gunStartAngle=185, towerBallInfos=given('RBRB'), target=collect(R=70, B=70), speed=90, shots=65,
               bare=[(0, 3.6, 1.3), (-2, 3.6, 1), (2, 3.6, 1)], mapItems=shape('Magnet')),
     # A fox shakes off who follows him: he dives into the snow behind one ear, and comes up below his chin, behind who still looks up. The gun is his nose, and sniffs to and fro.
     185: anew(95, path(FOX_TRAIL, f'{mixed("RBG", 20, 2.4)} B2+ice {mixed("RBGY", 20, 2)} G2+ice {mixed("RBGY", 20, 1.8)} R2+ice {mixed("RBGYO", 20, 1.8)}' + ' R3 B3' * 4, start=14, rush=20), gun=[(-.75, -.95), (.75, -.95)], slides=True, gunStartAngle=195, speed=48, mapItems=shape('Fox') + eyes((-1.0, .6, 1.1), (1.0, .6, 1.1))),
@@ -151,7 +151,7 @@ LEVELS = {
     191: anew(101, path(TREBLE_CLEF, ' '.join(map(domino, MELODY)), start=29, rush=42), towerBallInfos=given(''.join(note[0] for note in MELODY)), gun=[(2.0, -2.75), (2.0, 1.7)], gunStartAngle=112, speed=66,
               mapItems=shape('Staff') + pictures('Seabed_Whale', (-1.6, 2.6, .8))),
     # A manta ray has taken the gun out of its submarine for a ride: hold out, and glide from wing to wing. It swims calmly, then it races, and at last it leaps for joy.
-    192: anew(102, path(MANTA, acts=(mixed('RBGY', 24, 2.5), mixed('RBGYP', 54, 1.4), ' '.join(f'{mixed("RBGYPO", 13, 1.4, i)} {w}' for i, w in enumerate(['boomerang', 'thunder', 'boomerang', 'bomb']))), start=10, rush=23), gun=[(-.95, .45), (.95, .45)], slides=True, target=survive(90),
+    192: anew(102, path(MANTA, acts=(mixed('RBGY', 24, 2.5), mixed('RBGYP', 54, 1.4), ' '.join(f'{mixed("RBGYPO", 13, 1.3, i)} {w}' for i, w in enumerate(['boomerang', 'thunder', 'boomerang', 'bomb']))), start=10, rush=24), gun=[(-.95, .45), (.95, .45)], slides=True, target=survive(90),
               extraPropInfos=tokens('back', 'thunder'), speed=72, creeps=.6, cameraScale=1.15, mapItems=shape('Manta') + eyes((-.55, 1.8, .8), (.55, 1.8, .8)) + pictures('Seabed_Submarine', (-1.2, -2.6, 1))),
     # The gun has few balls left, and powder kegs roll through the dark hold of a wreck, and show themselves at its portholes: wait for one, hit it, and all that lies around it in the dark blows up, too.
     193: anew(103, path(rows([3.2, 1.6, .45, -1.2], side=[2.1, 1.8, 1.75, 1.8, 1.4]), ' '.join(f'{mixed("RBGY", 7, 2.4, i)} bomb' for i in range(24)), start=24, rush=30), gun=(0, -3.1),
@@ -159,8 +159,8 @@ LEVELS = {
     # A treasure map: its trail winds around the gun to the X. The gold grows with each bend, and at last there is powder to blow up the chest. 45 shots.
     194: anew(104, path(TRAIL, ' '.join(f'{mixed("RBYG", 10, 2.4, i)} coin{1 + i // 10}{" bomb coin" if i > 8 else ""}' for i in range(15)), start=26), gun=(0, .35), target=treasure(), shots=45, endless=True, speed=64, cameraScale=1.2,
               mapItems=shape('Map')),
-    # A chest of jewels, and no two of one colour lie side by side. But the great ones take away all that have the colour of the ball that hits them: two good shots, and only one colour is left.
-    195: anew(105, path(TREASURE_CHEST, ' '.join(f'{" ".join(("RBG" * 4 if i < 1 else "RBYG" * 4 if i < 9 else "RBYGP" * 3)[i % 3:][:10])} colours{2 if i == 2 else ""}' for i in range(13)) + ' R3 B3' * 4, start=33, rush=46), gun=[(0, 2.13), (-.3, -1.65)], gunStartAngle=-80, towerBallInfos=given('RBG'), speed=84,
+    # A chest of jewels, and no two of one colour lie side by side at its top. But the great ones take away all that have the colour of the ball that hits them: two good shots, and only one colour is left. Farther down there are more pairs, and fewer great ones.
+    195: anew(105, path(TREASURE_CHEST, ' '.join(f'{" ".join(("RBG" * 4 if i < 1 else "RBYG" * 4)[i % 3:][:10]) if i < 4 else mixed("RBYG" if i < 6 else "RBYGP", 10, 1.6, i)} {"colours" if i < 2 else "" if i % 2 else "colours2"}' for i in range(13)) + ' R3 B3' * 4, start=33, rush=46), gun=[(0, 2.13), (-.3, -1.65)], gunStartAngle=-80, towerBallInfos=given('RBG'), speed=84,
               mapItems=shape('Chest') + pictures('Seabed_Gold', (-1.15, -2.35, .75), (.9, -2.4, .8))),
     # A banded sea snake has two colours, and they lie in pairs. Whoever hits its neck takes off its head; whoever hits far behind it takes off half of it. Towards its tail blue bands hold it together.
     196: anew(106, path(SEA_SNAKE, 'P2 W2 ' * 16 + 'P2 W2 B2 ' * 22 + 'P2 W2 ' * 4, start=26, rush=38), gun=[(-1.04, .6), (1.04, -.6)], gunStartAngle=-65, towerBallInfos=given('WP'), speed=90, creeps=.4, mapItems=shape('SeaSnake')),
@@ -168,8 +168,8 @@ LEVELS = {
     197: anew(107, path(ANGLER, ' '.join(f'{mixed("RBGY" if i < 2 else "RBGYP", 20, 2.1, i)} {w}' for i, w in enumerate(['colours', 'thunder'] * 2)) + f' {mixed("RBG", 16, 4)}', start=24, rush=30), speed=80, mapItems=shape('LanternFish') + eyes((.15, 1.0, 1))
               + pictures('Desert_Lantern', (-1.95, 1.3, 1.2)) + [pictures('Seabed_Darkness', (0, 0, 1))[0] | {'l': 25}]),
     # Ghosts go through walls: in at one eye, out at the other, and there is the mouth. The gun sits on its forehead, from where it sees all that comes over its head.
-    198: anew(108, path(GHOST, ' '.join(f'{mixed("RBGY" if i < 4 else "RBGYP", 8, 2.2 if i < 4 else 1.5, i)} {w}' for i, w in enumerate('ghost wisp ghost ghost wisp ghost ghost ghost wisp ghost ghost ghost wisp ghost ghost'.split())), start=28, rush=35), gun=(0, 2.35), gunStartAngle=43, towerBallInfos=given('G'),
-              target=collect(ghost=8), speed=104, mapItems=shape('Ghost')),
+    198: anew(108, path(GHOST, ' '.join(f'{mixed("RBGY" if i < 4 else "RBGYP", 8, 2.2 if i < 4 else 1.5, i)} {w}' for i, w in enumerate('ghost wisp ghost ghost wisp ghost ghost ghost wisp ghost ghost ghost wisp ghost ghost'.split())), start=28, rush=32), gun=(0, 2.35), gunStartAngle=43, towerBallInfos=given('G'),
+              target=collect(ghost=11), speed=88, mapItems=shape('Ghost')),
     # A whale dives, and lifebelts lie on its flukes. The gun sees only the one that it swims beside, and nobody waits on the other side.
     199: anew(109, *(path(fluke, ' ring '.join(mixed('RBGY' if part < 5 else 'RBGYP', 6, 2.4 if part < 5 else 2.1, part + first) for part in range(13)), start=11) for first, fluke in ((0, FLUKE), (8, flip(FLUKE)))), gun=[(-1.7, -1.1), (1.7, -1.1)], gunStartAngle=106, towerBallInfos=given('GY'),
               target=collect(ring=10), speed=20, mapItems=shape('WhaleTail')),
@@ -189,19 +189,19 @@ LEVELS = {
     204: anew(24, *(path(reel, f'{lead} bomb {lead}2 ' + ' bomb '.join(mixed('RBYO', 7, 2.4, i) for i in range(first, first + 14)) if lead else 'coin R3 coin Y4 ' * 22, start=8 if lead else 9) for reel, lead, first in zip(REELS, ('B', '', 'Y'), (1, 0, 20))),
               gun=[(-2.2, .3), (2.2, .3)], gunStartAngle=10, towerBallInfos=given('BY'), target=treasure(), shots=58, endless=True, speed=36, cameraScale=1.16, mapItems=shape('SlotMachine')),
     # Day and night take turns in one circle, and the gun hops between their eyes.
-    205: anew(25, *(path(half_a_day(way), f'{mixed(colors, 25, 2)} {mixed(colors, 20, 1.8)} {colors[0]}3 {colors[1]}3 {colors[2]}3', start=8, rush=11) for way, colors in ((1, 'OYW'), (-1, 'BPR'))), gun=[(.4, 1.35), (-.4, -1.95)], gunStartAngle=-15, towerBallInfos=given('RB'), extraPropInfos=tokens('stop'), speed=56,
+    205: anew(25, *(path(half_a_day(way), f'{mixed(colors, 25, 2)} {mixed(colors, 22, 1.4)} {colors[0]}3 {colors[1]}3 {colors[2]}3', start=8, rush=11) for way, colors in ((1, 'OYW'), (-1, 'BPR'))), gun=[(.4, 1.35), (-.4, -1.95)], gunStartAngle=-15, towerBallInfos=given('RB'), extraPropInfos=tokens('stop'), speed=52,
               mapItems=shape('DayAndNight')),
     # The gun is the eye in a hand that brings luck: at first all that is wanted lies in its palm. Whoever has cleared that gets a high five, with every finger full.
     206: anew(26, path(HAND, mixed('RROOY', 26, 2.4) + ' ' + mixed('RRBGYOO', 150, 2.1), start=36, rush=46), gun=(0, -.4), target=collect(R=42, O=42), shots=37, speed=80, mapItems=shape('Hand')),
     # "Hands up!" Somebody has been caught, and hold him for a minute: he is calm at first, then he draws his bombs. The gun stands before him, or takes him by the collar.
-    207: anew(27, path(CACTUS, acts=(mixed('RBGP', 40, 2.5), ' colours '.join(mixed('RBGP', 11, 2.2, i) for i in range(3)), ' bomb '.join(mixed('RBGPY', 12, 1.2, i) for i in range(5))),
-                       start=37, rush=46), gun=(0, -3.2), target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=84, creeps=.55, cameraScale=1.12, mapItems=shape('Cactus') + eyes((-.33, 2.7, .85), (.33, 2.7, .85))),
+    207: anew(27, path(CACTUS, acts=(mixed('RBGP', 40, 2.5), ' colours '.join(mixed('RBGP', 11, 2.2, i) for i in range(3)), ' bomb '.join(mixed('RBGPY', 12, 2.2, i) for i in range(5))),
+                       start=37, rush=46), gun=(0, -3.2), target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=86, creeps=.55, cameraScale=1.12, mapItems=shape('Cactus') + eyes((-.33, 2.7, .85), (.33, 2.7, .85))),
     # Seven guards stand before a tomb, and one shot is enough for them. Then the army comes: what one sees on one side of the obelisk comes back on the other one.
-    208: anew(28, path(OBELISK, f'R7 {mixed("RBGY", 40, 2.2)} bomb {mixed("RBGYO", 46, 1.7)} R3 B3 bomb R3 B3', start=7, rush=17), gun=[(-2.15, -1.2), (2.15, -1.2)], towerBallInfos=given('RBY'), extraPropInfos=tokens('arrows'), gunStartAngle=15, speed=88, cameraScale=1.1, mapItems=shape('Obelisk')),
+    208: anew(28, path(OBELISK, f'R7 {mixed("RBGY", 40, 2.2)} bomb {mixed("RBGYO", 44, 1.5)} {mixed("RBG", 12, 2)} R3 B3 bomb R3 B3', start=7, rush=20), gun=[(-2.15, -1.2), (2.15, -1.2)], towerBallInfos=given('RBY'), extraPropInfos=tokens('arrows'), gunStartAngle=15, speed=88, cameraScale=1.1, mapItems=shape('Obelisk')),
     # Somebody holds a magnifying glass over the desert: all is as big as melons, and nobody misses. But the way is short.
-    209: anew(29, path(MELONS, ' '.join(f'sand2 {mixed("RBGY"[:3 + i // 4], 8, 2.4 if i < 4 else 1.7, i)}' for i in range(11)), start=9), gun=(0, -1.75), target=collect(sand=14), extraPropInfos=tokens('back'), speed=40, cameraScale=.62, bare=[(0, 0, 9)], mapItems=shape('Lens')),
+    209: anew(29, path(MELONS, ' '.join(f'sand2 {mixed("RBGY"[:3 + i // 4], 8, 2.8 if i < 4 else 2.3, i)}' for i in range(11)), start=9), gun=(0, -1.75), target=collect(sand=14), extraPropInfos=tokens('back'), speed=40, cameraScale=.62, bare=[(0, 0, 9)], mapItems=shape('Lens')),
     # A stepped pyramid, cut open: three mummies stand in it, and one of them is the Dune King. Who hits him has to find out where he plays dead now.
-    210: anew(30, path(TOMB, acts=rising('YRBGPO', runs=(2.8, 2.1, 1.9, 1.9)), start=18, rush=26), gun=[(-1.35, -3.3), (1.35, -3.3)], slides=True, bosses=[boss('duneking', MUMMIES[0], 18, *MUMMIES[1:])], seconds=130, speed=48, cameraScale=1.1,
+    210: anew(30, path(TOMB, acts=rising('YRBGPO', seed=2, runs=(2.8, 2.1, 1.9, 1.9)), start=18, rush=26), gun=[(-1.35, -3.3), (1.35, -3.3)], slides=True, bosses=[boss('duneking', MUMMIES[0], 18, *MUMMIES[1:])], seconds=130, speed=48, cameraScale=1.1,
               mapItems=shape('Tomb') + pictures('Desert_Mummy', *((x, y, .9) for x, y in MUMMIES))),
 
     # The fair by night. Its sensation is an egg in which something stirs: the chain rolls in, and a small dragon looks out between the shells. Hit its tongue, and its mouth is gone; whoever has cleared all of it wakes the brood.
@@ -213,20 +213,20 @@ LEVELS = {
                      for side, (horn, balls, colors) in enumerate([(RAM_HORN, 'Y4 B3', 'RBYG'), (flip(RAM_HORN), 'B4 Y3', 'GYRB')])),
               gun=[(-1.8, -1.5), (1.8, -1.5)], gunStartAngle=34, towerBallInfos=given('YBBY'), extraPropInfos=tokens('bomb'), speed=29, mapItems=shape('Ram') + eyes((-.87, .02, .8), (.87, .02, .8))),
     # A candle as striped as a sugar stick burns at both ends, and the gun is the flame: one sees the wax rise, the other one where it runs over.
-    214: at_the_fair(114, path(CANDLE, ' '.join(f'{mixed("RBYPG", 12, 2.5 - .15 * i, i)} {mixed("PGR", 9, 2.2 - .1 * i, i)}' for i in range(10)), start=21, rush=24), gun=[(0, -3.05), (0, 2.7)], target=collect(P=32, G=32), extraPropInfos=tokens('arrows', 'stop'), speed=96, mapItems=shape('Candle')),
+    214: at_the_fair(114, path(CANDLE, ' '.join(f'{mixed("RBYPG", 12, 2.5 - .15 * i, i)} {mixed("PGR", 9, 2.2 - .1 * i, i)}' for i in range(10)), start=21, rush=24), gun=[(0, -3.05), (0, 2.7)], target=collect(P=42, G=42), extraPropInfos=tokens('arrows', 'stop'), speed=82, mapItems=shape('Candle')),
     # The miner's roller coaster: trains of gold race by, and he who throws where one is hits where it was. Each wagon load has its dynamite.
     215: at_the_fair(115, path(ROLLER_COASTER, 'P2 coin2 bomb coin P2 R3 B3 ' * 7, start=12), tunnels=(.22, .82), mines=35, speed=180, mapItems=shape('Coaster')),
     # The dance floor of the fair, and the gun is its mirror ball. They dance from the upper lights to the lower ones, and up again. Then the light show begins, and three dancers here and there change their colours: shoot while they match.
     216: at_the_fair(117, path(SPOTLIGHTS, f'{mixed("RBY", 19, 2.7)} ' + ' '.join(f'rainbow3 {mixed("RBYG", 5, 2.2, i)}' for i in range(7)) + ' R3 B3' * 2, start=22, rush=20), gun=(0, .45), speed=80, mapItems=shape('Disco')),
     # The longest dragon of all leads the parade: one has to stand far back to see him whole, and firecrackers hang on him. The gun hides in his bends, and hops on before he comes.
-    217: at_the_fair(118, path(LONG_DRAGON, ' '.join(f'{mixed("RBGYP"[:(3, 5, 5)[i // 3]], 13, (2.3, 1.5, 1.2)[i // 3], i)} {w}' for i, w in enumerate('bomb rocket thunder bomb rocket bomb thunder'.split())) + f' {domino("RBGYPBRG")}', start=42, rush=48),
-              gun=[(0, -3.7), (0, -1.4), (0, .8), (0, 3.0)], extraPropInfos=tokens('back'), speed=130, cameraScale=1.3, mapItems=[pictures('Shape_Dragon', (0, 0, 1.5))[0] | {'l': -13}]),
+    217: at_the_fair(118, path(LONG_DRAGON, ' '.join(f'{mixed("RBGYP"[:(4, 5, 5)[i // 3]], 13, (1.9, 1.3, 1.2)[i // 3], i)} {w}' for i, w in enumerate('bomb rocket thunder bomb rocket bomb thunder'.split())) + f' {mixed("RBG", 12, 2.2)} {domino("RBGRBG")}', start=42, rush=48),
+              gun=[(0, -3.7), (0, -1.4), (0, .8), (0, 3.0)], extraPropInfos=tokens('back'), speed=105, cameraScale=1.3, mapItems=[pictures('Shape_Dragon', (0, 0, 1.5))[0] | {'l': -13}]),
     # Who leaps through a burning hoop has an extinguisher beside it. But there is fire in its hose, and it is soon empty: what pops beside a flame puts it out, and one good shot between two of them is worth two.
     218: at_the_fair(119, path(EXTINGUISHER, ' '.join(f'{mixed("RYB" if i < 5 else "ROYB", 5, 2.4, i)} lava' for i in range(24)), start=20, rush=23), gun=(-.75, .5), target=collect(lava=16), shots=46, extraPropInfos=tokens('stop', 'bomb'), speed=66, mapItems=shape('Extinguisher')),
     # The first prize of the fair: hold the cup for a minute, against all that you have met: both chains want in by its handles, and the nearer the end, the more they are. One place sees the cup, the other one its foot.
-    219: at_the_fair(116, *(path(half, acts=(mixed('RBGY', 20, 2.5, i), f'{mixed("RBGY", 8, 2.1, i)} {a} {mixed("RBGY", 8, 2.1, i + 2)} {b}', mixed('RBGYP', 60, 1.4, i)), start=12, rush=12) for i, (half, a, b) in enumerate([(TROPHY, 'rocket', 'ghost'), (flip(TROPHY), 'octopus', 'bomb')])), gun=[(0, 2.0), (0, -2.9)], gunStartAngle=10, target=survive(60),
+    219: at_the_fair(116, *(path(half, acts=(mixed('RBGY', 20, 2.5, i), f'{mixed("RBGY", 8, 2.1, i)} {a} {mixed("RBGY", 8, 2.1, i + 2)} {b}', mixed('RBGY', 60, 1.6, i)), start=12, rush=10) for i, (half, a, b) in enumerate([(TROPHY, 'rocket', 'ghost'), (flip(TROPHY), 'octopus', 'bomb')])), gun=[(0, 2.0), (0, -2.9)], gunStartAngle=10, target=survive(60),
               extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=24, creeps=.6, mapItems=shape('Trophy')),
     # The finale, in three acts: embers; then colours that change. One chain comes out of the cap, the other one goes in, and passes before the stage at once: nobody hits him there for nothing. When Cinder has fallen, who barred the way, Jinx puts out the lights, jumps into the ring himself, and sends fireworks in a storm.
-    220: at_the_fair(120, *(path(half[::-1 if i else 1], acts=(mixed('ROY', 40, 3.3, i), JUGGLING[i], FIREWORKS[i]), start=8, rush=17) for i, half in enumerate(JESTERS_CAP)), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
-              bosses=[boss('joker', (0, 1.6), 16, (0, -1.75)), boss('cinder', (0, -1.75), 5, (-.8, -1.75), (.8, -1.75))], seconds=210, difficulty=2, extraPropInfos=tokens('bomb', 'thunder'), speed=23, mapItems=shape('CircusRing') + pictures('Joker_Cap', (0, 1.5, 2)) + pictures('Joker_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
+    220: at_the_fair(120, *(path(half[::-1 if i else 1], acts=(mixed('ROY', 40, 3.3, i), JUGGLING[i], FIREWORKS[i]), start=8, rush=20) for i, half in enumerate(JESTERS_CAP)), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
+              bosses=[boss('joker', (0, 1.6), 18, (0, -1.75)), boss('cinder', (0, -1.75), 5, (-.8, -1.75), (.8, -1.75))], seconds=210, difficulty=2, extraPropInfos=tokens('bomb', 'thunder'), speed=22, mapItems=shape('CircusRing') + pictures('Joker_Cap', (0, 1.5, 2)) + pictures('Joker_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
 }
