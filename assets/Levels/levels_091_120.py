@@ -113,7 +113,7 @@ LEVELS = {
     98: level(path(GARLAND, ' colours '.join((mixed('RBGY', 22, 2.2), 'R2 B2 G2 Y2 P2 ' * 4, 'R2 B2 G2 Y2 P2 W2 ' * 3, 'R2 B2 G2 Y2 P2 W2 ' * 3)) + ' R3 B3' * 3, start=22, rush=27), gun=(0, -3.4), speed=88, shots=75, mapItems=shape('Fir')),
 
     # Somebody took a moose for a Christmas tree. Lights hang between his antlers like two curtains, the gun is the star on top, and through the slit it sees him. He butts, and both curtains jump up towards it; but his own baubles fall onto them, and are bombs.
-    99: level(*(path(way, acts=rising('RGBWP', seed=i, runs=(3, 2.8, 2.4)), start=8, rush=6) for i, way in enumerate((LIGHTS, flip(LIGHTS)), 6)), gun=(0, 2.95), bosses=[boss('moose', (0, -2.85), 7, (1.03, -3.0), (-.9, -3.0))], seconds=160, speed=8, cameraScale=1.16, mapItems=shape('Antlers')),
+    99: level(*(path(way, acts=rising('RGBWP', seed=i, runs=(3, 3.3, 3.3), between='bomb'), start=8, rush=6) for i, way in enumerate((LIGHTS, flip(LIGHTS)), 21)), gun=(0, 2.95), bosses=[boss('moose', (0, -2.85), 7, (1.03, -3.0), (-.9, -3.0))], seconds=160, speed=8, cameraScale=1.16, mapItems=shape('Antlers')),
     # The hundredth is a feast: gold, gifts and fireworks, and everybody wins.
     100: level(path(HUNDRED, 'B3 coin Y3 rocket R3 coin G3 rainbow B3 bomb R3 coin B3 colours R3 Y3 thunder ' * 10, start=42), target=treasure(), shots=50, endless=True, speed=100,
                bare=[(-1.75, -2.75, 1.2), (1.75, -2.75, 1.2)], mapItems=shape('Hundred')),
@@ -139,12 +139,12 @@ LEVELS = {
     # The gun is lost in the Bermuda triangle: what sails in on one side comes out on another, and lifebelts are all that is left of some.
     109: level(path(BERMUDA, ' ring '.join(mixed('RBGY' if part < 9 else 'RBGYP', 7, 2.1 - .03 * part, part) for part in range(20)), start=18, rush=24), target=collect(ring=14), gun=(0, .3), speed=64, mapItems=shape('Bermuda')),
     # Each of Inky's arms is a piece of the way: what goes in at one tip comes out of another. The lower two guard him.
-    110: level(path(INKYS_ARMS, acts=rising('BRYGP', between='octopus'), start=15, rush=20), gun=[(1.5, -3.4), (-1.5, -3.4)], bosses=[boss('inky', (0, 1.5), 14, (-.28, 0))], seconds=140, speed=38, mapItems=shape('FourArms')),
+    110: level(path(INKYS_ARMS, acts=rising('BRYGP', between='octopus', seed=21), start=15, rush=20), gun=[(1.5, -3.4), (-1.5, -3.4)], bosses=[boss('inky', (0, 1.5), 15, (-.28, 0))], seconds=140, speed=38, mapItems=shape('FourArms')),
 
     # Lava. A bat sleeps head down, and so does the gun. Hold out until the night is over: it hangs there alone, then its swarm comes home, and rockets drive that off.
     111: level(path(softened(BAT), acts=(mixed('RBG', 36, 2.6), mixed('RPGB', 44, 1.6), ' rocket '.join(mixed('RBGY', 9, 2.1, i) for i in range(4))), start=18, rush=29), gun=(0, 3.2), target=survive(70), extraPropInfos=tokens('back'), speed=60, creeps=.5, mapItems=shape('Bat') + eyes((-.42, -1.7, 1), (.42, -1.7, 1))),
     # The gun hops between a hammer's head and its handle, and is the blow itself: casks stand in rows with powder between them, and one hit bursts a whole row.
-    112: level(path(HAMMER, ' '.join(f'{mixed("RBGY", 12, 1.7, i)} {c}2 bomb barrel bomb barrel bomb barrel bomb {c}2' for i, c in enumerate('RBGYRGBYRBGY')), start=29), gun=[(-1.75, -1.6), (0, 2.15)],
+    112: level(path(HAMMER, ' '.join(f'{mixed("RBGY", 12, 1.7, i)} {c}2 bomb barrel bomb barrel bomb barrel bomb {c}2' for i, c in enumerate('RBGYRGBYRBGY')), start=25), gun=[(-1.75, -1.6), (0, 2.15)],
                target=collect(barrel=27), speed=80, mapItems=shape('Hammer')),
     # Soup on a fire of glowing coals, and it is about to boil over: what bursts beside a coal puts it out. The first two balls go right into the middle of it, and where the fire lies deeper some coals have a crust.
     113: level(path(CAULDRON, ' '.join(f'{dripping(heap, coal)} {mixed("RGBP" if i < 1 else "RGBPY", 8 + i // 2, 1.85 - .05 * i, i)}' for i, (heap, coal) in enumerate(zip(['RGB', 'GPR', 'BRG', 'PGBR', 'RBP', 'GRPB', 'BPG', 'PRGB'], ['lava'] * 3 + ['lava2', 'crust'] * 3))) + ' R3 B3', start=17, rush=20),
