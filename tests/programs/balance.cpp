@@ -55,6 +55,7 @@ std::vector<Vec2> SpotsAtBosses(int number) {
   constexpr int SPOTS = 12;
   constexpr float HALF = 0.7f;  // of a boss
   constexpr float UNIT = 200;  // of the canvas, for each of the world
+  constexpr float FAR = 1.5f;  // from the gun: beyond it, and before the buttons
   LevelConfig level;
   Json::Read(Resources::Read("Levels/Normal/" + std::to_string(number), ".txt"), level);
   if (level.bossInfos.empty() || level.towerInfos.empty()) return {};
@@ -64,17 +65,16 @@ std::vector<Vec2> SpotsAtBosses(int number) {
     places.push_back(boss.GetPosition());
     for (const LevelPlace& next : boss.places) places.push_back(next.GetPosition());
   }
-  float first = AngleOf(places[0] - gun), least = 0, most = 0, far = 0;
+  float first = AngleOf(places[0] - gun), least = 0, most = 0;
   for (Vec2 place : places) {
     Vec2 way = place - gun;
     float half = AngleOf({way.Length(), HALF}), angle = DeltaAngle(first, AngleOf(way));
     least = std::min(least, angle - half);
     most = std::max(most, angle + half);
-    far = std::max(far, way.Length());
   }
   std::vector<Vec2> spots;
   for (int i = 0; i < SPOTS; i++) {
-    Vec2 spot = gun + Direction(first + std::lerp(least, most, float(i) / (SPOTS - 1))) * far;
+    Vec2 spot = gun + Direction(first + std::lerp(least, most, float(i) / (SPOTS - 1))) * FAR;
     spots.push_back(Vec2(540, 960) + spot * (UNIT / level.cameraScale));
   }
   return spots;
