@@ -114,42 +114,42 @@ LEVELS = {
     # A pelican has dived for the miner, and at the end of its pouch is its throat. A hook on the head holds it up, but brings no gold; one among its gold brings a whole mouthful, if it meets the bomb there.
     155: anew(46, path(PELICAN, 'R2 coin2 bomb coin2 B2 coin2 Y2 ' * 3 + 'R coin2 bomb coin B coin2 Y3 ' * 9, start=25), gun=(-.55, 1.0), mines=38, endless=False, speed=43, mapItems=shape('Pelican') + eyes((1.25, 2.35, .8))),
     # Two hooks hang from a boat, each with a fat worm, and the gun is the fish that they want. One bite is enough for a worm; then the line comes after it.
-    156: anew(47, path(HOOK, f'R8 {mixed("YBRR", 18, 2.8)} {mixed("RYBG", 20, 2.5)} R3 Y3', start=8, rush=8), path(flip(HOOK), f'B8 {mixed("RYBB", 18, 2.8)} {mixed("BYRG", 20, 2.5)} B3 Y3', start=8, rush=8), gun=(0, .7),
+    156: anew(47, path(HOOK, f'R8 {mixed("YBRR", 18, 3)} {mixed("RYBG", 20, 2.8)} R3 Y3', start=8, rush=8), path(flip(HOOK), f'B8 {mixed("RYBB", 18, 3)} {mixed("BYRG", 20, 2.8)} B3 Y3', start=8, rush=8), gun=(0, .7),
               gunStartAngle=10, towerBallInfos=given('RB'), speed=17, cameraScale=1.27, mapItems=shape('Boat') + eyes((-1.0, 3.5, .9), (1.0, 3.5, .9))),
     # A cat is after the goldfish in a bowl, and the gun is its face. What has rolled round the bowl swims into the fish, and that is the last place to catch it.
     157: anew(48, path(FISH_BOWL, ' O2 rocket '.join(mixed('OBYRG' if part < 3 else 'OOBYRG' if part < 5 else 'OOBYRGP', 11, 2.0 if part < 5 else 1.6, part + 28) for part in range(12)), start=25, rush=29), gun=(0, 2.6), target=collect(O=56), speed=84, bare=[(-1.7, 3, 1.2), (1.7, 3, 1.2)],
               mapItems=shape('FishBowl') + shape('Cat') + eyes((-1.0, -1.05, .6))),
     # A wooden horse stands before the sunken town, and who has welcomed its first guests meets the whole army.
-    158: anew(49, path(HORSE, f'{mixed("RBYG", 20, 2.4)} thunder {mixed("RBYG", 16, 1.9)} rocket {mixed("RBYGP", 20, 1.7)} bomb {mixed("RBGYP", 36, 1.6)} thunder R4 B4 G4', start=8, rush=18), gun=(1.8, -3), gunStartAngle=124, towerBallInfos=given('R'), extraPropInfos=tokens('back'), speed=60, shots=67,
+    158: anew(49, path(HORSE, f'{mixed("RBYG", 20, 2.8)} thunder {mixed("RBYG", 16, 2.5)} rocket {mixed("RBYGP", 20, 2.4)} bomb {mixed("RBGYP", 36, 2.3)} thunder R4 B4 G4', start=8, rush=18), gun=(0, -3), gunStartAngle=96, towerBallInfos=given('Y'), extraPropInfos=tokens('back'), speed=68, shots=67,
               mapItems=[pictures('Seabed_Horse', (.05, 2.05, .85))[0] | {'l': 25}]),
     # A ship is in distress, and sends up rockets: one that flies along a letter clears it.
     159: anew(50, path(SOS, ' rocket '.join(mixed('RBGYP'[:4 + part // 2], 16, 2.2 - .2 * part, part) for part in range(5)) + ' rocket' + ' R3 B3' * 4, start=32, rush=45), gun=[(-1.6, -3), (1.6, -3)], speed=74, cameraScale=1.27, mapItems=shape('Letters')),
     # Hush sleeps behind a large Z, and whoever meets one of his dreams forgets what he was. Then they are nightmares.
-    160: anew(45, path(ZED, acts=rising('BPYRG', between=['', 'ghost', 'bomb'], seed=2, runs=(3, 2.7, 2.5)), start=13, rush=20), gun=(1.3, -.45), bosses=[boss('hush', (-1.25, 1.8), 16, (-1.55, -3.15), (.15, -3.15))], seconds=130, speed=40),
+    160: anew(45, path(ZED, acts=rising('BPYRG', between=['', 'ghost', 'bomb'], seed=2, runs=(3, 3, 3)), start=13, rush=20), gun=(1.3, -.45), bosses=[boss('hush', (-1.25, 1.8), 16, (-1.55, -3.15), (.15, -3.15))], seconds=130, speed=40),
 
     # Noughts and crosses in the sand: there are two noughts in the middle row, and the gun is the third.
     161: anew(81, path(GRID, ' ring '.join(mixed('RBGY', 12, 2.3, part) for part in range(5)) + ' R3 B3 R3 B3 R3 B3', start=18, rush=18), gun=[(0, .6), (0, -3)], gunStartAngle=66, towerBallInfos=given('GR'), extraPropInfos=tokens('bomb', 'thunder'), speed=64, mapItems=shape('Noughts')),
     # The pharaoh weighs hearts against feathers: as many of one as of the other are wanted.
     162: anew(82, path(SCALE, mixed('RRYB', 30, 2.2) + ' ' + mixed('RRYB', 70, 1.8), start=10), path(flip(SCALE), mixed('WWYB', 30, 2.2) + ' ' + mixed('WWYB', 70, 1.8), start=10), gunStartAngle=114, towerBallInfos=given('RW'), target=collect(R=33, W=33), speed=52, mapItems=shape('Scales')),
     # The pharaoh's treasure is behind a door, and the gun looks through its keyhole: when crystals pass, fire! The first one lies before the door, and two shots show that it has two colours.
-    163: anew(83, path(CORRIDOR, ' '.join(f'{p[0]}2 crystal:{p} {p[1]}2 {mixed("RBGY" if i < 1 else "RBGYP", 7, 1.6 - .035 * i, i)}' for i, p in enumerate(['RB', 'GY', 'BR', 'YG'] * 4)), start=26, rush=30), gun=(0, 2.6), gunStartAngle=-98, towerBallInfos=given('RB'), target=collect(crystal=8), speed=88, shots=52,
+    163: anew(83, path(CORRIDOR, ' '.join(f'{p[0]}2 crystal:{p} {p[1]}2 {mixed("RBGY" if i < 1 else "RBGYP", 7, 2, i + 40)}' for i, p in enumerate(['RB', 'GY', 'BR', 'YG'] * 4)), start=26, rush=30), gun=(0, 2.6), gunStartAngle=-98, towerBallInfos=given('RB'), target=collect(crystal=8), speed=88, shots=46,
               mapItems=[pictures('Desert_Keyhole', (0, -2.65, .8))[0] | {'l': 25}]),
     # A pinwheel, and the gun is its hub: each sail has its colour, and one shot takes it off. Then the wind comes, from all four sides.
-    164: anew(84, *(path(blade, f'{sail}9 {mixed("RBGY", 54, 2.5, i)} R3 B3 R3 B3', start=8, rush=8) for i, (blade, sail) in enumerate(zip(PINWHEEL, 'RYGB'))), gun=(0, -.2), towerBallInfos=given('RYGB'), speed=24, cameraScale=1.25, mapItems=shape('Pinwheel')),
+    164: anew(84, *(path(blade, f'{sail}9 {mixed("RBGY", 54, 2.8, i)} R3 B3 R3 B3', start=8, rush=8) for i, (blade, sail) in enumerate(zip(PINWHEEL, 'RYGB'))), gun=(0, -.2), towerBallInfos=given('RYGB'), speed=26, cameraScale=1.25, mapItems=shape('Pinwheel')),
     # A shell game on the market: what rolls under one cup comes out of another. Where are the peas?
-    165: anew(85, path(SHELL_GAME, ' '.join(f'{mixed("RBO", 7, 2.2, i)} G2' for i in range(13)) + ' R3 B3', start=12, rush=25), target=collect(G=27), speed=96,
+    165: anew(85, path(SHELL_GAME, ' '.join(f'{mixed("RBO" if i < 4 else "RBOP", 8, 2.2, i)} G2' for i in range(15)) + ' R3 B3', start=12, rush=27), target=collect(G=30), speed=88,
               mapItems=shape('Rug') + [pictures('Desert_Cup', (x, y, 1))[0] | {'l': 25 + i} for i, (x, y) in enumerate(CUPS)]),
     # A llama: first it chews, then it spits. Now and then a green lump is among it.
     166: anew(86, path(SPIT, f'{mixed("RBO", 9, 2.8)} ' + ' '.join(f'{mixed("RBO" if i < 3 else "RBOY", 8, 2.2 if i < 3 else 1.8, i)} G6 {w}' for i, w in enumerate(['bomb', 'rocket', 'thunder', 'bomb', 'rocket', 'thunder'])) + ' R3 B3 O3', start=6, rush=20), gun=(0, -3.0), gunStartAngle=76, towerBallInfos=given('OR'), speed=65,
               mapItems=[pictures('Desert_Llama', (-1.55, 2.0, .8))[0] | {'l': 25}]),
     # A bedtime story, and the gun reads it line by line: it begins harmlessly, then the ghosts come, and in the end all is well. Or is it?
-    167: anew(87, path([LEFT_PAGE, flip(LEFT_PAGE)], acts=(mixed('RBY', 40, 3), ' ghost '.join(mixed("RBYP", 8, 1.4, i) for i in range(6)), f'{mixed("RBY", 9, 3)} thunder {mixed("RBYPG", 60, 1.3)}'), start=14, rush=23), gun=[(-1.2, -2.4), (1.2, -2.4)], slides=True, target=survive(70), extraPropInfos=tokens('slow'), speed=78, creeps=.38, bare=[(-1.3, -.5, 1), (1.3, -.5, 1), (0, -.9, 1)], mapItems=shape('StoryBook')),
+    167: anew(87, path([LEFT_PAGE, flip(LEFT_PAGE)], acts=(mixed('RBY', 18, 3) + ' ' + mixed('RBYP', 18, 2.3), ' ghost '.join(mixed("RBYPG", 8, 2, i) for i in range(6)), f'{mixed("RBY", 6, 3)} thunder {mixed("RBYPGO", 60, 1.7)}'), start=8, rush=23), gun=[(-1.2, -2.4), (1.2, -2.4)], slides=True, target=survive(70), extraPropInfos=tokens('slow'), speed=86, creeps=.6, bare=[(-1.3, -.5, 1), (1.3, -.5, 1), (0, -.9, 1)], mapItems=shape('StoryBook')),
     # The pharaoh's eye weeps diamonds. Each has three colours around it: one shot in the right place, and all of that falls. There aren't many more.
     168: anew(88, path(PHARAOHS_EYE, ' '.join(f'{c}2 {b}2 {a}2 diamond:{a} {b}2 {c}2' for a, b, c in ['BWO', 'PBW', 'OPB', 'WOP'] * 3), start=24), target=collect(diamond=10), gunStartAngle=105, towerBallInfos=given('BPOW'), shots=35, speed=48, mapItems=shape('Eyeball')),
     # A parachute brings gold, and the gun hangs on it. What it doesn't catch comes down the lines to it.
     169: anew(90, *(path(line, 'coin R3 B2 Y3 R2 coin B3 Y2 R2 B2 Y3 ' * 2 + 'coin R2 B Y R2 coin B2 Y2 R B Y2 ' * 9, start=start) for line, start in zip(PARACHUTE, (9, 7))), target=collect(coin=14), speed=33, mapItems=shape('Parachute')),
     # Tom whirls his lasso: the way to him is open until the chain has run all around him. Then he throws dynamite, and at last rockets.
-    170: anew(89, path(LASSO, acts=rising('BYRGP', between=['', 'bomb', 'rocket'], runs=(3, 3, 2.9)), start=10, rush=22), gun=[(-1.4, -3), (1.4, -3)], bosses=[boss('cowboy', (-.6, 1.2), 19, (.8, 1.9))], seconds=140, difficulty=1, speed=70, mapItems=shape('Lasso')),
+    170: anew(89, path(LASSO, acts=rising('BYRGP', between=['', 'bomb', 'rocket'], seed=3, runs=(3, 3, 2.9)), start=10, rush=22), gun=[(-1.4, -3), (1.4, -3)], bosses=[boss('cowboy', (-.6, 1.2), 19, (.8, 1.9))], seconds=150, difficulty=1, speed=70, mapItems=shape('Lasso')),
 
     # The works. Trains cross an iron viaduct, and the gun waits under one arch or the other. The slow goods train is coupled so that one shot derails it; then comes the express, with bombs and rockets.
     171: anew(51, path(VIADUCT, 'R2 B2 P2 Y2 P4 B5 R6 Y4 P5 Y4 ' + ' '.join(f'{mixed("RBYP" if i < 3 else "RBYPG", 9, 2.2 if i < 3 else 1.5, i)} {w}' for i, w in enumerate((['bomb', 'rocket', 'crust', 'boomerang'] * 4)[:7])) + ' R3 B3' * 4, start=35, rush=48), gun=[(1.47, -.2), (-1.47, -.2)],
@@ -160,13 +160,13 @@ LEVELS = {
     # Melted brass above and water below, and the gun glides between both vats: what is hot belongs up, what is cold down. Then they change places.
     173: anew(53, *(path(way, ' '.join(mixed(colors + 'G' * (i > 0), 16, run, i) for i in range(3) for colors, run in both), start=7, rush=10)
                     for way, both in ((STREAM, (HOT, COLD)), ([(-x, .2 - y) for x, y in STREAM], (COLD, HOT)))), gun=[(-1.1, .1), (1.1, .1)], slides=True,
-              target=collect(R=30, B=30), speed=41, shots=36, bare=[(x, y, 1.3) for x in (-1.4, 0, 1.4) for y in (2.6, -2.4)], mapItems=pictures('Machine_VatHot', (0, 2.6, 1)) + pictures('Machine_VatCold', (0, -2.4, 1)), world='Machine'),
+              target=collect(R=30, B=30), speed=46, shots=37, bare=[(x, y, 1.3) for x in (-1.4, 0, 1.4) for y in (2.6, -2.4)], mapItems=pictures('Machine_VatHot', (0, 2.6, 1)) + pictures('Machine_VatCold', (0, -2.4, 1)), world='Machine'),
     # Clank tests his airship, and it bursts at its seams: hit the edge, and stripe after stripe falls. At once the next one is blown up, in more colours, and it hangs lower.
     174: anew(54, path(BALLOON, ' '.join(painted(BALLOON, balls, [stripes]) for balls, stripes in ((34, 'YYRRYYRRYY'), (48, 'RRBBYYRRBB'), (48, 'GGRRBBYYGG'))) + f' {mixed("RBGYP", 40, 1.5)}' + ' R3 B3' * 4, start=34, rush=40), gun=(0, -3.0), gunStartAngle=64,
               towerBallInfos=given('YRYR'), speed=90, mapItems=shape('Balloon') + pictures('Machine_Gondola', (0, -3.45, 1.25)), world='Machine'),
     # Brass rises in a blast furnace, breaks out at its top and flows down to the foot. Who stands on its flank meets it early, who stands below in time.
-    175: anew(55, path(BLAST_FURNACE, f'{mixed("RBY", 18, 2.8)} rocket ' + ' '.join(f'{mixed("RBYOP" if i < 3 else "RBYO", 13, 1.9 if i < 3 else 1.7, i)} {w}' for i, w in enumerate(['lava', 'rocket', 'lava', 'bomb', 'lava', 'rocket'])) + ' R3 B3' * 4, start=14, rush=26),
-              gun=[(-1.5, -.3), (.2, -3.95)], gunStartAngle=15, towerBallInfos=given('RY'), speed=82, cameraScale=1.15, mapItems=shape('BlastFurnace') + pictures('Machine_Smoke', (-.35, 3.85, 1.3)), world='Machine'),
+    175: anew(55, path(BLAST_FURNACE, f'{mixed("RBY", 18, 2.8)} rocket ' + ' '.join(f'{mixed("RBYO" if i < 2 else "RBYOP", 13, 2.2 if i < 2 else 1.9, i)} {w}' for i, w in enumerate(['lava', 'rocket', 'lava', 'bomb', 'lava'])) + ' R3 B3' * 4, start=14, rush=26),
+              gun=[(-1.5, -.3), (.2, -3.95)], gunStartAngle=15, towerBallInfos=given('RY'), speed=87, cameraScale=1.15, mapItems=shape('BlastFurnace') + pictures('Machine_Smoke', (-.35, 3.85, 1.3)), world='Machine'),
     # The great machine's heart has stopped. Thunder sets it going again, and each beat is stronger.
     176: anew(56, path(HEARTBEAT, ' thunder '.join(mixed('RBGY' if part < 5 else 'RBGYP', 11, 1.8, part) for part in range(15)), start=18, rush=23), target=collect(thunder=12), speed=78,
               gun=[(1.95, -2.9), (-1.9, -2.9)], mapItems=shape('Monitor') + pictures('Machine_Heart', (1.3, 3.05, .9)), world='Machine'),
@@ -177,7 +177,7 @@ LEVELS = {
     178: anew(58, path(LONG_FUSE, tightening('RGBY', 78), start=18, rush=27), path(SHORT_FUSE, f'R3 B3 G3 {mixed("RBGY", 24, 2.3, 2)}', start=3, rush=8), gun=[(-.9, -3), (1.85, -3.1)], gunStartAngle=72, towerBallInfos=given('RB'), extraPropInfos=tokens('slow'), shots=63, speed=51,
               mapItems=shape('Fuses') + pictures('Machine_Keg', (1.15, -1.65, 2.0)), world='Machine'),
     # A clockwork dragon sleeps on his gold, and it rolls out from under him: 50 shots, and nobody winds him up.
-    179: anew(59, path(HOARD, ' '.join(f'{mixed("RBGY", 6, 2.3, i)} coin{1 + i % 2}' for i in range(40)), start=30), target=treasure(), shots=50, endless=True, speed=64, mapItems=pictures('Seabed_Gold', (-1.85, 1.95, .6), (1.9, 3.35, .6)) + [pictures('Machine_Dragon', (-.15, 2.55, .9))[0] | {'l': 25}], world='Machine'),
+    179: anew(59, path(HOARD, ' '.join(f'{mixed("RBGY", 7, 2.8, i)} coin{1 + i % 2}' for i in range(40)), start=30), target=treasure(), shots=50, endless=True, speed=64, mapItems=pictures('Seabed_Gold', (-1.85, 1.95, .6), (1.9, 3.35, .6)) + [pictures('Machine_Dragon', (-.15, 2.55, .9))[0] | {'l': 25}], world='Machine'),
     # Clank's factory makes boomerangs. They fly over the roof, and he stands on it. When they don't help, he sends rockets.
-    180: anew(60, path(FACTORY, acts=rising('RBGYP', 40, between=['', 'boomerang', 'rocket'], seed=3, runs=(3, 2.9, 2.7)), start=14, rush=19), gun=[(-1.4, -3), (1.4, -3)], bosses=[boss('machine', (.45, 2.4), 15, (1.75, 2.5))], seconds=140, speed=26, mapItems=shape('Factory'), world='Machine'),
+    180: anew(60, path(FACTORY, acts=rising('RBGYP', 40, between=['', 'boomerang', 'rocket'], seed=3, runs=(3, 2.9, 2.7)), start=14, rush=19), gun=[(-1.4, -3), (1.4, -3)], bosses=[boss('machine', (-.1, 2.45), 15, (1.9, 2.5), (.9, 2.6))], seconds=140, speed=24, mapItems=shape('Factory'), world='Machine'),
 }
