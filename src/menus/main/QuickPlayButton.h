@@ -2,6 +2,7 @@
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 #include "framework/ui/BaseUIMenu.h"
+#include "framework/ui/IOverlay.h"
 #include "startup/config/LiveOpsEnums.h"
 
 class BaseButton;
@@ -51,7 +52,7 @@ class QuickPlayButton : public BaseUIComp {
 
 // ButtonQuickPlayUI: the same button above everything, while the home celebrates: a tap leaves out what is still to come, and
 // plays on. Nothing is lost by it.
-class ButtonQuickPlayUI : public BaseUIMenu {
+class ButtonQuickPlayUI : public BaseUIMenu, public IOverlay {
   FIELDS(ButtonQuickPlayUI)
   static constexpr const char* identifier = "ButtonQuickPlayUI";
   Ref<BaseButton> btn;
