@@ -294,6 +294,20 @@ def rising(colors, calm=30, between='', seed=1, runs=(2.8, 2.1, 1.5)):
     return [f' {thing} '.join(mixed(some, 10, run, seed + part) for part in range(count // 10)) for some, count, run, thing in acts]
 
 
+def in_turns(colors, parts, count, sizes, between):
+    """So many parts of `count` balls, with something between them. Colours take turns, in runs of these `sizes`: none stays away for
+    long, so what the gun holds soon finds its like."""
+    result, run = [], 0
+    for _ in range(parts):
+        left, part = count, []
+        while left > 0:
+            size = min(left, sizes[run % len(sizes)])
+            part.append(f'{colors[run % len(colors)]}{size}')
+            left, run = left - size, run + 1
+        result.append(' '.join(part))
+    return f' {between} '.join(result)
+
+
 def domino(colors):
     """Falls at one shot into its middle: what stands around it closes, colour after colour."""
     half = [f'{color}2' for color in colors]
