@@ -62,6 +62,7 @@ void AreaMenuMain_FlyItemHandler::PlayAnim(const std::string& animationName, Act
 
 void AreaMenuMain_FlyItemHandler::Stop() {
   if (!std::exchange(isFlying, false)) return;
+  if (Object* item = object->Find("item")) item->SetActive(false);  // the clip may have been cut off
   std::exchange(onUpdateProgress, {})();
   std::exchange(onEndProgress, {})();
 }
