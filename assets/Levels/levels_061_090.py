@@ -125,14 +125,14 @@ LEVELS = {
     78: level(path(PUFFER, acts=(mixed('RBY', 30, 2.6), mixed('RBYG', 40, 2.5), mixed('RBYGP', 60, 2.5, 82)), start=12, rush=23), gun=(0, -3.15), target=collect(B=40, R=40), shots=41, speed=90, mapItems=shape('PufferFish') + eyes((-.32, .95, .75), (.32, .95, .75))),
     # Earl Grab pours his tea, and it rises: when the cup runs over, all is lost. The gun sits on its rim, and hits him through the jet.
     79: level(path(TEACUP, acts=rising('YBGPW', runs=(3,)) + rising('YBGPW', between=['', '', 'bomb'], seed=6, runs=(3, 2.8, 2.1))[1:], start=26, rush=34), gun=(-1.5, 2.1), gunStartAngle=-48, towerBallInfos=given('GB'), bosses=[boss('earl', (1.2, 2.3), 9, (-1.75, -3.05))], seconds=150, speed=56, mapItems=shape('Teacup'), bare=[(.6, -3.8, 1.8)]),
-    # An anchor has torn up a wreck: its powder lies among the gold, and 40 shots are left. Which barrel has most around it?
+    # An anchor has torn up a wreck: its powder lies among the gold, and 40 shots are left. Which barrel has most around it, and from which side?
     80: level(path(softened(ANCHOR), 'R2 B2 coin bomb coin Y2 G2 coin R2 bomb B2 coin Y2 G2 ' * 9, start=30), target=treasure(), shots=40, endless=True, gun=[(-1, -3.2), (1, -3.2)], speed=64, mapItems=shape('SteelAnchor')),
 
     # Desert. What climbs this palm falls from its left frond, and then from its right one. Coconuts lie between: they crack at the first hit and show their colour.
     81: level(path(PALM, ' cask '.join(mixed('RBY', 11, 2.1, part) for part in range(6)) + ' cask Y3 R3 B3 ' + domino('RBRBR'), start=13), gun=[(-1.6, -3.3), (1.8, -3.3)], speed=47, bare=[(0, 2.9, 1)], mapItems=shape('Palm')),
     # The cobra guards her stones, and arrows fly at her: two good shots, and the next one falls. She strikes when all in sight is gone, and holds the last ones the tightest.
     82: level(path(COBRA, ' S '.join([f'{a}3 {b}3' for a, b in ('RB', 'YR', 'BY')] + [mixed('RBY', 7, 2.8, i) for i in range(3)] + [mixed('RBYG', 7, 2.4, i) for i in range(6)]), start=11, rush=26), target=collect(S=9), gun=(0, -3.3), tunnels=(.58,),
-              extraPropInfos=tokens('arrows'), speed=29, mapItems=shape('Cobra')),
+              extraPropInfos=tokens('arrows'), speed=36, mapItems=shape('Cobra')),
     # Somebody has left a pinball table in the desert, and the gun is both flippers. Its bumpers are rings, and any ball will do for them: what stands around a bumper closes. Who sweeps the table clean has won a multiball.
     83: level(path(PINBALL, ' '.join(f'{c}2 ring {c}2 {mixed("RBY" if i < 3 else "RBGY" if i < 6 else "RBGYP", 5, 2.2 - .06 * i, i)}' for i, c in enumerate('RBYRBYGRBYGRBYG')) + ' R3 B3' * 2, start=37, rush=46), gun=[(-1.45, -3.3), (1.45, -3.3)], target=collect(ring=15), speed=80, creeps=.6, cameraScale=1.15, bare=[(0, 0, 9)], mapItems=shape('Pinball')),
     # A mummy unwraps itself, and sand falls out of its bandages: a little at first, then comes a sandstorm. Tokens of thunder strike into it, and shots are counted.
