@@ -120,7 +120,7 @@ LEVELS = {
     157: anew(48, path(FISH_BOWL, ' O2 rocket '.join(mixed('OBYRG' if part < 3 else 'OOBYRG' if part < 5 else 'OOBYRGP', 11, 2.0 if part < 5 else 1.6, part + 28) for part in range(12)), start=25, rush=29), gun=(0, 2.6), target=collect(O=56), speed=84, bare=[(-1.7, 3, 1.2), (1.7, 3, 1.2)],
               mapItems=shape('FishBowl') + shape('Cat') + eyes((-1.0, -1.05, .6))),
     # A wooden horse stands before the sunken town, and who has welcomed its first guests meets the whole army.
-    158: anew(49, path(HORSE, f'{mixed("RBYG", 20, 2.8)} thunder {mixed("RBYG", 16, 2.5)} rocket {mixed("RBYGP", 20, 2.4)} bomb {mixed("RBGYP", 36, 2.3)} thunder R4 B4 G4', start=8, rush=18), gun=(0, -3), gunStartAngle=96, towerBallInfos=given('Y'), extraPropInfos=tokens('back'), speed=68, shots=67,
+    158: anew(49, path(HORSE, f'{mixed("RBYG", 20, 2.8)} thunder {mixed("RBYG", 16, 2.5)} rocket {mixed("RBYGP", 20, 2.4)} bomb {mixed("RBGYP", 40, 2.1)} thunder R4 B4 G4', start=8, rush=16), gun=(0, -3), gunStartAngle=96, towerBallInfos=given('Y'), extraPropInfos=tokens('back'), speed=68, shots=58,
               mapItems=[pictures('Seabed_Horse', (.05, 2.05, .85))[0] | {'l': 25}]),
     # A ship is in distress, and sends up rockets: one that flies along a letter clears it.
     159: anew(50, path(SOS, ' rocket '.join(mixed('RBGYP'[:4 + part // 2], 16, 2.2 - .2 * part, part) for part in range(5)) + ' rocket' + ' R3 B3' * 4, start=32, rush=45), gun=[(-1.6, -3), (1.6, -3)], speed=74, cameraScale=1.27, mapItems=shape('Letters')),
@@ -137,7 +137,7 @@ LEVELS = {
     # A pinwheel, and the gun is its hub: each sail has its colour, and one shot takes it off. Then the wind comes, from all four sides.
     164: anew(84, *(path(blade, f'{sail}9 {mixed("RBGY", 54, 2.8, i)} R3 B3 R3 B3', start=8, rush=8) for i, (blade, sail) in enumerate(zip(PINWHEEL, 'RYGB'))), gun=(0, -.2), towerBallInfos=given('RYGB'), speed=26, cameraScale=1.25, mapItems=shape('Pinwheel')),
     # A shell game on the market: what rolls under one cup comes out of another. Where are the peas?
-    165: anew(85, path(SHELL_GAME, ' '.join(f'{mixed("RBO" if i < 4 else "RBOP", 8, 2.2, i)} G2' for i in range(15)) + ' R3 B3', start=12, rush=27), target=collect(G=30), speed=88,
+    165: anew(85, path(SHELL_GAME, ' '.join(f'{mixed("RBO" if i < 3 else "RBOP", 8, 2.2, i)} G2' for i in range(17)) + ' R3 B3', start=14, rush=23), target=collect(G=33), speed=88,
               mapItems=shape('Rug') + [pictures('Desert_Cup', (x, y, 1))[0] | {'l': 25 + i} for i, (x, y) in enumerate(CUPS)]),
     # A llama: first it chews, then it spits. Now and then a green lump is among it.
     166: anew(86, path(SPIT, f'{mixed("RBO", 9, 2.8)} ' + ' '.join(f'{mixed("RBO" if i < 3 else "RBOY", 8, 2.2 if i < 3 else 1.8, i)} G6 {w}' for i, w in enumerate(['bomb', 'rocket', 'thunder', 'bomb', 'rocket', 'thunder'])) + ' R3 B3 O3', start=6, rush=20), gun=(0, -3.0), gunStartAngle=76, towerBallInfos=given('OR'), speed=65,
@@ -179,5 +179,5 @@ LEVELS = {
     # A clockwork dragon sleeps on his gold, and it rolls out from under him: 50 shots, and nobody winds him up.
     179: anew(59, path(HOARD, ' '.join(f'{mixed("RBGY", 7, 2.8, i)} coin{1 + i % 2}' for i in range(40)), start=30), target=treasure(), shots=50, endless=True, speed=64, mapItems=pictures('Seabed_Gold', (-1.85, 1.95, .6), (1.9, 3.35, .6)) + [pictures('Machine_Dragon', (-.15, 2.55, .9))[0] | {'l': 25}], world='Machine'),
     # Clank's factory makes boomerangs. They fly over the roof, and he stands on it. When they don't help, he sends rockets.
-    180: anew(60, path(FACTORY, acts=rising('RBGYP', 40, between=['', 'boomerang', 'rocket'], seed=3, runs=(3, 2.9, 2.7)), start=14, rush=19), gun=[(-1.4, -3), (1.4, -3)], bosses=[boss('machine', (-.1, 2.45), 15, (1.9, 2.5), (.9, 2.6))], seconds=140, speed=24, mapItems=shape('Factory'), world='Machine'),
+    180: anew(60, path(FACTORY, acts=rising('RBGYP', 40, between=['', 'boomerang', 'rocket'], seed=3, runs=(3, 2.9, 2.7)), start=14, rush=19), gun=[(-1.4, -3), (1.4, -3)], bosses=[boss('machine', (-.1, 2.45), 15, (1.75, 2.5), (.8, 2.6))], seconds=140, speed=24, mapItems=shape('Factory'), world='Machine'),
 }
