@@ -138,8 +138,8 @@ LEVELS = {
     108: level(path(BOTTLE, f'{mixed("RBG", 24, 2.6)} {" ghost ".join("R2 B2 G2 Y2" if part < 3 else "R2 P2 B2 G2 Y2" for part in range(9))} ghost' + ' G3 B3' * 4, start=12, rush=18), speed=76, shots=72, creeps=.28, mapItems=shape('Bottle')),
     # The gun is lost in the Bermuda triangle: what sails in on one side comes out on another, and lifebelts are all that is left of some.
     109: level(path(BERMUDA, ' ring '.join(mixed('RBGY' if part < 9 else 'RBGYP', 7, 2.1 - .03 * part, part) for part in range(20)), start=18, rush=24), target=collect(ring=14), gun=(0, .3), speed=64, mapItems=shape('Bermuda')),
-    # Each of Inky's arms is a piece of the way: what goes in at one tip comes out of another. The lower two guard him.
-    110: level(path(INKYS_ARMS, acts=rising('BRYGP', between='octopus', seed=21), start=15, rush=20), gun=[(1.5, -3.4), (-1.5, -3.4)], bosses=[boss('inky', (0, 1.5), 15, (-.28, 0))], seconds=140, speed=38, mapItems=shape('FourArms')),
+    # Each of Inky's arms is a piece of the way: what goes in at one tip comes out of another. The lower two guard him, and whenever he leaves them he comes up between both guns.
+    110: level(path(INKYS_ARMS, acts=rising('BRYGP', between='octopus', seed=21, runs=(3, 2.8, 2.5)), start=15, rush=20), gun=[(1.5, -3.4), (-1.5, -3.4)], bosses=[boss('inky', (0, 1.5), 15, (-.28, 0), (0, -3.15))], seconds=140, speed=43, mapItems=shape('FourArms')),
 
     # Lava. A bat sleeps head down, and so does the gun. Hold out until the night is over: it hangs there alone, then its swarm comes home, and rockets drive that off.
     111: level(path(softened(BAT), acts=(mixed('RBG', 36, 2.6), mixed('RPGB', 44, 1.6), ' rocket '.join(mixed('RBGY', 9, 2.1, i) for i in range(4))), start=18, rush=29), gun=(0, 3.2), target=survive(70), extraPropInfos=tokens('back'), speed=60, creeps=.5, mapItems=shape('Bat') + eyes((-.42, -1.7, 1), (.42, -1.7, 1))),
