@@ -25,7 +25,10 @@ void PinatasPopup::Init(const MenuParams& initParams) {
   pinatasProgress->SetGifts(pinatas);
   given = pinatas.ClaimReady();
   int missing = pinatas.GetHasCandy();
-  text->SetTerm(missing ? "PinatasText_Name" : "PinatasDone_Name", {{"Count", std::to_string(missing)}});
+  text->SetTerm(!missing             ? "PinatasDone_Name"
+                : pinatas.HasEnded() ? "EventOver_Name"
+                                     : "PinatasText_Name",
+                {{"Count", std::to_string(missing)}});
   StartRoutine(CRShowProgress(std::max(0, shown)));
 }
 
