@@ -101,7 +101,7 @@ void SettingPopup::OnEnable() { Listen(AuthenManager::EventOnUserTypeChanged, &S
 Task<> SettingPopup::ShowNightHint() {
   int hour = DateTime::Now().Hour();
   bool isDark = hour < 6 || hour >= 18;
-  bool shows = isDark && GameManager::I->hasShowNight && GameData::I->isShowTutNightMode();
+  bool shows = isDark && GameManager::I->hasShowNight && !SoundController::IsNightMode() && GameData::I->isShowTutNightMode();
   holderMask->SetActive(false);
   if (!shows) co_return;
   GameData::I->SetisShowTutNightMode(false);
