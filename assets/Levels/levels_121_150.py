@@ -130,7 +130,7 @@ LEVELS = {
     135: anew(35, path(HOCKEY_STICK, ' '.join(f'{mixed("RBGY"[:3 + (i > 0)], 12, 2.4 - .15 * i, i)} {c}2+snow' for i, c in enumerate('RBYGRBYG')), start=10, rush=16), gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True,
               snowmen=[(-1.55, 2.1), (-1.5, .7), (1.75, -1.3)], target=collect(snowman=3), speed=47, creeps=.4, mapItems=shape('HockeyStick')),
     # In at one ear, out of the other: what has run all around the hare's head comes back before his nose. There he can be held up.
-    136: anew(36, path(HARE, f'{mixed("RBG", 36, 3)} {mixed("RBGYP", 36, 2.1)} {mixed("RBGYP", 70, 1.7)}' + ' R3 B3' * 3, start=18, rush=36), gun=(0, -.95), extraPropInfos=tokens('slow', 'stop', 'back'), shots=61, speed=90, creeps=.45, mapItems=shape('Hare') + eyes((-.5, .75, .8), (.5, .75, .8))),
+    136: anew(36, path(HARE, f'{mixed("RBG", 36, 3)} {mixed("RBGYP", 36, 2.1)} {mixed("RBGYP", 70, 1.7)}' + ' R3 B3' * 3, start=18, rush=30), gun=(0, -.95), extraPropInfos=tokens('slow', 'stop', 'back'), shots=58, speed=90, creeps=.45, mapItems=shape('Hare') + eyes((-.5, .75, .8), (.5, .75, .8))),
     # A snowball fight, and the gun lies in a slingshot: its first shot fells a whole troop, and at once the next one storms in.
     137: anew(37, path(SLINGSHOT, f'{domino("YBR")} {mixed("RBG", 18, 3)} {mixed("RBG", 16, 2.3)} {mixed("RBGY", 20, 1.8)} {domino("BGR")} {mixed("RBGY", 20, 1.7, 1)}' + ' R3 B3' * 3, start=13, rush=23), gun=(0, 1.9), gunStartAngle=-96, towerBallInfos=given('Y'), speed=80, mapItems=shape('Slingshot')),
     # Milk on the stove: nothing happens for a while, and nobody looks. Then it boils over. Hold out until the chocolate is ready.
