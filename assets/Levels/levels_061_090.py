@@ -112,7 +112,7 @@ LEVELS = {
               mapItems=shape('Sandcastle') + pictures('Beach_Palm', (1.1, .5, .49)) + pictures('Drill_Sign', (2.25, 1.3, .7))),
     # Somebody has left two flip-flops on the beach, and a crab's way leads through between them: where the gun isn't, somebody slips in. A token holds them back.
     74: level(*(path(edge, '', {2: 30, 4: 100}, start=9, rush=14) for edge in FLIP_FLOPS), gun=[(-1.6, -.25), (1.6, -.25)], slides=True, target=survive(60),
-              extraPropInfos=tokens('stop'), speed=28, creeps=.55, mapItems=shape('FlipFlops')),
+              extraPropInfos=tokens('stop'), speed=26, creeps=.55, mapItems=shape('FlipFlops')),
     # Night, and the gun is the lamp of a lighthouse: three waves roll in, and their colours show in its two beams only.
     75: level(path(LIGHTHOUSE, tightening('RBYG', 108) + ' R3 B3' * 2, start=24, rush=27), gun=(-1.5, -1.7), speed=60, bare=[(-1.5, -3.4, 1.2)], mapItems=shape('Lighthouse') + [pictures('Beach_Night', (0, 0, 1))[0] | {'l': 25}]),
     # A fizzy drink with much ice in it, and the gun is the olive. What gets past it runs down the stem, and out of reach: ice first, or the head?
@@ -132,7 +132,7 @@ LEVELS = {
     81: level(path(PALM, ' cask '.join(mixed('RBY', 11, 2.1, part) for part in range(6)) + ' cask Y3 R3 B3 ' + domino('RBRBR'), start=13), gun=[(-1.6, -3.3), (1.8, -3.3)], speed=47, bare=[(0, 2.9, 1)], mapItems=shape('Palm')),
     # The cobra guards her stones, and arrows fly at her: two good shots, and the next one falls. She strikes when all in sight is gone, and holds the last ones the tightest.
     82: level(path(COBRA, ' S '.join([f'{a}3 {b}3' for a, b in ('RB', 'YR', 'BY')] + [mixed('RBY', 7, 2.8, i) for i in range(3)] + [mixed('RBYG', 7, 2.4, i) for i in range(6)]), start=11, rush=26), target=collect(S=9), gun=(0, -3.3), tunnels=(.58,),
-              extraPropInfos=tokens('arrows'), speed=36, mapItems=shape('Cobra')),
+              extraPropInfos=tokens('arrows'), speed=32, mapItems=shape('Cobra')),
     # Somebody has left a pinball table in the desert, and the gun is both flippers. Its bumpers are rings, and any ball will do for them: what stands around a bumper closes. Who sweeps the table clean has won a multiball.
     83: level(path(PINBALL, ' '.join(f'{c}2 ring {c}2 {mixed("RBY" if i < 3 else "RBGY" if i < 6 else "RBGYP", 5, 2.2 - .06 * i, i)}' for i, c in enumerate('RBYRBYGRBYGRBYG')) + ' R3 B3' * 2, start=37, rush=46), gun=[(-1.45, -3.3), (1.45, -3.3)], target=collect(ring=15), speed=80, creeps=.6, cameraScale=1.15, bare=[(0, 0, 9)], mapItems=shape('Pinball')),
     # A mummy unwraps itself, and sand falls out of its bandages: a little at first, then comes a sandstorm. Tokens of thunder strike into it, and shots are counted.
