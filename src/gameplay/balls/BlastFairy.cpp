@@ -169,8 +169,9 @@ BallController* BlastFairy::GetTarget() const {
 
   if (BallController* coin = first([](BallStyle style) { return style == BallStyle::Coin; })) return coin;
   if (session->targetType == TargetType::Collect) {
-    auto isWanted = [session](BallStyle style) {
-      return session->IsCollectDictHasTarget(style == BallStyle::WhiteCloud ? BallStyle::Cloud : style, false);
+    const auto& targets = session->targetCollectDict;
+    auto isWanted = [&targets](BallStyle style) {
+      return targets.Contains(style) || (style == BallStyle::WhiteCloud && targets.Contains(BallStyle::Cloud));
     };
     if (BallController* wanted = first(isWanted)) return wanted;
   }
