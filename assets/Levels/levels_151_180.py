@@ -120,7 +120,7 @@ LEVELS = {
     157: anew(48, path(FISH_BOWL, ' O2 rocket '.join(mixed('OBYRG' if part < 3 else 'OOBYRG' if part < 5 else 'OOBYRGP', 11, 2.2 if part < 5 else 1.9, part + 28) for part in range(12)), start=25, rush=29), gun=(0, 2.6), target=collect(O=60), speed=87, bare=[(-1.7, 3, 1.2), (1.7, 3, 1.2)],
               mapItems=shape('FishBowl') + shape('Cat') + eyes((-1.0, -1.05, .6))),
     # A wooden horse stands before the sunken town, and who has welcomed its first guests meets the whole army.
-    158: anew(49, path(HORSE, f'{mixed("RBYG", 20, 2.8)} thunder {mixed("RBYG", 16, 2.5)} rocket {mixed("RBYGP", 20, 2.4)} bomb {mixed("RBGYP", 40, 2.1)} thunder R4 B4 G4', start=8, rush=16), gun=(0, -3), gunStartAngle=96, towerBallInfos=given('Y'), extraPropInfos=tokens('back'), speed=68, shots=58,
+    158: anew(49, path(HORSE, f'{mixed("RBYG", 20, 2.8)} thunder {mixed("RBYG", 16, 2.5)} rocket {mixed("RBYGP", 20, 2.4)} bomb {mixed("RBGYP", 40, 2.1)} thunder R4 B4 G4', start=8, rush=16), gun=(0, -3), gunStartAngle=96, towerBallInfos=given('Y'), extraPropInfos=tokens('slow'), speed=67, shots=58,
               mapItems=[pictures('Seabed_Horse', (.05, 2.05, .85))[0] | {'l': 25}]),
     # A ship is in distress, and sends up rockets: one that flies along a letter clears it.
     159: anew(50, path(SOS, ' rocket '.join(mixed('RBGYP'[:4 + part // 2], 16, 2.3 - .1 * part, part) for part in range(5)) + ' rocket' + ' R3 B3' * 4, start=32, rush=45), gun=[(-1.6, -3), (1.6, -3)], speed=74, cameraScale=1.27, mapItems=shape('Letters')),
