@@ -111,8 +111,8 @@ LEVELS = {
     73: level(path(SANDCASTLE, ' '.join(map(domino, ['RBYG', 'GYB', 'YRGB', 'BGR', 'RYGB', 'GBY', 'YGRB', 'BRG', 'RGYB', 'GRY'])) + ' R3 G3' * 2, start=35), gunStartAngle=75, towerBallInfos=given('RG'), drills=[((2.2, 2.25), 0)], speed=65,
               mapItems=shape('Sandcastle') + pictures('Beach_Palm', (1.1, .5, .49)) + pictures('Drill_Sign', (2.25, 1.3, .7))),
     # Somebody has left two flip-flops on the beach, and a crab's way leads through between them: where the gun isn't, somebody slips in. A token holds them back.
-    74: level(*(path(edge, '', {2: 30, 4: 100}, start=9, rush=14) for edge in FLIP_FLOPS), gun=[(-1.6, -.25), (1.6, -.25)], slides=True, target=survive(60),
-              extraPropInfos=tokens('stop'), speed=26, creeps=.55, mapItems=shape('FlipFlops')),
+    74: level(*(path(edge, '', {2: 30, 4: 100}, start=9, rush=12) for edge in FLIP_FLOPS), gun=[(-1.6, -.25), (1.6, -.25)], slides=True, target=survive(60),
+              extraPropInfos=tokens('stop'), speed=28, creeps=.55, mapItems=shape('FlipFlops')),
     # Night, and the gun is the lamp of a lighthouse: three waves roll in, and their colours show in its two beams only.
     75: level(path(LIGHTHOUSE, tightening('RBYG', 108) + ' R3 B3' * 2, start=24, rush=27), gun=(-1.5, -1.7), speed=60, bare=[(-1.5, -3.4, 1.2)], mapItems=shape('Lighthouse') + [pictures('Beach_Night', (0, 0, 1))[0] | {'l': 25}]),
     # A fizzy drink with much ice in it, and the gun is the olive. What gets past it runs down the stem, and out of reach: ice first, or the head?
