@@ -144,7 +144,7 @@ LEVELS = {
     # Sand runs, and stones block the view. Who has cleared the glass turns it: all comes at once.
     87: level(path(HOURGLASS, acts=[in_turns(colors, n, 11, runs, 'S') for colors, runs, n in (('RBG', (3, 2, 3), 3), ('RBGY', (2, 3, 2), 4), ('RBGYP', (2, 2, 1), 6))], start=17, rush=22), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=72, creeps=.6, mapItems=shape('Hourglass')),
     # A scorpion: the gun is between its claws and looks at the left one, but what climbs up its tail stings, and comes out of the right one. The crystals are wanted, and it strikes again, farther and in more colours: the summit.
-    88: level(path(SCORPION, ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBG" if i < 1 else "RBGYP", 7, 2.7 if i < 1 else 1.5, i)}' for i, c in enumerate(['RB', 'GR', 'BR', 'BG', 'RG', 'GB'] * 3)), start=33, rush=42),
+    88: level(path(SCORPION, ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBG" if i < 1 else "RBGYP", 7, 2.7 if i < 1 else 1.5, i)}' for i, c in enumerate(['RB', 'GR', 'BR', 'BG', 'RG', 'GB'] * 3)), start=33, rush=34),
               target=collect(crystal=11), gun=(0, -2.3), speed=90, creeps=.35, shots=59, cameraScale=1.22, mapItems=shape('Scorpion') + eyes((-.45, .45, .7), (.45, .45, .7))),
     # The Dune King stands on his pyramid, and keeps away from the side where the chain comes. It has a secret passage: what goes in at its foot comes out of its door.
     89: level(path(PYRAMID, acts=[*rising('YRBGP', seed=5, runs=(3, 2.8)), *(' '.join(f'bomb {mixed("YRBGP", 6, 2.0, part)}' for part in range(first, first + 10)) for first in (20, 70))], start=10, rush=18),
