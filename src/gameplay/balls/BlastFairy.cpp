@@ -169,9 +169,8 @@ BallController* BlastFairy::GetTarget() const {
 
   if (BallController* coin = first([](BallStyle style) { return style == BallStyle::Coin; })) return coin;
   if (session->targetType == TargetType::Collect) {
-    const auto& targets = session->targetCollectDict;
-    auto isWanted = [&targets](BallStyle style) {
-      return targets.Contains(style) || (style == BallStyle::WhiteCloud && targets.Contains(BallStyle::Cloud));
+    auto isWanted = [session](BallStyle style) {
+      return session->IsCollectDictHasTarget(style == BallStyle::WhiteCloud ? BallStyle::Cloud : style, false);
     };
     if (BallController* wanted = first(isWanted)) return wanted;
   }

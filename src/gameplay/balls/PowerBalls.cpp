@@ -210,7 +210,7 @@ Routine GainRocketBall::CRFourRockets(Ref<Object> bullet, Vec3 place, float angl
 BallController* ComboBoomerangRocket::FindTarget() const {
   std::vector<BallController*> balls = Session()->GetAllShowingBalls();
   for (size_t i = balls.size(); i-- > 0;)
-    if (Session()->targetCollectDict.Contains(balls[i]->fixedBallInfo.style)) return balls[i];
+    if (Session()->IsCollectDictHasTarget(balls[i]->fixedBallInfo.style, false)) return balls[i];
   return balls.empty() ? nullptr : balls.back();
 }
 

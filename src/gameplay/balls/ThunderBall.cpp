@@ -53,7 +53,7 @@ Balls WantedBalls() {
   CoreGameRandom::CShuffle(balls);
   for (const auto& [style, target] : Session()->targetCollectDict)
     for (BallController* ball : balls) {
-      if (ball->fixedBallInfo.style != style) continue;
+      if (target.Done() || ball->fixedBallInfo.style != style) continue;
       if (ball->IsColorBall() && ball->PathController) return ball->PathController->GetMatchList(ball);
       Balls one;
       one.push_back(ball);

@@ -203,6 +203,17 @@ TEST(SpecialBalls, TokensActOnce) {
   }
 }
 
+// What searches for wanted balls leaves colours alone of which there are enough.
+TEST(SpecialBalls, TakeWhatIsStillMissing) {
+  Bed::Start({.scene = "Main"});
+  for (const char* power : {"Thunder", "Sprite"}) {
+    Play(std::string("Blue2 Yellow Red Yellow2 White ") + power + " White speed=1 Blue=1 Red=1");
+    Session()->targetCollectDict[BallStyle::Blue].current = 1;
+    Path()->BallAt(7)->DestroyBall({.by = BallStyle::White});
+    Bed::Until([] { return Session()->IsWin(); }, 10, std::string("the last red ball, by ") + power);
+  }
+}
+
 // Every kind at once, in the hands of the automatic player: the gun only gets colours that are there, every power comes to
 // its end, and so does the level.
 struct EveryKind : testing::TestWithParam<int> {};
