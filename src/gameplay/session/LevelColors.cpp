@@ -65,7 +65,7 @@ std::vector<BallController*> GetRunAhead(const BallController* shot) {
 void LeaveOutWhatBursts(std::vector<BallController*>& balls) {
   std::vector<BallController*> gone;
   for (const Ref<BallController>& shot : BallController::InFlight())
-    for (BallController* ball : GetRunAhead(shot)) gone.push_back(ball);
+    if (std::vector<BallController*> run = GetRunAhead(shot); run.size() > 1) gone.insert(gone.end(), run.begin(), run.end());
   std::erase_if(balls, [&gone](BallController* ball) {
     return !ball->PathController->GetBurst(ball).empty() || std::ranges::count(gone, ball) > 0;
   });
@@ -164,6 +164,10 @@ std::vector<BallStyle> LevelColors::GetRunsInReach(const BaseGun* gun) const {
   std::vector<BallStyle> colors;
   for (const BallController* ball : balls)
     if (ball->PathController->IsInRun(ball)) colors.push_back(ball->fixedBallInfo.clearStyle);
+  // A shot makes two of a single ball, and its player counts on the third.
+  for (const Ref<BallController>& shot : BallController::InFlight())
+    if (std::vector<BallController*> run = GetRunAhead(shot); run.size() == 1 && IsOnItsChain(gun, run[0]))
+      colors.push_back(shot->fixedBallInfo.clearStyle);
   return colors;
 }
 

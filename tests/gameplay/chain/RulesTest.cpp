@@ -763,6 +763,12 @@ TEST(GunColors, OneOfTwoBallsCanBurstSomething) {
   Shoot('4', 4, true);
   Load('2');
   EXPECT_EQ(NextColors(), "15");
+  // Of a single ball it makes two, and the third one comes.
+  Play(Straight("5141515141"));
+  Load('2');
+  Shoot('4', 2, true);
+  Load('2');
+  EXPECT_EQ(NextColors(), "4");
 }
 
 TEST(GunColors, WhatTheGunHoldsStaysUntilItsColourIsGone) {
