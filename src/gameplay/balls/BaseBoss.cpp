@@ -26,6 +26,7 @@ namespace {
 constexpr float BLINK = 0.15f;  // seconds of a half
 constexpr int BLINKS = 24;      // halves
 constexpr float CLOSED = BLINK * BLINKS;  // after each hit
+constexpr float ARRIVING = 0.4f;  // how much of him is seen then: nobody shall waste a shot at him yet
 constexpr int BURSTS = 10;      // of its death
 constexpr int USUAL_SKILL = 10001;
 
@@ -151,7 +152,7 @@ Playing BaseBoss::Enter() {
 Playing BaseBoss::PlayAfresh(std::string_view clip) {
   figure->ClearAll();
   figure->SetToSetupPose();
-  if (clip == In && hp > 0 && !box->Enabled()) ShowVeiled();
+  if (clip == In && hp > 0 && !box->Enabled()) ShowVeiled(ARRIVING);
   return figure->Play(clip);
 }
 
@@ -232,15 +233,15 @@ void BaseBoss::ShowSolid() {
   LookOf(*this)->color = Color();
 }
 
-void BaseBoss::ShowVeiled() {
-  constexpr float VEILED = 0.6f;
+void BaseBoss::ShowVeiled(float part) {
   Tweens::Kill(this);
-  LookOf(*this)->color.a = VEILED;
+  LookOf(*this)->color.a = part;
 }
 
 // More there than away: everybody shall see his face.
 void BaseBoss::Blink(float delay) {
-  ShowVeiled();
+  constexpr float VEILED = 0.6f;
+  ShowVeiled(VEILED);
   Tweens::Fade(LookOf(*this), 0, BLINK).SetEase(eEase::InCubic).SetLoops(-1, eLoopType::Yoyo).SetDelay(delay).SetTarget(this);
 }
 

@@ -91,7 +91,7 @@ class BaseBoss : public Component {
   void Arrive();
   // Who can be hit looks solid. Until then he is half seen: steadily as he comes in, else blinking, `delay` seconds from now.
   void ShowSolid();
-  void ShowVeiled();
+  void ShowVeiled(float part);
   void Blink(float delay = 0);
   bool IsBlinkingAt(Vec3 place) const;
   void ShowMood();
