@@ -144,8 +144,8 @@ LEVELS = {
     # Lava. A bat sleeps head down, and so does the gun. Hold out until the night is over: it hangs there alone, then its swarm comes home, and rockets drive that off.
     111: level(path(softened(BAT), acts=(mixed('RBG', 36, 2.6), mixed('RPGB', 44, 1.6), ' rocket '.join(mixed('RBGY', 9, 2.1, i) for i in range(4))), start=18, rush=29), gun=(0, 3.2), target=survive(70), extraPropInfos=tokens('back'), speed=60, creeps=.5, mapItems=shape('Bat') + eyes((-.42, -1.7, 1), (.42, -1.7, 1))),
     # The gun hops between a hammer's head and its handle, and is the blow itself: casks stand in rows with powder between them, and one hit bursts a whole row.
-    112: level(path(HAMMER, ' '.join(f'{mixed("RBGYP"[:4 + i // 5], 8, 2.2, i)} {c}2 bomb barrel bomb barrel bomb barrel bomb {c}2' for i, c in enumerate('RBGYRGBYRBGYRGB')), start=18, rush=24), gun=[(-1.75, -1.6), (0, 2.15)],
-               target=collect(barrel=36), speed=90, mapItems=shape('Hammer')),
+    112: level(path(HAMMER, ' '.join(f'{mixed("RBGYP"[:4 + i // 5], 4, 2.2, i)} barrel {mixed("RBGYP"[:4 + i // 5], 4, 2.2, i + 20)} {c}2 bomb barrel bomb barrel bomb barrel bomb {c}2' for i, c in enumerate('RBGYRGBYRBGYRGB')), start=18, rush=24), gun=[(-1.75, -1.6), (0, 2.15)],
+               target=collect(barrel=40), speed=90, mapItems=shape('Hammer')),
     # Soup on a fire of glowing coals, and it is about to boil over: what bursts beside a coal puts it out. The first two balls go right into the middle of it, and where the fire lies deeper some coals have a crust.
     113: level(path(CAULDRON, ' '.join(f'{dripping(heap, coal)} {mixed("RGBP" if i < 1 else "RGBPY", 8 + i // 2, 1.85 - .05 * i, i)}' for i, (heap, coal) in enumerate(zip(['RGB', 'GPR', 'BRG', 'PGBR', 'RBP', 'GRPB', 'BPG', 'PRGB'], ['lava'] * 3 + ['lava2', 'crust'] * 3))) + ' R3 B3', start=17, rush=20),
                gun=(0, 2.4), gunStartAngle=-88, target=collect(lava=30), towerBallInfos=given('RG'), speed=62, shots=60, bare=[(x, y, .7) for x in (-2, -1, 0, 1, 2) for y in (-3.2, 1.5)], mapItems=shape('Cauldron')),
