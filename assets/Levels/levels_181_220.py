@@ -189,7 +189,7 @@ LEVELS = {
     204: anew(24, *(path(reel, f'{lead} bomb {lead}2 ' + ' bomb '.join(mixed('RBYO', 7, 2.4, i) for i in range(first, first + 14)) if lead else 'coin R3 coin Y4 ' * 22, start=8 if lead else 9) for reel, lead, first in zip(REELS, ('B', '', 'Y'), (1, 0, 20))),
               gun=[(-2.2, .3), (2.2, .3)], gunStartAngle=10, towerBallInfos=given('BY'), target=treasure(), shots=58, endless=True, speed=36, cameraScale=1.16, mapItems=shape('SlotMachine')),
     # Day and night take turns in one circle, and the gun hops between their eyes. White belongs to both, and so does the red between them: what the gun holds fits here or there, up to the end.
-    205: anew(25, *(path(half_a_day(way), f'{mixed(colors, 25, 2)} {in_turns(colors + "R", 1, 32, [2], "")} colours R3 W3 R3', start=8, rush=11) for way, colors in ((1, 'OYW'), (-1, 'BPW'))), gun=[(.4, 1.35), (-.4, -1.95)], gunStartAngle=-40, towerBallInfos=given('WB'), extraPropInfos=tokens('stop'), speed=54,
+    205: anew(25, *(path(half_a_day(way), f'{mixed(colors, 25, 2)} {in_turns(colors + "R", 1, 40, [2], "")} colours R3 W3 R3', start=8, rush=11) for way, colors in ((1, 'OYW'), (-1, 'BPW'))), gun=[(.4, 1.35), (-.4, -1.95)], gunStartAngle=-40, towerBallInfos=given('WB'), extraPropInfos=tokens('stop'), speed=57,
               mapItems=shape('DayAndNight')),
     # The gun is the eye in a hand that brings luck: at first all that is wanted lies in its palm. Whoever has cleared that gets a high five, with every finger full.
     206: anew(26, path(HAND, mixed('RROOY', 26, 2.4) + ' ' + mixed('RRBGYOO', 150, 2.1), start=36, rush=46), gun=(0, -.4), target=collect(R=42, O=42), shots=37, speed=80, mapItems=shape('Hand')),
