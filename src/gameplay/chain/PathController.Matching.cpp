@@ -14,8 +14,6 @@
 #include "gameplay/session/RollixGlobalConfig.h"
 
 namespace {
-constexpr size_t MATCH = 3;  // balls that burst together
-
 BallStyle ColorOf(const BallController* ball) { return ball->fixedBallInfo.clearStyle; }
 bool HasChain(const BallController* ball) {
   ExtraObstacleType type = ball->fixedBallInfo.obstacle;

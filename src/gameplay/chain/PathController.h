@@ -95,6 +95,7 @@ class PathController : public Component, public PathRun {
   // ---- .Matching
   void UpdateGroup();
   std::vector<BallController*> GetMatchList(BallController* ball) const;
+  static constexpr size_t MATCH = 3;  // balls that burst together
   bool IsInRun(const BallController* ball) const;  // of two or more; balls that have still to roll in count, too
   // The run around this ball, if a shot is just completing it. It bursts when the shot is in its place; BurstNow doesn't wait.
   std::vector<BallController*> GetBurst(BallController* ball) const;

@@ -61,11 +61,26 @@ std::vector<BallController*> GetRunAhead(const BallController* shot) {
   return {};
 }
 
+// What the shot will burst: a run, and those that close up behind it, one after another.
+std::vector<BallController*> GetBurstAhead(const BallController* shot) {
+  std::vector<BallController*> gone = GetRunAhead(shot);
+  if (gone.size() + 1 < PathController::MATCH) return {};
+  while (true) {
+    auto [first, last] = std::ranges::minmax(gone, {}, &BallController::IndexOnPath);
+    const PathController* path = first->PathController;
+    BallController *before = path->BallAt(first->IndexOnPath - 1), *behind = path->BallAt(last->IndexOnPath + 1);
+    if (!before || !behind || before->fixedBallInfo.clearStyle != behind->fixedBallInfo.clearStyle) return gone;
+    std::vector<BallController*> run = path->GetMatchList(before), rest = path->GetMatchList(behind);
+    if (run.empty() || rest.empty() || run.size() + rest.size() < PathController::MATCH) return gone;
+    for (const auto& part : {run, rest}) gone.insert(gone.end(), part.begin(), part.end());
+  }
+}
+
 // What bursts already, or as soon as a shot has landed, is gone before the next one.
 void LeaveOutWhatBursts(std::vector<BallController*>& balls) {
   std::vector<BallController*> gone;
   for (const Ref<BallController>& shot : BallController::InFlight())
-    if (std::vector<BallController*> run = GetRunAhead(shot); run.size() > 1) gone.insert(gone.end(), run.begin(), run.end());
+    for (BallController* ball : GetBurstAhead(shot)) gone.push_back(ball);
   std::erase_if(balls, [&gone](BallController* ball) {
     return !ball->PathController->GetBurst(ball).empty() || std::ranges::count(gone, ball) > 0;
   });

@@ -757,12 +757,18 @@ TEST(GunColors, OneOfTwoBallsCanBurstSomething) {
   EXPECT_EQ(NextColors(), "124");
 
   // A run that the shot will take is none for the next one.
-  Play(Straight("5511441155"));
+  Play(Straight("5511443355"));
   Load('2');
-  EXPECT_EQ(NextColors(), "145");
+  EXPECT_EQ(NextColors(), "1345");
   Shoot('4', 4, true);
   Load('2');
-  EXPECT_EQ(NextColors(), "15");
+  EXPECT_EQ(NextColors(), "135");
+  // Nor are those that close up behind it.
+  Play(Straight("5514411455"));
+  Load('2');
+  Shoot('4', 4, true);
+  Load('2');
+  EXPECT_EQ(NextColors(), "5");
   // Of a single ball it makes two, and the third one comes.
   Play(Straight("5141515141"));
   Load('2');
