@@ -1,5 +1,6 @@
 #include "liveops/LevelEventCollect.h"
 
+#include "collection/records/DecorationData.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/PowerBalls.h"
 #include "gameplay/session/LevelEvents.h"
@@ -64,6 +65,15 @@ bool HasCollectInCurrentGameplay() {
   });
 }
 
+std::string DuelWords() {
+  std::string words;
+  DynamicEventManager::Any([&words](const BaseDynamicEvent& event) {
+    if (LossOf(event) == eLevelLoss::Duel) words = event.GetLevelStake(false).words;
+    return !words.empty();
+  });
+  return words;
+}
+
 std::vector<LevelStake> GetStakes(bool isWon) {
   std::vector<LevelStake> stakes;
   DynamicEventManager::Any([&](const BaseDynamicEvent& event) {
@@ -79,7 +89,7 @@ std::vector<LevelStake> GetStakes(bool isWon) {
   // The result of a win counts its coins by itself.
   if (int coins = LevelStatus::Now().coinRewardAmount; !isWon && coins > 0)
     stakes.push_back(LevelStake::Of("Icons/Coin", coins, 20));
-  if (!stakes.empty() && !LevelStatus::Now().IsPvp()) stakes.push_back(LevelStake::Of("Icons/BuildHammer", 1, 10));
+  if (isWon && !stakes.empty() && !DecorationData::I->IsAllBuilt()) stakes.push_back(LevelStake::Of("Icons/BuildHammer", 1, 10));
   std::ranges::stable_sort(stakes, std::greater(), &LevelStake::priority);
   return stakes;
 }

@@ -32,6 +32,9 @@ bool HasCollectInCurrentGameplay();
 bool IsFestivalFullInCurrentGameplay();
 // Would one of the events lose this, too?
 bool WouldLose(eLevelLoss loss);
-// What the level holds, the dearest first: for events, its coins, and the hammer of a win. None when it is a hammer at most.
+// The words for leaving a duel.
+std::string DuelWords();
+// What the level holds, the dearest first: for events, its coins, and what its win has brought besides. None when that is a hammer at
+// most.
 std::vector<LevelStake> GetStakes(bool isWon);
 }  // namespace LevelEventCollect

@@ -14,6 +14,7 @@ struct LevelStake {
   std::string amount;
   int priority = 0;  // the highest stand first, and of many only five are seen: rows of wins from 200 on, then what was gathered
   eLevelLoss loss{};  // what the event says of leaving now
+  std::string words;  // of a duel: what leaving it costs
 
   // Nothing of it is nothing to show.
   static LevelStake Of(const Res<Sprite>& picture, int amount, int priority) {

@@ -23,7 +23,7 @@
 #include "engine/render/Camera.h"
 #include "events/challenge/ChallengeManager.h"
 #include "framework/util/SharedHelper.h"
-#include "gameplay/interface/GameoverPopup.h"
+#include "gameplay/interface/NearMiss.h"
 #include "gameplay/session/LevelConfig.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/DynamicEventData.h"
@@ -570,7 +570,7 @@ class Look {
               Text::Format("a gun stands at {0:0.0}, {1:0.0}, out of sight; it is seen up to {2:0.0}, {3:0.0}", place.x, place.y,
                            place.x < 0 ? -seen.x : seen.x, place.y < 0 ? -seen.y : seen.y));
       for (const LevelTargetInfo& target : level.levelTargetInfos)
-        if (std::string term = GameoverPopup::ThingOf(target.subType);
+        if (std::string term = NearMiss::ThingOf(target.subType);
             target.type == TargetType::Collect && !term.empty() && !Terms::Has(term))
           Add(file, 0, "its goal " + NameOf(target.subType) + " has no word: the texts lack " + term);
     } catch (const JsonError&) {  // told by Check

@@ -95,7 +95,7 @@ void MissionPassManager::AddScoreHasSetScoreNumber(int tickets) {
 
 // A ticket for each won level.
 void MissionPassManager::OnPreWin() {
-  if (IsAvailableToCollect()) LevelEventCollect::AddCollect(TYPE, 1);
+  if (TakesTickets()) LevelEventCollect::AddCollect(TYPE, 1);
 }
 LevelStake MissionPassManager::GetLevelStake(bool) const {
   return LevelStake::Of("Emblems/MissionPass", std::max(1, LevelEventCollect::GetCollectAmount(TYPE)), 180);

@@ -72,6 +72,7 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   int CurrentLimitScore() const { return GetLimitScore(saveData.CurrentMilestone); }
   float GetCurrentProgress() const;
   bool IsFinished() const;  // the last one is full
+  bool TakesTickets() const { return IsAvailableToCollect() && !IsFinished(); }
   void AddScoreHasSetScoreNumber(int tickets);
 
   // ---- Rewards
@@ -131,7 +132,7 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   std::vector<std::string> Atlases() const override;
   void OnPreWin() override;
   void OnLevelWon(bool isFirstTry) override;
-  eLevelLoss LostByLeaving() const override { return IsAvailableToCollect() ? eLevelLoss::Items : eLevelLoss::None; }
+  eLevelLoss LostByLeaving() const override { return TakesTickets() ? eLevelLoss::Items : eLevelLoss::None; }
   LevelStake GetLevelStake(bool isWon) const override;
   void PayOwed(const std::string& window) override;
   void TakeOver(const SaveData& last);

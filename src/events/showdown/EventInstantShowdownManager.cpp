@@ -3,6 +3,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/data/Layouts.h"
+#include "engine/data/Terms.h"
 #include "events/showdown/EventInstantShowdownInfoPopup.h"
 #include "events/showdown/EventInstantShowdownOverPopup.h"
 #include "framework/core/SaveGameManager.h"
@@ -85,8 +86,10 @@ void EventInstantShowdownManager::Challenge() {
 
 void EventInstantShowdownManager::StartDuel() {
   constexpr int FIRST = 1, END = 31;  // of the matches, from 0
-  if (saveData.freeChance > 0) saveData.freeChance--;
-  else GameData::I->CoinSpend(BattleFee, eTLocationType::Event, eTSpendReason::join_event_instant);
+  bool isFree = saveData.freeChance > 0;
+  paidFee = isFree ? 0 : BattleFee;
+  if (isFree) saveData.freeChance--;
+  else GameData::I->CoinSpend(paidFee, eTLocationType::Event, eTSpendReason::join_event_instant);
   saveData.riskedStreak = std::exchange(saveData.winStreak, 0);  // who ends the game in a duel has lost it
   SetDataChanged();
   SaveGameManager::I->SaveInPlaceAsync();
@@ -129,10 +132,15 @@ eLevelLoss EventInstantShowdownManager::LostByLeaving() const {
   return (CurrentOpponent && RollixController::I->IsPvp()) || battles ? eLevelLoss::Duel : eLevelLoss::None;
 }
 
-// Of a duel the coins of both sides, of the timed battle the boosters that would count.
+// Of a duel the coins that he has paid, of the timed battle the boosters that would count.
 LevelStake EventInstantShowdownManager::GetLevelStake(bool) const {
   constexpr int DEAREST = 300;
-  if (RollixController::I->IsPvp()) return LevelStake::Of("Icons/Coin", 2 * BattleFee, DEAREST);
+  if (RollixController::I->IsPvp()) {
+    LevelStake duel = LevelStake::Of("Icons/Coin", paidFee, DEAREST);
+    duel.words = Terms::Get(saveData.riskedStreak > 0 ? "QuitLosesDuelAndStreak" : "QuitLosesDuel",
+                            {{"Count", std::to_string(saveData.riskedStreak)}});
+    return duel;
+  }
   const BoosterConfigItem* booster = TargetBooster();
   return booster ? LevelStake::Of(booster->UiIcon, cacheScore, DEAREST) : LevelStake();
 }

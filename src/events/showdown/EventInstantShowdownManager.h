@@ -44,6 +44,7 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
 
   // ---- Duels
   int BattleFee = 50;
+  int paidFee = 0;  // for the duel that runs
   int FreeChance() const { return saveData.freeChance; }
   bool CanPay() const;
   void Challenge();

@@ -24,7 +24,7 @@ void EventCollectInfoUI::UpdateUI(eCollectView view) {
   if (view == eCollectView::Won || LevelEventCollect::HasCollectInCurrentGameplay())
     stakes = LevelEventCollect::GetStakes(view == eCollectView::Won);
   SetActive(!stakes.empty());
-  if (textInfo) SetTextLoseItems();
+  if (textInfo) SetTextLoseItems(stakes);
   ShowAlert(stakes);
   for (size_t i = 0; i < items.size(); i++) {
     Object* item = items[i]->object;
@@ -51,9 +51,11 @@ void EventCollectInfoUI::ShowAlert(std::vector<LevelStake>& stakes) {
   if (told != eLevelLoss::None) std::erase_if(stakes, [told](const LevelStake& stake) { return stake.loss == told; });
 }
 
-void EventCollectInfoUI::SetTextLoseItems() {
-  bool isDuel = LevelStatus::Now().IsPvp();
-  textInfo->SetTerm(isDuel                                             ? "QuitLosesDuel"
-                    : LevelEventCollect::WouldLose(eLevelLoss::Streak) ? "YouWillLoseItemsAndStreak_Name"
-                                                                       : "YouWillLoseItems_Name");
+void EventCollectInfoUI::SetTextLoseItems(const std::vector<LevelStake>& stakes) {
+  if (LevelStatus::Now().IsPvp()) return textInfo->SetText(LevelEventCollect::DuelWords());
+  auto streaks = std::ranges::count(stakes, eLevelLoss::Streak, &LevelStake::loss), things = std::ssize(stakes) - streaks;
+  textInfo->SetTerm(streaks == 0  ? "YouWillLoseItems_Name"
+                    : things == 0 ? "YouWillLoseStreak_Name"
+                                  : "YouWillLoseItemsAndStreak_Name",
+                    {{"Streaks", std::to_string(streaks)}, {"Things", std::to_string(things)}});
 }

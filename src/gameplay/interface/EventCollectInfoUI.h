@@ -37,5 +37,5 @@ class EventCollectInfoUI : public BaseUIComp {
  private:
   bool hasAlert = false;
   void ShowAlert(std::vector<LevelStake>& stakes);
-  void SetTextLoseItems();
+  void SetTextLoseItems(const std::vector<LevelStake>& stakes);
 };

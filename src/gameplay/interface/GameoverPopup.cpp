@@ -3,13 +3,11 @@
 #include "engine/ui/Label.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
-#include "gameplay/balls/BallStyle.h"
-#include "gameplay/balls/BaseBoss.h"
 #include "gameplay/balls/CoreGameSound.h"
-#include "gameplay/chain/PathController.h"
 #include "gameplay/interface/BoosterPrePlayItem.h"
 #include "gameplay/interface/EventCollectInfoUI.h"
 #include "gameplay/interface/IngameMenu.h"
+#include "gameplay/interface/NearMiss.h"
 #include "gameplay/interface/PrePlayPopup.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/RollixController.h"
@@ -25,7 +23,8 @@ METHODS_OF(GameoverPopup, OnButtonRetryClick, OnButtonWatchAdsClick, OnButtonQui
 void GameoverPopup::Init(const MenuParams&) {
   const RollixController* session = RollixController::I;
   titleText->SetTerm("LevelNumber", {{"LevelView", std::to_string(session->LevelIndex)}});
-  levelContentText->SetText(WhatWasMissing());
+  std::string reason = Terms::Get("Lost_" + NameOf(session->LoseReason)), missing = NearMiss::Words();
+  levelContentText->SetText(missing.empty() ? reason : reason + "\n" + missing);
   UpdateFollowDifficult(Difficulty(), false);
   if (ShowPopupController::I->isLossTold) collectInfo->SetActive(false);
   else collectInfo->UpdateUI(eCollectView::Lost);
@@ -42,68 +41,6 @@ void GameoverPopup::ShowPowers(bool isNewUpdate) {
   if (!remote.EnablePower() || PuzzleState::PlayingMode == PuzzleState::ePlayingMode::RescueMode) powers->SetActive(false);
   constexpr float ROOM_OF_POWERS = 290;
   SetHeight(height + (powers->object->ActiveSelf() ? ROOM_OF_POWERS : 0) + collectInfo->Room());
-}
-
-std::string GameoverPopup::ThingOf(BallStyle style) {
-  static const Map<BallStyle, std::string> TERMS = {
-      {BallStyle::Crystall, "Thing_Crystal"},      {BallStyle::Diamonds, "Thing_Diamond"},
-      {BallStyle::SceneSnow, "Thing_Snowman"},     {BallStyle::CircleBall, "Thing_Ring"},
-      {BallStyle::Honeycomb, "Thing_Honey"},       {BallStyle::OctopusBall, "Thing_Octopus"},
-      {BallStyle::Coin, "Target_Reward"},          {BallStyle::GainBomb, "Thing_BombBall"},
-      {BallStyle::Bommerang, "Thing_Boomerang"},   {BallStyle::Thunder, "Boomerang_Name"},
-      {BallStyle::ColoursBall, "ColourBall_Name"}, {BallStyle::GainRocket, "RocketBall_Name"}};
-  return IsColor(style) ? "" : TERMS.Get(style, "Thing_" + NameOf(style));
-}
-
-namespace {
-// What is left of a level's goal: how many of how many, and the lesson's name of the thing; none for balls.
-struct Missing {
-  int left = 0, all = 0;
-  std::string thing;
-};
-
-Missing MissingBalls(const RollixController& session) {
-  Missing missing{int(session.GetAllBalls().size())};
-  for (const Ref<PathController>& path : session.curveControllers)
-    if (path->needCheckAddMoreBall) return {};  // more would come
-  for (const PathInfo& path : session.levelConfig->pathInfos) missing.all += int(path.fixedBalls.size()) + path.patternInfo.maxBall;
-  return missing;
-}
-
-Missing MissingThings(const RollixController& session) {
-  Missing missing;
-  bool isFirst = true;
-  for (const auto& [style, target] : session.targetCollectDict) {
-    missing.all += target.amount;
-    if (target.Done()) continue;
-    if (!std::exchange(isFirst, false) && missing.thing != GameoverPopup::ThingOf(style)) return {};  // too much to tell
-    missing.left += target.amount - target.current;
-    missing.thing = GameoverPopup::ThingOf(style);
-  }
-  return missing;
-}
-}  // namespace
-
-// Having been so near makes one try again.
-std::string GameoverPopup::WhatWasMissing() const {
-  const RollixController& session = *RollixController::I;
-  std::string reason = Terms::Get("Lost_" + NameOf(session.LoseReason));
-  if (session.LoseReason == eLoseReason::None) return reason;
-  Missing missing;
-  if (session.targetType == TargetType::Collect) missing = MissingThings(session);
-  else if (session.targetType == TargetType::ClearAll) missing = MissingBalls(session);
-  else if (session.targetType == TargetType::Boss) missing = {BaseBoss::HeartsLeft(), BaseBoss::Hearts()};
-  constexpr int NEAR = 20;
-  bool isNear = missing.left > 0 && missing.left <= NEAR && missing.left * 3 <= missing.all;
-  if (!isNear) return reason;
-  std::string count = std::to_string(missing.left);
-  if (!missing.thing.empty())
-    return reason + "\n" + Terms::Get("ThingsShort", {{"Thing", Terms::Get(missing.thing)}, {"Count", count}});
-  bool isOne = missing.left == 1;
-  const char* term = session.targetType == TargetType::Boss       ? (isOne ? "OneHitLeft" : "HitsLeft")
-                     : session.targetType == TargetType::ClearAll ? (isOne ? "OneBallLeft" : "BallsLeft")
-                                                                  : (isOne ? "OneBallShort" : "BallsShort");
-  return reason + "\n" + Terms::Get(term, {{"Count", count}});
 }
 
 void GameoverPopup::OnButtonRetryClick() {

@@ -3,8 +3,6 @@
 #include "framework/ui/MenuAgain.h"
 #include "gameplay/interface/LevelPopup.h"
 
-enum class BallStyle : int;
-
 class BoosterPrePlayRow;
 class EventCollectInfoUI;
 class Label;
@@ -17,9 +15,6 @@ class GameoverPopup : public LevelPopup, public IInitAgain {
   Ref<BoosterPrePlayRow> powers;
   float height = 0;  // without powers and what is lost
 
-  // The word for a goal, a term; none for balls.
-  static std::string ThingOf(BallStyle style);
-
   void Init(const MenuParams& initParams) override;
   void InitAgain() override { ShowPowers(false); }
   void HandleSafeChoice() override { OnButtonQuitClick(); }
@@ -30,5 +25,4 @@ class GameoverPopup : public LevelPopup, public IInitAgain {
 
  private:
   void ShowPowers(bool isNewUpdate);
-  std::string WhatWasMissing() const;
 };

@@ -14,11 +14,12 @@ class OutOfMovePopup : public BaseUIMenu {
   static constexpr int MORE_SHOTS = 5;
   static constexpr const char* identifier = "Popup/OutOfMovePopup";
   Ref<Label> titleText, costText, coinText;
+  Ref<Label> nearText, shotsText;  // what was missing, and the shots that are left when they are few
   Ref<Button> closeButton, replayButton;
   Ref<Image> beastBack, beastFront;  // whom the chain has nearly fed
   Ref<Object> groupConentOutOfShotObject, groupConentReviveObject;
   Ref<EventCollectInfoUI> eventCollectInfo;  // what is lost without it
-  float height = 0;                          // without that
+  float height = 0;                          // without these
   bool showOutOfShot = false;  // it offers shots, else a revival
 
   static void Show(bool outOfShots) { BaseMenu::Show(identifier, {outOfShots}); }
@@ -31,5 +32,6 @@ class OutOfMovePopup : public BaseUIMenu {
 
  private:
   void ShowBeast();
+  float ShowWhereHeStands();
   void ContinuePlay(int coins);
 };

@@ -11,6 +11,7 @@
 #include "gameplay/interface/ShowPopupController.h"
 #include "liveops/LevelEventCollect.h"
 #include "menus/widgets/PopupDetour.h"
+#include "startup/GameManager.h"
 #include "startup/records/PuzzleState.h"
 
 FIELDS_OF(PausePopup, buttonClose, buttonQuit, buttonMusic, buttonSound, buttonVibration, buttonColorblind, buttonSetting_Guide)
@@ -71,13 +72,16 @@ void PausePopup::OnButtonGuideClick() {
   PopupDetour::Go(this, [] { BaseMenu::Show(GUIDE); });
 }
 
+// Only the first try brings its medal.
+static bool IsFirstTry() { return LevelEventCollect::CanCollect() && GameManager::IsFirstTryCurLevel; }
+
 // Who has something to lose is asked first.
 void PausePopup::OnButtonQuitClick() {
   using eMode = PuzzleState::ePlayingMode;
   if (IsClosing()) return;
   if (PuzzleState::PlayingMode == eMode::Challenge)
     return BaseMenu::Hide(identifier, {.onComplete = [] { ShowPopupController::OnChallengeQuit(); }});
-  bool asks = PuzzleState::PlayingMode == eMode::SubScription || LevelEventCollect::HasCollectInCurrentGameplay();
+  bool asks = PuzzleState::PlayingMode == eMode::SubScription || IsFirstTry() || LevelEventCollect::HasCollectInCurrentGameplay();
   if (asks) BaseMenu::Hide(identifier, {.onComplete = [] { QuitPopup::Show(QuitPopup::EReason::QUIT); }});
   else BaseMenu::Hide(identifier, {.onComplete = [] { QuitPopup::Quit(); }});
 }

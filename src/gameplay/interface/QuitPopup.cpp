@@ -15,7 +15,8 @@ void QuitPopup::Init(const MenuParams& initParams) {
   title->SetTerm(initParams.Get(0, EReason::QUIT) == EReason::REPLAY ? "ReplayLevel_Name"
                  : RollixController::I->IsPvp()                      ? "QuitDuel_Name"
                                                                      : "QuitLevel_Name");
-  text->SetTerm("QuitLosesLevel");
+  if (RollixController::I->IsPvp()) text->SetText(LevelEventCollect::DuelWords());
+  else text->SetTerm("QuitLosesLevel");
   UpdateFollowDifficult(Difficulty(), true);
   collectInfo->UpdateUI(eCollectView::AtStake);
   text->SetActive(!collectInfo->object->ActiveSelf());
