@@ -39,6 +39,7 @@ void BoardDuckRace::UpdateUI() {
     info.username = shown.name;
     info.avatarId = shown.avatarId;
     itemList[i]->SetData(info, int(i), players[i].IsPlayer());
+    itemList[i]->boardNumber->SetActive(race.BearsMedal(players[i].Id));
     itemList[i]->bestScoreText->SetText(std::to_string(players[i].Score) + "/" + std::to_string(DuckRaceManager::FINISH));
   }
   constexpr float FILL_WIDTH = 0.18f, FILL_OFFSET = 0.05f;  // of the bar: for each, and up to the first

@@ -59,6 +59,11 @@ int DuckRaceManager::GetMedalRankIndex(int playerId) const {
   return place + int(std::ranges::find(others, playerId, &BotPlayerData::Id) - others.begin());
 }
 
+bool DuckRaceManager::BearsMedal(int playerId) const {
+  bool isOver = State() == DuckRaceEventState::End || EventBots::IsOver(saveData);
+  return !isOver || GetPlayerViewRank(playerId) >= 0;
+}
+
 std::vector<PrimitiveRewardInfo> DuckRaceManager::GetPrize(int place) const {
   return place >= 0 && size_t(place) < rewardConfigs.size() ? rewardConfigs[size_t(place)].Rewards()
                                                             : std::vector<PrimitiveRewardInfo>();

@@ -47,6 +47,8 @@ class DuckRaceManager : public DynamicEvent<DuckRaceManager> {
   bool HasLost() const { return State() == DuckRaceEventState::End && GetPlayerViewRank(PLAYER) < 0; }
   // The event has ended in the middle of his race, or before he looked.
   bool HasRunOut() const { return IsRunning() && !HasPrize() && Score() > 0 && !IsAvailable() && EventBots::IsOver(saveData); }
+  // Does his medal show a place that counts? Once it is over, only for who has arrived.
+  bool BearsMedal(int playerId) const;
   bool HasTimeForRace() const { return IsAvailable() && GetRemainTime() >= LEAST_TIME; }
   void ShowRaceTimeOn(TimeBoardItem& board) const;  // finished as soon as it is decided
   bool CanShowInfoPopup() const { return HasTimeForRace() && State() == DuckRaceEventState::None && saveData.canShowPopup; }

@@ -116,6 +116,7 @@ void DuckRaceTrack::SetData(const BotPlayerData& player, int at) {
   const auto& medals = GlobalLooks::I->rankingRaceNumberBG;
   medal->SetSprite(medals.at(std::min(size_t(place), medals.size() - 1)));
   textPlaces->SetText(std::to_string(place + 1));
+  medal->object->Parent()->SetActive(DuckRaceManager::I->BearsMedal(player.Id));
   Tweens::Kill(duckRun.Get());
   duckRun->SetAnchoredPosition(GetProgress(player.OldScore));
   duckAnim->Play(idleAnimationName);
