@@ -4,6 +4,7 @@
 #include "collection/records/DecorationData.h"
 #include "engine/core/Clock.h"
 #include "engine/input/Input.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
@@ -17,7 +18,8 @@ DecorationTutorialPopup* DecorationTutorialPopup::Open() {
   return dynamic_cast<DecorationTutorialPopup*>(BaseMenu::GetMenu(identifier));
 }
 
-void DecorationTutorialPopup::PointAt(Object* target, const char* term, bool hasHand) {
+void DecorationTutorialPopup::PointAt(Object* to, const char* term, bool hasHand) {
+  target = to;
   constexpr Vec2 BUTTON = {226, 226}, COUNTER = {310, 120};
   hole->SetSize(hasHand ? BUTTON : COUNTER);
   PointsAt::Set(hole, target);
@@ -51,8 +53,9 @@ Routine DecorationTutorialPopup::CRTutorial() {
   PointAt(place->hammerBar, "DecorationTutorialHammers_Name", false);
   // Time for slow readers; a touch leads on.
   constexpr float SEEN = 0.4f, READ = 3.5f;
+  isRead = false;
   co_await Seconds(SEEN);
-  co_await Until([end = Clock::Time() + READ - SEEN] { return Clock::Time() >= end || Input::PointerDown(); });
+  co_await Until([this, end = Clock::Time() + READ - SEEN] { return isRead || Clock::Time() >= end || Input::PointerDown(); });
   auto canBuild = [] { return DecorationData::I->GetAmountItemsCanUpgrade() > 0; };
   for (int tap = 0; tap < TAPS && !nodes.empty() && canBuild(); tap++) {
     hole->SetActive(tap == 0);
@@ -67,6 +70,12 @@ Routine DecorationTutorialPopup::CRTutorial() {
   // Without hammers the way leads home, to win more.
   if (canBuild()) HideTutorialPopup();
   else PointAt(place->buttonQuit->object, nullptr, true);
+}
+
+// The back key leads on, as a tap into the light does.
+void DecorationTutorialPopup::HandleSafeChoice() {
+  isRead = true;
+  if (hand->ActiveSelf() && target) target->GetInChildren<BaseButton>()->getButton()->Click();
 }
 
 void DecorationTutorialPopup::OnTouchUpgrade(DecorationItemUI* item) {

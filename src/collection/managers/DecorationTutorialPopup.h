@@ -17,12 +17,14 @@ class DecorationTutorialPopup : public BaseUIMenu {
   static void HideTutorialPopup();
   // Any item's button will do.
   static void OnTouchUpgrade(DecorationItemUI* item);
+  void HandleSafeChoice() override;
 
  private:
   static DecorationTutorialPopup* Open();
-  void PointAt(Object* target, const char* term, bool hasHand);
+  void PointAt(Object* to, const char* term, bool hasHand);
   Routine CRTutorial();
+  Ref<Object> target;
   std::vector<Ref<DecorationItemUI>> nodes;  // still to be tapped
-  bool WaitInput = false;
+  bool WaitInput = false, isRead = false;
   RoutineHandle running;
 };

@@ -53,7 +53,7 @@ class GuideToMainPopup : public NewsPopup {
   };
   static void Show(const Way& way);
   void Init(const MenuParams& initParams) override;
-  void HandleSafeChoice() override {}
+  void HandleSafeChoice() override { OnYes(); }
   void OnYes() override;
 };
 
