@@ -101,6 +101,7 @@ Collider* HammerBoosterController::FindTarget(Vec3 point) const {
 void HammerBoosterController::Strike() {
   Collider* target = FindTarget(object->Position());
   if (!target) return;
+  if (!isBot) OnHit();
   if (auto* boss = target->GetInParents<BaseBoss>()) return boss->OnHit();
   if (auto* head = target->GetInParents<DragonHead>()) return head->pathController->SetStun();
   auto* ball = target->Get<BallController>();

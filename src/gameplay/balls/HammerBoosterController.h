@@ -18,6 +18,7 @@ class HammerBoosterController : public Component {
 
   // One for each side. It shows until it is back.
   static bool IsShowing(bool isBot = false);
+  static inline constinit Event<> OnHit;  // the player's has struck something
   void Init(Vec3 targetPoint, bool isBot);
   void OnDisable() override;
 

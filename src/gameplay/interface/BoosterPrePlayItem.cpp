@@ -93,14 +93,17 @@ void BoosterPrePlayItem::OnBoosterClick() {
                   Do(this, [=, this] { SellBoosterPopup::Show({.type = boosterType, .onBought = bought}); }));
 }
 
+void BoosterPrePlayItem::SetLearnt() {
+  if (TutorialData::I->GetData(boosterType)) return;
+  RandomPowwerManager::IsUserPowerFromTutorial = true;
+  RandomPowwerManager::TutorialPowerType = boosterType;
+  TutorialData::I->SetData(boosterType, true);
+}
+
 void BoosterPrePlayItem::Use() {
   if (!IsSelect() || GameData::I->GetRandomBoosterSave(boosterType)->amount < 1) return;
   isSelected = false;
-  if (!TutorialData::I->GetData(boosterType)) {
-    RandomPowwerManager::IsUserPowerFromTutorial = true;
-    RandomPowwerManager::TutorialPowerType = boosterType;
-    TutorialData::I->SetData(boosterType, true);
-  }
+  SetLearnt();
   RandomPowwerManager::I->UsePower(boosterType);
 }
 

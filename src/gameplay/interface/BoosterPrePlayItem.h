@@ -24,6 +24,7 @@ class BoosterPrePlayItem : public BaseUIComp {
 
   void UpdateUI(bool isNewUpdate);
   void OnBoosterClick();
+  void SetLearnt();  // he has chosen it in its lesson, or without
   bool IsUnlocked() const;
   bool IsFree() const;
   bool IsSelect() const { return isSelected && !IsFree(); }

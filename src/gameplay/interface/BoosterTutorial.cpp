@@ -114,7 +114,7 @@ void BoosterTutorial::Say(const std::string& term, float height) {
 void BoosterTutorial::OnBoosterClicked() {
   eTutorialStep step = StepOf(boosterType, currentStep);
   GameTracking::TrackingTutorialStep(step);
-  if (boosterType != BoosterType::Hammer) TutorialManager::SetSeenTutorial(step);
+  if (!TutorialManager::IsLearntByUse(boosterType)) TutorialManager::SetSeenTutorial(step);
   const BoosterTutorialConfig& config = FindConfigByType(boosterType);
   currentStep++;
   tapsBeside = 0;
@@ -183,11 +183,8 @@ void BoosterTutorial::ShowHammerPointClickTutorial() {
   Say("TutHammer02", place.y);
 }
 
-// Who leaves before he has aimed it sees both halves again.
 void BoosterTutorial::EndTutorialHammer(BoosterType type) {
-  if (type != BoosterType::Hammer || !isTutorialHammer) return;
-  TutorialManager::SetSeenTutorial(StepOf(type, currentStep - 1));
-  End();
+  if (type == BoosterType::Hammer && isTutorialHammer) End();
 }
 void BoosterTutorial::OnCancelBooster(BoosterType type) {
   if (type != BoosterType::Hammer || !isTutorialHammer) return;

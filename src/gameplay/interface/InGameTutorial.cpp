@@ -43,7 +43,9 @@ void PowerTutorial::Update() {
 
 void PowerTutorial::OnTap() {
   SetActive(false);
-  if (targetButton) targetButton->Click();
+  if (!targetButton) return;
+  targetButton->Click();
+  if (auto* item = targetButton->GetInParents<BoosterPrePlayItem>()) item->SetLearnt();  // he may still keep it for later
 }
 
 // ---- InGameTutorial

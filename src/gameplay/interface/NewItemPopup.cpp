@@ -63,7 +63,7 @@ void NewItemPopup::Quit() {
   if (IsClosing()) return;
   auto gone = [this] {
     GameTracking::TrackingTutorialStep(step);
-    TutorialManager::SetSeenTutorial(step);
+    if (step != GameTracking::eTutorialStep::TapUseBomb) TutorialManager::SetSeenTutorial(step);  // its bomb has yet to be shot
     callback();
   };
   BaseMenu::Hide(identifier, {.newAnimator = animPopupInfo(), .onComplete = Do(this, gone)});

@@ -6,6 +6,8 @@
 #include "engine/data/Preferences.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseGun.h"
+#include "gameplay/balls/HammerBoosterController.h"
+#include "gameplay/balls/PowerBalls.h"
 #include "gameplay/balls/StreakStartLevel.h"
 #include "gameplay/chain/BallController.h"
 #include "gameplay/interface/BoosterTutorial.h"
@@ -58,6 +60,9 @@ void TutorialManager::OnEnable() {
   Listen(RollixController::OnClearLevel, &TutorialManager::OnClearLevel);
   Listen(RollixController::OnPropCreated, &TutorialManager::OnPropCreated);
   Listen(RollixController::OnBombActivationCounterChanged, &TutorialManager::OnBombBoosterFull);
+  Listen(RollixController::OnProcessBooster, &TutorialManager::OnProcessBooster);
+  Listen(HammerBoosterController::OnHit, &TutorialManager::OnHammerHit);
+  Listen(OnBombBurst, &TutorialManager::OnBombShot);
   Listen(StreakStartLevel::OnShow, &TutorialManager::OnStreakStartLevelShow);
   Listen(StreakStartLevel::OnExplained, &TutorialManager::OnPowerExplained);
 }
@@ -187,7 +192,7 @@ Routine TutorialManager::CRBoosterTutorial(BoosterType type, int step) {
 
 void TutorialManager::OnPropCreated(ExtraPropType type) {
   auto config = std::ranges::find(listPowerUpConfig, type, &PowerUpTutorialConfig::powerType);
-  if (!DoesLevelTeach() || config == listPowerUpConfig.end() || config->level != Session()->LevelIndex) return;
+  if (!DoesLevelTeach() || config == listPowerUpConfig.end() || config->level > Session()->LevelIndex) return;
   if (!TutorialData::I->GetDataPowerUp(type)) StartRoutine(CRPropTutorial(&*config));
 }
 
@@ -199,6 +204,11 @@ Routine TutorialManager::CRPropTutorial(const PowerUpTutorialConfig* config) {
   if (!panel || TutorialData::I->GetDataPowerUp(config->powerType)) co_return;
   TutorialData::I->SetDataPowerUp(config->powerType, true);
   co_await NewItemPopup::CRShow(panel, config);
+}
+
+void TutorialManager::SetUsed(BoosterType type) { SetSeenTutorial(boosterTutorialPrefab->StepOf(type, 1)); }
+void TutorialManager::OnProcessBooster(BoosterType type, bool isBot) {
+  if (type == BoosterType::TNT && !isBot) SetUsed(type);
 }
 
 // A full bomb loads itself as soon as there may be shots. The first time the player does it.

@@ -2,7 +2,7 @@
 //
 //   new things     cards at the level's start: listTutorialPathConfig, or those of powers that come with the level
 //   boosters       a hand at their button, on the level that brings them (the bomb: one later); see BoosterTutorial
-//   tokens         a card when the first one of its kind comes onto the chain
+//   tokens         a card when the first one of its kind comes onto a chain, from their level on
 //   hints          hands that hold up nobody: UniqueTutorial
 //
 // Only normal levels teach. Nothing here can hold a level for good: whoever stops a part of it is a routine or an object that
@@ -50,6 +50,8 @@ class TutorialManager : public Component {
 
   static bool HasSeenTutorial(GameTracking::eTutorialStep step);
   static void SetSeenTutorial(GameTracking::eTutorialStep step);
+  // A hammer must hit something first, and dynamite be lit: until then their level teaches them again.
+  static bool IsLearntByUse(BoosterType type) { return type == BoosterType::Hammer || type == BoosterType::TNT; }
 
   // The panels of all that has been announced up to this level, in its order.
   std::vector<const Object*> PanelsUpTo(int level) const;
@@ -72,6 +74,10 @@ class TutorialManager : public Component {
   void OnStreakStartLevelShow() { delayBeforeTut = 0; }
   void OnPowerExplained(BoosterType type);
   void OnBombBoosterFull(float part);
+  void OnBombShot() { SetSeenTutorial(GameTracking::eTutorialStep::TapUseBomb); }
+  void OnHammerHit() { SetUsed(BoosterType::Hammer); }
+  void OnProcessBooster(BoosterType type, bool isBot);
+  void SetUsed(BoosterType type);
   void DespawnAllUniqueTutorials();
 
   Routine CRLevel();
