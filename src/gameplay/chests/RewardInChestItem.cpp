@@ -6,7 +6,6 @@
 FIELDS_OF(RewardInChestItem, rewardCointainRect)
 
 void RewardInChestItem::UpdateUI(const std::vector<PrimitiveRewardInfo>& rewardInfors) {
-  if (rewardInfors.empty()) return;
   GlobalRewards::UpdateRewardItemChest(rewardInfors, lstRewardItem, rewardCointainRect, {.minXSize = 175});
   for (size_t i = 0; i < lstRewardItem.size(); i++) lstRewardItem[i]->SetUI(rewardInfors[i]);
 }

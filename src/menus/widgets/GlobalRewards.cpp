@@ -99,7 +99,6 @@ float WidthOf(const RewardItemBase* item, const PrimitiveRewardInfo& info, bool 
 
 void GlobalRewards::UpdateRewardItemChest(const std::vector<PrimitiveRewardInfo>& listInfo, Items& lstRewardItem, Object* parent,
                                           const PanelOptions& options) {
-  if (listInfo.empty()) return;
   std::vector<Object*> rows;
   for (Object* child : parent->Children())
     if (IsRow(child) && !child->Ending()) rows.push_back(child);

@@ -42,8 +42,7 @@ void MilestoneSide::Show(const MilestoneReward& reward) {
   chest->SetUI(reward.chest);
   items->SetActive(!hasChest);
   GlobalRewards::UpdateRewardItemChest(hasChest ? std::vector<PrimitiveRewardInfo>() : reward.rewards, shown, items, {});
-  // A row that held more before keeps its old items behind the chest.
-  for (size_t i = 0; i < std::min(shown.size(), reward.rewards.size()); i++) {
+  for (size_t i = 0; i < shown.size(); i++) {
     shown[i]->SetUI(reward.rewards[i]);
     if (i < reward.isRare.size() && reward.isRare[i] && !isClaimed) Glow(*shown[i]);
   }
