@@ -182,9 +182,7 @@ void DuckRacePopup::OnPlay() {
     race.EndLostRace();
     return BaseMenu::Hide(identifier, {.onComplete = &DuckRaceInfoPopup::ShowNext});
   }
-  BaseMenu::Hide(identifier, {.onComplete = [] {
-    if (MainMenu::IsHomeInFront()) Home::PlayNextLevel();
-  }});
+  BaseMenu::Hide(identifier, {.onComplete = [] { Home::PlayNextLevel(); }});
 }
 
 void DuckRacePopup::OnInfo() {

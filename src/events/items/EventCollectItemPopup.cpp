@@ -6,7 +6,6 @@
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
-#include "menus/main/MainMenu.h"
 #include "menus/widgets/GlobalRewards.h"
 #include "menus/widgets/RankList.h"
 #include "menus/widgets/RewardUserLeagueItem.h"
@@ -132,10 +131,7 @@ void EventCollectItemPopup::HandleSafeChoice() {
 void EventCollectItemPopup::OnPlay() {
   if (EventCollectItemManager::I->HasResult())
     BaseMenu::Hide(identifier, {.onComplete = [] { EventCollectItemManager::I->Claim(true); }});
-  else
-    BaseMenu::Hide(identifier, {.onComplete = [] {
-      if (MainMenu::IsHomeInFront()) Home::PlayNextLevel();
-    }});
+  else BaseMenu::Hide(identifier, {.onComplete = [] { Home::PlayNextLevel(); }});
 }
 
 // ---- Ways to it

@@ -10,7 +10,6 @@
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/Home.h"
-#include "menus/main/MainMenu.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/widgets/ChestItem.h"
 #include "menus/widgets/GlobalRewards.h"
@@ -114,7 +113,7 @@ void EventInstantShowdownPopup::UpdateUI() {
   unknown->SetActive(!isKnown && !isSearching);
   textAvatarOpponent->SetText(isKnown ? opponent.Name : "?");
   if (isKnown) avatarItemOpponent->UpdateUI(ProfileConfig::I->GetAvatar(opponent.AvatarId));
-  tugBar->Show(Battle().battleScore(), isKnown ? opponent.Score : 0, true);  // from where he has seen it last
+  tugBar->Show(Battle().battleScore(), isKnown ? opponent.Score : 0, isKnown);  // from where he has seen it last
   Battle().hasBattleNews = false;
   if (isOver) timeBoardItem->SetTimeOnline(Battle().saveData.durationResult, true, Do(this, [this] { OnOKButtonClick(); }));
   else if (isKnown) timeBoardItem->SetTimeOnline(Battle().BattleEnd(), true);
@@ -151,10 +150,7 @@ void EventInstantShowdownPopup::OnStartButtonClick() {
 }
 
 void EventInstantShowdownPopup::OnPlayButtonClick() {
-  if (!IsClosing())
-    BaseMenu::Hide(identifier, {.onComplete = [] {
-      if (MainMenu::IsHomeInFront()) Home::PlayNextLevel();
-    }});
+  if (!IsClosing()) BaseMenu::Hide(identifier, {.onComplete = [] { Home::PlayNextLevel(); }});
 }
 
 void EventInstantShowdownPopup::OnOKButtonClick() {

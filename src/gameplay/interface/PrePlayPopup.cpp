@@ -51,7 +51,8 @@ Routine PrePlayPopup::CRPrepareLevel() {
   constexpr float OPENING = 0.4f;
   co_await Seconds(OPENING);
   for (const char* menu : {IngameMenu::identifier, InGameLoading::identifier}) {
-    if (BaseUIMenu* ready = CanvasManager::TryCacheUI(menu)) ready->SetActive(false);
+    BaseUIMenu* made = BaseMenu::GetMenu(menu) ? nullptr : CanvasManager::TryCacheUI(menu);
+    if (made) made->SetActive(false);
     co_await NextFrame();
   }
   ThemeConfigList::FindInstance();

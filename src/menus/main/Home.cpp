@@ -1,7 +1,9 @@
 #include "menus/main/Home.h"
 
+#include "framework/ui/BaseMenu.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/HomeTurn.h"
+#include "menus/main/MainMenu.h"
 
 void Home::SetStep(eHomeStep step, const HomeStep& handed) { HomeTurn::StepOf(step) = handed; }
 
@@ -15,5 +17,8 @@ Routine Home::CRWaitUntilFree() { return AreaMenuMain::I->CRWaitUntilFree(); }
 void Home::SetShown(BaseUIMenu* menu) { AreaMenuMain::I->currentShowPopupMenu = menu; }
 Routine Home::CRWaitToFly() { return AreaMenuMain::I->CRWaitToFly(); }
 
-void Home::PlayNextLevel(Action<> callback) { AreaMenuMain::OnMaxLevelPlayedItemClick(std::move(callback)); }
+void Home::PlayNextLevel(Action<> callback) {
+  bool isInLevel = !dynamic_cast<MainMenu*>(BaseMenu::GetCurrentMenuByLayer(eUILayer::Menu));
+  if (!isInLevel) AreaMenuMain::OnMaxLevelPlayedItemClick(std::move(callback));
+}
 void Home::UpdateButton(eButtonMainType type) { AreaMenuMain::OnUpdateIcon(type); }

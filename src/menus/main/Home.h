@@ -28,7 +28,7 @@ void SetShown(BaseUIMenu* menu);
 Routine CRWaitToFly();
 
 // ---- At any time
-// The card of the next level to win; `callback` is for the card.
+// The card of the next level to win; `callback` is for the card. Over a level nothing opens: its own popup comes back (PopupDetour).
 void PlayNextLevel(Action<> callback = {});
 // One of its buttons is to look again.
 void UpdateButton(eButtonMainType type);
