@@ -14,12 +14,18 @@ struct Ground {
   bool operator==(const Ground&) const = default;
 };
 
-// After whatever was opened, and what may follow it at once.
+int away = 0;  // popups that are to come back
+
+// After whatever was opened, and what may follow it at once. A way aside may begin within another: the newest ends first, and the
+// others wait until what it leads back to has closed, too.
 Task<> Return(Ref<BaseUIMenu> from, int opening, std::string identifier, MenuParams openedWith, Ground ground) {
+  int number = ++away;
+  auto isWaiting = [number] { return CanvasManager::IsPopupShown() || away != number; };
   do {
-    while (CanvasManager::IsPopupShown()) co_await NextFrame();
+    while (isWaiting()) co_await NextFrame();
     co_await NextFrame();
-  } while (CanvasManager::IsPopupShown());
+  } while (isWaiting());
+  away--;
   bool wasShownSince = from && from->timesOpened != opening;
   if (Ground() == ground && !wasShownSince) BaseMenu::Show(identifier, from ? MenuParams{Again()} : openedWith);
 }
