@@ -303,7 +303,7 @@ void ShootGunController::SwapBall() {
 void ShootGunController::CheckShotColor() {
   if (!Session()->CanShoot()) return;
   for (BallController* ball : {currentBall.Get(), nextBall.Get()})
-    if (ball && ball->IsColorBall() && LevelColors::I->IsGone(ball->fixedBallInfo.style))
+    if (ball && ball->IsColorBall() && LevelColors::I->IsGone(ball->fixedBallInfo.style, this))
       Exchange(ball, LevelColors::I->GetRandomStartBallStyle(this));
 }
 

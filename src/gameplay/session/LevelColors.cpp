@@ -109,15 +109,26 @@ void LevelColors::CountBall(BallStyle style, int change) {
 
 int LevelColors::BallsOf(BallStyle style) const { return ballInfosDict.Get(style) - (isBuilding ? 1 : 0); }
 
-bool LevelColors::IsGone(BallStyle color) const {
-  return ballInfosDict.Get(color) < 1 &&
-         std::ranges::any_of(ballInfosDict, [](const auto& each) { return IsColor(each.first) && each.second > 0; });
+bool LevelColors::IsThere(BallStyle color, const BaseGun* gun) const {
+  if (ballInfosDict.Get(color) < 1) return false;
+  if (!gun || !Session()->IsPvp()) return true;
+  auto isOfColor = [color](const Ref<BallController>& ball) {
+    return ball->ball->colorBall && ball->fixedBallInfo.clearStyle == color;
+  };
+  return std::ranges::any_of(Session()->curveControllers, [&](const Ref<PathController>& path) {
+    return path->isBotPath == IsRival(gun) && std::ranges::any_of(path->ballList, isOfColor);
+  });
 }
 
-std::vector<BallStyle> LevelColors::CandidateColors() const {
+bool LevelColors::IsGone(BallStyle color, const BaseGun* gun) const {
+  auto isThere = [&](const auto& each) { return IsColor(each.first) && IsThere(each.first, gun); };
+  return !IsThere(color, gun) && std::ranges::any_of(ballInfosDict, isThere);
+}
+
+std::vector<BallStyle> LevelColors::CandidateColors(const BaseGun* gun) const {
   std::vector<BallStyle> colors;
   for (const auto& [style, count] : ballInfosDict)
-    if (IsColor(style) && count > 0) colors.push_back(style);
+    if (IsColor(style) && IsThere(style, gun)) colors.push_back(style);
   return colors;
 }
 
@@ -129,7 +140,7 @@ BallController* LevelColors::SpawnStartBall(const BaseGun* gun) {
   if (StartBallIndex < int(first.size())) info.style = first[first.size() - 1 - size_t(StartBallIndex)].style;
   StartBallIndex++;
   // A colour that has gone from the paths is no use to the player.
-  if (ballInfosDict.Get(info.style) < 1) info.style = GetRandomStartBallStyle(gun);
+  if (!IsThere(info.style, gun)) info.style = GetRandomStartBallStyle(gun);
   info.clearStyle = info.style;
 
   lastStartBallColor = info.style;
@@ -146,7 +157,7 @@ BallController* LevelColors::SpawnStartBall(const BaseGun* gun) {
 
 BallStyle LevelColors::GetRandomStartBallStyle(const BaseGun* gun) {
   const RollixController& session = *Session();
-  std::vector<BallStyle> colors = CandidateColors();
+  std::vector<BallStyle> colors = CandidateColors(gun);
   if (colors.empty()) {
     colors = GetAllActiveColors();
     if (colors.empty()) colors = levelBallStyles;

@@ -32,9 +32,9 @@ class LevelColors : public SingletonMono<LevelColors>, public ColorState {
   // One ball more or less of a colour on the paths.
   void CountBall(BallStyle style, int change);
   int BallsOf(BallStyle style) const;
-  bool IsGone(BallStyle color) const;  // from all chains, while others are there
 
-  // ---- For a gun. In a match each has chains of its own
+  // ---- For a gun. In a match only its own chain counts, with what still waits at the gate
+  bool IsGone(BallStyle color, const BaseGun* gun) const;  // while others are there
   BallController* SpawnStartBall(const BaseGun* gun);
   BallStyle GetRandomStartBallStyle(const BaseGun* gun);
   std::vector<BallStyle> GetRunsInReach(const BaseGun* gun) const;  // colours of which its next ball bursts something
@@ -46,5 +46,6 @@ class LevelColors : public SingletonMono<LevelColors>, public ColorState {
   std::vector<BallStyle> GetLevelBallStyles() const;
 
  private:
-  std::vector<BallStyle> CandidateColors() const;
+  bool IsThere(BallStyle color, const BaseGun* gun) const;
+  std::vector<BallStyle> CandidateColors(const BaseGun* gun = nullptr) const;
 };

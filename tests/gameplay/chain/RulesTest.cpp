@@ -798,3 +798,29 @@ TEST(GunColors, WhatTheGunHoldsStaysUntilItsColourIsGone) {
   Bed::Frames(2);
   EXPECT_FALSE(holds('2'));
 }
+
+// What only the rival still has is of no use to the player.
+TEST(GunColors, InADuelEachGunAsksItsOwnChain) {
+  Bed::Start({.scene = "Main"});
+  AutoPlayer::StartMatch(1);
+  AutoPlayer::WaitForPlay();
+  PathController* own = *std::ranges::find(Session()->curveControllers, false, [](const auto& each) { return each->isBotPath; });
+  auto colorOf = [](const BallController* ball) { return ball->fixedBallInfo.clearStyle; };
+  BallStyle gone = colorOf(own->BallAt(0));
+  std::vector<Ref<BallController>> balls = own->ballList;
+  for (const Ref<BallController>& ball : balls) {
+    if (colorOf(ball) != gone) continue;
+    own->RemoveBall(ball);
+    ball->Clear();
+    ball->DestroyHolder(false);
+  }
+  own->UpdateGroup();
+  ASSERT_GT(LevelColors::I->BallsOf(gone), 0);
+  Load(char('0' + int(gone)));
+  Bed::Frames(1);
+  const BallController* loaded = Session()->BaseGun->GetCurrentBall();
+  BallStyle color = colorOf(loaded);
+  EXPECT_GT(std::ranges::count(own->ballList, color, colorOf), 0);
+  Bed::Frames(10);
+  EXPECT_EQ(colorOf(loaded), color);
+}
