@@ -44,7 +44,6 @@ void ShootGunController::InitEmpty() {
   DespawnArrowBall();
   Tweens::Kill(object);
   canShoot = true;
-  isShooting = false;
   currentBall = nextBall = boosterBall = arrowBall = nullptr;
   if (shockFx) shockFx->SetActive(false);
   aimArrow->SetActive(true);
@@ -100,7 +99,7 @@ void ShootGunController::SetHolder(BallController* ball, Object* holder, float a
 
 // A power takes the first seat, and the ball that follows it waits in the second one.
 void ShootGunController::SetBallHolders() {
-  bool isPower = arrowBall || (boosterBall && boosterBall->object->ActiveSelf());
+  bool isPower = arrowBall || boosterBall;
   if (nextBall) {
     SetHolder(nextBall, shootPos2, 90);
     nextBall->SetActive(!isPower);
@@ -112,8 +111,7 @@ void ShootGunController::SetBallHolders() {
 }
 
 void ShootGunController::ShowColors() {
-  bool isBomb = boosterBall && boosterBall->object->ActiveSelf();  // it comes first, and has a colour of its own
-  if (currentBall && !isBomb) aimArrow->UpdateColor(int(currentBall->fixedBallInfo.clearStyle));
+  if (currentBall && !boosterBall) aimArrow->UpdateColor(int(currentBall->fixedBallInfo.clearStyle));
   const auto& sprites = RollixGlobalConfig::I->ballChangeSprites;
   size_t next = nextBall ? size_t(nextBall->fixedBallInfo.clearStyle) : sprites.size();
   if (ballChangeRenderer && next < sprites.size()) ballChangeRenderer->sprite = sprites[next];
@@ -155,33 +153,21 @@ void ShootGunController::Aim(Vec3 position) {
 
 void ShootGunController::Release(Vec3 position, bool force) {
   RollixController* session = Session();
-  if (isShock || Vec2(position - object->Position()).Length() < 0.01f) return;  // no direction
+  if (!canShoot || isShock || Vec2(position - object->Position()).Length() < 0.01f) return;  // no direction
   if (!force) {
     int left = isBot ? session->OpponentRemainShoot : session->RemainShoot;
     if (!session->CanShoot() || session->IsCurvePushing() || (session->isLimitShoot && left < 1)) return;
-    if (canShoot && CoreGameTime::time() - lastShootTime < BETWEEN_SHOTS) return;
+    if (CoreGameTime::time() - lastShootTime < BETWEEN_SHOTS) return;
   }
-  if (!canShoot && isBot) return;
-  shootPosition = position;
-  isShooting = !canShoot;  // as soon as the bomb is there
-  if (canShoot && !Fire()) return;
-  if (!isBot) LevelInput::OnDone(RecordEventType::Shoot, position);
-}
-
-// Where somebody has tapped. False when the level is decided.
-bool ShootGunController::Fire() {
-  RollixController* session = Session();
   // Nothing is left to hit. Another shot would only put off the verdict, for as long as somebody goes on tapping.
-  if (session->IsDecided()) {
-    session->CheckResult(isBot);
-    return false;
-  }
+  if (session->IsDecided()) return session->CheckResult(isBot);
   session->StopCrCheckResult(isBot);
-  if (session->IsWin()) return false;
+  if (session->IsWin()) return;
   PlayGunAnim("GunCannon_Shoot_01", 1);
+  shootPosition = position;
   lastShootTime = CoreGameTime::time();
   ShootBall();
-  return true;
+  if (!isBot) LevelInput::OnDone(RecordEventType::Shoot, position);
 }
 
 void ShootGunController::ShootBall() {
@@ -355,22 +341,28 @@ void ShootGunController::SpawnBombBooster(bool byBot) {
   boosterBall->isDestroyByBot = byBot;
   boosterBall->SetActive(false);
   canShoot = false;
+  if (!isBot) MakeRoomForBomb();
   Action<> delivered = Do(this, [this, byBot] {
     canShoot = true;
-    bool isAwaited = std::exchange(isShooting, false);
     if (!boosterBall) return;
     aimArrow->UpdateColor(COLOR_COUNT - 1);
-    aimArrow->ShowSprite();
+    if (!Session()->IsEnd()) ShowAim();
     boosterBall->SetActive(true);
     SetBallHolders();
     boosterBall->isDestroyByBot = byBot;
     if (!isShock) PlayGunAnim("GunCannon_Swap", 1);
     if (Object* fx = RollixGlobalConfig::I->rollixFx.BombSpawnedFx) GamePoolManager::SpawnFx(fx, object->Position());
-    if (!isAwaited || isShock || Session()->IsEnd()) return;
-    Aim(shootPosition);
-    Fire();
   });
   LevelView::Now().PlayAnimSpawnBombBooster(object->Position(), boosterBall->content->Angle(), byBot, delivered);
+}
+
+// At once, before everybody's eyes: until the bomb has landed there is nothing to aim with, and nothing to shoot.
+void ShootGunController::MakeRoomForBomb() {
+  aimArrow->HideSprite();
+  if (arrowBall || !currentBall) return;
+  Vec3 mouth = currentBall->object->Position();
+  SetBallHolders();
+  ComeFrom(mouth, currentBall);
 }
 
 void ShootGunController::ActiveArrowBall() {
@@ -406,13 +398,13 @@ void ShootGunController::DespawnArrowBall() {
   if (GamePoolManager::IsInstanceValid()) GamePoolManager::BallPool()->Despawn(arrowBall->object);
   arrowBall = nullptr;
   if (currentBall) SetBallHolders();
-  aimArrow->ShowSprite();
+  ShowAim();
 }
 
 void ShootGunController::HideAim() { aimArrow->HideSprite(); }
 // An arrow goes through everything: no line ends where it does.
 void ShootGunController::ShowAim() {
-  if (!arrowBall || boosterBall) aimArrow->ShowSprite();
+  if (canShoot && (!arrowBall || boosterBall)) aimArrow->ShowSprite();
 }
 
 Routine ShootGunController::CRShocking() {

@@ -68,11 +68,11 @@ class ShootGunController : public BaseGun {
   void SetBallHolders();
   void SetHolder(BallController* ball, Object* holder, float angle);
   Object* FirstSeat() const { return firstBallContainTransform ? firstBallContainTransform.Get() : shootPos1.Get(); }
-  bool Fire();
   void ShootBall();
   void ShootCurrentNormalBall(Vec3 position);
   void ShootArrowBall(Vec2 direction);
   void ShootBomb(Vec3 direction);
+  void MakeRoomForBomb();
   void PutBeforeGun(BallController* ball);
   void TweenShootBallEndGame();
   void LoadNext();

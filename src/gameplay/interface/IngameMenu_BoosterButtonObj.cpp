@@ -137,6 +137,13 @@ void BoosterBombProgressController::OnBombActivationCounterChanged(float part) {
     return;
   }
   Tweens::Fill(progress, part, 0.2f).OnComplete(Do(this, [this] {
-    if (isFilled) booster->OnClick();
+    load.Stop();
+    if (isFilled) load = StartRoutine(CRLoad());
   }));
+}
+
+// It takes no mallet or dynamite out of anybody's hands.
+Routine BoosterBombProgressController::CRLoad() {
+  co_await Until([] { return Session()->IsPlaying() && !LevelBoosters::IsAiming(); });
+  if (isFilled) booster->OnClick();
 }

@@ -56,6 +56,8 @@ class BoosterBombProgressController : public Component {
  private:
   void OnLevelLoaded();
   void OnBombActivationCounterChanged(float part);
+  Routine CRLoad();
   Ref<IngameMenu_BoosterButtonObj> booster;
   bool isFilled = false;
+  RoutineHandle load;
 };

@@ -122,7 +122,7 @@ void LevelBoosters::SaveBooster(BoosterType type) {
 }
 
 void LevelBoosters::PutAimedAway() {
-  if (dynamite.aimed || IsHammerAimed()) CancelBooster();
+  if (IsAiming()) CancelBooster();
 }
 
 // Dynamite that burns already goes out: the level has ended.

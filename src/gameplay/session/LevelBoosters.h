@@ -34,6 +34,7 @@ class LevelBoosters : public SingletonMono<LevelBoosters> {
   bool IsUsingBooster() const;             // any, from its choice on
   BoosterType currentBoosterType() const;  // the hammer or dynamite that CancelBooster would end
   static bool IsHammerAimed() { return BoosterAtWork::Is(BoosterType::Hammer, eBoosterStep::Aimed); }  // the next touch is its own
+  static bool IsAiming() { return IsHammerAimed() || BoosterAtWork::Is(BoosterType::TNT, eBoosterStep::Aimed); }
   static bool IsUseHammer() { return IsHammerAimed() || BoosterAtWork::Is(BoosterType::Hammer, eBoosterStep::Working); }
   static bool IsTNTActivation() { return BoosterAtWork::Is(BoosterType::TNT, eBoosterStep::Working); }
   static bool IsClockBoosterActive();  // of either side: it holds all chains

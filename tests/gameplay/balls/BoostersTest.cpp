@@ -250,7 +250,7 @@ TEST(Boosters, AFilledBombIsFreeAndTheLevelThatBringsOneToo) {
   Bed::Run(0.1);
   Session()->CurrentGun()->Release({0, 9, 0}, false);
   Bed::Run(0.5);
-  EXPECT_FALSE(Session()->CurrentGun()->HasBooster()) << "who taps while it comes fires it";
+  EXPECT_TRUE(Session()->CurrentGun()->HasBooster()) << "that tap was meant for the ball before it";
   EXPECT_FALSE(BaseMenu::IsShow("Popup/SellBoosterPopup"));
   EXPECT_EQ(Stock(BoosterType::ColorBomb), 0);
   EXPECT_EQ(LevelBoosters::I->BombActivationCounter(), 0);
@@ -259,6 +259,24 @@ TEST(Boosters, AFilledBombIsFreeAndTheLevelThatBringsOneToo) {
   Session()->LevelIndex = PuzzleData::I->GetBoosterUnlockLevel(BoosterType::Hammer);
   LevelBoosters::I->SaveBooster(BoosterType::Hammer);
   EXPECT_EQ(Stock(BoosterType::Hammer), hammers);
+}
+
+// In a match nothing else keeps them apart.
+TEST(Boosters, AFullBombTakesNothingOutOfAnybodysHand) {
+  Bed::Start({.scene = "Main"});
+  GameData::I->Data.MaxLevelPlayed = 30;
+  for (BoosterType type : {BoosterType::Hammer, BoosterType::TNT}) {
+    AutoPlayer::StartMatch(1);
+    AutoPlayer::WaitForPlay();
+    LevelBoosters::I->isBombUnlocked = true;
+    LevelBoosters::I->UseBooster(type);
+    LevelBoosters::I->AddBombActivationCounter(1000);
+    Bed::Run(1);
+    EXPECT_EQ(LevelBoosters::I->currentBoosterType(), type);
+    EXPECT_FALSE(Session()->BaseGun->HasBooster());
+    LevelBoosters::I->CancelBooster();
+    Bed::Until([] { return Session()->BaseGun->HasBooster(); }, 1, "the bomb");
+  }
 }
 
 TEST(Boosters, CombosBringOnePowerEachAndMakeRoomForIt) {
