@@ -12,6 +12,7 @@
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/DifficultyController.h"
 #include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/LevelColors.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
@@ -293,12 +294,13 @@ void PathController::DelaySetSpeedMultiplier(float value, float delay) {
   crSetSpeedMultiplier = StartRoutine(CRSetSpeedMultiplier(value, delay));
 }
 
+// A token's time waits for a booster that holds the chain, or nobody would have anything from it. That of a shove runs on.
 Routine PathController::CRSetSpeedMultiplier(float value, float delay) {
-  if (delay > 0) {
-    co_await LevelSeconds(delay);
-  } else {
+  do {
     co_await NextFrame();
-  }
+    bool isHeld = LevelBoosters::IsClockBoosterActive() || session->IsLockBoosterActive();
+    if (!session->IsStopped() && (!isHeld || speedMultiplier > 1)) delay -= CoreGameTime::deltaTime();
+  } while (delay > 0);
   speedMultiplier = value;
 }
 

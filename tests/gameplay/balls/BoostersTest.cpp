@@ -206,6 +206,17 @@ TEST(Boosters, AClockHoldsTheChainWhileItRuns) {
   EXPECT_EQ(Stock(BoosterType::Clock), clocks - 1);
 }
 
+TEST(Boosters, ATokenActsAfterTheClock) {
+  Start("speed=30 Red2 Blue2 Green2 Yellow2 Red2");
+  LevelBoosters::I->UseBooster(BoosterType::Clock);
+  Path()->speedMultiplier = -1;
+  Path()->DelaySetSpeedMultiplier(1, 3);
+  Bed::Run(LevelBoosters::CLOCK_TIME + 2);
+  EXPECT_EQ(Path()->speedMultiplier, -1);
+  Bed::Run(2);
+  EXPECT_EQ(Path()->speedMultiplier, 1);
+}
+
 TEST(Boosters, DynamiteClearsTheLastHalf) {
   Start(
       "speed=90 Red Stone Blue+Ice Green Yellow Red Blue Green Yellow Red Blue Green Yellow Red Blue Green Yellow Red Blue Green Yellow Red Blue Green Yellow Red Blue Green");
