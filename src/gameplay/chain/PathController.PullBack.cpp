@@ -222,7 +222,11 @@ void PathController::CheckAceClear(bool isBot) {
   AnnounceRush();
   Vec3 place = groups.front().ballHolders.front()->object->Position();
   int score = ScoreEarnConfig::I->ShootOnBossScore();
-  session->AddScoreWithText(isBotPath, score, place, ScoreTextType::aceClear, ScoreTextType::number, 0);
+  // "Ace!" is for who has cleared the other chains, too. In a match it would come with nearly each burst.
+  auto isSeen = [](const BallController* ball) { return ball->distance > 0; };
+  bool isAce = !session->IsPvp() && std::ranges::count_if(session->GetAllBalls(), isSeen) <= FEW;
+  ScoreTextType word = isAce ? ScoreTextType::aceClear : ScoreTextType::number;
+  session->AddScoreWithText(isBotPath, score, place, word, ScoreTextType::number, 0);
   if (!isBot) {
     float part = PathConfig.acePoint > 0 ? PathConfig.acePoint : session->aceClearScoreFactor;
     LevelBoosters::I->AddBombActivationCounter(part * float(RollixGlobalConfig::I->bombCounterTarget));
@@ -247,7 +251,7 @@ void PathController::AwaitRush() {
     untilRush -= time;
     return;
   }
-  if (session->CurrentGun()->isShooting) return;
+  if (session->CurrentGun()->isShooting) return;  // a miner's hook is out
   if (!std::exchange(isRushPutOff, true)) beforeRush = BallController::InFlight();
   if (beforeRush.empty()) RushIn();
 }

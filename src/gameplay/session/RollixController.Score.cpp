@@ -17,8 +17,9 @@ void RollixController::AddScoreWithText(bool, int score, Vec3 position, ScoreTex
   else if (scoreType == ScoreTextType::number && subType == ScoreTextType::combo) view.ShowComboText(position, subCount);
 }
 
+// Nobody is praised for what a stray shot of the rival has burst.
 void RollixController::AddScoreOnMatch(bool isBot, int score, int strikeCount, Vec3 position) {
-  bool combo = ComboCount > 1;
+  bool combo = ComboCount > 1 && !isBot;
   AddScoreWithText(false, score, position, ScoreTextType::number, combo ? ScoreTextType::combo : ScoreTextType::strike,
                    combo ? ComboCount : strikeCount);
   if (score <= 0 || combo) return;

@@ -496,6 +496,19 @@ TEST(Rules, WaitingBallsRushInWhenTheShotsHaveLanded) {
   EXPECT_GT(Path()->headDistance - head, 10 * Session()->ballSize);
 }
 
+TEST(Rules, AceIsForWhoHasClearedAllChains) {
+  Bed::Start({.scene = "Main"});
+  for (int others : {0, 5}) {
+    LevelConfig level = WithRush("345" + std::string(30, '1'), 3);
+    if (others > 0) level.pathInfos.push_back(WithRush("2424242424", others).pathInfos[0]);
+    Play(level);
+    int score = Session()->Score;
+    Path()->CheckAceClear(false);
+    EXPECT_GT(Session()->Score, score);
+    EXPECT_EQ(bool(Bed::Find("AceClearText")), others == 0);
+  }
+}
+
 TEST(Rules, WhoIsLeftOfARushRacesOnNoMore) {
   Bed::Start({.scene = "Main"});
   Play(WithRush("34354" + std::string(30, '1'), 3));
