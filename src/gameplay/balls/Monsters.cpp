@@ -49,14 +49,16 @@ Vec3 TakePlace(std::vector<Vec3>& places) {
 // Its own sound, or else that of the first one of its kind.
 std::string_view Either(std::string_view own, std::string_view usual) { return own.empty() ? usual : own; }
 
-// Its cover goes, too.
+// Its cover goes, too, and a chameleon ball becomes a plain one.
 void Change(BallController* ball, BallStyle style) {
   ball->TryRemoveObstacle();
-  if (IsColor(style)) return ball->Dye(style);
   FixedBallInfo changed = ball->fixedBallInfo;
   changed.style = changed.clearStyle = style;
   ball->Clear();
   ball->SetData(ball->PathController, changed, true);
+  if (!IsColor(style)) return;
+  LevelColors::I->CountBall(style, 1);
+  ball->PathController->CheckPushBackAround(ball->IndexOnPath, false);
 }
 
 // What flies ends with the attack: there, or when who threw it is beaten or leaves.

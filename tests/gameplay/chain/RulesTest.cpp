@@ -152,6 +152,28 @@ TEST(Rules, WhoIsColouredOnHisWayStillMatches) {
   }
 }
 
+static void Throw(BallStyle becomes, const BallController* at) {
+  Object* thrown = Object::Create("Cream");
+  thrown->SetActive(false);
+  auto* changer = thrown->Add<BallChanger>();
+  changer->becomes = becomes;
+  changer->checkLayer = 1u << LAYER_BALL;
+  thrown->SetPosition(at->object->Position());
+  thrown->SetActive(true);
+}
+
+TEST(Rules, ABossMakesAChameleonAPlainBall) {
+  Bed::Start({.scene = "Main"});
+  LevelConfig level = Straight("3456");
+  level.pathInfos[0].fixedBalls[1].style = BallStyle::Discolour;
+  Play(level);
+  Throw(BallStyle(1), Path()->BallAt(2));
+  Bed::Run(1);
+  EXPECT_EQ(Path()->BallAt(2)->fixedBallInfo.style, BallStyle(1));
+  for (int color = 0; color < COLOR_COUNT; color++)
+    EXPECT_EQ(LevelColors::I->BallsOf(BallStyle(color)), std::ranges::count(Chain(), char('0' + color))) << color;
+}
+
 TEST(Rules, AGapClosesWhenABossMakesItsEndsEqual) {
   struct {
     int hit;
@@ -164,13 +186,7 @@ TEST(Rules, AGapClosesWhenABossMakesItsEndsEqual) {
     for (int i = 0; i < 2; i++) Path()->BallAt(2)->DestroyBall({.by = BallStyle::Bomb});
     Path()->Settle(false, 2);
     EXPECT_EQ(Chain(), "34 56");
-    Object* thrown = Object::Create("Cream");
-    thrown->SetActive(false);
-    auto* changer = thrown->Add<BallChanger>();
-    changer->becomes = becomes;
-    changer->checkLayer = 1u << LAYER_BALL;
-    thrown->SetPosition(Path()->BallAt(hit)->object->Position());
-    thrown->SetActive(true);
+    Throw(becomes, Path()->BallAt(hit));
     Bed::Run(2);
     EXPECT_EQ(Chain(), after);
   }
