@@ -227,7 +227,8 @@ def main():
     # tokens that ride on a ball: dark ones, so that its own colour is the only one
     white = f'stroke="#fff" stroke-width="6" {LINE}'
     for name, sign in (
-            ("Slow", path("M18 14H-8Q-14 14 -15 7L-15.5 3L-20 -7M-15.5 3L-11 -7", "none", white.replace('"6"', '"5"')) + circle(6, -1, 13, "#fff") + path("M7 -3A3 3 0 0 1 10 0A5.6 5.6 0 1 1 4 -8", "none", f'stroke="#3a3050" stroke-width="3.5" {LINE}')),
+            ("Slow", path("M20 13Q16 19 4 19H-7C-15 19 -19 14 -19 7V-3A6 6 0 0 1 -7 -3C-7 5 -4 11 4 11Z", "#fff", f'stroke="#fff" stroke-width="2" {LINE}') + path("M-16 -6L-18 -12M-10 -6L-8 -12", "none", f'stroke="#fff" stroke-width="4" {LINE}')
+             + circle(-14.5, -2, 2.2, "#3a3050") + circle(7, -1, 13.5, "#ffb03a", 'stroke="#3a3050" stroke-width="2.5"') + circle(8, 1, 8, "#ff7a2a") + circle(9, 3, 3.6, "#ffe08a")),
             ("Stop", path("M-7 -13V13M7 -13V13", "none", white.replace('"6"', '"8"'))),
             ("Back", path("M-1 -13L-14 0L-1 13M13 -13L0 0L13 13", "none", white)),
             ("Bomb", circle(-2, 4, 13, "#fff") + path("M6 -7L12 -14", "none", white) + path(star(7, 3, 6), "#ffd23a", 'transform="translate(15 -16)"')),
