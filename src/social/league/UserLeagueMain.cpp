@@ -22,14 +22,14 @@ int UserLeagueMain::Score() const { return UserLeagueManager::I->CurrentScore();
 
 void UserLeagueMain::ShowRank() {
   const UserLeagueManager& league = *UserLeagueManager::I;
-  bool isOver = league.State() == eUserLeagueState::Ended;
+  bool isOver = league.HasResult();
   int rank = isOver ? league.LastRank() : league.CurrentRank();
   TextRank->SetText(isOver || league.saveData.IsJoinEvent ? "#" + std::to_string(rank) : "--");
 }
 
 void UserLeagueMain::UpdateUI() {
   const UserLeagueManager& league = *UserLeagueManager::I;
-  bool isOver = league.State() == eUserLeagueState::Ended;
+  bool isOver = league.HasResult();
   icon->SetSprite(
       league.userLeagueAssetConfig->GetSpriteMedal(isOver ? league.saveData.LastLeague : league.saveData.CurrentLeague));
   item->SetSprite(league.userLeagueAssetConfig->GetSpriteTarget(league.ShownEvent()));

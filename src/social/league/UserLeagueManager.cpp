@@ -27,7 +27,7 @@ NAMES_OF(eUserLeagueResultType, Downgrade, Stay, Upgrade)
 FIELDS_OF(UserLeagueEventConfig, League, Time, NameGuestBot, LevelBot)
 FIELDS_OF(UserLeagueRewardConfig, Rank, Chest)
 FIELDS_OF(UserLeagueManager::SaveData, State, Result, IsJoinEvent, IsShowTutorialFirstTime, IsClaimed, IsResultShown, IsUntold,
-          StartTime, EndTime, CurrentEvent, CurrentLeague, CurrentList, LastEvent, LastLeague, LastList, MaxLeague)
+          IsResultWaiting, StartTime, EndTime, CurrentEvent, CurrentLeague, CurrentList, LastEvent, LastLeague, LastList, MaxLeague)
 FIELDS_OF(UserLeagueManager, saveData, userLeagueAssetConfig)
 METHODS_OF(UserLeagueManager, CurrentRank, CurrentScore, LastRank, CheatUserLeagueEnd)
 const eDynamicEventType UserLeagueManager::TYPE = eDynamicEventType::UserLeague;
@@ -73,7 +73,7 @@ eLeagueType UserLeagueManager::CalculateNextLeague(eLeagueType league, eUserLeag
 }
 
 std::vector<float> UserLeagueManager::GetEventProgress() const {
-  int rank = State() == Ended ? LastRank() : CurrentRank();
+  int rank = HasResult() ? LastRank() : CurrentRank();
   return {rank < 1 ? 0 : 1 - float(rank - 1) / BOT_AMOUNT};
 }
 
@@ -135,9 +135,10 @@ void UserLeagueManager::StartNewEvent() {
 }
 
 void UserLeagueManager::EndCurrentEvent() {
+  if (saveData.IsResultWaiting) TakePrize();  // of the race before
   saveData.State = Ended;
   saveData.Result = GetResult(CurrentRank());
-  saveData.IsJoinEvent = saveData.IsClaimed = saveData.IsResultShown = saveData.IsUntold = false;
+  saveData.IsJoinEvent = saveData.IsClaimed = saveData.IsResultShown = saveData.IsUntold = saveData.IsResultWaiting = false;
   saveData.StartTime = saveData.EndTime = 0;
   saveData.LastEvent = std::exchange(saveData.CurrentEvent, eUserLeagueType::None);
   saveData.LastLeague = saveData.CurrentLeague;
@@ -163,6 +164,12 @@ void UserLeagueManager::CheckStartNewEvent() {
   else ResetSaveData();
 }
 
+void UserLeagueManager::LeaveResult() {
+  if (State() == Ended) return CheckStartNewEvent();
+  saveData.IsResultWaiting = false;
+  SetDataChanged();
+}
+
 bool UserLeagueManager::UpdateBotScore() {
   if (!IsTimeKnown() || State() != Started) return false;
   std::vector<BotPlayerData>& players = saveData.CurrentList;
@@ -179,12 +186,12 @@ bool UserLeagueManager::UpdateBotScore() {
 }
 
 void UserLeagueManager::SetSeen() {
-  saveData.IsResultShown |= State() == Ended;
-  if (auto own = Own(saveData.CurrentList); own != saveData.CurrentList.end()) {
+  SetDataChanged();
+  if (HasResult()) saveData.IsResultShown = true;
+  else if (auto own = Own(saveData.CurrentList); own != saveData.CurrentList.end()) {
     own->Rank = CurrentRank();
     own->OldScore = own->Score;
   }
-  SetDataChanged();
 }
 
 void UserLeagueManager::CheckAndRefreshStatus() {
@@ -227,9 +234,16 @@ void UserLeagueManager::OnBoosterUsed(bool isBot, BoosterType type, Vec3) {
   if (counts && LevelEventCollect::CanCollect() && IsAvailableToCollect()) LevelEventCollect::AddCollect(TYPE, 1);
 }
 
+// The next race begins before he has looked. A great result waits all the same.
+void UserLeagueManager::LeaveUnseen() {
+  if (!HasGreatResult()) return SettleUntold();
+  saveData.IsResultWaiting = true;
+  StartNewEvent();
+}
+
 void UserLeagueManager::OnPreWin() {
   CheckAndRefreshStatus();  // the race may have ended while the game slept, and this win counts in the next one
-  if (State() == Ended && IsTimeKnown() && !HasGreatResult()) SettleUntold();
+  if (State() == Ended && CanStartNewEvent()) LeaveUnseen();
   if (!IsAvailableToCollect() || saveData.CurrentEvent == eUserLeagueType::StarRace) return;
   LevelEventCollect::AddCollect(TYPE, 1);
   int difficulty = LevelStatus::Now().levelConfig->difficulty;
@@ -283,16 +297,16 @@ eChestType UserLeagueManager::GetChestReward(int rank) const {
   return chest ? eChestType(chest->value) : eChestType::None;
 }
 
-bool UserLeagueManager::HasPrize() const { return State() == Ended && !saveData.IsClaimed && !GetRewardList(LastRank()).empty(); }
+bool UserLeagueManager::HasPrize() const { return HasResult() && !saveData.IsClaimed && !GetRewardList(LastRank()).empty(); }
 
 bool UserLeagueManager::HasGreatResult() const {
   constexpr int FIRST = 10;
-  if (State() != Ended || (saveData.IsResultShown && !saveData.IsClaimed)) return false;
-  return LastRank() <= FIRST || saveData.CurrentLeague > saveData.MaxLeague;
+  if (!HasResult() || (saveData.IsResultShown && !saveData.IsClaimed)) return false;
+  return saveData.IsResultWaiting || LastRank() <= FIRST || saveData.CurrentLeague > saveData.MaxLeague;
 }
 
 GivenRewards UserLeagueManager::TakePrize() {
-  if (State() != Ended || saveData.IsClaimed) return {};
+  if (!HasResult() || saveData.IsClaimed) return {};
   int rank = LastRank();
   std::vector<PrimitiveRewardInfo> prize = GetRewardList(rank);
   saveData.IsClaimed = true;
@@ -309,7 +323,7 @@ void UserLeagueManager::Claim(bool isShown, Action<> onEnd) {
 
 GivenRewards UserLeagueManager::Settle() {
   GivenRewards given = TakePrize();
-  CheckStartNewEvent();
+  LeaveResult();
   return given;
 }
 
@@ -349,7 +363,7 @@ void UserLeagueManager::Watch() {
 }
 
 void UserLeagueManager::PayOwed(const std::string& window) {
-  if (State() == Ended) LoadTables(window);
+  if (HasResult()) LoadTables(window);
   Claim(false);
 }
 void UserLeagueManager::TakeOver(const SaveData&) {

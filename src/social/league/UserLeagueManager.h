@@ -2,7 +2,7 @@
 // race to race: bombs, levels or stars. By his place at the end the player rises into the next league, stays, or falls.
 //
 // A race that is over waits with its result and its prize until the player looks; the next one begins when he has seen where he
-// stands. Who has not scored at all has no result: his next race begins at once.
+// stands, or wins a level before. Who has not scored at all has no result: his next race begins at once.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventArtConfigs.h"
@@ -43,6 +43,7 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
     bool IsClaimed = false;  // the last race's prize was given
     bool IsResultShown = false;  // the player has seen how it ended
     bool IsUntold = false;  // it was settled in a level: the home has still to tell how it ended
+    bool IsResultWaiting = false;  // the next race runs already, and the home has still to show the last one's great result
     int64_t StartTime = 0, EndTime = 0;  // on the player's clock, as it was then
     eUserLeagueType CurrentEvent = eUserLeagueType::None;
     eLeagueType CurrentLeague = eLeagueType::Stone;  // once a race is over, already the next one's
@@ -59,7 +60,9 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
 
   // ---- The race
   eUserLeagueState State() const { return saveData.State; }
-  eUserLeagueType ShownEvent() const { return State() == eUserLeagueState::Ended ? saveData.LastEvent : saveData.CurrentEvent; }
+  // The last race's result is still to be seen.
+  bool HasResult() const { return State() == eUserLeagueState::Ended || saveData.IsResultWaiting; }
+  eUserLeagueType ShownEvent() const { return HasResult() ? saveData.LastEvent : saveData.CurrentEvent; }
   int CurrentScore() const;
   int CurrentRank() const;  // 0 when there is none
   int LastRank() const;
@@ -98,8 +101,9 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
   bool UpdateBotScore();
   // Ends a race whose time is over, begins one where there is none.
   void CheckAndRefreshStatus();
-  // The player has seen his result.
   void CheckStartNewEvent();
+  // The player has seen his result: the next race begins, unless it runs already.
+  void LeaveResult();
   void CheatUserLeagueEnd(int seconds);
 
   // ---- The life of the event
@@ -108,7 +112,7 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
   }
   EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Leaderboard; }
   std::vector<float> GetEventProgress() const override;
-  int GetClaimableRewardCount() const override { return State() == eUserLeagueState::Ended; }
+  int GetClaimableRewardCount() const override { return HasResult(); }
   LevelStake GetLevelStake(bool isWon) const override;
   void OnPreWin() override;
   void OnLevelWon(bool isFirstTry) override;
@@ -125,6 +129,7 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
   int64_t RaceTime() const;
   GivenRewards TakePrize();
   void StartNewEvent();
+  void LeaveUnseen();
   void EndCurrentEvent();
   void ResetSaveData();
   void AddScore(int points);

@@ -51,7 +51,7 @@ void RankUserLeagueView::Show(const RankPlace& to) {
   textInfo->SetActive(to.gap > 0);
   textName->object->SetAnchoredPosition({textName->object->AnchoredPosition().x, 26});
   const UserLeagueManager::SaveData& race = League().saveData;
-  eLeagueType now = League().State() == eUserLeagueState::Ended ? race.LastLeague : race.CurrentLeague;
+  eLeagueType now = League().HasResult() ? race.LastLeague : race.CurrentLeague;
   eLeagueType next = UserLeagueManager::CalculateNextLeague(now, UserLeagueManager::GetResult(to.rank));
   ImgMedal->SetSprite(Art().GetSpriteMedal(next));
   ImgArrow->SetActive(next != now);  // nobody falls out of the lowest league
@@ -63,7 +63,7 @@ void RankUserLeagueView::Show(const RankPlace& to) {
 
 const char* UserLeaguePopup::ScreenNow() {
   const UserLeagueManager& league = League();
-  bool isOver = league.State() == eUserLeagueState::Ended;
+  bool isOver = league.HasResult();
   if (isOver && league.saveData.IsClaimed) return UserLeagueCompletePopup::identifier;
   if (isOver || league.saveData.IsJoinEvent) return identifier;
   return league.State() == eUserLeagueState::Started ? UserLeagueStartPopup::identifier : nullptr;
@@ -90,13 +90,13 @@ void UserLeaguePopup::Init(const MenuParams& initParams) {
   auto own = std::ranges::find(players, 0, &BotPlayerData::LevelBot);
   int rank = own == players.end() ? 0 : own->Rank, score = own == players.end() ? 0 : own->OldScore;
   League().SetSeen();
-  if (rank > 0) ranks->Climb(rank, score);
+  if (rank > 0 && !isOver) ranks->Climb(rank, score);
 }
 
 void UserLeaguePopup::UpdateUI() {
   const UserLeagueManager& league = League();
   const UserLeagueManager::SaveData& race = league.saveData;
-  isOver = league.State() == eUserLeagueState::Ended;
+  isOver = league.HasResult();
   title->SetTerm(NameOf(league.ShownEvent()) + "_Name");
   GroupEvent->SetActive(!isOver);
   GroupFinish->SetActive(isOver);
@@ -136,7 +136,7 @@ void UserLeaguePopup::OnInfo() { infoBoard->SetActive(!infoBoard->ActiveSelf());
 void UserLeaguePopup::HandleSafeChoice() {
   if (IsClosing()) return;
   if (!isOver) return BaseMenu::Hide(identifier);
-  BaseMenu::Hide(identifier, {.onComplete = [] { League().Claim(true, [] { League().CheckStartNewEvent(); }); }});
+  BaseMenu::Hide(identifier, {.onComplete = [] { League().Claim(true, [] { League().LeaveResult(); }); }});
 }
 
 void UserLeaguePopup::OnPlay() {
@@ -148,16 +148,16 @@ void UserLeaguePopup::OnPlay() {
 
 // ---- At home
 
-static bool HasResult() { return League().HasGreatResult() && League().IsTimeKnown() && League().HasDataDLC(); }
-static bool HasLesserResult() { return League().State() == eUserLeagueState::Ended && League().IsTimeKnown() && !HasResult(); }
+static bool HasGreatResult() { return League().HasGreatResult() && League().IsTimeKnown() && League().HasDataDLC(); }
+static bool HasLesserResult() { return League().HasResult() && League().IsTimeKnown() && !HasGreatResult(); }
 
 static int PriorityAtHome() {
-  if (HasResult()) return HomeStep::URGENT + 1;
+  if (HasGreatResult()) return HomeStep::URGENT + 1;
   return UserLeagueTutorialPopup::IsDue() ? HomeTurn::NOW : 0;
 }
 
 Routine UserLeaguePopup::CRShowAtHome() {
-  if (!HasResult()) return UserLeagueTutorialPopup::CRShowAtHome();
+  if (!HasGreatResult()) return UserLeagueTutorialPopup::CRShowAtHome();
   return Home::CRWaitToShowCounted(ScreenNow());
 }
 
@@ -235,7 +235,7 @@ void UserLeagueCompletePopup::Init(const MenuParams& initParams) {
   textMove->SetTerm("UserLeague" + NameOf(moved) + "_Name", {{"League", Terms::Get(LeagueTerm(curLeague))}});
   if (curLeague == lastLeague) anim->Play("Show", true);
   else anim->Play("Turn", true).OnComplete(Do(this, [this] { ChangeMedalUI(); }));
-  League().CheckStartNewEvent();
+  League().LeaveResult();
 }
 
 void UserLeagueCompletePopup::ShowLeague(eLeagueType league) {
