@@ -80,7 +80,9 @@ void Pressable::OnPointerClick(PointerEvent& event) {
   if (event.Primary() && IsInteractable()) Clicked();
 }
 
+// It may be back in the next moment, as a row of a list that shows something else.
 void Pressable::OnDisable() {
+  Pointer::LetGo(object);
   Tweens::Kill(this);
   object->SetGive(1);
   pressed = inside = given = false;

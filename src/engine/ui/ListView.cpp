@@ -102,6 +102,14 @@ void ListView::ReloadInPlace() {
   SetScrollPosition(std::min(position, ScrollSize()));
 }
 
+void ListView::MeasureAgain() {
+  Measure();
+  for (const Ref<ListRow>& row : std::exchange(shown, {}))
+    if (row) Put(row);
+  shownFrom = shownTo = -1;
+  ShowRows();
+}
+
 void ListView::RefreshVisible() {
   for (const Ref<ListRow>& row : std::vector<Ref<ListRow>>(shown))
     if (row) Guarded("refreshing a row", [&] { row->Refresh(); });
@@ -166,9 +174,11 @@ void ListView::Hide(ListRow* row) {
   spare.push_back(row);
 }
 
+// From the last one on: they are taken again in their order.
 void ListView::HideAll() {
-  for (const Ref<ListRow>& row : std::exchange(shown, {}))
-    if (row) Hide(row);
+  std::vector<Ref<ListRow>> hidden = std::exchange(shown, {});
+  for (size_t i = hidden.size(); i-- > 0;)
+    if (hidden[i]) Hide(hidden[i]);
   shownFrom = shownTo = -1;
 }
 

@@ -62,6 +62,8 @@ class ListView : public Component {
   void Reload(float place = 0);
   // The same, but the view stays as far from the start: rows that came or went before it move what is seen.
   void ReloadInPlace();
+  // Rows have other sizes, or new ones follow the last: those that are seen stay, also under a finger.
+  void MeasureAgain();
   // Calls Refresh of the rows that are seen.
   void RefreshVisible();
 

@@ -88,7 +88,7 @@ void Hover(PointerEvent& event, Object* now) {
   if (entered) Pointer::Send(entered, &IPointerEnter::OnPointerEnter, event);
 }
 
-void LetGo(PointerEvent& event) {
+void Drop(PointerEvent& event) {
   if (event.pressed) Pointer::Send(event.pressed.Get(), &IPointerUp::OnPointerUp, event);
   event.pressed = nullptr;
   event.canClick = false;
@@ -125,7 +125,7 @@ void MoveTo(PointerEvent& event, Vec2 position) {
     Pointer::Send(event.dragged.Get(), &IBeginDrag::OnBeginDrag, event);
     event.delta = step;
   }
-  if (event.pressed.Get() != event.dragged.Get()) LetGo(event);
+  if (event.pressed.Get() != event.dragged.Get()) Drop(event);
   if (event.dragged) Pointer::Send(event.dragged.Get(), &IDrag::OnDrag, event);
 }
 
@@ -152,7 +152,10 @@ void Work(int id, F&& step) {
   if (!kept) return;
   PointerEvent event = *kept;
   step(event);
-  if (PointerEvent* still = EventOf(id)) *still = event;
+  PointerEvent* still = EventOf(id);
+  if (!still) return;
+  event.canClick &= still->canClick;
+  *still = event;
 }
 
 void Step() {
@@ -208,9 +211,14 @@ void Pointer::Mute(const Object* object, bool mute) {
   if (mute) muted.push_back(const_cast<Object*>(object));
 }
 
+void Pointer::LetGo(const Object* object) {
+  for (size_t i = 0; i < events.size(); i++)
+    if (events[i].pressed && events[i].pressed->IsChildOf(object)) Work(events[i].id, &Drop);
+}
+
 void Pointer::Cancel() {
   for (PointerEvent& event : std::exchange(events, {})) {
-    LetGo(event);
+    Drop(event);
     if (event.dragging && event.dragged) Send(event.dragged.Get(), &IEndDrag::OnEndDrag, event);
   }
 }

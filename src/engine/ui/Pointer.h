@@ -92,6 +92,8 @@ Object* FindTaker(Object* object) {
 Object* Hit(Vec2 pixel, Ref<Camera>* camera = nullptr);
 // Lets go of everything, as if all fingers had left without a click.
 void Cancel();
+// The same for what is pressed on an object or below it: it stands for something else now. What is switched off lets go by itself.
+void LetGo(const Object* object);
 // A muted object and all below it react to nothing new, and still cover what lies behind them. What is pressed already
 // is let go without a click.
 void Mute(const Object* object, bool mute);

@@ -9,6 +9,7 @@
 #include "liveops/BotPlayerData.h"
 #include "menus/widgets/ChestItem.h"
 #include "menus/widgets/InstantDuelRewardColumn.h"
+#include "menus/widgets/RowBubble.h"
 #include "online/accounts/AvatarItem.h"
 #include "startup/config/FlagTeamConfig.h"
 #include "startup/config/GameConfig.h"
@@ -50,6 +51,7 @@ void RankRow::Dress() {
 }
 
 void RankRow::Show(const RankPlace& to) {
+  if (place.id != to.id) Pointer::LetGo(object);
   place = to;
   Dress();
   bool isTeam = to.flagId >= 0;
@@ -151,6 +153,11 @@ void RankList::Open() {
 }
 
 void RankList::Show(std::vector<RankPlace> to, std::optional<RankPlace> beyond) {
+  waiting = {};
+  if (RowBubble::IsOpenIn(object)) {
+    waiting = Do(this, [this, to = std::move(to), beyond = std::move(beyond)] { Show(to, beyond); });
+    return;
+  }
   bool asMany = to.size() == places.size();
   places = std::move(to);
   ownBeyond = std::move(beyond);
@@ -169,6 +176,7 @@ void RankList::Show(std::vector<RankPlace> to, std::optional<RankPlace> beyond) 
 }
 
 void RankList::LateUpdate() {
+  if (waiting && !RowBubble::IsOpenIn(object)) waiting();
   if (!opened && !places.empty()) Open();
 }
 

@@ -68,7 +68,7 @@ class RankList : public Component, public IListSource {
   bool isOwnFirst = false;
 
   // In their order. While it is open rows change in place, and a running climb goes on. `beyond`: the own place where it is not
-  // among them.
+  // among them. New ones wait while the bubble of a row is open.
   void Show(std::vector<RankPlace> to, std::optional<RankPlace> beyond = {});
   // The own row flies from where the player saw it last to its place. Ends at once when that is the same.
   void Climb(int fromRank, int64_t fromScore, Action<> done = {});
@@ -99,5 +99,5 @@ class RankList : public Component, public IListSource {
   bool opened = false, climbing = false;
   Ref<RankRow> pinned, flying;
   RoutineHandle crClimb;
-  Action<> onClimbed;
+  Action<> onClimbed, waiting;
 };

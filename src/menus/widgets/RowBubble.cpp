@@ -11,6 +11,7 @@ static constexpr float GOES = 0.2f;  // seconds
 
 void RowBubble::Lift(Action<> onTap) {
   if (row || (BlockWaitAPIMenu::I && BlockWaitAPIMenu::I->ActiveInTree())) return;
+  lifted = this;
   row = object->Parent();
   place = object->AnchoredPosition();
   SetActive(true);
@@ -34,6 +35,8 @@ void RowBubble::Return() {
   SetActive(false);
   if (BlockWaitAPIMenu::I && BlockWaitAPIMenu::I->ActiveInTree()) BlockWaitAPIMenu::Hide();
 }
+
+bool RowBubble::IsOpenIn(const Object* list) { return lifted && lifted->row && lifted->row->IsChildOf(list); }
 
 void RowBubble::Choose(const std::string& method) {
   if (row) MethodCall::Parse(method).Run(row);

@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/ui/ScrollView.h"
 #include "menus/main/MainMenu.h"
+#include "menus/widgets/RowBubble.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
 #include "social/teams/TeamRows.h"
@@ -60,8 +61,7 @@ void ScrollTeamController::UpdateTeamMember(const TeamFullInfo& team) {
 }
 
 void ScrollTeamController::Update() {
-  auto hasBubble = [](const MemberTeamView* row) { return row->HasBubble(); };
-  if (!isStale || std::ranges::any_of(object->GetAllInChildren<MemberTeamView>(), hasBubble)) return;
+  if (!isStale || RowBubble::IsOpenIn(object)) return;
   isStale = false;
   Scroller->ReloadInPlace();
 }

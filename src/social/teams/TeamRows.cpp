@@ -81,7 +81,6 @@ void MemberTeamView::UpdateUI(const std::string& ofTeam, const TeamMemberInfo& i
 void MemberTeamView::ShowBubble() {
   if (TeamManager::IsPlayerInTeam(teamId) && !OnlineManager::I->IsPlayer(memberInfo.userid)) ObjBubble->Lift();
 }
-bool MemberTeamView::HasBubble() const { return ObjBubble->IsLifted(); }
 void MemberTeamView::OnRecycled() { ObjBubble->Return(); }
 
 void MemberTeamView::Block() {

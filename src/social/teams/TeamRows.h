@@ -40,7 +40,6 @@ class MemberTeamView : public ListRow {
   void UpdateUI(const std::string& ofTeam, const TeamMemberInfo& info, int dataIndex, bool isInPopup);
   void Refresh() override { UpdateUI(teamId, memberInfo, place, inPopup); }
   void ShowBubble();
-  bool HasBubble() const;
   void Block();
   void Unblock();
   void Kick();

@@ -250,6 +250,44 @@ TEST(ListView, HasOnlyTheRowsThatAreSeen) {
   EXPECT_FLOAT_EQ(list->PositionOf(5) + list->SizeOf(5), 500);
 }
 
+// Lists are filled anew whenever a server answers, also under a finger.
+TEST(ListView, ATapCountsOnlyForTheRowThatWasPressed) {
+  Screen screen;
+  Image* view = screen.Add<Image>(screen.canvas->object, "View", {0, 0}, {400, 600});
+  view->object->Add<ScrollView>()->content = Object::CreateRect("Content", view->object);
+  auto* list = view->object->Add<ListView>();
+  Object* row = Object::CreateTemplate("Row");
+  row->MakeRect();
+  row->Add<Image>()->catchesTouches = true;
+  row->Add<Button>();
+  auto* numbers = Object::Create("Numbers")->Add<Numbers>();
+  numbers->row = row->Add<ListRow>();
+  numbers->count = 3;
+  list->SetSource(numbers);
+  for (int i = 0; i < 3; i++) list->RowAt(i)->Get<Button>()->onClick.Add(&CountClick);
+  auto tap = [&](auto meanwhile) {
+    clicks = 0;
+    Input::Press(Pixel(0, 200));
+    Engine::Frame(FRAME);
+    meanwhile();
+    Engine::Frame(FRAME);
+    Input::Release();
+    Engine::Frame(FRAME);
+    return clicks;
+  };
+  ListRow* second = list->RowAt(1);
+  EXPECT_EQ(tap([] {}), 1);
+  EXPECT_EQ(tap([&] { list->ReloadInPlace(); }), 0);
+  EXPECT_EQ(list->RowAt(1), second) << "rows come back in their order";
+  EXPECT_EQ(tap([&] {
+    numbers->count = 4;
+    list->MeasureAgain();
+  }),
+            1)
+      << "a new one below it changes nothing";
+  EXPECT_TRUE(list->RowAt(3));
+}
+
 TEST(PageView, TakesSidewaysDragsOfTheListInside) {
   Screen screen;
   Image* view = screen.Add<Image>(screen.canvas->object, "Pager", {0, 0}, {1000, 1000});
