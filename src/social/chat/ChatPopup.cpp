@@ -20,6 +20,7 @@ void ChatPopup::Awake() {
 
 void ChatPopup::Init(const MenuParams&) {
   inputField->SetText("");
+  if (TeamMenu_ChatUI::I) room = TeamMenu_ChatUI::I->Room();
   avatarItem->UpdateUI(ProfileConfig::I->GetAvatar(GameDataProfile::I->AvatarId()));
   StartRoutine(CRFocus());
 }
@@ -34,6 +35,6 @@ void ChatPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
 void ChatPopup::OnButtonSendClicked() {
   std::string text(Text::Trim(inputField->Text()));
   inputField->SetText("");
-  if (!text.empty() && TeamMenu_ChatUI::I) TeamMenu_ChatUI::I->Say(ProfanityFilter::Mask(text));
+  if (!text.empty() && TeamMenu_ChatUI::I) TeamMenu_ChatUI::I->Say(ProfanityFilter::Mask(text), room);
   BaseMenu::Hide(identifier);
 }

@@ -18,4 +18,5 @@ class ChatPopup : public BaseUIMenu {
 
  private:
   Routine CRFocus();
+  std::string room;  // for which he writes
 };

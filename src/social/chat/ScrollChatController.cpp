@@ -67,12 +67,15 @@ ScrollChatController::Item ScrollChatController::Find(int id) const {
   return nullptr;
 }
 
+// While it grows or shrinks; one that is not to be heard any more is gone.
+static void Squeeze(BaseChatItem* row) { row->object->SetLocalScale({1, row->data->cellSize > 0 ? row->data->part : 0, 1}); }
+
 ListRow* ScrollChatController::MakeRow(ListView* list, int index) {
   const Item& item = chatDataList[size_t(index)];
   if (item->cellSize * item->part <= 0) return nullptr;
   auto* row = list->Take<BaseChatItem>(Ref<Object>(TemplateOf(*item)->object));
   row->SetData(item);
-  row->object->SetLocalScale({1, item->part, 1});
+  Squeeze(row);
   return row;
 }
 
@@ -89,8 +92,13 @@ void ScrollChatController::Reload(bool toEnd) {
     anchor = listed[i];
     offset = position - chatScroller->PositionOf(int(i));
   }
+  // Most changes leave each row its message, so a tap that has begun on one still counts.
+  bool isSame = listed.size() <= chatDataList.size() && std::equal(listed.begin(), listed.end(), chatDataList.begin());
   listed = chatDataList;
-  chatScroller->ReloadInPlace();
+  if (!isSame) chatScroller->ReloadInPlace();
+  else chatScroller->MeasureAgain();
+  for (int i = chatScroller->FirstVisible(); i >= 0 && i <= chatScroller->LastVisible(); i++)
+    if (auto* row = static_cast<BaseChatItem*>(chatScroller->RowAt(i))) Squeeze(row);
   if (toEnd) return chatScroller->SetScrollPosition(chatScroller->ScrollSize());
   auto found = std::ranges::find(chatDataList, anchor);
   if (found == chatDataList.end()) return;
@@ -122,22 +130,35 @@ void ScrollChatController::OnBlockUser() {
   Reload(IsAtBottom());
 }
 
+// ---- Rooms
+
+void ScrollChatController::ShowRoom(const std::string& name) {
+  if (room == name) return;
+  ClearData();
+  unsent[room] = std::exchange(chatDataList, {});
+  room = name;
+  chatDataList = std::exchange(unsent[room], {});
+  Reload(false);
+}
+
 // ---- From the server
 
 void ScrollChatController::ShowNew(const std::vector<ResponseMsgInfo>& messages) {
-  std::vector<Item> unsent = std::exchange(chatDataList, {});
-  std::erase_if(unsent, [](const Item& item) { return item->state == eState::Sent; });
+  std::vector<Item> mine = std::exchange(chatDataList, {});
+  std::erase_if(mine, [](const Item& item) { return item->state == eState::Sent; });
   for (const ResponseMsgInfo& message : messages) {
     Item item = MakeItem(message);
     // A text whose answer was lost may have arrived all the same.
     if (ChatManager::IsMyChat(message))
-      std::erase_if(unsent, [&](const Item& each) {
+      std::erase_if(mine, [&](const Item& each) {
         return each->info.createdate <= message.createdate + 5 &&
                each->Said<ChatMsg::MsgChatInfo>().msg == item->Said<ChatMsg::MsgChatInfo>().msg;
       });
     chatDataList.push_back(item);
   }
-  chatDataList.insert(chatDataList.end(), unsent.begin(), unsent.end());
+  chatDataList.insert(chatDataList.end(), mine.begin(), mine.end());
+  for (const Item& item : mine)
+    if (item->state == eState::Sending) Send(item);  // it was written for this room before it could be joined
   Reload(true);
 }
 
@@ -191,14 +212,10 @@ void ScrollChatController::ClearData() {
   for (const Item& item : chatDataList) item->state = eState::Failed;
   Reload(false);
 }
-void ScrollChatController::Forget() {
-  chatDataList.clear();
-  Reload(false);
-}
 
 // ---- From the player
 
-void ScrollChatController::Say(const std::string& text) {
+void ScrollChatController::Say(const std::string& text, const std::string& toRoom) {
   const GameDataProfile& player = *GameDataProfile::I;
   ResponseMsgInfo message;
   message.id = --ownId;
@@ -208,6 +225,8 @@ void ScrollChatController::Say(const std::string& text) {
   message.createdate = message.lastupdate = ChatManager::GetCurrentTimestamp();
   Item item = MakeItem(message);
   item->part = 0.01f;
+  item->state = eState::Sending;
+  if (toRoom != room) return unsent[toRoom].push_back(item);
   chatDataList.push_back(item);
   Send(item);
   Reload(true);

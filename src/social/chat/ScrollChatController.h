@@ -1,5 +1,6 @@
-// ScrollChatController.h: the messages of the chat, the oldest at the top. New ones grow in, deleted ones shrink away; what the
-// player reads stays where it is, and who is at the end stays there.
+// ScrollChatController.h: the messages of one room of the chat, the oldest at the top. New ones grow in, deleted ones shrink away;
+// what the player reads stays where it is, and who is at the end stays there. What he writes belongs to its room: where it can't be
+// sent it waits there, also while another room is shown.
 #pragma once
 #include "social/chat/ChatItems.h"
 
@@ -12,18 +13,20 @@ class ScrollChatController : public Component, public IListSource {
   Ref<ChatAskHelpItem> chatAskHelpItemPf;
   Event<> OnEnterLoadMoreMessageZone;  // the player comes near the top
 
+  void ShowRoom(const std::string& name);
+
   // ---- From the server
-  void ShowNew(const std::vector<ResponseMsgInfo>& messages);   // in place of all
+  void ShowNew(const std::vector<ResponseMsgInfo>& messages);  // in place of all
   void ShowMore(const std::vector<ResponseMsgInfo>& messages);  // older ones
   void AddMessage(const ResponseMsgInfo& message);
   void UpdateMessages(const std::vector<ResponseMsgInfo>& messages);
   void DeleteMessages(const std::vector<int>& delIds);
   void DeleteUsersMessages(const std::vector<ClearUserMsgInfo>& users);
   void ClearData();  // but for what could not be sent
-  void Forget();     // that, too
 
   // ---- From the player
-  void Say(const std::string& text);  // there at once; marked when it could not be sent
+  // There at once; marked when it could not be sent. For another room it goes as soon as that is shown and joined.
+  void Say(const std::string& text, const std::string& toRoom);
   void SendAgain(std::shared_ptr<ChatItemData> item);
   void Help(std::shared_ptr<ChatItemData> item, Vec3 from);
   static void CancelRequest(int msgId);
@@ -49,8 +52,10 @@ class ScrollChatController : public Component, public IListSource {
   void OnBlockUser();
   void RefreshVisible() { chatScroller->RefreshVisible(); }
 
+  std::string room;
   std::vector<Item> chatDataList;
+  Map<std::string, std::vector<Item>> unsent;  // of other rooms
   std::vector<Item> listed;  // as the view knows them
   bool isAtLoadingOldMessageZone = false;
-  int ownId = 0;             // of texts that the server has not named yet: below 0
+  int ownId = 0;  // of texts that the server has not named yet: below 0
 };

@@ -82,7 +82,7 @@ Routine TeamMenu_ChatUI::CRKeepConnected() {
 Task<> TeamMenu_ChatUI::Connect(int attempt) {
   teamid = TeamManager::TeamID();
   if (teamid.empty() || OnlineManager::I->IsUserIdEmpty()) co_return;
-  if (std::exchange(messagesOf, teamid) != teamid) scrollChatController->Forget();
+  scrollChatController->ShowRoom(Room());
   isConnecting = true;
   std::string token = co_await OnlineManager::I->GetGameToken();
   if (attempt != attempts) co_return;
@@ -118,8 +118,8 @@ void TeamMenu_ChatUI::OnInfo() {
 
 void TeamMenu_ChatUI::JoinRoom() {
   if (ChatManager::I->Status() != CHAT_STATUS::Connected) return;
-  ChatManager::I->RequestJoinRoom(OnlineManager::I->UserId(), Room(), gameToken, true, -1, PAGE, {this, &TeamMenu_ChatUI::OnJoined},
-                                  {this, &TeamMenu_ChatUI::OnNotJoined});
+  ChatManager::I->RequestJoinRoom(OnlineManager::I->UserId(), RoomId(), gameToken, true, -1, PAGE,
+                                  {this, &TeamMenu_ChatUI::OnJoined}, {this, &TeamMenu_ChatUI::OnNotJoined});
 }
 
 // The token is never written to the log.
@@ -130,7 +130,7 @@ void TeamMenu_ChatUI::OnJoined(const JoinRoomMsg::Response& reply) {
   }
   hasJoined = true;
   refusals = 0;
-  Log::Info("User [" + OnlineManager::I->UserId() + "] joined room [" + Room() + "]");
+  Log::Info("User [" + OnlineManager::I->UserId() + "] joined room [" + RoomId() + "]");
   lastMessageOffsetValue = reply.info.offsetVal;
   scrollChatController->ShowNew(reply.info.msgs);
   for (const ResponseMsgInfo& message : reply.info.msgs) ChatManager::I->BookRequest(message);
@@ -165,6 +165,7 @@ void TeamMenu_ChatUI::ClearChat() {
   supportRoomId.clear();
   teamid.clear();
   ChatManager::I->SetCacheRoomId(TeamManager::TeamID());
+  scrollChatController->ShowRoom(Room());
   ShowChannel();
 }
 
@@ -232,17 +233,24 @@ void TeamMenu_ChatUI::OnPage(const ListMsg::Response& reply) {
 void TeamMenu_ChatUI::ShowInputChat() {
   if (ChatManager::I->Status() == CHAT_STATUS::Joined) BaseMenu::Show(ChatPopup::identifier);
 }
-void TeamMenu_ChatUI::Say(const std::string& text) { scrollChatController->Say(text); }
+
+// With the support everybody is alone. The server tells its own name for that room only to who is connected.
+std::string TeamMenu_ChatUI::Room() const { return isAtTeamChannel ? TeamManager::TeamID() : OnlineManager::I->UserId(); }
+void TeamMenu_ChatUI::Say(const std::string& text, const std::string& toRoom) {
+  scrollChatController->Say(text, toRoom);
+  bool isForTeam = toRoom == TeamManager::TeamID();
+  if (isForTeam || toRoom == OnlineManager::I->UserId()) SwitchChannel(isForTeam);
+}
 
 void TeamMenu_ChatUI::SwitchChannel(bool toTeamChannel) {
   if (isAtTeamChannel == toTeamChannel) return;
   auto change = [this, toTeamChannel] {
     isAtTeamChannel = toTeamChannel;
     ShowChannel();
-    scrollChatController->Forget();
+    scrollChatController->ShowRoom(Room());
     JoinRoom();
   };
   if (ChatManager::I->Status() == CHAT_STATUS::Joined)
-    ChatManager::I->RequestExitRoom(OnlineManager::I->UserId(), Room(), Do(this, change));
+    ChatManager::I->RequestExitRoom(OnlineManager::I->UserId(), RoomId(), Do(this, change));
   else change();  // joins once the connection is back
 }

@@ -25,7 +25,9 @@ class TeamMenu_ChatUI : public BaseUIComp {
   void ShowInputChat();
   void OnSupportChannelButtonClicked() { SwitchChannel(false); }
   void OnTeamChannelButtonClicked() { SwitchChannel(true); }
-  void Say(const std::string& text);
+  // The one that he writes to now. With what he has written he is led back there, wherever the page has gone meanwhile.
+  std::string Room() const;
+  void Say(const std::string& text, const std::string& toRoom);
 
   void Awake() override;
   void OnEnable() override;
@@ -51,7 +53,7 @@ class TeamMenu_ChatUI : public BaseUIComp {
   void OnMyTeamInfoChanged();
   void ShowChannel();
   void ClearChat();
-  std::string Room() const { return isAtTeamChannel ? teamid : supportRoomId; }
+  std::string RoomId() const { return isAtTeamChannel ? teamid : supportRoomId; }
 
   bool isAtTeamChannel = true, hasJoined = false;  // with this token
   int lastMessageOffsetValue = 0;  // place of the oldest loaded message in the room's history
@@ -61,6 +63,5 @@ class TeamMenu_ChatUI : public BaseUIComp {
   bool isConnecting = false;
   double teamChecked = -100;       // since the game's start
   std::string supportRoomId, gameToken, teamid;
-  std::string messagesOf;          // the team of the unsent ones
   RoutineHandle keepConnected;
 };
