@@ -28,7 +28,8 @@
 //   poke PausePopup/Leave         at once, whatever lies over it: the second tap of a hurried player
 //   drag 540,300 540,900 0.3     from, to, seconds; each a point or a widget, the second also "+0,600" from the first
 //                                A fourth word, as a second one of `tap`, is the mouse's button: right or middle
-//   rest SaveButton              the mouse stands there, without a button
+//   press SaveButton             the finger stays there, until `release`; `rest` moves it. Both take another button, too
+//   rest SaveButton              the mouse goes there, without a button
 //   wheel 540,960 -3             its wheel, up or down
 //   key Escape
 //   hold LeftAlt                 a key stays down, until `let LeftAlt`

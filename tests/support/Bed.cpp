@@ -324,8 +324,9 @@ void Bed::Tap(Vec2 point, int finger) {
   Frames(2);
 }
 
+// The mouse takes its buttons along.
 void Bed::Rest(Vec2 point) {
-  Input::MoveTo(point * PixelsPerUnit());
+  for (int button : {0, -1, -2}) Input::MoveTo(point * PixelsPerUnit(), button);
   Frames();
 }
 

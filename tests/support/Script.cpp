@@ -21,6 +21,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/data/Resources.h"
 #include "engine/data/Scenes.h"
+#include "engine/input/Input.h"
 #include "engine/render/Device.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
@@ -481,6 +482,17 @@ const Command COMMANDS[] = {
      [](const Words& words, const std::string&) {
   Vec2 from = Point(words[0]);
   Bed::Drag(from, Point(words[1], from), words.size() > 2 ? Number(words[2]) : 0.3, words.size() > 3 ? Button(words[3]) : 0);
+}},
+    {"press", 1,
+     [](const Words& words, const std::string&) {
+  Bed::Rest(Point(words[0]));
+  Input::Press(Input::PointerPosition(), words.size() > 1 ? Button(words[1]) : 0);
+  Bed::Frames(2);
+}},
+    {"release", 0,
+     [](const Words& words, const std::string&) {
+  Input::Release(words.empty() ? 0 : Button(words[0]));
+  Bed::Frames(2);
 }},
     {"rest", 1, [](const Words& words, const std::string&) { Bed::Rest(Point(words[0])); }},
     {"wheel", 2, [](const Words& words, const std::string&) { Bed::Wheel(Point(words[0]), float(Number(words[1]))); }},

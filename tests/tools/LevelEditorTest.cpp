@@ -195,6 +195,17 @@ TEST(LevelEditor, TheWindowStaysOpenWhileChangesAreNotSaved) {
   EXPECT_EQ(LevelFiles::Read(6)->stepCount, 12);
 }
 
+TEST(LevelEditor, SoItDoesOverTheMap) {
+  StartEditor();
+  Editor().OnMap();
+  Bed::Until([] { return EditPathManager::I && EditPathManager::I->isEditing; }, 20, "the map");
+  EditPathManager::I->AddNewPath();
+  Engine::Close();
+  EXPECT_FALSE(Engine::Quitting());
+  Bed::Tap("question/Close without saving");
+  EXPECT_TRUE(Engine::Quitting());
+}
+
 TEST(LevelEditor, ABossIsTheGoalUntilHeIsRemoved) {
   Bed::Start({});
   LevelConfig level = LevelFiles::New();

@@ -59,7 +59,9 @@ void GameMenuCheat::Start() {
   Tool().OnProblem.Add(this, &GameMenuCheat::OnProblem);
   Tool().OnTakenBack.Add(this, &GameMenuCheat::OnTakenBack);
   inputLevel->onSubmit.Add(this, &GameMenuCheat::OnLevelTyped);
+  Tool().OnReloaded.Add(this, &GameMenuCheat::ShowGunAngle);
   inputFieldStartGunPos->onChanged.Add(this, &GameMenuCheat::OnGunAngleTyped);
+  inputFieldStartGunPos->onEndEdit.Add(this, &GameMenuCheat::ShowGunAngle);
   for (InputField* box :
        {inputGridSize.Get(), inputScaleSpeed.Get(), inputStreakThunder.Get(), inputStreakColorBursh.Get(), inputStreakRocket.Get()})
     box->onEndEdit.Add(this, &GameMenuCheat::OnSettingTyped);
@@ -121,7 +123,7 @@ void GameMenuCheat::OnTab(int index) {
 // ---- Which level, and back
 
 bool GameMenuCheat::MayClose() {
-  if (!IsInstanceValid() || !Tool().IsChanged()) return true;
+  if (!Tool().IsChanged()) return true;
   I->Leave("Close", [] { Engine::Quit(); });
   return false;
 }
@@ -252,7 +254,6 @@ void GameMenuCheat::OnLevelLoaded() {
   UpdatePlayingTime();
   coPlayingTime.Stop();
   inputLevel->SetText(std::to_string(Session()->LevelIndex), false);
-  inputFieldStartGunPos->SetText(Text::Number(Session()->levelConfig->gunStartAngle), false);
   textResult->SetText("");
   leftPanel->SetActive(false);
   inputPositionGroup->SetActive(false);
@@ -320,6 +321,9 @@ void GameMenuCheat::OnSettingTyped() {
   ShowSettings();
 }
 
+void GameMenuCheat::ShowGunAngle() {
+  if (!inputFieldStartGunPos->Focused()) inputFieldStartGunPos->SetText(Text::Number(Tool().level.gunStartAngle), false);
+}
 void GameMenuCheat::OnGunAngleTyped(const std::string& text) {
   if (!inputFieldStartGunPos->Focused() || !Tool().isEditing) return;
   Tool().BackupPathData();

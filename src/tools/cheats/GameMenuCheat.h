@@ -77,6 +77,7 @@ class GameMenuCheat : public SingletonMono<GameMenuCheat> {
   void OnProblem(std::string why) { Tell(why, true); }
   void OnTakenBack(std::string what) { Tell(what); }
   void OnLevelTyped(const std::string& text);
+  void ShowGunAngle();
   void OnGunAngleTyped(const std::string& text);
   void OnSettingTyped();
   void ShowSettings();

@@ -35,13 +35,16 @@ void EDecoPicker::Awake() {
   }
   cell->object->SetActive(false);
   if (inputLayer) inputLayer->onChanged.Add(this, &EDecoPicker::OnLayerTyped);
-  if (inputWidth) inputWidth->onChanged.Add(this, &EDecoPicker::OnWidthTyped);
+  if (!inputWidth) return;
+  inputWidth->onChanged.Add(this, &EDecoPicker::OnWidthTyped);
+  inputWidth->onEndEdit.Add(this, &EDecoPicker::ShowWidth);
 }
 
 void EDecoPicker::OnEnable() {
   Listen(MoveableManager::OnSelectedChanged, &EDecoPicker::ShowLayer);
+  Listen(Tool().OnReloaded, &EDecoPicker::ShowWidth);
   ShowLayer();
-  if (inputWidth) inputWidth->SetText(Text::Number(Tool().level.customLineSize, "0.##"), false);
+  ShowWidth();
 }
 
 std::string* EDecoPicker::FieldOf(eDeco kind, LevelConfig& level) {
@@ -77,6 +80,9 @@ void EDecoPicker::OnLayerTyped(const std::string& text) {
   if (auto layer = Text::ToInt(text); layer && std::abs(*layer) < 1000) MoveableManager::I->SetOrderInLayer(int(*layer));
 }
 
+void EDecoPicker::ShowWidth() {
+  if (inputWidth && !inputWidth->Focused()) inputWidth->SetText(Text::Number(Tool().level.customLineSize, "0.##"), false);
+}
 void EDecoPicker::OnWidthTyped(const std::string& text) {
   auto width = Text::ToFloat(text);
   if (!width || *width < 0 || *width > 5 || !Tool().isEditing || !inputWidth->Focused()) return;

@@ -36,6 +36,7 @@ class EDecoPicker : public Component {
   static std::string* FieldOf(eDeco kind, LevelConfig& level);
   void ShiftLayer(int by);
   void ShowLayer();
+  void ShowWidth();
   void OnLayerTyped(const std::string& text);
   void OnWidthTyped(const std::string& text);
 };

@@ -59,7 +59,11 @@ bool EPatternItem::Save() {
 // ---- Their page
 
 void EPatternArea::OnEnable() {
+  BallRow::ClearSelected();  // nobody has chosen one of them
   ids = LevelFiles::PatternIds();
+  for (int id : LevelFiles::LeftPatternIds())
+    if (!std::ranges::count(ids, id)) ids.push_back(id);
+  std::ranges::sort(ids);
   std::vector<Object*> rows = ShowCopies(pattern->object, ids.size());
   std::string left;
   for (size_t i = 0; i < ids.size(); i++)

@@ -106,19 +106,20 @@ std::string LevelFiles::WhyNotSaved(const std::string& path) {
 
 LevelConfig LevelFiles::New() { return Json::ReadNew<LevelConfig>(Resources::Read("Levels/New", ".txt")); }
 
-static std::vector<int> PatternIdsIn(const std::string& folder) {
+static std::vector<int> PatternIdsOf(const std::vector<std::string>& files) {
   std::vector<int> ids;
-  for (const std::string& name : Files::List(folder))
+  for (const std::string& name : files)
     if (auto id = Text::ToInt(name.substr(0, name.rfind('.'))); id && name.ends_with(".txt")) ids.push_back(int(*id));
   std::ranges::sort(ids);
   return ids;
 }
 
-std::vector<int> LevelFiles::PatternIds() { return PatternIdsIn(PatternFolder()); }
+std::vector<int> LevelFiles::PatternIds() { return PatternIdsOf(Files::List(PatternFolder())); }
+std::vector<int> LevelFiles::LeftPatternIds() { return PatternIdsOf(Snapshots::LeftIn(PatternFolder())); }
 
 std::vector<PatternConfig> LevelFiles::Patterns() {
   std::string game = Resources::Folder() + "Levels/LevelPatterns";
-  std::vector<int> ids = PatternIdsIn(game), own = PatternIds();
+  std::vector<int> ids = PatternIdsOf(Files::List(game)), own = PatternIds();
   std::vector<PatternConfig> patterns;
   for (int id : ids)
     if (!std::ranges::count(own, id)) own.push_back(id);

@@ -11,12 +11,23 @@ Snapshots& Snapshots::Of(const std::string& file) {
   return found != all.end() ? found->second : all.emplace(file, Snapshots(file)).first->second;
 }
 
-Snapshots::Snapshots(const std::string& file) : guardFile(Files::DataFolder() + "Unsaved/" + Text::Replace(file, "/", "_")) {}
+static std::string GuardFolder() { return Files::DataFolder() + "Unsaved/"; }
+static std::string GuardName(const std::string& file) { return Text::Replace(file, "/", "_"); }
+
+Snapshots::Snapshots(const std::string& file) : guardFile(GuardFolder() + GuardName(file)) {}
+
+std::vector<std::string> Snapshots::LeftIn(const std::string& folder) {
+  std::string start = GuardName(folder + "/");
+  std::vector<std::string> names;
+  for (const std::string& name : Files::List(GuardFolder()))
+    if (name.starts_with(start)) names.push_back(name.substr(start.size()));
+  return names;
+}
 
 void Snapshots::GuardText(const std::string& text) {
   if (std::exchange(guarded, text) == text) return;
   if (text.empty()) Files::Delete(guardFile);
-  else if (Files::MakeFolder(Files::DataFolder() + "Unsaved")) Files::Write(guardFile, text);
+  else if (Files::MakeFolder(GuardFolder())) Files::Write(guardFile, text);
 }
 
 bool Snapshots::RescueText(const std::string& now) {

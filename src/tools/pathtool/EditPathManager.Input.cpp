@@ -8,6 +8,7 @@
 #include "gameplay/chain/PathController.h"
 #include "gameplay/chain/RollixCurve.h"
 #include "gameplay/session/RollixController.h"
+#include "tools/pathtool/MoveableManager.h"
 
 namespace {
 constexpr int RIGHT = -1, MIDDLE = -2;
@@ -20,6 +21,9 @@ void EditPathManager::Update() {
   Vec2 pointer = CoreInputController::GetMousePosition();
   ReadKeys();
   SelectRegion();
+  bool isTurning = Input::KeyHeld(eKey::K) && Input::PointerHeld(),
+       isCarrying = Input::KeyHeld(eKey::Z) && Input::FindTouch(MIDDLE);
+  if (!isTurning && !isCarrying) turned.clear();  // the next move begins with a press
   Turn(pointer);
   if (Input::KeyHeld(eKey::Z)) MoveCurve(pointer);
   else Zoom(pointer);
@@ -53,6 +57,7 @@ void EditPathManager::SelectRegion() {
     if (OverPanel(RIGHT)) return;
     corner = camera->ScreenToWorld(touch->pressPosition);
     if (!Held(eKey::LeftShift, eKey::RightShift)) ClearSelection();
+    MoveableManager::I->Select(nullptr);  // keys are for the points now
     selectionRegion->SetActive(true);
   }
   if (!selectionRegion->ActiveSelf()) return;

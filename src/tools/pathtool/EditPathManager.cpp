@@ -69,7 +69,7 @@ static Res<Sprite> MakeCell() {
 
 void EditPathManager::Awake() {
   ManualSingletonMono::Awake();
-  RollixController::OnLevelLoaded.Add(this, &EditPathManager::StopEditing);
+  RollixController::OnLevelLoaded.Add(this, &EditPathManager::OnLevelLoaded);
   RollixController::OnLevelLoaded.Add(&EditPathManager::ApplyScaleSpeed);
   pointTemplate->object->SetActive(false);
   selectionRegion->SetActive(false);
@@ -92,9 +92,23 @@ void EditPathManager::OnDestroy() {
 
 // ---- Edit mode
 
+// What is not seen must not lie over the map either.
+static void ShowLevelMenu(bool on) {
+  if (!IngameMenu::I) return;
+  auto* menu = IngameMenu::I->object->GetOrAdd<CanvasGroup>();
+  menu->alpha = on ? 1 : 0;
+  menu->blocksTouches = on;
+}
+
+void EditPathManager::OnLevelLoaded() {
+  StopEditing();
+  level = *Session()->levelConfig;
+  OnReloaded();
+}
+
 void EditPathManager::StopEditing() {
   if (isEditing) RollixController::MainCamera->object->SetPosition({});  // a level is played where players see it
-  isEditing = Session()->isMapEdited = false;
+  isEditing = false;
   stopsPlay = {};
   stopsClock = {};
   ChooseNone();
@@ -105,7 +119,7 @@ void EditPathManager::StopEditing() {
     part->SetActive(false);
   picker->SetEnabled(false);
   MoveableManager::I->Setup(false);
-  if (IngameMenu::I) IngameMenu::I->object->GetOrAdd<CanvasGroup>()->alpha = 1;
+  ShowLevelMenu(true);
 }
 
 void EditPathManager::SetSaved() { savedText = Json::Write(level); }
@@ -152,6 +166,7 @@ void EditPathManager::Reload() {
   isEditing = session.isMapEdited = true;
   session.ClearLevel();
   session.LoadLevel(session.LevelIndex - 1, LevelMode::Normal, MapOf(level));
+  session.isMapEdited = false;  // what is played next is built as players see it
   stopsPlay = LevelStop(eStop::Play);
   stopsClock = LevelStop(eStop::Clock);
   ShowChain(false);
@@ -170,11 +185,12 @@ void EditPathManager::Reload() {
   currentPoint = current ? find(*current) : nullptr;
   for (PointControl* point : Moving()) point->SetActive();
   OnSelectedPointChanged();
+  OnReloaded();
 }
 
 void EditPathManager::ShowChain(bool on) {
   RollixController& session = *Session();
-  if (IngameMenu::I) IngameMenu::I->object->GetOrAdd<CanvasGroup>()->alpha = on ? 1 : 0;
+  ShowLevelMenu(on);
   for (::BaseGun* gun : {session.BaseGun.Get(), session.OpponentGun.Get()})
     if (gun) gun->SetActive(on);
   for (PathController* path : session.curveControllers) {

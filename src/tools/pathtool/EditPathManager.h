@@ -28,6 +28,7 @@ class EditPathManager : public ManualSingletonMono<EditPathManager> {
   Ref<PointControl> currentPoint;
   std::vector<Ref<PointControl>> listSelectedPoints;  // in the order in which they were chosen
   Event<> OnSelectedPointChanged, OnPointControlChanged;
+  Event<> OnReloaded;  // `level` is another one, or was changed
 
   // ---- Kept in the preferences
   static float gridSize();
@@ -50,7 +51,7 @@ class EditPathManager : public ManualSingletonMono<EditPathManager> {
   void Reload();     // the same again, after lists of the record have changed
   bool IsChanged() const;  // since its file was read or written
   void SetSaved();
-  LevelConfig level;       // as it will be saved
+  LevelConfig level;       // as it will be saved; the one in play while none is edited
 
   // ---- The way back
   void BackupPathData();
@@ -96,6 +97,7 @@ class EditPathManager : public ManualSingletonMono<EditPathManager> {
 
  private:
   static void ApplyScaleSpeed();
+  void OnLevelLoaded();
   std::optional<CurvePlace> CurveForCommand();  // tells what to do when there is none
   void ShowMarkers();
   void ShowChain(bool on);
@@ -120,7 +122,7 @@ class EditPathManager : public ManualSingletonMono<EditPathManager> {
   std::string file, savedText;     // where the level belongs, and what is written there
   LevelStop stopsPlay, stopsClock;
   Vec2 corner, grabbed;            // where a selection or a move began
-  std::vector<NodeInfo> turned;    // the curve before it was turned or moved
+  std::vector<NodeInfo> turned;    // the curve before it was turned or moved; none when neither has begun
   double zoomedAt = -10;
 };
 

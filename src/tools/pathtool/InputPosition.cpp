@@ -41,6 +41,12 @@ void InputPosition::OnTyped() {
   Tool().Redraw(point->curve);
 }
 
+// Perhaps another point was clicked, and the number is about that one now.
+void InputPosition::OnEndEdit() {
+  isKept = false;
+  UpdateInput();
+}
+
 void InputPositionGroup::Setup() {
   for (InputPosition* row : {first.Get(), center.Get(), second.Get()}) row->UpdateInput();
 }

@@ -14,7 +14,7 @@ class InputPosition : public Component {
 
  private:
   void OnTyped();
-  void OnEndEdit() { isKept = false; }
+  void OnEndEdit();
   bool isKept = false;
 };
 
