@@ -161,6 +161,8 @@ void EditPathManager::Reload() {
   std::optional<std::pair<CurvePlace, int>> current;
   if (currentPoint) current.emplace(currentPoint->curve, currentPoint->index);
 
+  picker->LetGo();  // who steps back in the middle of a drag has ended it
+  turned.clear();
   Complete(level);
   RollixController& session = *Session();
   isEditing = session.isMapEdited = true;

@@ -14,7 +14,8 @@ struct IWorldDrag {
 
 class WorldPicker : public Component {
   FIELDS(WorldPicker)
-  void OnDisable() override { held = nullptr; }
+  void OnDisable() override { LetGo(); }
+  void LetGo() { held = nullptr; }
   void Update() override;
   static Object* Under(Vec2 at);
   bool Holds() const { return bool(held); }
