@@ -43,7 +43,7 @@ void OutOfMovePopup::Init(const MenuParams& initParams) {
 // Whether it is worth its price. Gives the room that it takes.
 float OutOfMovePopup::ShowWhereHeStands() {
   constexpr int FEW_SHOTS = 10;
-  constexpr float CONTENT = 560, LINE = 64;
+  constexpr float CONTENT = 560, LINE = 72;
   const RollixController& session = *RollixController::I;
   bool hasFewShots = !showOutOfShot && session.isLimitShoot && session.RemainShoot <= FEW_SHOTS;
   shotsText->object->Parent()->SetActive(hasFewShots);
