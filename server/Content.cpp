@@ -89,6 +89,8 @@ static void ExpectNumber(const json& entry, const char* name, int least, int mos
 }
 
 static const std::set<std::string> MOODS = {"merry", "calm", "keen"};
+// Mates.cpp tells when each of them is.
+static const std::set<std::string> MOMENTS = {"morning", "noon", "evening", "late", "weekend"};
 
 static void CheckTeam(const json& team, const json& others) {
   Expect(team.is_object(), "no team");
@@ -110,6 +112,8 @@ static void CheckLine(const json& line) {
   Word(line, "text");
   Expect(!line.contains("mood") || MOODS.contains(Word(line, "mood")),
          "the mood " + line.value("mood", json()).dump() + "; merry, calm or keen");
+  Expect(!line.contains("when") || MOMENTS.contains(Word(line, "when")),
+         "when: " + line.value("when", json()).dump() + "; morning, noon, evening, late or weekend");
   for (const auto& [key, text] : line.items()) {
     if (key != "text" && (key.size() != 2 || key == "to")) continue;
     std::string words = Word(line, key.c_str());

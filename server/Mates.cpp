@@ -7,8 +7,14 @@
 namespace home {
 
 static constexpr int64_t SLOT = 300;  // a mate may say something in each slot
+// Of 200 slots; a waking day has 192.
+static constexpr uint32_t TALKS = 6, TELLS = 16, ASKS = 16;
 
 static json AsSaidBy(const Player& mate) { return {{"name", mate.name}, {"avatar", mate.avatar}, {"frame", mate.frame}}; }
+
+static json Noticed(eNotice notice, const Player& mate, int level = 0) {
+  return {{"nid", notice}, {"userId", mate.id}, {"name", mate.name}, {"lv", level}, {"rank", 0}, {"note", ""}};
+}
 
 // A line of chat.json as a message's body: everybody reads it in his own language.
 static json Said(const json& line, json body, const std::string& name = "") {
@@ -67,66 +73,100 @@ void Mates::Support(Transaction& change, const std::string& room, std::vector<js
     world.chat.Say(change, room, Chat::SUPPORT, TEXT, {{"msg", text}, {"name", "Rollix"}, {"avatar", 0}, {"frame", 0}}, Now());
 }
 
-static bool IsNight(int64_t time) {
+static tm LocalTime(int64_t time) {
   time_t seconds = time;
   tm parts{};
   ::localtime_r(&seconds, &parts);
-  return parts.tm_hour < 7 || parts.tm_hour > 22;
+  return parts;
 }
+
+// The moments that a line can name; Content.cpp checks them.
+static bool IsMoment(const std::string& when, int64_t time) {
+  tm now = LocalTime(time);
+  if (when == "morning") return now.tm_hour < 10;
+  if (when == "noon") return now.tm_hour >= 11 && now.tm_hour < 14;
+  if (when == "evening") return now.tm_hour >= 18;
+  if (when == "late") return now.tm_hour >= 21;
+  if (when == "weekend") return now.tm_wday == 0 || now.tm_wday == 6;
+  return when.empty();
+}
+
+static bool IsNight(int64_t time) { return LocalTime(time).tm_hour < 7 || LocalTime(time).tm_hour > 22; }
 
 static int64_t SoundOf(const std::string& room) { return int64_t(std::hash<std::string>()(room) >> 32); }
 
-// What fits the team's mood.
-std::vector<json> Mates::LinesFor(const std::string& room) {
-  std::string mood = world.teams.Find(room).mood;
-  std::vector<json> own;
-  for (const json& line : world.content.Read("chat.json").value("lines", json::array()))
-    if (line.value("mood", mood) == mood) own.push_back(line);
-  if (own.empty()) own.push_back({{"text", "Hello everyone!"}});
-  return own;
+std::set<std::string> Mates::SaidSince(const std::string& room, int64_t time) {
+  std::set<std::string> said;
+  for (const json& row : database.Rows("SELECT json_extract(body, '$.msg') AS text FROM message "
+                                       "WHERE room = ? AND type = ? AND created > ? AND json_valid(body)",
+                                       room, TEXT, time))
+    said.insert(row["text"].get<std::string>());
+  return said;
 }
 
-// The last day at most, so that the first page is full. Where friends are, who would lose each other's lines among theirs, few speak.
+// What fits the team's mood and the hour, and is new to who reads the chat each day. None when all has been said.
+json Mates::FindLine(const std::string& room, int64_t time, uint32_t mix) {
+  constexpr int64_t REST = 2 * WEEK;
+  std::string mood = world.teams.Find(room).mood;
+  std::set<std::string> said = SaidSince(room, time - REST);
+  std::vector<json> fitting;
+  for (const json& line : world.content.Read("chat.json").value("lines", json::array()))
+    if (line.value("mood", mood) == mood && IsMoment(line.value("when", ""), time) && !said.contains(line["text"]))
+      fitting.push_back(line);
+  return fitting.empty() ? json() : fitting[mix % fitting.size()];
+}
+
+static constexpr const char* ASKING = "SELECT id FROM message WHERE room = ? AND author = ? AND type IN (?, ?)";
+
+// The last week at most, so that the first page is full. Where friends are, who would lose each other's lines among theirs, few speak.
 void Mates::Talk(Transaction& change, const std::string& room, const std::vector<Player>& mates, bool isAmongFriends) {
-  constexpr uint32_t QUIETER = 10;
-  int64_t sound = SoundOf(room), last = Now() / SLOT - DAY / SLOT;
+  int64_t sound = SoundOf(room), last = (Now() - WEEK) / SLOT;
   json row = database.One("SELECT slot FROM talk WHERE room = ?", room);
   if (!row.is_null()) last = std::clamp(row["slot"].get<int64_t>(), last, Now() / SLOT);  // the clock may have been ahead
-  int64_t said = database.One("SELECT IFNULL(MAX(id), 0) AS last FROM message WHERE room = ?", room)["last"];
-  std::vector<json> lines = LinesFor(room);
 
+  std::vector<Player> arrived;
+  constexpr const char* NOTICE = "SELECT id FROM message WHERE room = ? AND author = ? AND created = ? AND type = ?";
+  for (const Player& each : mates)
+    if (each.joined >= last * SLOT && !database.Has(NOTICE, room, each.id, each.joined, ROOM_NOTICE)) arrived.push_back(each);
+  auto announce = [&, next = arrived.begin()](int64_t until) mutable {
+    for (; next != arrived.end() && next->joined <= until; ++next)
+      world.chat.Say(change, room, next->id, ROOM_NOTICE, Noticed(JOINED, *next), next->joined);
+  };
   int64_t slot = last + 1;
   for (;; slot++) {
-    uint32_t mix = Mix(sound, slot), what = (mix >> 16) % 100;
+    uint32_t mix = Mix(sound, slot), what = (mix >> 16) % 200;
     int64_t time = slot * SLOT + mix % SLOT;
     if (time > Now()) break;
+    announce(time);
     const Player& mate = mates[(mix >> 9) % mates.size()];
-    if (mate.joined > time || what < 50 || IsNight(time)) continue;
-    if (isAmongFriends && Mix(slot, sound) % QUIETER) continue;
+    if (mate.joined > time || what >= TALKS + TELLS + ASKS || IsNight(time)) continue;
+    if (isAmongFriends && Mix(slot, sound) % (what < TALKS ? 3 : 10)) continue;
     json body = AsSaidBy(mate);
-    if (what >= 84 && what < 92 && TellLevel(change, room, mate, time)) {
-      said++;
-    } else if (what < 92) {
-      body = Said(lines.at(size_t(++said * 7 + sound) % lines.size()), body);  // all have their turn
-      said = world.chat.Say(change, room, mate.id, TEXT, body, time)["id"];
-    } else if (time > Now() - 3600) {  // the others have had their help
-      eMessage kind = what >= 97 ? PACK : HELP;
-      body.update({{"rq", world.chat.HelpersFor(room, kind)}, {"ap", 0}, {"ids", json::array()}});
+    if (what < TALKS) {
+      json line = FindLine(room, time, mix >> 3);
+      if (!line.is_null()) world.chat.Say(change, room, mate.id, TEXT, Said(line, body), time);
+    } else if (what < TALKS + TELLS) {
+      TellLevel(change, room, mate, time);
+    } else if (time > Now() - 3600 && !database.Has(ASKING, room, mate.id, HELP, PACK)) {  // the others have had their help
+      eMessage kind = what % 8 < 3 ? PACK : HELP;
+      // In a small team no more than the mates themselves can give: it doesn't wait for the player.
+      int64_t helpers = std::min<int64_t>(world.chat.HelpersFor(room, kind), std::max<int64_t>(1, int64_t(mates.size()) - 1));
+      body.update({{"rq", helpers}, {"ap", 0}, {"ids", json::array()}});
       if (kind == PACK) body.update({{"packId", 11 + int(mix >> 28) % 3}, {"cards", json::array()}});
       world.chat.Say(change, room, mate.id, kind, body, time);
     }
   }
+  announce(Now());
   change.Run("INSERT OR REPLACE INTO talk VALUES(?, ?)", room, slot - 1);
 }
 
-// Once for each level; false when he has reached none that day.
-bool Mates::TellLevel(Transaction& change, const std::string& room, const Player& mate, int64_t time) {
-  int number = Players::NumberOf(mate.id), level = world.players.Computed(number, time).level;
-  if (level <= world.players.Computed(number, time - DAY).level) return false;
-  json body = {{"nid", REACHED_LEVEL}, {"userId", mate.id}, {"name", mate.name}, {"lv", level}, {"rank", 0}, {"note", ""}};
-  if (database.Has("SELECT id FROM message WHERE room = ? AND author = ? AND body = ?", room, mate.id, body.dump())) return false;
+// Every tenth one, as players do, and once: when he has reached it that day.
+void Mates::TellLevel(Transaction& change, const std::string& room, const Player& mate, int64_t time) {
+  int level = world.players.LevelOf(mate, time) / 10 * 10;
+  if (level <= world.players.LevelOf(mate, time - DAY)) return;
+  json body = Noticed(REACHED_LEVEL, mate, level);
+  if (database.Has("SELECT id FROM message WHERE room = ? AND author = ? AND body = ?", room, mate.id, body.dump())) return;
   world.chat.Say(change, room, mate.id, ROOM_NOTICE, body, time);
-  return true;
 }
 
 // Once a week a mate's purchase brings something for everybody.
@@ -189,18 +229,28 @@ void Mates::Consider(const std::string& room, const std::string& player, int64_t
   uint32_t mix = Mix(id, Now());
   if (!world.chat.IsAlone(room, player) && (mix >> 20) % 4) return;
 
-  std::string text = body["msg"], said = " ";
-  for (char letter : text) said += ::isalnum(uint8_t(letter)) || uint8_t(letter) > 127 ? char(::tolower(uint8_t(letter))) : ' ';
-  said += text.find('?') == text.npos ? " " : " ? ";
-  std::vector<json> fitting, any;
-  for (const json& answer : lines.at("answers")) {
-    if (!answer.contains("to")) any.push_back(answer);
-    for (const json& word : answer.value("to", json::array()))
-      if (said.find(" " + word.get<std::string>() + " ") != std::string::npos) fitting.push_back(answer);
+  json answer = FindAnswer(room, body, mix);
+  if (!answer.is_null()) answers.push_back({Now() + 4 + mix % 9, room, answer});
+}
+
+// What nobody has said today, if there is such an answer. Who says something that none fits is heard, too, but not twice in the same words.
+json Mates::FindAnswer(const std::string& room, const json& body, uint32_t mix) {
+  std::string text = body["msg"], words = " ";
+  for (char letter : text) words += ::isalnum(uint8_t(letter)) || uint8_t(letter) > 127 ? char(::tolower(uint8_t(letter))) : ' ';
+  words += text.find('?') == text.npos ? " " : " ? ";
+  auto isIn = [&](const json& word) { return words.find(" " + word.get<std::string>() + " ") != words.npos; };
+  json to;  // none yet
+  std::vector<json> fitting, fresh;
+  for (const json& answer : world.content.Read("chat.json").at("answers")) {
+    json its = answer.value("to", json::array());
+    if (to.is_null() && (its.empty() || std::any_of(its.begin(), its.end(), isIn))) to = its;
+    if (its == to) fitting.push_back(Said(answer, json::object(), body["name"]));
   }
-  const auto& from = fitting.empty() ? any : fitting;
-  if (from.empty()) return;
-  answers.push_back({Now() + 4 + mix % 9, room, Said(from.at(mix % from.size()), json::object(), body["name"])});
+  std::set<std::string> said = SaidSince(room, Now() - DAY);
+  for (const json& each : fitting)
+    if (!said.contains(each["msg"])) fresh.push_back(each);
+  if (fresh.empty() && !to.empty()) fresh = fitting;
+  return fresh.empty() ? json() : fresh[mix % fresh.size()];
 }
 
 }  // namespace home

@@ -1,5 +1,7 @@
 // Mates.h: what the computed mates of a team say and do in its room. It is written down, so that it stays said.
 #pragma once
+#include <set>
+
 #include "Chat.h"
 #include "Players.h"
 
@@ -17,9 +19,11 @@ class Mates : public Part {
  private:
   void TendNow(Transaction& change, const std::string& room);
   void Support(Transaction& change, const std::string& room, std::vector<json> due);
-  std::vector<json> LinesFor(const std::string& room);
   void Talk(Transaction& change, const std::string& room, const std::vector<Player>& mates, bool isAmongFriends);
-  bool TellLevel(Transaction& change, const std::string& room, const Player& mate, int64_t time);
+  json FindLine(const std::string& room, int64_t time, uint32_t mix);
+  json FindAnswer(const std::string& room, const json& body, uint32_t mix);
+  std::set<std::string> SaidSince(const std::string& room, int64_t time);
+  void TellLevel(Transaction& change, const std::string& room, const Player& mate, int64_t time);
   void BuyForAll(Transaction& change, const std::string& room, const std::vector<Player>& mates);
   void HelpOut(Transaction& change, const std::string& room, const std::vector<Player>& mates);
   void HelpWith(Transaction& change, const std::string& room, json request, const std::vector<Player>& mates);

@@ -63,28 +63,51 @@ int Players::FirstLevel(int number) {
   return TEAMS_OPEN + int(400 * std::pow(double(number - NEWCOMERS) / (COMPUTED - NEWCOMERS), 2));
 }
 
-Player Players::Computed(int number, int64_t time) const {
+// Each week has a pace of its own, and brings whole levels.
+int Players::Won(const Player& computed, int64_t from, int64_t to) {
+  int64_t first = FIRST_MONDAY + (from - FIRST_MONDAY) / WEEK * WEEK;
+  auto wonBy = [&](int64_t time) {
+    int levels = 0;
+    for (int64_t monday = first; monday < time; monday += WEEK) {
+      double aDay = computed.pace * (1 + Mix(NumberOf(computed.id), monday) % 5);
+      levels += int(double(std::min(WEEK, time - monday)) * aDay / DAY);
+    }
+    return levels;
+  };
+  return from < to ? wonBy(to) - wonBy(from) : 0;
+}
+
+// Before they went at their team's pace each had his own.
+int Players::LevelOf(const Player& computed, int64_t time) const {
+  int number = NumberOf(computed.id);
+  double days = std::floor(double(std::min(time, world.paced) - world.born) / DAY), quickness = double(37 * number % 100) / 100;
+  int before = int(std::floor(10 * std::pow(quickness, 3) * days));
+  return std::clamp(FirstLevel(number) + before + Won(computed, world.paced, time), 1, 9999);
+}
+
+Player Players::Computed(int number) const {
   static const char* COUNTRIES[] = {"us", "de", "gb", "fr", "jp", "br", "kr", "it", "es", "tr", "vn", "id", "pl", "mx"};
-  double days = std::floor(double(time - world.born) / DAY), quickness = double(37 * number % 100) / 100;
   Player player;
   player.id = COMPUTED_ID + std::to_string(number);
   player.name = ComputedName(number);
   player.avatar = int(Mix(number, 15) % 15);  // mates look different
   player.country = number % 3 == 0 ? world.options.country : COUNTRIES[size_t(number) % std::size(COUNTRIES)];
-  double level = FirstLevel(number) + std::floor(10 * std::pow(quickness, 3) * days);
-  player.level = int(std::clamp(level, 1.0, 9999.0));
-  player.stars = int(player.level * (2 + double(number % 10) / 10));
-  player.league = std::min(4, player.level / 100);
   player.computed = true;
-  int64_t week = (time - FIRST_MONDAY) / WEEK, inWeek = (time - FIRST_MONDAY) % WEEK;
-  player.help = int(Mix(number, week) % 25 * uint64_t(inWeek) / WEEK);
   return player;
 }
 
 std::vector<Player> Players::Everybody(int64_t time) {
   std::vector<Player> players;
-  for (int i = COMPUTED; i-- > 0;) players.push_back(Computed(i, time));
+  for (int i = COMPUTED; i-- > 0;) players.push_back(Computed(i));
   world.teams.PutIntoTeams(players, time);
+  int64_t week = (time - FIRST_MONDAY) / WEEK, inWeek = (time - FIRST_MONDAY) % WEEK;
+  for (Player& each : players) {
+    int number = NumberOf(each.id);
+    each.level = LevelOf(each, time);
+    each.stars = int(each.level * (2 + double(number % 10) / 10));
+    each.league = LeagueOf(each.level);
+    each.help = int(Mix(number, week) % 25 * uint64_t(inWeek) / WEEK);
+  }
   // A month that is over counts with what everybody had at its end.
   bool isNow = time >= MonthStart(Now());
   std::vector<json> rows = isNow ? database.Rows("SELECT player.*, IFNULL(score, 0) AS helps FROM player "
@@ -115,13 +138,13 @@ std::string Players::HelpsOfWeek(int64_t time) { return "help-" + std::to_string
 std::string Players::NameOf(const std::string& player) {
   json row = database.One("SELECT username FROM player WHERE id = ?", player);
   if (!row.is_null()) return row["username"];
-  return player.starts_with(COMPUTED_ID) ? Computed(NumberOf(player), Now()).name : "Rollix";
+  return player.starts_with(COMPUTED_ID) ? Computed(NumberOf(player)).name : "Rollix";
 }
 
 int Players::AvatarOf(const std::string& player) {
   json row = database.One("SELECT avatarId FROM player WHERE id = ?", player);
   if (!row.is_null()) return row["avatarId"];
-  return player.starts_with(COMPUTED_ID) ? Computed(NumberOf(player), Now()).avatar : 0;
+  return player.starts_with(COMPUTED_ID) ? Computed(NumberOf(player)).avatar : 0;
 }
 
 int Players::BestLevel(const std::string& player) {
@@ -298,7 +321,7 @@ json Players::GetLevelScores(Call& call) {
     uint32_t mix = Mix(level, place);
     int number = first + int(mix % uint32_t(COMPUTED - first));
     while (!known.insert(number).second) number = number + 1 < COMPUTED ? number + 1 : first;
-    Player player = Computed(number, Now());
+    Player player = Computed(number);
     scores.push_back({{"userid", player.id},
                       {"username", player.name},
                       {"avatarId", player.avatar},

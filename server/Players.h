@@ -1,5 +1,5 @@
-// Players.h: everybody in the rankings, and the seasons. Some 500 players are computed from their number and the day: they grow
-// as people do, and nothing of them is stored. The higher the number, the better they have been from the start.
+// Players.h: everybody in the rankings, and the seasons. Some 500 players are computed from their number and the time: they grow
+// as people do, and nothing of that is stored. The higher the number, the better they have been from the start.
 #pragma once
 #include "Teams.h"
 
@@ -10,7 +10,7 @@ struct Player {
   std::string id, name, country, team;
   int avatar = 0, frame = 0, stars = 0, level = 0, league = 0, help = 0;
   int64_t joined = 0;  // his team
-  double pace = 1;     // of a computed player, in the events of his team
+  double pace = 1;     // of a computed player: some three levels a day
   bool leads = false, computed = false;
 };
 
@@ -21,8 +21,11 @@ class Players : public Part {
   using Part::Part;
   // What everybody had reached at that time.
   std::vector<Player> Everybody(int64_t time);
-  Player Computed(int number, int64_t time) const;
   static int FirstLevel(int number);         // where a computed player began
+  // What he has reached by then, and the levels that he wins in a time. These also count for his team.
+  int LevelOf(const Player& computed, int64_t time) const;
+  static int Won(const Player& computed, int64_t from, int64_t to);
+  static int LeagueOf(int level) { return std::min(4, level / 100); }  // of a computed player
   static int NumberOf(const std::string& computed);  // by his id
   static std::string HelpsOfWeek(int64_t time);  // the score that counts them
   std::string NameOf(const std::string& player);
@@ -59,6 +62,7 @@ class Players : public Part {
   static json PlayerRow(const Player& player, int rank, const std::vector<Team>& teams);
   static json TeamRow(const Team& team, int rank);
   json RankingReply(Call& call, int64_t time, const std::string& country);
+  Player Computed(int number) const;  // who he is
   std::string ComputedName(int number) const;
   const std::vector<std::string>& Names() const;
 

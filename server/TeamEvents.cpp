@@ -10,6 +10,25 @@ static constexpr const char *CHEST = "TeamChest", *LEAGUE = "TeamChestLeague";
 static constexpr int MOST_POINTS = 100, MOST_GIFTS = 3;  // of one try by a developer; of one pack
 static constexpr int64_t LATEST_PRIZE = 60 * DAY;  // for who comes back after a while
 
+// The points of who has left stand under the team's own name.
+static std::string FormerOf(const std::string& team) { return "former " + team; }
+// And how many of them are his, by the team and the event.
+static std::string LeftIn(const std::string& team, const std::string& course) { return "left " + team + " " + course; }
+
+// Equals share the better place. Who has no point yet has a place of his own: else all would be first as a week begins.
+class Places {
+ public:
+  int Next(int points) {  // the best first
+    count++;
+    if (points < 1 || points != last) place = count;
+    last = points;
+    return place;
+  }
+
+ private:
+  int count = 0, place = 0, last = 0;
+};
+
 TeamEvents::Course TeamEvents::FindCourse(const std::string& type, int64_t time) {
   Course course;
   course.event = world.calendar.Find(type, time);
@@ -48,6 +67,28 @@ void TeamEvents::RenameRounds(Transaction& change) {
   }
 }
 
+// Small teams were stronger. What one had reached with a player in it stays.
+void TeamEvents::KeepReached(Transaction& change) {
+  for (const json& row : database.Rows("SELECT DISTINCT team FROM player")) {
+    std::vector<Player> mates = world.teams.Members(row["team"]);
+    std::erase_if(mates, [](const Player& each) { return !each.computed; });
+    if (mates.empty() || world.teams.Find(row["team"]).founded) continue;
+    for (const char* type : {CHEST, LEAGUE})
+      for (int64_t time = Now(); time > Now() - LATEST_PRIZE; time -= DAY) {
+        if (world.calendar.Find(type, time).id.empty()) continue;
+        Course course = FindCourse(type, time);
+        int64_t to = std::min(Now(), course.to), missing = 0;
+        for (Player mate : mates) {
+          missing -= Players::Won(mate, course.from, to);
+          mate.pace = std::min(2.0, 10.0 / double(mates.size()));
+          missing += Players::Won(mate, course.from, to);
+        }
+        AddScore(change, FormerOf(row["team"]), course.id, missing);
+        time = course.from;
+      }
+  }
+}
+
 std::vector<TeamEvents::Course> TeamEvents::Rounds(const std::string& type, int64_t time) {
   std::vector<Course> rounds;
   for (int64_t moment = world.calendar.Find(type, time).from; moment <= time; moment = rounds.back().to + 1)
@@ -56,17 +97,10 @@ std::vector<TeamEvents::Course> TeamEvents::Rounds(const std::string& type, int6
 }
 
 int TeamEvents::Points(const Player& player, const Course& course, int64_t time) {
-  if (player.computed) {
-    int64_t days = std::min(time, course.to) - std::max(course.from, player.joined);
-    double pace = player.pace * (1 + Mix(Players::NumberOf(player.id), course.from) % 5);
-    return int(double(std::max<int64_t>(0, days)) * pace / DAY);
-  }
+  if (player.computed) return Players::Won(player, std::max(course.from, player.joined), std::min(time, course.to));
   json row = database.One("SELECT score FROM score WHERE player = ? AND event = ?", player.id, course.id);
   return row.is_null() ? 0 : row["score"].get<int>();
 }
-
-// They stand under the team's own name.
-static std::string FormerOf(const std::string& team) { return "former " + team; }
 
 int TeamEvents::PointsOfFormer(const std::string& team, const Course& course) {
   return Points({.id = FormerOf(team)}, course, course.to);
@@ -81,10 +115,18 @@ int TeamEvents::Total(const std::string& team, const Standings& standing, const 
 static std::string Before(const std::string& course) { return course + "-before"; }
 
 void TeamEvents::OnEnter(Transaction& change, const std::string& player, const std::string& team) {
-  if (world.calendar.Find(CHEST, Now()).id.empty()) return;
-  Course course = FindCourse(CHEST, Now());
-  int total = Total(team, Standing(team, course, Now()), course);
-  change.Run("INSERT OR REPLACE INTO score VALUES(?, ?, ?)", player, Before(course.id), total);
+  for (const char* type : {CHEST, LEAGUE}) {
+    if (world.calendar.Find(type, Now()).id.empty()) continue;
+    Course course = FindCourse(type, Now());
+    if (type == CHEST) {
+      int total = Total(team, Standing(team, course, Now()), course);
+      change.Run("INSERT OR REPLACE INTO score VALUES(?, ?, ?)", player, Before(course.id), total);
+    }
+    std::string left = LeftIn(team, course.id);
+    int own = Points({.id = player}, {.id = left}, Now());
+    change.Run("UPDATE score SET score = score - ? WHERE player = ? AND event = ?", own, FormerOf(team), course.id);
+    change.Run("UPDATE OR REPLACE score SET event = ? WHERE player = ? AND event = ?", course.id, player, left);
+  }
 }
 
 void TeamEvents::OnLeave(Transaction& change, const Player& member) {
@@ -97,7 +139,8 @@ void TeamEvents::OnLeave(Transaction& change, const Player& member) {
     if (world.calendar.Find(type, Now()).id.empty()) continue;
     for (const Course& round : Rounds(type, Now())) {
       AddScore(change, FormerOf(member.team), round.id, Points(member, round, Now()));
-      change.Run("DELETE FROM score WHERE player = ? AND event = ?", member.id, round.id);
+      change.Run("UPDATE OR REPLACE score SET event = ? WHERE player = ? AND event = ?", LeftIn(member.team, round.id), member.id,
+                 round.id);
     }
   }
 }
@@ -121,9 +164,10 @@ TeamEvents::Standings TeamEvents::Standing(const std::string& team, const Course
 
 static json MemberRows(const auto& standing) {
   json rows = json::array();
+  Places places;
   for (const auto& [member, points] : standing)
     rows.push_back({{"userid", member.id},
-                    {"rank", rows.size() + 1},
+                    {"rank", places.Next(points)},
                     {"score", points},
                     {"username", member.name},
                     {"avatarId", member.avatar},
@@ -171,8 +215,12 @@ json TeamEvents::GiveChests(Transaction& change, const std::string& player, cons
   Team team = world.teams.Find(own["team"]);
   Standings standing = Standing(team.id, course, std::min(Now(), course.to));
   int total = Total(team.id, standing, course), before = Points({.id = player}, {.id = Before(course.id)}, Now());
-  auto place = std::find_if(standing.begin(), standing.end(), [&](const auto& each) { return each.first.id == player; });
-  int rank = int(place - standing.begin()) + 1;
+  Places places;
+  int rank = 0;
+  for (const auto& [member, points] : standing) {
+    rank = places.Next(points);
+    if (member.id == player) break;
+  }
 
   for (auto& level : world.content.Table(course.event.line["tables"]["ConfigURL"])) {
     int full = Content::Number(level["finishScore"]);
@@ -252,10 +300,11 @@ json TeamEvents::GetRanking(Call& call) {
   if (board == "chestleague_myteam")
     return {{"data", {{"topRankings", MemberRows(Standing(team, course, Now()))}, {"info", info}}}};
   json rows = json::array();
+  Places places;
   for (const League& each : leagues)
     if (each.level == own.level)
       rows.push_back({{"teamid", each.team.id},
-                      {"rank", rows.size() + 1},
+                      {"rank", places.Next(each.score)},
                       {"name", each.team.name},
                       {"icon", each.team.icon},
                       {"type", each.team.type},
@@ -276,20 +325,18 @@ void TeamEvents::EndRound(Transaction& change, const std::string& player) {
   } while (!HasHelped(player, last));
   if (world.gifts.Had(player, last.id)) return;
   std::string level;
-  std::map<std::string, int> places;
-  std::vector<League> leagues = Leagues(end);
-  for (const League& each : leagues) {
-    places[each.level]++;
-    if (each.team.id == team) {
-      level = each.level;
-      break;
-    }
+  int place = 0;
+  std::map<std::string, Places> places;
+  for (const League& each : Leagues(end)) {
+    place = places[each.level].Next(each.score);
+    level = each.level;
+    if (each.team.id == team) break;
   }
   Row reward;
   for (auto& row : world.content.Table(last.event.line["tables"]["ConfigRewardURL"]))
-    if (IsSame(row["chestLevel"], level) && (reward.empty() || Content::Number(row["rank"]) <= places[level])) reward = row;
+    if (IsSame(row["chestLevel"], level) && (reward.empty() || Content::Number(row["rank"]) <= place)) reward = row;
   if (reward.empty()) return;
-  std::map<std::string, std::string> info = {{"rank", std::to_string(places[level])}, {"sender", "Rollix"}};
+  std::map<std::string, std::string> info = {{"rank", std::to_string(place)}, {"sender", "Rollix"}};
   if (world.accounts.IsNewOnDevice(change, world.accounts.DeviceOf(player), last.id))
     world.gifts.Give(change, player, {last.id, Gift::League, Content::Items(reward), info});
 }

@@ -9,8 +9,12 @@ namespace home {
 class TeamEvents : public Part {
  public:
   using Part::Part;
-  void RenameRounds(Transaction& change);  // of older servers, at the start
-  // Whoever comes gets the chests that fill from now on. Whoever leaves gets what he is owed; his points stay with the team.
+  // ---- What older servers wrote, at the start
+  void RenameRounds(Transaction& change);
+  void KeepReached(Transaction& change);
+
+  // Whoever comes gets the chests that fill from now on. Whoever leaves gets what he is owed; his points stay with the team, and are
+  // his again when he comes back before the next round.
   void OnEnter(Transaction& change, const std::string& player, const std::string& team);
   void OnLeave(Transaction& change, const Player& member);
   void AddPoints(Transaction& change, const std::string& player, int64_t levels, const json& infos);

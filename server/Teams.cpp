@@ -9,6 +9,11 @@ namespace home {
 static constexpr size_t MOST_MEMBERS = 50;
 static constexpr int64_t REPEAT = 60;  // the same wish again within this time is the same call
 static constexpr const char* REMOVED = "removed";  // a score, until he enters another team
+// The mates of founded teams, each with a score that is the time of his coming. Some are still to come.
+static constexpr size_t MOST_MATES = 19;
+static const std::string MATE_OF = "mate of ";
+static constexpr const char* MATES = "SELECT player, substr(event, 9) AS team, score AS joined FROM score "
+                                     "WHERE player GLOB 'neighbour-*' AND event GLOB 'mate of *'";
 
 std::vector<Team> Teams::All() {
   std::vector<Team> teams;
@@ -51,6 +56,8 @@ std::string Teams::Of(const std::string& player) {
 }
 
 static int FirstLevel(const Player& computed) { return Players::FirstLevel(Players::NumberOf(computed.id)); }
+// Four of five computed players have a team from the start. The others come into teams that players found.
+static bool IsFree(const Player& computed) { return Players::NumberOf(computed.id) % 5 == 0; }
 
 // Ready teams take as many as teams.json says: those that ask most first, each from the top down to whom it takes.
 static void FillReadyTeams(std::vector<Team> teams, std::vector<Player*> waiting) {  // the best first
@@ -62,41 +69,124 @@ static void FillReadyTeams(std::vector<Team> teams, std::vector<Player*> waiting
     for (size_t i = 0; i < size; i++) {
       Player& player = *waiting[i * fitting / size];
       player.team = team.id;
-      player.pace = std::min(2.0, 10.0 / double(size));  // all teams get about as far
+      // All teams get about as far, but for small ones: so each league has some that stay in it.
+      player.pace = std::min(0.8, 10.0 / double(size));
     }
     std::erase_if(waiting, [](const Player* each) { return !each->team.empty(); });
   }
 }
 
-// Four of five have a team from the start. The others come into teams that players found: the first ones soon, then one a day.
 void Teams::PutIntoTeams(std::vector<Player>& computed, int64_t time) {
-  static const int64_t FIRST_JOINS[] = {120, 300, 900, 3600};
-  std::vector<Team> ready, founded;
-  for (const Team& team : All()) (team.founded ? founded : ready).push_back(team);
-  std::vector<Player*> free, waiting;
-  for (size_t i = 0; i < computed.size(); i++) {
-    if (FirstLevel(computed[i]) < Players::TEAMS_OPEN) continue;
-    (i % 5 == 4 ? free : waiting).push_back(&computed[i]);
-  }
+  std::vector<Team> ready = All();
+  std::erase_if(ready, [](const Team& each) { return each.founded; });
+  std::vector<Player*> waiting;
+  for (Player& each : computed)
+    if (FirstLevel(each) >= Players::TEAMS_OPEN && !IsFree(each)) waiting.push_back(&each);
   FillReadyTeams(ready, waiting);
 
+  std::map<std::string, json> mates;
+  for (const json& row : database.Rows(MATES)) mates[row["player"]] = row;
+  for (Player& each : computed) {
+    auto mate = mates.find(each.id);
+    if (mate == mates.end() || mate->second["joined"] > time) continue;
+    each.team = mate->second["team"];
+    each.joined = mate->second["joined"];
+  }
+}
+
+// ---- Mates of founded teams
+
+// The first ones come soon, then one a day.
+static int64_t JoinsAfter(size_t mate) {
+  constexpr int64_t FIRST[] = {120, 300, 900, 3600};
+  return mate < std::size(FIRST) ? FIRST[mate] : int64_t(mate - std::size(FIRST) + 1) * DAY;
+}
+
+// Who may come into founded teams; each team begins with others.
+struct FreePlayers {
+  std::vector<Player> all;
+  const Player& At(size_t team, size_t mate) const { return all[(team * MOST_MATES + mate) * 37 % all.size()]; }
+  explicit FreePlayers(std::vector<Player> everybody) : all(std::move(everybody)) {
+    std::erase_if(all,
+                  [](const Player& each) { return !each.computed || !IsFree(each) || FirstLevel(each) < Players::TEAMS_OPEN; });
+  }
+};
+
+static void Write(Transaction& change, const Player& mate, const std::string& team, int64_t joins) {
+  change.Run("INSERT OR REPLACE INTO score VALUES(?, ?, ?)", mate.id, MATE_OF + team, joins);
+}
+
+void Teams::Invite(Transaction& change) {
+  constexpr int64_t LATE = 600;  // between those for whom the team was closed
+  change.Run("DELETE FROM score WHERE player GLOB 'neighbour-*' AND event GLOB 'mate of *' AND score > ?", Now());
+  std::map<std::string, std::string> teams;  // by the mate
+  std::map<std::string, size_t> sizes;       // with those who were removed: nobody comes in their place
   std::set<std::pair<std::string, std::string>> removed;
-  for (const json& row : database.Rows("SELECT * FROM removed")) removed.emplace(row["team"], row["player"]);
   std::set<std::string> played;
+  for (const json& row : database.Rows(MATES)) teams[row["player"]] = row["team"], sizes[row["team"]]++;
+  for (const json& row : database.Rows("SELECT * FROM removed")) removed.emplace(row["team"], row["player"]), sizes[row["team"]]++;
   for (const json& row : database.Rows("SELECT DISTINCT team FROM player")) played.insert(row["team"]);
-  auto fill = [&](const Team& team, size_t first) {
-    for (size_t i = 0; i < 19; i++) {
-      int64_t joins = i < 4 ? FIRST_JOINS[i] : int64_t(i - 3) * DAY;
-      Player& player = *free[(first + i) * 37 % free.size()];
-      if (time - team.created < joins || !player.team.empty() || removed.contains({team.id, player.id})) continue;
-      player.team = team.id;
-      player.joined = team.created + joins;
+
+  FreePlayers free(world.players.Everybody(Now()));
+  std::vector<Team> founded = All();
+  std::erase_if(founded, [](const Team& each) { return !each.founded; });
+  auto find = [&](size_t at, size_t mate, int64_t joins, bool isElsewhere) -> const Player* {
+    const Team& team = founded[at];
+    for (size_t i = 0; i < free.all.size(); i++) {
+      const Player& each = free.At(at, mate + i);
+      auto in = teams.find(each.id);
+      int level = world.players.LevelOf(each, joins);
+      bool isFree = isElsewhere ? in != teams.end() && !played.contains(in->second) : in == teams.end();
+      bool isGoodEnough = level >= team.requiredLevel && Players::LeagueOf(level) >= team.requiredLeague;
+      if (isFree && isGoodEnough && !removed.contains({team.id, each.id})) return &each;
     }
+    return nullptr;
   };
-  // There are not enough for all: teams that no player is in any more get those who are left.
+  // There are not enough for all: teams that no player is in any more get those who are left, and give theirs away.
   for (bool isPlayed : {true, false})
-    for (size_t t = 0; t < founded.size(); t++)
-      if (played.contains(founded[t].id) == isPlayed) fill(founded[t], t * 19);
+    for (size_t at = 0; at < founded.size(); at++) {
+      const Team& team = founded[at];
+      if (team.type != Team::Public || played.contains(team.id) != isPlayed) continue;
+      int64_t late = Now();
+      for (size_t mate = sizes[team.id]; mate < MOST_MATES; mate++) {
+        int64_t joins = std::min(team.created, Now()) + JoinsAfter(mate);
+        if (joins < Now()) joins = std::exchange(late, late + LATE);
+        const Player* found = find(at, mate, joins, false);
+        if (!found && isPlayed) found = find(at, mate, joins, true);
+        if (!found) break;
+        if (!found->team.empty()) LetGo(change, *found);
+        Write(change, *found, team.id, joins);
+        teams[found->id] = team.id;
+      }
+    }
+}
+
+void Teams::LetGo(Transaction& change, const Player& mate) {
+  world.teamEvents.OnLeave(change, mate);
+  world.chat.Notice(change, mate.team, LEFT, mate.id);
+  world.chat.LeaveRoom(change, mate.team, mate.id);
+  change.Run("DELETE FROM score WHERE player = ? AND event = ?", mate.id, MATE_OF + mate.team);
+}
+
+// `removed` held all who were not in while a team was closed; of those who had to go its room has heard.
+void Teams::WriteMates(Transaction& change) {
+  std::set<std::string> taken, played;
+  for (const json& row : database.Rows("SELECT DISTINCT team FROM player")) played.insert(row["team"]);
+  FreePlayers free(world.players.Everybody(Now()));
+  std::vector<json> founded = database.Rows("SELECT * FROM team ORDER BY created, id");
+  for (bool isPlayed : {true, false})
+    for (size_t at = 0; at < founded.size(); at++) {
+      std::string team = founded[at]["id"];
+      for (size_t i = 0; i < MOST_MATES && played.contains(team) == isPlayed; i++) {
+        const Player& mate = free.At(at, i);
+        int64_t joined = founded[at]["created"].get<int64_t>() + JoinsAfter(i);
+        bool isRemoved = database.Has("SELECT team FROM removed WHERE team = ? AND player = ?", team, mate.id);
+        if (joined <= Now() && !isRemoved && taken.insert(mate.id).second) Write(change, mate, team, joined);
+      }
+    }
+  change.Run("DELETE FROM removed WHERE team IN (SELECT id FROM team WHERE type <> ?) AND NOT EXISTS "
+             "(SELECT id FROM message WHERE room = team AND author = player AND type = ? AND body GLOB ?)",
+             Team::Public, ROOM_NOTICE, "*\"nid\":" + std::to_string(LEFT) + ",*");
 }
 
 // ---- Members
@@ -227,11 +317,8 @@ void Teams::KeepLed(Transaction& change) {
   change.Run("UPDATE player SET role = ? WHERE id IN (SELECT (SELECT id FROM player WHERE team = team.id "
              "ORDER BY role, joined, rowid LIMIT 1) FROM team)",
              Head);
-  for (const json& row :
-       database.Rows("SELECT id FROM team WHERE type <> ? AND id NOT IN (SELECT team FROM player)", Team::Public)) {
-    change.Run("UPDATE team SET type = ? WHERE id = ?", Team::Public, row["id"]);
-    SetOpen(change, row["id"], true);
-  }
+  change.Run("UPDATE team SET type = ? WHERE id NOT IN (SELECT team FROM player)", Team::Public);
+  Invite(change);
 }
 
 void Teams::TakeOver(Transaction& change, const std::string& from, const std::string& to) {
@@ -243,13 +330,6 @@ void Teams::TakeOver(Transaction& change, const std::string& from, const std::st
   change.Run("UPDATE message SET author = replace(author, ?, ?), body = replace(body, ?, ?) WHERE room = ?", from, to, from, to,
              Of(from));
   change.Run("UPDATE player SET team = '', role = ? WHERE id = ?", Member, from);
-}
-
-void Teams::SetOpen(Transaction& change, const std::string& team, bool isOpen) {
-  if (isOpen) change.Run("DELETE FROM removed WHERE team = ?", team);
-  else
-    for (const Player& each : world.players.Everybody(Now()))
-      if (each.computed && each.team != team) change.Run("INSERT OR IGNORE INTO removed VALUES(?, ?)", team, each.id);
 }
 
 // What the head of a team decides.
@@ -280,7 +360,6 @@ json Teams::Create(Transaction& change, Call& call) {
   Wishes wishes(call);
   change.Run("INSERT INTO team VALUES(?, ?, ?, ?, ?, ?, ?, ?)", id, name, call.Number("icon", 0, 27), wishes.type,
              wishes.description, wishes.level, wishes.league, Now());
-  if (wishes.type == Team::Private) SetOpen(change, id, false);
   Enter(change, call.player, id, Head);
   return MyTeamReply(call.player);
 }
@@ -318,9 +397,7 @@ json Teams::Kick(Transaction& change, Call& call) {
   for (const Player& each : Members(team)) {
     if (each.id != who) continue;
     if (each.computed) {
-      world.teamEvents.OnLeave(change, each);
-      world.chat.Notice(change, team, LEFT, who);
-      world.chat.LeaveRoom(change, team, who);
+      LetGo(change, each);
       change.Run("INSERT OR IGNORE INTO removed VALUES(?, ?)", team, who);
       world.chat.CompleteRequests(change, team);
     } else {
@@ -334,9 +411,9 @@ json Teams::Kick(Transaction& change, Call& call) {
 json Teams::Edit(Transaction& change, Call& call) {
   std::string team = LedTeam(call.player);
   Wishes wishes(call);
-  if (wishes.type != Find(team).type) SetOpen(change, team, wishes.type == Team::Public);
   change.Run("UPDATE team SET type = ?, description = ?, requiredLevel = ?, requiredLeague = ? WHERE id = ?", wishes.type,
              wishes.description, wishes.level, wishes.league, team);
+  Invite(change);
   return {{"data", {{"teamid", team}}}};
 }
 

@@ -37,6 +37,7 @@ class Teams : public Part {
   void TakeOver(Transaction& change, const std::string& from, const std::string& to);
   // A founded team belongs to its players: one of them always leads it, and when there is none, it is open to all.
   void KeepLed(Transaction& change);
+  void WriteMates(Transaction& change);  // of founded teams, which older servers worked out at each call
 
   json GetMine(Call&);
   json GetTeam(Call&);
@@ -51,7 +52,10 @@ class Teams : public Part {
   json TeamReply(const std::string& team);
   json MyTeamReply(const std::string& player);
   void Enter(Transaction& change, const std::string& player, const std::string& team, eRole role);
-  void SetOpen(Transaction& change, const std::string& team, bool isOpen);  // for neighbours; players ask for themselves
+  // Which computed players come into founded teams, and when: this is written down ahead, so that whoever is in stays, whatever its
+  // captain wants of others from then on.
+  void Invite(Transaction& change);
+  void LetGo(Transaction& change, const Player& mate);  // a computed one
   void CheckDay(Transaction& change, const Call& call);  // refuses who fills team after team
   // The team that he is the head of; refuses all others.
   std::string LedTeam(const std::string& player);

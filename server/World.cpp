@@ -21,10 +21,16 @@ World::World(Options given) : options(Complete(std::move(given))), database(opti
   // Written by older servers, which knew an account's player only by its copy.
   start.Run("UPDATE account SET player = (SELECT player FROM backup WHERE account = account.id) "
             "WHERE kind <> 'guest' AND IFNULL(player, '') = '' AND id IN (SELECT account FROM backup)");
-  teams.KeepLed(start);
   teamEvents.RenameRounds(start);
-  start.Commit();
   born = row["born"];
+  bool isFirst = start.Run("INSERT OR IGNORE INTO score VALUES('', 'paced', ?)", row["starts"] == 1 ? born : Now()) > 0;
+  paced = database.One("SELECT score FROM score WHERE player = '' AND event = 'paced'")["score"];
+  if (isFirst) {
+    teams.WriteMates(start);
+    teamEvents.KeepReached(start);
+  }
+  teams.KeepLed(start);
+  start.Commit();
   seeded.seed(options.seed + row["starts"].get<uint64_t>());
   // Tells at once what is wrong.
   for (const char* file : {"events.json", "codes.json", "rewards.json", "teams.json", "chat.json"}) content.Read(file);

@@ -45,7 +45,8 @@ class World {
 
   Options options;
   Database database;
-  int64_t born = 0;  // the day of the first start, as Unix seconds
+  int64_t born = 0;   // the day of the first start, as Unix seconds
+  int64_t paced = 0;  // since then computed players win their levels at their team's pace
 
   Content content{*this};
   Words words{*this};

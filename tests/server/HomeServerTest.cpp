@@ -699,6 +699,74 @@ TEST_F(HomeServerTest, TeamsAreFoundedJoinedAndLeft) {
       << "mates come also to who has founded several";
 }
 
+// A captain decides who comes: a mate whom he has removed stays away, and a wish holds for those who come from then on.
+TEST_F(HomeServerTest, MatesComeAsTheCaptainWishes) {
+  now = DateTime(2026, 11, 16, 12).Seconds();  // a chest runs
+  Device ada = NewGuest("Ada", 60, 20);
+  json wishes = {{"name", "Our Team"},   {"icon", 3},          {"description", ""}, {"type", 1},
+                 {"requiredLevel", 100}, {"requiredLeague", 0}};
+  Call(ada, "POST", "/api/team/create", wishes);
+  std::string self = Call(ada, "GET", "/api/user")["userData"]["userid"];
+  auto mates = [&] {
+    std::map<std::string, int> levels;
+    json members = Call(ada, "GET", "/api/team/myTeam?option=1")["data"]["members"];
+    for (const json& each : members)
+      if (each["userid"] != self) levels[each["userid"]] = each["levelMax"];
+    return levels;
+  };
+  auto score = [&] { return Call(ada, "GET", "/api/team/chestInfo")["data"]["chestInfo"]["score"].get<int>(); };
+  now += 4 * 86400;
+  std::map<std::string, int> first = mates();
+  EXPECT_EQ(first.size(), 8u);
+  for (const auto& [id, level] : first) EXPECT_GE(level, 100) << id;
+
+  std::string removed = first.begin()->first;
+  int before = score();
+  Call(ada, "POST", "/api/team/kick", {{"userid", removed}});
+  for (int type : {2, 1}) {  // closed, and open again, which also brings those who have waited
+    wishes["type"] = type, wishes["requiredLevel"] = 300;
+    Call(ada, "PUT", "/api/team/myTeam", wishes);
+    EXPECT_EQ(score(), before);
+    now += type * 3600;
+  }
+  now += 4 * 86400;
+  std::map<std::string, int> later = mates();
+  EXPECT_FALSE(later.contains(removed));
+  EXPECT_GT(later.size(), first.size());
+  for (const auto& [id, level] : later) EXPECT_TRUE(first.contains(id) || level >= 300) << id << " " << level;
+  for (const auto& [id, level] : first) EXPECT_TRUE(id == removed || later.contains(id)) << "who is in stays: " << id;
+
+  Chatter chat{server};
+  std::set<std::string> announced;
+  json page = chat.Join(Call(ada, "GET", "/api/gametoken"))["info"]["msgs"];
+  for (const json& each : page)
+    if (json::parse(each["msg"].get<std::string>()).value("nid", 0) == 1) announced.insert(each["userId"]);
+  for (const auto& [id, level] : later) EXPECT_TRUE(first.contains(id) || announced.contains(id)) << id;
+}
+
+TEST_F(HomeServerTest, MatesSayNothingTwiceInAWeek) {
+  Device ada = NewGuest("Ada", 60, 20);
+  Call(ada, "POST", "/api/team/join", {{"teamid", "team-1"}});
+  for (int hour = 0; hour < 24 * 28; hour += 8, now += 8 * 3600) Call(ada, "GET", "/api/user/gift");
+  Chatter chat{server};
+  chat.Join(Call(ada, "GET", "/api/gametoken"));
+  std::map<std::string, int64_t> said;
+  int lines = 0;
+  for (int offset = 0, total = 1; offset < total; offset += 100) {
+    json page = chat.Ask("listmsg", {{"offset", offset}, {"limit", 100}})["info"];
+    total = page["totalCount"];
+    for (const json& each : page["msgs"]) {
+      if (each["type"] != 1) continue;
+      std::string text = json::parse(each["msg"].get<std::string>())["msg"];
+      int64_t time = each["createdate"];
+      EXPECT_TRUE(!said.contains(text) || time - said[text] > 7 * 86400) << text;
+      said[text] = time;
+      lines++;
+    }
+  }
+  EXPECT_TRUE(lines > 35 * 3 && lines < 35 * 9) << lines << " in five weeks";
+}
+
 TEST_F(HomeServerTest, TheTeamTalksAndHelps) {
   Device guest = NewGuest("Ada", 60, 20);
   json team = Call(guest, "POST", "/api/team/join", {{"teamid", "team-1"}})["data"];
@@ -1251,6 +1319,73 @@ TEST_F(HomeServerTest, AWonLevelRaisesTheTeamsChest) {
   EXPECT_EQ(chests(), waits) << "each comes once, and nobody plays on";
 }
 
+// He has left his team for a moment. His points wait there for him, and nobody counts them twice.
+TEST_F(HomeServerTest, WhoComesBackHasHisPointsAgain) {
+  now = DateTime(2026, 11, 16, 12).Seconds();
+  Device ada = NewGuest("Ada", 60, 20);
+  std::string self = Call(ada, "GET", "/api/user")["userData"]["userid"];
+  auto enter = [&](const char* team) { Call(ada, "POST", "/api/team/join", {{"teamid", team}}); };
+  using Seen = std::pair<int, int>;  // his own points, and the team's
+  auto see = [&](const char* board) {
+    json data = Call(ada, "GET", std::string("/event/leaderboard?lbname=") + board)["data"];
+    Seen seen{0, data[data.contains("info") ? "info" : "chestInfo"]["score"]};
+    for (const json& each : data["topRankings"])
+      if (each["userid"] == self) seen.first = each["score"];
+    return seen;
+  };
+  enter("team-1");
+  now += 600;
+  Post(ada, "Ada", 69, 23);
+  Seen league = see("chestleague_myteam"), chest = see("chest_ranking");
+  EXPECT_EQ(league.first, 3);
+  for (int i = 0; i < 2; i++) {
+    Call(ada, "POST", "/api/team/leave");
+    enter("team-2");
+    EXPECT_EQ(see("chestleague_myteam").first, 0);
+    Call(ada, "POST", "/api/team/leave");
+    enter("team-1");
+    EXPECT_EQ(see("chestleague_myteam"), league);
+    EXPECT_EQ(see("chest_ranking"), chest);
+  }
+  auto prizes = [&] { return CountMail(ada, 12); };
+  now += 7 * 86400;
+  EXPECT_EQ(prizes(), 1);
+
+  Post(ada, "Ada", 75, 25);
+  Call(ada, "POST", "/api/team/leave");
+  now += 7 * 86400;
+  enter("team-1");
+  EXPECT_EQ(see("chestleague_myteam").first, 0) << "that week is over";
+  EXPECT_EQ(prizes(), 1);
+}
+
+TEST_F(HomeServerTest, EqualsShareThePlaceAndItsPrize) {
+  now = DateTime(2026, 11, 2, 1).Seconds();
+  json wishes = {{"name", ""}, {"icon", 3}, {"description", ""}, {"type", 2}, {"requiredLevel", 0}, {"requiredLeague", 0}};
+  std::vector<Device> captains;
+  for (const char* name : {"Ada", "Ben", "Eve"}) {
+    captains.push_back(NewGuest(name, 60, 20));
+    wishes["name"] = std::string("Team ") + name;
+    Call(captains.back(), "POST", "/api/team/create", wishes);
+  }
+  for (int day = 1; day < 6; day++) {  // a hundred levels count in a day; Eve rests on the last one
+    now += 86400;
+    for (size_t i = 0; i < captains.size() - (day == 5); i++) Post(captains[i], "", 60, 20 + 100 * day);
+  }
+  json teams = Call(captains[0], "GET", "/event/leaderboard?lbname=chestleague_ranking")["data"]["topRankings"];
+  for (size_t i = 0; i < 3; i++) EXPECT_EQ(teams[i]["rank"], i < 2 ? 1 : 3) << teams[i];
+  now += 3 * 86400;
+  for (const Device& each : captains) {
+    json mail = Call(each, "GET", "/api/user/gift")["data"];
+    auto prize = std::ranges::find(mail, 12, [](const json& gift) { return gift["sourceType"].get<int>(); });
+    ASSERT_NE(prize, mail.end());
+    EXPECT_EQ(prize->at("items")[0]["amount"], &each == &captains[2] ? 200 : 300);
+  }
+  now = DateTime(2026, 11, 16).Seconds();
+  teams = Call(captains[0], "GET", "/event/leaderboard?lbname=chestleague_ranking")["data"]["topRankings"];
+  for (size_t i = 0; i < teams.size(); i++) EXPECT_EQ(teams[i]["rank"], i + 1) << "without a point nobody is first with all others";
+}
+
 // Its last round lasts until the event ends: neither is there a week without one, nor an end before which a look at it would wait.
 TEST(HomeServer, ATeamLeagueMayBeLongerThanItsRounds) {
   std::filesystem::path folder = CopyOfContent("league");
@@ -1322,6 +1457,36 @@ TEST(HomeServer, ARoundKeepsItsPointsWhenTheWindowMoves) {
   EXPECT_EQ(evening(24), Seen(0, 1)) << "updated after it";
   nameAsBefore();
   EXPECT_EQ(evening(24), Seen(0, 1)) << "updated when its prize had come";
+  for (const char* part : {"", ".head", "-wal", "-shm"}) std::filesystem::remove(store + part);
+}
+
+// Older servers worked out who is in a founded team each time, whatever level it asked for, and kept all others out of a closed one.
+TEST(HomeServer, AnOlderServersMatesStay) {
+  std::string store = std::filesystem::temp_directory_path() / ("rollix-mates-" + std::to_string(::getpid()));
+  int64_t now = DateTime(2026, 12, 23, 12).Seconds();
+  {
+    home::Database old(store);
+    home::Transaction change(old);
+    change.Run("INSERT INTO world VALUES(?, 7)", now - 60 * 86400);
+    for (const char* team : {"open", "closed"}) {
+      change.Run("INSERT INTO team VALUES(?1, ?1, 0, ?2, '', 300, 0, ?3)", team, *team == 'o' ? 1 : 2, now - 10 * 86400);
+      change.Run("INSERT INTO player(id, username, team, role) VALUES(?1 || '-captain', 'Ada', ?1, 1)", team);
+    }
+    for (int i = 0; i < 500; i++)  // all but one, who is in, and one of them had to go
+      if (i != 310) change.Run("INSERT INTO removed VALUES('closed', ?)", "neighbour-" + std::to_string(i));
+    change.Run("INSERT INTO removed VALUES('open', 'neighbour-395')");
+    change.Run("INSERT INTO message VALUES('closed', 1, 'neighbour-305', 2, '{\"lv\":0,\"nid\":2,\"note\":\"\"}', ?1, ?1)", now);
+    change.Run("INSERT INTO message VALUES('closed', 2, 'neighbour-310', 2, '{\"lv\":0,\"nid\":1,\"note\":\"\"}', ?1, ?1)", now);
+    change.Commit();
+  }
+  for (int start = 0; start < 2; start++) {
+    home::World world({.store = store, .clock = [&now] { return now; }, .seed = 1});
+    std::vector<home::Player> open = world.teams.Members("open"), closed = world.teams.Members("closed");
+    EXPECT_EQ(open.size(), 14u) << "the captain, and fourteen mates but one";
+    EXPECT_TRUE(std::ranges::any_of(open, [](const home::Player& each) { return each.computed && each.level < 300; }));
+    EXPECT_EQ(closed.size(), 2u);
+    EXPECT_EQ(world.database.Rows("SELECT * FROM removed WHERE team = 'closed'").size(), 1u);
+  }
   for (const char* part : {"", ".head", "-wal", "-shm"}) std::filesystem::remove(store + part);
 }
 

@@ -11,7 +11,7 @@
 NAMES_OF(eChestLevel, None, Stone, Bronze, Silver, Gold, Diamond)
 FIELDS_OF(ConfigEventTeamChestLevelRecord, chestLevel, finishScore)
 FIELDS_OF(ConfigEventTeamChestRewardRecord, chestLevel, rank)
-FIELDS_OF(EventTeamChestManager::SaveData, shownScore)
+FIELDS_OF(EventTeamChestManager::SaveData, shownScore, team)
 FIELDS_OF(EventTeamChestManager, saveData)
 METHODS_OF(EventTeamChestManager, Score, HasGift)
 const eDynamicEventType EventTeamChestManager::TYPE = eDynamicEventType::TeamChest;
@@ -46,6 +46,8 @@ std::vector<PrimitiveRewardInfo> EventTeamChestManager::GetPrize(int index) cons
     if (each.chestLevel == levels[size_t(index)].chestLevel && (!prize || each.rank <= rank)) prize = &each;
   return prize ? prize->Rewards() : std::vector<PrimitiveRewardInfo>();
 }
+
+bool EventTeamChestManager::HasGift() const { return TeamManager::IsInTeam() && !GetGifts().empty(); }
 
 std::vector<std::string> EventTeamChestManager::GetGifts() const {
   std::vector<std::string> waiting;
@@ -108,6 +110,13 @@ void EventTeamChestManager::UnRegisterCallback() {
 
 void EventTeamChestManager::OnMyTeamInfoChanged() {
   scoreAsked = 0;
+  if (std::exchange(saveData.team, TeamManager::TeamID()) != TeamManager::TeamID()) {
+    saveData.shownScore = 0;
+    standing = {};
+    giftIds.clear();
+    SetDataChanged();
+    OnBoardChanged();
+  }
   CheckEventAvailable();
   UpdateListConfigItem();
 }

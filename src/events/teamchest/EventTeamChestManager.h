@@ -33,6 +33,7 @@ class EventTeamChestManager : public DynamicEvent<EventTeamChestManager> {
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
     int shownScore = 0;  // of the team, as the player has seen it last
+    std::string team;
   };
   SaveData saveData;
 
@@ -50,7 +51,7 @@ class EventTeamChestManager : public DynamicEvent<EventTeamChestManager> {
   static eChestType GetChest(int index);
   // What the chest at this place in the row holds for the player.
   std::vector<PrimitiveRewardInfo> GetPrize(int index) const;
-  bool HasGift() const { return !GetGifts().empty(); }
+  bool HasGift() const;  // of his team. What an earlier one has for him lies in the mail alone
 
   // ---- Orders
   Task<> UpdateListConfigItem();  // asks the server

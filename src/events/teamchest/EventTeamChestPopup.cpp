@@ -56,6 +56,7 @@ void EventTeamChestItem::Show(int at, bool isFull) {
 }
 
 void EventTeamChestItem::OnTap() {
+  if (done->ActiveSelf()) return;  // its gift is made, and others may have passed him since
   InstantDuelRewardColumn* bubble = GetInParents<EventTeamChestPopup>()->rewardColumn;
   bubble->SetUI(Team().GetPrize(index));
   bubble->Show(object->Position());
@@ -127,7 +128,7 @@ void EventTeamChestPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
 
 void EventTeamChestPopup::OnPlay() {
   if (IsClosing()) return;
-  if (TeamManager::IsInTeam() && Team().HasGift()) return Team().ClaimGifts();
+  if (Team().HasGift()) return Team().ClaimGifts();
   BaseMenu::Hide(identifier, {.onComplete = [] {
     if (!TeamManager::IsInTeam()) return MainMenu::ChooseAreaMenu(eAreaMenu::Team);
     MainMenu::ChooseAreaMenu(eAreaMenu::Main);

@@ -65,7 +65,7 @@ void RankRow::Show(const RankPlace& to) {
   textInfo->SetActive(hasInfo);
   textName->object->SetAnchoredPosition({textName->object->AnchoredPosition().x, hasInfo ? 22.0f : 3.0f});
   std::string gap = Text::Format("{0:N0}", to.gap);
-  if (to.gap > 0 && to.rank > 1) textInfo->SetTerm("RankGap_Name", {{"Points", gap}, {"Rank", std::to_string(to.rank - 1)}});
+  if (to.gap > 0 && to.next > 0) textInfo->SetTerm("RankGap_Name", {{"Points", gap}, {"Rank", std::to_string(to.next)}});
   else if (to.gap > 0) textInfo->SetTerm("RankLead_Name", {{"Points", gap}});
   else if (to.teamName.empty()) textInfo->SetTerm("LevelNumber", {{"LevelView", std::to_string(to.level)}});
   else textInfo->SetText(to.teamName);
@@ -126,8 +126,14 @@ void RankList::FindOwn() {
 void RankList::FindGap() {
   auto found = std::ranges::find(places, true, &RankPlace::isOwn);
   if (!isRunning || found == places.end()) return;
-  if (found != places.begin()) found->gap = std::max<int64_t>(1, std::prev(found)->score - found->score + !isOwnFirst);
-  else if (found->rank == 1 && places.size() > 1) found->gap = found->score - places[1].score;
+  auto next = found;  // the first who has more: equals may share a place
+  while (next != places.begin() && next->score <= found->score) --next;
+  if (next->rank < found->rank) {
+    found->gap = std::max<int64_t>(1, next->score - found->score + !isOwnFirst);
+    found->next = next->rank;
+  } else if (found->rank == 1 && places.size() > 1) {
+    found->gap = found->score - places[1].score;
+  }
 }
 
 void RankList::ShowPinned() { pinned->SetActive(own < 0 ? ownBeyond.has_value() : !climbing && !list->RowAt(own)); }

@@ -33,7 +33,8 @@ struct RankPlace {
   int avatarId = 0, frameId = 0;  // also the player's own
   int flagId = -1;            // a team's row: it shows its flag in place of a face
   int level = 0;              // stands below the name where there is no team
-  int64_t gap = 0;            // stands there instead: points to the next place, or ahead of the second; see RankList::isRunning
+  int64_t gap = 0;            // stands there instead: points to this next place, or ahead of the second; see RankList::isRunning
+  int next = 0;
 };
 
 class RankRow : public ListRow {
@@ -64,7 +65,7 @@ class RankList : public Component, public IListSource {
 
   // A contest that goes on: the own row tells how far the next place is.
   bool isRunning = false;
-  // The player stands before all who have as many points, so to draw level is enough.
+  // The player stands before all who have as many points, or shares their place: so to draw level is enough.
   bool isOwnFirst = false;
 
   // In their order. While it is open rows change in place, and a running climb goes on. `beyond`: the own place where it is not

@@ -14,7 +14,7 @@
 FIELDS_OF(ConfigTeamChestLeagueLevelRecord, chestLevel, finishScore, chestNextLevel)
 FIELDS_OF(ConfigTeamChestLeagueRewardRecord, chestLevel, rank)
 FIELDS_OF(TeamChestLeagueManager::SaveData, myTeamList, rankingList, chestInfo, currentTeamLeague, currentRound, isEventNotFound,
-          isFinishProgress, isShowPopupResult, claimGiftIds, shownScore)
+          isFinishProgress, isShowPopupResult, claimGiftIds, shownScore, team)
 FIELDS_OF(TeamChestLeagueManager, saveData)
 METHODS_OF(TeamChestLeagueManager, Score, HasGift, GetCurrentTeamRanking)
 const eDynamicEventType TeamChestLeagueManager::TYPE = eDynamicEventType::TeamChestLeague;
@@ -50,9 +50,14 @@ eTeamLeagueType TeamChestLeagueManager::GetNextLeague() const {
   return level == listConfig.end() ? saveData.currentTeamLeague : level->chestNextLevel;
 }
 
-bool TeamChestLeagueManager::LeadsOn() const {
-  int rounds = int(Text::Split(KeyDict.Get(KEY_ROUND_TIMES), ';').size());
-  return GetNextLeague() != saveData.currentTeamLeague && saveData.currentRound + 1 < rounds;
+bool TeamChestLeagueManager::IsLastRound() const {
+  return saveData.currentRound + 1 >= int(Text::Split(KeyDict.Get(KEY_ROUND_TIMES), ';').size());
+}
+
+bool TeamChestLeagueManager::HasHelped() const {
+  return IsAvailable() && TeamManager::IsInTeam() && std::ranges::any_of(saveData.myTeamList, [](const auto& each) {
+    return each.score > 0 && OnlineManager::I->IsPlayer(each.userid);
+  });
 }
 
 std::vector<PrimitiveRewardInfo> TeamChestLeagueManager::GetPrize(int rank) const {
@@ -67,7 +72,8 @@ std::vector<PrimitiveRewardInfo> TeamChestLeagueManager::GetPrize(int rank) cons
 void TeamChestLeagueManager::TakeMembers(const ConfigTeamChestLeagueMyTeamData& reply) {
   saveData.myTeamList = reply.topRankings;
   saveData.chestInfo = reply.info;
-  if (std::exchange(saveData.currentRound, reply.info.round) != reply.info.round) {
+  bool isAnotherTeam = std::exchange(saveData.team, TeamManager::TeamID()) != TeamManager::TeamID();
+  if (std::exchange(saveData.currentRound, reply.info.round) != reply.info.round || isAnotherTeam) {
     saveData.isFinishProgress = false;
     saveData.shownScore = 0;
   }

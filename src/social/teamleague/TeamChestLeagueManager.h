@@ -44,6 +44,7 @@ class TeamChestLeagueManager : public DynamicEvent<TeamChestLeagueManager> {
     bool isShowPopupResult = false;  // the player has seen that it is
     std::vector<std::string> claimGiftIds;
     int shownScore = 0;  // of the team, as he has seen it last
+    std::string team;
   };
   SaveData saveData;
 
@@ -62,7 +63,8 @@ class TeamChestLeagueManager : public DynamicEvent<TeamChestLeagueManager> {
   // Each league has a better chest.
   static eChestType ChestOf(eTeamLeagueType league);
   eTeamLeagueType GetNextLeague() const;  // of a full chest
-  bool LeadsOn() const;  // to a higher league: not from the highest one, nor in the last round, after which all begin anew
+  bool IsLastRound() const;  // after it all begin anew in the lowest league
+  bool HasHelped() const;  // the player, in this round: its prize is his
   std::vector<PrimitiveRewardInfo> GetPrize(int rank) const;  // in this league
   bool HasGift() const { return !gifts.empty(); }
 

@@ -53,11 +53,11 @@ void TeamChestLeaguePopup::UpdateUI() {
   chest->SetUI(TeamChestLeagueManager::ChestOf(now.currentTeamLeague));
   textLeague->SetText(NameOfLeague(now.currentTeamLeague));
   int missing = now.chestInfo->maxScore - now.chestInfo->score;
-  bool isAtTop = missing <= 0 && League().GetNextLeague() == now.currentTeamLeague;
-  const char* term = isAtTop               ? "TeamLeagueTop_Name"
-                     : !League().LeadsOn() ? "TeamLeagueBest_Name"
-                     : missing > 0         ? "TeamLeagueMissing_Name"
-                                           : "TeamLeagueUp_Name";
+  bool isHighest = League().GetNextLeague() == now.currentTeamLeague;
+  const char* term = League().IsLastRound() ? "TeamLeagueLast_Name"
+                     : missing > 0          ? isHighest ? "TeamLeagueBest_Name" : "TeamLeagueMissing_Name"
+                     : isHighest            ? "TeamLeagueTop_Name"
+                                            : "TeamLeagueUp_Name";
   textInfo->SetTerm(term, {{"Levels", std::to_string(missing)}, {"League", NameOfLeague(League().GetNextLeague())}});
   ShowTeams();
   ShowMasts();
@@ -74,7 +74,7 @@ void TeamChestLeaguePopup::ShowTeams() {
                       .id = team.teamid,
                       .name = team.name,
                       .flagId = team.icon});
-  ranks->isRunning = true;
+  ranks->isRunning = ranks->isOwnFirst = true;
   ranks->Show(places);
   int from = std::exchange(shownRank, League().GetCurrentTeamRanking()), score = std::exchange(shownScore, League().Score());
   if (from > 0) ranks->Climb(from, score);

@@ -12,7 +12,7 @@
 #include "social/teams/ScrollTeamController.h"
 #include "social/teams/TeamPopups.h"
 
-FIELDS_OF(TeamMenu_MyTeam, FlagItem, TextTeamName, TextMemberCount, ChestItem, scrollMyTeam)
+FIELDS_OF(TeamMenu_MyTeam, FlagItem, TextTeamName, TextMemberCount, ChestItem, scrollMyTeam, room)
 METHODS_OF(TeamMenu_MyTeam, ShowInfo)
 FIELDS_OF(TeamMenu_SearchTeam, InputSearch, lookout, TextHint, TextNoTeamsFound, ScrollTeam)
 METHODS_OF(TeamMenu_SearchTeam, Search, Clear)
@@ -25,6 +25,7 @@ void TeamMenu_MyTeam::UpdateUI(const TeamFullInfo& info) {
   TextMemberCount->SetText(MembersText(info.memberCount));
   ChestItem->SetUI(ChestConfig::GetTeamChestType(info.levelChest));
   scrollMyTeam->UpdateTeamMember(info);
+  room->SetActive(info.IsPublicTeam());
 }
 void TeamMenu_MyTeam::ShowInfo() {
   if (TeamManager::IsInTeam()) TeamInfoPopup::Show(*TeamManager::MyTeamFullInfo());

@@ -15,6 +15,7 @@ class TeamMenu_MyTeam : public BaseUIComp {
   Ref<Label> TextTeamName, TextMemberCount;
   Ref<::ChestItem> ChestItem;
   Ref<ScrollTeamController> scrollMyTeam;
+  Ref<Object> room;  // below the members: an invitation, while others may join
 
   void UpdateUI(const TeamFullInfo& info);
   void ShowInfo();

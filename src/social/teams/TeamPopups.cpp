@@ -9,6 +9,7 @@
 #include "online/accounts/ServerWait.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
+#include "social/teamleague/TeamChestLeagueManager.h"
 #include "social/teams/AreaMenuTeam.h"
 #include "social/teams/FlagTeamItem.h"
 #include "social/teams/JoinTeam.h"
@@ -17,7 +18,7 @@
 FIELDS_OF(TeamInfoPopup, FlagItem, TextDescription, TextMember, TextScore, TextWeeklyHelps, TextRequiredLevel, TextRequiredLeague,
           TextTeamType, title, ChestItem, ImgLeague, ButtonJoinOn, ButtonJoinOff, ButtonEdit, ButtonLeave, members)
 METHODS_OF(TeamInfoPopup, ShowInfoTeamType, ShowInfoLeague, EditTeam, JoinTeam, DenyJoinTeam, LeaveTeam)
-FIELDS_OF(ChangeTeamPopup, CurrentFlagItem, NewFlagItem, CurrentChest, NewChest, TextCurrentTeamName, TextNewTeamName)
+FIELDS_OF(ChangeTeamPopup, CurrentFlagItem, NewFlagItem, CurrentChest, NewChest, TextCurrentTeamName, TextNewTeamName, text)
 METHODS_OF(ChangeTeamPopup, HandleSafeChoice, ChangeTeam)
 FIELDS_OF(KickMemberPopup, TextContent)
 METHODS_OF(KickMemberPopup, HandleSafeChoice, KickMember)
@@ -105,9 +106,18 @@ void TeamInfoPopup::DenyJoinTeam() {
   else if (auto why = WhyNotJoin(*fullInfo)) why->Tell();
 }
 
+// And what it costs him now.
+static std::string WhatLeavingMeans(const char* term) {
+  std::string text = Terms::Get(term);
+  if (TeamChestLeagueManager::I->HasHelped()) text += " " + Terms::Get("LeaveTeamPrize_Name");
+  if (TeamManager::IsAdminTeam() && TeamManager::MyTeamFullInfo()->members.size() > 1)
+    text += " " + Terms::Get("LeaveTeamLead_Name");
+  return text;
+}
+
 static void AskToLeave(Action<> leave) {
   YesNoPopup::Show({.title = Terms::Get("LeaveTeam_Name"),
-                    .text = Terms::Get("LeaveTeamContent_Name"),
+                    .text = WhatLeavingMeans("LeaveTeamContent_Name"),
                     .yes = "Leave_Name",
                     .no = "Stay_Name",
                     .isYesGreen = false,
@@ -141,6 +151,7 @@ void ChangeTeamPopup::Init(const MenuParams& initParams) {
   NewChest->SetUI(ChestConfig::GetTeamChestType(newTeam.levelChest));
   NewFlagItem->SetData(newTeam.icon);
   TextNewTeamName->SetText(newTeam.name);
+  text->SetText(WhatLeavingMeans("ChangeTeamContent_Name"));
 }
 void ChangeTeamPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = noCallback}); }
 void ChangeTeamPopup::ChangeTeam() { Change(); }

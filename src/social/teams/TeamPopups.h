@@ -54,7 +54,7 @@ class ChangeTeamPopup : public BaseUIMenu {
   static constexpr const char* identifier = "Popup/ChangeTeamPopup";
   Ref<FlagTeamItem> CurrentFlagItem, NewFlagItem;
   Ref<ChestItem> CurrentChest, NewChest;
-  Ref<Label> TextCurrentTeamName, TextNewTeamName;
+  Ref<Label> TextCurrentTeamName, TextNewTeamName, text;
 
   template <class Team>
   static void Show(const TeamFullInfo& own, const Team& other, Action<> onNo = {}) {
