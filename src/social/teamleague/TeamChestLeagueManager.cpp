@@ -16,7 +16,7 @@ FIELDS_OF(ConfigTeamChestLeagueRewardRecord, chestLevel, rank)
 FIELDS_OF(TeamChestLeagueManager::SaveData, myTeamList, rankingList, chestInfo, currentTeamLeague, currentRound, isEventNotFound,
           isFinishProgress, isShowPopupResult, claimGiftIds, shownScore, team)
 FIELDS_OF(TeamChestLeagueManager, saveData)
-METHODS_OF(TeamChestLeagueManager, Score, HasGift, GetCurrentTeamRanking)
+METHODS_OF(TeamChestLeagueManager, Score, HasGift, HasHelped, GetCurrentTeamRanking)
 const eDynamicEventType TeamChestLeagueManager::TYPE = eDynamicEventType::TeamChestLeague;
 
 // ---- As the server told it last
