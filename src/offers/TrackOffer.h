@@ -1,5 +1,6 @@
 // TrackOffer.h: offers in which purchases or wins open gifts, which the player then takes by hand. Those open when the offer ends
-// are still his: he gets them when he comes home, or at the latest with the next window. The others end with the offer.
+// are still his: he gets them when he comes home, or at the latest with the next window. The others end with the offer, unless it
+// counts them as open then.
 //
 //   class PurchaseBonusManager : public TrackOffer<DynamicEvent<PurchaseBonusManager>, eTEarnLocation::purchase_bonus> {
 //     int CountOpen() const override;        // each offer says what is open,

@@ -109,13 +109,13 @@ TEST_F(Steps, WonLevelsUnpackTheBundleOnceItIsBought) {
   std::string sold = bundle()->CurrentEventId();
 
   NextWindow("progress-2", "OfferProgress", keys);
-  EXPECT_EQ(Coins(), coins + 300) << "what was reached; the rest he has not won";
+  EXPECT_EQ(Coins(), coins + 700) << "what he has won, and what was still in it: he has paid for it";
   EXPECT_FALSE(bundle()->isHaveBuyPack());
   bundle()->GrantPack({}, sold);
-  EXPECT_EQ(Coins(), coins + 1000) << "paid so late that no level could count: all of it";
+  EXPECT_EQ(Coins(), coins + 1400) << "paid so late that no level could count: all of it";
   EXPECT_FALSE(bundle()->isHaveBuyPack());
   for (int i = 0; i < 2; i++) bundle()->GrantPack({}, bundle()->CurrentEventId());
-  EXPECT_EQ(Coins(), coins + 1700) << "paid twice: one to unpack, one at once";
+  EXPECT_EQ(Coins(), coins + 2100) << "paid twice: one to unpack, one at once";
 }
 
 TEST_F(Steps, GiftsThatAPaidPackHasOpenedOutliveTheirOffer) {

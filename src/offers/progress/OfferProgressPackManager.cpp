@@ -50,10 +50,14 @@ std::vector<OfferProgressPackConfig> OfferProgressPackManager::StepsOf(const std
   return ConfigEventItemManager::GetListDataByDifferentType(TableOf(eventId, listConfig));
 }
 
+bool OfferProgressPackManager::IsReached(const OfferProgressPackConfig& step) const {
+  return !IsAvailable() || step.target <= saveData.maxLevelPlayed;
+}
+
 int OfferProgressPackManager::CountOpen() const {
   if (!isHaveBuyPack() || isClaimedAllPack()) return 0;
   std::vector<OfferProgressPackConfig> steps = StepsOf(Window());
-  auto reached = std::ranges::count_if(steps, [this](const auto& step) { return step.target <= saveData.maxLevelPlayed; });
+  auto reached = std::ranges::count_if(steps, [this](const auto& step) { return IsReached(step); });
   return std::max(0, int(reached - std::ranges::count(saveData.listCheckClaimed, true, &ValueClaimInfo::isClaimed)));
 }
 
@@ -63,7 +67,7 @@ OfferProgressPackManager::Rewards OfferProgressPackManager::Take(const std::vect
     return {};
   const OfferProgressPackConfig& row = steps[size_t(step)];
   bool& isClaimed = saveData.listCheckClaimed[size_t(step)].isClaimed;
-  if (row.target > saveData.maxLevelPlayed || std::exchange(isClaimed, true)) return {};
+  if (!IsReached(row) || std::exchange(isClaimed, true)) return {};
   return {row.Reward()};
 }
 
@@ -82,8 +86,4 @@ PackSale OfferProgressPackManager::TakeOpen() {
 
 // ---- The purchase
 
-// Paid after the end, when no level can be won for it any more: all its steps are open.
-void OfferProgressPackManager::OnPackBought(const PackSale&) {
-  saveData.checkClaimedPack.isClaimed = true;
-  if (saveData.Now() >= saveData.EndTime()) saveData.maxLevelPlayed = std::numeric_limits<int>::max();
-}
+void OfferProgressPackManager::OnPackBought(const PackSale&) { saveData.checkClaimedPack.isClaimed = true; }

@@ -1,5 +1,5 @@
 // OfferProgressPackManager.h: a bundle that is bought once and then unpacked by winning levels: step after step, each when the player has
-// won so many since the offer began. Wins before the purchase count, too.
+// won so many since the offer began. Wins before the purchase count, too. What is still in it when the offer ends is given at home: it is paid.
 #pragma once
 #include "offers/PackListEvent.h"
 #include "offers/TrackOffer.h"
@@ -56,5 +56,6 @@ class OfferProgressPackManager
  private:
   void OnOtherWin();  // of which events hear nothing else
   std::vector<OfferProgressPackConfig> StepsOf(const std::string& eventId) const;
+  bool IsReached(const OfferProgressPackConfig& step) const;  // after the offer's end each one is
   Rewards Take(const std::vector<OfferProgressPackConfig>& steps, int step);
 };
