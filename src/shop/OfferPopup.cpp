@@ -19,6 +19,11 @@ PackOffer OfferPopup::OfferOf(const std::string& content, const std::vector<Prim
           .location = UIIdentifier};
 }
 
+int OfferPopup::DaysToCome() const {
+  int64_t lastMoment = TimeOnline::WallClock(TimeOnline::Now() + std::max<int64_t>(event()->GetRemainTime(), 1) - 1);
+  return int(TimeOnline::FromTimeStamp(lastMoment).DayNumber()) - TimeOnline::Today();
+}
+
 void OfferPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
   BaseDynamicEvent* offer = event();

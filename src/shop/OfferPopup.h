@@ -32,6 +32,8 @@ class OfferPopup : public BaseUIMenu {
  protected:
   // One of its packs. Who sells it adds the price and the state.
   PackOffer OfferOf(const std::string& content, const std::vector<PrimitiveRewardInfo>& rewards, eTEarnLocation reason) const;
+  // So many of the player's midnights come before its end: what opens by the day can't come later.
+  int DaysToCome() const;
 
   Action<> callback;  // when it has closed
 

@@ -18,7 +18,7 @@ void MissionPassBundlePopup::Init(const MenuParams& initParams) {
   const MissionPassManager& pass = *MissionPassManager::I;
   ribbon->SetTitle(pass.termPass());
   ribbon->SetColorTitle(GlobalLooks::GetColorBannerMissionPass(pass.themeType()));
-  text->SetTerm(pass.TermOnSale());
+  pass.TellOnSale(*text);
 
   const PackageInfo* sold = GameIAP::GetPack(pass.saveData.packageName);
   PackOffer offer{

@@ -2,6 +2,7 @@
 
 #include "content/DLCManager.h"
 #include "engine/core/Text.h"
+#include "engine/ui/Label.h"
 #include "events/missionpass/MissionPassMenu.h"
 #include "liveops/EventSlip.h"
 #include "liveops/EventTracking.h"
@@ -147,8 +148,19 @@ MissionPassManager::Rewards MissionPassManager::RewardsOnSale() const {
   return total;
 }
 
-std::string MissionPassManager::TermOnSale() const {
-  return IsSoldWithNext() ? "MissionPassWithNext_Name" : IsEnding() ? "MissionPassReady_Name" : "MissionPassBundle_Name";
+int MissionPassManager::TicketsMissing() const {
+  int missing = -saveData.CurrentScore;
+  for (const MissionPassRewardConfigItem& row : missionPassRewards)
+    if (row.Milestone >= saveData.CurrentMilestone) missing += row.LimitScore;
+  return std::max(0, missing);
+}
+
+void MissionPassManager::TellOnSale(Label& text) const {
+  int missing = TicketsMissing();
+  text.SetTerm(IsSoldWithNext()             ? "MissionPassWithNext_Name"
+               : IsEnding() || missing == 0 ? "MissionPassReady_Name"
+                                            : "MissionPassBundle_Name",
+               {{"Count", std::to_string(missing)}});
 }
 
 void MissionPassManager::Mark(int milestone, bool isFree, Rewards& rewards) {

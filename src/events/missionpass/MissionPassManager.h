@@ -29,6 +29,8 @@ struct MissionPassChestConfigItem : RewardLists {
 
 enum class RewardListItemState : int { NONE = -1, LOCKED, UNLOCKED, CAN_CLAIM, CLAIMED };
 
+class Label;
+
 class MissionPassManager : public DynamicEvent<MissionPassManager> {
   FIELDS(MissionPassManager)
   using Rewards = std::vector<PrimitiveRewardInfo>;
@@ -95,7 +97,8 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   // While what is ready is worth less than the price, the last days sell the next season with it.
   bool IsSoldWithNext() const { return IsEnding() && FullSteps() < WORTH_ITS_PRICE; }
   std::string SaleContent() const { return IsSoldWithNext() ? WITH_NEXT : SHOP_NAME; }
-  std::string TermOnSale() const;  // what he gets, in a sentence
+  void TellOnSale(Label& text) const;  // what he gets, in a sentence
+  int TicketsMissing() const;  // to its end: a won level brings one
   bool CanShowBottomBoard() const { return CanBuyPass() && IsEventReady(false); }
   bool CanShowInShop() const { return CanShowBottomBoard(); }
   // Where it can't be bought, it is open, and videos pay for each reward.

@@ -9,7 +9,7 @@ bool ShopMissionPass::IsOffered() const { return MissionPassManager::I->PlaceInS
 
 void ShopMissionPass::UpdateUI() {
   ShopBaseItem::UpdateUI();
-  text->SetTerm(MissionPassManager::I->TermOnSale());
+  MissionPassManager::I->TellOnSale(*text);
 }
 
 PackOffer ShopMissionPass::MakeOffer() const {

@@ -39,8 +39,9 @@ void EventDailyAdsBonusPopup::UpdateUI() {
   std::vector<Milestone> steps;
   int current = 0;
   for (const ConfigEventDailyAdsBonusRecord& row : daily.listConfig) {
-    if (row.id == daily.CheckDayClaimed()) current = int(steps.size());
     int days = row.id - daily.indexData();  // until it opens
+    if (days > DaysToCome()) break;
+    if (row.id == daily.CheckDayClaimed()) current = int(steps.size());
     Milestone& step = steps.emplace_back(Milestone{.number = row.id, .isReached = days <= 0});
     step.text = Terms::Get(days <= 0   ? "DailyAdsOpen_Name"
                            : days == 1 ? "DailyAdsTomorrow_Name"
@@ -61,7 +62,7 @@ void EventDailyAdsBonusPopup::ShowPack() {
   if (daily.saveData.cardId >= 0) rewards.push_back(PrimitiveRewardInfo::Card(daily.saveData.cardId));
   PackOffer offer = OfferOf(GameIAP::DailyBonusAds, rewards, eTEarnLocation::dailybonus_ads);
   offer.pack = GameIAP::GetPackOr(daily.saveData.packageName, GameIAP::DailyBonusAds);
-  offer.title = "DailyAdsPack_Name";
+  offer.title = daily.saveData.cardId >= 0 ? "DailyAdsPack_Name" : "DailyAdsPackAlone_Name";
   offer.price = daily.listPackConfig[0].adsChina;
   offer.repeats = true;
   pack->SetOffer(offer);

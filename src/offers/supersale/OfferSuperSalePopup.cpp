@@ -34,8 +34,9 @@ void OfferSuperSalePopup::ShowToday() {
   int season = std::clamp(int(rows[0].seasonsType), 0, int(eFourSeasons::Winter));
   ribbon->SetTitle(NameOf(eFourSeasons(season)) + " time_Name");
   emblem->SetSprite(scenes.at(size_t(season)));
-  text->SetValue("x", std::to_string(sale.saveData.day));
-  text->SetValue("y", std::to_string(sale.saveData.listCheckClaimed.size()));
+  int day = sale.IndexToday() + 1, last = std::min(day + DaysToCome(), int(sale.saveData.listCheckClaimed.size()));
+  text->SetTerm(day < last ? "SuperSaleDay_Name" : "SuperSaleLastDay_Name",
+                {{"x", std::to_string(day)}, {"y", std::to_string(last)}});
 
   PackOffer offer = OfferOf(today->content, GetRewards(rows), eTEarnLocation::supersale_pack);
   offer.pack = GameIAP::GetPackOr(today->content,
