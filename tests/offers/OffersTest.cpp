@@ -2,6 +2,7 @@
 #include "collection/managers/CollectionConfigs.h"
 #include "liveops/DynamicEventConfigHandler.h"
 #include "liveops/EventFixture.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/OfferTurn.h"
 #include "offers/allinone/OfferAllInOneManager.h"
 #include "offers/combo/OfferOnSalePackManager.h"
@@ -142,6 +143,19 @@ TEST_F(Offers, HelpIsSoldFiveTimesAndCountsGivingUp) {
     help()->GrantPack(sale, help()->CurrentEventId());
   }
   EXPECT_FALSE(help()->IsAvailable());
+}
+
+TEST_F(Offers, OneADayComesAroundLevels) {
+  Start(100);
+  SignIn();
+  using enum eDynamicEventType;
+  EXPECT_TRUE(OfferTurn::TakeAtLevel(HardLevel));
+  for (int level = 0; level < 3; level++) {
+    OfferTurn::BeginLevel();
+    EXPECT_FALSE(OfferTurn::TakeAtLevel(OfferLevelClear)) << "of all kinds together";
+  }
+  TimeOnline::UpdateServerTime(now + DAY);
+  EXPECT_TRUE(OfferTurn::TakeAtLevel(OfferLevelClear));
 }
 
 // ---- Tables

@@ -8,7 +8,7 @@
 #include "online/transport/TimeOnline.h"
 #include "startup/records/GameData.h"
 
-static constexpr const char *GREETED = "OfferGreeted", *TAKEN = "OfferTurn";  // their days
+static constexpr const char *GREETED = "OfferGreeted", *TAKEN = "OfferTurn", *AT_LEVEL = "OfferAtLevel";  // their days
 
 void OfferTurn::Take() { Preferences::SetInt(TAKEN, TimeOnline::Today()); }
 bool OfferTurn::IsTaken() { return Preferences::GetInt(TAKEN) >= TimeOnline::Today(); }  // later: a clock was ahead
@@ -73,9 +73,12 @@ void OfferTurn::NoteGreeting(eDynamicEventType offer) {
   Take();
 }
 
-bool OfferTurn::MayTakeAtLevel(eDynamicEventType offer) { return !IsTaken() && IsAskable() && !HasComeToday(offer); }
+bool OfferTurn::MayTakeAtLevel(eDynamicEventType offer) {
+  return !IsTaken() && IsAskable() && !HasComeToday(offer) && Preferences::GetInt(AT_LEVEL) != TimeOnline::Today();
+}
 bool OfferTurn::TakeAtLevel(eDynamicEventType offer) {
   if (!MayTakeAtLevel(offer)) return false;
+  Preferences::SetInt(AT_LEVEL, TimeOnline::Today());
   Preferences::SetInt(LastDayOf(offer), TimeOnline::Today());
   Take();
   return true;

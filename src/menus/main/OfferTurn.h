@@ -1,4 +1,5 @@
-// OfferTurn.h: which offer comes to the player unasked: one a day at home, and never two before the next level begins.
+// OfferTurn.h: which offer comes to the player unasked: one a day at home, one around levels, and never two before
+// the next level begins.
 //
 // Whatever may greet at home hands in a step of the kind Offer; which one does so is decided here alone. First the club's weekly
 // invitation. Then a popup that he hasn't seen in its present window; of several the offer that hasn't come to him for longest, over all
@@ -22,7 +23,7 @@ bool IsOn(eDynamicEventType offer);
 // The priority of most: once in each window.
 int OnceInAWindow(eDynamicEventType offer);
 
-// ---- Around levels: what belongs to one comes with it, each kind once a day
+// ---- Around levels: what belongs to one comes with it, one a day of all kinds together
 bool TakeAtLevel(eDynamicEventType offer);  // false when the turn is taken
 bool MayTakeAtLevel(eDynamicEventType offer);
 bool HasComeToday(eDynamicEventType offer);
