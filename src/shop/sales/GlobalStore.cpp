@@ -10,6 +10,7 @@
 #include "liveops/DynamicEventManager.h"
 #include "services/ads/AdsManager.h"
 #include "shop/sales/Club.h"
+#include "shop/sales/GameAds.h"
 #include "shop/sales/GameIAP.h"
 #include "shop/sales/ShopConfigExt.h"
 #include "shop/sales/SubShowItem.h"
@@ -44,18 +45,23 @@ static void SetAllActive(const std::vector<Ref<Object>>& objects, bool active) {
   for (const Ref<Object>& object : objects) object->SetActive(active);
 }
 
+// Nobody is promised to be rid of ads that aren't there.
+static bool Exists(eSubShowItemType benefit) { return benefit != eSubShowItemType::RemoveAds || GameAds::IsUnlockedAdsIntern(); }
+
 void GlobalStore::CheckShowSubItem(eSubShowItemMenuType menuType, const std::vector<Ref<Object>>& holder01,
                                    const std::vector<Ref<Object>>& holder02, const std::vector<Ref<SubShowItem>>& listItemTop,
                                    const std::vector<Ref<SubShowItem>>& listItemBottom) {
   bool isNew = GameRemoteConfig::I->isNewRewardsVip();
   SetAllActive(holder01, !isNew);
   SetAllActive(holder02, isNew);
+  for (const Ref<Object>& holder : holder01)
+    for (SubShowItem* item : holder->GetAllInChildren<SubShowItem>(true)) item->SetActive(Exists(item->itemType));
   if (!isNew) return;
   for (const SubScriptionItemShowConfig& row : SubScriptionConfig::I->DataShowItem) {
     if (row.menuType != menuType) continue;
-    for (const Ref<SubShowItem>& item : listItemTop) item->SetActive(item->itemType == row.showTopType);
+    for (const Ref<SubShowItem>& item : listItemTop) item->SetActive(item->itemType == row.showTopType && Exists(item->itemType));
     for (const Ref<SubShowItem>& item : listItemBottom)
-      item->SetActive(std::ranges::count(row.listShowBottomType, item->itemType) > 0);
+      item->SetActive(std::ranges::count(row.listShowBottomType, item->itemType) > 0 && Exists(item->itemType));
     return;
   }
 }
