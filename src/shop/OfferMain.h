@@ -47,7 +47,6 @@ int GreetingPriority() {
 }
 
 template <class Popup>
-void HandInGreeting(eHomeStep step) {
-  Home::SetStep(step,
-                {.run = &CRGreet<Popup>, .priority = &GreetingPriority<Popup>, .kind = eHomeKind::Offer, .offer = Popup::TYPE});
+void HandInGreeting(eHomeStep step, int (*priority)() = &GreetingPriority<Popup>) {
+  Home::SetStep(step, {.run = &CRGreet<Popup>, .priority = priority, .kind = eHomeKind::Offer, .offer = Popup::TYPE});
 }

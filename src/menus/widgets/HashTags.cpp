@@ -30,8 +30,12 @@ bool HashTagsBase::CanShow() const {
   return event && event->IsAvailable() && DLCManager::I->IsDLCAtlasReady(eventType());
 }
 
-void HashTagsBase::UpdateUI() {
+void HashTagsBase::ShowClock() {
   if (BaseDynamicEvent* event = BaseDynamicEvent::Find(eventType())) event->ShowTimeOn(*timeBoard);
+}
+
+void HashTagsBase::UpdateUI() {
+  ShowClock();
   bool hasTime = timeBoard->object->ActiveSelf();
   button->Get<Image>()->SetAlpha(hasTime ? 1 : 0);
   disc->SetActive(!hasTime);

@@ -27,6 +27,8 @@ class HashTagsBase : public BaseUIComp {
   // The popup of the level has gone; without anything to open it comes back.
   virtual void Open() {}
   virtual void UpdateUI();
+  // Hidden where there is none.
+  virtual void ShowClock();
   // When its event ends before the player's eyes it says so, in place of making room.
   virtual bool SaysFinished() const { return false; }
 

@@ -7,6 +7,7 @@
 #include "liveops/eDynamicEventType.h"
 #include "offers/pickone/PickOnePopup.h"
 #include "shop/OfferMain.h"
+#include "startup/records/GameData.h"
 
 NAMES_OF(eThemePickOneType, Default, Tropical, Xmas, NewYear, Valentine)
 FIELDS_OF(PickOneManager::PackInfo, milestone, reward1Type, reward1Amount, reward1AddType, reward1SecondRewardType, reward2Type,
@@ -27,7 +28,15 @@ std::vector<PrimitiveRewardInfo> PickOneManager::PackInfo::Rewards() const {
   return rewards;
 }
 
-void PickOneManager::Awake() { HandInGreeting<PickOnePopup>(eHomeStep::OfferPickOne); }
+// For coins only who has enough for one of them is asked.
+static int PriorityAtHome() {
+  auto canPay = [](const PickOneManager::PackInfo& pack) {
+    return pack.priceType != ePriceType::Coin || GameData::I->IsEnoughCoin(pack.price);
+  };
+  return std::ranges::any_of(PickOneManager::I->ConfigPack, canPay) ? GreetingPriority<PickOnePopup>() : 0;
+}
+
+void PickOneManager::Awake() { HandInGreeting<PickOnePopup>(eHomeStep::OfferPickOne, &PriorityAtHome); }
 
 void PickOneManager::HandleConfig() {
   saveData.themeType = Parse<eThemePickOneType>(KeyDict.Get(KEY_THEME_TYPE), true).value_or(saveData.themeType);

@@ -25,9 +25,15 @@ void PiggyBankMain::Awake() {
 bool PiggyBankMain::CanShow() const { return Pig().CanShowAtMain(); }
 int PiggyBankMain::Gained() const { return Pig().GetCoinPiggy() - lastAmount; }
 
+// Its days begin when he meets it.
+static void ShowTimeOn(TimeBoardItem& board) {
+  if (Pig().IsNew()) board.SetActive(false);
+  else Pig().ShowTimeOn(board);
+}
+
 void PiggyBankMain::UpdateUI() {
   EventMain::UpdateUI();
-  Pig().ShowTimeOn(*timeBoard);
+  ShowTimeOn(*timeBoard);
 }
 
 void PiggyBankMain::ShowProgress(bool withGained, bool tweened) {
@@ -65,4 +71,5 @@ void HashTagsPiggyBank::UpdateUI() {
   Icon->SetActive(!Pig().IsFull());
   IconFull->SetActive(Pig().IsFull());
 }
+void HashTagsPiggyBank::ShowClock() { ShowTimeOn(*timeBoard); }
 void HashTagsPiggyBank::Open() { BaseMenu::Show(PiggyBankPopup::identifier); }

@@ -33,4 +33,5 @@ class HashTagsPiggyBank : public HashTagsBase {
   bool CanShow() const override;
   void Open() override;
   void UpdateUI() override;
+  void ShowClock() override;
 };

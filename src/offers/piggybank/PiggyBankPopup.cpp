@@ -32,8 +32,9 @@ eDynamicEventType PiggyBankPopup::eventType() const { return PiggyBankManager::T
 void PiggyBankPopup::Init(const MenuParams& initParams) {
   bool tellsCloud = initParams.Get(0, false);
   callback = initParams.Get<Action<>>(1);
-  OfferPopup::Init(initParams);
   PiggyBankManager& pig = *PiggyBankManager::I;
+  if (pig.IsNew()) pig.ActiveEventPiggyBanks();  // its days begin now
+  OfferPopup::Init(initParams);
   const GameRemoteConfig& config = *GameRemoteConfig::I;
 
   PackOffer offer{.pack = GameIAP::GetPack(pig.saveData.packageName), .event = eventType(), .location = identifier};
