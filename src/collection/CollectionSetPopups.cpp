@@ -10,7 +10,6 @@
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/SelfFade.h"
 #include "framework/ui/SwipeHandler.h"
-#include "menus/main/MainMenu.h"
 #include "menus/main/MessageMenu.h"
 #include "menus/popups/InfoPopup.h"
 #include "menus/popups/TextFlyPopup.h"
@@ -160,6 +159,11 @@ void CollectionGuidePopup::Turn(int by) {
 
 // ---- The pack maker
 
+void CollectionPackMakerPopup::Open() {
+  if (CollectionManager::I->GetEmptyCardsInUnlockedSets().empty()) TextFlyPopup::Show({.term = "PackMakerNoneLacks_Name"});
+  else BaseMenu::Show(identifier);
+}
+
 void CollectionPackMakerPopup::Init(const MenuParams&) {
   SelectedCards.clear();
   std::vector<CollectionCardData> doubles = CollectionManager::I->GetDuplicateCards();
@@ -196,11 +200,9 @@ void CollectionPackMakerPopup::OnInfo() { InfoPopup::Show(Terms::Get("PackMakerI
 // The cards are the team's as soon as the server has the request.
 void CollectionPackMakerPopup::OnAskButtonClicked() {
   if (SelectedCards.size() < MAKER_CARD_REQUIRE || IsClosing()) return;
-  if (ChatManager::I->Status() != CHAT_STATUS::Joined) {  // opened from the albums
-    BaseMenu::Hide(identifier);
-    MainMenu::ChooseAreaMenu(eAreaMenu::Team);
-    return TextFlyPopup::Show({.term = TeamManager::IsInTeam() ? "PackMakerTeam_Name" : "PackMakerNoTeam_Name"});
-  }
+  if (!TeamManager::IsInTeam()) BaseMenu::Hide(identifier);  // removed meanwhile
+  if (ChatManager::I->Status() != CHAT_STATUS::Joined)  // the chat comes back by itself, and he keeps what he has chosen
+    return TextFlyPopup::Show({.term = TeamManager::IsInTeam() ? "MessageConnectProblem_Name" : "PackMakerNoTeam_Name"});
   auto wait = std::make_shared<ServerWait>(ServerWait::MayLeave);  // until the answer
   auto answer = Do(this, [wait](const ChatMsg::Response& reply) { OnAnswer(reply, !wait->IsLeft()); });
   auto fail = Do(this, [wait](int, const std::string&) {

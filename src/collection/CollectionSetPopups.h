@@ -113,6 +113,7 @@ class CollectionPackMakerPopup : public CollectionCardsPopup {
   std::vector<int> SelectedCards;
   ECollectionPack CurrentPack = ECollectionPack::SHOOTER;
 
+  static void Open();  // for who lacks a card
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
   void OnAskButtonClicked();

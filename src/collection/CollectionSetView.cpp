@@ -10,11 +10,14 @@
 #include "menus/main/MainMenu.h"
 #include "menus/main/MessageMenu.h"
 #include "menus/popups/TextFlyPopup.h"
+#include "online/api/TeamManager.h"
 #include "shop/sales/GameAds.h"
 #include "shop/sales/GlobalStore.h"
 #include "shop/store/SubScriptionManager.h"
+#include "social/chat/AskButton.h"
+#include "social/chat/service/ChatManager.h"
 #include "startup/GameManager.h"
-#include "startup/records/GameData.h"
+#include "startup/config/GlobalTexts.h"
 #include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(CollectionSetView, displayNameText, progressText, lockText, imgGlow, imgBook, imgTrim, imgIcon, imgProgressFill, notify,
@@ -26,11 +29,6 @@ METHODS_OF(CollectionRowSetVipView, OnSubscribeButtonClicked, OnWatchButtonClick
 FIELDS_OF(CollectionAlbumController, scroller, rowSetViewPf, rowSetVipViewPf, setCountText, cardCountText, setCountFill,
           cardCountFill)
 METHODS_OF(CollectionAlbumController, OnPackMakerClicked, OnInfoButtonClicked)
-
-// It opens one level before its cards come out of packs.
-static bool IsUnlocked(const CollectionSetData& set) {
-  return GameData::I->MaxLevelPlayed() + 1 >= set.unlockLevel || CollectionManager::I->HasBegun(set);
-}
 
 // ---- An album
 
@@ -49,7 +47,7 @@ void CollectionSetView::UpdateUI() {
   const CollectionSetData& set = CollectionSetCardConfig::I->setDict.At(setId);
   const CollectionColorData& colors = CollectionColorConfig::I->collectionColorDict.At(set.colorType);
   CollectionManager* manager = CollectionManager::I;
-  bool isUnlocked = IsUnlocked(set), isCompleted = manager->IsSetCompleted(setId);
+  bool isUnlocked = manager->HasOpened(set), isCompleted = manager->IsSetCompleted(setId);
   int held = manager->GetSetProgress(setId), all = int(set.cardIds.size());
   displayNameText->SetTerm(set.Term());
   imgBook->SetSprite(isUnlocked ? colors.imgBook : Resources::Load<Sprite>("Cards/CoverLocked"));
@@ -79,7 +77,7 @@ void CollectionSetView::UpdateUI() {
 
 void CollectionSetView::OnInfoButtonClicked() {
   const CollectionSetData& set = CollectionSetCardConfig::I->setDict.At(setId);
-  if (!IsUnlocked(set)) {
+  if (!CollectionManager::I->HasOpened(set)) {
     TextFlyPopup::Show({.text = Terms::Get("SetLockInfo_Name", {{"UnlockLevel", std::to_string(set.unlockLevel - 1)}})});
     return;
   }
@@ -163,7 +161,20 @@ void CollectionAlbumController::UpdateTotals() {
   show(CollectionManager::I->GetTotalCardProgress(), cardCountText, cardCountFill);
 }
 
-void CollectionAlbumController::OnPackMakerClicked() { BaseMenu::Show(CollectionPackMakerPopup::identifier); }
+// The team has to help, so cards are swapped in its chat. Who can't swap any hears why here.
+void CollectionAlbumController::OnPackMakerClicked() {
+  const CollectionManager& collection = *CollectionManager::I;
+  bool hasEnough = collection.GetDuplicateCards().size() >= CollectionPackMakerPopup::MAKER_CARD_REQUIRE,
+       lacksAny = !collection.GetEmptyCardsInUnlockedSets().empty();
+  int64_t wait = TeamManager::IsInTeam() ? ChatManager::I->GetRemainAskPackCooldown() : 0;
+  if (!lacksAny || (!hasEnough && wait < 1)) return CollectionPackMakerPopup::Open();
+  if (wait > 0)
+    return TextFlyPopup::Show({.text = Terms::Get("PackMakerWait_Name", {{"Time", GlobalTexts::GetTextFromTimeSpan(wait)}})});
+  if (!DeviceInfo::Online()) return TextFlyPopup::Show({.term = "MessageConnectProblem_Name"});
+  AskPackButton::opensByItself = TeamManager::IsInTeam();
+  MainMenu::ChooseAreaMenu(eAreaMenu::Team);
+  if (!TeamManager::IsInTeam()) TextFlyPopup::Show({.term = "PackMakerNoTeam_Name"});
+}
 void CollectionAlbumController::OnInfoButtonClicked() { BaseMenu::Show(CollectionTutorialInAreaCollection::identifier); }
 
 int CollectionAlbumController::VipRows() const { return int(CollectionSetCardConfig::I->GetShownSets(true).size()); }

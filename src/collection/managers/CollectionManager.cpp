@@ -60,8 +60,9 @@ void CollectionManager::OnMaxLevelChanged(int, int level) {
 // Packs hold cards without a picture last. So an album's are fetched as it opens; what fails is tried again after the next level.
 void CollectionManager::FetchPictures() const {
   if (!DeviceInfo::Online()) return;
-  for (const CollectionSetData* set : CollectionSetCardConfig::I->GetUnlockedSets())
-    if (!CollectionCache::IsSetReady(*set) && !CollectionCache::I->IsOnItsWay(set->id)) CollectionCache::I->DownloadSet(*set);
+  for (const auto& [id, set] : CollectionSetCardConfig::I->setDict)
+    if (HasOpened(set) && !CollectionCache::IsSetReady(set) && !CollectionCache::I->IsOnItsWay(set.id))
+      CollectionCache::I->DownloadSet(set);
 }
 
 // Another player's progress came: below the gate there is no collection.
@@ -202,6 +203,10 @@ bool CollectionManager::HasBegun(const CollectionSetData& set) const {
   return std::ranges::any_of(set.cardIds, [this](int id) { return saveData.cardQuantityDict.Contains(id); });
 }
 
+bool CollectionManager::HasOpened(const CollectionSetData& set) const {
+  return GameData::I->MaxLevelPlayed() + 1 >= set.unlockLevel || HasBegun(set);
+}
+
 std::vector<int> CollectionManager::GetAllClaimedCards() const {
   std::vector<int> ids;
   for (const auto& [id, quantity] : saveData.cardQuantityDict) ids.push_back(id);
@@ -243,11 +248,11 @@ Int2 CollectionManager::GetTotalSetProgress() const {
   return progress;
 }
 
-// Cards of a complete album count also when they were given away.
+// Cards of a complete album count also when they were given away, and those of members also when the club has ended.
 Int2 CollectionManager::GetTotalCardProgress() const {
   Int2 progress = {0, int(CollectionSetCardConfig::I->cardDict.Count())};
-  for (const CollectionSetData* set : CollectionSetCardConfig::I->GetUnlockedSets())
-    progress.x += IsSetCompleted(set->id) ? int(set->cardIds.size()) : GetSetProgress(set->id);
+  for (const auto& [id, set] : CollectionSetCardConfig::I->setDict)
+    progress.x += IsSetCompleted(id) ? int(set.cardIds.size()) : GetSetProgress(id);
   return progress;
 }
 

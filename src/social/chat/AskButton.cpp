@@ -4,6 +4,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/ui/Label.h"
+#include "framework/ui/CanvasManager.h"
 #include "menus/main/MessageMenu.h"
 #include "social/chat/TeamMenu_ChatUI.h"
 #include "social/chat/service/ChatManager.h"
@@ -62,5 +63,14 @@ Routine AskHelpButton::CRAutoSendHelpOnActive() {
 
 int64_t AskPackButton::Remaining() const { return ChatManager::I->GetRemainAskPackCooldown(); }
 void AskPackButton::Ask() {
-  if (ChatManager::I->IsAskPackEnable()) BaseMenu::Show(CollectionPackMakerPopup::identifier);
+  if (ChatManager::I->IsAskPackEnable()) CollectionPackMakerPopup::Open();
+}
+
+void AskPackButton::OnEnable() {
+  AskButton::OnEnable();
+  if (std::exchange(opensByItself, false)) StartRoutine(CROpen());
+}
+Routine AskPackButton::CROpen() {
+  co_await Until([] { return ChatManager::I->Status() == CHAT_STATUS::Joined; });
+  if (!CanvasManager::IsPopupShown()) Ask();  // else he is busy by now
 }

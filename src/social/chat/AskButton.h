@@ -34,6 +34,11 @@ class AskHelpButton : public AskButton {
 
 class AskPackButton : public AskButton {
   FIELDS(AskPackButton)
+  static inline bool opensByItself = false;  // the albums ask for it: once the chat is there
   int64_t Remaining() const override;
   void Ask() override;
+  void OnEnable() override;
+
+ private:
+  Routine CROpen();
 };

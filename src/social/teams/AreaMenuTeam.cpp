@@ -9,6 +9,7 @@
 #include "menus/main/MessageMenu.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
+#include "social/chat/AskButton.h"
 #include "social/chat/TeamMenu_ChatUI.h"
 #include "social/mail/TeamMenu_MailUI.h"
 #include "social/teams/ScrollTeamController.h"
@@ -50,6 +51,7 @@ void AreaMenuTeam::BeginAnew() {
 
 void AreaMenuTeam::Leave() {
   openTabId.reset();
+  AskPackButton::opensByItself = false;
   crRefresUI.Stop();
   if (ChatUI) ChatUI->SetActive(false);
 }
@@ -127,9 +129,10 @@ Routine AreaMenuTeam::CRRefreshUI() {
   if (TeamManager::TakeRemoved()) MessageMenu::Show(eMessageText::TeamKick);
 }
 
-// New mail comes first for who arrives or turns a page. Whoever reads or writes on one stays there, and its sign waits on the tab.
+// New mail comes first for who arrives or turns a page, unless he wants to swap cards. Whoever reads or writes on one stays there, and its sign waits on the tab.
 void AreaMenuTeam::UpdateTabId() {
-  if (OnlineManager::I->HasNewGiftInbox() && currentTabId != openTabId) currentTabId = eTabTeamMenu::Mail;
+  bool isNewPage = currentTabId != openTabId && !AskPackButton::opensByItself;
+  if (OnlineManager::I->HasNewGiftInbox() && isNewPage) currentTabId = eTabTeamMenu::Mail;
   else if (currentTabId == Team || currentTabId == Chat) currentTabId = IsInTeam ? Chat : Team;
   else if (currentTabId == Create || currentTabId == MyTeam || (currentTabId == EditTeam && !IsInTeam))
     currentTabId = IsInTeam ? MyTeam : Create;
