@@ -7,5 +7,5 @@ FIELDS_OF(CardRewardItem, card)
 void CardRewardItem::SetUI(ePrimitiveRewardType type, ePrimitiveRewardAddType addType, int amount,
                            std::optional<ePrimitiveRewardType> secondType, bool) {
   Take(type, addType, amount, secondType);
-  card->ShowPrize(amount);
+  card->ShowWon(amount);
 }

@@ -34,6 +34,13 @@ void CollectionCardView::Show(const CollectionCardData& card, bool showStack, co
 }
 
 void CollectionCardView::ShowPrize(int cardId) {
+  ShowWon(cardId);
+  int held = CollectionManager::I->GetCardQuantity(cardId);
+  stackCount->SetActive(held > 0);
+  stackCountText->SetText("+" + std::to_string(held));
+}
+
+void CollectionCardView::ShowWon(int cardId) {
   const CollectionCardData& known = *CollectionSetCardConfig::I->cardDict.Find(cardId);
   Show(known, false);
   blackOverlay->SetActive(false);

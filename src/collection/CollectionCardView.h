@@ -17,7 +17,8 @@ class CollectionCardView : public BaseUIComp {
   CollectionCardData Data;
 
   void Show(const CollectionCardData& card, bool showStack = true, const Action<CollectionCardView*>& onTap = {});
-  void ShowPrize(int cardId);  // he can have it, or has just got it: bright, and without a number
+  void ShowPrize(int cardId);  // he can have it: bright, with the number that his album will show then
+  void ShowWon(int cardId);    // he has just got it: without
   void UpdateSprite();  // its picture may have come
   bool IsNeedUpdateTexture() const { return ActiveInTree() && !hasPicture; }
   void SetFaceUp(bool up);

@@ -25,7 +25,7 @@
 #include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(CollectionGunController, hasFreePackWhenAfterHours, hasSortGunFollowUnlock, openFreePackButton, openAdsPackButton,
-          openVipPackButton, hasFreePackTimeText, watchedAdsText, vipPackPriceText, freePackNotifyObject,
+          openVipPackButton, hasFreePackTimeText, watchedAdsText, vipPackPriceText, vipPackPiecesText, freePackNotifyObject,
           Optional(freeChestTutorialAnchor), chests, scroller, collectionRowGunIView)
 METHODS_OF(CollectionGunController, OnClickOpenFreePackButton, OnClickOpenAdsPackButton, OnClickOpenVipPackButton)
 
@@ -119,6 +119,9 @@ bool CollectionGunController::AreChestsShut() {
 
 void CollectionGunController::ShowShutChests() {
   bool isOpen = !CollectionOpenGunChestPopup::Lacking().Empty();
+  int pieces = CollectionOpenGunChestPopup::CountIn(true);
+  vipPackPiecesText->SetActive(isOpen);
+  vipPackPiecesText->SetTerm(pieces == 1 ? "GunChestLastPiece_Name" : "GunChestPieces_Name", {{"Count", std::to_string(pieces)}});
   for (const Ref<Object>& chest : chests)
     for (Image* image : chest->GetAllInChildren<Image>()) image->material = GlobalLooks::GetMaterialButtonGray(isOpen);
   if (isOpen) return;

@@ -20,7 +20,7 @@ class CollectionGunController : public BaseUIComp, public IListSource {
   bool hasSortGunFollowUnlock = true;     // those that the player has stand first
   Ref<Button> openFreePackButton, openAdsPackButton, openVipPackButton;  // the first two share a place
   std::vector<Ref<Object>> chests;                                       // shut when no gun lacks anything
-  Ref<Label> hasFreePackTimeText, watchedAdsText, vipPackPriceText;
+  Ref<Label> hasFreePackTimeText, watchedAdsText, vipPackPriceText, vipPackPiecesText;
   Ref<Object> freePackNotifyObject, freeChestTutorialAnchor;
   Ref<ListView> scroller;
   Ref<CollectionRowGunView> collectionRowGunIView;  // a template

@@ -24,6 +24,12 @@ Map<int, int> CollectionOpenGunChestPopup::Lacking() {
   return lacking;
 }
 
+int CollectionOpenGunChestPopup::CountIn(bool isVip) {
+  int opened = isVip ? GameData::I->VipGunChestOpenCount() : GameData::I->FreeGunChestOpenCount(), lacking = 0;
+  for (const auto& [gunIndex, more] : Lacking()) lacking += more;
+  return std::min(lacking, GunConfig::CountInPack(isVip, GameRemoteConfig::I->GunFragmentConfig, opened + 1));
+}
+
 bool CollectionOpenGunChestPopup::Open(bool isVip) {
   return !Lacking().Empty() && BaseMenu::Show(identifier, {isVip}, {.isShowBlackUI = false}) != nullptr;
 }

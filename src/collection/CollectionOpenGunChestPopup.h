@@ -26,6 +26,8 @@ class CollectionOpenGunChestPopup : public BaseUIMenu {
   static bool Open(bool isVip);
   // Fragments that the player still lacks, by gun. Without any no chest opens.
   static Map<int, int> Lacking();
+  // So many pieces are in the next one.
+  static int CountIn(bool isVip);
   // Is there a chest that the player has not seen open?
   static bool IsSecret();
   void Init(const MenuParams& initParams) override;

@@ -66,6 +66,7 @@ TEST(GunChest, HoldsItsPiecesWhateverTheTablesSay) {
     config.NormalFragGrtConfig = GunConfig::GetGuaranteedConfig(each.sure);
     Draw drawn = guns.GetRandomGunFragInPack(false, config, each.openCount);
     EXPECT_EQ(SumOf(drawn), each.sum);
+    EXPECT_EQ(GunConfig::CountInPack(false, config, each.openCount), each.sum) << "as it is told before";
     EXPECT_FALSE(drawn.Contains(4)) << "a crossbow is only given by name";
     for (const auto& [gun, amount] : each.atLeast) EXPECT_GE(drawn.Get(gun), amount) << "gun " << gun;
   }

@@ -24,6 +24,14 @@ Map<int, int> GunConfig::GetRandomGunFragInPack(bool isVip, const GunFragmentCon
   return drawn;
 }
 
+int GunConfig::CountInPack(bool isVip, const GunFragmentConfig& config, int openCount) {
+  int pieces = std::clamp(isVip ? config.VipGunChestConfig.pieces : config.NormalGunChestConfig.pieces, 0, MOST_PIECES), first = 0;
+  if (openCount != 1) return std::max(pieces, int(GetListGuaranteedFragConfig(openCount, isVip, config).size()));
+  for (const GunFragmentRewardConfigItem& item : isVip ? config.VipFirstOpenConfig : config.NormalFirstOpenConfig)
+    first += std::clamp(item.FragmentAmount, 0, MOST_PIECES - first);
+  return std::max(pieces, first);
+}
+
 Map<int, int> GunConfig::KeepLacking(Map<int, int> drawn, const Map<int, int>& lacking, int maximum) const {
   std::vector<GunRarity> surplus;
   for (auto& [gunIndex, amount] : drawn) {

@@ -57,6 +57,8 @@ class GunConfig : public AssetConfig<GunConfig> {
   // As drawn, for a player who lacks these: what would be too much becomes pieces of other guns, if he lacks any. Of the same rarity,
   // and not more than `maximum` of one, as long as there are such; of these the gun that is nearest to complete.
   Map<int, int> KeepLacking(Map<int, int> drawn, const Map<int, int>& lacking, int maximum) const;
+  // So many fragments it holds, for who lacks that many.
+  static int CountInPack(bool isVip, const GunFragmentConfig& config, int openCount);
   Map<int, int> GetFirstOpenGunPack(bool isVip, const GunFragmentConfig& config) const;
   // So many rarities, the common ones first. Those that the chest surely holds are among them, or more.
   std::vector<GunRarity> GetRandomGunFragRarityInPack(bool isVip, const GunFragmentConfig& config, int openCount, int totalGunFrag,
