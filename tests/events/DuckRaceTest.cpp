@@ -78,9 +78,11 @@ TEST_F(DuckRace, APrizeWaitsAndComesOnce) {
   I().StartRace();
   I().Test_AddPlayerRank(3);
   EXPECT_EQ(I().GetClaimableRewardCount(), 0);
+  EXPECT_TRUE(I().BearsMedal(DuckRaceManager::PLAYER));
   TimeOnline::UpdateServerTime(now + 8 * DAY);
   Bed::Run(2);
   EXPECT_EQ(I().GetClaimableRewardCount(), 1) << "its button tells him";
+  EXPECT_FALSE(I().BearsMedal(DuckRaceManager::PLAYER)) << "nobody has arrived";
   I().EndLostRace();
   EXPECT_EQ(I().GetClaimableRewardCount(), 0);
 }

@@ -40,7 +40,9 @@ TEST_F(Pass, ASeasonFromItsFirstTicketToItsBank) {
     needed += I().GetLimitScore(step);
     all += CoinsIn(I().RewardsOf(step, true)) + CoinsIn(I().RewardsOf(step, false));
   }
+  EXPECT_TRUE(I().TakesTickets());
   for (; !I().IsFinished() && tickets <= needed; tickets++) I().AddScoreHasSetScoreNumber(1);
+  EXPECT_FALSE(I().TakesTickets()) << "no level has one to lose";
   EXPECT_EQ(I().CurrentMileStone(), 30);
   EXPECT_EQ(tickets, needed);
   EXPECT_EQ(I().GetState(30, false), RewardListItemState::LOCKED);
