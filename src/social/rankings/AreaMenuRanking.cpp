@@ -131,6 +131,8 @@ void AreaMenuRanking::UpdateSeason(const OnlineEventInfo& season) {
   if (boardTime->ActiveInTree())
     boardTime->SetTimeOnline(isRunning ? season.GetEventLockTime(SEASON_SETTLES) : season.GetEventEndTime(SEASON_SETTLES));
   TextSeason->SetActive(season.IsValid());
+  constexpr float ALONE = 560, BESIDE_BUTTON = 312;
+  TextSeason->object->SetWidth(LastSeasonButton->ActiveSelf() ? BESIDE_BUTTON : ALONE);
   if (!isRunning) TextSeason->SetTerm("SeasonOpens_Name");
   else if (isHallOfFame) TextSeason->SetTerm("HallOfFameText_Name");
   else if (isCurrentSeason) TextSeason->SetTerm("SeasonLeft_Name");
