@@ -79,9 +79,10 @@ void PackCard::ShowRewards() {
   auto same = [](const PrimitiveRewardInfo& a, const PrimitiveRewardInfo& b) {
     return a.Type == b.Type && a.Amount == b.Amount && a.AddType == b.AddType;
   };
-  if (std::ranges::equal(infos, shown, same)) return;
-  MakeItems(infos);
+  if (!std::ranges::equal(infos, shown, same)) MakeItems(infos);
   shown = infos;
+  for (size_t i = 0; i < items.size(); i++) items[i]->SetUI(infos[i]);  // the albums may have opened meanwhile
+  GrowRows();
 }
 
 // In one row or in two, as they are larger; a list shows what its rows hold. Two are as even as can be: five are three and two, not four and one.
@@ -119,8 +120,6 @@ void PackCard::MakeItems(const std::vector<PrimitiveRewardInfo>& infos) {
     GlobalRewards::UpdateRewardItemChest({infos[0]}, first, hero, {.setSizeX = 0});
     items.insert(items.begin(), first.begin(), first.end());
   }
-  for (size_t i = 0; i < items.size(); i++) items[i]->SetUI(infos[i]);
-  GrowRows();
 }
 
 // Few things are drawn larger, as far as there is room; many a little smaller.

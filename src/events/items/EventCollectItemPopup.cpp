@@ -96,13 +96,18 @@ void EventCollectItemPopup::Init(const MenuParams& initParams) {
   ranks->Climb(items.GetRank(before), before);
 }
 
+// Also for who has caught nothing, and so has no result.
+static bool IsOver() { return EventCollectItemManager::I->HasResult() || EventCollectItemManager::I->HasEnded(); }
+
 void EventCollectItemPopup::OnAvailableChanged(eDynamicEventType type, bool isAvailable) {
-  if (type == EventCollectItemManager::TYPE && !isAvailable && !IsClosing()) UpdateUI();
+  if (type != EventCollectItemManager::TYPE || IsClosing()) return;
+  if (!isAvailable) UpdateUI();
+  else if (!EventCollectItemManager::I->HasJoined()) BaseMenu::Hide(identifier);  // another season has begun
 }
 
 void EventCollectItemPopup::UpdateUI() {
   EventCollectItemManager& items = *EventCollectItemManager::I;
-  bool isOver = items.HasResult();
+  bool isOver = IsOver();
   items.saveData.isResultShown |= isOver;
   items.ShowTimeOn(*timeBoard);
   textInfo->SetTerm(isOver ? "CollectItemsResult_Name" : "CollectItemsText_Name",
@@ -119,7 +124,7 @@ void EventCollectItemPopup::ShowRows() {
     const RankPrize* prize = items.GetPrize(rank);
     places.push_back(RankPlace::Of(player, rank, prize ? prize->chest : eChestType::None));
   }
-  ranks->isRunning = !items.HasResult();
+  ranks->isRunning = !IsOver();
   ranks->isOwnFirst = true;
   ranks->Show(places);
 }
@@ -131,6 +136,7 @@ void EventCollectItemPopup::HandleSafeChoice() {
 void EventCollectItemPopup::OnPlay() {
   if (EventCollectItemManager::I->HasResult())
     BaseMenu::Hide(identifier, {.onComplete = [] { EventCollectItemManager::I->Claim(true); }});
+  else if (IsOver()) BaseMenu::Hide(identifier);
   else BaseMenu::Hide(identifier, {.onComplete = [] { Home::PlayNextLevel(); }});
 }
 

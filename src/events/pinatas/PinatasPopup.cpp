@@ -20,16 +20,31 @@ void PinatasPopup::Init(const MenuParams& initParams) {
   callback = initParams.Get<Action<>>(0);
   EventPinatasManager& pinatas = *EventPinatasManager::I;
   pinatas.SetShowInit(false);
-  pinatas.ShowTimeOn(*timeBoard);
+  window = pinatas.CurrentEventId();
   int shown = pinatas.candy() - std::exchange(pinatas.cacheScore, 0);
   pinatasProgress->SetGifts(pinatas);
   given = pinatas.ClaimReady();
+  ShowText();
+  StartRoutine(CRShowProgress(std::max(0, shown)));
+}
+
+void PinatasPopup::ShowText() {
+  const EventPinatasManager& pinatas = *EventPinatasManager::I;
+  pinatas.ShowTimeOn(*timeBoard);
   int missing = pinatas.GetHasCandy();
   text->SetTerm(!missing             ? "PinatasDone_Name"
                 : pinatas.HasEnded() ? "EventOver_Name"
                                      : "PinatasText_Name",
                 {{"Count", std::to_string(missing)}});
-  StartRoutine(CRShowProgress(std::max(0, shown)));
+}
+
+void PinatasPopup::OnEnable() { Listen(BaseDynamicEvent::OnAvailableChanged, &PinatasPopup::OnAvailableChanged); }
+
+// Its days end while he looks on, or the next ones begin.
+void PinatasPopup::OnAvailableChanged(eDynamicEventType type, bool) {
+  if (type != EventPinatasManager::TYPE || IsClosing()) return;
+  if (window == EventPinatasManager::I->CurrentEventId()) ShowText();
+  else Init(openedWith);
 }
 
 Routine PinatasPopup::CRShowProgress(int shown) {

@@ -5,6 +5,7 @@
 class Label;
 class PinatasProgress;
 class TimeBoardItem;
+enum class eDynamicEventType : int;
 
 class PinatasPopup : public BaseUIMenu {
   FIELDS(PinatasPopup)
@@ -19,11 +20,15 @@ class PinatasPopup : public BaseUIMenu {
   static int PriorityAtHome();
   static Routine CRShowAtHome();
   void HandleSafeChoice() override;
+  void OnEnable() override;
   void OnDisable() override;
   void OnPlay();
 
  private:
+  void ShowText();
+  void OnAvailableChanged(eDynamicEventType type, bool isAvailable);
   Routine CRShowProgress(int shown);
+  std::string window;
   GivenRewards given;  // to be shown once the bar is full
   Action<> callback;
 };

@@ -38,12 +38,19 @@ FIELDS_OF(PrePlayPopup, textLevelName, scoreText, world, stars, star, firstTryTa
           streakProgress, streakAddMoves, target, targetBeside, powers, board, heightWithPowers, heightWithout)
 METHODS_OF(PrePlayPopup, OnButtonPlayClick, OnButtonWatchAdsClick, OnClickBoosterInforButton)
 
+void PrePlayPopup::OnEnable() { Listen(BaseDynamicEvent::OnAvailableChanged, &PrePlayPopup::OnEventChanged); }
+
 // An action is for its end.
 void PrePlayPopup::Init(const MenuParams& initParams) {
   if (!initParams) return;
   quitCallback = initParams.Get<Action<>>(0);
   UpdateUI(true);
   StartRoutine(CRPrepareLevel());
+}
+
+void PrePlayPopup::InitAgain() {
+  ShowStreak();
+  UpdateUI(false);
 }
 
 // While he reads, so that the level begins with a light frame.
@@ -118,6 +125,14 @@ void PrePlayPopup::ShowWhatAwaits() {
   UpdateFollowDifficult(d, true);
 }
 
+// The streak may have ended while the card lay open.
+void PrePlayPopup::OnEventChanged(eDynamicEventType type, bool) {
+  if (type != EventStreakManager::TYPE || IsClosing()) return;
+  streakProgress->SetActive(false);  // it counts anew
+  ShowStreak();
+  ShowPowers(false);
+}
+
 void PrePlayPopup::ShowStreak() {
   const EventStreakManager& streak = *EventStreakManager::I;
   bool counts = levelIndex == GameData::I->MaxLevelPlayed() && DeviceInfo::Online();
@@ -125,12 +140,12 @@ void PrePlayPopup::ShowStreak() {
   streakAddMoves->SetActive(counts && streak.isMoveUnlocked());
   streakAddMoves->Show(countsShots);
   constexpr float SMALL = 0.7f, ASIDE = -172;
-  bool isBeside = (streakProgress->ActiveSelf() || streakAddMoves->object->ActiveSelf()) && target->object->ActiveSelf();
+  bool hasGoal = target->object->ActiveSelf() || targetBeside->object->ActiveSelf();
+  bool isBeside = hasGoal && (streakProgress->ActiveSelf() || streakAddMoves->object->ActiveSelf());
   stars->SetLocalScale(isBeside ? SMALL : 1);
   stars->SetAnchoredPosition({isBeside ? ASIDE : 0, stars->AnchoredPosition().y});
-  if (!isBeside) return;
-  target->SetActive(false);
-  targetBeside->SetActive(true);
+  target->SetActive(hasGoal && !isBeside);
+  targetBeside->SetActive(isBeside);
 }
 
 void PrePlayPopup::HandleSafeChoice() {

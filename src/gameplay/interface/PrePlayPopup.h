@@ -10,6 +10,7 @@ class Image;
 class Label;
 class ShowTargetCollect;
 class TagHintRewards;
+enum class eDynamicEventType : int;
 
 class PrePlayPopup : public LevelPopup, public IInitAgain {
   FIELDS(PrePlayPopup)
@@ -29,7 +30,8 @@ class PrePlayPopup : public LevelPopup, public IInitAgain {
   float heightWithPowers = 1160, heightWithout = 900;
 
   void Init(const MenuParams& initParams) override;
-  void InitAgain() override { UpdateUI(false); }
+  void InitAgain() override;
+  void OnEnable() override;
   void HandleSafeChoice() override;
   void OnButtonPlayClick();
   void OnButtonWatchAdsClick();
@@ -39,6 +41,7 @@ class PrePlayPopup : public LevelPopup, public IInitAgain {
   void UpdateUI(bool isNewUpdate);
   void ShowWhatAwaits();
   void ShowStreak();
+  void OnEventChanged(eDynamicEventType type, bool isAvailable);
   void ShowPowers(bool isNewUpdate);
   Routine CRPrepareLevel();
   void OnStartGame();

@@ -6,6 +6,7 @@
 #include "framework/ui/HandleAnim.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "menus/main/AreaMenuMain_AnimPanelHandler.h"
+#include "menus/main/MainMenu.h"
 #include "menus/popups/LoadingMenu.h"
 
 FIELDS_OF(AreaMenuMain_FlyItemHandler, priority)
@@ -71,6 +72,6 @@ void AreaMenuMain_FlyItemHandler::UpdateProgress() { std::exchange(onUpdateProgr
 // Several fly one after the other.
 void AreaMenuMain_FlyItemHandler::PlaySoundStart() { SoundController::I->PlaySoundOne(eSoundInfoType::common_fill, 1, 0.7f); }
 void AreaMenuMain_FlyItemHandler::PlaySoundEffect() {
-  CoreGameSoundExt::PlayRising("CollectDaily");
+  if (MainMenu::IsHomeInFront()) CoreGameSoundExt::PlayRising("CollectDaily");  // he may have gone to another page
   std::exchange(onEndProgress, {})();
 }

@@ -38,6 +38,8 @@ void HammerFlyItem::Fly(const HammerFlyAction& hammer, Action<> onLanded) {
   }));
 }
 
+void HammerFlyItem::OnDisable() { Tweens::Kill(object); }  // else it would land unseen, and be heard
+
 void HammerFlyPopup::Show(const HammerFlyAction& hammer) {
   auto* popup = Open<HammerFlyPopup>(hammer.isForceDisableBg);
   if (!popup) return Skip({hammer.OnStart, hammer.OnComplete});

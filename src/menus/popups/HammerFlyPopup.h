@@ -27,6 +27,7 @@ class HammerFlyItem : public BaseUIComp {
   ePathType pathType = ePathType::CatmullRom;
 
   void Fly(const HammerFlyAction& hammer, Action<> onLanded);
+  void OnDisable() override;
 };
 
 class HammerFlyPopup : public FlyPopup {

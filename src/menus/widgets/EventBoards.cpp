@@ -8,6 +8,7 @@
 #include "gameplay/session/LevelConfig.h"
 #include "gameplay/session/LevelStatus.h"
 #include "liveops/BaseDynamicEvent.h"
+#include "online/accounts/AuthenManager.h"
 #include "startup/config/GlobalLooks.h"
 
 FIELDS_OF(BoardEventBase)
@@ -19,13 +20,14 @@ static bool IsLevelHard() {
 }
 
 void BoardEventController::OnEnable() {
-  Listen(BaseDynamicEvent::OnAvailableChanged, &BoardEventController::OnEventChanged);
+  Listen(BaseDynamicEvent::OnAvailableChanged, &BoardEventController::OnChanged);
+  Listen(AuthenManager::EventOnUserTypeChanged, &BoardEventController::OnChanged);
   UpdateItemList(IsLevelHard());
 }
 void BoardEventController::OnDisable() { shown.reset(); }
 
-// An event is over: its board makes room for the next one.
-void BoardEventController::OnEventChanged() {
+// An event is over, or he has signed in: its board makes room for the next one.
+void BoardEventController::OnChanged() {
   auto* popup = GetInParents<BaseUIMenu>();
   if (current && !current->CanShow(popup ? popup->UIIdentifier : "", IsLevelHard())) UpdateItemList(IsLevelHard());
 }

@@ -32,7 +32,7 @@ class BoardEventController : public BaseUIComp {
   void OnDisable() override;
 
  private:
-  void OnEventChanged();
+  void OnChanged();
   BoardEventBase* GetBoard(eBottomEventType type);
   static inline std::optional<eBottomEventType> shown;
   Map<eBottomEventType, Ref<BoardEventBase>> boards;

@@ -12,10 +12,14 @@ void InstantDuelRewardColumn::SetUI(const std::vector<PrimitiveRewardInfo>& list
 }
 
 void InstantDuelRewardColumn::Show(Vec3 worldPosition) {
+  constexpr float SAME = 40;  // a list gives way a little under the finger
+  Vec3 before = object->LocalPosition();
   object->SetPosition(worldPosition);
+  bool isAnother = (object->LocalPosition() - before).Length() > SAME;
   float width = 230;
   if (Object* back = panel->Find("ImgNodeBg")) width = back->Size().x;
   float at = object->LocalPosition().x, room = std::max(0.0f, edge - width / 2);
   panel->SetAnchoredPosition({Clamp(at, -room, room) - at, panel->AnchoredPosition().y});
-  effectScale->ShowEffect();
+  if (isAnother) effectScale->ShowAtOnce();
+  else effectScale->ShowEffect();
 }

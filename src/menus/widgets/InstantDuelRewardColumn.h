@@ -17,7 +17,7 @@ class InstantDuelRewardColumn : public BaseUIComp {
   float edge = 420;  // so far from its parent's middle it reaches to either side; only its tail goes on
 
   void SetUI(const std::vector<PrimitiveRewardInfo>& listRewards);
-  // Above a place in the world. A second call within a moment is the touch that has closed it.
+  // Above a place in the world. A second call for it within a moment is the touch that has closed it.
   void Show(Vec3 worldPosition);
 
  private:

@@ -15,7 +15,10 @@ FIELDS_OF(EffectScaleObjButton, button, effectObj, Optional(posObjFlip), hasFlip
 void EffectScaleObj::OnEnable() { effectObj->SetActive(false); }
 
 void EffectScaleObj::ShowEffect() {
-  if (Clock::RealTime() - timeBeginShow <= cooldown) return;
+  if (Clock::RealTime() - timeBeginShow > cooldown) ShowAtOnce();
+}
+
+void EffectScaleObj::ShowAtOnce() {
   timeBeginShow = Clock::RealTime();
   effectObj->SetActive(true);
   Tweens::Kill(effectObj);

@@ -15,6 +15,7 @@ class EffectScaleObj : public Component {
   double timeBeginShow = 0;
 
   void ShowEffect();
+  void ShowAtOnce();  // it explains something else than before
   void Hide();
   bool IsContentShowing() const { return effectObj && effectObj->ActiveInTree(); }
 

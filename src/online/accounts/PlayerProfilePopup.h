@@ -1,13 +1,14 @@
 // PlayerProfilePopup.h: how others see the player: his name and picture.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
+#include "framework/ui/MenuAgain.h"
 #include "startup/config/ProfileConfig.h"
 
 class AvatarItem;
 class BaseButton;
 class InputField;
 
-class PlayerProfilePopup : public BaseUIMenu {
+class PlayerProfilePopup : public BaseUIMenu, public IInitAgain {
   FIELDS(PlayerProfilePopup)
   static constexpr const char* identifier = "Popup/PlayerProfilePopup";
   Ref<BaseButton> ButtonClose, ButtonSave;
@@ -18,6 +19,7 @@ class PlayerProfilePopup : public BaseUIMenu {
   static void Show(const AvatarConfigItem& chosen);
   void Awake() override;
   void Init(const MenuParams& initParams) override;
+  void InitAgain() override {}  // from the pictures, without another one: all is as he has left it
   void HandleSafeChoice() override;
 
  private:

@@ -2,6 +2,7 @@
 
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
+#include "framework/ui/MenuAgain.h"
 #include "online/accounts/AvatarItem.h"
 #include "online/accounts/PlayerProfilePopup.h"
 #include "shop/store/SubScriptionManager.h"
@@ -44,5 +45,5 @@ void SelectAvatarPopup::OnChoose(const AvatarConfigItem& item) {
   BaseMenu::Hide(identifier, {.onComplete = Do(this, [item] { PlayerProfilePopup::Show(item); })});
 }
 void SelectAvatarPopup::HandleSafeChoice() {
-  BaseMenu::Hide(identifier, {.onComplete = Do(this, [] { BaseMenu::Show(PlayerProfilePopup::identifier); })});
+  BaseMenu::Hide(identifier, {.onComplete = Do(this, [] { BaseMenu::Show(PlayerProfilePopup::identifier, {Again()}); })});
 }

@@ -35,6 +35,7 @@ void TeamChestLeaguePopup::Init(const MenuParams& initParams) {
   League().SetHasShownNotify(true);
   ranks->prizesOf = [](int rank) { return League().GetPrize(rank); };
   shownRank = 0;
+  ownCrest = nullptr;
   UpdateUI();
   League().UpdateConfigOnline();
 }
@@ -80,7 +81,7 @@ void TeamChestLeaguePopup::ShowTeams() {
   if (from > 0) ranks->Climb(from, score);
 }
 
-// His own team, and those next to it. His crest climbs from where he saw it last.
+// His own team, and those next to it. His crest climbs from where he saw it last, and goes on from there when the server answers.
 void TeamChestLeaguePopup::ShowMasts() {
   constexpr float GROUND = -84, CLIMB = 150;
   const auto& teams = League().saveData.rankingList;
@@ -89,6 +90,7 @@ void TeamChestLeaguePopup::ShowMasts() {
   auto height = [](int score) {
     return GROUND + CLIMB * std::min(1.0f, float(score) / float(std::max(1, League().saveData.chestInfo->maxScore)));
   };
+  float from = ownCrest ? ownCrest->AnchoredPosition().y : height(League().saveData.shownScore);
   for (int i = 0; i < masts; i++) {
     Image* crest = crests[size_t(i)];
     crest->SetActive(first + i < count);
@@ -103,9 +105,10 @@ void TeamChestLeaguePopup::ShowMasts() {
       continue;
     }
     own->SetAnchoredPosition({to.x, own->AnchoredPosition().y});
-    crest->object->SetAnchoredPosition({to.x, height(League().saveData.shownScore)});
-    Tween climb = Tweens::MoveAnchored(crest->object, to, 1).SetDelay(0.4f).SetEase(eEase::InOutQuad);
-    if (team.score > League().saveData.shownScore) climb.OnStart(Do(this, [] { CoreGameSoundExt::PlaySound("flagAppear"); }));
+    ownCrest = crest->object;
+    ownCrest->SetAnchoredPosition({to.x, from});
+    Tween climb = Tweens::MoveAnchored(ownCrest, to, 1).SetDelay(0.4f).SetEase(eEase::InOutQuad);
+    if (to.y > from) climb.OnStart(Do(this, [] { CoreGameSoundExt::PlaySound("flagAppear"); }));
   }
   League().SetShown();
 }

@@ -35,6 +35,7 @@ class TeamChestLeaguePopup : public BaseUIMenu {
   void ShowMasts();
   void ShowTeams();
   int shownRank = 0, shownScore = 0;  // in the list
+  Ref<Object> ownCrest;  // none until it stands on its mast
 };
 
 // In the team's chat: its place in the league, and the way there.
