@@ -207,8 +207,9 @@ static std::vector<ePrimitiveRewardType> KindsOfAmounts() {
 // Older games on his other devices can read and give the amounts alone.
 static void Note(PaidGoods paid, bool asAgreed) {
   const std::vector<ePrimitiveRewardType> kinds = KindsOfAmounts();
+  const std::vector<PrimitiveRewardInfo> goods = GameIAP::GoodsOf(paid);  // perhaps by its amounts
   paid.amounts.assign(kinds.size(), 0);
-  for (const PrimitiveRewardInfo& each : GameIAP::GoodsOf(paid))
+  for (const PrimitiveRewardInfo& each : goods)
     for (size_t i = 0; i < kinds.size(); i++)
       if (each.Type == kinds[i] && IsAddItem(each.AddType)) paid.amounts[i] = Saturated(int64_t(paid.amounts[i]) + each.Amount);
   OnlineManager::I->NotePaidGoods(paid, asAgreed);
