@@ -26,6 +26,13 @@ struct Pass : EventPlayer {
     return coins;
   }
   void Buy() { I().GrantPack(PackSale(), I().CurrentEventId()); }
+  // In all steps that are full.
+  static int CoinsReady(bool withPass) {
+    int ready = 0;
+    for (int step = 1; step < I().CurrentMileStone(); step++)
+      ready += CoinsIn(I().RewardsOf(step, true)) + (withPass ? CoinsIn(I().RewardsOf(step, false)) : 0);
+    return ready;
+  }
 };
 
 TEST_F(Pass, ASeasonFromItsFirstTicketToItsBank) {
@@ -120,9 +127,31 @@ TEST_F(Pass, PaidTooLateItOpensTheNextSeason) {
   StartAgain();
   SignIn();
   ASSERT_TRUE(I().IsAvailable());
-  EXPECT_EQ(GameData::I->Coin(), coins) << "what was not claimed is lost";
   EXPECT_EQ(I().CurrentMileStone(), 1);
   EXPECT_TRUE(I().IsUnlockedPass());
+}
+
+TEST_F(Pass, FullStepsComeOnceWithTheNextSeason) {
+  for (bool withPass : {false, true}) {
+    int season = withPass ? 3 : 1;
+    ScheduleSeason(season);
+    if (withPass) StartAgain();
+    else Start();
+    SignIn();
+    if (withPass) Buy();
+    while (I().CurrentMileStone() < 12) I().AddScoreHasSetScoreNumber(1);
+    I().Claim(1, true);
+    int coins = GameData::I->Coin() + CoinsReady(withPass) - CoinsIn(I().RewardsOf(1, true));
+    now += 31 * DAY;
+    ScheduleSeason(season + 1);
+    for (int start = 0; start < 2; start++) {
+      StartAgain();
+      SignIn();
+      EXPECT_EQ(I().Season(), season + 1);
+      EXPECT_EQ(GameData::I->Coin(), coins) << (withPass ? "with the pass" : "without");
+    }
+    now += 31 * DAY;
+  }
 }
 
 // What he was told before he paid holds, also when he has filled more steps by the time the payment comes.

@@ -9,6 +9,7 @@
 #include "liveops/LevelEventCollect.h"
 #include "liveops/LevelStake.h"
 #include "liveops/LiveOpsTrackingManager.h"
+#include "liveops/OwedPrizes.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/Home.h"
@@ -177,13 +178,13 @@ void MissionPassManager::Take(int milestone, bool isFree, Rewards& rewards) {
 // All that was marked goes into one save.
 GivenRewards MissionPassManager::Give(const Rewards& free, const Rewards& paid) {
   if (free.empty() && paid.empty()) return {};
-  GivenRewards given;
-  {
-    ExportResourceManager::Detail line({.reason = "event_mission_pass_free"});
-    given = GivenRewards::Give(free, eTLocationType::Event, eTEarnLocation::event_missionpass);
-  }
-  ExportResourceManager::Detail line({.reason = "event_mission_pass_pass"});
-  given.Add(EndClaim(paid, eTLocationType::Event, eTEarnLocation::event_missionpass));
+  auto give = [](const Rewards& rewards, const char* side) {
+    ExportResourceManager::Detail line({.reason = side});
+    return GivenRewards::Give(rewards, eTLocationType::Event, eTEarnLocation::event_missionpass);
+  };
+  GivenRewards given = give(free, "event_mission_pass_free");
+  given.Add(give(paid, "event_mission_pass_pass"));
+  EndClaim({});
   return given;
 }
 
@@ -274,10 +275,10 @@ bool MissionPassManager::CanShowAnimMain() const {
   return false;
 }
 
-bool MissionPassManager::IsLosing() const { return IsAvailable() && GetRemainTime() < 86400 && GetClaimableRewardCount() > 0; }
+bool MissionPassManager::IsLastDay() const { return IsAvailable() && GetRemainTime() < 86400 && GetClaimableRewardCount() > 0; }
 
 void MissionPassManager::FinishAnimMilestone() {
-  saveData.hasSeenEnd |= IsLosing();
+  saveData.hasSeenEnd |= IsLastDay();
   saveData.daySeen = GameData::I->DayPlayed();
   saveData.LastMilestone = saveData.CurrentMilestone;
   saveData.LastScore = saveData.CurrentScore;
@@ -314,8 +315,23 @@ std::vector<std::string> MissionPassManager::Atlases() const {
   return {DLCManager::GetName(TYPE, isUsual ? "BattlePass" : NameOf(saveData.themeType))};
 }
 
-// From a season that lies ahead only a wrong clock leads back. His pass leaves it with him, and opens the next one that comes.
-void MissionPassManager::PayOwed(const std::string&) {
+void MissionPassManager::ReadSteps(const std::string& window) {
+  missionPassRewards = GetConfigOf<MissionPassRewardConfigItem>(window, KEY_CONFIG_EVENT_URL);
+  missionPassChests = GetConfigOf<MissionPassChestConfigItem>(window, KEY_CONFIG_BOX_URL);
+  if (const MissionPassChestConfigItem* bank = FindChest(BONUS_BANK)) bonusBankRewards = bank->Rewards();
+}
+
+// What is full and was not claimed. From a season that lies ahead only a wrong clock leads back: his pass leaves it with him, and opens
+// the next one that comes.
+void MissionPassManager::PayOwed(const std::string& window) {
+  ReadSteps(window);
+  Rewards free, paid;
+  for (const MissionPassRewardConfigItem& row : missionPassRewards) {
+    if (GetState(row.Milestone, true) == RewardListItemState::CAN_CLAIM) Take(row.Milestone, true, free);
+    bool isPaid = !GameManager::IsChina;  // there by videos, one after another
+    if (isPaid && GetState(row.Milestone, false) == RewardListItemState::CAN_CLAIM) Take(row.Milestone, false, paid);
+  }
+  if (OwedPrizes::I) OwedPrizes::I->Add(TYPE, Give(free, paid));
   bool isAhead = saveData.startTimePlay > saveData.Now() && !GameManager::IsChina;
   if (isAhead && std::exchange(saveData.IsUnlockedPass, false)) LetPassWait(EventInfo->FromDate());
 }
@@ -346,9 +362,7 @@ void MissionPassManager::HandleConfig() {
   if (auto theme = Parse<eThemeMissionPassType>(KeyDict.Get(KEY_THEME_TYPE))) saveData.themeType = *theme;
   saveData.packageName = KeyDict.Get(KEY_PACKAGE_NAME);
   SetDataChanged();
-  missionPassRewards = GetConfig<MissionPassRewardConfigItem>(KEY_CONFIG_EVENT_URL);
-  missionPassChests = GetConfig<MissionPassChestConfigItem>(KEY_CONFIG_BOX_URL);
-  if (const MissionPassChestConfigItem* bank = FindChest(BONUS_BANK)) bonusBankRewards = bank->Rewards();
+  ReadSteps(EventInfo->id);
   Problem().Tell();
   if (!season || KeyDict.Get(KEY_THEME_TYPE).empty() || missionPassRewards.empty() || missionPassChests.empty())
     return SetEventStatus(eEventStatus::Error);

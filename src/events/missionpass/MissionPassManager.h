@@ -1,8 +1,8 @@
 // MissionPassManager.h: the season pass: each newest level that is won brings a ticket, tickets fill thirty steps, and each step gives
 // something to everybody, and more to who has bought the pass.
 //
-// A season is a window of the event. What is not claimed at its end is lost, and its last day says so; a pass that was paid too late
-// opens the next season.
+// A season is a window of the event. Steps that are full and not claimed at its end come as a gift; a pass that was paid too late opens
+// the next season.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventItemInfo.h"
@@ -114,9 +114,9 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   bool CanShowTutorial() const { return IsAvailableToCollect() && !saveData.IsShowTutorialFirstTime; }
   bool IsNewSeason() const { return IsAvailableToCollect() && saveData.SeasonJoined != saveData.Season; }
   bool CanShowAnimMain() const;  // steps that he has not seen full
-  bool IsLosing() const;  // what is ready now will be lost within a day
-  bool WarnsOfEnd() const { return IsAvailableToCollect() && IsLosing() && !saveData.hasSeenEnd; }
-  // For a step that was filled in this run, unless he has looked at the pass today; and once before rewards are lost.
+  bool IsLastDay() const;  // and something is ready
+  bool WarnsOfEnd() const { return IsAvailableToCollect() && IsLastDay() && !saveData.hasSeenEnd; }
+  // For a step that was filled in this run, unless he has looked at the pass today; and once on its last day.
   bool OpensByItself() const;
   // He sees the pass now.
   void FinishAnimMilestone();
@@ -160,6 +160,7 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
     return milestone < saveData.CurrentMilestone || (milestone == saveData.CurrentMilestone && IsFinished());
   }
   int FullSteps() const;
+  void ReadSteps(const std::string& window);
   void Mark(int milestone, bool isFree, Rewards& rewards);  // if it can be claimed
   void Take(int milestone, bool isFree, Rewards& rewards);
   GivenRewards Give(const Rewards& free, const Rewards& paid);

@@ -99,12 +99,12 @@ void MissionPassMenu::ShowSteps() {
     step.paid.claimText = VideosFor(row.Milestone);
   }
   track->Show(std::move(steps), shownMilestone - 1);
-  bool isSold = pass.IsAvailable() && pass.IsOnSale(), isHurried = !pass.IsAvailable() || pass.IsLosing();
+  bool isSold = pass.IsAvailable() && pass.IsOnSale(), isHurried = !pass.IsAvailable() || pass.IsLastDay();
   bool hasMuch = (!isSold || isHurried) && !GameManager::IsChina && pass.GetClaimableRewardCount() > 1;
   ButtonActive->SetActive(isSold && !hasMuch);
   ButtonClaimAll->SetActive(hasMuch);
   play->SetActive(!isSold && !hasMuch);
-  lastDay->SetActive(pass.IsLosing());
+  lastDay->SetActive(pass.IsLastDay());
 }
 
 // The bar fills, and the step's rewards light up; the manager has left all this behind already.
@@ -159,22 +159,13 @@ void MissionPassMenu::Claim(int milestone, bool isFree) {
   if (given.IsEmpty()) return;
   bool hasBank = !isFree && milestone == SeasonPass().LastStep();
   eChestType chest = hasBank ? eChestType::Chest08 : SeasonPass().GetChest(milestone, isFree);
-  if (chest != eChestType::None) ShowGiven(given, chest);
+  if (chest != eChestType::None) BaseChestRewardPopup::ShowGiven(given, {.chestType = chest});
   else track->ShowGiven(milestone - 1, !isFree, given);
   UpdateUI();
 }
 
-// Ten fit into one show.
-void MissionPassMenu::ShowGiven(GivenRewards given, eChestType chest) {
-  constexpr size_t MOST = 10;
-  for (size_t first = 0; first < given.infos.size(); first += MOST) {
-    auto from = given.infos.begin() + first, to = given.infos.begin() + std::min(given.infos.size(), first + MOST);
-    BaseChestRewardPopup::ShowGiven({{from, to}, std::exchange(given.coins, {})}, {.chestType = chest});
-  }
-}
-
 void MissionPassMenu::OnButtonClaimAllClicked() {
-  ShowGiven(SeasonPass().ClaimAll(), eChestType::None);
+  BaseChestRewardPopup::ShowGiven(SeasonPass().ClaimAll());
   UpdateUI();
 }
 

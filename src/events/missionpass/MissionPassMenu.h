@@ -21,7 +21,7 @@ class MissionPassMenu : public OfferPopup {
   Ref<TrackList> track;
   Ref<Button> ButtonActive, ButtonClaimAll, play, bonusBank;  // one of the first three is seen
   Ref<Object> lockBonusBank, checkBonusBank;
-  Ref<Object> lastDay;  // what is not claimed today is lost
+  Ref<Object> lastDay;  // something is ready, and more can be won only today
   Ref<Object> HolderTutorial;  // how it works
 
   eDynamicEventType eventType() const override;
@@ -50,6 +50,5 @@ class MissionPassMenu : public OfferPopup {
   void OnOther(int step, bool isPaid);
   void Claim(int milestone, bool isFree);
   void WatchVideo(int milestone);
-  void ShowGiven(GivenRewards given, eChestType chest);
   int shownMilestone = 0;  // it may still be on its way to the current one
 };

@@ -41,6 +41,13 @@ void BaseChestRewardPopup::ShowGiven(const GivenRewards& given, ChestReward look
   look.infos = look.hasOpening ? given.infos : PrimitiveRewardInfo::CheckListConvertToCoin(given.infos);
   auto coins = given.coins ? given.coins : std::make_shared<CoinsOnTheWay>();
   Ref<BaseUIMenu> below = CanvasManager::GetCurrentMenuByLayer(eUILayer::Menu);
+  while (look.infos.size() > MOST) {  // more than there are places
+    ChestReward first = look;
+    first.infos.resize(MOST);
+    first.onEnd = {};
+    look.infos.erase(look.infos.begin(), look.infos.begin() + MOST);
+    RewardTurns::I->Add(CRShow(std::move(first), coins, below));
+  }
   RewardTurns::I->Add(CRShow(std::move(look), std::move(coins), below));
 }
 

@@ -39,6 +39,7 @@ struct ChestReward {
 class BaseChestRewardPopup : public BaseUIMenu {
   FIELDS(BaseChestRewardPopup)
   static constexpr const char* identifier = "Popup/BaseChestRewardPopup";
+  static constexpr size_t MOST = 10;                     // in one show
   static constexpr int NUM_REWARD_USE_GROUP_2 = 6;       // so many make the chest go further down
   static constexpr float OFFSET_POS_NO_CHEST = -200;
   static constexpr float OFFSET_POS_BUTTON_X2 = 200;
@@ -59,7 +60,8 @@ class BaseChestRewardPopup : public BaseUIMenu {
   bool showTile = true;
 
   static void Show(ChestReward reward);
-  static void ShowGiven(const GivenRewards& given, ChestReward look = {});  // `infos` of the look aren't used
+  // `infos` of the look aren't used. What doesn't fit into one show comes in the next.
+  static void ShowGiven(const GivenRewards& given, ChestReward look = {});
 
   void Awake() override;
   void HandleSafeChoice() override {}  // it is closed by claiming
