@@ -17,11 +17,11 @@
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/sales/GameAds.h"
-#include "startup/GameManager.h"
 #include "startup/config/GlobalLooks.h"
 #include "startup/config/GlobalTexts.h"
 #include "startup/records/FreeAgain.h"
 #include "startup/records/GameData.h"
+#include "startup/records/GunTrial.h"
 #include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(CollectionGunController, hasFreePackWhenAfterHours, hasSortGunFollowUnlock, openFreePackButton, openAdsPackButton,
@@ -101,11 +101,13 @@ void CollectionGunController::OnUnlockAllGun() {
 }
 
 void CollectionGunController::ChooseGun(int gunIndex, bool isTry) {
-  GameManager::I->SetTryGunIndex(isTry ? gunIndex : -1);
-  if (!isTry) {
+  if (isTry) {
+    GunTrial::I->Begin(gunIndex);
+  } else {
+    GunTrial::I->End();
     GameData::I->SetGunIndex(gunIndex);
-    SaveGameManager::I->Save();
   }
+  SaveGameManager::I->Save();
   OnChooseGunItem(gunIndex);
 }
 

@@ -14,6 +14,7 @@
 #include "shop/sales/GameIAP.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
+#include "startup/records/GunTrial.h"
 
 FIELDS_OF(CollectionGunInfoPopup, gunNameText, progressText, priceText, rarityText, hintText, progressImage, rarityImage,
           gunPicture, tryNowButton, useButton, buyButton)
@@ -28,10 +29,10 @@ void CollectionGunInfoPopup::Init(const MenuParams& initParams) {
   rarityImage->SetColor(GunConfig::I->GetBackgroundColorByRarity(gun->gunRarity));
   CollectionGunSetView::ShowProgress(gunIndex, progressImage, progressText);
   priceText->SetText(GameIAP::GetDisplayPrice(gun->packageName));
-  bool hasTried = GameManager::I->HasTryGun();
-  tryNowButton->SetActive(!hasTried);
-  useButton->SetActive(hasTried);
-  hintText->SetTerm(hasTried ? "GunTakeHomeHint_Name" : "TryGunHint_Name");
+  bool triesOther = GunTrial::I->IsOn();
+  tryNowButton->SetActive(!triesOther);
+  useButton->SetActive(triesOther);
+  hintText->SetTerm(triesOther ? "GunTakeHomeHint_Name" : "TryGunHint_Name");
   GameManager::I->UpdateGunRawImage(gunIndex);
   gunPicture->texture = GameManager::I->gunRawImageController->Picture();
 }
@@ -44,14 +45,12 @@ void CollectionGunInfoPopup::Choose(bool isTry) {
 void CollectionGunInfoPopup::OnClickTryNowButton() {
   auto answer = [this, gun = gunIndex](bool watched) {
     if (!watched) return;
-    GameManager::I->SetTryGun();
     if (gun == gunIndex && ActiveInTree()) Choose(true);
     else CollectionGunController::ChooseGun(gun, true);
   };
   GameAds::ShowReward(Action<bool>(Do(this, answer)), identifier, "Try Gun");
 }
 
-// One gun can be tried between two starts of the game.
 void CollectionGunInfoPopup::OnClickUseButton() { TextFlyPopup::Show({.term = "GunTriedAlready_Name"}); }
 
 // The gun itself comes with the payment; this puts it into the player's hands.

@@ -7,8 +7,8 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
-#include "startup/GameManager.h"
 #include "startup/records/GameData.h"
+#include "startup/records/GunTrial.h"
 
 FIELDS_OF(CollectionGunSetView, itemObject, itemCanvasgroup, checkObject, normalOutlineObject, chooseOutlineObject,
           progressImageGroupObject, backgroundImage, iconGunImage, progressImage, gunNameText, collectionAmountText, progressText,
@@ -33,9 +33,9 @@ bool CollectionGunSetView::ShowGun() {
 
 void CollectionGunSetView::UpdateUI() {
   if (!ShowGun()) return;
-  int tried = GameManager::I->tryGunIndex;
-  bool isTried = tried > 0, isUnlocked = GameData::I->IsUnlockGun(gunIndex);
-  bool isChosen = isTried ? gunIndex == tried : isUnlocked && gunIndex == GameData::I->GunIndex();
+  const GunTrial& trial = *GunTrial::I;
+  bool isUnlocked = GameData::I->IsUnlockGun(gunIndex);
+  bool isChosen = trial.IsOn() ? gunIndex == trial.Gun() : isUnlocked && gunIndex == GameData::I->GunIndex();
   bool isLocked = !isUnlocked && !isChosen;
   collectionAmountText->SetActive(false);
   checkObject->SetActive(isChosen);

@@ -98,10 +98,6 @@ int GameManager::GetStar() const {
 
 // ---- Guns
 
-void GameManager::AddTryGunLevelNumber() {
-  if (++inTryGunLevelNumber > 2) tryGunIndex = -1;
-}
-
 void GameManager::UpdateGunRawImage(int gunIndex) {
   gunRawImageController->SetActive(true);
   gunRawImageController->UpdateGun(gunIndex);

@@ -52,6 +52,7 @@
 #include "startup/records/FreeAgain.h"
 #include "startup/records/GameData.h"
 #include "startup/records/GameDataProfile.h"
+#include "startup/records/GunTrial.h"
 #include "startup/records/LevelUnlockData.h"
 #include "startup/records/PaidHelp.h"
 #include "startup/records/PlayTime.h"
@@ -62,7 +63,7 @@
 #include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(GameManager, Optional(mainMenuCamera), Optional(gunRawImageController), showPopup, hasShowNight, useDragonBallInPvp,
-          tryGunIndex, lockCollection, lockAskInTeam, lockOfferStarterPackage, getRemoveAdsWhenBuyAnyPackage,
+          lockCollection, lockAskInTeam, lockOfferStarterPackage, getRemoveAdsWhenBuyAnyPackage,
           resetLevelChestWhenGetRewardLevelChest, startAndEndLevelChestByServer, startAndEndStarChestByServer)
 
 static const HandIn nightMode = [] {
@@ -154,6 +155,7 @@ void GameManager::RegisterSaveData() {
   PuzzleData::I->RegisterSaveData();
   BoosterTimeData::I->RegisterSaveData();
   PaidHelp::I->RegisterSaveData();
+  GunTrial::I->RegisterSaveData();
   StreakManager::I->RegisterSaveData();
   GiftBestLevelManager::I->RegisterSaveData();
   OnRegisterSaveData();

@@ -50,9 +50,6 @@ class GameManager : public SingletonMono<GameManager> {
   Res<Sprite> pvpOpponentAvatar;
   bool useDragonBallInPvp = false;
   Ref<GunRawImageController> gunRawImageController;
-  bool hasTryGun = false;           // the player was lent a gun in this run
-  int tryGunIndex = -1;             // that gun; none below 0
-  int inTryGunLevelNumber = 0;      // levels won with it
   bool showPopup = true;            // the home screen shows what is new
 
   // ---- What is offered; set in the scene
@@ -85,11 +82,7 @@ class GameManager : public SingletonMono<GameManager> {
   void BackMenu(bool isScroll, bool hasStarAnim, Action<> callBack = {});
   int GetStar() const;  // of the present score: 1 to 3
 
-  // ---- Guns that are lent for three levels, and the preview of a gun
-  void SetTryGun() { hasTryGun = true; }
-  bool HasTryGun() const { return hasTryGun; }
-  void SetTryGunIndex(int gunIndex) { tryGunIndex = gunIndex; }
-  void AddTryGunLevelNumber();
+  // ---- The preview of a gun
   void UpdateGunRawImage(int gunIndex);
   void ClearDataGunRawImage();
 
@@ -108,7 +101,6 @@ class GameManager : public SingletonMono<GameManager> {
   int CaculateStarFromScore(int score) const;  // by the rules for levels without steps of their own
   static int GetLevelLoop(int level);          // of those rules; which file a level plays: LevelConfigList.h
   static int GetLevelIndex(int currentLevelIndex) { return std::max(currentLevelIndex + 1, 0); }
-  int GetTryGunIndex() const { return tryGunIndex; }
   bool HasUseDragonBallInPvp() const { return useDragonBallInPvp; }
   void SetMainMenuCameraState(bool enable) {}
 

@@ -14,6 +14,7 @@
 #include "startup/config/GameConfig.h"
 #include "startup/config/ePrimitiveRewardType.h"
 #include "startup/records/GameData.h"
+#include "startup/records/GunTrial.h"
 #include "startup/records/LevelUnlockData.h"
 
 float WonLevel::ChestProgress(int index) { return index < 4 ? float(index + 1) / 4 : float((index - 4) % 8 + 1) / 8; }
@@ -21,14 +22,13 @@ float WonLevel::ChestProgress(int index) { return index < 4 ? float(index + 1) /
 WonLevel WonLevel::Book() {
   LevelUnlockData* levels = LevelUnlockData::I;
   GameData* player = GameData::I;
-  GameManager* game = GameManager::I;
   WonLevel won;
   won.index = std::max(RollixController::I->LevelIndex - 1, 0);
 
   // Who listens still finds the progress from before the win.
   won.isFirst = GameManager::IsFirstWinCurLevel = levels->BookWin(won.index);
-  game->numberPlay++;
-  if (game->tryGunIndex > 0) game->AddTryGunLevelNumber();
+  GameManager::I->numberPlay++;
+  GunTrial::I->CountWin();
   GameManager::OnWin();
 
   player->UpdateStreakWinLose(won.index, true);

@@ -26,6 +26,7 @@
 #include "startup/config/BoosterType.h"
 #include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"
+#include "startup/records/GunTrial.h"
 #include "startup/records/LevelUnlockData.h"
 #include "startup/records/PaidHelp.h"
 #include "startup/records/PuzzleState.h"
@@ -204,7 +205,7 @@ void RollixController::AddMapItem(int index) {
 }
 
 int RollixController::GetGunIndex() const {
-  if (GameManager::I->tryGunIndex >= 1) return GameManager::I->tryGunIndex;
+  if (GunTrial::I->IsOn()) return GunTrial::I->Gun();
   return GameData::I ? GameData::I->GunIndex() : 1;
 }
 

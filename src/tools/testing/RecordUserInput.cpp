@@ -17,7 +17,6 @@
 #include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/RollixController.h"
 #include "online/transport/APIAdapter.h"
-#include "startup/GameManager.h"
 
 NAMES_OF(RecordEventType, Shoot, Swap, Place, Booster, Light, Cancel, Hammer, Bomb, Release, Revive)
 FIELDS_OF(UserInputRecordData, type, touchPosition, timestamp)
@@ -47,7 +46,7 @@ void RecordUserInput::OnDestroy() {
 void RecordUserInput::OnLevelPreLoad() {
   StopReplay();
   if (!std::exchange(isPlay, false)) onLineRecord = {};
-  else own = TakeStart(), ownTryGun = GameManager::I->tryGunIndex;
+  else own = TakeStart(), ownTrial = GunTrial::I->saveData;
   int seed = own ? onLineRecord.randomSeed : int(Random::Game().Next() >> 1);
   userRecordData = {};
   userRecordData.level = Session()->LevelIndex;
@@ -69,7 +68,7 @@ RecordedStart RecordUserInput::TakeStart() {
 void RecordUserInput::OnConfigLoaded() {
   if (!own) return;
   DifficultyController::I->saveData = onLineRecord.start.difficulty;
-  GameManager::I->tryGunIndex = onLineRecord.start.gun;
+  GunTrial::I->saveData = {.gun = onLineRecord.start.gun};
 }
 
 void RecordUserInput::OnLevelLoaded() {
@@ -230,7 +229,7 @@ void RecordUserInput::StopReplay() {
   HoldAs(0);
   if (!own) return;
   DifficultyController::I->saveData = own->difficulty;
-  GameManager::I->tryGunIndex = ownTryGun;
+  GunTrial::I->saveData = ownTrial;
   own.reset();
 }
 

@@ -11,6 +11,7 @@
 #include "gameplay/session/DifficultyController.h"
 #include "gameplay/session/LevelInput.h"
 #include "gameplay/session/LevelStop.h"
+#include "startup/records/GunTrial.h"
 
 struct UserInputRecordData {
   FIELDS(UserInputRecordData)
@@ -99,5 +100,5 @@ class RecordUserInput : public SingletonMono<RecordUserInput>, public LevelRepla
   LevelStop lesson, lessonChains;
   bool hasBegun = false;    // the chains roll
   std::optional<RecordedStart> own;  // the player's, while a replay has another
-  int ownTryGun = -1;
+  GunTrial::SaveData ownTrial;
 };
