@@ -272,6 +272,26 @@ TEST_F(TwoDevices, WhoeverChoosesThisDeviceKeepsItsPaymentsAndTheOthers) {
   EXPECT_EQ(GameData::I->Coin(), adas);
 }
 
+// As an older game has noted it, or of a pack that is no longer sold.
+TEST_F(TwoDevices, APaymentThatIsKnownByItsAmountsComesAlongEachTime) {
+  for (const std::string& device : {phone, tablet}) {
+    Use(device);
+    OnlineManager::I->Data.IsFirstTimeLoginSocial = true;  // without its present
+    if (device == phone) SignIn("ada");
+    Bed::Tap(Vec2(5, 5));
+    GameData::I->SetCoin(70, HERE, REASON);
+    if (device == phone) {
+      WriteFromTablet(
+          {{"resInt", {9000, 0, 0, 0, 0}}, {"paidGoods", {{{"transactionId", "old-1"}, {"amounts", {1000, 0, 0, 0, 0}}}}}});
+      Result(OnlineManager::I->GetProfileBackup());
+    } else {
+      SignIn("ada");
+    }
+    Choose(false);
+    EXPECT_EQ(GameData::I->Coin(), 1070) << (device == phone ? "the first choice" : "the second one");
+  }
+}
+
 // Their copies have fields alone; what support changes are fields, too.
 TEST_F(TwoDevices, CopiesOfOlderAndNewerGames) {
   Use(phone);
@@ -333,22 +353,29 @@ TEST_F(TwoDevices, OnlyWhatHeDidHimselfIsAQuestion) {
   }
 }
 
+// The phone is lost right after the claim, whether the server has deleted the mail or not.
 TEST_F(TwoDevices, ClaimedMailComesAlongAsClaimed) {
-  Use(phone);
-  SignIn("ada");
-  std::string gift = GetMail();
-  server.Next("/api/user/gift", {.status = 1});
-  OnlineManager::I->ClaimGifts({gift});
-  EXPECT_TRUE(Upload());
-  int coins = GameData::I->Coin();
+  for (bool isDeleted : {false, true}) {
+    const std::string lost = Bed::NewDataFolder(), next = Bed::NewDataFolder(), name = isDeleted ? "ada" : "ben";
+    Use(lost);
+    SignIn(name);
+    std::string gift = GetMail();
+    int before = GameData::I->Coin();
+    if (!isDeleted) server.Next("/api/user/gift", {.status = 1});
+    OnlineManager::I->ClaimGifts({gift});
+    int coins = GameData::I->Coin();
+    EXPECT_GT(coins, before);
+    Bed::Run(2);
+    EXPECT_EQ(ClaimedGifts::I->Empty(), isDeleted);
 
-  Use(tablet);
-  SignIn("ada");
-  Choose(true);
-  Use(tablet);
-  EXPECT_EQ(GameData::I->Coin(), coins);
-  Result(OnlineManager::I->UpdateGiftData());
-  EXPECT_TRUE(OnlineManager::I->GiftInbox().empty());
+    Use(next);
+    SignIn(name);
+    Choose(true);
+    Use(next);
+    EXPECT_EQ(GameData::I->Coin(), coins);
+    Result(OnlineManager::I->UpdateGiftData());
+    EXPECT_TRUE(OnlineManager::I->GiftInbox().empty());
+  }
 }
 
 // The server's data comes back from an older day, or another server answers.

@@ -144,8 +144,12 @@ Task<bool> OnlineManager::CheckDeleteGiftServer() {
     if (claimed.Empty()) break;
     if (!CanRequestAPI()) co_return false;
     GiftBodyData sent{claimed.Ids()};
+    std::string player = UserId();
     isDeletingGifts = true;
-    std::optional<ServerResponseData> reply = co_await Ask<ServerResponseData>("DELETE", GetGameURL(GIFT_API), Json::Write(sent));
+    // From then on only the account's copy can bring them to another device. Whatever comes of it, they are his here.
+    co_await PostProfileBackup();
+    std::optional<ServerResponseData> reply;
+    if (player == UserId()) reply = co_await Ask<ServerResponseData>("DELETE", GetGameURL(GIFT_API), Json::Write(sent));
     isDeletingGifts = false;
     if (!reply || !reply->IsSuccess()) co_return false;
     for (const std::string& id : sent.giftIds) {
