@@ -140,8 +140,14 @@ void DailyBonusPopup::MakeRow(const std::vector<DailyBonusConfigItem>& days) {
     bool isLast = &day == &days.back();
     item->object->SetWidth(isLast ? row->Size().x - float(days.size() - 1) * (width + gap) : width);
     listItemRow.push_back(item);
-    item->SetData(day, int(listItemRow.size()));
   }
+}
+
+// The club may begin and end while the game is open.
+void DailyBonusPopup::ShowAmounts() {
+  int factor = SubScriptionManager::I->GetMultipDailyReward();
+  if (std::exchange(shownFactor, factor) == factor) return;
+  for (size_t i = 0; i < listItemRow.size(); i++) listItemRow[i]->SetData(Calendar().Data[i], int(i) + 1);
 }
 
 void DailyBonusPopup::ScrollTo(int day) {
@@ -169,7 +175,10 @@ void DailyBonusPopup::Awake() {
 }
 
 // A new day may begin while it is open.
-void DailyBonusPopup::OnEnable() { Listen(GameData::OnDayPlayedChanged, &DailyBonusPopup::UpdateUI); }
+void DailyBonusPopup::OnEnable() {
+  Listen(GameData::OnDayPlayedChanged, &DailyBonusPopup::UpdateUI);
+  Listen(SubScriptionManager::EventOnUpdateUISubScription, &DailyBonusPopup::UpdateUI);
+}
 
 void DailyBonusPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
@@ -186,6 +195,7 @@ void DailyBonusPopup::UpdateUI() {
   DurationText->SetTerm("DailyBonusDate_Name",
                         {{"ValueDay", std::to_string(today.Day())},
                          {"ValueMonth", GlobalTexts::GetTranslation("Month" + std::to_string(today.Month()) + "_Name", true)}});
+  ShowAmounts();
   int day = player.DailyBonusIndex();
   if (std::exchange(presentDay, day) != day) ScrollTo(day);
   for (const auto& item : listItemRow) item->UpdateUI();

@@ -71,6 +71,7 @@ class DailyBonusPopup : public BaseUIMenu {
 
  private:
   void MakeRow(const std::vector<DailyBonusConfigItem>& days);
+  void ShowAmounts();
   // Its row stands below the upper edge, or as near to it as the list allows.
   void ScrollTo(int day);
   void UpdateUI();
@@ -78,5 +79,6 @@ class DailyBonusPopup : public BaseUIMenu {
   Action<> AfterGift();
   std::vector<Ref<DailyBonusRewardItem>> listItemRow;  // by day
   int presentDay = -1;  // from 0
+  int shownFactor = 0;  // of the club
   bool greets = false;  // it came by itself
 };
