@@ -62,9 +62,14 @@ Routine SoundController::CRLoadClips() {
 
 // ---- Settings
 
+// What runs falls silent, but for the switch's own click.
 void SoundController::SetIsSoundOn(bool on) {
   isSoundOn = on;
+  if (I && !on)
+    for (const Ref<AudioSource>& source : I->audioSources)
+      if (source->clip != I->common_button.Clip) source->Stop();
   Preferences::SetInt("IsSoundOn", on);
+  OnSoundChanged(on);
 }
 
 void SoundController::SetIsMusicOn(bool on) {

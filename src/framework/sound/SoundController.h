@@ -34,7 +34,7 @@ class SoundController : public ManualSingletonMono<SoundController> {
   static void SetIsVibration(bool on);
   static void SetIsColorblind(bool on);
   static void SetIsNightMode(bool on);
-  static inline constinit Event<bool> OnColorblindChanged;
+  static inline constinit Event<bool> OnSoundChanged, OnColorblindChanged;
   static inline constinit Event<bool> OnNightModeChanged;
   static inline constinit Event<> OnBgmVolumeChanged;  // music was switched on or off
 

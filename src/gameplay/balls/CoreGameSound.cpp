@@ -16,6 +16,13 @@ FIELDS_OF(FullGameVibration)
 
 static const std::string FOLDER = "Sounds/Level/";
 
+// Switched off by the player, they run silently: also what began before, or is on hold.
+void CoreGameSound::Awake() { SoundController::OnSoundChanged.Add(this, &CoreGameSound::Mute); }
+void CoreGameSound::Mute(bool isSoundOn) {
+  for (const Ref<AudioSource>& source : soundFxList)
+    if (source) source->SetMute(!isSoundOn);
+}
+
 Res<AudioClip> CoreGameSound::ClipOf(std::string_view name) const { return Resources::Load<AudioClip>(FOLDER + std::string(name)); }
 
 AudioSource* CoreGameSound::FreeSource() {
@@ -46,9 +53,9 @@ AudioSource* CoreGameSound::Play(std::string_view name, bool loop, float pitch) 
   source->clip = ClipOf(name);
   source->loop = loop;
   source->SetPitch(pitch);
-  // Switched off by the player, they run silently.
   constexpr float AFAR = 0.4f;  // 8 dB softer
-  source->SetVolume(SoundController::IsSoundOn() ? volumes.Get(std::string(name), 1) * (afar ? AFAR : 1) : 0);
+  source->SetMute(!SoundController::IsSoundOn());
+  source->SetVolume(volumes.Get(std::string(name), 1) * (afar ? AFAR : 1));
   source->Play();
   if (!loop) SoundController::lastEffect = Engine::FrameCount();
   return source;

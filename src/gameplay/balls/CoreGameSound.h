@@ -47,8 +47,11 @@ class CoreGameSound : public SingletonMono<CoreGameSound> {
     bool before;
   };
 
+  void Awake() override;
+
  private:
   AudioSource* Play(std::string_view name, bool loop, float pitch = 1);
+  void Mute(bool isSoundOn);
   AudioSource* PlayOnce(std::string_view name, float pitch);
   AudioSource* PlayStep(std::string_view name, bool falls);
   AudioSource* FreeSource();

@@ -95,6 +95,21 @@ TEST(SoundController, SettingsActAtOnceAndSurviveARestart) {
   SoundController::SetIsSoundOn(false);
   SoundController::I->PlaySound(eSoundInfoType::popup_in);
   EXPECT_TRUE(Playing("sound").empty());
+  SoundController::SetIsSoundOn(true);
+  AudioSource *effect = nullptr, *click = nullptr, *loop = CoreGameSound::I->PlaySoundLoopOne("PowerChimes");
+  for (auto [sound, source] : {std::pair(eSoundInfoType::open_chest, &effect), {eSoundInfoType::common_button, &click}}) {
+    SoundController::I->PlaySound(sound);
+    *source = Playing("sound").back();
+  }
+  CoreGameSound::I->PauseAll();
+  SoundController::SetIsSoundOn(false);
+  EXPECT_FALSE(effect->IsPlaying());
+  EXPECT_TRUE(click->IsPlaying()) << "that of the switch";
+  CoreGameSound::I->ResumeAll();
+  EXPECT_TRUE(loop->mute);
+  SoundController::SetIsSoundOn(true);
+  EXPECT_FALSE(loop->mute) << "it still runs";
+  SoundController::SetIsSoundOn(false);
   SoundController::SetIsVibration(false);
   SoundController::I->RunVibration(eHaptic::Success);
   EXPECT_EQ(DeviceInfo::VibrationCount(), 0);
