@@ -10,6 +10,7 @@
 #include "gameplay/interface/QuitPopup.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "liveops/LevelEventCollect.h"
+#include "menus/popups/SettingPopup.h"
 #include "menus/widgets/PopupDetour.h"
 #include "startup/GameManager.h"
 #include "startup/records/PuzzleState.h"
@@ -29,7 +30,10 @@ void PausePopup::Awake() {
 void PausePopup::OnButtonMusicClick() { Flip(SoundController::IsMusicOn(), &SoundController::SetIsMusicOn); }
 void PausePopup::OnButtonSoundClick() { Flip(SoundController::IsSoundOn(), &SoundController::SetIsSoundOn); }
 void PausePopup::OnButtonVibrationClick() { Flip(SoundController::IsVibration(), &SoundController::SetIsVibration); }
-void PausePopup::OnButtonColorBlindClick() { Flip(SoundController::IsColorblind(), &SoundController::SetIsColorblind); }
+void PausePopup::OnButtonColorBlindClick() {
+  Flip(SoundController::IsColorblind(), &SoundController::SetIsColorblind);
+  SettingPopup::TellOfColourHelp();
+}
 
 void PausePopup::Flip(bool isOn, void (*set)(bool)) {
   set(!isOn);

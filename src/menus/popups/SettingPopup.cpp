@@ -17,6 +17,7 @@
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/popups/ChoicePopups.h"
 #include "menus/popups/Notices.h"
+#include "menus/popups/TextFlyPopup.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/DeleteDataPopup.h"
 #include "online/accounts/ServerWait.h"
@@ -63,6 +64,7 @@ void SettingPopup::Awake() {
   ButtonNightMode->OnClick.Add(
       this,
       &SettingPopup::OnToggle<&SoundController::IsNightMode, &SoundController::SetIsNightMode, &SettingPopup::ButtonNightMode>);
+  ButtonColorblind->OnClick.Add(&SettingPopup::TellOfColourHelp);
   ButtonLoginSocial->AddListener(Do(this, [this] { LeadTo(SocialLoginPopup::identifier); }), true);
   ButtonLogoutSocial->AddListener(Do(this, [this] { LeadTo(SocialLogoutPopup::identifier); }), true);
   ButtonDelete->AddListener(Do(this, [this] { LeadTo(DeleteDataPopup::identifier); }), true);
@@ -111,6 +113,11 @@ Task<> SettingPopup::ShowNightHint() {
 }
 
 void SettingPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
+
+// It marks the balls in the pictures of quests and festivals.
+void SettingPopup::TellOfColourHelp() {
+  if (SoundController::IsColorblind()) TextFlyPopup::Show({.term = "ColourHelpOn_Name"});
+}
 
 // ---- Account
 

@@ -27,6 +27,8 @@ class SettingPopup : public BaseUIMenu {
 
   // For developers, and for accounts that the server knows as testers.
   static bool IsTestMode();
+  // What the switch has changed: in a level nobody sees it.
+  static void TellOfColourHelp();
 
   void Awake() override;
   void Init(const MenuParams& initParams) override;

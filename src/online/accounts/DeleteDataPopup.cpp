@@ -17,7 +17,8 @@
 #include "startup/records/GameData.h"
 
 FIELDS_OF(DeleteDataPopup, BoardAgree, ButtonCloseAgree, ToggleAccount, TogglePurchase, ButtonAgreeOn, BoardConfirm, GroupInput,
-          GroupFinish, textConfirm, InputConfirm, ButtonOkOn, ButtonQuitGame)
+          GroupFinish, textAccount, textPurchase, textOtherAccount, textFinish, textConfirm, InputConfirm, ButtonOkOn,
+          ButtonQuitGame)
 
 void DeleteDataPopup::Awake() {
   textConfirm->SetValue("Word", INPUT_CONFIRM);
@@ -37,7 +38,17 @@ void DeleteDataPopup::Init(const MenuParams& initParams) {
   ShowBoards(true);
 }
 
+// Only who is signed in can delete his copy on the servers.
+void DeleteDataPopup::SayWhatGoes() {
+  isGuest = AuthenManager::I->IsUserGuest();
+  textAccount->SetTerm(isGuest ? "DeleteDataDevice_Name" : "DeleteDataAccount_Name");
+  textPurchase->SetTerm(isGuest ? "DeleteDataDevicePurchase_Name" : "DeleteDataPurchase_Name");
+  textFinish->SetTerm(isGuest ? "DeleteDataDeviceFinish_Name" : "DeleteDataFinish_Name");
+  textOtherAccount->SetActive(isGuest);
+}
+
 void DeleteDataPopup::ShowBoards(bool agree) {
+  if (agree) SayWhatGoes();
   BoardAgree->SetActive(agree);
   BoardConfirm->SetActive(!agree);
   GroupInput->SetActive(true);
@@ -60,6 +71,10 @@ void DeleteDataPopup::HandleSafeChoice() {
 
 // The servers first: once this device has forgotten who the player is, nobody can delete his copy there.
 Task<> DeleteDataPopup::DeleteData() {
+  if (AuthenManager::I->IsUserGuest() != isGuest) {  // something else would go than he has read
+    ShowBoards(true);
+    co_return;
+  }
   ServerWait wait;
   if (!OnlineManager::I->IsUserIdEmpty()) {
     bool deleted = co_await OnlineManager::I->DeleteProfileBackup();

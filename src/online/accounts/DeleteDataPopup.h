@@ -16,7 +16,7 @@ class DeleteDataPopup : public BaseUIMenu {
   Ref<Toggle> ToggleAccount, TogglePurchase;
   Ref<BaseButton> ButtonAgreeOn;
   Ref<Object> BoardConfirm, GroupInput, GroupFinish;
-  Ref<Label> textConfirm;
+  Ref<Label> textAccount, textPurchase, textOtherAccount, textFinish, textConfirm;
   Ref<InputField> InputConfirm;
   Ref<BaseButton> ButtonOkOn, ButtonQuitGame;
 
@@ -25,8 +25,10 @@ class DeleteDataPopup : public BaseUIMenu {
   void HandleSafeChoice() override;
 
  private:
+  void SayWhatGoes();
   void ShowBoards(bool agree);
   void CheckButtonAgree();
   void CheckInputConfirm();
   Task<> DeleteData();
+  bool isGuest = false;  // as he has read it
 };
