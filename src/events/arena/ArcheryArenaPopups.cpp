@@ -6,6 +6,7 @@
 #include "events/arena/EventArcheryArenaManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/interface/ShotsLeft.h"
 #include "gameplay/interface/UndecidedLoss.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/LevelEventCollect.h"
@@ -15,7 +16,7 @@
 #include "startup/records/GameData.h"
 
 FIELDS_OF(EventArcheryArenaRewardPopup, txtScoreReward, streakLine)
-FIELDS_OF(EventArcheryArenaQuitPopup, txtAddScore, costText, streakLine)
+FIELDS_OF(EventArcheryArenaQuitPopup, txtAddScore, costText, shotsLeft, streakLine)
 METHODS_OF(EventArcheryArenaRewardPopup, HandleSafeChoice)
 METHODS_OF(EventArcheryArenaQuitPopup, OnPlayOn)
 
@@ -52,6 +53,7 @@ void EventArcheryArenaQuitPopup::Init(const MenuParams& initParams) {
   int streak = EventArcheryArenaManager::I->WinStreak();
   txtAddScore->SetTerm("ArcheryArenaQuit_Name", {{"Points", std::to_string(StreakPoints(streak + 1))}});
   costText->SetText(Text::Format("{0:N0}", COIN_COST));
+  shotsLeft->UpdateUI();
   streakLine->UpdateStreakNodes(streak);
 }
 

@@ -4,6 +4,7 @@
 
 class Button;
 class Label;
+class ShotsLeft;
 class StreakNodeUIController;
 
 class EventArcheryArenaRewardPopup : public BaseUIMenu {
@@ -27,6 +28,7 @@ class EventArcheryArenaQuitPopup : public BaseUIMenu {
   static constexpr int COIN_COST = 900;
   static constexpr int MORE_SHOTS = 5;
   Ref<Label> txtAddScore, costText;
+  Ref<ShotsLeft> shotsLeft;
   Ref<StreakNodeUIController> streakLine;
 
   void Init(const MenuParams& initParams) override;

@@ -9,6 +9,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/EventCollectInfoUI.h"
 #include "gameplay/interface/NearMiss.h"
+#include "gameplay/interface/ShotsLeft.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/interface/UndecidedLoss.h"
 #include "gameplay/session/GameplayConfigs.h"
@@ -19,7 +20,7 @@
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(OutOfMovePopup, titleText, costText, coinText, nearText, shotsText, closeButton, replayButton, beastBack, beastFront,
+FIELDS_OF(OutOfMovePopup, titleText, costText, coinText, nearText, shotsLeft, closeButton, replayButton, beastBack, beastFront,
           groupConentOutOfShotObject, groupConentReviveObject, eventCollectInfo, height)
 METHODS_OF(OutOfMovePopup, OnReplayButtonClicked, OnReplayByAdsButtonClicked, OnCloseButtonClicked)
 
@@ -31,8 +32,9 @@ void OutOfMovePopup::Init(const MenuParams& initParams) {
   groupConentOutOfShotObject->SetActive(showOutOfShot);
   groupConentReviveObject->SetActive(!showOutOfShot);
   ShowBeast();
+  shotsLeft->UpdateUI();
   eventCollectInfo->UpdateUI(eCollectView::AtStake);
-  object->SetHeight(height + ShowWhereHeStands() + eventCollectInfo->Room());
+  object->SetHeight(height + ShowHowNear() + eventCollectInfo->Room());
   costText->SetText(Text::Format("{0:N0}", COIN_COST));
   coinText->SetText(Text::Format("{0:N0}", GameData::I->Coin()));
   bool enough = GameData::I->IsEnoughCoin(COIN_COST);
@@ -40,14 +42,9 @@ void OutOfMovePopup::Init(const MenuParams& initParams) {
   costText->color = enough ? Color() : Color::Hex(0xffa59a);
 }
 
-// Whether it is worth its price. Gives the room that it takes.
-float OutOfMovePopup::ShowWhereHeStands() {
-  constexpr int FEW_SHOTS = 10;
+// Gives the room that it takes.
+float OutOfMovePopup::ShowHowNear() {
   constexpr float CONTENT = 560, LINE = 72;
-  const RollixController& session = *RollixController::I;
-  bool hasFewShots = !showOutOfShot && session.isLimitShoot && session.RemainShoot <= FEW_SHOTS;
-  shotsText->object->Parent()->SetActive(hasFewShots);
-  if (hasFewShots) shotsText->SetTerm("ShotsLeft_Name", {{"Count", std::to_string(session.RemainShoot)}});
   std::string missing = NearMiss::Words();
   nearText->SetActive(!missing.empty());
   nearText->SetText(missing);

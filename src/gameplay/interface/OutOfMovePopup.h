@@ -7,6 +7,7 @@ class Button;
 class EventCollectInfoUI;
 class Image;
 class Label;
+class ShotsLeft;
 
 class OutOfMovePopup : public BaseUIMenu {
   FIELDS(OutOfMovePopup)
@@ -14,7 +15,8 @@ class OutOfMovePopup : public BaseUIMenu {
   static constexpr int MORE_SHOTS = 5;
   static constexpr const char* identifier = "Popup/OutOfMovePopup";
   Ref<Label> titleText, costText, coinText;
-  Ref<Label> nearText, shotsText;  // what was missing, and the shots that are left when they are few
+  Ref<Label> nearText;       // how little was missing
+  Ref<ShotsLeft> shotsLeft;  // of the revival
   Ref<Button> closeButton, replayButton;
   Ref<Image> beastBack, beastFront;  // whom the chain has nearly fed
   Ref<Object> groupConentOutOfShotObject, groupConentReviveObject;
@@ -32,6 +34,6 @@ class OutOfMovePopup : public BaseUIMenu {
 
  private:
   void ShowBeast();
-  float ShowWhereHeStands();
+  float ShowHowNear();
   void ContinuePlay(int coins);
 };

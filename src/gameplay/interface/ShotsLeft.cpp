@@ -1,0 +1,13 @@
+#include "gameplay/interface/ShotsLeft.h"
+
+#include "engine/ui/Label.h"
+#include "gameplay/session/LevelStatus.h"
+
+FIELDS_OF(ShotsLeft, text)
+
+void ShotsLeft::UpdateUI() {
+  constexpr int FEW = 10;
+  const LevelStatus& level = LevelStatus::Now();
+  SetActive(level.isLimitShoot && level.RemainShoot <= FEW);
+  text->SetTerm("ShotsLeft_Name", {{"Count", std::to_string(level.RemainShoot)}});
+}
