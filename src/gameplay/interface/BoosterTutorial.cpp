@@ -30,6 +30,7 @@ using Balls = std::vector<BallController*>;
 void BoosterTutorial::Awake() { textDefaultPos = groupText->AnchoredPosition(); }
 
 void BoosterTutorial::OnEnable() {
+  open = this;
   touches = LevelStop(eStop::Tutorial);
   chains = LevelStop(eStop::Chains);
   shots = LevelStop(eStop::Shots);
@@ -43,6 +44,7 @@ void BoosterTutorial::OnEnable() {
 void BoosterTutorial::OnDisable() { Release(); }
 
 void BoosterTutorial::Release() {
+  open = nullptr;
   for (LevelStop* stop : {&touches, &chains, &shots}) *stop = {};
   lifted.PutBack();
 }
@@ -128,6 +130,12 @@ void BoosterTutorial::OnBoosterClicked() {
     if (LevelBoosters::IsHammerAimed()) return ShowHammerPointClickTutorial();
   }
   End();
+}
+
+// Where the hammer strikes only a finger can say.
+void BoosterTutorial::OnBack() {
+  if (isTutorialHammer) LevelBoosters::I->CancelBooster();
+  else btnBooster->Click();
 }
 
 static Vec3 CenterOf(const Balls& balls) {

@@ -26,6 +26,8 @@ class BoosterTutorial : public Component {
   float textContentOffset = 1.7f;      // from the balls that it explains
   bool isCutOff = false;               // by a popup or a call, before the booster was used
 
+  static inline Ref<BoosterTutorial> open;  // none once it fades
+
   // Closes itself when there is no such button.
   void SetData(BoosterType type, int step);
   GameTracking::eTutorialStep StepOf(BoosterType type, int step) const;
@@ -35,6 +37,7 @@ class BoosterTutorial : public Component {
   void OnDisable() override;
   void Update() override;
   void OnBoosterClicked();
+  void OnBack();  // the back key: as a tap into the light
 
  private:
   const BoosterTutorialConfig& FindConfigByType(BoosterType type) const;

@@ -14,6 +14,7 @@
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CameraShake.h"
 #include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/interface/BoosterTutorial.h"
 #include "gameplay/interface/BossIntroIngame.h"
 #include "gameplay/interface/FloatingTexts.h"
 #include "gameplay/interface/IngameCoinBar.h"
@@ -152,7 +153,10 @@ Routine IngameMenu::StartMoveBallAfterShowStart(float delay) {
   GameManager::OnStartPlayLevel();
 }
 
-void IngameMenu::HandleSafeChoice() { OnPause(); }
+void IngameMenu::HandleSafeChoice() {
+  if (BoosterTutorial::open) BoosterTutorial::open->OnBack();
+  else OnPause();
+}
 
 // Also while the chain rolls in.
 void IngameMenu::OnPause() {
