@@ -36,7 +36,7 @@ NECKLACE = [(2.1, 3.2), (2.25, 2.0), (2.1, .6), (1.55, -.3), (1.0, -.75), (.9, -
 SEA_SERPENT = rounded([(2.2, -.1), (2.2, -1.75), (1.55, -1.75), (1.55, -.1, .58), (.38, -.1, .58), (.38, -1.75), (-.27, -1.75), (-.27, .55, .58), (-1.44, .55, .58), (-1.44, -1.75), (-2.09, -1.75), (-2.09, 3.1, .7), (-.9, 3.1, .8), (-.2, 2.4)], .32)
 # Two loops, and he sits in one. The mouth lies apart from where the head comes out.
 INKYS_ARMS = [[(-.75, 2.6), (-1.0, 3.2), (-1.7, 3.3), (-2.2, 2.75), (-2.0, 2.0), (-1.45, 1.5)], [(1.45, 1.5), (2.0, 2.0), (2.2, 2.75), (1.7, 3.3), (1.0, 3.2), (.75, 2.6)],
-              [(.5, -1.4), (.9, -2.0), (1.6, -2.1), (2.15, -1.5), (2.1, -.7), (1.45, 0)], [(-.6, -1.5), (-.9, -2.0), (-1.6, -2.1), (-2.15, -1.5), (-2.1, -.7), (-1.45, 0)]]
+              around((1.03, -1.22), 1.25, 1.15, 192, 428, 8), [(-.9, -1.35), (-1.1, -1.95), (-1.65, -2.05), (-2.2, -1.5), (-2.1, -.7), (-1.45, 0)]]
 # Three pieces around a triangle, each of which ends at one of its sides.
 BERMUDA = [[(-.8, 3.3), (-1.6, 3.0), (-2.2, 2.2), (-2.25, 1.2), (-1.95, .45), (-1.3, .3)], [(1.3, .3), (1.95, .45), (2.25, 1.2), (2.2, 2.2), (1.6, 3.0), (.75, 3.15), (.15, 2.7), (0, 2.0)],
            [(0, -1.2), (-.35, -1.8), (-1.2, -1.9), (-2.0, -2.15), (-2.1, -2.9), (-1.3, -3.3), (0, -3.3), (1.2, -3.2), (1.95, -2.6), (2.0, -1.9)]]
@@ -138,8 +138,8 @@ LEVELS = {
     108: level(path(BOTTLE, f'{mixed("RBG", 24, 2.6)} {" ghost ".join("R2 B2 G2 Y2" if part < 3 else "R2 P2 B2 G2 Y2" for part in range(9))} ghost' + ' G3 B3' * 4, start=12, rush=18), speed=76, shots=72, creeps=.28, mapItems=shape('Bottle')),
     # The gun is lost in the Bermuda triangle: what sails in on one side comes out on another, and lifebelts are all that is left of some.
     109: level(path(BERMUDA, ' ring '.join(mixed('RBGY' if part < 9 else 'RBGYP', 7, 2.1 - .03 * part, part) for part in range(20)), start=18, rush=24), target=collect(ring=14), gun=(0, .3), speed=64, mapItems=shape('Bermuda')),
-    # Each of Inky's arms is a piece of the way: what goes in at one tip comes out of another. The lower two guard him, and whenever he leaves them he comes up between both guns.
-    110: level(path(INKYS_ARMS, acts=rising('BRYGP', between='octopus', seed=21, runs=(3, 2.8, 2.5)), start=15, rush=20), gun=[(1.5, -3.4), (-1.5, -3.4)], bosses=[boss('inky', (0, 1.5), 15, (-.28, 0), (0, -3.15))], seconds=140, speed=43, mapItems=shape('FourArms')),
+    # Each of Inky's arms is a piece of the way: what goes in at one tip comes out of another. In the crook of one he sits behind balls, and whenever he leaves it he comes up between both guns.
+    110: level(path(INKYS_ARMS, acts=rising('BRYGP', between='octopus', seed=21, runs=(3, 2.8, 2.5)), start=15, rush=20), gun=[(1.5, -3.4), (-1.5, -3.4)], bosses=[boss('inky', (0, 1.5), 15, (1.03, -1.2), (0, -3.35))], seconds=140, speed=43, mapItems=shape('FourArms')),
 
     # Lava. A bat sleeps head down, and so does the gun. Hold out until the night is over: it hangs there alone, then its swarm comes home, and rockets drive that off.
     111: level(path(softened(BAT), acts=(mixed('RBG', 36, 2.6), mixed('RPGB', 44, 1.6), ' rocket '.join(mixed('RBGY', 9, 2.1, i) for i in range(4))), start=18, rush=29), gun=(0, 3.2), target=survive(70), extraPropInfos=tokens('back'), speed=60, creeps=.5, mapItems=shape('Bat') + eyes((-.42, -1.7, 1), (.42, -1.7, 1))),
