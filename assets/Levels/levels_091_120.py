@@ -124,7 +124,7 @@ LEVELS = {
     102: level(*(path(arm, ' '.join(f'{mixed(colors, 8 if i else 3, 2.8 if i < 4 else 2.2, i)} {c}2 ghost thunder ghost {c}2' for i, c in enumerate(colors * 5)), start=8) for arm, colors in ((JELLYFISH, 'RBG'), (flip(JELLYFISH), 'BGR'))),
                gun=(0, .6), target=collect(ghost=18), speed=29, mapItems=shape('Jellyfish') + eyes((-.7, 2.1, 1.2), (.7, 2.1, 1.2))),
     # Hold out in the belly of a shark that leaps, through a calm, a storm and its thunder. The gun has two places there.
-    103: level(path(softened(SHARK), acts=(mixed('RBG', 36, 2.8), mixed('RBGYP', 46, 1.7), ' thunder '.join(mixed('RBGYP', 12, 1.8, i) for i in range(4))), start=17, rush=29), gun=[(0, .5), (0, -1.5)], target=survive(45), extraPropInfos=tokens('thunder', 'back'), speed=62, creeps=.4,
+    103: level(path(softened(SHARK), acts=(mixed('RBG', 36, 2.8), mixed('RBGYP', 46, 1.7), ' thunder '.join(mixed('RBGYP', 12, 1.8, i) for i in range(4))), start=12, rush=29), gun=[(0, .5), (0, -1.5)], target=survive(45), extraPropInfos=tokens('thunder', 'back'), speed=62, creeps=.9,
                mapItems=shape('Shark') + eyes((-.45, 2.35, .9))),
     # A claw machine from a sunken fair, and the gun is the claw: it glides to and fro above the prizes. They lie in casks, two hits each, and whoever has fetched all of them sees it filled up again, nearly to the claw. Each grab costs a coin, and they are counted.
     104: level(path(CLAW_MACHINE, ' cask '.join(mixed('RBGYP', 14, 2.2, part) for part in range(6)) + ' cask Y3' + ' R3 B3' * 3, start=26, rush=46), gun=[(-1.5, 2.45), (1.5, 2.45)], slides=True, shots=68, speed=90, creeps=.5, difficulty=1, bare=[(0, 0, 9)], mapItems=shape('ClawMachine')),
@@ -142,7 +142,7 @@ LEVELS = {
     110: level(path(INKYS_ARMS, acts=rising('BRYGP', between='octopus', seed=21, runs=(3, 2.8, 2.5)), start=15, rush=20), gun=[(1.5, -3.4), (-1.5, -3.4)], bosses=[boss('inky', (0, 1.5), 15, (1.03, -1.2), (0, -3.35))], seconds=140, speed=43, mapItems=shape('FourArms')),
 
     # Lava. A bat sleeps head down, and so does the gun. Hold out until the night is over: it hangs there alone, then its swarm comes home, and rockets drive that off.
-    111: level(path(softened(BAT), acts=(mixed('RBG', 36, 2.6), mixed('RPGB', 44, 1.6), ' rocket '.join(mixed('RBGY', 9, 2.1, i) for i in range(4))), start=18, rush=29), gun=(0, 3.2), target=survive(70), extraPropInfos=tokens('back'), speed=60, creeps=.5, mapItems=shape('Bat') + eyes((-.42, -1.7, 1), (.42, -1.7, 1))),
+    111: level(path(softened(BAT), acts=(mixed('RBG', 36, 2.6), mixed('RPGB', 44, 1.6), ' rocket '.join(mixed('RBGY', 9, 2.1, i) for i in range(4))), start=14, rush=29), gun=(0, 3.2), target=survive(70), extraPropInfos=tokens('back'), speed=60, creeps=1, mapItems=shape('Bat') + eyes((-.42, -1.7, 1), (.42, -1.7, 1))),
     # The gun hops between a hammer's head and its handle, and is the blow itself: casks stand in rows with powder between them, and one hit bursts a whole row.
     112: level(path(HAMMER, ' '.join(f'{mixed("RBGYP"[:4 + i // 5], 4, 2.2, i)} barrel {mixed("RBGYP"[:4 + i // 5], 4, 2.2, i + 20)} {c}2 bomb barrel bomb barrel bomb barrel bomb {c}2' for i, c in enumerate('RBGYRGBYRBGYRGB')), start=18, rush=24), gun=[(-1.75, -1.6), (0, 2.15)],
                target=collect(barrel=40), speed=90, mapItems=shape('Hammer')),
