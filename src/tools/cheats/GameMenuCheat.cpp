@@ -92,6 +92,7 @@ void GameMenuCheat::Update() {
   if (wide->ActiveSelf() != showsWide) wide->SetActive(showsWide);
   if (narrow->ActiveSelf() != showsNarrow) narrow->SetActive(showsNarrow);
   if (!hasBegun) return;
+  if (EQuestion::IsOpen()) return;
   bool control = Input::KeyHeld(eKey::LeftControl) || Input::KeyHeld(eKey::RightControl);
   if (Input::KeyDown(eKey::F5)) return OnReplay();
   if (Input::KeyDown(eKey::F2)) return OnEditPath();

@@ -8,6 +8,7 @@ FIELDS_OF(EQuestion, text, buttons)
 METHODS_OF(EQuestion, OnAnswer)
 
 void EQuestion::Ask(const std::string& words, std::vector<Answer> choices) {
+  asked = this;
   answers = std::move(choices);
   text->SetText(words);
   for (size_t i = 0; i < buttons.size(); i++) {

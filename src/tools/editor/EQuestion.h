@@ -20,7 +20,10 @@ class EQuestion : public Component {
   void Ask(const std::string& words, std::vector<Answer> choices);
   void Update() override;
   void OnAnswer(int index);
+  // Until it is answered all keys are for it.
+  static bool IsOpen() { return asked && asked->ActiveInTree(); }
 
  private:
+  static inline Ref<EQuestion> asked;
   std::vector<Answer> answers;
 };

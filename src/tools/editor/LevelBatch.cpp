@@ -50,7 +50,7 @@ void LevelBatch::Awake() {
 }
 
 void LevelBatch::Update() {
-  if (Many->ActiveSelf() && !Editor().question->ActiveInTree() && Input::KeyTyped(eKey::Escape)) OnOpen();
+  if (Many->ActiveSelf() && !EQuestion::IsOpen() && Input::KeyTyped(eKey::Escape)) OnOpen();
 }
 
 void LevelBatch::OnOpen() { Many->SetActive(!Many->ActiveSelf()); }

@@ -85,7 +85,7 @@ bool LevelEditorUI::IsAnythingOpen() const {
 }
 
 void LevelEditorUI::Update() {
-  if (!question->ActiveInTree()) ReadKeys();
+  if (!EQuestion::IsOpen()) ReadKeys();
 }
 
 void LevelEditorUI::LateUpdate() {
@@ -100,6 +100,7 @@ void LevelEditorUI::LateUpdate() {
 
 void LevelEditorUI::LoadLevel() {
   ShowPatterns(false);  // who opens a level wants to see it
+  BallRow::ClearSelected();
   std::optional<LevelConfig> read = LevelFiles::Read(LevelIndex());
   bool isFirst = !read && levelConfig.pathInfos.empty();  // there is none to copy
   showsPaths = read || isFirst;

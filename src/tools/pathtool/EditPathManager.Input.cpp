@@ -8,6 +8,7 @@
 #include "gameplay/chain/PathController.h"
 #include "gameplay/chain/RollixCurve.h"
 #include "gameplay/session/RollixController.h"
+#include "tools/editor/EQuestion.h"
 #include "tools/pathtool/MoveableManager.h"
 
 namespace {
@@ -17,7 +18,7 @@ bool OverPanel(int button) { return Input::PointerOverInterface(button); }
 }  // namespace
 
 void EditPathManager::Update() {
-  if (!isEditing) return;
+  if (!isEditing || EQuestion::IsOpen()) return;
   Vec2 pointer = CoreInputController::GetMousePosition();
   ReadKeys();
   SelectRegion();

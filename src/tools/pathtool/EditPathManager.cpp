@@ -102,7 +102,7 @@ static void ShowLevelMenu(bool on) {
 
 void EditPathManager::OnLevelLoaded() {
   StopEditing();
-  level = *Session()->levelConfig;
+  level = LevelFiles::Read(Session()->LevelIndex - 1).value_or(*Session()->levelConfig);
   OnReloaded();
 }
 

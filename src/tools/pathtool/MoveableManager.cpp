@@ -11,6 +11,7 @@
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
+#include "tools/editor/EQuestion.h"
 #include "tools/editor/LevelBosses.h"
 #include "tools/pathtool/EditBridgePopup.h"
 #include "tools/pathtool/EditPathManager.h"
@@ -156,6 +157,7 @@ void MoveableManager::Update() {
   selected->object->SetPosition(target->Position());
   Rect seen = SeenOf(target);
   frame->points = {seen.Min(), {seen.x, seen.Top()}, seen.Max(), {seen.Right(), seen.y}};
+  if (EQuestion::IsOpen()) return;
   if (Input::KeyDown(eKey::Delete)) return Delete();
   if (Input::KeyDown(eKey::D) && (Input::KeyHeld(eKey::LeftControl) || Input::KeyHeld(eKey::RightControl))) Double();
 }
