@@ -162,6 +162,7 @@ void GameMenuCheat::OnLevelTyped(const std::string& text) {
 }
 
 void GameMenuCheat::OnReplay() {
+  if (capture.Running()) return CaptureLevel();
   if (!Tool().IsChanged()) return PlayAgain();
   Save({this, &GameMenuCheat::PlayAgain});
 }
@@ -197,6 +198,7 @@ void GameMenuCheat::OnSave() {
 }
 
 void GameMenuCheat::OnEditPath() {
+  if (capture.Running()) return CaptureLevel();
   if (Tool().isEditing) return OnReplay();
   BaseMenu::PopAllLayer(eUILayer::Popup);  // the pause, or a result, would lie over the map
   coPlayingTime.Stop();
@@ -349,8 +351,7 @@ std::optional<Int2> GameMenuCheat::CaptureRange() {
 void GameMenuCheat::CaptureLevel() {
   if (capture.Running()) {
     capture.Stop();
-    buttonCapture->GetInChildren<Label>()->SetText("Take pictures");
-    return PlayAgain();
+    return EndCapture();
   }
   auto range = CaptureRange();
   if (!range) return;
@@ -391,6 +392,10 @@ Routine GameMenuCheat::CRCaptureLevel2(Int2 range) {
     taken += TestManager::CaptureTo(Text::Format("{0}/Level {1}.png", folder, index + 1), SIZE);
   }
   Tell(Text::Format("{0} pictures lie in {1}", taken, folder));
+  EndCapture();
+}
+
+void GameMenuCheat::EndCapture() {
   buttonCapture->GetInChildren<Label>()->SetText("Take pictures");
   Session()->LevelIndex = LevelEditorUI::PlayLevelIndex() + 1;
   PlayAgain();

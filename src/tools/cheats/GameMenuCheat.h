@@ -59,7 +59,7 @@ class GameMenuCheat : public SingletonMono<GameMenuCheat> {
   void OnWin();
   void OnAutoPlay();
   void OnShape(int model);
-  void CaptureLevel();
+  void CaptureLevel();                  // or ends it, and goes back to the level from before
 
   void Tell(const std::string& message, bool isProblem = false);
   std::optional<Int2> CaptureRange();
@@ -84,6 +84,7 @@ class GameMenuCheat : public SingletonMono<GameMenuCheat> {
   void UpdatePlayingTime();
   Routine CRPlayingTime();
   Routine CRCaptureLevel2(Int2 range);
+  void EndCapture();
   RoutineHandle coPlayingTime, capture;
   float playingTime = 0;                // seconds
   bool hasBegun = false;                // the first level was loaded
