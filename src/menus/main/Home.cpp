@@ -4,6 +4,7 @@
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/HomeTurn.h"
 #include "menus/main/MainMenu.h"
+#include "menus/widgets/PopupDetour.h"
 
 void Home::SetStep(eHomeStep step, const HomeStep& handed) { HomeTurn::StepOf(step) = handed; }
 
@@ -19,6 +20,7 @@ Routine Home::CRWaitToFly() { return AreaMenuMain::I->CRWaitToFly(); }
 
 void Home::PlayNextLevel(Action<> callback) {
   bool isInLevel = !dynamic_cast<MainMenu*>(BaseMenu::GetCurrentMenuByLayer(eUILayer::Menu));
+  PopupDetour::PlayOn(isInLevel);
   if (!isInLevel) AreaMenuMain::OnMaxLevelPlayedItemClick(std::move(callback));
 }
 void Home::UpdateButton(eButtonMainType type) { AreaMenuMain::OnUpdateIcon(type); }

@@ -14,20 +14,22 @@ struct Ground {
   bool operator==(const Ground&) const = default;
 };
 
-int away = 0;  // popups that are to come back
+// The popups that were left, in this order: is each still to come back?
+std::vector<bool> left;
 
 // After whatever was opened, and what may follow it at once. A way aside may begin within another: the newest ends first, and the
 // others wait until what it leads back to has closed, too.
 Task<> Return(Ref<BaseUIMenu> from, int opening, std::string identifier, MenuParams openedWith, Ground ground) {
-  int number = ++away;
-  auto isWaiting = [number] { return CanvasManager::IsPopupShown() || away != number; };
+  left.push_back(true);
+  auto isWaiting = [number = left.size()] { return CanvasManager::IsPopupShown() || left.size() != number; };
   do {
     while (isWaiting()) co_await NextFrame();
     co_await NextFrame();
   } while (isWaiting());
-  away--;
+  bool isDue = left.back();
+  left.pop_back();
   bool wasShownSince = from && from->timesOpened != opening;
-  if (Ground() == ground && !wasShownSince) BaseMenu::Show(identifier, from ? MenuParams{Again()} : openedWith);
+  if (isDue && Ground() == ground && !wasShownSince) BaseMenu::Show(identifier, from ? MenuParams{Again()} : openedWith);
 }
 }  // namespace
 
@@ -43,4 +45,8 @@ void PopupDetour::Go(BaseUIMenu* from, Action<> open) {
     open();
     Return(popup, opening, identifier, openedWith, ground);
   })});
+}
+
+void PopupDetour::PlayOn(bool isInLevel) {
+  for (size_t i = isInLevel; i < left.size(); i++) left[i] = false;
 }

@@ -11,4 +11,6 @@ class BaseUIMenu;
 
 namespace PopupDetour {
 void Go(BaseUIMenu* from, Action<> open);
+// He has tapped "Play": of all that he has left none comes back; in a level only the first one, which is the level's own.
+void PlayOn(bool isInLevel);
 }
