@@ -70,10 +70,11 @@ Task<bool> PiggyBankRewardPopup::ShowAfterWin() {
   if (coins <= 0) co_return false;
   MenuParams gained = {coins, stars};
   co_await BaseMenu::ShowAndWait(identifier, gained);
-  if (!pig.CanPushPiggyBankPopup() || !pig.CheckShowPopup(GameData::I->MaxLevelPlayed() + 1, eShowPiggyBankPlace::InGame))
-    co_return false;
+  int level = GameData::I->MaxLevelPlayed() + 1;
+  bool isDue = pig.CanPushPiggyBankPopup() && pig.WouldShowPopup(level, eShowPiggyBankPlace::InGame);
+  if (!isDue || !OfferTurn::TakeAtLevel(PiggyBankManager::TYPE)) co_return false;
+  pig.CheckShowPopup(level, eShowPiggyBankPlace::InGame);
   MenuParams tellsCloud = {true};
-  OfferTurn::Take();
   co_await BaseMenu::ShowAndWait(PiggyBankPopup::identifier, tellsCloud);
   co_return false;
 }
