@@ -12,20 +12,31 @@ FIELDS_OF(CollectionRowCardView, cardViews)
 
 void CollectionCardView::Show(const CollectionCardData& card, bool showStack, const Action<CollectionCardView*>& onTap) {
   CollectionManager* manager = CollectionManager::I;
-  Data = card;
-  backgroundButtonAction = onTap;
   int quantity = manager->GetCardQuantity(card.id);
+  Fill(card);
+  backgroundButtonAction = onTap;
+  blackOverlay->SetActive(quantity < 1);
+  tagNew->SetActive(quantity > 0 && manager->IsNotifyNewCard(card.id));  // only this time
+  if (quantity > 0) manager->RemoveNotifyNewCard(card.id);
+  ShowStack(showStack ? quantity - 1 : 0);
+}
+
+void CollectionCardView::ShowStack(int more) {
+  stackCount->SetActive(more > 0);
+  stackCountText->SetText("+" + std::to_string(more));
+}
+
+void CollectionCardView::Fill(const CollectionCardData& card) {
+  Data = card;
+  backgroundButtonAction = {};
   const CollectionSetData& set = CollectionSetCardConfig::I->setDict.At(card.setId);
   displayNameText->SetTerm(card.Term());
   frameImage->SetSprite(Resources::Load<Sprite>(set.isVip ? "Cards/FrameVip" : "Cards/Frame" + std::to_string(card.star)));
   for (size_t i = 0; i < stars.size(); i++) stars[i]->SetActive(int(i) < card.star);
-  blackOverlay->SetActive(quantity < 1);
-  tagNew->SetActive(quantity > 0 && manager->IsNotifyNewCard(card.id));  // only this time
-  if (quantity > 0) manager->RemoveNotifyNewCard(card.id);
+  blackOverlay->SetActive(false);
+  tagNew->SetActive(false);
   Tweens::Kill(glow.Get());
   glow->SetActive(false);
-  stackCount->SetActive(showStack && quantity > 1);
-  stackCountText->SetText("+" + std::to_string(quantity - 1));
   checkButton->SetActive(false);
   SetFaceUp(true);
   SetActive(true);
@@ -34,17 +45,19 @@ void CollectionCardView::Show(const CollectionCardData& card, bool showStack, co
 }
 
 void CollectionCardView::ShowPrize(int cardId) {
-  ShowWon(cardId);
-  int held = CollectionManager::I->GetCardQuantity(cardId);
-  stackCount->SetActive(held > 0);
-  stackCountText->SetText("+" + std::to_string(held));
+  Fill(CollectionSetCardConfig::I->cardDict.At(cardId));
+  ShowStack(CollectionManager::I->GetCardQuantity(cardId));
+  FetchPicture();
 }
 
 void CollectionCardView::ShowWon(int cardId) {
-  const CollectionCardData& known = *CollectionSetCardConfig::I->cardDict.Find(cardId);
-  Show(known, false);
+  Show(CollectionSetCardConfig::I->cardDict.At(cardId), false);
   blackOverlay->SetActive(false);
-  if (!CollectionCache::HasIcon(known)) CollectionCache::I->GetSpriteById(cardId, Do(this, [this] { UpdateSprite(); }), &known);
+  FetchPicture();
+}
+
+void CollectionCardView::FetchPicture() {
+  if (!CollectionCache::HasIcon(Data)) CollectionCache::I->GetSpriteById(Data.id, Do(this, [this] { UpdateSprite(); }), &Data);
 }
 
 void CollectionCardView::UpdateSprite() {

@@ -27,6 +27,9 @@ class CollectionCardView : public BaseUIComp {
   void OnClickCard() { backgroundButtonAction(this); }
 
  private:
+  void Fill(const CollectionCardData& card);  // bright, and without any mark
+  void ShowStack(int more);
+  void FetchPicture();
   void ShowPicture(const Res<Sprite>& picture);
   bool hasPicture = false;
 };
