@@ -69,8 +69,8 @@ static void FillReadyTeams(std::vector<Team> teams, std::vector<Player*> waiting
     for (size_t i = 0; i < size; i++) {
       Player& player = *waiting[i * fitting / size];
       player.team = team.id;
-      // All teams get about as far, but for small ones: so each league has some that stay in it.
-      player.pace = std::min(0.8, 10.0 / double(size));
+      // Teams of fifteen and more get about as far. The smaller they are, the less: so each league has some that stay in it.
+      player.pace = std::min({2.0, 10.0 / double(size), 0.5 + 2.5 / double(size)});
     }
     std::erase_if(waiting, [](const Player* each) { return !each->team.empty(); });
   }
