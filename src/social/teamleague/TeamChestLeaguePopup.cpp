@@ -86,7 +86,8 @@ void TeamChestLeaguePopup::ShowMasts() {
   constexpr float GROUND = -84, CLIMB = 150;
   const auto& teams = League().saveData.rankingList;
   int masts = int(crests.size()), count = int(teams.size());
-  int first = Clamp(League().GetCurrentTeamRanking() - 1 - masts / 2, 0, std::max(0, count - masts));
+  auto mine = std::ranges::find(teams, TeamManager::TeamID(), &ConfigTeamChestLeagueRankingInfo::teamid);
+  int first = Clamp(int(mine - teams.begin()) - masts / 2, 0, std::max(0, count - masts));
   auto height = [](int score) {
     return GROUND + CLIMB * std::min(1.0f, float(score) / float(std::max(1, League().saveData.chestInfo->maxScore)));
   };
