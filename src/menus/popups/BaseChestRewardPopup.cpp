@@ -41,32 +41,32 @@ void BaseChestRewardPopup::ShowGiven(const GivenRewards& given, ChestReward look
   look.infos = look.hasOpening ? given.infos : PrimitiveRewardInfo::CheckListConvertToCoin(given.infos);
   auto coins = given.coins ? given.coins : std::make_shared<CoinsOnTheWay>();
   Ref<BaseUIMenu> below = CanvasManager::GetCurrentMenuByLayer(eUILayer::Menu);
-  while (look.infos.size() > MOST) {  // more than there are places
-    ChestReward first = look;
-    first.infos.resize(MOST);
-    first.onEnd = {};
-    look.infos.erase(look.infos.begin(), look.infos.begin() + MOST);
-    RewardTurns::I->Add(CRShow(std::move(first), coins, below));
-  }
   RewardTurns::I->Add(CRShow(std::move(look), std::move(coins), below));
 }
 
 Routine BaseChestRewardPopup::CRShow(ChestReward reward, std::shared_ptr<CoinsOnTheWay> coins, Ref<BaseUIMenu> below) {
   while (FlyPopup::IsAnyShown()) co_await NextFrame();
-  bool leftOut = reward.infos.empty() || CanvasManager::GetCurrentMenuByLayer(eUILayer::Menu) != below;
-  Ref<BaseChestRewardPopup> popup = leftOut ? nullptr : dynamic_cast<BaseChestRewardPopup*>(BaseMenu::Show(identifier));
-  if (popup) {
+  std::vector<PrimitiveRewardInfo> waiting = std::move(reward.infos);
+  bool claimed = !waiting.empty();
+  while (claimed && !waiting.empty()) {  // what doesn't fit comes next
+    auto end = waiting.begin() + ptrdiff_t(std::min(waiting.size(), MOST));
+    reward.infos.assign(waiting.begin(), end);
+    waiting.erase(waiting.begin(), end);
+    claimed = false;
+    bool leftOut = CanvasManager::GetCurrentMenuByLayer(eUILayer::Menu) != below;
+    Ref<BaseChestRewardPopup> popup = leftOut ? nullptr : dynamic_cast<BaseChestRewardPopup*>(BaseMenu::Show(identifier));
+    if (!popup) break;
     popup->Begin(reward, coins);
     int opening = popup->timesOpened;
     while (popup && popup->timesOpened == opening && popup->ActiveInTree()) co_await NextFrame();
-    bool claimed = popup && popup->claimed;
+    claimed = popup && popup->claimed;
     popup = nullptr;
     while (FlyPopup::IsAnyShown()) {
       co_await NextFrame();
       if (Input::PointerDown()) FlyPopup::EndAll();
     }
-    if (claimed) co_await RewardTurns::CROpenPacks();
   }
+  if (claimed) co_await RewardTurns::CROpenPacks();
   coins->Land();
   reward.onEnd();
 }
