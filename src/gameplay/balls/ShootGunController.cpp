@@ -346,7 +346,7 @@ void ShootGunController::SpawnBombBooster(bool byBot) {
     canShoot = true;
     if (!boosterBall) return;
     aimArrow->UpdateColor(COLOR_COUNT - 1);
-    if (!Session()->IsEnd()) ShowAim();
+    ShowAim();
     boosterBall->SetActive(true);
     SetBallHolders();
     boosterBall->isDestroyByBot = byBot;
@@ -404,7 +404,7 @@ void ShootGunController::DespawnArrowBall() {
 void ShootGunController::HideAim() { aimArrow->HideSprite(); }
 // An arrow goes through everything: no line ends where it does.
 void ShootGunController::ShowAim() {
-  if (canShoot && (!arrowBall || boosterBall)) aimArrow->ShowSprite();
+  if (canShoot && !Session()->IsEnd() && (!arrowBall || boosterBall)) aimArrow->ShowSprite();
 }
 
 Routine ShootGunController::CRShocking() {

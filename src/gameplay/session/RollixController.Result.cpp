@@ -212,7 +212,6 @@ Routine RollixController::CRLose() {
   }
   constexpr float LOOK = 0.7f;  // at what the last shot does, or at the clock
   if (LoseReason != eLoseReason::UpToTheHole) co_await Seconds(LOOK);
-  if (CurrentGun()) CurrentGun()->HideAim();  // a bomb that was on its way has brought it back
   SoundController::I->HushMusic(2.5f);
   CoreGameSoundExt::PlaySound("Lose");
   ShowPopupWhenLose();
