@@ -100,13 +100,13 @@ std::vector<Player> Players::Everybody(int64_t time) {
   std::vector<Player> players;
   for (int i = COMPUTED; i-- > 0;) players.push_back(Computed(i));
   world.teams.PutIntoTeams(players, time);
-  int64_t week = (time - FIRST_MONDAY) / WEEK, inWeek = (time - FIRST_MONDAY) % WEEK;
+  int64_t week = (time - FIRST_MONDAY) / WEEK, monday = FIRST_MONDAY + week * WEEK;
   for (Player& each : players) {
     int number = NumberOf(each.id);
     each.level = LevelOf(each, time);
     each.stars = int(each.level * (2 + double(number % 10) / 10));
     each.league = LeagueOf(each.level);
-    each.help = int(Mix(number, week) % 25 * uint64_t(inWeek) / WEEK);
+    each.help = int(Mix(number, week) % 25 * uint64_t(time - std::max(monday, each.joined)) / WEEK);  // since he came
   }
   // A month that is over counts with what everybody had at its end.
   bool isNow = time >= MonthStart(Now());
