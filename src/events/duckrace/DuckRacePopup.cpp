@@ -201,6 +201,6 @@ Task<bool> DuckRacePopup::ShowFinish() {
   if (!race.IsAvailable() || !race.hasAddPlayerScore || race.State() != DuckRaceEventState::End) co_return false;
   race.hasAddPlayerScore = false;
   BaseMenu::Show(identifier);
-  co_await Until([] { return !CanvasManager::IsPopupShown() && !RewardTurns::I->IsShowing(); });
+  co_await Until([] { return !CanvasManager::IsPopupShown() && !PopupDetour::IsAway() && !RewardTurns::I->IsShowing(); });
   co_return false;
 }

@@ -22,6 +22,7 @@
 #include "menus/main/TopPanelMain.h"
 #include "menus/popups/LoadingMenu.h"
 #include "menus/popups/RewardTurns.h"
+#include "menus/widgets/PopupDetour.h"
 #include "startup/GameManager.h"
 #include "startup/records/FreeAgain.h"
 #include "startup/records/GameData.h"
@@ -44,6 +45,7 @@ using HomeTurn::StepOf;
 
 bool AreaMenuMain::InWaitShowNextPopup() const {
   if (isPause || !MainMenu::IsHomeInFront() || DecorationManager::IsDecoEditMode || CanvasManager::IsPopupShown()) return true;
+  if (PopupDetour::IsAway()) return true;
   if (firstShowPopup && !MainMenu::I->IsUncovered()) return true;  // later passes begin with flights
   if (RewardTurns::IsInstanceValid() && RewardTurns::I->IsShowing()) return true;
   return currentShowPopupMenu && currentShowPopupMenu->ActiveInTree();

@@ -47,6 +47,8 @@ void PopupDetour::Go(BaseUIMenu* from, Action<> open) {
   })});
 }
 
+bool PopupDetour::IsAway() { return !left.empty(); }
+
 void PopupDetour::PlayOn(bool isInLevel) {
   for (size_t i = isInLevel; i < left.size(); i++) left[i] = false;
 }

@@ -11,6 +11,8 @@ class BaseUIMenu;
 
 namespace PopupDetour {
 void Go(BaseUIMenu* from, Action<> open);
+// One of them is still to come back: what opens by itself waits for it.
+bool IsAway();
 // He has tapped "Play": of all that he has left none comes back; in a level only the first one, which is the level's own.
 void PlayOn(bool isInLevel);
 }
