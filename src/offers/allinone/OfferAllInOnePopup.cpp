@@ -7,6 +7,7 @@
 #include "shop/sales/GameIAP.h"
 
 FIELDS_OF(OfferAllInOnePopup, packs)
+FIELDS_OF(OfferAllInOneMain)
 const eDynamicEventType OfferAllInOnePopup::TYPE = eDynamicEventType::OfferAllInOne;
 
 void OfferAllInOnePopup::Init(const MenuParams& initParams) {

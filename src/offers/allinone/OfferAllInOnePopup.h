@@ -1,6 +1,6 @@
 // OfferAllInOnePopup.h: the two packs, and below them both at once.
 #pragma once
-#include "shop/OfferPopup.h"
+#include "shop/OfferMain.h"
 
 class PackCard;
 
@@ -12,4 +12,8 @@ class OfferAllInOnePopup : public OfferPopup {
 
   eDynamicEventType eventType() const override { return TYPE; }
   void Init(const MenuParams& initParams) override;
+};
+
+class OfferAllInOneMain : public OfferMain<OfferAllInOnePopup> {
+  FIELDS(OfferAllInOneMain)
 };

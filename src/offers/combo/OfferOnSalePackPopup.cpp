@@ -17,6 +17,8 @@
 
 FIELDS_OF(OfferOnSalePackItem, textFakePrice, textValueBonus, badge)
 FIELDS_OF(OfferOnSalePackPopup, packs, imgProgress, textCount, chest, rewardColumn)
+FIELDS_OF(OfferOnSalePackMain)
+FIELDS_OF(HashTagsOfferOnSalePack)
 METHODS_OF(OfferOnSalePackPopup, ShowBonus)
 const eDynamicEventType OfferOnSalePackPopup::TYPE = eDynamicEventType::ComboPack;
 

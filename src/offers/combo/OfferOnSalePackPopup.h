@@ -1,7 +1,7 @@
 // OfferOnSalePackPopup.h: the packs, and how many of them are missing for the chest.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
-#include "shop/OfferPopup.h"
+#include "shop/OfferMain.h"
 
 class Image;
 class InstantDuelRewardColumn;
@@ -33,4 +33,11 @@ class OfferOnSalePackPopup : public OfferPopup {
  private:
   void OnPaid();
   float ShowCount();
+};
+
+class OfferOnSalePackMain : public OfferMain<OfferOnSalePackPopup> {
+  FIELDS(OfferOnSalePackMain)
+};
+class HashTagsOfferOnSalePack : public OfferTag<OfferOnSalePackPopup> {
+  FIELDS(HashTagsOfferOnSalePack)
 };

@@ -11,6 +11,7 @@
 #include "shop/sales/GameIAP.h"
 
 FIELDS_OF(EventDailyAdsBonusPopup, track, pack)
+FIELDS_OF(EventDailyAdsBonusMain)
 const eDynamicEventType EventDailyAdsBonusPopup::TYPE = eDynamicEventType::DailyBonusAds;
 
 void EventDailyAdsBonusPopup::Awake() {

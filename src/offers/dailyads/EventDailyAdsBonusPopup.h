@@ -1,6 +1,6 @@
 // EventDailyAdsBonusPopup.h: a reward a day, each for a video, and the pack with its card.
 #pragma once
-#include "shop/OfferPopup.h"
+#include "shop/OfferMain.h"
 
 class PackCard;
 class TrackList;
@@ -24,4 +24,8 @@ class EventDailyAdsBonusPopup : public OfferPopup {
   void WatchVideo(int step);
   void OnOther(int step);
   static void OnVideoWatched(EventDailyAdsBonusPopup* popup, int step, int id);
+};
+
+class EventDailyAdsBonusMain : public OfferMain<EventDailyAdsBonusPopup> {
+  FIELDS(EventDailyAdsBonusMain)
 };

@@ -11,6 +11,8 @@
 #include "shop/sales/GlobalStore.h"
 
 FIELDS_OF(DiscountBundlePopup, GroupMessage, GroupBundle, PackList)
+FIELDS_OF(DiscountBundleMain)
+FIELDS_OF(HashTagsOfferDiscountPack)
 METHODS_OF(DiscountBundlePopup, OnOk)
 const eDynamicEventType DiscountBundlePopup::TYPE = eDynamicEventType::DiscountPack;
 

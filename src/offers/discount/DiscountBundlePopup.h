@@ -1,7 +1,7 @@
 // DiscountBundlePopup.h: the two packs of the discount, on cards. The first parameter: does it greet with an introduction? The
 // second one is called when the popup has closed.
 #pragma once
-#include "shop/OfferPopup.h"
+#include "shop/OfferMain.h"
 
 class PackCard;
 struct PackOffer;
@@ -22,4 +22,11 @@ class DiscountBundlePopup : public OfferPopup {
  private:
   void ShowPacks();
   void OnPaid();
+};
+
+class DiscountBundleMain : public OfferMain<DiscountBundlePopup> {
+  FIELDS(DiscountBundleMain)
+};
+class HashTagsOfferDiscountPack : public OfferTag<DiscountBundlePopup> {
+  FIELDS(HashTagsOfferDiscountPack)
 };

@@ -7,6 +7,8 @@
 
 FIELDS_OF(EventEndlessSaleThemeType, themeType)
 FIELDS_OF(EventEndlessSalePopup, chain, listTheme)
+FIELDS_OF(EventEndlessMain, listTheme)
+FIELDS_OF(HashTagsOfferEndless)
 const eDynamicEventType EventEndlessSalePopup::TYPE = eDynamicEventType::Endless;
 
 void EventEndlessSalePopup::Init(const MenuParams& initParams) {
@@ -16,4 +18,9 @@ void EventEndlessSalePopup::Init(const MenuParams& initParams) {
   GlobalLooks::UpdateTheme(listTheme, sale.saveData.themeType);
   chain->onEnd = Do(this, [this] { Close(); });
   chain->SetOffers(sale.PacksOf(sale.CurrentEventId()), sale.Taken());
+}
+
+void EventEndlessMain::UpdateUI() {
+  OfferMain::UpdateUI();
+  GlobalLooks::UpdateTheme(listTheme, EventEndlessManager::I->saveData.themeType);
 }

@@ -1,6 +1,6 @@
 // EventEndlessSalePopup.h: the pack whose turn it is, and the next ones behind it.
 #pragma once
-#include "shop/OfferPopup.h"
+#include "shop/OfferMain.h"
 
 class PackChain;
 enum class eThemeEventEndLessType : int;
@@ -20,4 +20,13 @@ class EventEndlessSalePopup : public OfferPopup {
 
   eDynamicEventType eventType() const override { return TYPE; }
   void Init(const MenuParams& initParams) override;
+};
+
+class EventEndlessMain : public OfferMain<EventEndlessSalePopup> {
+  FIELDS(EventEndlessMain)
+  std::vector<Ref<EventEndlessSaleThemeType>> listTheme;
+  void UpdateUI() override;
+};
+class HashTagsOfferEndless : public OfferTag<EventEndlessSalePopup> {
+  FIELDS(HashTagsOfferEndless)
 };

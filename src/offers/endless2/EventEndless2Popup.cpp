@@ -5,6 +5,8 @@
 #include "shop/PackChain.h"
 
 FIELDS_OF(EventEndless2Popup, chain)
+FIELDS_OF(EventEndless2Main)
+FIELDS_OF(HashTagsOfferEndless2)
 const eDynamicEventType EventEndless2Popup::TYPE = eDynamicEventType::Endless2;
 
 void EventEndless2Popup::Init(const MenuParams& initParams) {

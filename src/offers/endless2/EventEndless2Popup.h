@@ -1,6 +1,6 @@
 // EventEndless2Popup.h: the ladder's next packs; the upper one can be taken.
 #pragma once
-#include "shop/OfferPopup.h"
+#include "shop/OfferMain.h"
 
 class PackChain;
 
@@ -12,4 +12,11 @@ class EventEndless2Popup : public OfferPopup {
 
   eDynamicEventType eventType() const override { return TYPE; }
   void Init(const MenuParams& initParams) override;
+};
+
+class EventEndless2Main : public OfferMain<EventEndless2Popup> {
+  FIELDS(EventEndless2Main)
+};
+class HashTagsOfferEndless2 : public OfferTag<EventEndless2Popup> {
+  FIELDS(HashTagsOfferEndless2)
 };

@@ -9,6 +9,8 @@
 
 FIELDS_OF(PickOneThemeType, themeType)
 FIELDS_OF(PickOnePopup, packs, all, listTheme)
+FIELDS_OF(PickOneMain)
+FIELDS_OF(HashTagsOfferPickOne)
 const eDynamicEventType PickOnePopup::TYPE = eDynamicEventType::PickOne;
 
 void PickOnePopup::Init(const MenuParams& initParams) {

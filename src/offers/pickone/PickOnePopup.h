@@ -1,6 +1,6 @@
 // PickOnePopup.h: the packs to choose from, and below them all at once.
 #pragma once
-#include "shop/OfferPopup.h"
+#include "shop/OfferMain.h"
 
 class PackCard;
 enum class eThemePickOneType : int;
@@ -21,4 +21,11 @@ class PickOnePopup : public OfferPopup {
 
   eDynamicEventType eventType() const override { return TYPE; }
   void Init(const MenuParams& initParams) override;
+};
+
+class PickOneMain : public OfferMain<PickOnePopup> {
+  FIELDS(PickOneMain)
+};
+class HashTagsOfferPickOne : public OfferTag<PickOnePopup> {
+  FIELDS(HashTagsOfferPickOne)
 };

@@ -11,6 +11,7 @@
 #include "startup/config/ePrimitiveRewardType.h"
 
 FIELDS_OF(MaxedOutPiggyBankPopup, pack)
+FIELDS_OF(MaxedOutPiggyBankMain)
 const eDynamicEventType MaxedOutPiggyBankPopup::TYPE = eDynamicEventType::MaxedOut;
 
 void MaxedOutPiggyBankPopup::Init(const MenuParams& initParams) {

@@ -1,6 +1,6 @@
 // MaxedOutPiggyBankPopup.h: sells four times what the full pig holds.
 #pragma once
-#include "shop/OfferPopup.h"
+#include "shop/OfferMain.h"
 
 class PackCard;
 
@@ -13,4 +13,8 @@ class MaxedOutPiggyBankPopup : public OfferPopup {
   eDynamicEventType eventType() const override { return TYPE; }
   void Init(const MenuParams& initParams) override;
   static void HandInStep();
+};
+
+class MaxedOutPiggyBankMain : public OfferMain<MaxedOutPiggyBankPopup> {
+  FIELDS(MaxedOutPiggyBankMain)
 };

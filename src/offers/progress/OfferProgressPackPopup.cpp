@@ -14,6 +14,7 @@
 #include "shop/sales/GameIAP.h"
 
 FIELDS_OF(OfferProgressPackPopup, text, track, pack, play)
+FIELDS_OF(OfferProgressPackMain)
 METHODS_OF(OfferProgressPackPopup, OnPlay)
 const eDynamicEventType OfferProgressPackPopup::TYPE = eDynamicEventType::OfferProgress;
 

@@ -1,6 +1,6 @@
 // OfferProgressPackPopup.h: the steps of the bundle, open at the one that comes next; below them its price, or the way into the next level.
 #pragma once
-#include "shop/OfferPopup.h"
+#include "shop/OfferMain.h"
 
 class Button;
 class Label;
@@ -25,4 +25,8 @@ class OfferProgressPackPopup : public OfferPopup {
   void UpdateUI();
   void Claim(int step);
   void OnOther(int step);
+};
+
+class OfferProgressPackMain : public OfferMain<OfferProgressPackPopup> {
+  FIELDS(OfferProgressPackMain)
 };

@@ -7,6 +7,8 @@
 #include "shop/sales/GameIAP.h"
 
 FIELDS_OF(OfferPromotionPopup, packs, hint)
+FIELDS_OF(OfferPromotionMain)
+FIELDS_OF(HashTagsOfferPromotion)
 const eDynamicEventType OfferPromotionPopup::TYPE = eDynamicEventType::PromotionPack;
 
 static ePackState StateOf(const std::string& content, bool isPack) {

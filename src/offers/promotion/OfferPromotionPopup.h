@@ -1,6 +1,6 @@
 // OfferPromotionPopup.h: the packs that are sold, and the gifts that wait for the first one.
 #pragma once
-#include "shop/OfferPopup.h"
+#include "shop/OfferMain.h"
 
 class PackCard;
 
@@ -16,4 +16,11 @@ class OfferPromotionPopup : public OfferPopup {
 
  private:
   void OnPaid();
+};
+
+class OfferPromotionMain : public OfferMain<OfferPromotionPopup> {
+  FIELDS(OfferPromotionMain)
+};
+class HashTagsOfferPromotion : public OfferTag<OfferPromotionPopup> {
+  FIELDS(HashTagsOfferPromotion)
 };

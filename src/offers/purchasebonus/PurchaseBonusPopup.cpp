@@ -12,6 +12,7 @@
 #include "offers/purchasebonus/PurchaseBonusManager.h"
 
 FIELDS_OF(PurchaseBonusPopup, moneyProgressFill, textContent, textTotal, track)
+FIELDS_OF(PurchaseBonusMain)
 METHODS_OF(PurchaseBonusPopup, OnGo)
 const eDynamicEventType PurchaseBonusPopup::TYPE = eDynamicEventType::PurchaseBonus;
 

@@ -1,6 +1,6 @@
 // PurchaseBonusPopup.h: what spending brings on top: how much it was so far, and the rows that it opens. The way to the shop and back.
 #pragma once
-#include "shop/OfferPopup.h"
+#include "shop/OfferMain.h"
 
 class Image;
 class Label;
@@ -22,4 +22,8 @@ class PurchaseBonusPopup : public OfferPopup {
  private:
   void UpdateUI();
   void Claim(int step);
+};
+
+class PurchaseBonusMain : public OfferMain<PurchaseBonusPopup> {
+  FIELDS(PurchaseBonusMain)
 };

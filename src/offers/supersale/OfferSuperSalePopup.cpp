@@ -10,6 +10,7 @@
 #include "shop/sales/GameIAP.h"
 
 FIELDS_OF(OfferSuperSalePopup, ribbon, text, emblem, scenes, pack)
+FIELDS_OF(OfferSuperSaleMain)
 const eDynamicEventType OfferSuperSalePopup::TYPE = eDynamicEventType::SuperSale;
 
 void OfferSuperSalePopup::Init(const MenuParams& initParams) {
@@ -45,4 +46,9 @@ void OfferSuperSalePopup::ShowToday() {
   if (today->isClaimed) offer.state = ePackState::Sold;
   pack->onPaid = Do(this, [this] { Close(); });
   pack->SetOffer(offer);
+}
+
+bool OfferSuperSaleMain::CanShow() const {
+  const ValueClaimInfo* today = OfferSuperSaleManager::I->currentPackToday();
+  return OfferMain::CanShow() && today && !today->isClaimed;
 }

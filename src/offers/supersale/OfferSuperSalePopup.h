@@ -1,7 +1,7 @@
 // OfferSuperSalePopup.h: the pack of the day, in the colours of its season.
 #pragma once
 #include "engine/render/Sprite.h"
-#include "shop/OfferPopup.h"
+#include "shop/OfferMain.h"
 
 class Image;
 class Label;
@@ -24,4 +24,9 @@ class OfferSuperSalePopup : public OfferPopup {
 
  private:
   void ShowToday();
+};
+
+class OfferSuperSaleMain : public OfferMain<OfferSuperSalePopup> {
+  FIELDS(OfferSuperSaleMain)
+  bool CanShow() const override;
 };

@@ -16,6 +16,7 @@
 #include "startup/records/FreeAgain.h"
 
 FIELDS_OF(OfferWelcomeBackPopup, chain)
+FIELDS_OF(OfferWelcomeBackMain)
 const eDynamicEventType OfferWelcomeBackPopup::TYPE = eDynamicEventType::WelcomeBack;
 
 void OfferWelcomeBackPopup::Init(const MenuParams& initParams) {
@@ -68,3 +69,5 @@ static int PriorityAtHome() { return OfferWelcomeBackManager::I->IsAvailable() ?
 void OfferWelcomeBackPopup::HandInStep() {
   Home::SetStep(eHomeStep::WelcomeBack, {.run = &CRShowAtHome, .priority = &PriorityAtHome});
 }
+
+bool OfferWelcomeBackMain::CanShow() const { return OfferMain::CanShow() && OfferWelcomeBackManager::I->isShowMain(); }

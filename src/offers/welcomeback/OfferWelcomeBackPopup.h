@@ -1,6 +1,6 @@
 // OfferWelcomeBackPopup.h: the two packs for who has come back; the second one waits for the first.
 #pragma once
-#include "shop/OfferPopup.h"
+#include "shop/OfferMain.h"
 
 class PackChain;
 
@@ -13,4 +13,9 @@ class OfferWelcomeBackPopup : public OfferPopup {
   eDynamicEventType eventType() const override { return TYPE; }
   void Init(const MenuParams& initParams) override;
   static void HandInStep();
+};
+
+class OfferWelcomeBackMain : public OfferMain<OfferWelcomeBackPopup> {
+  FIELDS(OfferWelcomeBackMain)
+  bool CanShow() const override;
 };

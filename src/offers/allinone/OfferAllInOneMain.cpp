@@ -1,3 +1,0 @@
-#include "offers/allinone/OfferAllInOneMain.h"
-
-FIELDS_OF(OfferAllInOneMain)

@@ -1,4 +1,0 @@
-#include "offers/combo/OfferOnSalePackMain.h"
-
-FIELDS_OF(OfferOnSalePackMain)
-FIELDS_OF(HashTagsOfferOnSalePack)

@@ -1,3 +1,0 @@
-#include "offers/dailyads/EventDailyAdsBonusMain.h"
-
-FIELDS_OF(EventDailyAdsBonusMain)

@@ -1,4 +1,0 @@
-#include "offers/discount/DiscountBundleMain.h"
-
-FIELDS_OF(DiscountBundleMain)
-FIELDS_OF(HashTagsOfferDiscountPack)

@@ -1,4 +1,0 @@
-#include "offers/pickone/PickOneMain.h"
-
-FIELDS_OF(PickOneMain)
-FIELDS_OF(HashTagsOfferPickOne)

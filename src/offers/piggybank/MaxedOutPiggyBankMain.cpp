@@ -1,3 +1,0 @@
-#include "offers/piggybank/MaxedOutPiggyBankMain.h"
-
-FIELDS_OF(MaxedOutPiggyBankMain)

@@ -1,3 +1,0 @@
-#include "offers/progress/OfferProgressPackMain.h"
-
-FIELDS_OF(OfferProgressPackMain)

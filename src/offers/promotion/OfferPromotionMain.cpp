@@ -1,4 +1,0 @@
-#include "offers/promotion/OfferPromotionMain.h"
-
-FIELDS_OF(OfferPromotionMain)
-FIELDS_OF(HashTagsOfferPromotion)

@@ -1,3 +1,0 @@
-#include "offers/purchasebonus/PurchaseBonusMain.h"
-
-FIELDS_OF(PurchaseBonusMain)
