@@ -266,7 +266,7 @@ class GameData : public ManualSingletonMono<GameData>, public ISaveData {
   bool isHasAvatarNewYear() const { return Data.isHasAvatarNewYear; }
   void SetisHasAvatarNewYear(bool has) { Change(Data.isHasAvatarNewYear, has); }
 
-  // Gifts and messages that the player has not seen yet; the team's badge shows them.
+  // Marks for gifts and messages that wait to be seen. Nobody sets one: the team's badge goes by what the server says.
   const Map<std::string, bool>& notifyGiftBox() const { return Data.notifyGiftBox; }
   const Map<int, bool>& notifyChat() const { return Data.notifyChat; }
   void AddNotifyGiftBox(const std::vector<OnlineGiftInfo>& giftDatas);

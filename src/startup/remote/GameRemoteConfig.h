@@ -101,7 +101,7 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigServ
   int ForceMainLevel = 11;  // below it, a won level leads straight to the next one
   // How many levels a skilled player leaves out after this one.
   int GetSkipLevelNum(int levelView) const;
-  // Shots more or fewer after a streak, at the player's newest level.
+  // What a streak is worth in shots, at the player's newest level. No level asks: all have the shots that they were made with.
   int GetMoveLeftPlus(int curLevelIndex) const;
 
   // ---- Powers for an ad, once between two wins
