@@ -64,13 +64,23 @@ void EPathPatternManager::OnAdd() {
 // ---- The map
 
 void EMapPicture::Show() {
-  constexpr float HEIGHT = 9.6f, BALL = 0.45f, TRACK = 0.44f, STEP = 0.08f;  // units of the world; a phone shows that high a piece
-  const LevelEditorUI& editor = *LevelEditorUI::I;
-  const LevelConfig& level = editor.levelConfig;
-  float unit = object->Size().y / (HEIGHT * level.cameraScale);
+  constexpr float HEIGHT = 9.6f;  // a phone shows that high a piece of the world
+  const LevelConfig& level = LevelEditorUI::I->levelConfig;
+  unit = object->Size().y / (HEIGHT * level.cameraScale);
+  ShowGround(level);
+  ShowThings(level);
+  ShowPaths(level);
+  ShowGuns(level);
+  ShowBosses(level);
+}
+
+void EMapPicture::ShowGround(const LevelConfig& level) {
   Res<Sprite> picture = Atlas::Find("MapBgs/" + level.customBg);
   ground->SetSprite(picture);
   if (picture) ground->object->SetSizeDelta(picture->size / picture->pixelsPerUnit * unit);
+}
+
+void EMapPicture::ShowThings(const LevelConfig& level) {
   std::vector<Object*> things = ShowCopies(thing->object, level.mapItems.size());
   for (size_t i = 0; i < things.size(); i++) {
     const MapItemConfig& item = level.mapItems[i];
@@ -83,42 +93,63 @@ void EMapPicture::Show() {
     things[i]->SetLocalScale(item.s);
     things[i]->SetLocalAngles(item.a);
   }
+}
 
+void EMapPicture::ShowPaths(const LevelConfig& level) {
   std::vector<std::vector<Vec2>> tracks;
-  std::vector<std::pair<Vec2, const FixedBallInfo*>> balls;
+  Balls balls;
   for (const PathInfo& path : level.pathInfos) {
-    if (!editor.ShowsPaths()) break;
+    if (!LevelEditorUI::I->ShowsPaths()) break;
     std::vector<Vec2> way;  // a point for each step, also through portals
-    for (const Spline& curve : LevelPaths::CurvesOf(path)) {
+    for (const Spline& line : LevelPaths::CurvesOf(path)) {
       std::vector<Vec2>& track = tracks.emplace_back();
-      for (float at = 0; at < curve.Length() + STEP; at += STEP) track.push_back(curve.PositionAt(at) * unit);
+      for (float at = 0; at < line.Length() + STEP; at += STEP) track.push_back(line.PositionAt(at) * unit);
       way.insert(way.end(), track.begin(), track.end());
     }
-    // The chain as it stands after its opening push.
-    const std::vector<FixedBallInfo>& sent = path.fixedBalls.empty() ? path.fixedBallInfos : path.fixedBalls;
-    size_t shown = path.startCount > 0 ? size_t(path.startCount) : size_t(0.3f * float(way.size()) * STEP / BALL);
-    for (size_t i = 0; i < std::min(shown, sent.size()); i++) {
-      size_t place = size_t(float(shown - i) * BALL / STEP);
-      if (place < way.size()) balls.emplace_back(way[place], &sent[sent.size() - 1 - i]);
-    }
+    AddChain(path, way, balls);
   }
+  ShowTracks(std::move(tracks));
+  ShowBalls(balls);
+}
+
+// As it stands after its opening push.
+void EMapPicture::AddChain(const PathInfo& path, const std::vector<Vec2>& way, Balls& balls) {
+  const std::vector<FixedBallInfo>& sent = path.fixedBalls.empty() ? path.fixedBallInfos : path.fixedBalls;
+  size_t shown = path.startCount > 0 ? size_t(path.startCount) : size_t(0.3f * float(way.size()) * STEP / BALL);
+  for (size_t i = 0; i < std::min(shown, sent.size()); i++) {
+    size_t place = size_t(float(shown - i) * BALL / STEP);
+    if (place < way.size()) balls.emplace_back(way[place], &sent[sent.size() - 1 - i]);
+  }
+}
+
+void EMapPicture::ShowTracks(std::vector<std::vector<Vec2>> tracks) {
+  constexpr float WIDTH = 0.44f;
   std::vector<Object*> lines = ShowCopies(curve->object, tracks.size());
   for (size_t i = 0; i < lines.size(); i++) {
     auto* line = lines[i]->Get<LineRenderer>();
     line->points = std::move(tracks[i]);
-    line->startWidth = line->endWidth = TRACK * unit;
+    line->startWidth = line->endWidth = WIDTH * unit;
   }
+}
+
+void EMapPicture::ShowBalls(const Balls& balls) {
   std::vector<Object*> chain = ShowCopies(ball->object, balls.size());
   for (size_t i = 0; i < chain.size(); i++) {
     chain[i]->SetAnchoredPosition(balls[i].first);
     chain[i]->SetLocalScale(BALL * unit / chain[i]->Size().y);
     chain[i]->Get<EPathBall>()->Show(*balls[i].second, int(i));
   }
+}
+
+void EMapPicture::ShowGuns(const LevelConfig& level) {
   std::vector<Object*> guns = ShowCopies(gun, level.towerInfos.size());
   for (size_t i = 0; i < guns.size(); i++) {
     guns[i]->SetAnchoredPosition(Vec2(level.towerInfos[i].GetPosition()) * unit);
     guns[i]->SetSize({1.3f * unit, 1.3f * unit});
   }
+}
+
+void EMapPicture::ShowBosses(const LevelConfig& level) {
   std::vector<Object*> bosses = ShowCopies(boss->object, level.bossInfos.size());
   for (size_t i = 0; i < bosses.size(); i++) {
     bosses[i]->SetAnchoredPosition(Vec2(level.bossInfos[i].GetPosition()) * unit);

@@ -9,6 +9,9 @@ class EPathBall;
 class Image;
 class LineRenderer;
 enum class BallStyle : int;
+struct FixedBallInfo;
+struct LevelConfig;
+struct PathInfo;
 
 // All paths of the level.
 class EPathArea : public RecordView {
@@ -46,6 +49,20 @@ class EMapPicture : public RecordView {
 
  protected:
   void Show() override;
+
+ private:
+  using Balls = std::vector<std::pair<Vec2, const FixedBallInfo*>>;  // with their places
+  void ShowGround(const LevelConfig& level);
+  void ShowThings(const LevelConfig& level);
+  void ShowPaths(const LevelConfig& level);
+  void ShowTracks(std::vector<std::vector<Vec2>> tracks);
+  void ShowBalls(const Balls& balls);
+  void ShowGuns(const LevelConfig& level);
+  void ShowBosses(const LevelConfig& level);
+  static void AddChain(const PathInfo& path, const std::vector<Vec2>& way, Balls& balls);
+
+  static constexpr float BALL = 0.45f, STEP = 0.08f;  // units of the world
+  float unit = 1;                                     // one of them, here
 };
 
 class ECommonViewer : public RecordView {
