@@ -13,7 +13,9 @@ METHODS_OF(NewItemPopup, Quit)
 
 // All that moves in the level has had this frame, so that a recorded game can stop at the same moment.
 Routine NewItemPopup::CRShow(const Object* tutorialPrefab, const TutorialPathConfig* config) {
-  co_await EndOfFrame();
+  do {
+    co_await EndOfFrame();
+  } while (BaseMenu::IsShow(identifier));  // two things may have come at once
   Ref<NewItemPopup> popup = dynamic_cast<NewItemPopup*>(BaseMenu::Show(identifier, {}, {.newAnimator = animPopupInfo()}));
   if (!popup) co_return;
   popup->Setup(tutorialPrefab, *config);
