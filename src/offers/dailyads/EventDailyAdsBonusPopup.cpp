@@ -42,7 +42,7 @@ void EventDailyAdsBonusPopup::UpdateUI() {
   for (const ConfigEventDailyAdsBonusRecord& row : daily.listConfig) {
     int days = row.id - daily.indexData();  // until it opens
     if (days > DaysToCome()) break;
-    if (row.id == daily.CheckDayClaimed()) current = int(steps.size());
+    if (row.id <= daily.CheckDayClaimed()) current = int(steps.size());
     Milestone& step = steps.emplace_back(Milestone{.number = row.id, .isReached = days <= 0});
     step.text = Terms::Get(days <= 0   ? "DailyAdsOpen_Name"
                            : days == 1 ? "DailyAdsTomorrow_Name"
