@@ -144,10 +144,19 @@ static std::pair<const char*, const char*> WordsFor(const DuckRaceManager& race)
   return {"DuckRaceRules_Name", "Play_Name"};
 }
 
+void DuckRacePopup::OnEnable() { Listen(BaseDynamicEvent::OnAvailableChanged, &DuckRacePopup::OnEventChanged); }
+void DuckRacePopup::OnEventChanged() {
+  if (DuckRaceManager::I->IsRunning() && !DuckRaceManager::I->IsAvailable()) UpdateUI();  // it has ended before his eyes
+}
+
 void DuckRacePopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
+  DuckRaceManager::I->SetHasShownNotify(true);
+  UpdateUI();
+}
+
+void DuckRacePopup::UpdateUI() {
   DuckRaceManager& race = *DuckRaceManager::I;
-  race.SetHasShownNotify(true);
   race.UpdateBotScore();
   std::vector<BotPlayerData> players = race.Players();
   std::ranges::stable_partition(players, &BotPlayerData::IsPlayer);  // he swims in the first lane

@@ -74,6 +74,7 @@ class DuckRacePopup : public BaseUIMenu {
   Ref<Button> play;
   Ref<InstantDuelRewardColumn> rewardColumn;
 
+  void OnEnable() override;
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
   // Plays on, claims the prize, or begins anew.
@@ -83,4 +84,8 @@ class DuckRacePopup : public BaseUIMenu {
 
   // After the level that has ended the race. What follows waits for the prize.
   static Task<bool> ShowFinish();
+
+ private:
+  void OnEventChanged();
+  void UpdateUI();
 };
