@@ -64,7 +64,10 @@ void AreaMenuRanking_WeeklyContest::UpdateUI() {
   for (const BotPlayerData& player : contest.GetListPlayer(int(boardItem.size()) + 1, contest.MAX_USER_AMOUNT))
     others.push_back(PlaceOf(player));
   ranks->isRunning = !contest.IsEnded();
-  if (ranks->isRunning && !others.empty() && others[0].isOwn) others[0].gap = first.back().Score - others[0].score + 1;
+  if (ranks->isRunning && !others.empty() && others[0].isOwn) {
+    others[0].gap = first.back().Score - others[0].score + 1;
+    others[0].next = first.back().Rank;
+  }
   ranks->Show(others);
   const BotPlayerData* own = contest.Player();
   textResult->SetValue("Rank", std::to_string(own ? own->Rank : 0));

@@ -126,8 +126,9 @@ void RankList::FindOwn() {
 void RankList::FindGap() {
   auto found = std::ranges::find(places, true, &RankPlace::isOwn);
   if (!isRunning || found == places.end()) return;
-  auto next = found;  // the first who has more: equals may share a place
-  while (next != places.begin() && next->score <= found->score) --next;
+  auto next = std::ranges::find_if(places, [&](const RankPlace& each) { return each.score <= found->score; });
+  // One point more passes all who have as many. Who is level with them already looks at the first who has more.
+  if (next != places.begin() && (isOwnFirst || next == found)) --next;
   if (next->rank < found->rank) {
     found->gap = std::max<int64_t>(1, next->score - found->score + !isOwnFirst);
     found->next = next->rank;
