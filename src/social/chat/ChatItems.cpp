@@ -63,7 +63,8 @@ void ChatMessageItem::Update() {
   int64_t age = std::max<int64_t>(0, ChatManager::GetCurrentTimestamp() - data->info.lastupdate);
   if (std::exchange(minutes, age / 60) == age / 60) return;
   if (data->state == Failed) timeText->SetTerm("ChatNotSent_Name");
-  else if (data->state == Sending || age < 60) timeText->SetTerm(data->state == Sending ? "ChatSending_Name" : "ChatJustNow_Name");
+  else if (data->state != Sent) timeText->SetTerm("ChatSending_Name");
+  else if (age < 60) timeText->SetTerm("ChatJustNow_Name");
   else timeText->SetText(AgeText(age));
   timeText->SetColor(data->state == Failed ? Color(0.8f, 0.16f, 0.21f, 1) : Color(0.49f, 0.31f, 0.17f, 1));
 }

@@ -11,7 +11,7 @@ class Label;
 
 // A message in the list.
 struct ChatItemData {
-  enum class eState { Sent, Sending, Failed };
+  enum class eState { Sent, Waiting, Sending, Failed };  // Waiting: until its room is joined
   ResponseMsgInfo info;
   eState state = eState::Sent;  // of the player's own texts, which are there at once
   float cellSize = 0;           // the whole height

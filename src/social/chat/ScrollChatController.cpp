@@ -158,7 +158,7 @@ void ScrollChatController::ShowNew(const std::vector<ResponseMsgInfo>& messages)
   }
   chatDataList.insert(chatDataList.end(), mine.begin(), mine.end());
   for (const Item& item : mine)
-    if (item->state == eState::Sending) Send(item);  // it was written for this room before it could be joined
+    if (item->state == eState::Waiting) Send(item);
   Reload(true);
 }
 
@@ -225,7 +225,7 @@ void ScrollChatController::Say(const std::string& text, const std::string& toRoo
   message.createdate = message.lastupdate = ChatManager::GetCurrentTimestamp();
   Item item = MakeItem(message);
   item->part = 0.01f;
-  item->state = eState::Sending;
+  item->state = eState::Waiting;
   if (toRoom != room) return unsent[toRoom].push_back(item);
   chatDataList.push_back(item);
   Send(item);

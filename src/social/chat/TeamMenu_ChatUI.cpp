@@ -116,8 +116,9 @@ void TeamMenu_ChatUI::OnInfo() {
   else Log::Error("TryGetParamVal:SupportRoomId failed!");
 }
 
+// Who wants to the support before its room is known goes there with OnInfo.
 void TeamMenu_ChatUI::JoinRoom() {
-  if (ChatManager::I->Status() != CHAT_STATUS::Connected) return;
+  if (ChatManager::I->Status() != CHAT_STATUS::Connected || RoomId().empty()) return;
   ChatManager::I->RequestJoinRoom(OnlineManager::I->UserId(), RoomId(), gameToken, true, -1, PAGE,
                                   {this, &TeamMenu_ChatUI::OnJoined}, {this, &TeamMenu_ChatUI::OnNotJoined});
 }
