@@ -236,7 +236,8 @@ void Mates::Consider(const std::string& room, const std::string& player, int64_t
 // What nobody has said today, if there is such an answer. Who says something that none fits is heard, too, but not twice in the same words.
 json Mates::FindAnswer(const std::string& room, const json& body, uint32_t mix) {
   std::string text = body["msg"], words = " ";
-  for (char letter : text) words += ::isalnum(uint8_t(letter)) || uint8_t(letter) > 127 ? char(::tolower(uint8_t(letter))) : ' ';
+  for (char letter : text)
+    if (letter != '\'') words += ::isalnum(uint8_t(letter)) || uint8_t(letter) > 127 ? char(::tolower(uint8_t(letter))) : ' ';
   words += text.find('?') == text.npos ? " " : " ? ";
   auto isIn = [&](const json& word) { return words.find(" " + word.get<std::string>() + " ") != words.npos; };
   json to;  // none yet
