@@ -9,6 +9,7 @@
 #include "liveops/EventTracking.h"
 #include "liveops/LevelEventCollect.h"
 #include "liveops/LevelStake.h"
+#include "liveops/OwedPrizes.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/popups/BaseChestRewardPopup.h"
@@ -135,7 +136,10 @@ void UserLeagueManager::StartNewEvent() {
 }
 
 void UserLeagueManager::EndCurrentEvent() {
-  if (saveData.IsResultWaiting) TakePrize();  // of the race before
+  if (saveData.IsResultWaiting) {  // he hasn't been home since the race before
+    GivenRewards given = TakePrize();
+    if (OwedPrizes::I) OwedPrizes::I->Add(TYPE, given);
+  }
   saveData.State = Ended;
   saveData.Result = GetResult(CurrentRank());
   saveData.IsJoinEvent = saveData.IsClaimed = saveData.IsResultShown = saveData.IsUntold = saveData.IsResultWaiting = false;
