@@ -331,7 +331,8 @@ void MissionPassManager::PayOwed(const std::string& window) {
     bool isPaid = !GameManager::IsChina;  // there by videos, one after another
     if (isPaid && GetState(row.Milestone, false) == RewardListItemState::CAN_CLAIM) Take(row.Milestone, false, paid);
   }
-  if (OwedPrizes::I) OwedPrizes::I->Add(TYPE, Give(free, paid));
+  GivenRewards given = Give(free, paid);
+  if (OwedPrizes::I) OwedPrizes::I->Add(TYPE, given);
   bool isAhead = saveData.startTimePlay > saveData.Now() && !GameManager::IsChina;
   if (isAhead && std::exchange(saveData.IsUnlockedPass, false)) LetPassWait(EventInfo->FromDate());
 }
