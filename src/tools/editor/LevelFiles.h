@@ -28,7 +28,7 @@ bool Save(const PatternConfig& pattern, const std::string& path);
 std::string WhyNotSaved(const std::string& path);  // after one that failed
 LevelConfig New();  // a small one that can be played, to begin with
 std::vector<int> PatternIds();  // of those that have a file, in order
-std::vector<int> LeftPatternIds();  // of those that were left with changes; new ones have no file yet
+std::vector<int> LeftPatternIds();  // of those with changes to go back to; new ones have no file yet
 std::vector<PatternConfig> Patterns();  // all that a path can take: those of the folder, and the game's beside them
 // For work on many levels at once: what the file held before is a step back in it.
 bool Replace(const std::string& path, const LevelConfig& level);

@@ -5,8 +5,9 @@
 #include "engine/core/Text.h"
 #include "engine/data/Files.h"
 
+static std::map<std::string, Snapshots> all;  // by their file
+
 Snapshots& Snapshots::Of(const std::string& file) {
-  static std::map<std::string, Snapshots> all;
   auto found = all.find(file);
   return found != all.end() ? found->second : all.emplace(file, Snapshots(file)).first->second;
 }
@@ -21,6 +22,8 @@ std::vector<std::string> Snapshots::LeftIn(const std::string& folder) {
   std::vector<std::string> names;
   for (const std::string& name : Files::List(GuardFolder()))
     if (name.starts_with(start)) names.push_back(name.substr(start.size()));
+  for (const auto& [file, steps] : all)
+    if (steps.CanUndo() && file.starts_with(folder + "/")) names.push_back(file.substr(folder.size() + 1));
   return names;
 }
 

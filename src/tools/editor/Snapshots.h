@@ -40,7 +40,7 @@ class Snapshots {
   bool Rescue(const T& read) {
     return RescueText(Json::Write(read));
   }
-  // Names of the files in this folder that were left with changes, whether or not they exist.
+  // Names of the files in this folder that were left with changes or have a way back, whether or not they exist.
   static std::vector<std::string> LeftIn(const std::string& folder);
   // The record goes on in another file, and its way back with it.
   void Follow(const Snapshots& other) { undoList = other.undoList, redoList = other.redoList; }
