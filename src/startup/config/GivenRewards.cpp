@@ -17,8 +17,9 @@ GivenRewards GivenRewards::Give(const std::vector<PrimitiveRewardInfo>& rewards,
 }
 
 void GivenRewards::Add(const GivenRewards& more) {
+  if (IsEmpty()) coins = more.coins;
   AddRewards(infos, more.infos);
-  if (!coins || !more.coins) return;
+  if (!coins || !more.coins || coins == more.coins) return;
   more.coins->Land();
   coins->Add(CoinsIn(more.infos));
 }
