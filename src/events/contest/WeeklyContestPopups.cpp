@@ -62,6 +62,9 @@ bool BoardWeeklyContest::CanShow(const std::string&, bool) const {
   return WeeklyContestManager::I->State() != eUserLeagueState::None;
 }
 
+// The week may end while he looks on.
+void BoardWeeklyContest::OnEnable() { Listen(WeeklyContestManager::OnBoardChanged, &BoardWeeklyContest::UpdateUI); }
+
 void BoardWeeklyContest::UpdateUI() {
   const WeeklyContestManager& contest = *WeeklyContestManager::I;
   const std::vector<BotPlayerData>& players = contest.Players();

@@ -30,5 +30,6 @@ class BoardWeeklyContest : public BoardEventBase {
   Ref<TimeBoardItem> timeBoard;
 
   bool CanShow(const std::string& popup, bool isHardLevel) const override;
+  void OnEnable() override;
   void UpdateUI() override;
 };
