@@ -142,8 +142,8 @@ void BoosterBombProgressController::OnBombActivationCounterChanged(float part) {
   }));
 }
 
-// It takes no mallet or dynamite out of anybody's hands.
+// It takes no mallet or dynamite out of anybody's hands. One that the last shot has filled comes after the revival.
 Routine BoosterBombProgressController::CRLoad() {
-  co_await Until([] { return Session()->IsPlaying() && !LevelBoosters::IsAiming(); });
+  co_await Until([] { return LevelBoosters::I->Accepts(BoosterType::ColorBomb) && !LevelBoosters::IsAiming(); });
   if (isFilled) booster->OnClick();
 }

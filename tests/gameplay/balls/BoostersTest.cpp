@@ -290,6 +290,18 @@ TEST(Boosters, AFullBombTakesNothingOutOfAnybodysHand) {
   }
 }
 
+TEST(Boosters, ABombThatTheLastShotHasFilledComesAfterTheRevival) {
+  Start("Red2 Blue2 Green2 Yellow2 Red2");
+  LevelBoosters::I->isBombUnlocked = true;
+  Session()->isLimitShoot = true;
+  Session()->RemainShoot = 0;
+  LevelBoosters::I->AddBombActivationCounter(1000);
+  Bed::Run(1);
+  EXPECT_FALSE(Session()->BaseGun->HasBooster());
+  Session()->ContinuePlayWhenOutOfBall(5);
+  Bed::Until([] { return Session()->BaseGun->HasBooster(); }, 1, "the bomb");
+}
+
 TEST(Boosters, CombosBringOnePowerEachAndMakeRoomForIt) {
   Start("Red2 Blue2 Green2 Yellow2 Red2 Green2");
   SpawnEnergyBooster* powers = SpawnEnergyBooster::I;
