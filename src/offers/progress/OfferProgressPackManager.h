@@ -1,5 +1,5 @@
 // OfferProgressPackManager.h: a bundle that is bought once and then unpacked by winning levels: step after step, each when the player has
-// won so many since the offer began. Wins before the purchase count, too. What is still in it when the offer ends is given at home: it is paid.
+// won so many since the offer began. Wins before the purchase count, too. What is left when the offer ends comes as a gift.
 #pragma once
 #include "offers/PackListEvent.h"
 #include "offers/TrackOffer.h"

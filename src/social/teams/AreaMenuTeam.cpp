@@ -129,7 +129,8 @@ Routine AreaMenuTeam::CRRefreshUI() {
   if (TeamManager::TakeRemoved()) MessageMenu::Show(eMessageText::TeamKick);
 }
 
-// New mail comes first for who arrives or turns a page, unless he wants to swap cards. Whoever reads or writes on one stays there, and its sign waits on the tab.
+// New mail comes first for who arrives or turns a page, unless he wants to swap cards. Whoever reads or writes on one stays there, and
+// its sign waits on the tab.
 void AreaMenuTeam::UpdateTabId() {
   bool isNewPage = currentTabId != openTabId && !AskPackButton::opensByItself;
   if (OnlineManager::I->HasNewGiftInbox() && isNewPage) currentTabId = eTabTeamMenu::Mail;
