@@ -776,7 +776,8 @@ std::string Script::Play(const std::vector<std::string>& script, const Options& 
   now = {};
   auto first = std::ranges::find_if(lines, [](const std::string& line) { return !line.empty() && line[0] != '#'; });
   now.kept.Set("zone", first != lines.end() && first->starts_with("zone ") ? first->substr(5) : options.zone);
-  if (std::ranges::any_of(lines, [](const std::string& line) { return line.starts_with("other "); })) other.emplace(&PlayOther);
+  if (with.isByHand || std::ranges::any_of(lines, [](const std::string& line) { return line.starts_with("other "); }))
+    other.emplace(&PlayOther);
   PlayAll();
   other.reset();
   return now.time;
