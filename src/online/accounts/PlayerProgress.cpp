@@ -16,6 +16,7 @@
 #include "startup/config/ePrimitiveRewardType.h"
 #include "startup/records/GameDataProfile.h"
 #include "startup/records/GameDataSave.h"
+#include "startup/records/GunTrial.h"
 #include "startup/records/LevelUnlockData.h"
 
 FIELDS_OF(PlayerProgress, records, preferences, events)
@@ -123,6 +124,8 @@ Belongings::Belongings(const ProfileFullInfo& profile, const SavedRecords::Texts
                               won(looks.avatarInfos),
                               won(looks.frameInfos)};
   for (const auto& [id, amount] : held) numbers.insert(numbers.end(), {id, amount});
+  if (int tried = Read<GunTrial::SaveData>(records, "GunTrial").gun; tried > 0) numbers.push_back(tried);  // for a video
+  if (!resources.empty()) resources[0] = Saturated(int64_t(resources[0]) + data.collectCoinCount);  // on their way home
   std::vector<int> goods = resources;  // copies of older games lack the boosters that are newer
   while (goods.size() > 5 && goods.back() == 0) goods.pop_back();
   for (const std::vector<int>* list : {&numbers, &goods, &levels, &data.gunFragAmounts}) all += Json::Write(*list);
