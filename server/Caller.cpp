@@ -1,0 +1,29 @@
+#include "Caller.h"
+
+#include <arpa/inet.h>
+
+#include <cstdio>
+#include <fstream>
+
+// The system lists each connection from both ends.
+static int64_t UserIn(const char* list, const char* prefix, const std::string& address, int port, int called) {
+  char ends[120];
+  in_addr from{};
+  ::inet_pton(AF_INET, address.c_str(), &from);
+  std::snprintf(ends, sizeof ends, " %s%08X:%04X %s%08X:%04X ", prefix, from.s_addr, unsigned(port), prefix, htonl(INADDR_LOOPBACK),
+                unsigned(called));
+  std::ifstream connections(list);
+  for (std::string line; std::getline(connections, line);) {
+    size_t at = line.find(ends);
+    long user = -1, inode = 0;
+    // Behind them: the state, queues, timers.
+    if (at == line.npos || std::sscanf(line.c_str() + at, "%*s %*s %*s %*s %*s %*s %ld %*s %ld", &user, &inode) != 2) continue;
+    if (inode) return user;  // else nobody holds that end any more, and any user may stand there
+  }
+  return -1;
+}
+
+int64_t UserOfCaller(const std::string& address, int port, int called) {
+  int64_t user = UserIn("/proc/net/tcp", "", address, port, called);
+  return user >= 0 ? user : UserIn("/proc/net/tcp6", "0000000000000000FFFF0000", address, port, called);  // ::ffff:127.0.0.1
+}

@@ -1,0 +1,7 @@
+// Caller.h: whose program is at the other end of a connection within this machine.
+#pragma once
+#include <cstdint>
+#include <string>
+
+// The machine's user; -1 when he can't be told. The caller's address and port, and the port that he has called.
+int64_t UserOfCaller(const std::string& address, int port, int called);

@@ -1,0 +1,56 @@
+// Threads.h: as many threads as there are callers: each one who waits for news of his team holds a thread for himself.
+#pragma once
+#include <httplib.h>
+
+#include <condition_variable>
+#include <deque>
+#include <functional>
+#include <mutex>
+#include <thread>
+
+class Threads : public httplib::TaskQueue {
+  using Taken = decltype(std::declval<httplib::TaskQueue&>().enqueue({}));  // newer libraries ask whether there was room
+
+ public:
+  Taken enqueue(std::function<void()> task) override {
+    std::lock_guard guard(lock);
+    tasks.push_back(std::move(task));
+    if (idle >= tasks.size() || count >= MOST) {
+      wake.notify_one();
+    } else {
+      count++;
+      std::thread([this] { Work(); }).detach();
+    }
+    return Taken(true);
+  }
+  void shutdown() override {
+    std::unique_lock guard(lock);
+    ends = true;
+    wake.notify_all();
+    over.wait(guard, [this] { return count == 0; });
+  }
+
+ private:
+  void Work() {
+    std::unique_lock guard(lock);
+    while (true) {
+      idle++;
+      bool called = wake.wait_for(guard, std::chrono::seconds(10), [this] { return ends || !tasks.empty(); });
+      idle--;
+      if (!called || tasks.empty()) break;
+      std::function<void()> task = std::move(tasks.front());
+      tasks.pop_front();
+      guard.unlock();
+      task();
+      guard.lock();
+    }
+    if (--count == 0) over.notify_all();
+  }
+
+  static constexpr size_t MOST = 1000;
+  std::mutex lock;
+  std::condition_variable wake, over;
+  std::deque<std::function<void()>> tasks;
+  size_t count = 0, idle = 0;
+  bool ends = false;
+};
