@@ -194,7 +194,12 @@ static void CheckSettings(const std::string& content, const json& settings) {
     Expect(table.is_string() && table != "", key + " is " + table.dump() + "; the name of a table, without .csv");
   std::vector<fs::path> files;
   Settings(content, settings, files);
-  for (const fs::path& file : files) Expect(fs::exists(file), "there is no " + fs::relative(file, content).string());
+  for (const fs::path& file : files) {
+    if (fs::exists(file)) continue;
+    std::string problem = "there is no " + fs::relative(file, content).string();
+    if (file.parent_path() == fs::path(content) / "tables") throw UnknownName(UnknownName::Table, file.stem(), problem);
+    throw std::runtime_error(problem);
+  }
 }
 
 void Calendar::Check(const json& line, const json& gates, const json& others) const {
@@ -212,8 +217,8 @@ void Calendar::Check(const json& line, const json& gates, const json& others) co
   if (line.contains("eventMode")) expect(line, "eventMode", &json::is_number_integer, "a number");
   std::string type = line["type"];
   Expect(line["id"] != "", "id is empty");
-  Expect(type == "RemoteConfig" || !gates.is_object() || gates.contains("Unlock_Level_" + type),
-         "the line \"gates\" names no level for the kind " + type);
+  if (type != "RemoteConfig" && gates.is_object() && !gates.contains("Unlock_Level_" + type))
+    throw UnknownName(UnknownName::Event, type, "the line \"gates\" names no level for the kind " + type);
   if (!line.value("always", false)) Windows(line, Now());
   CheckSettings(world.options.content, line);
   if (type == "GameTheme") expect(line.value("keys", json()), "Theme_Type", &json::is_string, "the look of these days");

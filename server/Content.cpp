@@ -33,7 +33,7 @@ bool InAnyCase::operator()(const std::string& one, const std::string& other) con
 
 int Content::RewardKind(const std::string& name) {
   auto kind = std::find_if(REWARDS.begin(), REWARDS.end(), [&](const std::string& each) { return IsSame(each, name); });
-  Expect(kind != REWARDS.end(), "no reward is called \"" + name + "\"");
+  if (kind == REWARDS.end()) throw UnknownName(UnknownName::Reward, name, "no reward is called \"" + name + "\"");
   return int(kind - REWARDS.begin());
 }
 
@@ -125,8 +125,9 @@ static void CheckLine(const json& line) {
 
 // ---- Files
 
-void Content::Tell(const std::string& file, int line, const std::string& what) const {
-  std::fprintf(stderr, "%s:%d: %s\n", file.c_str(), line, what.c_str());
+void Content::Tell(const Slip& slip, const std::string& outcome) const {
+  if (world.options.onSlip) world.options.onSlip(slip);
+  else std::fprintf(stderr, "%s:%d: %s%s\n", slip.file.c_str(), slip.line, slip.problem.c_str(), outcome.c_str());
 }
 
 void Content::KeepUsable(const std::string& file, const JsonText& text, const std::string& way, json& entries,
@@ -141,7 +142,7 @@ void Content::KeepUsable(const std::string& file, const JsonText& text, const st
       if (entries.is_array()) usable.push_back(entry);
       else usable[key] = entry;
     } catch (const std::exception& error) {
-      Tell(file, text.LineOf(at), error.what());
+      Tell({file, text.LineOf(at), error.what(), dynamic_cast<const UnknownName*>(&error)});
     }
   }
   entries = std::move(usable);
@@ -193,9 +194,8 @@ const json& Content::ReadJson(const std::string& path) const {
   } catch (const std::exception& error) {
     if (isFirst) cached.value = json::parse(ReadFile(KeptFile(name)), nullptr, false);
     if (cached.value.is_discarded()) cached.value = json::object();
-    Tell(name, std::max(1, text.slipLine),
-         (text.slip.empty() ? error.what() : text.slip) +
-             (cached.value.empty() ? "; nobody gets what it holds" : "; the last good state stays"));
+    Tell({name, std::max(1, text.slipLine), text.slip.empty() ? error.what() : text.slip},
+         cached.value.empty() ? "; nobody gets what it holds" : "; the last good state stays");
   }
   return cached.value;
 }

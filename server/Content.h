@@ -2,6 +2,7 @@
 // left out, and named with its file and line.
 #pragma once
 #include <filesystem>
+#include <stdexcept>
 
 #include "Part.h"
 
@@ -13,6 +14,15 @@ struct JsonText;
 inline void Expect(bool isRight, const std::string& otherwise) {
   if (!isRight) throw std::runtime_error(otherwise);
 }
+
+// Thrown for a name that nothing here has. Whoever listens to slips can say which ones there are.
+struct UnknownName : std::runtime_error {
+  enum eKind { Reward, Event, Table };
+  UnknownName(eKind kind, const std::string& name, const std::string& problem)
+      : std::runtime_error(problem), kind(kind), name(name) {}
+  eKind kind;
+  std::string name;
+};
 
 // Names in tables count in any case.
 bool IsSame(const std::string& one, const std::string& other);
@@ -39,8 +49,17 @@ class Content : public Part {
   bool FindFile(const std::string& path, Reply& reply) const;
   static bool IsSafe(const std::string& path);  // no part of it leads elsewhere or names a hidden file
 
+  // Why something can't be used.
+  struct Slip {
+    std::string file;
+    int line = 0;
+    std::string problem;
+    const UnknownName* unknown = nullptr;  // when that is all
+  };
+
  private:
-  void Tell(const std::string& file, int line, const std::string& what) const;
+  // Whoever listens (Options::onSlip) hears it; else it is printed, with what becomes of the file.
+  void Tell(const Slip& slip, const std::string& outcome = "") const;
   void KeepUsable(const std::string& file, const JsonText& text, json& entries) const;
   // Throws what is wrong with an entry, by itself or beside those before it. `at` is the way to it, and may lead further in.
   using Check = std::function<void(json& entry, const json& before, std::string& at)>;

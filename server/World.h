@@ -32,6 +32,7 @@ struct Options {
   bool developer = false;          // the designers' tools may call too
   std::string shelf;               // the folder where they keep files; none when empty
   std::function<int64_t()> clock;  // Unix seconds; the machine's when empty
+  std::function<void(const Content::Slip&)> onSlip;  // in what designers write; printed when empty
   // For tests: ids and tokens come out the same in each run; requests are kept for Seen.
   uint64_t seed = 0;
   bool remember = false;

@@ -1,6 +1,5 @@
+#pragma GCC diagnostic ignored "-Wmaybe-uninitialized"  // GCC 12 finds it in <regex>, when memory is watched
 #include "support/ContentCheck.h"
-
-#include <unistd.h>
 
 #include <algorithm>
 #include <climits>
@@ -175,47 +174,25 @@ class Look {
       for (const std::string& name : Resources::Names(folder, ".json")) {
         std::string text = Resources::Read(name, ".json");
         home::JsonText written(text);
+        std::string slip = written.slip;
         try {
-          static_cast<void>(json::parse(text, nullptr, true, true));
-          if (!written.slip.empty()) Add("assets/" + name + ".json", size_t(written.slipLine), written.slip);
+          const json read = json::parse(text, nullptr, true, true);
         } catch (const json::parse_error& error) {
-          Add("assets/" + name + ".json", size_t(written.slipLine), written.slip.empty() ? error.what() : written.slip);
+          if (slip.empty()) slip = error.what();
         }
+        if (!slip.empty()) Add("assets/" + name + ".json", size_t(written.slipLine), slip);
       }
   }
 
   // ---- What the server says while it reads
 
-  std::string Heard(const std::function<void()>& read) {
-    std::fflush(stderr);
-    int errors = ::fileno(stderr), usual = ::dup(errors);
-    std::FILE* heard = std::tmpfile();
-    ::dup2(::fileno(heard), errors);
-    read();
-    std::fflush(stderr);
-    ::dup2(usual, errors);
-    ::close(usual);
-    std::string text;
-    std::rewind(heard);
-    for (int letter; (letter = std::fgetc(heard)) != EOF;) text += char(letter);
-    std::fclose(heard);
-    return text;
-  }
-
   void LookAtServer() {
-    std::string said = Heard([this] {
-      world.emplace(home::Options{.content = content, .clock = &DateTime::UnixNow, .seed = 1});
-      for (const auto& entry : fs::directory_iterator(content))
-        if (entry.path().extension() == ".json") world->content.Read(entry.path().filename());
-    });
-    // "events.json:12: why". What becomes of it, only a server with a last good state knows, and tells by itself.
-    static const std::regex ENTRY(R"(^([\w.]+):(\d+): (.*?)(; nobody gets what it holds)?$)");
-    for (const std::string& line : Text::Split(said, '\n')) {
-      std::smatch parts;
-      if (std::regex_match(line, parts, ENTRY))
-        Add(ServerFile(parts[1]), size_t(std::stoi(parts[2])), parts[3].str() + WhatFits(parts[3]));
-      else if (!line.empty()) Add(ServerFile(line.substr(0, line.find_first_of(": "))), 0, line);
-    }
+    auto hear = [this](const home::Content::Slip& slip) {
+      Add(ServerFile(slip.file), size_t(slip.line), slip.problem + (slip.unknown ? WhatFits(*slip.unknown) : ""));
+    };
+    world.emplace(home::Options{.content = content, .clock = &DateTime::UnixNow, .onSlip = hear, .seed = 1});
+    for (const auto& entry : fs::directory_iterator(content))
+      if (entry.path().extension() == ".json") world->content.Read(entry.path().filename());
     for (const auto& entry : fs::directory_iterator(content)) {
       std::string name = entry.path().filename();
       if (name.ends_with(".json"))
@@ -225,17 +202,18 @@ class Look {
   }
 
   // The server knows only what it misses.
-  std::string WhatFits(const std::string& slip) const {
-    static const std::regex REWARD("^no reward is called \"(.*)\"$"), KIND("names no level for the kind (.*)$"),
-        TABLE("^there is no tables/(.*)\\.csv$");
-    std::smatch name;
-    if (std::regex_search(slip, name, REWARD)) return "; " + Fits(name[1], home::Content::REWARDS);
-    if (std::regex_search(slip, name, KIND) && !Parse<eDynamicEventType>(name[1].str()))
-      return "; " + Fits(name[1], NamesIn(NamesOf(eDynamicEventType())));
-    if (!std::regex_search(slip, name, TABLE)) return "";
-    std::vector<std::string> tables;
-    for (const auto& entry : fs::directory_iterator(fs::path(content) / "tables")) tables.push_back(entry.path().stem());
-    return "; " + Fits(name[1], tables);
+  std::string WhatFits(const home::UnknownName& unknown) const {
+    std::vector<std::string> names;
+    switch (unknown.kind) {
+      case home::UnknownName::Reward: names = home::Content::REWARDS; break;
+      case home::UnknownName::Event:
+        if (Parse<eDynamicEventType>(unknown.name)) return "";  // there is one, only without a level
+        names = NamesIn(NamesOf(eDynamicEventType()));
+        break;
+      case home::UnknownName::Table:
+        for (const auto& entry : fs::directory_iterator(fs::path(content) / "tables")) names.push_back(entry.path().stem());
+    }
+    return "; " + Fits(unknown.name, names);
   }
 
   // ---- Gift codes, and what the server gives by itself
