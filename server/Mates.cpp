@@ -116,9 +116,8 @@ json Mates::FindLine(const std::string& room, int64_t time, uint32_t mix) {
   return fitting.empty() ? json() : fitting[mix % fitting.size()];
 }
 
-static constexpr const char* ASKING = "SELECT id FROM message WHERE room = ? AND author = ? AND type IN (?, ?)";
-
-// The last week at most, so that the first page is full. Where friends are, who would lose each other's lines among theirs, few speak.
+// The last week at most, so that the first page is full. Where friends are, who would lose each other's lines among theirs, few
+// speak.
 void Mates::Talk(Transaction& change, const std::string& room, const std::vector<Player>& mates, bool isAmongFriends) {
   int64_t sound = SoundOf(room), last = (Now() - WEEK) / SLOT;
   json row = database.One("SELECT slot FROM talk WHERE room = ?", room);
@@ -141,23 +140,30 @@ void Mates::Talk(Transaction& change, const std::string& room, const std::vector
     const Player& mate = mates[(mix >> 9) % mates.size()];
     if (mate.joined > time || what >= TALKS + TELLS + ASKS || IsNight(time)) continue;
     if (isAmongFriends && Mix(slot, sound) % (what < TALKS ? 3 : 10)) continue;
-    json body = AsSaidBy(mate);
     if (what < TALKS) {
       json line = FindLine(room, time, mix >> 3);
-      if (!line.is_null()) world.chat.Say(change, room, mate.id, TEXT, Said(line, body), time);
+      if (!line.is_null()) world.chat.Say(change, room, mate.id, TEXT, Said(line, AsSaidBy(mate)), time);
     } else if (what < TALKS + TELLS) {
       TellLevel(change, room, mate, time);
-    } else if (time > Now() - 3600 && !database.Has(ASKING, room, mate.id, HELP, PACK)) {  // the others have had their help
-      eMessage kind = what % 8 < 3 ? PACK : HELP;
-      // In a small team no more than the mates themselves can give: it doesn't wait for the player.
-      int64_t helpers = std::min<int64_t>(world.chat.HelpersFor(room, kind), std::max<int64_t>(1, int64_t(mates.size()) - 1));
-      body.update({{"rq", helpers}, {"ap", 0}, {"ids", json::array()}});
-      if (kind == PACK) body.update({{"packId", 11 + int(mix >> 28) % 3}, {"cards", json::array()}});
-      world.chat.Say(change, room, mate.id, kind, body, time);
+    } else {
+      Ask(change, room, mate, time, mates.size(), mix);
     }
   }
   announce(Now());
   change.Run("INSERT OR REPLACE INTO talk VALUES(?, ?)", room, slot - 1);
+}
+
+// For help or cards. Who asked more than an hour ago has had them.
+void Mates::Ask(Transaction& change, const std::string& room, const Player& mate, int64_t time, size_t mates, uint32_t mix) {
+  constexpr const char* ASKING = "SELECT id FROM message WHERE room = ? AND author = ? AND type IN (?, ?)";
+  if (time <= Now() - 3600 || database.Has(ASKING, room, mate.id, HELP, PACK)) return;
+  eMessage kind = (mix >> 16) % 8 < 3 ? PACK : HELP;
+  // In a small team no more than the mates themselves can give: it doesn't wait for the player.
+  int64_t helpers = std::min<int64_t>(world.chat.HelpersFor(room, kind), std::max<int64_t>(1, int64_t(mates) - 1));
+  json body = AsSaidBy(mate);
+  body.update({{"rq", helpers}, {"ap", 0}, {"ids", json::array()}});
+  if (kind == PACK) body.update({{"packId", 11 + int(mix >> 28) % 3}, {"cards", json::array()}});
+  world.chat.Say(change, room, mate.id, kind, body, time);
 }
 
 // Every tenth one, as players do, and once: when he has reached it that day.
@@ -233,7 +239,8 @@ void Mates::Consider(const std::string& room, const std::string& player, int64_t
   if (!answer.is_null()) answers.push_back({Now() + 4 + mix % 9, room, answer});
 }
 
-// What nobody has said today, if there is such an answer. Who says something that none fits is heard, too, but not twice in the same words.
+// What nobody has said today, if there is such an answer. Who says something that none fits is heard, too, but not twice in the same
+// words.
 json Mates::FindAnswer(const std::string& room, const json& body, uint32_t mix) {
   std::string text = body["msg"], words = " ";
   for (char letter : text)

@@ -23,6 +23,7 @@ class Mates : public Part {
   json FindLine(const std::string& room, int64_t time, uint32_t mix);
   json FindAnswer(const std::string& room, const json& body, uint32_t mix);
   std::set<std::string> SaidSince(const std::string& room, int64_t time);
+  void Ask(Transaction& change, const std::string& room, const Player& mate, int64_t time, size_t mates, uint32_t mix);
   void TellLevel(Transaction& change, const std::string& room, const Player& mate, int64_t time);
   void BuyForAll(Transaction& change, const std::string& room, const std::vector<Player>& mates);
   void HelpOut(Transaction& change, const std::string& room, const std::vector<Player>& mates);

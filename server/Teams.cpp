@@ -116,49 +116,69 @@ static void Write(Transaction& change, const Player& mate, const std::string& te
   change.Run("INSERT OR REPLACE INTO score VALUES(?, ?, ?)", mate.id, MATE_OF + team, joins);
 }
 
-void Teams::Invite(Transaction& change) {
-  constexpr int64_t LATE = 600;  // between those for whom the team was closed
-  change.Run("DELETE FROM score WHERE player GLOB 'neighbour-*' AND event GLOB 'mate of *' AND score > ?", Now());
-  std::map<std::string, std::string> teams;  // by the mate
-  std::map<std::string, size_t> sizes;       // with those who were removed: nobody comes in their place
-  std::set<std::pair<std::string, std::string>> removed;
-  std::set<std::string> played;
-  for (const json& row : database.Rows(MATES)) teams[row["player"]] = row["team"], sizes[row["team"]]++;
-  for (const json& row : database.Rows("SELECT * FROM removed")) removed.emplace(row["team"], row["player"]), sizes[row["team"]]++;
-  for (const json& row : database.Rows("SELECT DISTINCT team FROM player")) played.insert(row["team"]);
+struct Teams::Founded {
+  std::vector<Team> teams;
+  FreePlayers free;
+  std::set<std::string> played;               // somebody who plays is in them
+  std::map<std::string, std::string> teamOf;  // by the mate
+  std::map<std::string, size_t> sizes;        // with those who were removed: nobody comes in their place
+  std::set<std::pair<std::string, std::string>> removed;  // a team and its former mate
+};
 
-  FreePlayers free(world.players.Everybody(Now()));
-  std::vector<Team> founded = All();
-  std::erase_if(founded, [](const Team& each) { return !each.founded; });
-  auto find = [&](size_t at, size_t mate, int64_t joins, bool isElsewhere) -> const Player* {
-    const Team& team = founded[at];
-    for (size_t i = 0; i < free.all.size(); i++) {
-      const Player& each = free.At(at, mate + i);
-      auto in = teams.find(each.id);
-      int level = world.players.LevelOf(each, joins);
-      bool isFree = isElsewhere ? in != teams.end() && !played.contains(in->second) : in == teams.end();
-      bool isGoodEnough = level >= team.requiredLevel && Players::LeagueOf(level) >= team.requiredLeague;
-      if (isFree && isGoodEnough && !removed.contains({team.id, each.id})) return &each;
-    }
-    return nullptr;
-  };
+Teams::Founded Teams::ReadFounded() {
+  Founded founded{.teams = All(), .free = FreePlayers(world.players.Everybody(Now()))};
+  std::erase_if(founded.teams, [](const Team& each) { return !each.founded; });
+  for (const json& row : database.Rows("SELECT DISTINCT team FROM player")) founded.played.insert(row["team"]);
+  for (const json& row : database.Rows(MATES)) {
+    founded.teamOf[row["player"]] = row["team"];
+    founded.sizes[row["team"]]++;
+  }
+  for (const json& row : database.Rows("SELECT * FROM removed")) {
+    founded.removed.emplace(row["team"], row["player"]);
+    founded.sizes[row["team"]]++;
+  }
+  return founded;
+}
+
+void Teams::Invite(Transaction& change) {
+  change.Run("DELETE FROM score WHERE player GLOB 'neighbour-*' AND event GLOB 'mate of *' AND score > ?", Now());
+  Founded founded = ReadFounded();
   // There are not enough for all: teams that no player is in any more get those who are left, and give theirs away.
   for (bool isPlayed : {true, false})
-    for (size_t at = 0; at < founded.size(); at++) {
-      const Team& team = founded[at];
-      if (team.type != Team::Public || played.contains(team.id) != isPlayed) continue;
-      int64_t late = Now();
-      for (size_t mate = sizes[team.id]; mate < MOST_MATES; mate++) {
-        int64_t joins = std::min(team.created, Now()) + JoinsAfter(mate);
-        if (joins < Now()) joins = std::exchange(late, late + LATE);
-        const Player* found = find(at, mate, joins, false);
-        if (!found && isPlayed) found = find(at, mate, joins, true);
-        if (!found) break;
-        if (!found->team.empty()) LetGo(change, *found);
-        Write(change, *found, team.id, joins);
-        teams[found->id] = team.id;
-      }
+    for (size_t at = 0; at < founded.teams.size(); at++) {
+      const Team& team = founded.teams[at];
+      if (team.type == Team::Public && founded.played.contains(team.id) == isPlayed) InviteTo(change, founded, at);
     }
+}
+
+void Teams::InviteTo(Transaction& change, Founded& founded, size_t at) {
+  constexpr int64_t LATE = 600;  // between those for whom the team was closed
+  const Team& team = founded.teams[at];
+  int64_t late = Now();
+  for (size_t mate = founded.sizes[team.id]; mate < MOST_MATES; mate++) {
+    int64_t joins = std::min(team.created, Now()) + JoinsAfter(mate);
+    if (joins < Now()) joins = std::exchange(late, late + LATE);
+    const Player* found = FindMate(founded, at, mate, joins);
+    if (!found) return;
+    if (!found->team.empty()) LetGo(change, *found);
+    Write(change, *found, team.id, joins);
+    founded.teamOf[found->id] = team.id;
+  }
+}
+
+const Player* Teams::FindMate(const Founded& founded, size_t at, size_t mate, int64_t joins) const {
+  const Team& team = founded.teams[at];
+  const Player* elsewhere = nullptr;
+  for (size_t i = 0; i < founded.free.all.size(); i++) {
+    const Player& each = founded.free.At(at, mate + i);
+    int level = world.players.LevelOf(each, joins);
+    if (level < team.requiredLevel || Players::LeagueOf(level) < team.requiredLeague) continue;
+    if (founded.removed.contains({team.id, each.id})) continue;
+    auto in = founded.teamOf.find(each.id);
+    if (in == founded.teamOf.end()) return &each;
+    if (!elsewhere && !founded.played.contains(in->second)) elsewhere = &each;
+  }
+  return founded.played.contains(team.id) ? elsewhere : nullptr;
 }
 
 void Teams::LetGo(Transaction& change, const Player& mate) {

@@ -55,6 +55,11 @@ class Teams : public Part {
   // Which computed players come into founded teams, and when: this is written down ahead, so that whoever is in stays, whatever its
   // captain wants of others from then on.
   void Invite(Transaction& change);
+  struct Founded;  // teams and their mates, as they are now
+  Founded ReadFounded();
+  void InviteTo(Transaction& change, Founded& founded, size_t at);
+  // One who is in no team yet; else, where somebody plays, one from a team where nobody does.
+  const Player* FindMate(const Founded& founded, size_t at, size_t mate, int64_t joins) const;
   void LetGo(Transaction& change, const Player& mate);  // a computed one
   void CheckDay(Transaction& change, const Call& call);  // refuses who fills team after team
   // The team that he is the head of; refuses all others.

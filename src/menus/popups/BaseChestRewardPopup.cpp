@@ -1,6 +1,7 @@
 #include "menus/popups/BaseChestRewardPopup.h"
 
 #include <numeric>
+#include <ranges>
 
 #include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
@@ -46,12 +47,11 @@ void BaseChestRewardPopup::ShowGiven(const GivenRewards& given, ChestReward look
 
 Routine BaseChestRewardPopup::CRShow(ChestReward reward, std::shared_ptr<CoinsOnTheWay> coins, Ref<BaseUIMenu> below) {
   while (FlyPopup::IsAnyShown()) co_await NextFrame();
-  std::vector<PrimitiveRewardInfo> waiting = std::move(reward.infos);
-  bool claimed = !waiting.empty();
-  while (claimed && !waiting.empty()) {  // what doesn't fit comes next
-    auto end = waiting.begin() + ptrdiff_t(std::min(waiting.size(), MOST));
-    reward.infos.assign(waiting.begin(), end);
-    waiting.erase(waiting.begin(), end);
+  const std::vector<PrimitiveRewardInfo> all = std::move(reward.infos);
+  bool claimed = false;
+  for (size_t first = 0; first < all.size(); first += MOST) {  // what doesn't fit comes next
+    auto part = all | std::views::drop(first) | std::views::take(MOST);
+    reward.infos.assign(part.begin(), part.end());
     claimed = false;
     bool leftOut = CanvasManager::GetCurrentMenuByLayer(eUILayer::Menu) != below;
     Ref<BaseChestRewardPopup> popup = leftOut ? nullptr : dynamic_cast<BaseChestRewardPopup*>(BaseMenu::Show(identifier));
@@ -60,11 +60,11 @@ Routine BaseChestRewardPopup::CRShow(ChestReward reward, std::shared_ptr<CoinsOn
     int opening = popup->timesOpened;
     while (popup && popup->timesOpened == opening && popup->ActiveInTree()) co_await NextFrame();
     claimed = popup && popup->claimed;
-    popup = nullptr;
     while (FlyPopup::IsAnyShown()) {
       co_await NextFrame();
       if (Input::PointerDown()) FlyPopup::EndAll();
     }
+    if (!claimed) break;
   }
   if (claimed) co_await RewardTurns::CROpenPacks();
   coins->Land();
