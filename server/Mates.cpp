@@ -44,10 +44,10 @@ void Mates::Tend(Transaction& change, const std::string& room) {
 }
 
 void Mates::TendNow(Transaction& change, const std::string& room) {
-  std::vector<json> due;
+  std::vector<Answer> due;
   std::erase_if(answers, [&](const Answer& each) {
     bool isDue = each.room == room && each.due <= Now();
-    if (isDue) due.push_back(each.line);
+    if (isDue) due.push_back(each);
     return isDue;
   });
   if (room.starts_with(Chat::SUPPORT)) return Support(change, room, due);
@@ -56,21 +56,24 @@ void Mates::TendNow(Transaction& change, const std::string& room) {
   world.players.TellRanks(change, room, mates);
   bool isAmongFriends = std::erase_if(mates, [](const Player& each) { return !each.computed; }) > 1;
   if (mates.empty()) return;
-  for (json body : due) {
-    const Player& mate = mates[std::hash<std::string>()(body["msg"]) % mates.size()];
-    body.update(AsSaidBy(mate));
-    world.chat.Say(change, room, mate.id, TEXT, body, Now());
+  for (Answer& each : due) {  // in time, also when the player has left: else somebody would answer who has come since
+    auto heard = size_t(std::count_if(mates.begin(), mates.end(), [&](const Player& mate) { return mate.joined <= each.asked; }));
+    if (!heard) continue;
+    const Player& mate = mates[std::hash<std::string>()(each.line["msg"]) % heard];  // the longest one is first
+    each.line.update(AsSaidBy(mate));
+    world.chat.Say(change, room, mate.id, TEXT, each.line, each.due);
   }
   Talk(change, room, mates, isAmongFriends);
   HelpOut(change, room, mates);
   BuyForAll(change, room, mates);
 }
 
-void Mates::Support(Transaction& change, const std::string& room, std::vector<json> due) {
+void Mates::Support(Transaction& change, const std::string& room, std::vector<Answer> due) {
   bool isNew = !database.Has("SELECT id FROM message WHERE room = ?", room);
-  if (isNew) due.push_back(world.content.Read("chat.json").at("support").at("greeting"));
-  for (const json& text : due)
-    world.chat.Say(change, room, Chat::SUPPORT, TEXT, {{"msg", text}, {"name", "Rollix"}, {"avatar", 0}, {"frame", 0}}, Now());
+  if (isNew) due.push_back({Now(), Now(), room, world.content.Read("chat.json").at("support").at("greeting")});
+  for (const Answer& each : due)
+    world.chat.Say(change, room, Chat::SUPPORT, TEXT, {{"msg", each.line}, {"name", "Rollix"}, {"avatar", 0}, {"frame", 0}},
+                   each.due);
 }
 
 static tm LocalTime(int64_t time) {
@@ -231,12 +234,12 @@ void Mates::HelpWith(Transaction& change, const std::string& room, json row, con
 void Mates::Consider(const std::string& room, const std::string& player, int64_t id, const json& body) {
   const json& lines = world.content.Read("chat.json");
   if (lines.empty()) return;  // it was broken when the server started
-  if (room.starts_with(Chat::SUPPORT)) return answers.push_back({Now() + 3, room, lines.at("support").at("answer")});
+  if (room.starts_with(Chat::SUPPORT)) return answers.push_back({Now(), Now() + 3, room, lines.at("support").at("answer")});
   uint32_t mix = Mix(id, Now());
   if (!world.chat.IsAlone(room, player) && (mix >> 20) % 4) return;
 
   json answer = FindAnswer(room, body, mix);
-  if (!answer.is_null()) answers.push_back({Now() + 4 + mix % 9, room, answer});
+  if (!answer.is_null()) answers.push_back({Now(), Now() + 4 + mix % 9, room, answer});
 }
 
 // What nobody has said today, if there is such an answer. Who says something that none fits is heard, too, but not twice in the same

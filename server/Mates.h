@@ -17,8 +17,13 @@ class Mates : public Part {
   void Consider(const std::string& room, const std::string& player, int64_t id, const json& body);
 
  private:
+  struct Answer {
+    int64_t asked, due;
+    std::string room;
+    json line;
+  };
   void TendNow(Transaction& change, const std::string& room);
-  void Support(Transaction& change, const std::string& room, std::vector<json> due);
+  void Support(Transaction& change, const std::string& room, std::vector<Answer> due);
   void Talk(Transaction& change, const std::string& room, const std::vector<Player>& mates, bool isAmongFriends);
   json FindLine(const std::string& room, int64_t time, uint32_t mix);
   json FindAnswer(const std::string& room, const json& body, uint32_t mix);
@@ -29,11 +34,6 @@ class Mates : public Part {
   void HelpOut(Transaction& change, const std::string& room, const std::vector<Player>& mates);
   void HelpWith(Transaction& change, const std::string& room, json request, const std::vector<Player>& mates);
 
-  struct Answer {
-    int64_t due;
-    std::string room;
-    json line;
-  };
   std::vector<Answer> answers;
   std::map<std::string, int64_t> tended;
 };

@@ -744,6 +744,33 @@ TEST_F(HomeServerTest, MatesComeAsTheCaptainWishes) {
   for (const auto& [id, level] : later) EXPECT_TRUE(first.contains(id) || announced.contains(id)) << id;
 }
 
+// He writes and is gone. Who was there answers in time, and nobody speaks before he has come.
+TEST_F(HomeServerTest, OnlyWhoWasThereAnswers) {
+  json wishes = {{"name", "Our Team"}, {"icon", 3}, {"description", ""}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}};
+  for (bool isFounded : {true, false}) {
+    Device ada = NewGuest("Ada", 60, 20);
+    if (isFounded) Call(ada, "POST", "/api/team/create", wishes);
+    else Call(ada, "POST", "/api/team/join", {{"teamid", "team-1"}});
+    json access = Call(ada, "GET", "/api/gametoken");
+    Chatter chat{server};
+    chat.Join(access);
+    int64_t asked = now;
+    chat.Ask("chat", {{"type", 1}, {"msg", R"({"msg":"Hello all"})"}});
+    now += 600;
+    Chatter later{server};
+    std::set<std::string> members = {access["userid"]};
+    int answers = 0;
+    json page = later.Join(access)["info"]["msgs"];
+    for (const json& each : page) {
+      std::string author = each["userId"];
+      if (each["type"] != 1) members.insert(author);
+      else if (isFounded) EXPECT_TRUE(members.contains(author)) << each;
+      else answers += author != access["userid"] && each["createdate"] > asked && each["createdate"] < asked + 15;
+    }
+    EXPECT_EQ(answers, isFounded ? 0 : 1);
+  }
+}
+
 TEST_F(HomeServerTest, MatesSayNothingTwiceInAWeek) {
   Device ada = NewGuest("Ada", 60, 20);
   Call(ada, "POST", "/api/team/join", {{"teamid", "team-1"}});
