@@ -123,7 +123,6 @@ TEST_F(Pass, PaidTooLateItOpensTheNextSeason) {
   Save();
   now += 60 * DAY;
   ScheduleSeason(2);
-  int coins = GameData::I->Coin();
   StartAgain();
   SignIn();
   ASSERT_TRUE(I().IsAvailable());
