@@ -230,6 +230,8 @@ void RecordUserInput::StopReplay() {
   if (!own) return;
   DifficultyController::I->saveData = own->difficulty;
   GunTrial::I->saveData = ownTrial;
+  DifficultyController::I->SetDataChanged();  // the replay's may have been saved
+  GunTrial::I->SetDataChanged();
   own.reset();
 }
 
