@@ -107,7 +107,7 @@ void EventInstantShowdownManager::OnWin() {
   if (!CurrentOpponent) return;
   saveData.winStreak += std::exchange(saveData.riskedStreak, 0);
   GameData::I->CoinEarn(2 * BattleFee, eTLocationType::Event, eTEarnLocation::event_instant);
-  lastResult = {BattleFee, AddWin()};
+  lastResult = {BattleFee, paidFee, AddWin()};
   EndDuel();
 }
 
@@ -115,7 +115,7 @@ void EventInstantShowdownManager::OnLose() {
   if (!CurrentOpponent) return;
   cacheScore = 0;
   saveData.winStreak = saveData.riskedStreak = 0;
-  lastResult = {BattleFee, 0};
+  lastResult = {BattleFee, paidFee};
   EndDuel();
 }
 

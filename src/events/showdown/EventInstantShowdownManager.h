@@ -49,9 +49,9 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   bool CanPay() const;
   void Challenge();
   std::optional<BotPlayerData> CurrentOpponent;  // from the search to the end of the duel
-  // How the last one has ended, for its result: the coins that were at stake on either side, and what a win has scored.
+  // How the last one has ended, for its result: the coins at stake on the rival's side and on his own, and what a win has scored.
   struct Result {
-    int stake = 0, points = 0;
+    int stake = 0, paid = 0, points = 0;
   };
   Result lastResult;
   // The board or his row of wins has changed since he last saw it.

@@ -95,7 +95,7 @@ void EventInstantShowdownOverPopup::ShowMessage(int points) {
   else textMessage->SetTerm("DuelLost_Name", {{"Name", GameManager::I->pvpOpponentName}});
 }
 
-// The coins move once the crown sits. After a draw both heaps are gone.
+// The coins move once the crown sits. After a draw both heaps are gone. Who has duelled for free had no coins to lose.
 Routine EventInstantShowdownOverPopup::CRStakes() {
   constexpr float CROWNED = 1.7f, FLIGHT = 0.5f, STEP = 0.07f, SIDE = 200;
   co_await NextFrame();  // until the duel has been booked
@@ -106,20 +106,22 @@ Routine EventInstantShowdownOverPopup::CRStakes() {
   }
   ShowMessage(duel.points);
   stakes->SetActive(true);
-  for (Label* text : {textStakePlayer.Get(), textStakeOpponent.Get()}) {
-    Tweens::Kill(text);
-    text->SetText(std::to_string(duel.stake));
-  }
+  auto begin = [](const Ref<Label>& text, int coins) {
+    Tweens::Kill(text.Get());
+    text->SetText(std::to_string(coins));
+  };
+  begin(textStakePlayer, duel.paid);
+  begin(textStakeOpponent, duel.stake);
   for (const Ref<Object>& coin : coins) coin->SetActive(false);
   co_await Seconds(CROWNED);
-  auto count = [&](const Ref<Label>& text, int to) {
-    Tweens::Value(text.Get(), duel.stake, to, FLIGHT, [text = text.Get()](int shown) {
+  auto count = [&](const Ref<Label>& text, int from, int to) {
+    Tweens::Value(text.Get(), from, to, FLIGHT, [text = text.Get()](int shown) {
       text->SetText(std::to_string(shown));
     }).SetDelay(FLIGHT / 2);
   };
-  count(textStakePlayer, isWin ? 2 * duel.stake : 0);
-  count(textStakeOpponent, isWin || isDraw ? 0 : 2 * duel.stake);
-  if (isDraw) co_return;
+  count(textStakePlayer, duel.paid, isWin ? 2 * duel.stake : 0);
+  count(textStakeOpponent, duel.stake, isWin || isDraw ? 0 : duel.stake + duel.paid);
+  if (isDraw || (!isWin && duel.paid == 0)) co_return;
   CoreGameSoundExt::PlaySound("OverTake2");
   float from = isWin ? SIDE : -SIDE, delay = 0;
   for (const Ref<Object>& coin : coins) {
