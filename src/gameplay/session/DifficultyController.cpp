@@ -153,7 +153,9 @@ int DifficultyController::GetPowerUpSpawnCount(int spawnTimes) const {
 }
 
 void DifficultyController::UpdateRemovedColors(int level) {
-  if (level <= ballColorConfig.unlockLevel || saveData.Streak > -ballColorConfig.loseStreakActiveReq) return;
+  // What another level left out may be the goal here.
+  if (level <= ballColorConfig.unlockLevel || saveData.Streak > -ballColorConfig.loseStreakActiveReq)
+    return Set(&DifficultySaveData::RemovedColors, {});
   std::vector<BallStyle> colors = LevelColors::I->GetLevelBallStyles();
   std::vector<BallStyle> targets = RollixController::I->GetTargetCollectStyles();
   std::erase_if(colors, [&](BallStyle style) { return std::find(targets.begin(), targets.end(), style) != targets.end(); });

@@ -96,6 +96,8 @@ TEST_F(Difficulty, LossesMakeItSlowerUntilTheNextNewLevel) {
   for (int i = 0; i < 9; i++) Load(30, -7);
   EXPECT_FLOAT_EQ(difficulty->GetBallSpeed(1), 0.8f);
   EXPECT_EQ(difficulty->GetRemovedColors(), std::vector<BallStyle>{BallStyle::Blue});  // never what is to be collected
+  Load(3, -7);  // a duel, whose goal may be blue
+  EXPECT_TRUE(difficulty->GetRemovedColors().empty());
   Load(31, 0);
   EXPECT_EQ(difficulty->GetBallSpeed(1), 1);
   EXPECT_TRUE(difficulty->GetRemovedColors().empty());
