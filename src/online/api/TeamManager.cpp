@@ -51,7 +51,8 @@ void TeamManager::EndFounding(bool isRefused) {
 void TeamManager::PayForTeam() {
   const std::string& name = OnlineManager::I->TeamToPay();
   if (name.empty() || OnlineManager::I->IsFoundingTeam) return;
-  if (TeamName() == name && IsAdminTeam()) GameData::I->CoinSpend(PRICE, eTLocationType::progression, eTSpendReason::create_team);
+  int price = std::min(PRICE, GameData::I->Coin());  // he may have spent them before he heard that it stands
+  if (TeamName() == name && IsAdminTeam()) GameData::I->CoinSpend(price, eTLocationType::progression, eTSpendReason::create_team);
   OnlineManager::I->SetTeamToPay("");
   SaveGameManager::I->Save();
 }
