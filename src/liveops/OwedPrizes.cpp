@@ -1,6 +1,5 @@
 #include "liveops/OwedPrizes.h"
 
-#include "engine/data/Terms.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeGift.h"
@@ -16,12 +15,14 @@ void OwedPrizes::Awake() {
 void OwedPrizes::Add(eDynamicEventType event, const GivenRewards& given) {
   if (given.IsEmpty()) return;
   std::string name = NameOf(event) + "_Name";
-  title = owed.IsEmpty() && Terms::Has(name) ? name : ChestReward().textTitle;
+  if (!std::ranges::count(names, name)) names.push_back(name);
   owed.Add(given);
 }
 
 int OwedPrizes::GiftPriority() { return I->owed.IsEmpty() ? 0 : HomeStep::URGENT + int(I->owed.infos.size()); }
 
 HomeGift OwedPrizes::TakeGift() {
-  return {std::exchange(I->owed, {}), {.textTitle = I->title, .textInfo = "OfferRest_Name", .chestType = eChestType::Chest03}};
+  return {std::exchange(I->owed, {}),
+          {.textTitle = I->names[0], .textInfo = "OfferRest_Name", .chestType = eChestType::Chest03},
+          std::exchange(I->names, {})};
 }

@@ -17,5 +17,5 @@ class OwedPrizes : public ManualSingletonMono<OwedPrizes> {
   static int GiftPriority();
 
   GivenRewards owed;
-  std::string title;  // of the event, when it is a single one
+  std::vector<std::string> names;  // of the events
 };

@@ -4,6 +4,8 @@
 #include "engine/core/Clock.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/data/Terms.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
 #include "framework/ui/BGPopup.h"
@@ -152,18 +154,17 @@ Routine AreaMenuMain::CRShowGifts() {
   if (most == 0 || (!firstShowPopup && !HomeTurn::Take(eHomeStep::Endless2Rest, most))) co_return;
   co_await CRWaitUntilFree();
   HomeGift all;
+  std::vector<std::string> names;
   for (int i = 0; i < int(eHomeStep::Count); i++) {
     if (!isDue(StepOf(eHomeStep(i)))) continue;
     HomeGift more = StepOf(eHomeStep(i)).gift();
     if (more.given.IsEmpty()) continue;
-    if (all.given.IsEmpty()) {
-      all = more;
-    } else {
-      all.given.Add(more.given);
-      all.look = {.chestType = eChestType::Chest03};
-    }
+    if (all.given.IsEmpty()) all = more;
+    else all.given.Add(more.given);
+    for (const std::string& name : more.names) names.push_back(Terms::Get(name));
   }
   if (all.given.IsEmpty()) co_return;
+  if (names.size() > 1) all.look = {.textInfo = Text::Join(names, ", "), .chestType = eChestType::Chest03};
   BaseChestRewardPopup::ShowGiven(all.given, all.look);
   currentShowPopupMenu = BaseMenu::GetMenu(BaseChestRewardPopup::identifier);
   hasPaid = true;

@@ -8,4 +8,5 @@
 struct HomeGift {
   GivenRewards given;  // marked and given in the same frame
   ChestReward look;    // when nothing else is in the list
+  std::vector<std::string> names = {look.textTitle};  // terms of what it is for: a longer list names all of them
 };
