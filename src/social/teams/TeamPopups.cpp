@@ -61,7 +61,7 @@ void TeamInfoPopup::UpdateUI(const TeamFullInfo& info) {
   TextMember->SetText(info.memberCount > 0 ? MembersText(info.memberCount) : "");
   TextScore->SetText(Text::Format("{0:N0}", info.totalLevel));
   TextWeeklyHelps->SetText(Text::Format("{0:N0}", info.weeklyHelp));
-  TextRequiredLevel->SetText(std::to_string(info.requiredLevel));
+  TextRequiredLevel->SetTerm("TeamLevels_Name", {{"Count", std::to_string(info.requiredLevel)}});
   TextRequiredLeague->SetTerm(LeagueTerm(info.requiredLeague));
   ImgLeague->SetSprite(TrophyOf(info.requiredLeague));
   TextTeamType->SetTerm(info.IsPrivateTeam() ? "Private_Name" : "Public_Name");
