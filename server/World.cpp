@@ -13,9 +13,12 @@ static Options Complete(Options options) {
   return options;
 }
 
+// A machine's clock may be behind, as after its battery was empty: what is written for good is no older than this version.
+int64_t World::FirstTime() const { return options.clock ? Now() : std::max<int64_t>(Now(), VERSION_DAY * DAY); }
+
 World::World(Options given) : options(Complete(std::move(given))), database(options.store) {
   Transaction start(database);
-  start.Run("INSERT INTO world SELECT ?, 0 WHERE NOT EXISTS (SELECT 1 FROM world)", Now() / DAY * DAY);
+  start.Run("INSERT INTO world SELECT ?, 0 WHERE NOT EXISTS (SELECT 1 FROM world)", FirstTime() / DAY * DAY);
   start.Run("UPDATE world SET starts = starts + 1");
   json row = database.One("SELECT * FROM world");
   // Written by older servers, which knew an account's player only by its copy.
@@ -23,7 +26,7 @@ World::World(Options given) : options(Complete(std::move(given))), database(opti
             "WHERE kind <> 'guest' AND IFNULL(player, '') = '' AND id IN (SELECT account FROM backup)");
   teamEvents.RenameRounds(start);
   born = row["born"];
-  bool isFirst = start.Run("INSERT OR IGNORE INTO score VALUES('', 'paced', ?)", row["starts"] == 1 ? born : Now()) > 0;
+  bool isFirst = start.Run("INSERT OR IGNORE INTO score VALUES('', 'paced', ?)", row["starts"] == 1 ? born : FirstTime()) > 0;
   paced = database.One("SELECT score FROM score WHERE player = '' AND event = 'paced'")["score"];
   if (isFirst) {
     teams.WriteMates(start);

@@ -62,6 +62,8 @@ class World {
   Tools tools{*this};
 
  private:
+  int64_t FirstTime() const;
+
   std::mt19937_64 seeded;
 };
 
