@@ -10,6 +10,7 @@
 #include <unistd.h>
 
 #include <atomic>
+#include <charconv>
 #include <csignal>
 #include <cstdlib>
 #include <filesystem>
@@ -59,16 +60,25 @@ struct Start {
   bool standsBy = false;
 };
 
+static std::optional<int> ReadPort(const std::string& text) {
+  int port = 0;
+  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), port);
+  if (error == std::errc() && end == text.data() + text.size() && port > 0 && port <= 65535) return port;
+  std::fprintf(stderr, "--port wants a number from 1 to 65535, not \"%s\"\n", text.c_str());
+  return {};
+}
+
 static std::optional<Start> ReadArguments(int count, char** arguments) {
   Start start;
   if (std::string country = Country(); !country.empty()) start.options.country = country;
   else start.options.isCountryKnown = false;
   for (int i = 1; i < count; i++) {
     std::string option = arguments[i];
+    std::optional<int> port;
     if (option == "--developer") start.options.developer = true;
     else if (option == "--stand-by") start.standsBy = true;
     else if (option == "--store" && i + 1 < count) start.options.store = arguments[++i];
-    else if (option == "--port" && i + 1 < count) start.port = std::atoi(arguments[++i]);
+    else if (option == "--port" && i + 1 < count && (port = ReadPort(arguments[++i]))) start.port = *port;
     else return {};
   }
   return start;
