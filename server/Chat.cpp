@@ -162,6 +162,8 @@ void Chat::Push(Transaction& change, const std::string& room, const char* event,
 
 // ---- What the game asks
 
+static std::string SupportOf(const std::string& player) { return std::string(Chat::SUPPORT) + "-" + player; }
+
 json Chat::GetToken(Call& call) {
   std::string team = world.teams.Of(call.player);
   if (team.empty()) throw Refusal{Invalid, "in no team"};
@@ -208,7 +210,7 @@ json Chat::Enter(Transaction& change, Session& session, const json& data) {
   auto token = tokens.find(Word(data, "accessToken"));
   if (token == tokens.end() || token->second.second < Now()) throw Refusal{Invalid, "unknown token"};
   std::string room = Word(data, "roomId"), player = token->second.first;
-  if (room == SUPPORT) room += "-" + player;  // everybody has his own
+  if (room == SUPPORT) room = SupportOf(player);
   else if (room.empty() || room != world.teams.Of(player)) throw Refusal{Invalid, "not your team"};
   session.room.clear();  // what the mates say now is on the page already
   PullBack(change, player);
@@ -252,9 +254,10 @@ json Chat::PostMessage(Transaction& change, Session& session, int type, const js
     if (text.find_first_not_of(' ') == text.npos || size_t(letters) > LONGEST_TEXT) throw Refusal{Invalid, "1 to 80 letters"};
     body["msg"] = world.words.Masked(text);
   } else if (type == USER_NOTICE) {
-    int64_t notice = Whole(said, "nid");
+    int64_t notice = Whole(said, "nid"), highest = world.players.BestLevel(session.player);  // he may tell of it days later
     if (notice != OPENED_LEVEL_CHEST && notice != OPENED_STAR_CHEST && notice != BECAME_MEMBER) throw Refusal{Invalid, "nid"};
-    body = {{"nid", notice}, {"userId", session.player}, {"name", author["username"]}, {"lv", author["levelMax"]}};
+    int64_t level = std::clamp<int64_t>(Whole(said, "lv"), 0, highest);
+    body = {{"nid", notice}, {"userId", session.player}, {"name", author["username"]}, {"lv", level}};
   } else if (type == HELP || type == PACK) {
     if (session.room.starts_with(SUPPORT)) throw Refusal{Invalid, "for teams"};
     if (type == PACK) body.update(ReadPack(said));
@@ -410,12 +413,29 @@ void Chat::LeaveRoom(Transaction& change, const std::string& room, const std::st
 }
 
 void Chat::Rename(Transaction& change, const std::string& from, const std::string& to) {
+  change.Run(
+      "UPDATE message SET author = replace(author, ?1, ?2), body = replace(body, ?1, ?2) WHERE author = ?1 OR instr(body, ?1)",
+      from, to);
+  JoinSupport(change, SupportOf(from), SupportOf(to));
   change.Then([this, from, to] {
-    for (auto& [id, session] : sessions)
+    for (auto& [id, session] : sessions) {
       if (session.player == from) session.player = to;
+      if (session.room == SupportOf(from)) session.room = SupportOf(to);
+    }
     for (auto& [token, owner] : tokens)
       if (owner.first == from) owner.first = to;
   });
+}
+
+// In the order in which all of it was written. Who has only looked in has nothing to hand on.
+void Chat::JoinSupport(Transaction& change, const std::string& from, const std::string& into) {
+  if (!database.Has("SELECT id FROM message WHERE room = ? AND author <> ?", from, SUPPORT)) return;
+  int64_t last = database.One("SELECT MAX(id) AS id FROM message WHERE room IN (?, ?)", from, into)["id"];
+  change.Run("INSERT INTO message SELECT ?2, ?3 + ROW_NUMBER() OVER (ORDER BY created, id), author, type, body, created, updated "
+             "FROM message WHERE room IN (?1, ?2)",
+             from, into, last);
+  change.Run("DELETE FROM message WHERE room IN (?, ?) AND id <= ?", from, into, last);
+  change.Run("INSERT OR REPLACE INTO lastid SELECT room, MAX(id) FROM message WHERE room = ?", into);
 }
 
 void Chat::Forget(Transaction& change, const std::string& player) {
@@ -427,7 +447,7 @@ void Chat::Forget(Transaction& change, const std::string& player) {
   json all = {{{"userId", player}, {"type", 0}}};
   for (const json& row : database.Rows("SELECT DISTINCT room FROM message WHERE author = ?", player))
     Push(change, row["room"], "updateMsg", Update({{"delUserMsgs", all}}));
-  change.Run("DELETE FROM message WHERE author = ? OR room = ?", player, std::string(SUPPORT) + "-" + player);
+  change.Run("DELETE FROM message WHERE author = ? OR room = ?", player, SupportOf(player));
 }
 
 json Chat::AddHelper(Transaction& change, const std::string& room, json row, const std::string& helper) {

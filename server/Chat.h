@@ -48,7 +48,7 @@ class Chat : public Part {
   // Another progress may go on in his account: it doesn't pay the cards that he has given for packs. They are kept for the one that has
   // paid them, which knows by the request's time that they are its own.
   void KeepCards(Transaction& change, const std::string& player);
-  // His open rooms are another player's from now on.
+  // His open rooms and all that he has written are another player's from now on.
   void Rename(Transaction& change, const std::string& from, const std::string& to);
   void Forget(Transaction& change, const std::string& player);  // all that he has written
   // One more has helped, or nobody new; the last one completes the request.
@@ -78,6 +78,7 @@ class Chat : public Part {
   json OnEvent(Transaction& change, Session& session, const std::string& event, const json& data);
   json Enter(Transaction& change, Session& session, const json& data);
   void PullBack(Transaction& change, const std::string& player);
+  void JoinSupport(Transaction& change, const std::string& from, const std::string& into);  // rooms
   json PostMessage(Transaction& change, Session& session, int type, const json& said);
   static json ReadPack(const json& said);
   json ActiveHelp(Transaction& change, Session& session, int64_t id);

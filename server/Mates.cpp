@@ -169,10 +169,11 @@ void Mates::Ask(Transaction& change, const std::string& room, const Player& mate
   world.chat.Say(change, room, mate.id, kind, body, time);
 }
 
-// Every tenth one, as players do, and once: when he has reached it that day.
+// Every tenth one, as players do, and once: when he has reached it that day. Before teams opened
+// to him he could have told nobody.
 void Mates::TellLevel(Transaction& change, const std::string& room, const Player& mate, int64_t time) {
   int level = world.players.LevelOf(mate, time) / 10 * 10;
-  if (level <= world.players.LevelOf(mate, time - DAY)) return;
+  if (level < Players::TEAMS_OPEN || level <= world.players.LevelOf(mate, time - DAY)) return;
   json body = Noticed(REACHED_LEVEL, mate, level);
   if (database.Has("SELECT id FROM message WHERE room = ? AND author = ? AND body = ?", room, mate.id, body.dump())) return;
   world.chat.Say(change, room, mate.id, ROOM_NOTICE, body, time);

@@ -347,8 +347,6 @@ void Teams::TakeOver(Transaction& change, const std::string& from, const std::st
              "(SELECT team, role, joined, helpScore, lastHelp, lastPack FROM player WHERE id = ?) WHERE id = ?",
              from, to);
   change.Run("UPDATE OR REPLACE score SET player = ? WHERE player = ?", to, from);
-  change.Run("UPDATE message SET author = replace(author, ?, ?), body = replace(body, ?, ?) WHERE room = ?", from, to, from, to,
-             Of(from));
   change.Run("UPDATE player SET team = '', role = ? WHERE id = ?", Member, from);
 }
 
