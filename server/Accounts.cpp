@@ -164,8 +164,7 @@ void Accounts::CheckHash(const Call& call) {
 
 json Accounts::PostProfile(Transaction& change, Call& call) {
   CheckHash(call);
-  std::string name = call.Text("username"), country = call.Text("countryCode"), device = call.Text("deviceId", 64);
-  if (!device.empty()) change.Run("INSERT OR REPLACE INTO device VALUES(?, ?)", call.player, device);  // the last row is the newest
+  std::string name = call.Text("username"), country = call.Text("countryCode");
   if (world.words.IsGoodName(name)) change.Run("UPDATE player SET username = ? WHERE id = ?", name, call.player);
   if (country.size() == 2) change.Run("UPDATE player SET country = lower(?) WHERE id = ?", country, call.player);
   change.Run("UPDATE player SET avatarId = ?, frameId = ?, league = ? WHERE id = ?", call.Number("avatarId", 0, 9999),
@@ -267,8 +266,8 @@ void Accounts::Settle(Transaction& change, Call& call) {
   if (!known.is_null()) PlayAs(change, call, known["account"], eProgress::Account);
 }
 
-// The account's first device brings its player along. Whom a later one leaves behind gives him his mail, and his team if he has
-// none.
+// The account's first device brings its player along. Whom a later one leaves behind gives him his mail, what he has written, and his
+// team if he has none.
 void Accounts::PlayAs(Transaction& change, Call& call, const std::string& social, eProgress goesOn) {
   std::string player = database.One("SELECT player FROM account WHERE id = ?", social)["player"], former = call.player;
   if (player.empty()) {
@@ -277,8 +276,10 @@ void Accounts::PlayAs(Transaction& change, Call& call, const std::string& social
     change.Run("UPDATE account SET player = ? WHERE id = ?", player, social);
   }
   if (player == former) return;
-  if (goesOn == eProgress::Caller) world.chat.KeepCards(change, player);
-  world.players.HandOnBest(change, former, player);
+  if (goesOn == eProgress::Caller) {
+    world.chat.KeepCards(change, player);
+    world.players.HandOnBest(change, former, player);
+  }
   change.Run("UPDATE account SET player = ? WHERE id = ?", player, call.account);
   call.player = player;
   if (database.Has("SELECT id FROM account WHERE player = ?", former)) return;  // he has a device of his own
@@ -289,36 +290,17 @@ void Accounts::PlayAs(Transaction& change, Call& call, const std::string& social
     world.teamEvents.EndRound(change, each);
   }
   if (goesOn == eProgress::Account) world.chat.KeepCards(change, former);
-  world.chat.Rename(change, former, player);
   world.teams.TakeOver(change, former, player);
   world.teams.Leave(change, former);
+  world.chat.Rename(change, former, player);
   change.Run("UPDATE OR IGNORE gift SET player = ? WHERE player = ?", player, former);
   world.players.Forget(change, former);
-}
-
-// ---- What a device takes only once
-
-bool Accounts::IsNewOnDevice(Transaction& change, const std::string& device, const std::string& thing) {
-  return device.empty() || change.Run("INSERT OR IGNORE INTO code VALUES(?, ?)", "device " + device, thing) > 0;
-}
-
-std::string Accounts::DeviceOf(const std::string& player) {
-  json row = database.One("SELECT device FROM device WHERE player = ?", player);
-  return row.is_null() ? "" : row["device"];
-}
-
-bool Accounts::IsLastOnDevice(const std::string& player) {
-  return !database.Has(
-      "SELECT other.player FROM device AS other JOIN device AS own ON other.device = own.device "
-      "JOIN player ON player.id = other.player "
-      "WHERE own.player = ? AND other.rowid > own.rowid AND team = (SELECT team FROM player WHERE id = own.player)",
-      player);
 }
 
 // ---- Gift codes and logs
 
 json Accounts::ApplyCode(Transaction& change, Call& call) {
-  std::string code = call.Text("code", 40), device = call.Text("deviceId", 64);
+  std::string code = call.Text("code", 40);
   for (char& letter : code) letter = char(::toupper(uint8_t(letter)));
   const json& codes = world.content.Read("codes.json");
   auto found = codes.find(code);
@@ -326,14 +308,13 @@ json Accounts::ApplyCode(Transaction& change, Call& call) {
   json data = {{"code", code}, {"mode", "gift"}, {"infos", json::array()}};
   if (found->is_object()) {  // no goods: it makes a tester
     NeedTesters();
-    std::string tester = device.empty() ? call.account : device;
+    std::string device = call.Text("deviceId", 64), tester = device.empty() ? call.account : device;
     change.Run("UPDATE account SET tester = ? WHERE id = ?", tester, call.account);
     data["mode"] = "testuser";
     data["infos"] = {{{"key", "testuser"}, {"val", json{{"mode", 1}, {"id", tester}, {"status", 0}}.dump()}}};
     return {{"data", data}};
   }
   if (!change.Run("INSERT OR IGNORE INTO code VALUES(?, ?)", call.player, code)) throw Refusal{Exists, "used before"};
-  if (!IsNewOnDevice(change, device, code)) throw Refusal{Invalid, "used on this device"};
   world.gifts.Give(change, call.player, {"code-" + code, Gift::Mail, *found, {{"sender", "Rollix"}, {"avatar", "0"}}});
   return {{"data", data}};
 }

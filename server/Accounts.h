@@ -15,12 +15,6 @@ class Accounts : public Part {
   // Another device has changed the linked copy meanwhile: the game then asks the player which one holds.
   void CheckHash(const Call& call);
 
-  // Who signs out begins as a new player on the same device, which takes some things only once. Unknown devices take all.
-  bool IsNewOnDevice(Transaction& change, const std::string& device, const std::string& thing);
-  std::string DeviceOf(const std::string& player);
-  // Of all players of his team on his device he has played there last.
-  bool IsLastOnDevice(const std::string& player);
-
   json CreateGuest(Transaction&, Call&);
   json LoginGuest(Transaction&, Call&);
   json LoginTester(Transaction&, Call&);

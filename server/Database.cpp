@@ -38,13 +38,15 @@ CREATE TABLE IF NOT EXISTS talk(room TEXT PRIMARY KEY, slot INTEGER);
 CREATE TABLE IF NOT EXISTS name(name TEXT PRIMARY KEY, user INTEGER);
 CREATE TABLE IF NOT EXISTS best(player TEXT PRIMARY KEY, level INTEGER);
 CREATE TABLE IF NOT EXISTS won(person TEXT PRIMARY KEY, until INTEGER, day INTEGER, levels INTEGER);
-CREATE TABLE IF NOT EXISTS device(player TEXT PRIMARY KEY, device TEXT);
 CREATE TABLE IF NOT EXISTS code(player TEXT, code TEXT, PRIMARY KEY(player, code));
 CREATE TABLE IF NOT EXISTS log(time INTEGER, player TEXT, body TEXT);
 -- Whole rows, so that no bad page costs anybody his account.
 CREATE INDEX IF NOT EXISTS accountcopy ON account(id, kind, secret, nonce, player, subject, tester, created);
 CREATE INDEX IF NOT EXISTS playercopy ON player(id, username, avatarId, frameId, country, totalStar, levelMax, league, team, role,
   joined, helpScore, lastHelp, lastPack);
+-- What older servers gave to a device only once.
+DROP TABLE IF EXISTS device;
+DELETE FROM code WHERE player GLOB 'device *';
 )";
 
 static bool IsCorrupt(int code) { return (code & 0xff) == SQLITE_CORRUPT || (code & 0xff) == SQLITE_NOTADB; }

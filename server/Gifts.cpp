@@ -19,9 +19,11 @@ bool Gifts::Give(Transaction& change, const std::string& player, const Gift& gif
                     info.dump()) > 0;
 }
 
+static std::string NameOf(const json& gift) { return gift[gift["source"] == Gift::Help ? "id" : "cause"]; }
+
 std::string Gifts::Waiting(const std::string& player, const std::string& cause) {
-  json gift = database.One("SELECT id FROM gift WHERE player = ? AND cause = ? AND gone = 0", player, cause);
-  return gift.is_null() ? "" : gift["id"];
+  json gift = database.One("SELECT id, cause, source FROM gift WHERE player = ? AND cause = ? AND gone = 0", player, cause);
+  return gift.is_null() ? "" : NameOf(gift);
 }
 
 bool Gifts::Had(const std::string& player, const std::string& cause) {
@@ -56,7 +58,7 @@ json Gifts::GetGifts(Transaction& change, Call& call) {
     json items = json::parse(row["items"].get<std::string>(), nullptr, false);
     json info = json::parse(row["info"].get<std::string>(), nullptr, false);
     if (!items.is_array() || !info.is_array()) continue;  // from a damaged page
-    gifts.push_back({{"giftId", row["id"]},
+    gifts.push_back({{"giftId", NameOf(row)},
                      {"sourceType", row["source"]},
                      {"content", row["content"]},
                      {"expireTime", row["expires"]},
@@ -75,9 +77,10 @@ void Gifts::ClearOld(Transaction& change, const std::string& player) {
              player, LIFE, Now() - DAY);
 }
 
+// Older servers told the ids of prizes, too.
 json Gifts::DeleteGifts(Transaction& change, Call& call) {
-  for (const json& id : call.body["giftIds"])
-    if (id.is_string()) change.Run("UPDATE gift SET gone = 1 WHERE id = ? AND player = ?", id, call.player);
+  for (const json& name : call.body["giftIds"])
+    if (name.is_string()) change.Run("UPDATE gift SET gone = 1 WHERE player = ?1 AND (id = ?2 OR cause = ?2)", call.player, name);
   return json::object();
 }
 

@@ -1,4 +1,7 @@
 // Gifts.h: a player's mail. A gift waits for him, a year at most; the same cause gives it once.
+//
+// His game knows a prize by its cause: whichever players one progress goes on for, it takes each prize once. What mates send has an id
+// of its own, since a new server counts their requests anew.
 #pragma once
 #include "Part.h"
 
@@ -27,7 +30,7 @@ class Gifts : public Part {
  public:
   using Part::Part;
   bool Give(Transaction& change, const std::string& player, const Gift& gift);  // false: he had it already
-  // Its id, while he hasn't claimed it; empty otherwise.
+  // What his game knows it by, while he hasn't claimed it; empty otherwise.
   std::string Waiting(const std::string& player, const std::string& cause);
   bool Had(const std::string& player, const std::string& cause);
   int NotifyMark(const std::string& player);  // 1: a friend has written; 2: there is a new gift; 3: both

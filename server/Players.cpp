@@ -208,8 +208,7 @@ void Players::Forget(Transaction& change, const std::string& player) {
   for (const char* sql :
        {"DELETE FROM gift WHERE player = ?", "DELETE FROM score WHERE player = ?", "DELETE FROM season WHERE player = ?",
         "DELETE FROM best WHERE player = ?", "DELETE FROM best WHERE player = ? || ' brought'",
-        "DELETE FROM device WHERE player = ?", "DELETE FROM heard WHERE player = ?", "DELETE FROM log WHERE player = ?",
-        "DELETE FROM player WHERE id = ?"})
+        "DELETE FROM heard WHERE player = ?", "DELETE FROM log WHERE player = ?", "DELETE FROM player WHERE id = ?"})
     change.Run(sql, player);
   change.Run("INSERT INTO player(id, country) VALUES(?, ?)", player, world.options.country);  // his game may still call
 }

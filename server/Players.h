@@ -37,7 +37,7 @@ class Players : public Part {
   // Levels that he has never had before count for the team, also those that were won offline.
   void SaveScore(Transaction& change, const Call& call, int totalStar, int levelMax, const json& infos = json::array());
   int BestLevel(const std::string& player);  // ever, whichever progress goes on
-  // He becomes another player. His levels were won before, but he may go on with the other's, which are fewer: so they count as had
+  // His progress goes on as another player's, who may have come further with another one: its levels were won before, and count as had
   // once he comes with as many.
   void HandOnBest(Transaction& change, const std::string& from, const std::string& to);
   // One person may do this so often in a day, on however many accounts: more than any family does. On a developer's server, always.

@@ -53,7 +53,7 @@ TeamEvents::Course TeamEvents::FindCourse(const std::string& type, int64_t time)
 static constexpr const char* OLD_ROUNDS = R"(
 SELECT name, 'teamleague-' || strftime('%Y%m%d', substr(name, 12, 4) || '-' || substr(name, 16, 2) || '-' || substr(name, 18, 2),
   (7 * substr(name, 21)) || ' days') AS day
-FROM (SELECT event AS name FROM score UNION SELECT cause FROM gift UNION SELECT code FROM code)
+FROM (SELECT event AS name FROM score UNION SELECT cause FROM gift)
 WHERE name GLOB 'teamleague-????????-[0-9]' AND day IS NOT NULL)";
 
 void TeamEvents::RenameRounds(Transaction& change) {
@@ -63,7 +63,6 @@ void TeamEvents::RenameRounds(Transaction& change) {
                round["day"], round["name"]);
     change.Run("DELETE FROM score WHERE event = ?", round["name"]);
     change.Run("UPDATE OR IGNORE gift SET cause = ? WHERE cause = ?", round["day"], round["name"]);
-    change.Run("UPDATE OR REPLACE code SET code = ? WHERE code = ?", round["day"], round["name"]);
   }
 }
 
@@ -233,8 +232,7 @@ json TeamEvents::GiveChests(Transaction& change, const std::string& player, cons
     json items = Content::Items(reward);
     std::string cause = course.id + "-" + level["chestLevel"];
     std::map<std::string, std::string> info = {{"sender", team.name}, {"teamIcon", std::to_string(team.icon)}};
-    if (!world.gifts.Had(player, cause) && world.accounts.IsNewOnDevice(change, world.accounts.DeviceOf(player), cause))
-      world.gifts.Give(change, player, {cause, Gift::Mail, items, info});
+    world.gifts.Give(change, player, {cause, Gift::Mail, items, info});
     if (std::string id = world.gifts.Waiting(player, cause); !id.empty()) ids.push_back(id);
   }
   return ids;
@@ -337,8 +335,7 @@ void TeamEvents::EndRound(Transaction& change, const std::string& player) {
     if (IsSame(row["chestLevel"], level) && (reward.empty() || Content::Number(row["rank"]) <= place)) reward = row;
   if (reward.empty()) return;
   std::map<std::string, std::string> info = {{"rank", std::to_string(place)}, {"sender", "Rollix"}};
-  if (world.accounts.IsNewOnDevice(change, world.accounts.DeviceOf(player), last.id))
-    world.gifts.Give(change, player, {last.id, Gift::League, Content::Items(reward), info});
+  world.gifts.Give(change, player, {last.id, Gift::League, Content::Items(reward), info});
 }
 
 // ---- A gift for the whole team
@@ -391,7 +388,7 @@ void TeamEvents::ShareGift(Transaction& change, const Call& call, const json& re
              {"avatar", std::to_string(world.players.AvatarOf(buyer))},
              {"teamIcon", std::to_string(world.teams.Find(team).icon)}}};
   for (const Player& mate : world.teams.Members(team))
-    if (!mate.computed && mate.id != buyer && world.accounts.IsLastOnDevice(mate.id)) world.gifts.Give(change, mate.id, gift);
+    if (!mate.computed && mate.id != buyer) world.gifts.Give(change, mate.id, gift);
   world.chat.Notice(change, team, isPass ? BOUGHT_PASS : BOUGHT_TEAM_GIFT, buyer);
 }
 

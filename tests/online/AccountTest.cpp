@@ -100,10 +100,6 @@ TEST_F(Account, AGuestIsMadeOnceAndComesBack) {
   EXPECT_EQ(Seen("POST /user-guest/create"), 5);
   EXPECT_EQ(Seen("POST /user-guest/authenticate"), 0);
   EXPECT_GE(Seen("POST /api/user/postUser"), 1);
-  for (const auto& call : server.Requests()) {
-    if (call.target != "/api/user/postUser") continue;
-    EXPECT_NE(nlohmann::json::parse(call.body).value("deviceId", ""), "") << "it takes some gifts once";
-  }
 
   // The key was refused: one new login, however many calls have failed.
   server.Next("/api/", {.times = 3, .http = 401});
@@ -366,7 +362,7 @@ TEST_F(TwoDevices, ClaimedMailComesAlongAsClaimed) {
     int coins = GameData::I->Coin();
     EXPECT_GT(coins, before);
     Bed::Run(2);
-    EXPECT_EQ(ClaimedGifts::I->Empty(), isDeleted);
+    EXPECT_EQ(ClaimedGifts::I->Waiting().empty(), isDeleted);
 
     Use(next);
     SignIn(name);
@@ -636,7 +632,26 @@ TEST_F(Account, GiftsAreClaimedOnceWhateverIsLost) {
   Bed::Run(400);
   EXPECT_TRUE(Result(OnlineManager::I->UpdateGiftData()));
   EXPECT_TRUE(OnlineManager::I->GiftInbox().empty());
-  EXPECT_TRUE(ClaimedGifts::I->Empty());
+  EXPECT_TRUE(ClaimedGifts::I->Waiting().empty());
+}
+
+// The server gives each player a prize: two people at one tablet have theirs. One progress takes it once, whoever plays it.
+TEST_F(Account, AProgressTakesAPrizeOnce) {
+  const std::string own = Bed::NewDataFolder();
+  for (bool isAnother : {false, true}) {
+    if (isAnother) Start();
+    else Start(own);
+    SignIn(isAnother ? "eve" : "ada");
+    int before = GameData::I->Coin();
+    EXPECT_EQ(int(Result(GiftCodeHandler::PostApplyGiftCode("WELCOME"))), int(GiftCodeHandler::eResult::Accepted));
+    EXPECT_EQ(GameData::I->Coin(), before + 200);
+  }
+  Start(own);
+  int coins = GameData::I->Coin();
+  EXPECT_TRUE(Result(AuthenManager::I->CreateGuestByLogoutSocial()));
+  EXPECT_EQ(int(Result(GiftCodeHandler::PostApplyGiftCode("WELCOME"))), int(GiftCodeHandler::eResult::Accepted));
+  EXPECT_EQ(GameData::I->Coin(), coins);
+  EXPECT_TRUE(OnlineManager::I->GiftInbox().empty());
 }
 
 TEST_F(Account, MailThatHeClaimsWhileHeSignsOutIsGone) {

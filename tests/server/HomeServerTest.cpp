@@ -252,6 +252,38 @@ TEST_F(HomeServerTest, ADeletedAccountShutsAllOut) {
   EXPECT_EQ(chat.Join(access)["statusCode"], 4);
 }
 
+// A guest who signs in to his account may have written before: to his team, and to the support.
+TEST_F(HomeServerTest, AGuestsWordsAreHisAccounts) {
+  Device phone = NewGuest("Ada", 60, 30), tablet = NewGuest("Guest", 60, 30), mate = NewGuest("Ben", 60, 30);
+  json copy = {{"accessToken", Link(phone, "ada")}, {"data", json::object()}};
+  phone.hash = Call(phone, "POST", "/userData", copy)["data"]["dataHash"];
+  for (const Device* each : {&phone, &tablet, &mate}) Call(*each, "POST", "/api/team/join", {{"teamid", "team-1"}});
+  auto enter = [&](const Device& who, bool isSupport) {
+    json access = Call(who, "GET", "/api/gametoken");
+    if (isSupport) access["roomId"] = "support";
+    Chatter chat{server};
+    json joined = chat.Join(access);
+    return std::pair(chat, joined["info"]["msgs"].dump());
+  };
+  for (const Device* each : {&phone, &tablet}) {
+    now += 60;
+    for (bool isSupport : {false, true})
+      enter(*each, isSupport).first.Say(1, {{"msg", each == &phone ? "First letter" : "Second one"}});
+  }
+  now += 60;
+  copy["accessToken"] = Link(tablet, "ada");
+  tablet.hash = phone.hash;
+  Call(tablet, "POST", "/userData/resolveRestore", copy);
+  std::string letters = enter(phone, true).second;
+  EXPECT_LT(letters.find("First letter"), letters.find("Second one")) << letters;
+  EXPECT_NE(letters.find("Second one"), letters.npos) << letters;
+  EXPECT_NE(enter(mate, false).second.find("Second one"), std::string::npos);
+
+  Call(phone, "DELETE", "/userData", {{"accessToken", Link(phone, "ada")}});
+  std::string left = enter(mate, false).second;
+  for (const char* own : {"First letter", "Second one"}) EXPECT_EQ(left.find(own), left.npos) << left;
+}
+
 TEST_F(HomeServerTest, ANameBelongsToOneUserOfTheMachine) {
   Device ada = NewGuest("Ada"), eve = NewGuest("Eve");
   ada.user = 1000, eve.user = 1001;
@@ -323,12 +355,11 @@ TEST_F(HomeServerTest, CodesGiveOnce) {
   json body = {{"code", "welcome"}, {"pass", ""}, {"gameVer", "1.0"}, {"deviceId", "phone"}};
   EXPECT_EQ(Call(guest, "POST", "/giftcode/apply", body)["statusCode"], 0);
   EXPECT_EQ(Call(guest, "POST", "/giftcode/apply", body)["statusCode"], 11);
-  EXPECT_EQ(Call(guest, "GET", "/api/user/gift")["data"].size(), 1u);
-  Device next = NewGuest("Eva");  // who has signed out is a new player on the same device
-  EXPECT_EQ(Call(next, "POST", "/giftcode/apply", body)["statusCode"], 4);
-  body["deviceId"] = "tablet";
+  json gifts = Call(guest, "GET", "/api/user/gift")["data"];
+  ASSERT_EQ(gifts.size(), 1u);
+  Device next = NewGuest("Eva");  // also on the same device. A progress that both go on with knows it by its name
   EXPECT_EQ(Call(next, "POST", "/giftcode/apply", body)["statusCode"], 0);
-  body["deviceId"] = "phone";
+  EXPECT_EQ(Call(next, "GET", "/api/user/gift")["data"][0]["giftId"], gifts[0]["giftId"]);
   body["code"] = "nosuchcode";
   EXPECT_EQ(Call(guest, "POST", "/giftcode/apply", body)["statusCode"], 4);
   // Thanks for an update: once, whichever versions a game names.
@@ -783,8 +814,10 @@ TEST_F(HomeServerTest, MatesSayNothingTwiceInAWeek) {
     json page = chat.Ask("listmsg", {{"offset", offset}, {"limit", 100}})["info"];
     total = page["totalCount"];
     for (const json& each : page["msgs"]) {
+      json message = json::parse(each["msg"].get<std::string>());
+      EXPECT_TRUE(message.value("nid", 0) != 4 || message["lv"] >= 20) << "there are no teams below: " << message;
       if (each["type"] != 1) continue;
-      std::string text = json::parse(each["msg"].get<std::string>())["msg"];
+      std::string text = message["msg"];
       int64_t time = each["createdate"];
       EXPECT_TRUE(!said.contains(text) || time - said[text] > 7 * 86400) << text;
       said[text] = time;
@@ -984,7 +1017,10 @@ TEST_F(HomeServerTest, ARoomBelongsToItsMembers) {
   for (const json& bad : {json{{"msg", 7}}, json{{"msg", "  "}}, json::object()})
     EXPECT_EQ(second.Say(1, bad)["statusCode"], 4) << bad;
   EXPECT_EQ(second.Say(4, {{"nid", 2}, {"name", "Ada"}})["statusCode"], 4);  // only the server says who has left
-  EXPECT_EQ(second.Say(4, {{"nid", 5}, {"name", "Ada"}, {"lv", 999}})["statusCode"], 0);
+  for (auto [told, kept] : {std::pair(999, 4), {2, 2}}) {  // he may tell later where he was
+    json notice = second.Say(4, {{"nid", 5}, {"name", "Ada"}, {"lv", told}})["info"]["msgs"][0];
+    EXPECT_EQ(json::parse(notice["msg"].get<std::string>())["lv"], kept);
+  }
   EXPECT_EQ(second.Say(2, {{"nid", 2}})["statusCode"], 4);
   EXPECT_EQ(second.Say(5, {{"packId", "x"}, {"cards", "y"}})["statusCode"], 4);
   EXPECT_EQ(second.Say(3, json::object())["statusCode"], 0);
@@ -1518,12 +1554,12 @@ TEST(HomeServer, AnOlderServersMatesStay) {
 }
 
 // A team's chests belong to those who filled them: who comes late gets only the later ones, and who goes leaves his points.
-TEST_F(HomeServerTest, ChestsPayWhoWasThereAndADeviceOnce) {
+TEST_F(HomeServerTest, ChestsPayWhoWasThere) {
   now = DateTime(2026, 11, 16, 12).Seconds();
   Device ada = NewGuest("Ada", 60, 20), ben = NewGuest("Ben", 60, 20);
-  auto win = [&](const Device& who, int level, const std::string& device) {
+  auto win = [&](const Device& who, int level) {
     now += 7200;
-    Call(who, "POST", "/api/user/postUser", {{"levelMax", level}, {"deviceId", device}});
+    Call(who, "POST", "/api/user/postUser", {{"levelMax", level}});
   };
   auto chests = [&](const Device& who) {
     int count = 0;
@@ -1533,43 +1569,45 @@ TEST_F(HomeServerTest, ChestsPayWhoWasThereAndADeviceOnce) {
   };
   json wanted = {{"name", "Our Team"}, {"icon", 3}, {"type", 2}, {"requiredLevel", 0}, {"requiredLeague", 0}};
   json team = Call(ada, "POST", "/api/team/create", wanted)["data"];
-  win(ada, 120, "phone");  // a hundred points count in a day at most: one chest is full
+  win(ada, 120);  // a hundred points count in a day at most: one chest is full
   Call(ada, "PUT", "/api/team/myTeam", {{"type", 1}});
   Call(ben, "POST", "/api/team/join", team);
-  win(ben, 30, "tablet");
+  win(ben, 30);
   EXPECT_TRUE(Call(ben, "GET", "/api/team/chestGift")["giftIds"].empty()) << "it was full before he came";
-  win(ben, 50, "tablet");
+  win(ben, 50);
   EXPECT_EQ(Call(ben, "GET", "/api/team/chestGift")["giftIds"].size(), 1u);
 
   Call(ada, "POST", "/api/team/leave");  // she has never looked
   EXPECT_EQ(chests(ada), 2);
   EXPECT_GE(Call(ben, "GET", "/api/team/chestInfo?id=teamchest")["data"]["chestInfo"]["score"], 130);
 
-  // On the same phone she begins anew: what fills again has been paid to it.
+  // Another team's are hers, and have the same names: who goes on with Ada's progress has had them.
   Device eva = NewGuest("Eva", 60, 20);
   wanted["name"] = "Next Team";
   Call(eva, "POST", "/api/team/create", wanted);
-  win(eva, 120, "phone");
-  EXPECT_TRUE(Call(eva, "GET", "/api/team/chestGift")["giftIds"].empty());
-  now += 86400;
-  win(eva, 220, "phone");
-  EXPECT_EQ(Call(eva, "GET", "/api/team/chestGift")["giftIds"].size(), 1u) << "the third one is new to it";
+  win(eva, 120);
+  json own = Call(eva, "GET", "/api/team/chestGift")["giftIds"];
+  ASSERT_EQ(own.size(), 1u);
+  EXPECT_EQ(own[0], Call(ada, "GET", "/api/user/gift")["data"][0]["giftId"]);
 }
 
 // Two progresses become one account's. Which one he goes on with, the levels that he wins from there count, and those of the other don't.
 TEST_F(HomeServerTest, EitherProgressGoesOnFillingChests) {
-  for (int goesOn : {20, 90}) {
+  for (auto [onTablet, takesCopy] : {std::pair(90, true), {23, true}, {90, false}}) {
     now = DateTime(2026, 11, 16, 12).Seconds();
-    std::string name = "Ada" + std::to_string(goesOn);
-    Device phone = NewGuest(name, 60, 20), tablet = NewGuest(name + "2", 270, 90);
+    int goesOn = takesCopy ? 20 : onTablet;
+    std::string name = "Ada" + std::to_string(onTablet) + std::to_string(takesCopy);
+    Device phone = NewGuest(name, 60, 20), tablet = NewGuest(name + "2", 3 * onTablet, onTablet);
     json copy = {{"accessToken", Link(phone, name)}, {"data", {{"levelMax", 20}}}, {"stats", json::object()}};
     phone.hash = Call(phone, "POST", "/userData", copy)["data"]["dataHash"];
     json wanted = {{"name", name + "s Team"}, {"icon", 3}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}};
     Call(phone, "POST", "/api/team/create", wanted);
     auto total = [&] { return Call(tablet, "GET", "/api/team/chestInfo?id=teamchest")["data"]["chestInfo"]["score"].get<int>(); };
 
-    Call(tablet, "GET", "/userData?accessToken=" + Link(tablet, name));
-    tablet.hash = phone.hash;  // he has chosen
+    copy["accessToken"] = Link(tablet, name);
+    copy["data"]["levelMax"] = goesOn;
+    tablet.hash = phone.hash;
+    tablet.hash = Call(tablet, "POST", takesCopy ? "/userData/resolveRestore" : "/userData", copy)["data"]["dataHash"];
     int before = total();
     Post(tablet, name, 3 * goesOn, goesOn);
     EXPECT_EQ(total(), before) << goesOn;

@@ -11,14 +11,30 @@ void ClaimedGifts::Add(const std::string& id) {
   if (!Has(id)) ids.push_back(id);
   SetDataChanged();
 }
-void ClaimedGifts::Remove(const std::string& id) {
-  std::erase(ids, id);
+
+std::vector<std::string> ClaimedGifts::Waiting() const { return {ids.begin() + long(deleted), ids.end()}; }
+void ClaimedGifts::SetDeleted(size_t count) {
+  deleted += count;
+  if (deleted > MOST) {
+    ids.erase(ids.begin(), ids.begin() + long(deleted - MOST));
+    deleted = MOST;
+  }
   SetDataChanged();
 }
 
+// An empty one ends the deleted ones. Older games have saved none of those.
 void ClaimedGifts::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("ClaimedGifts", this); }
-std::string ClaimedGifts::GetData() { return Json::Write(ids); }
-void ClaimedGifts::SetData(const std::string& data) { ids = Json::ReadNew<std::vector<std::string>>(data); }
+std::string ClaimedGifts::GetData() {
+  std::vector<std::string> all = ids;
+  all.insert(all.begin() + long(deleted), "");
+  return Json::Write(all);
+}
+void ClaimedGifts::SetData(const std::string& data) {
+  ids = Json::ReadNew<std::vector<std::string>>(data);
+  auto end = std::ranges::find(ids, "");
+  deleted = end == ids.end() ? 0 : size_t(end - ids.begin());
+  if (end != ids.end()) ids.erase(end);
+}
 
 // Older games kept them with the device.
 void ClaimedGifts::OnAllDataLoaded() {

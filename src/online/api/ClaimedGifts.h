@@ -1,16 +1,16 @@
-// ClaimedGifts.h: mail that was claimed, until the server has deleted it. The list belongs to the progress that holds the goods, and
-// goes where that goes: no other device finds them in its mail once more.
+// ClaimedGifts.h: mail that was claimed. The list belongs to the progress that holds the goods, and goes where that goes: no other device
+// finds them in its mail once more, and a prize that the server knows by the same name for another player is had already.
 #pragma once
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
 
 class ClaimedGifts : public SingletonMono<ClaimedGifts>, public ISaveData {
   FIELDS(ClaimedGifts)
-  bool Empty() const { return ids.empty(); }
-  const std::vector<std::string>& Ids() const { return ids; }
   bool Has(const std::string& id) const;
   void Add(const std::string& id);
-  void Remove(const std::string& id);
+  // Those that the server hasn't deleted yet, in their order; and when it has deleted so many of them.
+  std::vector<std::string> Waiting() const;
+  void SetDeleted(size_t count);
 
   void RegisterSaveData() override;
   std::string GetData() override;
@@ -18,5 +18,8 @@ class ClaimedGifts : public SingletonMono<ClaimedGifts>, public ISaveData {
   void OnAllDataLoaded() override;
 
  private:
-  std::vector<std::string> ids;
+  static constexpr size_t MOST = 200;  // of the deleted ones
+
+  std::vector<std::string> ids;  // the deleted ones first
+  size_t deleted = 0;
 };

@@ -53,7 +53,7 @@ static bool IsOfOtherProgress(const OnlineGiftInfo& gift) {
 
 // The mailbox shows what the server has now; gifts for ranking places wait here too.
 void OnlineManager::TakeGifts(const OnlineGiftData* reply) {
-  auto deleted = [this](const OnlineGiftInfo& gift) { return IsDeleted(gift.giftId); };
+  auto deleted = [](const OnlineGiftInfo& gift) { return ClaimedGifts::I->Has(gift.giftId); };
   Data.GiftRankings = reply->GetGiftRankingsSortList();
   std::erase_if(Data.GiftRankings, deleted);
   std::vector<OnlineGiftInfo> inbox = reply->GetGiftInbox();
@@ -77,10 +77,6 @@ void OnlineManager::SetHasNewGiftInbox(bool has) {
 }
 
 // ---- Claimed gifts
-
-bool OnlineManager::IsDeleted(const std::string& giftId) const {
-  return ClaimedGifts::I->Has(giftId) || std::ranges::count(deletedGifts, giftId);
-}
 
 void OnlineManager::AddToDeleteGift(const std::string& giftId) {
   for (auto* gifts : {&Data.GiftRankings, &Data.GiftInbox}) {
@@ -115,7 +111,8 @@ void OnlineManager::ClaimGifts(const std::vector<std::string>& giftIds, ChestRew
   for (const std::string& giftId : std::vector<std::string>(giftIds)) {  // perhaps those of the lists themselves
     for (const auto* gifts : {&Data.GiftRankings, &Data.GiftInbox}) {
       auto found = std::ranges::find(*gifts, giftId, &OnlineGiftInfo::giftId);
-      if (found == gifts->end() || IsOfOtherProgress(*found)) continue;  // he may have changed it since the mail came
+      if (found == gifts->end()) continue;
+      if (ClaimedGifts::I->Has(giftId) || IsOfOtherProgress(*found)) continue;  // he may have changed it since the mail came
       OnlineGiftInfo gift = *found;
       if (show.claimReason == eTEarnLocation::None)
         show.claimReason = gifts == &Data.GiftInbox ? eTEarnLocation::mailbox : eTEarnLocation::ranking;
@@ -139,11 +136,11 @@ void OnlineManager::AddToDeleteGiftTeamChest(const std::string& giftId) { Claime
 
 Task<bool> OnlineManager::CheckDeleteGiftServer() {
   ClaimedGifts& claimed = *ClaimedGifts::I;
-  while (!claimed.Empty()) {  // he may claim more meanwhile
+  while (!claimed.Waiting().empty()) {  // he may claim more meanwhile
     co_await Until([this] { return !isDeletingGifts; });  // a second one would break off the first
-    if (claimed.Empty()) break;
+    GiftBodyData sent{claimed.Waiting()};
+    if (sent.giftIds.empty()) break;
     if (!CanRequestAPI()) co_return false;
-    GiftBodyData sent{claimed.Ids()};
     std::string player = UserId();
     isDeletingGifts = true;
     // From then on only the account's copy can bring them to another device. Whatever comes of it, they are his here.
@@ -152,10 +149,7 @@ Task<bool> OnlineManager::CheckDeleteGiftServer() {
     if (player == UserId()) reply = co_await Ask<ServerResponseData>("DELETE", GetGameURL(GIFT_API), Json::Write(sent));
     isDeletingGifts = false;
     if (!reply || !reply->IsSuccess()) co_return false;
-    for (const std::string& id : sent.giftIds) {
-      claimed.Remove(id);
-      deletedGifts.push_back(id);
-    }
+    claimed.SetDeleted(sent.giftIds.size());
     GameData::I->ClearNotifyGiftBox();
   }
   co_return true;

@@ -2,6 +2,7 @@
 
 #include "liveops/DynamicEventManager.h"
 #include "liveops/eDynamicEventType.h"
+#include "online/api/ClaimedGifts.h"
 #include "online/records/TeamChestRecords.h"
 
 static constexpr const char* GET_EVENT_LEADER_BOARD_API = "/event/leaderboard?id={0}&type={1}&lbname={2}";
@@ -54,8 +55,8 @@ Task<std::vector<OnlineGiftInfo>> OnlineManager::GetTeamChestLeagueGiftInfo() {
   if (!CanRequestAPI()) co_return gifts;
   std::optional<OnlineGiftData> reply = co_await Ask<OnlineGiftData>("GET", GetGameURL(GET_GIFT_API));
   if (reply && reply->IsSuccess()) gifts = reply->data;
-  std::erase_if(gifts, [this](const OnlineGiftInfo& gift) {
-    return gift.GetGiftType() != eOnlineGiftType::TeamChestLeague || IsDeleted(gift.giftId);
+  std::erase_if(gifts, [](const OnlineGiftInfo& gift) {
+    return gift.GetGiftType() != eOnlineGiftType::TeamChestLeague || ClaimedGifts::I->Has(gift.giftId);
   });
   co_return gifts;
 }

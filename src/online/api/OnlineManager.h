@@ -294,7 +294,6 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   void RememberWrites(const CopyWrites& writes);
   CopyWrites NextWrites();
   void EnterTeam(const MyTeamFullInfoData& team);
-  bool IsDeleted(const std::string& giftId) const;
   void TakeGifts(const OnlineGiftData* reply);
 
   Task<> UpdateCountry();
@@ -312,7 +311,6 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   double lastUpdateGiftData = 0;
   bool isDeletingGifts = false;
   int giftUpdates = 0;                         // only the newest one may change the lists
-  std::vector<std::string> deletedGifts;       // of this run: an older answer may still tell of them
   std::optional<ProfileFullInfos> backupData;  // the cloud copy, from reading it until it is settled
   bool isUploading = false;
   int uploads = 0;                             // begun in this run

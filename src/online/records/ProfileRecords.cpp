@@ -19,7 +19,7 @@ FIELDS_OF(CopyWrites::Device, name, count)
 FIELDS_OF(CopyWrites, devices)
 FIELDS_OF(ProfileFullInfo, userid, username, avatarId, frameId, avatarUrl, countryCode, totalStar, levelMax, totalBestScore, league,
           levels, bestScores, resInt, attInt, piggyInt, paidGoods, Optional(progress), writes)
-FIELDS_OF(ProfileBodyData, username, avatarId, frameId, countryCode, totalStar, levelMax, league, gameVer, resInt, deviceId)
+FIELDS_OF(ProfileBodyData, username, avatarId, frameId, countryCode, totalStar, levelMax, league, gameVer, resInt)
 FIELDS_OF(ProfileSubscriptionInfo, totalPaidBefore, name, startTime, endTime)
 FIELDS_OF(ProfileStatDataInfo, firstPlayTime, firstPayTime, lastPayTime, lastMonthUpdate, totalPrice, maxPricePay, monthPayCount,
           lastMonthPayCount, firstRVTime, lastRVTime, totalRV, totalRVDay, maxRVDay, lastOpenTime, lastCloseTime, subPayInfo)
@@ -93,5 +93,4 @@ ProfileBodyData::ProfileBodyData(const ProfileFullInfo& profile)
       levelMax(profile.levelMax),
       league(profile.league),
       gameVer(DeviceInfo::AppVersion()),
-      resInt(profile.resInt),
-      deviceId(GlobalTexts::GetUDID()) {}
+      resInt(profile.resInt) {}

@@ -97,7 +97,6 @@ struct ProfileBodyData {
   int totalStar = 0, levelMax = 0, league = 0;
   std::string gameVer;
   std::vector<int> resInt;
-  std::string deviceId;  // which takes the chests of teams only once
 
   ProfileBodyData() = default;
   explicit ProfileBodyData(const ProfileFullInfo& profile);
