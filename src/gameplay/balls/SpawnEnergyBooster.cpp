@@ -44,21 +44,24 @@ void SpawnEnergyBooster::SetSpawnPowerOnCombo(bool on) {
   if (IsInstanceValid()) I->spawnPowerOnCombo = on;
 }
 
+// The index of a match says nothing about how far its player has come.
 bool SpawnEnergyBooster::IsBoosterUnlocked(BoosterType type) {
-  return !PuzzleData::I || Session()->LevelIndex >= PuzzleData::I->GetBoosterUnlockLevel(type);
+  if (!PuzzleData::I) return true;
+  if (Session()->levelMode == LevelMode::Pvp) return PuzzleData::I->IsBoosterUnlocked(type);
+  return Session()->LevelIndex >= PuzzleData::I->GetBoosterUnlockLevel(type);
 }
 
 // ---- What the player takes into the level
 
 void SpawnEnergyBooster::OnLevelLoaded() {
   StreakStartLevel::IsStreakShowing = false;
+  isUnlockedPowerThunder = IsBoosterUnlocked(BoosterType::Boomerang);
+  isUnlockedPowerRocket = IsBoosterUnlocked(BoosterType::RocketBall);
+  isUnlockedPowerColours = IsBoosterUnlocked(BoosterType::ColourBall);
   if (Session()->levelMode == LevelMode::Pvp) return;
   ColorBallAmount = enableTest ? spawnRocketAmount : AmountAtStart(BoosterType::ColourBall);
   BoomerangAmount = enableTest ? spawnThunderBoltAmount : AmountAtStart(BoosterType::Boomerang);
   RocketBallAmount = enableTest ? spawnColorBrushAmount : AmountAtStart(BoosterType::RocketBall);
-  isUnlockedPowerThunder = IsBoosterUnlocked(BoosterType::Boomerang);
-  isUnlockedPowerRocket = IsBoosterUnlocked(BoosterType::RocketBall);
-  isUnlockedPowerColours = IsBoosterUnlocked(BoosterType::ColourBall);
   bool hasChain = std::ranges::any_of(Session()->curveControllers, [](const auto& path) { return path->IsStartPush; });
   StreakStartLevel::IsStreakShowing = Session()->IsEnergyBoosterSpawning = IsSpawnPower() && hasChain;
 }
