@@ -8,7 +8,7 @@
 #include "events/showdown/TimedBattlePopups.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/Home.h"
-#include "menus/main/HomeStep.h"
+#include "menus/main/HomeTurn.h"
 #include "menus/widgets/PopInObjects.h"
 #include "menus/widgets/PopupDetour.h"
 #include "menus/widgets/StreakNodeUIController.h"
@@ -95,7 +95,9 @@ static bool HasBattleNews() { return EventInstantShowdownPopup::HasNews() && !Du
 int EventInstantShowdownInfoPopup::PriorityAtHome() {
   if (HasBattleNews()) return HomeStep::URGENT + Duels().isPlayerWin();
   int priority = Duels().PriorityAtHome();
-  return priority > 0 && Duels().Score() > 0 ? std::max(priority, HomeStep::URGENT) : priority;  // his new place
+  if (priority == 0) return 0;
+  if (Duels().IsLeaderBoardChanged) return HomeTurn::NOW - 1;  // he comes from a duel: here he finds the next one
+  return Duels().Score() > 0 ? std::max(priority, HomeStep::URGENT) : priority;
 }
 
 Routine EventInstantShowdownInfoPopup::CRShowAtHome() {

@@ -114,8 +114,8 @@ void EventInstantShowdownManager::OnWin() {
 void EventInstantShowdownManager::OnLose() {
   if (!CurrentOpponent) return;
   cacheScore = 0;
-  saveData.winStreak = saveData.riskedStreak = 0;
-  lastResult = {BattleFee, paidFee};
+  lastResult = {.stake = BattleFee, .paid = paidFee, .lostStreak = std::exchange(saveData.riskedStreak, 0)};
+  saveData.winStreak = 0;
   EndDuel();
 }
 

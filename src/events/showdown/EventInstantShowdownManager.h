@@ -49,9 +49,10 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   bool CanPay() const;
   void Challenge();
   std::optional<BotPlayerData> CurrentOpponent;  // from the search to the end of the duel
-  // How the last one has ended, for its result: the coins at stake on the rival's side and on his own, and what a win has scored.
+  // How the last one has ended, for its result: the coins at stake on the rival's side and on his own, what a win has scored, and the
+  // row of wins that has ended.
   struct Result {
-    int stake = 0, paid = 0, points = 0;
+    int stake = 0, paid = 0, points = 0, lostStreak = 0;
   };
   Result lastResult;
   // The board or his row of wins has changed since he last saw it.

@@ -79,7 +79,7 @@ Routine EventInstantShowdownOverPopup::CRSounds() {
 
 // ---- What was at stake
 
-void EventInstantShowdownOverPopup::ShowMessage(int points) {
+void EventInstantShowdownOverPopup::ShowMessage(int points, int lostStreak) {
   constexpr int CLOSE = 6;
   const RollixController& session = *RollixController::I;
   int missing = 0;
@@ -89,7 +89,8 @@ void EventInstantShowdownOverPopup::ShowMessage(int points) {
   if (isWin)
     textMessage->SetTerm(inHole ? "DuelWonHole_Name" : "DuelWon_Name",
                          {{"Points", std::to_string(points)}, {"Name", GameManager::I->pvpOpponentName}});
-  else if (isDraw) textMessage->SetTerm("DuelDraw_Name");
+  else if (isDraw)
+    textMessage->SetTerm(lostStreak > 0 ? "DuelDrawStreak_Name" : "DuelDraw_Name", {{"Count", std::to_string(lostStreak)}});
   else if (inHole) textMessage->SetTerm("DuelLostHole_Name");
   else if (missing <= CLOSE) textMessage->SetTerm("DuelClose_Name", {{"Count", std::to_string(missing)}});
   else textMessage->SetTerm("DuelLost_Name", {{"Name", GameManager::I->pvpOpponentName}});
@@ -104,7 +105,7 @@ Routine EventInstantShowdownOverPopup::CRStakes() {
     object->SetHeight(heightWithout);
     co_return;
   }
-  ShowMessage(duel.points);
+  ShowMessage(duel.points, duel.lostStreak);
   stakes->SetActive(true);
   auto begin = [](const Ref<Label>& text, int coins) {
     Tweens::Kill(text.Get());

@@ -37,7 +37,7 @@ class EventInstantShowdownOverPopup : public BaseUIMenu {
   void ShowGuns(bool isDraw);
   void CountUp(Label* text, int count);
   Routine CRStakes();
-  void ShowMessage(int points);
+  void ShowMessage(int points, int lostStreak);
   Routine CRSounds();
   bool isWin = false, isDraw = false;
 };
