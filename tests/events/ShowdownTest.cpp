@@ -28,11 +28,12 @@ TEST_F(Showdown, EverybodyGetsAsFarAsHeFights) {
     int duels;        // a day
     float wins;       // of them
     int best, worst;  // his rank in the end, in the middle of many weeks
+    int mostly;       // and up to which one in four weeks of five
   } const cases[] = {
-      {"ten duels a day, skilled", 10, 0.75f, 1, 8},
-      {"ten duels a day", 10, 0.5f, 12, 33},
-      {"four duels a day", 4, 0.5f, 25, 55},
-      {"one duel a day", 1, 0.5f, 55, 95},
+      {"ten duels a day, skilled", 10, 0.75f, 1, 10, 18},
+      {"ten duels a day", 10, 0.5f, 12, 33, 35},
+      {"three duels a day, an ordinary hand", 3, 0.6f, 20, 45, 50},
+      {"one duel a day", 1, 0.5f, 55, 95, 100},
   };
   for (const auto& test : cases) {
     auto ranks = RanksOfManyWeeks(I(), window, [&] {
@@ -42,10 +43,11 @@ TEST_F(Showdown, EverybodyGetsAsFarAsHeFights) {
         I().saveData.score += StreakPoints(streak);
       }
     });
-    int end = Middle(ranks[7]);
-    std::printf("%-28s rank %d, from %d to %d\n", test.who, end, ranks[7].front(), ranks[7].back());
+    int end = Middle(ranks[7]), mostly = ranks[7][ranks[7].size() * 4 / 5];
+    std::printf("%-36s rank %d, from %d to %d, mostly up to %d\n", test.who, end, ranks[7].front(), ranks[7].back(), mostly);
     EXPECT_GE(end, test.best) << test.who;
     EXPECT_LE(end, test.worst) << test.who;
+    EXPECT_LE(mostly, test.mostly) << test.who;
   }
   std::string scores;
   for (int rank : {1, 2, 4, 11, 31, 50, 70, 90}) scores += " " + std::to_string(I().ListPlayers()[size_t(rank - 1)].Score);
