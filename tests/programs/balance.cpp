@@ -2,7 +2,7 @@
 //
 //   balance [--seeds 8] [--pause 0.5] [--error 1] [--boosters] [--at-boss] [--fastest] [--jobs 8] [--games] [FIRST [LAST]]
 //                                         all levels without numbers
-//   balance --duels 10 [--seeds 8] …      how a new player fares in his first matches against the computer's players
+//   balance --duels 10 [--seeds 8] …      how somebody who has just come to the duels fares in his first ones
 //
 // --jobs are the games that run at the same time: fewer leave room for others on this machine.
 // --games lists each game in place of the table: level, won, stars, score, shots, seconds, why it was lost, reach, late, few, coins,
@@ -27,6 +27,7 @@
 #include "gameplay/interface/ModePVPSearchMenu.h"
 #include "gameplay/interface/PvpController.h"
 #include "gameplay/session/DifficultyController.h"
+#include "startup/records/GameData.h"
 #include "support/Apart.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
@@ -98,8 +99,11 @@ std::string PlayOnce(int level, int seed) try {
 std::string PlayDuels(int count, int seed) {
   for (FILE* out : {stdout, stderr})
     if (!std::freopen("/dev/null", "w", out)) return "";
+  constexpr int WON = 70;  // levels: duels open a little before
   Bed::Start({.scene = "Main", .seed = uint64_t(seed)});
   AutoPlayer::WaitForStart();
+  GameData::I->SetMaxLevelPlayed(WON);
+  DifficultyController::I->saveData.AddedWinMod = UsualSpeed(WON);
   std::ostringstream line;
   for (int i = 0; i < count; i++) {
     int number = Random::Game().Range(1, 31) + 1;
@@ -125,15 +129,19 @@ std::string PlayDuels(int count, int seed) {
 
 void ShowDuels(int count, int seeds, size_t jobs) {
   std::deque<std::pair<int, Apart>> running;
-  int ends[3] = {}, games = 0;
+  constexpr int FREE = 3;
+  int ends[3] = {}, games = 0, firstWon = 0, freeWon = 0;  // players who have won the first one, and one of the free ones
   float seconds = 0;
   auto finish = [&] {
     std::istringstream line(running.front().second.Result());
     std::printf("seed %3d ", running.front().first);
     char end;
     float time;
-    int level, bot, own, other;
-    while (line >> end >> time >> level >> bot >> own >> other) {
+    int level, bot, own, other, wins = 0;
+    for (int duel = 1; line >> end >> time >> level >> bot >> own >> other; duel++) {
+      wins += end == 'W';
+      if (duel == 1) firstWon += wins;
+      if (duel == FREE) freeWon += wins > 0;
       std::printf(" %c%.0f/%d:%d/m%d.b%d", end, double(time), own, other, level, bot);
       ends[end == 'W' ? 0 : end == 'L' ? 1 : 2]++, games++, seconds += time;
     }
@@ -148,6 +156,7 @@ void ShowDuels(int count, int seeds, size_t jobs) {
   while (!running.empty()) finish();
   std::printf("%d duels: %d won, %d lost, %d drawn; %.0f s each\n", games, ends[0], ends[1], ends[2],
               double(seconds) / std::max(games, 1));
+  std::printf("%d players: %d won the first one, %d at least one of the free ones\n", seeds, firstWon, freeWon);
 }
 
 // One row of the table.
