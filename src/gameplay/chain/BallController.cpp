@@ -54,9 +54,9 @@ void BallController::SetData(::PathController* path, const FixedBallInfo& data, 
   }
   Tweens::Kill(object);
   Tweens::Kill(content);
+  GiveBack(GamePoolManager::OtherPool(), propObject ? propObject->object : nullptr);  // first: it may hang on the looks
   GiveBack(GamePoolManager::BallPool(), mainObject);
   GiveBack(GamePoolManager::BallPool(), obstacle ? obstacle->object : nullptr);
-  GiveBack(GamePoolManager::OtherPool(), propObject ? propObject->object : nullptr);
   currentMoveSpeed = moveSpeed;
   content->SetLocalPosition({});
   content->SetLocalAngle(0);
@@ -586,6 +586,7 @@ Routine BallController::CRDestroy(bool hasVibration, float delay) {
 
 void BallController::DestroyHolder(bool hasVibration) {
   Pool* pool = GamePoolManager::BallPool();
+  RemoveProp();
   isShootMoving = false;
   if (obstacle) pool->Despawn(obstacle->object);
   obstacle = nullptr;
@@ -596,6 +597,7 @@ void BallController::DestroyHolder(bool hasVibration) {
 }
 
 void BallController::Clear() {
+  RemoveProp();
   if (ball) ball->DestroyColorBall();
   if (mainObject) GamePoolManager::BallPool()->Despawn(mainObject);
   mainObject = nullptr;

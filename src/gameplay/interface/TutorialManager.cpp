@@ -121,6 +121,7 @@ std::vector<const Object*> TutorialManager::PanelsUpTo(int level) const {
 
 void TutorialManager::OnLevelLoaded() {
   delayBeforeTut = DelayBeforeTutorial;
+  isLastBombStepShown = false;
   if (!DoesLevelTeach()) return;
   UpdatePowerTutorialLevelByData();
   if (!NewThings().empty() || BoosterToTeach(1) != BoosterType::None) StartRoutine(CRLevel());

@@ -7,6 +7,7 @@
 #include "engine/physics/Collider.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseGun.h"
+#include "gameplay/balls/ExtraProp.h"
 #include "gameplay/balls/RocketBullet.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/LevelColors.h"
@@ -200,6 +201,21 @@ TEST(SpecialBalls, TokensActOnce) {
     EXPECT_EQ(chain, each.after) << name;
     Bed::Run(1);
     EXPECT_EQ(Path()->speedMultiplier, 1) << name;
+  }
+}
+
+// Else it would hang on whatever ball gets these looks next.
+TEST(SpecialBalls, ATokenLeavesWithItsBallsOldLooks) {
+  Bed::Start({.scene = "Main"});
+  for (bool isDyed : {true, false}) {
+    Play("Green5 White Red5 speed=1");
+    BallController* ball = Path()->BallAt(5);
+    ball->AddProp({ExtraPropType::Back, 1});
+    Bed::Run(1);
+    Ref<Object> sign = ball->propObject->object;
+    if (!isDyed) ball->Clear();
+    ball->Dye(BallStyle::Blue);
+    EXPECT_FALSE(sign->ActiveSelf()) << isDyed;
   }
 }
 
