@@ -17,6 +17,7 @@
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
+#include "gameplay/balls/BaseBoss.h"
 #include "gameplay/bestlevel/GiftBestLevelManager.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/DifficultyController.h"
@@ -256,7 +257,7 @@ Routine GameManager::CRAutoSave() {
 
 // In the background the phone may end the game at any moment, so this does not wait for the next turn.
 void GameManager::SaveInterrupted() {
-  ShowPopupController::I->KeepWin();
+  if (BaseBoss::IsLastFalling()) RollixController::I->SetWin();
   PlayTime::Count();
   DynamicLiveOpsManager::I->UpdateProfileData();
   SaveGameManager::I->Save();

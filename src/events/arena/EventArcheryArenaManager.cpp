@@ -54,14 +54,16 @@ void EventArcheryArenaManager::OnLevelLost() {
   SetDataChanged();
 }
 
-// At the end of a level that still has shots EventArcheryArenaQuitPopup asks.
 eLevelLoss EventArcheryArenaManager::LostByLeaving() const {
-  const LevelStatus& session = LevelStatus::Now();
-  bool asks = session.IsEnd() && (!session.isLimitShoot || session.RemainShoot > 0);
-  return IsAvailable() && WinStreak() > 0 && LevelEventCollect::CanCollect() && !asks ? eLevelLoss::Streak : eLevelLoss::None;
+  return IsAvailable() && WinStreak() > 0 && LevelEventCollect::CanCollect() ? eLevelLoss::Streak : eLevelLoss::None;
 }
 
-LevelStake EventArcheryArenaManager::GetLevelStake(bool) const { return LevelStake::Of("Emblems/Target", WinStreak(), 270); }
+// At the end of a level that still has shots EventArcheryArenaQuitPopup tells.
+LevelStake EventArcheryArenaManager::GetLevelStake(bool) const {
+  const LevelStatus& session = LevelStatus::Now();
+  bool asks = session.IsEnd() && (!session.isLimitShoot || session.RemainShoot > 0);
+  return asks ? LevelStake() : LevelStake::Of("Emblems/Target", WinStreak(), 270);
+}
 
 void EventArcheryArenaManager::OnStreakPreservedSucceed() {
   if (!std::exchange(ShouldShowPreserveStreak, false)) return;

@@ -119,12 +119,9 @@ void EventInstantShowdownManager::OnLose() {
   EndDuel();
 }
 
-// Leaving a duel loses it, but who has won it already only skips its result.
+// Leaving a duel loses it; of one that is decided he only skips the result.
 void EventInstantShowdownManager::OnExit() {
-  const RollixController& session = *RollixController::I;
-  if (!session.IsPvp()) return;
-  bool hasWon = session.IsEnd() && session.winner && session.winner == session.BaseGun;
-  hasWon ? OnWin() : OnLose();
+  if (RollixController::I->IsPvp()) OnLose();
 }
 
 eLevelLoss EventInstantShowdownManager::LostByLeaving() const {

@@ -40,6 +40,7 @@ class BaseBoss : public Component {
   static BaseBoss* StillFighting();
   static int HeartsLeft();
   static BaseBoss* LeftAlone();  // the last one of several: now he has an act of his own
+  static bool IsLastFalling() { return current && current->dying; }  // nothing else wins the level any more
   static int Hearts() { return hearts; }  // also of those who have fallen
   // The boss at this place who was hit just now, and can't be hit again yet.
   static BaseBoss* BlinkingAt(Vec3 place);

@@ -4,7 +4,6 @@
 #include "engine/data/Resources.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
-#include "gameplay/balls/BaseBoss.h"
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/interface/OutOfMovePopup.h"
 #include "gameplay/interface/SmallLevelPopups.h"
@@ -30,8 +29,10 @@ void ShowPopupController::Init() {
   RollixController::OnWin.Add(this, &ShowPopupController::ShowWin);
   LevelEventCollect::Init();
   FirstTryPopup::HandInStep();
-  RollixController::OnWinPVP.Add([] { ShowPvpResult(true); });
-  RollixController::OnLosePVP.Add([] { ShowPvpResult(false); });
+  RollixController::OnEndLevel.Add([] {
+    const RollixController& session = *RollixController::I;
+    if (session.levelMode == LevelMode::Pvp && !TestPlay::On()) OnPvpEnd(session.HasWonMatch());
+  });
 }
 
 void ShowPopupController::OnNewLevel() {
@@ -117,7 +118,6 @@ Task<> ShowPopupController::ShowWin() {
   GameManager::OnStartShowUIWin();
   co_await NextFrame();
   if (isWinBooked) won.BookMore();
-  else KeepWin();
   co_await Until([this] { return !inShowTargetClear; });
   if (playedIn == eMode::Challenge) {
     SoundController::I->RaiseMusic();
@@ -131,14 +131,9 @@ Task<> ShowPopupController::ShowWin() {
 }
 
 void ShowPopupController::KeepWin() {
-  const RollixController* session = RollixController::I;
-  bool isBeaten = BaseBoss::current && BaseBoss::current->hp <= 0;  // the last one, who is still falling
-  bool counts = session && (session->IsWin() || isBeaten) && session->levelMode != LevelMode::Pvp && playedIn != eMode::Challenge &&
-                !TestPlay::On();
+  bool counts = playedIn != eMode::Challenge && !TestPlay::On();
   if (counts && !std::exchange(isWinBooked, true)) won = WonLevel::Book();
 }
-
-void ShowPopupController::ShowPvpResult(bool won) { OnPvpEnd(won); }
 
 // ---- On from there
 

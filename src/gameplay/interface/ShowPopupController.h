@@ -48,9 +48,6 @@ class ShowPopupController : public Singleton<ShowPopupController> {
   void ShowGameover(bool isLose);
   // Books the win, then shows it.
   Task<> ShowWin();
-  // As soon as the level is won: its closing show may be cut off by anything.
-  void KeepWin();
-
   // The level in `LevelIndex`, from its start.
   static void PlayAgain();
   // Ends the level for another one, or for a second try of a lost one.
@@ -74,8 +71,8 @@ class ShowPopupController : public Singleton<ShowPopupController> {
   static Task<bool> RunShows(eLevelEnd first, eLevelEnd last);
   Task<> LoseAfterShows();
   void NoteLoss() const;
+  void KeepWin();  // as soon as the level is won: its closing show may be cut off by anything
   static Task<> GoHome();
-  static void ShowPvpResult(bool won);
   static inline Map<eLevelEnd, std::function<Task<bool>()>> shows;
   bool isListening = false;
 };

@@ -6,7 +6,6 @@
 #include "gameplay/session/DifficultyController.h"
 #include "gameplay/session/LevelStatus.h"
 #include "liveops/DynamicEventManager.h"
-#include "liveops/LevelEventCollect.h"
 #include "services/analytics/GameTracking.h"
 #include "startup/GameManager.h"
 #include "startup/config/BoosterType.h"
@@ -29,15 +28,14 @@ void UndecidedLoss::Note() {
   if (!I || (I->saveData.level != 0 && PaidHelp::I->saveData.coins == 0)) return;
   SaveData open{.level = LevelStatus::Now().LevelIndex, .played = LevelAnalytics::AtEnd()};
   DynamicEventManager::Any([&open](const BaseDynamicEvent& event) {
-    bool counts = event.IsAvailable() && (LevelEventCollect::CanCollect() || event.LostByLeaving() == eLevelLoss::Streak);
-    if (counts) open.events.push_back(event.EventType());
+    if (event.LostByLeaving() == eLevelLoss::Streak) open.events.push_back(event.EventType());
     return false;
   });
   I->Keep(open);
 }
 
 void UndecidedLoss::Forget() {
-  if (I && I->saveData.level != 0) I->Keep({});
+  if (I) I->Keep({});
 }
 
 void UndecidedLoss::GoOn(int coins) {

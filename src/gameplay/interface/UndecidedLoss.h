@@ -17,7 +17,7 @@ class UndecidedLoss : public ManualSingletonMono<UndecidedLoss>, public ISaveDat
   } saveData;
 
   static void Note();  // the offer opens
-  static void Forget();  // the loss is told in the usual way
+  static void Forget();  // the loss was told in the usual way: saves what it has cost
   // It was taken, for so many coins. Until they have helped whoever leaves, or whose game ends, has them back, and has lost.
   static void GoOn(int coins);
 

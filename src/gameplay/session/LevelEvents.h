@@ -20,7 +20,8 @@ struct LevelEvents {
   static inline Event<> OnLossSeen;  // the player may now be offered to go on; OnLose comes when he has lost for good
   static inline Event<> OnPreWin;
   static inline Event<> OnWinSure;   // nothing can take the win away any more. OnWin comes after the closing show
-  static inline Event<> OnWin, OnWinPVP, OnLosePVP, OnLose, OnExit;
+  static inline Event<> OnWin, OnLose, OnExit;
+  static inline Event<> OnWinPVP, OnLosePVP;  // a match is decided; its end is seen until OnEndLevel
   static inline Event<> OnEndLevel, OnClearLevel;
 
   // ---- Shots, and what they hit

@@ -3,6 +3,7 @@
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BGPopup.h"
 #include "gameplay/balls/BallStyle.h"
+#include "gameplay/balls/BaseBoss.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/PathController.h"
@@ -97,22 +98,16 @@ void RollixController::SetWin(bool isBot) {
   OnPreWin();
   outcome = eLevelOutcome::Won;
   if (CurrentGun()) CurrentGun()->HideAim();
-  if (levelMode == LevelMode::Pvp) {
-    StartRoutine(CRPvpEnd());
-    return;
-  }
-  StartClosingShow(1);
+  if (levelMode == LevelMode::Pvp) EndPvp();
+  else StartClosingShow(1);
 }
 
 void RollixController::CheatWin() {
   winner = CurrentGun();
   OnPreWin();
   outcome = eLevelOutcome::Won;
-  if (levelMode == LevelMode::Pvp) {
-    StartRoutine(CRPvpEnd());
-    return;
-  }
-  StartClosingShow(0.1f);
+  if (levelMode == LevelMode::Pvp) EndPvp();
+  else StartClosingShow(0.1f);
 }
 
 // The win is the player's from here on, whatever becomes of the show.
@@ -145,6 +140,7 @@ Routine RollixController::DelayWin(float delay) {
 
 // The show between the last match and the popup. A tap skips what is left of it, for a bonus.
 Routine RollixController::CRWin(float delay) {
+  co_await Until([] { return !BaseBoss::IsLastFalling(); });  // who looks away meanwhile has won already
   co_await DelayWin(delay);
   LevelView::Now().ShowPreComplete();
   co_await CRWaitAfterConvert(2);
@@ -183,11 +179,18 @@ void RollixController::EndMatch(const ::BaseGun* by, eLoseReason loseReason) {
   else SetGameover(loseReason, by && !isBot);
 }
 
+bool RollixController::HasWonMatch() const { return winner && winner == BaseGun; }
+
+// Nobody gets his stake back by ending the game before the result.
+void RollixController::EndPvp() {
+  if (!TestPlay::On()) HasWonMatch() ? OnWinPVP() : OnLosePVP();
+  StartRoutine(CRPvpEnd());
+}
+
 Routine RollixController::CRPvpEnd() {
+  co_await Until([] { return !SpecialAction::Any(); });
   SoundController::I->HushMusic(4);
   co_await Seconds(1);
-  bool hasWon = winner && winner == BaseGun;
-  if (!TestPlay::On()) hasWon ? OnWinPVP() : OnLosePVP();
   SetEndLevel();
 }
 
@@ -201,15 +204,12 @@ void RollixController::SetGameover(eLoseReason loseReason, bool isBot) {
   outcome = eLevelOutcome::Lost;
   winner = !IsPvp() || IsPvPResultEqual ? Ref<::BaseGun>() : isBot ? BaseGun : OpponentGun;
   OnPreLose();
-  StartRoutine(CRLose());
+  if (levelMode == LevelMode::Pvp) EndPvp();
+  else StartRoutine(CRLose());
 }
 
 Routine RollixController::CRLose() {
   co_await Until([this] { return !SpecialAction::Any(); });
-  if (levelMode == LevelMode::Pvp) {
-    StartRoutine(CRPvpEnd());
-    co_return;
-  }
   constexpr float LOOK = 0.7f;  // at what the last shot does, or at the clock
   if (LoseReason != eLoseReason::UpToTheHole) co_await Seconds(LOOK);
   SoundController::I->HushMusic(2.5f);

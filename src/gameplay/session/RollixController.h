@@ -114,6 +114,7 @@ class RollixController : public SingletonMono<RollixController>, public LevelEve
   void CheatWin();
   void SetGameover(eLoseReason loseReason, bool isBot = false);
   void EndMatch(const ::BaseGun* by, eLoseReason loseReason = eLoseReason::None);  // `by`: the winner's gun, or none for a draw
+  bool HasWonMatch() const;
   Routine CheckGameoverOnHeadReachTheHole(PathController* path);
   bool IsHitHole() const;  // a chain is at its mouth, or was when the level was lost
   Routine CRWaitForMatchFx();
@@ -201,6 +202,7 @@ class RollixController : public SingletonMono<RollixController>, public LevelEve
   void StartClosingShow(float delay);
   Routine CRWin(float delay);
   Routine CRLose();
+  void EndPvp();
   Routine CRPvpEnd();
   std::vector<BoosterType> PowersOfShow() const;
   Routine ConvertBallToPowersEndGame();

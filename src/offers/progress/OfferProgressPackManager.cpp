@@ -1,6 +1,7 @@
 #include "offers/progress/OfferProgressPackManager.h"
 
 #include "engine/core/Text.h"
+#include "framework/core/SaveGameManager.h"
 #include "gameplay/session/LevelEvents.h"
 #include "liveops/LevelEventCollect.h"
 #include "liveops/eDynamicEventType.h"
@@ -35,7 +36,9 @@ void OfferProgressPackManager::OnPreWin() {
   SetDataChanged();
 }
 void OfferProgressPackManager::OnOtherWin() {
-  if (IsAvailable() && !LevelEventCollect::CanCollect() && !TestPlay::On()) OnPreWin();
+  if (!IsAvailable() || LevelEventCollect::CanCollect() || TestPlay::On()) return;
+  OnPreWin();
+  SaveGameManager::I->SaveInPlaceAsync();  // whoever has booked the win may have saved before
 }
 
 // ---- The steps
