@@ -1,7 +1,6 @@
 #include "liveops/DynamicEventManager.h"
 
 #include "engine/core/Clock.h"
-#include "engine/core/DeviceInfo.h"
 #include "framework/core/HandIn.h"
 #include "framework/core/SavedRecords.h"
 #include "gameplay/session/LevelEvents.h"
@@ -93,7 +92,7 @@ void DynamicEventManager::OnLevelWon() {
   bool isFirstTry = LevelUnlockData::I->GetWinFirstTry(LevelStatus::Now().LevelIndex - 1);
   bool isTooLate = false, hasMissed = false;  // for what he has gathered: the event has ended, or the network has gone
   for (BaseDynamicEvent* event : GetListBaseEvent()) {
-    if (event->IsAvailable() && (DeviceInfo::Online() || event->CountsOfflineWins())) {
+    if (LevelEventCollect::CountsWins(*event)) {
       event->OnLevelWon(isFirstTry);
       continue;
     }

@@ -1,12 +1,14 @@
 #include "liveops/LevelEventCollect.h"
 
 #include "collection/records/DecorationData.h"
+#include "engine/core/DeviceInfo.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/PowerBalls.h"
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/LevelStatus.h"
 #include "liveops/DynamicEventManager.h"
 #include "liveops/LevelStake.h"
+#include "online/transport/InternetChecker.h"
 #include "startup/records/PuzzleState.h"
 
 namespace LevelEventCollect {
@@ -24,6 +26,8 @@ void Init() {
   LevelEvents::OnLevelPreLoad.Add(&ClearCollectInfo);
   LevelEvents::OnDestroyBall.Add(&Gather);
   OnBombBurst.Add([] { Gather(BallStyle::Bomb); });
+  BaseDynamicEvent::OnAvailableChanged.Add([](eDynamicEventType, bool) { OnStakesChanged(); });
+  InternetChecker::OnInternetStatusChanged.Add([](bool) { OnStakesChanged(); });
 }
 
 BallStyle BallOf(std::string_view kind) {
@@ -35,19 +39,25 @@ BallStyle BallOf(std::string_view kind) {
 
 bool CanCollect() { return PuzzleState::IsNewest && IsNormalPlay(); }
 
+bool CountsWins(const BaseDynamicEvent& event) {
+  return event.IsAvailable() && (DeviceInfo::Online() || event.CountsOfflineWins());
+}
+
 void AddCollect(eDynamicEventType type, int amount) { CollectInfo[type] += amount; }
 void SetCollect(eDynamicEventType type, int amount) { CollectInfo[type] = amount; }
 void MultiplyCollect(eDynamicEventType type, int multiply) { CollectInfo[type] *= multiply; }
 void ClearCollectInfo() { CollectInfo.Clear(); }
 
+static bool WouldGather(const BaseDynamicEvent& event) { return CanCollect() && CountsWins(event); }
+
 // What leaving the level would cost an event. Some duels and streaks also count levels that were won before; no streak hangs on a
-// duel.
+// duel. All else only a win would have brought.
 static eLevelLoss LossOf(const BaseDynamicEvent& event) {
   eLevelLoss loss = event.LostByLeaving();
   switch (loss) {
     case eLevelLoss::Duel: return IsNormalPlay() ? loss : eLevelLoss::None;
     case eLevelLoss::Streak: return IsNormalPlay() && !LevelStatus::Now().IsPvp() ? loss : eLevelLoss::None;
-    default: return CanCollect() ? loss : eLevelLoss::None;
+    default: return WouldGather(event) ? loss : eLevelLoss::None;
   }
 }
 
@@ -61,7 +71,7 @@ bool HasCollectInCurrentGameplay() {
   if (LevelStatus::Now().coinRewardAmount > 0) return true;
   return DynamicEventManager::Any([](const BaseDynamicEvent& event) {
     eLevelLoss loss = LossOf(event);
-    return (loss != eLevelLoss::None && loss != eLevelLoss::Items) || (CanCollect() && event.IsAvailable() && event.HasGathered());
+    return (loss != eLevelLoss::None && loss != eLevelLoss::Items) || (WouldGather(event) && event.HasGathered());
   });
 }
 
@@ -79,7 +89,7 @@ std::vector<LevelStake> GetStakes(bool isWon) {
   DynamicEventManager::Any([&](const BaseDynamicEvent& event) {
     eLevelLoss loss = LossOf(event);
     bool holds = isWon ? loss == eLevelLoss::Streak : loss != eLevelLoss::None;
-    bool hasGathered = CanCollect() && (isWon || event.IsAvailable()) && event.HasGathered();
+    bool hasGathered = (isWon ? CanCollect() : WouldGather(event)) && event.HasGathered();
     if (!holds && !hasGathered) return false;
     LevelStake stake = event.GetLevelStake(isWon);
     stake.loss = loss;

@@ -6,9 +6,11 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/core/Event.h"
 #include "engine/core/Map.h"
 #include "startup/config/LiveOpsEnums.h"
 
+class BaseDynamicEvent;
 enum class BallStyle : int;
 enum class eLevelLoss : int;
 struct LevelStake;
@@ -22,6 +24,8 @@ void Init();
 BallStyle BallOf(std::string_view kind);
 // Only the newest level gathers, and only in normal play.
 bool CanCollect();
+// Would a win count for it now? Some events also take those without a network.
+bool CountsWins(const BaseDynamicEvent& event);
 inline int GetCollectAmount(eDynamicEventType type) { return CollectInfo.Get(type); }
 void AddCollect(eDynamicEventType type, int amount);
 void SetCollect(eDynamicEventType type, int amount);
@@ -37,4 +41,6 @@ std::string DuelWords();
 // What the level holds, the dearest first: for events, its coins, and what its win has brought besides. None when that is a hammer at
 // most.
 std::vector<LevelStake> GetStakes(bool isWon);
+// An event has begun or ended, or the network has come or gone: whoever shows what is at stake asks again.
+inline constinit Event<> OnStakesChanged;
 }  // namespace LevelEventCollect

@@ -47,6 +47,15 @@ Task<bool> EventArcheryArenaRewardPopup::ShowAfterWin() {
 
 // ---- About to be lost
 
+void EventArcheryArenaQuitPopup::OnEnable() {
+  Listen(BaseDynamicEvent::OnAvailableChanged, &EventArcheryArenaQuitPopup::CloseWhenOver);
+}
+
+// The level is lost then: his row of wins is worth nothing any more.
+void EventArcheryArenaQuitPopup::CloseWhenOver() {
+  if (!EventArcheryArenaManager::I->IsAvailable()) Answer(false);
+}
+
 void EventArcheryArenaQuitPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
   answer.reset();
@@ -55,6 +64,7 @@ void EventArcheryArenaQuitPopup::Init(const MenuParams& initParams) {
   costText->SetText(Text::Format("{0:N0}", COIN_COST));
   shotsLeft->UpdateUI();
   streakLine->UpdateStreakNodes(streak);
+  CloseWhenOver();  // as he comes back from the shop
 }
 
 void EventArcheryArenaQuitPopup::Answer(bool playsOn) {
@@ -62,6 +72,7 @@ void EventArcheryArenaQuitPopup::Answer(bool playsOn) {
 }
 
 void EventArcheryArenaQuitPopup::OnPlayOn() {
+  EventArcheryArenaManager::I->CheckEventAvailable();  // it may have ended this very second, or while the game slept
   if (IsClosing()) return;
   if (!GameData::I->IsEnoughCoin(COIN_COST)) return PopupDetour::Go(this, [] { BaseMenu::Show(SHOP); });
   GameData::I->CoinSpend(COIN_COST, eTLocationType::progression, eTSpendReason::revive);

@@ -32,12 +32,14 @@ class EventArcheryArenaQuitPopup : public BaseUIMenu {
   Ref<StreakNodeUIController> streakLine;
 
   void Init(const MenuParams& initParams) override;
+  void OnEnable() override;
   void HandleSafeChoice() override { Answer(false); }
   void OnPlayOn();
   // Before a loss is final: true when he has paid to go on.
   static Task<bool> AskBeforeLoss();
 
  private:
+  void CloseWhenOver();
   void Answer(bool playsOn);
   std::optional<bool> answer;  // does he play on? None until he has said so
 };

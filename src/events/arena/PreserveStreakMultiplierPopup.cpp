@@ -16,9 +16,20 @@ void PreserveStreakMultiplierPopup::Init(const MenuParams& initParams) {
   streakNodeController->UpdateStreakNodes(EventArcheryArenaManager::I->CachedStreak);
 }
 
-void PreserveStreakMultiplierPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = failedCallback}); }
+void PreserveStreakMultiplierPopup::OnEnable() {
+  Listen(BaseDynamicEvent::OnAvailableChanged, &PreserveStreakMultiplierPopup::CloseWhenOver);
+}
+
+void PreserveStreakMultiplierPopup::CloseWhenOver() {
+  if (!EventArcheryArenaManager::I->IsAvailable()) HandleSafeChoice();
+}
+
+void PreserveStreakMultiplierPopup::HandleSafeChoice() {
+  if (!IsClosing()) BaseMenu::Hide(identifier, {.onComplete = failedCallback});
+}
 
 void PreserveStreakMultiplierPopup::OnPreserveClicked() {
+  EventArcheryArenaManager::I->CheckEventAvailable();  // it may have ended this very second, or while the game slept
   if (IsClosing()) return;
   auto answer = [this](bool watched) {
     (watched ? succeedCallback : failedCallback)();

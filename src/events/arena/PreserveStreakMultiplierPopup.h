@@ -12,9 +12,11 @@ class PreserveStreakMultiplierPopup : public BaseUIMenu {
 
   // The kind of event, and what is called when the row stays, and when it is lost. Of another kind it is lost at once.
   void Init(const MenuParams& initParams) override;
+  void OnEnable() override;
   void HandleSafeChoice() override;
   void OnPreserveClicked();
 
  private:
+  void CloseWhenOver();
   Action<> succeedCallback, failedCallback;
 };

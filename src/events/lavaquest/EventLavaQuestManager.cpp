@@ -236,7 +236,8 @@ void EventLavaQuestManager::OnLevelLost() {
 }
 
 eLevelLoss EventLavaQuestManager::LostByLeaving() const {
-  return IsAvailable() && EndsWithLoss() && LevelEventCollect::CanCollect() ? eLevelLoss::Streak : eLevelLoss::None;
+  bool counts = IsAvailable() && DeviceInfo::Online() && LevelEventCollect::CanCollect();
+  return counts && EndsWithLoss() ? eLevelLoss::Streak : eLevelLoss::None;
 }
 
 // The rocks that he has behind him; he may also stand before the first.

@@ -28,13 +28,16 @@ void EventCollectInfoUI::UpdateUI(eCollectView view) {
   ShowAlert(stakes);
   for (size_t i = 0; i < items.size(); i++) {
     Object* item = items[i]->object;
+    bool isKnown = isSeen && item->ActiveSelf() && i < stakes.size() && items[i]->image->sprite == stakes[i].picture;
     item->SetActive(i < stakes.size());
     if (i >= stakes.size()) continue;
     items[i]->UpdateUI(stakes[i], view == eCollectView::Lost);
+    if (isKnown) continue;
     Tweens::Kill(item);
     item->SetLocalScale(0.0f);
     Tweens::Scale(item, 1, 0.25f).SetEase(eEase::OutBack).SetDelay(0.12f + 0.05f * float(i));
   }
+  isSeen = object->ActiveSelf();
 }
 
 float EventCollectInfoUI::Room() const { return object->ActiveSelf() ? room + (hasAlert ? roomOfAlert : 0) : 0; }

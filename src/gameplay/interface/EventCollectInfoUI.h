@@ -29,13 +29,14 @@ class EventCollectInfoUI : public BaseUIComp {
   // Some losses have a picture of their own, in place of the sentence and of their place in the row.
   Ref<Object> fullTrack, timedBattle;
 
-  void UpdateUI(eCollectView view);
+  void UpdateUI(eCollectView view);  // also while it is seen: only what is new pops in
+  void OnDisable() override { isSeen = false; }
   // So much taller its popup is for it.
   float room = 0, roomOfAlert = 0;
   float Room() const;
 
  private:
-  bool hasAlert = false;
+  bool hasAlert = false, isSeen = false;
   void ShowAlert(std::vector<LevelStake>& stakes);
   void SetTextLoseItems(const std::vector<LevelStake>& stakes);
 };

@@ -7,6 +7,7 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
+#include "framework/ui/LateTaps.h"
 #include "gameplay/interface/EventCollectInfoUI.h"
 #include "gameplay/interface/NearMiss.h"
 #include "gameplay/interface/ShotsLeft.h"
@@ -14,6 +15,7 @@
 #include "gameplay/interface/UndecidedLoss.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixController.h"
+#include "liveops/LevelEventCollect.h"
 #include "menus/widgets/PopupDetour.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/sales/GameAds.h"
@@ -26,6 +28,8 @@ METHODS_OF(OutOfMovePopup, OnReplayButtonClicked, OnReplayByAdsButtonClicked, On
 
 static constexpr const char* SHOP = "Popup/ShopPopup";
 
+void OutOfMovePopup::OnEnable() { Listen(LevelEventCollect::OnStakesChanged, &OutOfMovePopup::ShowStakes); }
+
 void OutOfMovePopup::Init(const MenuParams& initParams) {
   showOutOfShot = initParams.Get(0, showOutOfShot);
   titleText->SetTerm(showOutOfShot ? "OutOfMove_Name" : "Revive_Name");
@@ -33,13 +37,20 @@ void OutOfMovePopup::Init(const MenuParams& initParams) {
   groupConentReviveObject->SetActive(!showOutOfShot);
   ShowBeast();
   shotsLeft->UpdateUI();
-  eventCollectInfo->UpdateUI(eCollectView::AtStake);
-  object->SetHeight(height + ShowHowNear() + eventCollectInfo->Room());
+  ShowStakes();
   costText->SetText(Text::Format("{0:N0}", COIN_COST));
   coinText->SetText(Text::Format("{0:N0}", GameData::I->Coin()));
   bool enough = GameData::I->IsEnoughCoin(COIN_COST);
   replayButton->SetInteractable(enough || BaseMenu::Exists(SHOP));
   costText->color = enough ? Color() : Color::Hex(0xffa59a);
+}
+
+void OutOfMovePopup::ShowStakes() {
+  eventCollectInfo->UpdateUI(eCollectView::AtStake);
+  float needed = height + ShowHowNear() + eventCollectInfo->Room();
+  if (object->Size().y == needed) return;
+  object->SetHeight(needed);
+  for (LateTaps* taps : object->GetAllInChildren<LateTaps>(true)) taps->Catch();  // another button lies below his finger now
 }
 
 // Gives the room that it takes.

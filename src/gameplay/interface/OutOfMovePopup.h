@@ -26,6 +26,7 @@ class OutOfMovePopup : public BaseUIMenu {
 
   static void Show(bool outOfShots) { BaseMenu::Show(identifier, {outOfShots}); }
   void Init(const MenuParams& initParams) override;
+  void OnEnable() override;
   void HandleSafeChoice() override { OnCloseButtonClicked(); }
 
   void OnReplayButtonClicked();
@@ -34,6 +35,7 @@ class OutOfMovePopup : public BaseUIMenu {
 
  private:
   void ShowBeast();
+  void ShowStakes();
   float ShowHowNear();
   void ContinuePlay(int coins);
 };

@@ -11,6 +11,8 @@
 FIELDS_OF(QuitPopup, title, text, collectInfo, height)
 METHODS_OF(QuitPopup, OnQuitButtonClicked)
 
+void QuitPopup::OnEnable() { Listen(LevelEventCollect::OnStakesChanged, &QuitPopup::ShowStakes); }
+
 void QuitPopup::Init(const MenuParams& initParams) {
   title->SetTerm(initParams.Get(0, EReason::QUIT) == EReason::REPLAY ? "ReplayLevel_Name"
                  : RollixController::I->IsPvp()                      ? "QuitDuel_Name"
@@ -18,6 +20,10 @@ void QuitPopup::Init(const MenuParams& initParams) {
   if (RollixController::I->IsPvp()) text->SetText(LevelEventCollect::DuelWords());
   else text->SetTerm("QuitLosesLevel");
   UpdateFollowDifficult(Difficulty(), true);
+  ShowStakes();
+}
+
+void QuitPopup::ShowStakes() {
   collectInfo->UpdateUI(eCollectView::AtStake);
   text->SetActive(!collectInfo->object->ActiveSelf());
   SetHeight(height + collectInfo->Room());
@@ -34,5 +40,5 @@ void QuitPopup::Quit() {
   ShowPopupController::I->isLossTold = true;
   RollixController::I->SetExit();
   ShowPopupController::I->ShowGameover(false);
-  UndecidedLoss::Forget();  // saves the loss, too
+  UndecidedLoss::Forget();
 }

@@ -16,8 +16,12 @@ class QuitPopup : public LevelPopup {
 
   static void Show(EReason reason) { BaseMenu::Show(identifier, {reason}); }
   void Init(const MenuParams& initParams) override;
+  void OnEnable() override;
   void HandleSafeChoice() override;
   void OnQuitButtonClicked();
   // The level ends here, and counts as lost.
   static void Quit();
+
+ private:
+  void ShowStakes();
 };
