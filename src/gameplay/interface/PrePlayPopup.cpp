@@ -25,6 +25,7 @@
 #include "menus/main/BlockUI.h"
 #include "menus/widgets/EventBoards.h"
 #include "menus/widgets/PopupDetour.h"
+#include "online/transport/InternetChecker.h"
 #include "shop/sales/GameAds.h"
 #include "startup/GameManager.h"
 #include "startup/config/GlobalLooks.h"
@@ -38,7 +39,10 @@ FIELDS_OF(PrePlayPopup, textLevelName, scoreText, world, stars, star, firstTryTa
           streakProgress, streakAddMoves, target, targetBeside, powers, board, heightWithPowers, heightWithout)
 METHODS_OF(PrePlayPopup, OnButtonPlayClick, OnButtonWatchAdsClick, OnClickBoosterInforButton)
 
-void PrePlayPopup::OnEnable() { Listen(BaseDynamicEvent::OnAvailableChanged, &PrePlayPopup::OnEventChanged); }
+void PrePlayPopup::OnEnable() {
+  Listen(BaseDynamicEvent::OnAvailableChanged, &PrePlayPopup::OnEventChanged);
+  Listen(InternetChecker::OnInternetStatusChanged, &PrePlayPopup::ShowStreakAnew);
+}
 
 // An action is for its end.
 void PrePlayPopup::Init(const MenuParams& initParams) {
@@ -127,15 +131,21 @@ void PrePlayPopup::ShowWhatAwaits() {
 
 // The streak may have ended while the card lay open.
 void PrePlayPopup::OnEventChanged(eDynamicEventType type, bool) {
-  if (type != EventStreakManager::TYPE || IsClosing()) return;
+  if (type == EventStreakManager::TYPE) ShowStreakAnew();
+}
+
+void PrePlayPopup::ShowStreakAnew() {
+  if (IsClosing()) return;
   streakProgress->SetActive(false);  // it counts anew
   ShowStreak();
   ShowPowers(false);
 }
 
+bool PrePlayPopup::CountsForStreak() const { return levelIndex == GameData::I->MaxLevelPlayed() && DeviceInfo::Online(); }
+
 void PrePlayPopup::ShowStreak() {
   const EventStreakManager& streak = *EventStreakManager::I;
-  bool counts = levelIndex == GameData::I->MaxLevelPlayed() && DeviceInfo::Online();
+  bool counts = CountsForStreak();
   streakProgress->SetActive(counts && streak.isCrownUnlocked());
   streakAddMoves->SetActive(counts && streak.isMoveUnlocked());
   streakAddMoves->Show(countsShots);
@@ -172,7 +182,7 @@ void PrePlayPopup::OnStartGame() {
 // Who wins his newest levels in a row begins the next one with powers.
 void PrePlayPopup::AddPowerStreakCrown() {
   const StreakManager& streak = *StreakManager::I;
-  if (!streakProgress->ActiveSelf() || !DeviceInfo::Online()) return;
+  if (!CountsForStreak() || !streak.IsStreakUnlocked()) return;
   for (BoosterType type : streak.GetListBoosters(streak.StreakCount() - 1)) RandomPowwerManager::I->AddStreakPowerAmount(type, 1);
 }
 

@@ -42,6 +42,8 @@ class PrePlayPopup : public LevelPopup, public IInitAgain {
   void ShowWhatAwaits();
   void ShowStreak();
   void OnEventChanged(eDynamicEventType type, bool isAvailable);
+  void ShowStreakAnew();
+  bool CountsForStreak() const;
   void ShowPowers(bool isNewUpdate);
   Routine CRPrepareLevel();
   void OnStartGame();

@@ -53,14 +53,15 @@ void EventStreakManager::SetLevelSreak(eStreakType kind, int value) {
 
 // ---- Levels
 
+// Without a network a level brings nothing of it, so it doesn't count against it either. Who switches that off later loses as ever.
 void EventStreakManager::OnLevelStart() {
-  isStreakCrownUI = isCrownUnlocked();
-  isStreakAddMoveUI = isMoveUnlocked();
+  isStreakCrownUI = isCrownUnlocked() && DeviceInfo::Online();
+  isStreakAddMoveUI = isMoveUnlocked() && DeviceInfo::Online();
 }
 
 void EventStreakManager::OnLevelWon(bool) {
   if (!CountsNow()) return;
-  saveData.isResetCrown = false;
+  EndLostStreak();  // the network may be back, and nobody has told yet
   SetLevelSreak(streakType(), GetLevelSteak(streakType(), false) + 1);
   Track();
 }
@@ -84,14 +85,14 @@ void EventStreakManager::EndLostStreak() {
 }
 
 eLevelLoss EventStreakManager::LostByLeaving() const {
-  return CountsNow() && LevelEventCollect::CanCollect() && GetCounterStage(streakType()) > 0 ? eLevelLoss::Streak
-                                                                                             : eLevelLoss::None;
+  bool counts = IsAvailable() && CountsNow() && LevelEventCollect::CanCollect();
+  return counts && GetCounterStage(streakType()) > 0 ? eLevelLoss::Streak : eLevelLoss::None;
 }
 
+// The crown stands for the whole row: what it brings at most is no number of them.
 LevelStake EventStreakManager::GetLevelStake(bool) const {
-  int stage = GetCounterStage(streakType());
-  LevelStake stake = LevelStake::Of(isStreakCrownUI ? "Icons/Crown" : "Icons/Shots", stage, 290);
-  if (!isStreakCrownUI) stake.amount = "+" + stake.amount;
+  LevelStake stake = LevelStake::Of(isStreakCrownUI ? "Icons/Crown" : "Icons/Shots", GetCounterStage(streakType()), 290);
+  stake.amount = isStreakCrownUI ? "" : "+" + stake.amount;
   return stake;
 }
 

@@ -20,6 +20,7 @@
 #include "menus/main/AreaMenuMain_AnimPanelHandler.h"
 #include "menus/main/Home.h"
 #include "menus/main/MainMenu.h"
+#include "online/transport/InternetChecker.h"
 #include "startup/config/GlobalLooks.h"
 #include "startup/records/GameData.h"
 
@@ -37,6 +38,7 @@ void QuickPlayButton::OnEnable() {
   Listen(GameData::OnMaxLevelChanged, &QuickPlayButton::OnMaxLevelChanged);
   Listen(StreakManager::OnStreakChanged, &QuickPlayButton::UpdateStreakUI);
   Listen(BaseDynamicEvent::OnAvailableChanged, &QuickPlayButton::OnAvailableChanged);
+  Listen(InternetChecker::OnInternetStatusChanged, &QuickPlayButton::UpdateStreakUI);
   UpdateUI(GameData::I->MaxLevelPlayed());
 }
 void QuickPlayButton::OnDisable() {
