@@ -35,9 +35,7 @@ void BoosterPrePlayItem::OnEnable() {
   if (IsFree()) StartRoutine(CRCountdown());
 }
 
-bool BoosterPrePlayItem::IsUnlocked() const {
-  return GameData::I->MaxLevelPlayed() + 1 >= PuzzleData::I->GetBoosterUnlockLevel(boosterType);
-}
+bool BoosterPrePlayItem::IsUnlocked() const { return PuzzleData::I->IsBoosterUnlocked(boosterType); }
 
 // The level takes such a power by itself.
 bool BoosterPrePlayItem::IsFree() const {

@@ -127,7 +127,6 @@ void CompletePopup::ShowGift() {
   coins->Add(CoinsIn(Won().chest));
   BaseChestRewardPopup::ShowGiven({Won().chest, coins},
                                   {.chestType = eChestType::Chest12,
-                                   .hasOpening = true,
                                    .hasX2ButtonReward = Won().index + 1 >= DOUBLED_FROM,
                                    .multipleValue = multiply,
                                    .onWatchAds = Do(this, [multiply] { EvaluateUserManager::I->WatchAdsMultiply(multiply); }),

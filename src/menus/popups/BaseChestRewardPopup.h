@@ -24,7 +24,7 @@ struct ChestReward {
   std::string textInfo = "";                      // a term
   eChestType chestType = eChestType::None;
   std::vector<PrimitiveRewardInfo> infos = {};
-  bool hasOpening = false;                        // also boosters that only the next level opens: else they are shown as coins
+  bool hasOpening = false;                        // boosters that open later came as such: else they are shown as coins
   bool hasX2ButtonReward = false;                 // a video multiplies it, if there are coins in it
   int multipleValue = 2;
   bool onlyX2Coin = true;                         // the first coins alone, or everything

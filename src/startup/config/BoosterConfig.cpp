@@ -3,7 +3,7 @@
 #include "engine/core/Log.h"
 #include "startup/config/BoosterType.h"
 #include "startup/config/ePrimitiveRewardType.h"
-#include "startup/records/GameData.h"
+#include "startup/records/PuzzleData.h"
 
 FIELDS_OF(BoosterConfigItem, Name, Cost, Type, LockIcon, UiIcon, UiIconGlow, SellAmount, LevelUnlock, CollectValue, ProgressSprite)
 FIELDS_OF(BoosterConfig, Boosters)
@@ -36,7 +36,7 @@ const BoosterConfigItem* BoosterConfig::GetBooster(ePrimitiveRewardType type) co
 
 bool BoosterConfig::IsUnlocked(ePrimitiveRewardType type) const {
   const BoosterConfigItem* item = GetBooster(type);
-  return item && GameData::I->MaxLevelPlayed() >= item->LevelUnlock;
+  return item && PuzzleData::I->IsBoosterUnlocked(item->Type);
 }
 
 std::string BoosterTypeExtension::GetBoosterName(BoosterType type) {

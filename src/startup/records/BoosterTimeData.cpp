@@ -18,7 +18,7 @@ DateTime BoosterTimeData::GetTime(BoosterType type) const {
 }
 
 void BoosterTimeData::AddTime(BoosterType type, int seconds) {
-  if (GameData::I->MaxLevelPlayed() + 1 < PuzzleData::I->GetBoosterUnlockLevel(type)) return;
+  if (!PuzzleData::I->IsBoosterUnlocked(type)) return;
   int64_t end = DateTime::FromFileTime(saveData.boosterTime.Get(type)).Seconds(), length = saveData.seconds.Get(type);
   Lasting::Extend(end, length, saveData.former[type], seconds);
   saveData.boosterTime.Set(type, DateTime::FromSeconds(end).ToFileTime());

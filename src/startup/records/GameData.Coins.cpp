@@ -187,7 +187,7 @@ void GameData::GiveUnlockGift(BoosterType type) {
   const BoosterInfo* info = BoosterInfo::Of(type);
   if (!info || info->kind == eBoosterKind::OldPower) return;
   bool power = info->kind == eBoosterKind::Power;
-  if (Data.MaxLevelPlayed + 1 < PuzzleData::I->GetBoosterUnlockLevel(type)) return;
+  if (!PuzzleData::I->IsBoosterUnlocked(type)) return;
   bool& given = power ? GetRandomBoosterSave(type)->isAdded : GetBoosterDataSave(type)->isUnlocked;
   if (std::exchange(given, true)) return;
   AddBooster(type, power ? POWERS : BOOSTERS, eTLocationType::progression, eTEarnLocation::unlock);
@@ -196,7 +196,7 @@ void GameData::GiveUnlockGift(BoosterType type) {
 const BoosterDataSave* GameData::GetMinBoosterDataUnlocked() {
   const BoosterDataSave* fewest = nullptr;
   for (const BoosterDataSave& booster : Data.Boosters) {
-    if (!IsBooster(booster.Type) || Data.MaxLevelPlayed < PuzzleData::I->GetBoosterUnlockLevel(booster.Type) - 1) continue;
+    if (!IsBooster(booster.Type) || !PuzzleData::I->IsBoosterUnlocked(booster.Type)) continue;
     if (!fewest || booster.Amount <= fewest->Amount) fewest = &booster;
   }
   return fewest;

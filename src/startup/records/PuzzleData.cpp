@@ -20,7 +20,7 @@ int PuzzleData::GetBoosterUnlockLevel(BoosterType boosterType) {
 }
 
 bool PuzzleData::IsBoosterUnlocked(BoosterType boosterType) {
-  return GameData::I->MaxLevelPlayed() >= GetBoosterUnlockLevel(boosterType);
+  return GameData::I->MaxLevelPlayed() + 1 >= GetBoosterUnlockLevel(boosterType);
 }
 
 void PuzzleData::SetBoosterUnlockLevel(BoosterType boosterType, int level) {

@@ -17,7 +17,7 @@ class PuzzleData : public SingletonMono<PuzzleData>, public ISaveData {
   std::shared_ptr<PuzzleDataSave> saveData;  // none until it is loaded; till then everything counts as unlocked
 
   int GetBoosterUnlockLevel(BoosterType boosterType);
-  bool IsBoosterUnlocked(BoosterType boosterType);
+  bool IsBoosterUnlocked(BoosterType boosterType);  // for the player's next level, and so from the day of its gift on
   void SetBoosterUnlockLevel(BoosterType boosterType, int level);
   // Of the three powers that come with levels.
   std::vector<BoosterType> GetListUnlockedPowerByLevel(int level);

@@ -26,8 +26,8 @@ static PrimitiveRewardInfo Two(Reward first, Reward second, int amount) {
   return reward;
 }
 
-// Bombs and hammers are open, clocks and dynamite are not.
-static void OpenHammers() { GameData::I->SetMaxLevelPlayed(PuzzleData::I->GetBoosterUnlockLevel(BoosterType::Hammer)); }
+// The next level opens hammers: he has them and bombs, but no clocks or dynamite.
+static void OpenHammers() { GameData::I->SetMaxLevelPlayed(PuzzleData::I->GetBoosterUnlockLevel(BoosterType::Hammer) - 1); }
 // In coins, of what is locked.
 static int Worth(BoosterType type, int amount, ePrimitiveRewardAddType addType = ITEM) {
   return ConfigConvertBoosterToCoin::ConvertBoosterToCoin(type, addType, amount,
