@@ -6,7 +6,6 @@
 #include "engine/ui/ScrollView.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
-#include "gameplay/interface/ShowPopupController.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_ScrollLevelController.h"
 #include "menus/main/Home.h"
@@ -14,7 +13,6 @@
 #include "menus/main/LevelItem.h"
 #include "menus/main/MainMenu.h"
 #include "menus/popups/FlyPopup.h"
-#include "startup/records/LevelUnlockData.h"
 
 FIELDS_OF(FirstTryPopup, firsTryTagFake, targetPosY)
 FIELDS_OF(MessagePopup, dialogText)
@@ -66,9 +64,7 @@ void FirstTryPopup::HideAndForceStopAnimFly() {
 }
 
 static Routine CRShowFirstTry() {
-  WonLevel& won = ShowPopupController::I->won;
-  if (!won.opensNext || !LevelUnlockData::I->GetWinFirstTry(won.index)) co_return;
-  won.opensNext = false;  // once
+  if (LevelItem::levelToStamp < 0) co_return;
   AreaMenuMain* home = AreaMenuMain::I;
   co_await home->CRWaitToFly();
   co_await Until([] {
@@ -81,7 +77,7 @@ static Routine CRShowFirstTry() {
   double latest = Clock::Time() + MOST;
   co_await Until([latest] { return !FlyPopup::IsAnyShown() || Clock::Time() >= latest; });
   co_await home->CRWaitToFly();
-  LevelItem* item = home->scrollLevelController->GetMaxLevelFinishedItem();
+  LevelItem* item = home->scrollLevelController->GetLevelItem(std::exchange(LevelItem::levelToStamp, -1));  // once
   if (!item) co_return;
   BaseMenu::Show(FirstTryPopup::identifier, {item}, {.isShowBlackUI = false, .isPlaySound = false});
   co_await Seconds(1.2f);
@@ -90,8 +86,8 @@ static Routine CRShowFirstTry() {
 // Also for who plays on before it has set out.
 static void SkipFirstTry() {
   FirstTryPopup::HideAndForceStopAnimFly();
-  LevelItem* item = AreaMenuMain::I->scrollLevelController->GetMaxLevelFinishedItem();
-  if (item && LevelUnlockData::I->GetWinFirstTry(item->LevelIndex())) item->UpdateFirstTryUI(true);
+  LevelItem* item = AreaMenuMain::I->scrollLevelController->GetLevelItem(std::exchange(LevelItem::levelToStamp, -1));
+  if (item) item->UpdateFirstTryUI(true);
 }
 
 void FirstTryPopup::HandInStep() {

@@ -6,6 +6,7 @@
 #include "engine/data/Preferences.h"
 #include "framework/core/SaveGameManager.h"
 #include "gameplay/session/RollixController.h"
+#include "menus/main/LevelItem.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/store/EvaluateUserManager.h"
 #include "startup/GameManager.h"
@@ -93,6 +94,7 @@ void WonLevel::OpenNext() {
   player->SetLastLevelPlayed(index + 1);
   player->AddLevelChestProgress();
   player->AddStarChestProgress(stars);
+  LevelItem::levelToStamp = LevelUnlockData::I->GetWinFirstTry(index) ? index : -1;
   std::vector<PrimitiveRewardInfo> unlocked = GiveUnlocked();
   EvaluateUserManager::I->TrackingUACompleteLevel(index + 1);
   player->SetExp(ChestProgress(index));

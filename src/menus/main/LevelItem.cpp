@@ -9,7 +9,6 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "liveops/DynamicEventManager.h"
 #include "menus/main/AreaMenuMain.h"
-#include "startup/GameManager.h"
 #include "startup/config/GlobalLooks.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
@@ -47,11 +46,7 @@ void LevelItem::SetUnlockedState(int starNum, bool isRewarded) {
   CheckUpdateImgBoss();
   ShowStars(starNum);
   UpdateGift(isRewarded);
-  // What was won just now appears in a show of its own.
-  const LevelUnlockData* levels = LevelUnlockData::I;
-  int next = GameData::I->MaxLevelPlayed();
-  bool isShownLater = GameManager::IsFirstTryCurLevel && levelIndex == next - 1 && levels->GetFirstPlay(next);
-  UpdateFirstTryUI(levels->GetWinFirstTry(levelIndex) && !isShownLater);
+  UpdateFirstTryUI(LevelUnlockData::I->GetWinFirstTry(levelIndex) && levelIndex != levelToStamp);
 }
 
 void LevelItem::SetLockState(bool isRewarded) {

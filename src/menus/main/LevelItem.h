@@ -29,6 +29,7 @@ class LevelItem : public BaseUIComp {
   void SetLevelIndex(int level);  // from 0
   void SetUnlockedState(int starNum, bool isRewarded);
   void SetLockState(bool isRewarded);
+  static inline int levelToStamp = -1;  // won at the first try: the stamp comes in a show of its own, which is still due
   void UpdateFirstTryUI(bool shown) { stageFirstTry->SetActive(shown); }
   void PlayFirstTryAnim();
   void ShowAvatarRegion(bool shown);
