@@ -144,6 +144,7 @@ void BaseChestRewardPopup::ShowButtons() {
   reward.hasX2ButtonReward &= CoinsIn(reward.infos) > 0 && GameAds::CanShowReward();
   ButtonClaimX2Purple->SetActive(reward.hasX2ButtonReward);
   TextButtonClaimX2->SetText("x" + std::to_string(reward.multipleValue));
+  ButtonClaimX2Purple->object->FindDeep("coinsAlone")->SetActive(reward.onlyX2Coin);  // beside it: the rest stays as it is
 }
 
 // ---- Opening
