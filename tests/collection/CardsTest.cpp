@@ -89,6 +89,9 @@ TEST_F(Cards, AnAlbumThatWasBegunStaysOpen) {
   size_t before = CollectionSetCardConfig::I->GetUnlockedSets().size();
   manager->IncreaseCardQuantity(CollectionSetCardConfig::I->setDict.At(4).cardIds[0]);
   EXPECT_EQ(CollectionSetCardConfig::I->GetUnlockedSets().size(), before + 1);
+  const CollectionSetData& third = CollectionSetCardConfig::I->setDict.At(3);
+  GameData::I->SetMaxLevelPlayed(third.unlockLevel - 1);
+  EXPECT_TRUE(std::ranges::count(CollectionSetCardConfig::I->GetUnlockedSets(), &third)) << "it opens with its cards";
   for (int card : CollectionSetCardConfig::I->setDict.At(5).cardIds) manager->IncreaseCardQuantity(card);
   EXPECT_FALSE(CollectionSetCardConfig::IsUnlockVip());
   EXPECT_EQ(manager->GetTotalCardProgress().x, 10) << "those of the members' album stay counted without the club";

@@ -7,7 +7,6 @@
 #include "shop/store/SubScriptionManager.h"
 #include "startup/GameManager.h"
 #include "startup/config/ePrimitiveRewardType.h"
-#include "startup/records/GameData.h"
 
 FIELDS_OF(CollectionCardData, id, setId, displayName, image, imageName, star)
 FIELDS_OF(CollectionSetData, id, displayName, unlockLevel, iconCard, rewardString, rewards, colorType, isVip, cardIds)
@@ -72,10 +71,8 @@ std::vector<const CollectionSetData*> CollectionSetCardConfig::GetShownSets(bool
 
 std::vector<const CollectionSetData*> CollectionSetCardConfig::GetUnlockedSets() const {
   std::vector<const CollectionSetData*> sets;
-  for (const auto& [id, set] : setDict) {
-    bool isOpen = set.unlockLevel <= GameData::I->MaxLevelPlayed() || CollectionManager::I->HasBegun(set);
-    if (isOpen && (!set.isVip || IsUnlockVip())) sets.push_back(&set);
-  }
+  for (const auto& [id, set] : setDict)
+    if (CollectionManager::I->HasOpened(set) && (!set.isVip || IsUnlockVip())) sets.push_back(&set);
   return sets;
 }
 

@@ -53,7 +53,7 @@ class CollectionManager : public SingletonMono<CollectionManager>, public ISaveD
   void DecreaseCardQuantity(int cardId);
   std::vector<CollectionCardData> GetDuplicateCards() const;
   bool HasBegun(const CollectionSetData& set) const;    // an album with a card in it stays open, whatever its level says by now
-  bool HasOpened(const CollectionSetData& set) const;   // its cover, a level before its cards come out of packs
+  bool HasOpened(const CollectionSetData& set) const;   // it can be seen, and packs hold its cards
   std::vector<int> GetAllClaimedCards() const;  // also those that he has no more
   // Of open albums that are not complete yet, in their order; only those that he lacks, if told so.
   std::vector<CollectionCardData> GetListCardsInUnlockedSets(bool onlyEmptyCard, int starFrom, int starTo) const;
