@@ -50,7 +50,7 @@ void CollectionGunController::Show() {
   SetActive(true);
   if (!std::exchange(hasInit, true) || sortGunIndexs.empty()) UpdateSortGunIndexs();
   scroller->SetSource(this);
-  vipPackPriceText->SetText(Text::Format("{0:N0}", GetVipPrice()));  // remote settings may have come since
+  ShowVipPrice();
   UpdateFreePackTimeCount();
   UpdateWatchedAdsText();
 }
@@ -199,9 +199,15 @@ void CollectionGunController::OnClickOpenAdsPackButton() {
 
 // ---- The golden chest
 
+void CollectionGunController::ShowVipPrice() {
+  shownVipPrice = GetVipPrice();
+  vipPackPriceText->SetText(Text::Format("{0:N0}", shownVipPrice));
+}
+
 void CollectionGunController::OnClickOpenVipPackButton() {
   if (AreChestsShut()) return;
   int price = GetVipPrice();
+  if (price != shownVipPrice) return ShowVipPrice();  // remote settings have come since he read it
   if (!GameData::I->IsEnoughCoin(price)) {
     if (BaseMenu::Exists(SHOP)) BaseMenu::Show(SHOP);
     else TextFlyPopup::Show({.term = "GunChestNoCoins_Name"});

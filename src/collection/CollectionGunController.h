@@ -57,6 +57,7 @@ class CollectionGunController : public BaseUIComp, public IListSource {
   void RefreshCards() { scroller->RefreshVisible(); }
   void ShowFreePackButton();
   void UpdateWatchedAdsText();
+  void ShowVipPrice();
   // Who has all guns needs no chests: they are shut, and say why.
   bool AreChestsShut();
   void ShowShutChests();
@@ -64,6 +65,7 @@ class CollectionGunController : public BaseUIComp, public IListSource {
   std::vector<int> sortGunIndexs;
   RoutineHandle news;
   bool hasInit = false, hasTimeCountdown = false;
+  int shownVipPrice = -1;
   int64_t nextFreePack = 0;  // on the online clock
   int64_t shownSeconds = -1;
 };
