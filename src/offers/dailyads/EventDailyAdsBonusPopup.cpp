@@ -35,6 +35,14 @@ void EventDailyAdsBonusPopup::Init(const MenuParams& initParams) {
   UpdateUI();
 }
 
+// How a reward stands that opens in so many days.
+static std::string WhenIn(int days) {
+  return Terms::Get(days <= 0   ? "DailyAdsOpen_Name"
+                    : days == 1 ? "DailyAdsTomorrow_Name"
+                                : "DailyAdsLater_Name",
+                    {{"x", std::to_string(days)}});
+}
+
 void EventDailyAdsBonusPopup::UpdateUI() {
   const EventDailyAdsBonusManager& daily = *EventDailyAdsBonusManager::I;
   std::vector<Milestone> steps;
@@ -44,10 +52,7 @@ void EventDailyAdsBonusPopup::UpdateUI() {
     if (days > DaysToCome()) break;
     if (row.id <= daily.CheckDayClaimed()) current = int(steps.size());
     Milestone& step = steps.emplace_back(Milestone{.number = row.id, .isReached = days <= 0});
-    step.text = Terms::Get(days <= 0   ? "DailyAdsOpen_Name"
-                           : days == 1 ? "DailyAdsTomorrow_Name"
-                                       : "DailyAdsLater_Name",
-                           {{"x", std::to_string(days)}});
+    step.text = WhenIn(days);
     step.free.rewards = {PrimitiveRewardInfo::ConvertToCoin(row.Reward())};
     if (daily.GetClaimed(row.id)) step.free.state = eMilestoneState::Claimed;
     else if (daily.CanClaim(row.id)) step.free.state = eMilestoneState::Ready;
@@ -89,5 +94,7 @@ void EventDailyAdsBonusPopup::OnVideoWatched(EventDailyAdsBonusPopup* popup, int
 void EventDailyAdsBonusPopup::OnOther(int step) {
   const EventDailyAdsBonusManager& daily = *EventDailyAdsBonusManager::I;
   int id = daily.listConfig.at(size_t(step)).id;
-  if (!daily.GetClaimed(id)) TextFlyPopup::Show({.term = "ClaimPreviousOffer_Name"});
+  if (daily.GetClaimed(id)) return;
+  bool isEarlierReady = daily.CanClaim(daily.CheckDayClaimed());
+  TextFlyPopup::Show({.text = isEarlierReady ? Terms::Get("ClaimPreviousOffer_Name") : WhenIn(id - daily.indexData())});
 }
