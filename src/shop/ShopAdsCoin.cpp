@@ -43,10 +43,14 @@ void ShopAdsCoin::OnTake() {
     SaveGameManager::I->Save();
     return;
   }
+  if (FreeAgain::SHOP_VIDEOS.IsOpen()) {  // the day begins with the first tap: one that has begun since keeps all of its own
+    Preferences::SetInt(WATCHED, 0);
+    Preferences::Flush();
+    FreeAgain::SHOP_VIDEOS.Take();
+  }
   auto answer = [this](bool watched) {
     if (!watched) return;
-    Preferences::SetInt(WATCHED, Watched() + 1);
-    if (FreeAgain::SHOP_VIDEOS.IsOpen()) FreeAgain::SHOP_VIDEOS.Take();
+    if (!FreeAgain::SHOP_VIDEOS.IsOpen()) Preferences::SetInt(WATCHED, Watched() + 1);
     Preferences::Flush();
     Give();
   };

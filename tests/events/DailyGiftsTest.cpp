@@ -6,15 +6,21 @@
 #include "engine/data/Resources.h"
 #include "events/challenge/ChallengeManager.h"
 #include "events/challenge/ChallengeOnlineLevelHandler.h"
+#include "events/dailybonus/DailyBonusChangeManager.h"
+#include "events/dailybonus/DailyBonusHelper.h"
 #include "events/luckyspin/LuckySpinManager.h"
 #include "gameplay/bestlevel/GiftBestLevelManager.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/EventFixture.h"
 #include "services/analytics/TrackingEnums.h"
+#include "startup/config/BoosterType.h"
 #include "startup/config/CoinsOnTheWay.h"
 #include "startup/config/ConfigGiftBestLevel.h"
+#include "startup/config/DailyBonusConfig.h"
 #include "startup/config/GameConfig.h"
+#include "startup/config/ePrimitiveRewardType.h"
 #include "startup/records/PuzzleState.h"
+#include "startup/remote/GameRemoteConfig.h"
 #include "support/Tuned.h"
 
 struct DailyGifts : EventPlayer {
@@ -47,8 +53,9 @@ TEST_F(DailyGifts, TheWheelIsFreeOnceAndThenCostsMoreEachTime) {
     EXPECT_EQ(GameData::I->Coin(), before - cost + CoinsIn(prize->given.infos));
   }
   EXPECT_FALSE(wheel.Spin());
-  EXPECT_TRUE(wheel.Spin(true)) << "the last one, for a video";
-  EXPECT_FALSE(wheel.Spin(true));
+  int today = GameData::I->DayPlayed();
+  EXPECT_TRUE(wheel.SpinForVideo(today)) << "the last one";
+  EXPECT_FALSE(wheel.SpinForVideo(today));
 
   GameData::I->Data.RotateLuckySpinCount = 1;
   SetCoins(99);
@@ -111,6 +118,36 @@ TEST_F(DailyGifts, AChallengeBelongsToTheDayOnWhichItWasBegun) {
   EXPECT_NE(Preferences::Copy({"NUM_WIN_CHALLENGE_"}), "");
   challenge.TakeOver(challenge.saveData);
   EXPECT_EQ(Preferences::Copy({"NUM_WIN_CHALLENGE_"}), "") << "the next event counts anew, also levels of earlier days";
+}
+
+TEST_F(DailyGifts, WhatTheCalendarShowsIsGivenThoughItIsLocked) {
+  Start(6);
+  using Reward = ePrimitiveRewardType;
+  auto shown = DailyBonusHelper::AsShown(
+      {PrimitiveRewardInfo(Reward::TNT), PrimitiveRewardInfo(Reward::RocketBall, 900, ePrimitiveRewardAddType::Time)});
+  int coins = GameData::I->Coin(), dynamite = GameData::I->GetBoosterAmount(BoosterType::TNT);
+  DailyBonusHelper::GiveAsShown(shown);
+  EXPECT_EQ(GameData::I->GetBoosterAmount(BoosterType::TNT), dynamite + 1);
+  EXPECT_GT(CoinsIn(shown), 0) << "free minutes would be over before he can use them";
+  EXPECT_EQ(GameData::I->Coin(), coins + CoinsIn(shown));
+}
+
+TEST_F(DailyGifts, AMissedDayComesAlsoWhenTheCalendarHasBegunAnewDuringItsVideo) {
+  Start();
+  GameRemoteConfig::I->RegisterSaveData();
+  SaveGameManager::I->Load();
+  Object::Create("Cards")->Add<DailyBonusChangeManager>();
+  GameData& player = *GameData::I;
+  player.Data.DailyBonusIndex = player.Data.dailyBonusMaxIndex = int(GameConfig::I->dailyBonusConfig->Data.size()) - 1;
+  DailyBonusHelper::Claim();
+  DailyBonusGift missed = DailyBonusHelper::Missed();
+  ASSERT_GE(missed.day, 0);
+  player.CheckDailyBonus();
+  int coins = player.Coin();
+  DailyBonusHelper::Recover(missed);
+  EXPECT_EQ(player.Coin(), coins + CoinsIn(missed.rewards));
+  EXPECT_EQ(player.GetReceivedDailyBonusNumber(), 0) << "there that day is still to come";
+  EXPECT_TRUE(DailyBonusHelper::CanClaim());
 }
 
 TEST_F(DailyGifts, OnlyTheGreatestLevelHasAGift) {

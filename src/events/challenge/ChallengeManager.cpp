@@ -32,7 +32,7 @@ FIELDS_OF(ComboConfig, packName, levelList)
 FIELDS_OF(SaveDataDateDailyChallenge, year, month, day, dayOfWeek, isComplete)
 FIELDS_OF(ChallengeManager::SaveData, isFirstPlay, levelIds, levelStateList, alreadyShowPopup, titleBannerType,
           listDateDailyChallenge, formerDays, saveCurDay, isClearMapChallenge, isCanClaimReward, counterPlay, canCounterPlay,
-          cacheLevelPlayed)
+          cacheLevelPlayed, hasHelp)
 FIELDS_OF(ChallengeManager, saveData)
 const eDynamicEventType ChallengeManager::TYPE = eDynamicEventType::Challenge;
 
@@ -148,14 +148,21 @@ int ChallengeManager::Count(const char* key, int levelId) {
 void ChallengeManager::TakeOver(const SaveData& last) {
   for (int levelId : last.cacheLevelPlayed)
     for (const char* key : {PLAYS, WINS}) Preferences::Delete(Text::Format(key, levelId));
+  saveData.hasHelp |= last.hasHelp;
 }
 
-void ChallengeManager::StartCurrentLevelChallenge(bool isHint) {
+void ChallengeManager::TakeHelp() {
+  saveData.hasHelp = true;
+  SetDataChanged();
+}
+
+void ChallengeManager::StartCurrentLevelChallenge() {
   if (HasEnded()) return EndEvent();
   BeginDay();  // the map, or a note between two levels, may have been open all night
   int index = GetCurrentChallengeIndex();
   if (index < 0 || !EventInfo) return ShowMap();  // it knows today's
   saveData.counterPlay += std::exchange(saveData.canCounterPlay, false);
+  PuzzleState::IsUseHint = std::exchange(saveData.hasHelp, false);
   SetDataChanged();
   PuzzleState::PlayingMode = eMode::Challenge;
   int levelId = saveData.levelIds.at(size_t(index));
@@ -163,7 +170,6 @@ void ChallengeManager::StartCurrentLevelChallenge(bool isHint) {
   PuzzleState::ChallengeNumber = index + 1;
   PuzzleState::ChallengePlays = Count(PLAYS, levelId);
   PuzzleState::ChallengeWins = Counted(WINS, levelId);
-  PuzzleState::IsUseHint = isHint;
   ShowPopupController::StopToPlay();
   AreaMenuMain::StartLevel(std::max(GameData::I->MaxLevelPlayed(), 1));  // its scenery and its boosters
 }

@@ -50,6 +50,7 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
     int counterPlay = 0;  // days on which one was begun
     bool canCounterPlay = true;
     std::vector<int> cacheLevelPlayed;  // levels whose plays and wins are counted
+    bool hasHelp = false;  // a video has paid for some power balls in the next level that he begins
   };
   SaveData saveData;
   std::vector<EventItemInfoWithReward> listConfig;
@@ -81,7 +82,8 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
   void UpdateDate();
   // Draws today's levels, and fetches those that are missing.
   void CheckChallenge(Action<> onComplete, Action<> onFail) { StartRoutine(CRCheckChallenge(onComplete, onFail)); }
-  void StartCurrentLevelChallenge(bool isHint = false);  // with some power balls
+  void StartCurrentLevelChallenge();
+  void TakeHelp();  // a video was watched: saved with it
   void ShowMap();  // from wherever he is
   void GoHome();
 

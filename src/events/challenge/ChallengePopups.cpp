@@ -43,8 +43,8 @@ static void LightUp(Object* fire, float delay) {
   Tweens::Scale(fire, 1, 0.5f).SetDelay(delay).SetEase(eEase::OutBack).OnStart([] { CoreGameSoundExt::PlayRising("TorchLit"); });
 }
 
-static void PlayNext(bool isHint = false) {
-  Curtain::Close(Do(&Challenge(), [=] { Challenge().StartCurrentLevelChallenge(isHint); }));
+static void PlayNext() {
+  Curtain::Close(Do(&Challenge(), [] { Challenge().StartCurrentLevelChallenge(); }));
 }
 
 // ---- Its levels
@@ -92,8 +92,10 @@ void ChallengePopup::OnPlay() {
 
 void ChallengePopup::OnHint() {
   Action<bool> help = Do(this, [this](bool watched) {
-    if (!watched || IsClosing()) return;
-    BaseMenu::Hide(identifier, {.onComplete = [] { BaseMenu::Show("Popup/HintPopup", {Action<>([] { PlayNext(true); })}); }});
+    if (!watched) return;
+    Challenge().TakeHelp();
+    if (IsClosing()) return;
+    BaseMenu::Hide(identifier, {.onComplete = [] { BaseMenu::Show("Popup/HintPopup", {Action<>(&PlayNext)}); }});
   });
   GameAds::ShowReward(help, identifier, "button_hint_challenge");
 }

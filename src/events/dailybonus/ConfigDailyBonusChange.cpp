@@ -1,12 +1,16 @@
 #include "events/dailybonus/ConfigDailyBonusChange.h"
 
 #include "engine/core/Random.h"
+#include "events/dailybonus/DailyBonusHelper.h"
 #include "startup/config/RewardKeepers.h"
 
 FIELDS_OF(ConfigDailyBonusChangeRecord, content, rewardType, amount, addType, cardId, percentShow, isSpecial)
 FIELDS_OF(ConfigDailyBonusChange, records)
 
 bool ConfigDailyBonusChangeRecord::IsCard() const { return RewardKeepers::HasCard(cardId); }
+PrimitiveRewardInfo ConfigDailyBonusChangeRecord::Reward() const {
+  return DailyBonusHelper::AsShown({PrimitiveRewardInfo(rewardType, amount, addType)}).at(0);
+}
 
 ConfigDailyBonusChange::Records ConfigDailyBonusChange::GetListConfigDataRandom(Records rows) {
   Random::Game().Shuffle(rows);

@@ -14,6 +14,7 @@ struct ConfigDailyBonusChangeRecord {
   bool isSpecial = false; // a golden card
 
   bool IsCard() const;  // else it is the reward
+  PrimitiveRewardInfo Reward() const;
 };
 
 class ConfigDailyBonusChange : public SheetTable<ConfigDailyBonusChangeRecord, &ConfigDailyBonusChangeRecord::content> {

@@ -9,7 +9,6 @@
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
-#include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
 #include "startup/config/eButtonMainType.h"
 #include "startup/records/GameData.h"
@@ -52,9 +51,7 @@ std::optional<ConfigDailyBonusChangeRecord> DailyBonusChangeManager::Pick() {
   saveData.isClaimed = true;
   SetDataChanged();
   if (card.IsCard()) CollectionManager::I->IncreaseCardQuantity(card.cardId);
-  else
-    PrimitiveRewardInfo::ClaimAll({PrimitiveRewardInfo(card.rewardType, card.amount, card.addType)}, eTLocationType::progression,
-                                  eTEarnLocation::dailybonus_rewards);
+  else DailyBonusHelper::GiveAsShown({card.Reward()});
   SaveGameManager::I->SaveInPlaceAsync();  // else a kill would deal anew
   return card;
 }

@@ -38,7 +38,7 @@ void DailyBonusChangeItem::ShowFace(const ConfigDailyBonusChangeRecord& card) {
   collectionCardView->SetActive(isCard);
   reward->SetActive(!isCard);
   if (isCard) return collectionCardView->Show(CollectionSetCardConfig::I->cardDict.Get(card.cardId), false);
-  PrimitiveRewardInfo info(card.rewardType, card.amount, card.addType);
+  PrimitiveRewardInfo info = card.Reward();
   GlobalRewards::UpdateRewardItemChest({info}, items, reward, {});
   items[0]->SetUI(info);
 }
@@ -64,6 +64,7 @@ void DailyBonusChangePopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
   const DailyBonusChangeManager& cards = *DailyBonusChangeManager::I;
   listConfig = ConfigDailyBonusChange::GetListConfigDataRandom(cards.config->records);
+  hasPicked = cards.isClaimed();
   for (const auto& item : listItem) item->ShowBack();
   for (size_t i = 0; cards.isClaimed() && i < std::min(listItem.size(), listConfig.size()); i++)
     listItem[i]->Open(listConfig[i], true, 0);
@@ -81,11 +82,12 @@ void DailyBonusChangePopup::UpdateUI() {
 }
 
 void DailyBonusChangePopup::OnPick(const DailyBonusChangeItem& item) {
-  if (IsClosing()) return;  // at midnight the next card is due, but not from these
+  if (IsClosing() || hasPicked) return;
   std::optional<ConfigDailyBonusChangeRecord> card = DailyBonusChangeManager::I->Pick();
   if (!card) return;
+  hasPicked = true;
   auto coins = std::make_shared<CoinsOnTheWay>();
-  if (!card->IsCard()) coins->Add(CoinsIn({PrimitiveRewardInfo(card->rewardType, card->amount, card->addType)}));
+  if (!card->IsCard()) coins->Add(CoinsIn({card->Reward()}));
   int picked = int(std::ranges::find_if(listItem, [&item](const auto& each) { return each.Get() == &item; }) - listItem.begin());
   listConfig = ConfigDailyBonusChange::GetReListConfig(listConfig, *card, picked);
   CoreGameSoundExt::PlaySound(card->isSpecial ? "LevelClearReward" : "CollectDaily");
@@ -103,8 +105,12 @@ Routine DailyBonusChangePopup::CRShowAll(ConfigDailyBonusChangeRecord card, int 
   UpdateUI();
 }
 
-// At midnight the calendar begins anew.
-void DailyBonusChangePopup::OnEnable() { Listen(GameData::OnDayPlayedChanged, &DailyBonusChangePopup::HandleSafeChoice); }
+// At midnight the calendar begins anew. Who has them before him still picks his card.
+void DailyBonusChangePopup::OnEnable() { Listen(GameData::OnDayPlayedChanged, &DailyBonusChangePopup::OnNewDay); }
+void DailyBonusChangePopup::OnNewDay() {
+  if (hasPicked) HandleSafeChoice();
+  else timeBoard->SetTimeOnline(FreeAgain::DAY.NextTime());
+}
 void DailyBonusChangePopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
 
 // ---- At home

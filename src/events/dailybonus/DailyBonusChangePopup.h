@@ -45,9 +45,11 @@ class DailyBonusChangePopup : public BaseUIMenu {
   void OnEnable() override;
 
  private:
+  void OnNewDay();
   void UpdateUI();
   Routine CRShowAll(ConfigDailyBonusChangeRecord card, int picked, std::shared_ptr<CoinsOnTheWay> coins);
   ConfigDailyBonusChange::Records listConfig;
+  bool hasPicked = false;  // from these
 };
 
 class DailyBonusChangeMain : public ButtonMainBase {

@@ -34,7 +34,23 @@ int DailyBonusHelper::MissedDay() {
 }
 
 std::vector<PrimitiveRewardInfo> DailyBonusHelper::AmountsOf(const std::vector<PrimitiveRewardInfo>& rewards) {
-  return Times(rewards, SubScriptionManager::I->GetMultipDailyReward());
+  return AsShown(Times(rewards, SubScriptionManager::I->GetMultipDailyReward()));
+}
+
+std::vector<PrimitiveRewardInfo> DailyBonusHelper::AsShown(const std::vector<PrimitiveRewardInfo>& rewards) {
+  std::vector<PrimitiveRewardInfo> shown;
+  for (const PrimitiveRewardInfo& reward : rewards)
+    AddRewards(shown, {IsAddTime(reward.AddType) ? PrimitiveRewardInfo::ConvertToCoin(reward) : reward});
+  return shown;
+}
+
+void DailyBonusHelper::GiveAsShown(const std::vector<PrimitiveRewardInfo>& rewards) {
+  constexpr auto FROM = eTLocationType::progression;
+  constexpr auto REASON = eTEarnLocation::dailybonus_rewards;
+  for (const PrimitiveRewardInfo& reward : rewards) {
+    if (IsBoosterType(reward.Type)) reward.Claim(FROM, REASON);
+    else PrimitiveRewardInfo::ClaimAll({reward}, FROM, REASON);
+  }
 }
 
 bool DailyBonusHelper::IsOver() {
@@ -44,29 +60,41 @@ bool DailyBonusHelper::IsOver() {
   return player.isMaxDailyBonus() || (player.DailyBonusMaxIndex() == last && player.GetStatusReward(last));
 }
 
-static DailyBonusGift Give(int day) {
-  GameData& player = *GameData::I;
+// What this day brings, if it is claimed now.
+static DailyBonusGift GiftOf(int day) {
   const std::vector<DailyBonusConfigItem>& days = GameConfig::I->dailyBonusConfig->Data;
   DailyBonusGift gift{.day = day, .rewards = DailyBonusHelper::AmountsOf(days.at(size_t(day)).rewardItems)};
-  player.SetStatusReward(day);
-  GameTracking::TrackingDailyReward(day + 1);
-  DailyBonusChangeManager::I->CheckAvailable();
-  size_t claimed = size_t(player.GetReceivedDailyBonusNumber());
-  if (claimed <= days.size() && days[claimed - 1].rewardSpecial)
-    gift.milestone = DailyBonusHelper::AmountsOf({*days[claimed - 1].rewardSpecial});
-  for (auto* rewards : {&gift.rewards, &gift.milestone})
-    PrimitiveRewardInfo::ClaimAll(*rewards, eTLocationType::progression, eTEarnLocation::dailybonus_rewards);
-  SaveGameManager::I->SaveInPlaceAsync();
+  size_t claimed = size_t(GameData::I->GetReceivedDailyBonusNumber());  // before it
+  if (claimed < days.size() && days[claimed].rewardSpecial)
+    gift.milestone = DailyBonusHelper::AmountsOf({*days[claimed].rewardSpecial});
   return gift;
+}
+
+static void Give(const DailyBonusGift& gift) {
+  GameTracking::TrackingDailyReward(gift.day + 1);
+  DailyBonusChangeManager::I->CheckAvailable();
+  DailyBonusHelper::GiveAsShown(gift.rewards);
+  DailyBonusHelper::GiveAsShown(gift.milestone);
+  SaveGameManager::I->SaveInPlaceAsync();
 }
 
 DailyBonusGift DailyBonusHelper::Claim() {
   if (!CanClaim()) return {};
+  DailyBonusGift gift = GiftOf(GameData::I->DailyBonusIndex());
   GameData::I->SetDailyBonusClaimed();
-  return Give(GameData::I->DailyBonusIndex());
+  GameData::I->SetStatusReward(gift.day);
+  Give(gift);
+  return gift;
 }
 
-DailyBonusGift DailyBonusHelper::Recover() {
+DailyBonusGift DailyBonusHelper::Missed() {
   int day = MissedDay();
-  return day < 0 ? DailyBonusGift() : Give(day);
+  return day < 0 ? DailyBonusGift() : GiftOf(day);
+}
+
+// At midnight the calendar may have begun anew: there that day is still to come.
+void DailyBonusHelper::Recover(const DailyBonusGift& missed) {
+  if (missed.day < 0) return;
+  if (missed.day < GameData::I->DailyBonusMaxIndex()) GameData::I->SetStatusReward(missed.day);
+  Give(missed);
 }

@@ -1,6 +1,7 @@
 // DailyBonusHelper.h: the daily bonus: who has it, and what a day gives. Its days are counted by GameData.
 //
 //   DailyBonusGift gift = DailyBonusHelper::Claim();          // today's; marked and given. Then only show it
+//   DailyBonusGift missed = DailyBonusHelper::Missed();       // what the video is for; then Recover(missed), also after midnight
 #pragma once
 #include "startup/config/PrimitiveRewardInfo.h"
 
@@ -23,7 +24,13 @@ int MissedDay();
 bool IsOver();
 bool CanClaim();
 DailyBonusGift Claim();
-DailyBonusGift Recover();
+DailyBonusGift Missed();
+void Recover(const DailyBonusGift& missed);
 // As the player gets them: subscribers get more.
 std::vector<PrimitiveRewardInfo> AmountsOf(const std::vector<PrimitiveRewardInfo>& rewards);
+
+// What he reads here is what he gets: a locked booster waits in his stock. Only free minutes with one would be over before he can
+// use it: they are shown as coins.
+std::vector<PrimitiveRewardInfo> AsShown(const std::vector<PrimitiveRewardInfo>& rewards);
+void GiveAsShown(const std::vector<PrimitiveRewardInfo>& rewards);
 }  // namespace DailyBonusHelper

@@ -143,10 +143,10 @@ void DailyBonusPopup::MakeRow(const std::vector<DailyBonusConfigItem>& days) {
   }
 }
 
-// The club may begin and end while the game is open.
+// The club may begin and end while the game is open, and levels open boosters.
 void DailyBonusPopup::ShowAmounts() {
-  int factor = SubScriptionManager::I->GetMultipDailyReward();
-  if (std::exchange(shownFactor, factor) == factor) return;
+  std::pair now = {SubScriptionManager::I->GetMultipDailyReward(), GameData::I->MaxLevelPlayed()};
+  if (std::exchange(shownFor, now) == now) return;
   for (size_t i = 0; i < listItemRow.size(); i++) listItemRow[i]->SetData(Calendar().Data[i], int(i) + 1);
 }
 
@@ -241,14 +241,14 @@ void DailyBonusPopup::Show(const DailyBonusGift& gift) {
   } else {
     std::vector<PrimitiveRewardInfo> all = gift.rewards;
     AddRewards(all, gift.milestone);
-    BaseChestRewardPopup::ShowGiven({all, coins}, {.chestType = eChestType::Chest03, .onEnd = AfterGift()});
+    BaseChestRewardPopup::ShowGiven({all, coins}, {.chestType = eChestType::Chest03, .hasOpening = true, .onEnd = AfterGift()});
   }
   UpdateUI();
 }
 
-// Who has not asked for it goes on by himself, unless a missed day can still be fetched.
+// Who has not asked for it goes on by himself, unless there is more to take: a missed day, or a new one.
 Action<> DailyBonusPopup::AfterGift() {
-  if (!greets || DailyBonusHelper::MissedDay() >= 0) return {};
+  if (!greets || DailyBonusHelper::CanClaim() || DailyBonusHelper::MissedDay() >= 0) return {};
   return Do(this, [this, opening = timesOpened] {
     if (timesOpened == opening && ActiveInTree() && !IsClosing()) HandleSafeChoice();
   });
@@ -256,15 +256,20 @@ Action<> DailyBonusPopup::AfterGift() {
 
 void DailyBonusPopup::OnClaim() { Show(DailyBonusHelper::Claim()); }
 
+void DailyBonusPopup::Recover(const DailyBonusGift& missed) {
+  DailyBonusHelper::Recover(missed);
+  Show(missed);
+}
+
 void DailyBonusPopup::OnRecoverAds() {
-  Action<bool> recover = Do(this, [this](bool watched) {
-    if (watched) Show(DailyBonusHelper::Recover());
+  Action<bool> recover = Do(this, [this, missed = DailyBonusHelper::Missed()](bool watched) {
+    if (watched) Recover(missed);
   });
   GameAds::ShowReward(recover, identifier, "recover");
 }
 
 void DailyBonusPopup::OnRecoverSubscription() {
-  if (SubScriptionManager::I->IsHaveSubScription() || !GameRemoteConfig::I->IsShowVip()) Show(DailyBonusHelper::Recover());
+  if (SubScriptionManager::I->IsHaveSubScription() || !GameRemoteConfig::I->IsShowVip()) Recover(DailyBonusHelper::Missed());
   else PopupDetour::Go(this, [] { BaseMenu::Show(SUBSCRIPTION); });
 }
 

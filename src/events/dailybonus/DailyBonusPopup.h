@@ -76,9 +76,10 @@ class DailyBonusPopup : public BaseUIMenu {
   void ScrollTo(int day);
   void UpdateUI();
   void Show(const DailyBonusGift& gift);
+  void Recover(const DailyBonusGift& missed);
   Action<> AfterGift();
   std::vector<Ref<DailyBonusRewardItem>> listItemRow;  // by day
   int presentDay = -1;  // from 0
-  int shownFactor = 0;  // of the club
+  std::pair<int, int> shownFor;  // the club's factor and the player's level
   bool greets = false;  // it came by itself
 };

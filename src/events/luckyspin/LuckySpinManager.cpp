@@ -47,28 +47,38 @@ int LuckySpinManager::Draw(const std::vector<int>& weights) {
   return int(weights.size()) - 1;
 }
 
-std::optional<LuckySpinPrize> LuckySpinManager::Spin(bool isForVideo) {
+std::optional<LuckySpinPrize> LuckySpinManager::Spin() {
   GameData::I->CheckDay();  // after midnight nobody pays before he has had his free one
-  bool isVIP = IsSpinVIP(), costsCoins = isVIP && !isForVideo;
-  const Slots& slots = GetListConfigByVIPStatus(isVIP);
-  if (slots.empty() || (isForVideo ? !CanSpinForVideo() : IsTodaySpinAll())) return {};
-  if (costsCoins && !GameData::I->IsEnoughCoin(GetTodayVIPCost())) return {};
-  LuckySpinPrize prize{.slot = Draw(GetListRandomByVIPStatus(isVIP))};
-  const std::vector<LuckySpinConfig>& won = slots[size_t(prize.slot)];
+  bool isVIP = IsSpinVIP();
+  int price = isVIP ? GetTodayVIPCost() : 0;
+  if (GetListConfigByVIPStatus(isVIP).empty() || IsTodaySpinAll()) return {};
+  if (price > 0 && !GameData::I->IsEnoughCoin(price)) return {};
+  return Turn(isVIP, price, true);
+}
+
+std::optional<LuckySpinPrize> LuckySpinManager::SpinForVideo(int dayPlayed) {
+  bool isOfToday = dayPlayed == GameData::I->DayPlayed();
+  if (ListVIPConfig.empty() || (isOfToday && !CanSpinForVideo())) return {};
+  return Turn(true, 0, isOfToday);
+}
+
+LuckySpinPrize LuckySpinManager::Turn(bool isVIP, int price, bool counts) {
+  LuckySpinPrize prize{.slot = Draw(GetListRandomByVIPStatus(isVIP)), .isVIP = isVIP};
+  const std::vector<LuckySpinConfig>& won = GetListConfigByVIPStatus(isVIP)[size_t(prize.slot)];
   prize.isChest = won.size() > 1;
-  if (costsCoins) {
+  if (price > 0) {
     ExportResourceManager::Detail spin({.reason = "lucky_spin"});
-    GameData::I->CoinSpend(GetTodayVIPCost(), eTLocationType::Event, eTSpendReason::join_event_instant);
+    GameData::I->CoinSpend(price, eTLocationType::Event, eTSpendReason::join_event_instant);
   }
-  GameData::I->UseFreeCasino(waitNextTime);
+  if (counts) GameData::I->UseFreeCasino(waitNextTime);
   ExportResourceManager::Detail wheel(
-      {.reason = isVIP ? "lucky_spin_vip" : "lucky_spin", .priceType = costsCoins ? ePriceType::Coin : ePriceType::Free});
+      {.reason = isVIP ? "lucky_spin_vip" : "lucky_spin", .priceType = price > 0 ? ePriceType::Coin : ePriceType::Free});
   prize.given = EndClaim(GetRewards(won), eTLocationType::progression, eTEarnLocation::luckyspin);  // a kill doesn't spin it back
   return prize;
 }
 
-bool LuckySpinManager::Triple(LuckySpinPrize& prize) {
-  if (!GameData::I->TakeTripleSpin()) return false;
+bool LuckySpinManager::Triple(LuckySpinPrize& prize, int dayPlayed) {
+  if (dayPlayed == GameData::I->DayPlayed() && !GameData::I->TakeTripleSpin()) return false;
   prize.given.Add(EndClaim(Times(prize.given.infos, 2), eTLocationType::progression, eTEarnLocation::luckyspin));
   return true;
 }

@@ -10,6 +10,7 @@ struct EventSlip;
 
 struct LuckySpinPrize {
   int slot = 0;  // of the wheel, from 0
+  bool isVIP = false;  // of the richer one
   GivenRewards given;
   bool isChest = false;
 };
@@ -44,9 +45,11 @@ class LuckySpinManager : public DynamicEvent<LuckySpinManager> {
   std::vector<int> GetListRandomByVIPStatus(bool isVIP) const;
 
   // Pays, draws, counts and gives. None when it can't be paid, or no spin is left.
-  std::optional<LuckySpinPrize> Spin(bool isForVideo = false);
-  // A video triples a prize, once a day: gives what is missing. False when it has been done.
-  bool Triple(LuckySpinPrize& prize);
+  std::optional<LuckySpinPrize> Spin();
+  // Videos pay for the day on which he has asked for them, by DayPlayed; one that has begun since keeps its own.
+  std::optional<LuckySpinPrize> SpinForVideo(int dayPlayed);
+  // Triples a prize, once a day: gives what is missing. False when it has been done.
+  bool Triple(LuckySpinPrize& prize, int dayPlayed);
 
   static Slots GetListConfig(const std::vector<LuckySpinConfig>& rows);
   static int Draw(const std::vector<int>& weights);
@@ -58,4 +61,7 @@ class LuckySpinManager : public DynamicEvent<LuckySpinManager> {
   int GetClaimableRewardCount() const override { return IsAvailable() && IsFreeSpinDue(); }
   void HandleConfig() override;
   EventSlip Problem() const;
+
+ private:
+  LuckySpinPrize Turn(bool isVIP, int price, bool counts);
 };

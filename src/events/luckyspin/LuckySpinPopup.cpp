@@ -117,7 +117,7 @@ void LuckySpinPopup::UpdateUI() {
   ShowRewardGroup(!isRotating && prize);
   SpinBlur->SetActive(isRotating);
   tapAnywhere->SetActive(isRotating);
-  if (isFree) ShowFields();  // the wheel that has been turned stays
+  if (isFree) ShowFields(wheel.IsSpinVIP());  // the wheel that has been turned stays
 }
 
 void LuckySpinPopup::ShowRewardGroup(bool shown) {
@@ -131,11 +131,10 @@ void LuckySpinPopup::ShowRewardGroup(bool shown) {
 }
 
 // Richer prizes take their places one by one.
-void LuckySpinPopup::ShowFields() {
+void LuckySpinPopup::ShowFields(bool isVIP) {
   constexpr float SECONDS = 0.25f, STEP = 0.04f;
-  const LuckySpinManager& wheel = *LuckySpinManager::I;
-  const LuckySpinManager::Slots& slots = wheel.GetListConfigByVIPStatus(wheel.IsSpinVIP());
-  bool changes = std::exchange(isVipShown, wheel.IsSpinVIP()) != wheel.IsSpinVIP() && isSeen;
+  const LuckySpinManager::Slots& slots = LuckySpinManager::I->GetListConfigByVIPStatus(isVIP);
+  bool changes = std::exchange(isVipShown, isVIP) != isVIP && isSeen;
   for (size_t i = 0; i < ListItem.size(); i++) {
     ListItem[i]->SetActive(i < slots.size());
     if (i >= slots.size()) continue;
@@ -149,23 +148,27 @@ void LuckySpinPopup::ShowFields() {
 
 // ---- Turning
 
+void LuckySpinPopup::OnRotateButtonClicked() {
+  if (IsStill()) Rotate(LuckySpinManager::I->Spin());
+}
+
 void LuckySpinPopup::OnCoinRotateButtonClicked() {
-  if (GameData::I->IsEnoughCoin(LuckySpinManager::I->GetTodayVIPCost())) return RotateSpin(false);
+  if (GameData::I->IsEnoughCoin(LuckySpinManager::I->GetTodayVIPCost())) return OnRotateButtonClicked();
   if (BaseMenu::Exists(SHOP)) PopupDetour::Go(this, [] { BaseMenu::Show(SHOP); });
   else MessageMenu::Show(eMessageText::ComingSoon);
 }
 
 void LuckySpinPopup::OnButtonRotateAdsClicked() {
-  Action<bool> spin = Do(this, [this](bool watched) {
-    if (watched) RotateSpin(true);
+  Action<bool> spin = Do(this, [this, today = GameData::I->DayPlayed()](bool watched) {
+    if (watched && IsStill()) Rotate(LuckySpinManager::I->SpinForVideo(today));
   });
   GameAds::ShowReward(spin, identifier, "spin_ads");
 }
 
-void LuckySpinPopup::RotateSpin(bool isForVideo) {
-  if (isRotating || prize || IsClosing()) return;
-  prize = LuckySpinManager::I->Spin(isForVideo);
+void LuckySpinPopup::Rotate(std::optional<LuckySpinPrize> won) {
+  prize = std::move(won);
   if (!prize) return UpdateUI();
+  ShowFields(prize->isVIP);  // midnight may have brought the other ones
   StartRoutine(CRRotate());
 }
 
@@ -189,7 +192,7 @@ Routine LuckySpinPopup::CRRotate() {
   UpdateUI();
   SoundController::I->PlaySound(eSoundInfoType::reward_spin2);
   SoundController::I->HushMusic();
-  int slots = int(LuckySpinManager::I->GetListConfigByVIPStatus(LuckySpinManager::I->SpinsToday() > 1).size());
+  int slots = int(LuckySpinManager::I->GetListConfigByVIPStatus(prize->isVIP).size());
   float from = currentSpinAngle;
   float to = 360.0f / float(slots) * float(prize->slot) + from - std::fmod(from, 360.0f) + 360.0f * float(rotateAround);
   turn = TurnOn(to, duration, curve);
@@ -265,8 +268,8 @@ void LuckySpinPopup::ShowPrize() {
 }
 
 void LuckySpinPopup::OnButtonClaimX3Clicked() {
-  Action<bool> triple = Do(this, [this](bool watched) {
-    if (!watched || isRotating || !prize || !LuckySpinManager::I->Triple(*prize)) return;
+  Action<bool> triple = Do(this, [this, today = GameData::I->DayPlayed()](bool watched) {
+    if (!watched || isRotating || !prize || !LuckySpinManager::I->Triple(*prize, today)) return;
     float wait = 0;
     for (size_t i = 0; i < items.size(); i++) wait = std::max(wait, items[i]->PlayAnimX2(prize->given.infos[i].Amount));
     StartRoutine(CRTriple(wait));

@@ -50,7 +50,7 @@ class LuckySpinPopup : public BaseUIMenu {
   void Update() override;
   void OnEnable() override;
   void OnDisable() override;
-  void OnRotateButtonClicked() { RotateSpin(false); }
+  void OnRotateButtonClicked();
   void OnCoinRotateButtonClicked();
   void OnButtonRotateAdsClicked();
   void OnButtonClaimX3Clicked();
@@ -63,8 +63,9 @@ class LuckySpinPopup : public BaseUIMenu {
   void UpdateUI();
   void Place(Object* part, bool shown);  // comes and goes before the player's eyes
   void ShowRewardGroup(bool shown);
-  void ShowFields();
-  void RotateSpin(bool isForVideo);
+  bool IsStill() const { return !isRotating && !prize && !IsClosing(); }
+  void ShowFields(bool isVIP);
+  void Rotate(std::optional<LuckySpinPrize> won);
   Routine CRRotate();
   Tween TurnOn(float to, float seconds, const Curve& course);
   void ShowPrize();

@@ -4,6 +4,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Random.h"
+#include "engine/data/Preferences.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
@@ -72,10 +73,10 @@ Routine FreeCoinPopup::CRCoolDown() {
   UpdateUI();
 }
 
-// A video that was watched counts, also when the popup has gone.
+// A video that was watched counts, also when the popup has gone. Midnight takes no chest from the fifth one.
 void FreeCoinPopup::OnWatch() {
-  auto answer = [popup = Ref<FreeCoinPopup>(this)](bool watched) {
-    if (watched) OnWatched(popup);
+  auto answer = [popup = Ref<FreeCoinPopup>(this), number = Watched() + 1, today = GameData::I->DayPlayed()](bool watched) {
+    if (watched) OnWatched(popup, number, today);
   };
   GameAds::ShowReward(Action<bool>(Do(GameAds::I.Get(), answer)), "FreeCoinPopup", "FreeCoin");
 }
@@ -87,15 +88,16 @@ static PrimitiveRewardInfo RollChest() {
   return PrimitiveRewardInfo(Random::Game().Pick(std::vector{Bomb, Hammer, TNT, Clock}));
 }
 
-void FreeCoinPopup::OnWatched(FreeCoinPopup* popup) {
+void FreeCoinPopup::OnWatched(FreeCoinPopup* popup, int number, int dayPlayed) {
   GameData& player = *GameData::I;
-  if (Watched() >= MAX_NUM_ADS) return;
-  player.CountCoinAd();
+  if (number > MAX_NUM_ADS) return;
+  if (dayPlayed == player.DayPlayed()) player.CountCoinAd();
+  else player.SetDayNotWatchFreeCoin(0);
   auto coins = std::make_shared<CoinsOnTheWay>();
   coins->Add(COINS);
   player.CoinEarn(COINS, eTLocationType::progression, eTEarnLocation::freecoin);
   GivenRewards chest;
-  if (Watched() == MAX_NUM_ADS) chest = GivenRewards::Give({RollChest()}, eTLocationType::progression, eTEarnLocation::freecoin);
+  if (number == MAX_NUM_ADS) chest = GivenRewards::Give({RollChest()}, eTLocationType::progression, eTEarnLocation::freecoin);
   Home::UpdateButton(eButtonMainType::FreeCoin);
   if (!popup || !popup->ActiveInTree() || popup->IsClosing()) return;
 
@@ -117,12 +119,16 @@ void FreeCoinPopup::OnWatched(FreeCoinPopup* popup) {
 
 void FreeCoinButtonMain::Awake() {
   ButtonMainBase::Awake();
-  Home::OnStartPass.Add(this, &FreeCoinButtonMain::OnStartPass);
+  Home::OnStartPass.Add(this, &FreeCoinButtonMain::CountDay);
 }
 
 // Days on which he couldn't watch any don't count.
-void FreeCoinButtonMain::OnStartPass() {
-  if (!IsUnlocked()) GameData::I->SetDayNotWatchFreeCoin(-1);
+void FreeCoinButtonMain::CountDay() {
+  constexpr const char* COUNTED = "FreeCoinDay";
+  int today = GameData::I->DayPlayed();
+  if (Preferences::GetInt(COUNTED, -1) == today || !CanShow() || !GameAds::CanShowReward()) return;
+  Preferences::SetInt(COUNTED, today);
+  GameData::I->SetDayNotWatchFreeCoin(GameData::I->Data.DayNotWatchFreeCoin + 1);
 }
 
 bool FreeCoinButtonMain::CanShow() const { return DeviceInfo::Online() && FreeCoinPopup::IsAvailable(); }

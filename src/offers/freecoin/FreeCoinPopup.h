@@ -24,7 +24,7 @@ class FreeCoinPopup : public OfferPopup {
   static bool IsAvailable();
 
  private:
-  static void OnWatched(FreeCoinPopup* popup);
+  static void OnWatched(FreeCoinPopup* popup, int number, int dayPlayed);
   void ShowToday();
   void UpdateUI();
   Routine CRCoolDown();
@@ -38,5 +38,5 @@ class FreeCoinButtonMain : public ButtonMainBase {
   void OnButtonClicked() override;
 
  private:
-  void OnStartPass();
+  void CountDay();
 };

@@ -26,21 +26,14 @@ static constexpr int FORMAT = 1;
 static constexpr size_t LARGEST = size_t(16) << 20;
 
 // Levels, lessons that were seen, and what comes again after a while. Settings, reports and downloads belong to the device.
-static const std::vector<std::string> PREFERENCES = {"LevelUnlockDataSave",
-                                                     "Level",
-                                                     "seen_tutorial_",
-                                                     "change_ball_seen_",
-                                                     "AdsGunFragTime",
-                                                     "AdsCoinTime",
-                                                     "LimitAdsCoinTime",
-                                                     "AdsCoinWatchedNUmber",
-                                                     "PLAY_ORDER_CHALLENGE_",
-                                                     "NUM_WIN_CHALLENGE_",
-                                                     "streakThunder",
-                                                     "streakColorBrush",
-                                                     "streakRocket",
-                                                     "pvp_play_count",
-                                                     "PaidToday",
+static const std::vector<std::string> PREFERENCES = {"LevelUnlockDataSave", "Level",
+                                                     "seen_tutorial_",      "change_ball_seen_",
+                                                     "AdsGunFragTime",      "AdsCoinTime",
+                                                     "LimitAdsCoinTime",    "AdsCoinWatchedNUmber",
+                                                     "FreeCoinDay",         "PLAY_ORDER_CHALLENGE_",
+                                                     "NUM_WIN_CHALLENGE_",  "streakThunder",
+                                                     "streakColorBrush",    "streakRocket",
+                                                     "pvp_play_count",      "PaidToday",
                                                      "ClubGiftDay"};
 
 PlayerProgress PlayerProgress::Now() {

@@ -12,7 +12,7 @@ class GameAds : public AdsManager {
 
   // ---- A video for a reward: true when it was watched to its end, false when the player has left it. No answer comes when
   // none could be shown, as without a network: that refuses nothing, so never wait for it. On true give the goods and count at
-  // once, by the manager; all is saved when the callback returns.
+  // once, by the manager; all is saved when the callback returns. The tap settles for what: midnight may pass meanwhile.
   static void ShowReward(const Action<bool>& callback, const std::string& location, const std::string& itemType,
                          bool isShowNotify = true);
   // Would one come now? For buttons that are left out without.

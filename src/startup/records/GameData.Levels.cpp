@@ -89,7 +89,6 @@ void GameData::CheckDay() {
   FreeCasinoFrom({});
   Data.CanClaimX3LuckySpin = true;
   Data.RotateLuckySpinCount = 0;
-  Data.DayNotWatchFreeCoin++;
   CheckCoinAdsDay();
   CheckDailyBonus();
   SetDataChanged();
@@ -237,9 +236,12 @@ int GameData::DailyBonusIndex() const { return std::max(std::min(Data.DailyBonus
 bool GameData::isMaxDailyBonus() const { return Data.DailyBonusIndex >= DailyBonusDays(); }
 bool GameData::GetStatusReward(int index) const { return Data.CheckReward.at(size_t(index)); }
 
+// A missed day leads on to the one before it; but not while today's waits, which has begun during its video.
 void GameData::SetStatusReward(int index) {
+  bool isTaken = GetStatusReward(DailyBonusIndex());
   Data.CheckReward.at(size_t(index)) = true;
-  Store(Data.DailyBonusIndex, index);
+  if (isTaken || index == DailyBonusIndex()) Data.DailyBonusIndex = index;
+  SetDataChanged();
 }
 
 int GameData::GetReceivedDailyBonusNumber() const { return int(std::ranges::count(Data.CheckReward, true)); }
