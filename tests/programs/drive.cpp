@@ -24,7 +24,8 @@
 //   tap PausePopup/Leave          a widget by its name or by what stands on it, as soon as it can be tapped, within 5 s. Names
 //                                with spaces stand in quotes. ShopPopup/Row#2/Buy is in the second row on the screen
 //   tap "ShopPopup/${Coin Pack 3}"  a price by its pack
-//   tap 540,960                  a point, in units of the canvas from the lower left corner
+//   tap 540,960                  a point, in units of the canvas from the lower left corner. Where he has just tapped he looks first,
+//                                half a second: until then a touch counts only for what he has tapped
 //   poke PausePopup/Leave         at once, whatever lies over it: the second tap of a hurried player
 //   drag 540,300 540,900 0.3     from, to, seconds; each a point or a widget, the second also "+0,600" from the first
 //                                A fourth word, as a second one of `tap`, is the mouse's button: right or middle

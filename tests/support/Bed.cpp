@@ -314,7 +314,14 @@ static Vec2 PlaceToTap(const std::string& path) {
   if (!problem.empty()) throw BedError(path + " " + problem);
   return Bed::PlaceOf(path);
 }
-void Bed::Tap(const std::string& path) { Tap(PlaceToTap(path)); }
+void Bed::Tap(const std::string& path) {
+  LetSee(PlaceToTap(path));
+  Tap(PlaceToTap(path));
+}
+
+void Bed::LetSee(Vec2 point) {
+  while (!Pointer::Counts(point * PixelsPerUnit())) Frames();
+}
 
 void Bed::Tap(Vec2 point, int finger) {
   if (finger != 0) Rest(point);

@@ -84,9 +84,10 @@ Vec2 PlaceOf(const std::string& path);
 Vec2 PlaceOf(const Object* object);
 // Why a tap on this object would not reach it; empty when it would.
 std::string WhyNotTap(const Object* object);
-// Fails when something covers the widget, or it takes no taps now.
+// Fails when something covers the widget, or it takes no taps now. Who has just tapped there looks first.
 void Tap(const std::string& path);
-void Tap(Vec2 point, int finger = 0);  // -1 is the right mouse button, -2 the middle one
+void Tap(Vec2 point, int finger = 0);  // at once; -1 is the right mouse button, -2 the middle one
+void LetSee(Vec2 point);               // until a touch there would count: see Pointer::Counts
 void Drag(Vec2 from, Vec2 to, double seconds = 0.3, int finger = 0);
 void Rest(Vec2 point);                 // the mouse, without a button
 void Wheel(Vec2 point, float steps);

@@ -62,7 +62,9 @@ static bool Answer(std::set<std::string>& tried) {
       if ((Text::Contains(name, word) || Text::Contains(name, Bed::Spoken(word))) &&
           (std::ranges::find(ONCE, word) == std::end(ONCE) || tried.insert(name).second)) {
         std::cout << "# tap " << name << std::endl;
-        Bed::Tap(Bed::PlaceOf(object));
+        Vec2 place = Bed::PlaceOf(object);
+        Bed::LetSee(place);
+        Bed::Tap(place);
         return true;
       }
   return false;

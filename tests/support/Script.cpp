@@ -475,7 +475,7 @@ const Command COMMANDS[] = {
      [](const Words& words, const std::string&) {
   if (words.size() > 1) Bed::Tap(Point(words[0]), Button(words[1]));
   else if (words[0].find(',') == std::string::npos) Tap(words[0]);
-  else Bed::Tap(Point(words[0]));
+  else Bed::LetSee(Point(words[0])), Bed::Tap(Point(words[0]));
 }},
     {"poke", 1, [](const Words& words, const std::string&) { Bed::Tap(Point(words[0])); }},
     {"drag", 2,

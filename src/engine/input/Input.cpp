@@ -21,6 +21,7 @@ struct Change {
   Vec2 at;
   eKey key = eKey::None;
   std::string text;
+  bool isMouse = false;
 };
 std::vector<Change> coming;
 
@@ -66,6 +67,7 @@ void Apply(Change& change) {
   switch (change.kind) {
     case Change::Press:
       if (!multiTouch && change.id != 0 && TouchOf(0)) break;
+      if (!change.isMouse && !Pointer::Counts(change.at)) break;  // designers click fast, and on small things
       if (!touch) touch = &state.touches.emplace_back();
       *touch = {change.id, change.at, change.at, change.at, true, true};
       state.anyTouch = true;
@@ -177,7 +179,10 @@ void Take(const SDL_Event& event) {
     case SDL_WINDOWEVENT: WindowChanged(event.window); break;
     case SDL_MOUSEBUTTONDOWN:
       if (event.button.which != SDL_TOUCH_MOUSEID)
-        Input::Press(PixelAt(float(event.button.x), float(event.button.y)), ButtonId(event.button.button));
+        coming.push_back({.kind = Change::Press,
+                          .id = ButtonId(event.button.button),
+                          .at = PixelAt(float(event.button.x), float(event.button.y)),
+                          .isMouse = true});
       break;
     case SDL_MOUSEBUTTONUP:
       if (event.button.which != SDL_TOUCH_MOUSEID) Input::Release(ButtonId(event.button.button));

@@ -1,18 +1,29 @@
 #include "engine/ui/Pointer.h"
 
+#include "engine/core/Clock.h"
 #include "engine/core/Engine.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 
 namespace {
 // Units of a screen 1080 wide.
-constexpr float DRAG_START = 14;  // how far a finger may stray in a tap
+constexpr float DRAG_START = 30;  // how far a finger may stray in a tap
 constexpr float SOFT_EDGE = 30;   // how far beyond a pressed widget it still counts as on it
+constexpr float CLOSE = 60;       // so near to a click a second touch means the same
 
 std::vector<PointerEvent> events;  // one for each finger that is down
 std::vector<Ref<Object>> muted;
+
+struct Click {
+  Ref<Object> widget;
+  Vec2 position;
+  float reach = 0;  // pixels
+  double until = 0;
+};
+Click lastClick;
 
 bool IsMuted(const Object* object) {
   return object &&
@@ -119,8 +130,10 @@ void MoveTo(PointerEvent& event, Vec2 position) {
   if (!event.dragged) return;
   if (!event.dragging) {
     Vec2 way = position - event.pressPosition;
-    if (way.Length() < (event.useThreshold ? PixelsFor(DRAG_START, event) : 0)) return;
+    float strays = event.useThreshold ? PixelsFor(DRAG_START, event) : 0;
+    if (way.Length() < strays) return;
     event.dragging = true;
+    event.pressPosition += way.Normalized() * strays;  // what it drags follows from there, without a jump
     Vec2 step = std::exchange(event.delta, way);  // the whole way tells the direction
     Pointer::Send(event.dragged.Get(), &IBeginDrag::OnBeginDrag, event);
     event.delta = step;
@@ -129,12 +142,23 @@ void MoveTo(PointerEvent& event, Vec2 position) {
   if (event.dragged) Pointer::Send(event.dragged.Get(), &IDrag::OnDrag, event);
 }
 
+// What can't be pressed now has opened nothing.
+void Remember(const PointerEvent& event, Object* clicked) {
+  constexpr double SLOW = 0.5;
+  auto* pressable = clicked->Get<Pressable>();
+  if (pressable && !pressable->IsInteractable()) return;
+  lastClick = {clicked, event.position, PixelsFor(CLOSE, event), Clock::RealTime() + SLOW};
+}
+
 void Release(PointerEvent& event) {
   event.delta = {};
   Object* clicked = Pointer::FindTaker<IPointerClick>(Under(event));
   bool click = event.canClick && clicked && clicked == event.pressed.Get() && !IsMuted(clicked);
   if (event.pressed) Pointer::Send(event.pressed.Get(), &IPointerUp::OnPointerUp, event);
-  if (click) Pointer::Send(clicked, &IPointerClick::OnPointerClick, event);
+  if (click) {
+    Remember(event, clicked);
+    Pointer::Send(clicked, &IPointerClick::OnPointerClick, event);
+  }
   if (event.dragging && event.dragged) Pointer::Send(event.dragged.Get(), &IEndDrag::OnEndDrag, event);
   Hover(event, nullptr);
 }
@@ -204,6 +228,11 @@ Object* Pointer::Hit(Vec2 pixel, Ref<Camera>* camera) {
     }
   }
   return nullptr;
+}
+
+bool Pointer::Counts(Vec2 pixel) {
+  if (Clock::RealTime() >= lastClick.until || (pixel - lastClick.position).Length() > lastClick.reach) return true;
+  return lastClick.widget && FindTaker<IPointerClick>(Hit(pixel)) == lastClick.widget.Get();
 }
 
 void Pointer::Mute(const Object* object, bool mute) {

@@ -106,7 +106,7 @@ void ScrollView::OnBeginDrag(PointerEvent& event) {
   Vec2 way = {std::abs(event.delta.x), std::abs(event.delta.y)};
   routed = routesToParents && ((!horizontal && way.x > way.y) || (!vertical && way.x < way.y));
   if (routed) return Route(object, &IBeginDrag::OnBeginDrag, event);
-  // The place that was pressed stays under the finger.
+  // The place from which it drags stays under the finger.
   dragStart = event.In(Viewport(), event.pressPosition);
   contentStart = lastPosition = content->AnchoredPosition();
   dragging = true;

@@ -13,6 +13,11 @@
 namespace {
 constexpr float FRAME = 1 / 60.0f;
 
+// From then on touches count anywhere, whatever was clicked before.
+void LookAround() {
+  for (int i = 0; i < 31; i++) Engine::Frame(FRAME);
+}
+
 struct Screen {
   Camera* camera;
   Canvas* canvas;
@@ -20,7 +25,7 @@ struct Screen {
     camera = Object::Create("Camera")->Add<Camera>();
     camera->orthographicSize = 9.6f;
     canvas = Object::Create("Canvas")->Add<Canvas>();
-    Engine::Frame(FRAME);
+    LookAround();
   }
   ~Screen() { Scene::CloseAll(); }
   template <class T>
@@ -159,6 +164,39 @@ TEST(Pointer, FingersAreSoftAndMayBeQuick) {
   EXPECT_TRUE(Input::PointerUp() && Input::PointerOverInterface());
   Engine::Frame(FRAME);
   EXPECT_FALSE(Input::PointerOverInterface());
+}
+
+// Who trembles touches twice: the second touch belongs to the first one.
+TEST(Pointer, ASecondTouchDoesNotHitWhatHasJustAppeared) {
+  Screen screen;
+  clicks = 0;
+  auto* opens = screen.Add<Image>(screen.canvas->object, "Opens", {0, 0}, {200, 200})->object->Add<Button>();
+  Image* opened = screen.Add<Image>(screen.canvas->object, "Opened", {0, 0}, {1000, 1000});
+  opened->object->Add<Button>()->onClick.Add(&CountClick);
+  opened->SetActive(false);
+  auto* closer = opens->object->Add<Closer>();
+  closer->popup = opens->object;
+  opens->onClick.Add(closer, &Closer::Close);
+  auto touch = [](Vec2 at) {
+    Input::Press(at);
+    Engine::Frame(FRAME);
+    bool isHeard = Input::PointerDown();
+    Input::Release();
+    Engine::Frame(FRAME);
+    return isHeard;
+  };
+  EXPECT_TRUE(touch(Pixel(0, 0)));
+  EXPECT_FALSE(touch(Pixel(40, 40))) << "whatever plays below would take it";
+  EXPECT_TRUE(touch(Pixel(100, 0)));
+  opened->SetActive(true);
+  EXPECT_FALSE(touch(Pixel(0, 20)));
+  EXPECT_EQ(clicks, 0);
+  touch(Pixel(0, 100));
+  touch(Pixel(0, 100));
+  EXPECT_EQ(clicks, 2) << "elsewhere, and twice on one thing, they count at once";
+  LookAround();
+  touch(Pixel(0, 0));
+  EXPECT_EQ(clicks, 3);
 }
 
 struct Numbers : Component, IListSource {
@@ -352,10 +390,12 @@ TEST(Dropdown, OpensAtOneTapAndTakesTheNext) {
     Drag(Pixel(60, -30), Pixel(60, -30), 1);
     EXPECT_EQ(dropdown->value, before);
     ASSERT_TRUE(dropdown->list->ActiveSelf());
+    LookAround();
     Vec2 entry = screen.canvas->object->ToLocal(dropdown->list->FindDeep("Option " + std::to_string(choice))->Position());
     Drag(Pixel(entry.x, entry.y), Pixel(entry.x, entry.y), 1);
     EXPECT_EQ(dropdown->value, choice);
     EXPECT_FALSE(dropdown->list->ActiveSelf());
+    LookAround();
   }
 }
 
