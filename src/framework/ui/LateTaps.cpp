@@ -1,24 +1,44 @@
 #include "framework/ui/LateTaps.h"
 
+#include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Pointer.h"
 
-FIELDS_OF(LateTaps)
+FIELDS_OF(LateTaps, isForShooters)
+
+namespace {
+struct Patience {
+  float seen;   // by then the player has noticed what is there now
+  float pause;  // after a touch
+  float most;
+};
+constexpr Patience USUAL = {0.8f, 0.4f, 2.5f}, LONG = {1, 1, 3};
+}  // namespace
 
 void LateTaps::Catch() {
-  constexpr float SEEN = 0.8f;  // by then the player has noticed what is there now
   passed = 0;
-  end = SEEN;
+  end = (isForShooters ? LONG : USUAL).seen;
   React(false);
 }
 
 void LateTaps::Update() {
-  constexpr float PAUSE = 0.4f, MOST = 2.5f;
   if (passed >= end) return;
+  const Patience& patience = isForShooters ? LONG : USUAL;
   passed += Clock::RealDeltaTime();
-  if (Input::PointerDown()) end = std::clamp(passed + PAUSE, end, MOST);
+  bool isTouched = isForShooters ? Input::PointerHeld() : Input::PointerDown();
+  if (isTouched) end = std::clamp(passed + patience.pause, end, patience.most);
   if (passed >= end) React(true);
 }
 
-void LateTaps::React(bool reacts) { object->GetOrAdd<CanvasGroup>()->interactable = reacts; }
+void LateTaps::React(bool reacts) {
+  constexpr float PALE = 0.45f, SECONDS = 0.15f;
+  auto* group = object->GetOrAdd<CanvasGroup>();
+  group->interactable = reacts;
+  if (!isForShooters) return;
+  Tweens::Kill(group);
+  if (!reacts || !Running()) group->alpha = reacts ? 1 : PALE;
+  else Tweens::Fade(group, 1, SECONDS).SetRealTime();
+  Pointer::LetGo(object);  // a finger that has come down before has not read
+}

@@ -4,12 +4,14 @@
 //
 //   <Button name="btnPlayPaid" use="Parts/GreenButton" with="LateTaps" click="OnPlay"/>
 //
-// Parts/AdsButton, CoinButton and PriceButton have it.
+// Parts/AdsButton, CoinButton and PriceButton have it. Where one shoots on while the level is being lost, isForShooters says so: the
+// button is pale, too, until he has rested for a whole second.
 #pragma once
 #include "engine/scene/Component.h"
 
 class LateTaps : public Component {
   FIELDS(LateTaps)
+  bool isForShooters = false;
   void OnEnable() override { Catch(); }
   void OnDisable() override { React(true); }
   void Update() override;
