@@ -50,9 +50,12 @@ void CoreInputController::Update() {
   BaseGun* gun = session->CurrentGun();
   if (Input::PointerHeld() && isAim && onLevel && gun) gun->Aim(GetMousePosition());
   if (!Input::PointerUp()) return;
+  constexpr float SLOW = 0.4f;
+  if (std::exchange(isOnGun, false)) gunRestsUntil = CoreGameTime::time() + SLOW;
   // Whatever ends a touch ends its aim. A finger that is lifted over a button does not shoot.
   bool shoots = std::exchange(isAim, false) && onLevel && gun && !LevelBoosters::IsUseHammer();
   if (!shoots) return;
+  gunRestsUntil = 0;
   gun->Aim(GetMousePosition());
   gun->Release(GetMousePosition(), false);
   RollixController::OnShoot();
@@ -62,6 +65,7 @@ void CoreInputController::Press() {
   Object* holder = CheckChangeShootPosition();
   if (!holder) return CheckMouseDown();
   PlaceGun(holder);
+  isOnGun = true;
 }
 
 void CoreInputController::PlaceGun(Object* holder) {
@@ -69,7 +73,6 @@ void CoreInputController::PlaceGun(Object* holder) {
   if (!gun || gun->isLocked) return;
   LevelInput::OnDone(RecordEventType::Place, holder->Position());
   CoreGameSoundExt::PlaySound("SwitchMask");
-  movedAt = CoreGameTime::time();
   gun->holder = holder;
   gun->object->SetPosition(holder->Position());
   gun->KeepAim();
@@ -92,10 +95,10 @@ bool CoreInputController::IsOnGun(Vec2 finger) const {
 void CoreInputController::CheckMouseDown() {
   RollixController* session = RollixController::I;
   bool onGun = IsOnGun(GetMousePosition());
-  constexpr float TAPPED_TWICE = 0.3f;  // at its new place
-  if (onGun && CoreGameTime::time() - movedAt < TAPPED_TWICE) return;
-  if (onGun && !session->IsWin() && session->IsStartPushDone()) session->BaseGun->SwapBall();
-  else BeginAim();
+  if (onGun && CoreGameTime::time() < gunRestsUntil) return;  // a slow hand touches twice, also where the gun has just hopped
+  if (!onGun || session->IsWin() || !session->IsStartPushDone()) return BeginAim();
+  session->BaseGun->SwapBall();
+  isOnGun = true;
 }
 
 Object* CoreInputController::CheckChangeShootPosition() const {

@@ -20,5 +20,6 @@ class CoreInputController : public Component {
   Object* CheckChangeShootPosition() const;
   bool isAim = false;
   bool isEarly = false;    // it came down before play began, and counts as pressed then
-  float movedAt = -1000;  // when the gun has hopped
+  bool isOnGun = false;    // the finger has swapped its balls or moved it
+  float gunRestsUntil = 0;  // takes no tap before, unless it shoots
 };
