@@ -50,16 +50,17 @@ Routine DecorationTutorialPopup::CRTutorial() {
   DecorationManager* place = DecorationManager::I;
   nodes = place->Controller->items;
   hole->SetActive(true);
-  PointAt(place->hammerBar, "DecorationTutorialHammers_Name", false);
-  // Time for slow readers; a touch leads on.
-  constexpr float SEEN = 0.4f, READ = 3.5f;
+  // The light shows what hammers are, then the hand where one builds; a touch leads on. The words stay until he has built.
+  constexpr const char* WORDS = "DecorationTutorialHammers_Name";
+  constexpr float SEEN = 0.4f, SHOWN = 1.5f;
+  PointAt(place->hammerBar, WORDS, false);
   isRead = false;
   co_await Seconds(SEEN);
-  co_await Until([this, end = Clock::Time() + READ - SEEN] { return isRead || Clock::Time() >= end || Input::PointerDown(); });
+  co_await Until([this, end = Clock::Time() + SHOWN - SEEN] { return isRead || Clock::Time() >= end || Input::PointerDown(); });
   auto canBuild = [] { return DecorationData::I->GetAmountItemsCanUpgrade() > 0; };
   for (int tap = 0; tap < TAPS && !nodes.empty() && canBuild(); tap++) {
     hole->SetActive(tap == 0);
-    PointAt(nodes.front()->nodeLevel, tap == 0 ? "DecorationTutorialItem_Name" : nullptr, true);
+    PointAt(nodes.front()->nodeLevel, tap == 0 ? WORDS : nullptr, true);
     WaitInput = true;
     co_await Until([this] { return !WaitInput; });
     hand->SetActive(false);

@@ -249,18 +249,19 @@ void SwitchGunTutorial::PlaceWords() {
   words->SetPosition(object->ToWorld(best));
 }
 
-// Whoever has read them needs no more than the hand, and that only now and then: it may lie on balls.
+// The words come twice, as who reads slowly has also looked at the chain. After that the hand is enough, and that only now and then: it
+// may lie on balls.
 Routine SwitchGunTutorial::CRWords() {
+  constexpr int TIMES = 2;
   constexpr float READING = 6, RESTS = 10, POINTS = 1.5f;
-  isPointing = true;
-  words->SetActive(true);
-  co_await LevelSeconds(READING);
-  words->SetActive(false);
-  for (;;) {
-    isPointing = false;
-    co_await LevelSeconds(RESTS);
+  for (int time = 0;; time++) {
+    bool isTold = time < TIMES;
     isPointing = true;
-    co_await LevelSeconds(POINTS);
+    words->SetActive(isTold);
+    co_await LevelSeconds(isTold ? READING : POINTS);
+    isPointing = false;
+    words->SetActive(false);
+    co_await LevelSeconds(RESTS);
   }
 }
 

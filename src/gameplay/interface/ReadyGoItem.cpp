@@ -7,7 +7,7 @@
 #include "gameplay/session/LevelStatus.h"
 
 FIELDS_OF(ReadyGoItem, animator, showTargetCollect, targets)
-METHODS_OF(ReadyGoItem, HideItem)
+METHODS_OF(ReadyGoItem, LetRoll, HideItem)
 
 void ReadyGoItem::RunAnimationShow(Object* targetPlate) {
   plate = targetPlate;
@@ -20,9 +20,10 @@ void ReadyGoItem::RunAnimationShow(Object* targetPlate) {
   animator->Play("ShowReadyGo", true);
 }
 
+void ReadyGoItem::LetRoll() { actionAfterHide(); }
+
 void ReadyGoItem::HideItem() {
   constexpr float FLIGHT = 0.3f;
   Tweens::Move(targets.Get(), plate->Position(), FLIGHT).SetEase(eEase::InQuad);
   Tweens::Scale(targets.Get(), 0.45f, FLIGHT).SetEase(eEase::InQuad).OnComplete(Do(this, [this] { ForceHideItem(); }));
-  actionAfterHide();
 }

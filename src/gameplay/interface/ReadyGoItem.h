@@ -12,7 +12,9 @@ class ReadyGoItem : public Component {
   Action<> actionAfterHide;
 
   void RunAnimationShow(Object* targetPlate);
-  void HideItem();               // called by its clip when it flies off
+  // Called by its clip: who reads slowly has a whole second, and nobody waits for him.
+  void LetRoll();                // the chains, though it can still be read
+  void HideItem();               // flies off
   void ForceHideItem() { SetActive(false); }
 
  private:
