@@ -32,7 +32,7 @@ void OfferOnSalePackItem::ShowSaving() {
   badge->SetActive(isShown);
   if (!isShown) return;
   textFakePrice->SetText(GameIAP::GetDisplayPrice(pack->Currency, float(std::round(usual * 100) / 100)));
-  textValueBonus->SetText(Text::Format("-{0}%", percent));
+  textValueBonus->SetTerm("ComboPackSaving_Name", {{"PERCENT", std::to_string(percent)}});
 }
 
 void OfferOnSalePackPopup::Init(const MenuParams& initParams) {
