@@ -132,13 +132,21 @@ void ScrollChatController::OnBlockUser() {
 
 // ---- Rooms
 
+// Whoever plays now sends nobody else's.
+bool ScrollChatController::IsUnsent(const Item& item) { return item->state != eState::Sent && ChatManager::IsMyChat(item->info); }
+
 void ScrollChatController::ShowRoom(const std::string& name) {
   if (room == name) return;
   ClearData();
   unsent[room] = std::exchange(chatDataList, {});
   room = name;
   chatDataList = std::exchange(unsent[room], {});
+  std::erase_if(chatDataList, [](const Item& item) { return !IsUnsent(item); });
   Reload(false);
+}
+
+bool ScrollChatController::HasUnsent(const std::string& inRoom) const {
+  return std::ranges::any_of(inRoom == room ? chatDataList : unsent.Get(inRoom), &IsUnsent);
 }
 
 // ---- From the server
@@ -208,9 +216,10 @@ void ScrollChatController::DeleteUsersMessages(const std::vector<ClearUserMsgInf
 }
 
 void ScrollChatController::ClearData() {
-  std::erase_if(chatDataList, [](const Item& item) { return item->state == eState::Sent; });
+  std::erase_if(chatDataList, [](const Item& item) { return !IsUnsent(item); });
   for (const Item& item : chatDataList) item->state = eState::Failed;
   Reload(false);
+  RefreshVisible();
 }
 
 // ---- From the player
@@ -237,6 +246,7 @@ void ScrollChatController::SendAgain(Item item) {
   chatDataList.push_back(item);
   Send(item);
   Reload(true);
+  RefreshVisible();  // the red words go at once, also where it was the newest already
 }
 
 void ScrollChatController::Send(Item item) {

@@ -14,6 +14,7 @@ class ScrollChatController : public Component, public IListSource {
   Event<> OnEnterLoadMoreMessageZone;  // the player comes near the top
 
   void ShowRoom(const std::string& name);
+  bool HasUnsent(const std::string& inRoom) const;  // something that he has written there
 
   // ---- From the server
   void ShowNew(const std::vector<ResponseMsgInfo>& messages);  // in place of all
@@ -43,6 +44,7 @@ class ScrollChatController : public Component, public IListSource {
 
  private:
   using Item = std::shared_ptr<ChatItemData>;
+  static bool IsUnsent(const Item& item);
   Item Find(int id) const;
   Item MakeItem(const ResponseMsgInfo& message);
   BaseChatItem* TemplateOf(const ChatItemData& item) const;

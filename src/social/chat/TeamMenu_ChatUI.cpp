@@ -161,7 +161,8 @@ void TeamMenu_ChatUI::ClearChat() {
   OnlineManager::I->ClearOnlineDataCache({eOnlineCacheType::GameToken});
   ChatManager::I->Release();
   scrollChatController->ClearData();
-  isAtTeamChannel = true;
+  // What the support hasn't got stands there, and he looks nowhere else for it.
+  isAtTeamChannel = !scrollChatController->HasUnsent(OnlineManager::I->UserId());
   hasJoined = false;
   supportRoomId.clear();
   teamid.clear();
