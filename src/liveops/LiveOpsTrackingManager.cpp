@@ -1,5 +1,6 @@
 #include "liveops/LiveOpsTrackingManager.h"
 
+#include "engine/core/Clock.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Text.h"
 #include "framework/core/SavedRecords.h"
@@ -201,32 +202,56 @@ void LiveOpsTrackingManager::Store(const std::string& logName, const Values& val
   SendWhatWaits();
 }
 
-void LiveOpsTrackingManager::SendWhatWaits() {
-  if (!isSending && !Data.QueueLogs.empty() && DeviceInfo::Online()) Send();
+// Those from before the first login belong to whoever that brings.
+static bool IsAbout(const UserLiveOpsLogBodyData& log, const std::string& player) {
+  return log.userid.empty() || log.userid == player;
+}
+bool LiveOpsTrackingManager::HasOwn() const {
+  return std::ranges::any_of(Data.QueueLogs, [](const auto& log) { return IsAbout(log, OnlineManager::I->UserId()); });
 }
 
-// Goes on until the queue has been empty for a while. Reports leave it once the server has them.
+// The oldest ones.
+void LiveOpsTrackingManager::Remove(const std::string& player, size_t count) {
+  size_t removed = 0;
+  std::erase_if(Data.QueueLogs, [&](const auto& log) { return IsAbout(log, player) && removed++ < count; });
+}
+
+void LiveOpsTrackingManager::SendWhatWaits() {
+  if (!isSending && HasOwn() && DeviceInfo::Online()) Send();
+}
+
+Task<> LiveOpsTrackingManager::SendBeforeLeaving() {
+  constexpr double PATIENCE = 5;  // seconds
+  if (!OnlineManager::CanRequestAPI()) co_return;
+  SendWhatWaits();
+  double end = Clock::SinceStart() + PATIENCE;
+  co_await Until([this, end] { return !isSending || !HasOwn() || Clock::SinceStart() > end; });
+}
+
+// Goes on until there has been nothing for a while. Reports leave the queue once the server has them.
 Task<> LiveOpsTrackingManager::Send() {
   isSending = true;
   std::string url = OnlineConfig::GetURL(eOnlineDomainKey::TRACKING_DOMAIN) + POST_USER_LOG_MULTI_API;
-  for (int looks = 0; looks < WAIT_DELAY_END || !Data.QueueLogs.empty(); looks++) {
-    if (Data.QueueLogs.empty()) {
+  for (int looks = 0; looks < WAIT_DELAY_END || HasOwn(); looks++) {
+    if (!HasOwn()) {
       co_await RealSeconds(LOOK_EVERY);
       continue;
     }
     looks = -1;
     co_await Until(&OnlineManager::CanRequestAPI);  // the login may still be on its way
-    size_t count = std::min(Data.QueueLogs.size(), LIMIT_CACHE_SEND_TRACKING);
+    std::string player = OnlineManager::I->UserId();
     LogMultiBodyData body;
-    body.logs.assign(Data.QueueLogs.begin(), Data.QueueLogs.begin() + count);
+    for (const UserLiveOpsLogBodyData& log : Data.QueueLogs)
+      if (IsAbout(log, player) && body.logs.size() < LIMIT_CACHE_SEND_TRACKING) body.logs.push_back(log);
+    if (body.logs.empty()) continue;  // he has become somebody else meanwhile
     std::string text = Json::Write(body);
     UWROptions options = UWROptions::Account(20);
     UWRReply answer = co_await UWRManager::I->Send("POST", url, text, options);
     std::optional<ServerResponseData> reply = answer && !answer.text.empty() ? ReadReply<ServerResponseData>(answer.text)
                                                                              : std::nullopt;
     bool taken = answer && (answer.text.empty() || (reply && reply->IsSuccess()));
-    if (taken) Data.QueueLogs.erase(Data.QueueLogs.begin(), Data.QueueLogs.begin() + std::min(count, Data.QueueLogs.size()));
-    else if (reply && reply->IsInvalidParam()) Data.QueueLogs.clear();  // the server can't read them
+    if (taken) Remove(player, body.logs.size());
+    else if (reply && reply->IsInvalidParam()) Remove(player, Data.QueueLogs.size());  // the server can't read them
     SetDataChanged();
     if (!taken) break;
   }

@@ -1,5 +1,6 @@
 // LiveOpsTrackingManager.h: reports to the live-ops server: who plays, who takes part in which event and how far he comes, and
-// who pays. Reports wait in a queue that is saved, and are sent 20 at a time.
+// who pays. Reports wait in a queue that is saved, and are sent 20 at a time. Each goes out only while its player is here: the
+// server takes it as that of who sends it, and passes gifts on to his team.
 #pragma once
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
@@ -28,6 +29,9 @@ class LiveOpsTrackingManager : public SingletonMono<LiveOpsTrackingManager>, pub
   // What the player has bought for his team: the server passes it on.
   void PostLog_TeamGift(const std::string& eventId, const std::string& pack);
 
+  void SendWhatWaits();  // also when the network or the player is back
+  Task<> SendBeforeLeaving();  // the player signs in or out: else it waits until he is back
+
   using Values = Map<std::string, std::string>;
   // What several reports tell of the player.
   void GetLiveOps_TrackingInfo(Values& values, bool addResourceLog, bool addSegmentProfile) const;
@@ -41,8 +45,9 @@ class LiveOpsTrackingManager : public SingletonMono<LiveOpsTrackingManager>, pub
   void OnEventChosen(eDynamicEventType type, const DynamicEventManager::EventInfoData& data);
   void OnAllEventsChosen();
   void Store(const std::string& logName, const Values& values);
-  void SendWhatWaits();  // also when the network is back
   Task<> Send();
+  bool HasOwn() const;
+  void Remove(const std::string& player, size_t count);
 
   std::vector<std::string> abTests;  // that the player's events are part of
   bool isAlreadyTracking_Login = false;

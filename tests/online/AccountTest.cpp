@@ -16,6 +16,7 @@
 #include "framework/core/SaveGameManager.h"
 #include "framework/core/SavedRecords.h"
 #include "framework/ui/BaseMenu.h"
+#include "liveops/LiveOpsTrackingManager.h"
 #include "menus/main/MainMenu.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/SignInSheet.h"
@@ -29,6 +30,7 @@
 #include "services/analytics/TrackingEnums.h"
 #include "services/phone/AnalyticsService.h"
 #include "shop/sales/GameIAP.h"
+#include "social/chat/service/ChatManager.h"
 #include "startup/GameManager.h"
 #include "startup/config/BoosterType.h"
 #include "startup/records/GameData.h"
@@ -61,15 +63,18 @@ struct Account : testing::Test {
     Bed::Tap("SignInSheet/ButtonSignIn");
     Bed::Run(2);
   }
-  // Another device of the same account writes its copy.
-  void WriteFromTablet(const nlohmann::json& progress, const std::string& account = "ada") {
+  // Another device of the same account writes its copy, over the one that it knows. It gives the new one's hash.
+  std::string WriteFromTablet(const nlohmann::json& progress, const std::string& account = "ada",
+                              const std::string& known = OnlineManager::I->ProfileHash()) {
     auto call = [&](const std::string& token, const char* path, const nlohmann::json& body) {
-      return nlohmann::json::parse(server.Handle({"POST", path, body.dump(), token, OnlineManager::I->ProfileHash()}).body);
+      return nlohmann::json::parse(server.Handle({"POST", path, body.dump(), token, known}).body);
     };
     std::string tablet = call("", "/user-guest/create", nlohmann::json::object())["data"]["accessToken"];
     std::string identity = call("", "/home/signin", {{"account", account}})["idToken"];
     std::string social = call("", "/user-gg/create", {{"idToken", identity}})["data"]["accessToken"];
-    ASSERT_EQ(call(tablet, "/userData", {{"accessToken", social}, {"data", progress}})["statusCode"], 0);
+    nlohmann::json written = call(tablet, "/userData", {{"accessToken", social}, {"data", progress}});
+    EXPECT_EQ(written["statusCode"], 0);
+    return written["data"].value("dataHash", "");
   }
   template <class T>
   T Result(Task<T> task, double seconds = 20) {
@@ -191,6 +196,8 @@ TEST_F(TwoDevices, TheWholeProgressComesAlong) {
   CollectionManager::I->IncreaseCardQuantity(CARD);
   DecorationData::I->SetHammerAmount(31);
   AdsManager::I->PurchaseRemoveAds();
+  OnlineManager::I->Data.BlockList = {"rude"};  // as an older game has kept it
+  ChatManager::I->OnAllDataLoaded();
   Pay("phone-1");
   SignIn("ada");
   int coins = data.Coin(), stars = data.GetStar();
@@ -216,6 +223,7 @@ TEST_F(TwoDevices, TheWholeProgressComesAlong) {
     EXPECT_EQ(CollectionManager::I->GetCardQuantity(CARD), 1);
     EXPECT_EQ(DecorationData::I->HammerAmount(), 31);
     EXPECT_TRUE(AdsManager::I->IsAdsRemoved());
+    EXPECT_TRUE(OnlineManager::I->IsBlockUser("rude"));
     EXPECT_TRUE(AuthenManager::I->IsUserGoogle());
     EXPECT_FALSE(Files::Exists(tablet + "/chosen_progress"));
     Bed::Run(5);
@@ -530,6 +538,7 @@ TEST_F(Account, WhoseKeyHasExpiredSignsOutWithOneTap) {
   EXPECT_TRUE(AuthenManager::I->IsUserGuest());
 }
 
+// The window stays as it is under his finger, whatever the server tells; and a copy that has changed since is a new question.
 TEST_F(Account, NobodyChoosesACopyThatHasChanged) {
   Start();
   SignIn("ada");
@@ -539,14 +548,84 @@ TEST_F(Account, NobodyChoosesACopyThatHasChanged) {
   Bed::Tap("BaseChestRewardPopup/ButtonClaim");
   Bed::Run(4);
   GameData::I->SetCoin(510, HERE, REASON);
-  WriteFromTablet({{"levelMax", 40}, {"resInt", {9000, 0, 0, 0, 0}}});
+  std::string hash = WriteFromTablet({{"levelMax", 40}, {"resInt", {9000, 0, 0, 0, 0}}});
   Result(OnlineManager::I->GetProfileBackup());
   Bed::WaitFor("SyncDataPopup", 5);
-  OnlineManager::I->PostProfile();  // the server tells that there is a newer one, which can't be had now
-  server.Next("/userData", {.times = 3, .http = 503});
+  Bed::Run(1);
+  Bed::Tap("ButtonDevice");
+  WriteFromTablet({{"levelMax", 40}, {"resInt", {9500, 0, 0, 0, 0}}}, "ada", hash);
+  OnlineManager::I->PostProfile();
+  Engine::SetPaused(true);
+  Engine::SetPaused(false);
   Bed::Run(3);
-  EXPECT_FALSE(OnlineManager::I->HasCloudData());
-  EXPECT_FALSE(BaseMenu::IsShow("Popup/SyncDataPopup"));
+  EXPECT_EQ(OnlineManager::I->CloudData().resInt[0], 9000) << "as he reads there";
+  Bed::Tap("ButtonConfirm");
+  Bed::Run(3);
+  Bed::WaitFor("SyncDataPopup", 5);
+  EXPECT_EQ(OnlineManager::I->CloudData().resInt[0], 9500);
+  EXPECT_FALSE(GameManager::IsConflictDataServer) << "he could never play a level again";
+
+  // Who leaves it, leaves the account. Without an answer he doesn't.
+  std::string player = OnlineManager::I->UserId();
+  server.Next("/user-guest/create", {.times = 3, .http = 503});
+  Bed::Run(1);
+  Bed::Tap("SyncDataPopup/closeButton");
+  Bed::Run(3);
+  EXPECT_FALSE(AuthenManager::I->IsUserGuest());
+  EXPECT_TRUE(BaseMenu::IsShow(SyncDataPopup::identifier));
+  Bed::Run(5);
+  Bed::Tap("SyncDataPopup/closeButton");
+  Bed::Run(5);
+  EXPECT_TRUE(AuthenManager::I->IsUserGuest());
+  EXPECT_NE(OnlineManager::I->UserId(), player);
+  EXPECT_EQ(GameData::I->Coin(), 510);
+  EXPECT_FALSE(BaseMenu::IsShow(SyncDataPopup::identifier));
+}
+
+// What is one player's, on the device where another one plays next.
+TEST_F(TwoDevices, TeamAndReportsBelongToTheirPlayer) {
+  Use(tablet);
+  GameData::I->SetMaxLevelPlayed(30);
+  OnlineManager::I->Data.IsFirstTimeLoginSocial = true;  // without its present
+  SignIn("ada");
+  auto teams = Result(OnlineManager::I->GetFindTeamAll(false));
+  ASSERT_TRUE(teams && !teams->empty());
+  EXPECT_TRUE(Result(OnlineManager::I->PostJoinTeam((*teams)[0].teamid)));
+  EXPECT_TRUE(Upload());
+
+  // Her phone owns the same: both agree without a word.
+  Result(OnlineManager::I->GetProfileBackup());
+  nlohmann::json same = nlohmann::json::parse(Json::Write(OnlineManager::I->CloudData()));
+  same["writes"]["devices"].push_back({{"name", "phone"}, {"count", 1}});
+  WriteFromTablet(same);
+  Result(OnlineManager::I->GetProfileBackup());
+  Bed::Run(5);
+  EXPECT_EQ(Seen("POST /userData/resolveRestore"), 1);
+  EXPECT_EQ(TeamManager::TeamID(), (*teams)[0].teamid);
+
+  std::vector<UserLiveOpsLogBodyData>& reports = LiveOpsTrackingManager::I->Data.QueueLogs;
+  auto waiting = [&] { return std::ranges::count(reports, "teamgift", &UserLiveOpsLogBodyData::logName); };
+  Bed::Run(10);
+  server.Next("/tracking/userlogs", {.times = 6, .http = 404});  // at once, and as he signs out
+  LiveOpsTrackingManager::I->PostLog_TeamGift("gift", "pack");
+  Bed::Run(1);
+  EXPECT_TRUE(Result(AuthenManager::I->CreateGuestByLogoutSocial()));
+  EXPECT_FALSE(TeamManager::IsInTeam());
+  TeamManager::NoteRemoved();
+  LiveOpsTrackingManager::I->PostLog_EventUser("theirs", "", {}, "");
+  Bed::Run(10);
+  EXPECT_EQ(waiting(), 1) << "it would go to the guest's team";
+  EXPECT_EQ(reports.size(), 1u);
+
+  SignIn("ada");
+  Bed::Run(5);
+  EXPECT_FALSE(BaseMenu::IsShow(SyncDataPopup::identifier));
+  EXPECT_FALSE(BaseMenu::IsShow("Popup/RestartGamePopup"));
+  EXPECT_EQ(TeamManager::TeamID(), (*teams)[0].teamid) << "asked for at once";
+  EXPECT_EQ(waiting(), 0);
+  OnlineManager::I->UpdateNewUserIdGuest("somebody");
+  TeamManager::LeaveTeam();
+  EXPECT_FALSE(TeamManager::TakeRemoved()) << "it was the guest's";
 }
 
 TEST_F(Account, UploadsWaitForEachOther) {

@@ -1,6 +1,7 @@
 #include "online/accounts/AuthenManager.h"
 
 #include "framework/ui/BaseMenu.h"
+#include "liveops/LiveOpsTrackingManager.h"
 #include "menus/main/MessageMenu.h"
 #include "menus/popups/RestartGamePopup.h"
 #include "menus/popups/ServerMaintainPopup.h"
@@ -8,7 +9,6 @@
 #include "online/accounts/ServerWait.h"
 #include "online/accounts/SignInSheet.h"
 #include "online/api/OnlineManager.h"
-#include "online/api/TeamManager.h"
 #include "online/transport/OnlineConfig.h"
 #include "online/transport/ServerStatusChecker.h"
 #include "startup/GameManager.h"
@@ -33,6 +33,7 @@ Task<> AuthenManager::LoginGoogle() {
     MessageMenu::Show(eMessageText::ErrorAPI);
     co_return;
   }
+  co_await LiveOpsTrackingManager::I->SendBeforeLeaving();
   bool linked = co_await CreateSocial(Google, idToken);
   OnlineManager::eBackup backup = OnlineManager::eBackup::Failed;
   if (linked) backup = co_await OnlineManager::I->GetProfileBackup();
@@ -111,6 +112,7 @@ Task<bool> AuthenManager::CreateGuestByLogoutSocial() {
   // Only this player can say that he has claimed his gifts, also in the meantime; else they would wait for him again. What was in
   // them goes with his account.
   co_await OnlineManager::I->PostNewBelongings();
+  co_await LiveOpsTrackingManager::I->SendBeforeLeaving();
   bool told = co_await OnlineManager::I->CheckDeleteGiftServer();
   if (!told) co_return false;
 
@@ -129,7 +131,6 @@ Task<bool> AuthenManager::CreateGuestByLogoutSocial() {
   EventOnUserTypeChanged(Guest);
   OnlineManager::I->UpdateNewUserIdGuest(profile->userData.userid);
   OnlineManager::I->PostProfile();
-  TeamManager::ForgetTeam();
   Save();
   co_return true;
 }
@@ -161,9 +162,7 @@ Task<> AuthenManager::SyncData(bool chooseCloudData, bool refreshUI) {
   ServerWait wait;
   Task<bool> answer = chooseCloudData ? OnlineManager::I->PostResolveRestore() : OnlineManager::I->OverwriteProfileBackup();
   bool settled = co_await answer;
-  co_await OnlineManager::I->GetProfile();  // the account's player goes on, with his team and mail
-  TeamManager::ForgetTeam();
-  OnlineManager::I->UpdateGiftData();
+  co_await OnlineManager::I->GetProfile();  // the account's player goes on
   Save();
   GameManager::IsSyncDataFromCloud = false;
   if (settled) MessageMenu::Show(eMessageText::Connected);

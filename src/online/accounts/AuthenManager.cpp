@@ -29,7 +29,7 @@ static std::string AuthenURL(eUserAuthenType type, const std::string& api, const
 }
 
 static const HandIn whoAsks = [] {
-  ServerAccount::UserId = [] { return OnlineManager::I->UserId(); };
+  ServerAccount::UserId = [] { return OnlineManager::I ? OnlineManager::I->UserId() : ""; };
   ServerAccount::Key = [] { return AuthenManager::GameAccessToken.Get(Guest); };
   ServerAccount::NextGuestKey = [] { return AuthenManager::NextGuestKey; };
   ServerAccount::DataHash = [](bool writesCopy) { return OnlineManager::I ? OnlineManager::I->HashToTell(writesCopy) : ""; };

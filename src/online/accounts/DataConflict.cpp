@@ -41,7 +41,6 @@ Routine DataConflict::CRSettle() {
   co_await Until(&CanAsk);
   GameManager::IsConflictDataServer = false;
   while (!OnlineManager::I->HasCloudData()) {
-    if (BaseMenu::IsShow(SyncDataPopup::identifier)) BaseMenu::Hide(SyncDataPopup::identifier);  // with an older copy
     {
       ServerWait wait;
       OnlineManager::eBackup found = co_await OnlineManager::I->GetProfileBackup();
@@ -49,6 +48,7 @@ Routine DataConflict::CRSettle() {
     }
     co_await Until(&CanAsk);
   }
+  GameManager::IsConflictDataServer = false;  // also what other answers have told meanwhile
   OnlineManager& online = *OnlineManager::I;
   bool isSignedIn = !online.ProfileHash().empty();  // who does so now can't know who played before
   if (online.IsCopyOfNewerGame()) {

@@ -11,12 +11,13 @@
 #include "menus/main/MessageMenu.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/PlayerProgress.h"
+#include "online/accounts/ServerWait.h"
 #include "online/api/OnlineManager.h"
 #include "startup/config/GlobalLooks.h"
 
-FIELDS_OF(ProfileColumn, TextLevel, TextStar, TextCoin, TextGun, TextCard, TextBomb, TextClock, TextHammer, TextTnt, Tag)
+FIELDS_OF(ProfileColumn, title, TextLevel, TextStar, TextCoin, TextGun, TextCard, TextBomb, TextClock, TextHammer, TextTnt, Tag)
 FIELDS_OF(SyncDataPopup, ButtonQuit, ButtonCloud, ButtonDevice, ButtonCancel, ButtonConfirm, BoardSync, BoardConfirm, Cloud, Device,
-          TextContentConfirm)
+          TextContent, TextContentConfirm)
 
 void ProfileColumn::Show(const Belongings& belongings, bool isNewer) {
   TextLevel->SetTerm("SaveLevel_Name", {{"Level", std::to_string(belongings.level)}});
@@ -45,7 +46,7 @@ static int Compare(const Belongings& a, const Belongings& b) {
 }
 
 void SyncDataPopup::Awake() {
-  ButtonQuit->AddListener({this, &SyncDataPopup::Quit}, true);
+  ButtonQuit->AddListener(Action<>([] { Quit(); }), true);
   ButtonCloud->AddListener(Do(this, [this] { Choose(true); }));
   ButtonDevice->AddListener(Do(this, [this] { Choose(false); }));
   ButtonCancel->AddListener(Do(this, [this] { AskAgain(false); }));
@@ -61,6 +62,9 @@ void SyncDataPopup::Init(const MenuParams& initParams) {
   const Belongings cloud = OnlineManager::I->ChoiceOf(true), device = OnlineManager::I->ChoiceOf(false);
   Cloud->Show(cloud, Compare(cloud, device) > 0);
   Device->Show(device, Compare(device, cloud) > 0);
+  isOtherAccount = OnlineManager::I->IsDeviceOfOtherAccount();
+  Device->title->SetTerm(isOtherAccount ? "SyncDataOther_Name" : "Device_Name");
+  TextContent->SetTerm(isOtherAccount ? "SyncDataOtherContent_Name" : "SyncDataContent_Name");
   AskAgain(false);
 }
 
@@ -73,7 +77,10 @@ void SyncDataPopup::AskAgain(bool again) {
 
 void SyncDataPopup::Choose(bool cloud) {
   isChooseCloud = cloud;
-  TextContentConfirm->SetTerm(cloud ? "SyncDataCloudContent_Name" : "SyncDataDeviceContent_Name");
+  const char* kept = isOtherAccount ? cloud ? "SyncDataOtherCloudContent_Name" : "SyncDataOtherDeviceContent_Name"
+                     : cloud        ? "SyncDataCloudContent_Name"
+                                    : "SyncDataDeviceContent_Name";
+  TextContentConfirm->SetTerm(kept);
   // Below what will be kept.
   ButtonConfirm->object->SetPosition((cloud ? ButtonCloud : ButtonDevice)->object->Position());
   ButtonCancel->object->SetPosition((cloud ? ButtonDevice : ButtonCloud)->object->Position());
@@ -93,8 +100,20 @@ void SyncDataPopup::HandleSafeChoice() {
   else Quit();
 }
 
-void SyncDataPopup::Quit() {
-  AuthenManager::I->LogoutSocial();
+// Who has just signed in is who he was before. Who has played with his account leaves it as by "Sign out": else its name, team and
+// chat would stay his.
+Task<> SyncDataPopup::Quit() {
+  bool isOut = true;
+  if (OnlineManager::I->ProfileHash().empty()) {
+    AuthenManager::I->LogoutSocial();
+  } else {
+    ServerWait wait;
+    isOut = co_await AuthenManager::I->CreateGuestByLogoutSocial();
+  }
+  if (!isOut) {
+    co_await AuthenManager::I->ShowFailure();
+    co_return;
+  }
   BaseMenu::Hide(identifier);
   MessageMenu::Show(eMessageText::Disconnected);
 }

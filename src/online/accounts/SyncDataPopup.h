@@ -11,7 +11,7 @@ struct Belongings;
 // What the player owns in one progress.
 class ProfileColumn : public BaseUIComp {
   FIELDS(ProfileColumn)
-  Ref<Label> TextLevel, TextStar, TextCoin, TextGun, TextCard, TextBomb, TextClock, TextHammer, TextTnt;
+  Ref<Label> title, TextLevel, TextStar, TextCoin, TextGun, TextCard, TextBomb, TextClock, TextHammer, TextTnt;
   Ref<Object> Tag;  // it is the newer one
   void Show(const Belongings& belongings, bool isNewer);
   void SetLost(bool isLost);
@@ -23,17 +23,17 @@ class SyncDataPopup : public BaseUIMenu {
   Ref<BaseButton> ButtonQuit, ButtonCloud, ButtonDevice, ButtonCancel, ButtonConfirm;
   Ref<Object> BoardSync, BoardConfirm;
   Ref<ProfileColumn> Cloud, Device;
-  Ref<Label> TextContentConfirm;
+  Ref<Label> TextContent, TextContentConfirm;
 
   void Awake() override;
   void Init(const MenuParams& initParams) override;
-  // Back to the choice; from there the player goes on as a guest.
+  // Back to the choice; from there the player goes on as a guest, and is asked nothing.
   void HandleSafeChoice() override;
 
  private:
   void Choose(bool cloud);
   void AskAgain(bool again);
   Routine CRWaitForSecondLook();
-  void Quit();
-  bool isChooseCloud = false;
+  static Task<> Quit();
+  bool isChooseCloud = false, isOtherAccount = false;
 };

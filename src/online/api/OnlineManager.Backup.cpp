@@ -3,6 +3,7 @@
 #include <ranges>
 
 #include "engine/data/Encoding.h"
+#include "framework/ui/BaseMenu.h"
 #include "liveops/DynamicEventManager.h"
 #include "liveops/DynamicLiveOpsManager.h"
 #include "menus/main/MainMenu.h"
@@ -12,12 +13,13 @@
 #include "online/accounts/ChosenProgress.h"
 #include "online/accounts/FirstTouch.h"
 #include "online/accounts/PlayerProgress.h"
-#include "online/api/TeamManager.h"
+#include "online/accounts/SyncDataPopup.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/sales/GameIAP.h"
 #include "shop/store/SubScriptionManager.h"
 #include "social/chat/service/ChatManager.h"
+#include "startup/GameManager.h"
 #include "startup/config/BoosterType.h"
 #include "startup/config/GameConfig.h"
 #include "startup/config/GlobalTexts.h"
@@ -91,6 +93,10 @@ CopyWrites OnlineManager::NextWrites() {
   return writes;
 }
 
+bool OnlineManager::IsDeviceOfOtherAccount() const {
+  return !Data.AgreedAccount.empty() && Data.AgreedAccount != AuthenManager::I->GetSocialId();
+}
+
 void OnlineManager::ForgetAgreement() {
   Data.AgreedBelongings.clear();
   Data.AgreedAccount.clear();
@@ -147,6 +153,7 @@ Task<std::optional<ProfileFullData>> OnlineManager::AskForBackup() {
 
 Task<OnlineManager::eBackup> OnlineManager::GetProfileBackup() {
   if (!CanRequestSocialAPI()) co_return eBackup::Failed;
+  if (backupData && BaseMenu::IsShow(SyncDataPopup::identifier)) co_return eBackup::Conflict;  // he is choosing, and sees this one
   std::optional<ProfileFullData> reply = co_await AskForBackup();
   if (reply && reply->IsNotExist()) {
     isBackupAgreed = true;
@@ -164,6 +171,7 @@ Task<OnlineManager::eBackup> OnlineManager::GetProfileBackup() {
   Bound(backupData->userData);
   for (ProfileFullInfo* profile : {&backupData->userData, &Data.ProfileGame}) profile->OnPaidGoodsIn(backupData->userData, account);
   isBackupAgreed = ProfileHash() == backupData->dataHash;
+  GameManager::IsConflictDataServer = !isBackupAgreed;
   if (isBackupAgreed) co_return eBackup::Same;
   EventOnConflictData();
   co_return eBackup::Conflict;
@@ -245,11 +253,7 @@ Task<OnlineManager::eBackup> OnlineManager::UploadBackup() {
   }
   if (!reply || !reply->IsSuccess() || reply->data.dataHash.empty()) co_return eBackup::Failed;
   Agree(reply->data.dataHash, Data.SentBelongings, copy.writes);
-  if (!reply->data.userid.empty() && reply->data.userid != UserId()) {  // he is the account's player now, with his team and mail
-    co_await GetProfile();
-    TeamManager::ForgetTeam();
-    UpdateGiftData();
-  }
+  if (!reply->data.userid.empty()) UpdateNewUserIdGuest(reply->data.userid);  // he is the account's player now
   co_return eBackup::Same;
 }
 

@@ -2,6 +2,7 @@
 
 #include "online/api/TeamManager.h"
 #include "services/analytics/GameTracking.h"
+#include "social/chat/service/ChatManager.h"
 #include "startup/records/GameData.h"
 
 static constexpr const char* POST_CREATE_TEAM_API = "/api/team/create";
@@ -175,13 +176,16 @@ Task<std::optional<TeamFullInfo>> OnlineManager::GetInfoTeam(std::string teamId)
 
 void OnlineManager::BlockUser(const std::string& userId) {
   if (IsPlayer(userId) || IsBlockUser(userId)) return;
-  Data.BlockList.push_back(userId);
-  SetDataChanged();
+  ChatManager::I->Data.blockedUsers.push_back(userId);
+  ChatManager::I->SetDataChanged();
   EventOnBlockUser();
 }
 void OnlineManager::UnblockUser(const std::string& userId) {
-  if (!std::erase(Data.BlockList, userId)) return;
-  SetDataChanged();
+  if (!std::erase(ChatManager::I->Data.blockedUsers, userId)) return;
+  ChatManager::I->SetDataChanged();
   EventOnBlockUser();
 }
-bool OnlineManager::IsBlockUser(const std::string& userId) const { return std::ranges::count(Data.BlockList, userId) > 0; }
+// Another player may have gone on with a progress that didn't want to hear him.
+bool OnlineManager::IsBlockUser(const std::string& userId) const {
+  return !IsPlayer(userId) && std::ranges::count(ChatManager::I->Data.blockedUsers, userId) > 0;
+}

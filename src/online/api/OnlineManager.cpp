@@ -7,8 +7,10 @@
 #include "framework/core/SaveGameManager.h"
 #include "framework/core/SavedRecords.h"
 #include "liveops/DynamicEventManager.h"
+#include "liveops/LiveOpsTrackingManager.h"
 #include "menus/main/IconNotifyManager.h"
 #include "online/accounts/AuthenManager.h"
+#include "online/api/TeamManager.h"
 #include "online/transport/OnlineConfig.h"
 #include "online/transport/ServerStatusChecker.h"
 #include "online/transport/TimeOnline.h"
@@ -113,6 +115,8 @@ void OnlineManager::SetUserId(const std::string& userid) {
   cache.Clear();
   Data.GiftRankings.clear();
   Data.GiftInbox.clear();
+  Data.CacheTeamid.clear();
+  Data.DateJoinTeam.clear();
   SetHasNewGiftInbox(false);
 }
 
@@ -129,9 +133,14 @@ Task<> OnlineManager::PostStarScore(int amount) {
 }
 
 void OnlineManager::UpdateNewUserIdGuest(const std::string& userid) {
+  bool isAnother = !IsUserIdEmpty() && !IsPlayer(userid);
   SetUserId(userid);
   if (AuthenManager::I->IsUserGuest()) SetProfileHash("");
   SetDataChanged();
+  if (!isAnother) return;
+  TeamManager::ForgetTeam();
+  UpdateGiftData();
+  LiveOpsTrackingManager::I->SendWhatWaits();
 }
 
 void OnlineManager::SetProfileHash(const std::string& hash) {
@@ -229,7 +238,9 @@ Task<bool> OnlineManager::PostProfile() {
   co_return reply->IsSuccess() || reply->IsServerNotReady();
 }
 
+// While a copy in hand is still to be settled, this is no news. If it has changed since, the answer to the player's choice tells.
 void OnlineManager::OnHashNotMatch() {
+  if (backupData && backupData->dataHash != ProfileHash()) return;
   backupData.reset();  // it is older than that
   isBackupAgreed = false;
   GameManager::IsConflictDataServer = true;

@@ -61,7 +61,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
     bool hasNewGiftInbox = false;
     std::string CacheTeamid, DateJoinTeam;
     std::string TeamToPay;                   // the name of a team that he founds, until its price is paid
-    std::vector<std::string> BlockList;
+    std::vector<std::string> BlockList;      // of older games; see ChatManager.h
     bool IsFirstTimeLoginSocial = false;     // the reward for it has been shown
     int64_t LastTimeUpdatePriceConvert = -1;
     float CheatAddHour = 0;
@@ -125,7 +125,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   void ResetCountry();  // it is asked for again at the next start
   int GetUserTier() const;  // 1 in the richest countries, else 3
 
-  // A new guest: his data has no history on the server.
+  // Who plays now, as the server says. For another one than before his team and mail are asked for at once; a guest has no copy.
   void UpdateNewUserIdGuest(const std::string& userid);
 
   // Asks who the player is, and remembers it.
@@ -196,7 +196,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   const std::string& DateJoinTeam() const { return Data.DateJoinTeam; }
   void SetDateJoinTeam(const std::string& date) { Change(Data.DateJoinTeam, date); }
   int TotalAvailableTeam() const { return totalAvailableTeam; }
-  // Whose messages the player doesn't want to see.
+  // Whose messages the player doesn't want to see; his progress keeps them.
   void BlockUser(const std::string& userId);
   void UnblockUser(const std::string& userId);
   bool IsBlockUser(const std::string& userId) const;
@@ -224,6 +224,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   bool IsBackupAgreed() const { return isBackupAgreed; }  // device and cloud tell the same story, as far as this run knows
   bool IsCopyOfNewerGame() const;        // then this game can do nothing with it
   bool IsDataCloudSameAsDevice();        // in all that he owns
+  bool IsDeviceOfOtherAccount() const;   // its progress was last another account's
   // He owns just what he did when device and server last agreed. Payments don't count: they come along anyway.
   bool OwnsWhatWasAgreed();
   Belongings ChoiceOf(bool cloud);       // what he owns with the cloud's progress, or this device's

@@ -29,11 +29,11 @@ void TeamManager::MannualUpdateMyTeamInfo(const std::optional<TeamFullInfo>& tea
   if (auto helps = Text::ToInt(OnlineManager::GetMyInfoValue(*info, "Helps"))) ChatManager::I->ThankForLostHelps(int(*helps));
 }
 
-// Who learns it at home, or at a start, is told when he looks for his team.
+// Who learns it at home, or at a start, is told when he looks for his team; nobody else is.
 static constexpr const char* REMOVED = "RemovedFromTeam";
-void TeamManager::NoteRemoved() { Preferences::SetInt(REMOVED, 1); }
+void TeamManager::NoteRemoved() { Preferences::SetText(REMOVED, OnlineManager::I->UserId()); }
 bool TeamManager::TakeRemoved() {
-  if (!Preferences::Has(REMOVED)) return false;
+  if (!Preferences::Has(REMOVED) || !OnlineManager::I->IsPlayer(Preferences::GetText(REMOVED))) return false;
   Preferences::Delete(REMOVED);
   return !IsInTeam();
 }
@@ -116,6 +116,7 @@ void TeamManager::LeaveTeam() {
 void TeamManager::ForgetTeam() {
   ClearTeamInfo();
   OnTeamForgotten();
+  UpdateMyTeamInfo();
 }
 
 void TeamManager::ClearTeamInfo() {

@@ -7,7 +7,7 @@ class TeamManager {
  public:
   static inline constinit Event<> OnLeaveTeam;
   static inline constinit Event<const std::optional<TeamFullInfo>&> OnMyTeamInfoChanged;  // none: in no team
-  static inline constinit Event<> OnTeamForgotten;  // another account plays: its team is not known yet
+  static inline constinit Event<> OnTeamForgotten;  // another player is here: his team is not known yet
   static inline constinit Event<> OnStartUpdateMyTeamInfo, OnUpdateMyTeamInfoFailed;
   static inline bool IsMyTeamInfoUpdated = false;  // it is known in this run
 
@@ -36,7 +36,7 @@ class TeamManager {
   // Its captain has removed him. He is told once.
   static void NoteRemoved();
   static bool TakeRemoved();
-  static void ForgetTeam();
+  static void ForgetTeam();  // another player is here: the server is asked for his
 
  private:
   static void ClearTeamInfo();

@@ -50,10 +50,12 @@ Task<UWRReply> UWRManager::Send(std::string method, std::string url, std::string
 
 Task<UWRReply> UWRManager::Run(std::shared_ptr<UWREntry> entry) {
   UWREntry* running = entry.get();
+  const std::string player = entry->options.useCustomHeader ? ServerAccount::UserId() : "";
   for (int left = std::max(entry->options.retryCount, 0); left >= 0; left--) {
     Try(entry);
     co_await Until([running] { return running->answered || running->stopped; });
     if (entry->stopped || entry->reply.Ok()) break;
+    if (!player.empty() && player != ServerAccount::UserId()) break;  // another try would be in somebody else's name
   }
   Remove(entry);
   if (entry->stopped) co_return UWRReply();

@@ -12,7 +12,7 @@
 #include "startup/records/Lasting.h"
 
 FIELDS_OF(ChatManager::ChatDataSave, cacheRoomId, lastAskHelpTime, lastAskPackTime, thankedPlayer, thankedHelps, paidPacks,
-          paidUntil, lastPaidPack, QueueUserNotices)
+          paidUntil, lastPaidPack, QueueUserNotices, blockedUsers)
 FIELDS_OF(ChatManager)
 
 // ---- The connection
@@ -239,4 +239,9 @@ std::string ChatManager::GetData() { return Json::Write(Data); }
 void ChatManager::SetData(const std::string& data) {
   Data = Json::ReadNew<ChatDataSave>(data);
   if (Data.paidUntil < 0) Data.paidUntil = std::min<int64_t>(Data.lastPaidPack, GetCurrentTimestamp() + AHEAD);
+}
+
+// Older games kept them with the device.
+void ChatManager::OnAllDataLoaded() {
+  for (const std::string& id : std::exchange(OnlineManager::I->Data.BlockList, {})) OnlineManager::I->BlockUser(id);
 }

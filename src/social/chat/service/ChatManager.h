@@ -23,6 +23,7 @@ class ChatManager : public ManualSingletonMono<ChatManager>, public ISaveData {
     int64_t paidUntil = -1;  // older games don't write it: for them all up to the last one are paid
     int64_t lastPaidPack = 0;  // for those, on his other devices
     std::vector<ChatMsg::MsgNoticeUser> QueueUserNotices;  // the oldest first
+    std::vector<std::string> blockedUsers;  // whose messages he doesn't want to see
   };
   ChatDataSave Data;
   bool IsInit = false;
@@ -112,6 +113,7 @@ class ChatManager : public ManualSingletonMono<ChatManager>, public ISaveData {
   std::string GetData() override;
   void SetData(const std::string& data) override;
   void RegisterSaveData() override;
+  void OnAllDataLoaded() override;
 
  private:
   const ChatKeyVal* FindParam(const std::string& key) const;
