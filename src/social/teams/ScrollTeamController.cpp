@@ -28,6 +28,7 @@ void ScrollTeamController::OnChangeAreaMenu(eAreaMenu, eAreaMenu now) {
 
 void ScrollTeamController::ClearData() {
   questions++;
+  waiting = {};
   waitLoadInfoTeam = false;
   if (textFailed) textFailed->SetActive(false);
   dataInfoTeam.clear();
@@ -51,19 +52,21 @@ void ScrollTeamController::UpdateTeamInfo(const std::vector<TeamFindInfo>& teams
 
 void ScrollTeamController::UpdateTeamMember(const TeamFullInfo& team) {
   bool isSame = type == eScrollType::TeamMember && teamId == team.teamid;
+  waiting = {};
+  if (isSame && RowBubble::IsOpenIn(object)) {
+    waiting = Do(this, [this, team] { UpdateTeamMember(team); });
+    return;
+  }
   type = eScrollType::TeamMember;
   dataMemberTeam = team.members;
   std::ranges::stable_sort(dataMemberTeam, std::greater(), &TeamMemberInfo::helpScore);  // medals are for who helps most
   teamId = team.teamid;
-  isStale = isSame;
-  if (isSame) Update();
+  if (isSame) Scroller->ReloadInPlace();
   else Scroller->Reload();
 }
 
 void ScrollTeamController::Update() {
-  if (!isStale || RowBubble::IsOpenIn(object)) return;
-  isStale = false;
-  Scroller->ReloadInPlace();
+  if (waiting && !RowBubble::IsOpenIn(object)) std::exchange(waiting, {})();
 }
 
 Task<> ScrollTeamController::Load(bool isNextPage, int question) {

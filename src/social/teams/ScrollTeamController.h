@@ -44,6 +44,6 @@ class ScrollTeamController : public Component, public IListSource {
   std::vector<TeamMemberInfo> dataMemberTeam;
   std::string teamId;
   bool waitLoadInfoTeam = false;
-  bool isStale = false;  // newer members wait until the player has chosen from a bubble
+  Action<> waiting;  // newer members, until the player has chosen from a bubble
   int questions = 0;  // an answer to an older one than the last is dropped
 };
