@@ -5,6 +5,8 @@
 #include "menus/StartAtHome.h"
 #include "menus/widgets/RowBubble.h"
 #include "social/rankings/RankingRows.h"
+#include "social/teams/ScrollTeamController.h"
+#include "social/teams/TeamRows.h"
 #include "startup/records/GameData.h"
 
 // Ranks are asked for again and again. "View team" leads to the team beside which it was opened.
@@ -27,6 +29,31 @@ TEST(Ranking, NewRanksWaitWhileABubbleIsOpen) {
   EXPECT_EQ(row->place.teamId, "Chain Reaction");
 }
 
+// Somebody leaves the team while the player looks at what he can do with the last one, and the window grows.
+TEST(Ranking, NewMembersWaitWhileABubbleIsOpen) {
+  StartAtHome();
+  Object* made = Layouts::Parse(R"(<ScrollTeamController size="960,800" TemplateInfoTeam="UI/Team/TeamRow"
+      TemplateMemberTeam="UI/Team/MemberRow"><ScrollView name="Scroller" use="Parts/List" at="fill"/></ScrollTeamController>)",
+                                "Members");
+  auto* members = Instantiate(made, Bed::Find("MainMenu"))->Get<ScrollTeamController>();
+  TeamFullInfo team{.teamid = "Night Owls"};
+  for (int i = 0; i < 8; i++) team.members.push_back({.userid = std::to_string(i), .username = "Owl", .helpScore = 100 - i});
+  members->UpdateTeamMember(team);
+  Bed::Frames(2);
+  members->Scroller->SetScrollPosition(members->Scroller->ScrollSize());
+  auto* last = static_cast<MemberTeamView*>(members->Scroller->RowAt(7));
+  last->ObjBubble->Lift();
+  team.members.erase(team.members.begin());
+  team.members.resize(2);
+  members->UpdateTeamMember(team);
+  members->object->SetHeight(1400);
+  Bed::Frames(3);
+  EXPECT_EQ(members->Scroller->RowCount(), 8);
+  last->ObjBubble->Return();
+  Bed::Frames(3);
+  EXPECT_EQ(members->Scroller->RowCount(), 2);
+}
+
 // Equals share a place, or stand behind each other.
 TEST(Ranking, TheOwnRowTellsHowFarTheNextPlaceIs) {
   StartAtHome();
@@ -45,6 +72,8 @@ TEST(Ranking, TheOwnRowTellsHowFarTheNextPlaceIs) {
       {false, 2, {{1, 20}, {2, 10}, {3, 10}, {4, 3}}, "1 to place 2"},
       {false, 1, {{1, 20}, {2, 10}, {3, 3}}, "11 to place 1"},
       {false, 0, {{1, 20}, {2, 10}}, "10 ahead"},
+      {false, 3, {{1, 20}, {2, 10}, {3, 10}, {4, 9}}, "2 to place 2"},
+      {true, 3, {{1, 20}, {2, 10}, {3, 10}, {4, 9}}, "1 to place 2"},
   };
   for (const auto& test : cases) {
     std::vector<RankPlace> places;
@@ -56,4 +85,9 @@ TEST(Ranking, TheOwnRowTellsHowFarTheNextPlaceIs) {
     auto* row = static_cast<RankRow*>(ranks->list->RowAt(test.own));
     EXPECT_EQ(row->textInfo->object->ActiveSelf() ? row->textInfo->Shown() : "", test.tells);
   }
+  // The first ones stand elsewhere
+  ranks->isOwnFirst = false;
+  ranks->before = {{.rank = 1, .score = 5}, {.rank = 2, .score = 5}};
+  ranks->Show({{.rank = 3, .score = 5}, {.rank = 4, .score = 5, .isOwn = true}});
+  EXPECT_EQ(static_cast<RankRow*>(ranks->list->RowAt(1))->textInfo->Shown(), "1 to place 1");
 }

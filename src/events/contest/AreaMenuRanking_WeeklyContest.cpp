@@ -60,14 +60,12 @@ void AreaMenuRanking_WeeklyContest::UpdateUI() {
   for (size_t i = 0; i < std::min(first.size(), boardItem.size()); i++) boardItem[i]->SetUI(first[i]);
   groupContinue->SetActive(contest.IsEnded());
   ranks->object->SetOffsets({0, contest.IsEnded() ? groupContinue->Size().y : 0}, {});  // the list makes room for it
+  ranks->before.clear();
+  for (const BotPlayerData& player : first) ranks->before.push_back(PlaceOf(player));
   std::vector<RankPlace> others;
   for (const BotPlayerData& player : contest.GetListPlayer(int(boardItem.size()) + 1, contest.MAX_USER_AMOUNT))
     others.push_back(PlaceOf(player));
   ranks->isRunning = !contest.IsEnded();
-  if (ranks->isRunning && !others.empty() && others[0].isOwn) {
-    others[0].gap = first.back().Score - others[0].score + 1;
-    others[0].next = first.back().Rank;
-  }
   ranks->Show(others);
   const BotPlayerData* own = contest.Player();
   textResult->SetValue("Rank", std::to_string(own ? own->Rank : 0));

@@ -126,10 +126,14 @@ void RankList::FindOwn() {
 void RankList::FindGap() {
   auto found = std::ranges::find(places, true, &RankPlace::isOwn);
   if (!isRunning || found == places.end()) return;
-  auto next = std::ranges::find_if(places, [&](const RankPlace& each) { return each.score <= found->score; });
-  // One point more passes all who have as many. Who is level with them already looks at the first who has more.
-  if (next != places.begin() && (isOwnFirst || next == found)) --next;
-  if (next->rank < found->rank) {
+  const RankPlace* next = nullptr;  // the first of those whom he passes next: all who have as many
+  auto look = [&](const RankPlace& each) {
+    bool isAhead = each.score > found->score || (!isOwnFirst && each.score == found->score);
+    if (isAhead && (!next || next->score != each.score)) next = &each;
+  };
+  std::for_each(before.begin(), before.end(), look);
+  std::for_each(places.begin(), found, look);
+  if (next && next->rank < found->rank) {
     found->gap = std::max<int64_t>(1, next->score - found->score + !isOwnFirst);
     found->next = next->rank;
   } else if (found->rank == 1 && places.size() > 1) {

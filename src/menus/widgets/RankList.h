@@ -67,6 +67,8 @@ class RankList : public Component, public IListSource {
   bool isRunning = false;
   // The player stands before all who have as many points, or shares their place: so to draw level is enough.
   bool isOwnFirst = false;
+  // Places before those of the list, which stand elsewhere. They count for what is missing to the next one.
+  std::vector<RankPlace> before;
 
   // In their order. While it is open rows change in place, and a running climb goes on. `beyond`: the own place where it is not
   // among them. New ones wait while the bubble of a row is open.
