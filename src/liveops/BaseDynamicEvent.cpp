@@ -65,6 +65,7 @@ void BaseDynamicEvent::ChangeWindow() {
     isSettling = false;
     if (!current.empty()) FormerWindows::Keep(EventType(), current, GetData());
     HandleResetSaveData(former);
+    LevelEventCollect::CollectInfo.Remove(EventType());  // what a level has gathered was the last one's
   }
   if (IsNewEvent) {
     OwnRecord().SetInfo(*EventInfo, last, segment, joined, std::move(tracks));

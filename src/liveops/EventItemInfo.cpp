@@ -42,9 +42,7 @@ bool ConfigEventItemManager::CheckListClaimDynamic(const std::vector<std::string
 
 bool ConfigEventItemManager::CheckListClaimDynamic(const std::vector<std::string>& listContent, const std::vector<int>& listValue,
                                                    std::vector<ValueClaimInfo>& marks) {
-  size_t known = marks.size();
   bool changed = InStep(listContent, marks);
-  if (known > marks.size()) return true;
   for (size_t i = 0; i < marks.size(); i++) {
     // Who has reached a step keeps it, whatever it costs now.
     if (!marks[i].isClaimed && !marks[i].isReady) changed |= std::exchange(marks[i].value, listValue[i]) != listValue[i];

@@ -81,9 +81,11 @@ TEST_F(Festival, ItsEndLosesNothing) {
   now += 28 * DAY;
   ScheduleFestival("festival-2");
   int coins = GameData::I->Coin();
+  LevelEventCollect::SetCollect(eDynamicEventType::Festival, 24);  // by the level in which the next one finds him
   StartAgain();
   SignIn();
   ASSERT_TRUE(I().IsAvailable());
+  EXPECT_EQ(LevelEventCollect::GetCollectAmount(eDynamicEventType::Festival), 0);
   EXPECT_EQ(GameData::I->Coin(), coins + prize);
   EXPECT_EQ(State(), std::pair(1, 0));
   EXPECT_TRUE(I().HasDoubleFestival());

@@ -78,6 +78,25 @@ TEST_F(EventPlayer, AGiftOnTheDayOffTakesNoCandyAlong) {
   EXPECT_EQ(Pinatas().ClaimReady().infos.size(), 2u);
 }
 
+// The candies go on into the next window, whose table has fewer gifts, and earlier ones.
+TEST_F(EventPlayer, AShorterTableOpensItsOwnGifts) {
+  const std::string columns = "requireToken,hookPoint,rewardType,amount,addType\n\n";
+  files.Set("pinatas.csv", columns + "4,0.5,Coin,50,Item\n6,1,Coin,70,Item\n");
+  SchedulePinatas("pinatas-1", 5);
+  Start();
+  SignIn();
+  WinLevels(3);
+  Save();
+  now += 7 * DAY;
+  list.data.clear();
+  files.Set("pinatas.csv", columns + "3,1,Coin,50,Item\n");
+  SchedulePinatas("pinatas-2", 5);
+  StartAgain();
+  SignIn();
+  EXPECT_EQ(Pinatas().candy(), 3);
+  EXPECT_EQ(Pinatas().GetClaimableRewardCount(), 1);
+}
+
 TEST_F(EventPlayer, EachWindowIsAnEventOfItsOwn) {
   DynamicEventInfo& daily = SchedulePinatas("daily", 30);
   daily.timeMode = 2;
