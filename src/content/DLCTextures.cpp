@@ -84,7 +84,7 @@ Routine DLCContainer::CRDownloadAtlasTextures(DLCAtlasInfo atlas, bool showsMenu
   bool loaded = co_await DLCManager::I->CRGetAtlasTexture(atlas, progress);
   if (isMenuOpen) co_await Seconds(0.3f);
   CloseMenu();
-  if (!loaded) co_return;
+  if (!loaded || atlas.name != DLCManager::Resolve(atlasInfo.name)) co_return;
   loadedAtlas = atlas.name;
   UpdateDLCImagesTexture();
 }
@@ -99,7 +99,17 @@ void DLCPopup::OnEnable() {
 }
 
 void DLCThemeController::OnEnable() {
-  if (!LoadAtlas(showDownloadPage && BaseMenu::isInit) && container) container->SetActive(false);
+  Listen(BaseDynamicEvent::OnAvailableChanged, &DLCThemeController::OnEventChanged);
+  Dress();
+}
+void DLCThemeController::OnEventChanged() {
+  if (asked != DLCManager::Resolve(atlasInfo.name)) Dress();
+}
+void DLCThemeController::Dress() {
+  asked = DLCManager::Resolve(atlasInfo.name);
+  if (LoadAtlas(showDownloadPage && BaseMenu::isInit)) return;
+  if (container) container->SetActive(false);
+  for (const Ref<Object>& each : hiddenList) each->SetActive(true);
 }
 void DLCThemeController::UpdateDLCImagesTexture() {
   DLCContainer::UpdateDLCImagesTexture();

@@ -71,7 +71,8 @@ class DLCPopup : public DLCContainer {
   void OnEnable() override;
 };
 
-// On parts of screens. They hide until their pictures are here, and show what stands in hiddenList instead.
+// On parts of screens. They hide until their pictures are here, and show what stands in hiddenList instead; also when their event
+// changes its dress while they are seen.
 class DLCThemeController : public DLCContainer {
   FIELDS(DLCThemeController)
   bool showDownloadPage = true;
@@ -81,6 +82,11 @@ class DLCThemeController : public DLCContainer {
 
  protected:
   void UpdateDLCImagesTexture() override;
+
+ private:
+  void Dress();
+  void OnEventChanged();
+  std::string asked;  // the atlas that it shows, or waits for
 };
 
 // ---- What is there only at times

@@ -45,8 +45,10 @@ void EventGameThemeManager::ThemeChange(eGameThemeType theme) {
   CheckThemeToDownloadDLC();
 }
 
+// What waits for them in plain looks hears when they are here.
 void EventGameThemeManager::CheckThemeToDownloadDLC() {
-  if (const char* atlas = AtlasOf(themeType)) DLCManager::I->CheckAndDownloadAtlas(atlas, {}, {});
+  const char* atlas = AtlasOf(themeType);
+  if (atlas) DLCManager::I->CheckAndDownloadAtlas(atlas, [] { DLCManager::OnDownloadCompleted(); }, {});
 }
 
 // ---- What is dressed for it

@@ -13,4 +13,6 @@ class OfferSeason : public BaseUIComp {
  private:
   void UpdateUI();
   void OnThemeChange(eGameThemeType) { UpdateUI(); }
+  void OnEventChanged(eDynamicEventType type, bool);
+  eDynamicEventType Offer() const;
 };
