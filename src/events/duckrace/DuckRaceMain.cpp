@@ -17,6 +17,7 @@ static void ShowRace() {
 }
 
 int DuckRaceMain::Score() const { return DuckRaceManager::I->Score(); }
+std::string DuckRaceMain::Round() const { return ScoreMain::Round() + "/" + std::to_string(DuckRaceManager::I->saveData.numMatch); }
 
 void DuckRaceMain::UpdateUI() {
   ScoreMain::UpdateUI();

@@ -7,6 +7,7 @@ class DuckRaceMain : public ScoreMain {
   FIELDS(DuckRaceMain)
   eDynamicEventType eventType() const override;
   int Score() const override;
+  std::string Round() const override;
   void OnButtonClicked() override;
   void UpdateUI() override;
 };

@@ -2,6 +2,7 @@
 
 #include "engine/animation/ClipPlayer.h"
 #include "engine/ui/Label.h"
+#include "liveops/BaseDynamicEvent.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_FlyItemHandler.h"
 #include "menus/main/AreaMenuMain_IconPanel.h"
@@ -57,4 +58,14 @@ void EventMain::ForceStopAnimFly() {
 void ScoreMain::Awake() {
   EventMain::Awake();
   OnShown();
+}
+
+std::string ScoreMain::Round() const {
+  const BaseDynamicEvent* event = BaseDynamicEvent::Find(eventType());
+  return event ? event->CurrentEventId() : "";
+}
+
+void ScoreMain::OnShown() {
+  shownScore = Score();
+  shownRound = Round();
 }

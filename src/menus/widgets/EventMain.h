@@ -33,14 +33,16 @@ class EventMain : public ButtonMainBase, public IButtonMainFlyItem {
   RoutineHandle crUpdate;
 };
 
-// ScoreMain: what flies in are points that only grow.
+// ScoreMain: what flies in are points that only grow, and begin at 0 in each round.
 class ScoreMain : public EventMain {
   FIELDS(ScoreMain)
   virtual int Score() const = 0;
-  int Gained() const override { return Score() - shownScore; }
-  void OnShown() override { shownScore = Score(); }
+  virtual std::string Round() const;  // the event's window, unless it holds several
+  int Gained() const override { return Score() - (shownRound == Round() ? shownScore : 0); }
+  void OnShown() override;
   void Awake() override;
 
  private:
   int shownScore = 0;
+  std::string shownRound;
 };
