@@ -14,13 +14,14 @@
 FIELDS_OF(PinatasPopup, timeBoard, pinatasProgress, text)
 FIELDS_OF(PinatasRewardPopup, whole, burst)
 METHODS_OF(PinatasPopup, OnPlay)
+eDynamicEventType PinatasPopup::eventType() const { return EventPinatasManager::TYPE; }
 
 void PinatasPopup::Init(const MenuParams& initParams) {
-  BaseUIMenu::Init(initParams);
+  EventPopup::Init(initParams);
+  StopAllRoutines();
   callback = initParams.Get<Action<>>(0);
   EventPinatasManager& pinatas = *EventPinatasManager::I;
   pinatas.SetShowInit(false);
-  window = pinatas.CurrentEventId();
   int shown = pinatas.candy() - std::exchange(pinatas.cacheScore, 0);
   pinatasProgress->SetGifts(pinatas);
   given = pinatas.ClaimReady();
@@ -38,15 +39,6 @@ void PinatasPopup::ShowText() {
                 {{"Count", std::to_string(missing)}});
 }
 
-void PinatasPopup::OnEnable() { Listen(BaseDynamicEvent::OnAvailableChanged, &PinatasPopup::OnAvailableChanged); }
-
-// Its days end while he looks on, or the next ones begin.
-void PinatasPopup::OnAvailableChanged(eDynamicEventType type, bool) {
-  if (type != EventPinatasManager::TYPE || IsClosing()) return;
-  if (window == EventPinatasManager::I->CurrentEventId()) ShowText();
-  else Init(openedWith);
-}
-
 Routine PinatasPopup::CRShowProgress(int shown) {
   const EventPinatasManager& pinatas = *EventPinatasManager::I;
   pinatasProgress->UpdateUI(float(shown));
@@ -55,8 +47,21 @@ Routine PinatasPopup::CRShowProgress(int shown) {
   if (given.IsEmpty()) co_return;
   constexpr float SEEN = 0.4f;
   co_await Seconds(SEEN);
-  BurstPopup::Show(PinatasRewardPopup::identifier, {.given = std::exchange(given, {})});
+  Burst({});
+}
+
+void PinatasPopup::Burst(Action<> onClosed) {
+  const EventPinatasManager& pinatas = *EventPinatasManager::I;
+  BurstPopup::Show(PinatasRewardPopup::identifier, {.given = std::exchange(given, {}), .onClosed = std::move(onClosed)});
+  pinatasProgress->UpdateUI(float(pinatas.candy()));
   pinatasProgress->SetGifts(pinatas);
+}
+
+// Whoever leaves before the bar is full sees his gift first.
+void PinatasPopup::Leave(Action<> next) {
+  StopAllRoutines();
+  if (given.IsEmpty()) BaseMenu::Hide(identifier, {.onComplete = std::move(next)});
+  else Burst(Do(this, [this, next = std::move(next)] { Leave(next); }));
 }
 
 // ---- PinatasRewardPopup
@@ -106,7 +111,7 @@ void PinatasRewardPopup::HandleSafeChoice() {
   Burst();
 }
 
-void PinatasPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = callback}); }
+void PinatasPopup::HandleSafeChoice() { Leave(callback); }
 
 void PinatasPopup::OnDisable() { given = {}; }
 
@@ -121,5 +126,5 @@ Routine PinatasPopup::CRShowAtHome() {
 }
 
 void PinatasPopup::OnPlay() {
-  BaseMenu::Hide(identifier, {.onComplete = [] { Home::PlayNextLevel(); }});
+  Leave([] { Home::PlayNextLevel(); });
 }

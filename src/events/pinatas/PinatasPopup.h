@@ -1,34 +1,35 @@
 // PinatasPopup.h: the piñata, the candies so far, and the gifts that they open. Gifts that are reached are given as it opens.
 #pragma once
 #include "menus/popups/BurstPopup.h"
+#include "menus/widgets/EventPopup.h"
 
 class Label;
 class PinatasProgress;
 class TimeBoardItem;
-enum class eDynamicEventType : int;
 
-class PinatasPopup : public BaseUIMenu {
+class PinatasPopup : public EventPopup {
   FIELDS(PinatasPopup)
   static constexpr const char* identifier = "Popup/PinatasPopup";
   Ref<TimeBoardItem> timeBoard;
   Ref<PinatasProgress> pinatasProgress;
   Ref<Label> text;
 
+  eDynamicEventType eventType() const override;
   // The first parameter is called after it was closed by its button.
   void Init(const MenuParams& initParams) override;
   // Once, to who has never seen it, and whenever a gift is reached.
   static int PriorityAtHome();
   static Routine CRShowAtHome();
   void HandleSafeChoice() override;
-  void OnEnable() override;
   void OnDisable() override;
   void OnPlay();
 
  private:
   void ShowText();
-  void OnAvailableChanged(eDynamicEventType type, bool isAvailable);
+  void OnEventChanged(bool) override { ShowText(); }
   Routine CRShowProgress(int shown);
-  std::string window;
+  void Burst(Action<> onClosed);
+  void Leave(Action<> next);
   GivenRewards given;  // to be shown once the bar is full
   Action<> callback;
 };

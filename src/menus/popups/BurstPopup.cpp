@@ -42,4 +42,7 @@ void BurstPopup::HandleSafeChoice() {
   rewards->SetActive(false);
 }
 
-void BurstPopup::OnDisable() { coins = nullptr; }
+// Closed by somebody else: what it was opened with still holds them.
+void BurstPopup::OnDisable() {
+  if (coins) std::exchange(coins, {})->Land();
+}

@@ -1,0 +1,25 @@
+#include "menus/widgets/EventPopup.h"
+
+#include "framework/ui/BaseMenu.h"
+#include "liveops/BaseDynamicEvent.h"
+
+FIELDS_OF(EventPopup)
+
+static std::string WindowOf(eDynamicEventType type) {
+  const BaseDynamicEvent* event = BaseDynamicEvent::Find(type);
+  return event ? event->CurrentEventId() : "";
+}
+
+void EventPopup::Init(const MenuParams& initParams) {
+  BaseUIMenu::Init(initParams);
+  window = WindowOf(eventType());
+}
+
+void EventPopup::OnEnable() { Listen(BaseDynamicEvent::OnAvailableChanged, &EventPopup::OnAvailableChanged); }
+
+void EventPopup::OnAvailableChanged(eDynamicEventType type, bool isAvailable) {
+  if (type != eventType() || IsClosing()) return;
+  if (window == WindowOf(type)) OnEventChanged(isAvailable);
+  else if (isAvailable) OnNextWindow();
+  else BaseMenu::Hide(UIIdentifier);  // the next one can't begin
+}

@@ -1,0 +1,29 @@
+// EventPopup.h: base of the popups of one event, for what happens to it while one is open: it ends, or the phone has slept and another
+// window begins. Offers have one of their own (shop/OfferPopup.h).
+//
+//   class PinatasPopup : public EventPopup {
+//     eDynamicEventType eventType() const override;
+//     void Init(const MenuParams& initParams) override;        // the base first
+//     void OnEventChanged(bool) override { ShowText(); }       // it has ended, or goes on with other tables
+//
+// A window that begins empties the record at once, and tells nobody until its tables are here. So what a list shows while the player
+// scrolls is the list's own copy.
+#pragma once
+#include "framework/ui/BaseUIMenu.h"
+#include "startup/config/LiveOpsEnums.h"
+
+class EventPopup : public BaseUIMenu {
+  FIELDS(EventPopup)
+  virtual eDynamicEventType eventType() const = 0;
+  void Init(const MenuParams& initParams) override;
+  void OnEnable() override;
+
+ protected:
+  virtual void OnEventChanged(bool isAvailable) {}
+  // Another window runs now. The popup shows it as if the player had just opened it.
+  virtual void OnNextWindow() { Init(openedWith); }
+
+ private:
+  void OnAvailableChanged(eDynamicEventType type, bool isAvailable);
+  std::string window;  // that it shows
+};
