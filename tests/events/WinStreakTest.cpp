@@ -1,6 +1,9 @@
 // The win streak ladder: where the balloon is, and what a window still owes.
 #include "events/winstreak/EventWinStreakManager.h"
+#include "events/winstreak/EventWinStreakPopup.h"
+#include "events/winstreak/ScrollEventWinStreakController.h"
 #include "liveops/EventFixture.h"
+#include "menus/StartAtHome.h"
 
 struct WinStreak : EventPlayer {
   WinStreak() {
@@ -56,4 +59,21 @@ TEST_F(WinStreak, TheNextLadderPaysWhatTheLastOneOwes) {
   Begin("ladder-2");
   EXPECT_EQ(GameData::I->Coin(), coins + 30);
   EXPECT_EQ(I().GetClaimableRewardCount(), 0);
+}
+
+// The phone has slept with the ladder open. The record is empty until the next one's table is here.
+TEST(WinStreakPopup, KeepsItsStepsWhileTheNextLadderIsOnItsWay) {
+  StartAtHome();
+  EventWinStreakManager& streak = *EventWinStreakManager::I;
+  for (int i = 0; i < 8; i++) streak.saveData.listCheckClaimed.push_back({.content = std::to_string(i), .value = 4});
+  BaseMenu::Show(EventWinStreakPopup::identifier);
+  Bed::Run(1);
+  ListView* list = FindAll<ScrollEventWinStreakController>().at(0)->list;
+  streak.saveData = {};
+  for (float place : {0.0f, 0.5f, 1.0f}) {
+    list->SetScrollPosition(place * list->ScrollSize());
+    Bed::Frames(3);
+    EXPECT_TRUE(list->RowAt(list->FirstVisible()));
+  }
+  EXPECT_EQ(list->RowCount(), 9);
 }

@@ -23,7 +23,7 @@ using EPopup = ChestChaseManager::EPopup;
 void ChestChaseInfoPopup::Show(EPopup type) { BaseMenu::Show(identifier, {type}); }
 
 void ChestChaseInfoPopup::Init(const MenuParams& initParams) {
-  BaseUIMenu::Init(initParams);
+  EventPopup::Init(initParams);
   ChestChaseManager::I->SetHasShownNotify(true);
   UpdateUI(initParams.Get(0, EPopup::FIND_THE_CHEST));
 }
@@ -49,13 +49,22 @@ void ChestChaseInfoPopup::UpdateUI(EPopup type) {
   progressFillImage->fillAmount = float(levels.current) / float(std::max(levels.needed, 1));
 }
 
-void ChestChaseInfoPopup::OnEnable() { Listen(ChestChaseManager::OnCurEventStateChanged, &ChestChaseInfoPopup::OnStateChanged); }
+void ChestChaseInfoPopup::OnEnable() {
+  EventPopup::OnEnable();
+  Listen(ChestChaseManager::OnCurEventStateChanged, &ChestChaseInfoPopup::OnStateChanged);
+}
 
 // Its time has run out before the player's eyes.
 void ChestChaseInfoPopup::OnStateChanged() {
   if (ChestChaseManager::I->NeedShowPopup() != EPopup::OVERTIME) return;
   ChestChaseManager::I->SetNeedShowPopup(EPopup::NONE);
   UpdateUI(EPopup::OVERTIME);
+}
+
+void ChestChaseInfoPopup::OnNextWindow() {
+  ChestChaseManager::I->SetNeedShowPopup(EPopup::NONE);  // it tells of the new hunt here
+  openedWith = {EPopup::FIND_THE_CHEST};
+  EventPopup::OnNextWindow();
 }
 
 void ChestChaseInfoPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }

@@ -2,13 +2,14 @@
 #pragma once
 #include "events/chestchase/ChestChaseManager.h"
 #include "menus/popups/BurstPopup.h"
+#include "menus/widgets/EventPopup.h"
 
 class Button;
 class Image;
 class Label;
 class TimeBoardItem;
 
-class ChestChaseInfoPopup : public BaseUIMenu {
+class ChestChaseInfoPopup : public EventPopup {
   FIELDS(ChestChaseInfoPopup)
   static constexpr const char* identifier = "Popup/ChestChaseInfoPopup";
   Ref<TimeBoardItem> timeBoardItem;
@@ -22,6 +23,7 @@ class ChestChaseInfoPopup : public BaseUIMenu {
 
   // The hunt as it is; OVERTIME: the last one is lost.
   static void Show(ChestChaseManager::EPopup type);
+  eDynamicEventType eventType() const override { return ChestChaseManager::TYPE; }
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
   void OnPlayButtonClick();
@@ -35,6 +37,7 @@ class ChestChaseInfoPopup : public BaseUIMenu {
  private:
   void UpdateUI(ChestChaseManager::EPopup type);
   void OnStateChanged();
+  void OnNextWindow() override;
   ChestChaseManager::EPopup popupType = ChestChaseManager::EPopup::NONE;
 };
 

@@ -31,17 +31,19 @@ FIELDS_OF(DuckRacePopup, RaceTrack, timeBoard, textInfo, txtStage, play, rewardC
 METHODS_OF(DuckRaceInfoPopup, OnPlay)
 METHODS_OF(DuckRaceTrack, OnMedalClick)
 METHODS_OF(DuckRacePopup, OnPlay, OnInfo)
+eDynamicEventType DuckRaceInfoPopup::eventType() const { return DuckRaceManager::TYPE; }
+eDynamicEventType DuckRacePopup::eventType() const { return DuckRaceManager::TYPE; }
 
+// The counter rises as he arrives, but he is asked to the next race only when he has his prize.
 static void ShowStage(Label& text) {
-  text.SetTerm("DuckRaceStage_Name", {{"Stage", std::to_string(DuckRaceManager::I->saveData.totalWinCount + 1)}});
+  const DuckRaceManager& race = *DuckRaceManager::I;
+  text.SetTerm("DuckRaceStage_Name", {{"Stage", std::to_string(race.saveData.totalWinCount + !race.HasPrize())}});
 }
 
 // ---- The invitation
 
-void DuckRaceInfoPopup::OnEnable() { Listen(BaseDynamicEvent::OnAvailableChanged, &DuckRaceInfoPopup::UpdateUI); }
-
 void DuckRaceInfoPopup::Init(const MenuParams& initParams) {
-  BaseUIMenu::Init(initParams);
+  EventPopup::Init(initParams);
   DuckRaceManager& race = *DuckRaceManager::I;
   race.SetHasShownNotify(true);
   race.saveData.canShowPopup = false;
@@ -144,13 +146,13 @@ static std::pair<const char*, const char*> WordsFor(const DuckRaceManager& race)
   return {"DuckRaceRules_Name", "Play_Name"};
 }
 
-void DuckRacePopup::OnEnable() { Listen(BaseDynamicEvent::OnAvailableChanged, &DuckRacePopup::OnEventChanged); }
-void DuckRacePopup::OnEventChanged() {
-  if (DuckRaceManager::I->IsRunning() && !DuckRaceManager::I->IsAvailable()) UpdateUI();  // it has ended before his eyes
+void DuckRacePopup::OnEventChanged(bool isAvailable) {
+  if (DuckRaceManager::I->IsRunning() && !isAvailable) UpdateUI();  // it has ended before his eyes
 }
+void DuckRacePopup::OnNextWindow() { BaseMenu::Hide(identifier); }  // his race went with the last one
 
 void DuckRacePopup::Init(const MenuParams& initParams) {
-  BaseUIMenu::Init(initParams);
+  EventPopup::Init(initParams);
   DuckRaceManager::I->SetHasShownNotify(true);
   UpdateUI();
 }

@@ -1,6 +1,6 @@
 // DuckRacePopup.h: the duck race: the invitation to it, and the five lanes.
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
+#include "menus/widgets/EventPopup.h"
 #include "startup/config/ChestConfig.h"
 
 class AvatarItem;
@@ -13,7 +13,7 @@ class RawImage;
 class TimeBoardItem;
 struct BotPlayerData;
 
-class DuckRaceInfoPopup : public BaseUIMenu {
+class DuckRaceInfoPopup : public EventPopup {
   FIELDS(DuckRaceInfoPopup)
   static constexpr const char* identifier = "Popup/EventTopRacerInfoPopup";
   Ref<TimeBoardItem> timeBoard;
@@ -21,9 +21,9 @@ class DuckRaceInfoPopup : public BaseUIMenu {
   Ref<Button> play;
   Ref<Object> prize;          // of the winner
 
+  eDynamicEventType eventType() const override;
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
-  void OnEnable() override;
   // A new race begins; in one that runs it only explains.
   void OnPlay();
   static void ShowNext();  // a race is over: the next one, as long as the event lasts
@@ -31,6 +31,7 @@ class DuckRaceInfoPopup : public BaseUIMenu {
   static Routine CRShowAtHome();
 
  private:
+  void OnEventChanged(bool) override { UpdateUI(); }
   void UpdateUI();
 };
 
@@ -64,7 +65,7 @@ class DuckRaceUVScroller : public BaseUIComp {
   void Update() override;
 };
 
-class DuckRacePopup : public BaseUIMenu {
+class DuckRacePopup : public EventPopup {
   FIELDS(DuckRacePopup)
   static constexpr const char* identifier = "Popup/EventTopRacerPopup";
   static constexpr eChestType PRIZE_CHEST = eChestType::Chest11;
@@ -74,7 +75,7 @@ class DuckRacePopup : public BaseUIMenu {
   Ref<Button> play;
   Ref<InstantDuelRewardColumn> rewardColumn;
 
-  void OnEnable() override;
+  eDynamicEventType eventType() const override;
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
   // Plays on, claims the prize, or begins anew.
@@ -86,6 +87,7 @@ class DuckRacePopup : public BaseUIMenu {
   static Task<bool> ShowFinish();
 
  private:
-  void OnEventChanged();
+  void OnEventChanged(bool isAvailable) override;
+  void OnNextWindow() override;
   void UpdateUI();
 };

@@ -19,13 +19,15 @@ FIELDS_OF(EventCollectItemMain)
 FIELDS_OF(HashTagsEventCollectItems)
 METHODS_OF(EventCollectItemInfoPopup, OnJoin)
 METHODS_OF(EventCollectItemPopup, OnPlay)
+eDynamicEventType EventCollectItemInfoPopup::eventType() const { return EventCollectItemManager::TYPE; }
+eDynamicEventType EventCollectItemPopup::eventType() const { return EventCollectItemManager::TYPE; }
 eDynamicEventType EventCollectItemMain::eventType() const { return EventCollectItemManager::TYPE; }
 eDynamicEventType HashTagsEventCollectItems::eventType() const { return EventCollectItemManager::TYPE; }
 
 // ---- The invitation
 
 void EventCollectItemInfoPopup::Init(const MenuParams& initParams) {
-  BaseUIMenu::Init(initParams);
+  EventPopup::Init(initParams);
   EventCollectItemManager& items = *EventCollectItemManager::I;
   items.SetHasShownNotify(true);
   items.saveData.canShowPopup = false;
@@ -33,8 +35,6 @@ void EventCollectItemInfoPopup::Init(const MenuParams& initParams) {
   GlobalRewards::UpdateRewardUserItem(listRewardUser);
   UpdateUI();
 }
-
-void EventCollectItemInfoPopup::OnEnable() { Listen(BaseDynamicEvent::OnAvailableChanged, &EventCollectItemInfoPopup::UpdateUI); }
 
 void EventCollectItemInfoPopup::UpdateUI() {
   const EventCollectItemManager& items = *EventCollectItemManager::I;
@@ -82,14 +82,13 @@ void EventCollectItemPopup::Awake() {
   };
 }
 void EventCollectItemPopup::OnEnable() {
+  EventPopup::OnEnable();
   Listen(EventCollectItemManager::OnBoardChanged, &EventCollectItemPopup::ShowRows);
-  Listen(BaseDynamicEvent::OnAvailableChanged, &EventCollectItemPopup::OnAvailableChanged);
 }
 
 void EventCollectItemPopup::Init(const MenuParams& initParams) {
-  BaseUIMenu::Init(initParams);
+  EventPopup::Init(initParams);
   EventCollectItemManager& items = *EventCollectItemManager::I;
-  items.UpdateBotScore();
   UpdateUI();
   int before = std::exchange(items.saveData.shownScore, items.score());
   items.SetDataChanged();
@@ -99,14 +98,14 @@ void EventCollectItemPopup::Init(const MenuParams& initParams) {
 // Also for who has caught nothing, and so has no result.
 static bool IsOver() { return EventCollectItemManager::I->HasResult() || EventCollectItemManager::I->HasEnded(); }
 
-void EventCollectItemPopup::OnAvailableChanged(eDynamicEventType type, bool isAvailable) {
-  if (type != EventCollectItemManager::TYPE || IsClosing()) return;
+void EventCollectItemPopup::OnEventChanged(bool isAvailable) {
   if (!isAvailable) UpdateUI();
-  else if (!EventCollectItemManager::I->HasJoined()) BaseMenu::Hide(identifier);  // another season has begun
 }
+void EventCollectItemPopup::OnNextWindow() { BaseMenu::Hide(identifier); }  // he has not joined it yet
 
 void EventCollectItemPopup::UpdateUI() {
   EventCollectItemManager& items = *EventCollectItemManager::I;
+  items.UpdateBotScore();  // at the end they have played on until then, and his place is final
   bool isOver = IsOver();
   items.saveData.isResultShown |= isOver;
   items.ShowTimeOn(*timeBoard);

@@ -1,7 +1,7 @@
 // EventCollectItemPopup.h: the big catch: the invitation, and the board with a hundred players.
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
 #include "menus/widgets/EventMain.h"
+#include "menus/widgets/EventPopup.h"
 #include "menus/widgets/HashTags.h"
 
 class Button;
@@ -10,25 +10,26 @@ class RankList;
 class RewardUserLeagueItem;
 class TimeBoardItem;
 
-class EventCollectItemInfoPopup : public BaseUIMenu {
+class EventCollectItemInfoPopup : public EventPopup {
   FIELDS(EventCollectItemInfoPopup)
   static constexpr const char* identifier = "Popup/EventCollectItemInfoPopup";
   Ref<TimeBoardItem> timeBoard;
   Ref<Label> text;
   Ref<Button> play;
   std::vector<Ref<RewardUserLeagueItem>> listRewardUser;  // what a first try counts, by difficulty
+  eDynamicEventType eventType() const override;
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
-  void OnEnable() override;
   void OnJoin();
   static int PriorityAtHome();
   static Routine CRShowAtHome();
 
  private:
+  void OnEventChanged(bool) override { UpdateUI(); }
   void UpdateUI();
 };
 
-class EventCollectItemPopup : public BaseUIMenu {
+class EventCollectItemPopup : public EventPopup {
   FIELDS(EventCollectItemPopup)
   static constexpr const char* identifier = "Popup/EventCollectItemPopup";
   Ref<TimeBoardItem> timeBoard;
@@ -37,6 +38,7 @@ class EventCollectItemPopup : public BaseUIMenu {
   std::vector<Ref<RewardUserLeagueItem>> listRewardUser;  // as in the invitation
   Ref<Button> play;
 
+  eDynamicEventType eventType() const override;
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
   // Plays on; claims when it is over.
@@ -45,7 +47,8 @@ class EventCollectItemPopup : public BaseUIMenu {
   void OnEnable() override;
 
  private:
-  void OnAvailableChanged(eDynamicEventType type, bool isAvailable);
+  void OnEventChanged(bool isAvailable) override;
+  void OnNextWindow() override;
   void UpdateUI();
   void ShowRows();
 };

@@ -150,7 +150,15 @@ void EventLavaQuestMenu::OnPlay() {
 
 void EventLavaQuestMenu::OnInfo() { hintInfo->SetActive(!hintInfo->ActiveSelf()); }
 
-void EventLavaQuestMenu::OnEnable() { Listen(EventLavaQuestManager::OnUpdateLavaQuest, &EventLavaQuestMenu::OnUpdateLavaQuest); }
+void EventLavaQuestMenu::OnEnable() {
+  Listen(EventLavaQuestManager::OnUpdateLavaQuest, &EventLavaQuestMenu::OnUpdateLavaQuest);
+  Listen(BaseDynamicEvent::OnAvailableChanged, &EventLavaQuestMenu::OnEventChanged);
+}
+
+// Another window has begun, and has no run yet.
+void EventLavaQuestMenu::OnEventChanged(eDynamicEventType type, bool) {
+  if (type == EventLavaQuestManager::TYPE && !IsClosing()) OnUpdateLavaQuest();
+}
 
 // His day or his wait is over while he looks on: he may begin anew.
 void EventLavaQuestMenu::OnUpdateLavaQuest() {

@@ -4,6 +4,7 @@
 // It shows the run from where he has seen it last. What follows from it is booked already: who leaves in the middle loses the view.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
+#include "startup/config/LiveOpsEnums.h"
 
 class AvatarItem;
 class Button;
@@ -92,6 +93,7 @@ class EventLavaQuestMenu : public BaseUIMenu {
 
  private:
   void OnUpdateLavaQuest();
+  void OnEventChanged(eDynamicEventType type, bool isAvailable);
   void Place(int stage);
   void ShowPlayers(int players);
   float LavaHeight(int stage) const;  // in the scene

@@ -19,16 +19,17 @@ FIELDS_OF(EventLavaQuestInfoPopup, text, textAmount, timeBoard, btnStartQuest)
 FIELDS_OF(EventLavaQuestStartPopup, textAmount, textCountPlayer, btnContinue, crowd, face, playerAvatar)
 FIELDS_OF(EventLavaQuestRewardPopup, posCoin, textAmountShare, textSharing, playerAvatar, listBotAvatar)
 METHODS_OF(EventLavaQuestInfoPopup, OnStartQuest)
+eDynamicEventType EventLavaQuestInfoPopup::eventType() const { return EventLavaQuestManager::TYPE; }
 
 // ---- The invitation
 
 void EventLavaQuestInfoPopup::OnEnable() {
+  EventPopup::OnEnable();
   Listen(EventLavaQuestManager::OnUpdateLavaQuest, &EventLavaQuestInfoPopup::UpdateUI);
-  Listen(BaseDynamicEvent::OnAvailableChanged, &EventLavaQuestInfoPopup::UpdateUI);
 }
 
 void EventLavaQuestInfoPopup::Init(const MenuParams& initParams) {
-  BaseUIMenu::Init(initParams);
+  EventPopup::Init(initParams);
   callback = initParams.Get<Action<>>(0);
   Quest().SetHasShownNotify(true);
   Quest().saveData.canShowPopup = false;

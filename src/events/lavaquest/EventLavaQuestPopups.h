@@ -1,7 +1,7 @@
 // EventLavaQuestPopups.h: around a run of the lava quest: the invitation, which also tells how long to wait; the hundred who gather;
 // and the share of those who got there.
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
+#include "menus/widgets/EventPopup.h"
 
 class AvatarItem;
 class Button;
@@ -9,13 +9,14 @@ class Image;
 class Label;
 class TimeBoardItem;
 
-class EventLavaQuestInfoPopup : public BaseUIMenu {
+class EventLavaQuestInfoPopup : public EventPopup {
   FIELDS(EventLavaQuestInfoPopup)
   static constexpr const char* identifier = "Popup/EventSpaceQuestInfoPopup";
   Ref<Label> text, textAmount;
   Ref<TimeBoardItem> timeBoard;
   Ref<Button> btnStartQuest;
 
+  eDynamicEventType eventType() const override;
   // The first parameter is called after it was closed without a new run.
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
@@ -26,6 +27,7 @@ class EventLavaQuestInfoPopup : public BaseUIMenu {
   static int PriorityAtHome();
 
  private:
+  void OnEventChanged(bool) override { UpdateUI(); }
   void UpdateUI();
   Action<> callback;
   bool hasRunOut = false;  // it tells him that

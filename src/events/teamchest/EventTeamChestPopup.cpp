@@ -25,6 +25,7 @@ FIELDS_OF(EventTeamChestBar, bar, Optional(below), chest, textProgress, imgProgr
 METHODS_OF(EventTeamChestItem, OnTap)
 METHODS_OF(EventTeamChestPopup, OnPlay)
 METHODS_OF(EventTeamChestBar, OnTap)
+eDynamicEventType EventTeamChestPopup::eventType() const { return EventTeamChestManager::TYPE; }
 
 static EventTeamChestManager& Team() { return *EventTeamChestManager::I; }
 
@@ -65,19 +66,20 @@ void EventTeamChestItem::OnTap() {
 // ---- The popup
 
 void EventTeamChestPopup::OnEnable() {
+  EventPopup::OnEnable();
   Listen(EventTeamChestManager::OnBoardChanged, &EventTeamChestPopup::UpdateUI);
   Listen(OnlineManager::OnGiftInboxChanged, &EventTeamChestPopup::UpdateUI);
+  StartRoutine(EventTeamChestManager::CRFollow());
 }
 
 void EventTeamChestPopup::Init(const MenuParams& initParams) {
-  BaseUIMenu::Init(initParams);
+  EventPopup::Init(initParams);
   Team().SetHasShownNotify(true);
   Team().ShowTimeOn(*timeBoard);
   Tweens::Kill(this);
   ShowScore(TeamManager::IsInTeam() ? Team().saveData.shownScore : 0);
   goal = shown;
   UpdateUI();
-  StartRoutine(EventTeamChestManager::CRFollow());
 }
 
 void EventTeamChestPopup::UpdateUI() {

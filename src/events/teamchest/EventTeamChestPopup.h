@@ -1,8 +1,7 @@
 // EventTeamChestPopup.h: the team chest on the page of the player's team, or above those that he may join, and its popup: five chests in a row, and who has helped
 // how much. Four members carry the one that is being filled: the fuller it is, the higher they lift it.
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
-#include "startup/config/LiveOpsEnums.h"
+#include "menus/widgets/EventPopup.h"
 
 class AvatarItem;
 class Button;
@@ -26,7 +25,7 @@ class EventTeamChestItem : public BaseUIComp {
   int index = 0;
 };
 
-class EventTeamChestPopup : public BaseUIMenu {
+class EventTeamChestPopup : public EventPopup {
   FIELDS(EventTeamChestPopup)
   static constexpr const char* identifier = "Popup/EventTeamChestPopup";
   static constexpr float LIFT = 56;  // from the ground to a full chest
@@ -41,6 +40,7 @@ class EventTeamChestPopup : public BaseUIMenu {
   Ref<Button> play;
   Ref<InstantDuelRewardColumn> rewardColumn;
 
+  eDynamicEventType eventType() const override;
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
   // Claims, plays on, or finds a team.

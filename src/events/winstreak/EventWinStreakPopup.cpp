@@ -16,11 +16,12 @@ FIELDS_OF(EventWinStreakPopup, timeBoard, avatarItem, scrollController)
 FIELDS_OF(EventWinStreakTutorialPopup)
 METHODS_OF(EventWinStreakPopup, OnInfo)
 METHODS_OF(EventWinStreakTutorialPopup, HandleSafeChoice)
+eDynamicEventType EventWinStreakPopup::eventType() const { return EventWinStreakManager::TYPE; }
 
 // ---- The ladder
 
 void EventWinStreakPopup::Init(const MenuParams& initParams) {
-  BaseUIMenu::Init(initParams);
+  EventPopup::Init(initParams);
   callback = initParams.Get<Action<>>(0);
   EventWinStreakManager& streak = *EventWinStreakManager::I;
   streak.SetShowInit(false);
@@ -32,7 +33,10 @@ void EventWinStreakPopup::Init(const MenuParams& initParams) {
 }
 
 // Hints in the lower half open upward.
-void EventWinStreakPopup::OnEnable() { EffectScaleObjButton::parent = object; }
+void EventWinStreakPopup::OnEnable() {
+  EventPopup::OnEnable();
+  EffectScaleObjButton::parent = object;
+}
 void EventWinStreakPopup::OnDisable() { EffectScaleObjButton::parent = nullptr; }
 
 void EventWinStreakPopup::HandleSafeChoice() {

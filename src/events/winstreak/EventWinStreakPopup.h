@@ -1,18 +1,19 @@
 // EventWinStreakPopup.h: the popups of the win streak ladder: the ladder itself, and how it works.
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
+#include "menus/widgets/EventPopup.h"
 
 class AvatarItem;
 class ScrollEventWinStreakController;
 class TimeBoardItem;
 
-class EventWinStreakPopup : public BaseUIMenu {
+class EventWinStreakPopup : public EventPopup {
   FIELDS(EventWinStreakPopup)
   static constexpr const char* identifier = "Popup/EventWinStreakPopup";
   Ref<TimeBoardItem> timeBoard;
   Ref<AvatarItem> avatarItem;  // on the balloon
   Ref<ScrollEventWinStreakController> scrollController;
 
+  eDynamicEventType eventType() const override;
   // The first parameter is called after it was closed, and what was left has been shown.
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;

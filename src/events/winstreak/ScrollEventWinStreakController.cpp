@@ -14,16 +14,6 @@ FIELDS_OF(EventWinStreakItem, step, ground, crown, node, posNoteLevel, noteLevel
 METHODS_OF(EventWinStreakItem, OnClaim)
 FIELDS_OF(ScrollEventWinStreakController, list, row, avatarGroup, lstParalallax)
 
-// Wins from the step of this row, or from the ground, to the one above; 0 on top.
-static int WinsAbove(int dataIndex) {
-  return dataIndex < 1 ? 0 : EventWinStreakManager::I->saveData.listCheckClaimed[size_t(dataIndex) - 1].value;
-}
-// Wins that lead to the step of this row.
-static int WinsTo(int dataIndex) {
-  const EventWinStreakManager& streak = *EventWinStreakManager::I;
-  return streak.GetLevelView(streak.StepCount() - dataIndex);
-}
-
 // ---- A win, a step
 
 void EventWinStreakNoteLevelItem::Show(int wins, bool isActive) {
@@ -32,9 +22,10 @@ void EventWinStreakNoteLevelItem::Show(int wins, bool isActive) {
   activeNodeObject->SetActive(isActive);
 }
 
-void EventWinStreakItem::Show(int dataIndex, float score) {
-  int wins = WinsTo(dataIndex), above = WinsAbove(dataIndex);
-  bool isGround = dataIndex == EventWinStreakManager::I->StepCount();
+void EventWinStreakItem::Show(const ScrollEventWinStreakController& ladder, int dataIndex) {
+  int wins = ladder.WinsTo(dataIndex), above = ladder.WinsAbove(dataIndex);
+  float score = ladder.Shown();
+  bool isGround = dataIndex == int(ladder.Steps().size());
   step->SetActive(!isGround);
   ground->SetActive(isGround);
   crown->SetActive(dataIndex == 0);
@@ -54,22 +45,22 @@ void EventWinStreakItem::Show(int dataIndex, float score) {
   bool isActive = score >= float(wins);
   node->Show(wins, isActive);
   textHint->SetTerm("WinStreakStep_Name", {{"Count", std::to_string(wins)}});
-  ShowReward(dataIndex, isActive);
+  ShowReward(ladder, dataIndex, isActive);
 }
 
-void EventWinStreakItem::ShowReward(int dataIndex, bool isActive) {
+void EventWinStreakItem::ShowReward(const ScrollEventWinStreakController& ladder, int dataIndex, bool isActive) {
   constexpr eChestNameType CHESTS[] = {eChestNameType::Wooden, eChestNameType::Silver,    eChestNameType::Golden,
                                        eChestNameType::Epic,   eChestNameType::Legendary, eChestNameType::Mythic};
   const EventWinStreakManager& streak = *EventWinStreakManager::I;
-  const ValueClaimInfo& mark = streak.saveData.listCheckClaimed[size_t(dataIndex)];
+  const ValueClaimInfo& mark = ladder.Steps()[size_t(dataIndex)];
   content = mark.content;
   // What the balloon has just reached is claimed once it is there.
-  bool isReady = mark.isReady && (isActive || streak.score() < WinsTo(dataIndex));
+  bool isReady = mark.isReady && (isActive || streak.score() < ladder.WinsTo(dataIndex));
   reward->Show({.rewards = streak.RewardsOf(content),
                 .state = mark.isClaimed ? eMilestoneState::Claimed
                          : isReady      ? eMilestoneState::Ready
                                         : eMilestoneState::Locked});
-  int height = std::min(streak.StepCount() - 1 - dataIndex, int(std::size(CHESTS)) - 1);
+  int height = std::min(int(ladder.Steps().size()) - 1 - dataIndex, int(std::size(CHESTS)) - 1);
   chestItem->SetUI(CHESTS[height]);
   if (mark.isClaimed) chestItem->SetToGrayColor();
   else chestItem->SetToNormalColor();
@@ -87,7 +78,7 @@ void EventWinStreakItem::OnClaim() {
   if (given.IsEmpty()) return;
   CoreGameSoundExt::PlaySound("ChestOpen");
   GlobalRewards::ShowGiven(reward->Items(), given.coins);
-  GetInParents<ScrollEventWinStreakController>()->Refresh();
+  GetInParents<ScrollEventWinStreakController>()->UpdateSteps();
 }
 
 // ---- Rows
@@ -95,7 +86,16 @@ void EventWinStreakItem::OnClaim() {
 void ScrollEventWinStreakController::Awake() { list->onRowShown.Add(this, &ScrollEventWinStreakController::KeepBalloonAbove); }
 void ScrollEventWinStreakController::KeepBalloonAbove() { avatarGroup->SetAsLast(); }
 
-int ScrollEventWinStreakController::RowCount(ListView*) { return EventWinStreakManager::I->StepCount() + 1; }
+int ScrollEventWinStreakController::WinsAbove(int dataIndex) const {
+  return dataIndex < 1 ? 0 : steps.at(size_t(dataIndex) - 1).value;
+}
+int ScrollEventWinStreakController::WinsTo(int dataIndex) const {
+  int wins = 0;
+  for (size_t i = size_t(dataIndex); i < steps.size(); i++) wins += steps[i].value;
+  return wins;
+}
+
+int ScrollEventWinStreakController::RowCount(ListView*) { return int(steps.size()) + 1; }
 
 float ScrollEventWinStreakController::RowSize(ListView*, int index) {
   return row->object->Size().y * std::max(1.0f, float(WinsAbove(index)) * 0.5f);
@@ -103,13 +103,18 @@ float ScrollEventWinStreakController::RowSize(ListView*, int index) {
 
 ListRow* ScrollEventWinStreakController::MakeRow(ListView* from, int index) {
   auto* made = from->Take<EventWinStreakItem>(row);
-  made->Show(index, shown);
+  made->Show(*this, index);
   return made;
 }
 
 void ScrollEventWinStreakController::Refresh() {
   for (int i = list->FirstVisible(); i >= 0 && i <= list->LastVisible(); i++)
-    if (ListRow* seen = list->RowAt(i)) static_cast<EventWinStreakItem*>(seen)->Show(i, shown);
+    if (ListRow* seen = list->RowAt(i)) static_cast<EventWinStreakItem*>(seen)->Show(*this, i);
+}
+
+void ScrollEventWinStreakController::UpdateSteps() {
+  steps = EventWinStreakManager::I->saveData.listCheckClaimed;
+  Refresh();
 }
 
 // ---- The balloon
@@ -129,7 +134,9 @@ void ScrollEventWinStreakController::LookAt(float score) {
 
 void ScrollEventWinStreakController::UpdateData() {
   EventWinStreakManager& streak = *EventWinStreakManager::I;
+  StopAllRoutines();
   move.Kill();
+  steps = streak.saveData.listCheckClaimed;
   shown = float(std::exchange(streak.shownScore, streak.score()));
   list->SetSource(this);
   LookAt(shown);

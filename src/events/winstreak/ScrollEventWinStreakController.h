@@ -2,13 +2,17 @@
 // top down, as EventWinStreakManager counts them; the last row is the ground.
 //
 //   ladder->UpdateData();   // the balloon stands where he has seen it last, and moves to where it is now
+//
+// It keeps the steps that it shows: the next event empties the record while the player looks on.
 #pragma once
 #include "engine/ui/ListView.h"
+#include "liveops/EventItemInfo.h"
 #include "menus/widgets/TrackList.h"
 
 class ChestItem;
 class EffectParallaxScrolling;
 class Label;
+class ScrollEventWinStreakController;
 
 // A win between two steps, on the trunk.
 class EventWinStreakNoteLevelItem : public Component {
@@ -31,12 +35,11 @@ class EventWinStreakItem : public ListRow {
   Ref<MilestoneSide> reward;
   Ref<Label> textHint;  // how one gets there, when its chest is tapped
 
-  // `score`: the wins that the balloon shows.
-  void Show(int dataIndex, float score);
+  void Show(const ScrollEventWinStreakController& ladder, int dataIndex);
   void OnClaim();
 
  private:
-  void ShowReward(int dataIndex, bool isActive);
+  void ShowReward(const ScrollEventWinStreakController& ladder, int dataIndex, bool isActive);
   std::vector<Ref<EventWinStreakNoteLevelItem>> lstNoteLevel;
   std::string content;
 };
@@ -50,8 +53,13 @@ class ScrollEventWinStreakController : public Component, public IListSource {
   std::vector<Ref<EffectParallaxScrolling>> lstParalallax;  // the sky; what is higher moves faster
 
   void UpdateData();
-  // Rows look again.
-  void Refresh();
+  // One is claimed.
+  void UpdateSteps();
+
+  const std::vector<ValueClaimInfo>& Steps() const { return steps; }
+  int WinsAbove(int dataIndex) const;  // from its step, or from the ground, to the one above; 0 on top
+  int WinsTo(int dataIndex) const;  // from the ground
+  float Shown() const { return shown; }  // the wins that the balloon shows
 
   int RowCount(ListView* list) override;
   float RowSize(ListView* list, int index) override;
@@ -61,6 +69,7 @@ class ScrollEventWinStreakController : public Component, public IListSource {
   void OnDisable() override;
 
  private:
+  void Refresh();
   void KeepBalloonAbove();
   // Where the balloon is after so many wins: a row, and the part of it from its upper edge.
   struct Spot {
@@ -72,6 +81,7 @@ class ScrollEventWinStreakController : public Component, public IListSource {
   void SetShown(float score);
   Routine CRMove(float to);
 
+  std::vector<ValueClaimInfo> steps;
   float shown = 0;  // wins, also between two of them
   Tween move;
 };

@@ -12,9 +12,10 @@
 FIELDS_OF(AdditionalMovesStreakPopup, timeBoard, listItem, arrow, durationRotate)
 FIELDS_OF(AdditionalMovesStreakPrePlay, textAddMove)
 METHODS_OF(AdditionalMovesStreakPopup, OnPlayButtonClick)
+eDynamicEventType AdditionalMovesStreakPopup::eventType() const { return EventStreakManager::TYPE; }
 
 void AdditionalMovesStreakPopup::Init(const MenuParams& initParams) {
-  BaseUIMenu::Init(initParams);
+  EventPopup::Init(initParams);
   const EventStreakManager& streak = *EventStreakManager::I;
   streak.ShowTimeOn(*timeBoard);
   int shots = streak.GetCounterStage(eStreakType::Move);
@@ -31,11 +32,8 @@ void AdditionalMovesStreakPopup::PlayAnimArrow(int index) {
   }));
 }
 
-void AdditionalMovesStreakPopup::OnEnable() {
-  Listen(BaseDynamicEvent::OnAvailableChanged, &AdditionalMovesStreakPopup::OnAvailableChanged);
-}
-void AdditionalMovesStreakPopup::OnAvailableChanged(eDynamicEventType type, bool isAvailable) {
-  if (type == EventStreakManager::TYPE && !isAvailable) HandleSafeChoice();
+void AdditionalMovesStreakPopup::OnEventChanged(bool isAvailable) {
+  if (!isAvailable) HandleSafeChoice();
 }
 
 void AdditionalMovesStreakPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }

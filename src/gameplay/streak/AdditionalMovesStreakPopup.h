@@ -1,12 +1,11 @@
 // AdditionalMovesStreakPopup.h: a dial that shows how many shots more the next level that limits them begins with.
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
-#include "startup/config/LiveOpsEnums.h"
+#include "menus/widgets/EventPopup.h"
 
 class Label;
 class TimeBoardItem;
 
-class AdditionalMovesStreakPopup : public BaseUIMenu {
+class AdditionalMovesStreakPopup : public EventPopup {
   FIELDS(AdditionalMovesStreakPopup)
   static constexpr const char* identifier = "Popup/AdditionalMovesStreakPopup";
   Ref<TimeBoardItem> timeBoard;
@@ -14,14 +13,15 @@ class AdditionalMovesStreakPopup : public BaseUIMenu {
   Ref<Object> arrow;
   float durationRotate = 1;
 
+  eDynamicEventType eventType() const override;
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
   void OnPlayButtonClick();
-  void OnEnable() override;
 
  private:
   void PlayAnimArrow(int index);
-  void OnAvailableChanged(eDynamicEventType type, bool isAvailable);
+  void OnEventChanged(bool isAvailable) override;
+  void OnNextWindow() override { HandleSafeChoice(); }  // its days alternate with those of the crowns
 };
 
 // On the card of a level.

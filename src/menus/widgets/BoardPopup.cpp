@@ -9,31 +9,33 @@
 
 FIELDS_OF(BoardPopup, groupInfo, groupRanking, groupCongratulations, textResult, timeBoard, streakLine, ranks)
 
+eDynamicEventType BoardPopup::eventType() const { return Board().EventType(); }
+
 void BoardPopup::Awake() {
   ranks->prizesOf = [this](int rank) { return Board().GetListRewardConfigByRank(rank); };
   streakLine->UpdateStreakNodes(Board().WinStreak());
 }
 
 void BoardPopup::OnEnable() {
+  EventPopup::OnEnable();
   Listen(Board().OnBoardChanged, &BoardPopup::ShowRows);
-  Listen(BaseDynamicEvent::OnAvailableChanged, &BoardPopup::OnAvailableChanged);
 }
 
 void BoardPopup::Init(const MenuParams& initParams) {
-  BaseUIMenu::Init(initParams);
-  Board().UpdateBotScore();
+  EventPopup::Init(initParams);
   Board().SetHasShownNotify(true);
   Board().SetSeen();
   UpdateUI();
 }
 
-void BoardPopup::OnAvailableChanged(eDynamicEventType type, bool isAvailable) {
-  if (type == Board().EventType() && isAvailable == isOver && !IsClosing()) UpdateUI();
+void BoardPopup::OnEventChanged(bool isAvailable) {
+  if (isAvailable == isOver) UpdateUI();
 }
 
 bool BoardPopup::OpensOnBoard() const { return Board().Score() > 0; }
 
 void BoardPopup::UpdateUI() {
+  Board().UpdateBotScore();  // at the end they have played on until then, and his place is final
   isOver = !Board().IsAvailable();
   timeBoard->SetActive(!isOver);
   if (!isOver) Board().ShowTimeOn(*timeBoard);

@@ -4,8 +4,7 @@
 //   <EventArcheryArenaInfoPopup UILayer="Popup" use="Parts/RanksPanel" groupRanking="ranks" play.click="OnPlay">
 //     <StreakNodeUIController name="streakLine" …/>   <Object name="groupCongratulations">…</Object>   <Object name="groupInfo">…</Object>
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
-#include "startup/config/LiveOpsEnums.h"
+#include "menus/widgets/EventPopup.h"
 
 class BoardEvent;
 class Label;
@@ -13,7 +12,7 @@ class RankList;
 class StreakNodeUIController;
 class TimeBoardItem;
 
-class BoardPopup : public BaseUIMenu {
+class BoardPopup : public EventPopup {
   FIELDS(BoardPopup)
   Ref<Object> groupInfo, groupRanking;  // the rules, which also invite; and the board
   Ref<Object> groupCongratulations;  // over the streak line, once the event is over
@@ -22,6 +21,7 @@ class BoardPopup : public BaseUIMenu {
   Ref<StreakNodeUIController> streakLine;
   Ref<RankList> ranks;
 
+  eDynamicEventType eventType() const override;
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
 
@@ -42,5 +42,5 @@ class BoardPopup : public BaseUIMenu {
 
  private:
   void ShowRows();
-  void OnAvailableChanged(eDynamicEventType type, bool isAvailable);
+  void OnEventChanged(bool isAvailable) override;
 };
