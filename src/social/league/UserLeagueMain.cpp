@@ -19,6 +19,7 @@ void UserLeagueMain::OnEnable() {
 // A result waits here also when there are no more races.
 bool UserLeagueMain::CanShow() const { return UserLeagueManager::I->State() != eUserLeagueState::None && ScoreMain::CanShow(); }
 int UserLeagueMain::Score() const { return UserLeagueManager::I->CurrentScore(); }
+std::string UserLeagueMain::Round() const { return std::to_string(UserLeagueManager::I->saveData.StartTime); }
 
 void UserLeagueMain::ShowRank() {
   const UserLeagueManager& league = *UserLeagueManager::I;

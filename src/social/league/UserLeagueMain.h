@@ -12,6 +12,7 @@ class UserLeagueMain : public ScoreMain {
   eDynamicEventType eventType() const override;
   bool CanShow() const override;
   int Score() const override;
+  std::string Round() const override;
   void OnButtonClicked() override;
   void UpdateUI() override;
   void OnEnable() override;
