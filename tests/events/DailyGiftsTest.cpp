@@ -54,8 +54,12 @@ TEST_F(DailyGifts, TheWheelIsFreeOnceAndThenCostsMoreEachTime) {
   }
   EXPECT_FALSE(wheel.Spin());
   int today = GameData::I->DayPlayed();
-  EXPECT_TRUE(wheel.SpinForVideo(today)) << "the last one";
+  std::optional<LuckySpinPrize> last = wheel.SpinForVideo(today);
+  ASSERT_TRUE(last);
   EXPECT_FALSE(wheel.SpinForVideo(today));
+  EXPECT_TRUE(wheel.Triple(*last, today - 1)) << "asked for before midnight: today's is still there";
+  EXPECT_TRUE(wheel.Triple(*last, today));
+  EXPECT_FALSE(wheel.Triple(*last, today));
 
   GameData::I->Data.RotateLuckySpinCount = 1;
   SetCoins(99);
