@@ -63,7 +63,7 @@ std::string Differs(const Film& first, const Film& second) {
 void Play(bool isCareless) {
   AutoPlayer::Play({.pause = isCareless ? 0.1f : 0.5f, .error = isCareless ? 90.0f : 1.0f, .boosters = !isCareless});
   if (!isCareless) return;
-  Bed::Run(1);
+  Bed::Run(2);  // until the button takes taps
   Bed::Tap("OutOfMovePopup/replayButton");
   Bed::Until([] { return !RollixController::I->IsEnd(); }, 10);
   AutoPlayer::Play();
