@@ -59,7 +59,7 @@ void SellBoosterPopup::OnButtonBuyClicked() {
   GameData::I->CoinSpend(config->Cost, eTLocationType::progression, TrackingHelper::ToSpend(type));
   ExportResourceManager::Detail price({.priceType = ePriceType::Coin});
   GameData::I->AddBooster(type, config->SellAmount, eTLocationType::progression,
-                          power ? eTEarnLocation::buy_booster : eTEarnLocation::buy_power);
+                          power ? eTEarnLocation::buy_power : eTEarnLocation::buy_booster);
   SaveGameManager::I->Save();
   BaseMenu::Hide(identifier, {.onComplete = onBuySucceed});
 }
