@@ -16,7 +16,7 @@
 #include "startup/config/ePrimitiveRewardType.h"
 
 FIELDS_OF(MissionPassMain, textTitle, progressController)
-FIELDS_OF(BoardMissionPass, timeBoard, groupBG, textTitle, rewardCoin, rewardPrefab, txtTotalBooster)
+FIELDS_OF(BoardMissionPass, timeBoard, groupBG, textTitle, rewardCoin, rewardPrefab, plus, txtTotalBooster)
 METHODS_OF(BoardMissionPass, OnActive)
 eDynamicEventType MissionPassMain::eventType() const { return eDynamicEventType::MissionPass; }
 
@@ -89,7 +89,8 @@ void BoardMissionPass::ShowRewards() {
     if (!isCoin) total += IsAddItem(reward.AddType) ? reward.Amount : 1;
   }
   for (size_t i = used; i < rewardItems.size(); i++) rewardItems[i]->SetActive(false);
-  txtTotalBooster->SetText("x" + std::to_string(total));
+  plus->SetActive(rewardCoin->object->ActiveSelf() && total > 0);
+  txtTotalBooster->SetText(total > 0 ? "x" + std::to_string(total) : "");
 }
 void BoardMissionPass::OnActive() {
   PopupDetour::Go(GetInParents<BaseUIMenu>(), [] { BaseMenu::Show(MissionPassBundlePopup::identifier); });

@@ -34,6 +34,7 @@ class BoardMissionPass : public BoardEventBase {
   Ref<TimeBoardItem> timeBoard;
   Ref<Label> textTitle;  // its season's
   Ref<RewardItemBase> rewardCoin, rewardPrefab;  // what a buyer gets: its coins, and a picture for each other thing
+  Ref<Object> plus;  // between the two
   Ref<Label> txtTotalBooster;  // how many those are together
   bool CanShow(const std::string& popup, bool isHardLevel) const override;
   void UpdateUI() override;
