@@ -74,6 +74,7 @@ void SubScriptionManager::SetStatusHaveSubScription(bool status) {
   if (status) mData.HasCancelFreeTrial = false;
   else mData.CounterDay = -1;
   if (status) GameDataProfile::I->AddVipItems();
+  else GameDataProfile::I->DropVipItems();
   SetDataChanged();
   if (status) AdsManager::I->HideBanner();
   else AdsManager::I->ShowBanner();

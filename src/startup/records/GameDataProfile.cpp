@@ -20,10 +20,6 @@ FIELDS_OF(GameDataProfile, Data)
 using enum eProfileTimeUseStatus;
 constexpr int64_t DAY = 86400;
 
-void GameDataProfile::Start() {
-  SubScriptionManager::EventOnUpdateUISubScription.Add(this, &GameDataProfile::OnSubscriptionChanged);
-}
-
 std::string GameDataProfile::GetData() { return Json::Write(Data); }
 
 void GameDataProfile::SetData(const std::string& data) { Data = Json::ReadNew<GameDataProfileSave>(data); }
@@ -115,7 +111,7 @@ void GameDataProfile::WatchAdsUnlockFrame(int id) {
 }
 
 static bool Concerns(const GameDataProfile::StatusList& statusList, eProfileTimeUseStatus status) {
-  return statusList.empty() || std::ranges::count(statusList, status);
+  return statusList.empty() ? status != Vip : std::ranges::count(statusList, status) > 0;
 }
 
 void GameDataProfile::DropUnused(std::vector<ProfileUnlockInfo>& infos, ePrimitiveRewardType type, const StatusList& statusList) {
@@ -138,12 +134,18 @@ void GameDataProfile::UpdateListStatusAvatar(const StatusList& statusList) {
 void GameDataProfile::UpdateListStatusFrame(const StatusList& statusList) {
   DropUnused(Data.frameInfos, ePrimitiveRewardType::Frame, statusList);
 }
+// A picture of the club may have come from his other phone, without a record of who may use it.
+static bool IsLeftAlone(eProfileUnlockStatus unlock, const GameDataProfile::ProfileUnlockInfo* info,
+                        const GameDataProfile::StatusList& statusList) {
+  return unlock == eProfileUnlockStatus::Free || (unlock == eProfileUnlockStatus::Vip && !info && !Concerns(statusList, Vip));
+}
+
 void GameDataProfile::CheckCurrentAvatarInfo(const StatusList& statusList) {
-  if (Avatar().condition.unlock == eProfileUnlockStatus::Free) return;
+  if (IsLeftAlone(Avatar().condition.unlock, GetAvatarInfo(AvatarId()), statusList)) return;
   if (!IsAllowed(GetAvatarInfo(AvatarId()), ePrimitiveRewardType::Avatar, statusList)) SetAvatarId(GetDefaultAvatarId());
 }
 void GameDataProfile::CheckCurrentFrameInfo(const StatusList& statusList) {
-  if (Frame().condition.unlock == eProfileUnlockStatus::Free) return;
+  if (IsLeftAlone(Frame().condition.unlock, GetFrameInfo(FrameId()), statusList)) return;
   if (!IsAllowed(GetFrameInfo(FrameId()), ePrimitiveRewardType::Frame, statusList)) SetFrameId(GetDefaultFrameId());
 }
 
@@ -154,9 +156,7 @@ void GameDataProfile::CheckInfos(const StatusList& statusList) {
   CheckCurrentFrameInfo(statusList);
 }
 
-void GameDataProfile::OnSubscriptionChanged() {
-  if (isAllDataLoaded) CheckInfos({Vip});
-}
+void GameDataProfile::DropVipItems() { CheckInfos({Vip}); }
 
 // ---- After loading
 

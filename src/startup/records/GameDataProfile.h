@@ -70,12 +70,14 @@ class GameDataProfile : public ManualSingletonMono<GameDataProfile>, public ISav
   void AddToFrameInfo(int id, eProfileTimeUseStatus status, int64_t lockTime = 0);
   void AddVipAvatar();
   void AddVipFrame();
-  void AddVipItems();  // both; a member has them on each of his phones
+  // Both. Only the device that pays for the club knows of its end, and takes them back: the others leave alone what he has chosen.
+  void AddVipItems();
+  void DropVipItems();
   void WatchAdsUnlockAvatar(int id);
   void WatchAdsUnlockFrame(int id);
 
-  // Drops what is not in use any more, and then a selection that is not allowed any more. Only of these kinds; of all when
-  // the list is empty.
+  // Drops what is not in use any more, and then a selection that is not allowed any more. Only of these kinds; of all but the
+  // club's when the list is empty.
   using StatusList = std::vector<eProfileTimeUseStatus>;
   void UpdateListStatusAvatar(const StatusList& statusList);
   void UpdateListStatusFrame(const StatusList& statusList);
@@ -89,7 +91,6 @@ class GameDataProfile : public ManualSingletonMono<GameDataProfile>, public ISav
 
   Task<> CheckSaveProfile();
 
-  void Start() override;
   std::string GetData() override;
   void SetData(const std::string& data) override;
   void OnAllDataLoaded() override { CheckSaveProfile(); }
@@ -107,7 +108,6 @@ class GameDataProfile : public ManualSingletonMono<GameDataProfile>, public ISav
   void DropUnused(std::vector<ProfileUnlockInfo>& infos, ePrimitiveRewardType type, const StatusList& statusList);
   bool IsAllowed(const ProfileUnlockInfo* info, ePrimitiveRewardType type, const StatusList& statusList) const;
   void CheckInfos(const StatusList& statusList);
-  void OnSubscriptionChanged();
   void TakeOverOldRecord();
 
   static inline bool isAllDataLoaded = false;

@@ -34,11 +34,8 @@ TEST_F(GameDataProfileTest, WhatIsHeldUnderAConditionEndsWithIt) {
   profile.SetFrame(13);
   profile.WatchAdsUnlockAvatar(19);
   profile.SetAvatar(19);
-  SubScriptionManager::EventOnUpdateUISubScription();
-  EXPECT_EQ(profile.FrameId(), 13);
-
   SubScriptionManager::I->mData.StatusEventSubScription = false;
-  SubScriptionManager::EventOnUpdateUISubScription();
+  profile.DropVipItems();
   EXPECT_EQ(profile.Frame().condition.unlock, eProfileUnlockStatus::Free);
   EXPECT_TRUE(profile.Data.frameInfos.empty());
   EXPECT_EQ(profile.AvatarId(), 19);
@@ -49,14 +46,14 @@ TEST_F(GameDataProfileTest, WhatIsHeldUnderAConditionEndsWithIt) {
 }
 
 // His name and picture have come with his account; the record of this phone knows nothing of the club's.
-TEST_F(GameDataProfileTest, AMemberKeepsHisPictureOnANewPhone) {
+TEST_F(GameDataProfileTest, AMemberKeepsHisPictureOnAllHisPhones) {
   Run();
   for (bool isMember : {true, false}) {
     SubScriptionManager::I->mData.StatusEventSubScription = isMember;
     GameDataProfile::I->SetData(R"({"saveVersion": 6, "userName": "Moss", "avatarId": 17, "frameId": 13})");
     GameDataProfile::I->OnAllDataLoaded();
-    EXPECT_EQ(GameDataProfile::I->AvatarId() == 17, isMember);
-    EXPECT_EQ(GameDataProfile::I->FrameId() == 13, isMember);
+    EXPECT_EQ(GameDataProfile::I->AvatarId(), 17) << (isMember ? "on the one that pays" : "on another");
+    EXPECT_EQ(GameDataProfile::I->FrameId(), 13);
   }
 }
 
