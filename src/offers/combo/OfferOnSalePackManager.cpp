@@ -18,9 +18,10 @@ std::vector<std::string> OfferOnSalePackManager::Packs() const {
   return packs;
 }
 
-// The chest is his with the last pack, whoever shows it.
+// The chest is his with the last pack. Its coins wait for the window that opens it; where there is none, they count at once.
 void OfferOnSalePackManager::OnPackBought(const PackSale& sale) {
   PackListEvent::OnPackBought(sale);
   if (!isClaimedAllPack() || std::exchange(saveData.checkClaimedBonus.isClaimed, true)) return;
-  PrimitiveRewardInfo::ClaimAll(BonusRewards(), eTLocationType::offer, eTEarnLocation::combopack);
+  GivenRewards given = GivenRewards::Give(BonusRewards(), eTLocationType::offer, eTEarnLocation::combopack);
+  if (BaseMenu::IsShow(OfferOnSalePackPopup::identifier)) chest = std::move(given);
 }

@@ -20,6 +20,7 @@ class OfferOnSalePackManager : public PackListEvent<OfferOnSalePackManager, Conf
     PackClaimInfo checkClaimedBonus{BONUS};
   };
   SaveData saveData;
+  GivenRewards chest;  // given with the last pack, while its window has yet to open it
 
   std::vector<PrimitiveRewardInfo> BonusRewards() const { return GetRewards(RowsOf(BONUS)); }
 

@@ -55,6 +55,11 @@ void OfferOnSalePackPopup::Init(const MenuParams& initParams) {
   imgProgress->SetFill(ShowCount());
 }
 
+void OfferOnSalePackPopup::OnDisable() {
+  OfferPopup::OnDisable();
+  OfferOnSalePackManager::I->chest = {};  // nobody opens it any more
+}
+
 void OfferOnSalePackPopup::ShowBonus() {
   rewardColumn->SetUI(OfferOnSalePackManager::I->BonusRewards());
   rewardColumn->Show(chest->Position());
@@ -69,10 +74,10 @@ float OfferOnSalePackPopup::ShowCount() {
 
 // With the last pack the chest was given, too: it opens in its turn, once the pack has been shown.
 void OfferOnSalePackPopup::OnPaid() {
-  const OfferOnSalePackManager& combo = *OfferOnSalePackManager::I;
   for (const Ref<PackCard>& pack : packs) pack->Get<OfferOnSalePackItem>()->ShowSaving();
   Tweens::Fill(imgProgress, ShowCount(), 0.4f);
-  if (!combo.isClaimedAllPack()) return;
-  BaseChestRewardPopup::ShowGiven({combo.BonusRewards()}, {.chestType = eChestType::Chest04, .onEnd = std::exchange(callback, {})});
+  GivenRewards chestGiven = std::exchange(OfferOnSalePackManager::I->chest, {});
+  if (chestGiven.IsEmpty()) return;
+  BaseChestRewardPopup::ShowGiven(chestGiven, {.chestType = eChestType::Chest04, .onEnd = std::exchange(callback, {})});
   Close();
 }

@@ -28,6 +28,7 @@ class OfferOnSalePackPopup : public OfferPopup {
 
   eDynamicEventType eventType() const override { return TYPE; }
   void Init(const MenuParams& initParams) override;
+  void OnDisable() override;
   void ShowBonus();  // what the chest holds
 
  private:
