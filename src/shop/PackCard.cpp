@@ -23,6 +23,7 @@
 #include "menus/widgets/RewardItemBase.h"
 #include "shop/sales/GameAds.h"
 #include "shop/sales/GameIAP.h"
+#include "shop/store/IAPWrapper.h"
 #include "startup/GameManager.h"
 #include "startup/config/CoinsOnTheWay.h"
 #include "startup/config/GlobalLooks.h"
@@ -219,9 +220,12 @@ std::shared_ptr<CoinsOnTheWay> PackCard::Give(const PackOffer& paid) {
 
 void PackCard::PayWithMoney() {
   isBusy = true;
-  auto answer = [this, asked = offer](bool bought, const std::string&) {
+  auto answer = [this, asked = offer](bool bought, const std::string& message) {
     isBusy = false;
-    if (bought) Paid(asked, {});
+    if (bought) return Paid(asked, {});
+    if (message != IAPBaseWrapper::OWNED) return;
+    SetState(ePackState::Sold);  // he has got it for nothing, and nothing else with it
+    onPaid();
   };
   GameIAP::PurchaseItem(offer.pack, Action<bool, std::string>(Do(this, answer)), offer.location, offer.event, offer.type,
                         offer.sale);

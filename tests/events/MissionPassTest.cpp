@@ -2,7 +2,7 @@
 #include "events/missionpass/MissionPassManager.h"
 #include "liveops/EventFixture.h"
 #include "menus/widgets/GlobalInfo.h"
-#include "shop/store/PackSale.h"
+#include "shop/store/PackOffer.h"
 #include "startup/config/ePrimitiveRewardType.h"
 
 struct Pass : EventPlayer {
@@ -26,6 +26,12 @@ struct Pass : EventPlayer {
     return coins;
   }
   void Buy() { I().GrantPack(PackSale(), I().CurrentEventId()); }
+  // What he orders now.
+  static PackSale Order() {
+    PackOffer offer;
+    I().PutInto(offer);
+    return offer.sale;
+  }
   // In all steps that are full.
   static int CoinsReady(bool withPass) {
     int ready = 0;
@@ -81,10 +87,11 @@ TEST_F(Pass, PaidWithTheNextSeasonBeforeThisOneIsThereItOpensBoth) {
   ScheduleSeason(1);
   Start();
   SignIn();
+  I().AddScoreHasSetScoreNumber(1);
+  TimeOnline::UpdateServerTime(now + 28 * DAY);
+  PackSale both = Order();
   I().SetIsAvailable(false);
-  PackSale seen;
-  seen.content = MissionPassManager::WITH_NEXT;
-  I().GrantPack(seen, I().CurrentEventId());
+  I().GrantPack(both, I().CurrentEventId());
   ASSERT_TRUE(I().IsAvailable());
   EXPECT_TRUE(I().IsUnlockedPass());
   EXPECT_TRUE(I().saveData.isPassWaiting);
@@ -166,8 +173,7 @@ TEST_F(Pass, ItsLastDaysSellWhatIsReadyAndWithLittleTheNextSeason) {
   ASSERT_EQ(I().RewardsOnSale().size(), 1u);
   EXPECT_EQ(I().RewardsOnSale()[0].Amount, I().RewardsOf(1, false)[0].Amount);
   EXPECT_TRUE(I().IsSoldWithNext());
-  PackSale seen;
-  seen.content = I().SaleContent();
+  PackSale seen = Order();
   while (I().CurrentMileStone() < 18) I().AddScoreHasSetScoreNumber(1);
   EXPECT_FALSE(I().IsSoldWithNext());
   I().GrantPack(seen, I().CurrentEventId());
@@ -175,22 +181,44 @@ TEST_F(Pass, ItsLastDaysSellWhatIsReadyAndWithLittleTheNextSeason) {
   EXPECT_TRUE(I().saveData.isPassWaiting);
 }
 
-TEST_F(Pass, WhatWasReadyIsHisAlsoWhenTheSeasonEndsWhileHePays) {
+// "Pay later" in a season's last days. The payment comes when that is over, or when the next one runs.
+TEST_F(Pass, WhatWasReadyIsHisWheneverHePays) {
   ScheduleSeason(1);
   Start();
   SignIn();
-  while (I().CurrentMileStone() < 5) I().AddScoreHasSetScoreNumber(1);
-  int coins = GameData::I->Coin(), ready = 0;
-  for (int step = 1; step < 5; step++) ready += CoinsIn(I().RewardsOf(step, false));
-  ASSERT_GT(ready, 0);
-  PackSale seen;
-  seen.content = MissionPassManager::WITH_NEXT;
-  TimeOnline::UpdateServerTime(now + 31 * DAY);
-  Bed::Run(2);
-  ASSERT_FALSE(I().IsAvailable());
-  for (int payment = 0; payment < 2; payment++) I().GrantPack(seen, I().CurrentEventId());
-  EXPECT_EQ(GameData::I->Coin(), coins + ready);
-  EXPECT_TRUE(I().saveData.isPassWaiting);
+  int season = 1;
+  for (int full : {4, 20})
+    for (bool hasNextBegun : {false, true}) {
+      while (I().CurrentMileStone() <= full) I().AddScoreHasSetScoreNumber(1);
+      I().ClaimAll();
+      TimeOnline::UpdateServerTime(now + 28 * DAY);
+      PackSale order = Order();
+      bool isWithNext = order.content == MissionPassManager::WITH_NEXT;
+      EXPECT_EQ(isWithNext, full < 17);
+      std::string ordered = I().CurrentEventId();
+      int coins = GameData::I->Coin(), ready = CoinsIn(PrimitiveRewardInfo::CheckListConvertToCoin(order.ready));
+      ASSERT_GT(ready, 0);
+      TimeOnline::UpdateServerTime(now + 31 * DAY);
+      Bed::Run(2);
+      ASSERT_FALSE(I().IsAvailable());
+      if (!hasNextBegun) I().GrantPack(order, ordered);
+      Save();
+      now += 31 * DAY;
+      ScheduleSeason(++season);
+      StartAgain();
+      SignIn();
+      ASSERT_EQ(I().Season(), season);
+      if (hasNextBegun) I().GrantPack(order, ordered);
+      std::string when = std::to_string(full) + (hasNextBegun ? " steps, paid in the next season" : " steps, paid after the end");
+      EXPECT_EQ(GameData::I->Coin(), coins + ready) << when;
+      EXPECT_EQ(I().IsUnlockedPass(), isWithNext) << when;
+      EXPECT_FALSE(I().saveData.isPassWaiting) << when;
+      now += 31 * DAY;  // one without this pass
+      ScheduleSeason(++season);
+      StartAgain();
+      SignIn();
+      EXPECT_FALSE(I().IsUnlockedPass()) << when;
+    }
 }
 
 TEST_F(Pass, AClockThatIsWrongForAnEveningTakesNeitherThisPassNorTheNext) {
@@ -198,8 +226,8 @@ TEST_F(Pass, AClockThatIsWrongForAnEveningTakesNeitherThisPassNorTheNext) {
   Start();
   StartAgain();
   SignIn();
-  PackSale both;
-  both.content = MissionPassManager::WITH_NEXT;
+  I().AddScoreHasSetScoreNumber(1);
+  PackSale both{.content = MissionPassManager::WITH_NEXT, .ready = I().RewardsOf(1, false)};
   I().GrantPack(both, I().CurrentEventId());
   while (I().CurrentMileStone() < 5) I().AddScoreHasSetScoreNumber(1);
   int64_t today = now;

@@ -242,7 +242,7 @@ TEST_F(Offers, HoldWhatTheirPriceIsWorth) {
     double price = 0;
     for (const char* name : offer.packs)
       for (const PackageInfo& pack : IAPPackages::I->CurrentData())
-        if (pack.PackageName == name) price += WorthInShop(pack.Price);
+        if (pack.PackageName == name) price += IAPPackages::I->CoinsFor(pack.Price);
     ASSERT_GT(price, 0) << offer.what;
     double times = Worth(offer.rewards) / price;  // it is tuned often
     EXPECT_GT(times, offer.times / 2) << offer.what;
@@ -261,7 +261,7 @@ TEST_F(Offers, TheBonusIsAPartOfWhatWasPaid) {
     price = row.requirementMoney;
     worth += Worth(row.RewardInfos());
     if (price > 3 && price < 19.99) {
-      EXPECT_NEAR(worth / WorthInShop(price + 0.99), 0.15, 0.03) << row.milestone;
+      EXPECT_NEAR(worth / IAPPackages::I->CoinsFor(price + 0.99), 0.15, 0.03) << row.milestone;
     }
   }
 }

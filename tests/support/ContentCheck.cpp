@@ -520,7 +520,7 @@ class Look {
   void LookAtPrice(const std::string& name, double worth, const std::string& file, size_t line) {
     const PackageInfo* pack = GameIAP::GetPack(name);
     if (!pack || pack->Price <= 0 || worth <= 0) return;
-    double times = worth / WorthInShop(pack->Price);
+    double times = worth / IAPPackages::I->CoinsFor(pack->Price);
     if (times >= 0.7 && times <= 6) return;
     Add(file, line,
         Text::Format("\"{0}\" costs ${1:0.00} and brings things worth {2} coins, {3:0.0} times what the shop gives for it; "

@@ -393,15 +393,3 @@ double WorthOfTable(std::string_view csv) {
   for (size_t row = 2; row < table.end; row++) worth += WorthOfRow(table, goods, row);
   return worth;
 }
-
-double WorthInShop(double price) {
-  double lowerPrice = 0, lowerWorth = 0, worth = 0;
-  for (const PackageInfo& pack : IAPPackages::I->CurrentData()) {  // they stand from the smallest on
-    if (!pack.PackageName.starts_with("Coin Pack ")) continue;
-    double coins = pack.Rewards.empty() ? 0 : pack.Rewards[0].Amount;
-    worth = coins + (price - pack.Price) * (pack.Price > lowerPrice ? (coins - lowerWorth) / (pack.Price - lowerPrice) : 0);
-    if (price <= pack.Price) return worth;
-    lowerPrice = pack.Price, lowerWorth = coins;
-  }
-  return worth;  // beyond the largest one, as from the one below it
-}

@@ -26,6 +26,3 @@ constexpr double MOST_FREE = 1500;  // coins; more than that is rarely given awa
 
 // Everything that the table brings together.
 double WorthOfTable(std::string_view csv);
-
-// What the shop gives for so many dollars, in coins.
-double WorthInShop(double price);

@@ -318,7 +318,7 @@ std::vector<std::string> Files::List(const std::string& folder, bool below) {
   return names;
 }
 
-bool Files::Empty(const std::string& folder) {
+bool Files::Empty(const std::string& folder, const std::string& kept) {
   TheWriter().Finish(folder);
   std::error_code error;
   fs::path inside = fs::weakly_canonical(folder, error), own = fs::weakly_canonical(DataFolder(), error);
@@ -329,7 +329,7 @@ bool Files::Empty(const std::string& folder) {
   }
   if (!fs::exists(inside, error)) return true;
   for (fs::directory_iterator it(inside, error), end; !error && it != end; it.increment(error)) {
-    fs::remove_all(it->path(), error);
+    if (it->path().filename() != kept) fs::remove_all(it->path(), error);
     if (error) break;
   }
   if (error) Log::Error("can't delete what is in \"" + folder + "\": " + error.message());

@@ -33,8 +33,8 @@ bool Delete(const std::string& path);      // true also when there was none
 bool Rename(const std::string& from, const std::string& to);
 // Names in a folder, in order; with `below` all files in it and in its folders, as paths from it.
 std::vector<std::string> List(const std::string& folder, bool below = false);
-// Deletes everything inside a folder below DataFolder; links are deleted, not followed.
-bool Empty(const std::string& folder);
+// Deletes everything inside a folder below DataFolder but what is called `kept`; links are deleted, not followed.
+bool Empty(const std::string& folder, const std::string& kept = "");
 
 // May a name from outside become the name of a file? One plain part, without tricks.
 bool IsSafeName(std::string_view name);

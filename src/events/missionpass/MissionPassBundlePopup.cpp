@@ -23,8 +23,7 @@ void MissionPassBundlePopup::Init(const MenuParams& initParams) {
   const PackageInfo* sold = GameIAP::GetPack(pass.saveData.packageName);
   PackOffer offer{
       .pack = sold ? sold : GameIAP::GetPack(MissionPassManager::SHOP_NAME), .event = eventType(), .location = identifier};
-  offer.sale.content = pass.SaleContent();
-  offer.later = pass.RewardsOnSale();
+  pass.PutInto(offer);
   if (pass.IsUnlockedPass()) offer.state = ePackState::Sold;
   pack->onPaid = Do(this, [this] {
     buyCallback();

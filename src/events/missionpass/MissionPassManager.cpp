@@ -18,7 +18,7 @@
 #include "menus/main/IconNotifyManager.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/store/PackSale.h"
+#include "shop/store/PackOffer.h"
 #include "startup/GameManager.h"
 #include "startup/config/AddRewards.h"
 #include "startup/records/GameData.h"
@@ -230,22 +230,30 @@ bool MissionPassManager::TakeWaitingPass() {
   return true;
 }
 
-// Whatever window sold it: who has the pass already has paid for the next one. What he was promised holds, also when it is paid later.
+void MissionPassManager::PutInto(PackOffer& offer) const {
+  offer.sale.content = IsSoldWithNext() ? WITH_NEXT : SHOP_NAME;
+  offer.later = RewardsOnSale();
+  if (IsEnding()) offer.sale.ready = offer.later;
+  offer.repeats = false;
+}
+
+// He gets what he was told, whenever he pays. In its last days a season sells what is ready: he takes that himself while it runs, and
+// else it comes with the payment. Before that the pass is for a season, this one or the next.
 void MissionPassManager::GrantPack(const PackSale& sale, const std::string& eventId) {
-  PackSale promised = sale;
-  // It was sold with the next season, and this one is over, or not judged yet.
-  bool isClosed = sale.content == WITH_NEXT && eventId == CurrentEventId() && !IsAvailable();
-  for (const MissionPassRewardConfigItem& row : missionPassRewards) {
-    bool isReady = IsFull(row.Milestone) && GetState(row.Milestone, false) == RewardListItemState::LOCKED;
-    if (isClosed && isReady) Take(row.Milestone, false, promised.rewards);
-  }
-  promised.Claim();
+  sale.Claim();
   LiveOpsTrackingManager::I->PostLog_TeamGift(eventId, SHOP_NAME);
-  bool opensThis = (IsAvailable() || (isClosed && !HasEnded())) && !IsUnlockedPass();
-  if (opensThis) OpenPass();
-  if (!opensThis || sale.content == WITH_NEXT) LetPassWait(IsUnlockedPass() && EventInfo ? EventInfo->FromDate() : 0);
+  bool isOfEnd = !sale.ready.empty(), isThis = eventId == CurrentEventId();
+  if (isOfEnd && isThis && !HasEnded() && !IsUnlockedPass()) OpenPass();
+  else PrimitiveRewardInfo::ClaimAll(sale.ready, eTLocationType::Event, eTEarnLocation::event_missionpass);
+  if (!isOfEnd || sale.content == WITH_NEXT) OpenNext(isOfEnd && isThis);
   SetDataChanged();
   CheckAvailable();
+}
+
+// The first season that he has no pass for.
+void MissionPassManager::OpenNext(bool afterThis) {
+  if (!afterThis && IsAvailable() && !IsUnlockedPass()) return OpenPass();
+  LetPassWait((afterThis || IsUnlockedPass()) && EventInfo ? EventInfo->FromDate() : 0);
 }
 
 eShopPlace MissionPassManager::PlaceInShop(const std::string& packName) const {

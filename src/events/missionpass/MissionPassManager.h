@@ -1,8 +1,8 @@
 // MissionPassManager.h: the season pass: each newest level that is won brings a ticket, tickets fill thirty steps, and each step gives
 // something to everybody, and more to who has bought the pass.
 //
-// A season is a window of the event. Steps that are full and not claimed at its end come as a gift; a pass that was paid too late opens
-// the next season.
+// A season is a window of the event. Steps that are full and not claimed at its end come as a gift. Who pays too late for the season in
+// which he has ordered gets what he was told all the same: the next season opens, or, in the last days, what was ready comes by itself.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventItemInfo.h"
@@ -10,6 +10,7 @@
 #include "startup/config/eThemeMissionPassType.h"
 
 struct EventSlip;
+struct PackOffer;
 
 struct MissionPassRewardConfigItem {
   FIELDS(MissionPassRewardConfigItem)
@@ -96,7 +97,7 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   bool IsEnding() const { return GetRemainTime() < LAST_DAYS * 86400; }
   // While what is ready is worth less than the price, the last days sell the next season with it.
   bool IsSoldWithNext() const { return IsEnding() && FullSteps() < WORTH_ITS_PRICE; }
-  std::string SaleContent() const { return IsSoldWithNext() ? WITH_NEXT : SHOP_NAME; }
+  void PutInto(PackOffer& offer) const;  // as it is sold now
   void TellOnSale(Label& text) const;  // what he gets, in a sentence
   int TicketsMissing() const;  // to its end: a won level brings one
   bool CanShowBottomBoard() const { return CanBuyPass() && IsEventReady(false); }
@@ -165,6 +166,7 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   void Take(int milestone, bool isFree, Rewards& rewards);
   GivenRewards Give(const Rewards& free, const Rewards& paid);
   void OpenPass();
+  void OpenNext(bool afterThis);
   void LetPassWait(int64_t after);
   bool TakeWaitingPass();
 

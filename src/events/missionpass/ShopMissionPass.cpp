@@ -15,8 +15,6 @@ void ShopMissionPass::UpdateUI() {
 PackOffer ShopMissionPass::MakeOffer() const {
   PackOffer offer = ShopBaseItem::MakeOffer();
   offer.title = MissionPassManager::I->termPass();
-  offer.sale.content = MissionPassManager::I->SaleContent();
-  offer.later = MissionPassManager::I->RewardsOnSale();
-  offer.repeats = false;
+  MissionPassManager::I->PutInto(offer);
   return offer;
 }

@@ -49,7 +49,7 @@ void RewardItemBase::SetUI(ePrimitiveRewardType type, ePrimitiveRewardAddType ad
   if (updateImg) ShowPicture();
   std::string lead = addSpaceBeforeItemAmount && !IsCoinType(type) ? "     " : "";
   bool prefix = useTextPrefix && IsAddItem(addType) && amount <= MOST_WITH_PREFIX;
-  SetTextAmount(lead + (prefix ? "x" : "") + GlobalTexts::GetAmountText(addType, amount));
+  SetTextAmount(HasNumber(type) ? "" : lead + (prefix ? "x" : "") + GlobalTexts::GetAmountText(addType, amount));
 }
 
 void RewardItemBase::SetUI(const std::string& rewardName, int amount) {

@@ -1,6 +1,7 @@
 #include "online/accounts/DeleteDataPopup.h"
 
 #include "engine/core/Engine.h"
+#include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
@@ -13,6 +14,7 @@
 #include "online/accounts/ServerWait.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
+#include "services/phone/AppStore.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 
@@ -87,7 +89,8 @@ Task<> DeleteDataPopup::DeleteData() {
   GameManager::IsDeleteAllSave = true;
   Preferences::DeleteAll();
   Preferences::Flush();
-  SaveGameManager::I->DeleteAll(true);
+  SaveGameManager::I->DeleteAll(false);
+  Files::Empty(Files::DataFolder(), AppStore::MEMORY_FILE);  // whoever pays for the club stays a member
   GameData::I->SetData("");
   GroupInput->SetActive(false);
   GroupFinish->SetActive(true);

@@ -98,6 +98,7 @@ bool OnlineManager::IsDeviceOfOtherAccount() const {
 }
 
 void OnlineManager::ForgetAgreement() {
+  if (GameIAP::I) GameIAP::I->ForgetAccount();
   Data.AgreedBelongings.clear();
   Data.AgreedAccount.clear();
   Data.WriterName.clear();

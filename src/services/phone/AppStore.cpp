@@ -9,12 +9,13 @@
 #include "engine/data/Terms.h"
 #include "framework/ui/CanvasManager.h"
 #include "services/phone/StoreSheet.h"
+#include "shop/store/IAPWrapper.h"
 #include "shop/store/PriceText.h"
 
 FIELDS_OF(AppStore::Receipt, product, transaction, confirmed, start, end, renews)
 FIELDS_OF(AppStore::Memory, receipts, sold)
 
-static std::string MemoryFile() { return Files::DataFolder() + "store.json"; }
+static std::string MemoryFile() { return Files::DataFolder() + AppStore::MEMORY_FILE; }
 
 void AppStore::Open(std::vector<Product> sold) {
   products = std::move(sold);
@@ -77,7 +78,7 @@ bool AppStore::IsOwned(const std::string& id) const {
 void AppStore::Buy(const std::string& id) {
   const Product* product = Find(id);
   if (!product) return OnFailed(id, "unknown product");
-  if (IsOwned(id)) return OnFailed(id, "already owned");
+  if (IsOwned(id)) return OnFailed(id, IAPBaseWrapper::OWNED);
   std::string price = PriceText::Spoken(currency, product->price, Text::Format("{0:0.00} {1}", product->price, currency));
   if (product->type == eProductType::Subscription) price = Terms::Get(PriceTermOf(id), {{"ValuePrice", price}});
   CanvasManager::Push(StoreSheet::identifier, {id, product->name, price});
@@ -115,5 +116,5 @@ void AppStore::Confirm(const std::string& transactionId) {
 
 void AppStore::Restore() {
   for (const Receipt& receipt : std::vector<Receipt>(memory.receipts))
-    if (receipt.confirmed && IsValid(receipt)) OnPaid(receipt.product, receipt.transaction, true);
+    if (IsValid(receipt)) OnPaid(receipt.product, receipt.transaction, true);
 }

@@ -1,5 +1,5 @@
 // AppStore.h: the store of this device. A desktop has none, so a sheet asks the player how each purchase ends. The store's
-// memory is a file of its own, which no save of the game touches.
+// memory is a file of its own, which no save of the game touches. It stays when a player deletes his data.
 #pragma once
 #include "framework/core/Singleton.h"
 #include "shop/store/IAPPackages.h"
@@ -11,6 +11,7 @@ class AppStore : public Singleton<AppStore> {
     eProductType type;
     double price;
   };
+  static constexpr const char* MEMORY_FILE = "store.json";
   static inline std::string currency = "USD";
   static inline Action<const std::string&, const std::string&, bool> OnPaid;  // product, transaction, restored
   static inline Action<const std::string&, const std::string&> OnFailed;      // product, message

@@ -1,6 +1,7 @@
 #include "shop/sales/GameIAP.h"
 
 #include "collection/managers/CollectionManager.h"
+#include "collection/records/GunConfig.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
@@ -20,6 +21,7 @@
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/popups/Notices.h"
 #include "menus/popups/TextFlyPopup.h"
+#include "online/accounts/AuthenManager.h"
 #include "online/api/OnlineManager.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"
@@ -37,7 +39,7 @@
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
-FIELDS_OF(GameIAP::Order, info, sale)
+FIELDS_OF(GameIAP::Order, info, sale, account)
 FIELDS_OF(GameIAP::SaveData, orders, transactions, hasArrived, arrived)
 FIELDS_OF(GameIAP)
 
@@ -73,10 +75,8 @@ struct PaidOrder {
     if (eventType == eDynamicEventType::None && sale.rewards.empty()) return words;
     words.insert(words.end(), {NameOf(eventType), eventId, sale.content, std::to_string(int(sale.locationType)),
                                std::to_string(int(sale.reason))});
-    for (const PrimitiveRewardInfo& each : sale.rewards) {
-      words.push_back(Text::Format("{0} {1} {2}", int(each.Type), each.Amount, int(each.AddType)));
-      if (each.SecondRewardType) words.back() += " " + std::to_string(int(*each.SecondRewardType));
-    }
+    for (const PrimitiveRewardInfo& each : sale.rewards) words.push_back(Write(each, ' '));
+    for (const PrimitiveRewardInfo& each : sale.ready) words.push_back(Write(each, READY));
     return words;
   }
 
@@ -92,13 +92,23 @@ struct PaidOrder {
     order.sale.locationType = eTLocationType(number(words[4]));
     order.sale.reason = eTEarnLocation(number(words[5]));
     for (size_t i = GOODS; i < words.size(); i++) {
-      std::vector<std::string> numbers = Text::Split(words[i], ' ');
+      bool isReady = Text::Contains(words[i], std::string(1, READY));
+      std::vector<std::string> numbers = Text::Split(words[i], isReady ? READY : ' ');
       if (numbers.size() < 3) continue;
-      PrimitiveRewardInfo& reward = order.sale.rewards.emplace_back(ePrimitiveRewardType(number(numbers[0])), number(numbers[1]),
-                                                                    ePrimitiveRewardAddType(number(numbers[2])));
+      PrimitiveRewardInfo reward(ePrimitiveRewardType(number(numbers[0])), number(numbers[1]),
+                                 ePrimitiveRewardAddType(number(numbers[2])));
       if (numbers.size() > 3) reward.SecondRewardType = ePrimitiveRewardType(number(numbers[3]));
+      (isReady ? order.sale.ready : order.sale.rewards).push_back(reward);
     }
     return order;
+  }
+
+ private:
+  static constexpr char READY = ',';  // between its numbers; older games pass such words over
+  static std::string Write(const PrimitiveRewardInfo& reward, char between) {
+    std::string word = std::to_string(int(reward.Type));
+    for (int number : {reward.Amount, int(reward.AddType)}) word += between + std::to_string(number);
+    return reward.SecondRewardType ? word + between + std::to_string(int(*reward.SecondRewardType)) : word;
   }
 };
 }  // namespace
@@ -107,6 +117,14 @@ static void Report(eDynamicEventType eventType, const PackSale& sale, const std:
   for (const std::string& part : sale.parts) EventTracking::TrackEventBuy(eventType, part);
   if (sale.parts.empty()) EventTracking::TrackEventBuy(eventType, name);
 }
+
+// None: a guest's. Until the account has agreed with this device, that still holds somebody else's progress.
+static std::string AccountHere() {
+  std::string account = AuthenManager::I->GetSocialId();
+  return OnlineManager::I->Data.AgreedAccount == account ? account : "";
+}
+
+static bool IsHis(const GameIAP::Order& order) { return order.account.empty() || order.account == AccountHere(); }
 
 void GameIAP::PurchaseItem(const PackageInfo* packInfo, Answer callback, const std::string& location, eDynamicEventType eventType,
                            eIAPLiveOpsType type, const PackSale& sale) {
@@ -121,6 +139,7 @@ void GameIAP::PurchaseItem(const PackageInfo* packInfo, Answer callback, const s
   order.info.location = location;
   LiveOpsTrackingManager::I->GetLiveOps_TrackingInfo(order.info.liveOpsTrackingInfo, true, true);
   order.sale = sale;
+  order.account = AccountHere();
 
   std::vector<Order>& orders = I->saveData.orders;
   if (orders.size() >= MAX_ORDERS) orders.erase(orders.begin());
@@ -135,15 +154,45 @@ void GameIAP::PurchaseItem(const PackageInfo* packInfo, Answer callback, const s
   I->AskStore(packInfo->PackageName, location);
 }
 
-std::optional<GameIAP::Order> GameIAP::TakeOrder(const std::string& storeId) {
-  for (size_t i = saveData.orders.size(); i-- > 0;) {
-    if (saveData.orders[i].info.packageId != storeId) continue;
-    Order order = saveData.orders[i];
-    saveData.orders.erase(saveData.orders.begin() + i);
-    SetDataChanged();
-    return order;
+// The newest one of whoever plays, else of somebody else. The payment may be known already.
+GameIAP::Order* GameIAP::FindOrder(const std::string& storeId, const std::string& transactionId) {
+  Order* found = nullptr;
+  for (Order& order : saveData.orders) {
+    if (order.info.packageId != storeId) continue;
+    if (!order.info.transactionId.empty() && order.info.transactionId == transactionId) return &order;
+    if (order.info.transactionId.empty() && (!found || IsHis(order) || !IsHis(*found))) found = &order;
   }
-  return std::nullopt;
+  return found;
+}
+
+std::optional<GameIAP::Order> GameIAP::TakeOrder(const std::string& storeId, const std::string& transactionId) {
+  Order* found = FindOrder(storeId, transactionId);
+  if (!found) return std::nullopt;
+  Order order = *found;
+  saveData.orders.erase(saveData.orders.begin() + (found - saveData.orders.data()));
+  SetDataChanged();
+  return order;
+}
+
+// Neither given nor confirmed until he plays, so the store tells of it again.
+bool GameIAP::IsOfAnother(const Payment& payment) {
+  Order* order = payment.restored ? nullptr : FindOrder(payment.storeId, payment.transactionId);
+  if (!order || IsHis(*order)) return false;
+  if (order->info.transactionId.empty()) SetDataChanged();
+  order->info.transactionId = payment.transactionId;
+  return true;
+}
+
+void GameIAP::ForgetAccount() {
+  for (Order& order : saveData.orders)
+    if (IsHis(order)) order.account.clear();
+  SetDataChanged();
+}
+
+// Who plays next may ask for the same packs. A payment that is on its way comes like one of an earlier run.
+void GameIAP::OnUserTypeChanged(eUserAuthenType type) {
+  if (type != eUserAuthenType::Guest) return;
+  for (const std::string& storeId : std::exchange(pending, {})) waiting.Remove(storeId);
 }
 
 // ---- The store's answer
@@ -156,7 +205,9 @@ void GameIAP::OnPurchaseFailedEvent(const std::string& storeId, const std::strin
   waiting.Remove(storeId);
   std::erase(pending, storeId);
   TakeOrder(storeId);
-  TextFlyPopup::Show({.term = "NothingPaid_Name"});
+  // Perhaps somebody else has bought it on this device: then it is his, too, and costs nothing.
+  bool isOwned = message == IAPBaseWrapper::OWNED && RestorePurchase();
+  TextFlyPopup::Show({.term = isOwned ? "OwnedAlready_Name" : "NothingPaid_Name"});
   answer(false, message);
 }
 
@@ -179,8 +230,11 @@ void GameIAP::OnPurchaseSucceededEvent(const std::string& storeId, const std::st
 
 void GameIAP::Update() {
   if (cachePurchasePack.empty() || !isLoaded || SavedRecords::IsClosed()) return;
+  auto others = std::ranges::stable_partition(cachePurchasePack, [this](const Payment& each) { return !IsOfAnother(each); });
+  std::vector<Payment> payments(cachePurchasePack.begin(), others.begin());
+  if (payments.empty()) return;
+  cachePurchasePack.erase(cachePurchasePack.begin(), others.begin());
   StopLoading();
-  std::vector<Payment> payments = std::exchange(cachePurchasePack, {});
   std::vector<Action<>> shows;
   for (const Payment& payment : payments) shows.push_back(Complete(payment));
   if (SaveGameManager::I->Save()) {
@@ -225,8 +279,8 @@ Action<> GameIAP::Complete(const Payment& payment) {
   if (!pack) return Do(this, [=] { answer(false, "unknow package id"); });
   bool asAgreed = OnlineManager::I->OwnsWhatWasAgreed();  // it saves, so it comes before all marks
 
-  std::optional<Order> order = payment.restored ? std::nullopt : TakeOrder(payment.storeId);
-  saveData.transactions.push_back(payment.transactionId);
+  std::optional<Order> order = payment.restored ? std::nullopt : TakeOrder(payment.storeId, payment.transactionId);
+  if (!payment.restored) saveData.transactions.push_back(payment.transactionId);  // else somebody else may wait for its other goods
   SetDataChanged();
   if (!order && pack->Type != eProductType::Consumable) {
     if (GoodsOf(*pack, {}).removesAds) RemoveAds();  // bought on another device, or before the game was installed anew
@@ -250,7 +304,8 @@ Action<> GameIAP::Complete(const Payment& payment) {
     PaidBy = payment.transactionId;
     Give(*pack, sale, info.eventType, info.eventId);
     PaidBy.clear();
-    if (!answer) NoteArrived(earned.infos);
+    bool isUnseen = !answer || (!sale.ready.empty() && !earned.infos.empty());  // no seller shows what he had to take himself
+    if (isUnseen) NoteArrived(earned.infos);
   }
   bool cardsWait = !collection.IsUnlocked() && collection.saveData.waitingPacks.size() > packsBefore;
 
@@ -278,6 +333,16 @@ GameIAP::Goods GameIAP::GoodsOf(const PackageInfo& pack, const PackSale& sale) {
   return goods;
 }
 
+// Chests may have completed a gun while its payment was on the way: then he gets its price in coins.
+static PackSale WithoutOwnedGuns(PackSale sale) {
+  for (PrimitiveRewardInfo& reward : sale.rewards) {
+    if (reward.Type != ePrimitiveRewardType::Gun || !GameData::I->IsUnlockGun(reward.Amount)) continue;
+    PackageRef pack = GameIAP::I->DefaultPackages().Get(GunConfig::I->GetGunInfor(reward.Amount)->packageName);
+    if (pack) reward = PrimitiveRewardInfo(ePrimitiveRewardType::Coin, int(IAPPackages::I->CoinsFor(pack->Price)));
+  }
+  return sale;
+}
+
 void GameIAP::Give(const PackageInfo& pack, const PackSale& sale, eDynamicEventType eventType, const std::string& eventId) {
   ExportResourceManager::Detail price({.priceType = ePriceType::IAP, .packName = pack.PackageName});
   Goods goods = GoodsOf(pack, sale);
@@ -286,7 +351,7 @@ void GameIAP::Give(const PackageInfo& pack, const PackSale& sale, eDynamicEventT
     if (IsCoinType(line.Type)) GameData::I->CoinEarn(line.Amount, eTLocationType::shop, eTEarnLocation::shop);
     else GameData::I->AddBooster(ConvertToBoosterType(line.Type), line.Amount, eTLocationType::shop, eTEarnLocation::buy_booster);
   }
-  GiveSale(sale, eventType, eventId);
+  GiveSale(WithoutOwnedGuns(sale), eventType, eventId);
 }
 
 std::vector<PrimitiveRewardInfo> GameIAP::GoodsOf(const PaidGoods& paid) {
@@ -414,6 +479,7 @@ Routine GameIAP::CRCheckShowRating(bool isSubscription) {
 void GameIAP::Awake() {
   IAPManager::Awake();
   InitPack();
+  AuthenManager::EventOnUserTypeChanged.Add(this, &GameIAP::OnUserTypeChanged);
   Home::SetStep(eHomeStep::ArrivedPayments, {.run = &CRShowArrivedAtHome});
   Club::HandInStep();
 }

@@ -13,6 +13,7 @@
 // - Always pass a callback. A payment without one counts as one of an earlier run: it isn't tracked, and the home shows its goods.
 // - A payment is confirmed to the store only when its goods are saved. If the game is killed before, the store reports it again,
 //   and the goods are given once.
+// - While another account plays on this device, a payment is neither given nor confirmed.
 #pragma once
 #include "framework/core/ISaveData.h"
 #include "menus/widgets/GlobalRewards.h"
@@ -21,6 +22,7 @@
 #include "shop/store/PackSale.h"
 
 class CoinsOnTheWay;
+enum class eUserAuthenType : int;
 struct PaidGoods;
 
 class GameIAP : public IAPManager, public ISaveData {
@@ -65,6 +67,8 @@ class GameIAP : public IAPManager, public ISaveData {
   // A payment of the player's other progress: its goods are his here, too. No new sale, and no subscription: the store reports
   // those to each device.
   void GiveAgain(const PaidGoods& paid);
+  // The servers don't know the account here any more. Nobody can sign in with it again, so whoever plays on gets what it has ordered.
+  void ForgetAccount();
   static std::optional<PrimitiveRewardInfo> RevertRewardNameToRewardInfor(const std::string& rewardName, int rewardAmount);
 
   void Awake() override;
@@ -78,8 +82,9 @@ class GameIAP : public IAPManager, public ISaveData {
   // A pack that was asked for, and not yet paid.
   struct Order {
     FIELDS(Order)
-    IapBuyLiveOpsInfo info;
+    IapBuyLiveOpsInfo info;  // with its transaction once that is known to be somebody else's
     PackSale sale;
+    std::string account;  // whose progress was played; none: a guest's, whose payments go on with whoever he becomes
   };
   struct SaveData {
     FIELDS(SaveData)
@@ -99,7 +104,10 @@ class GameIAP : public IAPManager, public ISaveData {
   void OnPurchaseSucceededEvent(const std::string& storeId, const std::string& transactionId, bool restored) override;
   void OnPurchaseFailedEvent(const std::string& storeId, const std::string& message) override;
   void OnPurchasePendingEvent(const std::string& storeId) override;
-  std::optional<Order> TakeOrder(const std::string& storeId);
+  void OnUserTypeChanged(eUserAuthenType type);
+  Order* FindOrder(const std::string& storeId, const std::string& transactionId = "");
+  std::optional<Order> TakeOrder(const std::string& storeId, const std::string& transactionId = "");
+  bool IsOfAnother(const Payment& payment);
   // Gives what was paid; what the player is told when all is saved.
   Action<> Complete(const Payment& payment);
   static void Give(const PackageInfo& pack, const PackSale& sale, eDynamicEventType eventType, const std::string& eventId);
@@ -111,7 +119,7 @@ class GameIAP : public IAPManager, public ISaveData {
   Routine CRCheckShowRating(bool isSubscription);
 
   bool isLoaded = false;
-  std::vector<Payment> cachePurchasePack;  // paid, and still to be given
+  std::vector<Payment> cachePurchasePack;  // paid, and still to be given; what others have paid waits until they play
   Map<std::string, Answer> waiting;  // by store id: asked for in this run
   std::vector<std::string> pending;  // of these, payments that take their time
   static inline std::shared_ptr<CoinsOnTheWay> coinsOnTheWay;

@@ -37,4 +37,5 @@ class IAPPackages : public AssetConfig<IAPPackages> {
   FIELDS(IAPPackages)
   std::vector<PackageInfo> Data;
   const std::vector<PackageInfo>& CurrentData() const { return Data; }
+  double CoinsFor(double price) const;  // as many as the shop gives for it; between two packs evenly
 };

@@ -10,6 +10,7 @@ class IAPBaseWrapper : public Component {
   // Store id, transaction, and whether it only comes again from an earlier purchase.
   static inline constinit Event<const std::string&, const std::string&, bool> EventOnPurchaseSucceeded;
   static inline constinit Event<const std::string&, const std::string&> EventOnPurchaseFailed;  // store id, message
+  static constexpr const char* OWNED = "already owned";  // such a message: nobody pays twice
   static inline constinit Event<const std::string&>
       EventOnPurchasePending;  // store id: it will be paid later, maybe in another run
   static inline constinit Event<> EventOnIAPPackRefreshed;                   // the store has told its prices

@@ -16,6 +16,8 @@ struct PackSale {
   ePriceType priceType = ePriceType::IAP;
   std::string packName;
   std::vector<std::string> parts;            // packs that it puts together: each is reported
+  // What it would have opened at once. Its event gives that by itself when it is paid too late to be opened.
+  std::vector<PrimitiveRewardInfo> ready;
 
   // The rewards alone, without anybody's mark.
   void Claim() const;

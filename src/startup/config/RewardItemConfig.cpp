@@ -1,5 +1,6 @@
 #include "startup/config/RewardItemConfig.h"
 
+#include "collection/records/GunConfig.h"
 #include "engine/core/Log.h"
 #include "engine/core/Routine.h"
 #include "engine/core/Text.h"
@@ -17,6 +18,8 @@ Res<Sprite> RewardItemConfig::GetRewardItemSprite(const PrimitiveRewardInfo& inf
 
 Res<Sprite> RewardItemConfig::GetRewardItemSprite(ePrimitiveRewardType type, int amount, int indexCoinType) const {
   if (type == ePrimitiveRewardType::Star) return StarSprite;
+  if (type == ePrimitiveRewardType::Gun)
+    if (const GunInfor* gun = GunConfig::I->GetGunInfor(amount)) return gun->iconGunSprite;
   if (type != ePrimitiveRewardType::Coin) return FindOther(type);
   if (indexCoinType < 0) return FindCoins(Coins, amount);
   if (size_t(indexCoinType) < SpriteCoins.size()) return SpriteCoins[size_t(indexCoinType)].sprite;
