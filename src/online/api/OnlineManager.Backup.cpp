@@ -276,6 +276,7 @@ Task<bool> OnlineManager::PostResolveRestore() {
 
 // From now on both tell the same story. Until then every start asks again, so that a lost answer costs nothing.
 void OnlineManager::Agree(const std::string& hash, const std::string& belongings, const CopyWrites& writes) {
+  backupData.reset();  // settled: the next one that differs is news
   SetProfileHash(hash);
   RememberWrites(writes);
   Change(Data.AgreedBelongings, belongings);
