@@ -293,6 +293,9 @@ void Accounts::PlayAs(Transaction& change, Call& call, const std::string& social
   world.teams.TakeOver(change, former, player);
   world.teams.Leave(change, former);
   world.chat.Rename(change, former, player);
+  // The prizes that he has claimed are gone with his progress: the account's can still have them.
+  if (goesOn == eProgress::Account)
+    change.Run("DELETE FROM gift WHERE player = ? AND gone = 1 AND source <> ?", former, Gift::Help);
   change.Run("UPDATE OR IGNORE gift SET player = ? WHERE player = ?", player, former);
   world.players.Forget(change, former);
 }

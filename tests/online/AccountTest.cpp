@@ -641,6 +641,13 @@ TEST_F(Account, UploadsWaitForEachOther) {
   EXPECT_TRUE(first == OnlineManager::eBackup::Same);
   EXPECT_EQ(int(Result(OnlineManager::I->GetProfileBackup())), int(OnlineManager::eBackup::Same));
   EXPECT_EQ(OnlineManager::I->CloudData().resInt[0], 530);
+
+  // After one more he still hears at once what another device has written.
+  GameData::I->SetCoin(540, HERE, REASON);
+  EXPECT_TRUE(Upload());
+  WriteFromTablet({{"levelMax", 40}});
+  Result(OnlineManager::I->PostProfile());
+  EXPECT_FALSE(OnlineManager::I->IsBackupAgreed());
 }
 
 TEST_F(Account, AnAnswerAboutTheCopyCountsOnlyWhileItIsSo) {
@@ -728,6 +735,9 @@ TEST_F(Account, AProgressTakesAPrizeOnce) {
   Start(own);
   int coins = GameData::I->Coin();
   EXPECT_TRUE(Result(AuthenManager::I->CreateGuestByLogoutSocial()));
+  constexpr int HELPS = 300;  // of mates, in some weeks
+  for (int i = 0; i < HELPS; i++) ClaimedGifts::I->Add(std::to_string(i));
+  ClaimedGifts::I->SetDeleted(HELPS);
   EXPECT_EQ(int(Result(GiftCodeHandler::PostApplyGiftCode("WELCOME"))), int(GiftCodeHandler::eResult::Accepted));
   EXPECT_EQ(GameData::I->Coin(), coins);
   EXPECT_TRUE(OnlineManager::I->GiftInbox().empty());

@@ -6,7 +6,10 @@
 
 FIELDS_OF(ClaimedGifts)
 
-bool ClaimedGifts::Has(const std::string& id) const { return std::ranges::count(ids, id) > 0; }
+// "teamchest-20261116-2", while what mates have sent has a number that never comes again.
+static bool IsPrize(const std::string& id) { return id.find('-') != id.npos; }
+
+bool ClaimedGifts::Has(const std::string& id) const { return std::ranges::count(ids, id) || std::ranges::count(deletedMail, id); }
 void ClaimedGifts::Add(const std::string& id) {
   if (!Has(id)) ids.push_back(id);
   SetDataChanged();
@@ -14,7 +17,10 @@ void ClaimedGifts::Add(const std::string& id) {
 
 std::vector<std::string> ClaimedGifts::Waiting() const { return {ids.begin() + long(deleted), ids.end()}; }
 void ClaimedGifts::SetDeleted(size_t count) {
-  deleted += count;
+  auto first = ids.begin() + long(deleted), end = first + long(count), mail = std::stable_partition(first, end, &IsPrize);
+  deleted += size_t(mail - first);
+  deletedMail.insert(deletedMail.end(), mail, end);
+  ids.erase(mail, end);
   if (deleted > MOST) {
     ids.erase(ids.begin(), ids.begin() + long(deleted - MOST));
     deleted = MOST;

@@ -18,8 +18,9 @@ class ClaimedGifts : public SingletonMono<ClaimedGifts>, public ISaveData {
   void OnAllDataLoaded() override;
 
  private:
-  static constexpr size_t MOST = 200;  // of the deleted ones
+  static constexpr size_t MOST = 200;  // of the deleted prizes
 
-  std::vector<std::string> ids;  // the deleted ones first
+  std::vector<std::string> ids;  // the deleted prizes first
   size_t deleted = 0;
+  std::vector<std::string> deletedMail;  // from mates, in this run: an older answer may still tell of it
 };
