@@ -61,7 +61,8 @@ void TeamInfoPopup::UpdateUI(const TeamFullInfo& info) {
   TextMember->SetText(info.memberCount > 0 ? MembersText(info.memberCount) : "");
   TextScore->SetText(Text::Format("{0:N0}", info.totalLevel));
   TextWeeklyHelps->SetText(Text::Format("{0:N0}", info.weeklyHelp));
-  TextRequiredLevel->SetTerm("TeamLevels_Name", {{"Count", std::to_string(info.requiredLevel)}});
+  TextRequiredLevel->SetTerm(info.requiredLevel > 0 ? "TeamLevels_Name" : "TeamAnyLevel_Name",
+                             {{"Count", std::to_string(info.requiredLevel)}});
   TextRequiredLeague->SetTerm(LeagueTerm(info.requiredLeague));
   ImgLeague->SetSprite(TrophyOf(info.requiredLeague));
   TextTeamType->SetTerm(info.IsPrivateTeam() ? "Private_Name" : "Public_Name");
