@@ -129,8 +129,12 @@ void BaseDynamicEvent::CountPlay() {
 }
 
 void BaseDynamicEvent::CheckEventAvailable() {
-  if (eventStatus == eEventStatus::Running) CheckAvailable();
-  else if (eventStatus == eEventStatus::New) DynamicEventManager::I->ReHandleEvent(this);
+  if (eventStatus == eEventStatus::New) DynamicEventManager::I->ReHandleEvent(this);
+  if (eventStatus != eEventStatus::Running) return;
+  bool isOver = isAvailable && GetRemainTime() < 0;
+  if (isOver) EventInfo->SetTimeModeInfo();  // without a network, one that comes again goes on as it is
+  CheckAvailable();
+  if (isOver && isAvailable) OnAvailableChanged(EventType(), IsAvailable());
 }
 
 // ---- Status
@@ -180,11 +184,7 @@ void BaseDynamicEvent::CheckAvailable() {
 
 Routine BaseDynamicEvent::CRCheckTime() {
   while (isAvailable) {
-    if (GetRemainTime() < 0) {
-      EventInfo->SetTimeModeInfo();  // without a network, one that comes again goes on as it is
-      CheckAvailable();
-      if (isAvailable) OnAvailableChanged(EventType(), IsAvailable());
-    }
+    if (GetRemainTime() < 0) CheckEventAvailable();
     co_await Seconds(1);
   }
 }

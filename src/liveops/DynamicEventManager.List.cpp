@@ -54,6 +54,12 @@ void DynamicEventManager::RestartDynamicEvent() {
   DynamicLiveOpsManager::I->RestartDynamicLiveOps();
 }
 
+void DynamicEventManager::CatchUp() {
+  if (nextStart && TimeOnline::Now() >= *nextStart) JudgeAgain();
+  for (BaseDynamicEvent* event : GetListBaseEvent())
+    if (event->IsAvailable()) event->CheckEventAvailable();
+}
+
 void DynamicEventManager::JudgeAgain() { HandleAllEventList(allEventCache, allTagCache); }
 
 // What could not be fetched gets another chance.
@@ -97,7 +103,9 @@ Task<> DynamicEventManager::HandleAllEventList(std::vector<DynamicEventInfo> eve
     else if (std::optional<int64_t> start = info.SecondsToNextStart()) next = std::min(next.value_or(*start), *start);
   }
   waitNextEventThread.Stop();
-  if (next) waitNextEventThread = StartRoutine(CRWaitForNextEvent(TimeOnline::Now() + *next));
+  if (next) *next += TimeOnline::Now();
+  nextStart = next;
+  if (nextStart) waitNextEventThread = StartRoutine(CRWaitForNextEvent(*nextStart));
 
   // The gates of all others come first.
   Candidates candidates = FindCandidates(eventList, tagList);

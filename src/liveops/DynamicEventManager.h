@@ -52,6 +52,8 @@ class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
   Task<> UpdateDynamicEvent();
   // He signs in anew, or has been away for hours: the next call fetches it again.
   void RestartDynamicEvent();
+  // The game has slept: what has ended meanwhile is over, and what has begun runs.
+  void CatchUp();
   // Until the new list is judged, and its events have their tables.
   bool IsUpdating() const { return isUpdating; }
 
@@ -106,5 +108,6 @@ class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
   std::vector<DynamicEventInfo> allEventCache;  // the list as it came
   std::vector<DynamicEventTagInfo> allTagCache;
   int judgement = 0;                            // a newer one ends those before it
+  std::optional<int64_t> nextStart;             // of an event in the list
   RoutineHandle waitNextEventThread;
 };

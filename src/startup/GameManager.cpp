@@ -96,9 +96,10 @@ static Routine CRBeginDay() {
   GameData::OnDayPlayedChanged.Add(&OnNewDay);  // from the next one on
 }
 
-// Phones let a game sleep for days. Whatever hangs on the day is right before the player can tap anything.
+// Phones let a game sleep for days. Events, and whatever hangs on the day, are right before the player can tap anything.
 static void WakeUp(double away) {
   constexpr double LONG = 3600;
+  DynamicEventManager::I->CatchUp();
   int day = GameData::I->DayPlayed();
   GameData::I->CheckDay();
   if (day == GameData::I->DayPlayed() && away >= LONG) FetchNews();
