@@ -51,9 +51,10 @@ void EventArcheryArenaQuitPopup::OnEnable() {
   Listen(BaseDynamicEvent::OnAvailableChanged, &EventArcheryArenaQuitPopup::CloseWhenOver);
 }
 
-// The level is lost then: his row of wins is worth nothing any more.
+// The level is lost then: his row of wins is worth nothing any more. The next event begins without one.
 void EventArcheryArenaQuitPopup::CloseWhenOver() {
-  if (!EventArcheryArenaManager::I->IsAvailable()) Answer(false);
+  const EventArcheryArenaManager& arena = *EventArcheryArenaManager::I;
+  if (arena.IsOver() || arena.WinStreak() == 0) Answer(false);
 }
 
 void EventArcheryArenaQuitPopup::Init(const MenuParams& initParams) {
@@ -72,7 +73,7 @@ void EventArcheryArenaQuitPopup::Answer(bool playsOn) {
 }
 
 void EventArcheryArenaQuitPopup::OnPlayOn() {
-  EventArcheryArenaManager::I->CheckEventAvailable();  // it may have ended this very second, or while the game slept
+  EventArcheryArenaManager::I->CheckEventAvailable();  // it may have ended this very second
   if (IsClosing()) return;
   if (!GameData::I->IsEnoughCoin(COIN_COST)) return PopupDetour::Go(this, [] { BaseMenu::Show(SHOP); });
   GameData::I->CoinSpend(COIN_COST, eTLocationType::progression, eTSpendReason::revive);

@@ -21,7 +21,8 @@ void PreserveStreakMultiplierPopup::OnEnable() {
 }
 
 void PreserveStreakMultiplierPopup::CloseWhenOver() {
-  if (!EventArcheryArenaManager::I->IsAvailable()) HandleSafeChoice();
+  const EventArcheryArenaManager& arena = *EventArcheryArenaManager::I;
+  if (arena.IsOver() || arena.CachedStreak == 0) HandleSafeChoice();
 }
 
 void PreserveStreakMultiplierPopup::HandleSafeChoice() {
@@ -29,7 +30,7 @@ void PreserveStreakMultiplierPopup::HandleSafeChoice() {
 }
 
 void PreserveStreakMultiplierPopup::OnPreserveClicked() {
-  EventArcheryArenaManager::I->CheckEventAvailable();  // it may have ended this very second, or while the game slept
+  EventArcheryArenaManager::I->CheckEventAvailable();  // it may have ended this very second
   if (IsClosing()) return;
   auto answer = [this](bool watched) {
     (watched ? succeedCallback : failedCallback)();
