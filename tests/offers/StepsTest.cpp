@@ -2,6 +2,7 @@
 #include "collection/managers/CollectionManager.h"
 #include "engine/data/Files.h"
 #include "liveops/EventFixture.h"
+#include "offers/combo/OfferOnSalePackManager.h"
 #include "offers/dailyads/EventDailyAdsBonusManager.h"
 #include "offers/endless/EventEndlessManager.h"
 #include "offers/progress/OfferProgressPackManager.h"
@@ -116,6 +117,26 @@ TEST_F(Steps, WonLevelsUnpackTheBundleOnceItIsBought) {
   EXPECT_FALSE(bundle()->isHaveBuyPack());
   for (int i = 0; i < 2; i++) bundle()->GrantPack({}, bundle()->CurrentEventId());
   EXPECT_EQ(Coins(), coins + 2100) << "paid twice: one to unpack, one at once";
+}
+
+TEST_F(Steps, TheLastBundleBringsTheChestHoweverLateItIsPaid) {
+  files.Set("combo.csv",
+            "namePack,rewardType,amount,addType,adsChina\n\nA,Coin,1,Item,1\nB,Coin,1,Item,1\nBonus,Coin,100,Item,0\n");
+  DynamicEventKeys keys = {{{URL, At("combo.csv")}}};
+  Schedule("combo-1", "ComboPack", 7, keys);
+  Start(100);
+  SignIn();
+  auto combo = [] { return OfferOnSalePackManager::I.Get(); };
+  ASSERT_TRUE(combo()->IsAvailable());
+  int coins = Coins();
+  std::string sold = combo()->CurrentEventId();
+  NextWindow("combo-2", "ComboPack", keys);
+  ASSERT_NE(combo()->CurrentEventId(), sold);
+  combo()->GrantPack({.content = "A"}, sold);
+  EXPECT_EQ(Coins(), coins) << "one is missing";
+  for (int i = 0; i < 2; i++) combo()->GrantPack({.content = "B"}, sold);
+  EXPECT_EQ(Coins(), coins + 100) << "once";
+  EXPECT_FALSE(combo()->GetClaimed("B")) << "the new window sells it";
 }
 
 TEST_F(Steps, GiftsThatAPaidPackHasOpenedOutliveTheirOffer) {

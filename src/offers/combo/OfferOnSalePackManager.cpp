@@ -1,5 +1,6 @@
 #include "offers/combo/OfferOnSalePackManager.h"
 
+#include "liveops/FormerWindows.h"
 #include "liveops/eDynamicEventType.h"
 #include "offers/combo/OfferOnSalePackPopup.h"
 #include "services/analytics/TrackingEnums.h"
@@ -24,4 +25,19 @@ void OfferOnSalePackManager::OnPackBought(const PackSale& sale) {
   if (!isClaimedAllPack() || std::exchange(saveData.checkClaimedBonus.isClaimed, true)) return;
   GivenRewards given = GivenRewards::Give(BonusRewards(), eTLocationType::offer, eTEarnLocation::combopack);
   if (BaseMenu::IsShow(OfferOnSalePackPopup::identifier)) chest = std::move(given);
+}
+
+// Paid when the next window has begun: with the last pack of its own, that one's chest is his, too.
+void OfferOnSalePackManager::GrantPack(const PackSale& sale, const std::string& eventId) {
+  PackListEvent::GrantPack(sale, eventId);
+  std::string record = eventId == CurrentEventId() ? "" : FormerWindows::TakeBack(TYPE, eventId);
+  if (record.empty()) return;
+  auto former = Json::ReadNew<SaveData>(record);
+  ConfigEventItemManager::Claim(former.listCheckClaimed, sale.content);
+  if (ConfigEventItemManager::AreAllClaimed(former.listCheckClaimed) && !std::exchange(former.checkClaimedBonus.isClaimed, true)) {
+    auto table = GetConfigOf<ConfigOfferOnSalePackRecord>(eventId, KEY_CONFIG_URL);
+    std::vector<PrimitiveRewardInfo> bonus = GetRewards(RowsOf(table.empty() ? listConfig : table, BONUS));
+    PrimitiveRewardInfo::ClaimAll(bonus, eTLocationType::offer, eTEarnLocation::combopack);
+  }
+  FormerWindows::Keep(TYPE, eventId, Json::Write(former));
 }

@@ -26,5 +26,6 @@ class OfferOnSalePackManager : public PackListEvent<OfferOnSalePackManager, Conf
 
   void Awake() override;
   std::vector<std::string> Packs() const override;
+  void GrantPack(const PackSale& sale, const std::string& eventId) override;
   void OnPackBought(const PackSale& sale) override;
 };
