@@ -226,8 +226,7 @@ TEST_F(Pass, AClockThatIsWrongForAnEveningTakesNeitherThisPassNorTheNext) {
   Start();
   StartAgain();
   SignIn();
-  I().AddScoreHasSetScoreNumber(1);
-  PackSale both{.content = MissionPassManager::WITH_NEXT, .ready = I().RewardsOf(1, false)};
+  PackSale both{.content = MissionPassManager::WITH_NEXT};  // an older order
   I().GrantPack(both, I().CurrentEventId());
   while (I().CurrentMileStone() < 5) I().AddScoreHasSetScoreNumber(1);
   int64_t today = now;

@@ -242,10 +242,11 @@ void MissionPassManager::PutInto(PackOffer& offer) const {
 void MissionPassManager::GrantPack(const PackSale& sale, const std::string& eventId) {
   sale.Claim();
   LiveOpsTrackingManager::I->PostLog_TeamGift(eventId, SHOP_NAME);
-  bool isOfEnd = !sale.ready.empty(), isThis = eventId == CurrentEventId();
+  bool isWithNext = sale.content == WITH_NEXT;  // older orders don't name what was ready
+  bool isOfEnd = isWithNext || !sale.ready.empty(), isThis = eventId == CurrentEventId();
   if (isOfEnd && isThis && !HasEnded() && !IsUnlockedPass()) OpenPass();
   else PrimitiveRewardInfo::ClaimAll(sale.ready, eTLocationType::Event, eTEarnLocation::event_missionpass);
-  if (!isOfEnd || sale.content == WITH_NEXT) OpenNext(isOfEnd && isThis);
+  if (!isOfEnd || isWithNext) OpenNext(isOfEnd && isThis);
   SetDataChanged();
   CheckAvailable();
 }
