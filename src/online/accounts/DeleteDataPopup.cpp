@@ -15,6 +15,7 @@
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
 #include "services/phone/AppStore.h"
+#include "shop/sales/GameIAP.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 
@@ -91,6 +92,7 @@ Task<> DeleteDataPopup::DeleteData() {
   Preferences::Flush();
   SaveGameManager::I->DeleteAll(false);
   Files::Empty(Files::DataFolder(), AppStore::MEMORY_FILE);  // whoever pays for the club stays a member
+  GameIAP::I->KeepOrdersOfOthers();
   GameData::I->SetData("");
   GroupInput->SetActive(false);
   GroupFinish->SetActive(true);

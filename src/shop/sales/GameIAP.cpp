@@ -16,6 +16,7 @@
 #include "liveops/EventTracking.h"
 #include "liveops/LiveOpsTrackingManager.h"
 #include "liveops/eDynamicEventType.h"
+#include "menus/main/AreaMenuMain.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "menus/popups/BaseChestRewardPopup.h"
@@ -118,10 +119,12 @@ static void Report(eDynamicEventType eventType, const PackSale& sale, const std:
   if (sale.parts.empty()) EventTracking::TrackEventBuy(eventType, name);
 }
 
-// None: a guest's. Until the account has agreed with this device, that still holds somebody else's progress.
+// None: a guest's. Until the account has agreed with this device, that may still hold somebody else's progress; and what is given before
+// would be a difference that has to be settled.
 static std::string AccountHere() {
   std::string account = AuthenManager::I->GetSocialId();
-  return OnlineManager::I->Data.AgreedAccount == account ? account : "";
+  bool isAgreed = !OnlineManager::I->ProfileHash().empty() && OnlineManager::I->Data.AgreedAccount == account;
+  return isAgreed ? account : "";
 }
 
 static bool IsHis(const GameIAP::Order& order) { return order.account.empty() || order.account == AccountHere(); }
@@ -187,10 +190,24 @@ void GameIAP::ForgetAccount() {
   for (Order& order : saveData.orders)
     if (IsHis(order)) order.account.clear();
   SetDataChanged();
+  OnPlayerChanged();
 }
+
+// All records are forgotten already: this one alone begins the new file.
+void GameIAP::KeepOrdersOfOthers() {
+  std::erase_if(saveData.orders, &IsHis);
+  saveData = {.orders = std::move(saveData.orders)};
+  if (saveData.orders.empty()) return;
+  RegisterSaveData();
+  SetDataChanged();
+  SaveGameManager::I->Save();
+}
+
+void GameIAP::OnPlayerChanged() { std::ranges::move(std::exchange(paidByOthers, {}), std::back_inserter(cachePurchasePack)); }
 
 // Who plays next may ask for the same packs. A payment that is on its way comes like one of an earlier run.
 void GameIAP::OnUserTypeChanged(eUserAuthenType type) {
+  OnPlayerChanged();
   if (type != eUserAuthenType::Guest) return;
   for (const std::string& storeId : std::exchange(pending, {})) waiting.Remove(storeId);
 }
@@ -231,9 +248,10 @@ void GameIAP::OnPurchaseSucceededEvent(const std::string& storeId, const std::st
 void GameIAP::Update() {
   if (cachePurchasePack.empty() || !isLoaded || SavedRecords::IsClosed()) return;
   auto others = std::ranges::stable_partition(cachePurchasePack, [this](const Payment& each) { return !IsOfAnother(each); });
-  std::vector<Payment> payments(cachePurchasePack.begin(), others.begin());
+  std::ranges::move(others, std::back_inserter(paidByOthers));
+  cachePurchasePack.erase(others.begin(), others.end());
+  std::vector<Payment> payments = std::exchange(cachePurchasePack, {});
   if (payments.empty()) return;
-  cachePurchasePack.erase(cachePurchasePack.begin(), others.begin());
   StopLoading();
   std::vector<Action<>> shows;
   for (const Payment& payment : payments) shows.push_back(Complete(payment));
@@ -249,6 +267,7 @@ void GameIAP::Update() {
   if (!std::ranges::all_of(payments, isSubscription)) OnlineManager::I->PostProfileBackup();
   OnIAPPackRefreshed();
   for (const Action<>& show : shows) show();
+  if (saveData.hasArrived) StartRoutine(CRShowArrivedNow());
 }
 
 // By eResourceType.
@@ -442,11 +461,19 @@ void GameIAP::NoteArrived(const std::vector<PrimitiveRewardInfo>& goods) {
 Routine GameIAP::CRShowArrivedAtHome() {
   if (!I->saveData.hasArrived) co_return;
   co_await Home::CRWaitUntilFree();
+  if (!I->saveData.hasArrived) co_return;
   I->saveData.hasArrived = false;
   GivenRewards goods{.infos = std::exchange(I->saveData.arrived, {})};
   I->SetDataChanged();
   if (goods.IsEmpty()) BaseMenu::Show(SUCCESS_POPUP);  // a pass, or no more ads
   else BaseChestRewardPopup::ShowGiven(goods, {.textTitle = "PurchasedSuccess_Name", .textInfo = "PaymentArrived_Name"});
+}
+
+// He may be at home already, where nothing greets any more.
+Routine GameIAP::CRShowArrivedNow() {
+  co_await NextFrame();  // the home is about to greet
+  co_await Until([] { return !I->saveData.hasArrived || (AreaMenuMain::I && !AreaMenuMain::I->IsShowingPopups()); });
+  co_await CRShowArrivedAtHome();
 }
 
 void GameIAP::CheckShowRatePopup(bool isDontShowRate, bool isDelay, Action<> callback) {

@@ -69,6 +69,10 @@ class GameIAP : public IAPManager, public ISaveData {
   void GiveAgain(const PaidGoods& paid);
   // The servers don't know the account here any more. Nobody can sign in with it again, so whoever plays on gets what it has ordered.
   void ForgetAccount();
+  // Another one plays: what he has paid for is given.
+  void OnPlayerChanged();
+  // He deletes his data. What others have ordered on this device still comes to them.
+  void KeepOrdersOfOthers();
   static std::optional<PrimitiveRewardInfo> RevertRewardNameToRewardInfor(const std::string& rewardName, int rewardAmount);
 
   void Awake() override;
@@ -115,11 +119,13 @@ class GameIAP : public IAPManager, public ISaveData {
   static void RemoveAds();
   void NoteArrived(const std::vector<PrimitiveRewardInfo>& goods);
   static Routine CRShowArrivedAtHome();  // once
+  static Routine CRShowArrivedNow();
   Task<> ShowSuccess(Answer answer, std::string packName, std::shared_ptr<CoinsOnTheWay> coins, bool cardsWait);
   Routine CRCheckShowRating(bool isSubscription);
 
   bool isLoaded = false;
-  std::vector<Payment> cachePurchasePack;  // paid, and still to be given; what others have paid waits until they play
+  std::vector<Payment> cachePurchasePack;  // paid, and still to be given
+  std::vector<Payment> paidByOthers;  // these wait until somebody else plays
   Map<std::string, Answer> waiting;  // by store id: asked for in this run
   std::vector<std::string> pending;  // of these, payments that take their time
   static inline std::shared_ptr<CoinsOnTheWay> coinsOnTheWay;
