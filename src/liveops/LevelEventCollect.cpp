@@ -51,12 +51,15 @@ void ClearCollectInfo() { CollectInfo.Clear(); }
 static bool WouldGather(const BaseDynamicEvent& event) { return CanCollect() && CountsWins(event); }
 
 // What leaving the level would cost an event. Some duels and streaks also count levels that were won before; no streak hangs on a
-// duel. All else only a win would have brought.
+// duel, and one that is asked about by itself shows nothing here. All else only a win would have brought.
 static eLevelLoss LossOf(const BaseDynamicEvent& event) {
   eLevelLoss loss = event.LostByLeaving();
   switch (loss) {
     case eLevelLoss::Duel: return IsNormalPlay() ? loss : eLevelLoss::None;
-    case eLevelLoss::Streak: return IsNormalPlay() && !LevelStatus::Now().IsPvp() ? loss : eLevelLoss::None;
+    case eLevelLoss::Streak: {
+      bool counts = IsNormalPlay() && !LevelStatus::Now().IsPvp();
+      return counts && event.GetLevelStake(false).picture ? loss : eLevelLoss::None;
+    }
     default: return WouldGather(event) ? loss : eLevelLoss::None;
   }
 }
