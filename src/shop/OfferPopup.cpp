@@ -25,11 +25,11 @@ int OfferPopup::DaysToCome() const {
 }
 
 void OfferPopup::Init(const MenuParams& initParams) {
-  BaseUIMenu::Init(initParams);
+  EventPopup::Init(initParams);
+  end = 0;
   BaseDynamicEvent* offer = event();
   timeBoard->SetActive(offer && offer->IsAvailable());
   if (!offer || !offer->IsAvailable()) return;
-  window = offer->CurrentEventId();
   end = TimeOnline::Now() + offer->GetRemainTime();
   offer->ShowTimeOn(*timeBoard);
   timeBoard->object->SetAsLast();  // it may stand on the edge of a picture
@@ -41,7 +41,7 @@ void OfferPopup::Close() {
 }
 
 void OfferPopup::OnEnable() {
-  Listen(BaseDynamicEvent::OnAvailableChanged, &OfferPopup::OnAvailableChanged);
+  EventPopup::OnEnable();
   StartRoutine(CRGoodsArrive());
 }
 
@@ -56,11 +56,10 @@ Routine OfferPopup::CRGoodsArrive() {
   }
 }
 
-void OfferPopup::OnDisable() { window.clear(); }
-
-// One that ends because all is bought still has its rewards to show.
-void OfferPopup::OnAvailableChanged(eDynamicEventType type, bool available) {
-  if (type != eventType() || window.empty()) return;  // also after the end there may be something to claim
-  bool isNext = window != event()->CurrentEventId() && TimeOnline::Now() >= end;
-  if (isNext || (!available && event()->GetRemainTime() < 0)) Close();
+// One that ends or begins anew because all is bought still has its rewards to show.
+void OfferPopup::OnEventChanged(bool isAvailable) {
+  if (end > 0 && !isAvailable && event()->GetRemainTime() < 0) Close();
+}
+void OfferPopup::OnNextWindow() {
+  if (end > 0 && TimeOnline::Now() >= end) Close();
 }

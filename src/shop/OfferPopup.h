@@ -8,38 +8,35 @@
 //
 // What leads to one that sells a single event's packs is made by OfferMain.h: its home button, its tag, its greeting.
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
-#include "startup/config/LiveOpsEnums.h"
+#include "menus/widgets/EventPopup.h"
 #include "startup/config/PrimitiveRewardInfo.h"
 
 class BaseDynamicEvent;
 class TimeBoardItem;
 struct PackOffer;
 
-class OfferPopup : public BaseUIMenu {
+class OfferPopup : public EventPopup {
   FIELDS(OfferPopup)
   Ref<TimeBoardItem> timeBoard;
 
-  virtual eDynamicEventType eventType() const = 0;
   BaseDynamicEvent* event() const;
 
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override { Close(); }
   void Close();
   void OnEnable() override;
-  void OnDisable() override;
 
  protected:
   // One of its packs. Who sells it adds the price and the state.
   PackOffer OfferOf(const std::string& content, const std::vector<PrimitiveRewardInfo>& rewards, eTEarnLocation reason) const;
   // So many of the player's midnights come before its end: what opens by the day can't come later.
   int DaysToCome() const;
+  void OnEventChanged(bool isAvailable) override;
+  void OnNextWindow() override;
 
   Action<> callback;  // when it has closed
 
  private:
-  std::string window;  // of the event, when it opened; and its end
-  int64_t end = 0;
-  void OnAvailableChanged(eDynamicEventType type, bool available);
+  int64_t end = 0;  // of the event, when it opened; 0 after it: there may be something to claim
   Routine CRGoodsArrive();
 };

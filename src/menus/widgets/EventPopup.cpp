@@ -20,6 +20,10 @@ void EventPopup::OnEnable() { Listen(BaseDynamicEvent::OnAvailableChanged, &Even
 void EventPopup::OnAvailableChanged(eDynamicEventType type, bool isAvailable) {
   if (type != eventType() || IsClosing()) return;
   if (window == WindowOf(type)) OnEventChanged(isAvailable);
-  else if (isAvailable) OnNextWindow();
-  else BaseMenu::Hide(UIIdentifier);  // the next one can't begin
+  else OnNextWindow();
+}
+
+void EventPopup::OnNextWindow() {
+  if (BaseDynamicEvent::Find(eventType())->IsAvailable()) Init(openedWith);
+  else BaseMenu::Hide(UIIdentifier);  // it can't begin
 }

@@ -1,5 +1,5 @@
 // EventPopup.h: base of the popups of one event, for what happens to it while one is open: it ends, or the phone has slept and another
-// window begins. Offers have one of their own (shop/OfferPopup.h).
+// window begins. Those that sell packs have more in common: shop/OfferPopup.h.
 //
 //   class PinatasPopup : public EventPopup {
 //     eDynamicEventType eventType() const override;
@@ -20,8 +20,8 @@ class EventPopup : public BaseUIMenu {
 
  protected:
   virtual void OnEventChanged(bool isAvailable) {}
-  // Another window runs now. The popup shows it as if the player had just opened it.
-  virtual void OnNextWindow() { Init(openedWith); }
+  // Another window has begun. The popup shows it as if the player had just opened it.
+  virtual void OnNextWindow();
 
  private:
   void OnAvailableChanged(eDynamicEventType type, bool isAvailable);

@@ -56,7 +56,6 @@ void OfferOnSalePackPopup::Init(const MenuParams& initParams) {
 }
 
 void OfferOnSalePackPopup::OnDisable() {
-  OfferPopup::OnDisable();
   OfferOnSalePackManager::I->chest = {};  // nobody opens it any more
 }
 

@@ -20,12 +20,9 @@ void EventDailyAdsBonusPopup::Awake() {
   pack->onPaid = Do(this, [this] { ShowPack(); });  // with another card, at once: who buys again must not get this one twice
 }
 
-void EventDailyAdsBonusPopup::OnEnable() {
-  OfferPopup::OnEnable();
-  Listen(BaseDynamicEvent::OnAvailableChanged, &EventDailyAdsBonusPopup::OnAvailableChanged);
-}
-void EventDailyAdsBonusPopup::OnAvailableChanged(eDynamicEventType type, bool available) {
-  if (type == TYPE && available) UpdateUI();  // it may be midnight
+void EventDailyAdsBonusPopup::OnEventChanged(bool isAvailable) {
+  OfferPopup::OnEventChanged(isAvailable);
+  if (isAvailable) UpdateUI();  // it may be midnight
 }
 
 void EventDailyAdsBonusPopup::Init(const MenuParams& initParams) {

@@ -14,11 +14,10 @@ class EventDailyAdsBonusPopup : public OfferPopup {
 
   eDynamicEventType eventType() const override { return TYPE; }
   void Awake() override;
-  void OnEnable() override;
   void Init(const MenuParams& initParams) override;
 
  private:
-  void OnAvailableChanged(eDynamicEventType type, bool available);
+  void OnEventChanged(bool isAvailable) override;
   void UpdateUI();
   void ShowPack();
   void WatchVideo(int step);
