@@ -47,6 +47,21 @@ TEST_F(WinStreak, StepsAreReachedOnceAndPaidOnce) {
   EXPECT_FALSE(I().IsAvailable()) << "nothing is left to win";
 }
 
+TEST_F(WinStreak, AnEditedTableAddsAndTakesStepsAtTheTop) {
+  Start();
+  Begin("ladder-1");
+  I().AddScore(3);
+  EXPECT_FALSE(I().Claim("A").IsEmpty());
+  const auto rows = I().listConfig;
+  for (size_t length : {rows.size() - 1, rows.size()}) {
+    I().listConfig = {rows.begin(), rows.begin() + ptrdiff_t(length)};
+    I().PrepareAvailable();
+    EXPECT_EQ(I().GetClaimableRewardCount(), 1) << length;
+    EXPECT_TRUE(I().Claim("A").IsEmpty()) << length;
+  }
+  EXPECT_EQ(I().Claim("B").infos.size(), 2u);
+}
+
 TEST_F(WinStreak, TheNextLadderPaysWhatTheLastOneOwes) {
   Start();
   Begin("ladder-1");

@@ -192,15 +192,16 @@ void EventWinStreakManager::HandleConfig() {
 }
 
 void EventWinStreakManager::PrepareAvailable() {
-  std::vector<EventWinStreakConfig> steps = ConfigEventItemManager::GetListDataByDifferentType(listConfig);
-  std::ranges::reverse(steps);
   std::vector<std::string> contents;
   std::vector<int> wins;
-  for (const EventWinStreakConfig& step : steps) {
+  for (const EventWinStreakConfig& step : ConfigEventItemManager::GetListDataByDifferentType(listConfig)) {
     contents.push_back(step.content);
     wins.push_back(std::max(step.levelRequired, 1));
   }
-  ConfigEventItemManager::CheckListClaimDynamic(contents, wins, saveData.listCheckClaimed);
+  std::vector<ValueClaimInfo>& marks = saveData.listCheckClaimed;
+  std::ranges::reverse(marks);  // the top one stands first, and there an edited table adds or takes steps
+  ConfigEventItemManager::CheckListClaimDynamic(contents, wins, marks);
+  std::ranges::reverse(marks);
   shownScore = score();
 }
 

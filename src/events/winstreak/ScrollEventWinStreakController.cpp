@@ -114,7 +114,8 @@ void ScrollEventWinStreakController::Refresh() {
 
 void ScrollEventWinStreakController::UpdateSteps() {
   steps = EventWinStreakManager::I->saveData.listCheckClaimed;
-  Refresh();
+  if (list->RowCount() == RowCount(list)) Refresh();
+  else UpdateData();  // the table has been edited since it was opened
 }
 
 // ---- The balloon
