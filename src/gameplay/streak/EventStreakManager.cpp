@@ -91,8 +91,9 @@ eLevelLoss EventStreakManager::LostByLeaving() const {
 
 // The crown stands for the whole row: what it brings at most is no number of them.
 LevelStake EventStreakManager::GetLevelStake(bool) const {
-  LevelStake stake = LevelStake::Of(isStreakCrownUI ? "Icons/Crown" : "Icons/Shots", GetCounterStage(streakType()), 290);
-  stake.amount = isStreakCrownUI ? "" : "+" + stake.amount;
+  bool isCrown = streakType() == eStreakType::Crown;  // which may have changed since the level began
+  LevelStake stake = LevelStake::Of(isCrown ? "Icons/Crown" : "Icons/Shots", GetCounterStage(streakType()), 290);
+  stake.amount = isCrown ? "" : "+" + stake.amount;
   return stake;
 }
 
