@@ -12,6 +12,10 @@ void ButtonToggle::Awake() {
   object->GetOrAdd<Button>()->onClick.Add(this, &ButtonToggle::Click);
 }
 
+void ButtonToggle::Click() {
+  if (!secondTouch.IsIt()) OnClick();
+}
+
 Image* ButtonToggle::ButtonBg() const { return Get<Image>(); }
 
 void ButtonToggle::SetState(bool isOn) {

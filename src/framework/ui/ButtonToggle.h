@@ -2,6 +2,7 @@
 // then calls SetState.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
+#include "framework/ui/SecondTouch.h"
 
 class Button;
 class Image;
@@ -23,8 +24,11 @@ class ButtonToggle : public BaseUIComp {
   Res<Sprite> spriteOn, spriteOff;
 
   void SetState(bool isOn);
-  void Click() { OnClick(); }
+  void Click();
   Image* ButtonBg() const;
 
   void Awake() override;
+
+ private:
+  SecondTouch secondTouch;
 };

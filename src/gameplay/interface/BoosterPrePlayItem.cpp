@@ -81,6 +81,7 @@ Routine BoosterPrePlayItem::CRCountdown() {
 void BoosterPrePlayItem::OnBoosterClick() {
   if (!IsUnlocked() || IsFree()) return;
   if (GameData::I->GetRandomBoosterSave(boosterType)->amount > 0) {
+    if (secondTouch.IsIt()) return;
     isSelected = !isSelected;
     Show();
     return;

@@ -2,6 +2,7 @@
 #pragma once
 #include "engine/core/Event.h"
 #include "framework/ui/BaseUIComp.h"
+#include "framework/ui/SecondTouch.h"
 #include "startup/config/BoosterType.h"
 
 class Button;
@@ -38,6 +39,7 @@ class BoosterPrePlayItem : public BaseUIComp {
   void Show();
   Routine CRCountdown();
   bool isSelected = false;
+  SecondTouch secondTouch;
   const BoosterConfigItem* config = nullptr;
 };
 

@@ -6,6 +6,7 @@
 //   UserLeagueTutorialPopup   points at the button, once
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
+#include "framework/ui/SecondTouch.h"
 #include "liveops/EventArtConfigs.h"
 #include "menus/widgets/RankList.h"
 
@@ -57,6 +58,7 @@ class UserLeaguePopup : public BaseUIMenu {
   void UpdateUI();
   void ShowRows();
   bool isOver = false;
+  SecondTouch secondTouch;
 };
 
 class UserLeagueStartPopup : public BaseUIMenu {
