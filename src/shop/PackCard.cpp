@@ -15,6 +15,7 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "liveops/AdsTrackingData.h"
 #include "liveops/BaseDynamicEvent.h"
+#include "menus/main/MainMenu.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "menus/widgets/ButtonWatchAdsInfo.h"
@@ -264,12 +265,12 @@ void PackCard::OnVideoWatched(PackCard* card, const PackOffer& asked) {
 }
 
 // The card may have gone with what it sold, or show something else by now: then the goods are shown in a popup of their own, unless its
-// menu has gone, too.
+// menu has gone, too, and he is in a level.
 void PackCard::Paid(const PackOffer& paid, std::shared_ptr<CoinsOnTheWay> coins) {
   if (!ActiveInTree() || offer.sale.content != paid.sale.content) {
     const auto* menu = GetInParents<BaseUIMenu>();
-    bool isSeen = menu && menu->ActiveInTree() && !menu->IsClosing() && paid.later.empty();
-    if (isSeen)
+    bool isSeen = menu && menu->ActiveInTree() && !menu->IsClosing();
+    if (paid.later.empty() && (isSeen || MainMenu::IsHomeInFront()))
       BaseChestRewardPopup::ShowGiven({paid.sale.rewards, coins ? coins : GameIAP::TakeCoins()},
                                       {.textTitle = "PurchasedGoods_Name"});
     return;
