@@ -13,8 +13,11 @@ static bool Runs(const BaseDynamicEvent& event, const DynamicEventInfo& info) {
   return event.EventStatus() == eEventStatus::Running && !event.IsLoadFromSave && event.EventInfo->id == info.id &&
          event.CurrentEventId() == info.IdTimeMode();
 }
+// Some settings change without a new version: the server dresses events as the season that has begun.
 static bool IsEdited(const BaseDynamicEvent& event, const DynamicEventInfo& info) {
-  return event.EventInfo->ver != info.ver || event.EventInfo->lastupdate != info.lastupdate;
+  auto isSame = [](const DynamicEventKeyValue& a, const DynamicEventKeyValue& b) { return a.key == b.key && a.val == b.val; };
+  return event.EventInfo->ver != info.ver || event.EventInfo->lastupdate != info.lastupdate ||
+         !std::ranges::equal(event.EventInfo->info.keys, info.info.keys, isSame);
 }
 
 Task<> DynamicEventManager::HandleEvent(EventInfoData infoData, bool useSemaphore) {
