@@ -40,7 +40,7 @@
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
-FIELDS_OF(GameIAP::Order, info, sale, account)
+FIELDS_OF(GameIAP::Order, info, sale, account, isOnItsWay)
 FIELDS_OF(GameIAP::SaveData, orders, transactions, hasArrived, arrived)
 FIELDS_OF(GameIAP)
 
@@ -157,13 +157,16 @@ void GameIAP::PurchaseItem(const PackageInfo* packInfo, Answer callback, const s
   I->AskStore(packInfo->PackageName, location);
 }
 
-// The newest one of whoever plays, else of somebody else. The payment may be known already.
+// The newest one of whoever plays, else of somebody else. A payment that nobody has asked for in this run is first of all for an order that
+// the store has promised one for: others may have been given up. It may be known already.
 GameIAP::Order* GameIAP::FindOrder(const std::string& storeId, const std::string& transactionId) {
+  bool isLate = !transactionId.empty() && !waiting.Contains(storeId);
+  auto rank = [=](const Order& order) { return 2 * (isLate && order.isOnItsWay) + IsHis(order); };
   Order* found = nullptr;
   for (Order& order : saveData.orders) {
     if (order.info.packageId != storeId) continue;
     if (!order.info.transactionId.empty() && order.info.transactionId == transactionId) return &order;
-    if (order.info.transactionId.empty() && (!found || IsHis(order) || !IsHis(*found))) found = &order;
+    if (order.info.transactionId.empty() && (!found || rank(order) >= rank(*found))) found = &order;
   }
   return found;
 }
@@ -234,6 +237,9 @@ void GameIAP::OnPurchasePendingEvent(const std::string& storeId) {
   StopLoading();
   if (!waiting.Contains(storeId) || std::ranges::count(pending, storeId)) return;
   pending.push_back(storeId);
+  if (Order* order = FindOrder(storeId)) order->isOnItsWay = true;
+  SetDataChanged();
+  SaveGameManager::I->Save();
   Answer answer = waiting.Get(storeId);
   waiting.Set(storeId, Answer(Do(this, [](bool, const std::string&) {})));
   TextFlyPopup::Show({.term = "PaymentOnItsWay_Name"});
@@ -291,14 +297,14 @@ static void Note(PaidGoods paid, bool asAgreed) {
 Action<> GameIAP::Complete(const Payment& payment) {
   if (std::ranges::count(saveData.transactions, payment.transactionId) > 0) return {};  // killed before it was confirmed
   Answer answer = waiting.Get(payment.storeId);
-  waiting.Remove(payment.storeId);
-  std::erase(pending, payment.storeId);
   const PackageInfo* pack = PackageIdentifierToPackageInfo(payment.storeId, false);
   lastPackId = pack ? payment.storeId : "unknown";
   if (!pack) return Do(this, [=] { answer(false, "unknow package id"); });
   bool asAgreed = OnlineManager::I->OwnsWhatWasAgreed();  // it saves, so it comes before all marks
 
   std::optional<Order> order = payment.restored ? std::nullopt : TakeOrder(payment.storeId, payment.transactionId);
+  waiting.Remove(payment.storeId);
+  std::erase(pending, payment.storeId);
   if (!payment.restored) saveData.transactions.push_back(payment.transactionId);  // else somebody else may wait for its other goods
   SetDataChanged();
   if (!order && pack->Type != eProductType::Consumable) {

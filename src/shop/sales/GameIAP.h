@@ -89,6 +89,7 @@ class GameIAP : public IAPManager, public ISaveData {
     IapBuyLiveOpsInfo info;  // with its transaction once that is known to be somebody else's
     PackSale sale;
     std::string account;  // whose progress was played; none: a guest's, whose payments go on with whoever he becomes
+    bool isOnItsWay = false;  // the store has said that its payment takes time
   };
   struct SaveData {
     FIELDS(SaveData)
