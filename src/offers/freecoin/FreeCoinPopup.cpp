@@ -125,8 +125,10 @@ void FreeCoinButtonMain::Awake() {
 // Days on which he couldn't watch any don't count.
 void FreeCoinButtonMain::CountDay() {
   constexpr const char* COUNTED = "FreeCoinDay";
-  int today = GameData::I->DayPlayed();
-  if (Preferences::GetInt(COUNTED, -1) == today || !CanShow() || !GameAds::CanShowReward()) return;
+  constexpr int NEVER = -1;
+  int today = GameData::I->DayPlayed(), counted = Preferences::GetInt(COUNTED, NEVER);
+  if (counted == NEVER) GameData::I->SetDayNotWatchFreeCoin(NEVER);  // older games have also counted days without videos
+  if (counted == today || !CanShow() || !GameAds::CanShowReward()) return;
   Preferences::SetInt(COUNTED, today);
   GameData::I->SetDayNotWatchFreeCoin(GameData::I->Data.DayNotWatchFreeCoin + 1);
 }
