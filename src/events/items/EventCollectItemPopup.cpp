@@ -99,7 +99,9 @@ void EventCollectItemPopup::Init(const MenuParams& initParams) {
 static bool IsOver() { return EventCollectItemManager::I->HasResult() || EventCollectItemManager::I->HasEnded(); }
 
 void EventCollectItemPopup::OnEventChanged(bool isAvailable) {
-  if (!isAvailable) UpdateUI();
+  if (isAvailable) return;
+  UpdateUI();
+  ranks->ShowOwn();
 }
 void EventCollectItemPopup::OnNextWindow() { BaseMenu::Hide(identifier); }  // he has not joined it yet
 

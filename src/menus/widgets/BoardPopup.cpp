@@ -29,7 +29,9 @@ void BoardPopup::Init(const MenuParams& initParams) {
 }
 
 void BoardPopup::OnEventChanged(bool isAvailable) {
-  if (isAvailable == isOver) UpdateUI();
+  if (isAvailable != isOver) return;
+  UpdateUI();
+  ranks->ShowOwn();
 }
 
 bool BoardPopup::OpensOnBoard() const { return Board().Score() > 0; }

@@ -158,9 +158,14 @@ void RankList::Open() {
   opened = true;
   FindOwn();
   list->SetSource(this);
-  if (own >= 0) list->JumpTo(own, VIEW_PART, ROW_PART);
-  ShowPinned();
+  ShowOwn();
   RollIn();
+}
+
+void RankList::ShowOwn() {
+  if (!opened) return;
+  if (own >= 0 && !climbing) list->JumpTo(own, VIEW_PART, ROW_PART);
+  ShowPinned();
 }
 
 void RankList::Show(std::vector<RankPlace> to, std::optional<RankPlace> beyond) {

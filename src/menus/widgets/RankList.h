@@ -76,6 +76,7 @@ class RankList : public Component, public IListSource {
   // The own row flies from where the player saw it last to its place. Ends at once when that is the same.
   void Climb(int fromRank, int64_t fromScore, Action<> done = {});
   bool IsClimbing() const { return climbing; }
+  void ShowOwn();  // where its place has changed while he was away
   // What a place wins; a tap on its chest shows it.
   std::function<std::vector<PrimitiveRewardInfo>(int rank)> prizesOf;
   void ShowPrizes(const RankRow& of);
