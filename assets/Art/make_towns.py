@@ -332,55 +332,108 @@ def background(pictures, name, shapes):
     pictures.part(name, 0, 0, 720, 1280, group(shapes, "scale(.5)"))
 
 
+def clouds(*places):
+    return "".join(ellipse(x + a * k, y + b * k, r * k, r * .62 * k, "#fff", 'fill-opacity=".85"') for x, y, k in places for a, b, r in ((-90, 16, 70), (0, -14, 96), (96, 14, 74)))
+
+
 def hills(rng, y, colours, size, step):
     pts = [(x + rng.uniform(-30, 30), y + rng.uniform(-40, 40), rng.uniform(size * .8, size * 1.2)) for x in range(-40, 1500, step)]
     return "".join(circle(x, a, r, down(f"0 {colours[0]}, 1 {colours[1]}")) for x, a, r in pts) + rect(0, y, 1440, 2560 - y, 0, colours[1])
 
 
-def sky(top, low, sun):
-    s = rect(0, 0, 1440, 2560, 0, paint(lin(0, 0, 0, 1100, f"0 {top}, 1 {low}"))) + circle(1120, 420, 460, paint(rad(1120, 420, 460, f"0 {sun} .95, .25 {sun} .5, 1 {sun} 0")))
-    for x, y, k in ((250, 470, 1.2), (880, 350, .9), (1250, 640, 1)):
-        s += "".join(ellipse(x + a * k, y + b * k, r * k, r * .62 * k, "#fff", 'fill-opacity=".85"') for a, b, r in ((-90, 16, 70), (0, -14, 96), (96, 14, 74)))
+def sky(top, low, sun, aside=False):
+    s = rect(0, 0, 1440, 2560, 0, paint(lin(0, 0, 0, 1100, f"0 {top}, 1 {low}")))
+    if aside:
+        return s + group(glow(1120 - 1440 + LAP, sun), more='opacity=".5"')  # the end of the sun's light
+    return s + glow(1120, sun) + clouds((250, 470, 1.2), (880, 350, .9), (1250, 640, 1))
+
+
+def glow(x, sun):
+    return circle(x, 420, 460, paint(rad(x, 420, 460, f"0 {sun} .95, .25 {sun} .5, 1 {sun} 0")))
+
+
+def tufts(rng, count):
+    s = ""
+    for _ in range(count):
+        x, y = rng.uniform(0, 1440), rng.uniform(1110, 2500)
+        s += line(f"M{x:.0f} {y:.0f}q-4 -16 -12 -22M{x:.0f} {y:.0f}q2 -18 4 -28M{x:.0f} {y:.0f}q6 -14 16 -18", "#3f8c3c", 5, 'stroke-opacity=".55"')
     return s
 
 
+def blossom(rng, x, y):
+    return line(f"M{x:.0f} {y:.0f}v22", "#3f8c3c", 5) + flower(x, y, rng.uniform(11, 19), rng.choice((PINK, GOLD, PURPLE, RED, CREAM)))
+
+
+MEADOW, GRASS = "M0 1060Q360 980 720 1030T1440 1050", paint(lin(0, 1000, 0, 2560, "0 #b4e470, .5 #84cc50, 1 #4fa044"))
+
+
+def jungle_hills(rng):
+    return hills(rng, 800, ("#a8dcb0", "#86c8a0"), 150, 150) + hills(rng, 900, ("#6cc47c", "#3fa068"), 120, 120) + hills(rng, 990, ("#3f9c5c", "#1f7850"), 90, 96)
+
+
 def jungle_ground(rng):
-    s = sky("#5cc4f4", "#e4fbe8", "#fff4b0") + hills(rng, 800, ("#a8dcb0", "#86c8a0"), 150, 150) + hills(rng, 900, ("#6cc47c", "#3fa068"), 120, 120) + hills(rng, 990, ("#3f9c5c", "#1f7850"), 90, 96)
-    s += path("M0 1060Q360 980 720 1030T1440 1050V2560H0Z", paint(lin(0, 1000, 0, 2560, "0 #b4e470, .5 #84cc50, 1 #4fa044")))
+    s = sky("#5cc4f4", "#e4fbe8", "#fff4b0") + jungle_hills(rng) + path(MEADOW + "V2560H0Z", GRASS)
     way = "M680 1040Q700 1300 600 1440T760 1760T640 2560H900Q960 2000 940 1780T800 1440T764 1040Z"
     for d in ("M450 1466Q540 1526 700 1500T990 1466", "M404 2066Q640 2120 900 2040", "M1036 2066Q940 2100 860 2050"):  # to the doors
         s += line(d, "#6a9a3c", 62) + line(d, "#f0d69c", 60, 'transform="translate(0 -8)"')
     s += path(way, "#6a9a3c") + path(way, paint(lin(0, 1100, 0, 2560, "0 #fbe8b4, 1 #e0b878")), 'transform="translate(0 -8)"')
-    for _ in range(150):
-        x, y = rng.uniform(0, 1440), rng.uniform(1110, 2500)
-        s += line(f"M{x:.0f} {y:.0f}q-4 -16 -12 -22M{x:.0f} {y:.0f}q2 -18 4 -28M{x:.0f} {y:.0f}q6 -14 16 -18", "#3f8c3c", 5, 'stroke-opacity=".55"')
+    s += tufts(rng, 150)
     for _ in range(70):                                        # a meadow in bloom
-        x, y = rng.choice((rng.uniform(220, 620), rng.uniform(960, 1220))), rng.uniform(1880, 2480)
-        s += line(f"M{x:.0f} {y:.0f}v22", "#3f8c3c", 5) + flower(x, y, rng.uniform(11, 19), rng.choice((PINK, GOLD, PURPLE, RED, CREAM)))
+        s += blossom(rng, rng.choice((rng.uniform(220, 620), rng.uniform(960, 1220))), rng.uniform(1880, 2480))
     s += stones([(480, 2070), (520, 2086), (1010, 1960), (1000, 2290), (1050, 2300)], 26)
     for x, y, k in ((170, 1150, 1.7), (1270, 1150, 1.7), (0, 1830, 1.9), (1440, 1850, 1.9), (220, 2330, 2.2), (1230, 2330, 2.2)):
         s += bush(x, y, k, PINK if x < 700 else GOLD)
     return s
 
 
+def jungle_side(rng):
+    """Meadows without the way."""
+    s = sky("#5cc4f4", "#e4fbe8", "#fff4b0", aside=True) + jungle_hills(rng) + path(goes_on(MEADOW) + "V2560H0Z", GRASS) + tufts(rng, 150)
+    things = clouds((420, 610, .9), (760, 390, 1.2), (1040, 560, .8)) + "".join(blossom(rng, rng.uniform(270, 1170), rng.uniform(1300, 2480)) for _ in range(70))
+    things += stones([(1040, 1420), (1090, 1436), (1010, 1880), (760, 2230)], 26)
+    for x, y, k in ((600, 1130, 1.2), (990, 1250, 1.5), (430, 1330, 1.3), (860, 1660, 1.6), (560, 1620, 1.4), (1010, 2080, 2), (640, 2020, 1.7), (430, 2290, 2.1), (830, 2420, 2.3)):
+        things += bush(x, y, k, PINK if x > 700 else GOLD)
+    return s, things + on_both(bush(180, 1850, 2, GOLD))
+
+
+def harbour_side(rng):
+    """The coast goes on, without the lighthouse's hill."""
+    s = sky("#3cacf0", "#d8f6ff", "#fff0a0", aside=True) + OPEN_SEA + path("M560 930Q700 800 900 930Z", "#4ca880") + path(goes_on(HILL) + "V1780H0Z", SAND) + surf(rng, goes_on)
+    things = clouds((420, 610, .9), (760, 390, 1.2), (1040, 560, .8))
+    for x, y, k in ((560, 1180, 1), (980, 1290, 1.4), (640, 1440, 1.2), (430, 1556, 1.1), (900, 1600, 1)):
+        things += bush(x, y, k, PINK if x > 700 else GOLD)
+    return s, things + on_both(bush(150, 1130, 1.5, PINK) + bush(210, 1130, 1.5, GOLD) + bush(154, 1640, 1.3, GOLD) + bush(206, 1640, 1.3, PINK))
+
+
+OPEN_SEA = rect(0, 900, 1440, 400, 0, paint(lin(0, 900, 0, 1200, "0 #2a9cd8, 1 #5cd4e4")))
+HILL, SAND = "M0 1080Q280 1020 400 980Q470 880 720 876Q970 880 1040 980Q1200 1020 1440 1040", paint(lin(0, 1000, 0, 1760, "0 #fff4d0, 1 #f4d294"))
+
+
 def harbour_ground(rng):
-    s = sky("#3cacf0", "#d8f6ff", "#fff0a0") + rect(0, 900, 1440, 400, 0, paint(lin(0, 900, 0, 1200, "0 #2a9cd8, 1 #5cd4e4")))
-    s += path("M0 930Q140 850 300 930ZM1130 930Q1290 830 1440 920V930Z", "#4ca880")
-    s += path("M0 1080Q280 1020 400 980Q470 880 720 876Q970 880 1040 980Q1200 1020 1440 1040V1780H0Z", paint(lin(0, 1000, 0, 1760, "0 #fff4d0, 1 #f4d294")))
-    for _ in range(110):
-        x, y = rng.uniform(0, 1440), rng.uniform(1100, 1640)
-        s += ellipse(x, y, rng.uniform(5, 12), 5, "#d8a868", 'fill-opacity=".5"')
-    shore = lambda d: f"M0 {1690 + d}Q240 {1630 + d} 480 {1690 + d}T960 {1690 + d}T1440 {1680 + d}V2560H0Z"
-    s += path(shore(-26), "#e0b878") + path(shore(0), "#fff") + path(shore(26), "#a8f4ec") + path(shore(70), paint(lin(0, 1700, 0, 2560, "0 #5cdce0, .3 #2cb0dc, 1 #1470b8")))
-    for _ in range(60):
-        x, y = rng.uniform(0, 1400), rng.uniform(1830, 2540)
-        s += line(f"M{x:.0f} {y:.0f}q22 -12 44 0t44 0", "#fff", 7, f'stroke-opacity="{rng.uniform(.2, .6):.2f}"')
+    s = sky("#3cacf0", "#d8f6ff", "#fff0a0") + OPEN_SEA + path("M0 930Q140 850 300 930ZM1130 930Q1290 830 1440 920V930Z", "#4ca880")
+    s += path(HILL + "V1780H0Z", SAND) + surf(rng)
     for x, y, k in ((30, 1130, 1.5), (1410, 1130, 1.5), (26, 1640, 1.3), (1414, 1640, 1.3)):  # long phones show none of them
         s += bush(x, y, k, PINK if x < 700 else GOLD)
     return s
 
 
+def surf(rng, line_of=str):
+    """Pebbles on the sand, and the sea."""
+    s = ""
+    for _ in range(110):
+        x, y = rng.uniform(0, 1440), rng.uniform(1100, 1640)
+        s += ellipse(x, y, rng.uniform(5, 12), 5, "#d8a868", 'fill-opacity=".5"')
+    shore = lambda d: line_of(f"M0 {1690 + d}Q240 {1630 + d} 480 {1690 + d}T960 {1690 + d}T1440 {1680 + d}") + "V2560H0Z"
+    s += path(shore(-26), "#e0b878") + path(shore(0), "#fff") + path(shore(26), "#a8f4ec") + path(shore(70), paint(lin(0, 1700, 0, 2560, "0 #5cdce0, .3 #2cb0dc, 1 #1470b8")))
+    for _ in range(60):
+        x, y = rng.uniform(0, 1400), rng.uniform(1830, 2540)
+        s += line(f"M{x:.0f} {y:.0f}q22 -12 44 0t44 0", "#fff", 7, f'stroke-opacity="{rng.uniform(.2, .6):.2f}"')
+    return s
+
+
 VILLAGE, HARBOUR = sheet("Town"), sheet("../../server/art/Harbour")
+VILLAGE.side("Ground", *jungle_side(random.Random(5)))
+VILLAGE.side("Harbour", *harbour_side(random.Random(5)))                       # with the game, as phones would download it for nothing
 for pictures, ground, items in ((VILLAGE, jungle_ground, (pond, fire, jungle_hut, treehouse, temple)), (HARBOUR, harbour_ground, (pier, boat, market, house, lighthouse))):
     background(pictures, "Ground", ground(random.Random(4)))
     for draw in items:

@@ -79,6 +79,76 @@ def used(shapes, defs):
     return "".join(defs[n].replace('id="ID"', f'id="{n}"') for n in sorted(want))
 
 
+# ---- Side pictures: see the README
+
+# A side picture lies so far over the edge of its scene, and the next one, mirrored, twice as far over it. Its ground fades in shortly
+# before that edge.
+LAP, SOFT = 180, 72
+
+
+def on_both(shapes, width=1440):
+    """Things that cover the edges of the scene. They stand round 180, so they also fit the next side picture, which is mirrored."""
+    return shapes + f'<g transform="translate({width - 2 * LAP} 0)">{shapes}</g>'
+
+
+def edge_colours(gradient, x, height):
+    """The colours that a gradient has along an edge, from above to below."""
+    at = {key: float(value) for key, value in re.findall(r'(\w+)="(-?[\d.]+)"', gradient.split("><")[0])}
+    marks = [(float(o), [int(c[i:i + 2], 16) for i in (0, 2, 4)] if len(c) == 6 else [17 * int(i, 16) for i in c], float(a or 1))
+             for o, c, a in re.findall(r'offset="([\d.]+)" stop-color="#(\w+)"(?: stop-opacity="([\d.]+)")?', gradient)]
+
+    def colour(y):
+        if "r" in at:
+            t = math.hypot(x - at["cx"], y - at["cy"]) / at["r"]
+        else:
+            dx, dy = at["x2"] - at["x1"], at["y2"] - at["y1"]
+            t = ((x - at["x1"]) * dx + (y - at["y1"]) * dy) / (dx * dx + dy * dy)
+        t = min(max(t, marks[0][0]), marks[-1][0])
+        (a, c0, o0), (b, c1, o1) = next((m, n) for m, n in zip(marks, marks[1:]) if t <= n[0])
+        k = (t - a) / (b - a) if b > a else 1
+        return "#" + "".join(f"{round(u + (v - u) * k):02x}" for u, v in zip(c0, c1)) + f" {o0 + (o1 - o0) * k:.3f}"
+    return lin(0, 0, 0, height, ", ".join(f"{i / 40:g} {colour(height * i / 40)}" for i in range(41)))
+
+
+def beside(defs, *names, width=1440, height=2560):
+    """The ground of a side picture: what the scene's gradients show at its right edge goes on to what they show at its left one."""
+    out, whole = "", f'<rect width="{width}" height="{height}"'
+    defs["across"] = lin(LAP, 0, width - LAP, 0, "0 #fff 0, 1 #fff 1")
+    defs["crossing"] = f'<mask id="ID" maskUnits="userSpaceOnUse" x="0" y="0" width="{width}" height="{height}">{whole} fill="url(#across)"/></mask>'
+    for name in names:
+        left, right = (edge_colours(defs[name], x, height) for x in (width, 0))
+        defs[name + "Left"], defs[name + "Right"] = left, right
+        out += f'{whole} fill="url(#{name}Left)"/>' + (f'<g mask="url(#crossing)">{whole} fill="url(#{name}Right)"/></g>' if right != left else "")
+    return out
+
+
+def goes_on(d, width=1440, step=12):
+    """A line from edge to edge of a scene (M, Q and T) as the side picture has it: where both are seen, it is the same."""
+    points, at, back = [], (0.0, 0.0), (0.0, 0.0)
+    for letter, numbers in re.findall(r"([MQT])([^MQT]*)", d):
+        n = [float(v) for v in re.findall(r"-?[\d.]+", numbers)]
+        for i in range(0, len(n), 4 if letter == "Q" else 2):
+            if letter == "M":
+                at = back = n[0], n[1]
+                continue
+            bend, end = ((n[i], n[i + 1]), (n[i + 2], n[i + 3])) if letter == "Q" else ((2 * at[0] - back[0], 2 * at[1] - back[1]), (n[i], n[i + 1]))
+            points += [tuple((1 - t) ** 2 * at[j] + 2 * t * (1 - t) * bend[j] + t * t * end[j] for j in (0, 1)) for t in (k / 30 for k in range(31))]
+            at, back = end, bend
+
+    def y(x):
+        (x0, y0), (x1, y1) = next(((a, b) for a, b in zip(points, points[1:]) if a[0] <= x < b[0]), points[-2:])
+        return y0 + (y1 - y0) * (x - x0) / max(x1 - x0, .01)
+    inner = width - LAP
+    slopes = [(y(x + 10) - y(x - 10)) / 20 * (inner - LAP) for x in (width - 10, 10)]
+
+    def side(x):
+        if x <= LAP or x >= inner:
+            return y(x + inner) if x <= LAP else y(x - inner)
+        t = (x - LAP) / (inner - LAP)
+        return y(width) * (1 + 2 * t) * (1 - t) ** 2 + slopes[0] * t * (1 - t) ** 2 + y(0) * t * t * (3 - 2 * t) - slopes[1] * t * t * (1 - t)
+    return "M" + "L".join(f"{x} {side(x):.1f}" for x in range(0, width + 1, step))
+
+
 class Sheet:
     """Writes pictures into a folder. Their pivot is `at`, a point of the drawing, or else their middle."""
     unit = 200  # pixels of a unit of the world; none in the interface
@@ -100,6 +170,13 @@ class Sheet:
         with open(os.path.join(self.folder, name + ".svg"), "w") as f:
             f.write(head + ">\n" + (f"<defs>{needs}</defs>\n" if needs else "") + re.sub(r" +/>", "/>", shapes) + "\n</svg>\n")
         self.table.append((name, w, h, at[0] / 100, -at[1] / 100 + 0))
+
+    def side(self, name, ground, things="", w=1440, h=2560, scale=.5, more=""):
+        """The side picture of a scene, on a page of its own. Its ground fades out at both edges; the things on it don't."""
+        soft = ((LAP - SOFT, 0), (LAP - SOFT * .75, .14), (LAP - SOFT * .5, .5), (LAP - SOFT * .25, .86), (LAP, 1))
+        self.defs["fading"] = lin(0, 0, w, 0, ", ".join(f"{x / w:.4f} #fff {o}" for x, o in soft + tuple((w - x, o) for x, o in soft[::-1])))
+        self.defs["faded"] = f'<mask id="ID" maskUnits="userSpaceOnUse" x="0" y="0" width="{w}" height="{h}"><rect width="{w}" height="{h}" fill="url(#fading)"/></mask>'
+        self.part(name + "_Side", 0, 0, w, h, f'<g mask="url(#faded)">{ground}</g>{things}', f'data-own="1" data-scale="{scale:g}"' + more)
 
     def show(self):
         for name, w, h, x, y in self.table:

@@ -4,7 +4,7 @@
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Log.h"
 #include "framework/ui/BaseMenu.h"
-#include "framework/ui/ImageAutoFit.h"
+#include "framework/ui/WideScene.h"
 #include "framework/util/SharedHelper.h"
 #include "liveops/DynamicEventManager.h"
 #include "services/ads/AdsManager.h"
@@ -39,7 +39,7 @@ void DLCImage::SetTexture(const Res<Sprite>& sprite) {
     image->SetSprite(sprite);
     image->SetEnabled(bool(sprite));
   }
-  if (ImageAutoFit* fit = Get<ImageAutoFit>()) fit->OnRectChange();
+  if (WideScene* scene = Get<WideScene>()) scene->OnRectChange();
 }
 void DLCRawImage::SetTexture(const Res<Sprite>& sprite) {
   RawImage* image = Get<RawImage>();

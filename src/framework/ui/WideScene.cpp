@@ -1,0 +1,74 @@
+#include "framework/ui/WideScene.h"
+
+#include "engine/render/Batch.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Sprite.h"
+#include "engine/render/SpriteRenderer.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
+
+FIELDS_OF(WideScene, Optional(side), lap)
+
+namespace {
+constexpr float PHONE = 1080;  // units of a canvas; where the screen is wider than 9:16, these are 9:16 of its height
+
+// What is seen of the scene itself, around its object's own origin.
+Rect SceneRect(const Renderer& scene) {
+  if (auto* sprite = dynamic_cast<const SpriteRenderer*>(&scene)) return sprite->LocalBounds();
+  Rect room = scene.object->LocalRect();
+  auto* image = dynamic_cast<const Image*>(&scene);
+  if (!image || !image->preserveAspect || !image->sprite) return room;
+  Vec2 size = image->sprite->size * std::min(room.width / image->sprite->size.x, room.height / image->sprite->size.y);
+  return {room.Center().x - size.x / 2, room.Center().y - size.y / 2, size.x, size.y};
+}
+
+// How far the window reaches to either side, in the object's own units. All scenes stand in its middle, or slide there.
+float Reach(const Object* object) {
+  constexpr float SHAKE = 0.1f;  // so far the camera of a level may shake
+  if (!object->HasRect()) return (Camera::Main()->WorldSize().x / 2 + SHAKE) / object->Scale().x;
+  const Canvas* canvas = Canvas::Of(object)->Root();
+  return canvas->RootSize().x / 2 * canvas->object->Scale().x / object->Scale().x;
+}
+}  // namespace
+
+void WideScene::SetSide(const std::string& name) {
+  if (name == side) return;
+  side = name;
+  picture = nullptr;
+}
+
+bool WideScene::HasSide() const { return !side.empty() && Atlas::Find(side); }
+
+void WideScene::Draw() {
+  auto* scene = Get<Renderer>();
+  Rect middle = SceneRect(*scene);
+  float reach = Reach(object);
+  if (middle.width <= 0 || std::min(middle.Right(), -middle.x) >= reach) return;
+  if (!picture) picture = Atlas::Find(side);
+  if (!picture) return;
+  auto* raw = dynamic_cast<const RawImage*>(scene);
+  Mesh& mesh = Batch::Scratch();
+  Rect part = picture->SingleRect();
+  float over = lap * middle.width, step = middle.width - 2 * over;
+  for (int sign : {-1, 1}) {
+    bool isMirrored = false;  // so that the same is not seen again and again
+    for (float edge = (sign > 0 ? middle.Right() : -middle.x) - over; edge + over < reach; edge += step) {
+      Rect place{sign > 0 ? edge : -edge - middle.width, middle.y, middle.width, middle.height};
+      if (isMirrored) place = {place.Right(), place.y, -place.width, place.height};
+      isMirrored = !isMirrored && lap > 0;
+      if (raw) mesh.Quad(place, {part.x, raw->part.y, part.width, raw->part.height}, scene->color * color);
+      else AddSprite(mesh, *picture, place, scene->color * color);
+    }
+  }
+  Batch::Draw(mesh, object->World(), picture->texture.Get(), material.Get());
+}
+
+void WideScene::OnRectChange() {
+  const Image* image = Get<Image>();
+  if (!image || !image->preserveAspect) return;
+  if (ownScale.x == 0) ownScale = object->LocalScale();
+  if (!image->sprite) return;  // still on its way
+  Vec2 room = object->Size(), shown = image->sprite->size, seen = {HasSide() ? std::min(room.x, PHONE) : room.x, room.y};
+  auto fitted = [&](Vec2 box) { return std::min(box.x / shown.x, box.y / shown.y); };
+  object->SetLocalScale(ownScale * (std::max(seen.x / shown.x, seen.y / shown.y) / fitted(room)));
+}

@@ -1,0 +1,29 @@
+// WideScene.h: in a window wider than a phone a scene grows with the height alone, and beside it a side picture of its own goes on to
+// the edges. That is as large as the scene, lies a little over its edges, and is mirrored the next time. Phones never load it. How side pictures
+// are drawn stands in assets/Art/README.md.
+//
+//   <Image sprite="Home/Area_Shop" with="WideScene" side="Home/Area_Shop_Side" size="1440,2400"/>
+//
+// A picture that keeps its aspect also covers its rectangle: on a phone all of it, in wider windows as much of it as a phone has.
+// Without a side picture it covers all of any window.
+#pragma once
+#include "engine/render/Renderer.h"
+
+class Sprite;
+
+class WideScene : public Renderer {
+  FIELDS(WideScene)
+  std::string side;
+  float lap = 0.125f;  // of the scene's width. None for what is simply repeated, as a string of flags
+
+  void SetSide(const std::string& name);
+  bool HasSide() const;
+  void Draw() override;
+  bool SeenIn(const Rect& view) const override { return !side.empty(); }
+  void Start() override { OnRectChange(); }
+  void OnRectChange() override;
+
+ private:
+  Res<Sprite> picture;  // since it was first needed
+  Vec3 ownScale;  // of a picture that covers; none before Start
+};
