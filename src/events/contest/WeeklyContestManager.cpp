@@ -22,8 +22,7 @@ using enum eUserLeagueState;
 
 FIELDS_OF(WeeklyContestEventConfig, userLevel, nameGuestBot, levelBot)
 FIELDS_OF(WeeklyContestRewardConfig, rank, chest)
-FIELDS_OF(WeeklyContestManager::SaveData, state, startTime, endTime, isShowTutorial, isShowNotify, isResultShown, currentList,
-          lastList)
+FIELDS_OF(WeeklyContestManager::SaveData, state, startTime, endTime, isShowTutorial, isShowNotify, leadDay, currentList, lastList)
 FIELDS_OF(WeeklyContestManager, saveData)
 METHODS_OF(WeeklyContestManager, ChestSetChestEndTime, State)
 const eDynamicEventType WeeklyContestManager::TYPE = eDynamicEventType::WeeklyContest;
@@ -143,7 +142,6 @@ void WeeklyContestManager::StartNewEvent() {
 void WeeklyContestManager::EndCurrentEvent() {
   saveData.state = Ended;
   saveData.endTime = -1;
-  saveData.isResultShown = false;
   saveData.lastList = std::exchange(saveData.currentList, {});
   SetDataChanged();
   SaveGameManager::I->SaveInPlaceAsync();  // the result stays as he sees it now
@@ -236,8 +234,9 @@ void WeeklyContestManager::SetIsShowTutorial() {
   SetDataChanged();
 }
 
-void WeeklyContestManager::SetResultShown() {
-  saveData.isResultShown = true;
+bool WeeklyContestManager::IsLeadDue() const { return IsEnded() && saveData.leadDay != TimeOnline::Today(); }
+void WeeklyContestManager::SetHasLed() {
+  saveData.leadDay = TimeOnline::Today();
   SetDataChanged();
 }
 

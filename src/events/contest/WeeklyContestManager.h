@@ -32,7 +32,7 @@ class WeeklyContestManager : public DynamicEvent<WeeklyContestManager> {
     int64_t endTime = -1;         // on the player's, as it was then
     bool isShowTutorial = false;  // has been shown
     bool isShowNotify = false;    // something new waits in the ranking area
-    bool isResultShown = false;   // the home has led to the end of the last one
+    int leadDay = 0;              // when the home last led to the chest of one that is over
     std::vector<BotPlayerData> currentList, lastList;  // in their order; OldScore is what the player has seen of himself
   };
   SaveData saveData;
@@ -60,8 +60,9 @@ class WeeklyContestManager : public DynamicEvent<WeeklyContestManager> {
   bool CanShowTabAreaRanking() const { return IsEnded() || (IsAvailable() && State() == eUserLeagueState::Started); }
   bool CanShowTutorial() const;
   void SetIsShowTutorial();
-  bool HasNewResult() const { return IsEnded() && saveData.isShowNotify && !saveData.isResultShown; }
-  void SetResultShown();
+  // Without his claim no other contest begins: the home leads to it once a day.
+  bool IsLeadDue() const;
+  void SetHasLed();
   void SetIsShowNotify(bool show);
 
   // ---- The life of the event

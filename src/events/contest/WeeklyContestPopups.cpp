@@ -40,19 +40,19 @@ void WeeklyContestTutorialHandPopup::OnRankingTab() {
 
 int WeeklyContestTutorialHandPopup::PriorityAtHome() {
   const WeeklyContestManager& contest = *WeeklyContestManager::I;
-  if (contest.HasNewResult()) return HomeStep::URGENT + 1;
+  if (contest.IsLeadDue()) return HomeStep::URGENT + 1;
   bool isNew = RemoteGates::Now().Unlock_Level_Event_Weekly_Contest == GameData::I->MaxLevelPlayed() + 1;
   return isNew && contest.CanShowTutorial() ? HomeTurn::NOW : 0;
 }
 
 Routine WeeklyContestTutorialHandPopup::CRShowAtHome() {
   WeeklyContestManager& contest = *WeeklyContestManager::I;
-  bool isOver = contest.HasNewResult();
+  bool isOver = contest.IsLeadDue();
   if (PriorityAtHome() == 0) co_return;
   co_await Home::CRWaitUntilFree();
   Ref<Object> tab = MainMenu::I->bottomPanel->GetButton(eAreaMenu::Ranking)->object;
   Home::SetShown(BaseMenu::Show(identifier, {tab}, {.isShowBlackUI = false, .isForceDisableBg = true}));
-  if (isOver) contest.SetResultShown();
+  if (isOver) contest.SetHasLed();
   else contest.SetIsShowTutorial();
 }
 

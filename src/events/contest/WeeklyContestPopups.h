@@ -18,7 +18,7 @@ class WeeklyContestTutorialHandPopup : public BaseUIMenu {
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
   void OnRankingTab();
-  // Once, to who has just reached the contest, and when one is over: until he claims no other one begins.
+  // Once, to who has just reached the contest; and once a day when one is over, until he claims its chest.
   static int PriorityAtHome();
   static Routine CRShowAtHome();
 };
