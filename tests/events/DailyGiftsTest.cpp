@@ -139,8 +139,8 @@ TEST_F(DailyGifts, WhatTheCalendarShowsIsGivenThoughItIsLocked) {
 TEST_F(DailyGifts, AMissedDayComesAlsoWhenTheCalendarHasBegunAnewDuringItsVideo) {
   Start();
   GameRemoteConfig::I->RegisterSaveData();
+  Object::Create("Cards")->Add<DailyBonusChangeManager>()->RegisterSaveData();
   SaveGameManager::I->Load();
-  Object::Create("Cards")->Add<DailyBonusChangeManager>();
   GameData& player = *GameData::I;
   player.Data.DailyBonusIndex = player.Data.dailyBonusMaxIndex = int(GameConfig::I->dailyBonusConfig->Data.size()) - 1;
   DailyBonusHelper::Claim();

@@ -13,7 +13,7 @@
 #include "startup/config/eButtonMainType.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(DailyBonusChangeManager::SaveData, cachedEventId, isClaimed)
+FIELDS_OF(DailyBonusChangeManager::SaveData, cachedEventId, isClaimed, lastDay)
 FIELDS_OF(DailyBonusChangeManager, saveData, config)
 METHODS_OF(DailyBonusChangeManager, ResetAllSetting)
 
@@ -32,17 +32,27 @@ Routine DailyBonusChangeManager::CRShowAtHome() {
   co_await Home::CRWaitToShowPopup(DailyBonusChangePopup::identifier);
 }
 
+static constexpr int UNTIL_SEEN = std::numeric_limits<int>::max();
+
+bool DailyBonusChangeManager::isAvailable() const { return GameData::I->DayPlayed() <= saveData.lastDay; }
+
 void DailyBonusChangeManager::CheckAvailable() {
-  bool available = DailyBonusHelper::IsOver();
-  if (!available && isClaimed()) ResetAllSetting();
-  if (std::exchange(isOpen, available) == available) return;
-  OnIsAvailableChanged(available);
+  bool available = isAvailable();
+  if (std::exchange(wasAvailable, available) != available) OnIsAvailableChanged(available);
   Home::UpdateButton(eButtonMainType::DailyBonusChange);
 }
 
 void DailyBonusChangeManager::ResetAllSetting() {
   saveData.isClaimed = false;
+  saveData.lastDay = UNTIL_SEEN;
   SetDataChanged();
+  CheckAvailable();
+}
+
+void DailyBonusChangeManager::SetSeen() {
+  saveData.lastDay = GameData::I->DayPlayed();
+  SetDataChanged();
+  CheckAvailable();
 }
 
 std::optional<ConfigDailyBonusChangeRecord> DailyBonusChangeManager::Pick() {
@@ -58,4 +68,8 @@ std::optional<ConfigDailyBonusChangeRecord> DailyBonusChangeManager::Pick() {
 
 std::string DailyBonusChangeManager::GetData() { return Json::Write(saveData); }
 void DailyBonusChangeManager::SetData(const std::string& data) { saveData = Json::ReadNew<SaveData>(data); }
+void DailyBonusChangeManager::OnAllDataLoaded() {
+  if (saveData.lastDay < 0 && DailyBonusHelper::IsOver()) saveData.lastDay = UNTIL_SEEN;  // an older game has dealt them
+  CheckAvailable();
+}
 void DailyBonusChangeManager::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("EventDailyBonusChangeSave", this); }

@@ -1,4 +1,5 @@
-// DailyBonusChangeManager.h: who has claimed the last day of the daily bonus picks one of nine cards, until midnight.
+// DailyBonusChangeManager.h: who has claimed the last day of the daily bonus picks one of nine cards. They wait until he has seen
+// them, and then until midnight.
 #pragma once
 #include "events/dailybonus/ConfigDailyBonusChange.h"
 #include "framework/core/ISaveData.h"
@@ -9,27 +10,29 @@ class DailyBonusChangeManager : public ManualSingletonMono<DailyBonusChangeManag
   struct SaveData {
     FIELDS(SaveData)
     std::string cachedEventId;
-    bool isClaimed = false;  // since the calendar is over
+    bool isClaimed = false;  // he has picked
+    int lastDay = -1;        // on which they are there, of DayPlayed
   } saveData;
   Res<ConfigDailyBonusChange> config;
   static inline constinit Event<bool> OnIsAvailableChanged;
 
-  bool isAvailable() const { return isOpen; }
+  bool isAvailable() const;
   bool isClaimed() const { return saveData.isClaimed; }
   bool CanPick() const { return isAvailable() && !isClaimed(); }
   void CheckAvailable();
-  void ResetAllSetting();
-  // Draws a card, marks the day and gives what the card holds. None when today's was picked.
+  void ResetAllSetting();  // deals him new ones
+  void SetSeen();          // they lie before him: from now on midnight ends them
+  // Draws a card, marks it and gives what it holds. None when he has picked before.
   std::optional<ConfigDailyBonusChangeRecord> Pick();
 
   std::string GetData() override;
   void SetData(const std::string& data) override;
-  void OnAllDataLoaded() override { CheckAvailable(); }
+  void OnAllDataLoaded() override;
   void RegisterSaveData() override;
   void Awake() override;
 
  private:
   static Routine CRShowAtHome();
-  bool isOpen = false;
+  bool wasAvailable = false;
   int shownOnDay = -1;  // of DayPlayed
 };

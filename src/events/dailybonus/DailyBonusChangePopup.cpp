@@ -62,7 +62,8 @@ void DailyBonusChangeItem::OnTap() { GetInParents<DailyBonusChangePopup>()->OnPi
 
 void DailyBonusChangePopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
-  const DailyBonusChangeManager& cards = *DailyBonusChangeManager::I;
+  DailyBonusChangeManager& cards = *DailyBonusChangeManager::I;
+  cards.SetSeen();
   listConfig = ConfigDailyBonusChange::GetListConfigDataRandom(cards.config->records);
   hasPicked = cards.isClaimed();
   for (const auto& item : listItem) item->ShowBack();
@@ -108,8 +109,9 @@ Routine DailyBonusChangePopup::CRShowAll(ConfigDailyBonusChangeRecord card, int 
 // At midnight the calendar begins anew. Who has them before him still picks his card.
 void DailyBonusChangePopup::OnEnable() { Listen(GameData::OnDayPlayedChanged, &DailyBonusChangePopup::OnNewDay); }
 void DailyBonusChangePopup::OnNewDay() {
-  if (hasPicked) HandleSafeChoice();
-  else timeBoard->SetTimeOnline(FreeAgain::DAY.NextTime());
+  if (hasPicked) return HandleSafeChoice();
+  DailyBonusChangeManager::I->SetSeen();
+  timeBoard->SetTimeOnline(FreeAgain::DAY.NextTime());
 }
 void DailyBonusChangePopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
 

@@ -72,7 +72,6 @@ static DailyBonusGift GiftOf(int day) {
 
 static void Give(const DailyBonusGift& gift) {
   GameTracking::TrackingDailyReward(gift.day + 1);
-  DailyBonusChangeManager::I->CheckAvailable();
   DailyBonusHelper::GiveAsShown(gift.rewards);
   DailyBonusHelper::GiveAsShown(gift.milestone);
   SaveGameManager::I->SaveInPlaceAsync();
@@ -83,6 +82,7 @@ DailyBonusGift DailyBonusHelper::Claim() {
   DailyBonusGift gift = GiftOf(GameData::I->DailyBonusIndex());
   GameData::I->SetDailyBonusClaimed();
   GameData::I->SetStatusReward(gift.day);
+  if (IsOver()) DailyBonusChangeManager::I->ResetAllSetting();
   Give(gift);
   return gift;
 }
