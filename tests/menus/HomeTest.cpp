@@ -148,6 +148,19 @@ TEST_F(HomeScreen, BetweenTwoLevelsOneScreenOpensByItself) {
   GameManager::OnStartPlayLevel();
   expect("i", "what was claimed puts off no news");
   GameManager::OnStartPlayLevel();
+  Home::SetStep(WelcomeBack, {.run = &CROpenScreen<'w'>, .priority = &Urgent<HomeTurn::NOW>});
+  expect("w", "what can't be shown later comes before an offer");
+  Home::SetStep(EventMissionPass, {.run = &CROpenScreen<'p'>, .priority = &Urgent<HomeStep::URGENT + 3>});
+  GameManager::OnStartPlayLevel();
+  Greet();
+  Bed::Run(1);
+  Bed::Tap("NewVersionPopup/Later");
+  Bed::Run(2);
+  EXPECT_EQ(seen, "wp") << "and puts off no prize";
+  Bed::Tap("NewVersionPopup/Later");
+  Home::SetStep(WelcomeBack, {});
+  Home::SetStep(EventMissionPass, {});
+  GameManager::OnStartPlayLevel();
   expect("o", "one invitation a day");
 }
 

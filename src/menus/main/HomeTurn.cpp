@@ -6,7 +6,8 @@
 #include "startup/GameManager.h"
 
 static constexpr const char* INVITED = "EventInvited";  // the day
-static bool isShown = false;                            // by an event, since the last level began
+// Since the last level began: an event's screen; and one of those that can't wait, which puts off none, only offers.
+static bool isShown = false, hasCutIn = false;
 
 HomeStep& HomeTurn::StepOf(eHomeStep step) {
   static HomeStep steps[size_t(eHomeStep::Count)];
@@ -49,10 +50,10 @@ bool HomeTurn::Take(eHomeStep step, int priority) {
   return true;
 }
 
-void HomeTurn::BeginVisit() { isShown = false; }
+void HomeTurn::BeginVisit() { isShown = hasCutIn = false; }
 
 void HomeTurn::Note(int priority) {
-  isShown = true;
+  (priority < NOW ? isShown : hasCutIn) = true;
   if (priority < HomeStep::URGENT) Preferences::SetInt(INVITED, TimeOnline::Today());
   GameManager::OnStartPlayLevel.Remove(&BeginVisit);
   GameManager::OnStartPlayLevel.Add(&BeginVisit);
@@ -72,5 +73,5 @@ bool HomeTurn::MayOffer(bool isStart) {
   int lastOffer = int(eHomeStep::Count) - 1;
   while (lastOffer >= 0 && StepOf(eHomeStep(lastOffer)).kind != eHomeKind::Offer) lastOffer--;
   if (isStart) return HighestAfter(lastOffer, NOW) < HomeStep::URGENT;  // else a prize follows
-  return !isShown && HighestAfter(lastOffer) == 0;
+  return !isShown && !hasCutIn && HighestAfter(lastOffer) == 0;
 }

@@ -30,11 +30,11 @@ int OfferWelcomeBackManager::OfflineTimeDay() const {
   return saveData.saveDateWelcomeBackPack < 0 ? 0 : int((TimeOnline::WallClock() - saveData.saveDateWelcomeBackPack) / 86400);
 }
 
-bool OfferWelcomeBackManager::IsReturning() const {
+bool OfferWelcomeBackManager::HasBeenAway() const {
   int64_t lastVisit = saveData.saveDateWelcomeBackPack;  // it stays
-  return IsAvailable() && TimeOnline::IsServerTimeReady() &&
-         SharedHelper::CheckPassedDays(lastVisit, RemoteGates::Now().Cheat_Welcome_Back, true);
+  return IsAvailable() && SharedHelper::CheckPassedDays(lastVisit, RemoteGates::Now().Cheat_Welcome_Back, true);
 }
+bool OfferWelcomeBackManager::IsReturning() const { return HasBeenAway() && TimeOnline::IsServerTimeReady(); }
 
 void OfferWelcomeBackManager::SetDateNow() {
   saveData.saveDateWelcomeBackPack = TimeOnline::WallClock();

@@ -34,7 +34,8 @@ class OfferWelcomeBackManager : public DynamicEvent<OfferWelcomeBackManager> {
   bool IsBuyAllPack() const { return saveData.isClaimPack_1 && saveData.isClaimPack_2; }
   bool isShowMain() const { return IsAvailable() && PacksTimeLeft() > 0 && !IsBuyAllPack(); }
   int OfflineTimeDay() const;
-  bool IsReturning() const;
+  bool HasBeenAway() const;                // for long enough, by the clock that is known
+  bool IsReturning() const;                // and it is the server's
   // Marks and gives it, once in each window. Nothing when he has it. Its time begins then, so he claims it himself.
   GivenRewards ClaimGift();
   static std::vector<PrimitiveRewardInfo> GetWelcomeBackGift();

@@ -60,6 +60,8 @@ static Routine CRShowAtHome() {
       OfferTurn::NoteGreeting(OfferWelcomeBackPopup::TYPE);
       co_await Home::CRWaitToShowPopup(OfferWelcomeBackPopup::identifier);
     }
+  } else if (!TimeOnline::IsServerTimeReady() && back.HasBeenAway()) {
+    co_return;  // greeted as soon as the server's time is there
   }
   back.SetDateNow();
 }
