@@ -11,6 +11,7 @@
 #include "menus/main/QuickPlayButton.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "menus/widgets/ButtonMainBase.h"
+#include "online/transport/TimeOnline.h"
 #include "startup/records/GameData.h"
 
 static constexpr const char* BUTTONS = "UI/HomeButtons/";
@@ -51,12 +52,19 @@ void AreaMenuMain::UpdateButton(ButtonMainBase* button) {
   isUpdateButtonPanels = true;
 }
 
+// One level a day is enough to get there. After a season the next one begins at once.
+static bool LastsLongEnough(const BaseDynamicEvent& event, int missingLevels) {
+  return event.EventType() == eDynamicEventType::MissionPass ||
+         event.GetRemainTime() >= missingLevels * TimeOnline::allSecondsInADay;
+}
+
 bool AreaMenuMain::CheckShowLockIcon(eDynamicEventType type) {
   if (type == eDynamicEventType::None || !DeviceInfo::Online()) return false;
   EventGate gate = EventRemoteConfigManager::I->GateOf(type);
   BaseDynamicEvent* event = BaseDynamicEvent::Find(type);
-  int next = GameData::I->MaxLevelPlayed();
-  return event && event->IsEventActive() && gate.notify >= 0 && next < gate.unlock - 1 && next >= gate.notify - 1;
+  int next = GameData::I->MaxLevelPlayed(), missing = gate.unlock - 1 - next;
+  return event && event->IsEventActive() && gate.notify >= 0 && missing > 0 && next >= gate.notify - 1 &&
+         LastsLongEnough(*event, missing);
 }
 
 void AreaMenuMain::OnAvailableChanged(eDynamicEventType type, bool) {
