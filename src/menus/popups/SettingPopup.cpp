@@ -139,10 +139,18 @@ void SettingPopup::LeadTo(const char* popup) {
 
 // ---- Gift codes
 
-void SettingPopup::Paste() { InputGiftCode->SetText(Text::Replace(DeviceInfo::Clipboard(), " ", "")); }
+// Whoever copies one from a letter takes blanks and a line break along.
+static std::string WithoutSpace(const std::string& text) {
+  std::string code;
+  for (char32_t each : Text::Characters(text))
+    if (!Text::IsSpace(each)) Text::Append(code, each);
+  return code;
+}
+
+void SettingPopup::Paste() { InputGiftCode->SetText(WithoutSpace(DeviceInfo::Clipboard())); }
 
 Task<> SettingPopup::Redeem() {
-  std::string code = InputGiftCode->Text();
+  std::string code = WithoutSpace(InputGiftCode->Text());
   if (code.empty()) co_return;
   InputGiftCode->SetText("");
   if (!TextValidate::IsInputGiftCodeValid(code)) co_return;

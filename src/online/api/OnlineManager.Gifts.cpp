@@ -125,6 +125,7 @@ void OnlineManager::ClaimGifts(const std::vector<std::string>& giftIds, ChestRew
     }
   }
   if (!anything) return show.onEnd();
+  if (Data.GiftInbox.empty()) SetHasNewGiftInbox(false);
   if (given.IsEmpty()) show.onEnd();
   else BaseChestRewardPopup::ShowGiven(given, show);
   Save();
