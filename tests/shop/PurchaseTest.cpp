@@ -3,8 +3,10 @@
 
 #include "engine/data/Files.h"
 #include "engine/data/Resources.h"
+#include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "liveops/eDynamicEventType.h"
+#include "online/accounts/AuthenManager.h"
 #include "services/phone/AppStore.h"
 #include "services/phone/StoreSheet.h"
 #include "shop/sales/GameIAP.h"
@@ -61,7 +63,7 @@ const Kill KILLS[] = {
     {"as it is paid", 1,
      [] {
   Bed::WaitFor("StoreSheet");
-  AppStore::I->End(GameIAP::GetPack(PACK)->StoreId(), AppStore::eEnd::Paid);
+  AppStore::I->End(GameIAP::GetPack(PACK)->StoreId(), GameIAP::I->saveData.orders.back().name, AppStore::eEnd::Paid);
 }},
     {"before a late payment", 1,
      [] {
@@ -113,6 +115,47 @@ TEST(Purchase, IsGivenOnceWheneverTheGameIsKilled) {
       });
     for (size_t i = 0; i < runs.size(); i++)
       EXPECT_EQ(runs[i].Result(), Count(std::stoi(before[i]), KILLS[i].given)) << KILLS[i].name << ", start " << start;
+  }
+}
+
+// In one run each orders the same, to be paid later. An older game has given their orders no names.
+TEST(Purchase, EachGetsWhatHeHasOrdered) {
+  for (bool isNamed : {true, false}) {
+    std::string folder = Bed::NewDataFolder();
+    Apart ordering([&]() -> std::string {
+      Game game(folder);
+      std::string coins = std::to_string(GameData::I->Coin());
+      Buy();
+      Answer("later");
+      GameIAP::I->saveData.orders.back().account = "mother";
+      AuthenManager::EventOnUserTypeChanged(eUserAuthenType::Guest);  // she has signed out
+      Buy();
+      Answer("later");
+      if (!isNamed) {
+        std::string store = Files::Read(StoreFile()).value();
+        for (GameIAP::Order& order : GameIAP::I->saveData.orders) {
+          store.replace(store.find(order.name), order.name.size(), "");
+          order.name.clear();
+        }
+        Files::Write(StoreFile(), store);
+      }
+      GameIAP::I->SetDataChanged();
+      SaveGameManager::I->Save();
+      Apart::EndNow(coins);
+    });
+    int before = std::stoi(ordering.Result());
+    for (bool isSheBack : {false, false, true}) {
+      Apart playing([&]() -> std::string {
+        Game game(folder);
+        if (isSheBack) {
+          GameIAP::I->saveData.orders.at(0).account.clear();
+          GameIAP::I->OnPlayerChanged();
+          Bed::Run(1);
+        }
+        Apart::EndNow(Count());
+      });
+      EXPECT_EQ(playing.Result(), Count(before, isSheBack ? 2 : 1)) << (isNamed ? "named" : "of an older game");
+    }
   }
 }
 

@@ -10,9 +10,10 @@
 #include "framework/ui/CanvasManager.h"
 #include "services/phone/StoreSheet.h"
 #include "shop/store/IAPWrapper.h"
+#include "shop/store/Payment.h"
 #include "shop/store/PriceText.h"
 
-FIELDS_OF(AppStore::Receipt, product, transaction, confirmed, start, end, renews)
+FIELDS_OF(AppStore::Receipt, product, transaction, order, confirmed, start, end, renews)
 FIELDS_OF(AppStore::Memory, receipts, sold)
 
 static std::string MemoryFile() { return Files::DataFolder() + AppStore::MEMORY_FILE; }
@@ -23,7 +24,11 @@ void AppStore::Open(std::vector<Product> sold) {
   if (Files::Exists(MemoryFile()))
     Guarded("the store's memory", [&] { Json::Read(Files::Read(MemoryFile()).value_or(""), memory); });
   for (const Receipt& receipt : std::vector<Receipt>(memory.receipts))
-    if (!receipt.confirmed) OnPaid(receipt.product, receipt.transaction, false);
+    if (!receipt.confirmed) Report(receipt, false);
+}
+
+void AppStore::Report(const Receipt& receipt, bool restored) {
+  OnPaid({receipt.product, receipt.transaction, receipt.order, restored});
 }
 
 bool AppStore::Save() { return Files::Write(MemoryFile(), Json::Write(memory, {.indented = true})); }
@@ -75,21 +80,22 @@ bool AppStore::IsOwned(const std::string& id) const {
   return false;
 }
 
-void AppStore::Buy(const std::string& id) {
+void AppStore::Buy(const std::string& id, const std::string& order) {
   const Product* product = Find(id);
-  if (!product) return OnFailed(id, "unknown product");
-  if (IsOwned(id)) return OnFailed(id, IAPBaseWrapper::OWNED);
+  if (!product) return OnFailed(order, "unknown product");
+  if (IsOwned(id)) return OnFailed(order, IAPBaseWrapper::OWNED);
   std::string price = PriceText::Spoken(currency, product->price, Text::Format("{0:0.00} {1}", product->price, currency));
   if (product->type == eProductType::Subscription) price = Terms::Get(PriceTermOf(id), {{"ValuePrice", price}});
-  CanvasManager::Push(StoreSheet::identifier, {id, product->name, price});
+  CanvasManager::Push(StoreSheet::identifier, {id, order, product->name, price});
 }
 
-void AppStore::End(const std::string& id, eEnd end) {
-  if (end == eEnd::Cancelled) return OnFailed(id, "cancelled");
+void AppStore::End(const std::string& id, const std::string& order, eEnd end) {
+  if (end == eEnd::Cancelled) return OnFailed(order, "cancelled");
   const Product* product = Find(id);
-  if (end == eEnd::Failed || !product) return OnFailed(id, "the payment was declined");
+  if (end == eEnd::Failed || !product) return OnFailed(order, "the payment was declined");
   Receipt receipt;
   receipt.product = id;
+  receipt.order = order;
   receipt.transaction = Text::Format("{0}-{1}-{2}", DeviceInfo::Id().substr(0, 8), DateTime::UnixNow(), ++memory.sold);
   if (product->type == eProductType::Subscription) {
     receipt.start = DateTime::UnixNow();
@@ -99,10 +105,10 @@ void AppStore::End(const std::string& id, eEnd end) {
   memory.receipts.push_back(receipt);
   if (!Save()) {
     memory.receipts.pop_back();
-    return OnFailed(id, "the store can't be reached");
+    return OnFailed(order, "the store can't be reached");
   }
-  if (end == eEnd::Later) OnPending(id);
-  else OnPaid(id, receipt.transaction, false);
+  if (end == eEnd::Later) OnPending(order);
+  else Report(receipt, false);
 }
 
 void AppStore::Confirm(const std::string& transactionId) {
@@ -116,5 +122,5 @@ void AppStore::Confirm(const std::string& transactionId) {
 
 void AppStore::Restore() {
   for (const Receipt& receipt : std::vector<Receipt>(memory.receipts))
-    if (IsValid(receipt)) OnPaid(receipt.product, receipt.transaction, true);
+    if (IsValid(receipt)) Report(receipt, true);
 }

@@ -4,6 +4,8 @@
 #include "framework/core/Singleton.h"
 #include "shop/store/IAPPackages.h"
 
+struct Payment;
+
 class AppStore : public Singleton<AppStore> {
  public:
   struct Product {
@@ -13,14 +15,14 @@ class AppStore : public Singleton<AppStore> {
   };
   static constexpr const char* MEMORY_FILE = "store.json";
   static inline std::string currency = "USD";
-  static inline Action<const std::string&, const std::string&, bool> OnPaid;  // product, transaction, restored
-  static inline Action<const std::string&, const std::string&> OnFailed;      // product, message
-  static inline Action<const std::string&> OnPending;                         // product: the payment is on its way
+  static inline Action<const Payment&> OnPaid;
+  static inline Action<const std::string&, const std::string&> OnFailed;  // order, message
+  static inline Action<const std::string&> OnPending;                     // order: the payment is on its way
 
   // Reports what was paid, but never confirmed.
   void Open(std::vector<Product> products);
   const std::vector<Product>& Products() const { return products; }
-  void Buy(const std::string& id);
+  void Buy(const std::string& id, const std::string& order);
   void Confirm(const std::string& transactionId);
   void Restore();
   bool IsOwned(const std::string& id) const;
@@ -29,11 +31,12 @@ class AppStore : public Singleton<AppStore> {
   // How a purchase ends. `Later`: paid, but reported only at the next start. `PaidOnce`: a subscription that is cancelled at
   // once, and ends after its first period.
   enum class eEnd : int { Paid, Cancelled, Failed, Later, PaidOnce };
-  void End(const std::string& id, eEnd end);
+  void End(const std::string& id, const std::string& order, eEnd end);
 
   struct Receipt {
     FIELDS(Receipt)
     std::string product, transaction;
+    std::string order;  // its name, as the game has told it
     bool confirmed = false;
     int64_t start = 0, end = 0;  // of a subscription's first period, by the device's clock
     bool renews = false;
@@ -49,6 +52,7 @@ class AppStore : public Singleton<AppStore> {
  private:
   const Product* Find(const std::string& id) const;
   bool IsValid(const Receipt& receipt) const;
+  static void Report(const Receipt& receipt, bool restored);
   bool Save();
 
   std::vector<Product> products;

@@ -1,5 +1,6 @@
 // StoreSheet.h: the store's own page for one purchase, where the player decides how it ends.
 #pragma once
+#include "services/phone/AppStore.h"
 #include "services/phone/PhoneSheet.h"
 
 class CanvasGroup;
@@ -13,7 +14,7 @@ class StoreSheet : public PhoneSheet {
   Ref<CanvasGroup> answers;
   Ref<Object> once;
 
-  // Product, its name, its price.
+  // Product and order, the product's name, its price.
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override { OnCancel(); }
   void OnBuy();
@@ -25,5 +26,6 @@ class StoreSheet : public PhoneSheet {
  private:
   void OnClosedByOthers() override;
   Routine CRListen();
-  std::string id;
+  Action<> Ending(AppStore::eEnd end) const;
+  std::string id, order;
 };

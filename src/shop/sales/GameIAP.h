@@ -1,10 +1,11 @@
-// GameIAP.h: the one way to buy packs.
+// GameIAP.h: the one way to buy packs. Orders stand in its .cpp file, giving and showing have files of their own.
 //
 //   GameIAP::PurchaseItem(pack, Do(this, [=](bool bought, const std::string&) { if (bought) ShowRewards(); }), identifier,
 //                         eDynamicEventType::Endless, eIAPLiveOpsType::Offer,
 //                         {.content = row.id, .rewards = row.rewards, .reason = eTEarnLocation::endless});
 //
-// - What the player saw is kept as an order before the store is asked. It is given as soon as it is paid, in this run or later.
+// - What the player saw is kept as an order before the store is asked, which takes its name along, and tells it with the payment.
+//   It is given as soon as it is paid, in this run or later.
 // - GrantPack of the event's manager gives it, and calls OnPackBought for the mark.
 //   Without an event the PackSale says what to give.
 // - The pack's own reward lines count only when the sale names no rewards; "RemoveAds" always counts.
@@ -20,6 +21,7 @@
 #include "shop/store/IAPManager.h"
 #include "shop/store/IapBuyLiveOpsInfo.h"
 #include "shop/store/PackSale.h"
+#include "shop/store/Payment.h"
 
 class CoinsOnTheWay;
 enum class eUserAuthenType : int;
@@ -86,10 +88,10 @@ class GameIAP : public IAPManager, public ISaveData {
   // A pack that was asked for, and not yet paid.
   struct Order {
     FIELDS(Order)
-    IapBuyLiveOpsInfo info;  // with its transaction once that is known to be somebody else's
+    std::string name;  // older games gave them none
+    IapBuyLiveOpsInfo info;
     PackSale sale;
     std::string account;  // whose progress was played; none: a guest's, whose payments go on with whoever he becomes
-    bool isOnItsWay = false;  // the store has said that its payment takes time
   };
   struct SaveData {
     FIELDS(SaveData)
@@ -101,17 +103,21 @@ class GameIAP : public IAPManager, public ISaveData {
 
  private:
   using Answer = Action<bool, std::string>;
-  struct Payment {
-    std::string storeId, transactionId;
-    bool restored;
+  // Who has ordered something in this run.
+  struct Buyer {
+    std::string storeId;
+    Answer answer;
+    bool paysLater = false;  // he knows, and the seller is free again
   };
 
-  void OnPurchaseSucceededEvent(const std::string& storeId, const std::string& transactionId, bool restored) override;
-  void OnPurchaseFailedEvent(const std::string& storeId, const std::string& message) override;
-  void OnPurchasePendingEvent(const std::string& storeId) override;
+  void OnPurchaseSucceededEvent(const Payment& payment) override;
+  void OnPurchaseFailedEvent(const std::string& order, const std::string& message) override;
+  void OnPurchasePendingEvent(const std::string& order) override;
   void OnUserTypeChanged(eUserAuthenType type);
-  Order* FindOrder(const std::string& storeId, const std::string& transactionId = "");
-  std::optional<Order> TakeOrder(const std::string& storeId, const std::string& transactionId = "");
+  const Buyer* BuyerOf(const std::string& storeId) const;
+  Order* FindOrder(const Payment& payment);
+  std::optional<Order> TakeOrder(const Payment& payment);
+  void DropOrder(const std::string& name);
   bool IsOfAnother(const Payment& payment);
   // Gives what was paid; what the player is told when all is saved.
   Action<> Complete(const Payment& payment);
@@ -127,8 +133,7 @@ class GameIAP : public IAPManager, public ISaveData {
   bool isLoaded = false;
   std::vector<Payment> cachePurchasePack;  // paid, and still to be given
   std::vector<Payment> paidByOthers;  // these wait until somebody else plays
-  Map<std::string, Answer> waiting;  // by store id: asked for in this run
-  std::vector<std::string> pending;  // of these, payments that take their time
+  Map<std::string, Buyer> waiting;  // by order
   static inline std::shared_ptr<CoinsOnTheWay> coinsOnTheWay;
   RoutineHandle crCheckShowRating;
 };

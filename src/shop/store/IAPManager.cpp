@@ -11,6 +11,7 @@
 #include "framework/ui/CanvasManager.h"
 #include "services/analytics/TrackingManager.h"
 #include "shop/store/IAPWrapper.h"
+#include "shop/store/Payment.h"
 #include "shop/store/PriceText.h"
 #include "startup/GameManager.h"
 #include "startup/config/PriceConvertConfig.h"
@@ -200,7 +201,7 @@ bool IAPManager::RestorePurchase() {
   return true;
 }
 
-void IAPManager::AskStore(const std::string& packageName, const std::string& purchaseLocation) {
+void IAPManager::AskStore(const std::string& packageName, const std::string& order, const std::string& purchaseLocation) {
   std::string id = activePackages.At(packageName).currentActivePackage->StoreId();
   TrackingManager::I->TrackIAPClick(id, purchaseLocation);
   if (_ShowSimpleLoadingScreen) {
@@ -208,25 +209,25 @@ void IAPManager::AskStore(const std::string& packageName, const std::string& pur
     loading.Stop();
     loading = StartRoutine(CRAutohideLoading());
   }
-  billingSystem->PurchaseItem(id);
+  billingSystem->PurchaseItem(id, order);
 }
 
 // These three may be called on the store's own thread.
-void IAPManager::OnStoreSucceeded(const std::string& storeId, const std::string& transactionId, bool restored) {
+void IAPManager::OnStoreSucceeded(const Payment& payment) {
   MainThread::Post([=, self = Ref<IAPManager>(this)] {
-    if (self) self->OnPurchaseSucceededEvent(storeId, transactionId, restored);
+    if (self) self->OnPurchaseSucceededEvent(payment);
   });
 }
 
-void IAPManager::OnStoreFailed(const std::string& storeId, const std::string& message) {
+void IAPManager::OnStoreFailed(const std::string& order, const std::string& message) {
   MainThread::Post([=, self = Ref<IAPManager>(this)] {
-    if (self) self->OnPurchaseFailedEvent(storeId, message);
+    if (self) self->OnPurchaseFailedEvent(order, message);
   });
 }
 
-void IAPManager::OnStorePending(const std::string& storeId) {
+void IAPManager::OnStorePending(const std::string& order) {
   MainThread::Post([=, self = Ref<IAPManager>(this)] {
-    if (self) self->OnPurchasePendingEvent(storeId);
+    if (self) self->OnPurchasePendingEvent(order);
   });
 }
 

@@ -10,6 +10,7 @@
 #include "shop/store/SubProductInfo.h"
 
 class IAPBaseWrapper;
+struct Payment;
 
 enum class eBillingSystem : int { Invalid = -1, PurchasePackage, AltStore };
 NAMES(eBillingSystem)
@@ -94,11 +95,11 @@ class IAPManager : public ManualSingletonMono<IAPManager>, public PackNames {
   void Start() override;
 
  protected:
-  // Asks the store for a pack. The answer comes as one of these two, on the main thread, a frame later.
-  void AskStore(const std::string& packageName, const std::string& purchaseLocation);
-  virtual void OnPurchaseSucceededEvent(const std::string& storeId, const std::string& transactionId, bool restored) = 0;
-  virtual void OnPurchaseFailedEvent(const std::string& storeId, const std::string& message) = 0;
-  virtual void OnPurchasePendingEvent(const std::string& storeId) = 0;  // no answer in sight: the seller is free again
+  // Asks the store for a pack, by an order's name that it tells again with its answer: one of these, on the main thread, a frame later.
+  void AskStore(const std::string& packageName, const std::string& order, const std::string& purchaseLocation);
+  virtual void OnPurchaseSucceededEvent(const Payment& payment) = 0;
+  virtual void OnPurchaseFailedEvent(const std::string& order, const std::string& message) = 0;
+  virtual void OnPurchasePendingEvent(const std::string& order) = 0;  // no answer in sight: the seller is free again
   // The name by which the pack is reported: that of its variants.
   std::string GroupName(const PackageInfo& pack) const;
   void StopLoading();
@@ -107,9 +108,9 @@ class IAPManager : public ManualSingletonMono<IAPManager>, public PackNames {
   std::string lastPackId = "unknown";
 
  private:
-  void OnStoreSucceeded(const std::string& storeId, const std::string& transactionId, bool restored);
-  void OnStorePending(const std::string& storeId);
-  void OnStoreFailed(const std::string& storeId, const std::string& message);
+  void OnStoreSucceeded(const Payment& payment);
+  void OnStorePending(const std::string& order);
+  void OnStoreFailed(const std::string& order, const std::string& message);
   Routine CRAutohideLoading();
 
   Map<std::string, std::string> packageIdToPackageNameMapping, packageIdToGroupPackageNameMapping;

@@ -11,11 +11,10 @@ FIELDS_OF(AltStoreWrapper)
 
 void PurchasePackageWrapper::Init(IAPManager& manager) {
   iap = &manager;
-  AppStore::OnPaid = Do(this, [](const std::string& storeId, const std::string& transactionId, bool restored) {
-    EventOnPurchaseSucceeded(storeId, transactionId, restored);
-  });
-  AppStore::OnFailed = Do(this, [](const std::string& id, const std::string& message) { EventOnPurchaseFailed(id, message); });
-  AppStore::OnPending = Do(this, [](const std::string& storeId) { EventOnPurchasePending(storeId); });
+  AppStore::OnPaid = Do(this, [](const Payment& payment) { EventOnPurchaseSucceeded(payment); });
+  AppStore::OnFailed = Do(this,
+                          [](const std::string& order, const std::string& message) { EventOnPurchaseFailed(order, message); });
+  AppStore::OnPending = Do(this, [](const std::string& order) { EventOnPurchasePending(order); });
   std::vector<AppStore::Product> products;
   for (const PackageInfo& pack : manager.PackageConfig()->CurrentData())
     products.push_back({pack.StoreId(), pack.Title.empty() ? pack.PackageName + "_Name" : pack.Title, pack.Type, pack.Price});
@@ -30,7 +29,9 @@ Routine PurchasePackageWrapper::CRWaitForProductUpdate() {
   EventOnIAPPackRefreshed();
 }
 
-void PurchasePackageWrapper::PurchaseItem(const std::string& storeId) { AppStore::I->Buy(storeId); }
+void PurchasePackageWrapper::PurchaseItem(const std::string& storeId, const std::string& order) {
+  AppStore::I->Buy(storeId, order);
+}
 bool PurchasePackageWrapper::IsBoughtPackage(const std::string& productID) const { return AppStore::I->IsOwned(productID); }
 
 std::optional<SubProductInfo> PurchasePackageWrapper::Subscription() const {

@@ -4,19 +4,19 @@
 #include "shop/store/SubProductInfo.h"
 
 class IAPManager;
+struct Payment;
 
 class IAPBaseWrapper : public Component {
   FIELDS(IAPBaseWrapper)
-  // Store id, transaction, and whether it only comes again from an earlier purchase.
-  static inline constinit Event<const std::string&, const std::string&, bool> EventOnPurchaseSucceeded;
-  static inline constinit Event<const std::string&, const std::string&> EventOnPurchaseFailed;  // store id, message
+  static inline constinit Event<const Payment&> EventOnPurchaseSucceeded;
+  static inline constinit Event<const std::string&, const std::string&> EventOnPurchaseFailed;  // order, message
   static constexpr const char* OWNED = "already owned";  // such a message: nobody pays twice
-  static inline constinit Event<const std::string&>
-      EventOnPurchasePending;  // store id: it will be paid later, maybe in another run
-  static inline constinit Event<> EventOnIAPPackRefreshed;                   // the store has told its prices
+  static inline constinit Event<const std::string&> EventOnPurchasePending;  // order: it will be paid later, maybe in another run
+  static inline constinit Event<> EventOnIAPPackRefreshed;  // the store has told its prices
 
   virtual void Init(IAPManager& manager) {}
-  virtual void PurchaseItem(const std::string& storeId) {}
+  // The store keeps the order's name with the receipt, so that whoever has ordered gets what he pays for.
+  virtual void PurchaseItem(const std::string& storeId, const std::string& order) {}
   virtual bool IsBoughtPackage(const std::string& productID) const { return false; }
   virtual std::optional<SubProductInfo> Subscription() const { return {}; }  // the one that runs
   // The goods of this payment are saved. Until then the store reports it at each start.
@@ -27,7 +27,7 @@ class IAPBaseWrapper : public Component {
 class PurchasePackageWrapper : public IAPBaseWrapper {
   FIELDS(PurchasePackageWrapper)
   void Init(IAPManager& manager) override;
-  void PurchaseItem(const std::string& storeId) override;
+  void PurchaseItem(const std::string& storeId, const std::string& order) override;
   bool IsBoughtPackage(const std::string& productID) const override;
   std::optional<SubProductInfo> Subscription() const override;
   void Confirm(const std::string& transactionId) override;
