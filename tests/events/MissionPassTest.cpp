@@ -187,7 +187,7 @@ TEST_F(Pass, WhatWasReadyIsHisWheneverHePays) {
   Start();
   SignIn();
   int season = 1;
-  for (int full : {4, 20})
+  for (auto [full, isOlder] : {std::pair(4, false), {20, false}, {4, true}})
     for (bool hasNextBegun : {false, true}) {
       while (I().CurrentMileStone() <= full) I().AddScoreHasSetScoreNumber(1);
       I().ClaimAll();
@@ -198,6 +198,7 @@ TEST_F(Pass, WhatWasReadyIsHisWheneverHePays) {
       std::string ordered = I().CurrentEventId();
       int coins = GameData::I->Coin(), ready = CoinsIn(PrimitiveRewardInfo::CheckListConvertToCoin(order.ready));
       ASSERT_GT(ready, 0);
+      if (isOlder) order.ready.clear();  // older games sold the same without naming it
       TimeOnline::UpdateServerTime(now + 31 * DAY);
       Bed::Run(2);
       ASSERT_FALSE(I().IsAvailable());
@@ -209,7 +210,8 @@ TEST_F(Pass, WhatWasReadyIsHisWheneverHePays) {
       SignIn();
       ASSERT_EQ(I().Season(), season);
       if (hasNextBegun) I().GrantPack(order, ordered);
-      std::string when = std::to_string(full) + (hasNextBegun ? " steps, paid in the next season" : " steps, paid after the end");
+      std::string when = (isOlder ? "older, " : "") + std::to_string(full) +
+                         (hasNextBegun ? " steps, paid in the next season" : " steps, paid after the end");
       EXPECT_EQ(GameData::I->Coin(), coins + ready) << when;
       EXPECT_EQ(I().IsUnlockedPass(), isWithNext) << when;
       EXPECT_FALSE(I().saveData.isPassWaiting) << when;

@@ -6,6 +6,7 @@
 #include "events/missionpass/MissionPassMenu.h"
 #include "liveops/EventSlip.h"
 #include "liveops/EventTracking.h"
+#include "liveops/FormerWindows.h"
 #include "liveops/LevelEventCollect.h"
 #include "liveops/LevelStake.h"
 #include "liveops/LiveOpsTrackingManager.h"
@@ -242,13 +243,33 @@ void MissionPassManager::PutInto(PackOffer& offer) const {
 void MissionPassManager::GrantPack(const PackSale& sale, const std::string& eventId) {
   sale.Claim();
   LiveOpsTrackingManager::I->PostLog_TeamGift(eventId, SHOP_NAME);
-  bool isWithNext = sale.content == WITH_NEXT;  // older orders don't name what was ready
-  bool isOfEnd = isWithNext || !sale.ready.empty(), isThis = eventId == CurrentEventId();
+  bool isWithNext = sale.content == WITH_NEXT, isOfEnd = isWithNext || !sale.ready.empty(), isThis = eventId == CurrentEventId();
   if (isOfEnd && isThis && !HasEnded() && !IsUnlockedPass()) OpenPass();
+  else if (isWithNext && sale.ready.empty()) GiveReadyOf(eventId);
   else PrimitiveRewardInfo::ClaimAll(sale.ready, eTLocationType::Event, eTEarnLocation::event_missionpass);
   if (!isOfEnd || isWithNext) OpenNext(isOfEnd && isThis);
   SetDataChanged();
   CheckAvailable();
+}
+
+// Orders of older games don't name what was ready: it is what was full in that season, and not claimed. Its record is the event's own
+// until the next one begins.
+void MissionPassManager::GiveReadyOf(const std::string& season) {
+  bool isThis = season == CurrentEventId();
+  std::string current = GetData(), record = isThis ? current : FormerWindows::TakeBack(TYPE, season);
+  if (record.empty()) return;
+  SetData(record);
+  ReadSteps(season);
+  if (missionPassRewards.empty() && EventInfo) ReadSteps(EventInfo->id);  // forgotten; seasons are alike
+  Rewards ready;
+  saveData.IsUnlockedPass = true;
+  for (const MissionPassRewardConfigItem& row : missionPassRewards)
+    if (GetState(row.Milestone, false) == RewardListItemState::CAN_CLAIM) Take(row.Milestone, false, ready);
+  PrimitiveRewardInfo::ClaimAll(ready, eTLocationType::Event, eTEarnLocation::event_missionpass);
+  if (isThis) return;
+  FormerWindows::Keep(TYPE, season, GetData());
+  SetData(current);
+  if (EventInfo) ReadSteps(EventInfo->id);
 }
 
 // The first season that he has no pass for.

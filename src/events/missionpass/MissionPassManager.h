@@ -167,6 +167,7 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   GivenRewards Give(const Rewards& free, const Rewards& paid);
   void OpenPass();
   void OpenNext(bool afterThis);
+  void GiveReadyOf(const std::string& season);
   void LetPassWait(int64_t after);
   bool TakeWaitingPass();
 
