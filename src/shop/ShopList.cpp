@@ -38,7 +38,6 @@ void ShopList::Awake() {
 }
 
 void ShopList::OnEnable() {
-  Listen(SubScriptionManager::EventOnUpdateUISubScription, &ShopList::UpdateUI);
   Listen(GameAds::OnRemoveAdsChanged, &ShopList::UpdateUI);
   Listen(BaseDynamicEvent::OnAvailableChanged, &ShopList::OnAvailableChanged);
 }

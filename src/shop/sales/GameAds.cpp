@@ -154,8 +154,11 @@ bool GameAds::IsAdsRemoved() const {
 
 void GameAds::Start() {
   AdsManager::Start();
+  SubScriptionManager::EventOnUpdateUISubScription.Add(this, &GameAds::OnClubChanged);
   InternetChecker::OnInternetStatusChanged.Add(this, &GameAds::OnInternetChanged);
 }
+
+void GameAds::OnClubChanged() { OnRemoveAdsChanged(); }
 
 void GameAds::OnInternetChanged(bool online) {
   if (!online) return;

@@ -6,7 +6,7 @@ class GameAds : public AdsManager {
   FIELDS(GameAds)
   static constexpr bool StatusPackRemoveAds = true, StatusAdsInter = true, StatusAdsBanner = true;
   static constexpr double REWARD_INTERVAL = 3;  // seconds between two videos
-  static inline constinit Event<> OnRemoveAdsChanged;
+  static inline constinit Event<> OnRemoveAdsChanged;  // by a purchase, or by the club
   static inline constinit Event<> OnWatchAdsSuccess;  // a video, to its end
   static inline bool CanShowRemoveAdsPopup = false;   // the player has just met an ad after a win
 
@@ -42,6 +42,7 @@ class GameAds : public AdsManager {
  private:
   static Task<> ShowAfterBreak(Action<bool> callback, std::string location, std::string placement);
   void OnInternetChanged(bool online);
+  void OnClubChanged();
   static inline int sLevelCount = 0;
   static inline double lastRewardTime = 0;
   static inline bool isNetworkInited = false;
