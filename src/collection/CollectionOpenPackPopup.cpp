@@ -49,18 +49,32 @@ static bool IsPlayingOn() {
   return level.isLevelLoaded() && !level.IsEnd() && !CanvasManager::IsPopupShown();
 }
 
-Routine CollectionOpenPackPopup::CROpenWaiting() {
-  while (CollectionManager::I->HasPackToOpen() && !IsPlayingOn()) {
-    size_t before = CollectionManager::I->saveData.waitingPacks.size();
-    MenuParams parameters = {CollectionManager::I->NextPack()};
-    ShowOptions options;
-    options.isShowBlackUI = false;  // it has one of its own
-    co_await BaseMenu::ShowAndWait(identifier, parameters, options);
-    if (CollectionManager::I->saveData.waitingPacks.size() >= before) co_return;  // closed unopened
-  }
+// False: it still waits.
+static Task<bool> OpenOne(ECollectionPack pack) {
+  const std::vector<ECollectionPack>& waiting = CollectionManager::I->saveData.waitingPacks;
+  size_t before = waiting.size();
+  if (!CollectionManager::I->HasPackToOpen() || !std::ranges::count(waiting, pack) || IsPlayingOn()) co_return false;
+  MenuParams parameters = {pack};
+  ShowOptions options;
+  options.isShowBlackUI = false;  // it has one of its own
+  co_await BaseMenu::ShowAndWait(CollectionOpenPackPopup::identifier, parameters, options);
+  co_return waiting.size() < before;
 }
 
-static const HandIn waitingPacks = [] { RewardTurns::CROpenPacks = &CollectionOpenPackPopup::CROpenWaiting; };
+Routine CollectionOpenPackPopup::CROpenWaiting() {
+  bool isOpened = true;
+  while (isOpened) isOpened = co_await OpenOne(CollectionManager::I->NextPack());
+}
+
+Routine CollectionOpenPackPopup::CROpenListed(std::vector<PrimitiveRewardInfo> rewards) {
+  std::vector<ECollectionPack> packs;
+  for (const PrimitiveRewardInfo& reward : rewards)
+    for (std::optional<ePrimitiveRewardType> kind : {std::optional(reward.Type), reward.SecondRewardType})
+      if (kind && IsCollectionPackType(*kind)) packs.insert(packs.end(), size_t(reward.Amount), ConvertToCollectionPackType(*kind));
+  for (ECollectionPack pack : packs) co_await OpenOne(pack);
+}
+
+static const HandIn listedPacks = [] { RewardTurns::CROpenPacks = &CollectionOpenPackPopup::CROpenListed; };
 
 // Those that a closed game has left unopened.
 int CollectionOpenPackPopup::PriorityAtHome() { return CollectionManager::I->HasPackToOpen() ? HomeStep::URGENT + 1 : 0; }

@@ -10,6 +10,7 @@ class CollectionCardView;
 class Image;
 class Label;
 class ParticleSystem;
+struct PrimitiveRewardInfo;
 
 class CollectionOpenPackPopup : public BaseUIMenu {
   FIELDS(CollectionOpenPackPopup)
@@ -35,8 +36,8 @@ class CollectionOpenPackPopup : public BaseUIMenu {
   static void Show(ECollectionPack packType, Action<> callback = {}, bool isTutorial = false);
   // Opens those that were given. `onEnd` comes once, also when there are none.
   static void ShowWaiting(Action<> onEnd = {});
-  // The same for shows of rewards that have their turn already: they ask RewardTurns.
-  static Routine CROpenWaiting();
+  // Those among these rewards, at the end of the show that has listed them. It has its turn already, and asks RewardTurns.
+  static Routine CROpenListed(std::vector<PrimitiveRewardInfo> rewards);
   static void HandInStep();
 
   void Init(const MenuParams& initParams) override;
@@ -47,6 +48,7 @@ class CollectionOpenPackPopup : public BaseUIMenu {
 
  private:
   enum class eStep { Closed, Revealing, Shown, Leaving };
+  static Routine CROpenWaiting();
   static Routine CRShowWaiting(Action<> onEnd);
   static int PriorityAtHome();
   static Routine CRShowAtHome();

@@ -48,6 +48,7 @@ void BaseChestRewardPopup::ShowGiven(const GivenRewards& given, ChestReward look
 Routine BaseChestRewardPopup::CRShow(ChestReward reward, std::shared_ptr<CoinsOnTheWay> coins, Ref<BaseUIMenu> below) {
   while (FlyPopup::IsAnyShown()) co_await NextFrame();
   const std::vector<PrimitiveRewardInfo> all = std::move(reward.infos);
+  std::vector<PrimitiveRewardInfo> shown;  // with what a video has added
   bool claimed = false;
   for (size_t first = 0; first < all.size(); first += MOST) {  // what doesn't fit comes next
     auto part = all | std::views::drop(first) | std::views::take(MOST);
@@ -65,8 +66,9 @@ Routine BaseChestRewardPopup::CRShow(ChestReward reward, std::shared_ptr<CoinsOn
       if (Input::PointerDown()) FlyPopup::EndAll();
     }
     if (!claimed) break;
+    AddRewards(shown, popup->reward.infos);
   }
-  if (claimed) co_await RewardTurns::CROpenPacks();
+  if (claimed) co_await RewardTurns::CROpenPacks(shown);
   coins->Land();
   reward.onEnd();
 }
@@ -234,6 +236,7 @@ void BaseChestRewardPopup::OnButtonClaimX2Click() {
     more = Times(more, reward.multipleValue - 1);
     onTheWay->Add(CoinsIn(more));
     PrimitiveRewardInfo::ClaimAll(more, reward.locationType, reward.claimReason);
+    AddRewards(reward.infos, more);
     StartRoutine(CRClaim(true));
     reward.onWatchAds();
   };

@@ -3,14 +3,15 @@
 #include <deque>
 
 #include "framework/core/Singleton.h"
+#include "startup/config/PrimitiveRewardInfo.h"
 
 class RewardTurns : public SingletonMono<RewardTurns> {
   FIELDS(RewardTurns)
   // Begins at once when no other show is on. An error in one ends it alone.
   void Add(Routine show);
   bool IsShowing() const { return running.Running(); }
-  // Opens the packs of cards that the player was given: the end of each show of rewards. The collection has handed it in.
-  static inline Routine (*CROpenPacks)() = nullptr;
+  // Opens the packs of cards among the rewards that were shown: the end of each show. The collection has handed it in.
+  static inline Routine (*CROpenPacks)(std::vector<PrimitiveRewardInfo> shown) = nullptr;
 
  private:
   Routine CRRun();

@@ -178,10 +178,17 @@ void GlobalRewards::PlayAnimCollectItem(const Items& listRewardItem, float delay
   ItemRewardFlyPopup::ShowFly(listRewardItem, delayTime, isSpawnNew, {}, onComplete);
 }
 
-static Routine CRAfterFlight(std::shared_ptr<CoinsOnTheWay> coins, Action<> onEnd) {
+static std::vector<PrimitiveRewardInfo> InfosOf(const GlobalRewards::Items& items) {
+  std::vector<PrimitiveRewardInfo> infos;
+  for (const Ref<RewardItemBase>& item : items)
+    if (item) infos.push_back(item->Info());
+  return infos;
+}
+
+static Routine CRAfterFlight(std::vector<PrimitiveRewardInfo> shown, std::shared_ptr<CoinsOnTheWay> coins, Action<> onEnd) {
   while (FlyPopup::IsAnyShown()) co_await NextFrame();
   coins->Land();
-  co_await RewardTurns::CROpenPacks();
+  co_await RewardTurns::CROpenPacks(shown);
   onEnd();
 }
 
@@ -201,7 +208,7 @@ void GlobalRewards::ShowGiven(const Items& items, std::shared_ptr<CoinsOnTheWay>
     if (coin != flying.end())
       CoinFlyPopup::Show({.StartPos = (*coin)->CoinPos(), .OnFirstCoin = landed, .isOwnCoinBar = isCovered});
   }
-  RewardTurns::I->Add(CRAfterFlight(coins, onEnd));
+  RewardTurns::I->Add(CRAfterFlight(InfosOf(items), coins, onEnd));
 }
 
 void GlobalRewards::HandleRewardItem(const Items& listRewardItem, eTEarnLocation reason, eTLocationType locationType,
@@ -211,12 +218,11 @@ void GlobalRewards::HandleRewardItem(const Items& listRewardItem, eTEarnLocation
 
 void GlobalRewards::HandleRewardItem(const Items& listRewardItem, ECollectionPack collectPackType, eTEarnLocation reason,
                                      eTLocationType locationType, float delayTime, bool isSpawnNew, Action<> onComplete) {
-  std::vector<PrimitiveRewardInfo> rewards;
-  for (const Ref<RewardItemBase>& item : listRewardItem) rewards.push_back(item->Info());
+  std::vector<PrimitiveRewardInfo> rewards = InfosOf(listRewardItem);
   bool shown = std::ranges::any_of(rewards, &IsCollectionPackType, &PrimitiveRewardInfo::Type);
   if (collectPackType != ECollectionPack::None && !shown)
     rewards.emplace_back(ConvertToPrimitiveType(collectPackType), 1, ePrimitiveRewardAddType::CollectionPack);
   PrimitiveRewardInfo::ClaimAll(rewards, locationType, reason);
   PlayAnimCollectItem(listRewardItem, delayTime, isSpawnNew, onComplete);
-  RewardTurns::I->Add(RewardTurns::CROpenPacks());
+  RewardTurns::I->Add(RewardTurns::CROpenPacks(rewards));
 }

@@ -56,7 +56,7 @@ class GlobalRewards {
 
   static void PlayAnimCollectItem(const Items& listRewardItem, float delayTime = 0, bool isSpawnNew = true,
                                   Action<> onComplete = {});
-  // Shows what the player has been given already: it flies, its coins land, then waiting packs of cards open. `coins` are held
+  // Shows what the player has been given already: it flies, its coins land, then its packs of cards open. `coins` are held
   // back from the counter; after a purchase GameIAP has done that. `onEnd` comes once, whatever becomes of the show.
   static void ShowGiven(const Items& items, std::shared_ptr<CoinsOnTheWay> coins = {}, Action<> onEnd = {});
   // Gives the player everything that these show, then lets it fly and opens packs of cards. Who has given already calls
