@@ -40,6 +40,12 @@ def someone(name, kind, size, shapes, eyes=None, wide=100, high=250):
         HOME.part(name + "_Lids", *(round(v * size) for v in (-48, -164, 96, 64)), group(lids(kind, x, y, r), f"scale({size:g})"), at=(0, 0))
 
 
+def beside(name, ground, things=""):
+    """The side picture of an area, drawn round the middle as the area is: so its left end is at -720."""
+    middle = lambda shapes: group(shapes, "translate(720 1200)")
+    HOME.side(name, middle(ground), middle(things), h=2400)
+
+
 def wash(colours):
     return rect(0, 0, W, H, 0, paint(lin(0, 0, 0, H, colours)))
 
@@ -87,16 +93,31 @@ def shelf(y, x, w, goods):
     return s + "".join(shade(a, y - 6, size * .42, 9) + figure(name, a, y - 6 - size * .46, size) for name, a, size in goods)
 
 
+def shop_floor():
+    return rect(-720, 600, 1440, 600, 0, paint(lin(0, 600, 0, 1200, "0 #b0683a, 1 #6a341a"))) + "".join(line(f"M{x} 600L{x * 1.7:.0f} 1200", "#4a200e", 8, 'stroke-opacity=".4"') for x in range(-700, 701, 140))
+
+
+def shop_side():
+    """A post, and behind it the store: more shelves, and crates on the floor."""
+    s = "".join(line(f"M{x} -1200V{y - 60}", "#5c2a16", 7) + at(lantern(0, 0, 1.9, colour), x, y) for x, y, colour in ((-330, -720, BLUE), (-60, -640, GOLD), (210, -720, RED)))
+    s += shelf(-178, -440, 520, (("Icons/Booster/Rocket", -340, 122), ("Icons/Clock", -180, 112), ("Icons/Ball/Sea_Blue", -20, 100)))
+    s += shelf(52, -440, 520, (("Icons/ChestWood", -320, 124), ("Icons/Booster/Rainbow", -150, 112), ("Icons/Gem", 0, 100)))
+    s += shelf(282, -440, 520, (("Icons/Booster/Bomb", -340, 118), ("Icons/Gift", -180, 122), ("Icons/Booster/Hammer", -20, 118)))
+    s += "".join(at(shade(0, 4, w * .6, 16) + solid(box(-w / 2, -h, w, h, 12), WOOD, 6) + "".join(line(f"M{-w / 2 + 8:g} {-h * k:g}H{w / 2 - 8:g}", WOOD[3], 6, 'stroke-opacity=".55"') for k in (.35, .68)), x, y) for x, y, w, h in ((-330, 740, 230, 170), (-90, 716, 190, 150), (-230, 580, 190, 140), (230, 730, 210, 160)))
+    return s + shade(-540, 690, 90, 20) + solid(box(-602, -1230, 124, 1920, 10), WOOD, 7) + solid(box(-622, 600, 164, 92, 12), WOOD, 7) + line("M-570 -1200V590", WOOD[0], 9, 'stroke-opacity=".55"')
+
+
 def shop():
     s = sky("0 #fff4cc, .35 #ffdc96, .75 #f2ac5a, 1 #c87434", 0, -100, 1150)
     s += "".join(line(f"M{x} -1200V600", "#a95528", 7, 'stroke-opacity=".22"') for x in range(-660, 720, 120))
+    beside("Area_Shop", s + shop_floor(), shop_side())
     for x in (-600, -360, 360, 600):                          # lamps that only tall phones show, beside the keeper
         s += line(f"M{x} -1200V-780", "#5c2a16", 7) + at(lantern(0, 0, 1.9, (RED, GOLD, GREEN, BLUE, PURPLE, ORANGE)[(x + 600) // 240]), x, -720)
     s += shelf(-178, -710, 500, (("Icons/Ball/Sweets_Red", -640, 104), ("Icons/Booster/Bomb", -464, 128), ("Icons/Clock", -304, 118)))
     s += shelf(52, -710, 460, (("Icons/ChestSilver", -620, 130), ("Icons/Booster/TNT", -440, 126)))
     s += shelf(-178, 210, 500, (("Icons/Booster/Rainbow", 300, 118), ("Icons/Gift", 460, 132), ("Icons/Booster/Rocket", 640, 128)))
     s += shelf(52, 250, 460, (("Icons/Booster/Hammer", 424, 128), ("Icons/Gem", 600, 110)))
-    s += rect(-720, 600, 1440, 600, 0, paint(lin(0, 600, 0, 1200, "0 #b0683a, 1 #6a341a"))) + "".join(line(f"M{x} 600L{x * 1.7:.0f} 1200", "#4a200e", 8, 'stroke-opacity=".4"') for x in range(-700, 701, 140))
+    s += shop_floor()
     s += ellipse(0, 884, 452, 108, "#4a200e", 'fill-opacity=".35"') + solid(disc(0, 0, 100), RED, 3).join(('<g transform="translate(0 872) scale(4.4 1.02)">', "</g>"))   # tall phones see more of the floor
     s += ellipse(0, 872, 372, 84, "none", 'stroke="#fff0d2" stroke-width="12" stroke-dasharray="30 22"') + shade(-30, 912, 130, 20) + figure("Icons/ChestGold", -30, 838, 190)
     s += "".join(shade(x, y + 30, 34, 9) + marble(x, y, 34, BALLS[c], m) for x, y, c, m in ((150, 880, "purple", "crown"), (220, 846, "yellow", "star"), (-232, 868, "green", "clover"), (-420, 812, "blue", "drop")))
@@ -140,12 +161,27 @@ def range_of_hills(y, rise, colours, edge):
     return path(d, paint(lin(0, y - rise, 0, y + 500, colours)), f'stroke="{edge}" stroke-width="10"') + line(d.split("V")[0], "#fff", 8, 'stroke-opacity=".25" transform="translate(0 13)"')
 
 
+def level_hills(y, rise, colours, edge):
+    """The same beside the camp: they begin between the heights of its two ends, and are level where they meet themselves."""
+    d = f"M-740 {y - rise * .2:.0f}C-560 {y - rise * .2:.0f} -420 {y - rise} -200 {y - rise}S240 {y - rise * .3:.0f} 540 {y - rise * .3:.0f}H740"
+    return path(d + "V1220H-740Z", paint(lin(0, y - rise, 0, y + 500, colours)), f'stroke="{edge}" stroke-width="10"') + line(d, "#fff", 8, 'stroke-opacity=".25" transform="translate(0 13)"')
+
+
+def team_side():
+    """A wood at its edge, then meadows."""
+    far = "".join(pine(x, y, k, False) for x, y, k in ((-600, -30, 1.7), (-480, -70, 1.5), (-350, -90, 1.2), (60, -40, 1.3), (160, -20, 1.6), (290, 0, 1.2)))
+    near = "".join(pine(x, y, k, False) for x, y, k in ((-560, 130, 2.3), (-450, 170, 2.0), (-590, 330, 2.6), (-420, 400, 2.3), (-540, 620, 2.9), (-180, 190, 1.7), (180, 240, 1.9), (330, 330, 1.6), (-260, 760, 2.3), (-540, 930, 3), (240, 720, 2.2)))
+    return far + near + "".join(flower(x, y, 13, c) for x, y, c in ((-120, 420, PINK), (40, 560, GOLD), (-60, 760, CREAM), (120, 900, PINK), (330, 520, CREAM), (20, 330, GOLD), (-330, 560, PINK)))
+
+
 def log(x, y, w, turn=0.0):
     return at(shade(0, 30, w * .55, 14) + solid(box(-w / 2, -26, w, 52, 26), WOOD, 6) + solid(disc(w / 2 - 25, 0, 21), ("#ffe9a0", "#f2bf55", "#c47f28", "#6e3c10"), 5) + circle(w / 2 - 25, 0, 9, "none", 'stroke="#c47f28" stroke-width="5"'), x, y, 1, turn)
 
 
 def team():
-    s = sky("0 #1c1a5c, .25 #3c2c8c, .42 #9a4ca8, .5 #f47c8c, .56 #ffc880, 1 #ffc880") + dots(5, 110, "#fff", (-720, -1200, 1440, 900), 2, 6) + glow(420, -560, 190, "#d8e4ff", .7) + circle(420, -560, 58, "#f4f8ff") + circle(398, -574, 13, "#d4def4") + circle(440, -536, 16, "#d4def4")
+    dusk = sky("0 #1c1a5c, .25 #3c2c8c, .42 #9a4ca8, .5 #f47c8c, .56 #ffc880, 1 #ffc880")
+    beside("Area_Team", dusk + dots(6, 110, "#fff", (-720, -1200, 1440, 900), 2, 6) + level_hills(-60, 150, "0 #6a5ca8, 1 #3c4c88", "#3a3478") + level_hills(110, 110, "0 #5cb070, .4 #3a8c64, 1 #1c5450", "#14484c"), team_side())
+    s = dusk + dots(5, 110, "#fff", (-720, -1200, 1440, 900), 2, 6) + glow(420, -560, 190, "#d8e4ff", .7) + circle(420, -560, 58, "#f4f8ff") + circle(398, -574, 13, "#d4def4") + circle(440, -536, 16, "#d4def4")
     s += range_of_hills(-60, 150, "0 #6a5ca8, 1 #3c4c88", "#3a3478") + "".join(pine(x, y, k, False) for x, y, k in ((-600, -20, 1.5), (-480, -60, 1.2), (560, -50, 1.4), (660, -10, 1.7), (-690, 10, 1.9), (460, -84, 1.0)))
     s += range_of_hills(110, 110, "0 #5cb070, .4 #3a8c64, 1 #1c5450", "#14484c") + tent(-385, 20, 1.0, ORANGE) + tent(400, 10, 1.1, BLUE)
     s += at(group(circle(0, 0, 700, paint(rad(0, 0, 700, "0 #ffe08a .95, .35 #f4c060 .6, 1 #f4a040 0"))), "scale(1 .55)"), 0, 350)
@@ -194,11 +230,8 @@ def ranking():
             a = 720 - i * 54
             s += path(f"M{side * (a + 20)} -1200C{side * (a - 40)} -500 {side * (a + 10)} 100 {side * (a + 30)} 640H{side * (a + 110)}V-1200Z", paint(lin(0, -1200, 0, 640, f"0 {RED[2]}, 1 {(RED[1], '#d8303c')[i % 2]}")), 'stroke="#700e26" stroke-width="7"') if i else ""
     place("Area_Ranking", s)
-    s = rect(-720, 590, 1440, 610, 0, paint(lin(0, 540, 0, 1200, "0 #8a5ad8, .5 #4c2c9c, 1 #2c1868"))) + rect(-720, 636, 1440, 40, 0, paint(lin(0, 636, 0, 676, "0 #12083a .5, 1 #12083a 0")))
-    for i in range(-1, 25):                                   # beyond the stage: curtains as far as a wide window shows
-        x = -720 + i * 60
-        s += path(f"M{x} -1200C{x + 26} -500 {x - 14} 100 {x} 640H{x + 90}V-1200Z", paint(lin(0, -1200, 0, 640, f"0 {RED[2]}, 1 {(RED[1], '#d8303c')[i % 2]}")), 'stroke="#700e26" stroke-width="7"')
-    HOME.part("Ranks_Curtain", -720, -1200, 1440, 2400, s, 'data-own="1" data-scale="0.3"')
+    s = "".join(path(f"M{x} -1200C{x + 26} -500 {x - 14} 100 {x} 640H{x + 90}V-1200Z", paint(lin(0, -1200, 0, 640, f"0 {RED[2]}, 1 {(RED[1], '#d8303c')[i % 2]}")), 'stroke="#700e26" stroke-width="7"') for i, x in enumerate(range(-690, 760, 60)))
+    beside("Area_Ranking", rect(-720, 590, 1440, 610, 0, paint(lin(0, 540, 0, 1200, "0 #8a5ad8, .5 #4c2c9c, 1 #2c1868"))) + rect(-720, 636, 1440, 40, 0, paint(lin(0, 636, 0, 676, "0 #12083a .5, 1 #12083a 0"))), s)  # curtains as far as one sees
     medal = lambda c: line("M-26 -84L0 -46L26 -84", BLUE[3], 13) + line("M-26 -84L0 -46L26 -84", BLUE[1], 7) + solid(disc(0, -38, 16), c, 4) + path(star(0, -37, 9, .52, 5, 2), "#fff")
     someone("Ranks_Second", "tiger", 1.75, animal("tiger", (-50, -40), (70, -140), clothes=medal(SILVER), belly="#fff0d0"), (22, 86, 8), 100, 206)
     someone("Ranks_Third", "penguin", 1.75, animal("penguin", (-70, -136), (50, -40), clothes=medal(BRONZE), belly="#ffffff"), (17, 88, 8), 100, 206)

@@ -9,13 +9,32 @@ rng = random.Random(8)
 LEDGES = ((954, 150), (1172, 272), (1410, 392), (1630, 500), (1850, 612), (2110, 730))  # where the lamps stand, and half the width of the step below
 
 
+EVENING = rect(0, 0, W, H, 0, paint(lin(0, 0, 0, H, "0 #0e0a38, .32 #3c2a80, .62 #a05aa0, .8 #ff9a8a, 1 #ffc89a")))
+DUNES = (("M0 1790Q240 1680 560 1760T1440 1700", paint(lin(0, 1690, 0, 2100, "0 #e0988c, 1 #a8607c"))), ("M0 1900Q360 1800 760 1870T1440 1830", paint(lin(0, 1820, 0, 2300, "0 #f0b48c, 1 #c07c5c"))),
+         ("M0 2080Q380 2000 760 2070T1440 2030", paint(lin(0, 2010, 0, 2400, "0 #ffdcac, .5 #f0b47c, 1 #d08c58"))))
+
+
 def sky():
-    s = rect(0, 0, W, H, 0, paint(lin(0, 0, 0, H, "0 #0e0a38, .32 #3c2a80, .62 #a05aa0, .8 #ff9a8a, 1 #ffc89a")))
+    s = EVENING
     s += dots(5, 170, "#fff", (0, 0, W, 1200), 2, 6)
     s += rays(720, 760, 26, "#f0b8ff", .13, 1300) + glow(720, 800, 700, "#d87cff", .7)
     for x, y, k in ((150, 1560, .62), (1330, 1520, .8), (420, 1640, .36)):  # smaller ones, far away
         s += path(f"M{x} {y - 560 * k}L{x + 520 * k} {y + 240}H{x - 520 * k}Z", "#6c4088", 'fill-opacity=".75"') + path(f"M{x} {y - 560 * k}L{x + 520 * k} {y + 240}H{x + 60 * k}Z", "#4c2c74", 'fill-opacity=".5"')
-    return s + path("M0 1790Q240 1680 560 1760T1440 1700V2400H0Z", paint(lin(0, 1690, 0, 2100, "0 #e0988c, 1 #a8607c"))) + path("M0 1900Q360 1800 760 1870T1440 1830V2400H0Z", paint(lin(0, 1820, 0, 2300, "0 #f0b48c, 1 #c07c5c")))
+    return s + "".join(path(d + "V2400H0Z", sand) for d, sand in DUNES[:2])
+
+
+def beside():
+    """The desert goes on, but there is one pyramid."""
+    s = EVENING + dots(6, 170, "#fff", (0, 0, W, 1200), 2, 6) + rays(720 + LAP - W, 760, 26, "#f0b8ff", .13, 1300) + "".join(path(goes_on(d) + "V2400H0Z", sand) for d, sand in DUNES) + line(goes_on(DUNES[2][0]), "#fff", 7, 'stroke-opacity=".4" transform="translate(0 4)"')
+    s += "".join(line(f"M{x} {y}q60 -24 130 0t130 0", "#c88450", 7, 'stroke-opacity=".45"') for x, y in ((260, 2190), (620, 2260), (880, 2170), (380, 2330), (760, 2350)))
+    rock = "M8 1752C40 1640 44 1300 84 1150Q96 1086 150 1096L196 1060Q262 1050 276 1120C300 1240 330 1270 336 1400C350 1560 390 1680 430 1752Z"
+    things = path(rock, "#6c4088") + path("M196 1060Q262 1050 276 1120C300 1240 330 1270 336 1400C350 1560 390 1680 430 1752H230C270 1500 210 1300 196 1060Z", "#4c2c74", 'fill-opacity=".5"') + ellipse(218, 1762, 216, 20, "#d8938a")
+    things += palm(560, 2060, 230, 40, .9) + palm(640, 2070, 180, -30, .8) + palm(150, 2190, 330, 30, 1.2) + palm(240, 2200, 250, -20, 1.05) + cactus(430, 2230, 1) + cactus(980, 2150, .8) + cactus(1080, 2290, 1.1)
+    return s, things
+
+
+def cactus(x, y, k):
+    return at(solid("M-14 0V-120Q0 -140 14 -120V0Z", GREEN, 5) + line("M-14 -50H-44V-84M14 -34H46V-72", GREEN[3], 22) + line("M-14 -50H-44V-84M14 -34H46V-72", GREEN[1], 12), x, y, k)
 
 
 def step(top, half, low):
@@ -67,13 +86,12 @@ s += ellipse(720, 2120, 830, 60, "#3c1848", f'fill-opacity=".35" {soft(18)}')
 for (top, half), (low, _) in zip(LEDGES, LEDGES[1:]):
     s += step(top, half + 14, low)
 s += stairs()
-s += path("M0 2080Q380 2000 760 2070T1440 2030V2400H0Z", paint(lin(0, 2010, 0, 2400, "0 #ffdcac, .5 #f0b47c, 1 #d08c58"))) + line("M0 2084Q380 2004 760 2074T1440 2034", "#fff", 7, 'stroke-opacity=".4"')
+s += path(DUNES[2][0] + "V2400H0Z", DUNES[2][1]) + line("M0 2084Q380 2004 760 2074T1440 2034", "#fff", 7, 'stroke-opacity=".4"')
 s += "".join(line(f"M{x} {y}q60 -24 130 0t130 0", "#c88450", 7, 'stroke-opacity=".45"') for x, y in ((60, 2170), (420, 2240), (880, 2170), (1100, 2290), (180, 2330), (640, 2350)))
 s += obelisk(238, 2110, 1.0) + obelisk(1202, 2096, 1.0) + torch(356, 2130, .9) + torch(1084, 2122, .9) + palm(120, 2180, 300, 60, 1.15) + palm(1330, 2170, 300, -60, 1.2)
-for x, y, k in ((300, 2240, .9), (1180, 2230, 1.0)):  # cactuses
-    s += at(solid("M-14 0V-120Q0 -140 14 -120V0Z", GREEN, 5) + line("M-14 -50H-44V-84M14 -34H46V-72", GREEN[3], 22) + line("M-14 -50H-44V-84M14 -34H46V-72", GREEN[1], 12), x, y, k)
+s += cactus(300, 2240, .9) + cactus(1180, 2230, 1.0)
 SCENES.part("ChallengeMap", 0, 0, W, H, s, 'data-own="1" data-scale="0.75"')
-# Apart, as wide windows repeat the picture at its sides.
+SCENES.side("ChallengeMap", *beside(), h=H)
 moon = glow(330, 330, 330, "#e8e0ff", .55) + circle(330, 330, 104, "#f4f0ff") + circle(292, 300, 18, "#d8d0f4") + circle(362, 360, 26, "#d8d0f4") + circle(320, 390, 11, "#d8d0f4")
 SCENES.part("ChallengeMoon", 0, 0, 660, 660, moon, 'data-own="1" data-scale="0.75"')
 

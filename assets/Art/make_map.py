@@ -40,8 +40,23 @@ def place(shapes, x, y, size=1.0, turn=0):
     return f'<g transform="translate({x:.0f} {y:.0f}) rotate({turn:.0f}) scale({size:g})">{shapes}</g>'
 
 
-def write(name, shapes):
-    Sheet("MapWays", DEFS).part(name, 0, 0, W, P, shapes, 'data-own="1" data-scale="0.75"')
+def write(name, shapes, ground, beyond):
+    """A world's way. Below it lies the gradient `ground`, and what grows beside it is `beyond`: things on the ground, and upright ones."""
+    margin, full = 160, lambda each: f'<rect width="{W}" height="{P}" fill="url(#{each})"/>'
+    for each in ground, "dark":                                 # where only wide windows look, it gets no darker
+        if each in DEFS:
+            colour, opacity = colour_at(DEFS[each], margin, 0)
+            shapes = shapes.replace(full(each), (full(each) if opacity == 1 else f'<rect x="{margin}" width="{W - 2 * margin}" height="{P}" fill="url(#{each})"/>') + "".join(f'<rect x="{x}" width="{margin}" height="{P}" fill="{colour}" fill-opacity="{opacity}"/>' for x in (0, W - margin)))
+            DEFS[each + "Beside"] = lin(0, 0, W, 0, f"0 {colour} {opacity}, 1 {colour} {opacity}")
+    sheet, (lying, standing) = Sheet("MapWays", DEFS), beyond
+    sheet.part(name, 0, 0, W, P, shapes, 'data-own="1" data-scale="0.75"')
+    lying, standing = full(ground + "Beside") + endless(lying, "lying"), endless(standing, "standing")
+    if "dark" in DEFS:                                          # on upright things it lies to their very edges
+        colour, opacity = colour_at(DEFS["dark"], margin, 0)
+        channels = "".join(f'<feFunc{c} type="linear" slope="{1 - opacity:g}" intercept="{int(colour[i:i + 2], 16) / 255 * opacity:.4f}"/>' for c, i in zip("RGB", (1, 3, 5)))
+        DEFS["darker"] = f'<filter id="ID" filterUnits="userSpaceOnUse" x="0" y="0" width="{W}" height="{P}" color-interpolation-filters="sRGB"><feComponentTransfer>{channels}</feComponentTransfer></filter>'
+        lying, standing = lying + full("darkBeside"), f'<g filter="url(#darker)">{standing}</g>'
+    sheet.side(name, lying, standing, h=P)
 
 
 def stroke(d, colour, width, more=""):
@@ -89,7 +104,7 @@ def beach():
     for x, y, k in ((300, 120, 1), (1150, 560, 1.05), (280, 880, 1.1), (1160, 1080, .95), (300, 1400, 1), (1130, 1700, 1.1), (90, 560, 1.2), (1360, 260, 1.2), (80, 1700, 1.15), (1370, 1360, 1.2)):
         palm = "".join(use("palm" + "12"[i % 2], 0, 0, i * 40 + rng.uniform(-10, 10), rng.uniform(.62, .78)) for i in range(9))
         things += place(shadowed(palm, 14, 30, .38, "soft20") + circle(-12, 6, 20, "#8a5228", 'stroke="#4f2a18" stroke-width="5"') + circle(16, -4, 20, "#a8683a", 'stroke="#4f2a18" stroke-width="5"'), x, y, k)
-    write("Beach", s + endless(things, "things"))
+    write("Beach", s + endless(things, "things"), "sea", open_sea(random.Random(6), P, ((180, 260, 1.2), (180, 560, 1.2), (180, 1360, 1.2), (180, 1700, 1.15))))
 
 
 def jungle():
@@ -150,7 +165,7 @@ def jungle():
     for _ in range(16):
         things += use(rng.choice(("flowerA", "flowerB")), rng.choice((rng.uniform(270, 380), rng.uniform(1060, 1170))), rng.uniform(0, P), rng.uniform(0, 90), rng.uniform(.5, .8))
     s += endless(things, "things") + endless(growth("0", 70, -10, 1.0, 1.4), "near") + f'<rect width="{W}" height="{P}" fill="url(#dark)"/>'
-    write("Jungle", s)
+    write("Jungle", s, "ground", thicket(random.Random(6), P))
 
 
 def desert():
@@ -195,7 +210,7 @@ def desert():
                           ("k", 860, 1350, .6), ("l", 510, 1700, .8), ("o", 650, 1690, .85), ("j", 560, 1830, .7), ("o", 1090, 1000, .8), ("l", 1070, 520, .75), ("c", 1080, 1560, .8), ("o", 380, 480, .8), ("j", 380, 1440, .85),
                           ("c", 130, 300, 1.2), ("o", 1330, 700, 1.3), ("k", 110, 1200, 1.1), ("c", 1320, 1600, 1.2)):
         things += place(kinds[kind](), x, y, k)
-    write("Desert", s + endless(sides, "sides") + endless(things, "things") + f'<rect width="{W}" height="{P}" fill="url(#dark)"/>')
+    write("Desert", s + endless(sides, "sides") + endless(things, "things") + f'<rect width="{W}" height="{P}" fill="url(#dark)"/>', "sand", wide_dunes(random.Random(6), P))
 
 
 # ---- Islands: the worlds from far above

@@ -84,20 +84,7 @@ def start():
     sheet = Sheet("Worlds", d)
     sheet.part("Start", 0, 0, W, H, s, 'data-own="1" data-scale="0.75"')
     d["wood"] = lin(0, 0, 0, H, "0 #1a6652, 1 #14584c")
-    sheet.side("Start", f'<rect width="{W}" height="{H}" fill="url(#wood)"/>', thicket(random.Random(5)))
-
-
-def thicket(rng):
-    """Leaf on leaf, without a gap; only a few are bright."""
-    s = ""
-    for shade, step, count, size in (("0", 150, 1, 1.5), ("1", 150, 1, 1.35), ("1", 190, .8, 1.25), ("2", 230, .6, 1.15), ("3", 300, .3, .95)):
-        for y in range(-200, H, step * 2 // 3):
-            for x in range(60, W, step):
-                if rng.random() < count:
-                    k, turn = size * rng.uniform(.85, 1.15), 180 + rng.uniform(-62, 62)
-                    tip = 215 * k * math.sin(math.radians(turn))
-                    s += use(rng.choice(("broad", "fern", "split", "broad")) + shade, min(max(x + rng.uniform(-50, 50), 98 * k - min(tip, 0)), W - 98 * k - max(tip, 0)), y + rng.uniform(-40, 40), turn, k)
-    return s + "".join(use(rng.choice(("flowerA", "flowerB")), x, y, rng.uniform(0, 70), k) for x, y, k in ((430, 620, 1.3), (1010, 930, 1.4), (560, 1480, 1.5), (380, 1980, 1.6), (1130, 1720, 1.3)))
+    sheet.side("Start", f'<rect width="{W}" height="{H}" fill="url(#wood)"/>', thicket(random.Random(5), H)[1])
 
 
 if __name__ == "__main__":

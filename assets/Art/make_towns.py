@@ -393,7 +393,7 @@ def jungle_side(rng):
     things += stones([(1040, 1420), (1090, 1436), (1010, 1880), (760, 2230)], 26)
     for x, y, k in ((600, 1130, 1.2), (990, 1250, 1.5), (430, 1330, 1.3), (860, 1660, 1.6), (560, 1620, 1.4), (1010, 2080, 2), (640, 2020, 1.7), (430, 2290, 2.1), (830, 2420, 2.3)):
         things += bush(x, y, k, PINK if x > 700 else GOLD)
-    return s, things + on_both(bush(180, 1850, 2, GOLD))
+    return s, things + bush(180, 1850, 2, GOLD)
 
 
 def harbour_side(rng):
@@ -402,7 +402,7 @@ def harbour_side(rng):
     things = clouds((420, 610, .9), (760, 390, 1.2), (1040, 560, .8))
     for x, y, k in ((560, 1180, 1), (980, 1290, 1.4), (640, 1440, 1.2), (430, 1556, 1.1), (900, 1600, 1)):
         things += bush(x, y, k, PINK if x > 700 else GOLD)
-    return s, things + on_both(bush(150, 1130, 1.5, PINK) + bush(210, 1130, 1.5, GOLD) + bush(154, 1640, 1.3, GOLD) + bush(206, 1640, 1.3, PINK))
+    return s, things + bush(150, 1130, 1.5, GOLD) + bush(154, 1640, 1.3, GOLD)
 
 
 OPEN_SEA = rect(0, 900, 1440, 400, 0, paint(lin(0, 900, 0, 1200, "0 #2a9cd8, 1 #5cd4e4")))

@@ -165,6 +165,17 @@ def heaps(rng, points):
 GROUND = "#fff4e6", "#fde0c8", "#ecb8a8", "#c47c88"
 
 
+def village(rng, h):
+    """Beside it the town goes on."""
+    kinds, snow = list(HOUSES), ""
+    for _ in range(round(h / 18)):
+        x, y, r = rng.uniform(190, 1080), rng.uniform(0, h), rng.uniform(40, 100)
+        snow += ellipse(round(x), round(y), round(r), round(r * .4), "#d8a8a8", f'fill-opacity="{rng.uniform(.2, .5):.2f}"')
+    row = [(180, i * h / round(h / 200) + 60) for i in range(round(h / 200))]
+    spots = [(x, y, i) for i, (x, y) in enumerate(row)] + [(x, y, i) for i, (x, y) in enumerate(scattered(rng, 440, 1050, h, 262, .72), 1)]
+    return snow, "".join(use("fir", x, y + 76, 0, 1.12) if i % 3 == 2 else use("house" + kinds[i * 5 % 4], x, y, 0, 1.15) for x, y, i in sorted(spots, key=lambda at: at[1]))
+
+
 def background():
     rng = random.Random(24)
     defs = DEFS | {"night": lin(0, 0, 0, H, "0 #1c4c4c, .5 #144038, 1 #0c302c"), "square": rad(W / 2, 1160, 1180, f"0 {GROUND[0]}, .42 {GROUND[1]}, .78 {GROUND[2]}, 1 {GROUND[3]}"), "dark": rad(W / 2, H / 2, 1500, "0 #2c0820 0, .7 #2c0820 0, .95 #2c0820 .42, 1 #2c0820 .55"), "fir": group(fir(False)), "tree": group(fir())}
@@ -193,6 +204,8 @@ def background():
     for kind, x, y, k in (("l", 1184, 890, .9), ("g", 244, 1010, .9), ("n", 1180, 1190, .9), ("l", 240, 1460, .9), ("g", 1180, 1740, .9), ("c", 250, 1770, .85), ("c", 1180, 2090, .85), ("l", 256, 2120, .85)):
         s += place(THINGS[kind](), x, y, k)
     Sheet("MapBgs", defs).part("Christmas", 0, 0, W, H, s + f'<rect width="{W}" height="{H}" fill="url(#dark)"/>', 'data-own="1" data-scale="0.75"')
+    lying, standing = village(random.Random(5), H)
+    Sheet("MapBgs", defs).side("Christmas", beside(defs, "night") + lying, standing, beside(defs, "dark"))
     sheet = Sheet("MapBgItems", defs, at=(0, 0))
     sheet.part("Christmas_Fir", -98, -262, 196, 290, fir())
     sheet.part("Christmas_Canes", -104, -84, 208, 176, canes())
@@ -242,7 +255,7 @@ def map_way():
     rope = [[(edge(y) + dx, y) for y in range(-40, P + 41, 20)] for edge, dx in ((left, -8), (right, 8))]
     s += endless(things, "things") + "".join(twigs(points, 22, False) for points in rope)
     s += endless("".join(lights([(edge(y) + dx, y) for y in range(40, P, 98)], i) for i, (edge, dx) in enumerate(((left, -8), (right, 8)))), "lights")
-    world.write("Christmas", s + f'<rect width="{W}" height="{P}" fill="url(#dark)"/>')
+    world.write("Christmas", s + f'<rect width="{W}" height="{P}" fill="url(#dark)"/>', "night", village(random.Random(6), P))
 
 
 def moose(body="#a8683c", line="#4c1c18"):

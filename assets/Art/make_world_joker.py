@@ -173,6 +173,17 @@ def shavings(rng, x0, x1, height, count):
     return s
 
 
+def fairground(rng, h):
+    """Beside it the fair goes on."""
+    names, blades = list(CLOTHS), ""
+    for _ in range(round(h / 17)):
+        x, y = rng.uniform(110, W - 110), rng.uniform(0, h)
+        blades += stroke(f"M{x:.0f} {y:.0f}q-6 -10 -8 -20M{x:.0f} {y:.0f}q4 -10 9 -18", "#5c3c8c", 5, 'stroke-opacity=".6"')
+    row = [(180, i * h / round(h / 200) + 90) for i in range(round(h / 200))]
+    spots = [(x, y, i) for i, (x, y) in enumerate(row)] + [(x, y, i) for i, (x, y) in enumerate(scattered(rng, 440, 1050, h, 270, .8), 1)]
+    return blades, "".join(use("tent" + names[i % 3], x, y, 0, 1.14) for x, y, i in sorted(spots, key=lambda at: at[1]))
+
+
 def background():
     rng = random.Random(28)
     defs = DEFS | {"night": lin(0, 0, 0, H, "0 #2a1458, .5 #38205c, 1 #241048"), "dust": rad(W / 2, 1180, 1180, "0 #c8a088, .45 #b48a80, .8 #946880, 1 #7c5478"),
@@ -209,6 +220,8 @@ def background():
     for kind, x, y, k in (("b", 1186, 880, 1), ("p", 240, 1010, .9), ("h", 1160, 1310, .95), ("l", 236, 1460, .95), ("d", 1180, 1760, 1), ("b", 244, 1850, .95), ("p", 1186, 2110, .95), ("l", 262, 2130, .9)):
         s += f'<g transform="translate({x} {y}) scale({k})">{THINGS[kind]()}</g>'
     Sheet("MapBgs", defs).part("Joker", 0, 0, W, H, s + f'<rect width="{W}" height="{H}" fill="url(#dark)"/>', 'data-own="1" data-scale="0.75"')
+    lying, standing = fairground(random.Random(5), H)
+    Sheet("MapBgs", defs).side("Joker", beside(defs, "night") + lying, standing, beside(defs, "dark"))
     sheet = Sheet("MapBgItems", defs, at=(0, 0))
     sheet.part("Joker_Balloons", -76, -112, 152, 212, balloons())
     sheet.part("Joker_Popcorn", -70, -94, 140, 184, popcorn())
@@ -254,7 +267,7 @@ def map_way():
     for kind, x, y, k in (("h", 890, 240, .85), ("l", 740, 230, .72), ("p", 850, 350, .65), ("b", 790, 740, .85), ("d", 560, 880, .75), ("l", 712, 870, .66), ("R", 900, 1220, .72), ("b", 770, 1240, .75), ("p", 850, 1330, .65), ("h", 785, 1700, .8), ("l", 712, 1850, .72), ("d", 540, 1866, .65)):  # where none stand is life: UI/MainMenu/Life
         things += place(THINGS[kind](), x, y, k)
     lines = "".join(garland(left(y) - 10, y, left(y + 245) - 10, y + 245, 0, 5, i) + garland(right(y) + 10, y, right(y + 245) + 10, y + 245, 0, 5, i + 2) for i, y in enumerate(range(0, P, 245)))
-    world.write("Joker", s + endless(things, "things") + endless(lines, "lines") + f'<rect width="{W}" height="{P}" fill="url(#dark)"/>')
+    world.write("Joker", s + endless(things, "things") + endless(lines, "lines") + f'<rect width="{W}" height="{P}" fill="url(#dark)"/>', "night", fairground(random.Random(6), P))
 
 
 def jester():

@@ -81,49 +81,53 @@ def used(shapes, defs):
 
 # ---- Side pictures: see the README
 
-# A side picture lies so far over the edge of its scene, and the next one, mirrored, twice as far over it. Its ground fades in shortly
-# before that edge.
-LAP, SOFT = 180, 72
+# The left end of a side picture lies so far over either edge of its scene, and its ground fades in shortly before that edge. The right
+# end meets the same picture in a mirror: what one would recognise there stands left of ONCE, and even very wide windows show it once.
+LAP, SOFT, ONCE = 180, 72, 800
 
 
-def on_both(shapes, width=1440):
-    """Things that cover the edges of the scene. They stand round 180, so they also fit the next side picture, which is mirrored."""
-    return shapes + f'<g transform="translate({width - 2 * LAP} 0)">{shapes}</g>'
+def scattered(rng, x0, x1, height, gap, squash=.7):
+    """Places that keep their distance, from the far ones to the near ones; what lies at the lower end also keeps it to the upper one."""
+    found = []
+    for _ in range(4000):
+        x, y = rng.uniform(x0, x1), rng.uniform(0, height)
+        if all(math.hypot(x - a, (abs(y - b) if abs(y - b) < height / 2 else height - abs(y - b)) / squash) > gap for a, b in found):
+            found.append((x, y))
+    return sorted(found, key=lambda at: at[1])
 
 
-def edge_colours(gradient, x, height):
-    """The colours that a gradient has along an edge, from above to below."""
+def colour_at(gradient, x, y):
+    """What a gradient shows at a place: colour and opacity."""
     at = {key: float(value) for key, value in re.findall(r'(\w+)="(-?[\d.]+)"', gradient.split("><")[0])}
     marks = [(float(o), [int(c[i:i + 2], 16) for i in (0, 2, 4)] if len(c) == 6 else [17 * int(i, 16) for i in c], float(a or 1))
              for o, c, a in re.findall(r'offset="([\d.]+)" stop-color="#(\w+)"(?: stop-opacity="([\d.]+)")?', gradient)]
-
-    def colour(y):
-        if "r" in at:
-            t = math.hypot(x - at["cx"], y - at["cy"]) / at["r"]
-        else:
-            dx, dy = at["x2"] - at["x1"], at["y2"] - at["y1"]
-            t = ((x - at["x1"]) * dx + (y - at["y1"]) * dy) / (dx * dx + dy * dy)
-        t = min(max(t, marks[0][0]), marks[-1][0])
-        (a, c0, o0), (b, c1, o1) = next((m, n) for m, n in zip(marks, marks[1:]) if t <= n[0])
-        k = (t - a) / (b - a) if b > a else 1
-        return "#" + "".join(f"{round(u + (v - u) * k):02x}" for u, v in zip(c0, c1)) + f" {o0 + (o1 - o0) * k:.3f}"
-    return lin(0, 0, 0, height, ", ".join(f"{i / 40:g} {colour(height * i / 40)}" for i in range(41)))
+    if "r" in at:
+        t = math.hypot(x - at["cx"], y - at["cy"]) / at["r"]
+    else:
+        dx, dy = at["x2"] - at["x1"], at["y2"] - at["y1"]
+        t = ((x - at["x1"]) * dx + (y - at["y1"]) * dy) / (dx * dx + dy * dy)
+    t = min(max(t, marks[0][0]), marks[-1][0])
+    (a, c0, o0), (b, c1, o1) = next((m, n) for m, n in zip(marks, marks[1:]) if t <= n[0])
+    k = (t - a) / (b - a) if b > a else 1
+    return "#" + "".join(f"{round(u + (v - u) * k):02x}" for u, v in zip(c0, c1)), round(o0 + (o1 - o0) * k, 3)
 
 
 def beside(defs, *names, width=1440, height=2560):
-    """The ground of a side picture: what the scene's gradients show at its right edge goes on to what they show at its left one."""
-    out, whole = "", f'<rect width="{width}" height="{height}"'
-    defs["across"] = lin(LAP, 0, width - LAP, 0, "0 #fff 0, 1 #fff 1")
-    defs["crossing"] = f'<mask id="ID" maskUnits="userSpaceOnUse" x="0" y="0" width="{width}" height="{height}">{whole} fill="url(#across)"/></mask>'
+    """The ground of a side picture: what the scene's gradients show at its edges, from above to below."""
+    out = ""
     for name in names:
-        left, right = (edge_colours(defs[name], x, height) for x in (width, 0))
-        defs[name + "Left"], defs[name + "Right"] = left, right
-        out += f'{whole} fill="url(#{name}Left)"/>' + (f'<g mask="url(#crossing)">{whole} fill="url(#{name}Right)"/></g>' if right != left else "")
+        rows = []
+        for i in range(41):
+            (c0, o0), (c1, o1) = (colour_at(defs[name], x, height * i / 40) for x in (0, width))
+            middle = "".join(f"{(int(c0[k:k + 2], 16) + int(c1[k:k + 2], 16) + 1) // 2:02x}" for k in (1, 3, 5))
+            rows.append(f"{i / 40:g} #{middle} {(o0 + o1) / 2:.3f}")
+        defs[name + "Beside"] = lin(0, 0, 0, height, ", ".join(rows))
+        out += f'<rect width="{width}" height="{height}" fill="url(#{name}Beside)"/>'
     return out
 
 
 def goes_on(d, width=1440, step=12):
-    """A line from edge to edge of a scene (M, Q and T) as the side picture has it: where both are seen, it is the same."""
+    """A line from edge to edge of a scene (M, Q and T) as the side picture has it: it leaves the scene as the line does at both edges."""
     points, at, back = [], (0.0, 0.0), (0.0, 0.0)
     for letter, numbers in re.findall(r"([MQT])([^MQT]*)", d):
         n = [float(v) for v in re.findall(r"-?[\d.]+", numbers)]
@@ -138,14 +142,12 @@ def goes_on(d, width=1440, step=12):
     def y(x):
         (x0, y0), (x1, y1) = next(((a, b) for a, b in zip(points, points[1:]) if a[0] <= x < b[0]), points[-2:])
         return y0 + (y1 - y0) * (x - x0) / max(x1 - x0, .01)
-    inner = width - LAP
-    slopes = [(y(x + 10) - y(x - 10)) / 20 * (inner - LAP) for x in (width - 10, 10)]
+    outward = lambda x: (y(width - LAP + x) + y(LAP - x)) / 2
+    slope, reach = (outward(LAP) - outward(LAP - 20)) / 20, 600    # then it bends until it is level
 
     def side(x):
-        if x <= LAP or x >= inner:
-            return y(x + inner) if x <= LAP else y(x - inner)
-        t = (x - LAP) / (inner - LAP)
-        return y(width) * (1 + 2 * t) * (1 - t) ** 2 + slopes[0] * t * (1 - t) ** 2 + y(0) * t * t * (3 - 2 * t) - slopes[1] * t * t * (1 - t)
+        far = min(max(x - LAP, 0), reach)
+        return outward(min(x, LAP)) + slope * (far - far * far / 2 / reach)
     return "M" + "L".join(f"{x} {side(x):.1f}" for x in range(0, width + 1, step))
 
 
@@ -171,12 +173,12 @@ class Sheet:
             f.write(head + ">\n" + (f"<defs>{needs}</defs>\n" if needs else "") + re.sub(r" +/>", "/>", shapes) + "\n</svg>\n")
         self.table.append((name, w, h, at[0] / 100, -at[1] / 100 + 0))
 
-    def side(self, name, ground, things="", w=1440, h=2560, scale=.5, more=""):
-        """The side picture of a scene, on a page of its own. Its ground fades out at both edges; the things on it don't."""
+    def side(self, name, ground, things="", light="", w=1440, h=2560, scale=.5):
+        """The side picture of a scene, on a page of its own. Its ground and what lies over all fade out at both edges; the things don't."""
         soft = ((LAP - SOFT, 0), (LAP - SOFT * .75, .14), (LAP - SOFT * .5, .5), (LAP - SOFT * .25, .86), (LAP, 1))
         self.defs["fading"] = lin(0, 0, w, 0, ", ".join(f"{x / w:.4f} #fff {o}" for x, o in soft + tuple((w - x, o) for x, o in soft[::-1])))
         self.defs["faded"] = f'<mask id="ID" maskUnits="userSpaceOnUse" x="0" y="0" width="{w}" height="{h}"><rect width="{w}" height="{h}" fill="url(#fading)"/></mask>'
-        self.part(name + "_Side", 0, 0, w, h, f'<g mask="url(#faded)">{ground}</g>{things}', f'data-own="1" data-scale="{scale:g}"' + more)
+        self.part(name + "_Side", 0, 0, w, h, f'<g mask="url(#faded)">{ground}</g>{things}' + (f'<g mask="url(#faded)">{light}</g>' if light else ""), f'data-own="1" data-scale="{scale:g}"')
 
     def show(self):
         for name, w, h, x, y in self.table:

@@ -112,6 +112,13 @@ def crusts(rng, spots):
     return s
 
 
+def sea_of_fire(rng, h, cut=()):
+    """Beside it: islands of black stone. Those that the scene's edges cut are whole here."""
+    row = [(LAP - min(x, W - x), y, r * 1.25) for x, y, r in cut if min(x, W - x) < r + SOFT] or [(180 + rng.uniform(-20, 20), y, rng.uniform(60, 104)) for y in range(70, round(h) - 60, 196)]
+    flow = "".join(stroke(f"M{rng.uniform(60, W - 160):.0f} {rng.uniform(0, h):.0f}q{rng.uniform(10, 26):.0f} -14 {rng.uniform(36, 80):.0f} 0t{rng.uniform(30, 60):.0f} 4", "#fff0a0", round(rng.uniform(4, 9)), f'stroke-opacity="{rng.uniform(.3, .75):.2f}"') for _ in range(round(h / 12)))
+    return flow, crusts(rng, [(x, y, rng.uniform(34, 92)) for x, y in scattered(rng, 370, 1070, h, 210, .9)]) + crusts(rng, row)
+
+
 def background():
     rng = random.Random(61)
     defs = DEFS | {"lava": rad(W / 2, H / 2, 1520, "0 #ffd84a, .5 #ffb02a, .7 #f8641c, .86 #c8281c, 1 #6c0c1c"), "light": rad(600, 960, 1150, "0 #ffe8d0 .5, .5 #ffc8a0 .16, 1 #401830 .28"), "dark": rad(W / 2, H / 2, 1500, "0 #240814 0, .68 #240814 0, .96 #240814 .6, 1 #240814 .7"), "land": lin(0, 0, W, H, "0 #5c3c48, 1 #3c2434")}
@@ -132,6 +139,8 @@ def background():
         s += f'<g transform="translate({x} {y}) scale({k})">{THINGS[kind]()}</g>'
     s += "".join(circle(round(rng.uniform(0, W)), round(rng.uniform(0, H)), round(rng.uniform(3, 8), 1), rng.choice(("#ffd060", "#ff9a3a", "#fff0a0")), f'fill-opacity="{rng.uniform(.5, 1):.2f}"') for _ in range(60)) + f'<rect width="{W}" height="{H}" fill="url(#dark)"/>'
     Sheet("MapBgs", defs).part("Lava", 0, 0, W, H, s, 'data-own="1" data-scale="0.75"')
+    lying, standing = sea_of_fire(random.Random(5), H, spots)
+    Sheet("MapBgs", defs).side("Lava", beside(defs, "lava") + lying, standing, beside(defs, "dark"))
     sheet = Sheet("MapBgItems", defs, at=(0, 0))
     sheet.part("Lava_Spikes", -106, -110, 216, 172, spikes())
     sheet.part("Lava_Vent", -132, -172, 264, 264, vent())
@@ -164,7 +173,8 @@ def map_way():
         x, y = rng.choice((rng.uniform(0, 300), rng.uniform(1140, W))), rng.uniform(0, P)
         flow += stroke(f"M{x:.0f} {y:.0f}q{rng.uniform(10, 26):.0f} -14 {rng.uniform(36, 80):.0f} 0t{rng.uniform(30, 60):.0f} 4", "#fff0a0", round(rng.uniform(4, 9)), f'stroke-opacity="{rng.uniform(.3, .75):.2f}"')
     spots = [(rng.choice((rng.uniform(10, 210), rng.uniform(W - 210, W - 10))), y, rng.uniform(28, 66)) for y in range(40, P, 98)]
-    s += endless(flow + crusts(rng, spots), "flow")
+    islands = [crusts(rng, [spot]) for spot in spots]
+    s += endless(flow + "".join(each for each, (x, _, _) in zip(islands, spots) if 110 < x < W - 110), "flow")  # those at the edges lie in the side picture
     coast = world.edges(left, right)
     world.DEFS["coast"] = f'<clipPath id="ID">{path(coast, "#000")}</clipPath>'
     for width, colour, o in ((140, "#ffe070", .5), (88, "#fff6b0", .9), (60, "#2c0c1c", 1), (38, "#5c3040", 1)):
@@ -185,7 +195,7 @@ def map_way():
     for kind, x, y, k in (("v", 890, 240, .9), ("f", 740, 240, .72), ("b", 850, 350, .65), ("s", 510, 730, .9), ("e", 640, 730, .75), ("f", 600, 860, .62), ("b", 900, 1230, .85), ("s", 760, 1240, .75), ("e", 860, 1360, .62), ("v", 540, 1720, .85), ("f", 680, 1730, .7), ("b", 560, 1850, .6)):
         things += place(THINGS[kind](), x, y, k)
     sparks = "".join(circle(round(rng.uniform(0, W)), round(rng.uniform(0, P)), round(rng.uniform(3, 8), 1), rng.choice(("#ffd060", "#ff9a3a", "#fff0a0")), f'fill-opacity="{rng.uniform(.5, 1):.2f}"') for _ in range(46))
-    world.write("Lava", s + endless(things, "things") + endless(sparks, "sparks") + f'<rect width="{W}" height="{P}" fill="url(#dark)"/>')
+    world.write("Lava", s + endless(things, "things") + endless(sparks, "sparks") + f'<rect width="{W}" height="{P}" fill="url(#dark)"/>', "lava", sea_of_fire(random.Random(6), P))
 
 
 def mountain(glow=170):

@@ -117,6 +117,12 @@ def plates(rng, x0, x1, height, size=216):
     return s
 
 
+def wheelwork(rng, h):
+    """Beside it: wheels, and nothing but wheels."""
+    wheels = [(x, y, rng.choice((104, 132, 150, 172))) for x, y in scattered(rng, 440, 1000, h, 330, 1)] + [(180, i * h / round(h / 300) + 90, 168 if i % 2 else 136) for i in range(round(h / 300))]
+    return "", "".join(place(gear(r, round(r / 10.6), "dull" if r > 140 else "slate", "#2c1808" if r > 140 else "#0a1626", 5 + r % 2, 9), x, y, 1, (x * 7 + y) % 360 if abs(x - 720) < 500 else i * 7) for i, (x, y, r) in enumerate(wheels))
+
+
 def background():
     rng = random.Random(23)
     defs = DEFS | {"night": lin(0, 0, 0, H, "0 #14263e, .5 #1c3450, 1 #101e34"), "floor": rad(W / 2, 1180, 1180, "0 #86a4c0, .45 #7090b0, .8 #4c6c90, 1 #385678"),
@@ -147,6 +153,8 @@ def background():
     for kind, x, y, k in (("f", 1184, 880, .95), ("v", 1176, 1230, .95), ("l", 236, 1460, .95), ("d", 244, 1850, .95), ("b", 1190, 2070, .9), ("l", 250, 2110, .9)):
         s += place(THINGS[kind](), x, y, k)
     Sheet("MapBgs", defs).part("Machine", 0, 0, W, H, s + f'<rect width="{W}" height="{H}" fill="url(#dark)"/>', 'data-own="1" data-scale="0.75"')
+    lying, standing = wheelwork(random.Random(5), H)
+    Sheet("MapBgs", defs).side("Machine", beside(defs, "night") + lying, standing, beside(defs, "dark"))
     sheet = Sheet("MapBgItems", defs, at=(0, 0))
     sheet.part("Machine_Gears", -94, -74, 188, 148, gears())
     sheet.part("Machine_Furnace", -122, -126, 244, 214, furnace())
@@ -237,7 +245,7 @@ def map_way():
     things = ""
     for kind, x, y, k in (("f", 890, 240, .85), ("l", 740, 230, .72), ("b", 850, 350, .65), ("v", 790, 740, .85), ("g", 560, 880, .75), ("l", 712, 870, .66), ("f", 900, 1220, .85), ("d", 770, 1240, .75), ("b", 850, 1330, .65), ("v", 785, 1700, .8), ("l", 712, 1850, .72), ("g", 540, 1866, .7)):  # where none stand is life: UI/MainMenu/Life
         things += place(THINGS[kind](), x, y, k)
-    world.write("Machine", s + endless(things, "things") + f'<rect width="{W}" height="{P}" fill="url(#dark)"/>')
+    world.write("Machine", s + endless(things, "things") + f'<rect width="{W}" height="{P}" fill="url(#dark)"/>', "night", wheelwork(random.Random(6), P))
 
 
 def hall():

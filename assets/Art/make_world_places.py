@@ -141,6 +141,19 @@ def ruins(rng):
         + path("M-78 -8C-60 -34 -22 -32 -10 -20C-22 -10 -30 -18 -40 -8C-52 -14 -62 0 -78 -8Z", "#6cc04a", 'stroke="#2f6a34" stroke-width="4" stroke-linejoin="round"') + path("M-50 22a14 14 0 1 1 14 14a8 8 0 1 1 -6 -12", "none", 'stroke="#7a6440" stroke-width="5" stroke-linecap="round"')
 
 
+def thicket(rng, h, flowers=5):
+    """Beside the jungle: leaf on leaf, without a gap; only a few are bright."""
+    s = ""
+    for shade, step, count, size in (("0", 150, 1, 1.5), ("1", 150, 1, 1.35), ("1", 190, .8, 1.25), ("2", 230, .6, 1.15), ("3", 300, .3, .95)):
+        for y in range(0, h, step * 2 // 3):
+            for x in range(60, W, step):
+                if rng.random() < count:
+                    k, turn = size * rng.uniform(.85, 1.15), 180 + rng.uniform(-62, 62)
+                    tip = 215 * k * math.sin(math.radians(turn))
+                    s += use(rng.choice(("broad", "fern", "split", "broad")) + shade, min(max(x + rng.uniform(-50, 50), 98 * k - min(tip, 0)), W - 98 * k - max(tip, 0)), y + rng.uniform(-40, 40), turn, k)
+    return "", s + "".join(use(rng.choice(("flowerA", "flowerB")), x, y, rng.uniform(0, 70), rng.uniform(.9, 1.3)) for x, y in scattered(rng, 330, 1110, h, 420, 1)[:flowers])
+
+
 def jungle():
     rng = random.Random(4)
     shades = {  # far to near
@@ -210,6 +223,7 @@ def jungle():
     s += f'<rect width="{W}" height="{H}" fill="url(#dark)"/>'
     defs["black"] = '<filter id="ID"><feColorMatrix values="0 0 0 0 .05 0 0 0 0 .12 0 0 0 0 .16 0 0 0 1 0"/></filter>'
     Sheet("MapBgs", defs).part("Jungle", 0, 0, W, H, s, 'data-own="1" data-scale="0.75"')
+    Sheet("MapBgs", defs).side("Jungle", beside(defs, "ground"), thicket(random.Random(5), H)[1], beside(defs, "dark"))
     sheet = Sheet("MapBgItems", defs, at=(0, 0))
     sheet.part("Jungle_Totem", -96, -100, 204, 230, totem())
     sheet.part("Jungle_Mushrooms", -78, -62, 162, 138, mushrooms())
@@ -316,6 +330,27 @@ def shadowed(shapes, dx=8, dy=16, dark=.4, f="soft"):
 BLACK = '<filter id="ID"><feColorMatrix values="0 0 0 0 .1 0 0 0 0 .05 0 0 0 0 .2 0 0 0 1 0"/></filter>'
 
 
+def palm_crown(rng, x, y, k=1.0):
+    leaves = "".join(use("palm" + "12"[i % 2], 0, 0, i * 40 + rng.uniform(-10, 10), rng.uniform(.62, .78)) for i in range(9))
+    return f'<g transform="translate({x:.0f} {y:.0f}) scale({k:.2f})">' + shadowed(leaves, 14, 30, .38, "soft20") + circle(-12, 6, 20, "#8a5228", 'stroke="#4f2a18" stroke-width="5"') + circle(16, -4, 20, "#a8683a", 'stroke="#4f2a18" stroke-width="5"') + "</g>"
+
+
+def open_sea(rng, h, palms):
+    """Beside the beach: small islands. `palms` stand where the beach has some that reach beyond its picture."""
+    glitter = ""
+    for _ in range(110):
+        x, y = rng.uniform(90, W - 90), rng.uniform(0, h)
+        glitter += path(f"M{x:.0f} {y:.0f}q{rng.uniform(10, 22):.0f} -9 {rng.uniform(26, 56):.0f} 0", "none", f'stroke="#c8fff4" stroke-opacity="{rng.uniform(.2, .5):.2f}" stroke-width="5" stroke-linecap="round"')
+    isles, crowns = "", ""
+    for x, y, rx, ry in ((500, .24, 150, 108), (740, .5, 180, 124), (560, .77, 120, 92)):
+        d = blob(rng, x, y * h, rx, ry, .1, 9)
+        for width, colour, o in ((120, "#5fe6dc", .5), (80, "#94f2e0", .6), (46, "#ffffff", .9), (24, "#d8b280", 1)):
+            isles += path(d, "none", f'stroke="{colour}" stroke-opacity="{o}" stroke-width="{width}" stroke-linejoin="round"')
+        isles += path(d, "#fbe2b0", 'stroke="#ecca94" stroke-width="8"') + path(blob(rng, x - rx * .1, y * h - ry * .1, rx * .7, ry * .6, .1, 9), "#fff0c8", 'fill-opacity=".7"')
+        crowns += palm_crown(rng, x - rx * .2, y * h - ry * .35, rx / 190)
+    return glitter, isles + crowns + "".join(palm_crown(rng, *at) for at in palms)
+
+
 def beach():
     rng = random.Random(11)
     defs = {"soft": blur(9), "soft20": blur(20), "soft3": blur(4), "black": BLACK,
@@ -347,6 +382,8 @@ def beach():
         leaves += shadowed(one, 22, 44, .38, "soft20") + circle(cx - 14, cy + 8, 24, "#8a5228", 'stroke="#4f2a18" stroke-width="5"') + circle(cx + 20, cy - 6, 24, "#a8683a", 'stroke="#4f2a18" stroke-width="5"') + circle(cx + 13, cy - 14, 6, "#f0c090")
     s += leaves
     Sheet("MapBgs", defs).part("Beach", 0, 0, W, H, s, 'data-own="1" data-scale="0.75"')
+    glitter, isles = open_sea(random.Random(5), H, ((180, 280, 1.25), (180, 2330, 1.25)))
+    Sheet("MapBgs", defs).side("Beach", beside(defs, "sea") + glitter, isles)
     sheet = Sheet("MapBgItems", defs, at=(0, 0))
     sheet.part("Beach_Parasol", -130, -124, 268, 280, parasol("#ff5f6a", "#fff4e0", "#a02a48"))
     sheet.part("Beach_Crab", -88, -64, 176, 128, crab())
@@ -410,6 +447,23 @@ def column():
         + path("M-20 56V-44M0 56V-40M20 56V-52", "none", 'stroke="#2c2862" stroke-opacity=".55" stroke-width="7" stroke-linecap="round"') + circle(0, 4, 20, "#1d1a48") + circle(0, 4, 15, "#eba83c") + circle(0, 4, 7, "#fff0b0")
 
 
+def wide_dunes(rng, h):
+    """Beside the desert: stones and a few things that grow or were left behind."""
+    crests = ""
+    for i in range(round(h / 245)):
+        y, w = i * h / round(h / 245), [rng.uniform(-60, 60) for _ in range(5)]
+        crest = f"M-40 {y:.0f}" + "".join(f"S{x - 150} {y + w[k] - 30:.0f} {x} {y + w[k]:.0f}" for k, x in enumerate((260, 560, 880, 1180, 1490)))
+        crests += path(crest + f"V{y + 190:.0f}H-40Z", "url(#dune)") + path(crest, "none", 'stroke="#f0e4f4" stroke-opacity=".4" stroke-width="7"')
+    for _ in range(90):
+        x, y, r = rng.uniform(0, W), rng.uniform(0, h), rng.uniform(5, 12)
+        crests += ellipse(x + 3, y + 4, r, r * .8, "#3a3470", 'fill-opacity=".5"') + ellipse(x, y, r, r * .75, "#cfc6e6", 'fill-opacity=".8"')
+    things = ""
+    for i, (x, y) in enumerate(scattered(rng, 340, 1100, h, 250, .8)):
+        r = rng.uniform(36, 74)
+        things += f'<g transform="translate({x:.0f} {y:.0f}) scale({rng.uniform(.9, 1.15):.2f})">{(cactus, crystal, column)[i // 3 % 3]()}</g>' if i % 3 == 1 and x < ONCE else stone(rng, x, y, r, r * .8, "#a49cd0", "#5c5698", "#2a2660")
+    return f'<g filter="url(#soft3)">{crests}</g>', things
+
+
 def desert():
     rng = random.Random(23)
     defs = {"soft": blur(9), "soft20": blur(20), "black": BLACK,
@@ -451,6 +505,8 @@ def desert():
                 s += f'<g transform="translate({x + 70} {y - 10:.0f}) scale(.8)">{things["ckoclkj"[i // 5]]()}</g>'
     s += f'<rect width="{W}" height="{H}" fill="url(#dark)"/>'
     Sheet("MapBgs", defs).part("Desert", 0, 0, W, H, s, 'data-own="1" data-scale="0.75"')
+    dunes, things = wide_dunes(random.Random(5), H)
+    Sheet("MapBgs", defs).side("Desert", beside(defs, "sand") + dunes, things, beside(defs, "dark"))
     sheet = Sheet("MapBgItems", defs, at=(0, 0))
     sheet.part("Desert_Cactus", -80, -116, 170, 216, cactus())
     sheet.part("Desert_Lantern", -150, -140, 300, 300, lantern())
@@ -472,6 +528,17 @@ def desert_path():
         for x in (16, 48, 80, 112, 144, 176, 208, 240):
             s += path(f"M{x - 9} {y + 7}L{x} {y + 1}L{x + 9} {y + 7}L{x} {y + 13}Z", "#7a3a18") + path(f"M{x - 6} {y + 7}L{x} {y + 3}L{x + 6} {y + 7}L{x} {y + 11}Z", "#5ff2ff")
     strip("Desert", 144, defs, s)
+
+
+def deep_space(defs, rng, h):
+    """Beside it: clouds of light and stars, but no planet."""
+    s = ""
+    for i, (x, y, rx, ry, turn, colour, o) in enumerate(((560, 700, 400, 190, -32, "#2f9ae0", .4), (880, 1330, 420, 200, -32, "#b04ad8", .45), (600, 1950, 400, 180, -28, "#4ae0d0", .25))):
+        defs[f"haze{i}"] = box_rad(.5, .5, .5, f"0 {colour} {o}, .5 {colour} {o * .45:.2f}, .8 {colour} {o * .1:.3f}, 1 {colour} 0")
+        s += f'<ellipse cx="{x}" cy="{y}" rx="{rx}" ry="{ry}" fill="url(#haze{i})" transform="rotate({turn} {x} {y})"/>'
+    for _ in range(260):
+        s += circle(round(rng.uniform(0, W)), round(rng.uniform(0, h)), round(rng.uniform(1, 4.2), 1), rng.choice(("#fff", "#fff", "#ffe9a0", "#a0e6ff")), f'fill-opacity="{rng.uniform(.3, .9):.2f}"')
+    return s
 
 
 def galaxy():
@@ -497,6 +564,7 @@ def galaxy():
     s += f'<g transform="translate(240 470)">{circle(0, 0, 88, "#0c1a50")}{circle(0, 0, 82, "url(#cool)")}{path("M-60 -20Q-10 -50 40 -30Q20 0 -30 0Z M-20 40Q30 20 62 36Q30 66 -10 62Z", "#c8ffd0", """fill-opacity=".55" """)}</g>'
     s += f'<g transform="translate(215 1740)">{circle(0, 0, 60, "#2c2660")}{circle(0, 0, 55, "url(#moon)")}{circle(-16, 10, 12, "#8a82c0")}{circle(20, -14, 8, "#8a82c0")}{circle(14, 26, 7, "#8a82c0")}</g>'
     Sheet("MapBgs", defs).part("Galaxy", 0, 0, W, H, s, 'data-own="1" data-scale="0.75"')
+    Sheet("MapBgs", defs).side("Galaxy", beside(defs, "sky") + deep_space(defs, random.Random(5), H))
 
 
 def galaxy_path():

@@ -130,6 +130,18 @@ def bubbles(rng, n, width, height):
                    for x, y, r in ((rng.uniform(0, width), rng.uniform(0, height), round(rng.uniform(7, 22))) for _ in range(n)))
 
 
+def reef(rng, h, size=168):
+    """Beside it: corals grow on the open ground, here and there."""
+    hedge, gardens = "", ""
+    for kinds, step, reach in ((("coral0", "weed0"), 44, .78), (("coral1", "weed1", "coral2", "tubes1", "coral3", "weed2", "fan3", "coral4"), 74, .66)):
+        for y in range(0, round(h), step):
+            turn, k = rng.uniform(-100, 100), reach * rng.uniform(.85, 1.1)
+            hedge += use(rng.choice(kinds), 180 - 90 * k * math.sin(math.radians(turn)) + rng.uniform(-20, 20), y, turn, k, rng.choice((-1, 1)))
+    for x, y in scattered(rng, 470, 1030, h, 330, .9):
+        gardens += "".join(use(rng.choice(("coral1", "fan1", "coral2", "tubes1", "coral3", "weed2", "fan3", "tubes2", "tubes3", "coral4", "weed1")), x + dx, y + rng.uniform(-16, 16), dx * .5 + rng.uniform(-14, 14), rng.uniform(.5, .78), rng.choice((-1, 1))) for dx in (-84, 84, -44, 46, 0))
+    return f'<g filter="url(#soft3)">{net(rng, W, h, size, "#d8fff4", .12, .34)}</g>' + sand(rng, 120, W - 120, h), gardens + hedge
+
+
 def background():
     rng = random.Random(51)
     defs = DEFS | {"sea": rad(600, 1000, 1500, "0 #8cdcd4, .3 #5cbcc8, .58 #3090b8, .82 #185c98, 1 #0c3470"), "sun": rad(560, 780, 900, "0 #f0fff0 .55, 1 #c8fff4 0"),
@@ -149,6 +161,8 @@ def background():
         s += f'<g transform="translate({x} {y}) scale({k})">{THINGS[kind]()}</g>'
     s += ring(("coral0", "weed0", "coral0"), 80, -430, 1.2, 1.7) + bubbles(rng, 34, W, H) + f'<rect width="{W}" height="{H}" fill="url(#dark)"/>'
     Sheet("MapBgs", defs).part("Seabed", 0, 0, W, H, s, 'data-own="1" data-scale="0.75"')
+    lying, standing = reef(random.Random(5), H)
+    Sheet("MapBgs", defs).side("Seabed", beside(defs, "sea") + lying, standing, beside(defs, "dark"))
     sheet = Sheet("MapBgItems", defs, at=(0, 0))
     sheet.part("Seabed_Clam", -122, -122, 244, 244, clam())
     sheet.part("Seabed_Anchor", -100, -112, 200, 212, anchor())
@@ -199,7 +213,7 @@ def map_way():
     for kind, x, y, k in (("g", 880, 230, .95), ("c", 740, 230, .7), ("p", 840, 350, .55), ("a", 520, 720, .85), ("j", 640, 740, .7), ("c", 570, 850, .65), ("g", 900, 1220, .95), ("j", 760, 1220, .75), ("p", 840, 1350, .6), ("c", 520, 1710, .75), ("g", 660, 1720, .8), ("a", 560, 1840, .6)):
         things += place(THINGS[kind](), x, y, k)
     s += endless(things, "things") + endless(growth(("coral0", "weed0"), 72, -120, 1.1, 1.5), "near") + endless(bubbles(rng, 26, W, world.P), "bubbles") + f'<rect width="{W}" height="{world.P}" fill="url(#dark)"/>'
-    world.write("Seabed", s)
+    world.write("Seabed", s, "sea", reef(random.Random(6), world.P, 163.4))
 
 
 def castle(k=1.0):

@@ -109,6 +109,19 @@ def grass(rng, x0, x1, height, count, calm=None):
     return s
 
 
+def open_air(rng, h):
+    """Beside the meadow: clouds, and pieces of it that have drifted off."""
+    far = "".join(use("cloud", rng.uniform(250, 1050), rng.uniform(0, h), 0, rng.uniform(.5, 1), rng.choice((-1, 1)), 'opacity=".5"') for _ in range(round(h / 100)))
+    things, kinds = "", "tBkVsSpK"
+    for i, (x, y) in enumerate(scattered(rng, 420, 1050, h, 330, 1)):
+        if i % 2 or x > ONCE:
+            things += use("cloud", x, y, 0, rng.uniform(.8, 1.2), rng.choice((-1, 1)))
+        else:
+            kind = kinds[i // 2 % len(kinds)]
+            things += place(islet(rng) + place(THINGS[kind](), 0, -50 if kind != "t" else -40, .8), x, y, rng.uniform(.75, .95))
+    return far, things + "".join(use("cloud", 180, y, 0, 1.25, 1 if i % 2 else -1) for i, y in enumerate(range(110, round(h) - 60, 245)))
+
+
 def background():
     rng = random.Random(41)
     defs = DEFS | {"sky": lin(0, 0, 0, H, "0 #38b0f8, .25 #7cd0ff, .6 #a8e4ff, 1 #58bcf8"), "meadow": rad(W / 2, 1120, 1150, "0 #d0f094, .5 #bce880, .85 #98d860, 1 #80cc54"), "light": rad(520, 760, 900, "0 #fffce0 .45, .6 #fffce0 .1, 1 #fffce0 0"),
@@ -122,7 +135,7 @@ def background():
     for x, y, k in ((60, 430, 1.3), (330, 330, 1.1), (1120, 320, 1.2), (1400, 760, 1.2), (40, 1160, 1.2), (1410, 1480, 1.25), (30, 1420, 1), (1390, 980, .9), (30, 2000, 1.2)):
         s += use("cloud", x, y, 0, k)
     coast = shore(random.Random(7), -78, 26)
-    low = "M214 1900C200 2190 250 2210 330 2232C360 2330 420 2350 470 2300C520 2400 600 2440 650 2330C700 2410 800 2440 850 2330C900 2380 980 2390 1020 2290C1080 2330 1130 2270 1150 2210C1220 2180 1240 2120 1226 1900Z"
+    low = "M264 1940C244 2120 282 2204 340 2232C360 2330 420 2350 470 2300C520 2400 600 2440 650 2330C700 2410 800 2440 850 2330C900 2380 980 2390 1020 2290C1080 2330 1130 2270 1122 2216C1172 2180 1194 2100 1164 1940Z"
     s += path(low, "url(#rock)", f'stroke="{EARTH}" stroke-width="9" {LINE}') + stroke("M330 2200l10 70M470 2230l-8 50M600 2230l14 110M720 2240l-6 60M850 2230l12 70M1010 2220l-14 60", EARTH, 9, 'stroke-opacity=".4"')
     s += path(coast, "#2c6c3c", f'transform="translate(0 30)" stroke="#2c6c3c" stroke-width="10" {LINE}') + path(coast, "#58a844", f'transform="translate(0 20)" stroke="#58a844" stroke-width="4" {LINE}') + path(coast, "url(#meadow)", f'stroke="#3c8c40" stroke-width="8" {LINE}')
     defs["coast"] = f'<clipPath id="ID">{path(coast, "#000")}</clipPath>'
@@ -136,6 +149,8 @@ def background():
     for x, y, k in ((190, 2330, 1.5), (430, 2440, 1.4), (1010, 2450, 1.5), (1270, 2320, 1.5), (720, 2500, 1.7), (150, 2520, 1.5), (1330, 2520, 1.6)):
         s += use("cloud", x, y, 0, k, -1 if x > 900 else 1)
     Sheet("MapBgs", defs).part("Sky", 0, 0, W, H, s, 'data-own="1" data-scale="0.75"')
+    lying, standing = open_air(random.Random(5), H)
+    Sheet("MapBgs", defs).side("Sky", beside(defs, "sky") + lying, standing)
     sheet = Sheet("MapBgItems", defs, at=(0, 0))
     sheet.part("Sky_Balloon", -86, -158, 172, 258, balloon())
     sheet.part("Sky_Kite", -72, -94, 148, 222, kite())
@@ -182,7 +197,7 @@ def map_way():
     for kind, x, y, k in (("t", 1051, 262, .8), ("s", 770, 320, .65), ("t", 389, 755, .8), ("s", 700, 775, .65), ("p", 985, 610, .7), ("t", 1051, 1240, .75), ("p", 770, 1300, .65), ("t", 389, 1090, .7), ("t", 389, 1740, .75), ("s", 690, 1750, .65), ("K", 985, 1885, .65), ("k", 440, 115, .7)):
         things += f'<g transform="translate({x} {y}) scale({k} {abs(k)})">{THINGS[kind]()}</g>'
     near = "".join(use("cloud", x, y, 0, k, f) for x, y, k, f in ((70, 245, 1.5, 1), (1380, 330, 1.4, -1), (60, 760, 1.3, -1), (1390, 860, 1.5, 1), (80, 1230, 1.5, 1), (1370, 1330, 1.3, 1), (50, 1700, 1.4, -1), (1380, 1790, 1.5, -1), (250, 480, .8, 1), (1190, 980, .8, 1), (240, 1470, .8, -1), (1200, 1960, .8, 1)))
-    world.write("Sky", s + endless(things, "things") + endless(near, "near"))
+    world.write("Sky", s + endless(things, "things") + endless(near, "near"), "sky", open_air(random.Random(6), P))
 
 
 def far_island():

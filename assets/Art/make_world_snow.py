@@ -103,6 +103,14 @@ def pond(x, y, rx, ry, rng):
         + stroke(f"M{-rx * .6:.0f} {ry * .1:.0f}l{rx * .5:.0f} {-ry * .4:.0f}M{-rx * .2:.0f} {ry * .35:.0f}l{rx * .7:.0f} {-ry * .55:.0f}M{rx * .3:.0f} {ry * .4:.0f}l{rx * .25:.0f} {-ry * .2:.0f}", "#fff", 8, 'stroke-opacity=".8"') + "</g>"
 
 
+def wood(rng, h):
+    """Beside it: trees stand together, or far apart."""
+    spots = [(x, y, rng.uniform(1, 1.35)) for y in range(20, round(h), 64) for x in [180 + rng.uniform(-26, 26)]]
+    spots += [(x, y, rng.uniform(.9, 1.3)) for x, y in scattered(rng, 330, 1080, h, 130, .6) if math.sin(x / 170) + math.sin(y / 210 + x / 400) > -.1]
+    trunks = "".join(f'<g transform="translate({x:.0f} {y:.0f}) scale({k:.2f})"><ellipse cx="22" cy="8" rx="92" ry="24" fill="#2a5ca8" fill-opacity=".38" filter="url(#soft)"/><use href="#pine{rng.choice("112")}"/></g>' for x, y, k in sorted(spots, key=lambda at: at[1]))
+    return ground(rng, 120, W - 120, h), trunks
+
+
 def background():
     rng = random.Random(41)
     defs = DEFS | {"snow": rad(620, 1000, 1500, "0 #f4f8ff, .35 #e2edfb, .62 #c4daf4, .85 #8cb4e4, 1 #5484c8"), "sun": rad(480, 760, 800, "0 #fff4dc .8, 1 #fff4dc 0"), "dusk": rad(1150, 1800, 700, "0 #b0b4f0 .5, 1 #b0b4f0 0"),
@@ -124,6 +132,8 @@ def background():
     flakes = "".join(circle(round(rng.uniform(0, W)), round(rng.uniform(0, H)), round(rng.uniform(4, 10), 1), "#fff", f'fill-opacity="{rng.uniform(.5, .95):.2f}"') for _ in range(70))
     s += flakes + f'<rect width="{W}" height="{H}" fill="url(#dark)"/>'
     Sheet("MapBgs", defs).part("Snow", 0, 0, W, H, s, 'data-own="1" data-scale="0.75"')
+    lying, standing = wood(random.Random(5), H)
+    Sheet("MapBgs", defs).side("Snow", beside(defs, "snow") + lying, standing, beside(defs, "dark"))
     sheet = Sheet("MapBgItems", defs, at=(0, 0))
     low = lambda shapes, dy: f'<g transform="translate(0 {dy})">{shapes}</g>'
     sheet.part("Snow_Pine", -100, -128, 204, 248, low(ellipse(14, 6, 88, 20, "#2a5ca8", 'fill-opacity=".38" filter="url(#soft)"') + pine(), 100))
@@ -166,7 +176,7 @@ def map_way():
     for x, y, k in ((930, 200, .62), (460, 690, .66), (980, 1210, .62), (470, 1680, .62), (820, 190, .5), (600, 680, .5), (1010, 1290, .52)):
         things += place(ellipse(14, 6, 88, 20, "#2a5ca8", 'fill-opacity=".35" filter="url(#soft)"') + '<use href="#pine1"/>', x, y, k)
     s += endless(things, "things") + endless(woods(rng), "woods") + f'<rect width="{W}" height="{world.P}" fill="url(#dark)"/>'
-    world.write("Snow", s)
+    world.write("Snow", s, "snow", wood(random.Random(6), world.P))
 
 
 def woods(rng):

@@ -1,4 +1,5 @@
-// sheet: draws menus on one picture, each at the shapes of a phone, a long phone with a camera in its screen, and a tablet.
+// sheet: draws menus on one picture, each at the shapes of a phone, a long phone with a camera in its screen, a tablet, and a wide
+// window.
 //
 //   sheet [--out sheet.png] [--language de] [NAME…]        all of assets/UI, or those whose names begin so: sheet UI/Popup
 //
@@ -27,9 +28,9 @@ namespace {
 constexpr struct Shape {
   Int2 size;
   int hole;  // so far down reaches the camera, in pixels
-} SHAPES[] = {{{360, 640}, 0}, {{360, 880}, 32}, {{480, 640}, 0}};  // 9:16, 9:22, 3:4
+} SHAPES[] = {{{360, 640}, 0}, {{360, 880}, 32}, {{480, 640}, 0}, {{1120, 480}, 0}};  // 9:16, 9:22, 3:4, 21:9
 constexpr Color BARE = Color::Hex(0x3a5a78);                       // nothing is drawn there
-constexpr size_t IN_ROW = 9, ON_PAGE = 36;
+constexpr size_t IN_ROW = 8, ON_PAGE = 32;
 const Vec2 AWAY = {100000, 0};  // from everything that the game draws
 
 void Open(Object* object) {

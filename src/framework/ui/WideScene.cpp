@@ -2,15 +2,17 @@
 
 #include "engine/render/Batch.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Pages.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 
-FIELDS_OF(WideScene, Optional(side), lap)
+FIELDS_OF(WideScene, Optional(side), lap, mirrored)
 
 namespace {
-constexpr float PHONE = 1080;  // units of a canvas; where the screen is wider than 9:16, these are 9:16 of its height
+constexpr float SHAKE = 0.02f;  // so far the camera of a level may shake, in widths of the scene
+constexpr float PHONE = 1080;   // units of a canvas; where the screen is wider than 9:16, these are 9:16 of its height
 
 // What is seen of the scene itself, around its object's own origin.
 Rect SceneRect(const Renderer& scene) {
@@ -24,38 +26,40 @@ Rect SceneRect(const Renderer& scene) {
 
 // How far the window reaches to either side, in the object's own units. All scenes stand in its middle, or slide there.
 float Reach(const Object* object) {
-  constexpr float SHAKE = 0.1f;  // so far the camera of a level may shake
-  if (!object->HasRect()) return (Camera::Main()->WorldSize().x / 2 + SHAKE) / object->Scale().x;
+  if (!object->HasRect()) return Camera::Main()->WorldSize().x / 2 / object->Scale().x;
   const Canvas* canvas = Canvas::Of(object)->Root();
   return canvas->RootSize().x / 2 * canvas->object->Scale().x / object->Scale().x;
 }
 }  // namespace
 
 void WideScene::SetSide(const std::string& name) {
-  if (name == side) return;
+  if (picture && name == side) return;
   side = name;
-  picture = nullptr;
+  picture = name.empty() ? nullptr : Atlas::Find(name);
+  if (Running() && IsNeeded()) Pages::Fetch(picture->texture);
 }
 
-bool WideScene::HasSide() const { return !side.empty() && Atlas::Find(side); }
+bool WideScene::IsNeeded() const {
+  if (!picture) return false;
+  Rect middle = SceneRect(*Get<Renderer>());
+  return middle.width > 0 && std::min(middle.Right(), -middle.x) < Reach(object);
+}
 
 void WideScene::Draw() {
+  if (!IsNeeded()) return;
   auto* scene = Get<Renderer>();
   Rect middle = SceneRect(*scene);
-  float reach = Reach(object);
-  if (middle.width <= 0 || std::min(middle.Right(), -middle.x) >= reach) return;
-  if (!picture) picture = Atlas::Find(side);
-  if (!picture) return;
+  float reach = Reach(object) + SHAKE * middle.width;
   auto* raw = dynamic_cast<const RawImage*>(scene);
   Mesh& mesh = Batch::Scratch();
   Rect part = picture->SingleRect();
   float over = lap * middle.width, step = middle.width - 2 * over;
   for (int sign : {-1, 1}) {
-    bool isMirrored = false;  // so that the same is not seen again and again
+    bool isMirrored = mirrored && (sign < 0 || lap == 0);
     for (float edge = (sign > 0 ? middle.Right() : -middle.x) - over; edge + over < reach; edge += step) {
       Rect place{sign > 0 ? edge : -edge - middle.width, middle.y, middle.width, middle.height};
       if (isMirrored) place = {place.Right(), place.y, -place.width, place.height};
-      isMirrored = !isMirrored && lap > 0;
+      isMirrored = !isMirrored && mirrored;
       if (raw) mesh.Quad(place, {part.x, raw->part.y, part.width, raw->part.height}, scene->color * color);
       else AddSprite(mesh, *picture, place, scene->color * color);
     }
@@ -64,6 +68,7 @@ void WideScene::Draw() {
 }
 
 void WideScene::OnRectChange() {
+  if (IsNeeded()) Pages::Fetch(picture->texture);
   const Image* image = Get<Image>();
   if (!image || !image->preserveAspect) return;
   if (ownScale.x == 0) ownScale = object->LocalScale();

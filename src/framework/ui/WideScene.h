@@ -1,5 +1,5 @@
 // WideScene.h: in a window wider than a phone a scene grows with the height alone, and beside it a side picture of its own goes on to
-// the edges. That is as large as the scene, lies a little over its edges, and is mirrored the next time. Phones never load it. How side pictures
+// the edges. That is as large as the scene, lies a little over its edges, and is mirrored each time. Phones never load it. How side pictures
 // are drawn stands in assets/Art/README.md.
 //
 //   <Image sprite="Home/Area_Shop" with="WideScene" side="Home/Area_Shop_Side" size="1440,2400"/>
@@ -14,16 +14,18 @@ class Sprite;
 class WideScene : public Renderer {
   FIELDS(WideScene)
   std::string side;
-  float lap = 0.125f;  // of the scene's width. None for what is simply repeated, as a string of flags
+  float lap = 0.125f;  // of the scene's width; none for what simply goes on, as a string of flags
+  bool mirrored = true;
 
   void SetSide(const std::string& name);
-  bool HasSide() const;
-  void Draw() override;
-  bool SeenIn(const Rect& view) const override { return !side.empty(); }
+  bool HasSide() const { return bool(picture); }
+  void OnLoaded() override { SetSide(side); }
   void Start() override { OnRectChange(); }
   void OnRectChange() override;
+  void Draw() override;
 
  private:
-  Res<Sprite> picture;  // since it was first needed
+  bool IsNeeded() const;
+  Res<Sprite> picture;
   Vec3 ownScale;  // of a picture that covers; none before Start
 };

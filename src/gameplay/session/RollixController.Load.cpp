@@ -6,6 +6,7 @@
 #include "engine/data/Resources.h"
 #include "engine/render/Camera.h"
 #include "engine/render/SpriteRenderer.h"
+#include "framework/ui/WideScene.h"
 #include "gameplay/balls/BaseBoss.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
@@ -116,6 +117,7 @@ void RollixController::Build(int level) {
   if (auto ground = ThemeConfigList::I->Find(mapStyle)) background->sprite = ground->background;
   if (!levelConfig->customBg.empty())
     if (Res<Sprite> custom = Resources::Load<Sprite>("MapBgs/" + levelConfig->customBg)) background->sprite = custom;
+  if (background->sprite) background->Get<WideScene>()->SetSide(background->sprite->name + "_Side");
   PlaceGuns();
   for (size_t i = 0; i < levelConfig->mapItems.size(); i++) AddMapItem(int(i));
 }

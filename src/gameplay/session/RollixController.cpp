@@ -8,6 +8,7 @@
 #include "engine/render/SpriteRenderer.h"
 #include "framework/core/HandIn.h"
 #include "framework/ui/CanvasManager.h"
+#include "framework/ui/WideScene.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/PathController.h"
@@ -56,11 +57,13 @@ void RollixController::FitCamera() {
   if (isLevelLoaded() && levelConfig) MainCamera->orthographicSize = defaultCameraSize * levelConfig->cameraScale;
 }
 
-// The ground reaches behind the whole screen: it moves into sight first, and only then grows.
+// The ground reaches behind the whole screen, or as much of it as a phone has, where side pictures go on beside it. It moves into sight
+// first, and only then grows.
 void RollixController::CoverScreen() {
   if (!background || !background->sprite) return;
   Rect ground = background->sprite->Bounds();
-  float up = MainCamera->orthographicSize + SHAKE, across = MainCamera->orthographicSize * MainCamera->Aspect() + SHAKE;
+  float aspect = background->Get<WideScene>()->HasSide() ? std::min(MainCamera->Aspect(), WIDE) : MainCamera->Aspect();
+  float up = MainCamera->orthographicSize + SHAKE, across = MainCamera->orthographicSize * aspect + SHAKE;
   float scale = std::max({1.0f, across * 2 / ground.width, up * 2 / ground.height});
   float spare = std::max(0.0f, ground.height * scale / 2 - up);
   Vec3 place = {0, Clamp(groundOffset, -spare, spare), 0};

@@ -8,6 +8,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/ScrollView.h"
+#include "framework/ui/WideScene.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/session/GameBackgroundConfig.h"
 #include "gameplay/session/RollixController.h"
@@ -21,7 +22,7 @@
 #include "startup/records/LevelUnlockData.h"
 
 FIELDS_OF(AreaMenuMain_LevelView, levelList, ball, ballSprites)
-FIELDS_OF(AreaMenuMain_LineView, world, edge, clouds, veil, life)
+FIELDS_OF(AreaMenuMain_LineView, world, clouds, veil, life)
 FIELDS_OF(AreaMenuMain_ScrollLevelController, ScrollLine, ScrollLevel, PrefabLineView, PrefabLevelView, cellOffsetValue,
           avatarLevelItem)
 
@@ -33,7 +34,6 @@ constexpr float STEP = AreaMenuMain_LevelView::Size / AreaMenuMain_LevelView::LE
 constexpr float LEVEL_RADIUS = 72, BALL = 50;      // what a level takes of the way, and a ball
 constexpr float STARS = 16;                        // balls lie lower by this, since stars hang from the level above
 constexpr int CELLS = 4;                           // of a world's picture
-constexpr float CLOUDS = 1700;
 
 // At this height above the first level's cell.
 float WayAt(float height) { return SWING * std::sin(2 * PI * height / TURN); }
@@ -109,12 +109,14 @@ std::vector<Object*> AreaMenuMain_LevelView::BallsBehind(int levelIndex) const {
 
 // ---- Worlds
 
+static const std::string FIRST_WORLD = "Beach";
+
 // "Beach1" is a beach. Worlds without a picture look like the first one.
 static Res<Texture> WorldOf(int cellFromBottom, std::string& name) {
   name = NameOf(GameBackgroundConfig::I->GetMapStyleFromLevel(std::max(cellFromBottom, 0) * AreaMenuMain_LevelView::LEVELS + 1));
   while (!name.empty() && std::isdigit(static_cast<unsigned char>(name.back()))) name.pop_back();
   Res<Sprite> picture = Atlas::Find("MapWays/" + name);
-  if (!picture) picture = Atlas::Find("MapWays/Beach");
+  if (!picture) picture = Atlas::Find("MapWays/" + FIRST_WORLD);
   return picture->texture;
 }
 
@@ -134,13 +136,14 @@ void AreaMenuMain_LineView::UpdateUI(int cellFromBottom, int next) {
   cell = cellFromBottom;
   std::string name, above;
   world->texture = WorldOf(cell, name);
+  world->part = {0, float((cell + CELLS) % CELLS) / CELLS, 1, 1.0f / CELLS};
+  world->Get<WideScene>()->SetSide("MapWays/" + (Atlas::Find("MapWays/" + name) ? name : FIRST_WORLD) + "_Side");
   world->color = WorldLight::I->At(name, std::max(cell, 0) * AreaMenuMain_LevelView::LEVELS + 1);
   WorldOf(cell + 1, above);
   clouds->SetActive(name != above);
   firstAbove = name != above ? FirstOfWorld(cell + 1) : -1;
   ShowVeil(next < firstAbove);
   ShowLife(name);
-  OnRectChange();
 }
 
 // Where the way bends to the right, others live than where it bends to the left.
@@ -169,32 +172,6 @@ bool AreaMenuMain_LineView::PartVeil(int level) {
     Tweens::MoveAnchoredX(cloud, x + (x < 0 ? -AWAY : AWAY), SECONDS).SetEase(eEase::InSine);
   }
   return true;
-}
-
-// Beyond the picture its edge is seen again and again, each time the other way round.
-void AreaMenuMain_LineView::OnRectChange() {
-  if (!world->texture) return;
-  constexpr float EDGE = 0.27f;  // up to the way
-  float width = world->object->Size().x, bottom = float((cell + CELLS) % CELLS) / CELLS;
-  world->part = {0, bottom, 1, 1.0f / CELLS};
-  int count = std::max(int(std::ceil((object->Size().x - width) / 2 / (width * EDGE))), 0);
-  while (int(edges.size()) < count * 2) {
-    edges.push_back(Instantiate(edge.Get(), edge->object->Parent()));
-    edges.back()->object->SetAsFirst();
-  }
-  clouds->SetWidth(std::max(CLOUDS, object->Size().x * 1.1f));
-  for (int i = 0; i < int(edges.size()); i++) {
-    int step = i / 2;
-    bool left = i % 2 == 0, mirrored = step % 2 == 0;
-    RawImage* piece = edges[size_t(i)];
-    piece->SetActive(step < count);
-    piece->texture = world->texture;
-    piece->color = world->color;
-    piece->object->SetSize({width * EDGE + 1, AreaMenuMain_LevelView::Size + 2});
-    float x = width / 2 + (float(step) + 0.5f) * width * EDGE, from = left ? 0 : 1 - EDGE;
-    piece->object->SetAnchoredPosition({left ? -x : x, 0});
-    piece->part = {mirrored ? from + EDGE : from, bottom, mirrored ? -EDGE : EDGE, 1.0f / CELLS};
-  }
 }
 
 // ---- The lists

@@ -38,11 +38,11 @@ class AreaMenuMain_LevelView : public ListRow {
   int startLevelIndex = -1, placedFor = -1;
 };
 
-// The world behind them. Wide windows see its edges go on; clouds lie where another world begins, and all over its first levels
+// The world behind them. Clouds lie where another world begins, and all over its first levels
 // until the player gets there.
 class AreaMenuMain_LineView : public ListRow {
   FIELDS(AreaMenuMain_LineView)
-  Ref<RawImage> world, edge;  // `edge` is a template
+  Ref<RawImage> world;
   Ref<Object> clouds, veil;
   Ref<Object> life;           // who lives here, from the folder UI/MainMenu/Life
 
@@ -50,10 +50,8 @@ class AreaMenuMain_LineView : public ListRow {
   // He gets to this level: are there clouds that part for him?
   bool PartVeil(int level);
   void Refresh() override;
-  void OnRectChange() override;
 
  private:
-  std::vector<Ref<RawImage>> edges;
   void ShowVeil(bool shown);
   void ShowLife(const std::string& worldName);
   std::vector<Vec2> cloudPlaces;  // of the veil
