@@ -105,10 +105,10 @@ def pies(sheet):
 
 
 def spotlight():
-    """The night around him when the lights go out, as large as the tent."""
+    """The night around him when the lights go out, as wide as any window."""
     sheet = Sheet("Bosses", DEFS)
     sheet.unit = 16
-    sheet.part("Jinx_Spotlight", -176, -176, 352, 352, '<rect x="-176" y="-176" width="352" height="352" fill="url(#spotlight)"/>')
+    sheet.part("Jinx_Spotlight", -512, -176, 1024, 352, '<rect x="-512" y="-176" width="1024" height="352" fill="url(#spotlight)"/>')
 
 
 def big_bell():

@@ -40,9 +40,11 @@ enum class eStencil : uint8_t {
   Restore,    // back to the level from all above it
 };
 
-// What is left of things by their height y in pixels: below + rise * y at the lower edge, above + fall * y at the upper one.
+// What is left of things by their place in pixels: below + rise * y at the lower edge, above + fall * y at the upper one, and likewise
+// at the left and the right one.
 struct Fade {
   float below = 1, rise = 0, above = 1, fall = 0;
+  float left = 1, grow = 0, right = 1, shrink = 0;
   bool operator==(const Fade&) const = default;
 };
 
@@ -65,7 +67,7 @@ struct Step {
   uint32_t first = 0, count = 0;  // of the triangles' corners
   uint32_t firstThing = 0;
   std::optional<Color> clear;
-  bool isPlain = false;           // one texture, colours as they are, no soft edges
+  bool isPlain = false;  // one texture, colours as they are, no soft edges
   int textureCount = 0;
   const Texture* textures[MOST_UNITS];
 };
@@ -114,7 +116,7 @@ struct Frame {
   Tiles shown;
   uint64_t stamp = 0;  // of the texture that shows it
   int session = 0;
-  State state;         // and its number, which most things share with the one before
+  State state;  // and its number, which most things share with the one before
   uint64_t stateNumber = 0;
 };
 Frame frame;
@@ -123,14 +125,14 @@ Frame frame;
 
 struct Program {
   GLuint name = 0;
-  GLint view = -1, origin = -1, cutoff = -1, fade = -1;
+  GLint view = -1, origin = -1, cutoff = -1, fade = -1, sides = -1;
 };
 struct Driver {
   int session = 0;
   int units = MOST_UNITS;
   bool isSoftware = false;
   Program programs[MOST_UNITS + 1][3];  // by number of textures, 0 for plain steps: as it is, with cutoff, with a fade
-  GLuint cover = 0;                     // fills the target
+  GLuint cover = 0;  // fills the target
   GLuint array = 0, vertexBuffer = 0, cornerBuffer = 0, lookBuffer = 0;
 };
 Driver driver;
@@ -166,6 +168,7 @@ uniform sampler2D textures[UNITS];
 uniform Looks { vec4 rows[768]; };
 uniform float cutoff;
 uniform vec4 fade;
+uniform vec4 sides;
 in vec2 at;
 in vec4 color;
 out vec4 result;
@@ -205,8 +208,8 @@ void main() {
   if (c.a < cutoff) discard;
 #endif
 #ifdef FADE
-  vec2 left = clamp(fade.xz + fade.yw * gl_FragCoord.y, 0.0, 1.0);
-  c *= left.x * left.y;
+  vec4 left = clamp(vec4(fade.xz + fade.yw * gl_FragCoord.y, sides.xz + sides.yw * gl_FragCoord.x), 0.0, 1.0);
+  c *= left.x * left.y * left.z * left.w;
 #endif
   result = c;
 }
@@ -237,7 +240,7 @@ GLuint Link(const std::string& vertex, const std::string& fragment) {
   return program;
 }
 
-enum class eEnd : uint8_t { Plain, Cut, Fade };  // what a program does last
+enum class eEnd : uint8_t { Plain, Cut, Fade };  // what a program does last; one that cuts fades, too
 
 const Program& ProgramFor(const Step& step, eEnd end) {
   int textures = step.textureCount, units = textures > 4 ? 8 : textures > 2 ? 4 : textures;
@@ -246,7 +249,7 @@ const Program& ProgramFor(const Step& step, eEnd end) {
   std::string head = "#version 300 es\n#define BIAS -0.4\n#define UNITS " + std::to_string(units) + "\n";
   if (step.isPlain) head += "#define PLAIN\n";
   if (end == eEnd::Cut) head += "#define CUT\n";
-  if (end == eEnd::Fade) head += "#define FADE\n";
+  if (end != eEnd::Plain) head += "#define FADE\n";
   program.name = Link(VERTEX_SHADER, head + FRAGMENT_SHADER);
   glUseProgram(program.name);
   for (int i = 0; i < units; i++)
@@ -256,6 +259,7 @@ const Program& ProgramFor(const Step& step, eEnd end) {
   program.origin = glGetUniformLocation(program.name, "origin");
   program.cutoff = glGetUniformLocation(program.name, "cutoff");
   program.fade = glGetUniformLocation(program.name, "fade");
+  program.sides = glGetUniformLocation(program.name, "sides");
   return program;
 }
 
@@ -364,7 +368,10 @@ void SendStep(const Step& step, const Tiles::Area& area, uint32_t first, uint32_
   glUniform4f(program.view, to.view.a, to.view.b, to.view.c, to.view.d);
   glUniform2f(program.origin, to.view.x, to.view.y);
   if (cut) glUniform1f(program.cutoff, to.cutoff);
-  if (fades) glUniform4f(program.fade, to.fade.below, to.fade.rise, to.fade.above, to.fade.fall);
+  if (cut || fades) {
+    glUniform4f(program.fade, to.fade.below, to.fade.rise, to.fade.above, to.fade.fall);
+    glUniform4f(program.sides, to.fade.left, to.fade.grow, to.fade.right, to.fade.shrink);
+  }
   for (int i = 0; i < step.textureCount; i++) {
     glActiveTexture(GLenum(GL_TEXTURE0 + i));
     glBindTexture(GL_TEXTURE_2D, step.textures[i]->Use());
@@ -456,7 +463,7 @@ void Send() {
 
 enum class ePixels : uint8_t {
   Any,
-  Plain,      // colours as they are, no soft edges
+  Plain,  // colours as they are, no soft edges
   ManyPlain,  // so many that a step of their own is faster
 };
 
@@ -887,7 +894,7 @@ Mesh& Batch::Scratch() {
   return scratch;
 }
 
-void Batch::PushClip(const Rect& world, float fadeBelow, float fadeAbove) {
+void Batch::PushClip(const Rect& world, float fadeBelow, float fadeAbove, float fadeBeside) {
   clips.push_back({{state.clip[0], state.clip[1], state.clip[2], state.clip[3]}, state.fade});
   if (!target) return;
   Vec2 a = state.view.Apply(world.Min()), b = state.view.Apply(world.Max());
@@ -896,11 +903,20 @@ void Batch::PushClip(const Rect& world, float fadeBelow, float fadeAbove) {
   int bottom = std::max(state.clip[1], pixel(std::min(a.y, b.y), target->Height()));
   int right = std::min(state.clip[0] + state.clip[2], pixel(std::max(a.x, b.x), target->Width()));
   int top = std::min(state.clip[1] + state.clip[3], pixel(std::max(a.y, b.y), target->Height()));
+  // Beside only where the edge is in sight: else nothing changes, and it costs no step.
+  float unit = PixelsPerUnit();
+  if (float pixels = fadeBeside * unit; pixels >= 1 && left > state.clip[0]) {
+    state.fade.grow = 1 / pixels;
+    state.fade.left = -float(left) / pixels;
+  }
+  if (float pixels = fadeBeside * unit; pixels >= 1 && right < state.clip[0] + state.clip[2]) {
+    state.fade.shrink = -1 / pixels;
+    state.fade.right = float(right) / pixels;
+  }
   state.clip[0] = left;
   state.clip[1] = bottom;
   state.clip[2] = std::max(0, right - left);
   state.clip[3] = std::max(0, top - bottom);
-  float unit = PixelsPerUnit();
   if (float pixels = fadeBelow * unit; pixels >= 1) {
     state.fade.rise = 1 / pixels;
     state.fade.below = -float(bottom) / pixels;

@@ -42,9 +42,9 @@ void DrawGlyphs(const Mesh& mesh, const Affine& place, const Texture* texture, c
 // Work space for shapes that are built anew each time: the same mesh, emptied, at each call.
 Mesh& Scratch();
 
-// Everything until PopClip is cut at this rectangle of the world; inside another one, at both. Towards its lower and upper edge
-// things may fade, over as many units of the world.
-void PushClip(const Rect& world, float fadeBelow = 0, float fadeAbove = 0);
+// Everything until PopClip is cut at this rectangle of the world; inside another one, at both. Towards its lower and upper edge, and
+// towards those beside, things may fade, over as many units of the world.
+void PushClip(const Rect& world, float fadeBelow = 0, float fadeAbove = 0, float fadeBeside = 0);
 void PopClip();
 
 // What is drawn between BeginMask and EndMask is not seen, but from EndMask to PopMask things are seen only where it has

@@ -10,7 +10,7 @@ NAMES_OF(eCanvasScale, ConstantPixelSize, ScaleWithScreen)
 FIELDS_OF(Canvas, Optional(camera), overrideSorting, receivesTouches)
 FIELDS_OF(CanvasScaler, mode, referenceSize, match, scaleFactor)
 FIELDS_OF(CanvasGroup, alpha, interactable, blocksTouches, ignoreParentGroups)
-FIELDS_OF(RectMask, padding)
+FIELDS_OF(RectMask, padding, fadeBeside)
 FIELDS_OF(Mask, showGraphic, outside)
 
 namespace {
@@ -72,7 +72,7 @@ void DrawTree(Object* object, float alpha, bool top) {
   if (rectMask) {
     auto* edges = object->Get<FadingEdges>();
     FadingEdges::Fade fade = edges && edges->Running() ? edges->Now() : FadingEdges::Fade();
-    Batch::PushClip(rectMask->WorldRect(), fade.below, fade.above);
+    Batch::PushClip(rectMask->WorldRect(), fade.below, fade.above, rectMask->fadeBeside * object->Scale().x);
   }
   for (Object* child : object->Children()) DrawTree(child, alpha, false);
   if (rectMask) Batch::PopClip();

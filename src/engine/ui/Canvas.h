@@ -76,6 +76,7 @@ class CanvasGroup : public Component {
 class RectMask : public Component {
   FIELDS(RectMask)
   Vec4 padding;  // left, bottom, right, top: how far inside
+  float fadeBeside = 0;  // over so many units things fade towards the left and the right edge
   Rect WorldRect() const;
 };
 

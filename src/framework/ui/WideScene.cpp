@@ -8,7 +8,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 
-FIELDS_OF(WideScene, Optional(side), lap, mirrored)
+FIELDS_OF(WideScene, Optional(side), repeats, mirrored)
 
 namespace {
 constexpr float SHAKE = 0.02f;  // so far the camera of a level may shake, in widths of the scene
@@ -36,39 +36,45 @@ void WideScene::SetSide(const std::string& name) {
   if (picture && name == side) return;
   side = name;
   picture = name.empty() ? nullptr : Atlas::Find(name);
-  if (Running() && IsNeeded()) Pages::Fetch(picture->texture);
+  Fetch();
 }
 
-bool WideScene::IsNeeded() const {
-  if (!picture) return false;
-  Rect middle = SceneRect(*Get<Renderer>());
-  return middle.width > 0 && std::min(middle.Right(), -middle.x) < Reach(object);
+void WideScene::Fetch() const {
+  if (const Sprite* beside = Running() ? Beside() : nullptr) Pages::Fetch(beside->texture);
+}
+
+const Sprite* WideScene::Beside() const {
+  auto* scene = Get<Renderer>();
+  const Sprite* beside = repeats ? static_cast<const Image*>(scene)->sprite.Get() : picture.Get();
+  if (!beside) return nullptr;
+  Rect middle = SceneRect(*scene);
+  return middle.width > 0 && std::min(middle.Right(), -middle.x) < Reach(object) ? beside : nullptr;
 }
 
 void WideScene::Draw() {
-  if (!IsNeeded()) return;
+  constexpr float LAP = 0.125f, SEAM = 0.003f;  // of the scene's width: over its edges, and where the same goes on
+  const Sprite* beside = Beside();
+  if (!beside) return;
   auto* scene = Get<Renderer>();
-  Rect middle = SceneRect(*scene);
-  float reach = Reach(object) + SHAKE * middle.width;
+  Rect middle = SceneRect(*scene), part = beside->SingleRect();
+  float reach = Reach(object) + SHAKE * middle.width, lap = (repeats ? SEAM : LAP) * middle.width;
   auto* raw = dynamic_cast<const RawImage*>(scene);
   Mesh& mesh = Batch::Scratch();
-  Rect part = picture->SingleRect();
-  float over = lap * middle.width, step = middle.width - 2 * over;
   for (int sign : {-1, 1}) {
-    bool isMirrored = mirrored && (sign < 0 || lap == 0);
-    for (float edge = (sign > 0 ? middle.Right() : -middle.x) - over; edge + over < reach; edge += step) {
+    bool isMirrored = mirrored && (sign < 0 || repeats);
+    for (float edge = (sign > 0 ? middle.Right() : -middle.x) - lap; edge + lap < reach; edge += middle.width - 2 * lap) {
       Rect place{sign > 0 ? edge : -edge - middle.width, middle.y, middle.width, middle.height};
       if (isMirrored) place = {place.Right(), place.y, -place.width, place.height};
       isMirrored = !isMirrored && mirrored;
       if (raw) mesh.Quad(place, {part.x, raw->part.y, part.width, raw->part.height}, scene->color * color);
-      else AddSprite(mesh, *picture, place, scene->color * color);
+      else AddSprite(mesh, *beside, place, scene->color * color);
     }
   }
-  Batch::Draw(mesh, object->World(), picture->texture.Get(), material.Get());
+  Batch::Draw(mesh, object->World(), beside->texture.Get(), material.Get());
 }
 
 void WideScene::OnRectChange() {
-  if (IsNeeded()) Pages::Fetch(picture->texture);
+  Fetch();
   const Image* image = Get<Image>();
   if (!image || !image->preserveAspect) return;
   if (ownScale.x == 0) ownScale = object->LocalScale();

@@ -4,7 +4,7 @@
 //
 //   <Image sprite="Home/Area_Shop" with="WideScene" side="Home/Area_Shop_Side" size="1440,2400"/>
 //
-// A picture that keeps its aspect also covers its rectangle: on a phone all of it, in wider windows as much of it as a phone has.
+// What simply goes on, as a string of flags, is its own side picture: with="WideScene" repeats="true". A picture that keeps its aspect also covers its rectangle: on a phone all of it, in wider windows as much of it as a phone has.
 // Without a side picture it covers all of any window.
 #pragma once
 #include "engine/render/Renderer.h"
@@ -14,8 +14,8 @@ class Sprite;
 class WideScene : public Renderer {
   FIELDS(WideScene)
   std::string side;
-  float lap = 0.125f;  // of the scene's width; none for what simply goes on, as a string of flags
-  bool mirrored = true;
+  bool repeats = false;
+  bool mirrored = true;  // each time
 
   void SetSide(const std::string& name);
   bool HasSide() const { return bool(picture); }
@@ -25,7 +25,8 @@ class WideScene : public Renderer {
   void Draw() override;
 
  private:
-  bool IsNeeded() const;
+  void Fetch() const;
+  const Sprite* Beside() const;  // none where the window is no wider than the scene
   Res<Sprite> picture;
   Vec3 ownScale;  // of a picture that covers; none before Start
 };

@@ -165,11 +165,12 @@ void AreaMenuMain_LineView::ShowVeil(bool shown) {
 }
 
 bool AreaMenuMain_LineView::PartVeil(int level) {
-  constexpr float AWAY = 1500, SECONDS = 1.1f;
+  constexpr float AWAY = 1500, LARGEST = 800, SECONDS = 1.1f;
   if (level != firstAbove) return false;
+  float away = std::max(AWAY, (object->Size().x + LARGEST) / 2);
   for (Object* cloud : veil->Children()) {
     float x = cloud->AnchoredPosition().x;
-    Tweens::MoveAnchoredX(cloud, x + (x < 0 ? -AWAY : AWAY), SECONDS).SetEase(eEase::InSine);
+    Tweens::MoveAnchoredX(cloud, x + (x < 0 ? -away : away), SECONDS).SetEase(eEase::InSine);
   }
   return true;
 }
