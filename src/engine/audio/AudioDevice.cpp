@@ -4,6 +4,7 @@
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
+#include <SDL.h>
 #include <alsa/asoundlib.h>
 
 #include <cmath>
@@ -176,30 +177,91 @@ class Unpacker {
   std::thread thread;
 };
 
-// Without a sound card the log says so in a line; these libraries would fill the terminal with a page.
-void Unread(const char*, int, const char*, int, const char*, ...) {}
-ALCdevice* OpenSpeakers() {
-  snd_lib_error_set_handler(Unread);
-  setenv("ALSOFT_LOGLEVEL", "0", 0);
-  return alcOpenDevice(nullptr);
-}
+// Play the mix on the device that the system has chosen. A headset that is plugged in, or another choice, is followed by itself; where
+// the device is lost, or there is none yet, they look for one now and then.
+class Speakers {
+ public:
+  explicit Speakers(ALCdevice* mix) : mix(mix), keeper([this] { Keep(); }) {}
+  ~Speakers() {
+    {
+      std::lock_guard guard(lock);
+      ending = true;
+      changed.notify_all();
+    }
+    keeper.join();
+  }
 
-// The device, and the thread that feeds it; both end with the program.
+ private:
+  static void Play(void* mix, Uint8* to, int bytes) {
+    alcRenderSamplesSOFT(static_cast<ALCdevice*>(mix), to, bytes / int(2 * sizeof(float)));
+  }
+  // Without a sound card the log says so in a line; this library would fill the terminal with a page.
+  static void Unread(const char*, int, const char*, int, const char*, ...) {}
+
+  void Open() {
+    snd_lib_error_set_handler(Unread);
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return;
+    SDL_AudioSpec format{};
+    format.freq = AudioMix::RATE;
+    format.format = AUDIO_F32SYS;
+    format.channels = 2;
+    format.samples = 2048;
+    format.callback = &Play;
+    format.userdata = mix;
+    device = SDL_OpenAudioDevice(nullptr, 0, &format, nullptr, 0);
+    if (!device) return SDL_QuitSubSystem(SDL_INIT_AUDIO);  // the next time another way may lead to one
+    SDL_PauseAudioDevice(device, 0);
+  }
+  void Close() {
+    if (!device) return;
+    SDL_CloseAudioDevice(device);
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    device = 0;
+  }
+  void Keep() {
+    constexpr std::chrono::seconds EVERY(2);
+    std::unique_lock guard(lock);
+    for (bool isFirst = true; !ending; isFirst = false) {
+      if (device && SDL_GetAudioDeviceStatus(device) == SDL_AUDIO_STOPPED) Close();
+      if (!device) Open();
+      if (!device && isFirst) Log::Info("no sound device: the game plays silently");
+      changed.wait_for(guard, EVERY);
+    }
+    Close();
+  }
+
+  ALCdevice* mix;
+  SDL_AudioDeviceID device = 0;
+  std::mutex lock;
+  std::condition_variable changed;
+  bool ending = false;
+  std::thread keeper;
+};
+
+// The mix, the thread that feeds it, and who plays it; they end with the program.
 struct Output {
   // What is too loud all the same is turned down for a moment, not cut off.
-  static constexpr ALCint HEARD[] = {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
-  static constexpr ALCint MIXED[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT,
-                                     ALC_FLOAT_SOFT,           ALC_FREQUENCY,   AudioMix::RATE,
-                                     ALC_OUTPUT_LIMITER_SOFT,  ALC_TRUE,        0};
-  ALCdevice* device = isMixed ? alcLoopbackOpenDeviceSOFT(nullptr) : OpenSpeakers();
-  ALCcontext* context = device ? alcCreateContext(device, isMixed ? MIXED : HEARD) : nullptr;
+  static constexpr ALCint FORMAT[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT,
+                                      ALC_FLOAT_SOFT,           ALC_FREQUENCY,   AudioMix::RATE,
+                                      ALC_OUTPUT_LIMITER_SOFT,  ALC_TRUE,        0};
+  ALCdevice* device = OpenMix();
+  ALCcontext* context = device ? alcCreateContext(device, FORMAT) : nullptr;
   std::unique_ptr<Unpacker> unpacker = std::make_unique<Unpacker>();
+  std::unique_ptr<Speakers> speakers;
 
   Output() {
     if (context) alcMakeContextCurrent(context);
-    else Log::Info("no sound device: the game plays silently");
+    else Log::Error("sounds can't be mixed");
+    if (context && !isMixed) speakers = std::make_unique<Speakers>(device);
   }
   ~Output();
+
+ private:
+  // It needs no speakers, so it looks for none.
+  static ALCdevice* OpenMix() {
+    setenv("ALSOFT_DRIVERS", "null", 0);
+    return alcLoopbackOpenDeviceSOFT(nullptr);
+  }
 };
 Output* output = nullptr;  // none before it is needed, without a device, and at the end
 
@@ -213,6 +275,7 @@ bool Open() {
 
 Output::~Output() {
   output = nullptr;
+  speakers.reset();
   unpacker.reset();
   alcMakeContextCurrent(nullptr);
   if (context) alcDestroyContext(context);
@@ -240,11 +303,11 @@ struct Sound {
   float volume, pitch;
   bool loop;
   bool paused = false;
-  double time;         // into the clip; below 0 while it is delayed
-  double updated;      // when `time` was right
+  double time;  // into the clip; below 0 while it is delayed
+  double updated;  // when `time` was right
   ALuint source = 0;
-  float room = 1;      // that others left when it began
-  float shown = 1;     // less while it fades, around a pause
+  float room = 1;  // that others left when it began
+  float shown = 1;  // less while it fades, around a pause
   float fade = Voice::FADE;
 };
 std::vector<Sound> sounds;
