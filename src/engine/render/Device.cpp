@@ -61,6 +61,8 @@ bool Start(Int2 size, const char* title, bool show) {
   if (!show) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
   SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
+  SDL_SetHint(SDL_HINT_APP_NAME, title);          // in the desktop's volumes
+  SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");  // ScreenLight keeps it away
   // Who writes Japanese or Chinese sees what he is about to choose.
   SDL_SetHint("SDL_IME_SHOW_UI", "1");
   SDL_SetHint("SDL_IME_INTERNAL_EDITING", "1");

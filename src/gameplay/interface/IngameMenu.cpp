@@ -87,6 +87,7 @@ void IngameMenu::OnEnable() {
 void IngameMenu::OnDisable() {
   if (TrackingManager::IsInstanceValid()) screenTime.End(*this);
   ResetActiveTime();
+  light = nullptr;
 }
 void IngameMenu::OnShopShow(bool isShopShow) {
   screenTime.Begin(*this, isShopShow ? GameTracking::SHOP_NAME : GameTracking::INGAMEMENU_NAME);
@@ -192,7 +193,9 @@ Routine IngameMenu::CRLoadMenuScene(bool isScroll, bool hasStarAnim) {
 // ---- The bar
 
 void IngameMenu::Update() {
-  if (!RollixController::IsInstanceValid() || !Session()->isLevelLoaded()) return;
+  bool isLoaded = RollixController::IsInstanceValid() && Session()->isLevelLoaded();
+  light = isLoaded && !LevelStatus::IsCovered() ? KeepScreenLight() : nullptr;  // he may look on for a while
+  if (!isLoaded) return;
   ShowDanger();
   // One a frame: they don't cover one another.
   if (std::vector<ScoreTextInfo>& waiting = Session()->scoreTextQueue; !waiting.empty()) {

@@ -1,5 +1,6 @@
 // IngameMenu.h: the bar and the texts over a running level.
 #pragma once
+#include "engine/render/ScreenLight.h"
 #include "engine/scene/Pool.h"
 #include "framework/core/Singleton.h"
 #include "framework/ui/BaseUIMenu.h"
@@ -110,4 +111,5 @@ class IngameMenu : public BaseUIMenu, public LevelView {
   bool isCurtainClosed = false;
   float pulse = 0;  // of danger: its phase
   ScreenTime screenTime;
+  ScreenLight light;  // while the level runs
 };

@@ -15,6 +15,7 @@ void VideoSheet::Init(const MenuParams& initParams) {
   id = initParams.Get<std::string>(1);
   length = initParams.Get(2, 5.0f);
   passed = 0;
+  light = KeepScreenLight();
   clock->SetActive(true);
   skip->SetActive(true);
   close->SetActive(false);
@@ -30,6 +31,12 @@ void VideoSheet::Update() {
   clock->SetActive(!over);
   skip->SetActive(!over);
   close->SetActive(over);
+  if (over) light = {};
+}
+
+void VideoSheet::OnDisable() {
+  light = {};
+  PhoneSheet::OnDisable();
 }
 
 void VideoSheet::OnClose() {

@@ -1,5 +1,6 @@
 // VideoSheet.h: a full-screen ad. Watched to its end it is a reward's worth; it can be left at any time.
 #pragma once
+#include "engine/render/ScreenLight.h"
 #include "services/ads/AdsType.h"
 #include "services/phone/PhoneSheet.h"
 
@@ -17,6 +18,7 @@ class VideoSheet : public PhoneSheet {
   // Its kind, its place, its length.
   void Init(const MenuParams& initParams) override;
   void Update() override;
+  void OnDisable() override;
   void HandleSafeChoice() override { OnClose(); }
   void OnClose();
   void OnTap();  // on the ad itself
@@ -26,4 +28,5 @@ class VideoSheet : public PhoneSheet {
   AdsType type = AdsType::Interstitial;
   std::string id;
   float length = 5, passed = 0;
+  ScreenLight light;  // until the end
 };

@@ -10,6 +10,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Worker.h"
 #include "engine/data/Files.h"
+#include "engine/render/ScreenLight.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/Texture.h"
 #include "engine/ui/Graphic.h"
@@ -54,6 +55,7 @@ Routine VideoHandler::CRPlay(std::string file, bool loop, float volume, Action<>
     Files::Delete(file);  // it is fetched anew
     co_return;
   }
+  ScreenLight light = KeepScreenLight();
   Res<AudioClip> clip = volume > 0 && !film->sound.empty() ? AudioClip::FromBytes(std::move(film->sound), "film") : nullptr;
   isMusicHushed = bool(clip);
   if (clip) SoundController::I->HushMusic();
