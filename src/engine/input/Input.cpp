@@ -90,8 +90,14 @@ void Apply(Change& change) {
   }
 }
 
-eKey KeyOf(SDL_Scancode code) {
-  if (code >= SDL_SCANCODE_A && code <= SDL_SCANCODE_Z) return eKey(int(eKey::A) + code - SDL_SCANCODE_A);
+// Letters go by what the layout writes there. By their place, as on an American keyboard, goes only one that the layout has nowhere.
+eKey KeyOf(const SDL_Keysym& key) {
+  SDL_Scancode code = key.scancode;
+  if (key.sym >= SDLK_a && key.sym <= SDLK_z) return eKey(int(eKey::A) + key.sym - SDLK_a);
+  if (code >= SDL_SCANCODE_A && code <= SDL_SCANCODE_Z) {
+    int letter = code - SDL_SCANCODE_A;
+    return SDL_GetScancodeFromKey(SDLK_a + letter) == SDL_SCANCODE_UNKNOWN ? eKey(int(eKey::A) + letter) : eKey::None;
+  }
   if (code >= SDL_SCANCODE_1 && code <= SDL_SCANCODE_9) return eKey(int(eKey::Number1) + code - SDL_SCANCODE_1);
   if (code >= SDL_SCANCODE_F1 && code <= SDL_SCANCODE_F12) return eKey(int(eKey::F1) + code - SDL_SCANCODE_F1);
   switch (code) {
@@ -207,10 +213,10 @@ void Take(const SDL_Event& event) {
       break;
     }
     case SDL_KEYDOWN:
-      if (event.key.repeat) coming.push_back({.kind = Change::KeyRepeat, .key = KeyOf(event.key.keysym.scancode)});
-      else Input::PressKey(KeyOf(event.key.keysym.scancode));
+      if (event.key.repeat) coming.push_back({.kind = Change::KeyRepeat, .key = KeyOf(event.key.keysym)});
+      else Input::PressKey(KeyOf(event.key.keysym));
       break;
-    case SDL_KEYUP: Input::ReleaseKey(KeyOf(event.key.keysym.scancode)); break;
+    case SDL_KEYUP: Input::ReleaseKey(KeyOf(event.key.keysym)); break;
     case SDL_TEXTINPUT: Input::TypeText(event.text.text); break;
     default: break;
   }
