@@ -17,7 +17,7 @@ class ScrollView : public Component, public IPotentialDrag, public IBeginDrag, p
   float elasticity = 0.1f;     // seconds that the way back takes, about
   bool inertia = true;
   float decelerationRate = 0.135f;  // part of the speed that is left after a second
-  float scrollSensitivity = 60;     // units for each step of the wheel
+  float scrollSensitivity = 180;    // units for each step of the wheel: about a row of most lists
   float dragFactor = 1;             // way of the content for the finger's
   float velocityFactor = 40;        // how fast the speed follows the finger
   bool routesToParents = true;      // a drag across its own direction goes to the scroll views around it
