@@ -32,6 +32,16 @@ std::string Problem(const char* what, const std::string& path) {
   return std::string(what) + " \"" + path + "\": " + std::strerror(errno);
 }
 
+// A data folder that can't be written fails with every file: only the first one is told, until something is written again.
+std::atomic<bool> hasFailed = false;
+bool IsOwn(const std::string& path) { return !dataFolder.empty() && path.starts_with(dataFolder); }
+void TellFailure(const std::string& problem, const std::string& path) {
+  if (!IsOwn(path) || !hasFailed.exchange(true)) Log::Error(problem);
+}
+void NoteSuccess(const std::string& path) {
+  if (IsOwn(path)) hasFailed = false;
+}
+
 // ---- Writing
 
 bool WriteBytes(int file, std::string_view bytes) {
@@ -89,9 +99,11 @@ bool Keep(const std::string& path, const std::string& backup) {
 
 bool WriteNow(const std::string& path, std::string_view bytes, const std::string& backup) {
   std::string aside = Files::Aside(path);
-  if (WriteNew(aside, bytes, true) && (backup.empty() || Keep(path, backup)) && ::rename(aside.c_str(), path.c_str()) == 0)
+  if (WriteNew(aside, bytes, true) && (backup.empty() || Keep(path, backup)) && ::rename(aside.c_str(), path.c_str()) == 0) {
+    NoteSuccess(path);
     return true;
-  Log::Error(Problem("can't write", path));
+  }
+  TellFailure(Problem("can't write", path), path);
   ::unlink(aside.c_str());
   return false;
 }
@@ -246,23 +258,24 @@ bool Files::WriteMany(const std::vector<std::string>& paths, const std::function
     std::optional<std::string> bytes = content(i);
     asides.push_back(Aside(paths[i]));
     good = bytes && WriteNew(asides[i], *bytes, false);
-    if (bytes && !good) Log::Error(Problem("can't write", paths[i]));
+    if (bytes && !good) TellFailure(Problem("can't write", paths[i]), paths[i]);
   }
   if (good) {
     // One wait for the disk instead of one for each file.
     int file = ::open(asides[0].c_str(), O_RDONLY | O_CLOEXEC);
     good = file >= 0 && ::syncfs(file) == 0;
-    if (!good) Log::Error(Problem("can't write", paths[0]));
+    if (!good) TellFailure(Problem("can't write", paths[0]), paths[0]);
     if (file >= 0) ::close(file);
   }
   for (size_t i = 0; i < asides.size(); i++) {
     TheWriter().Finish(paths[i]);
     if (good && ::rename(asides[i].c_str(), paths[i].c_str()) != 0) {
-      Log::Error(Problem("can't write", paths[i]));
+      TellFailure(Problem("can't write", paths[i]), paths[i]);
       good = false;
     }
     if (!good) ::unlink(asides[i].c_str());
   }
+  if (good) NoteSuccess(paths[0]);
   return good;
 }
 
@@ -280,14 +293,14 @@ bool Files::IsFolder(const std::string& path) {
 bool Files::MakeFolder(const std::string& path) {
   std::error_code error;
   fs::create_directories(path, error);
-  if (error) Log::Error("can't make the folder \"" + path + "\": " + error.message());
+  if (error) TellFailure("can't make the folder \"" + path + "\": " + error.message(), path);
   return !error;
 }
 
 bool Files::Delete(const std::string& path) {
   TheWriter().Finish(path);
-  if (::unlink(path.c_str()) == 0 || errno == ENOENT) return true;
-  Log::Error(Problem("can't delete", path));
+  if (::unlink(path.c_str()) == 0 || errno == ENOENT || errno == ENOTDIR) return true;
+  TellFailure(Problem("can't delete", path), path);
   return false;
 }
 
@@ -296,7 +309,7 @@ bool Files::Rename(const std::string& from, const std::string& to) {
   TheWriter().Finish(to);
   errno = ENOSPC;
   if (!failing && ::rename(from.c_str(), to.c_str()) == 0) return true;
-  Log::Error(Problem("can't rename", from));
+  TellFailure(Problem("can't rename", from), from);
   return false;
 }
 
