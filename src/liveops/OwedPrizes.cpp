@@ -4,11 +4,16 @@
 #include "menus/main/Home.h"
 #include "menus/main/HomeGift.h"
 #include "menus/main/HomeStep.h"
+#include "menus/main/MainMenu.h"
+#include "menus/popups/LoadingMenu.h"
+#include "startup/GameManager.h"
+#include "startup/config/CoinsOnTheWay.h"
 
 FIELDS_OF(OwedPrizes)
 
 void OwedPrizes::Awake() {
   ManualSingletonMono::Awake();
+  GameManager::OnStartPlayLevel.Add(this, &OwedPrizes::OnStartPlayLevel);
   Home::SetStep(eHomeStep::EventRest, {.gift = &TakeGift, .priority = &GiftPriority, .kind = eHomeKind::Gift});
 }
 
@@ -16,7 +21,18 @@ void OwedPrizes::Add(eDynamicEventType event, const GivenRewards& given) {
   if (given.IsEmpty()) return;
   std::string name = NameOf(event) + "_Name";
   if (!std::ranges::count(names, name)) names.push_back(name);
-  owed.Add(given);
+  owed.Add(ForHome(given));
+}
+
+GivenRewards OwedPrizes::ForHome(GivenRewards given) {
+  if (MainMenu::IsHomeInFront() || LoadingMenu::IsShowing()) waiting.push_back(given.coins);
+  else given.Land();
+  return given;
+}
+
+void OwedPrizes::OnStartPlayLevel() {
+  for (const auto& each : std::exchange(waiting, {}))
+    if (std::shared_ptr<CoinsOnTheWay> coins = each.lock()) coins->Land();
 }
 
 int OwedPrizes::GiftPriority() { return I->owed.IsEmpty() ? 0 : HomeStep::URGENT + int(I->owed.infos.size()); }

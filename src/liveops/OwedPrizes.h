@@ -11,11 +11,15 @@ class OwedPrizes : public ManualSingletonMono<OwedPrizes> {
   FIELDS(OwedPrizes)
   void Awake() override;
   void Add(eDynamicEventType event, const GivenRewards& given);
+  // Its coins wait for the show only while he is at home, or on his way there: anywhere else counters would miss them for as long as he stays there.
+  static GivenRewards ForHome(GivenRewards given);
 
  private:
   static HomeGift TakeGift();
   static int GiftPriority();
+  void OnStartPlayLevel();
 
   GivenRewards owed;
   std::vector<std::string> names;  // of the events
+  static inline std::vector<std::weak_ptr<CoinsOnTheWay>> waiting;
 };

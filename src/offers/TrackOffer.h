@@ -13,6 +13,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventBots.h"
+#include "liveops/OwedPrizes.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeGift.h"
 #include "menus/main/HomeStep.h"
@@ -48,7 +49,7 @@ class TrackOffer : public Base {
     return given;
   }
   int GetClaimableRewardCount() const override { return this->IsAvailable() ? CountOpen() : 0; }
-  void PayOwed(const std::string&) override { settled.Add(ClaimOpen()); }
+  void PayOwed(const std::string&) override { settled.Add(OwedPrizes::ForHome(ClaimOpen())); }
   // A payment may come when nobody can open its gifts by hand any more: then they come with it.
   void GrantPack(const PackSale& sale, const std::string& eventId) override {
     bool isCounted = Counts(eventId);

@@ -16,6 +16,10 @@ GivenRewards GivenRewards::Give(const std::vector<PrimitiveRewardInfo>& rewards,
   return given;
 }
 
+void GivenRewards::Land() {
+  if (coins) std::exchange(coins, {})->Land();
+}
+
 void GivenRewards::Add(const GivenRewards& more) {
   if (IsEmpty()) coins = more.coins;
   AddRewards(infos, more.infos);

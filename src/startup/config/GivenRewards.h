@@ -20,4 +20,6 @@ struct GivenRewards {
   static GivenRewards Of(const std::vector<PrimitiveRewardInfo>& rewards);
   bool IsEmpty() const { return infos.empty(); }
   void Add(const GivenRewards& more);
+  // Its coins count from now on, though the show comes later.
+  void Land();
 };
