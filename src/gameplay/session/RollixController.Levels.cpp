@@ -26,6 +26,47 @@ static std::string ReadLevel(const std::string& text, std::shared_ptr<LevelConfi
   return problem;
 }
 
+// ---- Where a level lies now. These read it, and touch no session.
+
+// The file that takes the place of a built-in one, if one was asked for; it may be missing.
+static std::string SavedFile(int level, LevelMode mode, bool isChallenge) {
+  if (isChallenge) return PuzzleState::ChallengeFile;
+  if (!Session()->IsUseAlternateLevel || mode == LevelMode::Boss) return "";
+  if (mode == LevelMode::Pvp) return Files::DataFolder() + "PvpLevels/1/" + std::to_string(level + 1) + ".txt";
+  return Files::DataFolder() + "Levels/" + LevelConfigList::I->GetLevelPath(level) + ".txt";
+}
+
+static std::shared_ptr<LevelConfig> ReadSaved(const std::string& file) {
+  std::shared_ptr<LevelConfig> read;
+  if (file.empty() || !Files::Exists(file)) return read;
+  std::string problem = ReadLevel(Files::Read(file).value_or(""), read);
+  if (!problem.empty()) Log::Warning(file + " can't be played, the built-in level takes its place: " + problem);
+  return read;
+}
+
+static std::shared_ptr<LevelConfig> ReadBuiltIn(int level, LevelMode mode) {
+  std::string& folder = RollixController::NormalLevelPath;
+  if (folder.empty()) folder = "Level/Normal";
+  std::string file = LevelConfigList::I->GetLevelPath(level), name;
+  if (mode == LevelMode::Pvp) name = "Levels/Pvp/" + std::to_string(level + 1);
+  else if (mode == LevelMode::Boss) name = "Levels/" + file;
+  else name = (Session()->IsLevelExist(folder, level) ? folder : "Levels/Normal") + "/" + file;
+
+  std::shared_ptr<LevelConfig> read;
+  std::string problem = ReadLevel(Resources::Read(name, ".txt"), read);
+  if (problem.empty()) return read;
+  Log::Error(name + " can't be played, the first level takes its place: " + problem);
+  problem = ReadLevel(Resources::Read("Levels/Normal/1", ".txt"), read);
+  if (!problem.empty()) throw std::runtime_error("there is no level to play: " + problem);
+  return read;
+}
+
+bool RollixController::IsLevelExist(const std::string& folderPath, int level) const {
+  return Resources::Exists(folderPath + "/" + LevelConfigList::I->GetLevelPath(level), ".txt");
+}
+
+// ---- Into the session
+
 void RollixController::ResetLastLoadPath() { lastLoadPath.clear(); }
 
 std::shared_ptr<LevelConfig> RollixController::GetLevelConfig(int level) {
@@ -34,77 +75,22 @@ std::shared_ptr<LevelConfig> RollixController::GetLevelConfig(int level) {
   return levelConfig;
 }
 
-namespace {
-struct LevelFacts {
-  int difficulty = 0, starScore = 0;
-};
-Map<std::string, LevelFacts> knownLevels;  // by file
-}  // namespace
-
-// Asked for whole rows of levels: each file is read once. The loaded level stays as it is, and one that can't be read is normal.
-int RollixController::DifficultyOf(int level) {
-  std::string file = LevelConfigList::I->GetLevelPath(level);
-  if (const LevelFacts* facts = knownLevels.Find(file)) return facts->difficulty;
-  auto before = std::tuple(levelMode, levelConfig, lastLoadPath, IsLoadRemoteLevel, PuzzleState::PlayingMode);
-  PuzzleState::PlayingMode = PuzzleState::ePlayingMode::Normal;
-  LevelFacts facts;
-  Guarded("a level's difficulty", [&] {
-    auto config = GetLevelConfig(level);
-    facts.difficulty = config->difficulty;
-    if (!config->starScore.empty()) facts.starScore = config->starScore.back();
-  });
-  std::tie(levelMode, levelConfig, lastLoadPath, IsLoadRemoteLevel, PuzzleState::PlayingMode) = before;
-  knownLevels.Set(file, facts);
-  return facts.difficulty;
-}
-
-int StarScoreOf(int level) {
-  RollixController::I->DifficultyOf(level);
-  return knownLevels.Get(LevelConfigList::I->GetLevelPath(level)).starScore;
-}
-
 void RollixController::LoadConfig(int level) {
   IsLoadRemoteLevel = ReadConfigFromSavePath(level);
   if (IsLoadRemoteLevel) return;
-
-  if (NormalLevelPath.empty()) NormalLevelPath = "Level/Normal";
-  std::string file = LevelConfigList::I->GetLevelPath(level), name;
-  if (levelMode == LevelMode::Pvp) name = "Levels/Pvp/" + std::to_string(level + 1);
-  else if (levelMode == LevelMode::Boss) name = "Levels/" + file;
-  else name = (IsLevelExist(NormalLevelPath, level) ? NormalLevelPath : "Levels/Normal") + "/" + file;
-
-  lastLoadPath.clear();
+  ResetLastLoadPath();
   levelConfig = nullptr;
-  std::string problem = ReadLevel(Resources::Read(name, ".txt"), levelConfig);
-  if (problem.empty()) return;
-  Log::Error(name + " can't be played, the first level takes its place: " + problem);
-  problem = ReadLevel(Resources::Read("Levels/Normal/1", ".txt"), levelConfig);
-  if (!problem.empty()) throw std::runtime_error("there is no level to play: " + problem);
-}
-
-bool RollixController::IsLevelExist(const std::string& folderPath, int level) const {
-  return Resources::Exists(folderPath + "/" + LevelConfigList::I->GetLevelPath(level), ".txt");
+  levelConfig = ReadBuiltIn(level, levelMode);
 }
 
 bool RollixController::ReadConfigFromSavePath(int level) {
   bool isChallenge = levelMode == LevelMode::Normal && PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Challenge;
-  if (!isChallenge && (!IsUseAlternateLevel || levelMode == LevelMode::Boss)) return false;
-  std::string path = Files::DataFolder();
-  if (isChallenge) path = PuzzleState::ChallengeFile;
-  else if (levelMode == LevelMode::Pvp) path += "PvpLevels/1/" + std::to_string(level + 1) + ".txt";
-  else path += "Levels/" + LevelConfigList::I->GetLevelPath(level) + ".txt";
-  if (lastLoadPath == path && levelConfig) return true;
-
-  ResetLastLoadPath();
-  levelConfig = nullptr;
-  if (!Files::Exists(path)) return false;
-  std::string problem = ReadLevel(Files::Read(path).value_or(""), levelConfig);
-  if (!problem.empty()) {
-    Log::Warning(path + " can't be played, the built-in level takes its place: " + problem);
-    return false;
-  }
-  lastLoadPath = path;
-  return true;
+  std::string file = SavedFile(level, levelMode, isChallenge);
+  if (file.empty()) return false;
+  if (lastLoadPath == file && levelConfig) return true;
+  levelConfig = ReadSaved(file);
+  lastLoadPath = levelConfig ? file : "";
+  return bool(levelConfig);
 }
 
 void RollixController::LoadConfigFromFile(int) {
@@ -118,3 +104,29 @@ void RollixController::LoadConfigFromFile(int) {
   if (!problem.empty()) throw std::runtime_error(path + " can't be played: " + problem);
   lastLoadPath = path;
 }
+
+// ---- What is known of others
+
+namespace {
+struct LevelFacts {
+  int difficulty = 0, starScore = 0;
+};
+Map<std::string, LevelFacts> knownLevels;  // by file
+
+// Asked for whole rows of levels: each file is read once. One that can't be read is normal.
+LevelFacts FactsOf(int level) {
+  std::string file = LevelConfigList::I->GetLevelPath(level);
+  if (const LevelFacts* known = knownLevels.Find(file)) return *known;
+  LevelFacts facts;
+  Guarded("a level's difficulty", [&] {
+    std::shared_ptr<LevelConfig> record = ReadSaved(SavedFile(level, LevelMode::Normal, false));
+    if (!record) record = ReadBuiltIn(level, LevelMode::Normal);
+    facts = {record->difficulty, record->starScore.back()};
+  });
+  knownLevels.Set(file, facts);
+  return facts;
+}
+}  // namespace
+
+int RollixController::DifficultyOf(int level) { return FactsOf(level).difficulty; }
+int StarScoreOf(int level) { return FactsOf(level).starScore; }
