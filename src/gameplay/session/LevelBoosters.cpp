@@ -21,7 +21,9 @@
 FIELDS_OF(LevelBoosters)
 METHODS_OF(LevelBoosters, SetBombActivationCounter)
 
+// On the map the level decides. A match is drawn by chance, whatever its number: there the player's own level does.
 static bool IsColorBombUnlocked(int levelNumber) {
+  if (Session()->levelMode == LevelMode::Pvp) return PuzzleData::I->IsBoosterUnlocked(BoosterType::ColorBomb);
   const auto& boosters = GameConfig::I ? GameConfig::I->BoosterConfig : nullptr;
   const BoosterConfigItem* bomb = boosters ? boosters->GetBoosterConfigItem(BoosterType::ColorBomb) : nullptr;
   return bomb && bomb->LevelUnlock <= levelNumber;

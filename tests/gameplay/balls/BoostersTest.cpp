@@ -383,3 +383,13 @@ TEST(Boosters, ADrillFollowsItsWayAndPicturesOfBallsFindTheirCounter) {
   Bed::Run(0.2);
   EXPECT_TRUE(there);
 }
+
+// Duels are drawn by chance: the number of this one says nothing.
+TEST(Boosters, InADuelThePlayersOwnLevelOpensTheBomb) {
+  Start("Red2 Blue2");
+  for (int level : {1, 50}) {
+    GameData::I->Data.MaxLevelPlayed = level;
+    AutoPlayer::StartMatch(1);
+    EXPECT_EQ(LevelBoosters::I->isBombUnlocked, level == 50);
+  }
+}
