@@ -157,7 +157,7 @@ void ShootGunController::Release(Vec3 position, bool force) {
   if (!force) {
     int left = isBot ? session->OpponentRemainShoot : session->RemainShoot;
     if (!session->CanShoot() || session->IsCurvePushing() || (session->isLimitShoot && left < 1)) return;
-    if (CoreGameTime::time() - lastShootTime < BETWEEN_SHOTS) return;
+    if (Clock::Time() - lastShootTime < BETWEEN_SHOTS - Clock::TOLERANCE) return;
   }
   // Nothing is left to hit. Another shot would only put off the verdict, for as long as somebody goes on tapping.
   if (session->IsDecided()) return session->CheckResult(isBot);
@@ -165,7 +165,7 @@ void ShootGunController::Release(Vec3 position, bool force) {
   if (session->IsWin()) return;
   PlayGunAnim("GunCannon_Shoot_01", 1);
   shootPosition = position;
-  lastShootTime = CoreGameTime::time();
+  lastShootTime = Clock::Time();
   ShootBall();
   if (!isBot) LevelInput::OnDone(RecordEventType::Shoot, position);
 }

@@ -85,7 +85,7 @@ class ShootGunController : public BaseGun {
   void ComeFrom(Vec3 place, BallController* ball);
   Routine CRCheckResult();
 
-  float lastShootTime = -1000;
+  double lastShootTime = -1000;
   Vec3 shootPosition;
   bool canShoot = true;              // no bomb is on its way into the gun
   int arrowCount = 0;

@@ -23,6 +23,7 @@ void CShuffle(List& list) {
 
 namespace CoreGameTime {
 inline float deltaTime() { return Clock::DeltaTime(); }
+// For looks. After an hour it is too coarse for what decides a level's course, which asks the Clock.
 inline float time() { return float(Clock::Time()); }
 }  // namespace CoreGameTime
 

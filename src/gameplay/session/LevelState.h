@@ -82,5 +82,6 @@ struct LevelState : LevelStatus {
   float coinFarthestDistance = 1;
   std::vector<ExtraPropInfo> extraProps;  // tokens that may come
   int powerUpCount = 0;
-  float lastPowerUpDistancePercent = 0, lastPowerUpSpawnTime = 0, powerUpChance = 1;
+  float lastPowerUpDistancePercent = 0, powerUpChance = 1;
+  double lastPowerUpSpawnTime = 0;
 };

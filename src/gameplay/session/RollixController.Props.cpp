@@ -46,8 +46,8 @@ Routine RollixController::RandomProp() {
   for (bool should = ShouldCreateRandomPowerUp(); !IsEnd();) {
     co_await NextFrame();
     if (!IsPlaying()) continue;
-    float now = CoreGameTime::time();
-    if (!should || now - lastPowerUpSpawnTime < BETWEEN) {
+    double now = Clock::Time();
+    if (!should || now - lastPowerUpSpawnTime < BETWEEN - Clock::TOLERANCE) {
       should = ShouldCreateRandomPowerUp();
       continue;
     }
