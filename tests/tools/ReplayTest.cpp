@@ -14,6 +14,7 @@
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
 #include "support/TestServer.h"
+#include "tools/testing/LevelCheats.h"
 #include "tools/testing/RecordUserInput.h"
 
 namespace {
@@ -51,6 +52,13 @@ void Interrupt(int frame) {
   else InfoPopup::Show("How it works");
 }
 
+// What a tester changes meanwhile: a token every now and then, faster stones, and at last hardly any shots.
+void Cheat(int frame) {
+  if (frame % 200 == 0) LevelCheats::Use(RecordEventType::Token, float(frame / 200 % 7));
+  if (frame == 300) LevelCheats::Use(RecordEventType::StoneSpeed, 3);
+  if (frame == 1500) LevelCheats::Use(RecordEventType::Shots, 4);
+}
+
 std::string Differs(const Film& first, const Film& second) {
   for (size_t i = 0; i < std::min(first.frames.size(), second.frames.size()); i++)
     if (first.frames[i] != second.frames[i])
@@ -75,19 +83,22 @@ TEST_P(Replay, RepeatsAGameBallForBall) {
   TestServer server;
   Bed::Start({.scene = "Main", .seed = 7, .network = server.Network()});
   AutoPlayer::WaitForStart();
+  ASSERT_TRUE(RecordUserInput::IsInstanceValid()) << "before anybody asks for it, or taps count for the frame before";
   GameData::I->SetMaxLevelPlayed(59);
   Random chance(3);
   Film first, second;
   GameData::I->CoinEarn(10000, eTLocationType::Cheat, eTEarnLocation::Cheat);
-  std::string level = Text::Replace(GetParam(), "Careless", "");
+  bool isCareless = GetParam().starts_with("Careless"), isCheated = GetParam().starts_with("Cheated");
+  std::string level = Text::Replace(Text::Replace(GetParam(), "Careless", ""), "Cheated", "");
   auto number = Text::ToInt(level);
   AutoPlayer::StartLevel(number ? int(*number) : AutoPlayer::LevelWith(level));
   int frame = 0;
   Bed::afterFrame = [&] {
     Frame(first, chance);
     Interrupt(++frame);
+    if (isCheated) Cheat(frame);
   };
-  Play(level != GetParam());
+  Play(isCareless);
   Bed::afterFrame = {};
 
   // As it comes back from the server, after others were played.
@@ -107,5 +118,5 @@ TEST_P(Replay, RepeatsAGameBallForBall) {
 
 INSTANTIATE_TEST_SUITE_P(Levels, Replay,
                          testing::Values("5", "15", "33", "47", "Holders", "Slide", "GoldMiner", "SnowMonster", "Careless4",
-                                         "Careless12"),
+                                         "Careless12", "Cheated63"),
                          [](const auto& info) { return "Level" + info.param; });

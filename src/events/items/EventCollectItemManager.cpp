@@ -94,7 +94,7 @@ void EventCollectItemManager::AddCacheScore() {
 }
 
 int EventCollectItemManager::TotalCacheScoreInMatch(bool isFirstTry) const {
-  int difficulty = RollixController::I->levelConfig->difficulty;
+  int difficulty = RollixController::I->Difficulty();
   return LevelEventCollect::GetCollectAmount(TYPE) * (isFirstTry ? GlobalLooks::GetMultiValue(difficulty) : 1);
 }
 

@@ -146,6 +146,17 @@ void ShowPopupController::StopToPlay() {
 
 void ShowPopupController::PlayAgain() {
   StopToPlay();
+  Begin();
+}
+
+void ShowPopupController::PlayOnMap(int levelNumber) {
+  StopToPlay();
+  PuzzleState::PlayingMode = eMode::Normal;
+  RollixController::I->LevelIndex = levelNumber;
+  Begin();
+}
+
+void ShowPopupController::Begin() {
   GameData::I->PayOwedCoins();  // he may need them before he sees them fly at home
   GameManager::I->StartGame(false, 0.8f);
 }

@@ -50,6 +50,8 @@ class ShowPopupController : public Singleton<ShowPopupController> {
   Task<> ShowWin();
   // The level in `LevelIndex`, from its start.
   static void PlayAgain();
+  // One of the map, whatever is played now.
+  static void PlayOnMap(int levelNumber);
   // Ends the level for another one, or for a second try of a lost one.
   static void StopToPlay();
   // Home, unless an event has its own place there.
@@ -73,6 +75,7 @@ class ShowPopupController : public Singleton<ShowPopupController> {
   void NoteLoss() const;
   void KeepWin();  // as soon as the level is won: its closing show may be cut off by anything
   static Task<> GoHome();
+  static void Begin();
   static inline Map<eLevelEnd, std::function<Task<bool>()>> shows;
   bool isListening = false;
 };

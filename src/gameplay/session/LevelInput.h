@@ -18,7 +18,13 @@ enum class RecordEventType : int {
   Hammer,   // it falls there
   Bomb,     // a lesson has loaded one
   Release,  // the session was told of a shot, also of one that the gun has refused: a combo is over
-  Revive    // the lost level goes on, with so many shots
+  Revive,   // the lost level goes on, with so many shots
+  // A tester's cheats; see LevelCheats.h
+  Shots,       // so many are left
+  StoneSpeed,  // so fast stones roll
+  Token,       // one of this kind comes onto a ball
+  Win,
+  Lose
 };
 NAMES(RecordEventType)
 

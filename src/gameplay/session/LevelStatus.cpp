@@ -8,6 +8,7 @@
 LevelStatus& LevelStatus::Now() { return *RollixController::I; }
 
 bool LevelStatus::IsPvp() const { return levelConfig && levelConfig->towerMoveType == GunType::Pvp; }
+int LevelStatus::Difficulty() const { return levelConfig ? levelConfig->difficulty : 0; }
 
 bool LevelStatus::IsPlaying() const { return phase == eLevelPhase::Play && !IsLose() && !IsStopped(); }
 bool LevelStatus::CanShoot() const {

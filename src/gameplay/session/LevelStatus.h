@@ -30,6 +30,7 @@ struct LevelStatus {
   ::LevelMode levelMode{};
   std::shared_ptr<LevelConfig> levelConfig;   // its record
   bool IsPvp() const;                         // a match
+  int Difficulty() const;                     // as in its record. Without one it is a normal level
 
   // ---- What goes on now. Nobody sets these: who must hold something up keeps a LevelStop. While a popup is open, or the game is
   // in the background, the whole level stands still and is neither won nor lost.

@@ -194,9 +194,15 @@ void SettingPopup::CheckCheatRules(const std::string& tapped) {
 }
 
 Task<> SettingPopup::SwitchTestMode() {
-  Preferences::SetInt(TEST_MODE, 1 - Preferences::GetInt(TEST_MODE));
+  int isOn = 1 - Preferences::GetInt(TEST_MODE);
+  Preferences::SetInt(TEST_MODE, isOn);
   BaseMenu::Hide(identifier);
-  if (AuthenManager::I->GetUserTestType() == eUserTestType::Beta) co_return;
-  bool registered = co_await AuthenManager::I->PostRegisterTest();
-  if (registered) AuthenManager::I->RestartAuthentication();
+  // The button that would bring a moved clock back goes with the mode.
+  bool signsInAnew = !isOn && OnlineManager::I->CheatAddHour() != 0;
+  if (signsInAnew) OnlineManager::I->SetCheatAddHour(0);
+  if (AuthenManager::I->GetUserTestType() != eUserTestType::Beta) {
+    bool registered = co_await AuthenManager::I->PostRegisterTest();
+    signsInAnew |= registered;
+  }
+  if (signsInAnew) AuthenManager::I->RestartAuthentication();
 }

@@ -5,7 +5,6 @@
 #include "engine/data/Layouts.h"
 #include "framework/ui/BaseUIMenu.h"
 #include "framework/ui/HandleAnim.h"
-#include "gameplay/session/LevelConfig.h"
 #include "gameplay/session/LevelStatus.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "online/accounts/AuthenManager.h"
@@ -14,10 +13,7 @@
 FIELDS_OF(BoardEventBase)
 FIELDS_OF(BoardEventController, registerTypeList, anim)
 
-static bool IsLevelHard() {
-  const auto& level = LevelStatus::Now().levelConfig;
-  return level && GlobalLooks::GetLevelHard(level->difficulty);
-}
+static bool IsLevelHard() { return GlobalLooks::GetLevelHard(LevelStatus::Now().Difficulty()); }
 
 void BoardEventController::OnEnable() {
   Listen(BaseDynamicEvent::OnAvailableChanged, &BoardEventController::OnChanged);

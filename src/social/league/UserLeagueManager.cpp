@@ -250,7 +250,7 @@ void UserLeagueManager::OnPreWin() {
   if (State() == Ended && CanStartNewEvent()) LeaveUnseen();
   if (!IsAvailableToCollect() || saveData.CurrentEvent == eUserLeagueType::StarRace) return;
   LevelEventCollect::AddCollect(TYPE, 1);
-  int difficulty = LevelStatus::Now().levelConfig->difficulty;
+  int difficulty = LevelStatus::Now().Difficulty();
   if (GameManager::IsFirstTryCurLevel) LevelEventCollect::MultiplyCollect(TYPE, GlobalLooks::GetMultiValue(difficulty, 3, 4, 5, 6));
 }
 

@@ -2,49 +2,46 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
-#include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/ui/InputField.h"
 #include "framework/ui/BaseMenu.h"
-#include "gameplay/chain/PathController.h"
 #include "gameplay/interface/AutoPlayController.h"
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/interface/ShowPopupController.h"
+#include "gameplay/session/LevelInput.h"
 #include "gameplay/session/RollixController.h"
+#include "online/transport/APIAdapter.h"
 #include "startup/records/GameData.h"
 #include "startup/records/LevelUnlockData.h"
+#include "tools/testing/LevelCheats.h"
 #include "tools/testing/RecordUserInput.h"
 #include "tools/testing/UserRecordPopup.h"
 
-static bool IsBeingPlayed() { return Session()->isLevelLoaded() && !Session()->IsEnd(); }
-
 // ---- How it ends
 
-void CheatMenu::OnButtonWinClick() {
-  if (IsBeingPlayed()) Session()->CheatWin();
-}
-void CheatMenu::OnButtonLoseClick() {
-  if (IsBeingPlayed()) Session()->SetGameover(eLoseReason::None);
-}
+void CheatMenu::OnButtonWinClick() { LevelCheats::Use(RecordEventType::Win); }
+void CheatMenu::OnButtonLoseClick() { LevelCheats::Use(RecordEventType::Lose); }
 
 // ---- Shots and pace
 
 void CheatMenu::OnButtonSetOneMoveLeftClick() {
-  Session()->RemainShoot = 1;
+  LevelCheats::Use(RecordEventType::Shots, 1);
   Tell("One shot is left");
 }
 
 void CheatMenu::OnClickAddBallButton() {
   int amount = std::max(0, int(Text::ToInt(inputAddBall->Text()).value_or(0)));
-  Session()->RemainShoot += amount;
+  LevelCheats::Use(RecordEventType::Shots, float(Session()->RemainShoot + amount));
   inputAddBall->SetText("");
   Tell(Text::Format("{0} shots are left", Session()->RemainShoot));
 }
 
-void CheatMenu::OnStoneSpeed(const std::string& text) { Session()->stoneSpeedScale = float(Text::ToFloat(text).value_or(0)); }
+void CheatMenu::OnStoneSpeed(const std::string& text) {
+  LevelCheats::Use(RecordEventType::StoneSpeed, float(Text::ToFloat(text).value_or(0)));
+}
 
 void CheatMenu::OnAutoPlay() {
-  if (!IsBeingPlayed() || Session()->IsPvp()) return;
+  if (!Session()->isLevelLoaded() || Session()->IsEnd() || Session()->IsPvp()) return;
   speeds->SetActive(true);
   if (Session()->isAutoPlay) AutoPlayController::I->Stop();
   else AutoPlayController::I->RunAutoPlay();
@@ -54,15 +51,21 @@ void CheatMenu::OnSpeed(int times) { Clock::SetTimeScale(float(times)); }
 
 // ---- Which level
 
+int CheatMenu::TypedLevel() {
+  auto level = Text::ToInt(inputLevel->Text());
+  if (level && *level >= 1 && *level <= LAST_LEVEL) return int(*level);
+  Tell(Text::Format("Type a level's number, up to {0:N0}", LAST_LEVEL));
+  return 0;
+}
+
 void CheatMenu::loadSelectedLevel() {
-  if (auto level = Text::ToInt(inputLevel->Text())) loadIngameLevel(int(*level));
-  else Tell("Type a level's number");
+  if (int level = TypedLevel()) loadIngameLevel(level);
 }
 void CheatMenu::loadNextLevel() { loadIngameLevel(GameData::I->GetLevelView() + 1); }
 void CheatMenu::loadPrevLevel() { loadIngameLevel(GameData::I->GetLevelView() - 1); }
 
 void CheatMenu::loadIngameLevel(int level) {
-  level = std::max(level, 1);
+  level = Clamp(level, 1, LAST_LEVEL);
   GameData& player = *GameData::I;
   player.SetLastLevelPlayed(level - 1);
   player.SetMaxLevelPlayed(level - 1);
@@ -75,34 +78,24 @@ void CheatMenu::loadIngameLevel(int level) {
   if (!BaseMenu::IsShow(IngameMenu::identifier)) return;
   if (cheatGroup->ActiveSelf()) OnButtonShowCheatClick();
   BaseMenu::PopAllLayer(eUILayer::Popup);
-  ShowPopupController::PlayAgain();
+  ShowPopupController::PlayOnMap(level);
 }
 
 // ---- Tokens on the chains
 
-std::vector<BallController*> CheatMenu::EligibleBalls() {
-  return Session()->IsPlaying() ? Session()->GetListBallForProp() : std::vector<BallController*>();
-}
+static bool SpawnToken(ExtraPropType type) { return LevelCheats::Use(RecordEventType::Token, float(type)); }
 
 void CheatMenu::SpawnPowerUp() {
   auto type = Parse<ExtraPropType>(dropdownPowerUp->options.at(size_t(dropdownPowerUp->value)), true);
-  std::vector<BallController*> balls = EligibleBalls();
-  if (!type || balls.empty()) return Tell("No ball can take a token now");
-  Session()->SpawnPropOnBall(Random::Game().Pick(balls), {*type, 0});
+  if (!type || !SpawnToken(*type)) return Tell("No ball can take a token now");
   OnButtonShowCheatClick();
 }
 
 void CheatMenu::SpawnAllPowerUp() {
-  std::vector<BallController*> balls = EligibleBalls();
-  if (balls.empty()) return Tell("Cannot spawn power up.");
-  int spawned = 0;
-  for (int type = int(ExtraPropType::Slow); type <= int(ExtraPropType::Thunder); type++) {
-    if (spawned >= int(balls.size())) return Tell(Text::Format("Spawned: {0}", spawned));
-    BallController* ball = Random::Game().Pick(balls);
-    Session()->SpawnPropOnBall(ball, {ExtraPropType(type), 0});
-    std::erase(balls, ball);
-    spawned++;
-  }
+  constexpr int FIRST = int(ExtraPropType::Slow), LAST = int(ExtraPropType::Thunder);
+  for (int type = FIRST; type <= LAST; type++)
+    if (!SpawnToken(ExtraPropType(type)))
+      return Tell(type == FIRST ? "Cannot spawn power up." : Text::Format("Spawned: {0}", type - FIRST));
   OnButtonShowCheatClick();
 }
 
@@ -111,7 +104,24 @@ void CheatMenu::SpawnAllPowerUp() {
 void CheatMenu::OnUploadRecord() {
   std::string name = inputRecordName->Text();
   if (name.empty()) return Tell("Type a name for the record");
+  if (!RecordUserInput::I->CanBeKept()) return Tell("Only levels of the map can be kept: a replay plays no others");
+  if (!keeping.Running()) keeping = StartRoutine(CRKeepRecord(name));
+}
+
+// Whoever kept another game by this name is asked first.
+Routine CheatMenu::CRKeepRecord(std::string name) {
   Tell("Sending " + name + " …");
+  if (std::exchange(nameToReplace, "") != name) {
+    bool isTaken = false;
+    co_await APIAdapter::GetListFiles(RecordUserInput::FOLDER, Do(this, [&](const std::vector<std::string>& names) {
+      isTaken = std::ranges::count(names, name) > 0;
+    }));
+    if (isTaken) {
+      nameToReplace = name;
+      Tell(name + " is there already. Tap again to replace it");
+      co_return;
+    }
+  }
   RecordUserInput::I->UploadRecordName(name, Do(this, [this, name](bool isThere) {
     Tell(isThere ? name + " lies on the server" : "The server did not take " + name + "; was it started with --developer?");
   }));

@@ -34,7 +34,6 @@
 namespace {
 constexpr eTLocationType FROM = eTLocationType::Cheat;
 constexpr eTEarnLocation WHY = eTEarnLocation::Cheat;
-constexpr int LAST_LEVEL = 9999;
 constexpr const char* FORCED_PAY = "forcePaySegmentType";
 
 GameData& Player() { return *GameData::I; }
@@ -145,10 +144,10 @@ void CheatMenu::SetGetCardInSet(int option) {
 // ---- Progress
 
 void CheatMenu::OnButtonUnlockToSelectedLevelClick() {
-  auto level = Text::ToInt(inputLevel->Text());
-  if (!level || *level < 1 || *level > LAST_LEVEL) return Tell("Type a level's number");
+  int level = TypedLevel();
+  if (level == 0) return;
   LevelUnlockData& levels = *LevelUnlockData::I;
-  int last = int(*level) - 1;
+  int last = level - 1;
   Player().SetLastLevelPlayed(last);
   Player().SetMaxLevelPlayed(last);
   for (int i = 0; i < last; i++) {
@@ -163,7 +162,7 @@ void CheatMenu::OnButtonUnlockToSelectedLevelClick() {
   }
   SaveLevels();
   ShowHome();
-  Tell(Text::Format("Level {0} is the newest", *level));
+  Tell(Text::Format("Level {0} is the newest", level));
 }
 
 void CheatMenu::OnButtonUnlockNextLevelClick() {

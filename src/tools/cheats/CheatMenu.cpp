@@ -81,6 +81,7 @@ void CheatMenu::OnButtonShowCheatClick() {
   if (cheatServerTimeController) cheatServerTimeController->Init();
   Name(buttonShowCheat, isOpen ? "Hide Cheat" : "Show Cheat");
   inputRecordName->SetText(Text::Format("Level {0}.json", Session()->LevelIndex), false);
+  nameToReplace.clear();
   Tell("");
   Place();
   OnShowHideCheatGroup(isOpen);

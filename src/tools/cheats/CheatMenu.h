@@ -11,7 +11,6 @@
 #include "engine/ui/Pointer.h"
 #include "framework/ui/BaseUIMenu.h"
 
-class BallController;
 class Button;
 class CanvasGroup;
 class CheatServerTimeController;
@@ -29,6 +28,7 @@ class CheatPathInfo : public Component {
 class CheatMenu : public BaseUIMenu, public IDrag {
   FIELDS(CheatMenu)
   static constexpr const char* identifier = "CheatMenu";
+  static constexpr int LAST_LEVEL = 9999;  // that testers can reach
   static inline Event<bool> OnShowHideCheatGroup;  // is the page of commands open now?
 
   Ref<Object> bar;
@@ -146,7 +146,8 @@ class CheatMenu : public BaseUIMenu, public IDrag {
   void OnMenuPopped(BaseUIMenu* menu);
   void loadIngameLevel(int level);
   void OnStoneSpeed(const std::string& text);
-  static std::vector<BallController*> EligibleBalls();
+  int TypedLevel();  // 0 when it is no level's number, which he is told
+  Routine CRKeepRecord(std::string name);
   void SetUpPlayer();
   void SetUpTables();
   static void ShowHome();  // as it is for the player that he is now
@@ -162,4 +163,6 @@ class CheatMenu : public BaseUIMenu, public IDrag {
   int countCountry = 0;
   bool usesAlternateBalls = false;
   std::vector<int> setIds;  // of the choices of cards
+  RoutineHandle keeping;
+  std::string nameToReplace;  // a record's: one more tap does it
 };

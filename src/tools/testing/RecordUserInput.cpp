@@ -17,17 +17,20 @@
 #include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/RollixController.h"
 #include "online/transport/APIAdapter.h"
+#include "startup/records/PuzzleState.h"
+#include "tools/testing/LevelCheats.h"
 
-NAMES_OF(RecordEventType, Shoot, Swap, Place, Booster, Light, Cancel, Hammer, Bomb, Release, Revive)
+NAMES_OF(RecordEventType, Shoot, Swap, Place, Booster, Light, Cancel, Hammer, Bomb, Release, Revive, Shots, StoneSpeed, Token, Win,
+         Lose)
 FIELDS_OF(UserInputRecordData, type, touchPosition, timestamp)
-FIELDS_OF(RecordedStart, difficulty, gun, colourBalls, boomerangs, rocketBalls)
+FIELDS_OF(RecordedStart, difficulty, gun, colourBalls, boomerangs, rocketBalls, stoneSpeed)
 FIELDS_OF(RecordedHold, at, what)
 FIELDS_OF(UserRecordData, level, levelJson, randomSeed, mode, records, start, frames, holds)
 FIELDS_OF(RecordUserInput, isAutoPlay, currentActionIndex)
 
 // After everybody whose word on the level's start is overruled here.
 void RecordUserInput::Start() {
-  known = this;
+  known = I;  // as the steps of each frame do, too, from now on
   LevelInput::OnTouches.Add(this, &RecordUserInput::Step);
   LevelInput::OnDone.Add(this, &RecordUserInput::Add);
   RollixController::OnLevelPreLoad.Add(this, &RecordUserInput::OnLevelPreLoad);
@@ -49,6 +52,7 @@ void RecordUserInput::OnLevelPreLoad() {
   else own = TakeStart(), ownTrial = GunTrial::I->saveData;
   int seed = own ? onLineRecord.randomSeed : int(Random::Game().Next() >> 1);
   userRecordData = {};
+  isOfMap = false;
   userRecordData.level = Session()->LevelIndex;
   userRecordData.randomSeed = seed;
   isAutoPlay = bool(own);
@@ -62,16 +66,18 @@ void RecordUserInput::OnLevelPreLoad() {
 
 RecordedStart RecordUserInput::TakeStart() {
   return {DifficultyController::I->saveData, Session()->GetGunIndex(), SpawnEnergyBooster::ColorBallAmount,
-          SpawnEnergyBooster::BoomerangAmount, SpawnEnergyBooster::RocketBallAmount};
+          SpawnEnergyBooster::BoomerangAmount, SpawnEnergyBooster::RocketBallAmount, Session()->stoneSpeedScale};
 }
 
 void RecordUserInput::OnConfigLoaded() {
   if (!own) return;
   DifficultyController::I->saveData = onLineRecord.start.difficulty;
   GunTrial::I->saveData = {.gun = onLineRecord.start.gun};
+  Session()->stoneSpeedScale = onLineRecord.start.stoneSpeed;
 }
 
 void RecordUserInput::OnLevelLoaded() {
+  isOfMap = Session()->levelMode == LevelMode::Normal && PuzzleState::PlayingMode != PuzzleState::ePlayingMode::Challenge;
   if (own) {
     SpawnEnergyBooster::ColorBallAmount = onLineRecord.start.colourBalls;
     SpawnEnergyBooster::BoomerangAmount = onLineRecord.start.boomerangs;
@@ -210,6 +216,8 @@ void RecordUserInput::ReplayAction(const UserInputRecordData& action) {
     case RecordEventType::Revive:
       if (place.x > 0) session.ContinuePlayWhenOutOfBall(int(place.x));
       else session.Revive();
+      return;
+    default: LevelCheats::Use(action.type, place.x);
   }
 }
 
@@ -220,8 +228,7 @@ void RecordUserInput::Play(const UserRecordData& data) {
   onLineRecord = data;
   StopAllRoutines();
   BaseMenu::PopAllLayer(eUILayer::Popup);
-  Session()->LevelIndex = data.level;
-  ShowPopupController::PlayAgain();
+  ShowPopupController::PlayOnMap(data.level);
 }
 
 void RecordUserInput::StopReplay() {
@@ -230,6 +237,7 @@ void RecordUserInput::StopReplay() {
   if (!own) return;
   DifficultyController::I->saveData = own->difficulty;
   GunTrial::I->saveData = ownTrial;
+  Session()->stoneSpeedScale = own->stoneSpeed;
   DifficultyController::I->SetDataChanged();  // the replay's may have been saved
   GunTrial::I->SetDataChanged();
   own.reset();
@@ -238,6 +246,5 @@ void RecordUserInput::StopReplay() {
 std::string RecordUserInput::GetJsonRecordData() const { return Json::Write(userRecordData); }
 
 void RecordUserInput::UploadRecordName(const std::string& recordName, Action<bool> done) {
-  userRecordData.level = Session()->LevelIndex;
   StartRoutine(APIAdapter::UploadFileFile(recordName, FOLDER, GetJsonRecordData(), done));
 }

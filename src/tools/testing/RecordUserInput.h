@@ -25,6 +25,7 @@ struct RecordedStart {
   FIELDS(RecordedStart)
   DifficultySaveData difficulty;
   int gun = 0, colourBalls = 0, boomerangs = 0, rocketBalls = 0;
+  float stoneSpeed = 1;
 };
 
 // From here on these hold up the level, or none does.
@@ -57,6 +58,7 @@ class RecordUserInput : public SingletonMono<RecordUserInput>, public LevelRepla
   int currentActionIndex = 0;
 
   bool IsReviving() const override;
+  bool CanBeKept() const { return isOfMap; }  // replays play levels of the map alone
   void Shoot(Vec3 touchPos) { Add(RecordEventType::Shoot, touchPos); }
   void SwapBall() { Add(RecordEventType::Swap, {}); }
   void OnShoot() { Add(RecordEventType::Release, {}); }
@@ -90,6 +92,7 @@ class RecordUserInput : public SingletonMono<RecordUserInput>, public LevelRepla
   void HoldAs(int what);
   static RecordedStart TakeStart();
 
+  bool isOfMap = false;     // the recorded level
   bool isTouching = false;
   bool isCounted = false;   // this frame belongs to the record
   double playTime = 0;      // of all frames that do

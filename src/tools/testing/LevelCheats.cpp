@@ -1,0 +1,21 @@
+#include "tools/testing/LevelCheats.h"
+
+#include "gameplay/session/CoreGame.h"
+#include "gameplay/session/LevelInput.h"
+#include "gameplay/session/RollixController.h"
+
+bool LevelCheats::Use(RecordEventType cheat, float value) {
+  using enum RecordEventType;
+  RollixController& session = *Session();
+  std::vector<BallController*> balls;
+  if (cheat == Token && session.IsPlaying()) balls = session.GetListBallForProp();
+  bool ends = cheat == Win || cheat == Lose, isPlayed = session.isLevelLoaded() && !session.IsEnd();
+  if ((cheat == Token && balls.empty()) || (ends && !isPlayed)) return false;
+  if (isPlayed) LevelInput::OnDone(cheat, {value, 0, 0});
+  if (cheat == Shots) session.RemainShoot = int(value);
+  else if (cheat == StoneSpeed) session.stoneSpeedScale = value;
+  else if (cheat == Token) session.SpawnPropOnBall(CoreGameRandom::CRandomItem(balls), {ExtraPropType(int(value)), 0});
+  else if (cheat == Win) session.CheatWin();
+  else if (cheat == Lose) session.SetGameover(eLoseReason::None);
+  return true;
+}
