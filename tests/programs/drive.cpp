@@ -108,6 +108,7 @@
 //   scene LevelToolScene         in place of all others
 //   designs                      the level editor works on copies of the game's levels from now on; `designs empty` in an
 //                                empty folder
+//   frames 20                    from now on the machine draws only so many frames a second, until the next start
 //   hole 48                       from the next start on the screen has a camera in so many pixels of its upper edge
 //   window 1920x1080             the size of the frame, from now on
 //   set LavaMonster.hp 1         a field

@@ -29,7 +29,7 @@
 #include "support/DrawTwice.h"
 
 namespace {
-constexpr float FRAME = 1 / 60.0f;
+float FrameTime() { return 1 / float(Bed::framesPerSecond); }
 using Time = std::chrono::steady_clock;
 std::optional<Time::time_point> nextFrame;  // none: as fast as possible
 
@@ -178,7 +178,7 @@ void Bed::Frames(int count) {
   for (int i = 0; i < count; i++) {
     Worker::Finish();
     Files::Exists(Files::DataFolder());  // waits for the writer: on a slow disk a kill would lose more than it does on a phone
-    Engine::Frame(FRAME);
+    Engine::Frame(FrameTime());
     if (drawsTwice) DrawTwice();
     if (afterFrame) afterFrame();
     if (beside) beside();
@@ -186,10 +186,10 @@ void Bed::Frames(int count) {
   }
 }
 
-void Bed::Run(double seconds) { Frames(int(std::lround(seconds / FRAME))); }
+void Bed::Run(double seconds) { Frames(int(std::lround(seconds / FrameTime()))); }
 
 void Bed::Until(const std::function<bool()>& condition, double seconds, const std::string& what) {
-  for (int frames = int(seconds / FRAME); !condition(); Frames())
+  for (int frames = int(seconds / FrameTime()); !condition(); Frames())
     if (frames-- <= 0) throw BedError("after " + Text::Number(seconds) + " s still no " + what);
 }
 
@@ -348,7 +348,7 @@ void Bed::Drag(Vec2 from, Vec2 to, double seconds, int finger) {
   if (finger != 0) Rest(from);
   Input::Press(from * unit, finger);
   Frames();
-  int steps = std::max(1, int(seconds / FRAME));
+  int steps = std::max(1, int(seconds / FrameTime()));
   for (int i = 1; i <= steps; i++) {
     Vec2 at = Lerp(from, to, float(i) / float(steps)) * unit;
     Input::MoveTo(at);

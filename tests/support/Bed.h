@@ -43,6 +43,7 @@ std::string NewDataFolder();
 
 // ---- Time
 void Frames(int count = 1);
+inline int framesPerSecond = 60;  // slow machines draw fewer
 inline std::function<void()> afterFrame;  // who looks on all the time
 inline std::function<void()> beside;      // another game that goes on with this one; see OtherGame.h
 void Run(double seconds);

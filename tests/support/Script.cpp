@@ -611,6 +611,7 @@ const Command COMMANDS[] = {
   Device::SetWindowSize(size);
   Bed::Frames(2);
 }},
+    {"frames", 1, [](const Words& words, const std::string&) { Bed::framesPerSecond = int(Clamp(Number(words[0]), 5.0, 60.0)); }},
     {"hole", 1, [](const Words& words, const std::string&) { now.kept.Set("hole", words[0]); }},
     {"scene", 1,
      [](const Words& words, const std::string&) {

@@ -213,8 +213,11 @@ void SoundController::ResumeBackgroundMusic() {
 
 static constexpr float HUSH = 0.3f, RAISE = 1.5f;  // seconds
 
+// In place of the fade before it.
 void SoundController::FadeMusic(float volume, float seconds) {
-  if (musicPlaying) Tweens::Field<&AudioSource::Volume, &AudioSource::SetVolume>(musicPlaying, volume, seconds);
+  if (!musicPlaying) return;
+  Tweens::Kill(musicPlaying.Get());
+  Tweens::Field<&AudioSource::Volume, &AudioSource::SetVolume>(musicPlaying, volume, seconds);
 }
 
 void SoundController::HushMusic(float seconds) {

@@ -27,7 +27,7 @@ Res<AudioClip> CoreGameSound::ClipOf(std::string_view name) const { return Resou
 
 AudioSource* CoreGameSound::FreeSource() {
   for (const Ref<AudioSource>& source : soundFxList)
-    if (source && !source->IsPlaying()) return source;
+    if (source && !source->IsPlaying() && !source->IsPaused()) return source;
   AudioSource* made = Object::Create("soundSource", object)->Add<AudioSource>();
   soundFxList.push_back(made);
   return made;
@@ -128,10 +128,22 @@ void CoreGameSound::PauseAll() {
 }
 void CoreGameSound::ResumeAll() {
   for (const Ref<AudioSource>& source : soundFxList)
-    if (source) source->Resume();
+    if (source && !(isResting && source->loop)) source->Resume();
+}
+
+void CoreGameSound::RestLoops() {
+  isResting = true;
+  for (const Ref<AudioSource>& source : soundFxList)
+    if (source && source->loop) source->Pause();
+}
+void CoreGameSound::WakeLoops() {
+  isResting = false;
+  for (const Ref<AudioSource>& source : soundFxList)
+    if (source && source->loop) source->Resume();
 }
 
 void CoreGameSound::StopAll() {
+  isResting = false;
   for (const Ref<AudioSource>& source : soundFxList)
     if (source && source->IsPlaying() && !source->loop) FadeOut(source, 0.25f);
     else if (source) source->Stop();

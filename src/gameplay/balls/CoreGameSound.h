@@ -26,6 +26,9 @@ class CoreGameSound : public SingletonMono<CoreGameSound> {
   void PauseAll();
   void ResumeAll();
   void StopAll();
+  // The level has ended: what loops in it is silent until WakeLoops, whoever resumes all else.
+  void RestLoops();
+  void WakeLoops();
 
   // Variants are numbered from 1: match1, match2, …
   void PlayVariant(std::string_view family, int index, float pitch = 1);  // from 0; the last one beyond it
@@ -69,6 +72,7 @@ class CoreGameSound : public SingletonMono<CoreGameSound> {
   Entry& EntryOf(std::string_view name);
 
   static inline bool afar = false;
+  bool isResting = false;  // see RestLoops
   int hitsInRow = 0;
   std::vector<Ref<AudioSource>> soundFxList;
   std::vector<Entry> entries;

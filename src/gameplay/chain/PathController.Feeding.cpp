@@ -55,6 +55,12 @@ void PathController::SpawnBalls(bool isPattern) {
   UpdateGroup();
 }
 
+void PathController::FeedAnew() {
+  fixedListId = fixedCenterId = patternSpawnedCount = tryLoadCount = 0;
+  SpawnBalls(false);
+  if (!IsRushing()) AnnounceRush();
+}
+
 // The fixed list once, then patterns by chance.
 void PathController::SpawnNewFormat(bool isPattern) {
   bool hasPatterns = !PathConfig.patternInfo.patternIds.empty();

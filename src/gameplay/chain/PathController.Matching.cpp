@@ -180,13 +180,15 @@ void PathController::CheckMeetings() {
   }
 }
 
-// The next ball has come out of the gate. It may be the third one for a shot that waits there.
-void PathController::CheckMatchAtGate(BallController* newest) {
-  if (!newest || newest == lastOut.Get() || !CanMatchLate()) return;
+// So many balls have come out of the gate, the newest one last. Each may be the third one for a shot that waits there.
+void PathController::CheckMatchAtGate(BallController* newest, int count) {
+  if (newest == lastOut.Get() || !CanMatchLate()) return;
   lastOut = newest;
-  std::vector<BallController*> list = GetMatchList(newest);
-  auto shot = std::ranges::find_if(list, [](const BallController* ball) { return ball->gun && !ball->isSnapping; });
-  if (shot != list.end() && list.size() >= MATCH) CheckMatch(*shot, false);
+  for (int last = newest->IndexOnPath, i = last; i >= 0 && i > last - std::max(count, 1); i--) {
+    std::vector<BallController*> list = GetMatchList(BallAt(i));
+    auto shot = std::ranges::find_if(list, [](const BallController* ball) { return ball->gun && !ball->isSnapping; });
+    if (shot != list.end() && list.size() >= MATCH) return void(CheckMatch(*shot, false));
+  }
 }
 
 bool PathController::CanMatchLate() const { return !session->IsEnd() && session->isMoving() && !LevelStop::Any(eStop::Colours); }

@@ -197,7 +197,7 @@ void PathController::Advance(BallController* leading) {
   if (speedMultiplier >= 0) TravelledDistance += distanceDiff;
 }
 
-// Every ball one ball behind the one before it. Those at the start wait until there is room for the next.
+// Every ball one ball behind the one before it. As many come out of the start as there is room for; the others wait there.
 void PathController::LayOutDrivenGroup() {
   float ballSize = session->ballSize;
   const std::vector<Ref<BallController>>& holders = groups.front().ballHolders;
@@ -224,7 +224,8 @@ void PathController::LayOutDrivenGroup() {
     }
     const BallController* ahead = BallAt(ball->IndexOnPath - 1);  // may be gone since the groups were formed
     if (ahead) ball->targetDistance = std::max(0.0f, ahead->targetDistance - ballSize);
-    break;
+    if (ball->targetDistance <= 0) break;
+    before = ball;
   }
 }
 
@@ -242,6 +243,7 @@ void PathController::MoveBalls() {
   fallen.clear();
   float usualStep = (IsPushing() ? pushSpeed : CATCH_UP) * CoreGameTime::deltaTime();
   BallController* newest = nullptr;
+  int comeOut = 0;  // in this frame, the newest one included
   for (int i = 0; i < int(ballList.size()); i++) {
     BallController* ball = ballList[size_t(i)];
     if (ball->distance <= 0 && ball->targetDistance <= 0) {
@@ -262,8 +264,9 @@ void PathController::MoveBalls() {
     if (ball->IndexOnPath < 0) continue;
     if (ball->distance >= totalLength && speedMultiplier >= 0) fallen.push_back(ball);
     bool seen = ball->distance > 0.05f && ball->distance <= totalLength;
-    if (seen) newest = ball;
-    if (seen == ball->object->ActiveSelf()) continue;
+    bool isShown = ball->object->ActiveSelf();
+    if (seen) newest = ball, comeOut = isShown ? 0 : comeOut + 1;
+    if (seen == isShown) continue;
     if (seen) ball->ShowObject();
     else ball->HideObject();
   }
@@ -272,11 +275,18 @@ void PathController::MoveBalls() {
     if (ball->IndexOnPath >= 0) CheckMatchOnPushBack(ball);
   CheckContact(fallen);
   CheckMeetings();
-  if (newest && newest->IndexOnPath >= 0) CheckMatchAtGate(newest);
+  if (newest && newest->IndexOnPath >= 0) CheckMatchAtGate(newest, comeOut);
 
-  if (ballList.empty() || !needCheckAddMoreBall || ballList.back()->targetDistance <= 0) return;
+  if (!needCheckAddMoreBall || !HasLeftStart()) return;
   needCheckAddMoreBall = false;
   SpawnBalls(false);
+}
+
+// The whole list that came last. A list of stones is gone from the chain at once.
+bool PathController::HasLeftStart() const {
+  if (ballList.empty() && session->IsEnd()) return false;  // the closing show has swept it away
+  const std::vector<Ref<BallController>>& last = ballList.empty() ? stoneMoveList : ballList;
+  return last.empty() || last.back()->targetDistance > 0;
 }
 
 // On its way back, too, no ball comes nearer to the next one than a ball: who meets a slower one stays behind it. Those that

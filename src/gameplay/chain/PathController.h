@@ -68,6 +68,7 @@ class PathController : public Component, public PathRun {
   // ---- .Feeding
   void SpawnBalls(bool isPattern);
   void SpawnBallsWithList(std::vector<FixedBallInfo>& input, bool isPattern, int max);
+  void FeedAnew();  // all that the path is fed with comes once more
   // A boss has lost a heart. In levels whose acts follow the hearts, the next act may rush in now. It takes the place of balls that
   // still wait.
   void FollowHearts();
@@ -165,6 +166,7 @@ class PathController : public Component, public PathRun {
   void Advance(BallController* leading);
   void LayOutDrivenGroup();
   void MoveBalls();
+  bool HasLeftStart() const;
   bool SnapIn(BallController* ball);
   bool Join(BallController* ball);
   void KeepBallsApart();
@@ -182,7 +184,7 @@ class PathController : public Component, public PathRun {
   bool CanBeMatched(const BallController* ball) const;
   void CheckMatchOnPushBack(BallController* ball);
   void CheckMeetings();
-  void CheckMatchAtGate(BallController* newest);
+  void CheckMatchAtGate(BallController* newest, int count);
   bool CanMatchLate() const;
   void CheckSnapNearBalls(BallController* ball);
   void InteractOnHit(BallController* origin, BallController* nearBall);

@@ -119,11 +119,9 @@ std::string WhyEndless(const PathInfo& path, const LevelConfig& level) {
 // Can the level ever hold so many of them? Colours also come from the gun and from balls that change, so one source is enough.
 bool CanCollect(const LevelConfig& level, BallStyle wanted, int amount) {
   switch (wanted) {
-    case BallStyle::GainBomb:
     case BallStyle::GainRocket:
     case BallStyle::Thunder:
-    case BallStyle::ColoursBall:
-    case BallStyle::Bommerang: return true;  // arise in play
+    case BallStyle::ColoursBall: return true;  // arise in play
     case BallStyle::WhiteCloud: return false;  // counts as a cloud
     case BallStyle::Coin:
       if (level.towerMoveType == GunType::GoldMiner) return true;
@@ -195,6 +193,8 @@ std::string LevelConfig::Problem() const {
     if (!matches) return Text::Format("a coloured ball on path {0} counts as no colour (clearStyle)", i + 1);
     if (PushesIntoHole(path) && !endless) return Text::Format("the opening push of path {0} reaches its hole (startCount)", i + 1);
     if (CountSent(path, [](const FixedBallInfo&) { return true; }) == 0) return Text::Format("path {0} sends no balls", i + 1);
+    if (CountSent(path, [](const FixedBallInfo& ball) { return ball.style != BallStyle::Stone; }) == 0)
+      return Text::Format("path {0} sends nothing but stones, which leave the chain at once", i + 1);
   }
   for (size_t i = 0; i < pathInfos.size() && IsWonByClearing(*this); i++)
     if (std::string why = WhyEndless(pathInfos[i], *this); !why.empty())

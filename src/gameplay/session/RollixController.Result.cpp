@@ -30,16 +30,25 @@ void RollixController::CheckResult(bool isBot) {
 
 void RollixController::StopCrCheckResult(bool isBot) { (isBot ? crCheckResultBot : crCheckResult).Stop(); }
 
-bool RollixController::IsCurveOnCombo() const {
-  if (!BallController::InFlight().empty()) return true;
-  return std::any_of(curveControllers.begin(), curveControllers.end(), [](const Ref<PathController>& path) {
-    return std::any_of(path->ballList.begin(), path->ballList.end(),
-                       [](const Ref<BallController>& ball) { return ball->isSnapping || ball->needCheckMatchWhenPushBack; });
+static bool AnyBall(const RollixController& session, bool (*test)(const BallController*)) {
+  return std::ranges::any_of(session.curveControllers, [test](const Ref<PathController>& path) {
+    return std::ranges::any_of(path->ballList, [test](const Ref<BallController>& ball) { return test(ball); });
   });
 }
+static bool IsResolving(const BallController* ball) { return ball->isSnapping || ball->needCheckMatchWhenPushBack; }
+static bool IsResolvingInSight(const BallController* ball) {
+  bool liesInGate = ball->distance <= 0 && ball->targetDistance <= 0;
+  return IsResolving(ball) && !liesInGate;
+}
 
-bool RollixController::IsShotSettled() const {
-  return !IsStopped() && (!BaseGun || !BaseGun->isShooting) && !SpecialAction::Any() && !IsCurveOnCombo();
+bool RollixController::IsCurveOnCombo() const { return !BallController::InFlight().empty() || AnyBall(*this, &IsResolving); }
+
+bool RollixController::IsShotSettled() const { return IsSettledInSight() && !IsCurveOnCombo(); }
+
+// After a revival a shot may run back into the gate, with those that it has joined, and waits there until the chain brings it out.
+bool RollixController::IsSettledInSight() const {
+  bool isAtWork = IsStopped() || (BaseGun && BaseGun->isShooting) || SpecialAction::Any() || !BallController::InFlight().empty();
+  return !isAtWork && !AnyBall(*this, &IsResolvingInSight);
 }
 
 bool RollixController::IsGoalReached(bool isBot) const {
@@ -58,17 +67,16 @@ bool RollixController::IsGoalReached(bool isBot) const {
 static void SendAgain(const RollixController& session) {
   const std::vector<Ref<PathController>>& paths = session.curveControllers;
   if (std::ranges::any_of(paths, [](const Ref<PathController>& path) { return !path->ballList.empty(); })) return;
-  for (const Ref<PathController>& path : paths) {
-    std::vector<FixedBallInfo> balls = session.levelConfig->pathInfos.at(size_t(path->pathIndex)).fixedBalls;
-    path->SpawnBallsWithList(balls, false, 0);
-    path->UpdateGroup();
-  }
+  for (const Ref<PathController>& path : paths) path->FeedAnew();
 }
 
 Routine RollixController::CheckAfterShoot(bool isBot) {
   co_await NextFrame();
   if (IsEnd()) co_return;
-  co_await Until([this] { return IsShotSettled() && !LevelBoosters::IsTNTActivation(); });
+  // What lies in a gate may still save the level, but changes nothing about a win.
+  co_await Until([this, isBot] {
+    return (IsShotSettled() || (IsSettledInSight() && IsGoalReached(isBot))) && !LevelBoosters::IsTNTActivation();
+  });
   if (!IsEnd()) Judge(isBot);
 }
 
@@ -87,6 +95,12 @@ Routine RollixController::CRWaitForMatchFx() {
   co_await Until([this] { return IsShotSettled() && !LevelStop::Any(eStop::Fuse); });
 }
 
+// What loops is silent behind the windows that follow.
+void RollixController::End(eLevelOutcome how) {
+  outcome = how;
+  CoreGameSound::I->RestLoops();
+}
+
 // ---- Won
 
 void RollixController::SetWin(bool isBot) {
@@ -96,7 +110,7 @@ void RollixController::SetWin(bool isBot) {
   CoreGameSoundExt::PlaySound("OthersWin");
   winner = isBot ? OpponentGun.Get() : CurrentGun();  // which may be the one that shoots a miner's bombs
   OnPreWin();
-  outcome = eLevelOutcome::Won;
+  End(eLevelOutcome::Won);
   if (CurrentGun()) CurrentGun()->HideAim();
   if (levelMode == LevelMode::Pvp) EndPvp();
   else StartClosingShow(1);
@@ -105,7 +119,7 @@ void RollixController::SetWin(bool isBot) {
 void RollixController::CheatWin() {
   winner = CurrentGun();
   OnPreWin();
-  outcome = eLevelOutcome::Won;
+  End(eLevelOutcome::Won);
   if (levelMode == LevelMode::Pvp) EndPvp();
   else StartClosingShow(0.1f);
 }
@@ -128,7 +142,7 @@ void RollixController::SetWinWithWait(bool isBot) {
 
 Routine RollixController::CRSetWinWithWait(bool isBot) {
   LevelStop noShots(eStop::Shots);  // or who goes on tapping would put it off
-  co_await Until([this] { return IsShotSettled() && !LevelStop::Any(eStop::Colours); });
+  co_await Until([this] { return IsSettledInSight() && !LevelStop::Any(eStop::Colours); });
   SetWin(isBot);
 }
 
@@ -165,6 +179,7 @@ Routine RollixController::CRWin(float delay) {
   co_await CRWaitAfterConvert(COUNTING);
   if (!TestPlay::On()) BGPopup::ShowAhead();
   co_await Seconds(DIMMING);
+  CoreGameSound::I->RestLoops();  // stones that the show has set off
   OnWin();
 }
 
@@ -201,7 +216,7 @@ void RollixController::SetGameover(eLoseReason loseReason, bool isBot) {
   LoseReason = LevelClock::I->IsUp() ? eLoseReason::OutOfTime : loseReason;
   LevelBoosters::I->CancelBooster();
   if (CurrentGun()) CurrentGun()->HideAim();
-  outcome = eLevelOutcome::Lost;
+  End(eLevelOutcome::Lost);
   winner = !IsPvp() || IsPvPResultEqual ? Ref<::BaseGun>() : isBot ? BaseGun : OpponentGun;
   OnPreLose();
   if (levelMode == LevelMode::Pvp) EndPvp();

@@ -17,11 +17,16 @@ void RollixController::Revive() {
   CheckStartSlideGun();
 }
 
+void RollixController::GoOn() {
+  outcome = eLevelOutcome::None;
+  CoreGameSound::I->WakeLoops();
+  if (CurrentGun()) CurrentGun()->ShowAim();
+}
+
 Routine RollixController::DelayEnableShootAfterRevive() {
   LevelStop noShots(eStop::Shots);
   co_await NextFrame();
-  outcome = eLevelOutcome::None;  // chains that were rushing in get on only now
-  if (CurrentGun()) CurrentGun()->ShowAim();
+  GoOn();  // chains that were rushing in get on only now
   co_await Until([this] { return std::ranges::none_of(curveControllers, [](const auto& path) { return path->IsRushing(); }); });
 }
 
@@ -37,6 +42,5 @@ void RollixController::ContinuePlayWhenOutOfBall(int addBallNumber) {
 
 Routine RollixController::WattingContinuePlay(float delay) {
   if (delay > 0) co_await Seconds(delay);
-  outcome = eLevelOutcome::None;
-  if (CurrentGun()) CurrentGun()->ShowAim();
+  GoOn();
 }

@@ -117,7 +117,7 @@ void RollixController::UpdateWarningSpeed(float seconds) {
 void RollixController::SetExit() {
   if (IsEnd()) return;
   LevelBoosters::I->CancelBooster();
-  outcome = eLevelOutcome::Left;
+  End(eLevelOutcome::Left);
   phase = eLevelPhase::Closing;
   LoseReason = eLoseReason::None;  // that of a loss before a revival
 }

@@ -194,7 +194,10 @@ class RollixController : public SingletonMono<RollixController>, public LevelEve
   void GetValueFromRemoteConfig();
   Routine CRLoadLevel();
   Routine CRStart();
+  void End(eLevelOutcome how);
+  void GoOn();
   bool IsShotSettled() const;
+  bool IsSettledInSight() const;
   void Judge(bool isBot);
   Routine CheckAfterShoot(bool isBot);
   Routine CRSetWinWithWait(bool isBot);

@@ -126,6 +126,31 @@ TEST(SoundController, SettingsActAtOnceAndSurviveARestart) {
   EXPECT_TRUE(SoundController::IsNightMode());
 }
 
+// Whoever is lost, revived and wins at once hears the fanfare, and no music over it.
+TEST(SoundController, TheLastFadeHolds) {
+  Bed::Start();
+  auto* sounds = Object::Create("Sounds")->Add<SoundController>();
+  sounds->PlayMusic(eSoundInfoType::song1);
+  sounds->HushMusic(0.5f);
+  Bed::Run(0.7);  // it rises again
+  sounds->HushMusic();
+  Bed::Run(2);
+  EXPECT_EQ(Playing("bgSound").at(0)->volume, 0);
+}
+
+TEST(CoreGameSound, LoopsRestWithTheirLevel) {
+  Bed::Start();
+  auto* sounds = Object::Create("Sounds")->Add<CoreGameSound>();
+  AudioSource* chimes = sounds->PlaySoundLoopOne("PowerChimes");
+  sounds->RestLoops();
+  sounds->PauseAll();
+  sounds->ResumeAll();  // a pause that ends later wakes nobody
+  EXPECT_NE(sounds->PlaySound("Lose"), chimes);
+  EXPECT_FALSE(chimes->IsPlaying());
+  sounds->WakeLoops();
+  EXPECT_TRUE(chimes->IsPlaying());
+}
+
 TEST(SoundController, APieceGoesOnWhereItWasLeft) {
   Bed::Start();
   auto* sounds = Object::Create("Sounds")->Add<SoundController>();

@@ -70,6 +70,22 @@ TEST(Chain, StaysWholeUnderFire) {
   }
 }
 
+// However few frames a machine draws meanwhile.
+TEST(Chain, RollsInWhole) {
+  for (int frames : {60, 12}) {
+    Bed::Start({.scene = "Main"});
+    AutoPlayer::WaitForStart();
+    Bed::framesPerSecond = frames;
+    AutoPlayer::StartLevel(43);  // a long one
+    Bed::Until([] { return RollixController::I->IsStartPushDone(); }, 20, "the push");
+    Bed::framesPerSecond = 60;
+    PathController* path = RollixController::I->curveControllers[0];
+    path->UpdateGroup();
+    EXPECT_EQ(path->groups.size(), 1u) << frames;
+    EXPECT_GT(path->BallAt(int(RollixController::I->levelConfig->pathInfos[0].startCount) - 3)->distance, 0) << frames;
+  }
+}
+
 TEST(Chain, GoesBackByHalfThePathWhenRevived) {
   StartLevel(std::string(25, '1') + std::string(50, '2'), 400);
   RollixController* session = RollixController::I;

@@ -377,18 +377,55 @@ TEST(Rules, StonesThatRollTogetherAllCount) {
   EXPECT_TRUE(Path()->ballList.empty());
 }
 
+// By whatever it is fed.
 TEST(Rules, AChainComesOnceMoreWhenSomethingWantedGotLost) {
   Bed::Start({.scene = "Main"});
-  LevelConfig level = Straight("113");
-  level.pathInfos[0].fixedBalls[0] = {BallStyle::Stone, BallStyle::Stone};
-  level.levelTargetInfos = {{TargetType::Collect, BallStyle::Stone, 1}};
+  void (*feedings[])(PathInfo&) = {
+      [](PathInfo&) {},
+      [](PathInfo& path) { path.fixedBallInfos = std::exchange(path.fixedBalls, {}); },
+      [](PathInfo& path) { path.patternInfo = {3, {{1, 100, std::exchange(path.fixedBalls, {})}}}; },
+  };
+  for (auto feed : feedings) {
+    LevelConfig level = Straight("113");
+    level.pathInfos[0].fixedBalls[0] = {BallStyle::Stone, BallStyle::Stone};
+    level.levelTargetInfos = {{TargetType::Collect, BallStyle::Stone, 1}};
+    feed(level.pathInfos[0]);
+    Play(level);
+    Path()->ballList.back()->DestroyBall({.isForced = true});
+    Shoot('1', 0, true);
+    auto hasStone = [] { return Path()->BallAt(2) && Path()->BallAt(2)->fixedBallInfo.style == BallStyle::Stone; };
+    Bed::Until(hasStone, 5, "second chain");
+    Path()->pathSpeed = 2;
+    Bed::Until([] { return Path()->BallAt(0)->distance > 1; }, 5, "ball to roll");
+  }
+}
+
+// They leave the chain as soon as it moves, and nothing is left of it.
+TEST(Rules, AListOfStonesHoldsUpNobody) {
+  Bed::Start({.scene = "Main"});
+  LevelConfig level = Straight("1122");
+  PathInfo& path = level.pathInfos[0];
+  path.centerFixedBallInfos = {{1, std::exchange(path.fixedBalls, {})}};
+  path.fixedBallInfos.assign(3, {BallStyle::Stone, BallStyle::Stone});
   Play(level);
-  Path()->ballList.back()->DestroyBall({.isForced = true});
-  Shoot('1', 0, true);
-  auto hasStone = [] { return Path()->BallAt(2) && Path()->BallAt(2)->fixedBallInfo.style == BallStyle::Stone; };
-  Bed::Until(hasStone, 5, "second chain");
-  Path()->pathSpeed = 2;
-  Bed::Until([] { return Path()->BallAt(0)->distance > 1; }, 5, "ball to roll");
+  EXPECT_EQ(Chain(), "1122");
+}
+
+// After a revival a shot may lie in the gate, with those that it has joined. It can't save a won level, but a lost one.
+TEST(Rules, AWinDoesNotWaitForWhatLiesInTheGate) {
+  Bed::Start({.scene = "Main"});
+  for (bool wins : {true, false}) {
+    LevelConfig level = WithRush("11343434343434343434343434", 21);
+    level.levelTargetInfos = {{TargetType::Collect, BallStyle::Yellow, wins ? 3 : 4}};
+    level.stepLimit = true;
+    level.stepCount = 1;
+    Play(level);
+    Path()->ballList.back()->isSnapping = true;
+    Shoot('1', 0, true);
+    Bed::Run(5);
+    EXPECT_EQ(Session()->IsWin(), wins);
+    EXPECT_FALSE(Session()->IsLose());
+  }
 }
 
 // A power pulls the chain back while the mouth already bites: nothing is lost, and the gun is free at once.

@@ -110,6 +110,8 @@ TEST(LevelConfig, DamagedLevelsAreRefused) {
     added.nodeGroups = level.pathInfos[0].nodeGroups;
     level.pathInfos.push_back(added);
   }},
+      {"path 1 sends nothing but stones, which leave the chain at once",
+       [](LevelConfig& level) { level.pathInfos[0].fixedBalls.assign(9, {BallStyle::Stone, BallStyle::Stone}); }},
       {"nobody can clear path 1: the most balls of its patterns are 0, for no end (maxBall)",
        [](LevelConfig& level) { level.pathInfos[0].patternInfo.patternIds.emplace_back(); }},
       {"",
@@ -129,6 +131,8 @@ TEST(LevelConfig, DamagedLevelsAreRefused) {
     level.levelTargetInfos = {{TargetType::Collect, BallStyle::Cloud, 5}};
     for (size_t i = 0; i < 4; i++) level.pathInfos[0].fixedBalls[i].style = BallStyle::WhiteCloud;
   }},
+      {"1 GainBomb can't be collected in it",
+       [](LevelConfig& level) { level.levelTargetInfos = {{TargetType::Collect, BallStyle::GainBomb, 1}}; }},
       {"0 Red can't be collected in it",
        [](LevelConfig& level) { level.levelTargetInfos = {{TargetType::Collect, BallStyle::Red, 0}}; }},
       {"",
