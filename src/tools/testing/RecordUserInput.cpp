@@ -65,8 +65,9 @@ void RecordUserInput::OnLevelPreLoad() {
 }
 
 RecordedStart RecordUserInput::TakeStart() {
-  return {DifficultyController::I->saveData, Session()->GetGunIndex(), SpawnEnergyBooster::ColorBallAmount,
-          SpawnEnergyBooster::BoomerangAmount, SpawnEnergyBooster::RocketBallAmount, Session()->stoneSpeedScale};
+  return {DifficultyController::I->saveData,    Session()->GetGunIndex(),
+          SpawnEnergyBooster::ColorBallAmount,  SpawnEnergyBooster::BoomerangAmount,
+          SpawnEnergyBooster::RocketBallAmount, Session()->stoneSpeedScale};
 }
 
 void RecordUserInput::OnConfigLoaded() {
