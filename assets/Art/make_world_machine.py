@@ -118,9 +118,14 @@ def plates(rng, x0, x1, height, size=216):
 
 
 def wheelwork(rng, h):
-    """Beside it: wheels, and nothing but wheels."""
-    wheels = [(x, y, rng.choice((104, 132, 150, 172))) for x, y in scattered(rng, 440, 1000, h, 330, 1)] + [(180, i * h / round(h / 300) + 90, 168 if i % 2 else 136) for i in range(round(h / 300))]
-    return "", "".join(place(gear(r, round(r / 10.6), "dull" if r > 140 else "slate", "#2c1808" if r > 140 else "#0a1626", 5 + r % 2, 9), x, y, 1, (x * 7 + y) % 360 if abs(x - 720) < 500 else i * 7) for i, (x, y, r) in enumerate(wheels))
+    """Beside it: more wheels, behind pipes that hide where the scene's own are cut."""
+    s = ""
+    for x, y in scattered(rng, 350, 1000, h, 310, 1):
+        r = rng.choice((104, 132, 150, 172))
+        s += place(gear(r, round(r / 10.6), "dull" if r > 140 else "slate", "#2c1808" if r > 140 else "#0a1626", 5 + r % 2, 9), x, y, 1, (x * 7 + y) % 360)
+    rows = [i * h / round(h / 280) + 140 for i in range(round(h / 280))]
+    s += pipe(f"M214 -40V{h + 40}", 40, False) + "".join(flange(214, y - 90, 0, 70) for y in rows) + pipe(f"M146 -40V{h + 40}", 68) + "".join(flange(146, y, 0, 98) for y in rows)
+    return "", s
 
 
 def background():

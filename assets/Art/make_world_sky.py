@@ -119,7 +119,8 @@ def open_air(rng, h):
         else:
             kind = kinds[i // 2 % len(kinds)]
             things += place(islet(rng) + place(THINGS[kind](), 0, -50 if kind != "t" else -40, .8), x, y, rng.uniform(.75, .95))
-    return far, things + "".join(use("cloud", 180, y, 0, 1.25, 1 if i % 2 else -1) for i, y in enumerate(range(110, round(h) - 60, 245)))
+    bank = [(x, y, rng.uniform(x / 190, x / 140)) for y in range(60, round(h) - 40, 150) for x in [rng.uniform(180, 260)]]
+    return far, things + "".join(use("cloud", x, y, 0, max(k, 1.1), rng.choice((-1, 1))) for x, y, k in bank)
 
 
 def background():
