@@ -82,7 +82,7 @@ void OnlineManager::RememberWrites(const CopyWrites& writes) {
   Data.ProfileGame.writes = writes;
   Data.AgreedAccount = AuthenManager::I->GetSocialId();
   SetDataChanged();
-  if (GameIAP::I) GameIAP::I->OnPlayerChanged();
+  if (GameIAP::I) GameIAP::I->OnAgreed();
 }
 
 CopyWrites OnlineManager::NextWrites() {

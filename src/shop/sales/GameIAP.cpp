@@ -123,6 +123,13 @@ bool GameIAP::IsOfAnother(const Payment& payment) {
   return order && !IsHis(*order);
 }
 
+void GameIAP::OnAgreed() {
+  for (Order& order : saveData.orders)
+    if (order.account.empty()) order.account = AccountHere();
+  SetDataChanged();
+  OnPlayerChanged();
+}
+
 void GameIAP::ForgetAccount() {
   for (Order& order : saveData.orders)
     if (IsHis(order)) order.account.clear();

@@ -69,6 +69,8 @@ class GameIAP : public IAPManager, public ISaveData {
   // A payment of the player's other progress: its goods are his here, too. No new sale, and no subscription: the store reports
   // those to each device.
   void GiveAgain(const PaidGoods& paid);
+  // The progress here is the account's now, and so is what a guest has ordered in it.
+  void OnAgreed();
   // The servers don't know the account here any more. Nobody can sign in with it again, so whoever plays on gets what it has ordered.
   void ForgetAccount();
   // Another one plays: what he has paid for is given.
@@ -91,7 +93,7 @@ class GameIAP : public IAPManager, public ISaveData {
     std::string name;  // older games gave them none
     IapBuyLiveOpsInfo info;
     PackSale sale;
-    std::string account;  // whose progress was played; none: a guest's, whose payments go on with whoever he becomes
+    std::string account;  // whose progress was played; none: a guest's, until he has signed in
   };
   struct SaveData {
     FIELDS(SaveData)
