@@ -113,10 +113,26 @@ void Accounts::TakeName(Transaction& change, const std::string& name, const Call
   if (user >= 0) change.Run("INSERT OR IGNORE INTO name VALUES(?, ?)", name, user);
 }
 
+// As he types it, else his oldest one that differs only in capitals: several may exist.
+std::string Accounts::NameOf(const std::string& typed, const Call& call) {
+  std::wstring sought = Words::Lower(typed);
+  std::string like;
+  for (const json& each : database.Rows("SELECT subject FROM account LEFT JOIN name ON name = subject WHERE kind = 'google' "
+                                        "ORDER BY IFNULL(user, ?1) <> ?1, created, account.rowid",
+                                        call.request.user.value_or(-1))) {
+    std::string name = each["subject"];
+    if (name == typed) return name;
+    if (like.empty() && Words::Lower(name) == sought) like = name;
+  }
+  return like.empty() ? typed : like;
+}
+
 // What a provider's sign-in does on a phone: an identity token for a name. It stays good for a while, since calls repeat.
 json Accounts::SignIn(Call& call) {
-  std::string name = call.Text("account", 60);
-  if (name.empty()) throw Refusal{Invalid, "account"};
+  constexpr size_t LETTERS = 60, LARGEST = 4;  // bytes
+  std::string typed = call.Text("account", LETTERS * LARGEST);
+  if (typed.empty() || Words::Lower(typed).size() > LETTERS) throw Refusal{Invalid, "account"};
+  std::string name = NameOf(typed, call);
   CheckName(name, call, Exists);
   std::erase_if(signedIn, [&](const auto& each) { return each.second.until < Now() || signedIn.size() > MOST_TOKENS; });
   std::string token = world.NewId(32);

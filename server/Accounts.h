@@ -41,6 +41,8 @@ class Accounts : public Part {
  private:
   std::string NewPlayer(Transaction& change);
   void NeedTesters() const;  // refuses, unless this server is a developer's
+  // The account's, which he may type with other capitals.
+  std::string NameOf(const std::string& typed, const Call& call);
   // A name that players sign in with belongs to the machine's user who first took it. Refuses all others so, and who can't be told
   // as a busy server does: his game tries again.
   void CheckName(const std::string& name, const Call& call, eRefusal toOthers);

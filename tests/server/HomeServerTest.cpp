@@ -315,6 +315,41 @@ TEST_F(HomeServerTest, ANameBelongsToOneUserOfTheMachine) {
   EXPECT_EQ(Call(eve, "POST", "/home/signin", {{"account", "ada"}})["statusCode"], 0);
 }
 
+TEST_F(HomeServerTest, CapitalsMakeNoSecondAccount) {
+  auto account = [&](const std::string& typed, std::optional<int64_t> user = {}) {
+    Device caller{.user = user};
+    json identity = Call(caller, "POST", "/home/signin", {{"account", typed}});
+    if (identity["statusCode"] != 0) return identity["statusCode"].dump();
+    return Call(caller, "POST", "/user-gg/create", identity)["data"]["user"]["id"].dump();
+  };
+  std::string ada = account("Ada");
+  EXPECT_EQ(account("ada"), ada);
+  std::string jana = account("Яна", 1000);
+  EXPECT_EQ(account("яна", 1000), jana);
+  EXPECT_EQ(account("яна", 1001), "11") << "somebody else's";
+
+  // An older server has made two: each is found as it is written, the oldest in any other way.
+  std::string store = testing::TempDir() + "twins.db";
+  std::filesystem::remove(store);
+  {
+    home::World world({.store = store, .clock = [this] { return now; }});
+    home::Transaction change(world.database);
+    for (const char* name : {"EVE", "Eve"})
+      change.Run("INSERT INTO account(id, kind, secret, nonce, subject, created) VALUES(?1, 'google', '', '', ?1, ?2)", name,
+                 ++now);
+    change.Commit();
+  }
+  HomeServer older{{.store = store, .clock = [this] { return now; }}};
+  for (auto [typed, found] : {std::pair("eve", "EVE"), {"Eve", "Eve"}, {"EVE", "EVE"}}) {
+    std::string identity = older.Handle({"POST", "/home/signin", json{{"account", typed}}.dump(), "", ""}).body;
+    EXPECT_EQ(json::parse(older.Handle({"POST", "/user-gg/create", identity, "", ""}).body)["data"]["user"]["id"], found) << typed;
+  }
+
+  std::string longest;  // as the game's field takes it
+  for (int i = 0; i < 40; i++) longest += "ไ";
+  EXPECT_GT(account(longest).size(), 5u);
+}
+
 TEST_F(HomeServerTest, AMonthsEndBringsRankingGiftsOnce) {
   Device guest = NewGuest("Ada", 900, 300);
   json ranking = Call(guest, "GET", "/api/leaderboards/getGlobalRankings?eventName=leaderboard_player&season=&limit=100&skip=0");
