@@ -309,10 +309,13 @@ void Accounts::PlayAs(Transaction& change, Call& call, const std::string& social
   world.teams.TakeOver(change, former, player);
   world.teams.Leave(change, former);
   world.chat.Rename(change, former, player);
-  // The prizes that he has claimed are gone with his progress: the account's can still have them.
-  if (goesOn == eProgress::Account)
+  // Each of them may have had the same prize. That of the progress that goes on counts: what the other one has claimed is gone with it.
+  if (goesOn == eProgress::Caller) {
+    change.Run("UPDATE OR REPLACE gift SET player = ? WHERE player = ?", player, former);
+  } else {
     change.Run("DELETE FROM gift WHERE player = ? AND gone = 1 AND source <> ?", former, Gift::Help);
-  change.Run("UPDATE OR IGNORE gift SET player = ? WHERE player = ?", player, former);
+    change.Run("UPDATE OR IGNORE gift SET player = ? WHERE player = ?", player, former);
+  }
   world.players.Forget(change, former);
 }
 

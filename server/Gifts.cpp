@@ -6,7 +6,7 @@
 
 namespace home {
 
-static constexpr int64_t LIFE = 365 * DAY;
+static constexpr int64_t LIFE = 365 * DAY;  // of what he has claimed
 
 // Never dated before older mail, nor before this server's first day: what came on an evening that was far behind would be too old as
 // soon as the clock is right.
@@ -53,8 +53,7 @@ json Gifts::GetGifts(Transaction& change, Call& call) {
   PayTeamEvents(world, change, call.player);
   json gifts = json::array();
   ClearOld(change, call.player);
-  constexpr const char* WAITING = "SELECT * FROM gift WHERE player = ? AND gone = 0 AND expires > ? ORDER BY rowid LIMIT 200";
-  for (const json& row : database.Rows(WAITING, call.player, Now())) {
+  for (const json& row : database.Rows("SELECT * FROM gift WHERE player = ? AND gone = 0 ORDER BY rowid LIMIT 200", call.player)) {
     json items = json::parse(row["items"].get<std::string>(), nullptr, false);
     json info = json::parse(row["info"].get<std::string>(), nullptr, false);
     if (!items.is_array() || !info.is_array()) continue;  // from a damaged page
@@ -69,10 +68,10 @@ json Gifts::GetGifts(Transaction& change, Call& call) {
   return {{"data", gifts}};
 }
 
-// A year after it came. An update's gift may be asked for at any time, and stays known; nothing else gives the same again so late.
-// Mail of another day tells that the time has come: a clock that is ahead for an evening deletes none.
+// What he has claimed, a year after it came. An update's gift may be asked for at any time, and stays known; nothing else gives the
+// same again so late. Mail of another day tells that the time has come: a clock that is ahead for an evening deletes none.
 void Gifts::ClearOld(Transaction& change, const std::string& player) {
-  change.Run("DELETE FROM gift WHERE player = ?1 AND cause NOT GLOB 'version-*' AND expires <= "
+  change.Run("DELETE FROM gift WHERE player = ?1 AND gone = 1 AND cause NOT GLOB 'version-*' AND expires <= "
              "(SELECT MAX(expires) - ?2 FROM gift WHERE player = ?1 AND expires <= ?3 + ?2)",
              player, LIFE, Now() - DAY);
 }

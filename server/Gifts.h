@@ -1,4 +1,4 @@
-// Gifts.h: a player's mail. A gift waits for him, a year at most; the same cause gives it once.
+// Gifts.h: a player's mail. A gift waits until he claims it; the same cause gives it once.
 //
 // His game knows a prize by its cause: whichever players one progress goes on for, it takes each prize once. What mates send has an id
 // of its own, since a new server counts their requests anew.

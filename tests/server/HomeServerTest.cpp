@@ -170,6 +170,26 @@ TEST_F(HomeServerTest, TheCloudCopyTellsDevicesApart) {
   EXPECT_EQ(Call(tablet, "POST", "/userData", copy)["statusCode"], 4);
 }
 
+// Both have had the same prize; only one of them has claimed it.
+TEST_F(HomeServerTest, AWaitingPrizeIsOfTheProgressThatGoesOn) {
+  for (bool hasGuestClaimed : {false, true})
+    for (bool takesCopy : {false, true}) {
+      std::string name = "Ada" + std::to_string(hasGuestClaimed) + std::to_string(takesCopy);
+      Device phone = NewGuest(name, 60, 30), guest = NewGuest(name + "2", 60, 30);
+      json copy = {{"accessToken", Link(phone, name)}, {"data", json::object()}, {"stats", json::object()}};
+      phone.hash = Call(phone, "POST", "/userData", copy)["data"]["dataHash"];
+      for (const Device* each : {&phone, &guest}) {
+        Call(*each, "POST", "/giftcode/apply", {{"code", "WELCOME"}});
+        json id = Call(*each, "GET", "/api/user/gift")["data"][0]["giftId"];
+        if ((each == &guest) == hasGuestClaimed) Call(*each, "DELETE", "/api/user/gift", {{"giftIds", {id}}});
+      }
+      copy["accessToken"] = Link(guest, name);
+      guest.hash = phone.hash;
+      Call(guest, "POST", takesCopy ? "/userData/resolveRestore" : "/userData", copy);
+      EXPECT_EQ(CountMail(guest, 11), hasGuestClaimed == takesCopy) << name;
+    }
+}
+
 // Whichever progress goes on, nobody is twice in his team, and nobody has lost it.
 TEST_F(HomeServerTest, AnAccountKeepsItsTeamAndMail) {
   json copy = {{"data", {{"levelMax", 30}}}, {"stats", json::object()}}, code = {{"code", "welcome"}, {"deviceId", ""}};
@@ -968,6 +988,11 @@ TEST_F(HomeServerTest, AnEveningAYearAheadOrBehindTakesNoMail) {
   Call(other, "POST", "/giftcode/apply", {{"code", "WELCOME"}});
   now += 400 * 86400;
   EXPECT_EQ(CountMail(other, 11), 1);
+
+  // Nor does a year without a word.
+  now += 500 * 86400;
+  EXPECT_EQ(CountMail(other, 11), 1);
+  EXPECT_EQ(mail()[0], before[0]);
 }
 
 // What one has bought for his team every mate gets, once, also when the report comes again, or weeks late.
