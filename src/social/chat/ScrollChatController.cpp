@@ -288,16 +288,19 @@ void ScrollChatController::Help(Item item, Vec3 from) {
 }
 
 void ScrollChatController::CancelRequest(int msgId) {
-  auto wait = std::make_shared<ServerWait>();  // until the answer
-  auto answer = [wait](const ChatMsg::ResponseCancelHelp& reply) {
-    if (!reply.IsSuccess() || reply.info.msgs.empty()) return MessageMenu::Show(eMessageText::ErrorAPI);
+  auto wait = std::make_shared<ServerWait>(ServerWait::MayLeave);  // until the answer
+  auto fail = [wait](int status, const std::string&) {
+    bool isGone = status == int(eResponseCode::ERR_NOT_EXISTS);  // as when he leaves the wait, and taps once more
+    if (!isGone && !wait->IsLeft()) MessageMenu::Show(eMessageText::ErrorAPI);
+  };
+  auto answer = [wait, fail](const ChatMsg::ResponseCancelHelp& reply) {
+    if (!reply.IsSuccess() || reply.info.msgs.empty()) return fail(reply.statusCode, reply.message);
     auto request = ReadReply<ChatMsg::MsgHelpPackInfo>(reply.info.msgs[0].msg).value_or(ChatMsg::MsgHelpPackInfo());
     for (int card : request.cards) CollectionManager::I->IncreaseCardQuantity(card);
     if (!reply.giftId.empty()) OnlineManager::I->AddToDeleteGiftTeamChest(reply.giftId);
     OnlineManager::I->Save();
     OnlineManager::I->UpdateGiftData();  // some come back by mail
-    if (!request.cards.empty()) TextFlyPopup::Show({.term = "CardsAreBack_Name"});
+    if (!request.cards.empty() && !wait->IsLeft()) TextFlyPopup::Show({.term = "CardsAreBack_Name"});
   };
-  auto fail = [wait](int, const std::string&) { MessageMenu::Show(eMessageText::ErrorAPI); };
   ChatManager::I->RequestCancelHelp(msgId, Do(ChatManager::I.Get(), answer), Do(ChatManager::I.Get(), fail));
 }
