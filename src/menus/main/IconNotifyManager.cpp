@@ -44,7 +44,8 @@ void IconNotifyManager::Update() {
   constexpr double EVERY = 30;  // seconds
   if (Clock::SinceStart() - lastLook < EVERY) return;
   lastLook = Clock::SinceStart();
-  if (MainMenu::IsHomeInFront() && TeamManager::IsInTeam()) OnlineManager::I->PostProfile();
+  if (!TeamManager::IsMyTeamInfoUpdated && OnlineManager::CanRequestAPI()) TeamManager::UpdateMyTeamInfo();
+  else if (MainMenu::IsHomeInFront() && TeamManager::IsInTeam()) OnlineManager::I->PostProfile();
 }
 
 // ---- The badges
