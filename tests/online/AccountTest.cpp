@@ -382,6 +382,40 @@ TEST_F(TwoDevices, ClaimedMailComesAlongAsClaimed) {
   }
 }
 
+// What is muted here since both agreed is in no copy. What was lifted on the other device stays so.
+TEST_F(TwoDevices, WhomHeMutesStaysMuted) {
+  OnlineManager* online = nullptr;
+  auto use = [&](const std::string& device) {
+    Use(device);
+    online = OnlineManager::I;
+    online->Data.IsFirstTimeLoginSocial = true;  // without its present
+  };
+  use(phone);
+  GameData::I->SetCoin(500, HERE, REASON);
+  online->BlockUser("loud");
+  SignIn("ada");
+  use(tablet);
+  SignIn("ada");
+  Choose(true);
+  use(tablet);
+  EXPECT_TRUE(online->IsBlockUser("loud"));
+  online->BlockUser("rude");
+  SaveGameManager::I->Save();
+
+  use(phone);
+  online->UnblockUser("loud");
+  Bed::Until([&] { return online->IsBackupAgreed(); }, 20, "the account's copy");
+  Bed::Tap(Vec2(5, 5));
+  GameData::I->SetCoin(900, HERE, REASON);
+  EXPECT_TRUE(Upload());
+  use(tablet);
+  Bed::WaitFor("RestartGamePopup", 10);
+  use(tablet);
+  EXPECT_EQ(GameData::I->Coin(), 900);
+  EXPECT_TRUE(online->IsBlockUser("rude"));
+  EXPECT_FALSE(online->IsBlockUser("loud"));
+}
+
 // The server's data comes back from an older day, or another server answers.
 TEST_F(TwoDevices, AnOldCopyTakesNothingAway) {
   using enum OnlineManager::eBackup;

@@ -167,8 +167,7 @@ Task<OnlineManager::eBackup> OnlineManager::GetProfileBackup() {
 
   // Perhaps only the answer to the last upload was lost.
   std::string account = AuthenManager::I->GetSocialId();
-  if (MarkOf(reply->data.userData) == Data.SentBackup)
-    Agree(reply->data.dataHash, Data.SentBelongings, reply->data.userData.writes);
+  if (MarkOf(reply->data.userData) == Data.SentBackup) Agree(reply->data.dataHash, Data.SentBelongings, reply->data.userData);
   backupData = reply->data;
   Bound(backupData->userData);
   for (ProfileFullInfo* profile : {&backupData->userData, &Data.ProfileGame}) profile->OnPaidGoodsIn(backupData->userData, account);
@@ -254,32 +253,39 @@ Task<OnlineManager::eBackup> OnlineManager::UploadBackup() {
     co_return eBackup::Conflict;
   }
   if (!reply || !reply->IsSuccess() || reply->data.dataHash.empty()) co_return eBackup::Failed;
-  Agree(reply->data.dataHash, Data.SentBelongings, copy.writes);
+  Agree(reply->data.dataHash, Data.SentBelongings, copy);
   if (!reply->data.userid.empty()) UpdateNewUserIdGuest(reply->data.userid);  // he is the account's player now
   co_return eBackup::Same;
 }
 
 Task<bool> OnlineManager::PostResolveRestore() {
-  std::string chosen = backupData ? backupData->dataHash : "";
-  CopyWrites writes = backupData ? CloudData().writes : CopyWrites();
-  backupData.reset();
+  const ProfileFullInfos chosen = std::exchange(backupData, {}).value_or(ProfileFullInfos());
   if (!CanRequestSocialAPI()) co_return false;
   std::string account = AuthenManager::I->GetSocialId();
   std::string body = Json::Write(ResolveRestoreBodyData{AuthenManager::I->GetSocialAccessToken(), 0, UserId(), ProfileHash()});
   std::optional<ProfileBackupResponseData> reply = co_await Ask<ProfileBackupResponseData>("POST", GetGameURL(POST_RESTORE_API),
                                                                                            body);
   // Another device may have written meanwhile. The next start compares them.
-  if (!reply || !reply->IsSuccess() || reply->data.dataHash != chosen) co_return false;
+  if (!reply || !reply->IsSuccess() || reply->data.dataHash != chosen.dataHash) co_return false;
   if (AuthenManager::I->GetSocialId() != account) co_return false;
-  Agree(chosen, DeviceBelongings().Mark(), writes);
+  Agree(chosen.dataHash, DeviceBelongings().Mark(), chosen.userData);
   co_return true;
 }
 
+static std::vector<std::string> MutedIn(const ProfileFullInfo& copy) {
+  ChatManager::ChatDataSave chat;
+  std::optional<PlayerProgress> progress = PlayerProgress::Unpack(copy.progress);
+  if (progress) Guarded("whom the copy mutes", [&] { Json::Read(progress->records.Get("ChatDataSave"), chat); });
+  return chat.blockedUsers;
+}
+
 // From now on both tell the same story. Until then every start asks again, so that a lost answer costs nothing.
-void OnlineManager::Agree(const std::string& hash, const std::string& belongings, const CopyWrites& writes) {
+void OnlineManager::Agree(const std::string& hash, const std::string& belongings, const ProfileFullInfo& copy) {
   backupData.reset();  // settled: the next one that differs is news
   SetProfileHash(hash);
-  RememberWrites(writes);
+  RememberWrites(copy.writes);
+  if (!Data.BlockList.empty())
+    for (const std::string& muted : MutedIn(copy)) std::erase(Data.BlockList, muted);
   Change(Data.AgreedBelongings, belongings);
   if (DeviceBelongings().Mark() == belongings) FirstTouch::I->Note(belongings);
   isBackupAgreed = true;
@@ -304,6 +310,8 @@ bool OnlineManager::TakeCloudData() {
   const GameDataProfile& player = *GameDataProfile::I;
   bool isRenamed = player.NumChangeUserName() > ChosenProgress::LooksIn(CloudData()).numChangeUserName;
   if (OwnsWhatWasAgreed() && isRenamed) chosen.looks = player.Data;
+  // Whom he has muted here since stays so; what somebody else has muted is no matter of this account.
+  if (Data.AgreedAccount != AuthenManager::I->GetSocialId()) Change(Data.BlockList, {});
   return chosen.Keep();
 }
 

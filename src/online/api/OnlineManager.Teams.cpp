@@ -177,11 +177,15 @@ Task<std::optional<TeamFullInfo>> OnlineManager::GetInfoTeam(std::string teamId)
 void OnlineManager::BlockUser(const std::string& userId) {
   if (IsPlayer(userId) || IsBlockUser(userId)) return;
   ChatManager::I->Data.blockedUsers.push_back(userId);
+  if (!std::ranges::count(Data.BlockList, userId)) Data.BlockList.push_back(userId);
+  SetDataChanged();
   ChatManager::I->SetDataChanged();
   EventOnBlockUser();
 }
 void OnlineManager::UnblockUser(const std::string& userId) {
   if (!std::erase(ChatManager::I->Data.blockedUsers, userId)) return;
+  std::erase(Data.BlockList, userId);
+  SetDataChanged();
   ChatManager::I->SetDataChanged();
   EventOnBlockUser();
 }

@@ -113,11 +113,8 @@ void OnlineManager::UpdateLeague(int league) {
 void OnlineManager::SetUserId(const std::string& userid) {
   if (std::exchange(Data.ProfileGame.userid, userid) == userid) return;
   cache.Clear();
-  Data.GiftRankings.clear();
-  Data.GiftInbox.clear();
-  Data.CacheTeamid.clear();
-  Data.DateJoinTeam.clear();
   SetHasNewGiftInbox(false);
+  static_cast<OfPlayer&>(Data) = {};
 }
 
 void OnlineManager::SetCheatAddHour(float hours) {
@@ -147,11 +144,13 @@ void OnlineManager::SetProfileHash(const std::string& hash) {
   Data.ProfileHash = hash;
   Data.IsReplacingCopy = false;
   Data.SentBackup.clear();
-  if (hash.empty()) {  // he has signed out: what is known of the copy was his account's
-    backupData.reset();
-    isBackupAgreed = false;
-  }
+  if (hash.empty()) DropCloudData();  // he has signed out: what is known of the copy was his account's
   SetDataChanged();
+}
+
+void OnlineManager::DropCloudData() {
+  backupData.reset();
+  isBackupAgreed = false;
 }
 
 const ProfileFullInfo& OnlineManager::ProfileGame() {
@@ -241,8 +240,7 @@ Task<bool> OnlineManager::PostProfile() {
 // While a copy in hand is still to be settled, this is no news. If it has changed since, the answer to the player's choice tells.
 void OnlineManager::OnHashNotMatch() {
   if (backupData && backupData->dataHash != ProfileHash()) return;
-  backupData.reset();  // it is older than that
-  isBackupAgreed = false;
+  DropCloudData();  // it is older than that
   GameManager::IsConflictDataServer = true;
   EventOnConflictData();
 }

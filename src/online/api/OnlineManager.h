@@ -48,28 +48,32 @@ enum class eResourceType : int { Coin, Bomb, Rainbow, Thunder, Laser };
 
 class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   FIELDS(OnlineManager)
-  struct OnlineDataSave {
-    FIELDS(OnlineDataSave)
-    bool IsUpdateCountry = false;  // the country is known for sure
-    ProfileFullInfo ProfileGame;
-    std::string ProfileHash;       // of the data that device and server last agreed on
-    bool IsReplacingCopy = false;  // his own progress is to replace the account's copy, and isn't uploaded yet
-    OnlineEventInfo EventRanking;
-    bool IsShowNotifyRanking = true;
+  struct OfPlayer {  // what the servers have told of him: emptied as a whole when another one plays
     std::vector<OnlineGiftInfo> GiftRankings, GiftInbox;
-    std::vector<std::string> DeleteGiftIds;  // of older games; see ClaimedGifts.h
     bool hasNewGiftInbox = false;
     std::string CacheTeamid, DateJoinTeam;
+  };
+  struct OfAccount {  // what this device knows of his account's copy
+    std::string ProfileHash;       // of the data that device and server last agreed on
+    std::string AgreedAccount;     // whose copy that was; its writes stand in the profile
+    std::string WriterName;        // of this device among them
+    bool IsReplacingCopy = false;  // his own progress is to replace the copy, and isn't uploaded yet
+    std::string SentBackup;        // a mark of an upload that nobody has confirmed yet
+    // Marks of what the player owned: when device and server last agreed, and in that upload.
+    std::string AgreedBelongings, SentBelongings;
+    std::vector<std::string> BlockList;  // whom he has muted here, and the copy doesn't. Older games kept all of them there
+  };
+  struct OnlineDataSave : OfPlayer, OfAccount {  // the rest is the device's, whoever plays
+    FIELDS(OnlineDataSave)
+    ProfileFullInfo ProfileGame;   // its progress, as the servers read it
+    bool IsUpdateCountry = false;  // the country is known for sure
+    OnlineEventInfo EventRanking;
+    bool IsShowNotifyRanking = true;
+    std::vector<std::string> DeleteGiftIds;  // of older games; see ClaimedGifts.h
     std::string TeamToPay;                   // the name of a team that he founds, until its price is paid
-    std::vector<std::string> BlockList;      // of older games; see ChatManager.h
     bool IsFirstTimeLoginSocial = false;     // the reward for it has been shown
     int64_t LastTimeUpdatePriceConvert = -1;
     float CheatAddHour = 0;
-    std::string SentBackup;                  // a mark of an upload that nobody has confirmed yet
-    // Marks of what the player owned: when device and server last agreed, and in that upload.
-    std::string AgreedBelongings, SentBelongings;
-    std::string AgreedAccount;  // whose copy that was; its writes stand in the profile
-    std::string WriterName;     // of this device among them
   };
   OnlineDataSave Data;
 
@@ -221,6 +225,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   Task<bool> DeleteProfileBackup();
   bool HasCloudData() const { return backupData.has_value(); }
   const ProfileFullInfo& CloudData() const { return backupData->userData; }
+  void DropCloudData();                  // unsettled: he is asked again when the server tells of it next
   bool IsBackupAgreed() const { return isBackupAgreed; }  // device and cloud tell the same story, as far as this run knows
   bool IsCopyOfNewerGame() const;        // then this game can do nothing with it
   bool IsDataCloudSameAsDevice();        // in all that he owns
@@ -291,7 +296,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   // The server's copy, as it is after all that this device has sent; none when it can't be had.
   Task<std::optional<ProfileFullData>> AskForBackup();
   Task<eBackup> UploadBackup();
-  void Agree(const std::string& hash, const std::string& belongings, const CopyWrites& writes);
+  void Agree(const std::string& hash, const std::string& belongings, const ProfileFullInfo& copy);
   void RememberWrites(const CopyWrites& writes);
   CopyWrites NextWrites();
   void EnterTeam(const MyTeamFullInfoData& team);

@@ -241,7 +241,7 @@ void ChatManager::SetData(const std::string& data) {
   if (Data.paidUntil < 0) Data.paidUntil = std::min<int64_t>(Data.lastPaidPack, GetCurrentTimestamp() + AHEAD);
 }
 
-// Older games kept them with the device.
+// His account's copy may have taken the place of a progress that had muted more.
 void ChatManager::OnAllDataLoaded() {
-  for (const std::string& id : std::exchange(OnlineManager::I->Data.BlockList, {})) OnlineManager::I->BlockUser(id);
+  for (const std::string& id : std::vector<std::string>(OnlineManager::I->Data.BlockList)) OnlineManager::I->BlockUser(id);
 }
