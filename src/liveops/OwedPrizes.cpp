@@ -25,8 +25,12 @@ void OwedPrizes::Add(eDynamicEventType event, const GivenRewards& given) {
 }
 
 GivenRewards OwedPrizes::ForHome(GivenRewards given) {
-  if (MainMenu::IsHomeInFront() || LoadingMenu::IsShowing()) waiting.push_back(given.coins);
-  else given.Land();
+  if (!MainMenu::IsHomeInFront() && !LoadingMenu::IsShowing()) {
+    given.Land();
+  } else if (given.coins) {
+    given.coins->LeaveToHome();
+    waiting.push_back(given.coins);
+  }
   return given;
 }
 

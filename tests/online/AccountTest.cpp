@@ -460,7 +460,9 @@ TEST_F(TwoDevices, AnOldCopyTakesNothingAway) {
   newest["resInt"][0] = 50;
   WriteFromTablet(newest);
   server.Next("/user-gg/authenticate", {.status = 3});
-  Use(phone);
+  Start(phone);
+  Bed::WaitFor("MessageMenu", 20);
+  Bed::Run(3);
   EXPECT_TRUE(AuthenManager::I->IsUserGuest());
   SignIn("ada");
   Bed::WaitFor("SyncDataPopup", 10);
@@ -599,15 +601,16 @@ TEST_F(Account, NobodyChoosesACopyThatHasChanged) {
   EXPECT_EQ(OnlineManager::I->CloudData().resInt[0], 9500);
   EXPECT_FALSE(GameManager::IsConflictDataServer) << "he could never play a level again";
 
-  // Who leaves it, leaves the account. Without an answer he doesn't.
+  // Who leaves it, leaves the account. Without an answer he doesn't, and is asked again.
   std::string player = OnlineManager::I->UserId();
   server.Next("/user-guest/create", {.times = 3, .http = 503});
   Bed::Run(1);
   Bed::Tap("SyncDataPopup/closeButton");
   Bed::Run(3);
   EXPECT_FALSE(AuthenManager::I->IsUserGuest());
-  EXPECT_TRUE(BaseMenu::IsShow(SyncDataPopup::identifier));
-  Bed::Run(5);
+  EXPECT_FALSE(BaseMenu::IsShow(SyncDataPopup::identifier));
+  Bed::WaitFor("SyncDataPopup", 20);
+  Bed::Run(1);
   Bed::Tap("SyncDataPopup/closeButton");
   Bed::Run(5);
   EXPECT_TRUE(AuthenManager::I->IsUserGuest());

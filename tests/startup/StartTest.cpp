@@ -189,9 +189,17 @@ TEST(GameStart, WhoseSaveIsLostKeepsHisLevelsAndIsOfferedHisAccount) {
   Bed::WaitFor("YesNoPopup", 30);
   EXPECT_EQ(GameData::I->MaxLevelPlayed(), WON);
   EXPECT_EQ(GameData::I->GetStar(), 2 * WON);
+  Restart();  // he has looked away
+  Bed::WaitFor("YesNoPopup", 30);
   Bed::Run(1);
   Bed::Tap("YesNoPopup/Sign in");
   Bed::WaitFor("SocialLoginPopup", 5);
+  Restart();  // nor has he signed in
+  Bed::WaitFor("YesNoPopup", 30);
+  Bed::Run(1);
+  Bed::Tap("YesNoPopup/Later");
+  Bed::Run(1);
+  EXPECT_FALSE(SavedRecords::WereLost());
 }
 
 // ---- A game that is killed again and again

@@ -7,13 +7,15 @@
 #include "engine/data/Encoding.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
+#include "engine/data/Preferences.h"
 
 namespace {
 std::set<std::string>& OfDevice() {  // also while the program begins
   static std::set<std::string> names;
   return names;
 }
-bool isClosed = false, wereLost = false;
+bool isClosed = false;
+constexpr const char* LOSS = "SaveWasLost";
 
 constexpr std::string_view SUM = "sum ";
 constexpr size_t DIGITS = 16;
@@ -61,8 +63,12 @@ bool SavedRecords::AreOfNewerGame() {
   return false;
 }
 
-bool SavedRecords::WereLost() { return wereLost; }
-void SavedRecords::NoteLoss() { wereLost = true; }
+bool SavedRecords::WereLost() { return Preferences::Has(LOSS); }
+void SavedRecords::NoteLoss() {
+  Preferences::SetInt(LOSS, 1);
+  Preferences::Flush();  // the damaged files are set aside: no later start could tell
+}
+void SavedRecords::SettleLoss() { Preferences::Delete(LOSS); }
 
 void SavedRecords::Close(bool closed) { isClosed = closed; }
 bool SavedRecords::IsClosed() { return isClosed; }

@@ -23,9 +23,10 @@ bool PutInPlace(const Texts& records);
 // files alone, and ask for an update. The seal below never changes, or they couldn't tell.
 constexpr int FORMAT = 1;
 bool AreOfNewerGame();  // before anything is loaded
-// This run has found both versions of the file damaged, and begins anew.
+// Both versions of the file were found damaged, and the game began anew. So it is until he has signed in, or doesn't want them back.
 bool WereLost();
 void NoteLoss();
+void SettleLoss();
 
 // Another progress waits for the next start. Until then nothing is saved any more.
 void Close(bool closed = true);

@@ -2,7 +2,9 @@
 
 #include "framework/ui/BaseMenu.h"
 #include "liveops/LiveOpsTrackingManager.h"
+#include "menus/main/MainMenu.h"
 #include "menus/main/MessageMenu.h"
+#include "menus/popups/LoadingMenu.h"
 #include "menus/popups/RestartGamePopup.h"
 #include "menus/popups/ServerMaintainPopup.h"
 #include "online/accounts/ChosenProgress.h"
@@ -37,10 +39,7 @@ Task<> AuthenManager::LoginGoogle() {
   bool linked = co_await CreateSocial(Google, idToken);
   OnlineManager::eBackup backup = OnlineManager::eBackup::Failed;
   if (linked) backup = co_await OnlineManager::I->GetProfileBackup();
-  if (linked && backup == OnlineManager::eBackup::Failed && !IsUserGuest()) {  // he is in: his copy is asked for until it comes
-    crPostAuthenSocial.Stop();
-    crPostAuthenSocial = StartRoutine(CRCompare());
-  }
+  if (linked && backup == OnlineManager::eBackup::Failed) CompareLater();
   if (wait.IsLeft() || backup == OnlineManager::eBackup::Conflict) co_return;
   if (linked) MessageMenu::Show(eMessageText::Connected);
   else co_await ShowFailure();
@@ -70,13 +69,20 @@ Task<> AuthenManager::ShowFailure() {
 
 // At every start. A cloud copy that tells another story raises its conflict.
 Routine AuthenManager::CRAuthenSocial() {
-  if (Data.Type == Apple) LogoutSocial();  // nothing here can confirm such an account
+  if (Data.Type == Apple) LoseAccount(Apple);  // nothing here can confirm such an account
   if (IsUserGuest()) co_return;
   co_await CRPostAuthen(Data.Type, eUserTestType::None);
   co_await Until([] { return IsAuthenedGuest(); });
   if (!IsAuthenedSocial()) co_return;
   co_await Until([] { return GameData::IsAllDataLoaded; });
   co_await CRCompare();
+}
+
+void AuthenManager::CompareLater() {
+  OnlineManager::I->DropCloudData();
+  if (IsUserGuest() || IsSocialPending()) return;  // the login does so
+  crPostAuthenSocial.Stop();
+  crPostAuthenSocial = StartRoutine(CRCompare());
 }
 
 // With the account's copy, as soon as it can be had.
@@ -101,6 +107,20 @@ void AuthenManager::LogoutSocial(eUserAuthenType type) {
   OnlineManager::I->SetProfileHash("");
   crPostAuthenSocial.Stop();
   Save();
+}
+
+// From now on there is no copy of his progress: he hears of it, also when the game ends before he is at home.
+void AuthenManager::LoseAccount(eUserAuthenType type) {
+  Data.IsLossUntold = true;
+  LogoutSocial(type);
+  TellLoss();
+}
+
+Task<> AuthenManager::TellLoss() {
+  co_await Until([] { return MainMenu::IsHomeInFront() && MainMenu::I->IsUncovered() && !LoadingMenu::IsShowing(); });
+  MessageMenu::Show(eMessageText::Disconnected);
+  Data.IsLossUntold = false;
+  SetDataChanged();
 }
 
 Task<bool> AuthenManager::CreateGuestByLogoutSocial() {

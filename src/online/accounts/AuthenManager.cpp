@@ -14,7 +14,7 @@
 #include "startup/records/GameDataProfile.h"
 
 FIELDS_OF(AuthenManager::AuthenDataSave, Type, HasProfileGuest, ProfileGuest, TestType, TestId, ProfileFB, ProfileApple,
-          ProfileGoogle)
+          ProfileGoogle, IsLossUntold)
 FIELDS_OF(AuthenManager)  // its record holds secrets: nobody else may read it
 METHODS_OF(AuthenManager, IsUserGuest)
 
@@ -43,6 +43,7 @@ void AuthenManager::RegisterSaveData() { SavedRecords::RegisterDeviceData("Authe
 std::string AuthenManager::GetData() { return Json::Write(Data); }
 void AuthenManager::SetData(const std::string& data) {
   Data = Json::ReadNew<AuthenDataSave>(data);
+  if (Data.IsLossUntold) TellLoss();
   StartAuthentication();
   SetDataChanged();
 }
@@ -137,15 +138,15 @@ Routine AuthenManager::CRPostAuthen(eUserAuthenType type, eUserTestType userTest
       if (type == Data.Type) OnlineManager::I->ForgetAgreement();  // who signs in anew chooses
       if (isTester) ApplyUserTestInfo(eUserTestType::None, "");
       else if (type == Guest) Data.HasProfileGuest = false;  // the server has lost him: he gets a new account
-      else LogoutSocial(type);
+      else LoseAccount(type);
       co_return;
     }
     if (countAuthenGetNonce > AUTHEN_COUNT_NONCE) co_return;
-    if (reply && reply->IsInvalidParam()) {
-      bool fresh = co_await GetNonce(type);
-      if (fresh) countAuthenGetNonce++;
-    }
-    co_await RealSeconds(AUTHEN_WAIT_TIME);
+    bool fresh = false;
+    if (reply && reply->IsInvalidParam()) fresh = co_await GetNonce(type);
+    if (fresh) countAuthenGetNonce++;
+    // Another device of the account has used up the old one: that is no reason to keep him waiting.
+    if (!fresh || countAuthenGetNonce > 1) co_await RealSeconds(AUTHEN_WAIT_TIME);
   }
 }
 

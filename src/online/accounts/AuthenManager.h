@@ -18,6 +18,7 @@ class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveDat
     eUserTestType TestType = eUserTestType::None;
     std::string TestId;
     ProfileAuthenUserInfo ProfileFB, ProfileApple, ProfileGoogle;
+    bool IsLossUntold = false;  // his account can't be logged in any more, and he hasn't read it yet
   };
   static constexpr float AUTHEN_WAIT_TIME = 5;   // seconds between two tries
   static constexpr int AUTHEN_COUNT_NONCE = 3;   // more fresh nonces don't help either
@@ -60,6 +61,8 @@ class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveDat
   // Settles a conflict: the cloud's progress or the device's. `refreshUI`: the player has chosen, so with the cloud's the game
   // starts anew.
   Task<> SyncData(bool chooseCloudData, bool refreshUI);
+  // What is known of his account's copy can't be settled now: it is asked for until it comes, and he then.
+  void CompareLater();
   // Tells the player why something on the servers didn't work.
   Task<> ShowFailure();
 
@@ -86,6 +89,8 @@ class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveDat
   Routine CRUpdateOnlineData();
   bool hasUpdated = false;  // in this run
 
+  void LoseAccount(eUserAuthenType type);
+  Task<> TellLoss();
   Routine CRAuthenSocial();
   Routine CRCompare();
   Task<bool> CreateSocial(eUserAuthenType type, std::string idToken);

@@ -28,28 +28,29 @@ void DataConflict::Settle() {
   if (!settling) settling = StartRoutine(CRSettle());
 }
 
-// At home, not while something that he has just been given is on its way, nor before a start that he has to make.
+// At home, not while he sees what he has just bought or claimed, nor before a start that he has to make.
 static bool CanAsk() {
   BaseUIMenu* menu = BaseMenu::GetCurrentMenuByLayer(eUILayer::Menu);
   return menu && menu->UIIdentifier == MainMenu::identifier && MainMenu::I->IsUncovered() &&
-         !BaseMenu::IsShow(LoadingMenu::identifier) && CoinsOnTheWay::OfAllShows() == 0 && !FlyPopup::IsAnyShown() &&
+         !BaseMenu::IsShow(LoadingMenu::identifier) && CoinsOnTheWay::OfPlayersOwn() == 0 && !FlyPopup::IsAnyShown() &&
          !BaseMenu::IsShow(RestartGamePopup::identifier);
 }
 
+bool DataConflict::IsDue() { return I && I->settling && CanAsk(); }
+
 Routine DataConflict::CRSettle() {
   co_await NextFrame();  // whoever has found the conflict ends his own work first
-  co_await Until(&CanAsk);
-  GameManager::IsConflictDataServer = false;
-  while (!OnlineManager::I->HasCloudData()) {
-    {
-      ServerWait wait;
-      OnlineManager::eBackup found = co_await OnlineManager::I->GetProfileBackup();
-      if (found != OnlineManager::eBackup::Conflict) co_return;
-    }
+  OnlineManager& online = *OnlineManager::I;
+  // If he was in a level as the copy came, there may be a newer one.
+  for (bool isNewest = online.HasCloudData() && CanAsk(); !isNewest; isNewest = CanAsk()) {
     co_await Until(&CanAsk);
+    GameManager::IsConflictDataServer = false;
+    ServerWait wait(ServerWait::MayLeave);
+    OnlineManager::eBackup found = co_await online.GetProfileBackup();
+    if (found == OnlineManager::eBackup::Failed) AuthenManager::I->CompareLater();
+    if (found != OnlineManager::eBackup::Conflict) co_return;
   }
   GameManager::IsConflictDataServer = false;  // also what other answers have told meanwhile
-  OnlineManager& online = *OnlineManager::I;
   bool isSignedIn = !online.ProfileHash().empty();  // who does so now can't know who played before
   if (online.IsCopyOfNewerGame()) {
     if (!std::exchange(hasAskedForUpdate, true)) BaseMenu::Show(NewVersionPopup::identifier);
@@ -70,10 +71,12 @@ Routine DataConflict::CRSettle() {
 // His accounts were in the same file, so he has to sign in again.
 Routine DataConflict::CROfferCopy() {
   co_await Until(&CanAsk);
+  if (!AuthenManager::I->IsUserGuest()) SavedRecords::SettleLoss();
   if (!SavedRecords::WereLost()) co_return;
   YesNoPopup::Show({.title = Terms::Get("LostSave_Name"),
                     .text = Terms::Get("LostSaveContent_Name"),
                     .yes = "SignIn_Name",
                     .no = "Later_Name",
-                    .onYes = Action<>([] { BaseMenu::Show(SocialLoginPopup::identifier); })});
+                    .onYes = Action<>([] { BaseMenu::Show(SocialLoginPopup::identifier); }),
+                    .onNo = &SavedRecords::SettleLoss});
 }

@@ -2,10 +2,12 @@
 // home, they are settled: by themselves when nothing of his is lost, else the player chooses. When this device has lost his
 // progress, the account's copy is offered to him.
 #pragma once
-#include "engine/scene/Component.h"
+#include "framework/core/Singleton.h"
 
-class DataConflict : public Component {
+class DataConflict : public ManualSingletonMono<DataConflict> {
   FIELDS(DataConflict)
+  static bool IsDue();  // right now: nothing greets him before, since he may lose what he gets
+
   void OnEnable() override;
   void Start() override;
 

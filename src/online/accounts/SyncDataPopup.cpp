@@ -101,7 +101,7 @@ void SyncDataPopup::HandleSafeChoice() {
 }
 
 // Who has just signed in is who he was before. Who has played with his account leaves it as by "Sign out": else its name, team and
-// chat would stay his.
+// chat would stay his. Who can't, stays who he is, and is asked again.
 Task<> SyncDataPopup::Quit() {
   bool isOut = true;
   if (OnlineManager::I->ProfileHash().empty()) {
@@ -110,10 +110,7 @@ Task<> SyncDataPopup::Quit() {
     ServerWait wait;
     isOut = co_await AuthenManager::I->CreateGuestByLogoutSocial();
   }
-  if (!isOut) {
-    co_await AuthenManager::I->ShowFailure();
-    co_return;
-  }
+  if (!isOut) AuthenManager::I->CompareLater();
   BaseMenu::Hide(identifier);
-  MessageMenu::Show(eMessageText::Disconnected);
+  if (isOut) MessageMenu::Show(eMessageText::Disconnected);
 }

@@ -13,5 +13,10 @@ void CoinsOnTheWay::Add(int more) {
   if (!more) return;
   coins += more;
   ofAllShows += more;
+  if (isOfHome) ofHome += more;
   OnChanged();
+}
+
+void CoinsOnTheWay::LeaveToHome() {
+  if (!std::exchange(isOfHome, true)) ofHome += coins;
 }

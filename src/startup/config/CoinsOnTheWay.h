@@ -15,14 +15,17 @@ class CoinsOnTheWay {
  public:
   void Add(int more);
   void Land() { Add(-coins); }
+  void LeaveToHome();  // which shows them when it has time: no purchase or claim of his
   CoinsOnTheWay() = default;
   CoinsOnTheWay(const CoinsOnTheWay&) = delete;
   ~CoinsOnTheWay() { Land(); }
 
   static int OfAllShows() { return ofAllShows; }
+  static int OfPlayersOwn() { return ofAllShows - ofHome; }
   static inline constinit Event<> OnChanged;
 
  private:
   int coins = 0;
-  static inline int ofAllShows = 0;
+  bool isOfHome = false;
+  static inline int ofAllShows = 0, ofHome = 0;
 };
