@@ -13,20 +13,27 @@ namespace fs = std::filesystem;
 
 static constexpr int64_t FARTHEST_ZONE = 14 * 3600;  // an event lasts until midnight of the player's own clock
 
-// Seconds since 2024 of the newest change, also of files in these folders. The game fetches tables again when it has grown.
-static int64_t Version(const std::vector<fs::path>& files) {
-  int64_t newest = 0;
-  auto look = [&](const fs::path& file) {
-    struct stat found{};
-    if (::stat(file.c_str(), &found) == 0) newest = std::max(newest, int64_t(found.st_mtime) - FIRST_MONDAY);
-  };
-  for (const fs::path& file : files) {
-    look(file);
-    std::error_code none;
-    for (const auto& entry : fs::recursive_directory_iterator(file, none)) look(entry.path());
+// What files are now, also those in folders.
+struct Edition {
+  int64_t changed = 0;  // when the last one did, in seconds since 2024
+  int number = 0;       // another one whenever something differs, also when an older file comes back
+
+  // `beside` stands for what else counts.
+  explicit Edition(const std::vector<fs::path>& files, size_t beside = 0) {
+    auto look = [&](const fs::path& file) {
+      struct stat found{};
+      if (::stat(file.c_str(), &found) != 0) return;
+      changed = std::max(changed, int64_t(found.st_mtime) - FIRST_MONDAY);
+      beside += Mix(found.st_ctim.tv_sec, found.st_ctim.tv_nsec);  // nobody can bring this date along
+    };
+    for (const fs::path& file : files) {
+      look(file);
+      std::error_code none;
+      for (const auto& entry : fs::recursive_directory_iterator(file, none)) look(entry.path());
+    }
+    number = int((beside ^ beside >> 32) & INT32_MAX);
   }
-  return newest;
-}
+};
 
 struct Window {
   int64_t from, to;  // with its last second
@@ -151,8 +158,9 @@ json Calendar::GetEvents(Call&) {
   const json& lines = world.content.Read("events.json");
   // Without an answer games keep the events that they have, and ask again.
   if (!lines.is_array()) throw Refusal{Failed, "the calendar can't be read"};
+  const Edition calendar({content + "/events.json"});
   for (const json& line : lines) {
-    std::vector<fs::path> files = {content + "/events.json"};
+    std::vector<fs::path> files;
     json info = Settings(content, line, files), segments = json::array(), tags = json::array();
     for (const json& segment : line.value("segments", json::array()))
       segments.push_back({{"name", segment["name"]}, {"info", Settings(content, segment, files)}});
@@ -161,14 +169,14 @@ json Calendar::GetEvents(Call&) {
       json trial = {{"id", tag["id"]}, {"type", tag["type"]}, {"status", "active"}, {"info", Settings(content, tag, files)}};
       if (std::find(trials.begin(), trials.end(), trial) == trials.end()) trials.push_back(trial);
     }
-    int64_t version = Version(files);
+    const Edition edition(files, std::hash<json>()(line));  // games fetch tables again when its number differs
     json event = {{"id", line["id"]},
                   {"type", line["type"]},
                   {"status", "active"},
                   {"applyVerFrom", 0},
                   {"applyVerTo", 0},
-                  {"lastupdate", version},
-                  {"ver", version},
+                  {"lastupdate", std::max(calendar.changed, edition.changed)},
+                  {"ver", edition.number},
                   {"eventMode", line.value("eventMode", segments.empty() ? 0 : 1)},
                   {"tags", tags},
                   {"timeMode", 0},
@@ -274,16 +282,20 @@ Running Calendar::Find(const std::string& type, int64_t time) const {
   return {};
 }
 
+// Of one id games take only a higher `ver`, so each edition has an id of its own.
 json Calendar::GetLiveOps(Call&) {
-  std::vector<fs::path> files;
-  std::error_code error;
-  for (const auto& entry : fs::recursive_directory_iterator(world.options.content + "/liveops", error))
-    files.push_back(entry.path());
-  int64_t version = Version(files);
+  const Edition edition({world.options.content + "/liveops"});
   json address = {{"key", "ConfigURL"}, {"val", std::string(ADDRESS) + "/liveops.zip"}};
-  json rules = {
-      {"id", "rules"},         {"type", "Default"}, {"status", "active"}, {"applyVerFrom", 0}, {"applyVerTo", 0},
-      {"lastupdate", version}, {"ver", version},    {"fromDate", 0},      {"toDate", 0},       {"info", {{"keys", {address}}}}};
+  json rules = {{"id", "rules-" + std::to_string(edition.number)},
+                {"type", "Default"},
+                {"status", "active"},
+                {"applyVerFrom", 0},
+                {"applyVerTo", 0},
+                {"lastupdate", edition.changed},
+                {"ver", edition.number},
+                {"fromDate", 0},
+                {"toDate", 0},
+                {"info", {{"keys", {address}}}}};
   return {{"data", {rules}}, {"serverTime", Now()}};
 }
 

@@ -685,6 +685,36 @@ TEST(HomeServer, ASlipEndsNoOtherEvent) {
   fs::remove_all(folder);
 }
 
+// Games fetch tables again when their number differs: also when yesterday's comes back with its old date, and only then.
+TEST(HomeServer, EachEditionOfATableHasItsOwnNumber) {
+  namespace fs = std::filesystem;
+  fs::path folder = CopyOfContent("editions"), table = folder / "tables/pinatas.csv", kept = folder / "kept.csv";
+  HomeServer server({.content = folder, .seed = 1});
+  json guest = json::parse(server.Handle({"POST", "/user-guest/create", "", "", ""}).body)["data"];
+  auto number = [&](const std::string& list, const std::string& id) {
+    json answer = json::parse(server.Handle({"GET", list, "", guest["accessToken"], ""}).body);
+    auto found = std::ranges::find_if(answer["data"],
+                                      [&](const json& each) { return each["id"].get<std::string>().starts_with(id); });
+    return (*found)["id"].get<std::string>() + " " + (*found)["ver"].dump();
+  };
+  std::string first = number("/eventlist", "pinatas"), race = number("/eventlist", "race"),
+              rules = number("/liveops/list", "rules");
+  auto old = fs::last_write_time(table);
+  fs::copy_file(table, kept);
+  fs::last_write_time(kept, old);
+  std::ofstream(table, std::ios::app) << "\n";
+  std::string second = number("/eventlist", "pinatas");
+  EXPECT_NE(second, first);
+  fs::rename(kept, table);
+  EXPECT_NE(number("/eventlist", "pinatas"), second);
+  std::ofstream(folder / "events.json", std::ios::app) << "\n";
+  EXPECT_EQ(number("/eventlist", "race"), race) << "nothing of it has changed";
+  EXPECT_EQ(number("/liveops/list", "rules"), rules);
+  fs::last_write_time(folder / "liveops/data/GOfferSettings.csv", old);
+  EXPECT_NE(number("/liveops/list", "rules"), rules);
+  fs::remove_all(folder);
+}
+
 // Whatever comes, the answer is one that the game can live with: it would shut all online features after HTTP errors.
 TEST_F(HomeServerTest, NoInputMakesItFail) {
   Device guest = NewGuest("Ada");
