@@ -180,7 +180,7 @@ void Accounts::CheckHash(const Call& call) {
 
 json Accounts::PostProfile(Transaction& change, Call& call) {
   CheckHash(call);
-  std::string name = call.Text("username"), country = call.Text("countryCode");
+  std::string name = Words::Trimmed(call.Text("username")), country = call.Text("countryCode");
   if (world.words.IsGoodName(name)) change.Run("UPDATE player SET username = ? WHERE id = ?", name, call.player);
   if (country.size() == 2) change.Run("UPDATE player SET country = lower(?) WHERE id = ?", country, call.player);
   change.Run("UPDATE player SET avatarId = ?, frameId = ?, league = ? WHERE id = ?", call.Number("avatarId", 0, 9999),

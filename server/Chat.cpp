@@ -247,11 +247,11 @@ json Chat::PostMessage(Transaction& change, Session& session, int type, const js
   json author = database.One("SELECT * FROM player WHERE id = ?", session.player);
   json body = {{"name", author["username"]}, {"avatar", author["avatarId"]}, {"frame", author["frameId"]}};
   if (type == TEXT) {
-    std::string text = Word(said, "msg");
+    std::string text = Words::Trimmed(Word(said, "msg"));
     for (char& letter : text)
       if (uint8_t(letter) < ' ') letter = ' ';
     auto letters = std::count_if(text.begin(), text.end(), [](char letter) { return (letter & 0xc0) != 0x80; });
-    if (text.find_first_not_of(' ') == text.npos || size_t(letters) > LONGEST_TEXT) throw Refusal{Invalid, "1 to 80 letters"};
+    if (text.empty() || size_t(letters) > LONGEST_TEXT) throw Refusal{Invalid, "1 to 80 letters"};
     body["msg"] = world.words.Masked(text);
   } else if (type == USER_NOTICE) {
     int64_t notice = Whole(said, "nid"), highest = world.players.BestLevel(session.player);  // he may tell of it days later

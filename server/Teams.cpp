@@ -356,7 +356,7 @@ struct Wishes {
       : type(call.Number("type", Team::Public, Team::Private)),
         level(call.Number("requiredLevel", 0, 9999)),
         league(call.Number("requiredLeague", 0, 4)),
-        description(call.Text("description", 400)) {}
+        description(Words::Trimmed(call.Text("description", 400))) {}
   int64_t type, level, league;
   std::string description;
 };
@@ -366,7 +366,7 @@ void Teams::CheckDay(Transaction& change, const Call& call) {
 }
 
 json Teams::Create(Transaction& change, Call& call) {
-  std::string name = call.Text("name"), own = Of(call.player);
+  std::string name = Words::Trimmed(call.Text("name")), own = Of(call.player);
   if (!own.empty()) {
     Team team = Find(own);
     if (team.founded && team.name == name && Now() - team.created < REPEAT) return MyTeamReply(call.player);

@@ -1,7 +1,5 @@
 // Words.h: what players may call themselves, and what others read of what they write.
 #pragma once
-#include <set>
-
 #include "Part.h"
 
 namespace home {
@@ -9,12 +7,10 @@ namespace home {
 class Words : public Part {
  public:
   using Part::Part;
-  std::string Masked(const std::string& text) const;  // blocked words are stars
+  static std::string Trimmed(const std::string& text);  // without what can't be seen at both ends
+  std::string Masked(const std::string& text) const;    // blocked words are stars
   bool IsGoodName(const std::string& name) const;
-  static std::wstring Lower(const std::string& text);  // to compare
-
- private:
-  const std::set<std::wstring>& Blocked() const;
+  static std::wstring Lower(const std::string& text);   // to compare
 };
 
 }  // namespace home

@@ -121,13 +121,16 @@ TEST_F(HomeServerTest, AGuestComesBackWithItsSignature) {
 
 TEST_F(HomeServerTest, BadNamesAreNotTaken) {
   Device guest = NewGuest("Ada");
-  for (const char* name : {"ab", "sixteen letters!", "sixteenletterssx", "Holy shit", "SCHEIßE", "a<b>c", "x'; DROP"}) {
+  for (const char* name : {"ab", "sixteen letters!", "sixteenletterssx", "Holy shit", "SCHEIßE", "a<b>c", "x'; DROP",
+                           "\u3000\u3000\u3000", "\u3164\u3164\u3164\u3164", " \u115f\u200bab\u3164"}) {
     EXPECT_EQ(Post(guest, name, 7, 2)["statusCode"], 0);
     EXPECT_EQ(Call(guest, "GET", "/api/user")["userData"]["username"], "Ada") << name;
   }
   EXPECT_EQ(Call(guest, "GET", "/api/user")["userData"]["totalStar"], 7);
-  Post(guest, "Jürgen_9 Ünal", 7, 2);
-  EXPECT_EQ(Call(guest, "GET", "/api/user")["userData"]["username"], "Jürgen_9 Ünal");
+  for (const char* name : {"Jürgen_9 Ünal", "น้องแป้ง", "Jose\u0301", "ЩЩЩЩЩЩЩЩЩЩЩЩЩЩЩ"}) {
+    Post(guest, std::string(" ") + name + "\u3164", 7, 2);
+    EXPECT_EQ(Call(guest, "GET", "/api/user")["userData"]["username"], name);
+  }
 }
 
 TEST_F(HomeServerTest, TheCloudCopyTellsDevicesApart) {

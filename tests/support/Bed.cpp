@@ -261,7 +261,10 @@ std::string Bed::Call(const std::string& what, const std::string& argument) {
 void Bed::Shot(const std::string& file) {
   std::error_code error;
   std::filesystem::create_directories(std::filesystem::path(file).parent_path(), error);
+  int letters = Font::Revision();
   Camera::DrawAll();
+  Font::Finish();  // rare letters come a moment later, and a player would wait for them
+  if (Font::Revision() != letters) Camera::DrawAll();
   if (!Device::CaptureTo(file)) throw BedError("can't write the picture " + file);
 }
 

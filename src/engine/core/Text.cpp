@@ -1,6 +1,7 @@
 #include "engine/core/Text.h"
 
 #include <hb.h>
+#include <unicode/uchar.h>
 
 #include <algorithm>
 #include <atomic>
@@ -179,11 +180,22 @@ std::string Join(const std::vector<std::string>& parts, std::string_view between
   return text;
 }
 
+// White space of any width, and what has none: fillers, joiners, turns of direction.
+static bool IsUnseen(char32_t c) {
+  return c < 0x80 ? c == ' ' || (c >= 9 && c <= 13)
+                  : IsSpace(c) || u_hasBinaryProperty(UChar32(c), UCHAR_DEFAULT_IGNORABLE_CODE_POINT);
+}
+
 std::string_view Trim(std::string_view text) {
-  constexpr std::string_view SPACES = " \t\r\n\f\v";
-  size_t start = text.find_first_not_of(SPACES);
-  if (start == text.npos) return {};
-  return text.substr(start, text.find_last_not_of(SPACES) - start + 1);
+  size_t start = 0, end = text.size();
+  for (size_t next = 0; next < end && IsUnseen(Next(text, next));) start = next;
+  while (end > start) {
+    size_t last = end - 1;
+    while (last > start && (text[last] & 0xc0) == 0x80) last--;
+    if (size_t next = last; !IsUnseen(Next(text, next))) break;
+    end = last;
+  }
+  return text.substr(start, end - start);
 }
 
 std::string Replace(std::string text, std::string_view what, std::string_view with) {

@@ -55,7 +55,7 @@ std::optional<double> ToFloat(std::string_view text, bool commas = false);
 std::vector<std::string> Split(std::string_view text, char at);
 std::vector<std::string> Split(std::string_view text, std::string_view at);
 std::string Join(const std::vector<std::string>& parts, std::string_view between);
-std::string_view Trim(std::string_view text);  // white space at both ends
+std::string_view Trim(std::string_view text);  // without what can't be seen at both ends
 std::string Replace(std::string text, std::string_view what, std::string_view with);
 bool StartsWith(std::string_view text, std::string_view start, bool ignoreCase = false);
 bool EndsWith(std::string_view text, std::string_view end, bool ignoreCase = false);

@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/NumberMarks.h"
+#include "engine/core/ReadingOrder.h"
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
@@ -102,9 +103,9 @@ std::string Terms::Insert(std::string_view text, const TermValues& values) {
     std::string_view words = mark.substr(std::min(mark.find('|'), mark.size()));
     const std::string* value = values.Find(std::string(mark.substr(0, mark.size() - words.size())));
     result += text.substr(0, open);
-    result += !value          ? text.substr(open, close + 2 - open)
-              : words.empty() ? std::string_view(*value)
-                              : WordFor(*value, words.substr(1));
+    if (!value) result += text.substr(open, close + 2 - open);
+    else if (words.empty()) result += ReadingOrder::Apart(*value);
+    else result += WordFor(*value, words.substr(1));
     text.remove_prefix(close + 2);
   }
   return result += text;

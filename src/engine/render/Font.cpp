@@ -192,7 +192,7 @@ Res<Font> Font::Find(std::string_view name) {
   return !opened || found == fonts.end() ? nullptr : found->second;
 }
 
-void Font::Shape(std::string_view text, size_t start, size_t end, std::vector<ShapedGlyph>& to) const {
+void Font::Shape(std::string_view text, size_t start, size_t end, bool fromRight, std::vector<ShapedGlyph>& to) const {
   static hb_buffer_t* buffer = hb_buffer_create();
   auto faceFor = [this](char32_t letter) {
     if (face->Has(letter)) return face;
@@ -214,6 +214,7 @@ void Font::Shape(std::string_view text, size_t start, size_t end, std::vector<Sh
     }
     hb_buffer_clear_contents(buffer);
     hb_buffer_add_utf8(buffer, text.data(), int(text.size()), unsigned(at), int(next - at));
+    hb_buffer_set_direction(buffer, fromRight ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
     hb_buffer_guess_segment_properties(buffer);
     // "ff" stays two letters, which are on the page and may be spaced.
     constexpr hb_feature_t APART = {HB_TAG('l', 'i', 'g', 'a'), 0, HB_FEATURE_GLOBAL_START, HB_FEATURE_GLOBAL_END};
@@ -222,7 +223,8 @@ void Font::Shape(std::string_view text, size_t start, size_t end, std::vector<Sh
     const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer, &count);
     const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, nullptr);
     constexpr float UNIT = 1.0f / FontFace::SCALE;
-    for (unsigned i = 0; i < count; i++) {
+    for (unsigned k = 0; k < count; k++) {
+      unsigned i = fromRight ? count - 1 - k : k;  // they come from the left to the right
       // A heavier letter is wider on both sides.
       float advance = places[i].x_advance ? float(places[i].x_advance) * UNIT + used->weight : 0;
       Vec2 offset(float(places[i].x_offset) * UNIT, float(places[i].y_offset) * UNIT);

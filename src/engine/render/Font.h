@@ -35,8 +35,8 @@ class Font : public Resource {
 
   // Height of a capital letter; lines are laid out around its middle, so that labels sit right in their buttons.
   float CapHeight() const { return capHeight; }
-  // Adds the letters of one stretch of text without line breaks.
-  void Shape(std::string_view text, size_t start, size_t end, std::vector<ShapedGlyph>& to) const;
+  // Adds the letters of one stretch of text without line breaks, as they are read.
+  void Shape(std::string_view text, size_t start, size_t end, bool fromRight, std::vector<ShapedGlyph>& to) const;
   static GlyphOnPage OnPage(const ShapedGlyph& glyph);
   // All that its file has letters for, in order; stand-ins don't count.
   std::vector<char32_t> Characters() const;

@@ -1,7 +1,9 @@
 #include "engine/render/TextLayout.h"
 
 #include <charconv>
+#include <span>
 
+#include "engine/core/ReadingOrder.h"
 #include "engine/core/Text.h"
 #include "engine/render/Batch.h"
 #include "engine/render/Sprite.h"
@@ -164,6 +166,8 @@ void TextLayout::Shape() {
   letters.clear();
   if (!style.font) return;
   static std::vector<ShapedGlyph> glyphs;
+  const std::vector<uint8_t> turns = ReadingOrder::Turns(plain);
+  auto turnsAt = [&](size_t at) { return turns.empty() ? uint8_t(0) : turns[at]; };
   for (size_t r = 0; r < runs.size(); r++) {
     size_t end = r + 1 < runs.size() ? runs[r + 1].start : plain.size();
     for (size_t start = runs[r].start; start < end;) {
@@ -172,13 +176,16 @@ void TextLayout::Shape() {
       if (runs[r].sprite) {
         Vec2 picture = runs[r].sprite->size;
         glyphs.push_back({nullptr, 0, uint32_t(start), PICTURE_HEIGHT * picture.x / picture.y, {}});
-      } else if (stop > start) {
-        style.font->Shape(plain, start, stop, glyphs);
+      }
+      for (size_t from = start, to = start; !runs[r].sprite && from < stop; from = to) {
+        while (to < stop && turnsAt(to) == turnsAt(from)) to++;
+        style.font->Shape(plain, from, to, turnsAt(from) % 2, glyphs);
       }
       for (const ShapedGlyph& glyph : glyphs) {
         size_t at = glyph.byte;
         char32_t c = Text::Next(plain, at);
         Letter letter{glyph, uint16_t(r), c == ' ' || c == 0x3000, false};
+        letter.turns = turnsAt(glyph.byte);
         letter.glyph.advance += style.letterSpacing + (runs[r].bold ? BOLD / 1000.0f : 0);
         if (!letters.empty()) {
           size_t before = letters.back().glyph.byte;
@@ -290,12 +297,30 @@ void TextLayout::Arrange(const Rect& to) {
                                                   : box.y + height;
   for (Line& line : lines) {
     line.middle += top;
-    float x = line.left;
-    for (size_t i = line.first; i < line.end; i++) {
-      letters[i].x = x;
-      x += letters[i].glyph.advance * ScaleOf(runs[letters[i].run]) * size;
-    }
+    Place(line);
   }
+}
+
+// Lines are broken as they are read; only now what is read from the right turns around. Blanks at the end stand outside.
+void TextLayout::Place(const Line& line) {
+  size_t end = line.end;
+  while (end > line.first && letters[end - 1].space) end--;
+  std::span<Letter> seen(letters.data() + line.first, end - line.first);
+  float left = line.left, right = line.left;
+  auto add = [&](Letter& letter) {
+    letter.x = right;
+    right += WidthOf(letter);
+  };
+  if (std::ranges::all_of(seen, [](const Letter& letter) { return letter.turns == 0; })) {
+    std::ranges::for_each(seen, add);
+  } else {
+    std::vector<uint8_t> turns;
+    for (const Letter& letter : seen) turns.push_back(letter.turns);
+    for (int place : ReadingOrder::FromTheLeft(turns)) add(seen[size_t(place)]);
+  }
+  for (size_t i = end; i < line.end; i++)
+    if (letters[i].IsFromRight()) letters[i].x = left -= WidthOf(letters[i]);
+    else add(letters[i]);
 }
 
 bool TextLayout::BreaksWords() const {
@@ -327,7 +352,7 @@ void TextLayout::Shorten(float maxWidth) {
   lines.resize(std::max(size_t(1), std::min(room, lines.size())));
   std::vector<ShapedGlyph> dots;
   static const std::string DOTS = "…";
-  style.font->Shape(DOTS, 0, DOTS.size(), dots);
+  style.font->Shape(DOTS, 0, DOTS.size(), false, dots);
   Line& last = lines.back();
   float width = 0;
   size_t end = last.first;
@@ -339,6 +364,7 @@ void TextLayout::Shorten(float maxWidth) {
   for (; end > last.first && letters[end - 1].space; end--)
     width -= letters[end - 1].glyph.advance * ScaleOf(runs[letters[end - 1].run]);
   Letter letter{dots[0], end > 0 ? letters[end - 1].run : uint16_t(0), false, false};
+  if (end > last.first) letter.turns = letters[end - 1].turns;
   letter.glyph.byte = end < letters.size() ? letters[end].glyph.byte : uint32_t(plain.size());
   letters.resize(end);
   letters.push_back(letter);
@@ -458,15 +484,13 @@ std::string_view TextLayout::LinkAt(Vec2 point) const {
 Vec2 TextLayout::CaretAt(size_t byte) const {
   for (const Line& line : lines)
     for (size_t i = line.first; i < line.end; i++)
-      if (letters[i].glyph.byte >= byte) return {letters[i].x, line.middle};
+      if (letters[i].glyph.byte >= byte) return {CaretBefore(letters[i]), line.middle};
   if (lines.empty()) {
     float x = style.align == eTextAlign::Left ? box.x : style.align == eTextAlign::Center ? box.Center().x : box.Right();
     return {x, box.Center().y};
   }
   const Line& line = lines.back();
-  if (line.first == line.end) return {line.left, line.middle};
-  const Letter& last = letters[line.end - 1];
-  return {last.x + last.glyph.advance * ScaleOf(runs[last.run]) * size, line.middle};
+  return {line.first == line.end ? line.left : CaretBehind(letters[line.end - 1]), line.middle};
 }
 
 size_t TextLayout::ByteAt(Vec2 point) const {
@@ -474,9 +498,15 @@ size_t TextLayout::ByteAt(Vec2 point) const {
   const Line* nearest = &lines[0];
   for (const Line& line : lines)
     if (std::abs(line.middle - point.y) < std::abs(nearest->middle - point.y)) nearest = &line;
-  for (size_t i = nearest->first; i < nearest->end; i++) {
-    float width = letters[i].glyph.advance * ScaleOf(runs[letters[i].run]) * size;
-    if (letters[i].newLine || point.x < letters[i].x + width / 2) return letters[i].glyph.byte;
-  }
-  return nearest->end < letters.size() ? letters[nearest->end].glyph.byte : plain.size();
+  const size_t behind = nearest->end < letters.size() ? letters[nearest->end].glyph.byte : plain.size();
+  size_t found = behind;
+  float least = INFINITY;
+  auto look = [&](float caret, size_t byte) {
+    if (std::abs(caret - point.x) < least) least = std::abs(caret - point.x), found = byte;
+  };
+  for (size_t i = nearest->first; i < nearest->end; i++)
+    if (i == nearest->first || letters[i].glyph.byte != letters[i - 1].glyph.byte)
+      look(CaretBefore(letters[i]), letters[i].glyph.byte);
+  if (nearest->end > nearest->first && !letters[nearest->end - 1].newLine) look(CaretBehind(letters[nearest->end - 1]), behind);
+  return found;
 }

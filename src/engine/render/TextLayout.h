@@ -88,7 +88,9 @@ class TextLayout {
     uint16_t run;
     bool space, breakBefore;
     bool newLine = false;  // a line ends here by force
+    uint8_t turns = 0;     // odd: it is read from the right
     float x = 0;
+    bool IsFromRight() const { return turns % 2; }
   };
   struct Line {
     size_t first, end;
@@ -105,6 +107,11 @@ class TextLayout {
   bool BreaksWords() const;
   void Balance(float maxWidth);
   void Shorten(float maxWidth);
+  float WidthOf(const Letter& letter) const { return letter.glyph.advance * ScaleOf(runs[letter.run]) * size; }
+  void Place(const Line& line);
+  // Where the caret stands before a letter, or behind it.
+  float CaretBefore(const Letter& letter) const { return letter.x + (letter.IsFromRight() ? WidthOf(letter) : 0); }
+  float CaretBehind(const Letter& letter) const { return letter.x + (letter.IsFromRight() ? 0 : WidthOf(letter)); }
   void Build();
   Part& PartFor(const Texture* texture, bool letters);
 

@@ -1,9 +1,8 @@
 #include "menus/main/TextValidate.h"
 
-#include <set>
-
 #include "engine/core/Text.h"
 #include "engine/data/Resources.h"
+#include "framework/util/PlayerText.h"
 #include "menus/main/MessageMenu.h"
 
 static bool Refuse(eMessageText message) {
@@ -12,9 +11,7 @@ static bool Refuse(eMessageText message) {
 }
 
 bool TextValidate::IsInputCharacterValid(char32_t addedChar) {
-  bool good = Text::IsLetter(addedChar) || Text::IsDigit(addedChar) || Text::IsSpace(addedChar) || Text::IsMark(addedChar) ||
-              Text::IsConnector(addedChar);
-  return good || Refuse(eMessageText::InvalidChar);
+  return PlayerText::IsForNames(addedChar) || Refuse(eMessageText::InvalidChar);
 }
 
 bool TextValidate::IsInputChatCharacterValid(char32_t addedChar) {
@@ -43,32 +40,9 @@ char32_t TextValidate::ChatCharacter(const std::string&, int, char32_t character
 
 // ---- ProfanityFilter
 
-static bool IsBlocked(const std::string& word) {
-  static const std::set<std::string> words = [] {
-    std::set<std::string> read;
-    for (const std::string& line : Text::Split(Resources::Read("Texts/Blocked", ".txt"), '\n'))
-      if (!Text::Trim(line).empty()) read.insert(Text::Lower(Text::Trim(line)));
-    return read;
-  }();
-  return words.contains(Text::Lower(word));
-}
-
 std::string ProfanityFilter::Mask(const std::string& text) {
-  std::string masked, word;
-  auto endWord = [&] {
-    masked += IsBlocked(word) ? std::string(Text::Length(word), '*') : word;
-    word.clear();
-  };
-  for (char32_t letter : Text::Characters(text)) {
-    if (Text::IsLetter(letter) || Text::IsDigit(letter)) {
-      Text::Append(word, letter);
-    } else {
-      endWord();
-      Text::Append(masked, letter);
-    }
-  }
-  endWord();
-  return masked;
+  static const PlayerText::BlockedWords blocked(Resources::Read("Texts/Blocked", ".txt"));
+  return blocked.Mask(text);
 }
 
 bool ProfanityFilter::Contains(const std::string& text) { return Mask(text) != text; }

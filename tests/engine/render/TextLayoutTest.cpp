@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/data/Terms.h"
 #include "engine/render/Picture100.h"
 #include "engine/render/TextLayout.h"
 #include "engine/render/Texture.h"
@@ -46,6 +47,30 @@ TEST_F(TextLayoutTest, CentredLinesAreAboutEquallyLong) {
   Arrange(text, width * 0.97f);
   EXPECT_EQ(layout.LineCount(), 2);
   EXPECT_LT(layout.Bounds().width, width * 0.7f);
+}
+
+// Each line turns by itself: what is read first stands in the upper one, at its right. Words around it keep their place and blanks.
+TEST_F(TextLayoutTest, ReadsArabicAndHebrewFromTheRight) {
+  style.align = eTextAlign::Left;
+  const std::string hebrew = "אחת שתיים שלוש ארבע";
+  size_t second = hebrew.find("שתיים"), last = hebrew.find("ארבע");
+  Arrange(hebrew, 1000);
+  Arrange(hebrew, layout.Bounds().width * 0.7f);
+  ASSERT_EQ(layout.LineCount(), 2);
+  EXPECT_GT(layout.CaretAt(0).x, layout.CaretAt(second).x);
+  EXPECT_EQ(layout.CaretAt(0).y, layout.CaretAt(second).y);
+  EXPECT_GT(layout.CaretAt(0).y, layout.CaretAt(last).y);
+  for (size_t byte : {size_t(0), second, last, hebrew.size()}) EXPECT_EQ(layout.ByteAt(layout.CaretAt(byte)), byte);
+
+  for (const char* name : {"سارة", "משה", "Mia"}) {
+    Arrange(Terms::Insert("{[Name]} has 5 stars", {{"Name", name}}), 1000);
+    const std::string& text = layout.Plain();
+    bool isTurned = *name != 'M';
+    Vec2 begin = layout.CaretAt(text.find(name)), end = layout.CaretAt(text.find(" has")), next = layout.CaretAt(text.find("has"));
+    EXPECT_EQ(begin.x > layout.Bounds().x + 5, isTurned) << name;
+    EXPECT_GT(next.x - std::max(begin.x, end.x), 1) << name;
+    EXPECT_GT(layout.CaretAt(text.find("stars")).x, layout.CaretAt(text.find('5')).x) << name;
+  }
 }
 
 TEST_F(TextLayoutTest, ReadsTagsAndLeavesTheRestAsItIs) {

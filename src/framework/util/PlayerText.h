@@ -1,0 +1,21 @@
+// PlayerText.h: the rules for what players write. The game and the home server keep the same ones.
+#pragma once
+#include <set>
+#include <string>
+#include <string_view>
+
+namespace PlayerText {
+constexpr size_t SHORTEST_NAME = 3, LONGEST_NAME = 15;  // of players and teams, in 16-bit units
+// Letters of any script with the marks on them, digits, blanks and "_".
+bool IsForNames(char32_t character);
+
+// Words that nobody should have to read: found whole, in any case.
+class BlockedWords {
+ public:
+  explicit BlockedWords(std::string_view list);     // each on a line of its own
+  std::string Mask(const std::string& text) const;  // with "*" for each letter
+
+ private:
+  std::set<std::string> words;
+};
+}  // namespace PlayerText
