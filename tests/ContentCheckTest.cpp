@@ -36,7 +36,7 @@ fs::path CopyOfContent() {
 void CopyAssets(const fs::path& copy) {
   fs::create_directory(copy);
   for (const auto& entry : fs::directory_iterator(Own("assets")))
-    if (std::string name = entry.path().filename(); name == "Configs" || name == "Texts")
+    if (std::string name = entry.path().filename(); name == "Configs" || name == "Services" || name == "Texts")
       fs::copy(fs::canonical(entry.path()), copy / name, fs::copy_options::recursive);
     else fs::create_symlink(fs::canonical(entry.path()), copy / name);
   Resources::Open(copy);
@@ -138,6 +138,12 @@ const Slip SLIPS[] = {
     {"assets/Configs/DailyBonusConfig.json", R"(("id": 5.*"Amount": )#)", "$01350000", "are free here"},
     {"assets/Configs/IAPPackages.json", "gun_coral\"", "gun_tuk\"", "two packs have the store's id"},
     {"assets/Configs/ConfigConvertBoosterToCoin.json", R"(\n.*"TNT", "addType": "Item".*)", "", "TNT is worth as Item", true},
+    {"assets/Services/RemoteConfig.json", R"("speed_ball": "#")", "\"speed_ball\": \"0,7\"", "a decimal has a point"},
+    {"assets/Services/RemoteConfig.json", R"(\["1;#;)", "[\"1;0,9;", "a decimal has a point"},
+    {"assets/Services/RemoteConfig.json", R"("unlock_power": "#;)", "\"unlock_power\": \"", "it has 2 parts"},
+    {"assets/Services/RemoteConfig.json", "\"power_by_combo\": true", "\"power_by_combo\": \"ja\"", "neither true nor false"},
+    {"assets/Services/RemoteConfig.json", "\"air_booster\"", "\"air_boster\"", "perhaps \"air_booster\""},
+    {"assets/Services/RemoteConfig.json", "\"skip_time\"", "\"skip_tme\"", "perhaps \"skip_time\""},
     {"assets/Texts/en/gameplay.json", R"(\{\[LevelView\]\})", "{[LevelVeiw]}", "{[LevelView]}; only one of them"},
 };
 }  // namespace

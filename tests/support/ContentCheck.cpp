@@ -38,6 +38,7 @@
 #include "startup/config/DailyBonusConfig.h"
 #include "startup/config/GameConfig.h"
 #include "startup/config/ePrimitiveRewardType.h"
+#include "startup/remote/GameRemoteConfig.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
 #include "support/JsonCheck.h"
@@ -112,7 +113,8 @@ class Look {
     Try("assets", [this] { LookAtMarks(); });
     if (faults.empty()) LookAtAll();
     else Try(ServerFile(""), [this] { LookAtServer(); });  // the game can't start
-    std::ranges::sort(faults, {}, [](const ContentFault& fault) { return std::tuple(fault.file, fault.line, fault.text); });
+    std::ranges::sort(faults, {},
+                      [](const ContentFault& fault) { return std::tuple(fault.isWarning, fault.file, fault.line, fault.text); });
     auto same = std::ranges::unique(faults, {}, &ContentFault::ToText);
     faults.erase(same.begin(), same.end());
     return std::move(faults);
@@ -121,10 +123,12 @@ class Look {
  private:
   void LookAtAll() {
     At("assets/Configs");
+    HearSettings();
     Bed::Start({.scene = "Main", .network = Network(), .time = Today()});
     Try(ServerFile(""), [this] { LookAtServer(); });
     Try("assets/Configs", [this] { LookAtConfigs(); });
     Try("assets/Configs", [] { AutoPlayer::WaitForStart(); });  // may break off over what was found there
+    Try(SETTINGS, [this] { LookAtSettings(); });
     if (world && world->content.Read("events.json").is_array()) {  // else nearly all that follows would come from that
       Try(EVENTS, [this] { LookAtEvents(); });
       Try(ServerFile("liveops/data/GOfferSettings.csv"), [this] {
@@ -134,7 +138,7 @@ class Look {
     Try(ServerFile("codes.json"), [this] { LookAtGoods(); });
     Try("assets/Levels", [this] { LookAtLevels(); });
     Try("assets/Texts", [this] { LookAtTexts(); });
-    Try("assets/Services/RemoteConfig.json", [this] { LookAtPromotions(); });
+    Try(SETTINGS, [this] { LookAtPromotions(); });
   }
 
   void Add(const std::string& file, size_t line, const std::string& text, bool isWarning = false) {
@@ -729,6 +733,57 @@ class Look {
     }
   }
 
+  // ---- Remote settings
+
+  // The game reads them as it starts.
+  void HearSettings() {
+    SettingFaults::onAsked = [this](const std::string& key) { asked.push_back(key); };
+    SettingFaults::onRecord = [this](const TypeInfo& record) { settingRecords[asked.back()] = &record; };
+    SettingFaults::onFault = [this](const std::string& problem) {
+      if (!asked.empty()) settingFaults.emplace_back(asked.back(), problem);
+    };
+  }
+
+  void LookAtSettings() {
+    SettingFaults::onAsked = {};
+    SettingFaults::onRecord = {};
+    SettingFaults::onFault = {};
+    const std::string text = Resources::Read("Services/RemoteConfig", ".json");
+    const home::JsonText written(text);
+    const json values = json::parse(text, nullptr, true, true).value("Values", json::object());
+    auto add = [&](const std::string& way, const std::string& problem) {
+      Add(SETTINGS, size_t(written.LineOf("Values/" + way)), way + ": " + problem);
+    };
+    for (const auto& [key, problem] : settingFaults)
+      if (values.contains(key)) add(key, problem);
+    for (const json& line : world->content.Read("events.json"))  // trials go by settings of their own
+      for (const json& tag : line.value("tags", json::array())) {
+        const json keys = tag.value("keys", json::object());
+        for (const auto& [key, value] : keys.items()) asked.push_back(key);
+      }
+    for (const auto& [key, value] : values.items()) {
+      if (!std::ranges::count(asked, key)) add(key, "nobody reads it; " + Fits(key, asked));
+      if (!value.is_structured()) continue;
+      if (auto record = settingRecords.find(key); record != settingRecords.end())
+        Take(CheckJson(SETTINGS, text, *record->second, "Values/" + key));
+      LookForCommas(value, key, add);
+    }
+    constexpr float FASTEST = 2;
+    if (float speed = GameRemoteConfig::I->BallSpeed(); speed > FASTEST)
+      add("speed_ball", Text::Format("all chains run at {0}; {1} is usual, and {2} the most that one can play", speed,
+                                     GameRemoteConfig::SaveGameData().BallSpeed, FASTEST));
+  }
+
+  // Levels read these parts only as they begin.
+  static void LookForCommas(const json& value, const std::string& way,
+                            const std::function<void(const std::string& way, const std::string& problem)>& add) {
+    static const std::regex DECIMAL(R"(\s*-?\d+,\d+\s*)");
+    if (value.is_structured())
+      for (const auto& [key, each] : value.items()) LookForCommas(each, way + "/" + key, add);
+    for (const std::string& part : value.is_string() ? Text::Split(value.get<std::string>(), ';') : std::vector<std::string>())
+      if (std::regex_match(part, DECIMAL)) add(way, "\"" + part + "\" is no number; a decimal has a point");
+  }
+
   // Films and pictures of other games. Those with a whole address lie elsewhere.
   void LookAtPromotions() {
     const std::string name = "Services/RemoteConfig", folder = "files/config_data/GameData/CrossPromotion/";
@@ -750,9 +805,12 @@ class Look {
     if (!problem.empty()) Add(ServerFile(file), 0, "this film can't be played: " + problem);
   }
 
-  const std::string EVENTS = "server/content/events.json";
+  const std::string EVENTS = "server/content/events.json", SETTINGS = "assets/Services/RemoteConfig.json";
   std::string content, calendar, table;
   std::map<std::string, std::map<std::string, std::string>> settings;  // by kind of event and key: a line that names it
+  std::vector<std::string> asked;  // remote settings that somebody reads
+  std::vector<std::pair<std::string, std::string>> settingFaults;
+  std::map<std::string, const TypeInfo*> settingRecords;
   std::vector<ContentFault> faults;
   TestServer server{{.content = content}};
   std::optional<home::World> world;

@@ -19,7 +19,7 @@ struct ContentFault {
 // Hears each fault as it is found, and "@" with the file that is looked at next: one may break the game off.
 inline std::function<void(const std::string& news)> onContentNews;
 
-// Sorted by place. The folder is that of the server; what the game brings along is read from its own. Starts the game.
+// What breaks the game comes first, then what is only unusual; each sorted by place. The folder is that of the server; what the game brings along is read from its own. Starts the game.
 std::vector<ContentFault> CheckContent(const std::string& serverContent);
 // What may have been meant: the name that is most like this one, or all.
 std::string Fits(const std::string& name, const std::vector<std::string>& names);

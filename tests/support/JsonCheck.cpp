@@ -142,7 +142,9 @@ std::string Plain(const json& value) { return value.is_string() ? value.get<std:
 
 class Look {
  public:
-  explicit Look(std::vector<Slip>& slips) : slips(slips) {}
+  Look(std::vector<Slip>& slips, const std::string& from) : slips(slips) {
+    if (!from.empty()) way = Text::Split(from, '/');
+  }
 
   void Record(const json& record, const TypeInfo& type) {
     for (const auto& [name, value] : record.items()) {
@@ -323,13 +325,15 @@ std::optional<json> Parse(const std::string& file, const std::string& text, std:
 }
 }  // namespace
 
-std::vector<ContentFault> CheckJson(const std::string& file, const std::string& text, const TypeInfo& type) {
+std::vector<ContentFault> CheckJson(const std::string& file, const std::string& text, const TypeInfo& type,
+                                    const std::string& way) {
   std::vector<ContentFault> faults;
   std::optional<json> values = Parse(file, text, faults);
   if (!values) return faults;
-  if (!values->is_object()) return {{file, 1, "its entries stand in { and }"}};
   std::vector<Slip> found;
-  Look(found).Record(*values, type);
+  const json& record = way.empty() ? *values : values->at(json::json_pointer("/" + way));
+  if (!record.is_object()) found.push_back({way, "its entries stand in { and }"});
+  else Look(found, way).Record(record, type);
   bool isLevel = file.find("Levels/") != file.npos;
   if (found.empty() && isLevel) return faults;  // long ones, which programs write
   home::JsonText written(text);

@@ -5,8 +5,9 @@
 
 struct TypeInfo;
 
-// `file` is only its name.
-std::vector<ContentFault> CheckJson(const std::string& file, const std::string& text, const TypeInfo& type);
+// `file` is only its name. The record may be a part of it: `way` leads there, as "Values/free_chest".
+std::vector<ContentFault> CheckJson(const std::string& file, const std::string& text, const TypeInfo& type,
+                                    const std::string& way = "");
 
 // The cards of the collection and their sets, in "Configs/CollectionSetCardConfig".
 std::vector<ContentFault> CheckCards(const std::string& file, const std::string& text);

@@ -72,7 +72,14 @@ static const Map<std::string, std::string> IAPPackNameConvert = {
 };
 
 // "" for an unknown code. Blanks don't count.
-static std::string PackNameOf(std::string_view code) { return IAPPackNameConvert.Get(Text::Replace(std::string(code), " ", "")); }
+static std::string PackNameOf(std::string_view code) {
+  std::string name = IAPPackNameConvert.Get(Text::Replace(std::string(code), " ", ""));
+  if (!name.empty()) return name;
+  std::vector<std::string> codes;
+  for (const auto& [known, pack] : IAPPackNameConvert) codes.push_back(known);
+  SettingFaults::TellUnfit(code, "code of a pack; there are " + Text::Join(codes, ", "));
+  return "";
+}
 
 static std::vector<std::string> PacksOf(const SettingsText& text) {
   std::vector<std::string> packs;
@@ -100,7 +107,7 @@ void GameRemoteConfig::TakeOfferAds(const SettingsText& text) {
 
 // Coins for one, two and three stars; from how many the bank can be bought; how many it holds.
 void GameRemoteConfig::TakePiggy(const SettingsText& text) {
-  if (text.Count() < 5) return;
+  if (!text.Has(5)) return;
   for (size_t i = 0; i < PiggyCoinReward.size(); i++) text.Take(i, PiggyCoinReward[i]);
   text.Take(3, piggyCoinMin);
   text.Take(4, piggyCoinMax);
@@ -195,8 +202,9 @@ void GameRemoteConfig::TakeComboPackDiscount(const SettingsText& text) {
 
 // off, or day;level;step;time
 void GameRemoteConfig::TakeUnlockAdsIntern(const SettingsText& text) {
-  if (text.Count() == 1 && text[0] == "off") UnlockAdsInternActive = false;
-  if (text.Count() < 4) return;
+  bool isOff = text.Count() == 1 && text[0] == "off";
+  if (isOff) UnlockAdsInternActive = false;
+  if (isOff || !text.Has(4)) return;
   UnlockAdsInternActive = true;
   UnlockAdsIntern.Take(text);
 }
@@ -226,7 +234,7 @@ void GameRemoteConfig::TakeUnlockLevel(const SettingsText& text) {
 
 // off, or on;level;minutes
 void GameRemoteConfig::TakeAirBooster(const SettingsText& text) {
-  if (text[0] != "on" && text[0] != "off") return;
+  if (text[0] != "on" && text[0] != "off") return SettingFaults::TellUnfit(text[0], "switch; on or off");
   UseAirBooster = text[0] == "on";
   if (!UseAirBooster) return;
   text.Take(1, UnlockLevelAirBooster);
@@ -236,7 +244,8 @@ void GameRemoteConfig::TakeAirBooster(const SettingsText& text) {
 // The levels of the three powers that come with levels.
 void GameRemoteConfig::TakeUnlockPower(const SettingsText& text) {
   std::array<int, 3> levels = {13, 18, 27};
-  for (size_t i = 0; text.Count() >= levels.size() && i < levels.size(); i++) text.Take(i, levels[i]);
+  if (text.Has(levels.size()))
+    for (size_t i = 0; i < levels.size(); i++) text.Take(i, levels[i]);
   PuzzleData::I->SetBoosterUnlockLevel(BoosterType::Boomerang, levels[0]);
   PuzzleData::I->SetBoosterUnlockLevel(BoosterType::ColourBall, levels[1]);
   PuzzleData::I->SetBoosterUnlockLevel(BoosterType::RocketBall, levels[2]);

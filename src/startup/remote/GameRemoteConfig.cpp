@@ -84,6 +84,7 @@ void GameRemoteConfig::OnAllDataLoaded() {
 // None when the text holds none; a broken one throws.
 template <class T>
 static std::shared_ptr<T> ReadRecord(const std::string& text) {
+  if (SettingFaults::onRecord) SettingFaults::onRecord(T::StaticType());
   std::shared_ptr<T> record;
   Json::Read(text, record);
   return record;
@@ -163,7 +164,7 @@ void GameRemoteConfig::UpdateGameParams() {
 void GameRemoteConfig::UpdateDeclaredKeys() {
   auto apply = [](const char* key, auto take) {
     std::string text = HostedConfig::GetValue(key).text;
-    if (!text.empty()) Guarded(key, [&] { take(text); });
+    if (!text.empty()) SettingFaults::Read(key, [&] { take(text); });
   };
   SaveGameData& data = saveData;
   apply("first_play_challenge", [&](const std::string& text) {
@@ -227,6 +228,7 @@ void GameRemoteConfig::TakeVipGunChest(const std::string& text) {
 }
 
 void GameRemoteConfig::TakeBallSpeed(const std::string& text) {
+  if (Text::ToFloat(text).value_or(0) <= 0) SettingFaults::TellUnfit(text, "number above 0");
   float speed = float(Text::ToFloat(text, true).value_or(0));
   saveData.BallSpeed = speed > 0 && std::isfinite(speed) ? speed : SaveGameData().BallSpeed;
 }

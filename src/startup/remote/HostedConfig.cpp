@@ -5,6 +5,7 @@
 #include "engine/core/Log.h"
 #include "engine/data/Files.h"
 #include "engine/data/Resources.h"
+#include "startup/remote/SettingFaults.h"
 
 using JsonValue = nlohmann::ordered_json;
 
@@ -82,6 +83,7 @@ Task<> HostedConfig::Activate() {
 }
 
 ConfigValue HostedConfig::GetValue(const std::string& key) {
+  if (SettingFaults::onAsked) SettingFaults::onAsked(key);
   if (const std::string* value = active.Find(key)) return {*value, eConfigSource::Remote};
   if (const std::string* value = defaults.Find(key)) return {*value, eConfigSource::Default};
   return {};

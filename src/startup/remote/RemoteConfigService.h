@@ -3,6 +3,7 @@
 #pragma once
 #include "engine/scene/Component.h"
 #include "startup/remote/HostedConfig.h"
+#include "startup/remote/SettingFaults.h"
 
 // One value, read as what the caller expects. What does not read so throws BadConfigValue.
 struct BadConfigValue : std::runtime_error {
@@ -50,7 +51,7 @@ class RemoteConfigService : public Component {
   // Applies one key if the server has supplied it. A value that can't be used is logged, and the next keys follow.
   template <class F>
   void Apply(const char* key, F&& apply) const {
-    if (std::optional<RemoteConfigDataHelper> value = GetValue(key)) Guarded(key, [&] { apply(*value); });
+    if (std::optional<RemoteConfigDataHelper> value = GetValue(key)) SettingFaults::Read(key, [&] { apply(*value); });
   }
 
   bool inited = false;
