@@ -86,6 +86,15 @@ def used(shapes, defs):
 LAP, SOFT, ONCE = 180, 72, 800
 
 
+def soft_ends(defs, shapes, width, height):
+    """Light that would be cut where side pictures begin fades before: beyond the middle three quarters, which is all that phones see."""
+    margin, middle = width / 9, f'x="{width / 9:g}" width="{width * 7 / 9:g}" height="{height}"'
+    defs["ends"] = lin(0, 0, width, 0, "0 #fff 0, .02 #fff 0, .111 #fff 1, .889 #fff 1, .98 #fff 0, 1 #fff 0")
+    defs["softly"] = f'<mask id="ID" maskUnits="userSpaceOnUse" x="0" y="0" width="{width}" height="{height}"><rect width="{width}" height="{height}" fill="url(#ends)"/></mask>'
+    defs["within"], defs["beyond"] = clip(f"<rect {middle}/>"), clip(path(f"M0 0H{margin:g}V{height}H0ZM{width - margin:g} 0H{width}V{height}H{width - margin:g}Z"))
+    return f'<g clip-path="url(#within)">{shapes}</g><g clip-path="url(#beyond)"><g mask="url(#softly)">{shapes}</g></g>'
+
+
 def scattered(rng, x0, x1, height, gap, squash=.7):
     """Places that keep their distance, from the far ones to the near ones; what lies at the lower end also keeps it to the upper one."""
     found = []

@@ -549,9 +549,11 @@ def galaxy():
             "cool": rad(-20, -24, 120, "0 #d0fff4, .4 #4ad0d8, .8 #1f6ac0, 1 #142a78"), "moon": rad(-14, -18, 90, "0 #fff, .5 #d8d2f4, 1 #6a62a8")}
     s = f'<rect width="{W}" height="{H}" fill="url(#sky)"/>'
     clouds = ((420, 620, 760, 260, -32, "#b04ad8", .5), (1050, 1500, 820, 290, -32, "#2f9ae0", .45), (640, 2080, 700, 240, -28, "#e05aa8", .38), (1080, 460, 520, 210, -36, "#4ae0d0", .3))
+    haze = ""
     for i, (x, y, rx, ry, turn, colour, o) in enumerate(clouds):
         defs[f"cloud{i}"] = box_rad(.5, .5, .5, f"0 {colour} {o}, .5 {colour} {o * .45:.2f}, 1 {colour} 0")
-        s += f'<ellipse cx="{x}" cy="{y}" rx="{rx}" ry="{ry}" fill="url(#cloud{i})" transform="rotate({turn} {x} {y})"/>'
+        haze += f'<ellipse cx="{x}" cy="{y}" rx="{rx}" ry="{ry}" fill="url(#cloud{i})" transform="rotate({turn} {x} {y})"/>'
+    s += soft_ends(defs, haze, W, H)
     for _ in range(330):
         x, y = rng.uniform(0, W), rng.uniform(0, H)
         middle = SAFE[0] + 130 < x < SAFE[2] - 130 and SAFE[1] + 150 < y < SAFE[3] - 150

@@ -46,7 +46,7 @@ void WideScene::Fetch() const {
 const Sprite* WideScene::Beside() const {
   auto* scene = Get<Renderer>();
   const Sprite* beside = repeats ? static_cast<const Image*>(scene)->sprite.Get() : picture.Get();
-  if (!beside) return nullptr;
+  if (!beside || !scene->Enabled()) return nullptr;
   Rect middle = SceneRect(*scene);
   return middle.width > 0 && std::min(middle.Right(), -middle.x) < Reach(object) ? beside : nullptr;
 }
