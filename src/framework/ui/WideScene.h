@@ -4,8 +4,9 @@
 //
 //   <Image sprite="Home/Area_Shop" with="WideScene" side="Home/Area_Shop_Side" size="1440,2400"/>
 //
-// What simply goes on, as a string of flags, is its own side picture: with="WideScene" repeats="true". A picture that keeps its aspect also covers its rectangle: on a phone all of it, in wider windows as much of it as a phone has.
-// Without a side picture it covers all of any window.
+// What simply goes on, as a string of flags, is its own side picture: with="WideScene" repeats="true". A picture that keeps its aspect
+// also covers its rectangle: on a phone all of it, in wider windows as much of it as a phone has. Without a side picture it covers all
+// of any window.
 #pragma once
 #include "engine/render/Renderer.h"
 
