@@ -92,7 +92,7 @@ void RollixController::Judge(bool isBot) {
 
 Routine RollixController::CRWaitForMatchFx() {
   if (IsEnd()) co_return;
-  co_await Until([this] { return IsShotSettled() && !LevelStop::Any(eStop::Fuse); });
+  co_await Until([this] { return IsSettledInSight() && !LevelStop::Any(eStop::Fuse); });  // nobody waits for what comes later
 }
 
 // What loops is silent behind the windows that follow.
