@@ -838,6 +838,9 @@ TEST_F(Account, AFailedQuestionLeavesTheTeamAlone) {
   server.Next("/api/team/myTeam", {.status = 1});
   EXPECT_FALSE(Result(TeamManager::UpdateMyTeamInfo()));
   EXPECT_TRUE(TeamManager::IsInTeam());
+  TeamManager::SetMyTeamFullInfo({});  // as at a start, where nobody knows it before
+  Bed::Run(31);
+  EXPECT_TRUE(TeamManager::IsInTeam()) << "it is asked for until it is known";
   OnlineManager::I->SetDateJoinTeam(DateTime::UtcNow().AddDays(-3).Format());
   EXPECT_EQ(Result(OnlineManager::I->PostLeaveTeam()), (*teams)[0].name);
   EXPECT_FALSE(TeamManager::IsInTeam());
