@@ -86,19 +86,9 @@ void BaseDynamicEvent::HandleIfNewEvent() {
   if (!EventInfo->CurInfo) SetEventStatus(eEventStatus::Error);
 }
 
-bool BaseDynamicEvent::DownloadContentEvent() {
-  if (eventStatus == eEventStatus::Error || !SetupKeyDictInfo()) return false;
-  DynamicEventConfigHandler& tables = *DynamicEventConfigHandler::I;
-  if (tables.IsDownloading(EventInfo->id)) return false;
-  DynamicEventConfigHandler::Urls missing = KeyUrlDict;
-  tables.CheckConfigStatus(*EventInfo, EventType(), missing);
-  if (missing.Empty()) DynamicEventManager::I->DownloadSuccessed(EventType(), EventInfo->id);
-  else tables.DownloadConfig(EventType(), *EventInfo, missing);
-  return true;
-}
-
 // Settings that it does not know are for other versions of the game; those that are not sent keep their value.
-bool BaseDynamicEvent::SetupKeyDictInfo() {
+bool BaseDynamicEvent::TakeSettings() {
+  if (eventStatus == eEventStatus::Error) return false;
   if (EventType() == eDynamicEventType::RemoteConfig) return true;
   for (const auto& [key, value] : EventInfo->CurInfo->keys)
     for (auto* known : {&KeyDict, &KeyUrlDict}) {
@@ -226,7 +216,8 @@ GivenRewards BaseDynamicEvent::EndClaim(const std::vector<PrimitiveRewardInfo>& 
   if (isSettling && locationType != eTLocationType::offer && OwedPrizes::I) OwedPrizes::I->Add(EventType(), given);
   SetDataChanged();
   SaveGameManager::I->SaveInPlaceAsync();
-  if (eventStatus == eEventStatus::Running) CheckAvailable();  // else it ends, or its next window is just being begun
+  if (isSettling) return given;  // its next window is just being begun: everybody is told when that is whole
+  if (eventStatus == eEventStatus::Running) CheckAvailable();
   OnAvailableChanged(EventType(), IsAvailable());
   return given;
 }

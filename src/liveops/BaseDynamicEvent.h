@@ -2,14 +2,15 @@
 // scene from the start and outlives its events.
 //
 // The registry (DynamicEventManager) leads each event through these steps. Any of them may come again, also twice in a row,
-// and then changes nothing:
+// and then changes nothing. They begin when all tables are here, and take place in one go. Until then the event stays as it was,
+// also one that is over, with what it owes.
 //
-//   ApplyEventInfo         the server's description has come                                                    New
+//   ApplyEventInfo         the server's description holds                                                       New
 //   CheckUnlockCondition   too early for this player: it is asked again with each new level
 //   HandleIfNewEvent       another window begins: PayOwed gives what the last one owes. If the player has been in this one before,
 //                          it goes on as he left it, since a clock may have been wrong for an evening
 //   CheckEndCondition      nothing left to win or buy                                                           Stopped
-//   DownloadContentEvent   settings and tables; one that is empty, missing or broken                            Error
+//   TakeSettings           one that is empty; a table that is missing or broken                                 Error
 //   HandleConfig           reads them                                                                           Running
 //   CheckAvailable         while its time lasts, the player is far enough and the end rule is false: IsAvailable, and the
 //                          home shows its button. Asked again after HandleConfig, each won level and each purchase, and
@@ -192,8 +193,8 @@ class BaseDynamicEvent : public Component, public ISaveData {
   // ---- The steps, for the registry
   void ApplyEventInfo(const DynamicEventInfo& eventInfo, bool isLoadFromSave);
   void HandleIfNewEvent();
-  // False when nothing was asked for and no answer will come.
-  bool DownloadContentEvent();
+  // False when one that it needs is empty: then it can't run.
+  bool TakeSettings();
   void OnSuccessDownload();
   virtual void OnFailDownload() { SetEventStatus(eEventStatus::Error); }
   virtual void OnNotFound() { SetEventStatus(eEventStatus::Closed); }
@@ -257,7 +258,6 @@ class BaseDynamicEvent : public Component, public ISaveData {
   bool isNewToAll = false;  // the event has changed since: they must look again
   void ReadTable(const std::string& eventId, const std::string& key, const ValueType& list, void* rows) const;
   void ChangeWindow();
-  bool SetupKeyDictInfo();
   Routine CRCheckTime();
   Routine CRCountDays();
 

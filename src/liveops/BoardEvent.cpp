@@ -3,10 +3,10 @@
 #include "framework/core/SaveGameManager.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
-#include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/widgets/StreakNodeUIController.h"
 #include "online/api/OnlineManager.h"
 #include "services/analytics/TrackingEnums.h"
+#include "startup/config/ChestConfig.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(ConfigRankRecord, rank, rewardType, amount, addType)
@@ -99,20 +99,20 @@ bool BoardEvent::HasPrize() const {
   return GetChest(rank) != eChestType::None;
 }
 
-bool BoardEvent::HasResult() const { return EventBots::IsOver(Board()) && !IsAvailable() && !Board().isClaimed && Score() > 0; }
-
-void BoardEvent::Claim(bool isShown) {
-  if (Board().isClaimed) return;
+GivenRewards BoardEvent::Pay() {
+  if (Board().isClaimed) return {};
   UpdateBotScore();
   UpdateCurrentPlayerScore();
-  int rank = PlayerRank();
   std::vector<PrimitiveRewardInfo> rewards;
-  if (HasPrize()) rewards = GetListRewardConfigByRank(rank);
+  if (HasPrize()) rewards = GetListRewardConfigByRank(PlayerRank());
   Board().isClaimed = true;
   Board().shouldShowPopupOnEnd = false;
   Board().totalWinCount++;
-  GivenRewards given = EndClaim(rewards, eTLocationType::Event, prizeReason);
-  if (isShown) BaseChestRewardPopup::ShowGiven(given, {.chestType = GetChest(rank)});
+  return EndClaim(rewards, eTLocationType::Event, prizeReason);
+}
+
+GivenRewards BoardEvent::Claim(const std::string& window) {
+  return window == CurrentEventId() && IsOver() ? Pay() : GivenRewards();
 }
 
 // ---- At home

@@ -50,10 +50,12 @@ class BoardEvent : public BaseDynamicEvent {
   std::vector<PrimitiveRewardInfo> GetListRewardConfigByRank(int rank) const;
   eChestType GetChest(int rank) const;  // None: that rank wins nothing
   bool HasPrize() const;                // do his points win anything, as the others stand now?
-  // The event is over, and the player, who has taken part, has not heard his rank yet.
-  bool HasResult() const;
-  // Marks the result as taken and gives its prize, with a show or without one.
-  void Claim(bool isShown);
+  // Its time has passed: his place is final.
+  bool IsOver() const { return !IsAvailable() && EventBots::IsOver(Board()); }
+  // And he, who has taken part, has not heard it yet.
+  bool HasResult() const { return IsOver() && !Board().isClaimed && Score() > 0; }
+  // Marks the result of this window as taken, and gives its prize. Once the next one has begun, that has paid it.
+  GivenRewards Claim(const std::string& window);
 
   // ---- For the home: the result, or an event that he has not seen yet
   bool HasNewResult() const;
@@ -75,7 +77,7 @@ class BoardEvent : public BaseDynamicEvent {
   int AddWin();
   virtual eChestType ChestOfTier(int tier) const = 0;  // from 0
   void PayOwed(const std::string&) override {
-    if (Score() > 0) Claim(false);
+    if (Score() > 0) Pay();
   }
 
   const BoardSaveData& Board() const { return static_cast<const BoardSaveData&>(Record()); }
@@ -88,6 +90,7 @@ class BoardEvent : public BaseDynamicEvent {
   std::vector<float> usualLevels;  // of bots, without a table
 
  private:
+  GivenRewards Pay();
   void CreateNewPlayerList();
   void ReorderListPlayerByScore();
   void OnUpdatePlayerInfo();

@@ -95,14 +95,18 @@ void DynamicEventConfigHandler::SaveStatuses(eDynamicEventType type) {
   Files::WriteLater(FolderOf(type) + FILE_CONFIG_STATUS, SavedRecords::Seal(Json::Write(Statuses(type))));
 }
 
-void DynamicEventConfigHandler::Remember(eDynamicEventType type, const DynamicEventInfo& eventInfo) {
+bool DynamicEventConfigHandler::Note(eDynamicEventType type, const DynamicEventInfo& eventInfo) {
   ConfigStatusData* status = Find(type, eventInfo.id);
-  if (status && Json::Write(status->info) == Json::Write(eventInfo)) return;
+  if (status && Json::Write(status->info) == Json::Write(eventInfo)) return false;
   if (!status) status = &Statuses(type).emplace_back();
   status->eventId = eventInfo.id;
   status->version = eventInfo.ver;
   status->info = eventInfo;
-  SaveStatuses(type);
+  return true;
+}
+
+void DynamicEventConfigHandler::Remember(eDynamicEventType type, const DynamicEventInfo& eventInfo) {
+  if (Note(type, eventInfo)) SaveStatuses(type);
 }
 
 std::optional<DynamicEventInfo> DynamicEventConfigHandler::LoadConfigStatusEventInfo(eDynamicEventType type,
@@ -130,8 +134,9 @@ void DynamicEventConfigHandler::TryDeleteOldEvent(const std::vector<DynamicEvent
 // ---- Downloads
 
 void DynamicEventConfigHandler::CheckConfigStatus(const DynamicEventInfo& eventInfo, eDynamicEventType type, Urls& urls) {
-  Remember(type, eventInfo);
-  for (const DownloadEventConfig& config : Find(type, eventInfo.id)->configList) {
+  const ConfigStatusData* status = Find(type, eventInfo.id);
+  if (!status) return;
+  for (const DownloadEventConfig& config : status->configList) {
     const std::string* url = urls.Find(config.Key);
     bool isCurrent = url && config.Status == eEventDownloadStatus::Successed && config.Url == *url && config.ver == eventInfo.ver;
     if (isCurrent && Files::Exists(DataFile(type, eventInfo.id, config.Key))) urls.Remove(config.Key);
@@ -141,56 +146,79 @@ void DynamicEventConfigHandler::CheckConfigStatus(const DynamicEventInfo& eventI
 void DynamicEventConfigHandler::DownloadConfig(eDynamicEventType type, const DynamicEventInfo& eventInfo, const Urls& urls) {
   Batch& batch = downloadDict[eventInfo.id];
   batch.type = type;
+  batch.info = eventInfo;
   for (const auto& [key, url] : urls) {
     eCompressFormat format = Bare(url).ends_with(".gz") ? eCompressFormat::Gzip : eCompressFormat::None;
     batch.files.push_back({key, format, eEventDownloadStatus::Downloading, url, eventInfo.ver});
   }
   for (const auto& [key, url] : urls)
-    UWRManager::I->GetByteData(Bare(url),
-                               Do(this, [this, id = eventInfo.id, key = key](const std::string& bytes) { Store(id, key, &bytes); }),
-                               Do(this, [this, id = eventInfo.id, key = key] { Store(id, key, nullptr); }));
+    UWRManager::I->GetByteData(
+        Bare(url), Do(this, [this, id = eventInfo.id, key = key](const std::string& bytes) { OnAnswer(id, key, &bytes); }),
+        Do(this, [this, id = eventInfo.id, key = key] { OnAnswer(id, key, nullptr); }));
 }
 
-void DynamicEventConfigHandler::Store(const std::string& eventId, const std::string& key, const std::string* bytes) {
-  const Batch& batch = *downloadDict.Find(eventId);
-  eCompressFormat format = std::ranges::find(batch.files, key, &DownloadEventConfig::Key)->Format;
-  bool good = bytes && bytes->size() <= LARGEST;
-  if (good && format == eCompressFormat::Gzip)
-    good = Gzip::StatedSize(*bytes) <= LARGEST && GZipCompressor::VerifyContentBuffer(*bytes);
-  if (good) good = CanBeTable(Unpacked(*bytes, format).value_or(""));
-  if (!good) return SetStored(eventId, key, false);
+void DynamicEventConfigHandler::OnAnswer(const std::string& eventId, const std::string& key, const std::string* bytes) {
+  Batch& batch = *downloadDict.Find(eventId);
+  if (bytes) batch.bytes.Set(key, *bytes);
+  else std::ranges::find(batch.files, key, &DownloadEventConfig::Key)->Status = eEventDownloadStatus::Failed;
+  bool isComplete = std::ranges::all_of(batch.files, [&](const DownloadEventConfig& file) {
+    return file.Status == eEventDownloadStatus::Failed || batch.bytes.Contains(file.Key);
+  });
+  if (isComplete) Accept(eventId);
+}
+
+// Is each table one that the event can use? What is refused here changes nothing.
+void DynamicEventConfigHandler::Judge(Batch& batch) {
+  for (DownloadEventConfig& file : batch.files) {
+    const std::string* bytes = batch.bytes.Find(file.Key);
+    bool isGood = bytes && bytes->size() <= LARGEST;
+    if (isGood && file.Format == eCompressFormat::Gzip)
+      isGood = Gzip::StatedSize(*bytes) <= LARGEST && GZipCompressor::VerifyContentBuffer(*bytes);
+    if (!isGood || !CanBeTable(Unpacked(*bytes, file.Format).value_or(""))) file.Status = eEventDownloadStatus::Failed;
+  }
+}
+
+// All have come, or can't be had. An event's tables belong together: they take the place of the last ones as a whole, or not at
+// all. Only where there were none yet, whatever has come stays, and the rest is asked for again.
+void DynamicEventConfigHandler::Accept(const std::string& eventId) {
+  Batch& batch = *downloadDict.Find(eventId);
+  Judge(batch);
+  auto isGood = [](const DownloadEventConfig& file) { return file.Status != eEventDownloadStatus::Failed; };
+  const ConfigStatusData* last = Find(batch.type, eventId);
+  bool hasLast = last && std::ranges::all_of(batch.files, [&](const DownloadEventConfig& file) {
+    const DownloadEventConfig* known = last->Find(file.Key);
+    return known && isGood(*known);
+  });
+  bool isWhole = std::ranges::all_of(batch.files, isGood);
+  if ((hasLast && !isWhole) || std::ranges::none_of(batch.files, isGood)) {
+    downloadDict.Remove(eventId);
+    return;
+  }
   Files::MakeFolder(FolderOf(batch.type));
   // Many come at once when the game starts: it doesn't stand still for the disk.
-  Files::WriteLater(DataFile(batch.type, eventId, key), SavedRecords::Seal(*bytes), [self = Ref(this), eventId, key](bool written) {
-    if (self) self->SetStored(eventId, key, written);
-  });
+  for (const auto& [key, bytes] : batch.bytes)
+    if (isGood(*std::ranges::find(batch.files, key, &DownloadEventConfig::Key)))
+      Files::WriteLater(DataFile(batch.type, eventId, key), SavedRecords::Seal(bytes),
+                        [self = Ref(this), eventId, key = key](bool written) {
+        if (self) self->SetStored(eventId, key, written);
+      });
 }
 
 void DynamicEventConfigHandler::SetStored(const std::string& eventId, const std::string& key, bool isStored) {
-  for (DownloadEventConfig& file : downloadDict.Find(eventId)->files)
+  Batch& batch = *downloadDict.Find(eventId);
+  for (DownloadEventConfig& file : batch.files)
     if (file.Key == key) file.Status = isStored ? eEventDownloadStatus::Successed : eEventDownloadStatus::Failed;
-  CheckCompleted(eventId);
-}
-
-void DynamicEventConfigHandler::CheckCompleted(const std::string& eventId) {
-  for (const DownloadEventConfig& file : downloadDict.Find(eventId)->files)
-    if (file.Status == eEventDownloadStatus::Downloading) return;
-  Batch batch = *downloadDict.Find(eventId);
-  downloadDict.Remove(eventId);
-
-  bool complete = true;
-  if (ConfigStatusData* status = Find(batch.type, eventId)) {
-    for (const DownloadEventConfig& file : batch.files) {
-      DownloadEventConfig* known = status->Find(file.Key);
-      if (!known) known = &status->configList.emplace_back(file);
-      else if (file.Status == eEventDownloadStatus::Successed) *known = file;
-      complete &= known->Status == eEventDownloadStatus::Successed;
-    }
-    SaveStatuses(batch.type);
+  if (std::ranges::count(batch.files, eEventDownloadStatus::Downloading, &DownloadEventConfig::Status)) return;
+  bool isWhole = std::ranges::all_of(batch.files, [](auto& file) { return file.Status == eEventDownloadStatus::Successed; });
+  if (isWhole || !Find(batch.type, eventId)) Note(batch.type, batch.info);
+  ConfigStatusData& status = *Find(batch.type, eventId);
+  for (const DownloadEventConfig& file : batch.files) {
+    DownloadEventConfig* known = status.Find(file.Key);
+    if (!known) status.configList.push_back(file);
+    else if (file.Status == eEventDownloadStatus::Successed) *known = file;
   }
-  if (!DynamicEventManager::I) return;
-  if (complete) DynamicEventManager::I->DownloadSuccessed(batch.type, eventId);
-  else DynamicEventManager::I->DownloadFailed(batch.type, eventId);
+  SaveStatuses(batch.type);
+  downloadDict.Remove(eventId);
 }
 
 // ---- Tables

@@ -1,7 +1,7 @@
 // DynamicEventConfigHandler.h: the tables of events: downloaded, kept on this device, and read.
 //
-// Beside the tables it keeps each event's description, so that events go on without a network. A table that can't be fetched
-// anew leaves the old copy in use.
+// Beside the tables it keeps each event's description, so that events go on without a network. Both change together: where one
+// of a new set can't be had, or is refused, the last set stays in use.
 //
 //   std::vector<PinatasConfigRecord> rows;
 //   DynamicEventConfigHandler::I->GetConfig(type, id, "ConfigURL", TypeOf<std::vector<PinatasConfigRecord>>(), &rows);
@@ -42,14 +42,15 @@ class DynamicEventConfigHandler : public Singleton<DynamicEventConfigHandler> {
  public:
   using Urls = Map<std::string, std::string>;
 
-  // ---- Downloads: all tables of an event together, reported once to DynamicEventManager
+  // ---- Downloads: all tables of an event together. DynamicEventManager::FetchTables is the way to them
   bool IsDownloading(const std::string& eventId) const { return downloadDict.Contains(eventId); }
   bool IsDownloading() const { return !downloadDict.Empty(); }
-  // Notes the event, and takes those out of `urls` that are here already.
+  // Takes those out of `urls` that are here already.
   void CheckConfigStatus(const DynamicEventInfo& eventInfo, eDynamicEventType type, Urls& urls);
   void DownloadConfig(eDynamicEventType type, const DynamicEventInfo& eventInfo, const Urls& urls);
 
   // ---- Descriptions
+  // Its tables are here.
   void Remember(eDynamicEventType type, const DynamicEventInfo& eventInfo);
   std::optional<DynamicEventInfo> LoadConfigStatusEventInfo(eDynamicEventType type, const std::string& eventId);
   const std::vector<ConfigStatusData>& LoadListConfigStatus(eDynamicEventType type) { return Statuses(type); }
@@ -73,16 +74,20 @@ class DynamicEventConfigHandler : public Singleton<DynamicEventConfigHandler> {
 
  private:
   struct Batch {
-    eDynamicEventType type;
+    eDynamicEventType type{};
+    DynamicEventInfo info;
     std::vector<DownloadEventConfig> files;
+    Map<std::string, std::string> bytes;  // as they came, by key; none of what could not be had
   };
 
   std::vector<ConfigStatusData>& Statuses(eDynamicEventType type);
   ConfigStatusData* Find(eDynamicEventType type, const std::string& eventId);
   void SaveStatuses(eDynamicEventType type);
-  void Store(const std::string& eventId, const std::string& key, const std::string* bytes);
+  bool Note(eDynamicEventType type, const DynamicEventInfo& eventInfo);  // true when it is another one than before
+  void OnAnswer(const std::string& eventId, const std::string& key, const std::string* bytes);
+  static void Judge(Batch& batch);
+  void Accept(const std::string& eventId);
   void SetStored(const std::string& eventId, const std::string& key, bool isStored);
-  void CheckCompleted(const std::string& eventId);
 
   Map<std::string, Batch> downloadDict;  // by the server's event id
   Map<eDynamicEventType, std::vector<ConfigStatusData>> saveConfigStatusDict;

@@ -1,50 +1,54 @@
+// One event from its description to a running manager.
+//
+// An event stays whole. What the player has of it goes on until all is here that a new description needs; then its record, its
+// settings, its tables and the word that it has changed come in one step. Only what has nothing to lose begins at once, and waits
+// for its tables.
 #include "liveops/DynamicEventManager.h"
 
 #include <set>
 
 #include "engine/core/DeviceInfo.h"
+#include "engine/data/Json.h"
 #include "liveops/DynamicEventConfigHandler.h"
 #include "liveops/StoredEvent.h"
 #include "online/transport/TimeOnline.h"
 
-// The server's list is judged again whenever some event begins. What runs already is left alone while it has not changed, and
-// where it has, until its new tables are here: else levels won meanwhile would not count for it.
-static bool Runs(const BaseDynamicEvent& event, const DynamicEventInfo& info) {
-  return event.EventStatus() == eEventStatus::Running && !event.IsLoadFromSave && event.EventInfo->id == info.id &&
-         event.CurrentEventId() == info.IdTimeMode();
-}
-// Some settings change without a new version: the server dresses events as the season that has begun.
-static bool IsEdited(const BaseDynamicEvent& event, const DynamicEventInfo& info) {
-  auto isSame = [](const DynamicEventKeyValue& a, const DynamicEventKeyValue& b) { return a.key == b.key && a.val == b.val; };
-  return event.EventInfo->ver != info.ver || event.EventInfo->lastupdate != info.lastupdate ||
-         !std::ranges::equal(event.EventInfo->info.keys, info.info.keys, isSame);
+// Does the player have anything of what it is now, if only a prize to claim?
+static bool Stands(const BaseDynamicEvent& event) {
+  eEventStatus status = event.EventStatus();
+  return status == eEventStatus::Running || status == eEventStatus::Stopped || status == eEventStatus::Closed;
 }
 
-Task<> DynamicEventManager::HandleEvent(EventInfoData infoData, bool useSemaphore) {
+// The server's list is judged again whenever some event begins: what runs already as it says is left alone.
+static bool IsApplied(const BaseDynamicEvent& event, const DynamicEventInfo& info) {
+  return event.EventStatus() == eEventStatus::Running && !event.IsLoadFromSave && event.CurrentEventId() == info.IdTimeMode() &&
+         Json::Write(*event.EventInfo) == Json::Write(info);
+}
+
+Task<> DynamicEventManager::HandleEvent(EventInfoData infoData) {
   BaseDynamicEvent* event = GetBaseEvent(infoData.type);
   if (!event) co_return;
+  int mine = ++turns[infoData.type];
   if (!infoData.eventInfo) {
     event->OnNotFound();
     OnEventNotFound(infoData.type);
     co_return;
   }
   infoData.eventInfo->SetTimeModeInfo();
-  if (Runs(*event, *infoData.eventInfo)) {
-    if (!IsEdited(*event, *infoData.eventInfo)) co_return;
-    DynamicEventInfo edited = *infoData.eventInfo;
-    edited.SetCurrentInfo(event->Record().segmentName);
-    bool isHere = co_await FetchTables(edited);
-    if (!isHere || !Runs(*event, edited) || !IsEdited(*event, edited)) co_return;
-    useSemaphore = false;  // nothing is left to wait for
+  if (IsApplied(*event, *infoData.eventInfo)) co_return;
+  if (Stands(*event) && !infoData.isLoadFromSave) {
+    bool isHere = co_await FetchTables(*infoData.eventInfo);
+    if (mine != turns.Get(infoData.type)) co_return;
+    if (!isHere) {
+      AskAgain(infoData.eventInfo->id);
+      co_return;
+    }
   }
   event->ApplyEventInfo(*infoData.eventInfo, infoData.isLoadFromSave);
-  if (!infoData.isLoadFromSave) DynamicEventConfigHandler::I->Remember(infoData.type, *infoData.eventInfo);
-  co_await Lead(event, useSemaphore);
+  co_await ReHandleEvent(event);
 }
 
-Task<> DynamicEventManager::ReHandleEvent(BaseDynamicEvent* event) { return Lead(event, true); }
-
-Task<> DynamicEventManager::Lead(BaseDynamicEvent* event, bool useSemaphore) {
+Task<> DynamicEventManager::ReHandleEvent(BaseDynamicEvent* event) {
   if (event->CanDownLoadDLCTextureNow()) event->DownloadContentDLC();
   if (!event->CheckUnlockCondition()) {
     event->SetIsAvailable(false);
@@ -57,17 +61,7 @@ Task<> DynamicEventManager::Lead(BaseDynamicEvent* event, bool useSemaphore) {
     OnEventEnded(event->EventType());
     co_return;
   }
-  if (useSemaphore) co_await smpSlim.Wait();
-  // Without a report nobody else would give the permit back.
-  if (!event->DownloadContentEvent() && useSemaphore) smpSlim.Release();
-}
-
-// Tables also come ahead of time, for events that the manager does not lead yet, or no more.
-BaseDynamicEvent* DynamicEventManager::FindCurrent(eDynamicEventType type, const std::string& originId) const {
-  BaseDynamicEvent* event = GetBaseEvent(type);
-  if (!event || !event->EventInfo || event->EventInfo->id != originId || !event->CurrentEventId().starts_with(originId))
-    return nullptr;
-  return event->EventStatus() == eEventStatus::Stopped || event->EventStatus() == eEventStatus::Closed ? nullptr : event;
+  co_await DownloadContentEvent(event);
 }
 
 // Its reader can't make out what was fetched.
@@ -79,35 +73,37 @@ static bool HasBrokenTable(const BaseDynamicEvent& event) {
   });
 }
 
-void DynamicEventManager::DownloadSuccessed(eDynamicEventType type, const std::string& originId) {
-  BaseDynamicEvent* event = FindCurrent(type, originId);
-  if (event && event->EventStatus() == eEventStatus::Error) {  // the second try has worked: it begins again
-    event->ApplyEventInfo(DynamicEventInfo(*event->EventInfo), event->IsLoadFromSave);
-    ReHandleEvent(event);
-  } else if (event) {
-    event->OnSuccessDownload();
-    if (event->EventStatus() == eEventStatus::Running && HasBrokenTable(*event)) event->OnFailDownload();
-    // What was stored may be damaged in a way that only its reader notices.
-    static std::set<std::string> fetchedAnew;  // once in a run
-    if (event->EventStatus() == eEventStatus::Error && fetchedAnew.insert(originId).second) {
-      StoredEvent::ForgetTables(type, originId);
-      DynamicEventConfigHandler::I->DownloadConfig(type, *event->EventInfo, event->KeyUrlDict);
-    }
+Task<> DynamicEventManager::DownloadContentEvent(BaseDynamicEvent* event) {
+  eDynamicEventType type = event->EventType();
+  int mine = ++turns[type];
+  if (!event->TakeSettings()) co_return;
+  bool isHere = co_await FetchTables(*event->EventInfo);
+  if (mine != turns.Get(type)) co_return;
+  if (!isHere) {
+    event->OnFailDownload();
+    OnEventFailDownload(type);
+    AskAgain(event->EventInfo->id);
+    co_return;
   }
+  event->OnSuccessDownload();
+  if (event->EventStatus() == eEventStatus::Running && HasBrokenTable(*event)) event->OnFailDownload();
   OnEventSuccessDownload(type);
-  smpSlim.Release();
+  // What was stored may be damaged in a way that only its reader notices.
+  static std::set<std::string> fetchedAnew;  // once in a run
+  bool isDamaged = event->EventStatus() == eEventStatus::Error && !event->KeyUrlDict.Empty();
+  if (!isDamaged || !fetchedAnew.insert(event->EventInfo->id).second) co_return;
+  StoredEvent::ForgetTables(type, event->EventInfo->id);
+  isHere = co_await FetchTables(*event->EventInfo);
+  if (!isHere || mine != turns.Get(type)) co_return;
+  event->ApplyEventInfo(DynamicEventInfo(*event->EventInfo), event->IsLoadFromSave);
+  co_await ReHandleEvent(event);
 }
 
-void DynamicEventManager::DownloadFailed(eDynamicEventType type, const std::string& originId) {
-  BaseDynamicEvent* event = FindCurrent(type, originId);
-  if (event) event->OnFailDownload();
-  // Nobody tells when a hotel's log-in page has been accepted: it is tried again, ever more rarely.
-  static int64_t pause = 15;  // seconds
-  static RoutineHandle next;
-  if (event && event->EventStatus() == eEventStatus::Error && DeviceInfo::Online() && !next.Running()) {
-    next = StartRoutine(CRWaitForNextEvent(TimeOnline::Now() + pause));
-    pause = std::min(pause * 2, int64_t(600));
-  }
-  OnEventFailDownload(type);
-  smpSlim.Release();
+// Nobody tells when a hotel's log-in page has been accepted: it is tried again, ever more rarely.
+void DynamicEventManager::AskAgain(const std::string& eventId) {
+  static constexpr int64_t LONGEST = 600;  // seconds
+  missing.push_back(eventId);
+  if (!DeviceInfo::Online() || allEventCache.empty() || askAgain.Running()) return;
+  askAgain = StartRoutine(CRWaitForNextEvent(TimeOnline::Now() + pause));
+  pause = std::min(pause * 2, LONGEST);
 }

@@ -69,29 +69,17 @@ void DynamicEventManager::OnInternetStatusChanged(bool online) {
   for (BaseDynamicEvent* event : GetListBaseEvent())
     if (event->EventInfo && event->CanDownLoadDLCTextureNow()) event->DownloadContentDLC();
   if (allEventCache.empty()) return;
-  for (BaseDynamicEvent* event : GetListBaseEvent())
-    if (event->EventStatus() == eEventStatus::Error) return JudgeAgain();
+  if (!missing.empty() || Any([](const BaseDynamicEvent& event) { return event.EventStatus() == eEventStatus::Error; }))
+    JudgeAgain();
 }
 
 // ---- Judging the list
-
-// Windows that are over leave the list by themselves, and their prizes wait as ever.
-static bool HasLeft(const BaseDynamicEvent& event, const std::vector<DynamicEventInfo>& eventList) {
-  if (!event.EventInfo || !event.IsEventActive() || DynamicLiveOpsManager::IsLiveOpsEvent(event.EventType())) return false;
-  return std::ranges::find(eventList, event.EventInfo->id, &DynamicEventInfo::id) == eventList.end();
-}
-
-// It ends at once, also for the next start without a network. Its record waits: the line may return.
-void DynamicEventManager::TakeOff(BaseDynamicEvent* event) {
-  event->EventInfo->status.clear();
-  DynamicEventConfigHandler::I->Remember(event->EventType(), *event->EventInfo);
-  HandleEvent({event->EventType()}, false);
-}
 
 static bool IsABTest(const DynamicEventManager::EventInfoData& candidate) { return candidate.tag & int(eEventTagType::ABTest); }
 
 Task<> DynamicEventManager::HandleAllEventList(std::vector<DynamicEventInfo> eventList, std::vector<DynamicEventTagInfo> tagList) {
   int mine = ++judgement;
+  missing.clear();
   std::vector<DynamicEventInfo> current, future, liveOps;
   std::optional<int64_t> next;  // seconds
   for (DynamicEventInfo& info : eventList) {
@@ -121,27 +109,31 @@ Task<> DynamicEventManager::HandleAllEventList(std::vector<DynamicEventInfo> eve
     return known || Clock::SinceStart() > end;
   });
   if (mine != judgement) co_return;
-  if (auto* gates = candidates.Find(FIRST)) Choose(FIRST, *gates);
-  for (auto& [type, list] : candidates)
-    if (type != FIRST) Choose(type, list);
-  for (BaseDynamicEvent* event : GetListBaseEvent())
-    if (HasLeft(*event, eventList)) TakeOff(event);
+  std::vector<BaseDynamicEvent*> events = GetListBaseEvent();
+  std::ranges::stable_partition(events, [](const BaseDynamicEvent* event) { return event->EventType() == FIRST; });
+  std::vector<Task<>> handled;
+  for (BaseDynamicEvent* event : events)
+    if (!DynamicLiveOpsManager::IsLiveOpsEvent(event->EventType()))
+      handled.push_back(Choose(event, candidates[event->EventType()], eventList));
   OnSetAllEventInfoData();
-  co_await Until([this] { return smpSlim.Free() >= 2; });
-  if (mine != judgement) co_return;
-  for (BaseDynamicEvent* event : GetListBaseEvent()) {
+  for (BaseDynamicEvent* event : events) {
     if (event->EventStatus() == eEventStatus::Running) event->CheckAvailable();
     // Only now the time is certain: what has ended may owe the player something.
     if (!event->IsAvailable() && event->GetClaimableRewardCount() > 0)
       BaseDynamicEvent::OnAvailableChanged(event->EventType(), false);
     event->TrackProgressionUpdate();
   }
+  co_await Until([&handled] { return std::ranges::all_of(handled, &Task<>::Done); });
+  if (mine != judgement) co_return;
   isUpdating &= !isFinishGetEventList;
 
-  for (size_t i = 0; i < current.size() && mine == judgement; i++) co_await DownloadEventData(current[i]);
+  for (size_t i = 0; i < current.size() && mine == judgement; i++) {
+    bool isHere = co_await FetchTables(current[i]);
+    if (isHere && std::erase(missing, current[i].id) > 0) HandleEvent({current[i].GetEventType(), current[i]});  // the second try
+  }
   if (mine != judgement) co_return;
   DynamicLiveOpsManager::I->OnAllEventDownloaded(liveOps);
-  for (size_t i = 0; i < future.size() && mine == judgement; i++) co_await DownloadEventData(future[i]);
+  for (size_t i = 0; i < future.size() && mine == judgement; i++) co_await FetchTables(future[i]);
   if (mine == judgement) DynamicEventConfigHandler::I->TryDeleteOldEvent(eventList);
 }
 
@@ -180,45 +172,57 @@ static bool IsForThisPlayer(const DynamicEventManager::EventInfoData& candidate)
 }
 
 // Trials go before the rest, then what was changed last. When none fits, the manager keeps the event that it has.
-void DynamicEventManager::Choose(eDynamicEventType type, std::vector<EventInfoData>& candidates) {
+Task<> DynamicEventManager::Choose(BaseDynamicEvent* event, std::vector<EventInfoData>& candidates,
+                                   const std::vector<DynamicEventInfo>& eventList) {
   std::stable_sort(candidates.begin(), candidates.end(), [](const EventInfoData& a, const EventInfoData& b) {
     return std::pair(a.tag, a.eventInfo->lastupdate) > std::pair(b.tag, b.eventInfo->lastupdate);
   });
   auto chosen = std::find_if(candidates.begin(), candidates.end(), IsForThisPlayer);
-  if (chosen == candidates.end()) return;
-  if (chosen->eventInfo->IsNormalMode() || chosen->eventInfo->IsSegmentMode()) HandleEvent(*chosen, type != FIRST);
-  OnSetEventInfoData(type, *chosen);
+  if (chosen == candidates.end()) return FollowLine(event, eventList);
+  Task<> handled;
+  if (chosen->eventInfo->IsNormalMode() || chosen->eventInfo->IsSegmentMode()) handled = HandleEvent(*chosen);
+  OnSetEventInfoData(event->EventType(), *chosen);
+  return handled;
 }
 
-// ---- Ahead of time
-
-Task<> DynamicEventManager::DownloadEventData(DynamicEventInfo info) {
-  info.SetCurrentInfo("");
-  co_await FetchTables(info);
+// Its line may have been edited, so that it has ended. Windows that are over leave the list by themselves, and their prizes wait as
+// ever. One that leaves it before is taken out, also for the next start without a network. Its record waits: the line may return.
+Task<> DynamicEventManager::FollowLine(BaseDynamicEvent* event, const std::vector<DynamicEventInfo>& eventList) {
+  if (!event->EventInfo) return {};
+  auto line = std::ranges::find(eventList, event->EventInfo->id, &DynamicEventInfo::id);
+  if (line != eventList.end()) return HandleEvent({event->EventType(), *line});
+  if (!event->IsEventActive()) return {};
+  event->EventInfo->status.clear();
+  DynamicEventConfigHandler::I->Remember(event->EventType(), *event->EventInfo);
+  return HandleEvent({event->EventType()});
 }
 
-// True when all of them are here.
+// ---- Tables
+
 Task<bool> DynamicEventManager::FetchTables(DynamicEventInfo info) {
   DynamicEventConfigHandler& tables = *DynamicEventConfigHandler::I;
   eDynamicEventType type = info.GetEventType();
   const BaseDynamicEvent* event = GetBaseEvent(type);
-  if (!event || !info.CurInfo || tables.IsDownloading(info.id)) co_return false;
-  auto missing = [&] {
-    DynamicEventConfigHandler::Urls urls;
+  if (!event) co_return false;
+  // Who is in this window already keeps the settings with which he has begun.
+  if (!info.CurInfo) info.SetCurrentInfo(event->CurrentEventId() == info.IdTimeMode() ? event->Record().segmentName : "");
+  if (!info.CurInfo) co_return true;  // there are none for him
+  auto toFetch = [&] {
+    DynamicEventConfigHandler::Urls urls = event->KeyUrlDict;
     for (const auto& [key, value] : info.CurInfo->keys)
-      if (event->KeyUrlDict.Contains(key) && !value.empty()) urls.Set(key, value);
+      if (urls.Contains(key)) urls.Set(key, value);
     tables.CheckConfigStatus(info, type, urls);
     return urls;
   };
-  DynamicEventConfigHandler::Urls urls = missing();
-  if (urls.Empty()) co_return true;
-  co_await smpSlim.Wait();
-  // The event itself may have begun to fetch them meanwhile.
-  if (tables.IsDownloading(info.id)) {
+  if (!toFetch().Empty()) {
+    co_await smpSlim.Wait();
+    // Somebody else may be fetching the same ones.
+    co_await Until([&tables, &info] { return !tables.IsDownloading(info.id); });
+    if (DynamicEventConfigHandler::Urls urls = toFetch(); !urls.Empty()) tables.DownloadConfig(type, info, urls);
+    co_await Until([&tables, &info] { return !tables.IsDownloading(info.id); });
     smpSlim.Release();
-    co_return false;
   }
-  tables.DownloadConfig(type, info, urls);
-  co_await Until([&tables, &info] { return !tables.IsDownloading(info.id); });
-  co_return missing().Empty();
+  bool isHere = toFetch().Empty();
+  if (isHere) tables.Remember(type, info);
+  co_return isHere;
 }

@@ -138,7 +138,7 @@ Task<> DynamicEventManager::UpdateDynamicEventFromSave() {
     // The device's clock may be wrong: which window it is stays as it was until the server tells the time.
     saved.eventInfo->ForceIdTimeMode = event->CurrentEventId();
     saved.isLoadFromSave = true;
-    HandleEvent(saved, false);
+    HandleEvent(saved);
   }
   double end = Clock::SinceStart() + WAIT_TIME;
   co_await Until([end] { return !DynamicEventConfigHandler::I->IsDownloading() || Clock::SinceStart() > end; });

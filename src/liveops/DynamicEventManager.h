@@ -63,12 +63,15 @@ class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
   static inline constinit Event<eDynamicEventType, const EventInfoData&> OnSetEventInfoData;
   static inline constinit Event<> OnSetAllEventInfoData;
 
-  // ---- One event
-  Task<> HandleEvent(EventInfoData infoData, bool useSemaphore);
+  // ---- One event. A newer call for the same kind ends those that still wait for tables
+  // What the player has of it goes on until the new tables are here.
+  Task<> HandleEvent(EventInfoData infoData);
+  // With the description that it has, from the unlock condition on.
   Task<> ReHandleEvent(BaseDynamicEvent* event);
-  // All tables of an event are here, or one could not be had.
-  void DownloadSuccessed(eDynamicEventType type, const std::string& originId);
-  void DownloadFailed(eDynamicEventType type, const std::string& originId);
+  // Settings and tables alone; ends with Running or Error.
+  Task<> DownloadContentEvent(BaseDynamicEvent* event);
+  // True when all that the event needs for this description is here.
+  Task<bool> FetchTables(DynamicEventInfo info);
 
   // ---- For developers, by the name of a kind
   static std::string CheatShowEventStatus();
@@ -87,22 +90,20 @@ class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
   void OnLevelWon();
   void OnLevelLost();
   void OnSyncDataFromCloud();
-  Task<> Lead(BaseDynamicEvent* event, bool useSemaphore);
-  BaseDynamicEvent* FindCurrent(eDynamicEventType type, const std::string& originId) const;
-  Task<> DownloadEventData(DynamicEventInfo info);
-  Task<bool> FetchTables(DynamicEventInfo info);
+  void AskAgain(const std::string& eventId);
 
   using Candidates = Map<eDynamicEventType, std::vector<EventInfoData>>;
   Candidates FindCandidates(const std::vector<DynamicEventInfo>& eventList, const std::vector<DynamicEventTagInfo>& tagList) const;
-  void TakeOff(BaseDynamicEvent* event);
-  void Choose(eDynamicEventType type, std::vector<EventInfoData>& candidates);
+  Task<> Choose(BaseDynamicEvent* event, std::vector<EventInfoData>& candidates, const std::vector<DynamicEventInfo>& eventList);
+  Task<> FollowLine(BaseDynamicEvent* event, const std::vector<DynamicEventInfo>& eventList);
   Routine CRWaitForNextEvent(int64_t startTime);
   void JudgeAgain();
   void OnSegmentsSettled() { isFinishUpdateLiveOps = true; }
   void OnInternetStatusChanged(bool online);
 
   Map<eDynamicEventType, Ref<BaseDynamicEvent>> registerDict;
-  Semaphore smpSlim{2};  // events that download at the same time
+  Semaphore smpSlim{6};  // events that download at the same time: tables are small, and on a slow line each waits for its answer
+  Map<eDynamicEventType, int> turns;  // of the calls that handle a kind: the last one counts
   bool isFinishUpdateFromSave = false, isFinishGetEventList = false, isFinishUpdateLiveOps = false;
   bool isUpdating = false;
   std::vector<DynamicEventInfo> allEventCache;  // the list as it came
@@ -110,4 +111,7 @@ class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
   int judgement = 0;                            // a newer one ends those before it
   std::optional<int64_t> nextStart;             // of an event in the list
   RoutineHandle waitNextEventThread;
+  std::vector<std::string> missing;  // events whose tables the line has refused
+  int64_t pause = 15;                // seconds, until they are asked for again
+  RoutineHandle askAgain;
 };

@@ -219,12 +219,12 @@ void DynamicLiveOpsManager::HandOver(eDynamicEventType type, EventSave& save) {
   if (save.isNew) {
     if (!tables->IsEventActive() || TimeOnline::WallClock() < save.startTime) return;
     event->BeginAnew();
-    DynamicEventManager::I->HandleEvent(run, false);
+    DynamicEventManager::I->HandleEvent(run);
     save.isNew = false;
     save.endDay = int(DateTime(save.endTime * DateTime::SECOND).DayNumber());
   } else if (event->EventStatus() == eEventStatus::Unknown || event->EventStatus() == eEventStatus::Error ||
              event->EventInfo->id != tables->id || event->EventInfo->ver != tables->ver) {
-    DynamicEventManager::I->HandleEvent(run, false);  // the game was started again, or there are newer tables
+    DynamicEventManager::I->HandleEvent(run);  // the game was started again, or there are newer tables
   }
   if (save.canTrigger) event->OnEventTriggered();
 }

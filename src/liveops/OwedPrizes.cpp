@@ -22,6 +22,7 @@ void OwedPrizes::Add(eDynamicEventType event, const GivenRewards& given) {
   std::string name = NameOf(event) + "_Name";
   if (!std::ranges::count(names, name)) names.push_back(name);
   owed.Add(ForHome(given));
+  Home::ShowGift(eHomeStep::EventRest);
 }
 
 GivenRewards OwedPrizes::ForHome(GivenRewards given) {

@@ -79,8 +79,8 @@ TEST_F(Arena, PaysTheTrueRankOnce) {
   std::vector<PrimitiveRewardInfo> prize = I().GetListRewardConfigByRank(rank);
   ASSERT_FALSE(prize.empty());
   int coins = GameData::I->Coin();
-  I().Claim(false);
-  I().Claim(false);
+  I().Claim(I().CurrentEventId());
+  I().Claim(I().CurrentEventId());
   EXPECT_EQ(GameData::I->Coin(), coins + prize[0].Amount);
   EXPECT_FALSE(I().HasResult());
 }

@@ -76,8 +76,8 @@ TEST_F(WinStreak, TheNextLadderPaysWhatTheLastOneOwes) {
   EXPECT_EQ(I().GetClaimableRewardCount(), 0);
 }
 
-// The phone has slept with the ladder open. The record is empty until the next one's table is here.
-TEST(WinStreakPopup, KeepsItsStepsWhileTheNextLadderIsOnItsWay) {
+// The record has changed while the ladder lies open, as by another progress.
+TEST(WinStreakPopup, KeepsItsStepsWhenTheRecordIsAnother) {
   StartAtHome();
   EventWinStreakManager& streak = *EventWinStreakManager::I;
   for (int i = 0; i < 8; i++) streak.saveData.listCheckClaimed.push_back({.content = std::to_string(i), .value = 4});

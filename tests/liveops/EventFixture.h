@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "collection/managers/CollectionManager.h"
+#include "engine/core/Clock.h"
 #include "engine/data/Files.h"
 #include "engine/scene/Scene.h"
 #include "events/pinatas/EventPinatasManager.h"
@@ -24,6 +25,7 @@ struct EventPlayer : Player {
   Map<std::string, std::string> files;    // by the end of their address
   std::vector<std::string> asked;
   int refusals = 0;                       // so many requests for files fail
+  double wait = 0;                        // seconds, until a file comes
 
   EventPlayer() {
     Http::SetFake([this](const HttpRequest& request) {
@@ -33,8 +35,14 @@ struct EventPlayer : Player {
         list.serverTime = now;
         reply = {eHttpEnd::Reply, 200, Json::Write(list)};
       }
-      for (const auto& [name, text] : files)
-        if (request.address.ends_with(name) && refusals-- <= 0) reply = {eHttpEnd::Reply, 200, text};
+      for (const auto& [name, text] : files) {
+        if (!request.address.ends_with(name) || refusals-- > 0) continue;
+        reply = {eHttpEnd::Reply, 200, text};
+        if (wait > 0)
+          reply.later = [reply, due = Clock::RealTime() + wait] {
+            return Clock::RealTime() < due ? std::nullopt : std::optional(reply);
+          };
+      }
       return reply;
     });
     files.Set("pinatas.csv",

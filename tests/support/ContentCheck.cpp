@@ -26,6 +26,7 @@
 #include "gameplay/session/LevelConfig.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/DynamicEventData.h"
+#include "liveops/DynamicEventManager.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "liveops/EventSlip.h"
 #include "liveops/TableFaults.h"
@@ -458,8 +459,8 @@ class Look {
     event->ApplyEventInfo(info, false);
     event->BeginAnew();
     event->HandleIfNewEvent();
-    if (event->DownloadContentEvent())
-      Bed::Until([event] { return event->EventStatus() != eEventStatus::New; }, 20, type + " to be read");
+    DynamicEventManager::I->DownloadContentEvent(event);
+    Bed::Until([event] { return event->EventStatus() != eEventStatus::New; }, 20, type + " to be read");
     TableFaults::onTable = {};
     TableFaults::onFault = {};
     TableFaults::onSlip = {};

@@ -3,6 +3,7 @@
 #include <sys/mman.h>
 #include <unistd.h>
 
+#include <filesystem>
 #include <fstream>
 #include <iostream>
 #include <limits>
@@ -303,6 +304,26 @@ void CopyLevels(bool isEmpty) {
     }
 }
 
+// What designers have written for the server, as a copy that a script may edit: the program's own stays as it is.
+std::string ContentFolder() { return options.data + ".content"; }
+
+void CopyContent() {
+  namespace fs = std::filesystem;
+  fs::copy(fs::read_symlink("/proc/self/exe").parent_path() / "server/content", ContentFolder(),
+           fs::copy_options::recursive | fs::copy_options::overwrite_existing);
+}
+
+// "events.json 7/28@8 => 3/28@8"
+void EditContent(const std::string& file, const std::string& change) {
+  size_t arrow = change.find(" => ");
+  std::string path = ContentFolder() + "/" + file, text = Files::Read(path).value_or("");
+  size_t at = text.find(change.substr(0, arrow));
+  if (arrow == change.npos || at == text.npos) throw BedError("edit FILE OLD => NEW: the file holds no such text");
+  auto written = std::filesystem::last_write_time(path);
+  Files::Write(path, text.replace(at, arrow, change.substr(arrow + 4)));
+  std::filesystem::last_write_time(path, written + std::chrono::seconds(1));  // the server looks at the second
+}
+
 // Like somebody who has won so many levels, from the next start on.
 void BecomePlayer(int won, int coins) {
   AutoPlayer::WaitForStart();
@@ -562,6 +583,7 @@ const Command COMMANDS[] = {
   now.kept.Set("tools", "yes");
   Preferences::SetInt("IsTestMode", 1);
 }},
+    {"edit", 2, [](const Words& words, const std::string& rest) { EditContent(words[0], rest.substr(words[0].size() + 1)); }},
     {"clock", 1, [](const Words& words, const std::string&) { DateTime::MoveDeviceClock(TimeSpan(words[0])); }},
     {"wrong", 1,
      [](const Words& words, const std::string&) {
@@ -696,10 +718,11 @@ std::string PlayOnce(size_t* running) {
     Bed::beside = [] { seat->EndFrame(); };
   } else if (!options.isLive) {
     bool hasTools = now.kept.Find("tools");
-    home = &server.emplace(HomeServer::Options{
-        .store = options.data + ".server", .developer = hasTools, .shelf = options.data + "/shelf", .clock = [] {
-      return DateTime::UnixNow() - WrongBy();
-    }});
+    home = &server.emplace(HomeServer::Options{.store = options.data + ".server",
+                                               .content = now.kept.Get("content", ""),
+                                               .developer = hasTools,
+                                               .shelf = options.data + "/shelf",
+                                               .clock = [] { return DateTime::UnixNow() - WrongBy(); }});
     start.network = NetworkTo([](const HomeServer::Request& request) { return home->Handle(request); });
   }
   if (now.kept.Find("other")) Bed::beside = [] { other->Frame(home); };
@@ -777,8 +800,14 @@ std::string Script::Play(const std::vector<std::string>& script, const Options& 
   now = {};
   auto first = std::ranges::find_if(lines, [](const std::string& line) { return !line.empty() && line[0] != '#'; });
   now.kept.Set("zone", first != lines.end() && first->starts_with("zone ") ? first->substr(5) : options.zone);
-  if (with.isByHand || std::ranges::any_of(lines, [](const std::string& line) { return line.starts_with("other "); }))
-    other.emplace(&PlayOther);
+  auto has = [](const char* command) {
+    return options.isByHand || std::ranges::any_of(lines, [=](const std::string& line) { return line.starts_with(command); });
+  };
+  if (has("other ")) other.emplace(&PlayOther);
+  if (has("edit ")) {
+    CopyContent();
+    now.kept.Set("content", ContentFolder());
+  }
   PlayAll();
   other.reset();
   return now.time;

@@ -54,7 +54,7 @@ void EventArcheryArenaQuitPopup::OnEnable() {
 // The level is lost then: his row of wins is worth nothing any more. The next event begins without one.
 void EventArcheryArenaQuitPopup::CloseWhenOver() {
   const EventArcheryArenaManager& arena = *EventArcheryArenaManager::I;
-  if (arena.IsOver() || arena.WinStreak() == 0) Answer(false);
+  if (!arena.IsAvailable() || arena.WinStreak() == 0) Answer(false);
 }
 
 void EventArcheryArenaQuitPopup::Init(const MenuParams& initParams) {

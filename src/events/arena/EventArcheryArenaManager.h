@@ -19,8 +19,6 @@ class EventArcheryArenaManager : public DynamicEvent<EventArcheryArenaManager, B
   int lastGain = 0;          // of the newest won level, until it was shown
   int CachedStreak = 0;      // the row that the last loss has ended
   bool ShouldShowPreserveStreak = false;
-  // Has the event that such a row belongs to ended? Not while it is only judged anew.
-  bool IsOver() const { return EventStatus() != eEventStatus::New && !IsAvailable(); }
   void OnStreakPreservedSucceed();
   void OnStreakPreservedFailed();
 

@@ -22,7 +22,7 @@ void PreserveStreakMultiplierPopup::OnEnable() {
 
 void PreserveStreakMultiplierPopup::CloseWhenOver() {
   const EventArcheryArenaManager& arena = *EventArcheryArenaManager::I;
-  if (arena.IsOver() || arena.CachedStreak == 0) HandleSafeChoice();
+  if (!arena.IsAvailable() || arena.CachedStreak == 0) HandleSafeChoice();
 }
 
 void PreserveStreakMultiplierPopup::HandleSafeChoice() {

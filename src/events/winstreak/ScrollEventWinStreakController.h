@@ -3,7 +3,7 @@
 //
 //   ladder->UpdateData();   // the balloon stands where he has seen it last, and moves to where it is now
 //
-// It keeps the steps that it shows: the next event empties the record while the player looks on.
+// It keeps the steps that it shows: the record may become another one while the player looks on.
 #pragma once
 #include "engine/ui/ListView.h"
 #include "liveops/EventItemInfo.h"

@@ -255,13 +255,26 @@ void AreaMenuMain::OnApplicationPause(bool paused) {
   }
 }
 
+bool AreaMenuMain::IsBusy() const {
+  return IsShowingPopups() || LoadingMenu::IsShowing() || InWaitShowNextPopup() || Input::PointerHeld();
+}
+
+// It came after the greeting, or that has shown it.
+void AreaMenuMain::ShowLateGift() {
+  if (IsBusy()) return;
+  eHomeStep gift = *std::exchange(lateGift, {});
+  if (StepOf(gift).priority() == 0) return;
+  HomeTurn::BeginVisit();
+  StartCRShowPopup();
+}
+
 // A new day greets as a start does. Within a day only a prize calls for a pass. Both wait for the player, and a moment for what has
 // ended, and for the server's new list.
 void AreaMenuMain::GreetReturn() {
   constexpr double SETTLING = 1.5, PATIENCE = 5;
   double waited = Clock::RealTime() - returnTime;
   if (waited < SETTLING || (DynamicEventManager::I->IsUpdating() && waited < PATIENCE)) return;
-  if (IsShowingPopups() || LoadingMenu::IsShowing() || InWaitShowNextPopup() || Input::PointerHeld()) return;
+  if (IsBusy()) return;
   if (isNewDay) return UpdateUI(true);
   isBack = false;
   HomeTurn::BeginVisit();

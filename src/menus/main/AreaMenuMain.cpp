@@ -125,6 +125,7 @@ void AreaMenuMain::Update() {
   if (isSeenAgain) UpdateUI(false);
   UpdateAllButtonsVisible();
   if (isNewDay || isBack) GreetReturn();
+  else if (lateGift) ShowLateGift();
   // On the way into his day a touch is enough to see what comes next.
   if (firstShowPopup && IsShowingPopups() && Input::PointerDown() && AreaMenuMain_AnimPanelHandler::IsHomeFree())
     FlyPopup::EndAll();

@@ -93,6 +93,7 @@ class AreaMenuMain : public AreaMenuBase {
   Routine CRWaitToFly();
   // What the last step has opened: the next one waits for its end.
   Ref<BaseUIMenu> currentShowPopupMenu;
+  void ShowGift(eHomeStep step) { lateGift = step; }
   // Gives the player what would still be shown, without a show.
   void ForceSkipAnimAndClaimReward();
   // The same for a player who goes on while the home celebrates. False when a chest opens first, instead of what he tapped.
@@ -130,6 +131,8 @@ class AreaMenuMain : public AreaMenuBase {
   void ResetOnShowPopupValue();
   void OnNewDay();
   void GreetReturn();
+  bool IsBusy() const;
+  void ShowLateGift();
   struct Pass;
 
   // .Steps
@@ -156,4 +159,5 @@ class AreaMenuMain : public AreaMenuBase {
   bool hasPaid = false;        // this pass
   bool isNewDay = false, isBack = false;  // and nothing has greeted since
   double leaveTime = 0, returnTime = 0;
+  std::optional<eHomeStep> lateGift;  // one that has come since
 };

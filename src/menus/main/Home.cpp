@@ -23,4 +23,7 @@ void Home::PlayNextLevel(Action<> callback) {
   PopupDetour::PlayOn(isInLevel);
   if (!isInLevel) AreaMenuMain::OnMaxLevelPlayedItemClick(std::move(callback));
 }
+void Home::ShowGift(eHomeStep step) {
+  if (AreaMenuMain::I) AreaMenuMain::I->ShowGift(step);
+}
 void Home::UpdateButton(eButtonMainType type) { AreaMenuMain::OnUpdateIcon(type); }

@@ -30,6 +30,8 @@ Routine CRWaitToFly();
 // ---- At any time
 // The card of the next level to win; `callback` is for the card. Over a level nothing opens: its own popup comes back (PopupDetour).
 void PlayNextLevel(Action<> callback = {});
+// This gift is due. Where the home has greeted already, it is shown as soon as nothing else is.
+void ShowGift(eHomeStep step);
 // One of its buttons is to look again.
 void UpdateButton(eButtonMainType type);
 }  // namespace Home

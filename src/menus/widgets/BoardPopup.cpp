@@ -3,6 +3,7 @@
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
 #include "liveops/BoardEvent.h"
+#include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/widgets/RankList.h"
 #include "menus/widgets/StreakNodeUIController.h"
 #include "menus/widgets/TimeBoardItem.h"
@@ -28,8 +29,8 @@ void BoardPopup::Init(const MenuParams& initParams) {
   UpdateUI();
 }
 
-void BoardPopup::OnEventChanged(bool isAvailable) {
-  if (isAvailable != isOver) return;
+void BoardPopup::OnEventChanged(bool) {
+  if (Board().IsOver() == isOver) return;
   UpdateUI();
   ranks->ShowOwn();
 }
@@ -38,7 +39,7 @@ bool BoardPopup::OpensOnBoard() const { return Board().Score() > 0; }
 
 void BoardPopup::UpdateUI() {
   Board().UpdateBotScore();  // at the end they have played on until then, and his place is final
-  isOver = !Board().IsAvailable();
+  isOver = Board().IsOver();
   timeBoard->SetActive(!isOver);
   if (!isOver) Board().ShowTimeOn(*timeBoard);
   groupCongratulations->SetActive(isOver);
@@ -87,5 +88,8 @@ void BoardPopup::HandleSafeChoice() {
 const char* BoardPopup::ClaimTerm() const { return Board().HasPrize() ? "Claim_Name" : "Continue_Name"; }
 
 void BoardPopup::ClaimResult() {
-  BaseMenu::Hide(UIIdentifier, {.onComplete = Do(&Board(), [event = &Board()] { event->Claim(true); })});
+  BaseMenu::Hide(UIIdentifier, {.onComplete = Do(&Board(), [event = &Board(), window = Window()] {
+    GivenRewards given = event->Claim(window);
+    BaseChestRewardPopup::ShowGiven(given, {.chestType = event->GetChest(event->PlayerRank())});
+  })});
 }

@@ -38,7 +38,7 @@ class BoardPopup : public EventPopup {
   void Turn();  // to the other page
   void ClaimResult();
   const char* ClaimTerm() const;  // what its button says
-  bool isOver = false;
+  bool isOver = false;  // its time has passed
 
  private:
   void ShowRows();

@@ -6,8 +6,7 @@
 //     void Init(const MenuParams& initParams) override;        // the base first
 //     void OnEventChanged(bool) override { ShowText(); }       // it has ended, or goes on with other tables
 //
-// A window that begins empties the record at once, and tells nobody until its tables are here. So what a list shows while the player
-// scrolls is the list's own copy.
+// Both come as a whole: record, tables and this word of it change in one step.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 #include "startup/config/LiveOpsEnums.h"
@@ -22,8 +21,9 @@ class EventPopup : public BaseUIMenu {
   virtual void OnEventChanged(bool isAvailable) {}
   // Another window has begun. The popup shows it as if the player had just opened it.
   virtual void OnNextWindow();
+  const std::string& Window() const { return window; }  // that it shows
 
  private:
   void OnAvailableChanged(eDynamicEventType type, bool isAvailable);
-  std::string window;  // that it shows
+  std::string window;
 };

@@ -1,0 +1,116 @@
+// An event stays whole while its tables change: what the player has of it goes on until the new ones are here.
+#include "events/arena/EventArcheryArenaManager.h"
+#include "events/winstreak/EventWinStreakManager.h"
+#include "liveops/DynamicEventConfigHandler.h"
+#include "liveops/EventFixture.h"
+#include "liveops/eDynamicEventType.h"
+#include "menus/widgets/GlobalInfo.h"
+
+struct WholeEvent : EventPlayer {
+  WholeEvent() {
+    ServeTables({"arena", "arena_bots"});
+    files.Set("ladder.csv",
+              "content,levelRequired,rewardType,amount,addType\n\nA,1,Coin,10,Item\nB,2,Coin,20,Item\nC,9,Coin,40,Item\n");
+    Instantiate(Layouts::Load("Prefabs/GlobalInfo"));
+    Plan("1");
+    Start();
+    StartAgain();
+    SignIn();
+    WinLevels(3);
+    Ladder().AddScore(3);
+    BaseDynamicEvent::OnAvailableChanged.Add(&Look);
+  }
+  // A week with an arena, a ladder and a piñata.
+  void Plan(const std::string& number) {
+    list.data.clear();
+    Schedule("arena-" + number, "ArcheryArena", 7,
+             {{{"ConfigRewardURL", "https://files/arena.csv"}, {"ConfigBotURL", "https://files/arena_bots.csv"}}});
+    Schedule("ladder-" + number, "WinStreak", 7, {{{"ConfigURL", "https://files/ladder.csv"}}});
+    SchedulePinatas("pinatas-" + number, 7);
+  }
+  // Whoever hears of a change finds record, description and tables of one and the same window.
+  static void Look(eDynamicEventType type, bool isAvailable) {
+    const BaseDynamicEvent& event = *BaseDynamicEvent::Find(type);
+    EXPECT_EQ(event.CurrentEventId(), event.EventInfo->id);
+    EXPECT_NE(event.EventStatus(), eEventStatus::New);
+    EXPECT_EQ(event.IsAvailable(), isAvailable);
+  }
+  static EventArcheryArenaManager& Arena() { return *EventArcheryArenaManager::I; }
+  static EventWinStreakManager& Ladder() { return *EventWinStreakManager::I; }
+};
+
+TEST_F(WholeEvent, AnEditFindsItRunning) {
+  for (DynamicEventInfo& line : list.data) line.ver = 2;
+  files.Set("pinatas.csv", "requireToken,hookPoint\n\n9,1\n");
+  wait = 3;
+  StartAgain();
+  SignIn();
+  ASSERT_EQ(Pinatas().EventInfo->ver, 1);
+  for (eDynamicEventType type : {eDynamicEventType::ArcheryArena, eDynamicEventType::WinStreak, eDynamicEventType::Pinatas})
+    EXPECT_TRUE(BaseDynamicEvent::Find(type)->IsAvailable());
+  EXPECT_FALSE(Arena().HasResult());
+  EXPECT_TRUE(Arena().Claim(Arena().CurrentEventId()).IsEmpty()) << "its week is not over";
+  WinLevels(1);
+  Bed::Run(4);
+  EXPECT_EQ(Pinatas().EventInfo->ver, 2);
+  EXPECT_EQ(Pinatas().listConfig.size(), 1u);
+  EXPECT_EQ(Pinatas().candy(), 4);
+  EXPECT_TRUE(Arena().IsAvailable());
+  EXPECT_EQ(Arena().WinStreak(), 4);
+  EXPECT_EQ(Ladder().GetClaimableRewardCount(), 2);
+}
+
+TEST_F(WholeEvent, TheLastWindowStandsUntilTheNextIsHere) {
+  for (bool isRefused : {false, true}) {
+    std::string last = Arena().CurrentEventId();
+    int joined = Arena().saveData.numJoinEvent;
+    now += 7 * DAY;
+    Plan(isRefused ? "3" : "2");
+    wait = 3;
+    refusals = isRefused ? 1000 : 0;
+    StartAgain();
+    SignIn();
+    EXPECT_EQ(Arena().CurrentEventId(), last);
+    EXPECT_TRUE(Arena().HasResult());
+    EXPECT_EQ(Ladder().GetClaimableRewardCount(), 2);
+    int coins = GameData::I->Coin();
+    EXPECT_FALSE(Ladder().Claim("A").IsEmpty());
+    EXPECT_EQ(GameData::I->Coin(), coins + 10);
+    Bed::Run(4);
+    if (isRefused) {
+      EXPECT_EQ(Arena().CurrentEventId(), last) << "the line has failed";
+      refusals = 0;
+      Bed::Run(20);
+    }
+    EXPECT_NE(Arena().CurrentEventId(), last);
+    EXPECT_TRUE(Arena().IsAvailable());
+    EXPECT_EQ(Arena().Score(), 0);
+    EXPECT_EQ(Arena().saveData.numJoinEvent, joined + 1);
+    EXPECT_TRUE(Arena().Claim(last).IsEmpty()) << "that was paid";
+    EXPECT_TRUE(Arena().IsAvailable()) << "and this one has not ended by it";
+    EXPECT_EQ(Ladder().GetClaimableRewardCount(), 0);
+    EXPECT_GE(GameData::I->Coin(), coins + 30);
+    WinLevels(3);
+    Ladder().AddScore(3);
+  }
+}
+
+// A set of tables takes the place of the last one as a whole, or not at all.
+TEST_F(WholeEvent, HalfASetChangesNothing) {
+  auto rewards = [] {
+    return DynamicEventConfigHandler::I->LoadConfigData(eDynamicEventType::ArcheryArena, "arena-1", "ConfigRewardURL").value();
+  };
+  std::string last = rewards(), bots = files.Get("arena_bots.csv");
+  files.Set("arena.csv", last + "60,Coin,1,Item\n");
+  files.Set("arena_bots.csv", "<html>\n<body>\nPlease sign in,1\n");
+  list.data[0].ver = 2;
+  StartAgain();
+  SignIn();
+  EXPECT_EQ(rewards(), last);
+  EXPECT_EQ(Arena().EventInfo->ver, 1);
+  EXPECT_TRUE(Arena().IsAvailable());
+  files.Set("arena_bots.csv", bots);
+  Bed::Run(20);
+  EXPECT_NE(rewards(), last) << "it was asked for again";
+  EXPECT_EQ(Arena().EventInfo->ver, 2);
+}
