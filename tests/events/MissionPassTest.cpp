@@ -160,6 +160,22 @@ TEST_F(Pass, FullStepsComeOnceWithTheNextSeason) {
   }
 }
 
+// The calendar's line has got another id or first day, which names the window.
+TEST_F(Pass, APaidOneGoesOnWhereItsSeasonIsCutShort) {
+  ScheduleSeason(1);
+  Start();
+  StartAgain();
+  SignIn();
+  Buy();
+  for (auto [days, isOpen] : {std::pair(10, true), {31, false}}) {
+    now += days * DAY;
+    ScheduleSeason(I().Season() + 1);
+    StartAgain();
+    SignIn();
+    EXPECT_EQ(I().IsUnlockedPass(), isOpen) << "after " << days << " days";
+  }
+}
+
 // What he was told before he paid holds, also when he has filled more steps by the time the payment comes.
 TEST_F(Pass, ItsLastDaysSellWhatIsReadyAndWithLittleTheNextSeason) {
   ScheduleSeason(1);

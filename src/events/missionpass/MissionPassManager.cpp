@@ -351,8 +351,8 @@ void MissionPassManager::ReadSteps(const std::string& window) {
   if (const MissionPassChestConfigItem* bank = FindChest(BONUS_BANK)) bonusBankRewards = bank->Rewards();
 }
 
-// What is full and was not claimed. From a season that lies ahead only a wrong clock leads back: his pass leaves it with him, and opens
-// the next one that comes.
+// What is full and was not claimed. If the season's days aren't over, his pass leaves it with him: its line was given another id or first
+// day, and it opens what follows. From one that lies ahead only a wrong clock leads back: then it waits for the next one that comes.
 void MissionPassManager::PayOwed(const std::string& window) {
   ReadSteps(window);
   Rewards free, paid;
@@ -363,8 +363,9 @@ void MissionPassManager::PayOwed(const std::string& window) {
   }
   GivenRewards given = Give(free, paid);
   if (OwedPrizes::I) OwedPrizes::I->Add(TYPE, given);
-  bool isAhead = saveData.startTimePlay > saveData.Now() && !GameManager::IsChina;
-  if (isAhead && std::exchange(saveData.IsUnlockedPass, false)) LetPassWait(EventInfo->FromDate());
+  bool isAhead = saveData.startTimePlay > saveData.Now() + GetRemainTime();  // begun after the end of the one that begins
+  bool isCutShort = saveData.EndTime() > saveData.Now() && EventInfo->FromDate() <= saveData.endTimePlay && !GameManager::IsChina;
+  if (isCutShort && std::exchange(saveData.IsUnlockedPass, false)) LetPassWait(isAhead ? EventInfo->FromDate() : 0);
 }
 
 void MissionPassManager::TakeOver(const SaveData& last) {

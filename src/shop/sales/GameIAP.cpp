@@ -51,7 +51,7 @@ static std::string AccountHere() {
 
 static bool IsHis(const GameIAP::Order& order) { return order.account.empty() || order.account == AccountHere(); }
 
-// The store knows it from all others that were ever made.
+// No other one was ever called so.
 static std::string NameOfOrder() {
   static int ordered = 0;
   return Text::Format("{0}-{1}", DateTime::UnixNow(), ++ordered);
