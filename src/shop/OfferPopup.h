@@ -6,7 +6,7 @@
 //     eDynamicEventType eventType() const override;
 //     void Init(const MenuParams& initParams) override;      // the base first, then SetOffer of each card
 //
-// What leads to one that sells a single event's packs is made by OfferMain.h: its home button, its tag, its greeting.
+// What leads to one that sells a single event's packs is made by OfferTag.h: its home button, its tag, its greeting.
 #pragma once
 #include "menus/widgets/EventPopup.h"
 #include "startup/config/PrimitiveRewardInfo.h"

@@ -2,11 +2,12 @@
 
 #include "engine/ui/Graphic.h"
 #include "events/festival/EventFestivalManager.h"
+#include "liveops/eDynamicEventType.h"
 #include "startup/config/GlobalLooks.h"
 
 FIELDS_OF(EventFestivalThemeType, themeType)
 FIELDS_OF(FestivalPopup, Optional(emblem), listTheme)
-eDynamicEventType FestivalPopup::eventType() const { return EventFestivalManager::TYPE; }
+const eDynamicEventType FestivalPopup::TYPE = eDynamicEventType::Festival;
 
 void FestivalPopup::Init(const MenuParams& initParams) {
   OfferPopup::Init(initParams);

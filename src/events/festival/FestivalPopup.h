@@ -16,6 +16,7 @@ class FestivalPopup : public OfferPopup {
   Ref<Image> emblem;  // its scene
   std::vector<Ref<EventFestivalThemeType>> listTheme;
 
-  eDynamicEventType eventType() const override;
+  static const eDynamicEventType TYPE;
+  eDynamicEventType eventType() const override { return TYPE; }
   void Init(const MenuParams& initParams) override;
 };

@@ -4,17 +4,17 @@
 #include "engine/ui/Label.h"
 #include "events/pinatas/EventPinatasManager.h"
 #include "events/pinatas/PinatasProgress.h"
-#include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
-#include "menus/widgets/TimeBoardItem.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(PinatasPopup, timeBoard, pinatasProgress, text)
 FIELDS_OF(PinatasRewardPopup, whole, burst)
 METHODS_OF(PinatasPopup, OnPlay)
-eDynamicEventType PinatasPopup::eventType() const { return EventPinatasManager::TYPE; }
+FIELDS_OF(EventPinatasMain)
+const eDynamicEventType PinatasPopup::TYPE = eDynamicEventType::Pinatas;
 
 void PinatasPopup::Init(const MenuParams& initParams) {
   EventPopup::Init(initParams);

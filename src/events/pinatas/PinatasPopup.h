@@ -1,20 +1,22 @@
-// PinatasPopup.h: the piñata, the candies so far, and the gifts that they open. Gifts that are reached are given as it opens.
+// PinatasPopup.h: the piñata, the candies so far, and the gifts that they open. Gifts that are reached are given as it opens. With its
+// button on the home.
 #pragma once
 #include "menus/popups/BurstPopup.h"
 #include "menus/widgets/EventPopup.h"
+#include "menus/widgets/PopupMain.h"
 
 class Label;
 class PinatasProgress;
-class TimeBoardItem;
 
 class PinatasPopup : public EventPopup {
   FIELDS(PinatasPopup)
   static constexpr const char* identifier = "Popup/PinatasPopup";
+  static const eDynamicEventType TYPE;
   Ref<TimeBoardItem> timeBoard;
   Ref<PinatasProgress> pinatasProgress;
   Ref<Label> text;
 
-  eDynamicEventType eventType() const override;
+  eDynamicEventType eventType() const override { return TYPE; }
   // The first parameter is called after it was closed by its button.
   void Init(const MenuParams& initParams) override;
   // Once, to who has never seen it, and whenever a gift is reached.
@@ -48,4 +50,8 @@ class PinatasRewardPopup : public BurstPopup {
  private:
   Routine CROpen();
   void Burst();
+};
+
+class EventPinatasMain : public PopupMain<PinatasPopup> {
+  FIELDS(EventPinatasMain)
 };

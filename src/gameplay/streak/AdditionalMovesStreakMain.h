@@ -1,13 +1,12 @@
 // AdditionalMovesStreakMain.h: the button of the streak that brings more shots. Crowns stand on the play button instead.
 #pragma once
-#include "menus/widgets/ButtonMainBase.h"
+#include "gameplay/streak/AdditionalMovesStreakPopup.h"
+#include "menus/widgets/PopupMain.h"
 
-class AdditionalMovesStreakMain : public ButtonMainBase {
+class AdditionalMovesStreakMain : public PopupMain<AdditionalMovesStreakPopup> {
   FIELDS(AdditionalMovesStreakMain)
-  Ref<class Label> textNumber;
+  Ref<Label> textNumber;
 
-  eDynamicEventType eventType() const override;
   bool CanShow() const override;
-  void OnButtonClicked() override;
   void UpdateUI() override;
 };

@@ -6,13 +6,14 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/streak/EventStreakManager.h"
+#include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/widgets/TimeBoardItem.h"
 
 FIELDS_OF(AdditionalMovesStreakPopup, timeBoard, listItem, arrow, durationRotate)
 FIELDS_OF(AdditionalMovesStreakPrePlay, textAddMove)
 METHODS_OF(AdditionalMovesStreakPopup, OnPlayButtonClick)
-eDynamicEventType AdditionalMovesStreakPopup::eventType() const { return EventStreakManager::TYPE; }
+const eDynamicEventType AdditionalMovesStreakPopup::TYPE = eDynamicEventType::Streak;
 
 void AdditionalMovesStreakPopup::Init(const MenuParams& initParams) {
   EventPopup::Init(initParams);

@@ -8,12 +8,13 @@ class TimeBoardItem;
 class AdditionalMovesStreakPopup : public EventPopup {
   FIELDS(AdditionalMovesStreakPopup)
   static constexpr const char* identifier = "Popup/AdditionalMovesStreakPopup";
+  static const eDynamicEventType TYPE;
   Ref<TimeBoardItem> timeBoard;
   std::vector<Ref<Object>> listItem;  // the marks of the dial, from +1
   Ref<Object> arrow;
   float durationRotate = 1;
 
-  eDynamicEventType eventType() const override;
+  eDynamicEventType eventType() const override { return TYPE; }
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
   void OnPlayButtonClick();

@@ -1,7 +1,7 @@
 // ButtonMainBase.h: a button of the home that leads to one of the features. assets/UI/HomeButtons/README.md tells how to add one.
 //
-//   class EventPinatasMain : public ButtonMainBase {
-//     FIELDS(EventPinatasMain)
+//   class ChestChaseButtonMain : public ButtonMainBase {  // one that opens an event's popup is a PopupMain
+//     FIELDS(ChestChaseButtonMain)
 //     eDynamicEventType eventType() const override;
 //     void OnButtonClicked() override;   // the base first, then the feature's own screen
 //     void UpdateUI() override;          // the base first, then the countdown

@@ -1,6 +1,6 @@
 // OfferAllInOnePopup.h: the two packs, and below them both at once.
 #pragma once
-#include "shop/OfferMain.h"
+#include "shop/OfferTag.h"
 
 class PackCard;
 
@@ -14,6 +14,6 @@ class OfferAllInOnePopup : public OfferPopup {
   void Init(const MenuParams& initParams) override;
 };
 
-class OfferAllInOneMain : public OfferMain<OfferAllInOnePopup> {
+class OfferAllInOneMain : public PopupMain<OfferAllInOnePopup> {
   FIELDS(OfferAllInOneMain)
 };

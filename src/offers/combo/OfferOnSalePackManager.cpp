@@ -4,7 +4,7 @@
 #include "liveops/eDynamicEventType.h"
 #include "offers/combo/OfferOnSalePackPopup.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/OfferMain.h"
+#include "shop/OfferTag.h"
 
 FIELDS_OF(ConfigOfferOnSalePackRecord, Named(content, "namePack"), rewardType, amount, addType, adsChina)
 FIELDS_OF(OfferOnSalePackManager::SaveData, checkClaimedBonus)

@@ -1,7 +1,7 @@
 // OfferOnSalePackPopup.h: the packs, and how many of them are missing for the chest.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
-#include "shop/OfferMain.h"
+#include "shop/OfferTag.h"
 
 class Image;
 class InstantDuelRewardColumn;
@@ -36,7 +36,7 @@ class OfferOnSalePackPopup : public OfferPopup {
   float ShowCount();
 };
 
-class OfferOnSalePackMain : public OfferMain<OfferOnSalePackPopup> {
+class OfferOnSalePackMain : public PopupMain<OfferOnSalePackPopup> {
   FIELDS(OfferOnSalePackMain)
 };
 class HashTagsOfferOnSalePack : public OfferTag<OfferOnSalePackPopup> {

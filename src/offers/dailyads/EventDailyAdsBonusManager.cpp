@@ -8,7 +8,7 @@
 #include "online/transport/SharedDays.h"
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/OfferMain.h"
+#include "shop/OfferTag.h"
 #include "shop/sales/GameIAP.h"
 #include "startup/records/FreeAgain.h"
 #include "startup/records/GameData.h"

@@ -1,6 +1,6 @@
 // EventDailyAdsBonusPopup.h: a reward a day, each for a video, and the pack with its card.
 #pragma once
-#include "shop/OfferMain.h"
+#include "shop/OfferTag.h"
 
 class PackCard;
 class TrackList;
@@ -25,6 +25,6 @@ class EventDailyAdsBonusPopup : public OfferPopup {
   static void OnVideoWatched(EventDailyAdsBonusPopup* popup, int step, int id);
 };
 
-class EventDailyAdsBonusMain : public OfferMain<EventDailyAdsBonusPopup> {
+class EventDailyAdsBonusMain : public PopupMain<EventDailyAdsBonusPopup> {
   FIELDS(EventDailyAdsBonusMain)
 };

@@ -1,7 +1,7 @@
 // DiscountBundlePopup.h: the two packs of the discount, on cards. The first parameter: does it greet with an introduction? The
 // second one is called when the popup has closed.
 #pragma once
-#include "shop/OfferMain.h"
+#include "shop/OfferTag.h"
 
 class PackCard;
 struct PackOffer;
@@ -24,7 +24,7 @@ class DiscountBundlePopup : public OfferPopup {
   void OnPaid();
 };
 
-class DiscountBundleMain : public OfferMain<DiscountBundlePopup> {
+class DiscountBundleMain : public PopupMain<DiscountBundlePopup> {
   FIELDS(DiscountBundleMain)
 };
 class HashTagsOfferDiscountPack : public OfferTag<DiscountBundlePopup> {

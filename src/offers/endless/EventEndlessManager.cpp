@@ -7,7 +7,7 @@
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "offers/endless/EventEndlessSalePopup.h"
-#include "shop/OfferMain.h"
+#include "shop/OfferTag.h"
 #include "shop/sales/GameIAP.h"
 #include "startup/config/eButtonMainType.h"
 

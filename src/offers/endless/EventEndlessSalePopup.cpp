@@ -21,6 +21,6 @@ void EventEndlessSalePopup::Init(const MenuParams& initParams) {
 }
 
 void EventEndlessMain::UpdateUI() {
-  OfferMain::UpdateUI();
+  PopupMain::UpdateUI();
   GlobalLooks::UpdateTheme(listTheme, EventEndlessManager::I->saveData.themeType);
 }

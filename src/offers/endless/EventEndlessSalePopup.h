@@ -1,6 +1,6 @@
 // EventEndlessSalePopup.h: the pack whose turn it is, and the next ones behind it.
 #pragma once
-#include "shop/OfferMain.h"
+#include "shop/OfferTag.h"
 
 class PackChain;
 enum class eThemeEventEndLessType : int;
@@ -22,7 +22,7 @@ class EventEndlessSalePopup : public OfferPopup {
   void Init(const MenuParams& initParams) override;
 };
 
-class EventEndlessMain : public OfferMain<EventEndlessSalePopup> {
+class EventEndlessMain : public PopupMain<EventEndlessSalePopup> {
   FIELDS(EventEndlessMain)
   std::vector<Ref<EventEndlessSaleThemeType>> listTheme;
   void UpdateUI() override;

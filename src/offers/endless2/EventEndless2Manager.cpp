@@ -5,7 +5,7 @@
 #include "liveops/EventTracking.h"
 #include "liveops/eDynamicEventType.h"
 #include "offers/endless2/EventEndless2Popup.h"
-#include "shop/OfferMain.h"
+#include "shop/OfferTag.h"
 #include "shop/sales/GameIAP.h"
 
 NAMES_OF(eEventEndless2, None, FREE, ADS, IAP)

@@ -1,6 +1,6 @@
 // EventEndless2Popup.h: the ladder's next packs; the upper one can be taken.
 #pragma once
-#include "shop/OfferMain.h"
+#include "shop/OfferTag.h"
 
 class PackChain;
 
@@ -14,7 +14,7 @@ class EventEndless2Popup : public OfferPopup {
   void Init(const MenuParams& initParams) override;
 };
 
-class EventEndless2Main : public OfferMain<EventEndless2Popup> {
+class EventEndless2Main : public PopupMain<EventEndless2Popup> {
   FIELDS(EventEndless2Main)
 };
 class HashTagsOfferEndless2 : public OfferTag<EventEndless2Popup> {

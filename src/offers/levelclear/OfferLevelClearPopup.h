@@ -2,7 +2,7 @@
 // level, the home, and a button there.
 #pragma once
 #include "offers/LevelOfferPopup.h"
-#include "shop/OfferMain.h"
+#include "shop/OfferTag.h"
 
 class Label;
 
@@ -17,6 +17,6 @@ class OfferLevelClearPopup : public LevelOfferPopup {
   static void HandInSteps();
 };
 
-class OfferLevelClearMain : public OfferMain<OfferLevelClearPopup> {
+class OfferLevelClearMain : public PopupMain<OfferLevelClearPopup> {
   FIELDS(OfferLevelClearMain)
 };

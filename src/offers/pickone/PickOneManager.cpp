@@ -6,7 +6,7 @@
 #include "framework/util/SharedHelper.h"
 #include "liveops/eDynamicEventType.h"
 #include "offers/pickone/PickOnePopup.h"
-#include "shop/OfferMain.h"
+#include "shop/OfferTag.h"
 #include "startup/records/GameData.h"
 
 NAMES_OF(eThemePickOneType, Default, Tropical, Xmas, NewYear, Valentine)

@@ -1,6 +1,6 @@
 // PickOnePopup.h: the packs to choose from, and below them all at once.
 #pragma once
-#include "shop/OfferMain.h"
+#include "shop/OfferTag.h"
 
 class PackCard;
 enum class eThemePickOneType : int;
@@ -23,7 +23,7 @@ class PickOnePopup : public OfferPopup {
   void Init(const MenuParams& initParams) override;
 };
 
-class PickOneMain : public OfferMain<PickOnePopup> {
+class PickOneMain : public PopupMain<PickOnePopup> {
   FIELDS(PickOneMain)
 };
 class HashTagsOfferPickOne : public OfferTag<PickOnePopup> {

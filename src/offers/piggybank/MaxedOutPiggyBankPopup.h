@@ -1,6 +1,6 @@
 // MaxedOutPiggyBankPopup.h: sells four times what the full pig holds.
 #pragma once
-#include "shop/OfferMain.h"
+#include "shop/OfferTag.h"
 
 class PackCard;
 
@@ -15,6 +15,6 @@ class MaxedOutPiggyBankPopup : public OfferPopup {
   static void HandInStep();
 };
 
-class MaxedOutPiggyBankMain : public OfferMain<MaxedOutPiggyBankPopup> {
+class MaxedOutPiggyBankMain : public PopupMain<MaxedOutPiggyBankPopup> {
   FIELDS(MaxedOutPiggyBankMain)
 };

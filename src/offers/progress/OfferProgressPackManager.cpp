@@ -6,7 +6,7 @@
 #include "liveops/LevelEventCollect.h"
 #include "liveops/eDynamicEventType.h"
 #include "offers/progress/OfferProgressPackPopup.h"
-#include "shop/OfferMain.h"
+#include "shop/OfferTag.h"
 #include "startup/records/TestPlay.h"
 
 FIELDS_OF(OfferProgressPackConfig, target)

@@ -1,6 +1,6 @@
 // OfferProgressPackPopup.h: the steps of the bundle, open at the one that comes next; below them its price, or the way into the next level.
 #pragma once
-#include "shop/OfferMain.h"
+#include "shop/OfferTag.h"
 
 class Button;
 class Label;
@@ -27,6 +27,6 @@ class OfferProgressPackPopup : public OfferPopup {
   void OnOther(int step);
 };
 
-class OfferProgressPackMain : public OfferMain<OfferProgressPackPopup> {
+class OfferProgressPackMain : public PopupMain<OfferProgressPackPopup> {
   FIELDS(OfferProgressPackMain)
 };

@@ -5,7 +5,7 @@
 #include "liveops/EventSlip.h"
 #include "liveops/eDynamicEventType.h"
 #include "offers/promotion/OfferPromotionPopup.h"
-#include "shop/OfferMain.h"
+#include "shop/OfferTag.h"
 
 FIELDS_OF(ConfigOfferPromotion, isPack, rewardType, amount, addType, cardId, adsChina)
 FIELDS_OF(OfferPromotionManager::SaveData, areGiftsOpen)

@@ -1,6 +1,6 @@
 // OfferPromotionPopup.h: the packs that are sold, and the gifts that wait for the first one.
 #pragma once
-#include "shop/OfferMain.h"
+#include "shop/OfferTag.h"
 
 class PackCard;
 
@@ -18,7 +18,7 @@ class OfferPromotionPopup : public OfferPopup {
   void OnPaid();
 };
 
-class OfferPromotionMain : public OfferMain<OfferPromotionPopup> {
+class OfferPromotionMain : public PopupMain<OfferPromotionPopup> {
   FIELDS(OfferPromotionMain)
 };
 class HashTagsOfferPromotion : public OfferTag<OfferPromotionPopup> {

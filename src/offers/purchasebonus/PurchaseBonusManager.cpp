@@ -3,7 +3,7 @@
 #include "liveops/EventTracking.h"
 #include "liveops/eDynamicEventType.h"
 #include "offers/purchasebonus/PurchaseBonusPopup.h"
-#include "shop/OfferMain.h"
+#include "shop/OfferTag.h"
 #include "shop/sales/GameAds.h"
 #include "shop/sales/GameIAP.h"
 #include "shop/store/EvaluateUserManager.h"

@@ -1,6 +1,6 @@
 // PurchaseBonusPopup.h: what spending brings on top: how much it was so far, and the rows that it opens. The way to the shop and back.
 #pragma once
-#include "shop/OfferMain.h"
+#include "shop/OfferTag.h"
 
 class Image;
 class Label;
@@ -24,6 +24,6 @@ class PurchaseBonusPopup : public OfferPopup {
   void Claim(int step);
 };
 
-class PurchaseBonusMain : public OfferMain<PurchaseBonusPopup> {
+class PurchaseBonusMain : public PopupMain<PurchaseBonusPopup> {
   FIELDS(PurchaseBonusMain)
 };

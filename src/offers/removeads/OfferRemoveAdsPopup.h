@@ -1,6 +1,6 @@
 // OfferRemoveAdsPopup.h: ads away, with a gift: two packs, and their button on the home.
 #pragma once
-#include "shop/OfferMain.h"
+#include "shop/OfferTag.h"
 
 class PackCard;
 
@@ -15,6 +15,6 @@ class OfferRemoveAdsPopup : public OfferPopup {
   static void HandInStep();
 };
 
-class OfferRemoveAdsMain : public OfferMain<OfferRemoveAdsPopup> {
+class OfferRemoveAdsMain : public PopupMain<OfferRemoveAdsPopup> {
   FIELDS(OfferRemoveAdsMain)
 };

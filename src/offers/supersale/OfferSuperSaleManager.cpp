@@ -5,7 +5,7 @@
 #include "menus/main/HomeStep.h"
 #include "offers/supersale/OfferSuperSalePopup.h"
 #include "online/transport/SharedDays.h"
-#include "shop/OfferMain.h"
+#include "shop/OfferTag.h"
 #include "startup/config/eButtonMainType.h"
 
 NAMES_OF(eFourSeasons, None, Spring, Summer, Autumn, Winter, Length)

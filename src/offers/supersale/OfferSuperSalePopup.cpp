@@ -50,5 +50,5 @@ void OfferSuperSalePopup::ShowToday() {
 
 bool OfferSuperSaleMain::CanShow() const {
   const ValueClaimInfo* today = OfferSuperSaleManager::I->currentPackToday();
-  return OfferMain::CanShow() && today && !today->isClaimed;
+  return PopupMain::CanShow() && today && !today->isClaimed;
 }

@@ -1,7 +1,7 @@
 // OfferSuperSalePopup.h: the pack of the day, in the colours of its season.
 #pragma once
 #include "engine/render/Sprite.h"
-#include "shop/OfferMain.h"
+#include "shop/OfferTag.h"
 
 class Image;
 class Label;
@@ -26,7 +26,7 @@ class OfferSuperSalePopup : public OfferPopup {
   void ShowToday();
 };
 
-class OfferSuperSaleMain : public OfferMain<OfferSuperSalePopup> {
+class OfferSuperSaleMain : public PopupMain<OfferSuperSalePopup> {
   FIELDS(OfferSuperSaleMain)
   bool CanShow() const override;
 };

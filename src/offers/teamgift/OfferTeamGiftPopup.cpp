@@ -59,5 +59,5 @@ void OfferTeamGiftPopup::OnPaid() {
   if (!OfferTeamGiftManager::I->IsOnSale()) Close();
 }
 
-bool OfferTeamGiftMain::CanShow() const { return OfferMain::CanShow() && OfferTeamGiftManager::I->IsOnSale(); }
+bool OfferTeamGiftMain::CanShow() const { return PopupMain::CanShow() && OfferTeamGiftManager::I->IsOnSale(); }
 bool HashTagsOfferTeamGift::CanShow() const { return OfferTag::CanShow() && OfferTeamGiftManager::I->IsOnSale(); }

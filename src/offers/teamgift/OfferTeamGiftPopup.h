@@ -1,7 +1,7 @@
 // OfferTeamGiftPopup.h: the three packs, each with what the buyer gets, and what every mate gets. They also stand in the shop.
 #pragma once
 #include "menus/widgets/GlobalRewards.h"
-#include "shop/OfferMain.h"
+#include "shop/OfferTag.h"
 #include "shop/ShopItems.h"
 
 enum class eTeamGiftOfferType : int;
@@ -33,7 +33,7 @@ class OfferTeamGiftPopup : public OfferPopup {
   void OnPaid();
 };
 
-class OfferTeamGiftMain : public OfferMain<OfferTeamGiftPopup> {
+class OfferTeamGiftMain : public PopupMain<OfferTeamGiftPopup> {
   FIELDS(OfferTeamGiftMain)
   bool CanShow() const override;
 };

@@ -2,7 +2,7 @@
 #pragma once
 #include "engine/render/Sprite.h"
 #include "menus/widgets/EventBoards.h"
-#include "shop/OfferMain.h"
+#include "shop/OfferTag.h"
 
 class Image;
 class PackCard;
@@ -20,7 +20,7 @@ class OfferTravelDealPopup : public OfferPopup {
   static void HandInStep();
 };
 
-class OfferTravelDealMain : public OfferMain<OfferTravelDealPopup> {
+class OfferTravelDealMain : public PopupMain<OfferTravelDealPopup> {
   FIELDS(OfferTravelDealMain)
 };
 

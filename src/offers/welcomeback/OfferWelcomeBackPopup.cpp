@@ -72,4 +72,4 @@ void OfferWelcomeBackPopup::HandInStep() {
   Home::SetStep(eHomeStep::WelcomeBack, {.run = &CRShowAtHome, .priority = &PriorityAtHome});
 }
 
-bool OfferWelcomeBackMain::CanShow() const { return OfferMain::CanShow() && OfferWelcomeBackManager::I->isShowMain(); }
+bool OfferWelcomeBackMain::CanShow() const { return PopupMain::CanShow() && OfferWelcomeBackManager::I->isShowMain(); }

@@ -1,6 +1,6 @@
 // OfferWelcomeBackPopup.h: the two packs for who has come back; the second one waits for the first.
 #pragma once
-#include "shop/OfferMain.h"
+#include "shop/OfferTag.h"
 
 class PackChain;
 
@@ -15,7 +15,7 @@ class OfferWelcomeBackPopup : public OfferPopup {
   static void HandInStep();
 };
 
-class OfferWelcomeBackMain : public OfferMain<OfferWelcomeBackPopup> {
+class OfferWelcomeBackMain : public PopupMain<OfferWelcomeBackPopup> {
   FIELDS(OfferWelcomeBackMain)
   bool CanShow() const override;
 };

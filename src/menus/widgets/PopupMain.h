@@ -1,0 +1,23 @@
+// PopupMain.h: the home's button of an event or offer: it opens its popup, and shows the time left. `Popup` has a TYPE and an
+// `identifier`.
+//
+//   class EventPinatasMain : public PopupMain<PinatasPopup> { FIELDS(EventPinatasMain) };     // UI/HomeButtons/Pinatas.xml
+#pragma once
+#include "framework/ui/BaseMenu.h"
+#include "liveops/BaseDynamicEvent.h"
+#include "menus/widgets/ButtonMainBase.h"
+#include "menus/widgets/TimeBoardItem.h"
+
+template <class Popup>
+class PopupMain : public ButtonMainBase {
+ public:
+  eDynamicEventType eventType() const override { return Popup::TYPE; }
+  void OnButtonClicked() override {
+    ButtonMainBase::OnButtonClicked();
+    BaseMenu::Show(Popup::identifier);
+  }
+  void UpdateUI() override {
+    ButtonMainBase::UpdateUI();
+    BaseDynamicEvent::Find(Popup::TYPE)->ShowTimeOn(*timeBoard);
+  }
+};
