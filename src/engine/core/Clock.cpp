@@ -9,12 +9,14 @@
 namespace {
 constexpr float LONGEST_FRAME = 0.1f;  // after a stall the game goes on, it does not jump
 
-// Goes on while the device sleeps.
-double WallClock() {
+double Read(clockid_t clock) {
   timespec now{};
-  ::clock_gettime(CLOCK_BOOTTIME, &now);
+  ::clock_gettime(clock, &now);
   return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
 }
+
+// Goes on while the device sleeps.
+double WallClock() { return Read(CLOCK_BOOTTIME); }
 
 float scale = 1;
 float delta = 0, realDelta = 0;
@@ -35,6 +37,7 @@ double Clock::Time() { return passed; }
 float Clock::RealDeltaTime() { return realDelta; }
 double Clock::RealTime() { return realPassed; }
 double Clock::SinceStart() { return sinceStart; }
+double Clock::Slept() { return Read(CLOCK_BOOTTIME) - Read(CLOCK_MONOTONIC); }
 float Clock::TimeScale() { return scale; }
 void Clock::SetTimeScale(float newScale) { scale = std::max(newScale, 0.0f); }
 

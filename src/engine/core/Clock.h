@@ -11,6 +11,7 @@ double RealTime();
 // Seconds since the start with every stall and all time in the background, whatever happens to the device's clock. For
 // whatever must be right by the hour: the server's time, how long the player was away, the age of a cache.
 double SinceStart();
+double Slept();  // for so many seconds the device itself has been asleep since it was started
 
 float TimeScale();
 void SetTimeScale(float scale);

@@ -5,6 +5,7 @@
 #include <bitset>
 
 #include "engine/core/Engine.h"
+#include "engine/input/Away.h"
 #include "engine/render/Device.h"
 #include "engine/ui/Pointer.h"
 
@@ -21,7 +22,6 @@ struct Change {
   Vec2 at;
   eKey key = eKey::None;
   std::string text;
-  bool isMouse = false;
 };
 std::vector<Change> coming;
 
@@ -67,7 +67,7 @@ void Apply(Change& change) {
   switch (change.kind) {
     case Change::Press:
       if (!multiTouch && change.id != 0 && TouchOf(0)) break;
-      if (!change.isMouse && !Pointer::Counts(change.at)) break;  // designers click fast, and on small things
+      if (!Pointer::Counts(change.at)) break;
       if (!touch) touch = &state.touches.emplace_back();
       *touch = {change.id, change.at, change.at, change.at, true, true};
       state.anyTouch = true;
@@ -155,6 +155,7 @@ int FingerId(SDL_FingerID finger, bool pressed) {
 
 // Minimised, as a phone's game in the background.
 bool hidden = false;
+bool hasFocus = true;
 
 void SetHidden(bool now) {
   if (std::exchange(hidden, now) == now) return;
@@ -173,22 +174,20 @@ void WindowChanged(const SDL_WindowEvent& event) {
     case SDL_WINDOWEVENT_HIDDEN: SetHidden(true); break;
     case SDL_WINDOWEVENT_RESTORED:
     case SDL_WINDOWEVENT_SHOWN: SetHidden(false); break;
-    case SDL_WINDOWEVENT_FOCUS_GAINED: Engine::SetFocused(true); break;
-    case SDL_WINDOWEVENT_FOCUS_LOST: Engine::SetFocused(false); break;
+    case SDL_WINDOWEVENT_FOCUS_GAINED: hasFocus = true; break;
+    case SDL_WINDOWEVENT_FOCUS_LOST: hasFocus = false; break;
     default: break;
   }
 }
 
 void Take(const SDL_Event& event) {
+  Away::Take(event);
   switch (event.type) {
     case SDL_QUIT: Engine::Close(); break;
     case SDL_WINDOWEVENT: WindowChanged(event.window); break;
     case SDL_MOUSEBUTTONDOWN:
       if (event.button.which != SDL_TOUCH_MOUSEID)
-        coming.push_back({.kind = Change::Press,
-                          .id = ButtonId(event.button.button),
-                          .at = PixelAt(float(event.button.x), float(event.button.y)),
-                          .isMouse = true});
+        Input::Press(PixelAt(float(event.button.x), float(event.button.y)), ButtonId(event.button.button));
       break;
     case SDL_MOUSEBUTTONUP:
       if (event.button.which != SDL_TOUCH_MOUSEID) Input::Release(ButtonId(event.button.button));
@@ -244,6 +243,7 @@ void Poll() {
       waits = event.type != SDL_QUIT;
     }
     while (SDL_PollEvent(&event)) Take(event);
+    Engine::SetFocused(hasFocus && !Away::Now());
   }
   size_t taken = 0;
   while (taken < coming.size() && !Waits(coming[taken])) Apply(coming[taken++]);
