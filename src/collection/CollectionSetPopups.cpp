@@ -4,6 +4,7 @@
 #include "collection/managers/CollectionManager.h"
 #include "engine/animation/Tween.h"
 #include "engine/data/Resources.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/sound/SoundController.h"
@@ -174,7 +175,10 @@ void CollectionPackMakerPopup::Init(const MenuParams&) {
   UpdateUI();
 }
 
-void CollectionPackMakerPopup::OnRowMade(CollectionRowCardView* row) { row->ShowSelectedCards(SelectedCards); }
+void CollectionPackMakerPopup::OnRowMade(CollectionRowCardView* row) {
+  row->ShowSelectedCards(SelectedCards);
+  for (Button* card : row->object->GetAllInChildren<Button>(true)) card->isSwitch = true;
+}
 
 void CollectionPackMakerPopup::OnCardClicked(CollectionCardView* card) {
   bool wasSelected = std::erase(SelectedCards, card->Data.id) > 0;

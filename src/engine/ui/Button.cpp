@@ -6,7 +6,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 
-FIELDS_OF(Pressable, interactable, Optional(target), pressedScale, pressedColor, disabledColor, Optional(pressedSprite),
+FIELDS_OF(Pressable, interactable, isSwitch, Optional(target), pressedScale, pressedColor, disabledColor, Optional(pressedSprite),
           Optional(disabledSprite))
 FIELDS_OF(Button, click)
 FIELDS_OF(Toggle, isOn, Optional(onObject), Optional(offObject), Optional(knob), knobWay, Optional(group), changed)

@@ -15,6 +15,7 @@ class Pressable : public Component,
                   public IPointerExit {
   FIELDS(Pressable)
   bool interactable = true;
+  bool isSwitch = false;        // one tap switches on what the next one switches off: a slow hand's second touch isn't heard
   Ref<Graphic> target;          // shows the state; the graphic of this object when none
   float pressedScale = 0.95f;   // gives way under the finger; 1 does not
   Color pressedColor = {0.86f, 0.86f, 0.86f, 1};
@@ -67,6 +68,7 @@ class Toggle : public Pressable {
   MethodCall changed;
   Event<bool> onChanged;
 
+  Toggle() { isSwitch = true; }
   void Set(bool on, bool tell = true);
   void OnEnable() override;
   void OnLoaded() override { Show(false); }

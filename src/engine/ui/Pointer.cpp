@@ -16,6 +16,7 @@ constexpr float CLOSE = 60;       // so near to a click a second touch means the
 
 std::vector<PointerEvent> events;  // one for each finger that is down
 std::vector<Ref<Object>> muted;
+std::vector<Ref<Component>> tools;  // see CountAll
 
 struct Click {
   Ref<Object> widget;
@@ -24,6 +25,17 @@ struct Click {
   double until = 0;
 };
 Click lastClick;
+
+// Does it belong to the last click, which has switched something on or off?
+bool IsSecondOfSwitch(const Object* clicked) {
+  if (!clicked || lastClick.widget.Get() != clicked || Clock::RealTime() >= lastClick.until) return false;
+  auto* pressable = clicked->Get<Pressable>();
+  return pressable && pressable->isSwitch;
+}
+
+bool IsFastHand() {
+  return std::ranges::any_of(tools, [](const Ref<Component>& tool) { return tool && tool->Running(); });
+}
 
 bool IsMuted(const Object* object) {
   return object &&
@@ -154,6 +166,7 @@ void Release(PointerEvent& event) {
   event.delta = {};
   Object* clicked = Pointer::FindTaker<IPointerClick>(Under(event));
   bool click = event.canClick && clicked && clicked == event.pressed.Get() && !IsMuted(clicked);
+  click &= !IsSecondOfSwitch(clicked) || IsFastHand();  // two fingers at once
   if (event.pressed) Pointer::Send(event.pressed.Get(), &IPointerUp::OnPointerUp, event);
   if (click) {
     Remember(event, clicked);
@@ -231,8 +244,15 @@ Object* Pointer::Hit(Vec2 pixel, Ref<Camera>* camera) {
 }
 
 bool Pointer::Counts(Vec2 pixel) {
-  if (Clock::RealTime() >= lastClick.until || (pixel - lastClick.position).Length() > lastClick.reach) return true;
-  return lastClick.widget && FindTaker<IPointerClick>(Hit(pixel)) == lastClick.widget.Get();
+  if (Clock::RealTime() >= lastClick.until || IsFastHand()) return true;
+  const Object* widget = FindTaker<IPointerClick>(Hit(pixel));
+  if (widget && widget == lastClick.widget.Get()) return !IsSecondOfSwitch(widget);
+  return (pixel - lastClick.position).Length() > lastClick.reach;
+}
+
+void Pointer::CountAll(const Component* tool) {
+  std::erase_if(tools, [](const Ref<Component>& each) { return !each; });
+  tools.push_back(const_cast<Component*>(tool));
 }
 
 void Pointer::Mute(const Object* object, bool mute) {

@@ -91,8 +91,10 @@ Object* FindTaker(Object* object) {
 // The topmost widget at a pixel that catches touches; none when there is none.
 Object* Hit(Vec2 pixel, Ref<Camera>* camera = nullptr);
 // A slow hand touches twice, and would hit what the first touch has opened or uncovered. So for half a second after a click, touches
-// close to it count only for the widget that was clicked. Nobody hears of others.
+// close to it count only for the widget that was clicked, and for a switch none does (`isSwitch` in Button.h). Nobody hears of others.
 bool Counts(Vec2 pixel);
+// While this component runs, all of them count: designers click fast, and on small things.
+void CountAll(const Component* tool);
 // Lets go of everything, as if all fingers had left without a click.
 void Cancel();
 // The same for what is pressed on an object or below it: it stands for something else now. What is switched off lets go by itself.

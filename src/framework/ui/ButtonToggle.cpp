@@ -9,11 +9,9 @@ FIELDS_OF(ButtonToggle, IsUseTextState, IsUseOffIcon, IsUseTextAndColor, IsColor
 
 void ButtonToggle::Awake() {
   if (!img) img = Get<Image>();
-  object->GetOrAdd<Button>()->onClick.Add(this, &ButtonToggle::Click);
-}
-
-void ButtonToggle::Click() {
-  if (!secondTouch.IsIt()) OnClick();
+  auto* button = object->GetOrAdd<Button>();
+  button->isSwitch = true;
+  button->onClick.Add(this, &ButtonToggle::Click);
 }
 
 Image* ButtonToggle::ButtonBg() const { return Get<Image>(); }

@@ -2,7 +2,6 @@
 // then calls SetState.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
-#include "framework/ui/SecondTouch.h"
 
 class Button;
 class Image;
@@ -24,11 +23,8 @@ class ButtonToggle : public BaseUIComp {
   Res<Sprite> spriteOn, spriteOff;
 
   void SetState(bool isOn);
-  void Click();
+  void Click() { OnClick(); }
   Image* ButtonBg() const;
 
   void Awake() override;
-
- private:
-  SecondTouch secondTouch;
 };

@@ -81,7 +81,6 @@ Routine BoosterPrePlayItem::CRCountdown() {
 void BoosterPrePlayItem::OnBoosterClick() {
   if (!IsUnlocked() || IsFree()) return;
   if (GameData::I->GetRandomBoosterSave(boosterType)->amount > 0) {
-    if (secondTouch.IsIt()) return;
     isSelected = !isSelected;
     Show();
     return;

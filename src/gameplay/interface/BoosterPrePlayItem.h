@@ -2,7 +2,6 @@
 #pragma once
 #include "engine/core/Event.h"
 #include "framework/ui/BaseUIComp.h"
-#include "framework/ui/SecondTouch.h"
 #include "startup/config/BoosterType.h"
 
 class Button;
@@ -39,7 +38,6 @@ class BoosterPrePlayItem : public BaseUIComp {
   void Show();
   Routine CRCountdown();
   bool isSelected = false;
-  SecondTouch secondTouch;
   const BoosterConfigItem* config = nullptr;
 };
 

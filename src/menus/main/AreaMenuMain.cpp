@@ -146,9 +146,7 @@ void AreaMenuMain::CheckShowAdsBanner() {
   else AdsManager::I->HideBanner();
 }
 
-void AreaMenuMain::OnButtonIslandsClick() {
-  if (!secondTouch.IsIt()) islands->SetActive(!islands->ActiveSelf());
-}
+void AreaMenuMain::OnButtonIslandsClick() { islands->SetActive(!islands->ActiveSelf()); }
 
 // What a pass without a network could not show is seen now.
 void AreaMenuMain::OnInternetStatusChanged(bool online) {

@@ -9,7 +9,6 @@
 #pragma once
 #include "engine/core/Map.h"
 #include "framework/ui/BaseMenu.h"
-#include "framework/ui/SecondTouch.h"
 #include "menus/main/AreaMenuBase.h"
 #include "menus/main/eAreaMenu.h"
 #include "startup/config/LiveOpsEnums.h"
@@ -152,7 +151,6 @@ class AreaMenuMain : public AreaMenuBase {
 
   static inline bool hasToldOffline = false;  // in this run
   RoutineHandle tellingOffline;
-  SecondTouch secondTouch;  // of the journey's button
   RoutineHandle showPopupCR;
   int showPopupCount = 0;
   bool firstShowPopup = true;  // since the start, or since the day began

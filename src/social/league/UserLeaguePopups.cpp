@@ -130,9 +130,7 @@ void UserLeaguePopup::ShowRows() {
   ranks->Show(places);
 }
 
-void UserLeaguePopup::OnInfo() {
-  if (!secondTouch.IsIt()) infoBoard->SetActive(!infoBoard->ActiveSelf());
-}
+void UserLeaguePopup::OnInfo() { infoBoard->SetActive(!infoBoard->ActiveSelf()); }
 
 // Who only closes his result gets his prize all the same, and the next race begins.
 void UserLeaguePopup::HandleSafeChoice() {

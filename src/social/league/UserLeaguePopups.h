@@ -6,7 +6,6 @@
 //   UserLeagueTutorialPopup   points at the button, once
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
-#include "framework/ui/SecondTouch.h"
 #include "liveops/EventArtConfigs.h"
 #include "menus/widgets/RankList.h"
 
@@ -58,7 +57,6 @@ class UserLeaguePopup : public BaseUIMenu {
   void UpdateUI();
   void ShowRows();
   bool isOver = false;
-  SecondTouch secondTouch;
 };
 
 class UserLeagueStartPopup : public BaseUIMenu {

@@ -46,6 +46,7 @@ void LevelEditorUI::Awake() {
   SetEditorPlay(false);
   GameManager::StartLevel = 0;
   Engine::AskBeforeClosing(&MayClose);
+  Pointer::CountAll(this);
 }
 
 void LevelEditorUI::Start() { LoadLevel(); }

@@ -1,7 +1,7 @@
 // WorldPicker.h: gives presses and drags of the left button to things in the world of a level that is being edited, as Pointer
 // does for widgets. They have a collider on LAYER_TOOL, which no ball asks for. What a panel covers is never pressed.
 #pragma once
-#include "engine/scene/Component.h"
+#include "engine/ui/Pointer.h"
 
 constexpr int LAYER_TOOL = 20;
 
@@ -14,6 +14,7 @@ struct IWorldDrag {
 
 class WorldPicker : public Component {
   FIELDS(WorldPicker)
+  void Awake() override { Pointer::CountAll(this); }
   void OnDisable() override { LetGo(); }
   void LetGo() { held = nullptr; }
   void Update() override;
