@@ -6,7 +6,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Pointer.h"
 
-FIELDS_OF(LateTaps, isForShooters)
+FIELDS_OF(LateTaps, isForShooters, most)
 
 namespace {
 struct Patience {
@@ -28,7 +28,7 @@ void LateTaps::Update() {
   const Patience& patience = isForShooters ? LONG : USUAL;
   passed += Clock::RealDeltaTime();
   bool isTouched = isForShooters ? Input::PointerHeld() : Input::PointerDown();
-  if (isTouched) end = std::clamp(passed + patience.pause, end, patience.most);
+  if (isTouched) end = std::clamp(passed + patience.pause, end, most > 0 ? most : patience.most);
   if (passed >= end) React(true);
 }
 

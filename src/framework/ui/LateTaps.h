@@ -4,7 +4,7 @@
 //
 //   <Button name="btnPlayPaid" use="Parts/GreenButton" with="LateTaps" click="OnPlay"/>
 //
-// Parts/AdsButton, CoinButton and PriceButton have it. Where one shoots on while the level is being lost, isForShooters says so: the
+// Parts/AdsButton, CoinButton and PriceButton have it. Who has to see something, but not to read a price, waits less: most="1.2". Where one shoots on while the level is being lost, isForShooters says so: the
 // button is pale, too, until he has rested for a whole second.
 #pragma once
 #include "engine/scene/Component.h"
@@ -12,6 +12,7 @@
 class LateTaps : public Component {
   FIELDS(LateTaps)
   bool isForShooters = false;
+  float most = 0;  // seconds, however often he taps; none says as usual
   void OnEnable() override { Catch(); }
   void OnDisable() override { React(true); }
   void Update() override;

@@ -58,7 +58,7 @@ Routine PiggyBankRewardPopup::CRFall(int coins, int stars) {
   full->SetActive(wasFull);
   if (wasFull) co_return;
   PlusAmountCoinText->SetActive(true);
-  co_await RealSeconds(0.9);
+  co_await RealSeconds(0.5);
   HandleSafeChoice();
 }
 
