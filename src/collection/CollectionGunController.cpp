@@ -218,6 +218,6 @@ void CollectionGunController::OnClickOpenVipPackButton() {
   SaveGameManager::I->Save();
 }
 
-Vec3 CollectionGunController::FreeChestTutorialPosition() const {
-  return freeChestTutorialAnchor ? freeChestTutorialAnchor->Position() : openFreePackButton->object->Position();
+const Object* CollectionGunController::FreeChestTutorialPlace() const {
+  return freeChestTutorialAnchor ? freeChestTutorialAnchor.Get() : openFreePackButton->object;
 }

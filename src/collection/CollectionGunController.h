@@ -39,7 +39,7 @@ class CollectionGunController : public BaseUIComp, public IListSource {
   static int GetVipPrice();
   static int GetAdPrice();  // taps before the video
   void UpdateFreePackTimeCount();
-  Vec3 FreeChestTutorialPosition() const;
+  const Object* FreeChestTutorialPlace() const;
 
   int RowCount(ListView* list) override;
   float RowSize(ListView*, int) override;

@@ -3,6 +3,7 @@
 #include "collection/CollectionGunController.h"
 #include "engine/ui/Button.h"
 #include "framework/ui/BaseMenu.h"
+#include "framework/ui/StaysAt.h"
 
 FIELDS_OF(CollectionGunTutorialPopup, collectionChestView, btnClaim)
 METHODS_OF(CollectionGunTutorialPopup, OnClaimButtonClicked)
@@ -15,8 +16,14 @@ void CollectionGunTutorialPopup::Show(const Ref<CollectionGunController>& chest)
 void CollectionGunTutorialPopup::Init(const MenuParams& initParams) {
   auto* controller = initParams.As<CollectionGunController>(0);
   if (!controller) return BaseMenu::Hide(identifier);
-  collectionChestView->SetPosition(controller->FreeChestTutorialPosition());
-  collectionChestView->SetLocalScale(controller->object->Scale().x / object->Scale().x);  // the page may be drawn larger
+  chest = controller;
+  StaysAt::Set(collectionChestView, controller->FreeChestTutorialPlace());
+  Update();
+}
+
+// The page may be drawn larger.
+void CollectionGunTutorialPopup::Update() {
+  if (chest) collectionChestView->SetLocalScale(chest->object->Scale().x / object->Scale().x);
 }
 
 void CollectionGunTutorialPopup::OnClaimButtonClicked() {

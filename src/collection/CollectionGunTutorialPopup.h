@@ -14,6 +14,10 @@ class CollectionGunTutorialPopup : public BaseUIMenu {
 
   static void Show(const Ref<CollectionGunController>& chest);
   void Init(const MenuParams& initParams) override;
+  void Update() override;
   void OnClaimButtonClicked();
   void HandleSafeChoice() override { OnClaimButtonClicked(); }
+
+ private:
+  Ref<CollectionGunController> chest;
 };

@@ -13,6 +13,7 @@
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
+#include "framework/ui/StaysAt.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/session/LevelStatus.h"
 #include "menus/main/Home.h"
@@ -390,7 +391,7 @@ void CollectionOpenPackPopup::TapToContinueButtonClicked() {
 
 void CollectionOpenPackPopup::ShowStarCounter() {
   starCounter->SetActive(true);
-  starCounter->object->SetPosition(MainMenu::I->topPanel->ButtonStar->object->Position());
+  StaysAt::Set(starCounter->object, MainMenu::I->topPanel->ButtonStar->object);
   starCounter->alpha = 0;
   Tweens::Fade(starCounter, 1, 0.2f).SetRealTime();
   Update();

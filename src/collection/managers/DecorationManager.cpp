@@ -15,6 +15,7 @@
 #include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
+#include "framework/ui/StaysAt.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_AnimPanelHandler.h"
@@ -96,6 +97,7 @@ void DecorationController::Awake() {
   for (DecorationItemUI* item : items) {
     item->nodeLevel->name = "Build" + std::to_string(item->Id());
     item->nodeLevel->SetParent(object);
+    StaysAt::Beside(item->nodeLevel, item->object);
     item->nodeLevel->Get<BaseButton>()->AddListener(Do(item, [item] { item->OnUpgradeClicked(); }), false, false);
   }
 }

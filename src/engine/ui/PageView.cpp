@@ -30,7 +30,7 @@ void PageView::Init(int page) {
 void PageView::OnRectChange() {
   float width = object->Size().x;
   if (width == pageWidth || !scroll) return;
-  StopGlide();
+  if (gliding) glide.Complete();  // whoever waits for its end would wait for good
   pageWidth = width;
   scroll->content->SetWidth(pageWidth * float(maxPage));
   for (Object* page : scroll->content->Children()) {

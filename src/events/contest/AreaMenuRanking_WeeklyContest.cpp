@@ -35,9 +35,7 @@ void WeeklyContestBoardItem::SetUI(const BotPlayerData& data) {
   chestItem->SetUI(place.chest);
 }
 
-void WeeklyContestBoardItem::OnChest() {
-  GetInParents<AreaMenuRanking_WeeklyContest>()->ShowPrizes(rank, chestItem->object->Position());
-}
+void WeeklyContestBoardItem::OnChest() { GetInParents<AreaMenuRanking_WeeklyContest>()->ShowPrizes(rank, chestItem->object); }
 
 // ---- The page
 
@@ -99,7 +97,7 @@ Routine AreaMenuRanking_WeeklyContest::CRStepUp(Ref<WeeklyContestBoardItem> plac
   CoreGameSoundExt::PlaySound("ISRankingScrollEnd");
 }
 
-void AreaMenuRanking_WeeklyContest::ShowPrizes(int rank, Vec3 at) {
+void AreaMenuRanking_WeeklyContest::ShowPrizes(int rank, const Object* at) {
   chestRewardItem->SetUI(WeeklyContestManager::I->GetRewardList(rank));
   chestRewardItem->Show(at);
 }

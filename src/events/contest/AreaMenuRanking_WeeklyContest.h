@@ -36,7 +36,7 @@ class AreaMenuRanking_WeeklyContest : public RankingPage {
   void OnSeen() override;
   void OnContinue();
   void ShowRules();
-  void ShowPrizes(int rank, Vec3 at);
+  void ShowPrizes(int rank, const Object* at);
 
   void Awake() override;
   void OnEnable() override;

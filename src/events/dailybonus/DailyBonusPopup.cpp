@@ -221,7 +221,7 @@ void DailyBonusPopup::UpdateUI() {
 void DailyBonusPopup::OnTapDay(const DailyBonusRewardItem& item) {
   if (!item.Day().rewardSpecial) return;
   dailyBonusExtraRewardInfor->SetUI(DailyBonusHelper::AmountsOf({*item.Day().rewardSpecial}));
-  dailyBonusExtraRewardInfor->Show(item.object->Position());
+  dailyBonusExtraRewardInfor->Show(item.object);
 }
 
 void DailyBonusPopup::OnHelp() { InfoPopup::Show(Terms::Get("DailyBonusHelp_Name")); }

@@ -134,7 +134,7 @@ void DuckRaceTrack::SetData(const BotPlayerData& player, int at) {
 // Left in the middle: the next opening shows where he is.
 void DuckRaceTrack::OnDisable() { Tweens::Kill(duckRun.Get()); }
 
-void DuckRaceTrack::OnMedalClick() { GetInParents<DuckRacePopup>()->ShowPrize(place, medal->object->Position()); }
+void DuckRaceTrack::OnMedalClick() { GetInParents<DuckRacePopup>()->ShowPrize(place, medal->object); }
 
 // ---- The race
 
@@ -200,7 +200,7 @@ void DuckRacePopup::OnInfo() {
   PopupDetour::Go(this, [] { BaseMenu::Show(DuckRaceInfoPopup::identifier); });
 }
 
-void DuckRacePopup::ShowPrize(int place, Vec3 at) {
+void DuckRacePopup::ShowPrize(int place, const Object* at) {
   std::vector<PrimitiveRewardInfo> prize = DuckRaceManager::I->GetPrize(place);
   if (prize.empty()) return;
   rewardColumn->SetUI(prize);

@@ -81,7 +81,7 @@ class DuckRacePopup : public EventPopup {
   // Plays on, claims the prize, or begins anew.
   void OnPlay();
   void OnInfo();
-  void ShowPrize(int place, Vec3 at);
+  void ShowPrize(int place, const Object* at);
 
   // After the level that has ended the race. What follows waits for the prize.
   static Task<bool> ShowFinish();

@@ -171,7 +171,7 @@ void MissionPassMenu::OnButtonClaimAllClicked() {
 
 void MissionPassMenu::OnClickBonusBankInforButton() {
   track->rewardColumn->SetUI(PrimitiveRewardInfo::CheckListConvertToCoin(SeasonPass().BonusBankRewards()));
-  track->rewardColumn->Show(bonusBank->object->Position());
+  track->rewardColumn->Show(bonusBank->object);
 }
 
 void MissionPassMenu::OnButtonInfoClicked() { SelfFade::Turn(HolderTutorial, true); }

@@ -60,7 +60,7 @@ void EventTeamChestItem::OnTap() {
   if (done->ActiveSelf()) return;  // its gift is made, and others may have passed him since
   InstantDuelRewardColumn* bubble = GetInParents<EventTeamChestPopup>()->rewardColumn;
   bubble->SetUI(Team().GetPrize(index));
-  bubble->Show(object->Position());
+  bubble->Show(object);
 }
 
 // ---- The popup

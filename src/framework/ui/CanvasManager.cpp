@@ -25,7 +25,6 @@ constexpr float KEY_PAUSE = 0.15f;  // seconds in which further keys are ignored
 
 std::string DefaultDataPath = "UI/";
 bool sOnlyShowTopPopup = false;
-float screenScale = 1;
 
 Map<std::string, MenuList> UICached;  // closed ones by identifier, the one closed last at the end
 MenuList OpenedUIStack[LAYERS];       // by layer, the top one at the end
@@ -81,7 +80,6 @@ void CanvasManager::Awake() {
     sPopupBG = Instantiate(BGPopupTemplate.Get(), _UIRectTrans->Child(int(eUILayer::Popup)));
     sPopupBG->SetActive(false);
   }
-  if (_UICanvas) screenScale = _UICanvas->PixelSize().y / _UICanvas->ScaleFactor() / 1080;
   Layouts::OnChanged.Add(this, &CanvasManager::OnLayoutChanged);
 }
 
@@ -309,7 +307,7 @@ std::vector<BaseUIMenu*> CanvasManager::GetAllOpenedUI() {
 Canvas* CanvasManager::UICanvas() { return _UICanvas; }
 Object* CanvasManager::UIRectTrans() { return _UIRectTrans; }
 Object* CanvasManager::AdsRectTrans() { return _AdsRectTrans; }
-float CanvasManager::ScreenScale() { return screenScale; }
+float CanvasManager::ScreenScale() { return _UICanvas ? _UICanvas->RootSize().y / 1080 : 1; }
 
 // ---- Each frame
 

@@ -3,6 +3,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "framework/ui/CanvasManager.h"
+#include "framework/ui/StaysAt.h"
 #include "framework/util/SharedHelper.h"
 
 FIELDS_OF(UIScreenScale, baseResolution, scaleClamp, Optional(canvasScaler))
@@ -67,7 +68,7 @@ static Vec2 Reach(const Object* at, float y) {
   Vec2 reach = at->Get<Graphic>() ? Vec2(y + rect.Top(), -y - rect.y) : Vec2();
   if (at->Get<RectMask>() || at->Get<Mask>()) return reach;
   for (const Object* child : at->Children()) {
-    if (!child->ActiveSelf() || !child->HasRect()) continue;
+    if (!child->ActiveSelf() || !child->HasRect() || child->Get<StaysAt>()) continue;
     Vec2 further = Reach(child, y + child->LocalPosition().y);
     reach = {std::max(reach.x, further.x), std::max(reach.y, further.y)};
   }
@@ -80,7 +81,8 @@ void PanelGrowth::LateUpdate() {
   bool isMoved = at.y != placed;
   if (isMoved) own = placed = at.y;
   if (std::exchange(fitted, room) == room && !(isMoved && floor > 0)) return;
-  auto [above, below] = Reach(object, 0);
+  if (isMoved || reach == Vec2()) reach = Reach(object, 0);
+  auto [above, below] = reach;
   float most = std::min(room.x / WIDTH, MOST);
   float half = room.y / 2 - MARGIN - std::abs(own);  // tall ones stand a little higher than the middle
   float give = most > 1 ? Clamp(half / std::max(above, below), 1.0f, most) : 1;

@@ -45,17 +45,18 @@ class UpdateScaleUI : public Component {
 class PanelGrowth : public Component {
   FIELDS(PanelGrowth)
   static constexpr float MOST = 1.25f;
-  void OnEnable() override { fitted = {}; }
-  void OnRectChange() override { fitted = {}; }
+  void OnEnable() override { fitted = reach = {}; }
+  void OnRectChange() override { fitted = reach = {}; }
   void LateUpdate() override;
   // So much of the room's lower edge is covered.
   void SetFloor(float height) {
     floor = height;
-    fitted = {};
+    fitted = reach = {};
   }
 
  private:
   Vec2 fitted;  // the room that it has been fitted to
+  Vec2 reach;  // how far it is drawn. What has left it by the time the window changes doesn't count
   float floor = 0;
   float own = 0, placed = 0;  // its height in the room: as others set it, and as it is
 };

@@ -12,7 +12,7 @@ void CameraShake::OnEnable() { RollixController::OnClearLevel.AddOnce(this, &Cam
 void CameraShake::Init() {
   if (cam && wait) {
     cam->object->SetLocalPosition(initialPosition);
-    cam->orthographicSize = initialOrthographicSize;
+    Session()->SetCameraRoom(0);
   }
   Tweens::Kill(this);
   wait = false;
@@ -25,13 +25,11 @@ void CameraShake::TriggerShake() {
   if (!cam) return;
   wait = true;
   initialPosition = cam->object->LocalPosition();
-  initialOrthographicSize = cam->orthographicSize;
   Tweens::Shake(cam->object, duration, strength, vibrato, randomness).SetEase(ease).SetTarget(this).OnComplete(Do(this, [this] {
     wait = false;
     cam->object->SetLocalPosition(initialPosition);
   }));
-  Tweens::Field<&Camera::orthographicSize>(cam.Get(), initialOrthographicSize - zoomStrength, zoomDuration)
+  Tweens::Value(this, 0, -zoomStrength, zoomDuration, [](float room) { Session()->SetCameraRoom(room); })
       .SetLoops(zoomLoop, eLoopType::Yoyo)
-      .SetEase(zoomEase)
-      .SetTarget(this);
+      .SetEase(zoomEase);
 }

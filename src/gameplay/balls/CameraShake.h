@@ -26,6 +26,5 @@ class CameraShake : public SingletonMono<CameraShake> {
  private:
   Ref<Camera> cam;
   Vec3 initialPosition;
-  float initialOrthographicSize = 0;
   bool wait = false;
 };

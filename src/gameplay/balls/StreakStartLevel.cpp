@@ -6,6 +6,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Label.h"
+#include "framework/ui/StaysAt.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
@@ -148,9 +149,9 @@ Routine StreakStartLevel::ShowTutorial(Ref<BallController> ball) {
   BoosterType type = BoosterTypeExtension::FromBallStyle(ball->fixedBallInfo.style);
   Vec3 place = ball->object->Position();
   tutorial->SetActive(true);
-  for (const char* part : {"hole", "hand"}) tutorial->FindDeep(part)->SetPosition(place);
+  for (const char* part : {"hole", "hand"}) StaysAt::Set(tutorial->FindDeep(part), place);
   tutorial->FindDeep("hand")->SetLocalScale({place.x > 1 ? -1.0f : 1.0f, 1, 1});  // it stays on the screen
-  tutorial->FindDeep("bubble")->SetPosition({0, place.y > 0 ? -2.4f : 2.4f, 0});
+  StaysAt::Set(tutorial->FindDeep("bubble"), {0, place.y > 0 ? -2.4f : 2.4f});
   tutorial->FindDeep("text")->Get<Label>()->SetTerm(GameConfig::I->BoosterConfig->GetBoosterConfigItem(type)->Name +
                                                     "Tutorial_Name");
   co_await Seconds(0.5f);  // nobody shall miss it

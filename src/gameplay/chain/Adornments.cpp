@@ -157,6 +157,14 @@ void MapItem::SetData(int index) {
   object->SetLocalScale(config.s);
   object->SetLocalAngles(config.a);
   SetOrderInLayer(config.l);
+  Fit();
+}
+
+// What fills the ground of tall phones doesn't look out from behind the bars of others. Who edits the map sees all of it.
+void MapItem::Fit() {
+  constexpr float ALWAYS = 3.7f, BAR = 1.3f;
+  const RollixController* session = RollixController::I;
+  renderer->SetEnabled(session->isPreview || std::abs(MapItemConfig().p.y) <= std::max(ALWAYS, session->FittedSize() - BAR));
 }
 
 void MapItem::Move() {

@@ -85,6 +85,7 @@ class MapItem : public BaseMoveable {
   int configIndex = -1;  // in the level's record, whose lists may grow
   ::MapItemConfig& MapItemConfig() const;
   void SetData(int index);
+  void Fit();  // to the screen
   void Awake() override;
   void Move() override;
   int GetOrderInLayer() const override;

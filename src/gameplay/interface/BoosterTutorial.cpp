@@ -7,6 +7,7 @@
 #include "engine/ui/Label.h"
 #include "framework/ui/CanvasManager.h"
 #include "framework/ui/SelfFade.h"
+#include "framework/ui/StaysAt.h"
 #include "gameplay/balls/BaseBoss.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/chain/Gates.h"
@@ -84,25 +85,27 @@ void BoosterTutorial::SetData(BoosterType type, int step) {
   lifted.PutBack();
   boosterType = type;
   currentStep = step;
-  const auto& items = IngameMenu::I->boosterItemList;
-  auto item = std::ranges::find(items, type, [](const auto& each) { return each->type; });
-  if (item == items.end() || (*item)->IsLocked()) return SetActive(false);
-  boosterItem = *item;
+  boosterItem = IngameMenu::I->BoosterItem(type);
+  if (!boosterItem || boosterItem->IsLocked()) return SetActive(false);
   blackLayer->SetActive(false);
   cutoutMask->SetActive(true);
   btnBooster->SetActive(true);
-  PointAt(boosterItem->object->Position(), boosterItem->object->Size().x * boosterItem->object->Scale().x);
-  cutoutMask->SetPosition(boosterItem->object->Position());
+  const Object* button = boosterItem->object;
+  PointAt(button->Position(), button, button->Size().x * button->Scale().x);
+  StaysAt::Set(cutoutMask, button);
   const auto& terms = FindConfigByType(type).LocalizeTerm;
   if (step >= 1 && step <= int(terms.size())) txtBoosterInfo->SetTerm(terms[size_t(step) - 1]);
+  StaysAt::Free(groupText);
   groupText->SetAnchoredPosition(textDefaultPos);
 }
 
-// The button lies there, so large in the world.
-void BoosterTutorial::PointAt(Vec3 place, float size) {
-  hand->SetPosition(place);
+// Without a target it is a place of the level. The button lies there, so large in the world.
+void BoosterTutorial::PointAt(Vec3 place, const Object* target, float size) {
+  for (Object* part : {hand.Get(), btnBooster->object}) {
+    if (target) StaysAt::Set(part, target);
+    else StaysAt::Set(part, place);
+  }
   hand->SetLocalScale({place.x > 1 ? -1.0f : 1.0f, place.y < -3 ? -1.0f : 1.0f, 1});  // it stays on the screen
-  btnBooster->object->SetPosition(place);
   size /= object->Scale().x;
   btnBooster->object->SetSize({size, size});
 }
@@ -110,7 +113,7 @@ void BoosterTutorial::PointAt(Vec3 place, float size) {
 // Above or below a place, wherever there is more room.
 void BoosterTutorial::Say(const std::string& term, float height) {
   txtBoosterInfo->SetTerm(term);
-  groupText->SetPosition({0, height + (height > 0 ? -textContentOffset : textContentOffset), 0});
+  StaysAt::Set(groupText, {0, height + (height > 0 ? -textContentOffset : textContentOffset)});
 }
 
 void BoosterTutorial::OnBoosterClicked() {
@@ -170,7 +173,7 @@ void BoosterTutorial::ShowBombTutorialNextStep() {
   for (const BallController* ball : target) lifted.Lift(ball->object);
   Vec3 center = CenterOf(target);
   constexpr float WHOLE_SCREEN = 100;  // who taps beside them pops them all the same
-  PointAt(center, WHOLE_SCREEN);
+  PointAt(center, nullptr, WHOLE_SCREEN);
   gun->Aim(center);
   Say("TutorialChargeBombStep2_Name", center.y);
 }
@@ -186,7 +189,7 @@ void BoosterTutorial::ShowHammerPointClickTutorial() {
   cutoutMask->SetActive(false);
   btnBooster->SetActive(false);
   Vec3 place = target->object->Position();
-  PointAt(place, Session()->ballSize);
+  PointAt(place, nullptr, Session()->ballSize);
   Session()->CurrentGun()->Aim(place);
   Say("TutHammer02", place.y);
 }
@@ -209,17 +212,18 @@ bool SwitchGunTutorial::CanShow() const {
 }
 
 void SwitchGunTutorial::OnEnable() {
-  TutorialData::I->SetIsGunSwapTutorialShown(true);
-  hand->SetPosition(GetEmptyGunHolder()->Position());
   PlaceWords();
   StartRoutine(CRWords());
+  Listen(RollixController::OnScreenChanged, &SwitchGunTutorial::PlaceWords);
   for (Event<>* end : {&RollixController::OnGunPosChanged, &RollixController::OnPreWin, &RollixController::OnEndLevel})
     Listen(*end, &SwitchGunTutorial::Leave);
 }
 
-// Where they hide no gun, no boss, no mouth and none of the road, or least of it; as near to the free place as that allows.
+// The hand points at the free place. The words hide no gun, no boss, no mouth and none of the road, or least of it; as near to that
+// place as they can.
 void SwitchGunTutorial::PlaceWords() {
   constexpr float STEP = 40, EDGE = 16, BARS = 200;
+  StaysAt::Set(hand, GetEmptyGunHolder());
   Vec2 half = words->Size() / 2, room = object->Size() / 2 - half - Vec2(EDGE, BARS), free = object->ToLocal(hand->Position()),
        best;
   struct Seen {
@@ -276,4 +280,8 @@ Object* SwitchGunTutorial::GetEmptyGunHolder() const {
   return Session()->gunHolders.back();
 }
 
-void SwitchGunTutorial::Leave() { GamePoolManager::OtherPool()->Despawn(object); }
+// He has moved it, or played to the level's end without. Who is called away before reads it again.
+void SwitchGunTutorial::Leave() {
+  TutorialData::I->SetIsGunSwapTutorialShown(true);
+  GamePoolManager::OtherPool()->Despawn(object);
+}

@@ -42,7 +42,7 @@ class BoosterTutorial : public Component {
  private:
   const BoosterTutorialConfig& FindConfigByType(BoosterType type) const;
   void Say(const std::string& term, float height);
-  void PointAt(Vec3 place, float size);
+  void PointAt(Vec3 place, const Object* target, float size);
   void ShowBombTutorialNextStep();
   void ShowHammerPointClickTutorial();
   void EndTutorialHammer(BoosterType type);

@@ -4,6 +4,7 @@
 #include "engine/core/Clock.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"
+#include "framework/ui/StaysAt.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/DrillObject.h"
 #include "gameplay/chain/PathController.h"
@@ -27,6 +28,7 @@ void BoosterUIManager::OnEnable() {
   Listen(RollixController::OnCancelBooster, &BoosterUIManager::OnCancelBooster);
   Listen(RollixController::OnEndLevel, &BoosterUIManager::OnEndLevel);
   Listen(RollixController::OnPreWin, &BoosterUIManager::OnPreWin);
+  Listen(RollixController::OnScreenChanged, &BoosterUIManager::PlaceNote);
   OnEndLevel();
 }
 
@@ -70,25 +72,27 @@ void BoosterUIManager::OnActiveBooster(BoosterType type, bool isBot) {
 }
 
 void BoosterUIManager::ShowGroup(BoosterType type) {
-  constexpr float TAPPED_TWICE = 0.5f;
   Tweens::Kill(boosterActive.Get());
   boosterActive->SetActive(true);
   isAiming = true;
-  boosterActive->interactable = false;  // or the second tap of a hurried finger would put it away
+  boosterActive->interactable = true;
   boosterActive->alpha = 0;
   Tweens::Fade(boosterActive, 1, 0.25f);
-  Tweens::DelayedCall(TAPPED_TWICE, Do(this, [this] { boosterActive->interactable = isAiming; })).SetTarget(boosterActive.Get());
   drill->SetActive(type == BoosterType::TNT);
   hammer->SetActive(type == BoosterType::Hammer);
   boosterButton->SetActive(type == BoosterType::Hammer);
-  if (type == BoosterType::TNT) {
-    PlaceQuestion();
-  } else {
+  if (type == BoosterType::Hammer) {
     boosterButton->Init();
-    boosterButton->object->SetPosition(IngameMenu::I->BoosterPosition(BoosterType::Hammer));
-    PlaceHammer();
+    StaysAt::Set(boosterButton->object, IngameMenu::I->BoosterItem(type)->object);
   }
+  PlaceNote();
   IngameMenu::I->HideLastShots();
+}
+
+void BoosterUIManager::PlaceNote() {
+  if (!isAiming) return;
+  if (drill->ActiveSelf()) PlaceQuestion();
+  else PlaceHammer();
 }
 
 static constexpr float BUTTONS = 72;  // the middle of their bar

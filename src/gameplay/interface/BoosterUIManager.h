@@ -31,6 +31,7 @@ class BoosterUIManager : public BaseUIComp {
   void OnEndLevel();
   void OnPreWin();
   void ShowGroup(BoosterType type);
+  void PlaceNote();
   bool IsFree(const Object& note, float from, float room, float gate) const;
   void PlaceQuestion();
   void PlaceHammer();

@@ -15,6 +15,7 @@ void IngameCoinBar::Awake() {
   RollixController::OnLevelLoaded.Add(this, &IngameCoinBar::OnLevelLoaded);
   RollixController::OnCollectCoin.Add(this, &IngameCoinBar::OnCollectCoin);
   RollixController::OnCollect.Add(this, &IngameCoinBar::OnCollect);
+  RollixController::OnScreenChanged.Add(this, &IngameCoinBar::OnScreenChanged);
 }
 
 void IngameCoinBar::SetAlpha(float alpha) { barGroup->alpha = alpha; }
@@ -74,6 +75,10 @@ void IngameCoinBar::PlaceBesideChains() {
       if (isFree()) return;
     }
   place(height);
+}
+
+void IngameCoinBar::OnScreenChanged() {
+  if (IsOut()) PlaceBesideChains();
 }
 
 void IngameCoinBar::Slide(float from, float to) {

@@ -25,6 +25,7 @@ class IngameCoinBar : public ManualSingletonMono<IngameCoinBar> {
   void OnCollectCoin();
   void OnCollect();
   void PlaceBesideChains();
+  void OnScreenChanged();
   void Slide(float from, float to);
   float height = 0;  // where nothing is in its way
   float countdown = 0;

@@ -458,10 +458,13 @@ void IngameMenu::DespawnCoinFly(Object* coin) {
   Tweens::Scale(counter, 1, 0.25f).SetEase(eEase::OutBack);
 }
 
+IngameMenu_BoosterButtonObj* IngameMenu::BoosterItem(BoosterType type) const {
+  auto item = std::ranges::find(boosterItemList, type, [](const auto& each) { return each->type; });
+  return item == boosterItemList.end() ? nullptr : item->Get();
+}
 Vec3 IngameMenu::BoosterPosition(BoosterType type) const {
-  for (const Ref<IngameMenu_BoosterButtonObj>& item : boosterItemList)
-    if (item->type == type) return item->object->Position();
-  return {0, -4, 0};
+  auto* item = BoosterItem(type);
+  return item ? item->object->Position() : LevelView::BoosterPosition(type);
 }
 
 void IngameMenu::PlayAnimSpawnBombBooster(Vec3 shootPos, float angle, bool isBot, Action<> onComplete) {

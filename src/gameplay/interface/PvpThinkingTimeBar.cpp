@@ -1,12 +1,13 @@
 #include "gameplay/interface/PvpThinkingTimeBar.h"
 
 #include "engine/ui/Graphic.h"
+#include "framework/ui/StaysAt.h"
 #include "gameplay/session/CoreGame.h"
 
 FIELDS_OF(PvpThinkingTimeBar, imgProgress)
 
 void PvpThinkingTimeBar::Init(Vec3 transformPosition, float waitingTime) {
-  object->SetPosition(transformPosition);
+  StaysAt::Set(object, transformPosition);
   StartRoutine(Show(waitingTime));
 }
 

@@ -3,6 +3,7 @@
 #include "collection/CollectionBallContentItem.h"
 #include "engine/data/Resources.h"
 #include "engine/input/Input.h"
+#include "framework/ui/StaysAt.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreInputController.h"
 #include "gameplay/chain/Gates.h"
@@ -74,7 +75,7 @@ void Tutorial_LV1::Awake() { Get<TutorialController>()->OnStepChanged.Add(this, 
 void Tutorial_LV1::OnStartPushDone() {
   if (Session()->curveControllers.empty() || !Session()->curveControllers[0]->endGate) return;
   EndGate* gate = Session()->curveControllers[0]->endGate;
-  arrow->SetPosition(gate->HolePosition());
+  StaysAt::Set(arrow, gate->HolePosition());
   hole.Lift(gate->object);
 }
 
@@ -100,7 +101,7 @@ void Tutorial_LV2::ShowTarget() {
   if (ballList.empty()) return;
   for (const Ref<BallController>& ball : ballList) lifted.Lift(ball->object);
   lifted.Lift(Session()->BaseGun->object);
-  hand->SetPosition(ballList.back()->object->Position());
+  StaysAt::Set(hand, ballList.back()->object->Position());
   hand->SetActive(true);
   Session()->BaseGun->Aim(hand->Position());
 }

@@ -24,6 +24,8 @@ struct LevelEvents {
   static inline Event<> OnWinPVP, OnLosePVP;  // a match is decided; its end is seen until OnEndLevel
   static inline Event<> OnEndLevel, OnClearLevel;
 
+  static inline Event<> OnScreenChanged;  // it has another shape now: what keeps off the chains looks for its place anew
+
   // ---- Shots, and what they hit
   static inline Event<> OnShoot, OnRemainShootChanged, OnGunPosChanged, OnGunAppear;
   static inline Event<int> OnAddMoreMove;

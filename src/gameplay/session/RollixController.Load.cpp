@@ -145,6 +145,7 @@ void RollixController::ClearLevel() {
   GamePoolManager::FxPool()->DespawnAll();
   Others()->DespawnAll();
   Tweens::Kill(object);
+  cameraRoom = 0;
   CoreGameSound::I->StopAll();
   ScreenBorder->SetActive(false);
   background->SetActive(false);  // nobody sees it behind the home, and each of its pixels would be drawn
@@ -198,11 +199,6 @@ Res<Sprite> RollixController::GetMapItemSprite(const std::string& spriteName) {
 
 void RollixController::AddMapItem(int index) {
   if (hasShowBackgroundGalaxy) return;  // nothing of the ground floats among the stars
-  // What fills the ground of tall phones doesn't look out from behind the bars of others.
-  constexpr float ALWAYS = 3.7f, BAR = 1.3f;
-  if (!isMapEdited &&
-      std::abs(levelConfig->mapItems[size_t(index)].p.y) > std::max(ALWAYS, defaultCameraSize * levelConfig->cameraScale - BAR))
-    return;
   Others()->Spawn(RollixGlobalConfig::I->rollixObject.mapItem)->Get<MapItem>()->SetData(index);
 }
 
@@ -261,9 +257,10 @@ Routine RollixController::CRShowGun() {
 }
 
 Routine RollixController::CRLoadLevel() {
-  MainCamera->orthographicSize = startCamAnimSizeBegin;
-  Tweens::Field<&Camera::orthographicSize>(MainCamera.Get(), defaultCameraSize * levelConfig->cameraScale, startCamZoomDuration)
-      .SetEase(startCamZoomEase);
+  SetCameraRoom(startCamAnimSizeBegin - FittedSize());
+  Tweens::Field<&RollixController::CameraRoom, &RollixController::SetCameraRoom>(this, 0, startCamZoomDuration)
+      .SetEase(startCamZoomEase)
+      .SetTarget(object);
   co_await Seconds(0.5f);
   LoadBoss();
   StartRoutine(CRStart());

@@ -6,11 +6,13 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/SpriteRenderer.h"
+#include "engine/scene/Scene.h"
 #include "framework/core/HandIn.h"
 #include "framework/ui/CanvasManager.h"
 #include "framework/ui/WideScene.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/chain/Adornments.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/LevelBoosters.h"
@@ -32,7 +34,7 @@ static const HandIn levelNumber = [] {
 
 namespace {
 constexpr float NEAR = 0.1f, SAME_GROUP = 0.05f;     // beyond a ball's size
-constexpr float WIDE = 0.5625f, MOST_ZOOM = 1.32f;  // narrower screens see more above and below, never less of the width
+constexpr float WIDE = 0.5625f;                      // narrower screens see more above and below, never less of the width
 constexpr float SHAKE = 0.08f;                       // so far the camera may shake
 const char* const LEVEL_KEY = "Level";
 }  // namespace
@@ -43,18 +45,32 @@ void RollixController::Awake() {
   if (MainCamera) {
     authoredCameraSize = MainCamera->orthographicSize;
     FitCamera();
+    fittedAspect = MainCamera->Aspect();
   }
   if (ScreenBorder) ScreenBorder->SetActive(false);
   ballSizeNear = ballSize + NEAR;
   ballSizeUpdateGroup = ballSize + SAME_GROUP;
 }
 
-// Again whenever the window's shape changes.
 void RollixController::FitCamera() {
-  fittedAspect = MainCamera->Aspect();
-  defaultCameraSize = authoredCameraSize;
-  if (fittedAspect < WIDE) defaultCameraSize *= Clamp(WIDE / fittedAspect, 1.0f, MOST_ZOOM);
-  if (isLevelLoaded() && levelConfig) MainCamera->orthographicSize = defaultCameraSize * levelConfig->cameraScale;
+  defaultCameraSize = authoredCameraSize * std::max(WIDE / MainCamera->Aspect(), 1.0f);
+  if (isLevelLoaded() && levelConfig) MainCamera->orthographicSize = FittedSize() + cameraRoom;
+}
+
+void RollixController::SetCameraRoom(float units) {
+  cameraRoom = units;
+  FitCamera();
+}
+
+// The interface needs a frame to find its measures.
+void RollixController::FitScreen() {
+  float aspect = MainCamera->Aspect();
+  if (std::exchange(isScreenNew, false)) OnScreenChanged();
+  if (aspect == fittedAspect) return;
+  fittedAspect = aspect;
+  isScreenNew = true;
+  FitCamera();
+  for (MapItem* item : FindAll<MapItem>()) item->Fit();
 }
 
 // The ground reaches behind the whole screen, or as much of it as a phone has, where side pictures go on beside it. It moves into sight
@@ -81,7 +97,7 @@ void RollixController::Start() {
 
 void RollixController::Update() {
   float seconds = CoreGameTime::deltaTime();
-  if (MainCamera && MainCamera->Aspect() != fittedAspect) FitCamera();
+  if (MainCamera) FitScreen();
   if (MainCamera) CoverScreen();
   if (delayCheckLose > 0) delayCheckLose -= seconds;
   CheckStartPushDone();

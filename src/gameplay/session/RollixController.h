@@ -44,7 +44,6 @@ class RollixController : public SingletonMono<RollixController>, public LevelEve
 
   // ---- The level
   bool IsUseAlternateLevel = false, IsLoadRemoteLevel = false, IsPlayFromEditor = false;
-  bool isMapEdited = false;           // the path tool is open: all of the map is built, also what only tall phones show
   static inline std::string NormalLevelPath;  // the folder of normal levels; testers choose others
   bool hasShowBackgroundGalaxy = false, isSpaceQuest = false;
 
@@ -63,6 +62,14 @@ class RollixController : public SingletonMono<RollixController>, public LevelEve
   void Advance(eLevelPhase to) { phase = std::max(phase, to); }  // told by what has ended the phase before
   bool IsShowSkipped() const { return IsSkipEndgameStep; }       // balls that have not burst by then stay
   void SetExit();                                                // the player quits: nothing is won or lost any more
+
+  // The camera shows the level's whole width, whatever shape the window has, and for a moment so much more above and below. Nobody
+  // else writes its size.
+  void FitCamera();
+  void SetCameraRoom(float units);
+  float CameraRoom() const { return cameraRoom; }
+  // Half the height of what is seen, without that.
+  float FittedSize() const { return defaultCameraSize * levelConfig->cameraScale; }
 
   ::BaseGun* CurrentGun() const;
   void SetEndLevel();
@@ -143,7 +150,7 @@ class RollixController : public SingletonMono<RollixController>, public LevelEve
   void SkipStepEndGame();
   int GetFirstEyeIndexOfConvertHeadAndTail(const PathController* path) const;
   static int GetConvertAmount(int balls);  // how many of those left become powers
-  int ScoreOfShow() const;                 // what the balls that are left now bring
+  int ScoreOfShow() const;  // what the balls that are left now bring
   int FinalScore() const { return std::max(Score, scoreOfWin); }
   BallStyle GetConvertType(const std::vector<BoosterType>& powers) const;
   // A closing show that no level uses yet: each chain bursts from its tail on, and its bug runs to the hole for points.
@@ -176,8 +183,8 @@ class RollixController : public SingletonMono<RollixController>, public LevelEve
   // What a gun at this place can hit.
   std::vector<BallController*> GetBallsInReach(Vec3 centerPosition) const;
   BallsByAngle GetMatchDict(BallStyle ballStyle, Vec3 centerPosition, bool isOrdered) const;  // runs of this colour
-  BallsByAngle GetPriorityDict(Vec3 centerPosition) const;                                    // grass and sand
-  BallsByAngle GetCoinDict(Vec3 centerPosition) const;                                        // coins and power balls
+  BallsByAngle GetPriorityDict(Vec3 centerPosition) const;  // grass and sand
+  BallsByAngle GetCoinDict(Vec3 centerPosition) const;  // coins and power balls
 
  private:
   void ForgetChecks() const;
@@ -225,7 +232,7 @@ class RollixController : public SingletonMono<RollixController>, public LevelEve
   Routine DelayEnableShootAfterRevive();
   Routine WattingContinuePlay(float delay);
   void UpdateWarningSpeed(float seconds);
-  void FitCamera();
+  void FitScreen();
   void CoverScreen();
 
   // ---- Tuning, set in the scene
@@ -236,7 +243,8 @@ class RollixController : public SingletonMono<RollixController>, public LevelEve
 
   std::string lastLoadPath;
   RoutineHandle crCheckResult, crCheckResultBot, crSetWinWithWait;
-  float authoredCameraSize = 4.8f, fittedAspect = 0;
+  float authoredCameraSize = 4.8f, fittedAspect = 0, cameraRoom = 0;
+  bool isScreenNew = false;
 };
 
 inline RollixController* Session() { return RollixController::I; }

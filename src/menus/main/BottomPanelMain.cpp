@@ -36,6 +36,7 @@ void BottomPanelMain::OnButtonTabClicked(eAreaMenu area) {
 
 // The marker's place is the middle of the chosen tab, which is wider than the others. All share what the bar has left.
 void BottomPanelMain::SetSlipPosition(float curLerpValue, float) {
+  slipPart = curLerpValue;
   float count = float(ButtonTabs.Count()), narrow = GlobalLooks::I->tabMainMenuMinWidth;
   float share = (object->Size().x - narrow * (count - 1) - GlobalLooks::I->tabMainMenuMaxWidth) / count;
   TransSlip->SetAnchoredPosition({(curLerpValue - 0.5f) * (narrow + share) * (count - 1), TransSlip->AnchoredPosition().y});

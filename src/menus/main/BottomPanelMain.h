@@ -26,9 +26,11 @@ class BottomPanelMain : public BaseUIComp {
   void OnUpdateUISubscription();
 
   void Start() override;
+  void OnRectChange() override { SetSlipPosition(slipPart, 0); }
 
  private:
   static void OnButtonTabClicked(eAreaMenu area);
+  float slipPart = 0.5f;  // where the marker is
   int currentIndex = int(eAreaMenu::Main);
 };
 

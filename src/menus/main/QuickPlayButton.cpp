@@ -11,6 +11,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "framework/ui/HandleAnim.h"
+#include "framework/ui/StaysAt.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/streak/StreakManager.h"
 #include "gameplay/streak/StreakPrePlay.h"
@@ -148,7 +149,7 @@ void ButtonQuickPlayUI::Init(const MenuParams&) {
   object->SetAsLast();
   Object* original = AreaMenuMain::I->ButtonQuickPlay->button->object;
   btn->object->SetSize(original->Size());
-  btn->object->SetPosition(original->Position());
+  StaysAt::Set(btn->object, original);
 }
 
 // The home may go on celebrating below a popup or beside another area, which are not to be covered.

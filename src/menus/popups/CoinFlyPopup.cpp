@@ -4,6 +4,7 @@
 #include "framework/ui/BGPopup.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
+#include "framework/ui/StaysAt.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/TopPanelMain.h"
@@ -35,6 +36,7 @@ void CoinFlyPopup::FlyCoins(const CoinFlyAction& coins) {
   if (target == coinBar && flightsToOwnBar++ == 0) {
     coinBar->SetActive(true);
     coinBar->object->SetLocalScale(1);  // its last end has left it small, which moves its coin
+    StaysAt::Free(coinBar->object);
     if (isDim) coinBar->Cover(*purse);
     else coinBar->object->SetAnchoredPosition(ownPlace);
     coinAnim->Play("Coin Off", true);

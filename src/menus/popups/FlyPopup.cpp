@@ -57,6 +57,11 @@ void FlyPopup::EndAll() {
   for (const std::string& identifier : open) BaseMenu::Hide(identifier, {.isUpdateSiblingBlackUI = false, .isPlaySound = false});
 }
 
+// The window has another shape, and what they fly to is elsewhere.
+void FlyPopup::OnRectChange() {
+  if (!IsClosing()) BaseMenu::Hide(UIIdentifier, {.isUpdateSiblingBlackUI = false, .isPlaySound = false});
+}
+
 void FlyPopup::OnDisable() {
   shown--;
   if (pool) {

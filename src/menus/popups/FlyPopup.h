@@ -32,6 +32,7 @@ class FlyPopup : public BaseUIMenu, public IOverlay {
   static void EndAll();  // for who doesn't want to wait
   void OnEnable() override { shown++; }
   void OnDisable() override;
+  void OnRectChange() override;
 
  protected:
   struct Flight {

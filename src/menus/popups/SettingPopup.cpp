@@ -10,6 +10,7 @@
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/ButtonToggle.h"
+#include "framework/ui/StaysAt.h"
 #include "gameplay/session/RemoteLevelDownloadManager.h"
 #include "gameplay/session/RollixController.h"
 #include "menus/main/MessageMenu.h"
@@ -109,7 +110,7 @@ Task<> SettingPopup::ShowNightHint() {
   GameData::I->SetisShowTutNightMode(false);
   co_await Seconds(0.4f);  // the popup has grown to its size
   holderMask->SetActive(true);
-  masked->SetPosition(nightModeRow->Position());
+  StaysAt::Set(masked, nightModeRow);
 }
 
 void SettingPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }

@@ -8,6 +8,7 @@
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
+#include "framework/ui/StaysAt.h"
 #include "menus/main/MainMenu.h"
 #include "shop/sales/GlobalStore.h"
 #include "startup/config/CoinsOnTheWay.h"
@@ -36,7 +37,10 @@ void CoinBar::SetCoin(int shown) {
   textValue->SetText(Text::Format("{0:N0}", shown));
 }
 
-void CoinBar::Cover(const CoinBar& other) { object->SetPosition(object->Position() + other.CoinPos() - CoinPos()); }
+void CoinBar::Cover(const CoinBar& other) {
+  object->SetPosition(object->Position() + other.CoinPos() - CoinPos());
+  StaysAt::Beside(object, other.object);
+}
 
 void CoinBar::SetUsePlus(bool use) {
   usePlus = use;

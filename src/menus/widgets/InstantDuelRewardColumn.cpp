@@ -1,5 +1,6 @@
 #include "menus/widgets/InstantDuelRewardColumn.h"
 
+#include "framework/ui/StaysAt.h"
 #include "menus/widgets/GlobalRewards.h"
 #include "menus/widgets/PopInObjects.h"
 #include "menus/widgets/RewardItemBase.h"
@@ -11,15 +12,23 @@ void InstantDuelRewardColumn::SetUI(const std::vector<PrimitiveRewardInfo>& list
   for (size_t i = 0; i < arrayRewardItemBase.size(); i++) arrayRewardItemBase[i]->SetUI(listRewards[i]);
 }
 
-void InstantDuelRewardColumn::Show(Vec3 worldPosition) {
+void InstantDuelRewardColumn::Show(const Object* chest) {
   constexpr float SAME = 40;  // a list gives way a little under the finger
   Vec3 before = object->LocalPosition();
-  object->SetPosition(worldPosition);
+  StaysAt::Set(object, chest);
   bool isAnother = (object->LocalPosition() - before).Length() > SAME;
+  KeepInside();
+  if (isAnother) effectScale->ShowAtOnce();
+  else effectScale->ShowEffect();
+}
+
+void InstantDuelRewardColumn::LateUpdate() {
+  if (effectScale->IsContentShowing()) KeepInside();
+}
+
+void InstantDuelRewardColumn::KeepInside() {
   float width = 230;
   if (Object* back = panel->Find("ImgNodeBg")) width = back->Size().x;
   float at = object->LocalPosition().x, room = std::max(0.0f, edge - width / 2);
   panel->SetAnchoredPosition({Clamp(at, -room, room) - at, panel->AnchoredPosition().y});
-  if (isAnother) effectScale->ShowAtOnce();
-  else effectScale->ShowEffect();
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "framework/ui/BaseMenu.h"
+#include "framework/ui/StaysAt.h"
 
 FIELDS_OF(PointsAt)
 
@@ -9,13 +10,12 @@ void PointsAt::Set(Object* pointer, Object* target) {
   auto* points = pointer->GetOrAdd<PointsAt>();
   points->target = target;
   points->missing = 0;
-  if (target) pointer->SetPosition(target->Position());
+  if (target) StaysAt::Set(pointer, target);
 }
 
 void PointsAt::LateUpdate() {
   constexpr float PATIENCE = 0.5f;  // it may only be built anew
   if (target && target->ActiveInTree()) {
-    object->SetPosition(target->Position());
     missing = 0;
   } else if ((missing += Clock::RealDeltaTime()) > PATIENCE) {
     missing = 0;

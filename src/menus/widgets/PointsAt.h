@@ -1,5 +1,5 @@
-// PointsAt.h: keeps a lesson's light or finger on what it shows, wherever that moves. When that is gone, so is the lesson: nobody
-// is left in the dark with nothing to tap.
+// PointsAt.h: keeps a lesson's light or finger on what it shows, as StaysAt does. When that is gone, so is the lesson: nobody is left in
+// the dark with nothing to tap.
 //
 //   PointsAt::Set(hand, button->object);
 #pragma once

@@ -205,7 +205,7 @@ void RankList::ShowPrizes(const RankRow& of) {
   std::vector<PrimitiveRewardInfo> prizes = prizesOf ? prizesOf(of.place.rank) : std::vector<PrimitiveRewardInfo>();
   if (prizes.empty()) return;
   rewardColumn->SetUI(prizes);
-  rewardColumn->Show(of.chest->object->Position());
+  rewardColumn->Show(of.chest->object);
 }
 
 // ---- Climbing

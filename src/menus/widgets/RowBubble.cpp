@@ -2,6 +2,7 @@
 
 #include "engine/animation/Tween.h"
 #include "engine/scene/MethodCall.h"
+#include "framework/ui/StaysAt.h"
 #include "menus/main/BlockUI.h"
 
 FIELDS_OF(RowBubble)
@@ -21,6 +22,7 @@ void RowBubble::Lift(Action<> onTap) {
     Tweens::Scale(object, 0, GOES).SetEase(eEase::InBack).SetRealTime();
   });
   BlockWaitAPIMenu::Push({object, GOES, leave, Action<>(this, &RowBubble::Return)});
+  StaysAt::Beside(object, row);
   Vec3 full = object->LocalScale();  // of the page, which may be drawn larger
   object->SetLocalScale(0);
   Tweens::Scale(object, full, GOES).SetEase(eEase::OutBack).SetRealTime();
@@ -29,6 +31,7 @@ void RowBubble::Lift(Action<> onTap) {
 void RowBubble::Return() {
   if (!row) return;
   Tweens::Kill(object);
+  StaysAt::Free(object);
   object->SetParent(std::exchange(row, {}));
   object->SetLocalScale(1);
   object->SetAnchoredPosition(place);

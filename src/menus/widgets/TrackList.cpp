@@ -115,5 +115,5 @@ void TrackList::Tap(int step, bool isPaid) {
   auto* shown = static_cast<MilestoneRow*>(list->RowAt(step));
   if (!shown || reward.chest == eChestType::None || reward.state == eMilestoneState::Claimed) return onOther(step, isPaid);
   rewardColumn->SetUI(reward.rewards);
-  rewardColumn->Show((isPaid ? shown->paid : shown->free)->object->Position());
+  rewardColumn->Show((isPaid ? shown->paid : shown->free)->object);
 }

@@ -61,7 +61,7 @@ void OfferOnSalePackPopup::OnDisable() {
 
 void OfferOnSalePackPopup::ShowBonus() {
   rewardColumn->SetUI(OfferOnSalePackManager::I->BonusRewards());
-  rewardColumn->Show(chest->Position());
+  rewardColumn->Show(chest);
 }
 
 float OfferOnSalePackPopup::ShowCount() {

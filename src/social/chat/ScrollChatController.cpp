@@ -33,9 +33,9 @@ void ScrollChatController::Awake() {
   chatScroller->onScrolled.Add(this, &ScrollChatController::OnScrolled);
 }
 void ScrollChatController::OnEnable() {
-  Listen(OnlineManager::EventOnBlockUser, &ScrollChatController::OnBlockUser);
+  Listen(OnlineManager::EventOnBlockUser, &ScrollChatController::MeasureAll);
   Listen(OnlineManager::OnGiftInboxChanged, &ScrollChatController::RefreshVisible);
-  OnBlockUser();  // meanwhile, perhaps
+  MeasureAll();  // somebody was muted meanwhile, perhaps, or the window has another shape
 }
 
 // ---- Items
@@ -107,7 +107,8 @@ void ScrollChatController::Reload(bool toEnd) {
 }
 
 void ScrollChatController::Update() {
-  bool isMoving = false, atEnd = IsAtBottom();
+  if (chatScroller->object->Size() == measured) wasAtBottom = IsAtBottom();
+  bool isMoving = false;
   float step = Clock::DeltaTime() / GROWS;
   for (const Item& item : chatDataList) {
     if (item->isLeaving && item->hideDelay > 0) item->hideDelay -= Clock::DeltaTime();
@@ -116,7 +117,7 @@ void ScrollChatController::Update() {
   }
   if (!isMoving) return;
   std::erase_if(chatDataList, [](const Item& item) { return item->isLeaving && item->part <= 0; });
-  Reload(atEnd);
+  Reload(wasAtBottom);
 }
 
 void ScrollChatController::OnScrolled() {
@@ -125,9 +126,10 @@ void ScrollChatController::OnScrolled() {
   isAtLoadingOldMessageZone = isInZone;
 }
 
-void ScrollChatController::OnBlockUser() {
+void ScrollChatController::MeasureAll() {
+  measured = chatScroller->object->Size();
   for (Item& item : chatDataList) item->cellSize = MakeItem(item->info)->cellSize;
-  Reload(IsAtBottom());
+  Reload(wasAtBottom);
 }
 
 // ---- Rooms

@@ -41,6 +41,7 @@ class ScrollChatController : public Component, public IListSource {
   void Awake() override;
   void OnEnable() override;
   void Update() override;
+  void OnRectChange() override { MeasureAll(); }
 
  private:
   using Item = std::shared_ptr<ChatItemData>;
@@ -51,7 +52,7 @@ class ScrollChatController : public Component, public IListSource {
   void Send(Item item);
   void Reload(bool toEnd);
   void OnScrolled();
-  void OnBlockUser();
+  void MeasureAll();  // who reads the newest one stays there, who reads others stays with them
   void RefreshVisible() { chatScroller->RefreshVisible(); }
 
   std::string room;
@@ -59,5 +60,7 @@ class ScrollChatController : public Component, public IListSource {
   Map<std::string, std::vector<Item>> unsent;  // of other rooms
   std::vector<Item> listed;  // as the view knows them
   bool isAtLoadingOldMessageZone = false;
+  bool wasAtBottom = true;  // before the window has changed …
+  Vec2 measured;  // … from this size
   int ownId = 0;  // of texts that the server has not named yet: below 0
 };

@@ -165,10 +165,9 @@ void EditPathManager::Reload() {
   turned.clear();
   Complete(level);
   RollixController& session = *Session();
-  isEditing = session.isMapEdited = true;
+  isEditing = true;
   session.ClearLevel();
   session.LoadLevel(session.LevelIndex - 1, LevelMode::Normal, MapOf(level));
-  session.isMapEdited = false;  // what is played next is built as players see it
   stopsPlay = LevelStop(eStop::Play);
   stopsClock = LevelStop(eStop::Clock);
   ShowChain(false);
@@ -209,9 +208,8 @@ void EditPathManager::ShowChain(bool on) {
 }
 
 void EditPathManager::ApplyCamera() {
-  Camera* camera = RollixController::MainCamera;
-  Tweens::Kill(camera);
-  camera->orthographicSize = Session()->defaultCameraSize * level.cameraScale;
+  Session()->levelConfig->cameraScale = level.cameraScale;
+  Session()->FitCamera();
 }
 
 void EditPathManager::ResetCamera() {

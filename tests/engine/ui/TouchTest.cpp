@@ -199,6 +199,34 @@ TEST(Pointer, ASecondTouchDoesNotHitWhatHasJustAppeared) {
   EXPECT_EQ(clicks, 3);
 }
 
+// What one tap switches on stays on; only designers click that fast.
+TEST(Pointer, ASecondTouchDoesNotSwitchBack) {
+  Screen screen;
+  auto* box = screen.Add<Image>(screen.canvas->object, "Box", {0, 0}, {600, 200})->object->Add<Toggle>();
+  auto touch = [](float x, int finger = 0) {
+    Input::Press(Pixel(x, 0), finger);
+    Engine::Frame(FRAME);
+    Input::Release(finger);
+    Engine::Frame(FRAME);
+  };
+  touch(0);
+  touch(250);
+  EXPECT_TRUE(box->isOn);
+  LookAround();
+  Input::Press(Pixel(0, 0));
+  Input::Press(Pixel(100, 0), 1);
+  Engine::Frame(FRAME);
+  Input::Release();
+  Input::Release(1);
+  Engine::Frame(FRAME);
+  EXPECT_FALSE(box->isOn) << "two fingers are one touch, too";
+  LookAround();
+  Pointer::CountAll(screen.canvas);
+  touch(0);
+  touch(0);
+  EXPECT_FALSE(box->isOn);
+}
+
 struct Numbers : Component, IListSource {
   FIELDS(Numbers)
   Ref<ListRow> row;
@@ -379,6 +407,17 @@ TEST(PageView, TakesSidewaysDragsOfTheListInside) {
   Input::Scroll({0, 3});  // a wheel does not turn pages
   settle();
   EXPECT_NEAR(pager->ContentPosition().x, -1000, 1);
+
+  // Another width ends a glide. Whoever has waited for its end hears of that.
+  static int arrived;
+  arrived = -1;
+  pages->onSettled.Add([](int page, bool) { arrived = page; });
+  pages->ScrollTo(2);
+  Engine::Frame(FRAME);
+  view->object->SetWidth(800);
+  Engine::Frame(FRAME);
+  EXPECT_EQ(arrived, 2);
+  EXPECT_NEAR(pager->ContentPosition().x, -1600, 1);
 }
 
 TEST(Dropdown, OpensAtOneTapAndTakesTheNext) {

@@ -16,6 +16,7 @@
 #include "framework/ui/HoldToTriggerButton.h"
 #include "framework/ui/RadialLayoutGroup.h"
 #include "framework/ui/StateController.h"
+#include "framework/ui/StaysAt.h"
 #include "framework/ui/SwipeHandler.h"
 #include "framework/ui/UIScreenScale.h"
 #include "menus/widgets/ButtonWatchAdsInfo.h"
@@ -65,6 +66,22 @@ TEST_F(Widgets, HeldButtonRepeatsUntilItIsGone) {
   Bed::Run(0.5);
   EXPECT_EQ(history, "buy buy buy ");
   Input::Release();
+}
+
+// Who taps on has not read the price yet; a result needs no more than a look.
+TEST_F(Widgets, HastyTapsWaitLongerForAPriceThanForAResult) {
+  for (auto [most, taps] : {std::pair("0", 9), std::pair("1.2", 4)}) {
+    Begin(std::string("<Shop at='fill'><Button name='buy' with='Image,LateTaps' LateTaps.most='") + most +
+          "' size='300,100' click='Buy'/></Shop>");
+    int unheard = 0;
+    for (; history.empty() && unheard < 20; unheard++) {
+      Input::Press({270, 480});
+      Bed::Frames();
+      Input::Release();
+      Bed::Run(0.3);
+    }
+    EXPECT_NEAR(unheard, taps, 1);
+  }
 }
 
 TEST_F(Widgets, GroupsPlaceTheirChildren) {
@@ -152,6 +169,29 @@ TEST_F(Widgets, CanvasFitsLongAndWideScreens) {
   follow->Resolutions = {{1.5f, 1}, {2.5f, 0}};
   follow->FixCamSizeFollowScreen();
   EXPECT_NEAR(scaler->match, 0.5f, 1e-4f);
+}
+
+TEST_F(Widgets, WhatStaysAtAThingFollowsItIntoAnotherWindow) {
+  Begin(
+      "<Image name='corner' at='topRight' pos='-60,-60' size='80,80'/><Image name='hand'/><Image name='beside' at='left' pos='40,0'/>");
+  Object *corner = Bed::Find("corner"), *hand = Bed::Find("hand"), *beside = Bed::Find("beside");
+  auto isAt = [](const Object* thing, Vec2 place) { return (Vec2(thing->Position()) - place).Length() < 1e-3f; };
+  StaysAt::Set(hand, corner);
+  StaysAt::Beside(beside, corner);
+  Vec2 away = corner->ToLocal(beside->Position());
+  for (Int2 size : {Int2(900, 1000), Int2(432, 960)}) {
+    Device::SetFrameSize(size);
+    Bed::Frames(2);
+    EXPECT_TRUE(isAt(hand, corner->Position()));
+    EXPECT_TRUE(isAt(beside, corner->ToWorld(away)));
+  }
+  StaysAt::Set(hand, {1, 2});  // of the level
+  StaysAt::Free(beside);
+  Vec2 own = beside->AnchoredPosition();
+  Device::SetFrameSize({900, 1000});
+  Bed::Frames(2);
+  EXPECT_TRUE(isAt(hand, {1, 2}));
+  EXPECT_EQ(beside->AnchoredPosition(), own);
 }
 
 TEST_F(Widgets, PanelsGrowWithWideScreensAsFarAsTheyFit) {

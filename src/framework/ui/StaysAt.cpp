@@ -1,0 +1,26 @@
+#include "framework/ui/StaysAt.h"
+
+FIELDS_OF(StaysAt)
+
+void StaysAt::Begin(Object* thing, const Object* target, Vec3 place) {
+  auto* stays = thing->GetOrAdd<StaysAt>();
+  stays->target = const_cast<Object*>(target);
+  stays->place = place;
+  stays->isFixed = !target;
+  stays->SetEnabled(true);
+  stays->Follow();
+}
+
+void StaysAt::Set(Object* thing, const Object* target) { Begin(thing, target, {}); }
+void StaysAt::Set(Object* thing, Vec3 place) { Begin(thing, nullptr, place); }
+void StaysAt::Beside(Object* thing, const Object* target) { Begin(thing, target, target->ToLocal(thing->Position())); }
+void StaysAt::Free(Object* thing) {
+  if (auto* stays = thing->Get<StaysAt>()) stays->SetEnabled(false);
+}
+
+void StaysAt::Follow() {
+  constexpr float SEEN = 1e-4f;  // what stands still is not placed anew
+  if (!isFixed && (!target || !target->ActiveInTree())) return;
+  Vec3 to = isFixed ? place : Vec3(target->ToWorld(place), target->Position().z);
+  if ((object->Position() - to).Length() > SEEN) object->SetPosition(to);
+}
