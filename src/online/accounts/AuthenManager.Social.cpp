@@ -178,13 +178,14 @@ Task<> AuthenManager::SyncData(bool chooseCloudData, bool refreshUI) {
     co_return;
   }
   KeepName(OnlineManager::I->CloudData());
-  GameManager::IsSyncDataFromCloud = true;
-  ServerWait wait;
+  isSyncing = true;
+  ServerWait wait(ServerWait::MayLeave);
   Task<bool> answer = chooseCloudData ? OnlineManager::I->PostResolveRestore() : OnlineManager::I->OverwriteProfileBackup();
   bool settled = co_await answer;
   co_await OnlineManager::I->GetProfile();  // the account's player goes on
   Save();
-  GameManager::IsSyncDataFromCloud = false;
+  isSyncing = false;
+  if (wait.IsLeft()) co_return;  // what he has chosen holds, and is told to the server as soon as that can be
   if (settled) MessageMenu::Show(eMessageText::Connected);
   else if (!chooseCloudData) co_await ShowFailure();  // else the next start confirms it
 }

@@ -61,6 +61,7 @@ class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveDat
   // Settles a conflict: the cloud's progress or the device's. `refreshUI`: the player has chosen, so with the cloud's the game
   // starts anew.
   Task<> SyncData(bool chooseCloudData, bool refreshUI);
+  bool IsSyncing() const { return isSyncing; }
   // What is known of his account's copy can't be settled now: it is asked for until it comes, and he then.
   void CompareLater();
   // Tells the player why something on the servers didn't work.
@@ -88,6 +89,7 @@ class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveDat
   Task<bool> GetNonce(eUserAuthenType type);
   Routine CRUpdateOnlineData();
   bool hasUpdated = false;  // in this run
+  bool isSyncing = false;
 
   void LoseAccount(eUserAuthenType type);
   Task<> TellLoss();

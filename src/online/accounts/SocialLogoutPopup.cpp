@@ -11,7 +11,6 @@
 #include "online/accounts/SyncDataPopup.h"
 #include "online/api/OnlineManager.h"
 #include "online/transport/ServerStatusChecker.h"
-#include "startup/GameManager.h"
 
 static constexpr double LONGEST_LOGIN = 12;  // seconds: two tries
 
@@ -43,7 +42,7 @@ Task<> SocialLogoutPopup::Disconnect() {
   if (copied == OnlineManager::eBackup::Conflict) {
     // Another device has been quicker. The home settles that; when it leaves him a choice, he makes it before he signs out.
     auto isAsked = [] { return BaseMenu::IsShow(SyncDataPopup::identifier) || BaseMenu::IsShow(RestartGamePopup::identifier); };
-    auto isSettled = [] { return OnlineManager::I->IsBackupAgreed() && !GameManager::IsSyncDataFromCloud; };
+    auto isSettled = [] { return OnlineManager::I->IsBackupAgreed() && !AuthenManager::I->IsSyncing(); };
     co_await Until([=] { return isAsked() || isSettled() || Clock::SinceStart() > patience; });
     if (isAsked()) co_return;
     copied = co_await OnlineManager::I->PostProfileBackup();
