@@ -50,11 +50,11 @@ static bool IsPlayingOn() {
   return level.isLevelLoaded() && !level.IsEnd() && !CanvasManager::IsPopupShown();
 }
 
-// False: it still waits.
+// False: it was closed unopened, or has to wait.
 static Task<bool> OpenOne(ECollectionPack pack) {
   const std::vector<ECollectionPack>& waiting = CollectionManager::I->saveData.waitingPacks;
   size_t before = waiting.size();
-  if (!CollectionManager::I->HasPackToOpen() || !std::ranges::count(waiting, pack) || IsPlayingOn()) co_return false;
+  if (!CollectionManager::I->HasPackToOpen() || IsPlayingOn()) co_return false;
   MenuParams parameters = {pack};
   ShowOptions options;
   options.isShowBlackUI = false;  // it has one of its own
@@ -71,8 +71,13 @@ Routine CollectionOpenPackPopup::CROpenListed(std::vector<PrimitiveRewardInfo> r
   std::vector<ECollectionPack> packs;
   for (const PrimitiveRewardInfo& reward : rewards)
     for (std::optional<ePrimitiveRewardType> kind : {std::optional(reward.Type), reward.SecondRewardType})
-      if (kind && IsCollectionPackType(*kind)) packs.insert(packs.end(), size_t(reward.Amount), ConvertToCollectionPackType(*kind));
-  for (ECollectionPack pack : packs) co_await OpenOne(pack);
+      if (kind && IsCollectionPackType(*kind))
+        packs.insert(packs.end(), size_t(std::max(reward.Amount, 0)), ConvertToCollectionPackType(*kind));
+  for (ECollectionPack pack : packs) {
+    if (!std::ranges::count(CollectionManager::I->saveData.waitingPacks, pack)) continue;  // it is open already
+    bool isOpened = co_await OpenOne(pack);
+    if (!isOpened) co_return;
+  }
 }
 
 static const HandIn listedPacks = [] { RewardTurns::CROpenPacks = &CollectionOpenPackPopup::CROpenListed; };
