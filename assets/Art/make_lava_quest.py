@@ -68,7 +68,8 @@ def islet(x, y, k, o):
 # ---- The heavens: clouds of stars, planets, and a trail of far rocks
 s = "".join(group(circle(0, 0, r, paint(rad(0, 0, r, f"0 {c} {o}, .5 {c} {o * .45:.2f}, 1 {c} 0"))), f"translate({x} {y}) rotate({t}) scale(1 {k})") for x, y, r, c, o, t, k in (
     (260, 240, 420, "#7c4cf4", .55, -24, .5), (840, 420, 460, "#e04c9c", .42, 18, .5), (420, 700, 480, "#3c6cf4", .36, -14, .5), (760, 130, 300, "#4cc8f4", .3, 30, .45), (560, 1020, 560, "#ff6c3c", .3, 0, .4)))
-s = soft_ends(DEFS, s, 1080, 1200)
+DEFS["middle"] = f'<mask id="ID" maskUnits="userSpaceOnUse" width="1080" height="1200">{rect(0, 0, 1080, 1200, 0, paint(lin(0, 0, 1080, 0, "0.02 #fff 0, .111 #fff, .889 #fff, .98 #fff 0")))}</mask>'
+s = group(s, more='mask="url(#middle)"')  # the clouds end before the picture does, where only wide windows look
 s += dots(5, 190, "#fff", (10, 10, 1060, 1180), 1.2, 4.2) + dots(8, 16, "#ffe6a0", (10, 10, 1060, 1100), 4, 6) + sparkles(3, 12, "#fff", (40, 40, 1000, 1000), 10, 24)
 ringed = circle(0, 0, 92, paint(rad(-34, -38, 150, "0 #ffe0a0, .5 #f0964c, 1 #8c3460"))) + line("M-78 -34Q0 -10 84 -30M-90 6Q0 34 90 8M-70 52Q0 74 72 50", "#ffd08c", 9, 'stroke-opacity=".45"')
 s += at(path("M-150 30A160 40 -14 0 1 150 -34L130 -30A140 30 -14 0 0 -130 26Z", "#c88c5c", 'fill-opacity=".8"') + ringed + line("M-156 38Q0 96 156 -42", "#fff0b0", 17) + line("M-156 38Q0 96 156 -42", "#e8a45c", 7), 790, 250, 1)
@@ -79,4 +80,4 @@ QUEST.part("Stars", 0, 0, 1080, 1200, s, OWN)
 # Beside them there are neither planets nor rocks.
 s = "".join(group(circle(0, 0, r, paint(rad(0, 0, r, f"0 {c} {o}, .5 {c} {o * .45:.2f}, 1 {c} 0"))), f"translate({x} {y}) rotate({t}) scale(1 {k})") for x, y, r, c, o, t, k in (
     (480, 420, 420, "#3c6cf4", .4, -24, .5), (860, 900, 400, "#7c4cf4", .45, 18, .5), (520, 1330, 420, "#e04c9c", .36, -10, .5)))
-QUEST.side("Stars", s + dots(6, 230, "#fff", (0, 10, 1440, 1580), 1.6, 5.6) + dots(9, 12, "#ffe6a0", (60, 10, 900, 1460), 5, 8) + sparkles(4, 9, "#fff", (200, 50, 560, 1330), 13, 32), h=1600)
+QUEST.side("Stars", s + dots(6, 230, "#fff", (0, 10, 1440, 1580), 1.6, 5.6) + dots(9, 12, "#ffe6a0", (60, 10, 900, 1460), 5, 8) + sparkles(4, 9, "#fff", (200, 50, 560, 1330), 13, 32), soft=LAP, h=1600)

@@ -40,7 +40,7 @@ def place(shapes, x, y, size=1.0, turn=0):
     return f'<g transform="translate({x:.0f} {y:.0f}) rotate({turn:.0f}) scale({size:g})">{shapes}</g>'
 
 
-def write(name, shapes, ground, beyond):
+def write(name, shapes, ground, beyond, soft=SOFT):
     """A world's way. Below it lies the gradient `ground`, and what grows beside it is `beyond`: things on the ground, and upright ones."""
     margin, full = 160, lambda each: f'<rect width="{W}" height="{P}" fill="url(#{each})"/>'
     for each in ground, "dark":                                 # where only wide windows look, it gets no darker
@@ -56,7 +56,7 @@ def write(name, shapes, ground, beyond):
         channels = "".join(f'<feFunc{c} type="linear" slope="{1 - opacity:g}" intercept="{int(colour[i:i + 2], 16) / 255 * opacity:.4f}"/>' for c, i in zip("RGB", (1, 3, 5)))
         DEFS["darker"] = f'<filter id="ID" filterUnits="userSpaceOnUse" x="0" y="0" width="{W}" height="{P}" color-interpolation-filters="sRGB"><feComponentTransfer>{channels}</feComponentTransfer></filter>'
         lying, standing = lying + full("darkBeside"), f'<g filter="url(#darker)">{standing}</g>'
-    sheet.side(name, lying, standing, h=P)
+    sheet.side(name, lying, standing, soft=soft, h=P)
 
 
 def stroke(d, colour, width, more=""):
@@ -104,7 +104,7 @@ def beach():
     for x, y, k in ((300, 120, 1), (1150, 560, 1.05), (280, 880, 1.1), (1160, 1080, .95), (300, 1400, 1), (1130, 1700, 1.1), (90, 560, 1.2), (1360, 260, 1.2), (80, 1700, 1.15), (1370, 1360, 1.2)):
         palm = "".join(use("palm" + "12"[i % 2], 0, 0, i * 40 + rng.uniform(-10, 10), rng.uniform(.62, .78)) for i in range(9))
         things += place(shadowed(palm, 14, 30, .38, "soft20") + circle(-12, 6, 20, "#8a5228", 'stroke="#4f2a18" stroke-width="5"') + circle(16, -4, 20, "#a8683a", 'stroke="#4f2a18" stroke-width="5"'), x, y, k)
-    write("Beach", s + endless(things, "things"), "sea", open_sea(random.Random(6), P, ((180, 260, 1.2), (180, 560, 1.2), (180, 1360, 1.2), (180, 1700, 1.15))))
+    write("Beach", s + endless(things, "things"), "sea", open_sea(random.Random(6), P, ((330, 350, .62), (188, 270, .8), (188, 566, .8), (188, 1366, .8), (320, 1480, .6), (188, 1690, .8))))
 
 
 def jungle():

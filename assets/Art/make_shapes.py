@@ -47,7 +47,7 @@ def area(color, *points):
     return f'<path d="{path([(x * UNIT, -y * UNIT) for x, y in points])}" fill="{color}"/>'
 
 
-def draw(name, outlines, top, bottom, inside='', opacity=.9, edge='', under='', room=0, smooth=False):
+def draw(name, outlines, top, bottom, inside='', opacity=.9, edge='', under='', room=0, smooth=False, scale=1):
     """`inside` shows only within the outlines, `under` around them, too, as far as there is room. `smooth` is what has no grain."""
     xs, ys = ([point[k] for points in outlines for point in points] for k in (0, 1))
     left, up, right, down = int(min(*xs, 0)) - 2 - room, int(min(*ys, 0)) - 2 - room, int(max(*xs, 0)) + 3 + room, int(max(*ys, 0)) + 3 + room
@@ -56,6 +56,7 @@ def draw(name, outlines, top, bottom, inside='', opacity=.9, edge='', under='', 
     border = f'<path d="{whole}" fill="none" stroke="{edge}" stroke-width="12"/>' if edge else ''
     upon = '' if smooth else grain(name, whole)
     page = f'data-pages="MapBgItems/Shape_{name}"' if outlines == [ALL] else 'data-own="1"'  # the first one loses its empty margin
+    page += f' data-scale="{scale}"' * (scale != 1)
     (HERE / f'Shape_{name}.svg').write_text(
         f'<svg data-ppu="{UNIT}" {page} xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" viewBox="{left} {up} {width} {height}" '
         f'data-pivot="{-left / width:.4f},{down / height:.4f}">\n'
@@ -184,7 +185,7 @@ draw('Igloo', [outline(187, last=-20)], '#f4faff', '#a8ccf0', ellipse(0, -1.7, 1
 envelope = line(nodes_of([(-.7, -1.75), (-1.5, -.95), (-2.3, .1), (-2.68, 1.4), (-2.3, 2.85), (-1.3, 3.8), (0, 4.1), (1.3, 3.8), (2.3, 2.85), (2.68, 1.4), (2.3, .1), (1.5, -.95), (.7, -1.75)]), 6)
 draw('Balloon', [around(*envelope)], '#f05c64', '#c8384c', fill('#ffd060', around(*((x * .72, y) for x, y in envelope))) + fill('#e84c58', around(*((x * .38, y) for x, y in envelope))) + rect(-1, -1.55, 2, .3, '#8c2c40'),
      edge='#7c2838', under=strokes('#5c3018', 7, *([(x, -1.5), (.8 * x, -3.1)] for x in (-.85, -.45, .45, .85))), room=110, smooth=True)
-flanks = [(-3.3, -2.35), (-2.6, -1.3), (-1.85, .3), (-1.25, 1.9), (-.95, 2.95), (1.35, 2.95), (1.75, 1.9), (2.5, .3), (3.2, -1.3), (3.6, -2.35)]
+flanks = [(-3.3, -2.35), (-2.6, -1.3), (-1.85, .3), (-1.25, 1.9), (-.95, 2.95), (1.35, 2.95), (1.75, 1.9), (2.45, .3), (3.0, -1.3), (3.3, -2.35)]
 lay('BlastFurnace', area('#a8583c', *flanks) + area('#cc8458', (-3.15, -2.35), (-2.45, -1.2), (-1.75, .3), (-1.17, 1.9), (-.9, 2.85), (-.6, 2.85), (-.85, .3), (-1.6, -2.35)) + strokes('#3c140c', 9, flanks)
     + ''.join(strokes(color, width, *([(-half - .1, y), (half + .45, y)] for y, half in ((1.9, 1.2), (.3, 1.82), (-1.3, 2.56)))) for color, width in (('#5c2c08', 26), ('#e8a838', 16))) + bolts('#5c2c08', *((x * .4 + .2, y) for y, n in ((1.9, 3), (.3, 5), (-1.3, 7)) for x in range(-n, n + 1)))
     + strokes('#14263e', 84, [(0, -1.9), (0, 2.5)]) + strokes('#ff8c24', 70, [(0, -1.9), (0, 2.5)]) + strokes('#ffd03a', 54, [(0, -1.9), (0, 2.6)])
@@ -275,7 +276,7 @@ draw('Pyramids', [outline(202, 0), outline(202, 1)], '#f8d084', '#e0a060',
      + area('#6ca4dc', (-1.2, -4.3), (0, -2.3), (-.35, -1.2), (-.9, -1.2)) + area('#6ca4dc', (1.0, -4.3), (2.7, -1.2), (1.35, -1.2))
      + strokes('#d8f0ff', 5, [(-1.7, -2.1), (-1.0, -2.1)], [(.4, -1.9), (1.3, -1.9)], [(.75, -2.6), (1.3, -2.6)], [(-1.3, -2.8), (-.9, -2.8)]))
 # Water that isn't there: it lies over the balls, too.
-draw('Mirage', [sheet(-4.5, -1.0, 4.5, -4.3, 0, .07, -.05, .05, -.07)], '#48a0ff50', '#2868e064', strokes('#ffffff90', 5, *([(x + .5 * i, y + .07 * (i % 2)) for i in range(4)] for x, y in ((-2.4, -1.5), (.6, -1.35), (-1.0, -2.3), (1.0, -2.8), (-2.2, -3.2), (-.6, -3.9), (.9, -3.7), (-4.2, -2.1), (2.7, -2.0), (-4.0, -3.8)))), 1, smooth=True)
+draw('Mirage', [sheet(-17.5, -1.0, 17.5, -4.3, 0, .07, -.05, .05, -.07)], '#48a0ff50', '#2868e064', strokes('#ffffff90', 5, *([(x + dx + .5 * i, y + .07 * (i % 2)) for i in range(4)] for dx in range(-18, 19, 9) for x, y in ((-2.4, -1.5), (.6, -1.35), (-1.0, -2.3), (1.0, -2.8), (-2.2, -3.2), (-.6, -3.9), (.9, -3.7), (-4.2, -2.1), (2.7, -2.0), (-4.0, -3.8)))), 1, smooth=True, scale=.85)
 BEETLE = -1.9, -2.35
 lay('Scarab', ellipse(.25, .8, 2.42, 2.42, '#70482c') + ellipse(.25, .8, 2.32, 2.32, '#b07c48') + strokes('#905c34', 6, *(arc(.25, .8, r, r, a, a + 70) for r, a in ((2.2, 20), (2.2, 130), (2.2, 250), (1.0, 60), (1.0, 200))))
     + strokes('#182c4c', 13, *([(BEETLE[0], BEETLE[1] + y), (BEETLE[0] + side * 1.0, BEETLE[1] + y + .15), (BEETLE[0] + side * 1.15, BEETLE[1] + y + dy)] for side in (-1, 1) for y, dy in ((.45, .6), (-.1, -.3), (-.5, -.6))))
@@ -497,11 +498,12 @@ lay('Pier', fill('#ffffffb0', sheet(-2.8, 4.0, 2.8, -3.9, 0)) + fill('#48b4e8', 
     + strokes('#a8e0f8', 6, *([(x + .2 * i, y + .06 * (i % 2)) for i in range(4)] for x, y in ((-1.2, 2.3), (.3, 2.6), (.8, 1.7), (-.9, 1.5), (-1.6, -1.2), (.9, -1.6), (-1.3, -2.2), (.8, -2.5))))
     + rect(-.95, .95, 1.9, 1.9, '#c88c54', EDGE + ' rx="6"') + strokes('#8c5838', 4, *([(-.92, y), (.92, y)] for y in (.57, .19, -.19, -.57))))
 lay('Planks', rect(-.5, -.95, 1.0, 3.2, '#c88c54', EDGE) + strokes('#8c5838', 4, *([(-.47, -1.2 - i * .3), (.47, -1.2 - i * .3)] for i in range(10))), 1)
-sea = sheet(-4.7, 1.4, 4.7, -5.3, 0, .07, -.05, .05, -.07)
-draw('Iceberg', [sea], '#68b8f0', '#2850a0', area('#c0e8ff', (-2.65, 1.5), (2.65, 1.5), (2.75, -.3), (2.2, -1.5), (1.2, -2.15), (-.9, -2.1), (-1.9, -1.5), (-2.8, -.4)) + area('#98ccf4', (-.4, 1.5), (.6, -2.1), (-.9, -2.1), (-1.9, -1.5), (-2.8, -.4), (-2.65, 1.5))
-     + area('#80b8ec', (.6, -2.1), (1.2, -2.15), (2.2, -1.5), (1.1, .1)), .9, under=area('#ffffff', (-2.1, 1.2), (-1.3, 2.3), (-.75, 3.5), (-.3, 3.9), (.4, 3.3), (1.2, 2.5), (2.2, 1.2)) + area('#cce8fc', (-.3, 3.9), (.0, 2.5), (-.5, 1.2), (-2.1, 1.2), (-1.3, 2.3), (-.75, 3.5)), room=190, smooth=True)
+sea = sheet(-17.5, 1.4, 17.5, -5.3, 0, .07, -.05, .05, -.07)  # as wide as any window
+draw('ArcticSea', [sea], '#68b8f0', '#2850a0', smooth=True, scale=.85)
+draw('Iceberg', [sheet(-3, 1.4, 3, -2.5, 0, .07, -.05, .05, -.07)], '#fff0', '#fff0', area('#c0e8ff', (-2.65, 1.5), (2.65, 1.5), (2.75, -.3), (2.2, -1.5), (1.2, -2.15), (-.9, -2.1), (-1.9, -1.5), (-2.8, -.4)) + area('#98ccf4', (-.4, 1.5), (.6, -2.1), (-.9, -2.1), (-1.9, -1.5), (-2.8, -.4), (-2.65, 1.5))
+     + area('#80b8ec', (.6, -2.1), (1.2, -2.15), (2.2, -1.5), (1.1, .1)), .9, under=area('#ffffff', (-2.1, 1.2), (-1.3, 2.3), (-.75, 3.5), (-.3, 3.9), (.4, 3.3), (1.2, 2.5), (2.2, 1.2)) + area('#cce8fc', (-.3, 3.9), (.0, 2.5), (-.5, 1.2), (-2.1, 1.2), (-1.3, 2.3), (-.75, 3.5)), room=170, smooth=True)
 lamp = '<defs><radialGradient id="lamp" gradientUnits="userSpaceOnUse" cx="0" cy="192" r="250"><stop offset=".3" stop-color="#0c2868" stop-opacity="0"/><stop offset=".62" stop-color="#0c2868" stop-opacity=".4"/><stop offset="1" stop-color="#0c2868" stop-opacity=".78"/></radialGradient></defs>'
-draw('Deep', [sea], '#fff0', '#fff0', lamp + rect(-4.8, 1.6, 9.6, 7, 'url(#lamp)'), 1, smooth=True)
+draw('Deep', [sea], '#fff0', '#fff0', lamp + rect(-18, 1.6, 36, 7, 'url(#lamp)'), 1, smooth=True, scale=.85)
 lay('Slide', ellipse(1.2, -2.4, 1.25, .7, '#ffffff') + ellipse(1.2, -2.4, 1.1, .58, '#40b8f0') + ''.join(strokes('#5c78a8', 9, [(x, y), (x, -3.3)]) for x, y in ((-2.35, 3.1), (-1.8, 2.7))) + strokes('#5c78a8', 6, *([(-2.35, y / 2), (-1.8, y / 2)] for y in range(-6, 6)))
     + ''.join(strokes(color, width, road(142)) for color, width in (('#d07818', 58), ('#ffc840', 50))))
 TUBES = ((1.85, 1.5), (1.05, 2.95)), ((-1.65, -1.75), (-1.65, -.45))

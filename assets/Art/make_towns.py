@@ -341,15 +341,13 @@ def hills(rng, y, colours, size, step):
     return "".join(circle(x, a, r, down(f"0 {colours[0]}, 1 {colours[1]}")) for x, a, r in pts) + rect(0, y, 1440, 2560 - y, 0, colours[1])
 
 
-def sky(top, low, sun, aside=False):
-    s = rect(0, 0, 1440, 2560, 0, paint(lin(0, 0, 0, 1100, f"0 {top}, 1 {low}")))
-    if aside:
-        return s + group(glow(1120 - 1440 + LAP, sun), more='opacity=".5"')  # the end of the sun's light
-    return s + glow(1120, sun) + clouds((250, 470, 1.2), (880, 350, .9), (1250, 640, 1))
+def sky(top, low):
+    return rect(0, 0, 1440, 2560, 0, paint(lin(0, 0, 0, 1100, f"0 {top}, 1 {low}")))
 
 
-def glow(x, sun):
-    return circle(x, 420, 460, paint(rad(x, 420, 460, f"0 {sun} .95, .25 {sun} .5, 1 {sun} 0")))
+def sun(colour):
+    """Its light ends before the picture does."""
+    return circle(1120, 420, 320, paint(rad(1120, 420, 320, f"0 {colour} .95, .36 {colour} .5, .7 {colour} .16, 1 {colour} 0"))) + clouds((250, 470, 1.2), (880, 350, .9), (1250, 640, 1))
 
 
 def tufts(rng, count):
@@ -364,6 +362,7 @@ def blossom(rng, x, y):
     return line(f"M{x:.0f} {y:.0f}v22", "#3f8c3c", 5) + flower(x, y, rng.uniform(11, 19), rng.choice((PINK, GOLD, PURPLE, RED, CREAM)))
 
 
+JUNGLE_SKY, HARBOUR_SKY = sky("#5cc4f4", "#e4fbe8"), sky("#3cacf0", "#d8f6ff")
 MEADOW, GRASS = "M0 1060Q360 980 720 1030T1440 1050", paint(lin(0, 1000, 0, 2560, "0 #b4e470, .5 #84cc50, 1 #4fa044"))
 
 
@@ -372,7 +371,7 @@ def jungle_hills(rng):
 
 
 def jungle_ground(rng):
-    s = sky("#5cc4f4", "#e4fbe8", "#fff4b0") + jungle_hills(rng) + path(MEADOW + "V2560H0Z", GRASS)
+    s = JUNGLE_SKY + sun("#fff4b0") + jungle_hills(rng) + path(MEADOW + "V2560H0Z", GRASS)
     way = "M680 1040Q700 1300 600 1440T760 1760T640 2560H900Q960 2000 940 1780T800 1440T764 1040Z"
     for d in ("M450 1466Q540 1526 700 1500T990 1466", "M404 2066Q640 2120 900 2040", "M1036 2066Q940 2100 860 2050"):  # to the doors
         s += line(d, "#6a9a3c", 62) + line(d, "#f0d69c", 60, 'transform="translate(0 -8)"')
@@ -388,18 +387,22 @@ def jungle_ground(rng):
 
 def jungle_side(rng):
     """Meadows without the way."""
-    s = sky("#5cc4f4", "#e4fbe8", "#fff4b0", aside=True) + jungle_hills(rng) + path(goes_on(MEADOW) + "V2560H0Z", GRASS) + tufts(rng, 150)
-    things = clouds((420, 610, .9), (760, 390, 1.2), (1040, 560, .8)) + "".join(blossom(rng, rng.uniform(270, 1170), rng.uniform(1300, 2480)) for _ in range(70))
+    s = JUNGLE_SKY + jungle_hills(rng) + path(goes_on(MEADOW) + "V2560H0Z", GRASS) + tufts(rng, 150)
+    things = clouds((176, 648, .8), (470, 600, .9), (760, 390, 1.2), (1040, 560, .8)) + "".join(blossom(rng, rng.uniform(270, 1170), rng.uniform(1300, 2480)) for _ in range(70))
     things += stones([(1040, 1420), (1090, 1436), (1010, 1880), (760, 2230)], 26)
     for x, y, k in ((600, 1130, 1.2), (990, 1250, 1.5), (430, 1330, 1.3), (860, 1660, 1.6), (560, 1620, 1.4), (1010, 2080, 2), (640, 2020, 1.7), (430, 2290, 2.1), (830, 2420, 2.3)):
         things += bush(x, y, k, PINK if x > 700 else GOLD)
-    return s, things + bush(180, 1850, 2, GOLD)
+    return s, things + tree(160, 1120, 2.1) + tree(236, 1160, 1.5) + bush(180, 1850, 2, GOLD)
+
+
+def tree(x, y, s):
+    return wood(x - 12 * s, y - 130 * s, 24 * s, 130 * s) + bush(x, y - 70 * s, 1.06 * s) + bush(x, y - 124 * s, s)
 
 
 def harbour_side(rng):
     """The coast goes on, without the lighthouse's hill."""
-    s = sky("#3cacf0", "#d8f6ff", "#fff0a0", aside=True) + OPEN_SEA + path("M560 930Q700 800 900 930Z", "#4ca880") + path(goes_on(HILL) + "V1780H0Z", SAND) + surf(rng, goes_on)
-    things = clouds((420, 610, .9), (760, 390, 1.2), (1040, 560, .8))
+    s = HARBOUR_SKY + OPEN_SEA + path("M560 930Q700 800 900 930Z", "#4ca880") + path(goes_on(HILL) + "V1780H0Z", SAND) + surf(rng, goes_on)
+    things = clouds((176, 648, .8), (470, 600, .9), (760, 390, 1.2), (1040, 560, .8))
     for x, y, k in ((560, 1180, 1), (980, 1290, 1.4), (640, 1440, 1.2), (430, 1556, 1.1), (900, 1600, 1)):
         things += bush(x, y, k, PINK if x > 700 else GOLD)
     return s, things + bush(150, 1130, 1.5, GOLD) + bush(154, 1640, 1.3, GOLD)
@@ -410,7 +413,7 @@ HILL, SAND = "M0 1080Q280 1020 400 980Q470 880 720 876Q970 880 1040 980Q1200 102
 
 
 def harbour_ground(rng):
-    s = sky("#3cacf0", "#d8f6ff", "#fff0a0") + OPEN_SEA + path("M0 930Q140 850 300 930ZM1130 930Q1290 830 1440 920V930Z", "#4ca880")
+    s = HARBOUR_SKY + sun("#fff0a0") + OPEN_SEA + path("M0 930Q140 850 300 930ZM1130 930Q1290 830 1440 920V930Z", "#4ca880")
     s += path(HILL + "V1780H0Z", SAND) + surf(rng)
     for x, y, k in ((30, 1130, 1.5), (1410, 1130, 1.5), (26, 1640, 1.3), (1414, 1640, 1.3)):  # long phones show none of them
         s += bush(x, y, k, PINK if x < 700 else GOLD)

@@ -2,7 +2,7 @@
 import math
 import zlib
 
-from make_world_kit import LAP, Sheet, beside, blur, box_lin, box_rad, circle, clip, ellipse, goes_on, lin, mirror, path, rad, soft_ends  # noqa: F401 (for the scripts)
+from make_world_kit import LAP, Sheet, beside, blur, box_lin, box_rad, circle, clip, ellipse, goes_on, lin, mirror, path, rad  # noqa: F401 (for the scripts)
 
 # light, body, deep, edge
 GREEN = ("#c2f55e", "#62cf2e", "#2f9e26", "#14591c")

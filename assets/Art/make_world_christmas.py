@@ -171,9 +171,8 @@ def village(rng, h):
     for _ in range(round(h / 18)):
         x, y, r = rng.uniform(190, 1080), rng.uniform(0, h), rng.uniform(40, 100)
         snow += ellipse(round(x), round(y), round(r), round(r * .4), "#d8a8a8", f'fill-opacity="{rng.uniform(.2, .5):.2f}"')
-    row = [(180, i * h / round(h / 200) + 60) for i in range(round(h / 200))]
-    spots = [(x, y, i) for i, (x, y) in enumerate(row)] + [(x, y, i) for i, (x, y) in enumerate(scattered(rng, 440, 1050, h, 262, .72), 1)]
-    return snow, "".join(use("fir", x, y + 76, 0, 1.12) if i % 3 == 2 else use("house" + kinds[i * 5 % 4], x, y, 0, 1.15) for x, y, i in sorted(spots, key=lambda at: at[1]))
+    spots = scattered(rng, 170, MIRROR - 120, h, 236, .72, along(rng, h, 150, 170, 270) + along(rng, h, 260, MIRROR, MIRROR))
+    return snow, "".join(use("fir", x, y + 76, 0, 1.12) if i % 3 == 2 else use("house" + kinds[i * 5 % 4], x, y, 0, 1.15) for i, (x, y) in enumerate(spots))
 
 
 def background():

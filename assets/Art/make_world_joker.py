@@ -179,9 +179,7 @@ def fairground(rng, h):
     for _ in range(round(h / 17)):
         x, y = rng.uniform(110, W - 110), rng.uniform(0, h)
         blades += stroke(f"M{x:.0f} {y:.0f}q-6 -10 -8 -20M{x:.0f} {y:.0f}q4 -10 9 -18", "#5c3c8c", 5, 'stroke-opacity=".6"')
-    row = [(180, i * h / round(h / 200) + 90) for i in range(round(h / 200))]
-    spots = [(x, y, i) for i, (x, y) in enumerate(row)] + [(x, y, i) for i, (x, y) in enumerate(scattered(rng, 440, 1050, h, 270, .8), 1)]
-    return blades, "".join(use("tent" + names[i % 3], x, y, 0, 1.14) for x, y, i in sorted(spots, key=lambda at: at[1]))
+    return blades, "".join(use("tent" + names[i % 3], x, y, 0, 1.14) for i, (x, y) in enumerate(scattered(rng, 130, MIRROR - 120, h, 240, .8, along(rng, h, 150, 130, 240) + along(rng, h, 290, MIRROR, MIRROR))))
 
 
 def background():

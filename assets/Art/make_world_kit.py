@@ -83,26 +83,26 @@ def used(shapes, defs):
 
 # The left end of a side picture lies so far over either edge of its scene, and its ground fades in shortly before that edge. The right
 # end meets the same picture in a mirror: what one would recognise there stands left of ONCE, and even very wide windows show it once.
+# Trees and houses also stand on the line of the MIRROR, which doesn't double them.
 LAP, SOFT, ONCE = 180, 72, 800
+MIRROR = 1440 - LAP
 
 
-def soft_ends(defs, shapes, width, height):
-    """Light that would be cut where side pictures begin fades before: beyond the middle three quarters, which is all that phones see."""
-    margin, middle = width / 9, f'x="{width / 9:g}" width="{width * 7 / 9:g}" height="{height}"'
-    defs["ends"] = lin(0, 0, width, 0, "0 #fff 0, .02 #fff 0, .111 #fff 1, .889 #fff 1, .98 #fff 0, 1 #fff 0")
-    defs["softly"] = f'<mask id="ID" maskUnits="userSpaceOnUse" x="0" y="0" width="{width}" height="{height}"><rect width="{width}" height="{height}" fill="url(#ends)"/></mask>'
-    defs["within"], defs["beyond"] = clip(f"<rect {middle}/>"), clip(path(f"M0 0H{margin:g}V{height}H0ZM{width - margin:g} 0H{width}V{height}H{width - margin:g}Z"))
-    return f'<g clip-path="url(#within)">{shapes}</g><g clip-path="url(#beyond)"><g mask="url(#softly)">{shapes}</g></g>'
-
-
-def scattered(rng, x0, x1, height, gap, squash=.7):
-    """Places that keep their distance, from the far ones to the near ones; what lies at the lower end also keeps it to the upper one."""
-    found = []
+def scattered(rng, x0, x1, height, gap, squash=.7, before=()):
+    """Places that keep their distance, also to those `before`, from the far ones to the near ones; what lies at the lower end also keeps
+    it to the upper one."""
+    found = list(before)
     for _ in range(4000):
         x, y = rng.uniform(x0, x1), rng.uniform(0, height)
         if all(math.hypot(x - a, (abs(y - b) if abs(y - b) < height / 2 else height - abs(y - b)) / squash) > gap for a, b in found):
             found.append((x, y))
     return sorted(found, key=lambda at: at[1])
+
+
+def along(rng, height, gap, x0, x1):
+    """Places one below the other, in turn further left and further right: for `scattered` to begin with."""
+    count = round(height / gap)
+    return [(x0 + (x1 - x0) * (i % 2 * .6 + rng.uniform(0, .4)), (i + rng.uniform(.3, .7)) * height / count) for i in range(count)]
 
 
 def colour_at(gradient, x, y):
@@ -182,10 +182,11 @@ class Sheet:
             f.write(head + ">\n" + (f"<defs>{needs}</defs>\n" if needs else "") + re.sub(r" +/>", "/>", shapes) + "\n</svg>\n")
         self.table.append((name, w, h, at[0] / 100, -at[1] / 100 + 0))
 
-    def side(self, name, ground, things="", light="", w=1440, h=2560, scale=.5):
-        """The side picture of a scene, on a page of its own. Its ground and what lies over all fade out at both edges; the things don't."""
-        soft = ((LAP - SOFT, 0), (LAP - SOFT * .75, .14), (LAP - SOFT * .5, .5), (LAP - SOFT * .25, .86), (LAP, 1))
-        self.defs["fading"] = lin(0, 0, w, 0, ", ".join(f"{x / w:.4f} #fff {o}" for x, o in soft + tuple((w - x, o) for x, o in soft[::-1])))
+    def side(self, name, ground, things="", light="", soft=SOFT, w=1440, h=2560, scale=.5):
+        """The side picture of a scene, on a page of its own. Its ground and what lies over all fade out at both edges; the things don't. Where
+        light or clouds reach over the scene's edge, it fades softly, over the whole LAP."""
+        soft = [(LAP - soft * (1 - k), o) for k, o in ((0, 0), (.25, .14), (.5, .5), (.75, .86), (1, 1))]
+        self.defs["fading"] = lin(0, 0, w, 0, ", ".join(f"{x / w:.4f} #fff {o}" for x, o in soft + [(w - x, o) for x, o in soft[::-1]]))
         self.defs["faded"] = f'<mask id="ID" maskUnits="userSpaceOnUse" x="0" y="0" width="{w}" height="{h}"><rect width="{w}" height="{h}" fill="url(#fading)"/></mask>'
         self.part(name + "_Side", 0, 0, w, h, f'<g mask="url(#faded)">{ground}</g>{things}' + (f'<g mask="url(#faded)">{light}</g>' if light else ""), f'data-own="1" data-scale="{scale:g}"')
 

@@ -151,7 +151,10 @@ def thicket(rng, h, flowers=5):
                     k, turn = size * rng.uniform(.85, 1.15), 180 + rng.uniform(-62, 62)
                     tip = 215 * k * math.sin(math.radians(turn))
                     s += use(rng.choice(("broad", "fern", "split", "broad")) + shade, min(max(x + rng.uniform(-50, 50), 98 * k - min(tip, 0)), W - 98 * k - max(tip, 0)), y + rng.uniform(-40, 40), turn, k)
-    return "", s + "".join(use(rng.choice(("flowerA", "flowerB")), x, y, rng.uniform(0, 70), rng.uniform(.9, 1.3)) for x, y in scattered(rng, 330, 1110, h, 420, 1)[:flowers])
+    for y in range(0, h, 56):                               # bright ones lean over the dark of the scene's edge
+        k = rng.uniform(.75, 1.05)
+        s += use(rng.choice(("broad", "fern", "split")) + rng.choice("1223"), 228 * k, y, 270 + rng.uniform(-30, 30), k)
+    return "", s + "".join(use("flowerA", x, y, rng.uniform(0, 70), rng.uniform(.9, 1.3)) for x, y in scattered(rng, 330, 1110, h, 420, 1)[:flowers])
 
 
 def jungle():
@@ -382,7 +385,7 @@ def beach():
         leaves += shadowed(one, 22, 44, .38, "soft20") + circle(cx - 14, cy + 8, 24, "#8a5228", 'stroke="#4f2a18" stroke-width="5"') + circle(cx + 20, cy - 6, 24, "#a8683a", 'stroke="#4f2a18" stroke-width="5"') + circle(cx + 13, cy - 14, 6, "#f0c090")
     s += leaves
     Sheet("MapBgs", defs).part("Beach", 0, 0, W, H, s, 'data-own="1" data-scale="0.75"')
-    glitter, isles = open_sea(random.Random(5), H, ((180, 280, 1.25), (180, 2330, 1.25)))
+    glitter, isles = open_sea(random.Random(5), H, ((320, 130, .7), (188, 290, .8), (340, 390, .66), (330, 2200, .7), (186, 2300, .8), (320, 2440, .66)))
     Sheet("MapBgs", defs).side("Beach", beside(defs, "sea") + glitter, isles)
     sheet = Sheet("MapBgItems", defs, at=(0, 0))
     sheet.part("Beach_Parasol", -130, -124, 268, 280, parasol("#ff5f6a", "#fff4e0", "#a02a48"))
@@ -553,7 +556,7 @@ def galaxy():
     for i, (x, y, rx, ry, turn, colour, o) in enumerate(clouds):
         defs[f"cloud{i}"] = box_rad(.5, .5, .5, f"0 {colour} {o}, .5 {colour} {o * .45:.2f}, 1 {colour} 0")
         haze += f'<ellipse cx="{x}" cy="{y}" rx="{rx}" ry="{ry}" fill="url(#cloud{i})" transform="rotate({turn} {x} {y})"/>'
-    s += soft_ends(defs, haze, W, H)
+    s += haze
     for _ in range(330):
         x, y = rng.uniform(0, W), rng.uniform(0, H)
         middle = SAFE[0] + 130 < x < SAFE[2] - 130 and SAFE[1] + 150 < y < SAFE[3] - 150
@@ -566,7 +569,7 @@ def galaxy():
     s += f'<g transform="translate(240 470)">{circle(0, 0, 88, "#0c1a50")}{circle(0, 0, 82, "url(#cool)")}{path("M-60 -20Q-10 -50 40 -30Q20 0 -30 0Z M-20 40Q30 20 62 36Q30 66 -10 62Z", "#c8ffd0", """fill-opacity=".55" """)}</g>'
     s += f'<g transform="translate(215 1740)">{circle(0, 0, 60, "#2c2660")}{circle(0, 0, 55, "url(#moon)")}{circle(-16, 10, 12, "#8a82c0")}{circle(20, -14, 8, "#8a82c0")}{circle(14, 26, 7, "#8a82c0")}</g>'
     Sheet("MapBgs", defs).part("Galaxy", 0, 0, W, H, s, 'data-own="1" data-scale="0.75"')
-    Sheet("MapBgs", defs).side("Galaxy", beside(defs, "sky") + deep_space(defs, random.Random(5), H))
+    Sheet("MapBgs", defs).side("Galaxy", beside(defs, "sky") + deep_space(defs, random.Random(5), H), soft=LAP)
 
 
 def galaxy_path():

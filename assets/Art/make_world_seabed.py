@@ -137,7 +137,7 @@ def reef(rng, h, size=168):
         for y in range(0, round(h), step):
             turn, k = rng.uniform(-100, 100), reach * rng.uniform(.85, 1.1)
             hedge += use(rng.choice(kinds), 180 - 90 * k * math.sin(math.radians(turn)) + rng.uniform(-20, 20), y, turn, k, rng.choice((-1, 1)))
-    for x, y in scattered(rng, 470, 1030, h, 330, .9):
+    for x, y in scattered(rng, 470, MIRROR - 190, h, 330, .9, along(rng, h, 400, MIRROR, MIRROR)):
         gardens += "".join(use(rng.choice(("coral1", "fan1", "coral2", "tubes1", "coral3", "weed2", "fan3", "tubes2", "tubes3", "coral4", "weed1")), x + dx, y + rng.uniform(-16, 16), dx * .5 + rng.uniform(-14, 14), rng.uniform(.5, .78), rng.choice((-1, 1))) for dx in (-84, 84, -44, 46, 0))
     return f'<g filter="url(#soft3)">{net(rng, W, h, size, "#d8fff4", .12, .34)}</g>' + sand(rng, 120, W - 120, h), gardens + hedge
 

@@ -109,18 +109,17 @@ def grass(rng, x0, x1, height, count, calm=None):
     return s
 
 
-def open_air(rng, h):
-    """Beside the meadow: clouds, and pieces of it that have drifted off."""
+def open_air(rng, h, banks):
+    """Beside the meadow: clouds, and pieces of it that have drifted off. `banks` of clouds cover the islets that the scene's edge cuts."""
     far = "".join(use("cloud", rng.uniform(250, 1050), rng.uniform(0, h), 0, rng.uniform(.5, 1), rng.choice((-1, 1)), 'opacity=".5"') for _ in range(round(h / 100)))
     things, kinds = "", "tBkVsSpK"
-    for i, (x, y) in enumerate(scattered(rng, 420, 1050, h, 330, 1)):
+    for i, (x, y) in enumerate(scattered(rng, 460, 1100, h, 300, .9, along(rng, h, 500, MIRROR, MIRROR))):
         if i % 2 or x > ONCE:
             things += use("cloud", x, y, 0, rng.uniform(.8, 1.2), rng.choice((-1, 1)))
         else:
             kind = kinds[i // 2 % len(kinds)]
             things += place(islet(rng) + place(THINGS[kind](), 0, -50 if kind != "t" else -40, .8), x, y, rng.uniform(.75, .95))
-    bank = [(x, y, rng.uniform(x / 190, x / 140)) for y in range(60, round(h) - 40, 150) for x in [rng.uniform(180, 260)]]
-    return far, things + "".join(use("cloud", x, y, 0, max(k, 1.1), rng.choice((-1, 1))) for x, y, k in bank)
+    return far, things + "".join(use("cloud", x + dx, y + dy, 0, k, rng.choice((-1, 1))) for y in banks for x in [rng.uniform(180, 210)] for dx, dy, k in ((160, -24, .9), (0, -44, 1.35), (24, 40, 1.35)))
 
 
 def background():
@@ -150,8 +149,8 @@ def background():
     for x, y, k in ((190, 2330, 1.5), (430, 2440, 1.4), (1010, 2450, 1.5), (1270, 2320, 1.5), (720, 2500, 1.7), (150, 2520, 1.5), (1330, 2520, 1.6)):
         s += use("cloud", x, y, 0, k, -1 if x > 900 else 1)
     Sheet("MapBgs", defs).part("Sky", 0, 0, W, H, s, 'data-own="1" data-scale="0.75"')
-    lying, standing = open_air(random.Random(5), H)
-    Sheet("MapBgs", defs).side("Sky", beside(defs, "sky") + lying, standing)
+    lying, standing = open_air(random.Random(5), H, (430, 710, 1170, 1430, 1700, 1930))
+    Sheet("MapBgs", defs).side("Sky", beside(defs, "sky") + lying, standing, soft=LAP)
     sheet = Sheet("MapBgItems", defs, at=(0, 0))
     sheet.part("Sky_Balloon", -86, -158, 172, 258, balloon())
     sheet.part("Sky_Kite", -72, -94, 148, 222, kite())
@@ -198,7 +197,7 @@ def map_way():
     for kind, x, y, k in (("t", 1051, 262, .8), ("s", 770, 320, .65), ("t", 389, 755, .8), ("s", 700, 775, .65), ("p", 985, 610, .7), ("t", 1051, 1240, .75), ("p", 770, 1300, .65), ("t", 389, 1090, .7), ("t", 389, 1740, .75), ("s", 690, 1750, .65), ("K", 985, 1885, .65), ("k", 440, 115, .7)):
         things += f'<g transform="translate({x} {y}) scale({k} {abs(k)})">{THINGS[kind]()}</g>'
     near = "".join(use("cloud", x, y, 0, k, f) for x, y, k, f in ((70, 245, 1.5, 1), (1380, 330, 1.4, -1), (60, 760, 1.3, -1), (1390, 860, 1.5, 1), (80, 1230, 1.5, 1), (1370, 1330, 1.3, 1), (50, 1700, 1.4, -1), (1380, 1790, 1.5, -1), (250, 480, .8, 1), (1190, 980, .8, 1), (240, 1470, .8, -1), (1200, 1960, .8, 1)))
-    world.write("Sky", s + endless(things, "things") + endless(near, "near"), "sky", open_air(random.Random(6), P))
+    world.write("Sky", s + endless(things, "things") + endless(near, "near"), "sky", open_air(random.Random(6), P, (290, 810, 1280, 1740)), soft=LAP)
 
 
 def far_island():

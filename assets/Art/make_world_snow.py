@@ -105,9 +105,8 @@ def pond(x, y, rx, ry, rng):
 
 def wood(rng, h):
     """Beside it: trees stand together, or far apart."""
-    spots = [(x, y, rng.uniform(1, 1.35)) for y in range(20, round(h), 64) for x in [180 + rng.uniform(-26, 26)]]
-    spots += [(x, y, rng.uniform(.9, 1.3)) for x, y in scattered(rng, 330, 1080, h, 130, .6) if rng.random() < .55]
-    trunks = "".join(f'<g transform="translate({x:.0f} {y:.0f}) scale({k:.2f})"><ellipse cx="22" cy="8" rx="92" ry="24" fill="#2a5ca8" fill-opacity=".38" filter="url(#soft)"/><use href="#pine{rng.choice("112")}"/></g>' for x, y, k in sorted(spots, key=lambda at: at[1]))
+    spots = [(x, y, rng.uniform(.9, 1.3)) for x, y in scattered(rng, 130, MIRROR - 70, h, 130, .56, along(rng, h, 74, 130, 240) + along(rng, h, 190, MIRROR, MIRROR)) if x < 300 or rng.random() < .6]
+    trunks = "".join(f'<g transform="translate({x:.0f} {y:.0f}) scale({k:.2f})"><ellipse cx="22" cy="8" rx="92" ry="24" fill="#2a5ca8" fill-opacity=".38" filter="url(#soft)"/><use href="#pine{rng.choice("112")}"/></g>' for x, y, k in spots)
     return ground(rng, 120, W - 120, h), trunks
 
 
