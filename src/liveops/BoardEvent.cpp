@@ -149,7 +149,7 @@ void BoardEvent::UnRegisterCallback() {
 
 void BoardEvent::HandleConfig() {
   if (Board().listConfig.empty()) Board().listConfig = GetConfig<ConfigRankRecord>(rewardTable);
-  listConfigLevelBot = GetConfig<ConfigEventCollectItemLevelBot>(botTable);
+  listConfigLevelBot = GetConfig<ConfigLevelBot>(botTable);
   if (Board().listConfig.empty()) SetEventStatus(eEventStatus::Error);
   else CheckAvailable();
 }

@@ -96,6 +96,6 @@ class BoardEvent : public BaseDynamicEvent {
   void OnUpdatePlayerInfo();
   Routine CRGrowBots();
 
-  std::vector<ConfigEventCollectItemLevelBot> listConfigLevelBot;
+  std::vector<ConfigLevelBot> listConfigLevelBot;
   RoutineHandle crGrowBots;
 };

@@ -110,6 +110,35 @@ bool IsNeeded(const ValueType& type) {
 }
 }  // namespace
 
+std::string DynamicEventConfigHandler::ProblemOf(std::string_view csv, const ValueType& list) {
+  if (std::string column = MissingColumn(csv, list.item->record()); !column.empty()) return "it lacks the column " + column;
+  struct Trial {
+    std::string_view csv;
+    const ValueType& list;
+    std::string problem;
+  } trial{csv, list, {}};
+  auto listener = std::exchange(TableFaults::onFault, {});  // he hears of bad cells when the table is read
+  list.withNew([](void* rows, void* context) {
+    Trial& trial = *static_cast<Trial*>(context);
+    try {
+      ConvertCsvToData(trial.csv, trial.list, rows);
+      if (trial.list.count(rows) == 0) trial.problem = "it has no rows";
+    } catch (const std::exception& error) {
+      trial.problem = error.what();
+    }
+  }, &trial);
+  TableFaults::onFault = std::move(listener);
+  return trial.problem;
+}
+
+std::string DynamicEventConfigHandler::MissingColumn(std::string_view csv, const TypeInfo& row) {
+  const Cells names = Tables::Split(csv.substr(0, csv.find('\n')), {.isByLine = true})[0];
+  for (const FieldInfo& field : row.fields)
+    if (!field.optional && std::ranges::none_of(names, [&](const std::string& name) { return Text::Same(name, field.json); }))
+      return field.json;
+  return "";
+}
+
 void DynamicEventConfigHandler::ConvertCsvToData(std::string_view csv, const ValueType& list, void* records) {
   std::vector<Cells> rows = Tables::Split(csv, {.isByLine = true});
   size_t count = 0;

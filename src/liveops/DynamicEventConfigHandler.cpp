@@ -52,9 +52,6 @@ bool CanBeTable(std::string_view text) {
     return !name.empty() && std::ranges::all_of(name, [](unsigned char c) { return std::isalnum(c) || c == '_' || c == ';'; });
   });
 }
-bool IsTableOf(const TypeInfo& row, std::string_view text) {
-  return HasColumn(text, [&](const std::string& name) { return row.FindField(name, true) != nullptr; });
-}
 }  // namespace
 
 DownloadEventConfig* ConfigStatusData::Find(const std::string& key) {
@@ -174,7 +171,15 @@ void DynamicEventConfigHandler::Judge(Batch& batch) {
     bool isGood = bytes && bytes->size() <= LARGEST;
     if (isGood && file.Format == eCompressFormat::Gzip)
       isGood = Gzip::StatedSize(*bytes) <= LARGEST && GZipCompressor::VerifyContentBuffer(*bytes);
-    if (!isGood || !CanBeTable(Unpacked(*bytes, file.Format).value_or(""))) file.Status = eEventDownloadStatus::Failed;
+    std::string text = isGood ? Unpacked(*bytes, file.Format).value_or("") : "";
+    isGood = CanBeTable(text);
+    const ValueType* rows = readers[batch.type].Get(file.Key);
+    if (std::string problem = isGood && rows ? ProblemOf(text, *rows) : ""; !problem.empty()) {
+      Log::Warning("The new table " + file.Key + " of " + batch.info.id + " isn't taken: " + problem);
+      if (TableFaults::onTable) TableFaults::onTable(batch.info.id, file.Key, text, *rows);
+      isGood = false;
+    }
+    if (!isGood) file.Status = eEventDownloadStatus::Failed;
   }
 }
 
@@ -236,10 +241,12 @@ std::optional<std::string> DynamicEventConfigHandler::LoadConfigData(eDynamicEve
 
 void DynamicEventConfigHandler::GetConfig(eDynamicEventType type, const std::string& eventId, const std::string& key,
                                           const ValueType& list, void* rows) {
+  readers[type].Set(key, &list);
   std::optional<std::string> text = LoadConfigData(type, eventId, key);
   if (text && TableFaults::onTable) TableFaults::onTable(eventId, key, *text, list);
-  bool isTable = text && IsTableOf(list.item->record(), *text);
-  if (isTable && Guarded("reading an event's table", [&] { ConvertCsvToData(*text, list, rows); })) return;
+  std::string missing = text ? MissingColumn(*text, list.item->record()) : "";
+  if (!missing.empty()) Log::Warning("The table " + key + " of " + eventId + " can't be used: it lacks the column " + missing);
+  if (text && missing.empty() && Guarded("reading an event's table", [&] { ConvertCsvToData(*text, list, rows); })) return;
   list.reset(rows);
   ConfigStatusData* status = Find(type, eventId);
   if (DownloadEventConfig* config = status ? status->Find(key) : nullptr) {

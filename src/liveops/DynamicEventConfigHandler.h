@@ -62,6 +62,10 @@ class DynamicEventConfigHandler : public Singleton<DynamicEventConfigHandler> {
   std::optional<std::string> LoadConfigData(eDynamicEventType type, const std::string& eventId, const std::string& key);
   // Fills a list of records; it stays empty when the table is missing or broken.
   void GetConfig(eDynamicEventType type, const std::string& eventId, const std::string& key, const ValueType& list, void* rows);
+  // Why an event can't be played with this table; empty when it can. A bad cell costs only itself.
+  static std::string ProblemOf(std::string_view csv, const ValueType& list);
+  // Rows need a column for each of their fields, unless FIELDS_OF marks it as Optional. Empty: all are there.
+  static std::string MissingColumn(std::string_view csv, const TypeInfo& row);
   // Row 1 names the fields, row 2 is for remarks, the first row with an empty first cell ends the table. Lists are joined by
   // ";", pairs by "-". Throws when a list or pair can't be read; single cells that can't keep their default.
   static void ConvertCsvToData(std::string_view csv, const ValueType& list, void* records);
@@ -85,10 +89,12 @@ class DynamicEventConfigHandler : public Singleton<DynamicEventConfigHandler> {
   void SaveStatuses(eDynamicEventType type);
   bool Note(eDynamicEventType type, const DynamicEventInfo& eventInfo);  // true when it is another one than before
   void OnAnswer(const std::string& eventId, const std::string& key, const std::string* bytes);
-  static void Judge(Batch& batch);
+  void Judge(Batch& batch);
   void Accept(const std::string& eventId);
   void SetStored(const std::string& eventId, const std::string& key, bool isStored);
 
   Map<std::string, Batch> downloadDict;  // by the server's event id
+  // Who has read a table in this run, by its key: a new one must fit him.
+  Map<eDynamicEventType, Map<std::string, const ValueType*>> readers;
   Map<eDynamicEventType, std::vector<ConfigStatusData>> saveConfigStatusDict;
 };

@@ -7,8 +7,9 @@
 #include "startup/config/GlobalTexts.h"
 #include "startup/records/Lasting.h"
 
-FIELDS_OF(ConfigEventCollectItemLevelBot, userLevel, nameGuestBot, levelBot, rank, rankFrom, rankTo, chest, listRewardType,
-          listAmount, listAddType)
+FIELDS_OF(ConfigLevelBot, userLevel, Optional(nameGuestBot), levelBot)
+FIELDS_OF(ConfigEventCollectItemLevelBot, rank, Optional(rankFrom), Optional(rankTo), chest, listRewardType, listAmount,
+          listAddType)
 
 std::vector<BotPlayerData> EventBots::Make(int count, const std::vector<float>& levelBot, int64_t now) const {
   std::vector<BotPlayerData> bots;

@@ -14,14 +14,18 @@
 #include "liveops/BotPlayerData.h"
 #include "startup/config/EventBotConfigs.h"
 
-// A row of the tables that say who plays: for players from a level on. Some events also list the prizes of ranks in it.
-struct ConfigEventCollectItemLevelBot {
-  FIELDS(ConfigEventCollectItemLevelBot)
+// A row of the tables that say who plays: for players from a level on.
+struct ConfigLevelBot {
+  FIELDS(ConfigLevelBot)
   int userLevel = 0;
-  Vec2 nameGuestBot;             // percent with a guest's name, and without; all have ordinary ones
-  std::vector<float> levelBot;   // percent of each level of bots, from 1 on
+  Vec2 nameGuestBot;            // percent with a guest's name, and without; all have ordinary ones
+  std::vector<float> levelBot;  // percent of each level of bots, from 1 on
+};
+// One event lists the prizes of ranks in it, too.
+struct ConfigEventCollectItemLevelBot : ConfigLevelBot {
+  FIELDS(ConfigEventCollectItemLevelBot)
   Int2 rank;
-  int rankFrom = -1, rankTo = -1;
+  int rankFrom = 0, rankTo = 0;  // count in its place when they are given
   std::string chest;
   std::vector<ePrimitiveRewardType> listRewardType;
   std::vector<int> listAmount;

@@ -1,6 +1,6 @@
 #include "liveops/EventItemInfo.h"
 
-FIELDS_OF(EventItemInfo, content, subContent)
+FIELDS_OF(EventItemInfo, content, Optional(subContent))
 FIELDS_OF(EventItemInfoWithReward, rewardType, addType, amount)
 FIELDS_OF(EventItemInfoWithRewardAndPackage, packageName)
 FIELDS_OF(EventItemInfoWithRewardAndPriceType, priceType, price)

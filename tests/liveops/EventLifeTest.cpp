@@ -175,7 +175,7 @@ TEST_F(EventPlayer, AFileThatFailsIsAskedForAgain) {
   SignIn();
   EXPECT_TRUE(Pinatas().IsAvailable());
   EXPECT_EQ(Pinatas().listConfig.size(), 3u);
-  files.Set("pinatas.csv", "requireToken,hookPoint\n\n1,1\n");
+  files.Set("pinatas.csv", "requireToken,hookPoint,rewardType,amount,addType\n\n1,1,Coin,1,Item\n");
   StartAgain();
   SignIn();
   EXPECT_EQ(Pinatas().listConfig.size(), 1u);
@@ -192,7 +192,7 @@ TEST_F(EventPlayer, AnEditKeepsNoWinAway) {
   SignIn();
   WinLevels(1);
   list.data[0].ver = 2;
-  files.Set("pinatas.csv", "requireToken,hookPoint\n\n1,1\n");
+  files.Set("pinatas.csv", "requireToken,hookPoint,rewardType,amount,addType\n\n1,1,Coin,1,Item\n");
   refusals = 2;
   DynamicEventManager::I->RestartDynamicEvent();
   DynamicEventManager::I->UpdateDynamicEvent();

@@ -86,7 +86,9 @@ struct LiveOpsPlayer : EventPlayer {
     auto own = [this](const HttpRequest& request) -> HttpReply {
       list.serverTime = now;
       return {eHttpEnd::Reply, 200,
-              request.address.find("/eventlist") != std::string::npos ? Json::Write(list) : "content,amount\n\nnormal,1\n"};
+              request.address.find("/eventlist") != std::string::npos
+                  ? Json::Write(list)
+                  : "content,rewardType,amount,addType,packageName\n\nnormal,Bomb,1,Item,\n"};
     };
     Http::SetFake([this, own, home = server.Network()](const HttpRequest& request) {
       bool mine = request.address.find("/eventlist") != std::string::npos || request.address.ends_with("mine.csv");

@@ -1,4 +1,5 @@
 // An event stays whole while its tables change: what the player has of it goes on until the new ones are here.
+#include "engine/core/Text.h"
 #include "events/arena/EventArcheryArenaManager.h"
 #include "events/winstreak/EventWinStreakManager.h"
 #include "liveops/DynamicEventConfigHandler.h"
@@ -41,7 +42,7 @@ struct WholeEvent : EventPlayer {
 
 TEST_F(WholeEvent, AnEditFindsItRunning) {
   for (DynamicEventInfo& line : list.data) line.ver = 2;
-  files.Set("pinatas.csv", "requireToken,hookPoint\n\n9,1\n");
+  files.Set("pinatas.csv", "requireToken,hookPoint,rewardType,amount,addType\n\n9,1,Coin,1,Item\n");
   wait = 3;
   StartAgain();
   SignIn();
@@ -113,4 +114,24 @@ TEST_F(WholeEvent, HalfASetChangesNothing) {
   Bed::Run(20);
   EXPECT_NE(rewards(), last) << "it was asked for again";
   EXPECT_EQ(Arena().EventInfo->ver, 2);
+}
+
+// One that nobody could play with is refused, also by the next start. A bad cell costs only itself.
+TEST_F(WholeEvent, ABrokenTableChangesNothing) {
+  const std::string columns = "requireToken,hookPoint,rewardType,amount,addType\n\n";
+  int version = 1;
+  auto edit = [&](const std::string& table) {
+    files.Set("pinatas.csv", table);
+    list.data.back().ver = ++version;
+    StartAgain();
+    SignIn();
+  };
+  for (const std::string& table : {Text::Replace(columns, "Token", "Tokn") + "9,1,Coin,1,Item\n",
+                                   Text::Replace(columns, ",", ";") + "9;1;Coin;1;Item\n", columns}) {
+    edit(table);
+    EXPECT_TRUE(Pinatas().IsAvailable()) << table;
+    EXPECT_EQ(Pinatas().listConfig.size(), 3u) << table;
+  }
+  edit(columns + "9,1,Coin,many,Item\n");
+  EXPECT_EQ(Pinatas().listConfig.size(), 1u);
 }

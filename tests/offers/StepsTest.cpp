@@ -18,7 +18,7 @@ struct Steps : EventPlayer {
   Steps() {
     files.Set(
         "bonus.csv",
-        "milestone,requirementMoney,reward1Type,reward1Amount,reward1AddType\n\n1,4,Coin,100,Item\n2,9,Coin,200,Item\n3,19,Coin,400,Item\n");
+        "milestone,requirementMoney,reward1Type,reward1Amount,reward1AddType,price\n\n1,4,Coin,100,Item\n2,9,Coin,200,Item\n3,19,Coin,400,Item\n");
     files.Set(
         "progress.csv",
         "content,target,rewardType,amount,addType\n\nA,0,Coin,100,Item\nA,0,Coin,7,Item\nB,2,Coin,200,Item\nC,5,Coin,400,Item\n");
@@ -77,7 +77,9 @@ TEST_F(Steps, PurchasesOfTheseDaysOpenTheBonus) {
 }
 
 TEST_F(Steps, VideosOpenTheBonusWhereTheyCount) {
-  files.Set("videos.csv", "milestone,reward1Type,reward1Amount,reward1AddType,price\n\n1,Coin,100,Item,2\n2,Coin,200,Item,5\n");
+  files.Set(
+      "videos.csv",
+      "milestone,requirementMoney,reward1Type,reward1Amount,reward1AddType,price\n\n1,0,Coin,100,Item,2\n2,0,Coin,200,Item,5\n");
   Schedule("bonus-1", "PurchaseBonus", 7, {{{"RequireType", "Ads"}, {URL, At("videos.csv")}}});
   Start(100);
   SignIn();
@@ -140,10 +142,13 @@ TEST_F(Steps, TheLastBundleBringsTheChestHoweverLateItIsPaid) {
 }
 
 TEST_F(Steps, GiftsThatAPaidPackHasOpenedOutliveTheirOffer) {
-  files.Set("gifts.csv", "content,isPack,rewardType,amount,addType,cardId\n\nA,true,Coin,1,Item,-1\nB,true,Coin,1,Item,-1\n"
-                         "G,false,Coin,100,Item,-1\nH,false,Coin,200,Item,-1\nH,false,,,,109\n");
-  files.Set("train.csv", "milestone,reward1Type,reward1Amount,reward1AddType,payType\n\n1,Coin,7,Item,Free\n2,Coin,7,Item,Free\n"
-                         "3,Coin,1,Item,IAP\n4,Coin,100,Item,Free\n5,Coin,200,Item,Free\n6,Coin,1,Item,IAP\n7,Coin,7,Item,Free\n");
+  files.Set("gifts.csv",
+            "content,isPack,rewardType,amount,addType,cardId,adsChina\n\nA,true,Coin,1,Item,-1\nB,true,Coin,1,Item,-1\n"
+            "G,false,Coin,100,Item,-1\nH,false,Coin,200,Item,-1\nH,false,,,,109\n");
+  files.Set(
+      "train.csv",
+      "milestone,reward1Type,reward1Amount,reward1AddType,payType,payAdditionalInfo,chinaAdsCount\n\n1,Coin,7,Item,Free\n2,Coin,7,Item,Free\n"
+      "3,Coin,1,Item,IAP\n4,Coin,100,Item,Free\n5,Coin,200,Item,Free\n6,Coin,1,Item,IAP\n7,Coin,7,Item,Free\n");
   files.Set(
       "ladder.csv",
       "content,amountContent,title,rewardType,amount,addType,adsChina\n\nFREE_1,,,Coin,7,Item,0\nIAP_1,Endless Small,,Coin,1,Item,0\n"

@@ -296,13 +296,6 @@ struct Checker {
       Fault(row, "no text is called \"" + table.Cell(row, title) + "\"; they stand in assets/Texts");
   }
 };
-// Most rewards stand alone, and some records serve two tables.
-bool IsNeeded(const TypeInfo& type, const std::string& column) {
-  static const std::set<std::string> OTHERS = {"content", "subcontent", "pricetype"};
-  if (type.name == "ConfigEventCollectItemLevelBot" || OTHERS.contains(column)) return false;
-  bool isFurther = column.starts_with("reward") && column.size() > 6 && column[6] > '1' && column[6] <= '4';
-  return !isFurther && column.find("second") == column.npos;
-}
 }  // namespace
 
 std::vector<PackWorth> CheckTable(std::string_view csv, const TypeInfo& type, const TellTable& tell) {
@@ -332,8 +325,7 @@ std::vector<PackWorth> CheckTable(std::string_view csv, const TypeInfo& type, co
     if (!seen.insert(Lower(name)).second) check.Fault(0, "two columns are called \"" + name + "\"");
   }
   for (const FieldInfo& field : type.fields)
-    if (!seen.contains(Lower(field.json)) && IsNeeded(type, Lower(field.json)))
-      check.Fault(0, "the column \"" + field.json + "\" is missing");
+    if (!seen.contains(Lower(field.json)) && !field.optional) check.Fault(0, "the column \"" + field.json + "\" is missing");
   if (table.end <= 2)
     check.Fault(table.rows.size() > 2 ? 2 : 0, "the table has no rows: row 1 names its columns, row 2 is for remarks");
   for (size_t row = table.end; row < table.rows.size(); row++) {

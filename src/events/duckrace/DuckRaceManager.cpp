@@ -185,7 +185,7 @@ void DuckRaceManager::PayOwed(const std::string& window) {
 
 void DuckRaceManager::HandleConfig() {
   rewardConfigs = GetConfig<EventRewardConfig>(KEY_CONFIG_REWARD_URL);
-  botConfigs = GetConfig<ConfigEventCollectItemLevelBot>(KEY_CONFIG_BOT);
+  botConfigs = GetConfig<ConfigLevelBot>(KEY_CONFIG_BOT);
   UpdateBotScore();
   if (rewardConfigs.empty() || botConfigs.empty()) SetEventStatus(eEventStatus::Error);
   else CheckAvailable();

@@ -89,6 +89,6 @@ class DuckRaceManager : public DynamicEvent<DuckRaceManager> {
   void AddArrived();
 
   std::vector<EventRewardConfig> rewardConfigs;
-  std::vector<ConfigEventCollectItemLevelBot> botConfigs;
+  std::vector<ConfigLevelBot> botConfigs;
   EventBots bots{eBotEventType::DuckRace};
 };

@@ -139,7 +139,7 @@ void EventCollectItemManager::ReadPrizes() {
   prizes.clear();
   for (const ConfigEventCollectItemLevelBot& row : saveData.listConfigLevelBot) {
     RankPrize& prize = prizes.emplace_back();
-    bool isExplicit = row.rankFrom != -1 || row.rankTo != -1;
+    bool isExplicit = row.rankFrom > 0 || row.rankTo > 0;
     prize.from = isExplicit ? row.rankFrom : row.rank.x;
     prize.to = isExplicit ? row.rankTo : row.rank.y;
     prize.chest = Parse<eChestType>(row.chest, true).value_or(eChestType::None);

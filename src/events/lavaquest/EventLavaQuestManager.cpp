@@ -258,7 +258,7 @@ void EventLavaQuestManager::HandleConfig() {
       Log::Error(Text::Format("Event {0}: {1} is empty!", NameOf(TYPE), key));
       return SetEventStatus(eEventStatus::Error);
     }
-  listConfigLevelBot = GetConfig<ConfigEventCollectItemLevelBot>(KEY_CONFIG_BOT_URL);
+  listConfigLevelBot = GetConfig<ConfigLevelBot>(KEY_CONFIG_BOT_URL);
   lstRatioWin = GetConfig<ConfigEventLavaQuestBotWinLose>(KEY_CONFIG_RATIO_WIN_URL);
   if (listConfigLevelBot.empty() || lstRatioWin.empty()) SetEventStatus(eEventStatus::Error);
   else CheckAvailable();

@@ -114,7 +114,7 @@ class EventLavaQuestManager : public DynamicEvent<EventLavaQuestManager> {
   void DressLevel();
   void Tell();
 
-  std::vector<ConfigEventCollectItemLevelBot> listConfigLevelBot;
+  std::vector<ConfigLevelBot> listConfigLevelBot;
   std::vector<ConfigEventLavaQuestBotWinLose> lstRatioWin;
 };
 

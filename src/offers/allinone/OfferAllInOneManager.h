@@ -5,8 +5,9 @@
 enum class eOfferAllInOneType : int { None = -1, All_In_Pack_1, All_In_Pack_2, All_In_One_Total };
 NAMES(eOfferAllInOneType)
 
-struct OfferAllInOneConfig : EventItemInfo {
+struct OfferAllInOneConfig {
   FIELDS(OfferAllInOneConfig)
+  std::string content;      // the type, no column of its own
   std::string packageName;  // of the store
   eOfferAllInOneType offerType = eOfferAllInOneType::None;
   ePrimitiveRewardType rewardType{};  // of the total: what both together bring besides

@@ -13,8 +13,8 @@
 
 NAMES_OF(eThemeEventEndLessType, Default, Tropical, Xmas, NewYear)
 NAMES_OF(EventEndlessManager::ePayType, Free, Ads, IAP)
-FIELDS_OF(EventEndlessManager::PackInfo, milestone, reward1Type, reward1Amount, reward1AddType, reward2Type, reward2Amount,
-          reward2AddType, payType, payAdditionalInfo, chinaAdsCount)
+FIELDS_OF(EventEndlessManager::PackInfo, milestone, reward1Type, reward1Amount, reward1AddType, Optional(reward2Type),
+          Optional(reward2Amount), Optional(reward2AddType), payType, payAdditionalInfo, chinaAdsCount)
 FIELDS_OF(EventEndlessManager::SaveData, curPackId, isComplete, themeType, watchedAdsCount)
 FIELDS_OF(EventEndlessManager, saveData)
 const eDynamicEventType EventEndlessManager::TYPE = eDynamicEventType::Endless;

@@ -10,9 +10,9 @@
 #include "startup/records/GameData.h"
 
 NAMES_OF(eThemePickOneType, Default, Tropical, Xmas, NewYear, Valentine)
-FIELDS_OF(PickOneManager::PackInfo, milestone, reward1Type, reward1Amount, reward1AddType, reward1SecondRewardType, reward2Type,
-          reward2Amount, reward2AddType, reward2SecondRewardType, reward3Type, reward3Amount, reward3AddType,
-          reward3SecondRewardType, packageName, priceType, price)
+FIELDS_OF(PickOneManager::PackInfo, milestone, reward1Type, reward1Amount, reward1AddType, Optional(reward1SecondRewardType),
+          reward2Type, reward2Amount, reward2AddType, Optional(reward2SecondRewardType), reward3Type, reward3Amount, reward3AddType,
+          Optional(reward3SecondRewardType), packageName, priceType, price)
 FIELDS_OF(PickOneManager::SaveData, isComplete, cachedCardIds, themeType, watchedAdsCount, packageName, priceType, price,
           watchedAdsCountAll, isShowBtnBuyAll)
 FIELDS_OF(PickOneManager, saveData)

@@ -8,9 +8,11 @@
 #include "shop/sales/GameIAP.h"
 #include "shop/store/EvaluateUserManager.h"
 
-FIELDS_OF(PurchaseBonusManager::PackInfo, milestone, requirementMoney, reward1Type, reward1Amount, reward1AddType, reward1IsRare,
-          reward2Type, reward2Amount, reward2AddType, reward2IsRare, reward3Type, reward3Amount, reward3AddType, reward3IsRare,
-          reward4Type, reward4Amount, reward4AddType, reward4IsRare, priceType, price)
+FIELDS_OF(PurchaseBonusManager::PackInfo, milestone, requirementMoney, reward1Type, reward1Amount, reward1AddType,
+          Optional(reward1IsRare), Optional(reward2Type), Optional(reward2Amount), Optional(reward2AddType),
+          Optional(reward2IsRare), Optional(reward3Type), Optional(reward3Amount), Optional(reward3AddType),
+          Optional(reward3IsRare), Optional(reward4Type), Optional(reward4Amount), Optional(reward4AddType),
+          Optional(reward4IsRare), Optional(priceType), price)
 FIELDS_OF(PurchaseBonusManager::SaveData, isComplete, claimedMilestones, startMoney, passedMilestones, priceType)
 FIELDS_OF(PurchaseBonusManager, saveData)
 const eDynamicEventType PurchaseBonusManager::TYPE = eDynamicEventType::PurchaseBonus;

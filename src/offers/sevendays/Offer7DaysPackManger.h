@@ -8,8 +8,9 @@ enum class eOffer7DaysRewardType : int { None = -1, Now, Daily, Total };  // the
 NAMES(eOffer7DaysType)
 NAMES(eOffer7DaysRewardType)
 
-struct Offer7DaysPackConfig : EventItemInfo {
+struct Offer7DaysPackConfig {
   FIELDS(Offer7DaysPackConfig)
+  std::string content, subContent;  // the two types, no columns of their own
   std::string packageName;  // of the store
   eOffer7DaysType offerType = eOffer7DaysType::None;
   eOffer7DaysRewardType offerRewardType = eOffer7DaysRewardType::None;
