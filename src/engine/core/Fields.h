@@ -11,7 +11,7 @@
 //
 // Marks around a field: Optional(a) is written only when it has a value, so it must begin as 0 or empty; TableOnly(a) is
 // read from tables but never saved; Named(a, "json") has another name outside. Fields of the base type come first, by
-// themselves. An event's table may lack the column of an Optional one.
+// themselves.
 #pragma once
 #include <array>
 #include <deque>
