@@ -26,7 +26,7 @@ class CoreGameSound : public SingletonMono<CoreGameSound> {
   void PauseAll();
   void ResumeAll();
   void StopAll();
-  // The level has ended: what loops in it is silent until WakeLoops, whoever resumes all else.
+  // The level stands or has ended: what loops in it is silent until WakeLoops, whoever resumes all else.
   void RestLoops();
   void WakeLoops();
 

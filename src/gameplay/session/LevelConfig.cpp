@@ -129,6 +129,9 @@ bool CanCollect(const LevelConfig& level, BallStyle wanted, int amount) {
     case BallStyle::Grass:
       if (!level.bossInfos.empty()) return true;  // they throw it
       break;
+    case BallStyle::GainBomb:
+      if (std::ranges::count(level.bossInfos, BossStyle::MooseMonster, &BossInfos::style) > 0) return true;  // he does
+      break;
     case BallStyle::SceneSnow:
       return std::ranges::count(level.adornmentInfos, AdornmentStyle::SceneSnow, &AdornmentInfo::style) >= amount;
     default: break;

@@ -63,11 +63,15 @@ bool RollixController::IsGoalReached(bool isBot) const {
   });
 }
 
-// A designer may want more than the chains hold. When nothing is left of them, they come once more.
+// A designer may want more than the chains hold. When nothing is left of them, they come once more: in a match each side's own.
 static void SendAgain(const RollixController& session) {
-  const std::vector<Ref<PathController>>& paths = session.curveControllers;
-  if (std::ranges::any_of(paths, [](const Ref<PathController>& path) { return !path->ballList.empty(); })) return;
-  for (const Ref<PathController>& path : paths) path->FeedAnew();
+  for (bool isBot : {false, true}) {
+    std::vector<PathController*> side;
+    for (const Ref<PathController>& path : session.curveControllers)
+      if (path->isBotPath == isBot) side.push_back(path);
+    if (!std::ranges::all_of(side, [](const PathController* path) { return path->ballList.empty(); })) continue;
+    for (PathController* path : side) path->FeedAnew();
+  }
 }
 
 Routine RollixController::CheckAfterShoot(bool isBot) {
@@ -95,12 +99,6 @@ Routine RollixController::CRWaitForMatchFx() {
   co_await Until([this] { return IsSettledInSight() && !LevelStop::Any(eStop::Fuse); });  // nobody waits for what comes later
 }
 
-// What loops is silent behind the windows that follow.
-void RollixController::End(eLevelOutcome how) {
-  outcome = how;
-  CoreGameSound::I->RestLoops();
-}
-
 // ---- Won
 
 void RollixController::SetWin(bool isBot) {
@@ -110,7 +108,7 @@ void RollixController::SetWin(bool isBot) {
   CoreGameSoundExt::PlaySound("OthersWin");
   winner = isBot ? OpponentGun.Get() : CurrentGun();  // which may be the one that shoots a miner's bombs
   OnPreWin();
-  End(eLevelOutcome::Won);
+  outcome = eLevelOutcome::Won;
   if (CurrentGun()) CurrentGun()->HideAim();
   if (levelMode == LevelMode::Pvp) EndPvp();
   else StartClosingShow(1);
@@ -119,7 +117,7 @@ void RollixController::SetWin(bool isBot) {
 void RollixController::CheatWin() {
   winner = CurrentGun();
   OnPreWin();
-  End(eLevelOutcome::Won);
+  outcome = eLevelOutcome::Won;
   if (levelMode == LevelMode::Pvp) EndPvp();
   else StartClosingShow(0.1f);
 }
@@ -179,7 +177,6 @@ Routine RollixController::CRWin(float delay) {
   co_await CRWaitAfterConvert(COUNTING);
   if (!TestPlay::On()) BGPopup::ShowAhead();
   co_await Seconds(DIMMING);
-  CoreGameSound::I->RestLoops();  // stones that the show has set off
   OnWin();
 }
 
@@ -216,7 +213,7 @@ void RollixController::SetGameover(eLoseReason loseReason, bool isBot) {
   LoseReason = LevelClock::I->IsUp() ? eLoseReason::OutOfTime : loseReason;
   LevelBoosters::I->CancelBooster();
   if (CurrentGun()) CurrentGun()->HideAim();
-  End(eLevelOutcome::Lost);
+  outcome = eLevelOutcome::Lost;
   winner = !IsPvp() || IsPvPResultEqual ? Ref<::BaseGun>() : isBot ? BaseGun : OpponentGun;
   OnPreLose();
   if (levelMode == LevelMode::Pvp) EndPvp();

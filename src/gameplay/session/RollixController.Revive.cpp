@@ -19,7 +19,6 @@ void RollixController::Revive() {
 
 void RollixController::GoOn() {
   outcome = eLevelOutcome::None;
-  CoreGameSound::I->WakeLoops();
   if (CurrentGun()) CurrentGun()->ShowAim();
 }
 

@@ -102,6 +102,7 @@ void RollixController::Update() {
   if (delayCheckLose > 0) delayCheckLose -= seconds;
   CheckStartPushDone();
   UpdateWarningSpeed(seconds);
+  QuietLoops();
   if (IsPlaying()) PlayTime += seconds;
 }
 
@@ -130,10 +131,19 @@ void RollixController::UpdateWarningSpeed(float seconds) {
   if (isBeating) beat->SetVolume(beat->Volume() * Lerp(SOFT, STRONG, danger));
 }
 
+// What loops in a level is silent while something covers it, and from its end on. What the closing show adds is heard until the
+// windows that follow.
+void RollixController::QuietLoops() {
+  eLoops now = !isLevelLoaded() ? eLoops::Heard : IsCovered() ? eLoops::Covered : IsEnd() ? eLoops::Over : eLoops::Heard;
+  eLoops before = std::exchange(loops, now);
+  if (now > before) CoreGameSound::I->RestLoops();
+  else if (now < before && now == eLoops::Heard) CoreGameSound::I->WakeLoops();
+}
+
 void RollixController::SetExit() {
   if (IsEnd()) return;
   LevelBoosters::I->CancelBooster();
-  End(eLevelOutcome::Left);
+  outcome = eLevelOutcome::Left;
   phase = eLevelPhase::Closing;
   LoseReason = eLoseReason::None;  // that of a loss before a revival
 }

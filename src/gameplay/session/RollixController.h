@@ -201,7 +201,6 @@ class RollixController : public SingletonMono<RollixController>, public LevelEve
   void GetValueFromRemoteConfig();
   Routine CRLoadLevel();
   Routine CRStart();
-  void End(eLevelOutcome how);
   void GoOn();
   bool IsShotSettled() const;
   bool IsSettledInSight() const;
@@ -232,6 +231,7 @@ class RollixController : public SingletonMono<RollixController>, public LevelEve
   Routine DelayEnableShootAfterRevive();
   Routine WattingContinuePlay(float delay);
   void UpdateWarningSpeed(float seconds);
+  void QuietLoops();
   void FitScreen();
   void CoverScreen();
 
@@ -245,6 +245,7 @@ class RollixController : public SingletonMono<RollixController>, public LevelEve
   RoutineHandle crCheckResult, crCheckResultBot, crSetWinWithWait;
   float authoredCameraSize = 4.8f, fittedAspect = 0, cameraRoom = 0;
   bool isScreenNew = false;
+  enum class eLoops : int { Heard, Over, Covered } loops = eLoops::Heard;  // see QuietLoops
 };
 
 inline RollixController* Session() { return RollixController::I; }

@@ -400,6 +400,20 @@ TEST(Rules, AChainComesOnceMoreWhenSomethingWantedGotLost) {
   }
 }
 
+// Whose chain has run dry doesn't wait for the other side's.
+TEST(Rules, InAMatchEachSideIsFedForItself) {
+  Bed::Start({.scene = "Main"});
+  AutoPlayer::StartMatch(1);
+  AutoPlayer::WaitForPlay();
+  for (const Ref<PathController>& path : Session()->curveControllers) {
+    path->needCheckAddMoreBall = false;
+    for (const Ref<BallController>& ball : std::vector(path->ballList)) path->RemoveBall(ball);
+    path->UpdateGroup();
+    Session()->CheckResult(false);
+    Bed::Until([&] { return !path->ballList.empty(); }, 5, "chain");
+  }
+}
+
 // They leave the chain as soon as it moves, and nothing is left of it.
 TEST(Rules, AListOfStonesHoldsUpNobody) {
   Bed::Start({.scene = "Main"});

@@ -133,6 +133,11 @@ TEST(LevelConfig, DamagedLevelsAreRefused) {
   }},
       {"1 GainBomb can't be collected in it",
        [](LevelConfig& level) { level.levelTargetInfos = {{TargetType::Collect, BallStyle::GainBomb, 1}}; }},
+      {"",
+       [](LevelConfig& level) {
+    level.levelTargetInfos = {{TargetType::Collect, BallStyle::GainBomb, 1}};
+    level.bossInfos.emplace_back().style = BossStyle::MooseMonster;  // he throws them
+  }},
       {"0 Red can't be collected in it",
        [](LevelConfig& level) { level.levelTargetInfos = {{TargetType::Collect, BallStyle::Red, 0}}; }},
       {"",
