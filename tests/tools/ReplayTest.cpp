@@ -7,6 +7,7 @@
 #include "engine/data/Json.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/interface/AutoPlayController.h"
 #include "gameplay/interface/PausePopup.h"
 #include "menus/popups/InfoPopup.h"
 #include "services/analytics/TrackingEnums.h"
@@ -88,8 +89,13 @@ TEST_P(Replay, RepeatsAGameBallForBall) {
   Random chance(3);
   Film first, second;
   GameData::I->CoinEarn(10000, eTLocationType::Cheat, eTEarnLocation::Cheat);
-  bool isCareless = GetParam().starts_with("Careless"), isCheated = GetParam().starts_with("Cheated");
-  std::string level = Text::Replace(Text::Replace(GetParam(), "Careless", ""), "Cheated", "");
+  std::string level = GetParam();
+  auto is = [&level](const std::string& how) {
+    std::string all = level;
+    level = Text::Replace(level, how, "");
+    return level != all;
+  };
+  bool isCareless = is("Careless"), isCheated = is("Cheated"), isAuto = is("Auto");
   auto number = Text::ToInt(level);
   AutoPlayer::StartLevel(number ? int(*number) : AutoPlayer::LevelWith(level));
   int frame = 0;
@@ -98,7 +104,12 @@ TEST_P(Replay, RepeatsAGameBallForBall) {
     Interrupt(++frame);
     if (isCheated) Cheat(frame);
   };
-  Play(isCareless);
+  if (isAuto) {
+    AutoPlayController::I->RunAutoPlay();
+    Bed::Run(40);
+  } else {
+    Play(isCareless);
+  }
   Bed::afterFrame = {};
 
   // As it comes back from the server, after others were played.
@@ -119,5 +130,5 @@ TEST_P(Replay, RepeatsAGameBallForBall) {
 
 INSTANTIATE_TEST_SUITE_P(Levels, Replay,
                          testing::Values("5", "15", "33", "47", "Holders", "Slide", "GoldMiner", "SnowMonster", "Careless4",
-                                         "Careless12", "Cheated63"),
+                                         "Careless12", "Cheated63", "Auto43"),
                          [](const auto& info) { return "Level" + info.param; });

@@ -54,6 +54,7 @@ bool SpawnEnergyBooster::IsBoosterUnlocked(BoosterType type) {
 // ---- What the player takes into the level
 
 void SpawnEnergyBooster::OnLevelLoaded() {
+  comboCount = 0;  // nobody has shot yet
   StreakStartLevel::IsStreakShowing = false;
   isUnlockedPowerThunder = IsBoosterUnlocked(BoosterType::Boomerang);
   isUnlockedPowerRocket = IsBoosterUnlocked(BoosterType::RocketBall);

@@ -80,6 +80,7 @@ void AutoPlayController::Update() {
   if (!position || !gun) return;
   gun->Aim(*position);
   gun->Release(*position, false);
+  if (!gun->isBot) RollixController::OnShoot();
 }
 
 void AutoPlayController::Shoot(BallController* ball) {
