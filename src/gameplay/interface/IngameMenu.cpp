@@ -401,7 +401,8 @@ void IngameMenu::ShowAceClearText(Vec3 position) {
 void IngameMenu::ShowPreComplete() {
   constexpr int SKIP_FROM = 10;      // newcomers see the whole show
   constexpr float STILL_AIMS = 0.6f;  // whose next shot comes too late doesn't skip it by that
-  if (Session()->LevelIndex >= SKIP_FROM) Tweens::DelayedCall(STILL_AIMS, Do(this, [this] { ShowSkipText(); }), false);
+  if (Session()->LevelIndex >= SKIP_FROM)
+    Tweens::DelayedCall(STILL_AIMS, Do(this, [this] { ShowSkipText(); }), false).SetTarget(Session()->object);
   CoreGameSoundExt::PlaySound("WinJingle");
   PreComplete->SetActive(true);
   ShrinkPreComplete(1.8f);

@@ -232,7 +232,7 @@ int RollixController::GetFirstEyeIndexOfConvertHeadAndTail(const PathController*
                                           path->bugBall->object->Position(), BaseGun->GetEye(1)->Position());
 }
 
-// A light from the gun; `arrived` in any case.
+// A light from the gun; `arrived` in any case, unless the level is cleared.
 void RollixController::ShootFromEye(int eye, Object* target, float delay, float seconds, Action<> arrived) {
   Vec3 to = target->Position();
   if (CurrentGun()->rotateOnWin) {
@@ -246,7 +246,7 @@ void RollixController::ShootFromEye(int eye, Object* target, float delay, float 
       if (auto* particles = shot->Get<ParticleSystem>()) particles->Stop();
     }));
   }
-  Tweens::DelayedCall(delay + seconds, std::move(arrived));
+  Tweens::DelayedCall(delay + seconds, std::move(arrived)).SetTarget(object);
 }
 
 void RollixController::ShootAtCreature(Object* creature, int eye, float delay, const std::string& sound) {
@@ -264,7 +264,7 @@ void RollixController::ShootAtCreature(Object* creature, int eye, float delay, c
       float angle = Random::Game().Range(0.0f, 2 * PI), radius = 0.5f * std::sqrt(Random::Game().Range(0.0f, 1.0f));
       Collect(BallStyle::Coin, BallStyle::Coin, place + Vec3(std::cos(angle), std::sin(angle), 0) * radius, false);
     }
-  }));
+  })).SetTarget(object);
 }
 
 void RollixController::SkipStepEndGame() {

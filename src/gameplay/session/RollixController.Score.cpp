@@ -25,7 +25,7 @@ void RollixController::AddScoreOnMatch(bool isBot, int score, int strikeCount, V
   if (score <= 0 || combo) return;
   constexpr float SWELLING = 0.08f;  // the balls are still whole: the number comes with their burst
   ScoreTextInfo text{.Text = "+" + std::to_string(score), .Position = Vec2(position), .isBot = isBot};
-  Tweens::DelayedCall(SWELLING, Do(this, [this, text] { scoreTextQueue.push_back(text); }));
+  Tweens::DelayedCall(SWELLING, Do(this, [this, text] { scoreTextQueue.push_back(text); })).SetTarget(object);
 }
 
 void RollixController::HandleBoosterActiveCompleted(bool, BoosterType skill, Vec3) {

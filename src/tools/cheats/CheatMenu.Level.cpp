@@ -8,6 +8,7 @@
 #include "gameplay/interface/AutoPlayController.h"
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/interface/ShowPopupController.h"
+#include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/LevelInput.h"
 #include "gameplay/session/RollixController.h"
 #include "online/transport/APIAdapter.h"
@@ -19,8 +20,16 @@
 
 // ---- How it ends
 
-void CheatMenu::OnButtonWinClick() { LevelCheats::Use(RecordEventType::Win); }
-void CheatMenu::OnButtonLoseClick() { LevelCheats::Use(RecordEventType::Lose); }
+// Nothing that was asked or aimed in the level stays open after its end.
+static void EndLevel(RecordEventType how) {
+  if (Session()->isLevelLoaded() && !Session()->IsEnd()) {
+    BaseMenu::PopAllLayer(eUILayer::Popup);
+    LevelBoosters::I->CancelBooster();
+  }
+  LevelCheats::Use(how);
+}
+void CheatMenu::OnButtonWinClick() { EndLevel(RecordEventType::Win); }
+void CheatMenu::OnButtonLoseClick() { EndLevel(RecordEventType::Lose); }
 
 // ---- Shots and pace
 
