@@ -498,12 +498,12 @@ lay('Pier', fill('#ffffffb0', sheet(-2.8, 4.0, 2.8, -3.9, 0)) + fill('#48b4e8', 
     + strokes('#a8e0f8', 6, *([(x + .2 * i, y + .06 * (i % 2)) for i in range(4)] for x, y in ((-1.2, 2.3), (.3, 2.6), (.8, 1.7), (-.9, 1.5), (-1.6, -1.2), (.9, -1.6), (-1.3, -2.2), (.8, -2.5))))
     + rect(-.95, .95, 1.9, 1.9, '#c88c54', EDGE + ' rx="6"') + strokes('#8c5838', 4, *([(-.92, y), (.92, y)] for y in (.57, .19, -.19, -.57))))
 lay('Planks', rect(-.5, -.95, 1.0, 3.2, '#c88c54', EDGE) + strokes('#8c5838', 4, *([(-.47, -1.2 - i * .3), (.47, -1.2 - i * .3)] for i in range(10))), 1)
-sea = sheet(-17.5, 1.4, 17.5, -5.3, 0, .07, -.05, .05, -.07)  # as wide as any window
+sea = sheet(-17.5, 1.4, 17.5, -7.5, 0, .07, -.05, .05, -.07)  # as wide as any window
 draw('ArcticSea', [sea], '#68b8f0', '#2850a0', smooth=True, scale=.85)
 draw('Iceberg', [sheet(-3, 1.4, 3, -2.5, 0, .07, -.05, .05, -.07)], '#fff0', '#fff0', area('#c0e8ff', (-2.65, 1.5), (2.65, 1.5), (2.75, -.3), (2.2, -1.5), (1.2, -2.15), (-.9, -2.1), (-1.9, -1.5), (-2.8, -.4)) + area('#98ccf4', (-.4, 1.5), (.6, -2.1), (-.9, -2.1), (-1.9, -1.5), (-2.8, -.4), (-2.65, 1.5))
      + area('#80b8ec', (.6, -2.1), (1.2, -2.15), (2.2, -1.5), (1.1, .1)), .9, under=area('#ffffff', (-2.1, 1.2), (-1.3, 2.3), (-.75, 3.5), (-.3, 3.9), (.4, 3.3), (1.2, 2.5), (2.2, 1.2)) + area('#cce8fc', (-.3, 3.9), (.0, 2.5), (-.5, 1.2), (-2.1, 1.2), (-1.3, 2.3), (-.75, 3.5)), room=170, smooth=True)
 lamp = '<defs><radialGradient id="lamp" gradientUnits="userSpaceOnUse" cx="0" cy="192" r="250"><stop offset=".3" stop-color="#0c2868" stop-opacity="0"/><stop offset=".62" stop-color="#0c2868" stop-opacity=".4"/><stop offset="1" stop-color="#0c2868" stop-opacity=".78"/></radialGradient></defs>'
-draw('Deep', [sea], '#fff0', '#fff0', lamp + rect(-18, 1.6, 36, 7, 'url(#lamp)'), 1, smooth=True, scale=.85)
+draw('Deep', [sea], '#fff0', '#fff0', lamp + rect(-18, 1.6, 36, 10, 'url(#lamp)'), 1, smooth=True, scale=.85)
 lay('Slide', ellipse(1.2, -2.4, 1.25, .7, '#ffffff') + ellipse(1.2, -2.4, 1.1, .58, '#40b8f0') + ''.join(strokes('#5c78a8', 9, [(x, y), (x, -3.3)]) for x, y in ((-2.35, 3.1), (-1.8, 2.7))) + strokes('#5c78a8', 6, *([(-2.35, y / 2), (-1.8, y / 2)] for y in range(-6, 6)))
     + ''.join(strokes(color, width, road(142)) for color, width in (('#d07818', 58), ('#ffc840', 50))))
 TUBES = ((1.85, 1.5), (1.05, 2.95)), ((-1.65, -1.75), (-1.65, -.45))
