@@ -11,6 +11,7 @@
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/CanvasManager.h"
+#include "framework/ui/WideScene.h"
 #include "gameplay/session/LevelConfig.h"
 #include "gameplay/session/RollixController.h"
 #include "online/accounts/ServerWait.h"
@@ -86,6 +87,7 @@ void InGameLoading::Init(const MenuParams&) {
   GameManager::I->inRunIngameLoading = true;
   if (const RollixController* session = RollixController::I; session && session->levelConfig) {
     scenery->sprite = session->background->sprite;
+    scenery->Get<WideScene>()->SetSide(session->background->Get<WideScene>()->side);
     if (Res<Sprite> view = Resources::Load<Sprite>("Worlds/" + session->levelConfig->customBg + "_Title")) world->sprite = view;
     world->color = session->background->color;
     levelText->SetTerm("LevelNumber", {{"LevelView", std::to_string(PuzzleState::LevelView(session->LevelIndex))}});
@@ -125,6 +127,7 @@ Routine InGameLoading::CRFade() {
 void InGameLoading::OnDisable() {
   if (GameManager::I) GameManager::I->inRunIngameLoading = false;
   scenery->sprite = {};  // large, and each world has its own
+  scenery->Get<WideScene>()->SetSide("");
 }
 
 Routine RunLoadingText::CRRun() {

@@ -16,7 +16,7 @@
 #include "shop/sales/GameAds.h"
 
 FIELDS_OF(LoadingMenu, ImgProgressBar, menusToPrepare, dark)
-FIELDS_OF(Curtain)
+FIELDS_OF(Curtain, hole)
 
 static constexpr int FRAMES = 3;  // in which a menu has drawn itself
 static constexpr int MOST_FRAMES = 60;  // for pictures: what is missing then comes as it is drawn
@@ -153,6 +153,12 @@ bool Curtain::IsWide() const {
   constexpr float TWO_THIRDS = 0.33f;
   const auto* player = Get<ClipPlayer>();
   return !player->IsPlaying("Open") || player->Time() >= TWO_THIRDS;
+}
+
+// In wide windows it opens wider.
+void Curtain::OnRectChange() {
+  constexpr float WIDEST = 2900;  // in its clip
+  hole->SetLocalScale(std::max(1.0f, object->Size().Length() / WIDEST));
 }
 
 void Curtain::Update() {

@@ -46,11 +46,14 @@ class LoadingMenu : public BaseUIMenu {
 // Curtain: beside the player of a screen's curtain, which opens when it can be seen.
 class Curtain : public Component {
   FIELDS(Curtain)
+  Ref<Object> hole;
   // Closes that of the open screen, then leads on to the next one. What is ordered last counts.
   //   Curtain::Close([] { Challenge().GoHome(); });
   static void Close(Action<> then);
   bool IsWide() const;  // enough for what comes in behind it
+  void Start() override { OnRectChange(); }
   void Update() override;
+  void OnRectChange() override;
   void OnDisable() override { next = {}; }
 
  private:
