@@ -166,7 +166,7 @@ Task<> GameDataProfile::CheckSaveProfile() {
   if (version < SAVE_GAME_VERSION) SetSaveVersion(SAVE_GAME_VERSION);
   if (version < 5) TakeOverOldRecord();
 
-  if (Data.userName.empty()) SetDefaultUserName();
+  if (Text::Trim(Data.userName).empty()) SetDefaultUserName();  // older games took names that nobody can see
   if (Data.avatarId < 0) SetAvatarId(GetDefaultAvatarId());
   if (Data.frameId < 0) SetFrameId(GetDefaultFrameId());
   if (SubScriptionManager::I->IsHaveSubScription()) AddVipItems();

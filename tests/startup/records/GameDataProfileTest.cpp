@@ -1,3 +1,4 @@
+#include "engine/core/Text.h"
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
 #include "shop/store/SubScriptionManager.h"
@@ -43,6 +44,13 @@ TEST_F(GameDataProfileTest, WhatIsHeldUnderAConditionEndsWithIt) {
   DateTime::MoveDeviceClock(7 * 86400 + 1);
   RunAgain();
   EXPECT_LT(GameDataProfile::I->AvatarId(), 15);
+}
+
+TEST_F(GameDataProfileTest, WhoHasANameThatNobodyCanSeeGetsAnother) {
+  Run();
+  GameDataProfile::I->SetData(R"({"saveVersion": 6, "userName": "\u3164\u3164 \u3164"})");
+  GameDataProfile::I->OnAllDataLoaded();
+  EXPECT_GE(Text::Trim(GameDataProfile::I->UserName()).size(), 3u);
 }
 
 // His name and picture have come with his account; the record of this phone knows nothing of the club's.
