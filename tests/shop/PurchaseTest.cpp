@@ -159,6 +159,25 @@ TEST(Purchase, EachGetsWhatHeHasOrdered) {
   }
 }
 
+TEST(Purchase, WhatNobodyRemembersIsWorthItsPrice) {
+  std::string folder = Bed::NewDataFolder();
+  Apart ordering([&]() -> std::string {
+    Game game(folder);
+    Buy();
+    Answer("later");
+    GameIAP::I->saveData.orders.clear();  // lost with a save
+    GameIAP::I->SetDataChanged();
+    SaveGameManager::I->Save();
+    Apart::EndNow(std::to_string(GameData::I->Coin()));
+  });
+  int before = std::stoi(ordering.Result());
+  Apart playing([&]() -> std::string {
+    Game game(folder);
+    Apart::EndNow(std::to_string(GameData::I->Coin() - int(IAPPackages::I->CoinsFor(GameIAP::GetPack(PACK)->Price))));
+  });
+  EXPECT_EQ(std::stoi(playing.Result()), before);
+}
+
 TEST(Purchase, CardsOfAnOldSaveAreRewards) {
   Game game;
   GameIAP::I->SetData(R"({"orders":[{"sale":{"rewards":[{"Type":0,"Amount":5}],"cards":[107]}}],"arrivedCards":[3]})");

@@ -44,6 +44,12 @@ static void Report(eDynamicEventType eventType, const PackSale& sale, const std:
   if (sale.parts.empty()) EventTracking::TrackEventBuy(eventType, name);
 }
 
+static std::vector<PrimitiveRewardInfo> PriceInCoins(const std::string& packageName) {
+  PackageRef pack = GameIAP::I->DefaultPackages().Get(packageName);
+  if (!pack) return {};
+  return {PrimitiveRewardInfo(ePrimitiveRewardType::Coin, int(IAPPackages::I->CoinsFor(pack->Price)))};
+}
+
 Action<> GameIAP::Complete(const Payment& payment) {
   if (std::ranges::count(saveData.transactions, payment.transactionId) > 0) return {};  // killed before it was confirmed
   Answer answer = payment.restored ? Answer() : waiting.Get(payment.order).answer;
@@ -72,6 +78,8 @@ Action<> GameIAP::Complete(const Payment& payment) {
   info.isCanTrackIAP = bool(answer);  // payments of an earlier run are none of this run's events
   if (info.type == eIAPLiveOpsType::Subscription) Club::OnPaid(*pack);
   PackSale sale = order ? order->sale : PackSale();
+  if (!order && RewardsOf(*pack).empty())
+    sale.rewards = PriceInCoins(pack->PackageName);  // lost with a save: nobody knows what he saw
   auto coins = std::make_shared<CoinsOnTheWay>();
   if (answer) coins->Add(GoodsOf(*pack, sale).coins);  // the counter waits for the thanks
   const CollectionManager& collection = *CollectionManager::I;
@@ -112,8 +120,8 @@ GameIAP::Goods GameIAP::GoodsOf(const PackageInfo& pack, const PackSale& sale) {
 static PackSale WithoutOwnedGuns(PackSale sale) {
   for (PrimitiveRewardInfo& reward : sale.rewards) {
     if (reward.Type != ePrimitiveRewardType::Gun || !GameData::I->IsUnlockGun(reward.Amount)) continue;
-    PackageRef pack = GameIAP::I->DefaultPackages().Get(GunConfig::I->GetGunInfor(reward.Amount)->packageName);
-    if (pack) reward = PrimitiveRewardInfo(ePrimitiveRewardType::Coin, int(IAPPackages::I->CoinsFor(pack->Price)));
+    std::vector<PrimitiveRewardInfo> price = PriceInCoins(GunConfig::I->GetGunInfor(reward.Amount)->packageName);
+    if (!price.empty()) reward = price[0];
   }
   return sale;
 }
