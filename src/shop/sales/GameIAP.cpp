@@ -149,12 +149,16 @@ void GameIAP::KeepOrdersOfOthers() {
 
 void GameIAP::OnPlayerChanged() { std::ranges::move(std::exchange(paidByOthers, {}), std::back_inserter(cachePurchasePack)); }
 
-// Who plays next may ask for the same packs. A payment that is on its way comes like one of an earlier run.
+// Who plays next may ask for the same packs. A payment that is on its way comes like one of an earlier run. But who is signed out while he
+// looks at the store's page is still there, with the progress that he buys for.
 void GameIAP::OnUserTypeChanged(eUserAuthenType type) {
   OnPlayerChanged();
   if (type != eUserAuthenType::Guest) return;
+  for (Order& order : saveData.orders)
+    if (const Buyer* buyer = waiting.Find(order.name); buyer && !buyer->paysLater) order.account.clear();
   for (const auto& [order, buyer] : Map(waiting))
     if (buyer.paysLater) waiting.Remove(order);
+  SetDataChanged();
 }
 
 // ---- The store's answer
