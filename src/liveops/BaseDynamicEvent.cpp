@@ -37,7 +37,13 @@ void BaseDynamicEvent::ReadTable(const std::string& eventId, const std::string& 
 
 // ---- The steps
 
+void BaseDynamicEvent::TakeOff() {
+  EventInfo->status.clear();
+  EventInfo->lastupdate = TimeOnline::Now();
+}
+
 void BaseDynamicEvent::ApplyEventInfo(const DynamicEventInfo& eventInfo, bool fromSave) {
+  if (IsTakenOff() && !fromSave) GoOnAfter(std::max<int64_t>(0, TimeOnline::Now() - EventInfo->lastupdate));
   EventInfo = eventInfo;
   EventInfo->SetTimeModeInfo();
   eventStatus = eEventStatus::New;
@@ -83,6 +89,7 @@ void BaseDynamicEvent::HandleIfNewEvent() {
   IsNewEvent = current.empty() || (!goesOn && EventInfo->IdTimeMode() != current);
   if (IsNewEvent) ChangeWindow();
   if (!IsNewEvent) EventInfo->SetCurrentInfo(Record().segmentName);
+  if (!IsNewEvent && !IsLoadFromSave) OwnRecord().endTimePlay = EventInfo->ToDate();  // its line may have been edited
   if (!EventInfo->CurInfo) SetEventStatus(eEventStatus::Error);
 }
 

@@ -121,6 +121,8 @@ class BaseDynamicEvent : public Component, public ISaveData {
   // Lists and milestones, before anybody hears that the event is available.
   virtual void PrepareAvailable() {}
   virtual void CheckAvailable();
+  // Its line was out of the calendar for so many seconds: all that plays on or runs out by itself goes on from where it stood.
+  virtual void GoOnAfter(int64_t pause) {}
   // The save data was replaced by that of the cloud.
   virtual void CheckSyncData() = 0;
 
@@ -161,7 +163,8 @@ class BaseDynamicEvent : public Component, public ISaveData {
   void SetIsAvailable(bool available);
   bool IsEventReady(bool needToCheckInternet) const;
   bool IsEventActive() const { return EventInfo && EventInfo->IsEventActive(); }
-  // Its line has left the calendar before its time was over: nothing more is won, but what was can be claimed.
+  // Its line has left the calendar before its time was over: it is paused. Nothing more is won, and the others on its board stand
+  // still, but what was won can be claimed. Places are paid at the planned end, or as the next window begins.
   bool IsTakenOff() const { return EventInfo && !EventInfo->IsStatusActive(); }
   // Taken off, or its time is over by the server's word: a device's clock may be wrong.
   bool HasEnded() const;
@@ -192,6 +195,7 @@ class BaseDynamicEvent : public Component, public ISaveData {
 
   // ---- The steps, for the registry
   void ApplyEventInfo(const DynamicEventInfo& eventInfo, bool isLoadFromSave);
+  void TakeOff();
   void HandleIfNewEvent();
   // False when one that it needs is empty: then it can't run.
   bool TakeSettings();
@@ -206,7 +210,7 @@ class BaseDynamicEvent : public Component, public ISaveData {
   void BeginAnew() { OwnRecord().lastEventId = std::exchange(OwnRecord().eventId, {}); }
   bool CanDownLoadDLCTextureNow() const;
   virtual void DownloadContentDLC();
-  bool IsNewEvent = false;      // the applied description began a new window
+  bool IsNewEvent = false;  // the applied description began a new window
   bool IsLoadFromSave = false;  // it came from the cache, not from the server
 
   // ---- How far the player came, for the live-ops server
@@ -254,7 +258,7 @@ class BaseDynamicEvent : public Component, public ISaveData {
   bool isAvailable = false;
 
  private:
-  bool wasTold = false;     // what listeners heard last
+  bool wasTold = false;  // what listeners heard last
   bool isNewToAll = false;  // the event has changed since: they must look again
   void ReadTable(const std::string& eventId, const std::string& key, const ValueType& list, void* rows) const;
   void ChangeWindow();

@@ -48,7 +48,7 @@ void BoardEvent::ReorderListPlayerByScore() {
 }
 
 void BoardEvent::UpdateBotScore() {
-  if (Board().isClaimed || !bots.PlayOn(Board().listPlayers, Board())) return;
+  if (Board().isClaimed || !bots.PlayOn(Board().listPlayers, *this)) return;
   ReorderListPlayerByScore();
   if (EventBots::IsOver(Board())) SaveGameManager::I->SaveInPlaceAsync();  // it stays as he sees it now
   OnBoardChanged();

@@ -69,6 +69,7 @@ class BoardEvent : public BaseDynamicEvent {
   int GetClaimableRewardCount() const override { return HasResult(); }
   void RegisterCallback() override;
   void UnRegisterCallback() override;
+  void GoOnAfter(int64_t pause) override { EventBots::GoOnAfter(pause, Board().listPlayers); }
   void HandleConfig() override;
   void PrepareAvailable() override;
 

@@ -186,13 +186,13 @@ Task<> DynamicEventManager::Choose(BaseDynamicEvent* event, std::vector<EventInf
 }
 
 // Its line may have been edited, so that it has ended. Windows that are over leave the list by themselves, and their prizes wait as
-// ever. One that leaves it before is taken out, also for the next start without a network. Its record waits: the line may return.
+// ever. One that leaves it before is paused, also for the next start without a network.
 Task<> DynamicEventManager::FollowLine(BaseDynamicEvent* event, const std::vector<DynamicEventInfo>& eventList) {
   if (!event->EventInfo) return {};
   auto line = std::ranges::find(eventList, event->EventInfo->id, &DynamicEventInfo::id);
   if (line != eventList.end()) return HandleEvent({event->EventType(), *line});
   if (!event->IsEventActive()) return {};
-  event->EventInfo->status.clear();
+  event->TakeOff();
   DynamicEventConfigHandler::I->Remember(event->EventType(), *event->EventInfo);
   return HandleEvent({event->EventType()});
 }

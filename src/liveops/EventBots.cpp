@@ -2,6 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "framework/util/GameHelper.h"
+#include "liveops/BaseDynamicEvent.h"
 #include "online/transport/TimeOnline.h"
 #include "startup/config/GameConfig.h"
 #include "startup/config/GlobalTexts.h"
@@ -34,10 +35,16 @@ bool EventBots::IsOver(const BaseDynamicEventSaveData& record) {
   return now && *now >= record.EndTime();
 }
 
-bool EventBots::PlayOn(std::vector<BotPlayerData>& players, const BaseDynamicEventSaveData& record) {
+bool EventBots::PlayOn(std::vector<BotPlayerData>& players, const BaseDynamicEvent& event) {
+  if (event.IsTakenOff()) return false;
+  const BaseDynamicEventSaveData& record = event.Record();
   std::optional<int64_t> now = TimeIn(record);
   // Where he joined while a clock was ahead, they play on from now on.
   return now && Grow(players, Lasting::TimeSince(record.startTimePlay, *now), std::exchange(hasCaughtUp, true));
+}
+
+void EventBots::GoOnAfter(int64_t pause, std::vector<BotPlayerData>& players) {
+  for (BotPlayerData& player : players) player.LastTimeUpdate += pause;
 }
 
 int EventBots::Gain(BotPlayerData& bot, int64_t now, bool isOnline) const {

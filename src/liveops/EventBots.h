@@ -4,7 +4,7 @@
 //   const auto* row = EventBots::RowFor(listConfigLevelBot, GameData::I->MaxLevelPlayed());
 //   saveData.ListPlayers = bots.Make(49, row ? row->levelBot : std::vector<float>(), saveData.Now());
 //   …
-//   if (bots.PlayOn(saveData.ListPlayers, saveData)) ReorderListPlayerByScore();
+//   if (bots.PlayOn(saveData.ListPlayers, *this)) ReorderListPlayerByScore();
 //
 // They stand in the event's record, so a bot stays who he is; how fast each level of them scores says EventBotScoreConfig.json.
 // What an event caps or sorts it does afterwards. BotPlayerData has other rules,
@@ -13,6 +13,8 @@
 #include "liveops/BaseDynamicEventSaveData.h"
 #include "liveops/BotPlayerData.h"
 #include "startup/config/EventBotConfigs.h"
+
+class BaseDynamicEvent;
 
 // A row of the tables that say who plays: for players from a level on.
 struct ConfigLevelBot {
@@ -56,8 +58,10 @@ struct EventBots {
   static std::optional<int64_t> TimeIn(const BaseDynamicEventSaveData& record);
   // Is the record's window over for certain?
   static bool IsOver(const BaseDynamicEventSaveData& record);
-  // They have played since the last call, in the first one while the game was closed. True when a score has changed.
-  bool PlayOn(std::vector<BotPlayerData>& players, const BaseDynamicEventSaveData& record);
+  // They have played since the last call, in the first one while the game was closed. True when a score has changed. While the event
+  // is out of the calendar they stand still, and then go on from there.
+  bool PlayOn(std::vector<BotPlayerData>& players, const BaseDynamicEvent& event);
+  static void GoOnAfter(int64_t pause, std::vector<BotPlayerData>& players);
   // What one of them has scored by all whole steps since his last: for events with a rule of their own.
   int Gain(BotPlayerData& bot, int64_t now, bool isOnline) const;
   // All of them; the player's own place stays. True when a score has changed.

@@ -96,6 +96,58 @@ TEST_F(WholeEvent, TheLastWindowStandsUntilTheNextIsHere) {
   }
 }
 
+// A line that is taken out pauses its event, and one that is edited ends with its line.
+TEST_F(WholeEvent, TakenOutIsPaused) {
+  auto others = [] {
+    Arena().UpdateBotScore();
+    int points = 0;
+    for (const BotPlayerData& player : Arena().ListPlayers()) points += player.Score;
+    return points;
+  };
+  now += DAY;
+  TimeOnline::UpdateServerTime(now);
+  Arena().UpdateCurrentPlayerScore();
+  int before = others();
+  std::vector<DynamicEventInfo> lines = std::exchange(list.data, {});
+  StartAgain();
+  SignIn();
+  before = others();
+  EXPECT_TRUE(Arena().Claim(Arena().CurrentEventId()).IsEmpty());
+  EXPECT_EQ(Ladder().ClaimRest().infos.size(), 1u);
+
+  for (bool returns : {true, false}) {
+    now += 2 * DAY;
+    if (returns) list.data = lines;
+    StartAgain();
+    SignIn();
+    EXPECT_NEAR(others(), before, 5) << "nobody has played on";
+    EXPECT_EQ(Arena().IsAvailable(), returns);
+    EXPECT_FALSE(Arena().HasResult());
+    if (!returns) break;
+    EXPECT_TRUE(Ladder().IsAvailable()) << "only what he has claimed is gone";
+    EXPECT_EQ(Ladder().GetClaimableRewardCount(), 0);
+    EXPECT_EQ(Ladder().score(), 3);
+    list.data.clear();
+    StartAgain();
+    SignIn();
+    before = others();
+  }
+  now += 7 * DAY;
+  StartAgain();
+  SignIn();
+  EXPECT_TRUE(Arena().HasResult()) << "places are paid at the planned end";
+  EXPECT_EQ(others(), before);
+}
+
+TEST_F(WholeEvent, AShorterLineEndsIt) {
+  now += 2 * DAY;
+  for (DynamicEventInfo& line : list.data) line.toDate = now - 3600, line.ver = 2;
+  StartAgain();
+  SignIn();
+  EXPECT_FALSE(Arena().IsAvailable());
+  EXPECT_TRUE(Arena().HasResult());
+}
+
 // A set of tables takes the place of the last one as a whole, or not at all.
 TEST_F(WholeEvent, HalfASetChangesNothing) {
   auto rewards = [] {

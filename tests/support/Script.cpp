@@ -319,9 +319,7 @@ void EditContent(const std::string& file, const std::string& change) {
   std::string path = ContentFolder() + "/" + file, text = Files::Read(path).value_or("");
   size_t at = text.find(change.substr(0, arrow));
   if (arrow == change.npos || at == text.npos) throw BedError("edit FILE OLD => NEW: the file holds no such text");
-  auto written = std::filesystem::last_write_time(path);
   Files::Write(path, text.replace(at, arrow, change.substr(arrow + 4)));
-  std::filesystem::last_write_time(path, written + std::chrono::seconds(1));  // the server looks at the second
 }
 
 // Like somebody who has won so many levels, from the next start on.

@@ -114,7 +114,8 @@ void ChestChaseManager::EndHunt() {
 Routine ChestChaseManager::CRCountdown() {
   do {
     co_await RealSeconds(1);
-    if (TimeOnline::IsServerTimeReady() && IsActive() && RemainTime() == 0) EndHunt();  // a device's clock may be wrong
+    // A device's clock may be wrong.
+    if (TimeOnline::IsServerTimeReady() && !IsTakenOff() && IsActive() && RemainTime() == 0) EndHunt();
   } while (IsAvailable());
 }
 

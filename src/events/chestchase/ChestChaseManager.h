@@ -72,6 +72,9 @@ class ChestChaseManager : public DynamicEvent<ChestChaseManager> {
   void OnLevelWon(bool isFirstTry) override;
   bool CountsOfflineWins() const override { return true; }
   void PayOwed(const std::string& window) override;
+  void GoOnAfter(int64_t pause) override {
+    if (IsActive()) saveData.endTime += pause;
+  }
   void HandleConfig() override;
   EventSlip Problem() const;
   void PrepareAvailable() override;

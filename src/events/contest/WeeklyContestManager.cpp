@@ -73,7 +73,8 @@ void WeeklyContestManager::UpdateBotScore() {
   std::vector<BotPlayerData>& players = saveData.currentList;
   int missing = MAX_USER_AMOUNT - int(players.size());
   if (missing > 0) std::ranges::copy(GenerateBotData(missing), std::back_inserter(players));  // a damaged record
-  if (!bots.Grow(players, ContestTime(), std::exchange(bots.hasCaughtUp, true)) && missing <= 0) return;
+  bool hasChanged = !IsTakenOff() && bots.Grow(players, ContestTime(), std::exchange(bots.hasCaughtUp, true));
+  if (!hasChanged && missing <= 0) return;
   SortPlayerList(saveData.currentList);
   SetDataChanged();
   OnBoardChanged();

@@ -72,6 +72,7 @@ class WeeklyContestManager : public DynamicEvent<WeeklyContestManager> {
   LevelStake GetLevelStake(bool isWon) const override;
   void PayOwed(const std::string& window) override;
   void HandleConfig() override;
+  void GoOnAfter(int64_t pause) override { EventBots::GoOnAfter(pause, saveData.currentList); }
   void OnNotFound() override;
   void OnAllDataLoaded() override;
   void Awake() override;

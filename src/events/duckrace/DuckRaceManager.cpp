@@ -102,7 +102,7 @@ void DuckRaceManager::AddPlayerWin(int playerId) {
 }
 
 void DuckRaceManager::UpdateBotScore() {
-  if (IsRunning() && saveData.playerWins.size() < PLACES && bots.PlayOn(saveData.players, saveData)) AddArrived();
+  if (IsRunning() && saveData.playerWins.size() < PLACES && bots.PlayOn(saveData.players, *this)) AddArrived();
 }
 
 // After a long time several have arrived: who would have come farthest was the first.

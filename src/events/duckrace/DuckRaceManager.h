@@ -80,6 +80,7 @@ class DuckRaceManager : public DynamicEvent<DuckRaceManager> {
   LevelStake GetLevelStake(bool isWon) const override;
   void OnLevelStart() override { hasAddPlayerScore = false; }
   void PayOwed(const std::string& window) override;
+  void GoOnAfter(int64_t pause) override { EventBots::GoOnAfter(pause, saveData.players); }
   void HandleConfig() override;
   void Awake() override;
 

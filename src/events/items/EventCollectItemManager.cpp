@@ -61,7 +61,7 @@ void EventCollectItemManager::MakeOthers() {
 }
 
 void EventCollectItemManager::UpdateBotScore() {
-  if (saveData.isClaimed || !bots.PlayOn(saveData.currentList, saveData)) return;
+  if (saveData.isClaimed || !bots.PlayOn(saveData.currentList, *this)) return;
   SetDataChanged();
   if (EventBots::IsOver(saveData)) SaveGameManager::I->SaveInPlaceAsync();  // the result stays as he sees it now
   OnBoardChanged();
@@ -109,10 +109,6 @@ void EventCollectItemManager::OnLevelWon(bool isFirstTry) {
 }
 
 // ---- The end
-
-bool EventCollectItemManager::HasResult() const {
-  return EventBots::IsOver(saveData) && !IsAvailable() && !saveData.isClaimed && HasJoined() && score() > 0;
-}
 
 void EventCollectItemManager::Claim(bool isShown) {
   if (saveData.isClaimed || !HasJoined()) return;

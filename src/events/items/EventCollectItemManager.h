@@ -46,7 +46,8 @@ class EventCollectItemManager : public DynamicEvent<EventCollectItemManager> {
   std::vector<BotPlayerData> GetBoard(int playerScore) const;
   int GetRank(int playerScore) const;
   const RankPrize* GetPrize(int rank) const { return RankPrize::Find(prizes, rank); }
-  bool HasResult() const;
+  bool IsOver() const { return !IsAvailable() && EventBots::IsOver(saveData); }  // its time has passed
+  bool HasResult() const { return IsOver() && !saveData.isClaimed && HasJoined() && score() > 0; }
   int TotalCacheScoreInMatch(bool isFirstTry) const;  // what a win of this level brings
 
   // ---- Orders
@@ -68,6 +69,7 @@ class EventCollectItemManager : public DynamicEvent<EventCollectItemManager> {
   LevelStake GetLevelStake(bool isWon) const override;
   void PayOwed(const std::string& window) override;
   void TakeOver(const SaveData& last);
+  void GoOnAfter(int64_t pause) override { EventBots::GoOnAfter(pause, saveData.currentList); }
   void HandleConfig() override;
   void Awake() override;
 

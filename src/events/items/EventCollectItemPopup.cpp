@@ -95,9 +95,6 @@ void EventCollectItemPopup::Init(const MenuParams& initParams) {
   ranks->Climb(items.GetRank(before), before);
 }
 
-// Also for who has caught nothing, and so has no result.
-static bool IsOver() { return EventCollectItemManager::I->HasResult() || EventCollectItemManager::I->HasEnded(); }
-
 void EventCollectItemPopup::OnEventChanged(bool isAvailable) {
   if (isAvailable) return;
   UpdateUI();
@@ -108,7 +105,7 @@ void EventCollectItemPopup::OnNextWindow() { BaseMenu::Hide(identifier); }  // h
 void EventCollectItemPopup::UpdateUI() {
   EventCollectItemManager& items = *EventCollectItemManager::I;
   items.UpdateBotScore();  // at the end they have played on until then, and his place is final
-  bool isOver = IsOver();
+  bool isOver = items.IsOver();
   items.saveData.isResultShown |= isOver;
   items.ShowTimeOn(*timeBoard);
   textInfo->SetTerm(isOver ? "CollectItemsResult_Name" : "CollectItemsText_Name",
@@ -125,7 +122,7 @@ void EventCollectItemPopup::ShowRows() {
     const RankPrize* prize = items.GetPrize(rank);
     places.push_back(RankPlace::Of(player, rank, prize ? prize->chest : eChestType::None));
   }
-  ranks->isRunning = !IsOver();
+  ranks->isRunning = !items.IsOver();
   ranks->isOwnFirst = true;
   ranks->Show(places);
 }
@@ -137,7 +134,7 @@ void EventCollectItemPopup::HandleSafeChoice() {
 void EventCollectItemPopup::OnPlay() {
   if (EventCollectItemManager::I->HasResult())
     BaseMenu::Hide(identifier, {.onComplete = [] { EventCollectItemManager::I->Claim(true); }});
-  else if (IsOver()) BaseMenu::Hide(identifier);
+  else if (EventCollectItemManager::I->IsOver()) BaseMenu::Hide(identifier);
   else BaseMenu::Hide(identifier, {.onComplete = [] { Home::PlayNextLevel(); }});
 }
 

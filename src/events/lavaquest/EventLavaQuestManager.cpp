@@ -204,7 +204,7 @@ void EventLavaQuestManager::CheckTimes() {
     saveData.isNextChallengeTime = saveData.isWaitNextChallenge = false;
     hasFallen ? ResetSetting() : Tell();
   }
-  if (IsRunning() && TimeOnline::Now() >= RunEnd()) {
+  if (IsRunning() && !IsTakenOff() && TimeOnline::Now() >= RunEnd()) {
     saveData.hasRunOut = true;
     ResetSetting();
   }

@@ -102,6 +102,9 @@ class EventLavaQuestManager : public DynamicEvent<EventLavaQuestManager> {
   bool GoesOnInNextWindow() const override;
   void PayOwed(const std::string&) override { Claim(); }
   void TakeOver(const SaveData& last) { saveData.isTutorial = last.isTutorial; }
+  void GoOnAfter(int64_t pause) override {
+    if (IsRunning()) saveData.durationChallenge += pause;
+  }
   void HandleConfig() override;
   void Awake() override;
 

@@ -155,9 +155,11 @@ void EventLavaQuestMenu::OnEnable() {
   Listen(BaseDynamicEvent::OnAvailableChanged, &EventLavaQuestMenu::OnEventChanged);
 }
 
-// Another window has begun, and has no run yet.
+// Another window has begun, and has no run yet; or his run is paused.
 void EventLavaQuestMenu::OnEventChanged(eDynamicEventType type, bool) {
-  if (type == EventLavaQuestManager::TYPE && !IsClosing()) OnUpdateLavaQuest();
+  if (type != EventLavaQuestManager::TYPE || IsClosing()) return;
+  if (Quest().IsTakenOff() && !Quest().isHaveReward() && BaseMenu::IsShow(identifier)) Leave();
+  else OnUpdateLavaQuest();
 }
 
 // His day or his wait is over while he looks on: he may begin anew.

@@ -40,8 +40,8 @@ void EventInstantShowdownInfoPopup::UpdateUI() {
   txtFreeChance->SetText(Text::Format("{0}/{1}", used, TOTAL));
   freeChanceFill->fillAmount = float(used) / TOTAL;
   BoardPopup::UpdateUI();
-  btnPlayFree->SetActive(!isOver && duels.FreeChance() > 0);
-  btnPlayPaid->SetActive(!isOver && duels.FreeChance() < 1);
+  btnPlayFree->SetActive(duels.IsAvailable() && duels.FreeChance() > 0);
+  btnPlayPaid->SetActive(duels.IsAvailable() && duels.FreeChance() < 1);
   btnClaim->SetActive(isOver);
   btnClaim->GetInChildren<Label>(true)->SetTerm(ClaimTerm());
   Duels().IsLeaderBoardChanged = false;

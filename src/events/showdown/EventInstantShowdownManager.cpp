@@ -190,7 +190,7 @@ Routine EventInstantShowdownManager::CRBattle() {
 
 void EventInstantShowdownManager::UpdateBattle() {
   std::optional<int64_t> now = EventBots::TimeIn(saveData);
-  if (battleStatus() != eBattleStatus::InBattle || !now) return;
+  if (battleStatus() != eBattleStatus::InBattle || !now || IsTakenOff()) return;
   // A level in which he has used some in time still counts, once it is won.
   if (*now >= BattleEnd() && (cacheScore == 0 || !RollixController::I->isLevelLoaded())) return EndBattle();
   int64_t time = *now + saveData.durationBattle - BattleEnd();  // of the battle itself
@@ -283,6 +283,13 @@ void EventInstantShowdownManager::TakeOver(const SaveData& last) {
   saveData.lastBattleDay = last.lastBattleDay;
   saveData.numMatch = last.numMatch;
   saveData.totalWinCount = last.totalWinCount;
+}
+
+void EventInstantShowdownManager::GoOnAfter(int64_t pause) {
+  BoardEvent::GoOnAfter(pause);
+  if (battleStatus() != eBattleStatus::InBattle) return;
+  saveData.durationBattle += pause;
+  for (int64_t& move : saveData.rivalMoves) move += pause;
 }
 
 void EventInstantShowdownManager::HandleConfig() {

@@ -89,6 +89,7 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   void OnLevelStart() override { cacheScore = 0; }
   void PayOwed(const std::string& window) override;
   void TakeOver(const SaveData& last);
+  void GoOnAfter(int64_t pause) override;
   void HandleConfig() override;
   void OnFailDownload() override;
   void PrepareAvailable() override;

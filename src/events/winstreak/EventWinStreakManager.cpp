@@ -124,13 +124,13 @@ GivenRewards EventWinStreakManager::Claim(const std::string& content) {
 }
 
 GivenRewards EventWinStreakManager::ClaimRest() {
-  // Without its table it stays owed.
-  if (listConfig.empty() || std::exchange(saveData.isHasRewardAllWhenEndEvent, true)) return {};
+  if (listConfig.empty() || GetClaimableRewardCount() == 0) return {};  // without its table it stays owed
   Rewards rewards;
   for (ValueClaimInfo& step : saveData.listCheckClaimed) {
     if (!step.isReady || std::exchange(step.isClaimed, true)) continue;
     AddRewards(rewards, RewardsOf(step.content));
   }
+  saveData.isHasRewardAllWhenEndEvent = IsClaimedAllPack();
   return Give(rewards);
 }
 

@@ -41,7 +41,7 @@ class EventWinStreakManager : public DynamicEvent<EventWinStreakManager> {
   Rewards RewardsOf(const std::string& content) const;
   bool IsClaimedAllPack() const;
   bool IsReadyAllPack() const { return StepCount() > 0 && score() >= maxScore(); }
-  // The event is over, and still owes something.
+  // The event is over, or out of the calendar, and still owes something.
   bool CheckHandleAllReward() const;
 
   // ---- Orders
@@ -50,7 +50,7 @@ class EventWinStreakManager : public DynamicEvent<EventWinStreakManager> {
   void SetShowInit(bool due);
   // Marks a step and gives what it holds; nothing unless it is reached and not claimed.
   GivenRewards Claim(const std::string& content);
-  // The same with all that are left; it settles the event.
+  // The same with all that are left.
   GivenRewards ClaimRest();
   void ResetAllSetting();
 

@@ -10,16 +10,25 @@ static std::string WindowOf(eDynamicEventType type) {
   return event ? event->CurrentEventId() : "";
 }
 
+static bool IsPlayed(eDynamicEventType type) {
+  const BaseDynamicEvent* event = BaseDynamicEvent::Find(type);
+  return event && event->IsAvailable();
+}
+
 void EventPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
   window = WindowOf(eventType());
+  wasPlayed = IsPlayed(eventType());
 }
 
 void EventPopup::OnEnable() { Listen(BaseDynamicEvent::OnAvailableChanged, &EventPopup::OnAvailableChanged); }
 
 void EventPopup::OnAvailableChanged(eDynamicEventType type, bool isAvailable) {
   if (type != eventType() || IsClosing()) return;
-  if (window == WindowOf(type)) OnEventChanged(isAvailable);
+  const BaseDynamicEvent& event = *BaseDynamicEvent::Find(type);
+  bool isPaused = std::exchange(wasPlayed, isAvailable) && event.IsTakenOff() && event.GetClaimableRewardCount() == 0;
+  if (isPaused) BaseMenu::Hide(UIIdentifier);
+  else if (window == WindowOf(type)) OnEventChanged(isAvailable);
   else OnNextWindow();
 }
 

@@ -6,7 +6,8 @@
 //     void Init(const MenuParams& initParams) override;        // the base first
 //     void OnEventChanged(bool) override { ShowText(); }       // it has ended, or goes on with other tables
 //
-// Both come as a whole: record, tables and this word of it change in one step.
+// Both come as a whole: record, tables and this word of it change in one step. One whose line is taken out of the calendar closes
+// by itself, unless there is something to claim.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 #include "startup/config/LiveOpsEnums.h"
@@ -26,4 +27,5 @@ class EventPopup : public BaseUIMenu {
  private:
   void OnAvailableChanged(eDynamicEventType type, bool isAvailable);
   std::string window;
+  bool wasPlayed = false;
 };

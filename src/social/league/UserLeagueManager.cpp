@@ -182,7 +182,7 @@ bool UserLeagueManager::UpdateBotScore() {
   int missing = MAX_USER_AMOUNT - int(players.size());
   if (missing > 0)
     std::ranges::move(bots.Make(missing, row ? row->LevelBot : std::vector<float>(), RaceTime()), std::back_inserter(players));
-  bool hasChanged = bots.Grow(players, RaceTime(), std::exchange(bots.hasCaughtUp, true));
+  bool hasChanged = !IsTakenOff() && bots.Grow(players, RaceTime(), std::exchange(bots.hasCaughtUp, true));
   Sort(players);
   SetDataChanged();
   if (hasChanged) OnBoardChanged();

@@ -121,6 +121,7 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
   void PayOwed(const std::string& window) override;
   void TakeOver(const SaveData& last);
   void HandleConfig() override;
+  void GoOnAfter(int64_t pause) override { EventBots::GoOnAfter(pause, saveData.CurrentList); }
   void OnNotFound() override;
   void CheckSyncData() override;
   void Awake() override;
