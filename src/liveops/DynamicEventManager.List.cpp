@@ -185,13 +185,26 @@ Task<> DynamicEventManager::Choose(BaseDynamicEvent* event, std::vector<EventInf
   return handled;
 }
 
+// The server adds its first day to the id of each window: "arena-20250408".
+static std::string LineOf(const std::string& id) {
+  size_t day = id.rfind('-');
+  return day != id.npos && id.size() - day == 9 ? id.substr(0, day) : id;
+}
+
 // Its line may have been edited, so that it has ended. Windows that are over leave the list by themselves, and their prizes wait as
-// ever. One that leaves it before is paused, also for the next start without a network.
+// ever. One that leaves it before has ended, too, while its line goes on with others. Without the line it is paused, also for the
+// next start without a network.
 Task<> DynamicEventManager::FollowLine(BaseDynamicEvent* event, const std::vector<DynamicEventInfo>& eventList) {
   if (!event->EventInfo) return {};
   auto line = std::ranges::find(eventList, event->EventInfo->id, &DynamicEventInfo::id);
   if (line != eventList.end()) return HandleEvent({event->EventType(), *line});
   if (!event->IsEventActive()) return {};
+  std::string own = LineOf(event->EventInfo->id);
+  if (std::ranges::any_of(eventList, [&own](const DynamicEventInfo& info) { return LineOf(info.id) == own; })) {
+    DynamicEventInfo over = *event->EventInfo;
+    over.toDate = over.Now() - over.GetUtcOffsetSecond() - 1;
+    return HandleEvent({event->EventType(), over});
+  }
   event->TakeOff();
   DynamicEventConfigHandler::I->Remember(event->EventType(), *event->EventInfo);
   return HandleEvent({event->EventType()});

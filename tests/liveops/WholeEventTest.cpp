@@ -148,6 +148,23 @@ TEST_F(WholeEvent, AShorterLineEndsIt) {
   EXPECT_TRUE(Arena().HasResult());
 }
 
+// It has ended days ago, so the server only names what follows.
+TEST_F(WholeEvent, AShorterLineEndsItAlsoForWhoWasAway) {
+  now += 7 * DAY;
+  Plan("20250319");
+  StartAgain();
+  SignIn();
+  WinLevels(1);
+  now += 3 * DAY;
+  Plan("20250416");
+  for (DynamicEventInfo& line : list.data) line.fromDate += 25 * DAY, line.toDate += 25 * DAY;
+  StartAgain();
+  SignIn();
+  EXPECT_EQ(Arena().CurrentEventId(), "arena-20250319");
+  EXPECT_FALSE(Arena().IsAvailable());
+  EXPECT_TRUE(Arena().HasResult());
+}
+
 // A set of tables takes the place of the last one as a whole, or not at all.
 TEST_F(WholeEvent, HalfASetChangesNothing) {
   auto rewards = [] {
