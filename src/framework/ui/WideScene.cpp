@@ -58,7 +58,10 @@ void WideScene::Draw() {
   auto* scene = Get<Renderer>();
   Rect middle = SceneRect(*scene), part = beside->SingleRect();
   float reach = Reach(object) + SHAKE * middle.width, lap = (repeats ? SEAM : LAP) * middle.width;
-  auto* raw = dynamic_cast<const RawImage*>(scene);
+  if (auto* raw = dynamic_cast<const RawImage*>(scene)) part = {part.x, raw->part.y, part.width, raw->part.height};
+  Color tint = scene->color * color;
+  float cut = tint.a < 1 ? LAP : 0;  // while a scene fades its pictures mustn't shine through each other
+  auto within = [cut](const Rect& all) { return Rect{all.x + cut * all.width, all.y, all.width * (1 - 2 * cut), all.height}; };
   Mesh& mesh = Batch::Scratch();
   for (int sign : {-1, 1}) {
     bool isMirrored = mirrored && (sign < 0 || repeats);
@@ -66,8 +69,8 @@ void WideScene::Draw() {
       Rect place{sign > 0 ? edge : -edge - middle.width, middle.y, middle.width, middle.height};
       if (isMirrored) place = {place.Right(), place.y, -place.width, place.height};
       isMirrored = !isMirrored && mirrored;
-      if (raw) mesh.Quad(place, {part.x, raw->part.y, part.width, raw->part.height}, scene->color * color);
-      else AddSprite(mesh, *beside, place, scene->color * color);
+      if (repeats) AddSprite(mesh, *beside, place, tint);
+      else mesh.Quad(within(place), within(part), tint);
     }
   }
   Batch::Draw(mesh, object->World(), beside->texture.Get(), material.Get());
