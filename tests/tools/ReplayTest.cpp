@@ -117,7 +117,7 @@ TEST_P(Replay, RepeatsAGameBallForBall) {
   ASSERT_GT(record.records.size(), 5u);
   ASSERT_GT(first.frames.size(), 600u);
   AutoPlayer::StartLevel(3);
-  Clock::Tick(1e6f);  // some days later, on a tester's machine
+  Clock::Tick(3e5f);  // some days later, on a tester's machine
   Bed::Run(4);
   RecordUserInput::I->Play(record);
   Bed::Frames();

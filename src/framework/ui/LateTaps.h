@@ -4,8 +4,8 @@
 //
 //   <Button name="btnPlayPaid" use="Parts/GreenButton" with="LateTaps" click="OnPlay"/>
 //
-// Parts/AdsButton, CoinButton and PriceButton have it. Who has to see something, but not to read a price, waits less: most="1.2". Where one shoots on while the level is being lost, isForShooters says so: the
-// button is pale, too, until he has rested for a whole second.
+// Parts/AdsButton, CoinButton and PriceButton have it. Who has to see something, but not to read a price, waits less: most="1.2".
+// Where one shoots on while the level is being lost, isForShooters says so: the button is pale, too, until he has rested a second.
 #pragma once
 #include "engine/scene/Component.h"
 
