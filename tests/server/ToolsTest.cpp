@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "HomeServer.h"
+#include "engine/data/Encoding.h"
 #include "support/Bed.h"
 
 static HomeServer::Options ForTools(bool isDeveloper) {
@@ -50,4 +51,26 @@ TEST(ServerTools, AreNotForPlayers) {
   EXPECT_EQ(server.Handle({"GET", "/config/filelist?path=a"}).http, 404);
   EXPECT_EQ(server.Handle({"DELETE", "/res/delFolderFile", R"({"path":"/a"})"}).http, 404);
   EXPECT_EQ(server.Handle({"GET", "/spreadsheet/ccc?key=Rollix-levels-difficulties-for-all-designers&gid=1713954286"}).http, 404);
+}
+
+// A player's own server has none, whatever his game says.
+TEST(HomeServer, OnlyDevelopersHaveTesters) {
+  for (bool isDeveloper : {false, true}) {
+    HomeServer server({.developer = isDeveloper, .seed = 1});
+    json guest = json::parse(server.Handle({"POST", "/user-guest/create", "", "", ""}).body)["data"];
+    auto call = [&](const char* path, const json& body) {
+      return json::parse(server.Handle({"POST", path, body.dump(), guest["accessToken"], ""}).body);
+    };
+    int refusal = isDeveloper ? 0 : 3;
+    EXPECT_EQ(call("/user-test/register", {{"id", "phone"}})["statusCode"], refusal);
+    json tester = call("/giftcode/apply", {{"code", "TESTMODE"}, {"deviceId", "phone"}});
+    EXPECT_EQ(tester["statusCode"], refusal);
+    if (isDeveloper) {
+      EXPECT_EQ(json::parse(tester["data"]["infos"][0]["val"].get<std::string>())["id"], "phone");
+    }
+    EXPECT_EQ(call("/usercheat", {{"name", "version_update_gift"}})["statusCode"] == 0, isDeveloper);
+    std::string id = guest["user"]["id"], secret = guest["user"]["token"], nonce = guest["user"]["nonce"];
+    json login = {{"id", id}, {"sig", Encoding::Md5(secret + nonce)}, {"mode", 1}, {"testId", "phone"}};
+    EXPECT_EQ(call("/user-guest/authenticate/test", login)["statusCode"], refusal);
+  }
 }

@@ -1,0 +1,288 @@
+#include "engine/data/Encoding.h"
+#include "server/ServerFixture.h"
+
+TEST_F(HomeServerTest, AGuestComesBackWithItsSignature) {
+  Device guest = NewGuest("Ada", 12, 5);
+  auto login = [&](const std::string& nonce) {
+    return Call({}, "POST", "/user-guest/authenticate", {{"id", guest.id}, {"sig", Encoding::Md5(guest.secret + nonce)}});
+  };
+  json back = login(guest.nonce);
+  EXPECT_EQ(back["statusCode"], 0);
+  EXPECT_EQ(back["data"]["user"]["token"], "");
+  EXPECT_EQ(login(guest.nonce)["statusCode"], 4);  // each signature is good once
+  json nonce = Call({}, "GET", "/user-guest/nonce?id=" + guest.id);
+  EXPECT_EQ(nonce["nonce"], back["data"]["user"]["nonce"]);
+  guest.token = login(nonce["nonce"])["data"]["accessToken"];
+  json profile = Call(guest, "GET", "/api/user")["userData"];
+  EXPECT_EQ(profile["username"], "Ada");
+  EXPECT_EQ(profile["levelMax"], 5);
+
+  EXPECT_EQ(Call({}, "POST", "/user-guest/authenticate", {{"id", "nobody"}, {"sig", "x"}})["statusCode"], 3);
+  EXPECT_EQ(server.Handle({"GET", "/api/user", "", "stolen", ""}).http, 401);
+}
+
+TEST_F(HomeServerTest, TheCloudCopyTellsDevicesApart) {
+  Device phone = NewGuest("Phone", 30, 12), tablet = NewGuest("Tablet", 3, 1);
+  std::string social = Link(phone, "ada@example"), same = Link(tablet, "ada@example");
+  json copy = {{"accessToken", social},
+               {"data", {{"levelMax", 12}, {"resInt", {100, 1}}, {"unknown", {1, 2}}}},
+               {"stats", {{"totalRV", 3}}}};
+  EXPECT_EQ(Call(phone, "GET", "/userData?accessToken=" + social)["statusCode"], 3);
+  phone.hash = Call(phone, "POST", "/userData", copy)["data"]["dataHash"];
+  EXPECT_EQ(Post(phone, "Phone", 30, 12)["statusCode"], 0);
+
+  json seen = Call(tablet, "GET", "/userData?accessToken=" + same)["data"];
+  EXPECT_EQ(seen["userData"], copy["data"]);
+  EXPECT_EQ(seen["userStats"], copy["stats"]);
+  EXPECT_EQ(seen["dataHash"], phone.hash);
+  json taken = Call(tablet, "POST", "/userData/resolveRestore",
+                    {{"accessToken", same}, {"opt", 0}, {"userid", "x"}, {"dataHash", ""}});
+  tablet.hash = taken["data"]["dataHash"];
+  EXPECT_EQ(Call(tablet, "GET", "/api/user")["userData"]["username"], "Phone");
+
+  copy["accessToken"] = same;
+  tablet.hash = Call(tablet, "POST", "/userData", copy)["data"]["dataHash"];
+  json refused = Post(phone, "Phone", 31, 12);
+  EXPECT_EQ(refused["statusCode"], 5);
+  EXPECT_EQ(refused["message"], "hash not match");
+
+  // Nor does a copy go over one that its device has never seen.
+  copy["accessToken"] = social;
+  copy["data"]["resInt"] = {7, 7};
+  EXPECT_EQ(Call(phone, "POST", "/userData", copy)["message"], "hash not match");
+  phone.hash = "";
+  EXPECT_EQ(Call(phone, "POST", "/userData", copy)["message"], "hash not match");
+  EXPECT_EQ(Call(tablet, "GET", "/userData?accessToken=" + same)["data"]["userData"]["resInt"], (json{100, 1}));
+  copy["accessToken"] = same;
+
+  copy["data"]["resInt"] = {-1};
+  EXPECT_EQ(Call(tablet, "POST", "/userData", copy)["statusCode"], 4);
+  copy["data"]["resInt"] = std::string(300000, 'x');
+  EXPECT_EQ(Call(tablet, "POST", "/userData", copy)["statusCode"], 4);
+}
+
+// Both have had the same prize; only one of them has claimed it.
+TEST_F(HomeServerTest, AWaitingPrizeIsOfTheProgressThatGoesOn) {
+  for (bool hasGuestClaimed : {false, true})
+    for (bool takesCopy : {false, true}) {
+      std::string name = "Ada" + std::to_string(hasGuestClaimed) + std::to_string(takesCopy);
+      Device phone = NewGuest(name, 60, 30), guest = NewGuest(name + "2", 60, 30);
+      json copy = {{"accessToken", Link(phone, name)}, {"data", json::object()}, {"stats", json::object()}};
+      phone.hash = Call(phone, "POST", "/userData", copy)["data"]["dataHash"];
+      for (const Device* each : {&phone, &guest}) {
+        Call(*each, "POST", "/giftcode/apply", {{"code", "WELCOME"}});
+        json id = Call(*each, "GET", "/api/user/gift")["data"][0]["giftId"];
+        if ((each == &guest) == hasGuestClaimed) Call(*each, "DELETE", "/api/user/gift", {{"giftIds", {id}}});
+      }
+      copy["accessToken"] = Link(guest, name);
+      guest.hash = phone.hash;
+      Call(guest, "POST", takesCopy ? "/userData/resolveRestore" : "/userData", copy);
+      EXPECT_EQ(CountMail(guest, 11), hasGuestClaimed == takesCopy) << name;
+    }
+}
+
+// Whichever progress goes on, nobody is twice in his team, and nobody has lost it.
+TEST_F(HomeServerTest, AnAccountKeepsItsTeamAndMail) {
+  json copy = {{"data", {{"levelMax", 30}}}, {"stats", json::object()}}, code = {{"code", "welcome"}, {"deviceId", ""}};
+  json wishes = {{"name", ""}, {"icon", 3}, {"description", ""}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}};
+  auto signIn = [&](Device& device, const std::string& name, bool takesCopy) {
+    copy["accessToken"] = Link(device, name);
+    json known = Call(device, "GET", "/userData?accessToken=" + copy["accessToken"].get<std::string>());
+    if (known["statusCode"] == 0) device.hash = known["data"]["dataHash"];
+    json settled = Call(device, "POST", takesCopy ? "/userData/resolveRestore" : "/userData", copy);
+    device.hash = settled["data"]["dataHash"];
+    return settled["data"]["userid"].get<std::string>();
+  };
+  auto members = [&](const Device& device) { return Call(device, "GET", "/api/team/myTeam?option=1")["data"]["members"]; };
+  for (bool takesCopy : {false, true}) {
+    std::string one = takesCopy ? "Ada" : "Eve", other = one + "2";
+    Device old = NewGuest(one, 60, 30), friendly = NewGuest(one + "sFriend", 60, 30), fresh = NewGuest(other, 3, 20);
+    wishes["name"] = one + "s Team";
+    std::string team = Call(old, "POST", "/api/team/create", wishes)["data"]["teamid"];
+    Call(friendly, "POST", "/api/team/join", {{"teamid", team}});
+    std::string player = signIn(old, one, false);
+    Call(fresh, "POST", "/giftcode/apply", code);
+    Call(fresh, "POST", "/api/team/join", {{"teamid", team}});
+    EXPECT_EQ(members(friendly).size(), 3u);
+    EXPECT_EQ(signIn(fresh, one, takesCopy), player);
+    json now = members(fresh);
+    ASSERT_EQ(now.size(), 2u) << now;
+    EXPECT_EQ(now[0]["userid"], player);
+    EXPECT_EQ(now[0]["role"], 1);
+    EXPECT_EQ(Call(fresh, "GET", "/api/user/gift")["data"].size(), 1u);
+    EXPECT_EQ(Call(old, "GET", "/api/user")["userData"]["userid"], player);
+
+    // An account without a team gets the one of the device, lead included.
+    Device alone = NewGuest(one + "3", 60, 30), leader = NewGuest(one + "4", 60, 30);
+    player = signIn(alone, other, false);
+    wishes["name"] = one + "s Other";
+    Call(leader, "POST", "/api/team/create", wishes);
+    EXPECT_EQ(signIn(leader, other, takesCopy), player);
+    ASSERT_EQ(members(leader).size(), 1u);
+    EXPECT_EQ(members(alone)[0]["role"], 1);
+    EXPECT_EQ(members(alone)[0]["userid"], player);
+    EXPECT_NE(signIn(leader, one + " too", false), player) << "each account has a player of its own";
+  }
+}
+
+TEST_F(HomeServerTest, WhoDeletesHisDataIsGone) {
+  Device guest = NewGuest("Ada_77", 9000, 900), mate = NewGuest("Ben", 10, 30), linked = NewGuest("Eve_77", 8000, 900);
+  for (const Device* each : {&guest, &mate, &linked}) Call(*each, "POST", "/api/team/join", {{"teamid", "team-1"}});
+  std::string token = Link(linked, "eve");
+  linked.hash = Call(linked, "POST", "/userData", {{"accessToken", token}, {"data", json::object()}})["data"]["dataHash"];
+  Call(guest, "POST", "/giftcode/apply", {{"code", "welcome"}, {"deviceId", ""}});
+  for (int i = 0; i < 2; i++) {  // the first answer was lost
+    EXPECT_EQ(Call(guest, "DELETE", "/userData", {{"accessToken", ""}})["statusCode"], 0);
+    EXPECT_EQ(Call(linked, "DELETE", "/userData", {{"accessToken", token}})["statusCode"], 0);
+  }
+  std::string ranking = "/api/leaderboards/getGlobalRankings?eventName=leaderboard_player&season=&limit=3&skip=0";
+  std::string left = Call(mate, "GET", ranking).dump() + Call(mate, "GET", "/api/team/myTeam?option=1").dump();
+  EXPECT_EQ(left.find("_77"), left.npos) << left;
+  EXPECT_TRUE(Call(guest, "GET", "/api/user/gift")["data"].empty());
+}
+
+// Else whoever was in it goes on as her, and claims her new mail.
+TEST_F(HomeServerTest, ADeletedAccountShutsAllOut) {
+  Device phone = NewGuest("Ada", 60, 30), tablet = NewGuest("Tablet", 60, 30);
+  for (Device* each : {&phone, &tablet}) {
+    std::string token = Link(*each, "ada");
+    json known = Call(*each, "GET", "/userData?accessToken=" + token);
+    if (known["statusCode"] == 0) each->hash = known["data"]["dataHash"];
+    each->hash = Call(*each, "POST", "/userData", {{"accessToken", token}, {"data", json::object()}})["data"]["dataHash"];
+  }
+  auto who = [&](const Device& device) { return Call(device, "GET", "/api/user")["userData"]["userid"].get<std::string>(); };
+  std::string ada = who(phone);
+  ASSERT_EQ(who(tablet), ada);
+  Call(phone, "POST", "/api/team/join", {{"teamid", "team-1"}});
+  json access = Call(tablet, "GET", "/api/gametoken");
+  EXPECT_EQ(Call(phone, "DELETE", "/userData", {{"accessToken", Link(phone, "ada")}})["statusCode"], 0);
+  EXPECT_EQ(who(phone), ada);
+  EXPECT_NE(who(tablet), ada);
+  Call(phone, "POST", "/api/team/join", {{"teamid", "team-1"}});
+  Chatter chat{server};
+  EXPECT_EQ(chat.Join(access)["statusCode"], 4);
+}
+
+// A guest who signs in to his account may have written before: to his team, and to the support.
+TEST_F(HomeServerTest, AGuestsWordsAreHisAccounts) {
+  Device phone = NewGuest("Ada", 60, 30), tablet = NewGuest("Guest", 60, 30), mate = NewGuest("Ben", 60, 30);
+  json copy = {{"accessToken", Link(phone, "ada")}, {"data", json::object()}};
+  phone.hash = Call(phone, "POST", "/userData", copy)["data"]["dataHash"];
+  for (const Device* each : {&phone, &tablet, &mate}) Call(*each, "POST", "/api/team/join", {{"teamid", "team-1"}});
+  auto enter = [&](const Device& who, bool isSupport) {
+    json access = Call(who, "GET", "/api/gametoken");
+    if (isSupport) access["roomId"] = "support";
+    Chatter chat{server};
+    json joined = chat.Join(access);
+    return std::pair(chat, joined["info"]["msgs"].dump());
+  };
+  for (const Device* each : {&phone, &tablet}) {
+    now += 60;
+    for (bool isSupport : {false, true})
+      enter(*each, isSupport).first.Say(1, {{"msg", each == &phone ? "First letter" : "Second one"}});
+  }
+  now += 60;
+  copy["accessToken"] = Link(tablet, "ada");
+  tablet.hash = phone.hash;
+  Call(tablet, "POST", "/userData/resolveRestore", copy);
+  std::string letters = enter(phone, true).second;
+  EXPECT_LT(letters.find("First letter"), letters.find("Second one")) << letters;
+  EXPECT_NE(letters.find("Second one"), letters.npos) << letters;
+  EXPECT_NE(enter(mate, false).second.find("Second one"), std::string::npos);
+
+  Call(phone, "DELETE", "/userData", {{"accessToken", Link(phone, "ada")}});
+  std::string left = enter(mate, false).second;
+  for (const char* own : {"First letter", "Second one"}) EXPECT_EQ(left.find(own), left.npos) << left;
+}
+
+TEST_F(HomeServerTest, ANameBelongsToOneUserOfTheMachine) {
+  Device ada = NewGuest("Ada"), eve = NewGuest("Eve");
+  ada.user = 1000, eve.user = 1001;
+  std::string own = Link(ada, "ada");
+  EXPECT_EQ(Call(eve, "POST", "/home/signin", {{"account", "ada"}})["statusCode"], 11);
+  EXPECT_EQ(Call(ada, "POST", "/home/signin", {{"account", "ada"}})["statusCode"], 0);
+  // Both ask for a new one at the same time, and a token isn't good for others.
+  json first = Call(ada, "POST", "/home/signin", {{"account", "new"}}),
+       second = Call(eve, "POST", "/home/signin", {{"account", "new"}});
+  EXPECT_EQ(Call(eve, "POST", "/user-gg/create", second)["statusCode"], 0);
+  EXPECT_EQ(Call(ada, "POST", "/user-gg/create", first)["statusCode"], 11);
+  EXPECT_EQ(Call(eve, "POST", "/user-gg/create", Call(ada, "POST", "/home/signin", {{"account", "ada"}}))["statusCode"], 11);
+  // Who knows the account's secret from elsewhere finds none. Whom the system doesn't tell comes back later.
+  json known = Call(ada, "POST", "/user-gg/create", Call(ada, "POST", "/home/signin", {{"account", "ada"}}))["data"]["user"];
+  std::string secret = known["token"], nonce = known["nonce"];
+  json login = {{"id", known["id"]}, {"sig", Encoding::Md5(secret + nonce)}};
+  for (auto [user, status] : {std::pair(1001, 3), {-1, 10}, {1000, 0}}) {
+    Device caller{.user = user};
+    EXPECT_EQ(Call(caller, "POST", "/user-gg/authenticate", login)["statusCode"], status) << user;
+  }
+  // Whose game had given up waiting can't be told any more: that takes his name from nobody.
+  Device lin = NewGuest("Lin");
+  lin.user = -1;
+  Link(lin, "lin");
+  lin.user = 1002;
+  EXPECT_EQ(Call(lin, "POST", "/home/signin", {{"account", "lin"}})["statusCode"], 0);
+  // What nobody has any more is free.
+  Call(ada, "DELETE", "/userData", {{"accessToken", own}});
+  EXPECT_EQ(Call(eve, "POST", "/home/signin", {{"account", "ada"}})["statusCode"], 0);
+}
+
+TEST_F(HomeServerTest, CapitalsMakeNoSecondAccount) {
+  auto account = [&](const std::string& typed, std::optional<int64_t> user = {}) {
+    Device caller{.user = user};
+    json identity = Call(caller, "POST", "/home/signin", {{"account", typed}});
+    if (identity["statusCode"] != 0) return identity["statusCode"].dump();
+    return Call(caller, "POST", "/user-gg/create", identity)["data"]["user"]["id"].dump();
+  };
+  std::string ada = account("Ada");
+  EXPECT_EQ(account("ada"), ada);
+  std::string jana = account("Яна", 1000);
+  EXPECT_EQ(account("яна", 1000), jana);
+  EXPECT_EQ(account("яна", 1001), "11") << "somebody else's";
+
+  // An older server has made two: each is found as it is written, the oldest in any other way.
+  std::string store = testing::TempDir() + "twins.db";
+  std::filesystem::remove(store);
+  {
+    home::World world({.store = store, .clock = [this] { return now; }});
+    home::Transaction change(world.database);
+    for (const char* name : {"EVE", "Eve"})
+      change.Run("INSERT INTO account(id, kind, secret, nonce, subject, created) VALUES(?1, 'google', '', '', ?1, ?2)", name,
+                 ++now);
+    change.Commit();
+  }
+  HomeServer older{{.store = store, .clock = [this] { return now; }}};
+  for (auto [typed, found] : {std::pair("eve", "EVE"), {"Eve", "Eve"}, {"EVE", "EVE"}}) {
+    std::string identity = older.Handle({"POST", "/home/signin", json{{"account", typed}}.dump(), "", ""}).body;
+    EXPECT_EQ(json::parse(older.Handle({"POST", "/user-gg/create", identity, "", ""}).body)["data"]["user"]["id"], found) << typed;
+  }
+
+  std::string longest;  // as the game's field takes it
+  for (int i = 0; i < 40; i++) longest += "ไ";
+  EXPECT_GT(account(longest).size(), 5u);
+}
+
+// Nothing would reach the account any more: the copy lies aside, and the next device sends its own.
+TEST(HomeServer, AnUnreadableCopyCountsAsNone) {
+  std::string store = std::filesystem::temp_directory_path() / ("rollix-copy-" + std::to_string(::getpid()) + ".db");
+  HomeServer server({.store = store, .seed = 1});
+  auto call = [&](const json& guest, const char* method, const std::string& path, const json& body) {
+    return json::parse(server.Handle({method, path, body.is_null() ? "" : body.dump(), guest["accessToken"], ""}).body);
+  };
+  json guest = call({{"accessToken", ""}}, "POST", "/user-guest/create", {})["data"];
+  json identity = call(guest, "POST", "/home/signin", {{"account", "ada"}});
+  std::string token = call(guest, "POST", "/user-gg/create", identity)["data"]["accessToken"];
+  json copy = {{"accessToken", token}, {"data", {{"levelMax", 3}}}};
+  EXPECT_EQ(call(guest, "POST", "/userData", copy)["statusCode"], 0);
+  copy["data"]["levelMax"] = 4;
+  EXPECT_EQ(call(guest, "POST", "/userData", copy)["statusCode"], 5);
+  {
+    home::Database other(store);
+    home::Transaction damage(other);
+    damage.Run("UPDATE backup SET data = '{\"levelMax\":'");
+    damage.Commit();
+  }
+  EXPECT_EQ(call(guest, "GET", "/userData?accessToken=" + token, {})["statusCode"], 3);
+  EXPECT_EQ(call(guest, "POST", "/userData", copy)["statusCode"], 0);
+  EXPECT_EQ(call(guest, "GET", "/userData?accessToken=" + token, {})["data"]["userData"]["levelMax"], 4);
+  for (const char* part : {"", ".head", "-wal", "-shm"}) std::filesystem::remove(store + part);
+}

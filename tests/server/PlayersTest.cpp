@@ -1,0 +1,62 @@
+#include <set>
+
+#include "server/ServerFixture.h"
+
+TEST_F(HomeServerTest, BadNamesAreNotTaken) {
+  Device guest = NewGuest("Ada");
+  for (const char* name : {"ab", "sixteen letters!", "sixteenletterssx", "Holy shit", "SCHEIßE", "a<b>c", "x'; DROP",
+                           "\u3000\u3000\u3000", "\u3164\u3164\u3164\u3164", " \u115f\u200bab\u3164"}) {
+    EXPECT_EQ(Post(guest, name, 7, 2)["statusCode"], 0);
+    EXPECT_EQ(Call(guest, "GET", "/api/user")["userData"]["username"], "Ada") << name;
+  }
+  EXPECT_EQ(Call(guest, "GET", "/api/user")["userData"]["totalStar"], 7);
+  for (const char* name : {"Jürgen_9 Ünal", "น้องแป้ง", "Jose\u0301", "ЩЩЩЩЩЩЩЩЩЩЩЩЩЩЩ"}) {
+    Post(guest, std::string(" ") + name + "\u3164", 7, 2);
+    EXPECT_EQ(Call(guest, "GET", "/api/user")["userData"]["username"], name);
+  }
+}
+
+TEST_F(HomeServerTest, AMonthsEndBringsRankingGiftsOnce) {
+  Device guest = NewGuest("Ada", 900, 300);
+  json ranking = Call(guest, "GET", "/api/leaderboards/getGlobalRankings?eventName=leaderboard_player&season=&limit=100&skip=0");
+  ASSERT_EQ(ranking["topRankings"].size(), 100u);
+  int rank = ranking["memberRanking"]["rank"];
+  EXPECT_GT(rank, 1);
+  EXPECT_LT(rank, 100);
+  EXPECT_EQ(ranking["topRankings"][size_t(rank - 1)], ranking["memberRanking"]);
+  EXPECT_EQ(Call(guest, "GET",
+                 "/api/leaderboards/getGlobalRankings?eventName=leaderboard_player&season=&limit=100&skip=500")["topRankings"]
+                .size(),
+            1u);
+  EXPECT_TRUE(Call(guest, "GET", "/api/user/gift")["data"].empty());
+
+  now += 3 * 86400;
+  Device late = NewGuest("Ben", 10, 4);
+  EXPECT_EQ(Post(guest, "Ada", 950, 310)["data"]["notifyMark"], 2);
+  json gifts = Call(guest, "GET", "/api/user/gift")["data"];
+  ASSERT_EQ(gifts.size(), 2u);
+  EXPECT_EQ(gifts[0]["sourceType"], 2);
+  json last = Call(guest, "GET",
+                   "/api/leaderboards/getGlobalRankings?eventName=leaderboard_player&season=lastSeason&limit=100&skip=0");
+  EXPECT_EQ(last["memberRanking"]["totalStar"], 900);
+  EXPECT_EQ(gifts[0]["info"][0]["value"], std::to_string(last["memberRanking"]["rank"].get<int>()));
+  EXPECT_FALSE(gifts[0]["items"].empty());
+  EXPECT_EQ(Post(guest, "Ada", 950, 310)["data"]["notifyMark"], 0);
+  EXPECT_TRUE(Call(late, "GET", "/api/user/gift")["data"].empty());
+
+  json ids = {{"giftIds", {gifts[0]["giftId"], "unknown"}}};
+  EXPECT_EQ(Call(late, "DELETE", "/api/user/gift", ids)["statusCode"], 0);  // another player's gift stays
+  EXPECT_EQ(Call(guest, "GET", "/api/user/gift")["data"].size(), 2u);
+  for (int i = 0; i < 3; i++) EXPECT_EQ(Call(guest, "DELETE", "/api/user/gift", ids)["statusCode"], 0);
+  EXPECT_EQ(Call(guest, "GET", "/api/user/gift")["data"].size(), 1u);
+}
+
+TEST_F(HomeServerTest, NobodyStandsTwiceAmongALevelsScores) {
+  Device guest = NewGuest("Ada");
+  for (int level = 1; level <= 420; level++) {
+    std::set<std::string> players;
+    json reply = Call(guest, "GET", "/api/user/levelScores?level=" + std::to_string(level));
+    for (const json& row : reply["data"]["bestScores"]) players.insert(row["userid"]);
+    EXPECT_EQ(players.size(), 8u) << level;
+  }
+}

@@ -1,0 +1,295 @@
+#include <fstream>
+
+#include "engine/data/Encoding.h"
+#include "server/ServerFixture.h"
+
+TEST_F(HomeServerTest, AWonLevelRaisesTheTeamsChest) {
+  now = DateTime(2026, 11, 16, 12).Seconds();  // the first day of a chest
+  Device guest = NewGuest("Ada", 60, 20);
+  json infos = {{{"eventId", "teamchest-20261116"}, {"score", 90}}};  // a tester's: worth nothing here
+  auto score = [&](int level) {
+    return Call(guest, "POST", "/api/leaderboards/postScore",
+                {{"totalStar", 3 * level}, {"levelMax", level}, {"amountStar", 3}, {"infos", infos}});
+  };
+  now += 600;
+  EXPECT_EQ(Call(guest, "GET", "/api/team/chestInfo?id=x")["statusCode"], 3);
+  json team = Call(guest, "POST", "/api/team/join", {{"teamid", "team-1"}})["data"];
+  json chest = Call(guest, "GET", "/api/team/chestInfo?id=teamchest")["data"];
+  ASSERT_EQ(chest["topRankings"].size(), team["memberCount"].get<size_t>());
+  int before = chest["chestInfo"]["score"];
+  for (int i = 0; i < 3; i++) EXPECT_EQ(score(22)["statusCode"], 0);  // repeated calls count once
+  EXPECT_EQ(Call(guest, "GET", "/api/team/chestInfo?id=teamchest")["data"]["chestInfo"]["score"], before + 2);
+  Post(guest, "Ada", 75, 25);  // three more were won offline: a game's first call tells of them
+  EXPECT_EQ(score(25)["statusCode"], 0);
+  EXPECT_EQ(Call(guest, "GET", "/api/team/chestInfo?id=teamchest")["data"]["chestInfo"]["score"], before + 5);
+  for (int level : {3, 25, 3, 25}) score(level);  // two phones play on one account
+  EXPECT_EQ(Call(guest, "GET", "/api/team/chestInfo?id=teamchest")["data"]["chestInfo"]["score"], before + 5);
+  EXPECT_TRUE(Call(guest, "GET", "/api/team/chestGift")["giftIds"].empty());
+  json league = Call(guest, "GET", "/event/leaderboard?id=x&type=TeamChestLeague&lbname=chestleague_myteam")["data"];
+  EXPECT_GE(league["info"]["score"], 2);
+  EXPECT_GT(league["info"]["endRoundTime"], now);
+  EXPECT_GT(
+      Call(guest, "GET", "/event/leaderboard?id=x&type=TeamChestLeague&lbname=chestleague_ranking")["data"]["topRankings"].size(),
+      3u);
+
+  Device late = NewGuest("Bob", 60, 20);  // who helps, and doesn't look until it is over
+  Call(late, "POST", "/api/team/join", {{"teamid", "team-1"}});
+  now += 60;
+  Post(late, "Bob", 63, 21);
+
+  now += 6 * 86400;
+  json gifts = Call(guest, "GET", "/api/team/chestGift")["giftIds"];
+  ASSERT_GE(gifts.size(), 1u);
+  EXPECT_EQ(Call(guest, "GET", "/api/team/chestGift")["giftIds"], gifts);
+  Call(guest, "DELETE", "/api/user/gift", {{"giftIds", gifts}});
+  EXPECT_TRUE(Call(guest, "GET", "/api/team/chestGift")["giftIds"].empty());
+
+  now += 30 * 86400;  // they come back a month later
+  int prizes = 0;
+  json waiting = Call(guest, "GET", "/api/user/gift")["data"];
+  for (const json& each : waiting) prizes += each["sourceType"] == 12;
+  EXPECT_EQ(prizes, 1);
+  auto chests = [&] {
+    int count = 0;
+    json mail = Call(late, "GET", "/api/user/gift")["data"];
+    for (const json& each : mail) count += each["sourceType"] == 11;
+    return count;
+  };
+  int waits = chests();
+  EXPECT_GE(waits, int(gifts.size()));
+  now += 5 * 86400;
+  EXPECT_EQ(chests(), waits) << "each comes once, and nobody plays on";
+}
+
+// He has left his team for a moment. His points wait there for him, and nobody counts them twice.
+TEST_F(HomeServerTest, WhoComesBackHasHisPointsAgain) {
+  now = DateTime(2026, 11, 16, 12).Seconds();
+  Device ada = NewGuest("Ada", 60, 20);
+  std::string self = Call(ada, "GET", "/api/user")["userData"]["userid"];
+  auto enter = [&](const char* team) { Call(ada, "POST", "/api/team/join", {{"teamid", team}}); };
+  using Seen = std::pair<int, int>;  // his own points, and the team's
+  auto see = [&](const char* board) {
+    json data = Call(ada, "GET", std::string("/event/leaderboard?lbname=") + board)["data"];
+    Seen seen{0, data[data.contains("info") ? "info" : "chestInfo"]["score"]};
+    for (const json& each : data["topRankings"])
+      if (each["userid"] == self) seen.first = each["score"];
+    return seen;
+  };
+  enter("team-1");
+  now += 600;
+  Post(ada, "Ada", 69, 23);
+  Seen league = see("chestleague_myteam"), chest = see("chest_ranking");
+  EXPECT_EQ(league.first, 3);
+  for (int i = 0; i < 2; i++) {
+    Call(ada, "POST", "/api/team/leave");
+    enter("team-2");
+    EXPECT_EQ(see("chestleague_myteam").first, 0);
+    Call(ada, "POST", "/api/team/leave");
+    enter("team-1");
+    EXPECT_EQ(see("chestleague_myteam"), league);
+    EXPECT_EQ(see("chest_ranking"), chest);
+  }
+  auto prizes = [&] { return CountMail(ada, 12); };
+  now += 7 * 86400;
+  EXPECT_EQ(prizes(), 1);
+
+  Post(ada, "Ada", 75, 25);
+  Call(ada, "POST", "/api/team/leave");
+  now += 7 * 86400;
+  enter("team-1");
+  EXPECT_EQ(see("chestleague_myteam").first, 0) << "that week is over";
+  EXPECT_EQ(prizes(), 1);
+}
+
+TEST_F(HomeServerTest, EqualsShareThePlaceAndItsPrize) {
+  now = DateTime(2026, 11, 2, 1).Seconds();
+  json wishes = {{"name", ""}, {"icon", 3}, {"description", ""}, {"type", 2}, {"requiredLevel", 0}, {"requiredLeague", 0}};
+  std::vector<Device> captains;
+  for (const char* name : {"Ada", "Ben", "Eve"}) {
+    captains.push_back(NewGuest(name, 60, 20));
+    wishes["name"] = std::string("Team ") + name;
+    Call(captains.back(), "POST", "/api/team/create", wishes);
+  }
+  for (int day = 1; day < 6; day++) {  // a hundred levels count in a day; Eve rests on the last one
+    now += 86400;
+    for (size_t i = 0; i < captains.size() - (day == 5); i++) Post(captains[i], "", 60, 20 + 100 * day);
+  }
+  json teams = Call(captains[0], "GET", "/event/leaderboard?lbname=chestleague_ranking")["data"]["topRankings"];
+  for (size_t i = 0; i < 3; i++) EXPECT_EQ(teams[i]["rank"], i < 2 ? 1 : 3) << teams[i];
+  now += 3 * 86400;
+  for (const Device& each : captains) {
+    json mail = Call(each, "GET", "/api/user/gift")["data"];
+    auto prize = std::ranges::find(mail, 12, [](const json& gift) { return gift["sourceType"].get<int>(); });
+    ASSERT_NE(prize, mail.end());
+    EXPECT_EQ(prize->at("items")[0]["amount"], &each == &captains[2] ? 200 : 300);
+  }
+  now = DateTime(2026, 11, 16).Seconds();
+  teams = Call(captains[0], "GET", "/event/leaderboard?lbname=chestleague_ranking")["data"]["topRankings"];
+  for (size_t i = 0; i < teams.size(); i++) EXPECT_EQ(teams[i]["rank"], i + 1) << "without a point nobody is first with all others";
+}
+
+// Its last round lasts until the event ends: neither is there a week without one, nor an end before which a look at it would wait.
+TEST(HomeServer, ATeamLeagueMayBeLongerThanItsRounds) {
+  std::filesystem::path folder = CopyOfContent("league");
+  std::ofstream(folder / "events.json") << R"([{"id": "teamleague", "type": "TeamChestLeague", "days": "42/0@7",
+    "keys": {"RoundTimes": "604800;604800"}, "tables": {"ConfigURL": "teamleague", "ConfigRewardURL": "teamleague_rewards"}}])";
+  std::ofstream(folder / "tables/teamleague.csv") << "ChestLevel,FinishScore,ChestNextLevel\n,,\n\"Bronze\",\"1,200\",silver\n";
+  int64_t now = DateTime(2026, 12, 30, 12).Seconds();
+  HomeServer server({.content = folder, .clock = [&now] { return now; }, .seed = 1});
+  json guest = json::parse(server.Handle({"POST", "/user-guest/create", "", "", ""}).body)["data"];
+  auto call = [&](const char* method, const char* path, const json& body = json::object()) {
+    return json::parse(server.Handle({method, path, body.dump(), guest["accessToken"], ""}).body);
+  };
+  call("POST", "/api/team/join", {{"teamid", "team-1"}});
+  json info = call("GET", "/event/leaderboard?lbname=chestleague_myteam")["data"]["info"];
+  EXPECT_EQ(info["round"], 1);
+  EXPECT_EQ(info["maxScore"], 1200);
+  EXPECT_EQ(info["endRoundTime"], info["endTime"]);
+  std::filesystem::remove_all(folder);
+}
+
+// Older servers named a round by its window and number. That window has moved since: what was won in a week still counts for it, and
+// its prize comes once.
+TEST(HomeServer, ARoundKeepsItsPointsWhenTheWindowMoves) {
+  std::string store = std::filesystem::temp_directory_path() / ("rollix-rounds-" + std::to_string(::getpid()));
+  int64_t now = DateTime(2026, 12, 23, 12).Seconds();
+  json user;
+  // The server starts, and he has won levels up to this one. Gives his points in the running round, and the prizes in his mail.
+  auto evening = [&](int level) {
+    HomeServer server({.store = store, .clock = [&now] { return now; }, .seed = 1});
+    std::string token;
+    auto call = [&](const char* method, const std::string& path, const json& body = json::object()) {
+      return json::parse(server.Handle({method, path, body.dump(), token, ""}).body);
+    };
+    if (user.is_null()) {
+      json guest = call("POST", "/user-guest/create")["data"];
+      user = guest["user"], token = guest["accessToken"];
+      call("POST", "/api/team/join", {{"teamid", "team-1"}});
+    } else {
+      std::string id = user["id"], secret = user["token"], nonce = call("GET", "/user-guest/nonce?id=" + id)["nonce"];
+      json login = {{"id", id}, {"sig", Encoding::Md5(secret + nonce)}};
+      token = call("POST", "/user-guest/authenticate", login)["data"]["accessToken"];
+    }
+    call("POST", "/api/user/postUser", {{"username", "Ada"}, {"levelMax", level}, {"deviceId", "phone"}});
+    std::string player = call("GET", "/api/user")["userData"]["userid"];
+    std::pair<int, int> seen{-1, 0};
+    json team = call("GET", "/event/leaderboard?lbname=chestleague_myteam"), mail = call("GET", "/api/user/gift");
+    for (const json& member : team["data"]["topRankings"])
+      if (member["userid"] == player) seen.first = member["score"];
+    for (const json& gift : mail["data"]) seen.second += gift["sourceType"] == 12;
+    return seen;
+  };
+  auto nameAsBefore = [&] {
+    home::Database other(store);
+    home::Transaction change(other);
+    for (const char* sql : {"UPDATE score SET event = ? WHERE event = ?", "UPDATE gift SET cause = ? WHERE cause = ?",
+                            "UPDATE code SET code = ? WHERE code = ?"})
+      change.Run(sql, "teamleague-20261130-3", "teamleague-20261221");
+    change.Commit();
+  };
+  using Seen = std::pair<int, int>;
+  EXPECT_EQ(evening(20), Seen(0, 0));
+  now += 7200;
+  EXPECT_EQ(evening(23), Seen(3, 0));
+  nameAsBefore();
+  now += 7200;
+  EXPECT_EQ(evening(24), Seen(4, 0)) << "updated in the middle of the week";
+  nameAsBefore();
+  now += 7 * 86400;
+  EXPECT_EQ(evening(24), Seen(0, 1)) << "updated after it";
+  nameAsBefore();
+  EXPECT_EQ(evening(24), Seen(0, 1)) << "updated when its prize had come";
+  for (const char* part : {"", ".head", "-wal", "-shm"}) std::filesystem::remove(store + part);
+}
+
+// A team's chests belong to those who filled them: who comes late gets only the later ones, and who goes leaves his points.
+TEST_F(HomeServerTest, ChestsPayWhoWasThere) {
+  now = DateTime(2026, 11, 16, 12).Seconds();
+  Device ada = NewGuest("Ada", 60, 20), ben = NewGuest("Ben", 60, 20);
+  auto win = [&](const Device& who, int level) {
+    now += 7200;
+    Call(who, "POST", "/api/user/postUser", {{"levelMax", level}});
+  };
+  auto chests = [&](const Device& who) {
+    int count = 0;
+    json mail = Call(who, "GET", "/api/user/gift")["data"];
+    for (const json& each : mail) count += each["sourceType"] == 11;
+    return count;
+  };
+  json wanted = {{"name", "Our Team"}, {"icon", 3}, {"type", 2}, {"requiredLevel", 0}, {"requiredLeague", 0}};
+  json team = Call(ada, "POST", "/api/team/create", wanted)["data"];
+  win(ada, 120);  // a hundred points count in a day at most: one chest is full
+  Call(ada, "PUT", "/api/team/myTeam", {{"type", 1}});
+  Call(ben, "POST", "/api/team/join", team);
+  win(ben, 30);
+  EXPECT_TRUE(Call(ben, "GET", "/api/team/chestGift")["giftIds"].empty()) << "it was full before he came";
+  win(ben, 50);
+  EXPECT_EQ(Call(ben, "GET", "/api/team/chestGift")["giftIds"].size(), 1u);
+
+  Call(ada, "POST", "/api/team/leave");  // she has never looked
+  EXPECT_EQ(chests(ada), 2);
+  EXPECT_GE(Call(ben, "GET", "/api/team/chestInfo?id=teamchest")["data"]["chestInfo"]["score"], 130);
+
+  // Another team's are hers, and have the same names: who goes on with Ada's progress has had them.
+  Device eva = NewGuest("Eva", 60, 20);
+  wanted["name"] = "Next Team";
+  Call(eva, "POST", "/api/team/create", wanted);
+  win(eva, 120);
+  json own = Call(eva, "GET", "/api/team/chestGift")["giftIds"];
+  ASSERT_EQ(own.size(), 1u);
+  EXPECT_EQ(own[0], Call(ada, "GET", "/api/user/gift")["data"][0]["giftId"]);
+}
+
+// Two progresses become one account's. Which one he goes on with, the levels that he wins from there count, and those of the other don't.
+TEST_F(HomeServerTest, EitherProgressGoesOnFillingChests) {
+  for (auto [onTablet, takesCopy] : {std::pair(90, true), {23, true}, {90, false}}) {
+    now = DateTime(2026, 11, 16, 12).Seconds();
+    int goesOn = takesCopy ? 20 : onTablet;
+    std::string name = "Ada" + std::to_string(onTablet) + std::to_string(takesCopy);
+    Device phone = NewGuest(name, 60, 20), tablet = NewGuest(name + "2", 3 * onTablet, onTablet);
+    json copy = {{"accessToken", Link(phone, name)}, {"data", {{"levelMax", 20}}}, {"stats", json::object()}};
+    phone.hash = Call(phone, "POST", "/userData", copy)["data"]["dataHash"];
+    json wanted = {{"name", name + "s Team"}, {"icon", 3}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}};
+    Call(phone, "POST", "/api/team/create", wanted);
+    auto total = [&] { return Call(tablet, "GET", "/api/team/chestInfo?id=teamchest")["data"]["chestInfo"]["score"].get<int>(); };
+
+    copy["accessToken"] = Link(tablet, name);
+    copy["data"]["levelMax"] = goesOn;
+    tablet.hash = phone.hash;
+    tablet.hash = Call(tablet, "POST", takesCopy ? "/userData/resolveRestore" : "/userData", copy)["data"]["dataHash"];
+    int before = total();
+    Post(tablet, name, 3 * goesOn, goesOn);
+    EXPECT_EQ(total(), before) << goesOn;
+    now += 600;
+    Post(tablet, name, 3 * goesOn + 9, goesOn + 3);
+    EXPECT_EQ(total(), before + 3) << goesOn;
+  }
+}
+
+// The game alone knows what was won and paid, so one can invent it: it brings what he could have played, however many accounts he has.
+TEST_F(HomeServerTest, InventedLevelsBringNextToNothing) {
+  now = DateTime(2026, 11, 16, 12).Seconds();
+  Device ada = NewGuest("Ada", 60, 30);
+  json wanted = {{"name", "Our Team"}, {"icon", 3}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}};
+  json team = Call(ada, "POST", "/api/team/create", wanted)["data"];
+  auto total = [&] { return Call(ada, "GET", "/api/team/chestInfo?id=teamchest")["data"]["chestInfo"]["score"].get<int>(); };
+  int before = total();
+  auto forge = [&] {
+    for (int i = 0; i < 6; i++) {
+      Device each = NewGuest();
+      each.user = 1000;
+      Call(each, "POST", "/api/user/postUser", {{"levelMax", 30}});
+      Call(each, "POST", "/api/team/join", team);
+      for (int level = 130; level < 1000; level += 100) Call(each, "POST", "/api/leaderboards/postScore", {{"levelMax", level}});
+      Call(each, "POST", "/api/team/leave");
+    }
+  };
+  forge();
+  EXPECT_LE(total(), before + 5);
+  now += 60;
+  forge();
+  EXPECT_LE(total(), before + 8);
+  now += 7200;
+  forge();
+  EXPECT_LE(total(), before + 100);
+}

@@ -1,0 +1,192 @@
+#include <map>
+#include <set>
+
+#include "server/ServerFixture.h"
+
+TEST_F(HomeServerTest, TeamsAreFoundedJoinedAndLeft) {
+  Device guest = NewGuest("Ada", 60, 20);
+  json teams = Call(guest, "GET", "/api/team/find?opt=1&type=1&level=20&league=0&limit=100&skip=0")["data"];
+  ASSERT_GT(teams.size(), 10u);
+  std::set<int> sizes;
+  for (const json& team : teams) {
+    EXPECT_TRUE(team["type"] == 1 && team["requiredLevel"] <= 20) << team;
+    sizes.insert(team["memberCount"].get<int>());
+  }
+  EXPECT_GT(sizes.size(), 8u);
+  json named = Call(guest, "GET", "/api/team/find?opt=0&name=book%20c")["data"];
+  ASSERT_EQ(named.size(), 1u);
+  EXPECT_EQ(Call(guest, "POST", "/api/team/join", named[0])["statusCode"], 5);
+  EXPECT_EQ(Call(guest, "GET", "/api/team/myTeam?option=1")["statusCode"], 4);
+
+  json joined = Call(guest, "POST", "/api/team/join", teams[0]);
+  EXPECT_EQ(joined["data"]["memberCount"], teams[0]["memberCount"].get<int>() + 1);
+  EXPECT_EQ(joined["data"]["members"][0]["role"], 1);
+  EXPECT_GT(joined["data"]["members"][0]["levelMax"], 100) << "a captain";
+  for (const json& each : joined["data"]["members"]) EXPECT_GE(each["levelMax"], 20) << "teams open here: " << each;
+  EXPECT_EQ(joined["info"]["keyVals"].size(), 6u);
+  EXPECT_EQ(Call(guest, "POST", "/api/team/join", teams[0]), joined);
+  EXPECT_EQ(Call(guest, "POST", "/api/team/join", teams[1])["statusCode"], 11);
+  EXPECT_EQ(Call(guest, "POST", "/api/team/kick", {{"userid", joined["data"]["members"][1]["userid"]}})["statusCode"], 5);
+  Device mate = NewGuest("Eve", 1, 20);
+  Call(mate, "POST", "/api/team/join", teams[0]);
+  for (int i = 0; i < 2; i++) EXPECT_EQ(Call(guest, "POST", "/api/team/leave")["statusCode"], 0);
+  EXPECT_EQ(Call(mate, "GET", "/api/team/myTeam?option=1")["data"]["members"].back()["role"], 2)
+      << "who leaves without having led hands on nothing";
+
+  json body = {{"name", "Our Team"}, {"icon", 3}, {"description", "Hi"}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}};
+  json founded = Call(guest, "POST", "/api/team/create", body);
+  EXPECT_EQ(founded["data"]["memberCount"], 1);
+  EXPECT_EQ(Call(guest, "POST", "/api/team/create", body)["data"]["teamid"], founded["data"]["teamid"]);
+  now += 400;
+  json members = Call(guest, "GET", "/api/team/myTeam?option=1")["data"]["members"];
+  ASSERT_EQ(members.size(), 3u);
+  EXPECT_EQ(Call(guest, "POST", "/api/team/create", body)["statusCode"], 11);
+  EXPECT_EQ(Call(guest, "POST", "/api/team/kick", {{"userid", members[1]["userid"]}})["data"]["memberCount"], 2);
+  body["description"] = "Hello";
+  EXPECT_EQ(Call(guest, "PUT", "/api/team/myTeam", body)["data"]["teamid"], founded["data"]["teamid"]);
+  for (int type : {2, 1}) {  // closed, and open again
+    body["type"] = type;
+    Call(guest, "PUT", "/api/team/myTeam", body);
+    now += 3 * 86400;
+    json grown = Call(guest, "GET", "/api/team/myTeam?option=1")["data"]["memberCount"];
+    EXPECT_TRUE(type == 2 ? grown == 2 : grown > 4) << grown;
+  }
+
+  Device second = NewGuest("Ben", 1, 1);
+  EXPECT_EQ(Call(second, "POST", "/api/team/join", founded["data"])["data"]["description"], "Hello");
+  Call(guest, "POST", "/api/team/leave");
+  json left = Call(second, "GET", "/api/team/myTeam?option=1")["data"]["members"];
+  EXPECT_EQ(left.back()["username"], "Ben");
+  EXPECT_EQ(left.back()["role"], 1);
+
+  // A team that all players have left is open, and belongs to the next one who enters.
+  body["type"] = 2;
+  body["requiredLevel"] = 0;
+  Call(second, "PUT", "/api/team/myTeam", body);
+  Call(second, "POST", "/api/team/leave");
+  now += 8000;
+  json back = Call(guest, "POST", "/api/team/join", founded["data"])["data"]["members"].back();
+  EXPECT_EQ(back["username"], "Ada");
+  EXPECT_EQ(back["role"], 1);
+  EXPECT_EQ(Call(second, "POST", "/api/team/join", founded["data"])["data"]["members"].back()["role"], 2);
+  body["type"] = 1;
+
+  for (int i = 0; i < 4; i++) {
+    Call(guest, "POST", "/api/team/leave");
+    body["name"] = "Team " + std::to_string(i);
+    Call(guest, "POST", "/api/team/create", body);
+  }
+  now += 20 * 86400;
+  EXPECT_GT(Call(guest, "GET", "/api/team/myTeam?option=1")["data"]["memberCount"], 10)
+      << "mates come also to who has founded several";
+}
+
+// A captain decides who comes: a mate whom he has removed stays away, and a wish holds for those who come from then on.
+TEST_F(HomeServerTest, MatesComeAsTheCaptainWishes) {
+  now = DateTime(2026, 11, 16, 12).Seconds();  // a chest runs
+  Device ada = NewGuest("Ada", 60, 20);
+  json wishes = {{"name", "Our Team"},   {"icon", 3},          {"description", ""}, {"type", 1},
+                 {"requiredLevel", 100}, {"requiredLeague", 0}};
+  Call(ada, "POST", "/api/team/create", wishes);
+  std::string self = Call(ada, "GET", "/api/user")["userData"]["userid"];
+  auto mates = [&] {
+    std::map<std::string, int> levels;
+    json members = Call(ada, "GET", "/api/team/myTeam?option=1")["data"]["members"];
+    for (const json& each : members)
+      if (each["userid"] != self) levels[each["userid"]] = each["levelMax"];
+    return levels;
+  };
+  auto score = [&] { return Call(ada, "GET", "/api/team/chestInfo")["data"]["chestInfo"]["score"].get<int>(); };
+  now += 4 * 86400;
+  std::map<std::string, int> first = mates();
+  EXPECT_EQ(first.size(), 8u);
+  for (const auto& [id, level] : first) EXPECT_GE(level, 100) << id;
+
+  std::string removed = first.begin()->first;
+  int before = score();
+  Call(ada, "POST", "/api/team/kick", {{"userid", removed}});
+  for (int type : {2, 1}) {  // closed, and open again, which also brings those who have waited
+    wishes["type"] = type, wishes["requiredLevel"] = 300;
+    Call(ada, "PUT", "/api/team/myTeam", wishes);
+    EXPECT_EQ(score(), before);
+    now += type * 3600;
+  }
+  now += 4 * 86400;
+  std::map<std::string, int> later = mates();
+  EXPECT_FALSE(later.contains(removed));
+  EXPECT_GT(later.size(), first.size());
+  for (const auto& [id, level] : later) EXPECT_TRUE(first.contains(id) || level >= 300) << id << " " << level;
+  for (const auto& [id, level] : first) EXPECT_TRUE(id == removed || later.contains(id)) << "who is in stays: " << id;
+
+  Chatter chat{server};
+  std::set<std::string> announced;
+  json page = chat.Join(Call(ada, "GET", "/api/gametoken"))["info"]["msgs"];
+  for (const json& each : page)
+    if (json::parse(each["msg"].get<std::string>()).value("nid", 0) == 1) announced.insert(each["userId"]);
+  for (const auto& [id, level] : later) EXPECT_TRUE(first.contains(id) || announced.contains(id)) << id;
+}
+
+// Who invents guests gets no further than a family.
+TEST_F(HomeServerTest, ADayHasRoomForSoManyTeamsAndRequests) {
+  Device ada = NewGuest("Ada", 60, 30);
+  ada.user = 1000;
+  json wishes = {{"name", "Our Team"}, {"icon", 3}, {"description", ""}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}};
+  json team = Call(ada, "POST", "/api/team/create", wishes)["data"];
+  auto enter = [&](std::optional<int64_t> user) {
+    Device guest = NewGuest("Guest", 60, 30);
+    guest.user = user;
+    return Call(guest, "POST", "/api/team/join", team)["statusCode"].get<int>();
+  };
+  auto enterAll = [&](int64_t user) {
+    int entered = 0;
+    for (int i = 0; i < 25; i++) entered += enter(user) == 0;
+    return entered;
+  };
+  EXPECT_EQ(enterAll(1000), 19);
+  EXPECT_EQ(enterAll(-1), 20) << "those who can't be told are one";
+  EXPECT_EQ(enter(1001), 0);
+  now += 86400;
+  EXPECT_EQ(enter(1000), 0);
+
+  int asked = 0;
+  for (int i = 0; i < 25; i++) {
+    Device guest = NewGuest("Guest", 60, 30);
+    wishes["name"] = "Team " + std::to_string(i);
+    Call(guest, "POST", "/api/team/create", wishes);
+    Chatter chat{server};
+    chat.user = 1000;
+    chat.Join(Call(guest, "GET", "/api/gametoken"));
+    asked += chat.Say(3, json::object())["statusCode"] == 0;
+  }
+  EXPECT_EQ(asked, 20);
+}
+
+// Older servers worked out who is in a founded team each time, whatever level it asked for, and kept all others out of a closed one.
+TEST(HomeServer, AnOlderServersMatesStay) {
+  std::string store = std::filesystem::temp_directory_path() / ("rollix-mates-" + std::to_string(::getpid()));
+  int64_t now = DateTime(2026, 12, 23, 12).Seconds();
+  {
+    home::Database old(store);
+    home::Transaction change(old);
+    change.Run("INSERT INTO world VALUES(?, 7)", now - 60 * 86400);
+    for (const char* team : {"open", "closed"}) {
+      change.Run("INSERT INTO team VALUES(?1, ?1, 0, ?2, '', 300, 0, ?3)", team, *team == 'o' ? 1 : 2, now - 10 * 86400);
+      change.Run("INSERT INTO player(id, username, team, role) VALUES(?1 || '-captain', 'Ada', ?1, 1)", team);
+    }
+    for (int i = 0; i < 500; i++)  // all but one, who is in, and one of them had to go
+      if (i != 310) change.Run("INSERT INTO removed VALUES('closed', ?)", "neighbour-" + std::to_string(i));
+    change.Run("INSERT INTO removed VALUES('open', 'neighbour-395')");
+    change.Run("INSERT INTO message VALUES('closed', 1, 'neighbour-305', 2, '{\"lv\":0,\"nid\":2,\"note\":\"\"}', ?1, ?1)", now);
+    change.Run("INSERT INTO message VALUES('closed', 2, 'neighbour-310', 2, '{\"lv\":0,\"nid\":1,\"note\":\"\"}', ?1, ?1)", now);
+    change.Commit();
+  }
+  for (int start = 0; start < 2; start++) {
+    home::World world({.store = store, .clock = [&now] { return now; }, .seed = 1});
+    std::vector<home::Player> open = world.teams.Members("open"), closed = world.teams.Members("closed");
+    EXPECT_EQ(open.size(), 14u) << "the captain, and fourteen mates but one";
+    EXPECT_TRUE(std::ranges::any_of(open, [](const home::Player& each) { return each.computed && each.level < 300; }));
+    EXPECT_EQ(closed.size(), 2u);
+    EXPECT_EQ(world.database.Rows("SELECT * FROM removed WHERE team = 'closed'").size(), 1u);
+  }
+  for (const char* part : {"", ".head", "-wal", "-shm"}) std::filesystem::remove(store + part);
+}
