@@ -231,7 +231,8 @@ TEST_F(TwoDevices, TheWholeProgressComesAlong) {
     EXPECT_TRUE(OnlineManager::I->OwnsWhatWasAgreed()) << "the copy has the tablet's payment, too";
     Files::Write(tablet + "/chosen_progress", chosen);
   }
-  Files::Delete(tablet + "/chosen_progress");
+  Start(tablet);
+  EXPECT_EQ(GameIAP::I->saveData.arrived.at(0).Amount, Paid()) << "he is told of the tablet's payment once";
 
   // The phone has done nothing since: it follows without a question.
   Use(phone);

@@ -55,6 +55,7 @@ Task<> ChosenProgress::Settle() {
   GameManager::IsSyncDataFromCloud = true;
   OnlineManager::I->OverrideCloudToGameData(chosen->copy);
   if (chosen->looks) Wear(*chosen->looks);
+  GameIAP::I->ForgetArrived();
   for (const PaidGoods& paid : chosen->paid) GameIAP::I->GiveAgain(paid);
   // Records of the device that don't fit the account's levels.
   if (chosen->copy.userData.progress.empty()) AuthenManager::EventOnSyncDataFromCloud(false);

@@ -31,6 +31,12 @@ void GameIAP::NoteArrived(const std::vector<PrimitiveRewardInfo>& goods) {
   AddRewards(saveData.arrived, goods);
 }
 
+void GameIAP::ForgetArrived() {
+  saveData.hasArrived = false;
+  saveData.arrived.clear();
+  SetDataChanged();
+}
+
 Routine GameIAP::CRShowArrivedAtHome() {
   if (!I->saveData.hasArrived) co_return;
   co_await Home::CRWaitUntilFree();

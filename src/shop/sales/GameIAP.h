@@ -69,6 +69,8 @@ class GameIAP : public IAPManager, public ISaveData {
   // A payment of the player's other progress: its goods are his here, too. No new sale, and no subscription: the store reports
   // those to each device.
   void GiveAgain(const PaidGoods& paid);
+  // Another progress takes the place of this one: what had arrived in it, and wasn't shown yet, is gone with it, or is given again.
+  void ForgetArrived();
   // The progress here is the account's now, and so is what a guest has ordered in it.
   void OnAgreed();
   // The servers don't know the account here any more. Nobody can sign in with it again, so whoever plays on gets what it has ordered.
