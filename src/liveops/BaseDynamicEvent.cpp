@@ -89,7 +89,10 @@ void BaseDynamicEvent::HandleIfNewEvent() {
   IsNewEvent = current.empty() || (!goesOn && EventInfo->IdTimeMode() != current);
   if (IsNewEvent) ChangeWindow();
   if (!IsNewEvent) EventInfo->SetCurrentInfo(Record().segmentName);
-  if (!IsNewEvent && !IsLoadFromSave) OwnRecord().endTimePlay = EventInfo->ToDate();  // its line may have been edited
+  if (!IsNewEvent && !IsLoadFromSave) {  // its line may have been edited
+    OwnRecord().useTimeZone = EventInfo->UseTimeZone();
+    OwnRecord().endTimePlay = EventInfo->ToDate();
+  }
   if (!EventInfo->CurInfo) SetEventStatus(eEventStatus::Error);
 }
 

@@ -36,9 +36,9 @@ bool BaseDynamicEventSaveData::CheckJoinEvent(const DynamicEventInfo* eventInfo)
   return true;
 }
 
-int64_t BaseDynamicEventSaveData::Now() const { return useTimeZone ? TimeOnline::Stopwatch() : TimeOnline::Now(); }
+int64_t BaseDynamicEventSaveData::Now() const { return TimeOnline::Stopwatch(); }
 int64_t BaseDynamicEventSaveData::EndTime() const {
-  return useTimeZone ? TimeOnline::Stopwatch(TimeOnline::UtcAt(endTimePlay)) : endTimePlay;
+  return TimeOnline::Stopwatch(useTimeZone ? TimeOnline::UtcAt(endTimePlay) : endTimePlay);
 }
 
 int64_t BaseDynamicEventSaveData::PlayedTimeSeconds() const { return std::max<int64_t>(0, Now() - startTimePlay); }

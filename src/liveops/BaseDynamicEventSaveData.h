@@ -23,9 +23,9 @@ struct BaseDynamicEventSaveData {
   bool hasJoinEvent = false;
   int numJoinEvent = 0;      // windows that the player has taken part in, ever
   int numPlayActivity = 0;   // levels begun since he joined
-  int64_t startTimePlay = 0;  // on the clock of Now
-  int64_t endTimePlay = 0;    // a date, on the event's clock
-  bool useTimeZone = true;    // which clock that is: the player's or the server's
+  int64_t startTimePlay = 0;  // on the stopwatch; older games noted that of team events in UTC
+  int64_t endTimePlay = 0;    // a date
+  bool useTimeZone = true;    // whose dates those are: the player's or the server's
   bool hasShownNotify = false;
   std::vector<BaseDynamicEventTrackData> trackList;
 
@@ -36,7 +36,7 @@ struct BaseDynamicEventSaveData {
   bool CheckJoinEvent(const DynamicEventInfo* eventInfo);
   void CheckPlayActivity() { numPlayActivity += hasJoinEvent; }
 
-  // The clock of all that goes on in it: the server's, or the player's stopwatch.
+  // The clock of all that goes on in it, whatever its days end by: the player's stopwatch.
   int64_t Now() const;
   int64_t EndTime() const;            // of the window
   int64_t PlayedTimeSeconds() const;  // since the window was begun

@@ -29,7 +29,7 @@ struct ClockChange : DuelPlayer {
     SignIn();
   }
   static EventInstantShowdownManager& Duels() { return *EventInstantShowdownManager::I; }
-  static int64_t DuelLeft() { return Duels().BattleEnd() - Duels().saveData.Now(); }
+  static int64_t DuelLeft() { return Duels().BattleEnd() - TimeOnline::Stopwatch(); }  // as boards count
   static int64_t DoubleBallsLeft() { return EventFestivalManager::I->GetRemainTimeDoubleFestival(); }
   static int64_t RaceLeft() { return UserLeagueManager::I->RemainTimeSeconds(); }
 };
@@ -77,4 +77,17 @@ TEST_F(ClockChange, AnUpdateMovesNoEnd) {
   StartAgain();
   TimeOnline::BeginStopwatch("jp");
   EXPECT_NEAR(double(DuelLeft()), 98, 2) << "it is noted only once";
+}
+
+// Neither in a line that was edited while it runs, nor in the next one.
+TEST_F(ClockChange, DaysThatEndForEverybodyMoveNoLength) {
+  TimeOnline::BeginStopwatch("us");
+  for (const char* next : {"", "-2"}) {
+    for (DynamicEventInfo& info : list.data) info.id += next, info.systemInfo.timeOpt = 1;
+    StartAgain();
+    SignIn();
+    EXPECT_EQ(Duels().saveData.EndTime() - TimeOnline::Stopwatch(), Duels().GetRemainTime()) << next;
+  }
+  Duels().StartBattle();
+  EXPECT_EQ(DuelLeft(), 300);
 }

@@ -28,7 +28,7 @@ class WeeklyContestManager : public DynamicEvent<WeeklyContestManager> {
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
     eUserLeagueState state = eUserLeagueState::None;  // Ended: its standings wait for the claim
-    int64_t startTime = 0;        // on the event's clock; 0 in records of older games
+    int64_t startTime = 0;        // on the stopwatch; 0 in records of older games
     int64_t endTime = -1;         // on the player's, as it was then
     bool isShowTutorial = false;  // has been shown
     bool isShowNotify = false;    // something new waits in the ranking area

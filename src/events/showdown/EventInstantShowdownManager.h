@@ -24,7 +24,7 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   struct SaveData : BoardSaveData {
     FIELDS(SaveData)
     int freeChance = TOTAL_FREE_CHANCE;  // of all windows together
-    // The timed battle. Times are on the event's clock
+    // The timed battle. Times are on the stopwatch
     BotPlayerData userBot;  // without a name: none yet
     eBattleStatus battleStatus = eBattleStatus::None;
     bool isReadyBattle = false;
@@ -66,7 +66,7 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   eBattleStatus battleStatus() const { return saveData.battleStatus; }
   bool canPlayBattle() const { return saveData.isReadyBattle && battleStatus() == eBattleStatus::InBattle; }
   int battleScore() const { return saveData.battleScore; }
-  int64_t BattleEnd() const;  // on the event's clock
+  int64_t BattleEnd() const;  // on the stopwatch
   bool isPlayerWin() const { return battleScore() >= 1 && battleScore() >= userBot().Score; }
   bool CountsBoosters() const;  // in this level, now
   int cacheScore = 0;  // target boosters used in this level: they count when it is won
