@@ -61,7 +61,7 @@ static Routine CRShowAtHome() {
       co_await Home::CRWaitToShowPopup(OfferWelcomeBackPopup::identifier);
     }
   } else if (!TimeOnline::IsServerTimeReady() && back.HasBeenAway()) {
-    co_return;  // greeted as soon as the server's time is there
+    co_return;  // greeted on a way home, once the server's time is there
   }
   back.SetDateNow();
 }
