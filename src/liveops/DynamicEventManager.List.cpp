@@ -132,6 +132,7 @@ Task<> DynamicEventManager::HandleAllEventList(std::vector<DynamicEventInfo> eve
     if (isHere && std::erase(missing, current[i].id) > 0) HandleEvent({current[i].GetEventType(), current[i]});  // the second try
   }
   if (mine != judgement) co_return;
+  if (missing.empty()) pause = FIRST_PAUSE;
   DynamicLiveOpsManager::I->OnAllEventDownloaded(liveOps);
   for (size_t i = 0; i < future.size() && mine == judgement; i++) co_await FetchTables(future[i]);
   if (mine == judgement) DynamicEventConfigHandler::I->TryDeleteOldEvent(eventList);

@@ -112,6 +112,7 @@ class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
   std::optional<int64_t> nextStart;             // of an event in the list
   RoutineHandle waitNextEventThread;
   std::vector<std::string> missing;  // events whose tables the line has refused
-  int64_t pause = 15;                // seconds, until they are asked for again
+  static constexpr int64_t FIRST_PAUSE = 15;
+  int64_t pause = FIRST_PAUSE;  // seconds, until they are asked for again
   RoutineHandle askAgain;
 };
