@@ -37,6 +37,7 @@ void BaseDynamicEvent::ReadTable(const std::string& eventId, const std::string& 
 
 // ---- The steps
 
+// Its description is kept, also by the next start without a network: `lastupdate` says in it since when the event is paused.
 void BaseDynamicEvent::TakeOff() {
   EventInfo->status.clear();
   EventInfo->lastupdate = TimeOnline::Now();

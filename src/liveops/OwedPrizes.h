@@ -11,7 +11,7 @@ class OwedPrizes : public ManualSingletonMono<OwedPrizes> {
   FIELDS(OwedPrizes)
   void Awake() override;
   void Add(eDynamicEventType event, const GivenRewards& given);
-  // Its coins wait for the show only while he is at home, or on his way there: anywhere else counters would miss them for as long as he stays there.
+  // Its coins wait for the show only while he is at home, or on his way there: anywhere else his counters would lack them.
   static GivenRewards ForHome(GivenRewards given);
 
  private:

@@ -1,6 +1,6 @@
 // WideScene.h: in a window wider than a phone a scene grows with the height alone, and beside it a side picture of its own goes on to
-// the edges. That is as large as the scene, lies a little over its edges, and is mirrored each time. Phones never load it. How side pictures
-// are drawn stands in assets/Art/README.md.
+// the edges. That is as large as the scene, lies a little over its edges, and is mirrored each time. Phones never load it. How
+// side pictures are drawn stands in assets/Art/README.md.
 //
 //   <Image sprite="Home/Area_Shop" with="WideScene" side="Home/Area_Shop_Side" size="1440,2400"/>
 //
