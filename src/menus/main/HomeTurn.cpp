@@ -6,8 +6,9 @@
 #include "startup/GameManager.h"
 
 static constexpr const char* INVITED = "EventInvited";  // the day
-// Since the last level began: an event's screen; and one of those that can't wait, which puts off none, only offers.
-static bool isShown = false, hasCutIn = false;
+// Since the last level began:
+static bool isShown = false;   // an event's screen
+static bool hasCutIn = false;  // one of those that can't wait: it puts off offers, but no other event
 
 HomeStep& HomeTurn::StepOf(eHomeStep step) {
   static HomeStep steps[size_t(eHomeStep::Count)];
@@ -53,7 +54,8 @@ bool HomeTurn::Take(eHomeStep step, int priority) {
 void HomeTurn::BeginVisit() { isShown = hasCutIn = false; }
 
 void HomeTurn::Note(int priority) {
-  (priority < NOW ? isShown : hasCutIn) = true;
+  if (priority < NOW) isShown = true;
+  else hasCutIn = true;
   if (priority < HomeStep::URGENT) Preferences::SetInt(INVITED, TimeOnline::Today());
   GameManager::OnStartPlayLevel.Remove(&BeginVisit);
   GameManager::OnStartPlayLevel.Add(&BeginVisit);
