@@ -2,6 +2,7 @@
 
 #include "framework/ui/BaseMenu.h"
 #include "liveops/BaseDynamicEvent.h"
+#include "liveops/DynamicLiveOpsManager.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "online/transport/TimeOnline.h"
@@ -56,10 +57,12 @@ Routine OfferPopup::CRGoodsArrive() {
   }
 }
 
-// One that ends or begins anew because all is bought still has its rewards to show.
+// One that ends because all is bought still has its rewards to show.
 void OfferPopup::OnEventChanged(bool isAvailable) {
   if (end > 0 && !isAvailable && event()->GetRemainTime() < 0) Close();
 }
+// So has an offer by a rule that begins anew at once. What others show can neither be claimed nor bought any more.
 void OfferPopup::OnNextWindow() {
-  if (end > 0 && TimeOnline::Now() >= end) Close();
+  bool isOver = end > 0 && TimeOnline::Now() >= end;
+  if (isOver || !DynamicLiveOpsManager::IsLiveOpsEvent(eventType())) Close();
 }

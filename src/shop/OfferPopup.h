@@ -1,5 +1,5 @@
-// OfferPopup.h: base of the popups that sell packs of one event. It shows the event's time, closes when that is over, also when the
-// next window begins in the same moment, and leads on to whoever opened it. What it sells stands on PackCards.
+// OfferPopup.h: base of the popups that sell packs of one event. It shows the event's time, closes when that is over or when the
+// next window begins, and leads on to whoever opened it. What it sells stands on PackCards.
 //
 //   class SingleBundlePopup : public OfferPopup {
 //     static constexpr const char* identifier = "Popup/OfferStarterBundlePopup";
