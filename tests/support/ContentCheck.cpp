@@ -418,6 +418,10 @@ class Look {
       if (keys.contains(key) ? !Text::Contains(keys[key].dump(), "://") : !tables.contains(key))
         Add(EVENTS, at,
             where + type + " lacks its table \"" + key + "\"" + (keys.contains(key) ? "; it stands in \"tables\"" : ""));
+    for (const auto& [key, name] : tables.items()) {  // the game doesn't even take these
+      std::string file = "tables/" + name.get<std::string>() + ".csv";
+      if (std::string slip = SlipOfFile(home::ReadFile(fs::path(content) / file)); !slip.empty()) Add(ServerFile(file), 1, slip);
+    }
     for (const auto& [key, value] : keys.items()) LookAtKey(*event, key, value, at, where);
     for (const auto& [key, other] : settings[type])
       if (!keys.contains(key) && event->KeyDict.Contains(key))

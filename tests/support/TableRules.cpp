@@ -298,20 +298,25 @@ struct Checker {
 };
 }  // namespace
 
+std::string SlipOfFile(std::string_view text) {
+  if (text.find_first_not_of("\r\n\t ,;") == text.npos) return "the table is empty; row 1 names its columns, row 2 is for remarks";
+  if (Text::Contains(text, std::string_view("\0", 1))) return "this is no table as text; save it as CSV in UTF-8";
+  if (!Text::Contains(text, "\n")) return "all stands in one line; save the table as CSV in UTF-8";
+  std::string_view names = text.substr(0, text.find('\n'));
+  size_t mark = Text::Contains(names, ",") ? names.npos : names.find_first_of(";\t");
+  if (mark == names.npos) return "";
+  return std::string(names[mark] == ';' ? "semicolons" : "tabs") + " stand between the columns; save the table with commas";
+}
+
 std::vector<PackWorth> CheckTable(std::string_view csv, const TypeInfo& type, const TellTable& tell) {
   Table table(csv);
   Checker check{table, tell, &type};
   std::vector<PackWorth> packs;
-  if (table.rows.empty() || table.rows[0].empty()) {
-    check.Fault(0, "the table is empty; row 1 names its columns, row 2 is for remarks");
+  if (std::string slip = SlipOfFile(csv); !slip.empty()) {
+    check.Fault(0, slip);
     return packs;
   }
   const Row& names = table.rows[0];
-  if (size_t mark = names[0].find_first_of(";\t"); names.size() == 1 && mark != std::string::npos) {
-    check.Fault(
-        0, std::string(names[0][mark] == ';' ? "semicolons" : "tabs") + " stand between the columns; save the table with commas");
-    return packs;
-  }
   std::vector<std::string> known;
   for (const FieldInfo& field : type.fields) known.push_back(field.json);
   std::set<std::string> seen;

@@ -10,6 +10,8 @@ struct PackWorth {
   size_t line;
   double worth;      // of all that its rows bring, in coins
 };
+// Why a file is no table at all, as its first line shows; empty when it is one.
+std::string SlipOfFile(std::string_view text);
 // Calls `tell` with the line, what is wrong, and whether that is only a warning. Gives the packs that the table fills.
 using TellTable = std::function<void(size_t line, const std::string& text, bool isWarning)>;
 std::vector<PackWorth> CheckTable(std::string_view csv, const struct TypeInfo& rows, const TellTable& tell);
