@@ -120,6 +120,8 @@ void LifeCycle::Wake(const std::vector<Ref<Component>>& coming) {
     if (!component || component->awoken || component->ending || !component->object->activeInTree) continue;
     component->awoken = true;
     Call(component, "Awake", [&] { component->Awake(); });
+    if (component && (component->type->handlers & HANDLES_RECT_CHANGE) && component->object->HasRect())
+      watchedRects.push_back({component, component->object->Size()});
   }
   for (const Ref<Component>& component : coming)
     if (component && component->awoken && component->enabled && component->object->activeInTree) EnableOne(component);
@@ -132,8 +134,6 @@ void LifeCycle::EnableOne(Component* component) {
   if (handlers & HANDLES_UPDATE) Enter(updates, component, component->updatePlace);
   if (handlers & HANDLES_LATE_UPDATE) Enter(lateUpdates, component, component->lateUpdatePlace);
   if (!component->started && (handlers & HANDLES_START)) starting.push_back(component);
-  if ((handlers & HANDLES_RECT_CHANGE) && component->object->HasRect())
-    watchedRects.push_back({component, component->object->Size()});
   if (handlers & HANDLES_TRIGGER) triggerHandlers.push_back(component);
   Call(component, "OnEnable", [&] { component->OnEnable(); });
 }
@@ -195,10 +195,10 @@ void LifeCycle::RunLateUpdates() {
 }
 
 void LifeCycle::RunRectChanges() {
-  std::erase_if(watchedRects, [](const Watched& watched) { return !watched.component || !watched.component->Running(); });
+  std::erase_if(watchedRects, [](const Watched& watched) { return !watched.component; });
   for (size_t i = 0; i < watchedRects.size(); i++) {
     Ref<Component> component = watchedRects[i].component;
-    if (!component) continue;
+    if (!component || !component->running) continue;  // hears of it when it is switched on again
     Vec2 size = component->object->Size();
     if (size == watchedRects[i].size) continue;
     watchedRects[i].size = size;

@@ -9,6 +9,8 @@
 FIELDS_OF(FlyConfig, randomX, randomY, moveToTargetEase, moveToTargetTime, moveDownSpeed, moveDownEase, targetScale)
 FIELDS_OF(FlyPopup, maxCoin, Optional(pool), Optional(piece), config)
 
+static Vec2 flightRoom;  // the screen, as the latest flight began
+
 static float Between(float a, float b) { return Random::Engine().Range(a, b); }
 static float Between(Vec2 range) { return Between(range.x, range.y); }
 
@@ -33,6 +35,7 @@ FlyPopup::FlightRef FlyPopup::Begin(std::vector<Action<>> steps) {
   auto flight = std::make_shared<Flight>();
   flight->steps = std::move(steps);
   flights.push_back(flight);
+  flightRoom = object->Size();
   return flight;
 }
 
@@ -59,7 +62,8 @@ void FlyPopup::EndAll() {
 
 // The window has another shape, and what they fly to is elsewhere.
 void FlyPopup::OnRectChange() {
-  if (!IsClosing()) BaseMenu::Hide(UIIdentifier, {.isUpdateSiblingBlackUI = false, .isPlaySound = false});
+  if (!IsClosing() && object->Size() != flightRoom)
+    BaseMenu::Hide(UIIdentifier, {.isUpdateSiblingBlackUI = false, .isPlaySound = false});
 }
 
 void FlyPopup::OnDisable() {

@@ -418,6 +418,14 @@ TEST(PageView, TakesSidewaysDragsOfTheListInside) {
   Engine::Frame(FRAME);
   EXPECT_EQ(arrived, 2);
   EXPECT_NEAR(pager->ContentPosition().x, -1600, 1);
+  // One that came while the pages were switched off, as behind a level, counts as they come back.
+  view->object->SetActive(false);
+  Engine::Frame(FRAME);
+  view->object->SetWidth(600);
+  Engine::Frame(FRAME);
+  view->object->SetActive(true);
+  Engine::Frame(FRAME);
+  EXPECT_NEAR(pager->ContentPosition().x, -1200, 1);
 }
 
 TEST(Dropdown, OpensAtOneTapAndTakesTheNext) {
