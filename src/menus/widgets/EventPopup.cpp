@@ -19,12 +19,14 @@ void EventPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
   window = WindowOf(eventType());
   wasPlayed = IsPlayed(eventType());
+  opening = timesOpened;
 }
 
 void EventPopup::OnEnable() { Listen(BaseDynamicEvent::OnAvailableChanged, &EventPopup::OnAvailableChanged); }
 
 void EventPopup::OnAvailableChanged(eDynamicEventType type, bool isAvailable) {
   if (type != eventType() || IsClosing()) return;
+  if (opening != timesOpened) return;  // it is just being opened, which may begin something
   const BaseDynamicEvent& event = *BaseDynamicEvent::Find(type);
   bool isPaused = std::exchange(wasPlayed, isAvailable) && event.IsTakenOff() && event.GetClaimableRewardCount() == 0;
   if (isPaused) BaseMenu::Hide(UIIdentifier);

@@ -28,4 +28,5 @@ class EventPopup : public BaseUIMenu {
   void OnAvailableChanged(eDynamicEventType type, bool isAvailable);
   std::string window;
   bool wasPlayed = false;
+  int opening = 0;  // that this is about
 };
