@@ -16,7 +16,7 @@
 
 NAMES_OF(eCompressFormat, None, Gzip)
 NAMES_OF(eEventDownloadStatus, None, Downloading, Successed, Failed)
-FIELDS_OF(DownloadEventConfig, Key, Format, Status, Url, ver)
+FIELDS_OF(DownloadEventConfig, Key, Format, Status, Url, ver, isSecond)
 FIELDS_OF(ConfigStatusData, eventId, version, configList, info)
 FIELDS_OF(StoredEvent, type, status, tables)
 
@@ -27,9 +27,14 @@ namespace {
 std::string FolderOf(eDynamicEventType type) { return Files::DataFolder() + "DynamicEvents/" + NameOf(type) + "/"; }
 
 // Ids and keys come from outside: what a file name can't hold is escaped.
-std::string DataFile(eDynamicEventType type, const std::string& eventId, const std::string& key) {
+std::string DataFile(eDynamicEventType type, const std::string& eventId, const std::string& key, bool isSecond) {
   std::string name = Encoding::ForUrl(eventId + "_" + key);
-  return FolderOf(type) + (Files::IsSafeName(name) ? name : Encoding::Sha256(name));
+  return FolderOf(type) + (Files::IsSafeName(name) ? name : Encoding::Sha256(name)) + (isSecond ? "+" : "");
+}
+
+void DeleteTables(eDynamicEventType type, const ConfigStatusData& status) {
+  for (const DownloadEventConfig& config : status.configList)
+    for (bool isSecond : {false, true}) Files::Delete(DataFile(type, status.eventId, config.Key, isSecond));
 }
 
 std::string Bare(std::string url) {
@@ -120,8 +125,7 @@ void DynamicEventConfigHandler::TryDeleteOldEvent(const std::vector<DynamicEvent
     bool forgets = std::erase_if(statuses, [&](const ConfigStatusData& status) {
       bool isKnown = status.eventId == inUse ||
                      std::ranges::any_of(eventList, [&](const DynamicEventInfo& info) { return info.id == status.eventId; });
-      for (const DownloadEventConfig& config : status.configList)
-        if (!isKnown) Files::Delete(DataFile(type, status.eventId, config.Key));
+      if (!isKnown) DeleteTables(type, status);
       return !isKnown;
     });
     if (forgets) SaveStatuses(type);
@@ -136,7 +140,7 @@ void DynamicEventConfigHandler::CheckConfigStatus(const DynamicEventInfo& eventI
   for (const DownloadEventConfig& config : status->configList) {
     const std::string* url = urls.Find(config.Key);
     bool isCurrent = url && config.Status == eEventDownloadStatus::Successed && config.Url == *url && config.ver == eventInfo.ver;
-    if (isCurrent && Files::Exists(DataFile(type, eventInfo.id, config.Key))) urls.Remove(config.Key);
+    if (isCurrent && Files::Exists(DataFile(type, eventInfo.id, config.Key, config.isSecond))) urls.Remove(config.Key);
   }
 }
 
@@ -144,9 +148,11 @@ void DynamicEventConfigHandler::DownloadConfig(eDynamicEventType type, const Dyn
   Batch& batch = downloadDict[eventInfo.id];
   batch.type = type;
   batch.info = eventInfo;
+  const ConfigStatusData* last = Find(type, eventInfo.id);
   for (const auto& [key, url] : urls) {
     eCompressFormat format = Bare(url).ends_with(".gz") ? eCompressFormat::Gzip : eCompressFormat::None;
-    batch.files.push_back({key, format, eEventDownloadStatus::Downloading, url, eventInfo.ver});
+    const DownloadEventConfig* known = last ? last->Find(key) : nullptr;
+    batch.files.push_back({key, format, eEventDownloadStatus::Downloading, url, eventInfo.ver, known && !known->isSecond});
   }
   for (const auto& [key, url] : urls)
     UWRManager::I->GetByteData(
@@ -185,26 +191,29 @@ void DynamicEventConfigHandler::Judge(Batch& batch) {
 
 // All have come, or can't be had. An event's tables belong together: they take the place of the last ones as a whole, or not at
 // all. Only where there were none yet, whatever has come stays, and the rest is asked for again.
-void DynamicEventConfigHandler::Accept(const std::string& eventId) {
-  Batch& batch = *downloadDict.Find(eventId);
-  Judge(batch);
+bool DynamicEventConfigHandler::MayReplace(const Batch& batch) {
   auto isGood = [](const DownloadEventConfig& file) { return file.Status != eEventDownloadStatus::Failed; };
-  const ConfigStatusData* last = Find(batch.type, eventId);
+  const ConfigStatusData* last = Find(batch.type, batch.info.id);
   bool hasLast = last && std::ranges::all_of(batch.files, [&](const DownloadEventConfig& file) {
     const DownloadEventConfig* known = last->Find(file.Key);
     return known && isGood(*known);
   });
-  bool isWhole = std::ranges::all_of(batch.files, isGood);
-  if ((hasLast && !isWhole) || std::ranges::none_of(batch.files, isGood)) {
+  return hasLast ? std::ranges::all_of(batch.files, isGood) : std::ranges::any_of(batch.files, isGood);
+}
+
+void DynamicEventConfigHandler::Accept(const std::string& eventId) {
+  Batch& batch = *downloadDict.Find(eventId);
+  Judge(batch);
+  if (!MayReplace(batch)) {
     downloadDict.Remove(eventId);
     return;
   }
   Files::MakeFolder(FolderOf(batch.type));
   // Many come at once when the game starts: it doesn't stand still for the disk.
-  for (const auto& [key, bytes] : batch.bytes)
-    if (isGood(*std::ranges::find(batch.files, key, &DownloadEventConfig::Key)))
-      Files::WriteLater(DataFile(batch.type, eventId, key), SavedRecords::Seal(bytes),
-                        [self = Ref(this), eventId, key = key](bool written) {
+  for (const DownloadEventConfig& file : batch.files)
+    if (file.Status != eEventDownloadStatus::Failed)
+      Files::WriteLater(DataFile(batch.type, eventId, file.Key, file.isSecond), SavedRecords::Seal(*batch.bytes.Find(file.Key)),
+                        [self = Ref(this), eventId, key = file.Key](bool written) {
         if (self) self->SetStored(eventId, key, written);
       });
 }
@@ -214,6 +223,10 @@ void DynamicEventConfigHandler::SetStored(const std::string& eventId, const std:
   for (DownloadEventConfig& file : batch.files)
     if (file.Key == key) file.Status = isStored ? eEventDownloadStatus::Successed : eEventDownloadStatus::Failed;
   if (std::ranges::count(batch.files, eEventDownloadStatus::Downloading, &DownloadEventConfig::Status)) return;
+  if (!MayReplace(batch)) {
+    downloadDict.Remove(eventId);
+    return;
+  }
   bool isWhole = std::ranges::all_of(batch.files, [](auto& file) { return file.Status == eEventDownloadStatus::Successed; });
   if (isWhole || !Find(batch.type, eventId)) Note(batch.type, batch.info);
   ConfigStatusData& status = *Find(batch.type, eventId);
@@ -233,7 +246,7 @@ std::optional<std::string> DynamicEventConfigHandler::LoadConfigData(eDynamicEve
   ConfigStatusData* status = Find(type, eventId);
   DownloadEventConfig* config = status ? status->Find(key) : nullptr;
   if (!config || config->Status != eEventDownloadStatus::Successed) return {};
-  std::optional<std::string> bytes = Files::Read(DataFile(type, eventId, key));
+  std::optional<std::string> bytes = Files::Read(DataFile(type, eventId, key, config->isSecond));
   if (bytes) bytes = SavedRecords::Unseal(std::move(*bytes));
   if (!bytes) return {};
   return Unpacked(std::move(*bytes), config->Format);
@@ -267,6 +280,7 @@ std::optional<StoredEvent> StoredEvent::Copy(eDynamicEventType type, const std::
     std::optional<std::string> table = DynamicEventConfigHandler::I->LoadConfigData(type, eventId, config.Key);
     if (!table) continue;
     config.Format = eCompressFormat::None;
+    config.isSecond = false;
     event.status.configList.push_back(config);
     event.tables.Set(config.Key, *table);
   }
@@ -278,7 +292,7 @@ bool StoredEvent::PutBack(const std::vector<StoredEvent>& events) {
   for (const StoredEvent& event : events) {
     Files::MakeFolder(FolderOf(event.type));
     for (const auto& [key, table] : event.tables)
-      files.Set(DataFile(event.type, event.status.eventId, key), SavedRecords::Seal(table));
+      files.Set(DataFile(event.type, event.status.eventId, key, false), SavedRecords::Seal(table));
     std::vector<ConfigStatusData> statuses = ReadStatuses(event.type);
     std::erase_if(statuses, [&](const ConfigStatusData& known) { return known.eventId == event.status.eventId; });
     statuses.push_back(event.status);
@@ -291,6 +305,5 @@ bool StoredEvent::PutBack(const std::vector<StoredEvent>& events) {
 
 void StoredEvent::ForgetTables(eDynamicEventType type, const std::string& eventId) {
   for (const ConfigStatusData& status : DynamicEventConfigHandler::I->LoadListConfigStatus(type))
-    for (const DownloadEventConfig& config : status.configList)
-      if (status.eventId == eventId) Files::Delete(DataFile(type, eventId, config.Key));
+    if (status.eventId == eventId) DeleteTables(type, status);
 }

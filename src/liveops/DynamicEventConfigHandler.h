@@ -1,7 +1,8 @@
 // DynamicEventConfigHandler.h: the tables of events: downloaded, kept on this device, and read.
 //
 // Beside the tables it keeps each event's description, so that events go on without a network. Both change together: where one
-// of a new set can't be had, or is refused, the last set stays in use.
+// of a new set can't be had, is refused or can't be stored, the last set stays in use. That file of descriptions is written last and
+// says which tables hold, so a game that is killed meanwhile has the last set whole.
 //
 //   std::vector<PinatasConfigRecord> rows;
 //   DynamicEventConfigHandler::I->GetConfig(type, id, "ConfigURL", TypeOf<std::vector<PinatasConfigRecord>>(), &rows);
@@ -23,7 +24,8 @@ struct DownloadEventConfig {
   eCompressFormat Format = eCompressFormat::None;
   eEventDownloadStatus Status = eEventDownloadStatus::None;
   std::string Url;  // where it came from
-  int ver = 0;      // the event's version at that time
+  int ver = 0;  // the event's version at that time
+  bool isSecond = false;  // of its two files on this device: a new table never overwrites the one in use
 };
 
 // One event, with its tables.
@@ -90,6 +92,7 @@ class DynamicEventConfigHandler : public Singleton<DynamicEventConfigHandler> {
   bool Note(eDynamicEventType type, const DynamicEventInfo& eventInfo);  // true when it is another one than before
   void OnAnswer(const std::string& eventId, const std::string& key, const std::string* bytes);
   void Judge(Batch& batch);
+  bool MayReplace(const Batch& batch);
   void Accept(const std::string& eventId);
   void SetStored(const std::string& eventId, const std::string& key, bool isStored);
 

@@ -61,6 +61,20 @@ TEST_F(WholeEvent, AnEditFindsItRunning) {
   EXPECT_EQ(Ladder().GetClaimableRewardCount(), 2);
 }
 
+// The file that says which tables hold comes last.
+TEST_F(WholeEvent, AGameKilledOnTheWayHasTheLastTables) {
+  std::string path = Files::DataFolder() + "DynamicEvents/Pinatas/_ConfigStatusV2", before = Files::Read(path).value();
+  std::string last = std::exchange(files["pinatas.csv"], "requireToken,hookPoint,rewardType,amount,addType\n\n9,1,Coin,1,Item\n");
+  for (DynamicEventInfo& line : list.data) line.ver = 2;
+  StartAgain();
+  SignIn();
+  ASSERT_EQ(Pinatas().listConfig.size(), 1u);
+  auto stored = [] { return DynamicEventConfigHandler().LoadConfigData(eDynamicEventType::Pinatas, "pinatas-1", "ConfigURL"); };
+  EXPECT_EQ(stored(), files["pinatas.csv"]);
+  Files::Write(path, before);
+  EXPECT_EQ(stored(), last);
+}
+
 TEST_F(WholeEvent, TheLastWindowStandsUntilTheNextIsHere) {
   for (bool isRefused : {false, true}) {
     std::string last = Arena().CurrentEventId();
