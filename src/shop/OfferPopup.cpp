@@ -59,7 +59,8 @@ Routine OfferPopup::CRGoodsArrive() {
 
 // One that ends because all is bought still has its rewards to show.
 void OfferPopup::OnEventChanged(bool isAvailable) {
-  if (end > 0 && !isAvailable && event()->GetRemainTime() < 0) Close();
+  if (isAvailable) UpdateUI();
+  else if (end > 0 && event()->GetRemainTime() < 0) Close();
 }
 // So has an offer by a rule that begins anew at once. What others show can neither be claimed nor bought any more.
 void OfferPopup::OnNextWindow() {

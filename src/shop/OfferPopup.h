@@ -31,6 +31,8 @@ class OfferPopup : public EventPopup {
   PackOffer OfferOf(const std::string& content, const std::vector<PrimitiveRewardInfo>& rewards, eTEarnLocation reason) const;
   // So many of the player's midnights come before its end: what opens by the day can't come later.
   int DaysToCome() const;
+  // What it shows of the event's tables, which can change while it is open; each claim, too, tells of the event anew.
+  virtual void UpdateUI() {}
   void OnEventChanged(bool isAvailable) override;
   void OnNextWindow() override;
 

@@ -13,8 +13,12 @@ METHODS_OF(EventFestivalPopup, OnInfo)
 
 void EventFestivalPopup::Init(const MenuParams& initParams) {
   FestivalPopup::Init(initParams);
+  ribbon->SetTitle(EventFestivalManager::I->GetLocalizeTextTitle());
+  UpdateUI();
+}
+
+void EventFestivalPopup::UpdateUI() {
   const EventFestivalManager& festival = *EventFestivalManager::I;
-  ribbon->SetTitle(festival.GetLocalizeTextTitle());
   int current = festival.CurrentMilestone();
   progress->Show(current, festival.CurrentScore());
   std::vector<Milestone> steps;

@@ -15,4 +15,7 @@ class EventFestivalPopup : public FestivalPopup {
 
   void Init(const MenuParams& initParams) override;
   void OnInfo();
+
+ private:
+  void UpdateUI() override;
 };

@@ -79,7 +79,7 @@ int MissionPassManager::GetLimitScore(int milestone) const {
   return row ? row->LimitScore : 0;
 }
 float MissionPassManager::GetCurrentProgress() const {
-  return Clamp01(float(saveData.CurrentScore) / float(std::max(1, CurrentLimitScore())));
+  return IsFinished() ? 1 : Clamp01(float(saveData.CurrentScore) / float(std::max(1, CurrentLimitScore())));
 }
 bool MissionPassManager::IsFinished() const {
   return !missionPassRewards.empty() && saveData.CurrentMilestone >= LastStep() && saveData.CurrentScore >= CurrentLimitScore();

@@ -73,6 +73,7 @@ void MissionPassMenu::UpdateUI() {
 
 void MissionPassMenu::ShowScore(int milestone, float part) {
   constexpr float ROUNDING = 0.01f;
+  milestone = std::min(milestone, SeasonPass().LastStep());  // an edited table may have fewer than he has filled
   int limit = SeasonPass().GetLimitScore(milestone);
   FillScore->SetFill(part);
   TextScore->SetText(Text::Format("{0}/{1}", int(part * float(limit) + ROUNDING), limit));

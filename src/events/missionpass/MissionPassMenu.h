@@ -42,7 +42,7 @@ class MissionPassMenu : public OfferPopup {
   static Routine CRShowSeason();
 
  private:
-  void UpdateUI();
+  void UpdateUI() override;
   void ShowScore(int milestone, float part);
   void ShowSteps();
   Routine CRUnlock(float part);

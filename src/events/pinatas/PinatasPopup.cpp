@@ -39,6 +39,13 @@ void PinatasPopup::ShowText() {
                 {{"Count", std::to_string(missing)}});
 }
 
+void PinatasPopup::OnEventChanged(bool isAvailable) {
+  ShowText();
+  if (!isAvailable || !given.IsEmpty()) return;  // gifts that are about to open are still closed
+  pinatasProgress->SetGifts(*EventPinatasManager::I);
+  pinatasProgress->UpdateUI(float(EventPinatasManager::I->candy()));
+}
+
 Routine PinatasPopup::CRShowProgress(int shown) {
   const EventPinatasManager& pinatas = *EventPinatasManager::I;
   pinatasProgress->UpdateUI(float(shown));

@@ -28,7 +28,7 @@ class PinatasPopup : public EventPopup {
 
  private:
   void ShowText();
-  void OnEventChanged(bool) override { ShowText(); }
+  void OnEventChanged(bool isAvailable) override;
   Routine CRShowProgress(int shown);
   void Burst(Action<> onClosed);
   void Leave(Action<> next);

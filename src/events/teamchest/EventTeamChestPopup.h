@@ -48,6 +48,7 @@ class EventTeamChestPopup : public EventPopup {
   void OnEnable() override;
 
  private:
+  void OnEventChanged(bool) override { ShowScore(shown); }
   void UpdateUI();
   void ShowScore(int score);
   int shown = 0;  // the score on the bar

@@ -32,6 +32,10 @@ void EventWinStreakPopup::Init(const MenuParams& initParams) {
   scrollController->UpdateData();
 }
 
+void EventWinStreakPopup::OnEventChanged(bool isAvailable) {
+  if (isAvailable) scrollController->UpdateSteps();
+}
+
 // Hints in the lower half open upward.
 void EventWinStreakPopup::OnEnable() {
   EventPopup::OnEnable();

@@ -25,6 +25,7 @@ class EventWinStreakPopup : public EventPopup {
   static int PriorityAtHome();
 
  private:
+  void OnEventChanged(bool isAvailable) override;
   void Leave();
   Action<> callback;
 };

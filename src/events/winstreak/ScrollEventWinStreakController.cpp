@@ -113,9 +113,11 @@ void ScrollEventWinStreakController::Refresh() {
 }
 
 void ScrollEventWinStreakController::UpdateSteps() {
-  steps = EventWinStreakManager::I->saveData.listCheckClaimed;
-  if (list->RowCount() == RowCount(list)) Refresh();
-  else UpdateData();  // the table has been edited since it was opened
+  const std::vector<ValueClaimInfo>& now = EventWinStreakManager::I->saveData.listCheckClaimed;
+  bool isEdited = !std::ranges::equal(steps, now, {}, &ValueClaimInfo::value, &ValueClaimInfo::value);
+  steps = now;
+  if (isEdited) UpdateData();  // they have other heights
+  else Refresh();
 }
 
 // ---- The balloon

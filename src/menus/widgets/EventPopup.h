@@ -4,7 +4,7 @@
 //   class PinatasPopup : public EventPopup {
 //     eDynamicEventType eventType() const override;
 //     void Init(const MenuParams& initParams) override;        // the base first
-//     void OnEventChanged(bool) override { ShowText(); }       // it has ended, or goes on with other tables
+//     void OnEventChanged(bool isAvailable) override;          // it has ended, or goes on with other tables
 //
 // Both come as a whole: record, tables and this word of it change in one step. One whose line is taken out of the calendar closes
 // by itself, unless there is something to claim.

@@ -20,11 +20,6 @@ void EventDailyAdsBonusPopup::Awake() {
   pack->onPaid = Do(this, [this] { ShowPack(); });  // with another card, at once: who buys again must not get this one twice
 }
 
-void EventDailyAdsBonusPopup::OnEventChanged(bool isAvailable) {
-  OfferPopup::OnEventChanged(isAvailable);
-  if (isAvailable) UpdateUI();  // it may be midnight
-}
-
 void EventDailyAdsBonusPopup::Init(const MenuParams& initParams) {
   callback = initParams.Get<Action<>>(0);
   OfferPopup::Init(initParams);

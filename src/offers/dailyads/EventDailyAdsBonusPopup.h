@@ -17,8 +17,7 @@ class EventDailyAdsBonusPopup : public OfferPopup {
   void Init(const MenuParams& initParams) override;
 
  private:
-  void OnEventChanged(bool isAvailable) override;
-  void UpdateUI();
+  void UpdateUI() override;
   void ShowPack();
   void WatchVideo(int step);
   void OnOther(int step);

@@ -26,7 +26,7 @@ class FreeCoinPopup : public OfferPopup {
  private:
   static void OnWatched(FreeCoinPopup* popup, int number, int dayPlayed);
   void ShowToday();
-  void UpdateUI();
+  void UpdateUI() override;
   Routine CRCoolDown();
   double lastTimeClaim = -WAIT;  // on the clock of this run
 };

@@ -22,7 +22,7 @@ class OfferProgressPackPopup : public OfferPopup {
   void OnPlay();
 
  private:
-  void UpdateUI();
+  void UpdateUI() override;
   void Claim(int step);
   void OnOther(int step);
 };

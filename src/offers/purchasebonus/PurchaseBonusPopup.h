@@ -20,7 +20,7 @@ class PurchaseBonusPopup : public OfferPopup {
   void OnGo();
 
  private:
-  void UpdateUI();
+  void UpdateUI() override;
   void Claim(int step);
 };
 
