@@ -16,7 +16,10 @@
 #include "framework/core/SaveGameManager.h"
 #include "framework/core/SavedRecords.h"
 #include "framework/ui/BaseMenu.h"
+#include "framework/ui/CanvasManager.h"
 #include "liveops/LiveOpsTrackingManager.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/main/MainMenu.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/SignInSheet.h"
@@ -462,8 +465,13 @@ TEST_F(TwoDevices, AnOldCopyTakesNothingAway) {
   WriteFromTablet(newest);
   server.Next("/user-gg/authenticate", {.status = 3});
   Start(phone);
+  Home::SetStep(eHomeStep::WelcomeBack, {.run = [] { return Home::CRWaitToShowPopup("Popup/SettingPopup"); }});
   Bed::WaitFor("MessageMenu", 20);
-  Bed::Run(3);
+  Bed::Run(1.5);
+  EXPECT_TRUE(BaseMenu::IsShow("MessageMenu") && !CanvasManager::IsPopupShown()) << "nothing greets him before he has read it";
+  Bed::WaitFor("SettingPopup", 10);
+  Bed::Run(1);
+  Bed::Tap("SettingPopup/closeButton");
   EXPECT_TRUE(AuthenManager::I->IsUserGuest());
   SignIn("ada");
   Bed::WaitFor("SyncDataPopup", 10);

@@ -25,6 +25,7 @@
 #include "menus/popups/LoadingMenu.h"
 #include "menus/popups/RewardTurns.h"
 #include "menus/widgets/PopupDetour.h"
+#include "online/accounts/AuthenManager.h"
 #include "online/accounts/DataConflict.h"
 #include "startup/GameManager.h"
 #include "startup/records/FreeAgain.h"
@@ -48,7 +49,7 @@ using HomeTurn::StepOf;
 
 bool AreaMenuMain::InWaitShowNextPopup() const {
   if (isPause || !MainMenu::IsHomeInFront() || DecorationManager::IsDecoEditMode || CanvasManager::IsPopupShown()) return true;
-  if (PopupDetour::IsAway() || DataConflict::IsDue()) return true;
+  if (PopupDetour::IsAway() || DataConflict::IsDue() || AuthenManager::I->IsLossUntold()) return true;
   if (firstShowPopup && !MainMenu::I->IsUncovered()) return true;  // later passes begin with flights
   if (RewardTurns::IsInstanceValid() && RewardTurns::I->IsShowing()) return true;
   return currentShowPopupMenu && currentShowPopupMenu->ActiveInTree();

@@ -1,6 +1,7 @@
 #include "online/accounts/AuthenManager.h"
 
 #include "framework/ui/BaseMenu.h"
+#include "framework/ui/CanvasManager.h"
 #include "liveops/LiveOpsTrackingManager.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/MessageMenu.h"
@@ -117,8 +118,11 @@ void AuthenManager::LoseAccount(eUserAuthenType type) {
 }
 
 Task<> AuthenManager::TellLoss() {
-  co_await Until([] { return MainMenu::IsHomeInFront() && MainMenu::I->IsUncovered() && !LoadingMenu::IsShowing(); });
+  co_await Until([] {
+    return MainMenu::IsHomeInFront() && MainMenu::I->IsUncovered() && !LoadingMenu::IsShowing() && !CanvasManager::IsPopupShown();
+  });
   MessageMenu::Show(eMessageText::Disconnected);
+  co_await Until([] { return !BaseMenu::IsShow(MessageMenu::identifier); });
   Data.IsLossUntold = false;
   SetDataChanged();
 }

@@ -64,6 +64,7 @@ class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveDat
   bool IsSyncing() const { return isSyncing; }
   // What is known of his account's copy can't be settled now: it is asked for until it comes, and he then.
   void CompareLater();
+  bool IsLossUntold() const { return Data.IsLossUntold; }  // his account is gone: nothing greets him before he has read it
   // Tells the player why something on the servers didn't work.
   Task<> ShowFailure();
 
