@@ -78,7 +78,10 @@ Routine BlockWaitAPIMenu::CRDelayPop() {
 
 // ---- Loading
 
-void SimpleLoadingMenu::Update() { ButtonLeave->SetActive(ServerWait::CanLeave()); }
+void SimpleLoadingMenu::Update() {
+  ServerWait::LeaveUnasked();
+  ButtonLeave->SetActive(ServerWait::CanLeave());
+}
 void SimpleLoadingMenu::HandleSafeChoice() { ServerWait::Leave(); }
 
 void InGameLoading::Init(const MenuParams&) {

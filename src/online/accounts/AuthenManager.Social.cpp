@@ -183,7 +183,7 @@ Task<> AuthenManager::SyncData(bool chooseCloudData, bool refreshUI) {
   }
   KeepName(OnlineManager::I->CloudData());
   isSyncing = true;
-  ServerWait wait(ServerWait::MayLeave);
+  ServerWait wait(refreshUI ? ServerWait::MayLeave : ServerWait::Unasked);
   Task<bool> answer = chooseCloudData ? OnlineManager::I->PostResolveRestore() : OnlineManager::I->OverwriteProfileBackup();
   bool settled = co_await answer;
   co_await OnlineManager::I->GetProfile();  // the account's player goes on

@@ -11,7 +11,6 @@
 #include "menus/popups/YesNoPopup.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/PlayerProgress.h"
-#include "online/accounts/ServerWait.h"
 #include "online/accounts/SocialLoginPopup.h"
 #include "online/accounts/SyncDataPopup.h"
 #include "online/api/OnlineManager.h"
@@ -36,7 +35,10 @@ static bool CanAsk() {
          !BaseMenu::IsShow(RestartGamePopup::identifier);
 }
 
-bool DataConflict::IsDue() { return I && I->settling && CanAsk(); }
+bool DataConflict::IsDue() {
+  if (!I || !I->settling || I->hasFailed || (I->wait && I->wait->IsLeft())) return false;
+  return CanAsk();
+}
 
 Routine DataConflict::CRSettle() {
   co_await NextFrame();  // whoever has found the conflict ends his own work first
@@ -45,11 +47,14 @@ Routine DataConflict::CRSettle() {
   for (bool isNewest = online.HasCloudData() && CanAsk(); !isNewest; isNewest = CanAsk()) {
     co_await Until(&CanAsk);
     GameManager::IsConflictDataServer = false;
-    ServerWait wait(ServerWait::MayLeave);
+    if (!hasFailed) wait.emplace(ServerWait::Unasked);
     OnlineManager::eBackup found = co_await online.GetProfileBackup();
+    wait.reset();
+    hasFailed = found == OnlineManager::eBackup::Failed && OnlineManager::CanRequestSocialAPI();
     if (found == OnlineManager::eBackup::Failed) AuthenManager::I->CompareLater();
     if (found != OnlineManager::eBackup::Conflict) co_return;
   }
+  hasFailed = false;
   GameManager::IsConflictDataServer = false;  // also what other answers have told meanwhile
   bool isSignedIn = !online.ProfileHash().empty();  // who does so now can't know who played before
   if (online.IsCopyOfNewerGame()) {

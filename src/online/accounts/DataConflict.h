@@ -3,10 +3,12 @@
 // progress, the account's copy is offered to him.
 #pragma once
 #include "framework/core/Singleton.h"
+#include "online/accounts/ServerWait.h"
 
 class DataConflict : public ManualSingletonMono<DataConflict> {
   FIELDS(DataConflict)
-  static bool IsDue();  // right now: nothing greets him before, since he may lose what he gets
+  // Right now: nothing greets him before, since he may lose what he gets. On a bad line he isn't kept waiting for it.
+  static bool IsDue();
 
   void OnEnable() override;
   void Start() override;
@@ -16,5 +18,7 @@ class DataConflict : public ManualSingletonMono<DataConflict> {
   Routine CRSettle();
   Routine CROfferCopy();
   RoutineHandle settling;
+  std::optional<ServerWait> wait;  // for the newest copy
+  bool hasFailed = false;          // the last time: the next tries cover nothing
   bool hasAskedForUpdate = false;
 };

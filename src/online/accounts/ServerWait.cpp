@@ -22,10 +22,11 @@ ServerWait::~ServerWait() {
   if (waited && waiting.empty() && !Engine::Quitting()) BaseMenu::Hide(SIMPLE_LOADING, {.isPlaySound = false});
 }
 
+bool ServerWait::IsLong() const { return Clock::RealTime() - begin >= PATIENCE; }
+
 bool ServerWait::CanLeave() {
-  return !waiting.empty() && std::ranges::all_of(waiting, [](const ServerWait* wait) {
-    return wait->leave == MayLeave && Clock::RealTime() - wait->begin >= PATIENCE;
-  });
+  return !waiting.empty() &&
+         std::ranges::all_of(waiting, [](const ServerWait* wait) { return wait->leave != Stays && wait->IsLong(); });
 }
 
 void ServerWait::Leave() {
@@ -33,4 +34,12 @@ void ServerWait::Leave() {
   for (ServerWait* wait : waiting) wait->isLeft = true;
   waiting.clear();
   BaseMenu::Hide(SIMPLE_LOADING, {.isPlaySound = false});
+}
+
+void ServerWait::LeaveUnasked() {
+  size_t left = std::erase_if(waiting, [](ServerWait* wait) {
+    if (wait->leave == Unasked) wait->isLeft = wait->IsLong();
+    return wait->isLeft;
+  });
+  if (left > 0 && waiting.empty()) BaseMenu::Hide(SIMPLE_LOADING, {.isPlaySound = false});
 }

@@ -9,12 +9,14 @@
 //   ServerWait wait(ServerWait::MayLeave);
 //   bool joined = co_await OnlineManager::I->PostJoinTeam(id);
 //   if (!joined && !wait.IsLeft()) MessageMenu::Show(eMessageText::ErrorAPI);
+//
+// One that he hasn't asked for (`Unasked`) is left by itself where others show their cross: on a slow line he plays on.
 #pragma once
 #include <vector>
 
 class ServerWait {
  public:
-  enum eLeave { Stays, MayLeave };
+  enum eLeave { Stays, MayLeave, Unasked };
   explicit ServerWait(eLeave leave = Stays);
   ~ServerWait();
   ServerWait(const ServerWait&) = delete;
@@ -22,8 +24,10 @@ class ServerWait {
   bool IsLeft() const { return isLeft; }
   static bool CanLeave();  // by now
   static void Leave();
+  static void LeaveUnasked();  // those that have lasted too long
 
  private:
+  bool IsLong() const;
   eLeave leave;
   bool isLeft = false;
   double begin;
