@@ -477,6 +477,21 @@ TEST_F(TwoDevices, AnOldCopyTakesNothingAway) {
   Bed::WaitFor("SyncDataPopup", 10);
 }
 
+// On a line that brings all but the copy.
+TEST_F(TwoDevices, NobodyWaitsLongForWhatHeHasNotAskedFor) {
+  Use(phone);
+  SignIn("ada");
+  Bed::Tap("BaseChestRewardPopup/ButtonClaim");
+  Bed::Run(4);
+  WriteFromTablet({{"levelMax", 60}, {"resInt", {9000, 0, 0, 0, 0}}});
+  server.Next("/userData", {.times = 5, .silent = true});
+  OnlineManager::I->PostProfile();
+  Bed::WaitFor("SimpleLoading", 5);
+  Bed::Run(4);
+  EXPECT_FALSE(BaseMenu::IsShow("SimpleLoading"));
+  Bed::WaitFor("RestartGamePopup", 120);
+}
+
 // Both play and pay at random, and answers get lost. Each payment stays, once; what he has won goes only when he chooses so.
 TEST_F(TwoDevices, NothingGoesWithoutAQuestion) {
   Random random(5);
