@@ -91,12 +91,10 @@ class LevelEditorUI : public SingletonMono<LevelEditorUI> {
   void TakeBack(bool found, const LevelConfig& before, const char* said);
   void ReadKeys();
   bool IsAnythingOpen() const;
-  bool SaveInto(const std::string& file, Action<> then);
-  bool Write(const std::string& file, Action<> then);
-  void TakeFromOthers();
+  void SaveOpened(Action<> then);
   Snapshots& Steps() const { return Snapshots::Of(savedFile); }
   std::string savedFile, savedText;          // where the record belongs, and what is written there
-  bool showsPaths = false;                   // not those of the level before, while this one has no file that can be read
+  bool showsPaths = false;                   // not those of the level before, while a new one has no file
   bool isChanged = false, isStale = false;
 };
 

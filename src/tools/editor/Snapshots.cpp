@@ -28,22 +28,16 @@ std::vector<std::string> Snapshots::LeftIn(const std::string& folder) {
 }
 
 void Snapshots::GuardText(const std::string& text) {
-  const std::string& now = text.empty() ? left : text;
-  if (std::exchange(guarded, now) == now) return;
-  if (now.empty()) Files::Delete(guardFile);
-  else if (Files::MakeFolder(GuardFolder())) Files::Write(guardFile, now);
-}
-
-void Snapshots::Saved() {
-  left.clear();
-  guarded.clear();
-  Files::Delete(guardFile);
+  if (std::exchange(guarded, text) == text) return;
+  if (text.empty()) Files::Delete(guardFile);
+  else if (Files::MakeFolder(GuardFolder())) Files::Write(guardFile, text);
 }
 
 bool Snapshots::RescueText(const std::string& now) {
-  left = guarded = Files::Exists(guardFile) ? Files::Read(guardFile).value_or("") : "";
-  if (left == now) Saved();
-  if (left.empty()) return false;
+  std::string left = Files::Exists(guardFile) ? Files::Read(guardFile).value_or("") : "";
+  Files::Delete(guardFile);
+  guarded.clear();
+  if (left.empty() || left == now) return false;
   KeepText(left);
   return true;
 }

@@ -134,13 +134,11 @@ void EditPathManager::SetupPath() {
   if (isEditing) return;
   int index = Session()->LevelIndex - 1;
   file = LevelFiles::OwnPath(index);
-  std::string problem;
-  level = LevelFiles::Open(index, problem).value_or(*Session()->levelConfig);
+  level = LevelFiles::Read(index).value_or(*Session()->levelConfig);
   SetSaved();
   bool wasLeft = Steps().Rescue(level);
   Reload();
-  if (!problem.empty()) OnProblem(problem);
-  else if (wasLeft) OnProblem(Snapshots::LEFT);
+  if (wasLeft) OnProblem(Snapshots::LEFT);
 }
 
 std::shared_ptr<LevelConfig> EditPathManager::MapOf(LevelConfig level) {
