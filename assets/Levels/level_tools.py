@@ -692,7 +692,7 @@ def is_edited(file):
 
 
 def put(file, text):
-    """Writes a new file and then puts it in the old one's place: whatever happens, one of them is whole. The game overlooks it until then."""
+    """Writes a new file, which the game overlooks, and puts it in the old one's place: whatever happens, one of them is whole."""
     new = file.with_name(f'{file.name}.new-{os.getpid()}-0')
     try:
         new.write_text(text)

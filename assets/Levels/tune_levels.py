@@ -132,8 +132,8 @@ def settle(number, shots, speed=None, part=1):
     if is_edited(file):
         return print(f'{number:5} was saved in the level editor meanwhile and stays', flush=True)
     record = changed(read(number), speed, part) if speed else read(number)
-    put(file, write(record | ({'stepCount': shots} if shots else {})) + '\n')
     describe(number, shots, speed, part)
+    put(file, write(record | ({'stepCount': shots} if shots else {})) + '\n')
 
 
 def describe(number, shots, speed=None, part=1):

@@ -186,7 +186,10 @@ void GameMenuCheat::Save(Action<> then) {
 }
 
 void GameMenuCheat::Write(const std::string& file, Action<> then) {
-  if (std::string failure = LevelFiles::Save(Tool().level, file); !failure.empty()) return Tell(failure, true);
+  if (std::string failure = LevelFiles::Save(Tool().level, file); !failure.empty()) {
+    ShowLevelNumber();  // who was leaving stays
+    return Tell(failure, true);
+  }
   Tool().SetSaved();
   std::string problem = Tool().level.Problem();
   int number = Session()->LevelIndex;

@@ -48,11 +48,15 @@ void EPatternItem::TakeBack(bool found) {
 void EPatternItem::Save(Action<> then) {
   LevelFiles::Doubt doubt = LevelFiles::BeforeSavingPattern(file);
   if (doubt.question.empty()) return Write(then);
-  Editor().question->Ask(doubt.question, {{doubt.answer, Do(this, [this, then] { Write(then); })}, {"Cancel", {}}});
+  Action<> write = Do(this, [this, then] { Write(then); }), stay = Do(&Editor(), [] { Editor().OnLevelLoaded(); });
+  Editor().question->Ask(doubt.question, {{doubt.answer, write}, {"Cancel", stay}});
 }
 
 void EPatternItem::Write(Action<> then) {
-  if (std::string failure = LevelFiles::Save(config, file); !failure.empty()) return Editor().Tell(failure, true);
+  if (std::string failure = LevelFiles::Save(config, file); !failure.empty()) {
+    Editor().OnLevelLoaded();  // who was leaving stays
+    return Editor().Tell(failure, true);
+  }
   savedText = Json::Write(config);
   Editor().Tell(Text::Format("Saved pattern {0}", config.id));
   Show();

@@ -119,7 +119,9 @@ void LevelBatch::CombinePatternForFolder() {
       for (PathInfo& path : level.pathInfos)
         for (PattenInfoItem& item : path.patternInfo.patternIds) {
           auto pattern = LevelFiles::ReadPattern(item.patternId);
-          if (!pattern) throw std::runtime_error(Text::Format("{0} needs pattern {1}, which has no file", name, item.patternId));
+          if (!pattern)
+            throw std::runtime_error(
+                Text::Format("{0} needs pattern {1}, which is missing or can't be read", name, item.patternId));
           item.fixedBalls = pattern->ballList;
           has = true;
         }

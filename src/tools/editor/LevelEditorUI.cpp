@@ -137,6 +137,7 @@ bool LevelEditorUI::Write(const std::string& file, Action<> then) {
   if (file != savedFile) Snapshots::Of(file).Follow(Steps());
   if (std::string failure = LevelFiles::Save(levelConfig, file); !failure.empty()) {
     Tell(failure, true);
+    OnLevelLoaded();  // who was leaving stays
     return false;
   }
   savedFile = file;

@@ -92,8 +92,7 @@ std::string WriteRecord(const std::string& path, const T& record) {
 // From now on the game plays the level's own file. Another editor may have listed one since the start.
 std::string AddToList(int number) {
   std::string path = RealPath(Resources::Folder() + "Configs/LevelConfigList.json");
-  auto list = std::make_shared<LevelConfigList>(*LevelConfigList::I);
-  auto& order = list->levelSortingData;
+  std::vector<LevelSortingInfor> order;
   try {
     order = ReadNew<LevelConfigList>(path).levelSortingData;
   } catch (const std::exception& error) {
@@ -111,7 +110,7 @@ std::string AddToList(int number) {
              : i % 2               ? ",\n"
                                    : ",");
   if (!Files::Write(path, text + "  ]\n}\n")) return "Could not write " + path;
-  LevelConfigList::Set(list);
+  LevelConfigList::I->levelSortingData = std::move(order);
   return "";
 }
 
@@ -160,7 +159,9 @@ bool LevelFiles::IsFromOthers(const std::string& path) {
 
 LevelFiles::Doubt LevelFiles::BeforeSavingPattern(const std::string& path) {
   if (!IsFromOthers(path)) return {};
-  return {NameIn(path) + " holds something else than was opened here.", "Replace it"};
+  const char* what = opened.contains(path) ? "Somebody has changed {0} since you opened it."
+                                           : "There is another {0} in this folder.";
+  return {Text::Format(what, NameIn(path)), "Replace it"};
 }
 LevelFiles::Doubt LevelFiles::BeforeSaving(const std::string& path) {
   if (IsFromOthers(path)) return BeforeSavingPattern(path);
