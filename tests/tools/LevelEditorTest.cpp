@@ -278,15 +278,22 @@ TEST(LevelEditor, PatternsAreWrittenByTheirButtonAloneAndAskWhenTheyAreLeft) {
 
 TEST(LevelEditor, AnotherFoldersLevelIsReplacedOnlyWhenTheDesignerSaysSo) {
   StartEditor();
-  std::string other = LevelFiles::Folder() + "/Other", file = other + "/7.txt";
+  std::string home = LevelFiles::Folder(), other = home + "/Other", file = other + "/7.txt";
   Files::MakeFolder(other);
   Files::Write(file, "another level");
+  Editor().BackupData();
+  Editor().levelConfig.stepCount = 12;
+  Bed::Frames();
   LevelEditorUI::SetLevelFolder(other);
   EXPECT_FALSE(Editor().SaveLevel());
   EXPECT_EQ(Files::Read(file), "another level");
   Editor().question->OnAnswer(0);
   EXPECT_EQ(Json::Write(LevelFiles::Read(6).value()), Json::Write(Editor().levelConfig));
   EXPECT_TRUE(Editor().SaveLevel());
+  LevelEditorUI::SetLevelFolder(home);
+  Editor().LoadLevel();
+  EXPECT_NE(Editor().levelConfig.stepCount, 12);
+  EXPECT_EQ(Editor().textMessage->Shown(), "") << "his changes are saved, though elsewhere";
 }
 
 TEST(LevelEditor, WhoLeavesALevelSavesItWhereItCameFrom) {

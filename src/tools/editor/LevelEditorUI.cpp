@@ -133,6 +133,7 @@ void LevelEditorUI::Write(const std::string& file, Action<> then) {
     OnLevelLoaded();  // who was leaving stays
     return Tell(failure, true);
   }
+  if (file != savedFile && isChanged) Steps().Saved();  // they lie in the other file now
   savedFile = file;
   showsPaths = isStale = true;
   savedText = Json::Write(levelConfig);
