@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <optional>
 
 #include "World.h"
 
@@ -35,10 +36,6 @@ struct Edition {
   }
 };
 
-struct Window {
-  int64_t from, to;  // with its last second
-};
-
 static int64_t DayOfYear(int year, const std::string& monthDay) {
   tm date{};
   date.tm_year = year - 1900;
@@ -58,38 +55,75 @@ static bool IsSpan(const std::string& days) {
   return true;
 }
 
-// The windows of a line that are not over yet anywhere: the running one, the next, and all that begin until `ahead`.
-static std::vector<Window> Windows(const json& line, int64_t now, int64_t ahead = 0) {
-  std::vector<Window> windows;
-  auto add = [&](int64_t from, int64_t to) {
-    bool isNext = windows.size() < 2 || (windows.size() < 3 && windows[0].to < now);
-    if (to + FARTHEST_ZONE > now && (isNext || from < ahead)) windows.push_back({from, to});
-  };
-  if (line.contains("yearly")) {  // "12-29/01-05", both days included
-    std::string days = line["yearly"];
-    Expect(IsSpan(days), "yearly is \"" + days + "\"; month and day, as \"12-29/01-05\"");
-    std::string from = days.substr(0, 5), to = days.substr(6, 5);
-    time_t seconds = now;
-    int year = ::gmtime(&seconds)->tm_year + 1900;
-    for (int y = year - 1; y <= year + 1; y++) add(DayOfYear(y, from), DayOfYear(y + (to < from), to) + DAY - 1);
-  } else {  // "5/23@9": five days on, 23 off, the first time on day 9
+struct Window {
+  int64_t from, to;  // with its last second
+  bool IsEndless() const { return to == INT64_MAX; }
+};
+
+// When a line is on. Its windows are numbered: by their year, or from its first one on.
+class Plan {
+ public:
+  // Throws when its days can't be read.
+  explicit Plan(const json& line) {
+    if (line.value("always", false)) return;
+    if (line.contains("yearly")) {  // "12-29/01-05", both days included
+      std::string days = line["yearly"];
+      Expect(IsSpan(days), "yearly is \"" + days + "\"; month and day, as \"12-29/01-05\"");
+      firstDay = days.substr(0, 5), lastDay = days.substr(6, 5);
+      return;
+    }
+    // "5/23@9": five days on, 23 off, the first time on day 9
     int on = 0, off = 0, first = 0, end = 0;
     std::string days = line.value("days", "");
     int count = std::sscanf(days.c_str(), "%5d/%5d@%5d%n", &on, &off, &first, &end);
     if (count != 3 || size_t(end) != days.size() || on < 1 || off < 0 || first < 0)
       throw std::runtime_error("days is \"" + days + "\"; five days on, 23 off, the first time on day 9 are \"5/23@9\"");
-    int64_t period = (on + off) * DAY, start = FIRST_MONDAY + first * DAY;
-    int64_t from = start + std::max<int64_t>(0, (now - FARTHEST_ZONE - start) / period) * period;
-    for (int i = 0; i < 4 || from < ahead; i++, from += period) add(from, from + on * DAY - 1);
+    length = on * DAY, period = length + off * DAY, start = FIRST_MONDAY + first * DAY;
   }
-  return windows;
-}
 
-std::string DateId(int64_t time) {
+  // Those that are not over yet anywhere: the running one, the next, and all that begin until `ahead`.
+  std::vector<Window> From(int64_t now, int64_t ahead = 0) const {
+    if (IsAlways()) return {{0, INT64_MAX}};
+    std::vector<Window> windows;
+    for (int64_t number = FirstAfter(now);; number++) {
+      Window window = At(number);
+      bool isNext = windows.size() < 2 || (windows.size() < 3 && windows[0].to < now);
+      if (!isNext && window.from >= ahead) return windows;
+      windows.push_back(window);
+    }
+  }
+  // The last one that is over everywhere.
+  std::optional<Window> Before(int64_t now) const {
+    if (IsAlways() || (firstDay.empty() && FirstAfter(now) == 0)) return {};
+    return At(FirstAfter(now) - 1);
+  }
+
+ private:
+  bool IsAlways() const { return firstDay.empty() && period == 0; }
+  Window At(int64_t number) const {
+    if (firstDay.empty()) return {start + number * period, start + number * period + length - 1};
+    int year = int(number);
+    return {DayOfYear(year, firstDay), DayOfYear(year + (lastDay < firstDay), lastDay) + DAY - 1};
+  }
+  int64_t FirstAfter(int64_t now) const {
+    time_t seconds = now;
+    int64_t number = firstDay.empty() ? std::max<int64_t>(0, (now - FARTHEST_ZONE - start) / period)
+                                      : ::gmtime(&seconds)->tm_year + 1899;
+    while (At(number).to + FARTHEST_ZONE <= now) number++;
+    return number;
+  }
+
+  std::string firstDay, lastDay;              // of a yearly one
+  int64_t length = 0, period = 0, start = 0;  // else, in seconds
+};
+
+static std::string Date(int64_t time, const char* format) {
   time_t seconds = time;
   char text[16];
-  return {text, ::strftime(text, sizeof text, "%Y%m%d", ::gmtime(&seconds))};
+  return {text, ::strftime(text, sizeof text, format, ::gmtime(&seconds))};
 }
+std::string DateId(int64_t time) { return Date(time, "%Y%m%d"); }
+static std::string Written(int64_t time) { return Date(time, "%Y-%m-%d"); }
 
 // The game also reads the levels of some kinds of event under a second name. The calendar names each once.
 static const std::map<std::string, std::string> SECOND_NAMES = {{"Unlock_Level_WeekendPack", "Unlock_Level_StartWeekendPack"},
@@ -144,10 +178,44 @@ json Calendar::Dressed(json info, int64_t time) const {
   return info;
 }
 
+// The server itself asks which one runs, so there can be only one.
+static bool IsCounted(const std::string& type) {
+  return type == "GameTheme" || type == "TeamChest" || type == "TeamChestLeague" || type == "TeamGift";
+}
+
+// Two lines of one kind never share a day: the game would take one of them, and begin its record anew. But a line with tags is
+// for some players, who are compared with the others. Offers that come by rules take turns; the numbers of their rules begin
+// their ids, as "3_OfferTravelDeal".
+static bool MayShareDays(const json& one, const json& other) {
+  if (one["type"] != other["type"] || one["type"] == "RemoteConfig") return true;
+  if ((one.contains("tags") || other.contains("tags")) && !IsCounted(one["type"])) return true;
+  auto comesByRule = [](const json& line) {
+    std::string id = line["id"], rule = id.substr(0, id.find('_'));
+    return !rule.empty() && rule != id && rule.find_first_not_of("0123456789") == rule.npos;
+  };
+  return comesByRule(one) && comesByRule(other);
+}
+
+// A line that stands higher is on during this window, which therefore falls out.
+struct Shared {
+  const json& line;
+  int64_t day;  // the first one
+};
+static std::optional<Shared> FindOther(const json& line, const Window& window, const json& lines) {
+  for (const json& other : lines) {
+    if (&other == &line) break;
+    if (MayShareDays(line, other)) continue;
+    for (const Window& each : Plan(other).From(std::max(window.from, FIRST_MONDAY), window.IsEndless() ? 0 : window.to))
+      if (each.from <= window.to && window.from <= each.to && !FindOther(other, each, lines))
+        return Shared{other, std::max(each.from, window.from)};
+  }
+  return {};
+}
+
 // What games read of a window of a line; `event` has what all its windows share.
 static json InWindow(json event, const Window& window) {
-  event["fromDate"] = window.from, event["toDate"] = window.to;
-  if (window.to) event["id"] = event["id"].get<std::string>() + "-" + DateId(window.from);
+  event["fromDate"] = window.from, event["toDate"] = window.IsEndless() ? 0 : window.to;
+  if (!window.IsEndless()) event["id"] = event["id"].get<std::string>() + "-" + DateId(window.from);
   return event;
 }
 
@@ -182,7 +250,12 @@ json Calendar::GetEvents(Call&) {
                   {"timeMode", 0},
                   {"systemInfo", {{"utcOffset", 0}, {"timeOpt", line.value("server", false) ? 1 : 0}}},
                   {"timeInfo", {{"startTime", 0}, {"interval", 0}, {"waitNext", 0}}}};
-    for (const Window& window : line.value("always", false) ? std::vector<Window>{{0, 0}} : Windows(line, Now(), ahead)) {
+    const Plan plan(line);
+    std::vector<Window> windows = plan.From(Now(), ahead);
+    std::erase_if(windows, [&](const Window& window) { return FindOther(line, window, lines); });
+    // Who was away reads there that it has ended, also when its line has been made shorter.
+    if (std::optional<Window> last = plan.Before(Now())) windows.push_back(*last);
+    for (const Window& window : windows) {
       event["info"] = Dressed(info, std::max(window.from, Now()));
       event["segments"] = segments;
       for (json& segment : event["segments"]) segment["info"] = Dressed(segment["info"], std::max(window.from, Now()));
@@ -210,7 +283,7 @@ static void CheckSettings(const std::string& content, const json& settings) {
   }
 }
 
-void Calendar::Check(const json& line, const json& gates, const json& others) const {
+void Calendar::Check(const json& line, const json& gates) const {
   Expect(line.is_object(), line.dump() + " is no line; one stands in { and }");
   auto expect = [](const json& entry, const char* name, auto isRight, const char* right) {
     bool isThere = entry.is_object() && entry.contains(name);
@@ -227,7 +300,7 @@ void Calendar::Check(const json& line, const json& gates, const json& others) co
   Expect(line["id"] != "", "id is empty");
   if (type != "RemoteConfig" && gates.is_object() && !gates.contains("Unlock_Level_" + type))
     throw UnknownName(UnknownName::Event, type, "the line \"gates\" names no level for the kind " + type);
-  if (!line.value("always", false)) Windows(line, Now());
+  Plan{line};
   CheckSettings(world.options.content, line);
   if (type == "GameTheme") expect(line.value("keys", json()), "Theme_Type", &json::is_string, "the look of these days");
   for (const char* list : {"segments", "tags"}) {
@@ -239,43 +312,28 @@ void Calendar::Check(const json& line, const json& gates, const json& others) co
       CheckSettings(world.options.content, each);
     }
   }
-  for (const json& other : others)
-    if (int64_t day = FirstShared(line, other); day > 0)
-      throw std::runtime_error("it shares days with the line " + other["id"].dump() + " of its kind, the first on " +
-                               DateId(day).insert(6, "-").insert(4, "-"));
 }
 
-// The server itself asks which one runs, so there can be only one.
-static bool IsCounted(const std::string& type) {
-  return type == "GameTheme" || type == "TeamChest" || type == "TeamChestLeague" || type == "TeamGift";
-}
-
-// Two lines of one kind never share a day: the game would take one of them, and begin its record anew. But a line with tags is
-// for some players, who are compared with the others. Offers that come by rules take turns; the numbers of their rules begin
-// their ids, as "3_OfferTravelDeal".
-int64_t Calendar::FirstShared(const json& one, const json& other) const {
-  if (one["type"] != other["type"] || one["type"] == "RemoteConfig") return 0;
-  if ((one.contains("tags") || other.contains("tags")) && !IsCounted(one["type"])) return 0;
-  auto comesByRule = [](const json& line) {
-    std::string id = line["id"], rule = id.substr(0, id.find('_'));
-    return !rule.empty() && rule != id && rule.find_first_not_of("0123456789") == rule.npos;
-  };
-  if (comesByRule(one) && comesByRule(other)) return 0;
-  auto windows = [this](const json& line) {
-    return line.value("always", false) ? std::vector<Window>{{Now(), INT64_MAX}} : Windows(line, Now(), Now() + 400 * DAY);
-  };
-  std::vector<Window> others = windows(other);
-  for (const Window& a : windows(one))
-    for (const Window& b : others)
-      if (a.from <= b.to && b.from <= a.to) return std::max(a.from, b.from);
-  return 0;
+Calendar::Clash Calendar::FindClash(const json& line, const json& others) const {
+  const int64_t far = Now() + 2 * 366 * DAY;  // whatever comes again each year does so twice until then
+  std::vector<Window> lost = Plan(line).From(Now(), far);
+  std::erase_if(lost, [far](const Window& window) { return window.from >= far; });
+  size_t all = lost.size();
+  std::erase_if(lost, [&](const Window& window) { return !FindOther(line, window, others); });
+  if (lost.empty()) return {};
+  std::optional<Shared> shared = FindOther(line, lost[0], others);
+  std::string other = "the line " + shared->line["id"].dump() + " of its kind";
+  if (lost.size() == all) return {"it shares days with " + other + ", the first on " + Written(shared->day), false};
+  return {"it isn't on from " + Written(lost[0].from) + " to " + Written(lost[0].to) + ": " + other + " has some of these days",
+          true};
 }
 
 Running Calendar::Find(const std::string& type, int64_t time) const {
-  for (const json& line : world.content.Read("events.json")) {
+  const json& lines = world.content.Read("events.json");
+  for (const json& line : lines) {
     if (line.value("type", "") != type || line.value("always", false)) continue;
-    for (const Window& window : Windows(line, time)) {
-      if (time < window.from || window.to < time) continue;
+    for (const Window& window : Plan(line).From(time)) {
+      if (time < window.from || window.to < time || FindOther(line, window, lines)) continue;
       return {line.at("id").get<std::string>() + "-" + DateId(window.from), window.from, window.to, line};
     }
   }

@@ -16,16 +16,20 @@ class Calendar : public Part {
  public:
   using Part::Part;
   Running Find(const std::string& type, int64_t time) const;
-  // Throws what is wrong with a line, by itself or beside the others.
-  void Check(const json& line, const json& gates, const json& others) const;
+  // Throws what is wrong with a line.
+  void Check(const json& line, const json& gates) const;
+  // Days on which it isn't on, since a line above has them.
+  struct Clash {
+    std::string problem;  // none when this is empty
+    bool isOnElse = false;
+  };
+  Clash FindClash(const json& line, const json& others) const;
 
   json GetEvents(Call&);
   json GetLiveOps(Call&);
 
  private:
   json Dressed(json info, int64_t time) const;
-  // The first day of two lines that can't be on together; 0 when they share none.
-  int64_t FirstShared(const json& one, const json& other) const;
 };
 
 }  // namespace home

@@ -154,8 +154,11 @@ void Content::KeepUsable(const std::string& file, const JsonText& text, json& en
     json gates;
     for (const json& line : entries)
       if (line.is_object() && line.value("type", json()) == "RemoteConfig") gates = line.value("keys", json());
-    KeepUsable(file, text, "", entries,
-               [&](json& line, const json& others, std::string&) { world.calendar.Check(line, gates, others); });
+    KeepUsable(file, text, "", entries, [&](json& line, const json& others, std::string& at) {
+      world.calendar.Check(line, gates);
+      Calendar::Clash clash = world.calendar.FindClash(line, others);
+      if (!clash.problem.empty()) Tell({.file = file, .line = text.LineOf(at), .problem = clash.problem, .isUsed = clash.isOnElse});
+    });
   } else if (file == "teams.json") {
     KeepUsable(file, text, "", entries, [](json& team, const json& others, std::string&) { CheckTeam(team, others); });
   } else if (file == "chat.json") {

@@ -55,6 +55,7 @@ class Content : public Part {
     int line = 0;
     std::string problem;
     const UnknownName* unknown = nullptr;  // when that is all
+    bool isUsed = false;                   // it works, but for this
   };
 
  private:

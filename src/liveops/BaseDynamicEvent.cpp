@@ -205,9 +205,11 @@ bool BaseDynamicEvent::HasReached(int unlockLevel) { return GameData::I->MaxLeve
 
 int BaseDynamicEvent::UnlockLevel() const { return EventRemoteConfigManager::I->GateOf(EventType()).unlock; }
 
-bool BaseDynamicEvent::CheckUnlockCondition() const { return HasReached(UnlockLevel()); }
+int BaseDynamicEvent::SentLevel() const { return EventRemoteConfigManager::I->GetEventUnlockLevel(EventType()); }
 
-bool BaseDynamicEvent::IsUnlocked() const { return HasReached(EventRemoteConfigManager::I->GetEventUnlockLevel(EventType())); }
+bool BaseDynamicEvent::CheckUnlockCondition() const { return IsOpenFrom(UnlockLevel()); }
+
+bool BaseDynamicEvent::IsUnlocked() const { return IsOpenFrom(SentLevel()); }
 
 void BaseDynamicEvent::RegisterCallback() { GameData::OnMaxLevelChanged.AddOnce(this, &BaseDynamicEvent::CheckEventAvailable); }
 void BaseDynamicEvent::UnRegisterCallback() { GameData::OnMaxLevelChanged.Remove(this, &BaseDynamicEvent::CheckEventAvailable); }
@@ -266,8 +268,8 @@ bool BaseDynamicEvent::IsShowInMain() const { return IsAvailable() && HasDataDLC
 bool BaseDynamicEvent::HasDataDLC() const { return DLCManager::I->IsDLCAtlasReady(EventType()); }
 
 bool BaseDynamicEvent::CanDownLoadDLCTextureNow() const {
-  int missing = EventRemoteConfigManager::I->GetEventUnlockLevel(EventType()) - GameData::I->MaxLevelPlayed();
-  return missing < LEVEL_BEFORE_DOWN_DLC && CheckDownloadDLCCondition();
+  int missing = SentLevel() - GameData::I->MaxLevelPlayed();
+  return (HasTakenPart() || missing < LEVEL_BEFORE_DOWN_DLC) && CheckDownloadDLCCondition();
 }
 
 void BaseDynamicEvent::DownloadContentDLC() {

@@ -73,6 +73,8 @@ class BaseDynamicEvent : public Component, public ISaveData {
   virtual bool CheckUnlockCondition() const;                 // may the event begin for this player? By the gate of its kind
   virtual bool CheckEndCondition() const { return false; }   // has he finished it before its time?
   virtual bool IsUnlocked() const;                           // may it be shown? By what the server sent for its kind
+  // Has he paid for what this window gives later? Then its tables stay as he has seen them.
+  virtual bool IsPaidAhead() const { return false; }
   virtual bool CheckDownloadDLCCondition() const { return true; }
   virtual EVENT_PROGRESSION_TYPE ProgressType() const { return EVENT_PROGRESSION_TYPE::None; }
   virtual std::vector<float> GetEventProgress() const { return {}; }  // parts of 1
@@ -223,7 +225,11 @@ class BaseDynamicEvent : public Component, public ISaveData {
 
   // Gates are given as level numbers, MaxLevelPlayed counts from 0.
   static bool HasReached(int unlockLevel);
+  // They are for newcomers: one that is raised lets in who has taken part before.
+  bool IsOpenFrom(int unlockLevel) const { return HasReached(unlockLevel) || HasTakenPart(); }
+  bool HasTakenPart() const { return Record().numJoinEvent > 0 && !Window().empty(); }
   int UnlockLevel() const;  // the gate of its kind
+  int SentLevel() const;  // what the server sent for it
   // The rows of a table of KeyUrlDict; none when it is missing or broken. Of the event that runs, or of an earlier window.
   // `isEventItemInfo`: each row works out more from its columns (EventItemInfo.h).
   template <class T>
@@ -292,7 +298,7 @@ class DynamicEvent : public Base {
   void TakeOver(const auto&) {}
 
   void CheckSyncData() override {
-    if (!this->IsUnlocked()) {
+    if (!this->HasReached(this->SentLevel())) {  // the record is of another progress
       int joined = Save().numJoinEvent;
       Save() = {};
       Save().numJoinEvent = joined;

@@ -19,6 +19,16 @@ static bool Stands(const BaseDynamicEvent& event) {
   return status == eEventStatus::Running || status == eEventStatus::Stopped || status == eEventStatus::Closed;
 }
 
+// The next window's tables are often saved before he has claimed what he has won in the last one. Only its days follow the line: when
+// that makes it longer, so do its tables again.
+void DynamicEventManager::KeepTables(const BaseDynamicEvent& event, DynamicEventInfo& info) {
+  bool isHis = Stands(event) && event.EventInfo && event.EventInfo->id == info.id;
+  bool isOver = info.ToDate() < info.Now();
+  if (!isHis || (!isOver && !event.IsPaidAhead())) return;
+  const DynamicEventInfo& known = *event.EventInfo;
+  std::tie(info.ver, info.info, info.eventMode, info.segments) = std::tie(known.ver, known.info, known.eventMode, known.segments);
+}
+
 // The server's list is judged again whenever some event begins: what runs already as it says is left alone.
 static bool IsApplied(const BaseDynamicEvent& event, const DynamicEventInfo& info) {
   return event.EventStatus() == eEventStatus::Running && !event.IsLoadFromSave && event.CurrentEventId() == info.IdTimeMode() &&
@@ -35,6 +45,7 @@ Task<> DynamicEventManager::HandleEvent(EventInfoData infoData) {
     co_return;
   }
   infoData.eventInfo->SetTimeModeInfo();
+  KeepTables(*event, *infoData.eventInfo);
   if (IsApplied(*event, *infoData.eventInfo)) co_return;
   if (Stands(*event) && !infoData.isLoadFromSave) {
     bool isHere = co_await FetchTables(*infoData.eventInfo);

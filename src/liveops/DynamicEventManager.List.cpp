@@ -130,6 +130,11 @@ Task<> DynamicEventManager::HandleAllEventList(std::vector<DynamicEventInfo> eve
   for (size_t i = 0; i < current.size() && mine == judgement; i++) {
     bool isHere = co_await FetchTables(current[i]);
     if (isHere && std::erase(missing, current[i].id) > 0) HandleEvent({current[i].GetEventType(), current[i]});  // the second try
+    auto offer = std::ranges::find(liveOps, current[i].id, &DynamicEventInfo::id);
+    if (isHere || offer == liveOps.end()) continue;
+    AskAgain(offer->id);
+    auto last = DynamicEventConfigHandler::I->LoadConfigStatusEventInfo(offer->GetEventType(), offer->id);
+    if (last && last->IsStatusActive()) *offer = *last;  // it goes on with the tables that are here
   }
   if (mine != judgement) co_return;
   if (missing.empty()) pause = FIRST_PAUSE;
@@ -186,26 +191,14 @@ Task<> DynamicEventManager::Choose(BaseDynamicEvent* event, std::vector<EventInf
   return handled;
 }
 
-// The server adds its first day to the id of each window: "arena-20250408".
-static std::string LineOf(const std::string& id) {
-  size_t day = id.rfind('-');
-  return day != id.npos && id.size() - day == 9 ? id.substr(0, day) : id;
-}
-
-// Its line may have been edited, so that it has ended. Windows that are over leave the list by themselves, and their prizes wait as
-// ever. One that leaves it before has ended, too, while its line goes on with others. Without the line it is paused, also for the
-// next start without a network.
+// Its days are those of its line, also when it is over: that may have been made longer. The list names the last window of each line
+// for that. One that is missing before its planned end is paused, also for the next start without a network: whoever has taken its line
+// out, or has mistaken its first day, can put it right.
 Task<> DynamicEventManager::FollowLine(BaseDynamicEvent* event, const std::vector<DynamicEventInfo>& eventList) {
   if (!event->EventInfo) return {};
   auto line = std::ranges::find(eventList, event->EventInfo->id, &DynamicEventInfo::id);
   if (line != eventList.end()) return HandleEvent({event->EventType(), *line});
   if (!event->IsEventActive()) return {};
-  std::string own = LineOf(event->EventInfo->id);
-  if (std::ranges::any_of(eventList, [&own](const DynamicEventInfo& info) { return LineOf(info.id) == own; })) {
-    DynamicEventInfo over = *event->EventInfo;
-    over.toDate = over.Now() - over.GetUtcOffsetSecond() - 1;
-    return HandleEvent({event->EventType(), over});
-  }
   event->TakeOff();
   DynamicEventConfigHandler::I->Remember(event->EventType(), *event->EventInfo);
   return HandleEvent({event->EventType()});
@@ -218,6 +211,7 @@ Task<bool> DynamicEventManager::FetchTables(DynamicEventInfo info) {
   eDynamicEventType type = info.GetEventType();
   const BaseDynamicEvent* event = GetBaseEvent(type);
   if (!event) co_return false;
+  KeepTables(*event, info);
   // Who is in this window already keeps the settings with which he has begun.
   if (!info.CurInfo) info.SetCurrentInfo(event->CurrentEventId() == info.IdTimeMode() ? event->Record().segmentName : "");
   if (!info.CurInfo) co_return true;  // there are none for him

@@ -91,6 +91,8 @@ class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
   void OnLevelLost();
   void OnSyncDataFromCloud();
   void AskAgain(const std::string& eventId);
+  // His window has the settings and tables that he knows once it is over, or he has paid for what it gives later.
+  static void KeepTables(const BaseDynamicEvent& event, DynamicEventInfo& info);
 
   using Candidates = Map<eDynamicEventType, std::vector<EventInfoData>>;
   Candidates FindCandidates(const std::vector<DynamicEventInfo>& eventList, const std::vector<DynamicEventTagInfo>& tagList) const;

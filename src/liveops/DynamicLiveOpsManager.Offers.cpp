@@ -214,7 +214,7 @@ void DynamicLiveOpsManager::HandOver(eDynamicEventType type, EventSave& save) {
   BaseLiveOpsEvent* event = ManagerOf(type);
   if (!tables || !event) return;
   event->LiveOpsDuration = save.canTrigger ? rule->duration : 0;
-  DynamicEventManager::EventInfoData run{type, *tables, true};
+  DynamicEventManager::EventInfoData run{type, *tables, save.isNew};  // one that goes on has tables to lose
   run.eventInfo->ForceIdTimeMode = save.eventName;
   if (save.isNew) {
     if (!tables->IsEventActive() || TimeOnline::WallClock() < save.startTime) return;

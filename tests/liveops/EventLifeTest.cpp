@@ -154,6 +154,31 @@ TEST_F(EventPlayer, WaitsForThePlayersLevel) {
   EXPECT_TRUE(Pinatas().IsAvailable());
 }
 
+// Who has taken part stays in, and so do his prizes.
+TEST_F(EventPlayer, ARaisedGateIsForNewcomers) {
+  auto plan = [this](const char* gate) {
+    list.data.clear();
+    Schedule("gates", "RemoteConfig", 900, {{{"Unlock_Level_Pinata", gate}, {"Unlock_Level_Pinatas", gate}}});
+    SchedulePinatas("pinatas-" + std::to_string(now / DAY), 5);
+  };
+  plan("13");
+  Start(20);
+  SignIn();
+  for (int days : {0, 7}) {
+    WinLevels(1);
+    now += days * DAY;
+    plan("60");
+    StartAgain();
+    SignIn();
+    EXPECT_TRUE(Pinatas().IsAvailable()) << days;
+    EXPECT_EQ(Pinatas().GetClaimableRewardCount(), days > 0);
+  }
+  // The copy of an older game is another progress.
+  GameData::I->SetMaxLevelPlayed(5);
+  Pinatas().CheckSyncData();
+  EXPECT_FALSE(Pinatas().IsAvailable());
+}
+
 TEST_F(EventPlayer, AFileThatFailsIsAskedForAgain) {
   SchedulePinatas("pinatas-1", 5);
   std::string table = files.Get("pinatas.csv");

@@ -1,4 +1,5 @@
 // Segments and offers by rules, with the archive of the home server.
+#include "engine/core/Text.h"
 #include "engine/scene/Scene.h"
 #include "liveops/BaseLiveOpsEvent.h"
 #include "liveops/DefaultLiveOpsManager.h"
@@ -81,14 +82,12 @@ TEST(LiveOpsRules, ConditionsOfOffers) {
 
 struct LiveOpsPlayer : EventPlayer {
   TestServer server{{.clock = [this] { return now; }}};
+  std::string table = "content,rewardType,amount,addType,packageName\n\nnormal,Bomb,1,Item,\n";
 
   LiveOpsPlayer() {
     auto own = [this](const HttpRequest& request) -> HttpReply {
       list.serverTime = now;
-      return {eHttpEnd::Reply, 200,
-              request.address.find("/eventlist") != std::string::npos
-                  ? Json::Write(list)
-                  : "content,rewardType,amount,addType,packageName\n\nnormal,Bomb,1,Item,\n"};
+      return {eHttpEnd::Reply, 200, request.address.find("/eventlist") != std::string::npos ? Json::Write(list) : table};
     };
     Http::SetFake([this, own, home = server.Network()](const HttpRequest& request) {
       bool mine = request.address.find("/eventlist") != std::string::npos || request.address.ends_with("mine.csv");
@@ -145,6 +144,28 @@ TEST_F(LiveOpsPlayer, AnOfferWaitsForItsTrigger) {
   Bed::Run(1);
   EXPECT_NE(Offer().CurrentEventId(), run);
   EXPECT_FALSE(Offer().IsAvailable());
+}
+
+// A designer has misspelt a column, and mends it.
+TEST_F(LiveOpsPlayer, AnOfferGoesOnWithItsLastTable) {
+  Begin();
+  SignIn();
+  DynamicLiveOpsManager::I->CanTrigger("enterMainMenu", -1);
+  const std::string last = table, run = Offer().CurrentEventId();
+  for (const std::string& edited : {Text::Replace(last, "rewardType", "rewardTyp"), last + "normal,Coin,1,Item,\n"}) {
+    table = edited;
+    list.data[0].ver++;
+    Save();
+    Scene::CloseAll();
+    AuthenManager::GameAccessToken.Clear();
+    Begin();
+    SignIn();
+    DynamicLiveOpsManager::I->CanTrigger("enterMainMenu", -1);
+    Bed::Run(1);
+    EXPECT_TRUE(Offer().IsAvailable()) << edited;
+    EXPECT_EQ(Offer().CurrentEventId(), run);
+    EXPECT_EQ(Offer().EventInfo->ver, edited.size() < last.size() ? 1 : 3);
+  }
 }
 
 // The last line of its kind has left the calendar, so the list of such offers is empty.

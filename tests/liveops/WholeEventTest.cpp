@@ -6,6 +6,9 @@
 #include "liveops/EventFixture.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/widgets/GlobalInfo.h"
+#include "offers/progress/OfferProgressPackManager.h"
+#include "offers/promotion/OfferPromotionManager.h"
+#include "offers/sevendays/Offer7DaysPackManger.h"
 
 struct WholeEvent : EventPlayer {
   WholeEvent() {
@@ -162,21 +165,87 @@ TEST_F(WholeEvent, AShorterLineEndsIt) {
   EXPECT_TRUE(Arena().HasResult());
 }
 
-// It has ended days ago, so the server only names what follows.
+// The server names the last window of a line for as long as there is no other.
 TEST_F(WholeEvent, AShorterLineEndsItAlsoForWhoWasAway) {
-  now += 7 * DAY;
-  Plan("20250319");
-  StartAgain();
-  SignIn();
-  WinLevels(1);
+  std::vector<DynamicEventInfo> last = list.data;
   now += 3 * DAY;
-  Plan("20250416");
+  for (DynamicEventInfo& line : last) line.toDate = now - 2 * DAY;
+  Plan("next");
   for (DynamicEventInfo& line : list.data) line.fromDate += 25 * DAY, line.toDate += 25 * DAY;
+  std::ranges::copy(last, std::back_inserter(list.data));
   StartAgain();
   SignIn();
-  EXPECT_EQ(Arena().CurrentEventId(), "arena-20250319");
   EXPECT_FALSE(Arena().IsAvailable());
   EXPECT_TRUE(Arena().HasResult());
+  for (DynamicEventInfo& line : list.data) line.toDate = std::max(line.toDate, now + DAY);
+  StartAgain();
+  SignIn();
+  EXPECT_TRUE(Arena().IsAvailable()) << "made longer, it goes on";
+}
+
+// Its line is there, with other windows than his.
+TEST_F(WholeEvent, AMistakenFirstDayCostsNothing) {
+  std::vector<DynamicEventInfo> lines = list.data;
+  now += DAY;
+  Plan("20250322");
+  for (DynamicEventInfo& line : list.data) line.fromDate += 10 * DAY, line.toDate += 10 * DAY;
+  StartAgain();
+  SignIn();
+  EXPECT_FALSE(Arena().IsAvailable());
+  EXPECT_FALSE(Arena().HasResult());
+  EXPECT_TRUE(Arena().Claim(Arena().CurrentEventId()).IsEmpty());
+  list.data = lines;
+  StartAgain();
+  SignIn();
+  EXPECT_TRUE(Arena().IsAvailable());
+  EXPECT_EQ(Arena().WinStreak(), 3);
+}
+
+// The next week's are saved before he has claimed what he has won in the last one.
+TEST_F(WholeEvent, WhatIsOverKeepsItsTables) {
+  now += 8 * DAY;
+  files.Set("other.csv", "requireToken,hookPoint,rewardType,amount,addType\n\n1,1,Coin,1,Item\n");
+  DynamicEventInfo& line = list.data.back();
+  line.ver = 2;
+  line.info.keys[0].val = "https://files/other.csv";
+  for (bool isOnline : {true, false, true}) {
+    Http::SetOffline(!isOnline);
+    StartAgain();
+    if (isOnline) SignIn();
+    EXPECT_EQ(Pinatas().listConfig.size(), 3u);
+  }
+  int coins = GameData::I->Coin();
+  Pinatas().ClaimReady();
+  EXPECT_EQ(GameData::I->Coin(), coins + 50);
+  line.toDate += 7 * DAY;
+  StartAgain();
+  SignIn();
+  EXPECT_EQ(Pinatas().listConfig.size(), 1u) << "it goes on";
+}
+
+TEST_F(WholeEvent, WhatIsPaidForComesAsItWasSold) {
+  using enum eDynamicEventType;
+  const std::map<eDynamicEventType, std::string> offers = {
+      {Offer7DaysPack, "sevendays"}, {OfferProgress, "progress"}, {PromotionPack, "promotion"}};
+  ServeTables({"sevendays", "progress", "promotion"});
+  GameData::I->SetMaxLevelPlayed(100);
+  for (const auto& [type, table] : offers) Schedule(table, NameOf(type), 7, {{{"ConfigURL", "https://files/" + table + ".csv"}}});
+  StartAgain();
+  SignIn();
+  for (bool isPaid : {true, false}) {
+    Offer7DaysPackManger::I->saveData.offerType = isPaid ? eOffer7DaysType::Cute : eOffer7DaysType::None;
+    OfferProgressPackManager::I->saveData.checkClaimedPack.isClaimed = isPaid;
+    OfferPromotionManager::I->saveData.areGiftsOpen = isPaid;
+    for (const auto& [type, table] : offers) BaseDynamicEvent::Find(type)->SetDataChanged();
+    for (DynamicEventInfo& line : list.data) line.ver++;
+    for (const auto& [type, table] : offers) files.Set(table + ".csv", Text::Replace(Table(table), "Coin,", "Coin,1"));
+    StartAgain();
+    SignIn();
+    for (const auto& [type, table] : offers) {
+      bool isSame = DynamicEventConfigHandler::I->LoadConfigData(type, table, "ConfigURL") == Table(table);
+      EXPECT_EQ(isSame, isPaid) << table;
+    }
+  }
 }
 
 // A set of tables takes the place of the last one as a whole, or not at all.

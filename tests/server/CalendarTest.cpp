@@ -40,10 +40,14 @@ TEST_F(HomeServerTest, TheCalendarLivesOnAnyDay) {
   for (int day = 0; day < 400; day += 3, now += 3 * 86400) {
     json list = Call(guest, "GET", "/eventlist?clientVer=1.0&country=de");
     EXPECT_EQ(list["serverTime"], now);
-    std::map<std::string, int> running;
+    std::map<std::string, int> running, over;
     for (const json& event : list["data"]) {
       int64_t from = event["fromDate"], to = event["toDate"];
-      EXPECT_TRUE(to == 0 || (to > now - 14 * 3600 && to > from)) << event;
+      EXPECT_TRUE(to == 0 || to > from) << event;
+      if (to > 0 && to <= now - 14 * 3600) {
+        std::string id = event["id"];
+        EXPECT_EQ(++over[id.substr(0, id.size() - 9)], 1) << "only the last window of a line";
+      }
       bool takesTurns = std::isdigit(event["id"].get<std::string>()[0]);  // as the rules of offers say
       if (!takesTurns && (to == 0 || (from <= now && now <= to))) {
         EXPECT_EQ(++running[event["type"]], 1) << event;
@@ -69,4 +73,35 @@ TEST_F(HomeServerTest, TheCalendarLivesOnAnyDay) {
   EXPECT_GT(dressed, 0);  // offers go with the season
   for (const char* year : {"christmas-2026", "newyear-2026", "newyear-2027"})
     EXPECT_TRUE(std::ranges::any_of(windows, [year](const std::string& window) { return window.starts_with(year); })) << year;
+}
+
+// Of two lines that share days the one below is missing on these, and only then. The last window of a line is told until another is over.
+TEST(HomeServer, OnlyTheWindowThatSharesADayIsMissing) {
+  namespace fs = std::filesystem;
+  fs::path folder = CopyOfContent("shared");
+  std::ofstream(folder / "events.json") << R"([
+    {"id": "gates", "type": "RemoteConfig", "always": true, "keys": {"Unlock_Level_TopRacer": 51}},
+    {"id": "race", "type": "TopRacer", "days": "7/28@1"},
+    {"id": "spring", "type": "TopRacer", "yearly": "04-12/04-15"},
+    {"id": "easter", "type": "TopRacer", "yearly": "04-15/04-16"},
+    {"id": "copy", "type": "TopRacer", "days": "3/32@7"}])";
+  int64_t now = DateTime(2026, 3, 1).Seconds();
+  std::map<int, bool> told;  // by line: is it on at other times?
+  auto hear = [&](const home::Content::Slip& slip) { told[slip.line] = slip.isUsed; };
+  HomeServer server({.content = folder, .clock = [&] { return now; }, .onSlip = hear, .seed = 1});
+  json guest = json::parse(server.Handle({"POST", "/user-guest/create", "", "", ""}).body)["data"];
+  auto days = [&](const std::string& line) {
+    std::set<std::string> days;
+    const json list = json::parse(server.Handle({"GET", "/eventlist", "", guest["accessToken"], ""}).body);
+    for (const json& event : list["data"])
+      if (std::string id = event["id"]; id.starts_with(line + "-")) days.insert(id.substr(line.size() + 1));
+    return days;
+  };
+  using Days = std::set<std::string>;
+  EXPECT_EQ(days("spring"), Days({"20250412", "20260412"})) << "in 2027 the race has its first day";
+  EXPECT_EQ(days("easter"), Days({"20250415", "20270415"})) << "which leaves it free for this one";
+  EXPECT_EQ(told, (std::map<int, bool>{{4, true}, {5, true}, {6, false}}));
+  now = DateTime(2026, 7, 1).Seconds();
+  EXPECT_EQ(days("spring"), Days({"20260412", "20280412"}));
+  fs::remove_all(folder);
 }

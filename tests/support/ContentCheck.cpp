@@ -193,7 +193,7 @@ class Look {
 
   void LookAtServer() {
     auto hear = [this](const home::Content::Slip& slip) {
-      Add(ServerFile(slip.file), size_t(slip.line), slip.problem + (slip.unknown ? WhatFits(*slip.unknown) : ""));
+      Add(ServerFile(slip.file), size_t(slip.line), slip.problem + (slip.unknown ? WhatFits(*slip.unknown) : ""), slip.isUsed);
     };
     world.emplace(home::Options{.content = content, .clock = &DateTime::UnixNow, .onSlip = hear, .seed = 1});
     for (const auto& entry : fs::directory_iterator(content))

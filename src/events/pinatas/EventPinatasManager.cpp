@@ -90,7 +90,7 @@ void EventPinatasManager::ResetAllSetting() {
 
 // ---- The life of the event
 
-bool EventPinatasManager::CheckDownloadDLCCondition() const { return HasReached(UnlockLevel() - 4); }
+bool EventPinatasManager::CheckDownloadDLCCondition() const { return IsOpenFrom(UnlockLevel() - 4); }
 
 std::vector<float> EventPinatasManager::GetEventProgress() const {
   if (maxCandy() == 0) return {};

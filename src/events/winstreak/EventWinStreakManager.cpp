@@ -143,7 +143,7 @@ void EventWinStreakManager::ResetAllSetting() {
 
 // ---- The life of the event
 
-bool EventWinStreakManager::CheckDownloadDLCCondition() const { return HasReached(UnlockLevel() - 4); }
+bool EventWinStreakManager::CheckDownloadDLCCondition() const { return IsOpenFrom(UnlockLevel() - 4); }
 
 std::vector<float> EventWinStreakManager::GetEventProgress() const {
   if (maxScore() < 1) return {};

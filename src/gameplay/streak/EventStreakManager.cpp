@@ -129,7 +129,7 @@ void EventStreakManager::HandleConfig() {
 }
 
 void EventStreakManager::CheckSyncData() {
-  if (!IsUnlocked()) StreakManager::I->SetStreakCount(0);
+  if (!HasReached(SentLevel())) StreakManager::I->SetStreakCount(0);
   DynamicEvent::CheckSyncData();
 }
 

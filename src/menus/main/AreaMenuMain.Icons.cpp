@@ -63,7 +63,7 @@ bool AreaMenuMain::CheckShowLockIcon(eDynamicEventType type) {
   EventGate gate = EventRemoteConfigManager::I->GateOf(type);
   BaseDynamicEvent* event = BaseDynamicEvent::Find(type);
   int next = GameData::I->MaxLevelPlayed(), missing = gate.unlock - 1 - next;
-  return event && event->IsEventActive() && gate.notify >= 0 && missing > 0 && next >= gate.notify - 1 &&
+  return event && event->IsEventActive() && gate.notify >= 0 && !event->CheckUnlockCondition() && next >= gate.notify - 1 &&
          LastsLongEnough(*event, missing);
 }
 

@@ -110,7 +110,7 @@ void EventDailyAdsBonusManager::OnPackBought(const PackSale&) {
 // ---- The life of the event
 
 bool EventDailyAdsBonusManager::CheckUnlockCondition() const {
-  return saveData.day > OPEN_TO_ALL || HasReached(RemoteGates::Now().Unlock_Level_Daily_Ads_Bonus);
+  return saveData.day > OPEN_TO_ALL || IsOpenFrom(RemoteGates::Now().Unlock_Level_Daily_Ads_Bonus);
 }
 
 // Who has paid before it began for him never sees it.

@@ -92,7 +92,7 @@ bool PiggyBankManager::isHalfTime() const {
 }
 
 bool PiggyBankManager::CheckUnlockCondition() const {
-  return saveData.piggyBankState == PiggyBankState::Enable && HasReached(RemoteGates::Now().Unlock_Level_PiggyBank);
+  return saveData.piggyBankState == PiggyBankState::Enable && IsOpenFrom(RemoteGates::Now().Unlock_Level_PiggyBank);
 }
 
 // It waits for the player at home, with all its days, until he has met it.

@@ -38,6 +38,7 @@ class OfferProgressPackManager
 
   void Awake() override;
   bool IsUnlocked() const override { return CheckUnlockCondition(); }
+  bool IsPaidAhead() const override { return isHaveBuyPack(); }
   EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Milestone; }
   std::vector<float> GetEventProgress() const override { return ConfigEventItemManager::PartClaimed(saveData.listCheckClaimed); }
   void HandleConfig() override;

@@ -33,6 +33,7 @@ class OfferPromotionManager
   // Puts what is in a pack into the sale.
   static void Fill(PackSale& sale, const Rows& pack);
 
+  bool IsPaidAhead() const override { return AreGiftsOpen(); }
   void OnPackBought(const PackSale& sale) override;
   void TakeOver(const SaveData& last);
   void Awake() override;

@@ -40,7 +40,7 @@ bool OfferRemoveAdsManager::IsOfferedInShop(const std::string& shopName) const {
 bool OfferRemoveAdsManager::CanBuy() { return !SubScriptionManager::I->IsHaveSubScription() && !GameAds::IsAdsRemovedSaveData(); }
 
 bool OfferRemoveAdsManager::CheckUnlockCondition() const {
-  return !GameManager::IsChina && HasReached(RemoteGates::Now().Unlock_Remove_Ads_Offer);
+  return !GameManager::IsChina && IsOpenFrom(RemoteGates::Now().Unlock_Remove_Ads_Offer);
 }
 
 void OfferRemoveAdsManager::HandleConfig() {

@@ -21,7 +21,7 @@ std::vector<PrimitiveRewardInfo> OfferTeamGiftManager::RewardsOf(const std::stri
 
 bool OfferTeamGiftManager::IsUnlocked() const { return PackListEvent::IsUnlocked() && TeamManager::IsInTeam(); }
 bool OfferTeamGiftManager::CheckUnlockCondition() const {
-  return HasReached(RemoteGates::Now().Unlock_Level_Team_Gift) && TeamManager::IsInTeam();
+  return IsOpenFrom(RemoteGates::Now().Unlock_Level_Team_Gift) && TeamManager::IsInTeam();
 }
 
 // Mates get theirs also for what was paid late.
