@@ -3,6 +3,8 @@
 #include <openssl/evp.h>
 
 #include "World.h"
+#include "engine/core/Text.h"
+#include "framework/util/PlayerText.h"
 
 namespace home {
 
@@ -115,14 +117,14 @@ void Accounts::TakeName(Transaction& change, const std::string& name, const Call
 
 // As he types it, else his oldest one that differs only in capitals: several may exist.
 std::string Accounts::NameOf(const std::string& typed, const Call& call) {
-  std::wstring sought = Words::Lower(typed);
+  std::string sought = PlayerText::ToCompare(typed);
   std::string like;
   for (const json& each : database.Rows("SELECT subject FROM account LEFT JOIN name ON name = subject WHERE kind = 'google' "
                                         "ORDER BY IFNULL(user, ?1) <> ?1, created, account.rowid",
                                         call.request.user.value_or(-1))) {
     std::string name = each["subject"];
     if (name == typed) return name;
-    if (like.empty() && Words::Lower(name) == sought) like = name;
+    if (like.empty() && PlayerText::ToCompare(name) == sought) like = name;
   }
   return like.empty() ? typed : like;
 }
@@ -131,7 +133,7 @@ std::string Accounts::NameOf(const std::string& typed, const Call& call) {
 json Accounts::SignIn(Call& call) {
   constexpr size_t LETTERS = 60, LARGEST = 4;  // bytes
   std::string typed = call.Text("account", LETTERS * LARGEST);
-  if (typed.empty() || Words::Lower(typed).size() > LETTERS) throw Refusal{Invalid, "account"};
+  if (typed.empty() || Text::Characters(typed).size() > LETTERS) throw Refusal{Invalid, "account"};
   std::string name = NameOf(typed, call);
   CheckName(name, call, Exists);
   std::erase_if(signedIn, [&](const auto& each) { return each.second.until < Now() || signedIn.size() > MOST_TOKENS; });

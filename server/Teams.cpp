@@ -3,6 +3,7 @@
 #include <set>
 
 #include "World.h"
+#include "framework/util/PlayerText.h"
 
 namespace home {
 
@@ -277,7 +278,7 @@ json Teams::GetTeam(Call& call) { return {{"data", TeamReply(call.Asked("teamid"
 
 json Teams::FindTeams(Call& call) {
   bool byName = call.Asked("opt") == "0";
-  std::wstring name = Words::Lower(call.Asked("name"));
+  std::string name = PlayerText::ToCompare(call.Asked("name"));
   json own = database.One("SELECT levelMax, league FROM player WHERE id = ?", call.player);
   std::map<std::string, std::pair<int, int>> counts;  // members and stars
   for (const Player& each : world.players.Everybody(Now())) counts[each.team].first++, counts[each.team].second += each.stars;
@@ -288,7 +289,7 @@ json Teams::FindTeams(Call& call) {
     team.stars = stars;
     bool isGoodEnough = team.requiredLevel <= own["levelMax"] && team.requiredLeague <= own["league"];
     bool isOpen = team.type == Team::Public && members < int(MOST_MEMBERS) && isGoodEnough;
-    if (byName ? name.empty() || Words::Lower(team.name).find(name) == name.npos : !isOpen) continue;
+    if (byName ? name.empty() || PlayerText::ToCompare(team.name).find(name) == name.npos : !isOpen) continue;
     rows.push_back({{"teamid", team.id},
                     {"name", team.name},
                     {"type", team.type},

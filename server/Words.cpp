@@ -1,8 +1,5 @@
 #include "Words.h"
 
-#include <locale.h>
-#include <wctype.h>
-
 #include <algorithm>
 
 #include "Files.h"
@@ -11,13 +8,6 @@
 #include "framework/util/PlayerText.h"
 
 namespace home {
-
-std::wstring Words::Lower(const std::string& text) {
-  static const locale_t unicode = ::newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
-  std::wstring lower;
-  for (char32_t letter : Text::Characters(text)) lower += wchar_t(::towlower_l(wint_t(letter), unicode));
-  return lower;
-}
 
 std::string Words::Masked(const std::string& text) const {
   static const PlayerText::BlockedWords blocked(ReadFile(world.options.assets + "/Texts/Blocked.txt"));

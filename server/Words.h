@@ -10,7 +10,6 @@ class Words : public Part {
   static std::string Trimmed(const std::string& text);  // without what can't be seen at both ends
   std::string Masked(const std::string& text) const;    // blocked words are stars
   bool IsGoodName(const std::string& name) const;
-  static std::wstring Lower(const std::string& text);   // to compare
 };
 
 }  // namespace home

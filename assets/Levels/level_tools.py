@@ -1,5 +1,5 @@
 """The tools of make_levels.py: curves, shapes, chains, the records of levels, and what to watch."""
-import difflib, json, math, pathlib, random, re, sys
+import difflib, json, math, os, pathlib, random, re, sys
 
 SCALE = 8533  # level units
 COLORS = 'OYBRGPW'
@@ -689,6 +689,16 @@ def turn(a, b, c):
 def is_edited(file):
     """The level editor writes one line, `write` many."""
     return file.exists() and file.read_text().startswith('{"')
+
+
+def put(file, text):
+    """Writes a new file, which the game overlooks, and puts it in the old one's place: whatever happens, one of them is whole."""
+    new = file.with_name(f'{file.name}.new-{os.getpid()}-0')
+    try:
+        new.write_text(text)
+        new.replace(file)
+    finally:
+        new.unlink(missing_ok=True)
 
 
 def write(value, indent=''):

@@ -21,8 +21,9 @@ gives two places to choose from, `slides=True` lets the gun glide between them, 
 Speeds and shots come from the automatic player: see tests/programs/balance.cpp. Scores for stars and difficulties do, too, and
 measure_levels.py writes them into measured.json.
 
-A level that was saved in the level editor stays as it is: its file is the truth, not the description here."""
-import ast, importlib, json, pathlib, subprocess, sys
+A level that was saved in the level editor stays as it is: its file is the truth, not the description here. Who has changed a file by
+hand saves it there once."""
+import ast, csv, importlib, io, json, pathlib, subprocess, sys
 
 from level_tools import *
 
@@ -107,7 +108,11 @@ def files_in_order():
 
 
 def read(number):
-    return json.loads((HERE / 'Normal' / f'{number}.txt').read_text())
+    file = HERE / 'Normal' / f'{number}.txt'
+    try:
+        return json.loads(file.read_text())
+    except ValueError as error:
+        sys.exit(f"{file} can't be read: {error}")
 
 
 def files_made():
@@ -115,15 +120,19 @@ def files_made():
     return sorted(int(file.stem) for file in (HERE / 'Normal').glob('*.txt') if file.stem.isdigit())
 
 
-def write_difficulties():
-    """The sheet from which the level editor takes difficulties back. What people remarked there stays."""
-    rows = [line.split(',', 2) for line in SHEET.read_text().splitlines()]
-    remarks = {row[0]: row[2] for row in rows[2:]}
-    for number in range(1, max(files_made()) + 1):
-        file = HERE / 'Normal' / f'{number}.txt'
-        difficulty = read(number).get('difficulty', 0) if file.exists() else 0
-        rows[number + 1:number + 2] = [[str(number), str(difficulty), remarks.get(str(number), '')]]
-    SHEET.write_text('\n'.join(','.join(row) for row in rows) + '\n')
+def write_difficulties(numbers):
+    """Takes those of some levels into the sheet from which the level editor takes them back. All else there belongs to people. The
+    editor counts the rows, so each level has one."""
+    rows, files, levels = list(csv.reader(io.StringIO(SHEET.read_text()))), files_made(), []
+    known = {row[0]: row for row in rows[2:] if row}
+    for number in range(1, max(files) + 1):
+        row = known.pop(str(number), [str(number), '', ''])
+        if number in numbers or not row[1]:
+            row[1] = read(number).get('difficulty', 0) if number in files else 0
+        levels.append(row)
+    text = io.StringIO()
+    csv.writer(text, lineterminator='\n').writerows(rows[:2] + levels + list(known.values()))
+    put(SHEET, text.getvalue())
 
 
 def write_order():
@@ -132,7 +141,7 @@ def write_order():
     order = dict(enumerate(files_in_order(), 1)) | {number: number for number in files_made()}
     entries = [f'{{"levelIndex": {i}, "levelConfigIndex": {file}}}' for i, file in order.items()]
     lines = ',\n'.join('    ' + ', '.join(entries[i:i + 2]) for i in range(0, len(entries), 2))
-    (configs / 'LevelConfigList.json').write_text('{\n  "levelSortingData": [\n' + lines + '\n  ]\n}\n')
+    put(configs / 'LevelConfigList.json', '{\n  "levelSortingData": [\n' + lines + '\n  ]\n}\n')
 
     world_of = {number: read(number)['customBg'] for number in files_made()}
     worlds = [world_of[file] for file in order.values()]
@@ -140,7 +149,7 @@ def write_order():
     ranges = [(f'{{"LevelRange": "{start + 1},{end}"', worlds[start]) for start, end in zip(starts, starts[1:] + [len(worlds)])]
     lists = {'listMainUI': [f'{span}, "Sprite": "Home/Island/{world}"}}' for span, world in ranges],
              'listIngame': [f'{span}, "MapStyle": "{world if world in ("Machine", "Joker") else world + "1"}"}}' for span, world in ranges]}
-    (configs / 'GameBackgroundConfig.json').write_text('{\n' + ',\n'.join(
+    put(configs / 'GameBackgroundConfig.json', '{\n' + ',\n'.join(
         f'  "{name}": [\n    ' + ',\n    '.join(rows) + '\n  ]' for name, rows in lists.items()) + '\n}\n')
 
 
@@ -171,7 +180,7 @@ def save(folder, number, record):
     if is_edited(file):
         print(f'{folder}/{file.name} was made in the level editor and stays: delete the file to write it from its description')
         return
-    file.write_text(write(record) + '\n')
+    put(file, write(record) + '\n')
     for fault in faults(record) if folder == 'Normal' else []:
         print(f'level {number} {fault}')
 
@@ -203,5 +212,5 @@ if __name__ == '__main__':
     for number in only:
         save('Normal', number, made(number))
     write_order()
-    write_difficulties()
+    write_difficulties(only)
     redraw(only)

@@ -14,7 +14,7 @@ docs/levels.md says how hard levels should be."""
 import argparse, json, subprocess
 from concurrent.futures import ThreadPoolExecutor
 
-from make_levels import HERE, LEVELS, MEASURED, files_made, is_edited, read, write, write_difficulties
+from make_levels import HERE, LEVELS, MEASURED, files_made, is_edited, put, read, write, write_difficulties
 
 ORDINARY = ['--pause', '1', '--error', '2.5']
 SLOW = ['--pause', '1.5', '--error', '4']
@@ -33,7 +33,7 @@ def player():
 
 def play(level, seeds, *hand):
     """The games of a level, as (won, score, seconds, shots, how far the chain came in its last third)."""
-    result = subprocess.run([player(), '--games', '--jobs', '1', '--seeds', str(seeds), *hand, str(level)], capture_output=True, text=True)
+    result = subprocess.run([player(), '--games', '--jobs', '1', '--seeds', str(seeds), *hand, str(level)], capture_output=True, text=True, check=True)
     rows = [line.split() for line in result.stdout.splitlines()]
     return [(row[1] == '1', int(row[3]), float(row[5]), int(row[4]), float(row[8])) for row in rows if len(row) == 15 and 'seed' not in row]
 
@@ -89,14 +89,15 @@ def measure(level, seeds, slow_seeds):
 
 
 def keep(level, found):
-    """In the list, and in the level's file."""
+    """In the list, in the level's file and in the sheet."""
     known = json.loads(MEASURED.read_text())
     known[str(level)] = known.get(str(level), {'difficulty': 0}) | found
     rows = [f'  "{level}": {json.dumps(known[level])}' for level in sorted(known, key=int)]
-    MEASURED.write_text('{\n' + ',\n'.join(rows) + '\n}\n')
+    put(MEASURED, '{\n' + ',\n'.join(rows) + '\n}\n')
     file = HERE / 'Normal' / f'{level}.txt'
     record = read(level) | found
-    file.write_text((json.dumps(record, separators=(',', ':')) if is_edited(file) else write(record)) + '\n')
+    put(file, (json.dumps(record, separators=(',', ':')) if is_edited(file) else write(record)) + '\n')
+    write_difficulties([level])
 
 
 if __name__ == '__main__':
@@ -113,4 +114,3 @@ if __name__ == '__main__':
         for level, found in results:
             if found:
                 keep(level, found)
-    write_difficulties()

@@ -6,14 +6,15 @@ begins, and begins closer to its gate rather than crawl all the way.
     cmake --build --preset check --target balance
     assets/Levels/tune_levels.py [--jobs 8] [NUMBER...]
 
-How hard that is stands in the lists below. Without numbers it takes all levels. With --shots only counted shots are found anew, and
+It tries that on copies: the levels change only once it has found something, and those that were saved in the level editor never do.
+How hard they should be stands in the lists below. Without numbers it takes all levels. With --shots only counted shots are found anew, and
 speeds stay. Fights, miners' minutes and levels whose idea hangs on their pace have speeds of their own, and no level becomes much
 faster at one go: play it by hand before the next. measure_levels.py has to follow."""
-import argparse, re, subprocess
+import argparse, pathlib, re, shutil, subprocess, tempfile
 from concurrent.futures import ThreadPoolExecutor
 
 from level_tools import CREEPS, DANGER, danger_from, way_of
-from make_levels import HERE, LEVELS, is_edited, read, write
+from make_levels import HERE, LEVELS, is_edited, put, read, write
 from measure_levels import ORDINARY, SLOW, play, player
 
 # The climb of each ten: a hard level, from 71 on a very hard one, and a summit, which is often the fight at its end.
@@ -32,6 +33,19 @@ STEEPER = (2.4, 1.1), (2, 1), (1.6, 1.1), (1.6, 1), (1.3, 1.15), (1.3, 1)  # tri
 SPARE = 1.08            # shots given for each that an ordinary hand needs in nine of ten games, or a slow one in two of three
 LOOK = 20               # seconds that everybody has to look around
 FEWEST = 12             # balls at the start, of which no part is taken
+ASIDE = tempfile.TemporaryDirectory(prefix='levels-')  # assets as the game has them, with levels to try
+TRIED = '--assets', ASIDE.name
+
+
+def copy_levels():
+    for entry in (player().parent / 'assets').iterdir():
+        if entry.name != 'Levels':
+            pathlib.Path(ASIDE.name, entry.name).symlink_to(entry.resolve())
+    shutil.copytree(HERE, pathlib.Path(ASIDE.name, 'Levels'), ignore=shutil.ignore_patterns('*.py', '__pycache__'))
+
+
+def try_out(number, record):
+    put(pathlib.Path(ASIDE.name, 'Levels', 'Normal', f'{number}.txt'), write(record) + '\n')
 
 
 def changed(record, speed, part):
@@ -55,13 +69,13 @@ def has_room(number, record, part):
 
 
 def wins(number, seeds, hand):
-    games = play(number, seeds, *hand)
+    games = play(number, seeds, *TRIED, *hand)
     return sum(game[0] for game in games) / max(1, len(games))
 
 
 def time_to_look(number):
     """Seconds before it is lost without a shot."""
-    result = subprocess.run([player(), '--jobs', '1', '--seeds', '1', str(number), str(number)], capture_output=True, text=True)
+    result = subprocess.run([player(), *TRIED, '--jobs', '1', '--seeds', '1', str(number), str(number)], capture_output=True, text=True, check=True)
     row = next(line.split() for line in result.stdout.splitlines() if line.split()[:1] == [str(number)])
     return int(row[-2] if row[-1] == '!' else row[-1])
 
@@ -74,8 +88,8 @@ def wanted(number):
 
 def tuned(number):
     """The best speed and part of the start, the shots to give, and what slow, ordinary and good hands win with them."""
-    file, record = HERE / 'Normal' / f'{number}.txt', read(number)
-    if record.get('bossInfos') or record.get('towerMoveType') == 2 or number in PACED or is_edited(file):
+    record = read(number)
+    if record.get('bossInfos') or record.get('towerMoveType') == 2 or number in PACED:
         return None
     new = max(0, 1 - number / BEGINNERS)
     slow, ordinary = wanted(number)
@@ -86,7 +100,7 @@ def tuned(number):
         trial = min(round(fastest * share), round(record['ballSpeed'] * RISE)), part
         if not has_room(number, record, part):
             continue
-        file.write_text(write(changed(record, *trial)) + '\n')
+        try_out(number, changed(record, *trial))
         if wins(number, 8, ORDINARY) < ordinary - .3 or time_to_look(number) < LOOK:  # far too hard
             continue
         shares = [wins(number, 24, SLOW), wins(number, 32, ORDINARY), wins(number, 12, [])]
@@ -95,27 +109,31 @@ def tuned(number):
         if best[0] >= -.05:
             break
     if len(best) == 1:
-        file.write_text(write(record) + '\n')
         return None
     _, (speed, part), shares = best
-    record = changed(record, speed, part)
-    file.write_text(write(record) + '\n')
-    return speed, part, shots_for(number, record), shares
+    return speed, part, shots_for(number, changed(record, speed, part)), shares
 
 
 def shots_for(number, record):
     """As many as make one think before he fires. Treasures are told by their shots, and keep them."""
     if not record['stepLimit'] or record['levelTargetInfos'][0]['type'] == 4:
         return 0
-    file = HERE / 'Normal' / f'{number}.txt'
-    file.write_text(write(record | {'stepCount': 400}) + '\n')
+    try_out(number, record | {'stepCount': 400})
     needed = []
     for hand, part in (ORDINARY, .9), (SLOW, .67):
-        shots = sorted(game[3] for game in play(number, 20, *hand) if game[0])
+        shots = sorted(game[3] for game in play(number, 20, *TRIED, *hand) if game[0])
         needed.append(shots[int(part * len(shots))] if shots else 0)
-    result = round(max(needed) * SPARE) or record['stepCount']
-    file.write_text(write(record | {'stepCount': result}) + '\n')
-    return result
+    return round(max(needed) * SPARE) or record['stepCount']
+
+
+def settle(number, shots, speed=None, part=1):
+    """Writes them into the level, unless somebody has saved it meanwhile."""
+    file = HERE / 'Normal' / f'{number}.txt'
+    if is_edited(file):
+        return print(f'{number:5} was saved in the level editor meanwhile and stays', flush=True)
+    record = changed(read(number), speed, part) if speed else read(number)
+    describe(number, shots, speed, part)
+    put(file, write(record | ({'stepCount': shots} if shots else {})) + '\n')
 
 
 def describe(number, shots, speed=None, part=1):
@@ -127,7 +145,7 @@ def describe(number, shots, speed=None, part=1):
             if shots:
                 level = re.sub(r'\bshots=\d+', f'shots={shots}', level, count=1)
             level = re.sub(r'(spiral\(.*?)?\bstart=(\d+)', lambda m: m[0] if m[1] else f'start={begins(int(m[2]), part)}', level)
-            return file.write_text(text[:found.start()] + level + text[found.end():])
+            return put(file, text[:found.start()] + level + text[found.end():])
 
 
 if __name__ == '__main__':
@@ -136,17 +154,19 @@ if __name__ == '__main__':
     options.add_argument('--jobs', type=int, default=8)
     options.add_argument('levels', type=int, nargs='*', default=range(10, len(list((HERE / 'Normal').iterdir())) + 1))
     asked = options.parse_args()
+    levels = [number for number in asked.levels if not is_edited(HERE / 'Normal' / f'{number}.txt')]
+    copy_levels()
     if asked.shots:
         with ThreadPoolExecutor(asked.jobs) as pool:
-            for number, shots in zip(asked.levels, pool.map(lambda number: shots_for(number, read(number)), asked.levels)):
+            for number, shots in zip(levels, pool.map(lambda number: shots_for(number, read(number)), levels)):
                 if shots:
                     print(f'{number:5} {shots:5}', flush=True)
-                    describe(number, shots)
+                    settle(number, shots)
         raise SystemExit
     print('level speed start shots   slow  ordinary  good')
     with ThreadPoolExecutor(asked.jobs) as pool:
-        for number, found in zip(asked.levels, pool.map(tuned, asked.levels)):
+        for number, found in zip(levels, pool.map(tuned, levels)):
             if found:
                 speed, part, shots, shares = found
                 print(f'{number:5} {speed:5} {part:5.0%} {shots or "":5} ' + ' '.join(f'{share:7.0%}' for share in shares), flush=True)
-                describe(number, shots, speed, part)
+                settle(number, shots, speed, part)

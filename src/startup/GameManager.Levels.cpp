@@ -108,7 +108,7 @@ void GameManager::ClearDataGunRawImage() {
   gunRawImageController->ClearData();
 }
 
-// ---- What nothing in the game uses now. It stays: others may count on it
+// ---- What nothing in the game uses now
 
 Routine GameManager::CROnClickPlay(int level) {
   if (IngameMenu::I && IngameMenu::I->ActiveInTree()) co_await IngameMenu::CRLoadMenuScene(false, false);

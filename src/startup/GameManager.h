@@ -92,7 +92,7 @@ class GameManager : public SingletonMono<GameManager> {
   // The console in which developers read the log, made when it is first asked for. Some builds have none.
   Object* InGameDebugConsole();
 
-  // ---- Nothing in the game uses these now. They stay: others may count on them
+  // ---- Nothing in the game uses these now
   int currentPvpMapId = 0, CheatMapId = 0;
   bool hasChangePvpMapId = false, HasLoadInGameScene = false;
   Routine CROnClickPlay(int level);            // from anywhere into the level of this number

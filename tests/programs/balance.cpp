@@ -4,6 +4,7 @@
 //                                         all levels without numbers
 //   balance --duels 10 [--seeds 8] …      how somebody who has just come to the duels fares in his first ones
 //
+// --assets FOLDER takes the levels, and all else, from there.
 // --jobs are the games that run at the same time: fewer leave room for others on this machine.
 // --games lists each game in place of the table: level, won, stars, score, shots, seconds, why it was lost, reach, late, few, coins,
 // hearts, seconds with the closing show, seconds for which a boss was walled off, the part of the time with two balls of no use.
@@ -211,6 +212,10 @@ int main(int count, char** arguments) {
   std::vector<int> range;
   for (int i = 1; i < count; i++) {
     std::string word = arguments[i];
+    if (word == "--assets" && i + 1 < count) {
+      Resources::Open(arguments[++i]);
+      continue;
+    }
     if (word == "--boosters" || word == "--at-boss" || word == "--games" || word == "--fastest") {
       (word == "--games" ? lists : word == "--fastest" ? isFastest : word == "--at-boss" ? skill.atBoss : skill.boosters) = true;
       continue;

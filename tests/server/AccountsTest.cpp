@@ -238,6 +238,7 @@ TEST_F(HomeServerTest, CapitalsMakeNoSecondAccount) {
   std::string jana = account("Яна", 1000);
   EXPECT_EQ(account("яна", 1000), jana);
   EXPECT_EQ(account("яна", 1001), "11") << "somebody else's";
+  EXPECT_EQ(account("Việt"), account("VIÊ\u0323T")) << "some keyboards type accents by themselves";
 
   // An older server has made two: each is found as it is written, the oldest in any other way.
   std::string store = testing::TempDir() + "twins.db";

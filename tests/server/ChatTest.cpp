@@ -205,9 +205,10 @@ TEST_F(HomeServerTest, ARoomBelongsToItsMembers) {
 // The answer tells which gift has them: who hears it takes the cards at once, and never that gift, too.
 TEST_F(HomeServerTest, FriendsHearOfEachOther) {
   Device ada = NewGuest("Ada", 60, 30), ben = NewGuest("Ben", 60, 30), eve = NewGuest("Eve", 60, 30);
-  json wishes = {{"name", "Übermut"}, {"icon", 3}, {"description", ""}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}};
+  json wishes = {{"name", "Übermut Ștefan"}, {"icon", 3},          {"description", ""}, {"type", 1},
+                 {"requiredLevel", 0},       {"requiredLeague", 0}};
   Call(ada, "POST", "/api/team/create", wishes);
-  json found = Call(ben, "GET", "/api/team/find?opt=0&name=%C3%BCberm")["data"];
+  json found = Call(ben, "GET", "/api/team/find?opt=0&name=u%CC%88bermut%20%C8%99t")["data"];
   ASSERT_EQ(found.size(), 1u);
   for (const Device* each : {&ben, &eve}) Call(*each, "POST", "/api/team/join", found[0]);
   auto mark = [&](const Device& device, const char* name) { return Post(device, name, 60, 30)["data"]["notifyMark"]; };

@@ -17,14 +17,15 @@ TEST_F(HomeServerTest, OnlyWhoWasThereAnswers) {
     chat.Ask("chat", {{"type", 1}, {"msg", R"({"msg":"Hello all"})"}});
     now += 600;
     Chatter later{server};
-    std::set<std::string> members = {access["userid"]};
+    std::string own = access["userid"];
+    std::set<std::string> members = {own};
     int answers = 0;
     json page = later.Join(access)["info"]["msgs"];
     for (const json& each : page) {
       std::string author = each["userId"];
       if (each["type"] != 1) members.insert(author);
       else if (isFounded) EXPECT_TRUE(members.contains(author)) << each;
-      else answers += author != access["userid"] && each["createdate"] > asked && each["createdate"] < asked + 15;
+      else answers += author != own && each["createdate"] > asked && each["createdate"] < asked + 15;
     }
     EXPECT_EQ(answers, isFounded ? 0 : 1);
   }

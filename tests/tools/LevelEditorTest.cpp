@@ -3,13 +3,18 @@
 
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Engine.h"
+#include "engine/core/Text.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
 #include "engine/data/Scenes.h"
 #include "engine/render/Device.h"
+#include "engine/ui/Label.h"
 #include "gameplay/session/LevelConfigList.h"
+#include "support/AssetFolder.h"
 #include "support/Bed.h"
+#include "support/Errors.h"
+#include "tools/cheats/GameMenuCheat.h"
 #include "tools/editor/EPatternItem.h"
 #include "tools/editor/EQuestion.h"
 #include "tools/editor/LevelBosses.h"
@@ -35,7 +40,7 @@ LevelConfig StartEditor() {
 }
 }  // namespace
 
-TEST(LevelFiles, OnlyLevelsWithAFileOfTheirOwnAreWritten) {
+TEST(LevelFiles, ALevelThatPlaysTheFileOfAnotherGetsItsOwn) {
   LevelConfig level = StartEditor();
   std::string folder = LevelFiles::Folder();
   auto fileOf = [](int index) { return LevelConfigList::I->GetLevelPath(index); };
@@ -47,18 +52,43 @@ TEST(LevelFiles, OnlyLevelsWithAFileOfTheirOwnAreWritten) {
   Files::Write(original, Json::Write(level));
   int steps = level.stepCount;
   EXPECT_EQ(LevelFiles::PathOf(again), original);
-  EXPECT_FALSE(LevelFiles::Save(level, again));
-  LevelFiles::GiveFile(again);
+  std::string own = LevelFiles::OwnPath(again);
+  EXPECT_EQ(LevelFiles::BeforeSaving(own).answer, "Give it its own");
   level.stepCount = steps + 1;
-  EXPECT_TRUE(LevelFiles::Save(level, again));
+  EXPECT_EQ(LevelFiles::Save(level, own), "");
+  EXPECT_EQ(LevelFiles::BeforeSaving(own).answer, "");
   EXPECT_NE(Files::Read(original), Files::Read(LevelFiles::PathOf(again)));
 
   // The next start knows it by its file alone.
   LevelConfigList::Set(nullptr);
   EXPECT_EQ(LevelFiles::Read(again)->stepCount, steps + 1);
   EXPECT_EQ(LevelFiles::Read(next)->stepCount, steps);
-  LevelEditorUI::SetLevelFolder(folder + "/missing");
-  EXPECT_FALSE(LevelFiles::Save(level, 6));
+  EXPECT_EQ(LevelFiles::Save(level, folder + "/missing/7.txt"), "There is no folder " + folder + "/missing");
+}
+
+// Players get them only if the list names them.
+struct GameLevels : AssetFolder {
+  static constexpr const char* LIST = R"({"levelSortingData":[{"levelIndex":1,"levelConfigIndex":1},
+      {"levelIndex":2,"levelConfigIndex":%},{"levelIndex":3,"levelConfigIndex":1}]})";
+};
+TEST_F(GameLevels, NewOnesOfTwoEditorsAreListed) {
+  std::string list = folder / "Configs/LevelConfigList.json", own = folder / "Levels/Normal/3.txt";
+  Put("Configs/LevelConfigList.json", Text::Replace(LIST, "%", "1"));
+  Put("Levels/Normal/1.txt", "{}");
+  EXPECT_EQ(LevelFiles::PathOf(2), folder / "Levels/Normal/1.txt");
+  Files::Write(list, Text::Replace(LIST, "%", "2"));  // the other editor
+  EXPECT_EQ(LevelFiles::BeforeSaving(own).answer, "Give it its own");
+  LevelEditorUI::SetLevelFolder("/another");  // was typed meanwhile
+  EXPECT_EQ(LevelFiles::Save(LevelConfig(), own), "");
+  LevelEditorUI::SetLevelFolder("");
+  EXPECT_EQ(LevelFiles::PathOf(2), own);
+  auto written = Json::ReadNew<LevelConfigList>(Files::Read(list).value());
+  EXPECT_EQ(written.GetLevelPath(1), "2");
+  EXPECT_EQ(written.GetLevelPath(2), "3");
+
+  // One that was copied there by hand is nobody's to replace.
+  Files::Write(folder / "Levels/Normal/4.txt", "{}");
+  EXPECT_EQ(LevelFiles::BeforeSaving(folder / "Levels/Normal/4.txt").answer, "Replace it");
 }
 
 TEST(LevelFiles, Ranges) {
@@ -112,6 +142,80 @@ TEST(LevelEditor, EachFileHasItsOwnWayBack) {
   EXPECT_EQ(now(), 55);
   Editor().Undo();
   EXPECT_EQ(now(), 44);
+
+  // It writes nothing where nothing differs, and ends with the first file that fails.
+  std::string file = LevelFiles::OwnPath(6), byHand = Text::Replace(Files::Read(file).value(), ",", ", ");
+  Files::Write(file, byHand);
+  EXPECT_FALSE(LevelFiles::Replace(file, other));
+  EXPECT_EQ(Files::Read(file), byHand);
+  ExpectError("No space left on device");
+  Files::FailWrites(true);
+  other.stepCount = 66;
+  EXPECT_EQ(LevelFiles::Work([&] { return std::to_string(LevelFiles::Replace(file, other)); }).told,
+            "It ended early: Could not write " + file);
+  Files::FailWrites(false);
+}
+
+TEST(LevelEditor, SaveReplacesOnlyWhatWasOpenedHere) {
+  LevelConfig level = StartEditor();
+  std::string file = LevelFiles::OwnPath(6);
+  auto now = [] { return Editor().levelConfig.stepCount; };
+  EXPECT_TRUE(Editor().SaveLevel());
+  EXPECT_TRUE(Editor().SaveLevel());
+  Files::Delete(file);
+  EXPECT_TRUE(Editor().SaveLevel());
+
+  // A colleague has saved it, too: who replaces that can go back to it.
+  level.stepCount = 77;
+  std::string theirs = Json::Write(level);
+  Files::Write(file, theirs);
+  Editor().BackupData();
+  Editor().levelConfig.stepCount = 12;
+  EXPECT_FALSE(Editor().SaveLevel());
+  EXPECT_EQ(Files::Read(file), theirs);
+  Editor().question->OnAnswer(0);
+  EXPECT_EQ(LevelFiles::Read(6)->stepCount, 12);
+  Editor().Undo();
+  EXPECT_EQ(now(), 77);
+  EXPECT_TRUE(Editor().SaveLevel());
+
+  // Who has changed nothing sees what is new. One with a stray comma is there, and stays.
+  Bed::Frames();
+  for (const std::string& text : {std::string("{\"stepCount\": 5,, }"), std::string()}) {
+    Files::Write(file, text);
+    Editor().LoadLevel();
+    EXPECT_NE(Editor().textMessage->Shown().find("can't be read: "), std::string::npos);
+    EXPECT_FALSE(Editor().SaveLevel());
+    Editor().question->OnAnswer(1);
+    Editor().Play();
+    EXPECT_TRUE(Editor().question->ActiveInTree());
+    EXPECT_EQ(Files::Read(file), text);
+    Editor().question->OnAnswer(1);
+  }
+}
+
+TEST(LevelEditor, WhatWasLeftIsOfferedUntilItIsSaved) {
+  StartEditor();
+  auto open = [] {
+    Bed::Frames();
+    Editor().LoadLevel();
+    return Editor().textMessage->Shown();
+  };
+  Editor().BackupData();
+  Editor().levelConfig.stepCount = 33;
+  EXPECT_EQ(open(), Snapshots::LEFT);
+  EXPECT_EQ(open(), Snapshots::LEFT);
+  Editor().Undo();
+  EXPECT_EQ(Editor().levelConfig.stepCount, 33);
+  Bed::Frames();
+  Editor().Redo();  // only looked at
+  EXPECT_EQ(open(), Snapshots::LEFT);
+  Editor().Undo();
+  Bed::Frames();
+  Editor().Leave("Go on", [] { Editor().LoadLevel(); });
+  Bed::Tap("question/Save");
+  EXPECT_EQ(open(), "");
+  EXPECT_EQ(Editor().levelConfig.stepCount, 33);
 }
 
 // Several levels may share one.
@@ -143,8 +247,12 @@ TEST(LevelEditor, PatternsAreWrittenByTheirButtonAloneAndAskWhenTheyAreLeft) {
   Bed::Frames(3);
   EXPECT_EQ(pattern->Count(), 2);
   pattern->OnAdd();
+  Files::Write(file, before + " ");  // a colleague has saved it meanwhile
   Editor().OnPatterns();
   Bed::Tap("question/Save");
+  EXPECT_EQ(Files::Read(file), before + " ");
+  Bed::Tap("question/Replace it");
+  EXPECT_FALSE(Editor().patternsPage->ActiveSelf());
   EXPECT_EQ(LevelFiles::ReadPattern(3)->ballList.size(), 3u);
 }
 
@@ -200,6 +308,11 @@ TEST(LevelEditor, SoItDoesOverTheMap) {
   Editor().OnMap();
   Bed::Until([] { return EditPathManager::I && EditPathManager::I->isEditing; }, 20, "the map");
   EditPathManager::I->AddNewPath();
+  std::string file = LevelFiles::OwnPath(6), theirs = Files::Read(file).value() + " ";
+  Files::Write(file, theirs);
+  GameMenuCheat::I->OnSave();
+  Bed::Tap("question/Cancel");
+  EXPECT_EQ(Files::Read(file), theirs);
   Engine::Close();
   EXPECT_FALSE(Engine::Quitting());
   Bed::Tap("question/Close without saving");

@@ -1,6 +1,5 @@
 #include "engine/core/Text.h"
 
-#include <hb.h>
 #include <unicode/uchar.h>
 
 #include <algorithm>
@@ -274,29 +273,8 @@ std::string Cut(std::string_view text, size_t units) {
   return std::string(text.substr(0, place));
 }
 
-// Latin, Greek and Cyrillic; other scripts have no case or none that the game needs.
-char32_t Lower(char32_t c) {
-  if (c < 0x80) return c >= 'A' && c <= 'Z' ? c + 32 : c;
-  if ((c >= 0xc0 && c <= 0xde && c != 0xd7) || (c >= 0x391 && c <= 0x3a9 && c != 0x3a2) || (c >= 0x410 && c <= 0x42f))
-    return c + 32;
-  if (c >= 0x400 && c <= 0x40f) return c + 80;
-  if (c == 0x178) return 0xff;
-  if ((c >= 0x139 && c <= 0x148) || (c >= 0x179 && c <= 0x17e)) return c % 2 ? c + 1 : c;
-  if ((c >= 0x100 && c <= 0x177 && c != 0x130 && c != 0x131 && c != 0x138 && c != 0x149) ||
-      (c >= 0x460 && c <= 0x52f && !(c >= 0x482 && c <= 0x48b)))
-    return c % 2 ? c : c + 1;
-  return c;
-}
-
-char32_t Upper(char32_t c) {
-  if (c < 0x80) return c >= 'a' && c <= 'z' ? c - 32 : c;
-  if (c == 0xff) return 0x178;
-  if (c == 0x3c2) return 0x3a3;
-  for (char32_t distance : {32u, 80u, 1u})
-    if (c > distance && Lower(c - distance) == c && c - distance != c) return c - distance;
-  return c;
-}
-
+char32_t Lower(char32_t c) { return char32_t(u_tolower(UChar32(c))); }
+char32_t Upper(char32_t c) { return char32_t(u_toupper(UChar32(c))); }
 std::string Lower(std::string_view text) {
   std::string lower;
   for (size_t place = 0; place < text.size();) Append(lower, Lower(Next(text, place)));
@@ -308,30 +286,12 @@ std::string Upper(std::string_view text) {
   return upper;
 }
 
-static hb_unicode_general_category_t Class(char32_t c) { return hb_unicode_general_category(hb_unicode_funcs_get_default(), c); }
-
-bool IsLetter(char32_t c) {
-  switch (Class(c)) {
-    case HB_UNICODE_GENERAL_CATEGORY_UPPERCASE_LETTER:
-    case HB_UNICODE_GENERAL_CATEGORY_LOWERCASE_LETTER:
-    case HB_UNICODE_GENERAL_CATEGORY_TITLECASE_LETTER:
-    case HB_UNICODE_GENERAL_CATEGORY_MODIFIER_LETTER:
-    case HB_UNICODE_GENERAL_CATEGORY_OTHER_LETTER: return true;
-    default: return false;
-  }
-}
-bool IsDigit(char32_t c) { return Class(c) == HB_UNICODE_GENERAL_CATEGORY_DECIMAL_NUMBER; }
-bool IsSpace(char32_t c) {
-  return (c >= 9 && c <= 13) || c == 0x85 || Class(c) == HB_UNICODE_GENERAL_CATEGORY_SPACE_SEPARATOR || c == 0x2028 || c == 0x2029;
-}
-bool IsControl(char32_t c) {
-  auto type = Class(c);
-  return type == HB_UNICODE_GENERAL_CATEGORY_CONTROL || type == HB_UNICODE_GENERAL_CATEGORY_FORMAT || c == 0x2028 || c == 0x2029;
-}
-bool IsMark(char32_t c) { return Class(c) == HB_UNICODE_GENERAL_CATEGORY_NON_SPACING_MARK; }
-bool IsConnector(char32_t c) { return Class(c) == HB_UNICODE_GENERAL_CATEGORY_CONNECT_PUNCTUATION; }
-bool IsSymbol(char32_t c) {
-  return Class(c) == HB_UNICODE_GENERAL_CATEGORY_MODIFIER_SYMBOL || Class(c) == HB_UNICODE_GENERAL_CATEGORY_OTHER_SYMBOL;
-}
+bool IsLetter(char32_t c) { return u_isalpha(UChar32(c)); }
+bool IsDigit(char32_t c) { return u_isdigit(UChar32(c)); }
+bool IsSpace(char32_t c) { return u_isUWhiteSpace(UChar32(c)); }
+bool IsControl(char32_t c) { return u_iscntrl(UChar32(c)); }
+bool IsMark(char32_t c) { return u_charType(UChar32(c)) == U_NON_SPACING_MARK; }
+bool IsConnector(char32_t c) { return u_charType(UChar32(c)) == U_CONNECTOR_PUNCTUATION; }
+bool IsSymbol(char32_t c) { return U_GET_GC_MASK(UChar32(c)) & (U_GC_SK_MASK | U_GC_SO_MASK); }
 
 }  // namespace Text

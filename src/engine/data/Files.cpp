@@ -64,8 +64,10 @@ bool MakeDataFolder() {
 }
 
 // A whole new file, on the disk itself when `sync` is set. On failure errno says why, and there is no file.
+// What the game keeps is its user's alone; what designers write elsewhere is for their colleagues, too.
 bool WriteNew(const std::string& path, std::string_view bytes, bool sync) {
-  auto open = [&] { return ::open(path.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600); };
+  mode_t rights = IsOwn(path) ? 0600 : 0666;  // the system takes from these what its user wants
+  auto open = [&] { return ::open(path.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, rights); };
   int file = open();
   // Somebody may have deleted the folder while the game runs.
   if (file < 0 && errno == ENOENT && path.starts_with(dataFolder) && MakeDataFolder()) file = open();

@@ -1,5 +1,7 @@
 #include "engine/render/TextLayout.h"
 
+#include <unicode/ubrk.h>
+
 #include <charconv>
 #include <span>
 
@@ -13,17 +15,33 @@ NAMES_OF(eTextPlace, Top, Middle, Bottom)
 
 namespace {
 constexpr char LITERAL = '\x1b';        // the next character is no tag
-constexpr char32_t PICTURE = 0xfffc;    // stands for an inline picture in the plain text
 constexpr float PICTURE_HEIGHT = 1.15f;
 constexpr int BOLD = 30;                // thousandths of the font size
 
-bool IsIdeograph(char32_t c) {
-  return (c >= 0x2e80 && c < 0xa4d0) || (c >= 0xac00 && c < 0xd7b0) || (c >= 0xf900 && c < 0xfb00) || c >= 0x20000;
-}
-// These close something, and never begin a line.
-bool IsClosing(char32_t c) {
-  return c == 0x3001 || c == 0x3002 || c == 0x300d || c == 0x300f || c == 0xff01 || c == 0xff09 || c == 0xff0c || c == 0xff1f;
-}
+// Tells where a line may end, in any language: Thai has no blanks between its words.
+class LineEnds {
+ public:
+  explicit LineEnds(const std::string& text) {
+    UErrorCode error = U_ZERO_ERROR;
+    static UBreakIterator* const shared = ubrk_open(UBRK_LINE, "", nullptr, 0, &error);
+    places = shared;
+    utext_openUTF8(&source, text.data(), int64_t(text.size()), &error);
+    ubrk_setUText(places, &source, &error);
+    next = ubrk_first(places);
+  }
+  ~LineEnds() { utext_close(&source); }
+  // Between the place that was asked for last and this one?
+  bool HasUpTo(size_t byte) {
+    bool any = false;
+    for (; next != UBRK_DONE && size_t(next) <= byte; next = ubrk_next(places)) any = true;
+    return any;
+  }
+
+ private:
+  UText source = UTEXT_INITIALIZER;
+  UBreakIterator* places;
+  int32_t next;
+};
 
 float ToNumber(std::string_view text, float otherwise = 0) {
   float value = otherwise;
@@ -167,6 +185,7 @@ void TextLayout::Shape() {
   if (!style.font) return;
   static std::vector<ShapedGlyph> glyphs;
   const std::vector<uint8_t> turns = ReadingOrder::Turns(plain);
+  LineEnds ends(plain);
   auto turnsAt = [&](size_t at) { return turns.empty() ? uint8_t(0) : turns[at]; };
   for (size_t r = 0; r < runs.size(); r++) {
     size_t end = r + 1 < runs.size() ? runs[r + 1].start : plain.size();
@@ -187,13 +206,7 @@ void TextLayout::Shape() {
         Letter letter{glyph, uint16_t(r), c == ' ' || c == 0x3000, false};
         letter.turns = turnsAt(glyph.byte);
         letter.glyph.advance += style.letterSpacing + (runs[r].bold ? BOLD / 1000.0f : 0);
-        if (!letters.empty()) {
-          size_t before = letters.back().glyph.byte;
-          char32_t last = Text::Next(plain, before);
-          letter.breakBefore = !letter.space && glyph.byte != letters.back().glyph.byte &&
-                               (letters.back().space || last == '-' || last == 0x200b || last == 0xad || last == PICTURE ||
-                                ((IsIdeograph(c) || IsIdeograph(last)) && !IsClosing(c)));
-        }
+        letter.breakBefore = ends.HasUpTo(glyph.byte) && !letter.space;
         letters.push_back(letter);
       }
       if (stop < end) {
@@ -236,10 +249,14 @@ Vec2 TextLayout::Break(float maxWidth, std::vector<Line>& to) const {
     float width = letter.glyph.advance * ScaleOf(runs[letter.run]);
     if (letter.breakBefore) chance = i;
     if (maxWidth > 0 && !letter.space && i > first && x + width > maxWidth * 1.0001f) {
-      size_t at = chance > first ? chance : i;  // a word that is longer than a line breaks anywhere
-      finish(at);
-      x = 0;
-      for (size_t k = at; k < i; k++) x += letters[k].glyph.advance * ScaleOf(runs[letters[k].run]);
+      // A word that is longer than a line breaks anywhere, but for signs that stand on their letter.
+      size_t at = chance > first ? chance : i;
+      while (at > first && letters[at].glyph.byte == letters[at - 1].glyph.byte) at--;
+      if (at > first) {
+        finish(at);
+        x = 0;
+        for (size_t k = at; k < i; k++) x += letters[k].glyph.advance * ScaleOf(runs[letters[k].run]);
+      }
     }
     x += width;
     if (letter.newLine) {

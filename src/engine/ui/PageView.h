@@ -30,7 +30,6 @@ class PageView : public Component, public IPotentialDrag, public IBeginDrag, pub
   // Glides there, or is there at once.
   void ScrollTo(int page, bool glide = true);
   int CurrentPage() const { return currentPage; }
-  float PageWidth() const { return pageWidth; }
   bool Gliding() const { return gliding; }
   int NearestPage() const;
   // Makes an object the page of this number.

@@ -9,7 +9,7 @@
 #include "engine/ui/Graphic.h"
 
 namespace {
-// Units of a screen 1080 wide.
+// Units of the interface, which has 1080 x 1920 of them or more.
 constexpr float DRAG_START = 30;  // how far a finger may stray in a tap
 constexpr float SOFT_EDGE = 30;   // how far beyond a pressed widget it still counts as on it
 constexpr float CLOSE = 60;       // so near to a click a second touch means the same
@@ -83,7 +83,9 @@ bool BlockedAbove(const Object* object) {
 }
 
 float PixelsFor(float units, const PointerEvent& event) {
-  return event.camera ? units * event.camera->PixelSize().x / 1080 : units;
+  if (!event.camera) return units;
+  Vec2 screen = event.camera->PixelSize();
+  return units * std::min(screen.x / 1080, screen.y / 1920);
 }
 
 // The widget under the finger. One that was pressed keeps it a little beyond its edge, unless something has covered it.

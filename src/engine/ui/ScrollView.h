@@ -26,7 +26,6 @@ class ScrollView : public Component, public IPotentialDrag, public IBeginDrag, p
   Event<Vec2> onMoved;  // with NormalizedPosition
 
   Vec2 Velocity() const { return velocity; }
-  void SetVelocity(Vec2 speed) { velocity = speed; }
   void StopMovement() { velocity = {}; }
   bool Dragging() const { return dragging; }
   // 0 to 1 on each axis: from the left, and from the bottom.

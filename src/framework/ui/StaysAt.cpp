@@ -8,7 +8,7 @@ void StaysAt::Begin(Object* thing, const Object* target, Vec3 place) {
   stays->place = place;
   stays->isFixed = !target;
   stays->SetEnabled(true);
-  stays->Follow();
+  stays->Place();
 }
 
 void StaysAt::Set(Object* thing, const Object* target) { Begin(thing, target, {}); }
@@ -18,9 +18,12 @@ void StaysAt::Free(Object* thing) {
   if (auto* stays = thing->Get<StaysAt>()) stays->SetEnabled(false);
 }
 
-void StaysAt::Follow() {
+void StaysAt::LateUpdate() {
+  if (isFixed || (target && target->ActiveInTree())) Place();
+}
+
+void StaysAt::Place() {
   constexpr float SEEN = 1e-4f;  // what stands still is not placed anew
-  if (!isFixed && (!target || !target->ActiveInTree())) return;
   Vec3 to = isFixed ? place : Vec3(target->ToWorld(place), target->Position().z);
   if ((object->Position() - to).Length() > SEEN) object->SetPosition(to);
 }

@@ -13,7 +13,8 @@ void SwipeHandler::Update() {
     firstTouchTime = Clock::Time();
   }
   if (!isTouchDown) return;
-  Vec2 way = (Input::PointerPosition() - firstTouchPos) * (1080 / SharedHelper::GetGameResolution().x);
+  Vec2 screen = SharedHelper::GetGameResolution();
+  Vec2 way = (Input::PointerPosition() - firstTouchPos) / std::min(screen.x / 1080, screen.y / 1920);
   bool late = Clock::Time() - firstTouchTime >= double(maximumSwipeTime);
   if (late || std::abs(way.y) > maximumSwipeLengthY || !Input::PointerHeld()) {
     isTouchDown = false;

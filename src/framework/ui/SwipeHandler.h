@@ -6,7 +6,7 @@ class SwipeHandler : public Component {
   FIELDS(SwipeHandler)
   static inline constinit Event<bool> OnSwipe;  // to the right? Once for each touch
 
-  // In pixels of a screen that is 1080 wide, and in seconds.
+  // In units of the interface, which has 1080 x 1920 of them or more, and in seconds.
   float minimalSwipeLengthX = 200, maximumSwipeLengthY = 100, maximumSwipeTime = 0.7f;
 
   void OnEnable() override { isTouchDown = false; }

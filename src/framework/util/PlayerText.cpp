@@ -1,5 +1,7 @@
 #include "framework/util/PlayerText.h"
 
+#include <unicode/normalizer2.h>
+
 #include "engine/core/Text.h"
 
 namespace PlayerText {
@@ -9,15 +11,25 @@ bool IsForNames(char32_t character) {
          Text::IsSpace(character);
 }
 
+std::string ToCompare(std::string_view text) {
+  std::string folded, composed;
+  for (size_t place = 0; place < text.size();)
+    Text::Append(folded, char32_t(u_foldCase(UChar32(Text::Lower(Text::Next(text, place))), U_FOLD_CASE_DEFAULT)));
+  icu::StringByteSink<std::string> sink(&composed);
+  UErrorCode error = U_ZERO_ERROR;
+  icu::Normalizer2::getNFCInstance(error)->normalizeUTF8(0, folded, sink, nullptr, error);
+  return composed;
+}
+
 BlockedWords::BlockedWords(std::string_view list) {
   for (const std::string& line : Text::Split(list, '\n'))
-    if (std::string_view word = Text::Trim(line); !word.empty()) words.insert(Text::Lower(word));
+    if (std::string_view word = Text::Trim(line); !word.empty()) words.insert(ToCompare(word));
 }
 
 std::string BlockedWords::Mask(const std::string& text) const {
   std::string masked, word;
   auto endWord = [&] {
-    masked += words.contains(Text::Lower(word)) ? std::string(Text::Length(word), '*') : word;
+    masked += words.contains(ToCompare(word)) ? std::string(Text::Length(word), '*') : word;
     word.clear();
   };
   for (char32_t letter : Text::Characters(text)) {

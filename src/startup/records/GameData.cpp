@@ -1,15 +1,15 @@
 #include "startup/records/GameData.h"
 
-#include "collection/records/GunConfig.h"
+#include <algorithm>
+
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
+#include "framework/core/SaveGameManager.h"
 #include "framework/core/SavedRecords.h"
-#include "shop/store/IAPPackages.h"
+#include "online/transport/TimeOnline.h"
 #include "shop/store/SubScriptionManager.h"
 #include "startup/GameManager.h"
-#include "startup/config/BoosterConfig.h"
 #include "startup/config/BoosterType.h"
-#include "startup/config/GameConfig.h"
 #include "startup/records/FreeAgain.h"
 #include "startup/records/Lasting.h"
 #include "startup/records/LevelUnlockData.h"
@@ -91,45 +91,7 @@ void GameData::Migrate() {
   Data.SAVE_VERSION = SAVE_GAME_VERSION;
 }
 
-// ---- Repairs after every load: the configuration may have changed since
-
-void GameData::RepairGun() {
-  if (GunConfig::I->gunInfors.empty()) return;  // it can't be read: he keeps the gun that he has chosen
-  size_t count = size_t(GunConfig::I->GetGunNumber());
-  if (Data.gunFragAmounts.size() < count) Data.gunFragAmounts.resize(count);
-  if (!IsUnlockGun(Data.gunIndex)) UnlockGun(GunConfig::I->DefaultGun().gunIndex, true, GunUnlockType::COLLECT);
-}
-
-// Each configured booster has one entry, in the list that its type belongs to.
-void GameData::RepairBoosters() {
-  for (const BoosterConfigItem& item : GameConfig::I->BoosterConfig->Boosters) {
-    if (IsBooster(item.Type)) {
-      GetBoosterDataSave(item.Type);
-      std::erase_if(Data.randomBoosters, [&](const RandomBoosterSave& power) { return power.boosterType == item.Type; });
-    } else if (IsPower(item.Type)) {
-      GetRandomBoosterSave(item.Type);
-      std::erase_if(Data.Boosters, [&](const BoosterDataSave& booster) { return booster.Type == item.Type; });
-    }
-  }
-}
-
-void GameData::RepairPacks() {
-  for (const PackageInfo& pack : IAPPackages::I->CurrentData())
-    if (!GetIapUnlockInfo(pack.PackageName)) Data.IapUnlockInfo.push_back({pack.PackageName});
-  if (Data.PurchaseData.Empty()) Data.LastTimePurchase.clear();
-}
-
-void GameData::RepairDays() {
-  if (auto time = DateTime::Parse(Data.NextCasinoTime)) nextCasinoTime = *time;
-  else FreeCasinoFrom(DateTime::UtcNow().AddDays(-365));
-
-  ResetDailyCheckRewardList();
-}
-
-void GameData::RepairChests() {
-  if (Data.LevelChest.End == 0) SetNextLevelChestProgress();
-  if (Data.StarChest.End == 0) SetNextStarChestProgress(true);
-}
+// ---- After an update
 
 // Once all records are there, which are read in this frame.
 static Routine CRTellOfUpdate() {

@@ -4,8 +4,13 @@
 //   GameData::I->CoinEarn(50, eTLocationType::progression, eTEarnLocation::level_coin);
 //   GameData::OnCoinChanged.Add(this, &CoinBar::Refresh);
 //
-// One .cpp for each job: .Coins (also stars and boosters), .Levels (also chests and days), .Statistics (also purchases, ads
-// and prompts), .Guns (also older avatars, and marks of news); GameData.cpp loads the record.
+// One section here and one .cpp for each job; GameData.cpp loads the record:
+//
+//   .Coins      also stars                                   .Days       sessions, the daily bonus, the lucky spin
+//   .Boosters   also powers                                  .Purchases  packs, videos, and what he is like as a customer
+//   .Levels     how far he has come, and the current level   .Prompts    what he is asked and told once
+//   .Chests     for levels and for stars                     .News       of the team, not seen yet
+//   .Guns       also their chests, and balls                 .Avatars    of players without a profile
 #pragma once
 #include "engine/core/DateTime.h"
 #include "framework/core/ISaveData.h"
@@ -24,36 +29,21 @@ struct ResponseMsgInfo;
 
 class GameData : public ManualSingletonMono<GameData>, public ISaveData {
   FIELDS(GameData)
-  static constexpr int MONTH = 30;  // days
   static constexpr int SAVE_GAME_VERSION = 4;
-  static constexpr size_t limitLenghtNotify = 100;
   GameDataSave Data;
 
   static inline bool IsAllDataLoaded = false;
-  static inline bool isNotifyGiftBox = false, isNotifyChat = false;
-
-  // Old and new values, or only new ones.
-  static inline constinit Event<int, int> OnCoinChanged, OnMaxLevelChanged;
-  static inline constinit Event<BoosterType> OnBoosterChanged;  // with its kind; nobody listens yet
-  static inline constinit Event<> EventOnBoosterChanged;
-  static inline constinit Event<bool, BoosterType> EventOnUsingBooster;  // false: it comes back unused
-  static inline constinit Event<> OnGunFragAmountChange;
-  static inline constinit Event<int> OnStarsEarned;         // the new balance
-  static inline constinit Event<int> OnUserSessionChanged, OnDayPlayedChanged, OnFreeJewelryTodayClaimCountChanged;
-  static inline constinit Event<const AvatarConfigItem&> OnAvatarChanged;
-  static inline constinit Event<bool> OnChestChanged;       // the level chest? Else the star chest
-  static inline constinit Event<> OnChestReachEndContidion; // no new one follows
-  static inline constinit Event<> OnUseCasino;
-  static inline constinit Event<bool> OnTeamNewsChanged;    // gifts and messages; has the player seen all?
-  static inline constinit Event<> OnSaveUpdated;            // the record is one of an older game
+  static inline constinit Event<> OnSaveUpdated;  // the record is one of an older game
 
   void Start() override;
   std::string GetData() override;
   void SetData(const std::string& data) override;
   void OnAllDataLoaded() override { IsAllDataLoaded = true; }
   void RegisterSaveData() override;
+  int currentSaveVersion() const { return Data.currentSaveVersion; }
 
   // ---- .Coins. Spending may lead below 0: ask first.
+  static inline constinit Event<int, int> OnCoinChanged;  // the old and the new balance
   int Coin() const { return Data.Coin; }
   bool IsEnoughCoin(int amount) const { return Data.Coin >= amount; }
   void CoinEarn(int amount, eTLocationType location, eTEarnLocation reason);
@@ -72,12 +62,20 @@ class GameData : public ManualSingletonMono<GameData>, public ISaveData {
   void SetCollectCoinCount(int count) { Store(Data.collectCoinCount, count); }
   void OweCoins(int more) { SetCollectCoinCount(Saturated(int64_t(Data.collectCoinCount) + more)); }
   void PayOwedCoins();
+  static inline constinit Event<int> OnFreeJewelryTodayClaimCountChanged;
+  int FreeJewelryClaimTodayCount() const { return Data.FreeJewelryTodayClaimCount; }
+  void SetFreeJewelryClaimTodayCount(int count);
 
+  static inline constinit Event<int> OnStarsEarned;  // the new balance
   int GetStar() const { return Data.Star; }
   void AddStar(int amount, eTLocationType location, eTEarnLocation reason);
   // Whatever is missing of the levels' stars comes to the balance.
   void ValidateStarSave();
 
+  // ---- .Boosters
+  static inline constinit Event<BoosterType> OnBoosterChanged;  // with its kind; nobody listens yet
+  static inline constinit Event<> EventOnBoosterChanged;
+  static inline constinit Event<bool, BoosterType> EventOnUsingBooster;  // false: it comes back unused
   int GetBoosterAmount(BoosterType type);
   BoosterDataSave* GetBoosterDataSave(BoosterType type);      // for boosters; added when missing
   RandomBoosterSave* GetRandomBoosterSave(BoosterType type);  // for powers
@@ -93,6 +91,7 @@ class GameData : public ManualSingletonMono<GameData>, public ISaveData {
   const BoosterDataSave* GetMinBoosterDataUnlocked();
 
   // ---- .Levels. Levels count from 0; the highest one is the next to win.
+  static inline constinit Event<int, int> OnMaxLevelChanged;  // the old and the new one
   int MaxLevelPlayed() const { return Data.MaxLevelPlayed; }
   void SetMaxLevelPlayed(int level);
   int GetLevelUnlocked() const { return Data.MaxLevelPlayed; }
@@ -108,6 +107,8 @@ class GameData : public ManualSingletonMono<GameData>, public ISaveData {
   float Exp() const { return Data.Exp; }
   void SetExp(float progress) { Store(Data.Exp, progress); }
   void UpdateStreakWinLose(int levelIndex, bool isWin);
+  int PvpHighScore() const { return Data.pvpHighScore; }
+  void SetPvpHighScore(int score) { Store(Data.pvpHighScore, score); }
   bool IsFirstPlay() const { return Data.IsFirstPlay; }
   void SetIsFirstPlay(bool first);
   const std::string& FirstVersionInstall() const { return Data.firstVersionInstall; }
@@ -123,17 +124,9 @@ class GameData : public ManualSingletonMono<GameData>, public ISaveData {
   static void SetdynamicLevelInfo(const std::string& info);
   void ValidateLevelSave();
 
-  void CheckDay();
-  static std::string Today();  // in the device's time zone, by the server's clock once that is known
-  int DayPlayed() const { return Data.DayPlayed; }
-  void SetDayPlayed(int day);
-  int UserSession() const { return Data.UserSession; }
-  void SetUserSession(int session);
-  DateTime FirstOpenTime() const;  // local
-  void SetFirstOpenTime(DateTime time);
-  DateTime LastCloseTime() const;
-  void SetLastCloseTime(DateTime time);
-
+  // ---- .Chests
+  static inline constinit Event<bool> OnChestChanged;        // the level chest? Else the star chest
+  static inline constinit Event<> OnChestReachEndContidion;  // no new one follows
   const ChestDataSave& LevelChest() const { return Data.LevelChest; }
   const ChestDataSave& StarChest() const { return Data.StarChest; }
   bool IsLevelChestAvailable() const;
@@ -145,6 +138,19 @@ class GameData : public ManualSingletonMono<GameData>, public ISaveData {
   void SetNextStarChestProgress(bool isFirstInit);
   void OverrideLevelChestProgress(int currentValue);
   void OverrideStarChestProgress(int currentValue);
+
+  // ---- .Days
+  static inline constinit Event<int> OnUserSessionChanged, OnDayPlayedChanged;
+  void CheckDay();
+  static std::string Today();  // in the device's time zone, by the server's clock once that is known
+  int DayPlayed() const { return Data.DayPlayed; }
+  void SetDayPlayed(int day);
+  int UserSession() const { return Data.UserSession; }
+  void SetUserSession(int session);
+  DateTime FirstOpenTime() const;  // local
+  void SetFirstOpenTime(DateTime time);
+  DateTime LastCloseTime() const;
+  void SetLastCloseTime(DateTime time);
 
   void CheckDailyBonus();
   void StartDailyBonus();  // the days that have passed before do not count
@@ -162,6 +168,7 @@ class GameData : public ManualSingletonMono<GameData>, public ISaveData {
   void ResetStatusReward();
   void CheatAddDailyBonus();
 
+  static inline constinit Event<> OnUseCasino;
   DateTime NextCasinoTime() const { return nextCasinoTime; }
   void SetNextCasinoTime(DateTime time) { nextCasinoTime = time; }
   bool IsUnlockCasino() const;
@@ -169,16 +176,7 @@ class GameData : public ManualSingletonMono<GameData>, public ISaveData {
   void UseFreeCasino(int cooldownTime);
   bool TakeTripleSpin();  // once a day
 
-  // ---- .Statistics
-  int GetTotalPurchaseTime() const;
-  int GetPayIapLastMonth() const;          // in cents
-  float PayIapPerDay();
-  int PayIapPerMonth();                    // in cents
-  int TotalDayPlayed();                    // since the first opening; 1 on that day
-  int GetAveragePlayTimeLastMonth() const; // minutes a day
-  int GetAverageSessionNumDaily();
-  int GetAverageTimeSession() const;       // minutes
-
+  // ---- .Purchases
   void PurchasePackage(const std::string& packName);
   int GetPurchaseTime(const std::string& packName) const { return Data.PurchaseData.Get(packName); }
   bool IsFreeUser() const { return Data.PurchaseData.Empty(); }
@@ -186,9 +184,9 @@ class GameData : public ManualSingletonMono<GameData>, public ISaveData {
   // Videos that pay for a pack which no event sells: those watched, and one more. True when they are enough.
   int VideosFor(const std::string& packName);
   bool CountVideoFor(const std::string& packName, int price);
-
   void SetIsStarterPackBought() { Store(Data.IsStarterPackBought, true); }
   void NoteRemoveAdsOffer() { Store(Data.lastMaxLevelPlayShowRemoveAdsPopup, Data.MaxLevelPlayed); }
+
   // Videos that pay coins: one more today, and days on which there were none.
   void CountCoinAd();
   void SetDayNotWatchFreeCoin(int days) { Change(Data.DayNotWatchFreeCoin, days); }
@@ -204,6 +202,18 @@ class GameData : public ManualSingletonMono<GameData>, public ISaveData {
   bool CanRemoveAdsByAds() const;
   void BeginRemoveAdsByAds();
 
+  // What he is like, for who chooses offers.
+  static constexpr int MONTH = 30;  // days
+  int GetTotalPurchaseTime() const;
+  int GetPayIapLastMonth() const;          // in cents
+  float PayIapPerDay();
+  int PayIapPerMonth();                    // in cents
+  int TotalDayPlayed();                    // since the first opening; 1 on that day
+  int GetAveragePlayTimeLastMonth() const; // minutes a day
+  int GetAverageSessionNumDaily();
+  int GetAverageTimeSession() const;       // minutes
+
+  // ---- .Prompts
   bool IsRated() const { return Data.IsRated; }
   void SetIsRated() { Store(Data.IsRated, true); }
   bool CanShowRatingCompletePopup(int level) const { return false; }
@@ -216,7 +226,6 @@ class GameData : public ManualSingletonMono<GameData>, public ISaveData {
   void SetIsPolicyAccepted(bool accepted) { Store(Data.IsPolicyAccepted, int(accepted)); }
   bool CanShowAllowTracking() const { return false; }
   void AddDayAllowTracking() { AddOnce(Data.IsShowAllowTracking, Data.DayPlayed); }
-  int currentSaveVersion() const { return Data.currentSaveVersion; }
   bool isClaimGiftUpdateVersion() const { return Data.isClaimGiftUpdateVersion; }
   void SetisClaimGiftUpdateVersion(bool waits) { Change(Data.isClaimGiftUpdateVersion, waits); }
   int64_t timeShowNewVersionPopup() const { return Data.timeShowNewVersionPopup; }
@@ -225,16 +234,13 @@ class GameData : public ManualSingletonMono<GameData>, public ISaveData {
   void SetisShowTutNightMode(bool show) { Store(Data.isShowTutNightMode, show); }
   bool isShowFollowUs() const { return Data.isShowFollowUs; }
   void SetisShowFollowUs(bool show) { Store(Data.isShowFollowUs, show); }
-  int FreeJewelryClaimTodayCount() const { return Data.FreeJewelryTodayClaimCount; }
-  void SetFreeJewelryClaimTodayCount(int count);
 
   // ---- .Guns
+  static inline constinit Event<> OnGunFragAmountChange;
   int GunIndex() const { return Data.gunIndex; }
   void SetGunIndex(int index) { Store(Data.gunIndex, index); }
   int BallGroupIndex() const { return Data.ballGroupIndex; }
   void SetBallGroupIndex(int group) { Store(Data.ballGroupIndex, group); }
-  int PvpHighScore() const { return Data.pvpHighScore; }
-  void SetPvpHighScore(int score) { Store(Data.pvpHighScore, score); }
   int Gem() const { return Data.Gem; }
   void UnlockGun(int gunIndex, bool changeCurrentGunIndex, GunUnlockType unlockType);
   bool IsUnlockGun(int gunIndex) const;
@@ -250,7 +256,8 @@ class GameData : public ManualSingletonMono<GameData>, public ISaveData {
   int FreeChestAdWatched() const { return Data.FreeChestAdWatched; }
   void SetFreeChestAdWatched(int count) { Change(Data.FreeChestAdWatched, count); }
 
-  // Of players without a profile; GameDataProfile has taken their place.
+  // ---- .Avatars. Of players without a profile; GameDataProfile has taken their place.
+  static inline constinit Event<const AvatarConfigItem&> OnAvatarChanged;
   void UpdateListStatusAvatar();
   void CheckAvatarUnlockStatus();
   StatusAvatar* GetStatusAvatar(int id);
@@ -266,7 +273,10 @@ class GameData : public ManualSingletonMono<GameData>, public ISaveData {
   bool isHasAvatarNewYear() const { return Data.isHasAvatarNewYear; }
   void SetisHasAvatarNewYear(bool has) { Change(Data.isHasAvatarNewYear, has); }
 
-  // Marks for gifts and messages that wait to be seen. Nobody sets one: the team's badge goes by what the server says.
+  // ---- .News. Marks for gifts and messages that wait to be seen. Nobody sets one: the team's badge goes by what the server says.
+  static constexpr size_t limitLenghtNotify = 100;
+  static inline bool isNotifyGiftBox = false, isNotifyChat = false;
+  static inline constinit Event<bool> OnTeamNewsChanged;  // has the player seen all?
   const Map<std::string, bool>& notifyGiftBox() const { return Data.notifyGiftBox; }
   const Map<int, bool>& notifyChat() const { return Data.notifyChat; }
   void AddNotifyGiftBox(const std::vector<OnlineGiftInfo>& giftDatas);
@@ -290,29 +300,33 @@ class GameData : public ManualSingletonMono<GameData>, public ISaveData {
   void Change(T& field, const T& value) {
     if (field != value) Store(field, value);
   }
-  void AddOnce(std::vector<int>& list, int value);
 
-  // Loading
+  // Each load ends with repairs, since the configuration may have changed; they stand with their job.
   void Migrate();
-  void RepairGun();
-  void RepairBoosters();
-  void RepairPacks();
-  void RepairDays();
-  void CheckCoinAdsDay();
-  void RepairChests();
   void CheckUpdateGift();
-
+  // .Coins
   void ChangeCoin(int64_t change);
+  // .Boosters
+  void RepairBoosters();
   int* BoosterAmount(BoosterType type);  // none when there is no entry
   bool ChangeBooster(BoosterType type, int64_t change);
-
-  void OpenDailyBonus(bool wraps);
-  void FreeCasinoFrom(DateTime utc);
+  // .Chests
+  void RepairChests();
   static int LevelChestStep();
   static int StarChestStep();
   void StartLevelChest(int current, int start, int end);
   void StartStarChest(int current);
-
+  // .Days
+  void RepairDays();
+  void OpenDailyBonus(bool wraps);
+  void FreeCasinoFrom(DateTime utc);
   DateTime nextCasinoTime;  // UTC; the record keeps it as text
+  // .Purchases
+  void RepairPacks();
+  void CheckCoinAdsDay();
   bool isSetNumLevelNotShowAdsInter = false;
+  // .Prompts
+  void AddOnce(std::vector<int>& list, int value);
+  // .Guns
+  void RepairGun();
 };

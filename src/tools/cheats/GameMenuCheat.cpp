@@ -129,11 +129,14 @@ bool GameMenuCheat::MayClose() {
   return false;
 }
 
+void GameMenuCheat::ShowLevelNumber() { inputLevel->SetText(std::to_string(Session()->LevelIndex), false); }
+
 void GameMenuCheat::Leave(const std::string& what, Action<> go) {
   if (!Tool().IsChanged()) return go();
-  Action<> stay = Do(this, [this] { inputLevel->SetText(std::to_string(Session()->LevelIndex), false); });
   question->Ask(Text::Format("The map of level {0} has changes that are not saved.", Session()->LevelIndex),
-                {{"Save", Do(this, [this, go] { Save(go); })}, {what + " without saving", go}, {"Cancel", stay}});
+                {{"Save", Do(this, [this, go] { Save(go); })},
+                 {what + " without saving", go},
+                 {"Cancel", {this, &GameMenuCheat::ShowLevelNumber}}});
 }
 
 void GameMenuCheat::OnEditor() {
@@ -142,10 +145,9 @@ void GameMenuCheat::OnEditor() {
 
 void GameMenuCheat::GoTo(int levelIndex) {
   Leave("Go on", Do(this, [this, levelIndex] {
-    std::optional<LevelConfig> level = LevelFiles::Read(levelIndex);
-    std::string problem = level ? level->Problem() : "it has no file";
+    std::string problem = LevelFiles::Problem(levelIndex);
     if (!problem.empty()) {
-      inputLevel->SetText(std::to_string(Session()->LevelIndex), false);
+      ShowLevelNumber();
       return Tell(Text::Format("Level {0} can't be played: {1}", levelIndex + 1, problem), true);
     }
     LevelEditorUI::SetPlayLevelIndex(levelIndex);
@@ -169,27 +171,30 @@ void GameMenuCheat::OnReplay() {
 
 // Its file may lack what play needs: then only its map can be seen.
 void GameMenuCheat::PlayAgain() {
-  std::optional<LevelConfig> level = LevelFiles::Read(Session()->LevelIndex - 1);
-  std::string problem = level ? level->Problem() : "it has no file";
+  std::string problem = LevelFiles::Problem(Session()->LevelIndex - 1);
   if (problem.empty()) return ShowPopupController::PlayAgain();
   if (!Tool().isEditing) OnEditPath();
   Tell("This level can't be played: " + problem, true);
 }
 
 void GameMenuCheat::Save(Action<> then) {
-  int index = Session()->LevelIndex - 1;
-  if (!LevelFiles::OwnsFile(index)) {
-    Action<> giveFile = Do(this, [this, index, then] {
-      LevelFiles::GiveFile(index);
-      Save(then);
-    });
-    return question->Ask(LevelFiles::WhoseFile(index), {{"Give it its own", giveFile}, {"Cancel", {}}});
+  std::string file = LevelFiles::OwnPath(Session()->LevelIndex - 1);
+  LevelFiles::Doubt doubt = LevelFiles::BeforeSaving(file);
+  if (doubt.question.empty()) return Write(file, then);
+  question->Ask(doubt.question, {{doubt.answer, Do(this, [this, file, then] { Write(file, then); })},
+                                 {"Cancel", {this, &GameMenuCheat::ShowLevelNumber}}});
+}
+
+void GameMenuCheat::Write(const std::string& file, Action<> then) {
+  if (std::string failure = LevelFiles::Save(Tool().level, file); !failure.empty()) {
+    ShowLevelNumber();  // who was leaving stays
+    return Tell(failure, true);
   }
-  if (!LevelFiles::Save(Tool().level, index)) return Tell(LevelFiles::WhyNotSaved(LevelFiles::OwnPath(index)), true);
   Tool().SetSaved();
   std::string problem = Tool().level.Problem();
-  if (problem.empty()) Tell(Text::Format("Saved level {0}", index + 1));
-  else Tell(Text::Format("Saved level {0}, which can't be played yet: {1}", index + 1, problem), true);
+  int number = Session()->LevelIndex;
+  if (problem.empty()) Tell(Text::Format("Saved level {0}", number));
+  else Tell(Text::Format("Saved level {0}, which can't be played yet: {1}", number, problem), true);
   then();
 }
 
@@ -365,12 +370,12 @@ void GameMenuCheat::CaptureLevel() {
 Routine GameMenuCheat::CRCaptureLevel2(Int2 range) {
   constexpr Int2 SIZE = {1080, 1920};
   constexpr float BEFORE_HOLE = 0.5f;
-  std::string folder = LevelFiles::ProjectFolder() + "/CaptureAll";
-  Files::MakeFolder(folder);
+  std::string folder = LevelFiles::ProjectFolder() + "/CaptureAll", failed = Files::MakeFolder(folder) ? "" : folder;
   int taken = 0;
   Tool().StopEditing();
   leftPanel->SetActive(false);
   for (int index : LevelFiles::In(range)) {
+    if (!failed.empty()) break;
     std::optional<LevelConfig> level = LevelFiles::Read(index);
     if (!level || !level->Problem().empty()) continue;
     Tell(Text::Format("Level {0} …", index + 1));
@@ -389,9 +394,12 @@ Routine GameMenuCheat::CRCaptureLevel2(Int2 range) {
     co_await NextFrame();
     co_await NextFrame();
     if (::BaseGun* gun = Session()->CurrentGun()) gun->HideAim();
-    taken += TestManager::CaptureTo(Text::Format("{0}/Level {1}.png", folder, index + 1), SIZE);
+    std::string file = Text::Format("{0}/Level {1}.png", folder, index + 1);
+    if (TestManager::CaptureTo(file, SIZE)) taken++;
+    else failed = file;
   }
-  Tell(Text::Format("{0} pictures lie in {1}", taken, folder));
+  if (failed.empty()) Tell(Text::Format("{0} pictures lie in {1}", taken, folder));
+  else Tell("Could not write " + failed, true);
   EndCapture();
 }
 

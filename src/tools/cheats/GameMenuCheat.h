@@ -69,6 +69,8 @@ class GameMenuCheat : public SingletonMono<GameMenuCheat> {
   void GoTo(int levelIndex);
   void PlayAgain();
   void Save(Action<> then = {});        // also after a question
+  void Write(const std::string& file, Action<> then);
+  void ShowLevelNumber();
   static bool MayClose();
   void OnLevelLoaded();
   void OnStartPushDone();

@@ -98,19 +98,21 @@ void EDecoPicker::ApplyMulti() {
   auto range = GameMenuCheat::I->CaptureRange();
   if (!range || !chosen || !Tool().isEditing) return;
   Action<> apply = Do(this, [this, range, value = *chosen] {
-    int changed = 0;
-    for (int index : LevelFiles::In(*range)) {
-      std::optional<LevelConfig> level = LevelFiles::Read(index);
-      if (!level) continue;
-      std::string_view needs = kind == eDeco::Bridges ? "Bridge" : kind == eDeco::Tunnels ? "TreeHole" : "";
-      bool fits = needs.empty() || std::ranges::any_of(level->adornmentInfos, [&](const AdornmentInfo& info) {
-        return NameOf(info.style).starts_with(needs);
-      });
-      if (!fits || *FieldOf(kind, *level) == value) continue;
-      *FieldOf(kind, *level) = value;
-      changed += LevelFiles::Replace(LevelFiles::OwnPath(index), *level);
-    }
-    GameMenuCheat::I->Tell(Text::Format("{0} levels wear it now", changed));
+    auto [told, isDone] = LevelFiles::Work([&] {
+      int changed = 0;
+      for (int index : LevelFiles::In(*range)) {
+        LevelConfig level = LevelFiles::Load(LevelFiles::OwnPath(index));
+        std::string_view needs = kind == eDeco::Bridges ? "Bridge" : kind == eDeco::Tunnels ? "TreeHole" : "";
+        bool fits = needs.empty() || std::ranges::any_of(level.adornmentInfos, [&](const AdornmentInfo& info) {
+          return NameOf(info.style).starts_with(needs);
+        });
+        if (!fits) continue;
+        *FieldOf(kind, level) = value;
+        changed += LevelFiles::Replace(LevelFiles::OwnPath(index), level);
+      }
+      return Text::Format("{0} levels wear it now", changed);
+    });
+    GameMenuCheat::I->Tell(told, !isDone);
   });
   GameMenuCheat::I->question->Ask(
       Text::Format("Shall levels {0} to {1} wear \"{2}\" too?", range->x, range->y, *chosen) + LevelFiles::WAY_BACK,

@@ -15,9 +15,9 @@ FIELDS_OF(EPatternChoice, dropdown)
 
 // ---- One pattern
 
-bool EPatternItem::Load(int id) {
+bool EPatternItem::Load(int id, std::string& problem) {
   file = LevelFiles::PatternPath(id);
-  config = LevelFiles::ReadPattern(id).value_or(PatternConfig());
+  config = LevelFiles::OpenPattern(id, problem).value_or(PatternConfig());
   config.id = id;
   savedText = Json::Write(config);
   bool wasLeft = Steps().Rescue(config);
@@ -45,15 +45,22 @@ void EPatternItem::TakeBack(bool found) {
   if (found) LevelEditorUI::I->Changed();
 }
 
-bool EPatternItem::Save() {
-  if (!LevelFiles::Save(config, file)) {
-    LevelEditorUI::I->Tell(LevelFiles::WhyNotSaved(file), true);
-    return false;
+void EPatternItem::Save(Action<> then) {
+  LevelFiles::Doubt doubt = LevelFiles::BeforeSavingPattern(file);
+  if (doubt.question.empty()) return Write(then);
+  Action<> write = Do(this, [this, then] { Write(then); }), stay = Do(&Editor(), [] { Editor().OnLevelLoaded(); });
+  Editor().question->Ask(doubt.question, {{doubt.answer, write}, {"Cancel", stay}});
+}
+
+void EPatternItem::Write(Action<> then) {
+  if (std::string failure = LevelFiles::Save(config, file); !failure.empty()) {
+    Editor().OnLevelLoaded();  // who was leaving stays
+    return Editor().Tell(failure, true);
   }
   savedText = Json::Write(config);
-  LevelEditorUI::I->Tell(Text::Format("Saved pattern {0}", config.id));
+  Editor().Tell(Text::Format("Saved pattern {0}", config.id));
   Show();
-  return true;
+  then();
 }
 
 // ---- Their page
@@ -65,10 +72,14 @@ void EPatternArea::OnEnable() {
     if (!std::ranges::count(ids, id)) ids.push_back(id);
   std::ranges::sort(ids);
   std::vector<Object*> rows = ShowCopies(pattern->object, ids.size());
-  std::string left;
-  for (size_t i = 0; i < ids.size(); i++)
-    if (rows[i]->Get<EPatternItem>()->Load(ids[i])) left += (left.empty() ? "" : ", ") + std::to_string(ids[i]);
-  if (!left.empty())
+  std::string left, damaged;
+  for (size_t i = 0; i < ids.size(); i++) {
+    std::string problem;
+    if (rows[i]->Get<EPatternItem>()->Load(ids[i], problem)) left += (left.empty() ? "" : ", ") + std::to_string(ids[i]);
+    if (!problem.empty()) damaged = problem;
+  }
+  if (!damaged.empty()) LevelEditorUI::I->Tell(damaged, true);
+  else if (!left.empty())
     LevelEditorUI::I->Tell("Left with changes that are not saved: patterns " + left + ". Press one, and Undo brings them back");
 }
 
@@ -79,7 +90,8 @@ void EPatternArea::OnNew() {
   Object* row = ShowCopies(pattern->object, ids.size()).back();
   row->SetSiblingIndex(pattern->object->SiblingIndex() + 1);  // above the others: there one sees it
   auto* made = row->Get<EPatternItem>();
-  made->Load(id);
+  std::string none;
+  made->Load(id, none);
   made->Focus();
   LevelEditorUI::I->Tell(Text::Format("Pattern {0} is new: Save writes it, and paths can choose it", id));
 }
@@ -91,22 +103,23 @@ std::vector<EPatternItem*> EPatternArea::Changed() const {
   return changed;
 }
 
+void EPatternArea::Save(Action<> then) {
+  std::vector<EPatternItem*> changed = Changed();
+  if (changed.empty()) then();
+  else changed[0]->Save(Do(this, [this, then] { Save(then); }));
+}
+
 void EPatternArea::Leave(const std::string& what, Action<> go) {
   std::vector<EPatternItem*> changed = Changed();
   if (changed.empty()) return go();
   std::string names;
   for (EPatternItem* item : changed) names += (names.empty() ? "" : ", ") + std::to_string(item->config.id);
-  Action<> save = Do(this, [this, go] {
-    for (EPatternItem* item : Changed())
-      if (!item->Save()) return;
-    go();
-  });
   LevelEditorUI::I->question->Ask(Text::Format(changed.size() > 1 ? "Patterns {0} have changes that are not saved."
                                                                   : "Pattern {0} has changes that are not saved.",
                                                names),
-                                  {{"Save", save}, {what + " without saving", go}, {"Cancel", Do(LevelEditorUI::I, [] {
-    LevelEditorUI::I->OnLevelLoaded();
-  })}});
+                                  {{"Save", Do(this, [this, go] { Save(go); })},
+                                   {what + " without saving", go},
+                                   {"Cancel", Do(LevelEditorUI::I, [] { LevelEditorUI::I->OnLevelLoaded(); })}});
 }
 
 // ---- The choice of one

@@ -12,9 +12,10 @@ class EPatternItem : public BallRow {
   Ref<Object> changedMark;
   PatternConfig config;
 
-  bool Load(int id);  // true when it was left with changes that are not saved: they are a step back
+  // True when it was left with changes that are not saved: they are a step back.
+  bool Load(int id, std::string& problem);
   void OnSave() { Save(); }
-  bool Save();
+  void Save(Action<> then = {});  // also after a question
   bool IsChanged() const;
   ValuePlace Value() const override {
     return {&TypeOf<std::vector<FixedBallInfo>>(), const_cast<std::vector<FixedBallInfo>*>(&config.ballList)};
@@ -32,6 +33,7 @@ class EPatternItem : public BallRow {
 
  private:
   void TakeBack(bool found);
+  void Write(Action<> then);
   std::string file, savedText;  // the designer may choose another folder meanwhile
 };
 
@@ -47,6 +49,7 @@ class EPatternArea : public RecordView {
 
  private:
   std::vector<EPatternItem*> Changed() const;
+  void Save(Action<> then);  // one after the other: each may ask
   std::vector<int> ids;  // of those that are shown
 };
 

@@ -59,10 +59,9 @@ void LevelBatch::Run(const std::string& question, std::function<std::string()> w
   auto go = Do(this, [question, work] {
     Editor().question->Ask(question, {{"Do it", Do(&Editor(),
                                                    [work] {
-      std::string told;
-      bool good = Guarded("work on many levels", [&] { told = work(); });
+      LevelFiles::Done done = LevelFiles::Work(work);
       Editor().LoadLevel();
-      Editor().Tell(good ? told : "It ended early: the log tells why", !good);
+      Editor().Tell(done.told, !done.isWhole);
     })},
                                       {"Cancel", {}}});
   });
@@ -88,8 +87,9 @@ void LevelBatch::OnCapture() {
 
 Routine LevelBatch::CRCapture(Int2 range) {
   std::string folder = LevelFiles::ProjectFolder() + "/FixedAndPatternWithoutPath";
-  Files::MakeFolder(folder);
+  std::string failed = Files::MakeFolder(folder) ? "" : folder;
   for (int index : LevelFiles::In(range)) {
+    if (!failed.empty()) break;
     // It lies over the levels: while it is open for its "Stop", no picture is taken.
     while (Many->ActiveSelf()) co_await NextFrame();
     LevelEditorUI::SetLevelIndex(index);
@@ -97,11 +97,13 @@ Routine LevelBatch::CRCapture(Int2 range) {
     co_await NextFrame();
     co_await NextFrame();
     if (!Device::Window()) Camera::DrawAll();
-    Device::CaptureTo(Text::Format("{0}/Level {1}.png", folder, index + 1));
+    std::string file = Text::Format("{0}/Level {1}.png", folder, index + 1);
+    if (!Device::CaptureTo(file)) failed = file;
     co_await RealSeconds(0.1);
   }
   buttonCapturePattern->GetInChildren<Label>()->SetText("Take pictures");
-  Editor().Tell("The pictures lie in " + folder);
+  if (failed.empty()) Editor().Tell("The pictures lie in " + folder);
+  else Editor().Tell("Could not write " + failed, true);
 }
 
 // ---- Levels and patterns
@@ -112,13 +114,14 @@ void LevelBatch::CombinePatternForFolder() {
     std::string folder = LevelFiles::Folder();
     for (const std::string& name : Files::List(folder, true)) {
       if (!name.ends_with(".txt")) continue;
-      LevelConfig level;
-      if (!Json::Read(Files::Read(folder + "/" + name).value_or(""), level)) continue;
+      LevelConfig level = LevelFiles::Load(folder + "/" + name);
       bool has = false;
       for (PathInfo& path : level.pathInfos)
         for (PattenInfoItem& item : path.patternInfo.patternIds) {
           auto pattern = LevelFiles::ReadPattern(item.patternId);
-          if (!pattern) throw std::runtime_error(Text::Format("{0} needs pattern {1}, which has no file", name, item.patternId));
+          if (!pattern)
+            throw std::runtime_error(
+                Text::Format("{0} needs pattern {1}, which is missing or can't be read", name, item.patternId));
           item.fixedBalls = pattern->ballList;
           has = true;
         }
@@ -137,7 +140,7 @@ void LevelBatch::MoveToRootFolder() {
     int number = 0;
     for (const std::string& chapter : Numbered(chapters))
       for (const std::string& name : Numbered(Files::List(folder + "/" + chapter)))
-        Files::Write(Text::Format("{0}/{1}.txt", folder, ++number), Files::Read(folder + "/" + chapter + "/" + name).value());
+        LevelFiles::Copy(folder + "/" + chapter + "/" + name, Text::Format("{0}/{1}.txt", folder, ++number));
     return Text::Format("{0} levels were copied", number);
   });
 }
@@ -154,10 +157,9 @@ void LevelBatch::UpdateDifficult() {
     int changed = 0;
     ReadGoogleSheet::FillDataCvs<DifficultData>(answer.text, [&](const std::vector<DifficultData>& rows) {
       for (int index : LevelFiles::In({1, int(rows.size())})) {
-        std::optional<LevelConfig> level = LevelFiles::Read(index);
-        if (!level || level->difficulty == rows[size_t(index)].difficult) continue;
-        level->difficulty = rows[size_t(index)].difficult;
-        changed += LevelFiles::Replace(LevelFiles::OwnPath(index), *level);
+        LevelConfig level = LevelFiles::Load(LevelFiles::OwnPath(index));
+        level.difficulty = rows[size_t(index)].difficult;
+        changed += LevelFiles::Replace(LevelFiles::OwnPath(index), level);
       }
     });
     return Text::Format("{0} levels have another difficulty now", changed);
@@ -175,13 +177,11 @@ void LevelBatch::RevertTarget() {
   Run("Shall all levels take their targets from those in " + other + "?" + LevelFiles::WAY_BACK, [other] {
     int changed = 0;
     for (int index : LevelFiles::In({1, 300})) {
-      std::string name = LevelFiles::PathOf(index);
-      name = other + name.substr(name.rfind('/'));
-      std::optional<LevelConfig> level = LevelFiles::Read(index);
-      LevelConfig reference;
-      if (!level || !Files::Exists(name) || !Json::Read(Files::Read(name).value_or(""), reference)) continue;
-      level->levelTargetInfos = reference.levelTargetInfos;
-      changed += LevelFiles::Replace(LevelFiles::OwnPath(index), *level);
+      std::string file = LevelFiles::OwnPath(index), reference = other + file.substr(file.rfind('/'));
+      if (!Files::Exists(reference)) continue;
+      LevelConfig level = LevelFiles::Load(file);
+      level.levelTargetInfos = LevelFiles::Load(reference).levelTargetInfos;
+      changed += LevelFiles::Replace(file, level);
     }
     return Text::Format("{0} levels have taken their targets", changed);
   });
@@ -210,17 +210,20 @@ void LevelBatch::ConvertJsonToTxtFile() {
   if (!Files::IsFolder(folder)) return Editor().Tell("Type the folder whose .json files shall become .txt", true);
   Run("Shall all .json files in " + folder + " become .txt files?\nThis has no way back.", [folder] {
     int converted = 0;
+    std::string left;
     for (const std::string& name : Files::List(folder, true)) {
       if (!name.ends_with(".json")) continue;
       std::string from = folder + "/" + name, to = from.substr(0, from.size() - 5) + ".txt";
       std::optional<std::string> text = Files::Read(from);
-      if (text && Files::Write(to, *text) && Files::Delete(from)) {
+      bool isTaken = Files::Exists(to) && Files::Read(to) != text;
+      if (text && !isTaken && Files::Write(to, *text) && Files::Delete(from)) {
         Log::Info("Converted: " + from + " to " + to);
         converted++;
       } else {
-        Log::Error("Error converting " + from + ": it can't be read or written");
+        Log::Error("Error converting " + from + ": " + (isTaken ? to + " is there already" : "it can't be read or written"));
+        left += (left.empty() ? ". These stay, as their .txt is there already or can't be written: " : ", ") + name;
       }
     }
-    return Text::Format("{0} files were converted", converted);
+    return Text::Format("{0} files were converted", converted) + left;
   });
 }

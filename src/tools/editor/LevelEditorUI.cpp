@@ -102,7 +102,8 @@ void LevelEditorUI::LateUpdate() {
 void LevelEditorUI::LoadLevel() {
   ShowPatterns(false);  // who opens a level wants to see it
   BallRow::ClearSelected();
-  std::optional<LevelConfig> read = LevelFiles::Read(LevelIndex());
+  std::string problem;
+  std::optional<LevelConfig> read = LevelFiles::Open(LevelIndex(), problem);
   bool isFirst = !read && levelConfig.pathInfos.empty();  // there is none to copy
   showsPaths = read || isFirst;
   if (read) levelConfig = std::move(*read);
@@ -112,55 +113,49 @@ void LevelEditorUI::LoadLevel() {
   savedText = Json::Write(levelConfig);
   isStale = true;
   bool wasLeft = Steps().Rescue(levelConfig);
-  if (!read) Tell("Not found level file!!!", true);
-  else Tell(wasLeft ? Snapshots::LEFT : "");
+  if (!problem.empty()) Tell(problem, true);
+  else if (wasLeft) Tell(Snapshots::LEFT);
+  else if (!read) Tell("Not found level file!!!", true);
+  else Tell("");
   OnLevelLoaded();
 }
 
-bool LevelEditorUI::SaveLevel(Action<> then) {
-  int number = LevelIndex() + 1;
-  if (!LevelFiles::OwnsFile(LevelIndex())) {
-    Action<> giveFile = Do(this, [this, then] {
-      LevelFiles::GiveFile(LevelIndex());
-      if (SaveLevel(then)) OnLevelLoaded();
-    });
-    question->Ask(LevelFiles::WhoseFile(LevelIndex()), {{"Give it its own", giveFile}, {"Cancel", {}}});
-    return false;
-  }
-  // The folder was changed since: another level may lie there.
-  std::string file = LevelFiles::OwnPath(LevelIndex());
-  if (file != savedFile && Files::Exists(file)) {
-    Action<> replace = Do(this, [this, file, then] {
-      Snapshots::Of(file).Follow(Steps());
-      if (std::optional<LevelConfig> replaced = LevelFiles::Read(LevelIndex())) Snapshots::Of(file).Keep(*replaced);
-      savedFile = file;
-      SaveLevel(then);
-    });
-    question->Ask(Text::Format("There is another level {0} in this folder.", number), {{"Replace it", replace}, {"Cancel", {}}});
-    return false;
-  }
-  if (!LevelFiles::Save(levelConfig, LevelIndex())) {
-    Tell(LevelFiles::WhyNotSaved(file), true);
-    return false;
-  }
+// Into the folder that stands in the box now.
+bool LevelEditorUI::SaveLevel(Action<> then) { return SaveInto(LevelFiles::OwnPath(LevelIndex()), then); }
+
+bool LevelEditorUI::SaveInto(const std::string& file, Action<> then) {
+  LevelFiles::Doubt doubt = LevelFiles::BeforeSaving(file);
+  if (doubt.question.empty()) return Write(file, then);
+  Action<> write = Do(this, [this, file, then] {
+    if (Write(file, then)) OnLevelLoaded();
+  });
+  question->Ask(doubt.question, {{doubt.answer, write}, {"Cancel", Do(this, [this] { OnLevelLoaded(); })}});
+  return false;
+}
+
+bool LevelEditorUI::Write(const std::string& file, Action<> then) {
   if (file != savedFile) Snapshots::Of(file).Follow(Steps());
+  if (std::string failure = LevelFiles::Save(levelConfig, file); !failure.empty()) {
+    Tell(failure, true);
+    OnLevelLoaded();  // who was leaving stays
+    return false;
+  }
   savedFile = file;
   showsPaths = isStale = true;
   savedText = Json::Write(levelConfig);
   std::string problem = levelConfig.Problem();
+  int number = LevelIndex() + 1;
   if (problem.empty()) Tell(Text::Format("Saved level {0}", number));
   else Tell(Text::Format("Saved level {0}, which can't be played yet: {1}", number, problem), true);
   then();
   return true;
 }
 
-// Where it came from: another folder may stand in the box by now.
-void LevelEditorUI::SaveOpened(Action<> then) {
-  if (savedFile == LevelFiles::OwnPath(LevelIndex())) return void(SaveLevel(then));
-  if (!Files::Write(savedFile, Json::Write(levelConfig) + "\n")) return Tell(LevelFiles::WhyNotSaved(savedFile), true);
-  savedText = Json::Write(levelConfig);
-  isStale = true;
-  then();
+// Who has changed nothing plays what lies there now.
+void LevelEditorUI::TakeFromOthers() {
+  if (isStale) LateUpdate();
+  bool isHere = savedFile == LevelFiles::OwnPath(LevelIndex());
+  if (isHere && !isChanged && LevelFiles::IsFromOthers(LevelFiles::PathOf(LevelIndex()))) LoadLevel();
 }
 
 void LevelEditorUI::Settle() {
@@ -173,11 +168,12 @@ void LevelEditorUI::Leave(const std::string& what, Action<> go) {
   patterns->Leave(what, Do(this, [this, what, go] { LeaveLevel(what, go); }));
 }
 
+// It is saved where it came from: another folder may stand in the box by now.
 void LevelEditorUI::LeaveLevel(const std::string& what, Action<> go) {
   if (!isChanged) return go();
   Action<> stay = Do(this, [this] { OnLevelLoaded(); });
   question->Ask(Text::Format("Level {0} has changes that are not saved.", LevelIndex() + 1),
-                {{"Save", Do(this, [this, go] { SaveOpened(go); })}, {what + " without saving", go}, {"Cancel", stay}});
+                {{"Save", Do(this, [this, go] { SaveInto(savedFile, go); })}, {what + " without saving", go}, {"Cancel", stay}});
 }
 
 // ---- Test play
@@ -193,6 +189,7 @@ void LevelEditorUI::Return() { TestPlay::Return(); }
 void LevelEditorUI::Play() { patterns->Leave("Play", {this, &LevelEditorUI::PlayNow}); }
 
 void LevelEditorUI::PlayNow() {
+  TakeFromOthers();
   std::string problem = levelConfig.Problem();
   if (!problem.empty()) return Tell("This level can't be played: " + problem, true);
   auto usesOthers = [](const PathInfo& path) {
@@ -214,6 +211,7 @@ void LevelEditorUI::PlayNow() {
 void LevelEditorUI::OnMap() { patterns->Leave("Go on", {this, &LevelEditorUI::OpenMap}); }
 
 void LevelEditorUI::OpenMap() {
+  TakeFromOthers();
   std::string problem = EditPathManager::MapOf(levelConfig)->Problem();
   if (!problem.empty()) return Tell("This map can't be shown: " + problem, true);
   WhenSaved(Do(this, [this] {
@@ -225,7 +223,8 @@ void LevelEditorUI::OpenMap() {
 // What is only looked at stays as it is: the script that writes levels leaves alone what was saved here.
 void LevelEditorUI::WhenSaved(Action<> go) {
   if (isStale) LateUpdate();
-  bool isInFile = !isChanged && savedFile == LevelFiles::OwnPath(LevelIndex()) && Files::Exists(LevelFiles::PathOf(LevelIndex()));
+  bool isInFile = !isChanged && showsPaths && savedFile == LevelFiles::OwnPath(LevelIndex()) &&
+                  Files::Exists(LevelFiles::PathOf(LevelIndex()));
   if (isInFile) go();
   else SaveLevel(go);
 }

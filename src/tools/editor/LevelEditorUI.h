@@ -91,10 +91,12 @@ class LevelEditorUI : public SingletonMono<LevelEditorUI> {
   void TakeBack(bool found, const LevelConfig& before, const char* said);
   void ReadKeys();
   bool IsAnythingOpen() const;
-  void SaveOpened(Action<> then);
+  bool SaveInto(const std::string& file, Action<> then);
+  bool Write(const std::string& file, Action<> then);
+  void TakeFromOthers();
   Snapshots& Steps() const { return Snapshots::Of(savedFile); }
   std::string savedFile, savedText;          // where the record belongs, and what is written there
-  bool showsPaths = false;                   // not those of the level before, while a new one has no file
+  bool showsPaths = false;                   // not those of the level before, while this one has no file that can be read
   bool isChanged = false, isStale = false;
 };
 

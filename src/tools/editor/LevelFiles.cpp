@@ -1,6 +1,7 @@
 #include "tools/editor/LevelFiles.h"
 
 #include <filesystem>
+#include <map>
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
@@ -14,6 +15,9 @@
 #include "tools/editor/Snapshots.h"
 
 namespace {
+// What the files of all that is being changed held when they were last read or written here.
+std::map<std::string, std::string> opened;
+
 // Assets are linked into the build: what is written there shall land among the sources.
 std::string RealPath(const std::string& path) {
   std::error_code error;
@@ -22,18 +26,92 @@ std::string RealPath(const std::string& path) {
 }
 
 std::string GameFolder() { return RealPath(Resources::Folder() + "Levels/Normal"); }
+std::string FolderOf(const std::string& path) { return std::filesystem::path(path).parent_path().string(); }
+std::string NameIn(const std::string& path) { return std::filesystem::path(path).filename().string(); }
+int IndexOf(const std::string& path) { return int(Text::ToInt(std::filesystem::path(path).stem().string()).value_or(0)) - 1; }
 
+// What a level plays of those in a folder.
+std::string PlayedIn(const std::string& folder, int levelIndex) {
+  std::string own = Text::Format("{0}/{1}.txt", folder, levelIndex + 1);
+  std::string listed = folder + "/" + LevelConfigList::I->GetLevelPath(levelIndex) + ".txt";
+  return RealPath(folder) != GameFolder() && (Files::Exists(own) || !Files::Exists(listed)) ? own : listed;
+}
+
+// Throws what there is to tell.
 template <class T>
-std::optional<T> ReadRecord(const std::string& path) {
-  if (!Files::Exists(path)) return std::nullopt;
+T ReadNew(const std::string& path, std::string* bytes = nullptr) {
+  std::optional<std::string> text = Files::Read(path);
   T record;
   try {
-    if (Json::Read(Files::Read(path).value_or(""), record)) return record;
-    Log::Warning(path + " is empty");
+    if (!text) throw JsonError("the system refuses it");
+    if (!Json::Read(*text, record)) throw JsonError("it is empty");
   } catch (const JsonError& error) {
-    Log::Warning(path + " can't be read: " + error.what());
+    throw std::runtime_error(path + " can't be read: " + error.what());
   }
-  return std::nullopt;
+  if (bytes) *bytes = std::move(*text);
+  return record;
+}
+
+template <class T>
+std::optional<T> ReadRecord(const std::string& path, std::string& problem, std::string* bytes = nullptr) {
+  problem.clear();
+  if (!Files::Exists(path)) return std::nullopt;
+  try {
+    return ReadNew<T>(path, bytes);
+  } catch (const std::exception& error) {
+    problem = error.what();
+    Log::Warning(problem);
+    return std::nullopt;
+  }
+}
+template <class T>
+std::optional<T> ReadRecord(const std::string& path) {
+  std::string problem;
+  return ReadRecord<T>(path, problem);
+}
+
+template <class T>
+std::optional<T> OpenRecord(const std::string& path, std::string& problem) {
+  std::string bytes;
+  std::optional<T> record = ReadRecord<T>(path, problem, &bytes);
+  if (record) opened[path] = std::move(bytes);
+  else opened.erase(path);
+  return record;
+}
+
+template <class T>
+std::string WriteRecord(const std::string& path, const T& record) {
+  std::optional<T> replaced = LevelFiles::IsFromOthers(path) ? ReadRecord<T>(path) : std::nullopt;
+  std::string text = Json::Write(record) + "\n";
+  if (!Files::Write(path, text)) return "Could not write " + path;
+  opened[path] = std::move(text);
+  if (replaced) Snapshots::Of(path).Keep(*replaced);
+  return "";
+}
+
+// From now on the game plays the level's own file. Another editor may have listed one since the start.
+std::string AddToList(int number) {
+  std::string path = RealPath(Resources::Folder() + "Configs/LevelConfigList.json");
+  std::vector<LevelSortingInfor> order;
+  try {
+    order = ReadNew<LevelConfigList>(path).levelSortingData;
+  } catch (const std::exception& error) {
+    return error.what();
+  }
+  auto entry = std::ranges::lower_bound(order, number, {}, &LevelSortingInfor::levelIndex);
+  if (entry == order.end() || entry->levelIndex != number) entry = order.insert(entry, LevelSortingInfor());
+  entry->levelIndex = entry->levelConfigIndex = number;
+  // As make_levels.py writes it.
+  std::string text = "{\n  \"levelSortingData\": [\n";
+  for (size_t i = 0; i < order.size(); i++)
+    text += std::string(i % 2 ? " " : "    ") + "{\"levelIndex\": " + std::to_string(order[i].levelIndex) +
+            ", \"levelConfigIndex\": " + std::to_string(order[i].levelConfigIndex) + "}" +
+            (i + 1 == order.size() ? "\n"
+             : i % 2               ? ",\n"
+                                   : ",");
+  if (!Files::Write(path, text + "  ]\n}\n")) return "Could not write " + path;
+  LevelConfigList::I->levelSortingData = std::move(order);
+  return "";
 }
 
 // A test play reads them, too.
@@ -47,15 +125,10 @@ std::string LevelFiles::Folder() {
 }
 
 std::string LevelFiles::OwnPath(int levelIndex) { return Text::Format("{0}/{1}.txt", Folder(), levelIndex + 1); }
-
-std::string LevelFiles::PathOf(int levelIndex) {
-  std::string own = OwnPath(levelIndex), listed = Folder() + "/" + LevelConfigList::I->GetLevelPath(levelIndex) + ".txt";
-  return Folder() != GameFolder() && (Files::Exists(own) || !Files::Exists(listed)) ? own : listed;
-}
+std::string LevelFiles::PathOf(int levelIndex) { return PlayedIn(Folder(), levelIndex); }
 
 std::string LevelFiles::PatternFolder() {
-  std::string folder = Folder(), own = folder + "/LevelPatterns";
-  std::string beside = std::filesystem::path(folder).parent_path().string() + "/LevelPatterns";
+  std::string folder = Folder(), own = folder + "/LevelPatterns", beside = FolderOf(folder) + "/LevelPatterns";
   return Files::IsFolder(own) || !Files::IsFolder(beside) ? own : beside;
 }
 std::string LevelFiles::PatternPath(int id) { return PatternFolder() + "/" + std::to_string(id) + ".txt"; }
@@ -67,41 +140,59 @@ std::string LevelFiles::WhoseFile(int levelIndex) {
                       LevelConfigList::I->GetLevelPath(levelIndex));
 }
 
-void LevelFiles::GiveFile(int levelIndex) {
-  if (Folder() != GameFolder()) {
-    Files::Write(OwnPath(levelIndex), Files::Read(PathOf(levelIndex)).value_or(""));
-    return;
-  }
-  auto list = std::make_shared<LevelConfigList>(*LevelConfigList::I);
-  auto& order = list->levelSortingData;
-  auto entry = std::ranges::find(order, levelIndex + 1, &LevelSortingInfor::levelIndex);
-  if (entry == order.end()) entry = order.insert(entry, LevelSortingInfor());
-  entry->levelIndex = entry->levelConfigIndex = levelIndex + 1;
-  LevelConfigList::Set(list);
-  // As make_levels.py writes it.
-  std::string text = "{\n  \"levelSortingData\": [\n";
-  for (size_t i = 0; i < order.size(); i++)
-    text += std::string(i % 2 ? " " : "    ") + "{\"levelIndex\": " + std::to_string(order[i].levelIndex) +
-            ", \"levelConfigIndex\": " + std::to_string(order[i].levelConfigIndex) + "}" +
-            (i + 1 == order.size() ? "\n"
-             : i % 2               ? ",\n"
-                                   : ",");
-  Files::Write(RealPath(Resources::Folder() + "Configs/LevelConfigList.json"), text + "  ]\n}\n");
+// ---- One that is changed
+
+// There is only one at a time: what was known of the level before counts no longer.
+std::optional<LevelConfig> LevelFiles::Open(int levelIndex, std::string& problem) {
+  opened.clear();
+  return OpenRecord<LevelConfig>(PathOf(levelIndex), problem);
 }
+std::optional<PatternConfig> LevelFiles::OpenPattern(int id, std::string& problem) {
+  return OpenRecord<PatternConfig>(PatternPath(id), problem);
+}
+
+bool LevelFiles::IsFromOthers(const std::string& path) {
+  if (!Files::Exists(path)) return false;
+  auto known = opened.find(path);
+  return known == opened.end() || Files::Read(path) != known->second;
+}
+
+LevelFiles::Doubt LevelFiles::BeforeSavingPattern(const std::string& path) {
+  if (!IsFromOthers(path)) return {};
+  const char* what = opened.contains(path) ? "Somebody has changed {0} since you opened it."
+                                           : "There is another {0} in this folder.";
+  return {Text::Format(what, NameIn(path)), "Replace it"};
+}
+LevelFiles::Doubt LevelFiles::BeforeSaving(const std::string& path) {
+  if (IsFromOthers(path)) return BeforeSavingPattern(path);
+  if (PlayedIn(FolderOf(path), IndexOf(path)) == path) return {};
+  return {WhoseFile(IndexOf(path)), "Give it its own"};
+}
+
+// The list comes last: one that names a missing file would take the level from players.
+std::string LevelFiles::Save(const LevelConfig& level, const std::string& path) {
+  if (!Files::IsFolder(FolderOf(path))) return "There is no folder " + FolderOf(path);
+  std::string problem = WriteRecord(path, level);
+  if (problem.empty() && PlayedIn(FolderOf(path), IndexOf(path)) != path) problem = AddToList(IndexOf(path) + 1);
+  if (problem.empty()) Snapshots::Of(path).Saved();
+  return problem;
+}
+std::string LevelFiles::Save(const PatternConfig& pattern, const std::string& path) {
+  if (!Files::MakeFolder(FolderOf(path))) return "There is no folder " + FolderOf(path);
+  std::string problem = WriteRecord(path, pattern);
+  if (problem.empty()) Snapshots::Of(path).Saved();
+  return problem;
+}
+
+// ---- Others
 
 std::optional<LevelConfig> LevelFiles::Read(int levelIndex) { return ReadRecord<LevelConfig>(PathOf(levelIndex)); }
 std::optional<PatternConfig> LevelFiles::ReadPattern(int id) { return ReadRecord<PatternConfig>(PatternPath(id)); }
 
-bool LevelFiles::Save(const LevelConfig& level, int levelIndex) {
-  return OwnsFile(levelIndex) && Files::IsFolder(Folder()) && Files::Write(PathOf(levelIndex), Json::Write(level) + "\n");
-}
-bool LevelFiles::Save(const PatternConfig& pattern, const std::string& path) {
-  return Files::MakeFolder(std::filesystem::path(path).parent_path().string()) && Files::Write(path, Json::Write(pattern) + "\n");
-}
-
-std::string LevelFiles::WhyNotSaved(const std::string& path) {
-  std::string folder = std::filesystem::path(path).parent_path().string();
-  return Files::IsFolder(folder) ? "Could not write " + path : "There is no folder " + folder;
+std::string LevelFiles::Problem(int levelIndex) {
+  std::string problem;
+  std::optional<LevelConfig> level = ReadRecord<LevelConfig>(PathOf(levelIndex), problem);
+  return level ? level->Problem() : problem.empty() ? "it has no file" : problem;
 }
 
 LevelConfig LevelFiles::New() { return Json::ReadNew<LevelConfig>(Resources::Read("Levels/New", ".txt")); }
@@ -133,9 +224,34 @@ std::vector<PatternConfig> LevelFiles::Patterns() {
   return patterns;
 }
 
+// ---- Many levels
+
+LevelFiles::Done LevelFiles::Work(const std::function<std::string()>& work) {
+  try {
+    return {work()};
+  } catch (const std::exception& error) {
+    Log::Warning(error.what());
+    return {std::string("It ended early: ") + error.what(), false};
+  }
+}
+
+LevelConfig LevelFiles::Load(const std::string& path) { return ReadNew<LevelConfig>(path); }
+
 bool LevelFiles::Replace(const std::string& path, const LevelConfig& level) {
-  if (std::optional<LevelConfig> before = ReadRecord<LevelConfig>(path)) Snapshots::Of(path).Keep(*before);
-  return Files::Write(path, Json::Write(level) + "\n");
+  LevelConfig before = Load(path);
+  std::string text = Json::Write(level);
+  if (text == Json::Write(before)) return false;
+  bool wasOpened = !IsFromOthers(path);
+  if (!Files::Write(path, text + "\n")) throw std::runtime_error("Could not write " + path);
+  if (wasOpened) opened[path] = text + "\n";
+  Snapshots::Of(path).Keep(before);
+  return true;
+}
+
+void LevelFiles::Copy(const std::string& from, const std::string& to) {
+  std::optional<std::string> text = Files::Read(from);
+  if (!text) throw std::runtime_error("Could not read " + from);
+  if (!Files::Write(to, *text)) throw std::runtime_error("Could not write " + to);
 }
 
 std::optional<Int2> LevelFiles::Range(const std::string& typed) {

@@ -1,9 +1,17 @@
 // LevelFiles.h: where every tool finds, reads and writes levels: in the designer's folder, or else those of the game itself.
 //
-// A level's file is named by its number. Some levels play the file of another one again, as the game's list says; whatever writes
-// must ask OwnsFile, or it would change that other level. In a folder of the designer's own a level is its own as soon as a file
-// with its number lies there.
+// A level's file is named by its number. Some levels play the file of another one again, as the game's list says; a save gives such
+// a level its own. In a folder of the designer's own a level is its own as soon as a file with its number lies there.
+//
+// Others write these files, too: colleagues, scripts, a second editor. Whoever changes a level opens it, and asks before he saves it:
+//
+//   std::string problem;
+//   std::optional<LevelConfig> level = LevelFiles::Open(index, problem);
+//   …
+//   LevelFiles::Doubt doubt = LevelFiles::BeforeSaving(LevelFiles::OwnPath(index));
+//   if (doubt.question.empty() || …) problem = LevelFiles::Save(*level, LevelFiles::OwnPath(index));
 #pragma once
+#include <functional>
 #include <optional>
 
 #include "gameplay/session/LevelConfig.h"
@@ -15,23 +23,45 @@ std::string OwnPath(int levelIndex);  // named by its number, whether or not it 
 std::string PatternFolder();
 std::string PatternPath(int id);
 bool OwnsFile(int levelIndex);
-// From now on the level plays a file of its own, also in the game when its own levels are edited.
-void GiveFile(int levelIndex);
-std::string WhoseFile(int levelIndex);  // for the question before
+std::string WhoseFile(int levelIndex);  // of one that doesn't
 
+// ---- One that is changed. What is wrong is told in words, and empty when all went well.
+// None when it is missing or damaged: only the latter is a problem.
+std::optional<LevelConfig> Open(int levelIndex, std::string& problem);
+std::optional<PatternConfig> OpenPattern(int id, std::string& problem);
+// The file holds something else than was last opened or saved here.
+bool IsFromOthers(const std::string& path);
+// What must be asked first, for a level; mostly nothing.
+struct Doubt {
+  std::string question, answer;
+};
+Doubt BeforeSaving(const std::string& path);
+Doubt BeforeSavingPattern(const std::string& path);
+// What others have written there is a step back. Levels are written in one line, by which the script that writes the game's own
+// knows that a designer has made it.
+std::string Save(const LevelConfig& level, const std::string& path);
+std::string Save(const PatternConfig& pattern, const std::string& path);
+
+// ---- Others
 // None when it is missing or damaged; the log tells why.
 std::optional<LevelConfig> Read(int levelIndex);
 std::optional<PatternConfig> ReadPattern(int id);
-// In one line, by which the script that writes the game's own levels knows that a designer has made it.
-bool Save(const LevelConfig& level, int levelIndex);
-bool Save(const PatternConfig& pattern, const std::string& path);
-std::string WhyNotSaved(const std::string& path);  // after one that failed
+std::string Problem(int levelIndex);  // why its file can't be played
 LevelConfig New();  // a small one that can be played, to begin with
 std::vector<int> PatternIds();  // of those that have a file, in order
 std::vector<int> LeftPatternIds();  // of those with changes to go back to; new ones have no file yet
 std::vector<PatternConfig> Patterns();  // all that a path can take: those of the folder, and the game's beside them
-// For work on many levels at once: what the file held before is a step back in it.
+
+// ---- Work on many levels at once. The first file that fails ends it: all but `Work` throw what there is to tell.
+struct Done {
+  std::string told;
+  bool isWhole = true;
+};
+Done Work(const std::function<std::string()>& work);
+LevelConfig Load(const std::string& path);
+// False when that changes nothing: then the file stays as it is. What it held before is a step back in it.
 bool Replace(const std::string& path, const LevelConfig& level);
+void Copy(const std::string& from, const std::string& to);
 constexpr const char* WAY_BACK = "\nUndo takes it back, level by level.";
 
 // First and last level number of what was typed: "5,7"; "12" for all from there on, "" for all. None when it is neither.

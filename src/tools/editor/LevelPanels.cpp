@@ -1,6 +1,7 @@
 #include "tools/editor/LevelPanels.h"
 
 #include "engine/core/Text.h"
+#include "engine/data/Files.h"
 #include "engine/render/LineRenderer.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/InputField.h"
@@ -29,7 +30,9 @@ void EPathArea::Show() {
   ShowCopies(path->object, editor.ShowsPaths() ? editor.levelConfig.pathInfos.size() : 0);
   bool isOthers = editor.ShowsPaths() && !editor.IsChanged() && !LevelFiles::OwnsFile(LevelEditorUI::LevelIndex());
   missing->SetActive(isOthers || !editor.ShowsPaths());
-  const char* none = "There is no file for this level yet.\nSave makes it, as a copy of the level that was open before.";
+  const char* none = Files::Exists(LevelFiles::PathOf(LevelEditorUI::LevelIndex()))
+                         ? "The file of this level can't be read.\nSave asks before the level that was open before takes its place."
+                         : "There is no file for this level yet.\nSave makes it, as a copy of the level that was open before.";
   missing->GetInChildren<Label>(true)->SetText(
       isOthers ? LevelFiles::WhoseFile(LevelEditorUI::LevelIndex()) + "\nSave gives it a copy of its own." : none);
 }

@@ -28,16 +28,22 @@ std::vector<std::string> Snapshots::LeftIn(const std::string& folder) {
 }
 
 void Snapshots::GuardText(const std::string& text) {
-  if (std::exchange(guarded, text) == text) return;
-  if (text.empty()) Files::Delete(guardFile);
-  else if (Files::MakeFolder(GuardFolder())) Files::Write(guardFile, text);
+  const std::string& now = text.empty() ? left : text;
+  if (std::exchange(guarded, now) == now) return;
+  if (now.empty()) Files::Delete(guardFile);
+  else if (Files::MakeFolder(GuardFolder())) Files::Write(guardFile, now);
+}
+
+void Snapshots::Saved() {
+  left.clear();
+  guarded.clear();
+  Files::Delete(guardFile);
 }
 
 bool Snapshots::RescueText(const std::string& now) {
-  std::string left = Files::Exists(guardFile) ? Files::Read(guardFile).value_or("") : "";
-  Files::Delete(guardFile);
-  guarded.clear();
-  if (left.empty() || left == now) return false;
+  left = guarded = Files::Exists(guardFile) ? Files::Read(guardFile).value_or("") : "";
+  if (left == now) Saved();
+  if (left.empty()) return false;
   KeepText(left);
   return true;
 }

@@ -1,7 +1,8 @@
 // Snapshots.h: the way back and forth through the changes of one file, a level or a pattern. Each step is the whole record.
 //
 // All tools that change a file share its steps: what was done on the map is a step in the level editor too. They last as long as
-// the program runs. Changes that are not saved are guarded; whoever opens the file again can step back to them, also after a crash.
+// the program runs. Changes that are not saved are guarded; whoever opens the file again can step back to them, also after a crash,
+// until it is saved.
 //
 //   Snapshots& steps = Snapshots::Of(file);
 //   steps.Keep(level);            // before a change
@@ -30,7 +31,7 @@ class Snapshots {
   bool Redo(T& record) {
     return Step(redoList, undoList, record);
   }
-  // Changes that are not in the file yet; none once they are.
+  // Changes that are not in the file yet; without any, those that were left there before stay guarded.
   template <class T>
   void Guard(const T& record, bool isChanged) {
     GuardText(isChanged ? Json::Write(record) : "");
@@ -40,6 +41,7 @@ class Snapshots {
   bool Rescue(const T& read) {
     return RescueText(Json::Write(read));
   }
+  void Saved();
   // Names of the files in this folder that were left with changes or have a way back, whether or not they exist.
   static std::vector<std::string> LeftIn(const std::string& folder);
   // The record goes on in another file, and its way back with it.
@@ -61,5 +63,5 @@ class Snapshots {
   }
   static bool Move(std::vector<std::string>& from, std::vector<std::string>& to, std::string& now);
   std::vector<std::string> undoList, redoList;
-  std::string guardFile, guarded;
+  std::string guardFile, guarded, left;  // the changes that somebody has left here
 };

@@ -134,11 +134,13 @@ void EditPathManager::SetupPath() {
   if (isEditing) return;
   int index = Session()->LevelIndex - 1;
   file = LevelFiles::OwnPath(index);
-  level = LevelFiles::Read(index).value_or(*Session()->levelConfig);
+  std::string problem;
+  level = LevelFiles::Open(index, problem).value_or(*Session()->levelConfig);
   SetSaved();
   bool wasLeft = Steps().Rescue(level);
   Reload();
-  if (wasLeft) OnProblem(Snapshots::LEFT);
+  if (!problem.empty()) OnProblem(problem);
+  else if (wasLeft) OnProblem(Snapshots::LEFT);
 }
 
 std::shared_ptr<LevelConfig> EditPathManager::MapOf(LevelConfig level) {

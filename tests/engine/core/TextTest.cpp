@@ -23,7 +23,7 @@ TEST(Text, CountsAndCutsLikeTheServers) {
   std::string text = "a\u00e9\U0001f600b";  // one, one, two and one unit
   EXPECT_EQ(Text::Length(text), 5u);
   EXPECT_EQ(Text::Cut(text, 3), "a\u00e9");
-  EXPECT_EQ(Text::Upper("straße ñandú жук ά"), "STRAßE ÑANDÚ ЖУК ά");
+  EXPECT_EQ(Text::Upper("straße ñandú жук ά việt ștefan"), "STRAßE ÑANDÚ ЖУК Ά VIỆT ȘTEFAN");
   EXPECT_EQ(Text::Characters("\xc3(\xff").front(), U'\ufffd');
 }
 

@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -74,6 +75,18 @@ TEST_F(OwnFolder, FullDiskKeepsTheOldFile) {
   Preferences::Reload();
   EXPECT_EQ(Preferences::GetInt("count"), 1);
   Preferences::Reload();
+}
+
+// A level that a designer saves is for his colleagues.
+TEST_F(OwnFolder, OnlyItsOwnFilesArePrivate) {
+  mode_t usual = ::umask(022);
+  std::string own = Files::DataFolder() + "record", other = std::string(folder) + ".txt";
+  auto rights = [](const std::string& path) { return int(std::filesystem::status(path).permissions()); };
+  ASSERT_TRUE(Files::Write(own, "1") && Files::Write(other, "1"));
+  EXPECT_EQ(rights(own), 0600);
+  EXPECT_EQ(rights(other), 0644);
+  Files::Delete(other);
+  ::umask(usual);
 }
 
 TEST_F(OwnFolder, DeletesOnlyWhatIsItsOwn) {

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "engine/data/Terms.h"
 #include "engine/render/Picture100.h"
 #include "engine/render/TextLayout.h"
@@ -21,19 +23,36 @@ TEST_F(TextLayoutTest, BreaksLinesWhereReadersExpectIt) {
     float width;
     int lines;
   } const cases[] = {
-      {"one two three", 1000, 1},
-      {"one two three", 40, 2},
-      {"one\ntwo\n", 1000, 3},
-      {"one  two", 24, 2},  // spaces at a line's end need no room
-      {"unbreakablyLongWord", 50, 3},
-      {"日本語日本語", 35, 2},
-      {"", 100, 0},
+      {"one two three", 1000, 1},     {"one two three", 40, 2},
+      {"one\ntwo\n", 1000, 3},        {"one  two", 24, 2},  // spaces at a line's end need no room
+      {"unbreakablyLongWord", 50, 3}, {"日本語日本語", 35, 2},
+      {"either/or", 40, 2},           {"", 100, 0},
   };
   for (const Case& c : cases) {
     Arrange(c.text, c.width);
     EXPECT_EQ(layout.LineCount(), c.lines) << c.text;
     EXPECT_NEAR(layout.Preferred(c.width).y, 12 * float(c.lines), 0.01f) << c.text;
   }
+}
+
+// Thai has no blanks between words, and signs that stand on their letter.
+TEST_F(TextLayoutTest, BreaksThaiBetweenItsWords) {
+  style.align = eTextAlign::Left;
+  const std::string text = "ผมชื่อเล่นเกมนี้สนุกมาก";
+  const std::set<size_t> words = {
+      0, text.find("ชื่อ"), text.find("เล่น"), text.find("เกม"), text.find("นี้"), text.find("สนุก"), text.find("มาก")};
+  Arrange(text, 1000);
+  float whole = layout.Bounds().width;
+  for (float part : {0.3f, 0.4f, 0.5f, 0.6f, 0.7f, 0.8f, 0.9f}) {
+    Arrange(text, whole * part);
+    ASSERT_GT(layout.LineCount(), 1);
+    for (int line = 0; line < layout.LineCount(); line++) {
+      size_t begin = layout.ByteAt({0, layout.Bounds().Top() - 6 - 12 * float(line)});
+      EXPECT_TRUE(words.contains(begin)) << begin;
+    }
+  }
+  Arrange("น้ำน้ำน้ำ", 1);  // too short for a single letter
+  EXPECT_EQ(layout.LineCount(), 3);
 }
 
 TEST_F(TextLayoutTest, CentredLinesAreAboutEquallyLong) {

@@ -4,6 +4,7 @@
 #include "engine/data/Layouts.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Device.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/InputField.h"
@@ -164,6 +165,32 @@ TEST(Pointer, FingersAreSoftAndMayBeQuick) {
   EXPECT_TRUE(Input::PointerUp() && Input::PointerOverInterface());
   Engine::Frame(FRAME);
   EXPECT_FALSE(Input::PointerOverInterface());
+}
+
+// In a wide window the interface grows with the height, and so does the way that tells a drag from a click, or one click from the next.
+TEST(Pointer, DistancesGrowWithTheInterfaceInAnyWindow) {
+  for (Int2 size : {Int2(540, 960), Int2(540, 1200), Int2(960, 540), Int2(1260, 540)}) {
+    Device::SetFrameSize(size);
+    Screen screen;
+    float unit = std::min(float(size.x) / 1080, float(size.y) / 1920);
+    Vec2 middle = Vec2(float(size.x), float(size.y)) / 2;
+    Image* list = screen.Add<Image>(screen.canvas->object, "List", {0, 0}, {2000, 2000});
+    list->object->Add<ScrollView>()->content = Object::CreateRect("Content", list->object);
+    screen.Add<Image>(list->object->Child(0), "Row", {0, 0}, {2000, 2000})->object->Add<Button>()->onClick.Add(&CountClick);
+    for (float way : {20.0f, 40.0f}) {
+      clicks = 0;
+      Drag(middle, middle + Vec2(0, way * unit), 3);
+      EXPECT_EQ(clicks, way < 30) << size.x << "x" << size.y << ": " << way;
+    }
+    Image* other = screen.Add<Image>(screen.canvas->object, "Other", {0, 0}, {2000, 2000});
+    other->object->Add<Button>();
+    LookAround();
+    Drag(middle, middle, 1);
+    other->SetActive(false);
+    EXPECT_FALSE(Pointer::Counts(middle + Vec2(50 * unit, 0))) << size.x << "x" << size.y;
+    EXPECT_TRUE(Pointer::Counts(middle + Vec2(70 * unit, 0))) << size.x << "x" << size.y;
+  }
+  Device::SetFrameSize({});
 }
 
 // Who trembles touches twice: the second touch belongs to the first one.

@@ -185,6 +185,9 @@ TEST_F(Widgets, WhatStaysAtAThingFollowsItIntoAnotherWindow) {
     EXPECT_TRUE(isAt(hand, corner->Position()));
     EXPECT_TRUE(isAt(beside, corner->ToWorld(away)));
   }
+  corner->SetActive(false);
+  StaysAt::Set(beside, corner);
+  EXPECT_TRUE(isAt(beside, corner->Position())) << "also where it is switched off";
   StaysAt::Set(hand, {1, 2});  // of the level
   StaysAt::Free(beside);
   Vec2 own = beside->AnchoredPosition();

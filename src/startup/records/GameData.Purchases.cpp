@@ -6,9 +6,9 @@
 
 #include "engine/core/Log.h"
 #include "engine/data/Json.h"
-#include "framework/core/SaveGameManager.h"
 #include "online/transport/TimeOnline.h"
 #include "shop/store/EvaluateUserManager.h"
+#include "shop/store/IAPPackages.h"
 #include "shop/store/PackSale.h"
 #include "shop/store/SubScriptionManager.h"
 #include "startup/records/PaidToday.h"
@@ -44,6 +44,12 @@ int GameData::GetAverageTimeSession() const { return int(std::ceil(Mean(Data.ses
 
 // ---- Purchases
 
+void GameData::RepairPacks() {
+  for (const PackageInfo& pack : IAPPackages::I->CurrentData())
+    if (!GetIapUnlockInfo(pack.PackageName)) Data.IapUnlockInfo.push_back({pack.PackageName});
+  if (Data.PurchaseData.Empty()) Data.LastTimePurchase.clear();
+}
+
 void GameData::PurchasePackage(const std::string& packName) {
   int count = ++Data.PurchaseData[packName];
   Store(Data.LastTimePurchase, DateTime::UtcNow().Format());
@@ -73,10 +79,16 @@ bool GameData::CountVideoFor(const std::string& packName, int price) {
 
 // ---- Ads
 
+void GameData::CheckCoinAdsDay() {
+  Data.CoinAdsTime = Today();
+  Data.NumCoinAds = 0;
+}
+
 void GameData::CountCoinAd() {
   Data.DayNotWatchFreeCoin = 0;
   Store(Data.NumCoinAds, Data.NumCoinAds + 1);
 }
+
 void GameData::SetNumLevelNotShowAdsInter(int value, bool forceUpdate) {
   if (isSetNumLevelNotShowAdsInter && !forceUpdate) return;
   isSetNumLevelNotShowAdsInter = true;
@@ -94,27 +106,4 @@ bool GameData::CanRemoveAdsByAds() const { return Data.PaidFeeRemoveAdsInter >= 
 void GameData::BeginRemoveAdsByAds() {
   SetFreeAdsTime(TimeOnline::Now() + Data.RemoveAdsByAdsConfig->remove_time);
   SetPaidFeeRemoveAdsInter(0);
-}
-
-// ---- Prompts
-
-void GameData::AddOnce(std::vector<int>& list, int value) {
-  if (std::ranges::count(list, value)) return;
-  list.push_back(value);
-  SetDataChanged();
-}
-
-void GameData::SetShowRatingAfterIAP() {
-  Data.IsShowRatingAfterIAP = true;
-  Store(Data.NumShowRatingAfterIAP, Data.NumShowRatingAfterIAP + 1);
-}
-
-void GameData::SetAttChecked(bool checked) {
-  Store(Data.AttChecked, checked);
-  SaveGameManager::I->Save();
-}
-
-void GameData::SetFreeJewelryClaimTodayCount(int count) {
-  Store(Data.FreeJewelryTodayClaimCount, count);
-  OnFreeJewelryTodayClaimCountChanged(count);
 }
