@@ -29,24 +29,130 @@ class Places {
   int count = 0, place = 0, last = 0;
 };
 
-TeamEvents::Course TeamEvents::FindCourse(const std::string& type, int64_t time) {
-  Course course;
-  course.event = world.calendar.Find(type, time);
-  if (course.event.id.empty()) throw Refusal{NotThere, "no such event"};
-  course.from = course.event.from, course.to = course.event.to;
-  std::string rounds = course.event.line.value("keys", json::object()).value("RoundTimes", "");
-  // The last one lasts as long as the event, whatever its own time.
-  for (size_t at = 0, end; (end = rounds.find(';', at)) != rounds.npos; at = end + 1) {
-    int64_t next = course.from + std::atoll(rounds.c_str() + at);
-    if (time < next) {
-      course.to = std::min(course.to, next - 1);
-      break;
+// ---- Courses
+
+std::vector<TeamEvents::Course> TeamEvents::Planned(const std::string& type, int64_t time) {
+  Running window = world.calendar.Find(type, time);
+  std::vector<Course> rounds;
+  if (window.id.empty()) return rounds;
+  json tables = window.line.value("tables", json::object());
+  json lengths = window.line.value("keys", json::object()).value("RoundTimes", json());
+  std::string name = window.line["id"], times = lengths.is_string() ? lengths.get<std::string>() : "";
+  for (int64_t from = window.from; from <= time; from = rounds.back().to + 1) {
+    int64_t to = window.to;  // the last one lasts as long as the event, whatever its own time
+    if (size_t end = times.find(';'); end != times.npos) {
+      to = std::min(to, from + std::max<int64_t>(DAY, std::atoll(times.c_str())) - 1);
+      times.erase(0, end + 1);
     }
-    course.from = next;
-    course.round++;
+    rounds.push_back({name + "-" + DateId(from), type, window.id, from, to, int(rounds.size()), tables, {}, {}});
   }
-  course.id = course.event.line["id"].get<std::string>() + "-" + DateId(course.from);
-  return course;
+  return rounds;
+}
+
+// As in the game, tables that can't be used change nothing.
+bool TeamEvents::ReadTables(Course& course) {
+  try {
+    std::vector<Row> levels = world.content.Table(course.tables.at("ConfigURL"));
+    std::vector<Row> rewards = world.content.Table(course.tables.at("ConfigRewardURL"));
+    Expect(!levels.empty() && !rewards.empty(), "a table is empty");
+    for (const Row& row : levels) Expect(row.contains("chestLevel") && Content::Number(row.at("finishScore")) > 0, "finishScore");
+    for (const Row& row : rewards)
+      Expect(row.contains("chestLevel") && row.contains("rank") && Content::Items(row).is_array(), "rank");
+    course.levels = std::move(levels), course.rewards = std::move(rewards);
+    return true;
+  } catch (const std::exception&) {
+    return false;
+  }
+}
+
+void TeamEvents::Note(Transaction& change, Course course) {
+  if (!ReadTables(course))
+    for (const Course& before : Noted(database.Rows("SELECT * FROM course WHERE id = ?", course.id)))
+      course.levels = before.levels, course.rewards = before.rewards;
+  json note = {{"round", course.round}, {"tables", course.tables}, {"levels", course.levels}, {"rewards", course.rewards}};
+  change.Run("INSERT INTO course VALUES(?, ?, ?, ?, ?, ?) ON CONFLICT(id) DO UPDATE "
+             "SET window = excluded.window, ends = excluded.ends, note = excluded.note "
+             "WHERE (window, ends, note) <> (excluded.window, excluded.ends, excluded.note)",
+             course.id, course.type, course.window, course.from, course.to,
+             note.dump(-1, ' ', false, json::error_handler_t::replace));
+}
+
+std::vector<TeamEvents::Course> TeamEvents::Noted(const std::vector<json>& rows) {
+  std::vector<Course> courses;
+  for (const json& row : rows) {
+    json note = json::parse(row["note"].get<std::string>());
+    courses.push_back({row["id"], row["type"], row["window"], row["begins"], row["ends"], note["round"], note["tables"],
+                       note["levels"], note["rewards"]});
+    if (courses.back().levels.empty()) ReadTables(courses.back());  // no sound ones while it ran: it pays once they are mended
+  }
+  return courses;
+}
+
+// One that another has replaced is over at once, as one whose last day has been moved before today. When its line is gone, it is
+// paused until its last day.
+std::vector<TeamEvents::Course> TeamEvents::Follow(Transaction& change, const std::string& type) {
+  for (const Course& each : Planned(type, Now())) {
+    if (each.to < Now() && database.Has("SELECT id FROM course WHERE id = ?", each.id)) {
+      change.Run("UPDATE course SET window = ?1 WHERE id = ?2 AND window <> ?1", each.window, each.id);
+      continue;
+    }
+    Note(change, each);
+    if (each.to < Now()) continue;
+    change.Run("UPDATE course SET ends = ?1 - 1 WHERE type = ?2 AND id <> ?3 AND begins < ?1 AND ends >= ?1", Now(), type, each.id);
+    return Noted(database.Rows("SELECT * FROM course WHERE id = ?", each.id));
+  }
+  for (const json& open :
+       database.Rows("SELECT id, begins FROM course WHERE type = ?1 AND begins <= ?2 AND ends >= ?2", type, Now()))
+    for (const Course& each : Planned(type, open["begins"]))
+      if (each.id == open["id"]) change.Run("UPDATE course SET ends = ?1 WHERE id = ?2 AND ends > ?1", each.to, each.id);
+  return {};
+}
+
+TeamEvents::Course TeamEvents::Current(Transaction& change, const std::string& type) {
+  std::vector<Course> running = Follow(change, type);
+  if (running.empty()) throw Refusal{NotThere, "no such event"};
+  return running[0];
+}
+
+std::vector<TeamEvents::Course> TeamEvents::Rounds(const Course& last) {
+  return Noted(database.Rows("SELECT * FROM course WHERE type = ? AND window = ? AND begins <= ? ORDER BY begins", last.type,
+                             last.window, last.from));
+}
+
+std::vector<TeamEvents::Course> TeamEvents::Open(Transaction& change, const std::string& type) {
+  Follow(change, type);
+  std::vector<Course> open = Noted(
+      database.Rows("SELECT * FROM course WHERE type = ?1 AND begins <= ?2 AND ends >= ?2", type, Now()));
+  return open.empty() ? open : Rounds(open[0]);
+}
+
+std::vector<TeamEvents::Course> TeamEvents::Owed(Transaction& change, const std::string& player, const std::string& type) {
+  Follow(change, type);
+  return Noted(
+      database.Rows("SELECT course.* FROM course JOIN score ON event = course.id WHERE player = ? AND score > 0 AND type = ? "
+                    "AND ends < ? AND ends > ? ORDER BY ends DESC LIMIT 1",
+                    player, type, Now(), Now() - LATEST_PRIZE));
+}
+
+// Of this rank, else of the last one that the table knows.
+Row TeamEvents::Course::Reward(const std::string& level, int rank) const {
+  Row reward;
+  for (const Row& row : rewards)
+    if (IsSame(row.at("chestLevel"), level) && (reward.empty() || Content::Number(row.at("rank")) <= rank)) reward = row;
+  return reward;
+}
+
+// ---- What older servers wrote
+
+// Those that ended before there were notes pay as the calendar says now.
+void TeamEvents::NoteFormer(Transaction& change) {
+  if (database.Has("SELECT id FROM course")) return;
+  for (const char* type : {CHEST, LEAGUE})
+    for (int64_t time = Now(); time > Now() - LATEST_PRIZE; time -= DAY) {
+      std::vector<Course> rounds = Planned(type, time);
+      for (const Course& each : rounds) Note(change, each);
+      if (!rounds.empty()) time = rounds[0].from;
+    }
 }
 
 // They were named by the day on which their window began, and their number in it, until that window moved: "teamleague-20261130-3".
@@ -74,8 +180,9 @@ void TeamEvents::KeepReached(Transaction& change) {
     if (mates.empty() || world.teams.Find(row["team"]).founded) continue;
     for (const char* type : {CHEST, LEAGUE})
       for (int64_t time = Now(); time > Now() - LATEST_PRIZE; time -= DAY) {
-        if (world.calendar.Find(type, time).id.empty()) continue;
-        Course course = FindCourse(type, time);
+        std::vector<Course> rounds = Planned(type, time);
+        if (rounds.empty()) continue;
+        const Course& course = rounds.back();
         int64_t to = std::min(Now(), course.to), missing = 0;
         for (Player mate : mates) {
           missing -= Players::Won(mate, course.from, to);
@@ -88,12 +195,7 @@ void TeamEvents::KeepReached(Transaction& change) {
   }
 }
 
-std::vector<TeamEvents::Course> TeamEvents::Rounds(const std::string& type, int64_t time) {
-  std::vector<Course> rounds;
-  for (int64_t moment = world.calendar.Find(type, time).from; moment <= time; moment = rounds.back().to + 1)
-    rounds.push_back(FindCourse(type, moment));
-  return rounds;
-}
+// ---- Points
 
 int TeamEvents::Points(const Player& player, const Course& course, int64_t time) {
   if (player.computed) return Players::Won(player, std::max(course.from, player.joined), std::min(time, course.to));
@@ -115,8 +217,9 @@ static std::string Before(const std::string& course) { return course + "-before"
 
 void TeamEvents::OnEnter(Transaction& change, const std::string& player, const std::string& team) {
   for (const char* type : {CHEST, LEAGUE}) {
-    if (world.calendar.Find(type, Now()).id.empty()) continue;
-    Course course = FindCourse(type, Now());
+    std::vector<Course> rounds = Open(change, type);
+    if (rounds.empty()) continue;
+    const Course& course = rounds.back();
     if (type == CHEST) {
       int total = Total(team, Standing(team, course, Now()), course);
       change.Run("INSERT OR REPLACE INTO score VALUES(?, ?, ?)", player, Before(course.id), total);
@@ -132,16 +235,14 @@ void TeamEvents::OnLeave(Transaction& change, const Player& member) {
   if (!member.computed) {
     EndChests(change, member.id);
     EndRound(change, member.id);
-    if (!world.calendar.Find(CHEST, Now()).id.empty()) GiveChests(change, member.id, FindCourse(CHEST, Now()));
+    for (const Course& chest : Open(change, CHEST)) GiveChests(change, member.id, chest);
   }
-  for (const char* type : {CHEST, LEAGUE}) {
-    if (world.calendar.Find(type, Now()).id.empty()) continue;
-    for (const Course& round : Rounds(type, Now())) {
+  for (const char* type : {CHEST, LEAGUE})
+    for (const Course& round : Open(change, type)) {
       AddScore(change, FormerOf(member.team), round.id, Points(member, round, Now()));
       change.Run("UPDATE OR REPLACE score SET event = ? WHERE player = ? AND event = ?", LeftIn(member.team, round.id), member.id,
                  round.id);
     }
-  }
 }
 
 void TeamEvents::AddScore(Transaction& change, const std::string& who, const std::string& event, int64_t points) {
@@ -175,29 +276,28 @@ static json MemberRows(const auto& standing) {
 }
 
 void TeamEvents::AddPoints(Transaction& change, const std::string& player, int64_t levels, const json& infos) {
-  for (const char* type : {CHEST, LEAGUE}) {
-    Running event = world.calendar.Find(type, Now());
-    if (event.id.empty()) continue;
-    int64_t tried = 0;
-    for (const json& info : world.options.developer ? infos : json::array())
-      if (info.is_object() && info.value("eventId", "") == event.id)
-        tried += std::clamp(info.value("score", 0), 0, MOST_POINTS) * std::clamp(info.value("mul", 1), 0, MOST_POINTS);
-    AddScore(change, player, FindCourse(type, Now()).id, levels + std::min<int64_t>(tried, MOST_POINTS));
-  }
+  for (const char* type : {CHEST, LEAGUE})
+    for (const Course& course : Follow(change, type)) {
+      int64_t tried = 0;
+      for (const json& info : world.options.developer ? infos : json::array())
+        if (info.is_object() && info.value("eventId", "") == course.window)
+          tried += std::clamp(info.value("score", 0), 0, MOST_POINTS) * std::clamp(info.value("mul", 1), 0, MOST_POINTS);
+      AddScore(change, player, course.id, levels + std::min<int64_t>(tried, MOST_POINTS));
+    }
 }
 
 // ---- The chest
 
-json TeamEvents::GetChest(Call& call) {
+json TeamEvents::GetChest(Transaction& change, Call& call) {
   std::string team = world.teams.Of(call.player);
   if (team.empty()) throw Refusal{NotThere, "in no team"};
-  Course course = FindCourse(CHEST, Now());
+  Course course = Current(change, CHEST);
   auto standing = Standing(team, course, Now());
   int total = Total(team, standing, course);
   Row level;  // the one being filled; the last one stays full
-  for (auto& row : world.content.Table(course.event.line["tables"]["ConfigURL"])) {
+  for (const Row& row : course.levels) {
     level = row;
-    if (total < Content::Number(row["finishScore"])) break;
+    if (total < Content::Number(level["finishScore"])) break;
   }
   json chest = {{"level", level["chestLevel"]},
                 {"score", total},
@@ -221,16 +321,14 @@ json TeamEvents::GiveChests(Transaction& change, const std::string& player, cons
     if (member.id == player) break;
   }
 
-  for (auto& level : world.content.Table(course.event.line["tables"]["ConfigURL"])) {
-    int full = Content::Number(level["finishScore"]);
+  for (const Row& level : course.levels) {
+    int full = Content::Number(level.at("finishScore"));
     if (total < full) break;
     if (own["joined"] > course.from && before >= full) continue;
-    Row reward;  // of his rank, else of the last one that the table knows
-    for (auto& row : world.content.Table(course.event.line["tables"]["ConfigRewardURL"]))
-      if (IsSame(row["chestLevel"], level["chestLevel"]) && (reward.empty() || Content::Number(row["rank"]) <= rank)) reward = row;
+    Row reward = course.Reward(level.at("chestLevel"), rank);
     if (reward.empty()) continue;  // the table has nothing for this chest
     json items = Content::Items(reward);
-    std::string cause = course.id + "-" + level["chestLevel"];
+    std::string cause = course.id + "-" + level.at("chestLevel");
     std::map<std::string, std::string> info = {{"sender", team.name}, {"teamIcon", std::to_string(team.icon)}};
     world.gifts.Give(change, player, {cause, Gift::Mail, items, info});
     if (std::string id = world.gifts.Waiting(player, cause); !id.empty()) ids.push_back(id);
@@ -240,35 +338,27 @@ json TeamEvents::GiveChests(Transaction& change, const std::string& player, cons
 
 json TeamEvents::GetChestGift(Transaction& change, Call& call) {
   if (world.teams.Of(call.player).empty()) throw Refusal{NotThere, "in no team"};
-  return {{"giftIds", GiveChests(change, call.player, FindCourse(CHEST, Now()))}};
+  return {{"giftIds", GiveChests(change, call.player, Current(change, CHEST))}};
 }
 
 void TeamEvents::EndChests(Transaction& change, const std::string& player) {
   if (world.teams.Of(player).empty()) return;
-  for (int64_t time = Now(); time > Now() - LATEST_PRIZE; time -= DAY) {
-    if (world.calendar.Find(CHEST, time).id.empty()) continue;
-    Course last = FindCourse(CHEST, time);
-    time = last.from;
-    if (last.to >= Now() || !HasHelped(player, last)) continue;
-    GiveChests(change, player, last);
-    return;
-  }
+  for (const Course& last : Owed(change, player, CHEST)) GiveChests(change, player, last);
 }
 
 // ---- The league
 
 // All teams as they stood then. Who has filled his chest in a round begins the next one a league higher.
-std::vector<TeamEvents::League> TeamEvents::Leagues(int64_t time) {
-  Course course = FindCourse(LEAGUE, time);
-  auto levels = world.content.Table(course.event.line["tables"]["ConfigURL"]);
+std::vector<TeamEvents::League> TeamEvents::Leagues(const Course& last) {
+  int64_t time = std::min(Now(), last.to);
   std::map<std::string, League> leagues;
   for (const Team& team : world.teams.All()) leagues[team.id].team = team;
   std::vector<Player> players = world.players.Everybody(time);
-  for (const Course& round : Rounds(LEAGUE, time)) {
+  for (const Course& round : Rounds(last)) {
     for (auto& [id, league] : leagues) {
       if (league.score >= league.finish && league.finish) league.level = league.next;
       league.score = PointsOfFormer(id, round);
-      for (auto& row : levels)
+      for (Row row : round.levels)
         if (league.level.empty() || IsSame(row["chestLevel"], league.level)) {
           league.level = row["chestLevel"], league.next = row["chestNextLevel"];
           league.finish = Content::Number(row["finishScore"]);
@@ -286,15 +376,17 @@ std::vector<TeamEvents::League> TeamEvents::Leagues(int64_t time) {
   return sorted;
 }
 
-json TeamEvents::GetRanking(Call& call) {
+json TeamEvents::GetRanking(Transaction& change, Call& call) {
   std::string team = world.teams.Of(call.player), board = call.Asked("lbname");
-  if (board == "chest_ranking") return GetChest(call);
+  if (board == "chest_ranking") return GetChest(change, call);
   if (team.empty() || !board.starts_with("chestleague_")) throw Refusal{NotThere, "in no team"};
-  Course course = FindCourse(LEAGUE, Now());
-  std::vector<League> leagues = Leagues(Now());
+  Course course = Current(change, LEAGUE);
+  std::vector<League> leagues = Leagues(course);
   const League& own = *std::find_if(leagues.begin(), leagues.end(), [&](const League& each) { return each.team.id == team; });
-  json info = {{"level", own.level},        {"score", own.score},    {"maxScore", own.finish}, {"endTime", course.event.to},
-               {"endRoundTime", course.to}, {"round", course.round}, {"serverTime", Now()}};
+  json info = {{"level", own.level},        {"score", own.score},
+               {"maxScore", own.finish},    {"endTime", world.calendar.Find(LEAGUE, Now()).to},
+               {"endRoundTime", course.to}, {"round", course.round},
+               {"serverTime", Now()}};
   if (board == "chestleague_myteam")
     return {{"data", {{"topRankings", MemberRows(Standing(team, course, Now()))}, {"info", info}}}};
   json rows = json::array();
@@ -313,29 +405,22 @@ json TeamEvents::GetRanking(Call& call) {
 
 void TeamEvents::EndRound(Transaction& change, const std::string& player) {
   std::string team = world.teams.Of(player);
-  if (team.empty() || world.calendar.Find(LEAGUE, Now()).id.empty()) return;
-  Course last = FindCourse(LEAGUE, Now());
-  int64_t end = Now();
-  do {
-    end = last.from - 1;
-    if (end < Now() - LATEST_PRIZE || world.calendar.Find(LEAGUE, end).id.empty()) return;
-    last = FindCourse(LEAGUE, end);
-  } while (!HasHelped(player, last));
-  if (world.gifts.Had(player, last.id)) return;
-  std::string level;
-  int place = 0;
-  std::map<std::string, Places> places;
-  for (const League& each : Leagues(end)) {
-    place = places[each.level].Next(each.score);
-    level = each.level;
-    if (each.team.id == team) break;
+  if (team.empty()) return;
+  for (const Course& last : Owed(change, player, LEAGUE)) {
+    if (world.gifts.Had(player, last.id)) continue;
+    std::string level;
+    int place = 0;
+    std::map<std::string, Places> places;
+    for (const League& each : Leagues(last)) {
+      place = places[each.level].Next(each.score);
+      level = each.level;
+      if (each.team.id == team) break;
+    }
+    Row reward = last.Reward(level, place);
+    if (reward.empty()) continue;
+    std::map<std::string, std::string> info = {{"rank", std::to_string(place)}, {"sender", "Rollix"}};
+    world.gifts.Give(change, player, {last.id, Gift::League, Content::Items(reward), info});
   }
-  Row reward;
-  for (auto& row : world.content.Table(last.event.line["tables"]["ConfigRewardURL"]))
-    if (IsSame(row["chestLevel"], level) && (reward.empty() || Content::Number(row["rank"]) <= place)) reward = row;
-  if (reward.empty()) return;
-  std::map<std::string, std::string> info = {{"rank", std::to_string(place)}, {"sender", "Rollix"}};
-  world.gifts.Give(change, player, {last.id, Gift::League, Content::Items(reward), info});
 }
 
 // ---- A gift for the whole team

@@ -2,6 +2,7 @@
 // newly won level counts one for both. And what one of them buys for all.
 #pragma once
 #include "Calendar.h"
+#include "Content.h"
 #include "Players.h"
 
 namespace home {
@@ -12,6 +13,7 @@ class TeamEvents : public Part {
   // ---- What older servers wrote, at the start
   void RenameRounds(Transaction& change);
   void KeepReached(Transaction& change);
+  void NoteFormer(Transaction& change);
 
   // Whoever comes gets the chests that fill from now on. Whoever leaves gets what he is owed; his points stay with the team, and are
   // his again when he comes back before the next round.
@@ -27,17 +29,21 @@ class TeamEvents : public Part {
   // Payments may come weeks late. Nobody can prove them: a few of each pack count until the offer comes again.
   void ShareGift(Transaction& change, const Call& call, const json& report);
 
-  json GetChest(Call&);
+  json GetChest(Transaction&, Call&);
   json GetChestGift(Transaction&, Call&);
-  json GetRanking(Call&);
+  json GetRanking(Transaction&, Call&);
 
  private:
-  // The scores of a team event between two moments: its whole window, or one round.
+  // A window of the chest, or a round of the league. While it runs its note follows the calendar and the tables. What it owes goes by
+  // that note, whatever designers write later.
   struct Course {
-    std::string id;  // of the scores, by its own first day: the window may move
+    std::string id;  // of the scores, by its own first day: the league's window may move
+    std::string type, window;
     int64_t from = 0, to = 0;
     int round = 0;
-    Running event;
+    json tables;  // their names, by key
+    std::vector<Row> levels, rewards;
+    Row Reward(const std::string& level, int rank) const;  // empty when there is none
   };
   struct League {
     Team team;
@@ -46,8 +52,18 @@ class TeamEvents : public Part {
   };
   using Standings = std::vector<std::pair<Player, int>>;
 
-  Course FindCourse(const std::string& type, int64_t time);  // refuses when none runs
-  std::vector<Course> Rounds(const std::string& type, int64_t time);  // of the running event, so far
+  std::vector<Course> Planned(const std::string& type, int64_t time);  // by the calendar: the rounds of the window then, so far
+  bool ReadTables(Course& course);
+  void Note(Transaction& change, Course course);
+  std::vector<Course> Noted(const std::vector<json>& rows);
+  std::vector<Course> Rounds(const Course& last);  // of its window, up to it
+  // What runs now, or nothing; brings its note up to date.
+  std::vector<Course> Follow(Transaction& change, const std::string& type);
+  Course Current(Transaction& change, const std::string& type);  // refuses when nothing runs
+  std::vector<Course> Open(Transaction& change,
+                           const std::string& type);  // the rounds so far of what isn't over, also when it is paused
+  // The last one that is over and in which he has won a level.
+  std::vector<Course> Owed(Transaction& change, const std::string& player, const std::string& type);
   int Points(const Player& player, const Course& course, int64_t time);
   Running FindSale(const std::string& type, const std::string& window = "");  // the latest one, unless it is named
   json GoodsForMates(const Running& offer, const std::string& pack);
@@ -56,7 +72,7 @@ class TeamEvents : public Part {
   int Total(const std::string& team, const Standings& standing, const Course& course);
   Standings Standing(const std::string& team, const Course& course, int64_t time);  // the best first
   json GiveChests(Transaction& change, const std::string& player, const Course& course);
-  std::vector<League> Leagues(int64_t time);
+  std::vector<League> Leagues(const Course& last);
 };
 
 }  // namespace home

@@ -25,6 +25,7 @@ World::World(Options given) : options(Complete(std::move(given))), database(opti
   start.Run("UPDATE account SET player = (SELECT player FROM backup WHERE account = account.id) "
             "WHERE kind <> 'guest' AND IFNULL(player, '') = '' AND id IN (SELECT account FROM backup)");
   teamEvents.RenameRounds(start);
+  teamEvents.NoteFormer(start);
   born = row["born"];
   bool isFirst = start.Run("INSERT OR IGNORE INTO score VALUES('', 'paced', ?)", row["starts"] == 1 ? born : FirstTime()) > 0;
   paced = database.One("SELECT score FROM score WHERE player = '' AND event = 'paced'")["score"];

@@ -41,10 +41,9 @@ clouds()
 
 def cloud():
     """A single one, for a wide sky."""
-    puffs = ((70, 104, 50), (140, 74, 62), (222, 88, 54), (286, 112, 40))
-    HOME.defs["floor"] = '<clipPath id="ID"><rect width="340" height="142"/></clipPath>'
+    puffs = ((62, 98, 42), (136, 74, 64), (216, 84, 56), (284, 102, 38))
     s = "".join(circle(x, y + 6, r, "#b4dcf6") for x, y, r in puffs) + "".join(circle(x, y - 3, r * .9, "#e6f5ff") for x, y, r in puffs) + "".join(circle(x - r * .1, y - r * .2, r * .68, "#ffffff") for x, y, r in puffs)
-    HOME.part("Cloud", 0, 0, 340, 150, f'<g clip-path="url(#floor)">{s}</g>')
+    HOME.part("Cloud", 0, 0, 340, 150, s)
 
 
 cloud()

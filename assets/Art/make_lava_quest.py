@@ -67,8 +67,8 @@ def islet(x, y, k, o):
 
 # ---- The heavens: clouds of stars, planets, and a trail of far rocks
 s = "".join(group(circle(0, 0, r, paint(rad(0, 0, r, f"0 {c} {o}, .5 {c} {o * .45:.2f}, 1 {c} 0"))), f"translate({x} {y}) rotate({t}) scale(1 {k})") for x, y, r, c, o, t, k in (
-    (260, 240, 420, "#7c4cf4", .55, -24, .5), (840, 420, 460, "#e04c9c", .42, 18, .5), (420, 700, 480, "#3c6cf4", .36, -14, .5), (760, 130, 300, "#4cc8f4", .3, 30, .45), (560, 1020, 560, "#ff6c3c", .3, 0, .4)))
-DEFS["middle"] = f'<mask id="ID" maskUnits="userSpaceOnUse" width="1080" height="1200">{rect(0, 0, 1080, 1200, 0, paint(lin(0, 0, 1080, 0, "0.02 #fff 0, .111 #fff, .889 #fff, .98 #fff 0")))}</mask>'
+    (260, 270, 420, "#7c4cf4", .55, -24, .5), (840, 420, 460, "#e04c9c", .42, 18, .5), (420, 700, 480, "#3c6cf4", .36, -14, .5), (760, 200, 300, "#4cc8f4", .3, 30, .45), (560, 960, 560, "#ff6c3c", .3, 0, .4)))
+DEFS["middle"] = f'<mask id="ID" maskUnits="userSpaceOnUse" x="0" y="0" width="1080" height="1200">{rect(0, 0, 1080, 1200, 0, paint(lin(0, 0, 1080, 0, "0 #fff 0, .08 #fff .18, .2 #fff .8, .28 #fff, .72 #fff, .8 #fff .8, .92 #fff .18, 1 #fff 0")))}</mask>'
 s = group(s, more='mask="url(#middle)"')  # the clouds end before the picture does, where only wide windows look
 s += dots(5, 190, "#fff", (10, 10, 1060, 1180), 1.2, 4.2) + dots(8, 16, "#ffe6a0", (10, 10, 1060, 1100), 4, 6) + sparkles(3, 12, "#fff", (40, 40, 1000, 1000), 10, 24)
 ringed = circle(0, 0, 92, paint(rad(-34, -38, 150, "0 #ffe0a0, .5 #f0964c, 1 #8c3460"))) + line("M-78 -34Q0 -10 84 -30M-90 6Q0 34 90 8M-70 52Q0 74 72 50", "#ffd08c", 9, 'stroke-opacity=".45"')

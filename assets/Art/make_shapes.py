@@ -324,7 +324,7 @@ def oval(x, y, width, height, count, start=0, end=360):
 
 egg = [(2.85 * math.cos(a) * (1 - .14 * math.sin(a)), .95 + 3.5 * math.sin(a)) for a in (math.pi * part / 24 for part in range(48))]
 draw('Egg', [around(*egg)], '#f4e4ff', '#b080dc', ''.join(area('#9c5cd4', (x, y + .3), (x + .2, y), (x, y - .3), (x - .2, y)) for x, y in
-     ((-1.75, 3.05), (1.8, 3.1), (0, 4.15), (-1.1, -2.05), (.6, -2.15), (-.2, -2.25))), .95, '#4c2070', under=rays(0, .95, 5.0, '#ffe08c') + bulbs(*((x * 1.07, .95 + (y - .95) * 1.06) for x, y in egg[::2])), room=90)
+     ((-1.75, 3.05), (1.8, 3.1), (0, 4.15), (-1.1, -2.05), (.6, -2.15), (-.2, -2.25))), .95, '#4c2070', under=rays(0, .95, 4.25, '#ffe08c') + bulbs(*((x * 1.07, .95 + (y - .95) * 1.06) for x, y in egg[::2])), room=90)
 house = [(-.8, 1.95), (0, 3.3), (.8, 1.95), (-1.55, -.1), (-.78, 1.25), (0, -.1), (.78, 1.25), (1.55, -.1), (-1.95, -2.15), (-1.4, -.75), (-.66, -2.15), (.05, -.75), (.78, -2.15), (1.5, -.75), (2.25, -2.15)]
 cards = [(a, b) for a, b in zip(house, house[1:]) if abs(a[1] - b[1]) > 1 and abs(a[0] - b[0]) < 1]
 
@@ -444,13 +444,16 @@ lay('Bathtub', ''.join(strokes(color, width, *([(side * 1.5, -1.5), (side * 1.9,
     + strokes('#343c6c', 36, [(-2.62, 1.6), (2.62, 1.6)]) + strokes('#f4f6ff', 22, [(-2.62, 1.6), (2.62, 1.6)]), 1)
 lay('InkysCave', ellipse(0, -3.0, 2.6, 1.25, '#102048') + ellipse(0, -3.05, 2.4, 1.1, '#0c1434'))
 
-# Rays that rise from their hem, above snowy roofs.
+# Rays that rise from their hem and fade to all sides, above snowy roofs.
 glows = ''.join(f'<linearGradient id="{name}" x2="0" y2="1"><stop stop-color="{top}" stop-opacity="0"/><stop offset=".45" stop-color="{top}" stop-opacity=".8"/><stop offset="1" stop-color="{bottom}"/></linearGradient>'
                 for name, top, bottom in (('high', '#e070ff', '#c060ff'), ('low', '#50f0ff', '#40ff90')))
-hem = [(i / 7, -.5 + .3 * math.sin(i / 3.5) + .12 * math.sin(i * .9)) for i in range(-19, 20)]
-lay('NorthernLights', glows + ''.join(f'<path d="{path(around(a, b, (b[0], b[1] + high), (a[0], a[1] + high)))}" fill="url(#{name})"/>' for name, high in (('high', 4.4), ('low', 3.0)) for a, b in zip(hem, hem[1:]))
-    + ''.join(area(wall, (x - .36, -1.3), (x - .36, top - .4), (x, top), (x + .36, top - .4), (x + .36, -1.3)) + strokes('#5c1c34', 17, [(x - .44, top - .46), (x, top), (x + .44, top - .46)]) + strokes('#fff4f0', 11, [(x - .44, top - .46), (x, top), (x + .44, top - .46)]) + dots('#ffdc50', .075, (x - .15, top - .52), (x + .15, top - .52))
-              for i in range(8) for x, top, wall in [(-2.8 + .8 * i, -.2 + .12 * (i * 3 % 4), ('#b84048', '#a8643c', '#2c8068')[i % 3])]))
+hem = [(i / 7, -.5 + .3 * math.sin(i / 3.5) + .12 * math.sin(i * .9)) for i in range(-15, 16)]
+rays = ''.join(f'<path d="{path(around(a, b, (b[0], b[1] + high), (a[0], a[1] + high)))}" fill="url(#{name})" opacity="{math.cos(a[0] / 2.2 * math.pi / 2) * (.8 + .2 * math.sin(a[0] * pace)):.2f}"/>'
+               for name, high, pace in (('high', 4.1, 5), ('low', 2.8, 7)) for a, b in zip(hem, hem[1:]))
+lay('NorthernLights', f'{glows}<filter id="soft" x="-.2" width="1.4"><feGaussianBlur stdDeviation="9 5"/></filter><g filter="url(#soft)">{rays}</g>'
+    + ''.join(area(wall, *house) + strokes('#5c1c34', 5, [*house, house[0]]) + strokes('#5c1c34', 17, [(x - .42, top - .44), (x, top), (x + .42, top - .44)]) + strokes('#fff4f0', 11, [(x - .42, top - .44), (x, top), (x + .42, top - .44)]) + dots('#ffdc50', .075, (x - .15, top - .52), (x + .15, top - .52))
+              for i in range(6) for x, top, wall in [(-1.8 + .72 * i, -.2 + .12 * (i * 3 % 4), ('#b84048', '#a8643c', '#2c8068')[i % 3])] for house in [[(x - .33, -1.3), (x - .33, top - .4), (x, top), (x + .33, top - .4), (x + .33, -1.3)]])
+    + ''.join(ellipse(x / 4, -1.36 + .05 * (x * 7 % 3), .3, .17, '#fff8f4') for x in range(-8, 9)))
 # Threads from the middle to the edge, and the beast is the spider.
 knots = [(math.sin(a), math.cos(a)) for a in (math.radians(22.5 + 45 * i) for i in range(9))]
 lay('Web', strokes('#ffffff90', 5, *([(x, -.2 + y * 1.1), (x * 4, -.2 + y * 4.4)] for x, y in knots)) + strokes('#ffffff70', 4, *([(x * r, -.2 + y * r * 1.1) for x, y in knots] for r in (1.1, 3.7)))

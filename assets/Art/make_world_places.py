@@ -470,7 +470,7 @@ def wide_dunes(rng, h):
 def desert():
     rng = random.Random(23)
     defs = {"soft": blur(9), "soft20": blur(20), "black": BLACK,
-            "sand": rad(600, 1000, 1500, "0 #b3a5c9, .4 #9488b8, .72 #5f5a98, 1 #2c2a66"), "dark": rad(W / 2, H / 2, 1480, "0 #0e0c34 0, .6 #0e0c34 0, .95 #0e0c34 .75, 1 #0e0c34 .85"),
+            "sand": rad(W / 2, 1000, 1500, "0 #b3a5c9, .4 #9488b8, .72 #5f5a98, 1 #2c2a66"), "dark": rad(W / 2, H / 2, 1480, "0 #0e0c34 0, .6 #0e0c34 0, .95 #0e0c34 .75, 1 #0e0c34 .85"),
             "lamp": box_rad(.5, .5, .5, "0 #ffd88a .85, .35 #ffb04a .4, 1 #ff9a2a 0"), "cool": box_rad(.5, .5, .5, "0 #8afcff .6, .4 #3ad0ff .28, 1 #2aa0ff 0"),
             "clay": lin(-50, -50, 50, 60, "0 #ffb48a, .5 #d06a5a, 1 #7a2f5a"), "rock": lin(-50, -70, 50, 90, "0 #d8d2f4, .5 #8a84c0, 1 #46427e"),
             "soft3": blur(3), "dune": box_lin(0, 0, 0, 1, "0 #5a5290 .42, .6 #5a5290 0")}
@@ -509,7 +509,7 @@ def desert():
     s += f'<rect width="{W}" height="{H}" fill="url(#dark)"/>'
     Sheet("MapBgs", defs).part("Desert", 0, 0, W, H, s, 'data-own="1" data-scale="0.75"')
     dunes, things = wide_dunes(random.Random(5), H)
-    Sheet("MapBgs", defs).side("Desert", beside(defs, "sand") + dunes, things, beside(defs, "dark"))
+    Sheet("MapBgs", defs).side("Desert", beside(defs, "sand") + dunes, things, beside(defs, "dark"), soft=120)
     sheet = Sheet("MapBgItems", defs, at=(0, 0))
     sheet.part("Desert_Cactus", -80, -116, 170, 216, cactus())
     sheet.part("Desert_Lantern", -150, -140, 300, 300, lantern())

@@ -149,7 +149,7 @@ def background():
     for x, y, k in ((190, 2330, 1.5), (430, 2440, 1.4), (1010, 2450, 1.5), (1270, 2320, 1.5), (720, 2500, 1.7), (150, 2520, 1.5), (1330, 2520, 1.6)):
         s += use("cloud", x, y, 0, k, -1 if x > 900 else 1)
     Sheet("MapBgs", defs).part("Sky", 0, 0, W, H, s, 'data-own="1" data-scale="0.75"')
-    lying, standing = open_air(random.Random(5), H, (430, 710, 1170, 1430, 1700, 1930))
+    lying, standing = open_air(random.Random(5), H, (430, 710, 1170, 1430, 1700, 1930, 2330, 2500))
     Sheet("MapBgs", defs).side("Sky", beside(defs, "sky") + lying, standing, soft=LAP)
     sheet = Sheet("MapBgItems", defs, at=(0, 0))
     sheet.part("Sky_Balloon", -86, -158, 172, 258, balloon())

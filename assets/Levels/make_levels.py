@@ -1,8 +1,8 @@
 #!/usr/bin/env python3
 """Writes Normal/*.txt, LevelPatterns/*.txt, the order of levels with their worlds, and the sheet of difficulties. The levels
 are described in levels_001_060.py and the files beside it. Run this after changing one: assets/Levels/make_levels.py 7, with as
-many numbers as you like; match3 is the third match. Without one it writes all of them in half a minute. The program `levels`
-draws them.
+many numbers as you like; match3 is the third match. Without one it writes all of them in half a minute, and all patterns. The
+program `levels` draws them.
 
 A way is drawn through its points, in units of the world: a phone shows x from -2.7 to 2.7 and y from -4.8 to 4.8, of which
 the bars need the top 1 and the bottom .7. Balls are .45 wide. Where a way crosses another, or itself, it gets a bridge, and
@@ -124,14 +124,15 @@ def write_difficulties(numbers):
     """Takes those of some levels into the sheet from which the level editor takes them back. All else there belongs to people. The
     editor counts the rows, so each level has one."""
     rows, files, levels = list(csv.reader(io.StringIO(SHEET.read_text()))), files_made(), []
-    known = {row[0]: row for row in rows[2:] if row}
+    known = {row[0]: row for row in rows[2:] if row and row[0]}
     for number in range(1, max(files) + 1):
-        row = known.pop(str(number), [str(number), '', ''])
+        row = known.get(str(number), [str(number)])
+        row += [''] * (3 - len(row))
         if number in numbers or not row[1]:
             row[1] = read(number).get('difficulty', 0) if number in files else 0
         levels.append(row)
     text = io.StringIO()
-    csv.writer(text, lineterminator='\n').writerows(rows[:2] + levels + list(known.values()))
+    csv.writer(text, lineterminator='\n').writerows(rows[:2] + levels + [row for row in rows[2:] if row not in levels])
     put(SHEET, text.getvalue())
 
 
@@ -208,6 +209,8 @@ if __name__ == '__main__':
     for number in matches:
         save('Pvp', number, finish(number, MATCHES[number], PATTERNS))
     for number, text in PATTERNS.items():
+        if sys.argv[1:] and (HERE / 'LevelPatterns' / f'{number}.txt').exists():
+            continue  # nobody has asked for it
         save('LevelPatterns', number, {'id': number, 'ballList': chain(text)})
     for number in only:
         save('Normal', number, made(number))

@@ -97,7 +97,8 @@ def keep(level, found):
     file = HERE / 'Normal' / f'{level}.txt'
     record = read(level) | found
     put(file, (json.dumps(record, separators=(',', ':')) if is_edited(file) else write(record)) + '\n')
-    write_difficulties([level])
+    if 'difficulty' in found:
+        write_difficulties([level])
 
 
 if __name__ == '__main__':

@@ -14,7 +14,7 @@ import argparse, pathlib, re, shutil, subprocess, tempfile
 from concurrent.futures import ThreadPoolExecutor
 
 from level_tools import CREEPS, DANGER, danger_from, way_of
-from make_levels import HERE, LEVELS, is_edited, put, read, write
+from make_levels import HERE, LEVELS, files_made, is_edited, put, read, write
 from measure_levels import ORDINARY, SLOW, play, player
 
 # The climb of each ten: a hard level, from 71 on a very hard one, and a summit, which is often the fight at its end.
@@ -152,7 +152,7 @@ if __name__ == '__main__':
     options = argparse.ArgumentParser()
     options.add_argument('--shots', action='store_true')
     options.add_argument('--jobs', type=int, default=8)
-    options.add_argument('levels', type=int, nargs='*', default=range(10, len(list((HERE / 'Normal').iterdir())) + 1))
+    options.add_argument('levels', type=int, nargs='*', default=[number for number in files_made() if number >= 10])
     asked = options.parse_args()
     levels = [number for number in asked.levels if not is_edited(HERE / 'Normal' / f'{number}.txt')]
     copy_levels()

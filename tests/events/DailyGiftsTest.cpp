@@ -124,6 +124,37 @@ TEST_F(DailyGifts, AChallengeBelongsToTheDayOnWhichItWasBegun) {
   EXPECT_EQ(Preferences::Copy({"NUM_WIN_CHALLENGE_"}), "") << "the next event counts anew, also levels of earlier days";
 }
 
+// A designer takes a set away, with its levels, while he is in the middle of it.
+TEST_F(DailyGifts, AnotherSetGoesOnWhereTheChallengeStood) {
+  Schedule("challenge", "Challenge", 90,
+           {{{"LevelFolderURL", "https://files/challenge"},
+             {"LevelCoinFolderURL", "https://files/coins"},
+             {"ConfigRewardURL", "https://files/challenge.csv"},
+             {"ComboURL", "https://files/sets.csv"},
+             {"ComboCoinURL", "https://files/sets.csv"}}});
+  auto open = [this] {
+    SignIn();
+    Object::Create("Levels")->Add<ChallengeOnlineLevelHandler>();
+    bool isReady = false;
+    ChallengeManager::I->CheckChallenge(Do(&*ChallengeManager::I, [&] { isReady = true; }), [] {});
+    Bed::Run(1);
+    PuzzleState::PlayingMode = PuzzleState::ePlayingMode::Challenge;
+    return isReady;
+  };
+  Start();
+  ASSERT_TRUE(open());
+  for (int level = 0; level < 2; level++) RollixController::OnPreWin();
+  files.Set("sets.csv", "packName,levelList\n,\nothers,2;3;4;5;1\n");
+  list.data[0].ver++;
+  StartAgain();
+  ASSERT_TRUE(open());
+  ChallengeManager& challenge = *ChallengeManager::I;
+  EXPECT_EQ(challenge.saveData.levelIds, (std::vector<int>{2, 3, 4, 5, 1}));
+  EXPECT_EQ(challenge.GetCurrentChallengeIndex(), 2) << "his lamps burn";
+  for (int level = 2; level < 5; level++) RollixController::OnPreWin();
+  EXPECT_EQ(challenge.counterDayWinChallenge(), 1);
+}
+
 TEST_F(DailyGifts, WhatTheCalendarShowsIsGivenThoughItIsLocked) {
   Start(6);
   using Reward = ePrimitiveRewardType;

@@ -135,3 +135,26 @@ TEST_F(Contest, PaysOnceAndGoesOn) {
   EXPECT_EQ(I().State(), eUserLeagueState::Started);
   EXPECT_EQ(I().Player()->Score, 0);
 }
+
+// Its Monday passes while the game is closed, and on Tuesday the next week's prizes are saved. He comes on Wednesday.
+TEST_F(Contest, PaysThePrizesOfItsOwnWeek) {
+  Start();
+  SignIn();
+  Bed::Run(1.5f);
+  for (int i = 0; i < 200; i++) I().OnLevelWon(true);
+  int prize = I().GetRewardList(1)[0].Amount;
+  files.Set("contest_rewards.csv", "rank,chest,rewardTypeList,rewardAmountList,rewardAddTypeList\n\n1-10,Chest01,Coin,7,Item\n");
+  list.data[0].ver++;
+  now += 7 * DAY;
+  for (int start = 0; start < 2; start++) {
+    StartAgain();
+    SignIn();
+    At(now);
+    ASSERT_EQ(I().State(), eUserLeagueState::Ended);
+    EXPECT_EQ(I().GetRewardList(I().Player()->Rank)[0].Amount, prize);
+  }
+  int coins = GameData::I->Coin();
+  I().Claim(false);
+  EXPECT_EQ(GameData::I->Coin(), coins + prize);
+  EXPECT_EQ(I().GetRewardList(1)[0].Amount, 7) << "for the next one";
+}

@@ -1,3 +1,4 @@
+#include <cstring>
 #include <fstream>
 
 #include "engine/data/Encoding.h"
@@ -199,7 +200,7 @@ TEST(HomeServer, ARoundKeepsItsPointsWhenTheWindowMoves) {
   EXPECT_EQ(evening(24), Seen(0, 1)) << "updated after it";
   nameAsBefore();
   EXPECT_EQ(evening(24), Seen(0, 1)) << "updated when its prize had come";
-  for (const char* part : {"", ".head", "-wal", "-shm"}) std::filesystem::remove(store + part);
+  for (const char* part : {"", ".copy"}) std::filesystem::remove(store + part);
 }
 
 // A team's chests belong to those who filled them: who comes late gets only the later ones, and who goes leaves his points.
@@ -238,6 +239,94 @@ TEST_F(HomeServerTest, ChestsPayWhoWasThere) {
   json own = Call(eva, "GET", "/api/team/chestGift")["giftIds"];
   ASSERT_EQ(own.size(), 1u);
   EXPECT_EQ(own[0], Call(ada, "GET", "/api/user/gift")["data"][0]["giftId"]);
+}
+
+// Ada has a team of her own, and wins a hundred levels on a Monday, which fill its first chest. A designer edits the calendar and the
+// tables meanwhile, and she looks into her mail from some day on.
+struct EditedWeek {
+  struct Edit {
+    int day;  // after that Monday
+    const char *file, *from, *to;
+  };
+  int chestCame = 0;  // on which day its gift was there
+  std::map<int, int> coins;  // in her mail, by its source
+
+  EditedWeek(const std::vector<Edit>& edits, int looksFrom) {
+    std::filesystem::path folder = CopyOfContent("edited");
+    int64_t monday = DateTime(2026, 11, 16, 12).Seconds(), now = monday;
+    HomeServer server({.content = folder, .clock = [&now] { return now; }, .seed = 1});
+    json guest = json::parse(server.Handle({"POST", "/user-guest/create", "", "", ""}).body)["data"];
+    auto call = [&](const char* method, const char* path, const json& body = json::object()) {
+      return json::parse(server.Handle({method, path, body.dump(), guest["accessToken"], ""}).body);
+    };
+    call("POST", "/api/user/postUser", {{"username", "Ada"}, {"levelMax", 20}});
+    call("POST", "/api/team/create", {{"name", "Our Team"}, {"icon", 3}, {"type", 2}, {"requiredLevel", 0}, {"requiredLeague", 0}});
+    now += 7200;
+    call("POST", "/api/user/postUser", {{"levelMax", 120}});
+    for (int day : {1, 2, 3, 4, 5, 6, 7, 8, 9, 49}) {
+      now = monday + day * 86400;
+      for (const Edit& edit : edits) {
+        if (edit.day != day) continue;
+        std::ifstream file(folder / edit.file);
+        std::string text(std::istreambuf_iterator<char>(file), {});
+        EXPECT_NE(text.find(edit.from), text.npos) << edit.from;
+        std::ofstream(folder / edit.file) << text.replace(text.find(edit.from), std::strlen(edit.from), edit.to);
+      }
+      if (day < 4) call("GET", "/event/leaderboard?lbname=chestleague_ranking"), call("GET", "/api/team/chestInfo");
+      if (day < looksFrom) continue;
+      coins.clear();
+      json mail = call("GET", "/api/user/gift")["data"];
+      for (const json& gift : mail) coins[gift["sourceType"]] += gift["items"][0]["amount"].get<int>();
+      if (coins.contains(11) && chestCame == 0) chestCame = day;
+    }
+    std::filesystem::remove_all(folder);
+  }
+};
+static constexpr const char *EVENTS = "events.json", *CHEST = "tables/teamchest_rewards.csv",
+                            *LEAGUE = "tables/teamleague_rewards.csv";
+
+TEST(HomeServer, NoEditChangesWhatATeamHasWon) {
+  const struct {
+    const char* what;
+    std::vector<EditedWeek::Edit> edits;
+    int chest = 80, league = 200;
+  } cases[] = {
+      {"nothing", {}},
+      {"other prizes", {{8, CHEST, "Hammer,80", "Hammer,7"}, {8, LEAGUE, "Bomb,200", "Bomb,7"}}},
+      {"other names in the tables", {{8, CHEST, "Stone", "Iron"}, {8, LEAGUE, "Bronze,2", "Iron,2"}}},
+      {"other days", {{8, EVENTS, "7/7@0", "7/28@3"}, {8, EVENTS, "35/0@7", "28/14@3"}}},
+      {"no windows for years", {{8, EVENTS, "7/7@0", "7/7@9000"}, {8, EVENTS, "35/0@7", "35/0@9000"}}},
+      {"other events", {{8, EVENTS, "\"teamchest\",", "\"chest\","}, {8, EVENTS, "\"teamleague\",", "\"race of teams\","}}},
+      {"prizes, while it runs", {{2, CHEST, "Hammer,80", "Hammer,90"}, {2, LEAGUE, "Bomb,200", "Bomb,210"}}, 90, 210},
+      {"a slip, while it runs", {{2, CHEST, "rewardTypeList", "rewardTypes"}, {2, LEAGUE, "Bomb,200", "Bmob,200"}}},
+  };
+  for (const auto& test : cases) {
+    EditedWeek week(test.edits, 49);
+    EXPECT_EQ(week.coins[11], test.chest) << test.what;
+    EXPECT_EQ(week.coins[12], test.league) << test.what;
+  }
+}
+
+// It ends once, whenever that is. A paused one waits for its last day.
+TEST(HomeServer, AnEditedTeamChestPaysWhenItEnds) {
+  const struct {
+    const char* what;
+    std::vector<EditedWeek::Edit> edits;
+    int day;
+  } cases[] = {
+      {"nothing", {}, 7},
+      {"another event takes its place", {{2, EVENTS, "\"teamchest\",", "\"chest\","}}, 2},
+      {"it begins anew", {{2, EVENTS, "7/7@0", "7/7@1"}}, 2},
+      {"its last day was yesterday", {{4, EVENTS, "7/7@0", "4/10@0"}}, 4},
+      {"two days more", {{4, EVENTS, "7/7@0", "9/5@0"}}, 9},
+      {"paused", {{2, EVENTS, "7/7@0", "7/7@9000"}}, 7},
+      {"paused for a day", {{2, EVENTS, "7/7@0", "7/7@9000"}, {3, EVENTS, "7/7@9000", "7/7@0"}}, 7},
+  };
+  for (const auto& test : cases) {
+    EditedWeek week(test.edits, 1);
+    EXPECT_EQ(week.chestCame, test.day) << test.what;
+    EXPECT_EQ(week.coins[11], 80) << test.what;
+  }
 }
 
 // Two progresses become one account's. Which one he goes on with, the levels that he wins from there count, and those of the other don't.

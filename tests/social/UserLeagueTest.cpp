@@ -120,3 +120,18 @@ TEST_F(League, PaysTheLastRaceOnceWhateverHappens) {
   EXPECT_EQ(I().State(), eUserLeagueState::Started);
   EXPECT_EQ(I().saveData.CurrentLeague, eLeagueType::Bronze);
 }
+
+TEST_F(League, PaysThePrizesOfItsOwnRace) {
+  I().saveData.CurrentEvent = eUserLeagueType::LevelRace;
+  Win(60);
+  int prize = I().GetRewardList(1)[0].Amount;
+  files.Set("league_rewards.csv", "Rank,Chest,rewardTypeList,rewardAmountList,rewardAddTypeList\n,,\n1-100,Chest01,Coin,7,Item\n");
+  list.data[0].ver++;
+  ComeBack(I().saveData.EndTime + DAY);
+  Bed::Run(2);
+  ASSERT_EQ(I().State(), eUserLeagueState::Ended);
+  EXPECT_EQ(I().GetRewardList(1)[0].Amount, prize);
+  I().Claim(false);
+  I().CheckStartNewEvent();
+  EXPECT_EQ(I().GetRewardList(1)[0].Amount, 7);
+}

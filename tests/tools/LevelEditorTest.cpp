@@ -1,6 +1,8 @@
 // The level editor's files and its way back: what a designer must not lose.
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Text.h"
@@ -53,10 +55,8 @@ TEST(LevelFiles, ALevelThatPlaysTheFileOfAnotherGetsItsOwn) {
   int steps = level.stepCount;
   EXPECT_EQ(LevelFiles::PathOf(again), original);
   std::string own = LevelFiles::OwnPath(again);
-  EXPECT_EQ(LevelFiles::BeforeSaving(own).answer, "Give it its own");
   level.stepCount = steps + 1;
   EXPECT_EQ(LevelFiles::Save(level, own), "");
-  EXPECT_EQ(LevelFiles::BeforeSaving(own).answer, "");
   EXPECT_NE(Files::Read(original), Files::Read(LevelFiles::PathOf(again)));
 
   // The next start knows it by its file alone.
@@ -77,7 +77,7 @@ TEST_F(GameLevels, NewOnesOfTwoEditorsAreListed) {
   Put("Levels/Normal/1.txt", "{}");
   EXPECT_EQ(LevelFiles::PathOf(2), folder / "Levels/Normal/1.txt");
   Files::Write(list, Text::Replace(LIST, "%", "2"));  // the other editor
-  EXPECT_EQ(LevelFiles::BeforeSaving(own).answer, "Give it its own");
+  EXPECT_EQ(LevelFiles::Doubt(own), "");
   LevelEditorUI::SetLevelFolder("/another");  // was typed meanwhile
   EXPECT_EQ(LevelFiles::Save(LevelConfig(), own), "");
   LevelEditorUI::SetLevelFolder("");
@@ -88,7 +88,7 @@ TEST_F(GameLevels, NewOnesOfTwoEditorsAreListed) {
 
   // One that was copied there by hand is nobody's to replace.
   Files::Write(folder / "Levels/Normal/4.txt", "{}");
-  EXPECT_EQ(LevelFiles::BeforeSaving(folder / "Levels/Normal/4.txt").answer, "Replace it");
+  EXPECT_NE(LevelFiles::Doubt(folder / "Levels/Normal/4.txt"), "");
 }
 
 TEST(LevelFiles, Ranges) {
@@ -191,10 +191,13 @@ TEST(LevelEditor, SaveReplacesOnlyWhatWasOpenedHere) {
     EXPECT_TRUE(Editor().question->ActiveInTree());
     EXPECT_EQ(Files::Read(file), text);
     Editor().question->OnAnswer(1);
+    Editor().SaveLevel();
+    Editor().question->OnAnswer(0);
+    EXPECT_EQ(Files::Read(LevelFiles::Folder() + "/7.damaged"), text);
   }
 }
 
-TEST(LevelEditor, WhatWasLeftIsOfferedUntilItIsSaved) {
+TEST(LevelEditor, WhatACrashHasLeftIsOfferedUntilItIsSavedOrUnwanted) {
   StartEditor();
   auto open = [] {
     Bed::Frames();
@@ -216,6 +219,23 @@ TEST(LevelEditor, WhatWasLeftIsOfferedUntilItIsSaved) {
   Bed::Tap("question/Save");
   EXPECT_EQ(open(), "");
   EXPECT_EQ(Editor().levelConfig.stepCount, 33);
+
+  // A pull in the night: he learns that a step back goes behind it.
+  Editor().BackupData();
+  Editor().levelConfig.stepCount = 44;
+  Bed::Frames();
+  std::string file = LevelFiles::OwnPath(6);
+  std::filesystem::last_write_time(file, std::filesystem::file_time_type::clock::now() + std::chrono::hours(9));
+  EXPECT_EQ(open(), Snapshots::LEFT_BEFORE);
+
+  // What he doesn't want is a step back, and never offered again.
+  Editor().Undo();
+  Editor().Leave("Go on", [] { Editor().LoadLevel(); });
+  Bed::Tap("question/Go on without saving");
+  EXPECT_EQ(open(), "");
+  EXPECT_EQ(Editor().levelConfig.stepCount, 33);
+  Editor().Undo();
+  EXPECT_EQ(Editor().levelConfig.stepCount, 44);
 }
 
 // Several levels may share one.
@@ -258,15 +278,22 @@ TEST(LevelEditor, PatternsAreWrittenByTheirButtonAloneAndAskWhenTheyAreLeft) {
 
 TEST(LevelEditor, AnotherFoldersLevelIsReplacedOnlyWhenTheDesignerSaysSo) {
   StartEditor();
-  std::string other = LevelFiles::Folder() + "/Other", file = other + "/7.txt";
+  std::string home = LevelFiles::Folder(), other = home + "/Other", file = other + "/7.txt";
   Files::MakeFolder(other);
   Files::Write(file, "another level");
+  Editor().BackupData();
+  Editor().levelConfig.stepCount = 12;
+  Bed::Frames();
   LevelEditorUI::SetLevelFolder(other);
   EXPECT_FALSE(Editor().SaveLevel());
   EXPECT_EQ(Files::Read(file), "another level");
   Editor().question->OnAnswer(0);
   EXPECT_EQ(Json::Write(LevelFiles::Read(6).value()), Json::Write(Editor().levelConfig));
   EXPECT_TRUE(Editor().SaveLevel());
+  LevelEditorUI::SetLevelFolder(home);
+  Editor().LoadLevel();
+  EXPECT_NE(Editor().levelConfig.stepCount, 12);
+  EXPECT_EQ(Editor().textMessage->Shown(), "") << "his changes are saved, though elsewhere";
 }
 
 TEST(LevelEditor, WhoLeavesALevelSavesItWhereItCameFrom) {

@@ -2,6 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
+#include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "events/challenge/ChallengeOnlineLevelHandler.h"
 #include "events/challenge/ChallengePopups.h"
@@ -110,13 +111,17 @@ void ChallengeManager::BeginDay() {
   SetDataChanged();
 }
 
-void ChallengeManager::PrepareNewLevelIds() {
+// A set for today. If his has been taken out of its table since, another one takes its place, and the lamps stay.
+void ChallengeManager::ChooseLevels() {
+  const std::vector<ComboConfig>& sets = isLevelCoinBonus() ? comboCoinConfig : comboConfig;
+  if (sets.empty() || std::ranges::count(sets, saveData.levelIds, &ComboConfig::levelList)) return;
+  saveData.levelIds = Random::Game().Pick(sets).levelList;
+  SetDataChanged();
+  if (saveData.levelStateList.size() == saveData.levelIds.size()) return;
   if (!std::exchange(saveData.isFirstPlay, false))
     saveData.titleBannerType = Random::Game().Range(0, 2) ? eTitleBannerType::Red : eTitleBannerType::Yellow;
-  saveData.levelIds = Random::Game().Pick(isLevelCoinBonus() ? comboCoinConfig : comboConfig).levelList;
   saveData.levelStateList.assign(saveData.levelIds.size(), CHALLENGELEVEL_STATE::LOCK);
   saveData.levelStateList.at(0) = CHALLENGELEVEL_STATE::UNLOCK;
-  SetDataChanged();
 }
 
 // Which day it is, a start may learn only after some seconds.
@@ -127,7 +132,7 @@ Routine ChallengeManager::CRCheckChallenge(Action<> onComplete, Action<> onFail)
     onFail();
     co_return;
   }
-  if (saveData.levelIds.empty()) PrepareNewLevelIds();
+  ChooseLevels();
   ChallengeOnlineLevelHandler::I->CheckChallenge(KeyDict.Get(isLevelCoinBonus() ? KEY_LEVEL_COIN_FOLDER_URL : KEY_LEVEL_FOLDER_URL),
                                                  EventInfo->ver, saveData.levelIds, std::move(onComplete), std::move(onFail));
 }
@@ -161,12 +166,14 @@ void ChallengeManager::StartCurrentLevelChallenge() {
   BeginDay();  // the map, or a note between two levels, may have been open all night
   int index = GetCurrentChallengeIndex();
   if (index < 0 || !EventInfo) return ShowMap();  // it knows today's
+  int levelId = saveData.levelIds.at(size_t(index));
+  std::string file = ChallengeOnlineLevelHandler::I->GetLocalSavePath(EventInfo->ver, levelId);
+  if (!Files::Exists(file)) return ShowMap();  // its tables have changed since: the map fetches what is missing
   saveData.counterPlay += std::exchange(saveData.canCounterPlay, false);
   PuzzleState::IsUseHint = std::exchange(saveData.hasHelp, false);
   SetDataChanged();
   PuzzleState::PlayingMode = eMode::Challenge;
-  int levelId = saveData.levelIds.at(size_t(index));
-  PuzzleState::ChallengeFile = ChallengeOnlineLevelHandler::I->GetLocalSavePath(EventInfo->ver, levelId);
+  PuzzleState::ChallengeFile = file;
   PuzzleState::ChallengeNumber = index + 1;
   PuzzleState::ChallengePlays = Count(PLAYS, levelId);
   PuzzleState::ChallengeWins = Counted(WINS, levelId);

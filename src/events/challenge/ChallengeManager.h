@@ -99,7 +99,7 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
   void OnCheered() { isAfterLoss = false; }  // by a win, or by a night
   Routine CRCheckChallenge(Action<> onComplete, Action<> onFail);
   void BeginDay();
-  void PrepareNewLevelIds();
+  void ChooseLevels();
   void HandleClearLevelChallenge();
   void ClearDay();
   void EndEvent();

@@ -22,7 +22,8 @@ using enum eUserLeagueState;
 
 FIELDS_OF(WeeklyContestEventConfig, userLevel, nameGuestBot, levelBot)
 FIELDS_OF(WeeklyContestRewardConfig, rank, chest)
-FIELDS_OF(WeeklyContestManager::SaveData, state, startTime, endTime, isShowTutorial, isShowNotify, leadDay, currentList, lastList)
+FIELDS_OF(WeeklyContestManager::SaveData, state, startTime, endTime, isShowTutorial, isShowNotify, leadDay, currentList, lastList,
+          lastPrizes)
 FIELDS_OF(WeeklyContestManager, saveData)
 METHODS_OF(WeeklyContestManager, ChestSetChestEndTime, State)
 const eDynamicEventType WeeklyContestManager::TYPE = eDynamicEventType::WeeklyContest;
@@ -145,6 +146,7 @@ void WeeklyContestManager::EndCurrentEvent() {
   saveData.state = Ended;
   saveData.endTime = -1;
   saveData.lastList = std::exchange(saveData.currentList, {});
+  saveData.lastPrizes = rewardConfigs;
   SetDataChanged();
   SaveGameManager::I->SaveInPlaceAsync();  // the result stays as he sees it now
   SetIsShowNotify(true);
@@ -156,6 +158,7 @@ void WeeklyContestManager::ClearContest() {
   saveData.endTime = -1;
   saveData.currentList.clear();
   saveData.lastList.clear();
+  saveData.lastPrizes.clear();
   SetDataChanged();
   SetIsShowNotify(false);
 }
@@ -194,28 +197,31 @@ std::vector<float> WeeklyContestManager::GetEventProgress() const {
 
 // ---- Prizes
 
-static const WeeklyContestRewardConfig* RowOf(const std::vector<WeeklyContestRewardConfig>& rows, int rank) {
+const WeeklyContestRewardConfig* WeeklyContestManager::PrizeOf(int rank) const {
+  const std::vector<WeeklyContestRewardConfig>& rows = saveData.lastPrizes.empty() ? rewardConfigs : saveData.lastPrizes;
   auto row = std::ranges::find_if(
       rows, [rank](const WeeklyContestRewardConfig& each) { return each.rank.x <= rank && rank <= each.rank.y; });
   return row == rows.end() ? nullptr : &*row;
 }
 std::vector<PrimitiveRewardInfo> WeeklyContestManager::GetRewardList(int rank) const {
-  const WeeklyContestRewardConfig* row = RowOf(rewardConfigs, rank);
+  const WeeklyContestRewardConfig* row = PrizeOf(rank);
   return row ? row->Rewards() : std::vector<PrimitiveRewardInfo>();
 }
 eChestType WeeklyContestManager::GetChestType(int rank) const {
-  const WeeklyContestRewardConfig* row = RowOf(rewardConfigs, rank);
+  const WeeklyContestRewardConfig* row = PrizeOf(rank);
   return row ? Parse<eChestType>(row->chest, true).value_or(eChestType::None) : eChestType::None;
 }
 
 bool WeeklyContestManager::GivePrize(bool isShown) {
-  if (!IsEnded() || rewardConfigs.empty()) return false;  // without its table it stays owed
+  if (!IsEnded() || (saveData.lastPrizes.empty() && rewardConfigs.empty())) return false;  // without its table it stays owed
   const BotPlayerData* own = Player();
   int rank = own ? own->Rank : 0;
   if (own) EventTracking::TrackEventWeeklyContestEnd(own->Score, rank);
+  std::vector<PrimitiveRewardInfo> prize = GetRewardList(rank);
+  eChestType chest = GetChestType(rank);
   ClearContest();
-  GivenRewards given = EndClaim(GetRewardList(rank), eTLocationType::progression, eTEarnLocation::weekly_contest);
-  if (isShown) BaseChestRewardPopup::ShowGiven(given, {.chestType = GetChestType(rank)});
+  GivenRewards given = EndClaim(prize, eTLocationType::progression, eTEarnLocation::weekly_contest);
+  if (isShown) BaseChestRewardPopup::ShowGiven(given, {.chestType = chest});
   return true;
 }
 
@@ -267,6 +273,7 @@ void WeeklyContestManager::PayOwed(const std::string& window) {
 }
 
 void WeeklyContestManager::HandleConfig() {
+  if (State() == Started && !rewardConfigs.empty()) CheckAndRefreshStatus();  // one that is over pays by the tables that it had
   if (!LoadTables(EventInfo->id)) return SetEventStatus(eEventStatus::Error);
   CheckAvailable();
   CheckAndRefreshStatus();

@@ -34,6 +34,7 @@ class WeeklyContestManager : public DynamicEvent<WeeklyContestManager> {
     bool isShowNotify = false;    // something new waits in the ranking area
     int leadDay = 0;              // when the home last led to the chest of one that is over
     std::vector<BotPlayerData> currentList, lastList;  // in their order; OldScore is what the player has seen of himself
+    std::vector<WeeklyContestRewardConfig> lastPrizes;  // as they were when it ended
   };
   SaveData saveData;
 
@@ -84,6 +85,7 @@ class WeeklyContestManager : public DynamicEvent<WeeklyContestManager> {
   int64_t ContestTime() const;
   void TellRanking();
   bool LoadTables(const std::string& eventId);
+  const WeeklyContestRewardConfig* PrizeOf(int rank) const;
   // Begins what can begin and ends what is over.
   void CheckAndRefreshStatus();
   void StartNewEvent();

@@ -28,7 +28,8 @@ NAMES_OF(eUserLeagueResultType, Downgrade, Stay, Upgrade)
 FIELDS_OF(UserLeagueEventConfig, League, Time, NameGuestBot, LevelBot)
 FIELDS_OF(UserLeagueRewardConfig, Rank, Chest)
 FIELDS_OF(UserLeagueManager::SaveData, State, Result, IsJoinEvent, IsShowTutorialFirstTime, IsClaimed, IsResultShown, IsUntold,
-          IsResultWaiting, StartTime, EndTime, CurrentEvent, CurrentLeague, CurrentList, LastEvent, LastLeague, LastList, MaxLeague)
+          IsResultWaiting, StartTime, EndTime, CurrentEvent, CurrentLeague, CurrentList, LastEvent, LastLeague, LastList,
+          LastPrizes, MaxLeague)
 FIELDS_OF(UserLeagueManager, saveData, userLeagueAssetConfig)
 METHODS_OF(UserLeagueManager, CurrentRank, CurrentScore, LastRank, CheatUserLeagueEnd)
 const eDynamicEventType UserLeagueManager::TYPE = eDynamicEventType::UserLeague;
@@ -147,6 +148,7 @@ void UserLeagueManager::EndCurrentEvent() {
   saveData.LastEvent = std::exchange(saveData.CurrentEvent, eUserLeagueType::None);
   saveData.LastLeague = saveData.CurrentLeague;
   saveData.LastList = std::exchange(saveData.CurrentList, {});
+  saveData.LastPrizes = rewardConfigs;
   saveData.CurrentLeague = CalculateNextLeague(saveData.LastLeague, saveData.Result);
   SetDataChanged();
   OnlineManager::I->UpdateLeague(int(saveData.CurrentLeague));
@@ -285,9 +287,11 @@ void UserLeagueManager::AddScore(int points) {
 // ---- Prizes
 
 const UserLeagueRewardConfig* UserLeagueManager::PrizeOf(int rank) const {
+  const std::vector<UserLeagueRewardConfig>& rows = HasResult() && !saveData.LastPrizes.empty() ? saveData.LastPrizes
+                                                                                                : rewardConfigs;
   auto row = std::ranges::find_if(
-      rewardConfigs, [rank](const UserLeagueRewardConfig& each) { return rank >= each.Rank.x && rank <= each.Rank.y; });
-  return row == rewardConfigs.end() ? nullptr : &*row;
+      rows, [rank](const UserLeagueRewardConfig& each) { return rank >= each.Rank.x && rank <= each.Rank.y; });
+  return row == rows.end() ? nullptr : &*row;
 }
 
 std::vector<PrimitiveRewardInfo> UserLeagueManager::GetRewardList(int rank) const {
@@ -375,6 +379,7 @@ void UserLeagueManager::TakeOver(const SaveData&) {
 }
 
 void UserLeagueManager::HandleConfig() {
+  if (State() == Started && !rewardConfigs.empty()) CheckAndRefreshStatus();  // one that is over pays by the tables that it had
   if (!LoadTables(EventInfo->id)) return SetEventStatus(eEventStatus::Error);
   CheckAvailable();
   Watch();

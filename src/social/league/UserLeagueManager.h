@@ -51,6 +51,7 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
     eUserLeagueType LastEvent = eUserLeagueType::None;
     eLeagueType LastLeague = eLeagueType::Stone;
     std::vector<BotPlayerData> LastList;
+    std::vector<UserLeagueRewardConfig> LastPrizes;  // as they were when it ended
     eLeagueType MaxLeague = eLeagueType::Stone;
   };
   SaveData saveData;

@@ -133,9 +133,13 @@ void GameMenuCheat::ShowLevelNumber() { inputLevel->SetText(std::to_string(Sessi
 
 void GameMenuCheat::Leave(const std::string& what, Action<> go) {
   if (!Tool().IsChanged()) return go();
+  Action<> forget = Do(this, [go] {
+    Tool().Forget();
+    go();
+  });
   question->Ask(Text::Format("The map of level {0} has changes that are not saved.", Session()->LevelIndex),
                 {{"Save", Do(this, [this, go] { Save(go); })},
-                 {what + " without saving", go},
+                 {what + " without saving", forget},
                  {"Cancel", {this, &GameMenuCheat::ShowLevelNumber}}});
 }
 
@@ -179,10 +183,7 @@ void GameMenuCheat::PlayAgain() {
 
 void GameMenuCheat::Save(Action<> then) {
   std::string file = LevelFiles::OwnPath(Session()->LevelIndex - 1);
-  LevelFiles::Doubt doubt = LevelFiles::BeforeSaving(file);
-  if (doubt.question.empty()) return Write(file, then);
-  question->Ask(doubt.question, {{doubt.answer, Do(this, [this, file, then] { Write(file, then); })},
-                                 {"Cancel", {this, &GameMenuCheat::ShowLevelNumber}}});
+  question->AskToReplace(file, Do(this, [this, file, then] { Write(file, then); }), {this, &GameMenuCheat::ShowLevelNumber});
 }
 
 void GameMenuCheat::Write(const std::string& file, Action<> then) {

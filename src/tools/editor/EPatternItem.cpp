@@ -20,7 +20,7 @@ bool EPatternItem::Load(int id, std::string& problem) {
   config = LevelFiles::OpenPattern(id, problem).value_or(PatternConfig());
   config.id = id;
   savedText = Json::Write(config);
-  bool wasLeft = Steps().Rescue(config);
+  bool wasLeft = !Steps().Rescue(config).empty();
   Refresh();
   return wasLeft;
 }
@@ -46,10 +46,14 @@ void EPatternItem::TakeBack(bool found) {
 }
 
 void EPatternItem::Save(Action<> then) {
-  LevelFiles::Doubt doubt = LevelFiles::BeforeSavingPattern(file);
-  if (doubt.question.empty()) return Write(then);
   Action<> write = Do(this, [this, then] { Write(then); }), stay = Do(&Editor(), [] { Editor().OnLevelLoaded(); });
-  Editor().question->Ask(doubt.question, {{doubt.answer, write}, {"Cancel", stay}});
+  Editor().question->AskToReplace(file, write, stay);
+}
+
+void EPatternItem::Forget() {
+  Steps().Forget(config);
+  config = Json::ReadNew<PatternConfig>(savedText);
+  Show();
 }
 
 void EPatternItem::Write(Action<> then) {
@@ -114,11 +118,15 @@ void EPatternArea::Leave(const std::string& what, Action<> go) {
   if (changed.empty()) return go();
   std::string names;
   for (EPatternItem* item : changed) names += (names.empty() ? "" : ", ") + std::to_string(item->config.id);
+  Action<> forget = Do(this, [this, go] {
+    for (EPatternItem* item : Changed()) item->Forget();
+    go();
+  });
   LevelEditorUI::I->question->Ask(Text::Format(changed.size() > 1 ? "Patterns {0} have changes that are not saved."
                                                                   : "Pattern {0} has changes that are not saved.",
                                                names),
                                   {{"Save", Do(this, [this, go] { Save(go); })},
-                                   {what + " without saving", go},
+                                   {what + " without saving", forget},
                                    {"Cancel", Do(LevelEditorUI::I, [] { LevelEditorUI::I->OnLevelLoaded(); })}});
 }
 

@@ -16,6 +16,7 @@ class EPatternItem : public BallRow {
   bool Load(int id, std::string& problem);
   void OnSave() { Save(); }
   void Save(Action<> then = {});  // also after a question
+  void Forget();                  // all that is not saved
   bool IsChanged() const;
   ValuePlace Value() const override {
     return {&TypeOf<std::vector<FixedBallInfo>>(), const_cast<std::vector<FixedBallInfo>*>(&config.ballList)};

@@ -3,6 +3,7 @@
 #include "engine/input/Input.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "tools/editor/LevelFiles.h"
 
 FIELDS_OF(EQuestion, text, buttons)
 METHODS_OF(EQuestion, OnAnswer)
@@ -17,6 +18,13 @@ void EQuestion::Ask(const std::string& words, std::vector<Answer> choices) {
   }
   SetActive(true);
   object->SetAsLast();
+}
+
+bool EQuestion::AskToReplace(const std::string& file, Action<> write, Action<> stay) {
+  std::string doubt = LevelFiles::Doubt(file);
+  if (doubt.empty()) write();
+  else Ask(doubt, {{"Replace it", write}, {"Cancel", stay}});
+  return doubt.empty();
 }
 
 void EQuestion::Update() {

@@ -18,6 +18,8 @@ class EQuestion : public Component {
 
   // The last answer changes nothing: Escape gives it.
   void Ask(const std::string& words, std::vector<Answer> choices);
+  // Before a file is written: asks only if others have written there. True when nothing had to be asked.
+  bool AskToReplace(const std::string& file, Action<> write, Action<> stay = {});
   void Update() override;
   void OnAnswer(int index);
   // Until it is answered all keys are for it.

@@ -63,7 +63,7 @@ void LevelBatch::Run(const std::string& question, std::function<std::string()> w
       Editor().LoadLevel();
       Editor().Tell(done.told, !done.isWhole);
     })},
-                                      {"Cancel", {}}});
+                                      {"Cancel", Do(&Editor(), [] { Editor().Changed(); })}});  // he still has them
   });
   Editor().Leave("Go on", go);
 }
@@ -88,6 +88,7 @@ void LevelBatch::OnCapture() {
 Routine LevelBatch::CRCapture(Int2 range) {
   std::string folder = LevelFiles::ProjectFolder() + "/FixedAndPatternWithoutPath";
   std::string failed = Files::MakeFolder(folder) ? "" : folder;
+  int taken = 0;
   for (int index : LevelFiles::In(range)) {
     if (!failed.empty()) break;
     // It lies over the levels: while it is open for its "Stop", no picture is taken.
@@ -98,11 +99,12 @@ Routine LevelBatch::CRCapture(Int2 range) {
     co_await NextFrame();
     if (!Device::Window()) Camera::DrawAll();
     std::string file = Text::Format("{0}/Level {1}.png", folder, index + 1);
-    if (!Device::CaptureTo(file)) failed = file;
+    if (Device::CaptureTo(file)) taken++;
+    else failed = file;
     co_await RealSeconds(0.1);
   }
   buttonCapturePattern->GetInChildren<Label>()->SetText("Take pictures");
-  if (failed.empty()) Editor().Tell("The pictures lie in " + folder);
+  if (failed.empty()) Editor().Tell(Text::Format("{0} pictures lie in {1}", taken, folder));
   else Editor().Tell("Could not write " + failed, true);
 }
 

@@ -105,16 +105,16 @@ void LevelEditorUI::LoadLevel() {
   std::string problem;
   std::optional<LevelConfig> read = LevelFiles::Open(LevelIndex(), problem);
   bool isFirst = !read && levelConfig.pathInfos.empty();  // there is none to copy
-  showsPaths = read || isFirst;
+  showsPaths = read || (isFirst && problem.empty());
   if (read) levelConfig = std::move(*read);
   else if (isFirst) levelConfig = LevelFiles::New();
   if (levelConfig.starScore.empty()) levelConfig.starScore.assign(3, 0);
   savedFile = LevelFiles::OwnPath(LevelIndex());
   savedText = Json::Write(levelConfig);
   isStale = true;
-  bool wasLeft = Steps().Rescue(levelConfig);
+  std::string left = Steps().Rescue(levelConfig);
   if (!problem.empty()) Tell(problem, true);
-  else if (wasLeft) Tell(Snapshots::LEFT);
+  else if (!left.empty()) Tell(left);
   else if (!read) Tell("Not found level file!!!", true);
   else Tell("");
   OnLevelLoaded();
@@ -124,22 +124,16 @@ void LevelEditorUI::LoadLevel() {
 bool LevelEditorUI::SaveLevel(Action<> then) { return SaveInto(LevelFiles::OwnPath(LevelIndex()), then); }
 
 bool LevelEditorUI::SaveInto(const std::string& file, Action<> then) {
-  LevelFiles::Doubt doubt = LevelFiles::BeforeSaving(file);
-  if (doubt.question.empty()) return Write(file, then);
-  Action<> write = Do(this, [this, file, then] {
-    if (Write(file, then)) OnLevelLoaded();
-  });
-  question->Ask(doubt.question, {{doubt.answer, write}, {"Cancel", Do(this, [this] { OnLevelLoaded(); })}});
-  return false;
+  return question->AskToReplace(file, Do(this, [this, file, then] { Write(file, then); }), Do(this, [this] { OnLevelLoaded(); }));
 }
 
-bool LevelEditorUI::Write(const std::string& file, Action<> then) {
+void LevelEditorUI::Write(const std::string& file, Action<> then) {
   if (file != savedFile) Snapshots::Of(file).Follow(Steps());
   if (std::string failure = LevelFiles::Save(levelConfig, file); !failure.empty()) {
-    Tell(failure, true);
     OnLevelLoaded();  // who was leaving stays
-    return false;
+    return Tell(failure, true);
   }
+  if (file != savedFile && isChanged) Steps().Saved();  // they lie in the other file now
   savedFile = file;
   showsPaths = isStale = true;
   savedText = Json::Write(levelConfig);
@@ -147,8 +141,8 @@ bool LevelEditorUI::Write(const std::string& file, Action<> then) {
   int number = LevelIndex() + 1;
   if (problem.empty()) Tell(Text::Format("Saved level {0}", number));
   else Tell(Text::Format("Saved level {0}, which can't be played yet: {1}", number, problem), true);
+  OnLevelLoaded();
   then();
-  return true;
 }
 
 // Who has changed nothing plays what lies there now.
@@ -171,9 +165,13 @@ void LevelEditorUI::Leave(const std::string& what, Action<> go) {
 // It is saved where it came from: another folder may stand in the box by now.
 void LevelEditorUI::LeaveLevel(const std::string& what, Action<> go) {
   if (!isChanged) return go();
-  Action<> stay = Do(this, [this] { OnLevelLoaded(); });
+  Action<> save = Do(this, [this, go] { SaveInto(savedFile, go); }), stay = Do(this, [this] { OnLevelLoaded(); });
+  Action<> forget = Do(this, [this, go] {
+    Steps().Forget(levelConfig);
+    go();
+  });
   question->Ask(Text::Format("Level {0} has changes that are not saved.", LevelIndex() + 1),
-                {{"Save", Do(this, [this, go] { SaveInto(savedFile, go); })}, {what + " without saving", go}, {"Cancel", stay}});
+                {{"Save", save}, {what + " without saving", forget}, {"Cancel", stay}});
 }
 
 // ---- Test play

@@ -51,7 +51,7 @@ class LevelEditorUI : public SingletonMono<LevelEditorUI> {
 
   // ---- The level
   void LoadLevel();                          // from its file; without one the level that is held stays, for a copy
-  // True when it is written at once. What is to follow comes after questions too.
+  // False when it asks first. What is to follow comes after questions too.
   bool SaveLevel(Action<> then = {});
   bool ShowsPaths() const { return showsPaths; }
   bool IsChanged() const { return isChanged; }
@@ -92,7 +92,7 @@ class LevelEditorUI : public SingletonMono<LevelEditorUI> {
   void ReadKeys();
   bool IsAnythingOpen() const;
   bool SaveInto(const std::string& file, Action<> then);
-  bool Write(const std::string& file, Action<> then);
+  void Write(const std::string& file, Action<> then);
   void TakeFromOthers();
   Snapshots& Steps() const { return Snapshots::Of(savedFile); }
   std::string savedFile, savedText;          // where the record belongs, and what is written there

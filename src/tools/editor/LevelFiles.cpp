@@ -26,8 +26,8 @@ std::string RealPath(const std::string& path) {
 }
 
 std::string GameFolder() { return RealPath(Resources::Folder() + "Levels/Normal"); }
+std::string GamePatterns() { return Resources::Folder() + "Levels/LevelPatterns"; }
 std::string FolderOf(const std::string& path) { return std::filesystem::path(path).parent_path().string(); }
-std::string NameIn(const std::string& path) { return std::filesystem::path(path).filename().string(); }
 int IndexOf(const std::string& path) { return int(Text::ToInt(std::filesystem::path(path).stem().string()).value_or(0)) - 1; }
 
 // What a level plays of those in a folder.
@@ -81,9 +81,11 @@ std::optional<T> OpenRecord(const std::string& path, std::string& problem) {
 
 template <class T>
 std::string WriteRecord(const std::string& path, const T& record) {
-  std::optional<T> replaced = LevelFiles::IsFromOthers(path) ? ReadRecord<T>(path) : std::nullopt;
+  bool isFromOthers = LevelFiles::IsFromOthers(path);
+  std::optional<T> replaced = isFromOthers ? ReadRecord<T>(path) : std::nullopt;
   std::string text = Json::Write(record) + "\n";
-  if (!Files::Write(path, text)) return "Could not write " + path;
+  std::string damaged = isFromOthers && !replaced ? path.substr(0, path.rfind('.')) + ".damaged" : "";
+  if (!Files::Write(path, text, damaged)) return "Could not write " + path;
   opened[path] = std::move(text);
   if (replaced) Snapshots::Of(path).Keep(*replaced);
   return "";
@@ -157,16 +159,11 @@ bool LevelFiles::IsFromOthers(const std::string& path) {
   return known == opened.end() || Files::Read(path) != known->second;
 }
 
-LevelFiles::Doubt LevelFiles::BeforeSavingPattern(const std::string& path) {
-  if (!IsFromOthers(path)) return {};
+std::string LevelFiles::Doubt(const std::string& path) {
+  if (!IsFromOthers(path)) return "";
   const char* what = opened.contains(path) ? "Somebody has changed {0} since you opened it."
-                                           : "There is another {0} in this folder.";
-  return {Text::Format(what, NameIn(path)), "Replace it"};
-}
-LevelFiles::Doubt LevelFiles::BeforeSaving(const std::string& path) {
-  if (IsFromOthers(path)) return BeforeSavingPattern(path);
-  if (PlayedIn(FolderOf(path), IndexOf(path)) == path) return {};
-  return {WhoseFile(IndexOf(path)), "Give it its own"};
+                                           : "{0} is there already, and holds something else.";
+  return Text::Format(what, std::filesystem::path(path).filename().string());
 }
 
 // The list comes last: one that names a missing file would take the level from players.
@@ -187,7 +184,10 @@ std::string LevelFiles::Save(const PatternConfig& pattern, const std::string& pa
 // ---- Others
 
 std::optional<LevelConfig> LevelFiles::Read(int levelIndex) { return ReadRecord<LevelConfig>(PathOf(levelIndex)); }
-std::optional<PatternConfig> LevelFiles::ReadPattern(int id) { return ReadRecord<PatternConfig>(PatternPath(id)); }
+std::optional<PatternConfig> LevelFiles::ReadPattern(int id) {
+  std::string own = PatternPath(id);
+  return ReadRecord<PatternConfig>(Files::Exists(own) ? own : Text::Format("{0}/{1}.txt", GamePatterns(), id));
+}
 
 std::string LevelFiles::Problem(int levelIndex) {
   std::string problem;
@@ -209,16 +209,13 @@ std::vector<int> LevelFiles::PatternIds() { return PatternIdsOf(Files::List(Patt
 std::vector<int> LevelFiles::LeftPatternIds() { return PatternIdsOf(Snapshots::LeftIn(PatternFolder())); }
 
 std::vector<PatternConfig> LevelFiles::Patterns() {
-  std::string game = Resources::Folder() + "Levels/LevelPatterns";
-  std::vector<int> ids = PatternIdsOf(Files::List(game)), own = PatternIds();
+  std::vector<int> ids = PatternIds();
+  for (int id : PatternIdsOf(Files::List(GamePatterns())))
+    if (!std::ranges::count(ids, id)) ids.push_back(id);
+  std::ranges::sort(ids);
   std::vector<PatternConfig> patterns;
-  for (int id : ids)
-    if (!std::ranges::count(own, id)) own.push_back(id);
-  std::ranges::sort(own);
-  for (int id : own) {
-    std::optional<PatternConfig> read = ReadPattern(id);
-    if (!read) read = ReadRecord<PatternConfig>(Text::Format("{0}/{1}.txt", game, id));
-    patterns.push_back(read.value_or(PatternConfig()));
+  for (int id : ids) {
+    patterns.push_back(ReadPattern(id).value_or(PatternConfig()));
     patterns.back().id = id;
   }
   return patterns;

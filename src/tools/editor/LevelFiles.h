@@ -8,8 +8,8 @@
 //   std::string problem;
 //   std::optional<LevelConfig> level = LevelFiles::Open(index, problem);
 //   …
-//   LevelFiles::Doubt doubt = LevelFiles::BeforeSaving(LevelFiles::OwnPath(index));
-//   if (doubt.question.empty() || …) problem = LevelFiles::Save(*level, LevelFiles::OwnPath(index));
+//   std::string file = LevelFiles::OwnPath(index);
+//   question->AskToReplace(file, Do(this, [=] { LevelFiles::Save(*level, file); }));
 #pragma once
 #include <functional>
 #include <optional>
@@ -31,21 +31,16 @@ std::optional<LevelConfig> Open(int levelIndex, std::string& problem);
 std::optional<PatternConfig> OpenPattern(int id, std::string& problem);
 // The file holds something else than was last opened or saved here.
 bool IsFromOthers(const std::string& path);
-// What must be asked first, for a level; mostly nothing.
-struct Doubt {
-  std::string question, answer;
-};
-Doubt BeforeSaving(const std::string& path);
-Doubt BeforeSavingPattern(const std::string& path);
-// What others have written there is a step back. Levels are written in one line, by which the script that writes the game's own
-// knows that a designer has made it.
+std::string Doubt(const std::string& path);  // so, in words
+// What others have written there is a step back; what can't be read stays beside it, as 7.damaged. Levels are written in one line,
+// by which the script that writes the game's own knows that a designer has made it.
 std::string Save(const LevelConfig& level, const std::string& path);
 std::string Save(const PatternConfig& pattern, const std::string& path);
 
 // ---- Others
 // None when it is missing or damaged; the log tells why.
 std::optional<LevelConfig> Read(int levelIndex);
-std::optional<PatternConfig> ReadPattern(int id);
+std::optional<PatternConfig> ReadPattern(int id);  // that of the game, where the folder has none
 std::string Problem(int levelIndex);  // why its file can't be played
 LevelConfig New();  // a small one that can be played, to begin with
 std::vector<int> PatternIds();  // of those that have a file, in order

@@ -31,7 +31,7 @@ void EPathArea::Show() {
   bool isOthers = editor.ShowsPaths() && !editor.IsChanged() && !LevelFiles::OwnsFile(LevelEditorUI::LevelIndex());
   missing->SetActive(isOthers || !editor.ShowsPaths());
   const char* none = Files::Exists(LevelFiles::PathOf(LevelEditorUI::LevelIndex()))
-                         ? "The file of this level can't be read.\nSave asks before the level that was open before takes its place."
+                         ? "The file of this level can't be read.\nSave asks before anything takes its place."
                          : "There is no file for this level yet.\nSave makes it, as a copy of the level that was open before.";
   missing->GetInChildren<Label>(true)->SetText(
       isOthers ? LevelFiles::WhoseFile(LevelEditorUI::LevelIndex()) + "\nSave gives it a copy of its own." : none);

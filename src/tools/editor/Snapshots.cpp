@@ -1,5 +1,6 @@
 #include "tools/editor/Snapshots.h"
 
+#include <filesystem>
 #include <map>
 
 #include "engine/core/Text.h"
@@ -15,7 +16,7 @@ Snapshots& Snapshots::Of(const std::string& file) {
 static std::string GuardFolder() { return Files::DataFolder() + "Unsaved/"; }
 static std::string GuardName(const std::string& file) { return Text::Replace(file, "/", "_"); }
 
-Snapshots::Snapshots(const std::string& file) : guardFile(GuardFolder() + GuardName(file)) {}
+Snapshots::Snapshots(const std::string& file) : file(file), guardFile(GuardFolder() + GuardName(file)) {}
 
 std::vector<std::string> Snapshots::LeftIn(const std::string& folder) {
   std::string start = GuardName(folder + "/");
@@ -40,12 +41,14 @@ void Snapshots::Saved() {
   Files::Delete(guardFile);
 }
 
-bool Snapshots::RescueText(const std::string& now) {
+std::string Snapshots::RescueText(const std::string& now) {
   left = guarded = Files::Exists(guardFile) ? Files::Read(guardFile).value_or("") : "";
   if (left == now) Saved();
-  if (left.empty()) return false;
+  if (left.empty()) return "";
   KeepText(left);
-  return true;
+  std::error_code none;
+  bool isOld = std::filesystem::last_write_time(file, none) > std::filesystem::last_write_time(guardFile, none);
+  return isOld ? LEFT_BEFORE : LEFT;
 }
 
 void Snapshots::KeepText(std::string now) {

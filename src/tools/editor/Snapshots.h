@@ -1,8 +1,8 @@
 // Snapshots.h: the way back and forth through the changes of one file, a level or a pattern. Each step is the whole record.
 //
 // All tools that change a file share its steps: what was done on the map is a step in the level editor too. They last as long as
-// the program runs. Changes that are not saved are guarded; whoever opens the file again can step back to them, also after a crash,
-// until it is saved.
+// the program runs. Changes that are not saved are guarded: after a crash, whoever opens the file can step back to them, until it is
+// saved, or he has said that he doesn't want his changes.
 //
 //   Snapshots& steps = Snapshots::Of(file);
 //   steps.Keep(level);            // before a change
@@ -17,6 +17,8 @@ class Snapshots {
  public:
   static Snapshots& Of(const std::string& file);
   static constexpr const char* LEFT = "It was left with changes that are not saved: Undo brings them back";
+  static constexpr const char* LEFT_BEFORE =
+      "It was left with changes that are not saved, and its file has changed since: Undo brings back all as it was left";
 
   template <class T>
   void Keep(const T& record) {
@@ -36,10 +38,16 @@ class Snapshots {
   void Guard(const T& record, bool isChanged) {
     GuardText(isChanged ? Json::Write(record) : "");
   }
-  // The file was read: did somebody leave changes behind? They are a step back now.
+  // The file was read. Changes that were left there are a step back now, and this tells of them.
   template <class T>
-  bool Rescue(const T& read) {
+  std::string Rescue(const T& read) {
     return RescueText(Json::Write(read));
+  }
+  // He leaves these changes on purpose: they are only a step back.
+  template <class T>
+  void Forget(const T& record) {
+    Keep(record);
+    Saved();
   }
   void Saved();
   // Names of the files in this folder that were left with changes or have a way back, whether or not they exist.
@@ -53,7 +61,7 @@ class Snapshots {
   explicit Snapshots(const std::string& file);
   void KeepText(std::string now);
   void GuardText(const std::string& text);
-  bool RescueText(const std::string& now);
+  std::string RescueText(const std::string& now);
   template <class T>
   static bool Step(std::vector<std::string>& from, std::vector<std::string>& to, T& record) {
     std::string text = Json::Write(record);
@@ -63,5 +71,5 @@ class Snapshots {
   }
   static bool Move(std::vector<std::string>& from, std::vector<std::string>& to, std::string& now);
   std::vector<std::string> undoList, redoList;
-  std::string guardFile, guarded, left;  // the changes that somebody has left here
+  std::string file, guardFile, guarded, left;  // the changes that somebody has left here
 };

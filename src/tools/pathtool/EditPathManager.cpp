@@ -123,6 +123,11 @@ void EditPathManager::StopEditing() {
 }
 
 void EditPathManager::SetSaved() { savedText = Json::Write(level); }
+void EditPathManager::Forget() {
+  Steps().Forget(level);
+  level = Json::ReadNew<LevelConfig>(savedText);
+  Reload();
+}
 bool EditPathManager::IsChanged() const {
   if (!isEditing) return false;
   bool isChanged = Json::Write(level) != savedText;
@@ -137,10 +142,10 @@ void EditPathManager::SetupPath() {
   std::string problem;
   level = LevelFiles::Open(index, problem).value_or(*Session()->levelConfig);
   SetSaved();
-  bool wasLeft = Steps().Rescue(level);
+  std::string left = Steps().Rescue(level);
   Reload();
   if (!problem.empty()) OnProblem(problem);
-  else if (wasLeft) OnProblem(Snapshots::LEFT);
+  else if (!left.empty()) OnProblem(left);
 }
 
 std::shared_ptr<LevelConfig> EditPathManager::MapOf(LevelConfig level) {

@@ -51,6 +51,7 @@ class EditPathManager : public ManualSingletonMono<EditPathManager> {
   void Reload();     // the same again, after lists of the record have changed
   bool IsChanged() const;  // since its file was read or written
   void SetSaved();
+  void Forget();           // all that is not saved
   LevelConfig level;       // as it will be saved, or lies in the file of the one in play
 
   // ---- The way back
