@@ -166,12 +166,13 @@ TEST_F(HomeScreen, BetweenTwoLevelsOneScreenOpensByItself) {
 }
 
 TEST_F(HomeScreen, AMorningWithAnOfferAnnouncesAnEventWhereNoneWasLately) {
-  using enum eHomeStep;
-  GameManager::OnStartPlayLevel();
-  GameData::I->SetMaxLevelPlayed(OfferTurn::GREETS_FROM);
-  Home::SetStep(OfferPiggyBank, {.run = &CRNote<'o'>, .priority = &Urgent<5>, .kind = eHomeKind::Offer});
-  Home::SetStep(Challenge, {.run = &CRNote<'i'>, .priority = &Urgent<1>});
   for (auto [daysAgo, shown] : {std::pair(2, "oi"), std::pair(1, "o")}) {
+    StartAtHome();
+    GameManager::OnStartPlayLevel();
+    GameData::I->SetMaxLevelPlayed(OfferTurn::GREETS_FROM);
+    using enum eHomeStep;
+    Home::SetStep(OfferPiggyBank, {.run = &CRNote<'o'>, .priority = &Urgent<5>, .kind = eHomeKind::Offer});
+    Home::SetStep(Challenge, {.run = &CRNote<'i'>, .priority = &Urgent<1>});
     Preferences::SetInt("EventInvited", TimeOnline::Today() - daysAgo);
     GameData::OnDayPlayedChanged(GameData::I->DayPlayed());
     Greet();
