@@ -9,7 +9,19 @@ void GameData::RepairGun() {
   if (GunConfig::I->gunInfors.empty()) return;  // it can't be read: he keeps the gun that he has chosen
   size_t count = size_t(GunConfig::I->GetGunNumber());
   if (Data.gunFragAmounts.size() < count) Data.gunFragAmounts.resize(count);
+  for (int gunIndex : std::vector(Data.ownGuns)) {  // another version may ask for more fragments: what he has stays his
+    const GunInfor* gun = GunConfig::I->GetGunInfor(gunIndex);
+    if (gun && GetGunFragAmount(gunIndex) < gun->maxFragAmount) SetGunFragAmount(gunIndex, gun->maxFragAmount);
+  }
+  NoteOwnGuns();
   if (!IsUnlockGun(Data.gunIndex)) UnlockGun(GunConfig::I->DefaultGun().gunIndex, true, GunUnlockType::COLLECT);
+}
+
+void GameData::NoteOwnGuns() {
+  std::vector<int> own;
+  for (const GunInfor& gun : GunConfig::I->gunInfors)
+    if (GetGunFragAmount(gun.gunIndex) >= gun.maxFragAmount) own.push_back(gun.gunIndex);
+  Change(Data.ownGuns, own);
 }
 
 void GameData::UnlockGun(int gunIndex, bool changeCurrentGunIndex, GunUnlockType unlockType) {
@@ -34,6 +46,7 @@ void GameData::SetGunFragAmount(int gunIndex, int gunFragAmount) {
   const GunInfor* gun = GunConfig::I->GetGunInfor(gunIndex);
   if (!gun || GetGunFragAmount(gunIndex) < 0) return;
   Store(Data.gunFragAmounts[size_t(gunIndex)], Clamp(gunFragAmount, 0, gun->maxFragAmount));
+  NoteOwnGuns();
   OnGunFragAmountChange();
 }
 
@@ -53,5 +66,6 @@ void GameData::AddMultilGunFragAmount(const Map<int, int>& gunFragDatas) {
     Data.gunFragAmounts[size_t(gunIndex)] = int(total - surplus);
   }
   Store(Data.Gem, Saturated(gems));
+  NoteOwnGuns();
   OnGunFragAmountChange();
 }

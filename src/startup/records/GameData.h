@@ -329,4 +329,5 @@ class GameData : public ManualSingletonMono<GameData>, public ISaveData {
   void AddOnce(std::vector<int>& list, int value);
   // .Guns
   void RepairGun();
+  void NoteOwnGuns();
 };
