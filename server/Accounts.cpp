@@ -182,6 +182,12 @@ void Accounts::CheckHash(const Call& call) {
 
 json Accounts::PostProfile(Transaction& change, Call& call) {
   CheckHash(call);
+  SaveProfile(change, call);
+  return {{"data", {{"notifyMark", world.gifts.NotifyMark(call.player)}}}};
+}
+
+// As others see him.
+void Accounts::SaveProfile(Transaction& change, const Call& call) {
   std::string name = Words::Trimmed(call.Text("username")), country = call.Text("countryCode");
   if (world.words.IsGoodName(name)) change.Run("UPDATE player SET username = ? WHERE id = ?", name, call.player);
   if (country.size() == 2) change.Run("UPDATE player SET country = lower(?) WHERE id = ?", country, call.player);
@@ -189,7 +195,6 @@ json Accounts::PostProfile(Transaction& change, Call& call) {
              call.Number("frameId", 0, 9999), call.Number("league", 0, 100), call.player);
   int stars = int(call.Number("totalStar", 0, 3 * MOST_LEVELS)), level = int(call.Number("levelMax", 0, MOST_LEVELS));
   world.players.SaveScore(change, call, stars, level);
-  return {{"data", {{"notifyMark", world.gifts.NotifyMark(call.player)}}}};
 }
 
 // ---- The cloud copy
@@ -226,9 +231,6 @@ json Accounts::PostBackup(Transaction& change, Call& call) {
   const json& data = call.body["data"];
   const json& stats = call.body["stats"];
   if (!data.is_object()) throw Refusal{Invalid, "data"};
-  Call counts{call.request, {}, data, "", ""};
-  counts.Number("levelMax", 0, MOST_LEVELS);
-  counts.Number("totalStar", 0, 3 * MOST_LEVELS);
   for (const json& amount : data.value("resInt", json::array()))
     if (!amount.is_number_integer() || amount < 0) throw Refusal{Invalid, "resInt"};
   // Only who knows the newest copy may write over it; the same one again is the same call.
@@ -239,6 +241,7 @@ json Accounts::PostBackup(Transaction& change, Call& call) {
     hash = copy["dataHash"];
   }
   PlayAs(change, call, account, eProgress::Caller);
+  SaveProfile(change, {call.request, {}, data, call.account, call.player});  // the copy and his place in rankings are one
   change.Run("INSERT OR REPLACE INTO backup VALUES(?, ?, ?, ?, ?)", account, call.player, data.dump(),
              stats.is_object() ? stats.dump() : "{}", hash);
   return {{"data", {{"userid", call.player}, {"dataHash", hash}}}};

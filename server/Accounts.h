@@ -39,6 +39,7 @@ class Accounts : public Part {
   json PostLogs(Transaction&, Call&);
 
  private:
+  void SaveProfile(Transaction& change, const Call& call);
   std::string NewPlayer(Transaction& change);
   void NeedTesters() const;  // refuses, unless this server is a developer's
   // The account's, which he may type with other capitals.

@@ -7,11 +7,10 @@
 #include <stdexcept>
 #include <utility>
 
-#include "Salvage.h"
-
 namespace home {
 
-// Their list fills the first page: with one more table, a copy of that no longer saves the others.
+namespace fs = std::filesystem;
+
 static const char* TABLES = R"(
 CREATE TABLE IF NOT EXISTS world(born INTEGER, starts INTEGER);
 CREATE TABLE IF NOT EXISTS account(id TEXT PRIMARY KEY, kind TEXT, secret TEXT, nonce TEXT, player TEXT, subject TEXT UNIQUE,
@@ -41,11 +40,9 @@ CREATE TABLE IF NOT EXISTS best(player TEXT PRIMARY KEY, level INTEGER);
 CREATE TABLE IF NOT EXISTS won(person TEXT PRIMARY KEY, until INTEGER, day INTEGER, levels INTEGER);
 CREATE TABLE IF NOT EXISTS code(player TEXT, code TEXT, PRIMARY KEY(player, code));
 CREATE TABLE IF NOT EXISTS log(time INTEGER, player TEXT, body TEXT);
--- Whole rows, so that no bad page costs anybody his account.
-CREATE INDEX IF NOT EXISTS accountcopy ON account(id, kind, secret, nonce, player, subject, tester, created);
-CREATE INDEX IF NOT EXISTS playercopy ON player(id, username, avatarId, frameId, country, totalStar, levelMax, league, team, role,
-  joined, helpScore, lastHelp, lastPack);
--- What older servers gave to a device only once.
+-- What older servers kept: whole rows once more, and what they gave to a device only once.
+DROP INDEX IF EXISTS accountcopy;
+DROP INDEX IF EXISTS playercopy;
 DROP TABLE IF EXISTS device;
 DELETE FROM code WHERE player GLOB 'device *';
 )";
@@ -54,7 +51,6 @@ static bool IsCorrupt(int code) { return (code & 0xff) == SQLITE_CORRUPT || (cod
 
 // A file that SQLite can't make sense of, whose pages contradict each other, or whose first row is none of ours.
 bool Database::IsDamaged() const {
-  if (sqlite3_errcode(db) != SQLITE_OK) return IsCorrupt(sqlite3_errcode(db));
   auto differs = [&](const char* sql, const char* expected) {
     std::string found = expected;
     auto read = [](void* found, int, char** cells, char**) {
@@ -67,11 +63,12 @@ bool Database::IsDamaged() const {
          differs("SELECT typeof(born) || typeof(starts) FROM world", "integerinteger");
 }
 
-void Database::Open() {
-  sqlite3_open(file.c_str(), &db);
+int Database::Open() {
+  int result = sqlite3_open(file.c_str(), &db);
   sqlite3_busy_timeout(db, 2000);
   for (const char* sql : {"PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL;", TABLES})
-    if (sqlite3_errcode(db) == SQLITE_OK) sqlite3_exec(db, sql, nullptr, nullptr, nullptr);
+    if (result == SQLITE_OK) result = sqlite3_exec(db, sql, nullptr, nullptr, nullptr);
+  return result;
 }
 
 void Database::Close() {
@@ -79,50 +76,73 @@ void Database::Close() {
   sqlite3_close_v2(db);
 }
 
-// A name that is still free: whatever was put aside before stays.
-static std::string Aside(const std::string& file) {
-  std::string aside = file + ".broken";
-  for (int i = 2; std::filesystem::exists(aside); i++) aside = file + ".broken" + std::to_string(i);
-  return aside;
-}
-
-void Database::BeginAnew() {
-  Close();
-  std::string aside = Aside(file);
-  std::filesystem::rename(file, aside);
-  // The journals belong to it: a new file must not take over what they hold.
-  for (const char* journal : {"-wal", "-shm"})
-    if (std::filesystem::exists(file + journal)) std::filesystem::rename(file + journal, aside + journal);
-  std::fprintf(stderr, "%s is damaged and lies in %s now; what can be read goes on in a new one\n", file.c_str(), aside.c_str());
-  Open();
-  Salvage(db, aside, FirstPage());
-}
-
 Database::Database(const std::string& file) : file(file) {
-  Open();
-  if (IsDamaged()) BeginAnew();
-  if (sqlite3_exec(db, "SELECT born FROM world", nullptr, nullptr, nullptr) != SQLITE_OK) {
-    std::string why = sqlite3_errmsg(db);
-    Close();
-    throw std::runtime_error(file + " can't be used: " + why);
-  }
-  KeepFirstPage(db, FirstPage());  // only now it is sure to be sound
+  std::error_code isMissing;
+  bool isEmptied = fs::exists(CopyFile()) && fs::file_size(file, isMissing) == 0;  // SQLite takes it for a new one
+  int result = Open();
+  if (isEmptied || IsDamaged()) result = TakeCopy();
+  if (result == SQLITE_OK) return;
+  Close();
+  throw std::runtime_error(file + " can't be used: " + sqlite3_errstr(result));
 }
 
-void Database::MergeJournal() {
+Database::~Database() {
+  WriteCopy();
+  Close();
+}
+
+// ---- The copy
+
+void Database::KeepCopy() {
   auto now = std::chrono::steady_clock::now();
-  if (merged != decltype(merged)() && now - merged < std::chrono::minutes(1)) return;
-  merged = now;
-  sqlite3_wal_checkpoint_v2(db, nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
+  if (copied != decltype(copied)() && now - copied < std::chrono::minutes(1)) return;
+  copied = now;
+  if (!WriteCopy()) TakeCopy();  // what changes from now on isn't lost
 }
 
-Database::~Database() { Close(); }
+// False: the file is damaged, and the copy stays as it is.
+bool Database::WriteCopy() {
+  if (file == ":memory:") return true;
+  if (IsDamaged()) return false;
+  std::string next = CopyFile() + ".next";
+  std::error_code failed;
+  fs::remove(next, failed);
+  try {
+    Ask("VACUUM INTO ?", {next});
+    fs::rename(next, CopyFile());
+  } catch (const std::exception& error) {  // as on a full disk
+    std::fprintf(stderr, "%s has no new copy: %s\n", file.c_str(), error.what());
+  }
+  return true;
+}
 
 bool Database::Mend() {
   if (!std::exchange(isDamaged, false)) return false;
-  BeginAnew();
+  TakeCopy();
   return true;
 }
+
+int Database::TakeCopy() {
+  PutAside();
+  if (fs::exists(CopyFile())) fs::copy_file(CopyFile(), file);
+  int result = Open();
+  if (!IsDamaged()) return result;
+  PutAside();
+  return Open();
+}
+
+void Database::PutAside() {
+  Close();
+  std::string aside = file + ".broken";
+  for (int i = 2; fs::exists(aside); i++) aside = file + ".broken" + std::to_string(i);  // whatever was put aside before stays
+  fs::rename(file, aside);
+  // The journals belong to it: a new file must not take over what they hold.
+  for (const char* journal : {"-wal", "-shm"})
+    if (fs::exists(file + journal)) fs::rename(file + journal, aside + journal);
+  std::fprintf(stderr, "%s is damaged and lies in %s now; its copy goes on, if there is one\n", file.c_str(), aside.c_str());
+}
+
+// ---- Statements
 
 static void Bind(sqlite3_stmt* statement, int place, const json& value) {
   if (!value.is_string()) {

@@ -1,6 +1,9 @@
 // Database.h: the server's SQLite file. Whoever changes something does it in a transaction, which he hands on to all who change
 // more: all of it is kept, or none. Values are always bound, never written into a statement.
 //
+// Beside the file lies a copy, at most a minute old. It goes on where the file is damaged, and games bring back what their players
+// have done since.
+//
 //   json mate = database.One("SELECT username, team FROM player WHERE id = ?", id);   // an object by column, or null
 //
 //   Transaction change(database);
@@ -25,15 +28,14 @@ namespace home {
 
 class Database {
  public:
-  // A damaged file is put aside, and all that can still be read goes on in a new one. One that only can't be used now, as on a
-  // full disk, stays: throws.
+  // A damaged file is put aside. One that only can't be used now, as on a full disk, stays: throws.
   explicit Database(const std::string& file);
   ~Database();
   Database(const Database&) = delete;
   // The same for damage that has shown since: true when there was some, and the last call failed for it.
   bool Mend();
-  // What lies in the journal alone is lost with it. Once a minute is enough.
-  void MergeJournal();
+  // Call it often, outside of transactions: it works once a minute.
+  void KeepCopy();
 
   template <class... Values>
   std::vector<json> Rows(const char* sql, const Values&... values) {
@@ -51,18 +53,20 @@ class Database {
 
  private:
   friend class Transaction;
-  void Open();
+  int Open();  // SQLite's result
   void Close();
-  void BeginAnew();
   bool IsDamaged() const;
-  std::string FirstPage() const { return file + ".head"; }  // see Salvage.h
+  std::string CopyFile() const { return file + ".copy"; }
+  bool WriteCopy();
+  int TakeCopy();
+  void PutAside();
   std::vector<json> Ask(const char* sql, const std::vector<json>& values);
   int Changed() const;
 
   std::string file;
   sqlite3* db = nullptr;
   bool isDamaged = false;
-  std::chrono::steady_clock::time_point merged;
+  std::chrono::steady_clock::time_point copied;
   std::map<std::string_view, sqlite3_stmt*> statements;  // by their text, which stands in the program
 };
 

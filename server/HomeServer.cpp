@@ -95,7 +95,7 @@ HomeServer::Reply HomeServer::Handle(const Request& request) {
   }
   Reply reply = Answer(request, path);
   if (world.database.Mend()) reply = Answer(request, path);
-  world.database.MergeJournal();
+  world.database.KeepCopy();
   if (scripted.delay > 0) reply.delay = scripted.delay;
   reply.silent = scripted.silent;
   return reply;

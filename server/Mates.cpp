@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "World.h"
+#include "engine/core/Text.h"
 
 namespace home {
 
@@ -247,8 +248,8 @@ void Mates::Consider(const std::string& room, const std::string& player, int64_t
 // words.
 json Mates::FindAnswer(const std::string& room, const json& body, uint32_t mix) {
   std::string text = body["msg"], words = " ";
-  for (char letter : text)
-    if (letter != '\'') words += ::isalnum(uint8_t(letter)) || uint8_t(letter) > 127 ? char(::tolower(uint8_t(letter))) : ' ';
+  for (char32_t letter : Text::Characters(Text::Lower(text)))
+    if (letter != U'\'' && letter != U'’') Text::Append(words, Text::IsLetter(letter) || Text::IsDigit(letter) ? letter : U' ');
   words += text.find('?') == text.npos ? " " : " ? ";
   auto isIn = [&](const json& word) { return words.find(" " + word.get<std::string>() + " ") != words.npos; };
   json to;  // none yet

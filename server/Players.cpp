@@ -6,6 +6,7 @@
 #include <set>
 
 #include "World.h"
+#include "engine/core/Text.h"
 
 namespace home {
 
@@ -53,9 +54,7 @@ std::string Players::ComputedName(int number) const {
   size_t rank = size_t(COMPUTED - 1 - number);
   std::string name = all[rank * 73 % all.size()];
   if (rank >= 2 * all.size()) return name + std::to_string(10 + Mix(number, 7) % 90);
-  if (rank >= all.size())
-    for (char& letter : name) letter = char(::tolower(letter));
-  return name;
+  return rank >= all.size() ? Text::Lower(name) : name;
 }
 
 int Players::FirstLevel(int number) {

@@ -51,7 +51,7 @@ static std::string DefaultStore() {
 // It holds the secrets of all accounts: only its owner may read it, also one that was open to others before.
 static void KeepPrivate(const std::string& store) {
   ::umask(077);
-  for (const char* part : {"", "-wal", "-shm", ".head"}) ::chmod((store + part).c_str(), 0600);
+  for (const char* part : {"", "-wal", "-shm", ".copy"}) ::chmod((store + part).c_str(), 0600);
 }
 
 struct Start {

@@ -236,23 +236,22 @@ Routine GameManager::CRUpdateAds() {
 static bool CanWarn() {
   if (CanvasManager::IsPopupShown() || CanvasManager::IsSystemLoadingScreenShowing() || LevelReplay::Now()) return false;
   const RollixController* session = RollixController::IsInstanceValid() ? RollixController::I.Get() : nullptr;
-  return session && session->isLevelLoaded() ? session->IsPlaying() : bool(MainMenu::I);
+  return session && session->isLevelLoaded() ? session->IsPlaying() : BaseMenu::IsShow(MainMenu::identifier);
 }
 
 Routine GameManager::CRAutoSave() {
-  bool hasWarned = false;
+  bool isTold = false;
+  RoutineHandle telling;
   while (true) {
     co_await RealSeconds(SAVE_INTERVAL);  // also while the game is paused
     co_await Until([] { return !PuzzleState::IsScrolling; });
     GameData::I->CheckDay();
     LevelUnlockData::I->Save();
     bool isSaved = co_await SaveGameManager::I->SaveAsync();
-    // A full disk, or a folder that may not be written to. He is told once, as soon as nothing else is in his way.
-    if (isSaved) hasWarned = false;
-    else if (!hasWarned && CanWarn()) {
-      hasWarned = true;
-      BaseMenu::Show("Popup/NotSavedPopup");
-    }
+    // A full disk, or a folder that may not be written to. He is told until he has read it, and then no more.
+    if (isSaved) telling.Stop();
+    else if (!isTold) telling = StartRoutine(BaseMenu::CRAsk("Popup/NotSavedPopup", &CanWarn));
+    isTold = !isSaved;
   }
 }
 

@@ -14,7 +14,6 @@
 #include "engine/data/Resources.h"
 #include "engine/ui/InputField.h"
 #include "framework/core/SaveGameManager.h"
-#include "framework/core/SavedRecords.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "liveops/LiveOpsTrackingManager.h"
@@ -212,8 +211,6 @@ TEST_F(TwoDevices, TheWholeProgressComesAlong) {
   EXPECT_FALSE(Upload()) << "never over a copy that the player has not chosen against";
   Choose(true);
   EXPECT_EQ(GameData::I->Coin(), 7 + Paid()) << "this run ends as it was";
-  EXPECT_FALSE(SaveGameManager::I->Save());
-  EXPECT_FALSE(OnlineManager::CanRequestAPI());
 
   std::string chosen = Files::Read(tablet + "/chosen_progress").value();
   for (const char* start : {"the first start", "one that follows a kill in mid-work"}) {
@@ -514,7 +511,7 @@ TEST_F(TwoDevices, NothingGoesWithoutAQuestion) {
         refused.insert(choosesCloud ? wonHere() : won(copy.resInt[0], copy.paidGoods));
         Choose(choosesCloud);
       }
-      isClosed = SavedRecords::IsClosed();
+      isClosed = BaseMenu::IsShow("Popup/RestartGamePopup");
       if (!isClosed) break;
       int old = wonHere();
       Use(*devices[now]);
@@ -623,7 +620,6 @@ TEST_F(Account, NobodyChoosesACopyThatHasChanged) {
   Bed::Run(3);
   Bed::WaitFor("SyncDataPopup", 5);
   EXPECT_EQ(OnlineManager::I->CloudData().resInt[0], 9500);
-  EXPECT_FALSE(GameManager::IsConflictDataServer) << "he could never play a level again";
 
   // Who leaves it, leaves the account. Without an answer he doesn't, and is asked again.
   std::string player = OnlineManager::I->UserId();
@@ -641,6 +637,7 @@ TEST_F(Account, NobodyChoosesACopyThatHasChanged) {
   EXPECT_NE(OnlineManager::I->UserId(), player);
   EXPECT_EQ(GameData::I->Coin(), 510);
   EXPECT_FALSE(BaseMenu::IsShow(SyncDataPopup::identifier));
+  EXPECT_FALSE(GameManager::IsConflictDataServer) << "each level would lead him home";
 }
 
 // What is one player's, on the device where another one plays next.

@@ -265,9 +265,9 @@ TEST_F(HomeServerTest, CapitalsMakeNoSecondAccount) {
 // Nothing would reach the account any more: the copy lies aside, and the next device sends its own.
 TEST(HomeServer, AnUnreadableCopyCountsAsNone) {
   std::string store = std::filesystem::temp_directory_path() / ("rollix-copy-" + std::to_string(::getpid()) + ".db");
-  HomeServer server({.store = store, .seed = 1});
+  auto server = std::make_unique<HomeServer>(HomeServer::Options{.store = store, .seed = 1});
   auto call = [&](const json& guest, const char* method, const std::string& path, const json& body) {
-    return json::parse(server.Handle({method, path, body.is_null() ? "" : body.dump(), guest["accessToken"], ""}).body);
+    return json::parse(server->Handle({method, path, body.is_null() ? "" : body.dump(), guest["accessToken"], ""}).body);
   };
   json guest = call({{"accessToken", ""}}, "POST", "/user-guest/create", {})["data"];
   json identity = call(guest, "POST", "/home/signin", {{"account", "ada"}});
@@ -285,5 +285,6 @@ TEST(HomeServer, AnUnreadableCopyCountsAsNone) {
   EXPECT_EQ(call(guest, "GET", "/userData?accessToken=" + token, {})["statusCode"], 3);
   EXPECT_EQ(call(guest, "POST", "/userData", copy)["statusCode"], 0);
   EXPECT_EQ(call(guest, "GET", "/userData?accessToken=" + token, {})["data"]["userData"]["levelMax"], 4);
-  for (const char* part : {"", ".head", "-wal", "-shm"}) std::filesystem::remove(store + part);
+  server.reset();
+  for (const char* part : {"", ".copy"}) std::filesystem::remove(store + part);
 }

@@ -200,7 +200,7 @@ TEST(HomeServer, ARoundKeepsItsPointsWhenTheWindowMoves) {
   EXPECT_EQ(evening(24), Seen(0, 1)) << "updated after it";
   nameAsBefore();
   EXPECT_EQ(evening(24), Seen(0, 1)) << "updated when its prize had come";
-  for (const char* part : {"", ".head", "-wal", "-shm"}) std::filesystem::remove(store + part);
+  for (const char* part : {"", ".copy"}) std::filesystem::remove(store + part);
 }
 
 // A team's chests belong to those who filled them: who comes late gets only the later ones, and who goes leaves his points.

@@ -188,5 +188,5 @@ TEST(HomeServer, AnOlderServersMatesStay) {
     EXPECT_EQ(closed.size(), 2u);
     EXPECT_EQ(world.database.Rows("SELECT * FROM removed WHERE team = 'closed'").size(), 1u);
   }
-  for (const char* part : {"", ".head", "-wal", "-shm"}) std::filesystem::remove(store + part);
+  for (const char* part : {"", ".copy"}) std::filesystem::remove(store + part);
 }

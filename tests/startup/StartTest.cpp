@@ -18,6 +18,7 @@
 #include "framework/core/SavedRecords.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
+#include "framework/ui/CanvasManager.h"
 #include "gameplay/interface/PausePopup.h"
 #include "gameplay/session/RollixController.h"
 #include "menus/StartAtHome.h"
@@ -143,6 +144,9 @@ TEST(GameStart, AFullDiskIsToldOnceUntilASaveHasWorked) {
     return isShown;
   };
   Files::FailWrites(true);
+  Earn(1);
+  Bed::WaitFor("NotSavedPopup", 25);
+  CanvasManager::PopAllLayer(eUILayer::Popup);  // as a level does that begins: he hasn't read it
   EXPECT_TRUE(isTold());
   EXPECT_FALSE(isTold());
   Files::FailWrites(false);

@@ -25,4 +25,8 @@ void MapCompletedPopup::Init(const MenuParams& initParams) {
     GameData::I->AddBooster(type, 1, eTLocationType::None, eTEarnLocation::None);
   SaveGameManager::I->Save();
 }
-void MapCompletedPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = callback}); }
+void MapCompletedPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
+void MapCompletedPopup::Pop() {
+  BaseUIMenu::Pop();
+  std::exchange(callback, {})();
+}

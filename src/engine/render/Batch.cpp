@@ -6,11 +6,11 @@
 #include <optional>
 
 #include "engine/core/Clock.h"
-#include "engine/core/Engine.h"
-#include "engine/core/Log.h"
 #include "engine/render/Device.h"
 #include "engine/render/DeviceSession.h"
 #include "engine/render/GlyphMaker.h"
+#include "engine/render/Looks.h"
+#include "engine/render/Programs.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/Stamps.h"
 #include "engine/render/Texture.h"
@@ -18,14 +18,6 @@
 
 namespace {
 constexpr int MOST_UNITS = 8;
-constexpr int MOST_LOOKS = 256;  // a vertex names its look in one byte
-
-// A change of colours: three rows that give red, green and blue from red, green, blue and alpha. Look 0 changes nothing.
-struct Look {
-  float rows[3][4];
-  bool operator==(const Look& other) const { return std::memcmp(this, &other, sizeof *this) == 0; }
-};
-constexpr Look SAME = {{{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, 1, 0}}};
 
 // The stencil's lower seven bits hold how many masks lie around a pixel, the highest one the masks of the world.
 constexpr GLuint LEVELS = 0x7f, WORLD = 0x80;
@@ -94,10 +86,7 @@ Buffer<Vertex> vertices;
 Buffer<uint32_t> corners;
 std::vector<Step> steps;
 std::vector<Thing> things;
-std::vector<Look> looks = {SAME};
-const Material* lastMaterial = nullptr;
-Look lastLook;
-uint8_t lastPlace = 0;
+Looks looks;
 
 Res<Texture> target;
 State state;
@@ -121,161 +110,22 @@ struct Frame {
 };
 Frame frame;
 
-// ---- Programs
+// ---- The driver
 
-struct Program {
-  GLuint name = 0;
-  GLint view = -1, origin = -1, cutoff = -1, fade = -1, sides = -1;
-};
 struct Driver {
   int session = 0;
-  int units = MOST_UNITS;
   bool isSoftware = false;
-  Program programs[MOST_UNITS + 1][3];  // by number of textures, 0 for plain steps: as it is, with cutoff, with a fade
-  GLuint cover = 0;  // fills the target
+  int units = MOST_UNITS;
   GLuint array = 0, vertexBuffer = 0, cornerBuffer = 0, lookBuffer = 0;
 };
 Driver driver;
-
-const char* const VERTEX_SHADER = R"(#version 300 es
-precision highp float;
-layout(location = 0) in vec2 position;
-layout(location = 1) in vec2 uv;
-layout(location = 2) in vec4 tint;
-layout(location = 3) in uvec4 how;
-uniform vec4 view;
-uniform vec2 origin;
-out vec2 at;
-out vec4 color;
-flat out int unit;
-flat out int look;
-flat out vec2 edge;
-void main() {
-  gl_Position = vec4(view.xy * position.x + view.zw * position.y + origin, 0.0, 1.0);
-  at = uv;
-  color = tint;
-  unit = int(how.x);
-  look = int(how.y);
-  // Softness is sent as its square root: fine steps where edges are sharp.
-  edge = vec2(float(how.z) / 255.0, float(how.w * how.w) / 65025.0);
-}
-)";
-
-const char* const FRAGMENT_SHADER = R"(
-precision highp float;
-precision highp int;
-uniform sampler2D textures[UNITS];
-uniform Looks { vec4 rows[768]; };
-uniform float cutoff;
-uniform vec4 fade;
-uniform vec4 sides;
-in vec2 at;
-in vec4 color;
-out vec4 result;
-#ifdef PLAIN
-vec4 Colored() { return texture(textures[0], at, BIAS) * color; }
-#else
-flat in int unit;
-flat in int look;
-flat in vec2 edge;
-vec4 Texel() {
-#if UNITS > 1
-  if (unit == 1) return texture(textures[1], at, BIAS);
-#endif
-#if UNITS > 2
-  if (unit == 2) return texture(textures[2], at, BIAS);
-  if (unit == 3) return texture(textures[3], at, BIAS);
-#endif
-#if UNITS > 4
-  if (unit == 4) return texture(textures[4], at, BIAS);
-  if (unit == 5) return texture(textures[5], at, BIAS);
-  if (unit == 6) return texture(textures[6], at, BIAS);
-  if (unit == 7) return texture(textures[7], at, BIAS);
-#endif
-  return texture(textures[0], at, BIAS);
-}
-vec4 Colored() {
-  vec4 c = Texel();
-  if (edge.y > 0.0) c = vec4(clamp((c.a - edge.x) / edge.y + 0.5, 0.0, 1.0));
-  c *= color;
-  if (look > 0) c.rgb = vec3(dot(rows[look * 3], c), dot(rows[look * 3 + 1], c), dot(rows[look * 3 + 2], c));
-  return c;
-}
-#endif
-void main() {
-  vec4 c = Colored();
-#ifdef CUT
-  if (c.a < cutoff) discard;
-#endif
-#ifdef FADE
-  vec4 left = clamp(vec4(fade.xz + fade.yw * gl_FragCoord.y, sides.xz + sides.yw * gl_FragCoord.x), 0.0, 1.0);
-  c *= left.x * left.y * left.z * left.w;
-#endif
-  result = c;
-}
-)";
-
-GLuint Compile(GLenum kind, const std::string& text) {
-  GLuint shader = glCreateShader(kind);
-  const char* lines = text.c_str();
-  glShaderSource(shader, 1, &lines, nullptr);
-  glCompileShader(shader);
-  GLint good = 0;
-  glGetShaderiv(shader, GL_COMPILE_STATUS, &good);
-  if (!good) {
-    char message[1024];
-    glGetShaderInfoLog(shader, sizeof message, nullptr, message);
-    Log::Error(std::string("A shader does not compile: ") + message);
-  }
-  return shader;
-}
-
-GLuint Link(const std::string& vertex, const std::string& fragment) {
-  GLuint program = glCreateProgram(), first = Compile(GL_VERTEX_SHADER, vertex), second = Compile(GL_FRAGMENT_SHADER, fragment);
-  glAttachShader(program, first);
-  glAttachShader(program, second);
-  glLinkProgram(program);
-  glDeleteShader(first);
-  glDeleteShader(second);
-  return program;
-}
-
-enum class eEnd : uint8_t { Plain, Cut, Fade };  // what a program does last; one that cuts fades, too
-
-const Program& ProgramFor(const Step& step, eEnd end) {
-  int textures = step.textureCount, units = textures > 4 ? 8 : textures > 2 ? 4 : textures;
-  Program& program = driver.programs[step.isPlain ? 0 : units][size_t(end)];
-  if (program.name) return program;
-  std::string head = "#version 300 es\n#define BIAS -0.4\n#define UNITS " + std::to_string(units) + "\n";
-  if (step.isPlain) head += "#define PLAIN\n";
-  if (end == eEnd::Cut) head += "#define CUT\n";
-  if (end != eEnd::Plain) head += "#define FADE\n";
-  program.name = Link(VERTEX_SHADER, head + FRAGMENT_SHADER);
-  glUseProgram(program.name);
-  for (int i = 0; i < units; i++)
-    glUniform1i(glGetUniformLocation(program.name, ("textures[" + std::to_string(i) + "]").c_str()), i);
-  if (!step.isPlain) glUniformBlockBinding(program.name, glGetUniformBlockIndex(program.name, "Looks"), 0);
-  program.view = glGetUniformLocation(program.name, "view");
-  program.origin = glGetUniformLocation(program.name, "origin");
-  program.cutoff = glGetUniformLocation(program.name, "cutoff");
-  program.fade = glGetUniformLocation(program.name, "fade");
-  program.sides = glGetUniformLocation(program.name, "sides");
-  return program;
-}
 
 void StartDriver() {
   if (driver.session == DeviceSession()) return;
   driver = Driver();
   driver.session = DeviceSession();
-  // A driver without a graphics chip works out every branch of the shader for each pixel, so that each further texture costs as
-  // much as the first. There, two textures at once and a few more steps are faster.
-  const char* name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-  driver.isSoftware = name && (std::strstr(name, "llvmpipe") || std::strstr(name, "softpipe") || std::strstr(name, "SwiftShader"));
+  driver.isSoftware = Programs::AreSlow();
   if (driver.isSoftware) driver.units = 2;
-
-  driver.cover = Link("#version 300 es\nvoid main() { gl_Position = vec4(gl_VertexID == 1 ? 3.0 : -1.0, "
-                      "gl_VertexID == 2 ? 3.0 : -1.0, 0.0, 1.0); }\n",
-                      "#version 300 es\nvoid main() {}\n");
   glGenVertexArrays(1, &driver.array);
   glBindVertexArray(driver.array);
   glGenBuffers(1, &driver.vertexBuffer);
@@ -354,7 +204,7 @@ void SendStep(const Step& step, const Tiles::Area& area, uint32_t first, uint32_
   if (to.stencil == eStencil::Begin) return Empty(step.clear);
   SetStencil(to);
   if (to.stencil == eStencil::RaiseAll || to.stencil == eStencil::Restore) {
-    glUseProgram(driver.cover);
+    glUseProgram(Programs::Cover());
     glDrawArrays(GL_TRIANGLES, 0, 3);
     counted.steps++;
     return;
@@ -363,7 +213,8 @@ void SendStep(const Step& step, const Tiles::Area& area, uint32_t first, uint32_
   if (seen.Empty() || count == 0) return;
   SetScissor(seen);
   bool cut = to.stencil != eStencil::Plain, fades = !cut && to.fade != Fade();
-  const Program& program = ProgramFor(step, cut ? eEnd::Cut : fades ? eEnd::Fade : eEnd::Plain);
+  Programs::eEnd end = cut ? Programs::eEnd::Cut : fades ? Programs::eEnd::Fade : Programs::eEnd::Plain;
+  const Programs::Program& program = Programs::For(step.isPlain ? 0 : step.textureCount, end);
   glUseProgram(program.name);
   glUniform4f(program.view, to.view.a, to.view.b, to.view.c, to.view.d);
   glUniform2f(program.origin, to.view.x, to.view.y);
@@ -407,10 +258,9 @@ void ChooseParts(const std::vector<Tiles::Area>& areas) {
 void Upload(const Buffer<uint32_t>& usedCorners) {
   glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.used * sizeof(Vertex)), vertices.data.data(), GL_STREAM_DRAW);
   glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(usedCorners.used * sizeof(uint32_t)), usedCorners.data.data(), GL_STREAM_DRAW);
-  // The whole block, as the shader declares it.
-  looks.resize(MOST_LOOKS, SAME);
+  const std::vector<Look>& all = looks.All();
   glBindBuffer(GL_UNIFORM_BUFFER, driver.lookBuffer);
-  glBufferData(GL_UNIFORM_BUFFER, GLsizeiptr(looks.size() * sizeof(Look)), looks.data(), GL_STREAM_DRAW);
+  glBufferData(GL_UNIFORM_BUFFER, GLsizeiptr(all.size() * sizeof(Look)), all.data(), GL_STREAM_DRAW);
   glBindBufferBase(GL_UNIFORM_BUFFER, 0, driver.lookBuffer);
 }
 
@@ -455,8 +305,7 @@ void Send() {
   vertices.used = corners.used = 0;
   steps.clear();
   things.clear();
-  looks.resize(1);
-  lastMaterial = nullptr;
+  looks.Clear();
 }
 
 // ---- Collecting
@@ -550,7 +399,7 @@ void Note(const Texture* texture, uint8_t look, uint32_t firstVertex, uint32_t f
     frame.stateNumber = NumberOf(state);
   }
   uint64_t number = Mix(frame.stateNumber, Stamps::Of(*texture));
-  if (look) number = Mix(number, &looks[look], sizeof(Look));
+  if (look) number = Mix(number, &looks.At(look), sizeof(Look));
   Vec2 low = vertices.data[firstVertex].position, high = low;
   for (size_t i = firstVertex; i < vertices.used; i++) {
     Vertex vertex = vertices.data[i];
@@ -572,58 +421,12 @@ void Note(const Texture* texture, uint8_t look, uint32_t firstVertex, uint32_t f
   frame.shown.Add(area, number);
 }
 
-Look LookOf(const Material& material) {
-  Look look = SAME;
-  auto apply = [&](const float(&m)[3][4]) {
-    Look out;
-    for (int row = 0; row < 3; row++)
-      for (int column = 0; column < 4; column++)
-        out.rows[row][column] = m[row][0] * look.rows[0][column] + m[row][1] * look.rows[1][column] +
-                                m[row][2] * look.rows[2][column] + (column == 3 ? m[row][3] : 0);
-    look = out;
-  };
-  // Shares of the three colours in brightness, as the eye sees them.
-  constexpr float R = 0.213f, G = 0.715f, B = 0.072f;
-  if (material.hue != 0) {
-    // A turn about the grey axis that keeps brightness.
-    float c = std::cos(material.hue * DEG_TO_RAD), s = std::sin(material.hue * DEG_TO_RAD);
-    apply({{R + c * (1 - R) - s * R, G - c * G - s * G, B - c * B + s * (1 - B), 0},
-           {R - c * R + s * 0.143f, G + c * (1 - G) + s * 0.140f, B - c * B - s * 0.283f, 0},
-           {R - c * R - s * (1 - R), G - c * G + s * G, B + c * (1 - B) + s * B, 0}});
-  }
-  float color = (1 + material.saturation) * (1 - material.grey);
-  if (color != 1) {
-    float rest = 1 - color;
-    apply({{R * rest + color, G * rest, B * rest, 0},
-           {R * rest, G * rest + color, B * rest, 0},
-           {R * rest, G * rest, B * rest + color, 0}});
-  }
-  if (material.contrast != 0 || material.brightness != 0) {
-    float scale = 1 + material.contrast, lift = 0.5f * (1 - scale) + material.brightness;
-    apply({{scale, 0, 0, lift}, {0, scale, 0, lift}, {0, 0, scale, lift}});
-  }
-  return look;
-}
-
-uint8_t PlaceOfLook(const Material* material) {
-  if (material->grey == 0 && material->hue == 0 && material->brightness == 0 && material->contrast == 0 &&
-      material->saturation == 0)
-    return 0;
-  Look look = LookOf(*material);
-  if (material == lastMaterial && look == lastLook) return lastPlace;
-  size_t place = looks.size() - 1;
-  while (place > 0 && !(looks[place] == look)) place--;
-  if (place == 0) {
-    if (looks.size() == MOST_LOOKS) {
-      frame.isWhole = true;
-      Send();
-    }
-    looks.push_back(look);
-    place = looks.size() - 1;
-  }
-  lastMaterial = material;
-  lastLook = look;
-  return lastPlace = uint8_t(place);
+uint8_t PlaceOf(const Material* material) {
+  if (!material) return 0;
+  if (std::optional<uint8_t> place = looks.PlaceOf(*material)) return *place;
+  frame.isWhole = true;
+  Send();
+  return *looks.PlaceOf(*material);
 }
 
 Tint Times(Tint tint, const Material& material) {
@@ -661,80 +464,6 @@ const Texture* Disc() {
   return disc.Get();
 }
 
-// ---- Kinds of drawing
-
-// Without a graphics card the driver translates each kind of drawing in the frame that first needs it: 20 to 60 ms of work. A kind is
-// a program with its textures' formats, its masks and its fades. So each of the first frames, which the loading screen covers,
-// draws the next of them on a few unseen pixels. The driver keeps on disk what it has translated: after another start it takes 2 ms.
-enum eHow : int { Mixed = 0, Plain = 1, Masked = 2, Faded = 4, Marks = 8, Unmarks = 16, Fronts = 32 };
-struct Kind {
-  std::string_view textures;  // c: a picture, p: an endless one, w: one whose width is a power of two, l: letters
-  int how = Mixed;
-};
-constexpr Kind KINDS[] = {
-    {"cc"},
-    {"lc"},
-    {"cl"},
-    {"c"},
-    {"l"},
-    {"w"},
-    {"wc"},
-    {"cw"},
-    {"c", Plain},
-    {"p", Plain},
-    {"w", Plain},
-    {"l", Plain},
-    {"c", Plain | Masked},
-    {"p", Plain | Masked},
-    {"w", Plain | Masked},
-    {"cc", Masked},
-    {"c", Plain | Masked | Unmarks},
-    {"c", Plain | Marks},
-    {"c", Fronts},
-    {"c", Plain | Faded},
-    {"p", Plain | Faded},
-    {"c", Faded},
-    {"cc", Faded},
-    {"lc", Faded},
-    {"cl", Faded},
-};
-
-Res<Texture> SampleOf(char textureKind) {
-  constexpr int SIDE = 12, POWER = 16;
-  constexpr uint8_t NOTHING[POWER * SIDE * 4] = {};
-  if (textureKind == 'l') return Texture::Distances(SIDE, SIDE);
-  Res<Texture> sample = Texture::FromPixels(NOTHING, textureKind == 'w' ? POWER : SIDE, SIDE);
-  if (textureKind != 'c') sample->SetWrap(eWrap::Repeat);
-  return sample;
-}
-
-void Prepare(const Kind& kind) {
-  constexpr int SIDE = 12;
-  std::vector<Res<Texture>> textures;
-  for (char each : kind.textures) textures.push_back(SampleOf(each));
-  Batch::Begin(Texture::Target(SIDE, SIDE), Affine(), nullptr);
-  if (kind.how & Marks) state.stencil = eStencil::Mark;
-  if (kind.how & Unmarks) state.stencil = eStencil::Unmark;
-  if (kind.how & Fronts) state.stencil = eStencil::Front;
-  if (kind.how & Masked) state.level = 1;
-  if (kind.how & Faded) state.fade.below = 0;
-  Step& step = AddStep();
-  step.isPlain = kind.how & Plain;
-  for (const Res<Texture>& texture : textures) step.textures[step.textureCount++] = texture.Get();
-  constexpr Vec2 CORNERS[] = {{-1, -1}, {3, -1}, {-1, 3}};  // of a triangle that covers the target
-  for (uint32_t i = 0; i < 3; i++) {
-    *vertices.Add(1) = {.position = CORNERS[i]};
-    *corners.Add(1) = i;
-  }
-  step.count = 3;
-  Batch::End();
-}
-
-void PrepareNext() {
-  static size_t next = 0;
-  if (driver.isSoftware && Device::Window() && next < std::size(KINDS)) Prepare(KINDS[next++]);
-}
-Engine::Step prepareNext(ePhase::Destroy, &PrepareNext);
 }  // namespace
 
 void Batch::Begin(const Res<Texture>& to, const Affine& view, const Color* clear) {
@@ -798,7 +527,7 @@ void Batch::Draw(const Sprite& sprite, const Affine& place, Tint tint, const Mat
   uint8_t look = 0;
   Rect from = sprite.SingleRect(), to = sprite.Visible();
   if (material) {
-    look = PlaceOfLook(material);
+    look = PlaceOf(material);
     tint = Times(tint, *material);
     if (material->scroll != Vec2()) {
       Vec2 way = Scrolled(*material);
@@ -823,7 +552,7 @@ void Batch::Draw(const Sprite& sprite, const Affine& place, Tint tint, const Mat
 
 void Batch::Draw(const Mesh& mesh, const Affine& place, const Texture* texture, const Material* material) {
   if (Hidden() || mesh.Empty()) return;
-  uint8_t look = material ? PlaceOfLook(material) : 0;
+  uint8_t look = PlaceOf(material);
   Vec2 scroll = material && material->scroll != Vec2() ? Scrolled(*material) : Vec2();
   uint8_t unit = UnitOf(texture ? texture : Disc(), look ? ePixels::Any : PixelsOf(mesh, place));
   uint32_t first = uint32_t(vertices.used);
@@ -846,7 +575,7 @@ void Batch::Draw(const Mesh& mesh, const Affine& place, const Texture* texture, 
 void Batch::DrawGlyphs(const Mesh& mesh, const Affine& place, const Texture* texture, const GlyphLayer& layer,
                        const Material* material) {
   if (Hidden() || mesh.Empty()) return;
-  uint8_t look = material ? PlaceOfLook(material) : 0;
+  uint8_t look = PlaceOf(material);
   uint8_t unit = UnitOf(texture);
   uint32_t first = uint32_t(vertices.used);
   Tint tint = material ? Times(layer.tint, *material) : layer.tint;

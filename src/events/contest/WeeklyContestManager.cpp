@@ -32,6 +32,7 @@ void WeeklyContestManager::Awake() {
   Home::SetStep(eHomeStep::WeeklyContest, {.run = &WeeklyContestTutorialHandPopup::CRShowAtHome,
                                            .priority = &WeeklyContestTutorialHandPopup::PriorityAtHome,
                                            .needsNetwork = true});
+  Home::OnStartPass.Add(this, &WeeklyContestManager::CheckAndRefreshStatus);
   OnBoardChanged.Add(this, &WeeklyContestManager::TellRanking);
 }
 

@@ -40,7 +40,7 @@ void WeeklyContestTutorialHandPopup::OnRankingTab() {
 
 int WeeklyContestTutorialHandPopup::PriorityAtHome() {
   const WeeklyContestManager& contest = *WeeklyContestManager::I;
-  if (contest.IsLeadDue()) return HomeStep::URGENT + 1;
+  if (contest.IsLeadDue()) return HomeStep::FIRST;  // what he wins before he has claimed counts for none
   bool isNew = RemoteGates::Now().Unlock_Level_Event_Weekly_Contest == GameData::I->MaxLevelPlayed() + 1;
   return isNew && contest.CanShowTutorial() ? HomeTurn::NOW : 0;
 }

@@ -11,6 +11,7 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/session/LevelStatus.h"
 #include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/main/MainMenu.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/popups/RewardTurns.h"
@@ -79,10 +80,11 @@ void DuckRaceInfoPopup::ShowNext() {
   if (isAround && DuckRaceManager::I->HasTimeForRace() && !DuckRaceManager::I->IsRunning()) BaseMenu::Show(identifier);
 }
 
-// Others may have won while he was away: the next race begins only when he has seen that.
+// Others may have won while he was away: the next race begins only when he has seen that, and until then his wins count for none.
 int DuckRaceInfoPopup::PriorityAtHome() {
   const DuckRaceManager& race = *DuckRaceManager::I;
-  return race.HasDataDLC() && (race.CanShowInfoPopup() || (race.HasLost() && race.HasTimeForRace()));
+  if (!race.HasDataDLC()) return 0;
+  return race.HasLost() && race.HasTimeForRace() ? HomeStep::URGENT : race.CanShowInfoPopup();
 }
 
 Routine DuckRaceInfoPopup::CRShowAtHome() {

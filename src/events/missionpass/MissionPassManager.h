@@ -154,7 +154,7 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   void GrantPack(const PackSale& sale, const std::string& eventId) override;
 
  private:
-  static constexpr int LAST_DAYS = 3, WORTH_ITS_PRICE = 17;  // full steps
+  static constexpr int LAST_DAYS = 7, WORTH_ITS_PRICE = 17;  // full steps
   const MissionPassRewardConfigItem* Find(int milestone) const;
   const MissionPassChestConfigItem* FindChest(const std::string& name) const;
   bool IsFull(int milestone) const {

@@ -87,7 +87,6 @@ std::string SaveGameManager::SaveGameDictionary::Take(bool& good) {
 // ---- Saving
 
 bool SaveGameManager::Save(bool mandatory, bool optional, bool hasBackup) {
-  if (SavedRecords::IsClosed()) return false;
   if (loading) {
     waiting = {waiting.mandatory || mandatory, waiting.optional || optional, waiting.hasBackup || hasBackup};
     return true;
@@ -106,7 +105,7 @@ bool SaveGameManager::SaveNow(SaveGameDictionary& registry, bool hasBackup) {
 }
 
 Task<bool> SaveGameManager::SaveAsync(bool mandatory, bool optional, bool hasBackup) {
-  if (loading || SavedRecords::IsClosed()) co_return Save(mandatory, optional, hasBackup);
+  if (loading) co_return Save(mandatory, optional, hasBackup);
   // What nobody has registered would be lost without a word.
   for (ISaveData* data : FindAll<ISaveData>(true)) {
     if (data->hasData || !data->dataChanged) continue;
@@ -141,7 +140,6 @@ Task<bool> SaveGameManager::SaveLater(SaveGameDictionary* registry, bool hasBack
 
 void SaveGameManager::Load(bool mandatory, bool optional, bool notification) {
   loading++;
-  SavedRecords::Close(false);
   if (mandatory) LoadNow(mandatoryData);
   if (optional) LoadNow(optionalData);
   for (SaveGameDictionary* registry : {mandatory ? &mandatoryData : nullptr, optional ? &optionalData : nullptr})

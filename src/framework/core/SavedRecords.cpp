@@ -14,7 +14,6 @@ std::set<std::string>& OfDevice() {  // also while the program begins
   static std::set<std::string> names;
   return names;
 }
-bool isClosed = false;
 constexpr const char* LOSS = "SaveWasLost";
 
 constexpr std::string_view SUM = "sum ";
@@ -69,9 +68,6 @@ void SavedRecords::NoteLoss() {
   Preferences::Flush();  // the damaged files are set aside: no later start could tell
 }
 void SavedRecords::SettleLoss() { Preferences::Delete(LOSS); }
-
-void SavedRecords::Close(bool closed) { isClosed = closed; }
-bool SavedRecords::IsClosed() { return isClosed; }
 
 // ---- The bytes
 

@@ -28,10 +28,6 @@ bool WereLost();
 void NoteLoss();
 void SettleLoss();
 
-// Another progress waits for the next start. Until then nothing is saved any more.
-void Close(bool closed = true);
-bool IsClosed();
-
 // The bytes of a file: scrambled, and with a sum that tells whether they are whole. Files of older versions have none, and are
 // taken as they are; none when the sum doesn't fit.
 std::string Seal(std::string data);

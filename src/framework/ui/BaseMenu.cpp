@@ -103,16 +103,30 @@ Task<Ref<BaseUIMenu>> BaseMenu::ShowAsync(std::string identifier, MenuParams ini
 }
 Task<Ref<BaseUIMenu>> BaseMenu::ShowAsync(std::string identifier) { return ShowAsync(std::move(identifier), MenuParams()); }
 
-Task<> BaseMenu::ShowAndWait(std::string identifier, MenuParams initParams, ShowOptions options) {
+Task<bool> BaseMenu::ShowAndWait(std::string identifier, MenuParams initParams, ShowOptions options) {
   while (IsShow(identifier)) co_await NextFrame();
   Ref<BaseUIMenu> menu = Show(identifier, initParams, options);
   int opening = menu ? menu->timesOpened : 0;
-  while (menu && menu->timesOpened == opening && CanvasManager::IsSpecificUIShown(identifier) == menu) co_await NextFrame();
+  auto isSame = [&] { return menu && menu->timesOpened == opening; };
+  auto isShown = [&] { return isSame() && CanvasManager::IsSpecificUIShown(identifier) == menu; };
+  bool isAnswered = !isShown();  // it had nothing to show
+  while (isShown()) {
+    co_await NextFrame();
+    isAnswered |= isSame() && menu->IsClosing();
+  }
+  co_return isAnswered;
 }
-Task<> BaseMenu::ShowAndWait(std::string identifier, MenuParams initParams) {
+Task<bool> BaseMenu::ShowAndWait(std::string identifier, MenuParams initParams) {
   return ShowAndWait(std::move(identifier), std::move(initParams), ShowOptions());
 }
-Task<> BaseMenu::ShowAndWait(std::string identifier) { return ShowAndWait(std::move(identifier), MenuParams()); }
+Task<bool> BaseMenu::ShowAndWait(std::string identifier) { return ShowAndWait(std::move(identifier), MenuParams()); }
+
+Routine BaseMenu::CRAsk(std::string identifier, bool (*mayAsk)()) {
+  for (bool isAnswered = false; !isAnswered;) {
+    co_await Until(mayAsk);
+    isAnswered = co_await ShowAndWait(identifier);
+  }
+}
 
 // ---- Hiding
 

@@ -45,11 +45,15 @@ BaseUIMenu* Show(const std::string& identifier, const MenuParams& initParams = {
 Task<Ref<BaseUIMenu>> ShowAsync(std::string identifier, MenuParams initParams, ShowOptions options);
 Task<Ref<BaseUIMenu>> ShowAsync(std::string identifier, MenuParams initParams);
 Task<Ref<BaseUIMenu>> ShowAsync(std::string identifier);
-// Opens it and waits until it has closed, by whatever way. While one of this name is open, it waits its turn.
+// Opens it and waits until it has closed. While one of this name is open, it waits its turn. False when it was swept away, as by a level
+// that begins, before the player or anybody else has closed it by Hide.
 //   co_await BaseMenu::ShowAndWait("Popup/RateUsPopup");
-Task<> ShowAndWait(std::string identifier, MenuParams initParams, ShowOptions options);
-Task<> ShowAndWait(std::string identifier, MenuParams initParams);
-Task<> ShowAndWait(std::string identifier);
+Task<bool> ShowAndWait(std::string identifier, MenuParams initParams, ShowOptions options);
+Task<bool> ShowAndWait(std::string identifier, MenuParams initParams);
+Task<bool> ShowAndWait(std::string identifier);
+// For what only an answer may end: it opens as soon as it may, and again whenever it was swept away.
+//   co_await BaseMenu::CRAsk("Popup/NotSavedPopup", &CanWarn);
+Routine CRAsk(std::string identifier, bool (*mayAsk)());
 
 // Closes it once, however often it is called; all callbacks run. Does nothing when it is not open.
 void Hide(const std::string& identifier, const HideOptions& options = {});

@@ -11,6 +11,7 @@
 #include "gameplay/interface/PrePlayPopup.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/RollixController.h"
+#include "gameplay/streak/EventStreakManager.h"
 #include "liveops/LevelEventCollect.h"
 #include "shop/sales/GameAds.h"
 #include "startup/records/PuzzleState.h"
@@ -48,6 +49,7 @@ void GameoverPopup::OnButtonRetryClick() {
   // Powers are paid for only when the level begins: the player may not come back from an ad.
   Action<bool> start = Do(this, [this](bool) {
     powers->Use();
+    EventStreakManager::I->GivePowersTo(RollixController::I->LevelIndex - 1);
     ShowPopupController::PlayAgain();
   });
   IngameMenu::CloseCurtain();

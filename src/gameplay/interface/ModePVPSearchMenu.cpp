@@ -33,7 +33,11 @@ void ShowScore(Label* text, int score, const char* term = "BestScore") {
 }
 }  // namespace
 
-void ModePVPSearchMenu::Show(const PvpSearch& search) { BaseMenu::Show(identifier, {search}, {.isShowBlackUI = false}); }
+// The home, or the level whose result has led here, goes at once: what greets or asks there would do so unseen.
+void ModePVPSearchMenu::Show(const PvpSearch& search) {
+  BaseMenu::Show(identifier, {search}, {.isShowBlackUI = false});
+  BaseMenu::PopAllLayer(eUILayer::Menu);
+}
 
 void ModePVPSearchMenu::Init(const MenuParams& initParams) {
   StopAllRoutines();

@@ -2,7 +2,7 @@
 //
 //   ModePVPSearchMenu::Show({.onFound = [] { GameManager::I->StartPVPGame(3); }});
 //
-// The match is loaded behind it and waits until it has gone.
+// It takes the place of the home. The match is loaded behind it and waits until it has gone.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 #include "gameplay/session/LevelStop.h"

@@ -18,7 +18,6 @@
 #include "gameplay/session/WorldLight.h"
 #include "gameplay/streak/AdditionalMovesStreakPopup.h"
 #include "gameplay/streak/EventStreakManager.h"
-#include "gameplay/streak/StreakManager.h"
 #include "liveops/DynamicEventManager.h"
 #include "liveops/DynamicLiveOpsManager.h"
 #include "menus/main/AreaMenuMain.h"
@@ -173,17 +172,10 @@ void PrePlayPopup::OnStartGame() {
   PuzzleState::PlayingMode = PuzzleState::ePlayingMode::Normal;
   Action<> start = Do(this, [this] {
     powers->Use();
-    AddPowerStreakCrown();
+    EventStreakManager::I->GivePowersTo(levelIndex);
     AreaMenuMain::StartLevel(levelIndex + 1);
   });
   if (!DynamicEventManager::Any([&](BaseDynamicEvent& event) { return event.ShowBeforeLevel(d, start); })) start();
-}
-
-// Who wins his newest levels in a row begins the next one with powers.
-void PrePlayPopup::AddPowerStreakCrown() {
-  const StreakManager& streak = *StreakManager::I;
-  if (!CountsForStreak() || !streak.IsStreakUnlocked()) return;
-  for (BoosterType type : streak.GetListBoosters(streak.StreakCount() - 1)) RandomPowwerManager::I->AddStreakPowerAmount(type, 1);
 }
 
 void PrePlayPopup::OnButtonWatchAdsClick() {

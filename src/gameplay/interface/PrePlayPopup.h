@@ -47,7 +47,6 @@ class PrePlayPopup : public LevelPopup, public IInitAgain {
   void ShowPowers(bool isNewUpdate);
   Routine CRPrepareLevel();
   void OnStartGame();
-  void AddPowerStreakCrown();
   int levelIndex = 0, d = 0;  // `d`: the level's difficulty
   bool countsShots = false;
   Action<> quitCallback;

@@ -1,6 +1,7 @@
 #include "gameplay/streak/EventStreakManager.h"
 
 #include "engine/core/DeviceInfo.h"
+#include "gameplay/powers/RandomPowwerManager.h"
 #include "gameplay/streak/AdditionalMovesStreakPopup.h"
 #include "gameplay/streak/StreakInfoPopup.h"
 #include "gameplay/streak/StreakManager.h"
@@ -12,6 +13,7 @@
 #include "menus/main/HomeStep.h"
 #include "online/transport/InternetChecker.h"
 #include "services/analytics/GameTracking.h"
+#include "startup/records/GameData.h"
 
 FIELDS_OF(EventStreakManager::SaveData, streakType, levelConfig, maxLevelConfig, levelElevator, maxLevelElevator, canShowPopup,
           isResetCrown, crowns)
@@ -53,6 +55,13 @@ void EventStreakManager::SetLevelSreak(eStreakType kind, int value) {
 
 // ---- Levels
 
+void EventStreakManager::GivePowersTo(int levelIndex) {
+  if (levelIndex != GameData::I->MaxLevelPlayed() || !DeviceInfo::Online() || !isCrownUnlocked()) return;
+  EndLostStreak();  // the network may be back, and nobody has told yet
+  const StreakManager& crowns = *StreakManager::I;
+  for (BoosterType type : crowns.GetListBoosters(crowns.StreakCount() - 1)) RandomPowwerManager::I->AddStreakPowerAmount(type, 1);
+}
+
 // Without a network a level brings nothing of it, so it doesn't count against it either. Who switches that off later loses as ever.
 void EventStreakManager::OnLevelStart() {
   isStreakCrownUI = isCrownUnlocked() && DeviceInfo::Online();
@@ -61,7 +70,7 @@ void EventStreakManager::OnLevelStart() {
 
 void EventStreakManager::OnLevelWon(bool) {
   if (!CountsNow()) return;
-  EndLostStreak();  // the network may be back, and nobody has told yet
+  EndLostStreak();  // as above
   SetLevelSreak(streakType(), GetLevelSteak(streakType(), false) + 1);
   Track();
 }

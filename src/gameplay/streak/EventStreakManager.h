@@ -36,6 +36,8 @@ class EventStreakManager : public DynamicEvent<EventStreakManager> {
 
   // ---- Orders
   void SetLevelSreak(eStreakType kind, int value);
+  // His newest level begins: with the powers of his crowns, which are at stake in it.
+  void GivePowersTo(int levelIndex);
 
   // ---- The life of the event
   int GetPopupPriority() const override { return DynamicEvent::GetPopupPriority() - !CanShowInfoPopup(); }

@@ -1,14 +1,23 @@
 #include "gameplay/streak/StreakInfoPopup.h"
 
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/streak/EventStreakManager.h"
+#include "liveops/eDynamicEventType.h"
+#include "menus/widgets/TimeBoardItem.h"
 
-FIELDS_OF(StreakInfoPopup)
+FIELDS_OF(StreakInfoPopup, timeBoard)
 METHODS_OF(StreakInfoPopup, OnButtonGotItClick)
+const eDynamicEventType StreakInfoPopup::TYPE = eDynamicEventType::Streak;
 
 void StreakInfoPopup::Init(const MenuParams& initParams) {
-  BaseUIMenu::Init(initParams);
+  EventPopup::Init(initParams);
+  EventStreakManager::I->ShowTimeOn(*timeBoard);
   callback = initParams.Get<Action<>>(0);
   gotItCallBack = initParams.Get<Action<>>(1);
+}
+
+void StreakInfoPopup::OnEventChanged(bool isAvailable) {
+  if (!isAvailable) HandleSafeChoice();
 }
 
 void StreakInfoPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = callback}); }

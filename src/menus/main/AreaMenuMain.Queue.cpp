@@ -31,9 +31,9 @@
 #include "startup/records/FreeAgain.h"
 #include "startup/records/GameData.h"
 
-NAMES_OF(eHomeStep, AllowTracking, NewGameInstall, UpdateVersion, DecorationCompleted, ArrivedPayments, WelcomeBack, DailyBonus,
-         LuckySpin, CoinAndHammer, FestivalFly, ItemFly, LeaguePrize, LevelChest, StarChest, FirstTry, Streak, AvatarFly,
-         GiftBestLevel, EventRest, CardPacks, SubscriptionGift, WeekGift, TopRaceReward, ProgressRest, PurchaseBonusRest,
+NAMES_OF(eHomeStep, AllowTracking, NewGameInstall, UpdateVersion, DecorationCompleted, ArrivedPayments, SubscriptionGift,
+         WelcomeBack, DailyBonus, LuckySpin, CoinAndHammer, FestivalFly, ItemFly, LeaguePrize, LevelChest, StarChest, FirstTry,
+         Streak, AvatarFly, GiftBestLevel, EventRest, CardPacks, WeekGift, TopRaceReward, ProgressRest, PurchaseBonusRest,
          PromotionRest, EndlessRest, Endless2Rest, TutorialDecoration, TutorialMissionPass, TutorialCollection, TutorialUserLeague,
          EventWinStreak, EventFestival, EventDuckRace, EventStreak, EventArcheryArena, EventLavaQuest, EventMissionPass,
          EventInstantShowdown, SubscriptionOffer, OfferEndless, OfferPiggyBank, OfferMaxedOut, OfferProgress, OfferPurchaseBonus,
@@ -123,9 +123,10 @@ static Routine CRRunGuarded(eHomeStep step) {
   }
 }
 
-// A day's first greeting ends with one offer: mere invitations wait for the first level then.
+// A day's first greeting ends with one offer. If events have been announced lately, mere invitations wait for the first level then.
 static bool IsPutOff(eHomeStep step) {
-  return StepOf(step).priority() < HomeStep::URGENT && (OfferTurn::HasGreetedToday() || OfferTurn::Choose() != eHomeStep::Count);
+  return StepOf(step).priority() < HomeStep::URGENT && HomeTurn::HasInvitedLately() &&
+         (OfferTurn::HasGreetedToday() || OfferTurn::Choose() != eHomeStep::Count);
 }
 
 Routine AreaMenuMain::CRRun(eHomeStep step) {
@@ -148,12 +149,12 @@ Routine AreaMenuMain::CRRun(eHomeStep step) {
   hasPaid |= priority >= HomeStep::URGENT && priority < HomeTurn::NOW;  // lessons bring no prize
 }
 
-Routine AreaMenuMain::CRShowGifts() {
+Routine AreaMenuMain::CRShowGifts(eHomeStep first) {
   int most = 0;
   auto isDue = [](const HomeStep& step) { return step.kind == eHomeKind::Gift && step.priority && step.priority() > 0; };
   for (int i = 0; i < int(eHomeStep::Count); i++)
     if (const HomeStep& step = StepOf(eHomeStep(i)); isDue(step)) most = std::max(most, step.priority());
-  if (most == 0 || (!firstShowPopup && !HomeTurn::Take(eHomeStep::Endless2Rest, most))) co_return;
+  if (most == 0 || (!firstShowPopup && !HomeTurn::Take(first, most))) co_return;
   co_await CRWaitUntilFree();
   HomeGift all;
   std::vector<std::string> names;
@@ -219,7 +220,7 @@ Routine AreaMenuMain::CRShowPopups() {
         AnimPanelHandler->IsAnimShowPopup = true;  // they have left the home free for the player
         break;
       case eHomeKind::Gift:
-        if (!std::exchange(hasGiven, true)) co_await CRShowGifts();
+        if (!std::exchange(hasGiven, true)) co_await CRShowGifts(step);
         break;
       case eHomeKind::Offer:  // on a morning that has paid a prize, it waits for the way home from a level
         if (!std::exchange(hasOffered, true) && !(firstShowPopup && hasPaid) && HomeTurn::MayOffer(firstShowPopup))

@@ -125,7 +125,7 @@ class AreaMenuMain : public AreaMenuBase {
   // .Queue
   Routine CRShowPopups();
   Routine CRRun(eHomeStep step);
-  Routine CRShowGifts();
+  Routine CRShowGifts(eHomeStep first);
   Routine CRShowOffer();
   void ResetOnShowPopupValue();
   void OnNewDay();

@@ -11,7 +11,7 @@
 // - Who opens something in another way waits with CRWaitUntilFree, and names what it opened: `Home::SetShown(…)`.
 // - A step waits for the player as long as it takes, and for nothing else longer than 10 s.
 // - A step with a `priority` opens a screen, and waits for its turn: HomeTurn.h. `priority` only answers: 0 when there is nothing
-//   to show, 1 for an invitation, and for what was earned URGENT plus the number of rewards.
+//   to show, 1 for an invitation, and for what was earned URGENT plus the number of rewards. FIRST goes before all of them.
 // - A gift has a `priority`, too, and `gift` in place of `run`: HomeGift.h.
 // - An offer only shows itself: whether it greets, OfferTurn.h decides for all of them.
 // - Its `kind` says what it is, and its place in the list only when it comes. Flights cross the free home: they begin together,
@@ -29,6 +29,7 @@ enum class eHomeStep : int {
   UpdateVersion,
   DecorationCompleted,
   ArrivedPayments,
+  SubscriptionGift,
   WelcomeBack,
   DailyBonus,
   LuckySpin,
@@ -44,7 +45,6 @@ enum class eHomeStep : int {
   GiftBestLevel,
   EventRest,
   CardPacks,
-  SubscriptionGift,
   WeekGift,
   TopRaceReward,
   ProgressRest,
@@ -116,7 +116,7 @@ enum class eHomeKind : int {
 
 struct HomeGift;
 struct HomeStep {
-  static constexpr int URGENT = 10;
+  static constexpr int URGENT = 10, FIRST = 99;
   Routine (*run)() = nullptr;
   HomeGift (*gift)() = nullptr;
   int (*priority)() = nullptr;  // the step with the highest one is run; of equal ones the first. 0: nothing to show

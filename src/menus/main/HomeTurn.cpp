@@ -61,6 +61,8 @@ void HomeTurn::Note(int priority) {
   GameManager::OnStartPlayLevel.Add(&BeginVisit);
 }
 
+bool HomeTurn::HasInvitedLately() { return Preferences::GetInt(INVITED) >= TimeOnline::Today() - 1; }
+
 bool HomeTurn::IsOwed() {
   for (int i = 0; i < int(eHomeStep::Count); i++) {
     const HomeStep& step = StepOf(eHomeStep(i));

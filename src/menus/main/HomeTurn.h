@@ -1,9 +1,10 @@
 // HomeTurn.h: whose turn it is to open a screen at home by itself.
 //
-// A day greets with its bonus, the wheel, what an event owes, and one offer, or else an invitation. After a level one screen opens: that
-// with the most to claim. The others wait behind their buttons, which tell by a red mark, and for the next level. So a step forgets
-// nothing before it is shown. One invitation comes a day, however much is claimed: else events would pass without a word. Lessons that
-// can't come later are no reason to put off anything: they come besides.
+// A day greets with its bonus, the wheel, what an event owes, and one offer; and with an invitation where there is no offer, or none has
+// come today or yesterday: who plays one level a day has no other turn for it. After a level one screen opens: that with the most to claim.
+// The others wait behind their buttons, which tell by a red mark, and for the next level. So a step forgets nothing before it is shown. One
+// invitation comes a day, however much is claimed: else events would pass without a word. Lessons that can't come later are no reason to
+// put off anything: they come besides.
 #pragma once
 #include "menus/main/HomeStep.h"
 
@@ -19,6 +20,8 @@ bool Take(eHomeStep step, int priority);
 void Note(int priority);  // an event's screen has opened, which was worth so much
 // A level begins, or a new day, or he is back after a while: what comes next may open a screen again.
 void BeginVisit();
+// Today or yesterday.
+bool HasInvitedLately();
 // Has any step more to bring than an invitation?
 bool IsOwed();
 // After a level, too? Who has seen something there, or will, is offered nothing.

@@ -88,11 +88,14 @@ static Routine CRNewGameInstall() {
 
 // Once a day.
 static bool IsVersionPromptDue() {
-  GameData* player = GameData::I;
-  int64_t now = TimeOnline::WallClock(), last = player->timeShowNewVersionPopup();
-  if (last >= 0 && now / TimeOnline::allSecondsInADay == last / TimeOnline::allSecondsInADay) return false;
-  player->SettimeShowNewVersionPopup(now);
-  return true;
+  int64_t last = GameData::I->timeShowNewVersionPopup();
+  return last < 0 || TimeOnline::WallClock() / TimeOnline::allSecondsInADay != last / TimeOnline::allSecondsInADay;
+}
+// Swept away it doesn't count. A task, since the home is gone with it.
+static Task<> AskForNewVersion() {
+  GameData::I->SettimeShowNewVersionPopup(TimeOnline::WallClock());
+  bool isAnswered = co_await BaseMenu::ShowAndWait(NewVersionPopup::identifier);
+  if (!isAnswered) GameData::I->SettimeShowNewVersionPopup(-1);
 }
 
 // Where the mailbox can't be opened yet, the gift waits there, and the thanks wait with it.
@@ -109,7 +112,8 @@ static Routine CRUpdateVersion() {
     co_await Home::CRWaitToShowPopup("Popup/NewUpdatePopup");
     GameData::I->SetisClaimGiftUpdateVersion(false);
   } else if (ServerStatusChecker::update == NEWER && IsVersionPromptDue()) {
-    co_await Home::CRWaitToShowPopup(NewVersionPopup::identifier);
+    co_await Home::CRWaitUntilFree();
+    co_await AskForNewVersion();
   } else if (ServerStatusChecker::update == NEWER || (ServerStatusChecker::update != NONE && !GameRemoteConfig::I->forceUpdate())) {
     OnlineManager::I->TryUpdateGiftDataWithTimeConstraint();
   }

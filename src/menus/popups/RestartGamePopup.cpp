@@ -2,10 +2,7 @@
 
 #include "engine/core/Engine.h"
 #include "framework/ui/BaseButton.h"
-#include "framework/ui/BaseMenu.h"
 
 FIELDS_OF(RestartGamePopup, btnRestart)
 
-void RestartGamePopup::Awake() {
-  btnRestart->AddListener(Do(this, [] { BaseMenu::Hide(identifier, {.onComplete = Action<>(&Engine::Quit)}); }));
-}
+void RestartGamePopup::Awake() { btnRestart->AddListener(Action<>(&Engine::Quit)); }

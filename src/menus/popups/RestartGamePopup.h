@@ -1,4 +1,5 @@
-// RestartGamePopup.h: the player's progress has been replaced; the game has to start anew.
+// RestartGamePopup.h: another progress of the player is there; the game has to start anew with it. It ends with this window still
+// open: if something else closes that, he plays on with what he has.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 

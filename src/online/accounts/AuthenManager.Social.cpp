@@ -6,7 +6,6 @@
 #include "menus/main/MainMenu.h"
 #include "menus/main/MessageMenu.h"
 #include "menus/popups/LoadingMenu.h"
-#include "menus/popups/RestartGamePopup.h"
 #include "menus/popups/ServerMaintainPopup.h"
 #include "online/accounts/ChosenProgress.h"
 #include "online/accounts/ServerWait.h"
@@ -36,25 +35,28 @@ Task<> AuthenManager::LoginGoogle() {
     MessageMenu::Show(eMessageText::ErrorAPI);
     co_return;
   }
+  googleIdToken = idToken;
   co_await LiveOpsTrackingManager::I->SendBeforeLeaving();
   bool linked = co_await CreateSocial(Google, idToken);
   OnlineManager::eBackup backup = OnlineManager::eBackup::Failed;
   if (linked) backup = co_await OnlineManager::I->GetProfileBackup();
-  if (linked && backup == OnlineManager::eBackup::Failed) CompareLater();
   if (wait.IsLeft() || backup == OnlineManager::eBackup::Conflict) co_return;
   if (linked) MessageMenu::Show(eMessageText::Connected);
   else co_await ShowFailure();
 }
 
-// An account that could not be linked leaves no trace.
+// Only the newest sign-in counts. An account that could not be linked leaves no trace.
 Task<bool> AuthenManager::CreateSocial(eUserAuthenType type, std::string idToken) {
   std::string url = OnlineConfig::GetURL(eOnlineDomainKey::AUTHEN_DOMAIN) + POST_CREATE_GOOGLE_API;
   std::string body = Json::Write(GoogleAccessTokenData{idToken});
   std::optional<ProfileAuthenData> reply = co_await Ask<ProfileAuthenData>("POST", url, body);
-  if (!reply || !reply->IsSuccess() || !reply->data.user.IsProfileValid()) {
+  if (idToken != googleIdToken) co_return false;
+  bool isLinked = reply && reply->IsSuccess() && reply->data.user.IsProfileValid();
+  if (!isLinked || reply->data.user.id != GetSocialId()) {
+    if (!IsUserGuest()) OnlineManager::I->ForgetAgreement();  // a slip in the name: he doesn't know what lies there
     LogoutSocial(type);
-    co_return false;
   }
+  if (!isLinked) co_return false;
   Account(type) = reply->data.user;
   GameAccessToken[type] = reply->data.accessToken;
   SetUserType(type);
@@ -76,25 +78,22 @@ Routine AuthenManager::CRAuthenSocial() {
   co_await Until([] { return IsAuthenedGuest(); });
   if (!IsAuthenedSocial()) co_return;
   co_await Until([] { return GameData::IsAllDataLoaded; });
-  co_await CRCompare();
+  co_await CRCompare(0);
 }
 
 void AuthenManager::CompareLater() {
-  OnlineManager::I->DropCloudData();
-  if (IsUserGuest() || IsSocialPending()) return;  // the login does so
-  crPostAuthenSocial.Stop();
-  crPostAuthenSocial = StartRoutine(CRCompare());
+  if (!IsAuthenedSocial() || crPostAuthenSocial.Running()) return;  // the login does so
+  crPostAuthenSocial = StartRoutine(CRCompare(AUTHEN_WAIT_TIME));
 }
 
-// With the account's copy, as soon as it can be had.
-Routine AuthenManager::CRCompare() {
-  constexpr double LONGEST = 300;
-  OnlineManager::eBackup compared = co_await OnlineManager::I->GetProfileBackup();
-  for (double pause = AUTHEN_WAIT_TIME; compared == OnlineManager::eBackup::Failed; pause = std::min(pause * 2, LONGEST)) {
+Routine AuthenManager::CRCompare(double pause) {
+  constexpr double FIRST = AUTHEN_WAIT_TIME, LONGEST = 300;
+  for (auto compared = OnlineManager::eBackup::Failed; compared == OnlineManager::eBackup::Failed;) {
     co_await RealSeconds(pause);
+    pause = std::clamp(pause * 2, FIRST, LONGEST);
     compared = co_await OnlineManager::I->GetProfileBackup();
+    if (compared == OnlineManager::eBackup::Same) compared = co_await OnlineManager::I->PostNewBelongings();
   }
-  if (compared == OnlineManager::eBackup::Same) co_await OnlineManager::I->PostNewBelongings();  // the last upload may have failed
 }
 
 // ---- Signing out
@@ -175,21 +174,13 @@ static void KeepName(const ProfileFullInfo& copy) {
 }
 
 Task<> AuthenManager::SyncData(bool chooseCloudData, bool refreshUI) {
-  if (!OnlineManager::I->HasCloudData()) co_return;  // it has just changed: he is asked again
-  if (chooseCloudData && refreshUI) {
-    if (OnlineManager::I->TakeCloudData()) BaseMenu::Show(RestartGamePopup::identifier, {}, {.isDisableCurPopup = true});
-    else MessageMenu::Show(eMessageText::ErrorAPI);
-    co_return;
-  }
   KeepName(OnlineManager::I->CloudData());
-  isSyncing = true;
   ServerWait wait(refreshUI ? ServerWait::MayLeave : ServerWait::Unasked);
   Task<bool> answer = chooseCloudData ? OnlineManager::I->PostResolveRestore() : OnlineManager::I->OverwriteProfileBackup();
   bool settled = co_await answer;
   co_await OnlineManager::I->GetProfile();  // the account's player goes on
   Save();
-  isSyncing = false;
   if (wait.IsLeft()) co_return;  // what he has chosen holds, and is told to the server as soon as that can be
   if (settled) MessageMenu::Show(eMessageText::Connected);
-  else if (!chooseCloudData) co_await ShowFailure();  // else the next start confirms it
+  else if (refreshUI && OnlineManager::I->HasCloudData()) co_await ShowFailure();  // else it has just changed: he is asked again
 }

@@ -58,11 +58,10 @@ class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveDat
   void LogoutSocial(eUserAuthenType type);
   // A new guest in place of the player's account. When it fails, all stays as it was.
   Task<bool> CreateGuestByLogoutSocial();
-  // Settles a conflict: the cloud's progress or the device's. `refreshUI`: the player has chosen, so with the cloud's the game
-  // starts anew.
+  // Nothing on this device is replaced: it tells the server that the cloud's progress is the same, or that the device's goes on.
+  // `refreshUI`: the player has chosen that, and hears how it went.
   Task<> SyncData(bool chooseCloudData, bool refreshUI);
-  bool IsSyncing() const { return isSyncing; }
-  // What is known of his account's copy can't be settled now: it is asked for until it comes, and he then.
+  // Something about his account's copy got no answer: the server is asked until both agree, or the home has to settle it.
   void CompareLater();
   bool IsLossUntold() const { return Data.IsLossUntold; }  // his account is gone: nothing greets him before he has read it
   // Tells the player why something on the servers didn't work.
@@ -90,16 +89,16 @@ class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveDat
   Task<bool> GetNonce(eUserAuthenType type);
   Routine CRUpdateOnlineData();
   bool hasUpdated = false;  // in this run
-  bool isSyncing = false;
 
   void LoseAccount(eUserAuthenType type);
   Task<> TellLoss();
   Routine CRAuthenSocial();
-  Routine CRCompare();
+  Routine CRCompare(double pause);
   Task<bool> CreateSocial(eUserAuthenType type, std::string idToken);
 
   AuthenDataSave Data;
   RoutineHandle crLogin, crPostAuthenSocial;
+  std::string googleIdToken;  // of the newest sign-in
 };
 
 template <class T>

@@ -28,17 +28,13 @@ GameDataProfile::GameDataProfileSave ChosenProgress::LooksIn(const ProfileFullIn
   return looks;
 }
 
-bool ChosenProgress::Keep() const {
-  SaveGameManager::I->Save();  // what is the device's goes on
-  if (!SaveGameManager::I->SaveToFile(FILE_NAME, Json::Write(*this), false)) return false;
-  SavedRecords::Close();
-  return true;
-}
+bool ChosenProgress::Keep() const { return SaveGameManager::I->SaveToFile(FILE_NAME, Json::Write(*this), false); }
+void ChosenProgress::Drop() { SaveGameManager::I->DeleteSave(FILE_NAME); }
 
 void ChosenProgress::PutInPlace() {
   std::optional<ChosenProgress> chosen = ReadChoice();
   std::optional<PlayerProgress> progress = chosen ? PlayerProgress::Unpack(chosen->copy.userData.progress) : std::nullopt;
-  if (progress && !progress->PutInPlace()) SaveGameManager::I->DeleteSave(FILE_NAME);  // he is asked once more
+  if (progress && !progress->PutInPlace()) Drop();  // he is asked once more
 }
 
 static void Wear(const GameDataProfile::GameDataProfileSave& looks) {
@@ -57,10 +53,11 @@ Task<> ChosenProgress::Settle() {
   if (chosen->looks) Wear(*chosen->looks);
   GameIAP::I->ForgetArrived();
   for (const PaidGoods& paid : chosen->paid) GameIAP::I->GiveAgain(paid);
+  OnlineManager::I->CountAsAgreed();
   // Records of the device that don't fit the account's levels.
   if (chosen->copy.userData.progress.empty()) AuthenManager::EventOnSyncDataFromCloud(false);
   GameManager::IsSyncDataFromCloud = false;
   LevelUnlockData::I->Save();
   while (!SaveGameManager::I->Save() || !Preferences::Flush()) co_await RealSeconds(1);  // a full disk
-  SaveGameManager::I->DeleteSave(FILE_NAME);
+  Drop();
 }

@@ -1,6 +1,6 @@
 // ChosenProgress.h: his account's progress takes the place of this device's. It is kept in one file, and the run ends; the next
 // start puts it in place before it reads anything, and deletes the file when all is saved. So the game has one of the two, whole,
-// whenever it is killed.
+// whenever it is killed. Until then this one goes on: who plays on all the same drops the other.
 #pragma once
 #include "online/records/ProfileRecords.h"
 #include "startup/records/GameDataProfile.h"
@@ -12,7 +12,8 @@ struct ChosenProgress {
   std::optional<GameDataProfile::GameDataProfileSave> looks;  // a newer name and picture, chosen on this device
 
   static GameDataProfile::GameDataProfileSave LooksIn(const ProfileFullInfo& copy);
-  bool Keep() const;  // false: it can't be written, and the game goes on with what it has
+  bool Keep() const;  // false: it can't be written
+  static void Drop();
 
   // ---- The next start
   static void PutInPlace();  // before anything is read

@@ -3,23 +3,30 @@
 #include "engine/data/Terms.h"
 #include "framework/core/SavedRecords.h"
 #include "framework/ui/BaseMenu.h"
+#include "framework/ui/CanvasManager.h"
 #include "menus/main/MainMenu.h"
+#include "menus/main/MessageMenu.h"
 #include "menus/main/NewsPopups.h"
 #include "menus/popups/FlyPopup.h"
 #include "menus/popups/LoadingMenu.h"
 #include "menus/popups/RestartGamePopup.h"
 #include "menus/popups/YesNoPopup.h"
 #include "online/accounts/AuthenManager.h"
-#include "online/accounts/PlayerProgress.h"
+#include "online/accounts/ChosenProgress.h"
+#include "online/accounts/CopyState.h"
 #include "online/accounts/SocialLoginPopup.h"
 #include "online/accounts/SyncDataPopup.h"
 #include "online/api/OnlineManager.h"
+#include "services/ads/AdsManager.h"
 #include "startup/GameManager.h"
 #include "startup/config/CoinsOnTheWay.h"
 
 FIELDS_OF(DataConflict)
 
-void DataConflict::OnEnable() { Listen(OnlineManager::EventOnConflictData, &DataConflict::Settle); }
+void DataConflict::OnEnable() {
+  GameManager::IsConflictDataServer = false;
+  Listen(OnlineManager::EventOnConflictData, &DataConflict::Settle);
+}
 
 void DataConflict::Start() { StartRoutine(CROfferCopy()); }
 
@@ -27,55 +34,88 @@ void DataConflict::Settle() {
   if (!settling) settling = StartRoutine(CRSettle());
 }
 
-// At home, not while he sees what he has just bought or claimed, nor before a start that he has to make.
-static bool CanAsk() {
+// At home, not while he watches a video or buys something, sees what he has just got, or has to make a new start.
+static bool CanDecide() {
   BaseUIMenu* menu = BaseMenu::GetCurrentMenuByLayer(eUILayer::Menu);
   return menu && menu->UIIdentifier == MainMenu::identifier && MainMenu::I->IsUncovered() &&
          !BaseMenu::IsShow(LoadingMenu::identifier) && CoinsOnTheWay::OfPlayersOwn() == 0 && !FlyPopup::IsAnyShown() &&
-         !BaseMenu::IsShow(RestartGamePopup::identifier);
+         !AdsManager::I->IsFullscreenAdShowing() && !CanvasManager::IsSystemLoadingScreenShowing() && !DataConflict::IsAsking();
 }
 
 bool DataConflict::IsDue() {
   if (!I || !I->settling || I->hasFailed || (I->wait && I->wait->IsLeft())) return false;
-  return CanAsk();
+  return CanDecide();
+}
+
+bool DataConflict::IsAsking() {
+  return BaseMenu::IsShow(SyncDataPopup::identifier) || BaseMenu::IsShow(RestartGamePopup::identifier);
 }
 
 Routine DataConflict::CRSettle() {
+  GameManager::IsConflictDataServer = true;
   co_await NextFrame();  // whoever has found the conflict ends his own work first
-  OnlineManager& online = *OnlineManager::I;
   // If he was in a level as the copy came, there may be a newer one.
-  for (bool isNewest = online.HasCloudData() && CanAsk(); !isNewest; isNewest = CanAsk()) {
-    co_await Until(&CanAsk);
-    GameManager::IsConflictDataServer = false;
-    if (!hasFailed) wait.emplace(ServerWait::Unasked);
-    OnlineManager::eBackup found = co_await online.GetProfileBackup();
-    wait.reset();
-    hasFailed = found == OnlineManager::eBackup::Failed && OnlineManager::CanRequestSocialAPI();
-    if (found == OnlineManager::eBackup::Failed) AuthenManager::I->CompareLater();
-    if (found != OnlineManager::eBackup::Conflict) co_return;
+  bool isNewest = OnlineManager::I->HasCloudData() && CanDecide();
+  for (bool isOpen = true; isOpen; isNewest = !isNewest && CanDecide()) {
+    if (isNewest) isOpen = co_await Decide();
+    else isOpen = co_await FindNewest();
   }
-  hasFailed = false;
-  GameManager::IsConflictDataServer = false;  // also what other answers have told meanwhile
-  bool isSignedIn = !online.ProfileHash().empty();  // who does so now can't know who played before
+  GameManager::IsConflictDataServer = false;
+}
+
+Task<bool> DataConflict::FindNewest() {
+  co_await Until(&CanDecide);
+  if (!hasFailed) wait.emplace(ServerWait::Unasked);
+  OnlineManager::eBackup found = co_await OnlineManager::I->GetProfileBackup();
+  wait.reset();
+  hasFailed = found == OnlineManager::eBackup::Failed && OnlineManager::CanRequestSocialAPI();
+  co_return found == OnlineManager::eBackup::Conflict;
+}
+
+Task<bool> DataConflict::Decide() {
+  OnlineManager& online = *OnlineManager::I;
+  if (online.IsBackupAgreed()) co_return false;
   if (online.IsCopyOfNewerGame()) {
     if (!std::exchange(hasAskedForUpdate, true)) BaseMenu::Show(NewVersionPopup::identifier);
-  } else if (isSignedIn && online.IsCopyPutBack() && !online.HasCopyGrown()) {
-    AuthenManager::I->SyncData(false, false);  // an old one, from before the last agreement
-  } else if (online.IsDataCloudSameAsDevice()) {
-    AuthenManager::I->SyncData(true, false);
-  } else if (online.OwnsWhatWasAgreed() && !online.IsCopyPutBack()) {
-    AuthenManager::I->SyncData(true, true);  // only other devices have played
-  } else if (isSignedIn && online.ChoiceOf(true).Mark() == online.Data.AgreedBelongings) {
-    AuthenManager::I->SyncData(false, false);  // only this one has
-  } else {
-    BaseMenu::PopAllLayer(eUILayer::Popup);
-    BaseMenu::Show(SyncDataPopup::identifier);
+    co_return false;
   }
+  const eCopyState state = online.CopyState();
+  auto choice = state == eCopyState::Behind ? SyncDataPopup::eChoice::Cloud : SyncDataPopup::eChoice::Device;
+  if (state == eCopyState::Apart) choice = co_await SyncDataPopup::Ask();
+  if (AuthenManager::I->IsUserGuest()) co_return false;
+  if (choice == SyncDataPopup::eChoice::None) co_await RealSeconds(5);  // who couldn't leave it is left in peace for a moment
+  if (choice == SyncDataPopup::eChoice::None || !online.HasCloudData()) co_return true;
+  if (choice == SyncDataPopup::eChoice::Cloud) {
+    co_await TakeCloud();
+    co_return true;
+  }
+  AuthenManager::I->SyncData(state == eCopyState::Agreed, state == eCopyState::Apart);
+  co_return false;
+}
+
+// The next start puts it in place. Whoever comes back from here plays on.
+Task<> DataConflict::TakeCloud() {
+  constexpr double LONG = 60;  // seconds: a full disk
+  if (OnlineManager::I->TakeCloudData()) {
+    replaced = OnlineManager::I->OwnMark();
+    co_await BaseMenu::ShowAndWait(RestartGamePopup::identifier, {}, {.isDisableCurPopup = true});
+    replaced.clear();
+    ChosenProgress::Drop();
+  } else {
+    MessageMenu::Show(eMessageText::ErrorAPI);
+    hasFailed = true;
+    co_await RealSeconds(LONG);
+  }
+}
+
+// Something may still have come behind the window, as the late answer to a gift code: then he is asked anew.
+void DataConflict::OnApplicationQuit() {
+  if (!replaced.empty() && OnlineManager::I->OwnMark() != replaced) ChosenProgress::Drop();
 }
 
 // His accounts were in the same file, so he has to sign in again.
 Routine DataConflict::CROfferCopy() {
-  co_await Until(&CanAsk);
+  co_await Until(&CanDecide);
   if (!AuthenManager::I->IsUserGuest()) SavedRecords::SettleLoss();
   if (!SavedRecords::WereLost()) co_return;
   YesNoPopup::Show({.title = Terms::Get("LostSave_Name"),

@@ -4,11 +4,10 @@
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/MessageMenu.h"
-#include "menus/popups/RestartGamePopup.h"
 #include "menus/popups/ServerMaintainPopup.h"
 #include "online/accounts/AuthenManager.h"
+#include "online/accounts/DataConflict.h"
 #include "online/accounts/ServerWait.h"
-#include "online/accounts/SyncDataPopup.h"
 #include "online/api/OnlineManager.h"
 #include "online/transport/ServerStatusChecker.h"
 
@@ -41,10 +40,9 @@ Task<> SocialLogoutPopup::Disconnect() {
   }
   if (copied == OnlineManager::eBackup::Conflict) {
     // Another device has been quicker. The home settles that; when it leaves him a choice, he makes it before he signs out.
-    auto isAsked = [] { return BaseMenu::IsShow(SyncDataPopup::identifier) || BaseMenu::IsShow(RestartGamePopup::identifier); };
-    auto isSettled = [] { return OnlineManager::I->IsBackupAgreed() && !AuthenManager::I->IsSyncing(); };
-    co_await Until([=] { return isAsked() || isSettled() || Clock::SinceStart() > patience; });
-    if (isAsked()) co_return;
+    co_await Until(
+        [=] { return DataConflict::IsAsking() || OnlineManager::I->IsBackupAgreed() || Clock::SinceStart() > patience; });
+    if (DataConflict::IsAsking()) co_return;
     copied = co_await OnlineManager::I->PostProfileBackup();
   }
   // An account that can't be logged in any more has no copy to wait for.

@@ -45,14 +45,21 @@ static int Compare(const Belongings& a, const Belongings& b) {
   return boosters(a) - boosters(b);
 }
 
+Task<SyncDataPopup::eChoice> SyncDataPopup::Ask() {
+  choice = eChoice::None;
+  BaseMenu::PopAllLayer(eUILayer::Popup);
+  co_await BaseMenu::ShowAndWait(identifier);
+  co_return choice;
+}
+
 void SyncDataPopup::Awake() {
   ButtonQuit->AddListener(Action<>([] { Quit(); }), true);
   ButtonCloud->AddListener(Do(this, [this] { Choose(true); }));
   ButtonDevice->AddListener(Do(this, [this] { Choose(false); }));
   ButtonCancel->AddListener(Do(this, [this] { AskAgain(false); }));
   Action<> confirm = Do(this, [this] {
-    bool cloud = isChooseCloud;
-    BaseMenu::Hide(identifier, {.onComplete = Do(AuthenManager::I.Get(), [cloud] { AuthenManager::I->SyncData(cloud, true); })});
+    choice = isChooseCloud ? eChoice::Cloud : eChoice::Device;
+    BaseMenu::Hide(identifier);
   });
   ButtonConfirm->AddListener(confirm, true);
 }
@@ -110,7 +117,6 @@ Task<> SyncDataPopup::Quit() {
     ServerWait wait;
     isOut = co_await AuthenManager::I->CreateGuestByLogoutSocial();
   }
-  if (!isOut) AuthenManager::I->CompareLater();
   BaseMenu::Hide(identifier);
-  if (isOut) MessageMenu::Show(eMessageText::Disconnected);
+  MessageMenu::Show(isOut ? eMessageText::Disconnected : eMessageText::ErrorAPI);
 }

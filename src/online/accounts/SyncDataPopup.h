@@ -25,6 +25,9 @@ class SyncDataPopup : public BaseUIMenu {
   Ref<ProfileColumn> Cloud, Device;
   Ref<Label> TextContent, TextContentConfirm;
 
+  enum class eChoice { None, Cloud, Device };
+  static Task<eChoice> Ask();  // None: he has left his account, or something else has closed the window
+
   void Awake() override;
   void Init(const MenuParams& initParams) override;
   // Back to the choice; from there the player goes on as a guest, and is asked nothing.
@@ -36,4 +39,5 @@ class SyncDataPopup : public BaseUIMenu {
   Routine CRWaitForSecondLook();
   static Task<> Quit();
   bool isChooseCloud = false, isOtherAccount = false;
+  static inline eChoice choice;
 };

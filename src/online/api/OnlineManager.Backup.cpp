@@ -11,6 +11,7 @@
 #include "menus/popups/LoadingMenu.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/ChosenProgress.h"
+#include "online/accounts/CopyState.h"
 #include "online/accounts/FirstTouch.h"
 #include "online/accounts/PlayerProgress.h"
 #include "online/accounts/SyncDataPopup.h"
@@ -19,7 +20,6 @@
 #include "shop/sales/GameIAP.h"
 #include "shop/store/SubScriptionManager.h"
 #include "social/chat/service/ChatManager.h"
-#include "startup/GameManager.h"
 #include "startup/config/BoosterType.h"
 #include "startup/config/GameConfig.h"
 #include "startup/config/GlobalTexts.h"
@@ -36,9 +36,13 @@ static constexpr const char* POST_RESTORE_API = "/userData/resolveRestore";
 // ---- What the player owns
 
 Belongings OnlineManager::DeviceBelongings() { return {ProfileGame(), SavedRecords::OfPlayer()}; }
-bool OnlineManager::OwnsWhatWasAgreed() {
+std::string OnlineManager::OwnMark() {
   const std::string& untouched = FirstTouch::I->belongings;
-  return (untouched.empty() ? DeviceBelongings().Mark() : untouched) == Data.AgreedBelongings;
+  return untouched.empty() ? DeviceBelongings().Mark() : untouched;
+}
+void OnlineManager::CountAsAgreed() {
+  FirstTouch::I->Note(Data.AgreedBelongings = DeviceBelongings().Mark());
+  SetDataChanged();
 }
 
 // Older games send only fields: all the rest stays with the device whichever progress is chosen.
@@ -46,8 +50,6 @@ static Belongings BelongingsIn(const ProfileFullInfo& cloud) {
   std::optional<PlayerProgress> progress = PlayerProgress::Unpack(cloud.progress);
   return {cloud, progress ? progress->records : SavedRecords::OfPlayer()};
 }
-
-bool OnlineManager::IsDataCloudSameAsDevice() { return BelongingsIn(CloudData()).all == DeviceBelongings().all; }
 
 Belongings OnlineManager::ChoiceOf(bool cloud) {
   const ProfileFullInfo &device = ProfileGame(), &copy = CloudData();
@@ -59,8 +61,8 @@ Belongings OnlineManager::ChoiceOf(bool cloud) {
 
 void OnlineManager::NotePaidGoods(const PaidGoods& paid, bool asAgreed) {
   Data.ProfileGame.paidGoods.push_back(paid);
-  if (asAgreed) FirstTouch::I->Note(Data.AgreedBelongings = DeviceBelongings().Mark());
   SetDataChanged();
+  if (asAgreed) CountAsAgreed();
 }
 
 // ---- Which copy is newer
@@ -71,10 +73,27 @@ static const CopyWrites& KnownWrites(const OnlineManager::OnlineDataSave& data) 
   return data.AgreedAccount == AuthenManager::I->GetSocialId() ? data.ProfileGame.writes : none;
 }
 
-// Copies of older games tell nothing, and count as new.
-static bool Tells(const CopyWrites& writes) { return !writes.devices.empty(); }
-bool OnlineManager::IsCopyPutBack() const { return Tells(CloudData().writes) && CloudData().writes.Lacks(KnownWrites(Data)); }
-bool OnlineManager::HasCopyGrown() const { return KnownWrites(Data).Lacks(CloudData().writes); }
+bool OnlineManager::IsAllIn() const {
+  return !Data.IsReplacingCopy && std::ranges::count(Data.ProfileGame.paidGoods, "", &PaidGoods::account) == 0;
+}
+bool OnlineManager::IsRefused() { return !refusedBelongings.empty() && DeviceBelongings().Mark() == refusedBelongings; }
+
+eCopyState OnlineManager::CopyState() {
+  if (AuthenManager::I->IsUserGuest()) return eCopyState::Guest;
+  if (!backupData) return eCopyState::Unknown;
+  const Belongings there = BelongingsIn(CloudData());
+  const CopyWrites &known = KnownWrites(Data), &writes = CloudData().writes;
+  return CopySides{.agreedHash = ProfileHash(),
+                   .agreedMark = Data.AgreedBelongings,
+                   .mark = OwnMark(),
+                   .isAllIn = IsAllIn(),
+                   .copyHash = backupData->dataHash,
+                   .copyMark = there.Mark(),
+                   .isSame = there.all == DeviceBelongings().all,
+                   .isPutBack = !writes.devices.empty() && writes.Lacks(known),  // copies of older games tell nothing
+                   .hasGrown = known.Lacks(writes)}
+      .State();
+}
 
 // One number must not stand for two copies: who goes on from an older one counts under a new name.
 void OnlineManager::RememberWrites(const CopyWrites& writes) {
@@ -153,27 +172,31 @@ Task<std::optional<ProfileFullData>> OnlineManager::AskForBackup() {
   co_return reply;
 }
 
+// It is asked for until there is an answer.
+OnlineManager::eBackup OnlineManager::TryLater() {
+  AuthenManager::I->CompareLater();
+  return eBackup::Failed;
+}
+
 Task<OnlineManager::eBackup> OnlineManager::GetProfileBackup() {
-  if (!CanRequestSocialAPI()) co_return eBackup::Failed;
+  if (!CanRequestSocialAPI()) co_return TryLater();
   if (backupData && BaseMenu::IsShow(SyncDataPopup::identifier)) co_return eBackup::Conflict;  // he is choosing, and sees this one
   std::optional<ProfileFullData> reply = co_await AskForBackup();
   if (reply && reply->IsNotExist()) {
-    isBackupAgreed = true;
     if (!Data.IsFirstTimeLoginSocial) GiveConnectedReward();
-    UploadBackup();
-    co_return eBackup::Same;
+    eBackup written = eBackup::Same;
+    if (!IsRefused()) written = co_await UploadBackup();
+    co_return written;
   }
-  if (!reply || !reply->IsSuccess() || reply->data.dataHash.empty()) co_return eBackup::Failed;
+  if (!reply || !reply->IsSuccess() || reply->data.dataHash.empty()) co_return TryLater();
 
-  // Perhaps only the answer to the last upload was lost.
   std::string account = AuthenManager::I->GetSocialId();
-  if (MarkOf(reply->data.userData) == Data.SentBackup) Agree(reply->data.dataHash, Data.SentBelongings, reply->data.userData);
+  bool isOurs = MarkOf(reply->data.userData) == Data.SentBackup;  // only the answer to the last upload was lost
+  Bound(reply->data.userData);
+  for (ProfileFullInfo* profile : {&reply->data.userData, &Data.ProfileGame}) profile->OnPaidGoodsIn(reply->data.userData, account);
   backupData = reply->data;
-  Bound(backupData->userData);
-  for (ProfileFullInfo* profile : {&backupData->userData, &Data.ProfileGame}) profile->OnPaidGoodsIn(backupData->userData, account);
-  isBackupAgreed = ProfileHash() == backupData->dataHash;
-  GameManager::IsConflictDataServer = !isBackupAgreed;
-  if (isBackupAgreed) co_return eBackup::Same;
+  if (isOurs) Agree(reply->data);
+  if (IsBackupAgreed()) co_return eBackup::Same;
   EventOnConflictData();
   co_return eBackup::Conflict;
 }
@@ -181,8 +204,8 @@ Task<OnlineManager::eBackup> OnlineManager::GetProfileBackup() {
 // ---- Writing
 
 Task<OnlineManager::eBackup> OnlineManager::PostProfileBackup() {
-  if (!CanRequestSocialAPI()) co_return eBackup::Failed;
-  if (!isBackupAgreed || !Data.SentBackup.empty()) {  // the last upload may have arrived, though its answer was lost
+  if (!CanRequestSocialAPI()) co_return TryLater();
+  if (!IsBackupAgreed() || !Data.SentBackup.empty()) {  // the last upload may have arrived, though its answer was lost
     eBackup compared = co_await GetProfileBackup();
     if (compared != eBackup::Same) co_return compared;
   }
@@ -191,9 +214,7 @@ Task<OnlineManager::eBackup> OnlineManager::PostProfileBackup() {
 }
 
 Task<OnlineManager::eBackup> OnlineManager::PostNewBelongings() {
-  // A payment outlives this device only once the copy has it.
-  bool isAllIn = std::ranges::count(Data.ProfileGame.paidGoods, "", &PaidGoods::account) == 0;
-  if (!CanRequestSocialAPI() || (isAllIn && OwnsWhatWasAgreed())) co_return eBackup::Same;
+  if (!CanRequestSocialAPI() || (OwnsWhatWasAgreed() && IsAllIn()) || IsRefused()) co_return eBackup::Same;
   eBackup written = co_await PostProfileBackup();
   co_return written;
 }
@@ -231,17 +252,17 @@ static ProfileStatDataInfo Statistics() {
 // One after the other: a second one would break off the first, whose new hash it needs.
 Task<OnlineManager::eBackup> OnlineManager::UploadBackup() {
   co_await Until([this] { return !isUploading; });
-  if (!CanRequestSocialAPI()) co_return eBackup::Failed;
+  if (!CanRequestSocialAPI()) co_return TryLater();
   isUploading = true;
   uploads++;
   std::string account = AuthenManager::I->GetSocialId();
-  Data.ProfileGame.OnPaidGoodsIn(Data.ProfileGame, AuthenManager::I->GetSocialId());
-  ProfileFullInfo copy = ProfileGame();
+  ProfileFullInfos sent{ProfileGame(), Statistics(), ""};
+  ProfileFullInfo& copy = sent.userData;
+  copy.OnPaidGoodsIn(copy, account);
   copy.progress = PlayerProgress::Now().Pack();
   copy.writes = NextWrites();
   Change(Data.SentBackup, MarkOf(copy));
-  Change(Data.SentBelongings, DeviceBelongings().Mark());
-  std::string body = Json::Write(ProfileFullBodyData{copy, Statistics(), AuthenManager::I->GetSocialAccessToken()});
+  std::string body = Json::Write(ProfileFullBodyData{copy, sent.userStats, AuthenManager::I->GetSocialAccessToken()});
   UWROptions options = UWROptions::Account();
   options.writesCopy = true;
   std::optional<ProfileBackupResponseData> reply = co_await Ask<ProfileBackupResponseData>("POST", GetGameURL(POST_BACKUP_API),
@@ -252,23 +273,28 @@ Task<OnlineManager::eBackup> OnlineManager::UploadBackup() {
     Change(Data.SentBackup, std::string());
     co_return eBackup::Conflict;
   }
-  if (!reply || !reply->IsSuccess() || reply->data.dataHash.empty()) co_return eBackup::Failed;
-  Agree(reply->data.dataHash, Data.SentBelongings, copy);
+  if (!reply || reply->IsServerNotReady() || reply->IsServerMaintain()) co_return TryLater();
+  if (!reply->IsSuccess() || reply->data.dataHash.empty()) {
+    refusedBelongings = BelongingsIn(copy).Mark();  // the same would be refused again
+    co_return eBackup::Failed;
+  }
+  sent.dataHash = reply->data.dataHash;
+  Agree(sent);
   if (!reply->data.userid.empty()) UpdateNewUserIdGuest(reply->data.userid);  // he is the account's player now
   co_return eBackup::Same;
 }
 
 Task<bool> OnlineManager::PostResolveRestore() {
-  const ProfileFullInfos chosen = std::exchange(backupData, {}).value_or(ProfileFullInfos());
-  if (!CanRequestSocialAPI()) co_return false;
+  if (!backupData || !CanRequestSocialAPI()) co_return false;
+  const ProfileFullInfos chosen = *backupData;
   std::string account = AuthenManager::I->GetSocialId();
   std::string body = Json::Write(ResolveRestoreBodyData{AuthenManager::I->GetSocialAccessToken(), 0, UserId(), ProfileHash()});
   std::optional<ProfileBackupResponseData> reply = co_await Ask<ProfileBackupResponseData>("POST", GetGameURL(POST_RESTORE_API),
                                                                                            body);
-  // Another device may have written meanwhile. The next start compares them.
+  // Another device may have written meanwhile.
   if (!reply || !reply->IsSuccess() || reply->data.dataHash != chosen.dataHash) co_return false;
   if (AuthenManager::I->GetSocialId() != account) co_return false;
-  Agree(chosen.dataHash, DeviceBelongings().Mark(), chosen.userData);
+  Agree(chosen);
   co_return true;
 }
 
@@ -279,16 +305,18 @@ static std::vector<std::string> MutedIn(const ProfileFullInfo& copy) {
   return chat.blockedUsers;
 }
 
-// From now on both tell the same story. Until then every start asks again, so that a lost answer costs nothing.
-void OnlineManager::Agree(const std::string& hash, const std::string& belongings, const ProfileFullInfo& copy) {
-  backupData.reset();  // settled: the next one that differs is news
-  SetProfileHash(hash);
+// The server has confirmed this copy: what he owned in it, and which payments have arrived, it says itself.
+void OnlineManager::Agree(const ProfileFullInfos& confirmed) {
+  const ProfileFullInfo& copy = confirmed.userData;
+  const std::string mark = BelongingsIn(copy).Mark();
+  backupData = confirmed;
+  SetProfileHash(confirmed.dataHash);
   RememberWrites(copy.writes);
+  Data.ProfileGame.OnPaidGoodsIn(copy, AuthenManager::I->GetSocialId());
   if (!Data.BlockList.empty())
     for (const std::string& muted : MutedIn(copy)) std::erase(Data.BlockList, muted);
-  Change(Data.AgreedBelongings, belongings);
-  if (DeviceBelongings().Mark() == belongings) FirstTouch::I->Note(belongings);
-  isBackupAgreed = true;
+  Change(Data.AgreedBelongings, mark);
+  if (DeviceBelongings().Mark() == mark) FirstTouch::I->Note(mark);
   Save();
 }
 
@@ -379,6 +407,4 @@ void OnlineManager::OverrideCloudToGameData(const ProfileFullInfos& chosen) {
   SubScriptionManager::I->OverrideSubInfoBackUp(chosen.userStats.subPayInfo);
   SetProfileHash(chosen.dataHash);
   RememberWrites(cloud.writes);
-  FirstTouch::I->Note(Data.AgreedBelongings = DeviceBelongings().Mark());
-  SetDataChanged();
 }

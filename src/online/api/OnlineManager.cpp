@@ -26,8 +26,8 @@
 
 FIELDS_OF(OnlineManager::OnlineDataSave, IsUpdateCountry, ProfileGame, ProfileHash, IsReplacingCopy, EventRanking,
           IsShowNotifyRanking, GiftRankings, GiftInbox, DeleteGiftIds, hasNewGiftInbox, CacheTeamid, DateJoinTeam, TeamToPay,
-          BlockList, IsFirstTimeLoginSocial, LastTimeUpdatePriceConvert, CheatAddHour, SentBackup, AgreedBelongings, SentBelongings,
-          AgreedAccount, WriterName)
+          BlockList, IsFirstTimeLoginSocial, LastTimeUpdatePriceConvert, CheatAddHour, SentBackup, AgreedBelongings, AgreedAccount,
+          WriterName)
 FIELDS_OF(OnlineManager, Data)
 METHODS_OF(OnlineManager, CheatAddHour)
 
@@ -38,10 +38,9 @@ static constexpr const char* PriceConvertKey = "ConvertPrice";
 
 // ---- Requests and the cache
 
-// Whoever has deleted his data must not bring it back there; and what isn't saved any more isn't told either.
+// Whoever has deleted his data must not bring it back there.
 bool OnlineManager::CanRequestAPI() {
-  bool isOver = GameManager::IsDeleteAllSave || SavedRecords::IsClosed();
-  return AuthenManager::IsAuthenedGuest() && ServerStatusChecker::IsServerActive() && !isOver;
+  return AuthenManager::IsAuthenedGuest() && ServerStatusChecker::IsServerActive() && !GameManager::IsDeleteAllSave;
 }
 bool OnlineManager::CanRequestSocialAPI() { return CanRequestAPI() && AuthenManager::I->IsAuthenedSocial(); }
 
@@ -148,11 +147,6 @@ void OnlineManager::SetProfileHash(const std::string& hash) {
   SetDataChanged();
 }
 
-void OnlineManager::DropCloudData() {
-  backupData.reset();
-  isBackupAgreed = false;
-}
-
 const ProfileFullInfo& OnlineManager::ProfileGame() {
   if (!GameData::IsAllDataLoaded) return Data.ProfileGame;
   UpdateNameAvatar();
@@ -239,9 +233,8 @@ Task<bool> OnlineManager::PostProfile() {
 
 // While a copy in hand is still to be settled, this is no news. If it has changed since, the answer to the player's choice tells.
 void OnlineManager::OnHashNotMatch() {
-  if (backupData && backupData->dataHash != ProfileHash()) return;
-  DropCloudData();  // it is older than that
-  GameManager::IsConflictDataServer = true;
+  if (backupData && !IsBackupAgreed()) return;
+  DropCloudData();
   EventOnConflictData();
 }
 

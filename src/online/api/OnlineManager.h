@@ -15,6 +15,7 @@
 #include "online/records/RankingRecords.h"
 #include "online/transport/UWRManager.h"
 
+enum class eCopyState;
 enum class eLeagueType : int;
 struct Belongings;
 struct ChestReward;
@@ -53,14 +54,13 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
     bool hasNewGiftInbox = false;
     std::string CacheTeamid, DateJoinTeam;
   };
-  struct OfAccount {  // what this device knows of his account's copy
+  struct OfAccount {  // what this device knows of his account's copy; see online/accounts/CopyState.h
     std::string ProfileHash;       // of the data that device and server last agreed on
     std::string AgreedAccount;     // whose copy that was; its writes stand in the profile
     std::string WriterName;        // of this device among them
     bool IsReplacingCopy = false;  // his own progress is to replace the copy, and isn't uploaded yet
     std::string SentBackup;        // a mark of an upload that nobody has confirmed yet
-    // Marks of what the player owned: when device and server last agreed, and in that upload.
-    std::string AgreedBelongings, SentBelongings;
+    std::string AgreedBelongings;  // a mark of what he owned in the copy that device and server last agreed on
     std::vector<std::string> BlockList;  // whom he has muted here, and the copy doesn't. Older games kept all of them there
   };
   struct OnlineDataSave : OfPlayer, OfAccount {  // the rest is the device's, whoever plays
@@ -215,27 +215,28 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
 
   // ---- .Backup: the copy of the player's progress that comes with his account
   enum class eBackup { Failed, Same, Conflict };
-  // Compares the copy with this device. When there is none yet, this device's progress becomes it.
+  // Compares the copy with this device. When there is none yet, this device's progress becomes it. What gets no answer is tried
+  // again until there is one, and so are uploads.
   Task<eBackup> GetProfileBackup();
   // Never over a copy that this device doesn't know: that is a conflict, which the home settles.
   Task<eBackup> PostProfileBackup();
-  Task<eBackup> PostNewBelongings();     // when the copy lacks some
+  Task<eBackup> PostNewBelongings();     // when the copy lacks some, and the server hasn't refused just them
   Task<bool> OverwriteProfileBackup();   // the player has chosen this device
   Task<bool> PostResolveRestore();       // both are the same
   Task<bool> DeleteProfileBackup();
+  eCopyState CopyState();
   bool HasCloudData() const { return backupData.has_value(); }
   const ProfileFullInfo& CloudData() const { return backupData->userData; }
-  void DropCloudData();                  // unsettled: he is asked again when the server tells of it next
-  bool IsBackupAgreed() const { return isBackupAgreed; }  // device and cloud tell the same story, as far as this run knows
+  void DropCloudData() { backupData.reset(); }  // the server has another one by now
+  bool IsBackupAgreed() const { return backupData && backupData->dataHash == ProfileHash(); }  // but he may have won more since
   bool IsCopyOfNewerGame() const;        // then this game can do nothing with it
-  bool IsDataCloudSameAsDevice();        // in all that he owns
   bool IsDeviceOfOtherAccount() const;   // its progress was last another account's
-  // He owns just what he did when device and server last agreed. Payments don't count: they come along anyway.
-  bool OwnsWhatWasAgreed();
   Belongings ChoiceOf(bool cloud);       // what he owns with the cloud's progress, or this device's
-  // The server has gone back to older data: its copy lacks something that was agreed on. HasCopyGrown: it has something new.
-  bool IsCopyPutBack() const;
-  bool HasCopyGrown() const;
+  // What he owns by his own doing: a mark, and whether that is just what was agreed on. Payments come along anyway, and so does
+  // what his other devices get by themselves, too: whoever gives it says `CountAsAgreed` if this was so before.
+  std::string OwnMark();
+  bool OwnsWhatWasAgreed() { return OwnMark() == Data.AgreedBelongings; }
+  void CountAsAgreed();
   // The server doesn't know the player any more, or is another one: whatever it holds, he hasn't seen it.
   void ForgetAgreement();
   // The next start begins with the cloud's progress; see ChosenProgress.h. False: it can't be written, and all stays as it is.
@@ -296,7 +297,10 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   // The server's copy, as it is after all that this device has sent; none when it can't be had.
   Task<std::optional<ProfileFullData>> AskForBackup();
   Task<eBackup> UploadBackup();
-  void Agree(const std::string& hash, const std::string& belongings, const ProfileFullInfo& copy);
+  static eBackup TryLater();
+  void Agree(const ProfileFullInfos& confirmed);
+  bool IsAllIn() const;  // payments and his choice of this device outlive it only once the copy has them
+  bool IsRefused();
   void RememberWrites(const CopyWrites& writes);
   CopyWrites NextWrites();
   void EnterTeam(const MyTeamFullInfoData& team);
@@ -317,8 +321,8 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   double lastUpdateGiftData = 0;
   bool isDeletingGifts = false;
   int giftUpdates = 0;                         // only the newest one may change the lists
-  std::optional<ProfileFullInfos> backupData;  // the cloud copy, from reading it until it is settled
+  std::optional<ProfileFullInfos> backupData;  // the cloud copy, as this run has last heard of it
+  std::string refusedBelongings;               // a mark: the server doesn't take them
   bool isUploading = false;
   int uploads = 0;                             // begun in this run
-  bool isBackupAgreed = false;
 };

@@ -75,7 +75,6 @@ std::vector<PaidGoods> ProfileFullInfo::Missing(const ProfileFullInfo& other, co
   return missing;
 }
 
-// A copy that was sent counts as arrived, until a look at the server's tells better.
 void ProfileFullInfo::OnPaidGoodsIn(const ProfileFullInfo& copy, const std::string& account) {
   for (PaidGoods& paid : paidGoods) {
     bool isIn = Has(copy, paid);

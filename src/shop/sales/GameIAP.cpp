@@ -13,6 +13,7 @@
 #include "menus/main/HomeStep.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "online/accounts/AuthenManager.h"
+#include "online/accounts/DataConflict.h"
 #include "online/api/OnlineManager.h"
 #include "shop/sales/Club.h"
 #include "shop/store/IAPWrapper.h"
@@ -193,7 +194,7 @@ void GameIAP::OnPurchaseSucceededEvent(const Payment& payment) {
 }
 
 void GameIAP::Update() {
-  if (cachePurchasePack.empty() || !isLoaded || SavedRecords::IsClosed()) return;
+  if (cachePurchasePack.empty() || !isLoaded || DataConflict::IsAsking()) return;
   std::vector<Payment> payments;
   std::vector<Action<>> shows;
   for (const Payment& payment : std::exchange(cachePurchasePack, {})) {

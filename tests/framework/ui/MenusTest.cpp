@@ -201,19 +201,22 @@ TEST_F(Menus, APopupThatAMenuOpensAtOnceHasItsBackground) {
   EXPECT_EQ(BGPopup::I->bg->alpha, 1);
 }
 
-TEST_F(Menus, WhoWaitsForOneGoesOnHoweverItCloses) {
-  Task<> first = BaseMenu::ShowAndWait("Popup/A"), second = BaseMenu::ShowAndWait("Popup/A");
-  Task<> empty = BaseMenu::ShowAndWait("Popup/B", {"nothing to show"});
+static Task<> Tell(Task<bool> wait, const char* name) {
+  bool isAnswered = co_await wait;
+  history += std::string(" ") + name + (isAnswered ? " answered" : " swept away");
+}
+
+TEST_F(Menus, WhoWaitsForOneHearsHowItHasClosed) {
+  Task<> first = Tell(BaseMenu::ShowAndWait("Popup/A"), "first"), second = Tell(BaseMenu::ShowAndWait("Popup/A"), "second");
+  Task<> empty = Tell(BaseMenu::ShowAndWait("Popup/B", {"nothing to show"}), "empty");
   Bed::Run(0.5);
-  EXPECT_TRUE(empty.Done());
-  EXPECT_FALSE(first.Done());
+  EXPECT_TRUE(TakeHistory().ends_with(" empty answered"));
   BaseMenu::Hide("Popup/A");
   Bed::Run(0.5);
-  EXPECT_TRUE(first.Done());
-  EXPECT_TRUE(BaseMenu::IsShow("Popup/A"));
+  EXPECT_EQ(TakeHistory(), "-Popup/A first answered+Popup/A");
   BaseMenu::PopAllLayer(eUILayer::Popup);
   Bed::Frames(2);
-  EXPECT_TRUE(second.Done());
+  EXPECT_EQ(TakeHistory(), "-Popup/A second swept away");
 }
 
 TEST_F(Menus, ClosingOnesTakeNoTouches) {
