@@ -89,7 +89,7 @@ Belongings::Belongings(const ProfileFullInfo& profile, const SavedRecords::Texts
 
   for (size_t i = 0; i < data.gunFragAmounts.size(); i++) {
     const GunInfor* gun = GunConfig::I->GetGunInfor(int(i));
-    guns += gun && gun->isUse && (data.gunFragAmounts[i] >= gun->maxFragAmount || std::ranges::count(data.ownGuns, int(i)));
+    guns += gun && gun->isUse && data.gunFragAmounts[i] >= gun->maxFragAmount;
   }
   cards = int(album.cardQuantityDict.Count());
 

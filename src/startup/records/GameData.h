@@ -329,5 +329,4 @@ class GameData : public ManualSingletonMono<GameData>, public ISaveData {
   void AddOnce(std::vector<int>& list, int value);
   // .Guns
   void RepairGun();
-  void NoteOwnGuns();
 };

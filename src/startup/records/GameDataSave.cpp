@@ -20,7 +20,7 @@ FIELDS_OF(GameDataSave, SAVE_VERSION, lastCloseDay, sessionTime, isHasAvatarVale
           isShowTutNightMode, isShowFollowUs, isHasAvatarXmas, isHasAvatarNewYear, pvpHighScore, LevelTryCount, ballGroupIndex,
           gunIndex, SpentVirCoinMilestoneIndex, TotalCoinSpend, gunFragAmounts, FreeGunChestOpenCount, VipGunChestOpenCount,
           FreeChestAdWatched, notifyGiftBox, notifyChat, FreeAdsTime, PaidFeeRemoveAdsInter, RemoveAdsByAdsConfig, Star,
-          NeedUpdateStar, Gem, ownGuns)
+          NeedUpdateStar, Gem)
 
 void StatusAvatar::WatchAdsUnlock() {
   IsLocked = false;

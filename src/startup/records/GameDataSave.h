@@ -124,7 +124,6 @@ struct GameDataSave {
   int SpentVirCoinMilestoneIndex = 0;
   int TotalCoinSpend = 0;
   std::vector<int> gunFragAmounts;          // by gun
-  std::vector<int> ownGuns;                 // those that are complete
   int FreeGunChestOpenCount = 0, VipGunChestOpenCount = 0, FreeChestAdWatched = 0;
   Map<std::string, bool> notifyGiftBox;     // not seen yet
   Map<int, bool> notifyChat;
