@@ -49,15 +49,17 @@ DELETE FROM code WHERE player GLOB 'device *';
 
 static bool IsCorrupt(int code) { return (code & 0xff) == SQLITE_CORRUPT || (code & 0xff) == SQLITE_NOTADB; }
 
-// A file that SQLite can't make sense of, whose pages contradict each other, or whose first row is none of ours.
+// A file that SQLite can't make sense of, whose pages contradict each other, or that has no first row of ours, since SQLite takes an
+// emptied one for new.
 bool Database::IsDamaged() const {
-  auto differs = [&](const char* sql, const char* expected) {
-    std::string found = expected;
+  auto differs = [&](const char* sql, const std::string& expected) {
+    std::string found;
     auto read = [](void* found, int, char** cells, char**) {
       *static_cast<std::string*>(found) = cells[0] ?: "";
       return 0;
     };
-    return IsCorrupt(sqlite3_exec(db, sql, read, &found, nullptr)) || found != expected;
+    int result = sqlite3_exec(db, sql, read, &found, nullptr);
+    return IsCorrupt(result) || (result == SQLITE_OK && found != expected);
   };
   return differs("PRAGMA integrity_check(1)", "ok") ||
          differs("SELECT typeof(born) || typeof(starts) FROM world", "integerinteger");
@@ -77,10 +79,9 @@ void Database::Close() {
 }
 
 Database::Database(const std::string& file) : file(file) {
-  std::error_code isMissing;
-  bool isEmptied = fs::exists(CopyFile()) && fs::file_size(file, isMissing) == 0;  // SQLite takes it for a new one
+  bool isNew = !fs::exists(file);
   int result = Open();
-  if (isEmptied || IsDamaged()) result = TakeCopy();
+  if (!isNew && IsDamaged()) result = TakeCopy();
   if (result == SQLITE_OK) return;
   Close();
   throw std::runtime_error(file + " can't be used: " + sqlite3_errstr(result));
@@ -98,6 +99,7 @@ void Database::KeepCopy() {
   if (copied != decltype(copied)() && now - copied < std::chrono::minutes(1)) return;
   copied = now;
   if (!WriteCopy()) TakeCopy();  // what changes from now on isn't lost
+  sqlite3_wal_checkpoint_v2(db, nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);  // nor with the journal, if that is damaged
 }
 
 // False: the file is damaged, and the copy stays as it is.
@@ -124,7 +126,8 @@ bool Database::Mend() {
 
 int Database::TakeCopy() {
   PutAside();
-  if (fs::exists(CopyFile())) fs::copy_file(CopyFile(), file);
+  if (!fs::exists(CopyFile())) return Open();
+  fs::copy_file(CopyFile(), file);
   int result = Open();
   if (!IsDamaged()) return result;
   PutAside();

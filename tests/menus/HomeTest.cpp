@@ -4,6 +4,7 @@
 
 #include "collection/managers/DecorationManager.h"
 #include "engine/data/Layouts.h"
+#include "engine/data/Preferences.h"
 #include "engine/net/Http.h"
 #include "engine/render/Device.h"
 #include "engine/ui/Canvas.h"
@@ -162,6 +163,22 @@ TEST_F(HomeScreen, BetweenTwoLevelsOneScreenOpensByItself) {
   Home::SetStep(EventMissionPass, {});
   GameManager::OnStartPlayLevel();
   expect("o", "one invitation a day");
+}
+
+TEST_F(HomeScreen, AMorningWithAnOfferAnnouncesAnEventWhereNoneWasLately) {
+  for (auto [daysAgo, shown] : {std::pair(2, "oi"), std::pair(1, "o")}) {
+    StartAtHome();
+    GameManager::OnStartPlayLevel();
+    GameData::I->SetMaxLevelPlayed(OfferTurn::GREETS_FROM);
+    using enum eHomeStep;
+    Home::SetStep(OfferPiggyBank, {.run = &CRNote<'o'>, .priority = &Urgent<5>, .kind = eHomeKind::Offer});
+    Home::SetStep(Challenge, {.run = &CRNote<'i'>, .priority = &Urgent<1>});
+    Preferences::SetInt("EventInvited", TimeOnline::Today() - daysAgo);
+    GameData::OnDayPlayedChanged(GameData::I->DayPlayed());
+    Greet();
+    Bed::Run(1);
+    EXPECT_EQ(seen, shown) << "the last one came so many days ago: " << daysAgo;
+  }
 }
 
 TEST_F(HomeScreen, OffersGreetInTurnAndOneADay) {

@@ -13,6 +13,7 @@
 #include "menus/widgets/RankList.h"
 #include "menus/widgets/TabButtonItem.h"
 #include "menus/widgets/TimeBoardItem.h"
+#include "online/transport/TimeOnline.h"
 #include "social/rankings/AreaMenuRanking.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/RemoteGates.h"
@@ -38,9 +39,16 @@ void WeeklyContestTutorialHandPopup::OnRankingTab() {
   }});
 }
 
+static bool HasLedThisWeek() {
+  int sinceMonday = (TimeOnline::DateTimeZoneToday().Weekday() + 6) % 7;
+  return WeeklyContestManager::I->saveData.leadDay >= TimeOnline::Today() - sinceMonday;
+}
+
+// Of a result he hears before all else: what he wins before he has claimed counts for none. Who leaves it there is reminded each day, and
+// nothing else is put off for that.
 int WeeklyContestTutorialHandPopup::PriorityAtHome() {
   const WeeklyContestManager& contest = *WeeklyContestManager::I;
-  if (contest.IsLeadDue()) return HomeStep::FIRST;  // what he wins before he has claimed counts for none
+  if (contest.IsLeadDue()) return HasLedThisWeek() ? HomeTurn::NOW : HomeStep::FIRST;
   bool isNew = RemoteGates::Now().Unlock_Level_Event_Weekly_Contest == GameData::I->MaxLevelPlayed() + 1;
   return isNew && contest.CanShowTutorial() ? HomeTurn::NOW : 0;
 }

@@ -5,10 +5,27 @@
 #include "collection/records/GunConfig.h"
 #include "services/analytics/GameTracking.h"
 
+// A gun's pack is unlocked as soon as he has the gun, however he came by it. So it stays his when another version asks for more
+// fragments. Everybody has the gun without a pack.
+static void NotePacks(GameData& player) {
+  for (const GunInfor& gun : GunConfig::I->gunInfors) {
+    if (gun.packageName.empty()) continue;
+    IapUnlockInfo* pack = player.GetIapUnlockInfo(gun.packageName);
+    if (!pack) pack = &player.Data.IapUnlockInfo.emplace_back(IapUnlockInfo{gun.packageName});
+    pack->IsUnlocked = player.GetGunFragAmount(gun.gunIndex) >= gun.maxFragAmount;
+  }
+}
+
 void GameData::RepairGun() {
   if (GunConfig::I->gunInfors.empty()) return;  // it can't be read: he keeps the gun that he has chosen
   size_t count = size_t(GunConfig::I->GetGunNumber());
   if (Data.gunFragAmounts.size() < count) Data.gunFragAmounts.resize(count);
+  for (const GunInfor& gun : GunConfig::I->gunInfors) {
+    const IapUnlockInfo* pack = GetIapUnlockInfo(gun.packageName);
+    int held = GetGunFragAmount(gun.gunIndex);
+    if (pack && pack->IsUnlocked && held >= 0) Data.gunFragAmounts[size_t(gun.gunIndex)] = std::max(held, gun.maxFragAmount);
+  }
+  NotePacks(*this);
   if (!IsUnlockGun(Data.gunIndex)) UnlockGun(GunConfig::I->DefaultGun().gunIndex, true, GunUnlockType::COLLECT);
 }
 
@@ -34,6 +51,7 @@ void GameData::SetGunFragAmount(int gunIndex, int gunFragAmount) {
   const GunInfor* gun = GunConfig::I->GetGunInfor(gunIndex);
   if (!gun || GetGunFragAmount(gunIndex) < 0) return;
   Store(Data.gunFragAmounts[size_t(gunIndex)], Clamp(gunFragAmount, 0, gun->maxFragAmount));
+  NotePacks(*this);
   OnGunFragAmountChange();
 }
 
@@ -53,5 +71,6 @@ void GameData::AddMultilGunFragAmount(const Map<int, int>& gunFragDatas) {
     Data.gunFragAmounts[size_t(gunIndex)] = int(total - surplus);
   }
   Store(Data.Gem, Saturated(gems));
+  NotePacks(*this);
   OnGunFragAmountChange();
 }

@@ -274,6 +274,13 @@ TEST_F(GameDataTest, GunsAreCollectedInFragments) {
   EXPECT_EQ(player.GunIndex(), 1);
   EXPECT_EQ(player.GetGunFragAmount(77), -1);
 
+  // The next version asks for more of them.
+  player.AddGunFragAmount(2, 1);
+  for (GunInfor& gun : GunConfig::I->gunInfors) gun.maxFragAmount += 10;
+  player.SetData(player.GetData());
+  EXPECT_TRUE(player.IsUnlockGun(1));
+  EXPECT_EQ(player.GetGunFragAmount(2), 1);
+
   // A designer's slip has emptied the table for a day.
   std::vector<GunInfor> guns = std::exchange(GunConfig::I->gunInfors, {});
   player.SetData(player.GetData());
