@@ -21,7 +21,7 @@
 #include "menus/main/HomeStep.h"
 #include "menus/main/MainMenu.h"
 #include "online/accounts/AuthenManager.h"
-#include "online/accounts/DataConflict.h"
+#include "online/accounts/PlayerProgress.h"
 #include "online/accounts/SignInSheet.h"
 #include "online/accounts/SocialLogoutPopup.h"
 #include "online/accounts/SyncDataPopup.h"
@@ -40,6 +40,7 @@
 #include "startup/records/GameDataProfile.h"
 #include "startup/records/LevelUnlockData.h"
 #include "support/Bed.h"
+#include "support/Errors.h"
 #include "support/TestServer.h"
 
 namespace {
@@ -148,7 +149,12 @@ TEST_F(Account, AnUploadWhoseAnswerIsLostIsRecognised) {
   Bed::Run(30);
   EXPECT_TRUE(OnlineManager::I->OwnsWhatWasAgreed()) << "it is sent until it has arrived";
 
-  // What the server doesn't take is sent again only with something new.
+  // What the server stumbles over is sent again, what it refuses only with something new.
+  GameData::I->SetCoin(630, HERE, REASON);
+  server.Next("/userData", {.status = 1});
+  EXPECT_FALSE(Upload());
+  Bed::Run(30);
+  EXPECT_TRUE(OnlineManager::I->OwnsWhatWasAgreed());
   auto leave = [] {
     Engine::SetPaused(true);
     Engine::SetPaused(false);
@@ -361,26 +367,72 @@ TEST_F(TwoDevices, CopiesOfOlderAndNewerGames) {
   EXPECT_EQ(GameData::I->Coin(), 12345);
 }
 
-// "All there!" is swept away, as by a level that begins, or a late answer brings something behind it.
+// "All there!" is swept away, as by a level that begins, or a late answer brings something behind it. What came by itself before his
+// first touch is no reason to ask again.
 TEST_F(TwoDevices, WhatComesAfterTheChoiceIsNotLost) {
-  for (bool isSwept : {true, false}) {
-    const std::string device = Bed::NewDataFolder(), account = isSwept ? "ada" : "ben";
+  for (std::string account : {"swept", "late", "untouched"}) {
+    const std::string device = Bed::NewDataFolder();
+    const bool isUntouched = account == "untouched";
     Use(device);
     OnlineManager::I->Data.IsFirstTimeLoginSocial = true;  // without its present
     SignIn(account);
+    if (isUntouched) {
+      Use(device);
+      Bed::Until([] { return OnlineManager::I->IsBackupAgreed(); }, 20, "the account's copy");
+      GameData::I->SetCoin(510, HERE, REASON);
+    }
     WriteFromTablet({{"levelMax", 40}, {"resInt", {9000, 0, 0, 0, 0}}}, account);
     Result(OnlineManager::I->GetProfileBackup());
     Bed::WaitFor("RestartGamePopup", 10);
-    if (isSwept) BaseMenu::PopAllLayer(eUILayer::Popup);
-    GameData::I->SetCoin(510, HERE, REASON);
-    if (!isSwept) {
-      DataConflict::I->OnApplicationQuit();  // "Close game"
+    if (account == "swept") BaseMenu::PopAllLayer(eUILayer::Popup);
+    if (isUntouched) Bed::Tap(Vec2(5, 5));
+    else GameData::I->SetCoin(510, HERE, REASON);
+    if (account != "swept") {
+      Engine::SetPaused(true);  // as "Close game" does, or a phone that ends a sleeping game
+      EXPECT_EQ(Files::Exists(device + "/chosen_progress"), isUntouched);
+      Engine::SetPaused(false);
       Use(device);
     }
-    Bed::WaitFor("SyncDataPopup", 20);
-    EXPECT_EQ(GameData::I->Coin(), 510);
+    if (!isUntouched) Bed::WaitFor("SyncDataPopup", 20);
+    EXPECT_EQ(GameData::I->Coin(), isUntouched ? 9000 : 510);
     EXPECT_FALSE(Files::Exists(device + "/chosen_progress"));
   }
+}
+
+// He signs in as "adda", and again as "ada": that has a copy already, or gets his own.
+TEST_F(TwoDevices, ASlipInTheNameCostsNothing) {
+  for (bool hasCopy : {true, false}) {
+    const std::string device = Bed::NewDataFolder(), slip = hasCopy ? "adda" : "addda", name = hasCopy ? "ada" : "aada";
+    Use(device);
+    OnlineManager::I->Data.IsFirstTimeLoginSocial = true;  // without its present
+    Pay("guest-1");
+    WriteFromTablet({{"levelMax", 40}, {"resInt", {9000, 0, 0, 0, 0}}}, name, "");
+    if (hasCopy) WriteFromTablet({{"levelMax", 3}, {"resInt", {60, 0, 0, 0, 0}}}, slip, "");
+    SignIn(slip);
+    if (hasCopy) Bed::WaitFor("SyncDataPopup", 10);
+    SignIn(name);
+    Bed::Run(1);
+    Bed::WaitFor("SyncDataPopup", 10);
+    EXPECT_EQ(static_cast<SyncDataPopup*>(BaseMenu::GetMenu(SyncDataPopup::identifier))->Cloud->TextLevel->values.Get("Level"),
+              "40");
+    Choose(true);
+    Use(device);
+    EXPECT_EQ(GameData::I->Coin(), 9000 + Paid());
+  }
+}
+
+TEST_F(TwoDevices, AFullDiskTearsNoProgressApart) {
+  ExpectError("No space left on device");
+  Use(phone);
+  SignIn("ada");
+  int guns = OnlineManager::I->ChoiceOf(true).guns;
+  Files::FailWrites(true);
+  GameData::I->UnlockGun(3, true, {});
+  GameData::I->SetCoin(7, HERE, REASON);
+  EXPECT_TRUE(Upload());
+  Files::FailWrites(false);
+  EXPECT_EQ(OnlineManager::I->CloudData().resInt[0], 7);
+  EXPECT_EQ(OnlineManager::I->ChoiceOf(true).guns, guns + 1);
 }
 
 // Prizes that are paid by themselves come in the account's progress, too: they are no reason to ask which one he wants.
@@ -423,6 +475,26 @@ TEST_F(TwoDevices, ClaimedMailComesAlongAsClaimed) {
     Result(OnlineManager::I->UpdateGiftData());
     EXPECT_TRUE(OnlineManager::I->GiftInbox().empty());
   }
+}
+
+// He opens it before he hears of his tablet, and then takes that one's progress, which hasn't got it.
+TEST_F(TwoDevices, MailLiesThereAgainWithTheOtherProgress) {
+  Use(phone);
+  OnlineManager::I->Data.IsFirstTimeLoginSocial = true;  // without its present
+  SignIn("ada");
+  Result(OnlineManager::I->GetProfileBackup());
+  nlohmann::json further = nlohmann::json::parse(Json::Write(OnlineManager::I->CloudData()));
+  further["resInt"][0] = 9000;
+  std::string gift = GetMail();
+  WriteFromTablet(further);
+  OnlineManager::I->ClaimGifts({gift});
+  Bed::Run(2);
+  Bed::Tap("BaseChestRewardPopup/ButtonClaim");
+  Choose(true);
+  Use(phone);
+  Result(OnlineManager::I->UpdateGiftData());
+  ASSERT_EQ(OnlineManager::I->GiftInbox().size(), 1u);
+  EXPECT_EQ(OnlineManager::I->GiftInbox()[0].giftId, gift);
 }
 
 // What is muted here since both agreed is in no copy. What was lifted on the other device stays so.
@@ -537,7 +609,7 @@ TEST_F(TwoDevices, NothingGoesWithoutAQuestion) {
   const std::string* devices[] = {&phone, &tablet};
   size_t now = 0, payments = 0;
   std::map<int, int> before;  // each sum that he has won, and the one from which he came to it
-  std::set<int> refused;      // sums that he has chosen against
+  std::set<int> refused;  // sums that he has chosen against
   auto won = [](int coins, const std::vector<PaidGoods>& paid) { return coins - Paid() * int(paid.size()); };
   auto wonHere = [&] { return won(GameData::I->Coin(), OnlineManager::I->ProfileGame().paidGoods); };
   auto isIn = [&](int old, int sum) {

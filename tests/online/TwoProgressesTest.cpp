@@ -128,7 +128,11 @@ struct World {
     device.signingIn = account;
     device.answers.push_back([this, &device, account] {
       if (device.signingIn != account || device.account == account) return;
-      if (!device.account.empty()) device.agreedMark.clear();
+      if (!device.account.empty()) {
+        device.agreedMark.clear();
+        for (PaidGoods& each : device.progress.paidGoods)
+          if (each.account == device.account) each.account.clear();
+      }
       device.account = account;
       device.agreedHash.clear();
       device.sent.clear();

@@ -70,18 +70,18 @@ bool SaveGameManager::SaveGameDictionary::Changed() const {
   return false;
 }
 
-std::string SaveGameManager::SaveGameDictionary::Take(bool& good) {
+SaveGameManager::LoadGameDictionary SaveGameManager::SaveGameDictionary::Take(bool* good) {
   LoadGameDictionary file;
   for (auto& [name, record] : records) {
     if (record.HasData()) {
       bool taken = Guarded("GetData of a save record", [&] { record.text = record.data->GetData(); });
-      if (taken) record.data->SetDataChanged(false);
-      else Log::Error("the record \"" + name + "\" can't be saved: the file keeps its last version");
-      good &= taken;
+      if (taken && good) record.data->SetDataChanged(false);
+      if (!taken) Log::Error("the record \"" + name + "\" can't be saved: the file keeps its last version");
+      if (good) *good &= taken;
     }
     file.Set(name, record.text);
   }
-  return Json::Write(file);
+  return file;
 }
 
 // ---- Saving
@@ -98,9 +98,8 @@ bool SaveGameManager::Save(bool mandatory, bool optional, bool hasBackup) {
 bool SaveGameManager::SaveNow(SaveGameDictionary& registry, bool hasBackup) {
   if (!registry.Changed()) return true;
   bool good = true;
-  std::string text = registry.Take(good);
   registry.writes++;
-  registry.unsaved = !SaveToFile(registry.fileName, std::move(text), hasBackup);
+  registry.unsaved = !SaveToFile(registry.fileName, Json::Write(registry.Take(&good)), hasBackup);
   return good && !registry.unsaved;
 }
 
@@ -128,7 +127,7 @@ Task<bool> SaveGameManager::SaveAsync(bool mandatory, bool optional, bool hasBac
 Task<bool> SaveGameManager::SaveLater(SaveGameDictionary* registry, bool hasBackup) {
   if (!registry->Changed()) co_return true;
   bool good = true;
-  std::string text = registry->Take(good);
+  std::string text = Json::Write(registry->Take(&good));
   int write = ++registry->writes;
   registry->unsaved = true;
   bool written = co_await SaveToFileAsync(registry->fileName, std::move(text), hasBackup);

@@ -34,6 +34,8 @@ class SaveGameManager : public Singleton<SaveGameManager> {
   // The chosen registries; `hasBackup` keeps the file before as the backup. False when something could not be written; it
   // is tried again with the next save.
   bool Save(bool mandatory = true, bool optional = true, bool hasBackup = true);
+  // The mandatory records as they are at this moment, whether they are saved yet or not.
+  Map<std::string, std::string> Now() { return mandatoryData.Take(); }
   // Gives every record its text from the files; `notification` then calls OnAllDataLoaded. Unsaved changes are saved first.
   void Load(bool mandatory = true, bool optional = true, bool notification = true);
   // The same while the game goes on. The records are taken at once, so later changes wait for the next save.
@@ -78,8 +80,8 @@ class SaveGameManager : public Singleton<SaveGameManager> {
 
     void Add(const std::string& name, ISaveData* data, Handle owner);
     bool Changed() const;
-    // The whole file's text. `good` becomes false when a record could not be taken; its last text is used.
-    std::string Take(bool& good);
+    // All records. Who writes them says `good`, which becomes false when one could not be taken: its last text is used.
+    LoadGameDictionary Take(bool* good = nullptr);
   };
 
   template <class T>

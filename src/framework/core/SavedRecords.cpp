@@ -34,8 +34,7 @@ SavedRecords::Texts InFile() {
 void SavedRecords::LeaveWithDevice(const std::string& name) { OfDevice().insert(name); }
 
 SavedRecords::Texts SavedRecords::OfPlayer() {
-  SaveGameManager::I->Save(true, false, false);
-  Texts records = InFile();
+  Texts records = SaveGameManager::I->Now();
   for (const std::string& name : OfDevice()) records.Remove(name);
   return records;
 }

@@ -15,7 +15,7 @@ void RegisterDeviceData(const std::string& name, T* data) {
   LeaveWithDevice(name);
 }
 
-Texts OfPlayer();  // all are saved first
+Texts OfPlayer();  // as they are at this moment
 // Between registering and loading: the file gets these in place of the player's. Records that are missing begin anew.
 bool PutInPlace(const Texts& records);
 

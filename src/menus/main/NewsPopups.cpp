@@ -92,7 +92,8 @@ static bool IsVersionPromptDue() {
   return last < 0 || TimeOnline::WallClock() / TimeOnline::allSecondsInADay != last / TimeOnline::allSecondsInADay;
 }
 // Swept away it doesn't count. A task, since the home is gone with it.
-static Task<> AskForNewVersion() {
+Task<> AskForNewVersion() {
+  if (!IsVersionPromptDue()) co_return;
   GameData::I->SettimeShowNewVersionPopup(TimeOnline::WallClock());
   bool isAnswered = co_await BaseMenu::ShowAndWait(NewVersionPopup::identifier);
   if (!isAnswered) GameData::I->SettimeShowNewVersionPopup(-1);

@@ -26,6 +26,7 @@ class NewVersionPopup : public NewsPopup {
   static constexpr const char* identifier = "Popup/NewVersionPopup";
   void OnYes() override;
 };
+Task<> AskForNewVersion();  // once a day, whoever asks
 
 // Why the game asks whether it may count what its players do.
 class AllowTrackingPopup : public NewsPopup {

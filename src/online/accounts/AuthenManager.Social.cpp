@@ -8,6 +8,7 @@
 #include "menus/popups/LoadingMenu.h"
 #include "menus/popups/ServerMaintainPopup.h"
 #include "online/accounts/ChosenProgress.h"
+#include "online/accounts/DataConflict.h"
 #include "online/accounts/ServerWait.h"
 #include "online/accounts/SignInSheet.h"
 #include "online/api/OnlineManager.h"
@@ -111,6 +112,7 @@ void AuthenManager::LogoutSocial(eUserAuthenType type) {
 
 // From now on there is no copy of his progress: he hears of it, also when the game ends before he is at home.
 void AuthenManager::LoseAccount(eUserAuthenType type) {
+  OnlineManager::I->ForgetAgreement();  // who signs in anew chooses
   Data.IsLossUntold = true;
   LogoutSocial(type);
   TellLoss();
@@ -132,12 +134,12 @@ Task<bool> AuthenManager::CreateGuestByLogoutSocial() {
   NextGuestKey = reply->data.accessToken;
   std::optional<ProfileData> profile = co_await OnlineManager::I->GetProfileWhenLogOutSocial(true);
   if (!profile) co_return false;
-  // Only this player can say that he has claimed his gifts, also in the meantime; else they would wait for him again. What was in
-  // them goes with his account.
+  // Only this player can say that he has claimed his gifts, also in the meantime; else they would wait for him again: as they shall
+  // for who leaves "Which one?", since the account's copy lacks them.
   co_await OnlineManager::I->PostNewBelongings();
   co_await LiveOpsTrackingManager::I->SendBeforeLeaving();
   bool told = co_await OnlineManager::I->CheckDeleteGiftServer();
-  if (!told) co_return false;
+  if (!told && !DataConflict::IsAsking()) co_return false;
 
   // From here on all happens at once.
   const eUserAuthenType before = Data.Type;

@@ -135,10 +135,14 @@ Routine AuthenManager::CRPostAuthen(eUserAuthenType type, eUserTestType userTest
     }
     if (reply && isTester && reply->IsNotApprove()) co_return;
     if (reply && reply->IsNotExist()) {
-      if (type == Data.Type) OnlineManager::I->ForgetAgreement();  // who signs in anew chooses
-      if (isTester) ApplyUserTestInfo(eUserTestType::None, "");
-      else if (type == Guest) Data.HasProfileGuest = false;  // the server has lost him: he gets a new account
-      else LoseAccount(type);
+      if (isTester) {
+        ApplyUserTestInfo(eUserTestType::None, "");
+      } else if (type != Guest) {
+        LoseAccount(type);
+      } else {  // the server has lost him: he gets a new account
+        if (IsUserGuest()) OnlineManager::I->ForgetAgreement();
+        Data.HasProfileGuest = false;
+      }
       co_return;
     }
     if (countAuthenGetNonce > AUTHEN_COUNT_NONCE) co_return;

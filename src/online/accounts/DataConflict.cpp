@@ -14,6 +14,7 @@
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/ChosenProgress.h"
 #include "online/accounts/CopyState.h"
+#include "online/accounts/PlayerProgress.h"
 #include "online/accounts/SocialLoginPopup.h"
 #include "online/accounts/SyncDataPopup.h"
 #include "online/api/OnlineManager.h"
@@ -26,12 +27,18 @@ FIELDS_OF(DataConflict)
 void DataConflict::OnEnable() {
   GameManager::IsConflictDataServer = false;
   Listen(OnlineManager::EventOnConflictData, &DataConflict::Settle);
+  Listen(AuthenManager::EventOnUserTypeChanged, &DataConflict::Withdraw);
 }
 
 void DataConflict::Start() { StartRoutine(CROfferCopy()); }
 
 void DataConflict::Settle() {
   if (!settling) settling = StartRoutine(CRSettle());
+}
+
+// Their copy was another account's.
+void DataConflict::Withdraw() {
+  for (const char* asking : {SyncDataPopup::identifier, RestartGamePopup::identifier}) BaseMenu::Hide(asking);
 }
 
 // At home, not while he watches a video or buys something, sees what he has just got, or has to make a new start.
@@ -54,11 +61,9 @@ bool DataConflict::IsAsking() {
 Routine DataConflict::CRSettle() {
   GameManager::IsConflictDataServer = true;
   co_await NextFrame();  // whoever has found the conflict ends his own work first
-  // If he was in a level as the copy came, there may be a newer one.
-  bool isNewest = OnlineManager::I->HasCloudData() && CanDecide();
-  for (bool isOpen = true; isOpen; isNewest = !isNewest && CanDecide()) {
-    if (isNewest) isOpen = co_await Decide();
-    else isOpen = co_await FindNewest();
+  for (bool isOpen = true; isOpen;) {
+    isOpen = co_await FindNewest();
+    if (isOpen && CanDecide()) isOpen = co_await Decide();
   }
   GameManager::IsConflictDataServer = false;
 }
@@ -76,13 +81,14 @@ Task<bool> DataConflict::Decide() {
   OnlineManager& online = *OnlineManager::I;
   if (online.IsBackupAgreed()) co_return false;
   if (online.IsCopyOfNewerGame()) {
-    if (!std::exchange(hasAskedForUpdate, true)) BaseMenu::Show(NewVersionPopup::identifier);
+    co_await AskForNewVersion();
     co_return false;
   }
+  const std::string account = AuthenManager::I->GetSocialId();
   const eCopyState state = online.CopyState();
   auto choice = state == eCopyState::Behind ? SyncDataPopup::eChoice::Cloud : SyncDataPopup::eChoice::Device;
   if (state == eCopyState::Apart) choice = co_await SyncDataPopup::Ask();
-  if (AuthenManager::I->IsUserGuest()) co_return false;
+  if (AuthenManager::I->GetSocialId() != account) co_return !AuthenManager::I->IsUserGuest();
   if (choice == SyncDataPopup::eChoice::None) co_await RealSeconds(5);  // who couldn't leave it is left in peace for a moment
   if (choice == SyncDataPopup::eChoice::None || !online.HasCloudData()) co_return true;
   if (choice == SyncDataPopup::eChoice::Cloud) {
@@ -97,7 +103,7 @@ Task<bool> DataConflict::Decide() {
 Task<> DataConflict::TakeCloud() {
   constexpr double LONG = 60;  // seconds: a full disk
   if (OnlineManager::I->TakeCloudData()) {
-    replaced = OnlineManager::I->OwnMark();
+    replaced = OnlineManager::I->DeviceBelongings().Mark();
     co_await BaseMenu::ShowAndWait(RestartGamePopup::identifier, {}, {.isDisableCurPopup = true});
     replaced.clear();
     ChosenProgress::Drop();
@@ -108,9 +114,9 @@ Task<> DataConflict::TakeCloud() {
   }
 }
 
-// Something may still have come behind the window, as the late answer to a gift code: then he is asked anew.
-void DataConflict::OnApplicationQuit() {
-  if (!replaced.empty() && OnlineManager::I->OwnMark() != replaced) ChosenProgress::Drop();
+// The game may end now. If something has come behind the window, as the late answer to a gift code, he is asked anew.
+void DataConflict::OnApplicationPause(bool paused) {
+  if (paused && !replaced.empty() && OnlineManager::I->DeviceBelongings().Mark() != replaced) ChosenProgress::Drop();
 }
 
 // His accounts were in the same file, so he has to sign in again.

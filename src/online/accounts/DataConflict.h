@@ -16,10 +16,11 @@ class DataConflict : public ManualSingletonMono<DataConflict> {
 
   void OnEnable() override;
   void Start() override;
-  void OnApplicationQuit() override;
+  void OnApplicationPause(bool paused) override;
 
  private:
   void Settle();
+  void Withdraw();
   Routine CRSettle();
   // Both say whether there is still something to settle.
   Task<bool> FindNewest();
@@ -29,6 +30,5 @@ class DataConflict : public ManualSingletonMono<DataConflict> {
   RoutineHandle settling;
   std::optional<ServerWait> wait;  // for the newest copy
   bool hasFailed = false;          // the last time: the next tries cover nothing
-  bool hasAskedForUpdate = false;
   std::string replaced;            // a mark of what he owned as "All there!" opened
 };

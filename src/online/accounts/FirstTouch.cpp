@@ -2,6 +2,7 @@
 
 #include "engine/input/Input.h"
 #include "framework/core/SavedRecords.h"
+#include "menus/popups/LoadingMenu.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/api/OnlineManager.h"
 
@@ -19,7 +20,12 @@ void FirstTouch::Await() {
 }
 
 Routine FirstTouch::CRAwait() {
-  co_await Until(&Input::AnyKeyDown);
+  co_await Until([] { return Input::AnyKeyDown() && !LoadingMenu::IsShowing(); });  // nothing can be won there
+  End();
+}
+
+void FirstTouch::End() {
+  if (belongings.empty()) return;
   bool asAgreed = OnlineManager::I->OwnsWhatWasAgreed();
   belongings.clear();
   if (asAgreed) OnlineManager::I->CountAsAgreed();

@@ -9,6 +9,7 @@ class FirstTouch : public SingletonMono<FirstTouch>, public ISaveData {
   std::string belongings;  // a mark of what he owned before; empty once he has touched anything
 
   void Await();  // he opens the game, or leaves it for a while
+  void End();    // from now on he does something himself
   void Note(const std::string& mark);  // that is his without any doing
 
   void RegisterSaveData() override;

@@ -74,6 +74,7 @@ static const CopyWrites& KnownWrites(const OnlineManager::OnlineDataSave& data) 
 }
 
 bool OnlineManager::IsAllIn() const {
+  if (backupData && CloudData().progress.empty()) return false;  // an older game has written it
   return !Data.IsReplacingCopy && std::ranges::count(Data.ProfileGame.paidGoods, "", &PaidGoods::account) == 0;
 }
 bool OnlineManager::IsRefused() { return !refusedBelongings.empty() && DeviceBelongings().Mark() == refusedBelongings; }
@@ -119,6 +120,8 @@ bool OnlineManager::IsDeviceOfOtherAccount() const {
 
 void OnlineManager::ForgetAgreement() {
   if (GameIAP::I) GameIAP::I->ForgetAccount();
+  for (PaidGoods& paid : Data.ProfileGame.paidGoods)
+    if (paid.account == AuthenManager::I->GetSocialId()) paid.account.clear();
   Data.AgreedBelongings.clear();
   Data.AgreedAccount.clear();
   Data.WriterName.clear();
@@ -262,6 +265,7 @@ Task<OnlineManager::eBackup> OnlineManager::UploadBackup() {
   copy.progress = PlayerProgress::Now().Pack();
   copy.writes = NextWrites();
   Change(Data.SentBackup, MarkOf(copy));
+  Save();  // if the game ends before the answer, its next start knows what was sent
   std::string body = Json::Write(ProfileFullBodyData{copy, sent.userStats, AuthenManager::I->GetSocialAccessToken()});
   UWROptions options = UWROptions::Account();
   options.writesCopy = true;
@@ -273,7 +277,8 @@ Task<OnlineManager::eBackup> OnlineManager::UploadBackup() {
     Change(Data.SentBackup, std::string());
     co_return eBackup::Conflict;
   }
-  if (!reply || reply->IsServerNotReady() || reply->IsServerMaintain()) co_return TryLater();
+  if (!reply || reply->IsServerNotReady() || reply->IsServerMaintain() || reply->Is(eResponseCode::ERR_SYSTEM_ERROR))
+    co_return TryLater();
   if (!reply->IsSuccess() || reply->data.dataHash.empty()) {
     refusedBelongings = BelongingsIn(copy).Mark();  // the same would be refused again
     co_return eBackup::Failed;
@@ -285,6 +290,7 @@ Task<OnlineManager::eBackup> OnlineManager::UploadBackup() {
 }
 
 Task<bool> OnlineManager::PostResolveRestore() {
+  if (!CanRequestSocialAPI()) TryLater();
   if (!backupData || !CanRequestSocialAPI()) co_return false;
   const ProfileFullInfos chosen = *backupData;
   std::string account = AuthenManager::I->GetSocialId();

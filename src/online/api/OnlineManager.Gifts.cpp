@@ -4,6 +4,7 @@
 #include "engine/core/Text.h"
 #include "menus/main/IconNotifyManager.h"
 #include "menus/popups/BaseChestRewardPopup.h"
+#include "online/accounts/FirstTouch.h"
 #include "online/api/ClaimedGifts.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"
@@ -106,6 +107,7 @@ static std::string MailOf(const OnlineGiftInfo& gift) {
 }
 
 void OnlineManager::ClaimGifts(const std::vector<std::string>& giftIds, ChestReward show) {
+  FirstTouch::I->End();  // he may have asked for them before he left the game for a while
   GivenRewards given = GivenRewards::Of({});
   bool anything = false;
   for (const std::string& giftId : std::vector<std::string>(giftIds)) {  // perhaps those of the lists themselves
@@ -144,10 +146,11 @@ Task<bool> OnlineManager::CheckDeleteGiftServer() {
     if (!CanRequestAPI()) co_return false;
     std::string player = UserId();
     isDeletingGifts = true;
-    // From then on only the account's copy can bring them to another device. Whatever comes of it, they are his here.
-    co_await PostProfileBackup();
+    // From then on only the account's copy can bring them to another device. If he may still choose one that lacks them, they stay.
+    eBackup copied = co_await PostProfileBackup();
     std::optional<ServerResponseData> reply;
-    if (player == UserId()) reply = co_await Ask<ServerResponseData>("DELETE", GetGameURL(GIFT_API), Json::Write(sent));
+    if (copied != eBackup::Conflict && player == UserId())
+      reply = co_await Ask<ServerResponseData>("DELETE", GetGameURL(GIFT_API), Json::Write(sent));
     isDeletingGifts = false;
     if (!reply || !reply->IsSuccess()) co_return false;
     claimed.SetDeleted(sent.giftIds.size());

@@ -231,6 +231,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   bool IsBackupAgreed() const { return backupData && backupData->dataHash == ProfileHash(); }  // but he may have won more since
   bool IsCopyOfNewerGame() const;        // then this game can do nothing with it
   bool IsDeviceOfOtherAccount() const;   // its progress was last another account's
+  Belongings DeviceBelongings();
   Belongings ChoiceOf(bool cloud);       // what he owns with the cloud's progress, or this device's
   // What he owns by his own doing: a mark, and whether that is just what was agreed on. Payments come along anyway, and so does
   // what his other devices get by themselves, too: whoever gives it says `CountAsAgreed` if this was so before.
@@ -292,7 +293,6 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   void UpdateAttributeValue();
   void UpdatePiggyBankValue();
 
-  Belongings DeviceBelongings();
   Task<> GiveConnectedReward();
   // The server's copy, as it is after all that this device has sent; none when it can't be had.
   Task<std::optional<ProfileFullData>> AskForBackup();

@@ -56,7 +56,7 @@ Action<> GameIAP::Complete(const Payment& payment) {
   const PackageInfo* pack = PackageIdentifierToPackageInfo(payment.storeId, false);
   lastPackId = pack ? payment.storeId : "unknown";
   if (!pack) return Do(this, [=] { answer(false, "unknow package id"); });
-  bool asAgreed = OnlineManager::I->OwnsWhatWasAgreed();  // it saves, so it comes before all marks
+  bool asAgreed = OnlineManager::I->OwnsWhatWasAgreed();
 
   std::optional<Order> order;
   if (!payment.restored) {  // else somebody may still wait for its other goods
