@@ -41,7 +41,9 @@ TEST_F(HomeServerTest, TheCloudCopyTellsDevicesApart) {
   EXPECT_EQ(Call(tablet, "GET", "/api/user")["userData"]["username"], "Phone");
 
   copy["accessToken"] = same;
+  copy["data"]["levelMax"] = 3;
   tablet.hash = Call(tablet, "POST", "/userData", copy)["data"]["dataHash"];
+  EXPECT_EQ(Call(tablet, "GET", "/api/user")["userData"]["levelMax"], 3) << "rankings would show another progress";
   json refused = Post(phone, "Phone", 31, 12);
   EXPECT_EQ(refused["statusCode"], 5);
   EXPECT_EQ(refused["message"], "hash not match");

@@ -220,7 +220,9 @@ Routine AreaMenuMain::CRShowPopups() {
         AnimPanelHandler->IsAnimShowPopup = true;  // they have left the home free for the player
         break;
       case eHomeKind::Gift:
-        if (!std::exchange(hasGiven, true)) co_await CRShowGifts(step);
+        // What he has paid for begins his day; after a level its coins fly first.
+        if (!firstShowPopup && step == eHomeStep::SubscriptionGift) break;
+        if (!std::exchange(hasGiven, true)) co_await CRShowGifts(eHomeStep::Endless2Rest);
         break;
       case eHomeKind::Offer:  // on a morning that has paid a prize, it waits for the way home from a level
         if (!std::exchange(hasOffered, true) && !(firstShowPopup && hasPaid) && HomeTurn::MayOffer(firstShowPopup))
