@@ -21,6 +21,7 @@
 #include "menus/main/HomeStep.h"
 #include "menus/main/MainMenu.h"
 #include "online/accounts/AuthenManager.h"
+#include "online/accounts/DataConflict.h"
 #include "online/accounts/SignInSheet.h"
 #include "online/accounts/SocialLogoutPopup.h"
 #include "online/accounts/SyncDataPopup.h"
@@ -144,6 +145,25 @@ TEST_F(Account, AnUploadWhoseAnswerIsLostIsRecognised) {
   GameData::I->SetCoin(650, HERE, REASON);
   EXPECT_EQ(int(Result(OnlineManager::I->GetProfileBackup())), int(OnlineManager::eBackup::Same));
   EXPECT_FALSE(OnlineManager::I->OwnsWhatWasAgreed()) << "50 coins are not in the copy";
+  Bed::Run(30);
+  EXPECT_TRUE(OnlineManager::I->OwnsWhatWasAgreed()) << "it is sent until it has arrived";
+
+  // What the server doesn't take is sent again only with something new.
+  auto leave = [] {
+    Engine::SetPaused(true);
+    Engine::SetPaused(false);
+    Bed::Run(30);
+  };
+  GameData::I->SetCoin(640, HERE, REASON);
+  server.Next("/userData", {.status = 4});
+  EXPECT_FALSE(Upload());
+  int sent = Seen("POST /userData");
+  leave();
+  EXPECT_EQ(Seen("POST /userData"), sent);
+  GameData::I->SetCoin(660, HERE, REASON);
+  leave();
+  EXPECT_EQ(Seen("POST /userData"), sent + 1);
+  EXPECT_TRUE(OnlineManager::I->OwnsWhatWasAgreed());
 
   OnlineManager::I->AddToDeleteGiftTeamChest("claimed");
   server.Next("/api/user/gift", {.status = 1});
@@ -151,7 +171,7 @@ TEST_F(Account, AnUploadWhoseAnswerIsLostIsRecognised) {
   EXPECT_EQ(OnlineManager::I->UserId(), player);
   EXPECT_TRUE(Result(AuthenManager::I->CreateGuestByLogoutSocial()));
   EXPECT_NE(OnlineManager::I->UserId(), player);
-  EXPECT_EQ(GameData::I->Coin(), 650) << "the device keeps its progress";
+  EXPECT_EQ(GameData::I->Coin(), 660) << "the device keeps its progress";
 }
 
 // Two devices of one player, one after the other in this process.
@@ -339,6 +359,28 @@ TEST_F(TwoDevices, CopiesOfOlderAndNewerGames) {
   EXPECT_FALSE(Upload());
   Bed::WaitFor("NewVersionPopup", 10);
   EXPECT_EQ(GameData::I->Coin(), 12345);
+}
+
+// "All there!" is swept away, as by a level that begins, or a late answer brings something behind it.
+TEST_F(TwoDevices, WhatComesAfterTheChoiceIsNotLost) {
+  for (bool isSwept : {true, false}) {
+    const std::string device = Bed::NewDataFolder(), account = isSwept ? "ada" : "ben";
+    Use(device);
+    OnlineManager::I->Data.IsFirstTimeLoginSocial = true;  // without its present
+    SignIn(account);
+    WriteFromTablet({{"levelMax", 40}, {"resInt", {9000, 0, 0, 0, 0}}}, account);
+    Result(OnlineManager::I->GetProfileBackup());
+    Bed::WaitFor("RestartGamePopup", 10);
+    if (isSwept) BaseMenu::PopAllLayer(eUILayer::Popup);
+    GameData::I->SetCoin(510, HERE, REASON);
+    if (!isSwept) {
+      DataConflict::I->OnApplicationQuit();  // "Close game"
+      Use(device);
+    }
+    Bed::WaitFor("SyncDataPopup", 20);
+    EXPECT_EQ(GameData::I->Coin(), 510);
+    EXPECT_FALSE(Files::Exists(device + "/chosen_progress"));
+  }
 }
 
 // Prizes that are paid by themselves come in the account's progress, too: they are no reason to ask which one he wants.
@@ -656,9 +698,13 @@ TEST_F(TwoDevices, TeamAndReportsBelongToTheirPlayer) {
   nlohmann::json same = nlohmann::json::parse(Json::Write(OnlineManager::I->CloudData()));
   same["writes"]["devices"].push_back({{"name", "phone"}, {"count", 1}});
   WriteFromTablet(same);
+  server.Next("/userData/resolveRestore", {.delay = 2});
   Result(OnlineManager::I->GetProfileBackup());
-  Bed::Run(5);
+  Bed::Run(1);
+  GameData::I->SetCoin(GameData::I->Coin() + 200, HERE, REASON);
+  Bed::Run(4);
   EXPECT_EQ(Seen("POST /userData/resolveRestore"), 1);
+  EXPECT_FALSE(OnlineManager::I->OwnsWhatWasAgreed()) << "a code has brought coins before the answer came";
   EXPECT_EQ(TeamManager::TeamID(), (*teams)[0].teamid);
 
   std::vector<UserLiveOpsLogBodyData>& reports = LiveOpsTrackingManager::I->Data.QueueLogs;

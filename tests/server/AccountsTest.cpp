@@ -41,7 +41,9 @@ TEST_F(HomeServerTest, TheCloudCopyTellsDevicesApart) {
   EXPECT_EQ(Call(tablet, "GET", "/api/user")["userData"]["username"], "Phone");
 
   copy["accessToken"] = same;
+  copy["data"]["levelMax"] = 3;
   tablet.hash = Call(tablet, "POST", "/userData", copy)["data"]["dataHash"];
+  EXPECT_EQ(Call(tablet, "GET", "/api/user")["userData"]["levelMax"], 3) << "rankings would show another progress";
   json refused = Post(phone, "Phone", 31, 12);
   EXPECT_EQ(refused["statusCode"], 5);
   EXPECT_EQ(refused["message"], "hash not match");
@@ -242,7 +244,7 @@ TEST_F(HomeServerTest, CapitalsMakeNoSecondAccount) {
 
   // An older server has made two: each is found as it is written, the oldest in any other way.
   std::string store = testing::TempDir() + "twins.db";
-  std::filesystem::remove(store);
+  for (const char* part : {"", ".copy"}) std::filesystem::remove(store + part);
   {
     home::World world({.store = store, .clock = [this] { return now; }});
     home::Transaction change(world.database);

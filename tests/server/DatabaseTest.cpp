@@ -36,6 +36,7 @@ TEST_F(DatabaseFile, DamageTakesNoAccounts) {
   fs::copy(folder, folder.string() + "/whole");
   uintmax_t size = fs::file_size(store);
   std::map<std::string, std::function<void()>> damages = {
+      {"gone", [&] { fs::remove(store); }},
       {"emptied", [&] { fs::resize_file(store, 0); }},
       {"none of ours", [&] { std::ofstream(store, std::ios::trunc) << "no database, but long enough to be taken for one"; }},
   };
@@ -81,7 +82,7 @@ TEST_F(DatabaseFile, DamageUnderARunningServerTakesNoAccounts) {
     EXPECT_EQ(Create(*server), 0) << isMet;
     EXPECT_TRUE(fs::exists(store + ".broken")) << isMet;
     EXPECT_EQ(Create(*server), 0) << isMet;
-    EXPECT_EQ(Accounts(), isMet ? 22 : 21) << "a call before the damage was found is lost";
+    EXPECT_EQ(Accounts(), 22) << isMet;
   }
 }
 

@@ -48,6 +48,7 @@ using HomeTurn::StepOf;
 // ---- For steps
 
 bool AreaMenuMain::InWaitShowNextPopup() const {
+  if (Input::PointerHeld()) return true;  // what he presses comes first
   if (isPause || !MainMenu::IsHomeInFront() || DecorationManager::IsDecoEditMode || CanvasManager::IsPopupShown()) return true;
   if (PopupDetour::IsAway() || DataConflict::IsDue() || AuthenManager::I->IsLossUntold()) return true;
   if (firstShowPopup && !MainMenu::I->IsUncovered()) return true;  // later passes begin with flights
@@ -220,7 +221,9 @@ Routine AreaMenuMain::CRShowPopups() {
         AnimPanelHandler->IsAnimShowPopup = true;  // they have left the home free for the player
         break;
       case eHomeKind::Gift:
-        if (!std::exchange(hasGiven, true)) co_await CRShowGifts(step);
+        // What he has paid for begins his day; after a level its coins fly first.
+        if (!firstShowPopup && step == eHomeStep::SubscriptionGift) break;
+        if (!std::exchange(hasGiven, true)) co_await CRShowGifts(eHomeStep::Endless2Rest);
         break;
       case eHomeKind::Offer:  // on a morning that has paid a prize, it waits for the way home from a level
         if (!std::exchange(hasOffered, true) && !(firstShowPopup && hasPaid) && HomeTurn::MayOffer(firstShowPopup))
@@ -257,9 +260,7 @@ void AreaMenuMain::OnApplicationPause(bool paused) {
   }
 }
 
-bool AreaMenuMain::IsBusy() const {
-  return IsShowingPopups() || LoadingMenu::IsShowing() || InWaitShowNextPopup() || Input::PointerHeld();
-}
+bool AreaMenuMain::IsBusy() const { return IsShowingPopups() || LoadingMenu::IsShowing() || InWaitShowNextPopup(); }
 
 // It came after the greeting, or that has shown it.
 void AreaMenuMain::ShowLateGift() {

@@ -291,11 +291,12 @@ Task<bool> OnlineManager::PostResolveRestore() {
   std::string body = Json::Write(ResolveRestoreBodyData{AuthenManager::I->GetSocialAccessToken(), 0, UserId(), ProfileHash()});
   std::optional<ProfileBackupResponseData> reply = co_await Ask<ProfileBackupResponseData>("POST", GetGameURL(POST_RESTORE_API),
                                                                                            body);
-  // Another device may have written meanwhile.
-  if (!reply || !reply->IsSuccess() || reply->data.dataHash != chosen.dataHash) co_return false;
   if (AuthenManager::I->GetSocialId() != account) co_return false;
-  Agree(chosen);
-  co_return true;
+  // Another device may have written meanwhile.
+  bool isConfirmed = reply && reply->IsSuccess() && reply->data.dataHash == chosen.dataHash;
+  if (isConfirmed) Agree(chosen);
+  else TryLater();
+  co_return isConfirmed;
 }
 
 static std::vector<std::string> MutedIn(const ProfileFullInfo& copy) {
