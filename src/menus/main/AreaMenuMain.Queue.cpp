@@ -211,7 +211,7 @@ Routine AreaMenuMain::CRShowPopups() {
   AnimPanelHandler->IsAnimShowPopup = true;
   BGPopup::isHoldBG = cacheIsHoldBG = true;
 
-  bool hasFlown = false, hasGiven = false, hasOffered = false;
+  bool hasFlown = false, hasOffered = false;
   for (int i = 0; i < int(eHomeStep::Count); i++) {
     auto step = eHomeStep(i);
     switch (StepOf(step).kind) {
@@ -225,9 +225,9 @@ Routine AreaMenuMain::CRShowPopups() {
         AnimPanelHandler->IsAnimShowPopup = true;  // they have left the home free for the player
         break;
       case eHomeKind::Gift:
-        // What he has paid for begins his day; after a level its coins fly first.
-        if (!firstShowPopup && step == eHomeStep::SubscriptionGift) break;
-        if (!std::exchange(hasGiven, true)) co_await CRShowGifts();
+        // What he has paid for begins his day, but not before a level's coins have flown home.
+        if (step == eHomeStep::SubscriptionGift && (!firstShowPopup || GameData::I->CollectCoinCount() > 0)) break;
+        co_await CRShowGifts();  // later in a morning, too: what an event owes is known when its list has come
         break;
       case eHomeKind::Offer:  // on a morning that has paid a prize, it waits for the way home from a level
         if (!std::exchange(hasOffered, true) && !(firstShowPopup && hasPaid) && HomeTurn::MayOffer(firstShowPopup))
