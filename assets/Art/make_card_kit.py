@@ -308,12 +308,14 @@ def animal_hat(kind, colours=RED, y=-182, x=0, turn=0.0, size=1.0):
 
 # ---- Things
 
+MARKS = {"star": path(star(0, 1, 13, .52, 5, 3), "#fff"), "heart": path("M0 12C-15 2 -16 -6 -12 -10C-7 -14 -2 -11 0 -6C2 -11 7 -14 12 -10C16 -6 15 2 0 12Z", "#fff"),
+         "drop": path("M0 -13C9 -2 11 2 11 5A11 11 0 0 1 -11 5C-11 2 -9 -2 0 -13Z", "#fff"), "clover": "".join(circle(a, b, 6.5, "#fff") for a, b in ((-6, -5), (6, -5), (0, 5))), "crown": path("M-9 10L-13 -7L-5 0L0 -12L5 0L13 -7L9 10Z", "#fff", 'stroke="#fff" stroke-width="3" stroke-linejoin="round"'),
+         "moon": path("M5 -12A13 13 0 1 0 5 12A10 10 0 1 1 5 -12Z", "#626d96"), "ring": circle(0, 0, 9, "none", 'stroke="#fff" stroke-width="5"')}
+
+
 def marble(x, y, r, colours, mark=""):
-    signs = {"star": path(star(0, 1, 13, .52, 5, 3), "#fff"), "heart": path("M0 12C-15 2 -16 -6 -12 -10C-7 -14 -2 -11 0 -6C2 -11 7 -14 12 -10C16 -6 15 2 0 12Z", "#fff"),
-             "drop": path("M0 -13C9 -2 11 2 11 5A11 11 0 0 1 -11 5C-11 2 -9 -2 0 -13Z", "#fff"), "clover": "".join(circle(a, b, 6.5, "#fff") for a, b in ((-6, -5), (6, -5), (0, 5))), "crown": path("M-9 10L-13 -7L-5 0L0 -12L5 0L13 -7L9 10Z", "#fff", 'stroke="#fff" stroke-width="3" stroke-linejoin="round"'),
-             "moon": path("M5 -12A13 13 0 1 0 5 12A10 10 0 1 1 5 -12Z", "#626d96"), "ring": circle(0, 0, 9, "none", 'stroke="#fff" stroke-width="5"')}
     s = ball(0, 0, 27, colours, 4)
-    return at(s + (group(signs[mark], more='fill-opacity=".92"') if mark else ""), x, y, r / 27)
+    return at(s + (group(MARKS[mark], more='fill-opacity=".92"') if mark else ""), x, y, r / 27)
 
 
 def buddy(x, y, r, colours, mood="glad", turn=0.0, look=0):

@@ -701,6 +701,13 @@ def festive():
     SCENES.part("Festive", 0, 0, 1440, 2400, s, 'data-own="1" data-scale="0.5"')
 
 
+def duel_sides():
+    """The marks of the balls, white: a duel's colours beside its scene, row by row."""
+    marks = ("heart", "star", "drop", "crown"), ("clover", "ring", "heart", "star")
+    s = "".join(at(MARKS[mark], 130 * row + 130 + 260 * i - 65, 130 + 240 * row, 3.6 + .5 * ((i + row) % 2), (-10, 12, 8, -12)[i]) for row, line in enumerate(marks) for i, mark in enumerate(line))
+    SCENES.part("DuelSides", 0, 0, 1040, 480, s, 'data-scale="0.5"')
+
+
 STAGES = {"Stage": (Stage, 330), "StageHigh": (Stage, 440), "StageSky": (Stage, 660), "StageLocked": (StageLocked, 330), "StageRain": (StageRain, 330), "StageNight": (StageNight, 330), "StageParty": (StageParty, 450), "StageLightning": (StageLightning, 450), "StageDanger": (StageDanger, 440), "StageShop": (StageShop, 440), "StageWin": (StageWin, 380), "StageField": (StageField, 230), "StageSea": (StageSea, 230), "StageFair": (StageFair, 868), "StageLamps": (StageLamps, 390)}
 ALL = {f.__name__: f for f in (ArcheryArena, WeeklyContest, InstantShowdown, SpaceQuest, TopRacer, CollectItems, TeamChest, TeamChestLeague, UserLeague, MissionPass, Quest, WinStreak, Streak, ExtraShots, ChestChase,
                                Challenge, DailyBonus, DailyBonusChange, LuckySpin, LevelGifts, StarterPack, WeekendPack, SuperSaleSpring, SuperSaleSummer, SuperSaleAutumn, SuperSaleWinter, PiggyBank, MaxedOut, ThankYou,
@@ -715,11 +722,13 @@ ALL["FestivalWhite"] = lambda: Festival("white", "0 #102048, .6 #3c6c9c, 1 #d0ec
 ALL["FestivalLightning"] = lambda: Festival("lightning", "0 #100830, .6 #3c2c8c, 1 #ffb46c")
 
 if __name__ == "__main__":
-    for each in sys.argv[1:] or [*ALL, *STAGES, "Festive", "DuckRiver", "Tint", "Camp", "Garlands"]:
+    for each in sys.argv[1:] or [*ALL, *STAGES, "Festive", "DuckRiver", "Tint", "Camp", "Garlands", "DuelSides"]:
         if each == "Festive":
             festive()
         elif each == "Garlands":
             garlands()
+        elif each == "DuelSides":
+            duel_sides()
         elif each == "Camp":
             camp()
         elif each == "Tint":

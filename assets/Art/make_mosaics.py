@@ -451,15 +451,24 @@ def star_tails():
 
 @below(25)
 def dunes():
-    """One behind the other, the nearest one the brightest, and the moon above them. Beyond a phone's edges they run out."""
-    flank = lambda side, y, long: [(side * (3.1 + long * i / 9), -2.25 + (y + 1.65) * (.5 + .5 * math.cos(math.pi * i / 9))) for i in range(10)]
-    ridges = [[*flank(-1, y, long)[::-1], (-1.72, y - .55), ((middle - 1.72) / 2 - .2, y - .2), (middle - .4, y + .32), (middle + .05, y + .4), (middle + .55, y), (middle + 1.05, y - .45), (1.72, y - .55), *flank(1, y, long)]
-              for y, middle, long in ((2.75, -.55, 2.2), (1.6, -.3, 2.7), (.45, -.05, 3.1), (-.7, .2, 3.4))]
+    """One behind the other, the nearest one the brightest, and the moon above them. Beyond a phone's edges each has a second crest, with
+    its shadow, and runs out by itself."""
+    def height(t):
+        """Along a flank, from a phone's edge on: gentle towards the second crest, steep behind it."""
+        return (1 - t) ** .9 + .62 * math.exp(-((t - .47) / (.13 if t < .47 else .1)) ** 2)
+
+    def dune(y, middle, left, right, deep=.45):
+        flank = lambda side, long: [(side * (3.1 + long * i / 50), y - 1.6 + 1.05 * height(i / 50)) for i in range(51)]
+        crest = [*flank(-1, left)[::-1], (-1.72, y - .55), ((middle - 1.72) / 2 - .2, y - .2), (middle - .4, y + .32), (middle + .05, y + .4), (middle + .55, y), (middle + 1.05, y - .45), (1.72, y - .55), *flank(1, right)]
+        foot = [(x / 5, y - 1.6 - (deep + .1 * math.sin(x / 5 * 1.5)) * (1 - (x / 5 / (3.1 + (right if x > 0 else left))) ** 4)) for x in range(int(right * 5) + 9, -int(left * 5) - 10, -1)]
+        shadow = lambda x, at: abs(x) > 3.1 + .49 * (right if x > 0 else left) + .12 * math.sin(at * 5)
+        return crest, foot, shadow
+    dunes = [dune(*each) for each in ((2.75, -.55, 3.0, 5.6), (1.6, -.3, 6.2, 3.8), (.45, -.05, 4.0, 7.0), (-.7, .2, 7.4, 5.0, .14))]
+    outlines = [crest + foot for crest, foot, _ in dunes]
     colors = '#9070b0', '#c47898', '#e89878', '#ffc880'
-    foot = [(x / 5, -2.25 - (.14 - .12 * math.cos(x / 5 * 1.5)) * (1 - (x / 32) ** 4)) for x in range(32, -33, -1)]
-    layers = [within(ridge + foot) for ridge in ridges]
-    moon = ring(1.7, 3.45, .45)
-    lay('Dunes', [*(ridge + foot for ridge in ridges), moon], parts(*((color, layer) for color, layer in reversed(list(zip(colors, layers)))), rest='#fff0c0'), opacity=.95)
+    layers = [layer for (_, _, shadow), outline, color in reversed(list(zip(dunes, outlines, colors))) for layer in ((shade(color, -.2), both(within(outline), shadow)), (color, within(outline)))]
+    moon = f'<circle cx="170" cy="-345" r="45" fill="#fff0c0" stroke="#302848" stroke-width="8"/>' + ink('#e8d090', 16, [(1.55, 3.55), (1.56, 3.55)], [(1.84, 3.3), (1.85, 3.3)])
+    lay('Dunes', [*outlines, ring(1.7, 3.45, .45)], parts(*layers, rest='#fff0c0'), opacity=.95, more=ink('#302848', 8, *(crest for crest, _, _ in dunes[1:])), free=moon)
     hills = [[(x + side * dx, y + dy) for dx, dy in soft((-1.15, -.62), (-.75, -.35), (-.3, .35), (0, .72), (.35, .5), (1.1, -.1), (1.15, -.62), (0, -.72))] for x, y, side in ((2.05, 1.65, 1), (-2.05, .5, -1), (2.05, -.65, 1))]
     lay('Hills', hills, parts(*((color, both(within(hill), lambda at_x, at_y, x=x, side=side: (at_x - x) * side < -.02 - .12 * math.sin(at_y * 5))) for hill, x, side, color in zip(hills, (2.05, -2.05, 2.05), (1, -1, 1), ('#f0b8a0', '#f8c898', '#ffe0a0'))), rest='#b87888'), opacity=1)
 
@@ -791,7 +800,7 @@ def parrot():
 
 @below(69)
 def stag_beetle():
-    legs = [soft(*((side * x, y + dy) for x, dy in ((start, -.2), (start, .2), (2.3, up + .2), (2.95, up - .3), (2.3, up - .2))[::-side])) for side in (1, -1) for y, up, start in ((-.2, .35, 1.3), (-1.4, .1, 1.8), (-2.6, -.25, 1.6))]
+    legs = [soft(*((side * x, y + dy) for x, dy in ((start, -.2), (start, .2), (2.3, up + .2), (2.95, up - .3), (2.3, up - .2))[::-side])) for side in (1, -1) for y, up, start in ((-.6, .35, 1.3), (-1.4, .1, 1.8), (-2.6, -.25, 1.6))]
     lay('StagBeetle', [both_sides(69), *legs], parts(
         *(('#6c3838', within(leg)) for leg in legs), ('#ffc060', above(1.6)), ('#8c4438', above(-.1)), ('#6c3838', lambda x, y: abs(x) < .1 or abs(x) > 2.3), ('#ffc060', beside(oval(1.1, -1.0, .3, .4))), ('#ffc060', beside(oval(1.0, -2.4, .3, .35))), rest='#f86830'), '#402428', .98)
 

@@ -378,7 +378,9 @@ void TextLayout::Shorten(float maxWidth) {
     if (next + dots[0].advance > maxWidth) break;
     width = next;
   }
-  for (; end > last.first && letters[end - 1].space; end--)
+  // Neither blanks stand before the dots, nor a letter without all of its signs.
+  auto isTorn = [&](size_t at) { return at < last.end && letters[at].glyph.byte == letters[at - 1].glyph.byte; };
+  for (; end > last.first && (letters[end - 1].space || isTorn(end)); end--)
     width -= letters[end - 1].glyph.advance * ScaleOf(runs[letters[end - 1].run]);
   Letter letter{dots[0], end > 0 ? letters[end - 1].run : uint16_t(0), false, false};
   if (end > last.first) letter.turns = letters[end - 1].turns;

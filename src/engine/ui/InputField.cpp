@@ -275,7 +275,8 @@ void Dropdown::Update() {
   const Touch* touch = Input::FindTouch(0);
   if (std::exchange(opening, false) || !list->ActiveSelf() || !touch || !touch->up) return;
   Object* hit = Pointer::Hit(touch->position);
-  bool tap = (touch->position - touch->pressPosition).Length() < 20;  // a drag may scroll the list
+  bool tap = (touch->position - touch->pressPosition).Length() <
+             20 * Canvas::Of(object)->ScaleFactor();  // a drag may scroll the list
   for (int i = 0; i < int(entries.size()); i++)
     if (tap && hit && entries[size_t(i)] && hit->IsChildOf(entries[size_t(i)])) {
       Close();

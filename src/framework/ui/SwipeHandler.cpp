@@ -2,7 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/input/Input.h"
-#include "framework/util/SharedHelper.h"
+#include "engine/ui/Canvas.h"
 
 FIELDS_OF(SwipeHandler, minimalSwipeLengthX, maximumSwipeLengthY, maximumSwipeTime)
 
@@ -13,8 +13,7 @@ void SwipeHandler::Update() {
     firstTouchTime = Clock::Time();
   }
   if (!isTouchDown) return;
-  Vec2 screen = SharedHelper::GetGameResolution();
-  Vec2 way = (Input::PointerPosition() - firstTouchPos) / std::min(screen.x / 1080, screen.y / 1920);
+  Vec2 way = (Input::PointerPosition() - firstTouchPos) / Canvas::Of(object)->ScaleFactor();
   bool late = Clock::Time() - firstTouchTime >= double(maximumSwipeTime);
   if (late || std::abs(way.y) > maximumSwipeLengthY || !Input::PointerHeld()) {
     isTouchDown = false;

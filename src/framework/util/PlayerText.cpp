@@ -13,6 +13,7 @@ bool IsForNames(char32_t character) {
 
 std::string ToCompare(std::string_view text) {
   std::string folded, composed;
+  // Folding alone leaves "İ" beside "i", and lowering alone "ς" beside "σ".
   for (size_t place = 0; place < text.size();)
     Text::Append(folded, char32_t(u_foldCase(UChar32(Text::Lower(Text::Next(text, place))), U_FOLD_CASE_DEFAULT)));
   icu::StringByteSink<std::string> sink(&composed);
@@ -33,7 +34,7 @@ std::string BlockedWords::Mask(const std::string& text) const {
     word.clear();
   };
   for (char32_t letter : Text::Characters(text)) {
-    if (Text::IsLetter(letter) || Text::IsDigit(letter)) {
+    if (Text::IsLetter(letter) || Text::IsDigit(letter) || (Text::IsMark(letter) && !word.empty())) {
       Text::Append(word, letter);
     } else {
       endWord();

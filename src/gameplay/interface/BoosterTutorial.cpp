@@ -248,7 +248,7 @@ void SwitchGunTutorial::PlaceWords() {
   };
   auto least = std::pair(std::numeric_limits<int>::max(), 0.0f);
   for (float y = -room.y; y <= room.y; y += STEP)
-    for (float x : {std::clamp(free.x, -room.x, room.x), -room.x, -room.x / 2, 0.0f, room.x / 2, room.x})
+    for (float x = -room.x; x <= room.x; x += STEP)
       if (auto found = std::pair(hides({x, y}), (Vec2(x, y) - free).Length()); found < least) least = found, best = {x, y};
   words->SetPosition(object->ToWorld(best));
 }

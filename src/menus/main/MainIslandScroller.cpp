@@ -77,7 +77,7 @@ void MainIslandScroller::Update() {
   }
   if (!isPointerDown || !Input::PointerUp()) return;
   isPointerDown = false;
-  float way = Input::PointerPosition().y - startPos.y;
+  float way = (Input::PointerPosition().y - startPos.y) / Canvas::Of(object)->ScaleFactor();
   int target = startIndex;
   if (std::abs(way) >= safeDragOffset) {
     target = GetCenteredObjectIndex();

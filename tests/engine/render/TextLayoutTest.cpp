@@ -53,6 +53,16 @@ TEST_F(TextLayoutTest, BreaksThaiBetweenItsWords) {
   }
   Arrange("น้ำน้ำน้ำ", 1);  // too short for a single letter
   EXPECT_EQ(layout.LineCount(), 3);
+  style.shorten = true;  // dots replace whole letters
+  const std::string name = "น้ำน้ำน้ำน้ำ";
+  Arrange(name, 1000);
+  whole = layout.Bounds().width;
+  std::set<int> widths;
+  for (float part = 0.3f; part < 1; part += 0.02f) {
+    Arrange(name, whole * part);
+    widths.insert(int(layout.Bounds().width * 10));
+  }
+  EXPECT_LE(widths.size(), 4u);
 }
 
 TEST_F(TextLayoutTest, CentredLinesAreAboutEquallyLong) {
