@@ -183,15 +183,16 @@ TEST_F(HomeScreen, AMorningWithAnOfferAnnouncesAnEventWhereNoneWasLately) {
   }
 }
 
+static bool isOwed = false;
+static Routine CRHearWhatIsOwed() {
+  isOwed = true;
+  co_return;
+}
+
 // The server's list, which tells what an event owes, may come while the day's bonus is open.
 TEST_F(HomeScreen, AMorningsGiftThatComesLateIsStillGivenBeforeAnOffer) {
   using enum eHomeStep;
-  static bool isOwed;
-  isOwed = false;
-  Home::SetStep(DailyBonus, {.run = []() -> Routine {
-    isOwed = true;
-    co_return;
-  }});
+  Home::SetStep(DailyBonus, {.run = &CRHearWhatIsOwed});
   auto give = [] {
     isOwed = false;
     return HomeGift{GivenRewards::Of({PrimitiveRewardInfo(ePrimitiveRewardType::Coin, 10)}), {}};
