@@ -48,6 +48,7 @@ using HomeTurn::StepOf;
 // ---- For steps
 
 bool AreaMenuMain::InWaitShowNextPopup() const {
+  if (Input::PointerHeld()) return true;  // what he presses comes first
   if (isPause || !MainMenu::IsHomeInFront() || DecorationManager::IsDecoEditMode || CanvasManager::IsPopupShown()) return true;
   if (PopupDetour::IsAway() || DataConflict::IsDue() || AuthenManager::I->IsLossUntold()) return true;
   if (firstShowPopup && !MainMenu::I->IsUncovered()) return true;  // later passes begin with flights
@@ -264,9 +265,7 @@ void AreaMenuMain::OnApplicationPause(bool paused) {
   }
 }
 
-bool AreaMenuMain::IsBusy() const {
-  return IsShowingPopups() || LoadingMenu::IsShowing() || InWaitShowNextPopup() || Input::PointerHeld();
-}
+bool AreaMenuMain::IsBusy() const { return IsShowingPopups() || LoadingMenu::IsShowing() || InWaitShowNextPopup(); }
 
 // It came after the greeting, or that has shown it.
 void AreaMenuMain::ShowLateGift() {

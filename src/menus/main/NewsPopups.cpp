@@ -81,9 +81,9 @@ static Routine CRNewGameInstall() {
   std::shared_ptr<NewVersionAppInfo> game = GameRemoteConfig::I->new_game_install();
   if (!game || game->title.empty() || game->title == Preferences::GetText(OTHER_GAME_TAKEN)) co_return;
   if (Preferences::GetInt(OTHER_GAME_SHOWN) == TimeOnline::Today()) co_return;
-  Preferences::SetInt(OTHER_GAME_SHOWN, TimeOnline::Today());
   MenuParams parameters = {game};
   co_await Home::CRWaitToShowPopup(NewVersionInstallPopup::identifier, parameters);
+  Preferences::SetInt(OTHER_GAME_SHOWN, TimeOnline::Today());
 }
 
 static bool IsVersionPromptDue() {
