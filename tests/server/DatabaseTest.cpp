@@ -70,7 +70,9 @@ TEST_F(DatabaseFile, DamageUnderARunningServerTakesNoAccounts) {
     for (int i = 0; i < 20; i++) Create(*server);
     server.reset();
     server = std::make_unique<HomeServer>(HomeServer::Options{.store = store, .seed = 2});
-    json page;
+    json page, guest;
+    if (isMet)
+      guest = json::parse(server->Handle({"POST", "/user-guest/create", "", "", ""}).body)["data"];  // and the copy is written
     {
       home::Database other(store);
       page = other.One("SELECT rootpage - 1 AS root FROM sqlite_master WHERE name = ?", isMet ? "account" : "log");
@@ -80,9 +82,11 @@ TEST_F(DatabaseFile, DamageUnderARunningServerTakesNoAccounts) {
     }
     Damage(page["root"]);
     EXPECT_EQ(Create(*server), 0) << isMet;
+    if (isMet)
+      EXPECT_EQ(server->Handle({"GET", "/api/user", "", guest["accessToken"], ""}).http, 401) << "he may be lost: he logs in";
     EXPECT_TRUE(fs::exists(store + ".broken")) << isMet;
     EXPECT_EQ(Create(*server), 0) << isMet;
-    EXPECT_EQ(Accounts(), 22) << isMet;
+    EXPECT_EQ(Accounts(), isMet ? 23 : 22);
   }
 }
 

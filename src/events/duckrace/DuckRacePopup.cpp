@@ -84,7 +84,7 @@ void DuckRaceInfoPopup::ShowNext() {
 int DuckRaceInfoPopup::PriorityAtHome() {
   const DuckRaceManager& race = *DuckRaceManager::I;
   if (!race.HasDataDLC()) return 0;
-  return race.HasLost() && race.HasTimeForRace() ? HomeStep::URGENT : race.CanShowInfoPopup();
+  return race.HasLost() && race.HasTimeForRace() ? HomeStep::FIRST - 2 : race.CanShowInfoPopup();
 }
 
 Routine DuckRaceInfoPopup::CRShowAtHome() {

@@ -86,15 +86,14 @@ static Routine CRNewGameInstall() {
   Preferences::SetInt(OTHER_GAME_SHOWN, TimeOnline::Today());
 }
 
-// Once a day.
 static bool IsVersionPromptDue() {
   int64_t last = GameData::I->timeShowNewVersionPopup();
   return last < 0 || TimeOnline::WallClock() / TimeOnline::allSecondsInADay != last / TimeOnline::allSecondsInADay;
 }
-// Swept away it doesn't count. A task, since the home is gone with it.
-static Task<> AskForNewVersion() {
+Task<> NewVersionPopup::Ask() {
+  if (!IsVersionPromptDue()) co_return;
   GameData::I->SettimeShowNewVersionPopup(TimeOnline::WallClock());
-  bool isAnswered = co_await BaseMenu::ShowAndWait(NewVersionPopup::identifier);
+  bool isAnswered = co_await BaseMenu::ShowAndWait(identifier);
   if (!isAnswered) GameData::I->SettimeShowNewVersionPopup(-1);
 }
 
@@ -113,7 +112,7 @@ static Routine CRUpdateVersion() {
     GameData::I->SetisClaimGiftUpdateVersion(false);
   } else if (ServerStatusChecker::update == NEWER && IsVersionPromptDue()) {
     co_await Home::CRWaitUntilFree();
-    co_await AskForNewVersion();
+    co_await NewVersionPopup::Ask();
   } else if (ServerStatusChecker::update == NEWER || (ServerStatusChecker::update != NONE && !GameRemoteConfig::I->forceUpdate())) {
     OnlineManager::I->TryUpdateGiftDataWithTimeConstraint();
   }

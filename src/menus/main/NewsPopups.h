@@ -24,6 +24,7 @@ class NewsPopup : public BaseUIMenu {
 class NewVersionPopup : public NewsPopup {
   FIELDS(NewVersionPopup)
   static constexpr const char* identifier = "Popup/NewVersionPopup";
+  static Task<> Ask();  // once a day, whoever asks; swept away it doesn't count
   void OnYes() override;
 };
 
