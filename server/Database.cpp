@@ -1,6 +1,8 @@
 #include "Database.h"
 
+#include <fcntl.h>
 #include <sqlite3.h>
+#include <unistd.h>
 
 #include <cstdio>
 #include <filesystem>
@@ -79,9 +81,12 @@ void Database::Close() {
 }
 
 Database::Database(const std::string& file) : file(file) {
-  bool isNew = !fs::exists(file);
+  bool isNew = !fs::exists(file) && !fs::exists(CopyFile());
   int result = Open();
-  if (!isNew && IsDamaged()) result = TakeCopy();
+  while (!isNew && IsDamaged()) {
+    isNew = !TakeCopy();
+    result = Open();
+  }
   if (result == SQLITE_OK) return;
   Close();
   throw std::runtime_error(file + " can't be used: " + sqlite3_errstr(result));
@@ -94,55 +99,50 @@ Database::~Database() {
 
 // ---- The copy
 
-void Database::KeepCopy() {
+bool Database::KeepCopy() {
   auto now = std::chrono::steady_clock::now();
-  if (copied != decltype(copied)() && now - copied < std::chrono::minutes(1)) return;
+  if (!isDamaged && copied != decltype(copied)() && now - copied < std::chrono::minutes(1)) return true;
   copied = now;
-  if (!WriteCopy()) TakeCopy();  // what changes from now on isn't lost
-  sqlite3_wal_checkpoint_v2(db, nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);  // nor with the journal, if that is damaged
+  if (!WriteCopy()) return false;
+  sqlite3_wal_checkpoint_v2(db, nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);  // a damaged journal takes no more, either
+  return true;
 }
 
 // False: the file is damaged, and the copy stays as it is.
 bool Database::WriteCopy() {
   if (file == ":memory:") return true;
-  if (IsDamaged()) return false;
+  if (isDamaged || IsDamaged()) return false;
   std::string next = CopyFile() + ".next";
-  std::error_code failed;
-  fs::remove(next, failed);
+  std::error_code missing;
+  fs::remove(next, missing);  // of a server that was killed
   try {
     Ask("VACUUM INTO ?", {next});
+    int written = ::open(next.c_str(), O_RDONLY);  // SQLite leaves it to the system, and a power cut would find it half written
+    bool isKept = ::fsync(written) == 0;
+    ::close(written);
+    if (!isKept) throw std::runtime_error("it can't be written");
     fs::rename(next, CopyFile());
-  } catch (const std::exception& error) {  // as on a full disk
+  } catch (const std::exception& error) {
     std::fprintf(stderr, "%s has no new copy: %s\n", file.c_str(), error.what());
+    fs::remove(next, missing);  // on a full disk the players need its room
   }
   return true;
 }
 
-bool Database::Mend() {
-  if (!std::exchange(isDamaged, false)) return false;
-  TakeCopy();
-  return true;
-}
-
-int Database::TakeCopy() {
-  PutAside();
-  if (!fs::exists(CopyFile())) return Open();
-  fs::copy_file(CopyFile(), file);
-  int result = Open();
-  if (!IsDamaged()) return result;
-  PutAside();
-  return Open();
-}
-
-void Database::PutAside() {
+// In place of the damaged file, which is put aside. False: there is none, and all begins anew.
+bool Database::TakeCopy() {
   Close();
   std::string aside = file + ".broken";
   for (int i = 2; fs::exists(aside); i++) aside = file + ".broken" + std::to_string(i);  // whatever was put aside before stays
+  // Its journals go first: another file must not take over what they hold.
+  std::error_code missing;
+  for (const char* journal : {"-wal", "-shm"}) fs::rename(file + journal, aside + journal, missing);
   fs::rename(file, aside);
-  // The journals belong to it: a new file must not take over what they hold.
-  for (const char* journal : {"-wal", "-shm"})
-    if (fs::exists(file + journal)) fs::rename(file + journal, aside + journal);
-  std::fprintf(stderr, "%s is damaged and lies in %s now; its copy goes on, if there is one\n", file.c_str(), aside.c_str());
+  bool isThere = fs::exists(CopyFile());
+  if (isThere) fs::rename(CopyFile(), file);
+  std::fprintf(stderr, "%s was damaged and lies in %s now; %s\n", file.c_str(), aside.c_str(),
+               isThere ? "its copy goes on" : "there is no copy, so all begins anew");
+  return isThere;
 }
 
 // ---- Statements

@@ -1,7 +1,7 @@
 // Database.h: the server's SQLite file. Whoever changes something does it in a transaction, which he hands on to all who change
 // more: all of it is kept, or none. Values are always bound, never written into a statement.
 //
-// Beside the file lies a copy, at most a minute old. It goes on where the file is damaged, and games bring back what their players
+// Beside the file lies a copy, at most a minute old. It goes on where the file is damaged or gone, and games bring back what players
 // have done since.
 //
 //   json mate = database.One("SELECT username, team FROM player WHERE id = ?", id);   // an object by column, or null
@@ -32,10 +32,8 @@ class Database {
   explicit Database(const std::string& file);
   ~Database();
   Database(const Database&) = delete;
-  // The same for damage that has shown since: true when there was some, and the last call failed for it.
-  bool Mend();
-  // Call it often, outside of transactions: it works once a minute.
-  void KeepCopy();
+  // Call it often, outside of transactions: it works once a minute. False: damage has shown since, and only a new Database goes on.
+  bool KeepCopy();
 
   template <class... Values>
   std::vector<json> Rows(const char* sql, const Values&... values) {
@@ -58,8 +56,7 @@ class Database {
   bool IsDamaged() const;
   std::string CopyFile() const { return file + ".copy"; }
   bool WriteCopy();
-  int TakeCopy();
-  void PutAside();
+  bool TakeCopy();
   std::vector<json> Ask(const char* sql, const std::vector<json>& values);
   int Changed() const;
 

@@ -52,13 +52,15 @@ json Gifts::GetGifts(Transaction& change, Call& call) {
   world.teams.LeaveGone(change, call.player);
   PayTeamEvents(world, change, call.player);
   json gifts = json::array();
+  bool hasLeague = !world.calendar.Find("TeamChestLeague", Now()).id.empty();
   ClearOld(change, call.player);
   for (const json& row : database.Rows("SELECT * FROM gift WHERE player = ? AND gone = 0 ORDER BY rowid LIMIT 200", call.player)) {
     json items = json::parse(row["items"].get<std::string>(), nullptr, false);
     json info = json::parse(row["info"].get<std::string>(), nullptr, false);
     if (!items.is_array() || !info.is_array()) continue;  // from a damaged page
+    bool isHomeless = row["source"] == Gift::League && !hasLeague;  // the game shows these only at the league's own button
     gifts.push_back({{"giftId", NameOf(row)},
-                     {"sourceType", row["source"]},
+                     {"sourceType", isHomeless ? json(Gift::Mail) : row["source"]},
                      {"content", row["content"]},
                      {"expireTime", row["expires"]},
                      {"items", items},

@@ -83,19 +83,21 @@ const std::vector<HomeServer::Route> HomeServer::ROUTES = {
 
 // ---- Answers
 
-HomeServer::HomeServer(Options options) : world(std::move(options)) {}
+HomeServer::HomeServer(Options given) : options(std::move(given)), world(std::make_unique<World>(options)) {}
 
 HomeServer::Reply HomeServer::Handle(const Request& request) {
   std::lock_guard guard(lock);
   std::string path = Decode(std::string_view(request.target).substr(0, request.target.find('?')));
   Reply scripted;
   if (!request.again) {
-    if (world.options.remember) seen.push_back(request);
+    if (options.remember) seen.push_back(request);
     if (TakeFault(path, scripted)) return scripted;
   }
   Reply reply = Answer(request, path);
-  if (world.database.Mend()) reply = Answer(request, path);
-  world.database.KeepCopy();
+  if (world && !world->database.KeepCopy()) {  // games log in anew, as after a new start, and hear what the copy doesn't know
+    world.reset();
+    reply = Answer(request, path);
+  }
   if (scripted.delay > 0) reply.delay = scripted.delay;
   reply.silent = scripted.silent;
   return reply;
@@ -103,12 +105,19 @@ HomeServer::Reply HomeServer::Handle(const Request& request) {
 
 HomeServer::Reply HomeServer::Answer(const Request& request, const std::string& path) {
   Reply reply;
-  if (path == "/socket.io/") return world.chat.Poll(request, ReadQuery(request.target));
-  if (world.options.developer && world.tools.Answer(request, path, reply)) return reply;
+  try {
+    if (!world) world = std::make_unique<World>(options);
+  } catch (const std::exception& error) {  // a full disk, perhaps: the next call tries again
+    std::fprintf(stderr, "%s\n", error.what());
+    reply.http = 503;
+    return reply;
+  }
+  if (path == "/socket.io/") return world->chat.Poll(request, ReadQuery(request.target));
+  if (options.developer && world->tools.Answer(request, path, reply)) return reply;
   bool isState = request.method == "GET" && (path == STATE || path == std::string(STATE) + "/test");
   auto route = std::find_if(ROUTES.begin(), ROUTES.end(), [&](const Route& each) { return each.Takes(request, path); });
   if (!isState && route == ROUTES.end()) {
-    if (request.method != "GET" || !world.content.FindFile(path, reply)) reply.http = 404, reply.body = "";
+    if (request.method != "GET" || !world->content.FindFile(path, reply)) reply.http = 404, reply.body = "";
     return reply;
   }
 
@@ -119,7 +128,7 @@ HomeServer::Reply HomeServer::Answer(const Request& request, const std::string& 
   };
   try {
     // The status must be told whatever has become of the database.
-    answer.update(isState ? world.accounts.GetState() : Take(request, *route));
+    answer.update(isState ? world->accounts.GetState() : Take(request, *route));
   } catch (const Refusal& refusal) {
     if (refusal.status == Unknown) reply.http = 401;
     refuse(refusal.status, refusal.message);
@@ -134,20 +143,20 @@ HomeServer::Reply HomeServer::Answer(const Request& request, const std::string& 
 
 json HomeServer::Take(const Request& request, const Route& route) {
   Call call{request, ReadQuery(request.target), ReadBody(request.body.empty() ? "{}" : request.body), "", ""};
-  if (world.accounts.IsClosed()) throw Refusal{Maintenance, "back soon"};
-  world.accounts.Identify(call);
+  if (world->accounts.IsClosed()) throw Refusal{Maintenance, "back soon"};
+  world->accounts.Identify(call);
   if (route.access == Route::Login && call.account.empty()) throw Refusal{Unknown, "log in first"};
-  Transaction change(world.database);
-  world.accounts.Settle(change, call);
-  if (!call.player.empty()) world.players.EndSeason(change, call.player);
-  json answer = route.answer(world, change, call);
+  Transaction change(world->database);
+  world->accounts.Settle(change, call);
+  if (!call.player.empty()) world->players.EndSeason(change, call.player);
+  json answer = route.answer(*world, change, call);
   change.Commit();
   return answer;
 }
 
 void HomeServer::AwaitNews(const Request& request) {
   std::unique_lock guard(lock);
-  auto news = world.chat.News(request);  // the session may end meanwhile
+  auto news = world ? world->chat.News(request) : nullptr;  // the session may end meanwhile
   if (news) news->wait_for(guard, std::chrono::seconds(1));
 }
 

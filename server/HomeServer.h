@@ -16,6 +16,7 @@
 // Every call may come again, up to three times: the game repeats what it got no answer to. So nothing is given, made or
 // left twice. Refusals are answered with HTTP 200 and a statusCode; who isn't logged in gets 401.
 #pragma once
+#include <memory>
 #include <mutex>
 
 #include "World.h"
@@ -57,7 +58,8 @@ class HomeServer {
   json Take(const Request& request, const Route& route);
   bool TakeFault(const std::string& path, Reply& reply);  // true: that is the whole answer
 
-  home::World world;
+  const Options options;
+  std::unique_ptr<home::World> world;  // none while a damaged database can't be replaced
   std::vector<std::pair<std::string, Fault>> faults;
   std::vector<Request> seen;
   mutable std::recursive_mutex lock;

@@ -67,7 +67,8 @@ bool TeamEvents::ReadTables(Course& course) {
 
 void TeamEvents::Note(Transaction& change, Course course) {
   if (!ReadTables(course))
-    for (const Course& before : Noted(database.Rows("SELECT * FROM course WHERE id = ?", course.id)))
+    for (const Course& before : Noted(
+             database.Rows("SELECT * FROM course WHERE type = ? AND begins <= ? ORDER BY begins DESC LIMIT 1", course.type, Now())))
       course.levels = before.levels, course.rewards = before.rewards;
   json note = {{"round", course.round}, {"tables", course.tables}, {"levels", course.levels}, {"rewards", course.rewards}};
   change.Run("INSERT INTO course VALUES(?, ?, ?, ?, ?, ?) ON CONFLICT(id) DO UPDATE "
@@ -92,13 +93,13 @@ std::vector<TeamEvents::Course> TeamEvents::Noted(const std::vector<json>& rows)
 // paused until its last day.
 std::vector<TeamEvents::Course> TeamEvents::Follow(Transaction& change, const std::string& type) {
   for (const Course& each : Planned(type, Now())) {
-    if (each.to < Now() && database.Has("SELECT id FROM course WHERE id = ?", each.id)) {
-      change.Run("UPDATE course SET window = ?1 WHERE id = ?2 AND window <> ?1", each.window, each.id);
-      continue;
-    }
+    bool isKnown = database.Has("SELECT id FROM course WHERE id = ?", each.id);
+    if (each.to < Now() && isKnown) continue;
     Note(change, each);
     if (each.to < Now()) continue;
-    change.Run("UPDATE course SET ends = ?1 - 1 WHERE type = ?2 AND id <> ?3 AND begins < ?1 AND ends >= ?1", Now(), type, each.id);
+    bool replaces = change.Run("UPDATE course SET ends = ?1 - 1 WHERE type = ?2 AND id <> ?3 AND begins < ?1 AND ends >= ?1", Now(),
+                               type, each.id);
+    if (replaces && !isKnown) change.Run("UPDATE course SET begins = ? WHERE id = ?", Now(), each.id);  // one level counts for one
     return Noted(database.Rows("SELECT * FROM course WHERE id = ?", each.id));
   }
   for (const json& open :
@@ -115,8 +116,8 @@ TeamEvents::Course TeamEvents::Current(Transaction& change, const std::string& t
 }
 
 std::vector<TeamEvents::Course> TeamEvents::Rounds(const Course& last) {
-  return Noted(database.Rows("SELECT * FROM course WHERE type = ? AND window = ? AND begins <= ? ORDER BY begins", last.type,
-                             last.window, last.from));
+  return Noted(
+      database.Rows("SELECT * FROM course WHERE type = ? AND id BETWEEN ? AND ? ORDER BY begins", last.type, last.window, last.id));
 }
 
 std::vector<TeamEvents::Course> TeamEvents::Open(Transaction& change, const std::string& type) {
@@ -460,6 +461,8 @@ void TeamEvents::ShareGift(Transaction& change, const Call& call, const json& re
   bool isPass = pack == "Mission Pass";
   const char* type = isPass ? "MissionPass" : "TeamGift";
   Running sale = FindSale(type, window);
+  bool isRecent = window.substr(window.rfind('-') + 1) >= DateId(Now() - LATEST_PRIZE);
+  if (sale.id.empty() && isRecent) sale = FindSale(type);  // its line has been edited since
   if (team.empty() || window.empty() || sale.id.empty()) return;
   json goods = isPass ? world.content.Read("rewards.json").at("pass") : GoodsForMates(sale, pack);
   if (goods.empty() || !change.Run("INSERT OR IGNORE INTO score VALUES('', ?, 1)", cause)) return;

@@ -66,10 +66,11 @@ void BaseDynamicEvent::ChangeWindow() {
   std::vector<BaseDynamicEventTrackData> tracks = Record().trackList;
   std::string former = current.empty() ? "" : FormerWindows::TakeBack(EventType(), EventInfo->IdTimeMode());
   IsNewEvent = former.empty();
-  if (!IsNewEvent || !GoesOnInNextWindow()) {
-    isSettling = true;
-    PayOwed(last);
-    isSettling = false;
+  bool goesOn = IsNewEvent && GoesOnInNextWindow();
+  isSettling = true;
+  PayOwed(last);
+  isSettling = false;
+  if (!goesOn) {
     if (!current.empty()) FormerWindows::Keep(EventType(), current, GetData());
     HandleResetSaveData(former);
     LevelEventCollect::CollectInfo.Remove(EventType());  // what a level has gathered was the last one's

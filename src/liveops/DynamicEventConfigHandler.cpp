@@ -190,8 +190,12 @@ void DynamicEventConfigHandler::Judge(Batch& batch) {
 }
 
 // All have come, or can't be had. An event's tables belong together: they take the place of the last ones as a whole, or not at
-// all. Only where there were none yet, whatever has come stays, and the rest is asked for again.
+// all. Only where there were none yet, whatever has come stays, and the rest is asked for again. And he may have paid while they were on
+// their way: then the last ones are his.
 bool DynamicEventConfigHandler::MayReplace(const Batch& batch) {
+  DynamicEventInfo his = batch.info;
+  if (const BaseDynamicEvent* event = DynamicEventManager::GetBaseEvent(batch.type)) DynamicEventManager::KeepTables(*event, his);
+  if (his.ver != batch.info.ver) return false;
   auto isGood = [](const DownloadEventConfig& file) { return file.Status != eEventDownloadStatus::Failed; };
   const ConfigStatusData* last = Find(batch.type, batch.info.id);
   bool hasLast = last && std::ranges::all_of(batch.files, [&](const DownloadEventConfig& file) {

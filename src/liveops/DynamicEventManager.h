@@ -72,6 +72,8 @@ class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
   Task<> DownloadContentEvent(BaseDynamicEvent* event);
   // True when all that the event needs for this description is here.
   Task<bool> FetchTables(DynamicEventInfo info);
+  // His window has the settings and tables that he knows once it is over, or he has paid for what it gives later.
+  static void KeepTables(const BaseDynamicEvent& event, DynamicEventInfo& info);
 
   // ---- For developers, by the name of a kind
   static std::string CheatShowEventStatus();
@@ -91,8 +93,6 @@ class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
   void OnLevelLost();
   void OnSyncDataFromCloud();
   void AskAgain(const std::string& eventId);
-  // His window has the settings and tables that he knows once it is over, or he has paid for what it gives later.
-  static void KeepTables(const BaseDynamicEvent& event, DynamicEventInfo& info);
 
   using Candidates = Map<eDynamicEventType, std::vector<EventInfoData>>;
   Candidates FindCandidates(const std::vector<DynamicEventInfo>& eventList, const std::vector<DynamicEventTagInfo>& tagList) const;

@@ -22,6 +22,7 @@ class ChainOffer : public TrackOffer<Base, REASON> {
                                [](const PackOffer& pack) { return !IsFree(pack); });
     return hasPaid ? int(FreeFrom(packs, taken).size()) : 0;
   }
+  bool IsPaidAhead() const override { return CountOpen() > 0; }
 
  protected:
   using Packs = std::span<const PackOffer>;

@@ -72,8 +72,8 @@ static bool MayInvite() {
 static int PriorityAtHome() { return MayInvite() ? OfferTurn::FIRST : 0; }
 
 static Routine CRInvite() {
+  co_await Home::CRWaitToShowPopup(SubScriptionPopup::identifier);
   Preferences::SetInt(INVITED, TimeOnline::Today());
-  return Home::CRWaitToShowPopup(SubScriptionPopup::identifier);
 }
 
 void SubScriptionPopup::HandInStep() {

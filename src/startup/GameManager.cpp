@@ -240,6 +240,7 @@ static bool CanWarn() {
 }
 
 Routine GameManager::CRAutoSave() {
+  constexpr const char* NOT_SAVED = "Popup/NotSavedPopup";
   bool isTold = false;
   RoutineHandle telling;
   while (true) {
@@ -248,9 +249,12 @@ Routine GameManager::CRAutoSave() {
     GameData::I->CheckDay();
     LevelUnlockData::I->Save();
     bool isSaved = co_await SaveGameManager::I->SaveAsync();
-    // A full disk, or a folder that may not be written to. He is told until he has read it, and then no more.
-    if (isSaved) telling.Stop();
-    else if (!isTold) telling = StartRoutine(BaseMenu::CRAsk("Popup/NotSavedPopup", &CanWarn));
+    // A full disk, or a folder that may not be written to. He is told until he has read it, or there is room again.
+    if (!isSaved && !isTold) telling = StartRoutine(BaseMenu::CRAsk(NOT_SAVED, &CanWarn));
+    if (isSaved && isTold) {
+      telling.Stop();
+      BaseMenu::Hide(NOT_SAVED);
+    }
     isTold = !isSaved;
   }
 }

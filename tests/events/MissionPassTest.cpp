@@ -160,7 +160,7 @@ TEST_F(Pass, FullStepsComeOnceWithTheNextSeason) {
   }
 }
 
-// The calendar's line has got another id or first day, which names the window.
+// The calendar's line has got another id or first day, which names the window, or was taken out until its end.
 TEST_F(Pass, APaidOneGoesOnWhereItsSeasonIsCutShort) {
   ScheduleSeason(1);
   Start();
@@ -174,6 +174,16 @@ TEST_F(Pass, APaidOneGoesOnWhereItsSeasonIsCutShort) {
     SignIn();
     EXPECT_EQ(I().IsUnlockedPass(), isOpen) << "after " << days << " days";
   }
+  Buy();
+  list.data.clear();
+  for (int days : {0, 31}) {
+    now += days * DAY;
+    if (days > 0) ScheduleSeason(4);
+    StartAgain();
+    SignIn();
+  }
+  EXPECT_EQ(I().Season(), 4);
+  EXPECT_TRUE(I().IsUnlockedPass()) << "he had nothing of the last one";
 }
 
 // What he was told before he paid holds, also when he has filled more steps by the time the payment comes.

@@ -164,6 +164,7 @@ TEST_F(EventPlayer, ARaisedGateIsForNewcomers) {
   plan("13");
   Start(20);
   SignIn();
+  int coins = GameData::I->Coin();
   for (int days : {0, 7}) {
     WinLevels(1);
     now += days * DAY;
@@ -171,7 +172,7 @@ TEST_F(EventPlayer, ARaisedGateIsForNewcomers) {
     StartAgain();
     SignIn();
     EXPECT_TRUE(Pinatas().IsAvailable()) << days;
-    EXPECT_EQ(Pinatas().GetClaimableRewardCount(), days > 0);
+    EXPECT_EQ(GameData::I->Coin(), days > 0 ? coins + 50 : coins) << "what he has reached is paid as its week ends";
   }
   // The copy of an older game is another progress.
   GameData::I->SetMaxLevelPlayed(5);

@@ -232,19 +232,41 @@ TEST_F(WholeEvent, WhatIsPaidForComesAsItWasSold) {
   for (const auto& [type, table] : offers) Schedule(table, NameOf(type), 7, {{{"ConfigURL", "https://files/" + table + ".csv"}}});
   StartAgain();
   SignIn();
-  for (bool isPaid : {true, false}) {
+  auto setPaid = [&](bool isPaid) {
     Offer7DaysPackManger::I->saveData.offerType = isPaid ? eOffer7DaysType::Cute : eOffer7DaysType::None;
     OfferProgressPackManager::I->saveData.checkClaimedPack.isClaimed = isPaid;
     OfferPromotionManager::I->saveData.areGiftsOpen = isPaid;
     for (const auto& [type, table] : offers) BaseDynamicEvent::Find(type)->SetDataChanged();
+  };
+  for (const auto& [type, table] : offers) files.Set(table + ".csv", Text::Replace(Table(table), "Coin,", "Coin,1"));
+  for (const char* when : {"while they are on their way", "before", ""}) {
+    bool isPaid = *when;
+    setPaid(std::string(when) == "before");
     for (DynamicEventInfo& line : list.data) line.ver++;
-    for (const auto& [type, table] : offers) files.Set(table + ".csv", Text::Replace(Table(table), "Coin,", "Coin,1"));
+    wait = 3;
     StartAgain();
     SignIn();
+    setPaid(isPaid);
+    Bed::Run(8);
     for (const auto& [type, table] : offers) {
       bool isSame = DynamicEventConfigHandler::I->LoadConfigData(type, table, "ConfigURL") == Table(table);
-      EXPECT_EQ(isSame, isPaid) << table;
+      EXPECT_EQ(isSame, isPaid) << table << ", paid " << when;
     }
+  }
+}
+
+// An empty first cell ends a table. Whoever has claimed all that stands above it gets the rest when it is mended.
+TEST_F(WholeEvent, ATableThatWasCutShortEndsNothing) {
+  std::string whole = files.Get("pinatas.csv");
+  Pinatas().ClaimReady();
+  WinLevels(1);
+  for (const std::string& table : {Text::Replace(whole, "4,1", ",1"), whole}) {
+    files.Set("pinatas.csv", table);
+    list.data.back().ver++;
+    StartAgain();
+    SignIn();
+    EXPECT_TRUE(Pinatas().IsAvailable());
+    EXPECT_EQ(Pinatas().GetClaimableRewardCount(), table == whole);
   }
 }
 

@@ -23,6 +23,7 @@
 #include "menus/main/AreaMenuMain_ScrollLevelController.h"
 #include "menus/main/BottomPanelMain.h"
 #include "menus/main/Home.h"
+#include "menus/main/HomeGift.h"
 #include "menus/main/HomeStep.h"
 #include "menus/main/HomeTurn.h"
 #include "menus/main/LevelItem.h"
@@ -39,6 +40,7 @@
 #include "online/transport/TimeOnline.h"
 #include "services/ads/AdsManager.h"
 #include "startup/GameManager.h"
+#include "startup/config/ePrimitiveRewardType.h"
 #include "startup/records/GameData.h"
 #include "support/Errors.h"
 
@@ -179,6 +181,32 @@ TEST_F(HomeScreen, AMorningWithAnOfferAnnouncesAnEventWhereNoneWasLately) {
     Bed::Run(1);
     EXPECT_EQ(seen, shown) << "the last one came so many days ago: " << daysAgo;
   }
+}
+
+static bool isOwed = false;
+static Routine CRHearWhatIsOwed() {
+  isOwed = true;
+  co_return;
+}
+
+// The server's list, which tells what an event owes, may come while the day's bonus is open.
+TEST_F(HomeScreen, AMorningsGiftThatComesLateIsStillGivenBeforeAnOffer) {
+  using enum eHomeStep;
+  Home::SetStep(DailyBonus, {.run = &CRHearWhatIsOwed});
+  auto give = [] {
+    isOwed = false;
+    return HomeGift{GivenRewards::Of({PrimitiveRewardInfo(ePrimitiveRewardType::Coin, 10)}), {}};
+  };
+  Home::SetStep(EventRest, {.gift = give, .priority = [] { return isOwed ? HomeStep::URGENT : 0; }, .kind = eHomeKind::Gift});
+  Home::SetStep(OfferPiggyBank, {.run = &CRNote<'o'>, .priority = &Urgent<5>, .kind = eHomeKind::Offer});
+  GameData::I->SetMaxLevelPlayed(OfferTurn::GREETS_FROM);
+  GameData::OnDayPlayedChanged(GameData::I->DayPlayed());
+  Greet();
+  Bed::WaitFor("BaseChestRewardPopup", 5);
+  Bed::Run(3);
+  Bed::Tap("BaseChestRewardPopup/ButtonClaim");
+  Bed::Until([] { return !Main()->IsShowingPopups(); }, 10, "the end of the pass");
+  EXPECT_EQ(seen, "") << "the offer waits for the way home from a level";
 }
 
 TEST_F(HomeScreen, OffersGreetInTurnAndOneADay) {

@@ -244,7 +244,7 @@ TEST_F(HomeServerTest, CapitalsMakeNoSecondAccount) {
 
   // An older server has made two: each is found as it is written, the oldest in any other way.
   std::string store = testing::TempDir() + "twins.db";
-  std::filesystem::remove(store);
+  for (const char* part : {"", ".copy"}) std::filesystem::remove(store + part);
   {
     home::World world({.store = store, .clock = [this] { return now; }});
     home::Transaction change(world.database);

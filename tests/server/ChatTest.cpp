@@ -138,6 +138,8 @@ TEST_F(HomeServerTest, AGiftForTheTeamReachesEveryMate) {
   int before = gifts(ben);  // other mates may have bought something, too
   report(ada, window, "Silver");
   EXPECT_EQ(gifts(ben), before + 1);
+  report(ada, "renamed-" + window.substr(window.rfind('-') + 1), "Silver");
+  EXPECT_EQ(gifts(ben), before + 2) << "its line has another id since";
 }
 
 // Nobody speaks for others, and who is no member any more neither writes nor reads.

@@ -131,20 +131,19 @@ TEST(HomeServer, WhatIsMissingStopsNobody) {
   now += 60;
   EXPECT_EQ(mail(), 3u);
 
-  // A chest that is full, with a reward that nobody knows: the rest of the mail comes, and the chest when it can.
+  // A chest is filled while its table has a reward that nobody knows: it pays by the last good one.
   now = DateTime(2026, 12, 14, 12).Seconds();
   auto write = [&](const char* rewards) {
     std::ofstream(folder / "tables/teamchest_rewards.csv")
         << "chestLevel,rank,rewardTypeList,rewardAmountList,rewardAddTypeList\n,,,,\nStone,1," << rewards << "\n";
   };
+  write(R"("Coin; Hammer","1,080; 1",Item; item)");  // as spreadsheets write them, and people
+  EXPECT_EQ(status("GET", "/api/team/chestInfo"), 0);
   write("Coyn,80,Item");
   EXPECT_EQ(status("POST", "/api/user/postUser", {{"levelMax", 130}}), 0);
   now += 7 * 86400;
-  EXPECT_EQ(status("POST", "/giftcode/apply", {{"code", "welcome"}}), 0);
-  size_t others = mail();
-  EXPECT_GE(others, 1u);
-  write(R"("Coin; Hammer","1,080; 1",Item; item)");  // as spreadsheets write them, and people
-  EXPECT_EQ(mail(), others + 1);
+  std::string prizes = server.Handle({"GET", "/api/user/gift", "", guest["accessToken"], ""}).body;
+  EXPECT_NE(prizes.find("1080"), prizes.npos) << prizes;
   fs::remove_all(folder);
 }
 

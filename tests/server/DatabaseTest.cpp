@@ -36,6 +36,7 @@ TEST_F(DatabaseFile, DamageTakesNoAccounts) {
   fs::copy(folder, folder.string() + "/whole");
   uintmax_t size = fs::file_size(store);
   std::map<std::string, std::function<void()>> damages = {
+      {"gone", [&] { fs::remove(store); }},
       {"emptied", [&] { fs::resize_file(store, 0); }},
       {"none of ours", [&] { std::ofstream(store, std::ios::trunc) << "no database, but long enough to be taken for one"; }},
   };
@@ -69,7 +70,9 @@ TEST_F(DatabaseFile, DamageUnderARunningServerTakesNoAccounts) {
     for (int i = 0; i < 20; i++) Create(*server);
     server.reset();
     server = std::make_unique<HomeServer>(HomeServer::Options{.store = store, .seed = 2});
-    json page;
+    json page, guest;
+    if (isMet)
+      guest = json::parse(server->Handle({"POST", "/user-guest/create", "", "", ""}).body)["data"];  // and the copy is written
     {
       home::Database other(store);
       page = other.One("SELECT rootpage - 1 AS root FROM sqlite_master WHERE name = ?", isMet ? "account" : "log");
@@ -79,9 +82,11 @@ TEST_F(DatabaseFile, DamageUnderARunningServerTakesNoAccounts) {
     }
     Damage(page["root"]);
     EXPECT_EQ(Create(*server), 0) << isMet;
+    if (isMet)
+      EXPECT_EQ(server->Handle({"GET", "/api/user", "", guest["accessToken"], ""}).http, 401) << "he may be lost: he logs in";
     EXPECT_TRUE(fs::exists(store + ".broken")) << isMet;
     EXPECT_EQ(Create(*server), 0) << isMet;
-    EXPECT_EQ(Accounts(), isMet ? 22 : 21) << "a call before the damage was found is lost";
+    EXPECT_EQ(Accounts(), isMet ? 23 : 22);
   }
 }
 

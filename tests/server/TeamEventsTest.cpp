@@ -1,6 +1,7 @@
 #include <cstring>
 #include <fstream>
 
+#include "engine/core/Text.h"
 #include "engine/data/Encoding.h"
 #include "server/ServerFixture.h"
 
@@ -295,7 +296,7 @@ TEST(HomeServer, NoEditChangesWhatATeamHasWon) {
       {"other prizes", {{8, CHEST, "Hammer,80", "Hammer,7"}, {8, LEAGUE, "Bomb,200", "Bomb,7"}}},
       {"other names in the tables", {{8, CHEST, "Stone", "Iron"}, {8, LEAGUE, "Bronze,2", "Iron,2"}}},
       {"other days", {{8, EVENTS, "7/7@0", "7/28@3"}, {8, EVENTS, "35/0@7", "28/14@3"}}},
-      {"no windows for years", {{8, EVENTS, "7/7@0", "7/7@9000"}, {8, EVENTS, "35/0@7", "35/0@9000"}}},
+      {"no windows for years", {{8, EVENTS, "7/7@0", "7/7@9000"}, {8, EVENTS, "35/0@7", "35/0@9000"}}, 80 + 200, 0},  // all by mail
       {"other events", {{8, EVENTS, "\"teamchest\",", "\"chest\","}, {8, EVENTS, "\"teamleague\",", "\"race of teams\","}}},
       {"prizes, while it runs", {{2, CHEST, "Hammer,80", "Hammer,90"}, {2, LEAGUE, "Bomb,200", "Bomb,210"}}, 90, 210},
       {"a slip, while it runs", {{2, CHEST, "rewardTypeList", "rewardTypes"}, {2, LEAGUE, "Bomb,200", "Bmob,200"}}},
@@ -327,6 +328,27 @@ TEST(HomeServer, AnEditedTeamChestPaysWhenItEnds) {
     EXPECT_EQ(week.chestCame, test.day) << test.what;
     EXPECT_EQ(week.coins[11], 80) << test.what;
   }
+}
+
+// What its mates had won until then has filled the last one.
+TEST(HomeServer, AChestThatReplacesAnotherBeginsEmpty) {
+  std::filesystem::path folder = CopyOfContent("replaced");
+  int64_t now = DateTime(2026, 11, 20, 12).Seconds();
+  HomeServer server({.content = folder, .clock = [&now] { return now; }, .seed = 1});
+  json guest = json::parse(server.Handle({"POST", "/user-guest/create", "", "", ""}).body)["data"];
+  auto call = [&](const char* method, const char* path, const json& body = json::object()) {
+    return json::parse(server.Handle({method, path, body.dump(), guest["accessToken"], ""}).body);
+  };
+  auto score = [&] { return call("GET", "/api/team/chestInfo")["data"]["chestInfo"]["score"].get<int>(); };
+  call("POST", "/api/team/join", {{"teamid", "team-1"}});
+  EXPECT_GT(score(), 20);
+  std::ifstream file(folder / "events.json");
+  std::string text(std::istreambuf_iterator<char>(file), {});
+  std::ofstream(folder / "events.json") << Text::Replace(text, "\"teamchest\", \"type", "\"chest\", \"type");
+  EXPECT_EQ(score(), 0);
+  now += 86400;
+  EXPECT_GT(score(), 0);
+  std::filesystem::remove_all(folder);
 }
 
 // Two progresses become one account's. Which one he goes on with, the levels that he wins from there count, and those of the other don't.

@@ -152,8 +152,11 @@ TEST(GameStart, AFullDiskIsToldOnceUntilASaveHasWorked) {
   Files::FailWrites(false);
   EXPECT_FALSE(isTold());
   Files::FailWrites(true);
-  EXPECT_TRUE(isTold());
+  Earn(1);
+  Bed::WaitFor("NotSavedPopup", 25);
   Files::FailWrites(false);
+  Bed::Run(15);
+  EXPECT_FALSE(BaseMenu::IsShow("Popup/NotSavedPopup")) << "there is room again";
 }
 
 TEST(GameStart, ALevelWaitsWhileAnotherWindowHasTheFocus) {

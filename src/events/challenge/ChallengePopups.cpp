@@ -155,9 +155,9 @@ int ChallengeAlertPopup::PriorityAtHome() {
 
 Routine ChallengeAlertPopup::CRShowAtHome() {
   if (PriorityAtHome() == 0) co_return;
+  co_await Home::CRWaitToShowPopup(identifier);
   Challenge().saveData.alreadyShowPopup = true;
   Challenge().SetDataChanged();
-  co_await Home::CRWaitToShowPopup(identifier);
 }
 
 // ---- The pyramid

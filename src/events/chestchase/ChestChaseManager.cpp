@@ -192,7 +192,7 @@ void ChestChaseManager::HandleConfig() {
 
 void ChestChaseManager::PrepareAvailable() {
   if (saveData.curEventIndex < 0) saveData.levelUnlock = GameData::I->MaxLevelPlayed();
-  saveData.listCheckClaimed.resize(listConfig.size());
+  if (saveData.listCheckClaimed.size() < listConfig.size()) saveData.listCheckClaimed.resize(listConfig.size());
   for (size_t i = 0; i < listConfig.size(); i++) saveData.listCheckClaimed[i].value = int(i);
   HandleCurrentEventState(GameData::I->MaxLevelPlayed());
   crTimer.Stop();

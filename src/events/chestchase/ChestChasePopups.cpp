@@ -100,9 +100,9 @@ Routine ChestChaseInfoPopup::CRShowAtHome() {
   }
   if (PriorityAtHome() == 0) co_return;
   EPopup news = chase.NeedShowPopup();
-  chase.SetNeedShowPopup(EPopup::NONE);
   MenuParams params = {news};
   co_await Home::CRWaitToShowPopup(identifier, params);
+  chase.SetNeedShowPopup(EPopup::NONE);
 }
 
 // ---- The chest that was found

@@ -28,7 +28,7 @@ void DailyBonusChangeManager::Awake() {
 // Once a day, right after the gift that ends the calendar.
 Routine DailyBonusChangeManager::CRShowAtHome() {
   if (BaseMenu::IsShow(DailyBonusPopup::identifier)) co_await Home::CRWaitUntilFree();
-  if (!I->CanPick() || std::exchange(I->shownOnDay, GameData::I->DayPlayed()) == GameData::I->DayPlayed()) co_return;
+  if (!I->CanPick() || I->seenOnDay == GameData::I->DayPlayed()) co_return;
   co_await Home::CRWaitToShowPopup(DailyBonusChangePopup::identifier);
 }
 
@@ -50,7 +50,7 @@ void DailyBonusChangeManager::ResetAllSetting() {
 }
 
 void DailyBonusChangeManager::SetSeen() {
-  saveData.lastDay = GameData::I->DayPlayed();
+  saveData.lastDay = seenOnDay = GameData::I->DayPlayed();
   SetDataChanged();
   CheckAvailable();
 }
@@ -59,7 +59,7 @@ std::optional<ConfigDailyBonusChangeRecord> DailyBonusChangeManager::Pick() {
   if (isClaimed() || config->records.empty()) return {};  // a table that can't be read costs nobody his card
   ConfigDailyBonusChangeRecord card = ConfigDailyBonusChange::GetConfigByRandomPercent(config->records);
   saveData.isClaimed = true;
-  SetDataChanged();
+  SetSeen();
   if (card.IsCard()) CollectionManager::I->IncreaseCardQuantity(card.cardId);
   else DailyBonusHelper::GiveAsShown({card.Reward()});
   SaveGameManager::I->SaveInPlaceAsync();  // else a kill would deal anew

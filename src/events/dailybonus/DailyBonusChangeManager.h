@@ -1,5 +1,5 @@
-// DailyBonusChangeManager.h: who has claimed the last day of the daily bonus picks one of nine cards. They wait until he has seen
-// them, and then until midnight.
+// DailyBonusChangeManager.h: who has claimed the last day of the daily bonus picks one of nine cards. They wait until he has left
+// them there, and then until midnight.
 #pragma once
 #include "events/dailybonus/ConfigDailyBonusChange.h"
 #include "framework/core/ISaveData.h"
@@ -21,7 +21,7 @@ class DailyBonusChangeManager : public ManualSingletonMono<DailyBonusChangeManag
   bool CanPick() const { return isAvailable() && !isClaimed(); }
   void CheckAvailable();
   void ResetAllSetting();  // deals him new ones
-  void SetSeen();          // they lie before him: from now on midnight ends them
+  void SetSeen();          // he has picked, or left them there: from now on midnight ends them
   // Draws a card, marks it and gives what it holds. None when he has picked before.
   std::optional<ConfigDailyBonusChangeRecord> Pick();
 
@@ -34,5 +34,5 @@ class DailyBonusChangeManager : public ManualSingletonMono<DailyBonusChangeManag
  private:
   static Routine CRShowAtHome();
   bool wasAvailable = false;
-  int shownOnDay = -1;  // of DayPlayed
+  int seenOnDay = -1;  // of DayPlayed, in this run
 };

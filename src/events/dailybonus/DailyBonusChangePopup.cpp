@@ -63,7 +63,6 @@ void DailyBonusChangeItem::OnTap() { GetInParents<DailyBonusChangePopup>()->OnPi
 void DailyBonusChangePopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
   DailyBonusChangeManager& cards = *DailyBonusChangeManager::I;
-  cards.SetSeen();
   listConfig = ConfigDailyBonusChange::GetListConfigDataRandom(cards.config->records);
   hasPicked = cards.isClaimed();
   for (const auto& item : listItem) item->ShowBack();
@@ -113,7 +112,10 @@ void DailyBonusChangePopup::OnNewDay() {
   DailyBonusChangeManager::I->SetSeen();
   timeBoard->SetTimeOnline(FreeAgain::DAY.NextTime());
 }
-void DailyBonusChangePopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
+void DailyBonusChangePopup::HandleSafeChoice() {
+  if (!hasPicked) DailyBonusChangeManager::I->SetSeen();
+  BaseMenu::Hide(identifier);
+}
 
 // ---- At home
 

@@ -84,7 +84,7 @@ void DuckRaceInfoPopup::ShowNext() {
 int DuckRaceInfoPopup::PriorityAtHome() {
   const DuckRaceManager& race = *DuckRaceManager::I;
   if (!race.HasDataDLC()) return 0;
-  return race.HasLost() && race.HasTimeForRace() ? HomeStep::URGENT : race.CanShowInfoPopup();
+  return race.HasLost() && race.HasTimeForRace() ? HomeStep::FIRST - 2 : race.CanShowInfoPopup();
 }
 
 Routine DuckRaceInfoPopup::CRShowAtHome() {
@@ -148,8 +148,9 @@ static std::pair<const char*, const char*> WordsFor(const DuckRaceManager& race)
   return {"DuckRaceRules_Name", "Play_Name"};
 }
 
-void DuckRacePopup::OnEventChanged(bool isAvailable) {
-  if (DuckRaceManager::I->IsRunning() && !isAvailable) UpdateUI();  // it has ended before his eyes
+// It has ended before his eyes, or goes on.
+void DuckRacePopup::OnEventChanged(bool) {
+  if (DuckRaceManager::I->IsRunning()) UpdateUI();
 }
 void DuckRacePopup::OnNextWindow() { BaseMenu::Hide(identifier); }  // his race went with the last one
 

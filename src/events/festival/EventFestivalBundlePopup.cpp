@@ -28,7 +28,7 @@ int EventFestivalBundlePopup::PriorityAtHome() {
 }
 
 Routine EventFestivalBundlePopup::CRShowAtHome() {
+  co_await Home::CRWaitToShowPopup(identifier);
   EventFestivalManager::I->saveData.hasShownBundle = true;
   EventFestivalManager::I->SetDataChanged();
-  return Home::CRWaitToShowPopup(identifier);
 }

@@ -96,9 +96,8 @@ void EventCollectItemPopup::Init(const MenuParams& initParams) {
 }
 
 void EventCollectItemPopup::OnEventChanged(bool isAvailable) {
-  if (isAvailable) return;
   UpdateUI();
-  ranks->ShowOwn();
+  if (!isAvailable) ranks->ShowOwn();
 }
 void EventCollectItemPopup::OnNextWindow() { BaseMenu::Hide(identifier); }  // he has not joined it yet
 

@@ -99,7 +99,7 @@ void LuckySpinManager::SetWaitNextTime(const std::string& strDuration) {
   else Log::Error("lucky spin, " + std::string(KEY_WAIT_NEXT_TIME) + ": " + strDuration);
 }
 
-bool LuckySpinManager::CheckUnlockCondition() const { return GameData::I->IsUnlockCasino(); }
+bool LuckySpinManager::CheckUnlockCondition() const { return GameData::I->IsUnlockCasino() || HasTakenPart(); }
 
 EventSlip LuckySpinManager::Problem() const {
   auto check = [](const char* key, const Slots& slots) -> EventSlip {

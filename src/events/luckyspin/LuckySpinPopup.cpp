@@ -323,12 +323,12 @@ Routine LuckySpinPopup::CRShowAtHome() {
 }
 
 bool CasinoButtonMain::CanShow() const {
-  return ButtonMainBase::CanShow() && GameData::I->IsUnlockCasino() && !LuckySpinManager::I->IsTodaySpinAll();
+  return ButtonMainBase::CanShow() && LuckySpinManager::I->CheckUnlockCondition() && !LuckySpinManager::I->IsTodaySpinAll();
 }
 
 void CasinoButtonMain::OnButtonClicked() {
   ButtonMainBase::OnButtonClicked();
-  if (GameData::I->IsUnlockCasino()) BaseMenu::Show(LuckySpinPopup::identifier);
+  if (LuckySpinManager::I->CheckUnlockCondition()) BaseMenu::Show(LuckySpinPopup::identifier);
   else BaseMenu::Show("Popup/CasinoUnlockPopup", {nullptr, RemoteGates::Now().Unlock_Level_LuckySpin - 1});
 }
 

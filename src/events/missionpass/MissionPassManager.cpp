@@ -4,6 +4,7 @@
 #include "engine/core/Text.h"
 #include "engine/ui/Label.h"
 #include "events/missionpass/MissionPassMenu.h"
+#include "liveops/DynamicEventConfigHandler.h"
 #include "liveops/EventSlip.h"
 #include "liveops/EventTracking.h"
 #include "liveops/FormerWindows.h"
@@ -352,7 +353,8 @@ void MissionPassManager::ReadSteps(const std::string& window) {
 }
 
 // What is full and was not claimed. If the season's days aren't over, his pass leaves it with him: its line was given another id or first
-// day, and it opens what follows. From one that lies ahead only a wrong clock leads back: then it waits for the next one that comes.
+// day, and it opens what follows. So it does when the season has ended without its line. From one that lies ahead only a wrong clock leads
+// back: then it waits for the next one that comes.
 void MissionPassManager::PayOwed(const std::string& window) {
   ReadSteps(window);
   Rewards free, paid;
@@ -364,7 +366,9 @@ void MissionPassManager::PayOwed(const std::string& window) {
   GivenRewards given = Give(free, paid);
   if (OwedPrizes::I) OwedPrizes::I->Add(TYPE, given);
   bool isAhead = saveData.startTimePlay > saveData.Now() + GetRemainTime();  // begun after the end of the one that begins
-  bool isCutShort = saveData.EndTime() > saveData.Now() && EventInfo->FromDate() <= saveData.endTimePlay && !GameManager::IsChina;
+  bool isReplaced = saveData.EndTime() > saveData.Now() && EventInfo->FromDate() <= saveData.endTimePlay;
+  auto last = DynamicEventConfigHandler::I->LoadConfigStatusEventInfo(TYPE, DynamicEventInfo::IdTimeModeToNormalId(window));
+  bool isCutShort = (isReplaced || (last && !last->IsStatusActive())) && !GameManager::IsChina;
   if (isCutShort && std::exchange(saveData.IsUnlockedPass, false)) LetPassWait(isAhead ? EventInfo->FromDate() : 0);
 }
 

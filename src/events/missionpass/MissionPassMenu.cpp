@@ -206,9 +206,9 @@ static Routine CROpen(bool isTutorial) {
 
 Routine MissionPassMenu::CRShowTutorial() {
   if (!SeasonPass().CanShowTutorial()) co_return;
+  co_await CROpen(true);
   SeasonPass().saveData.IsShowTutorialFirstTime = true;
   SeasonPass().SetDataChanged();
-  co_await CROpen(true);
 }
 Routine MissionPassMenu::CRShowProgress() {
   if (SeasonPass().OpensByItself()) co_await CROpen(false);

@@ -47,7 +47,7 @@ class EventPinatasManager : public DynamicEvent<EventPinatasManager> {
   // ---- The life of the event
   void Awake() override;
   bool CheckDownloadDLCCondition() const override;
-  bool CheckEndCondition() const override { return IsClaimedAllPack(); }
+  bool CheckEndCondition() const override { return saveData.isHasRewardAllWhenEndEvent; }
   bool IsUnlocked() const override { return CheckUnlockCondition(); }
   EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Milestone; }
   std::vector<float> GetEventProgress() const override;

@@ -82,10 +82,10 @@ int QuestPopup::PriorityAtHome() { return QuestManager::I->HasReward() ? HomeSte
 Routine QuestPopup::CRShowAtHome() {
   QuestManager& quest = *QuestManager::I;
   if (IsNew()) {
-    quest.saveData.isShowQuestPopup = true;
-    quest.SetDataChanged();
     MenuParams current = {false};
     co_await Home::CRWaitToShowCounted(identifier, current);
+    quest.saveData.isShowQuestPopup = true;
+    quest.SetDataChanged();
   } else if (quest.HasReward()) {
     co_await Home::CRWaitUntilFree();
     if (!quest.HasReward()) co_return;  // he has opened it himself

@@ -8,7 +8,7 @@
 #include "events/showdown/TimedBattlePopups.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/Home.h"
-#include "menus/main/HomeTurn.h"
+#include "menus/main/HomeStep.h"
 #include "menus/widgets/PopInObjects.h"
 #include "menus/widgets/PopupDetour.h"
 #include "menus/widgets/StreakNodeUIController.h"
@@ -96,7 +96,7 @@ int EventInstantShowdownInfoPopup::PriorityAtHome() {
   if (HasBattleNews()) return HomeStep::URGENT + Duels().isPlayerWin();
   int priority = Duels().PriorityAtHome();
   if (priority == 0) return 0;
-  if (Duels().IsLeaderBoardChanged) return HomeTurn::NOW - 1;  // he comes from a duel: here he finds the next one
+  if (Duels().IsLeaderBoardChanged) return HomeStep::FIRST - 1;  // he comes from a duel: here he finds the next one
   return Duels().Score() > 0 ? std::max(priority, HomeStep::URGENT) : priority;
 }
 

@@ -48,6 +48,7 @@ using HomeTurn::StepOf;
 // ---- For steps
 
 bool AreaMenuMain::InWaitShowNextPopup() const {
+  if (Input::PointerHeld()) return true;  // what he presses comes first
   if (isPause || !MainMenu::IsHomeInFront() || DecorationManager::IsDecoEditMode || CanvasManager::IsPopupShown()) return true;
   if (PopupDetour::IsAway() || DataConflict::IsDue() || AuthenManager::I->IsLossUntold()) return true;
   if (firstShowPopup && !MainMenu::I->IsUncovered()) return true;  // later passes begin with flights
@@ -149,12 +150,12 @@ Routine AreaMenuMain::CRRun(eHomeStep step) {
   hasPaid |= priority >= HomeStep::URGENT && priority < HomeTurn::NOW;  // lessons bring no prize
 }
 
-Routine AreaMenuMain::CRShowGifts(eHomeStep first) {
+Routine AreaMenuMain::CRShowGifts() {
   int most = 0;
   auto isDue = [](const HomeStep& step) { return step.kind == eHomeKind::Gift && step.priority && step.priority() > 0; };
   for (int i = 0; i < int(eHomeStep::Count); i++)
     if (const HomeStep& step = StepOf(eHomeStep(i)); isDue(step)) most = std::max(most, step.priority());
-  if (most == 0 || (!firstShowPopup && !HomeTurn::Take(first, most))) co_return;
+  if (most == 0 || (!firstShowPopup && !HomeTurn::Take(eHomeStep::Endless2Rest, most))) co_return;
   co_await CRWaitUntilFree();
   HomeGift all;
   std::vector<std::string> names;
@@ -187,6 +188,11 @@ Routine AreaMenuMain::CRShowOffer() {
 // Right after a start on a bad line nobody knows yet whether it is a new day. Who greeted before would do it twice.
 static bool HasDayBegun() { return FreeAgain::IsTimeSettled() && !FreeAgain::DAY.IsOpen(); }
 
+// Whoever plays before all has greeted him is on his way: what is left comes as after any level.
+void AreaMenuMain::OnStartPlayLevel() {
+  if (HasDayBegun()) firstShowPopup = false;
+}
+
 Routine AreaMenuMain::CRShowPopups() {
   Pass pass{this};
   if (firstShowPopup) co_await Until(&HasDayBegun);
@@ -206,7 +212,7 @@ Routine AreaMenuMain::CRShowPopups() {
   AnimPanelHandler->IsAnimShowPopup = true;
   BGPopup::isHoldBG = cacheIsHoldBG = true;
 
-  bool hasFlown = false, hasGiven = false, hasOffered = false;
+  bool hasFlown = false, hasOffered = false;
   for (int i = 0; i < int(eHomeStep::Count); i++) {
     auto step = eHomeStep(i);
     switch (StepOf(step).kind) {
@@ -220,9 +226,9 @@ Routine AreaMenuMain::CRShowPopups() {
         AnimPanelHandler->IsAnimShowPopup = true;  // they have left the home free for the player
         break;
       case eHomeKind::Gift:
-        // What he has paid for begins his day; after a level its coins fly first.
-        if (!firstShowPopup && step == eHomeStep::SubscriptionGift) break;
-        if (!std::exchange(hasGiven, true)) co_await CRShowGifts(eHomeStep::Endless2Rest);
+        // What he has paid for begins his day, but not before a level's coins have flown home.
+        if (step == eHomeStep::SubscriptionGift && (!firstShowPopup || GameData::I->CollectCoinCount() > 0)) break;
+        co_await CRShowGifts();  // later in a morning, too: what an event owes is known when its list has come
         break;
       case eHomeKind::Offer:  // on a morning that has paid a prize, it waits for the way home from a level
         if (!std::exchange(hasOffered, true) && !(firstShowPopup && hasPaid) && HomeTurn::MayOffer(firstShowPopup))
@@ -259,9 +265,7 @@ void AreaMenuMain::OnApplicationPause(bool paused) {
   }
 }
 
-bool AreaMenuMain::IsBusy() const {
-  return IsShowingPopups() || LoadingMenu::IsShowing() || InWaitShowNextPopup() || Input::PointerHeld();
-}
+bool AreaMenuMain::IsBusy() const { return IsShowingPopups() || LoadingMenu::IsShowing() || InWaitShowNextPopup(); }
 
 // It came after the greeting, or that has shown it.
 void AreaMenuMain::ShowLateGift() {

@@ -43,6 +43,7 @@ void AreaMenuMain::Awake() {
   SetOwnSteps();
   MakeButtons();
   GameData::OnDayPlayedChanged.Add(this, &AreaMenuMain::OnNewDay);
+  GameManager::OnStartPlayLevel.Add(this, &AreaMenuMain::OnStartPlayLevel);
 }
 
 // ---- Showing

@@ -125,10 +125,11 @@ class AreaMenuMain : public AreaMenuBase {
   // .Queue
   Routine CRShowPopups();
   Routine CRRun(eHomeStep step);
-  Routine CRShowGifts(eHomeStep first);
+  Routine CRShowGifts();
   Routine CRShowOffer();
   void ResetOnShowPopupValue();
   void OnNewDay();
+  void OnStartPlayLevel();
   void GreetReturn();
   bool IsBusy() const;
   void ShowLateGift();
@@ -153,7 +154,7 @@ class AreaMenuMain : public AreaMenuBase {
   RoutineHandle tellingOffline;
   RoutineHandle showPopupCR;
   int showPopupCount = 0;
-  bool firstShowPopup = true;  // since the start, or since the day began
+  bool firstShowPopup = true;  // since the start, or since the day began; until a level begins
   bool hasPaid = false;        // this pass
   bool isNewDay = false, isBack = false;  // and nothing has greeted since
   double leaveTime = 0, returnTime = 0;

@@ -109,7 +109,7 @@ NAMES(eHomeStep)
 enum class eHomeKind : int {
   Usual,  // runs when the list comes to it; with a priority only in its turn
   Flight,  // all of them at once
-  Gift,  // all of them at once, in one popup; after a level only in its turn
+  Gift,  // all that are due at once, in one popup; after a level only in its turn
   Offer,  // sells something: one a day, and after a level only where no event's screen was shown
   Leisure,  // only where nothing else was shown
 };

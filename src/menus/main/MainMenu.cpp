@@ -38,7 +38,6 @@ MainMenu* MainMenu::Instance::operator->() const {
 void MainMenu::Return(bool isScroll, bool hasStarAnim) {
   MenuParams parameters;
   if (isScroll || hasStarAnim) parameters = {GameData::I->GetLevelView(), isScroll, hasStarAnim};
-  CanvasManager::Pop(identifier);  // who called a match off has not left it
   auto* menu = dynamic_cast<MainMenu*>(CanvasManager::Push(identifier, parameters));
   if (menu) menu->UpdateAvatarItem();
 }

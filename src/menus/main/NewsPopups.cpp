@@ -81,21 +81,19 @@ static Routine CRNewGameInstall() {
   std::shared_ptr<NewVersionAppInfo> game = GameRemoteConfig::I->new_game_install();
   if (!game || game->title.empty() || game->title == Preferences::GetText(OTHER_GAME_TAKEN)) co_return;
   if (Preferences::GetInt(OTHER_GAME_SHOWN) == TimeOnline::Today()) co_return;
-  Preferences::SetInt(OTHER_GAME_SHOWN, TimeOnline::Today());
   MenuParams parameters = {game};
   co_await Home::CRWaitToShowPopup(NewVersionInstallPopup::identifier, parameters);
+  Preferences::SetInt(OTHER_GAME_SHOWN, TimeOnline::Today());
 }
 
-// Once a day.
 static bool IsVersionPromptDue() {
   int64_t last = GameData::I->timeShowNewVersionPopup();
   return last < 0 || TimeOnline::WallClock() / TimeOnline::allSecondsInADay != last / TimeOnline::allSecondsInADay;
 }
-// Swept away it doesn't count. A task, since the home is gone with it.
-Task<> AskForNewVersion() {
+Task<> NewVersionPopup::Ask() {
   if (!IsVersionPromptDue()) co_return;
   GameData::I->SettimeShowNewVersionPopup(TimeOnline::WallClock());
-  bool isAnswered = co_await BaseMenu::ShowAndWait(NewVersionPopup::identifier);
+  bool isAnswered = co_await BaseMenu::ShowAndWait(identifier);
   if (!isAnswered) GameData::I->SettimeShowNewVersionPopup(-1);
 }
 
@@ -114,7 +112,7 @@ static Routine CRUpdateVersion() {
     GameData::I->SetisClaimGiftUpdateVersion(false);
   } else if (ServerStatusChecker::update == NEWER && IsVersionPromptDue()) {
     co_await Home::CRWaitUntilFree();
-    co_await AskForNewVersion();
+    co_await NewVersionPopup::Ask();
   } else if (ServerStatusChecker::update == NEWER || (ServerStatusChecker::update != NONE && !GameRemoteConfig::I->forceUpdate())) {
     OnlineManager::I->TryUpdateGiftDataWithTimeConstraint();
   }

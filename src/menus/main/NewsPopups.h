@@ -24,9 +24,9 @@ class NewsPopup : public BaseUIMenu {
 class NewVersionPopup : public NewsPopup {
   FIELDS(NewVersionPopup)
   static constexpr const char* identifier = "Popup/NewVersionPopup";
+  static Task<> Ask();  // once a day, whoever asks; swept away it doesn't count
   void OnYes() override;
 };
-Task<> AskForNewVersion();  // once a day, whoever asks
 
 // Why the game asks whether it may count what its players do.
 class AllowTrackingPopup : public NewsPopup {

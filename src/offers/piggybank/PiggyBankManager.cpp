@@ -2,7 +2,6 @@
 
 #include "engine/core/Text.h"
 #include "gameplay/interface/WonLevel.h"
-#include "gameplay/session/LevelStatus.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
@@ -61,7 +60,7 @@ void PiggyBankManager::AddCoinInPiggy(int value) {
 void PiggyBankManager::OnWin() {
   CountWin();
   bool counts = GameManager::IsFirstWinCurLevel && PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal && CanShowAtMain();
-  if (!counts || LevelStatus::Now().LevelIndex < RemoteGates::Now().Unlock_Level_PiggyBank) return;
+  if (!counts) return;
   gain = RewardFor(GameManager::I->GetStar());
   AddCoinInPiggy(gain);
 }
@@ -115,11 +114,16 @@ void PiggyBankManager::DisableEventPiggyBank() {
 }
 
 void PiggyBankManager::CheckAvailable() {
-  if (saveData.piggyBankState == PiggyBankState::Enable && GetRemainTime() < 0) {
+  if (saveData.piggyBankState == PiggyBankState::Enable && !IsTakenOff() && GetRemainTime() < 0) {
     saveData.isEndTimeWithNotBuy = true;
     return DisableEventPiggyBank();
   }
   BaseDynamicEvent::CheckAvailable();
+}
+
+void PiggyBankManager::GoOnAfter(int64_t pause) {
+  if (saveData.piggyBankState == PiggyBankState::Enable)
+    saveData.ActiveDayPiggyBank = StartEventPiggy().AddSeconds(pause).ToFileTime();
 }
 
 // A clock that was ahead for an evening has ended it.

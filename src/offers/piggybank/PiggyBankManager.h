@@ -65,7 +65,7 @@ class PiggyBankManager : public DynamicEvent<PiggyBankManager> {
   bool isHalfTime() const;
   void ActiveEventPiggyBanks();
   void DisableEventPiggyBank();
-  bool CanShowAtMain() const { return CheckUnlockCondition() && !CheckEndCondition(); }
+  bool CanShowAtMain() const { return CheckUnlockCondition() && !CheckEndCondition() && !IsTakenOff(); }
 
   // ---- Opening by itself
   bool WouldShowPopup(int levelView, eShowPiggyBankPlace placeType) const { return ReasonToShow(levelView, placeType); }
@@ -88,6 +88,7 @@ class PiggyBankManager : public DynamicEvent<PiggyBankManager> {
   // One that has begun goes on, whatever the server sends.
   bool GoesOnInNextWindow() const override { return saveData.piggyBankState != PiggyBankState::None; }
   void CheckAvailable() override;
+  void GoOnAfter(int64_t pause) override;
   void WriteProfile(ProfileFullInfo& profile) const override;
   void ReadProfile(const ProfileFullInfo& profile) override;
   void GrantPack(const PackSale& sale, const std::string& eventId) override;

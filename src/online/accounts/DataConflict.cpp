@@ -81,7 +81,7 @@ Task<bool> DataConflict::Decide() {
   OnlineManager& online = *OnlineManager::I;
   if (online.IsBackupAgreed()) co_return false;
   if (online.IsCopyOfNewerGame()) {
-    co_await AskForNewVersion();
+    co_await NewVersionPopup::Ask();
     co_return false;
   }
   const std::string account = AuthenManager::I->GetSocialId();
