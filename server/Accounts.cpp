@@ -202,7 +202,7 @@ void Accounts::SaveProfile(Transaction& change, const Call& call) {
 std::string Accounts::SocialAccount(Transaction& change, const Call& call, const std::string& token) {
   auto found = tokens.find(token);
   if (found == tokens.end() || !database.Has("SELECT id FROM account WHERE id = ? AND kind = 'google'", found->second))
-    throw Refusal{Invalid, "unknown account"};
+    throw Refusal{Unknown, "unknown account"};  // he logs in anew, and hears what has become of it
   change.Run("INSERT OR REPLACE INTO link VALUES(?, ?)", call.account, found->second);
   return found->second;
 }

@@ -709,6 +709,19 @@ TEST_F(Account, WhoseKeyHasExpiredSignsOutWithOneTap) {
   EXPECT_TRUE(AuthenManager::I->IsUserGuest());
 }
 
+// He has deleted it on his tablet.
+TEST_F(Account, WhoseAccountIsGoneHearsOfItInThisRun) {
+  Start();
+  SignIn("ada");
+  std::string tablet = nlohmann::json::parse(server.Handle({"POST", "/user-guest/create", "{}"}).body)["data"]["accessToken"];
+  nlohmann::json key = {{"accessToken", AuthenManager::I->GetSocialAccessToken()}};
+  server.Handle({"DELETE", "/userData", key.dump(), tablet});
+  GameData::I->SetCoin(900, HERE, REASON);
+  EXPECT_FALSE(Upload());
+  Bed::Until([] { return AuthenManager::I->IsLossUntold(); }, 60, "the loss");
+  EXPECT_TRUE(AuthenManager::I->IsUserGuest());
+}
+
 // The window stays as it is under his finger, whatever the server tells; and a copy that has changed since is a new question.
 TEST_F(Account, NobodyChoosesACopyThatHasChanged) {
   Start();

@@ -335,7 +335,10 @@ class Network {
     curl_multi_wakeup(multi);
   }
   void Wake() { curl_multi_wakeup(multi); }
+  // What the game has sent as it ended still leaves the device.
   void End() {
+    constexpr auto LONGEST = std::chrono::seconds(2);
+    last = Time::now() + LONGEST;
     ending = true;
     Wake();
     thread.join();
@@ -343,7 +346,7 @@ class Network {
 
  private:
   void Run() {
-    while (!ending) {
+    while (!ending || (IsSending() && Time::now() < last)) {
       std::vector<std::shared_ptr<HttpWork>> added;
       {
         std::lock_guard guard(lock);
@@ -372,11 +375,18 @@ class Network {
         Answer(transfer->work, std::move(reply), transfer->TakePart());
         Remove(transfer);
       }
-      curl_multi_poll(multi, nullptr, 0, 10000, nullptr);
+      curl_multi_poll(multi, nullptr, 0, ending ? 50 : 10000, nullptr);
     }
     // What is still running ends with the program. What its callbacks hold belongs to the main thread and stays there.
     for (const auto& transfer : transfers) Answer(transfer->work, {});
     while (!transfers.empty()) Remove(transfers.back().get());
+  }
+
+  bool IsSending() {
+    auto sends = [](const HttpWork& work) { return !work.stopped && work.request.method != "GET"; };
+    std::lock_guard guard(lock);
+    return std::ranges::any_of(fresh, [&](const auto& work) { return sends(*work); }) ||
+           std::ranges::any_of(transfers, [&](const auto& each) { return sends(*each->work); });
   }
 
   void Remove(Transfer* transfer) {
@@ -389,6 +399,7 @@ class Network {
   std::mutex lock;
   std::vector<std::shared_ptr<HttpWork>> fresh;
   std::atomic<bool> ending = false;
+  Time::time_point last;  // known before it ends
   std::thread thread;
 };
 

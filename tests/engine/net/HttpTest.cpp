@@ -102,6 +102,20 @@ TEST(Http, EveryRequestEndsInOneAnswer) {
   Http::SetOffline(false);
 }
 
+// The last thing that he has won, as he closes the game.
+TEST(Http, WhatIsSentAtTheEndStillArrives) {
+  GTEST_FLAG_SET(death_test_style, "threadsafe");
+  LocalServer server([](const std::string& request) {
+    if (request.ends_with("won")) std::fprintf(stderr, "it has arrived");
+    return LocalServer::Ok("");
+  });
+  auto end = [&] {
+    Http::Send({server.Address(), "POST", "won"}, {});
+    std::exit(0);
+  };
+  EXPECT_EXIT(end(), testing::ExitedWithCode(0), "it has arrived");
+}
+
 TEST(Http, FilesComeWholeOrNotAtAll) {
   char folder[] = "/tmp/rollix-test-XXXXXX";
   Files::SetDataFolder(::mkdtemp(folder));
