@@ -201,8 +201,9 @@ void Accounts::SaveProfile(Transaction& change, const Call& call) {
 
 std::string Accounts::SocialAccount(Transaction& change, const Call& call, const std::string& token) {
   auto found = tokens.find(token);
-  if (found == tokens.end() || !database.Has("SELECT id FROM account WHERE id = ? AND kind = 'google'", found->second))
-    throw Refusal{Unknown, "unknown account"};  // he logs in anew, and hears what has become of it
+  if (found == tokens.end()) throw Refusal{Invalid, "unknown account"};
+  if (!database.Has("SELECT id FROM account WHERE id = ? AND kind = 'google'", found->second))
+    throw Refusal{Unknown, "the account is gone"};  // he logs in anew, and hears of it
   change.Run("INSERT OR REPLACE INTO link VALUES(?, ?)", call.account, found->second);
   return found->second;
 }
