@@ -477,24 +477,29 @@ TEST_F(TwoDevices, ClaimedMailComesAlongAsClaimed) {
   }
 }
 
-// He opens it before he hears of his tablet, and then takes that one's progress, which hasn't got it.
+// He opens it before he hears of his tablet, also on a slow line, and then takes that one's progress, which hasn't got it.
 TEST_F(TwoDevices, MailLiesThereAgainWithTheOtherProgress) {
-  Use(phone);
-  OnlineManager::I->Data.IsFirstTimeLoginSocial = true;  // without its present
-  SignIn("ada");
-  Result(OnlineManager::I->GetProfileBackup());
-  nlohmann::json further = nlohmann::json::parse(Json::Write(OnlineManager::I->CloudData()));
-  further["resInt"][0] = 9000;
-  std::string gift = GetMail();
-  WriteFromTablet(further);
-  OnlineManager::I->ClaimGifts({gift});
-  Bed::Run(2);
-  Bed::Tap("BaseChestRewardPopup/ButtonClaim");
-  Choose(true);
-  Use(phone);
-  Result(OnlineManager::I->UpdateGiftData());
-  ASSERT_EQ(OnlineManager::I->GiftInbox().size(), 1u);
-  EXPECT_EQ(OnlineManager::I->GiftInbox()[0].giftId, gift);
+  for (bool isSlow : {false, true}) {
+    const std::string device = Bed::NewDataFolder(), account = isSlow ? "ada" : "ben";
+    Use(device);
+    OnlineManager::I->Data.IsFirstTimeLoginSocial = true;  // without its present
+    SignIn(account);
+    Result(OnlineManager::I->GetProfileBackup());
+    nlohmann::json further = nlohmann::json::parse(Json::Write(OnlineManager::I->CloudData()));
+    further["resInt"][0] = 9000;
+    std::string gift = GetMail();
+    WriteFromTablet(further, account);
+    if (isSlow) server.Next("/userData", {.times = 3, .silent = true});
+    OnlineManager::I->ClaimGifts({gift});
+    Bed::Run(2);
+    Bed::Tap("BaseChestRewardPopup/ButtonClaim");
+    Bed::WaitFor("SyncDataPopup", 60);
+    Choose(true);
+    Use(device);
+    Result(OnlineManager::I->UpdateGiftData());
+    ASSERT_EQ(OnlineManager::I->GiftInbox().size(), 1u) << account;
+    EXPECT_EQ(OnlineManager::I->GiftInbox()[0].giftId, gift);
+  }
 }
 
 // What is muted here since both agreed is in no copy. What was lifted on the other device stays so.

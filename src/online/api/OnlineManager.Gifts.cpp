@@ -4,6 +4,7 @@
 #include "engine/core/Text.h"
 #include "menus/main/IconNotifyManager.h"
 #include "menus/popups/BaseChestRewardPopup.h"
+#include "online/accounts/AuthenManager.h"
 #include "online/accounts/FirstTouch.h"
 #include "online/api/ClaimedGifts.h"
 #include "services/analytics/ExportResourceManager.h"
@@ -146,10 +147,11 @@ Task<bool> OnlineManager::CheckDeleteGiftServer() {
     if (!CanRequestAPI()) co_return false;
     std::string player = UserId();
     isDeletingGifts = true;
-    // From then on only the account's copy can bring them to another device. If he may still choose one that lacks them, they stay.
+    // From then on only his account's copy can bring them to another device, so that has to hold them.
     eBackup copied = co_await PostProfileBackup();
+    bool hasCopy = AuthenManager::I->IsAuthenedSocial() || AuthenManager::I->IsSocialPending();
     std::optional<ServerResponseData> reply;
-    if (copied != eBackup::Conflict && player == UserId())
+    if ((copied == eBackup::Same || !hasCopy) && player == UserId())
       reply = co_await Ask<ServerResponseData>("DELETE", GetGameURL(GIFT_API), Json::Write(sent));
     isDeletingGifts = false;
     if (!reply || !reply->IsSuccess()) co_return false;
