@@ -26,6 +26,7 @@ void AreaMenuMain_IconPanel::OnEnable() {
   Listen(DragObjHandler::OnObjBeginDrag, &AreaMenuMain_IconPanel::OnObjBeginDrag);
   Listen(DragObjHandler::OnObjEndDrag, &AreaMenuMain_IconPanel::OnObjEndDrag);
 }
+void AreaMenuMain_IconPanel::OnDisable() { animController->Advance(1); }  // else its arrow would stay half turned
 
 // A folded column stands still: its button leads to the rest. A swipe across it turns the home's pages.
 void AreaMenuMain_IconPanel::OnObjBeginDrag(Object* dragged) {

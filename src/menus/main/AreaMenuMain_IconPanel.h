@@ -40,6 +40,7 @@ class AreaMenuMain_IconPanel : public BaseUIComp {
 
   void Awake() override;
   void OnEnable() override;
+  void OnDisable() override;
 
  private:
   void OnMainMenuHide();
