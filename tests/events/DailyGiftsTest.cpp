@@ -32,6 +32,14 @@ struct DailyGifts : EventPlayer {
     for (std::string id : {"1", "2", "3", "4", "5"})
       files.Set("/Level%20" + id + ".json", Files::Read(content / "files/challenge" / ("Level " + id + ".json")).value());
   }
+  void ScheduleChallenge() {
+    Schedule("challenge", "Challenge", 90,
+             {{{"LevelFolderURL", "https://files/challenge"},
+               {"LevelCoinFolderURL", "https://files/coins"},
+               {"ConfigRewardURL", "https://files/challenge.csv"},
+               {"ComboURL", "https://files/sets.csv"},
+               {"ComboCoinURL", "https://files/sets.csv"}}});
+  }
   static void SetCoins(int coins) { GameData::I->SetCoin(coins, eTLocationType::Cheat, eTEarnLocation::Cheat); }
 };
 
@@ -69,12 +77,7 @@ TEST_F(DailyGifts, TheWheelIsFreeOnceAndThenCostsMoreEachTime) {
 }
 
 TEST_F(DailyGifts, AChallengeBelongsToTheDayOnWhichItWasBegun) {
-  Schedule("challenge", "Challenge", 90,
-           {{{"LevelFolderURL", "https://files/challenge"},
-             {"LevelCoinFolderURL", "https://files/coins"},
-             {"ConfigRewardURL", "https://files/challenge.csv"},
-             {"ComboURL", "https://files/sets.csv"},
-             {"ComboCoinURL", "https://files/sets.csv"}}});
+  ScheduleChallenge();
   std::string third = std::exchange(files["/Level%203.json"], "<html>Please sign in</html>");
   Start();
   SignIn();
@@ -126,12 +129,7 @@ TEST_F(DailyGifts, AChallengeBelongsToTheDayOnWhichItWasBegun) {
 
 // A designer takes a set away, with its levels, while he is in the middle of it.
 TEST_F(DailyGifts, AnotherSetGoesOnWhereTheChallengeStood) {
-  Schedule("challenge", "Challenge", 90,
-           {{{"LevelFolderURL", "https://files/challenge"},
-             {"LevelCoinFolderURL", "https://files/coins"},
-             {"ConfigRewardURL", "https://files/challenge.csv"},
-             {"ComboURL", "https://files/sets.csv"},
-             {"ComboCoinURL", "https://files/sets.csv"}}});
+  ScheduleChallenge();
   auto open = [this] {
     SignIn();
     Object::Create("Levels")->Add<ChallengeOnlineLevelHandler>();
