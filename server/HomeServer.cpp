@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cstdio>
 
+#include "World.h"
+
 using namespace home;
 
 // ---- The table of calls
@@ -84,6 +86,7 @@ const std::vector<HomeServer::Route> HomeServer::ROUTES = {
 // ---- Answers
 
 HomeServer::HomeServer(Options given) : options(std::move(given)), world(std::make_unique<World>(options)) {}
+HomeServer::~HomeServer() = default;
 
 HomeServer::Reply HomeServer::Handle(const Request& request) {
   std::lock_guard guard(lock);

@@ -105,7 +105,7 @@ std::vector<TeamEvents::Course> TeamEvents::Follow(Transaction& change, const st
   for (const json& open :
        database.Rows("SELECT id, begins FROM course WHERE type = ?1 AND begins <= ?2 AND ends >= ?2", type, Now()))
     for (const Course& each : Planned(type, open["begins"]))
-      if (each.id == open["id"]) change.Run("UPDATE course SET ends = ?1 WHERE id = ?2 AND ends > ?1", each.to, each.id);
+      if (open["id"] == each.id) change.Run("UPDATE course SET ends = ?1 WHERE id = ?2 AND ends > ?1", each.to, each.id);
   return {};
 }
 
