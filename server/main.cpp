@@ -3,7 +3,7 @@
 //   rollix-server [--store FILE] [--developer] [--port NUMBER] [--stand-by]
 //
 // --developer answers the calls of the designers' tools too. Another port is for trying it; games know only the usual one.
-// --stand-by waits while another rollix-server serves, and takes over when that ends.
+// --stand-by waits while another rollix-server of this user serves, and takes over when that ends.
 #include <httplib.h>
 #include <pwd.h>
 #include <sys/stat.h>
@@ -128,7 +128,9 @@ static bool TakePort(httplib::Server& sockets, int port, bool standsBy) {
   });
   for (bool isFirst = true; !sockets.bind_to_port("127.0.0.1", port); isFirst = false) {
     if (isFirst) std::fprintf(stderr, "port %d is taken; perhaps by another rollix-server, which then serves\n", port);
-    if (!standsBy) return false;
+    // Those who play with somebody else's server have their accounts there: this one can't take over.
+    int64_t user = UserOfServer(port);
+    if (!standsBy || (user >= 0 && user != int64_t(::getuid()))) return false;
     std::this_thread::sleep_for(std::chrono::milliseconds(500));
   }
   ::listen(door, SOMAXCONN);
