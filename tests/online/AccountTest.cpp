@@ -847,6 +847,7 @@ TEST_F(TwoDevices, WhoChangesTheServerTakesHisProgressAlong) {
   Result(OnlineManager::I->UpdateGiftData());
   EXPECT_TRUE(OnlineManager::I->GiftInbox().empty()) << "he has had it";
   GameData::I->SetCoin(coins + 200, HERE, REASON);
+  SaveGameManager::I->Save();
 
   playedWith = &server;
   Use(phone);

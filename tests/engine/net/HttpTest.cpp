@@ -106,7 +106,7 @@ TEST(Http, EveryRequestEndsInOneAnswer) {
 
 // No server on his own computer may stand in for the one that he plays with.
 TEST(Http, AnotherComputersServerIsReachedByItsSocketAlone) {
-  const std::string socket = Files::DataFolder() + "a server";
+  const std::string socket = testing::TempDir() + "a server of " + std::to_string(::getpid());
   LocalServer standIn([](const std::string&) { return LocalServer::Ok("here"); });
   auto isOnline = [] {
     Engine::Frame(1.1f);
@@ -124,6 +124,7 @@ TEST(Http, AnotherComputersServerIsReachedByItsSocketAlone) {
   EXPECT_TRUE(Files::Exists(socket));
   EXPECT_FALSE(isOnline());
   EXPECT_EQ(Ask(HttpRequest{standIn.Address("/x")}).status, 0);
+  Files::Delete(socket);
   Tunnel::Use("");
   EXPECT_EQ(Ask(HttpRequest{standIn.Address("/x")}).body, "here");
 }
