@@ -21,8 +21,10 @@ void AreaMenuMain::MakeButtons() {
   for (const std::string& name : Resources::Names(BUTTONS, ".xml")) Guarded(name.c_str(), [&] { AddButton(Layouts::Load(name)); });
 }
 
+// One with a slip, which the log names, is left out.
 void AreaMenuMain::AddButton(const Object* layout) {
-  const auto* made = layout->Get<ButtonMainBase>();
+  const auto* made = layout ? layout->Get<ButtonMainBase>() : nullptr;
+  if (!made) return;
   Object* column = (made->isLeft ? LeftPanel : RightPanel)->content->object;
   auto* button = Instantiate(layout, made->place == eHomePlace::Side ? column : middlePlace.Get())->Get<ButtonMainBase>();
   button->SetActive(false);
