@@ -10,7 +10,7 @@ enum class eTeamGiftOfferType : int;
 class OfferTeamGiftItem : public ShopBaseItem {
   FIELDS(OfferTeamGiftItem)
   eTeamGiftOfferType offerType{};
-  Ref<Object> mateRewards;
+  Ref<Object> mates, mateRewards;  // what each of them gets
   Ref<TimeBoardItem> timeBoard;  // in the shop, where nothing else tells it
 
   bool IsOffered() const override;
