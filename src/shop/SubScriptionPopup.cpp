@@ -1,7 +1,6 @@
 #include "shop/SubScriptionPopup.h"
 
 #include "collection/managers/CollectionManager.h"
-#include "engine/core/DeviceInfo.h"
 #include "engine/data/Preferences.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
@@ -21,7 +20,7 @@
 #include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(SubScriptionPopup, BuyText, textContent, ContentPolicyText, listHolder01, listHolder02, listItemTop, listItemBottom)
-METHODS_OF(SubScriptionPopup, OnBuy, OnTerms, OnPolicy)
+METHODS_OF(SubScriptionPopup, OnBuy)
 
 void SubScriptionPopup::Awake() { ContentPolicyText->SetTerm(GlobalTexts::GetContentSubPolicy()); }
 
@@ -51,9 +50,6 @@ void SubScriptionPopup::OnBuy() {
   if (std::exchange(isBuying, true)) return;
   Club::Buy(*subInfo, identifier, Do(this, [this] { isBuying = false; }), buyCallback);
 }
-
-void SubScriptionPopup::OnTerms() { DeviceInfo::OpenAddress(GlobalConstants::WebTermOfUse); }
-void SubScriptionPopup::OnPolicy() { DeviceInfo::OpenAddress(GlobalConstants::WebPolicy); }
 
 // ---- At home, once a week
 
