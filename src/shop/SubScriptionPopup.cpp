@@ -7,6 +7,7 @@
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "menus/main/OfferTurn.h"
+#include "menus/widgets/WebLinks.h"
 #include "online/transport/TimeOnline.h"
 #include "shop/OfferPopup.h"
 #include "shop/sales/Club.h"
@@ -22,7 +23,11 @@
 FIELDS_OF(SubScriptionPopup, BuyText, textContent, ContentPolicyText, listHolder01, listHolder02, listItemTop, listItemBottom)
 METHODS_OF(SubScriptionPopup, OnBuy)
 
-void SubScriptionPopup::Awake() { ContentPolicyText->SetTerm(GlobalTexts::GetContentSubPolicy()); }
+void SubScriptionPopup::Awake() {
+  constexpr float LINKS = 74;  // height
+  if (!WebLinks::HasAny()) object->SetSize(object->Size() - Vec2(0, LINKS));
+  ContentPolicyText->SetTerm(GlobalTexts::GetContentSubPolicy());
+}
 
 void SubScriptionPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);

@@ -41,10 +41,19 @@ void OfferTeamGiftItem::UpdateUI() {
   if (timeBoard) gift.ShowTimeOn(*timeBoard);
 
   const std::optional<TeamFullInfo>& team = TeamManager::MyTeamFullInfo();
-  mates->SetActive(team && team->members.size() > 1);
+  ShowMates(team && team->members.size() > 1);
   std::vector<PrimitiveRewardInfo> forMates = gift.GetMemberConfig(pack);
   GlobalRewards::UpdateRewardItemChest(forMates, mateItems, mateRewards, {});
   for (size_t i = 0; i < forMates.size(); i++) mateItems[i]->SetUI(forMates[i]);
+}
+
+// Where there are none, what he gets himself takes their room.
+void OfferTeamGiftItem::ShowMates(bool any) {
+  constexpr float ROOM = 56;
+  if (any == mates->ActiveSelf()) return;
+  mates->SetActive(any);
+  Object* own = Card()->rewards;
+  own->SetAnchoredPosition(own->AnchoredPosition() + Vec2(0, any ? ROOM : -ROOM));
 }
 
 // ---- All three

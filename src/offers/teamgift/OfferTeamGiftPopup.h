@@ -17,6 +17,7 @@ class OfferTeamGiftItem : public ShopBaseItem {
   void UpdateUI() override;
 
  private:
+  void ShowMates(bool any);
   GlobalRewards::Items mateItems;
 };
 
