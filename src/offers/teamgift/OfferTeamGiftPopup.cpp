@@ -49,7 +49,7 @@ void OfferTeamGiftItem::UpdateUI() {
 
 // Where there are none, what he gets himself takes their room.
 void OfferTeamGiftItem::ShowMates(bool any) {
-  constexpr float ROOM = 56;
+  constexpr float ROOM = 36;
   if (any == mates->ActiveSelf()) return;
   mates->SetActive(any);
   Object* own = Card()->rewards;
