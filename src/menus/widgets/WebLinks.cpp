@@ -6,14 +6,14 @@
 
 FIELDS_OF(WebLinks, TermButton, PolicyButton)
 
-static bool Exists(std::string_view address) { return !address.empty(); }
+static bool HasAddress(std::string_view address) { return !address.empty(); }
 
-bool WebLinks::HasAny() { return Exists(GlobalConstants::WebTermOfUse) || Exists(GlobalConstants::WebPolicy); }
+bool WebLinks::HasAny() { return HasAddress(GlobalConstants::WebTermOfUse) || HasAddress(GlobalConstants::WebPolicy); }
 
 void WebLinks::Awake() {
   SetActive(HasAny());
-  TermButton->SetActive(Exists(GlobalConstants::WebTermOfUse));
-  PolicyButton->SetActive(Exists(GlobalConstants::WebPolicy));
+  TermButton->SetActive(HasAddress(GlobalConstants::WebTermOfUse));
+  PolicyButton->SetActive(HasAddress(GlobalConstants::WebPolicy));
   TermButton->AddListener(Action<>([] { DeviceInfo::OpenAddress(GlobalConstants::WebTermOfUse); }), true);
   PolicyButton->AddListener(Action<>([] { DeviceInfo::OpenAddress(GlobalConstants::WebPolicy); }), true);
 }
