@@ -24,6 +24,15 @@ struct UnknownName : std::runtime_error {
   std::string name;
 };
 
+// Why something can't be used.
+struct Slip {
+  std::string file;
+  int line = 0;
+  std::string problem;
+  const UnknownName* unknown = nullptr;  // when that is all
+  bool isUsed = false;                   // it works, but for this
+};
+
 // Names in tables count in any case.
 bool IsSame(const std::string& one, const std::string& other);
 struct InAnyCase {
@@ -48,15 +57,6 @@ class Content : public Part {
 
   bool FindFile(const std::string& path, Reply& reply) const;
   static bool IsSafe(const std::string& path);  // no part of it leads elsewhere or names a hidden file
-
-  // Why something can't be used.
-  struct Slip {
-    std::string file;
-    int line = 0;
-    std::string problem;
-    const UnknownName* unknown = nullptr;  // when that is all
-    bool isUsed = false;                   // it works, but for this
-  };
 
  private:
   // Whoever listens (Options::onSlip) hears it; else it is printed, with what becomes of the file.

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cstdio>
 
+#include "World.h"
+
 using namespace home;
 
 // ---- The table of calls
@@ -84,6 +86,7 @@ const std::vector<HomeServer::Route> HomeServer::ROUTES = {
 // ---- Answers
 
 HomeServer::HomeServer(Options given) : options(std::move(given)), world(std::make_unique<World>(options)) {}
+HomeServer::~HomeServer() = default;
 
 HomeServer::Reply HomeServer::Handle(const Request& request) {
   std::lock_guard guard(lock);
@@ -113,7 +116,7 @@ HomeServer::Reply HomeServer::Answer(const Request& request, const std::string& 
     return reply;
   }
   if (path == "/socket.io/") return world->chat.Poll(request, ReadQuery(request.target));
-  if (options.developer && world->tools.Answer(request, path, reply)) return reply;
+  if (world->IsDeveloper(request) && world->tools.Answer(request, path, reply)) return reply;
   bool isState = request.method == "GET" && (path == STATE || path == std::string(STATE) + "/test");
   auto route = std::find_if(ROUTES.begin(), ROUTES.end(), [&](const Route& each) { return each.Takes(request, path); });
   if (!isState && route == ROUTES.end()) {

@@ -19,7 +19,12 @@
 #include <memory>
 #include <mutex>
 
-#include "World.h"
+#include "Call.h"
+#include "Options.h"
+
+namespace home {
+class World;
+}
 
 class HomeServer {
  public:
@@ -31,6 +36,7 @@ class HomeServer {
   using Reply = home::Reply;
 
   explicit HomeServer(Options options);
+  ~HomeServer();
   // From any thread.
   Reply Handle(const Request& request);
   // After a reply that waits: returns when there may be more to say, after a second at most.

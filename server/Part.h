@@ -9,9 +9,6 @@
 
 namespace home {
 
-// Fixed: the game remembers whole addresses.
-constexpr const char* ADDRESS = "http://127.0.0.1:51002";
-
 constexpr int64_t DAY = 86400, WEEK = 7 * DAY;
 constexpr int64_t FIRST_MONDAY = 1704067200;  // 2024-01-01, where weeks and the calendar begin to count
 

@@ -105,7 +105,7 @@ std::vector<TeamEvents::Course> TeamEvents::Follow(Transaction& change, const st
   for (const json& open :
        database.Rows("SELECT id, begins FROM course WHERE type = ?1 AND begins <= ?2 AND ends >= ?2", type, Now()))
     for (const Course& each : Planned(type, open["begins"]))
-      if (each.id == open["id"]) change.Run("UPDATE course SET ends = ?1 WHERE id = ?2 AND ends > ?1", each.to, each.id);
+      if (open["id"] == each.id) change.Run("UPDATE course SET ends = ?1 WHERE id = ?2 AND ends > ?1", each.to, each.id);
   return {};
 }
 
@@ -465,10 +465,11 @@ void TeamEvents::ShareGift(Transaction& change, const Call& call, const json& re
   if (sale.id.empty() && isRecent) sale = FindSale(type);  // its line has been edited since
   if (team.empty() || window.empty() || sale.id.empty()) return;
   json goods = isPass ? world.content.Read("rewards.json").at("pass") : GoodsForMates(sale, pack);
-  if (goods.empty() || !change.Run("INSERT OR IGNORE INTO score VALUES('', ?, 1)", cause)) return;
   std::string bought = "bought-" + pack + "-" + FindSale(type).id;
+  // Nobody pays more often than that: they are invented, and leave no trace.
+  if (goods.empty() || Points({.id = call.Person()}, {.id = bought}, Now()) >= MOST_GIFTS) return;
+  if (!change.Run("INSERT OR IGNORE INTO score VALUES('', ?, 1)", cause)) return;
   AddScore(change, call.Person(), bought, 1);
-  if (Points({.id = call.Person()}, {.id = bought}, Now()) > MOST_GIFTS) return;
   Gift gift{cause,
             isPass ? Gift::Pass : Gift::TeamGift,
             goods,

@@ -3,7 +3,6 @@
 //   world.teams.Of(player)      any part asks any other
 #pragma once
 #include <ctime>
-#include <functional>
 #include <random>
 
 #include "Accounts.h"
@@ -13,6 +12,7 @@
 #include "Database.h"
 #include "Gifts.h"
 #include "Mates.h"
+#include "Options.h"
 #include "Players.h"
 #include "TeamEvents.h"
 #include "Teams.h"
@@ -21,28 +21,15 @@
 
 namespace home {
 
-struct Options {
-  std::string store = ":memory:";  // the database file
-  // Folders; those that the build has put beside this program when empty.
-  std::string content;             // what designers edit
-  std::string built;               // pages that the build has drawn
-  std::string assets;              // of the game: names, forbidden words
-  std::string country = "us";
-  bool isCountryKnown = true;      // else games tell it by their language
-  bool developer = false;          // the designers' tools may call too
-  std::string shelf;               // the folder where they keep files; none when empty
-  std::function<int64_t()> clock;  // Unix seconds; the machine's when empty
-  std::function<void(const Content::Slip&)> onSlip;  // in what designers write; printed when empty
-  // For tests: ids and tokens come out the same in each run; requests are kept for Seen.
-  uint64_t seed = 0;
-  bool remember = false;
-};
-
 class World {
  public:
   explicit World(Options options);
   int64_t Now() const { return options.clock ? options.clock() : int64_t(::time(nullptr)); }
   std::string NewId(size_t letters = 16);
+  // Where nobody has looked who calls, as in tests, it is who runs the server.
+  bool IsDeveloper(const Request& request) const {
+    return options.developer && request.user.value_or(options.owner) == options.owner;
+  }
 
   Options options;
   Database database;

@@ -1,3 +1,4 @@
+#include "World.h"
 #include "engine/data/Encoding.h"
 #include "server/ServerFixture.h"
 

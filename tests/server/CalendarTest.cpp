@@ -2,6 +2,7 @@
 #include <map>
 #include <set>
 
+#include "Content.h"
 #include "server/ServerFixture.h"
 
 // A line with a slip costs only itself. A file that can't be read is no empty calendar: the last good state stays, also over a restart.
@@ -87,7 +88,7 @@ TEST(HomeServer, OnlyTheWindowThatSharesADayIsMissing) {
     {"id": "copy", "type": "TopRacer", "days": "3/32@7"}])";
   int64_t now = DateTime(2026, 3, 1).Seconds();
   std::map<int, bool> told;  // by line: is it on at other times?
-  auto hear = [&](const home::Content::Slip& slip) { told[slip.line] = slip.isUsed; };
+  auto hear = [&](const home::Slip& slip) { told[slip.line] = slip.isUsed; };
   HomeServer server({.content = folder, .clock = [&] { return now; }, .onSlip = hear, .seed = 1});
   json guest = json::parse(server.Handle({"POST", "/user-guest/create", "", "", ""}).body)["data"];
   auto days = [&](const std::string& line) {

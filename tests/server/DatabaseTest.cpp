@@ -3,6 +3,7 @@
 
 #include <fstream>
 
+#include "Database.h"
 #include "server/ServerFixture.h"
 
 namespace fs = std::filesystem;

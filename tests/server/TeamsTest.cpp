@@ -1,6 +1,7 @@
 #include <map>
 #include <set>
 
+#include "World.h"
 #include "server/ServerFixture.h"
 
 TEST_F(HomeServerTest, TeamsAreFoundedJoinedAndLeft) {

@@ -11,6 +11,7 @@
 
 #include "Files.h"
 #include "JsonText.h"
+#include "World.h"
 #include "collection/managers/CollectionConfigs.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Log.h"
@@ -192,7 +193,7 @@ class Look {
   // ---- What the server says while it reads
 
   void LookAtServer() {
-    auto hear = [this](const home::Content::Slip& slip) {
+    auto hear = [this](const home::Slip& slip) {
       Add(ServerFile(slip.file), size_t(slip.line), slip.problem + (slip.unknown ? WhatFits(*slip.unknown) : ""), slip.isUsed);
     };
     world.emplace(home::Options{.content = content, .clock = &DateTime::UnixNow, .onSlip = hear, .seed = 1});

@@ -157,7 +157,10 @@ std::string Monkey::NextLine(Random& dice) {
   if (chance < 50) return "away " + std::to_string(dice.Range(1, 100));
   if (chance < 62) return "answer / " + dice.Pick(BAD_ANSWERS);
   if (chance < 90) return "key Escape";
-  if (chance < 130) return "drag " + At(AnyPoint(dice)) + " " + At(AnyPoint(dice)) + " 0.2";
+  if (chance < 130) {
+    std::string from = At(AnyPoint(dice));
+    return "drag " + from + " " + At(AnyPoint(dice)) + " 0.2";
+  }
   if (chance < 160) return "poke " + At(AnyPoint(dice));
   if (chance < 260) return Text::Format("wait {0}", dice.Range(1, 30) / 10.0f);
   if (chance < 280) return "type " + std::string(dice.Value() < 0.5f ? "WELCOME" : "Ada");

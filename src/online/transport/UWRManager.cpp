@@ -12,6 +12,7 @@ FIELDS_OF(UWRManager)
 
 std::string UWRManager::TokenAuthorized() { return ServerAccount::Key(); }
 
+namespace {
 // Both parts that tell who the player is.
 struct Caller {
   std::string token, hash;
@@ -20,6 +21,7 @@ struct Caller {
         hash(options.asNextGuest ? "" : ServerAccount::DataHash(options.writesCopy)) {}
   std::string Both() const { return token + "\n" + hash; }
 };
+}  // namespace
 
 // ---- One request
 

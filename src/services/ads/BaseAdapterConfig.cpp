@@ -3,17 +3,17 @@
 #include "engine/core/Routine.h"
 #include "engine/core/Text.h"
 
-FIELDS_OF(BaseAdapterConfig::PlatformConfig, LoadMultipleAds, AppId, BannerlId, InterstitialId, RewardedVideoId,
-          InterstitialRewardedId, OfferWallId, AppOpenId, placementConfig, MediationSdkKey)
+FIELDS_OF(PlatformConfig, LoadMultipleAds, AppId, BannerlId, InterstitialId, RewardedVideoId, InterstitialRewardedId, OfferWallId,
+          AppOpenId, placementConfig, MediationSdkKey)
 FIELDS_OF(BaseAdapterConfig, AdsErrorRetryInterval, AdsDownloadTimeout, Android, iOS)
 
-std::vector<std::string> BaseAdapterConfig::PlatformConfig::Ids(AdsType type) const {
+std::vector<std::string> PlatformConfig::Ids(AdsType type) const {
   const std::string* const IDS[] = {&BannerlId,   &InterstitialId, &RewardedVideoId, &InterstitialRewardedId,
                                     &OfferWallId, &AppOpenId};
   return Text::Split(*IDS[size_t(type)], ';');
 }
 
-std::vector<std::pair<std::string, std::string>> BaseAdapterConfig::PlatformConfig::Placements(AdsType type) const {
+std::vector<std::pair<std::string, std::string>> PlatformConfig::Placements(AdsType type) const {
   std::vector<std::pair<std::string, std::string>> pairs;
   if (size_t(type) >= placementConfig.size()) return pairs;
   std::vector<std::string> items = Text::Split(placementConfig[size_t(type)], ';');
