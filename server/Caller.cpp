@@ -55,6 +55,6 @@ void EndCallsOfBusiest(int called) {
   }
   auto busiest = std::ranges::max_element(calls, {}, [](const auto& each) { return each.second.size(); });
   if (busiest == calls.end()) return;
-  std::fprintf(stderr, "user %ld held all %zu connections, which are ended\n", busiest->first, busiest->second.size());
+  std::fprintf(stderr, "user %ld held %zu connections, which are ended to make room\n", busiest->first, busiest->second.size());
   for (int file : busiest->second) ::shutdown(file, SHUT_RDWR);
 }

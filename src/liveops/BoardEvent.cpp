@@ -132,7 +132,6 @@ int BoardEvent::PriorityAtHome() {
 
 Routine BoardEvent::CRShowAtHome(BoardEvent& event, const char* popup) {
   if (event.PriorityAtHome() == 0) co_return;
-  MenuParams none;
   co_await Home::CRWaitToShowCounted(popup);
 }
 

@@ -89,7 +89,6 @@ int DuckRaceInfoPopup::PriorityAtHome() {
 
 Routine DuckRaceInfoPopup::CRShowAtHome() {
   if (PriorityAtHome() == 0) co_return;
-  MenuParams none;
   co_await Home::CRWaitToShowCounted(DuckRaceManager::I->HasLost() ? DuckRacePopup::identifier : identifier);
 }
 

@@ -38,6 +38,5 @@ void EventFestivalInfoPopup::OnButtonPlayClicked() {
 Routine EventFestivalInfoPopup::CRShowAtHome() {
   const EventFestivalManager& festival = *EventFestivalManager::I;
   if (festival.GetPopupPriority() <= 0 || !festival.HasDataDLC()) co_return;
-  MenuParams none;
   co_await Home::CRWaitToShowCounted(identifier);
 }

@@ -68,7 +68,6 @@ int EventCollectItemInfoPopup::PriorityAtHome() {
 Routine EventCollectItemInfoPopup::CRShowAtHome() {
   int priority = PriorityAtHome();
   if (priority == 0) co_return;
-  MenuParams none;
   co_await Home::CRWaitToShowCounted(priority > 1 ? EventCollectItemPopup::identifier : identifier);
 }
 

@@ -72,7 +72,6 @@ int EventLavaQuestInfoPopup::PriorityAtHome() {
 
 Routine EventLavaQuestInfoPopup::CRShowAtHome() {
   EventLavaQuestManager& quest = Quest();
-  MenuParams none;
   if (quest.isHaveReward()) {
     co_await Home::CRWaitToShowPopup(EventLavaQuestRewardPopup::identifier);
     co_return;
