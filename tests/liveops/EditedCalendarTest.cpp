@@ -78,8 +78,10 @@ TEST_F(EditedCalendar, MovedDaysCostNothing) {
   std::set<std::string> arenas;
   int coins = GameData::I->Coin(), kept = 0;
   auto look = [&](const BaseDynamicEvent& event, Seen& last, int score) {
-    if (!event.IsAvailable()) return;
+    if (!event.EventInfo || event.CurrentEventId().empty()) return;
     const DynamicEventInfo& info = *event.EventInfo;
+    if (event.CurrentEventId() == last.id) last.from = info.FromDate(), last.to = info.ToDate();  // it may have ended by an edit
+    if (!event.IsAvailable()) return;
     if (event.CurrentEventId() == last.id) {
       EXPECT_EQ(score, last.score) << last.id;
       kept++;
