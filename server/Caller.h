@@ -5,3 +5,5 @@
 
 // The machine's user; -1 when he can't be told. The caller's address and port, and the port that he has called.
 int64_t UserOfCaller(const std::string& address, int port, int called);
+// Ends all connections to this port of the user who has the most: then there is room for others.
+void EndCallsOfBusiest(int called);
