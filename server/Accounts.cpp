@@ -365,8 +365,9 @@ json Accounts::PostLogs(Transaction& change, Call& call) {
   const json& logs = call.body["logs"];
   if (!logs.is_array()) throw Refusal{Invalid, "logs"};
   for (size_t i = 0; i < std::min(logs.size(), MOST_LOGS); i++) {
-    if (std::string log = logs[i].dump(); log.size() <= LONGEST_LOG)
-      change.Run("INSERT INTO log VALUES(?, ?, ?)", Now(), call.player, log);
+    std::string log = logs[i].dump(-1, ' ', false, json::error_handler_t::replace);
+    if (log.size() > LONGEST_LOG) continue;
+    change.Run("INSERT INTO log VALUES(?, ?, ?)", Now(), call.player, log);
     bool isGift = logs[i].is_object() && logs[i].value("logName", json()) == "teamgift";
     if (isGift) world.teamEvents.ShareGift(change, call, logs[i]);
   }

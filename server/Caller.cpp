@@ -8,13 +8,13 @@
 #include <map>
 #include <vector>
 
-// The system lists each connection from both ends.
+// The system lists each connection from both ends, and who waits for one as called by nobody.
 static int64_t UserIn(const char* list, const char* prefix, const std::string& address, int port, int called) {
   char ends[120];
   in_addr from{};
   ::inet_pton(AF_INET, address.c_str(), &from);
-  std::snprintf(ends, sizeof ends, " %s%08X:%04X %s%08X:%04X ", prefix, from.s_addr, unsigned(port), prefix, htonl(INADDR_LOOPBACK),
-                unsigned(called));
+  in_addr_t to = called ? htonl(INADDR_LOOPBACK) : INADDR_ANY;
+  std::snprintf(ends, sizeof ends, " %s%08X:%04X %s%08X:%04X ", prefix, from.s_addr, unsigned(port), prefix, to, unsigned(called));
   std::ifstream connections(list);
   for (std::string line; std::getline(connections, line);) {
     size_t at = line.find(ends);
@@ -25,6 +25,8 @@ static int64_t UserIn(const char* list, const char* prefix, const std::string& a
   }
   return -1;
 }
+
+int64_t UserOfServer(int port) { return UserIn("/proc/net/tcp", "", "127.0.0.1", port, 0); }
 
 int64_t UserOfCaller(const std::string& address, int port, int called) {
   int64_t user = UserIn("/proc/net/tcp", "", address, port, called);
@@ -53,6 +55,6 @@ void EndCallsOfBusiest(int called) {
   }
   auto busiest = std::ranges::max_element(calls, {}, [](const auto& each) { return each.second.size(); });
   if (busiest == calls.end()) return;
-  std::fprintf(stderr, "user %ld held all %zu connections, which are ended\n", busiest->first, busiest->second.size());
+  std::fprintf(stderr, "user %ld held %zu connections, which are ended to make room\n", busiest->first, busiest->second.size());
   for (int file : busiest->second) ::shutdown(file, SHUT_RDWR);
 }

@@ -246,7 +246,9 @@ void Mates::Consider(const std::string& room, const std::string& player, int64_t
   if (!isAlways && !world.chat.IsAlone(room, player) && (mix >> 20) % 4) return;
 
   json answer = Choose(room, fitting, body["name"], mix);
-  if (!answer.is_null()) answers.push_back({Now(), Now() + (isAlways ? 3 : 4 + mix % 9), room, answer});
+  // Three hurried lines get it once.
+  bool isComing = std::ranges::any_of(answers, [&](const Answer& each) { return each.room == room && each.line == answer; });
+  if (!answer.is_null() && !isComing) answers.push_back({Now(), Now() + (isAlways ? 3 : 4 + mix % 9), room, answer});
 }
 
 // " i cant breathe ": however people write it.

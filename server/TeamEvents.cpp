@@ -465,10 +465,11 @@ void TeamEvents::ShareGift(Transaction& change, const Call& call, const json& re
   if (sale.id.empty() && isRecent) sale = FindSale(type);  // its line has been edited since
   if (team.empty() || window.empty() || sale.id.empty()) return;
   json goods = isPass ? world.content.Read("rewards.json").at("pass") : GoodsForMates(sale, pack);
-  if (goods.empty() || !change.Run("INSERT OR IGNORE INTO score VALUES('', ?, 1)", cause)) return;
   std::string bought = "bought-" + pack + "-" + FindSale(type).id;
+  // Nobody pays more often than that: they are invented, and leave no trace.
+  if (goods.empty() || Points({.id = call.Person()}, {.id = bought}, Now()) >= MOST_GIFTS) return;
+  if (!change.Run("INSERT OR IGNORE INTO score VALUES('', ?, 1)", cause)) return;
   AddScore(change, call.Person(), bought, 1);
-  if (Points({.id = call.Person()}, {.id = bought}, Now()) > MOST_GIFTS) return;
   Gift gift{cause,
             isPass ? Gift::Pass : Gift::TeamGift,
             goods,

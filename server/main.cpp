@@ -3,7 +3,7 @@
 //   rollix-server [--store FILE] [--developer] [--port NUMBER] [--stand-by] [--people NUMBER]
 //
 // --developer answers the calls of the designers' tools too. Another port is for trying it; games know only the usual one.
-// --stand-by waits while another rollix-server serves, and takes over when that ends.
+// --stand-by waits while another rollix-server of this user serves, and takes over when that ends.
 // --people says how many play as one user of this machine, such as a class. Nobody may make more than 20 players a day, or write more
 // than 20 messages a minute: they may so many times as much.
 #include <httplib.h>
@@ -135,7 +135,9 @@ static bool TakePort(httplib::Server& sockets, int port, bool standsBy) {
   });
   for (bool isFirst = true; !sockets.bind_to_port("127.0.0.1", port); isFirst = false) {
     if (isFirst) std::fprintf(stderr, "port %d is taken; perhaps by another rollix-server, which then serves\n", port);
-    if (!standsBy) return false;
+    // Those who play with somebody else's server have their accounts there: this one can't take over.
+    int64_t user = UserOfServer(port);
+    if (!standsBy || (user >= 0 && user != int64_t(::getuid()))) return false;
     std::this_thread::sleep_for(std::chrono::milliseconds(500));
   }
   ::listen(door, SOMAXCONN);
