@@ -75,6 +75,33 @@ TEST_F(League, WhoPlaysTenLevelsADayIsInTheUpperHalf) {
   }
 }
 
+// With eighteen levels a day, all of them at the first try, and six bombs in each.
+TEST_F(League, TheBombRaceIsCloseAlsoForWhoPlaysMuch) {
+  constexpr int LEVELS = 18, BOMBS = 6;
+  GameManager::IsFirstTryCurLevel = true;
+  for (int league = 0; league < 5; league++) {
+    float lead = 0;
+    constexpr int RACES = 10;
+    for (int race = 0; race < RACES; race++) {
+      BeginIn(eLeagueType(league));
+      I().saveData.CurrentEvent = eUserLeagueType::BombRace;
+      for (int i = 0; i < LEVELS; i++) {
+        LevelEventCollect::SetCollect(UserLeagueManager::TYPE, BOMBS);
+        I().OnPreWin();
+        I().OnLevelWon(true);
+      }
+      int points = I().CurrentScore();
+      At(I().saveData.EndTime);
+      I().CheckAndRefreshStatus();
+      int best = 0;
+      for (const BotPlayerData& player : I().saveData.LastList) best = std::max(best, player.LevelBot ? player.Score : 0);
+      lead += float(points) / float(best) / RACES;
+    }
+    std::printf("%s: %.1f times the points of the best rival\n", NameOf(eLeagueType(league)).c_str(), double(lead));
+    EXPECT_LT(lead, 2.5f);
+  }
+}
+
 TEST_F(League, PlayersRiseAndFallToWhereTheyBelong) {
   struct {
     int levels;  // a day

@@ -234,7 +234,7 @@ void UserLeagueManager::SetTutorialShown() {
 }
 
 // ---- What counts
-// A won level brings a point, in the bomb race each bomb in it one more, and a first try multiplies them. A star race counts stars.
+// A won level brings a point, at the first try three or more, and in the bomb race each bomb in it one. A star race counts stars.
 
 void UserLeagueManager::OnBoosterUsed(bool isBot, BoosterType type, Vec3) {
   bool counts = !isBot && type == BoosterType::ColorBomb && saveData.CurrentEvent == eUserLeagueType::BombRace;
@@ -252,9 +252,8 @@ void UserLeagueManager::OnPreWin() {
   CheckAndRefreshStatus();  // the race may have ended while the game slept, and this win counts in the next one
   if (State() == Ended && CanStartNewEvent()) LeaveUnseen();
   if (!IsAvailableToCollect() || saveData.CurrentEvent == eUserLeagueType::StarRace) return;
-  LevelEventCollect::AddCollect(TYPE, 1);
-  int difficulty = LevelStatus::Now().Difficulty();
-  if (GameManager::IsFirstTryCurLevel) LevelEventCollect::MultiplyCollect(TYPE, GlobalLooks::GetMultiValue(difficulty, 3, 4, 5, 6));
+  int ofFirstTry = GlobalLooks::GetMultiValue(LevelStatus::Now().Difficulty(), 3, 4, 5, 6);
+  LevelEventCollect::AddCollect(TYPE, GameManager::IsFirstTryCurLevel ? ofFirstTry : 1);
 }
 
 void UserLeagueManager::OnLevelWon(bool) {
