@@ -169,7 +169,7 @@ TEST_F(HomeScreen, BetweenTwoLevelsOneScreenOpensByItself) {
 }
 
 TEST_F(HomeScreen, AMorningWithAnOfferAnnouncesAnEventWhereNoneWasLately) {
-  for (auto [daysAgo, shown] : {std::pair(2, "oi"), std::pair(1, "o")}) {
+  for (auto [daysAgo, shown] : {std::pair(2, "oi"), std::pair(1, "o"), std::pair(-30, "oi")}) {
     StartAtHome();
     GameManager::OnStartPlayLevel();
     GameData::I->SetMaxLevelPlayed(OfferTurn::GREETS_FROM);

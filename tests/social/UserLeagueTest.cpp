@@ -47,6 +47,18 @@ struct League : EventPlayer {
   static void At(int64_t time) { TimeOnline::UpdateServerTime(TimeOnline::Now() + time - TimeOnline::Stopwatch()); }
 };
 
+TEST_F(League, ItsLessonComesOnce) {
+  I().SetTutorialShown();
+  Http::SetOffline(true);
+  I().CheckStartNewEvent();
+  EXPECT_EQ(I().State(), eUserLeagueState::None);
+  Http::SetOffline(false);
+  list.data.back().id = "league-2";
+  ComeBack(now + DAY);
+  EXPECT_EQ(I().CurrentEventId(), "league-2");
+  EXPECT_TRUE(I().saveData.IsShowTutorialFirstTime);
+}
+
 TEST_F(League, WhoPlaysTenLevelsADayIsInTheUpperHalf) {
   for (int league = 0; league < 5; league++) {
     std::vector<int> ranks;

@@ -228,10 +228,8 @@ std::vector<float> EventFestivalManager::GetEventProgress() const {
   return {Clamp01(float(saveData.claimedMilestones.size()) / float(ConfigEvent.size()))};
 }
 
-// The festival explains itself before its first prizes, which then fly from the bar; also to who has seen the bundle already.
-int EventFestivalManager::GetPopupPriority() const {
-  return CanShowInfoPopup() && CheckUnlockCondition() ? HomeStep::URGENT + 2 : 0;
-}
+// Before its first prizes, which then fly from the bar; also to who has seen the bundle already.
+int EventFestivalManager::GetPopupPriority() const { return CanShowInfoPopup() && CheckUnlockCondition() ? HomeStep::EXPLAINS : 0; }
 
 // Its theme's, where there is one.
 std::vector<std::string> EventFestivalManager::Atlases() const {

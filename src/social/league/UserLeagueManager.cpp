@@ -159,6 +159,7 @@ void UserLeagueManager::EndCurrentEvent() {
 void UserLeagueManager::ResetSaveData() {
   SaveData fresh;
   static_cast<BaseDynamicEventSaveData&>(fresh) = saveData;
+  fresh.IsShowTutorialFirstTime = saveData.IsShowTutorialFirstTime;
   fresh.CurrentLeague = OnlineManager::I->CurrentLeagueType();
   saveData = std::move(fresh);
   SetDataChanged();
@@ -373,7 +374,8 @@ void UserLeagueManager::PayOwed(const std::string& window) {
   if (HasResult()) LoadTables(window);
   Claim(false);
 }
-void UserLeagueManager::TakeOver(const SaveData&) {
+void UserLeagueManager::TakeOver(const SaveData& last) {
+  saveData.IsShowTutorialFirstTime |= last.IsShowTutorialFirstTime;
   if (saveData.eventId.empty()) ResetSaveData();
 }
 
