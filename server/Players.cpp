@@ -47,7 +47,7 @@ const std::vector<std::string>& Players::Names() const {
 
 int Players::NumberOf(const std::string& computed) { return std::atoi(computed.c_str() + std::string_view(COMPUTED_ID).size()); }
 
-// The best have their names to themselves; who came later had to write them in another way.
+// From the best one down each takes another name of the list. The second time round it is in small letters, then with a number.
 std::string Players::ComputedName(int number) const {
   const std::vector<std::string>& all = Names();
   if (all.empty()) return "";

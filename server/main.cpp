@@ -1,4 +1,4 @@
-// rollix-server: the home server on this machine's own address; nobody else can reach it.
+// rollix-server: the home server on this machine's own address. From others players reach it by ssh alone.
 //
 //   rollix-server [--store FILE] [--developer] [--port NUMBER] [--stand-by] [--people NUMBER]
 //
