@@ -138,7 +138,7 @@ LEVELS = {
     # The gun swims in a hole in the ice, and four seals dive around it: what has gone down before it comes up behind it.
     139: anew(40, path(SEALS, f'{mixed("RBGY", 28, 2.6)} {mixed("RBGY", 40, 1.9)}' + ' R3 B3' * 4, start=17, rush=26), gun=(0, -.1), speed=86, creeps=.55, mapItems=shape('Seals') + eyes(*((x + side * .24, y + 1.3, .5) for x, y in SEAL_HOLES for side in (-1, 1)))),
     # Frostpaw has taken the lower bunk. What rolls past him below turns up in the upper one at once, and the gun has to hop after it. Then come pillows.
-    140: anew(38, path(BUNKS, acts=rising('BWPRGO', between=['', 'cloud', 'cloud'], runs=(2.8, 2.1, 1.3)), start=9, rush=14), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 12, (1.15, .75), (-1.15, .75))], seconds=120, speed=26, mapItems=shape('BunkBed')),
+    140: anew(38, path(BUNKS, acts=rising('BWPRGO', between=['', 'cloud', 'cloud'], runs=(2.8, 2.1, 1.3)), start=9, rush=14), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 12, (1.15, .75), (-1.15, .75))], seconds=120, speed=24, mapItems=shape('BunkBed')),
 
     # Beach. A slice of melon: only what is red is eaten. But behind it the green rind rolls on, and one has to bite a gap to see it.
     141: anew(71, path(MELON[0], mixed('GGWR', 120, 2.6), start=10, rush=14), path(MELON[1], mixed('RRWG', 120, 2.3), start=12, rush=15), gun=(0, 2.6), target=collect(R=85), speed=23, cameraScale=1.4, mapItems=shape('Melon')),
