@@ -114,7 +114,7 @@ LEVELS = {
     98: level(path(GARLAND, ' colours '.join((mixed('RBGY', 22, 2.2), 'R2 B2 G2 Y2 P2 ' * 4, 'R2 B2 G2 Y2 P2 ' * 3, 'R2 B2 G2 Y2 P2 W2 ' * 2)) + ' R3 B3' * 3, start=20, rush=22), gun=(0, -.6), speed=66, shots=80, mapItems=shape('Fir')),
 
     # Somebody took a moose for a Christmas tree. Lights hang between his antlers like two curtains, the gun is the star on top, and through the slit it sees him. He butts, and both curtains jump up towards it; but his own baubles fall onto them, and are bombs.
-    99: level(*(path(way, acts=rising('RGBWP', seed=i, runs=(3, 3.3, 3.3), between='bomb'), start=8, rush=6) for i, way in enumerate((LIGHTS, flip(LIGHTS)), 21)), gun=(0, 2.95), bosses=[boss('moose', (0, -2.85), 10, (1.03, -3.0), (-.9, -3.0))], seconds=180, speed=13, cameraScale=1.16, mapItems=shape('Antlers')),
+    99: level(*(path(way, acts=rising('RGBWP', seed=i, runs=(3, 3.3, 3.3), between='bomb'), start=8, rush=6) for i, way in enumerate((LIGHTS, flip(LIGHTS)), 21)), gun=(0, 2.95), bosses=[boss('moose', (0, -2.85), 9, (1.03, -3.0), (-.9, -3.0))], seconds=170, speed=11, cameraScale=1.16, mapItems=shape('Antlers')),
     # The hundredth is a feast: gold, gifts and fireworks, and everybody wins.
     100: level(path(HUNDRED, 'B3 coin Y3 rocket R3 coin G3 rainbow B3 bomb R3 coin B3 colours R3 Y3 thunder ' * 10, start=42), target=treasure(), shots=50, endless=True, speed=100,
                bare=[(-1.75, -2.75, 1.2), (1.75, -2.75, 1.2)], mapItems=shape('Hundred')),
