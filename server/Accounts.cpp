@@ -10,7 +10,8 @@ namespace home {
 
 static constexpr size_t LARGEST_COPY = 256 * 1024;
 static constexpr int MOST_LEVELS = 9999;
-static constexpr size_t MOST_TOKENS = 10000, MOST_LOGS = 50;
+static constexpr size_t MOST_TOKENS = 10000, MOST_OF_ACCOUNT = 20;
+static constexpr size_t MOST_LOGS = 50, LONGEST_LOG = 4000;
 
 static std::string Md5(const std::string& text) {
   unsigned char digest[EVP_MAX_MD_SIZE];
@@ -32,9 +33,12 @@ void Accounts::Identify(Call& call) {
 
 json Accounts::AccountReply(const std::string& id, bool withSecret) {
   json account = database.One("SELECT * FROM account WHERE id = ?", id);
-  if (tokens.size() > MOST_TOKENS) tokens.clear();  // whoever is still there logs in again
+  if (tokens.size() > MOST_TOKENS) tokens.clear(), tokensOf.clear();  // whoever is still there logs in again
   std::string token = world.NewId(32), created = std::to_string(account["created"].get<int64_t>());
   tokens[token] = id;
+  std::deque<std::string>& own = tokensOf[id];
+  own.push_back(token);
+  if (own.size() > MOST_OF_ACCOUNT) tokens.erase(own.front()), own.pop_front();
   json user = {{"id", id},
                {"usertype", account["kind"]},
                {"nonce", account["nonce"]},
@@ -52,7 +56,14 @@ std::string Accounts::NewPlayer(Transaction& change) {
   return player;
 }
 
-json Accounts::CreateGuest(Transaction& change, Call&) {
+// Where nobody has looked who calls, as in tests, nobody can be meant.
+void Accounts::CheckDay(Transaction& change, const Call& call, const char* thing) {
+  if (call.request.user && !world.players.IsWithinDay(change, call.Person(), thing))
+    throw Refusal{TooEarly, "too many accounts for a day"};
+}
+
+json Accounts::CreateGuest(Transaction& change, Call& call) {
+  CheckDay(change, call, "guest");
   std::string id = world.NewId(), player = NewPlayer(change);
   change.Run("INSERT INTO account(id, kind, secret, nonce, player, created) VALUES(?, 'guest', ?, ?, ?, ?)", id, world.NewId(32),
              world.NewId(), player, Now());
@@ -73,12 +84,12 @@ json Accounts::Login(Transaction& change, const std::string& kind, Call& call) {
 json Accounts::LoginGuest(Transaction& change, Call& call) { return Login(change, "guest", call); }
 json Accounts::LoginSocial(Transaction& change, Call& call) { return Login(change, "google", call); }
 
-void Accounts::NeedTesters() const {
-  if (!world.options.developer) throw Refusal{NotThere, "no such tester"};
+void Accounts::NeedTesters(const Call& call) const {
+  if (!world.IsDeveloper(call.request)) throw Refusal{NotThere, "no such tester"};
 }
 
 json Accounts::LoginTester(Transaction& change, Call& call) {
-  NeedTesters();
+  NeedTesters(call);
   std::string tester = call.Text("testId");  // a device, which may have had several guests
   if (!database.Has("SELECT id FROM account WHERE tester = ?", tester)) throw Refusal{NotThere, "no such tester"};
   if (!database.Has("SELECT id FROM account WHERE tester = ? AND id = ?", tester, call.Text("id")))
@@ -87,7 +98,7 @@ json Accounts::LoginTester(Transaction& change, Call& call) {
 }
 
 json Accounts::RegisterTester(Transaction& change, Call& call) {
-  NeedTesters();
+  NeedTesters(call);
   std::string id = call.Text("id", 64);
   if (id.empty()) throw Refusal{Invalid, "id"};
   bool isKnown = database.Has("SELECT id FROM account WHERE tester = ? AND id = ?", id, call.account);
@@ -148,8 +159,9 @@ json Accounts::CreateSocial(Transaction& change, Call& call) {
   const std::string& name = found->second.name;
   CheckName(name, call, Exists);
   TakeName(change, name, call);
-  change.Run("INSERT OR IGNORE INTO account(id, kind, secret, nonce, subject, created) VALUES(?, 'google', ?, ?, ?, ?)",
-             world.NewId(), world.NewId(32), world.NewId(), name, Now());
+  int made = change.Run("INSERT OR IGNORE INTO account(id, kind, secret, nonce, subject, created) VALUES(?, 'google', ?, ?, ?, ?)",
+                        world.NewId(), world.NewId(32), world.NewId(), name, Now());
+  if (made) CheckDay(change, call, "account");
   return AccountReply(database.One("SELECT id FROM account WHERE subject = ?", name)["id"], true);
 }
 
@@ -332,10 +344,12 @@ json Accounts::ApplyCode(Transaction& change, Call& call) {
   for (char& letter : code) letter = char(::toupper(uint8_t(letter)));
   const json& codes = world.content.Read("codes.json");
   auto found = codes.find(code);
-  if (found == codes.end()) throw Refusal{Invalid, "no such code"};
+  bool isWrong = found == codes.end(), isGuessing = !world.players.IsWithinDay(change, call.Person(), "wrong code", isWrong);
+  // An answer, since a refusal would take back that it was counted.
+  if (isWrong || isGuessing) return {{"statusCode", Invalid}, {"message", "no such code"}};
   json data = {{"code", code}, {"mode", "gift"}, {"infos", json::array()}};
   if (found->is_object()) {  // no goods: it makes a tester
-    NeedTesters();
+    NeedTesters(call);
     std::string device = call.Text("deviceId", 64), tester = device.empty() ? call.account : device;
     change.Run("UPDATE account SET tester = ? WHERE id = ?", tester, call.account);
     data["mode"] = "testuser";
@@ -351,7 +365,9 @@ json Accounts::PostLogs(Transaction& change, Call& call) {
   const json& logs = call.body["logs"];
   if (!logs.is_array()) throw Refusal{Invalid, "logs"};
   for (size_t i = 0; i < std::min(logs.size(), MOST_LOGS); i++) {
-    change.Run("INSERT INTO log VALUES(?, ?, ?)", Now(), call.player, logs[i].dump());
+    std::string log = logs[i].dump(-1, ' ', false, json::error_handler_t::replace);
+    if (log.size() > LONGEST_LOG) continue;
+    change.Run("INSERT INTO log VALUES(?, ?, ?)", Now(), call.player, log);
     bool isGift = logs[i].is_object() && logs[i].value("logName", json()) == "teamgift";
     if (isGift) world.teamEvents.ShareGift(change, call, logs[i]);
   }

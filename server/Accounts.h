@@ -1,6 +1,8 @@
 // Accounts.h: guests, linked accounts and the cloud copy. An account logs in; it points to a player, to whom team, ranking and
 // gifts belong. Devices of one linked account are one player, whichever progress was chosen on them.
 #pragma once
+#include <deque>
+
 #include "Part.h"
 
 namespace home {
@@ -41,7 +43,8 @@ class Accounts : public Part {
  private:
   void SaveProfile(Transaction& change, const Call& call);
   std::string NewPlayer(Transaction& change);
-  void NeedTesters() const;  // refuses, unless this server is a developer's
+  void NeedTesters(const Call& call) const;  // refuses, unless this server is a developer's, and he calls
+  void CheckDay(Transaction& change, const Call& call, const char* thing);  // refuses who makes account after account
   // The account's, which he may type with other capitals.
   std::string NameOf(const std::string& typed, const Call& call);
   // A name that players sign in with belongs to the machine's user who first took it. Refuses all others so, and who can't be told
@@ -62,6 +65,7 @@ class Accounts : public Part {
     int64_t until;
   };
   std::map<std::string, std::string> tokens;  // of this run: to the account
+  std::map<std::string, std::deque<std::string>> tokensOf;  // an account, the newest last
   std::map<std::string, SignedIn> signedIn;  // identity tokens
 };
 

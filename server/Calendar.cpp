@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <filesystem>
 #include <optional>
+#include <set>
 
 #include "World.h"
 
@@ -57,7 +58,9 @@ static bool IsSpan(const std::string& days) {
 
 struct Window {
   int64_t from, to;  // with its last second
+  std::string id = "";
   bool IsEndless() const { return to == INT64_MAX; }
+  bool Meets(const Window& other) const { return from <= other.to && other.from <= to; }
 };
 
 // When a line is on. Its windows are numbered: by their year, or from its first one on.
@@ -206,20 +209,65 @@ static std::optional<Shared> FindOther(const json& line, const Window& window, c
     if (&other == &line) break;
     if (MayShareDays(line, other)) continue;
     for (const Window& each : Plan(other).From(std::max(window.from, FIRST_MONDAY), window.IsEndless() ? 0 : window.to))
-      if (each.from <= window.to && window.from <= each.to && !FindOther(other, each, lines))
-        return Shared{other, std::max(each.from, window.from)};
+      if (each.Meets(window) && !FindOther(other, each, lines)) return Shared{other, std::max(each.from, window.from)};
   }
   return {};
 }
 
-// What games read of a window of a line; `event` has what all its windows share.
-static json InWindow(json event, const Window& window) {
-  event["fromDate"] = window.from, event["toDate"] = window.IsEndless() ? 0 : window.to;
-  if (!window.IsEndless()) event["id"] = event["id"].get<std::string>() + "-" + DateId(window.from);
-  return event;
+// ---- Names
+
+static std::string FirstName(const json& line, const Window& window) {
+  std::string id = line["id"];
+  return window.IsEndless() ? id : id + "-" + DateId(window.from);
 }
 
-json Calendar::GetEvents(Call&) {
+// Once it has begun, a window is noted with its days. Whichever shares a moment with them later is the same event, and keeps the name: of
+// several the running one, else the next.
+std::vector<Window> Calendar::Follow(Transaction& change, const json& line, const json& lines, int64_t ahead) {
+  const int64_t now = Now(), soon = now + DAY;  // a game that is played past midnight begins it without asking
+  const Plan plan(line);
+  std::vector<Window> windows = plan.From(now, ahead);
+  std::erase_if(windows, [&](const Window& window) { return FindOther(line, window, lines); });
+  // Who was away reads there that it has ended, also when its line has been made shorter.
+  if (std::optional<Window> last = plan.Before(now)) windows.push_back(*last);
+  std::ranges::stable_partition(windows, [now](const Window& window) { return window.to >= now; });
+
+  std::vector<Window> begun;
+  for (const json& row : database.Rows("SELECT * FROM begun WHERE line = ? ORDER BY begins", line["id"]))
+    begun.push_back({row["begins"], row["ends"], row["id"]});
+  std::set<std::string> names;
+  for (Window& window : windows) {
+    const Window* event = nullptr;  // the latest one that has begun by then
+    for (const Window& each : begun)
+      if (each.Meets(window) && !names.contains(each.id) && (!event || each.from <= std::max(now, window.from))) event = &each;
+    window.id = event ? event->id : FirstName(line, window);
+    while (!names.insert(window.id).second) window.id += "b";
+    bool isPaused = event && event->from <= now && now < window.from;  // its old days count, since the new ones may be a slip
+    bool isKnown = event && event->from == window.from && event->to == window.to;
+    if (event ? !isPaused && !isKnown : window.from <= soon && now <= window.to)
+      change.Run("INSERT OR REPLACE INTO begun VALUES(?, ?, ?, ?)", window.id, line["id"], window.from, window.to);
+  }
+  for (const Window& each : begun) {  // those that never began, or have become a part of another one
+    bool isGone = each.from > now || std::ranges::any_of(windows, [&](const Window& window) { return window.Meets(each); });
+    if (isGone && !names.contains(each.id)) change.Run("DELETE FROM begun WHERE id = ?", each.id);
+  }
+  return windows;
+}
+
+void Calendar::Note(Transaction& change, const std::string& type) {
+  const json& lines = world.content.Read("events.json");
+  for (const json& line : lines)
+    if (line["type"] == type) Follow(change, line, lines);
+}
+
+std::string Calendar::NameOf(const json& line, const Window& window) const {
+  json noted = database.One("SELECT id FROM begun WHERE line = ? AND begins = ? AND ends = ?", line["id"], window.from, window.to);
+  return noted.is_null() ? FirstName(line, window) : noted["id"].get<std::string>();
+}
+
+// ---- What games ask for
+
+json Calendar::GetEvents(Transaction& change, Call&) {
   const std::string& content = world.options.content;
   json events = json::array(), trials = json::array();
   int64_t ahead = world.options.developer ? Now() + 60 * DAY : 0;  // developers set their clocks on
@@ -238,8 +286,7 @@ json Calendar::GetEvents(Call&) {
       if (std::find(trials.begin(), trials.end(), trial) == trials.end()) trials.push_back(trial);
     }
     const Edition edition(files, std::hash<json>()(line));  // games fetch tables again when its number differs
-    json event = {{"id", line["id"]},
-                  {"type", line["type"]},
+    json event = {{"type", line["type"]},
                   {"status", "active"},
                   {"applyVerFrom", 0},
                   {"applyVerTo", 0},
@@ -250,16 +297,13 @@ json Calendar::GetEvents(Call&) {
                   {"timeMode", 0},
                   {"systemInfo", {{"utcOffset", 0}, {"timeOpt", line.value("server", false) ? 1 : 0}}},
                   {"timeInfo", {{"startTime", 0}, {"interval", 0}, {"waitNext", 0}}}};
-    const Plan plan(line);
-    std::vector<Window> windows = plan.From(Now(), ahead);
-    std::erase_if(windows, [&](const Window& window) { return FindOther(line, window, lines); });
-    // Who was away reads there that it has ended, also when its line has been made shorter.
-    if (std::optional<Window> last = plan.Before(Now())) windows.push_back(*last);
-    for (const Window& window : windows) {
+    for (const Window& window : Follow(change, line, lines, ahead)) {
+      event["id"] = window.id;
+      event["fromDate"] = window.from, event["toDate"] = window.IsEndless() ? 0 : window.to;
       event["info"] = Dressed(info, std::max(window.from, Now()));
       event["segments"] = segments;
       for (json& segment : event["segments"]) segment["info"] = Dressed(segment["info"], std::max(window.from, Now()));
-      events.push_back(InWindow(event, window));
+      events.push_back(event);
     }
   }
   return {{"data", events}, {"tags", trials}, {"serverTime", Now()}};
@@ -334,7 +378,7 @@ Running Calendar::Find(const std::string& type, int64_t time) const {
     if (line.value("type", "") != type || line.value("always", false)) continue;
     for (const Window& window : Plan(line).From(time)) {
       if (time < window.from || window.to < time || FindOther(line, window, lines)) continue;
-      return {line.at("id").get<std::string>() + "-" + DateId(window.from), window.from, window.to, line};
+      return {NameOf(line, window), window.from, window.to, line};
     }
   }
   return {};

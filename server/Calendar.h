@@ -12,10 +12,14 @@ struct Running {
   json line;       // of events.json
 };
 
+struct Window;
+
 class Calendar : public Part {
  public:
   using Part::Part;
   Running Find(const std::string& type, int64_t time) const;
+  // Before `Find` tells what runs now: the line may have been edited since the last call, and it is still the same event.
+  void Note(Transaction& change, const std::string& type);
   // Throws what is wrong with a line.
   void Check(const json& line, const json& gates) const;
   // Days on which it isn't on, since a line above has them.
@@ -25,11 +29,14 @@ class Calendar : public Part {
   };
   Clash FindClash(const json& line, const json& others) const;
 
-  json GetEvents(Call&);
+  json GetEvents(Transaction&, Call&);
   json GetLiveOps(Call&);
 
  private:
   json Dressed(json info, int64_t time) const;
+  // The windows of a line that games hear of.
+  std::vector<Window> Follow(Transaction& change, const json& line, const json& lines, int64_t ahead = 0);
+  std::string NameOf(const json& line, const Window& window) const;
 };
 
 }  // namespace home

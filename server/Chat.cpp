@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "World.h"
+#include "engine/core/Text.h"
+#include "framework/util/PlayerText.h"
 
 namespace home {
 
@@ -34,7 +36,7 @@ std::string Chat::Begin() {
     if (session.player.empty()) strangers.push_back(id);
   std::ranges::sort(strangers, {}, [&](const std::string& id) { return sessions.at(id).begun; });
   if (strangers.size() >= MOST_STRANGERS) sessions.erase(strangers.front());
-  if (sessions.size() >= MOST_SESSIONS) return "";
+  if (sessions.size() >= MOST_SESSIONS) EndOldest(&Session::person, Busiest());
   std::string sid = world.NewId();
   Session& session = sessions[sid];
   session.begun = ++begun;
@@ -49,8 +51,8 @@ Reply Chat::Poll(const Request& request, Query query) {
   std::erase_if(sessions,
                 [&](const auto& each) { return Now() - each.second.seen > SILENCE || each.second.waiting > MOST_WAITING; });
   std::string sid = query["sid"];
-  if (sid.empty() && request.method == "GET") sid = Begin();
-  if (!sid.empty() && query["sid"].empty()) {
+  if (sid.empty() && request.method == "GET") {
+    sid = Begin();
     reply.body = "0" + json{{"sid", sid},
                             {"upgrades", json::array()},
                             {"pingInterval", PING * 1000},
@@ -95,15 +97,21 @@ Reply Chat::Poll(const Request& request, Query query) {
   return reply;
 }
 
-// A player has a few devices, and each of them one open room.
-void Chat::EndOldest(const Session& newest) {
-  std::vector<std::map<std::string, Session>::iterator> own;
+void Chat::EndOldest(std::string Session::* whose, const std::string& who, const Session* newest) {
+  auto oldest = sessions.end();
   for (auto each = sessions.begin(); each != sessions.end(); ++each)
-    if (each->second.player == newest.player && &each->second != &newest) own.push_back(each);
-  if (own.size() < MOST_OF_PLAYER) return;
-  auto oldest = std::ranges::min_element(own, {}, [](const auto& each) { return each->second.begun; });
-  (*oldest)->second.news->notify_all();
-  sessions.erase(*oldest);
+    if (each->second.*whose == who && &each->second != newest &&
+        (oldest == sessions.end() || each->second.begun < oldest->second.begun))
+      oldest = each;
+  if (oldest == sessions.end()) return;
+  oldest->second.news->notify_all();
+  sessions.erase(oldest);
+}
+
+std::string Chat::Busiest() const {
+  std::map<std::string, int> counts;
+  for (const auto& [id, session] : sessions) counts[session.person]++;
+  return std::ranges::max_element(counts, {}, [](const auto& each) { return each.second; })->first;
 }
 
 void Chat::HearMates(const std::string& room) {
@@ -218,7 +226,11 @@ json Chat::Enter(Transaction& change, Session& session, const json& data) {
   session.player = player;
   session.room = room;
   Hear(change, player, room);
-  change.Then([this, &session] { EndOldest(session); });  // once all that was said has reached them
+  change.Then([this, &session] {  // once all that was said has reached them
+    // A player has a few devices, and each of them one open room.
+    size_t own = size_t(std::ranges::count(sessions, session.player, [](const auto& each) { return each.second.player; }));
+    if (own > MOST_OF_PLAYER) EndOldest(&Session::player, session.player, &session);
+  });
   return {{"info", Whole(data, "option") == 1 ? Page(room, data) : json::object()}};
 }
 
@@ -242,17 +254,24 @@ json Chat::Page(const std::string& room, const json& asked) {
   return {{"roomId", room}, {"totalCount", total}, {"offsetVal", offset}, {"msgs", messages}};
 }
 
+// 20 a minute, and all at once what he has written while he had no line.
+bool Chat::MayWrite(const std::string& person) {
+  constexpr double EACH = 3, SAVED = 300;  // seconds
+  double &until = written[person], now = double(Now());
+  until = std::clamp(until, now - SAVED, now);  // the clock may have been ahead
+  if (until + EACH / world.options.people > now) return world.options.developer;
+  until += EACH / world.options.people;
+  return true;
+}
+
 // Only what a message of its kind has, checked; who says it is what the server knows of him.
 json Chat::PostMessage(Transaction& change, Session& session, int type, const json& said) {
   json author = database.One("SELECT * FROM player WHERE id = ?", session.player);
   json body = {{"name", author["username"]}, {"avatar", author["avatarId"]}, {"frame", author["frameId"]}};
   if (type == TEXT) {
-    std::string text = Words::Trimmed(Word(said, "msg"));
-    for (char& letter : text)
-      if (uint8_t(letter) < ' ') letter = ' ';
-    auto letters = std::count_if(text.begin(), text.end(), [](char letter) { return (letter & 0xc0) != 0x80; });
-    if (text.empty() || size_t(letters) > LONGEST_TEXT) throw Refusal{Invalid, "1 to 80 letters"};
-    body["msg"] = world.words.Masked(text);
+    std::string text = world.words.Readable(Word(said, "msg"), &PlayerText::IsForChat);
+    if (text.empty() || Text::Characters(text).size() > LONGEST_TEXT) throw Refusal{Invalid, "1 to 80 letters"};
+    body["msg"] = text;
   } else if (type == USER_NOTICE) {
     int64_t notice = Whole(said, "nid"), highest = world.players.BestLevel(session.player);  // he may tell of it days later
     if (notice != OPENED_LEVEL_CHEST && notice != OPENED_STAR_CHEST && notice != BECAME_MEMBER) throw Refusal{Invalid, "nid"};
@@ -271,6 +290,7 @@ json Chat::PostMessage(Transaction& change, Session& session, int type, const js
   } else {
     throw Refusal{Invalid, "type"};
   }
+  if ((type == TEXT || type == USER_NOTICE) && !MayWrite(session.person)) throw Refusal{TooEarly, "3"};
   json message = Say(change, session.room, session.player, eMessage(type), body, Now());
   if (type == TEXT) world.mates.Consider(session.room, session.player, message["id"], body);
   return Messages(session.room, message);

@@ -74,7 +74,10 @@ class Chat : public Part {
   std::string Begin();
   void TakePacket(Session& session, const std::string& packet);
   void HearMates(const std::string& room);
-  void EndOldest(const Session& newest);
+  // Of those of this player, or of one person.
+  void EndOldest(std::string Session::* whose, const std::string& who, const Session* newest = nullptr);
+  std::string Busiest() const;  // the person with most sessions
+  bool MayWrite(const std::string& person);
   json OnEvent(Transaction& change, Session& session, const std::string& event, const json& data);
   json Enter(Transaction& change, Session& session, const json& data);
   void PullBack(Transaction& change, const std::string& player);
@@ -90,6 +93,7 @@ class Chat : public Part {
   void Push(Transaction& change, const std::string& room, const char* event, const json& data);
 
   std::map<std::string, Session> sessions;
+  std::map<std::string, double> written;  // by person: until when his messages have taken up the time
   int64_t begun = 0;
   std::map<std::string, std::pair<std::string, int64_t>> tokens;  // to the player, until then
 };

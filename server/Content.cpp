@@ -121,6 +121,7 @@ static void CheckLine(const json& line) {
     Expect(letters <= LONGEST, key + " has " + std::to_string(letters) + " letters; 80 at most");
   }
   for (const json& word : line.value("to", json::array())) Expect(word.is_string(), "to: " + word.dump() + " is no word");
+  Expect(line.value("always", json(true)).is_boolean(), "always is " + line.value("always", json()).dump() + "; true or false");
 }
 
 // ---- Files

@@ -29,6 +29,7 @@ CREATE TABLE IF NOT EXISTS removed(team TEXT, player TEXT, PRIMARY KEY(team, pla
 CREATE TABLE IF NOT EXISTS gift(id TEXT PRIMARY KEY, player TEXT, cause TEXT, source INTEGER, content TEXT, expires INTEGER,
   items TEXT, info TEXT, read INTEGER DEFAULT 0, gone INTEGER DEFAULT 0, UNIQUE(player, cause));
 CREATE TABLE IF NOT EXISTS score(player TEXT, event TEXT, score INTEGER, PRIMARY KEY(player, event));
+CREATE TABLE IF NOT EXISTS begun(id TEXT PRIMARY KEY, line TEXT, begins INTEGER, ends INTEGER);
 CREATE TABLE IF NOT EXISTS course(id TEXT PRIMARY KEY, type TEXT, window TEXT, begins INTEGER, ends INTEGER, note TEXT);
 CREATE TABLE IF NOT EXISTS season(player TEXT, month TEXT, stars INTEGER, levels INTEGER, PRIMARY KEY(player, month));
 CREATE TABLE IF NOT EXISTS message(room TEXT, id INTEGER, author TEXT, type INTEGER, body TEXT, created INTEGER,

@@ -95,7 +95,7 @@ json Gifts::GiveVersionGift(Transaction& change, Call& call) {
   std::string cause = "version-" + std::to_string(newest);
   if (name == NAME) {
     bool isTester = database.Has("SELECT id FROM account WHERE id = ? AND tester <> ''", call.account);
-    if (!isTester || !world.options.developer) throw Refusal{Invalid, "testers only"};
+    if (!isTester || !world.IsDeveloper(call.request)) throw Refusal{Invalid, "testers only"};
     cause = "version-test-" + std::to_string(Now() / 60);
   } else if (int version = std::atoi(name.c_str() + NAME.size() + 1); version < 1 || version > newest) {
     throw Refusal{Invalid, "no such version"};

@@ -116,7 +116,7 @@ HomeServer::Reply HomeServer::Answer(const Request& request, const std::string& 
     return reply;
   }
   if (path == "/socket.io/") return world->chat.Poll(request, ReadQuery(request.target));
-  if (options.developer && world->tools.Answer(request, path, reply)) return reply;
+  if (world->IsDeveloper(request) && world->tools.Answer(request, path, reply)) return reply;
   bool isState = request.method == "GET" && (path == STATE || path == std::string(STATE) + "/test");
   auto route = std::find_if(ROUTES.begin(), ROUTES.end(), [&](const Route& each) { return each.Takes(request, path); });
   if (!isState && route == ROUTES.end()) {

@@ -1,4 +1,4 @@
-// HomeServer.h: everything that the game asks of a server, on the player's own machine. Its parts, a class each:
+// HomeServer.h: everything that the game asks of a server, on the player's own machine or a shared one. Its parts, a class each:
 //
 //   Accounts   guests, linked accounts, the cloud copy       Players    everybody in the rankings, the seasons
 //   Teams      teams, and who is in them                     TeamEvents chests and leagues of teams

@@ -4,6 +4,7 @@
 
 #include "World.h"
 #include "engine/core/Text.h"
+#include "framework/util/PlayerText.h"
 
 namespace home {
 
@@ -71,10 +72,11 @@ void Mates::TendNow(Transaction& change, const std::string& room) {
 
 void Mates::Support(Transaction& change, const std::string& room, std::vector<Answer> due) {
   bool isNew = !database.Has("SELECT id FROM message WHERE room = ?", room);
-  if (isNew) due.push_back({Now(), Now(), room, world.content.Read("chat.json").at("support").at("greeting")});
-  for (const Answer& each : due)
-    world.chat.Say(change, room, Chat::SUPPORT, TEXT, {{"msg", each.line}, {"name", "Rollix"}, {"avatar", 0}, {"frame", 0}},
-                   each.due);
+  if (isNew) due.push_back({Now(), Now(), room, {{"msg", world.content.Read("chat.json").at("support").at("greeting")}}});
+  for (Answer& each : due) {
+    each.line.update({{"name", "Rollix"}, {"avatar", 0}, {"frame", 0}});
+    world.chat.Say(change, room, Chat::SUPPORT, TEXT, each.line, each.due);
+  }
 }
 
 static tm LocalTime(int64_t time) {
@@ -236,33 +238,57 @@ void Mates::HelpWith(Transaction& change, const std::string& room, json row, con
 void Mates::Consider(const std::string& room, const std::string& player, int64_t id, const json& body) {
   const json& lines = world.content.Read("chat.json");
   if (lines.empty()) return;  // it was broken when the server started
-  if (room.starts_with(Chat::SUPPORT)) return answers.push_back({Now(), Now() + 3, room, lines.at("support").at("answer")});
+  std::vector<json> fitting = FindAnswers(body["msg"]);
+  bool isAlways = !fitting.empty() && fitting[0].value("always", false);
+  if (room.starts_with(Chat::SUPPORT) && !isAlways)
+    return answers.push_back({Now(), Now() + 3, room, {{"msg", lines.at("support").at("answer")}}});
   uint32_t mix = Mix(id, Now());
-  if (!world.chat.IsAlone(room, player) && (mix >> 20) % 4) return;
+  if (!isAlways && !world.chat.IsAlone(room, player) && (mix >> 20) % 4) return;
 
-  json answer = FindAnswer(room, body, mix);
-  if (!answer.is_null()) answers.push_back({Now(), Now() + 4 + mix % 9, room, answer});
+  json answer = Choose(room, fitting, body["name"], mix);
+  // Three hurried lines get it once.
+  bool isComing = std::ranges::any_of(answers, [&](const Answer& each) { return each.room == room && each.line == answer; });
+  if (!answer.is_null() && !isComing) answers.push_back({Now(), Now() + (isAlways ? 3 : 4 + mix % 9), room, answer});
+}
+
+// " i cant breathe ": however people write it.
+static std::string ToWords(const std::string& text) {
+  static const std::map<char32_t, const char*> SPELLED = {{U'ä', "ae"}, {U'ö', "oe"}, {U'ü', "ue"}, {U'ß', "ss"}, {U'?', " ? "},
+                                                          {U'\'', ""},  {U'’', ""},   {U'‘', ""},   {U'`', ""},   {U'´', ""}};
+  std::string words = " ";
+  for (char32_t letter : Text::Characters(PlayerText::ToCompare(text))) {
+    auto spelled = SPELLED.find(letter);
+    if (spelled != SPELLED.end()) words += spelled->second;
+    else Text::Append(words, Text::IsLetter(letter) || Text::IsDigit(letter) ? letter : U' ');
+  }
+  words += ' ';
+  words.erase(std::unique(words.begin(), words.end(), [](char one, char next) { return one == ' ' && next == ' '; }), words.end());
+  return words;
+}
+
+// All with the first `to` that fits.
+std::vector<json> Mates::FindAnswers(const std::string& text) {
+  std::string words = ToWords(text);
+  auto isIn = [&](const json& phrase) { return words.find(ToWords(phrase)) != words.npos; };
+  std::vector<json> fitting;
+  for (const json& answer : world.content.Read("chat.json").at("answers")) {
+    json to = answer.value("to", json::array());
+    bool isFirst = fitting.empty() && (to.empty() || std::any_of(to.begin(), to.end(), isIn));
+    if (isFirst || (!fitting.empty() && to == fitting[0].value("to", json::array()))) fitting.push_back(answer);
+  }
+  return fitting;
 }
 
 // What nobody has said today, if there is such an answer. Who says something that none fits is heard, too, but not twice in the same
 // words.
-json Mates::FindAnswer(const std::string& room, const json& body, uint32_t mix) {
-  std::string text = body["msg"], words = " ";
-  for (char32_t letter : Text::Characters(Text::Lower(text)))
-    if (letter != U'\'' && letter != U'’') Text::Append(words, Text::IsLetter(letter) || Text::IsDigit(letter) ? letter : U' ');
-  words += text.find('?') == text.npos ? " " : " ? ";
-  auto isIn = [&](const json& word) { return words.find(" " + word.get<std::string>() + " ") != words.npos; };
-  json to;  // none yet
-  std::vector<json> fitting, fresh;
-  for (const json& answer : world.content.Read("chat.json").at("answers")) {
-    json its = answer.value("to", json::array());
-    if (to.is_null() && (its.empty() || std::any_of(its.begin(), its.end(), isIn))) to = its;
-    if (its == to) fitting.push_back(Said(answer, json::object(), body["name"]));
-  }
+json Mates::Choose(const std::string& room, const std::vector<json>& fitting, const std::string& name, uint32_t mix) {
+  std::vector<json> all, fresh;
   std::set<std::string> said = SaidSince(room, Now() - DAY);
-  for (const json& each : fitting)
-    if (!said.contains(each["msg"])) fresh.push_back(each);
-  if (fresh.empty() && !to.empty()) fresh = fitting;
+  for (const json& each : fitting) {
+    all.push_back(Said(each, json::object(), name));
+    if (!said.contains(all.back()["msg"])) fresh.push_back(all.back());
+  }
+  if (fresh.empty() && !fitting.empty() && fitting[0].contains("to")) fresh = all;
   return fresh.empty() ? json() : fresh[mix % fresh.size()];
 }
 

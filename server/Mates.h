@@ -13,7 +13,7 @@ class Mates : public Part {
   // Writes what they have said and done since the last time. Whatever goes wrong with it, the players go on.
   void Tend(Transaction& change, const std::string& room);
   bool IsTended(const std::string& room) const;  // in this very second
-  // One of them may answer; players among themselves are not always interrupted.
+  // One of them may answer; players among themselves are not always interrupted. But who is in need, or asks whom he talks to, is told.
   void Consider(const std::string& room, const std::string& player, int64_t id, const json& body);
 
  private:
@@ -26,7 +26,8 @@ class Mates : public Part {
   void Support(Transaction& change, const std::string& room, std::vector<Answer> due);
   void Talk(Transaction& change, const std::string& room, const std::vector<Player>& mates, bool isAmongFriends);
   json FindLine(const std::string& room, int64_t time, uint32_t mix);
-  json FindAnswer(const std::string& room, const json& body, uint32_t mix);
+  std::vector<json> FindAnswers(const std::string& text);
+  json Choose(const std::string& room, const std::vector<json>& fitting, const std::string& name, uint32_t mix);
   std::set<std::string> SaidSince(const std::string& room, int64_t time);
   void Ask(Transaction& change, const std::string& room, const Player& mate, int64_t time, size_t mates, uint32_t mix);
   void TellLevel(Transaction& change, const std::string& room, const Player& mate, int64_t time);

@@ -47,7 +47,7 @@ const std::vector<std::string>& Players::Names() const {
 
 int Players::NumberOf(const std::string& computed) { return std::atoi(computed.c_str() + std::string_view(COMPUTED_ID).size()); }
 
-// The best have their names to themselves; who came later had to write them in another way.
+// From the best one down each takes another name of the list. The second time round it is in small letters, then with a number.
 std::string Players::ComputedName(int number) const {
   const std::vector<std::string>& all = Names();
   if (all.empty()) return "";
@@ -166,8 +166,9 @@ int Players::Brought(const std::string& player) {
 
 // Only the game knows what was won. This much of it can have been, by one person, on however many accounts.
 int64_t Players::CountWon(Transaction& change, const std::string& person, int64_t levels) {
-  constexpr int64_t LEVEL_TIME = 20, MOST = 100,
-                    FIRST = 5;  // seconds that a level takes at least; in a day; who is new may have won
+  const int64_t LEVEL_TIME = std::max(1, 20 / world.options.people);  // seconds that a level takes at least
+  const int64_t MOST = 100 * world.options.people;                    // in a day
+  constexpr int64_t FIRST = 5;                                        // who is new may have won
   json row = database.One("SELECT until, day, levels FROM won WHERE person = ?", person);
   int64_t since = levels > 0 ? 0 : Now() - FIRST * LEVEL_TIME, today = Now() / DAY,
           before = 0;  // who is known and has no row is older than this rule
@@ -180,12 +181,12 @@ int64_t Players::CountWon(Transaction& change, const std::string& person, int64_
 }
 
 // Beside the levels that he has won.
-bool Players::IsWithinDay(Transaction& change, const std::string& person, const char* thing) {
-  constexpr int64_t MOST = 20;
+bool Players::IsWithinDay(Transaction& change, const std::string& person, const char* thing, int64_t times) {
+  const int64_t MOST = 20 * world.options.people;
   std::string row = person + " " + thing;
-  change.Run("INSERT INTO won VALUES(?, 0, ?, 1) ON CONFLICT(person) DO UPDATE SET "
-             "levels = IIF(day = excluded.day, levels + 1, 1), day = excluded.day",
-             row, Now() / DAY);
+  change.Run("INSERT INTO won VALUES(?, 0, ?, ?) ON CONFLICT(person) DO UPDATE SET "
+             "levels = IIF(day = excluded.day, levels, 0) + excluded.levels, day = excluded.day",
+             row, Now() / DAY, times);
   return database.One("SELECT levels FROM won WHERE person = ?", row)["levels"] <= MOST || world.options.developer;
 }
 
@@ -308,12 +309,33 @@ json Players::PostScore(Transaction& change, Call& call) {
   return {{"data", {{"notifyMark", world.gifts.NotifyMark(call.player)}}}};
 }
 
-// Eight others who have come so far, the best first. The same ones each time.
+// What the copies of other accounts tell of this level: those of his team, then the best.
+json Players::RealScores(const std::string& player, int level) {
+  constexpr int MOST = 20;
+  json scores = json::array();
+  for (const json& row :
+       database.Rows("SELECT player.id, username, avatarId, frameId, "
+                     "MIN(CAST(json_extract(data, '$.bestScores[' || ?1 || ']') AS INTEGER), 999999999) AS score FROM backup "
+                     "JOIN account ON account.id = backup.account JOIN player ON player.id = account.player "
+                     "WHERE player.id <> ?2 AND username <> '' AND levelMax >= ?3 AND json_valid(data) AND score > 0 "
+                     "ORDER BY team <> '' AND team = (SELECT team FROM player WHERE id = ?2) DESC, score DESC LIMIT ?4",
+                     std::max(level, 1) - 1, player, level, MOST))
+    scores.push_back({{"userid", row["id"]},
+                      {"username", row["username"]},
+                      {"avatarId", row["avatarId"]},
+                      {"frameId", row["frameId"]},
+                      {"bestScoreRate", 0},
+                      {"bestScore", row["score"]}});
+  return scores;
+}
+
+// The server's real players, whose scores it knows, and eight others who have come so far, with a part of the score for three stars.
+// The same ones each time.
 json Players::GetLevelScores(Call& call) {
   world.accounts.CheckHash(call);
   int level = call.AskedNumber("level", 0, 9999), first = 0;
   while (first < COMPUTED - 20 && FirstLevel(first) < level) first++;
-  json scores = json::array();
+  json scores = RealScores(call.player, level);
   std::set<int> known;
   for (int place = 0; place < 8; place++) {
     uint32_t mix = Mix(level, place);
@@ -327,7 +349,6 @@ json Players::GetLevelScores(Call& call) {
                       {"bestScoreRate", 40 + int(mix >> 12) % 121},
                       {"bestScore", 0}});
   }
-  std::sort(scores.begin(), scores.end(), [](const json& a, const json& b) { return a["bestScoreRate"] > b["bestScoreRate"]; });
   return {{"data", {{"level", level}, {"bestScores", scores}}}};
 }
 

@@ -41,7 +41,7 @@ class Players : public Part {
   // once he comes with as many.
   void HandOnBest(Transaction& change, const std::string& from, const std::string& to);
   // One person may do this so often in a day, on however many accounts: more than any family does. On a developer's server, always.
-  bool IsWithinDay(Transaction& change, const std::string& person, const char* thing);
+  bool IsWithinDay(Transaction& change, const std::string& person, const char* thing, int64_t times = 1);
   // Who has deleted his data, or whom nobody plays any more: his name, scores and mail are gone.
   void Forget(Transaction& change, const std::string& player);
   // The gifts of the last season, once it is over.
@@ -58,6 +58,7 @@ class Players : public Part {
 
  private:
   int Brought(const std::string& player);
+  json RealScores(const std::string& player, int level);
   int64_t CountWon(Transaction& change, const std::string& person, int64_t levels);
   static json PlayerRow(const Player& player, int rank, const std::vector<Team>& teams);
   static json TeamRow(const Team& team, int rank);

@@ -44,7 +44,11 @@ std::vector<TeamEvents::Course> TeamEvents::Planned(const std::string& type, int
       to = std::min(to, from + std::max<int64_t>(DAY, std::atoll(times.c_str())) - 1);
       times.erase(0, end + 1);
     }
-    rounds.push_back({name + "-" + DateId(from), type, window.id, from, to, int(rounds.size()), tables, {}, {}});
+    // As its window it keeps the name that it has begun with. None comes before its window: `Rounds` goes by that.
+    json noted = database.One("SELECT id FROM course WHERE window = ? AND begins <= ? AND ends >= ? ORDER BY begins DESC LIMIT 1",
+                              window.id, to, from);
+    std::string id = noted.is_null() ? std::max(window.id, name + "-" + DateId(from)) : noted["id"].get<std::string>();
+    rounds.push_back({id, type, window.id, from, to, int(rounds.size()), tables, {}, {}});
   }
   return rounds;
 }
@@ -89,9 +93,13 @@ std::vector<TeamEvents::Course> TeamEvents::Noted(const std::vector<json>& rows)
   return courses;
 }
 
-// One that another has replaced is over at once, as one whose last day has been moved before today. When its line is gone, it is
-// paused until its last day.
+// One that another has replaced is over at once, as one whose last day has been moved before today. When its line is gone, or has got
+// a later first day, it is paused until its last day.
 std::vector<TeamEvents::Course> TeamEvents::Follow(Transaction& change, const std::string& type) {
+  world.calendar.Note(change, type);
+  change.Run("UPDATE course SET ends = begun.ends FROM begun "
+             "WHERE begun.id = window AND course.type = ?1 AND course.ends >= ?2 AND begun.ends < ?2",
+             type, Now());
   for (const Course& each : Planned(type, Now())) {
     bool isKnown = database.Has("SELECT id FROM course WHERE id = ?", each.id);
     if (each.to < Now() && isKnown) continue;
@@ -102,10 +110,6 @@ std::vector<TeamEvents::Course> TeamEvents::Follow(Transaction& change, const st
     if (replaces && !isKnown) change.Run("UPDATE course SET begins = ? WHERE id = ?", Now(), each.id);  // one level counts for one
     return Noted(database.Rows("SELECT * FROM course WHERE id = ?", each.id));
   }
-  for (const json& open :
-       database.Rows("SELECT id, begins FROM course WHERE type = ?1 AND begins <= ?2 AND ends >= ?2", type, Now()))
-    for (const Course& each : Planned(type, open["begins"]))
-      if (open["id"] == each.id) change.Run("UPDATE course SET ends = ?1 WHERE id = ?2 AND ends > ?1", each.to, each.id);
   return {};
 }
 
@@ -465,10 +469,11 @@ void TeamEvents::ShareGift(Transaction& change, const Call& call, const json& re
   if (sale.id.empty() && isRecent) sale = FindSale(type);  // its line has been edited since
   if (team.empty() || window.empty() || sale.id.empty()) return;
   json goods = isPass ? world.content.Read("rewards.json").at("pass") : GoodsForMates(sale, pack);
-  if (goods.empty() || !change.Run("INSERT OR IGNORE INTO score VALUES('', ?, 1)", cause)) return;
   std::string bought = "bought-" + pack + "-" + FindSale(type).id;
+  // Nobody pays more often than that: they are invented, and leave no trace.
+  if (goods.empty() || Points({.id = call.Person()}, {.id = bought}, Now()) >= MOST_GIFTS) return;
+  if (!change.Run("INSERT OR IGNORE INTO score VALUES('', ?, 1)", cause)) return;
   AddScore(change, call.Person(), bought, 1);
-  if (Points({.id = call.Person()}, {.id = bought}, Now()) > MOST_GIFTS) return;
   Gift gift{cause,
             isPass ? Gift::Pass : Gift::TeamGift,
             goods,

@@ -316,6 +316,7 @@ void Teams::LeaveGone(Transaction& change, const std::string& player) {
 
 void Teams::Enter(Transaction& change, const std::string& player, const std::string& team, eRole role) {
   LeaveGone(change, player);
+  world.mates.Tend(change, team);  // what they have said before he came stands above it
   world.teamEvents.OnEnter(change, player, team);
   change.Run("UPDATE player SET team = ?, role = ?, joined = ? WHERE id = ?", team, role, Now(), player);
   change.Run("DELETE FROM score WHERE player = ? AND event = ?", player, REMOVED);
@@ -353,11 +354,11 @@ void Teams::TakeOver(Transaction& change, const std::string& from, const std::st
 
 // What the head of a team decides.
 struct Wishes {
-  explicit Wishes(const Call& call)
+  Wishes(const Words& words, const Call& call)
       : type(call.Number("type", Team::Public, Team::Private)),
         level(call.Number("requiredLevel", 0, 9999)),
         league(call.Number("requiredLeague", 0, 4)),
-        description(Words::Trimmed(call.Text("description", 400))) {}
+        description(words.Readable(call.Text("description", 400), &PlayerText::IsForNames)) {}
   int64_t type, level, league;
   std::string description;
 };
@@ -376,7 +377,7 @@ json Teams::Create(Transaction& change, Call& call) {
   if (!world.words.IsGoodName(name)) throw Refusal{Invalid, "name"};
   CheckDay(change, call);
   std::string id = "team-" + world.NewId();
-  Wishes wishes(call);
+  Wishes wishes(world.words, call);
   change.Run("INSERT INTO team VALUES(?, ?, ?, ?, ?, ?, ?, ?)", id, name, call.Number("icon", 0, 27), wishes.type,
              wishes.description, wishes.level, wishes.league, Now());
   Enter(change, call.player, id, Head);
@@ -429,7 +430,7 @@ json Teams::Kick(Transaction& change, Call& call) {
 
 json Teams::Edit(Transaction& change, Call& call) {
   std::string team = LedTeam(call.player);
-  Wishes wishes(call);
+  Wishes wishes(world.words, call);
   change.Run("UPDATE team SET type = ?, description = ?, requiredLevel = ?, requiredLeague = ? WHERE id = ?", wishes.type,
              wishes.description, wishes.level, wishes.league, team);
   Invite(change);

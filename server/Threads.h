@@ -1,4 +1,5 @@
-// Threads.h: as many threads as there are callers: each one who waits for news of his team holds a thread for himself.
+// Threads.h: as many threads as there are callers: each one who waits for news of his team holds a thread for himself. When all are
+// taken, somebody is asked to make room.
 #pragma once
 #include <httplib.h>
 
@@ -9,12 +10,18 @@
 #include <thread>
 
 class Threads : public httplib::TaskQueue {
+  using Clock = std::chrono::steady_clock;
   using Taken = decltype(std::declval<httplib::TaskQueue&>().enqueue({}));  // newer libraries ask whether there was room
 
  public:
+  explicit Threads(std::function<void()> makeRoom) : makeRoom(std::move(makeRoom)) {}
   Taken enqueue(std::function<void()> task) override {
     std::lock_guard guard(lock);
     tasks.push_back(std::move(task));
+    if (idle < tasks.size() && count >= MOST && Clock::now() - madeRoom > std::chrono::seconds(1)) {
+      makeRoom();
+      madeRoom = Clock::now();
+    }
     if (idle >= tasks.size() || count >= MOST) {
       wake.notify_one();
     } else {
@@ -47,7 +54,9 @@ class Threads : public httplib::TaskQueue {
     if (--count == 0) over.notify_all();
   }
 
-  static constexpr size_t MOST = 1000;
+  static constexpr size_t MOST = 900;  // of the 1,024 files that a program may hold
+  const std::function<void()> makeRoom;
+  Clock::time_point madeRoom;
   std::mutex lock;
   std::condition_variable wake, over;
   std::deque<std::function<void()>> tasks;

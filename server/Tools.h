@@ -8,7 +8,7 @@ namespace home {
 class Tools : public Part {
  public:
   using Part::Part;
-  // True when it was one of their calls.
+  // True when it was one of their calls. Only who runs the server may change something.
   bool Answer(const Request& request, const std::string& path, Reply& reply);
 
  private:

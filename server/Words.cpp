@@ -16,9 +16,24 @@ std::string Words::Masked(const std::string& text) const {
 
 std::string Words::Trimmed(const std::string& text) { return std::string(Text::Trim(text)); }
 
+std::string Words::Readable(const std::string& text, bool (*isAllowed)(char32_t)) const {
+  std::string readable;
+  for (char32_t letter : Text::Characters(text))
+    Text::Append(readable, isAllowed(letter) && !Text::IsSpace(letter) && !Text::IsControl(letter) ? letter : U' ');
+  return Masked(Trimmed(readable));
+}
+
+// Accents upon accents would reach into other lines.
+static bool IsTower(const std::string& name) {
+  constexpr int MOST = 3;
+  int marks = 0;
+  return std::ranges::any_of(Text::Characters(name),
+                             [&](char32_t letter) { return (marks = Text::IsMark(letter) ? marks + 1 : 0) > MOST; });
+}
+
 bool Words::IsGoodName(const std::string& name) const {
   size_t units = Text::Length(name);
-  return units >= PlayerText::SHORTEST_NAME && units <= PlayerText::LONGEST_NAME &&
+  return !IsTower(name) && units >= PlayerText::SHORTEST_NAME && units <= PlayerText::LONGEST_NAME &&
          std::ranges::all_of(Text::Characters(name), &PlayerText::IsForNames) && Masked(name) == name;
 }
 

@@ -26,6 +26,10 @@ class World {
   explicit World(Options options);
   int64_t Now() const { return options.clock ? options.clock() : int64_t(::time(nullptr)); }
   std::string NewId(size_t letters = 16);
+  // Where nobody has looked who calls, as in tests, it is who runs the server.
+  bool IsDeveloper(const Request& request) const {
+    return options.developer && request.user.value_or(options.owner) == options.owner;
+  }
 
   Options options;
   Database database;

@@ -1,9 +1,11 @@
-// rollix-server: the home server on this machine's own address; nobody else can reach it.
+// rollix-server: the home server on this machine's own address. From others players reach it by ssh alone.
 //
-//   rollix-server [--store FILE] [--developer] [--port NUMBER] [--stand-by]
+//   rollix-server [--store FILE] [--developer] [--port NUMBER] [--stand-by] [--people NUMBER]
 //
 // --developer answers the calls of the designers' tools too. Another port is for trying it; games know only the usual one.
-// --stand-by waits while another rollix-server serves, and takes over when that ends.
+// --stand-by waits while another rollix-server of this user serves, and takes over when that ends.
+// --people says how many play as one user of this machine, such as a class. Nobody may make more than 20 players a day, or write more
+// than 20 messages a minute: they may so many times as much.
 #include <httplib.h>
 #include <pwd.h>
 #include <sys/stat.h>
@@ -14,6 +16,8 @@
 #include <csignal>
 #include <cstdlib>
 #include <filesystem>
+#include <map>
+#include <mutex>
 #include <optional>
 #include <thread>
 
@@ -60,11 +64,11 @@ struct Start {
   bool standsBy = false;
 };
 
-static std::optional<int> ReadPort(const std::string& text) {
-  int port = 0;
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), port);
-  if (error == std::errc() && end == text.data() + text.size() && port > 0 && port <= 65535) return port;
-  std::fprintf(stderr, "--port wants a number from 1 to 65535, not \"%s\"\n", text.c_str());
+static std::optional<int> ReadNumber(const std::string& option, const std::string& text, int most) {
+  int number = 0;
+  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  if (error == std::errc() && end == text.data() + text.size() && number > 0 && number <= most) return number;
+  std::fprintf(stderr, "%s wants a number from 1 to %d, not \"%s\"\n", option.c_str(), most, text.c_str());
   return {};
 }
 
@@ -72,13 +76,16 @@ static std::optional<Start> ReadArguments(int count, char** arguments) {
   Start start;
   if (std::string country = Country(); !country.empty()) start.options.country = country;
   else start.options.isCountryKnown = false;
+  start.options.owner = ::getuid();
   for (int i = 1; i < count; i++) {
     std::string option = arguments[i];
-    std::optional<int> port;
+    std::optional<int> number;
     if (option == "--developer") start.options.developer = true;
     else if (option == "--stand-by") start.standsBy = true;
     else if (option == "--store" && i + 1 < count) start.options.store = arguments[++i];
-    else if (option == "--port" && i + 1 < count && (port = ReadPort(arguments[++i]))) start.port = *port;
+    else if (option == "--port" && i + 1 < count && (number = ReadNumber(option, arguments[++i], 65535))) start.port = *number;
+    else if (option == "--people" && i + 1 < count && (number = ReadNumber(option, arguments[++i], 1000)))
+      start.options.people = *number;
     else return {};
   }
   return start;
@@ -128,7 +135,9 @@ static bool TakePort(httplib::Server& sockets, int port, bool standsBy) {
   });
   for (bool isFirst = true; !sockets.bind_to_port("127.0.0.1", port); isFirst = false) {
     if (isFirst) std::fprintf(stderr, "port %d is taken; perhaps by another rollix-server, which then serves\n", port);
-    if (!standsBy) return false;
+    // Those who play with somebody else's server have their accounts there: this one can't take over.
+    int64_t user = UserOfServer(port);
+    if (!standsBy || (user >= 0 && user != int64_t(::getuid()))) return false;
     std::this_thread::sleep_for(std::chrono::milliseconds(500));
   }
   ::listen(door, SOMAXCONN);
@@ -143,11 +152,32 @@ static bool IsFromHere(const httplib::Request& request) {
   return (host == "127.0.0.1" || host == "localhost") && !request.has_header("Origin");
 }
 
+// While many call at once, each user of this machine is answered one call after another: whatever he starts, others wait for few of
+// his calls.
+static HomeServer::Reply Handle(HomeServer& server, const HomeServer::Request& asked, const httplib::Request& request, int port) {
+  constexpr int FEW = 4;
+  static std::atomic<int> callers = 0;
+  static std::mutex lock;
+  static std::map<int64_t, std::mutex> turns;  // by user
+  std::unique_lock<std::mutex> turn;
+  if (callers >= FEW) {
+    int64_t user = asked.user ? *asked.user : UserOfCaller(request.remote_addr, request.remote_port, port);
+    std::unique_lock guard(lock);
+    std::mutex& own = turns[user];
+    guard.unlock();
+    turn = std::unique_lock(own);
+  }
+  callers++;
+  HomeServer::Reply reply = server.Handle(asked);
+  callers--;
+  return reply;
+}
+
 static void Answer(HomeServer& server, int port, const httplib::Request& request, httplib::Response& response) {
   HomeServer::Request asked{request.method, request.target, request.body, request.get_header_value("authorization"),
                             request.get_header_value("x-data-hash")};
   if (request.method != "GET") asked.user = UserOfCaller(request.remote_addr, request.remote_port, port);
-  HomeServer::Reply reply = server.Handle(asked);
+  HomeServer::Reply reply = Handle(server, asked, request, port);
   if (!reply.waits) {
     response.status = reply.http;
     response.set_content(std::move(reply.body), reply.type);
@@ -171,13 +201,14 @@ static void Answer(HomeServer& server, int port, const httplib::Request& request
 
 static bool Serve(httplib::Server& sockets, HomeServer& server, int port, bool isDeveloper) {
   constexpr size_t LARGEST_BODY = 1 << 20, LARGEST_PICTURE = 32 << 20;  // developers send whole pictures
-  sockets.new_task_queue = [] { return new Threads; };
+  sockets.new_task_queue = [port] { return new Threads([port] { EndCallsOfBusiest(port); }); };
   sockets.set_payload_max_length(isDeveloper ? LARGEST_PICTURE : LARGEST_BODY);
   sockets.set_read_timeout(10);
   sockets.set_keep_alive_timeout(1);
   sockets.set_tcp_nodelay(true);
   sockets.set_pre_routing_handler([](const httplib::Request& request, httplib::Response& response) {
-    if (IsFromHere(request)) return httplib::Server::HandlerResponse::Unhandled;
+    // No game packs what it sends, and a few packed letters could become more than there is memory.
+    if (IsFromHere(request) && !request.has_header("Content-Encoding")) return httplib::Server::HandlerResponse::Unhandled;
     response.status = 403;
     return httplib::Server::HandlerResponse::Handled;
   });
@@ -189,7 +220,7 @@ static bool Serve(httplib::Server& sockets, HomeServer& server, int port, bool i
 int main(int count, char** arguments) {
   std::optional<Start> start = ReadArguments(count, arguments);
   if (!start) {
-    std::fprintf(stderr, "rollix-server [--store FILE] [--developer] [--port NUMBER] [--stand-by]\n");
+    std::fprintf(stderr, "rollix-server [--store FILE] [--developer] [--port NUMBER] [--stand-by] [--people NUMBER]\n");
     return 1;
   }
   httplib::Server sockets;

@@ -1,8 +1,9 @@
 // rollix: the game.
 //
-//   rollix [--data FOLDER] [--size WxH] [--shot FILE] [--developer [--level NUMBER | --scene NAME]]
+//   rollix [--data FOLDER] [--size WxH] [--shot FILE] [--tunnel SOCKET] [--developer [--level NUMBER | --scene NAME]]
 //
-// --data keeps everything that the game writes in this folder, in place of ~/.local/share/rollix. --shot draws the scene
+// --data keeps everything that the game writes in this folder, in place of ~/.local/share/rollix. --tunnel names a socket that leads
+// to another computer's server: `./play --server ada@HOST` opens it. --shot draws the scene
 // after one second, without a window, into a PNG file. --developer opens the tools that players must not have, in the game
 // and in its server, and shows the whole log in the terminal; --level then begins with this level, --scene with this scene,
 // such as LevelToolScene.
@@ -14,13 +15,14 @@
 #include "engine/data/Files.h"
 #include "engine/data/Resources.h"
 #include "engine/data/Scenes.h"
+#include "engine/net/Tunnel.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Device.h"
 #include "framework/core/Developer.h"
 #include "startup/GameManager.h"
 
 static constexpr const char* USAGE =
-    "rollix [--data FOLDER] [--size WxH] [--shot FILE] [--developer [--level NUMBER | --scene NAME]]";
+    "rollix [--data FOLDER] [--size WxH] [--shot FILE] [--tunnel SOCKET] [--developer [--level NUMBER | --scene NAME]]";
 
 int main(int count, char** arguments) {
   std::string scene = Scenes::FIRST, shot;
@@ -35,6 +37,8 @@ int main(int count, char** arguments) {
     std::string value = i + 1 < count ? arguments[++i] : "";
     if (option == "--data" && !value.empty()) {
       Files::SetDataFolder(value);
+    } else if (option == "--tunnel" && !value.empty()) {
+      Tunnel::Use(value);
     } else if (option == "--scene" && !value.empty()) {
       scene = value;
     } else if (option == "--shot" && !value.empty()) {

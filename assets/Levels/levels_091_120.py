@@ -69,8 +69,8 @@ BAT = rounded([(-3.0, -1.8), (-2.4, -3.0, .5), (-1.25, -2.0), (-.95, -3.7), (0, 
 GINGERBREAD_MAN = [(-.95, -2.45), (-1.65, -2.4), (-1.8, -1.7), (-1.3, -.75), (-1.15, 0), (-1.6, .35), (-2.3, .15), (-2.65, .7), (-2.3, 1.25), (-1.4, 1.3), (-.95, 1.6), (-1.2, 2.2), (-1.05, 2.95), (-.65, 3.35), (-.18, 3.45)]
 # It leads down to a diver, in two loops.
 AIR_HOSE = [(-2.2, 3.25), (-1.85, 2.35), (-1.0, 1.7), (.1, 1.45), (1.3, 1.45), (2.1, 1.85), (2.22, 2.7), (1.65, 3.32), (.8, 3.2), (.25, 2.4), (.15, 1.45), (.15, .5), (-.15, -.4), (-.85, -1.1), (-1.7, -1.1), (-2.2, -.4), (-1.9, .4), (-1.1, .5), (-.15, -.4), (.6, -1.05), (1.3, -1.25)]
-# To and fro in its glass, from the cap to the foot.
-LAVA_LAMP = rows([2.9, 2.1, 1.3, .5, -.35, -1.2], side=[.62, .85, 1.1, 1.45, 1.75, 1.95, 1.0], ripple=.03)
+# From the foot, where it is heated, up on one side of its glass and down on the other.
+LAVA_LAMP = rounded([(.9, -2.5), (-1.55, -2.5), (-1.55, -1.72), (2.42, -1.72, .45), (1.0, 3.25, .6), (-1.0, 3.25, .6), (-1.98, -.35)], .38)
 # A curtain with deep folds, and its hem.
 NORTHERN_LIGHTS = [(-2.15, 3.2), (-2.2, 2.0), (-2.15, .8), *half_circle((-2.15, .4), (-1.1, .4)), (-1.05, 1.4), *half_circle((-1.1, 2.5), (-.05, 2.6), -1), (0, 1.6), *half_circle((-.05, .5), (1.0, .5)), (1.05, 1.6), *half_circle((1.0, 2.7), (2.05, 2.7), -1),
                    (2.15, 1.6), (2.2, .4), (2.1, -.65), (1.4, -1.15), (.4, -1.1), (-.5, -1.35), (-1.2, -1.3)]
@@ -88,6 +88,11 @@ def blob(colors):
     """Around its heart, the first colour, each next one has more balls."""
     half = [f'{color}{2 + i}' for i, color in enumerate(colors)]
     return ' '.join(half[::-1] + half[1:])
+
+
+def glowing(colors):
+    """The same, with embers around its heart."""
+    return blob(colors).replace(f'{colors[0]}2', f'lava {colors[0]}2 lava')
 
 
 # ---- Levels: each has one idea
@@ -155,17 +160,17 @@ LEVELS = {
     # The gun sits in a bomb, and there are more of them around it. Each sets off the next one, two balls farther: one good shot, and half the ring goes up. Between the charges roll ordinary balls, which keep the fire away.
     115: level(path(BOMB, ' '.join(f'{" bomb ".join(f"{c}2" for c in colors)} {mixed("RBGYP"[:4 + (i > 1)], 10, max(1.3, 1.9 - .1 * i), i)}' for i, colors in enumerate(['RBGYBR', 'GYRBG', 'YBRGYRB', 'BGYRBG', 'RYGBRYG', 'GBYRGB', 'YRBGYBRG'] * 3)), start=20, rush=25), gun=(0, -.35), target=collect(bomb=40), speed=77, mapItems=shape('RoundBomb')),
     # Cinder takes a bath in his fire. It runs over the rim, and around the tub.
-    116: level(path(BATH, acts=rising('ROYP', between=['', '', 'bomb', 'bomb'], runs=(3, 2.8, 2.6, 2.5)), start=14, rush=18), bosses=[boss('cinder', (.1, 1.75), 8, (-.9, 2.9), (.9, 2.9))], seconds=140, speed=38, mapItems=shape('Bathtub')),
-    # The gun is the hand of an alarm clock, and both bells are waiting. The night is over when its last moon has gone, and whoever has cleared one side hears it ring.
-    117: level(*(path(softened(half), f'{mixed(colors, 30, 2.6, i)} {mixed(colors + "R", 70, 2.1, i)}', start=9, rush=12) for half, colors, i in ((ALARM_CLOCK, 'WBY', 253), (flip(ALARM_CLOCK), 'WYB', 8))),
-               gun=(0, -.5), gunStartAngle=150, target=collect(W=55), speed=39, mapItems=shape('AlarmClock')),
+    116: level(path(BATH, acts=rising('ROYP', between=['', 'bomb', 'bomb', 'bomb'], runs=(3.2, 3, 3, 2.8)), start=14, rush=18), gun=LEFT_AND_RIGHT, bosses=[boss('cinder', (.1, 1.75), 10, (-.9, 2.9), (.9, 2.9))], seconds=140, speed=54, mapItems=shape('Bathtub')),
+    # The gun is the hand of an alarm clock, and both bells are waiting. The night is over when its last moon has gone, and later clouds drift between them. Whoever has cleared one side hears it ring.
+    117: level(*(path(softened(half), f'{mixed(colors, 14, 2.6, i)} ' + ' '.join(f'{mixed(colors[1:] + "R", 7, 2.1, i + part)} W2 wisp W2' for part in range(8)), start=9, rush=12) for half, colors, i in ((ALARM_CLOCK, 'WBY', 253), (flip(ALARM_CLOCK), 'WYB', 8))),
+               gun=(0, -.5), gunStartAngle=150, target=collect(W=60), speed=39, mapItems=shape('AlarmClock')),
     # Three, two, one: the countdown runs, and at its end stands the gun's own rocket. Each wave gets a number farther: whoever has stopped it at the three meets the next one at the two, and the last one at the one.
     118: level(path(COUNTDOWN, f'{mixed("RBY", 20, 2.8)} rocket {mixed("RBGY", 17, 2.4)} rocket {"R2 B2 G2 Y2 P2 " * 2} rocket {"R2 B2 G2 Y2 P2 W2 " * 4} {"R3 B3 " * 3}', start=17, rush=24), gun=[(1.35, -1.95), (-.2, .05)], speed=90, creeps=.4, cameraScale=1.25, mapItems=shape('Countdown')),
-    # A lava lamp, and the gun is what heats it. One ball into the heart of a blob, and all around it flows together and bursts with a bang, bigger each time.
-    119: level(path(LAVA_LAMP, ' '.join(f'{blob(colors)} bomb {mixed("RYPB", 5 + i, 2, i)}' for i, colors in enumerate(['PY', 'BPR', 'YRP', 'RBY', 'PRBY', 'YPBR'])) + ' R3 B3' * 3, start=28, rush=26), gun=(0, -3.1), gunStartAngle=116, towerBallInfos=given('PB'), speed=56, bare=[(x, 3.5, 1) for x in (-1, 0, 1)] + [(x, -3.6, 1) for x in (-1, 0, 1)], mapItems=shape('LavaLamp')),
+    # A lava lamp, and the gun is a blob in it, which rises and sinks. Where others glow, there is their heart: one ball into that, and all around it flows together and bursts with a bang, bigger each time.
+    119: level(path(LAVA_LAMP, ' '.join(f'{glowing(colors)} bomb {mixed("RYPB", 5 + i, 2, i)}' for i, colors in enumerate(['PY', 'BPR', 'YRP', 'RBY', 'PRBY', 'YPBR'])) + ' R3 B3' * 3, start=28, rush=26), gun=[(0, -.45), (0, 1.7)], slides=True, gunStartAngle=0, towerBallInfos=given('PB'), speed=56, bare=[(x, 3.5, 1) for x in (-1, 0, 1)] + [(x, -3.6, 1) for x in (-1, 0, 1)], mapItems=shape('LavaLamp')),
     # Fire and ice at one tap: Cinder sends what is hot, Frostpaw what is cold, and the gun doesn't stand still. Whoever is left alone hops from tap to tap.
     120: level(path(HOT_PIPE, acts=(mixed('RY', 40, 2.8), mixed('RY', 40, 2.1), mixed('ROY', 60, 1.7)), start=8, rush=10), path(flip(HOT_PIPE), acts=(mixed('BW', 40, 2.8), mixed('BW', 40, 2.1), mixed('BWG', 60, 1.7)), start=8, rush=10), gun=[(-1.6, -3.1), (1.6, -3.1)],
-              slides=True, bosses=[boss('cinder', (-1.25, 2.4), 6, (1.25, 2.4)), boss('frostpaw', (1.25, 2.4), 9, (-1.25, 2.4))], seconds=125, speed=6, mapItems=shape('MixerTap')),
+              slides=True, bosses=[boss('cinder', (-1.25, 2.4), 6, (1.25, 2.4)), boss('frostpaw', (1.25, 2.4), 9, (-1.25, 2.4))], seconds=125, speed=7, mapItems=shape('MixerTap')),
 }
 for number in range(91, 101):
     LEVELS[number]['world'] = 'Christmas'

@@ -51,6 +51,7 @@ ListRow* CollectionBallController::MakeRow(ListView* list, int index) {
 // ---- The show above it
 
 void CollectionBallController::UpdateContentBallItems() {
+  RollixGlobalConfig::I->CheckNormalBallData();
   for (const Ref<NormalBallRotateVFX>& ball : normalBallRotateVFXes) ball->UpdateSprite();
   for (const Ref<CollectionBallContentItem>& ball : collectionBallContentItems) ball->UpdateBallImage();
   if (const BallGroupInfor* group = BallConfig::I->GetConfig(GameData::I->BallGroupIndex()))

@@ -100,6 +100,7 @@ void CollectionBallSetView::OnClickDownloadButton() {
 
 // The card may show another look by now.
 void CollectionBallSetView::DownloadEnded(int ofGroup, bool loaded) {
+  if (loaded && ActiveInTree() && ofGroup == GameData::I->BallGroupIndex()) CollectionBallController::actionChangeBallGroup();
   if (ofGroup != ballGroupIndex) return;
   UpdateCurrentStatus();
   UpdateUI();

@@ -148,6 +148,7 @@ void CollectionOpenPackPopup::OnOpenPackButtonClicked() {
   constexpr int RARE = 4;  // stars
   step = eStep::Revealing;
   openedAt = Clock::SinceStart();
+  isNewPossible = !CollectionManager::I->GetEmptyCardsInUnlockedSets().empty();
   cardData = CollectionManager::I->OpenPack(packType);
   cardData.resize(std::min(cardData.size(), cardViews.size()));
   rareCards.clear();
@@ -330,6 +331,8 @@ void CollectionOpenPackPopup::FinishReveal() {
   SettleCards();
   step = eStep::Shown;
   continueText->SetActive(true);
+  if (!isNewPossible) desText->SetTerm("PackMakerNoneLacks_Name");
+  desText->SetActive(!isNewPossible);
   getCardButton->SetActive(!SetsWithoutPictures().empty());
 }
 

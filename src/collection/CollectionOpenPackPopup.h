@@ -70,6 +70,7 @@ class CollectionOpenPackPopup : public BaseUIMenu {
   ECollectionPack packType = ECollectionPack::None;
   std::vector<CollectionCardData> cardData;
   std::vector<size_t> rareCards;  // those to be presented
+  bool isNewPossible = true;  // else all open albums are full
   eStep step = eStep::Closed;
   double openedAt = 0, lastTap = 0;
   RoutineHandle reveal;

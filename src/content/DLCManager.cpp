@@ -45,7 +45,7 @@ FIELDS_OF(DLCManager, eventAtlases, otherAtlases, atlasAutoDownloadConfigs, useA
 
 static const HandIn ballPictures = [] {
   BallConfig::fetchPictures = [](const std::string& atlasName) {
-    return DLCManager::I && DLCManager::I->CheckAtlasReady(atlasName);
+    if (DLCManager::I) DLCManager::I->CheckAndDownloadAtlas(atlasName, {}, {});
   };
 };
 

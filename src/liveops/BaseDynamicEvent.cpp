@@ -66,12 +66,14 @@ void BaseDynamicEvent::ChangeWindow() {
   std::vector<BaseDynamicEventTrackData> tracks = Record().trackList;
   std::string former = current.empty() ? "" : FormerWindows::TakeBack(EventType(), EventInfo->IdTimeMode());
   IsNewEvent = former.empty();
-  bool goesOn = IsNewEvent && GoesOnInNextWindow();
+  bool goesOn = IsNewEvent && GoesOnInNextWindow(), wasOver = CheckEndCondition();
   isSettling = true;
   PayOwed(last);
   isSettling = false;
+  // Where that has paid his place, nothing is left to go on with: should this window come back, it begins from zero.
+  bool isPlacePaid = ProgressType() == EVENT_PROGRESSION_TYPE::Leaderboard && !wasOver && CheckEndCondition();
   if (!goesOn) {
-    if (!current.empty()) FormerWindows::Keep(EventType(), current, GetData());
+    if (!current.empty() && !isPlacePaid) FormerWindows::Keep(EventType(), current, GetData());
     HandleResetSaveData(former);
     LevelEventCollect::CollectInfo.Remove(EventType());  // what a level has gathered was the last one's
   }

@@ -174,8 +174,10 @@ class BaseDynamicEvent : public Component, public ISaveData {
   // Does the home show it? Available, its pictures here, and whatever a manager adds.
   virtual bool IsShowInMain() const;
   bool HasDataDLC() const;
+  // Has he looked at it in this window? Every popup of it notes that as it opens: menus/widgets/EventPopup.h.
   bool HasShownNotify() const { return Record().hasShownNotify; }
   void SetHasShownNotify(bool shown);
+  bool IsUnseen() const { return IsShowInMain() && !HasShownNotify(); }  // new to him: the home may present it
   // The kind, and what holds now. They may come twice: listeners look again, and count nothing.
   static inline constinit Event<eDynamicEventType, bool> OnAvailableChanged, OnNotifyShowStatusChanged;
 

@@ -120,20 +120,15 @@ GivenRewards BoardEvent::Claim(const std::string& window) {
 // Who has won nothing is not called to look: its button tells him.
 bool BoardEvent::HasNewResult() const { return HasResult() && HasPrize() && HasDataDLC() && Board().shouldShowPopupOnEnd; }
 
-void BoardEvent::SetSeen() {
-  (IsAvailable() ? Board().canShowPopup : Board().shouldShowPopupOnEnd) = false;
+void BoardEvent::SetResultSeen() {
+  if (IsAvailable()) return;
+  Board().shouldShowPopupOnEnd = false;
   SetDataChanged();
 }
 
 int BoardEvent::PriorityAtHome() {
   if (HasResult()) UpdateBotScore();  // the others have played on to the end
-  return HasNewResult() ? HomeStep::URGENT + 1 : IsShowInMain() && Board().canShowPopup;
-}
-
-Routine BoardEvent::CRShowAtHome(BoardEvent& event, const char* popup) {
-  if (event.PriorityAtHome() == 0) co_return;
-  MenuParams none;
-  co_await Home::CRWaitToShowCounted(popup);
+  return HasNewResult() ? HomeStep::URGENT + 1 : canShowPopup();
 }
 
 // ---- The life of the event

@@ -27,7 +27,6 @@ struct BoardSaveData : BaseDynamicEventSaveData {
   int score = 0, winStreak = 0;
   bool isClaimed = false;
   bool shouldShowPopupOnEnd = false;  // the home still has to show the result
-  bool canShowPopup = true;           // and may still show the event once
   int totalWinCount = 0;              // results claimed, ever
 };
 
@@ -58,10 +57,10 @@ class BoardEvent : public BaseDynamicEvent {
   GivenRewards Claim(const std::string& window);
 
   // ---- For the home: the result, or an event that he has not seen yet
+  bool canShowPopup() const { return IsUnseen(); }
   bool HasNewResult() const;
-  void SetSeen();
+  void SetResultSeen();
   int PriorityAtHome();
-  static Routine CRShowAtHome(BoardEvent& event, const char* popup);
 
   // ---- The life of the event
   EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Leaderboard; }

@@ -19,14 +19,16 @@ static bool Stands(const BaseDynamicEvent& event) {
   return status == eEventStatus::Running || status == eEventStatus::Stopped || status == eEventStatus::Closed;
 }
 
+static void TakeTables(const DynamicEventInfo& from, DynamicEventInfo& info) {
+  std::tie(info.ver, info.info, info.eventMode, info.segments) = std::tie(from.ver, from.info, from.eventMode, from.segments);
+}
+
 // The next window's tables are often saved before he has claimed what he has won in the last one. Only its days follow the line: when
 // that makes it longer, so do its tables again.
 void DynamicEventManager::KeepTables(const BaseDynamicEvent& event, DynamicEventInfo& info) {
   bool isHis = Stands(event) && event.EventInfo && event.EventInfo->id == info.id;
   bool isOver = info.ToDate() < info.Now();
-  if (!isHis || (!isOver && !event.IsPaidAhead())) return;
-  const DynamicEventInfo& known = *event.EventInfo;
-  std::tie(info.ver, info.info, info.eventMode, info.segments) = std::tie(known.ver, known.info, known.eventMode, known.segments);
+  if (isHis && (isOver || event.IsPaidAhead())) TakeTables(*event.EventInfo, info);
 }
 
 // The server's list is judged again whenever some event begins: what runs already as it says is left alone.
@@ -52,7 +54,9 @@ Task<> DynamicEventManager::HandleEvent(EventInfoData infoData) {
     if (mine != turns.Get(infoData.type)) co_return;
     if (!isHere) {
       AskAgain(infoData.eventInfo->id);
-      co_return;
+      if (!event->EventInfo || event->EventInfo->id != infoData.eventInfo->id) co_return;
+      TakeTables(*event->EventInfo, *infoData.eventInfo);  // its new days hold all the same
+      if (IsApplied(*event, *infoData.eventInfo)) co_return;
     }
   }
   event->ApplyEventInfo(*infoData.eventInfo, infoData.isLoadFromSave);

@@ -75,6 +75,12 @@ void DynamicEventManager::OnInternetStatusChanged(bool online) {
 
 // ---- Judging the list
 
+// He has begun it, and its first day has been moved since: until then it is paused, as if its line were out.
+static bool IsPutOff(const DynamicEventInfo& info) {
+  const BaseDynamicEvent* event = DynamicEventManager::GetBaseEvent(info.GetEventType());
+  return event && event->CurrentEventId() == info.IdTimeMode() && info.Now() < info.FromDate();
+}
+
 static bool IsABTest(const DynamicEventManager::EventInfoData& candidate) { return candidate.tag & int(eEventTagType::ABTest); }
 
 Task<> DynamicEventManager::HandleAllEventList(std::vector<DynamicEventInfo> eventList, std::vector<DynamicEventTagInfo> tagList) {
@@ -86,7 +92,7 @@ Task<> DynamicEventManager::HandleAllEventList(std::vector<DynamicEventInfo> eve
     info.SetTimeModeInfo();
     int due = info.CanPreDownload();
     if (due == 0) continue;
-    (due == 1 ? current : future).push_back(info);
+    if (!IsPutOff(info)) (due == 1 ? current : future).push_back(info);
     if (DynamicLiveOpsManager::IsLiveOpsEvent(info.GetEventType())) liveOps.push_back(info);
     else if (std::optional<int64_t> start = info.SecondsToNextStart()) next = std::min(next.value_or(*start), *start);
   }
@@ -95,6 +101,7 @@ Task<> DynamicEventManager::HandleAllEventList(std::vector<DynamicEventInfo> eve
   nextStart = next;
   if (nextStart) waitNextEventThread = StartRoutine(CRWaitForNextEvent(*nextStart));
 
+  std::erase_if(eventList, IsPutOff);
   // The gates of all others come first.
   Candidates candidates = FindCandidates(eventList, tagList);
   bool segments = false, settings = false;  // does the choice depend on them?

@@ -24,13 +24,26 @@ static BaseLiveOpsEvent* ManagerOf(eDynamicEventType type) { return dynamic_cast
 
 // ---- What the server says
 
-// New rules have come, or those of the last run. Rules that can't be read leave the old ones in force.
+// False when a date or number can't be read: then all stays as it was.
+bool DynamicLiveOpsManager::SetRules(const std::vector<GOfferSettings>& settings) {
+  return Guarded("the rules of offers", [&] {
+    std::vector<LiveOpsEventData> rules;
+    for (const GOfferSettings& setting : settings)
+      if (std::optional<LiveOpsEventData> rule = LiveOpsEventData::FromSettings(setting)) rules.push_back(*rule);
+    liveopsEventList = std::move(rules);
+  });
+}
+
+// New rules have come, or those of the last run. Where they can't be read, the last ones that could stay in force, over all starts.
 void DynamicLiveOpsManager::OnRulesUpdated(eDynamicLiveOpsType type, bool onlineData) {
-  std::vector<LiveOpsEventData> rules;
-  for (const GOfferSettings& setting : LiveOpsAPIsImpl::I->GetOfferSettings())
-    if (std::optional<LiveOpsEventData> rule = LiveOpsEventData::FromSettings(setting)) rules.push_back(*rule);
-  liveopsEventList = std::move(rules);
-  knowsRules = LiveOpsAPIsImpl::I->HasOfferSettings();
+  std::string& known = Data.liveopsEventData.table;
+  if (SetRules(LiveOpsAPIsImpl::I->GetOfferSettings())) {
+    knowsRules = LiveOpsAPIsImpl::I->HasOfferSettings();
+    if (knowsRules) known = LiveOpsAPIsImpl::I->OfferTable();
+    SetDataChanged();
+  } else if (!knowsRules && !known.empty()) {
+    knowsRules = SetRules(GOfferSettings::ReadTable(known));
+  }
   if (!onlineData && !knowsEvents) TryLoadSaveEvent();
   UpdateLiveOpsEvents();
 }
@@ -281,8 +294,9 @@ void DynamicLiveOpsManager::OnLiveOpsEventPurchase(eDynamicEventType type, const
   if (!save || save->isEnd) return;
   save->isBought = true;
   SetDataChanged();
-  const LiveOpsEventData* rule = FindRule(save->eventLink);
-  if (rule && !rule->onetimeId.empty()) Data.liveopsEventData.onetimeList.push_back(rule->onetimeId);
+  const LiveOpsEventData *rule = FindRule(save->eventLink), *drawnBy = FindRule(save->eventId);
+  for (const LiveOpsEventData* bought : {rule, drawnBy})
+    if (bought && !bought->onetimeId.empty() && !IsUsedUp(*bought)) Data.liveopsEventData.onetimeList.push_back(bought->onetimeId);
   if (!rule || rule->iapEnd) OnLiveOpsEventEnded(type, eventName);
 }
 

@@ -75,6 +75,7 @@ class DynamicLiveOpsManager : public SingletonMono<DynamicLiveOpsManager>, publi
   void SetData(const std::string& data) override;
 
  private:
+  bool SetRules(const std::vector<GOfferSettings>& settings);
   void OnRulesUpdated(eDynamicLiveOpsType type, bool onlineData);
   void TryLoadSaveEvent();
   void ForgetOthers(eDynamicEventType type, const std::vector<DynamicEventInfo>& eventList);

@@ -26,7 +26,7 @@ void EventIconNotify::UpdateIcon() {
 
 void EventIconNotify::UpdateManagerNotifyStatus() {
   BaseDynamicEvent* manager = BaseDynamicEvent::Find(eventType);
-  if (!manager || !manager->IsAvailable()) return;
+  if (!manager || !manager->IsShowInMain() || !manager->IsEventReady(true)) return;  // without a network most open nothing
   manager->SetHasShownNotify(true);
   UpdateIcon(true);
 }

@@ -4,9 +4,9 @@
 
 void LiveOpsAPIsImpl::SetData(const Map<std::string, std::string>& files) {
   rules.Load(files);
-  const std::string table = files.Get("data/GOfferSettings.csv");
-  offerSettings = GOfferSettings::ReadTable(table);
-  hasOfferSettings = !offerSettings.empty() || (!table.empty() && Text::Trim(table).find('\n') == std::string_view::npos);
+  offerTable = files.Get("data/GOfferSettings.csv");
+  offerSettings = GOfferSettings::ReadTable(offerTable);
+  hasOfferSettings = !offerSettings.empty() || (!offerTable.empty() && Text::Trim(offerTable).find('\n') == std::string_view::npos);
 }
 
 bool LiveOpsAPIsImpl::IsSegmentMatching(const std::string& name) {

@@ -22,6 +22,7 @@ class LiveOpsAPIsImpl : public Singleton<LiveOpsAPIsImpl> {
   void SetData(const Map<std::string, std::string>& files);
   void ClearData() { rules.Clear(); }
   const std::vector<GOfferSettings>& GetOfferSettings() const { return offerSettings; }
+  const std::string& OfferTable() const { return offerTable; }  // as it has come
   bool HasOfferSettings() const { return hasOfferSettings; }  // else their table was missing or broken
 
   // ---- The profile
@@ -37,6 +38,7 @@ class LiveOpsAPIsImpl : public Singleton<LiveOpsAPIsImpl> {
 
  private:
   SegmentRules rules;
+  std::string offerTable;
   std::vector<GOfferSettings> offerSettings;
   bool hasOfferSettings = false;
 };

@@ -37,6 +37,7 @@ struct EventSave {
 struct LiveOpsEventSave {
   FIELDS(LiveOpsEventSave)
   std::vector<std::string> onetimeList;  // offers that never come again
+  std::string table;                     // of the rules that hold; a newer one that can't be read changes nothing
   Map<eDynamicEventType, EventSave> activeEventDict;
 };
 

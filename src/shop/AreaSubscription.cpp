@@ -1,6 +1,5 @@
 #include "shop/AreaSubscription.h"
 
-#include "engine/core/DeviceInfo.h"
 #include "engine/ui/Label.h"
 #include "shop/sales/Club.h"
 #include "shop/sales/GameIAP.h"
@@ -12,7 +11,7 @@
 
 FIELDS_OF(AreaSubscription, BuyWeekButton, PriceWeekText, PriceMonthText, PriceYearText, ContentPolicyText, listHolder01,
           listHolder02, listItemTop, listItemBottom)
-METHODS_OF(AreaSubscription, OnBuy, OnTerms, OnPolicy)
+METHODS_OF(AreaSubscription, OnBuy)
 
 static std::string DealFor(const std::string& time) { return "SubScription " + time + " Deal"; }
 
@@ -37,6 +36,3 @@ void AreaSubscription::OnBuy(const std::string& time) {
   if (!pack || std::exchange(isClickButtonBuy, true)) return;
   Club::Buy(*pack, "AreaMenuSubscription", Do(this, [this] { isClickButtonBuy = false; }));
 }
-
-void AreaSubscription::OnTerms() { DeviceInfo::OpenAddress(GlobalConstants::WebTermOfUse); }
-void AreaSubscription::OnPolicy() { DeviceInfo::OpenAddress(GlobalConstants::WebPolicy); }

@@ -15,8 +15,6 @@ class AreaSubscription : public BaseUIComp {
 
   void UpdateUI();
   void OnBuy(const std::string& time);  // "Week", "Month", "Year"
-  void OnTerms();
-  void OnPolicy();
   void OnEnable() override;
 
  private:

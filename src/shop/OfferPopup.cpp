@@ -34,7 +34,6 @@ void OfferPopup::Init(const MenuParams& initParams) {
   end = TimeOnline::Now() + offer->GetRemainTime();
   offer->ShowTimeOn(*timeBoard);
   timeBoard->object->SetAsLast();  // it may stand on the edge of a picture
-  offer->SetHasShownNotify(true);
 }
 
 void OfferPopup::Close() {

@@ -1,13 +1,13 @@
 #include "shop/SubScriptionPopup.h"
 
 #include "collection/managers/CollectionManager.h"
-#include "engine/core/DeviceInfo.h"
 #include "engine/data/Preferences.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "menus/main/OfferTurn.h"
+#include "menus/widgets/WebLinks.h"
 #include "online/transport/TimeOnline.h"
 #include "shop/OfferPopup.h"
 #include "shop/sales/Club.h"
@@ -21,9 +21,13 @@
 #include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(SubScriptionPopup, BuyText, textContent, ContentPolicyText, listHolder01, listHolder02, listItemTop, listItemBottom)
-METHODS_OF(SubScriptionPopup, OnBuy, OnTerms, OnPolicy)
+METHODS_OF(SubScriptionPopup, OnBuy)
 
-void SubScriptionPopup::Awake() { ContentPolicyText->SetTerm(GlobalTexts::GetContentSubPolicy()); }
+void SubScriptionPopup::Awake() {
+  constexpr float LINKS = 74;  // height
+  if (!WebLinks::HasAny()) object->SetSize(object->Size() - Vec2(0, LINKS));
+  ContentPolicyText->SetTerm(GlobalTexts::GetContentSubPolicy());
+}
 
 void SubScriptionPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
@@ -51,9 +55,6 @@ void SubScriptionPopup::OnBuy() {
   if (std::exchange(isBuying, true)) return;
   Club::Buy(*subInfo, identifier, Do(this, [this] { isBuying = false; }), buyCallback);
 }
-
-void SubScriptionPopup::OnTerms() { DeviceInfo::OpenAddress(GlobalConstants::WebTermOfUse); }
-void SubScriptionPopup::OnPolicy() { DeviceInfo::OpenAddress(GlobalConstants::WebPolicy); }
 
 // ---- At home, once a week
 

@@ -18,8 +18,6 @@ class SubScriptionPopup : public BaseUIMenu {
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
   void OnBuy();
-  void OnTerms();
-  void OnPolicy();
   static void HandInStep();
 
  private:

@@ -4,9 +4,11 @@
 #include "engine/data/Layouts.h"
 #include "engine/data/Resources.h"
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/session/GameplayConfigs.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/MainMenu.h"
+#include "online/transport/InternetChecker.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 #include "support/AutoPlayer.h"
@@ -145,6 +147,25 @@ TEST_F(DLCManagerTest, AnEventAsksAgainForPicturesThatFailed) {
     }
     Bed::Until([&] { return pass()->IsAvailableToCollect(); }, 10, std::string("the pictures, as ") + cause);
   }
+}
+
+// A new phone lacks their pictures. Who plays already goes on with what he sees.
+TEST_F(DLCManagerTest, ChosenBallsComeUnaskedAndHoldFromTheNextLevelOn) {
+  constexpr int SWEETS = 1;
+  answer = "404";
+  Start();
+  Instantiate(Layouts::Load("Prefabs/Level/RollixGlobalConfig"));
+  RollixGlobalConfig& level = *RollixGlobalConfig::I;
+  auto shown = [&] { return level.GetBallSprites(0)[0]; };
+  Res<Sprite> classic = BallConfig::I->GetConfig(0)->ballSprites[0].sprites[0];
+  level.SetNormalBallData(SWEETS);
+  Bed::Run(2);
+  answer = "";
+  InternetChecker::OnInternetStatusChanged(true);
+  Bed::Until([] { return DLCManager::I->IsDownloadAtlas("Ball1"); }, 10, "the sweets");
+  EXPECT_EQ(shown(), classic);
+  level.CheckNormalBallData();
+  EXPECT_EQ(shown(), BallConfig::I->GetConfig(SWEETS)->ballSprites[0].sprites[0]);
 }
 
 // Every picture that a layout names is in the art of the server; "{MissionPass}/Title" in each look of that event.

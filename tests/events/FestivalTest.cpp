@@ -58,12 +58,24 @@ TEST_F(Festival, WhatIsLeftOverFillsTheNextStep) {
   I().CheckAvailable();
   Win(2);
   EXPECT_EQ(State(), std::pair(3, 7));
+  TimeOnline::UpdateServerTime(now + 300);
   Win(100000);
   EXPECT_EQ(State(), std::pair(last, I().GetLimitScore(last)));
   EXPECT_TRUE(I().IsFinish());
   EXPECT_FALSE(I().IsComplete());
   I().ClaimCompleted();
   EXPECT_TRUE(I().IsComplete());
+
+  // Who has filled all of it keeps the double balls that he has paid for, and those that are paid later, for the next one.
+  EXPECT_FALSE(I().HasDoubleFestival());
+  I().AddTimeDoubleFestival(60, eTLocationType::offer, eTEarnLocation::festival_pack);
+  Save();
+  now += 28 * DAY;
+  ScheduleFestival("festival-2");
+  StartAgain();
+  SignIn();
+  ASSERT_TRUE(I().HasDoubleFestival());
+  EXPECT_NEAR(double(I().GetRemainTimeDoubleFestival()), 600 + 60, 5);
 }
 
 TEST_F(Festival, ItsEndLosesNothing) {

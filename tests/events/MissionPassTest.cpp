@@ -97,21 +97,25 @@ TEST_F(Pass, PaidWithTheNextSeasonBeforeThisOneIsThereItOpensBoth) {
   EXPECT_TRUE(I().saveData.isPassWaiting);
 }
 
-TEST_F(Pass, WhatIsReadyStaysSoWhenTheSeasonIsTakenOff) {
-  ScheduleSeason(1);
+TEST_F(Pass, WhatIsReadyStaysSoWhenTheSeasonIsTakenOffOrCutShort) {
   Start();
-  SignIn();
-  for (int i = 0; i < 5; i++) I().AddScoreHasSetScoreNumber(1);
-  int ready = I().GetClaimableRewardCount();
-  ASSERT_GT(ready, 1);
-  list.data.clear();
-  for (int start = 0; start < 2; start++) {
+  for (bool isTakenOff : {true, false}) {
+    ScheduleSeason(isTakenOff ? 1 : 2);
     StartAgain();
     SignIn();
-    EXPECT_FALSE(I().IsAvailable());
-    EXPECT_EQ(I().GetClaimableRewardCount(), ready);
-    EXPECT_FALSE(I().Claim(I().MissionPassRewards()[size_t(start)].Milestone, true).IsEmpty());
-    ready--;
+    for (int i = 0; i < 5; i++) I().AddScoreHasSetScoreNumber(1);
+    int ready = I().GetClaimableRewardCount();
+    ASSERT_GT(ready, 1);
+    if (isTakenOff) list.data.clear();
+    else list.data.back().toDate = now - 1;
+    for (int start = 0; start < 2; start++) {
+      StartAgain();
+      SignIn();
+      EXPECT_FALSE(I().IsAvailable());
+      EXPECT_EQ(I().GetClaimableRewardCount(), ready) << isTakenOff;
+      EXPECT_FALSE(I().Claim(I().MissionPassRewards()[size_t(start)].Milestone, true).IsEmpty());
+      ready--;
+    }
   }
 }
 

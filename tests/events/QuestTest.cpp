@@ -1,4 +1,5 @@
 // The quests: what is done stays owed, also beyond their end.
+#include "engine/core/Text.h"
 #include "events/quest/QuestManager.h"
 #include "gameplay/balls/BallStyle.h"
 #include "liveops/EventFixture.h"
@@ -23,6 +24,19 @@ struct Quests : EventPlayer {
 TEST_F(Quests, EachKindGathersSomething) {
   for (const EnumInfo::Member& kind : NamesOf(eQuestType()).members)
     EXPECT_NE(LevelEventCollect::BallOf(kind.name), BallStyle::None) << kind.name;
+}
+
+TEST_F(Quests, OneThatIsDoneStaysSoWhateverItsTableAsksForNow) {
+  Start();
+  Begin("quest-1");
+  I().CheatAddCollectAmount(50);
+  files.Set("quest.csv", Text::Replace(files.Get("quest.csv"), "50;75", "60;75"));
+  list.data.back().ver = 2;
+  StartAgain();
+  SignIn();
+  EXPECT_EQ(I().GetQuestQuantity(), 60);
+  EXPECT_FALSE(I().ClaimReward().IsEmpty());
+  EXPECT_EQ(I().CollectAmount(), 0);
 }
 
 TEST_F(Quests, EachIsPaidOnceAlsoByTheNextEvent) {

@@ -211,6 +211,22 @@ TEST_F(EventPlayer, AFileThatFailsIsAskedForAgain) {
   for (const std::string& address : asked) EXPECT_FALSE(address.ends_with("pinatas.csv")) << "the table is here";
 }
 
+TEST_F(EventPlayer, AGiftThatIsReachedStaysSoWhateverItCostsNow) {
+  SchedulePinatas("pinatas-1", 5);
+  Start();
+  SignIn();
+  WinLevels(2);
+  list.data[0].ver = 2;
+  files.Set("pinatas.csv", "requireToken,hookPoint,rewardType,amount,addType\n\n3,0.5,Coin,60,Item\n5,1,Coin,70,Item\n");
+  StartAgain();
+  SignIn();
+  ASSERT_EQ(Pinatas().listConfig[0].requireToken, 3);
+  std::vector<PrimitiveRewardInfo> gift = Pinatas().ClaimReady().infos;
+  ASSERT_EQ(gift.size(), 1u);
+  EXPECT_EQ(gift[0].Amount, 60);
+  EXPECT_EQ(Pinatas().GetHasCandy(), 3) << "the next one is as dear as the table says";
+}
+
 // The list is fetched anew while the player is in a level, and names another table.
 TEST_F(EventPlayer, AnEditKeepsNoWinAway) {
   SchedulePinatas("pinatas-1", 5);

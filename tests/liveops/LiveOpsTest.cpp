@@ -215,6 +215,22 @@ TEST_F(LiveOpsPlayer, WhatIsBoughtOnceMakesRoomForTheNext) {
   EXPECT_TRUE(Offer().IsAvailable());
 }
 
+// The rule that draws what it shows, and the one that it has drawn.
+TEST_F(LiveOpsPlayer, WhatWasDrawnAndBoughtComesOnceFromEither) {
+  Begin();
+  SignIn();
+  DynamicLiveOpsManager& offers = *DynamicLiveOpsManager::I;
+  const char* table =
+      "OfferId,OfferName,Type,URL,OpeningDate,CloseDate,IAPEnd,OneTime,Previous,RandomOffer,OfferIdRad,Rate,RepeatCycle\n"
+      "2,RemoveAds,RemoveAds,x,2024-01-01,2037-12-31,1,,9,0,,,daily\n"
+      "9,Draws,RemoveAds,,2024-01-01,2037-12-31,1,once,0,1,2,100,daily\n";
+  LiveOpsAPIsImpl::I->SetData({{"data/GOfferSettings.csv", table}});
+  DynamicLiveOpsManager::OnLiveOpsUpdated(eDynamicLiveOpsType::Default, true);
+  ASSERT_EQ(offers.CanTrigger("enterMainMenu", -1).size(), 1u);
+  offers.OnLiveOpsEventPurchase(eDynamicEventType::RemoveAds, Offer().CurrentEventId());
+  EXPECT_TRUE(offers.CanTrigger("enterMainMenu", -1).empty());
+}
+
 // Also when it ends later.
 TEST_F(LiveOpsPlayer, OfTwoThatAreDueTheSmallerDisplayOrderGreets) {
   Schedule("3_OfferTravelDeal", "OfferTravelDeal", 3, {{{"ConfigURL", "https://files/mine.csv"}}});

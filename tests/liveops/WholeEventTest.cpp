@@ -183,21 +183,31 @@ TEST_F(WholeEvent, AShorterLineEndsItAlsoForWhoWasAway) {
   EXPECT_TRUE(Arena().IsAvailable()) << "made longer, it goes on";
 }
 
-// Its line is there, with other windows than his.
+// Its line is there, with other windows than his, or his is still to come.
 TEST_F(WholeEvent, AMistakenFirstDayCostsNothing) {
-  std::vector<DynamicEventInfo> lines = list.data;
+  const std::vector<DynamicEventInfo> lines = list.data;
   now += DAY;
-  Plan("20250322");
-  for (DynamicEventInfo& line : list.data) line.fromDate += 10 * DAY, line.toDate += 10 * DAY;
+  for (auto [number, days] : {std::pair("20250322", 10), {"1", 2}}) {
+    Plan(number);
+    for (DynamicEventInfo& line : list.data) line.fromDate += days * DAY, line.toDate += days * DAY;
+    StartAgain();
+    SignIn();
+    EXPECT_FALSE(Arena().IsAvailable());
+    EXPECT_FALSE(Arena().HasResult());
+    EXPECT_TRUE(Arena().Claim(Arena().CurrentEventId()).IsEmpty());
+    list.data = lines;
+    StartAgain();
+    SignIn();
+    EXPECT_TRUE(Arena().IsAvailable());
+    EXPECT_EQ(Arena().WinStreak(), 3);
+  }
+  for (DynamicEventInfo& line : list.data) line.fromDate += 2 * DAY;
   StartAgain();
   SignIn();
   EXPECT_FALSE(Arena().IsAvailable());
-  EXPECT_FALSE(Arena().HasResult());
-  EXPECT_TRUE(Arena().Claim(Arena().CurrentEventId()).IsEmpty());
-  list.data = lines;
-  StartAgain();
-  SignIn();
-  EXPECT_TRUE(Arena().IsAvailable());
+  TimeOnline::UpdateServerTime(now + DAY);
+  Bed::Run(20);
+  EXPECT_TRUE(Arena().IsAvailable()) << "nobody mends it, and it goes on when its day has come";
   EXPECT_EQ(Arena().WinStreak(), 3);
 }
 
@@ -297,8 +307,10 @@ TEST_F(WholeEvent, ABrokenTableChangesNothing) {
   auto edit = [&](const std::string& table) {
     files.Set("pinatas.csv", table);
     list.data.back().ver = ++version;
+    list.data.back().toDate += DAY;
     StartAgain();
     SignIn();
+    EXPECT_EQ(Pinatas().EventInfo->toDate, list.data.back().toDate) << "its new days hold all the same";
   };
   for (const std::string& table : {Text::Replace(columns, "Token", "Tokn") + "9,1,Coin,1,Item\n",
                                    Text::Replace(columns, ",", ";") + "9;1;Coin;1;Item\n", columns}) {

@@ -27,6 +27,7 @@
 #include "menus/main/HomeStep.h"
 #include "menus/main/HomeTurn.h"
 #include "menus/main/LevelItem.h"
+#include "menus/main/MainIslandScroller.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/OfferTurn.h"
 #include "menus/main/QuickPlayButton.h"
@@ -168,7 +169,7 @@ TEST_F(HomeScreen, BetweenTwoLevelsOneScreenOpensByItself) {
 }
 
 TEST_F(HomeScreen, AMorningWithAnOfferAnnouncesAnEventWhereNoneWasLately) {
-  for (auto [daysAgo, shown] : {std::pair(2, "oi"), std::pair(1, "o")}) {
+  for (auto [daysAgo, shown] : {std::pair(2, "oi"), std::pair(1, "o"), std::pair(-30, "oi")}) {
     StartAtHome();
     GameManager::OnStartPlayLevel();
     GameData::I->SetMaxLevelPlayed(OfferTurn::GREETS_FROM);
@@ -283,6 +284,26 @@ TEST_F(HomeScreen, ALessonFollowsWhatItShowsAndEndsWithIt) {
   button->SetActive(false);
   Bed::Run(1.5);
   EXPECT_FALSE(BaseMenu::IsShow(GuideToMainPopup::identifier));
+}
+
+TEST_F(HomeScreen, TheIslandsStopAtOneAndFollowOnlyWhoTouchesThem) {
+  Bed::Tap("MainMenu/worldsIcon");
+  auto* islands = Bed::WaitFor("MainMenu/islands")->Get<MainIslandScroller>();
+  Bed::Run(1);
+  int first = islands->GetCenteredObjectIndex();
+  Bed::Wheel({540, 960}, 1);
+  Bed::Run(1);
+  EXPECT_EQ(islands->GetCenteredObjectIndex(), first + 1);
+  Bed::Drag({540, 1200}, {540, 900});
+  Bed::Run(1);
+  EXPECT_EQ(islands->GetCenteredObjectIndex(), first + 2);
+  float rest = islands->scroller->ScrollPosition();
+  BaseMenu::Show("Popup/NewVersionPopup");
+  Bed::WaitFor("NewVersionPopup", 5);
+  Bed::Run(0.5);
+  Bed::Drag({540, 600}, {540, 1200});
+  Bed::Run(1);
+  EXPECT_EQ(islands->scroller->ScrollPosition(), rest);
 }
 
 TEST_F(HomeScreen, WildFingersEndAtOneArea) {

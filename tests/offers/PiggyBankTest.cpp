@@ -70,6 +70,28 @@ TEST_F(PiggyBank, PaysWhatItHoldsWhenASlowPaymentComes) {
   EXPECT_FALSE(Pig().CanShowAtMain()) << "broken";
 }
 
+// His other device takes the account's copy, in which it has ended.
+TEST_F(PiggyBank, OneThatLastsLongerByNowComesBackUnlessItWasBought) {
+  for (bool isBought : {false, true}) {
+    RunAgain();
+    int& days = PiggyBankConfig::I->DurationEvent;
+    int usual = std::exchange(days, 0);
+    Pig().saveData = {};
+    Pig().ActiveEventPiggyBanks();
+    Pig().AddCoinInPiggy(300);
+    Bed::Run(2);
+    if (isBought) Pig().OnPackBought({});
+    else Pig().CheckAvailable();
+    std::vector<int> copy = Pig().ForCloud();
+    EXPECT_EQ(copy[0], int(PiggyBankState::Disable));
+    days = usual;
+    Pig().OnAllDataLoaded();
+    Pig().OverridePiggyBankFromCloud(copy);
+    EXPECT_EQ(Pig().saveData.piggyBankState, isBought ? PiggyBankState::Disable : PiggyBankState::Enable);
+    EXPECT_EQ(Pig().GetCoinPiggy(), 300);
+  }
+}
+
 TEST_F(PiggyBank, ComesBackFromTheCloud) {
   Run();
   Pig().ActiveEventPiggyBanks();

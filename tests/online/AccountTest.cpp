@@ -50,9 +50,10 @@ constexpr eTEarnLocation REASON = eTEarnLocation::level_chest;
 // The whole game against a server in this process.
 struct Account : testing::Test {
   TestServer server;
+  TestServer* playedWith = &server;
 
   void Start(const std::string& data = "") {
-    Bed::Start({.scene = "Main", .data = data, .network = server.Network()});
+    Bed::Start({.scene = "Main", .data = data, .network = playedWith->Network()});
     Bed::Until([] { return AuthenManager::IsAuthenedGuest() && !OnlineManager::I->IsUserIdEmpty(); }, 20, "login");
     Bed::Run(1);
   }
@@ -94,7 +95,7 @@ struct Account : testing::Test {
   }
   // A gift that waits there: its id.
   std::string GetMail() {
-    server.Handle({"POST", "/giftcode/apply", R"({"code":"THANKYOU"})", UWRManager::TokenAuthorized()});
+    playedWith->Handle({"POST", "/giftcode/apply", R"({"code":"THANKYOU"})", UWRManager::TokenAuthorized()});
     Result(OnlineManager::I->UpdateGiftData());
     return OnlineManager::I->GiftInbox().at(0).giftId;
   }
@@ -820,6 +821,42 @@ TEST_F(TwoDevices, TeamAndReportsBelongToTheirPlayer) {
   OnlineManager::I->UpdateNewUserIdGuest("somebody");
   TeamManager::LeaveTeam();
   EXPECT_FALSE(TeamManager::TakeRemoved()) << "it was the guest's";
+}
+
+// Two home servers, which know nothing of each other.
+TEST_F(TwoDevices, WhoChangesTheServerTakesHisProgressAlong) {
+  TestServer club({.seed = 2});
+  Use(phone);
+  GameData::I->SetMaxLevelPlayed(30);
+  SignIn("ada");
+  auto teams = Result(OnlineManager::I->GetFindTeamAll(false));
+  ASSERT_TRUE(teams && !teams->empty());
+  EXPECT_TRUE(Result(OnlineManager::I->PostJoinTeam((*teams)[0].teamid)));
+  OnlineManager::I->ClaimGifts({GetMail()});
+  EXPECT_TRUE(Upload());
+  int coins = GameData::I->Coin();
+
+  playedWith = &club;
+  Use(phone);
+  Bed::WaitFor("MessageMenu", 10);
+  EXPECT_TRUE(AuthenManager::I->IsUserGuest()) << "there \"ada\" may be somebody else";
+  EXPECT_EQ(GameData::I->Coin(), coins);
+  EXPECT_EQ(GameData::I->MaxLevelPlayed(), 30);
+  EXPECT_FALSE(TeamManager::IsInTeam());
+  club.Handle({"POST", "/giftcode/apply", R"({"code":"THANKYOU"})", UWRManager::TokenAuthorized()});
+  Result(OnlineManager::I->UpdateGiftData());
+  EXPECT_TRUE(OnlineManager::I->GiftInbox().empty()) << "he has had it";
+  GameData::I->SetCoin(coins + 200, HERE, REASON);
+  SaveGameManager::I->Save();
+
+  playedWith = &server;
+  Use(phone);
+  EXPECT_FALSE(TeamManager::IsInTeam());
+  SignIn("ada");
+  Choose(false);
+  EXPECT_EQ(GameData::I->Coin(), coins + 200);
+  EXPECT_EQ(TeamManager::TeamID(), (*teams)[0].teamid);
+  EXPECT_TRUE(OnlineManager::I->OwnsWhatWasAgreed());
 }
 
 TEST_F(Account, UploadsWaitForEachOther) {

@@ -1,6 +1,6 @@
 // drive: plays the game by a script, without a window.
 //
-//   drive [--data FOLDER] [--size WxH] [--scene NAME] [--language de] [--zone +9] [--pictures FOLDER | --blind] [--live] [--twice] SCRIPT
+//   drive [--data FOLDER] [--size WxH] [--scene NAME] [--language de] [--zone +9] [--pictures FOLDER | --blind] [--live | --tunnel SOCKET] [--twice] SCRIPT
 //   drive --hand [--data FOLDER] …    plays by hand
 //
 // --hand reads its lines one by one from the standard input, and the game stands still in between. So levels are played as people
@@ -8,7 +8,8 @@
 //   touch lines; tail -f lines | build/check/drive --hand --pictures /tmp/seen &
 //   echo "level 30" >>lines; echo "wait play" >>lines; echo "snap now" >>lines       then look at /tmp/seen/now.png, and
 //   echo "tap 540,1500" >>lines; echo "wait 0.5" >>lines; echo "snap now" >>lines
-// --live plays in real time against the rollix-server that runs on this machine, in place of one of its own.
+// --live plays in real time against the rollix-server that runs on this machine, in place of one of its own; --tunnel the same against
+// another machine's, to which this socket leads: see buildtools/connect.
 // --twice draws each frame as players see it, only where something has changed, and looks whether that is enough.
 // "-" is the standard input. In another language it also tells which texts are hard to read; scripts stay English.
 //
@@ -119,6 +120,7 @@
 #include <iostream>
 
 #include "engine/core/Text.h"
+#include "engine/net/Tunnel.h"
 #include "support/Script.h"
 
 int main(int count, char** arguments) {
@@ -135,13 +137,14 @@ int main(int count, char** arguments) {
     else if (word == "--zone" && hasValue) options.zone = arguments[++i];
     else if (word == "--blind") options.draws = false;
     else if (word == "--live") options.isLive = true;
+    else if (word == "--tunnel" && hasValue) options.isLive = true, Tunnel::Use(arguments[++i]);
     else if (word == "--hand") options.isByHand = true;
     else if (word == "--twice") options.drawsTwice = true;
     else script = word;
   }
   if (script.empty() && !options.isByHand) {
     std::cerr
-        << "drive [--data FOLDER] [--size WxH] [--scene NAME] [--language de] [--zone +9] [--pictures FOLDER | --blind] [--live] [--twice] SCRIPT\n"
+        << "drive [--data FOLDER] [--size WxH] [--scene NAME] [--language de] [--zone +9] [--pictures FOLDER | --blind] [--live | --tunnel SOCKET] [--twice] SCRIPT\n"
            "drive --hand [--data FOLDER] …"
         << std::endl;
     return 1;

@@ -1,5 +1,6 @@
 #include <fstream>
 #include <map>
+#include <random>
 #include <set>
 
 #include "Content.h"
@@ -105,4 +106,107 @@ TEST(HomeServer, OnlyTheWindowThatSharesADayIsMissing) {
   now = DateTime(2026, 7, 1).Seconds();
   EXPECT_EQ(days("spring"), Days({"20260412", "20280412"}));
   fs::remove_all(folder);
+}
+
+// A calendar of one line, whose days a designer edits. Days are counted as there.
+struct EditedLine {
+  struct Window {
+    std::string id;
+    int from = 0, to = 0;  // with its last day
+  };
+  std::filesystem::path folder = CopyOfContent("line");
+  int64_t now = 0;
+  HomeServer server{{.content = folder, .clock = [this] { return now; }, .seed = 1}};
+  json guest = json::parse(server.Handle({"POST", "/user-guest/create", "", "", ""}).body)["data"];
+  ~EditedLine() { std::filesystem::remove_all(folder); }
+
+  static std::string Name(int day, const std::string& line = "race") {
+    return line + "-" + DateTime(2024, 1, 1).AddDays(day).Format("yyyyMMdd");
+  }
+  // What games hear on this day, at 6 in the morning: the running window or the next one first, and the last one that is over.
+  std::vector<Window> On(int day, const std::string& days, const std::string& line = "race") {
+    std::ofstream(folder / "events.json")
+        << R"([{"id": "gates", "type": "RemoteConfig", "always": true, "keys": {"Unlock_Level_TopRacer": 51}}, {"id": ")" << line
+        << R"(", "type": "TopRacer", "days": ")" << days << "\"}]";
+    int64_t monday = DateTime(2024, 1, 1).Seconds();
+    now = monday + day * 86400 + 6 * 3600;
+    std::vector<Window> windows;
+    const json list = json::parse(server.Handle({"GET", "/eventlist", "", guest["accessToken"], ""}).body);
+    for (const json& event : list["data"])
+      if (event["type"] == "TopRacer")
+        windows.push_back({event["id"], int((event["fromDate"].get<int64_t>() - monday) / 86400),
+                           int((event["toDate"].get<int64_t>() - monday) / 86400)});
+    std::ranges::stable_partition(windows, [day](const Window& window) { return window.to >= day; });
+    return windows;
+  }
+};
+
+// An event that has begun stays the same event, whatever its line says of its days.
+TEST(HomeServer, ABegunWindowKeepsItsName) {
+  const struct {
+    const char* what;
+    std::vector<std::pair<int, const char*>> edits;  // on which day
+    int name, from;
+  } cases[] = {
+      {"nothing", {{1000, "7/28@1000"}, {1003, "7/28@1000"}}, 1000, 1000},
+      {"a later first day", {{1000, "7/28@1000"}, {1000, "7/28@1001"}}, 1000, 1001},
+      {"and back", {{1000, "7/28@1000"}, {1000, "7/28@1001"}, {1000, "7/28@1000"}}, 1000, 1000},
+      {"an earlier one", {{1000, "7/28@999"}, {1001, "7/28@1000"}}, 999, 1000},
+      {"twice", {{1000, "7/28@1000"}, {1001, "7/28@1005"}, {1005, "7/28@1005"}, {1006, "7/28@1010"}}, 1000, 1010},
+      {"told on the eve", {{999, "7/28@1000"}, {1000, "7/28@1001"}}, 1000, 1001},
+      {"longer", {{1000, "7/28@1000"}, {1003, "30/5@990"}}, 1000, 990},
+      {"two out of one: the running one", {{1000, "7/28@1000"}, {1004, "2/1@1000"}}, 1000, 1003},
+      {"else the next", {{1000, "7/28@1000"}, {1002, "2/1@1000"}}, 1000, 1003},
+      {"one out of two: the running one", {{1000, "2/1@1000"}, {1003, "2/1@1000"}, {1004, "7/28@1000"}}, 1003, 1000},
+      {"each week its own", {{1000, "6/1@1000"}, {1007, "6/1@1000"}, {1008, "6/1@1002"}}, 1007, 1009},
+      {"no day is left", {{1000, "7/28@1000"}, {1000, "7/28@1007"}}, 1007, 1007},
+      {"a name that is taken", {{999, "7/28@1000"}, {999, "1/0@999"}, {1000, "1/0@999"}}, 1000, 1000},
+  };
+  for (const auto& test : cases) {
+    EditedLine line;
+    EditedLine::Window seen;
+    for (const auto& [day, days] : test.edits) seen = line.On(day, days)[0];
+    EXPECT_TRUE(seen.id.starts_with(EditedLine::Name(test.name))) << test.what << ": " << seen.id;
+    EXPECT_EQ(seen.from, test.from) << test.what;
+  }
+  EditedLine line;
+  line.On(1000, "7/28@1000");
+  line.On(1000, "7/28@1001");
+  EXPECT_EQ(line.On(1001, "7/28@1000", "derby")[0].id, EditedLine::Name(1000, "derby")) << "another id is another event";
+  EXPECT_EQ(line.On(1002, "7/28@1000")[0].id, EditedLine::Name(1000)) << "and goes on when it is put back";
+}
+
+// Whatever is edited in two years: nobody loses what runs, and no name comes back for other days.
+TEST(HomeServer, NoEditMixesUpWindows) {
+  EditedLine line;
+  std::mt19937 chance(7);
+  auto any = [&](int from, int to) { return std::uniform_int_distribution(from, to)(chance); };
+  std::map<std::string, EditedLine::Window> known;
+  EditedLine::Window running;
+  int on = 7, off = 7, first = 1000, kept = 0;
+  for (int day = 1000; day < 1700; day += any(0, 2)) {
+    if (any(0, 2) == 0) {
+      if (any(0, 1)) on = any(1, 12), off = any(0, 9);
+      first = std::max(0, first + any(-4, 4));
+    }
+    std::string days = std::to_string(on) + "/" + std::to_string(off) + "@" + std::to_string(first);
+    std::set<std::string> ids;
+    std::vector<EditedLine::Window> windows = line.On(day, days);
+    for (const EditedLine::Window& window : windows) EXPECT_TRUE(ids.insert(window.id).second) << window.id << " on " << day;
+    for (const EditedLine::Window& window : windows)
+      if (window.id == running.id && window.from <= day) running = window;  // another day is its last one now
+    const EditedLine::Window& now = windows[0];
+    bool isOn = now.from <= day, wasOn = running.from <= day && day <= running.to;
+    if (isOn && wasOn) {
+      EXPECT_EQ(now.id, running.id) << days << " on " << day;
+      kept++;
+    }
+    if (!isOn) continue;
+    auto last = known.find(now.id);
+    if (last != known.end() && now.id != running.id) {
+      EXPECT_TRUE(last->second.from <= now.to && now.from <= last->second.to) << now.id << " on " << day;
+    }
+    known[now.id] = running = now;
+  }
+  EXPECT_GT(kept, 50);
 }

@@ -22,6 +22,7 @@ TEST_F(HomeServerTest, TheTeamTalksAndHelps) {
   join["accessToken"] = access["accessToken"];
   json page = ask("join", join)["info"];
   EXPECT_EQ(page["msgs"].size(), 30u);
+  EXPECT_EQ(page["msgs"].back()["userId"], access["userid"]) << "he has joined below what they have said before";
   EXPECT_GT(page["offsetVal"], 20);
   EXPECT_EQ(ask("listmsg", {{"offset", 0}, {"limit", 30}})["info"]["msgs"].size(), 30u);
 
@@ -172,7 +173,7 @@ TEST_F(HomeServerTest, ARoomBelongsToItsMembers) {
   for (int i = 0; i < 80; i++) long80 += "ä", long81 += "ä";
   EXPECT_EQ(second.Say(1, {{"msg", long80}})["statusCode"], 0);
   EXPECT_EQ(second.Say(1, {{"msg", long81}})["statusCode"], 4);
-  for (const json& bad : {json{{"msg", 7}}, json{{"msg", "  "}}, json::object()})
+  for (const json& bad : {json{{"msg", 7}}, json{{"msg", "  "}}, json{{"msg", "\u0301\u0301😀"}}, json::object()})
     EXPECT_EQ(second.Say(1, bad)["statusCode"], 4) << bad;
   EXPECT_EQ(second.Say(4, {{"nid", 2}, {"name", "Ada"}})["statusCode"], 4);  // only the server says who has left
   for (auto [told, kept] : {std::pair(999, 4), {2, 2}}) {  // he may tell later where he was

@@ -83,8 +83,9 @@ TEST_F(DatabaseFile, DamageUnderARunningServerTakesNoAccounts) {
     }
     Damage(page["root"]);
     EXPECT_EQ(Create(*server), 0) << isMet;
-    if (isMet)
+    if (isMet) {
       EXPECT_EQ(server->Handle({"GET", "/api/user", "", guest["accessToken"], ""}).http, 401) << "he may be lost: he logs in";
+    }
     EXPECT_TRUE(fs::exists(store + ".broken")) << isMet;
     EXPECT_EQ(Create(*server), 0) << isMet;
     EXPECT_EQ(Accounts(), isMet ? 23 : 22);

@@ -20,3 +20,40 @@ TEST_F(HomeServerTest, NoInputMakesItFail) {
   std::string deep = "{\"a\":" + std::string(100000, '[') + std::string(100000, ']') + "}";
   EXPECT_EQ(json::parse(server.Handle({"POST", "/userData", deep, guest.token, ""}).body)["statusCode"], 4);
 }
+
+// On however many accounts. Whoever else calls notices nothing.
+TEST_F(HomeServerTest, APersonHasOnlySoMuch) {
+  constexpr int64_t JOKER = 1001, OTHER = 1002;
+  auto makeGuests = [&](int64_t user, int tries) {
+    int made = 0;
+    for (int i = 0; i < tries; i++) made += Call({.user = user}, "POST", "/user-guest/create")["statusCode"] == 0;
+    return made;
+  };
+  EXPECT_EQ(makeGuests(JOKER, 50), 20);
+  EXPECT_EQ(makeGuests(OTHER, 1), 1);
+  now += 86400;
+  EXPECT_EQ(makeGuests(JOKER, 1), 1);
+
+  Device ada = NewGuest("Ada", 60, 20), ben = NewGuest("Ben", 60, 20);
+  for (const Device& each : {ada, ben}) Call(each, "POST", "/api/team/join", {{"teamid", "team-1"}});
+  Chatter joker{server}, other{server};
+  joker.user = JOKER;
+  other.user = OTHER;
+  joker.Join(Call(ada, "GET", "/api/gametoken"));
+  other.Join(Call(ben, "GET", "/api/gametoken"));
+  auto write = [&](int times) {
+    int written = 0;
+    for (int i = 0; i < times; i++) written += joker.Say(1, {{"msg", "Hello"}})["statusCode"] == 0;
+    return written;
+  };
+  EXPECT_EQ(write(300), 100) << "all that he has written without a line";
+  EXPECT_EQ(other.Say(1, {{"msg", "Hello"}})["statusCode"], 0);
+  now += 60;
+  EXPECT_EQ(write(50), 20);
+
+  auto apply = [&](const char* code) { return Call(ada, "POST", "/giftcode/apply", {{"code", code}})["statusCode"]; };
+  for (int i = 0; i < 25; i++) EXPECT_EQ(apply("NOTHING"), 4);
+  EXPECT_EQ(apply("WELCOME"), 4) << "he has only guessed it";
+  now += 86400;
+  EXPECT_EQ(apply("WELCOME"), 0);
+}

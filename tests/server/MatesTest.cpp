@@ -55,3 +55,34 @@ TEST_F(HomeServerTest, MatesSayNothingTwiceInAWeek) {
   }
   EXPECT_TRUE(lines > 35 * 3 && lines < 35 * 9) << lines << " in five weeks";
 }
+
+// Also where mates leave most answers to a friend who is there, and in the support's chat.
+TEST_F(HomeServerTest, WhoIsInNeedOrAsksForPeopleIsToldTheTruth) {
+  const std::string CALL = "I'm only played by the game, Ada. Please call somebody who can help you now",
+                    GAME = "I'm played by the game, Ada";
+  const std::pair<const char*, std::string> CASES[] = {
+      {"I want to KILL MYSELF", CALL},  {"my chest hurts and I can’t... breathe", CALL},
+      {"i cant breath", CALL},          {"Hi, ich will nicht mehr leben", CALL},
+      {"ich moechte sterben", CALL},    {"the lift is stuck", CALL},
+      {"Are you real people?", GAME},   {"r u bots", GAME},
+      {"Seid ihr echt?", GAME},         {"This level kills me, I'm dead again", ""},
+      {"Das Level bringt mich um", ""}, {"Level 40 is hard. Help!", ""},
+  };
+  Device ada = NewGuest("Ada", 60, 20), ben = NewGuest("Ben", 60, 20);
+  for (const Device& each : {ada, ben}) Call(each, "POST", "/api/team/join", {{"teamid", "team-1"}});
+  Chatter team{server}, support{server}, friends{server};
+  json access = Call(ada, "GET", "/api/gametoken");
+  friends.Join(Call(ben, "GET", "/api/gametoken"));
+  team.Join(access);
+  access["roomId"] = "support";
+  support.Join(access);
+  for (auto& [text, truth] : CASES)
+    for (Chatter* chat : {&team, &support}) {
+      chat->Say(1, {{"msg", text}});
+      now += 20;
+      friends.Take("news");
+      std::set<std::string> said;
+      for (const json& each : chat->Take("news")) said.insert(json::parse(each["msg"].get<std::string>())["msg"]);
+      EXPECT_EQ(said.contains(CALL) ? CALL : said.contains(GAME) ? GAME : "", truth) << text;
+    }
+}

@@ -4,8 +4,9 @@
 
 TEST_F(HomeServerTest, BadNamesAreNotTaken) {
   Device guest = NewGuest("Ada");
-  for (const char* name : {"ab", "sixteen letters!", "sixteenletterssx", "Holy shit", "SCHEIßE", "a<b>c", "x'; DROP",
-                           "\u3000\u3000\u3000", "\u3164\u3164\u3164\u3164", " \u115f\u200bab\u3164"}) {
+  for (const char* name :
+       {"ab", "sixteen letters!", "sixteenletterssx", "Holy shit", "SCHEIßE", "a<b>c", "x'; DROP", "Ada\u0301\u0301\u0301\u0301",
+        "\u3000\u3000\u3000", "\u3164\u3164\u3164\u3164", " \u115f\u200bab\u3164"}) {
     EXPECT_EQ(Post(guest, name, 7, 2)["statusCode"], 0);
     EXPECT_EQ(Call(guest, "GET", "/api/user")["userData"]["username"], "Ada") << name;
   }
@@ -59,4 +60,25 @@ TEST_F(HomeServerTest, NobodyStandsTwiceAmongALevelsScores) {
     for (const json& row : reply["data"]["bestScores"]) players.insert(row["userid"]);
     EXPECT_EQ(players.size(), 8u) << level;
   }
+}
+
+// Who has an account stands there with his own score, where he has one.
+TEST_F(HomeServerTest, FriendsStandAmongALevelsScores) {
+  Device ada = NewGuest("Ada", 9, 3), ben = NewGuest("Ben", 9, 3);
+  json copy = {{"levelMax", 3}, {"username", "Ada"}, {"bestScores", {5120, 0, 7300}}};
+  EXPECT_EQ(
+      Call(ada, "POST", "/userData", {{"data", copy}, {"stats", json::object()}, {"accessToken", Link(ada, "ada")}})["statusCode"],
+      0);
+  auto scoreOf = [&](const Device& asks, int level) {
+    json rows = Call(asks, "GET", "/api/user/levelScores?level=" + std::to_string(level))["data"]["bestScores"];
+    EXPECT_GE(rows.size(), 8u);
+    for (const json& row : rows)
+      if (row["username"] == "Ada") return row["bestScore"].get<int>();
+    return 0;
+  };
+  EXPECT_EQ(scoreOf(ben, 1), 5120);
+  EXPECT_EQ(scoreOf(ben, 2), 0);
+  EXPECT_EQ(scoreOf(ben, 3), 7300);
+  for (int level : {4, 9999}) EXPECT_EQ(scoreOf(ben, level), 0);
+  EXPECT_EQ(scoreOf(ada, 1), 0) << "his game knows his own";
 }

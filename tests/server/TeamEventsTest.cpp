@@ -318,7 +318,10 @@ TEST(HomeServer, AnEditedTeamChestPaysWhenItEnds) {
   } cases[] = {
       {"nothing", {}, 7},
       {"another event takes its place", {{2, EVENTS, "\"teamchest\",", "\"chest\","}}, 2},
-      {"it begins anew", {{2, EVENTS, "7/7@0", "7/7@1"}}, 2},
+      {"its first day was yesterday", {{2, EVENTS, "7/7@0", "7/7@1"}}, 8},
+      {"for a day", {{2, EVENTS, "7/7@0", "7/7@1"}, {3, EVENTS, "7/7@1", "7/7@0"}}, 7},
+      {"its first day is tomorrow", {{2, EVENTS, "7/7@0", "5/9@3"}}, 8},
+      {"put back from another one", {{2, EVENTS, "\"teamchest\",", "\"chest\","}, {3, EVENTS, "\"chest\",", "\"teamchest\","}}, 2},
       {"its last day was yesterday", {{4, EVENTS, "7/7@0", "4/10@0"}}, 4},
       {"two days more", {{4, EVENTS, "7/7@0", "9/5@0"}}, 9},
       {"paused", {{2, EVENTS, "7/7@0", "7/7@9000"}}, 7},

@@ -53,6 +53,20 @@ TEST(ServerTools, AreNotForPlayers) {
   EXPECT_EQ(server.Handle({"GET", "/spreadsheet/ccc?key=Rollix-levels-difficulties-for-all-designers&gid=1713954286"}).http, 404);
 }
 
+// Others may look, and change nothing.
+TEST(ServerTools, ChangeThingsForWhoRunsTheServer) {
+  constexpr int64_t OWNER = 1000, OTHER = 1001;
+  HomeServer::Options options = ForTools(true);
+  options.owner = OWNER;
+  HomeServer server(options);
+  for (int64_t user : {OTHER, OWNER, OTHER}) {
+    int http = user == OWNER ? 200 : 404;
+    EXPECT_EQ(server.Handle({"POST", "/config/upload?name=x&path=a", std::to_string(user), "", "", 0, user}).http, http);
+  }
+  EXPECT_EQ(server.Handle({"GET", "/config/download?name=x&path=a"}).body, std::to_string(OWNER));
+  EXPECT_EQ(server.Handle({"DELETE", "/res/delFolderFile", R"({"path":"/a"})", "", "", 0, OTHER}).http, 404);
+}
+
 // A player's own server has none, whatever his game says.
 TEST(HomeServer, OnlyDevelopersHaveTesters) {
   for (bool isDeveloper : {false, true}) {

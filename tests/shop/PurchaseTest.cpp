@@ -7,6 +7,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "liveops/eDynamicEventType.h"
 #include "online/accounts/AuthenManager.h"
+#include "services/ads/AdsManager.h"
 #include "services/phone/AppStore.h"
 #include "services/phone/StoreSheet.h"
 #include "shop/sales/GameIAP.h"
@@ -212,4 +213,26 @@ TEST(Purchase, SeveralAtOnceAreEachAnsweredOnce) {
   Answer("buy");
   Bed::Run(0.5);
   EXPECT_EQ(GameData::I->Coin(), coins + 2 * COINS);
+}
+
+// Whichever pack has brought it, or is about to, and also when he has deleted his data.
+TEST(Purchase, NobodyPaysTwiceForAGameWithoutAds) {
+  std::string folder = Bed::NewDataFolder();
+  auto ads = [] { return AdsManager::I->IsAdsRemoved() ? std::string("none") : "ads"; };
+  for (const char* expected : {"ads, ads", "none, none", "ads, none"}) {
+    Apart playing([&]() -> std::string {
+      Game game(folder);
+      if (expected == std::string("ads, ads")) {
+        Buy(GameIAP::RemoveAdsNormal);
+        Answer("later");
+      }
+      std::string before = ads();
+      Buy(GameIAP::RemovePopupAds);
+      Bed::Run(1);
+      std::string after = BaseMenu::IsShow(StoreSheet::identifier) ? "a price" : ads();
+      if (before == "none") Files::Empty(Files::DataFolder(), AppStore::MEMORY_FILE);
+      Apart::EndNow(before + ", " + after);
+    });
+    EXPECT_EQ(playing.Result(), expected);
+  }
 }

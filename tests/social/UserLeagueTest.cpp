@@ -47,6 +47,18 @@ struct League : EventPlayer {
   static void At(int64_t time) { TimeOnline::UpdateServerTime(TimeOnline::Now() + time - TimeOnline::Stopwatch()); }
 };
 
+TEST_F(League, ItsLessonComesOnce) {
+  I().SetTutorialShown();
+  Http::SetOffline(true);
+  I().CheckStartNewEvent();
+  EXPECT_EQ(I().State(), eUserLeagueState::None);
+  Http::SetOffline(false);
+  list.data.back().id = "league-2";
+  ComeBack(now + DAY);
+  EXPECT_EQ(I().CurrentEventId(), "league-2");
+  EXPECT_TRUE(I().saveData.IsShowTutorialFirstTime);
+}
+
 TEST_F(League, WhoPlaysTenLevelsADayIsInTheUpperHalf) {
   for (int league = 0; league < 5; league++) {
     std::vector<int> ranks;
@@ -60,6 +72,33 @@ TEST_F(League, WhoPlaysTenLevelsADayIsInTheUpperHalf) {
     std::printf("%s: rank %d of 100\n", NameOf(eLeagueType(league)).c_str(), ranks[12]);
     EXPECT_GE(ranks[12], 10);
     EXPECT_LE(ranks[12], 40);
+  }
+}
+
+// With eighteen levels a day, all of them at the first try, and six bombs in each.
+TEST_F(League, TheBombRaceIsCloseAlsoForWhoPlaysMuch) {
+  constexpr int LEVELS = 18, BOMBS = 6;
+  GameManager::IsFirstTryCurLevel = true;
+  for (int league = 0; league < 5; league++) {
+    float lead = 0;
+    constexpr int RACES = 10;
+    for (int race = 0; race < RACES; race++) {
+      BeginIn(eLeagueType(league));
+      I().saveData.CurrentEvent = eUserLeagueType::BombRace;
+      for (int i = 0; i < LEVELS; i++) {
+        LevelEventCollect::SetCollect(UserLeagueManager::TYPE, BOMBS);
+        I().OnPreWin();
+        I().OnLevelWon(true);
+      }
+      int points = I().CurrentScore();
+      At(I().saveData.EndTime);
+      I().CheckAndRefreshStatus();
+      int best = 0;
+      for (const BotPlayerData& player : I().saveData.LastList) best = std::max(best, player.LevelBot ? player.Score : 0);
+      lead += float(points) / float(best) / RACES;
+    }
+    std::printf("%s: %.1f times the points of the best rival\n", NameOf(eLeagueType(league)).c_str(), double(lead));
+    EXPECT_LT(lead, 2.5f);
   }
 }
 

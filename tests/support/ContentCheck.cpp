@@ -310,7 +310,8 @@ class Look {
     calendar = home::ReadFile(fs::path(content) / "events.json");
     home::Request request{"GET", "/eventlist", "", "", ""};
     home::Call call{request, {}, json::object(), "", ""};
-    DynamicEventData list = Json::ReadNew<DynamicEventData>(world->calendar.GetEvents(call).dump());
+    home::Transaction change(world->database);
+    DynamicEventData list = Json::ReadNew<DynamicEventData>(world->calendar.GetEvents(change, call).dump());
     std::set<std::string> ids, tables;
     for (const json& line : world->content.Read("events.json")) NoteKeys(line, line);
     for (const json& line : world->content.Read("events.json")) {

@@ -3,6 +3,7 @@
 #include <arpa/inet.h>
 #include <poll.h>
 #include <sys/socket.h>
+#include <sys/un.h>
 #include <unistd.h>
 
 static std::string Receive(int client) {
@@ -26,16 +27,30 @@ static bool IsNext(int client, int door) {
   return both[0].revents;
 }
 
-LocalServer::LocalServer(std::function<std::string(const std::string&)> answer) {
-  socket = ::socket(AF_INET, SOCK_STREAM, 0);
+static int BindTo(const std::string& path) {
+  int socket = ::socket(AF_UNIX, SOCK_STREAM, 0);
+  sockaddr_un address{};
+  address.sun_family = AF_UNIX;
+  path.copy(address.sun_path, sizeof address.sun_path - 1);
+  ::bind(socket, reinterpret_cast<sockaddr*>(&address), sizeof address);
+  return socket;
+}
+
+static int BindToPort(int& port) {
+  int socket = ::socket(AF_INET, SOCK_STREAM, 0);
   sockaddr_in address{};
   address.sin_family = AF_INET;
   address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
   socklen_t size = sizeof address;
   ::bind(socket, reinterpret_cast<sockaddr*>(&address), size);
   ::getsockname(socket, reinterpret_cast<sockaddr*>(&address), &size);
-  ::listen(socket, 16);
   port = ntohs(address.sin_port);
+  return socket;
+}
+
+LocalServer::LocalServer(std::function<std::string(const std::string&)> answer, const std::string& path) {
+  socket = path.empty() ? BindToPort(port) : BindTo(path);
+  ::listen(socket, 16);
   thread = std::thread([this, answer = std::move(answer)] {
     for (int client; (client = ::accept(socket, nullptr, nullptr)) >= 0; ::close(client)) {
       std::string reply;

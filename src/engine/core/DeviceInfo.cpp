@@ -21,6 +21,7 @@
 #include "engine/core/Text.h"
 #include "engine/data/Encoding.h"
 #include "engine/net/Http.h"
+#include "engine/net/Tunnel.h"
 #include "engine/render/Device.h"
 
 #ifndef ROLLIX_VERSION
@@ -139,13 +140,14 @@ std::vector<std::string> DeviceInfo::LocalAddresses() {
   return addresses;
 }
 
-// Menus ask at every frame, so the system is asked once a second.
+// Menus ask at every frame, so the system is asked once a second. Who plays with another computer's server needs the way there.
 bool DeviceInfo::Online() {
   if (Http::Offline() || Http::Faked()) return !Http::Offline();
   static double next = 0;
   static bool online = false;
   if (Clock::SinceStart() < next) return online;
   next = Clock::SinceStart() + 1;
+  if (!Tunnel::Path().empty()) return online = Tunnel::IsOpen();
   online = HasRoute("/proc/net/route", 1, "00000000", 0, 3) ||
            HasRoute("/proc/net/ipv6_route", 0, "00000000000000000000000000000000", 9, 8) ||
            (Http::PortHere() && IsAnswered(Http::PortHere()));

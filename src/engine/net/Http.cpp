@@ -14,6 +14,7 @@
 #include "engine/core/MainThread.h"
 #include "engine/core/Text.h"
 #include "engine/data/Files.h"
+#include "engine/net/Tunnel.h"
 
 // What the main thread and the network thread share of one request.
 struct HttpWork {
@@ -246,6 +247,10 @@ class Transfer {
     curl_easy_setopt(curl, CURLOPT_XFERINFODATA, this);
     curl_easy_setopt(curl, CURLOPT_NOPROGRESS, 0L);
     curl_easy_setopt(curl, CURLOPT_PRIVATE, this);
+    if (HostOf(address).starts_with("http 127.0.0.1 ")) {
+      curl_easy_setopt(curl, CURLOPT_PROXY, "");  // a school's doesn't know the way
+      if (!Tunnel::Path().empty()) curl_easy_setopt(curl, CURLOPT_UNIX_SOCKET_PATH, Tunnel::Path().c_str());
+    }
   }
 
   void AddHeaders(const Map<std::string, std::string>& added) {

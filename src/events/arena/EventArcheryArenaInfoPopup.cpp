@@ -37,12 +37,8 @@ int EventArcheryArenaInfoPopup::PriorityAtHome() {
 
 Routine EventArcheryArenaInfoPopup::CRShowAtHome() {
   EventArcheryArenaManager& arena = *EventArcheryArenaManager::I;
-  if (!CanRescue()) {
-    co_await BoardEvent::CRShowAtHome(arena, identifier);
-    co_return;
-  }
+  if (!CanRescue()) return Home::CRWaitToShowCounted(identifier);
   Action<> kept(&arena, &EventArcheryArenaManager::OnStreakPreservedSucceed),
       lost(&arena, &EventArcheryArenaManager::OnStreakPreservedFailed);
-  MenuParams params = {arena.EventType(), kept, lost};
-  co_await Home::CRWaitToShowCounted(PreserveStreakMultiplierPopup::identifier, params);
+  return Home::CRWaitToShowCounted(PreserveStreakMultiplierPopup::identifier, {arena.EventType(), kept, lost});
 }

@@ -14,8 +14,7 @@
 
 FIELDS_OF(EventArcheryArenaManager::SaveData, Named(listConfig, "ListConfig"), Named(listPlayers, "ListPlayers"),
           Named(score, "Score"), Named(winStreak, "WinStreak"), Named(isClaimed, "IsClaimed"),
-          Named(shouldShowPopupOnEnd, "ShouldShowPopupOnEnd"), Named(canShowPopup, "CanShowPopup"),
-          Named(totalWinCount, "TotalWinCount"))
+          Named(shouldShowPopupOnEnd, "ShouldShowPopupOnEnd"), Named(totalWinCount, "TotalWinCount"))
 FIELDS_OF(EventArcheryArenaManager, saveData)
 const eDynamicEventType EventArcheryArenaManager::TYPE = eDynamicEventType::ArcheryArena;
 

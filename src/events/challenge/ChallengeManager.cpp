@@ -31,9 +31,8 @@
 NAMES_OF(CHALLENGELEVEL_STATE, LOCK, UNLOCK, CLEAR)
 FIELDS_OF(ComboConfig, packName, levelList)
 FIELDS_OF(SaveDataDateDailyChallenge, year, month, day, dayOfWeek, isComplete)
-FIELDS_OF(ChallengeManager::SaveData, isFirstPlay, levelIds, levelStateList, alreadyShowPopup, titleBannerType,
-          listDateDailyChallenge, formerDays, saveCurDay, isClearMapChallenge, isCanClaimReward, counterPlay, canCounterPlay,
-          cacheLevelPlayed, hasHelp)
+FIELDS_OF(ChallengeManager::SaveData, isFirstPlay, levelIds, levelStateList, titleBannerType, listDateDailyChallenge, formerDays,
+          saveCurDay, isClearMapChallenge, isCanClaimReward, counterPlay, canCounterPlay, cacheLevelPlayed, hasHelp)
 FIELDS_OF(ChallengeManager, saveData)
 const eDynamicEventType ChallengeManager::TYPE = eDynamicEventType::Challenge;
 
@@ -49,6 +48,12 @@ void ChallengeManager::Awake() {
   Home::SetStep(
       eHomeStep::Challenge,
       {.run = &ChallengeAlertPopup::CRShowAtHome, .priority = &ChallengeAlertPopup::PriorityAtHome, .needsNetwork = true});
+}
+
+// Older games noted apart that it has greeted.
+void ChallengeManager::SetData(const std::string& data) {
+  DynamicEvent::SetData(data);
+  saveData.hasShownNotify |= Text::Contains(data, "\"alreadyShowPopup\":true");
 }
 
 // ---- Questions

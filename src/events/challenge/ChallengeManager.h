@@ -40,7 +40,6 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
     bool isFirstPlay = true;        // no levels have been drawn yet
     std::vector<int> levelIds;      // today's; none until they are drawn
     std::vector<CHALLENGELEVEL_STATE> levelStateList;
-    bool alreadyShowPopup = false;  // it has greeted
     eTitleBannerType titleBannerType = eTitleBannerType::Blue;        // of today's levels
     std::vector<SaveDataDateDailyChallenge> listDateDailyChallenge;   // each day of the month
     std::vector<SaveDataDateDailyChallenge> formerDays;  // those won in the months before, for a clock that was ahead
@@ -65,7 +64,8 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
   int GetCurrentChallengeIndex() const;  // the one to be won next; -1 when there is none
   CHALLENGELEVEL_STATE GetChallengeLevelState(int challengeIndex) const;
   bool isClearMapChallenge() const { return saveData.isClearMapChallenge; }
-  bool isShowPopupEvent() const { return IsAvailable() && !saveData.alreadyShowPopup && !isClearMapChallenge(); }
+  bool alreadyShowPopup() const { return HasShownNotify(); }
+  bool isShowPopupEvent() const { return IsAvailable() && !alreadyShowPopup() && !isClearMapChallenge(); }
   bool isLevelCoinBonus() const { return curDate().Weekday() == 0; }
   DateTime curDate() const {
     return saveData.saveCurDay < 0 ? DateTime::Now() : DateTime::FromSeconds(double(saveData.saveCurDay));
@@ -89,6 +89,7 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
 
   // ---- The life of the event
   void Awake() override;
+  void SetData(const std::string& data) override;
   void HandleConfig() override;
   EventSlip Problem() const;
   void TakeOver(const SaveData& last);

@@ -118,6 +118,7 @@ void ChallengeAlertPopup::ShowComplete(const std::vector<PrimitiveRewardInfo>& r
 
 void ChallengeAlertPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
+  Challenge().SetHasShownNotify(true);
   const auto* given = initParams ? initParams.As<std::vector<PrimitiveRewardInfo>>(0) : nullptr;
   isComplete = given;
   rewards = given ? *given : std::vector<PrimitiveRewardInfo>();
@@ -153,12 +154,7 @@ int ChallengeAlertPopup::PriorityAtHome() {
   return Challenge().isShowPopupEvent() && Challenge().IsShowInMain() && !Challenge().isAfterLoss;
 }
 
-Routine ChallengeAlertPopup::CRShowAtHome() {
-  if (PriorityAtHome() == 0) co_return;
-  co_await Home::CRWaitToShowPopup(identifier);
-  Challenge().saveData.alreadyShowPopup = true;
-  Challenge().SetDataChanged();
-}
+Routine ChallengeAlertPopup::CRShowAtHome() { return Home::CRWaitToShowPopup(identifier); }
 
 // ---- The pyramid
 

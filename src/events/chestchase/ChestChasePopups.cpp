@@ -24,12 +24,12 @@ void ChestChaseInfoPopup::Show(EPopup type) { BaseMenu::Show(identifier, {type})
 
 void ChestChaseInfoPopup::Init(const MenuParams& initParams) {
   EventPopup::Init(initParams);
-  ChestChaseManager::I->SetHasShownNotify(true);
   UpdateUI(initParams.Get(0, EPopup::FIND_THE_CHEST));
 }
 
 void ChestChaseInfoPopup::UpdateUI(EPopup type) {
-  const ChestChaseManager& chase = *ChestChaseManager::I;
+  ChestChaseManager& chase = *ChestChaseManager::I;
+  if (chase.NeedShowPopup() == type) chase.SetNeedShowPopup(EPopup::NONE);  // whoever opened it, he reads it here
   popupType = type;
   bool isOver = type == EPopup::OVERTIME, isKey = type == EPopup::FIND_THE_KEY;
   emblem->SetSprite(scenes.at(isOver ? 2 : isKey ? 1 : 0));
@@ -56,13 +56,10 @@ void ChestChaseInfoPopup::OnEnable() {
 
 // Its time has run out before the player's eyes.
 void ChestChaseInfoPopup::OnStateChanged() {
-  if (ChestChaseManager::I->NeedShowPopup() != EPopup::OVERTIME) return;
-  ChestChaseManager::I->SetNeedShowPopup(EPopup::NONE);
-  UpdateUI(EPopup::OVERTIME);
+  if (ChestChaseManager::I->NeedShowPopup() == EPopup::OVERTIME) UpdateUI(EPopup::OVERTIME);
 }
 
 void ChestChaseInfoPopup::OnNextWindow() {
-  ChestChaseManager::I->SetNeedShowPopup(EPopup::NONE);  // it tells of the new hunt here
   openedWith = {EPopup::FIND_THE_CHEST};
   EventPopup::OnNextWindow();
 }
@@ -93,16 +90,12 @@ int ChestChaseInfoPopup::PriorityAtHome() {
 
 // A chest that was found comes first; next time what runs then.
 Routine ChestChaseInfoPopup::CRShowAtHome() {
-  ChestChaseManager& chase = *ChestChaseManager::I;
   if (ChestChaseRewardPopup::ShowOwed()) {
     Home::SetShown(BaseMenu::GetMenu(ChestChaseRewardPopup::identifier));
     co_return;
   }
-  if (PriorityAtHome() == 0) co_return;
-  EPopup news = chase.NeedShowPopup();
-  MenuParams params = {news};
+  MenuParams params = {ChestChaseManager::I->NeedShowPopup()};
   co_await Home::CRWaitToShowPopup(identifier, params);
-  chase.SetNeedShowPopup(EPopup::NONE);
 }
 
 // ---- The chest that was found

@@ -56,7 +56,6 @@ int WeeklyContestTutorialHandPopup::PriorityAtHome() {
 Routine WeeklyContestTutorialHandPopup::CRShowAtHome() {
   WeeklyContestManager& contest = *WeeklyContestManager::I;
   bool isOver = contest.IsLeadDue();
-  if (PriorityAtHome() == 0) co_return;
   co_await Home::CRWaitUntilFree();
   Ref<Object> tab = MainMenu::I->bottomPanel->GetButton(eAreaMenu::Ranking)->object;
   Home::SetShown(BaseMenu::Show(identifier, {tab}, {.isShowBlackUI = false, .isForceDisableBg = true}));

@@ -16,7 +16,7 @@
 
 NAMES_OF(DuckRaceEventState, None, Started, End, Claimed)
 FIELDS_OF(EventRewardConfig)
-FIELDS_OF(DuckRaceManager::SaveData, curEventState, players, playerWins, canShowPopup, numMatch, totalWinCount)
+FIELDS_OF(DuckRaceManager::SaveData, curEventState, players, playerWins, numMatch, totalWinCount)
 FIELDS_OF(DuckRaceManager, saveData)
 METHODS_OF(DuckRaceManager, Score, Test_AddPlayerRank, Test_RandomRank)
 const eDynamicEventType DuckRaceManager::TYPE = eDynamicEventType::TopRacer;

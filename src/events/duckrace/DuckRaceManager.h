@@ -27,7 +27,6 @@ class DuckRaceManager : public DynamicEvent<DuckRaceManager> {
     DuckRaceEventState curEventState = DuckRaceEventState::None;
     std::vector<BotPlayerData> players;  // by lane; OldScore is what the player has seen
     std::vector<int> playerWins;         // ids of those who have arrived, in their order
-    bool canShowPopup = true;            // the home may still show the race once
     int numMatch = 0, totalWinCount = 0;
   };
   SaveData saveData;
@@ -51,7 +50,8 @@ class DuckRaceManager : public DynamicEvent<DuckRaceManager> {
   bool BearsMedal(int playerId) const;
   bool HasTimeForRace() const { return IsAvailable() && GetRemainTime() >= LEAST_TIME; }
   void ShowRaceTimeOn(TimeBoardItem& board) const;  // finished as soon as it is decided
-  bool CanShowInfoPopup() const { return HasTimeForRace() && State() == DuckRaceEventState::None && saveData.canShowPopup; }
+  bool canShowPopup() const { return IsUnseen(); }
+  bool CanShowInfoPopup() const { return HasTimeForRace() && State() == DuckRaceEventState::None && canShowPopup(); }
 
   // ---- Orders
   void StartRace();

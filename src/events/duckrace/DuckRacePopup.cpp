@@ -45,10 +45,7 @@ static void ShowStage(Label& text) {
 
 void DuckRaceInfoPopup::Init(const MenuParams& initParams) {
   EventPopup::Init(initParams);
-  DuckRaceManager& race = *DuckRaceManager::I;
-  race.SetHasShownNotify(true);
-  race.saveData.canShowPopup = false;
-  race.SetDataChanged();
+  const DuckRaceManager& race = *DuckRaceManager::I;
   UpdateUI();
   ShowStage(*txtStage);
   std::vector<PrimitiveRewardInfo> first = race.GetPrize(0);
@@ -84,13 +81,11 @@ void DuckRaceInfoPopup::ShowNext() {
 int DuckRaceInfoPopup::PriorityAtHome() {
   const DuckRaceManager& race = *DuckRaceManager::I;
   if (!race.HasDataDLC()) return 0;
-  return race.HasLost() && race.HasTimeForRace() ? HomeStep::FIRST - 2 : race.CanShowInfoPopup();
+  return race.HasLost() && race.HasTimeForRace() ? HomeStep::LOST_RACE : race.CanShowInfoPopup();
 }
 
 Routine DuckRaceInfoPopup::CRShowAtHome() {
-  if (PriorityAtHome() == 0) co_return;
-  MenuParams none;
-  co_await Home::CRWaitToShowCounted(DuckRaceManager::I->HasLost() ? DuckRacePopup::identifier : identifier);
+  return Home::CRWaitToShowCounted(DuckRaceManager::I->HasLost() ? DuckRacePopup::identifier : identifier);
 }
 
 // ---- The river
@@ -156,7 +151,6 @@ void DuckRacePopup::OnNextWindow() { BaseMenu::Hide(identifier); }  // his race 
 
 void DuckRacePopup::Init(const MenuParams& initParams) {
   EventPopup::Init(initParams);
-  DuckRaceManager::I->SetHasShownNotify(true);
   UpdateUI();
 }
 

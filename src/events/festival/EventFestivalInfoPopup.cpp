@@ -35,9 +35,4 @@ void EventFestivalInfoPopup::OnButtonPlayClicked() {
   }});
 }
 
-Routine EventFestivalInfoPopup::CRShowAtHome() {
-  const EventFestivalManager& festival = *EventFestivalManager::I;
-  if (festival.GetPopupPriority() <= 0 || !festival.HasDataDLC()) co_return;
-  MenuParams none;
-  co_await Home::CRWaitToShowCounted(identifier);
-}
+Routine EventFestivalInfoPopup::CRShowAtHome() { return Home::CRWaitToShowCounted(identifier); }

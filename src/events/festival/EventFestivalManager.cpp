@@ -139,6 +139,7 @@ void EventFestivalManager::OnLevelWon(bool) {
   progress.Add(amount, LimitScore, [this](int full) { EventTracking::TrackEventFestivalMilestone(GetEventFestivalType(), full); });
   saveData.currentMilestone = progress.step;
   saveData.currentScore = progress.amount;
+  if (IsFinish()) KeepDoubles();
 }
 
 // ---- What the bar still has to show
@@ -171,8 +172,17 @@ int64_t EventFestivalManager::GetRemainTimeDoubleFestival() const {
   return std::max<int64_t>(0, Lasting::End(saveData.doubleFestivalTime, saveData.doubleLength, saveData.formerDoubles, now) - now);
 }
 
+// Nothing counts any more: what is left of them begins anew with the next festival.
+void EventFestivalManager::KeepDoubles() {
+  saveData.waitingDoubleTime += int(GetRemainTimeDoubleFestival());
+  saveData.doubleFestivalTime = saveData.doubleLength = 0;
+  saveData.formerDoubles.clear();
+  OnDoubleFestivalTimeChanged();
+}
+
 bool EventFestivalManager::HasDoubleFestival() {
-  if (saveData.waitingDoubleTime > 0 && IsAvailable() && TimeOnline::IsServerTimeReady()) {
+  bool canBegin = IsAvailable() && !IsFinish() && !IsComplete() && TimeOnline::IsServerTimeReady();
+  if (saveData.waitingDoubleTime > 0 && canBegin) {
     Lasting::Extend(saveData.doubleFestivalTime, saveData.doubleLength, saveData.formerDoubles,
                     std::exchange(saveData.waitingDoubleTime, 0), TimeOnline::Stopwatch());
     SetDataChanged();
@@ -218,10 +228,8 @@ std::vector<float> EventFestivalManager::GetEventProgress() const {
   return {Clamp01(float(saveData.claimedMilestones.size()) / float(ConfigEvent.size()))};
 }
 
-// The festival explains itself before its first prizes, which then fly from the bar; also to who has seen the bundle already.
-int EventFestivalManager::GetPopupPriority() const {
-  return CanShowInfoPopup() && CheckUnlockCondition() ? HomeStep::URGENT + 2 : 0;
-}
+// Before its first prizes, which then fly from the bar; also to who has seen the bundle already.
+int EventFestivalManager::GetPopupPriority() const { return CanShowInfoPopup() && CheckUnlockCondition() ? HomeStep::EXPLAINS : 0; }
 
 // Its theme's, where there is one.
 std::vector<std::string> EventFestivalManager::Atlases() const {

@@ -54,7 +54,7 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
     eBgEventFestivalType bgType = eBgEventFestivalType::Laser;
     std::string packageName = SHOP_NAME;
     int watchedAdsCount = 0;
-    int waitingDoubleTime = 0;  // seconds that have not begun: they need a festival, and the server's time
+    int waitingDoubleTime = 0;  // seconds that have not begun: they need a festival with steps to fill, and the server's time
     bool hasShownBundle = false;  // the home has offered it
   };
   SaveData saveData;
@@ -89,7 +89,7 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
   // ---- Double balls
   bool HasDoubleFestival();
   int64_t GetRemainTimeDoubleFestival() const;
-  // They begin as soon as there is a festival.
+  // They begin as soon as there is a festival with steps to fill. What is left when its last one is full waits for the next.
   void AddTimeDoubleFestival(int seconds, eTLocationType location, eTEarnLocation reason);
   static inline constinit Event<> OnDoubleFestivalTimeChanged;
 
@@ -130,6 +130,7 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
 
  private:
   bool IsOwed(int milestone) const;
+  void KeepDoubles();
   void SetSteps(std::vector<EventFestivalConfig> steps);
   void CheckInitMilestone();
   eEventFestivalType type = eEventFestivalType::Laser;

@@ -20,8 +20,8 @@
 
 NAMES_OF(eEventCollectItemState, None, Lock, Unlock, Finish)
 FIELDS_OF(DataSaveCollectItemInfo, state)
-FIELDS_OF(EventCollectItemManager::SaveData, curData, lastData, itemRushState, score, shownScore, isClaimed, canShowPopup,
-          isResultShown, currentList, listConfigLevelBot)
+FIELDS_OF(EventCollectItemManager::SaveData, curData, lastData, itemRushState, score, shownScore, isClaimed, isResultShown,
+          currentList, listConfigLevelBot)
 FIELDS_OF(EventCollectItemManager, saveData)
 const eDynamicEventType EventCollectItemManager::TYPE = eDynamicEventType::CollectItems;
 

@@ -30,7 +30,6 @@ class EventCollectItemManager : public DynamicEvent<EventCollectItemManager> {
     int score = 0;
     int shownScore = 0;              // as he has seen himself on the board
     bool isClaimed = false;
-    bool canShowPopup = true;        // the home may still show it once
     bool isResultShown = false;      // the player has seen how it ended
     std::vector<BotPlayerData> currentList;  // the others
     std::vector<ConfigEventCollectItemLevelBot> listConfigLevelBot;  // with the prizes
@@ -41,6 +40,7 @@ class EventCollectItemManager : public DynamicEvent<EventCollectItemManager> {
 
   // ---- Questions
   bool HasJoined() const { return saveData.itemRushState != eEventCollectItemState::Lock; }
+  bool canShowPopup() const { return IsUnseen(); }
   int score() const { return saveData.score; }
   // The board with this score of the player, whose id is 0.
   std::vector<BotPlayerData> GetBoard(int playerScore) const;

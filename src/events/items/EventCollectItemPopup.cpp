@@ -28,10 +28,6 @@ eDynamicEventType HashTagsEventCollectItems::eventType() const { return EventCol
 
 void EventCollectItemInfoPopup::Init(const MenuParams& initParams) {
   EventPopup::Init(initParams);
-  EventCollectItemManager& items = *EventCollectItemManager::I;
-  items.SetHasShownNotify(true);
-  items.saveData.canShowPopup = false;
-  items.SetDataChanged();
   GlobalRewards::UpdateRewardUserItem(listRewardUser);
   UpdateUI();
 }
@@ -62,14 +58,11 @@ int EventCollectItemInfoPopup::PriorityAtHome() {
   EventCollectItemManager& items = *EventCollectItemManager::I;
   if (items.HasResult()) items.UpdateBotScore();
   if (items.HasResult() && HasPrize() && items.HasDataDLC() && !items.saveData.isResultShown) return HomeStep::URGENT + 1;
-  return items.IsShowInMain() && items.saveData.canShowPopup && !items.HasJoined();
+  return items.canShowPopup() && !items.HasJoined();
 }
 
 Routine EventCollectItemInfoPopup::CRShowAtHome() {
-  int priority = PriorityAtHome();
-  if (priority == 0) co_return;
-  MenuParams none;
-  co_await Home::CRWaitToShowCounted(priority > 1 ? EventCollectItemPopup::identifier : identifier);
+  return Home::CRWaitToShowCounted(EventCollectItemManager::I->HasResult() ? EventCollectItemPopup::identifier : identifier);
 }
 
 // ---- The board

@@ -29,8 +29,8 @@
 FIELDS_OF(ConfigEventLavaQuestBotWinLose, stage, ratioWin)
 FIELDS_OF(EventLavaQuestUser, fellAt)
 FIELDS_OF(EventLavaQuestManager::SaveData, levelChallenge, shownChallenge, durationChallenge, nextChallenge, isTutorial,
-          challengeInProgress, challengeCompleted, isNextChallengeTime, isWaitNextChallenge, canShowPopup, hasRunOut, listUser,
-          listReward, numMatch, saveLevel)
+          challengeInProgress, challengeCompleted, isNextChallengeTime, isWaitNextChallenge, hasRunOut, listUser, listReward,
+          numMatch, saveLevel)
 FIELDS_OF(EventLavaQuestManager, saveData)
 METHODS_OF(EventLavaQuestManager, AddLevelChallenge, OnLevelLost, IsRunning, IsWaiting)
 const eDynamicEventType EventLavaQuestManager::TYPE = eDynamicEventType::SpaceQuest;

@@ -48,7 +48,6 @@ class EventLavaQuestManager : public DynamicEvent<EventLavaQuestManager> {
     bool challengeCompleted = false;
     bool isNextChallengeTime = false;  // he waits after a fall
     bool isWaitNextChallenge = false;  // he waits after a won run
-    bool canShowPopup = true;  // the home may invite him once
     bool hasRunOut = false;  // the time of his last run has: he hasn't heard of it yet
     std::vector<EventLavaQuestUser> listUser;  // the others
     std::vector<PrimitiveRewardInfo> listReward;
@@ -70,6 +69,7 @@ class EventLavaQuestManager : public DynamicEvent<EventLavaQuestManager> {
   bool CanStart() const {
     return IsAvailable() && !saveData.challengeInProgress && !IsWaiting() && !isHaveReward() && GetRemainTime() >= LEAST_TIME;
   }
+  bool canShowPopup() const { return IsUnseen(); }
   bool HasNews() const {
     return isHaveReward() || HasFallen() || (IsRunning() && saveData.levelChallenge > saveData.shownChallenge);
   }

@@ -31,8 +31,6 @@ void EventLavaQuestInfoPopup::OnEnable() {
 void EventLavaQuestInfoPopup::Init(const MenuParams& initParams) {
   EventPopup::Init(initParams);
   callback = initParams.Get<Action<>>(0);
-  Quest().SetHasShownNotify(true);
-  Quest().saveData.canShowPopup = false;
   hasRunOut = std::exchange(Quest().saveData.hasRunOut, false);
   Quest().SetDataChanged();
   textAmount->SetText(Text::Format("{0:N0}", Quest().challengeReward()));
@@ -67,19 +65,13 @@ int EventLavaQuestInfoPopup::PriorityAtHome() {
   const EventLavaQuestManager& quest = Quest();
   if (quest.isHaveReward() || quest.HasFallen()) return HomeStep::URGENT + int(quest.isHaveReward());
   if (quest.saveData.hasRunOut && quest.HasDataDLC()) return HomeStep::URGENT;
-  return quest.CanStart() && quest.HasDataDLC() && quest.saveData.canShowPopup;
+  return quest.CanStart() && quest.canShowPopup();
 }
 
 Routine EventLavaQuestInfoPopup::CRShowAtHome() {
-  EventLavaQuestManager& quest = Quest();
-  MenuParams none;
-  if (quest.isHaveReward()) {
-    co_await Home::CRWaitToShowPopup(EventLavaQuestRewardPopup::identifier);
-    co_return;
-  }
-  if (PriorityAtHome() == 0) co_return;
-  if (quest.HasFallen()) quest.ResetSetting();
-  co_await Home::CRWaitToShowCounted(identifier);
+  if (Quest().isHaveReward()) return Home::CRWaitToShowPopup(EventLavaQuestRewardPopup::identifier);
+  if (Quest().HasFallen()) Quest().ResetSetting();
+  return Home::CRWaitToShowCounted(identifier);
 }
 
 // ---- The hundred

@@ -23,6 +23,7 @@
 #include "shop/store/PackOffer.h"
 #include "startup/GameManager.h"
 #include "startup/config/AddRewards.h"
+#include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(MissionPassRewardConfigItem, Milestone, LimitScore, ChinaAdsUnlockAmount, ChestFree, rewardFreeType, rewardFreeAmount,
@@ -213,6 +214,11 @@ int MissionPassManager::GetClaimableRewardCount() const {
 }
 
 // ---- The pass
+
+// Who has won the last level finds no more tickets.
+bool MissionPassManager::IsOnSale() const {
+  return !IsUnlockedPass() && !RewardsOnSale().empty() && GameData::I->MaxLevelPlayed() < GameConfig::MaxLevel;
+}
 
 void MissionPassManager::OpenPass() {
   saveData.IsUnlockedPass = true;

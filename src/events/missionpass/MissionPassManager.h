@@ -85,14 +85,14 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   const Rewards& BonusBankRewards() const { return bonusBankRewards; }
   // What a buyer gets, by kind: the whole paid side. In the season's last days only what is ready for him, since few can fill more.
   Rewards RewardsOnSale() const;
-  bool CanClaim() const { return IsAvailable() || IsTakenOff(); }
+  bool CanClaim() const { return IsAvailable() || HasEnded(); }  // until the next season begins
   // Mark, give, and tell what it was; nothing when it can't be claimed. The bonus bank comes with the last step of the paid side.
   GivenRewards Claim(int milestone, bool isFree);
   GivenRewards ClaimAll();
 
   // ---- The pass
   bool IsUnlockedPass() const { return saveData.IsUnlockedPass; }
-  bool IsOnSale() const { return !IsUnlockedPass() && !RewardsOnSale().empty(); }
+  bool IsOnSale() const;
   bool CanBuyPass() const { return IsShowInMain() && IsOnSale(); }
   bool IsEnding() const { return GetRemainTime() < LAST_DAYS * 86400; }
   // While what is ready is worth less than the price, the last days sell the next season with it.

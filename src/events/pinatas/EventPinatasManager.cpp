@@ -124,7 +124,9 @@ void EventPinatasManager::HandleConfig() {
   else CheckAvailable();
 }
 
+// A gift that he has reached stays his, whatever an edited table asks for now.
 void EventPinatasManager::PrepareAvailable() {
+  for (ValueClaimInfo& gift : saveData.listCheckClaimed) gift.isReady |= gift.value <= candy();
   std::vector<std::string> contents;
   std::vector<int> values;
   for (const PinatasConfigRecord& gift : PinatasConfig::GetListDataByDifferentType(listConfig)) {

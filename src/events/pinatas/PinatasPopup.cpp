@@ -128,9 +128,7 @@ int PinatasPopup::PriorityAtHome() {
   return gifts > 0 ? HomeStep::URGENT + gifts : pinatas.IsShowInMain() && pinatas.saveData.isShowInit;
 }
 
-Routine PinatasPopup::CRShowAtHome() {
-  if (PriorityAtHome() > 0) co_await Home::CRWaitToShowPopup(identifier);
-}
+Routine PinatasPopup::CRShowAtHome() { return Home::CRWaitToShowPopup(identifier); }
 
 void PinatasPopup::OnPlay() {
   Leave([] { Home::PlayNextLevel(); });

@@ -25,7 +25,6 @@ class QuestManager : public DynamicEvent<QuestManager> {
   static constexpr int MAX_QUEST_NUM = 3;
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
-    bool isShowQuestPopup = false;  // the home has told of it
     int currentIndex = 0;  // the quest, from 0; 3: all are done
     int collectAmount = 0;  // for it; may be more than it asks for
     eQuestType questName = eQuestType::Red;
@@ -51,7 +50,8 @@ class QuestManager : public DynamicEvent<QuestManager> {
   GivenRewards ClaimReward();
 
   // ---- What is shown
-  bool CanShowInfoPopup() const { return IsAvailable() && IsEventReady(true) && !saveData.isShowQuestPopup; }
+  bool isShowQuestPopup() const { return HasShownNotify(); }
+  bool CanShowInfoPopup() const { return IsAvailable() && IsEventReady(true) && !isShowQuestPopup(); }
   eQuestType CurrentQuest() const { return saveData.questName; }
   Res<Sprite> GetQuestSprite() const { return questConfig->GetSpriteQuest(saveData.questName); }
   std::string GetTitleName() const { return questConfig->GetTitleName(saveData.questName) + "_Name"; }
@@ -71,6 +71,7 @@ class QuestManager : public DynamicEvent<QuestManager> {
   bool CountsOfflineWins() const override { return true; }  // of what he has gathered with a network
   LevelStake GetLevelStake(bool isWon) const override;
   void PayOwed(const std::string& window) override;
+  void TakeOver(const SaveData& last);
   void HandleConfig() override;
   EventSlip Problem() const;
 

@@ -80,16 +80,14 @@ static bool IsNew() { return QuestManager::I->CanShowInfoPopup() && QuestManager
 int QuestPopup::PriorityAtHome() { return QuestManager::I->HasReward() ? HomeStep::URGENT + 1 : IsNew(); }
 
 Routine QuestPopup::CRShowAtHome() {
-  QuestManager& quest = *QuestManager::I;
-  if (IsNew()) {
-    MenuParams current = {false};
-    co_await Home::CRWaitToShowCounted(identifier, current);
-    quest.saveData.isShowQuestPopup = true;
-    quest.SetDataChanged();
-  } else if (quest.HasReward()) {
+  const QuestManager& quest = *QuestManager::I;
+  if (quest.HasReward()) {
     co_await Home::CRWaitUntilFree();
     if (!quest.HasReward()) co_return;  // he has opened it himself
     ShowReward();
     Home::SetShown(BaseMenu::GetMenu(BaseChestRewardPopup::identifier));
+  } else if (IsNew()) {
+    MenuParams current = {false};
+    co_await Home::CRWaitToShowCounted(identifier, current);
   }
 }

@@ -96,11 +96,10 @@ int EventInstantShowdownInfoPopup::PriorityAtHome() {
   if (HasBattleNews()) return HomeStep::URGENT + Duels().isPlayerWin();
   int priority = Duels().PriorityAtHome();
   if (priority == 0) return 0;
-  if (Duels().IsLeaderBoardChanged) return HomeStep::FIRST - 1;  // he comes from a duel: here he finds the next one
+  if (Duels().IsLeaderBoardChanged) return HomeStep::NEXT_DUEL;
   return Duels().Score() > 0 ? std::max(priority, HomeStep::URGENT) : priority;
 }
 
 Routine EventInstantShowdownInfoPopup::CRShowAtHome() {
-  if (HasBattleNews()) co_await Home::CRWaitToShowCounted(EventInstantShowdownPopup::identifier);
-  else co_await BoardEvent::CRShowAtHome(Duels(), identifier);
+  return Home::CRWaitToShowCounted(HasBattleNews() ? EventInstantShowdownPopup::identifier : identifier);
 }

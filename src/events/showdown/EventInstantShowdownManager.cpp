@@ -34,8 +34,7 @@
 NAMES_OF(EventInstantShowdownManager::eBattleStatus, None, InBattle, EndBattle)
 FIELDS_OF(EventInstantShowdownManager::SaveData, listConfig, userBot, listPlayers, score, winStreak, freeChance, battleStatus,
           isReadyBattle, isClaimed, shouldShowPopupOnEnd, durationBattle, configDurationBattle, durationResult,
-          configDurationResult, targetBoosterType, canShowPopup, numMatch, totalWinCount, battleScore, rivalMoves, lastBattleDay,
-          riskedStreak)
+          configDurationResult, targetBoosterType, numMatch, totalWinCount, battleScore, rivalMoves, lastBattleDay, riskedStreak)
 FIELDS_OF(EventInstantShowdownManager, saveData, cacheScore)
 const eDynamicEventType EventInstantShowdownManager::TYPE = eDynamicEventType::InstantShowdown;
 
@@ -98,7 +97,8 @@ void EventInstantShowdownManager::StartDuel() {
 
 void EventInstantShowdownManager::EndDuel() {
   CurrentOpponent.reset();
-  saveData.canShowPopup = IsLeaderBoardChanged = true;
+  IsLeaderBoardChanged = true;
+  SetHasShownNotify(false);  // its board has changed since
   SetDataChanged();
   SaveGameManager::I->SaveInPlaceAsync();
 }

@@ -74,7 +74,6 @@ void EventTeamChestPopup::OnEnable() {
 
 void EventTeamChestPopup::Init(const MenuParams& initParams) {
   EventPopup::Init(initParams);
-  Team().SetHasShownNotify(true);
   Team().ShowTimeOn(*timeBoard);
   Tweens::Kill(this);
   ShowScore(TeamManager::IsInTeam() ? Team().saveData.shownScore : 0);

@@ -22,7 +22,7 @@
 #include "startup/records/PuzzleState.h"
 
 FIELDS_OF(EventWinStreakConfig, levelRequired)
-FIELDS_OF(EventWinStreakManager::SaveData, listCheckClaimed, score, isShowInit, isHasRewardAllWhenEndEvent)
+FIELDS_OF(EventWinStreakManager::SaveData, listCheckClaimed, score, isHasRewardAllWhenEndEvent)
 FIELDS_OF(EventWinStreakManager, saveData)
 METHODS_OF(EventWinStreakManager, AddScore, LoseLevel, ResetAllSetting)  // for developers
 const eDynamicEventType EventWinStreakManager::TYPE = eDynamicEventType::WinStreak;
@@ -84,10 +84,6 @@ void EventWinStreakManager::LoseLevel() {
   saveData.score = 0;
   isPlayAnimInit = true;
   SetDataChanged();
-}
-
-void EventWinStreakManager::SetShowInit(bool due) {
-  if (std::exchange(saveData.isShowInit, due) != due) SetDataChanged();
 }
 
 // ---- Rewards

@@ -18,7 +18,6 @@ class EventWinStreakManager : public DynamicEvent<EventWinStreakManager> {
     FIELDS(SaveData)
     std::vector<ValueClaimInfo> listCheckClaimed;  // the steps; `value` is the wins from the one below, `isReady`: reached once
     int score = 0;  // wins in a row, up to the top
-    bool isShowInit = true;  // never shown yet
     bool isHasRewardAllWhenEndEvent = false;  // all is paid
   };
   SaveData saveData;
@@ -30,6 +29,7 @@ class EventWinStreakManager : public DynamicEvent<EventWinStreakManager> {
 
   // ---- Questions
   int score() const { return saveData.score; }
+  bool isShowInit() const { return IsUnseen(); }
   int maxScore() const { return GetLevelView(StepCount()); }
   int StepCount() const { return int(saveData.listCheckClaimed.size()); }
   // Wins that lead to the step of this number, from the ground on.
@@ -47,7 +47,6 @@ class EventWinStreakManager : public DynamicEvent<EventWinStreakManager> {
   // ---- Orders
   void AddScore(int wins);
   void LoseLevel();
-  void SetShowInit(bool due);
   // Marks a step and gives what it holds; nothing unless it is reached and not claimed.
   GivenRewards Claim(const std::string& content);
   // The same with all that are left.

@@ -24,8 +24,6 @@ void EventWinStreakPopup::Init(const MenuParams& initParams) {
   EventPopup::Init(initParams);
   callback = initParams.Get<Action<>>(0);
   EventWinStreakManager& streak = *EventWinStreakManager::I;
-  streak.SetShowInit(false);
-  streak.SetHasShownNotify(true);
   streak.isPlayAnimInit = false;
   streak.ShowTimeOn(*timeBoard);
   avatarItem->UpdateUI(GameDataProfile::I->Avatar());
@@ -76,13 +74,10 @@ static bool HasNews() {
   const EventWinStreakManager& streak = *EventWinStreakManager::I;
   return streak.IsShowInMain() ? streak.isPlayAnimInit : streak.CheckHandleAllReward();
 }
-static bool IsNew() { return EventWinStreakManager::I->IsShowInMain() && EventWinStreakManager::I->saveData.isShowInit; }
 
 int EventWinStreakPopup::PriorityAtHome() {
-  if (HasNews()) return HomeStep::URGENT + EventWinStreakManager::I->GetClaimableRewardCount();
-  return IsNew() ? EventWinStreakManager::I->GetPopupPriority() : 0;
+  const EventWinStreakManager& streak = *EventWinStreakManager::I;
+  return HasNews() ? HomeStep::URGENT + streak.GetClaimableRewardCount() : streak.isShowInit();
 }
 
-Routine EventWinStreakPopup::CRShowAtHome() {
-  if (HasNews() || IsNew()) co_await Home::CRWaitToShowPopup(identifier);
-}
+Routine EventWinStreakPopup::CRShowAtHome() { return Home::CRWaitToShowPopup(identifier); }

@@ -3,8 +3,9 @@
 #include "engine/core/DeviceInfo.h"
 
 namespace HandleRating {
-inline std::string storeAddress = "https://store.example";  // set for each store that the game is sold in
+inline std::string storeAddress;  // set for each store that the game is sold in: "https://…". Else nothing leads there
+inline bool HasStore() { return !storeAddress.empty(); }
 inline bool LinkToStore(const std::string& appId = DeviceInfo::AppId()) {
-  return DeviceInfo::OpenAddress(storeAddress + "/store/apps/details?id=" + appId);
+  return HasStore() && DeviceInfo::OpenAddress(storeAddress + "/store/apps/details?id=" + appId);
 }
 }  // namespace HandleRating

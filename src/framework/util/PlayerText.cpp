@@ -11,6 +11,9 @@ bool IsForNames(char32_t character) {
          Text::IsSpace(character);
 }
 
+// Characters beyond 16 bits are mostly pictures.
+bool IsForChat(char32_t character) { return !Text::IsMark(character) && !Text::IsSymbol(character) && character <= 0xFFFF; }
+
 std::string ToCompare(std::string_view text) {
   std::string folded, composed;
   // Folding alone leaves "İ" beside "i", and lowering alone "ς" beside "σ".

@@ -8,6 +8,8 @@ namespace PlayerText {
 constexpr size_t SHORTEST_NAME = 3, LONGEST_NAME = 15;  // of players and teams, in 16-bit units
 // Letters of any script with the marks on them, digits, blanks and "_".
 bool IsForNames(char32_t character);
+// No picture signs, no loose accents.
+bool IsForChat(char32_t character);
 // To compare and to search: alike in capitals and small letters, and with accents that were typed by themselves.
 std::string ToCompare(std::string_view text);
 

@@ -351,9 +351,10 @@ void ShootGunController::SpawnBombBooster(bool byBot) {
     SetBallHolders();
     boosterBall->isDestroyByBot = byBot;
     if (!isShock) PlayGunAnim("GunCannon_Swap", 1);
-    if (Object* fx = RollixGlobalConfig::I->rollixFx.BombSpawnedFx) GamePoolManager::SpawnFx(fx, object->Position());
+    if (Object* fx = RollixGlobalConfig::I->rollixFx.BombSpawnedFx)
+      GamePoolManager::SpawnFx(fx, object->Position())->SetParent(object);
   });
-  LevelView::Now().PlayAnimSpawnBombBooster(object->Position(), boosterBall->content->Angle(), byBot, delivered);
+  LevelView::Now().PlayAnimSpawnBombBooster(object, boosterBall->content->Angle(), byBot, delivered);
 }
 
 // At once, before everybody's eyes: until the bomb has landed there is nothing to aim with, and nothing to shoot.

@@ -40,8 +40,9 @@ float ChestButtonMain::PercentOf(int value) const {
 }
 float ChestButtonMain::CurrentPercent() const { return PercentOf(Record().Current); }
 bool ChestButtonMain::IsFull() const { return CurrentPercent() >= 1 && GameConfig::I->chestRewardConfig->Pays(IsLevelChest); }
+// The last level closes both, but a full one is still his.
 bool ChestButtonMain::CanShow() const {
-  return IsLevelChest ? GameData::I->IsLevelChestAvailable() : GameData::I->IsStarChestAvailable();
+  return IsFull() || (IsLevelChest ? GameData::I->IsLevelChestAvailable() : GameData::I->IsStarChestAvailable());
 }
 
 void ChestButtonMain::OnButtonClicked() {
@@ -85,7 +86,7 @@ void ChestButtonMain::ShowReward() {
                                           .onlyX2Coin = false,
                                           .locationType = eTLocationType::progression,
                                           .claimReason = reason});
-  UpdateUI();
+  if (CanShow()) UpdateUI();
 }
 
 ChestButtonMain* ChestButtonMain::FullOne(eButtonMainType type) {

@@ -1,21 +1,14 @@
 #include "gameplay/interface/ChangeBallOfTutorialGunAnimation.h"
 
 #include "gameplay/session/RollixGlobalConfig.h"
-#include "startup/records/GameData.h"
 
 FIELDS_OF(ChangeBallOfTutorialGunAnimation, turorialFirstBallSpriteRenderer, tutorialSecondBallSpriteRenderer,
           Optional(changeBallSpriteRenderer))
 METHODS_OF(ChangeBallOfTutorialGunAnimation, OnChangeBallInTutorialGunAnimation)
 
 void ChangeBallOfTutorialGunAnimation::OnEnable() {
-  int group = GameData::I ? GameData::I->BallGroupIndex() : 0;
-  if (ballSprites.empty() || currentBallGroupIndex != group) LoadSprites();
-  currentBallGroupIndex = group;
-  currentIndex = 0;
-}
-
-void ChangeBallOfTutorialGunAnimation::LoadSprites() {
   constexpr int COLORS = 6;
+  currentIndex = 0;
   ballSprites.clear();
   for (int color = 0; color < COLORS; color++)
     if (const auto& frames = RollixGlobalConfig::I->GetBallSprites(color); !frames.empty()) ballSprites.push_back(frames[0]);

@@ -12,8 +12,6 @@ class ChangeBallOfTutorialGunAnimation : public Component {
   void OnEnable() override;
 
  private:
-  void LoadSprites();
   std::vector<Res<Sprite>> ballSprites;
   size_t currentIndex = 0;
-  int currentBallGroupIndex = -1;
 };

@@ -31,13 +31,19 @@ void IngameCoinBar::OnLevelLoaded() {
   SetAlpha(1);
   ingameCoinBar->SetLocalPosition({AWAY, 0, 0});
   needToShow = true;
+  onTheWay = 0;
   ingameCoinBar->SetActive(!RollixController::I->IsLevelBonus);
   OnCollect();
 }
 
-void IngameCoinBar::OnCollect() { textAmount->SetText("+" + std::to_string(RollixController::I->coinRewardAmount)); }
+// The coins of the closing show are the player's as they set off, and are counted as they land.
+void IngameCoinBar::OnCollect() {
+  onTheWay = std::max(0, onTheWay - 1);
+  textAmount->SetText("+" + std::to_string(RollixController::I->coinRewardAmount - onTheWay));
+}
 
 void IngameCoinBar::OnCollectCoin() {
+  onTheWay += RollixController::I->IsClosing();
   countdown = STAYS;
   if (RollixController::I->IsLevelBonus || !std::exchange(needToShow, false)) return;
   PlaceBesideChains();

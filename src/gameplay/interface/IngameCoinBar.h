@@ -30,4 +30,5 @@ class IngameCoinBar : public ManualSingletonMono<IngameCoinBar> {
   float height = 0;  // where nothing is in its way
   float countdown = 0;
   bool needToShow = true;
+  int onTheWay = 0;
 };

@@ -442,10 +442,9 @@ Object* IngameMenu::SpawnCoinFly() {
   coin->SetActive(true);
   return coin;
 }
-// A miner's coins are what the level asks for, and the closing show pays into the score.
+// A miner's coins are what the level asks for.
 Object* IngameMenu::CoinCounter() const {
-  if (Session()->IsLevelBonus) return targetGroup->GetTargetGroupTranform();
-  return Session()->IsClosing() || !IngameCoinBar::I ? scoreText->object : IngameCoinBar::I->coinIcon.Get();
+  return Session()->IsLevelBonus || !IngameCoinBar::I ? targetGroup->GetTargetGroupTranform() : IngameCoinBar::I->coinIcon.Get();
 }
 Vec3 IngameMenu::CoinPosition() const {
   Object* counter = CoinCounter();
@@ -468,7 +467,7 @@ Vec3 IngameMenu::BoosterPosition(BoosterType type) const {
   return item ? item->object->Position() : LevelView::BoosterPosition(type);
 }
 
-void IngameMenu::PlayAnimSpawnBombBooster(Vec3 shootPos, float angle, bool isBot, Action<> onComplete) {
+void IngameMenu::PlayAnimSpawnBombBooster(const Object* gun, float angle, bool isBot, Action<> onComplete) {
   constexpr float SWELL = 1 / 6.0f, FLIGHT = 1 / 6.0f;
   const RollixFx& effects = RollixGlobalConfig::I->rollixFx;
   Vec3 from = BoosterPosition(BoosterType::ColorBomb);
@@ -480,11 +479,12 @@ void IngameMenu::PlayAnimSpawnBombBooster(Vec3 shootPos, float angle, bool isBot
   Tweens::Scale(bomb, full * 1.35f, SWELL).SetEase(eEase::OutBack);
   Tweens::Scale(bomb, full * 0.85f, FLIGHT).SetDelay(SWELL);
   Tweens::Rotate(bomb, angle, FLIGHT).SetDelay(SWELL);
-  Vec2 way = Vec2(shootPos - from), aside = Vec2(-way.y, way.x) * (way.x < 0 ? -0.25f : 0.25f);
-  Tweens::Path(bomb, {Vec2(from) + way * 0.5f + aside, Vec2(shootPos)}, FLIGHT)
-      .SetDelay(SWELL)
-      .SetEase(eEase::InOutSine)
-      .OnComplete(Do(this, [bomb, onComplete] {
+  auto fly = [bomb, from, gun = Ref<const Object>(gun)](float part) {
+    if (!gun) return;
+    Vec2 way = gun->Position() - from, aside = Vec2(-way.y, way.x) * (way.x < 0 ? -1.0f : 1.0f);
+    bomb->SetPosition(from + Vec3(way * part + aside * (part * (1 - part))));
+  };
+  Tweens::Value(bomb, 0, 1, FLIGHT, fly).SetDelay(SWELL).SetEase(eEase::InOutSine).OnComplete(Do(this, [bomb, onComplete] {
     GamePoolManager::FxPool()->Despawn(bomb);
     onComplete();
   }));

@@ -74,7 +74,7 @@ class IngameMenu : public BaseUIMenu, public LevelView {
   void ShowAceClearText(Vec3 position) override;
   Vec3 BoosterPosition(BoosterType type) const override;
   IngameMenu_BoosterButtonObj* BoosterItem(BoosterType type) const;  // none when it has no button
-  void PlayAnimSpawnBombBooster(Vec3 shootPos, float angle, bool isBot, Action<> onComplete) override;
+  void PlayAnimSpawnBombBooster(const Object* gun, float angle, bool isBot, Action<> onComplete) override;
   Object* SpawnCoinFly() override;
   Vec3 CoinPosition() const override;
   void DespawnCoinFly(Object* coin) override;

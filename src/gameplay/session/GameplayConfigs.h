@@ -41,7 +41,7 @@ class BallConfig : public AssetConfig<BallConfig> {
   FIELDS(BallConfig)
   std::vector<BallGroupInfor> ballGroupInfors;
   std::vector<int> useInCollectionBallIndexs;
-  static inline bool (*fetchPictures)(const std::string& atlasName) = nullptr;  // those that were downloaded; set by DLCManager
+  static inline void (*fetchPictures)(const std::string& atlasName) = nullptr;  // from the device, or else later; set by DLCManager
 
   // These give none when there is no such group.
   const BallGroupInfor* GetConfig(int groupId) const;
@@ -133,7 +133,7 @@ struct ThemeConfig {
   MapStyle mapStyle = MapStyle::RainForest1;
   Res<Sprite> background;
   std::vector<Res<AudioClip>> music;  // its tune; now and then its levels change to the next arrangement
-  float matchPitch = 1;               // of the notes that matches sing over it
+  float matchPitch = 1;  // of the notes that matches sing over it
   Map<AdornmentStyle, Res<Sprite>> adornmentSprites;
 };
 class ThemeConfigList : public AssetConfig<ThemeConfigList> {

@@ -20,8 +20,8 @@ class LevelView {
 
   // ---- Boosters
   virtual Vec3 BoosterPosition(BoosterType type) const { return {0, -4, 0}; }  // of its button
-  // Brings a bomb to the gun; `onComplete` in any case.
-  virtual void PlayAnimSpawnBombBooster(Vec3 shootPos, float angle, bool isBot, Action<> onComplete) { onComplete(); }
+  // Brings a bomb to the gun, also when that glides; `onComplete` in any case.
+  virtual void PlayAnimSpawnBombBooster(const Object* gun, float angle, bool isBot, Action<> onComplete) { onComplete(); }
 
   // ---- A coin that may fly to the counter, and back to where it came from
   virtual Object* SpawnCoinFly() { return nullptr; }

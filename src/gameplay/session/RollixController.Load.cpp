@@ -57,6 +57,7 @@ void RollixController::LoadLevel(int level, ::LevelMode mode, std::shared_ptr<Le
   if (!config) config = std::exchange(EditedLevel::map, nullptr);
   if (!config) OnLevelPreLoad();
   if (isLevelLoaded()) ClearLevel();
+  RollixGlobalConfig::I->CheckNormalBallData();
   StopAllRoutines();
   LevelStop::ForgetAll();
   auto kept = std::tuple(LevelIndex, levelMode, levelConfig, isRetry);

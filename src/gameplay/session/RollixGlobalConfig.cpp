@@ -2,6 +2,7 @@
 
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/session/GameplayConfigs.h"
+#include "online/transport/InternetChecker.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
@@ -85,6 +86,7 @@ void RollixGlobalConfig::Awake() {
       {ExtraObstacleType::Snow, covers.snow},           {ExtraObstacleType::Ice, covers.ice},
   };
   currentSpriteBalls = spritesBalls;
+  InternetChecker::OnInternetStatusChanged.Add(this, &RollixGlobalConfig::OnInternetStatusChanged);
   GameRemoteConfig::OnBallVersion.Add(this, &RollixGlobalConfig::UpdateBallSpritesByGameRemoteConfig);
 }
 
@@ -100,12 +102,21 @@ int RollixGlobalConfig::BallSpriteCount() const {
 void RollixGlobalConfig::SetNormalBallData(int ballGroupIndex) {
   const BallGroupInfor* group = BallConfig::I->GetConfig(ballGroupIndex);
   if (group && group->isDownloadData) BallConfig::fetchPictures(group->atlasName);
-  if (!group || !group->HasAllSprites()) group = BallConfig::I->GetConfig(0);
+  missingBalls = group && !group->HasAllSprites() ? ballGroupIndex : 0;
+  if (!group || missingBalls) group = BallConfig::I->GetConfig(0);
   if (!group) return;
   currentSpriteBalls = group->ballSprites;
   ballCollectionIcons = group->ballIconSprites;
   clearAllBallIcon = group->clearAllBallSprite;
   ballBreakEffectMaterials = group->ballBreakEffectMaterials;
+}
+
+void RollixGlobalConfig::CheckNormalBallData() {
+  if (missingBalls) SetNormalBallData(missingBalls);
+}
+
+void RollixGlobalConfig::OnInternetStatusChanged(bool online) {
+  if (online && missingBalls) BallConfig::fetchPictures(BallConfig::I->GetConfig(missingBalls)->atlasName);
 }
 
 void RollixGlobalConfig::OnGameManagerFinishLoadData() {

@@ -118,7 +118,9 @@ class RollixGlobalConfig : public SingletonMono<RollixGlobalConfig> {
   Res<Material> GetBallBreakEffectMaterial(BallStyle style) const;
   Res<Sprite> GetPropellerBodySprite(int colorIndex) const;
 
+  // Where their pictures are missing, as on a new phone, they are fetched, and the classic ones stand in.
   void SetNormalBallData(int ballGroupIndex);
+  void CheckNormalBallData();  // they may have come; asked where no ball is seen
   void OnGameManagerFinishLoadData();
   void UpdateBallSpritesByGameRemoteConfig();
 
@@ -126,7 +128,9 @@ class RollixGlobalConfig : public SingletonMono<RollixGlobalConfig> {
 
  private:
   Res<Sprite> FindTargetIcon(TargetType type, BallStyle style) const;
+  void OnInternetStatusChanged(bool online);
 
+  int missingBalls = 0;  // chosen, but the classic ones stand in; 0: none
   Map<BallStyle, Ref<Object>> rollixObjectDict;
   Map<ExtraObstacleType, Ref<Object>> obstacleDict;
 };

@@ -1,6 +1,7 @@
 #include "gameplay/streak/EventStreakManager.h"
 
 #include "engine/core/DeviceInfo.h"
+#include "engine/core/Text.h"
 #include "gameplay/powers/RandomPowwerManager.h"
 #include "gameplay/streak/AdditionalMovesStreakPopup.h"
 #include "gameplay/streak/StreakInfoPopup.h"
@@ -15,8 +16,8 @@
 #include "services/analytics/GameTracking.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(EventStreakManager::SaveData, streakType, levelConfig, maxLevelConfig, levelElevator, maxLevelElevator, canShowPopup,
-          isResetCrown, crowns)
+FIELDS_OF(EventStreakManager::SaveData, streakType, levelConfig, maxLevelConfig, levelElevator, maxLevelElevator, isResetCrown,
+          crowns)
 FIELDS_OF(EventStreakManager, saveData)
 METHODS_OF(EventStreakManager, CheckEventAvailable)  // for developers
 const eDynamicEventType EventStreakManager::TYPE = eDynamicEventType::Streak;
@@ -133,18 +134,18 @@ void EventStreakManager::CheckSyncData() {
   DynamicEvent::CheckSyncData();
 }
 
-// ---- At home
+// Older games noted apart that he has seen it.
+void EventStreakManager::SetData(const std::string& data) {
+  DynamicEvent::SetData(data);
+  saveData.hasShownNotify |= Text::Contains(data, "\"canShowPopup\":false");
+}
 
-bool EventStreakManager::CanShowInfoPopup() const { return saveData.canShowPopup && (isCrownUnlocked() || isMoveUnlocked()); }
+// ---- At home
 
 int EventStreakManager::PriorityAtHome() { return I->CanShowInfoPopup(); }
 
 Routine EventStreakManager::CRShowAtHome() {
-  if (!I->CanShowInfoPopup()) co_return;
-  const char* popup = I->isMoveUnlocked() ? AdditionalMovesStreakPopup::identifier : StreakInfoPopup::identifier;
   Action<> play = [] { Home::PlayNextLevel(); };
-  MenuParams params = {Action<>(), play};
-  co_await Home::CRWaitToShowPopup(popup, params);
-  I->saveData.canShowPopup = false;
-  I->SetDataChanged();
+  return Home::CRWaitToShowPopup(I->isMoveUnlocked() ? AdditionalMovesStreakPopup::identifier : StreakInfoPopup::identifier,
+                                 {Action<>(), play});
 }

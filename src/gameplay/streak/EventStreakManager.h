@@ -14,7 +14,6 @@ class EventStreakManager : public DynamicEvent<EventStreakManager> {
     eStreakType streakType = eStreakType::None;
     int levelConfig = 0, maxLevelConfig = 0;      // wins in a row for more shots, now and at most
     int levelElevator = 0, maxLevelElevator = 0;
-    bool canShowPopup = true;                     // the home may still explain it
     bool isResetCrown = false;                    // lost without a network: the streak ends as soon as there is one
     int crowns = 0;                               // as this window was left
   };
@@ -32,7 +31,8 @@ class EventStreakManager : public DynamicEvent<EventStreakManager> {
   // What so many wins are worth: crowns up to 3, shots up to 5.
   int GetCounterStage(eStreakType kind) const;
   int GetLevelSteak(eStreakType kind, bool isGetMax) const;  // wins in a row, now or at most
-  bool CanShowInfoPopup() const;
+  bool canShowPopup() const { return IsUnseen(); }
+  bool CanShowInfoPopup() const { return canShowPopup() && (isCrownUnlocked() || isMoveUnlocked()); }
 
   // ---- Orders
   void SetLevelSreak(eStreakType kind, int value);
@@ -51,6 +51,7 @@ class EventStreakManager : public DynamicEvent<EventStreakManager> {
   void TakeOver(const SaveData& last);
   void HandleConfig() override;
   void CheckSyncData() override;
+  void SetData(const std::string& data) override;
   void OnAllDataLoaded() override { EndLostStreak(); }
   void Awake() override;
 

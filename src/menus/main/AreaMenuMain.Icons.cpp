@@ -16,13 +16,14 @@
 
 static constexpr const char* BUTTONS = "UI/HomeButtons/";
 
-// Each file of the folder is a button.
+// Each file of the folder is a button. One with a slip is named in the log, and left out.
 void AreaMenuMain::MakeButtons() {
   for (const std::string& name : Resources::Names(BUTTONS, ".xml")) Guarded(name.c_str(), [&] { AddButton(Layouts::Load(name)); });
 }
 
 void AreaMenuMain::AddButton(const Object* layout) {
-  const auto* made = layout->Get<ButtonMainBase>();
+  const auto* made = layout ? layout->Get<ButtonMainBase>() : nullptr;
+  if (!made) throw std::runtime_error("this is no home button");
   Object* column = (made->isLeft ? LeftPanel : RightPanel)->content->object;
   auto* button = Instantiate(layout, made->place == eHomePlace::Side ? column : middlePlace.Get())->Get<ButtonMainBase>();
   button->SetActive(false);

@@ -46,6 +46,11 @@ bool AreaMenuMain_AnimPanelHandler::CheckShowHideAnim(bool show) {
   return true;
 }
 
+bool AreaMenuMain_AnimPanelHandler::BringBack() {
+  IsCheckPopup = false;
+  return CheckShowHideAnim(true);
+}
+
 void AreaMenuMain_AnimPanelHandler::ShowInstant() {
   isMenuShowed = true;
   StartRoutine(CRShowInstant());

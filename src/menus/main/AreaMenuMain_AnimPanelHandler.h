@@ -21,6 +21,8 @@ class AreaMenuMain_AnimPanelHandler : public BaseUIComp {
   static bool IsHomeFree();
   void ShowHideAnim(bool show);
   bool CheckShowHideAnim(bool show);
+  // For what flies to one of them, also over a popup. False when they are there already.
+  bool BringBack();
   void ShowInstant();
 
   void Awake() override;

@@ -11,7 +11,8 @@
 // - Who opens something in another way waits with CRWaitUntilFree, and names what it opened: `Home::SetShown(…)`.
 // - A step waits for the player as long as it takes, and for nothing else longer than 10 s.
 // - A step with a `priority` opens a screen, and waits for its turn: HomeTurn.h. `priority` only answers: 0 when there is nothing
-//   to show, 1 for an invitation, and for what was earned URGENT plus the number of rewards. FIRST goes before all of them.
+//   to show, 1 for an invitation, and for what was earned URGENT plus the number of rewards. FIRST goes before all of them, and a
+//   few have a place of their own.
 // - A gift has a `priority`, too, and `gift` in place of `run`: HomeGift.h.
 // - An offer only shows itself: whether it greets, OfferTurn.h decides for all of them.
 // - Its `kind` says what it is, and its place in the list only when it comes. Flights cross the free home: they begin together,
@@ -117,6 +118,9 @@ enum class eHomeKind : int {
 struct HomeGift;
 struct HomeStep {
   static constexpr int URGENT = 10, FIRST = 99;
+  static constexpr int EXPLAINS = URGENT + 2;   // an event, before its first prize, which is worth URGENT + 1
+  static constexpr int NEXT_DUEL = FIRST - 1;   // he comes from one, and finds the next where he has seen its result
+  static constexpr int LOST_RACE = FIRST - 2;   // until he has seen that others were faster, his wins count for no race
   Routine (*run)() = nullptr;
   HomeGift (*gift)() = nullptr;
   int (*priority)() = nullptr;  // the step with the highest one is run; of equal ones the first. 0: nothing to show

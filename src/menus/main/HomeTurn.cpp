@@ -61,7 +61,10 @@ void HomeTurn::Note(int priority) {
   GameManager::OnStartPlayLevel.Add(&BeginVisit);
 }
 
-bool HomeTurn::HasInvitedLately() { return Preferences::GetInt(INVITED) >= TimeOnline::Today() - 1; }
+bool HomeTurn::HasInvitedLately() {
+  int ago = TimeOnline::Today() - Preferences::GetInt(INVITED);
+  return ago == 0 || ago == 1;  // below 0: a clock was ahead
+}
 
 bool HomeTurn::IsOwed() {
   for (int i = 0; i < int(eHomeStep::Count); i++) {

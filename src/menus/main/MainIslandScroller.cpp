@@ -45,6 +45,7 @@ int MainIslandScroller::LastIsland() { return int(Islands().size()) - 1; }
 
 void MainIslandScroller::OnEnable() {
   isPointerDown = false;
+  Listen(scroller->onScrolled, &MainIslandScroller::OnScrolled);
   if (Islands().empty()) return;
   if (!std::exchange(loaded, true)) scroller->SetSource(this);
   else scroller->RefreshVisible();
@@ -64,20 +65,37 @@ int MainIslandScroller::GetCenteredObjectIndex() const {
 }
 
 void MainIslandScroller::JumpTo(int dataIndex, bool isInstant) {
-  scroller->JumpTo(Cells() - 1 - dataIndex, scrollerOffset, cellOffset, isInstant ? 0 : snapTime, snapEase);
+  startIndex = dataIndex;
+  scroller->JumpTo(Cells() - 1 - dataIndex, scrollerOffset, cellOffset, isInstant ? 0 : snapTime, snapEase,
+                   Do(this, [this] { restPosition = scroller->ScrollPosition(); }));
 }
 
-// A drag leads one island further at least.
+// On the map itself, not on what lies over it.
+void MainIslandScroller::OnPotentialDrag(PointerEvent& event) {
+  if (event.id != 0) return;
+  isPointerDown = true;
+  startPos = event.position;
+  startIndex = GetCenteredObjectIndex();
+}
+
 void MainIslandScroller::Update() {
-  if (Islands().empty()) return;
-  if (Input::PointerDown()) {
-    isPointerDown = true;
-    startPos = Input::PointerPosition();
-    startIndex = GetCenteredObjectIndex();
-  }
   if (!isPointerDown || !Input::PointerUp()) return;
   isPointerDown = false;
-  float way = (Input::PointerPosition().y - startPos.y) / Canvas::Of(object)->ScaleFactor();
+  ComeToRest((Input::PointerPosition().y - startPos.y) / Canvas::Of(object)->ScaleFactor());
+}
+
+void MainIslandScroller::OnScrolled(float position) {
+  wheel.Stop();
+  if (!isPointerDown && !scroller->Jumping() && position != restPosition) wheel = StartRoutine(CRRestAfterWheel());
+}
+Routine MainIslandScroller::CRRestAfterWheel() {
+  co_await RealSeconds(0.15);
+  if (!isPointerDown) ComeToRest(scroller->ScrollPosition() - restPosition);
+}
+
+// A drag or a turn of the wheel leads one island further at least.
+void MainIslandScroller::ComeToRest(float way) {
+  if (Islands().empty()) return;
   int target = startIndex;
   if (std::abs(way) >= safeDragOffset) {
     target = GetCenteredObjectIndex();

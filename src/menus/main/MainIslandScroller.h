@@ -30,7 +30,7 @@ class IslandUiController : public ListRow, public IPointerClick {
   BackgroundConfig config;
 };
 
-class MainIslandScroller : public BaseUIComp, public IListSource {
+class MainIslandScroller : public BaseUIComp, public IListSource, public IPotentialDrag {
   FIELDS(MainIslandScroller)
   static constexpr int LEAST_CELLS = 5;
   Ref<ListView> scroller;
@@ -47,12 +47,18 @@ class MainIslandScroller : public BaseUIComp, public IListSource {
   ListRow* MakeRow(ListView* list, int index) override;
 
   void OnEnable() override;
+  void OnPotentialDrag(PointerEvent& event) override;
   void Update() override;
 
  private:
   static int Cells();
   static int LastIsland();
+  void ComeToRest(float way);
+  void OnScrolled(float position);
+  Routine CRRestAfterWheel();
   bool isPointerDown = false, loaded = false;
   Vec2 startPos;
   int startIndex = 0;
+  float restPosition = 0;  // of the list
+  RoutineHandle wheel;
 };

@@ -23,7 +23,7 @@
 #include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(NewsPopup)
-FIELDS_OF(NewVersionPopup)
+FIELDS_OF(NewVersionPopup, yes)
 FIELDS_OF(AllowTrackingPopup)
 FIELDS_OF(FollowUsPopup)
 FIELDS_OF(NewVersionInstallPopup, btnClose, textContent, textAppName, textAppDescription, iconApp, stars, rewardItem)
@@ -31,6 +31,10 @@ METHODS_OF(NewsPopup, OnYes, Close)
 
 void NewsPopup::Close() { BaseMenu::Hide(UIIdentifier, {.onComplete = callback}); }
 
+void NewVersionPopup::Init(const MenuParams& initParams) {
+  NewsPopup::Init(initParams);
+  yes->SetActive(HandleRating::HasStore());
+}
 // The store takes over.
 void NewVersionPopup::OnYes() {
   if (HandleRating::LinkToStore()) Engine::Quit();
@@ -121,6 +125,7 @@ static Routine CRUpdateVersion() {
 // Once, to those who have come a long way, when nothing else greets them: the chests of level 20 go before.
 static Routine CRFollowUs() {
   constexpr int FIRST_LEVEL = 20, LAST_LEVEL = 22;
+  if (std::string_view(GlobalConstants::WebFacebookPage).empty()) co_return;
   int level = GameData::I->MaxLevelPlayed();
   if (!GameData::I->isShowFollowUs() || level < FIRST_LEVEL || level > LAST_LEVEL) co_return;
   co_await Home::CRWaitToShowPopup(FollowUsPopup::identifier);

@@ -20,11 +20,13 @@ class NewsPopup : public BaseUIMenu {
   Action<> callback;
 };
 
-// There is a newer version in the store.
+// There is a newer version.
 class NewVersionPopup : public NewsPopup {
   FIELDS(NewVersionPopup)
   static constexpr const char* identifier = "Popup/NewVersionPopup";
+  Ref<Object> yes;  // leads to the store, where there is one
   static Task<> Ask();  // once a day, whoever asks; swept away it doesn't count
+  void Init(const MenuParams& initParams) override;
   void OnYes() override;
 };
 

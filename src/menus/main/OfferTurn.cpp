@@ -27,7 +27,8 @@ bool OfferTurn::IsOn(eDynamicEventType offer) {
   return event && event->IsShowInMain();
 }
 int OfferTurn::OnceInAWindow(eDynamicEventType offer) {
-  return IsOn(offer) && !BaseDynamicEvent::Find(offer)->HasShownNotify() ? NEW : 0;
+  const BaseDynamicEvent* event = BaseDynamicEvent::Find(offer);
+  return event && event->IsUnseen() ? NEW : 0;
 }
 
 // ---- The choice

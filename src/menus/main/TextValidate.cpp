@@ -15,9 +15,7 @@ bool TextValidate::IsInputCharacterValid(char32_t addedChar) {
 }
 
 bool TextValidate::IsInputChatCharacterValid(char32_t addedChar) {
-  // Characters beyond 16 bits are mostly pictures.
-  bool bad = Text::IsMark(addedChar) || Text::IsSymbol(addedChar) || addedChar > 0xFFFF;
-  return !bad || Refuse(eMessageText::InvalidChar);
+  return PlayerText::IsForChat(addedChar) || Refuse(eMessageText::InvalidChar);
 }
 
 bool TextValidate::IsInputTextValid(const std::string& text, bool need3Char) {

@@ -4,6 +4,7 @@
 #include "framework/sound/SoundController.h"
 #include "framework/ui/CanvasManager.h"
 #include "menus/main/AreaMenuMain.h"
+#include "menus/main/AreaMenuMain_AnimPanelHandler.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/QuickPlayButton.h"
 #include "menus/popups/CoinFlyPopup.h"
@@ -136,8 +137,11 @@ Routine ItemRewardFlyPopup::CRFlyToTarget(Items items, ItemFlyAction action, Fli
   bool isHome = MainMenu::IsHomeInFront();
   if (hasBoosters) co_await CRFlyInto(items, isHome ? AreaMenuMain::I->ButtonQuickPlay->object : nullptr);
   flight->Reach(3);
-  ButtonMainBase* bar = isHome ? AreaMenuMain::I->GetButton(eButtonMainType::Festival) : nullptr;
-  if (!festival.empty()) co_await CRFlyInto(festival, bar && bar->ActiveInTree() ? bar->object : nullptr);
+  if (!festival.empty()) {
+    Ref<ButtonMainBase> bar = isHome ? AreaMenuMain::I->GetButton(eButtonMainType::Festival) : nullptr;
+    if (bar && AreaMenuMain::I->AnimPanelHandler->BringBack()) co_await RealSeconds(0.5);  // it slides in with the others
+    co_await CRFlyInto(festival, bar && bar->ActiveInTree() ? bar->object : nullptr);
+  }
   flight->Reach(4);
   if (hasBoosters) co_await RealSeconds(0.2);
   while (!coins.empty() && !coinsEnded) co_await NextFrame();

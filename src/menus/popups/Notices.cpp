@@ -26,7 +26,6 @@ FIELDS_OF(GetHammersPopup)
 FIELDS_OF(UpdatePolicyPopup)
 FIELDS_OF(AllowPolicyPopup, TextContent)
 FIELDS_OF(TutorialAllowPolicyPopup)
-METHODS_OF(UpdatePolicyPopup, OpenTerms, OpenPolicy)
 
 void UnlockPopup::Show(int levelNumber) { BaseMenu::Show(identifier, {nullptr, levelNumber}); }
 void UnlockPopup::Init(const MenuParams& initParams) {
@@ -36,7 +35,10 @@ void UnlockPopup::Init(const MenuParams& initParams) {
 
 // ---- Rating, feedback
 
-void RateUsPopup::Show(const Action<>& onClosed) { BaseMenu::Show(identifier, {onClosed}); }
+void RateUsPopup::Show(const Action<>& onClosed) {
+  if (HandleRating::HasStore()) BaseMenu::Show(identifier, {onClosed});
+  else onClosed();
+}
 void RateUsPopup::Init(const MenuParams& initParams) {
   NewsPopup::Init(initParams);
   title->SetTerm("RateUs_Name", {{"AppName", DeviceInfo::AppName()}});
@@ -114,8 +116,6 @@ void UpdatePolicyPopup::Init(const MenuParams& initParams) {
   NewsPopup::Init(initParams);
   object->SetAsLast();
 }
-void UpdatePolicyPopup::OpenTerms() { DeviceInfo::OpenAddress(GlobalConstants::WebTermOfUse); }
-void UpdatePolicyPopup::OpenPolicy() { DeviceInfo::OpenAddress(GlobalConstants::WebPolicy); }
 
 void AllowPolicyPopup::Init(const MenuParams& initParams) {
   UpdatePolicyPopup::Init(initParams);

@@ -11,7 +11,7 @@ class UnlockPopup : public NewsPopup {
   void Init(const MenuParams& initParams) override;
 };
 
-// Asks for a word in the store.
+// Asks for a word in the store. Where there is none, it doesn't come.
 class RateUsPopup : public NewsPopup {
   FIELDS(RateUsPopup)
   static constexpr const char* identifier = "Popup/RateUsPopup";
@@ -71,8 +71,6 @@ class UpdatePolicyPopup : public NewsPopup {
   FIELDS(UpdatePolicyPopup)
   static constexpr const char* identifier = "Popup/UpdatePolicyPopup";
   void Init(const MenuParams& initParams) override;
-  void OpenTerms();
-  void OpenPolicy();
 };
 
 class AllowPolicyPopup : public UpdatePolicyPopup {

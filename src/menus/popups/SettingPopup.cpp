@@ -11,6 +11,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/ButtonToggle.h"
 #include "framework/ui/StaysAt.h"
+#include "framework/util/HandleRating.h"
 #include "gameplay/session/RemoteLevelDownloadManager.h"
 #include "gameplay/session/RollixController.h"
 #include "menus/main/MessageMenu.h"
@@ -19,6 +20,7 @@
 #include "menus/popups/ChoicePopups.h"
 #include "menus/popups/Notices.h"
 #include "menus/popups/TextFlyPopup.h"
+#include "menus/widgets/WebLinks.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/DeleteDataPopup.h"
 #include "online/accounts/ServerWait.h"
@@ -31,12 +33,12 @@
 #include "startup/config/GlobalConstants.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(SettingPopup, holderMask, masked, btnDisableTut, buttonTut, ButtonLanguage, ButtonRate, ButtonContact, ButtonTermOfUse,
-          ButtonPolicy, ButtonCheatRule, levelPackText, CheatRule, CheatShowLevelPackRule, ButtonSound, ButtonMusic,
-          ButtonVibration, ButtonColorblind, ButtonNightMode, nightModeRow, ButtonLoginSocial, ButtonLogoutSocial, ButtonDelete,
-          ButtonHelp, InputGiftCode, ButtonPasteGiftCode, ButtonRedeem, inforText, TextInfoServerUser)
+FIELDS_OF(SettingPopup, holderMask, masked, btnDisableTut, buttonTut, ButtonLanguage, ButtonRate, ButtonContact, ButtonCheatRule,
+          levelPackText, CheatRule, CheatShowLevelPackRule, ButtonSound, ButtonMusic, ButtonVibration, ButtonColorblind,
+          ButtonNightMode, nightModeRow, ButtonLoginSocial, ButtonLogoutSocial, ButtonDelete, ButtonHelp, InputGiftCode,
+          ButtonPasteGiftCode, ButtonRedeem, inforText, TextInfoServerUser)
 
-static constexpr float ROW = 112;  // height of a setting
+static constexpr float ROW = 112, BUTTONS = 138, LINKS = 70;  // heights of a setting, of two buttons and of the links
 static constexpr const char* TEST_MODE = "IsTestMode";
 
 // The click comes first, so that it is heard when sound goes off.
@@ -49,9 +51,12 @@ void SettingPopup::OnToggle() {
 }
 
 void SettingPopup::Awake() {
-  bool night = GameManager::I->hasShowNight;
-  nightModeRow->SetActive(night);
-  if (!night) object->SetSize(object->Size() - Vec2(0, ROW));
+  const bool hasNight = GameManager::I->hasShowNight, hasMail = !std::string_view(GlobalConstants::MailContact).empty();
+  nightModeRow->SetActive(hasNight);
+  ButtonContact->SetActive(hasMail);
+  ButtonRate->SetActive(HandleRating::HasStore());
+  float missing = (hasNight ? 0 : ROW) + (hasMail || HandleRating::HasStore() ? 0 : BUTTONS) + (WebLinks::HasAny() ? 0 : LINKS);
+  object->SetSize(object->Size() - Vec2(0, missing));
   ButtonSound->OnClick.Add(
       this, &SettingPopup::OnToggle<&SoundController::IsSoundOn, &SoundController::SetIsSoundOn, &SettingPopup::ButtonSound>);
   ButtonMusic->OnClick.Add(
@@ -73,8 +78,6 @@ void SettingPopup::Awake() {
   ButtonLanguage->AddListener(Do(this, [this] { LeadTo(ChooseLanguagePopup::identifier); }), true);
   ButtonRate->AddListener(Do(this, [this] { LeadTo(RateUsPopup::identifier); }), true);
   ButtonContact->AddListener(Do(this, [this] { LeadTo(FeedBackPopup::identifier); }), true);
-  ButtonTermOfUse->AddListener(Action<>([] { DeviceInfo::OpenAddress(GlobalConstants::WebTermOfUse); }), true);
-  ButtonPolicy->AddListener(Action<>([] { DeviceInfo::OpenAddress(GlobalConstants::WebPolicy); }), true);
   btnDisableTut->AddListener(Do(this, [this] { holderMask->SetActive(false); }));
   buttonTut->AddListener(Do(this, [this] {
     holderMask->SetActive(false);

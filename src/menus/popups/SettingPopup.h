@@ -16,7 +16,7 @@ class SettingPopup : public BaseUIMenu {
   // A hint at it, once, to those who play in the evening.
   Ref<Object> holderMask, masked;
   Ref<BaseButton> btnDisableTut, buttonTut;
-  Ref<BaseButton> ButtonLanguage, ButtonRate, ButtonContact, ButtonTermOfUse, ButtonPolicy;
+  Ref<BaseButton> ButtonLanguage, ButtonRate, ButtonContact;
   Ref<BaseButton> ButtonLoginSocial, ButtonLogoutSocial, ButtonDelete, ButtonHelp, ButtonCheatRule;
   Ref<InputField> InputGiftCode;
   Ref<BaseButton> ButtonPasteGiftCode, ButtonRedeem;

@@ -24,8 +24,7 @@ void BoardPopup::OnEnable() {
 
 void BoardPopup::Init(const MenuParams& initParams) {
   EventPopup::Init(initParams);
-  Board().SetHasShownNotify(true);
-  Board().SetSeen();
+  Board().SetResultSeen();
   UpdateUI();
 }
 

@@ -20,6 +20,7 @@ void EventPopup::Init(const MenuParams& initParams) {
   window = WindowOf(eventType());
   wasPlayed = IsPlayed(eventType());
   opening = timesOpened;
+  if (BaseDynamicEvent* event = BaseDynamicEvent::Find(eventType())) event->SetHasShownNotify(true);
 }
 
 void EventPopup::OnEnable() { Listen(BaseDynamicEvent::OnAvailableChanged, &EventPopup::OnAvailableChanged); }

@@ -1,5 +1,6 @@
-// EventPopup.h: base of the popups of one event, for what happens to it while one is open: it ends, or the phone has slept and another
-// window begins. Those that sell packs have more in common: shop/OfferPopup.h.
+// EventPopup.h: base of the popups of one event. Whoever opens one, the player has seen the event, and the home doesn't present it as new
+// any more. It also knows what may happen while it is open: the event ends, or the phone has slept and another window begins. Those that
+// sell packs have more in common: shop/OfferPopup.h.
 //
 //   class PinatasPopup : public EventPopup {
 //     eDynamicEventType eventType() const override;

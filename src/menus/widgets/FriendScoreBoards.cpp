@@ -53,7 +53,8 @@ Task<> BoardFriendScore::ShowScore() {
     std::optional<LevelScoresResponse> reply = co_await OnlineManager::I->GetRandomUserScores(level + 1);
     if (reply) {
       int best = StarScoreOf(level);  // he may play another one by now
-      for (LevelScoreInfo& info : reply->data.bestScores) info.CalculateBestScore(best);
+      for (LevelScoreInfo& info : reply->data.bestScores)
+        if (info.bestScoreRate > 0) info.CalculateBestScore(best);  // of real players the server knows the score itself
       cachedLevelScoreInfosDict.Set(level, reply->data.bestScores);
     }
   }

@@ -60,13 +60,13 @@ void DiscountBundlePopup::OnPaid() {
 // ---- At home
 
 static int PriorityAtHome() {
-  return DiscountPackManager::I->saveData.isShowPopupFirstTime ? 0 : OfferTurn::OnceInAWindow(DiscountPackManager::TYPE);
+  const DiscountPackManager& discount = *DiscountPackManager::I;
+  return discount.IsShowInMain() && !discount.isShowPopupFirstTime() ? OfferTurn::NEW : 0;
 }
 
 static Routine CRShowAtHome() {
   MenuParams parameters = {true};
   co_await Home::CRWaitToShowPopup(DiscountBundlePopup::identifier, parameters);
-  DiscountPackManager::I->SetShownFirstTime();
 }
 
 void DiscountBundlePopup::HandInStep() {

@@ -6,7 +6,7 @@
 
 NAMES_OF(eThemeDiscount, Default, Xmas, NewYear)
 FIELDS_OF(DiscountPackInfo, packName, chinaAdsCount)
-FIELDS_OF(DiscountPackManager::SaveData, isShowPopupFirstTime, buyPackList, watchedAdsCount, themeType)
+FIELDS_OF(DiscountPackManager::SaveData, buyPackList, watchedAdsCount, themeType)
 FIELDS_OF(DiscountPackManager, saveData)
 const eDynamicEventType DiscountPackManager::TYPE = eDynamicEventType::DiscountPack;
 
@@ -28,11 +28,6 @@ void DiscountPackManager::HandleConfig() {
   ConfigPack = GetConfig<DiscountPackInfo>(KEY_CONFIG_URL);
   if (ConfigPack.empty()) SetEventStatus(eEventStatus::Error);
   else CheckAvailable();
-}
-
-void DiscountPackManager::SetShownFirstTime() {
-  saveData.isShowPopupFirstTime = true;
-  SetDataChanged();
 }
 
 void DiscountPackManager::OnPackBought(const PackSale& sale) {

@@ -21,7 +21,6 @@ class DiscountPackManager : public DynamicEvent<DiscountPackManager> {
   static constexpr const char* PackListToCheck[] = {"Lighting Bundle", "Dynamic Bundle"};
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
-    bool isShowPopupFirstTime = false;
     std::vector<std::string> buyPackList;  // places
     Map<std::string, int> watchedAdsCount; // by place
     eThemeDiscount themeType = eThemeDiscount::Default;
@@ -34,12 +33,12 @@ class DiscountPackManager : public DynamicEvent<DiscountPackManager> {
     KeyUrlDict = {{KEY_CONFIG_URL, ""}};
   }
 
+  bool isShowPopupFirstTime() const { return HasShownNotify(); }
   static bool IsXmas(eThemeDiscount theme) { return theme == eThemeDiscount::Xmas; }
   static bool IsNewYear(eThemeDiscount theme) { return theme == eThemeDiscount::NewYear; }
   bool HasBuyPack(const std::string& place) const { return std::ranges::count(saveData.buyPackList, place) > 0; }
   bool HasBuyAllPack() const { return HasBuyPack(PackListToCheck[0]) && HasBuyPack(PackListToCheck[1]); }
   const DiscountPackInfo* PackAt(const std::string& place) const;  // none when the table has no row for it
-  void SetShownFirstTime();
 
   void Awake() override;
   bool CheckEndCondition() const override { return HasBuyAllPack(); }

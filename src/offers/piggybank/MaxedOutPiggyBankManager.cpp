@@ -8,8 +8,8 @@
 #include "startup/remote/GameRemoteConfig.h"
 #include "startup/remote/RemoteGates.h"
 
-FIELDS_OF(MaxedOutPiggyBankManager::SaveData, cachedEventId, canShowPopup, isClaimed, claimedChina, isEndTimeWithNotBuy,
-          packageName, priceType, price, piggyBankState)
+FIELDS_OF(MaxedOutPiggyBankManager::SaveData, cachedEventId, isClaimed, claimedChina, isEndTimeWithNotBuy, packageName, priceType,
+          price, piggyBankState)
 FIELDS_OF(MaxedOutPiggyBankManager, saveData)
 const eDynamicEventType MaxedOutPiggyBankManager::TYPE = eDynamicEventType::MaxedOut;
 
@@ -38,11 +38,6 @@ void MaxedOutPiggyBankManager::HandleConfig() {
   PiggyBankManager::ReadPrice(KeyDict, saveData);
   SetDataChanged();
   CheckAvailable();
-}
-
-void MaxedOutPiggyBankManager::SetShown() {
-  saveData.canShowPopup = false;
-  SetDataChanged();
 }
 
 void MaxedOutPiggyBankManager::OnPackBought(const PackSale&) {

@@ -15,7 +15,6 @@ class MaxedOutPiggyBankManager : public DynamicEvent<MaxedOutPiggyBankManager> {
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
     std::string cachedEventId;
-    bool canShowPopup = true;  // it may still open by itself
     bool isClaimed = false;
     ValueClaimInfo claimedChina;  // videos watched for it
     bool isEndTimeWithNotBuy = false;
@@ -28,7 +27,7 @@ class MaxedOutPiggyBankManager : public DynamicEvent<MaxedOutPiggyBankManager> {
 
   MaxedOutPiggyBankManager() { KeyDict = {{KEY_PACKAGE_NAME, ""}, {KEY_PRICE_TYPE, ""}, {KEY_PRICE, ""}}; }
   static int valueRewardCoin();
-  void SetShown();
+  bool canShowPopup() const { return IsUnseen(); }
 
   void Awake() override;
   bool CheckUnlockCondition() const override;

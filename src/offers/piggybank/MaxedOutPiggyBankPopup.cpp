@@ -32,14 +32,8 @@ void MaxedOutPiggyBankPopup::Init(const MenuParams& initParams) {
 
 // ---- At home, once
 
-static int MaxedOutPriority() {
-  return MaxedOutPiggyBankManager::I->saveData.canShowPopup ? OfferTurn::OnceInAWindow(eDynamicEventType::MaxedOut) : 0;
-}
-
-static Routine CRShowMaxedOut() {
-  co_await Home::CRWaitToShowPopup(MaxedOutPiggyBankPopup::identifier);
-  MaxedOutPiggyBankManager::I->SetShown();
-}
+static int MaxedOutPriority() { return MaxedOutPiggyBankManager::I->canShowPopup() ? OfferTurn::NEW : 0; }
+static Routine CRShowMaxedOut() { return Home::CRWaitToShowPopup(MaxedOutPiggyBankPopup::identifier); }
 
 void MaxedOutPiggyBankPopup::HandInStep() {
   Home::SetStep(

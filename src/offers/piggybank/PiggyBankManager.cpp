@@ -21,7 +21,8 @@
 NAMES_OF(PiggyBankState, None, Enable, Disable)
 FIELDS_OF(PiggyBankManager::SaveData, AccumulateRewards, CounterShowPiggyBankPopup, ActiveDayPiggyBank, IsStatusShowPiggyBankPopup,
           piggyBankState, LevelBecomeFull, UseCheatPiggy, isClaimed, isEndTimeWithNotBuy, packageName, priceType, price,
-          watchAdsCount, listCounterShowPopup, saveLevel, counterLevel, counterEveryLevel, counterUserSession, lastTime)
+          watchAdsCount, listCounterShowPopup, saveLevel, counterLevel, counterEveryLevel, counterUserSession, lastTime,
+          dayFullShown)
 FIELDS_OF(PiggyBankManager, saveData)
 METHODS_OF(PiggyBankManager, GetCoinPiggy, IsFull, AddCoinInPiggy)
 const eDynamicEventType PiggyBankManager::TYPE = eDynamicEventType::PiggyBank;
@@ -75,6 +76,12 @@ void PiggyBankManager::OnMoreStars(int) {
 
 int PiggyBankManager::TakeGain() { return std::exchange(gain, 0); }
 
+bool PiggyBankManager::TakeShowOf(int gained) {
+  if (GetCoinPiggyBefore(gained) < GetCoinPiggy()) return true;
+  SetDataChanged();
+  return std::exchange(saveData.dayFullShown, GameData::I->DayPlayed()) != GameData::I->DayPlayed();
+}
+
 int PiggyBankManager::GetCoinPiggyBefore(int gained) const {
   return std::clamp(saveData.AccumulateRewards - gained, 0, GameRemoteConfig::I->PiggyCoinMax());
 }
@@ -108,16 +115,14 @@ void PiggyBankManager::ActiveEventPiggyBanks() {
 
 void PiggyBankManager::DisableEventPiggyBank() {
   saveData.piggyBankState = PiggyBankState::Disable;
+  saveData.isEndTimeWithNotBuy = !saveData.isClaimed && GetRemainTime() < 0;
   SetDataChanged();
   CheckAvailable();
   Home::UpdateButton(eButtonMainType::PiggyBank);
 }
 
 void PiggyBankManager::CheckAvailable() {
-  if (saveData.piggyBankState == PiggyBankState::Enable && !IsTakenOff() && GetRemainTime() < 0) {
-    saveData.isEndTimeWithNotBuy = true;
-    return DisableEventPiggyBank();
-  }
+  if (saveData.piggyBankState == PiggyBankState::Enable && !IsTakenOff() && GetRemainTime() < 0) return DisableEventPiggyBank();
   BaseDynamicEvent::CheckAvailable();
 }
 
@@ -126,10 +131,10 @@ void PiggyBankManager::GoOnAfter(int64_t pause) {
     saveData.ActiveDayPiggyBank = StartEventPiggy().AddSeconds(pause).ToFileTime();
 }
 
-// A clock that was ahead for an evening has ended it.
+// A clock that was ahead for an evening has ended it, or it lasts longer by now.
 void PiggyBankManager::OnAllDataLoaded() {
-  if (saveData.isClaimed || !saveData.isEndTimeWithNotBuy || GetRemainTime() < 0) return;
-  saveData.isEndTimeWithNotBuy = false;
+  bool hasRunOut = saveData.piggyBankState == PiggyBankState::Disable && saveData.isEndTimeWithNotBuy && !saveData.isClaimed;
+  if (!hasRunOut || GetRemainTime() < 0) return;
   saveData.piggyBankState = PiggyBankState::Enable;
   SetDataChanged();
 }
@@ -262,6 +267,7 @@ void PiggyBankManager::OverridePiggyBankFromCloud(const std::vector<int>& values
   saveData.LevelBecomeFull = isAny ? values[3] : -1;
   saveData.CounterShowPiggyBankPopup = isAny ? values[4] : 0;
   saveData.IsStatusShowPiggyBankPopup = !isAny;
+  OnAllDataLoaded();  // the copy may still hold it as ended
   SetDataChanged();
   CheckEventAvailable();
 }

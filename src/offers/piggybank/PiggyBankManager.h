@@ -37,6 +37,7 @@ class PiggyBankManager : public DynamicEvent<PiggyBankManager> {
     int saveLevel = 0, counterLevel = -1, counterEveryLevel = 0;
     int counterUserSession = 0;
     int64_t lastTime = -1;  // a day, for CheckPassedDays
+    int dayFullShown = -1;  // when he saw last that no more fits into it, as GameData::DayPlayed counts
   };
   SaveData saveData;
 
@@ -59,6 +60,7 @@ class PiggyBankManager : public DynamicEvent<PiggyBankManager> {
   // What the last win has dropped into it, for its show; 0 when that was shown.
   int TakeGain();
   int GetCoinPiggyBefore(int gained) const;  // what it held until then
+  bool TakeShowOf(int gained);  // a full one shows only once a day that no more fits into it
 
   // ---- Its time
   DateTime StartEventPiggy() const { return DateTime::FromFileTime(saveData.ActiveDayPiggyBank); }

@@ -69,7 +69,7 @@ Task<bool> PiggyBankRewardPopup::ShowAfterWin() {
   int stars = ShowPopupController::I->won.stars, coins = pig.TakeGain();
   if (coins <= 0) co_return false;
   MenuParams gained = {coins, stars};
-  co_await BaseMenu::ShowAndWait(identifier, gained);
+  if (pig.TakeShowOf(coins)) co_await BaseMenu::ShowAndWait(identifier, gained);
   int level = GameData::I->MaxLevelPlayed() + 1;
   bool isDue = pig.CanPushPiggyBankPopup() && pig.WouldShowPopup(level, eShowPiggyBankPlace::InGame);
   if (!isDue || !OfferTurn::TakeAtLevel(PiggyBankManager::TYPE)) co_return false;

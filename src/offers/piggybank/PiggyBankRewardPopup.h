@@ -1,5 +1,5 @@
 // PiggyBankRewardPopup.h: after a won level its coins fall into the pig, one for each star. They are in it already. Closes by itself; a tap
-// is quicker. One that was full before waits for the tap: it has something to say.
+// is quicker. One that was full before waits for the tap: it has something to say, once a day.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 

@@ -4,10 +4,11 @@
 #include "menus/widgets/GlobalRewards.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "offers/teamgift/OfferTeamGiftManager.h"
+#include "online/api/TeamManager.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/sales/GameIAP.h"
 
-FIELDS_OF(OfferTeamGiftItem, offerType, mateRewards, Optional(timeBoard))
+FIELDS_OF(OfferTeamGiftItem, offerType, mates, mateRewards, Optional(timeBoard))
 FIELDS_OF(OfferTeamGiftPopup, listPackItem)
 FIELDS_OF(OfferTeamGiftMain)
 FIELDS_OF(HashTagsOfferTeamGift)
@@ -39,9 +40,20 @@ void OfferTeamGiftItem::UpdateUI() {
   Card()->SetOffer(offer);
   if (timeBoard) gift.ShowTimeOn(*timeBoard);
 
+  const std::optional<TeamFullInfo>& team = TeamManager::MyTeamFullInfo();
+  ShowMates(team && team->members.size() > 1);
   std::vector<PrimitiveRewardInfo> forMates = gift.GetMemberConfig(pack);
   GlobalRewards::UpdateRewardItemChest(forMates, mateItems, mateRewards, {});
   for (size_t i = 0; i < forMates.size(); i++) mateItems[i]->SetUI(forMates[i]);
+}
+
+// Where there are none, what he gets himself takes their room.
+void OfferTeamGiftItem::ShowMates(bool any) {
+  constexpr float ROOM = 36;
+  if (any == mates->ActiveSelf()) return;
+  mates->SetActive(any);
+  Object* own = Card()->rewards;
+  own->SetAnchoredPosition(own->AnchoredPosition() + Vec2(0, any ? ROOM : -ROOM));
 }
 
 // ---- All three

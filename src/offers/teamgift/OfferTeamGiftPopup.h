@@ -10,13 +10,14 @@ enum class eTeamGiftOfferType : int;
 class OfferTeamGiftItem : public ShopBaseItem {
   FIELDS(OfferTeamGiftItem)
   eTeamGiftOfferType offerType{};
-  Ref<Object> mateRewards;
+  Ref<Object> mates, mateRewards;  // what each of them gets
   Ref<TimeBoardItem> timeBoard;  // in the shop, where nothing else tells it
 
   bool IsOffered() const override;
   void UpdateUI() override;
 
  private:
+  void ShowMates(bool any);
   GlobalRewards::Items mateItems;
 };
 

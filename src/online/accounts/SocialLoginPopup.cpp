@@ -1,5 +1,7 @@
 #include "online/accounts/SocialLoginPopup.h"
 
+#include "engine/net/Tunnel.h"
+#include "engine/ui/Label.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/popups/ServerMaintainPopup.h"
@@ -7,11 +9,12 @@
 #include "online/transport/ServerStatusChecker.h"
 #include "startup/GameManager.h"
 
-FIELDS_OF(SocialLoginPopup, ButtonQuit, ButtonGoogle)
+FIELDS_OF(SocialLoginPopup, ButtonQuit, ButtonGoogle, TextContent)
 
 void SocialLoginPopup::Awake() {
   ButtonQuit->AddListener({this, &SocialLoginPopup::HandleSafeChoice}, true);
   ButtonGoogle->AddListener({this, &SocialLoginPopup::OnButtonSocialClicked}, true);
+  if (!Tunnel::Path().empty()) TextContent->SetTerm("SocialLoginShared_Name");
 }
 
 void SocialLoginPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = callback}); }

@@ -3,11 +3,13 @@
 #include "framework/ui/BaseUIMenu.h"
 
 class BaseButton;
+class Label;
 
 class SocialLoginPopup : public BaseUIMenu {
   FIELDS(SocialLoginPopup)
   static constexpr const char* identifier = "Popup/SocialLoginPopup";
   Ref<BaseButton> ButtonQuit, ButtonGoogle;
+  Ref<Label> TextContent;
 
   void Awake() override;
   // With an action for its end: whoever opened it comes back.

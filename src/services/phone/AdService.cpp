@@ -83,13 +83,7 @@ void AdService::OnBannerTapped() { Click(AdsType::Banner, bannerId); }
 
 // ---- Consent
 
-bool AdService::IsConsentMissing() const {
-  static const std::vector<std::string> COUNTRIES = {"AT", "BE", "BG", "CH", "CY", "CZ", "DE", "DK", "EE", "ES", "FI",
-                                                     "FR", "GB", "GR", "HR", "HU", "IE", "IS", "IT", "LI", "LT", "LU",
-                                                     "LV", "MT", "NL", "NO", "PL", "PT", "RO", "SE", "SI", "SK"};
-  bool required = needsConsent || std::ranges::count(COUNTRIES, DeviceInfo::Country()) > 0;
-  return required && !Preferences::Has(CONSENT);
-}
+bool AdService::IsConsentMissing() const { return needsConsent && !Preferences::Has(CONSENT); }
 
 AdService::eConsent AdService::UpdateConsentInfo() const { return DeviceInfo::Online() ? eConsent::Fine : eConsent::Offline; }
 

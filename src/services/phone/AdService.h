@@ -23,7 +23,7 @@ class AdService : public SingletonMono<AdService> {
   float lateReward = 0;      // seconds between the end of a video and the word that it was watched
   bool isShown = true;       // else an ad that is asked for never appears, and nobody tells
   float length = 5;          // of a video
-  bool needsConsent = false; // of the player, beside the countries where the law asks for it
+  bool needsConsent = false; // of the player, as where ads are chosen for him; these aren't
 
   static inline Action<const AdEvent&> OnEvent;
   static constexpr const char* Network = "Rollix";

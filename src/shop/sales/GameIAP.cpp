@@ -58,9 +58,19 @@ static std::string NameOfOrder() {
   return Text::Format("{0}-{1}", DateTime::UnixNow(), ++ordered);
 }
 
+// Nobody pays twice for a game without ads: a pack that has brought it, or is about to, stands for all others that would.
+const PackageInfo* GameIAP::AsOwned(const PackageInfo* pack) const {
+  auto removesAds = [](const PackageInfo& each) { return GoodsOf(each, {}).removesAds; };
+  if (!removesAds(*pack)) return pack;
+  for (const PackageRef& other : ListAllPacks())
+    if (removesAds(*other) && (BuyerOf(other->StoreId()) || IsBoughtPackage(other->StoreId()))) return other.get();
+  return pack;
+}
+
 void GameIAP::PurchaseItem(const PackageInfo* packInfo, Answer callback, const std::string& location, eDynamicEventType eventType,
                            eIAPLiveOpsType type, const PackSale& sale) {
   if (!packInfo || !I) return callback(false, "");
+  packInfo = I->AsOwned(packInfo);
   const Buyer* buyer = I->BuyerOf(packInfo->StoreId());
   if (buyer && buyer->paysLater) TextFlyPopup::Show({.term = "PaymentOnItsWay_Name"});
   if (buyer || !GameManager::CheckNetwork()) return callback(false, "");

@@ -119,6 +119,7 @@ class GameIAP : public IAPManager, public ISaveData {
   void OnPurchasePendingEvent(const std::string& order) override;
   void OnUserTypeChanged(eUserAuthenType type);
   const Buyer* BuyerOf(const std::string& storeId) const;
+  const PackageInfo* AsOwned(const PackageInfo* pack) const;
   Order* FindOrder(const Payment& payment);
   std::optional<Order> TakeOrder(const Payment& payment);
   void DropOrder(const std::string& name);

@@ -45,8 +45,10 @@ static void SetAllActive(const std::vector<Ref<Object>>& objects, bool active) {
   for (const Ref<Object>& object : objects) object->SetActive(active);
 }
 
-// Nobody is promised to be rid of ads that aren't there.
-static bool Exists(eSubShowItemType benefit) { return benefit != eSubShowItemType::RemoveAds || GameAds::IsUnlockedAdsIntern(); }
+// Nobody is promised to be rid of ads that aren't there, or that he has paid for already.
+static bool Exists(eSubShowItemType benefit) {
+  return benefit != eSubShowItemType::RemoveAds || (GameAds::IsUnlockedAdsIntern() && !GameAds::IsAdsRemovedSaveData());
+}
 
 void GlobalStore::CheckShowSubItem(eSubShowItemMenuType menuType, const std::vector<Ref<Object>>& holder01,
                                    const std::vector<Ref<Object>>& holder02, const std::vector<Ref<SubShowItem>>& listItemTop,

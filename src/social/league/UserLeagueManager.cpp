@@ -159,6 +159,7 @@ void UserLeagueManager::EndCurrentEvent() {
 void UserLeagueManager::ResetSaveData() {
   SaveData fresh;
   static_cast<BaseDynamicEventSaveData&>(fresh) = saveData;
+  fresh.IsShowTutorialFirstTime = saveData.IsShowTutorialFirstTime;
   fresh.CurrentLeague = OnlineManager::I->CurrentLeagueType();
   saveData = std::move(fresh);
   SetDataChanged();
@@ -233,7 +234,7 @@ void UserLeagueManager::SetTutorialShown() {
 }
 
 // ---- What counts
-// A won level brings a point, in the bomb race each bomb in it one more, and a first try multiplies them. A star race counts stars.
+// A won level brings a point, at the first try three or more, and in the bomb race each bomb in it one. A star race counts stars.
 
 void UserLeagueManager::OnBoosterUsed(bool isBot, BoosterType type, Vec3) {
   bool counts = !isBot && type == BoosterType::ColorBomb && saveData.CurrentEvent == eUserLeagueType::BombRace;
@@ -251,9 +252,8 @@ void UserLeagueManager::OnPreWin() {
   CheckAndRefreshStatus();  // the race may have ended while the game slept, and this win counts in the next one
   if (State() == Ended && CanStartNewEvent()) LeaveUnseen();
   if (!IsAvailableToCollect() || saveData.CurrentEvent == eUserLeagueType::StarRace) return;
-  LevelEventCollect::AddCollect(TYPE, 1);
-  int difficulty = LevelStatus::Now().Difficulty();
-  if (GameManager::IsFirstTryCurLevel) LevelEventCollect::MultiplyCollect(TYPE, GlobalLooks::GetMultiValue(difficulty, 3, 4, 5, 6));
+  int ofFirstTry = GlobalLooks::GetMultiValue(LevelStatus::Now().Difficulty(), 3, 4, 5, 6);
+  LevelEventCollect::AddCollect(TYPE, GameManager::IsFirstTryCurLevel ? ofFirstTry : 1);
 }
 
 void UserLeagueManager::OnLevelWon(bool) {
@@ -374,7 +374,8 @@ void UserLeagueManager::PayOwed(const std::string& window) {
   if (HasResult()) LoadTables(window);
   Claim(false);
 }
-void UserLeagueManager::TakeOver(const SaveData&) {
+void UserLeagueManager::TakeOver(const SaveData& last) {
+  saveData.IsShowTutorialFirstTime |= last.IsShowTutorialFirstTime;
   if (saveData.eventId.empty()) ResetSaveData();
 }
 

@@ -1,4 +1,4 @@
-// CasinoConfig.h: the fields of the lucky spin's wheel.
+// CasinoConfig.h: a wheel's fields as an asset. Nothing reads it: the lucky spin's prizes stand in its event's tables.
 #pragma once
 #include "engine/render/Sprite.h"
 

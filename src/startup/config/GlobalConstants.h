@@ -35,9 +35,9 @@ struct GlobalConstants {
   static constexpr Name TermMissionPassItemClaimedContent = "MissionPassItemClaimedContent_Name";
   static constexpr Name TermMissionPassItemLockedContent = "MissionPassItemLockedContent_Name";
 
-  // ---- Addresses
-  static constexpr Name WebPolicy = "https://rollix.example/privacy", WebTermOfUse = "https://rollix.example/terms";
-  static constexpr Name WebFacebookPage = "https://rollix.example/community", MailContact = "help@rollix.example";
+  // ---- Addresses of the makers. While one is empty, nothing in the game leads there.
+  static constexpr Name WebPolicy = "", WebTermOfUse = "";
+  static constexpr Name WebFacebookPage = "", MailContact = "";
 
   // ---- Objects in panels of rewards: two rows, and what is no reward
   static constexpr Name GroupReward1 = "GroupReward1", GroupReward2 = "GroupReward2";

@@ -1,4 +1,5 @@
-// PiggyBankConfig.h: what the piggy bank takes in for each star, and when it shows itself.
+// PiggyBankConfig.h: when the piggy bank shows itself, and its looks. Nothing reads `Data`, OnlevelEnablePiggyBank, MaxCoin and MinCoin:
+// from which level it is there and what it takes in are remote settings.
 #pragma once
 #include "engine/render/Material.h"
 #include "framework/core/AssetConfig.h"

@@ -1,4 +1,4 @@
-// TutorialConfig.h: the texts of the booster lessons inside a level.
+// TutorialConfig.h: texts of booster lessons as an asset. Nothing reads it: the lessons stand in UI/Parts/BoosterTutorial.
 #pragma once
 #include "engine/core/Fields.h"
 

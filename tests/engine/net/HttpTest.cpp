@@ -3,9 +3,11 @@
 
 #include <atomic>
 
+#include "engine/core/DeviceInfo.h"
 #include "engine/core/Engine.h"
 #include "engine/data/Files.h"
 #include "engine/net/Http.h"
+#include "engine/net/Tunnel.h"
 #include "support/LocalServer.h"
 
 static std::vector<HttpReply> answers;
@@ -100,6 +102,31 @@ TEST(Http, EveryRequestEndsInOneAnswer) {
   Http::SetOffline(true);
   EXPECT_EQ(Ask(HttpRequest{server.Address()}).end, eHttpEnd::Failure);
   Http::SetOffline(false);
+}
+
+// No server on his own computer may stand in for the one that he plays with.
+TEST(Http, AnotherComputersServerIsReachedByItsSocketAlone) {
+  const std::string socket = testing::TempDir() + "a server of " + std::to_string(::getpid());
+  LocalServer standIn([](const std::string&) { return LocalServer::Ok("here"); });
+  auto isOnline = [] {
+    Engine::Frame(1.1f);
+    return DeviceInfo::Online();
+  };
+  Tunnel::Use(socket);
+  EXPECT_FALSE(isOnline());
+  {
+    std::string seen;
+    LocalServer far([&](const std::string& request) { return seen = request, LocalServer::Ok("there"); }, socket);
+    EXPECT_TRUE(isOnline());
+    EXPECT_EQ(Ask(HttpRequest{standIn.Address("/x")}).body, "there");
+    EXPECT_NE(seen.find("Host: 127.0.0.1:"), seen.npos);
+  }
+  EXPECT_TRUE(Files::Exists(socket));
+  EXPECT_FALSE(isOnline());
+  EXPECT_EQ(Ask(HttpRequest{standIn.Address("/x")}).status, 0);
+  Files::Delete(socket);
+  Tunnel::Use("");
+  EXPECT_EQ(Ask(HttpRequest{standIn.Address("/x")}).body, "here");
 }
 
 // The last thing that he has won, as he closes the game.
