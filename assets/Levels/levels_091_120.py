@@ -160,7 +160,7 @@ LEVELS = {
     # The gun sits in a bomb, and there are more of them around it. Each sets off the next one, two balls farther: one good shot, and half the ring goes up. Between the charges roll ordinary balls, which keep the fire away.
     115: level(path(BOMB, ' '.join(f'{" bomb ".join(f"{c}2" for c in colors)} {mixed("RBGYP"[:4 + (i > 1)], 10, max(1.3, 1.9 - .1 * i), i)}' for i, colors in enumerate(['RBGYBR', 'GYRBG', 'YBRGYRB', 'BGYRBG', 'RYGBRYG', 'GBYRGB', 'YRBGYBRG'] * 3)), start=20, rush=25), gun=(0, -.35), target=collect(bomb=40), speed=77, mapItems=shape('RoundBomb')),
     # Cinder takes a bath in his fire. It runs over the rim, and around the tub.
-    116: level(path(BATH, acts=rising('ROYP', between=['', 'bomb', 'bomb', 'bomb'], runs=(3.2, 3, 3, 2.8)), start=14, rush=18), gun=LEFT_AND_RIGHT, bosses=[boss('cinder', (.1, 1.75), 10, (-.9, 2.9), (.9, 2.9))], seconds=140, speed=54, mapItems=shape('Bathtub')),
+    116: level(path(BATH, acts=rising('ROYP', between=['', 'bomb', 'bomb', 'bomb'], runs=(3.2, 3, 3, 2.8)), start=14, rush=18), gun=LEFT_AND_RIGHT, bosses=[boss('cinder', (.1, 1.75), 10, (-.9, 2.9), (.9, 2.9))], seconds=140, speed=58, mapItems=shape('Bathtub')),
     # The gun is the hand of an alarm clock, and both bells are waiting. The night is over when its last moon has gone, and later clouds drift between them. Whoever has cleared one side hears it ring.
     117: level(*(path(softened(half), f'{mixed(colors, 14, 2.6, i)} ' + ' '.join(f'{mixed(colors[1:] + "R", 7, 2.1, i + part)} W2 wisp W2' for part in range(8)), start=9, rush=12) for half, colors, i in ((ALARM_CLOCK, 'WBY', 253), (flip(ALARM_CLOCK), 'WYB', 8))),
                gun=(0, -.5), gunStartAngle=150, target=collect(W=60), speed=39, mapItems=shape('AlarmClock')),
