@@ -177,7 +177,8 @@ LEVELS = {
     # Clouds drift between two of one colour, and need a pop from each side: catch them, beside a kite.
     17: level(path(KITE, ' '.join(f'{a}3 cloud {a}3 {b}2' for a, b in ('RB', 'GY', 'BR', 'YG', 'RY', 'BG') * 3), start=18), gun=(0, 1.55), target=collect(cloud=12), speed=49, mapItems=shape('Kite')),
     # An eight around two islands, and the gun swims across: from the small one it sees what comes, from the large one what has got through.
-    18: level(path(EIGHT, mixed('RBGY', 68, 2.2) + ' R3 B3' * 3, start=31, rush=30), gun=[(-.35, -1.7), (-.1, 2.15)], speed=50, mapItems=shape('Islands') + pictures('Beach_Palm', (-1.15, -.75, .5))),
+    # Both are overgrown. Threes stand in the grass: pop them, and it is mown on both sides, so that what stood around it closes.
+    18: level(path(EIGHT, ' '.join(f'{mixed("RBGY", 7, 2.4, i)} {a}2 grass {b}3 grass {a}2' for i, (a, b) in enumerate(('RB', 'GY', 'BR', 'YG', 'RY'))) + ' R3 B3' * 3, start=31, rush=30), gun=[(-.35, -1.7), (-.1, 2.15)], speed=50, mapItems=shape('Islands') + pictures('Beach_Palm', (-1.15, -.75, .5))),
     # A donut with sprinkles, one between each two halves of a colour. Fairies love them: one shot sends four, and all that they have eaten from closes.
     19: level(path(DONUT, ' '.join(f'{a}2 {b} {a}2 {c}2 {b} {c}2 fairy:{b}4 {d}2 {b} {d}2 {mixed("RBGY", 10, 2.4, i)}' for i, (a, b, c, d) in enumerate(('RYBG', 'GBYR', 'BRGY', 'YGRB', 'RYGB'))), start=20), gun=(0, .35), gunStartAngle=13, towerBallInfos=given('Y'),
               speed=51, mapItems=shape('Donut')),
@@ -186,15 +187,16 @@ LEVELS = {
               speed=15, mapItems=shape('Currents')),
 
 
-    # Desert. An ostrich has put its head into the sand. One egg is laid, the other isn't yet, and the gun is in either: one sees the
+    # Desert. Clouds are coming up, and an ostrich has put its head into the sand. One egg is laid, the other isn't yet, and the gun is in either: one sees the
     # neck, the other one the back.
-    21: level(path(OSTRICH, mixed('RBGY', 108, 2.4) + ' R3 B3' * 3, start=15, rush=17), gun=[(-.3, -2.9), (.55, .75)], speed=53, mapItems=shape('Ostrich')),
+    21: level(path(OSTRICH, ' '.join(f'{mixed("RBGY", 9, 2.4, i)} {a}2 cloud {b}3 {a}2' for i, (a, b) in enumerate(('RB', 'GY', 'BR', 'YG', 'RY', 'BG'))) + ' R3 B3' * 3, start=15, rush=17), gun=[(-.3, -2.9), (.55, .75)], speed=53, mapItems=shape('Ostrich')),
     # Somebody has baked bombs into the birthday cake, and they lie so close that one sets off the next.
     22: level(path(CAKE, ' bomb '.join(mixed('RBGY', 5, 2, part) for part in range(44)), start=34, rush=28), target=collect(bomb=30), speed=66, mapItems=shape('Cake'), bare=[(.6, 3.5, 1.2)]),
     # The gun keeps watch on a tower, and two climb up to it. One of them has a start.
     23: level(path(CLIMBER, mixed('RBGY', 30, 2.3) + ' R3 B3', start=9), path(flip(CLIMBER), mixed('RBGY', 30, 2.3, 2) + ' B3 R3', start=4), gun=(0, 2.5), speed=19, mapItems=shape('Tower')),
-    # Shooting stars: the chain flies across the sky three times, and the gun sees the last flight from its right place only. Hold out until morning.
-    24: level(path(SHOOTING_STARS, acts=(mixed('RBG', 56, 2.8), mixed('RBGYP', 60, 2.3), mixed('RBGYP', 60, 2.1, 2)), start=9, rush=20), gun=[(-1.1, -3.05), (1.4, -3)], target=survive(60), speed=52, creeps=.85, mapItems=shape('StarTails')),
+    # Shooting stars: the chain flies across the sky three times, and the gun sees the last flight from its right place only. Fairies ride on them: make a wish,
+    # and each fetches what is most in the way. Hold out until morning.
+    24: level(path(SHOOTING_STARS, acts=(mixed('RBG', 56, 2.8), *(' '.join(f'{mixed("RBGYP", 9, 2.2, i)} {c}2 fairy:{c}' for i, c in enumerate(colors)) for colors in ('GRBYP', 'BPYRG'))), start=9, rush=20), gun=[(-1.1, -3.05), (1.4, -3)], target=survive(60), speed=52, creeps=.85, mapItems=shape('StarTails')),
     # A caravan crosses four dunes in the moonlight, and the gun goes along below. At each turn it vanishes behind a hill.
     25: level(path(CRESTS, mixed('RBG', 56, 2.3) + ' ' + mixed('RBGY', 56, 2.3) + ' R3 B3' * 2, start=28, rush=30), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=68, mapItems=shape('Dunes') + shape('Hills', 25)),
     # Dominoes: hit the right two, and all that lies around them falls, pair after pair.
@@ -222,31 +224,33 @@ LEVELS = {
               mines=95, speed=62, mapItems=shape('Stocking')),
     # A snowball fight, and they have rolled them as big as heads. Some have hidden a stone among theirs. Hold out in the fort until the bell rings.
     35: level(path(SNOWBALL_FIGHT, ' S '.join(mixed('RBYG'[:3 + (i > 1)], 13, 2.8, i) for i in range(12)), start=7, rush=10), gun=(0, -.1), target=survive(40), speed=26, creeps=.7, cameraScale=.62, bare=[(0, 0, 9)], mapItems=shape('SnowFort')),
-    # A slalom: snowmen stand in its bends and are waiting for their snow.
-    36: level(path(SLALOM, ' '.join(f'{c}1+snow {c}1 {mixed("RBGYP"[:4 + (i > 2)], 8, 2.4 - .02 * i, i)}' for i, c in enumerate('RBYG' * 5)), start=18, rush=21),
-              snowmen=[(-1.45, 1.6), (.5, 1.78), (-.7, -.7), (1.5, -.3)], target=collect(snowman=4), speed=76, shots=43, gunStartAngle=68, mapItems=shape('Slalom')),
-    # Rockets turn, and fly where they point: hit one while it looks along the cane, and half of that is gone. Boomerangs do the rest.
-    37: level(path(CANDY_CANE, ' '.join(f'{mixed("RBGP", 10, 3, i)} {"boomerang" if i % 3 == 2 else "rocket"}' for i in range(11)) + ' R3 B3' * 2, start=16, rush=26), speed=50, mapItems=shape('CandyCane')),
-    # A surprise: Frostpaw stands on top of the slope and buries everything in snow.
-    38: level(path(SLOPE, acts=rising('BRGP', between='bomb', seed=5, runs=(3, 3, 2.6)), start=10, rush=16), gun=[(1.5, -3), (-1.6, -2.9)], bosses=[boss('frostpaw', (.2, 3.05), 5, (-1.65, 1.2))], seconds=200, speed=50, mapItems=shape('BobRun')),
+    # A slalom: snowmen stand in its bends and are waiting for their snow. Who pops a token in time holds the skiers up: the summit.
+    36: level(path(SLALOM, ' '.join(f'{c}1+snow {c}1 {mixed("RBGYP"[:4 + (i > 2)], 8, 2.4 - .02 * i, i)}' for i, c in enumerate('RBYG' * 5)), start=16, rush=21),
+              snowmen=[(-1.45, 1.6), (.5, 1.78), (-.7, -.7), (1.5, -.3)], target=collect(snowman=4), extraPropInfos=tokens('slow', 'stop'), speed=76, shots=49, gunStartAngle=68, mapItems=shape('Slalom')),
+    # Rockets turn, and fly where they point: hit one while it looks along the cane, and half of that is gone. Boomerangs do the rest. Some sweets are
+    # locked away, but not from a rocket.
+    37: level(path(CANDY_CANE, ' '.join(f'{mixed("RBGP", 8, 3, i)} {c}2{"+chain" * (i % 3 == 1)} {"boomerang" if i % 3 == 2 else "rocket"}' for i, c in enumerate('RGBPRGBPRGB')) + ' R3 B3' * 2, start=16, rush=26), speed=50, mapItems=shape('CandyCane')),
+    # A surprise: Frostpaw stands on top of the slope and buries everything in snow. Somebody has gritted the run for him, and left his blasting charges there.
+    38: level(path(SLOPE, acts=rising('BRGP', between=['sand', 'bomb', 'bomb'], seed=5, runs=(3.3, 3.3, 3)), start=10, rush=17), gun=[(1.5, -3), (-1.6, -2.9)], bosses=[boss('frostpaw', (.2, 3.05), 9, (-1.65, 1.2))], seconds=200, speed=76, mapItems=shape('BobRun')),
     # The gun is the clapper and swings between two chains that answer each other: what rings on one side rings on the other one, too.
     # Shots are counted, and in the end the bell is tolling: the summit.
     39: level(*(path(side, ' '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YG', 'BR', 'GY', 'RG')[way:]) + f' {mixed("RBGY", 48, 1.8, way)} R3 B3 R3 B3', start=5, rush=6) for way, side in enumerate((BELL, flip(BELL)))), gun=[(-.45, -.5), (.45, -.5)], slides=True, shots=82, speed=14,
               mapItems=shape('Bell')),
-    # A calendar for December: who goes in at one door comes out of the next, and red and purple sweets lie behind them.
-    40: level(path(ADVENT, mixed('RBGYP', 90, 2, 239), start=14, rush=20), target=collect(R=18, P=18), speed=35, mapItems=shape('Calendar')),
+    # A calendar for December: who goes in at one door comes out of the next, and red and purple sweets lie behind them. Each door keeps them in another way,
+    # and this winter has shown all of them: frozen, tied with ribbon, locked, snowed in.
+    40: level(path(ADVENT, f'{mixed("RBGYP", 14, 2.2, 2)} ' + ' '.join(f'{a}2+{cover} {mixed("BGY", 5, 2.4, i)} {b}3 {a}1+{cover} {mixed("BGYRP", 5, 2.2, i)}' for i, (cover, a, b) in enumerate(zip(('ice', 'vine', 'chain', 'snow') * 2, 'RPRPPRPR', 'PRPRRPRP'))), start=14, rush=20), target=collect(R=25, P=25), speed=35, mapItems=shape('Calendar')),
 
     # Three bubbles stick together: prick the lower ones where they meet, and half of the chain bursts. Then the gun has a place in each, and one always sees more.
     41: level(path(THREE_BAYS, f'{domino("RBG")} {mixed("RBGY", 70, 2.1)} R3 B3 R3 B3', start=23), gun=[(0, 1.9), (-1, -1), (1, -1)], towerBallInfos=given('R'), speed=44, mapItems=shape('Bubbles')),
     # Thar she blows: what a whale has in its belly flies out of its blowhole, and it wants to swallow it again. Crystals have one colour for the head and one for the tail.
     42: level(path(WHALE, ' '.join(f'crystal:{c} {mixed("RBY", 13, 2.2, i)}' for i, c in enumerate(['RB', 'YR', 'BY', 'RY', 'YB', 'BR', 'YR', 'BY', 'RB'])), start=17, rush=18), gun=(.1, -.75),
               target=collect(crystal=6), speed=80, mapItems=shape('BlueWhale') + eyes((-1.2, -.2, 1.2))),
-    # A chain rolls in, and hoists the pirates' flag: the skull grins at whoever is about to shoot it to pieces. Its white balls are wanted.
-    43: level(path(FLAG, painted(FLAG, 60, JOLLY_ROGER) + ' ' + mixed('WRWB', 80, 2.4), start=60), gun=(0, -3.15), target=collect(W=60), speed=10, mapItems=shape('Flag')),
+    # A chain rolls in, and hoists the pirates' flag: the skull grins at whoever is about to shoot it to pieces. Its white balls are wanted, and behind it come the cannonballs.
+    43: level(path(FLAG, painted(FLAG, 60, JOLLY_ROGER) + ' S ' + ' S '.join(mixed('WRWB', 10, 2.4, i) for i in range(8)), start=60), gun=(0, -3.15), target=collect(W=60), speed=10, mapItems=shape('Flag')),
     # A moray slips into one cave, and comes out of the one behind your back. Each token shines on a ball for a moment: burst that one first, or the head?
     44: level(path(MORAY, tightening('RBGYP', 88) + ' ' + mixed('RBGYP', 48, 1.6) + ' R3 B3' * 3, start=24, rush=31), gun=(0, -.35), extraPropInfos=tokens('arrows', 'color'), speed=90, shots=72, mapItems=shape('Moray')),
-    # Inky lies in a cave and guards his gold, and the gun stands on top.
-    45: level(path(CAVE, acts=rising('BRGYP', between=['', 'bomb', 'bomb'], runs=(3, 2.5, 2.2)), start=8, rush=14), gun=[(.8, 2.1), (-1.2, 2.1)], bosses=[boss('inky', (1.35, -3.1), 6, (-.3, -3))], seconds=200, speed=40,
+    # Inky lies in a cave and guards his gold, and the gun stands on top. Boomerangs fly around the corner.
+    45: level(path(CAVE, acts=rising('BRGYP', between=['', 'boomerang', 'bomb'], runs=(3, 2.8, 2.5)), start=8, rush=15), gun=[(.8, 2.1), (-1.2, 2.1)], bosses=[boss('inky', (1.35, -3.1), 10, (-.3, -3))], seconds=200, speed=62,
               mapItems=shape('InkysCave') + pictures('Seabed_Gold', (-1.75, -3.3, .8), (1.75, -3.3, .8))),
     # A shoal of sardines: hundreds of them, small and quick, and each shot takes a handful. They swim around whoever fishes.
     46: level(path(SHOAL, f'{mixed("RBGY", 130, 7)} {mixed("RBGY", 90, 5)} {mixed("RBGY", 50, 3.5)}' + ' R3 B3' * 2, start=46, rush=50), gun=(0, -.2), speed=240, creeps=.18, cameraScale=1.4, bare=[(0, -.2, 1.5)], mapItems=shape('Shoal')),
@@ -254,21 +258,23 @@ LEVELS = {
     47: level(path(CLAW, 'P3 ' + mixed('PPRB', 26, 3.2) + ' ' + mixed('PPRB', 80, 1.9), start=8, rush=6), path(flip(CLAW), mixed('GGRB', 26, 3.2, 2) + ' ' + mixed('GGRB', 80, 1.9, 2), start=8, rush=6), gun=(0, -1.1), target=collect(P=42, G=42), speed=32,
               mapItems=shape('RedCrab') + eyes((-.38, .1, 1.1), (.38, .1, 1.1))),
     # Somebody fishes from a boat that drifts to and fro. It is dark in the deep: what comes up shows its colour late, and what bites is soon at the boat.
+    # A token shines down there like a lantern, and paints all around it.
     48: level(path(FISH, mixed('RBG', 34, 2.7) + ' ' + mixed('RBGY', 36, 1.9) + ' ' + 'R3 B3 ' * 4, start=31, rush=30), gun=[(-1.5, 3.0), (1.2, 3.0)], slides=True,
-              speed=80, mapItems=shape('Fish') + eyes((-1.2, -1.75, 1.1)) + [pictures('Seabed_Deep', (0, 0, 1))[0] | {'l': 25}]),
+              extraPropInfos=tokens('color'), speed=80, mapItems=shape('Fish') + eyes((-1.2, -1.75, 1.1)) + [pictures('Seabed_Deep', (0, 0, 1))[0] | {'l': 25}]),
     # Two eels wind around the gun, and each has bitten off colours that the other one needs. Whoever follows only one is caught by the other's tail.
-    49: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 1.75), .77, start=side), f'{mixed(colors[:3], 20, 2.6, side)} {mixed(colors, 34, 1.6, side)}' + f' {colors[0]}3 {colors[1]}3' * 2, start=start, rush=13)
-                for side, colors, start in ((0, 'RBGY', 11), (180, 'GYPB', 8))), gun=(0, -.25), speed=23, mapItems=shape('Eels')),
-    # The organ plays in three movements: two notes, then three, then a storm, and its left hand begins. Hold out until the last one.
-    50: level(*(path(side, acts=(mixed('RB', 26, 3.4, i), mixed('RBY', 40, 2.3, i), mixed('RBYG', 60, 1.7, i)), start=16 - 8 * i, rush=15) for i, side in enumerate((PIPES, flip(PIPES)))), target=survive(60), speed=31,
+    # They have swallowed crystals, too, and each of these lies between the two colours that break it.
+    49: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 1.75), .77, start=side), f'{mixed(colors[:3], 20, 2.6, side)} ' + ' '.join(f'{a}2 crystal:{a}{b} {b}2 {mixed(colors, 6, 1.8, side + i)}' for i, (a, b) in enumerate(zip(colors[:2], colors[1:]))) + f' {colors[0]}3 {colors[1]}3' * 3, start=start, rush=13)
+                for side, colors, start in ((0, 'RBGY', 11), (180, 'GYPB', 8))), gun=(0, -.25), speed=21, mapItems=shape('Eels')),
+    # The organ plays in three movements: two notes, then three, then a storm, and its left hand begins. Hold out until the last one. Arrows fly up through its pipes.
+    50: level(*(path(side, acts=(mixed('RB', 26, 3.4, i), mixed('RBY', 40, 2.3, i), mixed('RBYG', 60, 1.7, i)), start=16 - 8 * i, rush=20) for i, side in enumerate((PIPES, flip(PIPES)))), target=survive(60), extraPropInfos=tokens('arrows'), speed=27,
               creeps=1, mapItems=shape('Organ') + pictures('Seabed_Clam', (-1.7, -2.95, .9), (1.7, -2.95, .9))),
 
     # Knock the right stone out of a staircase of lava, and it comes down step by step. The first two balls fit; then it is built up again, and nearer.
     51: level(path(STAIRS, ' '.join(map(domino, ['RYB', 'YBR', 'BRY', 'GYR', 'RBG', 'YGB', 'BRG', 'GBY', 'RYG'])) + ' R3 B3', start=17, rush=24), towerBallInfos=given('RY'), gun=(-1.5, -2.9), gunStartAngle=51, speed=60, cameraScale=1.22, mapItems=shape('LavaStairs')),
     # A crown, and its rubies and sapphires are wanted. They take turns, so that neither is missing at the end. The coloured jewel takes all balls of the colour that hits it: keep a red or a blue one for it.
     52: level(path(CROWN, ' '.join(in_turns(colors, 1, 13, (2, 2, 3), '') + ' colours' * (i == 3) for i, colors in enumerate('RGBY BYRG RGBY BPRY RGBP BYRP ROBP BYRO RPBO'.split())), start=41), target=collect(R=32, B=32), speed=90, shots=38, mapItems=shape('Crown')),
-    # A dinosaur eats whatever comes along, and lays it again, in a nest of clay: what is baked in there shows its colour when it is knocked at.
-    53: level(path(DINOSAUR, ' '.join(f'{mixed("RGYB", 11, 2.3, i)} {w}' for i, w in enumerate(['barrel', 'cask', 'barrel'] * 2)) + ' R3 G3 R3 G3', start=12, rush=17), gun=(0, -3.1), speed=60, mapItems=shape('Dinosaur') + eyes((1.0, 2.05, .7))),
+    # A dinosaur eats whatever comes along, and lays it again, in a nest of clay: what is baked in there shows its colour when it is knocked at. The gun was eaten, too.
+    53: level(path(DINOSAUR, ' '.join(f'{mixed("RGYB", 11, 2.3, i)} {w}' for i, w in enumerate(['barrel', 'cask', 'barrel'] * 3)) + ' R3 G3 R3 G3', start=12, rush=20), gun=(.55, .2), speed=60, mapItems=shape('Dinosaur') + eyes((1.0, 2.05, .7))),
     # Two eggs in a pan, with bacon between them, and the gun hops from yolk to yolk: once the chain is on the bacon, each of them sees only its half.
     54: level(path(FRYING_PAN, ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['', 'sand2', 'wisp', 'sand2', 'wisp', 'sand2'])) + ' wisp' + ' R3 B3' * 3, start=19, rush=19),
               gun=[(-.15, 2.2), (.45, -.4)], gunStartAngle=170, speed=80, mapItems=shape('FryingPan')),
@@ -284,7 +290,7 @@ LEVELS = {
     # Two chilies on one stalk. The green one is mild, the red one is tied up, and what frees it lies between: whoever nibbles at the green one too long gets burnt.
     59: level(path(CHILIES, f'{mixed("GBY", 30, 2.5)} {mixed("GBYR", 52, 1.5)} R3 B3', start=9, rush=18), path(flip(CHILIES), ' '.join(f'{a}2+chain {b}2+vines {p} {c}2+ice {a}2 {mixed("RBGY", 6, 1.7, i)}' for i, (a, b, c, p) in enumerate(zip('RBYGR', 'BYGRB', 'YGRBY', ['thunder', 'rocket', 'bomb'] * 3))) + ' R3 B3', start=16, rush=20),
               gun=(0, -.6), speed=58, mapItems=shape('Chilies')),
-    # Cinder has two chains, one behind the other: cut through both, or let the bombs in them do it.
-    60: level(path(WALL, acts=rising('YRBG', between='bomb', runs=(3, 2.8, 2.4)), start=7, rush=6), path(MOAT, acts=rising('YRBG', between='bomb', seed=9, runs=(3, 2.8, 2.4)), start=9, rush=8), gun=[(0, -3), (1.8, -3)],
+    # Cinder has two chains, one behind the other: cut through both, or let the bombs in them do it. The outer one has jewels, each of which takes a whole colour out of both.
+    60: level(path(WALL, acts=rising('YRBG', between='bomb', runs=(3, 2.8, 2.4)), start=7, rush=6), path(MOAT, acts=rising('YRBG', between=['bomb', 'colours', 'bomb'], seed=9, runs=(3, 2.8, 2.4)), start=9, rush=8), gun=[(0, -3), (1.8, -3)],
               bosses=[boss('cinder', (-.75, 2.6), 7, (.92, 2.6))], seconds=195, speed=16, mapItems=shape('Moat')),
 }

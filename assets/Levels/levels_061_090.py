@@ -60,8 +60,8 @@ ICE_CREAM = [(-1.95, -.35), (-2.2, .45), (-1.95, 1.2), (-1.3, 1.6), (-1.2, 2.35)
 LIGHTHOUSE = [*around((-1.5, -1.7), 3.7, 4.8, 95, 0, 9), *half_circle((2.2, -1.75), (1.4, -1.75), -1)[1:-1], *around((-1.5, -1.7), 2.9, 3.85, 0, 94, 7), *half_circle((-1.75, 2.12), (-1.7, 1.2))[1:-1], *around((-1.5, -1.7), 2.0, 2.9, 92, 24, 5)]
 # Half a glass, from its rim to its foot.
 COCKTAIL = rounded([(-.65, 3.9), (-2.9, 3.9, .4), (-.45, .6, .7), (-.45, -2.0, .6), (-2.3, -2.2)], .4)
-# Its bandages: two around the head, five around the rest.
-MUMMY = rows([3.25, 2.0, 1.2, .45, -.3, -1.05, -1.95], side=[.75, .75, .8, 1.9, 1.9, 1.8, 1.65, 1.1])
+# Its bandage comes off one foot, crosses its chest, goes around the head and back to the other foot.
+MUMMY = [(-1.2, -3.3), (-1.55, -2.6), (-1.75, -1.8), (-1.4, -1.1), (-.7, -.45), (0, .15), (.8, .75), (1.65, 1.35), (1.9, 2.1), (1.6, 2.9), (.8, 3.35), (0, 3.45), (-.8, 3.35), (-1.6, 2.9), (-1.9, 2.1), (-1.65, 1.35), (-.8, .75), (0, .15), (.7, -.45), (1.4, -1.1), (1.75, -1.8), (1.55, -2.5)]
 # From its sting over its back, and one of its claws: all end in its mouth.
 SCORPION = [[(-1.35, -3.2), (-2.2, -3.25), (-2.8, -2.6), (-2.75, -1.6), (-2.25, -.7), (-1.6, -.1), (-1.1, .55), (-.4, 1.0), (.5, 1.1), (1.5, 1.15), (2.4, 1.5), (2.85, 2.3), (2.6, 3.4), (1.7, 4.05), (.4, 4.1), (-1.0, 3.95), (-1.85, 3.3), (-1.6, 2.55), (-.9, 2.25)],
             [(1.35, -3.2), (2.2, -3.25), (2.8, -2.6), (2.75, -1.6), (2.25, -.75), (1.5, -.35), (.6, -.3)]]
@@ -77,44 +77,46 @@ THICKET = softened([(-2.1, 2.9), (-1.4, 2.6), (-.75, 1.9), (0, .9), (.75, -.1), 
 # ---- Levels: each has one idea
 
 LEVELS = {
-    # Hide and seek: two ways cross in the thicket. Who has seen what went in knows what comes out, and somebody looks on.
-    61: level(path(THICKET, mixed('RBYG', 90, 2.8) + ' R3 B3' * 4, start=26, rush=31), speed=80,
+    # Hide and seek: two ways cross in the thicket. Who has seen what went in knows what comes out, unless it is a chameleon. And somebody looks on.
+    61: level(path(THICKET, ' rainbow2 '.join(mixed('RBYG', 16, 3, i) for i in range(6)) + ' R3 B3' * 4, start=26, rush=31), speed=80,
               mapItems=[pictures(name, (x, y, size))[0] | {'l': 25 + i, 'a': {'x': 0, 'y': 0, 'z': turn}} for i, (name, x, y, size, turn) in enumerate(
                   [('Leaf', -.55, 1.35, 2.1, 130), ('Leaf', .6, 1.4, 2.1, 40), ('Leaf', -.6, .45, 2.1, 210), ('Leaf', .6, .4, 2.1, -35), ('Eye', -.22, 1.6, .7, 0), ('Eye', .22, 1.6, .7, 0), ('Leaf', 0, .85, 1.8, 10)])]),
-    # Grass is the harvest here, from the root to the hat and down again, and the gun sits under the hat. What has been mown grows again, and farther.
-    62: level(path(MUSHROOM, ' '.join(f'grass2 {mixed("RBGY" if i > 1 else "RBG", 9, 2.2, i)}' for i in range(9)), start=18, rush=22), gun=[(-1.75, -1.1), (1.75, -1.1)], target=collect(grass=13), speed=60, mapItems=shape('Mushroom')),
+    # Grass is the harvest here, from the root to the hat and down again, and the gun sits under the hat. What has been mown grows again, and farther, and wisps come out of the moss.
+    62: level(path(MUSHROOM, ' '.join(f'grass2 {mixed("RBGY" if i > 1 else "RBG", 9, 2.2, i)}' + ' wisp' * (i % 2) for i in range(9)), start=18, rush=22), gun=[(-1.75, -1.1), (1.75, -1.1)], target=collect(grass=13), speed=60, mapItems=shape('Mushroom')),
     # A crocodile at the dentist's: the gun stands between its jaws. Pull white teeth, and the first gaps close by themselves. Later ones don't, so shots are counted. Four colours take turns there: none stays away for long, and whatever the gun holds finds its like.
     63: level(path(softened(CROCODILE), ' '.join([f'{c}2 W3 {c}2 {d}3 W2' if c in 'RB' else f'{c}3 W2 {d}2 W2 {c}' for c, d in zip('RBYG', 'BYGR')] + ['{}2 W2 {}2 {}2 W2 {}3 W2 {}2 W2'.format(*'RBYGRBYG'[i % 4:]) for i in range(16)]), start=11, rush=21), tunnels=(.5,), gun=(0, .9), gunStartAngle=200, towerBallInfos=given('WBW'), target=collect(W=70), shots=40, difficulty=1, speed=56, creeps=.5,
               mapItems=shape('Crocodile') + eyes((-1.75, -2.3, 1), (1.75, -2.3, 1))),
-    # The gun is drawn like an arrow, and its first two balls are known: each frees all that lies around it, if it flies into the right middle.
-    64: level(path(BOW, ' '.join(map(domino, ['YRB', 'GBY', 'BGR', 'GRY', 'RYB', 'YBG', 'RBG', 'BGY', 'YRG', 'GBR', 'RYG'])), start=20, rush=22), gun=(0, -2.4), gunStartAngle=63, towerBallInfos=given('YG'), speed=44, shots=62, mapItems=shape('Bow')),
-    # A caterpillar crawls along a twig into its cocoon, and comes out as a butterfly. Catch it while it is small?
-    65: level(path(BUTTERFLY, mixed('GYR', 30, 2.4) + ' ' + mixed('GYRB', 44, 1.8) + ' G4 R4' * 4, start=28, rush=32), gun=(.9, -3), speed=80, mapItems=shape('Butterfly')),
+    # The gun is drawn like an arrow, and its first two balls are known: each frees all that lies around it, if it flies into the right middle. Later targets have a
+    # diamond for a bullseye: only its own colour breaks it, and only then the rest falls.
+    64: level(path(BOW, ' '.join(domino(some) if i < 3 else domino(some).replace(f' {some[0]}2 ', f' {some[0]}2 diamond:{some[0]} ') for i, some in enumerate(['YRB', 'GBY', 'BGR', 'GRY', 'RYB', 'YBG', 'RBG', 'BGY', 'YRG', 'GBR', 'RYG'])), start=20, rush=22), gun=(0, -2.4), gunStartAngle=63, towerBallInfos=given('YG'), speed=44, shots=62, mapItems=shape('Bow')),
+    # A caterpillar crawls through the grass into its cocoon, and comes out as a butterfly, up among the clouds. Catch it while it is small?
+    65: level(path(BUTTERFLY, ' grass '.join(mixed('GYR', 7, 2.6, i) for i in range(5)) + ' cloud ' + ' cloud '.join(mixed('GYRB', 13, 2.5, i) for i in range(4)) + ' G4 R4' * 4, start=28, rush=32), gun=(.9, -3), speed=80, mapItems=shape('Butterfly')),
     # A clean web doesn't stay so: the spider spins on at once, at last in all colours, and ever closer around the gun. Hold out, and keep the token for then.
     66: level(path(WEB, acts=(mixed('RBG', 100, 2.6), mixed('RBGYP', 90, 1.2), mixed('RBGYP', 90, 1.2, 2)), start=40, rush=55), gun=(0, -.2), target=survive(60), extraPropInfos=tokens('slow'), speed=104, creeps=.5, mapItems=shape('Web')),
     # Autumn comes to a leaf. It is green at first, then yellow and red: take the green while there is some. One place sees its lower edge, the other one its upper edge, where all of it ends.
-    67: level(path(LEAF, f'{mixed("GGBGY", 40, 2, 18)} {mixed("YYRGB", 44, 2, 18)} {mixed("RBYRG", 56, 1.8, 18)}', start=24, rush=32), gun=[(0, -3), (-2.05, 3.1)], target=collect(G=28, Y=28), speed=80, mapItems=shape('BigLeaf') + eyes((1.05, .85, .35), (1.35, .85, .35))),
+    # What is late still green is held by a vine.
+    67: level(path(LEAF, f'{mixed("GGBGY", 40, 2, 18)} {mixed("YYRB", 18, 2.2, 18)} G3+vine {mixed("YYRB", 18, 2.2, 19)} G3+vine {mixed("RBYR", 18, 2, 18)} G3+vine {mixed("RBYRG", 40, 1.8, 18)}', start=24, rush=26), gun=[(0, -3), (-2.05, 3.1)], target=collect(G=34, Y=30), speed=64, mapItems=shape('BigLeaf') + eyes((1.05, .85, .35), (1.35, .85, .35))),
     # A parrot says everything twice, and has stolen the treasure: take out what stands between, and its echo frees the gold. 35 shots.
     68: level(path(PARROT, ' '.join(f'{a}2 {b}2 {a}2 coin {c}3' for a, b, c in zip('RBYGRBYGRBYG' * 2, 'BYGRYGRBGRBY' * 2, 'YGRBGRBYBYGR' * 2)), start=22), target=treasure(), shots=35, endless=True, gun=(.1, .45), speed=64, mapItems=shape('Parrot') + eyes((.2, 2.15, 1.2))),
     # Two chains cross on a stag beetle's back, and both of its horns lead into its mouth: from below the gun sees where they come, from above where they end. No shot too many.
     69: level(path(STAG_BEETLE, f'{mixed("RBG", 24, 2.6)} {mixed("RBGY", 44, 1.7)} R3 B4 G3', start=13, rush=20), path(flip(STAG_BEETLE), f'{mixed("YRB", 24, 2.6, 2)} {mixed("RBGY", 44, 1.7, 2)} Y3 R4 B3', start=10, rush=20), gun=[(0, -1.9), (0, 2.95)], shots=57, speed=54,
               mapItems=shape('StagBeetle') + eyes((-.72, .82, .7), (.72, .82, .7))),
-    # Thornback has a garden now. He throws his seeds over the fence, and the gun looks through between its boards.
-    70: level(path(FENCE, acts=rising('RYGB', between=['', 'bomb', 'bomb2'], runs=(3, 2.8, 2.2)), start=17, rush=22), gun=LEFT_AND_RIGHT, slides=True, bosses=[boss('thornback', (0, 2.4), 13, (1.4, 2.45))], seconds=170, speed=52, mapItems=shape('Fence')),
+    # Thornback has a garden now. He throws his seeds over the fence, and the gun looks through between its boards. Somebody's boomerangs have flown over it, too.
+    70: level(path(FENCE, acts=rising('RYGB', between=['', 'boomerang', 'bomb2'], runs=(3, 2.8, 2.2)), start=17, rush=22), gun=LEFT_AND_RIGHT, slides=True, bosses=[boss('thornback', (0, 2.4), 13, (1.4, 2.45))], seconds=170, speed=66, mapItems=shape('Fence')),
 
     # The big wave breaks, and at once a second one, right over the surfer: what the first has swallowed comes out of the second. Shells open at the first hit and go at the second, and bubbles float between them.
     71: level(path(BREAKERS, ' '.join(f'shell {mixed("RBGY", 6, 2.4, i)}' + ' bubble2' * (i % 3 == 2) for i in range(16)), start=12, rush=19),
               gun=(1.35, 1.34), target=collect(shell=8), speed=35, mapItems=shape('Wave')),
     # Three scoops, and the gun may lick: each is gone with one shot. Then it melts, runs down the cone, and all flavours mix.
     72: level(path(ICE_CREAM, f'Y6 R10 G6 {tightening("RBYG", 100)} R3 B3 R3 B3', start=21, rush=15), gun=(0, .7), towerBallInfos=given('RYG'), speed=52, mapItems=shape('IceCream')),
-    # Towers of sand: hit one in its middle, and all of it comes down. A mallet sets the drill off.
-    73: level(path(SANDCASTLE, ' '.join(map(domino, ['RBYG', 'GYB', 'YRGB', 'BGR', 'RYGB', 'GBY', 'YGRB', 'BRG', 'RGYB', 'GRY'])) + ' R3 G3' * 2, start=35), gunStartAngle=75, towerBallInfos=given('RG'), drills=[((2.2, 2.25), 0)], speed=65,
+    # Towers of sand: hit one in its middle, and all of it comes down. The later ones are built with real sand, which trickles out between the colours. A mallet sets the drill off.
+    73: level(path(SANDCASTLE, ' '.join(dripping(tower, 'sand') if i % 2 else domino(tower) for i, tower in enumerate(['RBYG', 'GYB', 'YRGB', 'BGR', 'RYGB', 'GBY', 'YGRB', 'BRG', 'RGYB', 'GRY'])) + ' R3 G3' * 2, start=35), gunStartAngle=75, towerBallInfos=given('RG'), drills=[((2.2, 2.25), 0)], speed=65,
               mapItems=shape('Sandcastle') + pictures('Beach_Palm', (1.1, .5, .49)) + pictures('Drill_Sign', (2.25, 1.3, .7))),
     # Somebody has left two flip-flops on the beach, and a crab's way leads through between them: where the gun isn't, somebody slips in. A token holds them back.
     74: level(*(path(edge, '', {2: 30, 4: 100}, start=9, rush=12) for edge in FLIP_FLOPS), gun=[(-1.6, -.25), (1.6, -.25)], slides=True, target=survive(60),
               extraPropInfos=tokens('stop'), speed=28, creeps=.55, mapItems=shape('FlipFlops')),
-    # Night, and the gun is the lamp of a lighthouse: three waves roll in, and their colours show in its two beams only.
-    75: level(path(LIGHTHOUSE, tightening('RBYG', 108) + ' R3 B3' * 2, start=24, rush=27), gun=(-1.5, -1.7), speed=60, bare=[(-1.5, -3.4, 1.2)], mapItems=shape('Lighthouse') + [pictures('Beach_Night', (0, 0, 1))[0] | {'l': 25}]),
+    # Night, and the gun is the lamp of a lighthouse: three waves roll in, and their colours show in its two beams only. The sea washes up shells, too.
+    75: level(path(LIGHTHOUSE, ' shell '.join(mixed('RBY' if i < 3 else 'RBYG', 14, 2.8 - .15 * i, i) for i in range(7)) + ' R3 B3' * 3, start=24, rush=27), gun=(-1.5, -1.7), speed=60, bare=[(-1.5, -3.4, 1.2)], mapItems=shape('Lighthouse') + [pictures('Beach_Night', (0, 0, 1))[0] | {'l': 25}]),
     # A fizzy drink with much ice in it, and the gun is the olive. What gets past it runs down the stem, and out of reach: ice first, or the head?
     76: level(*(path(side, ' '.join(f'{c}2+ice {mixed("RBGY", 12, 2.6, i)} {w}' for i, (c, w) in enumerate(zip(colors, ['fairy', 'bubble2'] * 2))) + ' R3 B3' * 2, start=9, rush=9) for side, colors in ((COCKTAIL, 'BRYG'), (flip(COCKTAIL), 'GYRB'))),
               gun=(0, 2.5), speed=21, cameraScale=1.25, mapItems=shape('Cocktail')),
@@ -136,7 +138,7 @@ LEVELS = {
     # Somebody has left a pinball table in the desert, and the gun is both flippers. Its bumpers are rings, and any ball will do for them: what stands around a bumper closes. Who sweeps the table clean has won a multiball.
     83: level(path(PINBALL, ' '.join(f'{c}2 ring {c}2 {mixed("RBY" if i < 3 else "RBGY" if i < 6 else "RBGYP", 5, 2.2 - .06 * i, i)}' for i, c in enumerate('RBYRBYGRBYGRBYG')) + ' R3 B3' * 2, start=37, rush=46), gun=[(-1.45, -3.3), (1.45, -3.3)], target=collect(ring=15), speed=80, creeps=.6, cameraScale=1.15, bare=[(0, 0, 9)], mapItems=shape('Pinball')),
     # A mummy unwraps itself, and sand falls out of its bandages: a little at first, then comes a sandstorm. Tokens of thunder strike into it, and shots are counted.
-    84: level(path(MUMMY, acts=(in_turns('RBY', 3, 9, (2, 3), 'sand2'), in_turns('RBGY', 4, 8, (2, 2, 3), 'sand'), 'sand2 ' + in_turns('RBGYP', 7, 9, (2, 2, 2, 3), 'sand2')), start=18, rush=36), target=collect(sand=20), shots=54, extraPropInfos=tokens('thunder'), speed=90, creeps=.8, mapItems=shape('Mummy') + eyes((-.6, 2.62, .8), (.02, 2.62, .8))),
+    84: level(path(MUMMY, acts=('R2 sand2 ' + in_turns('BYR', 4, 7, (2, 3), 'sand2'), in_turns('RBGY', 5, 7, (2, 2, 3), 'sand2'), 'sand2 ' + in_turns('RBGYP', 7, 8, (2, 2, 2, 3), 'sand2')), start=15, rush=26), target=collect(sand=20), shots=58, extraPropInfos=tokens('thunder'), speed=70, creeps=.5, mapItems=shape('Mummy') + eyes((-.6, 2.62, .8), (.02, 2.62, .8))),
     # A carpet is one pattern, and the gun sits in its heart. The first two balls are the right ones: each brings down 22, if it finds the middle.
     85: level(path(CARPET, f'{domino("OPGYBR")} {domino("GBYROP")} {mixed("RGYB", 16, 2.2)} {domino("YBRG")} {mixed("RGYPB", 40, 1.6)} R3 Y3 R3 Y3 {domino("YRYRY")}', start=40), gun=(0, 0), gunStartAngle=-2, towerBallInfos=given('OG'), speed=90, shots=69, mapItems=shape('Carpet')),
     # A camel drinks for a long way: blue is wanted, and the first waterhole is large. Each next one is smaller and farther off, and wisps lead it astray.
@@ -144,11 +146,11 @@ LEVELS = {
     # Sand runs, and stones block the view. Who has cleared the glass turns it: all comes at once.
     87: level(path(HOURGLASS, acts=[in_turns(colors, n, 11, runs, 'S') for colors, runs, n in (('RBG', (3, 2, 3), 3), ('RBGY', (2, 3, 2), 4), ('RBGYP', (2, 2, 1), 6))], start=17, rush=22), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=72, creeps=.6, mapItems=shape('Hourglass')),
     # A scorpion: the gun is between its claws and looks at the left one, but what climbs up its tail stings, and comes out of the right one. The crystals are wanted, and it strikes again, farther and in more colours: the summit.
-    88: level(path(SCORPION, ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBG" if i < 1 else "RBGYP", 7, 2.7 if i < 1 else 1.5, i)}' for i, c in enumerate(['RB', 'GR', 'BR', 'BG', 'RG', 'GB'] * 3)), start=33, rush=34),
-              target=collect(crystal=11), gun=(0, -2.3), speed=90, creeps=.35, shots=59, cameraScale=1.22, mapItems=shape('Scorpion') + eyes((-.45, .45, .7), (.45, .45, .7))),
-    # The Dune King stands on his pyramid, and keeps away from the side where the chain comes. It has a secret passage: what goes in at its foot comes out of its door.
-    89: level(path(PYRAMID, acts=[*rising('YRBGP', seed=5, runs=(3, 2.8)), *(' '.join(f'bomb {mixed("YRBGP", 6, 2.0, part)}' for part in range(first, first + 10)) for first in (20, 70))], start=10, rush=18),
-              gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 13, (1.7, 2.3), (.85, 2.4))], seconds=145, speed=42, mapItems=shape('Pyramid')),
+    88: level(path(SCORPION, ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBG" if i < 1 else "RBGYP", 7, 2.7 if i < 1 else 1.5, i)}' for i, c in enumerate(['RB', 'GR', 'BR', 'BG', 'RG', 'GB'] * 3)), start=26, rush=38),
+              target=collect(crystal=11), gun=(0, -2.3), speed=90, creeps=.35, shots=64, cameraScale=1.22, mapItems=shape('Scorpion') + eyes((-.45, .45, .7), (.45, .45, .7))),
+    # The Dune King stands on his pyramid, and keeps away from the side where the chain comes. It has a secret passage: what goes in at its foot comes out of its door. His guards wear rings, and any ball opens those.
+    89: level(path(PYRAMID, acts=[*rising('YRBGP', between='ring', seed=5, runs=(3, 2.8)), *(' '.join(f'bomb {mixed("YRBGP", 6, 2.0, part)}' for part in range(first, first + 10)) for first in (20, 70))], start=10, rush=18),
+              gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 12, (1.7, 2.3), (.85, 2.4))], seconds=145, speed=36, mapItems=shape('Pyramid')),
     # A genie guards his gold, and grants three wishes: a bomb, arrows and thunder. Make one while much gold lies together!
     90: level(path(MAGIC_LAMP, 'coin R3 B2 coin Y3 G2 coin R3 Y2 coin2 B3 coin G3 ' * 9, start=30), target=collect(coin=26), extraPropInfos=tokens('bomb', 'arrows', 'thunder'), gun=(0, 0), speed=75, cameraScale=1.3, mapItems=shape('MagicLamp') + eyes((-.35, 3.65, .9), (.35, 3.65, .9))),
 }

@@ -15,8 +15,8 @@ HAT_AND_CARROT = ['PPPPPPPPPP', 'RRRRRRRRRR', 'PPPPPPPPPP', 'WWBBWWBBWW', 'WWWWO
 SKATE = [(-2.2, -.75), (-2.0, -1.5), (-1.2, -1.8), (0, -1.8), (1.3, -1.8), (2.1, -1.3), (2.2, -.3), (1.95, .9), (2.05, 2.2), (1.8, 3.1), (1.0, 3.35),
          (.3, 2.9), (.1, 1.9),
          (-.5, 1.25), (-1.5, 1.05), (-2.15, .5), (-1.8, -.15), (-.9, -.3), (0, -.3), (.8, -.2)]
-# A garland, which hangs through from branch to branch.
-GARLAND = rows([2.75, 1.95, 1.1, .2, -.75, -1.75], side=[.4, .65, 1.0, 1.4, 1.75, 2.05, 1.3], bend=.22)
+# A garland, which hangs through from branch to branch, and around the hollow in which the gun sits.
+GARLAND = rows([2.85, 2.1, 1.35], side=[.4, .65, 1.0, 1.35], bend=.1)[:-1] + [(1.6, .9), (1.75, .2), (2.0, -.6), (2.25, -1.5), (1.75, -2.15), (.6, -2.3), (-.6, -2.3), (-1.75, -2.15), (-2.25, -1.5), (-2.0, -.6), (-1.75, .1)]
 # One of two strings of lights, from an antler to the middle and back, twice. The other one is its mirror image.
 LIGHTS = rounded([(-1.95, -1.75), (-.48, -1.38, .36), (-.48, -.55, .36), (-2.3, -.08, .38), (-2.3, .68, .38), (-.48, .95, .36), (-.48, 1.7, .36), (-1.6, 2.25)], .34)
 
@@ -69,8 +69,8 @@ BAT = rounded([(-3.0, -1.8), (-2.4, -3.0, .5), (-1.25, -2.0), (-.95, -3.7), (0, 
 GINGERBREAD_MAN = [(-.95, -2.45), (-1.65, -2.4), (-1.8, -1.7), (-1.3, -.75), (-1.15, 0), (-1.6, .35), (-2.3, .15), (-2.65, .7), (-2.3, 1.25), (-1.4, 1.3), (-.95, 1.6), (-1.2, 2.2), (-1.05, 2.95), (-.65, 3.35), (-.18, 3.45)]
 # It leads down to a diver, in two loops.
 AIR_HOSE = [(-2.2, 3.25), (-1.85, 2.35), (-1.0, 1.7), (.1, 1.45), (1.3, 1.45), (2.1, 1.85), (2.22, 2.7), (1.65, 3.32), (.8, 3.2), (.25, 2.4), (.15, 1.45), (.15, .5), (-.15, -.4), (-.85, -1.1), (-1.7, -1.1), (-2.2, -.4), (-1.9, .4), (-1.1, .5), (-.15, -.4), (.6, -1.05), (1.3, -1.25)]
-# To and fro in its glass, from the cap to the foot.
-LAVA_LAMP = rows([2.9, 2.1, 1.3, .5, -.35, -1.2], side=[.62, .85, 1.1, 1.45, 1.75, 1.95, 1.0], ripple=.03)
+# From the foot, where it is heated, up on one side of its glass and down on the other.
+LAVA_LAMP = rounded([(.9, -2.5), (-1.55, -2.5), (-1.55, -1.72), (2.42, -1.72, .45), (1.0, 3.25, .6), (-1.0, 3.25, .6), (-1.98, -.35)], .38)
 # A curtain with deep folds, and its hem.
 NORTHERN_LIGHTS = [(-2.15, 3.2), (-2.2, 2.0), (-2.15, .8), *half_circle((-2.15, .4), (-1.1, .4)), (-1.05, 1.4), *half_circle((-1.1, 2.5), (-.05, 2.6), -1), (0, 1.6), *half_circle((-.05, .5), (1.0, .5)), (1.05, 1.6), *half_circle((1.0, 2.7), (2.05, 2.7), -1),
                    (2.15, 1.6), (2.2, .4), (2.1, -.65), (1.4, -1.15), (.4, -1.1), (-.5, -1.35), (-1.2, -1.3)]
@@ -90,6 +90,11 @@ def blob(colors):
     return ' '.join(half[::-1] + half[1:])
 
 
+def glowing(colors):
+    """The same, with embers around its heart."""
+    return blob(colors).replace(f'{colors[0]}2', f'lava {colors[0]}2 lava')
+
+
 # ---- Levels: each has one idea
 
 LEVELS = {
@@ -107,19 +112,20 @@ LEVELS = {
     95: level(path(SNOWMAN, f'{painted(SNOWMAN, 61, HAT_AND_CARROT)} {mixed("WRWB", 40, 2.6)} {mixed("WRBP", 34, 2)} {mixed("WRBP", 20, 1.8, 2)}' + ' W3 B3' * 3, start=61, rush=56), gun=(0, -3.3), towerBallInfos=given('WB'), speed=10, mapItems=shape('Snowman')),
     # A skate, and the gun glides along. It pushes snow together: each heap is bigger than the one before it, and at last one shot sweeps away twenty.
     96: level(path(SKATE, ' '.join(f'{mixed("RBG" if i < 2 else "RBGY" if i < 3 else "RBGYP", 8, 2 - .35 * (i > 2), i)} W{size}' for i, size in enumerate((3, 4, 5, 7, 9, 12, 16, 20, 22, 24))), start=18, rush=34), gun=[(1.3, -3.1), (-1.3, -3.1)], slides=True, target=collect(W=94), speed=88, shots=66, mapItems=shape('Skate')),
-    # A ski jump: up with the lift, down the ramp, and the whole chain flies. In the air nobody can hit it, and where it lands it is near.
-    97: level(path(SKI_JUMP, f'{mixed("RBY", 24, 2.7)} {mixed("RBYG", 32, 2.4)} {mixed("RBYG", 36, 1.9, 2)}' + ' R3 B3' * 3, start=22, rush=22), speed=64, bare=[(1.6, 1.5, .9)], mapItems=shape('SkiJump')),
+    # A ski jump: up with the lift, down the ramp, and the whole chain flies. In the air nobody can hit it, and where it lands it is near. Skis are waxed here with
+    # whole honeycombs: pop a three, and those at both ends of it drop off.
+    97: level(path(SKI_JUMP, f'{mixed("RBY", 24, 2.7)} ' + ' honey '.join(f'{a}3 {b}3 {a}3' for a, b in ('RB', 'YG', 'BR', 'GY', 'RG', 'BY', 'GR')) + ' R3 B3' * 3, start=22, rush=22), speed=64, bare=[(1.6, 1.5, .9)], mapItems=shape('SkiJump')),
     # Baubles of all colours hang close together on a fir, with candles between them: whatever colour lights one falls from the whole tree at once. Who has cleared it sees it decorated anew, for the lower branches and in more colours. Shots are counted.
-    98: level(path(GARLAND, ' colours '.join((mixed('RBGY', 22, 2.2), 'R2 B2 G2 Y2 P2 ' * 4, 'R2 B2 G2 Y2 P2 W2 ' * 3, 'R2 B2 G2 Y2 P2 W2 ' * 3)) + ' R3 B3' * 3, start=22, rush=27), gun=(0, -3.4), speed=88, shots=75, mapItems=shape('Fir')),
+    98: level(path(GARLAND, ' colours '.join((mixed('RBGY', 22, 2.2), 'R2 B2 G2 Y2 P2 ' * 4, 'R2 B2 G2 Y2 P2 ' * 3, 'R2 B2 G2 Y2 P2 W2 ' * 2)) + ' R3 B3' * 3, start=20, rush=22), gun=(0, -.6), speed=66, shots=80, mapItems=shape('Fir')),
 
     # Somebody took a moose for a Christmas tree. Lights hang between his antlers like two curtains, the gun is the star on top, and through the slit it sees him. He butts, and both curtains jump up towards it; but his own baubles fall onto them, and are bombs.
-    99: level(*(path(way, acts=rising('RGBWP', seed=i, runs=(3, 3.3, 3.3), between='bomb'), start=8, rush=6) for i, way in enumerate((LIGHTS, flip(LIGHTS)), 21)), gun=(0, 2.95), bosses=[boss('moose', (0, -2.85), 7, (1.03, -3.0), (-.9, -3.0))], seconds=160, speed=8, cameraScale=1.16, mapItems=shape('Antlers')),
+    99: level(*(path(way, acts=rising('RGBWP', seed=i, runs=(3, 3.3, 3.3), between='bomb'), start=8, rush=6) for i, way in enumerate((LIGHTS, flip(LIGHTS)), 21)), gun=(0, 2.95), bosses=[boss('moose', (0, -2.85), 9, (1.03, -3.0), (-.9, -3.0))], seconds=170, speed=11, cameraScale=1.16, mapItems=shape('Antlers')),
     # The hundredth is a feast: gold, gifts and fireworks, and everybody wins.
     100: level(path(HUNDRED, 'B3 coin Y3 rocket R3 coin G3 rainbow B3 bomb R3 coin B3 colours R3 Y3 thunder ' * 10, start=42), target=treasure(), shots=50, endless=True, speed=100,
                bare=[(-1.75, -2.75, 1.2), (1.75, -2.75, 1.2)], mapItems=shape('Hundred')),
 
-    # Seabed. Somebody has pulled the plug out of the sea, and all whirls towards the drain, and the gun with it. One good shot, and the whirl turns back.
-    101: level(path(MAELSTROM, ' '.join(f'{mixed("RBGY", 8 if i else 16, 2.2, i)} {domino(colors)}' for i, colors in enumerate(['GBRY', 'YRG', 'BGY', 'RYBG', 'GYR', 'BRG', 'YGB', 'RBYG'])) + ' Y3 R3 Y3 R3', start=28), gun=(0, -.3), gunStartAngle=18, towerBallInfos=given('GY'), speed=80, bare=[(-2, -3.9, 1), (1.9, 3.5, 1)], mapItems=shape('Maelstrom')),
+    # Seabed. Somebody has pulled the plug out of the sea, and all whirls towards the drain, and the gun with it. One good shot, and the whirl turns back. It foams, too.
+    101: level(path(MAELSTROM, ' '.join(f'{mixed("RBGY", 8 if i else 16, 2.2, i)} {domino(colors)}' + ' bubble3' * (i > 0) for i, colors in enumerate(['GBRY', 'YRG', 'BGY', 'RYBG', 'GYR', 'BRG', 'YGB', 'RBYG'])) + ' Y3 R3 Y3 R3', start=28), gun=(0, -.3), gunStartAngle=18, towerBallInfos=given('GY'), speed=80, bare=[(-2, -3.9, 1), (1.9, 3.5, 1)], mapItems=shape('Maelstrom')),
     # Ghosts ride a jellyfish in flocks, and each flock has caught a thunderbolt: whoever lets it go drives all of them off. Its bell parts the chain: who looks only at one arm is stung by the other.
     102: level(*(path(arm, ' '.join(f'{mixed(colors, 8 if i else 3, 2.8 if i < 4 else 2.2, i)} {c}2 ghost thunder ghost {c}2' for i, c in enumerate(colors * 5)), start=8) for arm, colors in ((JELLYFISH, 'RBG'), (flip(JELLYFISH), 'BGR'))),
                gun=(0, .6), target=collect(ghost=18), speed=29, mapItems=shape('Jellyfish') + eyes((-.7, 2.1, 1.2), (.7, 2.1, 1.2))),
@@ -154,17 +160,17 @@ LEVELS = {
     # The gun sits in a bomb, and there are more of them around it. Each sets off the next one, two balls farther: one good shot, and half the ring goes up. Between the charges roll ordinary balls, which keep the fire away.
     115: level(path(BOMB, ' '.join(f'{" bomb ".join(f"{c}2" for c in colors)} {mixed("RBGYP"[:4 + (i > 1)], 10, max(1.3, 1.9 - .1 * i), i)}' for i, colors in enumerate(['RBGYBR', 'GYRBG', 'YBRGYRB', 'BGYRBG', 'RYGBRYG', 'GBYRGB', 'YRBGYBRG'] * 3)), start=20, rush=25), gun=(0, -.35), target=collect(bomb=40), speed=77, mapItems=shape('RoundBomb')),
     # Cinder takes a bath in his fire. It runs over the rim, and around the tub.
-    116: level(path(BATH, acts=rising('ROYP', between=['', '', 'bomb', 'bomb'], runs=(3, 2.8, 2.6, 2.5)), start=14, rush=18), bosses=[boss('cinder', (.1, 1.75), 8, (-.9, 2.9), (.9, 2.9))], seconds=140, speed=38, mapItems=shape('Bathtub')),
-    # The gun is the hand of an alarm clock, and both bells are waiting. The night is over when its last moon has gone, and whoever has cleared one side hears it ring.
-    117: level(*(path(softened(half), f'{mixed(colors, 30, 2.6, i)} {mixed(colors + "R", 70, 2.1, i)}', start=9, rush=12) for half, colors, i in ((ALARM_CLOCK, 'WBY', 253), (flip(ALARM_CLOCK), 'WYB', 8))),
-               gun=(0, -.5), gunStartAngle=150, target=collect(W=55), speed=39, mapItems=shape('AlarmClock')),
+    116: level(path(BATH, acts=rising('ROYP', between=['', 'bomb', 'bomb', 'bomb'], runs=(3.2, 3, 3, 2.8)), start=14, rush=18), gun=LEFT_AND_RIGHT, bosses=[boss('cinder', (.1, 1.75), 10, (-.9, 2.9), (.9, 2.9))], seconds=140, speed=56, mapItems=shape('Bathtub')),
+    # The gun is the hand of an alarm clock, and both bells are waiting. The night is over when its last moon has gone, and later clouds drift between them. Whoever has cleared one side hears it ring.
+    117: level(*(path(softened(half), f'{mixed(colors, 14, 2.6, i)} ' + ' '.join(f'{mixed(colors[1:] + "R", 7, 2.1, i + part)} W2 wisp W2' for part in range(8)), start=9, rush=12) for half, colors, i in ((ALARM_CLOCK, 'WBY', 253), (flip(ALARM_CLOCK), 'WYB', 8))),
+               gun=(0, -.5), gunStartAngle=150, target=collect(W=60), speed=39, mapItems=shape('AlarmClock')),
     # Three, two, one: the countdown runs, and at its end stands the gun's own rocket. Each wave gets a number farther: whoever has stopped it at the three meets the next one at the two, and the last one at the one.
     118: level(path(COUNTDOWN, f'{mixed("RBY", 20, 2.8)} rocket {mixed("RBGY", 17, 2.4)} rocket {"R2 B2 G2 Y2 P2 " * 2} rocket {"R2 B2 G2 Y2 P2 W2 " * 4} {"R3 B3 " * 3}', start=17, rush=24), gun=[(1.35, -1.95), (-.2, .05)], speed=90, creeps=.4, cameraScale=1.25, mapItems=shape('Countdown')),
-    # A lava lamp, and the gun is what heats it. One ball into the heart of a blob, and all around it flows together and bursts with a bang, bigger each time.
-    119: level(path(LAVA_LAMP, ' '.join(f'{blob(colors)} bomb {mixed("RYPB", 5 + i, 2, i)}' for i, colors in enumerate(['PY', 'BPR', 'YRP', 'RBY', 'PRBY', 'YPBR'])) + ' R3 B3' * 3, start=28, rush=26), gun=(0, -3.1), gunStartAngle=116, towerBallInfos=given('PB'), speed=56, bare=[(x, 3.5, 1) for x in (-1, 0, 1)] + [(x, -3.6, 1) for x in (-1, 0, 1)], mapItems=shape('LavaLamp')),
+    # A lava lamp, and the gun is a blob in it, which rises and sinks. Where others glow, there is their heart: one ball into that, and all around it flows together and bursts with a bang, bigger each time.
+    119: level(path(LAVA_LAMP, ' '.join(f'{glowing(colors)} bomb {mixed("RYPB", 5 + i, 2, i)}' for i, colors in enumerate(['PY', 'BPR', 'YRP', 'RBY', 'PRBY', 'YPBR'])) + ' R3 B3' * 3, start=28, rush=26), gun=[(0, -.45), (0, 1.7)], slides=True, gunStartAngle=0, towerBallInfos=given('PB'), speed=56, bare=[(x, 3.5, 1) for x in (-1, 0, 1)] + [(x, -3.6, 1) for x in (-1, 0, 1)], mapItems=shape('LavaLamp')),
     # Fire and ice at one tap: Cinder sends what is hot, Frostpaw what is cold, and the gun doesn't stand still. Whoever is left alone hops from tap to tap.
     120: level(path(HOT_PIPE, acts=(mixed('RY', 40, 2.8), mixed('RY', 40, 2.1), mixed('ROY', 60, 1.7)), start=8, rush=10), path(flip(HOT_PIPE), acts=(mixed('BW', 40, 2.8), mixed('BW', 40, 2.1), mixed('BWG', 60, 1.7)), start=8, rush=10), gun=[(-1.6, -3.1), (1.6, -3.1)],
-              slides=True, bosses=[boss('cinder', (-1.25, 2.4), 6, (1.25, 2.4)), boss('frostpaw', (1.25, 2.4), 9, (-1.25, 2.4))], seconds=125, speed=6, mapItems=shape('MixerTap')),
+              slides=True, bosses=[boss('cinder', (-1.25, 2.4), 6, (1.25, 2.4)), boss('frostpaw', (1.25, 2.4), 9, (-1.25, 2.4))], seconds=125, speed=7, mapItems=shape('MixerTap')),
 }
 for number in range(91, 101):
     LEVELS[number]['world'] = 'Christmas'

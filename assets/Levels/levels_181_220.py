@@ -118,8 +118,8 @@ LEVELS = {
     181: anew(91, *(path(half, ' '.join(f'W2 {stripe}2 {c}2 {stripe}2 W2' for c in colors), start=10, rush=10)
                     for half, stripe, colors in ((HALF_A_HEART, 'R', 'GBGGBGBGGBGB'), (flip(HALF_A_HEART), 'G', 'RBRRBRBRRBRB'))), gun=(0, .2), gunStartAngle=126, towerBallInfos=given('GR'), speed=21,
               mapItems=shape('Window')),
-    # Wolves run before the sledge: hold out until it is home. Eyes shine in the wood behind it, and then they come from there, too.
-    182: anew(92, path(PACKS[0], f'{mixed("RBG", 24, 2.6)} {mixed("RBGY", 20, 2)} {mixed("RBGYP", 100, 1.35)}', start=8, rush=11), path(PACKS[1], f'{mixed("RBG", 18, 2.6)} {mixed("RBGY", 120, 1.35)}', start=4, rush=10), gun=(0, -.1), towerBallInfos=given('RB'), target=survive(66), extraPropInfos=tokens('back'), speed=37, creeps=.4,
+    # Wolves run before the sledge: hold out until it is home. Eyes shine in the wood behind it, and then they come from there, too, with snow on their fur.
+    182: anew(92, path(PACKS[0], f'{mixed("RBG", 24, 2.6)} {mixed("RBGY", 20, 2)} {mixed("RBGYP", 100, 1.35)}', start=8, rush=11), path(PACKS[1], f'{mixed("RBG", 18, 2.6)} ' + ' '.join(f'{c}2+snow {mixed("RBGY", 10, 1.35, part)}' for part, c in enumerate('RBGYRBGYRB')), start=4, rush=10), gun=(0, -.1), towerBallInfos=given('RB'), target=survive(66), extraPropInfos=tokens('back', 'arrows'), speed=37, creeps=.4,
               mapItems=[pictures(name, (x, y, size))[0] | {'l': 25 + i} for i, (name, x, y, size) in enumerate([('Snow_Pine', -2.45, -3.4, 1.0), ('Snow_Pine', -1.0, -2.78, .6), ('Snow_Pine', .4, -2.78, .6),
                   ('Eye', -1.09, -2.85, .28), ('Eye', -.91, -2.85, .28), ('Eye', .31, -2.85, .28), ('Eye', .49, -2.85, .28)])]),
     # Somebody big has been here, and the chain follows his steps: around the left foot, and on around the right one. In either of them the gun sees only that one. There he stands, and is quite small.
@@ -136,16 +136,16 @@ LEVELS = {
     # A snowstorm blows around an igloo, and the gun looks out of its door: it is calm, then it freezes, and then the blizzard comes. Who has swept all away has won.
     187: anew(97, path(IGLOO, f'{mixed("RBGY", 22, 2.6)} ' + ' '.join(f'{c}3+ice {mixed("RBGY", 6, 2.2, i)}' for i, c in enumerate('BRGY')) + f' {mixed("RBGYP", 56, 1.35)}' + ' R3 B3' * 4, start=18, rush=22), gun=(0, -2.4), extraPropInfos=tokens('stop', 'thunder'), speed=80, shots=59,
                mapItems=shape('Igloo') + pictures('Snow_Block', *((x, y, 1) for y, row in ((1.78, (-.33, .33)), (1.38, (-.66, 0, .66)), (.98, (-1.0, -.33, .33, 1.0)), (.55, (-1.5,)), (.15, (-1.5,))) for x in row))),
-    # A shooting gallery at the Christmas market: stars swim past faster than anywhere else, and who misses them loses nothing but a shot.
-    188: anew(98, *(path(row, ' '.join(f'{mixed(colors, 5, 1.8, i)} Y2' for i in range(40)), start=6) for row, colors in zip(GALLERY, ('RB', 'BG', 'GR'))), gun=[(0, -.13), (0, 2.02)], target=collect(Y=46), shots=60, endless=True, speed=80,
+    # A shooting gallery at the Christmas market: stars swim past faster than anywhere else, and who misses them loses nothing but a shot. Some have a fairy on top: she flies off and fetches another one.
+    188: anew(98, *(path(row, ' '.join(f'{mixed(colors, 5, 1.8, i)} {"Y fairy:Y" if i % 4 == 2 else "Y2"}' for i in range(40)), start=6) for row, colors in zip(GALLERY, ('RB', 'BG', 'GR'))), gun=[(0, -.13), (0, 2.02)], target=collect(Y=46), shots=60, endless=True, speed=80,
               mapItems=shape('Stall')),
-    # A cable car rides between two slopes, and there is a sign: don't shoot! Whoever has cleared the upper one sets off an avalanche, and what it has swept along sticks in its snow.
-    189: anew(100, path(TWO_SLOPES, f'{mixed("RBG", 15, 2.8)} ' + ' '.join(f'W{3 + i % 4} {c}2' for i, c in enumerate('RBGRBRGBRGBRBG')) + ' W4', start=15, rush=24), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=64, creeps=.45,
+    # A cable car rides between two slopes, and there is a sign: don't shoot! Whoever has cleared the upper one sets off an avalanche, and what it has swept along sticks in its snow, stones and bushes, too.
+    189: anew(100, path(TWO_SLOPES, f'{mixed("RBG", 15, 2.8)} ' + ' '.join(f'W{3 + i % 4} {c}2{("", " grass", "", " S", " grass")[i % 5]}' for i, c in enumerate('RBGRBRGBRGBRBG')) + ' W4', start=15, rush=24), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=64, creeps=.45,
                mapItems=shape('Slopes') + pictures('Snow_Mast', (-1.3, -2.9, .9), (1.3, .45, .9))),
 
     # Whisk is the scoop of a cornet. The gun nibbles at it from both sides. Below the first layer it is filled with bombs, and below the second one with rockets.
     190: anew(99, path(CORNET, acts=rising('BRWPG', between=['', 'bomb', 'rocket'], seed=7, runs=(3, 3.2, 3)), start=10, rush=26), gun=[(-1.95, -1.6), (1.95, -1.6)], bosses=[boss('chef', (-.65, 2.05), 17, (.7, 2.05))], seconds=180, extraPropInfos=tokens('thunder', 'bomb'),
-              speed=62, bare=[(1.15, 0, .8)], mapItems=pictures('Snow_Cornet', (0, -1, 2))),
+              speed=66, bare=[(1.15, 0, .8)], mapItems=pictures('Snow_Cornet', (0, -1, 2))),
 
     # A whale sings, ever louder, and the gun knows the tune: the first note brings down ten, and the last one all that there is.
     191: anew(101, path(TREBLE_CLEF, ' '.join(map(domino, MELODY)), start=29, rush=42), towerBallInfos=given(''.join(note[0] for note in MELODY)), gun=[(2.0, -2.75), (2.0, 1.7)], gunStartAngle=112, speed=66,
@@ -175,12 +175,12 @@ LEVELS = {
               target=collect(ring=10), speed=20, mapItems=shape('WhaleTail')),
     # Tea at the bottom of the sea: Inky and Earl sit at their plates, and the chain runs around both. Inky blots it, and what Earl pinches turns red, which no other ball there is: collect them, and there is a gap to shoot through. Whoever is left alone hops from plate to plate: the chain storms in around both, twice as fast, with bombs and rockets against the wall that it is.
     200: anew(110, path(TWO_PLATES, acts=(*rising('BYGPO', 40, runs=(3, 2.9, 2))[:2], ' '.join(f'{mixed("BYGPO"[:3 + i // 2], 9, 2.8 - .15 * i, i)} {w}' for i, w in enumerate('bomb rocket octopus bomb rocket octopus'.split()))), start=20, rush=27), gun=[(-1.6, -1.9), (2.0, -1.9)],
-              bosses=[boss('inky', (-1.62, 1.95), 16, (1.62, 1.95)), boss('earl', (1.62, 1.95), 6, (-1.62, 1.95))], seconds=200, difficulty=1, speed=45, cameraScale=1.25, mapItems=shape('TwoPlates')),
+              bosses=[boss('inky', (-1.62, 1.95), 16, (1.62, 1.95)), boss('earl', (1.62, 1.95), 6, (-1.62, 1.95))], seconds=200, difficulty=1, speed=54, cameraScale=1.25, mapItems=shape('TwoPlates')),
 
     # Desert. The last sunny day, and the gun is the sun's face: white and yellow at noon, red in the evening, and fireworks in the night. Each rushes in when the one before it is gone.
     201: anew(21, path(SUNSET, ' rainbow '.join([mixed('YWO', 22, 2.7), mixed('ORY', 22, 2.8), *(f'{mixed("BPR", 6, 2.7, i)} {w}' for i, w in enumerate('rocket thunder colours bomb rocket'.split()))]), start=12, rush=19), gun=(0, -2.95), extraPropInfos=tokens('color'), speed=75, mapItems=shape('Sun')),
-    # A mirage: what stands on the horizon stands in the lake below it, too. Who is thirsty wants blue drops, and there everything looks blue.
-    202: anew(22, *(path(pyramids, f'{mixed("OBP", 24, 2.2)} {mixed("OBPW", 56, 2)}', start=9, rush=13) for pyramids in (PYRAMIDS, [(x, -.7 - y) for x, y in PYRAMIDS])), gun=(0, -.35), gunStartAngle=98, towerBallInfos=given('POBB'), target=collect(B=45), speed=45,
+    # A mirage: what stands on the horizon stands in the lake below it, too. Who is thirsty wants blue drops, and there everything looks blue. Later the green of the oasis climbs over them.
+    202: anew(22, *(path(pyramids, f'{mixed("OBP", 16, 2.2)} ' + ' '.join(f'{c}2+vine {mixed("OBPW", 9, 2, i)}' for i, c in enumerate('PBOBPB')), start=9, rush=13) for pyramids in (PYRAMIDS, [(x, -.7 - y) for x, y in PYRAMIDS])), gun=(0, -.35), gunStartAngle=98, towerBallInfos=given('POBB'), target=collect(B=45), speed=45,
               mapItems=shape('Pyramids') + shape('Mirage')),
     # A scarab rolls its ball home, and it grows with each turn. Crystals are in it, and fairies: who wakes one is rid of a crystal.
     203: anew(23, path(SCARABS_BALL, ' '.join(f'{mixed("RBWP"[:3 + (i > 1)], 7, 2.5, i)} {f} fairy:{f} {c[0]}2 crystal:{c} {c[1]}2' for i, (c, f) in enumerate(zip(['RB', 'WP', 'BR', 'PW', 'RB', 'PR', 'BW', 'WR', 'PB', 'RP'], 'WRPBWBRPWB'))), start=25, rush=28), gun=[(1.1, -2.7), (-1.8, 3.1)], towerBallInfos=given('RW'),
@@ -191,8 +191,8 @@ LEVELS = {
     # Day and night take turns in one circle, and the gun hops between their eyes. White belongs to both, and so does the red between them: what the gun holds fits here or there, up to the end.
     205: anew(25, *(path(half_a_day(way), f'{mixed(colors, 25, 2)} {in_turns(colors + "R", 1, 40, [2], "")} colours R3 W3 R3', start=8, rush=11) for way, colors in ((1, 'OYW'), (-1, 'BPW'))), gun=[(.4, 1.35), (-.4, -1.95)], gunStartAngle=-40, towerBallInfos=given('WB'), extraPropInfos=tokens('stop'), speed=57,
               mapItems=shape('DayAndNight')),
-    # The gun is the eye in a hand that brings luck: at first all that is wanted lies in its palm. Whoever has cleared that gets a high five, with every finger full.
-    206: anew(26, path(HAND, mixed('RROOY', 26, 2.4) + ' ' + mixed('RRBGYOO', 150, 2.1), start=36, rush=46), gun=(0, -.4), target=collect(R=42, O=42), shots=37, speed=80, mapItems=shape('Hand')),
+    # The gun is the eye in a hand that brings luck: at first all that is wanted lies in its palm. Whoever has cleared that gets a high five, with every finger full, and a ring on some.
+    206: anew(26, path(HAND, mixed('RROOY', 26, 2.4) + ' ' + ' '.join(f'{mixed("RRBGYOO", 9, 2.1, part)} {c}2 diamond:{c}' for part, c in enumerate('RO' * 6)), start=36, rush=46), gun=(0, -.4), target=collect(R=42, O=42), shots=44, speed=80, mapItems=shape('Hand')),
     # "Hands up!" Somebody has been caught, and hold him for a minute: he is calm at first, then he draws his bombs. The gun stands before him, or takes him by the collar.
     207: anew(27, path(CACTUS, acts=(mixed('RBGP', 40, 2.5), ' colours '.join(mixed('RBGP', 11, 2.2, i) for i in range(3)), ' bomb '.join(mixed('RBGPY', 12, 2.2, i) for i in range(5))),
                        start=20, rush=46), gun=(0, -3.2), target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=86, creeps=.87, cameraScale=1.12, mapItems=shape('Cactus') + eyes((-.33, 2.7, .85), (.33, 2.7, .85))),
@@ -200,8 +200,8 @@ LEVELS = {
     208: anew(28, path(OBELISK, f'R7 {mixed("RBGY", 40, 2.2)} bomb {mixed("RBGYO", 44, 1.5)} {mixed("RBG", 12, 2)} R3 B3 bomb R3 B3', start=7, rush=20), gun=[(-2.15, -1.2), (2.15, -1.2)], towerBallInfos=given('RBY'), extraPropInfos=tokens('arrows'), gunStartAngle=15, speed=88, cameraScale=1.1, mapItems=shape('Obelisk')),
     # Somebody holds a magnifying glass over the desert: all is as big as melons, and nobody misses. But the way is short.
     209: anew(29, path(MELONS, ' '.join(f'sand2 {mixed("RBGY"[:3 + i // 4], 8, 2.8 if i < 4 else 2.3, i)}' for i in range(11)), start=9), gun=(0, -1.75), target=collect(sand=14), extraPropInfos=tokens('back'), speed=40, cameraScale=.62, bare=[(0, 0, 9)], mapItems=shape('Lens')),
-    # A stepped pyramid, cut open: three mummies stand in it, and one of them is the Dune King. Who hits him has to find out where he plays dead now.
-    210: anew(30, path(TOMB, acts=rising('YRBGPO', seed=2, runs=(2.8, 2.1, 1.9, 1.9)), start=18, rush=26), gun=[(-1.35, -3.3), (1.35, -3.3)], slides=True, bosses=[boss('duneking', MUMMIES[0], 18, *MUMMIES[1:])], seconds=130, speed=48, cameraScale=1.1,
+    # A stepped pyramid, cut open: three mummies stand in it, and one of them is the Dune King. Who hits him has to find out where he plays dead now, and wakes the ghosts of the others.
+    210: anew(30, path(TOMB, acts=rising('YRBGPO', between=['', '', 'ghost', 'ghost'], seed=2, runs=(2.8, 2.3, 2.2, 2.2)), start=18, rush=26), gun=[(-1.35, -3.3), (1.35, -3.3)], slides=True, bosses=[boss('duneking', MUMMIES[0], 18, *MUMMIES[1:])], seconds=130, speed=66, cameraScale=1.1,
               mapItems=shape('Tomb') + pictures('Desert_Mummy', *((x, y, .9) for x, y in MUMMIES))),
 
     # The fair by night. Its sensation is an egg in which something stirs: the chain rolls in, and a small dragon looks out between the shells. Hit its tongue, and its mouth is gone; whoever has cleared all of it wakes the brood.
@@ -219,14 +219,14 @@ LEVELS = {
     # The dance floor of the fair, and the gun is its mirror ball. They dance from the upper lights to the lower ones, and up again. Then the light show begins, and three dancers here and there change their colours: shoot while they match.
     216: at_the_fair(117, path(SPOTLIGHTS, f'{mixed("RBY", 19, 2.7)} ' + ' '.join(f'rainbow3 {mixed("RBYG", 5, 2.2, i)}' for i in range(7)) + ' R3 B3' * 2, start=22, rush=20), gun=(0, .45), speed=80, mapItems=shape('Disco')),
     # The longest dragon of all leads the parade: one has to stand far back to see him whole, and firecrackers hang on him. The gun hides in his bends, and hops on before he comes.
-    217: at_the_fair(118, path(LONG_DRAGON, ' '.join(f'{mixed("RBGYP"[:(4, 5, 5)[i // 3]], 13, (1.9, 1.3, 1.2)[i // 3], i)} {w}' for i, w in enumerate('bomb rocket thunder bomb rocket bomb thunder'.split())) + f' {mixed("RBG", 12, 2.2)} {domino("RBGRBG")}', start=42, rush=48),
+    217: at_the_fair(118, path(LONG_DRAGON, ' '.join(f'{mixed("RBGYP"[:(4, 5, 5)[i // 3]], 13, (2.4, 1.7, 1.3)[i // 3], i)} {w}' for i, w in enumerate('bomb rocket thunder bomb rocket bomb thunder'.split())) + f' {mixed("RBGYPO", 50, 1.8)} {domino("RBGRBG")}', start=30, rush=42),
               gun=[(0, -3.7), (0, -1.4), (0, .8), (0, 3.0)], extraPropInfos=tokens('back'), speed=105, cameraScale=1.3, mapItems=[pictures('Shape_Dragon', (0, 0, 1.5))[0] | {'l': -13}]),
-    # Who leaps through a burning hoop has an extinguisher beside it. But there is fire in its hose, and it is soon empty: what pops beside a flame puts it out, and one good shot between two of them is worth two.
-    218: at_the_fair(119, path(EXTINGUISHER, ' '.join(f'{mixed("RYB" if i < 5 else "ROYB", 5, 2.4, i)} lava' for i in range(24)), start=20, rush=23), gun=(-.75, .5), target=collect(lava=16), shots=46, extraPropInfos=tokens('stop', 'bomb'), speed=66, mapItems=shape('Extinguisher')),
+    # Who leaps through a burning hoop has an extinguisher beside it. But there is fire in its hose, and it is soon empty: what pops beside a flame puts it out, and one good shot between two of them is worth two. Farther in, some have to go out twice.
+    218: at_the_fair(119, path(EXTINGUISHER, ' '.join(f'{mixed("RYB" if i < 5 else "ROYB", 5, 2.4, i)} {"crust" if i > 9 and i % 3 == 0 else "lava"}' for i in range(24)), start=20, rush=23), gun=(-.75, .5), target=collect(lava=16), shots=46, extraPropInfos=tokens('stop', 'bomb'), speed=66, mapItems=shape('Extinguisher')),
     # The first prize of the fair: hold the cup for a minute, against all that you have met: both chains want in by its handles, and the nearer the end, the more they are. One place sees the cup, the other one its foot.
     219: at_the_fair(116, *(path(half, acts=(mixed('RBGY', 20, 2.5, i), f'{mixed("RBGY", 8, 2.1, i)} {a} {mixed("RBGY", 8, 2.1, i + 2)} {b}', mixed('RBGY', 60, 1.6, i)), start=12, rush=10) for i, (half, a, b) in enumerate([(TROPHY, 'rocket', 'ghost'), (flip(TROPHY), 'octopus', 'bomb')])), gun=[(0, 2.0), (0, -2.9)], gunStartAngle=10, target=survive(60),
               extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=24, creeps=.6, mapItems=shape('Trophy')),
     # The finale, in three acts: embers; then colours that change. One chain comes out of the cap, the other one goes in, and passes before the stage at once: nobody hits him there for nothing. When Cinder has fallen, who barred the way, Jinx puts out the lights, jumps into the ring himself, and sends fireworks in a storm.
     220: at_the_fair(120, *(path(half[::-1 if i else 1], acts=(mixed('ROY', 40, 3.3, i), JUGGLING[i], FIREWORKS[i]), start=8, rush=20) for i, half in enumerate(JESTERS_CAP)), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
-              bosses=[boss('joker', (0, 1.6), 18, (0, -1.75)), boss('cinder', (0, -1.75), 5, (-.8, -1.75), (.8, -1.75))], seconds=210, difficulty=2, extraPropInfos=tokens('bomb', 'thunder'), speed=22, mapItems=shape('CircusRing') + pictures('Joker_Cap', (0, 1.5, 2)) + pictures('Joker_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
+              bosses=[boss('joker', (0, 1.6), 18, (0, -1.75)), boss('cinder', (0, -1.75), 5, (-.8, -1.75), (.8, -1.75))], seconds=210, difficulty=2, extraPropInfos=tokens('bomb', 'thunder'), speed=28, mapItems=shape('CircusRing') + pictures('Joker_Cap', (0, 1.5, 2)) + pictures('Joker_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
 }
