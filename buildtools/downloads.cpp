@@ -1,7 +1,7 @@
 // What the server gives out: each folder of server/art becomes an atlas, whose pages go to the server's files as raw ASTC
 // blocks, and whose description goes to the game:
 //
-//   files/config_data/GameData/DLC/Atlas/Xmas2023/4f0c….byte    a page, named by its content
+//   files/config_data/GameData/DLC/Atlas/Xmas2023/4f0c….byte    a page, named by what is drawn on it
 //   assets/DLC/Xmas2023.json                                   {"Items": [{"key": "Xmas2023/Garland", "page": 0, "rect": …}]}
 //   assets/DLC/Atlases.json                                    all atlases with their pages and sizes
 //
@@ -75,8 +75,9 @@ std::string KeyOf(const std::string& name) {
   return frame ? name.substr(0, mark) : name;
 }
 
-// Writes pages and description; gives the atlas's line for the list.
-std::string CompileAtlas(const fs::path& folder, const fs::path& output, const fs::path& files) {
+// Writes pages and description; gives the atlas's line for the list. Another computer's build compresses them a little differently, and
+// its server serves this game, too: so the drawings name the pages.
+std::string CompileAtlas(const fs::path& folder, const fs::path& output, const fs::path& files, uint64_t drawn) {
   std::string atlas = folder.filename();
   std::vector<fs::path> drawings = Drawings(folder);
   std::vector<Pixels> pictures(drawings.size());
@@ -112,7 +113,7 @@ std::string CompileAtlas(const fs::path& folder, const fs::path& output, const f
   std::string list;
   size_t bytes = 0;
   for (size_t i = 0; i < pages.size(); i++) {
-    std::string name = Hex(Hash(blocks[i]));
+    std::string name = Hex(HashValue(uint64_t(i), drawn));
     WriteFile(served / (name + ".byte"), {blocks[i]});
     bytes += blocks[i].size();
     list += (i ? ", " : "") + ("{\"md5\": \"" + name) + "\", \"size\": {\"x\": " + std::to_string(pages[i].width) +
@@ -146,11 +147,10 @@ void CompileDownloads(const fs::path& art, const fs::path& output, const fs::pat
   std::sort(folders.begin(), folders.end());
   std::string list;
   for (const fs::path& folder : folders) {
-    uint64_t signature = HashValue(VERSION, Hash(output.string()));
-    for (const fs::path& drawing : Drawings(folder))
-      signature = Hash(ReadFile(drawing), Hash(drawing.filename().string(), signature));
+    uint64_t drawn = HashValue(VERSION, Hash(folder.filename().string()));
+    for (const fs::path& drawing : Drawings(folder)) drawn = Hash(ReadFile(drawing), Hash(drawing.filename().string(), drawn));
     fs::path note = cache / (folder.filename().string() + ".made");
-    std::string made = ReadFile(note), mark = Hex(signature) + "\n";
+    std::string made = ReadFile(note), mark = Hex(Hash(output.string(), drawn)) + "\n";
     bool cards = folder.filename() == "CollectionTextures", single = cards || folder.filename() == "CrossPromotion";
     if (!made.starts_with(mark)) {
       if (single) {
@@ -160,7 +160,7 @@ void CompileDownloads(const fs::path& art, const fs::path& output, const fs::pat
           WritePng(drawing, served / drawing.stem().concat(".png"), cards ? 1.25f : 1);
         made = mark;
       } else {
-        made = mark + CompileAtlas(folder, output, files);
+        made = mark + CompileAtlas(folder, output, files, drawn);
       }
       WriteFile(note, {made});
       std::printf("art: %s to download\n", folder.filename().c_str());

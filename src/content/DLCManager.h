@@ -4,7 +4,7 @@
 //   DLCManager::I->CheckAndDownloadAtlas("Xmas2023", onLoaded, onLoadFailed);   // ball skins are fetched by the same call
 //   <Image with="DLCImage" texturePath="Xmas2023/Garland" sprite="…until then"/>
 //
-// An atlas is a folder of server/art. The build makes its pages (raw ASTC blocks, named by their content) for the server, and
+// An atlas is a folder of server/art. The build makes its pages (raw ASTC blocks, named by what is drawn on them) for the server, and
 // a list of its pictures for the game. Which kind of event needs which atlases stands in Prefabs/Managers/content.xml; kinds
 // that need none are always ready. A page is read from the device when one of its pictures is wanted; one that is missing or
 // broken is fetched again by the next one who asks.
@@ -47,9 +47,9 @@ class DLCManager : public SingletonMono<DLCManager> {
   static inline constinit Event<> OnDownloadCompleted;
 
   Map<eDynamicEventType, std::vector<std::string>> eventAtlases;  // names; an event is ready with all of its atlases
-  std::vector<std::string> otherAtlases;                          // fetched one by one after the start
-  std::vector<eDynamicEventType> atlasAutoDownloadConfigs;        // fetched as soon as such an event is available
-  bool useAutoDownload = true, forceAutoDownload = false;         // forced: at the start already
+  std::vector<std::string> otherAtlases;  // fetched one by one after the start
+  std::vector<eDynamicEventType> atlasAutoDownloadConfigs;  // fetched as soon as such an event is available
+  bool useAutoDownload = true, forceAutoDownload = false;  // forced: at the start already
 
   // ---- Is it here?
   bool CheckHasAtlasInList(eDynamicEventType eventType) const { return dlcAtlasList.Contains(eventType); }
@@ -101,8 +101,8 @@ class DLCManager : public SingletonMono<DLCManager> {
   Map<eDynamicEventType, EventAtlasInfo> dlcAtlasList;
   std::vector<DLCAtlasInfo> otherDlcAtlasList;
   Map<std::string, std::string> fileAvailableList;  // pages on the device, and where
-  Map<std::string, AtlasTextureInfo> atlasTextures; // pages in memory
+  Map<std::string, AtlasTextureInfo> atlasTextures;  // pages in memory
   Map<std::string, Res<Sprite>> sprites;
-  std::vector<std::string> downloading;             // pages on their way
+  std::vector<std::string> downloading;  // pages on their way
   DCLDataSave dataSave;
 };

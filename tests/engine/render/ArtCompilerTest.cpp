@@ -79,3 +79,18 @@ TEST_F(ArtCompilerTest, MakesSpritesFromDrawings) {
   EXPECT_NE(Compile().find("1 drawn anew, 1 of 2 pages"), std::string::npos);
   EXPECT_NE(fs::last_write_time(folder / "out/Atlas/index"), written) << "a running game watches the index";
 }
+
+// Each machine compresses a page a little differently, and a game may play with another machine's server.
+TEST_F(ArtCompilerTest, DrawingsNameThePagesThatAServerGivesOut) {
+  auto page = [&](const std::string& content) {
+    Draw("Fair/Dot", "width='8' height='8'", content);
+    std::string folders;
+    for (const char* each : {"Art", "DLC", "cache", "files"}) folders += " '" + (folder / each).string() + "'";
+    EXPECT_EQ(std::system(("'" + (program / "atlas").string() + "' --downloads" + folders + " > /dev/null").c_str()), 0);
+    fs::directory_iterator pages(folder / "files/config_data/GameData/DLC/Atlas/Fair");
+    return pages->path().stem().string();
+  };
+  std::string name = page("<rect width='8' height='8'/>");
+  EXPECT_NE(page("<rect width='8' height='8'/><!-- looks the same -->"), name);
+  EXPECT_EQ(page("<rect width='8' height='8'/>"), name);
+}
