@@ -2,6 +2,13 @@
 
 #include <openssl/evp.h>
 
+#include "Chat.h"
+#include "Content.h"
+#include "Gifts.h"
+#include "Players.h"
+#include "TeamEvents.h"
+#include "Teams.h"
+#include "Words.h"
 #include "World.h"
 #include "engine/core/Text.h"
 #include "framework/util/PlayerText.h"
@@ -335,6 +342,8 @@ void Accounts::PlayAs(Transaction& change, Call& call, const std::string& social
     change.Run("UPDATE OR IGNORE gift SET player = ? WHERE player = ?", player, former);
   }
   world.players.Forget(change, former);
+  // Where a family takes turns, somebody new has come each time that one of them has signed out: he is gone now, and doesn't count.
+  if (world.players.IsWithinDay(change, call.Person(), "turn")) world.players.IsWithinDay(change, call.Person(), "guest", -1);
 }
 
 // ---- Gift codes and logs

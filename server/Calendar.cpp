@@ -7,6 +7,7 @@
 #include <optional>
 #include <set>
 
+#include "Content.h"
 #include "World.h"
 
 namespace home {

@@ -2,6 +2,13 @@
 
 #include <algorithm>
 
+#include "Content.h"
+#include "Gifts.h"
+#include "Mates.h"
+#include "Players.h"
+#include "TeamEvents.h"
+#include "Teams.h"
+#include "Words.h"
 #include "World.h"
 #include "engine/core/Text.h"
 #include "framework/util/PlayerText.h"

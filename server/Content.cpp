@@ -8,8 +8,10 @@
 #include <fstream>
 #include <set>
 
+#include "Calendar.h"
 #include "Files.h"
 #include "JsonText.h"
+#include "Teams.h"
 #include "World.h"
 #include "engine/data/SheetRows.h"
 
@@ -120,7 +122,9 @@ static void CheckLine(const json& line) {
     auto letters = std::count_if(words.begin(), words.end(), [](char letter) { return (letter & 0xc0) != 0x80; });
     Expect(letters <= LONGEST, key + " has " + std::to_string(letters) + " letters; 80 at most");
   }
-  for (const json& word : line.value("to", json::array())) Expect(word.is_string(), "to: " + word.dump() + " is no word");
+  for (const char* list : {"to", "but"})
+    for (const json& word : line.value(list, json::array()))
+      Expect(word.is_string(), std::string(list) + ": " + word.dump() + " is no word");
   Expect(line.value("always", json(true)).is_boolean(), "always is " + line.value("always", json()).dump() + "; true or false");
 }
 

@@ -2,6 +2,12 @@
 
 #include <algorithm>
 
+#include "Calendar.h"
+#include "Chat.h"
+#include "Content.h"
+#include "Mates.h"
+#include "TeamEvents.h"
+#include "Teams.h"
 #include "World.h"
 
 namespace home {

@@ -2,30 +2,45 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <tuple>
 
+#include "Accounts.h"
+#include "Calendar.h"
+#include "Chat.h"
+#include "Content.h"
+#include "Gifts.h"
+#include "Players.h"
+#include "TeamEvents.h"
+#include "Teams.h"
+#include "Tools.h"
 #include "World.h"
 
 using namespace home;
 
 // ---- The table of calls
 
+template <class Part>
+static Part& Find(World& world) {
+  return std::get<Part&>(
+      std::tie(world.accounts, world.calendar, world.chat, world.gifts, world.players, world.teamEvents, world.teams));
+}
+
 // A handler gets a transaction when it changes something.
 struct HomeServer::Route {
   enum eAccess { Login, Open };
   using Answer = std::function<json(World&, Transaction&, Call&)>;
   template <class Part>
-  Route(const char* method, const char* path, Part World::* part, json (Part::*handler)(Call&), eAccess access = Login)
+  Route(const char* method, const char* path, json (Part::*handler)(Call&), eAccess access = Login)
       : method(method),
         path(path),
         access(access),
-        answer([=](World& world, Transaction&, Call& call) { return (world.*part.*handler)(call); }) {}
+        answer([=](World& world, Transaction&, Call& call) { return (Find<Part>(world).*handler)(call); }) {}
   template <class Part>
-  Route(const char* method, const char* path, Part World::* part, json (Part::*handler)(Transaction&, Call&),
-        eAccess access = Login)
+  Route(const char* method, const char* path, json (Part::*handler)(Transaction&, Call&), eAccess access = Login)
       : method(method),
         path(path),
         access(access),
-        answer([=](World& world, Transaction& change, Call& call) { return (world.*part.*handler)(change, call); }) {}
+        answer([=](World& world, Transaction& change, Call& call) { return (Find<Part>(world).*handler)(change, call); }) {}
   bool Takes(const Request& request, const std::string& asked) const { return asked == path && request.method == method; }
 
   const char *method, *path;
@@ -36,51 +51,51 @@ struct HomeServer::Route {
 static constexpr const char* STATE = "/info/gamestate";
 
 const std::vector<HomeServer::Route> HomeServer::ROUTES = {
-    {"POST", "/user-guest/create", &World::accounts, &Accounts::CreateGuest, Route::Open},
-    {"POST", "/user-guest/authenticate", &World::accounts, &Accounts::LoginGuest, Route::Open},
-    {"POST", "/user-guest/authenticate/test", &World::accounts, &Accounts::LoginTester, Route::Open},
-    {"GET", "/user-guest/nonce", &World::accounts, &Accounts::GetNonce, Route::Open},
-    {"POST", "/user-gg/create", &World::accounts, &Accounts::CreateSocial, Route::Open},
-    {"POST", "/user-gg/authenticate", &World::accounts, &Accounts::LoginSocial, Route::Open},
-    {"GET", "/user-gg/nonce", &World::accounts, &Accounts::GetNonce, Route::Open},
-    {"POST", "/home/signin", &World::accounts, &Accounts::SignIn, Route::Open},
-    {"POST", "/user-test/register", &World::accounts, &Accounts::RegisterTester},
-    {"GET", "/convert/ip", &World::accounts, &Accounts::GetCountry, Route::Open},
-    {"GET", "/api/user", &World::accounts, &Accounts::GetProfile},
-    {"POST", "/api/user/postUser", &World::accounts, &Accounts::PostProfile},
-    {"GET", "/userData", &World::accounts, &Accounts::GetBackup},
-    {"POST", "/userData", &World::accounts, &Accounts::PostBackup},
-    {"POST", "/userData/resolveRestore", &World::accounts, &Accounts::TakeBackup},
-    {"DELETE", "/userData", &World::accounts, &Accounts::DeleteBackup},
-    {"POST", "/giftcode/apply", &World::accounts, &Accounts::ApplyCode},
-    {"POST", "/tracking/userlogs", &World::accounts, &Accounts::PostLogs},
+    {"POST", "/user-guest/create", &Accounts::CreateGuest, Route::Open},
+    {"POST", "/user-guest/authenticate", &Accounts::LoginGuest, Route::Open},
+    {"POST", "/user-guest/authenticate/test", &Accounts::LoginTester, Route::Open},
+    {"GET", "/user-guest/nonce", &Accounts::GetNonce, Route::Open},
+    {"POST", "/user-gg/create", &Accounts::CreateSocial, Route::Open},
+    {"POST", "/user-gg/authenticate", &Accounts::LoginSocial, Route::Open},
+    {"GET", "/user-gg/nonce", &Accounts::GetNonce, Route::Open},
+    {"POST", "/home/signin", &Accounts::SignIn, Route::Open},
+    {"POST", "/user-test/register", &Accounts::RegisterTester},
+    {"GET", "/convert/ip", &Accounts::GetCountry, Route::Open},
+    {"GET", "/api/user", &Accounts::GetProfile},
+    {"POST", "/api/user/postUser", &Accounts::PostProfile},
+    {"GET", "/userData", &Accounts::GetBackup},
+    {"POST", "/userData", &Accounts::PostBackup},
+    {"POST", "/userData/resolveRestore", &Accounts::TakeBackup},
+    {"DELETE", "/userData", &Accounts::DeleteBackup},
+    {"POST", "/giftcode/apply", &Accounts::ApplyCode},
+    {"POST", "/tracking/userlogs", &Accounts::PostLogs},
 
-    {"GET", "/api/leaderboards/info", &World::players, &Players::GetSeason},
-    {"GET", "/api/leaderboards/getGlobalRankings", &World::players, &Players::GetGlobalRanking},
-    {"GET", "/api/leaderboards/getLocalRankings", &World::players, &Players::GetLocalRanking},
-    {"GET", "/api/leaderboards/historyFrames", &World::players, &Players::GetHallOfFame},
-    {"POST", "/api/leaderboards/postScore", &World::players, &Players::PostScore},
-    {"GET", "/api/user/levelScores", &World::players, &Players::GetLevelScores},
+    {"GET", "/api/leaderboards/info", &Players::GetSeason},
+    {"GET", "/api/leaderboards/getGlobalRankings", &Players::GetGlobalRanking},
+    {"GET", "/api/leaderboards/getLocalRankings", &Players::GetLocalRanking},
+    {"GET", "/api/leaderboards/historyFrames", &Players::GetHallOfFame},
+    {"POST", "/api/leaderboards/postScore", &Players::PostScore},
+    {"GET", "/api/user/levelScores", &Players::GetLevelScores},
 
-    {"GET", "/api/user/gift", &World::gifts, &Gifts::GetGifts},
-    {"DELETE", "/api/user/gift", &World::gifts, &Gifts::DeleteGifts},
-    {"POST", "/usercheat", &World::gifts, &Gifts::GiveVersionGift},
+    {"GET", "/api/user/gift", &Gifts::GetGifts},
+    {"DELETE", "/api/user/gift", &Gifts::DeleteGifts},
+    {"POST", "/usercheat", &Gifts::GiveVersionGift},
 
-    {"GET", "/api/team/myTeam", &World::teams, &Teams::GetMine},
-    {"PUT", "/api/team/myTeam", &World::teams, &Teams::Edit},
-    {"GET", "/api/team/info", &World::teams, &Teams::GetTeam},
-    {"GET", "/api/team/find", &World::teams, &Teams::FindTeams},
-    {"POST", "/api/team/create", &World::teams, &Teams::Create},
-    {"POST", "/api/team/join", &World::teams, &Teams::Join},
-    {"POST", "/api/team/leave", &World::teams, &Teams::LeaveTeam},
-    {"POST", "/api/team/kick", &World::teams, &Teams::Kick},
-    {"GET", "/api/team/chestInfo", &World::teamEvents, &TeamEvents::GetChest},
-    {"GET", "/api/team/chestGift", &World::teamEvents, &TeamEvents::GetChestGift},
-    {"GET", "/event/leaderboard", &World::teamEvents, &TeamEvents::GetRanking},
-    {"GET", "/api/gametoken", &World::chat, &Chat::GetToken},
+    {"GET", "/api/team/myTeam", &Teams::GetMine},
+    {"PUT", "/api/team/myTeam", &Teams::Edit},
+    {"GET", "/api/team/info", &Teams::GetTeam},
+    {"GET", "/api/team/find", &Teams::FindTeams},
+    {"POST", "/api/team/create", &Teams::Create},
+    {"POST", "/api/team/join", &Teams::Join},
+    {"POST", "/api/team/leave", &Teams::LeaveTeam},
+    {"POST", "/api/team/kick", &Teams::Kick},
+    {"GET", "/api/team/chestInfo", &TeamEvents::GetChest},
+    {"GET", "/api/team/chestGift", &TeamEvents::GetChestGift},
+    {"GET", "/event/leaderboard", &TeamEvents::GetRanking},
+    {"GET", "/api/gametoken", &Chat::GetToken},
 
-    {"GET", "/eventlist", &World::calendar, &Calendar::GetEvents},
-    {"GET", "/liveops/list", &World::calendar, &Calendar::GetLiveOps},
+    {"GET", "/eventlist", &Calendar::GetEvents},
+    {"GET", "/liveops/list", &Calendar::GetLiveOps},
 };
 
 // ---- Answers

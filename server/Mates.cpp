@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "Content.h"
+#include "Gifts.h"
+#include "Teams.h"
 #include "World.h"
 #include "engine/core/Text.h"
 #include "framework/util/PlayerText.h"
@@ -268,13 +271,18 @@ static std::string ToWords(const std::string& text) {
 
 // All with the first `to` that fits.
 std::vector<json> Mates::FindAnswers(const std::string& text) {
-  std::string words = ToWords(text);
-  auto isIn = [&](const json& phrase) { return words.find(ToWords(phrase)) != words.npos; };
+  const std::string words = ToWords(text);
+  auto fits = [&words](const json& answer) {
+    const json to = answer.value("to", json::array());
+    std::string heard = words;
+    if (answer.value("always", false) && !heard.ends_with("? ")) heard += "? ";  // which hurried people leave out
+    for (const json& ordinary : answer.value("but", json::array())) heard = Text::Replace(heard, ToWords(ordinary), " / ");
+    return to.empty() || std::ranges::any_of(to, [&](const json& phrase) { return heard.find(ToWords(phrase)) != heard.npos; });
+  };
   std::vector<json> fitting;
   for (const json& answer : world.content.Read("chat.json").at("answers")) {
-    json to = answer.value("to", json::array());
-    bool isFirst = fitting.empty() && (to.empty() || std::any_of(to.begin(), to.end(), isIn));
-    if (isFirst || (!fitting.empty() && to == fitting[0].value("to", json::array()))) fitting.push_back(answer);
+    bool isAnother = !fitting.empty() && answer.value("to", json::array()) == fitting[0].value("to", json::array());
+    if (fitting.empty() ? fits(answer) : isAnother) fitting.push_back(answer);
   }
   return fitting;
 }

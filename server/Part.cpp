@@ -1,3 +1,5 @@
+#include "Part.h"
+
 #include "World.h"
 
 namespace home {

@@ -5,6 +5,11 @@
 #include <ctime>
 #include <set>
 
+#include "Accounts.h"
+#include "Chat.h"
+#include "Content.h"
+#include "Gifts.h"
+#include "TeamEvents.h"
 #include "World.h"
 #include "engine/core/Text.h"
 
@@ -164,11 +169,12 @@ int Players::Brought(const std::string& player) {
   return row.is_null() ? 0 : row["level"].get<int>();
 }
 
-// Only the game knows what was won. This much of it can have been, by one person, on however many accounts.
+// Only the game knows what was won. This much of it can have been, by one person, on however many accounts: a family at one computer
+// wins as many on a rainy day, and so does who was without a network for two weeks.
 int64_t Players::CountWon(Transaction& change, const std::string& person, int64_t levels) {
   const int64_t LEVEL_TIME = std::max(1, 20 / world.options.people);  // seconds that a level takes at least
-  const int64_t MOST = 100 * world.options.people;                    // in a day
-  constexpr int64_t FIRST = 5;                                        // who is new may have won
+  const int64_t MOST = 300 * world.options.people;  // in a day
+  constexpr int64_t FIRST = 5;  // who is new may have won
   json row = database.One("SELECT until, day, levels FROM won WHERE person = ?", person);
   int64_t since = levels > 0 ? 0 : Now() - FIRST * LEVEL_TIME, today = Now() / DAY,
           before = 0;  // who is known and has no row is older than this rule

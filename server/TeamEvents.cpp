@@ -2,12 +2,15 @@
 
 #include <algorithm>
 
+#include "Chat.h"
+#include "Gifts.h"
+#include "Teams.h"
 #include "World.h"
 
 namespace home {
 
 static constexpr const char *CHEST = "TeamChest", *LEAGUE = "TeamChestLeague";
-static constexpr int MOST_POINTS = 100, MOST_GIFTS = 3;  // of one try by a developer; of one pack
+static constexpr int MOST_POINTS = 100, MOST_GIFTS = 12;  // of one try by a developer; of one pack, by a whole family
 static constexpr int64_t LATEST_PRIZE = 60 * DAY;  // for who comes back after a while
 
 // The points of who has left stand under the team's own name.
@@ -471,7 +474,7 @@ void TeamEvents::ShareGift(Transaction& change, const Call& call, const json& re
   json goods = isPass ? world.content.Read("rewards.json").at("pass") : GoodsForMates(sale, pack);
   std::string bought = "bought-" + pack + "-" + FindSale(type).id;
   // Nobody pays more often than that: they are invented, and leave no trace.
-  if (goods.empty() || Points({.id = call.Person()}, {.id = bought}, Now()) >= MOST_GIFTS) return;
+  if (goods.empty() || Points({.id = call.Person()}, {.id = bought}, Now()) >= MOST_GIFTS * world.options.people) return;
   if (!change.Run("INSERT OR IGNORE INTO score VALUES('', ?, 1)", cause)) return;
   AddScore(change, call.Person(), bought, 1);
   Gift gift{cause,

@@ -2,6 +2,12 @@
 
 #include <set>
 
+#include "Chat.h"
+#include "Content.h"
+#include "Mates.h"
+#include "Players.h"
+#include "TeamEvents.h"
+#include "Words.h"
 #include "World.h"
 #include "framework/util/PlayerText.h"
 

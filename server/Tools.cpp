@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <set>
 
+#include "Content.h"
 #include "Files.h"
 #include "World.h"
 

@@ -82,8 +82,12 @@ Routine CollectionOpenPackPopup::CROpenListed(std::vector<PrimitiveRewardInfo> r
 
 static const HandIn listedPacks = [] { RewardTurns::CROpenPacks = &CollectionOpenPackPopup::CROpenListed; };
 
-// Those that a closed game has left unopened.
-int CollectionOpenPackPopup::PriorityAtHome() { return CollectionManager::I->HasPackToOpen() ? HomeStep::URGENT + 1 : 0; }
+// Those that a closed game has left unopened, or a hurried player. The more there are, the sooner it's their turn: who fills a chest before
+// each way home would never see them.
+int CollectionOpenPackPopup::PriorityAtHome() {
+  int packs = int(CollectionManager::I->saveData.waitingPacks.size());
+  return CollectionManager::I->HasPackToOpen() ? std::min(HomeStep::URGENT + packs, HomeStep::FIRST - 1) : 0;
+}
 Routine CollectionOpenPackPopup::CRShowAtHome() {
   co_await CROpenWaiting();
   Home::SetShown(BaseMenu::GetMenu(identifier));

@@ -26,15 +26,21 @@ TEST_F(Quests, EachKindGathersSomething) {
     EXPECT_NE(LevelEventCollect::BallOf(kind.name), BallStyle::None) << kind.name;
 }
 
+// Also when the game is killed as soon as the new table is here.
 TEST_F(Quests, OneThatIsDoneStaysSoWhateverItsTableAsksForNow) {
   Start();
   Begin("quest-1");
   I().CheatAddCollectAmount(50);
+  std::string before = I().GetData();
   files.Set("quest.csv", Text::Replace(files.Get("quest.csv"), "50;75", "60;75"));
   list.data.back().ver = 2;
-  StartAgain();
-  SignIn();
-  EXPECT_EQ(I().GetQuestQuantity(), 60);
+  for (bool isKilled : {true, false}) {
+    StartAgain();
+    SignIn();
+    EXPECT_EQ(I().GetQuestQuantity(), 60);
+    EXPECT_TRUE(I().HasReward()) << isKilled;
+    if (isKilled) I().SetData(before);
+  }
   EXPECT_FALSE(I().ClaimReward().IsEmpty());
   EXPECT_EQ(I().CollectAmount(), 0);
 }

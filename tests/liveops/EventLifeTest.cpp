@@ -301,3 +301,21 @@ TEST_F(EventPlayer, OneEventOfEachKindIsChosen) {
   SignIn();
   EXPECT_EQ(Pinatas().CurrentEventId(), "trial");
 }
+
+// One mark tells it by now. In the records of older games these two have another one for it.
+TEST_F(EventPlayer, WhatHeHasSeenBeforeAnUpdateIsNoNews) {
+  Start();
+  const struct {
+    eDynamicEventType type;
+    std::string mark;
+    bool isSeen;
+  } cases[] = {{eDynamicEventType::Challenge, "alreadyShowPopup\":false", false},
+               {eDynamicEventType::Challenge, "alreadyShowPopup\":true", true},
+               {eDynamicEventType::Streak, "canShowPopup\":true", false},
+               {eDynamicEventType::Streak, "canShowPopup\":false", true}};
+  for (const auto& [type, mark, isSeen] : cases) {
+    BaseDynamicEvent& event = *BaseDynamicEvent::Find(type);
+    event.SetData(event.GetData().insert(1, "\"" + mark + ","));
+    EXPECT_EQ(event.HasShownNotify(), isSeen) << mark;
+  }
+}

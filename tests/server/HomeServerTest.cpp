@@ -21,6 +21,20 @@ TEST_F(HomeServerTest, NoInputMakesItFail) {
   EXPECT_EQ(json::parse(server.Handle({"POST", "/userData", deep, guest.token, ""}).body)["statusCode"], 4);
 }
 
+// Four children take turns at one computer. Who signs out leaves it to somebody new, until the next one has signed in.
+TEST_F(HomeServerTest, AFamilyMeetsNoLimit) {
+  constexpr int64_t FAMILY = 1000;
+  const json copy = {{"levelMax", 30}};
+  for (int turn = 0; turn < 36; turn++) {
+    json guest = Call({.user = FAMILY}, "POST", "/user-guest/create");
+    ASSERT_EQ(guest["statusCode"], 0) << turn;
+    Device game{.token = guest["data"]["accessToken"], .user = FAMILY};
+    json body = {{"accessToken", Link(game, "Child " + std::to_string(turn % 4))}, {"data", copy}, {"stats", json::object()}};
+    std::string call = turn < 4 ? "/userData" : "/userData/resolveRestore";
+    ASSERT_EQ(Call(game, "POST", call, body)["statusCode"], 0) << turn;
+  }
+}
+
 // On however many accounts. Whoever else calls notices nothing.
 TEST_F(HomeServerTest, APersonHasOnlySoMuch) {
   constexpr int64_t JOKER = 1001, OTHER = 1002;

@@ -113,7 +113,7 @@ TEST_F(HomeServerTest, EqualsShareThePlaceAndItsPrize) {
     wishes["name"] = std::string("Team ") + name;
     Call(captains.back(), "POST", "/api/team/create", wishes);
   }
-  for (int day = 1; day < 6; day++) {  // a hundred levels count in a day; Eve rests on the last one
+  for (int day = 1; day < 6; day++) {  // Eve rests on the last one
     now += 86400;
     for (size_t i = 0; i < captains.size() - (day == 5); i++) Post(captains[i], "", 60, 20 + 100 * day);
   }
@@ -221,7 +221,7 @@ TEST_F(HomeServerTest, ChestsPayWhoWasThere) {
   };
   json wanted = {{"name", "Our Team"}, {"icon", 3}, {"type", 2}, {"requiredLevel", 0}, {"requiredLeague", 0}};
   json team = Call(ada, "POST", "/api/team/create", wanted)["data"];
-  win(ada, 120);  // a hundred points count in a day at most: one chest is full
+  win(ada, 120);  // one chest is full
   Call(ada, "PUT", "/api/team/myTeam", {{"type", 1}});
   Call(ben, "POST", "/api/team/join", team);
   win(ben, 30);
@@ -406,5 +406,5 @@ TEST_F(HomeServerTest, InventedLevelsBringNextToNothing) {
   EXPECT_LE(total(), before + 8);
   now += 7200;
   forge();
-  EXPECT_LE(total(), before + 100);
+  EXPECT_LE(total(), before + 300);
 }

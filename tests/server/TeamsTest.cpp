@@ -1,6 +1,8 @@
 #include <map>
 #include <set>
 
+#include "Players.h"
+#include "Teams.h"
 #include "World.h"
 #include "server/ServerFixture.h"
 

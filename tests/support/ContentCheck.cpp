@@ -9,6 +9,8 @@
 #include <regex>
 #include <set>
 
+#include "Calendar.h"
+#include "Content.h"
 #include "Files.h"
 #include "JsonText.h"
 #include "World.h"

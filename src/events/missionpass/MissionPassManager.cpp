@@ -358,9 +358,9 @@ void MissionPassManager::ReadSteps(const std::string& window) {
   if (const MissionPassChestConfigItem* bank = FindChest(BONUS_BANK)) bonusBankRewards = bank->Rewards();
 }
 
-// What is full and was not claimed. If the season's days aren't over, his pass leaves it with him: its line was given another id or first
-// day, and it opens what follows. So it does when the season has ended without its line. From one that lies ahead only a wrong clock leads
-// back: then it waits for the next one that comes.
+// What is full and was not claimed. If the season's days aren't over, his pass leaves it with him: its line was given another id, and it
+// opens what follows. So it does when the season has ended without its line. From one that lies ahead only a wrong clock leads back: then
+// it waits for the next one that comes.
 void MissionPassManager::PayOwed(const std::string& window) {
   ReadSteps(window);
   Rewards free, paid;

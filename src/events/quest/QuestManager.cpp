@@ -15,7 +15,7 @@
 
 FIELDS_OF(EventQuestConfig, questName, quantity, reward1Type, reward1Amount, reward1AddType, reward2Type, reward2Amount,
           reward2AddType)
-FIELDS_OF(QuestManager::SaveData, currentIndex, collectAmount, questName)
+FIELDS_OF(QuestManager::SaveData, currentIndex, collectAmount, questName, wanted)
 FIELDS_OF(QuestManager, saveData, questConfig)
 METHODS_OF(QuestManager, CheatAddCollectAmount, CheatResetQuest)
 const eDynamicEventType QuestManager::TYPE = eDynamicEventType::Quest;
@@ -56,6 +56,7 @@ GivenRewards QuestManager::ClaimReward() {
   EventTracking::TrackEventQuest(saveData.currentIndex + 1);
   std::vector<PrimitiveRewardInfo> rewards = GetRewardInfo(saveData.currentIndex++);
   saveData.collectAmount = 0;
+  saveData.wanted = GetQuestQuantity();
   return EndClaim(rewards, eTLocationType::Event, eTEarnLocation::event_quest);
 }
 
@@ -113,12 +114,7 @@ EventSlip QuestManager::Problem() const {
   });
 }
 
-// The tables in hand are the last window's.
-void QuestManager::TakeOver(const SaveData&) { CurrentConfigEvent = {}; }
-
-// A quest that is done stays so, whatever an edited table asks for now.
 void QuestManager::HandleConfig() {
-  bool isDone = HasReward();
   std::optional<eQuestType> name = Parse<eQuestType>(KeyDict.Get(KEY_QUEST_NAME));
   if (!name) NoSuchName(KEY_QUEST_NAME, KeyDict.Get(KEY_QUEST_NAME), NamesOf(eQuestType())).Tell();
   if (!name || GetConfig<EventQuestConfig>(KEY_CONFIG_EVENT_URL).empty()) return SetEventStatus(eEventStatus::Error);
@@ -129,6 +125,9 @@ void QuestManager::HandleConfig() {
     Log::Warning("The table of quests has no row for " + NameOf(*name));
     return SetEventStatus(eEventStatus::Error);
   }
-  if (isDone) saveData.collectAmount = std::max(saveData.collectAmount, GetQuestQuantity());
+  // A quest that is done stays so, whatever an edited table asks for now.
+  bool isDone = saveData.wanted > 0 && saveData.collectAmount >= saveData.wanted;
+  saveData.wanted = GetQuestQuantity();
+  if (isDone) saveData.collectAmount = std::max(saveData.collectAmount, saveData.wanted);
   CheckAvailable();
 }

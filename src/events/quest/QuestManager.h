@@ -28,6 +28,7 @@ class QuestManager : public DynamicEvent<QuestManager> {
     int currentIndex = 0;  // the quest, from 0; 3: all are done
     int collectAmount = 0;  // for it; may be more than it asks for
     eQuestType questName = eQuestType::Red;
+    int wanted = 0;  // what it asks for, as he has seen it last
   };
   SaveData saveData;
   Res<QuestConfig> questConfig;
@@ -71,7 +72,6 @@ class QuestManager : public DynamicEvent<QuestManager> {
   bool CountsOfflineWins() const override { return true; }  // of what he has gathered with a network
   LevelStake GetLevelStake(bool isWon) const override;
   void PayOwed(const std::string& window) override;
-  void TakeOver(const SaveData& last);
   void HandleConfig() override;
   EventSlip Problem() const;
 
