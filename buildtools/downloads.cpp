@@ -106,8 +106,7 @@ std::string CompileAtlas(const fs::path& folder, const fs::path& output, const f
   WriteFile(output / (atlas + ".json"), {"{\"Items\": [\n  ", sprites, "\n]}\n"});
 
   fs::path served = files / "config_data/GameData/DLC/Atlas" / atlas;
-  fs::remove_all(served);
-  fs::create_directories(served);
+  fs::create_directories(served);  // older pages stay there, for players who haven't updated their game yet
   std::vector<std::string> blocks(pages.size());
   OnAllCores(pages.size(), [&](size_t i) { blocks[i] = Compress(pages[i]); });
   std::string list;

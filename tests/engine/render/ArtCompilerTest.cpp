@@ -80,17 +80,20 @@ TEST_F(ArtCompilerTest, MakesSpritesFromDrawings) {
   EXPECT_NE(fs::last_write_time(folder / "out/Atlas/index"), written) << "a running game watches the index";
 }
 
-// Each machine compresses a page a little differently, and a game may play with another machine's server.
+// Each machine compresses a page a little differently, and a game may play with another machine's server, which is often newer.
 TEST_F(ArtCompilerTest, DrawingsNameThePagesThatAServerGivesOut) {
   auto page = [&](const std::string& content) {
     Draw("Fair/Dot", "width='8' height='8'", content);
     std::string folders;
     for (const char* each : {"Art", "DLC", "cache", "files"}) folders += " '" + (folder / each).string() + "'";
     EXPECT_EQ(std::system(("'" + (program / "atlas").string() + "' --downloads" + folders + " > /dev/null").c_str()), 0);
-    fs::directory_iterator pages(folder / "files/config_data/GameData/DLC/Atlas/Fair");
-    return pages->path().stem().string();
+    std::ifstream in(folder / "DLC/Atlases.json");
+    std::string list(std::istreambuf_iterator<char>(in), {}), before = "\"md5\": \"";
+    size_t start = list.find(before) + before.size();
+    return folder / "files/config_data/GameData/DLC/Atlas/Fair" / (list.substr(start, list.find('"', start) - start) + ".byte");
   };
-  std::string name = page("<rect width='8' height='8'/>");
-  EXPECT_NE(page("<rect width='8' height='8'/><!-- looks the same -->"), name);
-  EXPECT_EQ(page("<rect width='8' height='8'/>"), name);
+  fs::path first = page("<rect width='8' height='8'/>"), second = page("<rect width='8' height='8'/><!-- looks the same -->");
+  EXPECT_NE(first, second);
+  EXPECT_TRUE(fs::exists(first) && fs::exists(second));
+  EXPECT_EQ(page("<rect width='8' height='8'/>"), first);
 }
