@@ -20,7 +20,7 @@ SONAR = sonar((0, -2.3), [4.75, 4.0, 3.25, 2.5, 1.65], 35)[:-2]
 # It hangs from a boat.
 HOOK = [(2.8, 2.7), (2.9, 1.8), (2.75, .8), (2.87, -.2), (2.8, -1.3), (2.82, -2.2), *half_circle((2.8, -2.8), (1.25, -2.8), -1)[1:-1], (1.2, -2.3), (1.25, -1.6)]
 # Out of a wooden horse, and all around the place before it.
-HORSE = rounded([(.75, 1.95), (0, 1.95, .36), (0, -.1, .5), (-2.1, -.1, .5), (-2.1, -1.35, .5), (2.1, -1.35, .5), (2.1, -.1, .5), (1.1, -.1)], .5)
+HORSE = rounded([(.75, 1.95), (0, 1.95, .36), (0, -.1, .5), (-2.1, -.1, .5), (-2.1, -2.95, .5), (2.1, -2.95, .5), (2.1, -.1, .5), (1.1, -.1)], .5)
 # S, O and S.
 SOS = [rounded([(-1.75, 3.0), (-2.95, 3.0, .6), (-2.95, .8, .6), (-1.6, .8, .6), (-1.6, -1.4, .6), (-2.95, -1.4)], .6), [*around((0, 2.05), .93, 1.0, 111, 180, 3), (-.93, 1.4), (-.93, .7), (-.93, 0), *around((0, -.5), .93, .95, 180, 360, 6), (.93, 0), (.93, .7), (.93, 1.4), *around((0, 2.05), .93, 1.0, 0, 69, 3)],
        rounded([(2.95, 3.0), (1.6, 3.0, .6), (1.6, .8, .6), (2.95, .8, .6), (2.95, -1.4, .6), (2.3, -1.4)], .6)]
@@ -120,7 +120,7 @@ LEVELS = {
     157: anew(48, path(FISH_BOWL, ' O2 rocket '.join(mixed('OBYRG' if part < 3 else 'OOBYRG' if part < 5 else 'OOBYRGP', 11, 2.2 if part < 5 else 1.9, part + 28) for part in range(12)), start=25, rush=29), gun=(0, 2.6), target=collect(O=60), speed=87, bare=[(-1.7, 3, 1.2), (1.7, 3, 1.2)],
               mapItems=shape('FishBowl') + shape('Cat') + eyes((-1.0, -1.05, .6))),
     # A wooden horse stands before the sunken town, and who has welcomed its first guests meets the whole army. That hides in wood, too: burst something beside a barrel, and somebody climbs out.
-    158: anew(49, path(HORSE, f'{mixed("RBYG", 20, 2.8)} thunder {mixed("RBYG", 8, 2.5)} barrel {mixed("RBYG", 8, 2.5, 2)} rocket ' + ' barrel '.join(mixed('RBYG' if part < 2 else 'RBYGP', 15, 2.8, part) for part in range(4)) + ' thunder R4 B4 G4', start=8, rush=16), gun=(0, -3), gunStartAngle=96, towerBallInfos=given('Y'), extraPropInfos=tokens('slow'), speed=54, shots=66,
+    158: anew(49, path(HORSE, f'{mixed("RBYG", 20, 2.8)} thunder {mixed("RBYG", 8, 2.5)} barrel {mixed("RBYG", 8, 2.5, 2)} rocket ' + ' barrel '.join(mixed('RBYG' if part < 2 else 'RBYGP', 15, 2, part) for part in range(4)) + ' thunder R4 B4 G4', start=8, rush=19), gun=(0, -1.55), gunStartAngle=118, towerBallInfos=given('Y'), extraPropInfos=tokens('slow'), speed=90, shots=66,
               mapItems=[pictures('Seabed_Horse', (.05, 2.05, .85))[0] | {'l': 25}]),
     # A ship is in distress, and sends up rockets: one that flies along a letter clears it.
     159: anew(50, path(SOS, ' rocket '.join(mixed('RBGYP'[:4 + part // 2], 16, 2.3 - .1 * part, part) for part in range(5)) + ' rocket' + ' R3 B3' * 4, start=32, rush=45), gun=[(-1.6, -3), (1.6, -3)], speed=74, cameraScale=1.27, mapItems=shape('Letters')),
@@ -130,7 +130,7 @@ LEVELS = {
     # Noughts and crosses in the sand: there are two noughts in the middle row, and the gun is the third.
     161: anew(81, path(GRID, ' ring '.join(mixed('RBGY', 12, 2.3, part) for part in range(5)) + ' R3 B3 R3 B3 R3 B3', start=18, rush=18), gun=[(0, .6), (0, -3)], gunStartAngle=66, towerBallInfos=given('GR'), extraPropInfos=tokens('bomb', 'thunder'), speed=64, mapItems=shape('Noughts')),
     # The pharaoh weighs hearts against feathers: as many of one as of the other are wanted. Later some hearts are heavy with chains, and feathers drift among clouds.
-    162: anew(82, path(SCALE, mixed('RRYB', 14, 2.2) + ' ' + ' '.join(f'R2+chain {mixed("RYB", 7, 2, part)}' for part in range(10)), start=10), path(flip(SCALE), mixed('WWYB', 14, 2.2) + ' ' + ' '.join(f'W2 wisp W {mixed("WYB", 6, 2, part)}' for part in range(10)), start=10), gunStartAngle=114, towerBallInfos=given('RW'), target=collect(R=48, W=48), speed=50, mapItems=shape('Scales')),
+    162: anew(82, path(SCALE, mixed('RRYB', 14, 2.2) + ' ' + ' '.join(f'R2+chain {mixed("RYB", 7, 2, part)}' for part in range(10)), start=10), path(flip(SCALE), mixed('WWYB', 14, 2.2) + ' ' + ' '.join(f'W2 wisp W {mixed("WYB", 6, 2, part)}' for part in range(10)), start=10), gunStartAngle=114, towerBallInfos=given('RW'), target=collect(R=48, W=48), speed=42, mapItems=shape('Scales')),
     # The pharaoh's treasure is behind a door, and the gun looks through its keyhole: when crystals pass, fire! The first one lies before the door, and two shots show that it has two colours.
     163: anew(83, path(CORRIDOR, ' '.join(f'{p[0]}2 crystal:{p} {p[1]}2 {mixed("RBGY" if i < 1 else "RBGYP", 7, 2, i + 40)}' for i, p in enumerate(['RB', 'GY', 'BR', 'YG'] * 4)), start=26, rush=30), gun=(0, 2.6), gunStartAngle=-98, towerBallInfos=given('RB'), target=collect(crystal=8), speed=88, shots=46,
               mapItems=[pictures('Desert_Keyhole', (0, -2.65, .8))[0] | {'l': 25}]),
@@ -139,8 +139,8 @@ LEVELS = {
     # A shell game on the market: what rolls under one cup comes out of another. Where are the peas? Somebody has put honey on some, and whoever grabs at that is stung.
     165: anew(85, path(SHELL_GAME, ' '.join(f'{mixed("RBO" if i < 3 else "RBOP", 8, 2.5, i)} G2{" honey" * (i % 3 == 2)}' for i in range(17)) + ' R3 B3', start=14, rush=23), target=collect(G=33), speed=80,
               mapItems=shape('Rug') + [pictures('Desert_Cup', (x, y, 1))[0] | {'l': 25 + i} for i, (x, y) in enumerate(CUPS)]),
-    # A llama: first it chews, then it spits. Now and then a green lump is among it.
-    166: anew(86, path(SPIT, f'{mixed("RBO", 9, 2.8)} ' + ' '.join(f'{mixed("RBO" if i < 3 else "RBOY", 8, 2.2 if i < 3 else 1.8, i)} G6 {w}' for i, w in enumerate(['bomb', 'rocket', 'thunder', 'bomb', 'rocket', 'thunder'])) + ' R3 B3 O3', start=6, rush=20), gun=(0, -3.0), gunStartAngle=76, towerBallInfos=given('OR'), speed=65,
+    # A llama: first it grazes and chews, then it spits. Now and then a green lump is among it, with grass at both ends.
+    166: anew(86, path(SPIT, f'{mixed("RBO", 9, 2.8)} ' + ' '.join(f'{mixed("RBO" if i < 3 else "RBOY", 8, 2.2 if i < 3 else 1.8, i)} grass G4 grass {w}' for i, w in enumerate(['bomb', 'rocket', 'thunder', 'bomb', 'rocket', 'thunder'])) + ' R3 B3 O3', start=6, rush=20), gun=(0, -3.0), gunStartAngle=76, towerBallInfos=given('OR'), speed=65,
               mapItems=[pictures('Desert_Llama', (-1.55, 2.0, .8))[0] | {'l': 25}]),
     # A bedtime story, and the gun reads it line by line: it begins harmlessly, then the ghosts come, and in the end all is well. Or is it?
     167: anew(87, path([LEFT_PAGE, flip(LEFT_PAGE)], acts=(mixed('RBY', 18, 3) + ' ' + mixed('RBYP', 18, 2.3), in_turns('RBYPG', 4, 8, (3, 2, 3), 'ghost'), f'{mixed("RBY", 6, 3)} thunder {"R2 B2 Y2 P2 G2 O2 W2 " * 5}'), start=8, rush=23), gun=[(-1.2, -2.4), (1.2, -2.4)], slides=True, target=survive(70), extraPropInfos=tokens('slow'), speed=86, creeps=.55, bare=[(-1.3, -.5, 1), (1.3, -.5, 1), (0, -.9, 1)], mapItems=shape('StoryBook')),
