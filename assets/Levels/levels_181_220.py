@@ -136,8 +136,8 @@ LEVELS = {
     # A snowstorm blows around an igloo, and the gun looks out of its door: it is calm, then it freezes, and then the blizzard comes. Who has swept all away has won.
     187: anew(97, path(IGLOO, f'{mixed("RBGY", 22, 2.6)} ' + ' '.join(f'{c}3+ice {mixed("RBGY", 6, 2.2, i)}' for i, c in enumerate('BRGY')) + f' {mixed("RBGYP", 56, 1.35)}' + ' R3 B3' * 4, start=18, rush=22), gun=(0, -2.4), extraPropInfos=tokens('stop', 'thunder'), speed=80, shots=59,
                mapItems=shape('Igloo') + pictures('Snow_Block', *((x, y, 1) for y, row in ((1.78, (-.33, .33)), (1.38, (-.66, 0, .66)), (.98, (-1.0, -.33, .33, 1.0)), (.55, (-1.5,)), (.15, (-1.5,))) for x in row))),
-    # A shooting gallery at the Christmas market: stars swim past faster than anywhere else, and who misses them loses nothing but a shot. Some have a fairy on top: she flies off and fetches another one.
-    188: anew(98, *(path(row, ' '.join(f'{mixed(colors, 5, 1.8, i)} {"Y fairy:Y" if i % 4 == 2 else "Y2"}' for i in range(40)), start=6) for row, colors in zip(GALLERY, ('RB', 'BG', 'GR'))), gun=[(0, -.13), (0, 2.02)], target=collect(Y=46), shots=60, endless=True, speed=80,
+    # A shooting gallery at the Christmas market: stars swim past faster than anywhere else, and who misses them loses nothing but a shot. Some have a fairy on top: she flies off and fetches another one. Shells swim among them, too.
+    188: anew(98, *(path(row, ' '.join(f'{mixed(colors, 5, 1.8, i)} {"Y fairy:Y" if i % 4 == 2 else "shell Y2" if i in (4, 8) else "Y2"}' for i in range(40)), start=6) for row, colors in zip(GALLERY, ('RB', 'BG', 'GR'))), gun=[(0, -.13), (0, 2.02)], target=collect(Y=46), shots=60, endless=True, speed=80,
               mapItems=shape('Stall')),
     # A cable car rides between two slopes, and there is a sign: don't shoot! Whoever has cleared the upper one sets off an avalanche, and what it has swept along sticks in its snow, stones, sand and bushes, too.
     189: anew(100, path(TWO_SLOPES, f'{mixed("RBG", 15, 2.8)} ' + ' '.join(f'W{3 + i % 4} {c}2{(" sand", " grass", " sand", " S", " grass")[i % 5]}' for i, c in enumerate('RBGRBRGBRGBRBG')) + ' W4', start=15, rush=24), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=59, creeps=.45,
@@ -214,8 +214,8 @@ LEVELS = {
               gun=[(-1.8, -1.5), (1.8, -1.5)], gunStartAngle=34, towerBallInfos=given('YBBY'), extraPropInfos=tokens('bomb'), speed=29, mapItems=shape('Ram') + eyes((-.87, .02, .8), (.87, .02, .8))),
     # A candle as striped as a sugar stick burns at both ends, and the gun is the flame: one sees the wax rise, the other one where it runs over.
     214: at_the_fair(114, path(CANDLE, ' '.join(f'{mixed("RBYPG", 12, 2.5 - .15 * i, i)} {mixed("PGR", 9, 2.2 - .1 * i, i)}' for i in range(10)), start=21, rush=24), gun=[(0, -3.05), (0, 2.7)], target=collect(P=42, G=42), extraPropInfos=tokens('arrows', 'stop'), speed=82, mapItems=shape('Candle')),
-    # The miner's roller coaster: trains of gold race by, and he who throws where one is hits where it was. Each wagon load has its dynamite.
-    215: at_the_fair(115, path(ROLLER_COASTER, 'P2 coin2 bomb coin P2 R3 B3 ' * 7, start=12), tunnels=(.22, .82), mines=35, speed=180, mapItems=shape('Coaster')),
+    # The miner's roller coaster: trains of gold race by, and he who throws where one is hits where it was. Each wagon load has its dynamite, and a stone.
+    215: at_the_fair(115, path(ROLLER_COASTER, 'P2 coin2 bomb coin P2 R3 S B3 ' * 7, start=12), tunnels=(.22, .82), mines=35, speed=180, mapItems=shape('Coaster')),
     # The dance floor of the fair, and the gun is its mirror ball. They dance from the upper lights to the lower ones, and up again. Then the light show begins, and three dancers here and there change their colours: shoot while they match.
     216: at_the_fair(117, path(SPOTLIGHTS, f'{mixed("RBY", 19, 2.7)} ' + ' '.join(f'rainbow3 {mixed("RBYG", 5, 2.2, i)}{f" {c}+snow {c}" * (i < 5)}' for i, c in enumerate('RBYGRBY')) + ' R3 B3' * 2, start=22, rush=20), gun=(0, .45), speed=80, mapItems=shape('Disco')),
     # The longest dragon of all leads the parade: one has to stand far back to see him whole, and firecrackers hang on him. The gun hides in his bends, and hops on before he comes.
