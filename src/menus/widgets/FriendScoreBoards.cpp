@@ -54,7 +54,7 @@ Task<> BoardFriendScore::ShowScore() {
     if (reply) {
       int best = StarScoreOf(level);  // he may play another one by now
       for (LevelScoreInfo& info : reply->data.bestScores)
-        if (info.bestScoreRate > 0) info.CalculateBestScore(best);  // of real players the server knows the score itself
+        if (info.bestScore == 0) info.CalculateBestScore(best);  // of real players the server knows the score itself
       cachedLevelScoreInfosDict.Set(level, reply->data.bestScores);
     }
   }
