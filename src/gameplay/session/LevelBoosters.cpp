@@ -197,7 +197,7 @@ void LevelBoosters::SetBombActivationCounter(float points) {
 // Where the level is touched now, if it is.
 static std::optional<Vec3> TouchedPlace() {
   if (LevelReplay* replay = LevelReplay::Now()) return replay->touch;
-  if (Input::PointerDown() && !Input::PointerOverInterface()) return CoreInputController::GetMousePosition();
+  if (Input::PointerDown() && !Input::PointerOverInterface()) return CoreInputController::GetPressPosition();
   return {};
 }
 
