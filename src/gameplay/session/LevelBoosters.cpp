@@ -141,7 +141,7 @@ void LevelBoosters::CancelBooster() {
 // ---- Clock
 
 Routine LevelBoosters::ActiveClockBooster(bool isBot) {
-  CoreGameSoundExt::PlaySound("PropFrozen");
+  CoreGameSound::FromAfar(isBot)->PlaySound("PropFrozen");
   BoosterAtWork running(BoosterType::Clock, eBoosterStep::Working, isBot);
   for (float left = CLOCK_TIME; left > 0; co_await NextFrame())
     if (IsClockRunning()) left -= CoreGameTime::deltaTime();
