@@ -254,7 +254,7 @@ LEVELS = {
     45: level(path(CAVE, acts=rising('BRGYP', between=['', 'boomerang', 'bomb'], runs=(3, 2.8, 2.5)), start=8, rush=15), gun=[(.8, 2.1), (-1.2, 2.1)], bosses=[boss('inky', (1.35, -3.1), 10, (-.3, -3))], seconds=200, speed=62,
               mapItems=shape('InkysCave') + pictures('Seabed_Gold', (-1.75, -3.3, .8), (1.75, -3.3, .8))),
     # A shoal of sardines: hundreds of them, small and quick, and each shot takes a handful. They swim around whoever fishes.
-    46: level(path(SHOAL, f'{mixed("RBGY", 130, 7)} {mixed("RBGY", 90, 5)} {mixed("RBGY", 50, 3.5)}' + ' R3 B3' * 2, start=46, rush=50), gun=(0, -.2), speed=240, creeps=.18, cameraScale=1.4, bare=[(0, -.2, 1.5)], mapItems=shape('Shoal')),
+    46: level(path(SHOAL, f'{mixed("RBGY", 130, 7)} {mixed("RBGY", 90, 4)} {mixed("RBGY", 80, 2.8)}' + ' R3 B3' * 2, start=46, rush=50), gun=(0, -.2), speed=240, creeps=.18, cameraScale=1.4, bare=[(0, -.2, 1.5)], mapItems=shape('Shoal')),
     # A crab has caught purple in one claw and green in the other: both are wanted, and both claws close.
     47: level(path(CLAW, 'P3 ' + mixed('PPRB', 26, 3.2) + ' ' + mixed('PPRB', 80, 1.9), start=8, rush=6), path(flip(CLAW), mixed('GGRB', 26, 3.2, 2) + ' ' + mixed('GGRB', 80, 1.9, 2), start=8, rush=6), gun=(0, -1.1), target=collect(P=42, G=42), speed=32,
               mapItems=shape('RedCrab') + eyes((-.38, .1, 1.1), (.38, .1, 1.1))),
