@@ -1002,7 +1002,7 @@ def jacket():
 @below(94)
 def gingerbread_man():
     icing = lambda x, y: abs(y + 2.0 + .08 * math.cos(x * 16)) < .09 or abs(abs(x) - 2.2 + .08 * math.cos(y * 16)) < .09
-    smile = band([(.5 * math.sin(a), 2.2 - .28 * math.cos(a)) for a in (i / 4 for i in range(-5, 6))], .13)
+    smile = band([(.5 * math.sin(a), 2.08 - .28 * math.cos(a)) for a in (i / 4 for i in range(-5, 6))], .13)
     lay('GingerbreadMan', [both_sides(94)], parts(('#ffffff', smile), ('#f05058', oval(0, .9, .24)), ('#58b860', oval(0, .1, .24)), ('#50a0e8', oval(0, -.7, .24)), ('#ffffff', icing), rest='#d89050'), '#a06838', .92)
 
 

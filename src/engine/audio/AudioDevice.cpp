@@ -205,7 +205,7 @@ class Speakers {
     format.freq = AudioMix::RATE;
     format.format = AUDIO_F32SYS;
     format.channels = 2;
-    format.samples = 2048;
+    format.samples = 512;  // sounds begin on this grid: 12 ms
     format.callback = &Play;
     format.userdata = mix;
     device = SDL_OpenAudioDevice(nullptr, 0, &format, nullptr, 0);

@@ -60,6 +60,8 @@ void EndGate::SetAngle(float angle) {
   rootHole->SetAngle(angle + holeRotateOffset);
 }
 
+void EndGate::MeetAngle(float other) { SetAngle(AngleOf(Direction(rootHole->Angle() - holeRotateOffset) + Direction(other))); }
+
 void EndGate::SetPlayer() {
   if (flagSpine) flagSpine->SetSkin("Blue");
 }

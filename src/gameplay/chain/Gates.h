@@ -41,6 +41,8 @@ class EndGate : public Component {
   void SetHole1() { ShowHole(false); }
   void SetHole2() { ShowHole(true); }
   void SetAngle(float angle);
+  // Another path ends here, too, in this direction: the head looks to the middle between both.
+  void MeetAngle(float other);
   void SetPlayer();
   void SetOpponent();
   void Setup();

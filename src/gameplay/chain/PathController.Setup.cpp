@@ -166,6 +166,7 @@ void PathController::SetUpGate() {
       endGate->SetAngle(EndAngle(curve));
       if (auto* shared = ShareGate(session->endGateList, endGate.Get())) {
         shared->SetHole2();
+        shared->MeetAngle(EndAngle(curve));
         endGate = shared;
       }
       break;
