@@ -187,6 +187,7 @@ void ChallengeManager::StartCurrentLevelChallenge() {
 }
 
 void ChallengeManager::ShowMap() {
+  if (HasEnded()) return EndEvent();  // before his eyes, as he looked at its month or a note between two levels
   ShowPopupController::CloseLevel();
   PuzzleState::PlayingMode = eMode::Normal;
   BaseMenu::Show(ChallengeMenu::identifier);
