@@ -208,7 +208,8 @@ static void Answer(HomeServer& server, int port, const httplib::Request& request
 }
 
 static bool Serve(httplib::Server& sockets, HomeServer& server, int port, bool isDeveloper) {
-  constexpr size_t LARGEST_BODY = 1 << 20, LARGEST_PICTURE = 32 << 20;  // developers send whole pictures
+  // An account's copy has less, and 900 callers who send one and never end it have no more than ./serve allows. Developers send pictures.
+  constexpr size_t LARGEST_BODY = 384 << 10, LARGEST_PICTURE = 32 << 20;
   sockets.new_task_queue = [port] { return new Threads([port] { EndCallsOfBusiest(port); }); };
   sockets.set_payload_max_length(isDeveloper ? LARGEST_PICTURE : LARGEST_BODY);
   sockets.set_read_timeout(10);
