@@ -90,9 +90,9 @@ LEVELS = {
     # diamond for a bullseye: only its own colour breaks it, and only then the rest falls.
     64: level(path(BOW, ' '.join(domino(some) if i < 3 else domino(some).replace(f' {some[0]}2 ', f' {some[0]}2 diamond:{some[0]} ') for i, some in enumerate(['YRB', 'GBY', 'BGR', 'GRY', 'RYB', 'YBG', 'RBG', 'BGY', 'YRG', 'GBR', 'RYG'])), start=20, rush=22), gun=(0, -2.4), gunStartAngle=63, towerBallInfos=given('YG'), speed=44, shots=62, mapItems=shape('Bow')),
     # A caterpillar crawls through the grass into its cocoon, and comes out as a butterfly, up among the clouds. Catch it while it is small?
-    65: level(path(BUTTERFLY, ' grass '.join(mixed('GYR', 7, 2.6, i) for i in range(5)) + ' cloud ' + ' cloud '.join(mixed('GYRB', 13, 2.5, i) for i in range(4)) + ' G4 R4' * 4, start=28, rush=35), gun=(.9, -3), speed=80, mapItems=shape('Butterfly')),
+    65: level(path(BUTTERFLY, ' grass '.join(mixed('GYR', 7, 2.6, i) for i in range(5)) + ' cloud ' + ' cloud '.join(mixed('GYRB', 13, 2.5, i) for i in range(4)) + ' G4 R4' * 4, start=28, rush=35), gun=(.9, -3), speed=80, creeps=.5, mapItems=shape('Butterfly')),
     # A clean web doesn't stay so: the spider spins on at once, at last in all colours, and ever closer around the gun. Hold out, and keep the tokens for then: one slows it down, the other paints what it has spun in one colour.
-    66: level(path(WEB, acts=(mixed('RBG', 100, 2.6), mixed('RBGYP', 90, 1.2), mixed('RBGYP', 90, 1.2, 2)), start=40, rush=55), gun=(0, -.2), target=survive(60), extraPropInfos=tokens('slow', 'color'), speed=104, creeps=.5, mapItems=shape('Web')),
+    66: level(path(WEB, acts=(mixed('RBG', 100, 2.6), mixed('RBGYP', 90, 1.2), mixed('RBGYP', 90, 1.2, 2)), start=40, rush=55), gun=(0, -.2), target=survive(60), extraPropInfos=tokens('slow', 'color'), speed=115, creeps=.5, mapItems=shape('Web')),
     # Autumn comes to a leaf. It is green at first, then yellow and red: take the green while there is some. One place sees its lower edge, the other one its upper edge, where all of it ends.
     # What is late still green is held by a vine, and then by two.
     67: level(path(LEAF, f'{mixed("GGBGY", 40, 2, 18)} {mixed("YYRB", 18, 2.2, 18)} G3+vine {mixed("YYRB", 18, 2.2, 19)} G3+vines {mixed("RBYR", 18, 2, 18)} G3+vine {mixed("RBYRG", 40, 1.8, 18)}', start=24, rush=26), gun=[(0, -3), (-2.05, 3.1)], target=collect(G=34, Y=30), speed=64, mapItems=shape('BigLeaf') + eyes((1.05, .85, .35), (1.35, .85, .35))),
@@ -116,7 +116,7 @@ LEVELS = {
     74: level(*(path(edge, '', {2: 30, 4: 100}, start=9, rush=12) for edge in FLIP_FLOPS), gun=[(-1.6, -.25), (1.6, -.25)], slides=True, target=survive(60),
               extraPropInfos=tokens('stop'), speed=28, creeps=.55, mapItems=shape('FlipFlops')),
     # Night, and the gun is the lamp of a lighthouse: three waves roll in, and their colours show in its two beams only. The sea washes up shells, too.
-    75: level(path(LIGHTHOUSE, ' shell '.join(mixed('RBY' if i < 3 else 'RBYG', 14, 2.8 - .15 * i, i) for i in range(7)) + ' R3 B3' * 3, start=24, rush=27), gun=(-1.5, -1.7), speed=60, bare=[(-1.5, -3.4, 1.2)], mapItems=shape('Lighthouse') + [pictures('Beach_Night', (0, 0, 1))[0] | {'l': 25}]),
+    75: level(path(LIGHTHOUSE, ' shell '.join(mixed('RBY' if i < 3 else 'RBYG', 14, 2.8 - .15 * i, i) for i in range(7)) + ' R3 B3' * 3, start=24, rush=27), gun=(-1.5, -1.7), speed=60, creeps=.5, bare=[(-1.5, -3.4, 1.2)], mapItems=shape('Lighthouse') + [pictures('Beach_Night', (0, 0, 1))[0] | {'l': 25}]),
     # A fizzy drink with much ice in it, and the gun is the olive. What gets past it runs down the stem, and out of reach: ice first, or the head?
     76: level(*(path(side, ' '.join(f'{c}2+ice {mixed("RBGY", 12, 2.6, i)} {w}' for i, (c, w) in enumerate(zip(colors, ['fairy', 'bubble2'] * 2))) + ' R3 B3' * 2, start=9, rush=9) for side, colors in ((COCKTAIL, 'BRYG'), (flip(COCKTAIL), 'GYRB'))),
               gun=(0, 2.5), speed=21, cameraScale=1.25, mapItems=shape('Cocktail')),
