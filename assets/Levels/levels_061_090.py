@@ -124,7 +124,7 @@ LEVELS = {
     77: level(path(SNAIL_AHEAD, 'R3 coin bomb coin R2 B3 coin bomb coin B2 ' * 10, start=26), mines=42, endless=False, speed=54,
               mapItems=shape('Snail') + eyes((1.7, 2.45, .9), (2.3, 2.45, .9))),
     # A puffer fish: a small one at first. Then it blows itself up, and has spikes all around. Two colours are wanted out of it, and shots are counted: the summit.
-    78: level(path(PUFFER, acts=(in_turns('RBY', 1, 30, (3, 2, 3, 2), ''), in_turns('RBYRBG', 1, 42, (3, 2, 2, 2, 3), ''), in_turns('RBPGRBYPRBGY', 1, 60, (2, 3, 2, 2, 2), '')), start=14, rush=28), gun=(0, -3.15), target=collect(B=40, R=40), shots=32, speed=90, mapItems=shape('PufferFish') + eyes((-.32, .95, .75), (.32, .95, .75))),
+    78: level(path(PUFFER, acts=(in_turns('RBY', 1, 30, (3, 2, 3, 2), ''), in_turns('RBYRBG', 1, 42, (3, 2, 2, 2, 3), ''), in_turns('RBPGRBYPRBGY', 1, 60, (2, 3, 2, 2, 2), '')), start=14, rush=28), gun=(0, -3.15), target=collect(B=40, R=40), shots=31, speed=90, mapItems=shape('PufferFish') + eyes((-.32, .95, .75), (.32, .95, .75))),
     # Earl Grab pours his tea, and it rises: when the cup runs over, all is lost. The gun sits on its rim, and hits him through the jet.
     79: level(path(TEACUP, acts=rising('YBGPW', runs=(3,)) + rising('YBGPW', between=['', '', 'bomb'], seed=6, runs=(3, 2.8, 2.1))[1:], start=26, rush=34), gun=(-1.5, 2.1), gunStartAngle=-48, towerBallInfos=given('GB'), bosses=[boss('earl', (1.2, 2.3), 9, (-1.75, -3.05))], seconds=150, speed=56, mapItems=shape('Teacup'), bare=[(.6, -3.8, 1.8)]),
     # An anchor has torn up a wreck: its powder lies among the gold, its chain has caught some of that, and 40 shots are left. Which barrel has most around it, and from which side?

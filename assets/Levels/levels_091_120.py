@@ -127,7 +127,7 @@ LEVELS = {
     98: level(path(GARLAND, ' colours '.join((mixed('RBGY', 22, 2.2), 'R2 B2 G2 Y2 P2 ' * 4, 'R2 B2 G2 Y2 P2 ' * 3, 'R2 B2 G2 Y2 P2 W2 ' * 2)) + ' R3 B3' * 3, start=20, rush=22), gun=(0, -.6), speed=66, shots=80, mapItems=shape('Fir')),
 
     # Somebody took a moose for a Christmas tree. Lights hang between his antlers like two curtains, the gun is the star on top, and through the slit it sees him. He butts, and both curtains jump up towards it; but his own baubles fall onto them, and are bombs.
-    99: level(*(path(way, acts=rising('RGBWP', seed=i, runs=(3, 3.3, 3.3), between='bomb'), start=8, rush=6) for i, way in enumerate((LIGHTS, flip(LIGHTS)), 21)), gun=(0, 2.95), bosses=[boss('moose', (0, -2.85), 9, (1.03, -3.0), (-.9, -3.0))], seconds=170, speed=11, cameraScale=1.16, mapItems=shape('Antlers')),
+    99: level(*(path(way, acts=rising('RGBWP', seed=i, runs=(3, 3.3, 2.8, 2.8), between='bomb'), start=8, rush=9) for i, way in enumerate((LIGHTS, flip(LIGHTS)), 61)), gun=(0, 2.95), bosses=[boss('moose', (0, -2.85), 9, (1.03, -3.0), (-.9, -3.0))], seconds=185, speed=12, cameraScale=1.16, mapItems=shape('Antlers')),
     # The hundredth is a feast: gold, gifts and fireworks, and everybody wins.
     100: level(path(HUNDRED, 'B3 coin Y3 rocket R3 coin G3 rainbow B3 bomb R3 coin B3 colours R3 Y3 thunder ' * 10, start=42), target=treasure(), shots=50, endless=True, speed=100,
                bare=[(-1.75, -2.75, 1.2), (1.75, -2.75, 1.2)], mapItems=shape('Hundred')),
@@ -153,7 +153,7 @@ LEVELS = {
     # The gun is lost in the Bermuda triangle: what sails in on one side comes out on another, and lifebelts are all that is left of some. Others come back with seaweed around them, or with a whole meadow of it between them.
     109: level(path(BERMUDA, ' ring '.join(strewn(mixed('RBGY' if part < 9 else 'RBGYP', 7, 2.1 - .03 * part, part), ' grass2' if part % 3 == 2 else '+vine', *[1] * (part in (1, 2, 4, 5, 7, 8, 10, 11, 13))) for part in range(20)), start=18, rush=24), target=collect(ring=14), gun=(0, .3), speed=64, mapItems=shape('Bermuda')),
     # Each of Inky's arms is a piece of the way: what goes in at one tip comes out of another. In the crook of one he sits behind balls, and whenever he leaves it he comes up between both guns.
-    110: level(path(INKYS_ARMS, acts=rising('BRYGP', between='octopus', seed=21, runs=(3, 2.8, 2.5)), start=15, rush=20), gun=[(1.5, -3.4), (-1.5, -3.4)], bosses=[boss('inky', (0, 1.5), 15, (1.03, -1.2), (0, -3.35))], seconds=140, speed=43, mapItems=shape('FourArms')),
+    110: level(path(INKYS_ARMS, acts=rising('BRYGP', between='octopus', seed=21, runs=(3, 2.8, 2.5)), start=15, rush=24), gun=[(1.5, -3.4), (-1.5, -3.4)], bosses=[boss('inky', (0, 1.5), 15, (1.03, -1.2), (0, -3.35))], seconds=140, speed=43, mapItems=shape('FourArms')),
 
     # Lava. A bat sleeps head down, and so does the gun. Hold out until the night is over: it hangs there alone, then its swarm comes home, with fairies in it who would rather help, and rockets drive that off.
     111: level(path(softened(BAT), acts=(mixed('RBG', 36, 2.6), strewn(mixed('RPGB', 44, 1.6), ' fairy:{c}', 3, 8, 13, 18), ' rocket '.join(mixed('RBGY', 9, 2.1, i) for i in range(4))), start=14, rush=29), gun=(0, 3.2), target=survive(70), extraPropInfos=tokens('back'), speed=60, creeps=1, mapItems=shape('Bat') + eyes((-.42, -1.7, 1), (.42, -1.7, 1))),
@@ -168,7 +168,7 @@ LEVELS = {
     # The gun sits in a bomb, and there are more of them around it. Each sets off the next one, two balls farther: one good shot, and half the ring goes up. Between the charges roll ordinary balls, which keep the fire away, and some sand.
     115: level(path(BOMB, ' '.join(f'{" bomb ".join(f"{c}2" for c in colors)}{" sand" * (i % 2)} {mixed("RBGYP"[:4 + (i > 1)], 10, max(1.3, 1.9 - .1 * i), i)}' for i, colors in enumerate(['RBGYBR', 'GYRBG', 'YBRGYRB', 'BGYRBG', 'RYGBRYG', 'GBYRGB', 'YRBGYBRG'] * 3)), start=20, rush=25), gun=(0, -.35), target=collect(bomb=40), speed=77, mapItems=shape('RoundBomb')),
     # Cinder takes a bath in his fire. It runs over the rim, and around the tub.
-    116: level(path(BATH, acts=rising('ROYP', between=['', 'bomb', 'bomb', 'bomb'], runs=(3.2, 3, 3, 2.8)), start=14, rush=18), gun=LEFT_AND_RIGHT, bosses=[boss('cinder', (.1, 1.75), 10, (-.9, 2.9), (.9, 2.9))], seconds=140, speed=56, mapItems=shape('Bathtub')),
+    116: level(path(BATH, acts=rising('ROYP', between=['', 'bomb', 'bomb', 'bomb'], runs=(3.2, 3, 3, 2.8)), start=12, rush=19), gun=LEFT_AND_RIGHT, bosses=[boss('cinder', (.1, 1.75), 10, (-.9, 2.9), (.9, 2.9))], seconds=160, speed=48, mapItems=shape('Bathtub')),
     # The gun is the hand of an alarm clock, and both bells are waiting. The night is over when its last moon has gone, and later clouds drift between them, white ones and black ones. Whoever has cleared one side hears it ring.
     117: level(*(path(softened(half), f'{mixed(colors, 14, 2.6, i)} ' + ' '.join(f'{mixed(colors[1:] + "R", 7, 2.1, i + part)} W2 {"cloud" if part % 3 == 1 else "wisp"} W2' for part in range(8)), start=9, rush=12) for half, colors, i in ((ALARM_CLOCK, 'WBY', 253), (flip(ALARM_CLOCK), 'WYB', 8))),
                gun=(0, -.5), gunStartAngle=150, target=collect(W=60), speed=38, mapItems=shape('AlarmClock')),
