@@ -75,6 +75,7 @@ TEST(Assets, WorldsAreWhole) {
     std::shared_ptr<ThemeConfig> theme = ThemeConfigList::I->Find(each.MapStyle);
     ASSERT_TRUE(theme) << NameOf(each.MapStyle);
     EXPECT_FALSE(theme->music.empty()) << NameOf(each.MapStyle);
+    for (const std::string& piece : theme->music) EXPECT_TRUE(Resources::Exists(piece, ".ogg")) << piece;
   }
 }
 

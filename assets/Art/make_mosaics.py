@@ -697,9 +697,9 @@ def dinosaur():
 def frying_pan():
     """Two eggs, and bacon between them."""
     eggs = [(-.15, 2.2), (.45, -.4)]
-    pan, handle = ring(0, .9, 2.6, 3.0), strip(stretch(54, (2.1, -3.3), (.9, -1.75)), .5)
+    pan, handle = ring(0, .9, 2.6, 3.0), strip(stretch(54, (.9, -1.75), (2.1, -3.3)), .5)
     white = lambda x, y: any(math.hypot(x - a, y - b) < 1.12 + .1 * math.sin(3 * math.atan2(y - b, x - a) + a * 5) for a, b in eggs)
-    slice = stretch(54, (1.7, 1.45), (-.95, .65))
+    slice = stretch(54, (-.95, .65), (1.7, 1.45))
     lay('FryingPan', [pan, handle], parts(
         ('#fff0d8', both(band(slice, 1.0), lambda x, y: not band(slice, .8)(x, y))), ('#e0584c', band(slice, 1.24)),
         *(('#ffac20', oval(x, y, .86)) for x, y in eggs), ('#fffaf0', white), ('#c87848', lambda x, y: y < -2.15), rest='#585468'), '#302c40', .9)

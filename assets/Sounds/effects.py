@@ -145,7 +145,7 @@ for i in range(9):
     effect(f"Level/match{i + 1}", f"burst with a marimba note, {SCALE[LADDER[i]]}" + (", an answer" if i >= 1 else "") +
            (" and glass dust" if i >= 2 else ""), min(-3 + 0.5 * i, 0))(match(i))
 for i, pitch in enumerate((1180, 1320, 1060, 1480)):
-    effect(f"Level/hit{i + 1}", "two balls click", -6, 0.08)(lambda r, f=pitch: ball_click(r, f))
+    effect(f"Level/hit{i + 1}", "two balls click", -4, 0.08)(lambda r, f=pitch: ball_click(r, f))
 
 
 @effect("Level/Shoot", "the gun's cork pops and the gun says a tiny \"pyu\"", -4, 0.08)

@@ -179,7 +179,7 @@ def write_readme():
              "F and B flat (volcano, Christmas town, sea) all match sounds play two half tones lower, as `matchPitch` in `ThemeConfigList.json`",
              "says.", "",
              f"How loud: the loudest moment of an effect has {EFFECT_LUFS} LUFS, plus the step given in `effects.py`: what one hears all the time",
-             "lies 5 or 6 dB lower, and matches grow from -3 dB to the common loudness as a combo does. Music has",
+             "lies 4 or 5 dB lower, and matches grow from -3 dB to the common loudness as a combo does. Music has",
              f"{MUSIC_LUFS} LUFS, and the game halves its volume. A minute of play has between -17 and -20 LUFS and true peaks below -1 dB;",
              "`record` in a script of `drive` writes one down.", "",
              "`menu2`, `song1` and `song2` are never played.", "",

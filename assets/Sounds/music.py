@@ -180,21 +180,52 @@ HOME_B = """A5:2 C6 A5 | G5:3 E5 | F5:2 A5 F5 | E5:2 E5:.5 F5:.5 G5 | A5 A5:.5 G
 HOME_REST = """r:2 C6 A5 | G5:2 r:2 | r:2 A5 F5 | E5:2 r:2 | r:2 A5 C6 | E6:2 r:2 | r:2 D6 A5 | B5:2 r:2"""
 HOME_A3 = """E5:1.5 G5:.5 C6 G5 | B5:1.5 A5:.5 G5 D5 | C5:.5 D5:.5 E5:.5 G5:.5 A5 G5 | E5:1.5 D5:.5 E5:2 |
              F5:1.5 G5:.5 A5 C6 | C6:1.5 G5:.5 E5:2 | D5:.5 F5:.5 A5 G5 F5 | D5 E5:.5 D5:.5 B4 r"""
-HOME_CHORDS = "C G/B Am7 Em7 F C/E Dm7 G  C G/B Am7 Em7 F C/E Dm7,G C  F Em7 Dm7 C F Em7 Dm7 G  F C/E Dm7 C F C/E Dm7 G  C G/B Am7 Em7 F C/E Dm7 G"
+HOME_SIESTA = """D5:1.5 F5:.5 A5:2 | G5:3 r | C5:1.5 E5:.5 G5:2 | A5:3 r |
+                 Bb5:1.5 A5:.5 F5 D5 | G5:3 r | F5:1.5 G5:.5 D5:2 | E5:3 r"""
+HOME_STREET = """A5:.5 A5 C6:.5 A5 F5 | B5:1.5 A5:.5 G5:2 | G5:.5 G5 B5:.5 G5 E5 | A5:1.5 G5:.5 E5:2 |
+                 A5:.5 A5 C6:.5 D6 C6 | B5:1.5 A5:.5 D6:2 | E6 D6:.5 E6:.5 C6 A5 | F5:.5 A5:.5 D6 B5 G5"""
+HOME_PORCH = """G4 C5:.5 D5:.5 E5:2 | F5:1.5 D5:.5 Bb4:2 | C5:.5 D5:.5 F5 A5 F5 | G5:3 r |
+                A5:1.5 G5:.5 E5 C5 | F5:1.5 D5:.5 C5 A4 | A4:.5 C5:.5 F5 A5 C6 | B5 G5 D5 r"""
+HOME_CHORDS = """C G/B Am7 Em7 F C/E Dm7 G  C G/B Am7 Em7 F C/E Dm7,G C
+                 Bbmaj7 Bb6 Fmaj7 F6 Gm7 Bb6 Csus4 C7  F G Em7 Am7 F G Em7,Am7 Dm7,G  C G/B Am7 Em7 F C/E Dm7 G
+                 F Em7 Dm7 C F Em7 Dm7 G  C Bb F C Am7 Dm7 F G  F C/E Dm7 C F C/E Dm7 G"""
 
 
-@piece("menu", "home: sunny and relaxed; kalimba and ocarina over a small guitar")
+@piece("menu", "home: sunny and relaxed; kalimba and ocarina over a small guitar; a siesta, a steel drum in the street, two on a porch")
 def _(name):
     s = Song(name, 98, HOME_CHORDS, swing=0.12)
     s.melody(0, HOME_A, kalimba, 0.8, 0.8, 0.1)
     s.melody(8, HOME_A2, kalimba, 0.8, 0.8, 0.1, second=0.5)
     s.melody(8, HOME_A2, celesta, 0.4, 0.25, -0.3, shift=12)
-    s.melody(16, HOME_B, ocarina, 0.7, 0.41, -0.1, 0.4, held=True)
-    s.melody(24, HOME_REST, celesta, 0.6, 0.7, 0.2, 0.6)
+    s.faders[16:23] = 0.75
+    s.melody(16, HOME_SIESTA, vibes, 0.8, 0.85, 0.1, 0.45, ring=0.7)
+    s.melody(17, "r:3 D6:.5 F6:.5 | r:4 | r:3 C6:.5 F6:.5 | r:4 | r:3 F6:.5 D6:.5 | r:4 | r:3 G5:.5 Bb5:.5", glass, 0.6, 0.3, -0.4, 0.7)
+    s.melody(24, HOME_STREET, steel, 0.8, 0.7, 0.1, 0.25, second=0.5)
+    s.melody(28, bars(HOME_STREET, 4), marimba, 0.7, 0.5, -0.25, 0.25, shift=-12)
     s.melody(32, HOME_A3, kalimba, 0.8, 0.8, 0.1, second=0.5)
     s.melody(32, HOME_A3, ocarina, 0.4, 0.3, -0.25, 0.5, held=True)
-    for bar in range(40):
+    s.melody(40, HOME_B, ocarina, 0.7, 0.41, -0.1, 0.4, held=True)
+    s.melody(48, HOME_PORCH, pluck, 0.9, 0.95, 0.15, 0.25, second=0.5, ring=0.9)
+    s.melody(52, bars(HOME_PORCH, 4), whistle, 0.6, 0.2, -0.25, 0.45, held=True, shift=12)
+    s.melody(56, HOME_REST, celesta, 0.6, 0.7, 0.2, 0.6)
+    for bar in range(64):
         beat, part = bar * 4, bar // 8
+        for i in range(8):
+            s.hit(beat + i / 2, shaker, (0.5, 0.3, 0.8, 0.35)[i % 4], gain=0.6 if part == 2 else 0.92, side=0.3)
+        if bar % 8 == 7:
+            for at, f in ((2.5, 760), (3, 640), (3.5, 760)):
+                s.hit(beat + at, block, f, 0.5, gain=0.4, side=0.5)
+        if part == 2:  # all lie in the shade; the small guitar dreams in wide chords
+            chord = s.chord(beat)
+            third, fifth, last = ((tone - chord.root) % 12 for tone in (*chord.tones[1:3], chord.tones[-1]))
+            s.play(beat, bass, chord.bass(40), 0.7, 0.6, 0, 0.08)
+            for i, up in enumerate((0, fifth, third + 12, last + 12, fifth + 12, last + 12, third + 12, fifth)):
+                s.play(beat + i / 2, pluck, chord.bass(46) + up, 0.5, 0.46, -0.35, 0.3, ring=0.8)
+            for tone in {third, fifth, last}:
+                s.play(beat, pad, chord.bass(46) + tone, 0.6, 0.2, 0, 0.3, duration=round(s.beat * 3.9, 2))
+            continue
+        for note in s.chord(beat).near(55, 3) if part > 2 else ():
+            s.play(beat, pad, note, 0.6, 0.2, 0, 0.3, duration=round(s.beat * 3.9, 2))
         s.stroll(bar, 0.62)
         if bar % 2 or bar % 8 == 6:
             s.lead(bar)
@@ -203,27 +234,19 @@ def _(name):
         for at, strong in strum:
             tones = s.chord(beat + at).near(60, 4)
             for i, note in enumerate(tones if at % 1 == 0 else tones[::-1][:3]):
-                s.play(beat + at + i * 0.022, pluck, note, strong, 0.5, -0.35, 0.15, ring=0.45)
-        if part >= 1:
+                s.play(beat + at + i * 0.022, pluck, note, strong, 0.36 if part == 6 else 0.5, -0.35, 0.15, ring=0.45)
+        if part:
             for i in range(8):
                 tones = s.chord(beat + i / 2).near(67, 4)
-                s.play(beat + i / 2, marimba, tones[(0, 2, 1, 3, 2, 1, 3, 1)[i]], 0.4, (0, 0.36, 0.44, 0.62, 0.4)[part], 0.45,
+                s.play(beat + i / 2, marimba, tones[(0, 2, 1, 3, 2, 1, 3, 1)[i]], 0.4, (0.36, 0, 0.4, 0.4, 0.44, 0.36, 0.62)[part - 1], 0.45,
                        0.25)
-        if part >= 2:
-            for note in s.chord(beat).near(55, 3):
-                s.play(beat, pad, note, 0.6, 0.2, 0, 0.3, duration=round(s.beat * 3.9, 2))
-        for i in range(8):
-            s.hit(beat + i / 2, shaker, (0.5, 0.3, 0.8, 0.35)[i % 4], gain=0.92, side=0.3)
-        if 24 <= bar < 28:
+        if 56 <= bar < 60:
             continue  # the drums rest
         s.hit(beat, kick, 0.8, gain=0.7)
         s.hit(beat + 2.5, kick, 0.5, gain=0.6)
         if part:
             s.hit(beat + 1, snap, 0.7, gain=1.4, side=-0.15)
             s.hit(beat + 3, snap, 0.8, gain=1.4, side=-0.15)
-        if bar % 8 == 7:
-            for at, f in ((2.5, 760), (3, 640), (3.5, 760)):
-                s.hit(beat + at, block, f, 0.5, gain=0.4, side=0.5)
     return s.finish()
 
 

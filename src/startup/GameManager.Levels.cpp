@@ -59,7 +59,7 @@ void GameManager::PlayLevelMusic() {
   CoreGameSound::I->matchPitch = session.theme->matchPitch;
   const auto& pieces = session.theme->music;
   SoundInfo piece;
-  piece.Clip = pieces[size_t(std::max(session.LevelIndex - 1, 0) / LEVELS) % pieces.size()];
+  piece.usualClip = pieces[size_t(std::max(session.LevelIndex - 1, 0) / LEVELS) % pieces.size()];
   sounds.PlayBackgroundMusic(piece);
 }
 

@@ -144,7 +144,9 @@ std::string Bed::Spoken(const std::string& english) {
 }
 
 void Bed::Start(const Options& options) {
-  Scene::CloseAll();  // of a test before, in the same run of the program
+  // Of a test before, in the same run of the program. Its server is gone.
+  Http::SetFake([](const HttpRequest&) { return HttpReply(); });
+  Scene::CloseAll();
   for (const char* name : {"LC_ALL", "LC_MESSAGES"}) ::unsetenv(name);
   ::setenv("LANG", options.language.c_str(), 1);  // whatever the machine's own is
   Learn(options.language);

@@ -205,7 +205,7 @@ class Speakers {
     format.freq = AudioMix::RATE;
     format.format = AUDIO_F32SYS;
     format.channels = 2;
-    format.samples = 2048;
+    format.samples = 512;  // sounds begin on this grid: 12 ms
     format.callback = &Play;
     format.userdata = mix;
     device = SDL_OpenAudioDevice(nullptr, 0, &format, nullptr, 0);
@@ -252,7 +252,9 @@ struct Output {
   Output() {
     if (context) alcMakeContextCurrent(context);
     else Log::Error("sounds can't be mixed");
-    if (context && !isMixed) speakers = std::make_unique<Speakers>(device);
+    if (!context || isMixed) return;
+    setenv("PULSE_LATENCY_MSEC", "24", 0);  // the system keeps two portions ahead: with one, busy machines would break off
+    speakers = std::make_unique<Speakers>(device);
   }
   ~Output();
 

@@ -46,13 +46,12 @@ Touch* TouchOf(int id) {
 
 bool Edits(eKey key) { return key >= eKey::Return && key <= eKey::PageDown && key != eKey::Space; }
 
-// After a stall a frame holds much. A second tap of the same finger waits for the next frame, or it would be lost; and
-// typed letters and keys like Backspace keep their order.
+// After a stall a frame holds much. A second tap of the same finger waits for the next frame, or it would be lost, and so does where a
+// mouse goes after it was let go, or that would seem its place then; and typed letters and keys like Backspace keep their order.
 bool Waits(const Change& change) {
-  if (change.kind == Change::Press) {
-    const Touch* touch = TouchOf(change.id);
-    return touch && (touch->down || touch->up);
-  }
+  const Touch* touch = TouchOf(change.id);
+  if (change.kind == Change::Press) return touch && (touch->down || touch->up);
+  if (change.kind == Change::Move) return touch && touch->up;
   if (change.kind == Change::KeyDown || change.kind == Change::KeyRepeat)
     return Edits(change.key) && (!state.text.empty() || state.typed[size_t(change.key)]);
   if (change.kind != Change::Type) return false;

@@ -11,6 +11,7 @@
 #include "engine/core/Log.h"
 #include "engine/render/Batch.h"
 #include "engine/render/DeviceSession.h"
+#include "engine/render/FramePace.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/Texture.h"
 
@@ -21,8 +22,8 @@ bool visible = false, failed = false;
 int session = 0;
 Int2 wantedSize;
 Res<Texture> shown;
-std::chrono::steady_clock::time_point nextShow;
-bool keepsToScreen = false;  // frames come with the screen's own
+FramePace pace;
+int screen = 0;  // that gives it
 
 // What the screen has beside the window's frame; none when nobody knows.
 Int2 Room() {
@@ -47,12 +48,27 @@ Int2 Fitted(Int2 size) {
   return {int(float(size.x) * scale), int(float(size.y) * scale)};
 }
 
-// The game runs at 60 frames a second: every picture of such a screen, every second one of twice as fast ones.
-bool KeepToScreen() {
+// Pictures a second; 0 when nobody knows.
+int RateOf(int display) {
   SDL_DisplayMode mode{};
-  if (SDL_GetWindowDisplayMode(window, &mode) != 0) return false;
-  int rate = mode.refresh_rate == 59 ? 60 : mode.refresh_rate;  // 59.94
-  return rate > 0 && rate % 60 == 0 && SDL_GL_SetSwapInterval(rate / 60) == 0;
+  if (SDL_GetCurrentDisplayMode(display, &mode) == 0 && mode.refresh_rate > 0) return mode.refresh_rate;
+  return SDL_GetWindowDisplayMode(window, &mode) == 0 ? mode.refresh_rate : 0;
+}
+
+// Every picture of a usual screen, every second one of twice as fast ones: 60 a second or some more, none of them longer than others.
+void KeepToScreen(int display) {
+  constexpr int SLOWEST = 50;
+  screen = display;
+  int rate = RateOf(screen), each = std::max(1, (rate + 1) / 60);  // 59 is 59.94
+  bool keeps = rate >= SLOWEST && SDL_GL_SetSwapInterval(each) == 0;
+  if (!keeps) SDL_GL_SetSwapInterval(0);
+  pace.Set(keeps ? double(each) / rate : FramePace::OWN, keeps);
+}
+
+double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
+
+void SleepUntil(double moment) {
+  if (double left = moment - Now(); left > 0) std::this_thread::sleep_for(std::chrono::duration<double>(left));
 }
 
 bool Start(Int2 size, const char* title, bool show) {
@@ -61,7 +77,7 @@ bool Start(Int2 size, const char* title, bool show) {
   if (!show) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
   SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
-  SDL_SetHint(SDL_HINT_APP_NAME, title);          // in the desktop's volumes
+  SDL_SetHint(SDL_HINT_APP_NAME, title);  // in the desktop's volumes
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");  // ScreenLight keeps it away
   // Who writes Japanese or Chinese sees what he is about to choose.
   SDL_SetHint("SDL_IME_SHOW_UI", "1");
@@ -87,8 +103,7 @@ bool Start(Int2 size, const char* title, bool show) {
   if (!window) return fail();
   context = SDL_GL_CreateContext(window);
   if (!context) return fail();
-  keepsToScreen = show && KeepToScreen();
-  if (!keepsToScreen) SDL_GL_SetSwapInterval(0);  // Show keeps the pace, whatever the screen's own is
+  if (show) KeepToScreen(SDL_GetWindowDisplayIndex(window));
   if (const GLubyte* name = glGetString(GL_RENDERER)) DeviceInfo::SetGraphics(reinterpret_cast<const char*>(name));
   visible = show;
   failed = false;
@@ -176,15 +191,16 @@ void Device::Show() {
   glDisable(GL_SCISSOR_TEST);
   glBlitFramebuffer(0, 0, shown->Width(), shown->Height(), 0, 0, width, height, GL_COLOR_BUFFER_BIT,
                     shown->Width() == width && shown->Height() == height ? GL_NEAREST : GL_LINEAR);
+  int display = SDL_GetWindowDisplayIndex(window);
+  if (display != screen) KeepToScreen(display);  // the window has gone to another one
+  if (pace.ByScreen()) glFinish();  // work of the graphics card is work, too
+  pace.Drawn(Now());
   SDL_GL_SwapWindow(window);
-
-  using namespace std::chrono;
-  // A little early for the screen, which then gives the exact time; but some never wait.
-  const auto FRAME = duration_cast<steady_clock::duration>(duration<double>(keepsToScreen ? 0.97 / 60 : 1.0 / 60));
-  auto now = steady_clock::now();
-  if (nextShow > now) std::this_thread::sleep_until(nextShow);
-  // After a long frame the pace starts anew, without catching up.
-  nextShow = std::max(nextShow, now - FRAME / 2) + FRAME;
+  SleepUntil(pace.Due(Now()));
+  if (!pace.ByScreen()) return;
+  glClear(GL_COLOR_BUFFER_BIT);  // touches the next picture: this waits until there is room for it
+  glFinish();
+  SleepUntil(pace.Begin(Now()));
 }
 
 std::string Device::Capture() { return shown ? shown->ToPng() : ""; }

@@ -6,6 +6,7 @@
 #include <stdio.h>
 
 #include <memory>
+#include <mutex>
 #include <stdexcept>
 
 namespace {
@@ -51,6 +52,32 @@ bool DecodeJpeg(std::string_view bytes, Picture& picture) {
     return false;
   }
 }
+
+// Its tables take longer than any picture, so all share them, one after another.
+class AstcReader {
+ public:
+  static AstcReader& Shared() {
+    static auto* reader = new AstcReader();  // workers may outlive everything else
+    return *reader;
+  }
+  bool Read(std::string_view blocks, Picture& picture) {
+    if (!context) return false;
+    void* slice = picture.rgba.data();
+    astcenc_image image{unsigned(picture.width), unsigned(picture.height), 1, ASTCENC_TYPE_U8, &slice};
+    constexpr astcenc_swizzle AS_IT_IS{ASTCENC_SWZ_R, ASTCENC_SWZ_G, ASTCENC_SWZ_B, ASTCENC_SWZ_A};
+    std::lock_guard guard(lock);
+    return !astcenc_decompress_image(context, reinterpret_cast<const uint8_t*>(blocks.data()), blocks.size(), &image, &AS_IT_IS, 0);
+  }
+
+ private:
+  AstcReader() {
+    astcenc_config config;
+    if (astcenc_config_init(ASTCENC_PRF_LDR, 8, 8, 1, ASTCENC_PRE_FASTEST, ASTCENC_FLG_DECOMPRESS_ONLY, &config)) return;
+    astcenc_context_alloc(&config, 1, &context);
+  }
+  astcenc_context* context = nullptr;
+  std::mutex lock;
+};
 }  // namespace
 
 bool Picture::Decode(std::string_view bytes) {
@@ -62,20 +89,13 @@ bool Picture::Decode(std::string_view bytes) {
 bool Picture::DecodeAstc(std::string_view blocks, int w, int h) {
   if (w < 1 || h < 1 || w > LARGEST || h > LARGEST) return false;
   if (blocks.size() < size_t((w + 7) / 8) * size_t((h + 7) / 8) * 16) return false;
-  astcenc_config config;
-  if (astcenc_config_init(ASTCENC_PRF_LDR, 8, 8, 1, ASTCENC_PRE_FASTEST, ASTCENC_FLG_DECOMPRESS_ONLY, &config)) return false;
-  astcenc_context* made = nullptr;
-  if (astcenc_context_alloc(&config, 1, &made)) return false;
-  std::unique_ptr<astcenc_context, void (*)(astcenc_context*)> context(made, astcenc_context_free);
   width = w;
   height = h;
   rgba.resize(size_t(w) * h * 4);
-  void* slice = rgba.data();
-  astcenc_image image{unsigned(w), unsigned(h), 1, ASTCENC_TYPE_U8, &slice};
-  astcenc_swizzle swizzle{ASTCENC_SWZ_R, ASTCENC_SWZ_G, ASTCENC_SWZ_B, ASTCENC_SWZ_A};
-  return !astcenc_decompress_image(context.get(), reinterpret_cast<const uint8_t*>(blocks.data()), blocks.size(), &image, &swizzle,
-                                   0);
+  return AstcReader::Shared().Read(blocks, *this);
 }
+
+void Picture::PrepareAstc() { AstcReader::Shared(); }
 
 std::string Picture::EncodePng() const {
   png_image image{};

@@ -11,5 +11,6 @@ struct Picture {
 
   bool Decode(std::string_view bytes);  // PNG or JPEG
   bool DecodeAstc(std::string_view blocks, int width, int height);
+  static void PrepareAstc();  // else the first one takes 80 ms longer
   std::string EncodePng() const;
 };

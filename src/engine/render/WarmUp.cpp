@@ -1,9 +1,12 @@
 // Without a graphics card the driver translates each kind of drawing in the frame that first needs it: 20 to 60 ms of work. A kind is
 // a program with its textures' formats, its masks and its fades. So each of the first frames, which the loading screen covers,
 // draws the next of them on a few unseen pixels. The driver keeps on disk what it has translated: after another start it takes 2 ms.
+// And a worker makes the tables that read downloaded pictures.
 #include "engine/core/Engine.h"
+#include "engine/core/Worker.h"
 #include "engine/render/Batch.h"
 #include "engine/render/Device.h"
+#include "engine/render/Picture.h"
 #include "engine/render/Programs.h"
 #include "engine/render/Texture.h"
 
@@ -71,7 +74,10 @@ void Prepare(const Kind& kind) {
 
 void PrepareNext() {
   static size_t next = 0;
-  if (next < std::size(KINDS) && Device::Window() && Programs::AreSlow()) Prepare(KINDS[next++]);
+  if (!Device::Window()) return;
+  static bool isFirst = true;
+  if (std::exchange(isFirst, false)) Worker::Run(&Picture::PrepareAstc);
+  if (next < std::size(KINDS) && Programs::AreSlow()) Prepare(KINDS[next++]);
 }
 Engine::Step prepareNext(ePhase::Destroy, &PrepareNext);
 }  // namespace

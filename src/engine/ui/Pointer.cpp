@@ -199,7 +199,8 @@ void Work(int id, F&& step) {
 
 void Step() {
   // Before any widget reacts: what it opens or closes counts from the next frame on.
-  for (const Touch& touch : Input::Touches()) Input::SetOverInterface(touch.id, Pointer::Hit(touch.position) != nullptr);
+  for (const Touch& touch : Input::Touches())
+    Input::SetOverInterface(touch.id, Pointer::Hit(touch.down ? touch.pressPosition : touch.position) != nullptr);
   if (!Input::FindTouch(0)) Input::SetOverInterface(0, Pointer::Hit(Input::PointerPosition()) != nullptr);
 
   for (size_t i = 0; i < Input::Touches().size(); i++) {

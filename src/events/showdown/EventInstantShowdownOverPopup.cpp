@@ -70,10 +70,13 @@ void EventInstantShowdownOverPopup::CountUp(Label* text, int count) {
 }
 
 Routine EventInstantShowdownOverPopup::CRSounds() {
-  constexpr float CROWN = 1.34f, SWISH = 0.16f;  // it touches the head in Clips/Duel; the sound swings before it lands
-  co_await Seconds(CROWN - SWISH);
-  if (isWin) CoreGameSoundExt::PlaySound("StarIn");
-  co_await Seconds(isWin ? 0.4 : SWISH);
+  // In Clips/Duel the crown touches the head, and the sound swings before it lands. Who has lost sinks with the last note.
+  constexpr float CROWN = 1.34f, SWISH = 0.16f, CHEER = 0.4f, SIGH = 0.54f;
+  co_await Seconds(isWin ? CROWN - SWISH : SIGH);
+  if (isWin) {
+    CoreGameSoundExt::PlaySound("StarIn");
+    co_await Seconds(CHEER);
+  }
   CoreGameSoundExt::PlaySound(isWin ? "YouWin" : "Lose2");
 }
 

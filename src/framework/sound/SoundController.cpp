@@ -159,6 +159,12 @@ void SoundController::PlaySoundEffect(SoundInfo& sound, float delay) {
   if (delay <= 0) lastEffect = Engine::FrameCount();
 }
 
+void SoundController::PlayAlone(SoundInfo& sound) {
+  if (!isSoundOn || muteEffects) return;
+  if (sound.GetClip()) HushMusic(sound.Clip->Length());
+  PlaySoundEffect(sound);
+}
+
 void SoundController::StopSoundEffect(const SoundInfo& sound) {
   for (const Ref<AudioSource>& source : audioSources)
     if (source->clip == sound.Clip) source->Stop();

@@ -44,6 +44,7 @@ class SoundController : public ManualSingletonMono<SoundController> {
   void PlaySoundOne(eSoundInfoType soundType, float volume, float lockTime);
   void StopSoundOne(eSoundInfoType soundType);
   void PlaySoundEffect(SoundInfo& sound, float delay = 0);
+  void PlayAlone(SoundInfo& sound);  // the music is silent meanwhile: they don't go together
   void StopSoundEffect(const SoundInfo& sound);
   // What a tap sounds like, unless what it leads to begins with a sound of its own. Of several in one frame only one is heard:
   // a special one, a menu that opens, one that closes, then the button.

@@ -92,7 +92,7 @@ Routine BlastFairy::CRActive(bool isBot) {
   SpecialAction acting = SpecialAction::Begin();
   AddSortingLayer(FlyLayer());
   hasActive = isMoving = true;
-  CoreGameSoundExt::PlaySoundOne("Match_elves");
+  CoreGameSound::FromAfar(isBot)->PlaySoundOne("Match_elves");
   float half = 0.25f;
   if (skeleton && skeleton->FindClip("spriteIn")) {
     float length = skeleton->LengthOf("spriteIn");
@@ -107,7 +107,7 @@ Routine BlastFairy::CRActive(bool isBot) {
   if (chosen) {
     chosen->destroyBy = owner;
     chosen->isTargeted = true;
-    StartRoutine(CRMove());
+    StartRoutine(CRMove(isBot));
     if (skeleton) skeleton->Play("spriteLoop", true);
     co_await Until([this] { return !isMoving; });
     acting = {};
@@ -117,14 +117,14 @@ Routine BlastFairy::CRActive(bool isBot) {
   Burst();
 }
 
-Routine BlastFairy::CRMove() {
+Routine BlastFairy::CRMove(bool isBot) {
   if (hasRotateWhenMove) object->SetAngle(AngleOf(Vec2(target.Place()) - Vec2(object->Position())));
   for (bool there = false; !there;) {
     co_await NextFrame();
     there = FlyTo(object, target.Place(), flySpeed);
   }
   Tweens::Kill(object);
-  CoreGameSound::I->PlayMatch(0);
+  CoreGameSound::FromAfar(isBot)->PlayMatch(0);
   isMoving = false;
 }
 

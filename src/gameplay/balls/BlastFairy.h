@@ -27,7 +27,7 @@ class BlastFairy : public BaseBall {
 
  private:
   Routine CRActive(bool isBot);
-  Routine CRMove();
+  Routine CRMove(bool isBot);
   void Strike(bool isBot);
   void Burst();
   void OnPreWin();

@@ -121,7 +121,7 @@ Routine EffectColoursBall_Rotate::CRActive(BallStyle targetStyle, bool isSpawnNe
   co_await NextFrame();
   isCombo = false;
   if (!IsPowerStyle(targetStyle)) targetStyle = ColorFor(targetStyle);
-  CoreGameSoundExt::PlaySoundOne("StreakColorBallStart");
+  CoreGameSound::FromAfar(isBot)->PlaySoundOne("StreakColorBallStart");
   object->SetLocalScale(startScale);
   Tweens::Scale(object, endScale, delayShoot);
   co_await Seconds(delayShoot);
@@ -142,7 +142,8 @@ Routine EffectColoursBall_Rotate::CRActive(BallStyle targetStyle, bool isSpawnNe
   co_await Seconds(delayExplosive);
 
   if (explosive) GamePoolManager::SpawnFx(explosive, object->Position());
-  if (!Session()->IsShowSkipped()) CoreGameSoundExt::PlaySoundOne("StreakColorBallExplosion");  // the card of the win has come
+  if (!Session()->IsShowSkipped())
+    CoreGameSound::FromAfar(isBot)->PlaySoundOne("StreakColorBallExplosion");  // the card of the win has come
   for (const Ref<EffectColoursBall_Shoot>& shot : shots) GamePoolManager::FxPool()->Despawn(shot->object);
   Burst(targetStyle);
   GamePoolManager::FxPool()->Despawn(object);  // lets the chains go

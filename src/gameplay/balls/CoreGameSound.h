@@ -39,12 +39,14 @@ class CoreGameSound : public SingletonMono<CoreGameSound> {
   float matchPitch = 1;  // so that they fit the level's music
   int VariantCount(std::string_view family) const;
 
-  // While one lives, what begins sounds from farther away: that is the opponent.
+  // While one lives, what begins sounds from farther away: that is the opponent. For one sound, as in a routine that waits:
+  // CoreGameSound::FromAfar(isBot)->PlaySound("Arrow01")
   class FromAfar {
    public:
-    explicit FromAfar(bool isAfar) : before(std::exchange(afar, isAfar)) {}
+    explicit FromAfar(bool isAfar) : before(std::exchange(afar, afar || isAfar)) {}
     ~FromAfar() { afar = before; }
     FromAfar(const FromAfar&) = delete;
+    CoreGameSound* operator->() const { return &*I; }
 
    private:
     bool before;

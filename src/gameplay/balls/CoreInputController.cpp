@@ -16,9 +16,16 @@
 
 FIELDS_OF(CoreInputController)
 
-Vec3 CoreInputController::GetMousePosition() {
+static Vec3 InWorld(Vec2 pixel) {
   Camera* camera = RollixController::MainCamera ? RollixController::MainCamera.Get() : Camera::Main();
-  return camera ? Vec3(camera->ScreenToWorld(Input::PointerPosition())) : Vec3();
+  return camera ? Vec3(camera->ScreenToWorld(pixel)) : Vec3();
+}
+
+Vec3 CoreInputController::GetMousePosition() { return InWorld(Input::PointerPosition()); }
+
+Vec3 CoreInputController::GetPressPosition() {
+  const Touch* touch = Input::FindTouch(0);
+  return InWorld(touch ? touch->pressPosition : Input::PointerPosition());
 }
 
 static bool IsOverButton() {
@@ -38,15 +45,15 @@ void CoreInputController::Update() {
   if (Input::PointerDown()) isAim = false;
   if (Input::PointerDown()) {
     bool onGround = !Input::PointerOverInterface();
-    if (onGround && onLevel) Press();
+    if (onGround && onLevel) Press(GetPressPosition());
     isEarly = onGround && session->Phase() < eLevelPhase::Play && !session->IsPlayingOpeningSequence() &&
               !session->isTutorialRunning();
   }
   if (isEarly && onLevel) {
     isEarly = false;
-    if (Input::PointerHeld()) Press();
+    if (Input::PointerHeld()) Press(GetMousePosition());
   }
-  if (isAim && onLevel && Input::PointerOverInterface()) onLevel = !IsOverButton();
+  if (isAim && onLevel) onLevel = !IsOverButton();
   BaseGun* gun = session->CurrentGun();
   if (Input::PointerHeld() && isAim && onLevel && gun) gun->Aim(GetMousePosition());
   if (!Input::PointerUp()) return;
@@ -61,9 +68,9 @@ void CoreInputController::Update() {
   RollixController::OnShoot();
 }
 
-void CoreInputController::Press() {
-  Object* holder = CheckChangeShootPosition();
-  if (!holder) return CheckMouseDown();
+void CoreInputController::Press(Vec2 finger) {
+  Object* holder = CheckChangeShootPosition(finger);
+  if (!holder) return CheckMouseDown(finger);
   PlaceGun(holder);
   isOnGun = true;
 }
@@ -92,21 +99,20 @@ bool CoreInputController::IsOnGun(Vec2 finger) const {
          std::ranges::any_of(Get<SlideGunController>()->Trail(), [&](Vec2 was) { return isOn(finger + now - was); });
 }
 
-void CoreInputController::CheckMouseDown() {
+void CoreInputController::CheckMouseDown(Vec2 finger) {
   RollixController* session = RollixController::I;
-  bool onGun = IsOnGun(GetMousePosition());
+  bool onGun = IsOnGun(finger);
   if (onGun && CoreGameTime::time() < gunRestsUntil) return;  // a slow hand touches twice, also where the gun has just hopped
   if (!onGun || session->IsWin() || !session->IsStartPushDone()) return BeginAim();
   session->BaseGun->SwapBall();
   isOnGun = true;
 }
 
-Object* CoreInputController::CheckChangeShootPosition() const {
+Object* CoreInputController::CheckChangeShootPosition(Vec2 finger) const {
   constexpr float NEAR = 0.8f;
   RollixController* session = RollixController::I;
   GunType type = session->levelConfig->towerMoveType;
   if (session->gunHolders.size() < 2 || (type != GunType::Static && type != GunType::GoldMiner)) return nullptr;
-  Vec2 finger = GetMousePosition();
   for (const Ref<Object>& holder : session->gunHolders)
     if (holder.Get() != session->BaseGun->holder.Get() && (Vec2(holder->Position()) - finger).Length() < NEAR) return holder;
   return nullptr;

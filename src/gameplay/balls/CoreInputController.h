@@ -5,8 +5,9 @@
 
 class CoreInputController : public Component {
   FIELDS(CoreInputController)
-  // The finger's place in the world.
+  // The finger's place in the world, and the one where it came down: within one frame it may go far.
   static Vec3 GetMousePosition();
+  static Vec3 GetPressPosition();
 
   void OnEnable() override { isAim = false; }
   void Update() override;
@@ -14,10 +15,10 @@ class CoreInputController : public Component {
   void BeginAim() { isAim = true; }  // the finger that is down will shoot
 
  private:
-  void Press();
-  void CheckMouseDown();
+  void Press(Vec2 finger);
+  void CheckMouseDown(Vec2 finger);
   bool IsOnGun(Vec2 finger) const;
-  Object* CheckChangeShootPosition() const;
+  Object* CheckChangeShootPosition(Vec2 finger) const;
   bool isAim = false;
   bool isEarly = false;    // it came down before play began, and counts as pressed then
   bool isOnGun = false;    // the finger has swapped its balls or moved it

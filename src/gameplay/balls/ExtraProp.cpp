@@ -193,8 +193,9 @@ Routine ExtraProp::ActiveThunderProp(Vec3 place, Ref<::PathController> path, boo
   if (target.empty()) co_return;
   BallTarget center = target[target.size() / 2];
   BallStyle color = center.Ball() ? center.Ball()->fixedBallInfo.clearStyle : BallStyle::None;
-  RoutineHandle flight = PowerupLighting::Launch(RollixGlobalConfig::I->rollixObject.thunderBullet, place, center);
+  RoutineHandle flight = PowerupLighting::Launch(RollixGlobalConfig::I->rollixObject.thunderBullet, place, center, isBot);
   co_await flight;
+  CoreGameSound::FromAfar opponent(isBot);
   for (const BallTarget& each : target)
     if (BallController* ball = each.Ball()) ball->DestroyBall({.by = color, .origin = ball, .isForced = isBot});
   for (const Ref<::PathController>& each : session->curveControllers) each->CloseUp(isBot);

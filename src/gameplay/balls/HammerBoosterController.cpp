@@ -34,7 +34,7 @@ void HammerBoosterController::Init(Vec3 targetPoint, bool byBot) {
   step = BoosterAtWork(BoosterType::Hammer, eBoosterStep::Working, isBot);
   if (auto* layer = Get<BoosterLayer>()) layer->isBot = isBot;
   if (Session()->levelConfig->towerMoveType != GunType::Pvp) boosters = LevelStop(eStop::Boosters);
-  CoreGameSoundExt::PlaySound("Target_woosh");
+  CoreGameSound::FromAfar(isBot)->PlaySound("Target_woosh");
   Vec3 start = LevelView::Now().BoosterPosition(BoosterType::Hammer);
   if (isBot) start.y = 3 - start.y;
   // It comes down on the thing itself, its handle towards the middle of the screen.
@@ -72,7 +72,7 @@ Routine HammerBoosterController::CRActive(Vec3 pos) {
     // Raised over a boss until he can be hit, wherever he turns up meanwhile.
     while (boss && boss->Lures(*object)) co_await NextFrame();
     figure->Play("animation");
-    CoreGameSoundExt::PlaySound("PropHammer");
+    CoreGameSound::FromAfar(isBot)->PlaySound("PropHammer");
     co_await Seconds(SWING);
   }
   Strike();

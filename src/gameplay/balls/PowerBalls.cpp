@@ -124,7 +124,7 @@ void GainBombBall::ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) {
 void GainBombBall::Active(Vec3 place, BallController* owner, bool isBot, uint32_t mask) {
   constexpr float REACH = 2.5f;  // balls
   TellBurst(isBot);
-  CoreGameSoundExt::PlaySoundOne("StreakBoom");
+  CoreGameSound::FromAfar(isBot)->PlaySoundOne("StreakBoom");
   CameraShake::I->TriggerShake();
   std::vector<BallController*> balls;
   for (const Collider* collider : Physics::OverlapCircle(place, REACH * Session()->ballSize, mask))
@@ -237,7 +237,7 @@ void ComboBoomerangRocket::Update() {
 }
 
 void ComboBoomerangRocket::Explosive() {
-  CoreGameSoundExt::PlaySoundOne("StreakRocket");
+  CoreGameSound::FromAfar(isBot)->PlaySoundOne("StreakRocket");
   for (int i = 0; i < 4; i++) RocketBullet::Launch(bullet, object->Position(), startAngle + 90 * float(i), isBot, false);
   GamePoolManager::FxPool()->Despawn(object);
 }
@@ -320,7 +320,7 @@ void BoomerangBullet::OnTriggerEnter(Collider* other) {
   BallStyle style = ball->fixedBallInfo.style;
   bool thunder = style == BallStyle::Thunder, cuts = isOnlyDelayHitBoomerang && !thunder;
   if (!canHit && !cuts) return;
-  CoreGameSound::I->PlayMatch(0);
+  CoreGameSound::FromAfar(isBot)->PlayMatch(0);
   if (!IsStone(ball)) {
     int index = ball->IndexOnPath;
     ball->DestroyBall({.by = BallStyle::Bommerang, .isBot = isBot});

@@ -66,7 +66,7 @@ void RocketBullet::OnTriggerEnter(Collider* other) {
     PathController* path = ball->PathController;
     if (!ball->ActiveInTree() || !path || ball->IndexOnPath < 0) return;  // in a gun, or in flight
     if (ball->fixedBallInfo.style == BallStyle::Stone || ball->distance <= OUT) return;
-    CoreGameSoundExt::PlayRising("hit1");
+    CoreGameSound::FromAfar(isBot)->PlayRising("hit1");
     path->BurstNow(ball);  // a match that is just coming together counts, and goes whole
     if (ball->IndexOnPath < 0) return;
     ball->DestroyBall({.by = BallStyle::GainRocket, .isHit = isHit, .isBot = isBot});

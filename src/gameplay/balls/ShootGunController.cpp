@@ -200,7 +200,7 @@ void ShootGunController::ShootBomb(Vec3 direction) {
   bomb->isDestroyByBot = isBot;
   PutBeforeGun(bomb);
   bomb->flight = LevelStop(eStop::Boosters);
-  CoreGameSoundExt::Stop("PowerChimes");
+  if (!isBot) CoreGameSoundExt::Stop("PowerChimes");
   bomb->Shoot(this, direction);
   if (Session()->AlternateGun.Get() == this) {
     Session()->StartRoutine(CRCheckResult());
@@ -332,8 +332,9 @@ BallController* ShootGunController::SpawnSpecialBall(BallStyle style) {
 
 void ShootGunController::SpawnBombBooster(bool byBot) {
   if (boosterBall) return;
+  CoreGameSound::FromAfar opponent(byBot);
   CoreGameSoundExt::PlaySound("PowerFull");
-  CoreGameSoundExt::PlaySoundLoopOne("PowerChimes");
+  if (!isBot) CoreGameSoundExt::PlaySoundLoopOne("PowerChimes");  // one loop for all: the opponent's would end the player's
   boosterBall = SpawnSpecialBall(BallStyle::Bomb);
   if (arrowBall) arrowBall->SetActive(false);
   else if (currentBall && isBot) currentBall->SetActive(false);

@@ -36,6 +36,7 @@ Tween TNTBombTrigger::Run(std::vector<Vec3> points, float speed, bool isBot) {
 void TNTBombTrigger::OnDisable() { Tweens::Kill(object); }
 
 void TNTBombTrigger::Touch(bool isBot) {
+  CoreGameSound::FromAfar opponent(isBot);
   for (Collider* each : Physics::OverlapCircle(object->Position(), radius, LayerMask(LAYER_BALL, LAYER_NO_VISIBLE))) {
     if (auto* charge = each->Get<TNTBombBallActive>()) charge->DestroyBall();
     auto* ball = each->Get<BallController>();
@@ -169,7 +170,7 @@ Routine TNTBombBall::CRProcessBooster() {
   for (const Ref<LineRenderer>& line : lines) ways.emplace_back(line->points.begin(), line->points.end());
   ClearLines();
   co_await Seconds(0.15f);
-  CoreGameSoundExt::PlaySound("StreakBoom");
+  CoreGameSound::FromAfar(isBot)->PlaySound("StreakBoom");
   for (std::vector<Vec3>& way : ways) {
     if (way.size() < 3) continue;
     co_await trigger->Run(std::move(way), moveSpeed, isBot);

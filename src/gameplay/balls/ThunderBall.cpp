@@ -118,7 +118,7 @@ Routine ThunderBall::DelayActiveThunder(Ref<Object> part, Strike strike, float a
 Routine ThunderBall::ActiveThunderBall(Strike strike) {
   SpecialAction acting = SpecialAction::Begin();
   co_await NextFrame();
-  CoreGameSoundExt::PlaySoundOne("ThunderActive");
+  CoreGameSound::FromAfar(strike.isBot)->PlaySoundOne("ThunderActive");
   std::vector<BallTarget> targets;
   for (BallController* ball : ChooseTargets(strike)) {
     ball->destroyBy = strike.holder;
@@ -127,9 +127,10 @@ Routine ThunderBall::ActiveThunderBall(Strike strike) {
   if (targets.empty()) co_return;
   BallTarget center = targets[targets.size() / 2];
   Ref<PathController> centerPath = center.Ball() ? center.Ball()->PathController : Ref<PathController>();
-  RoutineHandle flight = PowerupLighting::Launch(strike.bullet, strike.from, center);
+  RoutineHandle flight = PowerupLighting::Launch(strike.bullet, strike.from, center, strike.isBot);
   co_await flight;
 
+  CoreGameSound::FromAfar opponent(strike.isBot);
   int first = -1;  // where the gap will be
   for (const BallTarget& target : targets) {
     BallController* ball = target.Ball();
@@ -155,12 +156,12 @@ void PowerupLighting::ClearParticles() {
   }
 }
 
-RoutineHandle PowerupLighting::Launch(const Ref<Object>& prefab, Vec3 from, BallTarget target) {
+RoutineHandle PowerupLighting::Launch(const Ref<Object>& prefab, Vec3 from, BallTarget target, bool isBot) {
   auto* bolt = GamePoolManager::BallPool()->Spawn(prefab, from)->Get<PowerupLighting>();
-  return bolt->StartRoutine(bolt->CRActive(target));
+  return bolt->StartRoutine(bolt->CRActive(target, isBot));
 }
 
-Routine PowerupLighting::CRActive(BallTarget target) {
+Routine PowerupLighting::CRActive(BallTarget target, bool isBot) {
   constexpr float PULSE = 1 / 6.0f;
   ClearParticles();
   Tweens::Kill(object);
@@ -176,7 +177,7 @@ Routine PowerupLighting::CRActive(BallTarget target) {
     there = FlyTo(object, target.Place(), flySpeed);
   }
   Tweens::Kill(object);
-  CoreGameSound::I->PlayMatch(0);
+  CoreGameSound::FromAfar(isBot)->PlayMatch(0);
   if (BallController* ball = target.Ball()) ball->isTargeted = false;
   GamePoolManager::BallPool()->Despawn(object);
 }

@@ -14,11 +14,11 @@ class PowerupLighting : public Component {
   std::vector<Ref<ParticleSystem>> particles;
 
   // From the pool, and on its way until it is there.
-  static RoutineHandle Launch(const Ref<Object>& prefab, Vec3 from, BallTarget target);
+  static RoutineHandle Launch(const Ref<Object>& prefab, Vec3 from, BallTarget target, bool isBot);
   void ClearParticles();
 
  private:
-  Routine CRActive(BallTarget target);
+  Routine CRActive(BallTarget target, bool isBot);
 };
 
 class ThunderBall : public BaseBall {

@@ -303,6 +303,7 @@ void BallController::Fly() {
 
 // False when the ball has ended.
 bool BallController::HitTest() {
+  CoreGameSound::FromAfar opponent(isDestroyByBot);
   RollixController* session = Session();
   Vec2 position = object->Position();
   float radius = session->ballHalfSize;
@@ -469,7 +470,6 @@ void BallController::Insert(BallController* hit, Vec2 normal) {
   RollixController* session = Session();
   ::PathController* path = hit->PathController;
   bool isBot = isDestroyByBot;
-  CoreGameSound::FromAfar opponent(isBot);
   CoreGameSound::I->PlayRandom("hit");
   object->physicsLayer = LAYER_BALL;
   IsHitBack = IsHitFromBehind(*hit, normal);
@@ -531,6 +531,7 @@ void BallController::Insert(BallController* hit, Vec2 normal) {
 void BallController::DestroyBall(const Blow& blow) {
   destroyBy = nullptr;  // should it survive, others may want it again
   if (!object->ActiveSelf() || isEnding) return;
+  CoreGameSound::FromAfar opponent(blow.isBot);
   RollixController* session = Session();
   isDestroyByBot = blow.isBot;
   bool isOfChain = (PathController && IndexOnPath >= 0) || fixedBallInfo.style == BallStyle::Stone;  // stones leave it for the hole

@@ -143,7 +143,7 @@ void PathController::CheckMatchOnPushBack(BallController* ball) {
   if (session->IsEnd() || !session->isMoving() || !ball->needCheckMatchWhenPushBack) return;
   if (std::abs(ball->targetDistance - ball->distance) >= 0.01f) return;
   if (isPushingBack) {
-    CoreGameSound::I->PlaySoundOne("hit1");
+    CoreGameSound::FromAfar(isBotPath)->PlaySoundOne("hit1");
     OnMeet(ball);
   }
   StopPushBack();

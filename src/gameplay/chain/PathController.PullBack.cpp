@@ -276,8 +276,7 @@ void PathController::RushIn() {
   speedMultiplier = 1;
   isAcePush = true;
   UpdateGroup();
-  CoreGameSound::FromAfar opponent(isBotPath);
-  CoreGameSoundExt::PlaySound("Ball_out");
+  CoreGameSound::FromAfar(isBotPath)->PlaySound("Ball_out");
   OnRushIn(this);
 }
 

@@ -213,7 +213,7 @@ void IngameMenu::Update() {
     scoreText->SetText(Text::Format("{0:N0}", shown));
   });
   const std::vector<int>& steps = Session()->StarScore;
-  if (steps.empty()) return;
+  if (steps.empty() || Session()->IsPvp()) return;  // a match has no stars
   float full = float(std::max(1, steps.back()));
   Tweens::Kill(progressBar.Get());
   Tweens::Field<&Image::fillAmount>(progressBar.Get(), Clamp01(float(score) / full), seconds);

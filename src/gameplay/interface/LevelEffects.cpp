@@ -88,14 +88,13 @@ void LevelEffects::OnRushDue(PathController* path) {
   path->PlayHead("Ready");
   ShakeGate(path->startGate);
   if (rushGateFx && path->startGate) GamePoolManager::SpawnFx(rushGateFx.Get(), path->startGate->object->Position());
-  CoreGameSound::FromAfar opponent(path->isBotPath);
-  CoreGameSoundExt::PlaySound("GateRattle");
+  CoreGameSound::FromAfar(path->isBotPath)->PlaySound("GateRattle");
 }
 
 Routine LevelEffects::CRRush(Ref<PathController> path) {
   constexpr float BETWEEN = 0.07f;
   path->PlayHead("Rush");
-  CoreGameSoundExt::PlaySound("Ball_in");
+  CoreGameSound::FromAfar(path->isBotPath)->PlaySound("Ball_in");
   for (float time = 0, next = 0; path && path->isAcePush; co_await NextFrame()) {
     time += CoreGameTime::deltaTime();
     if (time < next || !rushFx || !path->IsDriven()) continue;
@@ -199,7 +198,7 @@ bool LevelEffects::Rush(PathController* path, float step) {
   ShowHead(path, false);
   if (sinceSwallow < BETWEEN_SWALLOWS) return running;
   sinceSwallow = 0;
-  CoreGameSoundExt::PlayFalling("OverTake2");
+  CoreGameSound::FromAfar(path->isBotPath)->PlayFalling("OverTake2");
   if (swallowFx) GamePoolManager::SpawnFx(swallowFx.Get(), path->endGate->HolePosition());
   return running;
 }

@@ -1,6 +1,5 @@
 #include "gameplay/session/GameplayConfigs.h"
 
-#include "engine/audio/AudioClip.h"
 #include "engine/core/Log.h"
 
 NAMES_OF(LayerType, Ball, OverBridge, Fly)

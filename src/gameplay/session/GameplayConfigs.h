@@ -127,12 +127,11 @@ class GateConfigs : public AssetConfig<GateConfigs> {
   const GateConfigItem* Find(const std::string& bgName) const;
 };
 
-class AudioClip;
 struct ThemeConfig {
   FIELDS(ThemeConfig)
   MapStyle mapStyle = MapStyle::RainForest1;
   Res<Sprite> background;
-  std::vector<Res<AudioClip>> music;  // its tune; now and then its levels change to the next arrangement
+  std::vector<std::string> music;  // its tune, by names of clips; now and then its levels change to the next arrangement
   float matchPitch = 1;  // of the notes that matches sing over it
   Map<AdornmentStyle, Res<Sprite>> adornmentSprites;
 };

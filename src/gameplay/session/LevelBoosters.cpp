@@ -141,7 +141,7 @@ void LevelBoosters::CancelBooster() {
 // ---- Clock
 
 Routine LevelBoosters::ActiveClockBooster(bool isBot) {
-  CoreGameSoundExt::PlaySound("PropFrozen");
+  CoreGameSound::FromAfar(isBot)->PlaySound("PropFrozen");
   BoosterAtWork running(BoosterType::Clock, eBoosterStep::Working, isBot);
   for (float left = CLOCK_TIME; left > 0; co_await NextFrame())
     if (IsClockRunning()) left -= CoreGameTime::deltaTime();
@@ -197,7 +197,7 @@ void LevelBoosters::SetBombActivationCounter(float points) {
 // Where the level is touched now, if it is.
 static std::optional<Vec3> TouchedPlace() {
   if (LevelReplay* replay = LevelReplay::Now()) return replay->touch;
-  if (Input::PointerDown() && !Input::PointerOverInterface()) return CoreInputController::GetMousePosition();
+  if (Input::PointerDown() && !Input::PointerOverInterface()) return CoreInputController::GetPressPosition();
   return {};
 }
 
@@ -248,7 +248,7 @@ void LevelBoosters::BotUseBooster(BoosterType type, BaseGun* gun) {
     gun->SpawnBombBooster(true);
   } else if (type == BoosterType::Hammer) {
     StartRoutine(ActiveHammerBooster(true));
-  } else if (type == BoosterType::Clock && !IsClockBoosterActive()) {
+  } else if (type == BoosterType::Clock) {
     LevelEvents::OnActiveBooster(type, true);
     StartRoutine(ActiveClockBooster(true));
   } else if (type == BoosterType::TNT) {

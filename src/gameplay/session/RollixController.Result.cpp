@@ -105,7 +105,7 @@ void RollixController::SetWin(bool isBot) {
   if (IsEnd()) return;
   LevelBoosters::I->CancelBooster();
   PaidHelp::I->GiveBackBoosters();
-  CoreGameSoundExt::PlaySound("OthersWin");
+  CoreGameSound::FromAfar(isBot)->PlaySound("OthersWin");
   winner = isBot ? OpponentGun.Get() : CurrentGun();  // which may be the one that shoots a miner's bombs
   OnPreWin();
   outcome = eLevelOutcome::Won;

@@ -44,21 +44,22 @@ bool BoardFriendScore::CanShow(const std::string& popup, bool) const {
 
 void BoardFriendScore::UpdateUI() { ShowScore(); }
 
-// Without an answer the player stands there alone.
+// Without an answer the others stay as they were known, or the player stands there alone.
 Task<> BoardFriendScore::ShowScore() {
+  constexpr double HOLDS = 600;  // seconds
   int level = GameData::I->GetCurrentLevel();
   loadingIcon->SetActive(true);
   scroller->SetActive(false);
-  if (!cachedLevelScoreInfosDict.Contains(level)) {
+  if (Clock::SinceStart() >= cachedLevelScoreInfosDict.Get(level).until) {
     std::optional<LevelScoresResponse> reply = co_await OnlineManager::I->GetRandomUserScores(level + 1);
     if (reply) {
       int best = StarScoreOf(level);  // he may play another one by now
       for (LevelScoreInfo& info : reply->data.bestScores)
-        if (info.bestScoreRate > 0) info.CalculateBestScore(best);  // of real players the server knows the score itself
-      cachedLevelScoreInfosDict.Set(level, reply->data.bestScores);
+        if (info.bestScore == 0) info.CalculateBestScore(best);  // of real players the server knows the score itself
+      cachedLevelScoreInfosDict.Set(level, {reply->data.bestScores, Clock::SinceStart() + HOLDS});
     }
   }
-  if (GameData::I->GetCurrentLevel() == level) ShowRows(cachedLevelScoreInfosDict.Get(level));
+  if (GameData::I->GetCurrentLevel() == level) ShowRows(cachedLevelScoreInfosDict.Get(level).scores);
 }
 
 void BoardFriendScore::ShowRows(std::vector<LevelScoreInfo> rows) {

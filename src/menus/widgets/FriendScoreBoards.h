@@ -32,7 +32,11 @@ class BoardFriendScore : public BoardEventBase {
   Task<> ShowScore();
   void ShowRows(std::vector<LevelScoreInfo> rows);
   std::vector<Ref<FriendScoreView>> views;
-  static inline Map<int, std::vector<LevelScoreInfo>> cachedLevelScoreInfosDict;  // asked for once in a run
+  struct Known {
+    std::vector<LevelScoreInfo> scores;
+    double until = 0;  // then they are asked for again, since friends play on
+  };
+  static inline Map<int, Known> cachedLevelScoreInfosDict;
 };
 
 // Progress that only lies on this device.

@@ -83,8 +83,10 @@ Task<bool> TeamManager::UpdateMyTeamInfo() {
   const std::string& known = OnlineManager::I->CacheTeamid();
   if (team && !known.empty() && team->teamid != known)
     GameTracking::TrackingTeamLeave("kick", TeamName(), OnlineManager::I->DateJoinTeam());
-  if (!team && !known.empty() && !OnlineManager::GetMyInfoValue(reply->info, "Removed").empty()) NoteRemoved();
+  bool isGone = !team && !known.empty();
+  if (isGone && !OnlineManager::GetMyInfoValue(reply->info, "Removed").empty()) NoteRemoved();
   MannualUpdateMyTeamInfo(team, reply->info);
+  if (isGone) OnTeamForgotten();  // he may still look at its chat
   co_return true;
 }
 

@@ -7,7 +7,7 @@ class TeamManager {
  public:
   static inline constinit Event<> OnLeaveTeam;
   static inline constinit Event<const std::optional<TeamFullInfo>&> OnMyTeamInfoChanged;  // none: in no team
-  static inline constinit Event<> OnTeamForgotten;  // another player is here: his team is not known yet
+  static inline constinit Event<> OnTeamForgotten;  // another player is here, or its captain has removed him meanwhile
   static inline constinit Event<> OnStartUpdateMyTeamInfo, OnUpdateMyTeamInfoFailed;
   static inline bool IsMyTeamInfoUpdated = false;  // it is known in this run
 

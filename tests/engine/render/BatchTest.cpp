@@ -128,10 +128,12 @@ TEST(Texture, KeepsUpAndDownOnEveryWay) {
 
   // One block of one colour: orange, half transparent.
   const char block[] = "\xfc\xfd\xff\xff\xff\xff\xff\xff\xff\xff\x80\x80\x00\x00\x80\x80";
-  Res<Texture> packed = Texture::FromAstc({block, 16}, 8, 8);
-  ASSERT_TRUE(packed);
-  EXPECT_EQ(packed->Read()[0], 128);
-  EXPECT_EQ(packed->Read()[3], 128);
+  for (int i = 0; i < 2; i++) {  // the second one uses what was made for the first
+    Res<Texture> packed = Texture::FromAstc({block, 16}, 8, 8);
+    ASSERT_TRUE(packed);
+    EXPECT_EQ(packed->Read()[0], 128);
+    EXPECT_EQ(packed->Read()[3], 128);
+  }
   EXPECT_FALSE(Texture::FromAstc({block, 15}, 8, 8));
 
   Res<Texture> between = Texture::Target(10, 10);

@@ -1,11 +1,19 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
+#include "engine/audio/AudioClip.h"
+#include "engine/audio/AudioLog.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/data/Preferences.h"
 #include "framework/sound/SoundController.h"
+#include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/interface/AutoPlayController.h"
+#include "gameplay/session/RollixController.h"
 #include "startup/GameManager.h"
+#include "support/AutoPlayer.h"
 #include "support/Bed.h"
 
 static std::vector<AudioSource*> Playing(const char* name) {
@@ -151,6 +159,25 @@ TEST(CoreGameSound, LoopsRestWithTheirLevel) {
   EXPECT_TRUE(chimes->IsPlaying());
 }
 
+// His shots, what they do, his call when he has won. No star bar is there that could chime for his points.
+TEST(CoreGameSound, TheOpponentIsHeardFromAfar) {
+  Bed::Start({.scene = "Main"});
+  static std::map<std::string, float> heard;
+  AutoPlayer::StartMatch(1);
+  AutoPlayer::WaitForPlay();
+  AudioLog::OnStart.Add(
+      [](const AudioClip& clip, const AudioLog::Start& start) { heard[std::filesystem::path(clip.name).stem()] = start.volume; });
+  AutoPlayController::I->Stop();
+  BaseGun* gun = Session()->OpponentGun;
+  gun->Release(gun->object->Position() + Vec3(5, 0, 0), false);
+  Bed::Run(1);
+  Session()->Score = Session()->StarScore.back();
+  Session()->SetWin(true);
+  Bed::Run(0.5);
+  for (const char* sound : {"shootMiss", "ShootInWall", "OthersWin"}) EXPECT_EQ(heard[sound], 0.4f) << sound;
+  EXPECT_FALSE(heard.contains("play_star3"));
+}
+
 TEST(SoundController, APieceGoesOnWhereItWasLeft) {
   Bed::Start();
   auto* sounds = Object::Create("Sounds")->Add<SoundController>();
@@ -164,7 +191,7 @@ TEST(SoundController, APieceGoesOnWhereItWasLeft) {
   sounds->PlayMusic(eSoundInfoType::song1);
   Bed::Run(1);
   EXPECT_NEAR(sounds->currentBackgroundSource()->Time(), 6, 0.1);
-  sounds->HushMusic(2);
+  sounds->PlayAlone(sounds->play_fail);
   Bed::Run(1);
   EXPECT_EQ(sounds->currentBackgroundSource()->volume, 0);
   Bed::Run(3);

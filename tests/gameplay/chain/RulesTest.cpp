@@ -747,6 +747,31 @@ TEST(Rules, WhoTapsAGlidingGunSwapsItsBalls) {
   }
 }
 
+// A frame may hold a press and where the mouse went next, or its release and the way on.
+TEST(Rules, AFastMouseMeansWhereItWasPressedAndLetGo) {
+  Bed::Start({.scene = "Main"});
+  Play(Straight("0123"));
+  auto at = [](Vec2 place) { return RollixController::MainCamera->WorldToScreen(place); };
+  const BaseGun* gun = Session()->BaseGun;
+  Vec2 place = gun->object->Position(), above = place + Vec2(0, 3), aside = place + Vec2(-4, 1);
+  const BallController *first = gun->GetCurrentBall(), *next = gun->GetNextBall();
+  Input::Press(at(place));
+  Input::MoveTo(at(aside));
+  Bed::Frames(2);
+  Input::Release();
+  Bed::Run(0.5);
+  EXPECT_TRUE(gun->GetCurrentBall() == next && gun->GetNextBall() == first) << "they are swapped, not shot";
+
+  Input::Press(at(above));
+  Bed::Frames(2);
+  Input::Release();
+  Input::MoveTo(at(aside));
+  Bed::Frames(4);
+  ASSERT_FALSE(BallController::InFlight().empty());
+  EXPECT_NEAR(LastShot()->object->Position().x, place.x, 0.05f);
+  EXPECT_NEAR(Input::PointerPosition().x, at(aside).x, 1) << "it goes on in the next frame";
+}
+
 // A level names its scenery by kind; each world has a picture of its own for it.
 TEST(Rules, EachWorldHasItsPlants) {
   Bed::Start({.scene = "Main"});

@@ -1,0 +1,75 @@
+#include <gtest/gtest.h>
+
+#include <functional>
+
+#include "engine/render/FramePace.h"
+
+namespace {
+// A screen, a driver that takes pictures ahead of it, and a game whose frames work so long.
+struct Simulation {
+  double rate = 60;
+  int ahead = 2;  // 0: it never makes the game wait
+  std::function<double(int)> work = [](int) { return 0.001; };
+
+  double now = 0.0031;
+  std::vector<double> seen, waited;  // of each picture: when, and how long after its input was read
+
+  void Play(FramePace& pace, int pictures) {
+    for (int i = 0; i < pictures; i++) {
+      double begun = now;
+      now += work(i);
+      pace.Drawn(now);
+      double next = (std::floor(now * rate) + 1) / rate;
+      if (!seen.empty() && ahead > 0) next = std::max(next, seen.back() + 1 / rate);
+      seen.push_back(next);
+      waited.push_back(next - begun);
+      now = std::max(now, pace.Due(now));
+      if (!pace.ByScreen()) continue;
+      if (size_t(ahead) <= seen.size() && ahead > 0) now = std::max(now, seen[seen.size() - size_t(ahead)]);
+      now = std::max(now, pace.Begin(now));
+    }
+  }
+  int Doubled(size_t from) const {
+    int count = 0;
+    for (size_t i = from; i < seen.size(); i++) count += seen[i] - seen[i - 1] > 1.5 / rate;
+    return count;
+  }
+};
+}  // namespace
+
+TEST(FramePace, PicturesAreSeenSoonAndAllForAsLong) {
+  struct Case {
+    double rate;
+    int ahead;
+    double work, longest;  // of waits, in frames
+  };
+  for (const Case& each :
+       {Case{60, 2, 0.001, 1.6}, {60, 2, 0.014, 2.1}, {60, 1, 0.001, 0.6}, {60, 1, 0.012, 1.1}, {75, 2, 0.002, 1.7}}) {
+    FramePace pace;
+    pace.Set(1 / each.rate, true);
+    Simulation game{.rate = each.rate, .ahead = each.ahead, .work = [&](int) { return each.work; }};
+    game.Play(pace, 400);
+    EXPECT_LT(game.waited.back() * each.rate, each.longest) << each.rate << ' ' << each.ahead << ' ' << each.work;
+    EXPECT_EQ(game.Doubled(100), 0) << each.rate << ' ' << each.ahead << ' ' << each.work;
+  }
+}
+
+// It costs the pictures of its own time, and nothing later.
+TEST(FramePace, ALongFrameIsOverWithIt) {
+  FramePace pace;
+  pace.Set(1 / 60.0, true);
+  Simulation game{.work = [](int frame) { return frame == 200 ? 0.1 : 0.001; }};
+  game.Play(pace, 400);
+  EXPECT_EQ(game.Doubled(100), 1);
+  EXPECT_LT(game.waited.back(), 1.6 / 60);
+}
+
+TEST(FramePace, WhereNoScreenGivesItTheGameKeepsItsOwn) {
+  for (bool byScreen : {false, true}) {
+    FramePace pace;
+    pace.Set(FramePace::OWN, byScreen);  // a driver may promise what it doesn't do
+    Simulation game{.ahead = 0, .work = [](int frame) { return frame == 200 ? 0.5 : 0.001; }};
+    game.Play(pace, 601);
+    EXPECT_NEAR(game.now, byScreen ? 9.5 : 10.5, 0.05);
+  }
+}
