@@ -123,11 +123,11 @@ LEVELS = {
     # The miner's snail is slow, but it gets home, and then all is lost. Each handful of gold lies around a bomb, and one throw at that brings home all of it. What stands around it closes, and pulls the next one near; a hook on the snail's head holds it up.
     77: level(path(SNAIL_AHEAD, 'R3 coin bomb coin R2 B3 coin bomb coin B2 ' * 10, start=26), mines=42, endless=False, speed=54,
               mapItems=shape('Snail') + eyes((1.7, 2.45, .9), (2.3, 2.45, .9))),
-    # A puffer fish: a small one at first. Then it blows itself up, and has spikes all around. Two colours are wanted out of it, and shots are counted: the summit.
+    # A puffer fish: a small one at first. Then it blows itself up, and has spikes all around. Two colours are wanted out of it, each next to the other in every part, and shots are counted: the summit.
     78: level(path(PUFFER, acts=(in_turns('RBY', 1, 30, (3, 2, 3, 2), ''), in_turns('RBYRBG', 1, 42, (3, 2, 2, 2, 3), ''), in_turns('RBPGRBYPRBGY', 1, 60, (2, 3, 2, 2, 2), '')), start=14, rush=28), gun=(0, -3.15), target=collect(B=40, R=40), shots=31, speed=90, mapItems=shape('PufferFish') + eyes((-.32, .95, .75), (.32, .95, .75))),
     # Earl Grab pours his tea, and it rises: when the cup runs over, all is lost. The gun sits on its rim, and hits him through the jet.
     79: level(path(TEACUP, acts=rising('YBGPW', runs=(3,)) + rising('YBGPW', between=['', '', 'bomb'], seed=6, runs=(3, 2.8, 2.1))[1:], start=26, rush=34), gun=(-1.5, 2.1), gunStartAngle=-48, towerBallInfos=given('GB'), bosses=[boss('earl', (1.2, 2.3), 9, (-1.75, -3.05))], seconds=150, speed=56, mapItems=shape('Teacup'), bare=[(.6, -3.8, 1.8)]),
-    # An anchor has torn up a wreck: its powder lies among the gold, its chain has caught some of that, and 40 shots are left. Which barrel has most around it, and from which side?
+    # An anchor has torn up a wreck: its powder lies among the gold, its chain has caught some of that, soon twice around, and 40 shots are left. Which barrel has most around it, and from which side?
     80: level(path(softened(ANCHOR), ' '.join(f'R2 B2 coin bomb coin Y2 G2{("" if i % 2 else "+chains" if i else "+chain")} coin R2 bomb B2 coin Y2 G2' for i in range(9)), start=30), target=treasure(), shots=40, endless=True, gun=[(-1, -3.2), (1, -3.2)], speed=64, mapItems=shape('SteelAnchor')),
 
     # Desert. What climbs this palm falls from its left frond, and then from its right one. Coconuts lie between: they crack at the first hit and show their colour. Somebody has begun to pack them into barrels.
