@@ -45,6 +45,8 @@ void OfferOnSalePackManager::OnRunning() {
   if (!TakesChest()) return;
   GivenRewards given = EndClaim(BonusRewards(), eTLocationType::offer, eTEarnLocation::combopack);
   if (OwedPrizes::I) OwedPrizes::I->Add(TYPE, given);
+  if (BaseMenu::IsShow(OfferOnSalePackPopup::identifier))
+    BaseMenu::Hide(OfferOnSalePackPopup::identifier);  // it still sells that pack
 }
 
 // Paid when the next window has begun: with the last pack of its own, that one's chest is his, too.
