@@ -1,6 +1,7 @@
 #include "Caller.h"
 
 #include <arpa/inet.h>
+#include <pwd.h>
 
 #include <algorithm>
 #include <cstdio>
@@ -28,9 +29,18 @@ static int64_t UserIn(const char* list, const char* prefix, const std::string& a
 
 int64_t UserOfServer(int port) { return UserIn("/proc/net/tcp", "", "127.0.0.1", port, 0); }
 
-int64_t UserOfCaller(const std::string& address, int port, int called) {
+std::string LoginOf(int64_t user) {
+  if (user < 0) return "";
+  passwd entry{}, *found = nullptr;
+  std::vector<char> text(1 << 16);
+  ::getpwuid_r(uid_t(user), &entry, text.data(), text.size(), &found);
+  return found ? found->pw_name : "#" + std::to_string(user);
+}
+
+std::string LoginOfCaller(const std::string& address, int port, int called) {
   int64_t user = UserIn("/proc/net/tcp", "", address, port, called);
-  return user >= 0 ? user : UserIn("/proc/net/tcp6", "0000000000000000FFFF0000", address, port, called);  // ::ffff:127.0.0.1
+  if (user < 0) user = UserIn("/proc/net/tcp6", "0000000000000000FFFF0000", address, port, called);  // ::ffff:127.0.0.1
+  return LoginOf(user);
 }
 
 void EndCallsOfBusiest(int called) {

@@ -53,7 +53,7 @@ BOW = [(-2.25, -.5), (-2.2, .6), (-1.65, 1.9), (-.75, 2.8), (0, 3.0), (.75, 2.8)
 # Eight threads hold it, and the gun hangs in the middle.
 WEB = rounded([((3.3 - .112 * i) * math.sin(a), -.2 + 1.1 * (3.3 - .112 * i) * math.cos(a)) for i in range(16) for a in [math.radians(202.5 + 45 * i)]] + [(-.85, -1.1)], .4)
 # Its left side, and one of its horns.
-STAG_BEETLE = [(.85, -3.65), (1.75, -3.05), (2.2, -2.1), (1.75, -1.1), (.9, -.55), (0, -.15), (-.9, .25), (-1.7, .75), (-2.15, 1.5), (-2.25, 2.4), *half_circle((-2.1, 2.85), (-1.2, 2.75), -1), (-1.2, 2.1), (-.85, 1.5), (-.18, 1.35)]
+STAG_BEETLE = [(.85, -3.65), (1.75, -3.05), (2.2, -2.1), (1.75, -1.1), (.9, -.55), (0, -.15), (-.9, .25), (-1.7, .75), (-2.15, 1.5), (-2.25, 2.4), *half_circle((-2.1, 2.85), (-1.2, 2.75), -1), (-1.2, 2.15), (-.85, 1.75), (-.35, 1.6), (0, 1.2)]
 # Over three scoops, and down into the cone.
 ICE_CREAM = [(-1.95, -.35), (-2.2, .45), (-1.95, 1.2), (-1.3, 1.6), (-1.2, 2.35), (-.75, 3.1), (0, 3.35), (.75, 3.1), (1.2, 2.35), (1.3, 1.6), (1.95, 1.2), (2.2, .45), (1.95, -.4), (1.5, -1.3), (.95, -2.3), (.35, -3.2), (-.3, -3.1), (-.65, -2.3), (-.95, -1.6)]
 # Three waves around a lamp, each of them nearer.
@@ -82,7 +82,7 @@ LEVELS = {
               mapItems=[pictures(name, (x, y, size))[0] | {'l': 25 + i, 'a': {'x': 0, 'y': 0, 'z': turn}} for i, (name, x, y, size, turn) in enumerate(
                   [('Leaf', -.55, 1.35, 2.1, 130), ('Leaf', .6, 1.4, 2.1, 40), ('Leaf', -.6, .45, 2.1, 210), ('Leaf', .6, .4, 2.1, -35), ('Eye', -.22, 1.6, .7, 0), ('Eye', .22, 1.6, .7, 0), ('Leaf', 0, .85, 1.8, 10)])]),
     # Grass is the harvest here, from the root to the hat and down again, and the gun sits under the hat. What has been mown grows again, and farther, and wisps come out of the moss.
-    62: level(path(MUSHROOM, ' '.join(f'grass2 {mixed("RBGY" if i > 1 else "RBG", 9, 2.2, i)}' + ' wisp' * (i % 2) for i in range(9)), start=18, rush=22), gun=[(-1.75, -1.1), (1.75, -1.1)], target=collect(grass=13), speed=60, mapItems=shape('Mushroom')),
+    62: level(path(MUSHROOM, ' '.join(f'grass2 {mixed("RBGY" if i > 1 else "RBG", 9, 2.2, i)}' + ' wisp' * (i % 2) for i in range(9)), start=21, rush=26), gun=[(-1.75, -1.1), (1.75, -1.1)], target=collect(grass=13), speed=50, mapItems=shape('Mushroom')),
     # A crocodile at the dentist's: the gun stands between its jaws. Pull white teeth, and the first gaps close by themselves. Later ones don't, so shots are counted. Four colours take turns there: none stays away for long, and whatever the gun holds finds its like.
     63: level(path(softened(CROCODILE), ' '.join([f'{c}2 W3 {c}2 {d}3 W2' if c in 'RB' else f'{c}3 W2 {d}2 W2 {c}' for c, d in zip('RBYG', 'BYGR')] + ['{}2 W2 {}2 {}2 W2 {}3 W2 {}2 W2'.format(*'RBYGRBYG'[i % 4:]) for i in range(16)]), start=11, rush=21), tunnels=(.5,), gun=(0, .9), gunStartAngle=200, towerBallInfos=given('WBW'), target=collect(W=70), shots=40, difficulty=1, speed=56, creeps=.5,
               mapItems=shape('Crocodile') + eyes((-1.75, -2.3, 1), (1.75, -2.3, 1))),
@@ -90,25 +90,25 @@ LEVELS = {
     # diamond for a bullseye: only its own colour breaks it, and only then the rest falls.
     64: level(path(BOW, ' '.join(domino(some) if i < 3 else domino(some).replace(f' {some[0]}2 ', f' {some[0]}2 diamond:{some[0]} ') for i, some in enumerate(['YRB', 'GBY', 'BGR', 'GRY', 'RYB', 'YBG', 'RBG', 'BGY', 'YRG', 'GBR', 'RYG'])), start=20, rush=22), gun=(0, -2.4), gunStartAngle=63, towerBallInfos=given('YG'), speed=44, shots=62, mapItems=shape('Bow')),
     # A caterpillar crawls through the grass into its cocoon, and comes out as a butterfly, up among the clouds. Catch it while it is small?
-    65: level(path(BUTTERFLY, ' grass '.join(mixed('GYR', 7, 2.6, i) for i in range(5)) + ' cloud ' + ' cloud '.join(mixed('GYRB', 13, 2.5, i) for i in range(4)) + ' G4 R4' * 4, start=28, rush=32), gun=(.9, -3), speed=80, mapItems=shape('Butterfly')),
+    65: level(path(BUTTERFLY, ' grass '.join(mixed('GYR', 7, 2.6, i) for i in range(5)) + ' cloud ' + ' cloud '.join(mixed('GYRB', 13, 2.5, i) for i in range(4)) + ' G4 R4' * 4, start=28, rush=35), gun=(.9, -3), speed=80, mapItems=shape('Butterfly')),
     # A clean web doesn't stay so: the spider spins on at once, at last in all colours, and ever closer around the gun. Hold out, and keep the tokens for then: one slows it down, the other paints what it has spun in one colour.
     66: level(path(WEB, acts=(mixed('RBG', 100, 2.6), mixed('RBGYP', 90, 1.2), mixed('RBGYP', 90, 1.2, 2)), start=40, rush=55), gun=(0, -.2), target=survive(60), extraPropInfos=tokens('slow', 'color'), speed=104, creeps=.5, mapItems=shape('Web')),
     # Autumn comes to a leaf. It is green at first, then yellow and red: take the green while there is some. One place sees its lower edge, the other one its upper edge, where all of it ends.
-    # What is late still green is held by a vine.
-    67: level(path(LEAF, f'{mixed("GGBGY", 40, 2, 18)} {mixed("YYRB", 18, 2.2, 18)} G3+vine {mixed("YYRB", 18, 2.2, 19)} G3+vine {mixed("RBYR", 18, 2, 18)} G3+vine {mixed("RBYRG", 40, 1.8, 18)}', start=24, rush=26), gun=[(0, -3), (-2.05, 3.1)], target=collect(G=34, Y=30), speed=64, mapItems=shape('BigLeaf') + eyes((1.05, .85, .35), (1.35, .85, .35))),
+    # What is late still green is held by a vine, and then by two.
+    67: level(path(LEAF, f'{mixed("GGBGY", 40, 2, 18)} {mixed("YYRB", 18, 2.2, 18)} G3+vine {mixed("YYRB", 18, 2.2, 19)} G3+vines {mixed("RBYR", 18, 2, 18)} G3+vine {mixed("RBYRG", 40, 1.8, 18)}', start=24, rush=26), gun=[(0, -3), (-2.05, 3.1)], target=collect(G=34, Y=30), speed=64, mapItems=shape('BigLeaf') + eyes((1.05, .85, .35), (1.35, .85, .35))),
     # A parrot says everything twice, and has stolen the treasure: take out what stands between, and its echo frees the gold. 35 shots.
     68: level(path(PARROT, ' '.join(f'{a}2 {b}2 {a}2 coin {c}3' for a, b, c in zip('RBYGRBYGRBYG' * 2, 'BYGRYGRBGRBY' * 2, 'YGRBGRBYBYGR' * 2)), start=22), target=treasure(), shots=35, endless=True, gun=(.1, .45), speed=64, mapItems=shape('Parrot') + eyes((.2, 2.15, 1.2))),
     # Two chains cross on a stag beetle's back, and both of its horns lead into its mouth: from below the gun sees where they come, from above where they end. No shot too many.
-    69: level(path(STAG_BEETLE, f'{mixed("RBG", 24, 2.6)} {mixed("RBGY", 44, 1.7)} R3 B4 G3', start=13, rush=20), path(flip(STAG_BEETLE), f'{mixed("YRB", 24, 2.6, 2)} {mixed("RBGY", 44, 1.7, 2)} Y3 R4 B3', start=10, rush=20), gun=[(0, -1.9), (0, 2.95)], shots=57, speed=54,
-              mapItems=shape('StagBeetle') + eyes((-.72, .82, .7), (.72, .82, .7))),
+    69: level(path(STAG_BEETLE, f'{mixed("RBG", 24, 2.6)} {mixed("RBGY", 46, 1.6)} R3 B4 G3', start=13, rush=20), path(flip(STAG_BEETLE), f'{mixed("YRB", 24, 2.6, 2)} {mixed("RBGY", 44, 1.7, 2)} Y3 R4 B3', start=10, rush=20), gun=[(0, -1.9), (0, 2.95)], shots=57, speed=54,
+              mapItems=shape('StagBeetle')),
     # Thornback has a garden now. He throws his seeds over the fence, and the gun looks through between its boards. Somebody's boomerangs have flown over it, too.
     70: level(path(FENCE, acts=rising('RYGB', between=['', 'boomerang', 'bomb2'], runs=(3, 2.8, 2.2)), start=17, rush=22), gun=LEFT_AND_RIGHT, slides=True, bosses=[boss('thornback', (0, 2.4), 13, (1.4, 2.45))], seconds=170, speed=66, mapItems=shape('Fence')),
 
     # The big wave breaks, and at once a second one, right over the surfer: what the first has swallowed comes out of the second. Shells open at the first hit and go at the second, and bubbles float between them.
-    71: level(path(BREAKERS, ' '.join(f'shell {mixed("RBGY", 6, 2.4, i)}' + ' bubble2' * (i % 3 == 2) for i in range(16)), start=12, rush=19),
+    71: level(path(BREAKERS, ' '.join(f'shell {mixed("RBGY", 6, 2.4, i)}' + ' bubble2' * (i % 3 == 2) for i in range(16)), start=12, rush=22),
               gun=(1.35, 1.34), target=collect(shell=8), speed=35, mapItems=shape('Wave')),
     # Three scoops, and the gun may lick: each is gone with one shot. Then it melts, runs down the cone, and all flavours mix. Some of it is still frozen, with snow on top.
-    72: level(path(ICE_CREAM, 'Y6 R10 G6 ' + ' '.join(f'{mixed("RBY" if i < 3 else "RBYG", 9, 2.7 - .1 * i, i)} {c}2+snow' for i, c in enumerate('GRYBRG')) + f' {mixed("RBYG", 25, 1.6)} R3 B3 Y3 R3 B3 R3 B3', start=21, rush=15), gun=(0, .7), towerBallInfos=given('RYG'), speed=52, mapItems=shape('IceCream')),
+    72: level(path(ICE_CREAM, 'Y6 R10 G6 ' + ' '.join(f'{mixed("RBY" if i < 3 else "RBYG", 9, 2.7 - .1 * i, i)} {c}2+snow' for i, c in enumerate('GRYBRG')) + f' {mixed("RBYG", 25, 1.6)} R3 B3 Y3 R3 B3 R3 B3', start=21, rush=23), gun=(0, .7), towerBallInfos=given('RYG'), speed=52, mapItems=shape('IceCream')),
     # Towers of sand: hit one in its middle, and all of it comes down. The later ones are built with real sand, which trickles out between the colours. A mallet sets the drill off.
     73: level(path(SANDCASTLE, ' '.join(dripping(tower, 'sand') if i % 2 else domino(tower) for i, tower in enumerate(['RBYG', 'GYB', 'YRGB', 'BGR', 'RYGB', 'GBY', 'YGRB', 'BRG', 'RGYB', 'GRY'])) + ' R3 G3' * 2, start=35), gunStartAngle=75, towerBallInfos=given('RG'), drills=[((2.2, 2.25), 0)], speed=65,
               mapItems=shape('Sandcastle') + pictures('Beach_Palm', (1.1, .5, .49)) + pictures('Drill_Sign', (2.25, 1.3, .7))),

@@ -131,6 +131,23 @@ TEST_F(HomeServerTest, EqualsShareThePlaceAndItsPrize) {
   for (size_t i = 0; i < teams.size(); i++) EXPECT_EQ(teams[i]["rank"], i + 1) << "without a point nobody is first with all others";
 }
 
+// Computed mates win more than a class does. They fill its chest, and leave it the places and their prizes.
+TEST_F(HomeServerTest, FriendsStandBeforeNeighbours) {
+  now = DateTime(2026, 11, 18, 12).Seconds();
+  Device ada = NewGuest("Ada", 60, 20), ben = NewGuest("Ben", 60, 20);
+  auto board = [&] { return Call(ada, "GET", "/api/team/chestInfo?id=teamchest")["data"]["topRankings"]; };
+  Call(ada, "POST", "/api/team/join", {{"teamid", "team-1"}});
+  now += 600;
+  Post(ada, "Ada", 63, 22);
+  EXPECT_NE(board()[0]["username"], "Ada") << "alone she is one of them";
+  Call(ben, "POST", "/api/team/join", {{"teamid", "team-1"}});
+  json rows = board();
+  for (size_t i = 0; i < 3; i++) EXPECT_EQ(rows[i]["rank"], i + 1) << rows[i];
+  EXPECT_EQ(rows[0]["username"], "Ada");
+  EXPECT_EQ(rows[1]["username"], "Ben");
+  EXPECT_GT(rows[2]["score"], 2);
+}
+
 // Its last round lasts until the event ends: neither is there a week without one, nor an end before which a look at it would wait.
 TEST(HomeServer, ATeamLeagueMayBeLongerThanItsRounds) {
   std::filesystem::path folder = CopyOfContent("league");
@@ -188,6 +205,7 @@ TEST(HomeServer, ARoundKeepsItsPointsWhenTheWindowMoves) {
     for (const char* sql : {"UPDATE score SET event = ? WHERE event = ?", "UPDATE gift SET cause = ? WHERE cause = ?",
                             "UPDATE code SET code = ? WHERE code = ?"})
       change.Run(sql, "teamleague-20261130-3", "teamleague-20261221");
+    change.Run("INSERT OR IGNORE INTO score VALUES('', 'paced', 0)");  // by which one knows them
     change.Commit();
   };
   using Seen = std::pair<int, int>;
@@ -392,7 +410,7 @@ TEST_F(HomeServerTest, InventedLevelsBringNextToNothing) {
   auto forge = [&] {
     for (int i = 0; i < 6; i++) {
       Device each = NewGuest();
-      each.user = 1000;
+      each.user = "joker";
       Call(each, "POST", "/api/user/postUser", {{"levelMax", 30}});
       Call(each, "POST", "/api/team/join", team);
       for (int level = 130; level < 1000; level += 100) Call(each, "POST", "/api/leaderboards/postScore", {{"levelMax", level}});

@@ -40,11 +40,7 @@ eChestType EventTeamChestManager::GetChest(int index) { return ChestConfig::GetT
 
 std::vector<PrimitiveRewardInfo> EventTeamChestManager::GetPrize(int index) const {
   if (index < 0 || size_t(index) >= levels.size()) return {};
-  int rank = OwnRank() > 0 ? OwnRank() : int(standing.topRankings.size()) + 1;
-  const ConfigEventTeamChestRewardRecord* prize = nullptr;
-  for (const ConfigEventTeamChestRewardRecord& each : rewards)
-    if (each.chestLevel == levels[size_t(index)].chestLevel && (!prize || each.rank <= rank)) prize = &each;
-  return prize ? prize->Rewards() : std::vector<PrimitiveRewardInfo>();
+  return TeamPrize(rewards, levels[size_t(index)].chestLevel, OwnRank() > 0 ? OwnRank() : int(standing.topRankings.size()) + 1);
 }
 
 bool EventTeamChestManager::HasGift() const { return TeamManager::IsInTeam() && !GetGifts().empty(); }

@@ -61,10 +61,7 @@ bool TeamChestLeagueManager::HasHelped() const {
 }
 
 std::vector<PrimitiveRewardInfo> TeamChestLeagueManager::GetPrize(int rank) const {
-  const ConfigTeamChestLeagueRewardRecord* prize = nullptr;
-  for (const ConfigTeamChestLeagueRewardRecord& each : listConfigReward)
-    if (each.chestLevel == saveData.currentTeamLeague && (!prize || each.rank <= rank)) prize = &each;
-  return prize ? prize->Rewards() : std::vector<PrimitiveRewardInfo>();
+  return TeamPrize(listConfigReward, saveData.currentTeamLeague, rank);
 }
 
 // ---- Asking the server
