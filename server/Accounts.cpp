@@ -198,13 +198,16 @@ json Accounts::PostProfile(Transaction& change, Call& call) {
   return {{"data", {{"notifyMark", world.gifts.NotifyMark(call.player)}}}};
 }
 
-// As others see him.
+// As others see him. His game tells it again and again: what is known already changes nothing, and needs no new copy of the database.
 void Accounts::SaveProfile(Transaction& change, const Call& call) {
   std::string name = Words::Trimmed(call.Text("username")), country = call.Text("countryCode");
-  if (world.words.IsGoodName(name)) change.Run("UPDATE player SET username = ? WHERE id = ?", name, call.player);
-  if (country.size() == 2) change.Run("UPDATE player SET country = lower(?) WHERE id = ?", country, call.player);
-  change.Run("UPDATE player SET avatarId = ?, frameId = ?, league = ? WHERE id = ?", call.Number("avatarId", 0, 9999),
-             call.Number("frameId", 0, 9999), call.Number("league", 0, 100), call.player);
+  if (world.words.IsGoodName(name))
+    change.Run("UPDATE player SET username = ?1 WHERE id = ?2 AND username <> ?1", name, call.player);
+  if (country.size() == 2)
+    change.Run("UPDATE player SET country = lower(?1) WHERE id = ?2 AND country <> lower(?1)", country, call.player);
+  change.Run(
+      "UPDATE player SET avatarId = ?1, frameId = ?2, league = ?3 WHERE id = ?4 AND (avatarId, frameId, league) <> (?1, ?2, ?3)",
+      call.Number("avatarId", 0, 9999), call.Number("frameId", 0, 9999), call.Number("league", 0, 100), call.player);
   int stars = int(call.Number("totalStar", 0, 3 * MOST_LEVELS)), level = int(call.Number("levelMax", 0, MOST_LEVELS));
   world.players.SaveScore(change, call, stars, level);
 }

@@ -127,8 +127,8 @@ def door(x, y, way=1):
 
 
 ADVENT = [door(-1.3, 2.5), door(1.3, -.35, -1), door(1.3, 2.5, -1), door(-1.3, -.35)[:-1] + [(-1.85, -.97)]]
-# Its handle, nearly once around the edge, and a slice of bacon.
-FRYING_PAN = softened([(2.1, -3.3), (1.6, -2.5), (.9, -1.75), *around((0, .9), 2.15, 2.55, 270, 32, 14), (1.5, 1.35), (.6, 1.05), (-.3, .95), (-1.0, 1.05)])
+# A slice of bacon, nearly once around the edge, and its handle.
+FRYING_PAN = softened([(1.92, -3.2), (1.5, -2.4), (.85, -1.75), *around((0, .9), 2.15, 2.55, 270, 32, 14), (1.5, 1.35), (.6, 1.05), (-.3, .95), (-1.0, 1.05)])[::-1]
 CHILIES = [(-.4, 3.3), (-1.2, 3.05), (-1.9, 2.3), (-2.2, 1.2), (-2.2, -.1), (-2.05, -1.4), (-1.9, -2.2), *half_circle((-1.85, -2.45), (-1.1, -2.45))[1:-1], (-1.12, -2.0), (-1.3, -.9), (-1.3, .2), (-1.1, 1.2)]
 
 # ---- Levels: each has one idea
@@ -149,14 +149,14 @@ LEVELS = {
     5: level(path(softened([(.65, 3.0), *MONKEY[::-1], *flip(MONKEY)[:-3]]), ' '.join(f'{a}5 {b} {c} {d} {b} {a}5 {mixed("RBGY", 9, 2.6, i)}' for i, (a, b, c, d) in enumerate(('RGYB', 'GBRY', 'YRBG', 'BYGR'))), start=22), gun=(0, -.5), gunStartAngle=225, speed=36,
              mapItems=shape('Monkey') + eyes((-.6, 1.2, 1.3), (.6, 1.2, 1.3))),
     # A red apple: reds are wanted, and they lie in halves around their pips. Who hits the pip has both.
-    6: level(path(APPLE, 'R2 Y2 R2 B3 G3 R2 B2 R2 Y3 coin2 R2 G2 R2 B3 coin2 Y3 R2 G2 R2 Y2 B3 R2 Y2 R2 G3 R2 B2 R2 Y3 G3 R2 Y2 R2 B3 R2 G2 R2 Y3'), gun=(1.3, -3.1), target=collect(R=30), speed=30,
+    6: level(path(APPLE, 'R2 Y2 R2 B3 G3 R2 B2 R2 Y3 coin2 R2 G2 R2 B3 coin2 Y3 R2 G2 R2 Y2 B3 R2 Y2 R2 G3 R2 B2 R2 Y3 G3 R2 Y2 R2 B3 R2 G2 R2 Y3', start=14), gun=(1.3, -3.1), gunStartAngle=135, towerBallInfos=given('Y'), target=collect(R=32), speed=30,
              mapItems=shape('Apple') + pictures('Leaf', (1.5, 3.0, 1))),
     # A heart beats in the middle of each long row: hit its purple, and love does the rest.
     7: level(path(HEART, 'R3 B3 ' + ' G3 Y3 B3 '.join(map(domino, ['PRBGRB', 'PGRBGR', 'PBGRBG', 'PRGB'])), start=38), gun=(.05, -.2), gunStartAngle=111, towerBallInfos=given('P'), speed=42, mapItems=shape('Heart')),
     # The first bridge, beside a pond, and yellows cross it as soon as the level begins. One ball keeps them apart: that is what the hammer is for, and its blow sets off a drill.
     8: level(path(LOOP, 'Y2 B Y2 R2 Y2 G Y2 R2 B3 G2 Y3 R Y2 coin2 B3 G2 R3 Y2 G Y3 coin2 B3 R2 Y2 B Y2 G3 R3 Y3 R Y2 B3 G3 Y2 B Y3 R3 B2 Y2 G Y2 R3', start=32), target=collect(Y=36), drills=[((2.15, 3.25), 90)], speed=34, mapItems=shape('Pond')),
     # Two chains, on two cherries that are twins: what fits here fits there, too.
-    9: level(path(CHERRY, mixed('RBGY', 29, 3) + ' R3 B3 R3 B3', start=8), path(flip(CHERRY), mixed('RBGY', 29, 3) + ' R3 B3 R3 B3', start=8), gun=(0, -1.8), speed=15, gunStartAngle=94,
+    9: level(path(CHERRY, mixed('RBGY', 29, 3) + ' R3 B3 R3 B3', start=10), path(flip(CHERRY), mixed('RBGY', 29, 3) + ' R3 B3 R3 B3', start=10), gun=(0, -1.8), speed=15, gunStartAngle=62, towerBallInfos=given('R'),
              mapItems=shape('Cherries') + pictures('Leaf', (1.3, 2.6, 1), (-1.3, 2.6, -1))),
     # An elephant takes a shower: what its trunk has sucked in comes down over its other ear. Hold out on its forehead, from which one sees all of it: the chain has just been through the trunk.
     10: level(path(ELEPHANT, ' coin2 '.join([f'Y3 R3 {domino("BYG")}', *(mixed('RBGY', 14, 2.6, part) for part in (1, 2)), mixed('RBGY', 160, 1.6)]), start=17, rush=20), gun=(0, 1.9), gunStartAngle=205, towerBallInfos=given('B'), target=survive(45), speed=40, creeps=.7, mapItems=shape('Elephant') + eyes((-.55, .7, 1.2), (.55, .7, 1.2))),
@@ -276,9 +276,9 @@ LEVELS = {
     52: level(path(CROWN, ' '.join(in_turns(colors, 1, 13, (2, 2, 3), '') + ' colours' * (i == 3) for i, colors in enumerate('RGBY BYRG RGBY BPRY RGBP BYRP ROBP BYRO RPBO'.split())), start=41), target=collect(R=32, B=32), speed=90, shots=38, mapItems=shape('Crown')),
     # A dinosaur eats whatever comes along, and lays it again, in a nest of clay: what is baked in there shows its colour when it is knocked at. The gun was eaten, too.
     53: level(path(DINOSAUR, ' '.join(f'{mixed("RGYB", 11, 2.3, i)} {w}' for i, w in enumerate(['barrel', 'cask', 'barrel'] * 3)) + ' R3 G3 R3 G3', start=12, rush=20), gun=(.55, .2), speed=60, mapItems=shape('Dinosaur') + eyes((1.0, 2.05, .7))),
-    # Two eggs in a pan, with bacon between them, and the gun hops from yolk to yolk: once the chain is on the bacon, each of them sees only its half.
-    54: level(path(FRYING_PAN, f'Y2 {domino("RBG")} ' + ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['sand2', 'wisp', 'sand2', 'wisp', 'sand2'], 1)) + ' wisp' + ' R3 B3' * 3, start=25, rush=25),
-              gun=[(-.15, 2.2), (.45, -.4)], gunStartAngle=140, towerBallInfos=given('R'), speed=50, mapItems=shape('FryingPan')),
+    # Two eggs in a pan, and the chain comes in on the bacon between them: each yolk sees only its half of it, and the gun hops over.
+    54: level(path(FRYING_PAN, f'B3 Y3 R2 {domino("RBG")} ' + ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['sand2', 'wisp', 'sand2', 'wisp', 'sand2'], 1)) + ' wisp' + ' R3 B3' * 3, start=23, rush=22),
+              gun=[(-.15, 2.2), (.45, -.4)], gunStartAngle=58, towerBallInfos=given('R'), speed=50, mapItems=shape('FryingPan')),
     # A rainbow: its warm colours run outside, behind the cold ones. Shoot a gap into these, and fetch the red through it.
     55: level(path(RAINBOW[0], ' rainbow '.join(mixed('RY', 16, 2.1, i) for i in range(8)), start=12, rush=14), path(RAINBOW[1], mixed('BP', 110, 2.3), start=7, rush=8), gun=(0, -1.9), target=collect(R=60), speed=21, mapItems=shape('Rainbow')),
     # Cut diamonds: take out what parts the balls of its colour, and they meet and break it out. The first shot shows how, and later ones sit deeper.
@@ -290,7 +290,7 @@ LEVELS = {
     # Some of its dough is baked hard, and has to be cracked first.
     58: level(path([(1.25 * x, 1.25 * y - .8) for x, y in PRETZEL], acts=(' '.join(f'{mixed("RBY", 11, 2.7, i)} {w}' for i, w in enumerate(['cask', 'barrel', 'cask', 'barrel'])), ' '.join(f'{mixed("RBYG", 13, 1.8, i)} {w}' for i, w in enumerate(['cask', 'barrel', 'cask'])), mixed('RBYGP', 60, 1.5)), start=40, rush=42), gun=[(-1.62, -.05), (1.62, -.05)], target=survive(45), speed=64, creeps=.5, cameraScale=1.2, mapItems=shape('Pretzel')),
     # Two chilies on one stalk. The green one is mild, the red one is tied up, and what frees it lies between: whoever nibbles at the green one too long gets burnt.
-    59: level(path(CHILIES, f'{mixed("GBY", 30, 2.5)} {mixed("GBYR", 52, 1.5)} R3 B3', start=9, rush=18), path(flip(CHILIES), ' '.join(f'{a}2+chain {b}2+vines {p} {c}2+ice {a}2 {mixed("RBGY", 6, 1.7, i)}' for i, (a, b, c, p) in enumerate(zip('RBYGR', 'BYGRB', 'YGRBY', ['thunder', 'rocket', 'bomb'] * 3))) + ' R3 B3', start=16, rush=20),
+    59: level(path(CHILIES, f'{mixed("GBY", 30, 2.5)} {mixed("GBYR", 52, 1.5)} R3 B3', start=9, rush=18), path(flip(CHILIES), ' '.join(f'{a}2+chain{"s" * (i == 2)} {b}2+vines {p} {c}2+ice {a}2 {mixed("RBGY", 6, 1.7, i)}' for i, (a, b, c, p) in enumerate(zip('RBYGR', 'BYGRB', 'YGRBY', ['thunder', 'rocket', 'bomb'] * 3))) + ' R3 B3', start=16, rush=20),
               gun=(0, -.6), speed=58, mapItems=shape('Chilies')),
     # Cinder has two chains, one behind the other: cut through both, or let the bombs in them do it. The outer one has jewels, each of which takes a whole colour out of both.
     60: level(path(WALL, acts=rising('YRBG', between='bomb', runs=(3, 2.8, 2.4)), start=7, rush=6), path(MOAT, acts=rising('YRBG', between=['bomb', 'colours', 'bomb'], seed=9, runs=(3, 2.8, 2.4)), start=9, rush=8), gun=[(0, -3), (1.8, -3)],

@@ -96,12 +96,7 @@ void EventTeamChestManager::ClaimGifts() {
 // ---- The life of the event
 
 void EventTeamChestManager::RegisterCallback() {
-  DynamicEvent::RegisterCallback();
-  TeamManager::OnMyTeamInfoChanged.AddOnce(this, &EventTeamChestManager::OnMyTeamInfoChanged);
-}
-void EventTeamChestManager::UnRegisterCallback() {
-  DynamicEvent::UnRegisterCallback();
-  TeamManager::OnMyTeamInfoChanged.Remove(this, &EventTeamChestManager::OnMyTeamInfoChanged);
+  ListenUntilOver(TeamManager::OnMyTeamInfoChanged, &EventTeamChestManager::OnMyTeamInfoChanged);
 }
 
 void EventTeamChestManager::OnMyTeamInfoChanged() {
@@ -130,11 +125,9 @@ EventSlip EventTeamChestManager::Problem() const {
   });
 }
 
-void EventTeamChestManager::HandleConfig() {
+bool EventTeamChestManager::HandleConfig() {
   levels = GetConfig<ConfigEventTeamChestLevelRecord>(KEY_CONFIG_URL);
   rewards = GetConfig<ConfigEventTeamChestRewardRecord>(KEY_CONFIG_REWARD_URL);
-  if (levels.empty() || rewards.empty()) return SetEventStatus(eEventStatus::Error);
   Problem().Tell();
-  CheckAvailable();
-  UpdateListConfigItem();
+  return !levels.empty() && !rewards.empty();
 }
