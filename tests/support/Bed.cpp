@@ -162,7 +162,7 @@ void Bed::Start(const Options& options) {
     reply.error = "there is no network in tests";
     return reply;
   };
-  if (options.isLive) nextFrame = Time::now(), Http::SetFake({});
+  if (options.isLive) nextFrame = Time::now();
   else Http::SetFake(answer);
   Device::SetFrameSize(options.frame);
   Files::SetDataFolder(options.data.empty() ? NewDataFolder() : options.data);
