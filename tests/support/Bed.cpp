@@ -162,6 +162,7 @@ void Bed::Start(const Options& options) {
     reply.error = "there is no network in tests";
     return reply;
   };
+  nextFrame.reset();
   if (options.isLive) nextFrame = Time::now();
   else Http::SetFake(answer);
   Device::SetFrameSize(options.frame);
