@@ -237,8 +237,8 @@ LEVELS = {
     39: level(*(path(side, ' '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YG', 'BR', 'GY', 'RG')[way:]) + f' {mixed("RBGY", 48, 1.8, way)} R3 B3 R3 B3', start=5, rush=6) for way, side in enumerate((BELL, flip(BELL)))), gun=[(-.45, -.5), (.45, -.5)], slides=True, shots=82, speed=14,
               mapItems=shape('Bell')),
     # A calendar for December: who goes in at one door comes out of the next, and red and purple sweets lie behind them. Each door keeps them in another way,
-    # and this winter has shown all of them: frozen, tied with ribbon, locked, snowed in, and at last tied and locked twice.
-    40: level(path(ADVENT, f'{mixed("RBGYP", 14, 2.2, 2)} ' + ' '.join(f'{a}2+{cover} {mixed("BGY", 5, 2.4, i)} {b}3 {a}1+{cover} {mixed("BGYRP", 5, 2.2, i)}' for i, (cover, a, b) in enumerate(zip(('ice', 'vine', 'chain', 'snow', 'ice', 'vines', 'chains', 'snow'), 'RPRPPRPR', 'PRPRRPRP'))), start=24, rush=25), gunStartAngle=70, towerBallInfos=given('R'), target=collect(R=25, P=25), speed=30, mapItems=shape('Calendar')),
+    # and this winter has shown all of them: frozen, tied with ribbon, locked, snowed in. Ribbons and locks are double.
+    40: level(path(ADVENT, f'{mixed("RBGYP", 14, 2.2, 2)} ' + ' '.join(f'{a}2+{cover} {mixed("BGY", 5, 2.4, i)} {b}3 {a}1+{cover} {mixed("BGYRP", 5, 2.2, i)}' for i, (cover, a, b) in enumerate(zip(('ice', 'vines', 'chains', 'snow') * 2, 'RPRPPRPR', 'PRPRRPRP'))), start=24, rush=24), gunStartAngle=70, towerBallInfos=given('R'), target=collect(R=25, P=25), speed=24, mapItems=shape('Calendar')),
 
     # Three bubbles stick together: prick the lower ones where they meet, and half of the chain bursts. Then the gun has a place in each, and one always sees more.
     # Rockets turn in the foam: each bay looks at them from another side.
