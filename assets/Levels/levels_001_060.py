@@ -178,7 +178,7 @@ LEVELS = {
     17: level(path(KITE, ' '.join(f'{a}3 cloud {a}3 {b}2' for a, b in ('RB', 'GY', 'BR', 'YG', 'RY', 'BG') * 3), start=18), gun=(0, 1.55), target=collect(cloud=12), speed=49, mapItems=shape('Kite')),
     # An eight around two islands, and the gun swims across: from the small one it sees what comes, from the large one what has got through.
     # Both are overgrown. Threes stand in the grass: pop them, and it is mown on both sides, so that what stood around it closes.
-    18: level(path(EIGHT, ' '.join(f'{mixed("RBGY", 7, 2.4, i)} {a}2 grass {b}3 grass {a}2' for i, (a, b) in enumerate(('RB', 'GY', 'BR', 'YG', 'RY'))) + ' R3 B3' * 3, start=31, rush=36), gun=[(-.35, -1.7), (-.1, 2.15)], speed=50, mapItems=shape('Islands') + pictures('Beach_Palm', (-1.15, -.75, .5))),
+    18: level(path(EIGHT, ' '.join(f'{mixed("RBGY", 7, 2.4, i)} {a}2 grass {b}3 grass {a}2' for i, (a, b) in enumerate(('RB', 'GY', 'BR', 'YG', 'RY'))) + ' R3 B3' * 3, start=31, rush=36), gun=[(-.35, -1.7), (-.1, 2.15)], gunStartAngle=18, towerBallInfos=given('Y'), speed=50, mapItems=shape('Islands') + pictures('Beach_Palm', (-1.15, -.75, .5))),
     # A donut with sprinkles, one between each two halves of a colour. Fairies love them: one shot sends four, and all that they have eaten from closes.
     19: level(path(DONUT, ' '.join(f'{a}2 {b} {a}2 {c}2 {b} {c}2 fairy:{b}4 {d}2 {b} {d}2 {mixed("RBGY", 10, 2.4, i)}' for i, (a, b, c, d) in enumerate(('RYBG', 'GBYR', 'BRGY', 'YGRB', 'RYGB'))), start=20), gun=(0, .35), gunStartAngle=13, towerBallInfos=given('Y'),
               speed=51, mapItems=shape('Donut')),
@@ -189,11 +189,11 @@ LEVELS = {
 
     # Desert. Clouds are coming up, and an ostrich has put its head into the sand. One egg is laid, the other isn't yet, and the gun is in either: one sees the
     # neck, the other one the back.
-    21: level(path(OSTRICH, ' '.join(f'{mixed("RBGY", 9, 2.4, i)} {a}2 cloud {b}3 {a}2' for i, (a, b) in enumerate(('RB', 'GY', 'BR', 'YG', 'RY', 'BG'))) + ' R3 B3' * 3, start=16, rush=18), gun=[(-.3, -2.9), (.55, .75)], gunStartAngle=36, speed=46, mapItems=shape('Ostrich')),
+    21: level(path(OSTRICH, ' '.join(f'{mixed("RBGY", 9, 2.4, i)} {a}2 cloud {b}3 {a}2' for i, (a, b) in enumerate(('RB', 'GY', 'BR', 'YG', 'RY', 'BG'))) + ' R3 B3' * 3, start=16, rush=18), gun=[(-.3, -2.9), (.55, .75)], gunStartAngle=36, towerBallInfos=given('R'), speed=46, mapItems=shape('Ostrich')),
     # Somebody has baked bombs into the birthday cake, and they lie so close that one sets off the next.
     22: level(path(CAKE, ' bomb '.join(mixed('RBGY', 5, 2, part) for part in range(44)), start=34, rush=28), target=collect(bomb=30), speed=66, mapItems=shape('Cake'), bare=[(.6, 3.5, 1.2)]),
     # The gun keeps watch on a tower, and two climb up to it. One of them has a start.
-    23: level(path(CLIMBER, mixed('RBGY', 55, 3) + ' R3 B3', start=13, rush=13), path(flip(CLIMBER), mixed('RBGY', 55, 3, 2) + ' B3 R3', start=8, rush=13), gun=(0, 2.5), speed=22, mapItems=shape('Tower')),
+    23: level(path(CLIMBER, f'{domino("YBR")} G3 {mixed("RBGY", 42, 3)} R3 B3', start=12, rush=13), path(flip(CLIMBER), mixed('RBGY', 55, 3, 2) + ' B3 R3', start=8, rush=13), gun=(0, 2.5), gunStartAngle=-102, towerBallInfos=given('Y'), speed=22, mapItems=shape('Tower')),
     # Shooting stars: the chain flies across the sky three times, and the gun sees the last flight from its right place only. Fairies ride on them: make a wish,
     # and each fetches what is most in the way. Hold out until morning.
     24: level(path(SHOOTING_STARS, acts=(mixed('RBG', 56, 2.8), *(' '.join(f'{mixed("RBGYP", 9, 2.2, i)} {c}2 fairy:{c}' for i, c in enumerate(colors)) for colors in ('GRBYP', 'BPYRG'))), start=9, rush=20), gun=[(-1.1, -3.05), (1.4, -3)], target=survive(60), speed=52, creeps=.85, mapItems=shape('StarTails')),
@@ -229,7 +229,7 @@ LEVELS = {
               snowmen=[(-1.45, 1.6), (.5, 1.78), (-.7, -.7), (1.5, -.3)], target=collect(snowman=4), extraPropInfos=tokens('slow', 'stop'), speed=76, shots=49, gunStartAngle=68, mapItems=shape('Slalom')),
     # Rockets turn, and fly where they point: hit one while it looks along the cane, and half of that is gone. Boomerangs do the rest. Some sweets are
     # locked away, later ones twice, but not from a rocket.
-    37: level(path(CANDY_CANE, ' '.join(f'{mixed("RBGP", 8, 3, i)} {c}2{"+chain" * (i % 3 == 1) + "s" * (i in (4, 7))} {"boomerang" if i % 3 == 2 else "rocket"}' for i, c in enumerate('RGBPRGBPRGB')) + ' R3 B3' * 2, start=16, rush=26), speed=50, mapItems=shape('CandyCane')),
+    37: level(path(CANDY_CANE, ' '.join(f'{mixed("RBGP", 8, 3, i)} {c}2{"+chain" * (i % 3 == 1) + "s" * (i in (4, 7))} {"boomerang" if i % 3 == 2 else "rocket"}' for i, c in enumerate('RGBPRGBPRGB')) + ' R3 B3' * 2, start=16, rush=26), towerBallInfos=given('R'), speed=50, mapItems=shape('CandyCane')),
     # A surprise: Frostpaw stands on top of the slope and buries everything in snow. Somebody has gritted the run for him, and left his blasting charges there.
     38: level(path(SLOPE, acts=rising('BRGP', between=['sand', 'bomb', 'bomb'], seed=5, runs=(3.3, 3.3, 3)), start=10, rush=17), gun=[(1.5, -3), (-1.6, -2.9)], bosses=[boss('frostpaw', (.2, 3.05), 9, (-1.65, 1.2))], seconds=200, speed=76, mapItems=shape('BobRun')),
     # The gun is the clapper and swings between two chains that answer each other: what rings on one side rings on the other one, too.
@@ -237,8 +237,8 @@ LEVELS = {
     39: level(*(path(side, ' '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YG', 'BR', 'GY', 'RG')[way:]) + f' {mixed("RBGY", 48, 1.8, way)} R3 B3 R3 B3', start=5, rush=6) for way, side in enumerate((BELL, flip(BELL)))), gun=[(-.45, -.5), (.45, -.5)], slides=True, shots=82, speed=14,
               mapItems=shape('Bell')),
     # A calendar for December: who goes in at one door comes out of the next, and red and purple sweets lie behind them. Each door keeps them in another way,
-    # and this winter has shown all of them: frozen, tied with ribbon, locked, snowed in, and at last tied and locked twice.
-    40: level(path(ADVENT, f'{mixed("RBGYP", 14, 2.2, 2)} ' + ' '.join(f'{a}2+{cover} {mixed("BGY", 5, 2.4, i)} {b}3 {a}1+{cover} {mixed("BGYRP", 5, 2.2, i)}' for i, (cover, a, b) in enumerate(zip(('ice', 'vine', 'chain', 'snow', 'ice', 'vines', 'chains', 'snow'), 'RPRPPRPR', 'PRPRRPRP'))), start=24, rush=25), gunStartAngle=70, towerBallInfos=given('R'), target=collect(R=25, P=25), speed=30, mapItems=shape('Calendar')),
+    # and this winter has shown all of them: frozen, tied with ribbon, locked, snowed in. Ribbons and locks are double.
+    40: level(path(ADVENT, f'{mixed("RBGYP", 14, 2.2, 2)} ' + ' '.join(f'{a}2+{cover} {mixed("BGY", 5, 2.4, i)} {b}3 {a}1+{cover} {mixed("BGYRP", 5, 2.2, i)}' for i, (cover, a, b) in enumerate(zip(('ice', 'vines', 'chains', 'snow') * 2, 'RPRPPRPR', 'PRPRRPRP'))), start=24, rush=24), gunStartAngle=70, towerBallInfos=given('R'), target=collect(R=25, P=25), speed=24, mapItems=shape('Calendar')),
 
     # Three bubbles stick together: prick the lower ones where they meet, and half of the chain bursts. Then the gun has a place in each, and one always sees more.
     # Rockets turn in the foam: each bay looks at them from another side.
@@ -254,7 +254,7 @@ LEVELS = {
     45: level(path(CAVE, acts=rising('BRGYP', between=['', 'boomerang', 'bomb'], runs=(3, 2.8, 2.5)), start=8, rush=15), gun=[(.8, 2.1), (-1.2, 2.1)], bosses=[boss('inky', (1.35, -3.1), 10, (-.3, -3))], seconds=200, speed=62,
               mapItems=shape('InkysCave') + pictures('Seabed_Gold', (-1.75, -3.3, .8), (1.75, -3.3, .8))),
     # A shoal of sardines: hundreds of them, small and quick, and each shot takes a handful. They swim around whoever fishes.
-    46: level(path(SHOAL, f'{mixed("RBGY", 130, 7)} {mixed("RBGY", 90, 4)} {mixed("RBGY", 80, 2.8)}' + ' R3 B3' * 2, start=46, rush=50), gun=(0, -.2), speed=240, creeps=.18, cameraScale=1.4, bare=[(0, -.2, 1.5)], mapItems=shape('Shoal')),
+    46: level(path(SHOAL, f'{mixed("RBGY", 130, 7)} {mixed("RBGY", 90, 4)} {mixed("RBGY", 80, 2.8)}' + ' R3 B3' * 2, start=46, rush=50), gun=(0, -.2), gunStartAngle=-102, towerBallInfos=given('Y'), speed=240, creeps=.18, cameraScale=1.4, bare=[(0, -.2, 1.5)], mapItems=shape('Shoal')),
     # A crab has caught purple in one claw and green in the other: both are wanted, and both claws close.
     47: level(path(CLAW, 'P3 ' + mixed('PPRB', 26, 3.2) + ' ' + mixed('PPRB', 80, 1.9), start=8, rush=6), path(flip(CLAW), mixed('GGRB', 26, 3.2, 2) + ' ' + mixed('GGRB', 80, 1.9, 2), start=8, rush=6), gun=(0, -1.1), target=collect(P=42, G=42), speed=32,
               mapItems=shape('RedCrab') + eyes((-.38, .1, 1.1), (.38, .1, 1.1))),
@@ -290,8 +290,8 @@ LEVELS = {
     # Some of its dough is baked hard, and has to be cracked first.
     58: level(path([(1.25 * x, 1.25 * y - .8) for x, y in PRETZEL], acts=(' '.join(f'{mixed("RBY", 11, 2.7, i)} {w}' for i, w in enumerate(['cask', 'barrel', 'cask', 'barrel'])), ' '.join(f'{mixed("RBYG", 13, 1.8, i)} {w}' for i, w in enumerate(['cask', 'barrel', 'cask'])), mixed('RBYGP', 60, 1.5)), start=40, rush=42), gun=[(-1.62, -.05), (1.62, -.05)], target=survive(45), speed=64, creeps=.5, cameraScale=1.2, mapItems=shape('Pretzel')),
     # Two chilies on one stalk. The green one is mild, the red one is tied up, and what frees it lies between: whoever nibbles at the green one too long gets burnt.
-    59: level(path(CHILIES, f'{mixed("GBY", 30, 2.5)} {mixed("GBYR", 52, 1.5)} R3 B3', start=9, rush=18), path(flip(CHILIES), ' '.join(f'{a}2+chain{"s" * (i == 2)} {b}2+vines {p} {c}2+ice {a}2 {mixed("RBGY", 6, 1.7, i)}' for i, (a, b, c, p) in enumerate(zip('RBYGR', 'BYGRB', 'YGRBY', ['thunder', 'rocket', 'bomb'] * 3))) + ' R3 B3', start=16, rush=20),
-              gun=(0, -.6), speed=58, mapItems=shape('Chilies')),
+    59: level(path(CHILIES, f'{mixed("GBY", 30, 2.5)} {mixed("GBYR", 52, 1.5)} R3 B3', start=9, rush=18), path(flip(CHILIES), ' '.join(f'{a}2+chain{"s" * (i > 1)} {b}2+vines {p} {c}2+ice {a}2 {mixed("RBGY", 6, 1.7, i)}' for i, (a, b, c, p) in enumerate(zip('RBYGR', 'BYGRB', 'YGRBY', ['thunder', 'rocket', 'bomb'] * 3))) + ' R3 B3', start=16, rush=20),
+              gun=(0, -.6), gunStartAngle=5, towerBallInfos=given('R'), speed=58, mapItems=shape('Chilies')),
     # Cinder has two chains, one behind the other: cut through both, or let the bombs in them do it. The outer one has jewels, each of which takes a whole colour out of both.
     60: level(path(WALL, acts=rising('YRBG', between='bomb', runs=(3, 2.8, 2.4)), start=7, rush=6), path(MOAT, acts=rising('YRBG', between=['bomb', 'colours', 'bomb'], seed=9, runs=(3, 2.8, 2.4)), start=9, rush=8), gun=[(0, -3), (1.8, -3)],
               bosses=[boss('cinder', (-.75, 2.6), 7, (.92, 2.6))], seconds=195, speed=16, mapItems=shape('Moat')),
