@@ -134,7 +134,7 @@ LEVELS = {
     # Frostpaw has taken the lower bunk. What rolls past him below turns up in the upper one at once, and the gun has to hop after it. Then come pillows.
     137: anew(38, path(BUNKS, acts=rising('BWPRGO', between=['', 'cloud', 'cloud'], runs=(2.8, 2.3, 1.9)), start=9, rush=14), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 12, (1.15, .75), (-1.15, .75))], seconds=120, speed=21, mapItems=shape('BunkBed')),
     # Milk on the stove: nothing happens for a while, and nobody looks. Then it boils over. Hold out until the chocolate is ready.
-    138: anew(39, path(MUG, acts=(mixed('ORW', 26, 3.2), ' bubble2 '.join(mixed('ORWYBG', 16, 2.1, i) for i in range(5)), f'{domino("RWO")} {mixed("ORWYB", 24, 2.2)}'), start=6, rush=21), gun=(-.75, 2.5), target=survive(60), extraPropInfos=tokens('stop', 'slow'), speed=88, creeps=.4, mapItems=shape('Mug')),
+    138: anew(39, path(MUG, acts=(mixed('ORW', 26, 3.2), in_turns('ORWYBG', 5, 16, (2, 3, 2), 'bubble2'), f'{domino("RWO")} {mixed("ORWYBG", 24, 1.7)}'), start=6, rush=21), gun=(-.75, 2.5), target=survive(60), extraPropInfos=tokens('stop', 'slow'), speed=88, creeps=.45, mapItems=shape('Mug')),
     # The gun swims in a hole in the ice, and four seals dive around it: what has gone down before it comes up behind it.
     139: anew(40, path(SEALS, f'{mixed("RBGY", 20, 2.6)} {mixed("RBGY", 34, 2.2)} {mixed("RBGY", 34, 2)}' + ' R3 B3' * 4, start=20, rush=34), gun=(0, -.1), speed=72, creeps=.7, mapItems=shape('Seals') + eyes(*((x + side * .24, y + 1.3, .5) for x, y in SEAL_HOLES for side in (-1, 1)))),
     # A snowball fight, and the gun lies in a slingshot: its first shot fells a whole troop, and at once the next one storms in. That isn't fair: there are stones in some of their snowballs.
