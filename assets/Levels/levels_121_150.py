@@ -130,7 +130,7 @@ LEVELS = {
     135: anew(35, path(HOCKEY_STICK, ' '.join(f'{mixed("RBGY"[:3 + (i > 0)], 12, 2.4 - .15 * i, i)} {c}2+snow' for i, c in enumerate('RBYGRBYG')), start=15, rush=19), gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True,
               snowmen=[(-1.55, 2.1), (-1.5, .7), (1.75, -1.3)], target=collect(snowman=3), speed=51, creeps=.4, mapItems=shape('HockeyStick')),
     # In at one ear, out of the other: what has run all around the hare's head comes back before his nose. There he can be held up.
-    136: anew(36, path(HARE, f'{mixed("RBG", 36, 3)} {mixed("RBGYP", 36, 2.1)} {mixed("RBGYP", 70, 1.7)}' + ' R3 B3' * 3, start=24, rush=34), gun=(0, -.95), extraPropInfos=tokens('slow', 'stop', 'back'), shots=60, speed=80, creeps=.5, mapItems=shape('Hare') + eyes((-.5, .75, .8), (.5, .75, .8))),
+    136: anew(36, path(HARE, f'{mixed("RBG", 36, 3)} {mixed("RBGYP", 36, 2.1)} {mixed("RBGYP", 70, 1.7)}' + ' R3 B3' * 3, start=24, rush=34), gun=(0, -.95), gunStartAngle=182, towerBallInfos=given('BG'), extraPropInfos=tokens('slow', 'stop', 'back'), shots=62, speed=80, creeps=.5, mapItems=shape('Hare') + eyes((-.5, .75, .8), (.5, .75, .8))),
     # Frostpaw has taken the lower bunk. What rolls past him below turns up in the upper one at once, and the gun has to hop after it. Then come pillows.
     137: anew(38, path(BUNKS, acts=rising('BWPRGO', between=['', 'cloud', 'cloud'], runs=(2.8, 2.3, 1.9)), start=9, rush=14), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 12, (1.15, .75), (-1.15, .75))], seconds=120, speed=21, mapItems=shape('BunkBed')),
     # Milk on the stove: nothing happens for a while, and nobody looks. Then it boils over. Hold out until the chocolate is ready.
