@@ -9,6 +9,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/Layouts.h"
 #include "engine/data/Resources.h"
+#include "engine/render/Texture.h"
 #include "engine/scene/Scene.h"
 
 struct BenchItem {
@@ -60,6 +61,16 @@ void ReadRecords(benchmark::State& state) {
   }
 }
 BENCHMARK(ReadRecords)->Unit(benchmark::kMillisecond);
+
+// A page of downloaded pictures, which the first frame that shows one of them may have to wait for.
+void ReadDownloadedPage(benchmark::State& state) {
+  constexpr int SIDE = 1024;
+  constexpr std::string_view ORANGE("\xfc\xfd\xff\xff\xff\xff\xff\xff\xff\xff\x80\x80\x00\x00\x80\x80", 16);
+  std::string blocks;
+  for (int i = 0; i < SIDE / 8 * SIDE / 8; i++) blocks += ORANGE;
+  for (auto _ : state) benchmark::DoNotOptimize(Texture::FromAstc(blocks, SIDE, SIDE));
+}
+BENCHMARK(ReadDownloadedPage)->Unit(benchmark::kMillisecond);
 
 // 250 menus of 30 objects, with shared parts.
 void LoadLayouts(benchmark::State& state) {

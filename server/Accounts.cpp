@@ -2,13 +2,6 @@
 
 #include <openssl/evp.h>
 
-#include "Chat.h"
-#include "Content.h"
-#include "Gifts.h"
-#include "Players.h"
-#include "TeamEvents.h"
-#include "Teams.h"
-#include "Words.h"
 #include "World.h"
 #include "engine/core/Text.h"
 #include "framework/util/PlayerText.h"
@@ -65,7 +58,7 @@ std::string Accounts::NewPlayer(Transaction& change) {
 
 // Where nobody has looked who calls, as in tests, nobody can be meant.
 void Accounts::CheckDay(Transaction& change, const Call& call, const char* thing) {
-  if (call.request.user && !world.players.IsWithinDay(change, call.Person(), thing))
+  if (call.request.user && !world.limits.Count(change, call.Person(), thing))
     throw Refusal{TooEarly, "too many accounts for a day"};
 }
 
@@ -122,24 +115,24 @@ json Accounts::GetNonce(Call& call) {
 
 // Accounts that are older than this rule belong to whoever comes first: their devices do so at each start.
 void Accounts::CheckName(const std::string& name, const Call& call, eRefusal toOthers) {
-  json owner = database.One("SELECT user FROM name WHERE name = ?", name);
-  int64_t user = call.request.user.value_or(-1);
-  if (owner.is_null() || owner["user"] == user) return;
-  if (user < 0) throw Refusal{NotReady, "try again"};
-  throw Refusal{toOthers, "somebody else's name"};
+  json taken = database.One("SELECT login FROM taken WHERE name = ?", name);
+  if (taken.is_null() || world.IsOwner(call.request) || taken["login"] == *call.request.user) return;
+  if (call.request.user->empty()) throw Refusal{NotReady, "try again"};
+  bool isCalledSo = PlayerText::ToCompare(name) == PlayerText::ToCompare(*call.request.user);
+  if (taken["login"] != ITS_OWNER || !isCalledSo) throw Refusal{toOthers, "somebody else's name"};
 }
 void Accounts::TakeName(Transaction& change, const std::string& name, const Call& call) {
-  int64_t user = call.request.user.value_or(-1);
-  if (user >= 0) change.Run("INSERT OR IGNORE INTO name VALUES(?, ?)", name, user);
+  std::string user = call.request.user.value_or("");
+  if (!user.empty()) change.Run("INSERT OR IGNORE INTO taken VALUES(?, ?)", name, Taker(user, world.options.owner));
 }
 
 // As he types it, else his oldest one that differs only in capitals: several may exist.
 std::string Accounts::NameOf(const std::string& typed, const Call& call) {
   std::string sought = PlayerText::ToCompare(typed);
   std::string like;
-  for (const json& each : database.Rows("SELECT subject FROM account LEFT JOIN name ON name = subject WHERE kind = 'google' "
-                                        "ORDER BY IFNULL(user, ?1) <> ?1, created, account.rowid",
-                                        call.request.user.value_or(-1))) {
+  for (const json& each : database.Rows("SELECT subject FROM account LEFT JOIN taken ON name = subject WHERE kind = 'google' "
+                                        "ORDER BY IFNULL(login, ?1) <> ?1, created, account.rowid",
+                                        Taker(call.request.user.value_or(""), world.options.owner))) {
     std::string name = each["subject"];
     if (name == typed) return name;
     if (like.empty() && PlayerText::ToCompare(name) == sought) like = name;
@@ -205,13 +198,16 @@ json Accounts::PostProfile(Transaction& change, Call& call) {
   return {{"data", {{"notifyMark", world.gifts.NotifyMark(call.player)}}}};
 }
 
-// As others see him.
+// As others see him. His game tells it again and again: what is known already changes nothing, and needs no new copy of the database.
 void Accounts::SaveProfile(Transaction& change, const Call& call) {
   std::string name = Words::Trimmed(call.Text("username")), country = call.Text("countryCode");
-  if (world.words.IsGoodName(name)) change.Run("UPDATE player SET username = ? WHERE id = ?", name, call.player);
-  if (country.size() == 2) change.Run("UPDATE player SET country = lower(?) WHERE id = ?", country, call.player);
-  change.Run("UPDATE player SET avatarId = ?, frameId = ?, league = ? WHERE id = ?", call.Number("avatarId", 0, 9999),
-             call.Number("frameId", 0, 9999), call.Number("league", 0, 100), call.player);
+  if (world.words.IsGoodName(name))
+    change.Run("UPDATE player SET username = ?1 WHERE id = ?2 AND username <> ?1", name, call.player);
+  if (country.size() == 2)
+    change.Run("UPDATE player SET country = lower(?1) WHERE id = ?2 AND country <> lower(?1)", country, call.player);
+  change.Run(
+      "UPDATE player SET avatarId = ?1, frameId = ?2, league = ?3 WHERE id = ?4 AND (avatarId, frameId, league) <> (?1, ?2, ?3)",
+      call.Number("avatarId", 0, 9999), call.Number("frameId", 0, 9999), call.Number("league", 0, 100), call.player);
   int stars = int(call.Number("totalStar", 0, 3 * MOST_LEVELS)), level = int(call.Number("levelMax", 0, MOST_LEVELS));
   world.players.SaveScore(change, call, stars, level);
 }
@@ -284,7 +280,7 @@ json Accounts::DeleteBackup(Transaction& change, Call& call) {
     std::string account = SocialAccount(change, call, token);
     PlayAs(change, call, account, eProgress::Caller);
     for (const char* sql :
-         {"DELETE FROM name WHERE name = (SELECT subject FROM account WHERE id = ?)", "DELETE FROM backup WHERE account = ?",
+         {"DELETE FROM taken WHERE name = (SELECT subject FROM account WHERE id = ?)", "DELETE FROM backup WHERE account = ?",
           "DELETE FROM link WHERE social = ?", "DELETE FROM account WHERE id = ?"})
       change.Run(sql, account);
   }
@@ -343,7 +339,7 @@ void Accounts::PlayAs(Transaction& change, Call& call, const std::string& social
   }
   world.players.Forget(change, former);
   // Where a family takes turns, somebody new has come each time that one of them has signed out: he is gone now, and doesn't count.
-  if (world.players.IsWithinDay(change, call.Person(), "turn")) world.players.IsWithinDay(change, call.Person(), "guest", -1);
+  if (world.limits.Count(change, call.Person(), "turn")) world.limits.TakeBack(change, call.Person(), "guest");
 }
 
 // ---- Gift codes and logs
@@ -353,7 +349,8 @@ json Accounts::ApplyCode(Transaction& change, Call& call) {
   for (char& letter : code) letter = char(::toupper(uint8_t(letter)));
   const json& codes = world.content.Read("codes.json");
   auto found = codes.find(code);
-  bool isWrong = found == codes.end(), isGuessing = !world.players.IsWithinDay(change, call.Person(), "wrong code", isWrong);
+  bool isWrong = found == codes.end(), isGuessing = world.limits.IsUsedUp(call.Person(), "wrong code");
+  if (isWrong) world.limits.Count(change, call.Person(), "wrong code");
   // An answer, since a refusal would take back that it was counted.
   if (isWrong || isGuessing) return {{"statusCode", Invalid}, {"message", "no such code"}};
   json data = {{"code", code}, {"mode", "gift"}, {"infos", json::array()}};

@@ -32,6 +32,9 @@ class Accounts : public Part {
   json GetProfile(Call&);
   json PostProfile(Transaction&, Call&);
 
+  // As whose a name is noted that this user has taken. Who runs the server may be called otherwise on the next computer.
+  static std::string Taker(const std::string& login, const std::string& owner) { return login == owner ? ITS_OWNER : login; }
+
   json GetBackup(Transaction&, Call&);
   json PostBackup(Transaction&, Call&);
   json TakeBackup(Transaction&, Call&);
@@ -41,14 +44,17 @@ class Accounts : public Part {
   json PostLogs(Transaction&, Call&);
 
  private:
+  static constexpr const char* ITS_OWNER = "its owner";  // no login name has a blank
+
   void SaveProfile(Transaction& change, const Call& call);
   std::string NewPlayer(Transaction& change);
   void NeedTesters(const Call& call) const;  // refuses, unless this server is a developer's, and he calls
   void CheckDay(Transaction& change, const Call& call, const char* thing);  // refuses who makes account after account
   // The account's, which he may type with other capitals.
   std::string NameOf(const std::string& typed, const Call& call);
-  // A name that players sign in with belongs to the machine's user who first took it. Refuses all others so, and who can't be told
-  // as a busy server does: his game tries again.
+  // A name that players sign in with belongs to the machine's user who first took it. Who runs the server gets into all of them, and
+  // his own are open to the user who is called so: a child plays at home and on her laptop. Refuses all others so, and who can't be
+  // told as a busy server does: his game tries again.
   void CheckName(const std::string& name, const Call& call, eRefusal toOthers);
   void TakeName(Transaction& change, const std::string& name, const Call& call);
   json Login(Transaction& change, const std::string& kind, Call& call);

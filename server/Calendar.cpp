@@ -7,7 +7,6 @@
 #include <optional>
 #include <set>
 
-#include "Content.h"
 #include "World.h"
 
 namespace home {
@@ -222,17 +221,22 @@ static std::string FirstName(const json& line, const Window& window) {
   return window.IsEndless() ? id : id + "-" + DateId(window.from);
 }
 
-// Once it has begun, a window is noted with its days. Whichever shares a moment with them later is the same event, and keeps the name: of
-// several the running one, else the next.
-std::vector<Window> Calendar::Follow(Transaction& change, const json& line, const json& lines, int64_t ahead) {
-  const int64_t now = Now(), soon = now + DAY;  // a game that is played past midnight begins it without asking
+// Its windows that games hear of: those that run or come, and the last one.
+static std::vector<Window> HeardOf(const json& line, const json& lines, int64_t now, int64_t ahead) {
   const Plan plan(line);
   std::vector<Window> windows = plan.From(now, ahead);
   std::erase_if(windows, [&](const Window& window) { return FindOther(line, window, lines); });
   // Who was away reads there that it has ended, also when its line has been made shorter.
   if (std::optional<Window> last = plan.Before(now)) windows.push_back(*last);
   std::ranges::stable_partition(windows, [now](const Window& window) { return window.to >= now; });
+  return windows;
+}
 
+// Once it has begun, a window is noted with its days. Whichever shares a moment with them later is the same event, and keeps the name: of
+// several the running one, else the next.
+std::vector<Window> Calendar::Follow(Transaction& change, const json& line, const json& lines, int64_t ahead) {
+  const int64_t now = Now(), soon = now + DAY;  // a game that is played past midnight begins it without asking
+  std::vector<Window> windows = HeardOf(line, lines, now, ahead);
   std::vector<Window> begun;
   for (const json& row : database.Rows("SELECT * FROM begun WHERE line = ? ORDER BY begins", line["id"]))
     begun.push_back({row["begins"], row["ends"], row["id"]});

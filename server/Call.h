@@ -17,9 +17,10 @@ struct Request {
   std::string method, target, body;  // the target with its query
   std::string token, hash;           // headers "authorization" and "x-data-hash"
   int64_t again = 0;                 // it has been here, and waits: what its reply said
-  std::optional<int64_t> user = {};  // of this machine, who calls; -1 when it can't be told, none when nobody has looked
+  // The login name on this machine of who calls; empty when it can't be told, none when nobody has looked.
+  std::optional<std::string> user = {};
   // The one at the machine, however many players he is. All that can't be told are one.
-  std::string Person(const std::string& player) const { return user ? "user " + std::to_string(*user) : player; }
+  std::string Person(const std::string& player) const { return user ? "user " + *user : player; }
 };
 
 struct Reply {

@@ -2,13 +2,6 @@
 
 #include <algorithm>
 
-#include "Content.h"
-#include "Gifts.h"
-#include "Mates.h"
-#include "Players.h"
-#include "TeamEvents.h"
-#include "Teams.h"
-#include "Words.h"
 #include "World.h"
 #include "engine/core/Text.h"
 #include "framework/util/PlayerText.h"
@@ -19,7 +12,8 @@ static constexpr const char *CHANNEL = "/chat,", *NOTHING = "6";
 static constexpr int64_t PING = 25, PING_TIMEOUT = 20, SILENCE = 60;  // seconds
 static constexpr int MOST_MESSAGES = 1000;                            // of a room
 static constexpr size_t MOST_SESSIONS = 500, MOST_STRANGERS = 100, MOST_OF_PLAYER = 5;
-static constexpr size_t MOST_TOKENS = 10000, LONGEST_TEXT = 80, MOST_CARDS = 50;
+static constexpr size_t MOST_TOKENS = 10000, MOST_CARDS = 50;
+static constexpr long MOST_PACKETS = 20;  // of one call: each is a transaction, and all others wait meanwhile
 static constexpr size_t MOST_WAITING = 1 << 20;  // letters that a session hasn't fetched
 
 static std::string Write(const json& data) { return data.dump(-1, ' ', false, json::error_handler_t::replace); }
@@ -76,6 +70,11 @@ Reply Chat::Poll(const Request& request, Query query) {
   }
   Session& session = found->second;
   session.seen = Now();
+  if (request.method == "POST" && std::ranges::count(request.body, '\x1e') >= MOST_PACKETS) {
+    sessions.erase(found);
+    reply.http = 400;
+    return reply;
+  }
   if (request.method == "POST") {
     session.person = request.Person(session.player);
     for (size_t begin = 0; begin <= request.body.size() && session.waiting <= MOST_WAITING;) {
@@ -213,7 +212,8 @@ json Chat::OnEvent(Transaction& change, Session& session, const std::string& eve
 // What lies ahead was written while the clock was: nobody waits for that time to come. When a request was made is its name, though, by
 // which its cards are known, so that stays.
 void Chat::PullBack(Transaction& change, const std::string& player) {
-  change.Run("UPDATE player SET lastHelp = MIN(lastHelp, ?1), lastPack = MIN(lastPack, ?1), joined = MIN(joined, ?1) WHERE id = ?2",
+  change.Run("UPDATE player SET lastHelp = MIN(lastHelp, ?1), lastPack = MIN(lastPack, ?1), joined = MIN(joined, ?1) "
+             "WHERE id = ?2 AND MAX(lastHelp, lastPack, joined) > ?1",
              Now(), player);
 }
 int64_t Chat::AgeOf(const json& message) const {
@@ -261,23 +261,15 @@ json Chat::Page(const std::string& room, const json& asked) {
   return {{"roomId", room}, {"totalCount", total}, {"offsetVal", offset}, {"msgs", messages}};
 }
 
-// 20 a minute, and all at once what he has written while he had no line.
-bool Chat::MayWrite(const std::string& person) {
-  constexpr double EACH = 3, SAVED = 300;  // seconds
-  double &until = written[person], now = double(Now());
-  until = std::clamp(until, now - SAVED, now);  // the clock may have been ahead
-  if (until + EACH / world.options.people > now) return world.options.developer;
-  until += EACH / world.options.people;
-  return true;
-}
-
 // Only what a message of its kind has, checked; who says it is what the server knows of him.
 json Chat::PostMessage(Transaction& change, Session& session, int type, const json& said) {
   json author = database.One("SELECT * FROM player WHERE id = ?", session.player);
   json body = {{"name", author["username"]}, {"avatar", author["avatarId"]}, {"frame", author["frameId"]}};
   if (type == TEXT) {
-    std::string text = world.words.Readable(Word(said, "msg"), &PlayerText::IsForChat);
-    if (text.empty() || Text::Characters(text).size() > LONGEST_TEXT) throw Refusal{Invalid, "1 to 80 letters"};
+    std::string text = Words::Trimmed(Word(said, "msg"));
+    bool isShort = Text::Characters(text).size() <= PlayerText::LONGEST_MESSAGE;  // to look for words in a long one takes its time
+    if (isShort) text = world.words.Readable(text, &PlayerText::IsForChat);
+    if (!isShort || text.empty()) throw Refusal{Invalid, "1 to 80 letters"};
     body["msg"] = text;
   } else if (type == USER_NOTICE) {
     int64_t notice = Whole(said, "nid"), highest = world.players.BestLevel(session.player);  // he may tell of it days later
@@ -289,7 +281,7 @@ json Chat::PostMessage(Transaction& change, Session& session, int type, const js
     if (type == PACK) body.update(ReadPack(said));
     int64_t wait = author[type == HELP ? "lastHelp" : "lastPack"].get<int64_t>() + HELP_WAIT - Now();
     if (wait > 0) throw Refusal{TooEarly, std::to_string(wait)};
-    if (!world.players.IsWithinDay(change, session.person, type == HELP ? "help" : "pack"))
+    if (!world.limits.Count(change, session.person, type == HELP ? "help" : "pack"))
       throw Refusal{TooEarly, std::to_string(HELP_WAIT)};
     if (type == HELP) change.Run("UPDATE player SET lastHelp = ? WHERE id = ?", Now(), session.player);
     else change.Run("UPDATE player SET lastPack = ? WHERE id = ?", Now(), session.player);
@@ -297,7 +289,7 @@ json Chat::PostMessage(Transaction& change, Session& session, int type, const js
   } else {
     throw Refusal{Invalid, "type"};
   }
-  if ((type == TEXT || type == USER_NOTICE) && !MayWrite(session.person)) throw Refusal{TooEarly, "3"};
+  if ((type == TEXT || type == USER_NOTICE) && !world.limits.CountMessage(session.person)) throw Refusal{TooEarly, "3"};
   json message = Say(change, session.room, session.player, eMessage(type), body, Now());
   if (type == TEXT) world.mates.Consider(session.room, session.player, message["id"], body);
   return Messages(session.room, message);
@@ -328,8 +320,7 @@ json Chat::ActiveHelp(Transaction& change, Session& session, int64_t id) {
   json ids = json::parse(row["body"].get<std::string>())["ids"];
   if (std::find(ids.begin(), ids.end(), json(session.player)) != ids.end()) throw Refusal{Exists, "helped already"};
   json answer = Messages(session.room, AddHelper(change, session.room, row, session.player));
-  change.Run("UPDATE player SET helpScore = helpScore + 1 WHERE id = ?", session.player);
-  world.teamEvents.AddScore(change, session.player, Players::HelpsOfWeek(Now()), 1);
+  world.players.CountHelp(change, session.player);
   answer["helpScore"] = database.One("SELECT helpScore FROM player WHERE id = ?", session.player)["helpScore"];
   return answer;
 }

@@ -77,7 +77,6 @@ class Chat : public Part {
   // Of those of this player, or of one person.
   void EndOldest(std::string Session::* whose, const std::string& who, const Session* newest = nullptr);
   std::string Busiest() const;  // the person with most sessions
-  bool MayWrite(const std::string& person);
   json OnEvent(Transaction& change, Session& session, const std::string& event, const json& data);
   json Enter(Transaction& change, Session& session, const json& data);
   void PullBack(Transaction& change, const std::string& player);
@@ -93,7 +92,6 @@ class Chat : public Part {
   void Push(Transaction& change, const std::string& room, const char* event, const json& data);
 
   std::map<std::string, Session> sessions;
-  std::map<std::string, double> written;  // by person: until when his messages have taken up the time
   int64_t begun = 0;
   std::map<std::string, std::pair<std::string, int64_t>> tokens;  // to the player, until then
 };

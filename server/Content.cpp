@@ -8,12 +8,12 @@
 #include <fstream>
 #include <set>
 
-#include "Calendar.h"
 #include "Files.h"
 #include "JsonText.h"
-#include "Teams.h"
 #include "World.h"
+#include "engine/core/Text.h"
 #include "engine/data/SheetRows.h"
+#include "framework/util/PlayerText.h"
 
 namespace home {
 
@@ -91,8 +91,6 @@ static void ExpectNumber(const json& entry, const char* name, int least, int mos
 }
 
 static const std::set<std::string> MOODS = {"merry", "calm", "keen"};
-// Mates.cpp tells when each of them is.
-static const std::set<std::string> MOMENTS = {"morning", "noon", "evening", "late", "weekend"};
 
 static void CheckTeam(const json& team, const json& others) {
   Expect(team.is_object(), "no team");
@@ -109,18 +107,16 @@ static void CheckTeam(const json& team, const json& others) {
 }
 
 static void CheckLine(const json& line) {
-  constexpr long LONGEST = 80;
   Expect(line.is_object(), "no line");
   Word(line, "text");
   Expect(!line.contains("mood") || MOODS.contains(Word(line, "mood")),
          "the mood " + line.value("mood", json()).dump() + "; merry, calm or keen");
-  Expect(!line.contains("when") || MOMENTS.contains(Word(line, "when")),
+  Expect(!line.contains("when") || Mates::MOMENTS.contains(Word(line, "when")),
          "when: " + line.value("when", json()).dump() + "; morning, noon, evening, late or weekend");
   for (const auto& [key, text] : line.items()) {
     if (key != "text" && (key.size() != 2 || key == "to")) continue;
-    std::string words = Word(line, key.c_str());
-    auto letters = std::count_if(words.begin(), words.end(), [](char letter) { return (letter & 0xc0) != 0x80; });
-    Expect(letters <= LONGEST, key + " has " + std::to_string(letters) + " letters; 80 at most");
+    size_t letters = Text::Characters(Word(line, key.c_str())).size();
+    Expect(letters <= PlayerText::LONGEST_MESSAGE, key + " has " + std::to_string(letters) + " letters; 80 at most");
   }
   for (const char* list : {"to", "but"})
     for (const json& word : line.value(list, json::array()))

@@ -25,10 +25,21 @@ CREATE TABLE IF NOT EXISTS link(guest TEXT PRIMARY KEY, social TEXT);
 CREATE TABLE IF NOT EXISTS backup(account TEXT PRIMARY KEY, player TEXT, data TEXT, stats TEXT, hash TEXT);
 CREATE TABLE IF NOT EXISTS team(id TEXT PRIMARY KEY, name TEXT, icon INTEGER, type INTEGER, description TEXT,
   requiredLevel INTEGER, requiredLeague INTEGER, created INTEGER);
+-- Computed players: those in founded teams, some of them still to come, and those whom a captain doesn't want.
+CREATE TABLE IF NOT EXISTS mate(player TEXT PRIMARY KEY, team TEXT, joined INTEGER);
 CREATE TABLE IF NOT EXISTS removed(team TEXT, player TEXT, PRIMARY KEY(team, player));
+CREATE TABLE IF NOT EXISTS paced(since INTEGER);
+-- Players whom a captain has removed, until they are in a team again.
+CREATE TABLE IF NOT EXISTS expelled(player TEXT PRIMARY KEY);
 CREATE TABLE IF NOT EXISTS gift(id TEXT PRIMARY KEY, player TEXT, cause TEXT, source INTEGER, content TEXT, expires INTEGER,
   items TEXT, info TEXT, read INTEGER DEFAULT 0, gone INTEGER DEFAULT 0, UNIQUE(player, cause));
+-- Points in a team's events; what those who have left the team had won for it, and whose they were while he may come back; what a chest
+-- held as somebody came.
 CREATE TABLE IF NOT EXISTS score(player TEXT, event TEXT, score INTEGER, PRIMARY KEY(player, event));
+CREATE TABLE IF NOT EXISTS former(team TEXT, event TEXT, player TEXT, score INTEGER, PRIMARY KEY(team, event, player));
+CREATE TABLE IF NOT EXISTS entered(player TEXT, event TEXT, total INTEGER, PRIMARY KEY(player, event));
+CREATE TABLE IF NOT EXISTS helped(player TEXT, week INTEGER, times INTEGER, PRIMARY KEY(player, week));
+CREATE TABLE IF NOT EXISTS payment(id TEXT PRIMARY KEY);
 CREATE TABLE IF NOT EXISTS begun(id TEXT PRIMARY KEY, line TEXT, begins INTEGER, ends INTEGER);
 CREATE TABLE IF NOT EXISTS course(id TEXT PRIMARY KEY, type TEXT, window TEXT, begins INTEGER, ends INTEGER, note TEXT);
 CREATE TABLE IF NOT EXISTS season(player TEXT, month TEXT, stars INTEGER, levels INTEGER, PRIMARY KEY(player, month));
@@ -38,9 +49,13 @@ CREATE TABLE IF NOT EXISTS lastid(room TEXT PRIMARY KEY, id INTEGER);
 CREATE TABLE IF NOT EXISTS told(room TEXT PRIMARY KEY, month TEXT);
 CREATE TABLE IF NOT EXISTS heard(player TEXT PRIMARY KEY, room TEXT, id INTEGER);
 CREATE TABLE IF NOT EXISTS talk(room TEXT PRIMARY KEY, slot INTEGER);
-CREATE TABLE IF NOT EXISTS name(name TEXT PRIMARY KEY, user INTEGER);
+CREATE TABLE IF NOT EXISTS taken(name TEXT PRIMARY KEY, login TEXT);
 CREATE TABLE IF NOT EXISTS best(player TEXT PRIMARY KEY, level INTEGER);
+CREATE TABLE IF NOT EXISTS brought(player TEXT PRIMARY KEY, level INTEGER);
+-- What one person has done: see Limits.h.
 CREATE TABLE IF NOT EXISTS won(person TEXT PRIMARY KEY, until INTEGER, day INTEGER, levels INTEGER);
+CREATE TABLE IF NOT EXISTS deed(person TEXT, deed TEXT, day INTEGER, times INTEGER, PRIMARY KEY(person, deed));
+CREATE TABLE IF NOT EXISTS bought(person TEXT, pack TEXT, sale TEXT, times INTEGER, PRIMARY KEY(person, pack, sale));
 CREATE TABLE IF NOT EXISTS code(player TEXT, code TEXT, PRIMARY KEY(player, code));
 CREATE TABLE IF NOT EXISTS log(time INTEGER, player TEXT, body TEXT);
 -- What older servers kept: whole rows once more, and what they gave to a device only once.
@@ -113,6 +128,8 @@ bool Database::KeepCopy() {
 bool Database::WriteCopy() {
   if (file == ":memory:") return true;
   if (isDamaged || IsDamaged()) return false;
+  int64_t all = sqlite3_total_changes64(db);
+  if (changes == all && fs::exists(CopyFile())) return true;
   std::string next = CopyFile() + ".next";
   std::error_code missing;
   fs::remove(next, missing);  // of a server that was killed
@@ -123,6 +140,7 @@ bool Database::WriteCopy() {
     ::close(written);
     if (!isKept) throw std::runtime_error("it can't be written");
     fs::rename(next, CopyFile());
+    changes = all;
   } catch (const std::exception& error) {
     std::fprintf(stderr, "%s has no new copy: %s\n", file.c_str(), error.what());
     fs::remove(next, missing);  // on a full disk the players need its room

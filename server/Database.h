@@ -1,8 +1,8 @@
 // Database.h: the server's SQLite file. Whoever changes something does it in a transaction, which he hands on to all who change
 // more: all of it is kept, or none. Values are always bound, never written into a statement.
 //
-// Beside the file lies a copy, at most a minute old. It goes on where the file is damaged or gone, and games bring back what players
-// have done since.
+// Beside the file lies a copy, written a minute after a change at most. It goes on where the file is damaged or gone, and games bring
+// back what players have done since.
 //
 //   json mate = database.One("SELECT username, team FROM player WHERE id = ?", id);   // an object by column, or null
 //
@@ -64,6 +64,7 @@ class Database {
   sqlite3* db = nullptr;
   bool isDamaged = false;
   std::chrono::steady_clock::time_point copied;
+  int64_t changes = -1;  // which the copy has
   std::map<std::string_view, sqlite3_stmt*> statements;  // by their text, which stands in the program
 };
 

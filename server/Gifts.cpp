@@ -2,12 +2,6 @@
 
 #include <algorithm>
 
-#include "Calendar.h"
-#include "Chat.h"
-#include "Content.h"
-#include "Mates.h"
-#include "TeamEvents.h"
-#include "Teams.h"
 #include "World.h"
 
 namespace home {

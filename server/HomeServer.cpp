@@ -4,15 +4,6 @@
 #include <cstdio>
 #include <tuple>
 
-#include "Accounts.h"
-#include "Calendar.h"
-#include "Chat.h"
-#include "Content.h"
-#include "Gifts.h"
-#include "Players.h"
-#include "TeamEvents.h"
-#include "Teams.h"
-#include "Tools.h"
 #include "World.h"
 
 using namespace home;

@@ -5,10 +5,10 @@
 //   Chat       rooms and their messages                      Mates      what computed mates say there
 //   Gifts      a player's mail                               Calendar   events and offers of each day
 //   Content    what designers edit, files to download        Tools      what only developers' tools ask for
-//   Words      good names, and bad words
+//   Words      good names, and bad words                     Limits     what one person may do
 //
-// It shares no code with the game, so that a misspelt member fails a test instead of agreeing with itself. Only tables are
-// split by the same lines, in SheetRows.h.
+// It shares no records with the game, so that a misspelt member fails a test instead of agreeing with itself. Both use what reads
+// texts and tables: Text.h, PlayerText.h, SheetRows.h.
 //
 //   HomeServer server({.clock = …});
 //   HomeServer::Reply reply = server.Handle({"GET", "/info/gamestate?ver=1.0"});

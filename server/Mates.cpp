@@ -2,9 +2,6 @@
 
 #include <algorithm>
 
-#include "Content.h"
-#include "Gifts.h"
-#include "Teams.h"
 #include "World.h"
 #include "engine/core/Text.h"
 #include "framework/util/PlayerText.h"
@@ -89,16 +86,15 @@ static tm LocalTime(int64_t time) {
   return parts;
 }
 
-// The moments that a line can name; Content.cpp checks them.
-static bool IsMoment(const std::string& when, int64_t time) {
-  tm now = LocalTime(time);
-  if (when == "morning") return now.tm_hour < 10;
-  if (when == "noon") return now.tm_hour >= 11 && now.tm_hour < 14;
-  if (when == "evening") return now.tm_hour >= 18;
-  if (when == "late") return now.tm_hour >= 21;
-  if (when == "weekend") return now.tm_wday == 0 || now.tm_wday == 6;
-  return when.empty();
-}
+const std::map<std::string, bool (*)(const tm&)> Mates::MOMENTS = {
+    {"morning", [](const tm& now) { return now.tm_hour < 10; }},
+    {"noon", [](const tm& now) { return now.tm_hour >= 11 && now.tm_hour < 14; }},
+    {"evening", [](const tm& now) { return now.tm_hour >= 18; }},
+    {"late", [](const tm& now) { return now.tm_hour >= 21; }},
+    {"weekend", [](const tm& now) { return now.tm_wday == 0 || now.tm_wday == 6; }},
+};
+
+static bool IsMoment(const json& line, const tm& now) { return !line.contains("when") || Mates::MOMENTS.at(line["when"])(now); }
 
 static bool IsNight(int64_t time) { return LocalTime(time).tm_hour < 7 || LocalTime(time).tm_hour > 22; }
 
@@ -120,7 +116,7 @@ json Mates::FindLine(const std::string& room, int64_t time, uint32_t mix) {
   std::set<std::string> said = SaidSince(room, time - REST);
   std::vector<json> fitting;
   for (const json& line : world.content.Read("chat.json").value("lines", json::array()))
-    if (line.value("mood", mood) == mood && IsMoment(line.value("when", ""), time) && !said.contains(line["text"]))
+    if (line.value("mood", mood) == mood && IsMoment(line, LocalTime(time)) && !said.contains(line["text"]))
       fitting.push_back(line);
   return fitting.empty() ? json() : fitting[mix % fitting.size()];
 }
@@ -159,7 +155,7 @@ void Mates::Talk(Transaction& change, const std::string& room, const std::vector
     }
   }
   announce(Now());
-  change.Run("INSERT OR REPLACE INTO talk VALUES(?, ?)", room, slot - 1);
+  if (row.is_null() || row["slot"] != slot - 1) change.Run("INSERT OR REPLACE INTO talk VALUES(?, ?)", room, slot - 1);
 }
 
 // For help or cards. Who asked more than an hour ago has had them.

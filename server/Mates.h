@@ -1,5 +1,6 @@
 // Mates.h: what the computed mates of a team say and do in its room. It is written down, so that it stays said.
 #pragma once
+#include <map>
 #include <set>
 
 #include "Chat.h"
@@ -9,6 +10,9 @@ namespace home {
 
 class Mates : public Part {
  public:
+  // When a line may be said, by the word that it names for it.
+  static const std::map<std::string, bool (*)(const tm&)> MOMENTS;
+
   using Part::Part;
   // Writes what they have said and done since the last time. Whatever goes wrong with it, the players go on.
   void Tend(Transaction& change, const std::string& room);

@@ -20,7 +20,7 @@ struct Options {
   std::string country = "us";
   bool isCountryKnown = true;      // else games tell it by their language
   bool developer = false;          // the designers' tools may call too
-  int64_t owner = -1;              // the machine's user who runs it: his tools alone may change something
+  std::string owner;               // the login name of who runs it: his tools alone may change something
   int people = 1;                  // how many play as one user of the machine: what one person may do, they may so often
   std::string shelf;               // the folder where they keep files; none when empty
   std::function<int64_t()> clock;  // Unix seconds; the machine's when empty

@@ -5,11 +5,7 @@
 #include <ctime>
 #include <set>
 
-#include "Accounts.h"
-#include "Chat.h"
-#include "Content.h"
-#include "Gifts.h"
-#include "TeamEvents.h"
+#include "Files.h"
 #include "World.h"
 #include "engine/core/Text.h"
 
@@ -26,7 +22,6 @@ static std::string Format(int64_t time, const char* form) {
   char text[40];
   return {text, ::strftime(text, sizeof text, form, ::gmtime_r(&seconds, &parts))};
 }
-static std::string Month(int64_t time) { return Format(time, "%Y-%m"); }
 static std::string DateTime(int64_t time) { return Format(time, "%Y-%m-%d %H:%M:%S"); }
 // Its first second; so many months later.
 static int64_t MonthStart(int64_t time, int later = 0) {
@@ -39,6 +34,7 @@ static int64_t MonthStart(int64_t time, int later = 0) {
   first.tm_mday = 1;
   return ::timegm(&first);
 }
+std::string Players::Month(int64_t time, int later) { return Format(MonthStart(time, later), "%Y-%m"); }
 
 // ---- Players
 
@@ -100,11 +96,13 @@ Player Players::Computed(int number) const {
   return player;
 }
 
+static int64_t WeekOf(int64_t time) { return (time - FIRST_MONDAY) / WEEK; }
+
 std::vector<Player> Players::Everybody(int64_t time) {
   std::vector<Player> players;
   for (int i = COMPUTED; i-- > 0;) players.push_back(Computed(i));
   world.teams.PutIntoTeams(players, time);
-  int64_t week = (time - FIRST_MONDAY) / WEEK, monday = FIRST_MONDAY + week * WEEK;
+  int64_t week = WeekOf(time), monday = FIRST_MONDAY + week * WEEK;
   for (Player& each : players) {
     int number = NumberOf(each.id);
     each.level = LevelOf(each, time);
@@ -114,9 +112,9 @@ std::vector<Player> Players::Everybody(int64_t time) {
   }
   // A month that is over counts with what everybody had at its end.
   bool isNow = time >= MonthStart(Now());
-  std::vector<json> rows = isNow ? database.Rows("SELECT player.*, IFNULL(score, 0) AS helps FROM player "
-                                                 "LEFT JOIN score ON player = id AND event = ? WHERE username <> ''",
-                                                 HelpsOfWeek(time))
+  std::vector<json> rows = isNow ? database.Rows("SELECT player.*, IFNULL(times, 0) AS helps FROM player "
+                                                 "LEFT JOIN helped ON player = id AND week = ? WHERE username <> ''",
+                                                 WeekOf(time))
                                  : database.Rows("SELECT player.*, stars AS totalStar, levels AS levelMax, MAX(month) "
                                                  "FROM player JOIN season ON player = id "
                                                  "WHERE username <> '' AND month <= ? GROUP BY id",
@@ -137,7 +135,10 @@ std::vector<Player> Players::Everybody(int64_t time) {
   return players;
 }
 
-std::string Players::HelpsOfWeek(int64_t time) { return "help-" + std::to_string((time - FIRST_MONDAY) / WEEK); }
+void Players::CountHelp(Transaction& change, const std::string& helper) {
+  change.Run("UPDATE player SET helpScore = helpScore + 1 WHERE id = ?", helper);
+  change.Run("INSERT INTO helped VALUES(?, ?, 1) ON CONFLICT(player, week) DO UPDATE SET times = times + 1", helper, WeekOf(Now()));
+}
 
 std::string Players::NameOf(const std::string& player) {
   json row = database.One("SELECT username FROM player WHERE id = ?", player);
@@ -158,42 +159,13 @@ int Players::BestLevel(const std::string& player) {
                       player)["level"];
 }
 
-static constexpr const char* BROUGHT = " brought";  // behind his id: the highest level of those who have become him
-
 void Players::HandOnBest(Transaction& change, const std::string& from, const std::string& to) {
-  change.Run("INSERT OR REPLACE INTO best VALUES(?, ?)", to + BROUGHT, std::max({BestLevel(from), Brought(from), Brought(to)}));
+  change.Run("INSERT OR REPLACE INTO brought VALUES(?, ?)", to, std::max({BestLevel(from), Brought(from), Brought(to)}));
 }
 
 int Players::Brought(const std::string& player) {
-  json row = database.One("SELECT level FROM best WHERE player = ?", player + BROUGHT);
+  json row = database.One("SELECT level FROM brought WHERE player = ?", player);
   return row.is_null() ? 0 : row["level"].get<int>();
-}
-
-// Only the game knows what was won. This much of it can have been, by one person, on however many accounts: a family at one computer
-// wins as many on a rainy day, and so does who was without a network for two weeks.
-int64_t Players::CountWon(Transaction& change, const std::string& person, int64_t levels) {
-  const int64_t LEVEL_TIME = std::max(1, 20 / world.options.people);  // seconds that a level takes at least
-  const int64_t MOST = 300 * world.options.people;  // in a day
-  constexpr int64_t FIRST = 5;  // who is new may have won
-  json row = database.One("SELECT until, day, levels FROM won WHERE person = ?", person);
-  int64_t since = levels > 0 ? 0 : Now() - FIRST * LEVEL_TIME, today = Now() / DAY,
-          before = 0;  // who is known and has no row is older than this rule
-  if (!row.is_null()) since = row["until"];
-  if (!row.is_null() && row["day"] == today) before = row["levels"];
-  since = std::clamp(since, Now() - MOST * LEVEL_TIME, Now());  // the clock may have been ahead
-  levels = std::clamp<int64_t>(std::min(levels, MOST - before), 0, (Now() - since) / LEVEL_TIME);
-  change.Run("INSERT OR REPLACE INTO won VALUES(?, ?, ?, ?)", person, since + levels * LEVEL_TIME, today, before + levels);
-  return levels;
-}
-
-// Beside the levels that he has won.
-bool Players::IsWithinDay(Transaction& change, const std::string& person, const char* thing, int64_t times) {
-  const int64_t MOST = 20 * world.options.people;
-  std::string row = person + " " + thing;
-  change.Run("INSERT INTO won VALUES(?, 0, ?, ?) ON CONFLICT(person) DO UPDATE SET "
-             "levels = IIF(day = excluded.day, levels, 0) + excluded.levels, day = excluded.day",
-             row, Now() / DAY, times);
-  return database.One("SELECT levels FROM won WHERE person = ?", row)["levels"] <= MOST || world.options.developer;
 }
 
 void Players::SaveScore(Transaction& change, const Call& call, int totalStar, int levelMax, const json& infos) {
@@ -201,21 +173,28 @@ void Players::SaveScore(Transaction& change, const Call& call, int totalStar, in
   int before = BestLevel(player), brought = Brought(player), reached = levelMax / 10 * 10;
   if (levelMax >= brought) before = std::max(before, brought);
   bool isKnown = before > 0;  // else he comes with what he has won elsewhere
-  int64_t won = CountWon(change, call.Person(), isKnown ? levelMax - before : 0);
+  int64_t won = world.limits.CountLevels(change, call.Person(), isKnown ? levelMax - before : 0);
   if (!world.teams.Of(player).empty()) world.teamEvents.AddPoints(change, player, won, infos);
-  if (reached > before && isKnown) world.chat.Notice(change, world.teams.Of(player), REACHED_LEVEL, player, reached);
-  change.Run("INSERT OR REPLACE INTO best VALUES(?, ?)", player, std::max(before, levelMax));
-  change.Run("UPDATE player SET totalStar = ?, levelMax = ? WHERE id = ?", totalStar, levelMax, player);
-  change.Run("INSERT OR REPLACE INTO season VALUES(?, ?, ?, ?)", player, Month(Now()), totalStar, levelMax);
+  bool isTold = reached > before && isKnown && before + won >= reached;  // what he has invented would push out his team's talk
+  if (isTold) world.chat.Notice(change, world.teams.Of(player), REACHED_LEVEL, player, reached);
+  change.Run("INSERT INTO best VALUES(?, ?) ON CONFLICT(player) DO UPDATE SET level = excluded.level WHERE level <> excluded.level",
+             player, std::max(before, levelMax));
+  change.Run("UPDATE player SET totalStar = ?1, levelMax = ?2 WHERE id = ?3 AND (totalStar, levelMax) <> (?1, ?2)", totalStar,
+             levelMax, player);
+  change.Run("INSERT INTO season VALUES(?, ?, ?, ?) ON CONFLICT(player, month) DO UPDATE SET stars = excluded.stars, "
+             "levels = excluded.levels WHERE (stars, levels) <> (excluded.stars, excluded.levels)",
+             player, Month(Now()), totalStar, levelMax);
 }
 
 void Players::Forget(Transaction& change, const std::string& player) {
   world.teams.Leave(change, player);
   for (const char* sql :
-       {"DELETE FROM gift WHERE player = ?", "DELETE FROM score WHERE player = ?", "DELETE FROM season WHERE player = ?",
-        "DELETE FROM best WHERE player = ?", "DELETE FROM best WHERE player = ? || ' brought'",
-        "DELETE FROM heard WHERE player = ?", "DELETE FROM log WHERE player = ?", "DELETE FROM player WHERE id = ?"})
+       {"DELETE FROM gift WHERE player = ?", "DELETE FROM score WHERE player = ?", "DELETE FROM entered WHERE player = ?",
+        "DELETE FROM helped WHERE player = ?", "DELETE FROM expelled WHERE player = ?", "DELETE FROM season WHERE player = ?",
+        "DELETE FROM best WHERE player = ?", "DELETE FROM brought WHERE player = ?", "DELETE FROM heard WHERE player = ?",
+        "DELETE FROM log WHERE player = ?", "DELETE FROM player WHERE id = ?"})
     change.Run(sql, player);
+  world.teamEvents.Forget(change, player);
   change.Run("INSERT INTO player(id, country) VALUES(?, ?)", player, world.options.country);  // his game may still call
 }
 
@@ -315,10 +294,23 @@ json Players::PostScore(Transaction& change, Call& call) {
   return {{"data", {{"notifyMark", world.gifts.NotifyMark(call.player)}}}};
 }
 
+// What brings all stars in this level; 0 for those that come again after the last one.
+int Players::StarScore(int level) const {
+  const json& order = world.content.ReadJson(world.options.assets + "/Configs/LevelConfigList.json");
+  for (const json& entry : order.value("levelSortingData", json::array())) {
+    if (entry.value("levelIndex", 0) != level) continue;
+    std::string file = world.options.assets + "/Levels/Normal/" + std::to_string(entry.value("levelConfigIndex", 0)) + ".txt";
+    json config = json::parse(ReadFile(file), nullptr, false, true);
+    if (config.is_object() && !config.value("starScore", json::array()).empty()) return config["starScore"].back();
+  }
+  return 0;
+}
+
 // What the copies of other accounts tell of this level: those of his team, then the best.
 json Players::RealScores(const std::string& player, int level) {
   constexpr int MOST = 20;
   json scores = json::array();
+  int best = StarScore(level);
   for (const json& row :
        database.Rows("SELECT player.id, username, avatarId, frameId, "
                      "MIN(CAST(json_extract(data, '$.bestScores[' || ?1 || ']') AS INTEGER), 999999999) AS score FROM backup "
@@ -330,8 +322,8 @@ json Players::RealScores(const std::string& player, int level) {
                       {"username", row["username"]},
                       {"avatarId", row["avatarId"]},
                       {"frameId", row["frameId"]},
-                      {"bestScoreRate", 0},
-                      {"bestScore", row["score"]}});
+                      {"bestScoreRate", best ? std::max(1, int(std::lround(100.0 * row["score"].get<int>() / best))) : 100},
+                      {"bestScore", row["score"]}});  // older games know only the rate
   return scores;
 }
 
@@ -366,6 +358,7 @@ void Players::TellRanks(Transaction& change, const std::string& room, const std:
   json told = database.One("SELECT month FROM told WHERE room = ?", room);
   if (told == json{{"month", Month(end)}}) return;
   change.Run("INSERT OR REPLACE INTO told VALUES(?, ?)", room, Month(end));
+  world.teams.ChooseHeads(change);
   if (told.is_null()) return;  // nobody was here to hear of it
 
   std::vector<Player> all = Ranking(end), local = all;

@@ -25,9 +25,10 @@ class Players : public Part {
   // What he has reached by then, and the levels that he wins in a time. These also count for his team.
   int LevelOf(const Player& computed, int64_t time) const;
   static int Won(const Player& computed, int64_t from, int64_t to);
+  static std::string Month(int64_t time, int later = 0);  // a season, as "2026-12"; so many months later
   static int LeagueOf(int level) { return std::min(4, level / 100); }  // of a computed player
   static int NumberOf(const std::string& computed);  // by his id
-  static std::string HelpsOfWeek(int64_t time);  // the score that counts them
+  void CountHelp(Transaction& change, const std::string& helper);  // for this week
   std::string NameOf(const std::string& player);
   int AvatarOf(const std::string& player);
   // The best first; of one country when it is named.
@@ -40,8 +41,6 @@ class Players : public Part {
   // His progress goes on as another player's, who may have come further with another one: its levels were won before, and count as had
   // once he comes with as many.
   void HandOnBest(Transaction& change, const std::string& from, const std::string& to);
-  // One person may do this so often in a day, on however many accounts: more than any family does. On a developer's server, always.
-  bool IsWithinDay(Transaction& change, const std::string& person, const char* thing, int64_t times = 1);
   // Who has deleted his data, or whom nobody plays any more: his name, scores and mail are gone.
   void Forget(Transaction& change, const std::string& player);
   // The gifts of the last season, once it is over.
@@ -58,8 +57,8 @@ class Players : public Part {
 
  private:
   int Brought(const std::string& player);
+  int StarScore(int level) const;
   json RealScores(const std::string& player, int level);
-  int64_t CountWon(Transaction& change, const std::string& person, int64_t levels);
   static json PlayerRow(const Player& player, int rank, const std::vector<Team>& teams);
   static json TeamRow(const Team& team, int rank);
   json RankingReply(Call& call, int64_t time, const std::string& country);

@@ -2,34 +2,27 @@
 
 #include <algorithm>
 
-#include "Chat.h"
-#include "Gifts.h"
-#include "Teams.h"
 #include "World.h"
 
 namespace home {
 
 static constexpr const char *CHEST = "TeamChest", *LEAGUE = "TeamChestLeague";
-static constexpr int MOST_POINTS = 100, MOST_GIFTS = 12;  // of one try by a developer; of one pack, by a whole family
+static constexpr int MOST_POINTS = 100;            // of one try by a developer
 static constexpr int64_t LATEST_PRIZE = 60 * DAY;  // for who comes back after a while
-
-// The points of who has left stand under the team's own name.
-static std::string FormerOf(const std::string& team) { return "former " + team; }
-// And how many of them are his, by the team and the event.
-static std::string LeftIn(const std::string& team, const std::string& course) { return "left " + team + " " + course; }
 
 // Equals share the better place. Who has no point yet has a place of his own: else all would be first as a week begins.
 class Places {
  public:
-  int Next(int points) {  // the best first
+  int Next(int points, bool isOther = false) {  // the best first; then others, who share no place with them
     count++;
-    if (points < 1 || points != last) place = count;
-    last = points;
+    if (points < 1 || points != last || isOther != wasOther) place = count;
+    last = points, wasOther = isOther;
     return place;
   }
 
  private:
   int count = 0, place = 0, last = 0;
+  bool wasOther = false;
 };
 
 // ---- Courses
@@ -163,23 +156,6 @@ void TeamEvents::NoteFormer(Transaction& change) {
     }
 }
 
-// They were named by the day on which their window began, and their number in it, until that window moved: "teamleague-20261130-3".
-static constexpr const char* OLD_ROUNDS = R"(
-SELECT name, 'teamleague-' || strftime('%Y%m%d', substr(name, 12, 4) || '-' || substr(name, 16, 2) || '-' || substr(name, 18, 2),
-  (7 * substr(name, 21)) || ' days') AS day
-FROM (SELECT event AS name FROM score UNION SELECT cause FROM gift)
-WHERE name GLOB 'teamleague-????????-[0-9]' AND day IS NOT NULL)";
-
-void TeamEvents::RenameRounds(Transaction& change) {
-  for (const json& round : database.Rows(OLD_ROUNDS)) {
-    change.Run("INSERT INTO score SELECT player, ?, score FROM score WHERE event = ? "
-               "ON CONFLICT(player, event) DO UPDATE SET score = score + excluded.score",
-               round["day"], round["name"]);
-    change.Run("DELETE FROM score WHERE event = ?", round["name"]);
-    change.Run("UPDATE OR IGNORE gift SET cause = ? WHERE cause = ?", round["day"], round["name"]);
-  }
-}
-
 // Small teams were stronger. What one had reached with a player in it stays.
 void TeamEvents::KeepReached(Transaction& change) {
   for (const json& row : database.Rows("SELECT DISTINCT team FROM player")) {
@@ -197,7 +173,7 @@ void TeamEvents::KeepReached(Transaction& change) {
           mate.pace = std::min(2.0, 10.0 / double(mates.size()));
           missing += Players::Won(mate, course.from, to);
         }
-        AddScore(change, FormerOf(row["team"]), course.id, missing);
+        AddFormer(change, row["team"], course, "", missing);
         time = course.from;
       }
   }
@@ -212,30 +188,26 @@ int TeamEvents::Points(const Player& player, const Course& course, int64_t time)
 }
 
 int TeamEvents::PointsOfFormer(const std::string& team, const Course& course) {
-  return Points({.id = FormerOf(team)}, course, course.to);
+  return database.One("SELECT IFNULL(SUM(score), 0) AS score FROM former WHERE team = ? AND event = ?", team, course.id)["score"];
 }
 
 int TeamEvents::Total(const std::string& team, const Standings& standing, const Course& course) {
   int total = PointsOfFormer(team, course);
-  for (const auto& each : standing) total += each.second;
+  for (const Place& each : standing) total += each.points;
   return total;
 }
-
-static std::string Before(const std::string& course) { return course + "-before"; }
 
 void TeamEvents::OnEnter(Transaction& change, const std::string& player, const std::string& team) {
   for (const char* type : {CHEST, LEAGUE}) {
     std::vector<Course> rounds = Open(change, type);
     if (rounds.empty()) continue;
     const Course& course = rounds.back();
-    if (type == CHEST) {
-      int total = Total(team, Standing(team, course, Now()), course);
-      change.Run("INSERT OR REPLACE INTO score VALUES(?, ?, ?)", player, Before(course.id), total);
-    }
-    std::string left = LeftIn(team, course.id);
-    int own = Points({.id = player}, {.id = left}, Now());
-    change.Run("UPDATE score SET score = score - ? WHERE player = ? AND event = ?", own, FormerOf(team), course.id);
-    change.Run("UPDATE OR REPLACE score SET event = ? WHERE player = ? AND event = ?", course.id, player, left);
+    if (type == CHEST)
+      change.Run("INSERT OR REPLACE INTO entered VALUES(?, ?, ?)", player, course.id,
+                 Total(team, Standing(team, course, Now()), course));
+    change.Run("INSERT OR REPLACE INTO score SELECT player, event, score FROM former WHERE team = ? AND event = ? AND player = ?",
+               team, course.id, player);
+    change.Run("DELETE FROM former WHERE team = ? AND event = ? AND player = ?", team, course.id, player);
   }
 }
 
@@ -245,18 +217,26 @@ void TeamEvents::OnLeave(Transaction& change, const Player& member) {
     EndRound(change, member.id);
     for (const Course& chest : Open(change, CHEST)) GiveChests(change, member.id, chest);
   }
-  for (const char* type : {CHEST, LEAGUE})
-    for (const Course& round : Open(change, type)) {
-      AddScore(change, FormerOf(member.team), round.id, Points(member, round, Now()));
-      change.Run("UPDATE OR REPLACE score SET event = ? WHERE player = ? AND event = ?", LeftIn(member.team, round.id), member.id,
-                 round.id);
-    }
+  // Also those of weeks that are over: his mates may not have looked since, and his next ones had no part in them.
+  for (const json& row : database.Rows("SELECT id, begins, ends FROM course WHERE ends > ?", Now() - LATEST_PRIZE)) {
+    Course round{.id = row["id"], .from = row["begins"], .to = row["ends"]};
+    AddFormer(change, member.team, round, member.id, Points(member, round, Now()));
+    change.Run("DELETE FROM score WHERE player = ? AND event = ?", member.id, round.id);
+  }
 }
 
-void TeamEvents::AddScore(Transaction& change, const std::string& who, const std::string& event, int64_t points) {
+void TeamEvents::AddFormer(Transaction& change, const std::string& team, const Course& course, const std::string& whose,
+                           int64_t points) {
   if (points <= 0) return;
-  change.Run("INSERT INTO score VALUES(?, ?, ?) ON CONFLICT(player, event) DO UPDATE SET score = score + excluded.score", who,
-             event, points);
+  change.Run("INSERT INTO former VALUES(?, ?, ?, ?) ON CONFLICT(team, event, player) DO UPDATE SET score = score + excluded.score",
+             team, course.id, whose, points);
+}
+
+void TeamEvents::Forget(Transaction& change, const std::string& player) {
+  change.Run("INSERT INTO former SELECT team, event, '', score FROM former WHERE player = ? "
+             "ON CONFLICT(team, event, player) DO UPDATE SET score = score + excluded.score",
+             player);
+  change.Run("DELETE FROM former WHERE player = ?", player);
 }
 
 bool TeamEvents::HasHelped(const std::string& player, const Course& course) {
@@ -265,17 +245,23 @@ bool TeamEvents::HasHelped(const std::string& player, const Course& course) {
 
 TeamEvents::Standings TeamEvents::Standing(const std::string& team, const Course& course, int64_t time) {
   Standings standing;
-  for (const Player& each : world.teams.Members(team)) standing.emplace_back(each, Points(each, course, time));
-  std::stable_sort(standing.begin(), standing.end(), [](const auto& a, const auto& b) { return a.second > b.second; });
+  for (const Player& each : world.teams.Members(team)) standing.push_back({each, Points(each, course, time)});
+  std::ranges::stable_sort(standing, std::greater(), &Place::points);
+  auto plays = [](const Place& each) { return !each.player.computed; };
+  json gone = database.One(
+      "SELECT COUNT(*) AS friends FROM former WHERE team = ? AND event = ? AND player IN (SELECT id FROM player)", team, course.id);
+  bool hasFriends = std::ranges::count_if(standing, plays) + gone["friends"].get<int>() > 1;
+  if (hasFriends) std::ranges::stable_partition(standing, plays);
+  Places places;
+  for (Place& each : standing) each.rank = places.Next(each.points, hasFriends && each.player.computed);
   return standing;
 }
 
-static json MemberRows(const auto& standing) {
+json TeamEvents::MemberRows(const Standings& standing) {
   json rows = json::array();
-  Places places;
-  for (const auto& [member, points] : standing)
+  for (const auto& [member, points, rank] : standing)
     rows.push_back({{"userid", member.id},
-                    {"rank", places.Next(points)},
+                    {"rank", rank},
                     {"score", points},
                     {"username", member.name},
                     {"avatarId", member.avatar},
@@ -290,7 +276,10 @@ void TeamEvents::AddPoints(Transaction& change, const std::string& player, int64
       for (const json& info : world.options.developer ? infos : json::array())
         if (info.is_object() && info.value("eventId", "") == course.window)
           tried += std::clamp(info.value("score", 0), 0, MOST_POINTS) * std::clamp(info.value("mul", 1), 0, MOST_POINTS);
-      AddScore(change, player, course.id, levels + std::min<int64_t>(tried, MOST_POINTS));
+      int64_t points = levels + std::min<int64_t>(tried, MOST_POINTS);
+      if (points <= 0) continue;
+      change.Run("INSERT INTO score VALUES(?, ?, ?) ON CONFLICT(player, event) DO UPDATE SET score = score + excluded.score",
+                 player, course.id, points);
     }
 }
 
@@ -321,18 +310,17 @@ json TeamEvents::GiveChests(Transaction& change, const std::string& player, cons
   if (own["joined"] > course.to || !HasHelped(player, course)) return ids;
   Team team = world.teams.Find(own["team"]);
   Standings standing = Standing(team.id, course, std::min(Now(), course.to));
-  int total = Total(team.id, standing, course), before = Points({.id = player}, {.id = Before(course.id)}, Now());
-  Places places;
-  int rank = 0;
-  for (const auto& [member, points] : standing) {
-    rank = places.Next(points);
-    if (member.id == player) break;
+  int total = Total(team.id, standing, course), rank = 0;
+  for (const Place& each : standing) {
+    rank = each.rank;
+    if (each.player.id == player) break;
   }
+  json entered = database.One("SELECT total FROM entered WHERE player = ? AND event = ?", player, course.id);
 
   for (const Row& level : course.levels) {
     int full = Content::Number(level.at("finishScore"));
     if (total < full) break;
-    if (own["joined"] > course.from && before >= full) continue;
+    if (own["joined"] > course.from && !entered.is_null() && entered["total"] >= full) continue;  // it was full as he came
     Row reward = course.Reward(level.at("chestLevel"), rank);
     if (reward.empty()) continue;  // the table has nothing for this chest
     json items = Content::Items(reward);
@@ -472,11 +460,9 @@ void TeamEvents::ShareGift(Transaction& change, const Call& call, const json& re
   if (sale.id.empty() && isRecent) sale = FindSale(type);  // its line has been edited since
   if (team.empty() || window.empty() || sale.id.empty()) return;
   json goods = isPass ? world.content.Read("rewards.json").at("pass") : GoodsForMates(sale, pack);
-  std::string bought = "bought-" + pack + "-" + FindSale(type).id;
-  // Nobody pays more often than that: they are invented, and leave no trace.
-  if (goods.empty() || Points({.id = call.Person()}, {.id = bought}, Now()) >= MOST_GIFTS * world.options.people) return;
-  if (!change.Run("INSERT OR IGNORE INTO score VALUES('', ?, 1)", cause)) return;
-  AddScore(change, call.Person(), bought, 1);
+  if (goods.empty() || database.Has("SELECT id FROM payment WHERE id = ?", cause)) return;
+  if (!world.limits.CountPayment(change, call.Person(), pack, FindSale(type).id)) return;  // it is invented, and leaves no trace
+  change.Run("INSERT INTO payment VALUES(?)", cause);
   Gift gift{cause,
             isPass ? Gift::Pass : Gift::TeamGift,
             goods,

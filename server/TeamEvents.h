@@ -11,7 +11,6 @@ class TeamEvents : public Part {
  public:
   using Part::Part;
   // ---- What older servers wrote, at the start
-  void RenameRounds(Transaction& change);
   void KeepReached(Transaction& change);
   void NoteFormer(Transaction& change);
 
@@ -20,7 +19,8 @@ class TeamEvents : public Part {
   void OnEnter(Transaction& change, const std::string& player, const std::string& team);
   void OnLeave(Transaction& change, const Player& member);
   void AddPoints(Transaction& change, const std::string& player, int64_t levels, const json& infos);
-  void AddScore(Transaction& change, const std::string& who, const std::string& event, int64_t points);
+  // His team keeps his points, and he has none any more.
+  void Forget(Transaction& change, const std::string& player);
   // Who has not looked since the last chests were filled finds their gifts in his mail, also when others have been filled since.
   void EndChests(Transaction& change, const std::string& player);
   // The prize of the last round in which he has won a level, by the team's place in its league.
@@ -50,7 +50,11 @@ class TeamEvents : public Part {
     std::string level, next;
     int score = 0, finish = 0;
   };
-  using Standings = std::vector<std::pair<Player, int>>;
+  struct Place {
+    Player player;
+    int points = 0, rank = 0;
+  };
+  using Standings = std::vector<Place>;
 
   std::vector<Course> Planned(const std::string& type, int64_t time);  // by the calendar: the rounds of the window then, so far
   bool ReadTables(Course& course);
@@ -70,7 +74,10 @@ class TeamEvents : public Part {
   bool HasHelped(const std::string& player, const Course& course);
   int PointsOfFormer(const std::string& team, const Course& course);
   int Total(const std::string& team, const Standings& standing, const Course& course);
-  Standings Standing(const std::string& team, const Course& course, int64_t time);  // the best first
+  // The best first. Where friends are, they stand before computed mates: the places and their prizes are theirs.
+  Standings Standing(const std::string& team, const Course& course, int64_t time);
+  static json MemberRows(const Standings& standing);
+  void AddFormer(Transaction& change, const std::string& team, const Course& course, const std::string& whose, int64_t points);
   json GiveChests(Transaction& change, const std::string& player, const Course& course);
   std::vector<League> Leagues(const Course& last);
 };

@@ -2,12 +2,6 @@
 
 #include <set>
 
-#include "Chat.h"
-#include "Content.h"
-#include "Mates.h"
-#include "Players.h"
-#include "TeamEvents.h"
-#include "Words.h"
 #include "World.h"
 #include "framework/util/PlayerText.h"
 
@@ -15,12 +9,7 @@ namespace home {
 
 static constexpr size_t MOST_MEMBERS = 50;
 static constexpr int64_t REPEAT = 60;  // the same wish again within this time is the same call
-static constexpr const char* REMOVED = "removed";  // a score, until he enters another team
-// The mates of founded teams, each with a score that is the time of his coming. Some are still to come.
-static constexpr size_t MOST_MATES = 19;
-static const std::string MATE_OF = "mate of ";
-static constexpr const char* MATES = "SELECT player, substr(event, 9) AS team, score AS joined FROM score "
-                                     "WHERE player GLOB 'neighbour-*' AND event GLOB 'mate of *'";
+static constexpr size_t FIRST_MATES = 4, MOST_MATES = 19;  // of a founded team
 
 std::vector<Team> Teams::All() {
   std::vector<Team> teams;
@@ -83,6 +72,12 @@ static void FillReadyTeams(std::vector<Team> teams, std::vector<Player*> waiting
   }
 }
 
+std::set<std::pair<std::string, std::string>> Teams::Removed() {
+  std::set<std::pair<std::string, std::string>> removed;
+  for (const json& row : database.Rows("SELECT * FROM removed")) removed.emplace(row["team"], row["player"]);
+  return removed;
+}
+
 void Teams::PutIntoTeams(std::vector<Player>& computed, int64_t time) {
   std::vector<Team> ready = All();
   std::erase_if(ready, [](const Team& each) { return each.founded; });
@@ -90,9 +85,12 @@ void Teams::PutIntoTeams(std::vector<Player>& computed, int64_t time) {
   for (Player& each : computed)
     if (FirstLevel(each) >= Players::TEAMS_OPEN && !IsFree(each)) waiting.push_back(&each);
   FillReadyTeams(ready, waiting);
+  const std::set<std::pair<std::string, std::string>> removed = Removed();
+  for (Player* each : waiting)
+    if (removed.contains({each->team, each->id})) each->team.clear();
 
   std::map<std::string, json> mates;
-  for (const json& row : database.Rows(MATES)) mates[row["player"]] = row;
+  for (const json& row : database.Rows("SELECT * FROM mate")) mates[row["player"]] = row;
   for (Player& each : computed) {
     auto mate = mates.find(each.id);
     if (mate == mates.end() || mate->second["joined"] > time) continue;
@@ -105,8 +103,8 @@ void Teams::PutIntoTeams(std::vector<Player>& computed, int64_t time) {
 
 // The first ones come soon, then one a day.
 static int64_t JoinsAfter(size_t mate) {
-  constexpr int64_t FIRST[] = {120, 300, 900, 3600};
-  return mate < std::size(FIRST) ? FIRST[mate] : int64_t(mate - std::size(FIRST) + 1) * DAY;
+  constexpr int64_t FIRST[FIRST_MATES] = {120, 300, 900, 3600};
+  return mate < FIRST_MATES ? FIRST[mate] : int64_t(mate - FIRST_MATES + 1) * DAY;
 }
 
 // Who may come into founded teams; each team begins with others.
@@ -120,79 +118,109 @@ struct FreePlayers {
 };
 
 static void Write(Transaction& change, const Player& mate, const std::string& team, int64_t joins) {
-  change.Run("INSERT OR REPLACE INTO score VALUES(?, ?, ?)", mate.id, MATE_OF + team, joins);
+  change.Run("INSERT OR REPLACE INTO mate VALUES(?, ?, ?)", mate.id, team, joins);
 }
 
 struct Teams::Founded {
   std::vector<Team> teams;
   FreePlayers free;
-  std::set<std::string> played;               // somebody who plays is in them
+  std::map<std::string, size_t> players;      // who play, by team
   std::map<std::string, std::string> teamOf;  // by the mate
-  std::map<std::string, size_t> sizes;        // with those who were removed: nobody comes in their place
-  std::set<std::pair<std::string, std::string>> removed;  // a team and its former mate
+  std::map<std::string, size_t> sizes;        // mates, with those who were removed: nobody comes in their place
+  std::map<std::string, int64_t> late;        // when the next of those may come for whom the team was closed
+  std::set<std::pair<std::string, std::string>> removed;
+  size_t PlayersIn(const std::string& team) const {
+    auto found = players.find(team);
+    return found == players.end() ? 0 : found->second;
+  }
 };
 
 Teams::Founded Teams::ReadFounded() {
-  Founded founded{.teams = All(), .free = FreePlayers(world.players.Everybody(Now()))};
+  Founded founded{.teams = All(), .free = FreePlayers(world.players.Everybody(Now())), .removed = Removed()};
   std::erase_if(founded.teams, [](const Team& each) { return !each.founded; });
-  for (const json& row : database.Rows("SELECT DISTINCT team FROM player")) founded.played.insert(row["team"]);
-  for (const json& row : database.Rows(MATES)) {
+  for (const json& row : database.Rows("SELECT team, COUNT(*) AS players FROM player GROUP BY team"))
+    founded.players[row["team"]] = row["players"];
+  for (const json& row : database.Rows("SELECT * FROM mate")) {
     founded.teamOf[row["player"]] = row["team"];
     founded.sizes[row["team"]]++;
   }
-  for (const json& row : database.Rows("SELECT * FROM removed")) {
-    founded.removed.emplace(row["team"], row["player"]);
-    founded.sizes[row["team"]]++;
-  }
+  for (const auto& [team, player] : founded.removed) founded.sizes[team]++;
   return founded;
 }
 
 void Teams::Invite(Transaction& change) {
-  change.Run("DELETE FROM score WHERE player GLOB 'neighbour-*' AND event GLOB 'mate of *' AND score > ?", Now());
+  change.Run("DELETE FROM mate WHERE joined > ?", Now());
+  MakeRoom(change);
   Founded founded = ReadFounded();
   // There are not enough for all: teams that no player is in any more get those who are left, and give theirs away.
   for (bool isPlayed : {true, false})
-    for (size_t at = 0; at < founded.teams.size(); at++) {
-      const Team& team = founded.teams[at];
-      if (team.type == Team::Public && founded.played.contains(team.id) == isPlayed) InviteTo(change, founded, at);
-    }
+    for (size_t size = 0; size < MOST_MATES; size++)
+      for (size_t at = 0; at < founded.teams.size(); at++) {
+        const Team& team = founded.teams[at];
+        size_t mates = founded.sizes[team.id], players = founded.PlayersIn(team.id);
+        bool hasRoom = mates == size && mates + players < MOST_MEMBERS - 1;
+        if (team.type == Team::Public && hasRoom && (players > 0) == isPlayed) InviteOne(change, founded, at);
+      }
 }
 
-void Teams::InviteTo(Transaction& change, Founded& founded, size_t at) {
-  constexpr int64_t LATE = 600;  // between those for whom the team was closed
+void Teams::InviteOne(Transaction& change, Founded& founded, size_t at) {
+  constexpr int64_t LATE = 600;
   const Team& team = founded.teams[at];
-  int64_t late = Now();
-  for (size_t mate = founded.sizes[team.id]; mate < MOST_MATES; mate++) {
-    int64_t joins = std::min(team.created, Now()) + JoinsAfter(mate);
-    if (joins < Now()) joins = std::exchange(late, late + LATE);
-    const Player* found = FindMate(founded, at, mate, joins);
-    if (!found) return;
-    if (!found->team.empty()) LetGo(change, *found);
-    Write(change, *found, team.id, joins);
-    founded.teamOf[found->id] = team.id;
+  size_t mate = founded.sizes[team.id];
+  int64_t joins = std::min(team.created, Now()) + JoinsAfter(mate), &late = founded.late[team.id];
+  bool isLate = joins < Now();
+  if (isLate) joins = std::max(late, Now());
+  const Player* found = FindMate(founded, at, mate, joins);
+  if (!found) return;
+  if (isLate) late = joins + LATE;
+  if (!found->team.empty()) {
+    LetGo(change, *found);
+    founded.sizes[found->team]--;
   }
+  Write(change, *found, team.id, joins);
+  founded.teamOf[found->id] = team.id;
+  founded.sizes[team.id]++;
 }
 
 const Player* Teams::FindMate(const Founded& founded, size_t at, size_t mate, int64_t joins) const {
   const Team& team = founded.teams[at];
   const Player* elsewhere = nullptr;
+  size_t fullest = mate < FIRST_MATES ? std::max<size_t>(mate + 1, 2) : MOST_MATES;  // who has more gives one
   for (size_t i = 0; i < founded.free.all.size(); i++) {
     const Player& each = founded.free.At(at, mate + i);
+    auto in = founded.teamOf.find(each.id);
+    if (in != founded.teamOf.end() && in->second != each.team) continue;  // he goes to another one just now
+    size_t size = 0;  // of his team
+    if (in != founded.teamOf.end()) size = founded.PlayersIn(in->second) ? founded.sizes.at(in->second) : MOST_MEMBERS;
+    if (size > 0 && size <= fullest) continue;
     int level = world.players.LevelOf(each, joins);
     if (level < team.requiredLevel || Players::LeagueOf(level) < team.requiredLeague) continue;
     if (founded.removed.contains({team.id, each.id})) continue;
-    auto in = founded.teamOf.find(each.id);
-    if (in == founded.teamOf.end()) return &each;
-    if (!elsewhere && !founded.played.contains(in->second)) elsewhere = &each;
+    if (size == 0) return &each;
+    fullest = size;
+    elsewhere = &each;
   }
-  return founded.played.contains(team.id) ? elsewhere : nullptr;
+  return founded.PlayersIn(team.id) ? elsewhere : nullptr;
+}
+
+void Teams::MakeRoom(Transaction& change) {
+  std::vector<Player> everybody = world.players.Everybody(Now());
+  std::map<std::string, size_t> sizes;
+  for (const Player& each : everybody) sizes[each.team]++;
+  std::ranges::stable_sort(everybody, std::greater(), &Player::joined);  // the last one goes first
+  for (const Player& each : everybody) {
+    if (!each.computed || each.team.empty() || sizes[each.team] < MOST_MEMBERS) continue;
+    LetGo(change, each);
+    if (!Find(each.team).founded) change.Run("INSERT OR IGNORE INTO removed VALUES(?, ?)", each.team, each.id);
+    sizes[each.team]--;
+  }
 }
 
 void Teams::LetGo(Transaction& change, const Player& mate) {
   world.teamEvents.OnLeave(change, mate);
   world.chat.Notice(change, mate.team, LEFT, mate.id);
   world.chat.LeaveRoom(change, mate.team, mate.id);
-  change.Run("DELETE FROM score WHERE player = ? AND event = ?", mate.id, MATE_OF + mate.team);
+  change.Run("DELETE FROM mate WHERE player = ?", mate.id);
 }
 
 // `removed` held all who were not in while a team was closed; of those who had to go its room has heard.
@@ -276,8 +304,7 @@ json Teams::MyTeamReply(const std::string& player) {
 json Teams::GetMine(Call& call) {
   if (!Of(call.player).empty()) return MyTeamReply(call.player);
   json told = json::array();
-  if (database.Has("SELECT score FROM score WHERE player = ? AND event = ?", call.player, REMOVED))
-    told.push_back({{"k", "Removed"}, {"v", "1"}});
+  if (database.Has("SELECT player FROM expelled WHERE player = ?", call.player)) told.push_back({{"k", "Removed"}, {"v", "1"}});
   return {{"statusCode", Invalid}, {"message", "in no team"}, {"info", {{"keyVals", told}}}};
 }
 json Teams::GetTeam(Call& call) { return {{"data", TeamReply(call.Asked("teamid"))}}; }
@@ -325,7 +352,7 @@ void Teams::Enter(Transaction& change, const std::string& player, const std::str
   world.mates.Tend(change, team);  // what they have said before he came stands above it
   world.teamEvents.OnEnter(change, player, team);
   change.Run("UPDATE player SET team = ?, role = ?, joined = ? WHERE id = ?", team, role, Now(), player);
-  change.Run("DELETE FROM score WHERE player = ? AND event = ?", player, REMOVED);
+  change.Run("DELETE FROM expelled WHERE player = ?", player);
   world.chat.Notice(change, team, JOINED, player);
   KeepLed(change);
 }
@@ -341,10 +368,22 @@ void Teams::Leave(Transaction& change, const std::string& player) {
   world.chat.CompleteRequests(change, team);
 }
 
+// That a mate has played last month tells that the clock is right: one that is ahead for an evening takes no team from anybody.
+void Teams::ChooseHeads(Transaction& change) {
+  std::string lastMonth = Players::Month(Now(), -1);
+  change.Run(
+      "UPDATE player SET role = ?1 WHERE role = ?2 AND NOT EXISTS "
+      "(SELECT month FROM season WHERE season.player = player.id AND month >= ?3) AND EXISTS "
+      "(SELECT month FROM season JOIN player AS mate ON mate.id = season.player WHERE mate.team = player.team AND month = ?3)",
+      Member, Head, lastMonth);
+  change.Run(
+      "UPDATE player SET role = ? WHERE id IN (SELECT (SELECT id FROM player WHERE team = team.id ORDER BY role, "
+      "NOT EXISTS (SELECT month FROM season WHERE season.player = player.id AND month >= ?), joined, rowid LIMIT 1) FROM team)",
+      Head, lastMonth);
+}
+
 void Teams::KeepLed(Transaction& change) {
-  change.Run("UPDATE player SET role = ? WHERE id IN (SELECT (SELECT id FROM player WHERE team = team.id "
-             "ORDER BY role, joined, rowid LIMIT 1) FROM team)",
-             Head);
+  ChooseHeads(change);
   change.Run("UPDATE team SET type = ? WHERE id NOT IN (SELECT team FROM player)", Team::Public);
   Invite(change);
 }
@@ -354,7 +393,11 @@ void Teams::TakeOver(Transaction& change, const std::string& from, const std::st
   change.Run("UPDATE player SET (team, role, joined, helpScore, lastHelp, lastPack) = "
              "(SELECT team, role, joined, helpScore, lastHelp, lastPack FROM player WHERE id = ?) WHERE id = ?",
              from, to);
-  change.Run("UPDATE OR REPLACE score SET player = ? WHERE player = ?", to, from);
+  for (const char* sql :
+       {"UPDATE OR REPLACE score SET player = ? WHERE player = ?", "UPDATE OR REPLACE entered SET player = ? WHERE player = ?",
+        "UPDATE OR REPLACE helped SET player = ? WHERE player = ?", "UPDATE OR IGNORE former SET player = ? WHERE player = ?"})
+    change.Run(sql, to, from);
+  change.Run("DELETE FROM expelled WHERE player = ?", to);
   change.Run("UPDATE player SET team = '', role = ? WHERE id = ?", Member, from);
 }
 
@@ -370,7 +413,7 @@ struct Wishes {
 };
 
 void Teams::CheckDay(Transaction& change, const Call& call) {
-  if (!world.players.IsWithinDay(change, call.Person(), "team")) throw Refusal{TooEarly, "too many teams for a day"};
+  if (!world.limits.Count(change, call.Person(), "team")) throw Refusal{TooEarly, "too many teams for a day"};
 }
 
 json Teams::Create(Transaction& change, Call& call) {
@@ -428,7 +471,7 @@ json Teams::Kick(Transaction& change, Call& call) {
       world.chat.CompleteRequests(change, team);
     } else {
       Leave(change, who);
-      change.Run("INSERT OR REPLACE INTO score VALUES(?, ?, 1)", who, REMOVED);
+      change.Run("INSERT OR IGNORE INTO expelled VALUES(?)", who);
     }
   }
   return {{"data", TeamReply(team)}};

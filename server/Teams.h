@@ -1,6 +1,7 @@
 // Teams.h: the teams of the neighbours, and those that players found.
 #pragma once
 #include <algorithm>
+#include <set>
 
 #include "Part.h"
 
@@ -37,6 +38,7 @@ class Teams : public Part {
   void TakeOver(Transaction& change, const std::string& from, const std::string& to);
   // A founded team belongs to its players: one of them always leads it, and when there is none, it is open to all.
   void KeepLed(Transaction& change);
+  void ChooseHeads(Transaction& change);  // who hasn't played for a month leaves it to others
   void WriteMates(Transaction& change);  // of founded teams, which older servers worked out at each call
 
   json GetMine(Call&);
@@ -49,18 +51,20 @@ class Teams : public Part {
   json Edit(Transaction&, Call&);
 
  private:
+  std::set<std::pair<std::string, std::string>> Removed();  // a team and its former mate, who doesn't come again
   json TeamReply(const std::string& team);
   json MyTeamReply(const std::string& player);
   void Enter(Transaction& change, const std::string& player, const std::string& team, eRole role);
   // Which computed players come into founded teams, and when: this is written down ahead, so that whoever is in stays, whatever its
-  // captain wants of others from then on.
+  // captain wants of others from then on. All teams get their first ones before any gets many.
   void Invite(Transaction& change);
   struct Founded;  // teams and their mates, as they are now
   Founded ReadFounded();
-  void InviteTo(Transaction& change, Founded& founded, size_t at);
-  // One who is in no team yet; else, where somebody plays, one from a team where nobody does.
+  void InviteOne(Transaction& change, Founded& founded, size_t at);
+  // One who is in no team yet; else, where somebody plays, one from a team where nobody does; for his first ones, from the fullest.
   const Player* FindMate(const Founded& founded, size_t at, size_t mate, int64_t joins) const;
   void LetGo(Transaction& change, const Player& mate);  // a computed one
+  void MakeRoom(Transaction& change);  // where a team is full, a computed mate goes: no player finds it closed for one
   void CheckDay(Transaction& change, const Call& call);  // refuses who fills team after team
   // The team that he is the head of; refuses all others.
   std::string LedTeam(const std::string& player);

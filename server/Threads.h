@@ -10,18 +10,13 @@
 #include <thread>
 
 class Threads : public httplib::TaskQueue {
-  using Clock = std::chrono::steady_clock;
   using Taken = decltype(std::declval<httplib::TaskQueue&>().enqueue({}));  // newer libraries ask whether there was room
 
  public:
-  explicit Threads(std::function<void()> makeRoom) : makeRoom(std::move(makeRoom)) {}
+  explicit Threads(std::function<void()> makeRoom) : makeRoom(std::move(makeRoom)), keeper([this] { KeepRoom(); }) {}
   Taken enqueue(std::function<void()> task) override {
     std::lock_guard guard(lock);
     tasks.push_back(std::move(task));
-    if (idle < tasks.size() && count >= MOST && Clock::now() - madeRoom > std::chrono::seconds(1)) {
-      makeRoom();
-      madeRoom = Clock::now();
-    }
     if (idle >= tasks.size() || count >= MOST) {
       wake.notify_one();
     } else {
@@ -34,7 +29,10 @@ class Threads : public httplib::TaskQueue {
     std::unique_lock guard(lock);
     ends = true;
     wake.notify_all();
+    over.notify_all();
     over.wait(guard, [this] { return count == 0; });
+    guard.unlock();
+    keeper.join();
   }
 
  private:
@@ -53,13 +51,23 @@ class Threads : public httplib::TaskQueue {
     }
     if (--count == 0) over.notify_all();
   }
+  // Once a second, as long as somebody waits: when all files are taken, too, nobody can even knock.
+  void KeepRoom() {
+    std::unique_lock guard(lock);
+    while (!over.wait_for(guard, std::chrono::seconds(1), [this] { return ends; })) {
+      if (tasks.empty() || count < MOST) continue;
+      guard.unlock();
+      makeRoom();
+      guard.lock();
+    }
+  }
 
   static constexpr size_t MOST = 900;  // of the 1,024 files that a program may hold
   const std::function<void()> makeRoom;
-  Clock::time_point madeRoom;
   std::mutex lock;
   std::condition_variable wake, over;
   std::deque<std::function<void()>> tasks;
   size_t count = 0, idle = 0;
   bool ends = false;
+  std::thread keeper;  // the last one: it begins at once
 };

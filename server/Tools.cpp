@@ -3,7 +3,6 @@
 #include <filesystem>
 #include <set>
 
-#include "Content.h"
 #include "Files.h"
 #include "World.h"
 

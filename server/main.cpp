@@ -76,7 +76,7 @@ static std::optional<Start> ReadArguments(int count, char** arguments) {
   Start start;
   if (std::string country = Country(); !country.empty()) start.options.country = country;
   else start.options.isCountryKnown = false;
-  start.options.owner = ::getuid();
+  start.options.owner = LoginOf(::getuid());
   for (int i = 1; i < count; i++) {
     std::string option = arguments[i];
     std::optional<int> number;
@@ -144,6 +144,14 @@ static bool TakePort(httplib::Server& sockets, int port, bool standsBy) {
   return true;
 }
 
+// No game packs what it sends, asks for parts of a file, or sends without saying how much: a few letters of such a call could take all the
+// memory that there is.
+static bool IsPlain(const httplib::Request& request) {
+  for (const char* name : {"Content-Encoding", "Transfer-Encoding", "Range"})
+    if (request.has_header(name)) return false;
+  return request.method == "GET" || request.method == "HEAD" || request.has_header("Content-Length");
+}
+
 // A page in a browser could lead its own name to this address, and read what it is not meant to: such callers name another
 // host, or the page that they come from.
 static bool IsFromHere(const httplib::Request& request) {
@@ -158,10 +166,10 @@ static HomeServer::Reply Handle(HomeServer& server, const HomeServer::Request& a
   constexpr int FEW = 4;
   static std::atomic<int> callers = 0;
   static std::mutex lock;
-  static std::map<int64_t, std::mutex> turns;  // by user
+  static std::map<std::string, std::mutex> turns;  // by user
   std::unique_lock<std::mutex> turn;
   if (callers >= FEW) {
-    int64_t user = asked.user ? *asked.user : UserOfCaller(request.remote_addr, request.remote_port, port);
+    std::string user = asked.user ? *asked.user : LoginOfCaller(request.remote_addr, request.remote_port, port);
     std::unique_lock guard(lock);
     std::mutex& own = turns[user];
     guard.unlock();
@@ -176,7 +184,7 @@ static HomeServer::Reply Handle(HomeServer& server, const HomeServer::Request& a
 static void Answer(HomeServer& server, int port, const httplib::Request& request, httplib::Response& response) {
   HomeServer::Request asked{request.method, request.target, request.body, request.get_header_value("authorization"),
                             request.get_header_value("x-data-hash")};
-  if (request.method != "GET") asked.user = UserOfCaller(request.remote_addr, request.remote_port, port);
+  if (request.method != "GET") asked.user = LoginOfCaller(request.remote_addr, request.remote_port, port);
   HomeServer::Reply reply = Handle(server, asked, request, port);
   if (!reply.waits) {
     response.status = reply.http;
@@ -200,16 +208,18 @@ static void Answer(HomeServer& server, int port, const httplib::Request& request
 }
 
 static bool Serve(httplib::Server& sockets, HomeServer& server, int port, bool isDeveloper) {
-  constexpr size_t LARGEST_BODY = 1 << 20, LARGEST_PICTURE = 32 << 20;  // developers send whole pictures
+  // An account's copy has less, and 900 callers who send one and never end it have no more than ./serve allows. Developers send pictures.
+  constexpr size_t LARGEST_BODY = 384 << 10, LARGEST_PICTURE = 32 << 20;
   sockets.new_task_queue = [port] { return new Threads([port] { EndCallsOfBusiest(port); }); };
   sockets.set_payload_max_length(isDeveloper ? LARGEST_PICTURE : LARGEST_BODY);
   sockets.set_read_timeout(10);
   sockets.set_keep_alive_timeout(1);
   sockets.set_tcp_nodelay(true);
   sockets.set_pre_routing_handler([](const httplib::Request& request, httplib::Response& response) {
-    // No game packs what it sends, and a few packed letters could become more than there is memory.
-    if (IsFromHere(request) && !request.has_header("Content-Encoding")) return httplib::Server::HandlerResponse::Unhandled;
+    if (IsFromHere(request) && IsPlain(request)) return httplib::Server::HandlerResponse::Unhandled;
     response.status = 403;
+    // An answer that breaks off ends the connection: what such a caller still sends would be read as the next call, from nobody.
+    response.set_chunked_content_provider("text/plain", [](size_t, httplib::DataSink&) { return false; });
     return httplib::Server::HandlerResponse::Handled;
   });
   auto answer = [&](const httplib::Request& request, httplib::Response& response) { Answer(server, port, request, response); };

@@ -53,6 +53,7 @@ const Slip SLIPS[] = {
     {"events.json", "\"Starter Bundle\"", "\"Starter Bundel\"", "perhaps \"Starter Bundle\""},
     {"events.json", "\"WaitNextTime\"", "\"WaitNextTme\"", "perhaps \"WaitNextTime\""},
     {"events.json", R"("BattleFee": "#")", "\"BattleFee\": \"some\"", "it is a number"},
+    {"events.json", "\"TargetBoosterType\": \"ColorBomb\"", "\"TargetBoosterType\": \"Boomerang\"", "there are ColorBomb, Clock"},
     {"events.json", "\"Unlock_Level_Quest\": #", "\"Unlock_Level_Quest\": -33", "it is a level"},
     {"events.json", R"("id": "teamgift", )", "\"id\": \"teamgift\", \"sever\": true, ", "perhaps \"server\""},
     {"liveops/data/GOfferSettings.csv", "2,RemoveAds,RemoveAds", "2,RemoveAd,RemoveAds", "no line with the id \"2_RemoveAd\""},
@@ -103,6 +104,7 @@ const Slip SLIPS[] = {
     {"tables/festival.csv", "\n(4,#,\\w+),#", "\n$1,0", "gives nothing"},
     {"tables/pass_chests.csv", "(\\w+;\\w+,#);#,", "$1,", "2 kinds, 1 amounts"},
     {"tables/combo.csv", "Combo Pack 2,", "Combo Pack Two,", "the store has no pack \"Combo Pack Two\""},
+    {"tables/combo.csv", "Combo Pack 3,Coin", "Combo Pack 3,Coin", "there is room for 3 packs"},  // with the one that it lacks
     {"tables/contest_rewards.csv", "\n2-", "\n3-", "it must begin with 2"},
     {"tables/league.csv", "(Stone,#,0-100),#", "$1,640", "percent"},
     {"tables/spin_cost.csv", "\n2,", "\n,", "the table ends with the first row whose first cell is empty"},

@@ -697,9 +697,9 @@ def dinosaur():
 def frying_pan():
     """Two eggs, and bacon between them."""
     eggs = [(-.15, 2.2), (.45, -.4)]
-    pan, handle = ring(0, .9, 2.6, 3.0), strip(stretch(54, (2.1, -3.3), (.9, -1.75)), .5)
+    pan, handle = ring(0, .9, 2.6, 3.0), strip(stretch(54, (.9, -1.75), (2.1, -3.3)), .5)
     white = lambda x, y: any(math.hypot(x - a, y - b) < 1.12 + .1 * math.sin(3 * math.atan2(y - b, x - a) + a * 5) for a, b in eggs)
-    slice = stretch(54, (1.7, 1.45), (-.95, .65))
+    slice = stretch(54, (-.95, .65), (1.7, 1.45))
     lay('FryingPan', [pan, handle], parts(
         ('#fff0d8', both(band(slice, 1.0), lambda x, y: not band(slice, .8)(x, y))), ('#e0584c', band(slice, 1.24)),
         *(('#ffac20', oval(x, y, .86)) for x, y in eggs), ('#fffaf0', white), ('#c87848', lambda x, y: y < -2.15), rest='#585468'), '#302c40', .9)
@@ -718,10 +718,10 @@ def rainbow():
 def diamond():
     """Its facets, light and dark in turns."""
     gem = stretch(56, (-1.5, 3.3), (-2.05, 1.75)) + [(-2.1, 1.95)]
-    facets = [(0, -1.95), (-1.1, 1.85), (0, 3.3), (1.1, 1.85), (0, -1.95)], [(-2.25, 1.85), (2.25, 1.85)], [(-1.1, 1.85), (-1.5, 3.3)], [(1.1, 1.85), (1.5, 3.3)]
+    facets = [(0, -2.95), (-1.1, 1.85), (0, 3.3), (1.1, 1.85), (0, -2.95)], [(-2.25, 1.85), (2.25, 1.85)], [(-1.1, 1.85), (-1.5, 3.3)], [(1.1, 1.85), (1.5, 3.3)]
     sparks = [star(x, y, size, 4, .3) for x, y, size in ((2.45, 3.4, .5), (-2.5, .2, .4), (2.1, -.9, .35))]
     lay('Diamond', [gem, *sparks], parts(
-        *(('#ffffff', within(spark)) for spark in sparks), ('#b0ecff', lambda x, y: y > 1.85 and abs(x) > (3.3 - y) * .76), ('#d8f8ff', above(1.85)), ('#90dcf8', lambda x, y: abs(x) < (y + 1.95) * .29), rest='#50b0e8'), '#28609c', .92, more=ink('#ffffff', 9, *facets))
+        *(('#ffffff', within(spark)) for spark in sparks), ('#b0ecff', lambda x, y: y > 1.85 and abs(x) > (3.3 - y) * .76), ('#d8f8ff', above(1.85)), ('#90dcf8', lambda x, y: abs(x) < (y + 2.95) * .23), rest='#50b0e8'), '#28609c', .92, more=ink('#ffffff', 9, *facets))
 
 
 @below(57)
@@ -1380,10 +1380,10 @@ def melon():
     lay('Melon', [stretch(141, (-3.0, 1.3), (3.0, 1.3))], parts(('#ff7478', oval(0, 1.3, 2.42, 3.0)), ('#fffae0', oval(0, 1.3, 2.7, 3.4)), rest='#7cd07c'), more=seeds)
 
 
-@below(147)
+@below(150)
 def beach_bag():
     """Woven of straw, with a strap that runs up both sides."""
-    strap, bag = strip(stretch(147, (-2.15, -.1), (2.15, .5)), .4), soft((-1.9, .15), (0, .05), (1.9, .15), (2.0, -1.8), (1.75, -3.8), (0, -3.95), (-1.75, -3.8), (-2.0, -1.8))
+    strap, bag = strip(stretch(150, (-2.15, -.1), (2.15, .5)), .4), soft((-1.9, .15), (0, .05), (1.9, .15), (2.0, -1.8), (1.75, -3.8), (0, -3.95), (-1.75, -3.8), (-2.0, -1.8))
     weave = lambda x, y: (round((x + 9) / .22) + round((y + 9) / .16)) % 2 == 0
     lay('BeachBag', [strap, bag], parts(
         ('#f06458', within(strap)), ('#ffffff', lambda x, y: abs(y + .15) < .12 or abs(y + 2.35) < .1), ('#30b0a8', lambda x, y: -2.25 < y < -1.65), ('#f0c878', weave), rest='#ffe0a0'), '#8c5030', .92)

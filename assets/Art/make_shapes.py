@@ -472,7 +472,7 @@ puffs = (-2.35, 3.1, .55), (-1.6, 3.3, .7), (-.65, 3.4, .7), (.4, 3.42, .72), (1
 lay('Tree', area('#3c8444', (-.5, 3.2), (.5, 3.2), (.4, 1.0), (.46, -1.7), (.85, -2.85), (-.85, -2.85), (-.46, -1.7), (-.4, 1.0)) + area('#6cbc50', (-.42, 3.2), (.42, 3.2), (.32, 1.0), (.38, -1.7), (.7, -2.75), (-.7, -2.75), (-.38, -1.7), (-.32, 1.0))
     + strokes('#a8e070', 5, [(-.15, 2.6), (-.1, .6)], [(.2, 1.6), (.15, -.8)], [(-.2, 0), (-.25, -1.5)]) + ''.join(ellipse(x, y, r + more, r + more, color) for more, color in ((.07, '#74b4e4'), (0, '#ffffff')) for x, y, r in puffs)
     + ''.join(strokes('#304838', 82, road(124, i)) + strokes(skin, 72, road(124, i)) + strokes(stripe, 16, *ties(124, .7, .46, i)) for i, (skin, stripe) in enumerate((('#f08058', '#ffe070'), ('#50b480', '#a068d0')))))
-lay('Slingshot', band(137, '#6c4030', 76, (-1.85, 3.1), (1.9, 2.8)) + band(137, '#c08454', 66, (-1.85, 3.1), (1.9, 2.8)) + strokes('#e0606c', 10, [(-1.95, 2.6), (-.4, 1.75)], [(1.95, 2.6), (.4, 1.75)]))
+lay('Slingshot', band(140, '#6c4030', 76, (-1.85, 3.1), (1.9, 2.8)) + band(140, '#c08454', 66, (-1.85, 3.1), (1.9, 2.8)) + strokes('#e0606c', 10, [(-1.95, 2.6), (-.4, 1.75)], [(1.95, 2.6), (.4, 1.75)]))
 SEALS = (-1.4, 1.35), (1.4, -3.45), (1.4, 1.35), (-1.4, -3.45)
 draw('Seals', [outline(139, i) for i in range(4)], '#c4ccec', '#7484b0',
      ''.join(ellipse(x + side * .15, y + .95, .2, .15, '#f0f4ff') + strokes('#5c6890', 2.5, [(x + side * .2, y + .97), (x + side * .5, y + 1.05)], [(x + side * .2, y + .9), (x + side * .5, y + .87)]) for x, y in SEALS for side in (-1, 1))
@@ -518,7 +518,7 @@ bolt = [(.35, .5), (-.75, -.75), (-.2, -.75), (-.75, -2.2), (.95, -.35), (.3, -.
 puffs = [(x, y, .42 + .16 * (i % 3 == 0)) for i, (x, y) in enumerate(road(130)[:57:3])]
 draw('Thundercloud', [around(*road(130)[:57])], '#a8b8d8', '#4c5c8c', strokes('#d8e4f8', 8, arc(-1.0, 2.3, .6, .6, 60, 170), arc(.9, 2.5, .6, .6, 20, 110)), under=strokes('#8c5c18', 10, bolt) + area('#ffe050', *bolt)
      + ''.join(ellipse(x, y, r + more, r + more, color) for more, color in ((.07, '#3c4c80'), (0, '#8c9cc8')) for x, y, r in puffs), room=150, smooth=True)
-draw('Molehills', [outline(150, hill) for hill in range(3)], '#f0c088', '#a0643c', dots('#7c4828', .07, (-1.2, .8), (.2, .9), (1.1, .5), (-.3, .3), (-1.6, -.9), (-.9, -1.2), (1.0, -1.0), (1.6, -1.3), (-1.2, -1.5), (1.3, -.7)))
+draw('Molehills', [outline(147, hill) for hill in range(3)], '#f0c088', '#a0643c', dots('#7c4828', .07, (-1.2, .8), (.2, .9), (1.1, .5), (-.3, .3), (-1.6, -.9), (-.9, -1.2), (1.0, -1.0), (1.6, -1.3), (-1.2, -1.5), (1.3, -.7)))
 lay('Lasso', strokes('#7c4c24', 70, road(165)) + strokes('#e8b878', 58, road(165)) + strokes('#a87440', 4, *ties(165, .26, .44)))
 # A hundred levels: the noughts are full of gold, and fireworks rise beside the gun.
 GARLAND = [(i * .26 - 2.6, -1.72 - .32 * abs(math.sin(i * math.pi / 10))) for i in range(21)]

@@ -319,6 +319,14 @@ def dripping(colors, filling='honey'):
     return domino(colors).replace(' ', f' {filling} ')
 
 
+def strewn(chain, word, *places):
+    """A word behind some runs of a chain, as "+snow" onto them, or " diamond:{c}" beside each in its colour."""
+    runs = chain.split()
+    for place in places:
+        runs[place] += word.format(c=runs[place][0])
+    return ' '.join(runs)
+
+
 def painted(points, start, picture):
     """A chain that is a picture at the moment when `start` balls have rolled in: `picture` are its rows of colours, from the
     upper left of the way to the lower right of what is filled. Let it creep, or nobody sees it."""

@@ -20,7 +20,7 @@ HEART = [(.35, -3.4), (.9, -2.4), (1.7, -.9), (2.2, .7), (2.15, 2.2), (1.4, 3.15
          (-1.4, 3.15), (-2.15, 2.2), (-2.2, .7), (-1.65, -.7), (-.95, -1.9), (-.2, -2.4), (.45, -1.9), (1.0, -.7), (1.4, .5),
          (1.4, 1.6), (.9, 2.1), (.4, 2.0), (0, 1.8), (-.45, 1.95), (-.95, 1.95), (-1.2, 1.25)]
 LOOP = [(-2.1, 3.2), (-.7, 3.3), (.9, 3.2), (2.1, 2.6), (2.1, 1.4), (1.0, .65), (-.6, .35), (-1.9, -.3), (-2.15, -1.3),
-        (-1.4, -1.9), (-.5, -1.3), (-.1, 0), (.15, 1.3), (-.5, 2.1), (-1.6, 1.75)]
+        (-1.4, -1.9), (-.5, -1.3), (-.1, 0), (.12, 1.25), (-.35, 2.15), (-1.35, 2.3), (-2.05, 1.65), (-2.1, .95)]
 # One of a pair of cherries, on their stalks.
 CHERRY = [(-.42, 3.35), (-.5, 2.6), (-.62, 1.8), (-.95, 1.12), (-1.45, .88), *around((-1.27, -.15), .98, .98, 135, 340, 7), (-.5, .1), (-.82, .24), (-1.12, .08)]
 WHIRLPOOL = [[(-2.1, 3.2), (0, 3.4), (1.7, 3.15), (2.2, 2.4), (1.5, 1.75), (0, 1.8), (-1.7, 1.6)],
@@ -29,9 +29,9 @@ EIGHT = [(2.15, -3.5), (2.25, -1.9), (1.6, -.3), (.1, .8), (-1.35, 1.6), (-1.8, 
          (1.2, 1.7), (0, .8), (-1.5, -.2), (-2.15, -1.6), (-1.7, -3.0), (-.4, -3.65), (.75, -3.2), (1.15, -2.0)]
 # One of a pair: half its handle, and down its side.
 BUCKET = [(-.7, 3.35), (-1.4, 3.1), (-1.95, 2.5), (-2.2, 1.7), (-2.15, .8), (-2.0, -.1), (-1.85, -1.0), (-1.45, -1.65), (-.85, -1.75), (-.35, -1.75)]
-# Past the fire on one side, into the dark, and back on the other side.
-CAMP = softened([(-1.9, 3.15), (0, 3.35), (1.6, 3.15), (2.15, 2.65), (1.6, 2.15), (0, 2.2), (-1.4, 2.05), (-2.1, 1.5), (-1.65, .8), (-1.4, .05), (-1.7, -.75), (-2.15, -1.6), (-1.6, -2.4), (0, -2.55),
-                 (1.6, -2.4), (2.15, -1.6), (1.7, -.75), (1.45, .1)])
+# Past the fire on one side, into the dark, and back on the other side, where it ends in the light.
+CAMP = softened([(1.15, 3.3), (.3, 3.35), (-.6, 3.35), (-1.5, 3.1), (-2.1, 2.4), (-2.0, 1.5), (-1.5, .8), (-1.4, .05), (-1.7, -.75), (-2.15, -1.6), (-1.6, -2.4), (0, -2.55),
+                 (1.6, -2.4), (2.15, -1.6), (1.7, -.75), (1.42, .05), (1.55, .85), (1.6, 1.6), (1.15, 2.15), (.4, 2.25), (-.3, 2.05)])
 EAST_CURRENT = [(-1.9, 3.1), (-.9, 2.6), (0, 1.7), (.9, .8), (1.9, .2), (2.2, -.7), (1.7, -1.45), (1.1, -1.35)]
 # One of a pair.
 CLAW = [(-1.05, -1.85), (-1.75, -1.5), (-2.15, -.6), (-2.0, .4), (-2.2, 1.4), (-1.95, 2.5), (-1.2, 3.1), (-.55, 2.7), (-.65, 1.9), (-1.0, 1.4)]
@@ -45,7 +45,8 @@ MOAT = [(2.1, 2.95), (2.25, 2.1), (2.25, .5), (2.05, -.5), (1.2, -1.0), (0, -1.0
 # Warm colours outside, cold ones inside.
 RAINBOW = [[(-2.15, -2.5), (-2.2, -1), *around((0, .75), 2.2, 2.65, 180, 0, 12), (2.2, -.6), (2.03, -1.7)],
            [(-1.3, -1.1), (-1.4, -.1), *around((0, .75), 1.4, 1.75, 180, 10, 9), (1.3, .55), (1.1, .1)]]
-DIAMOND = rounded([(-1.5, 3.3), (1.2, 3.3, .5), (2.25, 1.9, .5), (0, -1.95, .4), (-2.25, 1.75, .45), (-1.35, 2.5, .45), (.85, 2.5, .4), (1.25, 1.85, .4), (0, -.4, .4), (-.6, .7)], .4)
+# Once around the gun.
+DIAMOND = rounded([(-1.5, 3.3), (1.2, 3.3, .5), (2.25, 1.9, .5), (0, -2.95, .4), (-2.25, 1.75, .45), (-1.35, 2.45, .45), (.5, 2.35)], .4)
 # Its tail crosses, and it swims below two waves.
 FISH = [(x, .25 - y) for x, y in ((2.1, 3.15), (1.75, 2.5), (1.15, 1.85), (.3, 1.05), (-.7, .75), (-1.65, 1.05), (-2.2, 1.85), (-1.65, 2.7), (-.7, 3.05), (.3, 2.75),
                                   (1.15, 1.85), (1.9, 1.05), (2.15, .3), (1.5, -.25), (.6, -.1), (-.4, -.4), (-1.4, -.2), (-2.15, -.75), (-1.5, -1.35), (-.5, -1.2),
@@ -127,8 +128,8 @@ def door(x, y, way=1):
 
 
 ADVENT = [door(-1.3, 2.5), door(1.3, -.35, -1), door(1.3, 2.5, -1), door(-1.3, -.35)[:-1] + [(-1.85, -.97)]]
-# Its handle, nearly once around the edge, and a slice of bacon.
-FRYING_PAN = softened([(2.1, -3.3), (1.6, -2.5), (.9, -1.75), *around((0, .9), 2.15, 2.55, 270, 32, 14), (1.5, 1.35), (.6, 1.05), (-.3, .95), (-1.0, 1.05)])
+# A slice of bacon, nearly once around the edge, and its handle.
+FRYING_PAN = softened([(1.92, -3.2), (1.5, -2.4), (.85, -1.75), *around((0, .9), 2.15, 2.55, 270, 32, 14), (1.5, 1.35), (.6, 1.05), (-.3, .95), (-1.0, 1.05)])[::-1]
 CHILIES = [(-.4, 3.3), (-1.2, 3.05), (-1.9, 2.3), (-2.2, 1.2), (-2.2, -.1), (-2.05, -1.4), (-1.9, -2.2), *half_circle((-1.85, -2.45), (-1.1, -2.45))[1:-1], (-1.12, -2.0), (-1.3, -.9), (-1.3, .2), (-1.1, 1.2)]
 
 # ---- Levels: each has one idea
@@ -145,26 +146,26 @@ LEVELS = {
     4: level(path(FLOWER, 'G3 B2 G2 R2 B2 G2 Y4 G2 coin2 B2 R2 G4 B3 coin2 G4 R3 G4 B3 G4 Y3 G3 R3 G4 B3 G4 Y3 R3 G4', start=18), gun=(-1, -3.1), target=collect(G=34), speed=34, shots=42, gunStartAngle=55, towerBallInfos=given('Y'),
              mapItems=shape('Flower') + pictures('Leaf', (.75, -.8, .8), (-.75, -.95, -.8))),
     # A monkey, and the gun is its nose: balls are all around, so look behind you. He has tangled up what lay in order: a bomb into
-    # the tangle, and both sides close.
-    5: level(path(softened([(.65, 3.0), *MONKEY[::-1], *flip(MONKEY)[:-3]]), ' '.join(f'{a}5 {b} {c} {d} {b} {a}5 {mixed("RBGY", 9, 2.6, i)}' for i, (a, b, c, d) in enumerate(('RGYB', 'GBRY', 'YRBG', 'BYGR')))), gun=(0, -.5), gunStartAngle=138, speed=36,
+    # the tangle, and both sides close. The chain lies around his chin already.
+    5: level(path(softened([(.65, 3.0), *MONKEY[::-1], *flip(MONKEY)[:-3]]), ' '.join(f'{a}5 {b} {c} {d} {b} {a}5 {mixed("RBGY", 9, 2.6, i)}' for i, (a, b, c, d) in enumerate(('RGYB', 'GBRY', 'YRBG', 'BYGR'))), start=22), gun=(0, -.5), gunStartAngle=225, speed=36,
              mapItems=shape('Monkey') + eyes((-.6, 1.2, 1.3), (.6, 1.2, 1.3))),
     # A red apple: reds are wanted, and they lie in halves around their pips. Who hits the pip has both.
-    6: level(path(APPLE, 'R2 Y2 R2 B3 G3 R2 B2 R2 Y3 coin2 R2 G2 R2 B3 coin2 Y3 R2 G2 R2 Y2 B3 R2 Y2 R2 G3 R2 B2 R2 Y3 G3 R2 Y2 R2 B3 R2 G2 R2 Y3'), gun=(1.3, -3.1), target=collect(R=30), speed=30,
+    6: level(path(APPLE, 'R2 Y2 R2 B3 G3 R2 B2 R2 Y3 coin2 R2 G2 R2 B3 coin2 Y3 R2 G2 R2 Y2 B3 R2 Y2 R2 G3 R2 B2 R2 Y3 G3 R2 Y2 R2 B3 R2 G2 R2 Y3', start=14), gun=(1.3, -3.1), gunStartAngle=135, towerBallInfos=given('Y'), target=collect(R=32), speed=30,
              mapItems=shape('Apple') + pictures('Leaf', (1.5, 3.0, 1))),
     # A heart beats in the middle of each long row: hit its purple, and love does the rest.
     7: level(path(HEART, 'R3 B3 ' + ' G3 Y3 B3 '.join(map(domino, ['PRBGRB', 'PGRBGR', 'PBGRBG', 'PRGB'])), start=38), gun=(.05, -.2), gunStartAngle=111, towerBallInfos=given('P'), speed=42, mapItems=shape('Heart')),
-    # The first bridge, beside a pond, and yellows cross it. One ball keeps them apart: that is what the hammer is for, and its blow sets off a drill.
-    8: level(path(LOOP, 'Y2 B Y2 R2 Y2 G Y2 R2 B3 G2 Y3 R Y2 coin2 B3 G2 R3 Y2 G Y3 coin2 B3 R2 Y2 B Y2 G3 R3 Y3 R Y2 B3 G3 Y2 B Y3 R3 B2 Y2 G Y2 R3', start=17), target=collect(Y=28), drills=[((2.15, 3.25), 90)], speed=42, mapItems=shape('Pond')),
+    # The first bridge, beside a pond, and yellows cross it as soon as the level begins. One ball keeps them apart: that is what the hammer is for, and its blow sets off a drill.
+    8: level(path(LOOP, 'Y2 B Y2 R2 Y2 G Y2 R2 B3 G2 Y3 R Y2 coin2 B3 G2 R3 Y2 G Y3 coin2 B3 R2 Y2 B Y2 G3 R3 Y3 R Y2 B3 G3 Y2 B Y3 R3 B2 Y2 G Y2 R3', start=32), target=collect(Y=36), drills=[((2.15, 3.25), 90)], speed=34, mapItems=shape('Pond')),
     # Two chains, on two cherries that are twins: what fits here fits there, too.
-    9: level(path(CHERRY, mixed('RBGY', 29, 3) + ' R3 B3 R3 B3', start=8), path(flip(CHERRY), mixed('RBGY', 29, 3) + ' R3 B3 R3 B3', start=8), gun=(0, -1.8), speed=15, gunStartAngle=94,
+    9: level(path(CHERRY, mixed('RBGY', 29, 3) + ' R3 B3 R3 B3', start=10), path(flip(CHERRY), mixed('RBGY', 29, 3) + ' R3 B3 R3 B3', start=10), gun=(0, -1.8), speed=15, gunStartAngle=62, towerBallInfos=given('R'),
              mapItems=shape('Cherries') + pictures('Leaf', (1.3, 2.6, 1), (-1.3, 2.6, -1))),
-    # An elephant takes a shower: what its trunk has sucked in comes down over its other ear. Hold out on its forehead, from which one sees all of it.
-    10: level(path(ELEPHANT, ' coin2 '.join([*(mixed('RBGY', 14, 2.6, part) for part in range(3)), mixed('RBGY', 160, 1.6)]), start=12, rush=20), gun=(0, 1.9), target=survive(45), speed=52, creeps=.7, mapItems=shape('Elephant') + eyes((-.55, .7, 1.2), (.55, .7, 1.2))),
+    # An elephant takes a shower: what its trunk has sucked in comes down over its other ear. Hold out on its forehead, from which one sees all of it: the chain has just been through the trunk.
+    10: level(path(ELEPHANT, ' coin2 '.join([f'Y3 R3 {domino("BYG")}', *(mixed('RBGY', 14, 2.6, part) for part in (1, 2)), mixed('RBGY', 160, 1.6)]), start=17, rush=20), gun=(0, 1.9), gunStartAngle=205, towerBallInfos=given('B'), target=survive(45), speed=40, creeps=.7, mapItems=shape('Elephant') + eyes((-.55, .7, 1.2), (.55, .7, 1.2))),
 
     # The sea is calm at first, each of its long waves has one colour, and one ball sweeps all of it away. Then it gets choppy.
     11: level(path(rows([3.0, 1.95, .9, -.15, -1.2], ripple=.2), 'G10 B10 R10 Y8 B8 G7 R7 B6 Y6 R5 G5 B4 R4 Y3 G3 B3 R3 G2 Y2 R3 B3', start=31, rush=30), gunStartAngle=90, towerBallInfos=given('GBR'), speed=45, mapItems=shape('Sea')),
     # A straw hat has been lying in the meadow, and grass has grown through it. Pop what grows beside it, and the ends meet: a good shot mows all of it.
-    12: level(path(STRAW_HAT, ' '.join(f'{a}2 grass {b}2 grass {c}2 grass {b}2 grass {a}2 {mixed("RBGY", 5, 2.5, i)}' for i, (a, b, c) in enumerate(('RBG', 'YGB', 'BRY', 'GYR', 'RGB', 'YBR', 'BGY', 'GRB'))), start=17), target=collect(grass=20), gunStartAngle=81, towerBallInfos=given('G'), speed=46, mapItems=shape('StrawHat')),
+    12: level(path(STRAW_HAT, ' '.join(f'{a}2 grass {b}2 grass {c}2 grass {b}2 grass {a}2 {mixed("RBGY", 5, 2.5, i)}' for i, (a, b, c) in enumerate(('RBG', 'YGB', 'BRY', 'GYR', 'RGB', 'YBR', 'BGY', 'GRB'))), start=17, rush=26), target=collect(grass=20), gunStartAngle=81, towerBallInfos=given('G'), speed=46, mapItems=shape('StrawHat')),
     # Two chains come for the one in the bucket, and each has colours of its own: what fits on the left is wasted on the right.
     13: level(path(BUCKET, mixed('RYP', 60, 2.2), start=6), path(flip(BUCKET), mixed('BGP', 60, 2.2, 2), start=6), gun=(0, .45), speed=23, mapItems=shape('Bucket')),
     # A treat: a boat comes home laden with gold. Any ball takes all coins that lie together, and what stood around them closes: 25 shots, and each is a good one.
@@ -178,7 +179,7 @@ LEVELS = {
     17: level(path(KITE, ' '.join(f'{a}3 cloud {a}3 {b}2' for a, b in ('RB', 'GY', 'BR', 'YG', 'RY', 'BG') * 3), start=18), gun=(0, 1.55), target=collect(cloud=12), speed=49, mapItems=shape('Kite')),
     # An eight around two islands, and the gun swims across: from the small one it sees what comes, from the large one what has got through.
     # Both are overgrown. Threes stand in the grass: pop them, and it is mown on both sides, so that what stood around it closes.
-    18: level(path(EIGHT, ' '.join(f'{mixed("RBGY", 7, 2.4, i)} {a}2 grass {b}3 grass {a}2' for i, (a, b) in enumerate(('RB', 'GY', 'BR', 'YG', 'RY'))) + ' R3 B3' * 3, start=31, rush=30), gun=[(-.35, -1.7), (-.1, 2.15)], speed=50, mapItems=shape('Islands') + pictures('Beach_Palm', (-1.15, -.75, .5))),
+    18: level(path(EIGHT, ' '.join(f'{mixed("RBGY", 7, 2.4, i)} {a}2 grass {b}3 grass {a}2' for i, (a, b) in enumerate(('RB', 'GY', 'BR', 'YG', 'RY'))) + ' R3 B3' * 3, start=31, rush=36), gun=[(-.35, -1.7), (-.1, 2.15)], gunStartAngle=18, towerBallInfos=given('Y'), speed=50, mapItems=shape('Islands') + pictures('Beach_Palm', (-1.15, -.75, .5))),
     # A donut with sprinkles, one between each two halves of a colour. Fairies love them: one shot sends four, and all that they have eaten from closes.
     19: level(path(DONUT, ' '.join(f'{a}2 {b} {a}2 {c}2 {b} {c}2 fairy:{b}4 {d}2 {b} {d}2 {mixed("RBGY", 10, 2.4, i)}' for i, (a, b, c, d) in enumerate(('RYBG', 'GBYR', 'BRGY', 'YGRB', 'RYGB'))), start=20), gun=(0, .35), gunStartAngle=13, towerBallInfos=given('Y'),
               speed=51, mapItems=shape('Donut')),
@@ -189,24 +190,24 @@ LEVELS = {
 
     # Desert. Clouds are coming up, and an ostrich has put its head into the sand. One egg is laid, the other isn't yet, and the gun is in either: one sees the
     # neck, the other one the back.
-    21: level(path(OSTRICH, ' '.join(f'{mixed("RBGY", 9, 2.4, i)} {a}2 cloud {b}3 {a}2' for i, (a, b) in enumerate(('RB', 'GY', 'BR', 'YG', 'RY', 'BG'))) + ' R3 B3' * 3, start=15, rush=17), gun=[(-.3, -2.9), (.55, .75)], speed=53, mapItems=shape('Ostrich')),
+    21: level(path(OSTRICH, ' '.join(f'{mixed("RBGY", 9, 2.4, i)} {a}2 cloud {b}3 {a}2' for i, (a, b) in enumerate(('RB', 'GY', 'BR', 'YG', 'RY', 'BG'))) + ' R3 B3' * 3, start=16, rush=18), gun=[(-.3, -2.9), (.55, .75)], gunStartAngle=36, towerBallInfos=given('R'), speed=46, mapItems=shape('Ostrich')),
     # Somebody has baked bombs into the birthday cake, and they lie so close that one sets off the next.
-    22: level(path(CAKE, ' bomb '.join(mixed('RBGY', 5, 2, part) for part in range(44)), start=34, rush=28), target=collect(bomb=30), speed=66, mapItems=shape('Cake'), bare=[(.6, 3.5, 1.2)]),
+    22: level(path(CAKE, ' bomb '.join(mixed('RBGY', 5, 2, part) for part in range(44)), start=34, rush=31), target=collect(bomb=30), gunStartAngle=105, towerBallInfos=given('Y'), speed=66, mapItems=shape('Cake'), bare=[(.6, 3.5, 1.2)]),
     # The gun keeps watch on a tower, and two climb up to it. One of them has a start.
-    23: level(path(CLIMBER, mixed('RBGY', 30, 2.3) + ' R3 B3', start=9), path(flip(CLIMBER), mixed('RBGY', 30, 2.3, 2) + ' B3 R3', start=4), gun=(0, 2.5), speed=19, mapItems=shape('Tower')),
+    23: level(path(CLIMBER, f'{domino("YBR")} G3 {mixed("RBGY", 42, 3)} R3 B3', start=12, rush=13), path(flip(CLIMBER), mixed('RBGY', 55, 3, 2) + ' B3 R3', start=8, rush=13), gun=(0, 2.5), gunStartAngle=-102, towerBallInfos=given('Y'), speed=22, mapItems=shape('Tower')),
     # Shooting stars: the chain flies across the sky three times, and the gun sees the last flight from its right place only. Fairies ride on them: make a wish,
     # and each fetches what is most in the way. Hold out until morning.
     24: level(path(SHOOTING_STARS, acts=(mixed('RBG', 56, 2.8), *(' '.join(f'{mixed("RBGYP", 9, 2.2, i)} {c}2 fairy:{c}' for i, c in enumerate(colors)) for colors in ('GRBYP', 'BPYRG'))), start=9, rush=20), gun=[(-1.1, -3.05), (1.4, -3)], target=survive(60), speed=52, creeps=.85, mapItems=shape('StarTails')),
     # A caravan crosses four dunes in the moonlight, and the gun goes along below. At each turn it vanishes behind a hill.
-    25: level(path(CRESTS, mixed('RBG', 56, 2.3) + ' ' + mixed('RBGY', 56, 2.3) + ' R3 B3' * 2, start=28, rush=30), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=68, mapItems=shape('Dunes') + shape('Hills', 25)),
+    25: level(path(CRESTS, mixed('RBG', 56, 2.3) + ' ' + mixed('RBGY', 56, 2.3) + ' R3 B3' * 2, start=28, rush=34), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=68, mapItems=shape('Dunes') + shape('Hills', 25)),
     # Dominoes: hit the right two, and all that lies around them falls, pair after pair.
-    26: level(path(SMILE, ' '.join(map(domino, ['RBY', 'GRB', 'YGR', 'BYG', 'RGYB', 'GBRY', 'BYGR', 'YRBG', 'RYGB', 'GRYB', 'BGRY'])), start=17), towerBallInfos=given('RG'), gun=(0, .85), gunStartAngle=296, speed=41,
+    26: level(path(SMILE, ' '.join(map(domino, ['RBY', 'GRB', 'YGR', 'BYG', 'RGYB', 'GBRY', 'BYGR', 'YRBG', 'RYGB', 'GRYB', 'BGRY'])), start=17, rush=19), towerBallInfos=given('RG'), gun=(0, .85), gunStartAngle=296, speed=41,
               mapItems=shape('Smiley') + eyes((-1.0, 2.6, 1.8), (1.0, 2.6, 1.8))),
     # A thunderstorm, and the gun has found an umbrella: two flashes lie side by side, and who hits one sets off both. Who has swept the sky clear hears
     # the next shower rush in.
     27: level(path(UMBRELLA, ' thunder2 '.join(mixed('RBGY', 11, 2, part) for part in range(22)), start=11, rush=21), gun=(1.6, -2.2), target=collect(thunder=20), speed=70, gunStartAngle=113, mapItems=shape('Umbrella')),
-    # A fire in the night, and somebody creeps around the camp. Only its light shows the colours: what has passed it vanishes in the dark, and comes back on the other side.
-    28: level(path(CAMP, tightening('RBGY', 96) + ' R3 B3' * 2, start=24, rush=24), gun=(0, .05), speed=70, gunStartAngle=60, mapItems=shape('Camp') + [item | {'l': 25 + (item['spriteName'] == 'Eye')} for item in pictures('Desert_Night', (0, 0, 1)) + eyes(*((x + side * .15, y, .42) for x, y in ((.1, 2.75), (.9, 3.95), (-1.4, -3.3), (1.2, -3.6)) for side in (-1, 1)))],
+    # A fire in the night, and somebody creeps around the camp. Only its light shows the colours: what has passed it vanishes in the dark, and comes back on the other side. The first shot clears the firelight.
+    28: level(path(CAMP, f'{mixed("RBGY", 10, 2.7)} {domino("BRG")} {tightening("RBGY", 86)}' + ' R3 B3' * 2, start=26, rush=26), gun=(0, .05), speed=85, gunStartAngle=168, towerBallInfos=given('B'), mapItems=shape('Camp') + [item | {'l': 25 + (item['spriteName'] == 'Eye')} for item in pictures('Desert_Night', (0, 0, 1)) + eyes(*((x + side * .15, y, .42) for x, y in ((2.3, 2.75), (.9, 3.95), (-1.4, -3.3), (1.2, -3.6)) for side in (-1, 1)))],
               bare=[(0, 0, 1.8)]),
     # A padlock, and its keys: a bomb opens all chains around it, so let them come close. From inside the shackle the gun sees what it can't from below. Shots are counted, and the last balls come thick and fast: the summit.
     29: level(path(PADLOCK, ' '.join(f'{mixed("RBGY", 6 + i, 2.6 - .2 * i, i)} {a}2+chain {b}2+chain bomb {a}2+chain' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RY'))) + f' {mixed("RBGYP", 20, 1.9)} R3 B3 R3 B3', start=31), gun=[(0, -3), (0, 1.4)], shots=64, speed=90, mapItems=shape('Padlock')),
@@ -214,22 +215,22 @@ LEVELS = {
     30: level(path(COURT, acts=rising('RYBG', between=['sand', 'bomb', 'bomb'], runs=(2.8, 2.4, 2)), start=9, rush=10), gun=[(1.4, -3), (-1.4, -3)], bosses=[boss('duneking', (-1.2, 1.3), 7, (.95, 1.5))], seconds=180, speed=28, mapItems=shape('ThroneRoom')),
 
     # They skate hand in hand, two and two: one stumbles, and all before him fall. What has slowed them down on the way is a token.
-    31: level(path(ROUNDS_ON_ICE, ' '.join(f'{a}2 {b}2 ' * n for (a, b), n in zip(('RB', 'GY', 'BR', 'YG', 'RB', 'GY'), (7, 5, 4, 4, 3, 3))), start=29), extraPropInfos=tokens('slow', 'stop', 'back'), gunStartAngle=62, towerBallInfos=given('R'), speed=73, mapItems=shape('IceRink')),
+    31: level(path(ROUNDS_ON_ICE, ' '.join(f'{a}2 {b}2 ' * n for (a, b), n in zip(('RB', 'GY', 'BR', 'YG', 'RB', 'GY'), (7, 5, 4, 4, 3, 3))), start=29, rush=34), extraPropInfos=tokens('slow', 'stop'), gunStartAngle=62, towerBallInfos=given('R'), speed=73, mapItems=shape('IceRink')),
     # Icicles: each hangs by its tip. The first shot meets one, and the whole icicle breaks off. Blue ones are wanted, and some are frozen: these break at the first match, and free their ball at the next.
-    32: level(path(ICICLES, ' '.join(f'{domino(d)} {c}2+ice {mixed("RBGY", 5, 2.2, i)}' for i, (d, c) in enumerate(zip(('RBYG', 'GBRY', 'YGBR', 'RYBG', 'GRBY', 'YRBG', 'RGBY'), 'BYBGBBB'))), start=25, rush=30), towerBallInfos=given('RGYR'), gunStartAngle=41, target=collect(B=35), speed=74, mapItems=shape('Icicles')),
-    # A present: pull at its ribbon of vine, and all toys below it go off together.
-    33: level(path(GIFT, ' '.join(f'{mixed("RBGY", 6, 2.4, i)} {c}2+vine {toys} {c}2+vine' for i, (c, toys) in enumerate(zip('RBYGRBYG', ['thunder bomb thunder', 'bomb fairy:B2 bomb', 'bomb thunder bomb'] * 4))) + ' R3 B3' * 4, start=27, rush=22), speed=74, mapItems=shape('Present')),
+    32: level(path(ICICLES, ' '.join(f'{domino(d)} {c}2+ice {mixed("RBGY", 5, 2.2, i)}' for i, (d, c) in enumerate(zip(('RBYG', 'GBRY', 'YGBR', 'RYBG', 'GRBY', 'YRBG', 'RGBY'), 'BYBGBBB'))), start=25, rush=36), towerBallInfos=given('RGYR'), gunStartAngle=41, target=collect(B=35), speed=74, mapItems=shape('Icicles')),
+    # A present: pull at its ribbon of vine, and all toys below it go off together. The last ones are tied twice.
+    33: level(path(GIFT, ' '.join(f'{mixed("RBGY", 6, 2.4, i)} {c}2+vine{"s" * (i > 3)} {toys} {c}2+vine{"s" * (i > 3)}' for i, (c, toys) in enumerate(zip('RBYGRBYG', ['thunder bomb thunder', 'bomb fairy:B2 bomb', 'bomb thunder bomb'] * 4))) + ' R3 B3' * 4, start=27, rush=31), gunStartAngle=104, speed=74, mapItems=shape('Present')),
     # The miner's treat. Two stockings are full of gold, now the left one, now the right one, until the time is up. Behind each cracker the next piece hangs free.
     34: level(*(path(side, first + ' '.join(f'coin bomb {c}3' if i % 4 == way else f'coin {c}4' for i, c in enumerate(colors * 8)), start=14) for way, side, colors, first in ((1, STOCKING, 'BYR', 'R2 '), (3, flip(STOCKING), 'GRB', 'R5 '))),
               mines=95, speed=62, mapItems=shape('Stocking')),
     # A snowball fight, and they have rolled them as big as heads. Some have hidden a stone among theirs. Hold out in the fort until the bell rings: a token drives them back.
-    35: level(path(SNOWBALL_FIGHT, ' S '.join(mixed('RBYG'[:3 + (i > 1)], 13, 2.8, i) for i in range(12)), start=7, rush=10), gun=(0, -.1), target=survive(40), extraPropInfos=tokens('back'), speed=26, creeps=.7, cameraScale=.62, bare=[(0, 0, 9)], mapItems=shape('SnowFort')),
+    35: level(path(SNOWBALL_FIGHT, ' S '.join(mixed('RBYG'[:3 + (i > 1)], 13, 2.8, i) for i in range(12)), start=8, rush=11), gun=(0, -.1), target=survive(40), extraPropInfos=tokens('back'), gunStartAngle=-135, towerBallInfos=given('Y'), speed=26, creeps=.7, cameraScale=.62, bare=[(0, 0, 9)], mapItems=shape('SnowFort')),
     # A slalom: snowmen stand in its bends and are waiting for their snow. Who pops a token in time holds the skiers up: the summit.
     36: level(path(SLALOM, ' '.join(f'{c}1+snow {c}1 {mixed("RBGYP"[:4 + (i > 2)], 8, 2.4 - .02 * i, i)}' for i, c in enumerate('RBYG' * 5)), start=16, rush=21),
               snowmen=[(-1.45, 1.6), (.5, 1.78), (-.7, -.7), (1.5, -.3)], target=collect(snowman=4), extraPropInfos=tokens('slow', 'stop'), speed=76, shots=49, gunStartAngle=68, mapItems=shape('Slalom')),
     # Rockets turn, and fly where they point: hit one while it looks along the cane, and half of that is gone. Boomerangs do the rest. Some sweets are
-    # locked away, but not from a rocket.
-    37: level(path(CANDY_CANE, ' '.join(f'{mixed("RBGP", 8, 3, i)} {c}2{"+chain" * (i % 3 == 1)} {"boomerang" if i % 3 == 2 else "rocket"}' for i, c in enumerate('RGBPRGBPRGB')) + ' R3 B3' * 2, start=16, rush=26), speed=50, mapItems=shape('CandyCane')),
+    # locked away, later ones twice, but not from a rocket.
+    37: level(path(CANDY_CANE, ' '.join(f'{mixed("RBGP", 8, 3, i)} {c}2{"+chain" * (i % 3 == 1) + "s" * (i in (4, 7))} {"boomerang" if i % 3 == 2 else "rocket"}' for i, c in enumerate('RGBPRGBPRGB')) + ' R3 B3' * 2, start=16, rush=26), towerBallInfos=given('R'), speed=50, mapItems=shape('CandyCane')),
     # A surprise: Frostpaw stands on top of the slope and buries everything in snow. Somebody has gritted the run for him, and left his blasting charges there.
     38: level(path(SLOPE, acts=rising('BRGP', between=['sand', 'bomb', 'bomb'], seed=5, runs=(3.3, 3.3, 3)), start=10, rush=17), gun=[(1.5, -3), (-1.6, -2.9)], bosses=[boss('frostpaw', (.2, 3.05), 9, (-1.65, 1.2))], seconds=200, speed=76, mapItems=shape('BobRun')),
     # The gun is the clapper and swings between two chains that answer each other: what rings on one side rings on the other one, too.
@@ -237,15 +238,15 @@ LEVELS = {
     39: level(*(path(side, ' '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YG', 'BR', 'GY', 'RG')[way:]) + f' {mixed("RBGY", 48, 1.8, way)} R3 B3 R3 B3', start=5, rush=6) for way, side in enumerate((BELL, flip(BELL)))), gun=[(-.45, -.5), (.45, -.5)], slides=True, shots=82, speed=14,
               mapItems=shape('Bell')),
     # A calendar for December: who goes in at one door comes out of the next, and red and purple sweets lie behind them. Each door keeps them in another way,
-    # and this winter has shown all of them: frozen, tied with ribbon, locked, snowed in.
-    40: level(path(ADVENT, f'{mixed("RBGYP", 14, 2.2, 2)} ' + ' '.join(f'{a}2+{cover} {mixed("BGY", 5, 2.4, i)} {b}3 {a}1+{cover} {mixed("BGYRP", 5, 2.2, i)}' for i, (cover, a, b) in enumerate(zip(('ice', 'vine', 'chain', 'snow') * 2, 'RPRPPRPR', 'PRPRRPRP'))), start=14, rush=20), target=collect(R=25, P=25), speed=35, mapItems=shape('Calendar')),
+    # and this winter has shown all of them: frozen, tied with ribbon, locked, snowed in. Ribbons and locks are double.
+    40: level(path(ADVENT, f'{mixed("RBGYP", 14, 2.2, 2)} ' + ' '.join(f'{a}2+{cover} {mixed("BGY", 5, 2.4, i)} {b}3 {a}1+{cover} {mixed("BGYRP", 5, 2.2, i)}' for i, (cover, a, b) in enumerate(zip(('ice', 'vines', 'chains', 'snow') * 2, 'RPRPPRPR', 'PRPRRPRP'))), start=24, rush=24), gunStartAngle=70, towerBallInfos=given('R'), target=collect(R=25, P=25), speed=24, mapItems=shape('Calendar')),
 
     # Three bubbles stick together: prick the lower ones where they meet, and half of the chain bursts. Then the gun has a place in each, and one always sees more.
     # Rockets turn in the foam: each bay looks at them from another side.
     41: level(path(THREE_BAYS, f'{domino("RBG")} {" rocket ".join(mixed("RBGY", 15, 2.1, i) for i in range(4))} {mixed("RBGY", 18, 2.1, 4)} R3 B3 R3 B3', start=23), gun=[(0, 1.9), (-1, -1), (1, -1)], towerBallInfos=given('R'), speed=50, mapItems=shape('Bubbles')),
     # Thar she blows: what a whale has in its belly flies out of its blowhole, and it wants to swallow it again. Crystals have one colour for the head and one for the tail.
-    42: level(path(WHALE, ' '.join(f'crystal:{c} {mixed("RBY", 13, 2.2, i)}' for i, c in enumerate(['RB', 'YR', 'BY', 'RY', 'YB', 'BR', 'YR', 'BY', 'RB'])), start=17, rush=18), gun=(.1, -.75),
-              target=collect(crystal=6), speed=80, mapItems=shape('BlueWhale') + eyes((-1.2, -.2, 1.2))),
+    42: level(path(WHALE, ' '.join(f'crystal:{c} {mixed("RBY", 13, 2.2, i)}' for i, c in enumerate(['RB', 'YR', 'BY', 'RY', 'YB', 'BR', 'YR', 'BY', 'RB'])), start=18, rush=20), gun=(.1, -.75),
+              target=collect(crystal=6), gunStartAngle=51, towerBallInfos=given('R'), speed=70, mapItems=shape('BlueWhale') + eyes((-1.2, -.2, 1.2))),
     # A chain rolls in, and hoists the pirates' flag: the skull grins at whoever is about to shoot it to pieces. Its white balls are wanted, and behind it come the cannonballs.
     43: level(path(FLAG, painted(FLAG, 60, JOLLY_ROGER) + ' S ' + ' S '.join(mixed('WRWB', 10, 2.4, i) for i in range(8)), start=60), gun=(0, -3.15), target=collect(W=60), speed=10, mapItems=shape('Flag')),
     # A moray slips into one cave, and comes out of the one behind your back. Each token shines on a ball for a moment: burst that one first, or the head?
@@ -254,13 +255,13 @@ LEVELS = {
     45: level(path(CAVE, acts=rising('BRGYP', between=['', 'boomerang', 'bomb'], runs=(3, 2.8, 2.5)), start=8, rush=15), gun=[(.8, 2.1), (-1.2, 2.1)], bosses=[boss('inky', (1.35, -3.1), 10, (-.3, -3))], seconds=200, speed=62,
               mapItems=shape('InkysCave') + pictures('Seabed_Gold', (-1.75, -3.3, .8), (1.75, -3.3, .8))),
     # A shoal of sardines: hundreds of them, small and quick, and each shot takes a handful. They swim around whoever fishes.
-    46: level(path(SHOAL, f'{mixed("RBGY", 130, 7)} {mixed("RBGY", 90, 5)} {mixed("RBGY", 50, 3.5)}' + ' R3 B3' * 2, start=46, rush=50), gun=(0, -.2), speed=240, creeps=.18, cameraScale=1.4, bare=[(0, -.2, 1.5)], mapItems=shape('Shoal')),
+    46: level(path(SHOAL, f'{mixed("RBGY", 130, 7)} {mixed("RBGY", 90, 4)} {mixed("RBGY", 80, 2.8)}' + ' R3 B3' * 2, start=46, rush=50), gun=(0, -.2), gunStartAngle=-102, towerBallInfos=given('Y'), speed=240, creeps=.18, cameraScale=1.4, bare=[(0, -.2, 1.5)], mapItems=shape('Shoal')),
     # A crab has caught purple in one claw and green in the other: both are wanted, and both claws close.
     47: level(path(CLAW, 'P3 ' + mixed('PPRB', 26, 3.2) + ' ' + mixed('PPRB', 80, 1.9), start=8, rush=6), path(flip(CLAW), mixed('GGRB', 26, 3.2, 2) + ' ' + mixed('GGRB', 80, 1.9, 2), start=8, rush=6), gun=(0, -1.1), target=collect(P=42, G=42), speed=32,
               mapItems=shape('RedCrab') + eyes((-.38, .1, 1.1), (.38, .1, 1.1))),
     # Somebody fishes from a boat that drifts to and fro. It is dark in the deep: what comes up shows its colour late, and what bites is soon at the boat.
     # A token shines down there like a lantern, and paints all around it.
-    48: level(path(FISH, mixed('RBG', 34, 2.7) + ' ' + mixed('RBGY', 36, 1.9) + ' ' + 'R3 B3 ' * 4, start=31, rush=30), gun=[(-1.5, 3.0), (1.2, 3.0)], slides=True,
+    48: level(path(FISH, mixed('RBG', 34, 2.7) + ' ' + mixed('RBGY', 36, 1.9) + ' ' + 'R3 B3 ' * 4, start=31, rush=33), gun=[(-1.5, 3.0), (1.2, 3.0)], slides=True,
               extraPropInfos=tokens('color'), speed=80, mapItems=shape('Fish') + eyes((-1.2, -1.75, 1.1)) + [pictures('Seabed_Deep', (0, 0, 1))[0] | {'l': 25}]),
     # Two eels wind around the gun, and each has bitten off colours that the other one needs. Whoever follows only one is caught by the other's tail.
     # They have swallowed crystals, too, and each of these lies between the two colours that break it.
@@ -276,22 +277,22 @@ LEVELS = {
     52: level(path(CROWN, ' '.join(in_turns(colors, 1, 13, (2, 2, 3), '') + ' colours' * (i == 3) for i, colors in enumerate('RGBY BYRG RGBY BPRY RGBP BYRP ROBP BYRO RPBO'.split())), start=41), target=collect(R=32, B=32), speed=90, shots=38, mapItems=shape('Crown')),
     # A dinosaur eats whatever comes along, and lays it again, in a nest of clay: what is baked in there shows its colour when it is knocked at. The gun was eaten, too.
     53: level(path(DINOSAUR, ' '.join(f'{mixed("RGYB", 11, 2.3, i)} {w}' for i, w in enumerate(['barrel', 'cask', 'barrel'] * 3)) + ' R3 G3 R3 G3', start=12, rush=20), gun=(.55, .2), speed=60, mapItems=shape('Dinosaur') + eyes((1.0, 2.05, .7))),
-    # Two eggs in a pan, with bacon between them, and the gun hops from yolk to yolk: once the chain is on the bacon, each of them sees only its half.
-    54: level(path(FRYING_PAN, ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['', 'sand2', 'wisp', 'sand2', 'wisp', 'sand2'])) + ' wisp' + ' R3 B3' * 3, start=19, rush=19),
-              gun=[(-.15, 2.2), (.45, -.4)], gunStartAngle=170, speed=80, mapItems=shape('FryingPan')),
+    # Two eggs in a pan, and the chain comes in on the bacon between them: each yolk sees only its half of it, and the gun hops over.
+    54: level(path(FRYING_PAN, f'B3 Y3 R2 {domino("RBG")} ' + ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['sand2', 'wisp', 'sand2', 'wisp', 'sand2'], 1)) + ' wisp' + ' R3 B3' * 3, start=23, rush=22),
+              gun=[(-.15, 2.2), (.45, -.4)], gunStartAngle=58, towerBallInfos=given('R'), speed=50, mapItems=shape('FryingPan')),
     # A rainbow: its warm colours run outside, behind the cold ones. Shoot a gap into these, and fetch the red through it.
-    55: level(path(RAINBOW[0], ' rainbow '.join(mixed('RY', 16, 2.1, i) for i in range(8)), start=12, rush=14), path(RAINBOW[1], mixed('BP', 110, 2.3), start=7, rush=8), gun=(0, -1.9), target=collect(R=60), speed=21, mapItems=shape('Rainbow')),
-    # Cut diamonds: take out what parts the balls of its colour, and they meet and break it out. The first shot shows how, and later ones sit deeper.
-    56: level(path(DIAMOND, ' '.join([f'{c}2 {d}2 {c} diamond:{c} {e}3' for c, d, e in zip('RBYGR', 'BYGRY', 'GRBYB')] + [f'{c}2 {d}2 {e}2 {d} {c} diamond:{c} {e}3' for c, d, e in zip('BYGRBYG', 'YGRBGRB', 'GRBYRBY')]), start=21, rush=30), gun=(1.4, -2.9), gunStartAngle=138, towerBallInfos=given('B'), target=collect(diamond=10), speed=44, mapItems=shape('Diamond')),
+    55: level(path(RAINBOW[0], ' rainbow '.join(mixed('RY', 16, 2.1, i) for i in range(8)), start=12, rush=16), path(RAINBOW[1], mixed('BP', 110, 2.3), start=7, rush=9), gun=(0, -1.9), target=collect(R=60), gunStartAngle=126, towerBallInfos=given('B'), speed=21, mapItems=shape('Rainbow')),
+    # The gun sits in the heart of a diamond, and all around it there are more. Take out what parts the balls of its colour, and they meet and break it out. The first shot shows how, and later ones sit deeper.
+    56: level(path(DIAMOND, ' '.join([f'{c}2 {d}2 {c} diamond:{c} {e}3' for c, d, e in zip('RBYGR', 'BYGRY', 'GRBYB')] + [f'{c}2 {d}2 {e}2 {d} {c} diamond:{c} {e}3' for c, d, e in zip('BYGRBYG', 'YGRBGRB', 'GRBYRBY')]), start=23, rush=28), gun=(0, .65), gunStartAngle=-96, towerBallInfos=given('B'), target=collect(diamond=10), speed=44, mapItems=shape('Diamond')),
     # A lizard drops its tail: whoever thinks that he has caught it sees the rest rush in.
-    57: level(path(LIZARD, 'R3 B3 Y3 R3 B3 ' + ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['bomb', 'G2+ice', 'bomb', 'R2+ice', 'bomb', 'B2+ice', 'bomb'])) + ' R3 B3' * 4, start=28, rush=34),
-              gun=(0, .95), speed=80, cameraScale=1.12, mapItems=shape('Lizard') + eyes((-.35, 2.75, .9), (.35, 2.75, .9))),
+    57: level(path(LIZARD, 'R3 B3 Y3 R3 B3 ' + ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['bomb', 'G2+ice', 'bomb', 'R2+ice', 'bomb', 'B2+ice', 'bomb'])) + ' R3 B3' * 4, start=28, rush=37),
+              gun=(0, .95), gunStartAngle=162, towerBallInfos=given('R'), speed=80, cameraScale=1.12, mapItems=shape('Lizard') + eyes((-.35, 2.75, .9), (.35, 2.75, .9))),
     # A pretzel, hot from the oven, and the way is full from the first moment on. The gun hops between its holes, and each of them sees one half: hold out until it has cooled.
     # Some of its dough is baked hard, and has to be cracked first.
     58: level(path([(1.25 * x, 1.25 * y - .8) for x, y in PRETZEL], acts=(' '.join(f'{mixed("RBY", 11, 2.7, i)} {w}' for i, w in enumerate(['cask', 'barrel', 'cask', 'barrel'])), ' '.join(f'{mixed("RBYG", 13, 1.8, i)} {w}' for i, w in enumerate(['cask', 'barrel', 'cask'])), mixed('RBYGP', 60, 1.5)), start=40, rush=42), gun=[(-1.62, -.05), (1.62, -.05)], target=survive(45), speed=64, creeps=.5, cameraScale=1.2, mapItems=shape('Pretzel')),
     # Two chilies on one stalk. The green one is mild, the red one is tied up, and what frees it lies between: whoever nibbles at the green one too long gets burnt.
-    59: level(path(CHILIES, f'{mixed("GBY", 30, 2.5)} {mixed("GBYR", 52, 1.5)} R3 B3', start=9, rush=18), path(flip(CHILIES), ' '.join(f'{a}2+chain {b}2+vines {p} {c}2+ice {a}2 {mixed("RBGY", 6, 1.7, i)}' for i, (a, b, c, p) in enumerate(zip('RBYGR', 'BYGRB', 'YGRBY', ['thunder', 'rocket', 'bomb'] * 3))) + ' R3 B3', start=16, rush=20),
-              gun=(0, -.6), speed=58, mapItems=shape('Chilies')),
+    59: level(path(CHILIES, f'{mixed("GBY", 30, 2.5)} {mixed("GBYR", 52, 1.5)} R3 B3', start=9, rush=18), path(flip(CHILIES), ' '.join(f'{a}2+chain{"s" * (i > 1)} {b}2+vines {p} {c}2+ice {a}2 {mixed("RBGY", 6, 1.7, i)}' for i, (a, b, c, p) in enumerate(zip('RBYGR', 'BYGRB', 'YGRBY', ['thunder', 'rocket', 'bomb'] * 3))) + ' R3 B3', start=16, rush=20),
+              gun=(0, -.6), gunStartAngle=5, towerBallInfos=given('R'), speed=58, mapItems=shape('Chilies')),
     # Cinder has two chains, one behind the other: cut through both, or let the bombs in them do it. The outer one has jewels, each of which takes a whole colour out of both.
     60: level(path(WALL, acts=rising('YRBG', between='bomb', runs=(3, 2.8, 2.4)), start=7, rush=6), path(MOAT, acts=rising('YRBG', between=['bomb', 'colours', 'bomb'], seed=9, runs=(3, 2.8, 2.4)), start=9, rush=8), gun=[(0, -3), (1.8, -3)],
               bosses=[boss('cinder', (-.75, 2.6), 7, (.92, 2.6))], seconds=195, speed=16, mapItems=shape('Moat')),

@@ -53,7 +53,7 @@ BOW = [(-2.25, -.5), (-2.2, .6), (-1.65, 1.9), (-.75, 2.8), (0, 3.0), (.75, 2.8)
 # Eight threads hold it, and the gun hangs in the middle.
 WEB = rounded([((3.3 - .112 * i) * math.sin(a), -.2 + 1.1 * (3.3 - .112 * i) * math.cos(a)) for i in range(16) for a in [math.radians(202.5 + 45 * i)]] + [(-.85, -1.1)], .4)
 # Its left side, and one of its horns.
-STAG_BEETLE = [(.85, -3.65), (1.75, -3.05), (2.2, -2.1), (1.75, -1.1), (.9, -.55), (0, -.15), (-.9, .25), (-1.7, .75), (-2.15, 1.5), (-2.25, 2.4), *half_circle((-2.1, 2.85), (-1.2, 2.75), -1), (-1.2, 2.1), (-.85, 1.5), (-.18, 1.35)]
+STAG_BEETLE = [(.85, -3.65), (1.75, -3.05), (2.2, -2.1), (1.75, -1.1), (.9, -.55), (0, -.15), (-.9, .25), (-1.7, .75), (-2.15, 1.5), (-2.25, 2.4), *half_circle((-2.1, 2.85), (-1.2, 2.75), -1), (-1.2, 2.15), (-.85, 1.75), (-.35, 1.6), (0, 1.2)]
 # Over three scoops, and down into the cone.
 ICE_CREAM = [(-1.95, -.35), (-2.2, .45), (-1.95, 1.2), (-1.3, 1.6), (-1.2, 2.35), (-.75, 3.1), (0, 3.35), (.75, 3.1), (1.2, 2.35), (1.3, 1.6), (1.95, 1.2), (2.2, .45), (1.95, -.4), (1.5, -1.3), (.95, -2.3), (.35, -3.2), (-.3, -3.1), (-.65, -2.3), (-.95, -1.6)]
 # Three waves around a lamp, each of them nearer.
@@ -82,7 +82,7 @@ LEVELS = {
               mapItems=[pictures(name, (x, y, size))[0] | {'l': 25 + i, 'a': {'x': 0, 'y': 0, 'z': turn}} for i, (name, x, y, size, turn) in enumerate(
                   [('Leaf', -.55, 1.35, 2.1, 130), ('Leaf', .6, 1.4, 2.1, 40), ('Leaf', -.6, .45, 2.1, 210), ('Leaf', .6, .4, 2.1, -35), ('Eye', -.22, 1.6, .7, 0), ('Eye', .22, 1.6, .7, 0), ('Leaf', 0, .85, 1.8, 10)])]),
     # Grass is the harvest here, from the root to the hat and down again, and the gun sits under the hat. What has been mown grows again, and farther, and wisps come out of the moss.
-    62: level(path(MUSHROOM, ' '.join(f'grass2 {mixed("RBGY" if i > 1 else "RBG", 9, 2.2, i)}' + ' wisp' * (i % 2) for i in range(9)), start=18, rush=22), gun=[(-1.75, -1.1), (1.75, -1.1)], target=collect(grass=13), speed=60, mapItems=shape('Mushroom')),
+    62: level(path(MUSHROOM, ' '.join(f'grass2 {mixed("RBGY" if i > 1 else "RBG", 9, 2.2, i)}' + ' wisp' * (i % 2) for i in range(9)), start=21, rush=26), gun=[(-1.75, -1.1), (1.75, -1.1)], target=collect(grass=13), gunStartAngle=92, towerBallInfos=given('R'), speed=50, mapItems=shape('Mushroom')),
     # A crocodile at the dentist's: the gun stands between its jaws. Pull white teeth, and the first gaps close by themselves. Later ones don't, so shots are counted. Four colours take turns there: none stays away for long, and whatever the gun holds finds its like.
     63: level(path(softened(CROCODILE), ' '.join([f'{c}2 W3 {c}2 {d}3 W2' if c in 'RB' else f'{c}3 W2 {d}2 W2 {c}' for c, d in zip('RBYG', 'BYGR')] + ['{}2 W2 {}2 {}2 W2 {}3 W2 {}2 W2'.format(*'RBYGRBYG'[i % 4:]) for i in range(16)]), start=11, rush=21), tunnels=(.5,), gun=(0, .9), gunStartAngle=200, towerBallInfos=given('WBW'), target=collect(W=70), shots=40, difficulty=1, speed=56, creeps=.5,
               mapItems=shape('Crocodile') + eyes((-1.75, -2.3, 1), (1.75, -2.3, 1))),
@@ -90,25 +90,25 @@ LEVELS = {
     # diamond for a bullseye: only its own colour breaks it, and only then the rest falls.
     64: level(path(BOW, ' '.join(domino(some) if i < 3 else domino(some).replace(f' {some[0]}2 ', f' {some[0]}2 diamond:{some[0]} ') for i, some in enumerate(['YRB', 'GBY', 'BGR', 'GRY', 'RYB', 'YBG', 'RBG', 'BGY', 'YRG', 'GBR', 'RYG'])), start=20, rush=22), gun=(0, -2.4), gunStartAngle=63, towerBallInfos=given('YG'), speed=44, shots=62, mapItems=shape('Bow')),
     # A caterpillar crawls through the grass into its cocoon, and comes out as a butterfly, up among the clouds. Catch it while it is small?
-    65: level(path(BUTTERFLY, ' grass '.join(mixed('GYR', 7, 2.6, i) for i in range(5)) + ' cloud ' + ' cloud '.join(mixed('GYRB', 13, 2.5, i) for i in range(4)) + ' G4 R4' * 4, start=28, rush=32), gun=(.9, -3), speed=80, mapItems=shape('Butterfly')),
+    65: level(path(BUTTERFLY, ' grass '.join(mixed('GYR', 7, 2.6, i) for i in range(5)) + ' cloud ' + ' cloud '.join(mixed('GYRB', 13, 2.5, i) for i in range(4)) + ' G4 R4' * 4, start=28, rush=35), gun=(.9, -3), gunStartAngle=123, towerBallInfos=given('R'), speed=80, creeps=.5, mapItems=shape('Butterfly')),
     # A clean web doesn't stay so: the spider spins on at once, at last in all colours, and ever closer around the gun. Hold out, and keep the tokens for then: one slows it down, the other paints what it has spun in one colour.
-    66: level(path(WEB, acts=(mixed('RBG', 100, 2.6), mixed('RBGYP', 90, 1.2), mixed('RBGYP', 90, 1.2, 2)), start=40, rush=55), gun=(0, -.2), target=survive(60), extraPropInfos=tokens('slow', 'color'), speed=104, creeps=.5, mapItems=shape('Web')),
+    66: level(path(WEB, acts=(mixed('RBG', 100, 2.6), mixed('RBGYP', 90, 1.2), mixed('RBGYP', 90, 1.2, 2)), start=40, rush=55), gun=(0, -.2), target=survive(60), extraPropInfos=tokens('slow', 'color'), gunStartAngle=102, towerBallInfos=given('R'), speed=115, creeps=.5, mapItems=shape('Web')),
     # Autumn comes to a leaf. It is green at first, then yellow and red: take the green while there is some. One place sees its lower edge, the other one its upper edge, where all of it ends.
-    # What is late still green is held by a vine.
-    67: level(path(LEAF, f'{mixed("GGBGY", 40, 2, 18)} {mixed("YYRB", 18, 2.2, 18)} G3+vine {mixed("YYRB", 18, 2.2, 19)} G3+vine {mixed("RBYR", 18, 2, 18)} G3+vine {mixed("RBYRG", 40, 1.8, 18)}', start=24, rush=26), gun=[(0, -3), (-2.05, 3.1)], target=collect(G=34, Y=30), speed=64, mapItems=shape('BigLeaf') + eyes((1.05, .85, .35), (1.35, .85, .35))),
+    # What is late still green is held by two vines.
+    67: level(path(LEAF, f'{mixed("GGBGY", 40, 2, 18)} {mixed("YYRB", 18, 2.2, 18)} G3+vines {mixed("YYRB", 18, 2.2, 19)} G3+vines {mixed("RBYR", 18, 2, 18)} G3+vine {mixed("RBYRG", 40, 1.8, 18)}', start=24, rush=26), gun=[(0, -3), (-2.05, 3.1)], target=collect(G=34, Y=30), gunStartAngle=74, towerBallInfos=given('G'), speed=64, mapItems=shape('BigLeaf') + eyes((1.05, .85, .35), (1.35, .85, .35))),
     # A parrot says everything twice, and has stolen the treasure: take out what stands between, and its echo frees the gold. 35 shots.
     68: level(path(PARROT, ' '.join(f'{a}2 {b}2 {a}2 coin {c}3' for a, b, c in zip('RBYGRBYGRBYG' * 2, 'BYGRYGRBGRBY' * 2, 'YGRBGRBYBYGR' * 2)), start=22), target=treasure(), shots=35, endless=True, gun=(.1, .45), speed=64, mapItems=shape('Parrot') + eyes((.2, 2.15, 1.2))),
     # Two chains cross on a stag beetle's back, and both of its horns lead into its mouth: from below the gun sees where they come, from above where they end. No shot too many.
-    69: level(path(STAG_BEETLE, f'{mixed("RBG", 24, 2.6)} {mixed("RBGY", 44, 1.7)} R3 B4 G3', start=13, rush=20), path(flip(STAG_BEETLE), f'{mixed("YRB", 24, 2.6, 2)} {mixed("RBGY", 44, 1.7, 2)} Y3 R4 B3', start=10, rush=20), gun=[(0, -1.9), (0, 2.95)], shots=57, speed=54,
-              mapItems=shape('StagBeetle') + eyes((-.72, .82, .7), (.72, .82, .7))),
+    69: level(path(STAG_BEETLE, f'{mixed("RBG", 24, 2.6)} {mixed("RBGY", 46, 1.6)} R3 B4 G3', start=13, rush=20), path(flip(STAG_BEETLE), f'{mixed("YRB", 24, 2.6, 2)} {mixed("RBGY", 44, 1.7, 2)} Y3 R4 B3', start=10, rush=20), gun=[(0, -1.9), (0, 2.95)], shots=57, gunStartAngle=138, towerBallInfos=given('B'), speed=54,
+              mapItems=shape('StagBeetle')),
     # Thornback has a garden now. He throws his seeds over the fence, and the gun looks through between its boards. Somebody's boomerangs have flown over it, too.
     70: level(path(FENCE, acts=rising('RYGB', between=['', 'boomerang', 'bomb2'], runs=(3, 2.8, 2.2)), start=17, rush=22), gun=LEFT_AND_RIGHT, slides=True, bosses=[boss('thornback', (0, 2.4), 13, (1.4, 2.45))], seconds=170, speed=66, mapItems=shape('Fence')),
 
     # The big wave breaks, and at once a second one, right over the surfer: what the first has swallowed comes out of the second. Shells open at the first hit and go at the second, and bubbles float between them.
-    71: level(path(BREAKERS, ' '.join(f'shell {mixed("RBGY", 6, 2.4, i)}' + ' bubble2' * (i % 3 == 2) for i in range(16)), start=12, rush=19),
+    71: level(path(BREAKERS, ' '.join(f'shell {mixed("RBGY", 6, 2.4, i)}' + ' bubble2' * (i % 3 == 2) for i in range(16)), start=12, rush=22),
               gun=(1.35, 1.34), target=collect(shell=8), speed=35, mapItems=shape('Wave')),
     # Three scoops, and the gun may lick: each is gone with one shot. Then it melts, runs down the cone, and all flavours mix. Some of it is still frozen, with snow on top.
-    72: level(path(ICE_CREAM, 'Y6 R10 G6 ' + ' '.join(f'{mixed("RBY" if i < 3 else "RBYG", 9, 2.7 - .1 * i, i)} {c}2+snow' for i, c in enumerate('GRYBRG')) + f' {mixed("RBYG", 25, 1.6)} R3 B3 Y3 R3 B3 R3 B3', start=21, rush=15), gun=(0, .7), towerBallInfos=given('RYG'), speed=52, mapItems=shape('IceCream')),
+    72: level(path(ICE_CREAM, 'Y6 R10 G6 ' + ' '.join(f'{mixed("RBY" if i < 3 else "RBYG", 9, 2.7 - .1 * i, i)} {c}2+snow' for i, c in enumerate('GRYBRG')) + f' {mixed("RBYG", 25, 1.6)} R3 B3 Y3 R3 B3 R3 B3', start=21, rush=23), gun=(0, .7), towerBallInfos=given('RYG'), speed=52, mapItems=shape('IceCream')),
     # Towers of sand: hit one in its middle, and all of it comes down. The later ones are built with real sand, which trickles out between the colours. A mallet sets the drill off.
     73: level(path(SANDCASTLE, ' '.join(dripping(tower, 'sand') if i % 2 else domino(tower) for i, tower in enumerate(['RBYG', 'GYB', 'YRGB', 'BGR', 'RYGB', 'GBY', 'YGRB', 'BRG', 'RGYB', 'GRY'])) + ' R3 G3' * 2, start=35), gunStartAngle=75, towerBallInfos=given('RG'), drills=[((2.2, 2.25), 0)], speed=65,
               mapItems=shape('Sandcastle') + pictures('Beach_Palm', (1.1, .5, .49)) + pictures('Drill_Sign', (2.25, 1.3, .7))),
@@ -116,22 +116,22 @@ LEVELS = {
     74: level(*(path(edge, '', {2: 30, 4: 100}, start=9, rush=12) for edge in FLIP_FLOPS), gun=[(-1.6, -.25), (1.6, -.25)], slides=True, target=survive(60),
               extraPropInfos=tokens('stop'), speed=28, creeps=.55, mapItems=shape('FlipFlops')),
     # Night, and the gun is the lamp of a lighthouse: three waves roll in, and their colours show in its two beams only. The sea washes up shells, too.
-    75: level(path(LIGHTHOUSE, ' shell '.join(mixed('RBY' if i < 3 else 'RBYG', 14, 2.8 - .15 * i, i) for i in range(7)) + ' R3 B3' * 3, start=24, rush=27), gun=(-1.5, -1.7), speed=60, bare=[(-1.5, -3.4, 1.2)], mapItems=shape('Lighthouse') + [pictures('Beach_Night', (0, 0, 1))[0] | {'l': 25}]),
+    75: level(path(LIGHTHOUSE, ' shell '.join(mixed('RBY' if i < 3 else 'RBYG', 14, 2.8 - .15 * i, i) for i in range(7)) + ' R3 B3' * 3, start=24, rush=27), gun=(-1.5, -1.7), gunStartAngle=-12, towerBallInfos=given('B'), speed=60, creeps=.35, bare=[(-1.5, -3.4, 1.2)], mapItems=shape('Lighthouse') + [pictures('Beach_Night', (0, 0, 1))[0] | {'l': 25}]),
     # A fizzy drink with much ice in it, and the gun is the olive. What gets past it runs down the stem, and out of reach: ice first, or the head?
-    76: level(*(path(side, ' '.join(f'{c}2+ice {mixed("RBGY", 12, 2.6, i)} {w}' for i, (c, w) in enumerate(zip(colors, ['fairy', 'bubble2'] * 2))) + ' R3 B3' * 2, start=9, rush=9) for side, colors in ((COCKTAIL, 'BRYG'), (flip(COCKTAIL), 'GYRB'))),
+    76: level(*(path(side, ' '.join(f'{c}2+ice {mixed("RBGY", 12, 2.6, i)} {w}' for i, (c, w) in enumerate(zip(colors, ['fairy', 'bubble2'] * 2))) + ' R3 B3' * 2, start=12, rush=12) for side, colors in ((COCKTAIL, 'BRYG'), (flip(COCKTAIL), 'GYRB'))),
               gun=(0, 2.5), speed=21, cameraScale=1.25, mapItems=shape('Cocktail')),
     # The miner's snail is slow, but it gets home, and then all is lost. Each handful of gold lies around a bomb, and one throw at that brings home all of it. What stands around it closes, and pulls the next one near; a hook on the snail's head holds it up.
-    77: level(path(SNAIL_AHEAD, 'R3 coin bomb coin R2 B3 coin bomb coin B2 ' * 10, start=20), mines=38, endless=False, speed=58,
+    77: level(path(SNAIL_AHEAD, 'R3 coin bomb coin R2 B3 coin bomb coin B2 ' * 10, start=26), mines=42, endless=False, speed=54,
               mapItems=shape('Snail') + eyes((1.7, 2.45, .9), (2.3, 2.45, .9))),
-    # A puffer fish: a small one at first. Then it blows itself up, and has spikes all around. Two colours are wanted out of it, and shots are counted: the summit.
-    78: level(path(PUFFER, acts=(mixed('RBY', 30, 2.6), mixed('RBYG', 40, 2.5), mixed('RBYGP', 60, 2.5, 82)), start=12, rush=23), gun=(0, -3.15), target=collect(B=40, R=40), shots=41, speed=90, mapItems=shape('PufferFish') + eyes((-.32, .95, .75), (.32, .95, .75))),
+    # A puffer fish: a small one at first. Then it blows itself up, and has spikes all around. Two colours are wanted out of it, each next to the other in every part, and shots are counted: the summit.
+    78: level(path(PUFFER, acts=(in_turns('RBY', 1, 30, (3, 2, 3, 2), ''), in_turns('RBYRBG', 1, 42, (3, 2, 2, 2, 3), ''), in_turns('RBPGRBYPRBGY', 1, 60, (2, 3, 2, 2, 2), '')), start=14, rush=28), gun=(0, -3.15), target=collect(B=40, R=40), shots=31, speed=90, mapItems=shape('PufferFish') + eyes((-.32, .95, .75), (.32, .95, .75))),
     # Earl Grab pours his tea, and it rises: when the cup runs over, all is lost. The gun sits on its rim, and hits him through the jet.
     79: level(path(TEACUP, acts=rising('YBGPW', runs=(3,)) + rising('YBGPW', between=['', '', 'bomb'], seed=6, runs=(3, 2.8, 2.1))[1:], start=26, rush=34), gun=(-1.5, 2.1), gunStartAngle=-48, towerBallInfos=given('GB'), bosses=[boss('earl', (1.2, 2.3), 9, (-1.75, -3.05))], seconds=150, speed=56, mapItems=shape('Teacup'), bare=[(.6, -3.8, 1.8)]),
-    # An anchor has torn up a wreck: its powder lies among the gold, its chain has caught some of that, and 40 shots are left. Which barrel has most around it, and from which side?
-    80: level(path(softened(ANCHOR), ' '.join(f'R2 B2 coin bomb coin Y2 G2{"+chain" * (i % 2 == 0)} coin R2 bomb B2 coin Y2 G2' for i in range(9)), start=30), target=treasure(), shots=40, endless=True, gun=[(-1, -3.2), (1, -3.2)], speed=64, mapItems=shape('SteelAnchor')),
+    # An anchor has torn up a wreck: its powder lies among the gold, its chain has caught some of that, soon twice around, and 40 shots are left. Which barrel has most around it, and from which side?
+    80: level(path(softened(ANCHOR), ' '.join(f'R2 B2 coin bomb coin Y2 G2{("" if i % 2 else "+chains" if i else "+chain")} coin R2 bomb B2 coin Y2 G2' for i in range(9)), start=30), target=treasure(), shots=40, endless=True, gun=[(-1, -3.2), (1, -3.2)], speed=64, mapItems=shape('SteelAnchor')),
 
     # Desert. What climbs this palm falls from its left frond, and then from its right one. Coconuts lie between: they crack at the first hit and show their colour. Somebody has begun to pack them into barrels.
-    81: level(path(PALM, ' '.join(f'{mixed("RBY", 11, 2.1, part)} {"barrel2" if part % 2 else "cask"}' for part in range(6)) + ' Y3 R3 B3 ' + domino('RBRBR'), start=13), gun=[(-1.6, -3.3), (1.8, -3.3)], speed=47, bare=[(0, 2.9, 1)], mapItems=shape('Palm')),
+    81: level(path(PALM, ' '.join(f'{mixed("RBY", 11, 2.1, part)} {"barrel2" if part % 2 else "cask"}' for part in range(6)) + ' Y3 R3 B3 ' + domino('RBRBR'), start=18, rush=23), gun=[(-1.6, -3.3), (1.8, -3.3)], speed=47, bare=[(0, 2.9, 1)], mapItems=shape('Palm')),
     # The cobra guards her stones, and arrows fly at her: two good shots, and the next one falls. She strikes when all in sight is gone, and holds the last ones the tightest.
     82: level(path(COBRA, ' S '.join([f'{a}3 {b}3' for a, b in ('RB', 'YR', 'BY')] + [mixed('RBY', 7, 2.8, i) for i in range(3)] + [mixed('RBYG', 7, 2.4, i) for i in range(6)]), start=11, rush=26), target=collect(S=9), gun=(0, -3.3), tunnels=(.58,),
               extraPropInfos=tokens('arrows'), speed=32, mapItems=shape('Cobra')),
@@ -140,14 +140,14 @@ LEVELS = {
     # A mummy unwraps itself, and sand falls out of its bandages: a little at first, then comes a sandstorm. Tokens of thunder strike into it, and shots are counted.
     84: level(path(MUMMY, acts=('R2 sand2 ' + in_turns('BYR', 4, 7, (2, 3), 'sand2'), in_turns('RBGY', 5, 7, (2, 2, 3), 'sand2'), 'sand2 ' + in_turns('RBGYP', 7, 8, (2, 2, 2, 3), 'sand2')), start=15, rush=26), target=collect(sand=20), shots=58, extraPropInfos=tokens('thunder'), speed=70, creeps=.5, mapItems=shape('Mummy') + eyes((-.6, 2.62, .8), (.02, 2.62, .8))),
     # A carpet is one pattern, and the gun sits in its heart. The first two balls are the right ones: each brings down 22, if it finds the middle.
-    85: level(path(CARPET, f'{domino("OPGYBR")} {domino("GBYROP")} {mixed("RGYB", 16, 2.2)} {domino("YBRG")} {mixed("RGYPB", 40, 1.6)} R3 Y3 R3 Y3 {domino("YRYRY")}', start=40), gun=(0, 0), gunStartAngle=-2, towerBallInfos=given('OG'), speed=90, shots=69, mapItems=shape('Carpet')),
+    85: level(path(CARPET, f'{domino("OPGYBR")} {domino("GBYROP")} {mixed("RGYB", 16, 2.2)} {domino("YBRG")} {mixed("RGYPB", 40, 1.6)} R3 Y3 R3 Y3 {domino("YRYRY")}', start=40, rush=54), gun=(0, 0), gunStartAngle=-2, towerBallInfos=given('OG'), speed=90, shots=69, mapItems=shape('Carpet')),
     # A camel drinks for a long way: blue is wanted, and the first waterhole is large. Each next one is smaller and farther off, and wisps lead it astray. Where grass grows there is water.
     86: level(path(softened(CAMEL), mixed('RYG', 5, 2) + ' ' + ' wisp2 '.join(f'{"grass " * (10 >= water > 6)}B{water}{" grass" * (10 >= water > 6)} {mixed("RYG" if water > 7 else "RYGP", way, 2.2 if water > 7 else 1.7, water)}' for water, way in ((13, 6), (10, 8), (8, 8), (7, 7), *[(6, 6)] * 9)), start=23, rush=20), tunnels=(.585, .745), target=collect(B=56), towerBallInfos=given('B'), gunStartAngle=137, speed=92, creeps=.18, mapItems=shape('Camel')),
     # Sand runs, and dust clouds the view. Who has cleared the glass turns it: all comes at once, at last with stones.
-    87: level(path(HOURGLASS, acts=[in_turns(colors, n, 11, runs, between) for colors, runs, n, between in (('RBG', (3, 2, 3), 3, 'cloud'), ('RBGY', (2, 3, 2), 4, 'cloud'), ('RBGYP', (2, 2, 1), 6, 'S'))], start=17, rush=22), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=72, creeps=.6, mapItems=shape('Hourglass')),
+    87: level(path(HOURGLASS, acts=[in_turns(colors, n, 11, runs, between) for colors, runs, n, between in (('RBG', (3, 2, 3), 3, 'cloud'), ('RBGY', (2, 3, 2), 4, 'cloud'), ('RBGYP', (2, 2, 1), 6, 'S'))], start=22, rush=30), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=58, creeps=.6, mapItems=shape('Hourglass')),
     # A scorpion: the gun is between its claws and looks at the left one, but what climbs up its tail stings, and comes out of the right one. The crystals are wanted, and it strikes again, farther and in more colours: the summit.
-    88: level(path(SCORPION, ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBG" if i < 1 else "RBGYP", 7, 2.7 if i < 1 else 1.5, i)}' for i, c in enumerate(['RB', 'GR', 'BR', 'BG', 'RG', 'GB'] * 3)), start=26, rush=38),
-              target=collect(crystal=11), gun=(0, -2.3), speed=90, creeps=.35, shots=64, cameraScale=1.22, mapItems=shape('Scorpion') + eyes((-.45, .45, .7), (.45, .45, .7))),
+    88: level(path(SCORPION, ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBG" if i < 1 else "RBGYP", 7, 2.7 if i < 1 else 1.5, i)}' for i, c in enumerate(['RB', 'GR', 'BR', 'BG', 'RG', 'GB'] * 3)), start=32, rush=40),
+              target=collect(crystal=11), gun=(0, -2.3), speed=84, creeps=.35, shots=61, cameraScale=1.22, mapItems=shape('Scorpion') + eyes((-.45, .45, .7), (.45, .45, .7))),
     # The Dune King stands on his pyramid, and keeps away from the side where the chain comes. It has a secret passage: what goes in at its foot comes out of its door. His guards wear rings, and any ball opens those.
     89: level(path(PYRAMID, acts=[*rising('YRBGP', between='ring', seed=5, runs=(3, 2.8)), *(' '.join(f'bomb {mixed("YRBGP", 6, 2.0, part)}' for part in range(first, first + 10)) for first in (20, 70))], start=10, rush=18),
               gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 12, (1.7, 2.3), (.85, 2.4))], seconds=145, speed=36, mapItems=shape('Pyramid')),

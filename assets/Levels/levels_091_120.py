@@ -95,19 +95,11 @@ def glowing(colors):
     return blob(colors).replace(f'{colors[0]}2', f'lava {colors[0]}2 lava')
 
 
-def strewn(chain, word, *places):
-    """A word behind some runs of a chain, as "+snow" onto them, or " diamond:{c}" beside each in its colour."""
-    runs = chain.split()
-    for place in places:
-        runs[place] += word.format(c=runs[place][0])
-    return ' '.join(runs)
-
-
 # ---- Levels: each has one idea
 
 LEVELS = {
     # Christmas town. Northern lights dance over its roofs: some of them change their colours while one looks, so wait until they fit. Its folds are open while the hem is empty, which then covers them.
-    91: level(path(NORTHERN_LIGHTS, ' '.join(f'{mixed("GBP" if i < 4 else "BPRG", 14, 3.6, i)} rainbow2' for i in range(7)) + ' R3 B3' * 4, start=32, rush=34), speed=80, mapItems=shape('NorthernLights')),
+    91: level(path(NORTHERN_LIGHTS, ' '.join(f'{mixed("GBP" if i < 4 else "BPRG", 14, 3.6, i)} rainbow2' for i in range(8)) + ' R3 B3' * 4, start=36, rush=37), speed=72, mapItems=shape('NorthernLights')),
     # A sledge race: four run downhill at once, and the gun below meets their first balls only. Which one gets the next shot? Where a lane is free, the next sledge shoots down. Some are snowed in.
     92: level(*(path(lane, strewn(f'{mixed("RBW", 24, 2.8, i)} {mixed("RBWG", 60, 2.6, i)}', '+snow', 5, 11, 17), start=start, rush=6) for lane, start, i in zip(SLEDGE_RACE, (4, 2, 5, 3), (10, 37, 153, 254))), gun=[(-2.0, -4.0), (2.0, -4.0)], slides=True, target=collect(B=45, W=45), speed=9, cameraScale=1.22, mapItems=shape('SledgeRace')),
     # A jacket, and its zip is closing: two chains run together in the slide. It jams when one takes the token.
@@ -119,7 +111,7 @@ LEVELS = {
     # It has snowed, and what rolls in is a snowman, hat and carrot and all. Whoever shoots him to pieces has set off an avalanche, with diamonds of ice in it: a match in their colour beside them takes them along. A token blasts a hole into it.
     95: level(path(SNOWMAN, f'{painted(SNOWMAN, 61, HAT_AND_CARROT)} {strewn(mixed("WRWB", 40, 2.6), " diamond:{c}", 2, 6, 10)} {strewn(mixed("WRBP", 34, 2), " diamond:{c}", 3, 8)} {mixed("WRBP", 20, 1.8, 2)}' + ' W3 B3' * 3, start=61, rush=56), gun=(0, -3.3), towerBallInfos=given('WB'), extraPropInfos=tokens('bomb'), speed=10, mapItems=shape('Snowman')),
     # A skate, and the gun glides along. It pushes snow together: each heap is bigger than the one before it, and at last one shot sweeps away twenty.
-    96: level(path(SKATE, ' '.join(f'{mixed("RBG" if i < 2 else "RBGY" if i < 3 else "RBGYP", 8, 2 - .35 * (i > 2), i)} W{size}' for i, size in enumerate((3, 4, 5, 7, 9, 12, 16, 20, 22, 24))), start=18, rush=34), gun=[(1.3, -3.1), (-1.3, -3.1)], slides=True, target=collect(W=94), speed=88, shots=66, mapItems=shape('Skate')),
+    96: level(path(SKATE, ' '.join(f'{mixed("RBG" if i < 2 else "RBGY" if i < 3 else "RBGYP", 8, 2 - .35 * (i > 2), i)} W{size}' for i, size in enumerate((3, 4, 5, 7, 9, 12, 16, 20, 22, 24))), start=18, rush=34), gun=[(1.3, -3.1), (-1.3, -3.1)], slides=True, target=collect(W=94), speed=82, shots=66, mapItems=shape('Skate')),
     # A ski jump: up with the lift, down the ramp, and the whole chain flies. In the air nobody can hit it, and where it lands it is near. Skis are waxed here with
     # whole honeycombs: pop a three, and those at both ends of it drop off. In the first ones a boomerang flies along.
     97: level(path(SKI_JUMP, f'{strewn(mixed("RBY", 24, 2.7), " boomerang", 4)} ' + ' honey '.join(f'{a}3 {b}3{" boomerang" * (i < 4)} {a}3' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RG', 'BY', 'GR'))) + ' R3 B3' * 3, start=22, rush=22), speed=64, bare=[(1.6, 1.5, .9)], mapItems=shape('SkiJump')),
@@ -127,13 +119,13 @@ LEVELS = {
     98: level(path(GARLAND, ' colours '.join((mixed('RBGY', 22, 2.2), 'R2 B2 G2 Y2 P2 ' * 4, 'R2 B2 G2 Y2 P2 ' * 3, 'R2 B2 G2 Y2 P2 W2 ' * 2)) + ' R3 B3' * 3, start=20, rush=22), gun=(0, -.6), speed=66, shots=80, mapItems=shape('Fir')),
 
     # Somebody took a moose for a Christmas tree. Lights hang between his antlers like two curtains, the gun is the star on top, and through the slit it sees him. He butts, and both curtains jump up towards it; but his own baubles fall onto them, and are bombs.
-    99: level(*(path(way, acts=rising('RGBWP', seed=i, runs=(3, 3.3, 3.3), between='bomb'), start=8, rush=6) for i, way in enumerate((LIGHTS, flip(LIGHTS)), 21)), gun=(0, 2.95), bosses=[boss('moose', (0, -2.85), 9, (1.03, -3.0), (-.9, -3.0))], seconds=170, speed=11, cameraScale=1.16, mapItems=shape('Antlers')),
+    99: level(*(path(way, acts=rising('RGBWP', seed=i, runs=(3, 3.3, 2.8, 2.8), between='bomb'), start=8, rush=9) for i, way in enumerate((LIGHTS, flip(LIGHTS)), 61)), gun=(0, 2.95), bosses=[boss('moose', (0, -2.85), 9, (1.03, -3.0), (-.9, -3.0))], seconds=185, speed=12, cameraScale=1.16, mapItems=shape('Antlers')),
     # The hundredth is a feast: gold, gifts and fireworks, and everybody wins.
     100: level(path(HUNDRED, 'B3 coin Y3 rocket R3 coin G3 rainbow B3 bomb R3 coin B3 colours R3 Y3 thunder ' * 10, start=42), target=treasure(), shots=50, endless=True, speed=100,
                bare=[(-1.75, -2.75, 1.2), (1.75, -2.75, 1.2)], mapItems=shape('Hundred')),
 
-    # Seabed. Somebody has pulled the plug out of the sea, and all whirls towards the drain, and the gun with it. One good shot, and the whirl turns back. It foams, too, and has torn off the chain of the plug. A token paints what whirls around it.
-    101: level(path(MAELSTROM, ' '.join(f'{strewn(mixed("RBGY", 8 if i else 16, 2.2, i), "+chain", *[1] * (i < 5))} {domino(colors)}' + ' bubble3' * (i > 0) for i, colors in enumerate(['GBRY', 'YRG', 'BGY', 'RYBG', 'GYR', 'BRG', 'YGB', 'RBYG'])) + ' Y3 R3 Y3 R3', start=28), gun=(0, -.3), gunStartAngle=18, towerBallInfos=given('GY'), extraPropInfos=tokens('color'), speed=80, bare=[(-2, -3.9, 1), (1.9, 3.5, 1)], mapItems=shape('Maelstrom')),
+    # Seabed. Somebody has pulled the plug out of the sea, and all whirls towards the drain, and the gun with it. One good shot, and the whirl turns back. It foams, too, and has torn off the chain of the plug, whose heavier links come last. A token paints what whirls around it.
+    101: level(path(MAELSTROM, ' '.join(f'{strewn(mixed("RBGY", 8 if i else 16, 2.2, i), "+chain" + "s" * (i > 1), *[1] * (i < 5))} {domino(colors)}' + ' bubble3' * (i > 0) for i, colors in enumerate(['GBRY', 'YRG', 'BGY', 'RYBG', 'GYR', 'BRG', 'YGB', 'RBYG'])) + ' Y3 R3 Y3 R3', start=28, rush=32), gun=(0, -.3), gunStartAngle=18, towerBallInfos=given('GY'), extraPropInfos=tokens('color'), speed=80, bare=[(-2, -3.9, 1), (1.9, 3.5, 1)], mapItems=shape('Maelstrom')),
     # Ghosts ride a jellyfish in flocks, and each flock has caught a thunderbolt: whoever lets it go drives all of them off. Its bell parts the chain: who looks only at one arm is stung by the other.
     102: level(*(path(arm, ' '.join(f'{mixed(colors, 8 if i else 3, 2.8 if i < 4 else 2.2, i)} {c}2 ghost thunder ghost {c}2' for i, c in enumerate(colors * 5)), start=8) for arm, colors in ((JELLYFISH, 'RBG'), (flip(JELLYFISH), 'BGR'))),
                gun=(0, .6), target=collect(ghost=18), speed=29, mapItems=shape('Jellyfish') + eyes((-.7, 2.1, 1.2), (.7, 2.1, 1.2))),
@@ -141,19 +133,19 @@ LEVELS = {
     103: level(path(softened(SHARK), acts=(mixed('RBG', 36, 2.8), mixed('RBGYP', 46, 1.7), ' thunder '.join(mixed('RBGYP', 12, 1.8, i) for i in range(4))), start=12, rush=29), gun=[(0, .5), (0, -1.5)], target=survive(45), extraPropInfos=tokens('thunder', 'back'), speed=62, creeps=.9,
                mapItems=shape('Shark') + eyes((-.45, 2.35, .9))),
     # A claw machine from a sunken fair, and the gun is the claw: it glides to and fro above the prizes. They lie in casks, two hits each, and whoever has fetched all of them sees it filled up again, nearly to the claw. Each grab costs a coin, and they are counted.
-    104: level(path(CLAW_MACHINE, ' cask '.join(mixed('RBGYP', 14, 2.2, part) for part in range(6)) + ' cask Y3' + ' R3 B3' * 3, start=26, rush=46), gun=[(-1.5, 2.45), (1.5, 2.45)], slides=True, shots=68, speed=90, creeps=.5, difficulty=1, bare=[(0, 0, 9)], mapItems=shape('ClawMachine')),
+    104: level(path(CLAW_MACHINE, ' cask '.join(mixed('RBGYP', 14, 2.2, part) for part in range(6)) + ' cask Y3' + ' R3 B3' * 3, start=34, rush=46), gun=[(-1.5, 2.45), (1.5, 2.45)], slides=True, shots=68, speed=90, creeps=.5, difficulty=1, bare=[(0, 0, 9)], mapItems=shape('ClawMachine')),
     # Octopuses sit on a diver's air hose, one on each curl at first. They let go when something bursts beside them; whoever hits one himself sees nothing but ink. And there are more of them, closer together, the deeper they come from. It is cold down there, too: some balls are frozen.
-    105: level(path(softened(AIR_HOSE), ' '.join(f'{strewn(mixed("RBG" if part < 4 else "RBGY" if part < 8 else "RBGYP", 7 - part // 5, 2.6 - part * .04, part), "+ice", *[0] * (part in (2, 5, 8, 11)))} octopus' for part in range(18)) + ' R3 B3', start=19, rush=24), target=collect(octopus=14), gun=(-.7, -3.1), speed=88, bare=[(1.5, -2.7, 1.6)], mapItems=shape('AirHose')),
+    105: level(path(softened(AIR_HOSE), ' '.join(f'{strewn(mixed("RBG" if part < 4 else "RBGY" if part < 8 else "RBGYP", 7 - part // 5, 3 - part * .04, part), "+ice", *[0] * (part in (2, 5, 8, 11)))} octopus' for part in range(18)) + ' R3 B3', start=27, rush=29), target=collect(octopus=16), gun=(-.7, -3.1), speed=78, bare=[(1.5, -2.7, 1.6)], mapItems=shape('AirHose')),
     # Pearls lie beside their shells, on a necklace whose gem hangs in front of a bust. From below the gun sees its outer strand, from the neck its inner one. Shots are counted.
-    106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBGY" if i < 2 else "RBGYP", 10, 2 if i < 3 else 1.7, i)}' for i in range(16)), start=19, rush=36), gun=[(0, -3.35), (-.3, 2.0)], target=collect(W=26), shots=35, speed=80, bare=[(1.6, -3.1, .9), (-1.7, -3.1, .9), (0, 3.9, .9)], mapItems=shape('Necklace')),
+    106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBGY" if i < 2 else "RBGYP", 10, 2 if i < 3 else 1.7, i)}' for i in range(16)), start=26, rush=34), gun=[(0, -3.35), (-.3, 2.0)], target=collect(W=26), shots=34, speed=72, bare=[(1.6, -3.1, .9), (-1.7, -3.1, .9), (0, 3.9, .9)], mapItems=shape('Necklace')),
     # The sea serpent has a fuse along its back, with gold in between. One throw lights all of it that is out of the sea: who waits gets more, until it dives.
-    107: level(path(SEA_SERPENT, ' '.join(f'{a} bomb coin bomb2 {b} bomb2 {a} bomb2 {b} bomb2' for a, b in zip('RYRY' * 9, 'GBGB' * 9)), start=24, rush=24), mines=30, speed=110, mapItems=shape('SeaSerpent') + shape('SerpentsSea', -7) + eyes((.7, 3.05, 1.1))),
+    107: level(path(SEA_SERPENT, ' '.join(f'{a} bomb coin bomb2 {b} bomb2 {a} bomb2 {b} bomb2' for a, b in zip('RYRY' * 9, 'GBGB' * 9)), start=30, rush=30), mines=45, speed=110, mapItems=shape('SeaSerpent') + shape('SerpentsSea', -7) + eyes((.7, 3.05, 1.1))),
     # Message in a bottle: don't open it! Whoever has cleared what lies before the cork lets the ghosts out, all at once. Shots are counted.
     108: level(path(BOTTLE, f'{mixed("RBG", 24, 2.6)} {" ghost ".join("R2 B2 G2 Y2" if part < 3 else "R2 P2 B2 G2 Y2" for part in range(9))} ghost' + ' G3 B3' * 4, start=12, rush=18), speed=76, shots=72, creeps=.28, mapItems=shape('Bottle')),
-    # The gun is lost in the Bermuda triangle: what sails in on one side comes out on another, and lifebelts are all that is left of some. Others come back with seaweed around them, or with a whole meadow of it between them.
-    109: level(path(BERMUDA, ' ring '.join(strewn(mixed('RBGY' if part < 9 else 'RBGYP', 7, 2.1 - .03 * part, part), ' grass2' if part % 3 == 2 else '+vine', *[1] * (part in (1, 2, 4, 5, 7, 8, 10, 11, 13))) for part in range(20)), start=18, rush=24), target=collect(ring=14), gun=(0, .3), speed=64, mapItems=shape('Bermuda')),
+    # The gun is lost in the Bermuda triangle: what sails in on one side comes out on another, and lifebelts are all that is left of some. Others come back with seaweed around them, later in two layers, or with a whole meadow of it between them.
+    109: level(path(BERMUDA, ' ring '.join(strewn(mixed('RBGY' if part < 9 else 'RBGYP', 7, 2.1 - .03 * part, part), ' grass2' if part % 3 == 2 else '+vine' + 's' * (part > 5), *[1] * (part in (1, 2, 4, 5, 7, 8, 10, 11, 13))) for part in range(20)), start=18, rush=28), target=collect(ring=14), gun=(0, .3), speed=64, mapItems=shape('Bermuda')),
     # Each of Inky's arms is a piece of the way: what goes in at one tip comes out of another. In the crook of one he sits behind balls, and whenever he leaves it he comes up between both guns.
-    110: level(path(INKYS_ARMS, acts=rising('BRYGP', between='octopus', seed=21, runs=(3, 2.8, 2.5)), start=15, rush=20), gun=[(1.5, -3.4), (-1.5, -3.4)], bosses=[boss('inky', (0, 1.5), 15, (1.03, -1.2), (0, -3.35))], seconds=140, speed=43, mapItems=shape('FourArms')),
+    110: level(path(INKYS_ARMS, acts=rising('BRYGP', between='octopus', seed=21, runs=(3, 2.8, 2.5)), start=15, rush=24), gun=[(1.5, -3.4), (-1.5, -3.4)], bosses=[boss('inky', (0, 1.5), 15, (1.03, -1.2), (0, -3.35))], seconds=140, speed=43, mapItems=shape('FourArms')),
 
     # Lava. A bat sleeps head down, and so does the gun. Hold out until the night is over: it hangs there alone, then its swarm comes home, with fairies in it who would rather help, and rockets drive that off.
     111: level(path(softened(BAT), acts=(mixed('RBG', 36, 2.6), strewn(mixed('RPGB', 44, 1.6), ' fairy:{c}', 3, 8, 13, 18), ' rocket '.join(mixed('RBGY', 9, 2.1, i) for i in range(4))), start=14, rush=29), gun=(0, 3.2), target=survive(70), extraPropInfos=tokens('back'), speed=60, creeps=1, mapItems=shape('Bat') + eyes((-.42, -1.7, 1), (.42, -1.7, 1))),
@@ -168,7 +160,7 @@ LEVELS = {
     # The gun sits in a bomb, and there are more of them around it. Each sets off the next one, two balls farther: one good shot, and half the ring goes up. Between the charges roll ordinary balls, which keep the fire away, and some sand.
     115: level(path(BOMB, ' '.join(f'{" bomb ".join(f"{c}2" for c in colors)}{" sand" * (i % 2)} {mixed("RBGYP"[:4 + (i > 1)], 10, max(1.3, 1.9 - .1 * i), i)}' for i, colors in enumerate(['RBGYBR', 'GYRBG', 'YBRGYRB', 'BGYRBG', 'RYGBRYG', 'GBYRGB', 'YRBGYBRG'] * 3)), start=20, rush=25), gun=(0, -.35), target=collect(bomb=40), speed=77, mapItems=shape('RoundBomb')),
     # Cinder takes a bath in his fire. It runs over the rim, and around the tub.
-    116: level(path(BATH, acts=rising('ROYP', between=['', 'bomb', 'bomb', 'bomb'], runs=(3.2, 3, 3, 2.8)), start=14, rush=18), gun=LEFT_AND_RIGHT, bosses=[boss('cinder', (.1, 1.75), 10, (-.9, 2.9), (.9, 2.9))], seconds=140, speed=56, mapItems=shape('Bathtub')),
+    116: level(path(BATH, acts=rising('ROYP', between=['', 'bomb', 'bomb', 'bomb'], runs=(3.2, 2.8, 2.4, 2)), start=11, rush=22), gun=LEFT_AND_RIGHT, bosses=[boss('cinder', (.1, 1.75), 10, (-.9, 2.9), (.9, 2.9))], seconds=175, speed=42, mapItems=shape('Bathtub')),
     # The gun is the hand of an alarm clock, and both bells are waiting. The night is over when its last moon has gone, and later clouds drift between them, white ones and black ones. Whoever has cleared one side hears it ring.
     117: level(*(path(softened(half), f'{mixed(colors, 14, 2.6, i)} ' + ' '.join(f'{mixed(colors[1:] + "R", 7, 2.1, i + part)} W2 {"cloud" if part % 3 == 1 else "wisp"} W2' for part in range(8)), start=9, rush=12) for half, colors, i in ((ALARM_CLOCK, 'WBY', 253), (flip(ALARM_CLOCK), 'WYB', 8))),
                gun=(0, -.5), gunStartAngle=150, target=collect(W=60), speed=38, mapItems=shape('AlarmClock')),
@@ -177,8 +169,8 @@ LEVELS = {
     # A lava lamp, and the gun is a blob in it, which rises and sinks. Where others glow, there is their heart: one ball into that, and all around it flows together and bursts with a bang, bigger each time. What has cooled down between them has a crust.
     119: level(path(LAVA_LAMP, ' '.join(f'{glowing(colors)} bomb {strewn(mixed("RYPB", 5 + i, 2, i), " crust", *(0, 1) * (i < 4))}' for i, colors in enumerate(['PY', 'BPR', 'YRP', 'RBY', 'PRBY', 'YPBR'])) + ' R3 B3' * 3, start=28, rush=26), gun=[(0, -.45), (0, 1.7)], slides=True, gunStartAngle=0, towerBallInfos=given('PB'), speed=56, bare=[(x, 3.5, 1) for x in (-1, 0, 1)] + [(x, -3.6, 1) for x in (-1, 0, 1)], mapItems=shape('LavaLamp')),
     # Fire and ice at one tap: Cinder sends what is hot, Frostpaw what is cold, and the gun doesn't stand still. Whoever is left alone hops from tap to tap.
-    120: level(path(HOT_PIPE, acts=(mixed('RY', 40, 2.8), mixed('RY', 40, 2.1), mixed('ROY', 60, 1.7)), start=8, rush=10), path(flip(HOT_PIPE), acts=(mixed('BW', 40, 2.8), mixed('BW', 40, 2.1), mixed('BWG', 60, 1.7)), start=8, rush=10), gun=[(-1.6, -3.1), (1.6, -3.1)],
-              slides=True, bosses=[boss('cinder', (-1.25, 2.4), 6, (1.25, 2.4)), boss('frostpaw', (1.25, 2.4), 9, (-1.25, 2.4))], seconds=125, speed=7, mapItems=shape('MixerTap')),
+    120: level(path(HOT_PIPE, acts=(mixed('RY', 40, 2.8), mixed('RY', 40, 2.1), mixed('ROY', 60, 1.4)), start=8, rush=10), path(flip(HOT_PIPE), acts=(mixed('BW', 40, 2.8), mixed('BW', 40, 2.1), mixed('BWG', 60, 1.4)), start=8, rush=10), gun=[(-1.6, -3.1), (1.6, -3.1)],
+              slides=True, bosses=[boss('cinder', (-1.25, 2.4), 6, (1.25, 2.4)), boss('frostpaw', (1.25, 2.4), 10, (-1.25, 2.4))], seconds=125, speed=7, mapItems=shape('MixerTap')),
 }
 for number in range(91, 101):
     LEVELS[number]['world'] = 'Christmas'

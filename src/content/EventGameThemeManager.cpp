@@ -25,12 +25,12 @@ std::vector<std::string> EventGameThemeManager::Atlases() const {
   return atlas ? std::vector<std::string>{atlas} : DynamicEvent::Atlases();
 }
 
-void EventGameThemeManager::HandleConfig() {
+bool EventGameThemeManager::HandleConfig() {
   if (!FromText(KeyDict.Get(KEY_THEME_TYPE), season)) {
     NoSuchName(KEY_THEME_TYPE, KeyDict.Get(KEY_THEME_TYPE), NamesOf(season)).Tell();
-    return SetEventStatus(eEventStatus::Error);
+    return false;
   }
-  CheckAvailable();
+  return true;
 }
 
 // The last window's description may come from the cache long after its end: nothing is dressed for it then.

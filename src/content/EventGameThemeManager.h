@@ -18,7 +18,7 @@ class EventGameThemeManager : public DynamicEvent<EventGameThemeManager> {
 
   EventGameThemeManager() { KeyDict = {{KEY_THEME_TYPE, ""}}; }
   std::vector<std::string> Atlases() const override;
-  void HandleConfig() override;
+  bool HandleConfig() override;
   void CheckAvailable() override;
   void DownloadContentDLC() override { CheckThemeToDownloadDLC(); }
   void Start() override { OnThemeChange.Add(this, &EventGameThemeManager::ThemeChange); }

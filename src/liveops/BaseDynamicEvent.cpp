@@ -51,12 +51,20 @@ void BaseDynamicEvent::ApplyEventInfo(const DynamicEventInfo& eventInfo, bool fr
   isAvailable = false;  // judged anew in a moment, so nobody is told yet
   isNewToAll = true;
   IsLoadFromSave = fromSave;
-  UnRegisterCallback();
+  untilOver = std::make_unique<Tracked>();
+  ListenUntilOver(GameData::OnMaxLevelChanged, &BaseDynamicEvent::CheckEventAvailable);
   RegisterCallback();
 }
 
 // What ends a claim meanwhile is owed by the last window.
 static bool isSettling = false;
+
+// Another line of the calendar has taken its days.
+static bool IsReplaced(eDynamicEventType type, const std::string& window, const DynamicEventInfo& next) {
+  std::string line = DynamicEventInfo::IdTimeModeToNormalId(window);
+  std::optional<DynamicEventInfo> last = DynamicEventConfigHandler::I->LoadConfigStatusEventInfo(type, line);
+  return line != next.id && last && last->FromDate() <= next.ToDate() && next.FromDate() <= last->ToDate();
+}
 
 void BaseDynamicEvent::ChangeWindow() {
   const std::string current = CurrentEventId(), last = Window();
@@ -70,8 +78,10 @@ void BaseDynamicEvent::ChangeWindow() {
   isSettling = true;
   PayOwed(last);
   isSettling = false;
-  // Where that has paid his place, nothing is left to go on with: should this window come back, it begins from zero.
-  bool isPlacePaid = ProgressType() == EVENT_PROGRESSION_TYPE::Leaderboard && !wasOver && CheckEndCondition();
+  // Where that has paid his place, nothing is left to go on with: should a line that was replaced come back, it begins from zero. After a
+  // clock that was wrong it would be paid again and again.
+  bool isPlacePaid = ProgressType() == EVENT_PROGRESSION_TYPE::Leaderboard && !wasOver && CheckEndCondition() &&
+                     IsReplaced(EventType(), last, *EventInfo);
   if (!goesOn) {
     if (!current.empty() && !isPlacePaid) FormerWindows::Keep(EventType(), current, GetData());
     HandleResetSaveData(former);
@@ -118,7 +128,11 @@ bool BaseDynamicEvent::TakeSettings() {
 
 void BaseDynamicEvent::OnSuccessDownload() {
   SetEventStatus(eEventStatus::Running);
-  HandleConfig();
+  bool canRun = HandleConfig();
+  SetDataChanged();
+  if (canRun) CheckAvailable();
+  else SetEventStatus(eEventStatus::Error);
+  if (canRun) OnRunning();
   if (CanDownLoadDLCTextureNow()) DownloadContentDLC();  // its settings may have named another theme
 }
 
@@ -171,7 +185,7 @@ void BaseDynamicEvent::SetIsAvailable(bool available) {
 }
 
 void BaseDynamicEvent::CheckAvailable() {
-  bool available = eventStatus == eEventStatus::Running && IsEventActive() && IsUnlocked() && !CheckEndCondition();
+  bool available = IsOn() && !CheckEndCondition();
   if (available && !isAvailable) PrepareAvailable();
   bool goesOn = wasTold && !isNewToAll;
   SetIsAvailable(available);
@@ -213,9 +227,6 @@ int BaseDynamicEvent::SentLevel() const { return EventRemoteConfigManager::I->Ge
 bool BaseDynamicEvent::CheckUnlockCondition() const { return IsOpenFrom(UnlockLevel()); }
 
 bool BaseDynamicEvent::IsUnlocked() const { return IsOpenFrom(SentLevel()); }
-
-void BaseDynamicEvent::RegisterCallback() { GameData::OnMaxLevelChanged.AddOnce(this, &BaseDynamicEvent::CheckEventAvailable); }
-void BaseDynamicEvent::UnRegisterCallback() { GameData::OnMaxLevelChanged.Remove(this, &BaseDynamicEvent::CheckEventAvailable); }
 
 // ---- Levels
 

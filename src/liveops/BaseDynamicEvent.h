@@ -9,9 +9,9 @@
 //   CheckUnlockCondition   too early for this player: it is asked again with each new level
 //   HandleIfNewEvent       another window begins: PayOwed gives what the last one owes. If the player has been in this one before,
 //                          it goes on as he left it, since a clock may have been wrong for an evening
-//   CheckEndCondition      nothing left to win or buy                                                           Stopped
+//   CheckEndCondition      nothing left, of an event without tables                                             Stopped
 //   TakeSettings           one that is empty; a table that is missing or broken                                 Error
-//   HandleConfig           reads them                                                                           Running
+//   HandleConfig           reads them, and says whether the event can run with them                             Running, or Error
 //   CheckAvailable         while its time lasts, the player is far enough and the end rule is false: IsAvailable, and the
 //                          home shows its button. Asked again after HandleConfig, each won level and each purchase, and
 //                          when the time is over
@@ -29,7 +29,7 @@
 //     } saveData;
 //
 //     EventPinatasManager() { KeyUrlDict = {{"ConfigURL", ""}}; }
-//     void HandleConfig() override;    // GetConfig<PinatasConfigRecord>("ConfigURL"), then CheckAvailable
+//     bool HandleConfig() override;    // GetConfig<PinatasConfigRecord>("ConfigURL")
 //   };
 //
 // The base writes the event's description and status, and in the record its window, joining and activity. The manager writes
@@ -71,7 +71,8 @@ class BaseDynamicEvent : public Component, public ISaveData {
   // ---- What a manager says of itself. These are asked at any time, and change nothing
   virtual const BaseDynamicEventSaveData& Record() const = 0;
   virtual bool CheckUnlockCondition() const;                 // may the event begin for this player? By the gate of its kind
-  virtual bool CheckEndCondition() const { return false; }   // has he finished it before its time?
+  // Has he finished it before its time? What there is to take, its tables say: without them nobody has.
+  virtual bool CheckEndCondition() const { return false; }
   virtual bool IsUnlocked() const;                           // may it be shown? By what the server sent for its kind
   // Has he paid for what this window gives later? Then its tables stay as he has seen them.
   virtual bool IsPaidAhead() const { return false; }
@@ -86,6 +87,8 @@ class BaseDynamicEvent : public Component, public ISaveData {
   // ---- Levels. Results come only for the newest level in normal play, and while the event is available. Managers count nowhere
   // else: other notices also come for old levels and matches, from the cloud, or too late to be saved with the win
   virtual void OnLevelWon(bool isFirstTry) {}  // saved with the win; MaxLevelPlayed is still the old one
+  // Some also count for who has all that there is: their table may be cut short, and mended tomorrow.
+  virtual bool CountsWins() const { return IsAvailable(); }
   virtual bool CountsOfflineWins() const { return false; }
   virtual void OnLevelLost() {}                // or left; also offline
   // The game was ended while the player was offered to go on after a loss. No level runs now: only the record changes.
@@ -111,15 +114,17 @@ class BaseDynamicEvent : public Component, public ISaveData {
   virtual LevelStake GetLevelStake(bool isWon) const;
 
   // ---- What a manager does
-  // Listens to all that may begin or end the event, and then calls CheckEventAvailable. Here that is each new level.
-  virtual void RegisterCallback();
-  virtual void UnRegisterCallback();
+  // Listens to what else may begin or end the event, as to CheckEventAvailable, or counts for it. Each new level is heard already:
+  //   ListenUntilOver(GameAds::OnRemoveAdsChanged, &OfferRemoveAdsManager::CheckEventAvailable);
+  virtual void RegisterCallback() {}
   // Another window begins. `former` is its record if the player has been in it before. `EventInfo` is the new one already.
   virtual void HandleResetSaveData(const std::string& former) = 0;
   // True where progress belongs to no single window: it goes on in the next one.
   virtual bool GoesOnInNextWindow() const { return false; }
-  // Everything that is made from tables is made anew here. Ends with CheckAvailable, or with the status Error.
-  virtual void HandleConfig() { CheckAvailable(); }
+  // Everything that is made from tables is made anew here. Can the event run with them? The record is saved, and CheckAvailable follows.
+  virtual bool HandleConfig() { return true; }
+  // It runs with these tables, and everybody has heard whether it is available.
+  virtual void OnRunning() {}
   // Lists and milestones, before anybody hears that the event is available.
   virtual void PrepareAvailable() {}
   virtual void CheckAvailable();
@@ -165,6 +170,8 @@ class BaseDynamicEvent : public Component, public ISaveData {
   void SetIsAvailable(bool available);
   bool IsEventReady(bool needToCheckInternet) const;
   bool IsEventActive() const { return EventInfo && EventInfo->IsEventActive(); }
+  // It runs for him, whether or not anything is left.
+  bool IsOn() const { return eventStatus == eEventStatus::Running && IsEventActive() && IsUnlocked(); }
   // Its line has left the calendar before its time was over: it is paused. Nothing more is won, and the others on its board stand
   // still, but what was won can be claimed. Places are paid at the planned end, or as the next window begins.
   bool IsTakenOff() const { return EventInfo && !EventInfo->IsStatusActive(); }
@@ -259,6 +266,12 @@ class BaseDynamicEvent : public Component, public ISaveData {
   GivenRewards EndClaim(const std::vector<PrimitiveRewardInfo>& rewards);  // booked under the name of its kind
   GivenRewards EndClaim(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType, eTEarnLocation reason);
 
+  // Calls a method of this manager whenever something is raised, until the event is over or has another description.
+  template <class... Args, class C, class R, class... P>
+  void ListenUntilOver(Event<Args...>& event, R (C::*method)(P...)) {
+    event.Add(static_cast<C*>(this), method, untilOver.get());
+  }
+
   void RegisterAs(const char* saveName);
 
   BaseDynamicEventSaveData& OwnRecord() { return const_cast<BaseDynamicEventSaveData&>(Record()); }
@@ -270,12 +283,14 @@ class BaseDynamicEvent : public Component, public ISaveData {
   bool isNewToAll = false;  // the event has changed since: they must look again
   void ReadTable(const std::string& eventId, const std::string& key, const ValueType& list, void* rows) const;
   void ChangeWindow();
+  void UnRegisterCallback() { untilOver.reset(); }
   Routine CRCheckTime();
   Routine CRCountDays();
 
   eEventStatus eventStatus = eEventStatus::Unknown;
   int64_t eventDuration = 0;
   RoutineHandle crCheckTime, crCountDays;
+  std::unique_ptr<Tracked> untilOver;
 };
 
 // What managers share: each is reached as T::I, and keeps one record, `saveData`, of the type SaveData under SAVE_NAME.

@@ -133,20 +133,12 @@ int BoardEvent::PriorityAtHome() {
 
 // ---- The life of the event
 
-void BoardEvent::RegisterCallback() {
-  BaseDynamicEvent::RegisterCallback();
-  OnlineManager::EventOnChangePlayerInfo.AddOnce(this, &BoardEvent::OnUpdatePlayerInfo);
-}
-void BoardEvent::UnRegisterCallback() {
-  BaseDynamicEvent::UnRegisterCallback();
-  OnlineManager::EventOnChangePlayerInfo.Remove(this, &BoardEvent::OnUpdatePlayerInfo);
-}
+void BoardEvent::RegisterCallback() { ListenUntilOver(OnlineManager::EventOnChangePlayerInfo, &BoardEvent::OnUpdatePlayerInfo); }
 
-void BoardEvent::HandleConfig() {
+bool BoardEvent::HandleConfig() {
   if (Board().listConfig.empty()) Board().listConfig = GetConfig<ConfigRankRecord>(rewardTable);
   listConfigLevelBot = GetConfig<ConfigLevelBot>(botTable);
-  if (Board().listConfig.empty()) SetEventStatus(eEventStatus::Error);
-  else CheckAvailable();
+  return !Board().listConfig.empty();
 }
 
 void BoardEvent::PrepareAvailable() {

@@ -67,9 +67,8 @@ class BoardEvent : public BaseDynamicEvent {
   bool CheckEndCondition() const override { return Board().isClaimed; }
   int GetClaimableRewardCount() const override { return HasResult(); }
   void RegisterCallback() override;
-  void UnRegisterCallback() override;
   void GoOnAfter(int64_t pause) override { EventBots::GoOnAfter(pause, Board().listPlayers); }
-  void HandleConfig() override;
+  bool HandleConfig() override;
   void PrepareAvailable() override;
 
  protected:

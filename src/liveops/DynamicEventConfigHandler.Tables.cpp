@@ -110,18 +110,18 @@ bool IsNeeded(const ValueType& type) {
 }
 }  // namespace
 
-std::string DynamicEventConfigHandler::ProblemOf(std::string_view csv, const ValueType& list) {
-  if (std::string column = MissingColumn(csv, list.item->record()); !column.empty()) return "it lacks the column " + column;
+// Reads it as players would, and tells nobody of bad cells but the one who asks.
+static std::string TryTable(std::string_view csv, const ValueType& list, std::function<void(size_t, const std::string&)> onFault) {
   struct Trial {
     std::string_view csv;
     const ValueType& list;
     std::string problem;
   } trial{csv, list, {}};
-  auto listener = std::exchange(TableFaults::onFault, {});  // he hears of bad cells when the table is read
+  auto listener = std::exchange(TableFaults::onFault, std::move(onFault));
   list.withNew([](void* rows, void* context) {
     Trial& trial = *static_cast<Trial*>(context);
     try {
-      ConvertCsvToData(trial.csv, trial.list, rows);
+      DynamicEventConfigHandler::ConvertCsvToData(trial.csv, trial.list, rows);
       if (trial.list.count(rows) == 0) trial.problem = "it has no rows";
     } catch (const std::exception& error) {
       trial.problem = error.what();
@@ -129,6 +129,19 @@ std::string DynamicEventConfigHandler::ProblemOf(std::string_view csv, const Val
   }, &trial);
   TableFaults::onFault = std::move(listener);
   return trial.problem;
+}
+
+std::string DynamicEventConfigHandler::ProblemOf(std::string_view csv, const ValueType& list) {
+  std::string column = MissingColumn(csv, list.item->record());
+  return column.empty() ? TryTable(csv, list, {}) : "it lacks the column " + column;
+}
+
+std::string DynamicEventConfigHandler::BadCellOf(std::string_view csv, const ValueType& list) {
+  std::string first;
+  TryTable(csv, list, [&first](size_t line, const std::string& problem) {
+    if (first.empty()) first = Text::Format("line {0}: {1}", line, problem);
+  });
+  return first;
 }
 
 std::string DynamicEventConfigHandler::MissingColumn(std::string_view csv, const TypeInfo& row) {

@@ -170,6 +170,12 @@ void DynamicEventConfigHandler::OnAnswer(const std::string& eventId, const std::
   if (isComplete) Accept(eventId);
 }
 
+static bool HasGoodTable(eDynamicEventType type, const std::string& eventId, const std::string& key, const ValueType& rows) {
+  std::optional<std::string> last = DynamicEventConfigHandler::I->LoadConfigData(type, eventId, key);
+  return last && DynamicEventConfigHandler::ProblemOf(*last, rows).empty() &&
+         DynamicEventConfigHandler::BadCellOf(*last, rows).empty();
+}
+
 // Is each table one that the event can use? What is refused here changes nothing.
 void DynamicEventConfigHandler::Judge(Batch& batch) {
   for (DownloadEventConfig& file : batch.files) {
@@ -180,7 +186,10 @@ void DynamicEventConfigHandler::Judge(Batch& batch) {
     std::string text = isGood ? Unpacked(*bytes, file.Format).value_or("") : "";
     isGood = CanBeTable(text);
     const ValueType* rows = readers[batch.type].Get(file.Key);
-    if (std::string problem = isGood && rows ? ProblemOf(text, *rows) : ""; !problem.empty()) {
+    std::string problem = isGood && rows ? ProblemOf(text, *rows) : "";
+    if (isGood && rows && problem.empty() && HasGoodTable(batch.type, batch.info.id, file.Key, *rows))
+      problem = BadCellOf(text, *rows);
+    if (!problem.empty()) {
       Log::Warning("The new table " + file.Key + " of " + batch.info.id + " isn't taken: " + problem);
       if (TableFaults::onTable) TableFaults::onTable(batch.info.id, file.Key, text, *rows);
       isGood = false;
@@ -250,7 +259,8 @@ std::optional<std::string> DynamicEventConfigHandler::LoadConfigData(eDynamicEve
   ConfigStatusData* status = Find(type, eventId);
   DownloadEventConfig* config = status ? status->Find(key) : nullptr;
   if (!config || config->Status != eEventDownloadStatus::Successed) return {};
-  std::optional<std::string> bytes = Files::Read(DataFile(type, eventId, key, config->isSecond));
+  std::string path = DataFile(type, eventId, key, config->isSecond);
+  std::optional<std::string> bytes = Files::Exists(path) ? Files::Read(path) : std::nullopt;
   if (bytes) bytes = SavedRecords::Unseal(std::move(*bytes));
   if (!bytes) return {};
   return Unpacked(std::move(*bytes), config->Format);

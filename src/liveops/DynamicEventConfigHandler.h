@@ -64,8 +64,10 @@ class DynamicEventConfigHandler : public Singleton<DynamicEventConfigHandler> {
   std::optional<std::string> LoadConfigData(eDynamicEventType type, const std::string& eventId, const std::string& key);
   // Fills a list of records; it stays empty when the table is missing or broken.
   void GetConfig(eDynamicEventType type, const std::string& eventId, const std::string& key, const ValueType& list, void* rows);
-  // Why an event can't be played with this table; empty when it can. A bad cell costs only itself.
+  // Why an event can't be played with this table; empty when it can.
   static std::string ProblemOf(std::string_view csv, const ValueType& list);
+  // Its first cell that doesn't fit; empty when all do. Players would get nothing for it, so the last table holds on if it has none.
+  static std::string BadCellOf(std::string_view csv, const ValueType& list);
   // Rows need a column for each of their fields, unless FIELDS_OF marks it as Optional. Empty: all are there.
   static std::string MissingColumn(std::string_view csv, const TypeInfo& row);
   // Row 1 names the fields, row 2 is for remarks, the first row with an empty first cell ends the table. Lists are joined by

@@ -104,11 +104,13 @@ int64_t DynamicEventInfo::NextLoopToDate() const {
 std::optional<int64_t> DynamicEventInfo::SecondsToNextStart() const {
   int64_t now = Now(), next = FromDate();
   if (IsLoop()) {
-    next = FirstLoopStart();
-    if (next == 0) return {};
+    int64_t first = next = FirstLoopStart();
+    if (first == 0) return {};
     int64_t round = timeInfo->interval + timeInfo->waitNext;
-    if (next <= now) next += round * ((now - next) / round + 1);
+    int64_t shared = timeInfo->waitNext == 0;  // the second that still belongs to the window before
+    if (first <= now) next += round * ((now - shared - first) / round + 1);
     if (next + timeInfo->interval > toDate + GetUtcOffsetSecond()) return {};
+    if (next > first) next += shared;
   }
   return next > now ? std::optional(SecondsUntil(next)) : std::nullopt;
 }

@@ -19,7 +19,7 @@ static bool Stands(const BaseDynamicEvent& event) {
   return status == eEventStatus::Running || status == eEventStatus::Stopped || status == eEventStatus::Closed;
 }
 
-static void TakeTables(const DynamicEventInfo& from, DynamicEventInfo& info) {
+void DynamicEventManager::TakeTables(const DynamicEventInfo& from, DynamicEventInfo& info) {
   std::tie(info.ver, info.info, info.eventMode, info.segments) = std::tie(from.ver, from.info, from.eventMode, from.segments);
 }
 
@@ -52,12 +52,8 @@ Task<> DynamicEventManager::HandleEvent(EventInfoData infoData) {
   if (Stands(*event) && !infoData.isLoadFromSave) {
     bool isHere = co_await FetchTables(*infoData.eventInfo);
     if (mine != turns.Get(infoData.type)) co_return;
-    if (!isHere) {
-      AskAgain(infoData.eventInfo->id);
-      if (!event->EventInfo || event->EventInfo->id != infoData.eventInfo->id) co_return;
-      TakeTables(*event->EventInfo, *infoData.eventInfo);  // its new days hold all the same
-      if (IsApplied(*event, *infoData.eventInfo)) co_return;
-    }
+    // Its new days hold all the same.
+    if (!isHere && (!FallBack(*infoData.eventInfo) || IsApplied(*event, *infoData.eventInfo))) co_return;
   }
   event->ApplyEventInfo(*infoData.eventInfo, infoData.isLoadFromSave);
   co_await ReHandleEvent(event);
@@ -71,7 +67,7 @@ Task<> DynamicEventManager::ReHandleEvent(BaseDynamicEvent* event) {
     co_return;
   }
   event->HandleIfNewEvent();
-  if (event->CheckEndCondition()) {
+  if (event->KeyUrlDict.Empty() && event->CheckEndCondition()) {
     event->OnEndEvent();
     OnEventEnded(event->EventType());
     co_return;
@@ -94,10 +90,9 @@ Task<> DynamicEventManager::DownloadContentEvent(BaseDynamicEvent* event) {
   if (!event->TakeSettings()) co_return;
   bool isHere = co_await FetchTables(*event->EventInfo);
   if (mine != turns.Get(type)) co_return;
-  if (!isHere) {
+  if (!isHere && !(FallBack(*event->EventInfo) && event->TakeSettings())) {
     event->OnFailDownload();
     OnEventFailDownload(type);
-    AskAgain(event->EventInfo->id);
     co_return;
   }
   event->OnSuccessDownload();

@@ -83,24 +83,28 @@ static bool IsPutOff(const DynamicEventInfo& info) {
 
 static bool IsABTest(const DynamicEventManager::EventInfoData& candidate) { return candidate.tag & int(eEventTagType::ABTest); }
 
-Task<> DynamicEventManager::HandleAllEventList(std::vector<DynamicEventInfo> eventList, std::vector<DynamicEventTagInfo> tagList) {
-  int mine = ++judgement;
-  missing.clear();
-  std::vector<DynamicEventInfo> current, future, liveOps;
-  std::optional<int64_t> next;  // seconds
+// Sorts the list by when its tables are needed, and watches for the next event that begins.
+DynamicEventManager::Due DynamicEventManager::FindDue(std::vector<DynamicEventInfo>& eventList) {
+  Due found;
+  nextStart.reset();
   for (DynamicEventInfo& info : eventList) {
     info.SetTimeModeInfo();
     int due = info.CanPreDownload();
     if (due == 0) continue;
-    if (!IsPutOff(info)) (due == 1 ? current : future).push_back(info);
-    if (DynamicLiveOpsManager::IsLiveOpsEvent(info.GetEventType())) liveOps.push_back(info);
-    else if (std::optional<int64_t> start = info.SecondsToNextStart()) next = std::min(next.value_or(*start), *start);
+    if (!IsPutOff(info)) (due == 1 ? found.soon : found.later).push_back(info);
+    if (DynamicLiveOpsManager::IsLiveOpsEvent(info.GetEventType())) found.offersByRules.push_back(info);
+    else if (std::optional<int64_t> seconds = info.SecondsToNextStart())
+      nextStart = std::min(nextStart.value_or(INT64_MAX), TimeOnline::Now() + *seconds);
   }
   waitNextEventThread.Stop();
-  if (next) *next += TimeOnline::Now();
-  nextStart = next;
   if (nextStart) waitNextEventThread = StartRoutine(CRWaitForNextEvent(*nextStart));
+  return found;
+}
 
+Task<> DynamicEventManager::HandleAllEventList(std::vector<DynamicEventInfo> eventList, std::vector<DynamicEventTagInfo> tagList) {
+  int mine = ++judgement;
+  missing.clear();
+  Due due = FindDue(eventList);
   std::erase_if(eventList, IsPutOff);
   // The gates of all others come first.
   Candidates candidates = FindCandidates(eventList, tagList);
@@ -133,21 +137,23 @@ Task<> DynamicEventManager::HandleAllEventList(std::vector<DynamicEventInfo> eve
   co_await Until([&handled] { return std::ranges::all_of(handled, &Task<>::Done); });
   if (mine != judgement) co_return;
   isUpdating &= !isFinishGetEventList;
+  co_await FetchAhead(std::move(due));
+  if (mine == judgement) DynamicEventConfigHandler::I->TryDeleteOldEvent(eventList);
+}
 
-  for (size_t i = 0; i < current.size() && mine == judgement; i++) {
-    bool isHere = co_await FetchTables(current[i]);
-    if (isHere && std::erase(missing, current[i].id) > 0) HandleEvent({current[i].GetEventType(), current[i]});  // the second try
-    auto offer = std::ranges::find(liveOps, current[i].id, &DynamicEventInfo::id);
-    if (isHere || offer == liveOps.end()) continue;
-    AskAgain(offer->id);
-    auto last = DynamicEventConfigHandler::I->LoadConfigStatusEventInfo(offer->GetEventType(), offer->id);
-    if (last && last->IsStatusActive()) *offer = *last;  // it goes on with the tables that are here
+Task<> DynamicEventManager::FetchAhead(Due due) {
+  int mine = judgement;
+  for (size_t i = 0; i < due.soon.size() && mine == judgement; i++) {
+    const DynamicEventInfo& info = due.soon[i];
+    bool isHere = co_await FetchTables(info);
+    if (isHere && std::erase(missing, info.id) > 0) HandleEvent({info.GetEventType(), info});  // the second try
+    auto offer = std::ranges::find(due.offersByRules, info.id, &DynamicEventInfo::id);
+    if (!isHere && offer != due.offersByRules.end()) FallBack(*offer);
   }
   if (mine != judgement) co_return;
   if (missing.empty()) pause = FIRST_PAUSE;
-  DynamicLiveOpsManager::I->OnAllEventDownloaded(liveOps);
-  for (size_t i = 0; i < future.size() && mine == judgement; i++) co_await FetchTables(future[i]);
-  if (mine == judgement) DynamicEventConfigHandler::I->TryDeleteOldEvent(eventList);
+  DynamicLiveOpsManager::I->OnAllEventDownloaded(due.offersByRules);
+  for (size_t i = 0; i < due.later.size() && mine == judgement; i++) co_await FetchTables(due.later[i]);
 }
 
 Routine DynamicEventManager::CRWaitForNextEvent(int64_t startTime) {
@@ -213,31 +219,46 @@ Task<> DynamicEventManager::FollowLine(BaseDynamicEvent* event, const std::vecto
 
 // ---- Tables
 
+// Who is in this window already keeps the settings with which he has begun.
+static void ChooseSettings(const BaseDynamicEvent& event, DynamicEventInfo& info) {
+  info.SetCurrentInfo(event.CurrentEventId() == info.IdTimeMode() ? event.Record().segmentName : "");
+}
+
+static DynamicEventConfigHandler::Urls MissingTables(const BaseDynamicEvent& event, const DynamicEventInfo& info) {
+  DynamicEventConfigHandler::Urls urls = event.KeyUrlDict;
+  for (const auto& [key, value] : info.CurInfo->keys)
+    if (urls.Contains(key)) urls.Set(key, value);
+  DynamicEventConfigHandler::I->CheckConfigStatus(info, event.EventType(), urls);
+  return urls;
+}
+
 Task<bool> DynamicEventManager::FetchTables(DynamicEventInfo info) {
   DynamicEventConfigHandler& tables = *DynamicEventConfigHandler::I;
   eDynamicEventType type = info.GetEventType();
   const BaseDynamicEvent* event = GetBaseEvent(type);
   if (!event) co_return false;
   KeepTables(*event, info);
-  // Who is in this window already keeps the settings with which he has begun.
-  if (!info.CurInfo) info.SetCurrentInfo(event->CurrentEventId() == info.IdTimeMode() ? event->Record().segmentName : "");
+  if (!info.CurInfo) ChooseSettings(*event, info);
   if (!info.CurInfo) co_return true;  // there are none for him
-  auto toFetch = [&] {
-    DynamicEventConfigHandler::Urls urls = event->KeyUrlDict;
-    for (const auto& [key, value] : info.CurInfo->keys)
-      if (urls.Contains(key)) urls.Set(key, value);
-    tables.CheckConfigStatus(info, type, urls);
-    return urls;
-  };
-  if (!toFetch().Empty()) {
+  if (!MissingTables(*event, info).Empty()) {
     co_await smpSlim.Wait();
     // Somebody else may be fetching the same ones.
     co_await Until([&tables, &info] { return !tables.IsDownloading(info.id); });
-    if (DynamicEventConfigHandler::Urls urls = toFetch(); !urls.Empty()) tables.DownloadConfig(type, info, urls);
+    if (DynamicEventConfigHandler::Urls urls = MissingTables(*event, info); !urls.Empty()) tables.DownloadConfig(type, info, urls);
     co_await Until([&tables, &info] { return !tables.IsDownloading(info.id); });
     smpSlim.Release();
   }
-  bool isHere = toFetch().Empty();
+  bool isHere = MissingTables(*event, info).Empty();
   if (isHere) tables.Remember(type, info);
   co_return isHere;
+}
+
+bool DynamicEventManager::FallBack(DynamicEventInfo& info) {
+  AskAgain(info.id);
+  const BaseDynamicEvent* event = GetBaseEvent(info.GetEventType());
+  auto last = DynamicEventConfigHandler::I->LoadConfigStatusEventInfo(info.GetEventType(), info.id);
+  if (!event || !last) return false;
+  TakeTables(*last, info);
+  ChooseSettings(*event, info);
+  return info.CurInfo && MissingTables(*event, info).Empty();
 }

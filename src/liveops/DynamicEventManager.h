@@ -58,7 +58,7 @@ class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
   bool IsUpdating() const { return isUpdating; }
 
   // ---- The list
-  // Chooses an event of each kind, and has the tables of those that begin soon fetched ahead.
+  // Chooses an event of each kind, and then fetches ahead.
   Task<> HandleAllEventList(std::vector<DynamicEventInfo> eventList, std::vector<DynamicEventTagInfo> tagList);
   static inline constinit Event<eDynamicEventType, const EventInfoData&> OnSetEventInfoData;
   static inline constinit Event<> OnSetAllEventInfoData;
@@ -72,6 +72,10 @@ class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
   Task<> DownloadContentEvent(BaseDynamicEvent* event);
   // True when all that the event needs for this description is here.
   Task<bool> FetchTables(DynamicEventInfo info);
+  // New tables are refused, or can't be had: they are asked for again, and meanwhile the description takes the last ones of its line, also
+  // if they were fetched ahead of its first day. False when there are none.
+  bool FallBack(DynamicEventInfo& info);
+  static void TakeTables(const DynamicEventInfo& from, DynamicEventInfo& info);  // and settings, but no days
   // His window has the settings and tables that he knows once it is over, or he has paid for what it gives later.
   static void KeepTables(const BaseDynamicEvent& event, DynamicEventInfo& info);
 
@@ -98,6 +102,13 @@ class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
   Candidates FindCandidates(const std::vector<DynamicEventInfo>& eventList, const std::vector<DynamicEventTagInfo>& tagList) const;
   Task<> Choose(BaseDynamicEvent* event, std::vector<EventInfoData>& candidates, const std::vector<DynamicEventInfo>& eventList);
   Task<> FollowLine(BaseDynamicEvent* event, const std::vector<DynamicEventInfo>& eventList);
+  // What the list has besides those that were chosen, and by when its tables are needed.
+  struct Due {
+    std::vector<DynamicEventInfo> soon, later;
+    std::vector<DynamicEventInfo> offersByRules;  // also among the others
+  };
+  Due FindDue(std::vector<DynamicEventInfo>& eventList);
+  Task<> FetchAhead(Due due);
   Routine CRWaitForNextEvent(int64_t startTime);
   void JudgeAgain();
   void OnSegmentsSettled() { isFinishUpdateLiveOps = true; }
@@ -110,8 +121,8 @@ class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
   bool isUpdating = false;
   std::vector<DynamicEventInfo> allEventCache;  // the list as it came
   std::vector<DynamicEventTagInfo> allTagCache;
-  int judgement = 0;                            // a newer one ends those before it
-  std::optional<int64_t> nextStart;             // of an event in the list
+  int judgement = 0;  // a newer one ends those before it
+  std::optional<int64_t> nextStart;  // of an event in the list
   RoutineHandle waitNextEventThread;
   std::vector<std::string> missing;  // events whose tables the line has refused
   static constexpr int64_t FIRST_PAUSE = 15;

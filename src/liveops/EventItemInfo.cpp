@@ -23,30 +23,24 @@ const RankPrize* RankPrize::Find(const std::vector<RankPrize>& prizes, int rank)
   return nullptr;
 }
 
-template <class TMark>
-static bool InStep(const std::vector<std::string>& listContent, std::vector<TMark>& marks) {
-  if (marks.size() == listContent.size()) return false;
-  while (marks.size() < listContent.size()) marks.push_back(TMark{listContent[marks.size()]});
-  marks.resize(listContent.size());
-  return true;
-}
-
-bool ConfigEventItemManager::CheckListClaimDynamic(const std::vector<std::string>& listContent, std::vector<PackClaimInfo>& marks) {
-  return InStep(listContent, marks);
-}
-
-bool ConfigEventItemManager::CheckListClaimDynamic(const std::vector<std::string>& listContent,
-                                                   std::vector<ValueClaimInfo>& marks) {
-  return InStep(listContent, marks);
-}
-
-bool ConfigEventItemManager::CheckListClaimDynamic(const std::vector<std::string>& listContent, const std::vector<int>& listValue,
-                                                   std::vector<ValueClaimInfo>& marks) {
-  bool changed = InStep(listContent, marks);
-  for (size_t i = 0; i < marks.size(); i++) {
-    // Who has reached a step keeps it, whatever it costs now.
-    if (!marks[i].isClaimed && !marks[i].isReady) changed |= std::exchange(marks[i].value, listValue[i]) != listValue[i];
-    changed |= std::exchange(marks[i].content, listContent[i]) != listContent[i];
+void ConfigEventItemManager::CheckListClaimDynamic(const std::vector<std::string>& listContent, const std::vector<int>& listValue,
+                                                   std::vector<ValueClaimInfo>& marks, std::vector<ValueClaimInfo>& gone) {
+  auto take = [](std::vector<ValueClaimInfo>& from, const std::string& name) -> std::optional<ValueClaimInfo> {
+    auto mark = std::ranges::find(from, name, &ValueClaimInfo::content);
+    return mark != from.end() ? std::optional(std::exchange(*mark, {})) : std::nullopt;
+  };
+  std::vector<ValueClaimInfo> last = std::exchange(marks, {});
+  std::vector<std::optional<ValueClaimInfo>> known;
+  for (const std::string& name : listContent) {
+    known.push_back(take(last, name));
+    if (!known.back()) known.back() = take(gone, name);
   }
-  return changed;
+  for (size_t i = 0; i < listContent.size(); i++) {
+    if (!known[i] && i < last.size()) known[i] = std::exchange(last[i], {});
+    ValueClaimInfo& mark = marks.emplace_back(known[i].value_or(ValueClaimInfo()));
+    mark.content = listContent[i];
+    if (!mark.isClaimed && !mark.isReady) mark.value = listValue[i];
+  }
+  std::ranges::move(last, std::back_inserter(gone));
+  std::erase_if(gone, [](const ValueClaimInfo& mark) { return !mark.isClaimed && !mark.isReady; });
 }

@@ -81,7 +81,10 @@ struct RankPrize {
   }
 };
 
-// ---- Marks in a player's record: which groups of a table he has taken
+// ---- Marks in a player's record. They say what he has taken, and nothing else: what there is, what comes next and whether he has all of
+// it, the table says that holds now, whenever somebody asks.
+//
+//   bool CheckEndCondition() const override { return ConfigEventItemManager::AreAllClaimed(saveData.taken, Packs().size()); }
 
 struct PackClaimInfo {
   FIELDS(PackClaimInfo)
@@ -132,25 +135,22 @@ std::vector<std::string> GetContents(const std::vector<T>& listData) {
 
 template <class TMark>
 bool IsClaimed(const std::vector<TMark>& marks, const std::string& content) {
-  auto mark = std::ranges::find(marks, content, &TMark::Content);
-  return mark != marks.end() && mark->isClaimed;
+  return std::ranges::any_of(marks, [&](const TMark& mark) { return mark.isClaimed && mark.Content() == content; });
 }
 template <class TMark>
-bool AreAllClaimed(const std::vector<TMark>& marks) {
-  return !marks.empty() && std::ranges::all_of(marks, &TMark::isClaimed);
+size_t CountClaimed(const std::vector<TMark>& marks) {
+  return size_t(std::ranges::count(marks, true, &TMark::isClaimed));
+}
+// He has taken as many as the table has. Without a table nobody knows.
+template <class TMark>
+bool AreAllClaimed(const std::vector<TMark>& marks, size_t all) {
+  return all > 0 && CountClaimed(marks) >= all;
 }
 // For GetEventProgress.
 template <class TMark>
-std::vector<float> PartClaimed(const std::vector<TMark>& marks) {
-  if (marks.empty()) return {};
-  return {float(std::ranges::count(marks, true, &TMark::isClaimed)) / float(marks.size())};
-}
-// The first one of this name that isn't claimed yet. False when there is none.
-template <class TMark>
-bool Claim(std::vector<TMark>& marks, const std::string& content) {
-  for (TMark& mark : marks)
-    if (!mark.isClaimed && mark.Content() == content) return mark.isClaimed = true;
-  return false;
+std::vector<float> PartClaimed(const std::vector<TMark>& marks, size_t all) {
+  if (all == 0) return {};
+  return {float(std::min(CountClaimed(marks), all)) / float(all)};
 }
 // Made if there is none.
 template <class TMark>
@@ -158,12 +158,21 @@ TMark& MarkOf(std::vector<TMark>& marks, const std::string& content) {
   auto mark = std::ranges::find(marks, content, &TMark::Content);
   return mark != marks.end() ? *mark : marks.emplace_back(TMark{content});
 }
+// Where he may choose, a thing is known by its name.
+template <class TMark>
+void Claim(std::vector<TMark>& marks, const std::string& content) {
+  MarkOf(marks, content).isClaimed = true;
+}
+// Where one comes after the other, their number tells what he has, whatever they are called now.
+template <class TMark>
+void ClaimNext(std::vector<TMark>& marks) {
+  auto next = std::ranges::find(marks, false, &TMark::isClaimed);
+  (next != marks.end() ? *next : marks.emplace_back()).isClaimed = true;
+}
 
-// Brings marks into step with the groups of the table, by position: there are as many, new ones are not claimed. True when
-// they have changed.
-bool CheckListClaimDynamic(const std::vector<std::string>& listContent, std::vector<PackClaimInfo>& marks);
-bool CheckListClaimDynamic(const std::vector<std::string>& listContent, std::vector<ValueClaimInfo>& marks);
-// The same with a threshold each; marks take the names of their groups.
-bool CheckListClaimDynamic(const std::vector<std::string>& listContent, const std::vector<int>& listValue,
-                           std::vector<ValueClaimInfo>& marks);
+// For records that must know their steps without a table: `marks` become those of its steps, as it has them now, each with its name and its
+// `value`. They follow by name; a new name takes the mark of the one that has gone from its place. All others wait in `gone`, should a
+// table that was cut short be mended. A step that he has reached keeps its `value`, whatever it costs now.
+void CheckListClaimDynamic(const std::vector<std::string>& listContent, const std::vector<int>& listValue,
+                           std::vector<ValueClaimInfo>& marks, std::vector<ValueClaimInfo>& gone);
 }  // namespace ConfigEventItemManager

@@ -111,13 +111,13 @@ void EventRemoteConfigManager::SetData(const std::string& data) {
     if (!saveData.EventLevelUnlockDict.Contains(type)) saveData.EventLevelUnlockDict.Set(type, level);
 }
 
-void EventRemoteConfigManager::HandleConfig() {
+bool EventRemoteConfigManager::HandleConfig() {
   for (const auto& [key, value] : EventInfo->CurInfo->keys) {
     SetEventLevel(key, value);
     SetGate(key, value);
   }
-  SetDataChanged();
   OnGatesSent(saveData);
+  return true;
 }
 
 static const FieldInfo* FieldOf(const std::string& key) {

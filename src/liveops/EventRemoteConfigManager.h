@@ -24,8 +24,7 @@ class EventRemoteConfigManager : public DynamicEvent<EventRemoteConfigManager> {
 
   void SetData(const std::string& data) override;
   bool CheckUnlockCondition() const override { return true; }
-  void RegisterCallback() override {}
-  void HandleConfig() override;
+  bool HandleConfig() override;
   void CheckAvailable() override {}
   void CheckSyncData() override {}
 

@@ -5,7 +5,7 @@
 //   EventSlip LadderManager::Problem() const {
 //     return FirstSlip(KEY_CONFIG_URL, steps, [](const Step& step) { return step.wins < 1 ? "a step without a win; from 1 on" : ""; });
 //   }
-//   void LadderManager::HandleConfig() {
+//   bool LadderManager::HandleConfig() {
 //     steps = GetConfig<Step>(KEY_CONFIG_URL);
 //     Problem().Tell();
 //     …

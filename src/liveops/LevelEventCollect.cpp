@@ -39,9 +39,7 @@ BallStyle BallOf(std::string_view kind) {
 
 bool CanCollect() { return PuzzleState::IsNewest && IsNormalPlay(); }
 
-bool CountsWins(const BaseDynamicEvent& event) {
-  return event.IsAvailable() && (DeviceInfo::Online() || event.CountsOfflineWins());
-}
+bool CountsWins(const BaseDynamicEvent& event) { return event.CountsWins() && (DeviceInfo::Online() || event.CountsOfflineWins()); }
 
 void AddCollect(eDynamicEventType type, int amount) { CollectInfo[type] += amount; }
 void SetCollect(eDynamicEventType type, int amount) { CollectInfo[type] = amount; }

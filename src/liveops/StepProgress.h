@@ -1,5 +1,5 @@
 // StepProgress.h: how far somebody is on a track whose steps each need an amount of their own: what is left over when a step is full
-// goes on into the next one. The last step can be full, and takes no more.
+// goes on into the next one. The last step can be full, and takes no more. Who stands on one that the track lacks now goes on counting.
 //
 //   StepProgress now{1, 8};
 //   now.Add(25, {10, 20, 30}, [](int step) { Track(step); });   // step 3 with 3; 1 and 2 are full
@@ -18,8 +18,8 @@ struct StepProgress {
 
   void Add(int more, const std::vector<int>& limits, const std::function<void(int)>& onFull) {
     amount += more;
-    while (amount >= LimitOf(limits, step)) {
-      if (step >= int(limits.size())) {
+    while (step <= int(limits.size()) && amount >= LimitOf(limits, step)) {
+      if (step == int(limits.size())) {
         amount = LimitOf(limits, step);
         return;
       }

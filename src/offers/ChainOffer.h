@@ -25,11 +25,11 @@ class ChainOffer : public TrackOffer<Base, REASON> {
   bool IsPaidAhead() const override { return CountOpen() > 0; }
 
  protected:
-  using Packs = std::span<const PackOffer>;
+  using Part = std::span<const PackOffer>;
 
   PackSale TakeOpen() override {
     std::vector<PackOffer> packs = PacksOf(this->Window());
-    Packs open = FreeFrom(packs, size_t(Taken()));
+    Part open = FreeFrom(packs, size_t(Taken()));
     for (const PackOffer& pack : open) this->OnPackBought(pack.sale);
     return {.rewards = RewardsOf(open)};
   }
@@ -49,11 +49,11 @@ class ChainOffer : public TrackOffer<Base, REASON> {
  private:
   static bool IsFree(const PackOffer& pack) { return pack.sale.priceType == ePriceType::Free; }
   // From there on, until one is to be paid for.
-  static Packs FreeFrom(Packs packs, size_t from) {
-    Packs rest = packs.subspan(std::min(from, packs.size()));
+  static Part FreeFrom(Part packs, size_t from) {
+    Part rest = packs.subspan(std::min(from, packs.size()));
     return rest.first(size_t(std::ranges::find_if_not(rest, &IsFree) - rest.begin()));
   }
-  static std::vector<PrimitiveRewardInfo> RewardsOf(Packs packs) {
+  static std::vector<PrimitiveRewardInfo> RewardsOf(Part packs) {
     std::vector<PrimitiveRewardInfo> all;
     for (const PackOffer& pack : packs) all.insert(all.end(), pack.sale.rewards.begin(), pack.sale.rewards.end());
     return all;

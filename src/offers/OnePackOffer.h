@@ -56,14 +56,12 @@ class OnePackOffer : public DynamicEvent<T, Base> {
     return shown ? *shown : 1;
   }
 
-  void HandleConfig() override {
+  bool HandleConfig() override {
     if (std::string name = this->KeyDict.Get(KEY_PACKAGE_NAME); !name.empty()) Save().packageName = name;
     adsChina = int(Text::ToInt(this->KeyDict.Get(KEY_ADS_CHINA_NAME)).value_or(adsChina));
-    this->SetDataChanged();
     listConfig = this->template GetConfig<EventItemInfoWithReward>(KEY_CONFIG_URL);
     if (!T::EACH_ROW_COUNTS) listConfig = ConfigEventItemManager::GetListDataByDifferentType(listConfig);
-    if (listConfig.empty()) this->SetEventStatus(eEventStatus::Error);
-    else this->CheckAvailable();
+    return !listConfig.empty();
   }
   bool CheckEndCondition() const override { return Save().checkClaimedPack.isClaimed || Base::CheckEndCondition(); }
   void OnPackBought(const PackSale&) override { Save().checkClaimedPack.isClaimed = true; }

@@ -1,5 +1,5 @@
 // PackListEvent.h: offers whose table lists packs, one reward a row: rows of one pack have the same `content` and stand together.
-// Each pack is sold, or given, once; when all are taken the offer is over.
+// Each pack is sold, or given, once; who has taken as many as there are has finished the offer.
 //
 //   class OfferPromotionManager : public PackListEvent<OfferPromotionManager, ConfigOfferPromotion> {
 //     struct SaveData : PackListSaveData { FIELDS(SaveData) } saveData;
@@ -12,7 +12,7 @@
 
 struct PackListSaveData : BaseDynamicEventSaveData {
   FIELDS(PackListSaveData)
-  std::vector<PackClaimInfo> listCheckClaimed;        // in the order of the table
+  std::vector<PackClaimInfo> listCheckClaimed;        // what he has taken
   std::vector<ValueClaimInfo> listCheckClaimedChina;  // videos watched, of packs that are paid with them
 };
 
@@ -32,24 +32,20 @@ class PackListEvent : public DynamicEvent<T> {
     return rows;
   }
   bool GetClaimed(const std::string& pack) const { return ConfigEventItemManager::IsClaimed(Marks(), pack); }
-  bool isClaimedAllPack() const { return ConfigEventItemManager::AreAllClaimed(Marks()); }
+  bool isClaimedAllPack() const { return ConfigEventItemManager::AreAllClaimed(Marks(), Packs().size()); }
 
   bool CheckEndCondition() const override { return isClaimedAllPack(); }
-  void HandleConfig() override {
+  bool HandleConfig() override {
     listConfig = this->template GetConfig<Row>(KEY_CONFIG_URL, true);
     if constexpr (requires(const T& event) { event.Problem(); }) static_cast<const T*>(this)->Problem().Tell();
-    if (listConfig.empty()) this->SetEventStatus(eEventStatus::Error);
-    else this->CheckAvailable();
-  }
-  void PrepareAvailable() override {
-    if (ConfigEventItemManager::CheckListClaimDynamic(Packs(), Marks())) this->SetDataChanged();
+    return !listConfig.empty();
   }
   void OnPackBought(const PackSale& sale) override { ConfigEventItemManager::Claim(Marks(), sale.content); }
   int* AdsOf(const std::string& pack) override {
     auto& record = static_cast<T*>(this)->saveData;
     if constexpr (requires { record.listCheckClaimedChina; })
       return &ConfigEventItemManager::MarkOf(record.listCheckClaimedChina, pack).value;
-    else return &ConfigEventItemManager::MarkOf(record.listCheckClaimed, pack).value;
+    else return nullptr;
   }
 
  protected:

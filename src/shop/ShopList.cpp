@@ -83,11 +83,14 @@ void ShopList::Sort() {
   for (const auto* section : {&DynamicBundles, &ShopBundles, &ShopCoins}) RulesOrderShowOfferInShop::SortAs(*section, wanted);
 }
 
-// Folded, the list shows the first packs of each kind in their present order.
+// Folded, the list shows the first packs of each kind in their present order, and all gifts for the team.
 void ShopList::UpdateVisibility() {
   std::vector<Ref<ShopBaseItem>> items;
-  for (const Ref<ShopBaseItem>& item : AllItems())
-    if (item->IsOffered() && item->HasContent()) items.push_back(item);
+  for (const Ref<ShopBaseItem>& item : AllItems()) {
+    bool isOnSale = item->IsOffered() && item->HasContent(), isTeamGift = std::ranges::count(groupTeamOffer, item) > 0;
+    item->SetActive(isOnSale && isTeamGift);
+    if (isOnSale && !isTeamGift) items.push_back(item);
+  }
   std::ranges::stable_sort(
       items, {}, [](const auto& item) { return std::pair(item->object->Parent()->SiblingIndex(), item->object->SiblingIndex()); });
   std::vector<ShopConfigExt> shown(items.size());
@@ -96,7 +99,6 @@ void ShopList::UpdateVisibility() {
   GlobalStore::UpdateConfigExt(shown, hidden);
   for (const ShopConfigExt& setting : shopConfigExt)
     for (ShopConfigExt& pack : shown) pack.AlwaysShow |= setting.AlwaysShow && pack.Name == setting.Name;
-  for (const Ref<ShopBaseItem>& item : AllItems()) item->SetActive(false);
   for (size_t i = 0; i < items.size(); i++)
     items[i]->SetActive(std::ranges::count(hidden, items[i]->PackageName) == 0 && (IsShowMore || shown[i].AlwaysShow));
 

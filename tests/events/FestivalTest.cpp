@@ -78,6 +78,22 @@ TEST_F(Festival, WhatIsLeftOverFillsTheNextStep) {
   EXPECT_NEAR(double(I().GetRemainTimeDoubleFestival()), 600 + 60, 5);
 }
 
+// An older game has let them run on where nothing was left to fill.
+TEST_F(Festival, DoubleBallsOfAFullTrackWait) {
+  ScheduleFestival("festival-1");
+  Start();
+  StartAgain();
+  SignIn();
+  Win(100000);
+  I().saveData.doubleFestivalTime = TimeOnline::Stopwatch() + 600;
+  I().saveData.doubleLength = 600;
+  I().SetDataChanged();
+  StartAgain();
+  SignIn();
+  EXPECT_EQ(I().GetRemainTimeDoubleFestival(), 0);
+  EXPECT_NEAR(I().saveData.waitingDoubleTime, 600, 5);
+}
+
 TEST_F(Festival, ItsEndLosesNothing) {
   ScheduleFestival("festival-1");
   Start();

@@ -1,4 +1,5 @@
 // A season of the pass with its real tables.
+#include "engine/core/Text.h"
 #include "events/missionpass/MissionPassManager.h"
 #include "liveops/EventFixture.h"
 #include "menus/widgets/GlobalInfo.h"
@@ -71,6 +72,33 @@ TEST_F(Pass, ASeasonFromItsFirstTicketToItsBank) {
   I().ClaimAll();
   EXPECT_TRUE(I().ClaimAll().IsEmpty());
   EXPECT_EQ(GameData::I->Coin(), coins + all);
+}
+
+// Also when an edit ends the pass with a step that he has claimed; and tickets of the evening on which it is too short count on.
+TEST_F(Pass, ItsBankComesOnceWhereverItEnds) {
+  ScheduleSeason(1);
+  Start();
+  StartAgain();
+  SignIn();
+  Buy();
+  while (I().CurrentMileStone() < 12) I().AddScoreHasSetScoreNumber(1);
+  I().ClaimAll();
+  EXPECT_FALSE(I().IsBankClaimed());
+  const int coins = GameData::I->Coin(), bank = CoinsIn(I().BonusBankRewards()), tickets = 2;
+  for (const std::string& table : {Text::Replace(Table("pass"), "\n11,", "\n,"), Table("pass")}) {
+    files.Set("pass.csv", table);
+    list.data.back().ver++;
+    StartAgain();
+    SignIn();
+    EXPECT_EQ(GameData::I->Coin(), coins + bank) << I().LastStep();
+    EXPECT_TRUE(I().IsBankClaimed());
+    EXPECT_TRUE(I().TakesTickets());
+    if (I().LastStep() == 10) I().AddScoreHasSetScoreNumber(tickets);
+  }
+  EXPECT_EQ(std::pair(I().CurrentMileStone(), I().CurrentScore()), std::pair(12, tickets));
+  while (!I().IsFinished()) I().AddScoreHasSetScoreNumber(1);
+  I().Claim(30, false);
+  EXPECT_EQ(GameData::I->Coin(), coins + bank + CoinsIn(I().RewardsOf(30, false)));
 }
 
 // Killed before the store's answer: that comes with the next start, maybe before the tables of the season.

@@ -12,7 +12,7 @@
 #include "support/ChainWatch.h"
 
 // Some levels each, so that they are played side by side.
-constexpr int SHARES = 10;
+constexpr int SHARES = 20;
 struct EveryLevel : testing::TestWithParam<int> {};
 INSTANTIATE_TEST_SUITE_P(Play, EveryLevel, testing::Range(1, SHARES + 1));
 

@@ -60,6 +60,22 @@ TEST_F(EditedCalendar, AnotherNameIsAnotherEvent) {
   EXPECT_EQ(Ladder().GetClaimableRewardCount(), 1);
 }
 
+// It leads him into the next week and back, and then there again: each has been paid once.
+TEST_F(EditedCalendar, AClockThatWasWrongPaysAPlaceOnce) {
+  Start();
+  std::string days = "7/0@" + std::to_string(Today());
+  Plan("arena", days, days);
+  WinLevels(4);
+  int coins = GameData::I->Coin();
+  for (int evening = 0; evening < 3; evening++)
+    for (int moved : {7, -7}) {
+      now += moved * DAY;
+      StartAgain();
+      SignIn();
+      EXPECT_EQ(GameData::I->Coin(), coins + PLACE) << evening << ", " << moved;
+    }
+}
+
 // However days are moved: whatever he has begun goes on while a day of it is left, and pays once.
 TEST_F(EditedCalendar, MovedDaysCostNothing) {
   std::mt19937 chance(5);

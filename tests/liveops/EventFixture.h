@@ -107,7 +107,7 @@ struct EventPlayer : Player {
   void WinLevels(int count) {
     for (int i = 0; i < count; i++) {
       for (BaseDynamicEvent* event : DynamicEventManager::I->GetListBaseEvent())
-        if (event->IsAvailable()) event->OnLevelWon(true);
+        if (event->CountsWins()) event->OnLevelWon(true);
       GameData::I->SetMaxLevelPlayed(GameData::I->MaxLevelPlayed() + 1);
     }
   }

@@ -31,10 +31,10 @@ TEST(EventInfo, WindowsOfEventsThatComeAgain) {
     int64_t next;  // start of the next one, from now; 0: none
   };
   const Case cases[] = {
-      {"the first window", 0, DAY, 0, 9 * DAY, 10, true, 0, DAY - 10},
+      {"the first window", 0, DAY, 0, 9 * DAY, 10, true, 0, DAY - 10 + 1},
       {"a start whole rounds before the event comes one round later", -DAY, DAY, 0, 9 * DAY, 10, false, 0, DAY - 10},
-      {"a start just before the event", -1, DAY, 0, 9 * DAY, DAY, true, DAY - 1, DAY - 1},
-      {"the second of two windows belongs to the earlier", 0, DAY, 0, 9 * DAY, 3 * DAY, true, 2 * DAY, DAY},
+      {"a start just before the event", -1, DAY, 0, 9 * DAY, DAY, true, DAY - 1, DAY},
+      {"the second of two windows belongs to the earlier", 0, DAY, 0, 9 * DAY, 3 * DAY, true, 2 * DAY, 1},
       {"a pause", 0, DAY, 6 * DAY, 20 * DAY, 2 * DAY, false, 0, 5 * DAY},
       {"after the pause", 0, DAY, 6 * DAY, 20 * DAY, 7 * DAY + 5, true, 7 * DAY, 7 * DAY - 5},
       {"a window that would outlast the event never opens", 0, DAY, 0, 3 * DAY - 1, 2 * DAY + 10, false, 0, 0},

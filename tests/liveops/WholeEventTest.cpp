@@ -265,7 +265,7 @@ TEST_F(WholeEvent, WhatIsPaidForComesAsItWasSold) {
   }
 }
 
-// An empty first cell ends a table. Whoever has claimed all that stands above it gets the rest when it is mended.
+// An empty first cell ends a table. Whoever has claimed all that stands above it has nothing to win until it is mended, and then the rest.
 TEST_F(WholeEvent, ATableThatWasCutShortEndsNothing) {
   std::string whole = files.Get("pinatas.csv");
   Pinatas().ClaimReady();
@@ -275,7 +275,7 @@ TEST_F(WholeEvent, ATableThatWasCutShortEndsNothing) {
     list.data.back().ver++;
     StartAgain();
     SignIn();
-    EXPECT_TRUE(Pinatas().IsAvailable());
+    EXPECT_EQ(Pinatas().IsAvailable(), table == whole);
     EXPECT_EQ(Pinatas().GetClaimableRewardCount(), table == whole);
   }
 }
@@ -300,7 +300,7 @@ TEST_F(WholeEvent, HalfASetChangesNothing) {
   EXPECT_EQ(Arena().EventInfo->ver, 2);
 }
 
-// One that nobody could play with is refused, also by the next start. A bad cell costs only itself.
+// One that nobody could play with is refused, also by the next start; so is one with a cell that doesn't fit.
 TEST_F(WholeEvent, ABrokenTableChangesNothing) {
   const std::string columns = "requireToken,hookPoint,rewardType,amount,addType\n\n";
   int version = 1;
@@ -312,12 +312,11 @@ TEST_F(WholeEvent, ABrokenTableChangesNothing) {
     SignIn();
     EXPECT_EQ(Pinatas().EventInfo->toDate, list.data.back().toDate) << "its new days hold all the same";
   };
-  for (const std::string& table : {Text::Replace(columns, "Token", "Tokn") + "9,1,Coin,1,Item\n",
-                                   Text::Replace(columns, ",", ";") + "9;1;Coin;1;Item\n", columns}) {
+  for (const std::string& table :
+       {Text::Replace(columns, "Token", "Tokn") + "9,1,Coin,1,Item\n", Text::Replace(columns, ",", ";") + "9;1;Coin;1;Item\n",
+        columns, columns + "9,1,Coin,many,Item\n"}) {
     edit(table);
     EXPECT_TRUE(Pinatas().IsAvailable()) << table;
     EXPECT_EQ(Pinatas().listConfig.size(), 3u) << table;
   }
-  edit(columns + "9,1,Coin,many,Item\n");
-  EXPECT_EQ(Pinatas().listConfig.size(), 1u);
 }

@@ -168,6 +168,27 @@ TEST_F(HomeScreen, BetweenTwoLevelsOneScreenOpensByItself) {
   expect("o", "one invitation a day");
 }
 
+// Whatever else waits: it can't be skipped, so it would hold them back for ever.
+TEST_F(HomeScreen, WhoTapsPlayAtOnceGetsOneFullChestAfterEachLevel) {
+  using enum eHomeStep;
+  Home::SetStep(EventMissionPass, {.run = &CROpenScreen<'p'>, .priority = &Urgent<HomeStep::URGENT + 3>});
+  Home::SetStep(LevelChest, {.run = &CRHang, .priority = &Urgent<HomeStep::URGENT + 1>, .skip = [] { seen += 'l'; }});
+  Home::SetStep(StarChest, {.run = &CRHang, .priority = &Urgent<HomeStep::URGENT + 1>, .skip = [] { seen += 's'; }});
+  auto playOn = [] {
+    seen.clear();
+    Main()->ForceSkipAnimAndClaimReward();
+  };
+  GameManager::OnStartPlayLevel();
+  playOn();
+  EXPECT_EQ(seen, "l");
+  playOn();
+  EXPECT_EQ(seen, "") << "the second tap of a hurried player";
+  Home::SetStep(LevelChest, {});
+  GameManager::OnStartPlayLevel();
+  playOn();
+  EXPECT_EQ(seen, "s");
+}
+
 TEST_F(HomeScreen, AMorningWithAnOfferAnnouncesAnEventWhereNoneWasLately) {
   for (auto [daysAgo, shown] : {std::pair(2, "oi"), std::pair(1, "o"), std::pair(-30, "oi")}) {
     StartAtHome();

@@ -201,7 +201,7 @@ TEST_F(Steps, EachDayOpensAVideoAlsoInARunningGame) {
   auto daily = [] { return EventDailyAdsBonusManager::I.Get(); };
   ASSERT_TRUE(daily()->IsAvailable());
   int coins = Coins();
-  for (int id : {2, 1, 1, 2, 3}) daily()->Claim(id);
+  for (int step : {1, 0, 0, 1, 2}) daily()->Claim(step);
   EXPECT_EQ(Coins(), coins + 30) << "two on the first day, in their order";
   MoveTo(1);
   Bed::Run(2);

@@ -1007,8 +1007,11 @@ TEST_F(Account, RankingsComeInPages) {
   int asked = Seen("GET /api/leaderboards/getGlobal");
   EXPECT_EQ(Result(OnlineManager::I->GetRankingPlayerOnline(false, true, true))->topRankings.size(), 200u);
   EXPECT_EQ(Seen("GET /api/leaderboards/getGlobal"), asked);
+  // A score is sent while he scrolls: what he has seen is old
   OnlineManager::I->ClearOnlineDataCache();
-  EXPECT_EQ(Result(OnlineManager::I->GetRankingPlayerOnline(false, true, true))->topRankings.size(), 100u);
+  page = Result(OnlineManager::I->GetRankingPlayerOnline(true, true, true));
+  EXPECT_EQ(page->topRankings.size(), 100u);
+  EXPECT_EQ(page->topRankings[0].rank, 1);
 
   EXPECT_TRUE(Result(OnlineManager::I->GetRankingTeamOnline(true))->IsSuccess());
   EXPECT_TRUE(OnlineManager::I->GetRankingTeamCache(true));

@@ -200,7 +200,7 @@ TEST_F(HomeServerTest, AGuestsWordsAreHisAccounts) {
 
 TEST_F(HomeServerTest, ANameBelongsToOneUserOfTheMachine) {
   Device ada = NewGuest("Ada"), eve = NewGuest("Eve");
-  ada.user = 1000, eve.user = 1001;
+  ada.user = "ada", eve.user = "eve";
   std::string own = Link(ada, "ada");
   EXPECT_EQ(Call(eve, "POST", "/home/signin", {{"account", "ada"}})["statusCode"], 11);
   EXPECT_EQ(Call(ada, "POST", "/home/signin", {{"account", "ada"}})["statusCode"], 0);
@@ -214,23 +214,43 @@ TEST_F(HomeServerTest, ANameBelongsToOneUserOfTheMachine) {
   json known = Call(ada, "POST", "/user-gg/create", Call(ada, "POST", "/home/signin", {{"account", "ada"}}))["data"]["user"];
   std::string secret = known["token"], nonce = known["nonce"];
   json login = {{"id", known["id"]}, {"sig", Encoding::Md5(secret + nonce)}};
-  for (auto [user, status] : {std::pair(1001, 3), {-1, 10}, {1000, 0}}) {
+  for (auto [user, status] : {std::pair("eve", 3), {"", 10}, {"ada", 0}}) {
     Device caller{.user = user};
     EXPECT_EQ(Call(caller, "POST", "/user-gg/authenticate", login)["statusCode"], status) << user;
   }
   // Whose game had given up waiting can't be told any more: that takes his name from nobody.
   Device lin = NewGuest("Lin");
-  lin.user = -1;
+  lin.user = "";
   Link(lin, "lin");
-  lin.user = 1002;
+  lin.user = "lin";
   EXPECT_EQ(Call(lin, "POST", "/home/signin", {{"account", "lin"}})["statusCode"], 0);
   // What nobody has any more is free.
   Call(ada, "DELETE", "/userData", {{"accessToken", own}});
   EXPECT_EQ(Call(eve, "POST", "/home/signin", {{"account", "ada"}})["statusCode"], 0);
 }
 
+// A child plays at the family's computer, as its user, and on her own laptop, which comes by her name.
+TEST(HomeServer, AChildHasOneAccountOnBothComputers) {
+  for (const char* first : {"papa", "ada"}) {
+    HomeServer server({.owner = "papa", .seed = 1});
+    auto signIn = [&](const char* user, const char* name) {
+      HomeServer::Reply identity = server.Handle({"POST", "/home/signin", json{{"account", name}}.dump(), "", "", 0, user});
+      json account = json::parse(server.Handle({"POST", "/user-gg/create", identity.body, "", "", 0, user}).body);
+      return account["statusCode"] == 0 ? account["data"]["user"]["id"].get<std::string>() : "";
+    };
+    std::string ada = signIn(first, "Ada");
+    signIn("papa", "Papa");
+    for (const char* user : {"papa", "ada"}) EXPECT_EQ(signIn(user, "ada"), ada) << first << " and " << user;
+    EXPECT_EQ(signIn("ben", "Ada"), "") << first;
+    EXPECT_EQ(signIn("ada", "Papa"), "");
+    EXPECT_NE(signIn("ben", "Ben"), "");
+    EXPECT_EQ(signIn("ada", "Ben"), "");
+    EXPECT_EQ(signIn("", "Ada"), "") << "who can't be told";
+  }
+}
+
 TEST_F(HomeServerTest, CapitalsMakeNoSecondAccount) {
-  auto account = [&](const std::string& typed, std::optional<int64_t> user = {}) {
+  auto account = [&](const std::string& typed, std::optional<std::string> user = {}) {
     Device caller{.user = user};
     json identity = Call(caller, "POST", "/home/signin", {{"account", typed}});
     if (identity["statusCode"] != 0) return identity["statusCode"].dump();
@@ -238,9 +258,9 @@ TEST_F(HomeServerTest, CapitalsMakeNoSecondAccount) {
   };
   std::string ada = account("Ada");
   EXPECT_EQ(account("ada"), ada);
-  std::string jana = account("Яна", 1000);
-  EXPECT_EQ(account("яна", 1000), jana);
-  EXPECT_EQ(account("яна", 1001), "11") << "somebody else's";
+  std::string jana = account("Яна", "jana");
+  EXPECT_EQ(account("яна", "jana"), jana);
+  EXPECT_EQ(account("яна", "other"), "11") << "somebody else's";
   EXPECT_EQ(account("Việt"), account("VIÊ\u0323T")) << "some keyboards type accents by themselves";
 
   // An older server has made two: each is found as it is written, the oldest in any other way.

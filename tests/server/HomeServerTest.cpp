@@ -23,7 +23,7 @@ TEST_F(HomeServerTest, NoInputMakesItFail) {
 
 // Four children take turns at one computer. Who signs out leaves it to somebody new, until the next one has signed in.
 TEST_F(HomeServerTest, AFamilyMeetsNoLimit) {
-  constexpr int64_t FAMILY = 1000;
+  const std::string FAMILY = "family";
   const json copy = {{"levelMax", 30}};
   for (int turn = 0; turn < 36; turn++) {
     json guest = Call({.user = FAMILY}, "POST", "/user-guest/create");
@@ -37,8 +37,8 @@ TEST_F(HomeServerTest, AFamilyMeetsNoLimit) {
 
 // On however many accounts. Whoever else calls notices nothing.
 TEST_F(HomeServerTest, APersonHasOnlySoMuch) {
-  constexpr int64_t JOKER = 1001, OTHER = 1002;
-  auto makeGuests = [&](int64_t user, int tries) {
+  const std::string JOKER = "joker", OTHER = "other";
+  auto makeGuests = [&](const std::string& user, int tries) {
     int made = 0;
     for (int i = 0; i < tries; i++) made += Call({.user = user}, "POST", "/user-guest/create")["statusCode"] == 0;
     return made;
@@ -70,4 +70,33 @@ TEST_F(HomeServerTest, APersonHasOnlySoMuch) {
   EXPECT_EQ(apply("WELCOME"), 4) << "he has only guessed it";
   now += 86400;
   EXPECT_EQ(apply("WELCOME"), 0);
+}
+
+// What a bored pupil tries: many packets in one call, a novel as a message, and levels that push out his team's talk.
+TEST_F(HomeServerTest, NobodyHoldsUpOthers) {
+  Device ada = NewGuest("Ada", 60, 20), ben = NewGuest("Ben", 60, 20);
+  for (const Device& each : {ada, ben}) Call(each, "POST", "/api/team/join", {{"teamid", "team-1"}});
+  json access = Call(ada, "GET", "/api/gametoken");
+  Chatter joker{server}, other{server};
+  joker.Join(access);
+  EXPECT_EQ(joker.Say(1, {{"msg", std::string(100000, 'x')}})["statusCode"], 4);
+  json join = {"join", {{"roomId", access["roomId"]}, {"accessToken", access["accessToken"]}}};
+  std::string packet = "42/chat," + join.dump(), packets = packet;
+  for (int i = 1; i < 20; i++) packets += "\x1e" + packet;
+  EXPECT_EQ(joker.Post(packets).http, 200);
+  EXPECT_EQ(joker.Post(packets + "\x1e" + packet).http, 400);
+  EXPECT_EQ(joker.Get().http, 400);
+
+  now += 7200;
+  other.Join(Call(ben, "GET", "/api/gametoken"));
+  auto hears = [&] {
+    int count = 0;
+    for (const json& each : other.Take("news")) count += json::parse(each["msg"].get<std::string>()).value("nid", 0) == 4;
+    return count;
+  };
+  hears();
+  Post(ada, "Ada", 60, 31);
+  EXPECT_EQ(hears(), 1);
+  for (int level = 40; level < 2000; level += 10) Post(ada, "Ada", 60, level);
+  EXPECT_LE(hears(), 35);
 }

@@ -1,3 +1,4 @@
+#include <fstream>
 #include <set>
 
 #include "server/ServerFixture.h"
@@ -69,11 +70,17 @@ TEST_F(HomeServerTest, FriendsStandAmongALevelsScores) {
   EXPECT_EQ(
       Call(ada, "POST", "/userData", {{"data", copy}, {"stats", json::object()}, {"accessToken", Link(ada, "ada")}})["statusCode"],
       0);
+  const std::filesystem::path assets = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "assets";
   auto scoreOf = [&](const Device& asks, int level) {
     json rows = Call(asks, "GET", "/api/user/levelScores?level=" + std::to_string(level))["data"]["bestScores"];
     EXPECT_GE(rows.size(), 8u);
-    for (const json& row : rows)
-      if (row["username"] == "Ada") return row["bestScore"].get<int>();
+    for (const json& row : rows) {
+      if (row["username"] != "Ada") continue;
+      json config = json::parse(std::ifstream(assets / "Levels/Normal" / (std::to_string(level) + ".txt")));
+      double star = config["starScore"].back(), rate = row["bestScoreRate"];
+      EXPECT_NEAR(rate * star / 100, row["bestScore"].get<double>(), star / 100) << "older games know only the rate";
+      return row["bestScore"].get<int>();
+    }
     return 0;
   };
   EXPECT_EQ(scoreOf(ben, 1), 5120);

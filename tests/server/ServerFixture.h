@@ -16,7 +16,7 @@ class HomeServerTest : public testing::Test {
 
   struct Device {
     std::string id, secret, nonce, token, hash;
-    std::optional<int64_t> user;  // of the machine
+    std::optional<std::string> user;  // of the machine
   };
   json Call(const Device& device, const std::string& method, const std::string& target, const json& body = {}) {
     HomeServer::Reply reply = server.Handle(
@@ -58,7 +58,7 @@ struct Chatter {
   HomeServer& server;
   std::string sid;
   std::vector<json> events;  // that nobody has asked for yet
-  std::optional<int64_t> user;  // of the machine
+  std::optional<std::string> user;  // of the machine
 
   HomeServer::Reply Get() {
     return server.Handle({"GET", "/socket.io/?EIO=4&transport=polling" + (sid.empty() ? "" : "&sid=" + sid), "", "", ""});

@@ -131,6 +131,23 @@ TEST_F(HomeServerTest, EqualsShareThePlaceAndItsPrize) {
   for (size_t i = 0; i < teams.size(); i++) EXPECT_EQ(teams[i]["rank"], i + 1) << "without a point nobody is first with all others";
 }
 
+// Computed mates win more than a class does. They fill its chest, and leave it the places and their prizes.
+TEST_F(HomeServerTest, FriendsStandBeforeNeighbours) {
+  now = DateTime(2026, 11, 18, 12).Seconds();
+  Device ada = NewGuest("Ada", 60, 20), ben = NewGuest("Ben", 60, 20);
+  auto board = [&] { return Call(ada, "GET", "/api/team/chestInfo?id=teamchest")["data"]["topRankings"]; };
+  Call(ada, "POST", "/api/team/join", {{"teamid", "team-1"}});
+  now += 600;
+  Post(ada, "Ada", 63, 22);
+  EXPECT_NE(board()[0]["username"], "Ada") << "alone she is one of them";
+  Call(ben, "POST", "/api/team/join", {{"teamid", "team-1"}});
+  json rows = board();
+  for (size_t i = 0; i < 3; i++) EXPECT_EQ(rows[i]["rank"], i + 1) << rows[i];
+  EXPECT_EQ(rows[0]["username"], "Ada");
+  EXPECT_EQ(rows[1]["username"], "Ben");
+  EXPECT_GT(rows[2]["score"], 2);
+}
+
 // Its last round lasts until the event ends: neither is there a week without one, nor an end before which a look at it would wait.
 TEST(HomeServer, ATeamLeagueMayBeLongerThanItsRounds) {
   std::filesystem::path folder = CopyOfContent("league");
@@ -188,6 +205,7 @@ TEST(HomeServer, ARoundKeepsItsPointsWhenTheWindowMoves) {
     for (const char* sql : {"UPDATE score SET event = ? WHERE event = ?", "UPDATE gift SET cause = ? WHERE cause = ?",
                             "UPDATE code SET code = ? WHERE code = ?"})
       change.Run(sql, "teamleague-20261130-3", "teamleague-20261221");
+    change.Run("INSERT OR IGNORE INTO score VALUES('', 'paced', 0)");  // by which one knows them
     change.Commit();
   };
   using Seen = std::pair<int, int>;
@@ -241,6 +259,36 @@ TEST_F(HomeServerTest, ChestsPayWhoWasThere) {
   json own = Call(eva, "GET", "/api/team/chestGift")["giftIds"];
   ASSERT_EQ(own.size(), 1u);
   EXPECT_EQ(own[0], Call(ada, "GET", "/api/user/gift")["data"][0]["giftId"]);
+}
+
+// What a week was worth stands as it ends: nobody who goes on the next day takes filled chests or places with him.
+TEST_F(HomeServerTest, AWeekThatIsOverStaysAsItWas) {
+  auto coinsOf = [&](const char* leaves) {
+    now = DateTime(2026, 11, 16, 12).Seconds();
+    std::map<std::string, Device> devices;
+    for (const char* name : {"Ada", "Ben", "Eve"}) devices[name] = NewGuest(name, 60, 20);
+    json wanted = {{"name", std::string("Week ") + leaves}, {"icon", 3}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}};
+    json team = Call(devices["Eve"], "POST", "/api/team/create", wanted)["data"];
+    for (const char* name : {"Ada", "Ben"}) Call(devices[name], "POST", "/api/team/join", team);
+    now += 6 * 3600;
+    Post(devices["Ada"], "", 60, 21);
+    Post(devices["Eve"], "", 60, 22);
+    Post(devices["Ben"], "", 60, 140);
+    now += 7 * 86400;
+    if (devices.contains(leaves)) Call(devices[leaves], "POST", "/api/team/leave");
+    json members = Call(devices["Eve"], "GET", "/api/team/myTeam")["data"]["members"];
+    for (const json& each : members)
+      if (each["userid"].get<std::string>().starts_with(leaves)) Call(devices["Eve"], "POST", "/api/team/kick", each);
+    int coins = 0;
+    json mail = Call(devices["Ada"], "GET", "/api/user/gift")["data"];
+    for (const json& gift : mail)
+      for (const json& item : gift["items"]) coins += item["amount"].get<int>();
+    return coins;
+  };
+  int all = coinsOf("Nobody");
+  EXPECT_GT(all, 0);
+  EXPECT_EQ(coinsOf("Ben"), all);
+  EXPECT_EQ(coinsOf("neighbour"), all);
 }
 
 // Ada has a team of her own, and wins a hundred levels on a Monday, which fill its first chest. A designer edits the calendar and the
@@ -392,7 +440,7 @@ TEST_F(HomeServerTest, InventedLevelsBringNextToNothing) {
   auto forge = [&] {
     for (int i = 0; i < 6; i++) {
       Device each = NewGuest();
-      each.user = 1000;
+      each.user = "joker";
       Call(each, "POST", "/api/user/postUser", {{"levelMax", 30}});
       Call(each, "POST", "/api/team/join", team);
       for (int level = 130; level < 1000; level += 100) Call(each, "POST", "/api/leaderboards/postScore", {{"levelMax", level}});

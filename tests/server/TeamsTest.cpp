@@ -129,27 +129,75 @@ TEST_F(HomeServerTest, MatesComeAsTheCaptainWishes) {
   for (const auto& [id, level] : later) EXPECT_TRUE(first.contains(id) || announced.contains(id)) << id;
 }
 
+// Neighbours are for who has nobody: each founder gets some, and where a class is they make room.
+TEST_F(HomeServerTest, NeighboursGiveWay) {
+  json wishes = {{"name", ""}, {"icon", 3}, {"description", ""}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}};
+  std::vector<Device> founders;
+  auto found = [&] {
+    founders.push_back(NewGuest("Founder", 60, 20));
+    wishes["name"] = "Team " + std::to_string(founders.size());
+    return Call(founders.back(), "POST", "/api/team/create", wishes)["data"];
+  };
+  auto sizeOf = [&](const Device& who) { return Call(who, "GET", "/api/team/myTeam")["data"]["memberCount"].get<int>(); };
+  json first = found();
+  for (int i = 1; i < 5; i++) found();
+  now += 20 * 86400;
+  for (const Device& each : founders) EXPECT_GE(sizeOf(each), 18);
+  for (int i = 5; i < 12; i++) found();
+  now += 7200;
+  for (const Device& each : founders) EXPECT_GE(sizeOf(each), 5);
+
+  for (int i = 1; i < 50; i++) {
+    Device pupil = NewGuest("Pupil", 60, 20);
+    ASSERT_LT(Call(pupil, "GET", "/api/team/info?teamid=" + first["teamid"].get<std::string>())["data"]["memberCount"], 50) << i;
+    ASSERT_EQ(Call(pupil, "POST", "/api/team/join", first)["statusCode"], 0) << i;
+  }
+  EXPECT_EQ(sizeOf(founders[0]), 50);
+  EXPECT_EQ(Call(NewGuest("Late", 60, 20), "POST", "/api/team/join", first)["statusCode"], 7);
+}
+
+// Her laptop was wiped, and she never signed in.
+TEST_F(HomeServerTest, WhoStaysAwayHandsOnHisTeam) {
+  Device ada = NewGuest("Ada", 60, 20), ben = NewGuest("Ben", 60, 20);
+  json wishes = {{"name", "Our Team"}, {"icon", 3}, {"description", ""}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}};
+  json team = Call(ada, "POST", "/api/team/create", wishes)["data"];
+  Call(ben, "POST", "/api/team/join", team);
+  wishes["type"] = 2;
+  auto leads = [&](const Device& who) { return Call(who, "PUT", "/api/team/myTeam", wishes)["statusCode"] == 0; };
+  auto play = [&] {
+    Post(ben, "Ben", 60, 20);
+    Call(ben, "GET", "/api/user/gift");
+  };
+  int64_t begun = now;
+  for (int64_t day : {400, 20, 40}) {  // the first evening is a year ahead
+    now = begun + day * 86400;
+    play();
+    EXPECT_EQ(leads(ada), day != 40) << day;
+  }
+  EXPECT_TRUE(leads(ben));
+}
+
 // Who invents guests gets no further than a family.
 TEST_F(HomeServerTest, ADayHasRoomForSoManyTeamsAndRequests) {
   Device ada = NewGuest("Ada", 60, 30);
-  ada.user = 1000;
+  ada.user = "ada";
   json wishes = {{"name", "Our Team"}, {"icon", 3}, {"description", ""}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}};
   json team = Call(ada, "POST", "/api/team/create", wishes)["data"];
-  auto enter = [&](std::optional<int64_t> user) {
+  auto enter = [&](const std::string& user) {
     Device guest = NewGuest("Guest", 60, 30);
     guest.user = user;
     return Call(guest, "POST", "/api/team/join", team)["statusCode"].get<int>();
   };
-  auto enterAll = [&](int64_t user) {
+  auto enterAll = [&](const std::string& user) {
     int entered = 0;
     for (int i = 0; i < 25; i++) entered += enter(user) == 0;
     return entered;
   };
-  EXPECT_EQ(enterAll(1000), 19);
-  EXPECT_EQ(enterAll(-1), 20) << "those who can't be told are one";
-  EXPECT_EQ(enter(1001), 0);
+  EXPECT_EQ(enterAll("ada"), 19);
+  EXPECT_EQ(enterAll(""), 20) << "those who can't be told are one";
+  EXPECT_EQ(enter("ben"), 0);
   now += 86400;
-  EXPECT_EQ(enter(1000), 0);
+  EXPECT_EQ(enter("ada"), 0);
 
   int asked = 0;
   for (int i = 0; i < 25; i++) {
@@ -157,7 +205,7 @@ TEST_F(HomeServerTest, ADayHasRoomForSoManyTeamsAndRequests) {
     wishes["name"] = "Team " + std::to_string(i);
     Call(guest, "POST", "/api/team/create", wishes);
     Chatter chat{server};
-    chat.user = 1000;
+    chat.user = "ada";
     chat.Join(Call(guest, "GET", "/api/gametoken"));
     asked += chat.Say(3, json::object())["statusCode"] == 0;
   }

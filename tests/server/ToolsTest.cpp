@@ -55,15 +55,15 @@ TEST(ServerTools, AreNotForPlayers) {
 
 // Others may look, and change nothing.
 TEST(ServerTools, ChangeThingsForWhoRunsTheServer) {
-  constexpr int64_t OWNER = 1000, OTHER = 1001;
+  const std::string OWNER = "eva", OTHER = "ben";
   HomeServer::Options options = ForTools(true);
   options.owner = OWNER;
   HomeServer server(options);
-  for (int64_t user : {OTHER, OWNER, OTHER}) {
+  for (const std::string& user : {OTHER, OWNER, OTHER}) {
     int http = user == OWNER ? 200 : 404;
-    EXPECT_EQ(server.Handle({"POST", "/config/upload?name=x&path=a", std::to_string(user), "", "", 0, user}).http, http);
+    EXPECT_EQ(server.Handle({"POST", "/config/upload?name=x&path=a", user, "", "", 0, user}).http, http);
   }
-  EXPECT_EQ(server.Handle({"GET", "/config/download?name=x&path=a"}).body, std::to_string(OWNER));
+  EXPECT_EQ(server.Handle({"GET", "/config/download?name=x&path=a"}).body, OWNER);
   EXPECT_EQ(server.Handle({"DELETE", "/res/delFolderFile", R"({"path":"/a"})", "", "", 0, OTHER}).http, 404);
 }
 

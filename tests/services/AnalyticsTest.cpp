@@ -73,6 +73,24 @@ TEST(Analytics, EventsWaitForTheInstallationsIdOverANewStart) {
   EXPECT_TRUE(Text::Contains(log, "number=59 (long), half=29.5 (double)")) << log;
 }
 
+// Also where nothing has been told before they come, as in each start but the first.
+TEST(Analytics, RulesFromOutsideHoldInEachStart) {
+  std::string data = Bed::NewDataFolder();
+  Apart([&]() -> std::string {
+    Bed::Start({.scene = "Main", .data = data});
+    Bed::WaitFor("MainMenu", 30);
+    Files::Write(Files::DataFolder() + "RemoteConfig.json",
+                 R"({"Values": {"af_custom_event_v2": "[{\"eventName\": \"late\", \"appsflyerEventName\": \"af_late\"}]"}})");
+    Bed::Quit();
+    return "";
+  }).Result();
+  Bed::Start({.scene = "Main", .data = data});
+  Bed::WaitFor("MainMenu", 30);
+  TrackingManager::I->TrackEvent("late");
+  WaitUntilReady();
+  EXPECT_TRUE(Text::Contains(LogOf("attribution"), "af_late"));
+}
+
 TEST(Analytics, RulesMakeEventsOfEvents) {
   struct Case {
     const char *method, *values;

@@ -18,6 +18,7 @@
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/HomeTurn.h"
 #include "menus/main/MainMenu.h"
+#include "menus/main/OfferTurn.h"
 #include "menus/main/QuickPlayButton.h"
 #include "menus/popups/LoadingMenu.h"
 #include "menus/widgets/ButtonMainBase.h"
@@ -26,11 +27,17 @@
 static bool Has(const std::string& menu, const std::vector<std::string>& parts) {
   return std::ranges::any_of(parts, [&](const std::string& part) { return Text::Contains(menu, part); });
 }
-// The home goes on as soon as something is open: the latest step may already be the next one.
-static std::string KindOf(const std::string& menu) {
+static int OffersToday() {
+  int offers = 0;
+  for (int i = 0; i < int(eHomeStep::Count); i++)
+    if (const HomeStep& step = HomeTurn::StepOf(eHomeStep(i)); step.kind == eHomeKind::Offer)
+      offers += OfferTurn::HasComeToday(step.offer);
+  return offers;
+}
+static std::string KindOf(const std::string& menu, bool isOffer) {
   if (Has(menu, {"DailyBonusPopup"})) return "bonus";
   if (Has(menu, {"LuckySpinPopup"})) return "wheel";
-  return HomeTurn::StepOf(HomeTurn::latest).kind == eHomeKind::Offer ? "offer" : "event";
+  return isOffer ? "offer" : "event";
 }
 
 static bool IsQuiet() {
@@ -129,7 +136,7 @@ std::string Greetings::SeeOff(const std::string& before) {
   std::string day = DateTime::Now().Format().substr(0, 10), last, fault;
   bool isFirst = !Text::StartsWith(before, day);
   std::string today = isFirst ? day : before;
-  int screens = 0, taps = 0;
+  int screens = 0, taps = 0, offers = OffersToday();
   bool isLesson = false;  // what opens next
   std::set<std::string> tried;  // buttons of what is open
   Show show;
@@ -147,7 +154,8 @@ std::string Greetings::SeeOff(const std::string& before) {
     tried.clear();
     std::cout << "# " << day << " " << last << std::endl;
     if (Text::Contains(last, "WelcomeBackReward")) return;  // the offer to who comes back follows it
-    std::string kind = KindOf(last);
+    int offersBefore = std::exchange(offers, OffersToday());
+    std::string kind = KindOf(last, offers > offersBefore);
     if (kind != "event" && Text::Contains(today, kind)) fault = "the second " + kind + " of a day: " + last + ", after " + today;
     today += " " + kind + ":" + last;
     if (kind != "bonus" && kind != "wheel" && !isLesson) screens++;

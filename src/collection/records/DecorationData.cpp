@@ -14,8 +14,9 @@ FIELDS_OF(DecorationData)
 METHODS_OF(DecorationData, HammerAmount, SetHammerAmount, DecoIndex, SetDecoIndex, GetLevel, GetAmountItemsCanUpgrade, IsComplete,
            SetNeedShowTutorial)
 
+// Who stands in a theme that has been taken out builds on by the last one.
 int DecorationConfigs::GetHammer(int level, int id) const {
-  const DecoUpgradeConfig& theme = upgrade.themes.at(size_t(DecorationData::I->DecoIndex()));
+  const DecoUpgradeConfig& theme = upgrade.themes.at(std::min(size_t(DecorationData::I->DecoIndex()), upgrade.themes.size() - 1));
   return theme.levels.at(size_t(std::clamp(level, 0, DecorationData::FINISHED - 1))).hammer.at(size_t(id));
 }
 

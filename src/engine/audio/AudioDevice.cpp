@@ -252,7 +252,9 @@ struct Output {
   Output() {
     if (context) alcMakeContextCurrent(context);
     else Log::Error("sounds can't be mixed");
-    if (context && !isMixed) speakers = std::make_unique<Speakers>(device);
+    if (!context || isMixed) return;
+    setenv("PULSE_LATENCY_MSEC", "24", 0);  // the system keeps two portions ahead: with one, busy machines would break off
+    speakers = std::make_unique<Speakers>(device);
   }
   ~Output();
 

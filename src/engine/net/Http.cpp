@@ -466,5 +466,8 @@ void Http::SetOffline(bool now) { offline = now; }
 bool Http::Offline() { return offline; }
 void Http::SetPortHere(int port) { portHere = port; }
 int Http::PortHere() { return portHere; }
-void Http::SetFake(std::function<HttpReply(const HttpRequest&)> answers) { fake = std::move(answers); }
+void Http::SetFake(std::function<HttpReply(const HttpRequest&)> answers) {
+  fake = std::move(answers);
+  for (const Held& each : std::exchange(held, {})) Answer(each.work, {});
+}
 bool Http::Faked() { return bool(fake); }

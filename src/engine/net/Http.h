@@ -66,7 +66,7 @@ bool Offline();
 // The game's server may stand on this machine: it is reached there without any network, as on a train. 0: it doesn't.
 void SetPortHere(int port);
 int PortHere();
-// Answers instead of the network, for tests; empty brings the network back.
+// Answers instead of the network, for tests; empty brings the network back. What the last one still owes an answer to fails.
 void SetFake(std::function<HttpReply(const HttpRequest&)> fake);
 bool Faked();
 }  // namespace Http

@@ -9,6 +9,7 @@
 static constexpr float CONNECT_TIME = 20;
 static constexpr double FIRST_DELAY = 1, LONGEST_DELAY = 5;
 static constexpr char BETWEEN = '\x1e';
+static constexpr ptrdiff_t MOST_AT_ONCE = 20;  // packets: the server takes no more
 
 // Packets begin with what they are: the first digit is the connection's, the second one the channel's.
 static constexpr const char *GREETING = "0", *END = "1", *PING = "2", *PONG = "3", *JOIN = "40", *LEAVE = "41", *EVENT = "42",
@@ -102,7 +103,9 @@ void SocketIo::PostNext() {
   isPosting = !waiting.empty();
   if (!isPosting) return;
   HttpRequest request = Request("POST", CONNECT_TIME);
-  request.body = Text::Join(std::exchange(waiting, {}), std::string(1, BETWEEN));
+  auto end = waiting.begin() + std::min(std::ssize(waiting), MOST_AT_ONCE);
+  request.body = Text::Join(std::vector(waiting.begin(), end), std::string(1, BETWEEN));
+  waiting.erase(waiting.begin(), end);
   posting = Http::Send(request, Do(this, [this, opening = openings](const HttpReply& reply) {
     if (opening != openings) return;
     if (reply.Ok() && reply.body == TAKEN) PostNext();

@@ -198,9 +198,10 @@ void Device::Show() {
   SDL_GL_SwapWindow(window);
   SleepUntil(pace.Due(Now()));
   if (!pace.ByScreen()) return;
+  double asked = Now();
   glClear(GL_COLOR_BUFFER_BIT);  // touches the next picture: this waits until there is room for it
   glFinish();
-  SleepUntil(pace.Begin(Now()));
+  SleepUntil(pace.Begin(asked, Now()));
 }
 
 std::string Device::Capture() { return shown ? shown->ToPng() : ""; }

@@ -1,6 +1,7 @@
 #include "engine/render/FramePace.h"
 
 #include <algorithm>
+#include <utility>
 
 void FramePace::Set(double newFrame, bool nowByScreen) {
   frame = newFrame;
@@ -14,14 +15,16 @@ void FramePace::Drawn(double now) {
 
 // After a long frame the pace starts anew, without catching up.
 double FramePace::Due(double now) {
-  double at = due;
-  due = std::max(due, now - frame / 2) + frame;
-  return at;
+  if (byScreen) return due;
+  return std::exchange(due, std::max(due, now - frame / 2) + frame);
 }
 
-// Some drivers burn a core while they make one wait, and some never do: so nobody asks much earlier than there can be room.
-double FramePace::Begin(double now) {
-  constexpr double NEARLY = 0.9;
-  due = now + frame * NEARLY;
+// Some drivers burn a core while they make one wait, so nobody asks much earlier than there can be room. Who has found room at once is
+// late, as after a long frame, and hurries until the driver has pictures ahead again. But some never make anybody wait.
+double FramePace::Begin(double asked, double now) {
+  constexpr double WAIT = 0.02, IN_STEP = 0.93, LATE = 0.7, ALONE = 0.97;  // of a frame
+  constexpr int NEVER = 60;
+  unwaited = now - asked > frame * WAIT ? 0 : unwaited + 1;
+  due = now + frame * (unwaited == 0 ? IN_STEP : unwaited < NEVER ? LATE : ALONE);
   return begun = now + std::max(0.0, frame / 2 - work);
 }

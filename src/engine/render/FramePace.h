@@ -1,7 +1,8 @@
 // FramePace.h: when a picture's frame begins, so that it is seen soon after its input was read.
 //
-// Drivers take pictures ahead of the screen and let the game wait only as it draws one more, whose input is old by then. So the game waits
-// for room first, then for half a frame longer, and only then reads what the player does. All times are seconds of one clock.
+// Drivers take pictures ahead of the screen and let the game wait only as it draws one more, whose input is old by then. So the game
+// first waits until there is room, then for half a frame longer, and only then reads what the player does. All times are seconds of
+// one clock.
 #pragma once
 
 class FramePace {
@@ -15,12 +16,13 @@ class FramePace {
   void Drawn(double now);
   // Its picture has been handed over: when to ask for room for the next one. Without a screen's pace the next frame begins then.
   double Due(double now);
-  // There is room: when the next frame begins.
-  double Begin(double now);
+  // There is room, for which the game has asked then: when the next frame begins.
+  double Begin(double asked, double now);
 
  private:
   double frame = OWN;
   bool byScreen = false;
   double due = 0, begun = 0;
+  int unwaited = 0;  // frames, since there was no room at once
   double work = 0;  // that a frame takes, lately: were it only the last one's, movements would jerk after a long one
 };

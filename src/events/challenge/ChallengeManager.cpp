@@ -187,6 +187,7 @@ void ChallengeManager::StartCurrentLevelChallenge() {
 }
 
 void ChallengeManager::ShowMap() {
+  if (HasEnded()) return EndEvent();  // before his eyes, as he looked at its month or a note between two levels
   ShowPopupController::CloseLevel();
   PuzzleState::PlayingMode = eMode::Normal;
   BaseMenu::Show(ChallengeMenu::identifier);
@@ -274,7 +275,7 @@ EventSlip ChallengeManager::Problem() const {
   return slip ? slip : FirstSlip(KEY_COMBO_COIN_URL, comboCoinConfig, isDay);
 }
 
-void ChallengeManager::HandleConfig() {
+bool ChallengeManager::HandleConfig() {
   listConfig = GetConfig<EventItemInfoWithReward>(KEY_CONFIG_REWARD_URL);
   comboConfig = GetConfig<ComboConfig>(KEY_COMBO_URL);
   comboCoinConfig = GetConfig<ComboConfig>(KEY_COMBO_COIN_URL);
@@ -282,6 +283,5 @@ void ChallengeManager::HandleConfig() {
   auto isWhole = [](const auto& sets) {
     return !sets.empty() && std::ranges::none_of(sets, [](const ComboConfig& set) { return set.levelList.empty(); });
   };
-  if (listConfig.empty() || !isWhole(comboConfig) || !isWhole(comboCoinConfig)) SetEventStatus(eEventStatus::Error);
-  else CheckAvailable();
+  return !listConfig.empty() && isWhole(comboConfig) && isWhole(comboCoinConfig);
 }

@@ -90,7 +90,7 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
   // ---- The life of the event
   void Awake() override;
   void SetData(const std::string& data) override;
-  void HandleConfig() override;
+  bool HandleConfig() override;
   EventSlip Problem() const;
   void TakeOver(const SaveData& last);
   void PrepareAvailable() override { UpdateDate(); }

@@ -87,7 +87,7 @@ void ChestChaseManager::StartHunt(EEventState state, EPopup tell) {
 }
 
 void ChestChaseManager::TryStartNewEvent(EPopup tell) {
-  if (saveData.curEventIndex + 1 < int(listConfig.size())) {
+  if (HasNext()) {
     saveData.curEventIndex++;
     return StartHunt(EEventState::FIND_THE_CHEST, tell);
   }
@@ -96,7 +96,8 @@ void ChestChaseManager::TryStartNewEvent(EPopup tell) {
 }
 
 void ChestChaseManager::HandleCurrentEventState(int level) {
-  if (saveData.curEventIndex < 0) TryStartNewEvent(EPopup::FIND_THE_CHEST);
+  if (saveData.curEventIndex < 0 || (CurEventState() == EEventState::FINISH && HasNext())) TryStartNewEvent(EPopup::FIND_THE_CHEST);
+  if (!IsActive()) return;
   if (CurEventState() == EEventState::FIND_THE_CHEST && level >= EndChestLevel())
     StartHunt(EEventState::FIND_THE_KEY, EPopup::FIND_THE_KEY);
   if (CurEventState() != EEventState::FIND_THE_KEY || level < EndKeyLevel()) return;
@@ -131,16 +132,22 @@ void ChestChaseManager::OnLevelWon(bool) { HandleCurrentEventState(GameData::I->
 
 // ---- Rewards
 
+// What the table lacks for an evening is given when it is mended.
+bool ChestChaseManager::IsOwed(const ValueClaimInfo& chest) const {
+  bool isKnown = listRewards.empty() || std::ranges::count(listRewards, chest.value, &ConfigChestChaseRewardRecord::index) > 0;
+  return chest.isReady && !chest.isClaimed && isKnown;
+}
+
 int ChestChaseManager::GetClaimableRewardCount() const {
-  return int(std::ranges::count_if(saveData.listCheckClaimed,
-                                   [](const ValueClaimInfo& chest) { return chest.isReady && !chest.isClaimed; }));
+  return int(std::ranges::count_if(saveData.listCheckClaimed, [this](const ValueClaimInfo& chest) { return IsOwed(chest); }));
 }
 
 GivenRewards ChestChaseManager::ClaimStages() {
   Rewards rewards;
   if (listRewards.empty()) return {};  // its table is not here yet: it stays owed
   for (ValueClaimInfo& chest : saveData.listCheckClaimed) {
-    if (!chest.isReady || std::exchange(chest.isClaimed, true)) continue;
+    if (!IsOwed(chest)) continue;
+    chest.isClaimed = true;
     for (const ConfigChestChaseRewardRecord& row : listRewards)
       if (row.index == chest.value) GlobalRewards::AddRewardItem(rewards, row.rewardType, row.amount, row.addType);
   }
@@ -181,13 +188,11 @@ EventSlip ChestChaseManager::Problem() const {
   });
 }
 
-void ChestChaseManager::HandleConfig() {
+bool ChestChaseManager::HandleConfig() {
   listConfig = GetConfig<ConfigChestChaseRecord>(KEY_CONFIG_URL);
   listRewards = GetConfig<ConfigChestChaseRewardRecord>(KEY_CONFIG_REWARD_URL);
   Problem().Tell();
-  if (listConfig.empty() || listRewards.empty()) return SetEventStatus(eEventStatus::Error);
-  saveData.curEventIndex = std::min(saveData.curEventIndex, int(listConfig.size()) - 1);
-  CheckAvailable();
+  return !listConfig.empty() && !listRewards.empty();
 }
 
 void ChestChaseManager::PrepareAvailable() {

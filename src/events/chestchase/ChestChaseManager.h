@@ -46,7 +46,11 @@ class ChestChaseManager : public DynamicEvent<ChestChaseManager> {
   static inline constinit Event<EEventState> OnCurEventStateChanged;
   EEventState CurEventState() const { return saveData.curEventState; }
   EPopup NeedShowPopup() const { return saveData.needShowPopup; }
-  bool IsActive() const { return CurEventState() == EEventState::FIND_THE_CHEST || CurEventState() == EEventState::FIND_THE_KEY; }
+  // While a table that was cut short lacks his chest, the hunt waits.
+  bool IsActive() const {
+    bool isOn = CurEventState() == EEventState::FIND_THE_CHEST || CurEventState() == EEventState::FIND_THE_KEY;
+    return isOn && size_t(saveData.curEventIndex) < listConfig.size();
+  }
   int64_t EndTime() const;  // of this hunt, on the player's clock as that shows now
   int64_t RemainTime() const;
   // Where they lie, as indices of levels.
@@ -65,7 +69,9 @@ class ChestChaseManager : public DynamicEvent<ChestChaseManager> {
   void EndHunt();  // its time is over
 
   // ---- The life of the event
-  bool CheckEndCondition() const override { return CurEventState() == EEventState::FINISH && GetClaimableRewardCount() == 0; }
+  bool CheckEndCondition() const override {
+    return CurEventState() == EEventState::FINISH && !HasNext() && GetClaimableRewardCount() == 0;
+  }
   EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Milestone; }
   std::vector<float> GetEventProgress() const override;
   int GetClaimableRewardCount() const override;
@@ -75,12 +81,14 @@ class ChestChaseManager : public DynamicEvent<ChestChaseManager> {
   void GoOnAfter(int64_t pause) override {
     if (IsActive()) saveData.endTime += pause;
   }
-  void HandleConfig() override;
+  bool HandleConfig() override;
   EventSlip Problem() const;
   void PrepareAvailable() override;
   void Awake() override;
 
  private:
+  bool HasNext() const { return saveData.curEventIndex + 1 < int(listConfig.size()); }
+  bool IsOwed(const ValueClaimInfo& chest) const;
   int64_t LengthOf(EEventState state) const;  // seconds; 0 without a table
   void OnEventChanged(eDynamicEventType type, bool available);
   void OnMaxLevelChanged(int old, int level);

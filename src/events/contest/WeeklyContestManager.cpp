@@ -272,11 +272,9 @@ void WeeklyContestManager::PayOwed(const std::string& window) {
   ClearContest();
 }
 
-void WeeklyContestManager::HandleConfig() {
+bool WeeklyContestManager::HandleConfig() {
   if (State() == Started && !rewardConfigs.empty()) CheckAndRefreshStatus();  // one that is over pays by the tables that it had
-  if (!LoadTables(EventInfo->id)) return SetEventStatus(eEventStatus::Error);
-  CheckAvailable();
-  CheckAndRefreshStatus();
+  return LoadTables(EventInfo->id);
 }
 
 // The server has taken it off its list: a contest that has begun goes on, and its prize can be claimed.

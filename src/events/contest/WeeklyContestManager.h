@@ -72,7 +72,8 @@ class WeeklyContestManager : public DynamicEvent<WeeklyContestManager> {
   void OnLevelWon(bool isFirstTry) override;
   LevelStake GetLevelStake(bool isWon) const override;
   void PayOwed(const std::string& window) override;
-  void HandleConfig() override;
+  bool HandleConfig() override;
+  void OnRunning() override { CheckAndRefreshStatus(); }
   void GoOnAfter(int64_t pause) override { EventBots::GoOnAfter(pause, saveData.currentList); }
   void OnNotFound() override;
   void OnAllDataLoaded() override;

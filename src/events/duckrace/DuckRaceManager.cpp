@@ -183,10 +183,9 @@ void DuckRaceManager::PayOwed(const std::string& window) {
   hasAddPlayerScore = false;
 }
 
-void DuckRaceManager::HandleConfig() {
+bool DuckRaceManager::HandleConfig() {
   rewardConfigs = GetConfig<EventRewardConfig>(KEY_CONFIG_REWARD_URL);
   botConfigs = GetConfig<ConfigLevelBot>(KEY_CONFIG_BOT);
   UpdateBotScore();
-  if (rewardConfigs.empty() || botConfigs.empty()) SetEventStatus(eEventStatus::Error);
-  else CheckAvailable();
+  return !rewardConfigs.empty() && !botConfigs.empty();
 }

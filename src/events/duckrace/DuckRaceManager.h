@@ -81,7 +81,7 @@ class DuckRaceManager : public DynamicEvent<DuckRaceManager> {
   void OnLevelStart() override { hasAddPlayerScore = false; }
   void PayOwed(const std::string& window) override;
   void GoOnAfter(int64_t pause) override { EventBots::GoOnAfter(pause, saveData.players); }
-  void HandleConfig() override;
+  bool HandleConfig() override;
   void Awake() override;
 
  private:

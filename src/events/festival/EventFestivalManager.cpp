@@ -27,10 +27,11 @@
 FIELDS_OF(EventFestivalConfig, milestone, amount, reward1Type, reward1Amount, reward1AddType)
 FIELDS_OF(EventFestivalIAPConfig, reward1Type, reward1Amount, reward1AddType, reward2Type, reward2Amount, reward2AddType,
           reward2SecondRewardType, chinaAdsCount)
-FIELDS_OF(EventFestivalManager::SaveData, isComplete, hasShowInfoPopupFirstTime, numBuyIAP, doubleFestivalTime, doubleLength,
-          formerDoubles, lastX2Status, claimedMilestones, currentMilestone, currentScore, lastMilestone, lastScore, themeType,
-          bgType, packageName, watchedAdsCount, waitingDoubleTime, hasShownBundle)
+FIELDS_OF(EventFestivalManager::SaveData, hasShowInfoPopupFirstTime, numBuyIAP, doubleFestivalTime, doubleLength, formerDoubles,
+          lastX2Status, claimedMilestones, currentMilestone, currentScore, lastMilestone, lastScore, themeType, bgType, packageName,
+          watchedAdsCount, waitingDoubleTime, hasShownBundle)
 FIELDS_OF(EventFestivalManager, saveData, festivalConfig)
+METHODS_OF(EventFestivalManager, IsComplete)
 const eDynamicEventType EventFestivalManager::TYPE = eDynamicEventType::Festival;
 
 static const HandIn doubleBalls = [] {
@@ -80,36 +81,33 @@ std::optional<PrimitiveRewardInfo> EventFestivalManager::GetLastRewardMilestone(
 
 bool EventFestivalManager::IsFinish() const {
   int last = int(ConfigEvent.size());
-  return last > 0 && saveData.currentMilestone >= last && saveData.currentScore >= GetLimitScore(last);
+  return IsBeyond() || (last > 0 && saveData.currentMilestone == last && saveData.currentScore >= GetLimitScore(last));
 }
 
-bool EventFestivalManager::IsOwed(int milestone) const {
-  const std::vector<int>& claimed = saveData.claimedMilestones;
-  return (milestone < saveData.currentMilestone || IsFinish()) && std::ranges::find(claimed, milestone) == claimed.end();
+bool EventFestivalManager::IsComplete() const {
+  return IsFinish() && !IsBeyond() && saveData.claimedMilestones.size() >= ConfigEvent.size();
 }
 
-bool EventFestivalManager::OwesAfterEnd() const {
-  return HasEnded() && std::ranges::any_of(ConfigEvent, [this](const EventFestivalConfig& step) { return IsOwed(step.milestone); });
-}
+int EventFestivalManager::FullSteps() const { return IsFinish() ? int(ConfigEvent.size()) : saveData.currentMilestone - 1; }
+
+bool EventFestivalManager::OwesAfterEnd() const { return HasEnded() && FullSteps() > int(saveData.claimedMilestones.size()); }
 
 GivenRewards EventFestivalManager::ClaimCompleted() {
   std::vector<PrimitiveRewardInfo> rewards;
   std::vector<int>& claimed = saveData.claimedMilestones;
-  for (const EventFestivalConfig& step : ConfigEvent) {
-    if (!IsOwed(step.milestone)) continue;
-    claimed.push_back(step.milestone);
-    AddRewards(rewards, {PrimitiveRewardInfo::ConvertToCoin(step.Reward1())});
+  while (int(claimed.size()) < FullSteps()) {
+    AddRewards(rewards, {PrimitiveRewardInfo::ConvertToCoin(ConfigEvent[claimed.size()].Reward1())});
+    claimed.push_back(int(claimed.size()) + 1);
   }
   if (rewards.empty()) return {};
   std::ranges::sort(rewards, {}, &PrimitiveRewardInfo::Type);
-  saveData.isComplete = claimed.size() >= ConfigEvent.size();
   return EndClaim(rewards, eTLocationType::Event, eTEarnLocation::event_festival);
 }
 
 // ---- Levels
 
 BallStyle EventFestivalManager::GatheredBall() const {
-  return IsFinish() ? BallStyle::None : LevelEventCollect::BallOf(NameOf(type));
+  return IsFinish() && !IsBeyond() ? BallStyle::None : LevelEventCollect::BallOf(NameOf(type));
 }
 
 eLevelLoss EventFestivalManager::LostByLeaving() const {
@@ -133,13 +131,15 @@ void EventFestivalManager::OnLevelWon(bool) {
   if (IsComplete() || ConfigEvent.empty()) return;
   saveData.lastX2Status = HasDoubleFestival();
   SetDataChanged();
-  int amount = LevelEventCollect::GetCollectAmount(TYPE);
-  if (amount < 1) return;
+  AddScore(LevelEventCollect::GetCollectAmount(TYPE));
+  if (IsFinish()) KeepDoubles();
+}
+
+void EventFestivalManager::AddScore(int balls) {
   StepProgress progress{saveData.currentMilestone, saveData.currentScore};
-  progress.Add(amount, LimitScore, [this](int full) { EventTracking::TrackEventFestivalMilestone(GetEventFestivalType(), full); });
+  progress.Add(balls, LimitScore, [this](int full) { EventTracking::TrackEventFestivalMilestone(GetEventFestivalType(), full); });
   saveData.currentMilestone = progress.step;
   saveData.currentScore = progress.amount;
-  if (IsFinish()) KeepDoubles();
 }
 
 // ---- What the bar still has to show
@@ -276,7 +276,7 @@ EventSlip EventFestivalManager::Problem() const {
   });
 }
 
-void EventFestivalManager::HandleConfig() {
+bool EventFestivalManager::HandleConfig() {
   const std::string theme = KeyDict.Get(KEY_THEME_TYPE), background = KeyDict.Get(KEY_BG_TYPE);
   bool isKnown = ReadName(KeyDict.Get(KEY_TYPE), type);
   if (!isKnown) {
@@ -286,13 +286,17 @@ void EventFestivalManager::HandleConfig() {
   isKnown = isKnown && (theme.empty() || ReadName(theme, saveData.themeType)) &&
             (background.empty() || ReadName(background, saveData.bgType));
   saveData.packageName = KeyDict.Get(KEY_PACKAGE_NAME);
-  SetDataChanged();
   SetSteps(GetConfig<EventFestivalConfig>(KEY_CONFIG_EVENT_URL));
   std::vector<EventFestivalIAPConfig> packs = GetConfig<EventFestivalIAPConfig>(KEY_CONFIG_PACK_URL);
   if (!packs.empty()) ConfigIAP = packs[0];
   Problem().Tell();
-  if (!isKnown || ConfigEvent.empty() || packs.empty()) SetEventStatus(eEventStatus::Error);
-  else CheckAvailable();
+  return isKnown && !ConfigEvent.empty() && !packs.empty();
+}
+
+// What he has gathered may fill more by this table than by the last one.
+void EventFestivalManager::OnRunning() {
+  AddScore(0);
+  if (IsFinish() && TimeOnline::IsServerTimeReady()) KeepDoubles();
 }
 
 void EventFestivalManager::CheckAvailable() {

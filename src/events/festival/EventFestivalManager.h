@@ -40,14 +40,13 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
                               *KEY_CONFIG_PACK_URL = "ConfigPackURL";
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
-    bool isComplete = false;  // every prize is the player's
     bool hasShowInfoPopupFirstTime = false;
     int numBuyIAP = 0;
     int64_t doubleFestivalTime = 0;  // the end of double balls, on the player's clock. What is over stays noted; 0: none
     int64_t doubleLength = 0;  // from their last reward to that
     Lasting::Former formerDoubles;  // before that
     bool lastX2Status = false;  // the last win counted twice
-    std::vector<int> claimedMilestones;
+    std::vector<int> claimedMilestones;  // so many are his
     int currentMilestone = 0, currentScore = 0;  // being filled
     int lastMilestone = 0, lastScore = 0;  // as the bar has shown it
     eThemeEventFestivalType themeType = eThemeEventFestivalType::Laser;
@@ -74,7 +73,7 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
   std::optional<PrimitiveRewardInfo> GetRewardMilestone(int milestone) const;
   std::optional<PrimitiveRewardInfo> GetLastRewardMilestone() const;  // the great prize
   bool IsFinish() const;  // the last one is full: nothing counts any more
-  bool IsComplete() const { return saveData.isComplete; }
+  bool IsComplete() const;  // every prize is the player's
   // Marks full milestones, gives their prizes, and tells them by kind.
   GivenRewards ClaimCompleted();
   bool OwesAfterEnd() const;  // it ended before the home could show the last balls
@@ -121,7 +120,8 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
   void TakeOver(const SaveData& last);
   const std::string* OwnTheme() const override { return KeyDict.Find(KEY_BG_TYPE); }
   bool TakeReward(const PrimitiveRewardInfo& reward, eTLocationType locationType, eTEarnLocation reason) override;
-  void HandleConfig() override;
+  bool HandleConfig() override;
+  void OnRunning() override;
   EventSlip Problem() const;
   void CheckAvailable() override;
   std::string PackOf(const std::string& shopName) const override { return shopName == SHOP_NAME ? saveData.packageName : ""; }
@@ -129,7 +129,10 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
   int* AdsOf(const std::string&) override { return &saveData.watchedAdsCount; }
 
  private:
-  bool IsOwed(int milestone) const;
+  int FullSteps() const;
+  // He stands beyond the last step: the table is cut short, and what he wins counts for when it is mended.
+  bool IsBeyond() const { return !ConfigEvent.empty() && saveData.currentMilestone > int(ConfigEvent.size()); }
+  void AddScore(int balls);
   void KeepDoubles();
   void SetSteps(std::vector<EventFestivalConfig> steps);
   void CheckInitMilestone();

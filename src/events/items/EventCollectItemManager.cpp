@@ -149,12 +149,11 @@ void EventCollectItemManager::PayOwed(const std::string&) {
 }
 void EventCollectItemManager::TakeOver(const SaveData& last) { saveData.lastData = last.curData; }
 
-void EventCollectItemManager::HandleConfig() {
+bool EventCollectItemManager::HandleConfig() {
   auto rows = GetConfig<ConfigEventCollectItemLevelBot>(KEY_CONFIG_URL);
   if (!rows.empty()) saveData.listConfigLevelBot = rows;
   ReadPrizes();
   if (saveData.currentList.empty()) MakeOthers();
   UpdateBotScore();
-  if (prizes.empty()) SetEventStatus(eEventStatus::Error);
-  else CheckAvailable();
+  return !prizes.empty();
 }

@@ -70,7 +70,7 @@ class EventCollectItemManager : public DynamicEvent<EventCollectItemManager> {
   void PayOwed(const std::string& window) override;
   void TakeOver(const SaveData& last);
   void GoOnAfter(int64_t pause) override { EventBots::GoOnAfter(pause, saveData.currentList); }
-  void HandleConfig() override;
+  bool HandleConfig() override;
   void Awake() override;
 
  private:

@@ -251,15 +251,14 @@ LevelStake EventLavaQuestManager::GetLevelStake(bool) const {
 
 bool EventLavaQuestManager::GoesOnInNextWindow() const { return IsRunning() && TimeOnline::Now() < RunEnd(); }
 
-void EventLavaQuestManager::HandleConfig() {
+bool EventLavaQuestManager::HandleConfig() {
   FirstWithoutNumber(KeyDict, {KEY_CONFIG_WAIT_TIME_LOSE, KEY_CONFIG_WAIT_TIME_WIN, KEY_CONFIG_REWARD_AMOUNT}).Tell();
   for (const char* key : {KEY_CONFIG_WAIT_TIME_LOSE, KEY_CONFIG_WAIT_TIME_WIN})
     if (KeyDict.Get(key).empty()) {
       Log::Error(Text::Format("Event {0}: {1} is empty!", NameOf(TYPE), key));
-      return SetEventStatus(eEventStatus::Error);
+      return false;
     }
   listConfigLevelBot = GetConfig<ConfigLevelBot>(KEY_CONFIG_BOT_URL);
   lstRatioWin = GetConfig<ConfigEventLavaQuestBotWinLose>(KEY_CONFIG_RATIO_WIN_URL);
-  if (listConfigLevelBot.empty() || lstRatioWin.empty()) SetEventStatus(eEventStatus::Error);
-  else CheckAvailable();
+  return !listConfigLevelBot.empty() && !lstRatioWin.empty();
 }

@@ -105,7 +105,7 @@ class EventLavaQuestManager : public DynamicEvent<EventLavaQuestManager> {
   void GoOnAfter(int64_t pause) override {
     if (IsRunning()) saveData.durationChallenge += pause;
   }
-  void HandleConfig() override;
+  bool HandleConfig() override;
   void Awake() override;
 
  private:

@@ -119,7 +119,7 @@ EventSlip LuckySpinManager::Problem() const {
   return slip ? slip : FirstWithoutNumber(KeyDict, {KEY_WAIT_NEXT_TIME});
 }
 
-void LuckySpinManager::HandleConfig() {
+bool LuckySpinManager::HandleConfig() {
   SetWaitNextTime(KeyDict.Get(KEY_WAIT_NEXT_TIME));
   ListConfig = GetListConfig(GetConfig<LuckySpinConfig>(KEY_CONFIG_URL));
   ListVIPConfig = GetListConfig(GetConfig<LuckySpinConfig>(KEY_CONFIG_VIP_URL));
@@ -128,6 +128,5 @@ void LuckySpinManager::HandleConfig() {
   auto isWhole = [](const Slots& slots) {
     return !slots.empty() && std::ranges::none_of(slots, [](const auto& slot) { return slot.empty(); });
   };
-  if (!isWhole(ListConfig) || !isWhole(ListVIPConfig) || ListVIPCoinConfig.empty()) SetEventStatus(eEventStatus::Error);
-  else CheckAvailable();
+  return isWhole(ListConfig) && isWhole(ListVIPConfig) && !ListVIPCoinConfig.empty();
 }

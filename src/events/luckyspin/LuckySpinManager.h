@@ -59,7 +59,7 @@ class LuckySpinManager : public DynamicEvent<LuckySpinManager> {
   void Awake() override;
   bool CheckUnlockCondition() const override;
   int GetClaimableRewardCount() const override { return IsAvailable() && IsFreeSpinDue(); }
-  void HandleConfig() override;
+  bool HandleConfig() override;
   EventSlip Problem() const;
 
  private:

@@ -31,7 +31,8 @@ FIELDS_OF(MissionPassRewardConfigItem, Milestone, LimitScore, ChinaAdsUnlockAmou
 FIELDS_OF(MissionPassChestConfigItem, NameChest)
 FIELDS_OF(MissionPassManager::SaveData, Season, SeasonJoined, IsUnlockedPass, RewardUnlockPass, IsShowTutorialFirstTime,
           IsShowLastReward, CurrentMilestone, CurrentScore, LastMilestone, LastScore, ClaimedMilestoneFree, ClaimedMilestonePass,
-          WatchedAdsMilestonePass, themeType, packageName, isPassWaiting, morePassesWaiting, passWaitsAfter, hasSeenEnd, daySeen)
+          isBankClaimed, WatchedAdsMilestonePass, themeType, packageName, isPassWaiting, morePassesWaiting, passWaitsAfter,
+          hasSeenEnd, daySeen)
 FIELDS_OF(MissionPassManager, saveData)
 METHODS_OF(MissionPassManager, AddScoreHasSetScoreNumber)
 const eDynamicEventType MissionPassManager::TYPE = eDynamicEventType::MissionPass;
@@ -90,8 +91,12 @@ bool MissionPassManager::IsFinished() const {
 // One step at most: what is left over is lost.
 void MissionPassManager::AddScoreHasSetScoreNumber(int tickets) {
   int limit = CurrentLimitScore();
-  if (tickets < 1 || limit < 1) return;
+  if (tickets < 1 || missionPassRewards.empty()) return;
   SetDataChanged();
+  if (limit < 1) {
+    saveData.CurrentScore += tickets;
+    return;
+  }
   saveData.CurrentScore = std::min(saveData.CurrentScore + tickets, limit);
   if (saveData.CurrentScore < limit || IsFinished()) return;
   EventTracking::TrackMissionPassMilestone(saveData.CurrentMilestone++, IsUnlockedPass());
@@ -173,9 +178,12 @@ void MissionPassManager::Mark(int milestone, bool isFree, Rewards& rewards) {
 
 void MissionPassManager::Take(int milestone, bool isFree, Rewards& rewards) {
   AddRewards(rewards, RewardsOf(milestone, isFree));
+  if (!isFree && milestone == LastStep() && !IsBankClaimed()) {
+    saveData.isBankClaimed = true;
+    AddRewards(rewards, bonusBankRewards);
+  }
   std::vector<int>& claimed = isFree ? saveData.ClaimedMilestoneFree : saveData.ClaimedMilestonePass;
   claimed.insert(std::ranges::lower_bound(claimed, milestone), milestone);
-  if (!isFree && milestone == LastStep()) AddRewards(rewards, bonusBankRewards);
 }
 
 // All that was marked goes into one save.
@@ -399,24 +407,36 @@ EventSlip MissionPassManager::Problem() const {
   return slip;
 }
 
-void MissionPassManager::HandleConfig() {
+bool MissionPassManager::HandleConfig() {
   std::optional<int64_t> season = Text::ToInt(KeyDict.Get(KEY_SEASON));
   if (auto theme = Parse<eThemeMissionPassType>(KeyDict.Get(KEY_THEME_TYPE))) saveData.themeType = *theme;
   saveData.packageName = KeyDict.Get(KEY_PACKAGE_NAME);
-  SetDataChanged();
   ReadSteps(EventInfo->id);
   Problem().Tell();
-  if (!season || KeyDict.Get(KEY_THEME_TYPE).empty() || missionPassRewards.empty() || missionPassChests.empty())
-    return SetEventStatus(eEventStatus::Error);
+  if (!season || KeyDict.Get(KEY_THEME_TYPE).empty() || missionPassRewards.empty() || missionPassChests.empty()) return false;
   saveData.Season = int(*season);
-  CheckAvailable();
+  return true;
 }
 
 void MissionPassManager::PrepareAvailable() {
   if (saveData.CurrentMilestone == 0) saveData.CurrentMilestone = missionPassRewards[0].Milestone;
   if (milestoneAtStart < 0) milestoneAtStart = saveData.CurrentMilestone;
-  saveData.WatchedAdsMilestonePass.resize(missionPassRewards.size());
+  saveData.WatchedAdsMilestonePass.resize(std::max(saveData.WatchedAdsMilestonePass.size(), missionPassRewards.size()));
+  saveData.isBankClaimed = IsBankClaimed();
+  // What he has gathered may fill more by this table than by the last one.
+  while (CurrentLimitScore() > 0 && saveData.CurrentScore >= CurrentLimitScore() && !IsFinished()) {
+    saveData.CurrentScore -= CurrentLimitScore();
+    saveData.CurrentMilestone++;
+  }
   if (IsUnlockedPass()) return;
   // By the server's word: a device whose clock is wrong may believe in a season that is over.
   if (GameManager::IsChina || (!IsLoadFromSave && TakeWaitingPass())) OpenPass();
+}
+
+// It may end now with a step that he has claimed before.
+void MissionPassManager::OnRunning() {
+  if (!IsAvailable() || IsBankClaimed() || GetState(LastStep(), false) != RewardListItemState::CLAIMED) return;
+  saveData.isBankClaimed = true;
+  GivenRewards given = Give({}, bonusBankRewards);
+  if (OwedPrizes::I) OwedPrizes::I->Add(TYPE, given);
 }

@@ -51,6 +51,7 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
     int CurrentMilestone = 0, CurrentScore = 0;  // being filled
     int LastMilestone = 0, LastScore = 0;  // as he has seen it last
     std::vector<int> ClaimedMilestoneFree, ClaimedMilestonePass;
+    std::optional<bool> isBankClaimed;  // the bonus bank; none in records of older games
     std::vector<int> WatchedAdsMilestonePass;  // by step
     eThemeMissionPassType themeType = eThemeMissionPassType::MissionPass;
     std::string packageName = SHOP_NAME;
@@ -75,7 +76,8 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   int CurrentLimitScore() const { return GetLimitScore(saveData.CurrentMilestone); }
   float GetCurrentProgress() const;
   bool IsFinished() const;  // the last one is full
-  bool TakesTickets() const { return IsAvailableToCollect() && !IsFinished(); }
+  // Also beyond the last step: a table that was cut short is mended some time.
+  bool TakesTickets() const { return IsAvailableToCollect() && (!IsFinished() || saveData.CurrentMilestone > LastStep()); }
   void AddScoreHasSetScoreNumber(int tickets);
 
   // ---- Rewards
@@ -83,10 +85,14 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   Rewards RewardsOf(int milestone, bool isFree) const;
   eChestType GetChest(int milestone, bool isFree) const;  // None: a single reward
   const Rewards& BonusBankRewards() const { return bonusBankRewards; }
+  // It is his with the last step of the paid side. Older games gave both in one.
+  bool IsBankClaimed() const {
+    return saveData.isBankClaimed.value_or(GetState(LastStep(), false) == RewardListItemState::CLAIMED);
+  }
   // What a buyer gets, by kind: the whole paid side. In the season's last days only what is ready for him, since few can fill more.
   Rewards RewardsOnSale() const;
   bool CanClaim() const { return IsAvailable() || HasEnded(); }  // until the next season begins
-  // Mark, give, and tell what it was; nothing when it can't be claimed. The bonus bank comes with the last step of the paid side.
+  // Mark, give, and tell what it was; nothing when it can't be claimed.
   GivenRewards Claim(int milestone, bool isFree);
   GivenRewards ClaimAll();
 
@@ -146,9 +152,10 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
     return IsAvailable() && IsRewardUnlockPassAvailable(type, id);
   }
   bool HasGivenLook(ePrimitiveRewardType type, int id) const override { return HasRewardUnlockPass(type, id); }
-  void HandleConfig() override;
+  bool HandleConfig() override;
   EventSlip Problem() const;
   void PrepareAvailable() override;
+  void OnRunning() override;
   std::string PackOf(const std::string& shopName) const override { return shopName == SHOP_NAME ? saveData.packageName : ""; }
   eShopPlace PlaceInShop(const std::string& packName) const override;
   void GrantPack(const PackSale& sale, const std::string& eventId) override;

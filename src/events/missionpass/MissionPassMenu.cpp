@@ -64,7 +64,7 @@ void MissionPassMenu::UpdateUI() {
   ribbon->SetColorTitle(GlobalLooks::GetColorBannerMissionPass(pass.themeType()));
   TextSeason->SetTerm("MissionPassSeason_Name", {{"ValueNum", std::to_string(pass.Season())}});
   TextInfo->SetTerm("MissionPassInfo_Name", {{"x", Terms::Get(pass.termPass())}});
-  bool hasBank = pass.GetState(pass.LastStep(), false) == RewardListItemState::CLAIMED;
+  bool hasBank = pass.IsBankClaimed();
   lockBonusBank->SetActive(!hasBank);
   checkBonusBank->SetActive(hasBank);
   ShowScore(shownMilestone, pass.GetCurrentProgress());
@@ -156,9 +156,10 @@ void MissionPassMenu::WatchVideo(int milestone) {
 }
 
 void MissionPassMenu::Claim(int milestone, bool isFree) {
+  bool hadBank = SeasonPass().IsBankClaimed();
   GivenRewards given = SeasonPass().Claim(milestone, isFree);
   if (given.IsEmpty()) return;
-  bool hasBank = !isFree && milestone == SeasonPass().LastStep();
+  bool hasBank = !hadBank && SeasonPass().IsBankClaimed();
   eChestType chest = hasBank ? eChestType::Chest08 : SeasonPass().GetChest(milestone, isFree);
   if (chest != eChestType::None) BaseChestRewardPopup::ShowGiven(given, {.chestType = chest});
   else track->ShowGiven(milestone - 1, !isFree, given);

@@ -8,7 +8,7 @@
 #include "startup/config/AddRewards.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(EventPinatasManager::SaveData, isShowInit, candy, listCheckClaimed, isHasRewardAllWhenEndEvent)
+FIELDS_OF(EventPinatasManager::SaveData, isShowInit, candy, listCheckClaimed, formerGifts)
 FIELDS_OF(EventPinatasManager, saveData)
 METHODS_OF(EventPinatasManager, AddCandy, AddMaxCandy)  // for developers
 const eDynamicEventType EventPinatasManager::TYPE = eDynamicEventType::Pinatas;
@@ -21,9 +21,9 @@ void EventPinatasManager::Awake() {
 // ---- Candies
 
 void EventPinatasManager::AddCandy(bool isForce) {
-  if (!isForce && (!IsAvailable() || candy() >= maxCandy())) return;
+  if (!isForce && !IsOn()) return;
+  cacheScore += candy() < maxCandy();
   saveData.candy++;
-  cacheScore++;
   SetDataChanged();
 }
 
@@ -77,14 +77,13 @@ GivenRewards EventPinatasManager::ClaimReady() {
     AddRewards(rewards, PinatasConfig::GetRewards(listConfig, gifts[i].hookPoint));
   }
   if (rewards.empty()) return {};
-  saveData.isHasRewardAllWhenEndEvent = IsClaimedAllPack();
   return EndClaim(rewards);
 }
 
 void EventPinatasManager::ResetAllSetting() {
-  saveData.listCheckClaimed.clear();
+  for (ValueClaimInfo& gift : saveData.listCheckClaimed) gift.isClaimed = gift.isReady = false;
+  saveData.formerGifts.clear();
   saveData.candy = cacheScore = 0;
-  saveData.isHasRewardAllWhenEndEvent = false;
   SetDataChanged();
 }
 
@@ -98,7 +97,7 @@ std::vector<float> EventPinatasManager::GetEventProgress() const {
 }
 
 void EventPinatasManager::PayOwed(const std::string& window) {
-  listConfig = GetConfigOf<PinatasConfigRecord>(window, KEY_CONFIG_URL);
+  ReadGifts(window);
   ClaimReady();
 }
 
@@ -117,21 +116,22 @@ EventSlip EventPinatasManager::Problem() const {
   return slip;
 }
 
-void EventPinatasManager::HandleConfig() {
-  listConfig = GetConfig<PinatasConfigRecord>(KEY_CONFIG_URL);
+bool EventPinatasManager::HandleConfig() {
+  ReadGifts(EventInfo->id);
   Problem().Tell();
-  if (listConfig.empty()) SetEventStatus(eEventStatus::Error);
-  else CheckAvailable();
+  return !listConfig.empty();
 }
 
-// A gift that he has reached stays his, whatever an edited table asks for now.
-void EventPinatasManager::PrepareAvailable() {
-  for (ValueClaimInfo& gift : saveData.listCheckClaimed) gift.isReady |= gift.value <= candy();
+// Each is known by its place on the bar. One that he has reached stays his, whatever an edited table asks for now.
+void EventPinatasManager::ReadGifts(const std::string& window) {
+  listConfig = GetConfigOf<PinatasConfigRecord>(window, KEY_CONFIG_URL);
+  if (listConfig.empty()) return;
+  for (ValueClaimInfo& gift : saveData.listCheckClaimed) gift.isReady |= gift.value <= saveData.candy;
   std::vector<std::string> contents;
   std::vector<int> values;
   for (const PinatasConfigRecord& gift : PinatasConfig::GetListDataByDifferentType(listConfig)) {
-    contents.push_back(std::to_string(contents.size() + 1));
+    contents.push_back("at " + std::to_string(gift.hookPoint));
     values.push_back(gift.requireToken);
   }
-  ConfigEventItemManager::CheckListClaimDynamic(contents, values, saveData.listCheckClaimed);
+  ConfigEventItemManager::CheckListClaimDynamic(contents, values, saveData.listCheckClaimed, saveData.formerGifts);
 }

@@ -18,7 +18,7 @@ class EventPinatasManager : public DynamicEvent<EventPinatasManager> {
     bool isShowInit = true;                         // never shown yet
     int candy = 0;
     std::vector<ValueClaimInfo> listCheckClaimed;   // the gifts, by the candies that they need
-    bool isHasRewardAllWhenEndEvent = false;        // every gift is claimed
+    std::vector<ValueClaimInfo> formerGifts;        // that the table lacks now
   };
   SaveData saveData;
   std::vector<PinatasConfigRecord> listConfig;
@@ -27,7 +27,7 @@ class EventPinatasManager : public DynamicEvent<EventPinatasManager> {
   EventPinatasManager() { KeyUrlDict = {{KEY_CONFIG_URL, ""}}; }
 
   // ---- Questions
-  int candy() const { return saveData.candy; }
+  int candy() const { return std::min(saveData.candy, maxCandy()); }
   int maxCandy() const { return saveData.listCheckClaimed.empty() ? 0 : saveData.listCheckClaimed.back().value; }
   int curDataIndex() const;  // the next gift to claim; -1 when there is none
   float GetPercentItemPos(int index) const;
@@ -47,17 +47,20 @@ class EventPinatasManager : public DynamicEvent<EventPinatasManager> {
   // ---- The life of the event
   void Awake() override;
   bool CheckDownloadDLCCondition() const override;
-  bool CheckEndCondition() const override { return saveData.isHasRewardAllWhenEndEvent; }
+  bool CheckEndCondition() const override { return IsClaimedAllPack(); }
   bool IsUnlocked() const override { return CheckUnlockCondition(); }
   EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Milestone; }
   std::vector<float> GetEventProgress() const override;
   int GetClaimableRewardCount() const override;
   void OnLevelWon(bool) override { AddCandy(false); }
+  bool CountsWins() const override { return IsOn(); }
   bool CountsOfflineWins() const override { return true; }
   bool GoesOnInNextWindow() const override { return candy() < maxCandy(); }  // a full one is paid, and the next one hangs there
   void PayOwed(const std::string& window) override;
   void TakeOver(const SaveData& last);
-  void HandleConfig() override;
+  bool HandleConfig() override;
   EventSlip Problem() const;
-  void PrepareAvailable() override;
+
+ private:
+  void ReadGifts(const std::string& window);
 };

@@ -41,4 +41,6 @@ void HashTagsEventQuest::UpdateUI() {
   icon->SetSprite(quest.questConfig->GetEmblem(quest.CurrentQuest()));
   HashTagsBase::UpdateUI();
 }
-void HashTagsEventQuest::Open() { BaseMenu::Show(QuestPopup::identifier, {true}); }
+void HashTagsEventQuest::Open() {
+  if (GameManager::CheckNetwork()) BaseMenu::Show(QuestPopup::identifier, {true});
+}

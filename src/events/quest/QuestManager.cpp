@@ -114,20 +114,20 @@ EventSlip QuestManager::Problem() const {
   });
 }
 
-void QuestManager::HandleConfig() {
+bool QuestManager::HandleConfig() {
   std::optional<eQuestType> name = Parse<eQuestType>(KeyDict.Get(KEY_QUEST_NAME));
   if (!name) NoSuchName(KEY_QUEST_NAME, KeyDict.Get(KEY_QUEST_NAME), NamesOf(eQuestType())).Tell();
-  if (!name || GetConfig<EventQuestConfig>(KEY_CONFIG_EVENT_URL).empty()) return SetEventStatus(eEventStatus::Error);
+  if (!name || GetConfig<EventQuestConfig>(KEY_CONFIG_EVENT_URL).empty()) return false;
   saveData.questName = *name;
   Problem().Tell();
   ReadQuests(EventInfo->id);
   if (CurrentConfigEvent.quantity.empty()) {
     Log::Warning("The table of quests has no row for " + NameOf(*name));
-    return SetEventStatus(eEventStatus::Error);
+    return false;
   }
   // A quest that is done stays so, whatever an edited table asks for now.
   bool isDone = saveData.wanted > 0 && saveData.collectAmount >= saveData.wanted;
   saveData.wanted = GetQuestQuantity();
   if (isDone) saveData.collectAmount = std::max(saveData.collectAmount, saveData.wanted);
-  CheckAvailable();
+  return true;
 }

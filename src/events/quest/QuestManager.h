@@ -72,7 +72,7 @@ class QuestManager : public DynamicEvent<QuestManager> {
   bool CountsOfflineWins() const override { return true; }  // of what he has gathered with a network
   LevelStake GetLevelStake(bool isWon) const override;
   void PayOwed(const std::string& window) override;
-  void HandleConfig() override;
+  bool HandleConfig() override;
   EventSlip Problem() const;
 
  private:

@@ -292,18 +292,28 @@ void EventInstantShowdownManager::GoOnAfter(int64_t pause) {
   for (int64_t& move : saveData.rivalMoves) move += pause;
 }
 
-void EventInstantShowdownManager::HandleConfig() {
+// Only boosters are counted, no powers.
+static BoosterType ReadTarget(const std::string& name) {
+  BoosterType type = Parse<BoosterType>(name, true).value_or(BoosterType::None);
+  if (IsBooster(type)) return type;
+  std::vector<std::string> fitting;
+  for (BoosterType booster : AllBoosters()) fitting.push_back(NameOf(booster));
+  const char* key = EventInstantShowdownManager::KEY_TARGET_BOOSTER_TYPE;
+  EventSlip{key, Text::Format("{0} can't be \"{1}\"; there are {2}", key, name, Text::Join(fitting, ", "))}.Tell();
+  return BoosterType::None;
+}
+
+bool EventInstantShowdownManager::HandleConfig() {
   FirstWithoutNumber(KeyDict, {KEY_DURATION_BATTLE, KEY_DURATION_RESULT, KEY_BATTLE_FEE}).Tell();
   auto seconds = [this](const char* key, int64_t& value) {
     if (value < 0) value = int64_t(Text::ToFloat(KeyDict[key]).value_or(-1));
   };
-  if (saveData.targetBoosterType == BoosterType::None)
-    saveData.targetBoosterType = Parse<BoosterType>(KeyDict[KEY_TARGET_BOOSTER_TYPE], true).value_or(BoosterType::None);
+  BoosterType target = ReadTarget(KeyDict[KEY_TARGET_BOOSTER_TYPE]);
+  if (!IsBooster(saveData.targetBoosterType)) saveData.targetBoosterType = target;
   seconds(KEY_DURATION_BATTLE, saveData.configDurationBattle);
   seconds(KEY_DURATION_RESULT, saveData.configDurationResult);
   BattleFee = int(Text::ToFloat(KeyDict[KEY_BATTLE_FEE]).value_or(float(BattleFee)));
-  SetDataChanged();
-  BoardEvent::HandleConfig();
+  return BoardEvent::HandleConfig();
 }
 
 // Who has joined fights on without new tables.

@@ -90,7 +90,7 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   void PayOwed(const std::string& window) override;
   void TakeOver(const SaveData& last);
   void GoOnAfter(int64_t pause) override;
-  void HandleConfig() override;
+  bool HandleConfig() override;
   void OnFailDownload() override;
   void PrepareAvailable() override;
   void Awake() override;

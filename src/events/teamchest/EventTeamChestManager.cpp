@@ -40,11 +40,7 @@ eChestType EventTeamChestManager::GetChest(int index) { return ChestConfig::GetT
 
 std::vector<PrimitiveRewardInfo> EventTeamChestManager::GetPrize(int index) const {
   if (index < 0 || size_t(index) >= levels.size()) return {};
-  int rank = OwnRank() > 0 ? OwnRank() : int(standing.topRankings.size()) + 1;
-  const ConfigEventTeamChestRewardRecord* prize = nullptr;
-  for (const ConfigEventTeamChestRewardRecord& each : rewards)
-    if (each.chestLevel == levels[size_t(index)].chestLevel && (!prize || each.rank <= rank)) prize = &each;
-  return prize ? prize->Rewards() : std::vector<PrimitiveRewardInfo>();
+  return TeamPrize(rewards, levels[size_t(index)].chestLevel, OwnRank() > 0 ? OwnRank() : int(standing.topRankings.size()) + 1);
 }
 
 bool EventTeamChestManager::HasGift() const { return TeamManager::IsInTeam() && !GetGifts().empty(); }
@@ -100,12 +96,7 @@ void EventTeamChestManager::ClaimGifts() {
 // ---- The life of the event
 
 void EventTeamChestManager::RegisterCallback() {
-  DynamicEvent::RegisterCallback();
-  TeamManager::OnMyTeamInfoChanged.AddOnce(this, &EventTeamChestManager::OnMyTeamInfoChanged);
-}
-void EventTeamChestManager::UnRegisterCallback() {
-  DynamicEvent::UnRegisterCallback();
-  TeamManager::OnMyTeamInfoChanged.Remove(this, &EventTeamChestManager::OnMyTeamInfoChanged);
+  ListenUntilOver(TeamManager::OnMyTeamInfoChanged, &EventTeamChestManager::OnMyTeamInfoChanged);
 }
 
 void EventTeamChestManager::OnMyTeamInfoChanged() {
@@ -134,11 +125,9 @@ EventSlip EventTeamChestManager::Problem() const {
   });
 }
 
-void EventTeamChestManager::HandleConfig() {
+bool EventTeamChestManager::HandleConfig() {
   levels = GetConfig<ConfigEventTeamChestLevelRecord>(KEY_CONFIG_URL);
   rewards = GetConfig<ConfigEventTeamChestRewardRecord>(KEY_CONFIG_REWARD_URL);
-  if (levels.empty() || rewards.empty()) return SetEventStatus(eEventStatus::Error);
   Problem().Tell();
-  CheckAvailable();
-  UpdateListConfigItem();
+  return !levels.empty() && !rewards.empty();
 }

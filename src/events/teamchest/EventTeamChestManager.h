@@ -64,9 +64,9 @@ class EventTeamChestManager : public DynamicEvent<EventTeamChestManager> {
   // ---- The life of the event
   std::vector<float> GetEventProgress() const override { return {levels.empty() ? 0 : GetFilled(Score()) / float(levels.size())}; }
   void RegisterCallback() override;
-  void UnRegisterCallback() override;
   void TakeOver(const SaveData& last);
-  void HandleConfig() override;
+  bool HandleConfig() override;
+  void OnRunning() override { UpdateListConfigItem(); }
 
  private:
   void OnMyTeamInfoChanged();

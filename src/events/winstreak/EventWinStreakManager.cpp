@@ -22,7 +22,7 @@
 #include "startup/records/PuzzleState.h"
 
 FIELDS_OF(EventWinStreakConfig, levelRequired)
-FIELDS_OF(EventWinStreakManager::SaveData, listCheckClaimed, score, isHasRewardAllWhenEndEvent)
+FIELDS_OF(EventWinStreakManager::SaveData, listCheckClaimed, formerSteps, score)
 FIELDS_OF(EventWinStreakManager, saveData)
 METHODS_OF(EventWinStreakManager, AddScore, LoseLevel, ResetAllSetting)  // for developers
 const eDynamicEventType EventWinStreakManager::TYPE = eDynamicEventType::WinStreak;
@@ -58,15 +58,18 @@ int EventWinStreakManager::scoreIndex() const {
 static bool IsChallenge() { return PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Challenge; }
 
 void EventWinStreakManager::OnWin() {
-  if (IsAvailable() && DeviceInfo::Online() && !IsChallenge()) AddScore(1);
+  if (IsOn() && DeviceInfo::Online() && !IsChallenge()) AddScore(1);
 }
 
 void EventWinStreakManager::AddScore(int wins) {
-  saveData.score = Clamp(score() + wins, 0, maxScore());
-  int reached = curDataIndex();
-  for (int i = reached; i >= 0 && i < StepCount(); i++) saveData.listCheckClaimed[size_t(i)].isReady = true;
-  isPlayAnimInit |= reached >= 0 && scoreIndex() == 0;
+  saveData.score = std::max(0, saveData.score + wins);
+  MarkReached();
+  isPlayAnimInit |= curDataIndex() >= 0 && scoreIndex() == 0;
   SetDataChanged();
+}
+
+void EventWinStreakManager::MarkReached() {
+  for (int i = curDataIndex(); i >= 0 && i < StepCount(); i++) saveData.listCheckClaimed[size_t(i)].isReady = true;
 }
 
 // A match that is left is no level, and one that is won can't be lost any more.
@@ -102,7 +105,7 @@ int EventWinStreakManager::GetClaimableRewardCount() const {
 }
 
 bool EventWinStreakManager::CheckHandleAllReward() const {
-  return HasEnded() && !CheckEndCondition() && !listConfig.empty() && GetClaimableRewardCount() > 0 && HasDataDLC();
+  return HasEnded() && !listConfig.empty() && GetClaimableRewardCount() > 0 && HasDataDLC();
 }
 
 GivenRewards EventWinStreakManager::Give(const Rewards& rewards) {
@@ -115,7 +118,6 @@ GivenRewards EventWinStreakManager::Claim(const std::string& content) {
   Rewards rewards = RewardsOf(content);
   if (rewards.empty()) return {};
   step->isClaimed = true;
-  saveData.isHasRewardAllWhenEndEvent = IsClaimedAllPack();
   return Give(rewards);
 }
 
@@ -126,14 +128,12 @@ GivenRewards EventWinStreakManager::ClaimRest() {
     if (!step.isReady || std::exchange(step.isClaimed, true)) continue;
     AddRewards(rewards, RewardsOf(step.content));
   }
-  saveData.isHasRewardAllWhenEndEvent = IsClaimedAllPack();
   return Give(rewards);
 }
 
 void EventWinStreakManager::ResetAllSetting() {
   for (ValueClaimInfo& step : saveData.listCheckClaimed) step.isReady = step.isClaimed = false;
   saveData.score = shownScore = 0;
-  saveData.isHasRewardAllWhenEndEvent = false;
   SetDataChanged();
 }
 
@@ -149,22 +149,14 @@ std::vector<float> EventWinStreakManager::GetEventProgress() const {
 LevelStake EventWinStreakManager::GetLevelStake(bool) const { return LevelStake::Of("Emblems/WinStreak", score(), 260); }
 
 void EventWinStreakManager::RegisterCallback() {
-  DynamicEvent::RegisterCallback();
-  GameManager::OnWin.AddOnce(this, &EventWinStreakManager::OnWin);
-  LevelEvents::OnLose.AddOnce(this, &EventWinStreakManager::OnLose);
-  LevelEvents::OnExit.AddOnce(this, &EventWinStreakManager::OnLose);
-}
-
-void EventWinStreakManager::UnRegisterCallback() {
-  DynamicEvent::UnRegisterCallback();
-  GameManager::OnWin.Remove(this, &EventWinStreakManager::OnWin);
-  LevelEvents::OnLose.Remove(this, &EventWinStreakManager::OnLose);
-  LevelEvents::OnExit.Remove(this, &EventWinStreakManager::OnLose);
+  ListenUntilOver(GameManager::OnWin, &EventWinStreakManager::OnWin);
+  ListenUntilOver(LevelEvents::OnLose, &EventWinStreakManager::OnLose);
+  ListenUntilOver(LevelEvents::OnExit, &EventWinStreakManager::OnLose);
 }
 
 void EventWinStreakManager::PayOwed(const std::string& window) {
-  if (CheckEndCondition() || GetClaimableRewardCount() == 0) return;
-  listConfig = GetConfigOf<EventWinStreakConfig>(window, KEY_CONFIG_URL);
+  if (GetClaimableRewardCount() == 0) return;
+  ReadSteps(window);
   GivenRewards given = ClaimRest();
   if (OwedPrizes::I) OwedPrizes::I->Add(TYPE, given);  // booked as an offer's, which are not shown by themselves
 }
@@ -180,14 +172,15 @@ EventSlip EventWinStreakManager::Problem() const {
   });
 }
 
-void EventWinStreakManager::HandleConfig() {
-  listConfig = GetConfig<EventWinStreakConfig>(KEY_CONFIG_URL);
+bool EventWinStreakManager::HandleConfig() {
+  ReadSteps(EventInfo->id);
   Problem().Tell();
-  if (listConfig.empty()) SetEventStatus(eEventStatus::Error);
-  else CheckAvailable();
+  return !listConfig.empty();
 }
 
-void EventWinStreakManager::PrepareAvailable() {
+void EventWinStreakManager::ReadSteps(const std::string& window) {
+  listConfig = GetConfigOf<EventWinStreakConfig>(window, KEY_CONFIG_URL);
+  if (listConfig.empty()) return;
   std::vector<std::string> contents;
   std::vector<int> wins;
   for (const EventWinStreakConfig& step : ConfigEventItemManager::GetListDataByDifferentType(listConfig)) {
@@ -196,9 +189,9 @@ void EventWinStreakManager::PrepareAvailable() {
   }
   std::vector<ValueClaimInfo>& marks = saveData.listCheckClaimed;
   std::ranges::reverse(marks);  // the top one stands first, and there an edited table adds or takes steps
-  ConfigEventItemManager::CheckListClaimDynamic(contents, wins, marks);
+  ConfigEventItemManager::CheckListClaimDynamic(contents, wins, marks, saveData.formerSteps);
   std::ranges::reverse(marks);
-  shownScore = score();
+  MarkReached();
 }
 
 // Over, while the player looks at the home: what is left to claim greets him at once.

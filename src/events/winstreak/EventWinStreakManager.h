@@ -17,8 +17,8 @@ class EventWinStreakManager : public DynamicEvent<EventWinStreakManager> {
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
     std::vector<ValueClaimInfo> listCheckClaimed;  // the steps; `value` is the wins from the one below, `isReady`: reached once
-    int score = 0;  // wins in a row, up to the top
-    bool isHasRewardAllWhenEndEvent = false;  // all is paid
+    std::vector<ValueClaimInfo> formerSteps;  // that the table lacks now
+    int score = 0;  // wins in a row
   };
   SaveData saveData;
   std::vector<EventWinStreakConfig> listConfig;
@@ -28,7 +28,7 @@ class EventWinStreakManager : public DynamicEvent<EventWinStreakManager> {
   EventWinStreakManager() { KeyUrlDict = {{KEY_CONFIG_URL, ""}}; }
 
   // ---- Questions
-  int score() const { return saveData.score; }
+  int score() const { return std::min(saveData.score, maxScore()); }  // the balloon stays at the top
   bool isShowInit() const { return IsUnseen(); }
   int maxScore() const { return GetLevelView(StepCount()); }
   int StepCount() const { return int(saveData.listCheckClaimed.size()); }
@@ -55,7 +55,7 @@ class EventWinStreakManager : public DynamicEvent<EventWinStreakManager> {
 
   // ---- The life of the event
   bool CheckDownloadDLCCondition() const override;
-  bool CheckEndCondition() const override { return saveData.isHasRewardAllWhenEndEvent; }
+  bool CheckEndCondition() const override { return IsClaimedAllPack(); }
   EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Milestone; }
   std::vector<float> GetEventProgress() const override;
   int GetClaimableRewardCount() const override;
@@ -65,12 +65,11 @@ class EventWinStreakManager : public DynamicEvent<EventWinStreakManager> {
   }
   LevelStake GetLevelStake(bool isWon) const override;
   void RegisterCallback() override;
-  void UnRegisterCallback() override;
   void TakeOver(const SaveData& last);
   void PayOwed(const std::string& window) override;
-  void HandleConfig() override;
+  bool HandleConfig() override;
   EventSlip Problem() const;
-  void PrepareAvailable() override;
+  void PrepareAvailable() override { shownScore = score(); }
   void CheckAvailable() override;
   void Awake() override;
 
@@ -79,4 +78,6 @@ class EventWinStreakManager : public DynamicEvent<EventWinStreakManager> {
   void OnWin();
   void OnLose();
   GivenRewards Give(const Rewards& rewards);
+  void ReadSteps(const std::string& window);
+  void MarkReached();
 };

@@ -11,7 +11,7 @@
 #include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(GiftBestLevelManager::SaveData, cachedEventId, canResetConfig, listCheckClaimed)
+FIELDS_OF(GiftBestLevelManager::SaveData, cachedEventId, listCheckClaimed)
 FIELDS_OF(GiftBestLevelManager, saveData)
 
 static const ConfigGiftBestLevel::Records& Table() { return GameConfig::I->configGiftBestLevel->records; }
@@ -31,30 +31,31 @@ Routine GiftBestLevelManager::CRShowAtHome() {
 
 // ---- Steps
 
-const ValueClaimInfo* GiftBestLevelManager::StepOf(int level) const {
-  auto& steps = saveData.listCheckClaimed;
-  auto last = std::find_if(steps.rbegin(), steps.rend(), [level](const ValueClaimInfo& step) { return step.value <= level; });
-  return last == steps.rend() ? nullptr : &*last;
+// The last one up to this level; none when there is none.
+static const ConfigGiftBestLevelRecord* StepOf(int level) {
+  const ConfigGiftBestLevelRecord* last = nullptr;
+  for (const ConfigGiftBestLevelRecord& row : Table())
+    if (row.level <= level && (!last || last->level != row.level)) last = &row;
+  return last;
 }
 
 int GiftBestLevelManager::GetLevel(int level) const {
-  const ValueClaimInfo* step = StepOf(level);
-  return step ? step->value : -1;
+  const ConfigGiftBestLevelRecord* step = StepOf(level);
+  return step ? step->level : -1;
 }
 
 bool GiftBestLevelManager::HasGetRewardAtLevel(int level) const {
-  const ValueClaimInfo* step = StepOf(level);
-  return step && step->isClaimed;
+  const ConfigGiftBestLevelRecord* step = StepOf(level);
+  return step && GetClaimed(step->content);
 }
 
 bool GiftBestLevelManager::CheckRewardGift() const {
-  const ValueClaimInfo* step = StepOf(GameData::I->MaxLevelPlayed());
-  return step && !step->isClaimed && !ConfigGiftBestLevel::GetListDataByLevel(Table(), step->value).empty();
+  int best = GameData::I->MaxLevelPlayed();
+  return StepOf(best) && !HasGetRewardAtLevel(best);
 }
 
 bool GiftBestLevelManager::GetClaimed(const std::string& content) const {
-  auto found = std::ranges::find(saveData.listCheckClaimed, content, &ValueClaimInfo::content);
-  return found != saveData.listCheckClaimed.end() && found->isClaimed;
+  return ConfigEventItemManager::IsClaimed(saveData.listCheckClaimed, content);
 }
 
 int GiftBestLevelManager::GetIndexClaimed() const {
@@ -63,23 +64,20 @@ int GiftBestLevelManager::GetIndexClaimed() const {
 }
 
 bool GiftBestLevelManager::isClaimedAllPack() const {
-  return !saveData.listCheckClaimed.empty() && std::ranges::all_of(saveData.listCheckClaimed, &ValueClaimInfo::isClaimed);
+  return ConfigEventItemManager::AreAllClaimed(saveData.listCheckClaimed,
+                                               ConfigGiftBestLevel::GetListDataByDifferentType(Table()).size());
 }
 
 // ---- Taking one
 
 void GiftBestLevelManager::SetClaimed(const std::string& content) {
-  for (ValueClaimInfo& step : saveData.listCheckClaimed) {
-    if (step.isClaimed || step.content != content) continue;
-    step.isClaimed = true;
-    break;
-  }
+  ConfigEventItemManager::Claim(saveData.listCheckClaimed, content);
   SetDataChanged();
 }
 
 std::vector<PrimitiveRewardInfo> GiftBestLevelManager::Claim(int level) {
+  if (GetLevel(GameData::I->MaxLevelPlayed()) != level || !CheckRewardGift()) return {};
   ConfigGiftBestLevel::Records rows = ConfigGiftBestLevel::GetListDataByLevel(Table(), level);
-  if (rows.empty() || GetLevel(GameData::I->MaxLevelPlayed()) != level || !CheckRewardGift()) return {};
   std::erase_if(rows, [](const auto& row) { return !IsCoinType(row.rewardType) && !IsBoosterType(row.rewardType); });
   std::vector<PrimitiveRewardInfo> rewards = PrimitiveRewardInfo::CheckListConvertToCoin(GetRewards(rows));
   SetClaimed(StepOf(level)->content);
@@ -89,28 +87,16 @@ std::vector<PrimitiveRewardInfo> GiftBestLevelManager::Claim(int level) {
 
 // ---- Its record
 
-void GiftBestLevelManager::CheckListClaim() {
-  if (Table().empty()) return;  // it can't be read: what was taken stays taken
-  auto& marks = saveData.listCheckClaimed;
-  if (std::exchange(saveData.canResetConfig, false)) marks.clear();
-  ConfigGiftBestLevel::Records steps = ConfigGiftBestLevel::GetListDataByDifferentType(Table());
-  if (marks.size() != steps.size()) SetDataChanged();
-  if (marks.size() > steps.size()) marks.resize(steps.size());
-  for (size_t i = marks.size(); i < steps.size(); i++) marks.push_back({.content = steps[i].content, .value = steps[i].level});
-}
-
 void GiftBestLevelManager::CheckSyncData() {
-  if (!Table().empty()) ClearSaveGame(saveData.cachedEventId);
-  CheckListClaim();
-  for (ValueClaimInfo& step : saveData.listCheckClaimed) step.isClaimed = step.value <= GameData::I->MaxLevelPlayed();
+  if (Table().empty()) return;  // it can't be read: what was taken stays taken
+  ClearSaveGame(saveData.cachedEventId);
+  for (const ConfigGiftBestLevelRecord& row : Table())
+    if (row.level <= GameData::I->MaxLevelPlayed()) SetClaimed(row.content);
   SetDataChanged();
 }
 
 void GiftBestLevelManager::ClearSaveGame(const std::string& newEventId) { saveData = {.cachedEventId = newEventId}; }
 
 std::string GiftBestLevelManager::GetData() { return Json::Write(saveData); }
-void GiftBestLevelManager::SetData(const std::string& data) {
-  saveData = Json::ReadNew<SaveData>(data);
-  CheckListClaim();
-}
+void GiftBestLevelManager::SetData(const std::string& data) { saveData = Json::ReadNew<SaveData>(data); }
 void GiftBestLevelManager::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("GiftBestLevelSave", this); }

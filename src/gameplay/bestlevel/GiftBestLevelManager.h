@@ -10,8 +10,7 @@ class GiftBestLevelManager : public ManualSingletonMono<GiftBestLevelManager>, p
   struct SaveData {
     FIELDS(SaveData)
     std::string cachedEventId;
-    bool canResetConfig = true;                     // the marks are made anew from the table
-    std::vector<ValueClaimInfo> listCheckClaimed;   // one for each step of the table, in its order
+    std::vector<ValueClaimInfo> listCheckClaimed;   // the gifts that he has taken
   } saveData;
 
   // ---- Steps
@@ -28,7 +27,6 @@ class GiftBestLevelManager : public ManualSingletonMono<GiftBestLevelManager>, p
 
   // The save data was replaced by that of the cloud: gifts of levels that were passed are taken.
   void CheckSyncData();
-  void CheckListClaim();
   void ClearSaveGame(const std::string& newEventId);
 
   std::string GetData() override;
@@ -39,5 +37,4 @@ class GiftBestLevelManager : public ManualSingletonMono<GiftBestLevelManager>, p
  private:
   static Routine CRShowAtHome();
   void OnSyncDataFromCloud(bool) { CheckSyncData(); }
-  const ValueClaimInfo* StepOf(int level) const;
 };

@@ -188,6 +188,7 @@ Routine AutoPlayController::CheckShootMiss() {
 
 void AutoPlayController::CheckUseClock() {
   if (!isBotDanger || Roll() >= botConfig.triggerClock || useClockCount >= botConfig.limitClock) return;
+  if (LevelBoosters::IsClockBoosterActive()) return;  // the player's holds its chain, too
   isBotDanger = false;
   useClockCount++;
   LevelBoosters::I->BotUseBooster(BoosterType::Clock, gun);

@@ -248,7 +248,7 @@ void LevelBoosters::BotUseBooster(BoosterType type, BaseGun* gun) {
     gun->SpawnBombBooster(true);
   } else if (type == BoosterType::Hammer) {
     StartRoutine(ActiveHammerBooster(true));
-  } else if (type == BoosterType::Clock && !IsClockBoosterActive()) {
+  } else if (type == BoosterType::Clock) {
     LevelEvents::OnActiveBooster(type, true);
     StartRoutine(ActiveClockBooster(true));
   } else if (type == BoosterType::TNT) {

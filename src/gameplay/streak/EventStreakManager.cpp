@@ -118,15 +118,14 @@ void EventStreakManager::Track() const {
 void EventStreakManager::PayOwed(const std::string&) { saveData.crowns = StreakManager::I->StreakCount(); }
 void EventStreakManager::TakeOver(const SaveData&) { StreakManager::I->SetStreakCount(saveData.crowns); }
 
-void EventStreakManager::HandleConfig() {
+bool EventStreakManager::HandleConfig() {
   const EnumInfo::Member* kind = NamesOf(eStreakType()).Find(KeyDict.Get(KEY_TYPE));
   if (!kind || eStreakType(kind->value) == eStreakType::None) {
     NoSuchName(KEY_TYPE, KeyDict.Get(KEY_TYPE), NamesOf(eStreakType())).Tell();
-    return SetEventStatus(eEventStatus::Error);
+    return false;
   }
   saveData.streakType = eStreakType(kind->value);
-  SetDataChanged();
-  CheckAvailable();
+  return true;
 }
 
 void EventStreakManager::CheckSyncData() {

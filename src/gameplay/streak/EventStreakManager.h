@@ -49,7 +49,7 @@ class EventStreakManager : public DynamicEvent<EventStreakManager> {
   LevelStake GetLevelStake(bool isWon) const override;
   void PayOwed(const std::string& window) override;
   void TakeOver(const SaveData& last);
-  void HandleConfig() override;
+  bool HandleConfig() override;
   void CheckSyncData() override;
   void SetData(const std::string& data) override;
   void OnAllDataLoaded() override { EndLostStreak(); }

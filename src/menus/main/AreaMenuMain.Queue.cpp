@@ -116,7 +116,6 @@ void AreaMenuMain::StartCRShowPopup() {
 
 // An error in one step ends it alone.
 static Routine CRRunGuarded(eHomeStep step) {
-  HomeTurn::latest = step;
   try {
     co_await StepOf(step).run();
   } catch (const std::exception& error) {
@@ -291,6 +290,7 @@ void AreaMenuMain::GreetReturn() {
 
 // ---- A hurried player
 
+// What can't be skipped comes another time, and holds back nothing that can: of that the first opens.
 void AreaMenuMain::ForceSkipAnimAndClaimReward() {
   showPopupCR.Stop();
   BlockUI::Hide();
@@ -298,7 +298,7 @@ void AreaMenuMain::ForceSkipAnimAndClaimReward() {
   for (int i = 0; i < int(eHomeStep::Count); i++) {
     auto step = eHomeStep(i);
     void (*skip)() = StepOf(step).skip;
-    if (!skip || (HomeTurn::OpensEvent(step) && !HomeTurn::IsIts(step))) continue;
+    if (!skip || (HomeTurn::OpensEvent(step) && !HomeTurn::MayOpen(step))) continue;
     if (HomeTurn::OpensEvent(step)) HomeTurn::Note(StepOf(step).priority());
     Guarded("a step that was skipped", skip);
   }

@@ -25,10 +25,14 @@ static int LeastPriority() {
   return Preferences::GetInt(INVITED) == TimeOnline::Today() ? HomeStep::URGENT : 1;
 }
 
-// 0 when it has nothing to show, or no right to.
+// 0 when it has nothing to show here and now.
+static int WorthOf(const HomeStep& step) {
+  return !step.priority || (step.needsNetwork && !DeviceInfo::Online()) ? 0 : step.priority();
+}
+
+// 0 also when it has no right to.
 static int PriorityOf(eHomeStep step) {
-  if (!HomeTurn::OpensEvent(step) || (HomeTurn::StepOf(step).needsNetwork && !DeviceInfo::Online())) return 0;
-  int priority = HomeTurn::StepOf(step).priority();
+  int priority = HomeTurn::OpensEvent(step) ? WorthOf(HomeTurn::StepOf(step)) : 0;
   return priority < LeastPriority() ? 0 : priority;
 }
 
@@ -40,10 +44,8 @@ static int HighestAfter(int step, int limit = std::numeric_limits<int>::max()) {
   return highest;
 }
 
-bool HomeTurn::IsIts(eHomeStep step) {
-  int priority = PriorityOf(step);
-  return priority > 0 && priority >= HighestAfter(int(step), HomeTurn::NOW);
-}
+bool HomeTurn::MayOpen(eHomeStep step) { return PriorityOf(step) > 0; }
+bool HomeTurn::IsIts(eHomeStep step) { return MayOpen(step) && PriorityOf(step) >= HighestAfter(int(step), HomeTurn::NOW); }
 
 bool HomeTurn::Take(eHomeStep step, int priority) {
   if (isShown || priority < HighestAfter(int(step), HomeTurn::NOW)) return false;
@@ -69,8 +71,7 @@ bool HomeTurn::HasInvitedLately() {
 bool HomeTurn::IsOwed() {
   for (int i = 0; i < int(eHomeStep::Count); i++) {
     const HomeStep& step = StepOf(eHomeStep(i));
-    if (!step.priority || step.kind == eHomeKind::Offer || (step.needsNetwork && !DeviceInfo::Online())) continue;
-    int priority = step.priority();
+    int priority = step.kind == eHomeKind::Offer ? 0 : WorthOf(step);
     if (priority >= HomeStep::URGENT && priority < NOW) return true;  // lessons and the like need no pass of their own
   }
   return false;

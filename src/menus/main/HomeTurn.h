@@ -12,9 +12,10 @@ namespace HomeTurn {
 constexpr int NOW = 10 * HomeStep::URGENT;  // the priority of lessons, and of whatever else can't be shown later
 
 HomeStep& StepOf(eHomeStep step);
-inline eHomeStep latest = eHomeStep::Count;  // has been run last: whatever opens is its
 bool OpensEvent(eHomeStep step);  // the others show no screen, or sell something
-bool IsIts(eHomeStep step);
+// It has something to show, and nothing has opened since the last level.
+bool MayOpen(eHomeStep step);
+bool IsIts(eHomeStep step);  // and none of the later ones has more
 // For a step that has more to do than to open a screen: may it open one that is worth so much, too? Then it does so now.
 bool Take(eHomeStep step, int priority);
 void Note(int priority);  // an event's screen has opened, which was worth so much

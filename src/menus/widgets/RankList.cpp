@@ -174,14 +174,15 @@ void RankList::Show(std::vector<RankPlace> to, std::optional<RankPlace> beyond) 
     waiting = Do(this, [this, to = std::move(to), beyond = std::move(beyond)] { Show(to, beyond); });
     return;
   }
-  bool asMany = to.size() == places.size();
+  size_t rows = places.size();
   places = std::move(to);
   ownBeyond = std::move(beyond);
   FindGap();
   if (!ActiveInTree()) return;
   if (!opened) return Open();
   FindOwn();
-  if (!asMany) return list->ReloadInPlace();
+  if (places.size() < rows) return list->ReloadInPlace();
+  if (places.size() > rows) list->MeasureAgain();  // also under a finger that scrolls
   for (int i = list->FirstVisible(); i >= 0 && i <= list->LastVisible(); i++) {
     auto* shown = static_cast<RankRow*>(list->RowAt(i));
     if (!shown) continue;

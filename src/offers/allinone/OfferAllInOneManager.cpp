@@ -9,7 +9,7 @@ FIELDS_OF(OfferAllInOneManager, saveData)
 const eDynamicEventType OfferAllInOneManager::TYPE = eDynamicEventType::OfferAllInOne;
 
 std::vector<float> OfferAllInOneManager::GetEventProgress() const {
-  return ConfigEventItemManager::PartClaimed(saveData.listCheckClaimed);
+  return ConfigEventItemManager::PartClaimed(Marks(), Packs().size());
 }
 
 void OfferAllInOneManager::OnPackBought(const PackSale& sale) {

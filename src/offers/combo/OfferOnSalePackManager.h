@@ -11,6 +11,8 @@ struct ConfigOfferOnSalePackRecord {
   int adsChina = 0;     // videos that pay for it where money can't
 };
 
+struct EventSlip;
+
 class OfferOnSalePackManager : public PackListEvent<OfferOnSalePackManager, ConfigOfferOnSalePackRecord> {
   FIELDS(OfferOnSalePackManager)
   static const eDynamicEventType TYPE;
@@ -23,9 +25,18 @@ class OfferOnSalePackManager : public PackListEvent<OfferOnSalePackManager, Conf
   GivenRewards chest;  // given with the last pack, while its window has yet to open it
 
   std::vector<PrimitiveRewardInfo> BonusRewards() const { return GetRewards(RowsOf(BONUS)); }
+  int CountBought() const { return int(std::min(ConfigEventItemManager::CountClaimed(Marks()), Packs().size())); }
 
   void Awake() override;
-  std::vector<std::string> Packs() const override;
+  std::vector<std::string> Packs() const override { return PacksIn(listConfig); }
+  bool CheckEndCondition() const override { return isClaimedAllPack() || saveData.checkClaimedBonus.isClaimed; }
+  EventSlip Problem() const;
+  void OnRunning() override;
   void GrantPack(const PackSale& sale, const std::string& eventId) override;
   void OnPackBought(const PackSale& sale) override;
+
+ private:
+  static constexpr size_t ROOM = 3;  // packs in its popup
+  static std::vector<std::string> PacksIn(const std::vector<ConfigOfferOnSalePackRecord>& table);
+  bool TakesChest() { return isClaimedAllPack() && !std::exchange(saveData.checkClaimedBonus.isClaimed, true); }
 };

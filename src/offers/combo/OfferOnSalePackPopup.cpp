@@ -65,10 +65,10 @@ void OfferOnSalePackPopup::ShowBonus() {
 }
 
 float OfferOnSalePackPopup::ShowCount() {
-  const std::vector<PackClaimInfo>& marks = OfferOnSalePackManager::I->saveData.listCheckClaimed;
-  int bought = int(std::ranges::count(marks, true, &PackClaimInfo::isClaimed));
-  textCount->SetText(Text::Format("{0}/{1}", bought, marks.size()));
-  return marks.empty() ? 0 : float(bought) / float(marks.size());
+  const OfferOnSalePackManager& combo = *OfferOnSalePackManager::I;
+  int bought = combo.CountBought(), all = int(combo.Packs().size());
+  textCount->SetText(Text::Format("{0}/{1}", bought, all));
+  return float(bought) / float(std::max(1, all));
 }
 
 // With the last pack the chest was given, too: it opens in its turn, once the pack has been shown.

@@ -48,7 +48,7 @@ void EventDailyAdsBonusManager::CheckDay() {
   int days = 0;
   SharedHelper::CheckPassedDays(saveData.lastDateTime, days, 1, true);
   saveData.day += std::max(days, 1);
-  if (!isFirst && saveData.needActiveUntilEndEvent) saveData.indexData = indexData() + 1;
+  if (!isFirst && saveData.needActiveUntilEndEvent) saveData.indexData++;
   SetDataChanged();
 }
 
@@ -66,23 +66,12 @@ void EventDailyAdsBonusManager::CheckTrackingIndexData() {
 
 // ---- Rewards
 
-bool EventDailyAdsBonusManager::GetClaimed(int id) const {
-  auto mark = std::ranges::find(saveData.listCheckClaimed, id, &ValueClaimInfo::value);
-  return mark != saveData.listCheckClaimed.end() && mark->isClaimed;
-}
-
-int EventDailyAdsBonusManager::CheckDayClaimed() const {
-  for (const ConfigEventDailyAdsBonusRecord& row : listConfig)
-    if (!GetClaimed(row.id)) return row.id;
-  return listConfig.empty() ? 0 : listConfig.back().id;
-}
-
-GivenRewards EventDailyAdsBonusManager::Claim(int id) {
-  if (!IsOpen(id)) return {};
-  std::ranges::find(saveData.listCheckClaimed, id, &ValueClaimInfo::value)->isClaimed = true;
-  EventTracking::TrackEventDailyBonusAdsPackClaim(id);
-  return EndClaim({std::ranges::find(listConfig, id, &ConfigEventDailyAdsBonusRecord::id)->Reward()}, eTLocationType::offer,
-                  eTEarnLocation::dailybonus_ads);
+GivenRewards EventDailyAdsBonusManager::Claim(int step) {
+  if (!IsOpen(step)) return {};
+  const ConfigEventDailyAdsBonusRecord& row = listConfig[size_t(step)];
+  ConfigEventItemManager::ClaimNext(saveData.listCheckClaimed);
+  EventTracking::TrackEventDailyBonusAdsPackClaim(row.id);
+  return EndClaim({row.Reward()}, eTLocationType::offer, eTEarnLocation::dailybonus_ads);
 }
 
 // ---- The pack
@@ -119,21 +108,14 @@ bool EventDailyAdsBonusManager::CheckEndCondition() const {
 }
 
 void EventDailyAdsBonusManager::RegisterCallback() {
-  DynamicEvent::RegisterCallback();
-  IAPManager::EventOnIAPPackRefreshed.AddOnce(this, &EventDailyAdsBonusManager::CheckEventAvailable);
-}
-void EventDailyAdsBonusManager::UnRegisterCallback() {
-  DynamicEvent::UnRegisterCallback();
-  IAPManager::EventOnIAPPackRefreshed.Remove(this, &EventDailyAdsBonusManager::CheckEventAvailable);
+  ListenUntilOver(IAPManager::EventOnIAPPackRefreshed, &EventDailyAdsBonusManager::CheckEventAvailable);
 }
 
-void EventDailyAdsBonusManager::HandleConfig() {
+bool EventDailyAdsBonusManager::HandleConfig() {
   if (!KeyDict.Get(KEY_PACKAGE_NAME).empty()) saveData.packageName = KeyDict.Get(KEY_PACKAGE_NAME);
-  SetDataChanged();
   listConfig = GetConfig<ConfigEventDailyAdsBonusRecord>(KEY_CONFIG_URL);
   listPackConfig = GetConfig<ConfigEventDailyAdsBonusPackRecord>(KEY_CONFIG_PACK_URL);
-  if (listConfig.empty() || listPackConfig.empty()) SetEventStatus(eEventStatus::Error);
-  else CheckAvailable();
+  return !listConfig.empty() && !listPackConfig.empty();
 }
 
 void EventDailyAdsBonusManager::CheckAvailable() {
@@ -144,9 +126,5 @@ void EventDailyAdsBonusManager::CheckAvailable() {
 
 void EventDailyAdsBonusManager::PrepareAvailable() {
   saveData.needActiveUntilEndEvent = true;
-  std::vector<ValueClaimInfo>& marks = saveData.listCheckClaimed;
-  if (marks.size() > listConfig.size()) marks.resize(listConfig.size());
-  while (marks.size() < listConfig.size())
-    marks.push_back({.content = GameIAP::DailyBonusAds, .value = listConfig[marks.size()].id});
   RandomCard();
 }

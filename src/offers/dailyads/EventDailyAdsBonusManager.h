@@ -31,7 +31,7 @@ class EventDailyAdsBonusManager : public DynamicEvent<EventDailyAdsBonusManager>
     FIELDS(SaveData)
     int64_t lastDateTime = -1;  // when a day was counted last
     ValueClaimInfo checkClaimedPack;  // videos watched for the pack
-    std::vector<ValueClaimInfo> listCheckClaimed;  // by reward: `value` is its id
+    std::vector<ValueClaimInfo> listCheckClaimed;  // the rewards taken, one after another
     int trackingIndexData = 1;  // the next one to report
     int indexData = 2;  // so many are open
     int day = 0;
@@ -46,14 +46,14 @@ class EventDailyAdsBonusManager : public DynamicEvent<EventDailyAdsBonusManager>
 
   EventDailyAdsBonusManager();
 
-  int indexData() const { return std::clamp(saveData.indexData, 0, int(saveData.listCheckClaimed.size())); }
-  bool GetClaimed(int id) const;
-  int CheckDayClaimed() const;  // the id of the next one; of the last one when all are claimed
-  bool IsClaimedAllList() const { return ConfigEventItemManager::AreAllClaimed(saveData.listCheckClaimed); }
-  bool IsOpen(int id) const { return id == CheckDayClaimed() && id <= indexData() && !GetClaimed(id); }
-  bool CanClaim(int id) const { return IsAvailable() && IsOpen(id); }
+  // Rewards are called by their place in the table, from 0. So many are open, and so many taken: the next one's place.
+  int indexData() const { return std::clamp(saveData.indexData, 0, int(listConfig.size())); }
+  int Taken() const { return int(ConfigEventItemManager::CountClaimed(saveData.listCheckClaimed)); }
+  bool IsClaimedAllList() const { return ConfigEventItemManager::AreAllClaimed(saveData.listCheckClaimed, listConfig.size()); }
+  bool IsOpen(int step) const { return step == Taken() && step < indexData(); }
+  bool CanClaim(int step) const { return IsAvailable() && IsOpen(step); }
   // For a video, also one that has outlasted the offer. Marks and gives; nothing when it isn't open.
-  GivenRewards Claim(int id);
+  GivenRewards Claim(int step);
   void RandomCard();
   void AddDay(int days);
 
@@ -61,11 +61,10 @@ class EventDailyAdsBonusManager : public DynamicEvent<EventDailyAdsBonusManager>
   bool CheckUnlockCondition() const override;
   bool CheckEndCondition() const override;
   void RegisterCallback() override;
-  void UnRegisterCallback() override;
-  void HandleConfig() override;
+  bool HandleConfig() override;
   void PrepareAvailable() override;
   void CheckAvailable() override;
-  int GetClaimableRewardCount() const override { return CanClaim(CheckDayClaimed()); }
+  int GetClaimableRewardCount() const override { return CanClaim(Taken()); }
   void OnPackBought(const PackSale& sale) override;
   int* AdsOf(const std::string&) override { return &saveData.checkClaimedPack.value; }
 

@@ -40,14 +40,14 @@ void EventDailyAdsBonusPopup::UpdateUI() {
   std::vector<Milestone> steps;
   int current = 0;
   for (const ConfigEventDailyAdsBonusRecord& row : daily.listConfig) {
-    int days = row.id - daily.indexData();  // until it opens
+    int place = int(steps.size()), days = place + 1 - daily.indexData();  // until it opens
     if (days > DaysToCome()) break;
-    if (row.id <= daily.CheckDayClaimed()) current = int(steps.size());
+    if (place <= daily.Taken()) current = place;
     Milestone& step = steps.emplace_back(Milestone{.number = row.id, .isReached = days <= 0});
     step.text = WhenIn(days);
     step.free.rewards = {PrimitiveRewardInfo::ConvertToCoin(row.Reward())};
-    if (daily.GetClaimed(row.id)) step.free.state = eMilestoneState::Claimed;
-    else if (daily.CanClaim(row.id)) step.free.state = eMilestoneState::Ready;
+    if (place < daily.Taken()) step.free.state = eMilestoneState::Claimed;
+    else if (daily.CanClaim(place)) step.free.state = eMilestoneState::Ready;
   }
   track->Show(std::move(steps), current);
 }
@@ -69,15 +69,15 @@ void EventDailyAdsBonusPopup::ShowPack() {
 // ---- Videos. Who has watched one gets his reward, also when the popup has gone
 
 void EventDailyAdsBonusPopup::WatchVideo(int step) {
-  const ConfigEventDailyAdsBonusRecord& row = EventDailyAdsBonusManager::I->listConfig.at(size_t(step));
-  auto answer = [popup = Ref<EventDailyAdsBonusPopup>(this), step, id = row.id, window = event()->CurrentEventId()](bool watched) {
-    if (watched && window == EventDailyAdsBonusManager::I->CurrentEventId()) OnVideoWatched(popup, step, id);
+  auto answer = [popup = Ref<EventDailyAdsBonusPopup>(this), step, window = event()->CurrentEventId()](bool watched) {
+    if (watched && window == EventDailyAdsBonusManager::I->CurrentEventId()) OnVideoWatched(popup, step);
   };
-  GameAds::ShowReward(Action<bool>(Do(GameAds::I.Get(), answer)), identifier, NameOf(row.type));
+  GameAds::ShowReward(Action<bool>(Do(GameAds::I.Get(), answer)), identifier,
+                      NameOf(EventDailyAdsBonusManager::I->listConfig.at(size_t(step)).type));
 }
 
-void EventDailyAdsBonusPopup::OnVideoWatched(EventDailyAdsBonusPopup* popup, int step, int id) {
-  GivenRewards given = EventDailyAdsBonusManager::I->Claim(id);
+void EventDailyAdsBonusPopup::OnVideoWatched(EventDailyAdsBonusPopup* popup, int step) {
+  GivenRewards given = EventDailyAdsBonusManager::I->Claim(step);
   if (given.IsEmpty() || !popup || !popup->ActiveInTree()) return;
   popup->track->ShowGiven(step, false, given);
   popup->UpdateUI();
@@ -85,8 +85,7 @@ void EventDailyAdsBonusPopup::OnVideoWatched(EventDailyAdsBonusPopup* popup, int
 
 void EventDailyAdsBonusPopup::OnOther(int step) {
   const EventDailyAdsBonusManager& daily = *EventDailyAdsBonusManager::I;
-  int id = daily.listConfig.at(size_t(step)).id;
-  if (daily.GetClaimed(id)) return;
-  bool isEarlierReady = daily.CanClaim(daily.CheckDayClaimed());
-  TextFlyPopup::Show({.text = isEarlierReady ? Terms::Get("ClaimPreviousOffer_Name") : WhenIn(id - daily.indexData())});
+  if (step < daily.Taken()) return;
+  bool isEarlierReady = daily.CanClaim(daily.Taken());
+  TextFlyPopup::Show({.text = isEarlierReady ? Terms::Get("ClaimPreviousOffer_Name") : WhenIn(step + 1 - daily.indexData())});
 }

@@ -23,11 +23,10 @@ std::string DiscountPackManager::PackOf(const std::string& shopName) const {
   return pack ? pack->packName : "";
 }
 
-void DiscountPackManager::HandleConfig() {
+bool DiscountPackManager::HandleConfig() {
   saveData.themeType = Parse<eThemeDiscount>(KeyDict.Get(KEY_THEME_TYPE), true).value_or(saveData.themeType);
   ConfigPack = GetConfig<DiscountPackInfo>(KEY_CONFIG_URL);
-  if (ConfigPack.empty()) SetEventStatus(eEventStatus::Error);
-  else CheckAvailable();
+  return !ConfigPack.empty();
 }
 
 void DiscountPackManager::OnPackBought(const PackSale& sale) {

@@ -45,7 +45,7 @@ class DiscountPackManager : public DynamicEvent<DiscountPackManager> {
   const std::string* OwnTheme() const override { return KeyDict.Find(KEY_THEME_TYPE); }
   std::optional<PackOffer> OfferInShop(const std::string& shopName) const override;
   bool IsOfferedInShop(const std::string& shopName) const override;
-  void HandleConfig() override;
+  bool HandleConfig() override;
   std::string PackOf(const std::string& shopName) const override;
   void OnPackBought(const PackSale& sale) override;
   int* AdsOf(const std::string& place) override { return &saveData.watchedAdsCount[place]; }

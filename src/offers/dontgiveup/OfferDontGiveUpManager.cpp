@@ -12,14 +12,7 @@ const eDynamicEventType OfferDontGiveUpManager::TYPE = eDynamicEventType::OfferD
 
 void OfferDontGiveUpManager::Awake() { OfferDontGiveUpPopup::HandInShow(); }
 
-void OfferDontGiveUpManager::RegisterCallback() {
-  OnePackOffer::RegisterCallback();
-  GameManager::OnWin.AddOnce(this, &OfferDontGiveUpManager::OnWin);
-}
-void OfferDontGiveUpManager::UnRegisterCallback() {
-  OnePackOffer::UnRegisterCallback();
-  GameManager::OnWin.Remove(this, &OfferDontGiveUpManager::OnWin);
-}
+void OfferDontGiveUpManager::RegisterCallback() { ListenUntilOver(GameManager::OnWin, &OfferDontGiveUpManager::OnWin); }
 
 bool OfferDontGiveUpManager::CheckShowPopup() {
   if (!IsAvailable()) return false;

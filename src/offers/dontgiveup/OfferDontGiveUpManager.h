@@ -24,7 +24,6 @@ class OfferDontGiveUpManager : public OnePackOffer<OfferDontGiveUpManager> {
 
   void Awake() override;
   void RegisterCallback() override;
-  void UnRegisterCallback() override;
   bool CheckUnlockCondition() const override { return IsUnlocked() && !isMaxBuy(); }
   bool CheckEndCondition() const override { return isMaxBuy(); }
   void OnPackBought(const PackSale& sale) override;

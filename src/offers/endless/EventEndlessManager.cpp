@@ -15,7 +15,7 @@ NAMES_OF(eThemeEventEndLessType, Default, Tropical, Xmas, NewYear)
 NAMES_OF(EventEndlessManager::ePayType, Free, Ads, IAP)
 FIELDS_OF(EventEndlessManager::PackInfo, milestone, reward1Type, reward1Amount, reward1AddType, Optional(reward2Type),
           Optional(reward2Amount), Optional(reward2AddType), payType, payAdditionalInfo, chinaAdsCount)
-FIELDS_OF(EventEndlessManager::SaveData, curPackId, isComplete, themeType, watchedAdsCount)
+FIELDS_OF(EventEndlessManager::SaveData, curPackId, themeType, watchedAdsCount)
 FIELDS_OF(EventEndlessManager, saveData)
 const eDynamicEventType EventEndlessManager::TYPE = eDynamicEventType::Endless;
 
@@ -36,15 +36,13 @@ EventSlip EventEndlessManager::Problem() const {
   });
 }
 
-void EventEndlessManager::HandleConfig() {
+bool EventEndlessManager::HandleConfig() {
   auto theme = Parse<eThemeEventEndLessType>(KeyDict.Get(KEY_THEME_TYPE), true);
-  if (!theme) return SetEventStatus(eEventStatus::Error);
+  if (!theme) return false;
   saveData.themeType = *theme;
-  SetDataChanged();
   ConfigPack = GetConfig<PackInfo>(KEY_CONFIG_URL);
   Problem().Tell();
-  if (ConfigPack.empty()) SetEventStatus(eEventStatus::Error);
-  else CheckAvailable();
+  return !ConfigPack.empty();
 }
 
 std::vector<float> EventEndlessManager::GetEventProgress() const {
@@ -78,7 +76,6 @@ std::vector<PackOffer> EventEndlessManager::PacksOf(const std::string& eventId) 
 void EventEndlessManager::OnPackBought(const PackSale& sale) {
   if (sale.content != std::to_string(saveData.curPackId)) return;
   saveData.curPackId++;
-  saveData.isComplete = size_t(saveData.curPackId) >= TableOf(Window(), ConfigPack).size();
   Home::UpdateButton(eButtonMainType::Endless);
   EventTracking::TrackEventEndlessSale(saveData.curPackId);
 }

@@ -30,7 +30,6 @@ class EventEndlessManager : public ChainOffer<DynamicEvent<EventEndlessManager>,
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
     int curPackId = 0;  // its index: as many were taken
-    bool isComplete = false;
     eThemeEventEndLessType themeType = eThemeEventEndLessType::Default;
     std::vector<int> watchedAdsCount;  // by index
   };
@@ -46,9 +45,9 @@ class EventEndlessManager : public ChainOffer<DynamicEvent<EventEndlessManager>,
   static bool IsNewYear(eThemeEventEndLessType theme) { return theme == eThemeEventEndLessType::NewYear; }
 
   void Awake() override;
-  bool CheckEndCondition() const override { return saveData.isComplete; }
+  bool CheckEndCondition() const override { return !ConfigPack.empty() && size_t(saveData.curPackId) >= ConfigPack.size(); }
   const std::string* OwnTheme() const override { return KeyDict.Find(KEY_THEME_TYPE); }
-  void HandleConfig() override;
+  bool HandleConfig() override;
   EventSlip Problem() const;
   std::vector<float> GetEventProgress() const override;
   int GetClaimableRewardCount() const override;

@@ -55,18 +55,19 @@ std::vector<PackOffer> EventEndless2Manager::PacksOf(const std::string& eventId)
   return packs;
 }
 
-int EventEndless2Manager::GetCurrentIndexData() const {
-  const std::vector<ValueClaimInfo>& marks = saveData.listCheckClaimed;
-  auto left = std::ranges::find(marks, false, &ValueClaimInfo::isClaimed);
-  return int(left - marks.begin()) - int(left == marks.end());
-}
-
-std::vector<float> EventEndless2Manager::GetEventProgress() const {
-  return ConfigEventItemManager::PartClaimed(saveData.listCheckClaimed);
-}
-
+// What is paid a second time, while the first payment took its time, is no other rung.
 void EventEndless2Manager::OnPackBought(const PackSale& sale) {
-  if (!ConfigEventItemManager::Claim(saveData.listCheckClaimed, sale.content)) return;
-  auto mark = std::ranges::find(saveData.listCheckClaimed, sale.content, &ValueClaimInfo::content);
-  EventTracking::TrackEventEndless2(int(mark - saveData.listCheckClaimed.begin()) + 1);
+  std::vector<std::string> rungs = Packs();
+  size_t next = size_t(Taken()), sold = size_t(std::ranges::find(rungs, sale.content) - rungs.begin());
+  bool isNext = next < rungs.size() && rungs[next] == sale.content;
+  if (!isNext && sold < next) return;
+  ConfigEventItemManager::ClaimNext(Marks());
+  EventTracking::TrackEventEndless2(Taken());
+}
+
+int* EventEndless2Manager::AdsOf(const std::string& pack) {
+  std::vector<std::string> rungs = Packs();
+  size_t rung = size_t(std::ranges::find(rungs, pack) - rungs.begin());
+  if (Marks().size() <= rung) Marks().resize(rung + 1);
+  return &Marks()[rung].value;
 }

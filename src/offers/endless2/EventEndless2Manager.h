@@ -29,18 +29,17 @@ class EventEndless2Manager
   static constexpr const char* SAVE_NAME = "EventEndless2Save";
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
-    std::vector<ValueClaimInfo> listCheckClaimed;  // in the order of the table, with the videos watched
+    std::vector<ValueClaimInfo> listCheckClaimed;  // by rung: taken, and the videos watched
   };
   SaveData saveData;
 
   std::vector<PackOffer> PacksOf(const std::string& eventId) const override;
-  int Taken() const override {
-    return isClaimedAllPack() ? int(saveData.listCheckClaimed.size()) : std::max(0, GetCurrentIndexData());
-  }
-  int GetCurrentIndexData() const;  // of the first pack that is left; of the last one when none is
+  int Taken() const override { return int(ConfigEventItemManager::CountClaimed(Marks())); }
+  int GetCurrentIndexData() const { return std::min(Taken(), int(Packs().size()) - 1); }  // the last one's when none is left
 
   void Awake() override;
-  std::vector<float> GetEventProgress() const override;
+  std::vector<float> GetEventProgress() const override { return ConfigEventItemManager::PartClaimed(Marks(), Packs().size()); }
   void OnPackBought(const PackSale& sale) override;
+  int* AdsOf(const std::string& pack) override;
   EventSlip Problem() const;
 };

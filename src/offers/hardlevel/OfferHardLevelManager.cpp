@@ -12,14 +12,7 @@ FIELDS_OF(OfferHardLevelManager::SaveData, showPopupInfo, numShowDict)
 FIELDS_OF(OfferHardLevelManager, saveData)
 const eDynamicEventType OfferHardLevelManager::TYPE = eDynamicEventType::HardLevel;
 
-void OfferHardLevelManager::RegisterCallback() {
-  OnePackOffer::RegisterCallback();
-  GameManager::OnWin.AddOnce(this, &OfferHardLevelManager::OnWin);
-}
-void OfferHardLevelManager::UnRegisterCallback() {
-  OnePackOffer::UnRegisterCallback();
-  GameManager::OnWin.Remove(this, &OfferHardLevelManager::OnWin);
-}
+void OfferHardLevelManager::RegisterCallback() { ListenUntilOver(GameManager::OnWin, &OfferHardLevelManager::OnWin); }
 
 void OfferHardLevelManager::CheckShowPopupInfo(int levelIndex, bool isLevelHard, bool isFirstTry) {
   OfferHardLevelShowPopupInfo& info = saveData.showPopupInfo;

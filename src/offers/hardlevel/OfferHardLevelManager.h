@@ -30,7 +30,6 @@ class OfferHardLevelManager : public OnePackOffer<OfferHardLevelManager, BaseLiv
   bool IsOffered() const { return saveData.showPopupInfo.isShow && IsAvailable(); }
 
   void RegisterCallback() override;
-  void UnRegisterCallback() override;
   bool CheckUnlockCondition() const override { return IsUnlocked(); }
   bool CheckEndCondition() const override { return false; }  // it is sold again with the next hard level
   void OnPackBought(const PackSale& sale) override;

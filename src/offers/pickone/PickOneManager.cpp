@@ -38,16 +38,14 @@ static int PriorityAtHome() {
 
 void PickOneManager::Awake() { HandInGreeting<PickOnePopup>(eHomeStep::OfferPickOne, &PriorityAtHome); }
 
-void PickOneManager::HandleConfig() {
+bool PickOneManager::HandleConfig() {
   saveData.themeType = Parse<eThemePickOneType>(KeyDict.Get(KEY_THEME_TYPE), true).value_or(saveData.themeType);
   saveData.packageName = KeyDict.Get(KEY_PACKAGE_NAME);
   saveData.priceType = Parse<ePriceType>(KeyDict.Get(KEY_PRICE_TYPE), true).value_or(saveData.priceType);
   saveData.price = int(Text::ToInt(KeyDict.Get(KEY_PRICE)).value_or(saveData.price));
   saveData.isShowBtnBuyAll = SharedHelper::IsBoolean(KeyDict.Get(KEY_IS_SHOW_BTN_BUY_ALL));
-  SetDataChanged();
   ConfigPack = GetConfig<PackInfo>(KEY_CONFIG_URL);
-  if (ConfigPack.empty()) SetEventStatus(eEventStatus::Error);
-  else CheckAvailable();
+  return !ConfigPack.empty();
 }
 
 bool PickOneManager::TryPrepareCardsForPacks() {

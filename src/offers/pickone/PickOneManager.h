@@ -31,7 +31,7 @@ class PickOneManager : public DynamicEvent<PickOneManager> {
 
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
-    bool isComplete = false;
+    bool isComplete = false;  // he has taken his pick
     std::vector<int> cachedCardIds;  // of the collection, one for each pack
     eThemePickOneType themeType = eThemePickOneType::Default;
     std::vector<int> watchedAdsCount;  // by pack
@@ -60,7 +60,7 @@ class PickOneManager : public DynamicEvent<PickOneManager> {
   bool IsUnlocked() const override { return CheckUnlockCondition(); }
   bool CheckEndCondition() const override { return saveData.isComplete; }
   const std::string* OwnTheme() const override { return KeyDict.Find(KEY_THEME_TYPE); }
-  void HandleConfig() override;
+  bool HandleConfig() override;
   void OnPackBought(const PackSale&) override { saveData.isComplete = true; }
   int* AdsOf(const std::string& pack) override;
 };

@@ -34,10 +34,9 @@ bool MaxedOutPiggyBankManager::CheckUnlockCondition() const {
          (pig.isHalfTime() || RemoteGates::Now().Cheat_Maxed_Out);
 }
 
-void MaxedOutPiggyBankManager::HandleConfig() {
+bool MaxedOutPiggyBankManager::HandleConfig() {
   PiggyBankManager::ReadPrice(KeyDict, saveData);
-  SetDataChanged();
-  CheckAvailable();
+  return true;
 }
 
 void MaxedOutPiggyBankManager::OnPackBought(const PackSale&) {

@@ -34,7 +34,7 @@ class MaxedOutPiggyBankManager : public DynamicEvent<MaxedOutPiggyBankManager> {
   bool IsUnlocked() const override { return BaseDynamicEvent::IsUnlocked() && CheckUnlockCondition(); }
   bool CheckEndCondition() const override { return saveData.isClaimed; }
   int64_t GetRemainTime() const override { return PiggyBankManager::I->GetRemainTime(); }
-  void HandleConfig() override;
+  bool HandleConfig() override;
   void PrepareAvailable() override { saveData.piggyBankState = PiggyBankState::Enable; }
   void OnPackBought(const PackSale&) override;
   int* AdsOf(const std::string&) override { return &saveData.claimedChina.value; }

@@ -141,10 +141,9 @@ void PiggyBankManager::OnAllDataLoaded() {
 
 // ---- As the server wants it
 
-void PiggyBankManager::HandleConfig() {
+bool PiggyBankManager::HandleConfig() {
   ReadPrice(KeyDict, saveData);
-  SetDataChanged();
-  CheckAvailable();
+  return true;
 }
 
 // Payments may take days, and it saves on meanwhile, whatever windows the server has.

@@ -86,7 +86,7 @@ class PiggyBankManager : public DynamicEvent<PiggyBankManager> {
   bool IsUnlocked() const override { return BaseDynamicEvent::IsUnlocked() && CheckUnlockCondition(); }
   bool CheckEndCondition() const override { return saveData.piggyBankState == PiggyBankState::Disable; }
   int64_t GetRemainTime() const override;
-  void HandleConfig() override;
+  bool HandleConfig() override;
   // One that has begun goes on, whatever the server sends.
   bool GoesOnInNextWindow() const override { return saveData.piggyBankState != PiggyBankState::None; }
   void CheckAvailable() override;

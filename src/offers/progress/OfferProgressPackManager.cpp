@@ -22,12 +22,11 @@ void OfferProgressPackManager::Awake() {
   LevelEvents::OnWinPVP.Add(this, &OfferProgressPackManager::OnOtherWin);
 }
 
-void OfferProgressPackManager::HandleConfig() {
+bool OfferProgressPackManager::HandleConfig() {
   if (!KeyDict.Get(KEY_PACKAGE_NAME).empty()) saveData.packageName = KeyDict.Get(KEY_PACKAGE_NAME);
   saveData.priceType = Parse<ePriceType>(KeyDict.Get(KEY_PRICE_TYPE), true).value_or(saveData.priceType);
   saveData.price = int(Text::ToInt(KeyDict.Get(KEY_PRICE)).value_or(saveData.price));
-  SetDataChanged();
-  TrackOffer::HandleConfig();
+  return TrackOffer::HandleConfig();
 }
 
 // He has paid for it, so every win counts: also offline, in levels that he has won before, and in duels.
@@ -43,12 +42,6 @@ void OfferProgressPackManager::OnOtherWin() {
 
 // ---- The steps
 
-int OfferProgressPackManager::GetDataIndexUnlock() const {
-  const std::vector<ValueClaimInfo>& marks = saveData.listCheckClaimed;
-  auto next = std::ranges::find(marks, false, &ValueClaimInfo::isClaimed);
-  return std::max(0, std::min(int(next - marks.begin()), int(marks.size()) - 1));
-}
-
 std::vector<OfferProgressPackConfig> OfferProgressPackManager::StepsOf(const std::string& eventId) const {
   return ConfigEventItemManager::GetListDataByDifferentType(TableOf(eventId, listConfig));
 }
@@ -58,20 +51,16 @@ bool OfferProgressPackManager::IsReached(const OfferProgressPackConfig& step) co
 }
 
 int OfferProgressPackManager::CountOpen() const {
-  if (!isHaveBuyPack() || isClaimedAllPack()) return 0;
+  if (!isHaveBuyPack()) return 0;
   std::vector<OfferProgressPackConfig> steps = StepsOf(Window());
-  auto reached = std::ranges::count_if(steps, [this](const auto& step) { return IsReached(step); });
-  return std::max(0, int(reached - std::ranges::count(saveData.listCheckClaimed, true, &ValueClaimInfo::isClaimed)));
+  return std::max(0, int(std::ranges::count_if(steps, [this](const auto& step) { return IsReached(step); })) - Taken());
 }
 
 // Only the one that comes next.
 OfferProgressPackManager::Rewards OfferProgressPackManager::Take(const std::vector<OfferProgressPackConfig>& steps, int step) {
-  if (!isHaveBuyPack() || step != GetDataIndexUnlock() || size_t(step) >= std::min(steps.size(), saveData.listCheckClaimed.size()))
-    return {};
-  const OfferProgressPackConfig& row = steps[size_t(step)];
-  bool& isClaimed = saveData.listCheckClaimed[size_t(step)].isClaimed;
-  if (!IsReached(row) || std::exchange(isClaimed, true)) return {};
-  return {row.Reward()};
+  if (!isHaveBuyPack() || step != Taken() || size_t(step) >= steps.size() || !IsReached(steps[size_t(step)])) return {};
+  ConfigEventItemManager::ClaimNext(Marks());
+  return {steps[size_t(step)].Reward()};
 }
 
 GivenRewards OfferProgressPackManager::Claim(int step) {
@@ -82,8 +71,7 @@ GivenRewards OfferProgressPackManager::Claim(int step) {
 PackSale OfferProgressPackManager::TakeOpen() {
   std::vector<OfferProgressPackConfig> steps = StepsOf(Window());
   PackSale all;
-  for (Rewards next = Take(steps, GetDataIndexUnlock()); !next.empty(); next = Take(steps, GetDataIndexUnlock()))
-    all.rewards.push_back(next[0]);
+  for (Rewards next = Take(steps, Taken()); !next.empty(); next = Take(steps, Taken())) all.rewards.push_back(next[0]);
   return all;
 }
 

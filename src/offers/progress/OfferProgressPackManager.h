@@ -17,7 +17,7 @@ class OfferProgressPackManager
                               *KEY_PRICE_TYPE = "priceType", *KEY_PRICE = "price";
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
-    std::vector<ValueClaimInfo> listCheckClaimed;  // by step
+    std::vector<ValueClaimInfo> listCheckClaimed;  // the steps taken
     std::string packageName = "Progress Bundle";
     ePriceType priceType = ePriceType::IAP;
     int price = 0;  // coins, or videos
@@ -31,7 +31,10 @@ class OfferProgressPackManager
   // One step for each group of rows: its first row.
   std::vector<OfferProgressPackConfig> Steps() const { return ConfigEventItemManager::GetListDataByDifferentType(listConfig); }
   bool isHaveBuyPack() const { return saveData.checkClaimedPack.isClaimed; }
-  int GetDataIndexUnlock() const;  // the step that comes next; the last one when all are claimed
+  int Taken() const { return int(ConfigEventItemManager::CountClaimed(Marks())); }  // so many steps: the next one's index
+  int GetDataIndexUnlock() const {
+    return std::clamp(Taken(), 0, std::max(0, int(Packs().size()) - 1));
+  }  // the last one's at the end
   // Marks and gives; nothing when it can't be claimed.
   GivenRewards Claim(int step);
   int CountOpen() const override;
@@ -40,8 +43,8 @@ class OfferProgressPackManager
   bool IsUnlocked() const override { return CheckUnlockCondition(); }
   bool IsPaidAhead() const override { return isHaveBuyPack(); }
   EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Milestone; }
-  std::vector<float> GetEventProgress() const override { return ConfigEventItemManager::PartClaimed(saveData.listCheckClaimed); }
-  void HandleConfig() override;
+  std::vector<float> GetEventProgress() const override { return ConfigEventItemManager::PartClaimed(Marks(), Packs().size()); }
+  bool HandleConfig() override;
   void OnPreWin() override;
   void OnPackBought(const PackSale& sale) override;
   int* AdsOf(const std::string&) override { return &saveData.checkClaimedPack.value; }

@@ -53,8 +53,7 @@ void OfferProgressPackPopup::UpdateUI() {
                            {{"x", std::to_string(row.target)}});
     step.free.rewards = {PrimitiveRewardInfo::ConvertToCoin(row.Reward())};
     step.free.isBarred = !isBought;
-    if (size_t(index) < progress.saveData.listCheckClaimed.size() && progress.saveData.listCheckClaimed[size_t(index)].isClaimed)
-      step.free.state = eMilestoneState::Claimed;
+    if (index < progress.Taken()) step.free.state = eMilestoneState::Claimed;
     else if (isBought && index == current && step.isReached) step.free.state = eMilestoneState::Ready;
   }
   track->Show(std::move(steps), current);

@@ -13,7 +13,7 @@ FIELDS_OF(PurchaseBonusManager::PackInfo, milestone, requirementMoney, reward1Ty
           Optional(reward2IsRare), Optional(reward3Type), Optional(reward3Amount), Optional(reward3AddType),
           Optional(reward3IsRare), Optional(reward4Type), Optional(reward4Amount), Optional(reward4AddType),
           Optional(reward4IsRare), Optional(priceType), price)
-FIELDS_OF(PurchaseBonusManager::SaveData, isComplete, claimedMilestones, startMoney, passedMilestones, priceType)
+FIELDS_OF(PurchaseBonusManager::SaveData, claimedMilestones, startMoney, passedMilestones, priceType)
 FIELDS_OF(PurchaseBonusManager, saveData)
 const eDynamicEventType PurchaseBonusManager::TYPE = eDynamicEventType::PurchaseBonus;
 
@@ -82,9 +82,9 @@ std::vector<float> PurchaseBonusManager::GetEventProgress() const {
 // ---- Claims
 
 std::vector<int> PurchaseBonusManager::GetUnclaimedMilestones() const {
-  std::vector<int> open = saveData.passedMilestones;
-  std::erase_if(open, [this](int milestone) { return IsMilestoneClaimed(milestone); });
-  std::ranges::sort(open);
+  std::vector<int> open;
+  for (const PackInfo& row : TableOf(Window(), ConfigPack))
+    if (IsMilestonePassed(row.milestone) && !IsMilestoneClaimed(row.milestone)) open.push_back(row.milestone);
   return open;
 }
 
@@ -92,7 +92,6 @@ PurchaseBonusManager::Rewards PurchaseBonusManager::Take(const std::vector<PackI
   auto row = std::ranges::find(rows, milestone, &PackInfo::milestone);
   if (row == rows.end() || IsMilestoneClaimed(milestone) || !IsMilestonePassed(milestone)) return {};
   saveData.claimedMilestones.push_back(milestone);
-  saveData.isComplete = saveData.claimedMilestones.size() >= rows.size();
   return row->RewardInfos();
 }
 
@@ -117,23 +116,15 @@ void PurchaseBonusManager::TestShowPurchaseBonusPopup() {
 // ---- The life of the event
 
 void PurchaseBonusManager::RegisterCallback() {
-  TrackOffer::RegisterCallback();
-  GameAds::OnWatchAdsSuccess.AddOnce(this, &PurchaseBonusManager::CheckEventAvailable);
-  EvaluateUserManager::OnTotalIAPValueChanged.AddOnce(this, &PurchaseBonusManager::OnSpent);
-  IAPManager::EventOnIAPPackRefreshed.AddOnce(this, &PurchaseBonusManager::CheckEventAvailable);
-}
-void PurchaseBonusManager::UnRegisterCallback() {
-  TrackOffer::UnRegisterCallback();
-  GameAds::OnWatchAdsSuccess.Remove(this, &PurchaseBonusManager::CheckEventAvailable);
-  EvaluateUserManager::OnTotalIAPValueChanged.Remove(this, &PurchaseBonusManager::OnSpent);
-  IAPManager::EventOnIAPPackRefreshed.Remove(this, &PurchaseBonusManager::CheckEventAvailable);
+  ListenUntilOver(GameAds::OnWatchAdsSuccess, &PurchaseBonusManager::CheckEventAvailable);
+  ListenUntilOver(EvaluateUserManager::OnTotalIAPValueChanged, &PurchaseBonusManager::OnSpent);
+  ListenUntilOver(IAPManager::EventOnIAPPackRefreshed, &PurchaseBonusManager::CheckEventAvailable);
 }
 
-void PurchaseBonusManager::HandleConfig() {
+bool PurchaseBonusManager::HandleConfig() {
   saveData.priceType = Parse<ePriceType>(KeyDict.Get(KEY_REQUIRE_TYPE), true).value_or(saveData.priceType);
   ConfigPack = GetConfig<PackInfo>(KEY_CONFIG_URL);
-  if (ConfigPack.empty()) SetEventStatus(eEventStatus::Error);
-  else CheckAvailable();
+  return !ConfigPack.empty();
 }
 
 void PurchaseBonusManager::PrepareAvailable() {

@@ -28,7 +28,6 @@ class PurchaseBonusManager : public TrackOffer<DynamicEvent<PurchaseBonusManager
 
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
-    bool isComplete = false;
     std::vector<int> claimedMilestones;  // in the order of the claims
     float startMoney = -1;  // paid, or watched, before the bonus began; -1 until then
     std::vector<int> passedMilestones;  // reached
@@ -56,11 +55,10 @@ class PurchaseBonusManager : public TrackOffer<DynamicEvent<PurchaseBonusManager
 
   void Awake() override;
   void RegisterCallback() override;
-  void UnRegisterCallback() override;
-  bool CheckEndCondition() const override { return saveData.isComplete; }
+  bool CheckEndCondition() const override { return !ConfigPack.empty() && saveData.claimedMilestones.size() >= ConfigPack.size(); }
   EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Milestone; }
   std::vector<float> GetEventProgress() const override;
-  void HandleConfig() override;
+  bool HandleConfig() override;
   void PrepareAvailable() override;
   void CheckAvailable() override;
 

@@ -23,12 +23,7 @@ void OfferRemoveAdsManager::Awake() {
 void OfferRemoveAdsManager::OnStartPass() { hasJustMetAd = std::exchange(GameAds::CanShowRemoveAdsPopup, false); }
 
 void OfferRemoveAdsManager::RegisterCallback() {
-  DynamicEvent::RegisterCallback();
-  GameAds::OnRemoveAdsChanged.AddOnce(this, &OfferRemoveAdsManager::CheckEventAvailable);
-}
-void OfferRemoveAdsManager::UnRegisterCallback() {
-  DynamicEvent::UnRegisterCallback();
-  GameAds::OnRemoveAdsChanged.Remove(this, &OfferRemoveAdsManager::CheckEventAvailable);
+  ListenUntilOver(GameAds::OnRemoveAdsChanged, &OfferRemoveAdsManager::CheckEventAvailable);
 }
 
 bool OfferRemoveAdsManager::IsOffered() { return CanBuy() && GameAds::IsUnlockedAdsIntern(); }
@@ -43,12 +38,10 @@ bool OfferRemoveAdsManager::CheckUnlockCondition() const {
   return !GameManager::IsChina && IsOpenFrom(RemoteGates::Now().Unlock_Remove_Ads_Offer);
 }
 
-void OfferRemoveAdsManager::HandleConfig() {
+bool OfferRemoveAdsManager::HandleConfig() {
   if (std::string name = KeyDict.Get(KEY_POPUP); !name.empty()) saveData.packageNamePopupAds = name;
   if (std::string name = KeyDict.Get(KEY_POPUP_SALE); !name.empty()) saveData.packageNamePopupAdsSale = name;
   if (auto seconds = Text::ToInt(KeyDict.Get(KEY_DURATION))) SetDuration(*seconds);
-  SetDataChanged();
   listConfig = GetConfig<ConfigOfferRemoveAdsRecord>(KEY_CONFIG_URL);
-  if (listConfig.empty()) SetEventStatus(eEventStatus::Error);
-  else CheckAvailable();
+  return !listConfig.empty();
 }

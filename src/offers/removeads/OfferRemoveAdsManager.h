@@ -40,11 +40,10 @@ class OfferRemoveAdsManager : public DynamicEvent<OfferRemoveAdsManager, BaseLiv
 
   void Awake() override;
   void RegisterCallback() override;
-  void UnRegisterCallback() override;
   bool CheckUnlockCondition() const override;
   bool IsUnlocked() const override { return CheckUnlockCondition(); }
   bool CheckEndCondition() const override { return StartTime() > 0 && (!CanBuy() || BaseLiveOpsEvent::CheckEndCondition()); }
-  void HandleConfig() override;
+  bool HandleConfig() override;
   std::string PackOf(const std::string& shopName) const override { return shopName == SHOP_NAME ? packageNamePopupAds() : ""; }
   void OnStartPass();
   // It has a place of its own there.

@@ -72,7 +72,7 @@ void Offer7DaysPackManger::Claim(const std::string& eventId, int days, bool isOv
 void Offer7DaysPackManger::ResetAllSetting() {
   saveData.counterDaily = saveData.missedDays = 0;
   saveData.offerType = eOffer7DaysType::None;
-  for (PackClaimInfo& mark : saveData.listCheckClaimed) mark.isClaimed = false;
+  saveData.listCheckClaimed.clear();
   saveData.listCheckClaimedChina.clear();
   SetDataChanged();
 }

@@ -35,12 +35,10 @@ bool StarterPackManager::IsOfferedAtHome() const {
   return !GameManager::I->lockOfferStarterPackage && CheckShowOffer(WeekendPackManager::I->IsShowInMain());
 }
 
-void StarterPackManager::HandleConfig() {
+bool StarterPackManager::HandleConfig() {
   saveData.packageName = KeyDict.Get(KEY_PACKAGE_NAME);
-  SetDataChanged();
   ConfigPack = GetConfig<StarterPackConfig>(KEY_CONFIG_URL);
-  if (ConfigPack.empty()) SetEventStatus(eEventStatus::Error);
-  else CheckAvailable();
+  return !ConfigPack.empty();
 }
 
 eShopPlace StarterPackManager::PlaceInShop(const std::string& packName) const {

@@ -45,7 +45,7 @@ class StarterPackManager : public DynamicEvent<StarterPackManager> {
   bool CheckEndCondition() const override { return IsBought(); }
   std::optional<PackOffer> OfferInShop(const std::string& shopName) const override;
   bool IsOfferedInShop(const std::string& shopName) const override;
-  void HandleConfig() override;
+  bool HandleConfig() override;
   std::string PackOf(const std::string& shopName) const override { return shopName == SHOP_NAME ? saveData.packageName : ""; }
   eShopPlace PlaceInShop(const std::string& packName) const override;
   void OnPackBought(const PackSale& sale) override;

@@ -22,15 +22,6 @@ void OfferSuperSaleManager::Awake() {
   });
 }
 
-const ValueClaimInfo* OfferSuperSaleManager::currentPackToday() const {
-  return saveData.listCheckClaimed.empty() ? nullptr : &saveData.listCheckClaimed[size_t(IndexToday())];
-}
-
-void OfferSuperSaleManager::PrepareAvailable() {
-  PackListEvent::PrepareAvailable();
-  UpdateDate();
-}
-
 void OfferSuperSaleManager::UpdateDate() {
   bool isFirst = saveData.lastDateTime == -1;
   if (!SharedHelper::CheckPassedDays(saveData.lastDateTime, 1, true) && !isFirst) return;

@@ -29,14 +29,14 @@ class OfferSuperSaleManager : public PackListEvent<OfferSuperSaleManager, Config
   };
   SaveData saveData;
 
-  // Today's pack; the last one when there are no more. None without a table.
-  const ValueClaimInfo* currentPackToday() const;
-  int IndexToday() const { return std::clamp(saveData.day, 1, std::max(1, int(saveData.listCheckClaimed.size()))) - 1; }
+  // Today's pack; the last one when there are no more. "" without a table.
+  std::string currentPackToday() const { return listConfig.empty() ? "" : Packs()[size_t(IndexToday())]; }
+  int IndexToday() const { return std::clamp(saveData.day, 1, std::max(1, int(Packs().size()))) - 1; }
   void UpdateDate();
   static inline constinit Event<> OnNewPack;
 
   void Awake() override;
   bool CheckEndCondition() const override { return saveData.day > DAYS; }
-  void PrepareAvailable() override;
+  void PrepareAvailable() override { UpdateDate(); }
   void OnPackBought(const PackSale& sale) override;
 };

@@ -27,28 +27,26 @@ void OfferSuperSalePopup::OnEnable() {
 
 void OfferSuperSalePopup::ShowToday() {
   const OfferSuperSaleManager& sale = *OfferSuperSaleManager::I;
-  const ValueClaimInfo* today = sale.currentPackToday();
-  if (!today) return Close();
-  std::vector<ConfigOfferSuperSaleRecord> rows = sale.RowsOf(today->content);
+  const std::string today = sale.currentPackToday();
+  std::vector<ConfigOfferSuperSaleRecord> rows = sale.RowsOf(today);
   if (rows.empty()) return Close();
 
   int season = std::clamp(int(rows[0].seasonsType), 0, int(eFourSeasons::Winter));
   ribbon->SetTitle(NameOf(eFourSeasons(season)) + " time_Name");
   emblem->SetSprite(scenes.at(size_t(season)));
-  int day = sale.IndexToday() + 1, last = std::min(day + DaysToCome(), int(sale.saveData.listCheckClaimed.size()));
+  int day = sale.IndexToday() + 1, last = std::min(day + DaysToCome(), int(sale.Packs().size()));
   text->SetTerm(day < last ? "SuperSaleDay_Name" : "SuperSaleLastDay_Name",
                 {{"x", std::to_string(day)}, {"y", std::to_string(last)}});
 
-  PackOffer offer = OfferOf(today->content, GetRewards(rows), eTEarnLocation::supersale_pack);
-  offer.pack = GameIAP::GetPackOr(today->content,
-                                  GameIAP::ArrayPackDay[std::min(sale.IndexToday(), OfferSuperSaleManager::DAYS - 1)]);
+  PackOffer offer = OfferOf(today, GetRewards(rows), eTEarnLocation::supersale_pack);
+  offer.pack = GameIAP::GetPackOr(today, GameIAP::ArrayPackDay[std::min(sale.IndexToday(), OfferSuperSaleManager::DAYS - 1)]);
   offer.price = rows[0].adsChina;
-  if (today->isClaimed) offer.state = ePackState::Sold;
+  if (sale.GetClaimed(today)) offer.state = ePackState::Sold;
   pack->onPaid = Do(this, [this] { Close(); });
   pack->SetOffer(offer);
 }
 
 bool OfferSuperSaleMain::CanShow() const {
-  const ValueClaimInfo* today = OfferSuperSaleManager::I->currentPackToday();
-  return PopupMain::CanShow() && today && !today->isClaimed;
+  const OfferSuperSaleManager& sale = *OfferSuperSaleManager::I;
+  return PopupMain::CanShow() && !sale.GetClaimed(sale.currentPackToday());
 }

@@ -36,11 +36,6 @@ void OfferTeamGiftManager::OnPackBought(const PackSale& sale) {
 }
 
 void OfferTeamGiftManager::RegisterCallback() {
-  PackListEvent::RegisterCallback();
-  TeamManager::OnMyTeamInfoChanged.AddOnce(this, &OfferTeamGiftManager::OnMyTeamInfoChanged);
-}
-void OfferTeamGiftManager::UnRegisterCallback() {
-  PackListEvent::UnRegisterCallback();
-  TeamManager::OnMyTeamInfoChanged.Remove(this, &OfferTeamGiftManager::OnMyTeamInfoChanged);
+  ListenUntilOver(TeamManager::OnMyTeamInfoChanged, &OfferTeamGiftManager::OnMyTeamInfoChanged);
 }
 void OfferTeamGiftManager::OnMyTeamInfoChanged() { CheckEventAvailable(); }

@@ -37,7 +37,6 @@ class OfferTeamGiftManager : public PackListEvent<OfferTeamGiftManager, ConfigOf
   void GrantPack(const PackSale& sale, const std::string& eventId) override;
   void OnPackBought(const PackSale& sale) override;
   void RegisterCallback() override;
-  void UnRegisterCallback() override;
 
  private:
   std::vector<PrimitiveRewardInfo> RewardsOf(const std::string& pack, bool isOwner) const;

@@ -11,12 +11,12 @@ const eDynamicEventType OfferTravelDealManager::TYPE = eDynamicEventType::OfferT
 
 void OfferTravelDealManager::Awake() { OfferTravelDealPopup::HandInStep(); }
 
-void OfferTravelDealManager::HandleConfig() {
+bool OfferTravelDealManager::HandleConfig() {
   saveData.priceType = Parse<ePriceType>(KeyDict.Get(KEY_PRICE_TYPE), true).value_or(saveData.priceType);
   saveData.price = int(Text::ToInt(KeyDict.Get(KEY_PRICE)).value_or(saveData.price));
   saveData.themeType = Parse<eThemeTravel>(KeyDict.Get(KEY_THEME_TYPE), true).value_or(saveData.themeType);
   if (auto seconds = Text::ToInt(KeyDict.Get(KEY_DURATION))) SetDuration(*seconds);
-  OnePackOffer::HandleConfig();
+  return OnePackOffer::HandleConfig();
 }
 
 PackOffer OfferTravelDealManager::Offer(const std::string& location) const {

@@ -33,6 +33,6 @@ class OfferTravelDealManager : public OnePackOffer<OfferTravelDealManager, BaseL
   void Awake() override;
   bool IsUnlocked() const override { return CheckUnlockCondition(); }
   bool BeginsWithPopup() const override { return true; }
-  void HandleConfig() override;
+  bool HandleConfig() override;
   void OnPackBought(const PackSale& sale) override;
 };

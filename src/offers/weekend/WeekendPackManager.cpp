@@ -9,14 +9,13 @@ FIELDS_OF(WeekendPackManager::SaveData, hasBuyPack, watchedAdsCount, packageName
 FIELDS_OF(WeekendPackManager, saveData)
 const eDynamicEventType WeekendPackManager::TYPE = eDynamicEventType::WeekendPack;
 
-void WeekendPackManager::HandleConfig() {
+bool WeekendPackManager::HandleConfig() {
   saveData.packageName = KeyDict.Get(KEY_PACKAGE_NAME);
   saveData.themeType = Parse<eThemeWeekend>(KeyDict.Get(KEY_THEME_TYPE), true).value_or(saveData.themeType);
-  SetDataChanged();
   std::vector<WeekendPackInfo> rows = GetConfig<WeekendPackInfo>(KEY_CONFIG_URL);
-  if (rows.empty()) return SetEventStatus(eEventStatus::Error);
+  if (rows.empty()) return false;
   ConfigPack = rows[0];
-  CheckAvailable();
+  return true;
 }
 
 std::optional<PackOffer> WeekendPackManager::OfferInShop(const std::string& shopName) const {

@@ -41,7 +41,7 @@ class WeekendPackManager : public DynamicEvent<WeekendPackManager> {
   const std::string* OwnTheme() const override { return KeyDict.Find(KEY_THEME_TYPE); }
   std::optional<PackOffer> OfferInShop(const std::string& shopName) const override;
   bool IsOfferedInShop(const std::string& shopName) const override;
-  void HandleConfig() override;
+  bool HandleConfig() override;
   std::string PackOf(const std::string& shopName) const override { return shopName == SHOP_NAME ? saveData.packageName : ""; }
   eShopPlace PlaceInShop(const std::string& packName) const override;
   void OnPackBought(const PackSale&) override { saveData.hasBuyPack = true; }

@@ -18,10 +18,9 @@ const eDynamicEventType OfferWelcomeBackManager::TYPE = eDynamicEventType::Welco
 
 void OfferWelcomeBackManager::Awake() { OfferWelcomeBackPopup::HandInStep(); }
 
-void OfferWelcomeBackManager::HandleConfig() {
+bool OfferWelcomeBackManager::HandleConfig() {
   listConfig = GetConfig<ConfigOfferWelcomeBackRecord>(KEY_CONFIG_URL);
-  if (listConfig.empty()) SetEventStatus(eEventStatus::Error);
-  else CheckAvailable();
+  return !listConfig.empty();
 }
 
 // ---- Who comes back

@@ -44,7 +44,7 @@ class OfferWelcomeBackManager : public DynamicEvent<OfferWelcomeBackManager> {
 
   void Awake() override;
   bool CheckEndCondition() const override { return IsBuyAllPack(); }
-  void HandleConfig() override;
+  bool HandleConfig() override;
   void PrepareAvailable() override;
   void TakeOver(const SaveData& last) { saveData.saveDateWelcomeBackPack = last.saveDateWelcomeBackPack; }
   int64_t GetRemainTime() const override;  // of the packs, while they are there

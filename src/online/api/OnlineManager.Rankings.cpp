@@ -60,7 +60,7 @@ Task<std::optional<RankingPlayerData>> OnlineManager::GetRankingPlayerOnline(boo
   PlayerRanking which = Which(isGlobal, isCurrentSeason);
   std::optional<RankingPlayerData> known = GetRankingPlayerCache(isGlobal, isCurrentSeason);
   if (!isLoadNewData && known) co_return known;
-  if (!isLoadNewData) this->*which.total = 0;
+  if (!known) this->*which.total = 0;  // a page without those before it would begin with place 1
   if (!CanRequestAPI()) co_return std::nullopt;
 
   int skip = this->*which.total;
@@ -73,6 +73,7 @@ Task<std::optional<RankingPlayerData>> OnlineManager::GetRankingPlayerOnline(boo
 
   known = GetRankingPlayerCache(isGlobal, isCurrentSeason);
   if (this->*which.total != skip) co_return known;  // somebody else has asked for this page too
+  if (!known && skip > 0) co_return std::nullopt;  // those before it have gone meanwhile
   this->*which.total = skip + PAGE;
   if (!known) known = reply;
   else known->topRankings.insert(known->topRankings.end(), reply->topRankings.begin(), reply->topRankings.end());

@@ -76,3 +76,12 @@ struct ConfigTeamChestLeagueRankingRecord : ServerResponseData {
   static constexpr const char* lbname = "chestleague_ranking";
   ConfigTeamChestLeagueRankingData data;
 };
+
+// What a table gives a member of this rank for a team's chest or league. Its rows name the first rank of each tier.
+template <class Row, class Level>
+auto TeamPrize(const std::vector<Row>& rows, Level level, int rank) {
+  const Row* prize = nullptr;
+  for (const Row& each : rows)
+    if (each.chestLevel == level && (!prize || each.rank <= rank)) prize = &each;
+  return prize ? prize->Rewards() : decltype(prize->Rewards())();
+}

@@ -349,14 +349,8 @@ void UserLeagueManager::SetTold() {
 // ---- The life of the event
 
 void UserLeagueManager::RegisterCallback() {
-  DynamicEvent::RegisterCallback();
-  LevelEvents::OnBoosterActiveCompleted.AddOnce(this, &UserLeagueManager::OnBoosterUsed);
-  WonLevel::OnMoreStars.AddOnce(this, &UserLeagueManager::OnMoreStars);
-}
-void UserLeagueManager::UnRegisterCallback() {
-  DynamicEvent::UnRegisterCallback();
-  LevelEvents::OnBoosterActiveCompleted.Remove(this, &UserLeagueManager::OnBoosterUsed);
-  WonLevel::OnMoreStars.Remove(this, &UserLeagueManager::OnMoreStars);
+  ListenUntilOver(LevelEvents::OnBoosterActiveCompleted, &UserLeagueManager::OnBoosterUsed);
+  ListenUntilOver(WonLevel::OnMoreStars, &UserLeagueManager::OnMoreStars);
 }
 
 bool UserLeagueManager::LoadTables(const std::string& eventId) {
@@ -365,7 +359,7 @@ bool UserLeagueManager::LoadTables(const std::string& eventId) {
   return !eventConfigs.empty() && !rewardConfigs.empty();
 }
 
-void UserLeagueManager::Watch() {
+void UserLeagueManager::OnRunning() {
   CheckAndRefreshStatus();
   if (!crWatch.Running()) crWatch = StartRoutine(CRWatch());
 }
@@ -379,11 +373,9 @@ void UserLeagueManager::TakeOver(const SaveData& last) {
   if (saveData.eventId.empty()) ResetSaveData();
 }
 
-void UserLeagueManager::HandleConfig() {
+bool UserLeagueManager::HandleConfig() {
   if (State() == Started && !rewardConfigs.empty()) CheckAndRefreshStatus();  // one that is over pays by the tables that it had
-  if (!LoadTables(EventInfo->id)) return SetEventStatus(eEventStatus::Error);
-  CheckAvailable();
-  Watch();
+  return LoadTables(EventInfo->id);
 }
 
 // A race that has begun runs to its end, and its prize can be claimed.
@@ -391,7 +383,7 @@ void UserLeagueManager::OnNotFound() {
   if (State() == None || !LoadTables(Record().eventId)) return SetEventStatus(eEventStatus::Closed);
   SetEventStatus(eEventStatus::Running);
   CheckAvailable();
-  Watch();
+  OnRunning();
 }
 
 void UserLeagueManager::CheckSyncData() {

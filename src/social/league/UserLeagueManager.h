@@ -118,10 +118,10 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
   void OnPreWin() override;
   void OnLevelWon(bool isFirstTry) override;
   void RegisterCallback() override;
-  void UnRegisterCallback() override;
   void PayOwed(const std::string& window) override;
   void TakeOver(const SaveData& last);
-  void HandleConfig() override;
+  bool HandleConfig() override;
+  void OnRunning() override;
   void GoOnAfter(int64_t pause) override { EventBots::GoOnAfter(pause, saveData.CurrentList); }
   void OnNotFound() override;
   void CheckSyncData() override;
@@ -138,7 +138,6 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
   void OnBoosterUsed(bool isBot, BoosterType type, Vec3 position);
   void OnMoreStars(int stars);
   bool LoadTables(const std::string& eventId);
-  void Watch();
   const UserLeagueEventConfig* RowOf(eLeagueType league) const;
   const UserLeagueRewardConfig* PrizeOf(int rank) const;
   Routine CRWatch();

@@ -1,5 +1,6 @@
 #include "social/rankings/ScrollRankingController.h"
 
+#include "menus/main/AreaMenuOnlineBase.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
 #include "social/rankings/RankingRows.h"
@@ -14,13 +15,19 @@ using enum ScrollRankingController::eScrollType;
 void ScrollRankingController::Awake() {
   teams->prizesOf = &GetRewardList;
   hallOfFame->SetSource(this);
+  players->list->onScrolled.Add(this, &ScrollRankingController::OnScrolled);
 }
 void ScrollRankingController::OnEnable() { Listen(OnlineManager::EventOnChangePlayerInfo, &ScrollRankingController::Refresh); }
+// On a train: behind the tunnel he finds those whom he has scrolled for.
+void ScrollRankingController::OnDisable() {
+  if (!AreaMenuOnlineBase::IsNetworkAvailable()) rowLeft = players->list->FirstVisible();
+}
 
 // ---- Asking
 
 void ScrollRankingController::ClearData() {
   questions++;
+  wantedPlayers = rowLeft = 0;
   which.reset();
   crTryAgain.Stop();
   for (Object* each : {players->object, teams->object, hallOfFame->object, LoadingIcon.Get(), textFailed.Get()})
@@ -50,13 +57,14 @@ bool ScrollRankingController::Answered(int question, bool isKnown, const Ref<Obj
   LoadingIcon->SetActive(false);
   textFailed->SetActive(!isKnown);
   list->SetActive(isKnown);
-  if (!isKnown && ActiveInTree()) {
-    crTryAgain.Stop();
-    crTryAgain = StartRoutine(CRTryAgain());
-  }
+  if (!isKnown) TryAgain();
   return isKnown;
 }
 
+void ScrollRankingController::TryAgain() {
+  crTryAgain.Stop();
+  if (ActiveInTree()) crTryAgain = StartRoutine(CRTryAgain());
+}
 Routine ScrollRankingController::CRTryAgain() {
   co_await RealSeconds(5);
   Refresh();
@@ -109,13 +117,32 @@ static void ShowPlaces(RankList& list, const std::vector<Info>& rows, const Info
   list.Show(places, ownId.empty() ? std::optional<RankPlace>() : PlaceOf(own));
 }
 
+// Before he sees the end of what is there.
+void ScrollRankingController::OnScrolled() {
+  constexpr int AHEAD = 15;
+  int rows = players->list->RowCount();
+  if (rows == 0 || rows < wantedPlayers || players->list->LastVisible() + AHEAD < rows) return;
+  wantedPlayers = rows + 1;
+  Refresh();
+}
+
+// As many pages as he has scrolled for. One that can't be had leaves him those before it.
 Task<> ScrollRankingController::LoadPlayers(int question) {
   Which asked = *which;
-  std::optional<RankingPlayerData> reply = co_await OnlineManager::I->GetRankingPlayerOnline(false, asked.isGlobal,
-                                                                                             asked.isCurrentSeason);
+  OnlineManager& online = *OnlineManager::I;
+  std::optional<RankingPlayerData> reply = co_await online.GetRankingPlayerOnline(false, asked.isGlobal, asked.isCurrentSeason);
+  while (reply && question == questions) {
+    int rows = int(reply->topRankings.size());
+    if (rows >= wantedPlayers || !online.CanLoadMorePlayerCache(rows, asked.isGlobal, asked.isCurrentSeason)) break;
+    std::optional<RankingPlayerData> more = co_await online.GetRankingPlayerOnline(true, asked.isGlobal, asked.isCurrentSeason);
+    if (!more && question == questions) TryAgain();
+    if (!more) break;
+    reply = std::move(more);
+  }
   if (!Answered(question, reply.has_value(), players->object)) co_return;
   if (asked.isCurrentSeason) UpdateDataRankPlayerClient(*reply);
   ShowPlaces(*players, reply->topRankings, reply->memberRanking, reply->memberRanking.userid);
+  if (int row = std::exchange(rowLeft, 0); row > 0) players->list->JumpTo(row);
 }
 
 // ---- Teams

@@ -3,7 +3,7 @@
 //
 //   rankings->Show({.type = eScrollType::Player, .isGlobal = true, .isCurrentSeason = true});
 //
-// What can't be had is asked for again every few seconds, as long as it is looked at.
+// Further players come as one scrolls down. What can't be had is asked for again every few seconds, as long as it is looked at.
 #pragma once
 #include "engine/ui/ListView.h"
 #include "menus/widgets/RankList.h"
@@ -36,18 +36,22 @@ class ScrollRankingController : public Component, public IListSource {
   ListRow* MakeRow(ListView* list, int index) override;
   void Awake() override;
   void OnEnable() override;
+  void OnDisable() override;
 
  private:
   void Refresh();
-  Task<> Load(int question);
   Task<> LoadPlayers(int question);
   Task<> LoadTeams(int question);
   Task<> LoadHallOfFame(int question);
   bool Answered(int question, bool isKnown, const Ref<Object>& list);
+  void OnScrolled();
+  void TryAgain();
   Routine CRTryAgain();
 
   std::optional<Which> which;
   std::vector<OnlineHallOfFameInfo> dataHallOfFame;
+  int wantedPlayers = 0;  // so many rows, as far as there are more
+  int rowLeft = 0;        // the first that he saw as the network went
   int questions = 0;  // an answer to an older one than the last is dropped
   RoutineHandle crTryAgain;
 };

@@ -61,10 +61,7 @@ bool TeamChestLeagueManager::HasHelped() const {
 }
 
 std::vector<PrimitiveRewardInfo> TeamChestLeagueManager::GetPrize(int rank) const {
-  const ConfigTeamChestLeagueRewardRecord* prize = nullptr;
-  for (const ConfigTeamChestLeagueRewardRecord& each : listConfigReward)
-    if (each.chestLevel == saveData.currentTeamLeague && (!prize || each.rank <= rank)) prize = &each;
-  return prize ? prize->Rewards() : std::vector<PrimitiveRewardInfo>();
+  return TeamPrize(listConfigReward, saveData.currentTeamLeague, rank);
 }
 
 // ---- Asking the server
@@ -139,16 +136,9 @@ void TeamChestLeagueManager::ClaimGifts() {
 // ---- The life of the event
 
 void TeamChestLeagueManager::RegisterCallback() {
-  DynamicEvent::RegisterCallback();
-  TeamManager::OnLeaveTeam.AddOnce(this, &TeamChestLeagueManager::OnLeaveTeam);
-  TeamManager::OnMyTeamInfoChanged.AddOnce(this, &TeamChestLeagueManager::OnMyTeamInfoChanged);
-  TeamManager::OnTeamForgotten.AddOnce(this, &TeamChestLeagueManager::OnTeamForgotten);
-}
-void TeamChestLeagueManager::UnRegisterCallback() {
-  DynamicEvent::UnRegisterCallback();
-  TeamManager::OnLeaveTeam.Remove(this, &TeamChestLeagueManager::OnLeaveTeam);
-  TeamManager::OnMyTeamInfoChanged.Remove(this, &TeamChestLeagueManager::OnMyTeamInfoChanged);
-  TeamManager::OnTeamForgotten.Remove(this, &TeamChestLeagueManager::OnTeamForgotten);
+  ListenUntilOver(TeamManager::OnLeaveTeam, &TeamChestLeagueManager::OnLeaveTeam);
+  ListenUntilOver(TeamManager::OnMyTeamInfoChanged, &TeamChestLeagueManager::OnMyTeamInfoChanged);
+  ListenUntilOver(TeamManager::OnTeamForgotten, &TeamChestLeagueManager::OnTeamForgotten);
 }
 
 void TeamChestLeagueManager::OnLeaveTeam() {
@@ -187,13 +177,11 @@ EventSlip TeamChestLeagueManager::Problem() const {
                        length / DAY)};
 }
 
-void TeamChestLeagueManager::HandleConfig() {
+bool TeamChestLeagueManager::HandleConfig() {
   bool isRight = Text::ToInt(KeyDict.Get(KEY_UNLOCK_LEVEL)).has_value();
   for (const std::string& seconds : Text::Split(KeyDict.Get(KEY_ROUND_TIMES), ';')) isRight &= Text::ToInt(seconds).has_value();
   listConfig = GetConfig<ConfigTeamChestLeagueLevelRecord>(KEY_CONFIG_URL);
   listConfigReward = GetConfig<ConfigTeamChestLeagueRewardRecord>(KEY_CONFIG_REWARD_URL);
   Problem().Tell();
-  if (!isRight || listConfig.empty() || listConfigReward.empty()) return SetEventStatus(eEventStatus::Error);
-  CheckAvailable();
-  UpdateConfigOnline();
+  return isRight && !listConfig.empty() && !listConfigReward.empty();
 }

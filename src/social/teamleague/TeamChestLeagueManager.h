@@ -78,8 +78,8 @@ class TeamChestLeagueManager : public DynamicEvent<TeamChestLeagueManager> {
   EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Combo; }
   int GetClaimableRewardCount() const override { return int(gifts.size()); }
   void RegisterCallback() override;
-  void UnRegisterCallback() override;
-  void HandleConfig() override;
+  bool HandleConfig() override;
+  void OnRunning() override { UpdateConfigOnline(); }
 
  private:
   void TakeMembers(const ConfigTeamChestLeagueMyTeamData& reply);

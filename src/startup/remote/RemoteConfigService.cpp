@@ -102,14 +102,14 @@ void RemoteConfigService::UpdateGameParams() {
     if (AdsManager::IsInstanceValid()) AdsManager::I->SetUseInterstitialForReward(value.GetBooleanValue());
   });
   Apply(AF_CUSTOM_EVENT, [](const RemoteConfigDataHelper& value) {
-    if (TrackingManager::IsInstanceValid()) TrackingManager::I->UpdateCustomRuleData(value.GetStringValue());
+    if (TrackingManager::I) TrackingManager::I->UpdateCustomRuleData(value.GetStringValue());
   });
-  if (TrackingManager::IsInstanceValid()) SendFirstUpdate();
+  if (TrackingManager::I) SendFirstUpdate();
   Apply(ADS_DOWNLOAD_TIMEOUT, [](const RemoteConfigDataHelper& value) {
     if (AdsManager::IsInstanceValid()) AdsManager::I->SetAdsDownloadTimeout(int(value.GetLongValue()));
   });
   Apply(ACROSS_PROMO, [](const RemoteConfigDataHelper& value) {
-    if (APromoManager::IsInstanceValid()) APromoManager::I->OnReceivePromoData(value.GetStringValue());
+    if (APromoManager::I) APromoManager::I->OnReceivePromoData(value.GetStringValue());
   });
 }
 

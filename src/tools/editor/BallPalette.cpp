@@ -28,6 +28,10 @@ void BallPalette::InitBallList() {
     } else if (style == BallStyle::Diamonds) {
       for (int color = 0; color < int(game.spritesDiamondBalls.size()); color++)
         ballConfigs.push_back({style, BallStyle(color), game.spritesDiamondBalls[size_t(color)].sprites.at(0)});
+    } else if (style == BallStyle::Sprite) {
+      for (int color = 0; color < int(game.propellerBodySprites.size()); color++)
+        ballConfigs.push_back({style, BallStyle(color), game.propellerBodySprites[size_t(color)]});
+      ballConfigs.push_back({style, style, icons.Get(style, unknown)});  // takes its colour by chance
     } else if (style == BallStyle::Random) {
       // Neighbours of one group take the same colour.
       for (int group : {0, 1}) ballConfigs.push_back({style, BallStyle(group), icons.Get(style, unknown)});

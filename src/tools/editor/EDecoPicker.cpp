@@ -110,7 +110,7 @@ void EDecoPicker::ApplyMulti() {
         *FieldOf(kind, level) = value;
         changed += LevelFiles::Replace(LevelFiles::OwnPath(index), level);
       }
-      return Text::Format("{0} levels wear it now", changed);
+      return "Put on in " + LevelFiles::Count(changed);
     });
     GameMenuCheat::I->Tell(told, !isDone);
   });

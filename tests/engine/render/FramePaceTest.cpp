@@ -9,6 +9,8 @@ namespace {
 struct Simulation {
   double rate = 60;
   int ahead = 2;  // 0: it never makes the game wait
+  double oversleeps = 0;  // usually: a busy machine wakes nobody in time
+  int sleeps = 0;
   std::function<double(int)> work = [](int) { return 0.001; };
 
   double now = 0.0031;
@@ -23,11 +25,15 @@ struct Simulation {
       if (!seen.empty() && ahead > 0) next = std::max(next, seen.back() + 1 / rate);
       seen.push_back(next);
       waited.push_back(next - begun);
-      now = std::max(now, pace.Due(now));
+      SleepUntil(pace.Due(now));
       if (!pace.ByScreen()) continue;
-      if (size_t(ahead) <= seen.size() && ahead > 0) now = std::max(now, seen[seen.size() - size_t(ahead)]);
-      now = std::max(now, pace.Begin(now));
+      double asked = now;
+      if (size_t(ahead) <= seen.size() && ahead > 0) SleepUntil(seen[seen.size() - size_t(ahead)]);
+      SleepUntil(pace.Begin(asked, now));
     }
+  }
+  void SleepUntil(double moment) {
+    if (moment > now) now = moment + oversleeps * double(++sleeps % 5) / 2;
   }
   int Doubled(size_t from) const {
     int count = 0;
@@ -56,12 +62,15 @@ TEST(FramePace, PicturesAreSeenSoonAndAllForAsLong) {
 
 // It costs the pictures of its own time, and nothing later.
 TEST(FramePace, ALongFrameIsOverWithIt) {
-  FramePace pace;
-  pace.Set(1 / 60.0, true);
-  Simulation game{.work = [](int frame) { return frame == 200 ? 0.1 : 0.001; }};
-  game.Play(pace, 400);
-  EXPECT_EQ(game.Doubled(100), 1);
-  EXPECT_LT(game.waited.back(), 1.6 / 60);
+  for (double oversleeps : {0.0, 0.002}) {
+    FramePace pace;
+    pace.Set(1 / 60.0, true);
+    Simulation game{.oversleeps = oversleeps, .work = [](int frame) { return frame == 200 ? 0.1 : 0.001; }};
+    game.Play(pace, 400);
+    EXPECT_EQ(game.Doubled(100), 1) << oversleeps;
+    EXPECT_LT(game.waited.back(), 1.6 / 60) << oversleeps;
+    EXPECT_GT(game.waited.back(), 1.2 / 60) << "a picture is ahead again";
+  }
 }
 
 TEST(FramePace, WhereNoScreenGivesItTheGameKeepsItsOwn) {
@@ -70,6 +79,6 @@ TEST(FramePace, WhereNoScreenGivesItTheGameKeepsItsOwn) {
     pace.Set(FramePace::OWN, byScreen);  // a driver may promise what it doesn't do
     Simulation game{.ahead = 0, .work = [](int frame) { return frame == 200 ? 0.5 : 0.001; }};
     game.Play(pace, 601);
-    EXPECT_NEAR(game.now, byScreen ? 9.5 : 10.5, 0.05);
+    EXPECT_NEAR(game.now, byScreen ? 9.95 : 10.5, 0.05);  // it hurries for a second, and asks a little early
   }
 }

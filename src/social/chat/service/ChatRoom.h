@@ -5,6 +5,7 @@
 // posted when the connection breaks.
 #pragma once
 #include "engine/net/SocketIo.h"
+#include "framework/util/PlayerText.h"
 #include "online/records/ChatMsg.h"
 
 enum class CHAT_STATUS : int { Disconnected, Connected, Joined };
@@ -12,7 +13,7 @@ NAMES(CHAT_STATUS)
 
 class ChatRoom : public Tracked {
  public:
-  static constexpr int LIMIT_LOAD_MSG_COUNT = 30, LIMIT_MSG_CHAR_COUNT = 80, LIMIT_NOTICE_USER_QUEUE = 10;
+  static constexpr int LIMIT_LOAD_MSG_COUNT = 30, LIMIT_MSG_CHAR_COUNT = PlayerText::LONGEST_MESSAGE, LIMIT_NOTICE_USER_QUEUE = 10;
   static constexpr int ERR_SUCCESS = 0, ERR_SYSTEM_ERROR = 1, ERR_SESSION_INVALID = 4, ERR_LIMITED = 8;
   static constexpr const char *NAMESPACE_CHAT = "/chat", *CHAT_EVENT_GET_INFO = "getinfo", *CHAT_EVENT_JOIN_ROOM = "join",
                               *CHAT_EVENT_EXIT_ROOM = "exit", *CHAT_EVENT_ADD_CHAT_MSG = "chat",

@@ -1,0 +1,321 @@
+// A designer edits the table of an event or offer that runs. Whatever he does, the player keeps what he has, loses nothing that he has
+// reached, and gets nothing twice or without end.
+#include "engine/core/Text.h"
+#include "events/festival/EventFestivalManager.h"
+#include "events/winstreak/EventWinStreakManager.h"
+#include "gameplay/balls/BallStyle.h"
+#include "liveops/EventFixture.h"
+#include "liveops/LevelEventCollect.h"
+#include "liveops/eDynamicEventType.h"
+#include "menus/widgets/GlobalInfo.h"
+#include "offers/combo/OfferOnSalePackManager.h"
+#include "offers/dailyads/EventDailyAdsBonusManager.h"
+#include "offers/endless/EventEndlessManager.h"
+#include "offers/endless2/EventEndless2Manager.h"
+#include "offers/promotion/OfferPromotionManager.h"
+#include "offers/purchasebonus/PurchaseBonusManager.h"
+#include "offers/supersale/OfferSuperSaleManager.h"
+#include "shop/sales/GameAds.h"
+#include "shop/store/EvaluateUserManager.h"
+#include "startup/config/ePrimitiveRewardType.h"
+
+struct EditedTable : EventPlayer {
+  // One with steps. In its rows `{0}` is the name of a step, and `{1}` its place, from 1 on.
+  struct Ladder {
+    const char *type, *columns, *row;
+    std::function<bool()> takeOne;  // by the player's own way; false when nothing is there to take
+    std::function<void()> win = [] {};  // the way to the next step
+  };
+  static int Coins() { return GameData::I->Coin(); }
+  static bool Gives(const GivenRewards& given) { return !given.IsEmpty(); }
+
+  template <class Manager>
+  static bool TakeNextPack() {
+    Manager& offer = *Manager::I;
+    std::vector<PackOffer> packs = offer.PacksOf(offer.CurrentEventId());
+    if (!offer.IsAvailable() || size_t(offer.Taken()) >= packs.size()) return false;
+    offer.GrantPack(packs[size_t(offer.Taken())].sale, offer.CurrentEventId());
+    return true;
+  }
+  static bool TakeBonus() {
+    PurchaseBonusManager& bonus = *PurchaseBonusManager::I;
+    std::vector<int> open = bonus.GetUnclaimedMilestones();
+    return !open.empty() && Gives(bonus.ClaimPack(open[0]));
+  }
+  static bool TakeStreakStep() {
+    EventWinStreakManager& streak = *EventWinStreakManager::I;
+    for (const ValueClaimInfo& step : std::vector(streak.saveData.listCheckClaimed))
+      if (Gives(streak.Claim(step.content))) return true;
+    return false;
+  }
+
+  void Edit(const Ladder& ladder, const std::vector<std::string>& steps) {
+    std::string table = std::string(ladder.columns) + "\n\n";
+    for (size_t i = 0; i < steps.size(); i++) table += Text::Format(ladder.row, steps[i], i + 1) + "\n";
+    files.Set("steps.csv", table);
+    for (DynamicEventInfo& line : list.data) line.ver++;
+    StartAgain();
+    SignIn();
+  }
+  void Open(const char* type, const std::string& id, const char* table) {
+    list.data.clear();
+    Schedule(id, type, 20,
+             {{{"Type", "Green"},
+               {"Theme_Type", std::string(type) == "Festival" ? "ColorPop" : "Default"},
+               {"RequireType", "Ads"},
+               {"ConfigURL", table},
+               {"ConfigEventURL", table},
+               {"ConfigPackURL", "https://files/pack.csv"}}});
+  }
+};
+
+TEST_F(EditedTable, EveryStepIsTakenOnce) {
+  files.Set("pack.csv",
+            "type,amount,addType,adsChina,reward1Type,reward1Amount,reward1AddType,reward2Type,reward2Amount,reward2AddType,"
+            "reward2SecondRewardType,chinaAdsCount\n\nCoin,1000,Item,18,Coin,1,Item,Coin,1,Item,Coin,1\n");
+  Instantiate(Layouts::Load("Prefabs/GlobalInfo"));
+  Start(200);
+  auto watch = [] {
+    EvaluateUserManager::I->mData.TotalAdsRewardView++;
+    EvaluateUserManager::I->SetDataChanged();
+    GameAds::OnWatchAdsSuccess();
+  };
+  watch();
+  const Ladder ladders[] = {
+      {"Endless", "milestone,reward1Type,reward1Amount,reward1AddType,payType,payAdditionalInfo,chinaAdsCount",
+       "{1},Coin,7,Item,Free,{0},0", &TakeNextPack<EventEndlessManager>},
+      {"Endless2", "content,amountContent,title,rewardType,amount,addType,adsChina", "FREE_{0},,,Coin,7,Item,0",
+       &TakeNextPack<EventEndless2Manager>},
+      {"DailyBonusAds", "id,type,amount,addType", "{0},Coin,7,Item",
+       [] { return Gives(EventDailyAdsBonusManager::I->Claim(EventDailyAdsBonusManager::I->Taken())); },
+       [] { EventDailyAdsBonusManager::I->saveData.indexData++; }},
+      {"Festival", "milestone,amount,reward1Type,reward1Amount,reward1AddType", "{1},10,Coin,7,Item",
+       [] { return Gives(EventFestivalManager::I->ClaimCompleted()); },
+       [] {
+    if (EventFestivalManager::I->GatheredBall() == BallStyle::None) return;
+    LevelEventCollect::SetCollect(eDynamicEventType::Festival, 10);
+    EventFestivalManager::I->OnLevelWon(true);
+  }},
+      {"PurchaseBonus", "milestone,requirementMoney,reward1Type,reward1Amount,reward1AddType,price", "{0},0,Coin,7,Item,{1}",
+       &TakeBonus, watch},
+      {"Pinatas", "requireToken,hookPoint,rewardType,amount,addType", "{1},0.{0},Coin,7,Item",
+       [] { return Gives(Pinatas().ClaimReady()); },
+       [] {
+    if (Pinatas().CountsWins()) Pinatas().OnLevelWon(true);
+  }},
+      {"WinStreak", "content,levelRequired,rewardType,amount,addType", "{0},1,Coin,7,Item", &TakeStreakStep,
+       [] {
+    if (EventWinStreakManager::I->IsOn()) EventWinStreakManager::I->AddScore(1);
+  }},
+  };
+  // He takes two of four, then comes the edit, and is mended in the end.
+  const std::vector<std::string> whole = {"2", "4", "6", "8"};
+  const struct {
+    const char* what;
+    std::vector<std::string> steps;
+    int thatEvening, all;  // so many he has then, and in the end
+  } edits[] = {{"renamed", {"2", "4", "5", "8"}, 4, 4},
+               {"put in", {"2", "4", "5", "6", "8"}, 5, 5},
+               {"taken out", {"2", "4", "8"}, 3, 4},
+               {"cut short", {"2"}, 2, 4}};
+  int number = 0;
+  for (const Ladder& ladder : ladders)
+    for (const auto& edit : edits) {
+      SCOPED_TRACE(std::string(ladder.type) + ", " + edit.what);
+      auto event = [&] { return BaseDynamicEvent::Find(*Parse<eDynamicEventType>(ladder.type)); };
+      Open(ladder.type, Text::Format("line-{0}", ++number), "https://files/steps.csv");
+      Edit(ladder, whole);
+      ASSERT_TRUE(event()->IsAvailable());
+      if (std::string(ladder.type) == "DailyBonusAds") EventDailyAdsBonusManager::I->saveData.indexData = 0;
+      const int before = Coins();
+      auto play = [&](int levels) {
+        for (int i = 0; i < levels; i++) ladder.win();
+        event()->SetDataChanged();
+      };
+      auto take = [&](int most) {
+        for (int i = 0; i < most && ladder.takeOne(); i++) {
+        }
+        return (Coins() - before) / 7;
+      };
+      play(2);
+      EXPECT_EQ(take(2), 2);
+      Edit(ladder, edit.steps);
+      play(3);
+      EXPECT_EQ(take(20), edit.thatEvening);
+      for (int start : {1, 2}) {
+        Edit(ladder, whole);
+        play(1);  // a festival counts nothing while the last step that it has is full
+        EXPECT_EQ(take(20), edit.all) << "start " << start;
+        EXPECT_EQ(event()->GetClaimableRewardCount(), 0) << "start " << start;
+      }
+    }
+}
+
+// Packs that he may choose from: as many as there are bring the chest, and it comes once.
+TEST_F(EditedTable, TheCombosChestComesOnce) {
+  const Ladder combo = {"ComboPack", "namePack,rewardType,amount,addType,adsChina", "{0},Coin,1,Item,1", {}};
+  const struct {
+    const char* what;
+    std::vector<std::string> bought, packs, after;  // before the edit; the table from then on; and bought then
+  } cases[] = {{"nothing", {"A", "B"}, {"A", "B", "C", "Bonus"}, {"C"}},
+               {"a bought one is renamed", {"A", "B"}, {"A", "New", "C", "Bonus"}, {"C"}},
+               {"one is put in", {"A", "B"}, {"New", "A", "B", "Bonus"}, {"New"}},
+               {"the one that he lacks is taken out", {"A", "B"}, {"A", "B", "Bonus"}, {}},
+               {"a bought one is taken out", {"A", "B"}, {"B", "C", "Bonus"}, {}},
+               {"one is put in behind the chest", {"A", "B", "C"}, {"A", "B", "C", "New", "Bonus"}, {}}};
+  Start(200);
+  auto manager = [] { return OfferOnSalePackManager::I.Get(); };
+  int number = 0;
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.what);
+    auto buy = [&](const std::vector<std::string>& packs) {
+      for (const std::string& pack : packs)
+        manager()->GrantPack({.content = pack, .rewards = {PrimitiveRewardInfo(ePrimitiveRewardType::Coin, 1)}},
+                             manager()->CurrentEventId());
+    };
+    Open("ComboPack", Text::Format("combo-{0}", ++number), "https://files/steps.csv");
+    Edit(combo, {"A", "B", "C", "Bonus"});
+    ASSERT_TRUE(manager()->IsAvailable());
+    int coins = Coins();
+    buy(each.bought);
+    Edit(combo, each.packs);
+    buy(each.after);
+    Edit(combo, each.packs);
+    EXPECT_EQ(Coins(), coins + int(each.bought.size() + each.after.size()) + 1) << "the chest holds one coin, too";
+    EXPECT_FALSE(manager()->IsAvailable());
+  }
+}
+
+TEST_F(EditedTable, ARenamedGiftComesOnce) {
+  auto edit = [&](const std::string& gift) {
+    files.Set("steps.csv", "content,isPack,rewardType,amount,addType,cardId,adsChina\n\nPack,true,Coin,1,Item,-1,0\n" + gift +
+                               ",false,Coin,100,Item,-1,0\nLast,true,Coin,1,Item,-1,0\n");
+    for (DynamicEventInfo& line : list.data) line.ver++;
+    StartAgain();
+    SignIn();
+  };
+  Start(200);
+  Open("PromotionPack", "gifts", "https://files/steps.csv");
+  edit("Gift");
+  edit("Other");
+  auto promotion = [] { return OfferPromotionManager::I.Get(); };
+  ASSERT_TRUE(promotion()->IsAvailable());
+  promotion()->GrantPack({.content = "Last"}, promotion()->CurrentEventId());
+  EXPECT_EQ(promotion()->CountOpen(), 0);
+  promotion()->GrantPack({.content = "Its name as he ordered it"}, promotion()->CurrentEventId());
+  int coins = Coins();
+  for (const char* gift : {"Other", "Other", "Third"}) {  // he has paid for it as it was then
+    for (int tap = 0; tap < 3; tap++) promotion()->ClaimOpen();
+    EXPECT_EQ(Coins(), coins + 100);
+    edit(gift);
+  }
+
+  files.Set("steps.csv",
+            "content,seasonsType,rewardType,amount,addType,adsChina\n\nA,Spring,Coin,1,Item,1\nB,Spring,Coin,1,Item,1\n");
+  Open("SuperSale", "sale", "https://files/steps.csv");
+  StartAgain();
+  SignIn();
+  OfferSuperSaleManager& sale = *OfferSuperSaleManager::I;
+  ASSERT_EQ(sale.currentPackToday(), "A");
+  sale.GrantPack({.content = "A"}, sale.CurrentEventId());
+  EXPECT_TRUE(sale.GetClaimed(sale.currentPackToday()));
+  files.Set("steps.csv", Text::Replace(files.Get("steps.csv"), "A,", "New,"));
+  list.data[0].ver++;
+  StartAgain();
+  SignIn();
+  EXPECT_EQ(OfferSuperSaleManager::I->currentPackToday(), "New");
+  EXPECT_FALSE(OfferSuperSaleManager::I->RowsOf("New").empty());
+}
+
+// Records as an older game has written them: with a mark for each row, and with its verdict that all is done.
+TEST_F(EditedTable, ARecordOfAnOlderGameGoesOn) {
+  Start(200);
+  auto put = [](BaseDynamicEvent& event, const std::string& fields) {
+    event.SetData(R"({"eventId": ")" + event.CurrentEventId() + R"(", "hasJoinEvent": true, "numJoinEvent": 1, )" + fields + "}");
+  };
+  auto open = [this](const char* type, const std::string& table) {
+    Open(type, type, "https://files/steps.csv");
+    files.Set("steps.csv", table);
+    StartAgain();
+    SignIn();
+  };
+  auto again = [this] {
+    for (DynamicEventInfo& line : list.data) line.ver++;
+    StartAgain();
+    SignIn();
+  };
+  open("Pinatas", "requireToken,hookPoint,rewardType,amount,addType\n\n1,0.3,Coin,1,Item\n2,0.6,Coin,10,Item\n9,1,Coin,100,Item\n");
+  put(Pinatas(),
+      R"("candy": 2, "isHasRewardAllWhenEndEvent": false, "listCheckClaimed": [{"content": "1", "value": 1, "isClaimed": true},
+                    {"content": "2", "value": 2}, {"content": "3", "value": 9}])");
+  Pinatas().SetDataChanged();
+  again();
+  int coins = Coins();
+  EXPECT_EQ(Pinatas().GetClaimableRewardCount(), 1);
+  Pinatas().ClaimReady();
+  EXPECT_EQ(Coins(), coins + 10);
+
+  open("Endless2",
+       "content,amountContent,title,rewardType,amount,addType,adsChina\n\nFREE_1,,,Coin,7,Item,0\nADS_2,3,,Coin,7,Item,0\n"
+       "FREE_3,,,Coin,7,Item,0\n");
+  put(*EventEndless2Manager::I, R"("listCheckClaimed": [{"content": "FREE_1", "isClaimed": true}, {"content": "ADS_2", "value": 2},
+                                   {"content": "FREE_3"}])");
+  EventEndless2Manager::I->SetDataChanged();
+  again();
+  EXPECT_EQ(EventEndless2Manager::I->Taken(), 1);
+  EXPECT_EQ(EventEndless2Manager::I->VideosFor("ADS_2"), 2);
+  EXPECT_EQ(EventEndless2Manager::I->VideosFor("FREE_3"), 0);
+
+  open("Endless", "milestone,reward1Type,reward1Amount,reward1AddType,payType,payAdditionalInfo,chinaAdsCount\n\n"
+                  "1,Coin,7,Item,Free,,0\n2,Coin,7,Item,Free,,0\n");
+  put(*EventEndlessManager::I, R"("curPackId": 1, "isComplete": true)");
+  EventEndlessManager::I->SetDataChanged();
+  again();
+  EXPECT_TRUE(EventEndlessManager::I->IsAvailable()) << "its table had been cut short";
+  EXPECT_EQ(EventEndlessManager::I->Taken(), 1);
+
+  open("ComboPack", "namePack,rewardType,amount,addType,adsChina\n\nA,Coin,1,Item,1\nB,Coin,1,Item,1\nBonus,Coin,100,Item,0\n");
+  put(*OfferOnSalePackManager::I, R"("listCheckClaimed": [{"namePack": "A", "isClaimed": true}, {"namePack": "B"}])");
+  OfferOnSalePackManager::I->SetDataChanged();
+  again();
+  EXPECT_TRUE(OfferOnSalePackManager::I->GetClaimed("A"));
+  EXPECT_FALSE(OfferOnSalePackManager::I->GetClaimed("B"));
+  coins = Coins();
+  OfferOnSalePackManager::I->GrantPack({.content = "B"}, OfferOnSalePackManager::I->CurrentEventId());
+  EXPECT_EQ(Coins(), coins + 100);
+}
+
+// A cell that can't be read would cost who claims that evening. A table that is good holds on: that of the same event, and also the one
+// that came ahead of its first day.
+TEST_F(EditedTable, ABadCellKeepsTheLastGoodTable) {
+  const std::string columns = "requireToken,hookPoint,rewardType,amount,addType\n\n", good = columns + "1,1,Coin,50,Item\n",
+                    bad = columns + "1,1,Coin,5o,Item\n";
+  auto start = [this] {
+    StartAgain();
+    SignIn();
+    Bed::Run(1);
+    return Pinatas().listConfig.empty() ? -1 : Pinatas().listConfig[0].amount;
+  };
+  Start();
+  files.Set("pinatas.csv", good);
+  SchedulePinatas("first", 2);
+  DynamicEventInfo& second = SchedulePinatas("second", 2);
+  second.fromDate += 2 * DAY;
+  second.toDate += 2 * DAY;
+  EXPECT_EQ(start(), 50);
+  files.Set("pinatas.csv", bad);
+  for (DynamicEventInfo& line : list.data) line.ver++;
+  EXPECT_EQ(start(), 50);
+  now += 2 * DAY;
+  EXPECT_EQ(start(), 50);
+  EXPECT_EQ(Pinatas().CurrentEventId(), "second");
+  EXPECT_TRUE(Pinatas().IsAvailable());
+  files.Set("pinatas.csv", Text::Replace(good, "50", "60"));
+  for (DynamicEventInfo& line : list.data) line.ver++;
+  EXPECT_EQ(start(), 60);
+  // Who has none yet plays with what there is.
+  files.Set("pinatas.csv", bad);
+  list.data.clear();
+  SchedulePinatas("third", 2);
+  EXPECT_EQ(start(), 0);
+}
