@@ -638,7 +638,7 @@ TEST(Rules, AMouthOfTwoRoadsLooksBetweenThem) {
   level.pathInfos[0].startCount = 2;
   level.pathInfos.push_back(level.pathInfos[0]);
   for (float side : {-1, 1})
-    for (float far = 3; NodeInfo & node : level.pathInfos[side > 0].nodeGroups[0].nodeInfos)
+    for (float far = 3; auto& node : level.pathInfos[side > 0].nodeGroups[0].nodeInfos)
       node.SetPosition({side * far, far, 0}), far--;
   Play(level);
   const auto& paths = Session()->curveControllers;
