@@ -217,11 +217,12 @@ void TeamEvents::OnLeave(Transaction& change, const Player& member) {
     EndRound(change, member.id);
     for (const Course& chest : Open(change, CHEST)) GiveChests(change, member.id, chest);
   }
-  for (const char* type : {CHEST, LEAGUE})
-    for (const Course& round : Open(change, type)) {
-      AddFormer(change, member.team, round, member.id, Points(member, round, Now()));
-      change.Run("DELETE FROM score WHERE player = ? AND event = ?", member.id, round.id);
-    }
+  // Also those of weeks that are over: his mates may not have looked since, and his next ones had no part in them.
+  for (const json& row : database.Rows("SELECT id, begins, ends FROM course WHERE ends > ?", Now() - LATEST_PRIZE)) {
+    Course round{.id = row["id"], .from = row["begins"], .to = row["ends"]};
+    AddFormer(change, member.team, round, member.id, Points(member, round, Now()));
+    change.Run("DELETE FROM score WHERE player = ? AND event = ?", member.id, round.id);
+  }
 }
 
 void TeamEvents::AddFormer(Transaction& change, const std::string& team, const Course& course, const std::string& whose,
@@ -247,7 +248,9 @@ TeamEvents::Standings TeamEvents::Standing(const std::string& team, const Course
   for (const Player& each : world.teams.Members(team)) standing.push_back({each, Points(each, course, time)});
   std::ranges::stable_sort(standing, std::greater(), &Place::points);
   auto plays = [](const Place& each) { return !each.player.computed; };
-  bool hasFriends = std::ranges::count_if(standing, plays) > 1;
+  json gone = database.One(
+      "SELECT COUNT(*) AS friends FROM former WHERE team = ? AND event = ? AND player IN (SELECT id FROM player)", team, course.id);
+  bool hasFriends = std::ranges::count_if(standing, plays) + gone["friends"].get<int>() > 1;
   if (hasFriends) std::ranges::stable_partition(standing, plays);
   Places places;
   for (Place& each : standing) each.rank = places.Next(each.points, hasFriends && each.player.computed);

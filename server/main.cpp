@@ -218,6 +218,8 @@ static bool Serve(httplib::Server& sockets, HomeServer& server, int port, bool i
   sockets.set_pre_routing_handler([](const httplib::Request& request, httplib::Response& response) {
     if (IsFromHere(request) && IsPlain(request)) return httplib::Server::HandlerResponse::Unhandled;
     response.status = 403;
+    // An answer that breaks off ends the connection: what such a caller still sends would be read as the next call, from nobody.
+    response.set_chunked_content_provider("text/plain", [](size_t, httplib::DataSink&) { return false; });
     return httplib::Server::HandlerResponse::Handled;
   });
   auto answer = [&](const httplib::Request& request, httplib::Response& response) { Answer(server, port, request, response); };

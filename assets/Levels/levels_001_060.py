@@ -191,9 +191,9 @@ LEVELS = {
     # neck, the other one the back.
     21: level(path(OSTRICH, ' '.join(f'{mixed("RBGY", 9, 2.4, i)} {a}2 cloud {b}3 {a}2' for i, (a, b) in enumerate(('RB', 'GY', 'BR', 'YG', 'RY', 'BG'))) + ' R3 B3' * 3, start=16, rush=18), gun=[(-.3, -2.9), (.55, .75)], gunStartAngle=36, towerBallInfos=given('R'), speed=46, mapItems=shape('Ostrich')),
     # Somebody has baked bombs into the birthday cake, and they lie so close that one sets off the next.
-    22: level(path(CAKE, ' bomb '.join(mixed('RBGY', 5, 2, part) for part in range(44)), start=34, rush=28), target=collect(bomb=30), speed=66, mapItems=shape('Cake'), bare=[(.6, 3.5, 1.2)]),
+    22: level(path(CAKE, ' bomb '.join(mixed('RBGY', 5, 2, part) for part in range(44)), start=34, rush=31), target=collect(bomb=30), gunStartAngle=105, towerBallInfos=given('Y'), speed=66, mapItems=shape('Cake'), bare=[(.6, 3.5, 1.2)]),
     # The gun keeps watch on a tower, and two climb up to it. One of them has a start.
-    23: level(path(CLIMBER, mixed('RBGY', 55, 3) + ' R3 B3', start=13, rush=13), path(flip(CLIMBER), mixed('RBGY', 55, 3, 2) + ' B3 R3', start=8, rush=13), gun=(0, 2.5), gunStartAngle=-114, towerBallInfos=given('R'), speed=22, mapItems=shape('Tower')),
+    23: level(path(CLIMBER, f'{domino("YBR")} G3 {mixed("RBGY", 42, 3)} R3 B3', start=12, rush=13), path(flip(CLIMBER), mixed('RBGY', 55, 3, 2) + ' B3 R3', start=8, rush=13), gun=(0, 2.5), gunStartAngle=-102, towerBallInfos=given('Y'), speed=22, mapItems=shape('Tower')),
     # Shooting stars: the chain flies across the sky three times, and the gun sees the last flight from its right place only. Fairies ride on them: make a wish,
     # and each fetches what is most in the way. Hold out until morning.
     24: level(path(SHOOTING_STARS, acts=(mixed('RBG', 56, 2.8), *(' '.join(f'{mixed("RBGYP", 9, 2.2, i)} {c}2 fairy:{c}' for i, c in enumerate(colors)) for colors in ('GRBYP', 'BPYRG'))), start=9, rush=20), gun=[(-1.1, -3.05), (1.4, -3)], target=survive(60), speed=52, creeps=.85, mapItems=shape('StarTails')),
@@ -223,7 +223,7 @@ LEVELS = {
     34: level(*(path(side, first + ' '.join(f'coin bomb {c}3' if i % 4 == way else f'coin {c}4' for i, c in enumerate(colors * 8)), start=14) for way, side, colors, first in ((1, STOCKING, 'BYR', 'R2 '), (3, flip(STOCKING), 'GRB', 'R5 '))),
               mines=95, speed=62, mapItems=shape('Stocking')),
     # A snowball fight, and they have rolled them as big as heads. Some have hidden a stone among theirs. Hold out in the fort until the bell rings: a token drives them back.
-    35: level(path(SNOWBALL_FIGHT, ' S '.join(mixed('RBYG'[:3 + (i > 1)], 13, 2.8, i) for i in range(12)), start=7, rush=10), gun=(0, -.1), target=survive(40), extraPropInfos=tokens('back'), speed=26, creeps=.7, cameraScale=.62, bare=[(0, 0, 9)], mapItems=shape('SnowFort')),
+    35: level(path(SNOWBALL_FIGHT, ' S '.join(mixed('RBYG'[:3 + (i > 1)], 13, 2.8, i) for i in range(12)), start=8, rush=11), gun=(0, -.1), target=survive(40), extraPropInfos=tokens('back'), gunStartAngle=-135, towerBallInfos=given('Y'), speed=26, creeps=.7, cameraScale=.62, bare=[(0, 0, 9)], mapItems=shape('SnowFort')),
     # A slalom: snowmen stand in its bends and are waiting for their snow. Who pops a token in time holds the skiers up: the summit.
     36: level(path(SLALOM, ' '.join(f'{c}1+snow {c}1 {mixed("RBGYP"[:4 + (i > 2)], 8, 2.4 - .02 * i, i)}' for i, c in enumerate('RBYG' * 5)), start=16, rush=21),
               snowmen=[(-1.45, 1.6), (.5, 1.78), (-.7, -.7), (1.5, -.3)], target=collect(snowman=4), extraPropInfos=tokens('slow', 'stop'), speed=76, shots=49, gunStartAngle=68, mapItems=shape('Slalom')),
@@ -237,15 +237,15 @@ LEVELS = {
     39: level(*(path(side, ' '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YG', 'BR', 'GY', 'RG')[way:]) + f' {mixed("RBGY", 48, 1.8, way)} R3 B3 R3 B3', start=5, rush=6) for way, side in enumerate((BELL, flip(BELL)))), gun=[(-.45, -.5), (.45, -.5)], slides=True, shots=82, speed=14,
               mapItems=shape('Bell')),
     # A calendar for December: who goes in at one door comes out of the next, and red and purple sweets lie behind them. Each door keeps them in another way,
-    # and this winter has shown all of them: frozen, tied with ribbon, locked, snowed in, and at last tied and locked twice.
-    40: level(path(ADVENT, f'{mixed("RBGYP", 14, 2.2, 2)} ' + ' '.join(f'{a}2+{cover} {mixed("BGY", 5, 2.4, i)} {b}3 {a}1+{cover} {mixed("BGYRP", 5, 2.2, i)}' for i, (cover, a, b) in enumerate(zip(('ice', 'vine', 'chain', 'snow', 'ice', 'vines', 'chains', 'snow'), 'RPRPPRPR', 'PRPRRPRP'))), start=24, rush=25), gunStartAngle=70, towerBallInfos=given('R'), target=collect(R=25, P=25), speed=30, mapItems=shape('Calendar')),
+    # and this winter has shown all of them: frozen, tied with ribbon, locked, snowed in. Ribbons and locks are double.
+    40: level(path(ADVENT, f'{mixed("RBGYP", 14, 2.2, 2)} ' + ' '.join(f'{a}2+{cover} {mixed("BGY", 5, 2.4, i)} {b}3 {a}1+{cover} {mixed("BGYRP", 5, 2.2, i)}' for i, (cover, a, b) in enumerate(zip(('ice', 'vines', 'chains', 'snow') * 2, 'RPRPPRPR', 'PRPRRPRP'))), start=24, rush=24), gunStartAngle=70, towerBallInfos=given('R'), target=collect(R=25, P=25), speed=24, mapItems=shape('Calendar')),
 
     # Three bubbles stick together: prick the lower ones where they meet, and half of the chain bursts. Then the gun has a place in each, and one always sees more.
     # Rockets turn in the foam: each bay looks at them from another side.
     41: level(path(THREE_BAYS, f'{domino("RBG")} {" rocket ".join(mixed("RBGY", 15, 2.1, i) for i in range(4))} {mixed("RBGY", 18, 2.1, 4)} R3 B3 R3 B3', start=23), gun=[(0, 1.9), (-1, -1), (1, -1)], towerBallInfos=given('R'), speed=50, mapItems=shape('Bubbles')),
     # Thar she blows: what a whale has in its belly flies out of its blowhole, and it wants to swallow it again. Crystals have one colour for the head and one for the tail.
-    42: level(path(WHALE, ' '.join(f'crystal:{c} {mixed("RBY", 13, 2.2, i)}' for i, c in enumerate(['RB', 'YR', 'BY', 'RY', 'YB', 'BR', 'YR', 'BY', 'RB'])), start=17, rush=18), gun=(.1, -.75),
-              target=collect(crystal=6), speed=80, mapItems=shape('BlueWhale') + eyes((-1.2, -.2, 1.2))),
+    42: level(path(WHALE, ' '.join(f'crystal:{c} {mixed("RBY", 13, 2.2, i)}' for i, c in enumerate(['RB', 'YR', 'BY', 'RY', 'YB', 'BR', 'YR', 'BY', 'RB'])), start=18, rush=20), gun=(.1, -.75),
+              target=collect(crystal=6), gunStartAngle=51, towerBallInfos=given('R'), speed=70, mapItems=shape('BlueWhale') + eyes((-1.2, -.2, 1.2))),
     # A chain rolls in, and hoists the pirates' flag: the skull grins at whoever is about to shoot it to pieces. Its white balls are wanted, and behind it come the cannonballs.
     43: level(path(FLAG, painted(FLAG, 60, JOLLY_ROGER) + ' S ' + ' S '.join(mixed('WRWB', 10, 2.4, i) for i in range(8)), start=60), gun=(0, -3.15), target=collect(W=60), speed=10, mapItems=shape('Flag')),
     # A moray slips into one cave, and comes out of the one behind your back. Each token shines on a ball for a moment: burst that one first, or the head?
@@ -260,7 +260,7 @@ LEVELS = {
               mapItems=shape('RedCrab') + eyes((-.38, .1, 1.1), (.38, .1, 1.1))),
     # Somebody fishes from a boat that drifts to and fro. It is dark in the deep: what comes up shows its colour late, and what bites is soon at the boat.
     # A token shines down there like a lantern, and paints all around it.
-    48: level(path(FISH, mixed('RBG', 34, 2.7) + ' ' + mixed('RBGY', 36, 1.9) + ' ' + 'R3 B3 ' * 4, start=31, rush=30), gun=[(-1.5, 3.0), (1.2, 3.0)], slides=True,
+    48: level(path(FISH, mixed('RBG', 34, 2.7) + ' ' + mixed('RBGY', 36, 1.9) + ' ' + 'R3 B3 ' * 4, start=31, rush=33), gun=[(-1.5, 3.0), (1.2, 3.0)], slides=True,
               extraPropInfos=tokens('color'), speed=80, mapItems=shape('Fish') + eyes((-1.2, -1.75, 1.1)) + [pictures('Seabed_Deep', (0, 0, 1))[0] | {'l': 25}]),
     # Two eels wind around the gun, and each has bitten off colours that the other one needs. Whoever follows only one is caught by the other's tail.
     # They have swallowed crystals, too, and each of these lies between the two colours that break it.
@@ -280,12 +280,12 @@ LEVELS = {
     54: level(path(FRYING_PAN, f'B3 Y3 R2 {domino("RBG")} ' + ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['sand2', 'wisp', 'sand2', 'wisp', 'sand2'], 1)) + ' wisp' + ' R3 B3' * 3, start=23, rush=22),
               gun=[(-.15, 2.2), (.45, -.4)], gunStartAngle=58, towerBallInfos=given('R'), speed=50, mapItems=shape('FryingPan')),
     # A rainbow: its warm colours run outside, behind the cold ones. Shoot a gap into these, and fetch the red through it.
-    55: level(path(RAINBOW[0], ' rainbow '.join(mixed('RY', 16, 2.1, i) for i in range(8)), start=12, rush=14), path(RAINBOW[1], mixed('BP', 110, 2.3), start=7, rush=8), gun=(0, -1.9), target=collect(R=60), speed=21, mapItems=shape('Rainbow')),
+    55: level(path(RAINBOW[0], ' rainbow '.join(mixed('RY', 16, 2.1, i) for i in range(8)), start=12, rush=16), path(RAINBOW[1], mixed('BP', 110, 2.3), start=7, rush=9), gun=(0, -1.9), target=collect(R=60), gunStartAngle=126, towerBallInfos=given('B'), speed=21, mapItems=shape('Rainbow')),
     # Cut diamonds: take out what parts the balls of its colour, and they meet and break it out. The first shot shows how, and later ones sit deeper.
     56: level(path(DIAMOND, ' '.join([f'{c}2 {d}2 {c} diamond:{c} {e}3' for c, d, e in zip('RBYGR', 'BYGRY', 'GRBYB')] + [f'{c}2 {d}2 {e}2 {d} {c} diamond:{c} {e}3' for c, d, e in zip('BYGRBYG', 'YGRBGRB', 'GRBYRBY')]), start=21, rush=30), gun=(1.4, -2.9), gunStartAngle=138, towerBallInfos=given('B'), target=collect(diamond=10), speed=44, mapItems=shape('Diamond')),
     # A lizard drops its tail: whoever thinks that he has caught it sees the rest rush in.
-    57: level(path(LIZARD, 'R3 B3 Y3 R3 B3 ' + ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['bomb', 'G2+ice', 'bomb', 'R2+ice', 'bomb', 'B2+ice', 'bomb'])) + ' R3 B3' * 4, start=28, rush=34),
-              gun=(0, .95), speed=80, cameraScale=1.12, mapItems=shape('Lizard') + eyes((-.35, 2.75, .9), (.35, 2.75, .9))),
+    57: level(path(LIZARD, 'R3 B3 Y3 R3 B3 ' + ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['bomb', 'G2+ice', 'bomb', 'R2+ice', 'bomb', 'B2+ice', 'bomb'])) + ' R3 B3' * 4, start=28, rush=37),
+              gun=(0, .95), gunStartAngle=162, towerBallInfos=given('R'), speed=80, cameraScale=1.12, mapItems=shape('Lizard') + eyes((-.35, 2.75, .9), (.35, 2.75, .9))),
     # A pretzel, hot from the oven, and the way is full from the first moment on. The gun hops between its holes, and each of them sees one half: hold out until it has cooled.
     # Some of its dough is baked hard, and has to be cracked first.
     58: level(path([(1.25 * x, 1.25 * y - .8) for x, y in PRETZEL], acts=(' '.join(f'{mixed("RBY", 11, 2.7, i)} {w}' for i, w in enumerate(['cask', 'barrel', 'cask', 'barrel'])), ' '.join(f'{mixed("RBYG", 13, 1.8, i)} {w}' for i, w in enumerate(['cask', 'barrel', 'cask'])), mixed('RBYGP', 60, 1.5)), start=40, rush=42), gun=[(-1.62, -.05), (1.62, -.05)], target=survive(45), speed=64, creeps=.5, cameraScale=1.2, mapItems=shape('Pretzel')),

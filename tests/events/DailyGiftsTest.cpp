@@ -203,6 +203,15 @@ TEST_F(DailyGifts, OnlyTheGreatestLevelHasAGift) {
   gifts.SetData(gifts.GetData());
   EXPECT_FALSE(gifts.CheckRewardGift()) << "it was taken";
 
+  // A level is put in, which he has reached.
+  auto& table = GameConfig::I->configGiftBestLevel->records;
+  auto after = std::ranges::find(table, 150, &ConfigGiftBestLevelRecord::level);
+  table.insert(after, {"110", 110, ePrimitiveRewardType::Coin, 10});
+  EXPECT_EQ(gifts.Claim(110).size(), 1u);
+  EXPECT_FALSE(gifts.CheckRewardGift());
+  table = rows;
+  EXPECT_FALSE(gifts.CheckRewardGift());
+
   GameData::I->SetMaxLevelPlayed(160);
   gifts.CheckSyncData();
   EXPECT_FALSE(gifts.CheckRewardGift()) << "those of a restored copy were taken";

@@ -200,7 +200,9 @@ TEST_F(EditedTable, ARenamedGiftComesOnce) {
   edit("Other");
   auto promotion = [] { return OfferPromotionManager::I.Get(); };
   ASSERT_TRUE(promotion()->IsAvailable());
-  promotion()->GrantPack({.content = "Pack"}, promotion()->CurrentEventId());
+  promotion()->GrantPack({.content = "Last"}, promotion()->CurrentEventId());
+  EXPECT_EQ(promotion()->CountOpen(), 0);
+  promotion()->GrantPack({.content = "Its name as he ordered it"}, promotion()->CurrentEventId());
   int coins = Coins();
   for (const char* gift : {"Other", "Other", "Third"}) {  // he has paid for it as it was then
     for (int tap = 0; tap < 3; tap++) promotion()->ClaimOpen();

@@ -261,6 +261,36 @@ TEST_F(HomeServerTest, ChestsPayWhoWasThere) {
   EXPECT_EQ(own[0], Call(ada, "GET", "/api/user/gift")["data"][0]["giftId"]);
 }
 
+// What a week was worth stands as it ends: nobody who goes on the next day takes filled chests or places with him.
+TEST_F(HomeServerTest, AWeekThatIsOverStaysAsItWas) {
+  auto coinsOf = [&](const char* leaves) {
+    now = DateTime(2026, 11, 16, 12).Seconds();
+    std::map<std::string, Device> devices;
+    for (const char* name : {"Ada", "Ben", "Eve"}) devices[name] = NewGuest(name, 60, 20);
+    json wanted = {{"name", std::string("Week ") + leaves}, {"icon", 3}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}};
+    json team = Call(devices["Eve"], "POST", "/api/team/create", wanted)["data"];
+    for (const char* name : {"Ada", "Ben"}) Call(devices[name], "POST", "/api/team/join", team);
+    now += 6 * 3600;
+    Post(devices["Ada"], "", 60, 21);
+    Post(devices["Eve"], "", 60, 22);
+    Post(devices["Ben"], "", 60, 140);
+    now += 7 * 86400;
+    if (devices.contains(leaves)) Call(devices[leaves], "POST", "/api/team/leave");
+    json members = Call(devices["Eve"], "GET", "/api/team/myTeam")["data"]["members"];
+    for (const json& each : members)
+      if (each["userid"].get<std::string>().starts_with(leaves)) Call(devices["Eve"], "POST", "/api/team/kick", each);
+    int coins = 0;
+    json mail = Call(devices["Ada"], "GET", "/api/user/gift")["data"];
+    for (const json& gift : mail)
+      for (const json& item : gift["items"]) coins += item["amount"].get<int>();
+    return coins;
+  };
+  int all = coinsOf("Nobody");
+  EXPECT_GT(all, 0);
+  EXPECT_EQ(coinsOf("Ben"), all);
+  EXPECT_EQ(coinsOf("neighbour"), all);
+}
+
 // Ada has a team of her own, and wins a hundred levels on a Monday, which fill its first chest. A designer edits the calendar and the
 // tables meanwhile, and she looks into her mail from some day on.
 struct EditedWeek {

@@ -297,8 +297,7 @@ TEST(SocketIo, TheServerSpeaksFirst) {
     void OnLoss() { losses++; }
     void OnInfo(const std::string& record) { infos.push_back(record); }
   } ears;
-  Bed::Start({.data = data});
-  Http::SetFake({});
+  Bed::Start({.data = data, .isLive = true});
   SocketIo socket;
   socket.On("connect", {&ears, &Ears::OnConnect});
   socket.On("disconnect", {&ears, &Ears::OnLoss});

@@ -143,10 +143,15 @@ std::string Bed::Spoken(const std::string& english) {
   return found == spoken.end() ? english : found->second;
 }
 
-void Bed::Start(const Options& options) {
-  // Of a test before, in the same run of the program. Its server is gone.
+void Bed::Clear() {
   Http::SetFake([](const HttpRequest&) { return HttpReply(); });
   Scene::CloseAll();
+  Http::SetFake({});
+  Device::SetFrameSize({});
+}
+
+void Bed::Start(const Options& options) {
+  Clear();
   for (const char* name : {"LC_ALL", "LC_MESSAGES"}) ::unsetenv(name);
   ::setenv("LANG", options.language.c_str(), 1);  // whatever the machine's own is
   Learn(options.language);
@@ -157,7 +162,8 @@ void Bed::Start(const Options& options) {
     reply.error = "there is no network in tests";
     return reply;
   };
-  if (options.isLive) nextFrame = Time::now(), Http::SetFake({});
+  nextFrame.reset();
+  if (options.isLive) nextFrame = Time::now();
   else Http::SetFake(answer);
   Device::SetFrameSize(options.frame);
   Files::SetDataFolder(options.data.empty() ? NewDataFolder() : options.data);

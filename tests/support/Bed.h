@@ -36,6 +36,8 @@ struct Options {
   bool isLive = false;          // the real network, and frames at their real pace
 };
 void Start(const Options& options = {});
+// Nothing is left of a game that has run in this process. Its server may be gone: it is asked no more.
+void Clear();
 // Closes the game as its player does: everything is saved.
 void Quit();
 // An empty folder, deleted when this process ends.

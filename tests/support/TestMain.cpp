@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/Log.h"
+#include "support/Bed.h"
 #include "support/Errors.h"
 
 static std::vector<std::string> expected;
@@ -9,6 +10,7 @@ void ExpectError(std::string part) { expected.push_back(std::move(part)); }
 
 class ErrorWatch : public testing::EmptyTestEventListener {
   void OnTestStart(const testing::TestInfo&) override {
+    Bed::Clear();
     Log::Clear();
     expected.clear();
   }

@@ -31,7 +31,7 @@ class PickOneManager : public DynamicEvent<PickOneManager> {
 
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
-    bool isComplete = false;
+    bool isComplete = false;  // he has taken his pick
     std::vector<int> cachedCardIds;  // of the collection, one for each pack
     eThemePickOneType themeType = eThemePickOneType::Default;
     std::vector<int> watchedAdsCount;  // by pack

@@ -45,8 +45,10 @@ bool OfferPromotionManager::AreGiftsOpen() const {
   return areOpen || GetClaimed(KeyOf(Table()));
 }
 
+// One that was renamed while he paid may have been the one that opens them.
 void OfferPromotionManager::OnPackBought(const PackSale& sale) {
-  saveData.areGiftsOpen = AreGiftsOpen() || sale.content == KeyOf(Table());
+  bool isRenamed = std::ranges::count(Table(), sale.content, &ConfigOfferPromotion::content) == 0;
+  saveData.areGiftsOpen = AreGiftsOpen() || isRenamed || sale.content == KeyOf(Table());
   PackListEvent::OnPackBought(sale);
 }
 
