@@ -35,7 +35,8 @@ TEST(LevelConfig, NewThingsAreExplainedWhereTheyComeFirst) {
   for (int number = 1; Resources::Exists("Levels/Normal/" + std::to_string(number), ".txt"); number++) {
     LevelConfig level = Read("Levels/Normal/" + std::to_string(number));
     if (level.pathInfos.size() > 1) firstWith.try_emplace("TwoChains", number);
-    if (std::ranges::count(level.adornmentInfos, AdornmentStyle::TreeHole, &AdornmentInfo::style)) firstWith.try_emplace("Tunnel", number);
+    if (std::ranges::count(level.adornmentInfos, AdornmentStyle::TreeHole, &AdornmentInfo::style))
+      firstWith.try_emplace("Tunnel", number);
     for (const PathInfo& path : level.pathInfos) {
       auto see = [&](const std::vector<FixedBallInfo>& balls) {
         for (const FixedBallInfo& ball : balls) first.try_emplace(ball.style, number);
