@@ -186,6 +186,30 @@ TEST_F(EditedTable, TheCombosChestComesOnce) {
   }
 }
 
+// What he pays for as the edit comes has another name then, or none.
+TEST_F(EditedTable, APaymentCountsWhateverHasBecomeOfItsPack) {
+  const Ladder ladder = {
+      "Endless2", "content,amountContent,title,rewardType,amount,addType,adsChina", "IAP_{0},Endless Small,,Coin,7,Item,0", {}};
+  const std::vector<std::string> whole = {"1", "2", "3", "4"};
+  Start(200);
+  int number = 0;
+  for (const std::vector<std::string>& steps : {whole, {"1", "2", "New", "4"}, {"1"}, {"New", "1", "2", "3", "4"}}) {
+    SCOPED_TRACE(Text::Join(steps, " "));
+    auto event = [] { return EventEndless2Manager::I.Get(); };
+    Open("Endless2", Text::Format("ladder-{0}", ++number), "https://files/steps.csv");
+    Edit(ladder, whole);
+    auto pay = [&](const char* rung) { event()->GrantPack({.content = rung}, event()->CurrentEventId()); };
+    pay("IAP_1");
+    pay("IAP_2");
+    Edit(ladder, steps);
+    pay("IAP_3");
+    Edit(ladder, whole);
+    EXPECT_EQ(event()->Taken(), 3);
+    pay("IAP_2");
+    EXPECT_EQ(event()->Taken(), 3) << "it was paid twice";
+  }
+}
+
 TEST_F(EditedTable, ARenamedGiftComesOnce) {
   auto edit = [&](const std::string& gift) {
     files.Set("steps.csv", "content,isPack,rewardType,amount,addType,cardId,adsChina\n\nPack,true,Coin,1,Item,-1,0\n" + gift +
@@ -280,6 +304,15 @@ TEST_F(EditedTable, ARecordOfAnOlderGameGoesOn) {
   again();
   EXPECT_TRUE(OfferOnSalePackManager::I->GetClaimed("A"));
   EXPECT_FALSE(OfferOnSalePackManager::I->GetClaimed("B"));
+  // And such a game, on his other device, finds the marks that it looks for.
+  OfferOnSalePackManager::I->saveData.listCheckClaimed.clear();
+  OfferOnSalePackManager::I->SetDataChanged();
+  again();
+  OfferOnSalePackManager::I->OnPackBought({.content = "B"});
+  EXPECT_TRUE(Text::Contains(OfferOnSalePackManager::I->GetData(),
+                             R"("listCheckClaimed":[{"namePack":"A","isClaimed":false},{"namePack":"B","isClaimed":true}])"))
+      << OfferOnSalePackManager::I->GetData();
+  OfferOnSalePackManager::I->saveData.listCheckClaimed = {{"A", true}};
   coins = Coins();
   OfferOnSalePackManager::I->GrantPack({.content = "B"}, OfferOnSalePackManager::I->CurrentEventId());
   EXPECT_EQ(Coins(), coins + 100);
