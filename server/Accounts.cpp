@@ -11,7 +11,7 @@ namespace home {
 static constexpr size_t LARGEST_COPY = 256 * 1024;
 static constexpr int MOST_LEVELS = 9999;
 static constexpr size_t MOST_TOKENS = 10000, MOST_OF_ACCOUNT = 20;
-static constexpr size_t MOST_LOGS = 50, LONGEST_LOG = 4000;
+static constexpr size_t MOST_LOGS = 50, LONGEST_LOG = 2000;
 
 static std::string Md5(const std::string& text) {
   unsigned char digest[EVP_MAX_MD_SIZE];
@@ -123,7 +123,11 @@ void Accounts::CheckName(const std::string& name, const Call& call, eRefusal toO
 }
 void Accounts::TakeName(Transaction& change, const std::string& name, const Call& call) {
   std::string user = call.request.user.value_or("");
-  if (!user.empty()) change.Run("INSERT OR IGNORE INTO taken VALUES(?, ?)", name, Taker(user, world.options.owner));
+  if (user.empty()) return;
+  std::string taker = Taker(user, world.options.owner);
+  if (!change.Run("INSERT OR IGNORE INTO taken VALUES(?, ?)", name, taker)) return;
+  int64_t names = database.One("SELECT COUNT(*) AS names FROM taken WHERE login = ?", taker)["names"];
+  if (!world.limits.MayHaveNames(names)) throw Refusal{TooEarly, "too many accounts"};
 }
 
 // As he types it, else his oldest one that differs only in capitals: several may exist.

@@ -14,7 +14,7 @@ static constexpr int MOST_MESSAGES = 1000;                            // of a ro
 static constexpr size_t MOST_SESSIONS = 500, MOST_STRANGERS = 100, MOST_OF_PLAYER = 5;
 static constexpr size_t MOST_TOKENS = 10000, MOST_CARDS = 50;
 static constexpr long MOST_PACKETS = 20;  // of one call: each is a transaction, and all others wait meanwhile
-static constexpr size_t MOST_WAITING = 1 << 20;  // letters that a session hasn't fetched
+static constexpr size_t MOST_WAITING = 1 << 18;  // letters that a session hasn't fetched; 500 have less than ./serve allows
 
 static std::string Write(const json& data) { return data.dump(-1, ' ', false, json::error_handler_t::replace); }
 

@@ -29,6 +29,11 @@ void Limits::TakeBack(Transaction& change, const std::string& person, const char
   change.Run("UPDATE deed SET times = times - 1 WHERE person = ? AND deed = ? AND times > 0", person, deed);
 }
 
+bool Limits::MayHaveNames(int64_t names) const {
+  constexpr int64_t MOST = 50;
+  return names <= MOST * world.options.people || world.options.developer;
+}
+
 // ---- What only his game can know
 
 // A family at one computer wins as many on a rainy day, and so does who was without a network for two weeks.

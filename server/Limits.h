@@ -16,6 +16,8 @@ class Limits : public Part {
   bool IsUsedUp(const std::string& person, const char* deed);
   void TakeBack(Transaction& change, const std::string& person, const char* deed);  // the last one
 
+  // So many names to sign in with, in all: each has a copy of its progress, and the whole database is copied again and again.
+  bool MayHaveNames(int64_t names) const;
   // Of the levels that he reports as won, so many can have been: one takes 20 seconds, and 300 are a day. Else he has invented them.
   int64_t CountLevels(Transaction& change, const std::string& person, int64_t levels);
   // One more payment for this pack; false after twelve in a sale.

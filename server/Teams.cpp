@@ -385,7 +385,20 @@ void Teams::ChooseHeads(Transaction& change) {
 void Teams::KeepLed(Transaction& change) {
   ChooseHeads(change);
   change.Run("UPDATE team SET type = ? WHERE id NOT IN (SELECT team FROM player)", Team::Public);
+  ClearEmpty(change);
   Invite(change);
+}
+
+void Teams::ClearEmpty(Transaction& change) {
+  constexpr int MOST = 100;
+  for (const json& row : database.Rows("SELECT id FROM team WHERE id NOT IN (SELECT team FROM player) "
+                                       "ORDER BY created DESC, id LIMIT -1 OFFSET ?",
+                                       MOST))
+    for (const char* sql :
+         {"DELETE FROM message WHERE room = ?", "DELETE FROM lastid WHERE room = ?", "DELETE FROM talk WHERE room = ?",
+          "DELETE FROM told WHERE room = ?", "DELETE FROM mate WHERE team = ?", "DELETE FROM removed WHERE team = ?",
+          "DELETE FROM former WHERE team = ?", "DELETE FROM team WHERE id = ?"})
+      change.Run(sql, row["id"]);
 }
 
 void Teams::TakeOver(Transaction& change, const std::string& from, const std::string& to) {

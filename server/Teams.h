@@ -65,6 +65,8 @@ class Teams : public Part {
   const Player* FindMate(const Founded& founded, size_t at, size_t mate, int64_t joins) const;
   void LetGo(Transaction& change, const Player& mate);  // a computed one
   void MakeRoom(Transaction& change);  // where a team is full, a computed mate goes: no player finds it closed for one
+  // Teams that nobody is in any more stay open to who comes back, but not all for ever: each call looks through all teams.
+  void ClearEmpty(Transaction& change);
   void CheckDay(Transaction& change, const Call& call);  // refuses who fills team after team
   // The team that he is the head of; refuses all others.
   std::string LedTeam(const std::string& player);

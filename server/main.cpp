@@ -132,6 +132,8 @@ static bool TakePort(httplib::Server& sockets, int port, bool standsBy) {
     door = socket;
     int yes = 1;
     ::setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    int most = 64 << 10;  // letters that wait for each caller; the system would take megabytes for who doesn't read
+    ::setsockopt(socket, SOL_SOCKET, SO_SNDBUF, &most, sizeof most);
   });
   for (bool isFirst = true; !sockets.bind_to_port("127.0.0.1", port); isFirst = false) {
     if (isFirst) std::fprintf(stderr, "port %d is taken; perhaps by another rollix-server, which then serves\n", port);
@@ -181,14 +183,31 @@ static HomeServer::Reply Handle(HomeServer& server, const HomeServer::Request& a
   return reply;
 }
 
+// A large answer that many ask for, such as a picture, is held once: each of them may take his time to read it.
+static void SetLarge(httplib::Response& response, HomeServer::Reply& reply) {
+  static std::mutex lock;
+  static std::map<size_t, std::weak_ptr<const std::string>> held;
+  std::unique_lock guard(lock);
+  std::erase_if(held, [](const auto& each) { return each.second.expired(); });
+  std::weak_ptr<const std::string>& known = held[std::hash<std::string>()(reply.body)];
+  std::shared_ptr<const std::string> body = known.lock();
+  if (!body || *body != reply.body) known = body = std::make_shared<const std::string>(std::move(reply.body));
+  guard.unlock();
+  response.set_content_provider(body->size(), reply.type, [body](size_t begin, size_t length, httplib::DataSink& sink) {
+    return sink.write(body->data() + begin, length), true;
+  });
+}
+
 static void Answer(HomeServer& server, int port, const httplib::Request& request, httplib::Response& response) {
   HomeServer::Request asked{request.method, request.target, request.body, request.get_header_value("authorization"),
                             request.get_header_value("x-data-hash")};
   if (request.method != "GET") asked.user = LoginOfCaller(request.remote_addr, request.remote_port, port);
   HomeServer::Reply reply = Handle(server, asked, request, port);
   if (!reply.waits) {
+    constexpr size_t LARGE = 64 << 10;
     response.status = reply.http;
-    response.set_content(std::move(reply.body), reply.type);
+    if (reply.body.size() > LARGE) SetLarge(response, reply);
+    else response.set_content(std::move(reply.body), reply.type);
     return;
   }
   // The answer follows in pieces, since only then the library tells whether somebody still waits for it.

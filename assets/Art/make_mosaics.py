@@ -718,10 +718,10 @@ def rainbow():
 def diamond():
     """Its facets, light and dark in turns."""
     gem = stretch(56, (-1.5, 3.3), (-2.05, 1.75)) + [(-2.1, 1.95)]
-    facets = [(0, -1.95), (-1.1, 1.85), (0, 3.3), (1.1, 1.85), (0, -1.95)], [(-2.25, 1.85), (2.25, 1.85)], [(-1.1, 1.85), (-1.5, 3.3)], [(1.1, 1.85), (1.5, 3.3)]
+    facets = [(0, -2.95), (-1.1, 1.85), (0, 3.3), (1.1, 1.85), (0, -2.95)], [(-2.25, 1.85), (2.25, 1.85)], [(-1.1, 1.85), (-1.5, 3.3)], [(1.1, 1.85), (1.5, 3.3)]
     sparks = [star(x, y, size, 4, .3) for x, y, size in ((2.45, 3.4, .5), (-2.5, .2, .4), (2.1, -.9, .35))]
     lay('Diamond', [gem, *sparks], parts(
-        *(('#ffffff', within(spark)) for spark in sparks), ('#b0ecff', lambda x, y: y > 1.85 and abs(x) > (3.3 - y) * .76), ('#d8f8ff', above(1.85)), ('#90dcf8', lambda x, y: abs(x) < (y + 1.95) * .29), rest='#50b0e8'), '#28609c', .92, more=ink('#ffffff', 9, *facets))
+        *(('#ffffff', within(spark)) for spark in sparks), ('#b0ecff', lambda x, y: y > 1.85 and abs(x) > (3.3 - y) * .76), ('#d8f8ff', above(1.85)), ('#90dcf8', lambda x, y: abs(x) < (y + 2.95) * .23), rest='#50b0e8'), '#28609c', .92, more=ink('#ffffff', 9, *facets))
 
 
 @below(57)

@@ -285,10 +285,10 @@ draw('Cactus', [part(207, (-1.03, -1.75), (1.03, -1.75))], '#6cc468', '#2c7c4c',
      *([(x, y), (x, y + .14)] for x, y in ((-.5, -.3), (.5, -.3), (-.45, -1.0), (.45, -1.0), (0, -1.4), (-2.25, 1.5), (-2.25, .8), (-2.25, .1), (2.25, 1.5), (2.25, .8), (2.25, .1))))
      + strokes('#1c4c34', 7, [(-.55, 3.02), (-.2, 3.16)], [(.55, 3.02), (.2, 3.16)]) + ellipse(0, 2.2, .15, .18, '#1c4c34'))
 
-DAY = [(-2.25 * math.sin(a), 2.95 * math.cos(a) - .3) for a in (math.pi * part / 24 for part in range(25))]
-DAY += [(1.12 * math.sin(a), -1.47 - 1.47 * math.cos(a) - .3) for a in (math.pi * part / 12 for part in range(13))]
-DAY += [(-1.12 * math.sin(a), 1.47 - 1.47 * math.cos(a) - .3) for a in (math.pi * part / 12 for part in range(13))]
-draw('DayAndNight', [around(*((2.25 * math.cos(a), 2.95 * math.sin(a) - .3) for a in (math.pi * part / 24 for part in range(48))))], '#34307c', '#1c1c50',
+DAY = [(-2.25 * math.sin(a), 3.1 * math.cos(a) - .3) for a in (math.pi * part / 24 for part in range(25))]
+DAY += [(1.15 * math.sin(a), -1.55 - 1.55 * math.cos(a) - .3) for a in (math.pi * part / 12 for part in range(13))]
+DAY += [(-1.15 * math.sin(a), 1.55 - 1.55 * math.cos(a) - .3) for a in (math.pi * part / 12 for part in range(13))]
+draw('DayAndNight', [around(*((2.25 * math.cos(a), 3.1 * math.sin(a) - .3) for a in (math.pi * part / 24 for part in range(48))))], '#34307c', '#1c1c50',
      area('#ffd878', *DAY) + dots('#ffffff', .05, (1.5, .8), (1.2, 1.6), (1.7, -.2), (.7, .2), (-.6, 1.9), (.8, 2.1), (1.5, -.9), (.3, .35))
      + dots('#ffffff90', .2, (-1.6, .1), (-1.35, .2), (-1.1, .1), (-1.5, -1.1), (-1.25, -1.0)))
 draw('Hand', [outline(206)], '#4cc4cc', '#2474a4',
@@ -302,7 +302,7 @@ draw('Obelisk', [around((-.95, -3.9), (-.58, 2.2), (0, 3.15), (.58, 2.2), (.95, 
      [(-.2, -.7), (.2, -.7), (.2, -1.1), (-.2, -1.1), (-.2, -.7)], [(-.3, -1.7), (0, -1.5), (.3, -1.7)], [(0, -1.5), (0, -2.1)], [(-.3, -2.6), (-.1, -2.45), (.1, -2.6), (.3, -2.45)]))
 lay('Lens', rect(-.32, -.7, .64, 3.2, '#5c3420', 'rx="16"') + rect(-.24, -.7, .48, 3.1, '#a8683c', 'rx="12"') + ellipse(0, .7, 1.68, 1.68, '#6c4818') + ellipse(0, .7, 1.62, 1.62, '#f0b840') + ellipse(0, .7, 1.47, 1.47, '#6c4818') + ellipse(0, .7, 1.43, 1.43, '#f0d8a8')
     + dots('#d8b47c', .09, (-.9, 1.5), (.3, .75), (.9, .8), (-.4, .05), (.1, 1.5), (-1.0, .8)) + strokes('#ffffff', 7, arc(0, .7, 1.3, 1.3, 100, 150)), .95)
-draw('Tomb', [outline(210)], '#f0c888', '#a8683c', strokes('#8c5c38a0', 4, *([(-2.6, y), (2.6, y)] for y in (2.9, 2.2, 1.5, .75, .05, -.65, -1.35)), *([(x + (.45 if i % 2 else 0), y), (x + (.45 if i % 2 else 0), y - .7)]
+draw('Tomb', [outline(205)], '#f0c888', '#a8683c', strokes('#8c5c38a0', 4, *([(-2.6, y), (2.6, y)] for y in (2.9, 2.2, 1.5, .75, .05, -.65, -1.35)), *([(x + (.45 if i % 2 else 0), y), (x + (.45 if i % 2 else 0), y - .7)]
      for i, y in enumerate((3.6, 2.9, 2.2, 1.5, .75, .05, -.65, -1.35)) for x in (-2.3, -1.4, -.5, .4, 1.3, 2.2))) + ''.join(rect(x - .85, y + 1.15, 1.7, 2.3, '#4c2840', 'rx="40" opacity=".55"') for x, y in ((0, 2.1), (-1.15, -.55), (1.15, -.55))), .9, '#7c4428')
 
 # ---- The fair by night
@@ -363,8 +363,9 @@ draw('Disco', [sheet(-2.7, 4.0, 2.7, -3.2, 0)], '#2c1c50', '#1c1440', ''.join(re
      + bulbs(*((x, y) for x in (-2.55, 2.55) for y in (3.1 - .9 * i for i in range(7))), *((x, -3.05) for x in (-1.8, -.9, 0, .9, 1.8))), .95, '#1c1440', smooth=True)
 # The parade's: he is shown half as large again, and those who carry him have put on their best trousers.
 at = [(x / 1.5, y / 1.5) for x, y in road(217)]
-spikes = [(x, y + .32) for x, y in at[4::4] if abs(x) < 1.6]
-legs = [(x + step, y, color) for y, xs in ((2.73, (-1.15, .75, 1.25)), (1.27, (-1.25, -.75, 1.15)), (-.2, (-1.15, .75, 1.25))) for x, color in zip(xs, ('#f0587c', '#8c50d8', '#22b4ac')) for step in (-.1, .1)]
+low, high = min(y for x, y in at), max(y for x, y in at)
+spikes = [(x, y + .3) for x, y in at[4::2] if y > high - .3 and abs(x) < .6]
+legs = [(x + step, y, color) for x, y, color in ((-1.75, low - .06, '#f0587c'), (-1.36, low - .2, '#8c50d8'), (-.97, low - .06, '#22b4ac'), (.97, low - .06, '#8c50d8'), (1.36, low - .2, '#22b4ac'), (1.75, low - .06, '#f0587c')) for step in (-.1, .1)]
 head = at[-1][0] + .1, at[-1][1]
 
 
@@ -518,7 +519,7 @@ puffs = [(x, y, .42 + .16 * (i % 3 == 0)) for i, (x, y) in enumerate(road(130)[:
 draw('Thundercloud', [around(*road(130)[:57])], '#a8b8d8', '#4c5c8c', strokes('#d8e4f8', 8, arc(-1.0, 2.3, .6, .6, 60, 170), arc(.9, 2.5, .6, .6, 20, 110)), under=strokes('#8c5c18', 10, bolt) + area('#ffe050', *bolt)
      + ''.join(ellipse(x, y, r + more, r + more, color) for more, color in ((.07, '#3c4c80'), (0, '#8c9cc8')) for x, y, r in puffs), room=150, smooth=True)
 draw('Molehills', [outline(147, hill) for hill in range(3)], '#f0c088', '#a0643c', dots('#7c4828', .07, (-1.2, .8), (.2, .9), (1.1, .5), (-.3, .3), (-1.6, -.9), (-.9, -1.2), (1.0, -1.0), (1.6, -1.3), (-1.2, -1.5), (1.3, -.7)))
-lay('Lasso', strokes('#7c4c24', 70, road(170)) + strokes('#e8b878', 58, road(170)) + strokes('#a87440', 4, *ties(170, .26, .44)))
+lay('Lasso', strokes('#7c4c24', 70, road(165)) + strokes('#e8b878', 58, road(165)) + strokes('#a87440', 4, *ties(165, .26, .44)))
 # A hundred levels: the noughts are full of gold, and fireworks rise beside the gun.
 GARLAND = [(i * .26 - 2.6, -1.72 - .32 * abs(math.sin(i * math.pi / 10))) for i in range(21)]
 RAYS = [(math.cos(math.pi * i / 8), math.sin(math.pi * i / 8)) for i in range(16)]

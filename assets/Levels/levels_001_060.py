@@ -45,7 +45,8 @@ MOAT = [(2.1, 2.95), (2.25, 2.1), (2.25, .5), (2.05, -.5), (1.2, -1.0), (0, -1.0
 # Warm colours outside, cold ones inside.
 RAINBOW = [[(-2.15, -2.5), (-2.2, -1), *around((0, .75), 2.2, 2.65, 180, 0, 12), (2.2, -.6), (2.03, -1.7)],
            [(-1.3, -1.1), (-1.4, -.1), *around((0, .75), 1.4, 1.75, 180, 10, 9), (1.3, .55), (1.1, .1)]]
-DIAMOND = rounded([(-1.5, 3.3), (1.2, 3.3, .5), (2.25, 1.9, .5), (0, -1.95, .4), (-2.25, 1.75, .45), (-1.35, 2.5, .45), (.85, 2.5, .4), (1.25, 1.85, .4), (0, -.4, .4), (-.6, .7)], .4)
+# Once around the gun.
+DIAMOND = rounded([(-1.5, 3.3), (1.2, 3.3, .5), (2.25, 1.9, .5), (0, -2.95, .4), (-2.25, 1.75, .45), (-1.35, 2.45, .45), (.5, 2.35)], .4)
 # Its tail crosses, and it swims below two waves.
 FISH = [(x, .25 - y) for x, y in ((2.1, 3.15), (1.75, 2.5), (1.15, 1.85), (.3, 1.05), (-.7, .75), (-1.65, 1.05), (-2.2, 1.85), (-1.65, 2.7), (-.7, 3.05), (.3, 2.75),
                                   (1.15, 1.85), (1.9, 1.05), (2.15, .3), (1.5, -.25), (.6, -.1), (-.4, -.4), (-1.4, -.2), (-2.15, -.75), (-1.5, -1.35), (-.5, -1.2),
@@ -281,8 +282,8 @@ LEVELS = {
               gun=[(-.15, 2.2), (.45, -.4)], gunStartAngle=58, towerBallInfos=given('R'), speed=50, mapItems=shape('FryingPan')),
     # A rainbow: its warm colours run outside, behind the cold ones. Shoot a gap into these, and fetch the red through it.
     55: level(path(RAINBOW[0], ' rainbow '.join(mixed('RY', 16, 2.1, i) for i in range(8)), start=12, rush=16), path(RAINBOW[1], mixed('BP', 110, 2.3), start=7, rush=9), gun=(0, -1.9), target=collect(R=60), gunStartAngle=126, towerBallInfos=given('B'), speed=21, mapItems=shape('Rainbow')),
-    # Cut diamonds: take out what parts the balls of its colour, and they meet and break it out. The first shot shows how, and later ones sit deeper.
-    56: level(path(DIAMOND, ' '.join([f'{c}2 {d}2 {c} diamond:{c} {e}3' for c, d, e in zip('RBYGR', 'BYGRY', 'GRBYB')] + [f'{c}2 {d}2 {e}2 {d} {c} diamond:{c} {e}3' for c, d, e in zip('BYGRBYG', 'YGRBGRB', 'GRBYRBY')]), start=21, rush=30), gun=(1.4, -2.9), gunStartAngle=138, towerBallInfos=given('B'), target=collect(diamond=10), speed=44, mapItems=shape('Diamond')),
+    # The gun sits in the heart of a diamond, and all around it there are more. Take out what parts the balls of its colour, and they meet and break it out. The first shot shows how, and later ones sit deeper.
+    56: level(path(DIAMOND, ' '.join([f'{c}2 {d}2 {c} diamond:{c} {e}3' for c, d, e in zip('RBYGR', 'BYGRY', 'GRBYB')] + [f'{c}2 {d}2 {e}2 {d} {c} diamond:{c} {e}3' for c, d, e in zip('BYGRBYG', 'YGRBGRB', 'GRBYRBY')]), start=23, rush=28), gun=(0, .65), gunStartAngle=-96, towerBallInfos=given('B'), target=collect(diamond=10), speed=44, mapItems=shape('Diamond')),
     # A lizard drops its tail: whoever thinks that he has caught it sees the rest rush in.
     57: level(path(LIZARD, 'R3 B3 Y3 R3 B3 ' + ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['bomb', 'G2+ice', 'bomb', 'R2+ice', 'bomb', 'B2+ice', 'bomb'])) + ' R3 B3' * 4, start=28, rush=37),
               gun=(0, .95), gunStartAngle=162, towerBallInfos=given('R'), speed=80, cameraScale=1.12, mapItems=shape('Lizard') + eyes((-.35, 2.75, .9), (.35, 2.75, .9))),

@@ -3,7 +3,7 @@ from level_tools import *
 
 # ---- Ways drawn by hand
 
-HALF_A_HEART = [(-.64, 1.75), *half_circle((-.64, 2.35), (-2.22, 2.35)), (-2.12, 1.6), (-1.7, .8), (-1.2, 0), (-.7, -.8), (-.3, -1.45), (-.12, -1.95)]
+HALF_A_HEART = [(-.64, 1.75), *half_circle((-.64, 2.35), (-2.22, 2.35)), (-2.12, 1.6), (-1.7, .8), (-1.2, 0), (-.7, -.8), (-.3, -1.45), (-.09, -1.95)]
 
 
 # Around a left foot, and on to the right one.
@@ -39,8 +39,8 @@ MELODY = 'RBG BYR YGBR GRYBG BRGYBRG RYBGRYBGRY'.split()
 # A jester's cap in two halves: over a horn, around its tip, and down to a band of two rows. Each half ends at the other's side.
 HORN = [(-.66, 3.2), (-1.15, 3.68), (-1.85, 3.95), (-2.5, 3.7), (-2.9, 3.0), (-2.95, 2.3), *half_circle((-2.95, 1.85), (-2.2, 1.85)), (-2.2, 2.1), *half_circle((-2.2, 2.35), (-1.35, 2.35), -1)]
 JESTERS_CAP = [HORN + rounded([(-1.35, 1.8), (-1.35, .38), (2.5, .38), (2.5, -.5)], .5), flip(HORN) + rounded([(1.35, 1.8), (1.35, -.3), (-2.5, -.3), (-2.5, -1.0)], .5)]
-JUGGLING = [' rainbow '.join(mixed('PGBW', 10, 3, part + 9 * side) for part in range(3)) for side in (0, 1)]
-FIREWORKS = [' '.join(f'{mixed("RYGPBO"[:3 + i // 2], 9, 3 - .16 * i, i + 40 + 9 * side)} {w}' for i, w in enumerate('rocket bomb thunder bomb rocket thunder'.split())) for side in (0, 1)]
+JUGGLING = [' rainbow '.join(mixed('PGW', 10, 3.3, part + 9 * side) for part in range(3)) for side in (0, 1)]
+FIREWORKS = [' '.join(f'{mixed("RYGPBO"[:5 + i // 3], 9, 2.2, i + 40 + 9 * side)} {w}' for i, w in enumerate('rocket bomb thunder bomb rocket thunder'.split())) for side in (0, 1)]
 
 # One pack runs before the sledge; the other one comes out of the wood behind it.
 PACKS = rounded([(2.1, 3.2), (-2.15, 3.2), (-2.15, 2.05), (1.75, 2.05)], .5), rounded([(-2.1, -3.45), (2.15, -3.45), (2.15, -2.2), (-1.75, -2.2)], .5)
@@ -71,11 +71,11 @@ CACTUS = rounded([(-2.2, -1.85), (-1.03, -1.85, .4), (-1.03, -.8, .36), (-2.62, 
     (1.03, .05, .36), (1.88, .05, .36), (1.88, 2.1, .36), (2.62, 2.1, .36), (2.62, -.8, .5), (1.03, -.8, .36), (1.03, -1.85, .4), (1.95, -1.85)], .36)
 
 
-# A circle of day and night, each with half of it and half of the other's.
+# A circle of day and night, each with half of it and half of the other's, and a mouth on each side of the middle.
 def half_a_day(way):
-    outer = [(-2.25 * math.sin(a), 2.95 * math.cos(a)) for a in map(math.radians, range(64, 181, 13))]
-    inner = [(1.12 * math.sin(a), -1.47 - 1.47 * math.cos(a)) for a in map(math.radians, range(18, 165, 24))]
-    return [(way * x, way * y - .3) for x, y in outer + inner + [(.2, 0)]]
+    outer = [(-2.25 * math.sin(a), 3.1 * math.cos(a)) for a in map(math.radians, range(64, 181, 13))]
+    inner = [(1.15 * math.sin(a), -1.55 - 1.55 * math.cos(a)) for a in map(math.radians, range(18, 141, 24))]
+    return [(way * x, way * y - .3) for x, y in outer + inner]
 
 
 # It has two thumbs, and brings luck.
@@ -98,14 +98,14 @@ HATCHLING = ['PPPPPP', 'PPPPPPPP', 'PPGPPPPGPP', 'GGWWGGWWGG', 'GGWWWGWWWGG', 'G
 CARDS = rounded([(-.8, 1.95), (0, 3.3), (.8, 1.95), (2.2, 1.75), (1.55, -.1), (.78, 1.25), (0, -.1), (-.78, 1.25), (-1.55, -.1), (-2.46, -.2), (-2.46, -2.25, .33), (-1.81, -2.25, .33), (-1.4, -.75), (-.6, -2.15), (.05, -.75), (.78, -2.15), (1.5, -.75), (2.2, -2.1)], .35)
 # From inside its curl to the forehead.
 RAM_HORN = [(-1.25, 1.6), (-1.32, 1.0), (-1.77, .8), (-2.17, 1.3), (-2.2, 2.1), (-1.9, 2.95), (-1.25, 3.35), (-.65, 3.05), (-.38, 2.3), (-.34, 1.4), (-.36, .4), (-.36, -.5), (-.3, -1.3),
-    (-.12, -1.75)]
+    (-.09, -1.75)]
 CANDLE = rounded([(-1.75, -1.8), (1.65, -1.8), (1.65, -1.03), (-1.65, -1.03), (-1.65, -.26), (1.65, -.26), (1.65, .51), (-1.65, .51), (-1.65, 1.36), (.72, 1.36)], .38)
 ROLLER_COASTER = [(-2.1, .9), (-2.0, 2.0), (-1.45, 3.05), (-.8, 2.75), (-.35, 1.8), (.1, 1.05), (.75, .78), (1.5, .95), (2.0, 1.6), (1.95, 2.45), (1.4, 2.95), (.75, 2.75), (.5, 2.05),
     (.75, 1.3), (1.35, .75), (1.95, .25), (2.1, -.4), (1.7, -.95), (1.0, -.75), (.35, -.3), (-.35, -.75), (-1.05, -1.2), (-1.7, -.75)]
 # Two above and two below: the outer ones come first.
 SPOTLIGHTS = [[(x * way, y) for x in (-2.05, -1.0, 0, 1.0, end)] for y, way, end in ((3.2, 1, 2.05), (-2.3, -1, 2.05), (2.1, 1, 2.05), (-1.2, -1, 1.6))]
-# So wide that the gun finds room in each of its bends, and so long that one sees it from afar.
-LONG_DRAGON = flip(rows([4.1, 1.9, -.3, -2.5], side=[2.7, 2.9, 2.9, 2.9, 2.4], ripple=.1))
+# It leaps: down, up, down and up again, so wide that the gun finds room in each of its bends, and so long that one sees it from afar.
+LONG_DRAGON = columns([-3.06, -1.02, 1.02, 3.06], 3.3, -3.0)[:-2] + [(3.0, 1.9), (2.6, 2.7)]
 # Around it, and through its hose.
 EXTINGUISHER = rounded([(-.15, -1.75), (2.05, -1.75, .5), (2.05, 1.9, .8), (.95, 2.2, .4), (.95, 3.35, .45), (-2.05, 3.35, 1.3), (-2.05, -.75)], .4)
 # Its left half: around a handle, over the rim and down the cup to one end of the foot.
@@ -123,7 +123,7 @@ LEVELS = {
               mapItems=[pictures(name, (x, y, size))[0] | {'l': 25 + i} for i, (name, x, y, size) in enumerate([('Snow_Pine', -2.45, -3.4, 1.0), ('Snow_Pine', -1.0, -2.78, .6), ('Snow_Pine', .4, -2.78, .6),
                   ('Eye', -1.09, -2.85, .28), ('Eye', -.91, -2.85, .28), ('Eye', .31, -2.85, .28), ('Eye', .49, -2.85, .28)])]),
     # Somebody big has been here, and the chain follows his steps: around the left foot, and on around the right one. In either of them the gun sees only that one. There he stands, and is quite small.
-    183: anew(93, path(FOOTPRINTS, ' '.join(f'{mixed("RBGY" if i < 2 else "RBGYP", 10, 2.1 if i < 2 else 2, i)} {c}2+ice' for i, c in enumerate('RBYG')) + f' {mixed("RB", 8, 2)} ' + 'R3 B3 ' * 4, start=31, rush=49), gun=[(-1.45, 1.5), (1.5, -.8)], gunStartAngle=-79, towerBallInfos=given('YR'), speed=86, creeps=.5, cameraScale=1.2,
+    183: anew(93, path(FOOTPRINTS, f'R2 {domino("YBRG")} ' + ' '.join(f'{mixed("RBGY" if i < 2 else "RBGYP", 10, 2.1 if i < 2 else 2, i)} {c}2+ice' for i, c in enumerate('BYGRBYG')) + f' {mixed("RB", 8, 2)} ' + 'R3 B3 ' * 4, start=36, rush=47), gun=[(-1.45, 1.5), (1.5, -.8)], gunStartAngle=-94, towerBallInfos=given('YR'), speed=72, creeps=.5, cameraScale=1.2,
               mapItems=shape('Footprints') + pictures('Snow_Yeti', (1.5, 2.75, .85))),
     # The North Pole is a magnet: one shot takes its red arm, the next one its blue arm. Then it pulls at all that there is, and the gun between them is of iron, too.
     184: anew(94, path(MAGNET, painted(MAGNET, 33, ['RRBB']) + ' ' + mixed('RBG', 40, 2.4) + ' ' + mixed('RBGY', 50, 1.7) + ' ' + mixed('RBRBGYP', 170, 1.7), start=33, rush=38), gun=[(0, -.5), (0, 2.2)], slides=True, gunStartAngle=185, towerBallInfos=given('RBRB'), target=collect(R=70, B=70), speed=90, shots=50, creeps=.4,
@@ -134,7 +134,7 @@ LEVELS = {
     186: anew(96, path(SWAN, acts=(' W3 '.join(f'{mixed("BGP", 6, 2.2, i)} {c}2+chain' for i, c in enumerate('GPB')), ' rainbow '.join(mixed('BGPW', 8, 1.35, i) for i in range(4)), ' '.join(f'{domino(c)} W2 {mixed("BGP", 8, 1.3)}' for c in ('WBW', 'WPW', 'WGW'))), start=23, rush=20), gun=(.8, 2.2), target=collect(W=58), speed=80,
               mapItems=shape('Swan') + eyes((-1.4, 2.35, .75))),
     # A snowstorm blows around an igloo, and the gun looks out of its door: it is calm, then it freezes, and then the blizzard comes. Who has swept all away has won.
-    187: anew(97, path(IGLOO, f'{mixed("RBGY", 22, 2.6)} ' + ' '.join(f'{c}3+ice {mixed("RBGY", 6, 2.2, i)}' for i, c in enumerate('BRGY')) + f' {mixed("RBGYP", 56, 1.35)}' + ' R3 B3' * 4, start=18, rush=22), gun=(0, -2.4), extraPropInfos=tokens('stop', 'thunder'), speed=80, shots=59,
+    187: anew(97, path(IGLOO, f'{mixed("RBGY", 22, 2.6)} ' + ' '.join(f'{c}3+ice {mixed("RBGY", 6, 2.2, i)}' for i, c in enumerate('BRGY')) + f' {mixed("RBGYP", 56, 2)}' + ' R3 B3' * 4, start=18, rush=22), gun=(0, -2.4), extraPropInfos=tokens('stop', 'thunder'), speed=80, shots=56,
                mapItems=shape('Igloo') + pictures('Snow_Block', *((x, y, 1) for y, row in ((1.78, (-.33, .33)), (1.38, (-.66, 0, .66)), (.98, (-1.0, -.33, .33, 1.0)), (.55, (-1.5,)), (.15, (-1.5,))) for x in row))),
     # A shooting gallery at the Christmas market: stars swim past faster than anywhere else, and who misses them loses nothing but a shot. Some have a fairy on top: she flies off and fetches another one. Shells swim among them, too.
     188: anew(98, *(path(row, ' '.join(f'{mixed(colors, 5, 1.8, i)} {"Y fairy:Y" if i % 4 == 2 else "shell Y2" if i in (4, 8) else "Y2"}' for i in range(40)), start=6) for row, colors in zip(GALLERY, ('RB', 'BG', 'GR'))), gun=[(0, -.13), (0, 2.02)], target=collect(Y=46), shots=60, endless=True, speed=80,
@@ -144,8 +144,8 @@ LEVELS = {
                mapItems=shape('Slopes') + pictures('Snow_Mast', (-1.3, -2.9, .9), (1.3, .45, .9))),
 
     # Whisk is the scoop of a cornet. The gun nibbles at it from both sides. Below the first layer it is filled with bombs, and below the second one with rockets.
-    190: anew(99, path(CORNET, acts=rising('BRWPG', between=['', 'bomb', 'rocket'], seed=7, runs=(3, 3.2, 3)), start=10, rush=26), gun=[(-1.95, -1.6), (1.95, -1.6)], bosses=[boss('chef', (-.65, 2.05), 17, (.7, 2.05))], seconds=180, extraPropInfos=tokens('thunder', 'bomb'),
-              speed=66, bare=[(1.15, 0, .8)], mapItems=pictures('Snow_Cornet', (0, -1, 2))),
+    190: anew(99, path(CORNET, acts=rising('BRWPG', between=['', 'bomb', 'rocket', 'rocket'], seed=2, runs=(3, 3, 2.6, 1.9)), start=10, rush=30), gun=[(-1.95, -1.6), (1.95, -1.6)], bosses=[boss('chef', (-.65, 2.05), 17, (.7, 2.05))], seconds=180, extraPropInfos=tokens('thunder', 'bomb'),
+              speed=52, bare=[(1.15, 0, .8)], mapItems=pictures('Snow_Cornet', (0, -1, 2))),
 
     # A whale sings, ever louder, and the gun knows the tune: the first note brings down ten, and the last one all that there is.
     191: anew(101, path(TREBLE_CLEF, ' '.join((dripping if i == 2 else domino)(note) for i, note in enumerate(MELODY)), start=29, rush=42), towerBallInfos=given(''.join(note[0] for note in MELODY)), gun=[(2.0, -2.75), (2.0, 1.7)], gunStartAngle=112, speed=66,
@@ -160,7 +160,7 @@ LEVELS = {
     194: anew(104, path(TRAIL, ' '.join(f'{mixed("RBYG", 10, 2.4, i)} coin{1 + i // 10}{" bomb coin" if i > 8 else ""}' for i in range(15)), start=26), gun=(0, .35), target=treasure(), shots=45, endless=True, speed=64, cameraScale=1.2,
               mapItems=shape('Map')),
     # A chest of jewels, and no two of one colour lie side by side at its top. But the great ones take away all that have the colour of the ball that hits them: two good shots, and only one colour is left. Farther down there are more pairs, and fewer great ones.
-    195: anew(105, path(TREASURE_CHEST, ' '.join(f'{" ".join(("RBG" * 4 if i < 1 else "RBYG" * 4)[i % 3:][:10]) if i < 4 else mixed("RBYG" if i < 6 else "RBYGP", 10, 1.6, i)} {"colours" if i < 2 else "" if i % 2 else "colours2"}' for i in range(13)) + ' R3 B3' * 4, start=33, rush=46), gun=[(0, 2.13), (-.3, -1.65)], gunStartAngle=-80, towerBallInfos=given('RBG'), speed=84,
+    195: anew(105, path(TREASURE_CHEST, ' '.join(f'{" ".join(("RBG" * 4 if i < 1 else "RBYG" * 4)[i % 3:][:10]) if i < 4 else mixed("RBYG" if i < 6 else "RBYGP", 10, 1.6, i)} {"colours" if i < 2 else "" if i % 2 else "colours2"}' for i in range(13)) + ' R3 B3' * 4, start=33, rush=43), gun=[(0, 2.13), (-.3, -1.65)], gunStartAngle=-80, towerBallInfos=given('RBG'), speed=84,
               mapItems=shape('Chest') + pictures('Seabed_Gold', (-1.15, -2.35, .75), (.9, -2.4, .8))),
     # A banded sea snake has two colours, and they lie in pairs. Whoever hits its neck takes off its head; whoever hits far behind it takes off half of it. Towards its tail blue bands hold it together.
     196: anew(106, path(SEA_SNAKE, 'P2 W2 ' * 16 + 'P2 W2 B2 ' * 22 + 'P2 W2 ' * 4, start=26, rush=38), gun=[(-1.04, .6), (1.04, -.6)], gunStartAngle=-65, towerBallInfos=given('WP'), speed=90, creeps=.4, mapItems=shape('SeaSnake')),
@@ -178,9 +178,9 @@ LEVELS = {
               bosses=[boss('inky', (-1.62, 1.95), 16, (1.62, 1.95)), boss('earl', (1.62, 1.95), 6, (-1.62, 1.95))], seconds=200, difficulty=1, speed=54, cameraScale=1.25, mapItems=shape('TwoPlates')),
 
     # Desert. The last sunny day, and the gun is the sun's face: white and yellow at noon, red in the evening, and fireworks in the night. Each rushes in when the one before it is gone.
-    201: anew(21, path(SUNSET, ' rainbow '.join([*(' cloud '.join(mixed(colors, 7, 2.7, i) for i in range(3)) for colors in ('YWO', 'ORY')), *(f'{mixed("BPR", 6, 2.7, i)} {w}' for i, w in enumerate('rocket thunder colours bomb rocket'.split()))]), start=12, rush=19), gun=(0, -2.95), extraPropInfos=tokens('color'), speed=75, mapItems=shape('Sun')),
+    201: anew(21, path(SUNSET, ' rainbow '.join([*(' cloud '.join(mixed(colors, 7, 2.7, i) for i in range(3)) for colors in ('YWO', 'ORY')), *(f'{mixed("BPR", 6, 2.7, i)} {w}' for i, w in enumerate('rocket thunder colours bomb rocket'.split()))]), start=15, rush=23), gun=(0, -2.95), extraPropInfos=tokens('color'), speed=75, mapItems=shape('Sun')),
     # A mirage: what stands on the horizon stands in the lake below it, too. Who is thirsty wants blue drops, and there everything looks blue. Later the green of the oasis climbs over them.
-    202: anew(22, *(path(pyramids, f'{mixed("OBP", 16, 2.2)} ' + ' '.join(f'{c}2+vine {mixed("OBPW", 9, 2, i)}' for i, c in enumerate('PBOBPB')), start=9, rush=13) for pyramids in (PYRAMIDS, [(x, -.7 - y) for x, y in PYRAMIDS])), gun=(0, -.35), gunStartAngle=98, towerBallInfos=given('POBB'), target=collect(B=45), speed=45,
+    202: anew(22, *(path(pyramids, f'{mixed("OBP", 16, 2.2)} ' + ' '.join(f'{c}2+vine{"s" * (i == 3)} {mixed("OBPW", 9, 2, i)}' for i, c in enumerate('PBOBPB')), start=9, rush=13) for pyramids in (PYRAMIDS, [(x, -.7 - y) for x, y in PYRAMIDS])), gun=(0, -.35), gunStartAngle=98, towerBallInfos=given('POBB'), target=collect(B=45), speed=40,
               mapItems=shape('Pyramids') + shape('Mirage')),
     # A scarab rolls its ball home, and it grows with each turn. Crystals are in it, and fairies: who wakes one is rid of a crystal.
     203: anew(23, path(SCARABS_BALL, ' '.join(f'{mixed("RBWP"[:3 + (i > 1)], 7, 2.5, i)} {f} fairy:{f} {c[0]}2 crystal:{c} {c[1]}2' for i, (c, f) in enumerate(zip(['RB', 'WP', 'BR', 'PW', 'RB', 'PR', 'BW', 'WR', 'PB', 'RP'], 'WRPBWBRPWB'))), start=25, rush=28), gun=[(1.1, -2.7), (-1.8, 3.1)], towerBallInfos=given('RW'),
@@ -188,28 +188,28 @@ LEVELS = {
     # A slot machine: the jackpot runs up between two reels, where no shot gets. But their bombs do, as the first shot shows: wait until one is beside the gold.
     204: anew(24, *(path(reel, f'{lead} bomb {lead}2 ' + ' bomb '.join(mixed('RBYO', 7, 2.4, i) for i in range(first, first + 14)) if lead else 'coin R3 coin Y4 ' * 22, start=8 if lead else 9) for reel, lead, first in zip(REELS, ('B', '', 'Y'), (1, 0, 20))),
               gun=[(-2.2, .3), (2.2, .3)], gunStartAngle=10, towerBallInfos=given('BY'), target=treasure(), shots=58, endless=True, speed=36, cameraScale=1.16, mapItems=shape('SlotMachine')),
-    # Day and night take turns in one circle, and the gun hops between their eyes. White belongs to both, and so does the red between them: what the gun holds fits here or there, up to the end.
-    205: anew(25, *(path(half_a_day(way), f'{mixed(colors, 25, 2)} {in_turns(colors + "R", 1, 40, [2], "")} colours R3 W3 R3', start=8, rush=11) for way, colors in ((1, 'OYW'), (-1, 'BPW'))), gun=[(.4, 1.35), (-.4, -1.95)], gunStartAngle=-40, towerBallInfos=given('WB'), extraPropInfos=tokens('stop'), speed=57,
-              mapItems=shape('DayAndNight')),
+    # A stepped pyramid, cut open: three mummies stand in it, and one of them is the Dune King. Who hits him has to find out where he plays dead now, and wakes the ghosts of the others.
+    205: anew(25, path(TOMB, acts=rising('YRBGPO', between=['', '', 'ghost', 'ghost'], seed=5, runs=(3, 3, 2.4, 2)), start=18, rush=30), gun=[(-1.35, -3.3), (1.35, -3.3)], slides=True, bosses=[boss('duneking', MUMMIES[0], 18, *MUMMIES[1:])], seconds=130, speed=46, cameraScale=1.1,
+              mapItems=shape('Tomb') + pictures('Desert_Mummy', *((x, y, .9) for x, y in MUMMIES))),
     # The gun is the eye in a hand that brings luck: at first all that is wanted lies in its palm. Whoever has cleared that gets a high five, with every finger full, and a ring on some.
-    206: anew(26, path(HAND, mixed('RROOY', 26, 2.4) + ' ' + ' '.join(f'{mixed("RRBGYOO", 9, 2.1, part)} {c}2 diamond:{c}{" cask" * (part in (0, 2, 4, 6, 7))}' for part, c in enumerate('RO' * 6)), start=36, rush=46), gun=(0, -.4), target=collect(R=42, O=42), shots=47, speed=80, mapItems=shape('Hand')),
+    206: anew(26, path(HAND, mixed('RROOY', 26, 2.4) + ' ' + ' '.join(f'{mixed("RRBGYOO", 9, 2.1, part)} {c}2 diamond:{c}{" cask" * (part in (0, 2, 4, 6, 7))}' for part, c in enumerate('RO' * 7)), start=38, rush=53), gun=(0, -.4), target=collect(R=48, O=48), shots=58, speed=80, mapItems=shape('Hand')),
     # "Hands up!" Somebody has been caught, and hold him for a minute: he is calm at first, then he draws his bombs. The gun stands before him, or takes him by the collar.
     207: anew(27, path(CACTUS, acts=(mixed('RBGP', 40, 2.5), ' colours '.join(mixed('RBGP', 11, 2.2, i) for i in range(3)), ' bomb '.join(mixed('RBGPY', 12, 2.2, i) for i in range(5))),
                        start=20, rush=46), gun=(0, -3.2), target=survive(60), extraPropInfos=tokens('stop', 'bomb'), speed=86, creeps=.87, cameraScale=1.12, mapItems=shape('Cactus') + eyes((-.33, 2.7, .85), (.33, 2.7, .85))),
     # Seven guards stand before a tomb, and one shot is enough for them. Then the army comes: what one sees on one side of the obelisk comes back on the other one.
     208: anew(28, path(OBELISK, f'R7 {mixed("RBGY", 40, 2.2)} bomb {mixed("RBGYO", 44, 1.5)} {mixed("RBG", 12, 2)} R3 B3 bomb R3 B3', start=7, rush=20), gun=[(-2.15, -1.2), (2.15, -1.2)], towerBallInfos=given('RBY'), extraPropInfos=tokens('arrows'), gunStartAngle=15, speed=88, cameraScale=1.1, mapItems=shape('Obelisk')),
     # Somebody holds a magnifying glass over the desert: all is as big as melons, and nobody misses. But the way is short.
-    209: anew(29, path(MELONS, ' '.join(f'sand2 {mixed("RBGY"[:3 + i // 4], 8, 2.8 if i < 4 else 2.3, i)}' for i in range(11)), start=9), gun=(0, -1.75), target=collect(sand=14), extraPropInfos=tokens('back'), speed=40, cameraScale=.62, bare=[(0, 0, 9)], mapItems=shape('Lens')),
-    # A stepped pyramid, cut open: three mummies stand in it, and one of them is the Dune King. Who hits him has to find out where he plays dead now, and wakes the ghosts of the others.
-    210: anew(30, path(TOMB, acts=rising('YRBGPO', between=['', '', 'ghost', 'ghost'], seed=2, runs=(2.8, 2.3, 2.2, 2.2)), start=18, rush=26), gun=[(-1.35, -3.3), (1.35, -3.3)], slides=True, bosses=[boss('duneking', MUMMIES[0], 18, *MUMMIES[1:])], seconds=130, speed=66, cameraScale=1.1,
-              mapItems=shape('Tomb') + pictures('Desert_Mummy', *((x, y, .9) for x, y in MUMMIES))),
+    209: anew(29, path(MELONS, ' '.join(f'sand {mixed("RBGY"[:3 + i // 4], 5, 2.8 if i < 4 else 2.5, i)}' for i in range(26)), start=13), gun=(0, -1.75), target=collect(sand=18), extraPropInfos=tokens('back'), speed=42, cameraScale=.62, bare=[(0, 0, 9)], mapItems=shape('Lens')),
+    # Day and night take turns in one circle, and the gun hops between their eyes. White belongs to both, and so does the red between them: what the gun holds fits here or there, up to the end.
+    210: anew(30, *(path(half_a_day(way), f'{mixed(colors, 25, 2)} {in_turns(colors + "R", 1, 40, [2], "")} colours R3 W3 R3', start=8, rush=11) for way, colors in ((1, 'OYW'), (-1, 'BPW'))), gun=[(.4, 1.35), (-.4, -1.95)], gunStartAngle=-40, towerBallInfos=given('WB'), extraPropInfos=tokens('stop'), speed=54,
+              mapItems=shape('DayAndNight')),
 
     # The fair by night. Its sensation is an egg in which something stirs: the chain rolls in, and a small dragon looks out between the shells. Hit its tongue, and its mouth is gone; whoever has cleared all of it wakes the brood.
     211: at_the_fair(111, path(EGG, ' '.join(''.join(row[::-1 if i % 2 else 1] for i, row in enumerate(HATCHLING))[::-1]) + ' ' + ' '.join(f'{c}2 grass {c}2 {mixed("PGWR", 5, 2.2, i)}' for i, c in enumerate('RGWPG')) + f' {domino("RGWPGR")}', start=67, rush=62), gun=(0, -3.4), towerBallInfos=given('RGGWR'), speed=12, creeps=1, cameraScale=1.14, mapItems=shape('Egg')),
     # On his conjurer's table Jinx has built a house of cards, and each storey leans on one ball: hit that, and all of it comes down.
     212: at_the_fair(112, path(CARDS, f'{" ".join(map(domino, ("RBYG", "BRGYRB", "GYBRGBYR")))} {mixed("RBGYP", 40, 1.6)} {domino("RBYGRB")}', start=22, rush=35), gun=(0, -3.3), gunStartAngle=97, towerBallInfos=given('RBGYR'), speed=90, cameraScale=1.1, mapItems=shape('Cards')),
     # A ram from the merry-go-round looks quite peaceful, with a few balls on its horns. Whoever takes them away is butted: it lowers both horns at once, and the gun hops out of its way.
-    213: at_the_fair(113, *(path(horn, f'{balls} ' + ' '.join(f'{mixed("RBGY", 9, 2.6, part + 9 * side)} {c}2+chain' for part, c in enumerate(colors)) + ' R3 B3' * 3, start=7, rush=11)
+    213: at_the_fair(113, *(path(horn, f'{balls} ' + ' '.join(f'{mixed("RBGY", 9, 2.6, part + 9 * side)} {c}2+chain{"s" * (part > 1)}' for part, c in enumerate(colors)) + ' R3 B3' * 3, start=7, rush=11)
                      for side, (horn, balls, colors) in enumerate([(RAM_HORN, 'Y4 B3', 'RBYG'), (flip(RAM_HORN), 'B4 Y3', 'GYRB')])),
               gun=[(-1.8, -1.5), (1.8, -1.5)], gunStartAngle=34, towerBallInfos=given('YBBY'), extraPropInfos=tokens('bomb'), speed=29, mapItems=shape('Ram') + eyes((-.87, .02, .8), (.87, .02, .8))),
     # A candle as striped as a sugar stick burns at both ends, and the gun is the flame: one sees the wax rise, the other one where it runs over.
@@ -217,16 +217,16 @@ LEVELS = {
     # The miner's roller coaster: trains of gold race by, and he who throws where one is hits where it was. Each wagon load has its dynamite, and a stone.
     215: at_the_fair(115, path(ROLLER_COASTER, 'P2 coin2 bomb coin P2 R3 S B3 ' * 7, start=12), tunnels=(.22, .82), mines=35, speed=180, mapItems=shape('Coaster')),
     # The dance floor of the fair, and the gun is its mirror ball. They dance from the upper lights to the lower ones, and up again. Then the light show begins, and three dancers here and there change their colours: shoot while they match.
-    216: at_the_fair(117, path(SPOTLIGHTS, f'{mixed("RBY", 19, 2.7)} ' + ' '.join(f'rainbow3 {mixed("RBYG", 5, 2.2, i)}{f" {c}+snow {c}" * (i < 5)}' for i, c in enumerate('RBYGRBY')) + ' R3 B3' * 2, start=22, rush=20), gun=(0, .45), speed=80, mapItems=shape('Disco')),
+    216: at_the_fair(117, path(SPOTLIGHTS, f'{mixed("RBY", 19, 2.7)} ' + ' '.join(f'rainbow3 {mixed("RBYG", 5, 2.2, i)}{f" {c}+snow {c}" * (i < 5)}' for i, c in enumerate('RBYGRBYGR')) + ' R3 B3' * 2, start=22, rush=24), gun=(0, .45), speed=72, mapItems=shape('Disco')),
     # The longest dragon of all leads the parade: one has to stand far back to see him whole, and firecrackers hang on him. The gun hides in his bends, and hops on before he comes.
-    217: at_the_fair(118, path(LONG_DRAGON, ' '.join(f'{mixed("RBGYP"[:(4, 5, 5)[i // 3]], 13, (2.4, 1.7, 1.3)[i // 3], i)} {w}' for i, w in enumerate('bomb rocket thunder bomb rocket bomb thunder'.split())) + f' {mixed("RBGYPO", 50, 1.8)} {domino("RBGRBG")}', start=30, rush=42),
-              gun=[(0, -3.7), (0, -1.4), (0, .8), (0, 3.0)], extraPropInfos=tokens('back'), speed=105, cameraScale=1.3, mapItems=[pictures('Shape_Dragon', (0, 0, 1.5))[0] | {'l': -13}]),
+    217: at_the_fair(118, path(LONG_DRAGON, 'G2 R2 B2 Y5 B2 R2 G2 bomb ' + ' '.join(f'{mixed("RBGYP"[:(4, 5, 5)[i // 3]], 13, (2.4, 1.7, 1.3)[i // 3], i)} {w}' for i, w in enumerate('rocket thunder bomb rocket bomb thunder'.split(), 1)) + f' {mixed("RBGYPO", 50, 1.8)} {domino("RBGRBG")}', start=30, rush=42),
+              gun=[(0, -.6), (2.04, .5), (-2.04, .5)], gunStartAngle=112, towerBallInfos=given('YR'), extraPropInfos=tokens('back'), speed=105, cameraScale=1.3, mapItems=[pictures('Shape_Dragon', (0, 0, 1.5))[0] | {'l': -13}]),
     # Who leaps through a burning hoop has an extinguisher beside it. But there is fire in its hose, and it is soon empty: what pops beside a flame puts it out, and one good shot between two of them is worth two. Farther in, some have to go out twice.
     218: at_the_fair(119, path(EXTINGUISHER, ' '.join(f'{mixed("RYB" if i < 5 else "ROYB", 5, 2.4, i)} {"crust" if i > 9 and i % 3 == 0 else "lava"}' for i in range(24)), start=20, rush=23), gun=(-.75, .5), target=collect(lava=16), shots=46, extraPropInfos=tokens('stop', 'bomb'), speed=66, mapItems=shape('Extinguisher')),
     # The first prize of the fair: hold the cup for a minute, against all that you have met: both chains want in by its handles, and the nearer the end, the more they are. One place sees the cup, the other one its foot.
     219: at_the_fair(116, *(path(half, acts=(mixed('RBGY', 20, 2.5, i), f'{mixed("RBGY", 8, 2.1, i)} {a} {mixed("RBGY", 8, 2.1, i + 2)} {b}', mixed('RBGY', 60, 1.6, i)), start=12, rush=10) for i, (half, a, b) in enumerate([(TROPHY, 'rocket', 'ghost'), (flip(TROPHY), 'octopus', 'bomb')])), gun=[(0, 2.0), (0, -2.9)], gunStartAngle=10, target=survive(60),
               extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=24, creeps=.6, mapItems=shape('Trophy')),
     # The finale, in three acts: embers; then colours that change. One chain comes out of the cap, the other one goes in, and passes before the stage at once: nobody hits him there for nothing. When Cinder has fallen, who barred the way, Jinx puts out the lights, jumps into the ring himself, and sends fireworks in a storm.
-    220: at_the_fair(120, *(path(half[::-1 if i else 1], acts=(mixed('ROY', 40, 3.3, i), JUGGLING[i], FIREWORKS[i]), start=8, rush=20) for i, half in enumerate(JESTERS_CAP)), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
-              bosses=[boss('joker', (0, 1.6), 18, (0, -1.75)), boss('cinder', (0, -1.75), 5, (-.8, -1.75), (.8, -1.75))], seconds=210, difficulty=2, extraPropInfos=tokens('bomb', 'thunder'), speed=27, mapItems=shape('CircusRing') + pictures('Joker_Cap', (0, 1.5, 2)) + pictures('Joker_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
+    220: at_the_fair(120, *(path(half[::-1 if i else 1], acts=(mixed('ROY', 40, 3.3, i), JUGGLING[i], FIREWORKS[i]), start=8, rush=22) for i, half in enumerate(JESTERS_CAP)), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
+              bosses=[boss('joker', (0, 1.6), 18, (0, -1.75)), boss('cinder', (0, -1.75), 5, (-.8, -1.75), (.8, -1.75))], seconds=210, difficulty=2, extraPropInfos=tokens('bomb', 'thunder'), speed=20, mapItems=shape('CircusRing') + pictures('Joker_Cap', (0, 1.5, 2)) + pictures('Joker_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
 }

@@ -48,6 +48,13 @@ TEST_F(HomeServerTest, APersonHasOnlySoMuch) {
   now += 86400;
   EXPECT_EQ(makeGuests(JOKER, 1), 1);
 
+  int names = 0;
+  for (int i = 0; i < 80; i++, now += 7200) {
+    json identity = Call({.user = JOKER}, "POST", "/home/signin", {{"account", "Joker " + std::to_string(i)}});
+    names += Call({.user = JOKER}, "POST", "/user-gg/create", identity)["statusCode"] == 0;
+  }
+  EXPECT_EQ(names, 50) << "in a week";
+
   Device ada = NewGuest("Ada", 60, 20), ben = NewGuest("Ben", 60, 20);
   for (const Device& each : {ada, ben}) Call(each, "POST", "/api/team/join", {{"teamid", "team-1"}});
   Chatter joker{server}, other{server};

@@ -156,6 +156,22 @@ TEST_F(HomeServerTest, NeighboursGiveWay) {
   EXPECT_EQ(Call(NewGuest("Late", 60, 20), "POST", "/api/team/join", first)["statusCode"], 7);
 }
 
+// Who founds one after the other doesn't make the server slow.
+TEST_F(HomeServerTest, OfEmptyTeamsTheLastOnesStay) {
+  Device ada = NewGuest("Ada", 60, 20);
+  json wishes = {{"name", ""}, {"icon", 3}, {"description", ""}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}};
+  std::vector<std::string> teams;
+  for (int i = 0; i < 110; i++, now += 7200) {
+    wishes["name"] = "Team " + std::to_string(i);
+    teams.push_back(Call(ada, "POST", "/api/team/create", wishes)["data"]["teamid"]);
+    if (i != 3) Call(ada, "POST", "/api/team/leave");
+    if (i == 3) ada = NewGuest("Ada", 60, 20);
+  }
+  auto isThere = [&](int number) { return Call(ada, "GET", "/api/team/info?teamid=" + teams[size_t(number)])["statusCode"] == 0; };
+  for (auto [number, stays] : {std::pair(0, false), {3, true}, {8, false}, {20, true}, {109, true}})
+    EXPECT_EQ(isThere(number), stays) << number;
+}
+
 // Her laptop was wiped, and she never signed in.
 TEST_F(HomeServerTest, WhoStaysAwayHandsOnHisTeam) {
   Device ada = NewGuest("Ada", 60, 20), ben = NewGuest("Ben", 60, 20);

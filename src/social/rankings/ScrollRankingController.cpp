@@ -1,5 +1,6 @@
 #include "social/rankings/ScrollRankingController.h"
 
+#include "menus/main/AreaMenuOnlineBase.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
 #include "social/rankings/RankingRows.h"
@@ -17,12 +18,16 @@ void ScrollRankingController::Awake() {
   players->list->onScrolled.Add(this, &ScrollRankingController::OnScrolled);
 }
 void ScrollRankingController::OnEnable() { Listen(OnlineManager::EventOnChangePlayerInfo, &ScrollRankingController::Refresh); }
+// On a train: behind the tunnel he finds those whom he has scrolled for.
+void ScrollRankingController::OnDisable() {
+  if (!AreaMenuOnlineBase::IsNetworkAvailable()) rowLeft = players->list->FirstVisible();
+}
 
 // ---- Asking
 
 void ScrollRankingController::ClearData() {
   questions++;
-  wantedPlayers = 0;
+  wantedPlayers = rowLeft = 0;
   which.reset();
   crTryAgain.Stop();
   for (Object* each : {players->object, teams->object, hallOfFame->object, LoadingIcon.Get(), textFailed.Get()})
@@ -137,6 +142,7 @@ Task<> ScrollRankingController::LoadPlayers(int question) {
   if (!Answered(question, reply.has_value(), players->object)) co_return;
   if (asked.isCurrentSeason) UpdateDataRankPlayerClient(*reply);
   ShowPlaces(*players, reply->topRankings, reply->memberRanking, reply->memberRanking.userid);
+  if (int row = std::exchange(rowLeft, 0); row > 0) players->list->JumpTo(row);
 }
 
 // ---- Teams

@@ -36,6 +36,7 @@ class ScrollRankingController : public Component, public IListSource {
   ListRow* MakeRow(ListView* list, int index) override;
   void Awake() override;
   void OnEnable() override;
+  void OnDisable() override;
 
  private:
   void Refresh();
@@ -50,6 +51,7 @@ class ScrollRankingController : public Component, public IListSource {
   std::optional<Which> which;
   std::vector<OnlineHallOfFameInfo> dataHallOfFame;
   int wantedPlayers = 0;  // so many rows, as far as there are more
+  int rowLeft = 0;        // the first that he saw as the network went
   int questions = 0;  // an answer to an older one than the last is dropped
   RoutineHandle crTryAgain;
 };
