@@ -10,11 +10,13 @@
 #include "menus/widgets/GlobalInfo.h"
 #include "offers/combo/OfferOnSalePackManager.h"
 #include "offers/dailyads/EventDailyAdsBonusManager.h"
+#include "offers/discount/DiscountPackManager.h"
 #include "offers/endless/EventEndlessManager.h"
 #include "offers/endless2/EventEndless2Manager.h"
 #include "offers/promotion/OfferPromotionManager.h"
 #include "offers/purchasebonus/PurchaseBonusManager.h"
 #include "offers/supersale/OfferSuperSaleManager.h"
+#include "offers/welcomeback/OfferWelcomeBackManager.h"
 #include "shop/sales/GameAds.h"
 #include "shop/store/EvaluateUserManager.h"
 #include "startup/config/ePrimitiveRewardType.h"
@@ -207,6 +209,34 @@ TEST_F(EditedTable, APaymentCountsWhateverHasBecomeOfItsPack) {
     EXPECT_EQ(event()->Taken(), 3);
     pay("IAP_2");
     EXPECT_EQ(event()->Taken(), 3) << "it was paid twice";
+  }
+}
+
+// Two packs, of which one is taken out, or renamed while he pays for it.
+TEST_F(EditedTable, OfTwoPacksEachIsSoldOnce) {
+  const Ladder discount = {"DiscountPack",
+                           "packName,rewardTypeList,rewardAmountList,rewardAddTypeList,chinaAdsCount",
+                           "Lighting Bundle,Coin,{1},Item,1",
+                           {}};
+  Start(200);
+  Open("DiscountPack", "discount", "");
+  list.data[0].info.keys.push_back({"ConfigRewardURL", "https://files/steps.csv"});
+  Edit(discount, {"A", "B"});
+  ASSERT_TRUE(DiscountPackManager::I->IsAvailable());
+  DiscountPackManager::I->GrantPack({.content = DiscountPackManager::PackListToCheck[0]}, "discount");
+  for (size_t packs : {1, 2}) {
+    Edit(discount, std::vector<std::string>(packs));
+    EXPECT_EQ(DiscountPackManager::I->IsAvailable(), packs == 2);
+  }
+
+  Open("WelcomeBack", "back", "https://files/steps.csv");
+  Edit({"WelcomeBack", "namePack,tagValue,rewardType,amount,addType,adsChina", "{0},2,Coin,1,Item,1", {}}, {"New", "B"});
+  OfferWelcomeBackManager& back = *OfferWelcomeBackManager::I;
+  ASSERT_TRUE(back.IsAvailable());
+  for (int bought : {1, 2}) {
+    EXPECT_TRUE(back.IsAvailable());
+    back.GrantPack({.content = bought == 1 ? "A" : "B"}, "back");
+    EXPECT_EQ(back.saveData.isClaimPack_1 + back.saveData.isClaimPack_2, bought);
   }
 }
 
