@@ -9,6 +9,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
@@ -19,6 +20,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "engine/core/Worker.h"
 #include "engine/data/Encoding.h"
 #include "engine/net/Http.h"
 #include "engine/net/Tunnel.h"
@@ -78,6 +80,14 @@ bool IsAnswered(int port) {
   for (std::string line, number, local, remote, state; std::getline(file, line);)
     if (std::istringstream(line) >> number >> local >> remote >> state && local == address && state == LISTENS) return true;
   return false;
+}
+
+// Who plays with another computer's server needs the way there.
+bool IsConnected() {
+  if (!Tunnel::Path().empty()) return Tunnel::IsOpen();
+  return HasRoute("/proc/net/route", 1, "00000000", 0, 3) ||
+         HasRoute("/proc/net/ipv6_route", 0, "00000000000000000000000000000000", 9, 8) ||
+         (Http::PortHere() && IsAnswered(Http::PortHere()));
 }
 }  // namespace
 
@@ -140,17 +150,17 @@ std::vector<std::string> DeviceInfo::LocalAddresses() {
   return addresses;
 }
 
-// Menus ask at every frame, so the system is asked once a second. Who plays with another computer's server needs the way there.
+// Menus ask at every frame, so the system is asked once a second, beside the game: it may take longer than a frame.
 bool DeviceInfo::Online() {
+  constexpr double SECOND = 1, OLD = 3;
   if (Http::Offline() || Http::Faked()) return !Http::Offline();
-  static double next = 0;
-  static bool online = false;
-  if (Clock::SinceStart() < next) return online;
-  next = Clock::SinceStart() + 1;
-  if (!Tunnel::Path().empty()) return online = Tunnel::IsOpen();
-  online = HasRoute("/proc/net/route", 1, "00000000", 0, 3) ||
-           HasRoute("/proc/net/ipv6_route", 0, "00000000000000000000000000000000", 9, 8) ||
-           (Http::PortHere() && IsAnswered(Http::PortHere()));
+  static double asked = -OLD;
+  static std::atomic<bool> online = false;
+  double now = Clock::SinceStart(), age = now - asked;
+  if (age < SECOND) return online;
+  asked = now;
+  if (age < OLD) Worker::Run([] { online = IsConnected(); });
+  else online = IsConnected();
   return online;
 }
 

@@ -22,7 +22,8 @@ class FramePace {
  private:
   double frame = OWN;
   bool byScreen = false;
-  double due = 0, begun = 0;
-  int unwaited = 0;  // frames, since there was no room at once
+  double due = 0, room = 0, begun = 0;
+  double ahead = 0;  // pictures that the driver has taken beyond the screen's pace, lately
+  bool neverWaits = false;
   double work = 0;  // that a frame takes, lately: were it only the last one's, movements would jerk after a long one
 };

@@ -1,12 +1,15 @@
 #include "events/showdown/EventInstantShowdownInfoPopup.h"
 
 #include "engine/core/Text.h"
+#include "engine/data/Layouts.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/FetchPictures.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "events/showdown/EventInstantShowdownManager.h"
 #include "events/showdown/TimedBattlePopups.h"
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/interface/ModePVPSearchMenu.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "menus/widgets/PopInObjects.h"
@@ -25,6 +28,7 @@ BoardEvent& EventInstantShowdownInfoPopup::Board() const { return Duels(); }
 
 void EventInstantShowdownInfoPopup::OnEnable() {
   BoardPopup::OnEnable();
+  FetchPictures(Layouts::Load(ModePVPSearchMenu::identifier));  // it opens with a picture of a whole world
   Listen(EventInstantShowdownManager::OnBattleChanged, &EventInstantShowdownInfoPopup::ShowBattle);
 }
 

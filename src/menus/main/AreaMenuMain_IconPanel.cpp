@@ -7,12 +7,14 @@
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/DragObjHandler.h"
 #include "framework/ui/HandleAnim.h"
+#include "menus/main/AreaMenuMain.h"
 #include "menus/main/MainMenu.h"
 #include "menus/widgets/PopInObjects.h"
 #include "menus/widgets/TimeBoardItem.h"
 
 FIELDS_OF(AreaMenuMain_IconPanel, expandShrinkButton, expandShrinkGroup, notifyGroup, animController, scroller, content,
           objTextScroll)
+FIELDS_OF(BelowIconPanel)
 
 void AreaMenuMain_IconPanel::Awake() {
   expandShrinkButton->AddListener(Do(this, [this] {
@@ -66,6 +68,11 @@ void AreaMenuMain_IconPanel::UpdateUI() {
 bool AreaMenuMain_IconPanel::IsInView(const Object* button) const {
   int row = button->SiblingIndex() - StartIndexIcon;
   return curState == EState::DISABLE || (row >= 0 && row < Rows());
+}
+
+float AreaMenuMain_IconPanel::LowerEdge() const {
+  float buttons = content->object->Size().y * content->object->LocalScale().y;
+  return std::min(buttons, object->Size().y) - object->AnchoredPosition().y;
 }
 
 void AreaMenuMain_IconPanel::MoveTo(float y) {
@@ -134,4 +141,15 @@ void AreaMenuMain_IconPanel::MoveToNearestIcon() {
   }
   MoveTo(y);
   StartIndexIcon = Clamp(start, 0, last);
+}
+
+void BelowIconPanel::LateUpdate() {
+  Rect room = object->Parent()->LocalRect(), own = object->LocalRect();
+  own.x += object->LocalPosition().x;
+  own.y += object->LocalPosition().y;
+  bool isLeft = own.Center().x < room.Center().x;
+  const AreaMenuMain_IconPanel& panel = isLeft ? *AreaMenuMain::I->LeftPanel : *AreaMenuMain::I->RightPanel;
+  float aside = isLeft ? own.x - room.x : room.Right() - own.Right();
+  auto* image = Get<Image>();
+  image->SetEnabled(image->sprite && (aside > panel.object->Size().x || room.Top() - own.Top() > panel.LowerEdge()));
 }

@@ -28,6 +28,7 @@ class AreaMenuMain_IconPanel : public BaseUIComp {
   int Rows() const;      // seen at once when it is folded
   bool IsFitted() const { return fittedTo == Room(); }  // else the screen has changed
   bool IsInView(const Object* button) const;
+  float LowerEdge() const;  // of its last button, below the screen's upper edge
   void Expand();
   void Shrink();
   void Disable();
@@ -54,4 +55,10 @@ class AreaMenuMain_IconPanel : public BaseUIComp {
   EState curState = EState::DISABLE;
   float normalizedScrollPos = 1;
   bool isNeedUpdateScrollPos = false;
+};
+
+// BelowIconPanel: a picture at the home's edge that is there while no buttons stand before it.
+class BelowIconPanel : public Component {
+  FIELDS(BelowIconPanel)
+  void LateUpdate() override;
 };

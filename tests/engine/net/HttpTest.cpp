@@ -109,7 +109,7 @@ TEST(Http, AnotherComputersServerIsReachedByItsSocketAlone) {
   const std::string socket = testing::TempDir() + "a server of " + std::to_string(::getpid());
   LocalServer standIn([](const std::string&) { return LocalServer::Ok("here"); });
   auto isOnline = [] {
-    Engine::Frame(1.1f);
+    Engine::Frame(3.1f);
     return DeviceInfo::Online();
   };
   Tunnel::Use(socket);

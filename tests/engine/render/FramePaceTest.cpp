@@ -29,6 +29,7 @@ struct Simulation {
       if (!pace.ByScreen()) continue;
       double asked = now;
       if (size_t(ahead) <= seen.size() && ahead > 0) SleepUntil(seen[seen.size() - size_t(ahead)]);
+      if (ahead == 0) now += i % 7 == 0 ? 0.002 : 0;  // to clear it takes a while, too
       SleepUntil(pace.Begin(asked, now));
     }
   }
@@ -79,6 +80,6 @@ TEST(FramePace, WhereNoScreenGivesItTheGameKeepsItsOwn) {
     pace.Set(FramePace::OWN, byScreen);  // a driver may promise what it doesn't do
     Simulation game{.ahead = 0, .work = [](int frame) { return frame == 200 ? 0.5 : 0.001; }};
     game.Play(pace, 601);
-    EXPECT_NEAR(game.now, byScreen ? 9.95 : 10.5, 0.05);  // it hurries for a second, and asks a little early
+    EXPECT_NEAR(game.now, byScreen ? 10.2 : 10.5, 0.1);  // it asks a little early
   }
 }
