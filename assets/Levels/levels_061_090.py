@@ -23,7 +23,7 @@ SANDCASTLE = rounded([(x - .3, *more) for x, *more in ((-1.8, -1.6), (-1.8, 2.9)
 # It has put out its horns.
 SNAIL_AHEAD = [(2.05, 1.4), (2.2, .5), (2.1, -.5), (1.5, -1.4), (.3, -1.6), (-1.1, -1.5), (-2.0, -.8), *spiral((-.3, 1.2), (1.9, 1.95), (.5, .5), 1.52, start=190)]
 # Small at first, then blown up.
-PUFFER = [around((0, .75), .95, 1.05, 235, -55, 12), [((1.95 + .19 * math.cos(8 * a)) * math.sin(a), .6 + 1.28 * (1.95 + .19 * math.cos(8 * a)) * math.cos(a)) for a in (math.radians(angle) for angle in range(75, -244, -9))]]
+PUFFER = [around((0, .75), .95, 1.05, 207, -27, 12), [((1.95 + .19 * math.cos(8 * a)) * math.sin(a), .6 + 1.28 * (1.95 + .19 * math.cos(8 * a)) * math.cos(a)) for a in (math.radians(angle) for angle in range(75, -244, -9))]]
 ANCHOR = rounded([(-2.1, -.1), (-1.9, -1.4, .8), (-.9, -1.95, .5), (-.36, -1.4), (-.36, .55), (-1.35, .55), (-1.35, 1.25), (-.36, 1.25), (-.36, 1.7), (-.85, 2.3, .5), (-.6, 3.3, .5),
                   (.6, 3.3, .5), (.85, 2.3, .5), (.36, 1.7), (.36, 1.25), (1.35, 1.25), (1.35, .55), (.36, .55), (.36, -1.4), (.9, -1.95, .5), (1.9, -1.4, .8), (2.05, -.4)], .33)
 # Down in a jet, along its right wall, and up from the bottom.
@@ -133,7 +133,7 @@ LEVELS = {
     # Desert. What climbs this palm falls from its left frond, and then from its right one. Coconuts lie between: they crack at the first hit and show their colour. Somebody has begun to pack them into barrels.
     81: level(path(PALM, ' '.join(f'{mixed("RBY", 11, 2.1, part)} {"barrel2" if part % 2 else "cask"}' for part in range(6)) + ' Y3 R3 B3 ' + domino('RBRBR'), start=18, rush=23), gun=[(-1.6, -3.3), (1.8, -3.3)], speed=47, bare=[(0, 2.9, 1)], mapItems=shape('Palm')),
     # The cobra guards her stones, and arrows fly at her: two good shots, and the next one falls. She strikes when all in sight is gone, and holds the last ones the tightest.
-    82: level(path(COBRA, ' S '.join([f'{a}3 {b}3' for a, b in ('RB', 'YR', 'BY')] + [mixed('RBY', 7, 2.8, i) for i in range(3)] + [mixed('RBYG', 7, 2.4, i) for i in range(6)]), start=11, rush=26), target=collect(S=9), gun=(0, -3.3), tunnels=(.58,),
+    82: level(path(COBRA, ' S '.join(['B R3 B2', 'Y3 R3', 'B3 Y3'] + [mixed('RBY', 7, 2.8, i) for i in range(3)] + [mixed('RBYG', 7, 2.4, i) for i in range(6)]), start=11, rush=26), target=collect(S=9), gun=(0, -3.3), gunStartAngle=140, towerBallInfos=given('R'), tunnels=(.58,),
               extraPropInfos=tokens('arrows'), speed=32, mapItems=shape('Cobra')),
     # Somebody has left a pinball table in the desert, and the gun is both flippers. Its bumpers are rings, and any ball will do for them: what stands around a bumper closes. Who sweeps the table clean has won a multiball.
     83: level(path(PINBALL, ' '.join(f'{c}2 ring {c}2 {mixed("RBY" if i < 3 else "RBGY" if i < 6 else "RBGYP", 5, 2.2 - .06 * i, i)}' for i, c in enumerate('RBYRBYGRBYGRBYG')) + ' R3 B3' * 2, start=37, rush=46), gun=[(-1.45, -3.3), (1.45, -3.3)], target=collect(ring=15), speed=80, creeps=.6, cameraScale=1.15, bare=[(0, 0, 9)], mapItems=shape('Pinball')),

@@ -101,7 +101,7 @@ LEVELS = {
     # Christmas town. Northern lights dance over its roofs: some of them change their colours while one looks, so wait until they fit. Its folds are open while the hem is empty, which then covers them.
     91: level(path(NORTHERN_LIGHTS, ' '.join(f'{mixed("GBP" if i < 4 else "BPRG", 14, 3.6, i)} rainbow2' for i in range(8)) + ' R3 B3' * 4, start=36, rush=37), speed=72, mapItems=shape('NorthernLights')),
     # A sledge race: four run downhill at once, and the gun below meets their first balls only. Which one gets the next shot? Where a lane is free, the next sledge shoots down. Some are snowed in.
-    92: level(*(path(lane, strewn(f'{mixed("RBW", 24, 2.8, i)} {mixed("RBWG", 60, 2.6, i)}', '+snow', 5, 11, 17), start=start, rush=6) for lane, start, i in zip(SLEDGE_RACE, (4, 2, 5, 3), (10, 37, 153, 254))), gun=[(-2.0, -4.0), (2.0, -4.0)], slides=True, target=collect(B=45, W=45), speed=9, cameraScale=1.22, mapItems=shape('SledgeRace')),
+    92: level(*(path(lane, strewn(f'{mixed("RBW", 24, 2.8, i)} {mixed("RBWG", 60, 2.6, i)}', '+snow', 5, 11, 17), start=start, rush=6) for lane, start, i in zip(SLEDGE_RACE, (4, 2, 5, 3), (10, 37, 153, 254))), gun=[(-2.0, -4.0), (2.0, -4.0)], slides=True, towerBallInfos=given('R'), target=collect(B=45, W=45), speed=9, cameraScale=1.22, mapItems=shape('SledgeRace')),
     # A jacket, and its zip is closing: two chains run together in the slide. It jams when one takes the token.
     93: level(*(path(flip(ZIP) if i else ZIP, f'{mixed("RBY", 26, 2.7, i)} {mixed("RBYG", 28, 1.6, i)} {mixed("RBGY", 16, 1.8, i)} G3 R3 G3 R3', start=8) for i in (0, 1)), gun=(0, 1.1), gunStartAngle=190, extraPropInfos=tokens('stop'), speed=50, cameraScale=1.15, bare=[(0, -2.5, 3), (0, 3.8, 1.3)], mapItems=shape('Jacket')),
     # A gingerbread man filled with honey, eaten from both sides up to his head. One ball into the middle of his icing, and all of it drips out; whoever pokes at the honey itself meets the bee in it.
@@ -170,7 +170,7 @@ LEVELS = {
     119: level(path(LAVA_LAMP, ' '.join(f'{glowing(colors)} bomb {strewn(mixed("RYPB", 5 + i, 2, i), " crust", *(0, 1) * (i < 4))}' for i, colors in enumerate(['PY', 'BPR', 'YRP', 'RBY', 'PRBY', 'YPBR'])) + ' R3 B3' * 3, start=28, rush=26), gun=[(0, -.45), (0, 1.7)], slides=True, gunStartAngle=0, towerBallInfos=given('PB'), speed=56, bare=[(x, 3.5, 1) for x in (-1, 0, 1)] + [(x, -3.6, 1) for x in (-1, 0, 1)], mapItems=shape('LavaLamp')),
     # Fire and ice at one tap: Cinder sends what is hot, Frostpaw what is cold, and the gun doesn't stand still. Whoever is left alone hops from tap to tap.
     120: level(path(HOT_PIPE, acts=(mixed('RY', 40, 2.8), mixed('RY', 40, 2.1), mixed('ROY', 60, 1.4)), start=8, rush=10), path(flip(HOT_PIPE), acts=(mixed('BW', 40, 2.8), mixed('BW', 40, 2.1), mixed('BWG', 60, 1.4)), start=8, rush=10), gun=[(-1.6, -3.1), (1.6, -3.1)],
-              slides=True, bosses=[boss('cinder', (-1.25, 2.4), 6, (1.25, 2.4)), boss('frostpaw', (1.25, 2.4), 10, (-1.25, 2.4))], seconds=125, speed=7, mapItems=shape('MixerTap')),
+              slides=True, towerBallInfos=given('R'), bosses=[boss('cinder', (-1.25, 2.4), 6, (1.25, 2.4)), boss('frostpaw', (1.25, 2.4), 10, (-1.25, 2.4))], seconds=125, speed=7, mapItems=shape('MixerTap')),
 }
 for number in range(91, 101):
     LEVELS[number]['world'] = 'Christmas'
