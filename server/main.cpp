@@ -178,9 +178,10 @@ static HomeServer::Reply Handle(HomeServer& server, const HomeServer::Request& a
     turn = std::unique_lock(own);
   }
   callers++;
-  HomeServer::Reply reply = server.Handle(asked);
+  HomeServer::Reply reply = server.Decide(asked);
   callers--;
-  return reply;
+  if (turn) turn.unlock();
+  return server.Keep(std::move(reply));
 }
 
 // A large answer that many ask for, such as a picture, is held once: each of them may take his time to read it.

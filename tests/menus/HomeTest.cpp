@@ -189,6 +189,33 @@ TEST_F(HomeScreen, WhoTapsPlayAtOnceGetsOneFullChestAfterEachLevel) {
   EXPECT_EQ(seen, "s");
 }
 
+// An ended contest, or a lost race: what he wins before he has seen that counts for none.
+TEST_F(HomeScreen, WhatHisWinsDependOnComesBeforeTheNextLevelOfWhoIsInAHurry) {
+  using enum eHomeStep;
+  Home::SetStep(LuckySpin, {.run = &CRHang});
+  auto playOn = [] {
+    Greet();
+    Bed::Run(0.2);
+    Main()->PlayOn();
+    Bed::Run(1);
+  };
+  GameManager::OnStartPlayLevel();
+  Home::SetStep(WeeklyContest, {.run = &CROpenScreen<'w'>, .priority = &Urgent<HomeStep::FIRST>});
+  playOn();
+  EXPECT_EQ(seen, "w");
+  EXPECT_FALSE(BaseMenu::IsShow("Popup/PrePlayPopup"));
+  Bed::Tap("NewVersionPopup/Later");
+  Bed::Run(0.5);
+  playOn();
+  EXPECT_TRUE(BaseMenu::IsShow("Popup/PrePlayPopup")) << "once after each level";
+  Bed::Tap("PrePlayPopup/closeButton");
+  Bed::Run(1);
+  GameManager::OnStartPlayLevel();
+  Home::SetStep(WeeklyContest, {.run = &CRNote<'x'>, .priority = &Urgent<HomeStep::FIRST>});
+  playOn();
+  EXPECT_TRUE(BaseMenu::IsShow("Popup/PrePlayPopup")) << "what can't open holds up nobody";
+}
+
 TEST_F(HomeScreen, AMorningWithAnOfferAnnouncesAnEventWhereNoneWasLately) {
   for (auto [daysAgo, shown] : {std::pair(2, "oi"), std::pair(1, "o"), std::pair(-30, "oi")}) {
     StartAtHome();

@@ -311,3 +311,19 @@ bool AreaMenuMain::EndShow() {
   StartCRShowPopup();
   return false;
 }
+
+// What can't open holds up nobody.
+Routine AreaMenuMain::CRRunBefore(eHomeStep step, Action<> play) {
+  co_await CRRun(step);
+  if (currentShowPopupMenu) co_await CRShowPopups();
+  else play();
+}
+
+void AreaMenuMain::PlayOn() {
+  if (!IsShowingPopups()) return Home::PlayNextLevel();
+  if (!EndShow()) return;
+  Action<> play = Do(this, [this] { Home::PlayNextLevel(Do(this, [this] { StartCRShowPopup(); })); });
+  eHomeStep first = HomeTurn::ComesFirst();
+  if (first == eHomeStep::Count) play();
+  else showPopupCR = StartRoutine(CRRunBefore(first, play));
+}

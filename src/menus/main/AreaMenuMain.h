@@ -97,6 +97,8 @@ class AreaMenuMain : public AreaMenuBase {
   void ForceSkipAnimAndClaimReward();
   // The same for a player who goes on while the home celebrates. False when a chest opens first, instead of what he tapped.
   bool EndShow();
+  // Into the next level. What has not greeted him yet does so afterwards.
+  void PlayOn();
   // The map and the large buttons. The features' buttons always react: see ButtonMainBase.
   void SetTouchable(bool touchable);
 
@@ -125,6 +127,7 @@ class AreaMenuMain : public AreaMenuBase {
   // .Queue
   Routine CRShowPopups();
   Routine CRRun(eHomeStep step);
+  Routine CRRunBefore(eHomeStep step, Action<> play);
   Routine CRShowGifts();
   Routine CRShowOffer();
   void ResetOnShowPopupValue();

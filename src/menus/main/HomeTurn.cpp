@@ -47,6 +47,14 @@ static int HighestAfter(int step, int limit = std::numeric_limits<int>::max()) {
 bool HomeTurn::MayOpen(eHomeStep step) { return PriorityOf(step) > 0; }
 bool HomeTurn::IsIts(eHomeStep step) { return MayOpen(step) && PriorityOf(step) >= HighestAfter(int(step), HomeTurn::NOW); }
 
+eHomeStep HomeTurn::ComesFirst() {
+  for (int i = 0; i < int(eHomeStep::Count); i++) {
+    int priority = PriorityOf(eHomeStep(i));
+    if (priority == HomeStep::FIRST || priority == HomeStep::LOST_RACE) return eHomeStep(i);
+  }
+  return eHomeStep::Count;
+}
+
 bool HomeTurn::Take(eHomeStep step, int priority) {
   if (isShown || priority < HighestAfter(int(step), HomeTurn::NOW)) return false;
   Note(priority);

@@ -16,6 +16,8 @@ bool OpensEvent(eHomeStep step);  // the others show no screen, or sell somethin
 // It has something to show, and nothing has opened since the last level.
 bool MayOpen(eHomeStep step);
 bool IsIts(eHomeStep step);  // and none of the later ones has more
+// What has to come before his next level, also when he is in a hurry: until he has seen it, his wins count for none.
+eHomeStep ComesFirst();
 // For a step that has more to do than to open a screen: may it open one that is worth so much, too? Then it does so now.
 bool Take(eHomeStep step, int priority);
 void Note(int priority);  // an event's screen has opened, which was worth so much

@@ -19,7 +19,6 @@
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_AnimPanelHandler.h"
-#include "menus/main/Home.h"
 #include "menus/main/MainMenu.h"
 #include "online/transport/InternetChecker.h"
 #include "startup/config/GlobalLooks.h"
@@ -50,16 +49,8 @@ void QuickPlayButton::OnAvailableChanged(eDynamicEventType type, bool available)
   if (type == eDynamicEventType::Streak) UpdateStreakUI();
 }
 
-// Whoever taps while the home celebrates or greets is in a hurry. What has not greeted him yet does so afterwards.
-static void PlayOn() {
-  AreaMenuMain* home = AreaMenuMain::I;
-  Action<> greet;
-  if (home->IsShowingPopups()) greet = Do(home, [home] { home->StartCRShowPopup(); });
-  if (home->EndShow()) Home::PlayNextLevel(greet);
-}
-
 void QuickPlayButton::OnClick() {
-  if (AreaMenuMain_AnimPanelHandler::IsHomeFree()) PlayOn();
+  if (AreaMenuMain_AnimPanelHandler::IsHomeFree()) AreaMenuMain::I->PlayOn();
 }
 
 void QuickPlayButton::PlayScaleAnim() {
@@ -156,6 +147,6 @@ void ButtonQuickPlayUI::Init(const MenuParams&) {
 void ButtonQuickPlayUI::Update() { btn->SetActive(AreaMenuMain_AnimPanelHandler::IsHomeFree()); }
 
 void ButtonQuickPlayUI::OnClick() {
-  PlayOn();
+  AreaMenuMain::I->PlayOn();
   Hide();
 }
