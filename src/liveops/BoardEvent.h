@@ -75,8 +75,9 @@ class BoardEvent : public BaseDynamicEvent {
   // Another win in a row.
   int AddWin();
   virtual eChestType ChestOfTier(int tier) const = 0;  // from 0
+  // Who has won nothing may play on, should only a clock that was wrong have ended it.
   void PayOwed(const std::string&) override {
-    if (Score() > 0) Pay();
+    if (Score() > 0 && !Board().isClaimed) Board().isClaimed = !Pay().IsEmpty();
   }
 
   const BoardSaveData& Board() const { return static_cast<const BoardSaveData&>(Record()); }

@@ -38,6 +38,8 @@ class PackListEvent : public DynamicEvent<T> {
   bool HandleConfig() override {
     listConfig = this->template GetConfig<Row>(KEY_CONFIG_URL, true);
     if constexpr (requires(const T& event) { event.Problem(); }) static_cast<const T*>(this)->Problem().Tell();
+    // An older game on his other device looks for a mark of each pack, in their order.
+    for (const std::string& pack : Packs()) ConfigEventItemManager::MarkOf(Marks(), pack);
     return !listConfig.empty();
   }
   void OnPackBought(const PackSale& sale) override { ConfigEventItemManager::Claim(Marks(), sale.content); }

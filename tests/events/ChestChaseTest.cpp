@@ -1,4 +1,5 @@
 // The chest chase: who reaches chest and key is owed what was in it, whatever runs next.
+#include "engine/core/Text.h"
 #include "events/chestchase/ChestChaseManager.h"
 #include "liveops/EventFixture.h"
 
@@ -59,6 +60,25 @@ TEST_F(ChestChase, AHuntThatBeganAheadIsNoLongerForThat) {
   EXPECT_EQ(I().RemainTime(), 1);
   TimeOnline::UpdateServerTime(now + 600);
   EXPECT_EQ(I().RemainTime(), 0);
+}
+
+// Nobody sees it meanwhile, and levels that he wins count.
+TEST_F(ChestChase, WhileItsTableLacksHisChestTheHuntWaits) {
+  Start(100);
+  Begin("chase-1");
+  WinLevels(4);
+  I().ClaimStages();
+  const std::string whole = files.Get("chase.csv");
+  for (const std::string& table : {Text::Replace(whole, "\n6,", "\n,"), whole}) {
+    files.Set("chase.csv", table);
+    list.data[0].ver++;
+    StartAgain();
+    SignIn();
+    EXPECT_EQ(I().IsAvailable(), table == whole);
+    WinLevels(1);
+  }
+  EXPECT_EQ(I().CurEventState(), State::FIND_THE_KEY);
+  EXPECT_EQ(I().saveData.curEventIndex, 1);
 }
 
 TEST_F(ChestChase, TheNextChasePaysWhatTheLastOneOwes) {

@@ -76,6 +76,24 @@ TEST_F(EditedCalendar, AClockThatWasWrongPaysAPlaceOnce) {
     }
 }
 
+// Who has won nothing by then plays on when it is right.
+TEST_F(EditedCalendar, AClockThatWasWrongEndsNoArenaWithoutAPrize) {
+  std::ofstream(folder / "tables/arena.csv") << "rank,rewardType,amount,addType\n\n1,Coin,1000,Item\n";
+  Start();
+  std::string days = "7/0@" + std::to_string(Today());
+  Plan("arena", days, days);
+  WinLevels(1);
+  const int coins = GameData::I->Coin(), score = Arena().Score();
+  for (int moved : {7, -7}) {
+    now += moved * DAY;
+    StartAgain();
+    SignIn();
+    EXPECT_TRUE(Arena().IsAvailable()) << moved;
+    EXPECT_EQ(Arena().Score(), moved > 0 ? 0 : score);
+  }
+  EXPECT_EQ(GameData::I->Coin(), coins);
+}
+
 // However days are moved: whatever he has begun goes on while a day of it is left, and pays once.
 TEST_F(EditedCalendar, MovedDaysCostNothing) {
   std::mt19937 chance(5);

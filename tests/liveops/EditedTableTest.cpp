@@ -10,11 +10,13 @@
 #include "menus/widgets/GlobalInfo.h"
 #include "offers/combo/OfferOnSalePackManager.h"
 #include "offers/dailyads/EventDailyAdsBonusManager.h"
+#include "offers/discount/DiscountPackManager.h"
 #include "offers/endless/EventEndlessManager.h"
 #include "offers/endless2/EventEndless2Manager.h"
 #include "offers/promotion/OfferPromotionManager.h"
 #include "offers/purchasebonus/PurchaseBonusManager.h"
 #include "offers/supersale/OfferSuperSaleManager.h"
+#include "offers/welcomeback/OfferWelcomeBackManager.h"
 #include "shop/sales/GameAds.h"
 #include "shop/store/EvaluateUserManager.h"
 #include "startup/config/ePrimitiveRewardType.h"
@@ -186,6 +188,58 @@ TEST_F(EditedTable, TheCombosChestComesOnce) {
   }
 }
 
+// What he pays for as the edit comes has another name then, or none.
+TEST_F(EditedTable, APaymentCountsWhateverHasBecomeOfItsPack) {
+  const Ladder ladder = {
+      "Endless2", "content,amountContent,title,rewardType,amount,addType,adsChina", "IAP_{0},Endless Small,,Coin,7,Item,0", {}};
+  const std::vector<std::string> whole = {"1", "2", "3", "4"};
+  Start(200);
+  int number = 0;
+  for (const std::vector<std::string>& steps : {whole, {"1", "2", "New", "4"}, {"1"}, {"New", "1", "2", "3", "4"}}) {
+    SCOPED_TRACE(Text::Join(steps, " "));
+    auto event = [] { return EventEndless2Manager::I.Get(); };
+    Open("Endless2", Text::Format("ladder-{0}", ++number), "https://files/steps.csv");
+    Edit(ladder, whole);
+    auto pay = [&](const char* rung) { event()->GrantPack({.content = rung}, event()->CurrentEventId()); };
+    pay("IAP_1");
+    pay("IAP_2");
+    Edit(ladder, steps);
+    pay("IAP_3");
+    Edit(ladder, whole);
+    EXPECT_EQ(event()->Taken(), 3);
+    pay("IAP_2");
+    EXPECT_EQ(event()->Taken(), 3) << "it was paid twice";
+  }
+}
+
+// Two packs, of which one is taken out, or renamed while he pays for it.
+TEST_F(EditedTable, OfTwoPacksEachIsSoldOnce) {
+  const Ladder discount = {"DiscountPack",
+                           "packName,rewardTypeList,rewardAmountList,rewardAddTypeList,chinaAdsCount",
+                           "Lighting Bundle,Coin,{1},Item,1",
+                           {}};
+  Start(200);
+  Open("DiscountPack", "discount", "");
+  list.data[0].info.keys.push_back({"ConfigRewardURL", "https://files/steps.csv"});
+  Edit(discount, {"A", "B"});
+  ASSERT_TRUE(DiscountPackManager::I->IsAvailable());
+  DiscountPackManager::I->GrantPack({.content = DiscountPackManager::PackListToCheck[0]}, "discount");
+  for (size_t packs : {1, 2}) {
+    Edit(discount, std::vector<std::string>(packs));
+    EXPECT_EQ(DiscountPackManager::I->IsAvailable(), packs == 2);
+  }
+
+  Open("WelcomeBack", "back", "https://files/steps.csv");
+  Edit({"WelcomeBack", "namePack,tagValue,rewardType,amount,addType,adsChina", "{0},2,Coin,1,Item,1", {}}, {"New", "B"});
+  OfferWelcomeBackManager& back = *OfferWelcomeBackManager::I;
+  ASSERT_TRUE(back.IsAvailable());
+  for (int bought : {1, 2}) {
+    EXPECT_TRUE(back.IsAvailable());
+    back.GrantPack({.content = bought == 1 ? "A" : "B"}, "back");
+    EXPECT_EQ(back.saveData.isClaimPack_1 + back.saveData.isClaimPack_2, bought);
+  }
+}
+
 TEST_F(EditedTable, ARenamedGiftComesOnce) {
   auto edit = [&](const std::string& gift) {
     files.Set("steps.csv", "content,isPack,rewardType,amount,addType,cardId,adsChina\n\nPack,true,Coin,1,Item,-1,0\n" + gift +
@@ -280,6 +334,15 @@ TEST_F(EditedTable, ARecordOfAnOlderGameGoesOn) {
   again();
   EXPECT_TRUE(OfferOnSalePackManager::I->GetClaimed("A"));
   EXPECT_FALSE(OfferOnSalePackManager::I->GetClaimed("B"));
+  // And such a game, on his other device, finds the marks that it looks for.
+  OfferOnSalePackManager::I->saveData.listCheckClaimed.clear();
+  OfferOnSalePackManager::I->SetDataChanged();
+  again();
+  OfferOnSalePackManager::I->OnPackBought({.content = "B"});
+  EXPECT_TRUE(Text::Contains(OfferOnSalePackManager::I->GetData(),
+                             R"("listCheckClaimed":[{"namePack":"A","isClaimed":false},{"namePack":"B","isClaimed":true}])"))
+      << OfferOnSalePackManager::I->GetData();
+  OfferOnSalePackManager::I->saveData.listCheckClaimed = {{"A", true}};
   coins = Coins();
   OfferOnSalePackManager::I->GrantPack({.content = "B"}, OfferOnSalePackManager::I->CurrentEventId());
   EXPECT_EQ(Coins(), coins + 100);

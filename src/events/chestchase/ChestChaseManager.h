@@ -46,7 +46,7 @@ class ChestChaseManager : public DynamicEvent<ChestChaseManager> {
   static inline constinit Event<EEventState> OnCurEventStateChanged;
   EEventState CurEventState() const { return saveData.curEventState; }
   EPopup NeedShowPopup() const { return saveData.needShowPopup; }
-  // While a table that was cut short lacks his chest, the hunt waits.
+  // While a table that was cut short lacks his chest, the hunt waits, and the home doesn't show it.
   bool IsActive() const {
     bool isOn = CurEventState() == EEventState::FIND_THE_CHEST || CurEventState() == EEventState::FIND_THE_KEY;
     return isOn && size_t(saveData.curEventIndex) < listConfig.size();
@@ -70,7 +70,7 @@ class ChestChaseManager : public DynamicEvent<ChestChaseManager> {
 
   // ---- The life of the event
   bool CheckEndCondition() const override {
-    return CurEventState() == EEventState::FINISH && !HasNext() && GetClaimableRewardCount() == 0;
+    return !listConfig.empty() && !IsActive() && !HasNext() && GetClaimableRewardCount() == 0;
   }
   EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Milestone; }
   std::vector<float> GetEventProgress() const override;

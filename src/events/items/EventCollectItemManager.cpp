@@ -110,8 +110,8 @@ void EventCollectItemManager::OnLevelWon(bool isFirstTry) {
 
 // ---- The end
 
-void EventCollectItemManager::Claim(bool isShown) {
-  if (saveData.isClaimed || !HasJoined()) return;
+GivenRewards EventCollectItemManager::Claim(bool isShown) {
+  if (saveData.isClaimed || !HasJoined()) return {};
   UpdateBotScore();
   int rank = GetRank(score());
   const RankPrize* prize = score() > 0 ? GetPrize(rank) : nullptr;
@@ -127,6 +127,7 @@ void EventCollectItemManager::Claim(bool isShown) {
   GivenRewards given = EndClaim(prize ? prize->rewards : std::vector<PrimitiveRewardInfo>(), eTLocationType::Event,
                                 eTEarnLocation::event_collectitems);
   if (isShown && prize) BaseChestRewardPopup::ShowGiven(given, {.chestType = prize->chest});
+  return given;
 }
 
 // ---- The life of the event
@@ -143,9 +144,13 @@ void EventCollectItemManager::ReadPrizes() {
   }
 }
 
+// Who has won nothing may play on, should only a clock that was wrong have ended it.
 void EventCollectItemManager::PayOwed(const std::string&) {
+  if (saveData.isClaimed || !HasJoined()) return;
   ReadPrizes();
-  Claim(false);
+  if (!Claim(false).IsEmpty()) return;
+  saveData.isClaimed = false;
+  saveData.itemRushState = eEventCollectItemState::Unlock;
 }
 void EventCollectItemManager::TakeOver(const SaveData& last) { saveData.lastData = last.curData; }
 

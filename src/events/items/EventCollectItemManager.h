@@ -54,7 +54,7 @@ class EventCollectItemManager : public DynamicEvent<EventCollectItemManager> {
   void Join();
   void AddCacheScore();  // one is caught, in the level being played
   void UpdateBotScore();
-  void Claim(bool isShown);
+  GivenRewards Claim(bool isShown);
   static inline constinit Event<> OnBoardChanged;
 
   // ---- The life of the event

@@ -115,6 +115,9 @@ bool EventDailyAdsBonusManager::HandleConfig() {
   if (!KeyDict.Get(KEY_PACKAGE_NAME).empty()) saveData.packageName = KeyDict.Get(KEY_PACKAGE_NAME);
   listConfig = GetConfig<ConfigEventDailyAdsBonusRecord>(KEY_CONFIG_URL);
   listPackConfig = GetConfig<ConfigEventDailyAdsBonusPackRecord>(KEY_CONFIG_PACK_URL);
+  // An older game on his other device looks for a mark of each, by its id.
+  std::vector<ValueClaimInfo>& marks = saveData.listCheckClaimed;
+  for (size_t i = marks.size(); i < listConfig.size(); i++) marks.push_back({.value = listConfig[i].id});
   return !listConfig.empty() && !listPackConfig.empty();
 }
 

@@ -48,6 +48,7 @@ void DiscountBundlePopup::ShowPacks() {
   for (size_t i = 0; i < PackList.size(); i++) {
     PackOffer offer = OfferOf(DiscountPackManager::PackListToCheck[i]);
     offer.location = identifier;
+    PackList[i]->SetActive(DiscountPackManager::I->PackAt(DiscountPackManager::PackListToCheck[i]));
     PackList[i]->onPaid = Do(this, [this] { OnPaid(); });
     PackList[i]->SetOffer(offer);
   }

@@ -39,5 +39,5 @@ std::optional<PackOffer> DiscountPackManager::OfferInShop(const std::string& sho
   return IsPlace(shopName) ? std::optional(DiscountBundlePopup::OfferOf(shopName)) : std::nullopt;
 }
 bool DiscountPackManager::IsOfferedInShop(const std::string& shopName) const {
-  return !IsPlace(shopName) || (IsAvailable() && !HasBuyPack(shopName));
+  return !IsPlace(shopName) || (IsAvailable() && PackAt(shopName) && !HasBuyPack(shopName));
 }

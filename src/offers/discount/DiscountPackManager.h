@@ -37,7 +37,9 @@ class DiscountPackManager : public DynamicEvent<DiscountPackManager> {
   static bool IsXmas(eThemeDiscount theme) { return theme == eThemeDiscount::Xmas; }
   static bool IsNewYear(eThemeDiscount theme) { return theme == eThemeDiscount::NewYear; }
   bool HasBuyPack(const std::string& place) const { return std::ranges::count(saveData.buyPackList, place) > 0; }
-  bool HasBuyAllPack() const { return HasBuyPack(PackListToCheck[0]) && HasBuyPack(PackListToCheck[1]); }
+  bool HasBuyAllPack() const {
+    return HasBuyPack(PackListToCheck[0]) && (HasBuyPack(PackListToCheck[1]) || ConfigPack.size() == 1);
+  }
   const DiscountPackInfo* PackAt(const std::string& place) const;  // none when the table has no row for it
 
   void Awake() override;

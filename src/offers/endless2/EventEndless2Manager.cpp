@@ -55,19 +55,23 @@ std::vector<PackOffer> EventEndless2Manager::PacksOf(const std::string& eventId)
   return packs;
 }
 
+// One that has another name by now, or was cut off while he paid for it, is the next one.
+size_t EventEndless2Manager::RungOf(const std::string& pack) const {
+  std::vector<std::string> rungs = Packs();
+  size_t next = size_t(Taken()), rung = size_t(std::ranges::find(rungs, pack) - rungs.begin());
+  bool isNext = rung == rungs.size() || (next < rungs.size() && rungs[next] == pack);
+  return isNext ? next : rung;
+}
+
 // What is paid a second time, while the first payment took its time, is no other rung.
 void EventEndless2Manager::OnPackBought(const PackSale& sale) {
-  std::vector<std::string> rungs = Packs();
-  size_t next = size_t(Taken()), sold = size_t(std::ranges::find(rungs, sale.content) - rungs.begin());
-  bool isNext = next < rungs.size() && rungs[next] == sale.content;
-  if (!isNext && sold < next) return;
+  if (RungOf(sale.content) < size_t(Taken())) return;
   ConfigEventItemManager::ClaimNext(Marks());
   EventTracking::TrackEventEndless2(Taken());
 }
 
 int* EventEndless2Manager::AdsOf(const std::string& pack) {
-  std::vector<std::string> rungs = Packs();
-  size_t rung = size_t(std::ranges::find(rungs, pack) - rungs.begin());
+  size_t rung = RungOf(pack);
   if (Marks().size() <= rung) Marks().resize(rung + 1);
   return &Marks()[rung].value;
 }

@@ -42,4 +42,7 @@ class EventEndless2Manager
   void OnPackBought(const PackSale& sale) override;
   int* AdsOf(const std::string& pack) override;
   EventSlip Problem() const;
+
+ private:
+  size_t RungOf(const std::string& pack) const;
 };

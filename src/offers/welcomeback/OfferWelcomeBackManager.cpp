@@ -82,7 +82,9 @@ int64_t OfferWelcomeBackManager::GetRemainTime() const {
   return ofPacks > 0 ? std::min(left, ofPacks) : left;
 }
 
+// One that was renamed while he paid for it is the one that came next.
 void OfferWelcomeBackManager::OnPackBought(const PackSale& sale) {
-  bool isFirst = !listConfig.empty() && sale.content == listConfig[0].content;
+  bool isKnown = std::ranges::count(listConfig, sale.content, &ConfigOfferWelcomeBackRecord::content) > 0;
+  bool isFirst = isKnown ? sale.content == listConfig[0].content : !saveData.isClaimPack_1;
   (isFirst ? saveData.isClaimPack_1 : saveData.isClaimPack_2) = true;
 }
