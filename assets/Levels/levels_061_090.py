@@ -78,7 +78,7 @@ THICKET = softened([(-2.1, 2.9), (-1.4, 2.6), (-.75, 1.9), (0, .9), (.75, -.1), 
 
 LEVELS = {
     # Hide and seek: two ways cross in the thicket. Who has seen what went in knows what comes out, unless it is a chameleon. And somebody looks on.
-    61: level(path(THICKET, ' rainbow2 '.join(mixed('RBYG', 16, 3, i) for i in range(6)) + ' R3 B3' * 4, start=26, rush=31), speed=80,
+    61: level(path(THICKET, ' rainbow2 '.join(mixed('RBYG', 16, 3, i) for i in range(6)) + ' R3 B3' * 4, start=26, rush=31), gunStartAngle=58, towerBallInfos=given('G'), speed=80,
               mapItems=[pictures(name, (x, y, size))[0] | {'l': 25 + i, 'a': {'x': 0, 'y': 0, 'z': turn}} for i, (name, x, y, size, turn) in enumerate(
                   [('Leaf', -.55, 1.35, 2.1, 130), ('Leaf', .6, 1.4, 2.1, 40), ('Leaf', -.6, .45, 2.1, 210), ('Leaf', .6, .4, 2.1, -35), ('Eye', -.22, 1.6, .7, 0), ('Eye', .22, 1.6, .7, 0), ('Leaf', 0, .85, 1.8, 10)])]),
     # Grass is the harvest here, from the root to the hat and down again, and the gun sits under the hat. What has been mown grows again, and farther, and wisps come out of the moss.
@@ -106,7 +106,7 @@ LEVELS = {
 
     # The big wave breaks, and at once a second one, right over the surfer: what the first has swallowed comes out of the second. Shells open at the first hit and go at the second, and bubbles float between them.
     71: level(path(BREAKERS, ' '.join(f'shell {mixed("RBGY", 5, 2.4, i)}' + ' bubble' * (i % 3 == 2) for i in range(20)), start=16, rush=24),
-              gun=(1.35, 1.34), target=collect(shell=10), speed=50, mapItems=shape('Wave')),
+              gun=(1.35, 1.34), target=collect(shell=10), gunStartAngle=144, towerBallInfos=given('Y'), speed=50, mapItems=shape('Wave')),
     # Three scoops, and the gun may lick: each is gone with one shot. Then it melts, runs down the cone, and all flavours mix. Some of it is still frozen, with snow on top.
     72: level(path(ICE_CREAM, 'Y6 R10 G6 ' + ' '.join(f'{mixed("RBY" if i < 3 else "RBYG", 9, 2.7 - .1 * i, i)} {c}2+snow' for i, c in enumerate('GRYBRG')) + f' {mixed("RBYG", 14, 1.6)} {mixed("RBY", 12, 2.2)} R3 B3 R3 B3 R3 B3 R3 B3', start=21, rush=23), gun=(0, .7), towerBallInfos=given('RYG'), speed=52, mapItems=shape('IceCream')),
     # Towers of sand: hit one in its middle, and all of it comes down. The later ones are built with real sand, which trickles out between the colours. A mallet sets the drill off.
