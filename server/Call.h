@@ -4,6 +4,7 @@
 //     if (call.Text("teamid").empty()) throw Refusal{Invalid, "teamid"};   // the caller reads statusCode 4
 #pragma once
 #include <map>
+#include <memory>
 #include <nlohmann/json.hpp>
 #include <optional>
 #include <string>
@@ -23,12 +24,16 @@ struct Request {
   std::string Person(const std::string& player) const { return user ? "user " + *user : player; }
 };
 
+class Journal;
+
 struct Reply {
   int http = 200;
   std::string body, type = "application/json";
   int64_t waits = 0;    // no answer yet: ask again soon, with this as `again`
   double delay = 0;     // seconds; scripted by tests
   bool silent = false;  // it never arrives
+  std::shared_ptr<Journal> journal;  // must keep all up to this change, before the answer goes out
+  int64_t change = 0;
 };
 
 enum eRefusal : int {

@@ -165,7 +165,7 @@ void Chat::TakePacket(Session& session, const std::string& packet) {
   if (!event.empty()) session.Send(Packet(event, answer));
 }
 
-// To whoever is in the room now, and only once it is kept.
+// To whoever is in the room now, and only what isn't taken back.
 void Chat::Push(Transaction& change, const std::string& room, const char* event, const json& data) {
   std::string packet = Packet(event, data);
   for (const auto& [id, session] : sessions) {

@@ -4,6 +4,7 @@
 #include <sqlite3.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cstdio>
 #include <filesystem>
 #include <stdexcept>
@@ -86,9 +87,11 @@ bool Database::IsDamaged() const {
 int Database::Open() {
   int result = sqlite3_open(file.c_str(), &db);
   sqlite3_busy_timeout(db, 2000);
-  for (const char* sql : {"PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL;", TABLES})
+  for (const char* sql : {"PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;", TABLES})  // Journal does the rest
     if (result == SQLITE_OK) result = sqlite3_exec(db, sql, nullptr, nullptr, nullptr);
-  return result;
+  if (result != SQLITE_OK || file == ":memory:") return result;
+  journal = std::make_shared<Journal>(file + "-wal");
+  return journal->IsOpen() ? result : SQLITE_CANTOPEN;
 }
 
 void Database::Close() {
@@ -113,6 +116,34 @@ Database::~Database() {
   Close();
 }
 
+int64_t Database::Changes() const { return sqlite3_total_changes64(db); }
+
+// ---- The journal
+
+Journal::Journal(const std::string& file) : file(::open(file.c_str(), O_RDONLY | O_CLOEXEC)) {}
+Journal::~Journal() { ::close(file); }
+
+bool Journal::Keep(int64_t change) {
+  std::unique_lock guard(lock);
+  latest = std::max(latest, change);
+  while (kept < change) {
+    if (isWriting) {
+      written.wait(guard);
+      continue;
+    }
+    isWriting = true;
+    int64_t last = latest;
+    guard.unlock();
+    bool isKept = ::fdatasync(file) == 0;
+    guard.lock();
+    isWriting = false;
+    written.notify_all();
+    if (!isKept) return false;
+    kept = last;
+  }
+  return true;
+}
+
 // ---- The copy
 
 bool Database::KeepCopy() {
@@ -128,7 +159,7 @@ bool Database::KeepCopy() {
 bool Database::WriteCopy() {
   if (file == ":memory:") return true;
   if (isDamaged || IsDamaged()) return false;
-  int64_t all = sqlite3_total_changes64(db);
+  int64_t all = Changes();
   if (changes == all && fs::exists(CopyFile())) return true;
   std::string next = CopyFile() + ".next";
   std::error_code missing;

@@ -12,9 +12,12 @@
 //   change.Commit();
 #pragma once
 #include <chrono>
+#include <condition_variable>
 #include <cstdint>
 #include <functional>
 #include <map>
+#include <memory>
+#include <mutex>
 #include <nlohmann/json.hpp>
 #include <string>
 #include <vector>
@@ -26,6 +29,25 @@ using json = nlohmann::json;
 
 namespace home {
 
+// What is committed is whole at once, but the disk has it a moment later. Who has changed something waits for that before he is answered:
+// many share one writing, and nobody else is held up.
+class Journal {
+ public:
+  explicit Journal(const std::string& file);
+  ~Journal();
+  Journal(const Journal&) = delete;
+  bool IsOpen() const { return file >= 0; }
+  // From any thread: all changes up to this one stay, also when the power fails. False when the disk doesn't take them.
+  bool Keep(int64_t change);
+
+ private:
+  const int file;
+  std::mutex lock;
+  std::condition_variable written;
+  int64_t latest = 0, kept = 0;
+  bool isWriting = false;
+};
+
 class Database {
  public:
   // A damaged file is put aside. One that only can't be used now, as on a full disk, stays: throws.
@@ -34,6 +56,8 @@ class Database {
   Database(const Database&) = delete;
   // Call it often, outside of transactions: it works once a minute. False: damage has shown since, and only a new Database goes on.
   bool KeepCopy();
+  int64_t Changes() const;  // so far
+  std::shared_ptr<Journal> GetJournal() const { return journal; }  // none in memory
 
   template <class... Values>
   std::vector<json> Rows(const char* sql, const Values&... values) {
@@ -62,6 +86,7 @@ class Database {
 
   std::string file;
   sqlite3* db = nullptr;
+  std::shared_ptr<Journal> journal;
   bool isDamaged = false;
   std::chrono::steady_clock::time_point copied;
   int64_t changes = -1;  // which the copy has

@@ -94,7 +94,7 @@ const std::vector<HomeServer::Route> HomeServer::ROUTES = {
 HomeServer::HomeServer(Options given) : options(std::move(given)), world(std::make_unique<World>(options)) {}
 HomeServer::~HomeServer() = default;
 
-HomeServer::Reply HomeServer::Handle(const Request& request) {
+HomeServer::Reply HomeServer::Decide(const Request& request) {
   std::lock_guard guard(lock);
   std::string path = Decode(std::string_view(request.target).substr(0, request.target.find('?')));
   Reply scripted;
@@ -102,13 +102,25 @@ HomeServer::Reply HomeServer::Handle(const Request& request) {
     if (options.remember) seen.push_back(request);
     if (TakeFault(path, scripted)) return scripted;
   }
+  int64_t before = world ? world->database.Changes() : 0;
   Reply reply = Answer(request, path);
   if (world && !world->database.KeepCopy()) {  // games log in anew, as after a new start, and hear what the copy doesn't know
     world.reset();
+    before = -1;  // of the copy
     reply = Answer(request, path);
+  }
+  if (world && world->database.Changes() != before) {
+    reply.journal = world->database.GetJournal();
+    reply.change = world->database.Changes();
   }
   if (scripted.delay > 0) reply.delay = scripted.delay;
   reply.silent = scripted.silent;
+  return reply;
+}
+
+HomeServer::Reply HomeServer::Keep(Reply reply) {
+  if (reply.journal && !reply.journal->Keep(reply.change)) return {.http = 503};
+  reply.journal.reset();
   return reply;
 }
 

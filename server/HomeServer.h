@@ -38,7 +38,10 @@ class HomeServer {
   explicit HomeServer(Options options);
   ~HomeServer();
   // From any thread.
-  Reply Handle(const Request& request);
+  Reply Handle(const Request& request) { return Keep(Decide(request)); }
+  // The same in two steps, of which only the first one holds up others: then the disk writes what the call has changed.
+  Reply Decide(const Request& request);
+  Reply Keep(Reply reply);
   // After a reply that waits: returns when there may be more to say, after a second at most.
   void AwaitNews(const Request& request);
 

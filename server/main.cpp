@@ -143,6 +143,7 @@ static bool TakePort(httplib::Server& sockets, int port, bool standsBy) {
     std::this_thread::sleep_for(std::chrono::milliseconds(500));
   }
   ::listen(door, SOMAXCONN);
+  if (UserOfServer(port) < 0) std::fprintf(stderr, "players can't be told apart here: the kernel misses its module tcp_diag\n");
   return true;
 }
 
@@ -178,9 +179,10 @@ static HomeServer::Reply Handle(HomeServer& server, const HomeServer::Request& a
     turn = std::unique_lock(own);
   }
   callers++;
-  HomeServer::Reply reply = server.Handle(asked);
+  HomeServer::Reply reply = server.Decide(asked);
   callers--;
-  return reply;
+  if (turn) turn.unlock();
+  return server.Keep(std::move(reply));
 }
 
 // A large answer that many ask for, such as a picture, is held once: each of them may take his time to read it.

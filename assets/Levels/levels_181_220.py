@@ -99,7 +99,16 @@ CARDS = rounded([(-.8, 1.95), (0, 3.3), (.8, 1.95), (2.2, 1.75), (1.55, -.1), (.
 # From inside its curl to the forehead.
 RAM_HORN = [(-1.25, 1.6), (-1.32, 1.0), (-1.77, .8), (-2.17, 1.3), (-2.2, 2.1), (-1.9, 2.95), (-1.25, 3.35), (-.65, 3.05), (-.38, 2.3), (-.34, 1.4), (-.36, .4), (-.36, -.5), (-.3, -1.3),
     (-.09, -1.75)]
-CANDLE = rounded([(-1.75, -1.8), (1.65, -1.8), (1.65, -1.03), (-1.65, -1.03), (-1.65, -.26), (1.65, -.26), (1.65, .51), (-1.65, .51), (-1.65, 1.36), (.72, 1.36)], .38)
+SLANT = 35  # of a candle that turns in the air, in degrees
+
+
+def slanted(points):
+    """Turned with the clock around the middle of the screen."""
+    a = math.radians(SLANT)
+    return [(x * math.cos(a) + y * math.sin(a), y * math.cos(a) - x * math.sin(a)) for x, y in points]
+
+
+CANDLE = slanted(rounded([(-1.75, -1.8), (1.65, -1.8), (1.65, -1.03), (-1.65, -1.03), (-1.65, -.26), (1.65, -.26), (1.65, .51), (-1.65, .51), (-1.65, 1.36), (.72, 1.36)], .38))
 ROLLER_COASTER = [(-2.1, .9), (-2.0, 2.0), (-1.45, 3.05), (-.8, 2.75), (-.35, 1.8), (.1, 1.05), (.75, .78), (1.5, .95), (2.0, 1.6), (1.95, 2.45), (1.4, 2.95), (.75, 2.75), (.5, 2.05),
     (.75, 1.3), (1.35, .75), (1.95, .25), (2.1, -.4), (1.7, -.95), (1.0, -.75), (.35, -.3), (-.35, -.75), (-1.05, -1.2), (-1.7, -.75)]
 # Two above and two below: the outer ones come first.
@@ -199,7 +208,7 @@ LEVELS = {
     # Seven guards stand before a tomb, and one shot is enough for them. Then the army comes: what one sees on one side of the obelisk comes back on the other one.
     208: anew(28, path(OBELISK, f'R7 {mixed("RBGY", 40, 2.2)} bomb {mixed("RBGYO", 44, 1.5)} {mixed("RBG", 12, 2)} R3 B3 bomb R3 B3', start=7, rush=20), gun=[(-2.15, -1.2), (2.15, -1.2)], towerBallInfos=given('RBY'), extraPropInfos=tokens('arrows'), gunStartAngle=15, speed=88, cameraScale=1.1, mapItems=shape('Obelisk')),
     # Somebody holds a magnifying glass over the desert: all is as big as melons, and nobody misses. But the way is short.
-    209: anew(29, path(MELONS, ' '.join(f'sand {mixed("RBGY"[:3 + i // 4], 5, 2.8 if i < 4 else 2.5, i)}' for i in range(26)), start=13), gun=(0, -1.75), target=collect(sand=18), extraPropInfos=tokens('back'), speed=42, cameraScale=.62, bare=[(0, 0, 9)], mapItems=shape('Lens')),
+    209: anew(29, path(MELONS, ' '.join(f'sand {mixed("RBGY"[:3 + i // 4], 5, 2.8 if i < 4 else 2.5, i)}' for i in range(26)), start=13), gun=(0, -1.75), gunStartAngle=70, towerBallInfos=given('GB'), target=collect(sand=18), extraPropInfos=tokens('back'), speed=42, cameraScale=.62, bare=[(0, 0, 9)], mapItems=shape('Lens')),
     # Day and night take turns in one circle, and the gun hops between their eyes. White belongs to both, and so does the red between them: what the gun holds fits here or there, up to the end.
     210: anew(30, *(path(half_a_day(way), f'{mixed(colors, 25, 2)} {in_turns(colors + "R", 1, 40, [2], "")} colours R3 W3 R3', start=8, rush=11) for way, colors in ((1, 'OYW'), (-1, 'BPW'))), gun=[(.4, 1.35), (-.4, -1.95)], gunStartAngle=-40, towerBallInfos=given('WB'), extraPropInfos=tokens('stop'), speed=54,
               mapItems=shape('DayAndNight')),
@@ -207,13 +216,13 @@ LEVELS = {
     # The fair by night. Its sensation is an egg in which something stirs: the chain rolls in, and a small dragon looks out between the shells. Hit its tongue, and its mouth is gone; whoever has cleared all of it wakes the brood.
     211: at_the_fair(111, path(EGG, ' '.join(''.join(row[::-1 if i % 2 else 1] for i, row in enumerate(HATCHLING))[::-1]) + ' ' + ' '.join(f'{c}2 grass {c}2 {mixed("PGWR", 5, 2.2, i)}' for i, c in enumerate('RGWPG')) + f' {domino("RGWPGR")}', start=67, rush=62), gun=(0, -3.4), towerBallInfos=given('RGGWR'), speed=12, creeps=1, cameraScale=1.14, mapItems=shape('Egg')),
     # On his conjurer's table Jinx has built a house of cards, and each storey leans on one ball: hit that, and all of it comes down.
-    212: at_the_fair(112, path(CARDS, f'{" ".join(map(domino, ("RBYG", "BRGYRB", "GYBRGBYR")))} {mixed("RBGYP", 40, 1.6)} {domino("RBYGRB")}', start=22, rush=35), gun=(0, -3.3), gunStartAngle=97, towerBallInfos=given('RBGYR'), speed=90, cameraScale=1.1, mapItems=shape('Cards')),
+    212: at_the_fair(112, path(CARDS, f'{" ".join(map(domino, ("RBYG", "BRGYRB", "GYBRGBYR")))} {mixed("RBGYP", 40, 1.6)} {domino("RBYGRB")}', start=22, rush=35), gun=(0, -3.3), gunStartAngle=97, towerBallInfos=given('RBGYR'), speed=80, cameraScale=1.1, mapItems=shape('Cards')),
     # A ram from the merry-go-round looks quite peaceful, with a few balls on its horns. Whoever takes them away is butted: it lowers both horns at once, and the gun hops out of its way.
     213: at_the_fair(113, *(path(horn, f'{balls} ' + ' '.join(f'{mixed("RBGY", 9, 2.6, part + 9 * side)} {c}2+chain{"s" * (part > 1)}' for part, c in enumerate(colors)) + ' R3 B3' * 3, start=7, rush=11)
                      for side, (horn, balls, colors) in enumerate([(RAM_HORN, 'Y4 B3', 'RBYG'), (flip(RAM_HORN), 'B4 Y3', 'GYRB')])),
               gun=[(-1.8, -1.5), (1.8, -1.5)], gunStartAngle=34, towerBallInfos=given('YBBY'), extraPropInfos=tokens('bomb'), speed=29, mapItems=shape('Ram') + eyes((-.87, .02, .8), (.87, .02, .8))),
-    # A candle as striped as a sugar stick burns at both ends, and the gun is the flame: one sees the wax rise, the other one where it runs over.
-    214: at_the_fair(114, path(CANDLE, ' '.join(f'{mixed("RBYPG", 12, 2.5 - .15 * i, i)} {mixed("PGR", 9, 2.2 - .1 * i, i)}' for i in range(10)), start=21, rush=24), gun=[(0, -3.05), (0, 2.7)], target=collect(P=42, G=42), extraPropInfos=tokens('arrows', 'stop'), speed=82, mapItems=shape('Candle')),
+    # A juggler throws a candle as striped as a sugar stick. It burns at both ends, and the gun is the flame: one sees the wax rise, the other one where it runs over.
+    214: at_the_fair(114, path(CANDLE, ' '.join(f'{mixed("RBYPG", 12, 2.5 - .15 * i, i)} {mixed("PGR", 9, 2.2 - .1 * i, i)}' for i in range(10)), start=21, rush=24), gun=slanted([(0, -3.05), (0, 2.7)]), gunStartAngle=90 - SLANT, target=collect(P=42, G=42), extraPropInfos=tokens('arrows', 'stop'), speed=72, bare=[(2.1, -.2, 1.2), (-2.1, .9, .9)], mapItems=[shape('Candle')[0] | {'a': {'x': 0, 'y': 0, 'z': -SLANT}}]),
     # The miner's roller coaster: trains of gold race by, and he who throws where one is hits where it was. Each wagon load has its dynamite, and a stone.
     215: at_the_fair(115, path(ROLLER_COASTER, 'P2 coin2 bomb coin P2 R3 S B3 ' * 7, start=12), tunnels=(.22, .82), mines=35, speed=180, mapItems=shape('Coaster')),
     # The dance floor of the fair, and the gun is its mirror ball. They dance from the upper lights to the lower ones, and up again. Then the light show begins, and three dancers here and there change their colours: shoot while they match.

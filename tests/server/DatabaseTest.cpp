@@ -1,7 +1,9 @@
 #include <fcntl.h>
 #include <sys/wait.h>
 
+#include <atomic>
 #include <fstream>
+#include <thread>
 
 #include "Database.h"
 #include "server/ServerFixture.h"
@@ -122,4 +124,20 @@ TEST_F(DatabaseFile, IsHeldWhileTheServerRuns) {
   int status = -1;
   ::waitpid(other, &status, 0);
   EXPECT_EQ(status, 0);
+}
+
+// Many wait for the disk together; whom it fails isn't told that all is well.
+TEST_F(DatabaseFile, AnAnswerWaitsForTheDisk) {
+  HomeServer server({.store = store});
+  HomeServer::Reply made = server.Decide({"POST", "/user-guest/create", "", "", ""});
+  ASSERT_TRUE(made.journal);
+  std::vector<std::thread> callers;
+  std::atomic<int> kept = 0;
+  for (int i = 1; i <= 20; i++) callers.emplace_back([&, i] { kept += made.journal->Keep(made.change + i % 7); });
+  for (std::thread& each : callers) each.join();
+  EXPECT_EQ(kept, 20);
+  EXPECT_EQ(server.Keep(made).http, 200);
+  EXPECT_FALSE(server.Decide({"GET", "/info/gamestate", "", "", ""}).journal) << "it has changed nothing";
+  made.journal = std::make_shared<home::Journal>("/dev/null");  // which keeps nothing
+  EXPECT_EQ(server.Keep(made).http, 503);
 }

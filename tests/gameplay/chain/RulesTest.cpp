@@ -20,6 +20,7 @@
 #include "gameplay/balls/Monsters.h"
 #include "gameplay/chain/Adornments.h"
 #include "gameplay/chain/ChainCreatures.h"
+#include "gameplay/chain/Gates.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/interface/IngameMenu_BoosterButtonObj.h"
@@ -629,6 +630,20 @@ TEST(Rules, AHookPassesADazedHead) {
   miner->Aim(head);
   miner->Release(head, false);
   Bed::Until([&] { return miner->currentLength > way + 0.5f; }, 3, "the hook to come out behind it");
+}
+
+TEST(Rules, AMouthOfTwoRoadsLooksBetweenThem) {
+  Bed::Start({.scene = "Main"});
+  LevelConfig level = Straight("0101");
+  level.pathInfos[0].startCount = 2;
+  level.pathInfos.push_back(level.pathInfos[0]);
+  for (float side : {-1, 1})
+    for (float far = 3; auto& node : level.pathInfos[side > 0].nodeGroups[0].nodeInfos)
+      node.SetPosition({side * far, far, 0}), far--;
+  Play(level);
+  const auto& paths = Session()->curveControllers;
+  EXPECT_EQ(paths[0]->endGate.Get(), paths[1]->endGate.Get());
+  EXPECT_NEAR(paths[0]->endGate->rootHole->Angle(), -90, 1);
 }
 
 // What lies under a portal is in nobody's way, and who joins the chain beside it never crosses the field to its other end.

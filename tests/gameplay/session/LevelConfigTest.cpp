@@ -31,9 +31,13 @@ TEST(LevelConfig, EveryLevelOfTheGameCanBePlayed) {
 // Whoever moves a level has to move its card, too.
 TEST(LevelConfig, NewThingsAreExplainedWhereTheyComeFirst) {
   std::map<BallStyle, int> first;
-  int firstPortal = 0;
-  for (int number = 1; Resources::Exists("Levels/Normal/" + std::to_string(number), ".txt"); number++)
-    for (const PathInfo& path : Read("Levels/Normal/" + std::to_string(number)).pathInfos) {
+  std::map<std::string, int> firstWith;  // by the card
+  for (int number = 1; Resources::Exists("Levels/Normal/" + std::to_string(number), ".txt"); number++) {
+    LevelConfig level = Read("Levels/Normal/" + std::to_string(number));
+    if (level.pathInfos.size() > 1) firstWith.try_emplace("TwoChains", number);
+    if (std::ranges::count(level.adornmentInfos, AdornmentStyle::TreeHole, &AdornmentInfo::style))
+      firstWith.try_emplace("Tunnel", number);
+    for (const PathInfo& path : level.pathInfos) {
       auto see = [&](const std::vector<FixedBallInfo>& balls) {
         for (const FixedBallInfo& ball : balls) first.try_emplace(ball.style, number);
       };
@@ -41,13 +45,14 @@ TEST(LevelConfig, NewThingsAreExplainedWhereTheyComeFirst) {
       see(path.fixedBallInfos);
       for (const auto& act : path.centerFixedBallInfos) see(act.fixedBallInfos);
       see(path.fixedBallInfos_2);
-      if (!firstPortal && path.nodeGroups.size() > 1) firstPortal = number;
+      if (path.nodeGroups.size() > 1) firstWith.try_emplace("Portal", number);
     }
+  }
   const auto& icons = Layouts::Load("Prefabs/Level/RollixGlobalConfig")->Get<RollixGlobalConfig>()->targetIconConfigs;
   int found = 0;
   for (const TutorialPathConfig& card : Layouts::Load("UI/Parts/Tutorials")->Get<TutorialManager>()->listTutorialPathConfig) {
-    if (card.prefabName == "Portal") {
-      EXPECT_EQ(card.level, firstPortal);
+    if (auto with = firstWith.find(card.prefabName); with != firstWith.end()) {
+      EXPECT_EQ(card.level, with->second) << card.prefabName;
       found++;
     }
     for (const Image* image : Layouts::Load("Tutorial/" + card.prefabName)->GetAllInChildren<Image>(true))
