@@ -10,6 +10,7 @@ class GiftBestLevelManager : public ManualSingletonMono<GiftBestLevelManager>, p
   struct SaveData {
     FIELDS(SaveData)
     std::string cachedEventId;
+    bool canResetConfig = false;                    // for older games on his other device: else they forget what he has taken
     std::vector<ValueClaimInfo> listCheckClaimed;   // the gifts that he has taken
   } saveData;
 
