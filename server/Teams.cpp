@@ -133,6 +133,12 @@ struct Teams::Founded {
     auto found = players.find(team);
     return found == players.end() ? 0 : found->second;
   }
+  // Mates of the team that he would leave: none when he is free, and more than anywhere else where nobody plays.
+  size_t MatesWith(const Player& mate) const {
+    auto team = teamOf.find(mate.id);
+    if (team == teamOf.end()) return 0;
+    return PlayersIn(team->second) ? sizes.at(team->second) : MOST_MEMBERS;
+  }
 };
 
 Teams::Founded Teams::ReadFounded() {
@@ -188,11 +194,9 @@ const Player* Teams::FindMate(const Founded& founded, size_t at, size_t mate, in
   size_t fullest = mate < FIRST_MATES ? std::max<size_t>(mate + 1, 2) : MOST_MATES;  // who has more gives one
   for (size_t i = 0; i < founded.free.all.size(); i++) {
     const Player& each = founded.free.At(at, mate + i);
-    auto in = founded.teamOf.find(each.id);
-    if (in != founded.teamOf.end() && in->second != each.team) continue;  // he goes to another one just now
-    size_t size = 0;  // of his team
-    if (in != founded.teamOf.end()) size = founded.PlayersIn(in->second) ? founded.sizes.at(in->second) : MOST_MEMBERS;
+    size_t size = founded.MatesWith(each);
     if (size > 0 && size <= fullest) continue;
+    if (size > 0 && founded.teamOf.at(each.id) != each.team) continue;  // he goes to another one just now
     int level = world.players.LevelOf(each, joins);
     if (level < team.requiredLevel || Players::LeagueOf(level) < team.requiredLeague) continue;
     if (founded.removed.contains({team.id, each.id})) continue;
@@ -354,7 +358,7 @@ void Teams::Enter(Transaction& change, const std::string& player, const std::str
   change.Run("UPDATE player SET team = ?, role = ?, joined = ? WHERE id = ?", team, role, Now(), player);
   change.Run("DELETE FROM expelled WHERE player = ?", player);
   world.chat.Notice(change, team, JOINED, player);
-  KeepLed(change);
+  Settle(change);
 }
 
 void Teams::Leave(Transaction& change, const std::string& player) {
@@ -364,7 +368,7 @@ void Teams::Leave(Transaction& change, const std::string& player) {
   world.chat.Notice(change, team, LEFT, player);
   world.chat.LeaveRoom(change, team, player);
   change.Run("UPDATE player SET team = '', role = ? WHERE id = ?", Member, player);
-  KeepLed(change);
+  Settle(change);
   world.chat.CompleteRequests(change, team);
 }
 
@@ -382,7 +386,7 @@ void Teams::ChooseHeads(Transaction& change) {
       Head, lastMonth);
 }
 
-void Teams::KeepLed(Transaction& change) {
+void Teams::Settle(Transaction& change) {
   ChooseHeads(change);
   change.Run("UPDATE team SET type = ? WHERE id NOT IN (SELECT team FROM player)", Team::Public);
   ClearEmpty(change);

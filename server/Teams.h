@@ -36,8 +36,9 @@ class Teams : public Part {
   void LeaveGone(Transaction& change, const std::string& player);
   // Who has no team gets the place of another one, who has none from then on.
   void TakeOver(Transaction& change, const std::string& from, const std::string& to);
-  // A founded team belongs to its players: one of them always leads it, and when there is none, it is open to all.
-  void KeepLed(Transaction& change);
+  // After each change of members. A founded team belongs to its players: one of them always leads it, and when there is none, it is open to
+  // all. Computed mates come and go by how many play.
+  void Settle(Transaction& change);
   void ChooseHeads(Transaction& change);  // who hasn't played for a month leaves it to others
   void WriteMates(Transaction& change);  // of founded teams, which older servers worked out at each call
 
