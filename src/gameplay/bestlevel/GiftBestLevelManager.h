@@ -11,7 +11,7 @@ class GiftBestLevelManager : public ManualSingletonMono<GiftBestLevelManager>, p
     FIELDS(SaveData)
     std::string cachedEventId;
     bool canResetConfig = false;                    // for older games on his other device: else they forget what he has taken
-    std::vector<ValueClaimInfo> listCheckClaimed;   // the gifts that he has taken
+    std::vector<ValueClaimInfo> listCheckClaimed;   // for each gift: has he taken it?
   } saveData;
 
   // ---- Steps
