@@ -149,7 +149,7 @@ LEVELS = {
     # the tangle, and both sides close. The chain lies around his chin already.
     5: level(path(softened([(.65, 3.0), *MONKEY[::-1], *flip(MONKEY)[:-3]]), ' '.join(f'{a}5 {b} {c} {d} {b} {a}5 {mixed("RBGY", 9, 2.6, i)}' for i, (a, b, c, d) in enumerate(('RGYB', 'GBRY', 'YRBG', 'BYGR'))) + ' R3 B3', start=22), gun=(0, -.5), gunStartAngle=225, speed=36,
              mapItems=shape('Monkey') + eyes((-.6, 1.2, 1.3), (.6, 1.2, 1.3))),
-    # A red apple: reds are wanted, and they lie in halves around their pips. Who hits the pip has both.
+    # A red apple, and the gun has eaten its way in: reds are wanted, and they lie in halves around their pips. Who hits the pip has both.
     6: level(path(APPLE, 'R2 Y2 R2 B3 G3 R2 B2 R2 Y3 coin2 R2 G2 R2 B3 coin2 Y3 R2 G2 R2 Y2 B3 R2 Y2 R2 G3 R2 B2 R2 Y3 G3 R2 Y2 R2 B3 R2 G2 R2 Y3', start=14), gun=(.1, .2), gunStartAngle=184, towerBallInfos=given('Y'), target=collect(R=32), speed=30,
              mapItems=shape('Apple') + pictures('Leaf', (1.5, 3.0, 1))),
     # A heart beats in the middle of each long row: hit its purple, and love does the rest.
@@ -252,7 +252,7 @@ LEVELS = {
     # A moray slips into one cave, and comes out of the one behind your back. Each token shines on a ball for a moment: burst that one first, or the head?
     44: level(path(MORAY, tightening('RBGYP', 88) + ' ' + mixed('RBGYP', 48, 1.6) + ' R3 B3' * 3, start=24, rush=31), gun=(0, -.35), extraPropInfos=tokens('arrows', 'color'), gunStartAngle=-63, towerBallInfos=given('R'), speed=90, shots=72, mapItems=shape('Moray')),
     # Inky lies in a cave and guards his gold, and the gun stands on top. Boomerangs fly around the corner.
-    45: level(path(CAVE, acts=rising('BRGYP', between=['', 'boomerang', 'bomb'], runs=(3, 2.8, 2.5)), start=8, rush=15), gun=[(.8, 2.1), (-1.2, 2.1)], bosses=[boss('inky', (1.35, -3.1), 10, (-.3, -3))], seconds=200, speed=62,
+    45: level(path(CAVE, acts=rising('BRGYP', between=['', 'boomerang', 'bomb'], runs=(3, 2.8, 2.5)), start=8, rush=15), gun=[(.8, 2.1), (-1.2, 2.1)], bosses=[boss('inky', (1.35, -3.1), 11, (-.3, -3))], seconds=200, speed=50,
               mapItems=shape('InkysCave') + pictures('Seabed_Gold', (-1.75, -3.3, .8), (1.75, -3.3, .8))),
     # A shoal of sardines: hundreds of them, small and quick, and each shot takes a handful. They swim around whoever fishes.
     46: level(path(SHOAL, f'{mixed("RBGY", 130, 7)} {mixed("RBGY", 90, 4)} {mixed("RBGY", 80, 2.8)}' + ' R3 B3' * 2, start=46, rush=50), gun=(0, -.2), gunStartAngle=-102, towerBallInfos=given('Y'), speed=240, creeps=.18, cameraScale=1.4, bare=[(0, -.2, 1.5)], mapItems=shape('Shoal')),
@@ -284,7 +284,7 @@ LEVELS = {
     55: level(path(RAINBOW[0], ' rainbow '.join(mixed('RY', 16, 2.1, i) for i in range(8)), start=12, rush=16), path(RAINBOW[1], mixed('BP', 110, 2.3), start=7, rush=9), gun=(0, -1.9), target=collect(R=60), gunStartAngle=126, towerBallInfos=given('B'), speed=21, mapItems=shape('Rainbow')),
     # The gun sits in the heart of a diamond, and all around it there are more. Take out what parts the balls of its colour, and they meet and break it out. The first shot shows how, and later ones sit deeper.
     56: level(path(DIAMOND, ' '.join([f'{c}2 {d}2 {c} diamond:{c} {e}3' for c, d, e in zip('RBYGR', 'BYGRY', 'GRBYB')] + [f'{c}2 {d}2 {e}2 {d} {c} diamond:{c} {e}3' for c, d, e in zip('BYGRBYG', 'YGRBGRB', 'GRBYRBY')]), start=23, rush=28), gun=(0, .65), gunStartAngle=-96, towerBallInfos=given('B'), target=collect(diamond=10), speed=44, mapItems=shape('Diamond')),
-    # A lizard drops its tail: whoever thinks that he has caught it sees the rest rush in.
+    # A lizard drops its tail at the first shot: whoever thinks that he has caught it sees the rest rush in.
     57: level(path(LIZARD, domino('RYBG') + ' ' + ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['bomb', 'G2+ice', 'bomb', 'R2+ice', 'bomb', 'B2+ice', 'bomb'])) + ' R3 B3' * 4, start=28, rush=37),
               gun=(0, .95), gunStartAngle=92, towerBallInfos=given('R'), speed=80, cameraScale=1.12, mapItems=shape('Lizard') + eyes((-.35, 2.75, .9), (.35, 2.75, .9))),
     # A pretzel, hot from the oven, and the way is full from the first moment on. The gun hops between its holes, and each of them sees one half: hold out until it has cooled.

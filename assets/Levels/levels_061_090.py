@@ -78,7 +78,7 @@ THICKET = softened([(-2.1, 2.9), (-1.4, 2.6), (-.75, 1.9), (0, .9), (.75, -.1), 
 
 LEVELS = {
     # Hide and seek: two ways cross in the thicket. Who has seen what went in knows what comes out, unless it is a chameleon. And somebody looks on.
-    61: level(path(THICKET, ' rainbow2 '.join(mixed('RBYG', 16, 3, i) for i in range(6)) + ' R3 B3' * 4, start=26, rush=31), gunStartAngle=58, towerBallInfos=given('G'), speed=80,
+    61: level(path(THICKET, ' rainbow2 '.join(mixed('RBYG', 16, 3, i) for i in range(6)) + ' R3 B3' * 4, start=26, rush=31), gunStartAngle=54, towerBallInfos=given('G'), speed=80,
               mapItems=[pictures(name, (x, y, size))[0] | {'l': 25 + i, 'a': {'x': 0, 'y': 0, 'z': turn}} for i, (name, x, y, size, turn) in enumerate(
                   [('Leaf', -.55, 1.35, 2.1, 130), ('Leaf', .6, 1.4, 2.1, 40), ('Leaf', -.6, .45, 2.1, 210), ('Leaf', .6, .4, 2.1, -35), ('Eye', -.22, 1.6, .7, 0), ('Eye', .22, 1.6, .7, 0), ('Leaf', 0, .85, 1.8, 10)])]),
     # Grass is the harvest here, from the root to the hat and down again, and the gun sits under the hat. What has been mown grows again, and farther, and wisps come out of the moss.
