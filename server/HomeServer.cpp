@@ -106,6 +106,7 @@ HomeServer::Reply HomeServer::Decide(const Request& request) {
   Reply reply = Answer(request, path);
   if (world && !world->database.KeepCopy()) {  // games log in anew, as after a new start, and hear what the copy doesn't know
     world.reset();
+    before = -1;  // of the copy
     reply = Answer(request, path);
   }
   if (world && world->database.Changes() != before) {

@@ -41,8 +41,8 @@ int64_t Limits::CountLevels(Transaction& change, const std::string& person, int6
   const int64_t LEVEL_TIME = std::max(1, 20 / world.options.people), MOST = 300 * world.options.people;
   constexpr int64_t FIRST = 5;  // who is new may have won
   json row = database.One("SELECT until, day, levels FROM won WHERE person = ?", person);
-  int64_t since = levels > 0 ? 0 : Now() - FIRST * LEVEL_TIME, today = Now() / DAY,
-          before = 0;  // who is known and has no row is older than this rule
+  int64_t today = Now() / DAY, before = 0;
+  int64_t since = levels > 0 ? 0 : Now() - FIRST * LEVEL_TIME;  // who has won some and has no row is older than this rule
   if (!row.is_null()) since = row["until"];
   if (!row.is_null() && row["day"] == today) before = row["levels"];
   since = std::clamp(since, Now() - MOST * LEVEL_TIME, Now());  // the clock may have been ahead

@@ -1,4 +1,5 @@
 // Older.h: what older servers have written, taken over into today's tables: all of it in one transaction, or nothing.
+// What takes a running server stands with its part: WriteMates in Teams.h, NoteFormer and KeepReached in TeamEvents.h.
 #pragma once
 #include <string>
 

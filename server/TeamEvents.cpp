@@ -217,6 +217,7 @@ void TeamEvents::OnLeave(Transaction& change, const Player& member) {
     EndRound(change, member.id);
     for (const Course& chest : Open(change, CHEST)) GiveChests(change, member.id, chest);
   }
+  for (const char* type : {CHEST, LEAGUE}) Follow(change, type);  // a week may have begun that nobody has looked at yet
   // Also those of weeks that are over: his mates may not have looked since, and his next ones had no part in them.
   for (const json& row : database.Rows("SELECT id, begins, ends FROM course WHERE ends > ?", Now() - LATEST_PRIZE)) {
     Course round{.id = row["id"], .from = row["begins"], .to = row["ends"]};

@@ -1,4 +1,4 @@
-// Teams.h: the teams of the neighbours, and those that players found.
+// Teams.h: the teams of the neighbours, and those that players found. Which computed players are in them stands in Teams.Mates.cpp.
 #pragma once
 #include <algorithm>
 #include <set>
@@ -15,8 +15,8 @@ struct Team {
   int icon = 0, type = Public, requiredLevel = 0, requiredLeague = 0;
   int64_t created = 0;
   bool founded = false;  // by a player
-  int ready = 0;         // neighbours in it from the start
-  int stars = 0;         // of all members together
+  int ready = 0;  // neighbours in it from the start
+  int stars = 0;  // of all members together
   json translated = json::object();  // its description by language, of ready ones
   int Chest() const { return std::min(5, 1 + stars / 2500); }
 };
@@ -36,8 +36,9 @@ class Teams : public Part {
   void LeaveGone(Transaction& change, const std::string& player);
   // Who has no team gets the place of another one, who has none from then on.
   void TakeOver(Transaction& change, const std::string& from, const std::string& to);
-  // A founded team belongs to its players: one of them always leads it, and when there is none, it is open to all.
-  void KeepLed(Transaction& change);
+  // After each change of members. A founded team belongs to its players: one of them always leads it, and when there is none, it is open to
+  // all. Computed mates come and go by how many play.
+  void Settle(Transaction& change);
   void ChooseHeads(Transaction& change);  // who hasn't played for a month leaves it to others
   void WriteMates(Transaction& change);  // of founded teams, which older servers worked out at each call
 
@@ -51,6 +52,7 @@ class Teams : public Part {
   json Edit(Transaction&, Call&);
 
  private:
+  static constexpr size_t MOST_MEMBERS = 50;
   std::set<std::pair<std::string, std::string>> Removed();  // a team and its former mate, who doesn't come again
   json TeamReply(const std::string& team);
   json MyTeamReply(const std::string& player);

@@ -33,7 +33,7 @@ World::World(Options given) : options(Complete(std::move(given))), database(opti
     teams.WriteMates(start);
     teamEvents.KeepReached(start);
   }
-  teams.KeepLed(start);
+  teams.Settle(start);
   start.Commit();
   seeded.seed(options.seed + row["starts"].get<uint64_t>());
   // Tells at once what is wrong.

@@ -143,6 +143,7 @@ static bool TakePort(httplib::Server& sockets, int port, bool standsBy) {
     std::this_thread::sleep_for(std::chrono::milliseconds(500));
   }
   ::listen(door, SOMAXCONN);
+  if (UserOfServer(port) < 0) std::fprintf(stderr, "players can't be told apart here: the kernel misses its module tcp_diag\n");
   return true;
 }
 

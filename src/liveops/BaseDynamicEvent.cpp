@@ -128,11 +128,13 @@ bool BaseDynamicEvent::TakeSettings() {
 
 void BaseDynamicEvent::OnSuccessDownload() {
   SetEventStatus(eEventStatus::Running);
-  bool canRun = HandleConfig();
+  if (HandleConfig()) {
+    CheckAvailable();
+    OnRunning();
+  } else {
+    SetEventStatus(eEventStatus::Error);
+  }
   SetDataChanged();
-  if (canRun) CheckAvailable();
-  else SetEventStatus(eEventStatus::Error);
-  if (canRun) OnRunning();
   if (CanDownLoadDLCTextureNow()) DownloadContentDLC();  // its settings may have named another theme
 }
 

@@ -83,28 +83,27 @@ static bool IsPutOff(const DynamicEventInfo& info) {
 
 static bool IsABTest(const DynamicEventManager::EventInfoData& candidate) { return candidate.tag & int(eEventTagType::ABTest); }
 
-// Sorts the list by when its tables are needed, and watches for the next event that begins.
-DynamicEventManager::Due DynamicEventManager::FindDue(std::vector<DynamicEventInfo>& eventList) {
+DynamicEventManager::Due DynamicEventManager::FindDue(const std::vector<DynamicEventInfo>& eventList) {
   Due found;
-  nextStart.reset();
-  for (DynamicEventInfo& info : eventList) {
-    info.SetTimeModeInfo();
+  for (const DynamicEventInfo& info : eventList) {
     int due = info.CanPreDownload();
     if (due == 0) continue;
     if (!IsPutOff(info)) (due == 1 ? found.soon : found.later).push_back(info);
     if (DynamicLiveOpsManager::IsLiveOpsEvent(info.GetEventType())) found.offersByRules.push_back(info);
     else if (std::optional<int64_t> seconds = info.SecondsToNextStart())
-      nextStart = std::min(nextStart.value_or(INT64_MAX), TimeOnline::Now() + *seconds);
+      found.nextStart = std::min(found.nextStart.value_or(INT64_MAX), TimeOnline::Now() + *seconds);
   }
-  waitNextEventThread.Stop();
-  if (nextStart) waitNextEventThread = StartRoutine(CRWaitForNextEvent(*nextStart));
   return found;
 }
 
 Task<> DynamicEventManager::HandleAllEventList(std::vector<DynamicEventInfo> eventList, std::vector<DynamicEventTagInfo> tagList) {
   int mine = ++judgement;
   missing.clear();
+  for (DynamicEventInfo& info : eventList) info.SetTimeModeInfo();
   Due due = FindDue(eventList);
+  nextStart = due.nextStart;
+  waitNextEventThread.Stop();
+  if (nextStart) waitNextEventThread = StartRoutine(CRWaitForNextEvent(*nextStart));
   std::erase_if(eventList, IsPutOff);
   // The gates of all others come first.
   Candidates candidates = FindCandidates(eventList, tagList);

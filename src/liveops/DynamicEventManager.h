@@ -102,12 +102,13 @@ class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
   Candidates FindCandidates(const std::vector<DynamicEventInfo>& eventList, const std::vector<DynamicEventTagInfo>& tagList) const;
   Task<> Choose(BaseDynamicEvent* event, std::vector<EventInfoData>& candidates, const std::vector<DynamicEventInfo>& eventList);
   Task<> FollowLine(BaseDynamicEvent* event, const std::vector<DynamicEventInfo>& eventList);
-  // What the list has besides those that were chosen, and by when its tables are needed.
+  // By when tables of the list are needed.
   struct Due {
     std::vector<DynamicEventInfo> soon, later;
     std::vector<DynamicEventInfo> offersByRules;  // also among the others
+    std::optional<int64_t> nextStart;  // of the next event that begins
   };
-  Due FindDue(std::vector<DynamicEventInfo>& eventList);
+  static Due FindDue(const std::vector<DynamicEventInfo>& eventList);
   Task<> FetchAhead(Due due);
   Routine CRWaitForNextEvent(int64_t startTime);
   void JudgeAgain();

@@ -150,14 +150,15 @@ std::vector<std::string> DeviceInfo::LocalAddresses() {
   return addresses;
 }
 
-// Menus ask at every frame, so the system is asked once a second, beside the game: it may take longer than a frame.
+// Menus ask at every frame, so the system is asked once a second, beside the game: it may take longer than a frame. Only where nobody has
+// asked for a while the game waits for the answer.
 bool DeviceInfo::Online() {
-  constexpr double SECOND = 1, OLD = 3;
+  constexpr double FRESH = 1, OLD = 3;  // seconds
   if (Http::Offline() || Http::Faked()) return !Http::Offline();
   static double asked = -OLD;
   static std::atomic<bool> online = false;
   double now = Clock::SinceStart(), age = now - asked;
-  if (age < SECOND) return online;
+  if (age < FRESH) return online;
   asked = now;
   if (age < OLD) Worker::Run([] { online = IsConnected(); });
   else online = IsConnected();

@@ -6,7 +6,7 @@
 void FramePace::Set(double newFrame, bool nowByScreen) {
   frame = newFrame;
   byScreen = nowByScreen;
-  neverWaits = false;
+  alone = 0;
 }
 
 void FramePace::Drawn(double now) {
@@ -21,13 +21,13 @@ double FramePace::Due(double now) {
 }
 
 // Some drivers burn a core while they make one wait, so nobody asks much earlier than there can be room. Who has found room at once is
-// late, as after a long frame, and hurries until the driver has pictures ahead again. But some never make anybody wait: they take more
-// than any screen has shown meanwhile.
+// late, as after a long frame, and hurries until the driver has pictures ahead again. But some never make anybody wait, or not while the
+// window is covered: they take more than any screen has shown meanwhile.
 double FramePace::Begin(double asked, double now) {
   constexpr double WAIT = 0.02, IN_STEP = 0.93, LATE = 0.7, ALONE = 0.97;  // of a frame
-  constexpr double KEPT = 0.98, MOST = 6;
+  constexpr double KEPT = 0.98, MOST = 6, AWHILE = 10;
   ahead = std::max(0.0, ahead * KEPT + 1 - (now - std::exchange(room, now)) / frame);
-  neverWaits |= ahead > MOST;
-  due = now + frame * (neverWaits ? ALONE : now - asked > frame * WAIT ? IN_STEP : LATE);
+  if (ahead > MOST) alone = now + AWHILE;
+  due = now + frame * (now < alone ? ALONE : now - asked > frame * WAIT ? IN_STEP : LATE);
   return begun = now + std::max(0.0, frame / 2 - work);
 }

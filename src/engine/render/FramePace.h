@@ -24,6 +24,6 @@ class FramePace {
   bool byScreen = false;
   double due = 0, room = 0, begun = 0;
   double ahead = 0;  // pictures that the driver has taken beyond the screen's pace, lately
-  bool neverWaits = false;
+  double alone = 0;  // until then the driver is not expected to make anybody wait
   double work = 0;  // that a frame takes, lately: were it only the last one's, movements would jerk after a long one
 };

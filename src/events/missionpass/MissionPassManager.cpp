@@ -88,17 +88,15 @@ bool MissionPassManager::IsFinished() const {
   return !missionPassRewards.empty() && saveData.CurrentMilestone >= LastStep() && saveData.CurrentScore >= CurrentLimitScore();
 }
 
-// One step at most: what is left over is lost.
+// One step at most: what is left over is lost. Beyond the last one they are gathered until the table is mended.
 void MissionPassManager::AddScoreHasSetScoreNumber(int tickets) {
-  int limit = CurrentLimitScore();
   if (tickets < 1 || missionPassRewards.empty()) return;
   SetDataChanged();
-  if (limit < 1) {
-    saveData.CurrentScore += tickets;
-    return;
-  }
-  saveData.CurrentScore = std::min(saveData.CurrentScore + tickets, limit);
-  if (saveData.CurrentScore < limit || IsFinished()) return;
+  saveData.CurrentScore += tickets;
+  int limit = CurrentLimitScore();
+  if (limit < 1 || saveData.CurrentScore < limit) return;
+  saveData.CurrentScore = limit;
+  if (IsFinished()) return;
   EventTracking::TrackMissionPassMilestone(saveData.CurrentMilestone++, IsUnlockedPass());
   saveData.CurrentScore = 0;
 }

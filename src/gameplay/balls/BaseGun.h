@@ -34,7 +34,7 @@ class BaseGun : public Component {
   virtual void SwapBall() {}
   virtual Routine CRShocking();
   bool IsLoadedWith(const std::vector<BallStyle>& colors) const;
-  virtual void SpawnBombBooster(bool byBot) {}
+  virtual void SpawnBombBooster() {}
   virtual void ActiveArrowBall() {}
   virtual void SpawnArrowBall() {}
   virtual void DespawnArrowBall() {}

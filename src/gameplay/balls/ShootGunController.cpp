@@ -330,32 +330,32 @@ BallController* ShootGunController::SpawnSpecialBall(BallStyle style) {
   return ball;
 }
 
-void ShootGunController::SpawnBombBooster(bool byBot) {
+void ShootGunController::SpawnBombBooster() {
   if (boosterBall) return;
-  CoreGameSound::FromAfar opponent(byBot);
+  CoreGameSound::FromAfar opponent(isBot);
   CoreGameSoundExt::PlaySound("PowerFull");
   if (!isBot) CoreGameSoundExt::PlaySoundLoopOne("PowerChimes");  // one loop for all: the opponent's would end the player's
   boosterBall = SpawnSpecialBall(BallStyle::Bomb);
   if (arrowBall) arrowBall->SetActive(false);
   else if (currentBall && isBot) currentBall->SetActive(false);
   SetHolder(boosterBall, shootPos1, -90);
-  boosterBall->isDestroyByBot = byBot;
+  boosterBall->isDestroyByBot = isBot;
   boosterBall->SetActive(false);
   canShoot = false;
   if (!isBot) MakeRoomForBomb();
-  Action<> delivered = Do(this, [this, byBot] {
+  Action<> delivered = Do(this, [this] {
     canShoot = true;
     if (!boosterBall) return;
     aimArrow->UpdateColor(COLOR_COUNT - 1);
     ShowAim();
     boosterBall->SetActive(true);
     SetBallHolders();
-    boosterBall->isDestroyByBot = byBot;
+    boosterBall->isDestroyByBot = isBot;
     if (!isShock) PlayGunAnim("GunCannon_Swap", 1);
     if (Object* fx = RollixGlobalConfig::I->rollixFx.BombSpawnedFx)
       GamePoolManager::SpawnFx(fx, object->Position())->SetParent(object);
   });
-  LevelView::Now().PlayAnimSpawnBombBooster(object, boosterBall->content->Angle(), byBot, delivered);
+  LevelView::Now().PlayAnimSpawnBombBooster(object, boosterBall->content->Angle(), isBot, delivered);
 }
 
 // At once, before everybody's eyes: until the bomb has landed there is nothing to aim with, and nothing to shoot.

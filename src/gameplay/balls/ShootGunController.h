@@ -39,7 +39,7 @@ class ShootGunController : public BaseGun {
   void Release(Vec3 position, bool force) override;
   void SwapBall() override;
   Routine CRShocking() override;
-  void SpawnBombBooster(bool byBot) override;
+  void SpawnBombBooster() override;
   void ActiveArrowBall() override;
   void SpawnArrowBall() override;
   void DespawnArrowBall() override;

@@ -170,7 +170,7 @@ Routine TutorialManager::CRTutorial(const TutorialPathConfig* config) {
   if (!panel) co_return;
   co_await NewItemPopup::CRShow(panel, config);
   if (config->tutorialStep == eTutorialStep::TapUseBomb) {
-    Session()->CurrentGun()->SpawnBombBooster(false);
+    Session()->CurrentGun()->SpawnBombBooster();
     LevelInput::OnDone(RecordEventType::Bomb, {});
   }
   delayBeforeTut = 0;  // the next one follows at once

@@ -168,7 +168,7 @@ void LevelBoosters::LoadBomb() {
     gun->InitEmpty();
     session.BaseGun->SetActive(false);
   }
-  session.CurrentGun()->SpawnBombBooster(false);
+  session.CurrentGun()->SpawnBombBooster();
 }
 
 void LevelBoosters::PutBombGunAway() {
@@ -245,7 +245,7 @@ Routine LevelBoosters::CRProcessDrillBooster(bool isBot) {
 
 void LevelBoosters::BotUseBooster(BoosterType type, BaseGun* gun) {
   if (type == BoosterType::ColorBomb) {
-    gun->SpawnBombBooster(true);
+    gun->SpawnBombBooster();
   } else if (type == BoosterType::Hammer) {
     StartRoutine(ActiveHammerBooster(true));
   } else if (type == BoosterType::Clock) {

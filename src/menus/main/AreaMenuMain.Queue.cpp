@@ -312,18 +312,15 @@ bool AreaMenuMain::EndShow() {
   return false;
 }
 
-// What can't open holds up nobody.
-Routine AreaMenuMain::CRRunBefore(eHomeStep step, Action<> play) {
-  co_await CRRun(step);
+// What has to come first, but can't open, holds up nobody.
+Routine AreaMenuMain::CRPlayOn() {
+  eHomeStep first = HomeTurn::ComesFirst();
+  if (first != eHomeStep::Count) co_await CRRun(first);
   if (currentShowPopupMenu) co_await CRShowPopups();
-  else play();
+  else Home::PlayNextLevel(Do(this, [this] { StartCRShowPopup(); }));
 }
 
 void AreaMenuMain::PlayOn() {
-  if (!IsShowingPopups()) return Home::PlayNextLevel();
-  if (!EndShow()) return;
-  Action<> play = Do(this, [this] { Home::PlayNextLevel(Do(this, [this] { StartCRShowPopup(); })); });
-  eHomeStep first = HomeTurn::ComesFirst();
-  if (first == eHomeStep::Count) play();
-  else showPopupCR = StartRoutine(CRRunBefore(first, play));
+  if (!IsShowingPopups()) Home::PlayNextLevel();
+  else if (EndShow()) showPopupCR = StartRoutine(CRPlayOn());
 }

@@ -127,7 +127,7 @@ class AreaMenuMain : public AreaMenuBase {
   // .Queue
   Routine CRShowPopups();
   Routine CRRun(eHomeStep step);
-  Routine CRRunBefore(eHomeStep step, Action<> play);
+  Routine CRPlayOn();
   Routine CRShowGifts();
   Routine CRShowOffer();
   void ResetOnShowPopupValue();

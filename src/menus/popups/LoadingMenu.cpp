@@ -4,7 +4,9 @@
 #include "engine/animation/Tween.h"
 #include "engine/core/Log.h"
 #include "engine/data/Layouts.h"
+#include "engine/data/Resources.h"
 #include "engine/render/Pages.h"
+#include "engine/render/Sprite.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/FetchPictures.h"
 #include "engine/ui/Graphic.h"
@@ -102,6 +104,9 @@ Task<> LoadingMenu::Load() {
     co_await Until([] { return !Pages::Fetching(); });
     if (BaseUIMenu* menu = CanvasManager::GetMenu(identifier)) FetchPictures(menu->object);
   }
+  // Else the first level, or the search for a duel, would wait for them.
+  for (const char* ofAnyLevel : {"Balls/Gloss", "Path/Bridge_Jungle", "Effects/Glow"})
+    if (Res<Sprite> sprite = Resources::Load<Sprite>(ofAnyLevel)) Pages::Fetch(sprite->texture);
 }
 
 // What could not be prepared is loaded when it is needed.

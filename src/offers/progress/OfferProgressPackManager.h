@@ -17,7 +17,7 @@ class OfferProgressPackManager
                               *KEY_PRICE_TYPE = "priceType", *KEY_PRICE = "price";
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
-    std::vector<ValueClaimInfo> listCheckClaimed;  // the steps taken
+    std::vector<ValueClaimInfo> listCheckClaimed;  // for each step: taken, from the first on
     std::string packageName = "Progress Bundle";
     ePriceType priceType = ePriceType::IAP;
     int price = 0;  // coins, or videos
@@ -32,9 +32,7 @@ class OfferProgressPackManager
   std::vector<OfferProgressPackConfig> Steps() const { return ConfigEventItemManager::GetListDataByDifferentType(listConfig); }
   bool isHaveBuyPack() const { return saveData.checkClaimedPack.isClaimed; }
   int Taken() const { return int(ConfigEventItemManager::CountClaimed(Marks())); }  // so many steps: the next one's index
-  int GetDataIndexUnlock() const {
-    return std::clamp(Taken(), 0, std::max(0, int(Packs().size()) - 1));
-  }  // the last one's at the end
+  int GetDataIndexUnlock() const { return std::max(0, std::min(Taken(), int(Packs().size()) - 1)); }  // the last one's at the end
   // Marks and gives; nothing when it can't be claimed.
   GivenRewards Claim(int step);
   int CountOpen() const override;

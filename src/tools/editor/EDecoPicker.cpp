@@ -110,7 +110,7 @@ void EDecoPicker::ApplyMulti() {
         *FieldOf(kind, level) = value;
         changed += LevelFiles::Replace(LevelFiles::OwnPath(index), level);
       }
-      return "Put on in " + LevelFiles::Count(changed);
+      return "Put on in " + LevelFiles::Counted(changed);
     });
     GameMenuCheat::I->Tell(told, !isDone);
   });

@@ -104,7 +104,7 @@ Routine LevelBatch::CRCapture(Int2 range) {
     co_await RealSeconds(0.1);
   }
   buttonCapturePattern->GetInChildren<Label>()->SetText("Take pictures");
-  if (failed.empty()) Editor().Tell(Text::Format("Pictures of {0} lie in {1}", LevelFiles::Count(taken), folder));
+  if (failed.empty()) Editor().Tell(Text::Format("Pictures of {0} lie in {1}", LevelFiles::Counted(taken), folder));
   else Editor().Tell("Could not write " + failed, true);
 }
 
@@ -129,7 +129,7 @@ void LevelBatch::CombinePatternForFolder() {
         }
       if (has) changed += LevelFiles::Replace(folder + "/" + name, level);
     }
-    return "Patterns' balls were copied into " + LevelFiles::Count(changed);
+    return "Patterns' balls were copied into " + LevelFiles::Counted(changed);
   });
 }
 
@@ -143,7 +143,7 @@ void LevelBatch::MoveToRootFolder() {
     for (const std::string& chapter : Numbered(chapters))
       for (const std::string& name : Numbered(Files::List(folder + "/" + chapter)))
         LevelFiles::Copy(folder + "/" + chapter + "/" + name, Text::Format("{0}/{1}.txt", folder, ++number));
-    return "Copied " + LevelFiles::Count(number);
+    return "Copied " + LevelFiles::Counted(number);
   });
 }
 
@@ -164,7 +164,7 @@ void LevelBatch::UpdateDifficult() {
         changed += LevelFiles::Replace(LevelFiles::OwnPath(index), level);
       }
     });
-    return "Another difficulty for " + LevelFiles::Count(changed);
+    return "Another difficulty for " + LevelFiles::Counted(changed);
   });
 }
 
@@ -185,7 +185,7 @@ void LevelBatch::RevertTarget() {
       level.levelTargetInfos = LevelFiles::Load(reference).levelTargetInfos;
       changed += LevelFiles::Replace(file, level);
     }
-    return "Other targets for " + LevelFiles::Count(changed);
+    return "Other targets for " + LevelFiles::Counted(changed);
   });
 }
 

@@ -251,7 +251,7 @@ void LevelFiles::Copy(const std::string& from, const std::string& to) {
   if (!Files::Write(to, *text)) throw std::runtime_error("Could not write " + to);
 }
 
-std::string LevelFiles::Count(int levels) { return std::to_string(levels) + (levels == 1 ? " level" : " levels"); }
+std::string LevelFiles::Counted(int levels) { return std::to_string(levels) + (levels == 1 ? " level" : " levels"); }
 
 std::optional<Int2> LevelFiles::Range(const std::string& typed) {
   constexpr int LAST = 300;

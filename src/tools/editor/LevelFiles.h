@@ -57,7 +57,7 @@ LevelConfig Load(const std::string& path);
 // False when that changes nothing: then the file stays as it is. What it held before is a step back in it.
 bool Replace(const std::string& path, const LevelConfig& level);
 void Copy(const std::string& from, const std::string& to);
-std::string Count(int levels);  // "1 level", "5 levels"
+std::string Counted(int levels);  // "1 level", "5 levels"
 constexpr const char* WAY_BACK = "\nUndo takes it back, level by level.";
 
 // First and last level number of what was typed: "5,7"; "12" for all from there on, "" for all. None when it is neither.

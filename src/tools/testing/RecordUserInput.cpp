@@ -212,7 +212,7 @@ void RecordUserInput::ReplayAction(const UserInputRecordData& action) {
     case RecordEventType::Light: return LevelBoosters::I->ProcessBooster();
     case RecordEventType::Cancel: return LevelBoosters::I->CancelBooster();
     case RecordEventType::Hammer: touch = place; return;
-    case RecordEventType::Bomb: return gun->SpawnBombBooster(false);
+    case RecordEventType::Bomb: return gun->SpawnBombBooster();
     case RecordEventType::Release: return RollixController::OnShoot();
     case RecordEventType::Revive:
       if (place.x > 0) session.ContinuePlayWhenOutOfBall(int(place.x));
