@@ -70,20 +70,11 @@ Reply Chat::Poll(const Request& request, Query query) {
   }
   Session& session = found->second;
   session.seen = Now();
-  if (request.method == "POST" && std::ranges::count(request.body, '\x1e') >= MOST_PACKETS) {
-    sessions.erase(found);
-    reply.http = 400;
-    return reply;
-  }
   if (request.method == "POST") {
-    session.person = request.Person(session.player);
-    for (size_t begin = 0; begin <= request.body.size() && session.waiting <= MOST_WAITING;) {
-      size_t end = std::min(request.body.find('\x1e', begin), request.body.size());
-      TakePacket(session, request.body.substr(begin, end - begin));
-      begin = end + 1;
-    }
-    reply.body = "ok";
-    if (request.body == "1") sessions.erase(sid);
+    bool isTaken = TakePackets(session, request);
+    if (isTaken) reply.body = "ok";
+    else reply.http = 400;
+    if (!isTaken || request.body == "1") sessions.erase(sid);
     return reply;
   }
   if (!request.again) {
@@ -134,6 +125,18 @@ void Chat::HearMates(const std::string& room) {
 std::shared_ptr<std::condition_variable_any> Chat::News(const Request& request) {
   auto found = sessions.find(ReadQuery(request.target)["sid"]);
   return found == sessions.end() || !found->second.packets.empty() ? nullptr : found->second.news;
+}
+
+bool Chat::TakePackets(Session& session, const Request& request) {
+  constexpr char BETWEEN = '\x1e';
+  if (std::ranges::count(request.body, BETWEEN) >= MOST_PACKETS) return false;
+  session.person = request.Person(session.player);
+  for (size_t begin = 0; begin <= request.body.size() && session.waiting <= MOST_WAITING;) {
+    size_t end = std::min(request.body.find(BETWEEN, begin), request.body.size());
+    TakePacket(session, request.body.substr(begin, end - begin));
+    begin = end + 1;
+  }
+  return true;
 }
 
 void Chat::TakePacket(Session& session, const std::string& packet) {

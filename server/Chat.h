@@ -72,6 +72,7 @@ class Chat : public Part {
     void Send(std::string packet);
   };
   std::string Begin();
+  bool TakePackets(Session& session, const Request& request);  // false: too many at once
   void TakePacket(Session& session, const std::string& packet);
   void HearMates(const std::string& room);
   // Of those of this player, or of one person.

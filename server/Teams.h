@@ -1,4 +1,4 @@
-// Teams.h: the teams of the neighbours, and those that players found.
+// Teams.h: the teams of the neighbours, and those that players found. Which computed players are in them stands in Teams.Mates.cpp.
 #pragma once
 #include <algorithm>
 #include <set>
@@ -15,8 +15,8 @@ struct Team {
   int icon = 0, type = Public, requiredLevel = 0, requiredLeague = 0;
   int64_t created = 0;
   bool founded = false;  // by a player
-  int ready = 0;         // neighbours in it from the start
-  int stars = 0;         // of all members together
+  int ready = 0;  // neighbours in it from the start
+  int stars = 0;  // of all members together
   json translated = json::object();  // its description by language, of ready ones
   int Chest() const { return std::min(5, 1 + stars / 2500); }
 };
@@ -52,6 +52,7 @@ class Teams : public Part {
   json Edit(Transaction&, Call&);
 
  private:
+  static constexpr size_t MOST_MEMBERS = 50;
   std::set<std::pair<std::string, std::string>> Removed();  // a team and its former mate, who doesn't come again
   json TeamReply(const std::string& team);
   json MyTeamReply(const std::string& player);

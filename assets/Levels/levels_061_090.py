@@ -78,7 +78,7 @@ THICKET = softened([(-2.1, 2.9), (-1.4, 2.6), (-.75, 1.9), (0, .9), (.75, -.1), 
 
 LEVELS = {
     # Hide and seek: two ways cross in the thicket. Who has seen what went in knows what comes out, unless it is a chameleon. And somebody looks on.
-    61: level(path(THICKET, ' rainbow2 '.join(mixed('RBYG', 16, 3, i) for i in range(6)) + ' R3 B3' * 4, start=26, rush=31), speed=80,
+    61: level(path(THICKET, ' rainbow2 '.join(mixed('RBYG', 16, 3, i) for i in range(6)) + ' R3 B3' * 4, start=26, rush=31), gunStartAngle=54, towerBallInfos=given('G'), speed=80,
               mapItems=[pictures(name, (x, y, size))[0] | {'l': 25 + i, 'a': {'x': 0, 'y': 0, 'z': turn}} for i, (name, x, y, size, turn) in enumerate(
                   [('Leaf', -.55, 1.35, 2.1, 130), ('Leaf', .6, 1.4, 2.1, 40), ('Leaf', -.6, .45, 2.1, 210), ('Leaf', .6, .4, 2.1, -35), ('Eye', -.22, 1.6, .7, 0), ('Eye', .22, 1.6, .7, 0), ('Leaf', 0, .85, 1.8, 10)])]),
     # Grass is the harvest here, from the root to the hat and down again, and the gun sits under the hat. What has been mown grows again, and farther, and wisps come out of the moss.
@@ -97,7 +97,7 @@ LEVELS = {
     # What is late still green is held by two vines.
     67: level(path(LEAF, f'{mixed("GGBGY", 40, 2, 18)} {mixed("YYRB", 18, 2.2, 18)} G3+vines {mixed("YYRB", 18, 2.2, 19)} G3+vines {mixed("RBYR", 18, 2, 18)} G3+vine {mixed("RBYRG", 40, 1.8, 18)}', start=24, rush=26), gun=[(0, -3), (-2.05, 3.1)], target=collect(G=34, Y=30), gunStartAngle=74, towerBallInfos=given('G'), speed=64, mapItems=shape('BigLeaf') + eyes((1.05, .85, .35), (1.35, .85, .35))),
     # A parrot says everything twice, and has stolen the treasure: take out what stands between, and its echo frees the gold. 35 shots.
-    68: level(path(PARROT, ' '.join(f'{a}2 {b}2 {a}2 coin {c}3' for a, b, c in zip('RBYGRBYGRBYG' * 2, 'BYGRYGRBGRBY' * 2, 'YGRBGRBYBYGR' * 2)), start=22), target=treasure(), shots=35, endless=True, gun=(.1, .45), speed=64, mapItems=shape('Parrot') + eyes((.2, 2.15, 1.2))),
+    68: level(path(PARROT, ' '.join(f'{a}2 {b}2 {a}2 coin {c}3' for a, b, c in zip('RBYGRBYGRBYG' * 2, 'BYGRYGRBGRBY' * 2, 'YGRBGRBYBYGR' * 2)), start=22), target=treasure(), shots=35, endless=True, gun=(.1, .45), gunStartAngle=0, towerBallInfos=given('Y'), speed=64, mapItems=shape('Parrot') + eyes((.2, 2.15, 1.2))),
     # Two chains cross on a stag beetle's back, and both of its horns lead into its mouth: from below the gun sees where they come, from above where they end. No shot too many.
     69: level(path(STAG_BEETLE, f'{mixed("RBG", 24, 2.6)} {mixed("RBGY", 46, 1.6)} R3 B4 G3', start=13, rush=20), path(flip(STAG_BEETLE), f'{mixed("YRB", 24, 2.6, 2)} {mixed("RBGY", 44, 1.7, 2)} Y3 R4 B3', start=10, rush=20), gun=[(0, -1.9), (0, 2.95)], shots=57, gunStartAngle=138, towerBallInfos=given('B'), speed=54,
               mapItems=shape('StagBeetle')),
@@ -105,18 +105,18 @@ LEVELS = {
     70: level(path(FENCE, acts=rising('RYGB', between=['', 'boomerang', 'bomb2'], runs=(3, 2.8, 2.2)), start=17, rush=22), gun=LEFT_AND_RIGHT, slides=True, bosses=[boss('thornback', (0, 2.4), 13, (1.4, 2.45))], seconds=170, speed=66, mapItems=shape('Fence')),
 
     # The big wave breaks, and at once a second one, right over the surfer: what the first has swallowed comes out of the second. Shells open at the first hit and go at the second, and bubbles float between them.
-    71: level(path(BREAKERS, ' '.join(f'shell {mixed("RBGY", 6, 2.4, i)}' + ' bubble2' * (i % 3 == 2) for i in range(16)), start=12, rush=22),
-              gun=(1.35, 1.34), target=collect(shell=8), speed=35, mapItems=shape('Wave')),
+    71: level(path(BREAKERS, ' '.join(f'shell {mixed("RBGY", 5, 2.4, i)}' + ' bubble' * (i % 3 == 2) for i in range(20)), start=16, rush=24),
+              gun=(1.35, 1.34), target=collect(shell=10), gunStartAngle=144, towerBallInfos=given('Y'), speed=50, mapItems=shape('Wave')),
     # Three scoops, and the gun may lick: each is gone with one shot. Then it melts, runs down the cone, and all flavours mix. Some of it is still frozen, with snow on top.
-    72: level(path(ICE_CREAM, 'Y6 R10 G6 ' + ' '.join(f'{mixed("RBY" if i < 3 else "RBYG", 9, 2.7 - .1 * i, i)} {c}2+snow' for i, c in enumerate('GRYBRG')) + f' {mixed("RBYG", 25, 1.6)} R3 B3 Y3 R3 B3 R3 B3', start=21, rush=23), gun=(0, .7), towerBallInfos=given('RYG'), speed=52, mapItems=shape('IceCream')),
+    72: level(path(ICE_CREAM, 'Y6 R10 G6 ' + ' '.join(f'{mixed("RBY" if i < 3 else "RBYG", 9, 2.7 - .1 * i, i)} {c}2+snow' for i, c in enumerate('GRYBRG')) + f' {mixed("RBYG", 14, 1.6)} {mixed("RBY", 12, 2.2)} R3 B3 R3 B3 R3 B3 R3 B3', start=21, rush=23), gun=(0, .7), towerBallInfos=given('RYG'), speed=52, mapItems=shape('IceCream')),
     # Towers of sand: hit one in its middle, and all of it comes down. The later ones are built with real sand, which trickles out between the colours. A mallet sets the drill off.
-    73: level(path(SANDCASTLE, ' '.join(dripping(tower, 'sand') if i % 2 else domino(tower) for i, tower in enumerate(['RBYG', 'GYB', 'YRGB', 'BGR', 'RYGB', 'GBY', 'YGRB', 'BRG', 'RGYB', 'GRY'])) + ' R3 G3' * 2, start=35), gunStartAngle=75, towerBallInfos=given('RG'), drills=[((2.2, 2.25), 0)], speed=65,
+    73: level(path(SANDCASTLE, ' '.join(dripping(tower, 'sand') if i % 2 else domino(tower) for i, tower in enumerate(['RBYG', 'GYB', 'YRGB', 'BGR', 'RYGB', 'GBY', 'YGRB', 'BRG', 'RGYB', 'GRY'])) + ' R3 G3' * 4, start=35), gunStartAngle=75, towerBallInfos=given('RG'), drills=[((2.2, 2.25), 0)], speed=65,
               mapItems=shape('Sandcastle') + pictures('Beach_Palm', (1.1, .5, .49)) + pictures('Drill_Sign', (2.25, 1.3, .7))),
     # Somebody has left two flip-flops on the beach, and a crab's way leads through between them: where the gun isn't, somebody slips in. A token holds them back.
     74: level(*(path(edge, '', {2: 30, 4: 100}, start=9, rush=12) for edge in FLIP_FLOPS), gun=[(-1.6, -.25), (1.6, -.25)], slides=True, target=survive(60),
               extraPropInfos=tokens('stop'), speed=28, creeps=.55, mapItems=shape('FlipFlops')),
     # Night, and the gun is the lamp of a lighthouse: three waves roll in, and their colours show in its two beams only. The sea washes up shells, too.
-    75: level(path(LIGHTHOUSE, ' shell '.join(mixed('RBY' if i < 3 else 'RBYG', 14, 2.8 - .15 * i, i) for i in range(7)) + ' R3 B3' * 3, start=24, rush=27), gun=(-1.5, -1.7), gunStartAngle=-12, towerBallInfos=given('B'), speed=60, creeps=.35, bare=[(-1.5, -3.4, 1.2)], mapItems=shape('Lighthouse') + [pictures('Beach_Night', (0, 0, 1))[0] | {'l': 25}]),
+    75: level(path(LIGHTHOUSE, ' shell '.join(mixed('RBYG' if 2 < i < 5 else 'RBY', 14, 2.8 - .15 * i, i) for i in range(7)) + ' R3 B3' * 4, start=24, rush=27), gun=(-1.5, -1.7), gunStartAngle=-12, towerBallInfos=given('B'), speed=66, creeps=.35, bare=[(-1.5, -3.4, 1.2)], mapItems=shape('Lighthouse') + [pictures('Beach_Night', (0, 0, 1))[0] | {'l': 25}]),
     # A fizzy drink with much ice in it, and the gun is the olive. What gets past it runs down the stem, and out of reach: ice first, or the head?
     76: level(*(path(side, ' '.join(f'{c}2+ice {mixed("RBGY", 12, 2.6, i)} {w}' for i, (c, w) in enumerate(zip(colors, ['fairy', 'bubble2'] * 2))) + ' R3 B3' * 2, start=12, rush=12) for side, colors in ((COCKTAIL, 'BRYG'), (flip(COCKTAIL), 'GYRB'))),
               gun=(0, 2.5), speed=21, cameraScale=1.25, mapItems=shape('Cocktail')),

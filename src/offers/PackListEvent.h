@@ -12,7 +12,7 @@
 
 struct PackListSaveData : BaseDynamicEventSaveData {
   FIELDS(PackListSaveData)
-  std::vector<PackClaimInfo> listCheckClaimed;        // what he has taken
+  std::vector<PackClaimInfo> listCheckClaimed;        // for each pack: has he taken it?
   std::vector<ValueClaimInfo> listCheckClaimedChina;  // videos watched, of packs that are paid with them
 };
 

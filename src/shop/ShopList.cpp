@@ -84,7 +84,7 @@ void ShopList::Sort() {
 }
 
 // Folded, the list shows the first packs of each kind in their present order, and all gifts for the team.
-void ShopList::UpdateVisibility() {
+void ShopList::ShowPacks() {
   std::vector<Ref<ShopBaseItem>> items;
   for (const Ref<ShopBaseItem>& item : AllItems()) {
     bool isOnSale = item->IsOffered() && item->HasContent(), isTeamGift = std::ranges::count(groupTeamOffer, item) > 0;
@@ -101,7 +101,10 @@ void ShopList::UpdateVisibility() {
     for (ShopConfigExt& pack : shown) pack.AlwaysShow |= setting.AlwaysShow && pack.Name == setting.Name;
   for (size_t i = 0; i < items.size(); i++)
     items[i]->SetActive(std::ranges::count(hidden, items[i]->PackageName) == 0 && (IsShowMore || shown[i].AlwaysShow));
+}
 
+void ShopList::UpdateVisibility() {
+  ShowPacks();
   ButtonShowMore->SetActive(hasShowMore && !IsShowMore);
   ButtonShowLess->SetActive(hasShowMore && IsShowMore);
   GroupRestore->SetActive(IsShowMore && !GameManager::IsChina);

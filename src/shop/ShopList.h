@@ -39,6 +39,7 @@ class ShopList : public BaseUIComp {
   std::vector<Ref<ShopBaseItem>> AllItems() const;
   void Sort();
   void Arrive();
+  void ShowPacks();
   void UpdateVisibility();
   void OnAvailableChanged(eDynamicEventType type, bool available) { UpdateUI(); }
 };

@@ -1,6 +1,7 @@
 // The wheel, the daily challenge and the gifts for great levels, with their real tables: what is paid and given, and how often.
 #include <filesystem>
 
+#include "engine/core/Text.h"
 #include "engine/data/Files.h"
 #include "engine/data/PreferencesCopy.h"
 #include "engine/data/Resources.h"
@@ -194,6 +195,9 @@ TEST_F(DailyGifts, OnlyTheGreatestLevelHasAGift) {
   EXPECT_FALSE(gifts.Claim(100).empty());
   EXPECT_TRUE(gifts.Claim(100).empty());
   EXPECT_EQ(GameData::I->Coin(), coins + 150);
+  // An older game goes by the levels of marks, and by this.
+  EXPECT_TRUE(std::ranges::is_sorted(gifts.saveData.listCheckClaimed, {}, &ValueClaimInfo::value));
+  EXPECT_TRUE(Text::Contains(gifts.GetData(), "\"canResetConfig\":false"));
 
   // A designer's slip has emptied the table for a day.
   std::vector<ConfigGiftBestLevelRecord> rows = std::exchange(GameConfig::I->configGiftBestLevel->records, {});

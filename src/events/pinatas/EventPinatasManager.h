@@ -15,7 +15,7 @@ class EventPinatasManager : public DynamicEvent<EventPinatasManager> {
   static constexpr const char* KEY_CONFIG_URL = "ConfigURL";
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
-    bool isShowInit = true;                         // never shown yet
+    bool isShowInit = true;                         // never shown yet, in any window
     int candy = 0;
     std::vector<ValueClaimInfo> listCheckClaimed;   // the gifts, by the candies that they need
     std::vector<ValueClaimInfo> formerGifts;        // that the table lacks now

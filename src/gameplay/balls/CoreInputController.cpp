@@ -42,8 +42,8 @@ void CoreInputController::Update() {
   bool onLevel = !session->isAutoPlay && session->IsPlaying() && !session->isTutorialRunning() &&
                  !StreakStartLevel::IsStreakShowing && !LevelBoosters::IsHammerAimed() &&
                  !BoosterAtWork::Is(BoosterType::Hammer, eBoosterStep::Due);  // who taps a ball means to smash it, not to shoot
-  if (Input::PointerDown()) isAim = false;
   if (Input::PointerDown()) {
+    isAim = false;
     bool onGround = !Input::PointerOverInterface();
     if (onGround && onLevel) Press(GetPressPosition());
     isEarly = onGround && session->Phase() < eLevelPhase::Play && !session->IsPlayingOpeningSequence() &&

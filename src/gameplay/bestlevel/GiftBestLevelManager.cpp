@@ -11,7 +11,7 @@
 #include "startup/config/GameConfig.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(GiftBestLevelManager::SaveData, cachedEventId, listCheckClaimed)
+FIELDS_OF(GiftBestLevelManager::SaveData, cachedEventId, canResetConfig, listCheckClaimed)
 FIELDS_OF(GiftBestLevelManager, saveData)
 
 static const ConfigGiftBestLevel::Records& Table() { return GameConfig::I->configGiftBestLevel->records; }
@@ -70,8 +70,11 @@ bool GiftBestLevelManager::isClaimedAllPack() const {
 
 // ---- Taking one
 
+// An older game on his other device looks for a mark of each step, in their order.
 void GiftBestLevelManager::SetClaimed(const std::string& content) {
-  ConfigEventItemManager::Claim(saveData.listCheckClaimed, content);
+  std::vector<ValueClaimInfo>& marks = saveData.listCheckClaimed;
+  for (const ConfigGiftBestLevelRecord& row : Table()) ConfigEventItemManager::MarkOf(marks, row.content).value = row.level;
+  ConfigEventItemManager::Claim(marks, content);
   SetDataChanged();
 }
 

@@ -10,7 +10,8 @@ class GiftBestLevelManager : public ManualSingletonMono<GiftBestLevelManager>, p
   struct SaveData {
     FIELDS(SaveData)
     std::string cachedEventId;
-    std::vector<ValueClaimInfo> listCheckClaimed;   // the gifts that he has taken
+    bool canResetConfig = false;                    // for older games on his other device: else they forget what he has taken
+    std::vector<ValueClaimInfo> listCheckClaimed;   // for each gift: has he taken it?
   } saveData;
 
   // ---- Steps

@@ -200,6 +200,10 @@ void AreaMenuMain_ScrollLevelController::OnEnable() {
   Listen(MainMenu::OnChangeAreaMenu, &AreaMenuMain_ScrollLevelController::OnChangeArea);
   Listen(BaseDynamicEvent::OnMarksChanged, &AreaMenuMain_ScrollLevelController::OnMarksChanged);
 }
+// In a window of another shape the player still sees where he stands, if he did before.
+void AreaMenuMain_ScrollLevelController::OnRectChange() {
+  if (ScrollLevel->RowCount() && GetMaxLevelPlayedItem()) JumpToNext();
+}
 void AreaMenuMain_ScrollLevelController::OnMarksChanged() {
   if (!IsShowingWay() && !HasWayToShow()) ScrollLevel->RefreshVisible();
 }
@@ -225,12 +229,17 @@ int AreaMenuMain_ScrollLevelController::GetDataIndex(int levelIndex) {
   return std::max(TotalCell - 1 - levelIndex / AreaMenuMain_LevelView::LEVELS, 0);
 }
 
+void AreaMenuMain_ScrollLevelController::JumpToNext() {
+  int target = GameData::I->MaxLevelPlayed() + 2;
+  ScrollLevel->JumpTo(GetDataIndex(target), SCROLLER_OFFSET, GetCellOffsetValue(target));
+}
+
 void AreaMenuMain_ScrollLevelController::UpdateUI(Action<> onComplete) {
   if (!ScrollLevel->RowCount()) return;
   way.Kill();
-  int next = GameData::I->MaxLevelPlayed(), target = next + 2;
+  int next = GameData::I->MaxLevelPlayed();
   if (!HasWayToShow() || !GameManager::I->showPopup) avatarLevelItem->SetLevel(next);
-  ScrollLevel->JumpTo(GetDataIndex(target), SCROLLER_OFFSET, GetCellOffsetValue(target));
+  JumpToNext();
   ScrollLine->SetScrollPosition(ScrollLevel->ScrollPosition());
   ScrollLevel->RefreshVisible();
   ScrollLine->RefreshVisible();

@@ -95,6 +95,7 @@ class AreaMenuMain_ScrollLevelController : public BaseUIComp, public IListSource
 
   void Start() override;
   void OnEnable() override;
+  void OnRectChange() override;
 
  private:
   void OnMarksChanged();  // something else lies at the levels
@@ -102,5 +103,6 @@ class AreaMenuMain_ScrollLevelController : public BaseUIComp, public IListSource
   void TellVisibility() { OnCellViewVisibilityChanged(ScrollLevel); }
   Routine CRCallLater(Action<> onComplete);
   void PartClouds();
+  void JumpToNext();
   Sequence way;  // the show of it
 };

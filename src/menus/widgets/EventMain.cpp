@@ -43,6 +43,7 @@ Routine EventMain::CRUpdate() {
     co_await Until([this] { return !flyItemHandler->IsFlying(); });
     co_await Seconds(LOOK);
   } else {
+    flyItemHandler->Stop();  // the next round may have begun while the last one's points waited for their turn
     ShowProgress(true, false);
   }
   OnShown();

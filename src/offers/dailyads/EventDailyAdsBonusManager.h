@@ -31,7 +31,7 @@ class EventDailyAdsBonusManager : public DynamicEvent<EventDailyAdsBonusManager>
     FIELDS(SaveData)
     int64_t lastDateTime = -1;  // when a day was counted last
     ValueClaimInfo checkClaimedPack;  // videos watched for the pack
-    std::vector<ValueClaimInfo> listCheckClaimed;  // the rewards taken, one after another
+    std::vector<ValueClaimInfo> listCheckClaimed;  // for each reward: taken, from the first on
     int trackingIndexData = 1;  // the next one to report
     int indexData = 2;  // so many are open
     int day = 0;

@@ -17,7 +17,7 @@ class OfferProgressPackManager
                               *KEY_PRICE_TYPE = "priceType", *KEY_PRICE = "price";
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
-    std::vector<ValueClaimInfo> listCheckClaimed;  // the steps taken
+    std::vector<ValueClaimInfo> listCheckClaimed;  // for each step: taken, from the first on
     std::string packageName = "Progress Bundle";
     ePriceType priceType = ePriceType::IAP;
     int price = 0;  // coins, or videos
