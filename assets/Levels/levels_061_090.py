@@ -23,7 +23,7 @@ SANDCASTLE = rounded([(x - .3, *more) for x, *more in ((-1.8, -1.6), (-1.8, 2.9)
 # It has put out its horns.
 SNAIL_AHEAD = [(2.05, 1.4), (2.2, .5), (2.1, -.5), (1.5, -1.4), (.3, -1.6), (-1.1, -1.5), (-2.0, -.8), *spiral((-.3, 1.2), (1.9, 1.95), (.5, .5), 1.52, start=190)]
 # Small at first, then blown up.
-PUFFER = [around((0, .75), .95, 1.05, 235, -55, 12), [((1.95 + .19 * math.cos(8 * a)) * math.sin(a), .6 + 1.28 * (1.95 + .19 * math.cos(8 * a)) * math.cos(a)) for a in (math.radians(angle) for angle in range(75, -244, -9))]]
+PUFFER = [around((0, .75), .95, 1.05, 207, -27, 12), [((1.95 + .19 * math.cos(8 * a)) * math.sin(a), .6 + 1.28 * (1.95 + .19 * math.cos(8 * a)) * math.cos(a)) for a in (math.radians(angle) for angle in range(75, -244, -9))]]
 ANCHOR = rounded([(-2.1, -.1), (-1.9, -1.4, .8), (-.9, -1.95, .5), (-.36, -1.4), (-.36, .55), (-1.35, .55), (-1.35, 1.25), (-.36, 1.25), (-.36, 1.7), (-.85, 2.3, .5), (-.6, 3.3, .5),
                   (.6, 3.3, .5), (.85, 2.3, .5), (.36, 1.7), (.36, 1.25), (1.35, 1.25), (1.35, .55), (.36, .55), (.36, -1.4), (.9, -1.95, .5), (1.9, -1.4, .8), (2.05, -.4)], .33)
 # Down in a jet, along its right wall, and up from the bottom.
@@ -119,7 +119,7 @@ LEVELS = {
     75: level(path(LIGHTHOUSE, ' shell '.join(mixed('RBYG' if 2 < i < 5 else 'RBY', 14, 2.8 - .15 * i, i) for i in range(7)) + ' R3 B3' * 4, start=24, rush=27), gun=(-1.5, -1.7), gunStartAngle=-12, towerBallInfos=given('B'), speed=66, creeps=.35, bare=[(-1.5, -3.4, 1.2)], mapItems=shape('Lighthouse') + [pictures('Beach_Night', (0, 0, 1))[0] | {'l': 25}]),
     # A fizzy drink with much ice in it, and the gun is the olive. What gets past it runs down the stem, and out of reach: ice first, or the head?
     76: level(*(path(side, ' '.join(f'{c}2+ice {mixed("RBGY", 12, 2.6, i)} {w}' for i, (c, w) in enumerate(zip(colors, ['fairy', 'bubble2'] * 2))) + ' R3 B3' * 2, start=12, rush=12) for side, colors in ((COCKTAIL, 'BRYG'), (flip(COCKTAIL), 'GYRB'))),
-              gun=(0, 2.5), speed=21, cameraScale=1.25, mapItems=shape('Cocktail')),
+              gun=(0, 2.5), gunStartAngle=153, towerBallInfos=given('R'), speed=21, cameraScale=1.25, mapItems=shape('Cocktail')),
     # The miner's snail is slow, but it gets home, and then all is lost. Each handful of gold lies around a bomb, and one throw at that brings home all of it. What stands around it closes, and pulls the next one near; a hook on the snail's head holds it up.
     77: level(path(SNAIL_AHEAD, 'R3 coin bomb coin R2 B3 coin bomb coin B2 ' * 10, start=26), mines=42, endless=False, speed=54,
               mapItems=shape('Snail') + eyes((1.7, 2.45, .9), (2.3, 2.45, .9))),
@@ -131,12 +131,12 @@ LEVELS = {
     80: level(path(softened(ANCHOR), ' '.join(f'R2 B2 coin bomb coin Y2 G2{("" if i % 2 else "+chains" if i else "+chain")} coin R2 bomb B2 coin Y2 G2' for i in range(9)), start=30), target=treasure(), shots=40, endless=True, gun=[(-1, -3.2), (1, -3.2)], speed=64, mapItems=shape('SteelAnchor')),
 
     # Desert. What climbs this palm falls from its left frond, and then from its right one. Coconuts lie between: they crack at the first hit and show their colour. Somebody has begun to pack them into barrels.
-    81: level(path(PALM, ' '.join(f'{mixed("RBY", 11, 2.1, part)} {"barrel2" if part % 2 else "cask"}' for part in range(6)) + ' Y3 R3 B3 ' + domino('RBRBR'), start=18, rush=23), gun=[(-1.6, -3.3), (1.8, -3.3)], speed=47, bare=[(0, 2.9, 1)], mapItems=shape('Palm')),
+    81: level(path(PALM, ' '.join(f'{mixed("RBY", 11, 2.1, part)} {"barrel2" if part % 2 else "cask"}' for part in range(6)) + ' Y3 R3 B3 ' + domino('RBRBR'), start=18, rush=23), gun=[(-1.6, -3.3), (1.8, -3.3)], gunStartAngle=102, towerBallInfos=given('B'), speed=47, bare=[(0, 2.9, 1)], mapItems=shape('Palm')),
     # The cobra guards her stones, and arrows fly at her: two good shots, and the next one falls. She strikes when all in sight is gone, and holds the last ones the tightest.
-    82: level(path(COBRA, ' S '.join([f'{a}3 {b}3' for a, b in ('RB', 'YR', 'BY')] + [mixed('RBY', 7, 2.8, i) for i in range(3)] + [mixed('RBYG', 7, 2.4, i) for i in range(6)]), start=11, rush=26), target=collect(S=9), gun=(0, -3.3), tunnels=(.58,),
+    82: level(path(COBRA, ' S '.join(['B R3 B2', 'Y3 R3', 'B3 Y3'] + [mixed('RBY', 7, 2.8, i) for i in range(3)] + [mixed('RBYG', 7, 2.4, i) for i in range(6)]), start=11, rush=26), target=collect(S=9), gun=(0, -3.3), gunStartAngle=140, towerBallInfos=given('R'), tunnels=(.58,),
               extraPropInfos=tokens('arrows'), speed=32, mapItems=shape('Cobra')),
     # Somebody has left a pinball table in the desert, and the gun is both flippers. Its bumpers are rings, and any ball will do for them: what stands around a bumper closes. Who sweeps the table clean has won a multiball.
-    83: level(path(PINBALL, ' '.join(f'{c}2 ring {c}2 {mixed("RBY" if i < 3 else "RBGY" if i < 6 else "RBGYP", 5, 2.2 - .06 * i, i)}' for i, c in enumerate('RBYRBYGRBYGRBYG')) + ' R3 B3' * 2, start=37, rush=46), gun=[(-1.45, -3.3), (1.45, -3.3)], target=collect(ring=15), speed=80, creeps=.6, cameraScale=1.15, bare=[(0, 0, 9)], mapItems=shape('Pinball')),
+    83: level(path(PINBALL, ' '.join(f'{c}2 ring {c}2 {mixed("RBY" if i < 3 else "RBGY" if i < 6 else "RBGYP", 5, 2.2 - .06 * i, i)}' for i, c in enumerate('RBYRBYGRBYGRBYG')) + ' R3 B3' * 2, start=37, rush=46), gun=[(-1.45, -3.3), (1.45, -3.3)], target=collect(ring=15), gunStartAngle=15, towerBallInfos=given('B'), speed=80, creeps=.6, cameraScale=1.15, bare=[(0, 0, 9)], mapItems=shape('Pinball')),
     # A mummy unwraps itself, and sand falls out of its bandages: a little at first, then comes a sandstorm. Tokens of thunder strike into it, and shots are counted.
     84: level(path(MUMMY, acts=('R2 sand2 ' + in_turns('BYR', 4, 7, (2, 3), 'sand2'), in_turns('RBGY', 5, 7, (2, 2, 3), 'sand2'), 'sand2 ' + in_turns('RBGYP', 7, 8, (2, 2, 2, 3), 'sand2')), start=15, rush=26), target=collect(sand=20), shots=58, extraPropInfos=tokens('thunder'), speed=70, creeps=.5, mapItems=shape('Mummy') + eyes((-.6, 2.62, .8), (.02, 2.62, .8))),
     # A carpet is one pattern, and the gun sits in its heart. The first two balls are the right ones: each brings down 22, if it finds the middle.
@@ -147,10 +147,10 @@ LEVELS = {
     87: level(path(HOURGLASS, acts=[in_turns(colors, n, 11, runs, between) for colors, runs, n, between in (('RBG', (3, 2, 3), 3, 'cloud'), ('RBGY', (2, 3, 2), 4, 'cloud'), ('RBGYP', (2, 2, 1), 6, 'S'))], start=22, rush=30), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=58, creeps=.6, mapItems=shape('Hourglass')),
     # A scorpion: the gun is between its claws and looks at the left one, but what climbs up its tail stings, and comes out of the right one. The crystals are wanted, and it strikes again, farther and in more colours: the summit.
     88: level(path(SCORPION, ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBG" if i < 1 else "RBGYP", 7, 2.7 if i < 1 else 1.5, i)}' for i, c in enumerate(['RB', 'GR', 'BR', 'BG', 'RG', 'GB'] * 3)), start=37, rush=40),
-              target=collect(crystal=11), gun=(0, -2.3), speed=72, creeps=.35, shots=66, cameraScale=1.22, mapItems=shape('Scorpion') + eyes((-.45, .45, .7), (.45, .45, .7))),
+              target=collect(crystal=11), gun=(0, -2.3), gunStartAngle=162, towerBallInfos=given('G'), speed=76, creeps=.35, shots=62, cameraScale=1.22, mapItems=shape('Scorpion') + eyes((-.45, .45, .7), (.45, .45, .7))),
     # The Dune King stands on his pyramid, and keeps away from the side where the chain comes. It has a secret passage: what goes in at its foot comes out of its door. His guards wear rings, and any ball opens those.
     89: level(path(PYRAMID, acts=[*rising('YRBGP', between='ring', seed=5, runs=(3, 2.8)), *(' '.join(f'bomb {mixed("YRBGP", 6, 2.0, part)}' for part in range(first, first + 10)) for first in (20, 70))], start=10, rush=18),
-              gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 12, (1.7, 2.3), (.85, 2.4))], seconds=145, speed=36, mapItems=shape('Pyramid')),
+              gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 12, (1.7, 2.3), (.85, 2.4))], seconds=145, gunStartAngle=94, towerBallInfos=given('B'), speed=36, mapItems=shape('Pyramid')),
     # A genie guards his gold, and grants three wishes: a bomb, arrows and thunder. Make one while much gold lies together!
     90: level(path(MAGIC_LAMP, 'coin R3 B2 coin Y3 G2 coin R3 Y2 coin2 B3 coin G3 ' * 9, start=30), target=collect(coin=26), extraPropInfos=tokens('bomb', 'arrows', 'thunder'), gun=(0, 0), speed=75, cameraScale=1.3, mapItems=shape('MagicLamp') + eyes((-.35, 3.65, .9), (.35, 3.65, .9))),
 }
