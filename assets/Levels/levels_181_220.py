@@ -177,7 +177,7 @@ LEVELS = {
     197: anew(107, path(ANGLER, ' '.join(f'{mixed("RBGY" if i < 2 else "RBGYP", 20, 2.1, i)} {w}' for i, w in enumerate(['colours', 'thunder'] * 2)) + f' {mixed("RBG", 16, 4)}', start=24, rush=30), speed=80, mapItems=shape('LanternFish') + eyes((.15, 1.0, 1))
               + pictures('Desert_Lantern', (-1.95, 1.3, 1.2)) + [pictures('Seabed_Darkness', (0, 0, 1))[0] | {'l': 25}]),
     # Ghosts go through walls: in at one eye, out at the other, and there is the mouth. The gun sits on its forehead, from where it sees all that comes over its head.
-    198: anew(108, path(GHOST, ' '.join(f'{mixed("RBGY" if i < 6 else "RBGYPO", 8, 2.2 if i < 6 else 1.8, i)} {w}' for i, w in enumerate('ghost wisp ghost ghost wisp ghost ghost ghost wisp ghost ghost ghost wisp ghost ghost ghost ghost'.split())), start=31, rush=32), gun=(0, 2.35), gunStartAngle=43, towerBallInfos=given('G'),
+    198: anew(108, path(GHOST, ' '.join(f'{mixed("RBGY" if i < 6 else "RBGYPO", 8, 2.2 if i < 6 else 1.8, i)} {w}' for i, w in enumerate('ghost wisp ghost ghost wisp ghost ghost ghost wisp ghost ghost ghost wisp ghost ghost ghost ghost'.split())), start=31, rush=32), gun=(0, 2.35), gunStartAngle=-12, towerBallInfos=given('G'),
               target=collect(ghost=13), speed=90, mapItems=shape('Ghost')),
     # A whale dives, and lifebelts lie on its flukes. The gun sees only the one that it swims beside, and nobody waits on the other side.
     199: anew(109, *(path(fluke, ' ring '.join(mixed('RBGY' if part < 5 else 'RBGYP', 6, 2.4 if part < 5 else 2.1, part + first) + ' crust' * (part in (2, 5, 8)) for part in range(13)), start=11) for first, fluke in ((0, FLUKE), (8, flip(FLUKE)))), gun=[(-1.7, -1.1), (1.7, -1.1)], gunStartAngle=106, towerBallInfos=given('GY'),
