@@ -50,8 +50,8 @@ ICEBERG = rounded([(-2.2, 1.75), (-1.35, 1.75, .6), (-.35, 3.4, .4), (1.1, 1.95,
 HARE = [[(2.05, .6), (2.25, -.4), (2.2, -1.6), (1.8, -2.7), (1.0, -3.4), (0, -3.6), (-1.0, -3.4), (-1.8, -2.7), (-2.2, -1.6), (-2.2, -.4), (-1.75, .6), (-1.3, 1.5), (-1.2, 2.4), (-1.15, 3.2)],
         [(1.15, 3.2), (1.15, 2.4), (1.0, 1.5), (1.0, .6), (1.3, -.3), (1.35, -1.2), (1.0, -2.1), (.3, -2.6), (-.4, -2.55)]]
 MUG = rounded([(-2.0, 1.7), (-2.0, -2.6, .7), (.45, -2.6, .7), (.45, 1.2, .4), (2.2, 1.2, .6), (2.2, -.95, .5), (1.5, -.95)], .4)
-# Two rows below him, and then one above.
-BUNKS = [rounded([(1.1, -1.3), (-2.2, -1.3), (-2.2, -.4), (1.95, -.4)], .42), [(-1.95, 1.9), (0, 1.9), (1.65, 1.9)]]
+# One row above him, and then two below.
+BUNKS = [[(-1.95, 1.9), (0, 1.9), (1.65, 1.9)], rounded([(1.1, -1.3), (-2.2, -1.3), (-2.2, -.4), (1.65, -.4)], .42)]
 
 # Down a water slide with two loops, and into its pool.
 WATER_SLIDE = [(-2.1, 3.25), (-1.3, 2.6), (-.5, 1.7), (.2, 1.2), (1.05, 1.05), (1.75, 1.35), (2.0, 2.0), (1.75, 2.7), (1.05, 2.95), (.35, 2.7), (.08, 2.0), (.05, 1.2), (.04, .2), (0, -1.0), (-.25, -1.75), (-.95, -2.05), (-1.65, -1.75), (-1.9, -1.1),
@@ -131,8 +131,8 @@ LEVELS = {
               snowmen=[(-1.55, 2.1), (-1.5, .7), (1.75, -1.3)], target=collect(snowman=3), speed=51, creeps=.4, mapItems=shape('HockeyStick')),
     # In at one ear, out of the other: what has run all around the hare's head comes back before his nose. There he can be held up.
     136: anew(36, path(HARE, f'{mixed("RBG", 36, 3)} {mixed("RBGYP", 36, 2.1)} {mixed("RBGYP", 70, 1.7)}' + ' R3 B3' * 3, start=24, rush=34), gun=(0, -.95), gunStartAngle=182, towerBallInfos=given('BG'), extraPropInfos=tokens('slow', 'stop', 'back'), shots=62, speed=80, creeps=.5, mapItems=shape('Hare') + eyes((-.5, .75, .8), (.5, .75, .8))),
-    # Frostpaw has taken the lower bunk. What rolls past him below turns up in the upper one at once, and the gun has to hop after it. Then come pillows.
-    137: anew(38, path(BUNKS, acts=rising('BWPRGO', between=['', 'cloud', 'cloud'], runs=(2.8, 2.3, 1.9)), start=9, rush=14), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 12, (1.15, .75), (-1.15, .75))], seconds=120, speed=21, mapItems=shape('BunkBed')),
+    # Frostpaw has taken the lower bunk. What rolls past above him turns up below him at once, and the gun has to hop after it. Then come pillows.
+    137: anew(38, path(BUNKS, acts=rising('BWPRGO', between=['', 'cloud', 'cloud'], runs=(2.8, 2.3, 1.9)), start=12, rush=14), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 12, (1.15, .75), (-1.15, .75))], seconds=120, speed=21, mapItems=shape('BunkBed')),
     # Milk on the stove: nothing happens for a while, and nobody looks. Then it boils over. Hold out until the chocolate is ready.
     138: anew(39, path(MUG, acts=(mixed('ORW', 26, 3.2), in_turns('ORWYBG', 5, 16, (2, 3, 2), 'bubble2'), f'{domino("RWO")} {mixed("ORWYBG", 24, 1.7)}'), start=6, rush=21), gun=(-.75, 2.5), target=survive(60), extraPropInfos=tokens('stop', 'slow'), gunStartAngle=-112, towerBallInfos=given('R'), speed=88, creeps=.45, mapItems=shape('Mug')),
     # The gun swims in a hole in the ice, and four seals dive around it: what has gone down before it comes up behind it.
@@ -153,7 +153,7 @@ LEVELS = {
     # The gun fishes from a pier. All that swims makes straight for it, dives under it at the last moment, and comes up behind its back. The orange ones are fish, and octopuses are after them: better hit the fish. Now and then a ball carries paint: an orange one makes fish of its neighbours.
     146: anew(76, path([UNDER_THE_PIER, [(-x, -y) for x, y in UNDER_THE_PIER[::-1]]], f'{mixed("ORB", 20, 2.6)} {mixed("RBW", 8, 2.2, 4)} ' + ' '.join(f'O2 octopus O2 {mixed("RBW" if part < 3 else "RBWP", 10, 1.9, part)}' for part in range(10)), start=19, rush=31), gun=(0, 0), target=collect(O=42), extraPropInfos=tokens('color'), gunStartAngle=120, towerBallInfos=given('O'), speed=80, mapItems=shape('Pier') + shape('Planks', 25)),
     # Muddy has dug burrows, and the chain dives through them. His castles hide what has come up, and sand is left of them.
-    147: anew(79, path(WORM, acts=rising('YRBGP', seed=3, between=['', 'shell bomb', 'shell bomb', 'bomb'], runs=(3, 2.8, 2.6, 2)), start=14, rush=19), gun=[(-1.5, -3.3), (1.5, -3.3)], gunStartAngle=76, towerBallInfos=given('YBR'), bosses=[boss('mole', (0, 2.45), 13, (1.2, 2.45), (0, .1))], seconds=165, speed=32, mapItems=shape('Molehills')),
+    147: anew(79, path(WORM, acts=rising('YRBGP', seed=9, between=['bomb', 'shell bomb', 'shell bomb', 'bomb'], runs=(3, 2.8, 2.6, 2)), start=14, rush=19), gun=[(-1.5, -3.3), (1.5, -3.3)], gunStartAngle=84, towerBallInfos=given('YBR'), bosses=[boss('mole', (0, 2.45), 13, (1.2, 2.45), (0, .1))], seconds=165, speed=32, mapItems=shape('Molehills')),
     # Hold your breath for a minute: what comes down the snorkel goes round the mask, and each breath is a long gust of it. Between them it is calm, with a bomb in each. One looks through the glass, or after one's mouth.
     148: anew(78, path(SNORKEL, acts=(mixed('RBY', 34, 2.8), mixed('RBYGP', 44, 1.4), 'R3 B3 bomb Y3 G3 R3 B3 thunder Y3 '), start=22, rush=35), gun=[(-.2, 1.7), (.2, -3.3)], target=survive(60), gunStartAngle=-52, towerBallInfos=given('G'), speed=100, creeps=.5, cameraScale=1.2, mapItems=shape('Snorkel')),
     # Full steam ahead, and the gun is in a lifeboat: what goes from deck to deck shows only between the cabins, shots are few, and lifebelts take any ball.
