@@ -24,7 +24,7 @@
 #include "startup/records/GameData.h"
 #include "startup/remote/RemoteGates.h"
 
-NAMES_OF(CollectionStatus, None, Albums, Balls, Turrets)
+ENUM_NAMES(CollectionStatus)
 FIELDS_OF(AreaMenuCollection, contentLock, contentUnlock, contentBallObject, contentGunObject, lockedGuns, lockedBalls, lockedCards,
           lockText, collectionAlbumController, collectionBallController, collectionGunController, albumsButton, ballsButton,
           turrectsButton)

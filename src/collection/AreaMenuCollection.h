@@ -12,8 +12,7 @@ class CollectionGunController;
 class Label;
 class Toggle;
 
-enum class CollectionStatus : int { None = -1, Albums, Balls, Turrets };
-NAMES(CollectionStatus)
+ENUM(CollectionStatus, None = -1, Albums, Balls, Turrets)
 
 class AreaMenuCollection : public AreaMenuBase {
   FIELDS(AreaMenuCollection)

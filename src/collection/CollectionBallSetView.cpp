@@ -12,7 +12,7 @@
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "startup/records/GameData.h"
 
-NAMES_OF(CollectionBallStatus, None, Lock, NotAvailable, Available, Seleted)
+ENUM_NAMES(CollectionBallStatus)
 FIELDS_OF(CollectionBallSetView, containObject, normalBaseObject, selectedBaseObject, ballGroupObject, normalBallObject,
           selectedBallObject, selectedGroupObject, lockGroupObject, downloadGroupObject, downloadObject, inDownloadObject,
           ballIcons, lockedIcons, nameText, lockText, reportTextObject, reportText, useButton, ballButton, downloadButton,

@@ -8,8 +8,7 @@ class CanvasGroup;
 class Image;
 class Label;
 
-enum class CollectionBallStatus : int { None = -1, Lock, NotAvailable, Available, Seleted };
-NAMES(CollectionBallStatus)
+ENUM(CollectionBallStatus, None = -1, Lock, NotAvailable, Available, Seleted)
 
 class CollectionBallSetView : public Component {
   FIELDS(CollectionBallSetView)

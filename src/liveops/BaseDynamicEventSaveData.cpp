@@ -4,7 +4,7 @@
 #include "liveops/LiveOpsTrackingManager.h"
 #include "online/transport/TimeOnline.h"
 
-NAMES_OF(EVENT_PROGRESSION_TYPE, None, Milestone, Leaderboard, Round, Round1VS1, Combo)
+ENUM_NAMES(EVENT_PROGRESSION_TYPE)
 FIELDS_OF(BaseDynamicEventTrackData, id, progress, activity, endTime, useTimeZone)
 FIELDS_OF(BaseDynamicEventSaveData, eventId, lastEventId, segmentName, hasJoinEvent, numJoinEvent, numPlayActivity, startTimePlay,
           endTimePlay, useTimeZone, hasShownNotify, trackList)

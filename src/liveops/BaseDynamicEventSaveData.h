@@ -3,8 +3,7 @@
 #include "liveops/DynamicEventInfo.h"
 
 // What the numbers of an event's progress mean.
-enum class EVENT_PROGRESSION_TYPE : int { None, Milestone, Leaderboard, Round, Round1VS1, Combo };
-NAMES(EVENT_PROGRESSION_TYPE)
+ENUM(EVENT_PROGRESSION_TYPE, None, Milestone, Leaderboard, Round, Round1VS1, Combo)
 
 // A window that is over, or will be, and whose progress the live-ops server still has to hear of.
 struct BaseDynamicEventTrackData {

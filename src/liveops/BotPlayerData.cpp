@@ -7,7 +7,7 @@
 #include "startup/config/ChestConfig.h"
 #include "startup/records/GameDataProfile.h"
 
-NAMES_OF(eBotLevelType, Fake, Player, A1, A2, A3, A4, A5, A6, A7, B1, B2)
+ENUM_NAMES(eBotLevelType)
 FIELDS_OF(BotScoreConfig, Bot, StartPts, IncreasePtsActive, MultiplyPtsLow, MultiplyPtsHigh, FrequencyActive, IncreasePtsOffline,
           FrequencyOffline)
 FIELDS_OF(BotPlayerData, Rank, Name, AvatarId, FrameId, LastTimeUpdate, Score, OldScore, MultiBonusScore, Team, FlagId, Id,

@@ -8,8 +8,7 @@ enum class eChestType : int;
 enum class eLeagueType : int;
 
 // How well a made-up player does: A at a pace of his own, B by the player's.
-enum class eBotLevelType : int { Fake = -1, Player, A1, A2, A3, A4, A5, A6, A7, B1 = 101, B2 };
-NAMES(eBotLevelType)
+ENUM(eBotLevelType, Fake = -1, Player, A1, A2, A3, A4, A5, A6, A7, B1 = 101, B2)
 
 // How one kind of them scores. Ranges are from, to.
 struct BotScoreConfig {

@@ -14,8 +14,8 @@
 #include "liveops/TableFaults.h"
 #include "online/transport/UWRManager.h"
 
-NAMES_OF(eCompressFormat, None, Gzip)
-NAMES_OF(eEventDownloadStatus, None, Downloading, Successed, Failed)
+ENUM_NAMES(eCompressFormat)
+ENUM_NAMES(eEventDownloadStatus)
 FIELDS_OF(DownloadEventConfig, Key, Format, Status, Url, ver, isSecond)
 FIELDS_OF(ConfigStatusData, eventId, version, configList, info)
 FIELDS_OF(StoredEvent, type, status, tables)

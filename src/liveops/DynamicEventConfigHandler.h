@@ -12,10 +12,8 @@
 #include "framework/core/Singleton.h"
 #include "liveops/DynamicEventInfo.h"
 
-enum class eCompressFormat : int { None, Gzip };
-enum class eEventDownloadStatus : int { None, Downloading, Successed, Failed };
-NAMES(eCompressFormat)
-NAMES(eEventDownloadStatus)
+ENUM(eCompressFormat, None, Gzip)
+ENUM(eEventDownloadStatus, None, Downloading, Successed, Failed)
 
 // One table.
 struct DownloadEventConfig {

@@ -4,14 +4,14 @@
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 
-NAMES_OF(eEventFestivalType, Red, Green, Blue, Orange, Pink, Sky, Laser)
-NAMES_OF(eQuestType, Red, Green, Blue, Orange, Pink, Sky, Bomb, Laser)
-NAMES_OF(eLeagueType, Stone, Bronze, Silver, Gold, Diamond)
-NAMES_OF(eUserLeagueState, None, Started, Ended)
-NAMES_OF(eTeamLeagueType, Bronze, Silver, Gold, Diamond, Legendary)
-NAMES_OF(eThemeEventFestivalType, Laser, ColorPop)
-NAMES_OF(eBgEventFestivalType, Laser, ColorPop, Halloween, XmasColorPop, XmasLaser, NewYearColorPop, NewYearLaser)
-NAMES_OF(eUserLeagueType, None, BombRace, LevelRace, StarRace)
+ENUM_NAMES(eEventFestivalType)
+ENUM_NAMES(eQuestType)
+ENUM_NAMES(eLeagueType)
+ENUM_NAMES(eUserLeagueState)
+ENUM_NAMES(eTeamLeagueType)
+ENUM_NAMES(eThemeEventFestivalType)
+ENUM_NAMES(eBgEventFestivalType)
+ENUM_NAMES(eUserLeagueType)
 FIELDS_OF(FestivalConfigItem, festivalType, festivalSprite, festivalSpriteColorblind, scene)
 FIELDS_OF(FestivalConfig, Items)
 FIELDS_OF(QuestConfigItem, questName, title, questSprite, questSpriteColorblind, emblem)

@@ -5,22 +5,14 @@
 class Material;
 class Sprite;
 
-enum class eEventFestivalType : int { Red, Green, Blue, Orange, Pink, Sky, Laser = 12 };
-enum class eQuestType : int { Red, Green, Blue, Orange, Pink, Sky, Bomb = 7, Laser = 12 };
-enum class eLeagueType : int { Stone, Bronze, Silver, Gold, Diamond };
-enum class eUserLeagueType : int { None = -1, BombRace, LevelRace, StarRace };
-NAMES(eEventFestivalType)
-NAMES(eQuestType)
-NAMES(eLeagueType)
-NAMES(eUserLeagueType)
-enum class eUserLeagueState : int { None, Started, Ended };
-enum class eTeamLeagueType : int { Bronze, Silver, Gold, Diamond, Legendary };
-enum class eThemeEventFestivalType : int { Laser, ColorPop };
-enum class eBgEventFestivalType : int { Laser, ColorPop, Halloween, XmasColorPop, XmasLaser, NewYearColorPop, NewYearLaser };
-NAMES(eUserLeagueState)
-NAMES(eTeamLeagueType)
-NAMES(eThemeEventFestivalType)
-NAMES(eBgEventFestivalType)
+ENUM(eEventFestivalType, Red, Green, Blue, Orange, Pink, Sky, Laser = 12)
+ENUM(eQuestType, Red, Green, Blue, Orange, Pink, Sky, Bomb = 7, Laser = 12)
+ENUM(eLeagueType, Stone, Bronze, Silver, Gold, Diamond)
+ENUM(eUserLeagueType, None = -1, BombRace, LevelRace, StarRace)
+ENUM(eUserLeagueState, None, Started, Ended)
+ENUM(eTeamLeagueType, Bronze, Silver, Gold, Diamond, Legendary)
+ENUM(eThemeEventFestivalType, Laser, ColorPop)
+ENUM(eBgEventFestivalType, Laser, ColorPop, Halloween, XmasColorPop, XmasLaser, NewYearColorPop, NewYearLaser)
 
 struct FestivalConfigItem {
   FIELDS(FestivalConfigItem)

@@ -11,6 +11,7 @@
 #include "events/dailybonus/DailyBonusHelper.h"
 #include "events/luckyspin/LuckySpinManager.h"
 #include "gameplay/bestlevel/GiftBestLevelManager.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/EventFixture.h"
 #include "services/analytics/TrackingEnums.h"
@@ -104,9 +105,9 @@ TEST_F(DailyGifts, AChallengeBelongsToTheDayOnWhichItWasBegun) {
     EXPECT_EQ(challenge.GetCurrentChallengeIndex(), level);
     if (level == 4) TimeOnline::UpdateServerTime(now + DAY);
     challenge.UpdateDate();
-    RollixController::OnPreWin();
+    LevelEvents::OnPreWin();
   }
-  RollixController::OnPreWin();
+  LevelEvents::OnPreWin();
   EXPECT_TRUE(challenge.isClearMapChallenge());
   EXPECT_EQ(challenge.curDate().Day(), 12);
   EXPECT_EQ(GameData::I->Coin(), coins + Tuned::Number("challenge.csv/challenge_win,Coin")) << "once";
@@ -142,7 +143,7 @@ TEST_F(DailyGifts, AnotherSetGoesOnWhereTheChallengeStood) {
   };
   Start();
   ASSERT_TRUE(open());
-  for (int level = 0; level < 2; level++) RollixController::OnPreWin();
+  for (int level = 0; level < 2; level++) LevelEvents::OnPreWin();
   files.Set("sets.csv", "packName,levelList\n,\nothers,2;3;4;5;1\n");
   list.data[0].ver++;
   StartAgain();
@@ -150,7 +151,7 @@ TEST_F(DailyGifts, AnotherSetGoesOnWhereTheChallengeStood) {
   ChallengeManager& challenge = *ChallengeManager::I;
   EXPECT_EQ(challenge.saveData.levelIds, (std::vector<int>{2, 3, 4, 5, 1}));
   EXPECT_EQ(challenge.GetCurrentChallengeIndex(), 2) << "his lamps burn";
-  for (int level = 2; level < 5; level++) RollixController::OnPreWin();
+  for (int level = 2; level < 5; level++) LevelEvents::OnPreWin();
   EXPECT_EQ(challenge.counterDayWinChallenge(), 1);
 }
 

@@ -3,6 +3,7 @@
 #include "events/BoardWeeks.h"
 #include "events/DuelFixture.h"
 #include "events/showdown/EventInstantShowdownManager.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 #include "menus/widgets/GlobalInfo.h"
 #include "menus/widgets/StreakNodeUIController.h"
@@ -13,7 +14,7 @@ struct Showdown : DuelPlayer {
   static EventInstantShowdownManager& I() { return *EventInstantShowdownManager::I; }
   static void Duel(bool isWon) {
     I().CurrentOpponent = I().ListPlayers().front();
-    isWon ? RollixController::OnWinPVP() : RollixController::OnLosePVP();
+    isWon ? LevelEvents::OnWinPVP() : LevelEvents::OnLosePVP();
   }
   static int Rank() { return RankOf(I()); }
 };
@@ -62,7 +63,7 @@ TEST_F(Showdown, ADuelIsBookedOnce) {
   const int points[] = {1, 6, 16, 36, 86, 136};
   for (int score : points) {
     Duel(true);
-    RollixController::OnWinPVP();  // a match without an opponent of the board
+    LevelEvents::OnWinPVP();  // a match without an opponent of the board
     EXPECT_EQ(I().Score(), score);
   }
   EXPECT_EQ(GameData::I->Coin(), coins + 600);

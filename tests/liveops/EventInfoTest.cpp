@@ -98,9 +98,8 @@ TEST(EventInfo, SettingsOfAGroupOfPlayers) {
 
 // ---- Tables
 
-enum class eFruit : int { None, Apple, Pear };
-NAMES(eFruit)
-NAMES_OF(eFruit, None, Apple, Pear)
+ENUM(eFruit, None, Apple, Pear)
+ENUM_NAMES(eFruit)
 struct TestRow {
   FIELDS(TestRow)
   std::string name = "?";

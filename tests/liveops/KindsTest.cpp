@@ -1,4 +1,4 @@
-// Whoever adds a kind of event, a step of the home, a reason or a ball, and forgets a line somewhere, reads here which.
+// Whoever adds a kind of event or a step of the home, and forgets a line somewhere, reads here which.
 #include <filesystem>
 #include <nlohmann/json.hpp>
 
@@ -13,30 +13,8 @@
 #include "shop/sales/GameIAP.h"
 
 namespace {
-// Does the enumeration have such a member? The compiler knows: it writes others as numbers.
-template <auto VALUE>
-constexpr bool IsDeclared() {
-  std::string_view name = __PRETTY_FUNCTION__;
-  return name[name.find("VALUE = ") + 8] != '(';
-}
-
-template <class E, int FIRST, int... STEPS>
-void ExpectNames(std::integer_sequence<int, STEPS...>) {
-  auto expect = [](int value, bool isDeclared) {
-    EXPECT_EQ(isDeclared, NameOf(E(value)) != std::to_string(value)) << NamesOf(E()).name << " " << value << " in NAMES_OF";
-  };
-  (expect(FIRST + STEPS, IsDeclared<E(FIRST + STEPS)>()), ...);
-}
-
 std::filesystem::path Content() { return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server/content"; }
 }  // namespace
-
-TEST(Kinds, AllHaveNames) {
-  ExpectNames<eDynamicEventType, 0>(std::make_integer_sequence<int, 100>());
-  ExpectNames<eHomeStep, 0>(std::make_integer_sequence<int, int(eHomeStep::Count)>());
-  ExpectNames<eTEarnLocation, -2>(std::make_integer_sequence<int, 100>());
-  ExpectNames<BallStyle, 100>(std::make_integer_sequence<int, 100>());
-}
 
 TEST_F(EventPlayer, EveryEventOfTheCalendarHasAManagerAGateAndItsPacks) {
   Start();

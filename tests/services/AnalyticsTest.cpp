@@ -24,9 +24,8 @@
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
 
-enum class eWord { One };
-NAMES(eWord)
-NAMES_OF(eWord, One)
+ENUM(eWord, One)
+ENUM_NAMES(eWord)
 
 namespace {
 const TrackingValues ALL_KINDS = {{"text", "a;b"}, {"whole", 12}, {"part", 2.5f}, {"yes", true}, {"word", eWord::One}};

@@ -10,7 +10,7 @@
 #include "engine/render/Texture.h"
 #include "online/transport/OnlineConfig.h"
 
-NAMES_OF(DownloadStatus, None, Downloading, Downloaded)
+ENUM_NAMES(DownloadStatus)
 FIELDS_OF(CollectionCache)
 
 static std::string PathOf(int id) { return Files::DataFolder() + "Collection/" + std::to_string(id) + ".png"; }

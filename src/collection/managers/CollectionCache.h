@@ -6,8 +6,7 @@
 #include "framework/core/Singleton.h"
 
 // Of a card's picture. A number in the save file.
-enum class DownloadStatus : int { None, Downloading, Downloaded };
-NAMES(DownloadStatus)
+ENUM(DownloadStatus, None, Downloading, Downloaded)
 
 class CollectionCache : public SingletonMono<CollectionCache> {
   FIELDS(CollectionCache)

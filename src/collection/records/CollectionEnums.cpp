@@ -1,4 +1,4 @@
 #include "collection/records/CollectionEnums.h"
 
-NAMES_OF(ECollectionPack, None, SHOOTER, BRONZE, SILVER, GOLD, DIAMOND, MYSTERY)
-NAMES_OF(ECollectionColor, GREEN, MINT, ORANGE, PINK, RED, SEAFOAM, YELLOW, NEWCARD, VIP)
+ENUM_NAMES(ECollectionPack)
+ENUM_NAMES(ECollectionColor)

@@ -2,8 +2,6 @@
 #pragma once
 #include "engine/core/Fields.h"
 
-enum class ECollectionPack : int { None = -1, SHOOTER, BRONZE, SILVER, GOLD, DIAMOND, MYSTERY };
-NAMES(ECollectionPack)
+ENUM(ECollectionPack, None = -1, SHOOTER, BRONZE, SILVER, GOLD, DIAMOND, MYSTERY)
 
-enum class ECollectionColor : int { GREEN, MINT, ORANGE, PINK, RED, SEAFOAM, YELLOW, NEWCARD, VIP };
-NAMES(ECollectionColor)
+ENUM(ECollectionColor, GREEN, MINT, ORANGE, PINK, RED, SEAFOAM, YELLOW, NEWCARD, VIP)

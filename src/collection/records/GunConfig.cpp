@@ -7,10 +7,9 @@
 #include "engine/core/Text.h"
 #include "engine/data/Layouts.h"
 
-NAMES_OF(GunRarity, Common, Rare, Epic, Legendary)
-NAMES_OF(GunUnlockType, COLLECT, IAP)
-NAMES_OF(GunNameType, None, Random, Frogie, Bird, Scarab, Mask, Crossbow, Canon, AmazonMask, PremiumMask, SilverMonkey, Monkey,
-         Maya)
+ENUM_NAMES(GunRarity)
+ENUM_NAMES(GunUnlockType)
+ENUM_NAMES(GunNameType)
 FIELDS_OF(GunInfor, gunIndex, isUse, maxFragAmount, gunName, gunCodeName, gunNameType, packageName, gunRarity, iconGunSprite,
           iconGunUiPosition, gunTemplate, rotateOnWin)
 FIELDS_OF(GunRarityConfig, Rarity, BackgroundColor, GemValue, FragNormalPercent, FragVipPercent)

@@ -4,8 +4,7 @@
 #include "engine/render/Sprite.h"
 #include "framework/core/AssetConfig.h"
 
-enum class GunUnlockType : int { COLLECT, IAP };
-NAMES(GunUnlockType)
+ENUM(GunUnlockType, COLLECT, IAP)
 
 struct GunInfor {
   FIELDS(GunInfor)

@@ -2,25 +2,10 @@
 #pragma once
 #include "engine/core/Fields.h"
 
-enum class GunRarity : int { Common, Rare, Epic, Legendary };
+ENUM(GunRarity, Common, Rare, Epic, Legendary)
 // Models of guns. In rewards: any gun of a rarity, or the default one.
-enum class GunNameType : int {
-  None = -2,
-  Random = -1,
-  Frogie = 10,
-  Bird = 20,
-  Scarab = 30,
-  Mask = 40,
-  Crossbow = 50,
-  Canon = 60,
-  AmazonMask = 70,
-  PremiumMask = 80,
-  SilverMonkey = 90,
-  Monkey = 100,
-  Maya = 110
-};
-NAMES(GunRarity)
-NAMES(GunNameType)
+ENUM(GunNameType, None = -2, Random = -1, Frogie = 10, Bird = 20, Scarab = 30, Mask = 40, Crossbow = 50, Canon = 60,
+     AmazonMask = 70, PremiumMask = 80, SilverMonkey = 90, Monkey = 100, Maya = 110)
 
 struct GunFragmentRewardConfigItem {
   FIELDS(GunFragmentRewardConfigItem)

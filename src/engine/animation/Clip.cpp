@@ -8,7 +8,7 @@
 #include "engine/data/Resources.h"
 #include "engine/render/Sprite.h"
 
-NAMES_OF(eWrapMode, Once, Loop, PingPong)
+ENUM_NAMES(eWrapMode)
 
 Res<Clip> ClipSet::Find(std::string_view wanted, bool ignoreCase) const {
   for (const Res<Clip>& clip : clips)

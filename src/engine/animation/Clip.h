@@ -22,8 +22,7 @@
 
 class Sprite;
 
-enum class eWrapMode : uint8_t { Once, Loop, PingPong };
-NAMES(eWrapMode)
+ENUM(eWrapMode, Once, Loop, PingPong)
 
 struct ClipKey {
   float time = 0;

@@ -2,8 +2,7 @@
 
 #include "engine/render/Sprite.h"
 
-NAMES_OF(eClipProperty, pos, x, y, z, angle, angleX, angleY, scale, scaleX, scaleY, size, width, height, active, color, alpha,
-         sprite, Field)
+ENUM_NAMES(eClipProperty)
 
 namespace {
 int NumbersIn(const ValueType& type) {

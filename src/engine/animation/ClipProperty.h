@@ -4,27 +4,9 @@
 
 class Sprite;
 
-enum class eClipProperty : uint8_t {
-  pos,
-  x,
-  y,
-  z,
-  angle,
-  angleX,
-  angleY,
-  scale,
-  scaleX,
-  scaleY,
-  size,
-  width,
-  height,
-  active,
-  color,
-  alpha,
-  sprite,
-  Field,  // a number of a component
-};
-NAMES(eClipProperty)
+// Field: a number of a component.
+ENUM(eClipProperty, pos, x, y, z, angle, angleX, angleY, scale, scaleX, scaleY, size, width, height, active, color, alpha, sprite,
+     Field)
 
 class ClipProperty {
  public:

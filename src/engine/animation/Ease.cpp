@@ -1,9 +1,6 @@
 #include "engine/animation/Ease.h"
 
-NAMES_OF(eEase, Unset, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic, InQuart,
-         OutQuart, InOutQuart, InQuint, OutQuint, InOutQuint, InExpo, OutExpo, InOutExpo, InCirc, OutCirc, InOutCirc, InElastic,
-         OutElastic, InOutElastic, InBack, OutBack, InOutBack, InBounce, OutBounce, InOutBounce, Flash, InFlash, OutFlash,
-         InOutFlash, INTERNAL_Zero, INTERNAL_Custom)
+ENUM_NAMES(eEase)
 
 namespace {
 enum eFamily { Sine, Quad, Cubic, Quart, Quint, Expo, Circ, Elastic, Back, Bounce };

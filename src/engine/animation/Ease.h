@@ -3,47 +3,10 @@
 #include "engine/core/Fields.h"
 
 // Stored in data by number.
-enum class eEase : uint8_t {
-  Unset,
-  Linear,
-  InSine,
-  OutSine,
-  InOutSine,
-  InQuad,
-  OutQuad,
-  InOutQuad,
-  InCubic,
-  OutCubic,
-  InOutCubic,
-  InQuart,
-  OutQuart,
-  InOutQuart,
-  InQuint,
-  OutQuint,
-  InOutQuint,
-  InExpo,
-  OutExpo,
-  InOutExpo,
-  InCirc,
-  OutCirc,
-  InOutCirc,
-  InElastic,
-  OutElastic,
-  InOutElastic,
-  InBack,
-  OutBack,
-  InOutBack,
-  InBounce,
-  OutBounce,
-  InOutBounce,
-  Flash,
-  InFlash,
-  OutFlash,
-  InOutFlash,
-  INTERNAL_Zero,
-  INTERNAL_Custom,
-};
-NAMES(eEase)
+ENUM(eEase, Unset, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic, InQuart, OutQuart,
+     InOutQuart, InQuint, OutQuint, InOutQuint, InExpo, OutExpo, InOutExpo, InCirc, OutCirc, InOutCirc, InElastic, OutElastic,
+     InOutElastic, InBack, OutBack, InOutBack, InBounce, OutBounce, InOutBounce, Flash, InFlash, OutFlash, InOutFlash,
+     INTERNAL_Zero, INTERNAL_Custom)
 
 constexpr float DEFAULT_OVERSHOOT = 1.70158f;
 

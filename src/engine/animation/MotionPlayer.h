@@ -8,7 +8,7 @@
 class Clip;
 class ClipSet;
 class MotionPlayer;
-enum class eWrapMode : uint8_t;
+enum class eWrapMode : int;
 
 // A clip that was started. When there was none to play, it has ended at once.
 class Playing {

@@ -8,8 +8,8 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 
-NAMES_OF(eLoopType, Restart, Yoyo, Incremental)
-NAMES_OF(ePathType, Linear, CatmullRom)
+ENUM_NAMES(eLoopType)
+ENUM_NAMES(ePathType)
 FIELDS_OF(TweenSettings, duration, delay, ease, curve, overshoot, loops, loopType, speedBased, relative, realTime)
 
 namespace {

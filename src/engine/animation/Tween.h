@@ -20,12 +20,10 @@
 struct TweenRecord;
 
 // What follows the end of a run: the same again, the way back, or the same further on.
-enum class eLoopType : uint8_t { Restart, Yoyo, Incremental };
-NAMES(eLoopType)
+ENUM(eLoopType, Restart, Yoyo, Incremental)
 
 // How a path goes through its points.
-enum class ePathType : uint8_t { Linear, CatmullRom };
-NAMES(ePathType)
+ENUM(ePathType, Linear, CatmullRom)
 
 // The settings of a tween that is authored in data; what it changes and by how much, the code says.
 struct TweenSettings {

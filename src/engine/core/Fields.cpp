@@ -84,10 +84,18 @@ std::string EnumInfo::NameOf(int64_t value) const {
   return std::to_string(value);
 }
 
-void FillNames(EnumInfo& info, const char* name, const char* list, const int64_t* values, size_t count) {
-  info.name = name;
-  std::vector<std::string> names = SplitNames(list);
-  for (size_t i = 0; i < count; i++) info.members.push_back({names[i], values[i]});
+EnumInfo ReadEnum(const char* name, const char* list) {
+  EnumInfo info{name, {}};
+  int64_t value = 0;
+  for (std::string_view rest = list; !rest.empty();) {
+    std::string_view member = rest.substr(0, rest.find(','));
+    rest.remove_prefix(std::min(member.size() + 1, rest.size()));
+    member.remove_prefix(std::min(member.find_first_not_of(' '), member.size()));
+    size_t equals = member.find(" = ");
+    if (equals != std::string_view::npos) std::from_chars(member.data() + equals + 3, member.data() + member.size(), value);
+    info.members.push_back({std::string(member.substr(0, member.find(' '))), value++});
+  }
+  return info;
 }
 
 std::string_view TypeNameOf(std::string_view pretty) {

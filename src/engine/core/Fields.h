@@ -6,8 +6,8 @@
 //   FIELDS_OF(PauseButton, button, openDelay)              // in the .cpp; `button` of type Ref<Button>, …
 //   METHODS_OF(PauseButton, OnTap)                         // what clips, layouts and messages may call by name
 //
-//   enum class eLayer { Menu, Popup };  NAMES(eLayer)      // in the header
-//   NAMES_OF(eLayer, Menu, Popup)                          // in the .cpp
+//   ENUM(eLayer, Menu, Popup = 5)                          // in the header: an enum class whose members are known by name
+//   ENUM_NAMES(eLayer)                                     // in the .cpp
 //
 // Marks around a field: Optional(a) is written only when it has a value, so it must begin as 0 or empty; TableOnly(a) is
 // read from tables but never saved; Named(a, "json") has another name outside. Fields of the base type come first, by
@@ -80,22 +80,32 @@ struct EnumInfo {
   std::string NameOf(int64_t value) const;
 };
 
-void FillNames(EnumInfo& info, const char* name, const char* list, const int64_t* values, size_t count);
+// Reads a list of members as it was written: "None = -1, Menu, Popup = 5".
+EnumInfo ReadEnum(const char* name, const char* list);
 
-#define NAMES(Enum) const EnumInfo& NamesOf(Enum);
-#define NAMES_OF(Enum, ...)                                                    \
-  const EnumInfo& NamesOf(Enum) {                                              \
-    static const EnumInfo info = [] {                                          \
-      using enum Enum;                                                         \
-      constexpr Enum all[] = {__VA_ARGS__};                                    \
-      int64_t values[std::size(all)];                                          \
-      for (size_t i = 0; i < std::size(all); i++) values[i] = int64_t(all[i]); \
-      EnumInfo made;                                                           \
-      FillNames(made, #Enum, #__VA_ARGS__, values, std::size(all));            \
-      return made;                                                             \
-    }();                                                                       \
-    return info;                                                               \
+// An enumeration with its names. Values are numbers, not expressions. NESTED_ENUM stands in a class.
+#define ENUM(Enum, ...)                                       \
+  enum class Enum : int { __VA_ARGS__ };                      \
+  constexpr const char* ListOf(Enum) { return #__VA_ARGS__; } \
+  NAMES(Enum)
+#define NESTED_ENUM(Enum, ...)                                       \
+  enum class Enum : int { __VA_ARGS__ };                             \
+  friend constexpr const char* ListOf(Enum) { return #__VA_ARGS__; } \
+  friend NAMES(Enum)
+#define ENUM_NAMES(Enum)                                          \
+  const EnumInfo& NamesOf(Enum) {                                 \
+    static const EnumInfo info = ReadEnum(#Enum, ListOf(Enum())); \
+    return info;                                                  \
   }
+// For headers that only declare it, `enum class eLayer : int;`, and hold fields of it.
+#define NAMES(Enum) const EnumInfo& NamesOf(Enum);
+
+template <class E>
+constexpr int COUNT_OF = [] {
+  int count = 1;
+  for (const char* c = ListOf(E()); *c; c++) count += *c == ',';
+  return count;
+}();
 
 template <class E>
 std::string NameOf(E value) {

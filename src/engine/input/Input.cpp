@@ -9,10 +9,7 @@
 #include "engine/render/Device.h"
 #include "engine/ui/Pointer.h"
 
-NAMES_OF(eKey, None, Escape, Return, Space, Backspace, Delete, Tab, Left, Right, Up, Down, Home, End, PageUp, PageDown, LeftShift,
-         RightShift, LeftControl, RightControl, LeftAlt, RightAlt, A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V,
-         W, X, Y, Z, Number0, Number1, Number2, Number3, Number4, Number5, Number6, Number7, Number8, Number9, F1, F2, F3, F4, F5,
-         F6, F7, F8, F9, F10, F11, F12)
+ENUM_NAMES(eKey)
 
 namespace {
 // What has happened, in order.
@@ -28,7 +25,7 @@ std::vector<Change> coming;
 struct State {
   std::vector<Touch> touches;
   Vec2 pointer, wheel;
-  std::bitset<size_t(eKey::Count)> held, down, typed;
+  std::bitset<COUNT_OF<eKey>> held, down, typed;
   bool anyTouch = false, anyKey = false;
   bool mouseOverInterface = false;
   bool textInput = false;  // asked for
@@ -55,7 +52,7 @@ bool Waits(const Change& change) {
   if (change.kind == Change::KeyDown || change.kind == Change::KeyRepeat)
     return Edits(change.key) && (!state.text.empty() || state.typed[size_t(change.key)]);
   if (change.kind != Change::Type) return false;
-  for (size_t key = 0; key < size_t(eKey::Count); key++)
+  for (size_t key = 0; key < COUNT_OF<eKey>; key++)
     if (state.typed[key] && Edits(eKey(key))) return true;
   return false;
 }

@@ -2,8 +2,8 @@
 
 #include "engine/render/Sprite.h"
 
-NAMES_OF(eFill, Horizontal, Vertical, Radial90, Radial180, Radial360)
-NAMES_OF(eLineTexture, Stretch, Tile)
+ENUM_NAMES(eFill)
+ENUM_NAMES(eLineTexture)
 
 void Mesh::Quad(const Rect& place, const Rect& uv, Tint tint) {
   uint32_t first = Add(place.Min(), uv.Min(), tint);

@@ -56,8 +56,7 @@ class Mesh : public Resource {
   void Quad(const Rect& place, const Rect& uv, Tint tint);
 };
 
-enum class eFill : uint8_t { Horizontal, Vertical, Radial90, Radial180, Radial360 };
-NAMES(eFill)
+ENUM(eFill, Horizontal, Vertical, Radial90, Radial180, Radial360)
 
 // Where a filled picture starts. Horizontal: 0 left, 1 right; vertical: 0 bottom, 1 top. Radial90 starts at a corner (0
 // lower left, then clockwise), Radial180 and Radial360 at a side (0 bottom, then clockwise: left, top, right).
@@ -85,8 +84,7 @@ struct LinePoint {
   Color color;
 };
 
-enum class eLineTexture : uint8_t { Stretch, Tile };  // once along the line, or repeated by its own length
-NAMES(eLineTexture)
+ENUM(eLineTexture, Stretch, Tile)  // once along the line, or repeated by its own length
 
 struct LineStyle {
   eLineTexture texture = eLineTexture::Stretch;

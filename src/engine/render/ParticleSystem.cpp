@@ -4,7 +4,7 @@
 #include "engine/render/Batch.h"
 #include "engine/render/Spread.h"
 
-NAMES_OF(eEmitShape, Point, Circle, Ring, Box)
+ENUM_NAMES(eEmitShape)
 FIELDS_OF(ParticleBurst, time, count, cycles, interval)
 FIELDS_OF(ParticleSystem, sprites, animate, duration, startDelay, looping, playOnEnable, realTime, worldSpace, rate, ratePerUnit,
           bursts, maxParticles, shape, shapeSize, direction, lifetime, speed, startSize, startAngle, spin, startColor, otherColor,

@@ -6,8 +6,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/render/Sprite.h"
 
-enum class eEmitShape : uint8_t { Point, Circle, Ring, Box };
-NAMES(eEmitShape)
+ENUM(eEmitShape, Point, Circle, Ring, Box)
 
 struct ParticleBurst {
   FIELDS(ParticleBurst)

@@ -3,8 +3,8 @@
 #include "engine/render/DrawList.h"
 #include "engine/render/Material.h"
 
-NAMES_OF(eSortingLayer, Background, Gun, Default, UI, Over)
-NAMES_OF(eMaskInteraction, None, VisibleInsideMask, VisibleOutsideMask)
+ENUM_NAMES(eSortingLayer)
+ENUM_NAMES(eMaskInteraction)
 FIELDS_OF(Renderer, sortingLayer, sortingOrder, maskInteraction, color, material)
 FIELDS_OF(SortingGroup)
 

@@ -7,12 +7,10 @@
 
 class Material;
 
-enum class eSortingLayer : uint8_t { Background, Gun, Default, UI, Over };
-NAMES(eSortingLayer)
+ENUM(eSortingLayer, Background, Gun, Default, UI, Over)
 
 // How the masks of the world (SpriteMask) cut a renderer.
-enum class eMaskInteraction : uint8_t { None, VisibleInsideMask, VisibleOutsideMask };
-NAMES(eMaskInteraction)
+ENUM(eMaskInteraction, None, VisibleInsideMask, VisibleOutsideMask)
 
 class Renderer : public Component {
   FIELDS(Renderer)

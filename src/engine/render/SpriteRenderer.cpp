@@ -3,7 +3,7 @@
 #include "engine/render/Batch.h"
 #include "engine/render/Sprite.h"
 
-NAMES_OF(eDrawMode, Simple, Sliced, Tiled)
+ENUM_NAMES(eDrawMode)
 FIELDS_OF(SpriteRenderer, sprite, drawMode, size, flipX, flipY)
 
 Rect SpriteRenderer::LocalBounds() const {

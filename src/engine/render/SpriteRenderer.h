@@ -4,8 +4,7 @@
 
 class Sprite;
 
-enum class eDrawMode : uint8_t { Simple, Sliced, Tiled };
-NAMES(eDrawMode)
+ENUM(eDrawMode, Simple, Sliced, Tiled)
 
 class SpriteRenderer : public Renderer {
   FIELDS(SpriteRenderer)

@@ -10,8 +10,8 @@
 #include "engine/render/Batch.h"
 #include "engine/render/Sprite.h"
 
-NAMES_OF(eTextAlign, Left, Center, Right)
-NAMES_OF(eTextPlace, Top, Middle, Bottom)
+ENUM_NAMES(eTextAlign)
+ENUM_NAMES(eTextPlace)
 
 namespace {
 constexpr char LITERAL = '\x1b';        // the next character is no tag

@@ -20,10 +20,8 @@ class Material;
 class Sprite;
 class Texture;
 
-enum class eTextAlign : uint8_t { Left, Center, Right };
-NAMES(eTextAlign)
-enum class eTextPlace : uint8_t { Top, Middle, Bottom };
-NAMES(eTextPlace)
+ENUM(eTextAlign, Left, Center, Right)
+ENUM(eTextPlace, Top, Middle, Bottom)
 
 struct TextStyle {
   Res<Font> font;        // none: "Text"

@@ -6,7 +6,7 @@
 #include "engine/ui/FadingEdges.h"
 #include "engine/ui/Graphic.h"
 
-NAMES_OF(eCanvasScale, ConstantPixelSize, ScaleWithScreen)
+ENUM_NAMES(eCanvasScale)
 FIELDS_OF(Canvas, Optional(camera), overrideSorting, receivesTouches)
 FIELDS_OF(CanvasScaler, mode, referenceSize, match, scaleFactor)
 FIELDS_OF(CanvasGroup, alpha, interactable, blocksTouches, ignoreParentGroups)

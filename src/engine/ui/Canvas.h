@@ -46,8 +46,7 @@ class Canvas : public Renderer, public RootPlacement {
   float seenFactor = 0;
 };
 
-enum class eCanvasScale : uint8_t { ConstantPixelSize, ScaleWithScreen };
-NAMES(eCanvasScale)
+ENUM(eCanvasScale, ConstantPixelSize, ScaleWithScreen)
 
 // CanvasScaler: how many units a canvas has. By default the width is always 1080 units.
 class CanvasScaler : public Component {

@@ -4,7 +4,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/render/Texture.h"
 
-NAMES_OF(eImageType, Simple, Sliced, Tiled, Filled)
+ENUM_NAMES(eImageType)
 FIELDS_OF(Graphic, catchesTouches)
 FIELDS_OF(Image, Optional(sprite), type, preserveAspect, borderScale, fillMethod, fillAmount, fillOrigin, fillClockwise)
 FIELDS_OF(RawImage, Optional(texture), part)

@@ -6,7 +6,7 @@
 class Mesh;
 class Sprite;
 class Texture;
-enum class eFill : uint8_t;
+enum class eFill : int;
 
 class Graphic : public Renderer {
   FIELDS(Graphic)
@@ -20,8 +20,7 @@ class Graphic : public Renderer {
   float Alpha() const { return color.a; }
 };
 
-enum class eImageType : uint8_t { Simple, Sliced, Tiled, Filled };
-NAMES(eImageType)
+ENUM(eImageType, Simple, Sliced, Tiled, Filled)
 
 class Image : public Graphic, public ILayoutSize {
   FIELDS(Image)

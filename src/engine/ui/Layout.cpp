@@ -3,10 +3,10 @@
 #include "engine/core/Engine.h"
 #include "engine/scene/LifeCycle.h"
 
-NAMES_OF(eFit, Unconstrained, MinSize, PreferredSize)
-NAMES_OF(eAlign, UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft, LowerCenter, LowerRight)
-NAMES_OF(eGridConstraint, Flexible, FixedColumnCount, FixedRowCount)
-NAMES_OF(eCorner, UpperLeft, UpperRight, LowerLeft, LowerRight)
+ENUM_NAMES(eFit)
+ENUM_NAMES(eAlign)
+ENUM_NAMES(eGridConstraint)
+ENUM_NAMES(eCorner)
 FIELDS_OF(LayoutController)
 FIELDS_OF(LayoutElement, ignoreLayout, minWidth, minHeight, preferredWidth, preferredHeight, flexibleWidth, flexibleHeight,
           priority)

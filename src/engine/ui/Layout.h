@@ -59,8 +59,7 @@ class LayoutElement : public Component, public ILayoutSize {
   int LayoutPriority() const override { return priority; }
 };
 
-enum class eFit : uint8_t { Unconstrained, MinSize, PreferredSize };
-NAMES(eFit)
+ENUM(eFit, Unconstrained, MinSize, PreferredSize)
 
 // SizeFitter: gives its object the size that its content asks for. Where a group around it sets the size, that one wins.
 class SizeFitter : public LayoutController {
@@ -77,18 +76,7 @@ class SizeFitter : public LayoutController {
 };
 
 // Where children stand when there is room left; 0 left or top, 1 right or bottom, on each axis.
-enum class eAlign : uint8_t {
-  UpperLeft,
-  UpperCenter,
-  UpperRight,
-  MiddleLeft,
-  MiddleCenter,
-  MiddleRight,
-  LowerLeft,
-  LowerCenter,
-  LowerRight
-};
-NAMES(eAlign)
+ENUM(eAlign, UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft, LowerCenter, LowerRight)
 
 // LayoutGroup: base of what arranges children: all active ones but those that ignore it. A group of your own overrides
 // Arrange; its plain fields are watched by themselves.
@@ -146,11 +134,9 @@ class VerticalLayout : public LineLayout {
   int MainAxis() const override { return 1; }
 };
 
-enum class eGridConstraint : uint8_t { Flexible, FixedColumnCount, FixedRowCount };
-NAMES(eGridConstraint)
+ENUM(eGridConstraint, Flexible, FixedColumnCount, FixedRowCount)
 
-enum class eCorner : uint8_t { UpperLeft, UpperRight, LowerLeft, LowerRight };
-NAMES(eCorner)
+ENUM(eCorner, UpperLeft, UpperRight, LowerLeft, LowerRight)
 
 // GridLayout: cells of one size, row by row from the top.
 class GridLayout : public LayoutGroup {

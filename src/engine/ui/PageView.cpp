@@ -3,7 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/input/Input.h"
 
-NAMES_OF(ePageSnap, Swipe, SnapToNearest, Both, None)
+ENUM_NAMES(ePageSnap)
 FIELDS_OF(PageView, autoInit, maxPage, startPage, minSwipeTime, maxSwipeTime, snapMode, scrollDuration, scrollEase,
           Optional(buttonLeft), Optional(buttonRight))
 

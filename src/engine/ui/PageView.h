@@ -5,8 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
 
-enum class ePageSnap : uint8_t { Swipe, SnapToNearest, Both, None };
-NAMES(ePageSnap)
+ENUM(ePageSnap, Swipe, SnapToNearest, Both, None)
 
 class PageView : public Component, public IPotentialDrag, public IBeginDrag, public IDrag, public IEndDrag {
   FIELDS(PageView)

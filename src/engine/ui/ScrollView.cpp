@@ -3,7 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/ui/Layout.h"
 
-NAMES_OF(eScrollMovement, Unrestricted, Elastic, Clamped)
+ENUM_NAMES(eScrollMovement)
 FIELDS_OF(ScrollView, content, Optional(viewport), horizontal, vertical, movement, elasticity, inertia, decelerationRate,
           scrollSensitivity, dragFactor, velocityFactor, routesToParents, Optional(horizontalBar), Optional(verticalBar))
 FIELDS_OF(ScrollBar, handle, vertical, autoHide)

@@ -2,8 +2,7 @@
 #pragma once
 #include "engine/ui/Pointer.h"
 
-enum class eScrollMovement : uint8_t { Unrestricted, Elastic, Clamped };
-NAMES(eScrollMovement)
+ENUM(eScrollMovement, Unrestricted, Elastic, Clamped)
 
 class ScrollBar;
 

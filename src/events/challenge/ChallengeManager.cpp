@@ -28,7 +28,7 @@
 #include "startup/records/GameData.h"
 #include "startup/records/PuzzleState.h"
 
-NAMES_OF(CHALLENGELEVEL_STATE, LOCK, UNLOCK, CLEAR)
+ENUM_NAMES(CHALLENGELEVEL_STATE)
 FIELDS_OF(ComboConfig, packName, levelList)
 FIELDS_OF(SaveDataDateDailyChallenge, year, month, day, dayOfWeek, isComplete)
 FIELDS_OF(ChallengeManager::SaveData, isFirstPlay, levelIds, levelStateList, titleBannerType, listDateDailyChallenge, formerDays,

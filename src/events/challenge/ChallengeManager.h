@@ -9,8 +9,7 @@
 #include "startup/config/GlobalLooks.h"
 
 struct EventSlip;
-enum class CHALLENGELEVEL_STATE : int { LOCK, UNLOCK, CLEAR };
-NAMES(CHALLENGELEVEL_STATE)
+ENUM(CHALLENGELEVEL_STATE, LOCK, UNLOCK, CLEAR)
 
 // Five levels, in their order.
 struct ComboConfig {

@@ -22,7 +22,7 @@
 #include "startup/records/GameData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
-NAMES_OF(CHALLENGE_TYPE, PLAY, WARNING, FAIL)
+ENUM_NAMES(CHALLENGE_TYPE)
 FIELDS_OF(ChallengePopup, LevelItems, description, timeBoard, ButtonPlay, ButtonContinue, ButtonReplay, ButtonPlayOn_Hint,
           ButtonQuit)
 FIELDS_OF(ChallengeAlertPopup, start, complete, itemRewards, closeButton, timeBoard)

@@ -11,8 +11,7 @@ class Label;
 class TimeBoardItem;
 class TitleBannerItem;
 
-enum class CHALLENGE_TYPE : int { PLAY, WARNING, FAIL };
-NAMES(CHALLENGE_TYPE)
+ENUM(CHALLENGE_TYPE, PLAY, WARNING, FAIL)
 
 // Before, between and after its levels: five lamps, and one button that goes on.
 class ChallengePopup : public BaseUIMenu {

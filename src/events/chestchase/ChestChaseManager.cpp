@@ -19,8 +19,8 @@ using Rewards = ChestChaseManager::Rewards;
 
 FIELDS_OF(ConfigChestChaseRecord, chestLevel, keyLevel, chestDuration, keyDuration)
 FIELDS_OF(ConfigChestChaseRewardRecord, index, rewardType, amount, addType)
-NAMES_OF(EEventState, WAIT_TO_UNLOCK, FIND_THE_CHEST, FIND_THE_KEY, FINISH)
-NAMES_OF(EPopup, NONE, FIND_THE_CHEST, FIND_THE_KEY, REWARD, OVERTIME)
+ENUM_NAMES(EEventState)
+ENUM_NAMES(EPopup)
 FIELDS_OF(ChestChaseManager::SaveData, curEventIndex, curEventState, needShowPopup, endTime, levelUnlock, listCheckClaimed)
 FIELDS_OF(ChestChaseManager, saveData)
 METHODS_OF(ChestChaseManager, EndHunt)  // for developers

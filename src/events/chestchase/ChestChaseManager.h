@@ -26,8 +26,8 @@ class ChestChaseManager : public DynamicEvent<ChestChaseManager> {
   static const eDynamicEventType TYPE;
   static constexpr const char* SAVE_NAME = "ChestChase";
   static constexpr const char *KEY_CONFIG_URL = "ConfigURL", *KEY_CONFIG_REWARD_URL = "ConfigRewardURL";
-  enum class EEventState : int { WAIT_TO_UNLOCK, FIND_THE_CHEST, FIND_THE_KEY, FINISH };
-  enum class EPopup : int { NONE, FIND_THE_CHEST, FIND_THE_KEY, REWARD, OVERTIME };
+  NESTED_ENUM(EEventState, WAIT_TO_UNLOCK, FIND_THE_CHEST, FIND_THE_KEY, FINISH)
+  NESTED_ENUM(EPopup, NONE, FIND_THE_CHEST, FIND_THE_KEY, REWARD, OVERTIME)
   using Rewards = std::vector<PrimitiveRewardInfo>;
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)

@@ -14,7 +14,7 @@
 #include "services/analytics/TrackingEnums.h"
 #include "startup/records/GameData.h"
 
-NAMES_OF(DuckRaceEventState, None, Started, End, Claimed)
+ENUM_NAMES(DuckRaceEventState)
 FIELDS_OF(EventRewardConfig)
 FIELDS_OF(DuckRaceManager::SaveData, curEventState, players, playerWins, numMatch, totalWinCount)
 FIELDS_OF(DuckRaceManager, saveData)

@@ -6,8 +6,7 @@
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventBots.h"
 
-enum class DuckRaceEventState : int { None, Started, End, Claimed };
-NAMES(DuckRaceEventState)
+ENUM(DuckRaceEventState, None, Started, End, Claimed)
 
 struct EventRewardConfig : RewardLists {
   FIELDS(EventRewardConfig)

@@ -5,6 +5,7 @@
 #include "events/items/EventCollectItemPopup.h"
 #include "framework/core/SaveGameManager.h"
 #include "gameplay/chain/BallController.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/EventTracking.h"
 #include "liveops/LevelEventCollect.h"
@@ -18,7 +19,7 @@
 #include "startup/config/GlobalLooks.h"
 #include "startup/records/GameData.h"
 
-NAMES_OF(eEventCollectItemState, None, Lock, Unlock, Finish)
+ENUM_NAMES(eEventCollectItemState)
 FIELDS_OF(DataSaveCollectItemInfo, state)
 FIELDS_OF(EventCollectItemManager::SaveData, curData, lastData, itemRushState, score, shownScore, isClaimed, isResultShown,
           currentList, listConfigLevelBot)
@@ -26,7 +27,7 @@ FIELDS_OF(EventCollectItemManager, saveData)
 const eDynamicEventType EventCollectItemManager::TYPE = eDynamicEventType::CollectItems;
 
 void EventCollectItemManager::Awake() {
-  RollixController::OnStartPushDone.Add(this, &EventCollectItemManager::SpawnItems);
+  LevelEvents::OnStartPushDone.Add(this, &EventCollectItemManager::SpawnItems);
   Home::SetStep(eHomeStep::CollectItems, {.run = &EventCollectItemInfoPopup::CRShowAtHome,
                                           .priority = &EventCollectItemInfoPopup::PriorityAtHome,
                                           .needsNetwork = true});

@@ -6,8 +6,7 @@
 #include "liveops/DataSaveInfo.h"
 #include "liveops/EventBots.h"
 
-enum class eEventCollectItemState : int { None = -1, Lock, Unlock, Finish };  // joined from Unlock on
-NAMES(eEventCollectItemState)
+ENUM(eEventCollectItemState, None = -1, Lock, Unlock, Finish)  // joined from Unlock on
 
 // How a window has ended for the player: his place and points.
 struct DataSaveCollectItemInfo : DataSaveInfoWithBot {

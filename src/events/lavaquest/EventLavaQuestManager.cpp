@@ -10,6 +10,7 @@
 #include "events/lavaquest/EventLavaQuestPopups.h"
 #include "framework/core/SaveGameManager.h"
 #include "gameplay/interface/ShowPopupController.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/EventSlip.h"
 #include "liveops/EventTracking.h"
@@ -47,7 +48,7 @@ void EventLavaQuestManager::Awake() {
   Home::SetStep(
       eHomeStep::EventLavaQuest,
       {.run = &EventLavaQuestInfoPopup::CRShowAtHome, .priority = &EventLavaQuestInfoPopup::PriorityAtHome, .needsNetwork = true});
-  RollixController::OnLevelPreLoad.Add(this, &EventLavaQuestManager::DressLevel);
+  LevelEvents::OnLevelPreLoad.Add(this, &EventLavaQuestManager::DressLevel);
   StartRoutine(CRCheckTimes());
 }
 

@@ -13,6 +13,7 @@
 #include "gameplay/interface/PooledEffects.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/CoreGame.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/EventSlip.h"
 #include "liveops/EventTracking.h"
@@ -31,7 +32,7 @@
 #include "startup/records/GameData.h"
 #include "startup/records/Lasting.h"
 
-NAMES_OF(EventInstantShowdownManager::eBattleStatus, None, InBattle, EndBattle)
+ENUM_NAMES(EventInstantShowdownManager::eBattleStatus)
 FIELDS_OF(EventInstantShowdownManager::SaveData, listConfig, userBot, listPlayers, score, winStreak, freeChance, battleStatus,
           isReadyBattle, isClaimed, shouldShowPopupOnEnd, durationBattle, configDurationBattle, durationResult,
           configDurationResult, targetBoosterType, numMatch, totalWinCount, battleScore, rivalMoves, lastBattleDay, riskedStreak)
@@ -53,11 +54,11 @@ void EventInstantShowdownManager::Awake() {
                                                   .needsNetwork = true});
   ShowPopupController::OnPvpEnd.Add(this, &EventInstantShowdownManager::ShowResult);
   // Always: who has staked his coins in a duel gets them back also when the event has been taken off meanwhile.
-  RollixController::OnWinPVP.Add(this, &EventInstantShowdownManager::OnWin);
-  RollixController::OnLosePVP.Add(this, &EventInstantShowdownManager::OnLose);
-  RollixController::OnExit.Add(this, &EventInstantShowdownManager::OnExit);
-  RollixController::OnActiveBooster.Add(this, &EventInstantShowdownManager::OnActiveBooster);
-  RollixController::OnProcessBooster.Add(this, &EventInstantShowdownManager::CountBooster);
+  LevelEvents::OnWinPVP.Add(this, &EventInstantShowdownManager::OnWin);
+  LevelEvents::OnLosePVP.Add(this, &EventInstantShowdownManager::OnLose);
+  LevelEvents::OnExit.Add(this, &EventInstantShowdownManager::OnExit);
+  LevelEvents::OnActiveBooster.Add(this, &EventInstantShowdownManager::OnActiveBooster);
+  LevelEvents::OnProcessBooster.Add(this, &EventInstantShowdownManager::CountBooster);
   GameData::EventOnUsingBooster.Add(this, &EventInstantShowdownManager::OnUsingBooster);
 }
 

@@ -20,7 +20,7 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   static constexpr int BOTS = 99;
   static constexpr int TOTAL_FREE_CHANCE = 3;
 
-  enum class eBattleStatus : int { None = -1, InBattle, EndBattle };
+  NESTED_ENUM(eBattleStatus, None = -1, InBattle, EndBattle)
   struct SaveData : BoardSaveData {
     FIELDS(SaveData)
     int freeChance = TOTAL_FREE_CHANCE;  // of all windows together
@@ -110,4 +110,3 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   Routine CRBattle();
   RoutineHandle crBattle;
 };
-NAMES(EventInstantShowdownManager::eBattleStatus)

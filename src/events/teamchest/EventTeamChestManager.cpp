@@ -8,7 +8,7 @@
 #include "services/analytics/TrackingEnums.h"
 #include "startup/config/ChestConfig.h"
 
-NAMES_OF(eChestLevel, None, Stone, Bronze, Silver, Gold, Diamond)
+ENUM_NAMES(eChestLevel)
 FIELDS_OF(ConfigEventTeamChestLevelRecord, chestLevel, finishScore)
 FIELDS_OF(ConfigEventTeamChestRewardRecord, chestLevel, rank)
 FIELDS_OF(EventTeamChestManager::SaveData, shownScore, team)

@@ -8,8 +8,7 @@
 #include "liveops/EventItemInfo.h"
 #include "online/records/TeamChestRecords.h"
 
-enum class eChestLevel : int { None = -1, Stone, Bronze, Silver, Gold, Diamond };
-NAMES(eChestLevel)
+ENUM(eChestLevel, None = -1, Stone, Bronze, Silver, Gold, Diamond)
 enum class eChestType : int;
 
 struct ConfigEventTeamChestLevelRecord {

@@ -2,7 +2,7 @@
 
 #include "engine/core/DeviceInfo.h"
 
-NAMES_OF(eHaptic, Selection, Success, Warning, Failure, LightImpact, MediumImpact, HeavyImpact, RigidImpact, SoftImpact, None)
+ENUM_NAMES(eHaptic)
 
 void Haptics::Play(eHaptic haptic) {
   struct Pulse {

@@ -2,19 +2,7 @@
 #pragma once
 #include "engine/core/Fields.h"
 
-enum class eHaptic : int {
-  Selection,
-  Success,
-  Warning,
-  Failure,
-  LightImpact,
-  MediumImpact,
-  HeavyImpact,
-  RigidImpact,
-  SoftImpact,
-  None
-};
-NAMES(eHaptic)
+ENUM(eHaptic, Selection, Success, Warning, Failure, LightImpact, MediumImpact, HeavyImpact, RigidImpact, SoftImpact, None)
 
 // How some touches feel.
 struct TouchFeel {

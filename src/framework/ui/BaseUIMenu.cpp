@@ -3,7 +3,7 @@
 #include "engine/ui/Pointer.h"
 #include "framework/ui/CanvasManager.h"
 
-NAMES_OF(eUILayer, Background, Menu, Popup, AlwaysOnTop)
+ENUM_NAMES(eUILayer)
 FIELDS_OF(BaseUIMenu, UILayer, IsUnique, CanDestroy, TrackMenu, sample)
 METHODS_OF(BaseUIMenu, Pop, HandleSafeChoice)
 

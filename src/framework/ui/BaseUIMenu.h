@@ -5,8 +5,7 @@
 #include "framework/ui/MenuParams.h"
 
 // Later layers lie above earlier ones.
-enum class eUILayer : int { Background, Menu, Popup, AlwaysOnTop };
-NAMES(eUILayer)
+ENUM(eUILayer, Background, Menu, Popup, AlwaysOnTop)
 
 // What waits for a menu to close: kept from the moment that it begins to hide.
 struct MenuClosing {

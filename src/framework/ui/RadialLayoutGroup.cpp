@@ -1,6 +1,6 @@
 #include "framework/ui/RadialLayoutGroup.h"
 
-NAMES_OF(RadialLayoutAligmentMode, Auto, Manually)
+ENUM_NAMES(RadialLayoutAligmentMode)
 FIELDS_OF(RadialLayoutGroup, alignmentMode, isClockwise, useCustomRadius, radiusX, radiusY, minAngle, maxAngle, startAngle,
           distanceAngle)
 

@@ -2,8 +2,7 @@
 #pragma once
 #include "engine/ui/Layout.h"
 
-enum class RadialLayoutAligmentMode : int { Auto, Manually };
-NAMES(RadialLayoutAligmentMode)
+ENUM(RadialLayoutAligmentMode, Auto, Manually)
 
 class RadialLayoutGroup : public LayoutGroup {
   FIELDS(RadialLayoutGroup)

@@ -5,6 +5,7 @@
 #include "engine/render/TextRenderer.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/session/CoreGame.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 
@@ -25,7 +26,7 @@ void BallCollectFx::SetData(BallStyle ballStyle, int clearType, Vec3 position, V
   Vec3 to = counter && *counter ? Vec3(Vec2((*counter)->Position())) : position;
   Tweens::Move(object, {to.x, to.y, position.z}, 1).OnComplete(Do(this, [=, this] {
     GamePoolManager::FxPool()->Despawn(object);
-    RollixController::OnCollect2(ballStyle);
+    LevelEvents::OnCollect2(ballStyle);
     onComplete();
   }));
 }
@@ -42,6 +43,6 @@ void BallCollectFx2::SetData(BallStyle ballStyle, int, Vec3 position, bool isBot
 
 void BallCollectFx2::OnEnd() {
   flying = {};
-  RollixController::OnCollect();
+  LevelEvents::OnCollect();
   GamePoolManager::FxPool()->Despawn(object);
 }

@@ -7,6 +7,7 @@
 #include "engine/render/SpriteRenderer.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/BallController.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 #include "startup/records/PaidHelp.h"
 
@@ -33,7 +34,7 @@ void BaseGun::DecreaseShootRemain() {
   }
   PaidHelp::I->Use();
   if (session->isLimitShoot && --session->RemainShoot == 5) CoreGameSoundExt::PlaySound("RemindMoves");
-  RollixController::OnRemainShootChanged();
+  LevelEvents::OnRemainShootChanged();
 }
 
 void BaseGun::KeepAim() {
@@ -54,8 +55,8 @@ Routine BaseGun::CRShootRemainBalls(int) { co_await NextFrame(); }
 // ---- GunHolder
 
 void GunHolder::Awake() {
-  RollixController::OnGunAppear.Add(this, &GunHolder::OnGunAppear);
-  RollixController::OnGunPosChanged.Add(this, &GunHolder::OnGunAppear);
+  LevelEvents::OnGunAppear.Add(this, &GunHolder::OnGunAppear);
+  LevelEvents::OnGunPosChanged.Add(this, &GunHolder::OnGunAppear);
 }
 
 void GunHolder::OnEnable() {

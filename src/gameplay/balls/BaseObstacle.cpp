@@ -7,6 +7,7 @@
 #include "gameplay/chain/Adornments.h"
 #include "gameplay/chain/BallController.h"
 #include "gameplay/session/CoreGame.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 
 FIELDS_OF(BaseObstacle, Optional(destroyFx), canMatch, isBreakOnHit, isBreakOnSnap)
@@ -89,7 +90,7 @@ void SnowObstacle::ThrowSnow() {
     Tweens::Move(piece, to, chance.Range(0.5f, 0.7f))
         .SetTarget(session->object)
         .OnComplete(Do(session, [snowman, flying, piece = Ref<Object>(piece)] {
-      if (snowman) RollixController::OnSubCollect(snowman);
+      if (snowman) LevelEvents::OnSubCollect(snowman);
       GamePoolManager::FxPool()->Despawn(piece);
     }));
   }

@@ -12,6 +12,7 @@
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/LevelColors.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "gameplay/session/SpriteAnimation.h"
@@ -29,7 +30,7 @@ int FlyLayer() { return GameLayerConfig::I->configDict.Get(LayerType::Fly); }
 void BlastFairy::OnEnable() {
   if (skeleton) skeleton->Advance(CoreGameTime::time() - disableTime);
   isLive = true;
-  Listen(RollixController::OnPreWin, &BlastFairy::OnPreWin);
+  Listen(LevelEvents::OnPreWin, &BlastFairy::OnPreWin);
 }
 void BlastFairy::OnDisable() { disableTime = CoreGameTime::time(); }
 

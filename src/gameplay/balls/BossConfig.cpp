@@ -3,8 +3,7 @@
 #include "engine/core/Routine.h"
 #include "engine/data/Terms.h"
 
-NAMES_OF(BossSkillType, Twining, SandStorm, SnowStorm, Silent, ShootInk, Mole, Fire, Wind, TowerGW, CowGun, ChefArrange, Acrobatics,
-         Pinch, Antlers)
+ENUM_NAMES(BossSkillType)
 FIELDS_OF(BossConfigItem, bossStyle, name, description)
 FIELDS_OF(BossConfigData, id, maxHp, attackScores, maxEnergy, initialEnergy, isFinal, skills, hurtTime, dialogueOffset,
           enterDialogue, exitDialogue)

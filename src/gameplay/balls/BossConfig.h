@@ -3,23 +3,8 @@
 #include "framework/core/AssetConfig.h"
 #include "gameplay/session/LevelConfig.h"
 
-enum class BossSkillType : int {
-  Twining,
-  SandStorm,
-  SnowStorm,
-  Silent,
-  ShootInk,
-  Mole,
-  Fire,
-  Wind,
-  TowerGW,
-  CowGun,
-  ChefArrange,
-  Acrobatics,
-  Pinch,
-  Antlers
-};
-NAMES(BossSkillType)
+ENUM(BossSkillType, Twining, SandStorm, SnowStorm, Silent, ShootInk, Mole, Fire, Wind, TowerGW, CowGun, ChefArrange, Acrobatics,
+     Pinch, Antlers)
 
 struct BossConfigItem {
   FIELDS(BossConfigItem)

@@ -2,11 +2,12 @@
 
 #include "engine/animation/Tween.h"
 #include "engine/render/Camera.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 
 FIELDS_OF(CameraShake, duration, strength, vibrato, randomness, ease, zoomDuration, zoomStrength, zoomLoop, zoomEase)
 
-void CameraShake::OnEnable() { RollixController::OnClearLevel.AddOnce(this, &CameraShake::Init); }
+void CameraShake::OnEnable() { LevelEvents::OnClearLevel.AddOnce(this, &CameraShake::Init); }
 
 // Also when somebody else has ended all tweens, as who leaves a level does.
 void CameraShake::Init() {

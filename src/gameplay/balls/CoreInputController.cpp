@@ -11,6 +11,7 @@
 #include "gameplay/balls/StreakStartLevel.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/LevelBoosters.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/LevelInput.h"
 #include "gameplay/session/RollixController.h"
 
@@ -65,7 +66,7 @@ void CoreInputController::Update() {
   gunRestsUntil = 0;
   gun->Aim(GetMousePosition());
   gun->Release(GetMousePosition(), false);
-  RollixController::OnShoot();
+  LevelEvents::OnShoot();
 }
 
 void CoreInputController::Press(Vec2 finger) {
@@ -83,7 +84,7 @@ void CoreInputController::PlaceGun(Object* holder) {
   gun->holder = holder;
   gun->object->SetPosition(holder->Position());
   gun->KeepAim();
-  RollixController::OnGunPosChanged();
+  LevelEvents::OnGunPosChanged();
 }
 
 // Where a gliding gun was a moment ago still counts.

@@ -3,13 +3,14 @@
 #include "engine/render/LineRenderer.h"
 #include "engine/render/ParticleSystem.h"
 #include "gameplay/session/CoreGame.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 
 FIELDS_OF(DrillObject, drill, Optional(picture), Optional(line), Optional(trailFx), Optional(destroyFx), Optional(movePoints))
 
 // It may come from the pool, where its last run has left it.
 void DrillObject::OnEnable() {
-  Listen(RollixController::OnProcessBooster, &DrillObject::OnProcessBooster);
+  Listen(LevelEvents::OnProcessBooster, &DrillObject::OnProcessBooster);
   if (picture) picture->SetActive(true);
   if (destroyFx) destroyFx->SetActive(false);
   if (movePoints.size() < 2) return;

@@ -13,6 +13,7 @@
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/LevelColors.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 
@@ -70,7 +71,7 @@ Routine ExtraProp::CRDisableGroup() {
   isDone = true;
   object->SetLocalPosition(ON_BALL);
   if (owner) owner->UpdateRenderer();
-  RollixController::OnPropCreated(type);
+  LevelEvents::OnPropCreated(type);
 }
 
 // Only rolling counts.

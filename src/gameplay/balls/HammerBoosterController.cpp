@@ -13,6 +13,7 @@
 #include "gameplay/chain/ChainCreatures.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/LevelBoosters.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/LevelView.h"
 #include "gameplay/session/RollixController.h"
 
@@ -60,7 +61,7 @@ void HammerBoosterController::OnDisable() {
 Routine HammerBoosterController::CRActive(Vec3 pos) {
   constexpr float SWING = 0.2f, REST = 0.3f;
   RollixController* session = Session();
-  RollixController::OnProcessBooster(BoosterType::Hammer, isBot);
+  LevelEvents::OnProcessBooster(BoosterType::Hammer, isBot);
   if (!isBot) LevelBoosters::I->SaveBooster(BoosterType::Hammer);
   {
     SpecialAction falling = SpecialAction::Begin();  // it is paid for: time that runs out meanwhile waits for its blow
@@ -77,7 +78,7 @@ Routine HammerBoosterController::CRActive(Vec3 pos) {
   }
   Strike();
   step = BoosterAtWork(BoosterType::Hammer, eBoosterStep::Leaving, isBot);  // the gap that it has made wants a shot at once
-  RollixController::OnBoosterActiveCompleted(isBot, BoosterType::Hammer, object->Position());
+  LevelEvents::OnBoosterActiveCompleted(isBot, BoosterType::Hammer, object->Position());
   if (fx) GamePoolManager::SpawnFx(fx, object->Position());
   CameraShake::I->TriggerShake();
   co_await Seconds(REST);

@@ -11,6 +11,7 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/balls/RocketBullet.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "startup/config/BoosterType.h"
@@ -77,7 +78,7 @@ void BombBall::ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) {
     path->UpdateGroup();
   }
   for (PathController* path : paths) path->CloseUp(isBot);
-  RollixController::OnBoosterActiveCompleted(isBot, BoosterType::ColorBomb, place);
+  LevelEvents::OnBoosterActiveCompleted(isBot, BoosterType::ColorBomb, place);
   session->CheckResult(isBot);
 }
 

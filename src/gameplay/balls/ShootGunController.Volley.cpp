@@ -6,6 +6,7 @@
 #include "gameplay/balls/BaseBall.h"
 #include "gameplay/chain/BallController.h"
 #include "gameplay/session/CoreGame.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/LevelView.h"
 #include "gameplay/session/RollixController.h"
 
@@ -26,7 +27,7 @@ Routine ShootGunController::CRShootRemainBalls(int remain) {
     else if (arrowBall) ShootArrowBall(up);
     else TweenShootBallEndGame();
     (isBot ? session->OpponentRemainShoot : session->RemainShoot)--;
-    if (!isBot) RollixController::OnRemainShootChanged();
+    if (!isBot) LevelEvents::OnRemainShootChanged();
     PlayGunAnim("GunCannon_Win", Random::Game().Range(gunAnimDelayTime.x, gunAnimDelayTime.y));
     co_await Seconds(shot % 2 == 0 ? gunAnimDelayTime.x : gunAnimDelayTime.y);
   }

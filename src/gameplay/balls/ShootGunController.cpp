@@ -11,6 +11,7 @@
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/LevelColors.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/LevelInput.h"
 #include "gameplay/session/LevelView.h"
 #include "gameplay/session/RollixController.h"
@@ -124,7 +125,7 @@ void ShootGunController::PlayGunAnim(std::string_view name, float speed) {
 }
 
 void ShootGunController::PlayStartAnimation() {
-  RollixController::OnGunAppear();
+  LevelEvents::OnGunAppear();
   Session()->isGunRotating = bool(animator);
   PlayGunAnim("GunCannon_Start", 1);
 }

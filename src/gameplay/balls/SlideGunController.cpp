@@ -3,6 +3,7 @@
 #include "engine/render/SpriteRenderer.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/session/CoreGame.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 
 FIELDS_OF(SlideGunController, speed, slideLine)
@@ -10,8 +11,8 @@ FIELDS_OF(SlideGunController, speed, slideLine)
 void SlideGunController::Awake() {
   line = Instantiate(slideLine.Get(), object)->Get<SpriteRenderer>();
   line->SetActive(false);
-  RollixController::OnLevelPreLoad.Add(this, &SlideGunController::Stop);
-  RollixController::OnEndLevel.Add(this, &SlideGunController::Stop);
+  LevelEvents::OnLevelPreLoad.Add(this, &SlideGunController::Stop);
+  LevelEvents::OnEndLevel.Add(this, &SlideGunController::Stop);
 }
 
 void SlideGunController::Stop() {

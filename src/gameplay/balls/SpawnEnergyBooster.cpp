@@ -9,6 +9,7 @@
 #include "gameplay/chain/PathController.h"
 #include "gameplay/powers/RandomPowwerManager.h"
 #include "gameplay/session/CoreGame.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 #include "online/transport/TimeOnline.h"
 #include "startup/config/BoosterConfig.h"
@@ -32,9 +33,9 @@ int AmountAtStart(BoosterType type) {
 }  // namespace
 
 void SpawnEnergyBooster::OnEnable() {
-  Listen(RollixController::OnLevelLoaded, &SpawnEnergyBooster::OnLevelLoaded);
-  Listen(RollixController::OnStartPushDone, &SpawnEnergyBooster::OnStartPushDone);
-  Listen(RollixController::OnShoot, &SpawnEnergyBooster::OnShoot);
+  Listen(LevelEvents::OnLevelLoaded, &SpawnEnergyBooster::OnLevelLoaded);
+  Listen(LevelEvents::OnStartPushDone, &SpawnEnergyBooster::OnStartPushDone);
+  Listen(LevelEvents::OnShoot, &SpawnEnergyBooster::OnShoot);
   Listen(PathController::OnPathCombo, &SpawnEnergyBooster::OnPathCombo);
 }
 

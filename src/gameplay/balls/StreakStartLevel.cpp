@@ -15,6 +15,7 @@
 #include "gameplay/balls/SpawnEnergyBooster.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/LevelInput.h"
 #include "gameplay/session/RollixController.h"
 #include "startup/GameManager.h"
@@ -44,9 +45,8 @@ Vec3 OutsideOfView() {
 void StreakStartLevel::OnEnable() {
   animCount = 0;
   animator = Get<Animator>();
-  Listen(RollixController::OnLevelLoaded, &StreakStartLevel::OnLevelLoaded);
-  for (Event<>* end :
-       {&RollixController::OnLose, &RollixController::OnExit, &RollixController::OnWin, &RollixController::OnClearLevel})
+  Listen(LevelEvents::OnLevelLoaded, &StreakStartLevel::OnLevelLoaded);
+  for (Event<>* end : {&LevelEvents::OnLose, &LevelEvents::OnExit, &LevelEvents::OnWin, &LevelEvents::OnClearLevel})
     Listen(*end, &StreakStartLevel::OnEnd);
 }
 

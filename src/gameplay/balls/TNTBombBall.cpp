@@ -13,6 +13,7 @@
 #include "gameplay/chain/Gates.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 
@@ -75,7 +76,7 @@ void TNTBombBall::RemovePlayersFirst(PathController* path) {
   GamePoolManager::OtherPool()->Despawn(fuse->object);
 }
 
-void TNTBombBall::OnEnable() { Listen(RollixController::OnProcessBooster, &TNTBombBall::OnProcessBooster); }
+void TNTBombBall::OnEnable() { Listen(LevelEvents::OnProcessBooster, &TNTBombBall::OnProcessBooster); }
 
 void TNTBombBall::OnDisable() {
   clock = {};
@@ -164,7 +165,7 @@ void TNTBombBall::OnProcessBooster(BoosterType, bool bySide) {
 Routine TNTBombBall::CRProcessBooster() {
   RollixController* session = Session();
   trigger->SetActive(true);
-  RollixController::OnUpdateLayer(false, isBot);
+  LevelEvents::OnUpdateLayer(false, isBot);
   figure->Play("animation");
   std::vector<std::vector<Vec3>> ways;
   for (const Ref<LineRenderer>& line : lines) ways.emplace_back(line->points.begin(), line->points.end());
@@ -178,7 +179,7 @@ Routine TNTBombBall::CRProcessBooster() {
   }
   trigger->SetActive(false);
   clock = {};
-  RollixController::OnBoosterActiveCompleted(isBot, BoosterType::TNT, object->Position());
+  LevelEvents::OnBoosterActiveCompleted(isBot, BoosterType::TNT, object->Position());
   figure->SetActive(false);
   co_await Seconds(0.5f);
   std::erase(path->tntList, Ref(this));

@@ -8,6 +8,7 @@
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/GameBackgroundConfig.h"
 #include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 
@@ -47,8 +48,8 @@ void BaseAdornment::Setup(const AdornmentInfo& info, const DecoInfo*) {
 }
 
 void AdornmentOverPath::OnEnable() {
-  Listen(RollixController::OnShowBlackLayer, &AdornmentOverPath::Lift);
-  Listen(RollixController::OnHideBlackLayer, &AdornmentOverPath::Lower);
+  Listen(LevelEvents::OnShowBlackLayer, &AdornmentOverPath::Lift);
+  Listen(LevelEvents::OnHideBlackLayer, &AdornmentOverPath::Lower);
   Lower();
 }
 void AdornmentOverPath::Lift() { render->SetSortingLayerName("Over"); }
@@ -111,7 +112,7 @@ void AdornmentSpriteOnly::Setup(const AdornmentInfo& info, const DecoInfo* confi
 // ---- Snowman
 
 void AdornmentSnowMan::Awake() { skeleton->onEnd.Add(this, &AdornmentSnowMan::OnAnimationEnd); }
-void AdornmentSnowMan::OnEnable() { Listen(RollixController::OnSubCollect, &AdornmentSnowMan::OnSubCollect); }
+void AdornmentSnowMan::OnEnable() { Listen(LevelEvents::OnSubCollect, &AdornmentSnowMan::OnSubCollect); }
 void AdornmentSnowMan::OnDisable() { finishing = {}; }
 
 void AdornmentSnowMan::Setup(const AdornmentInfo& info, const DecoInfo* config) {
@@ -139,7 +140,7 @@ void AdornmentSnowMan::OnAnimationEnd() {
   if (animIndex <= 4 || !isLive) return;
   isLive = false;
   RollixController::I->Collect(BallStyle::SceneSnow, BallStyle::SceneSnow, object->Position(), false);
-  RollixController::OnCollect();
+  LevelEvents::OnCollect();
   GamePoolManager::OtherPool()->Despawn(object);
 }
 

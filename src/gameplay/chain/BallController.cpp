@@ -17,6 +17,7 @@
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/LevelColors.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 
@@ -561,7 +562,7 @@ void BallController::DestroyBall(const Blow& blow) {
   isShootMoving = false;
   isEnding = true;
   if (PathController) PathController->RemoveBall(this);
-  if (isOfChain && !session->IsEnd()) RollixController::OnDestroyBall(fixedBallInfo.style);
+  if (isOfChain && !session->IsEnd()) LevelEvents::OnDestroyBall(fixedBallInfo.style);
   object->SetParent(nullptr);
   session->StartRoutine(CRDestroy(!blow.isQuiet, blow.delay));
 }

@@ -19,7 +19,7 @@ class Pool;
 class Renderer;
 class Sprite;
 class SpriteRenderer;
-enum class eMaskInteraction : uint8_t;
+enum class eMaskInteraction : int;
 struct CastHit;
 
 // What strikes a ball.

@@ -3,6 +3,7 @@
 #include "engine/core/Text.h"
 #include "gameplay/chain/Gates.h"
 #include "gameplay/session/CoreGame.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 
@@ -30,10 +31,10 @@ void PathController::CheckShowWarning() {
     dangerShown = true;
     if (Object* fx = RollixGlobalConfig::I->rollixFx.holeWarningFx; fx && !session->ignoreHole)
       holeWarningFx = GamePoolManager::FxPool()->Spawn(fx, endGate->HolePosition());
-    RollixController::OnTriggerDangerPoint(isBotPath);
+    LevelEvents::OnTriggerDangerPoint(isBotPath);
   }
   if (headDistance < trueDangerLength && holeWarningFx) holeWarningFx->SetActive(false);
   bool near = IsNearHole();
-  if (near && !isNearHole) RollixController::OnTriggerNearHole(isBotPath);
+  if (near && !isNearHole) LevelEvents::OnTriggerNearHole(isBotPath);
   isNearHole = near;
 }

@@ -14,6 +14,7 @@
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/LevelColors.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "startup/records/GameData.h"
@@ -50,11 +51,11 @@ T* ShareGate(std::vector<Ref<T>>& gates, T* gate) {
 
 void PathController::OnEnable() {
   session = RollixController::I;
-  Listen(RollixController::OnActiveBooster, &PathController::OnActiveBooster);
-  Listen(RollixController::OnCancelBooster, &PathController::OnCancelBooster);
-  Listen(RollixController::OnHideBlackLayer, &PathController::OnHideBlackLayer);
-  Listen(RollixController::OnUpdateLayer, &PathController::UpdateLayer);
-  Listen(RollixController::OnShoot, &PathController::OnShoot);
+  Listen(LevelEvents::OnActiveBooster, &PathController::OnActiveBooster);
+  Listen(LevelEvents::OnCancelBooster, &PathController::OnCancelBooster);
+  Listen(LevelEvents::OnHideBlackLayer, &PathController::OnHideBlackLayer);
+  Listen(LevelEvents::OnUpdateLayer, &PathController::UpdateLayer);
+  Listen(LevelEvents::OnShoot, &PathController::OnShoot);
 }
 
 void PathController::OnDisable() {

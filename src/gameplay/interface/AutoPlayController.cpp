@@ -8,6 +8,7 @@
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/interface/PvpThinkingTimeBar.h"
 #include "gameplay/session/LevelBoosters.h"
+#include "gameplay/session/LevelEvents.h"
 #include "startup/config/BoosterType.h"
 
 FIELDS_OF(AutoPlayController, startDelay, thinkingBar)
@@ -29,12 +30,12 @@ Found Groups(Found found) {
 }  // namespace
 
 void AutoPlayController::OnEnable() {
-  Listen(RollixController::OnReady, &AutoPlayController::OnReady);
-  Listen(RollixController::OnLevelLoaded, &AutoPlayController::OnLevelLoaded);
-  Listen(RollixController::OnEndLevel, &AutoPlayController::OnEndLevel);
-  Listen(RollixController::OnClearLevel, &AutoPlayController::OnEndLevel);  // one that was quit has no end
-  Listen(RollixController::OnTriggerDangerPoint, &AutoPlayController::OnTriggerDangerPoint);
-  Listen(RollixController::OnTriggerNearHole, &AutoPlayController::OnTriggerNearHole);
+  Listen(LevelEvents::OnReady, &AutoPlayController::OnReady);
+  Listen(LevelEvents::OnLevelLoaded, &AutoPlayController::OnLevelLoaded);
+  Listen(LevelEvents::OnEndLevel, &AutoPlayController::OnEndLevel);
+  Listen(LevelEvents::OnClearLevel, &AutoPlayController::OnEndLevel);  // one that was quit has no end
+  Listen(LevelEvents::OnTriggerDangerPoint, &AutoPlayController::OnTriggerDangerPoint);
+  Listen(LevelEvents::OnTriggerNearHole, &AutoPlayController::OnTriggerNearHole);
 }
 
 void AutoPlayController::OnLevelLoaded() {
@@ -80,7 +81,7 @@ void AutoPlayController::Update() {
   if (!position || !gun) return;
   gun->Aim(*position);
   gun->Release(*position, false);
-  if (!gun->isBot) RollixController::OnShoot();
+  if (!gun->isBot) LevelEvents::OnShoot();
 }
 
 void AutoPlayController::Shoot(BallController* ball) {

@@ -17,6 +17,7 @@
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/LevelBoosters.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 #include "startup/records/TutorialData.h"
 
@@ -38,8 +39,8 @@ void BoosterTutorial::OnEnable() {
   isTutorialHammer = isCutOff = false;
   tapsBeside = 0;
   Get<CanvasGroup>()->blocksTouches = true;
-  Listen(RollixController::OnProcessBooster, &BoosterTutorial::OnProcessBooster);
-  Listen(RollixController::OnCancelBooster, &BoosterTutorial::OnCancelBooster);
+  Listen(LevelEvents::OnProcessBooster, &BoosterTutorial::OnProcessBooster);
+  Listen(LevelEvents::OnCancelBooster, &BoosterTutorial::OnCancelBooster);
 }
 
 void BoosterTutorial::OnDisable() { Release(); }
@@ -126,7 +127,7 @@ void BoosterTutorial::OnBoosterClicked() {
   if (currentStep <= config.TotalStep) return ShowBombTutorialNextStep();
   if (currentStep == 3 && boosterType == BoosterType::ColorBomb) {
     Session()->CurrentGun()->Release(btnBooster->object->Position(), true);
-    RollixController::OnShoot();
+    LevelEvents::OnShoot();
   } else {
     shots = {};
     boosterItem->OnClick();
@@ -214,8 +215,8 @@ bool SwitchGunTutorial::CanShow() const {
 void SwitchGunTutorial::OnEnable() {
   PlaceWords();
   StartRoutine(CRWords());
-  Listen(RollixController::OnScreenChanged, &SwitchGunTutorial::PlaceWords);
-  for (Event<>* end : {&RollixController::OnGunPosChanged, &RollixController::OnPreWin, &RollixController::OnEndLevel})
+  Listen(LevelEvents::OnScreenChanged, &SwitchGunTutorial::PlaceWords);
+  for (Event<>* end : {&LevelEvents::OnGunPosChanged, &LevelEvents::OnPreWin, &LevelEvents::OnEndLevel})
     Listen(*end, &SwitchGunTutorial::Leave);
 }
 

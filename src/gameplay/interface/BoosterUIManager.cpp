@@ -11,6 +11,7 @@
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/interface/IngameMenu_BoosterButtonObj.h"
 #include "gameplay/session/LevelBoosters.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 
 FIELDS_OF(BoosterUIManager, BoosterClockFx, clockFace, boosterGroupCanvas, boosterActive, drill, hammer, question, tooEarly,
@@ -20,15 +21,15 @@ METHODS_OF(BoosterUIManager, CancelBooster, ProcessBooster)
 void BoosterUIManager::Awake() { noteHeight = drill->AnchoredPosition().y; }
 
 void BoosterUIManager::OnEnable() {
-  Listen(RollixController::OnLevelLoaded, &BoosterUIManager::OnLevelLoaded);
-  Listen(RollixController::OnActiveBooster, &BoosterUIManager::OnActiveBooster);
-  Listen(RollixController::OnShowBlackLayer, &BoosterUIManager::OnShowBlackLayer);
-  Listen(RollixController::OnHideBlackLayer, &BoosterUIManager::OnHideBlackLayer);
-  Listen(RollixController::OnProcessBooster, &BoosterUIManager::OnProcessBooster);
-  Listen(RollixController::OnCancelBooster, &BoosterUIManager::OnCancelBooster);
-  Listen(RollixController::OnEndLevel, &BoosterUIManager::OnEndLevel);
-  Listen(RollixController::OnPreWin, &BoosterUIManager::OnPreWin);
-  Listen(RollixController::OnScreenChanged, &BoosterUIManager::PlaceNote);
+  Listen(LevelEvents::OnLevelLoaded, &BoosterUIManager::OnLevelLoaded);
+  Listen(LevelEvents::OnActiveBooster, &BoosterUIManager::OnActiveBooster);
+  Listen(LevelEvents::OnShowBlackLayer, &BoosterUIManager::OnShowBlackLayer);
+  Listen(LevelEvents::OnHideBlackLayer, &BoosterUIManager::OnHideBlackLayer);
+  Listen(LevelEvents::OnProcessBooster, &BoosterUIManager::OnProcessBooster);
+  Listen(LevelEvents::OnCancelBooster, &BoosterUIManager::OnCancelBooster);
+  Listen(LevelEvents::OnEndLevel, &BoosterUIManager::OnEndLevel);
+  Listen(LevelEvents::OnPreWin, &BoosterUIManager::OnPreWin);
+  Listen(LevelEvents::OnScreenChanged, &BoosterUIManager::PlaceNote);
   OnEndLevel();
 }
 

@@ -1,13 +1,14 @@
 #include "gameplay/interface/GameplayBackground.h"
 
 #include "engine/render/SpriteRenderer.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 
 FIELDS_OF(GameplayBackground, Optional(lstEventBG))
 
 void GameplayBackground::OnEnable() {
-  Listen(RollixController::OnLevelLoaded, &GameplayBackground::UpdateEventBG);
-  Listen(RollixController::OnClearLevel, &GameplayBackground::UpdateEventBG);
+  Listen(LevelEvents::OnLevelLoaded, &GameplayBackground::UpdateEventBG);
+  Listen(LevelEvents::OnClearLevel, &GameplayBackground::UpdateEventBG);
 }
 
 void GameplayBackground::UpdateEventBG() {

@@ -5,6 +5,7 @@
 #include "engine/ui/Label.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 
 FIELDS_OF(IngameCoinBar, coinIcon, ingameCoinBar, textAmount, barGroup)
@@ -12,10 +13,10 @@ FIELDS_OF(IngameCoinBar, coinIcon, ingameCoinBar, textAmount, barGroup)
 void IngameCoinBar::Awake() {
   ManualSingletonMono::Awake();
   height = object->AnchoredPosition().y;
-  RollixController::OnLevelLoaded.Add(this, &IngameCoinBar::OnLevelLoaded);
-  RollixController::OnCollectCoin.Add(this, &IngameCoinBar::OnCollectCoin);
-  RollixController::OnCollect.Add(this, &IngameCoinBar::OnCollect);
-  RollixController::OnScreenChanged.Add(this, &IngameCoinBar::OnScreenChanged);
+  LevelEvents::OnLevelLoaded.Add(this, &IngameCoinBar::OnLevelLoaded);
+  LevelEvents::OnCollectCoin.Add(this, &IngameCoinBar::OnCollectCoin);
+  LevelEvents::OnCollect.Add(this, &IngameCoinBar::OnCollect);
+  LevelEvents::OnScreenChanged.Add(this, &IngameCoinBar::OnScreenChanged);
 }
 
 void IngameCoinBar::SetAlpha(float alpha) { barGroup->alpha = alpha; }

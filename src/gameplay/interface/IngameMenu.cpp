@@ -25,6 +25,7 @@
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/LevelBoosters.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/LevelInput.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
@@ -78,8 +79,8 @@ void IngameMenu::OnDestroy() {
 
 void IngameMenu::OnEnable() {
   Listen(GameManager::OnStartShowUIWin, &IngameMenu::HideSkipText);  // the level's coins are booked
-  Listen(RollixController::OnPreWin, &IngameMenu::OnPreWin);
-  Listen(RollixController::OnRemainShootChanged, &IngameMenu::ShowShots);
+  Listen(LevelEvents::OnPreWin, &IngameMenu::OnPreWin);
+  Listen(LevelEvents::OnRemainShootChanged, &IngameMenu::ShowShots);
   Listen(ScreenTime::OnShopShow, &IngameMenu::OnShopShow);
   Listen(CanvasManager::EventOnMenuPushed, &IngameMenu::OnMenuPushed);
   screenTime.Begin(*this, GameTracking::INGAMEMENU_NAME);

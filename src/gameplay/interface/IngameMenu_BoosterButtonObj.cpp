@@ -7,6 +7,7 @@
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/interface/SellBoosterPopup.h"
 #include "gameplay/session/LevelBoosters.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 #include "startup/config/BoosterConfig.h"
 #include "startup/config/GameConfig.h"
@@ -27,7 +28,7 @@ void IngameMenu_BoosterButtonObj::Awake() {
 
 void IngameMenu_BoosterButtonObj::OnEnable() {
   boosterIcon->SetEnabled(true);
-  Listen(RollixController::OnLevelLoaded, &IngameMenu_BoosterButtonObj::Init);
+  Listen(LevelEvents::OnLevelLoaded, &IngameMenu_BoosterButtonObj::Init);
   Listen(GameData::EventOnBoosterChanged, &IngameMenu_BoosterButtonObj::UpdateBoosterAmount);
   if (Session() && !Session()->IsPlayingOpeningSequence()) Init();  // its layout was changed during the level
 }
@@ -116,8 +117,8 @@ void IngameMenu_BoosterButtonObj::UseBombBooster() {
 
 void BoosterBombProgressController::OnEnable() {
   booster = Get<IngameMenu_BoosterButtonObj>();
-  Listen(RollixController::OnBombActivationCounterChanged, &BoosterBombProgressController::OnBombActivationCounterChanged);
-  Listen(RollixController::OnLevelLoaded, &BoosterBombProgressController::OnLevelLoaded);
+  Listen(LevelEvents::OnBombActivationCounterChanged, &BoosterBombProgressController::OnBombActivationCounterChanged);
+  Listen(LevelEvents::OnLevelLoaded, &BoosterBombProgressController::OnLevelLoaded);
   isFilled = false;
   OnLevelLoaded();
 }

@@ -10,6 +10,7 @@
 #include "gameplay/interface/PrePlayPopup.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/LevelClock.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 #include "services/analytics/GameTracking.h"
 #include "shop/store/EvaluateUserManager.h"
@@ -24,15 +25,15 @@ FIELDS_OF(LevelAnalytics)
 using eMode = PuzzleState::ePlayingMode;
 
 void LevelAnalytics::OnEnable() {
-  Listen(RollixController::OnLevelLoaded, &LevelAnalytics::OnLevelLoaded);
-  Listen(RollixController::OnWin, &LevelAnalytics::OnWin);
-  Listen(RollixController::OnLose, &LevelAnalytics::OnLose);
-  Listen(RollixController::OnExit, &LevelAnalytics::OnExit);
-  Listen(RollixController::OnActiveBooster, &LevelAnalytics::OnActiveBooster);
-  Listen(RollixController::OnBoosterActiveCompleted, &LevelAnalytics::OnBoosterActiveCompleted);
-  Listen(RollixController::OnShoot, &LevelAnalytics::OnShoot);
-  Listen(RollixController::OnAddMoreMove, &LevelAnalytics::OnAddMoreMove);
-  Listen(RollixController::OnBombActivationCounterChanged, &LevelAnalytics::OnBombCharge);
+  Listen(LevelEvents::OnLevelLoaded, &LevelAnalytics::OnLevelLoaded);
+  Listen(LevelEvents::OnWin, &LevelAnalytics::OnWin);
+  Listen(LevelEvents::OnLose, &LevelAnalytics::OnLose);
+  Listen(LevelEvents::OnExit, &LevelAnalytics::OnExit);
+  Listen(LevelEvents::OnActiveBooster, &LevelAnalytics::OnActiveBooster);
+  Listen(LevelEvents::OnBoosterActiveCompleted, &LevelAnalytics::OnBoosterActiveCompleted);
+  Listen(LevelEvents::OnShoot, &LevelAnalytics::OnShoot);
+  Listen(LevelEvents::OnAddMoreMove, &LevelAnalytics::OnAddMoreMove);
+  Listen(LevelEvents::OnBombActivationCounterChanged, &LevelAnalytics::OnBombCharge);
   Listen(SpawnEnergyBooster::OnEnergyBoosterSpawned, &LevelAnalytics::OnActiveEnergyBooster);
 }
 

@@ -10,6 +10,7 @@
 #include "gameplay/chain/Gates.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 
@@ -50,10 +51,10 @@ void LevelEffects::OnEnable() {
   Listen(PathController::OnMeet, &LevelEffects::OnMeet);
   Listen(PathController::OnRushDue, &LevelEffects::OnRushDue);
   Listen(PathController::OnRushIn, &LevelEffects::OnRushIn);
-  Listen(RollixController::OnLevelLoaded, &LevelEffects::OnLevelLoaded);
-  Listen(RollixController::OnPreWin, &LevelEffects::OnPreWin);
-  Listen(RollixController::OnPreLose, &LevelEffects::OnPreLose);
-  Listen(RollixController::OnClearLevel, &LevelEffects::OnClearLevel);
+  Listen(LevelEvents::OnLevelLoaded, &LevelEffects::OnLevelLoaded);
+  Listen(LevelEvents::OnPreWin, &LevelEffects::OnPreWin);
+  Listen(LevelEvents::OnPreLose, &LevelEffects::OnPreLose);
+  Listen(LevelEvents::OnClearLevel, &LevelEffects::OnClearLevel);
 }
 
 // ---- The opening

@@ -4,6 +4,7 @@
 #include "engine/core/Random.h"
 #include "engine/data/Preferences.h"
 #include "gameplay/interface/AutoPlayController.h"
+#include "gameplay/session/LevelEvents.h"
 #include "startup/records/TestPlay.h"
 
 FIELDS_OF(PvpController, botLevel, winCount, loseCount)
@@ -13,9 +14,9 @@ static constexpr const char* PLAY_COUNT = "pvp_play_count";
 int PvpController::playCount() const { return Preferences::GetInt(PLAY_COUNT, 0); }
 
 void PvpController::Awake() {
-  RollixController::OnReady.Add(this, &PvpController::OnReady);
-  RollixController::OnWinPVP.Add(this, &PvpController::OnWinPVP);
-  RollixController::OnLosePVP.Add(this, &PvpController::OnLosePVP);
+  LevelEvents::OnReady.Add(this, &PvpController::OnReady);
+  LevelEvents::OnWinPVP.Add(this, &PvpController::OnWinPVP);
+  LevelEvents::OnLosePVP.Add(this, &PvpController::OnLosePVP);
 }
 
 void PvpController::OnReady() {

@@ -9,6 +9,7 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/interface/TargetViewer.h"
 #include "gameplay/session/LevelClock.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 #include "online/accounts/AvatarItem.h"
 #include "startup/GameManager.h"
@@ -20,8 +21,8 @@ FIELDS_OF(PvpUIController, playerAvatarItem, opponentAvatarItem, playerNameText,
 FIELDS_OF(PvpTimeViewer, textTimeViewer, Optional(clockAnimation), callText)
 
 void PvpUIController::OnEnable() {
-  Listen(RollixController::OnLevelLoaded, &PvpUIController::OnLevelLoaded);
-  Listen(RollixController::OnCollect, &PvpUIController::ShowProgress);
+  Listen(LevelEvents::OnLevelLoaded, &PvpUIController::OnLevelLoaded);
+  Listen(LevelEvents::OnCollect, &PvpUIController::ShowProgress);
   objPvpPlayer->SetActive(false);
 }
 
@@ -70,8 +71,8 @@ void PvpUIController::ShowProgress() {
 // ---- PvpTimeViewer
 
 void PvpTimeViewer::OnEnable() {
-  Listen(RollixController::OnLevelLoaded, &PvpTimeViewer::OnLevelLoaded);
-  Listen(RollixController::OnPvpTimeChanged, &PvpTimeViewer::OnPvpTimeChange);
+  Listen(LevelEvents::OnLevelLoaded, &PvpTimeViewer::OnLevelLoaded);
+  Listen(LevelEvents::OnPvpTimeChanged, &PvpTimeViewer::OnPvpTimeChange);
   isClockRun = false;
   ShowTime();
 }

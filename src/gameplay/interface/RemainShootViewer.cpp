@@ -1,6 +1,7 @@
 #include "gameplay/interface/RemainShootViewer.h"
 
 #include "engine/ui/Label.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 
 FIELDS_OF(RemainShootViewer, normalTextColor, dangerTextColor)
@@ -15,5 +16,5 @@ void RemainShootViewer::OnRemainShootChanged() {
 
 void RemainShootViewer::OnEnable() {
   OnRemainShootChanged();
-  Listen(RollixController::OnRemainShootChanged, &RemainShootViewer::OnRemainShootChanged);
+  Listen(LevelEvents::OnRemainShootChanged, &RemainShootViewer::OnRemainShootChanged);
 }

@@ -8,6 +8,7 @@
 #include "gameplay/interface/OutOfMovePopup.h"
 #include "gameplay/interface/SmallLevelPopups.h"
 #include "gameplay/interface/UndecidedLoss.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/LevelInput.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/LevelEventCollect.h"
@@ -23,13 +24,13 @@ using eMode = PuzzleState::ePlayingMode;
 // Once, as the game can begin anew: designers come back to it from their editor.
 void ShowPopupController::Init() {
   if (std::exchange(isListening, true)) return;
-  RollixController::OnLevelPreLoad.Add(this, &ShowPopupController::OnNewLevel);
-  RollixController::OnWinSure.Add(this, &ShowPopupController::KeepWin);
-  RollixController::OnLossSeen.Add(this, &ShowPopupController::ShowLose);
-  RollixController::OnWin.Add(this, &ShowPopupController::ShowWin);
+  LevelEvents::OnLevelPreLoad.Add(this, &ShowPopupController::OnNewLevel);
+  LevelEvents::OnWinSure.Add(this, &ShowPopupController::KeepWin);
+  LevelEvents::OnLossSeen.Add(this, &ShowPopupController::ShowLose);
+  LevelEvents::OnWin.Add(this, &ShowPopupController::ShowWin);
   LevelEventCollect::Init();
   FirstTryPopup::HandInStep();
-  RollixController::OnEndLevel.Add([] {
+  LevelEvents::OnEndLevel.Add([] {
     const RollixController& session = *RollixController::I;
     if (session.levelMode == LevelMode::Pvp && !TestPlay::On()) OnPvpEnd(session.HasWonMatch());
   });
@@ -90,7 +91,7 @@ Task<> ShowPopupController::LoseAfterShows() {
     co_return;
   }
   ShowGameover(true);
-  RollixController::OnLose();
+  LevelEvents::OnLose();
   UndecidedLoss::Forget();
 }
 
@@ -98,7 +99,7 @@ void ShowPopupController::ShowGameover(bool isLose) {
   RollixController* session = RollixController::I;
   if (TestPlay::On()) return TestPlay::Return();
   PaidHelp::I->GiveBack();
-  if (!isLose) RollixController::OnExit();
+  if (!isLose) LevelEvents::OnExit();
   if (session->levelMode == LevelMode::Pvp) return BackToMain();  // left, not lost: no streak hangs on it
   switch (playedIn) {
     case eMode::Challenge: return OnChallengeEnd(false);

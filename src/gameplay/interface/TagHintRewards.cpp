@@ -6,7 +6,7 @@
 #include "social/league/UserLeagueManager.h"
 #include "startup/config/GlobalLooks.h"
 
-NAMES_OF(eTagHintType, None, UserLeague, CollectItem)
+ENUM_NAMES(eTagHintType)
 FIELDS_OF(TagHintInfo, tagHintType, imgReward, textAmount, Optional(plus))
 FIELDS_OF(TagHintRewards, listRewardItem, textInfoHint)
 

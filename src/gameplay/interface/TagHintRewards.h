@@ -6,8 +6,7 @@
 
 class Label;
 
-enum class eTagHintType : int { None = -1, UserLeague, CollectItem };
-NAMES(eTagHintType)
+ENUM(eTagHintType, None = -1, UserLeague, CollectItem)
 
 // One event's things, while it collects them.
 class TagHintInfo : public BaseUIComp {

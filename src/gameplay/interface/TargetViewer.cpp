@@ -8,6 +8,7 @@
 #include "gameplay/interface/BossHeartProgressItem.h"
 #include "gameplay/interface/LevelTargets.h"
 #include "gameplay/session/LevelClock.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "menus/widgets/TimeBoardIngame.h"
@@ -24,7 +25,7 @@ static Res<Sprite> FaceOf(const BaseBoss& boss) {
 
 // ---- TargetViewer_Collect
 
-void TargetViewer_Collect::OnEnable() { Listen(RollixController::OnCollect, &TargetViewer_Collect::OnCollect); }
+void TargetViewer_Collect::OnEnable() { Listen(LevelEvents::OnCollect, &TargetViewer_Collect::OnCollect); }
 
 void TargetViewer_Collect::SetData(const std::vector<LevelTargetInfo>& targets) {
   auto& places = isBot ? RollixController::OpponentCollectPosDict : RollixController::CollectPosDict;
@@ -50,9 +51,9 @@ void TargetViewer_Collect::OnCollect() {
 // ---- TargetViewer
 
 void TargetViewer::OnEnable() {
-  Listen(RollixController::OnLevelLoaded, &TargetViewer::OnLevelLoaded);
-  Listen(RollixController::OnCollect, &TargetViewer::OnCollect);
-  Listen(RollixController::OnPreWin, &TargetViewer::OnPreWin);
+  Listen(LevelEvents::OnLevelLoaded, &TargetViewer::OnLevelLoaded);
+  Listen(LevelEvents::OnCollect, &TargetViewer::OnCollect);
+  Listen(LevelEvents::OnPreWin, &TargetViewer::OnPreWin);
   Listen(BaseBoss::OnBossHealthChanged, &TargetViewer::OnBossHealthChanged);
   if (RollixController::IsInstanceValid() && Session()->isLevelLoaded()) OnLevelLoaded();
 }
@@ -158,7 +159,7 @@ void TargetViewer::OnBossHealthChanged() {
 
 void TargetViewer_Boss::OnEnable() {
   Listen(BaseBoss::OnBossHealthChanged, &TargetViewer_Boss::OnBossHealthChanged);
-  Listen(RollixController::OnLevelLoaded, &TargetViewer_Boss::OnLevelLoaded);
+  Listen(LevelEvents::OnLevelLoaded, &TargetViewer_Boss::OnLevelLoaded);
   OnLevelLoaded();
 }
 

@@ -1,11 +1,12 @@
 #include "gameplay/interface/ThemeFx.h"
 
 #include "engine/render/SpriteRenderer.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 
 FIELDS_OF(ThemeFx, galaxy, goldMiner1)
 
-void ThemeFx::OnEnable() { Listen(RollixController::OnLevelLoaded, &ThemeFx::OnLevelLoaded); }
+void ThemeFx::OnEnable() { Listen(LevelEvents::OnLevelLoaded, &ThemeFx::OnLevelLoaded); }
 
 void ThemeFx::OnLevelLoaded() {
   const RollixController* session = RollixController::I;

@@ -9,6 +9,7 @@
 #include "gameplay/chain/Gates.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/NewItemPopup.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 
 FIELDS_OF(TutorialController, localizeTerm, useSafeArea, Optional(anim), frame, ballItems, normalBallDestroyEffects,
@@ -117,7 +118,7 @@ void Tutorial_LV2::Shoot() {
   if (!popup) return;
   popup->callback = Do(Session(), [target] {
     Session()->BaseGun->Release(target, true);
-    RollixController::OnShoot();
+    LevelEvents::OnShoot();
   });
   popup->Quit();
 }

@@ -15,6 +15,7 @@
 #include "gameplay/interface/TutorialController.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/LevelInput.h"
 #include "gameplay/session/RollixController.h"
 #include "startup/config/BoosterConfig.h"
@@ -56,11 +57,11 @@ void TutorialManager::Awake() {
 }
 
 void TutorialManager::OnEnable() {
-  Listen(RollixController::OnLevelLoaded, &TutorialManager::OnLevelLoaded);
-  Listen(RollixController::OnClearLevel, &TutorialManager::OnClearLevel);
-  Listen(RollixController::OnPropCreated, &TutorialManager::OnPropCreated);
-  Listen(RollixController::OnBombActivationCounterChanged, &TutorialManager::OnBombBoosterFull);
-  Listen(RollixController::OnProcessBooster, &TutorialManager::OnProcessBooster);
+  Listen(LevelEvents::OnLevelLoaded, &TutorialManager::OnLevelLoaded);
+  Listen(LevelEvents::OnClearLevel, &TutorialManager::OnClearLevel);
+  Listen(LevelEvents::OnPropCreated, &TutorialManager::OnPropCreated);
+  Listen(LevelEvents::OnBombActivationCounterChanged, &TutorialManager::OnBombBoosterFull);
+  Listen(LevelEvents::OnProcessBooster, &TutorialManager::OnProcessBooster);
   Listen(HammerBoosterController::OnHit, &TutorialManager::OnHammerHit);
   Listen(OnBombBurst, &TutorialManager::OnBombShot);
   Listen(StreakStartLevel::OnShow, &TutorialManager::OnStreakStartLevelShow);

@@ -24,7 +24,7 @@ class BoosterAtWork : public LevelHold {
 
  private:
   friend class LevelHold;
-  static constexpr int STEPS = int(eBoosterStep::Leaving) + 1, PLACES = int(BoosterType::End) * STEPS * 2;
+  static constexpr int STEPS = int(eBoosterStep::Leaving) + 1, PLACES = COUNT_OF<BoosterType> * STEPS * 2;
   static int NumberOf(BoosterType type, eBoosterStep step, bool isBot) {
     return STOPS + (int(type) * STEPS + int(step)) * 2 + isBot;
   }

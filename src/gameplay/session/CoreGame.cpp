@@ -1,6 +1,6 @@
 #include "gameplay/session/CoreGame.h"
 
-NAMES_OF(ScoreTextType, number, strike, combo, powerup, endgame, gapClear, aceClear)
+ENUM_NAMES(ScoreTextType)
 FIELDS_OF(GamePoolManager)
 FIELDS_OF(FxAutoDespawn, delayTime)
 

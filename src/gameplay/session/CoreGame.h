@@ -52,5 +52,4 @@ class FxAutoDespawn : public Component {
   Routine CRDespawn();
 };
 
-enum class ScoreTextType : int { number, strike, combo, powerup, endgame, gapClear, aceClear };
-NAMES(ScoreTextType)
+ENUM(ScoreTextType, number, strike, combo, powerup, endgame, gapClear, aceClear)

@@ -6,6 +6,7 @@
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
 #include "gameplay/session/LevelColors.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 #include "startup/records/TestPlay.h"
 #include "startup/remote/GameRemoteConfig.h"
@@ -25,7 +26,7 @@ FIELDS_OF(DifficultyController, ballSpeedConfig, dangerZoneConfig, powerUpConfig
 
 static constexpr float SLOWEST_NEAR_SPEED = 0.1f;
 
-void DifficultyController::Awake() { RollixController::OnConfigLoaded.Add(this, &DifficultyController::OnConfigLoaded); }
+void DifficultyController::Awake() { LevelEvents::OnConfigLoaded.Add(this, &DifficultyController::OnConfigLoaded); }
 
 static bool IsTrial() { return TestPlay::On() || RollixController::I->isPreview; }
 

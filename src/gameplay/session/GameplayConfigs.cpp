@@ -2,13 +2,8 @@
 
 #include "engine/core/Log.h"
 
-NAMES_OF(LayerType, Ball, OverBridge, Fly)
-NAMES_OF(Global_Key, Theme_Count, Level_Count, Prop_Duration, Prop_Space, Shoot_Space, Revive_Count, Revive_Cost, Base_Score,
-         Combo_Score, Obstacle_Score, PropClear_Multiple, EndDis_Score, SpaceClear_Score, Step_Score, PathPush_Score, Base_Energy,
-         Combo_Energy, Prop_Energy, MaxCombo_Energy, AceClear_Energy, GapClear_Energy, Question_Count, Life_MaxValue, Life_AddTime,
-         Life_UnlimiedTime, Life_FillUpCoin, Magnifier_MaxValue, Magnifier_AddTime, Magnifier_FillUpCoin, UnlockTreasureLevel,
-         ShopVideoCoins, GameLosePropWeight, GameLosePropUnlockLevel, ReturnReward, ChipConvertGainBall, SkinFreeBoxTime,
-         SkinCoinPrice, SkinFreeDebris, SkinCoinDebris)
+ENUM_NAMES(LayerType)
+ENUM_NAMES(Global_Key)
 
 FIELDS_OF(BallSpritePath, spritePath, textureNames)
 FIELDS_OF(BallGroupInfor, ballGroupId, useInNormalMode, isDownloadData, ballName, atlasName, levelUnlock,

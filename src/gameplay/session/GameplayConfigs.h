@@ -106,8 +106,7 @@ class ComboFxConfig : public AssetConfig<ComboFxConfig> {
   const ComboFxConfigItem& GetConfigByCombo(int combo) const { return listConfig.at(size_t(combo) % listConfig.size()); }
 };
 
-enum class LayerType : int { Ball, OverBridge, Fly };
-NAMES(LayerType)
+ENUM(LayerType, Ball, OverBridge, Fly)
 
 // What is added to sorting orders.
 class GameLayerConfig : public AssetConfig<GameLayerConfig> {
@@ -144,48 +143,12 @@ class ThemeConfigList : public AssetConfig<ThemeConfigList> {
 
 // ---- Numbers by key
 
-enum class Global_Key : int {
-  Theme_Count,
-  Level_Count,
-  Prop_Duration,
-  Prop_Space,
-  Shoot_Space,
-  Revive_Count,
-  Revive_Cost,
-  Base_Score,
-  Combo_Score,
-  Obstacle_Score,
-  PropClear_Multiple,
-  EndDis_Score,
-  SpaceClear_Score,
-  Step_Score,
-  PathPush_Score,
-  Base_Energy,
-  Combo_Energy,
-  Prop_Energy,
-  MaxCombo_Energy,
-  AceClear_Energy,
-  GapClear_Energy,
-  Question_Count,
-  Life_MaxValue,
-  Life_AddTime,
-  Life_UnlimiedTime,
-  Life_FillUpCoin,
-  Magnifier_MaxValue,
-  Magnifier_AddTime,
-  Magnifier_FillUpCoin,
-  UnlockTreasureLevel,
-  ShopVideoCoins,
-  GameLosePropWeight,
-  GameLosePropUnlockLevel,
-  ReturnReward,
-  ChipConvertGainBall,
-  SkinFreeBoxTime,
-  SkinCoinPrice,
-  SkinFreeDebris,
-  SkinCoinDebris
-};
-NAMES(Global_Key)
+ENUM(Global_Key, Theme_Count, Level_Count, Prop_Duration, Prop_Space, Shoot_Space, Revive_Count, Revive_Cost, Base_Score,
+     Combo_Score, Obstacle_Score, PropClear_Multiple, EndDis_Score, SpaceClear_Score, Step_Score, PathPush_Score, Base_Energy,
+     Combo_Energy, Prop_Energy, MaxCombo_Energy, AceClear_Energy, GapClear_Energy, Question_Count, Life_MaxValue, Life_AddTime,
+     Life_UnlimiedTime, Life_FillUpCoin, Magnifier_MaxValue, Magnifier_AddTime, Magnifier_FillUpCoin, UnlockTreasureLevel,
+     ShopVideoCoins, GameLosePropWeight, GameLosePropUnlockLevel, ReturnReward, ChipConvertGainBall, SkinFreeBoxTime, SkinCoinPrice,
+     SkinFreeDebris, SkinCoinDebris)
 
 struct GlobalConfigData {
   FIELDS(GlobalConfigData)

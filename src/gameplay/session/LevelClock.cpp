@@ -6,11 +6,12 @@
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/LevelBoosters.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 
 FIELDS_OF(LevelClock, pvpTime)
 
-void LevelClock::OnEnable() { Listen(RollixController::OnClearLevel, &LevelClock::Stop); }
+void LevelClock::OnEnable() { Listen(LevelEvents::OnClearLevel, &LevelClock::Stop); }
 
 void LevelClock::Begin() {
   const RollixController& session = *Session();
@@ -63,7 +64,7 @@ Routine LevelClock::CRPvpStick() {
   for (int told = -1; told != 0 && (IsUp() || !Session()->IsEnd()); co_await NextFrame()) {
     if (told == pvpTimeCountdown()) continue;
     told = pvpTimeCountdown();
-    RollixController::OnPvpTimeChanged();
+    LevelEvents::OnPvpTimeChanged();
   }
 }
 

@@ -5,34 +5,12 @@
 #include "gameplay/session/LevelPaths.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 
-NAMES_OF(GunType, Static, Slide, GoldMiner, Pvp)
-NAMES_OF(LevelMode, Normal, Pvp, Boss)
-NAMES_OF(ExtraObstacleType, None, VineOneLayer, VineTowLayer, Snow, ChainOneLayer, ChainTowLayer, Ice, Butterfly, CandyPaper)
-NAMES_OF(BossStyle, ForestMonster, DesertMonster, SnowMonster, LavaMonster, SeabedMonster, MineMonster, ForgetMonster,
-         StormBirdMonster, MechanicalMonster, CowboyMonster, ChefMonster, JokerMonster, HermitMonster, MooseMonster)
-NAMES_OF(MapStyle, RainForest1, RainForest2, RainForest3, Desert1, Desert2, Desert3, Snow1, Snow2, Snow3, Lava1, Lava2, Lava3,
-         Seabed1, Seabed2, Seabed3, Mine1, Mine2, Mine3, HuoShan1, HuoShan2, Sky1, temple, Sky2, Machine, Christmas, Machine2,
-         West1, Candies, Joker, Dinosaur1, Magic, Dragon, Christmas1, Temple1, GoldMiner1, Beach1, Jungle1, Dinosaur2, Coral1,
-         GoldMiner2, Egypt1, Jungle2)
-NAMES_OF(AdornmentStyle, Tower, Bridge, TreeHole, ExitHole, EnterHole, Plant1, Plant2, Plant3, Plant4, Plant5, Plant6, Plant7,
-         Plant8, Plant9, Plant10, Stone1, Stone2, Stone3, MapGrass1, MapGrass2, MapGrass3, Landmine, Tower_Desert, Bridge_Desert,
-         TreeHole_Desert, ExitHole_Desert, EnterHole_Desert, Hole1_Desert, Hole2_Desert, Hole3_Desert, Hole4_Desert, Hole5_Desert,
-         Bone_Desert, Jar1_Desert, Jar2_Desert, Jar3_Desert, Stone1_Desert, Stone2_Desert, Stone3_Desert, Fruits1_Desert,
-         Fruits2_Desert, Fruits3_Desert, Fruits4_Desert, Fruits5_Desert, Fruits6_Desert, Box1_Desert, Box2_Desert, Box3_Desert,
-         Plant1_Desert, Plant2_Desert, Plant3_Desert, Plant4_Desert, Plant5_Desert, Plant6_Desert, Plant7_Desert, Plant8_Desert,
-         Plant9_Desert, SpotOutBall, MapTree1, MapTree2, MapTree3, SceneEffect_Sand, Tower_Snow, Bridge_Snow, TreeHole_Snow,
-         ExitHole_Snow, EnterHole_Snow, TreeHole2_Snow, SceneEffect_Snow, Tower_Lava, Bridge_Lava, TreeHole_Lava, ExitHole_Lava,
-         EnterHole_Lava, TreeHole2_Lava, Lava_Lava, Tower_Seabed, Bridge_Seabed, TreeHole_Seabed, ExitHole_Seabed, EnterHole_Seabed,
-         SeaGrass1, SeaGrass2, SeaGrass3, SeaGrass4, SeaGrass5, SeaGrass6, SeaGrass7, SeaGrass8, SeaGrass9, SeaGrass10, Bubble1,
-         Bubble2, Bubble3, Bridge_Mine, TreeHole_Mine, ExitHole_Mine, EnterHole_Mine, ScreenEffectStar, ScreenEffectStar2,
-         Bridge_Forget, TreeHole_Forget, ExitHole_Forget, GuBao1, GuBao2, GuBao3, GuBao4, GuBao5, HuoShan1, HuoShan2, HuoShan3,
-         HuoShan4, HuoShan5, HuoShan6, HuoShan7, SceneEffect_Forget, TreeHole_Sky, SceneEffect_7, Bridge_Machine, TreeHole_Machine,
-         ExitHole_Machine, Bridge_West, TreeHole_West, ExitHole_West, SceneEffect_9, SceneEffect_8, Wall1, Wall2, Birdcage, Wood,
-         SceneSnow, BreadMake, WoodBlue, WoodRed, WoodOrange, WoodGreen, SceneBear, Alchemy, BurrowBoss, SceneStele, Bridge_Candies,
-         TreeHole_Candies, ExitHole_Candies, Bridge2_Candies, Foal_Candies, Bridge_Circus, TreeHole_Circus, ExitHole_Circus,
-         Bridge_Dinosaur, TreeHole_Dinosaur, ExitHole_Dinosaur, Bridge_Magic, TreeHole_Magic, ExitHole_Magic, Bridge_Dragon,
-         TreeHole_Dragon, ExitHole_Dragon, Bridge_Christmas, TreeHole_Christmas, ExitHole_Christmas, Bridge_Relic, TreeHole_Relic,
-         ExitHole_Relic)
+ENUM_NAMES(GunType)
+ENUM_NAMES(LevelMode)
+ENUM_NAMES(ExtraObstacleType)
+ENUM_NAMES(BossStyle)
+ENUM_NAMES(MapStyle)
+ENUM_NAMES(AdornmentStyle)
 
 FIELDS_OF(LevelPlace, x, y)
 FIELDS_OF(NodeInfo, layer, type, cd, times, param1, param2, param3, param4, extraParams)

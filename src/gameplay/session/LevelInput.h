@@ -8,25 +8,19 @@
 #include "engine/core/Event.h"
 #include "engine/core/Fields.h"
 
-enum class RecordEventType : int {
-  Shoot,
-  Swap,
-  Place,    // the gun goes to the holder there
-  Booster,  // one of the bar is chosen; x is its kind
-  Light,    // the dynamite is lit
-  Cancel,   // the booster is not used after all
-  Hammer,   // it falls there
-  Bomb,     // a lesson has loaded one
-  Release,  // the session was told of a shot, also of one that the gun has refused: a combo is over
-  Revive,   // the lost level goes on, with so many shots
-  // A tester's cheats; see LevelCheats.h
-  Shots,       // so many are left
-  StoneSpeed,  // so fast stones roll
-  Token,       // one of this kind comes onto a ball
-  Win,
-  Lose
-};
-NAMES(RecordEventType)
+ENUM(RecordEventType, Shoot, Swap,
+     Place,    // the gun goes to the holder there
+     Booster,  // one of the bar is chosen; x is its kind
+     Light,    // the dynamite is lit
+     Cancel,   // the booster is not used after all
+     Hammer,   // it falls there
+     Bomb,     // a lesson has loaded one
+     Release,  // the session was told of a shot, also of one that the gun has refused: a combo is over
+     Revive,   // the lost level goes on, with so many shots
+     Shots,       // a tester's cheats from here on, see LevelCheats.h: so many are left
+     StoneSpeed,  // so fast stones roll
+     Token,       // one of this kind comes onto a ball
+     Win, Lose)
 
 namespace LevelInput {
 inline constinit Event<RecordEventType, Vec3> OnDone;

@@ -15,6 +15,7 @@
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/LevelClock.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/LevelView.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "startup/config/BoosterConfig.h"
@@ -79,7 +80,7 @@ Routine RollixController::ConvertBallToPowersEndGame() {
   std::vector<BoosterType> powers = PowersOfShow();
   Tweens::Value(this, RemainShoot, 0, 0.3f, [this](int left) {
     RemainShoot = left;
-    OnRemainShootChanged();
+    LevelEvents::OnRemainShootChanged();
   });
   // They run into the score, a boss's clock along with them.
   if (int points = PointsOfSkill(*this); points > 0)

@@ -21,6 +21,7 @@
 #include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/LevelClock.h"
 #include "gameplay/session/LevelColors.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "startup/GameManager.h"
 #include "startup/config/BoosterConfig.h"
@@ -55,7 +56,7 @@ const DecoInfo* DecoOf(AdornmentStyle style) {
 void RollixController::LoadLevel(int level, ::LevelMode mode, std::shared_ptr<LevelConfig> config) {
   levelMode = mode;
   if (!config) config = std::exchange(EditedLevel::map, nullptr);
-  if (!config) OnLevelPreLoad();
+  if (!config) LevelEvents::OnLevelPreLoad();
   if (isLevelLoaded()) ClearLevel();
   RollixGlobalConfig::I->CheckNormalBallData();
   StopAllRoutines();
@@ -88,7 +89,7 @@ void RollixController::Build(int level) {
   phase = eLevelPhase::Entering;
   GetValueFromRemoteConfig();
   ignoreHole = levelConfig->endless;
-  OnConfigLoaded();
+  LevelEvents::OnConfigLoaded();
   powerUpChance = DifficultyController::I ? DifficultyController::I->PowerUpChance() : 1;
   InitTarget();
   isWaitBoss = !levelConfig->bossInfos.empty();
@@ -125,7 +126,7 @@ void RollixController::Build(int level) {
 
 void RollixController::Begin() {
   if (!TestPlay::On()) SetlevelIndex(LevelIndex);
-  OnRemainShootChanged();
+  LevelEvents::OnRemainShootChanged();
   CheckStartSlideGun();
   StartRoutine(CRShowGun());
   StartRoutine(CRLoadLevel());
@@ -134,7 +135,7 @@ void RollixController::Begin() {
   ScreenBorder->SetActive(true);
   HandleLevelTryCount();
   LevelClock::I->Begin();
-  OnLevelLoaded();
+  LevelEvents::OnLevelLoaded();
 }
 
 void RollixController::ClearLevel() {
@@ -150,7 +151,7 @@ void RollixController::ClearLevel() {
   CoreGameSound::I->StopAll();
   ScreenBorder->SetActive(false);
   background->SetActive(false);  // nobody sees it behind the home, and each of its pixels would be drawn
-  OnClearLevel();
+  LevelEvents::OnClearLevel();
 }
 
 void RollixController::GetValueFromRemoteConfig() {
@@ -288,5 +289,5 @@ Routine RollixController::CRStart() {
   co_await Until([this] { return !isTutorialRunning() && !isGunRotating && !IsStopped(); });
   if (IsEnd()) co_return;
   phase = eLevelPhase::Play;
-  OnReady();
+  LevelEvents::OnReady();
 }

@@ -10,6 +10,7 @@
 #include "gameplay/session/DifficultyController.h"
 #include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/LevelClock.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/LevelView.h"
 #include "startup/records/PaidHelp.h"
 #include "startup/records/TestPlay.h"
@@ -107,7 +108,7 @@ void RollixController::SetWin(bool isBot) {
   PaidHelp::I->GiveBackBoosters();
   CoreGameSound::FromAfar(isBot)->PlaySound("OthersWin");
   winner = isBot ? OpponentGun.Get() : CurrentGun();  // which may be the one that shoots a miner's bombs
-  OnPreWin();
+  LevelEvents::OnPreWin();
   outcome = eLevelOutcome::Won;
   if (CurrentGun()) CurrentGun()->HideAim();
   if (levelMode == LevelMode::Pvp) EndPvp();
@@ -116,7 +117,7 @@ void RollixController::SetWin(bool isBot) {
 
 void RollixController::CheatWin() {
   winner = CurrentGun();
-  OnPreWin();
+  LevelEvents::OnPreWin();
   outcome = eLevelOutcome::Won;
   if (levelMode == LevelMode::Pvp) EndPvp();
   else StartClosingShow(0.1f);
@@ -128,7 +129,7 @@ void RollixController::StartClosingShow(float delay) {
   LoseReason = eLoseReason::None;  // that of a loss before a revival
   scoreOfWin = Score + ScoreOfShow();
   UpdatePlayStreakOnWin();
-  OnWinSure();
+  LevelEvents::OnWinSure();
   PaidHelp::I->UseWithoutShot();  // after the win is saved
   StartRoutine(CRWin(delay));
 }
@@ -177,7 +178,7 @@ Routine RollixController::CRWin(float delay) {
   co_await CRWaitAfterConvert(COUNTING);
   if (!TestPlay::On()) BGPopup::ShowAhead();
   co_await Seconds(DIMMING);
-  OnWin();
+  LevelEvents::OnWin();
 }
 
 // ---- A match
@@ -195,7 +196,7 @@ bool RollixController::HasWonMatch() const { return winner && winner == BaseGun;
 
 // Nobody gets his stake back by ending the game before the result.
 void RollixController::EndPvp() {
-  if (!TestPlay::On()) HasWonMatch() ? OnWinPVP() : OnLosePVP();
+  if (!TestPlay::On()) HasWonMatch() ? LevelEvents::OnWinPVP() : LevelEvents::OnLosePVP();
   StartRoutine(CRPvpEnd());
 }
 
@@ -215,7 +216,7 @@ void RollixController::SetGameover(eLoseReason loseReason, bool isBot) {
   if (CurrentGun()) CurrentGun()->HideAim();
   outcome = eLevelOutcome::Lost;
   winner = !IsPvp() || IsPvPResultEqual ? Ref<::BaseGun>() : isBot ? BaseGun : OpponentGun;
-  OnPreLose();
+  LevelEvents::OnPreLose();
   if (levelMode == LevelMode::Pvp) EndPvp();
   else StartRoutine(CRLose());
 }
@@ -249,7 +250,7 @@ Routine RollixController::CheckGameoverOnHeadReachTheHole(PathController* path) 
   else SetGameover(eLoseReason::UpToTheHole);
 }
 
-void RollixController::ShowPopupWhenLose() { OnLossSeen(); }
+void RollixController::ShowPopupWhenLose() { LevelEvents::OnLossSeen(); }
 
 // ---- Others
 
@@ -257,7 +258,7 @@ void RollixController::CheckStartPushDone() {
   if (phase != eLevelPhase::Push) return;
   if (std::any_of(curveControllers.begin(), curveControllers.end(), [](const auto& path) { return path->IsStartPush; })) return;
   phase = eLevelPhase::Start;
-  OnStartPushDone();
+  LevelEvents::OnStartPushDone();
 }
 
 // What a designer tries out changes nothing about his next levels.

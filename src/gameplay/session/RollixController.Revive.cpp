@@ -4,6 +4,7 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/Gates.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/LevelInput.h"
 
 void RollixController::Revive() {
@@ -32,8 +33,8 @@ Routine RollixController::DelayEnableShootAfterRevive() {
 void RollixController::ContinuePlayWhenOutOfBall(int addBallNumber) {
   LevelInput::OnDone(RecordEventType::Revive, {float(addBallNumber), 0, 0});
   RemainShoot = addBallNumber;
-  OnRemainShootChanged();
-  OnAddMoreMove(addBallNumber);
+  LevelEvents::OnRemainShootChanged();
+  LevelEvents::OnAddMoreMove(addBallNumber);
   CoreGameSoundExt::PlaySound("ExtraShots");
   StartRoutine(WattingContinuePlay(0.2f));
   CheckStartSlideGun();

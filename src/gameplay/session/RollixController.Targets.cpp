@@ -5,6 +5,7 @@
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/LevelView.h"
 
 namespace {
@@ -60,7 +61,7 @@ void RollixController::Collect(BallStyle ballStyle, BallStyle clearStyle, Vec3 p
     auto flying = std::make_shared<SpecialAction>(SpecialAction::Begin());
     CollectCoinAnimation(position, Do(this, [flying] {
       *flying = {};
-      OnCollect();
+      LevelEvents::OnCollect();
     }));
   };
   int coinScore = ScoreEarnConfig::I->CoinScore();
@@ -69,7 +70,7 @@ void RollixController::Collect(BallStyle ballStyle, BallStyle clearStyle, Vec3 p
     if (TargetInfo* target = (isBot ? opponentTargetCollectDict : targetCollectDict).Find(TargetOf(ballStyle, clearStyle))) {
       bool wanted = !target->Done();
       target->current++;
-      OnCollect();
+      LevelEvents::OnCollect();
       if (wanted) CheckResult(isBot);
     }
     if (!isCoin) return;
@@ -81,7 +82,7 @@ void RollixController::Collect(BallStyle ballStyle, BallStyle clearStyle, Vec3 p
     if (isScored) return;
   }
   if (!IsClosing() && !isCollect) {
-    OnCollect();
+    LevelEvents::OnCollect();
     return;
   }
   // The show after the last match pays for every ball.
@@ -92,12 +93,12 @@ void RollixController::Collect(BallStyle ballStyle, BallStyle clearStyle, Vec3 p
 
 void RollixController::CollectCoin(Vec3 position) {
   Score += ScoreEarnConfig::I->CoinScore();
-  CollectCoinAnimation(position, Do(this, [] { OnCollect(); }));
+  CollectCoinAnimation(position, Do(this, [] { LevelEvents::OnCollect(); }));
 }
 
 // It swells, sways aside, then shoots to the counter.
 void RollixController::CollectCoinAnimation(Vec3 startPos, Action<> onComplete) {
-  OnCollectCoin();
+  LevelEvents::OnCollectCoin();
   bool isOfShow = IsClosing();  // a tap may end it before they land
   coinRewardAmount += isOfShow;
   LevelView& view = LevelView::Now();

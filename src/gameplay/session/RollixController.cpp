@@ -16,6 +16,7 @@
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/LevelBoosters.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/LevelInput.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "startup/config/BoosterType.h"
@@ -65,7 +66,7 @@ void RollixController::SetCameraRoom(float units) {
 // The interface needs a frame to find its measures.
 void RollixController::FitScreen() {
   float aspect = MainCamera->Aspect();
-  if (std::exchange(isScreenNew, false)) OnScreenChanged();
+  if (std::exchange(isScreenNew, false)) LevelEvents::OnScreenChanged();
   if (aspect == fittedAspect) return;
   fittedAspect = aspect;
   isScreenNew = true;
@@ -89,10 +90,12 @@ void RollixController::CoverScreen() {
   shown->SetLocalPosition(place);
 }
 
-void RollixController::OnEnable() { Listen(OnBoosterActiveCompleted, &RollixController::HandleBoosterActiveCompleted); }
+void RollixController::OnEnable() {
+  Listen(LevelEvents::OnBoosterActiveCompleted, &RollixController::HandleBoosterActiveCompleted);
+}
 void RollixController::Start() {
   LevelIndex = levelIndex();
-  OnPreWin.AddOnce(GameRemoteConfig::I.Get(), &GameRemoteConfig::OnPreWin);
+  LevelEvents::OnPreWin.AddOnce(GameRemoteConfig::I.Get(), &GameRemoteConfig::OnPreWin);
 }
 
 void RollixController::Update() {
@@ -150,7 +153,7 @@ void RollixController::SetExit() {
 
 BaseGun* RollixController::CurrentGun() const { return AlternateGun ? AlternateGun : BaseGun; }
 
-void RollixController::SetEndLevel() { OnEndLevel(); }
+void RollixController::SetEndLevel() { LevelEvents::OnEndLevel(); }
 
 void RollixController::OnScrolled() {
   for (PathController* path : curveControllers) path->OnStartMove();

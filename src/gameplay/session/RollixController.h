@@ -11,7 +11,6 @@
 #include "engine/animation/Ease.h"
 #include "framework/core/Singleton.h"
 #include "gameplay/session/CoreGameLayer.h"
-#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/LevelState.h"
 
 class BallController;
@@ -19,8 +18,11 @@ class Camera;
 class Sprite;
 class SpriteRenderer;
 struct CastHit;
+enum class BallStyle : int;
+enum class BoosterType : int;
+enum class ExtraPropType : int;
 
-class RollixController : public SingletonMono<RollixController>, public LevelEvents, public LevelState {
+class RollixController : public SingletonMono<RollixController>, public LevelState {
   FIELDS(RollixController)
   // ---- Tuning, set in the scene
   float ballSize = 0.45f;             // a ball's diameter, and its length on the path

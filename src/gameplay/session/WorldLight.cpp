@@ -4,6 +4,7 @@
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/Scene.h"
 #include "gameplay/chain/Adornments.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 
 FIELDS_OF(WorldLight, journey, evening, morning)
@@ -15,7 +16,7 @@ Color WorldLight::At(const std::string& world, int level) const {
   return light ? *light : Color();
 }
 
-void WorldLight::OnEnable() { Listen(RollixController::OnLevelLoaded, &WorldLight::OnLevelLoaded); }
+void WorldLight::OnEnable() { Listen(LevelEvents::OnLevelLoaded, &WorldLight::OnLevelLoaded); }
 
 // Things on the ground keep more of their colours than the ground does.
 void WorldLight::OnLevelLoaded() {

@@ -6,6 +6,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/session/LevelBoosters.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/streak/EventStreakManager.h"
 #include "liveops/LevelEventCollect.h"
@@ -18,7 +19,7 @@ FIELDS_OF(AdditionalMovesStreakInfoPopup, anim, textAddMove, pointTrigger, durat
 
 void AdditionalMovesIngame::OnEnable() {
   areaAddMove->SetActive(false);
-  Listen(RollixController::OnLevelLoaded, &AdditionalMovesIngame::SetShootRemainAndStars);
+  Listen(LevelEvents::OnLevelLoaded, &AdditionalMovesIngame::SetShootRemainAndStars);
 }
 
 // It makes room for a booster that is being used.
@@ -37,7 +38,7 @@ void AdditionalMovesIngame::SetShootRemainAndStars() {
   plusMove = counts ? EventStreakManager::I->GetCounterStage(eStreakType::Move) : 0;
   if (!isActiveAddMove()) return;
   session.RemainShoot += plusMove;
-  RollixController::OnRemainShootChanged();
+  LevelEvents::OnRemainShootChanged();
   textAddMove->SetText("+" + std::to_string(plusMove));
   crShowAreaAddMove.Stop();
   crShowAreaAddMove = StartRoutine(CRShowAreaAddMove());

@@ -31,15 +31,7 @@
 #include "startup/records/FreeAgain.h"
 #include "startup/records/GameData.h"
 
-NAMES_OF(eHomeStep, AllowTracking, NewGameInstall, UpdateVersion, DecorationCompleted, ArrivedPayments, SubscriptionGift,
-         WelcomeBack, DailyBonus, LuckySpin, CoinAndHammer, FestivalFly, ItemFly, LeaguePrize, LevelChest, StarChest, FirstTry,
-         Streak, AvatarFly, GiftBestLevel, EventRest, CardPacks, WeekGift, TopRaceReward, ProgressRest, PurchaseBonusRest,
-         PromotionRest, EndlessRest, Endless2Rest, TutorialDecoration, TutorialMissionPass, TutorialCollection, TutorialUserLeague,
-         EventWinStreak, EventFestival, EventDuckRace, EventStreak, EventArcheryArena, EventLavaQuest, EventMissionPass,
-         EventInstantShowdown, SubscriptionOffer, OfferEndless, OfferPiggyBank, OfferMaxedOut, OfferProgress, OfferPurchaseBonus,
-         OfferPickOne, OfferFestivalBundle, OfferWeekendPack, OfferStarterBundle, OfferLevelClear, OfferTravelDeal, OfferRemoveAds,
-         ComboPack, SuperSale, Endless2, DiscountPack, Promotion, DailyAdsBonus, Offer7Days, ChangeBall, MissionPassStart,
-         DailyBonusChange, Challenge, Pinatas, Quest, ChestChase, CollectItems, WeeklyContest, FollowUs, AirChest)
+ENUM_NAMES(eHomeStep)
 
 static constexpr int COUNTED_POPUPS = 3;
 

@@ -23,89 +23,17 @@
 #include "engine/core/Routine.h"
 #include "startup/config/LiveOpsEnums.h"
 
-enum class eHomeStep : int {
-  // What the last level has brought, and news
-  AllowTracking,
-  NewGameInstall,
-  UpdateVersion,
-  DecorationCompleted,
-  ArrivedPayments,
-  SubscriptionGift,
-  WelcomeBack,
-  DailyBonus,
-  LuckySpin,
-  CoinAndHammer,
-  FestivalFly,
-  ItemFly,
-  LeaguePrize,
-  LevelChest,
-  StarChest,
-  FirstTry,
-  Streak,
-  AvatarFly,
-  GiftBestLevel,
-  EventRest,
-  CardPacks,
-  WeekGift,
-  TopRaceReward,
-  ProgressRest,
-  PurchaseBonusRest,
-  PromotionRest,
-  EndlessRest,
-  Endless2Rest,
-  TutorialDecoration,
-  TutorialMissionPass,
-  TutorialCollection,
-  TutorialUserLeague,
-
-  // Events
-  EventWinStreak,
-  EventFestival,
-  EventDuckRace,
-  EventStreak,
-  EventArcheryArena,
-  EventLavaQuest,
-  EventMissionPass,
-  EventInstantShowdown,
-
-  // Offers
-  SubscriptionOffer,
-  OfferEndless,
-  OfferPiggyBank,
-  OfferMaxedOut,
-  OfferProgress,
-  OfferPurchaseBonus,
-  OfferPickOne,
-  OfferFestivalBundle,
-  OfferWeekendPack,
-  OfferStarterBundle,
-  OfferLevelClear,
-  OfferTravelDeal,
-  OfferRemoveAds,
-  ComboPack,
-  SuperSale,
-  Endless2,
-  DiscountPack,
-  Promotion,
-  DailyAdsBonus,
-  Offer7Days,
-
-  // Invitations
-  ChangeBall,
-  MissionPassStart,
-  DailyBonusChange,
-  Challenge,
-  Pinatas,
-  Quest,
-  ChestChase,
-  CollectItems,
-  WeeklyContest,
-  FollowUs,
-  AirChest,
-
-  Count
-};
-NAMES(eHomeStep)
+// What the last level has brought, and news; events, from EventWinStreak on; offers, from SubscriptionOffer on; invitations, from
+// ChangeBall on. Count is none of them.
+ENUM(eHomeStep, AllowTracking, NewGameInstall, UpdateVersion, DecorationCompleted, ArrivedPayments, SubscriptionGift, WelcomeBack,
+     DailyBonus, LuckySpin, CoinAndHammer, FestivalFly, ItemFly, LeaguePrize, LevelChest, StarChest, FirstTry, Streak, AvatarFly,
+     GiftBestLevel, EventRest, CardPacks, WeekGift, TopRaceReward, ProgressRest, PurchaseBonusRest, PromotionRest, EndlessRest,
+     Endless2Rest, TutorialDecoration, TutorialMissionPass, TutorialCollection, TutorialUserLeague, EventWinStreak, EventFestival,
+     EventDuckRace, EventStreak, EventArcheryArena, EventLavaQuest, EventMissionPass, EventInstantShowdown, SubscriptionOffer,
+     OfferEndless, OfferPiggyBank, OfferMaxedOut, OfferProgress, OfferPurchaseBonus, OfferPickOne, OfferFestivalBundle,
+     OfferWeekendPack, OfferStarterBundle, OfferLevelClear, OfferTravelDeal, OfferRemoveAds, ComboPack, SuperSale, Endless2,
+     DiscountPack, Promotion, DailyAdsBonus, Offer7Days, ChangeBall, MissionPassStart, DailyBonusChange, Challenge, Pinatas, Quest,
+     ChestChase, CollectItems, WeeklyContest, FollowUs, AirChest, Count)
 
 enum class eHomeKind : int {
   Usual,  // runs when the list comes to it; with a priority only in its turn

@@ -7,7 +7,7 @@
 #include "online/transport/InternetChecker.h"
 #include "startup/records/GameData.h"
 
-NAMES_OF(IconNotifyType, NOTIFY_MISSION_PASS, INBOX, COLLECTION, RANKING, WEEKLY_CONTEST, DECORATION, TEAM, TEAM_GIFT)
+ENUM_NAMES(IconNotifyType)
 FIELDS_OF(IconNotifyManager, serverNotifyMark)
 
 void IconNotifyManager::Awake() {

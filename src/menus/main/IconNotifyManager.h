@@ -5,8 +5,7 @@
 #pragma once
 #include "framework/core/Singleton.h"
 
-enum class IconNotifyType : int { NOTIFY_MISSION_PASS, INBOX, COLLECTION, RANKING, WEEKLY_CONTEST, DECORATION, TEAM, TEAM_GIFT };
-NAMES(IconNotifyType)
+ENUM(IconNotifyType, NOTIFY_MISSION_PASS, INBOX, COLLECTION, RANKING, WEEKLY_CONTEST, DECORATION, TEAM, TEAM_GIFT)
 
 class IconNotifyManager : public ManualSingletonMono<IconNotifyManager> {
   FIELDS(IconNotifyManager)

@@ -14,7 +14,7 @@
 #include "startup/records/LevelUnlockData.h"
 
 using eItemType = LevelItem::eItemType;
-NAMES_OF(eItemType, None, ChestItem, ChestChase, KeyChestChase)
+ENUM_NAMES(eItemType)
 FIELDS_OF(LevelItem, button, imgBall, imgIconBoss, textLevelName, starOff, starOn, chestItem, chestChaseItem, keyChestChaseItem,
           stageFirstTry, animFirstTry, avatarRegion, light, companion, current, d)
 

@@ -10,7 +10,7 @@ class Sprite;
 
 class LevelItem : public BaseUIComp {
   FIELDS(LevelItem)
-  enum class eItemType : int { None = -1, ChestItem, ChestChase, KeyChestChase };
+  NESTED_ENUM(eItemType, None = -1, ChestItem, ChestChase, KeyChestChase)
 
   Ref<BaseButton> button;
   Ref<Image> imgBall, imgIconBoss;
@@ -48,4 +48,3 @@ class LevelItem : public BaseUIComp {
   void UpdateGift(bool isRewarded);
   int levelIndex = -1;
 };
-NAMES(LevelItem::eItemType)

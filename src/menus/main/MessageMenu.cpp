@@ -11,9 +11,7 @@
 #include "framework/ui/CanvasManager.h"
 #include "menus/main/MainMenu.h"
 
-NAMES_OF(eMessageText, ErrorAPI, InvalidChar, Need3Char, Inappropriate, RequiredLevel, RequiredLeague, FullMember, ReachLevel,
-         ReachLeague, ComingSoon, Connected, Disconnected, LimitAskHelp, TeamKick, ConnectProblem, AdIsNotReady, GiftCodeSuccess,
-         GiftCodeFail, PrivateTeam)
+ENUM_NAMES(eMessageText)
 FIELDS_OF(MessageMenu, Rect, TextMessage)
 
 void MessageMenu::Show(eMessageText type, const std::vector<std::string>& paramValues) {

@@ -7,28 +7,9 @@
 
 class Label;
 
-enum class eMessageText : int {
-  ErrorAPI,
-  InvalidChar,
-  Need3Char,
-  Inappropriate,
-  RequiredLevel,
-  RequiredLeague,
-  FullMember,
-  ReachLevel,
-  ReachLeague,
-  ComingSoon,
-  Connected,
-  Disconnected,
-  LimitAskHelp,
-  TeamKick,
-  ConnectProblem,
-  AdIsNotReady,
-  GiftCodeSuccess,
-  GiftCodeFail,
-  PrivateTeam
-};
-NAMES(eMessageText)
+ENUM(eMessageText, ErrorAPI, InvalidChar, Need3Char, Inappropriate, RequiredLevel, RequiredLeague, FullMember, ReachLevel,
+     ReachLeague, ComingSoon, Connected, Disconnected, LimitAskHelp, TeamKick, ConnectProblem, AdIsNotReady, GiftCodeSuccess,
+     GiftCodeFail, PrivateTeam)
 
 class MessageMenu : public BaseUIMenu, public IOverlay {
   FIELDS(MessageMenu)

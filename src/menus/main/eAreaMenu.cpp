@@ -1,3 +1,3 @@
 #include "menus/main/eAreaMenu.h"
 
-NAMES_OF(eAreaMenu, Subscription_Shop, Collection, Main, Team, Ranking)
+ENUM_NAMES(eAreaMenu)

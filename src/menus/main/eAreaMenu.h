@@ -2,5 +2,4 @@
 #pragma once
 #include "engine/core/Fields.h"
 
-enum class eAreaMenu : int { Subscription_Shop, Collection, Main, Team, Ranking };
-NAMES(eAreaMenu)
+ENUM(eAreaMenu, Subscription_Shop, Collection, Main, Team, Ranking)

@@ -18,7 +18,7 @@
 #include "menus/widgets/TimeBoardItem.h"
 #include "shop/sales/GlobalStore.h"
 
-NAMES_OF(eHomePlace, Side, Middle)
+ENUM_NAMES(eHomePlace)
 FIELDS_OF(ButtonMainBase, type, place, isLeft, button, anim, Optional(timeBoard), buttonPriority, orderByLevelUnlock,
           Optional(iconNotify))
 

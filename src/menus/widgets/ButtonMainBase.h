@@ -34,8 +34,7 @@ class IButtonMainFlyItem {
 };
 
 // Where on the home it stands: in one of the columns, or in the middle below the counters, where one at a time has 620 units.
-enum class eHomePlace : int { Side, Middle };
-NAMES(eHomePlace)
+ENUM(eHomePlace, Side, Middle)
 
 class ButtonMainBase : public BaseUIComp, public IButtonMain {
   FIELDS(ButtonMainBase)

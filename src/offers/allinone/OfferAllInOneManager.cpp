@@ -2,7 +2,7 @@
 
 #include "liveops/eDynamicEventType.h"
 
-NAMES_OF(eOfferAllInOneType, None, All_In_Pack_1, All_In_Pack_2, All_In_One_Total)
+ENUM_NAMES(eOfferAllInOneType)
 FIELDS_OF(OfferAllInOneConfig, packageName, offerType, rewardType, amount, addType, adsChina)
 FIELDS_OF(OfferAllInOneManager::SaveData, offerType)
 FIELDS_OF(OfferAllInOneManager, saveData)

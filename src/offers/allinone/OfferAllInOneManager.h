@@ -2,8 +2,7 @@
 #pragma once
 #include "offers/PackListEvent.h"
 
-enum class eOfferAllInOneType : int { None = -1, All_In_Pack_1, All_In_Pack_2, All_In_One_Total };
-NAMES(eOfferAllInOneType)
+ENUM(eOfferAllInOneType, None = -1, All_In_Pack_1, All_In_Pack_2, All_In_One_Total)
 
 struct OfferAllInOneConfig {
   FIELDS(OfferAllInOneConfig)

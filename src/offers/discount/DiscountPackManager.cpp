@@ -4,7 +4,7 @@
 #include "offers/discount/DiscountBundlePopup.h"
 #include "shop/store/PackSale.h"
 
-NAMES_OF(eThemeDiscount, Default, Xmas, NewYear)
+ENUM_NAMES(eThemeDiscount)
 FIELDS_OF(DiscountPackInfo, packName, chinaAdsCount)
 FIELDS_OF(DiscountPackManager::SaveData, buyPackList, watchedAdsCount, themeType)
 FIELDS_OF(DiscountPackManager, saveData)

@@ -5,8 +5,7 @@
 #include "liveops/EventItemInfo.h"
 #include "shop/PackCard.h"
 
-enum class eThemeDiscount : int { Default, Xmas, NewYear };
-NAMES(eThemeDiscount)
+ENUM(eThemeDiscount, Default, Xmas, NewYear)
 
 struct DiscountPackInfo : RewardLists {
   FIELDS(DiscountPackInfo)

@@ -11,8 +11,8 @@
 #include "shop/sales/GameIAP.h"
 #include "startup/config/eButtonMainType.h"
 
-NAMES_OF(eThemeEventEndLessType, Default, Tropical, Xmas, NewYear)
-NAMES_OF(EventEndlessManager::ePayType, Free, Ads, IAP)
+ENUM_NAMES(eThemeEventEndLessType)
+ENUM_NAMES(EventEndlessManager::ePayType)
 FIELDS_OF(EventEndlessManager::PackInfo, milestone, reward1Type, reward1Amount, reward1AddType, Optional(reward2Type),
           Optional(reward2Amount), Optional(reward2AddType), payType, payAdditionalInfo, chinaAdsCount)
 FIELDS_OF(EventEndlessManager::SaveData, curPackId, themeType, watchedAdsCount)

@@ -5,14 +5,13 @@
 #include "startup/config/PrimitiveRewardInfo.h"
 
 struct EventSlip;
-enum class eThemeEventEndLessType : int { Default, Tropical, Xmas, NewYear };
-NAMES(eThemeEventEndLessType)
+ENUM(eThemeEventEndLessType, Default, Tropical, Xmas, NewYear)
 
 class EventEndlessManager : public ChainOffer<DynamicEvent<EventEndlessManager>, eTEarnLocation::endless> {
   FIELDS(EventEndlessManager)
   static const eDynamicEventType TYPE;
   static constexpr const char *SAVE_NAME = "EventEndlessSave", *KEY_THEME_TYPE = "Theme_Type", *KEY_CONFIG_URL = "ConfigURL";
-  enum class ePayType : int { Free, Ads, IAP };
+  NESTED_ENUM(ePayType, Free, Ads, IAP)
 
   struct PackInfo {
     FIELDS(PackInfo)
@@ -56,4 +55,3 @@ class EventEndlessManager : public ChainOffer<DynamicEvent<EventEndlessManager>,
   void OnPackBought(const PackSale& sale) override;
   int* AdsOf(const std::string& pack) override;
 };
-NAMES(EventEndlessManager::ePayType)

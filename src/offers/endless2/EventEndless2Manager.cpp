@@ -8,7 +8,7 @@
 #include "shop/OfferTag.h"
 #include "shop/sales/GameIAP.h"
 
-NAMES_OF(eEventEndless2, None, FREE, ADS, IAP)
+ENUM_NAMES(eEventEndless2)
 FIELDS_OF(ConfigEventEndless2Record, content, amountContent, title, rewardType, amount, addType, adsChina)
 FIELDS_OF(EventEndless2Manager::SaveData, listCheckClaimed)
 FIELDS_OF(EventEndless2Manager, saveData)

@@ -5,8 +5,7 @@
 
 struct EventSlip;
 
-enum class eEventEndless2 : int { None, FREE, ADS, IAP };
-NAMES(eEventEndless2)
+ENUM(eEventEndless2, None, FREE, ADS, IAP)
 
 // Rows of one pack have the same `content`, which also says how it is paid: "FREE_1", "ADS_2", "IAP_3".
 struct ConfigEventEndless2Record {

@@ -9,7 +9,7 @@
 #include "shop/OfferTag.h"
 #include "startup/records/GameData.h"
 
-NAMES_OF(eThemePickOneType, Default, Tropical, Xmas, NewYear, Valentine)
+ENUM_NAMES(eThemePickOneType)
 FIELDS_OF(PickOneManager::PackInfo, milestone, reward1Type, reward1Amount, reward1AddType, Optional(reward1SecondRewardType),
           reward2Type, reward2Amount, reward2AddType, Optional(reward2SecondRewardType), reward3Type, reward3Amount, reward3AddType,
           Optional(reward3SecondRewardType), packageName, priceType, price)

@@ -4,8 +4,7 @@
 #include "liveops/BaseDynamicEvent.h"
 #include "shop/store/PackSale.h"
 
-enum class eThemePickOneType : int { Default, Tropical, Xmas, NewYear, Valentine };
-NAMES(eThemePickOneType)
+ENUM(eThemePickOneType, Default, Tropical, Xmas, NewYear, Valentine)
 
 class PickOneManager : public DynamicEvent<PickOneManager> {
   FIELDS(PickOneManager)

@@ -18,7 +18,7 @@
 #include "startup/remote/GameRemoteConfig.h"
 #include "startup/remote/RemoteGates.h"
 
-NAMES_OF(PiggyBankState, None, Enable, Disable)
+ENUM_NAMES(PiggyBankState)
 FIELDS_OF(PiggyBankManager::SaveData, AccumulateRewards, CounterShowPiggyBankPopup, ActiveDayPiggyBank, IsStatusShowPiggyBankPopup,
           piggyBankState, LevelBecomeFull, UseCheatPiggy, isClaimed, isEndTimeWithNotBuy, packageName, priceType, price,
           watchAdsCount, listCounterShowPopup, saveLevel, counterLevel, counterEveryLevel, counterUserSession, lastTime,

@@ -9,8 +9,7 @@
 #include "liveops/EventItemInfo.h"
 #include "startup/config/PiggyBankConfig.h"
 
-enum class PiggyBankState : int { None = -1, Enable, Disable };  // not yet here, here, gone
-NAMES(PiggyBankState)
+ENUM(PiggyBankState, None = -1, Enable, Disable)  // not yet here, here, gone
 
 struct RemoteGates;
 

@@ -11,8 +11,8 @@
 #include "services/analytics/TrackingEnums.h"
 #include "startup/config/AddRewards.h"
 
-NAMES_OF(eOffer7DaysType, None, Cute, Noble, Majestic)
-NAMES_OF(eOffer7DaysRewardType, None, Now, Daily, Total)
+ENUM_NAMES(eOffer7DaysType)
+ENUM_NAMES(eOffer7DaysRewardType)
 FIELDS_OF(Offer7DaysPackConfig, packageName, offerType, offerRewardType, rewardType, amount, addType, adsChina)
 FIELDS_OF(Offer7DaysPackManger::SaveData, lastDateTime, counterDaily, missedDays, offerType)
 FIELDS_OF(Offer7DaysPackManger, saveData)

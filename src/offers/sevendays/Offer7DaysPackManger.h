@@ -3,10 +3,8 @@
 #pragma once
 #include "offers/PackListEvent.h"
 
-enum class eOffer7DaysType : int { None = -1, Cute, Noble, Majestic };
-enum class eOffer7DaysRewardType : int { None = -1, Now, Daily, Total };  // the last one is only shown
-NAMES(eOffer7DaysType)
-NAMES(eOffer7DaysRewardType)
+ENUM(eOffer7DaysType, None = -1, Cute, Noble, Majestic)
+ENUM(eOffer7DaysRewardType, None = -1, Now, Daily, Total)  // the last one is only shown
 
 struct Offer7DaysPackConfig {
   FIELDS(Offer7DaysPackConfig)

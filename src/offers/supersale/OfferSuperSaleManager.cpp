@@ -8,7 +8,7 @@
 #include "shop/OfferTag.h"
 #include "startup/config/eButtonMainType.h"
 
-NAMES_OF(eFourSeasons, None, Spring, Summer, Autumn, Winter, Length)
+ENUM_NAMES(eFourSeasons)
 FIELDS_OF(ConfigOfferSuperSaleRecord, content, seasonsType, rewardType, amount, addType, adsChina)
 FIELDS_OF(OfferSuperSaleManager::SaveData, lastDateTime, day, listCheckClaimed, listCheckClaimedChina)
 FIELDS_OF(OfferSuperSaleManager, saveData)

@@ -2,8 +2,7 @@
 #pragma once
 #include "offers/PackListEvent.h"
 
-enum class eFourSeasons : int { None = -1, Spring, Summer, Autumn, Winter, Length };
-NAMES(eFourSeasons)
+ENUM(eFourSeasons, None = -1, Spring, Summer, Autumn, Winter, Length)
 
 // A day's rows stand together; `content` is its pack of the store.
 struct ConfigOfferSuperSaleRecord {

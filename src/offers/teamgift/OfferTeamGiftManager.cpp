@@ -7,7 +7,7 @@
 #include "startup/config/eButtonMainType.h"
 #include "startup/remote/RemoteGates.h"
 
-NAMES_OF(eTeamGiftOfferType, None, Gold, Silver, Bronze)
+ENUM_NAMES(eTeamGiftOfferType)
 FIELDS_OF(ConfigOfferTeamGiftRecord, Named(content, "offerType"), rewardType, amount, addType, isOwner, adsChina, packageName)
 FIELDS_OF(OfferTeamGiftManager::SaveData)
 FIELDS_OF(OfferTeamGiftManager, saveData)

@@ -3,8 +3,7 @@
 #pragma once
 #include "offers/PackListEvent.h"
 
-enum class eTeamGiftOfferType : int { None = -1, Gold, Silver, Bronze };
-NAMES(eTeamGiftOfferType)
+ENUM(eTeamGiftOfferType, None = -1, Gold, Silver, Bronze)
 
 struct ConfigOfferTeamGiftRecord {
   FIELDS(ConfigOfferTeamGiftRecord)

@@ -4,7 +4,7 @@
 #include "liveops/eDynamicEventType.h"
 #include "offers/traveldeal/OfferTravelDealPopup.h"
 
-NAMES_OF(eThemeTravel, Paris, NewYork)
+ENUM_NAMES(eThemeTravel)
 FIELDS_OF(OfferTravelDealManager::SaveData, themeType)
 FIELDS_OF(OfferTravelDealManager, saveData)
 const eDynamicEventType OfferTravelDealManager::TYPE = eDynamicEventType::OfferTravelDeal;

@@ -4,8 +4,7 @@
 #include "offers/OnePackOffer.h"
 #include "services/analytics/TrackingEnums.h"
 
-enum class eThemeTravel : int { Paris, NewYork };
-NAMES(eThemeTravel)
+ENUM(eThemeTravel, Paris, NewYork)
 
 class OfferTravelDealManager : public OnePackOffer<OfferTravelDealManager, BaseLiveOpsEvent> {
   FIELDS(OfferTravelDealManager)

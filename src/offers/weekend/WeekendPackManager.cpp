@@ -3,7 +3,7 @@
 #include "liveops/eDynamicEventType.h"
 #include "offers/starter/SingleBundlePopup.h"
 
-NAMES_OF(eThemeWeekend, Default, Xmas, NewYear)
+ENUM_NAMES(eThemeWeekend)
 FIELDS_OF(WeekendPackInfo, chinaAdsCount)
 FIELDS_OF(WeekendPackManager::SaveData, hasBuyPack, watchedAdsCount, packageName, themeType)
 FIELDS_OF(WeekendPackManager, saveData)

@@ -4,8 +4,7 @@
 #include "liveops/EventItemInfo.h"
 #include "shop/PackCard.h"
 
-enum class eThemeWeekend : int { Default, Xmas, NewYear };
-NAMES(eThemeWeekend)
+ENUM(eThemeWeekend, Default, Xmas, NewYear)
 
 // Only the first row counts.
 struct WeekendPackInfo : RewardLists {

@@ -15,10 +15,7 @@
 #include "startup/config/ePrimitiveRewardType.h"
 #include "startup/records/GameDataProfile.h"
 
-const EnumInfo& NamesOf(AvatarItem::eAvatarType) {
-  static const EnumInfo info{"eAvatarType", {{"Normal", 0}, {"MainMenu", 1}, {"Profile", 2}, {"Select", 3}}};
-  return info;
-}
+ENUM_NAMES(AvatarItem::eAvatarType)
 FIELDS_OF(AvatarItem, Type, ButtonAvatar, ImgAvatar, Optional(ImgFrameAvatar), updateImgFrameWhenUpdateItem, ButtonEdit, ImgCheck,
           ImgWatchAds)
 

@@ -11,7 +11,7 @@ class Image;
 class AvatarItem : public BaseUIComp {
   FIELDS(AvatarItem)
   // What a tap does: nothing; opens the profile; from there leads to the other pictures; chooses this one.
-  enum class eAvatarType : int { Normal, MainMenu, Profile, Select };
+  NESTED_ENUM(eAvatarType, Normal, MainMenu, Profile, Select)
 
   eAvatarType Type = eAvatarType::Normal;
   Ref<BaseButton> ButtonAvatar, ButtonEdit;
@@ -41,4 +41,3 @@ class AvatarItem : public BaseUIComp {
   AvatarConfigItem avatarConfigItem;
   bool isLocked = false;
 };
-NAMES(AvatarItem::eAvatarType)

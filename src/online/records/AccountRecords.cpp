@@ -3,8 +3,8 @@
 #include "engine/core/Text.h"
 #include "engine/data/Encoding.h"
 
-NAMES_OF(eUserAuthenType, Guest, Facebook, Apple, Google)
-NAMES_OF(eUserTestType, None, Beta, Review)
+ENUM_NAMES(eUserAuthenType)
+ENUM_NAMES(eUserTestType)
 FIELDS_OF(AuthenBodyData, id, sig)
 FIELDS_OF(AuthenBodyDataTest, mode, testId)
 FIELDS_OF(AccessTokenData, accessToken)

@@ -2,10 +2,8 @@
 #pragma once
 #include "online/records/ServerRecords.h"
 
-enum class eUserAuthenType : int { Guest, Facebook, Apple, Google };
-enum class eUserTestType : int { None, Beta, Review };
-NAMES(eUserAuthenType)
-NAMES(eUserTestType)
+ENUM(eUserAuthenType, Guest, Facebook, Apple, Google)
+ENUM(eUserTestType, None, Beta, Review)
 
 // ---- What the login sends
 

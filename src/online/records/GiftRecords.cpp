@@ -4,8 +4,7 @@
 #include "startup/config/PrimitiveRewardInfo.h"
 #include "startup/config/ePrimitiveRewardType.h"
 
-NAMES_OF(eOnlineGiftType, None, LocalPlayer, GlobalPlayer, GlobalTeam, TeamHelp, TeamChest, LocalTeam, TeamMemberShareIAP, GiftCode,
-         UpdateVersion, TeamMemberShareMissionPass, TeamMemberGiftSet, TeamChestLeague)
+ENUM_NAMES(eOnlineGiftType)
 FIELDS_OF(OnlineGiftItemInfo, addType, rewardType, amount)
 FIELDS_OF(OnlineGiftPlusInfo, name, value)
 FIELDS_OF(OnlineGiftInfo, giftId, sourceType, content, expireTime, items, info)

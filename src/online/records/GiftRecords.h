@@ -6,22 +6,8 @@
 struct PrimitiveRewardInfo;
 
 // Where a gift comes from.
-enum class eOnlineGiftType : int {
-  None,
-  LocalPlayer,
-  GlobalPlayer,
-  GlobalTeam,
-  TeamHelp,
-  TeamChest,
-  LocalTeam,
-  TeamMemberShareIAP,
-  GiftCode,
-  UpdateVersion,
-  TeamMemberShareMissionPass,
-  TeamMemberGiftSet,
-  TeamChestLeague
-};
-NAMES(eOnlineGiftType)
+ENUM(eOnlineGiftType, None, LocalPlayer, GlobalPlayer, GlobalTeam, TeamHelp, TeamChest, LocalTeam, TeamMemberShareIAP, GiftCode,
+     UpdateVersion, TeamMemberShareMissionPass, TeamMemberGiftSet, TeamChestLeague)
 
 struct OnlineGiftItemInfo {
   FIELDS(OnlineGiftItemInfo)

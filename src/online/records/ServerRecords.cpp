@@ -4,8 +4,7 @@
 #include "engine/core/Text.h"
 #include "online/transport/ServerStatusChecker.h"
 
-NAMES_OF(eRewardType, None, Coin, Bomb, Hammer, Clock, Tnt, Horseshoe, Rocketball, Colours, Doublecollect, Live, Shooter, Bronze,
-         Silver, Gold, Diamond, Mystery)
+ENUM_NAMES(eRewardType)
 FIELDS_OF(ServerAttributesInfo, error)
 FIELDS_OF(ServerResponseData, statusCode, message, error, attributes)
 

@@ -23,26 +23,8 @@ enum class eResponseCode : int {
   ERR_INTERNAL_SERVER = 500
 };
 
-enum class eRewardType : int {
-  None = -1,
-  Coin,
-  Bomb,
-  Hammer,
-  Clock,
-  Tnt,
-  Horseshoe,
-  Rocketball,
-  Colours,
-  Doublecollect,
-  Live,
-  Shooter,
-  Bronze,
-  Silver,
-  Gold,
-  Diamond,
-  Mystery
-};
-NAMES(eRewardType)
+ENUM(eRewardType, None = -1, Coin, Bomb, Hammer, Clock, Tnt, Horseshoe, Rocketball, Colours, Doublecollect, Live, Shooter, Bronze,
+     Silver, Gold, Diamond, Mystery)
 
 struct ServerAttributesInfo {
   FIELDS(ServerAttributesInfo)

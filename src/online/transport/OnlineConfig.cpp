@@ -4,12 +4,10 @@
 #include "engine/core/Text.h"
 #include "engine/data/Encoding.h"
 
-NAMES_OF(eOnlineGameName, GameA, GameB, GameC)
-NAMES_OF(eOnlineDomainKey, GAME_NAME, PLATFORM, DLC_DOMAIN, DLC_FOLDER_NAME, AUTHEN_DOMAIN, CHAT_DOMAIN, EVENT_DOMAIN,
-         LIVEOPS_DOMAIN, TRACKING_DOMAIN, GIFTCODE_DOMAIN, GAME_DOMAIN, STATUS_DOMAIN, FILE_MAN_DOMAIN, FILE_CONFIG_DOMAIN)
-NAMES_OF(eOnlineGlobalDomainKey, CONVERT_IP, CONVERT_IP_2)
-NAMES_OF(eOnlineFolderKey, DLC, CONVERT_PRICE, COLLECTION, RECORD_DATA, CROSS_PROMOTION, CONFIG_SHOP, DATA_RESOURCE_EXPORT, MUSIC,
-         LEVELS)
+ENUM_NAMES(eOnlineGameName)
+ENUM_NAMES(eOnlineDomainKey)
+ENUM_NAMES(eOnlineGlobalDomainKey)
+ENUM_NAMES(eOnlineFolderKey)
 FIELDS_OF(OnlineURLGlobalConfigData, key, useHttps, url)
 FIELDS_OF(OnlineURLConfigItem, key, android, ios, dev_android, dev_ios)
 FIELDS_OF(OnlineURLConfigData, name, items)

@@ -6,41 +6,14 @@
 #pragma once
 #include "framework/core/AssetConfig.h"
 
-enum class eOnlineGameName : int { GameA, GameB, GameC };
-enum class eOnlineDomainKey : int {
-  GAME_NAME,
-  PLATFORM,
-  DLC_DOMAIN,
-  DLC_FOLDER_NAME,
-  AUTHEN_DOMAIN,
-  CHAT_DOMAIN,
-  EVENT_DOMAIN,
-  LIVEOPS_DOMAIN,
-  TRACKING_DOMAIN,
-  GIFTCODE_DOMAIN,
-  GAME_DOMAIN,
-  STATUS_DOMAIN,
-  FILE_MAN_DOMAIN,
-  FILE_CONFIG_DOMAIN
-};
+ENUM(eOnlineGameName, GameA, GameB, GameC)
+ENUM(eOnlineDomainKey, GAME_NAME, PLATFORM, DLC_DOMAIN, DLC_FOLDER_NAME, AUTHEN_DOMAIN, CHAT_DOMAIN, EVENT_DOMAIN, LIVEOPS_DOMAIN,
+     TRACKING_DOMAIN, GIFTCODE_DOMAIN, GAME_DOMAIN, STATUS_DOMAIN, FILE_MAN_DOMAIN, FILE_CONFIG_DOMAIN)
 enum class eOnlineServerType : int { None, Dev, Release };
 // The country lookups: the first one is ours, the second a public service with an address of its own.
-enum class eOnlineGlobalDomainKey : int { CONVERT_IP, CONVERT_IP_2 };
-enum class eOnlineFolderKey : int {
-  DLC,
-  CONVERT_PRICE,
-  COLLECTION,
-  RECORD_DATA,
-  CROSS_PROMOTION,
-  CONFIG_SHOP,
-  DATA_RESOURCE_EXPORT,
-  MUSIC,
-  LEVELS = 50
-};
-NAMES(eOnlineGameName)
-NAMES(eOnlineDomainKey)
-NAMES(eOnlineGlobalDomainKey)
-NAMES(eOnlineFolderKey)
+ENUM(eOnlineGlobalDomainKey, CONVERT_IP, CONVERT_IP_2)
+ENUM(eOnlineFolderKey, DLC, CONVERT_PRICE, COLLECTION, RECORD_DATA, CROSS_PROMOTION, CONFIG_SHOP, DATA_RESOURCE_EXPORT, MUSIC,
+     LEVELS = 50)
 
 struct OnlineURLGlobalConfigData {
   FIELDS(OnlineURLGlobalConfigData)

@@ -10,7 +10,7 @@
 #include "online/transport/ServerAccount.h"
 #include "online/transport/UWRManager.h"
 
-NAMES_OF(eServerStatusType, Active, Maintenance, Unknown)
+ENUM_NAMES(eServerStatusType)
 FIELDS_OF(ServerStatusChecker)
 
 static constexpr const char* GET_STATE_API = "/info/gamestate?ver={0}&plat={1}&gameName={2}";

@@ -3,8 +3,7 @@
 #pragma once
 #include "framework/core/Singleton.h"
 
-enum class eServerStatusType : int { Active, Maintenance, Unknown };
-NAMES(eServerStatusType)
+ENUM(eServerStatusType, Active, Maintenance, Unknown)
 
 class ServerStatusChecker : public ManualSingletonMono<ServerStatusChecker> {
   FIELDS(ServerStatusChecker)

@@ -2,9 +2,7 @@
 #pragma once
 #include "engine/core/Fields.h"
 
-enum class AdsType : int { Banner, Interstitial, RewardedVideo, InterstitialRewardedVideo, OfferWall, AppOpen, NUM };
-NAMES(AdsType)
+ENUM(AdsType, Banner, Interstitial, RewardedVideo, InterstitialRewardedVideo, OfferWall, AppOpen, NUM)
 constexpr size_t ADS_TYPES = size_t(AdsType::NUM);
 
-enum class BannerPosition : int { Top, Bottom, TopLeft, TopRight, BottomLeft, BottomRight, Center, CenterLeft, CenterRight };
-NAMES(BannerPosition)
+ENUM(BannerPosition, Top, Bottom, TopLeft, TopRight, BottomLeft, BottomRight, Center, CenterLeft, CenterRight)

@@ -19,12 +19,7 @@
 #include "startup/records/GameData.h"
 
 namespace GameTracking {
-NAMES_OF(eTutorialStep, None, TapShoot, TapSwitchBall, TapSwitchGun, TapUseBomb, TapIntroChargeBomb, TapChargeBomb,
-         TapUseChargeBomb, TapUseClock, TapChooseHammer, TapUseHammer, TapChooseTNT, TapUseTNT, SandBall, PropellerBall, CoinBall,
-         ChainBall, GrassBall, Stones, ClayPot, SnowBall, Discolour, Diamond, LavaBall, Cloud, Bubble, Fish, Shell, PowerThunder,
-         PowerColours, PowerRocket, PowerUpSlow, PowerUpStop, PowerUpBack, PowerUpStrike, PowerUpThunder, PowerUpColor, PowerUpBomb,
-         LevelBoss, Ice, Vines, Crystal, Ghost, Honeycomb, Octopus, Barrel, BombBall, BoomerangBall, RingBall, Portal, TwoChains,
-         CountedShots, HoldOut, SlidingGun, Tunnel, Miner, Combos, Drill)
+ENUM_NAMES(eTutorialStep)
 }  // namespace GameTracking
 
 // The player first, then the event's own values.

@@ -2,10 +2,8 @@
 #pragma once
 #include "engine/core/Fields.h"
 
-enum class eCurrencyType : int { NONE = -1, SHOP, PROGRESSION, EVENT, OFFER, SUB, SIGNIN, CHEAT };
-enum class ePriceType : int { Free = -1, IAP, Ads, Coin };
-NAMES(eCurrencyType)
-NAMES(ePriceType)
+ENUM(eCurrencyType, NONE = -1, SHOP, PROGRESSION, EVENT, OFFER, SUB, SIGNIN, CHEAT)
+ENUM(ePriceType, Free = -1, IAP, Ads, Coin)
 
 struct TrackSourceInfo {
   FIELDS(TrackSourceInfo)

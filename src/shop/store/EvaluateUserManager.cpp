@@ -19,7 +19,7 @@
 #include "startup/records/LevelUnlockData.h"
 #include "startup/remote/GameRemoteConfig.h"
 
-NAMES_OF(eSkillUserState, None, Low, Mid, High)
+ENUM_NAMES(eSkillUserState)
 FIELDS_OF(EvaluateUserManager::SaveGameData, Star, MoveLeft, PlayTime, IsEvaluate, TotalEvalScore, SkillState, TotalIAPValue,
           IndexTrackIAP, TotalAdsRewardView, IndexTrackAdsReward, IndexTrackCompleteLevel, IsFirstMultiplyReward,
           NextFirstMultiplyTime, IsSecondMultiplyReward, NextSecondMultiplyTime, NumWatchAdsMultiply, IsApplyMultiplyForever,

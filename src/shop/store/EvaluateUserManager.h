@@ -7,8 +7,7 @@
 
 struct LevelTrackingInfo;
 
-enum class eSkillUserState : int { None = -1, Low, Mid, High };
-NAMES(eSkillUserState)
+ENUM(eSkillUserState, None = -1, Low, Mid, High)
 
 class EvaluateUserManager : public SingletonMono<EvaluateUserManager>, public ISaveData {
   FIELDS(EvaluateUserManager)

@@ -17,7 +17,7 @@
 #include "startup/config/PriceConvertConfig.h"
 #include "startup/remote/GameRemoteConfig.h"
 
-NAMES_OF(eBillingSystem, Invalid, PurchasePackage, AltStore)
+ENUM_NAMES(eBillingSystem)
 FIELDS_OF(IapConfigExt, Key, Count)
 FIELDS_OF(IAPSimplePrice, p, c)
 FIELDS_OF(IAPManager, BillingSystemType, _ShowSimpleLoadingScreen)

@@ -12,8 +12,7 @@
 class IAPBaseWrapper;
 struct Payment;
 
-enum class eBillingSystem : int { Invalid = -1, PurchasePackage, AltStore };
-NAMES(eBillingSystem)
+ENUM(eBillingSystem, Invalid = -1, PurchasePackage, AltStore)
 
 using PackageRef = std::shared_ptr<PackageInfo>;
 

@@ -2,7 +2,7 @@
 
 #include "engine/render/Sprite.h"
 
-NAMES_OF(eProductType, Consumable, NonConsumable, Subscription)
+ENUM_NAMES(eProductType)
 FIELDS_OF(RewardInfo, Name, Amount)
 FIELDS_OF(PackageInfo, PackageName, PackageIdentifier, Icon, CustomIcon, Type, Title, Description, Price, Currency, Rewards,
           DisplayPrice)

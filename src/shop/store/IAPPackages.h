@@ -5,8 +5,7 @@
 
 class Sprite;
 
-enum class eProductType : int { Consumable, NonConsumable, Subscription };
-NAMES(eProductType)
+ENUM(eProductType, Consumable, NonConsumable, Subscription)
 
 // One line of what a pack gives: "Coin", "Thunder", "RemoveAds" …
 struct RewardInfo {

@@ -1,5 +1,5 @@
 #include "shop/store/IapBuyLiveOpsInfo.h"
 
-NAMES_OF(eIAPLiveOpsType, EventOffer, Offer, ShopPack, Subscription, Cheat)
+ENUM_NAMES(eIAPLiveOpsType)
 FIELDS_OF(IapBuyLiveOpsInfo, type, packageName, transactionId, packageId, eventId, eventType, location, isCanTrackIAP,
           liveOpsTrackingInfo)

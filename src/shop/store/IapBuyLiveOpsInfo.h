@@ -3,8 +3,7 @@
 #include "engine/core/Fields.h"
 #include "startup/config/LiveOpsEnums.h"
 
-enum class eIAPLiveOpsType : int { EventOffer, Offer, ShopPack, Subscription, Cheat };
-NAMES(eIAPLiveOpsType)
+ENUM(eIAPLiveOpsType, EventOffer, Offer, ShopPack, Subscription, Cheat)
 
 struct IapBuyLiveOpsInfo {
   FIELDS(IapBuyLiveOpsInfo)

@@ -2,8 +2,7 @@
 #pragma once
 #include "framework/core/SheetTable.h"
 
-enum class eZoneType : int { None = -1, Zone_1, Zone_2, Zone_3, Zone_4, Zone_5, Length };
-NAMES(eZoneType)
+ENUM(eZoneType, None = -1, Zone_1, Zone_2, Zone_3, Zone_4, Zone_5, Length)
 
 struct RulesOrderShowOfferInShopConfigRecord {
   FIELDS(RulesOrderShowOfferInShopConfigRecord)

@@ -1,3 +1,3 @@
 #include "shop/store/eSubScriptionType.h"
 
-NAMES_OF(eSubScriptionType, None, Week, Month, Year)
+ENUM_NAMES(eSubScriptionType)

@@ -2,5 +2,4 @@
 #pragma once
 #include "engine/core/Fields.h"
 
-enum class eSubScriptionType : int { None, Week, Month, Year };
-NAMES(eSubScriptionType)
+ENUM(eSubScriptionType, None, Week, Month, Year)

@@ -24,7 +24,7 @@
 #include "startup/records/GameDataProfile.h"
 #include "startup/records/Lasting.h"
 
-NAMES_OF(eUserLeagueResultType, Downgrade, Stay, Upgrade)
+ENUM_NAMES(eUserLeagueResultType)
 FIELDS_OF(UserLeagueEventConfig, League, Time, NameGuestBot, LevelBot)
 FIELDS_OF(UserLeagueRewardConfig, Rank, Chest)
 FIELDS_OF(UserLeagueManager::SaveData, State, Result, IsJoinEvent, IsShowTutorialFirstTime, IsClaimed, IsResultShown, IsUntold,

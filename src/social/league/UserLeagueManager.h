@@ -10,8 +10,7 @@
 
 enum class BoosterType : int;
 
-enum class eUserLeagueResultType : int { Downgrade = -1, Stay, Upgrade };
-NAMES(eUserLeagueResultType)
+ENUM(eUserLeagueResultType, Downgrade = -1, Stay, Upgrade)
 
 struct UserLeagueEventConfig {
   FIELDS(UserLeagueEventConfig)

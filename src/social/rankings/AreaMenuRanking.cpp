@@ -22,7 +22,7 @@
 
 using eScrollType = ScrollRankingController::eScrollType;
 
-NAMES_OF(AreaMenuRanking::eTab, WeeklyContest, TopPlayer, TopTeam)
+ENUM_NAMES(AreaMenuRanking::eTab)
 FIELDS_OF(AreaMenuRanking, GroupRanking, ButtonWeeklyContest, ButtonTopPlayer, ButtonTopTeam, SubBoardTopPlayer, ButtonGlobal,
           ButtonLocal, ButtonHallOfFame, ContentWeeklyContest, ContentSeason, boardTime, TextSeason, LastSeasonButton,
           BackToCurrentSeasonButton, ButtonInfo, ScrollRanking, lockObject, lockText)

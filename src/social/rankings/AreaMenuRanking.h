@@ -14,7 +14,7 @@ struct OnlineGiftInfo;
 
 class AreaMenuRanking : public AreaMenuOnlineBase {
   FIELDS(AreaMenuRanking)
-  enum class eTab : int { WeeklyContest, TopPlayer, TopTeam };
+  NESTED_ENUM(eTab, WeeklyContest, TopPlayer, TopTeam)
   enum class ePlayerTab : int { Global, Local, HallOfFame };
   static inline eTab CurrentTabId = eTab::WeeklyContest;  // the contest hides while there is none
 
@@ -68,4 +68,3 @@ class AreaMenuRanking : public AreaMenuOnlineBase {
   bool hasSlept = false;
   int shownPrizes = 0;  // since the last time that none was left
 };
-NAMES(AreaMenuRanking::eTab)

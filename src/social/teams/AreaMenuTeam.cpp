@@ -17,7 +17,7 @@
 #include "social/teams/TeamPages.h"
 #include "startup/remote/RemoteGates.h"
 
-NAMES_OF(AreaMenuTeam::eTabTeamMenu, Team, Chat, Create, MyTeam, EditTeam, Search, Mail)
+ENUM_NAMES(AreaMenuTeam::eTabTeamMenu)
 FIELDS_OF(AreaMenuTeam, ButtonTabTeamOrChat, ButtonTabCreateOrMyTeam, ButtonTabSearch, ButtonTabMail, LoadingIcon, pages, camp,
           ContentUnlockTeam, UnlockTittleLPM, ContentLockHideList)
 METHODS_OF(AreaMenuTeam, TeamOrChat, CreateOrMyTeam, Search, Mail, Tab)

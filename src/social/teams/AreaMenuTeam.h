@@ -19,7 +19,7 @@ class Toggle;
 
 class AreaMenuTeam : public AreaMenuOnlineBase {
   FIELDS(AreaMenuTeam)
-  enum class eTabTeamMenu : int { Team, Chat, Create, MyTeam, EditTeam, Search, Mail };
+  NESTED_ENUM(eTabTeamMenu, Team, Chat, Create, MyTeam, EditTeam, Search, Mail)
   static inline Ref<AreaMenuTeam> I;
   static inline eTabTeamMenu currentTabId = eTabTeamMenu::Team;
   static inline constinit Event<eTabTeamMenu> EventOnRefreshUI;
@@ -72,4 +72,3 @@ class AreaMenuTeam : public AreaMenuOnlineBase {
   std::optional<eTabTeamMenu> openTabId;  // whose page is shown; none before the visit's first one
   bool IsInTeam = false, isUpdateChat = true, hasFailed = false;
 };
-NAMES(AreaMenuTeam::eTabTeamMenu)

@@ -4,8 +4,7 @@
 #include "services/analytics/TrackingEnums.h"
 #include "startup/config/ePrimitiveRewardType.h"
 
-NAMES_OF(BoosterType, None, Clock, ColorBomb, Hammer, TNT, Random, ThunderBolt, Rocket, ColorBrush, Boomerang, ColourBall,
-         RocketBall)
+ENUM_NAMES(BoosterType)
 
 // Accounts' copies on the server hold the amounts of boosters in this order: a new one comes behind the others.
 const std::vector<BoosterInfo>& BoosterInfo::All() {
@@ -27,7 +26,7 @@ const std::vector<BoosterInfo>& BoosterInfo::All() {
       {Rocket, OldPower, Reward::Rocket, Word::None, Buy::None, Step::None, -1},
       {ColorBrush, OldPower, Reward::ColorBrush, Word::None, Buy::None, Step::None, -1},
   };
-  static_assert(std::size(TABLE) == size_t(End) - 1, "each type has a row, but Random");
+  static_assert(std::size(TABLE) == COUNT_OF<BoosterType> - 2, "each type has a row, but None and Random");
   static const std::vector<BoosterInfo> all(std::begin(TABLE), std::end(TABLE));
   return all;
 }

@@ -13,22 +13,8 @@ enum class eTutorialStep : int;
 }
 
 // Saved games store the numbers.
-enum class BoosterType : int {
-  None = -1,
-  Clock,
-  ColorBomb,
-  Hammer,
-  TNT,
-  Random,
-  ThunderBolt,
-  Rocket,
-  ColorBrush,
-  Boomerang,
-  ColourBall,
-  RocketBall,
-  End  // a new one comes before it
-};
-NAMES(BoosterType)
+ENUM(BoosterType, None = -1, Clock, ColorBomb, Hammer, TNT, Random, ThunderBolt, Rocket, ColorBrush, Boomerang, ColourBall,
+     RocketBall)
 
 enum class eBoosterKind : int { Booster, Power, OldPower };  // old ones are only found in stored lists
 

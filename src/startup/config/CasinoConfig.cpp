@@ -1,5 +1,5 @@
 #include "startup/config/CasinoConfig.h"
 
-NAMES_OF(CasinoConfigItemType, Coin, Booster)
+ENUM_NAMES(CasinoConfigItemType)
 FIELDS_OF(CasinoConfigItem, Icon, SizeIcon, RewardValue, BoosterType, Type, RandomValue)
 FIELDS_OF(CasinoConfig, Items)

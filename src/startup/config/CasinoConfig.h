@@ -5,8 +5,7 @@
 enum class BoosterType : int;
 NAMES(BoosterType)
 
-enum class CasinoConfigItemType : int { Coin, Booster };
-NAMES(CasinoConfigItemType)
+ENUM(CasinoConfigItemType, Coin, Booster)
 
 struct CasinoConfigItem {
   FIELDS(CasinoConfigItem)

@@ -7,10 +7,8 @@
 #include "startup/config/ePrimitiveRewardType.h"
 #include "startup/records/GameData.h"
 
-NAMES_OF(eChestType, None, Chest01, Chest02, Chest03, Chest04, Chest05, Chest06, Chest07, Chest08, Chest09, Chest10, Chest11,
-         Chest12, Chest13, Chest14, Chest15, Chest16)
-NAMES_OF(eChestNameType, None, Wooden, Silver, Golden, Epic, Legendary, Exotic, Mythic, Ads, LevelChest, StarChest, TopRacer,
-         ProgressWin, InstantDuel, SpaceQuest, FreeGunFrag, VipGunFrag)
+ENUM_NAMES(eChestType)
+ENUM_NAMES(eChestNameType)
 FIELDS_OF(ChestConfigRecord, Name, type, nameType, imgBody, imgLibClose, imgLibOpen, imgLock, imgChest, hasLockHole)
 FIELDS_OF(ChestConfig, records)
 FIELDS_OF(ChestRewardConfig, LevelChestStep, StarChestStep, CoinFromStarChest, CoinToStarChest, CoinFromLevelChest,

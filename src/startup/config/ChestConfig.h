@@ -4,47 +4,11 @@
 #include "framework/core/SheetTable.h"
 #include "startup/config/PrimitiveRewardInfo.h"
 
-enum class eChestType : int {
-  None = -1,
-  Chest01,
-  Chest02,
-  Chest03,
-  Chest04,
-  Chest05,
-  Chest06,
-  Chest07,
-  Chest08,
-  Chest09,
-  Chest10,
-  Chest11,
-  Chest12,
-  Chest13,
-  Chest14,
-  Chest15,
-  Chest16
-};
+ENUM(eChestType, None = -1, Chest01, Chest02, Chest03, Chest04, Chest05, Chest06, Chest07, Chest08, Chest09, Chest10, Chest11,
+     Chest12, Chest13, Chest14, Chest15, Chest16)
 // What a chest is shown as.
-enum class eChestNameType : int {
-  None = -1,
-  Wooden,
-  Silver,
-  Golden,
-  Epic,
-  Legendary,
-  Exotic,
-  Mythic,
-  Ads,
-  LevelChest,
-  StarChest,
-  TopRacer,
-  ProgressWin,
-  InstantDuel,
-  SpaceQuest,
-  FreeGunFrag,
-  VipGunFrag
-};
-NAMES(eChestType)
-NAMES(eChestNameType)
+ENUM(eChestNameType, None = -1, Wooden, Silver, Golden, Epic, Legendary, Exotic, Mythic, Ads, LevelChest, StarChest, TopRacer,
+     ProgressWin, InstantDuel, SpaceQuest, FreeGunFrag, VipGunFrag)
 
 struct ChestConfigRecord {
   FIELDS(ChestConfigRecord)

@@ -4,7 +4,7 @@
 #include "engine/core/Routine.h"
 #include "engine/core/Text.h"
 
-NAMES_OF(eBotEventType, None, UserLeague, DuckRace, CollectItems, LavaQuest, InstantShowdown, WeeklyContest, ArcheryArena)
+ENUM_NAMES(eBotEventType)
 FIELDS_OF(EventBotNameConfigItem, FlagName, NameList)
 FIELDS_OF(EventBotNameConfig, Items)
 FIELDS_OF(EventBotScoreConfigItem, Level, ScoreFromOnline, ScoreToOnline, FrequencyOnline, ScoreFromOffline, ScoreToOffline,

@@ -16,17 +16,7 @@ class EventBotNameConfig : public AssetConfig<EventBotNameConfig> {
   std::string GetRandomName() const;
 };
 
-enum class eBotEventType : int {
-  None,
-  UserLeague,
-  DuckRace,
-  CollectItems,
-  LavaQuest,
-  InstantShowdown,
-  WeeklyContest,
-  ArcheryArena
-};
-NAMES(eBotEventType)
+ENUM(eBotEventType, None, UserLeague, DuckRace, CollectItems, LavaQuest, InstantShowdown, WeeklyContest, ArcheryArena)
 
 struct EventBotScoreConfigItem {
   FIELDS(EventBotScoreConfigItem)

@@ -8,7 +8,7 @@
 #include "framework/util/SharedHelper.h"
 #include "startup/config/GlobalConstants.h"
 
-NAMES_OF(eTitleBannerType, None, Blue, Yellow, Red, Purple, Orange, Green, Gray, Mint, Pink, Seafoam, Wood)
+ENUM_NAMES(eTitleBannerType)
 
 Color GlobalLooks::GetColorTextGray(bool status) {
   return GetColorTextGray(status, SharedHelper::GetColorByHex(GlobalConstants::hexColorGreenText));

@@ -14,8 +14,7 @@ enum class ECollectionColor : int;
 enum class eMultiBonusScore : int;
 
 // The colour of a title's banner. Hard levels have one too: difficulty 1 is Blue, up to 7.
-enum class eTitleBannerType : int { None = -1, Blue, Yellow, Red, Purple, Orange, Green, Gray, Mint, Pink, Seafoam, Wood };
-NAMES(eTitleBannerType)
+ENUM(eTitleBannerType, None = -1, Blue, Yellow, Red, Purple, Orange, Green, Gray, Mint, Pink, Seafoam, Wood)
 
 // What levels of the daily challenge collect.
 enum class CollectMode : int { Color, Gem, Coin };

@@ -2,9 +2,6 @@
 #pragma once
 #include "engine/core/Fields.h"
 
-enum class TargetType : int { ClearAll, Living, Boss, Collect, Reward, SaveBird };
-NAMES(TargetType)
-enum class eLoseReason : int { None = -1, OutOfShoot, UpToTheHole, OutOfTime };
-NAMES(eLoseReason)
-enum class ExtraPropType : int { None = -1, Slow, Stop, Back, Bomb, Strike, Color, Thunder };
-NAMES(ExtraPropType)
+ENUM(TargetType, ClearAll, Living, Boss, Collect, Reward, SaveBird)
+ENUM(eLoseReason, None = -1, OutOfShoot, UpToTheHole, OutOfTime)
+ENUM(ExtraPropType, None = -1, Slow, Stop, Back, Bomb, Strike, Color, Thunder)

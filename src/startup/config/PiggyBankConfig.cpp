@@ -1,7 +1,7 @@
 #include "startup/config/PiggyBankConfig.h"
 
-NAMES_OF(eShowPiggyBankPopupType, None, Half, Full, Three_Level, Win_Two_Levels_In_Session)
-NAMES_OF(eShowPiggyBankPlace, None, Main, InGame)
+ENUM_NAMES(eShowPiggyBankPopupType)
+ENUM_NAMES(eShowPiggyBankPlace)
 FIELDS_OF(PiggyBankConfigItem, valueStar, rewardAmount)
 FIELDS_OF(ShowPiggyBankConfig, targetShow, everyValueLevel, showType, placeType)
 FIELDS_OF(PiggyBankConfig, Data, DataShow, DurationEvent, OnlevelEnablePiggyBank, MaxCoin, MinCoin, grayMat, ActiveOnColor,

@@ -4,10 +4,8 @@
 #include "engine/render/Material.h"
 #include "framework/core/AssetConfig.h"
 
-enum class eShowPiggyBankPopupType : int { None = -1, Half, Full, Three_Level, Win_Two_Levels_In_Session };
-enum class eShowPiggyBankPlace : int { None = -1, Main, InGame };
-NAMES(eShowPiggyBankPopupType)
-NAMES(eShowPiggyBankPlace)
+ENUM(eShowPiggyBankPopupType, None = -1, Half, Full, Three_Level, Win_Two_Levels_In_Session)
+ENUM(eShowPiggyBankPlace, None = -1, Main, InGame)
 
 struct PiggyBankConfigItem {
   FIELDS(PiggyBankConfigItem)

@@ -19,10 +19,8 @@
 #include "startup/records/GameData.h"
 #include "startup/records/PuzzleData.h"
 
-NAMES_OF(ePrimitiveRewardType, None, Coin, Bomb, Rainbow, Thunder, Laser, ThunderBolt, Rocket, ColorBrush, DoubleFestival, Shooter,
-         Bronze, Silver, Gold, Diamond, Mystery, Chest01, Chest02, Chest03, Chest04, Chest05, Chest06, Chest07, Chest08, Hammer,
-         Clock, TNT, Horseshoe, Colours, RocketBall, DoubleCollect, Live, Gun, Avatar, Frame, Star, Card)
-NAMES_OF(ePrimitiveRewardAddType, Item, Time, CollectionPack)
+ENUM_NAMES(ePrimitiveRewardType)
+ENUM_NAMES(ePrimitiveRewardAddType)
 FIELDS_OF(PrimitiveRewardInfo, Type, Amount, AddType, Optional(SecondRewardType))
 FIELDS_OF(PrimitiveRewardSpriteInfo, type, sprite)
 

@@ -15,8 +15,7 @@ enum class eTLocationType : int;
 NAMES(ePrimitiveRewardType)
 
 // What the amount counts: things, seconds of free use, or packs of cards.
-enum class ePrimitiveRewardAddType : int { Item, Time, CollectionPack };
-NAMES(ePrimitiveRewardAddType)
+ENUM(ePrimitiveRewardAddType, Item, Time, CollectionPack)
 
 struct PrimitiveRewardInfo {
   FIELDS(PrimitiveRewardInfo)

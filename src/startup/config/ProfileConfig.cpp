@@ -7,11 +7,11 @@
 #include "startup/records/Lasting.h"
 #include "startup/remote/GameRemoteConfig.h"
 
-NAMES_OF(eAvatarType, Common, Human, Epic)
-NAMES_OF(eFrameType, Common, Vip)
-NAMES_OF(eProfileAvailableStatus, None, Always, Vip, Pass, PassXmas, PassNewYear, PassValentine)
-NAMES_OF(eProfileUnlockStatus, None, Free, Vip, Pass, PassNextTime, PassXmas, PassNewYear, PassValentine)
-NAMES_OF(eProfileTimeUseStatus, None, Unlimited, LimitedTime, Vip, Pass, PassXmas, PassNewYear, PassValentine)
+ENUM_NAMES(eAvatarType)
+ENUM_NAMES(eFrameType)
+ENUM_NAMES(eProfileAvailableStatus)
+ENUM_NAMES(eProfileUnlockStatus)
+ENUM_NAMES(eProfileTimeUseStatus)
 FIELDS_OF(ProfileCondition, available, unlock, timeUse)
 FIELDS_OF(AvatarConfigItem, ID, isEpic, type, priority, isDefaultRandom, condition, avatar)
 FIELDS_OF(FrameConfigItem, id, type, priority, isDefaultRandom, condition, frame, frame2, Optional(effectMask), Optional(effect))

@@ -5,35 +5,12 @@
 #include "startup/config/LiveOpsEnums.h"
 #include "startup/config/PrimitiveRewardInfo.h"
 
-enum class eAvatarType : int { Common, Human, Epic };
-enum class eFrameType : int { Common, Vip };
+ENUM(eAvatarType, Common, Human, Epic)
+ENUM(eFrameType, Common, Vip)
 // When it is offered, how it is unlocked, and how long it stays.
-enum class eProfileAvailableStatus : int { None = -1, Always, Vip = 100, Pass = 200, PassXmas = 250, PassNewYear, PassValentine };
-enum class eProfileUnlockStatus : int {
-  None = -1,
-  Free,
-  Vip = 100,
-  Pass = 200,
-  PassNextTime,
-  PassXmas = 250,
-  PassNewYear,
-  PassValentine
-};
-enum class eProfileTimeUseStatus : int {
-  None = -1,
-  Unlimited,
-  LimitedTime,
-  Vip = 100,
-  Pass = 200,
-  PassXmas = 250,
-  PassNewYear,
-  PassValentine
-};
-NAMES(eAvatarType)
-NAMES(eFrameType)
-NAMES(eProfileAvailableStatus)
-NAMES(eProfileUnlockStatus)
-NAMES(eProfileTimeUseStatus)
+ENUM(eProfileAvailableStatus, None = -1, Always, Vip = 100, Pass = 200, PassXmas = 250, PassNewYear, PassValentine)
+ENUM(eProfileUnlockStatus, None = -1, Free, Vip = 100, Pass = 200, PassNextTime, PassXmas = 250, PassNewYear, PassValentine)
+ENUM(eProfileTimeUseStatus, None = -1, Unlimited, LimitedTime, Vip = 100, Pass = 200, PassXmas = 250, PassNewYear, PassValentine)
 
 struct ProfileCondition {
   FIELDS(ProfileCondition)

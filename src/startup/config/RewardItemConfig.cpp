@@ -6,7 +6,7 @@
 #include "engine/core/Text.h"
 #include "startup/config/ePrimitiveRewardType.h"
 
-NAMES_OF(eCoinSpriteType, None, Coin_00, Coin_01, Coin_02, Coin_03, Coin_04, Coin_05, Coin_06, Coin_07, Coin_08, Coin_09, Coin_10)
+ENUM_NAMES(eCoinSpriteType)
 FIELDS_OF(SpriteCoinConfig, type, sprite)
 FIELDS_OF(RewardItemCoinConfig, from, to, sprite)
 FIELDS_OF(RewardItemBoosterConfig, type, sprite)

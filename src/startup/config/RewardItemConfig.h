@@ -4,21 +4,7 @@
 #include "framework/core/AssetConfig.h"
 #include "startup/config/PrimitiveRewardInfo.h"
 
-enum class eCoinSpriteType : int {
-  None = -1,
-  Coin_00,
-  Coin_01,
-  Coin_02,
-  Coin_03,
-  Coin_04,
-  Coin_05,
-  Coin_06,
-  Coin_07,
-  Coin_08,
-  Coin_09,
-  Coin_10
-};
-NAMES(eCoinSpriteType)
+ENUM(eCoinSpriteType, None = -1, Coin_00, Coin_01, Coin_02, Coin_03, Coin_04, Coin_05, Coin_06, Coin_07, Coin_08, Coin_09, Coin_10)
 
 struct SpriteCoinConfig {
   FIELDS(SpriteCoinConfig)

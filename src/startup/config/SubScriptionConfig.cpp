@@ -1,7 +1,7 @@
 #include "startup/config/SubScriptionConfig.h"
 
-NAMES_OF(eSubShowItemMenuType, None, Popup, Bundle)
-NAMES_OF(eSubShowItemType, None, RoyalCollection, DailyBonusCoin, FreeBooster, DoubleDaily, RemoveAds, EpicAvatar)
+ENUM_NAMES(eSubShowItemMenuType)
+ENUM_NAMES(eSubShowItemType)
 FIELDS_OF(SubScriptionConfigItem, Day, Booster_Type, Booster_Amount)
 FIELDS_OF(SubSighUpRewardConfig, rewardType, amount, addType)
 FIELDS_OF(SubScriptionItemShowConfig, menuType, showTopType, listShowBottomType)

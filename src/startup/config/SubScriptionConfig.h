@@ -4,10 +4,8 @@
 #include "startup/config/BoosterType.h"
 #include "startup/config/PrimitiveRewardInfo.h"
 
-enum class eSubShowItemMenuType : int { None = -1, Popup, Bundle };
-enum class eSubShowItemType : int { None = -1, RoyalCollection, DailyBonusCoin, FreeBooster, DoubleDaily, RemoveAds, EpicAvatar };
-NAMES(eSubShowItemMenuType)
-NAMES(eSubShowItemType)
+ENUM(eSubShowItemMenuType, None = -1, Popup, Bundle)
+ENUM(eSubShowItemType, None = -1, RoyalCollection, DailyBonusCoin, FreeBooster, DoubleDaily, RemoveAds, EpicAvatar)
 
 struct SubScriptionConfigItem {
   FIELDS(SubScriptionConfigItem)

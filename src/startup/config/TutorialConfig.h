@@ -2,8 +2,7 @@
 #pragma once
 #include "engine/core/Fields.h"
 
-enum class TutorialState : int { BoosterBomb, BoosterRainbow, BoosterThunder, BoosterLaser, SwapBall };
-NAMES(TutorialState)
+ENUM(TutorialState, BoosterBomb, BoosterRainbow, BoosterThunder, BoosterLaser, SwapBall)
 
 struct TutorialConfigItem {
   FIELDS(TutorialConfigItem)

@@ -4,42 +4,10 @@
 #include "startup/config/PrimitiveRewardInfo.h"
 
 // The four basic boosters have two sets of names; the older one (1 to 4) is still found in stored lists.
-enum class ePrimitiveRewardType : int {
-  None = -1,
-  Coin,
-  Bomb,
-  Rainbow,
-  Thunder,
-  Laser,
-  ThunderBolt,
-  Rocket,
-  ColorBrush,
-  DoubleFestival,
-  Shooter,
-  Bronze,
-  Silver,
-  Gold,
-  Diamond,
-  Mystery,  // packs of cards
-  Chest01,
-  Chest02,
-  Chest03,
-  Chest04,
-  Chest05,
-  Chest06,
-  Chest07,
-  Chest08,
-  Hammer,
-  Clock,
-  TNT,
-  Horseshoe,
-  Colours,
-  RocketBall,
-  DoubleCollect,
-  Live,
-  Gun,
-  Avatar = 100,
-  Frame,
-  Star,
-  Card  // a single one of the collection
-};
+ENUM(ePrimitiveRewardType, None = -1, Coin, Bomb, Rainbow, Thunder, Laser, ThunderBolt, Rocket, ColorBrush, DoubleFestival, Shooter,
+     Bronze, Silver, Gold, Diamond,
+     Mystery,  // packs of cards
+     Chest01, Chest02, Chest03, Chest04, Chest05, Chest06, Chest07, Chest08, Hammer, Clock, TNT, Horseshoe, Colours, RocketBall,
+     DoubleCollect, Live, Gun, Avatar = 100, Frame, Star,
+     Card  // a single one of the collection
+)

@@ -1,3 +1,3 @@
 #include "startup/config/eThemeMissionPassType.h"
 
-NAMES_OF(eThemeMissionPassType, MissionPass, EggsPass, USAPass, TropicalPass, GoldenPass, HalloweenPass, XmasPass, NewYearPass)
+ENUM_NAMES(eThemeMissionPassType)

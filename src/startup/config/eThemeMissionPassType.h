@@ -2,14 +2,4 @@
 #pragma once
 #include "engine/core/Fields.h"
 
-enum class eThemeMissionPassType : int {
-  MissionPass,
-  EggsPass,
-  USAPass,
-  TropicalPass,
-  GoldenPass,
-  HalloweenPass,
-  XmasPass,
-  NewYearPass
-};
-NAMES(eThemeMissionPassType)
+ENUM(eThemeMissionPassType, MissionPass, EggsPass, USAPass, TropicalPass, GoldenPass, HalloweenPass, XmasPass, NewYearPass)

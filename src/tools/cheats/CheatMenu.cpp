@@ -9,6 +9,7 @@
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/session/DifficultyController.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RemoteLevelDownloadManager.h"
 #include "gameplay/session/RollixController.h"
 #include "menus/popups/SettingPopup.h"
@@ -62,7 +63,7 @@ void CheatMenu::Init(const MenuParams&) {
 void CheatMenu::OnEnable() {
   Listen(CanvasManager::EventOnMenuPushed, &CheatMenu::OnMenuPushed);
   Listen(CanvasManager::EventOnMenuPopped, &CheatMenu::OnMenuPopped);
-  Listen(RollixController::OnLevelLoaded, &CheatMenu::OnLevelLoaded);
+  Listen(LevelEvents::OnLevelLoaded, &CheatMenu::OnLevelLoaded);
   Listen(OnShowHideCheatGroup, &CheatMenu::UpdateCountryUI);
 }
 

@@ -16,6 +16,7 @@
 #include "gameplay/interface/AutoPlayController.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/powers/RandomPowwerManager.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 #include "startup/GameManager.h"
 #include "tools/editor/EControl.h"
@@ -29,7 +30,7 @@
 #include "tools/pathtool/MoveableManager.h"
 #include "tools/testing/TestManager.h"
 
-NAMES_OF(ToolPhoneModel, None, Iphone, Ipad, IphoneX)
+ENUM_NAMES(ToolPhoneModel)
 FIELDS_OF(GameMenuCheat, wide, narrow, leftPanel, eIngameTabs, eIngameViewers, inputLevel, inputCapture, inputFieldStartGunPos,
           inputGridSize, inputScaleSpeed, inputStreakThunder, inputStreakColorBursh, inputStreakRocket, pathComboToggle, gridToggle,
           rulerToggle, rulers, buttonUndo, buttonRedo, buttonSave, buttonEditPath, buttonCapture, changedMark, inputPositionGroup,
@@ -71,10 +72,10 @@ void GameMenuCheat::Start() {
 }
 
 void GameMenuCheat::OnEnable() {
-  Listen(RollixController::OnLevelLoaded, &GameMenuCheat::OnLevelLoaded);
-  Listen(RollixController::OnStartPushDone, &GameMenuCheat::OnStartPushDone);
-  Listen(RollixController::OnEndLevel, &GameMenuCheat::OnEndLevel);
-  Listen(RollixController::OnWin, &GameMenuCheat::OnEndLevel);  // after its closing show, which brings points
+  Listen(LevelEvents::OnLevelLoaded, &GameMenuCheat::OnLevelLoaded);
+  Listen(LevelEvents::OnStartPushDone, &GameMenuCheat::OnStartPushDone);
+  Listen(LevelEvents::OnEndLevel, &GameMenuCheat::OnEndLevel);
+  Listen(LevelEvents::OnWin, &GameMenuCheat::OnEndLevel);  // after its closing show, which brings points
 }
 void GameMenuCheat::OnDestroy() { Engine::AskBeforeClosing(nullptr); }
 

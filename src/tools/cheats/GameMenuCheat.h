@@ -15,8 +15,7 @@ class Label;
 class Toggle;
 
 // Shapes of the window; they last as long as the program runs.
-enum class ToolPhoneModel : int { None, Iphone, Ipad, IphoneX };
-NAMES(ToolPhoneModel)
+ENUM(ToolPhoneModel, None, Iphone, Ipad, IphoneX)
 
 class GameMenuCheat : public SingletonMono<GameMenuCheat> {
   FIELDS(GameMenuCheat)

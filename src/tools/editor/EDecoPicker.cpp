@@ -10,7 +10,7 @@
 #include "tools/pathtool/EditPathManager.h"
 #include "tools/pathtool/MoveableManager.h"
 
-NAMES_OF(eDeco, Things, Grounds, Lines, Bridges, Tunnels)
+ENUM_NAMES(eDeco)
 FIELDS_OF(EBgItemUICellView, picture)
 FIELDS_OF(EDecoPicker, kind, cell, Optional(inputLayer), Optional(inputWidth))
 METHODS_OF(EDecoPicker, OnLower, OnHigher, ApplyMulti)

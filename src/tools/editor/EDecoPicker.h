@@ -6,8 +6,7 @@ class Image;
 class InputField;
 struct LevelConfig;
 
-enum class eDeco : int { Things, Grounds, Lines, Bridges, Tunnels };
-NAMES(eDeco)
+ENUM(eDeco, Things, Grounds, Lines, Bridges, Tunnels)
 
 class EBgItemUICellView : public Component, public IPointerClick {
   FIELDS(EBgItemUICellView)

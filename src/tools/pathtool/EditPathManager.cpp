@@ -18,6 +18,7 @@
 #include "gameplay/chain/RollixCurve.h"
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/session/CoreGame.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 #include "startup/remote/GameRemoteConfig.h"
 #include "tools/editor/LevelChanges.h"
@@ -69,8 +70,8 @@ static Res<Sprite> MakeCell() {
 
 void EditPathManager::Awake() {
   ManualSingletonMono::Awake();
-  RollixController::OnLevelLoaded.Add(this, &EditPathManager::OnLevelLoaded);
-  RollixController::OnLevelLoaded.Add(&EditPathManager::ApplyScaleSpeed);
+  LevelEvents::OnLevelLoaded.Add(this, &EditPathManager::OnLevelLoaded);
+  LevelEvents::OnLevelLoaded.Add(&EditPathManager::ApplyScaleSpeed);
   pointTemplate->object->SetActive(false);
   selectionRegion->SetActive(false);
   insertNotify->SetActive(false);
@@ -86,7 +87,7 @@ void EditPathManager::Awake() {
 void EditPathManager::Start() { ApplyScaleSpeed(); }
 
 void EditPathManager::OnDestroy() {
-  RollixController::OnLevelLoaded.Remove(&EditPathManager::ApplyScaleSpeed);
+  LevelEvents::OnLevelLoaded.Remove(&EditPathManager::ApplyScaleSpeed);
   ManualSingletonMono::OnDestroy();
 }
 

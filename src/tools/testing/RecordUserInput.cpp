@@ -15,13 +15,13 @@
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/LevelBoosters.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 #include "online/transport/APIAdapter.h"
 #include "startup/records/PuzzleState.h"
 #include "tools/testing/LevelCheats.h"
 
-NAMES_OF(RecordEventType, Shoot, Swap, Place, Booster, Light, Cancel, Hammer, Bomb, Release, Revive, Shots, StoneSpeed, Token, Win,
-         Lose)
+ENUM_NAMES(RecordEventType)
 FIELDS_OF(UserInputRecordData, type, touchPosition, timestamp)
 FIELDS_OF(RecordedStart, difficulty, gun, colourBalls, boomerangs, rocketBalls, stoneSpeed)
 FIELDS_OF(RecordedHold, at, what)
@@ -33,11 +33,11 @@ void RecordUserInput::Start() {
   known = I;  // as the steps of each frame do, too, from now on
   LevelInput::OnTouches.Add(this, &RecordUserInput::Step);
   LevelInput::OnDone.Add(this, &RecordUserInput::Add);
-  RollixController::OnLevelPreLoad.Add(this, &RecordUserInput::OnLevelPreLoad);
-  RollixController::OnConfigLoaded.Add(this, &RecordUserInput::OnConfigLoaded);
-  RollixController::OnLevelLoaded.Add(this, &RecordUserInput::OnLevelLoaded);
-  RollixController::OnClearLevel.Add(this, &RecordUserInput::StopReplay);
-  RollixController::OnShoot.Add(this, &RecordUserInput::OnShoot);
+  LevelEvents::OnLevelPreLoad.Add(this, &RecordUserInput::OnLevelPreLoad);
+  LevelEvents::OnConfigLoaded.Add(this, &RecordUserInput::OnConfigLoaded);
+  LevelEvents::OnLevelLoaded.Add(this, &RecordUserInput::OnLevelLoaded);
+  LevelEvents::OnClearLevel.Add(this, &RecordUserInput::StopReplay);
+  LevelEvents::OnShoot.Add(this, &RecordUserInput::OnShoot);
 }
 
 void RecordUserInput::OnDestroy() {
@@ -213,7 +213,7 @@ void RecordUserInput::ReplayAction(const UserInputRecordData& action) {
     case RecordEventType::Cancel: return LevelBoosters::I->CancelBooster();
     case RecordEventType::Hammer: touch = place; return;
     case RecordEventType::Bomb: return gun->SpawnBombBooster();
-    case RecordEventType::Release: return RollixController::OnShoot();
+    case RecordEventType::Release: return LevelEvents::OnShoot();
     case RecordEventType::Revive:
       if (place.x > 0) session.ContinuePlayWhenOutOfBall(int(place.x));
       else session.Revive();

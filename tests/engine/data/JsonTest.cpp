@@ -3,9 +3,8 @@
 #include "engine/data/Json.h"
 #include "engine/data/Tables.h"
 
-enum class eTestFruit : uint8_t { Apple, Pear = 7, Plum };
-NAMES(eTestFruit)
-NAMES_OF(eTestFruit, Apple, Pear, Plum)
+ENUM(eTestFruit, Apple, Pear = 7, Plum)
+ENUM_NAMES(eTestFruit)
 
 struct TestChest {
   FIELDS(TestChest)

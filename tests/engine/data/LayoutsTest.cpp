@@ -6,9 +6,8 @@
 #include "support/AssetFolder.h"
 #include "support/Errors.h"
 
-enum class eTestSlot { Left, Right };
-NAMES(eTestSlot)
-NAMES_OF(eTestSlot, Left, Right)
+ENUM(eTestSlot, Left, Right)
+ENUM_NAMES(eTestSlot)
 
 struct TestPrize {
   FIELDS(TestPrize)

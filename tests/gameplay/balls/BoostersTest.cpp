@@ -17,6 +17,7 @@
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/interface/UndecidedLoss.h"
 #include "gameplay/session/LevelBoosters.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "startup/GameManager.h"
 #include "startup/records/GameData.h"
@@ -310,7 +311,7 @@ TEST(Boosters, CombosBringOnePowerEachAndMakeRoomForIt) {
     powers->isUnlockedPowerThunder = powers->isUnlockedPowerColours = true;
     powers->isUnlockedPowerRocket = rocket;
     size_t balls = Path()->ballList.size();
-    RollixController::OnShoot();
+    LevelEvents::OnShoot();
     std::vector<BallStyle> came;
     for (int combo = 0; combo < 4; combo++) {
       PathController::OnPathCombo(Path(), Vec3());
@@ -348,7 +349,7 @@ TEST(Boosters, CombosSpareAHeadInDanger) {
   Path()->trueDangerLength = Path()->BallAt(0)->distance;
   SpawnEnergyBooster::I->isUnlockedPowerThunder = true;
   for (int i = 0; i < 8; i++) {
-    RollixController::OnShoot();
+    LevelEvents::OnShoot();
     PathController::OnPathCombo(Path(), Vec3());
   }
   for (int i = 0; i < 4; i++) EXPECT_FALSE(Path()->BallAt(i)->ball->isPower) << i;
@@ -361,7 +362,7 @@ TEST(Boosters, ADrillFollowsItsWayAndPicturesOfBallsFindTheirCounter) {
   drill->movePoints.clear();
   for (int i : {0, 1, 2, 3}) drill->movePoints.push_back(Path()->BallAt(i)->object->Position());
   size_t balls = Path()->ballList.size();
-  RollixController::OnProcessBooster(BoosterType::Hammer, true);
+  LevelEvents::OnProcessBooster(BoosterType::Hammer, true);
   EXPECT_TRUE(LevelStop::Any(eStop::Fuse));
   Bed::Run(1.5);
   EXPECT_LE(Path()->ballList.size(), balls - 4);

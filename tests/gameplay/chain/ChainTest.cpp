@@ -9,6 +9,7 @@
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/LevelColors.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 #include "startup/records/GameData.h"
 #include "support/AutoPlayer.h"
@@ -63,7 +64,7 @@ TEST(Chain, StaysWholeUnderFire) {
     if (chance.Range(0, 25) == 0 && !path->ballList.empty()) {
       Vec3 at = path->ballList[size_t(chance.Range(0, std::min(25, int(path->ballList.size()))))]->object->Position();
       session->BaseGun->Release(at, false);
-      RollixController::OnShoot();
+      LevelEvents::OnShoot();
     }
     Bed::Frames(1);
     ASSERT_EQ(Problem(path), "") << "in frame " << frame;

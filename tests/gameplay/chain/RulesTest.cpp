@@ -28,6 +28,7 @@
 #include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/LevelClock.h"
 #include "gameplay/session/LevelColors.h"
+#include "gameplay/session/LevelEvents.h"
 #include "startup/config/BoosterType.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
@@ -73,7 +74,7 @@ void Shoot(char color, int ball, bool behind) {
   gun->GetCurrentBall()->SetData(nullptr, info);
   gun->GetCurrentBall()->object->physicsLayer = LAYER_SHOOTING_BALL;
   gun->Release(Path()->CalcPositionByDistance(Path()->BallAt(ball)->distance + (behind ? -0.12f : 0.12f)), true);
-  RollixController::OnShoot();
+  LevelEvents::OnShoot();
 }
 
 const BallController* LastShot() { return BallController::InFlight().back(); }
@@ -282,7 +283,7 @@ TEST(Rules, LevelsEnd) {
   };
   Bed::Start({.scene = "Main"});
   static int cleared;
-  RollixController::OnDestroyBall.Add([](BallStyle) { cleared++; });
+  LevelEvents::OnDestroyBall.Add([](BallStyle) { cleared++; });
   for (const auto& each : cases) {
     cleared = 0;
     LevelConfig level = Straight(each.chain);
@@ -324,8 +325,8 @@ TEST(Rules, NobodyShootsOnWhenADuelIsDecided) {
 TEST(Rules, WhoseChainIsEatenLosesTheDuel) {
   Bed::Start({.scene = "Main"});
   static int won = 0, lost = 0;
-  RollixController::OnWinPVP.Add([] { won++; });
-  RollixController::OnLosePVP.Add([] { lost++; });
+  LevelEvents::OnWinPVP.Add([] { won++; });
+  LevelEvents::OnLosePVP.Add([] { lost++; });
   for (bool isBot : {true, false}) {
     AutoPlayer::StartMatch(1);
     AutoPlayer::WaitForPlay();
@@ -345,7 +346,7 @@ TEST(Rules, AFingerThatIsEarlyShootsAllTheSame) {
   Bed::Until([] { return !Session()->IsPlayingOpeningSequence(); }, 20, "the chain");
   ASSERT_FALSE(Session()->IsPlaying());
   static int shots = 0;
-  RollixController::OnShoot.Add([] { shots++; });
+  LevelEvents::OnShoot.Add([] { shots++; });
   Bed::Drag({300, 1000}, {400, 1000}, 8);
   EXPECT_TRUE(Session()->IsPlaying());
   EXPECT_EQ(shots, 1);

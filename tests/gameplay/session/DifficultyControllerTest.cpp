@@ -2,6 +2,7 @@
 
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/session/DifficultyController.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 #include "startup/records/TestPlay.h"
 #include "startup/remote/GameRemoteConfig.h"
@@ -26,7 +27,7 @@ class Difficulty : public testing::Test {
   void Load(int level, int streak) {
     difficulty->saveData.Streak = streak;
     session->LevelIndex = level;
-    RollixController::OnConfigLoaded();
+    LevelEvents::OnConfigLoaded();
   }
   RollixController* session = nullptr;
   DifficultyController* difficulty = nullptr;
@@ -78,7 +79,7 @@ TEST_F(Difficulty, TrialsRunAsAuthoredAndLeaveNoTrace) {
   for (bool isPreview : {false, true}) {
     TestPlay::Set(!isPreview);
     session->isPreview = isPreview;
-    for (int i = 0; i < 10; i++) RollixController::OnConfigLoaded();
+    for (int i = 0; i < 10; i++) LevelEvents::OnConfigLoaded();
     EXPECT_EQ(difficulty->GetBallSpeed(0.4f), 0.4f);
     EXPECT_EQ(difficulty->GetNearSpeed(0.3f), 0.3f);
     EXPECT_EQ(difficulty->GetData(), before);

@@ -7,7 +7,7 @@
 #include "online/transport/OnlineConfig.h"
 #include "startup/records/GameDataProfile.h"
 
-NAMES_OF(CHAT_STATUS, Disconnected, Connected, Joined)
+ENUM_NAMES(CHAT_STATUS)
 
 using enum CHAT_STATUS;
 

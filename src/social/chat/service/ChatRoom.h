@@ -8,8 +8,7 @@
 #include "framework/util/PlayerText.h"
 #include "online/records/ChatMsg.h"
 
-enum class CHAT_STATUS : int { Disconnected, Connected, Joined };
-NAMES(CHAT_STATUS)
+ENUM(CHAT_STATUS, Disconnected, Connected, Joined)
 
 class ChatRoom : public Tracked {
  public:
