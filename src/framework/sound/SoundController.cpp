@@ -217,7 +217,8 @@ static constexpr float RAISE = 1.5f;  // seconds
 void SoundController::FadeMusic(float volume, float seconds) {
   if (!musicPlaying) return;
   Tweens::Kill(musicPlaying.Get());
-  Tweens::Field<&AudioSource::Volume, &AudioSource::SetVolume>(musicPlaying, volume, seconds);
+  Tweens::Field<&AudioSource::Volume, &AudioSource::SetVolume>(musicPlaying, volume, seconds)
+      .SetEase(volume > 0 ? eEase::OutQuad : eEase::InQuad);  // loud for most of the time
 }
 
 void SoundController::HushMusic(float seconds, float fading) {

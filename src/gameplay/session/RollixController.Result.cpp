@@ -203,7 +203,7 @@ void RollixController::EndPvp() {
 Routine RollixController::CRPvpEnd() {
   co_await Until([] { return !SpecialAction::Any(); });
   constexpr float CROWNED = 2.3f;  // his music leads over to the fanfare
-  HasWonMatch() ? SoundController::I->HushMusic(5, CROWNED) : SoundController::I->HushMusic(4);
+  SoundController::I->HushMusic(4, HasWonMatch() ? CROWNED : SoundController::HUSH);
   co_await Seconds(1);
   SetEndLevel();
 }
