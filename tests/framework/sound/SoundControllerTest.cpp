@@ -11,6 +11,7 @@
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/interface/AutoPlayController.h"
+#include "gameplay/session/CoreGame.h"
 #include "gameplay/session/LevelClock.h"
 #include "gameplay/session/RollixController.h"
 #include "startup/GameManager.h"
@@ -172,6 +173,10 @@ TEST(CoreGameSound, TheOpponentIsHeardFromAfar) {
   BaseGun* gun = Session()->OpponentGun;
   gun->Release(gun->object->Position() + Vec3(5, 0, 0), false);
   Bed::Run(1);
+  for (bool isBot : {true, false}) {
+    Session()->AddScoreWithText(isBot, 10, {}, ScoreTextType::gapClear, ScoreTextType::number, 0);
+    EXPECT_EQ(Bed::Find("GapClearText") != nullptr, !isBot);
+  }
   Session()->Score = Session()->StarScore.back();
   Session()->SetWin(true);
   Bed::Run(0.5);
