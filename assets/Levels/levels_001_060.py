@@ -211,7 +211,7 @@ LEVELS = {
     28: level(path(CAMP, f'{mixed("RBGY", 10, 2.7)} {domino("BRG")} {tightening("RBGY", 86)}' + ' R3 B3' * 5, start=26, rush=26), gun=(0, .05), speed=85, gunStartAngle=168, towerBallInfos=given('B'), mapItems=shape('Camp') + [item | {'l': 25 + (item['spriteName'] == 'Eye')} for item in pictures('Desert_Night', (0, 0, 1)) + eyes(*((x + side * .15, y, .42) for x, y in ((2.3, 2.75), (.9, 3.95), (-1.4, -3.3), (1.2, -3.6)) for side in (-1, 1)))],
               bare=[(0, 0, 1.8)]),
     # A padlock, and its keys: a bomb opens all chains around it, so let them come close. From inside the shackle the gun sees what it can't from below. Shots are counted, and the last balls come thick and fast: the summit.
-    29: level(path(PADLOCK, ' '.join(f'{mixed("RBGY", 6 + i, 2.6 - .2 * i, i)} {a}2+chain {b}2+chain bomb {a}2+chain' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RY'))) + f' {mixed("RBGYP", 20, 1.9)} R3 B3 R3 B3', start=31), gun=[(0, -3), (0, 1.4)], shots=64, speed=90, mapItems=shape('Padlock')),
+    29: level(path(PADLOCK, ' '.join(f'{mixed("RBGY", 6 + i, 2.6 - .2 * i, i)} {a}2+chain {b}2+chain bomb {a}2+chain' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RY'))) + f' {mixed("RBGYP", 14, 1.9)} {mixed("RBG", 6, 2.4)} R3 B3 R3 B3', start=31), gun=[(0, -3), (0, 1.4)], shots=66, speed=90, mapItems=shape('Padlock')),
     # The Dune King has his guard march around his court, and runs from one side of it to the other: make a gap in the row before him, from the left place or from the right one.
     30: level(path(COURT, acts=rising('RYBG', between=['sand', 'bomb', 'bomb'], runs=(2.8, 2.4, 2)), start=9, rush=10), gun=[(1.4, -3), (-1.4, -3)], bosses=[boss('duneking', (-1.2, 1.3), 7, (.95, 1.5))], seconds=180, speed=28, mapItems=shape('ThroneRoom')),
 
@@ -227,7 +227,7 @@ LEVELS = {
     # A snowball fight, and they have rolled them as big as heads. Some of theirs are frozen hard. Hold out in the fort until the bell rings: a token slows them down.
     35: level(path(SNOWBALL_FIGHT, ' '.join(strewn(mixed('RBYG'[:3 + (i > 1)], 13, 2.8, i), '+ice', 2) for i in range(12)), start=8, rush=11), gun=(0, -.1), target=survive(40), extraPropInfos=tokens('slow'), gunStartAngle=-135, towerBallInfos=given('Y'), speed=26, creeps=.7, cameraScale=.62, bare=[(0, 0, 9)], mapItems=shape('SnowFort')),
     # In at one ear, out of the other: what has run all around the hare's head comes back before his nose. There he can be held up: the summit.
-    36: level(path(HARE, f'{mixed("RBG", 36, 3)} {mixed("RBGY", 36, 2.2)} {mixed("RBGYP", 56, 1.8)}' + ' R3 B3' * 3, start=24, rush=34), gun=(0, -.95), gunStartAngle=182, towerBallInfos=given('BG'), extraPropInfos=tokens('slow'), shots=66, speed=77, creeps=.5, mapItems=shape('Hare') + eyes((-.5, .75, .8), (.5, .75, .8))),
+    36: level(path(HARE, f'{mixed("RBG", 36, 3)} {mixed("RBGY", 36, 2.2)} {mixed("RBGYP", 56, 1.8)}' + ' R3 B3' * 3, start=24, rush=34), gun=(0, -.95), gunStartAngle=182, towerBallInfos=given('BG'), extraPropInfos=tokens('slow'), shots=56, speed=77, creeps=.5, mapItems=shape('Hare') + eyes((-.5, .75, .8), (.5, .75, .8))),
     # Rockets turn, and fly where they point: hit one while it looks along the cane, and half of that is gone. Some sweets are
     # locked away, but not from a rocket.
     37: level(path(CANDY_CANE, ' '.join(f'{mixed("RBGP", 8, 3, i)} {c}2{"+chain" * (i % 3 == 1)} rocket' for i, c in enumerate('RGBPRGBPRGB')) + ' R3 B3' * 4, start=16, rush=26), towerBallInfos=given('R'), speed=50, mapItems=shape('CandyCane')),
@@ -271,8 +271,8 @@ LEVELS = {
     50: level(*(path(side, acts=(mixed('RB', 26, 3.4, i), mixed('RBY', 40, 2.3, i), mixed('RBYG', 60, 1.7, i)), start=16 - 8 * i, rush=20) for i, side in enumerate((PIPES, flip(PIPES)))), target=survive(60), extraPropInfos=tokens('color'), gunStartAngle=140, towerBallInfos=given('B'), speed=20,
               creeps=1, mapItems=shape('Organ') + pictures('Seabed_Clam', (-1.7, -2.95, .9), (1.7, -2.95, .9))),
 
-    # Knock the right stone out of a staircase of lava, and it comes down step by step. The first two balls fit; then it is built up again, and nearer.
-    51: level(path(STAIRS, ' '.join(map(domino, ['RYB', 'YBR', 'BRY', 'GYR', 'RBG', 'YGB', 'BRG', 'GBY', 'RYG'])) + ' R3 B3', start=17, rush=24), towerBallInfos=given('RY'), gun=(-1.5, -2.9), gunStartAngle=51, speed=60, cameraScale=1.22, mapItems=shape('LavaStairs')),
+    # Knock the right stone out of a staircase of lava, and it comes down step by step. The first two balls fit; then it is built up again, and nearer, with stones that roll down its steps.
+    51: level(path(STAIRS, ' '.join(domino(step) + ' S' * (i % 2) for i, step in enumerate(['RYB', 'YBR', 'BRY', 'GYR', 'RBG', 'YGB', 'BRG', 'GBY', 'RYG'])) + ' R3 B3', start=17, rush=24), towerBallInfos=given('RY'), gun=(-1.5, -2.9), gunStartAngle=51, speed=60, cameraScale=1.22, mapItems=shape('LavaStairs')),
     # A crown, and its rubies and sapphires are wanted. They take turns, so that neither is missing at the end. The coloured jewel takes all balls of the colour that hits it: keep a red or a blue one for it.
     52: level(path(CROWN, ' '.join(in_turns(colors, 1, 13, (2, 2, 3), '') + ' colours' * (i == 3) for i, colors in enumerate('RGBY BYRG RGBY BPRY RGBP BYRP ROBP BYRO RPBO'.split())), start=41), target=collect(R=32, B=32), speed=90, shots=38, mapItems=shape('Crown')),
     # A dinosaur eats whatever comes along, and lays it again, in a nest of clay: what is baked in there shows its colour when it is knocked at. The gun was eaten, too.

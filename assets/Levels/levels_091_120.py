@@ -130,7 +130,7 @@ LEVELS = {
     # A claw machine from a sunken fair, and the gun is the claw: it glides to and fro above the prizes. They lie in casks, two hits each, and whoever has fetched all of them sees it filled up again, nearly to the claw. Each grab costs a coin, and they are counted.
     104: level(path(CLAW_MACHINE, ' cask '.join(mixed('RBGYP', 14, 2.2, part) for part in range(6)) + ' cask Y3' + ' R3 B3' * 3, start=34, rush=46), gun=[(-1.5, 2.45), (1.5, 2.45)], slides=True, shots=68, speed=90, creeps=.5, difficulty=1, bare=[(0, 0, 9)], mapItems=shape('ClawMachine')),
     # A ship is in distress, and sends up rockets: one that flies along a letter clears it.
-    105: level(path(SOS, ' rocket '.join(mixed('RBGYP'[:4 + part // 2], 16, 2.3 - .1 * part, part) for part in range(5)) + ' rocket' + ' R3 B3' * 4, start=32, rush=45), gun=[(-1.6, -3), (1.6, -3)], speed=80, cameraScale=1.27, mapItems=shape('Letters')),
+    105: level(path(SOS, f'{in_turns("RBGY", 5, 16, (3, 2, 3), "rocket")} rocket' + ' R3 B3' * 4, start=32, rush=45), gun=[(-1.6, -3), (1.6, -3)], speed=80, cameraScale=1.27, mapItems=shape('Letters')),
     # Pearls lie beside their shells, on a necklace whose gem hangs in front of a bust. From below the gun sees its outer strand, from the neck its inner one. Shots are counted.
     106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBGY" if i < 2 else "RBGYP", 10, 2 if i < 3 else 1.7, i)}' for i in range(16)), start=26, rush=34), gun=[(0, -3.35), (-.3, 2.0)], target=collect(W=26), shots=34, speed=72, bare=[(1.6, -3.1, .9), (-1.7, -3.1, .9), (0, 3.9, .9)], mapItems=shape('Necklace')),
     # The sea serpent has a fuse along its back, with gold in between. One throw lights all of it that is out of the sea: who waits gets more, until it dives.
