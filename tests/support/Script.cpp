@@ -753,6 +753,7 @@ std::string PlayOnce(size_t* running) {
   now.played = Played();
   now.kept.Set("bad line", BadLine::ToText());
   Bed::beside = {};
+  if (next == eNext::Kill && !Files::WritesHeld()) Files::Finish(Files::DataFolder());  // as in Bed::Frames
   if (next == eNext::Kill) Apart::EndNow(now.ToText());
   Bed::Quit();
   return now.ToText();

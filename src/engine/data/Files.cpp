@@ -106,8 +106,8 @@ std::set<std::string> failed;
 
 bool WriteNow(const std::string& path, std::string_view bytes, const std::string& backup) {
   std::string aside = Files::Aside(path);
-  bool written =
-      WriteNew(aside, bytes, true) && (backup.empty() || Keep(path, backup)) && ::rename(aside.c_str(), path.c_str()) == 0;
+  bool written = WriteNew(aside, bytes, true) && (backup.empty() || Keep(path, backup)) &&
+                 ::rename(aside.c_str(), path.c_str()) == 0;
   if (written) NoteSuccess(path);
   else TellFailure(Problem("can't write", path), path);
   if (!written) ::unlink(aside.c_str());
@@ -148,12 +148,14 @@ class FileWriter {
   // Waits for the file, or for all files in the folder, of this path.
   void Finish(const std::string& path) {
     if (count == 0) return;
-    Hold(false);
     std::unique_lock guard(lock);
     auto concerns = [&](const Job& job) { return job.Concerns(path); };
     for (auto next = later.begin(); next != later.end();)
       if (auto job = next++; !job->begun && concerns(*job)) soon.splice(soon.end(), later, job);
-    changed.wait(guard, [&] { return std::ranges::none_of(soon, concerns) && std::ranges::none_of(later, concerns); });
+    auto isDone = [&] { return std::ranges::none_of(soon, concerns) && std::ranges::none_of(later, concerns); };
+    if (isDone()) return;
+    if (held.exchange(false)) changed.notify_all();
+    changed.wait(guard, isDone);
   }
   void Hold(bool hold) {
     if (held.exchange(hold) == hold) return;

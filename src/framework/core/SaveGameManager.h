@@ -74,7 +74,7 @@ class SaveGameManager : public Singleton<SaveGameManager> {
 
   struct Record {
     ISaveData* data = nullptr;
-    Handle owner;      // the component that it is; none for plain objects, which live as long as the program
+    Handle owner;  // the component that it is; none for plain objects, which live as long as the program
     std::string text;  // as it was last loaded or saved
     bool Alive() const { return owner == Handle() || RefTable::Find(owner); }
     bool HasData() const { return Alive() && data->hasData; }
@@ -83,9 +83,9 @@ class SaveGameManager : public Singleton<SaveGameManager> {
     const char* fileName;
     Map<std::string, Record> records;
     LoadGameDictionary unclaimed;  // what the file held for keys that nobody had registered
-    bool unsaved = false;          // the last file could not be written
-    bool isOnItsWay = false;       // it is being written
-    int writes = 0;                // so far: the last one tells whether all is saved
+    bool unsaved = false;  // the last file could not be written
+    bool isOnItsWay = false;  // it is being written
+    int writes = 0;  // so far: the last one tells whether all is saved
 
     void Add(const std::string& name, ISaveData* data, Handle owner);
     bool Changed() const;
@@ -111,5 +111,5 @@ class SaveGameManager : public Singleton<SaveGameManager> {
   int loading = 0;  // Loads that are under way
   struct {
     bool mandatory = false, optional = false, hasBackup = false;
-  } waiting;        // saves that were asked for meanwhile
+  } waiting;  // saves that were asked for meanwhile
 };
