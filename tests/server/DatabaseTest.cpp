@@ -78,6 +78,7 @@ TEST_F(DatabaseFile, DamageUnderARunningServerTakesNoAccounts) {
       guest = json::parse(server->Handle({"POST", "/user-guest/create", "", "", ""}).body)["data"];  // and the copy is written
     {
       home::Database other(store);
+      for (json moved; moved["log"] != moved["checkpointed"] || moved["busy"] != 0;) moved = other.One("PRAGMA wal_checkpoint");
       page = other.One("SELECT rootpage - 1 AS root FROM sqlite_master WHERE name = ?", isMet ? "account" : "log");
       home::Transaction change(other);  // what others change is read anew
       change.Run("UPDATE world SET starts = 9");
