@@ -90,7 +90,8 @@ bool Database::IsDamaged() const {
 int Database::Open() {
   int result = sqlite3_open(file.c_str(), &db);
   sqlite3_busy_timeout(db, 2000);
-  for (const char* sql : {"PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;", TABLES})  // Journal does the rest
+  // Journal does the rest. Once a minute `KeepOnDisk` empties it: only when that fails, callers wait for 64 MB to be moved.
+  for (const char* sql : {"PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = 16000;", TABLES})
     if (result == SQLITE_OK) result = sqlite3_exec(db, sql, nullptr, nullptr, nullptr);
   if (result != SQLITE_OK || file == ":memory:") return result;
   journal = std::make_shared<Journal>(file + "-wal");
