@@ -182,7 +182,7 @@ LEVELS = {
     194: anew(104, path(TRAIL, ' '.join(f'{mixed("RBYG", 10, 2.4, i)} coin{1 + i // 10}{" bomb coin" if i > 8 else ""}' for i in range(15)), start=26), gun=(0, .35), target=treasure(), shots=45, endless=True, speed=64, cameraScale=1.2,
               mapItems=shape('Map')),
     # A chest of jewels, and no two of one colour lie side by side at its top. But the great ones take away all that have the colour of the ball that hits them: two good shots, and only one colour is left. Farther down there are more pairs, and fewer great ones, and shots are counted: a summit.
-    195: anew(105, path(TREASURE_CHEST, ' '.join(f'{" ".join(("RBG" * 4 if i < 1 else "RBYG" * 4)[i % 3:][:10]) if i < 4 else mixed("RBYG" if i < 6 else "RBYGP", 10, 1.6, i)} {"colours" if i < 2 else "" if i % 2 else "colours2"}' for i in range(13)) + ' R3 B3' * 4, start=33, rush=43), gun=[(0, 2.13), (-.3, -1.65)], gunStartAngle=-60, towerBallInfos=given('RBGY'), speed=84, shots=56,
+    195: anew(105, path(TREASURE_CHEST, ' '.join(f'{" ".join(("RBG" * 4 if i < 1 else "RBYG" * 4)[i % 3:][:10]) if i < 4 else mixed("RBYG" if i < 6 else "RBYGP", 10, 1.6, i)} {"colours" if i < 2 else "" if i % 2 else "colours2"}' for i in range(13)) + ' R3 B3' * 4, start=33, rush=43), gun=[(0, 2.13), (-.3, -1.65)], gunStartAngle=-60, towerBallInfos=given('RBGY'), speed=84, shots=61,
               mapItems=shape('Chest') + pictures('Seabed_Gold', (-1.15, -2.35, .75), (.9, -2.4, .8))),
     # A banded sea snake has two colours, and they lie in pairs. Whoever hits its neck takes off its head; whoever hits far behind it takes off half of it. Towards its tail blue bands hold it together.
     196: anew(106, path(SEA_SNAKE, 'P2 W2 ' * 16 + 'P2 W2 B2 ' * 22 + 'P2 W2 ' * 4, start=26, rush=38), gun=[(-1.04, .6), (1.04, -.6)], gunStartAngle=-100, towerBallInfos=given('WP'), speed=90, creeps=.4, mapItems=shape('SeaSnake')),
@@ -227,7 +227,7 @@ LEVELS = {
               mapItems=shape('DayAndNight')),
 
     # The fair by night, and the gun rides on the big wheel, all the way around: it sees each side of the chain in turn, and what it has let pass comes by again. Here and there hangs a lamp that puts out a whole colour.
-    211: at_the_fair(111, path(lamps_of_wheel(), f'Y3 {domino("RYB")} {domino("BGR")} ' + ' '.join(f'{mixed("RBGY" if i < 5 else "RBGYP", 10, 2.4, i)} colours' for i in range(9)) + ' R3 B3' * 3, start=18, rush=24), gun=GONDOLA, slides=True, gunStartAngle=90, towerBallInfos=given('RB'), speed=28, cameraScale=1.3,
+    211: at_the_fair(111, path(lamps_of_wheel(), f'Y3 {domino("RYB")} {domino("BGR")} ' + ' '.join(f'{mixed("RBGY" if i < 5 else "RBGYP", 10, 2.4, i)} colours' for i in range(9)) + ' R3 B3' * 3, start=18, rush=20), gun=GONDOLA, slides=True, gunStartAngle=90, towerBallInfos=given('RB'), speed=28, cameraScale=1.3,
               mapItems=shape('BigWheel')),
     # On his conjurer's table Jinx has built a house of cards, and each storey leans on one ball: hit that, and all of it comes down.
     212: at_the_fair(112, path(CARDS, f'{" ".join(map(domino, ("RBYG", "BRGYRB", "GYBRGBYR")))} {mixed("RBGYP", 40, 2.1)} {domino("RBYGRB")}', start=22, rush=35), gun=(0, -3.3), gunStartAngle=93, towerBallInfos=given('RBGYR'), speed=87, cameraScale=1.1, mapItems=shape('Cards')),
