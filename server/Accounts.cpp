@@ -245,7 +245,8 @@ bool Accounts::MayReplace(const Call& call, const std::string& social) {
   const std::optional<std::string>& user = call.request.user;
   if (account.is_null() || !user || account["player"] == call.player) return true;
   if (user->empty()) throw Refusal{NotReady, "try again"};
-  return account["login"] == Taker(*user, world.options.owner);
+  // Who runs the server by now may have played from elsewhere before.
+  return account["login"] == *user || account["login"] == Taker(*user, world.options.owner);
 }
 
 json Accounts::GetBackup(Transaction& change, Call& call) {

@@ -90,7 +90,8 @@ bool Database::IsDamaged() const {
 int Database::Open() {
   int result = sqlite3_open(file.c_str(), &db);
   sqlite3_busy_timeout(db, 2000);
-  for (const char* sql : {"PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;", TABLES})  // Journal does the rest
+  // Journal does the rest. Once a minute `KeepOnDisk` empties it: only when that fails, callers wait for 64 MB to be moved.
+  for (const char* sql : {"PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = 16000;", TABLES})
     if (result == SQLITE_OK) result = sqlite3_exec(db, sql, nullptr, nullptr, nullptr);
   if (result != SQLITE_OK || file == ":memory:") return result;
   journal = std::make_shared<Journal>(file + "-wal");
@@ -188,10 +189,11 @@ void Database::KeepOnDisk(int64_t all) {
   if (isKept) fs::rename(NextCopy(), CopyFile(), error);
   if (isKept && !error) changes = all;
   else HaveNoCopy("it can't be written");
-  // A damaged journal takes no more than a minute, either.
+  // A damaged journal takes no more than a minute, either. The function for this would do nothing: it knows no journal before the first
+  // statement.
   sqlite3* own = nullptr;
   if (sqlite3_open_v2(file.c_str(), &own, SQLITE_OPEN_READWRITE, nullptr) == SQLITE_OK)
-    sqlite3_wal_checkpoint_v2(own, nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
+    sqlite3_exec(own, "PRAGMA wal_checkpoint", nullptr, nullptr, nullptr);
   sqlite3_close_v2(own);
   isKeeping = false;
 }

@@ -127,6 +127,14 @@ TEST_F(DatabaseFile, IsHeldWhileTheServerRuns) {
   EXPECT_EQ(status, 0);
 }
 
+// Else it grows until a call has to move all of it.
+TEST_F(DatabaseFile, TakesOverItsJournalWithEachCopy) {
+  HomeServer server({.store = store});
+  Create(server);  // the first call writes the copy
+  for (int i = 0; i < 1000 && fs::file_size(store) == PAGE; i++) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  EXPECT_GT(fs::file_size(store), PAGE);
+}
+
 // Many wait for the disk together; whom it fails isn't told that all is well.
 TEST_F(DatabaseFile, AnAnswerWaitsForTheDisk) {
   HomeServer server({.store = store});

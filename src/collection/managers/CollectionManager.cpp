@@ -164,7 +164,7 @@ std::vector<CollectionCardData> CollectionManager::OpenPack(ECollectionPack pack
   }
   GameData::I->AddStar(stars, eTLocationType::collection, eTEarnLocation::None);
   TakePack(pack);
-  SaveGameManager::I->Save();
+  SaveGameManager::I->SaveAsync();
   OnOpennedPack(cards);
   return cards;
 }
@@ -259,10 +259,12 @@ Int2 CollectionManager::GetTotalCardProgress() const {
 bool CollectionManager::CompleteSet(int setId) {
   const CollectionSetData* set = CollectionSetCardConfig::I->setDict.Find(setId);
   if (!set || IsSetCompleted(setId) || GetSetProgress(setId) < int(set->cardIds.size())) return false;
+  if (!PrimitiveRewardInfo::GiveAnything(set->rewards))
+    return false;  // its table is broken: it can be completed when that is mended
   saveData.completedSets.push_back(setId);
   SetDataChanged();
   PrimitiveRewardInfo::ClaimAll(set->rewards, eTLocationType::progression, eTEarnLocation::collection_completed);
-  SaveGameManager::I->Save();
+  SaveGameManager::I->SaveAsync();
   OnCompletedSet(setId);
   return true;
 }

@@ -72,20 +72,23 @@ void DecorationItemUI::HideFx() {
   for (const Ref<Object>& fx : upgradeFx) fx->SetActive(false);
 }
 
-void DecorationItemUI::OnUpgradeClicked() {
+Task<> DecorationItemUI::OnUpgradeClicked() {
   DecorationManager* manager = DecorationManager::I;
-  if (manager->blockUI->ActiveSelf() || DecorationManager::cheatFullUpgrade || ShownLevel(Id()) >= DecorationData::FINISHED) return;
+  if (manager->blockUI->ActiveSelf() || DecorationManager::cheatFullUpgrade) co_return;
+  if (ShownLevel(Id()) >= DecorationData::FINISHED) co_return;
   DecorationTutorialPopup::OnTouchUpgrade(this);
   if (!DecorationData::I->Upgrade(Id())) {
     DecorationTutorialPopup::HideTutorialPopup();
     BaseMenu::Show(GetHammersPopup::identifier);
-    return;
+    co_return;
   }
   GameData::I->AddStar(1, eTLocationType::None, eTEarnLocation::None);
-  SaveGameManager::I->Save();
-  CoreGameSoundExt::PlaySoundOne("UpgradeDecor");
+  co_await SaveGameManager::I->SaveFirst();
+  bool isSeen = ActiveInTree();
   UpdateLevel();
-  PlayAnim(DecorationData::I->GetLevel(Id()), false);
+  PlayAnim(DecorationData::I->GetLevel(Id()), !isSeen);
+  if (!isSeen) co_return;
+  CoreGameSoundExt::PlaySoundOne("UpgradeDecor");
   manager->OnUpgradeItem(this);
 }
 
@@ -200,10 +203,7 @@ void DecorationManager::OnQuit() {
 
 // ---- The place
 
-static const DecorationConfigItem& Theme(int index) {
-  const std::vector<DecorationConfigItem>& themes = DecorationConfigs::I->items;
-  return themes.at(size_t(std::clamp(index, 0, int(themes.size()) - 1)));
-}
+static const DecorationConfigItem& Theme(int index) { return DecorationConfigs::I->ItemAt(index); }
 static bool IsReady(const DecorationConfigItem& theme) {
   if (theme.atlasName.empty() || DLCManager::I->CheckAtlasReady(theme.atlasName)) return true;
   DLCManager::I->CheckAndDownloadAtlas(theme.atlasName, {}, {});
@@ -315,7 +315,7 @@ void DecorationManager::ShowMapCompleted() {
 // A last look at the finished place, then home: the next one waits there.
 void DecorationManager::GoToNextDeco() {
   if (!DecorationData::I->NextDeco()) return SetNormalMode();
-  SaveGameManager::I->Save();
+  SaveGameManager::I->SaveAsync();
   if (!IsDecoEditMode) return EventNextDeco();
   isLockBack = true;
   blockUI->SetActive(true);
