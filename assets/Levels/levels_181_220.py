@@ -102,11 +102,11 @@ def lamps_of_wheel():
     result = []
     for turn in range(0, 501, 20):
         a, inwards, curl = math.radians(150 + turn), .67 * gently((turn - 215) / 110), gently((turn - 405) / 95)
-        result.append(((1.84 - inwards) * (1 - .62 * curl) * math.cos(a), .15 + (2.34 - inwards) * (1 - .68 * curl) * math.sin(a)))
+        result.append(((1.77 - inwards) * (1 - .62 * curl) * math.cos(a), .15 + (2.34 - inwards) * (1 - .68 * curl) * math.sin(a)))
     return result
 
 
-GONDOLA = around((0, .15), 2.85, 3.5, -105, 225, 11)
+GONDOLA = around((0, .15), 2.88, 3.58, -105, 225, 11)
 # Three storeys, each one card wider.
 CARDS = rounded([(-.8, 1.95), (0, 3.3), (.8, 1.95), (2.2, 1.75), (1.55, -.1), (.78, 1.25), (0, -.1), (-.78, 1.25), (-1.55, -.1), (-2.46, -.2), (-2.46, -2.25, .33), (-1.81, -2.25, .33), (-1.4, -.75), (-.6, -2.15), (.05, -.75), (.78, -2.15), (1.5, -.75), (2.2, -2.1)], .35)
 # From inside its curl to the forehead.
@@ -181,8 +181,8 @@ LEVELS = {
     # A treasure map: its trail winds around the gun to the X. The gold grows with each bend, and at last there is powder to blow up the chest. 45 shots.
     194: anew(104, path(TRAIL, ' '.join(f'{mixed("RBYG", 10, 2.4, i)} coin{1 + i // 10}{" bomb coin" if i > 8 else ""}' for i in range(15)), start=26), gun=(0, .35), target=treasure(), shots=45, endless=True, speed=64, cameraScale=1.2,
               mapItems=shape('Map')),
-    # A chest of jewels, and no two of one colour lie side by side at its top. But the great ones take away all that have the colour of the ball that hits them: two good shots, and only one colour is left. Farther down there are more pairs, and fewer great ones, and shots are counted: a summit.
-    195: anew(105, path(TREASURE_CHEST, ' '.join(f'{" ".join(("RBG" * 4 if i < 1 else "RBYG" * 4)[i % 3:][:10]) if i < 4 else mixed("RBYG" if i < 6 else "RBYGP", 10, 1.6, i)} {"colours" if i < 2 else "" if i % 2 else "colours2"}' for i in range(13)) + ' R3 B3' * 4, start=33, rush=43), gun=[(0, 2.13), (-.3, -1.65)], gunStartAngle=-60, towerBallInfos=given('RBGY'), speed=84, shots=61,
+    # A chest of jewels, and no two of one colour lie side by side at its top. But the great ones take away all that have the colour of the ball that hits them: two good shots, and only one colour is left. Farther down there are more pairs, and fewer great ones, and the chain hardly slows down before its mouth: a summit.
+    195: anew(105, path(TREASURE_CHEST, ' '.join(f'{" ".join(("RBG" * 4 if i < 1 else "RBYG" * 4)[i % 3:][:10]) if i < 4 else mixed("RBYG" if i < 6 else "RBYGP", 10, 1.6, i)} {"colours" if i < 2 else "" if i % 2 else "colours2"}' for i in range(13)) + ' R3 B3' * 4, start=33, rush=43), gun=[(0, 2.13), (-.3, -1.65)], gunStartAngle=-60, towerBallInfos=given('RBGY'), speed=84, creeps=.5,
               mapItems=shape('Chest') + pictures('Seabed_Gold', (-1.15, -2.35, .75), (.9, -2.4, .8))),
     # A banded sea snake has two colours, and they lie in pairs. Whoever hits its neck takes off its head; whoever hits far behind it takes off half of it. Towards its tail blue bands hold it together.
     196: anew(106, path(SEA_SNAKE, 'P2 W2 ' * 16 + 'P2 W2 B2 ' * 22 + 'P2 W2 ' * 4, start=26, rush=38), gun=[(-1.04, .6), (1.04, -.6)], gunStartAngle=-100, towerBallInfos=given('WP'), speed=90, creeps=.4, mapItems=shape('SeaSnake')),
