@@ -8,10 +8,12 @@
 
 #include "Files.h"
 #include "engine/data/Resources.h"
+#include "gameplay/balls/BallStyle.h"
 #include "support/Bed.h"
 #include "support/ContentCheck.h"
 #include "support/Errors.h"
 #include "support/JsonCheck.h"
+#include "support/LessonCheck.h"
 #include "support/OfferCheck.h"
 
 namespace fs = std::filesystem;
@@ -168,6 +170,7 @@ TEST(ContentCheck, WhatIsNamedMustBeThere) {
       {"LevelConfig", R"({"customBg": "Snwo"})", "perhaps \"Snow\""},
       {"LevelConfig", R"({"pathInfos": [{"patternInfo": {"patternIds": [{"patternId": 4444}]}}]})",
        "no pattern is called \"4444\""},
+      {"LevelConfig", R"({"pathInfos": [{"fixedBalls": [{"style": 135}, {"style": 135}]}]})", "has no template"},
       {"LevelConfig", R"({"ballSpeed": "fast"})", "ballSpeed is \"fast\"; a whole number"},
       {"IAPPackages", R"({"Data": [{"Price": 2,99}]})", "a decimal has a point"},
       {"LevelConfig", "{\"ballSpeed\": 3\n\"nearSpeed\": 2}", "a comma is missing at the end of this line"},
@@ -178,6 +181,20 @@ TEST(ContentCheck, WhatIsNamedMustBeThere) {
     EXPECT_EQ(faults[0].line, 1u);
     EXPECT_NE(faults[0].text.find(slip.told), std::string::npos) << faults[0].text;
   }
+}
+
+TEST(ContentCheck, NewThingsAreTaughtWhereTheyComeFirst) {
+  Bed::Start({.scene = "Main"});
+  LevelConfig level;
+  level.pathInfos.resize(1);
+  level.pathInfos[0].fixedBalls = {{BallStyle::Ghost, BallStyle::Ghost}, {BallStyle::Arrow, BallStyle::Arrow}, {BallStyle::Red}};
+  LessonCheck lessons;
+  lessons.See(3, level);
+  std::string all;
+  for (const ContentFault& fault : lessons.Compare()) all += fault.ToText() + "\n";
+  EXPECT_NE(all.find(": Ghost comes first with level 3"), all.npos) << all;
+  EXPECT_NE(all.find("nothing teaches Arrow"), all.npos) << all;
+  EXPECT_EQ(std::ranges::count(all, '\n'), 2) << all;
 }
 
 // One cell ends all offers by rules, so nothing else is told of them.

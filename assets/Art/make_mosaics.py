@@ -550,10 +550,10 @@ def snow_fort():
     lay('SnowFort', [ground], parts(('#6c94d0', both(wall, lambda x, y: joint(x, y) or abs(far(x, y) - .8) < .025)), ('#ffffff', wall), ('#a0c0ec', lambda x, y: far(x, y) < 1.0), rest='#d0e2fa'), '#a8c4ec', .95)
 
 
-@below(36)
+@below(136)
 def slalom():
     gates = [(.95, 1.75, '#f05050', 1), (2.1, -.35, '#f05050', 1), (-2.35, 1.6, '#4888f0', 1), (-1.35, -.45, '#4888f0', 1)]
-    track = strip(road(36), .55)
+    track = strip(road(136), .55)
     lay('Slalom', [track], parts(rest='#b4daff'), '#84a8d8', .9, free=''.join(flag(*gate) for gate in gates))
 
 
@@ -907,7 +907,7 @@ def cobra():
     dressed('Cobra', 82, '#60c090', rim='#2c7058', edge='#204c44', half=.52, opacity=.92, things=[*marks, ('#88e0a8', hood)])
 
 
-@below(83)
+@below(168)
 def pinball():
     """Two bumpers, a star, slings above the flippers, and their lamps."""
     table = [*around((1.55, 2.8), 1.5, 1.5, 90, 0, 12), (3.05, -4.1), (-3.05, -4.1), *around((-1.55, 2.8), 1.5, 1.5, 180, 90, 12)]
@@ -999,11 +999,11 @@ def jacket():
         ('#fff4e4', within(fur)), *(('#ffffff', ray) for ray in flake), ('#ffd860', lambda x, y: abs(x) > 1.2 and abs(y + 2.6) < .1 and abs(x) < 2.4), ('#c83848', lambda x, y: abs(x) < .07 and y < -2.8), ('#ff5848', within(fronts[0])), ('#ff5848', within(fronts[1])), ('#ffffff', rows_of_wool('x', 'x', ' ', ' ', ' ', ' ')), rest='#6ca4dc'), '#604060', .9)
 
 
-@below(94)
+@below(135)
 def gingerbread_man():
     icing = lambda x, y: abs(y + 2.0 + .08 * math.cos(x * 16)) < .09 or abs(abs(x) - 2.2 + .08 * math.cos(y * 16)) < .09
     smile = band([(.5 * math.sin(a), 2.08 - .28 * math.cos(a)) for a in (i / 4 for i in range(-5, 6))], .13)
-    lay('GingerbreadMan', [both_sides(94)], parts(('#ffffff', smile), ('#f05058', oval(0, .9, .24)), ('#58b860', oval(0, .1, .24)), ('#50a0e8', oval(0, -.7, .24)), ('#ffffff', icing), rest='#d89050'), '#a06838', .92)
+    lay('GingerbreadMan', [both_sides(135)], parts(('#ffffff', smile), ('#f05058', oval(0, .9, .24)), ('#58b860', oval(0, .1, .24)), ('#50a0e8', oval(0, -.7, .24)), ('#ffffff', icing), rest='#d89050'), '#a06838', .92)
 
 
 @below(95)
@@ -1086,10 +1086,10 @@ def maelstrom():
         '<circle cx="-198" cy="358" r="8" fill="#302030"/>')
 
 
-@below(102)
+@below(152)
 def jellyfish():
     arms = [[(x + .17 * math.sin(y * 3 + x), y) for y in (.3 - i * .16 for i in range(20))] for x in (-1.1, -.55, .0, .5, 1.05)]
-    lay('Jellyfish', [both_sides(102)], parts(
+    lay('Jellyfish', [both_sides(152)], parts(
         ('#a03c90', band(bow_of(0, 1.85, .3, .25, 200, 340), .1)), ('#ffb0d8', beside(oval(1.35, 1.6, .25, .16))),
         ('#ffd8f8', beside(oval(1.3, 2.5, .3))), ('#ffd8f8', oval(0, 2.85, .28)), ('#ff98d8', lambda x, y: y > -.1 + .15 * math.cos(x * 7)),
         *(('#d8a0ff', band(arm, .27)) for arm in arms), rest=None), '#703c90', .85)
@@ -1118,13 +1118,13 @@ def claw_machine():
         ('#fff4e4', both(within(awning), lambda x, y: (x + 9) % 1.1 < .55)), ('#ff5868', within(awning)), ('#302040', lambda x, y: .9 < x < 1.5 and -3.75 < y < -3.65), ('#ffd848', oval(-1.2, -3.68, .17)), ('#ffd848', oval(-.7, -3.68, .17)), ('#f04c88', frame), ('#a8dcf4', shine), rest='#78b8e4'), '#702058', .92)
 
 
-@below(105)
+@below(159)
 def air_hose():
     """And the diver, in whose helmet the beast waits."""
-    x, y = road(105)[-1][0] + .2, road(105)[-1][1]
+    x, y = road(159)[-1][0] + .2, road(159)[-1][1]
     suit = soft((x - .5, y - .75), (x - 1.0, y - 1.15), (x - 1.12, y - 1.85), (x - .8, y - 1.95), (x - .58, y - 1.5), (x - .6, y - 2.45), (x, y - 2.5), (x + .6, y - 2.45), (x + .58, y - 1.5), (x + .8, y - 1.95), (x + 1.12, y - 1.85), (x + 1.0, y - 1.15), (x + .5, y - .75))
     bolts = [('#a05c18', ring(x + .83 * math.cos(i * math.pi / 4), y + .83 * math.sin(i * math.pi / 4), .07)) for i in range(8)]
-    dressed('AirHose', 105, '#ffd850', '#ffd850', '#ff9c38', step=3, half=.42, edge='#7c4820', opacity=1, things=[
+    dressed('AirHose', 159, '#ffd850', '#ffd850', '#ff9c38', step=3, half=.42, edge='#7c4820', opacity=1, things=[
         *bolts, ('#183c78', ring(x, y, .7)), ('#ffd850', ring(x, y, .98)), ('#e09830', ring(x, y - 1.0, .75, .2)), ('#fff0c0', ring(x, y - 1.72, .16)), ('#704038', [(x - .58, y - 1.62), (x + .58, y - 1.62), (x + .58, y - 1.82), (x - .58, y - 1.82)]),
         ('#802c28', [(x - .03, y - 2.05), (x + .03, y - 2.05), (x + .03, y - 2.6), (x - .03, y - 2.6)]), *(('#704038', ring(x + side * .36, y - 2.6, .4, .22)) for side in (-1, 1)), ('#ff7848', suit)])
 
@@ -1162,9 +1162,9 @@ def sea_serpent():
     lay('SerpentsSea', [sea], parts(rest='#50b8f0'), opacity=.6, free=f'<path d="{crest}" fill="none" stroke="#fff" stroke-width="8" stroke-linecap="round"/>')
 
 
-@below(108)
+@below(154)
 def bottle():
-    glass = stretch(108, (-1.6, -1.9), (1.9, -1.2), more=[(1.95, -1.75), (1.75, -2.0)])
+    glass = stretch(154, (-1.6, -1.9), (1.9, -1.2), more=[(1.95, -1.75), (1.75, -2.0)])
     letter, seal = [(-1.35, -1.35), (-1.15, -.05), (.35, -.3), (.15, -1.6)], oval(-.1, -1.15, .19)
     lay('Bottle', [glass], parts(('#f05058', seal), ('#fff4d0', within(letter)), ('#d89858', above(2.65)), ('#d8fff0', band([(-1.35, .25), (-1.25, .9), (-.7, 1.45)], .17)), rest='#58c8a8'), '#205c60', .9,
         more=ink('#a88458', 6, *([(-.98, y), (.05, y - .17)] for y in (-.35, -.6)), [(-1.05, -.85), (-.5, -.94)]))
@@ -1196,7 +1196,7 @@ def hammer():
         ('#eef4ff', band([(-1.6, 2.7), (.6, 2.7)], .13)), ('#8490b0', both(above(1.0), lambda x, y: abs(x) > 1.55)), ('#b8c4dc', above(1.0)), ('#a06838', lambda x, y: abs(x + .12 * math.sin(y * 2)) < .05 or abs(y + 3.2) < .12), rest='#d89858'), '#403048', .92)
 
 
-@below(113)
+@below(171)
 def cauldron():
     def fire(half, low, valley, tips):
         """Tongues with hollow sides: a point every quarter of the way up, and down again."""
@@ -1204,7 +1204,7 @@ def cauldron():
         tongues = [(-half + width * (i + .5 + side * (1 - t) / 2), valley + (tip - valley) * t ** 2) for i, tip in enumerate(tips) for side, ts in ((-1, (0, .25, .5, .75, 1)), (1, (.75, .5, .25))) for t in ts]
         return tongues + [(half, valley), (half * .95, (low + valley) / 2), (half * .7, low), (-half * .7, low), (-half * .95, (low + valley) / 2)]
     flames, core = fire(2.6, -3.85, -2.9, (-1.3, -2, -2, -2, -2, -1.3)), fire(2.2, -3.75, -3.4, (-2.3, -2.8, -2.6, -2.9, -2.6, -2.8, -2.3))
-    pot, rim = stretch(113, (-2.05, 1.1), (2.15, .1), more=[(2.25, .7), (2.1, 1.1)]), rounded([(0, 1.55), (2.55, 1.55), (2.55, 1.05), (-2.55, 1.05), (-2.55, 1.55), (0, 1.55)], .2)
+    pot, rim = stretch(171, (-2.05, 1.1), (2.15, .1), more=[(2.25, .7), (2.1, 1.1)]), rounded([(0, 1.55), (2.55, 1.55), (2.55, 1.05), (-2.55, 1.05), (-2.55, 1.55), (0, 1.55)], .2)
     bubbles = [ring(*bubble) for bubble in ((-1.55, 1.8, .3), (-.95, 2.2, .2), (1.4, 1.85, .34), (1.0, 2.5, .2), (-1.4, 2.75, .16))]
     brew = lambda x, y: y > -.9 + .12 * math.sin(x * 4)
     lay('Cauldron', [flames, *bubbles, pot, rim], parts(
@@ -1242,7 +1242,7 @@ def alarm_clock():
         *(('#503048', band(hour, .12)) for hour in hours), ('#fff4d0', face), ('#ff5060', within(rim)), *(('#fff0b0', band(bow_of(side * 1.35, 2.75, .5, .5, 60, 120), .14)) for side in (-1, 1)), ('#ffc838', above(1.5)), rest='#d8a040'), '#482838', .95)
 
 
-@below(119)
+@below(176)
 def lava_lamp():
     glass = mirrored((0, 3.3), (.95, 3.3), (2.45, -1.6), (0, -1.6))
     cap, foot = [(-.95, 3.3), (-.72, 3.95), (.72, 3.95), (.95, 3.3)], mirrored((0, -1.6), (2.45, -1.6), (1.25, -2.75), (2.1, -4.1), (0, -4.1))
@@ -1344,7 +1344,7 @@ def medal():
         ('#fff4c0', within(star(0, -1.0, 1.4))), ('#e0a038', lambda x, y: .8 < math.hypot(x / 2.2, (y + 1.0) / 2.05) < 1), ('#ffcc58', within(rim)), ('#ffffff', band(road(134), .3)), rest='#6c98dc'), '#705028', .92)
 
 
-@below(136)
+@below(36)
 def hare():
     """What goes in at one ear comes out of the other."""
     ear = soft((1.2, 3.85), (1.75, 3.3), (1.75, 2.0), (1.45, .7), (.6, .5), (.55, 2.0), (.65, 3.3))
@@ -1353,10 +1353,10 @@ def hare():
         ('#f8b4c0', beside(oval(1.15, 2.1, .3, 1.3))), ('#f4c0c8', beside(oval(1.6, -1.0, .4, .3))), ('#ffffff', oval(0, -2.2, 1.1, .95)), rest='#c8b4a8'), '#907c80', .9)
 
 
-@below(135)
+@below(94)
 def hockey_stick():
     """On its rink."""
-    stick, puck = within(road(135)), oval(-2.2, -2.45, .3, .2)
+    stick, puck = within(road(94)), oval(-2.2, -2.45, .3, .2)
     bent = lambda part: math.copysign(abs(part) ** .3, part)
     rink = [(2.6 * bent(math.cos(a)), -.15 + 4.1 * bent(math.sin(a))) for a in (math.radians(3 * i) for i in range(120))]
     lay('HockeyStick', [rink], parts(
@@ -1443,7 +1443,7 @@ def pelican():
         ('#ffffff', within(head)), ('#f08830', within(beak)), ('#ffc058', within(pouch)), ('#a8b8d8', feather), ('#ffffff', within(neck)), rest='#ffffff'), '#586890', .92)
 
 
-@below(168)
+@below(83)
 def eyeball():
     eye = soft((-2.3, .45), (-1.4, 1.5), (-.2, 2.0), (1.0, 1.75), (2.2, .75), (1.6, -.2), (.6, -.85), (-.6, -.85), (-1.7, -.2))
     lashes = [strip([(x, y), (x * 1.25, y + .95 - abs(x) * .15)], .11) for x, y in ((-1.75, 2.8), (-1.1, 3.2), (-.4, 3.4), (.4, 3.4), (1.1, 3.25), (1.75, 3.0))]

@@ -237,7 +237,7 @@ def ties(number, gap=.42, half=.42, curve=0):
 lay('Press', ''.join(rect(x, 3.65, 2.3, 6.9, '#1c3450', 'stroke="#14263e" stroke-width="7"') + ''.join(rect(x + .12, 3.45 - row * 1.35, 2.06, 1.2, '#3c5c80', 'rx="8"') + bolts('#d8e8f4', *((x + dx, 3.3 - row * 1.35 - dy) for dx in (.28, 2.02) for dy in (0, .9))) for row in range(5)) for x in (-3.25, .95))
     + ''.join(rect(x, 3.65, .3, 6.9, '#ffc83c') + ''.join(area('#283044', (x, y), (x + .3, y + .3), (x + .3, y + .02), (x, y - .28)) for y in (3.2 - .56 * i for i in range(12))) for x in (-1.25, .95))
     + ''.join(area('#14263e', (way * 1.0, y + .3), (way * .5, y), (way * 1.0, y - .3)) + area('#e8f4ff', (way * 1.0, y + .21), (way * .6, y), (way * 1.0, y - .21)) for way in (-1, 1) for y in (3.2, 2.6, 2.0, -.9)), .95)
-draw('Letters', [sheet(-3.6, 3.9, 3.6, -2.3, 0)], '#ffffff00', '#ffffff00', glow(159, '#c02840', 1.0) + glow(159, '#ffffff', .82), .95, smooth=True)
+draw('Letters', [sheet(-3.6, 3.9, 3.6, -2.3, 0)], '#ffffff00', '#ffffff00', glow(105, '#c02840', 1.0) + glow(105, '#ffffff', .82), .95, smooth=True)
 draw('Fuses', [sheet(-2.7, 3.9, 2.7, -1.9, 0)], '#ffffff00', '#ffffff00', glow(178, '#4c1c0c', 1.1) + glow(178, '#d07844', .96) + glow(178, '#8c3c1c', .8), .95, smooth=True)
 
 # ---- The last levels before the finale

@@ -12,7 +12,7 @@ sys.dont_write_bytecode = True
 from level_tools import SCALE
 from make_levels import HERE, files_made, read
 
-WAITS = .05, .5, 1.5  # seconds before the shot
+WAITS = .15, .5, 1.5  # seconds before the shot. A tap within the first tenth comes before the gun can shoot
 FALLS = 1.8      # seconds until all has come down
 STEP = 4         # degrees
 UNIT = 200       # of the canvas, for each of the world

@@ -9,7 +9,7 @@ def numbers_of_balls():
     """The game's styles of balls, by name."""
     header = pathlib.Path(__file__).parents[2] / 'src/gameplay/balls/BallStyle.h'
     numbers, last = {}, -1
-    names = re.sub('//.*', '', re.search('enum class BallStyle.*?{(.*?)}', header.read_text(), re.S)[1])
+    names = re.search(r'ENUM\(BallStyle,(.*?)\)', re.sub('//.*', '', header.read_text()), re.S)[1]
     for name, number in re.findall(r'(\w+)(?: *= *(-?\d+))?', names):
         numbers[name] = last = int(number) if number else last + 1
     return numbers

@@ -22,8 +22,6 @@ LIGHTS = rounded([(-1.95, -1.75), (-.48, -1.38, .36), (-.48, -.55, .36), (-2.3, 
 
 # Somebody has pulled the plug out of the sea.
 MAELSTROM = spiral((0, -.3), (2.3, 3.3), (1.34, 1.5), 1.45, start=78)
-# Half a bell, and one of its arms.
-JELLYFISH = [(0, 3.3), (-.9, 3.15), (-1.75, 2.5), (-2.2, 1.5), (-2.15, .4), (-1.5, -.2), (-1.35, -1.0), (-1.75, -1.8), (-1.4, -2.6), (-1.55, -3.2)]
 # Its prizes pile up, layer upon layer.
 CLAW_MACHINE = rows([-3.0, -2.22, -1.44, -.66, .12, 1.0], side=[1.9, 2.05, 2.05, 2.05, 2.05, 2.05, 1.1])
 # It leaps: its back is on the left, its belly on the right.
@@ -57,20 +55,10 @@ COUNTDOWN = [[(-2.75, 3.9), (-2.1, 3.9), *half_circle((-1.6, 3.9), (-1.6, 2.5), 
 HOT_PIPE = rounded([(-2.6, 1.0), (-.75, 1.0), (-.75, .2), (-2.6, .2), (-2.6, -.6), (-.95, -.6), (-.1, -1.6)], .39)
 # Up with the lift, down the ramp, and through the air.
 SKI_JUMP = [[(-2.2, -.45), (-2.2, .6), (-2.2, 1.7), *half_circle((-2.2, 2.75), (-1.4, 2.75), -1), (-1.3, 1.9), (-.95, 1.05), (-.35, .5), (.35, .42), (.95, .72)], [(2.2, .0), (2.15, -.8), (1.6, -1.4), (.6, -1.6), (-.6, -1.6), (-1.6, -1.75), (-2.05, -2.3), (-2.0, -3.0)]]
-# Along its belly, and into the soup.
-CAULDRON = [(-2.05, 1.1), (-2.25, .2), (-2.1, -1.1), (-1.3, -2.3), (0, -2.75), (1.3, -2.3), (2.1, -1.1), (2.15, .1), (1.6, .7), (.95, .25), (.85, -.7), (.2, -1.45), (-.7, -1.3), (-1.15, -.5)]
 # One side of it, tooth by tooth. The other one is its mirror image, and they meet in the slide.
 ZIP = softened(rounded([(-2.25, 3.3), (-2.25, 1.95), (-1.5, 1.95), (-1.5, 1.2), (-2.2, 1.2), (-2.2, .45), (-1.2, .45), (-1.2, -.3), (-1.95, -.3), (-1.95, -1.05), (-.85, -1.05), (-.85, -1.75), (-.2, -2.2, .3), (0, -2.95)], .34))
-# Its neck above, and a letter in it.
-BOTTLE = rounded([(-1.6, -1.9), (-1.9, -1.2, .5), (-1.9, 1.2, .9), (-.7, 1.9, .5), (-.7, 3.3, .4), (.7, 3.3, .4), (.7, 1.9, .5), (1.9, 1.2, .9), (1.9, -1.3, .4), (1.1, -1.3, .4), (1.1, .5, .5), (.1, .5)], .4)
 # It hangs head down: wing, ears, wing, and back along its other edge.
 BAT = rounded([(-3.0, -1.8), (-2.4, -3.0, .5), (-1.25, -2.0), (-.95, -3.7), (0, -2.6), (.95, -3.7), (1.25, -2.0), (2.4, -3.0, .5), (3.05, -1.5, .5), (2.95, .6, .42), (2.1, -.45), (1.4, 1.0), (.75, -.1), (0, 1.9), (-.75, -.1), (-1.4, 1.0), (-2.0, -.25), (-2.45, .15)], .32)
-# Foot, arm, head, arm, foot.
-GINGERBREAD_MAN = [(-.95, -2.45), (-1.65, -2.4), (-1.8, -1.7), (-1.3, -.75), (-1.15, 0), (-1.6, .35), (-2.3, .15), (-2.65, .7), (-2.3, 1.25), (-1.4, 1.3), (-.95, 1.6), (-1.2, 2.2), (-1.2, 2.95), (-.95, 3.55), (-.4, 3.7), (-.05, 3.25)]
-# It leads down to a diver, in two loops.
-AIR_HOSE = [(-2.2, 3.25), (-1.85, 2.35), (-1.0, 1.7), (.1, 1.45), (1.3, 1.45), (2.1, 1.85), (2.22, 2.7), (1.65, 3.32), (.8, 3.2), (.25, 2.4), (.15, 1.45), (.15, .5), (-.15, -.4), (-.85, -1.1), (-1.7, -1.1), (-2.2, -.4), (-1.9, .4), (-1.1, .5), (-.15, -.4), (.6, -1.05), (1.3, -1.25)]
-# From the foot, where it is heated, up on one side of its glass and down on the other.
-LAVA_LAMP = rounded([(.9, -2.5), (-1.55, -2.5), (-1.55, -1.72), (2.42, -1.72, .45), (1.0, 3.25, .6), (-1.0, 3.25, .6), (-1.98, -.35)], .38)
 # A curtain with deep folds, and its hem.
 NORTHERN_LIGHTS = [(-2.15, 3.2), (-2.2, 2.0), (-2.15, .8), *half_circle((-2.15, .4), (-1.1, .4)), (-1.05, 1.4), *half_circle((-1.1, 2.5), (-.05, 2.6), -1), (0, 1.6), *half_circle((-.05, .5), (1.0, .5)), (1.05, 1.6), *half_circle((1.0, 2.7), (2.05, 2.7), -1),
                    (2.15, 1.6), (2.2, .4), (2.1, -.65), (1.4, -1.15), (.4, -1.1), (-.5, -1.35), (-1.2, -1.3)]
@@ -84,37 +72,44 @@ NOUGHT = [(.03, 1.6), (.03, 2.1), (.03, 2.6), (-.17, 3.14), (-.67, 3.35), (-1.16
 HUNDRED = [[(-2.05, 3.0), (-2.05, 1.7), (-2.05, .4), (-2.05, -1.0)], NOUGHT, [(x + 2.05, y) for x, y in NOUGHT]]
 
 
-def blob(colors):
-    """Around its heart, the first colour, each next one has more balls."""
-    half = [f'{color}{2 + i}' for i, color in enumerate(colors)]
-    return ' '.join(half[::-1] + half[1:])
 
 
-def glowing(colors):
-    """The same, with embers around its heart."""
-    return blob(colors).replace(f'{colors[0]}2', f'lava {colors[0]}2 lava')
-
+HOCKEY_STICK = rounded([(.95, 3.3), (-.75, -.45, .6), (-2.15, -.6, .45), (-2.15, -1.75, .45), (.15, -1.75, .7), (2.0, 2.0)], .5)
+# Through one fish after the other.
+FOOD_CHAIN = [[(-2.15, 3.05), (-1.3, 3.05), (-.55, 3.05)], rounded([(.05, 3.05), (2.1, 3.05), (2.1, 1.65), (.45, 1.65)], .5), rounded([(-.55, 1.65), (-2.1, 1.65), (-2.1, -.15), (-1.1, -.15)], .5),
+              rounded([(1.0, -.15), (2.1, -.15), (2.1, -1.65), (-1.7, -1.65)], .5)]
+# S, O and S.
+SOS = [rounded([(-1.75, 3.0), (-2.95, 3.0, .6), (-2.95, .8, .6), (-1.6, .8, .6), (-1.6, -1.4, .6), (-2.95, -1.4)], .6), [*around((0, 2.05), .93, 1.0, 111, 180, 3), (-.93, 1.4), (-.93, .7), (-.93, 0), *around((0, -.5), .93, .95, 180, 360, 6), (.93, 0), (.93, .7), (.93, 1.4), *around((0, 2.05), .93, 1.0, 0, 69, 3)],
+       rounded([(2.95, 3.0), (1.6, 3.0, .6), (1.6, .8, .6), (2.95, .8, .6), (2.95, -1.4, .6), (2.3, -1.4)], .6)]
+# One arm is there at once. All three begin where he ends: what he covers can't be hit.
+KRAKENS_ARMS = [[(-2.6, -3.2), (-2.65, -2.2), (-2.75, -1.0), (-2.8, .2), (-2.65, 1.5), (-2.2, 2.7), (-1.3, 3.5), (-.2, 3.65), (.55, 3.2), (.35, 2.6)],
+                rounded([(-1.5, -3.2), (-1.5, -1.0, .8), (1.65, -.9, .6), (1.65, 1.3)], .5),
+                [(2.6, -3.2), (2.65, -2.0), (2.75, -.9), (2.78, .2), (2.75, 1.5), (2.5, 2.6), (1.75, 3.2)]]
+# The road, and two arches below it.
+VIADUCT = rounded([(-3.2, 2.9), (3.25, 2.9, .5), (3.25, -1.9), (2.6, -1.9), (2.6, 1.8, 1.12), (.35, 1.8, 1.12), (.35, -1.9), (-.35, -1.9), (-.35, 1.8, 1.12), (-2.6, 1.8, 1.12), (-2.6, -1.6)], .33)
+# A mountain's heart beats: its line runs out on the right and comes back on the left.
+HEARTBEAT = [[(-2.0, y), (-1.5, y + .03), (-1.12, y + .45), *half_circle((-.98, y + 1.05), (-.26, y + 1.05), -1), (-.2, y + .4), (-.1, y - .3), *half_circle((-.04, y - .8), (.68, y - .8)), (.85, y - .25),
+              (1.25, y), (end, y)] for y, end in ((2.03, 2.15), (-.77, 1.6))]
 
 # ---- Levels: each has one idea
 
 LEVELS = {
     # Christmas town. Northern lights dance over its roofs: some of them change their colours while one looks, so wait until they fit. Its folds are open while the hem is empty, which then covers them.
     91: level(path(NORTHERN_LIGHTS, ' '.join(f'{mixed("GBP" if i < 4 else "BPRG", 14, 3.6, i)} rainbow2' for i in range(8)) + ' R3 B3' * 4, start=36, rush=37), speed=72, mapItems=shape('NorthernLights')),
-    # A sledge race: four run downhill at once, and the gun below meets their first balls only. Which one gets the next shot? Where a lane is free, the next sledge shoots down. Some are snowed in.
-    92: level(*(path(lane, strewn(f'{mixed("RBW", 24, 2.8, i)} {mixed("RBW", 60, 2.6, i)}', '+snow', 5, 11, 17), start=start, rush=6) for lane, start, i in zip(SLEDGE_RACE, (4, 2, 5, 3), (10, 37, 153, 254))), gun=[(-2.0, -4.0), (2.0, -4.0)], slides=True, towerBallInfos=given('R'), target=collect(B=45, W=45), speed=9, cameraScale=1.22, mapItems=shape('SledgeRace')),
-    # A jacket, and its zip is closing: two chains run together in the slide. It jams when one takes the token.
-    93: level(*(path(flip(ZIP) if i else ZIP, f'{mixed("RBY", 26, 2.7, i)} {mixed("RBYG", 28, 1.6, i)} {mixed("RBGY", 16, 1.8, i)} G3 R3 G3 R3', start=8) for i in (0, 1)), gun=(0, 1.1), extraPropInfos=tokens('stop'), gunStartAngle=15, towerBallInfos=given('R'), speed=50, cameraScale=1.15, bare=[(0, -2.5, 3), (0, 3.8, 1.3)], mapItems=shape('Jacket')),
-    # A gingerbread man filled with honey, eaten from both sides up to his head. One ball into the middle of his icing, and all of it drips out; whoever pokes at the honey itself meets the bee in it.
-    94: level(*(path(side, ' '.join(f'{dripping(some)} {mixed("RGBY", 4 + i, 2.2, i)}' for i, some in enumerate(hearts)) + ' R3 B3', start=12, rush=14)
-                for side, hearts in ((softened(GINGERBREAD_MAN), ('RGB', 'YRG', 'BYR', 'GBY', 'RYB', 'YGR')), (flip(softened(GINGERBREAD_MAN)), ('BRG', 'GYB', 'RBY', 'YGR', 'BYG', 'RGY')))),
-              gun=(0, .3), target=collect(honey=30), gunStartAngle=-40, towerBallInfos=given('BG'), speed=39, cameraScale=1.15, mapItems=shape('GingerbreadMan') + eyes((-.42, 2.43, .75), (.42, 2.43, .75))),
-    # It has snowed, and what rolls in is a snowman, hat and carrot and all. Whoever shoots him to pieces has set off an avalanche, with diamonds of ice in it: a match in their colour beside them takes them along. A token blasts a hole into it.
-    95: level(path(SNOWMAN, f'{painted(SNOWMAN, 61, HAT_AND_CARROT)} {strewn(mixed("WRWB", 40, 2.6), " diamond:{c}", 2, 6, 10)} {strewn(mixed("WRBP", 34, 2), " diamond:{c}", 3, 8)} {mixed("WRBP", 20, 1.8, 2)}' + ' W3 B3' * 3, start=61, rush=56), gun=(0, -3.3), towerBallInfos=given('WB'), extraPropInfos=tokens('bomb'), speed=10, mapItems=shape('Snowman')),
+    # A sledge race: four run downhill at once, and the gun below meets their first balls only. Which one gets the next shot? Where a lane is free, the next sledge shoots down. Some are frozen.
+    92: level(*(path(lane, strewn(f'{mixed("RBW", 24, 2.8, i)} {mixed("RBW", 60, 2.6, i)}', '+ice', 5, 11, 17), start=start, rush=6) for lane, start, i in zip(SLEDGE_RACE, (4, 2, 5, 3), (10, 37, 153, 254))), gun=[(-2.0, -4.0), (2.0, -4.0)], slides=True, towerBallInfos=given('R'), target=collect(B=45, W=45), speed=9, cameraScale=1.22, mapItems=shape('SledgeRace')),
+    # A jacket, and its zip is closing: two chains run together in the slide. It opens again when one takes the token.
+    93: level(*(path(flip(ZIP) if i else ZIP, f'{mixed("RBY", 26, 2.7, i)} {mixed("RBYG", 28, 1.6, i)} {mixed("RBGY", 16, 1.8, i)} G3 R3 G3 R3', start=8) for i in (0, 1)), gun=(0, 1.1), extraPropInfos=tokens('back'), gunStartAngle=15, towerBallInfos=given('R'), speed=50, cameraScale=1.15, bare=[(0, -2.5, 3), (0, 3.8, 1.3)], mapItems=shape('Jacket')),
+    # Hockey: the gun glides along the red line, and three snowmen want to keep the goal. The puck comes faster each time.
+    94: level(path(HOCKEY_STICK, ' '.join(f'{mixed("RBGY"[:3 + (i > 0)], 12, 2.4 - .15 * i, i)} {c}2+snow' for i, c in enumerate('RBYGRBYG')), start=15, rush=19), gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True,
+              snowmen=[(-1.55, 2.1), (-1.5, .7), (1.75, -1.3)], target=collect(snowman=3), speed=51, creeps=.4, mapItems=shape('HockeyStick')),
+    # It has snowed, and what rolls in is a snowman, hat and carrot and all. Whoever shoots him to pieces has set off an avalanche, with diamonds of ice in it: a match in their colour beside them takes them along. Arrows from a token go right through it.
+    95: level(path(SNOWMAN, f'{painted(SNOWMAN, 61, HAT_AND_CARROT)} {strewn(mixed("WRWB", 40, 2.6), " diamond:{c}", 2, 6, 10)} {strewn(mixed("WRBP", 34, 2), " diamond:{c}", 3, 8)} {mixed("WRBP", 20, 1.8, 2)}' + ' W3 B3' * 3, start=61, rush=56), gun=(0, -3.3), towerBallInfos=given('WB'), extraPropInfos=tokens('arrows'), speed=10, mapItems=shape('Snowman')),
     # A skate, and the gun glides along. It pushes snow together: each heap is bigger than the one before it, and at last one shot sweeps away twenty.
     96: level(path(SKATE, ' '.join(f'{mixed("RBG" if i < 2 else "RBGY" if i < 3 else "RBGYP", 8, 2 - .35 * (i > 2), i)} W{size}' for i, size in enumerate((3, 4, 5, 7, 9, 12, 16, 20, 22, 24))), start=18, rush=34), gun=[(1.3, -3.1), (-1.3, -3.1)], slides=True, target=collect(W=94), speed=82, shots=66, mapItems=shape('Skate')),
     # A ski jump: up with the lift, down the ramp, and the whole chain flies. In the air nobody can hit it, and where it lands it is near. Skis are waxed here with
     # whole honeycombs: pop a three, and those at both ends of it drop off. In the first ones a boomerang flies along.
-    97: level(path(SKI_JUMP, f'{strewn(mixed("RBY", 24, 2.7), " boomerang", 4)} ' + ' honey '.join(f'{a}3 {b}3{" boomerang" * (i < 4)} {a}3' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RG', 'BY', 'GR'))) + ' R3 B3' * 3, start=22, rush=22), speed=64, bare=[(1.6, 1.5, .9)], mapItems=shape('SkiJump')),
+    97: level(path(SKI_JUMP, f'{strewn(mixed("RBY", 24, 2.7), " boomerang", 4)} ' + ' '.join(f'{a}3 {b}3{"+snow" * (i % 2)}{" boomerang" * (i < 4)} {a}3' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RG', 'BY', 'GR'))) + ' R3 B3' * 3, start=22, rush=22), speed=64, bare=[(1.6, 1.5, .9)], mapItems=shape('SkiJump')),
     # Baubles of all colours hang close together on a fir, with candles between them: whatever colour lights one falls from the whole tree at once. Who has cleared it sees it decorated anew, for the lower branches and in more colours. Shots are counted.
     98: level(path(GARLAND, ' colours '.join((mixed('RBGY', 22, 2.2), 'R2 B2 G2 Y2 P2 ' * 4, 'R2 B2 G2 Y2 P2 ' * 3, 'R2 B2 G2 Y2 P2 W2 ' * 2)) + ' R3 B3' * 3, start=20, rush=22), gun=(0, -.6), gunStartAngle=-12, towerBallInfos=given('B'), speed=66, shots=80, mapItems=shape('Fir')),
 
@@ -126,37 +121,38 @@ LEVELS = {
 
     # Seabed. Somebody has pulled the plug out of the sea, and all whirls towards the drain, and the gun with it. One good shot, and the whirl turns back. It foams, too, and has torn off the chain of the plug, whose heavier links come last. A token paints what whirls around it.
     101: level(path(MAELSTROM, ' '.join(f'{strewn(mixed("RBGY", 8 if i else 16, 2.2, i), "+chain" + "s" * (i > 1), *[1] * (i < 5))} {domino(colors)}' + ' bubble3' * (i > 0) for i, colors in enumerate(['GBRY', 'YRG', 'BGY', 'RYBG', 'GYR', 'BRG', 'YGB', 'RBYG'])) + ' Y3 R3 Y3 R3', start=28, rush=32), gun=(0, -.3), gunStartAngle=18, towerBallInfos=given('GY'), extraPropInfos=tokens('color'), speed=80, bare=[(-2, -3.9, 1), (1.9, 3.5, 1)], mapItems=shape('Maelstrom')),
-    # Ghosts ride a jellyfish in flocks, and each flock has caught a thunderbolt: whoever lets it go drives all of them off. Its bell parts the chain: who looks only at one arm is stung by the other.
-    102: level(*(path(arm, ' '.join(f'{mixed(colors, 8 if i else 3, 2.8 if i < 4 else 2.2, i)} {c}2 ghost thunder ghost {c}2' for i, c in enumerate(colors * 5)), start=8) for arm, colors in ((JELLYFISH, 'RBG'), (flip(JELLYFISH), 'BGR'))),
-               gun=(0, .6), target=collect(ghost=18), gunStartAngle=165, towerBallInfos=given('R'), speed=29, mapItems=shape('Jellyfish') + eyes((-.7, 2.1, 1.2), (.7, 2.1, 1.2))),
+    # The small one is eaten by the middle one, and that by the big one. What they have swallowed comes out again, shells and all.
+    102: level(path(FOOD_CHAIN, ' shell '.join(mixed('RBG' if i < 2 else 'RBGY' if i < 3 else 'RBGYP', 8, 2.5 if i < 2 else 1.9, i) for i in range(14)), start=22, rush=25), gun=(0, -3.1), gunStartAngle=122, towerBallInfos=given('RB'), target=collect(shell=8), shots=57, speed=48, difficulty=1,
+              mapItems=[pictures(name, (x, y, size))[0] | {'l': 25} for name, x, y, size in (('Seabed_FishSmall', -.15, 3.05, 1.4), ('Seabed_FishMiddle', 0, 1.65, 1.08), ('Seabed_FishBig', -.1, -.15, 1))]),
     # Hold out in the belly of a shark that leaps, through a calm, a storm and its thunder. The gun has two places there.
-    103: level(path(softened(SHARK), acts=(mixed('RBG', 36, 2.8), mixed('RBGYP', 46, 1.7), ' thunder '.join(mixed('RBGYP', 12, 1.8, i) for i in range(4))), start=12, rush=29), gun=[(0, .5), (0, -1.5)], target=survive(45), extraPropInfos=tokens('thunder', 'back'), gunStartAngle=-162, towerBallInfos=given('B'), speed=62, creeps=.9,
+    103: level(path(softened(SHARK), acts=(mixed('RBG', 36, 2.8), mixed('RBGYP', 46, 1.7), ' thunder '.join(mixed('RBGYP', 12, 1.8, i) for i in range(4))), start=12, rush=29), gun=[(0, .5), (0, -1.5)], target=survive(45), extraPropInfos=tokens('arrows', 'back'), gunStartAngle=-162, towerBallInfos=given('B'), speed=62, creeps=.9,
                mapItems=shape('Shark') + eyes((-.45, 2.35, .9))),
     # A claw machine from a sunken fair, and the gun is the claw: it glides to and fro above the prizes. They lie in casks, two hits each, and whoever has fetched all of them sees it filled up again, nearly to the claw. Each grab costs a coin, and they are counted.
     104: level(path(CLAW_MACHINE, ' cask '.join(mixed('RBGYP', 14, 2.2, part) for part in range(6)) + ' cask Y3' + ' R3 B3' * 3, start=34, rush=46), gun=[(-1.5, 2.45), (1.5, 2.45)], slides=True, shots=68, speed=90, creeps=.5, difficulty=1, bare=[(0, 0, 9)], mapItems=shape('ClawMachine')),
-    # Octopuses sit on a diver's air hose, one on each curl at first. They let go when something bursts beside them; whoever hits one himself sees nothing but ink. And there are more of them, closer together, the deeper they come from. It is cold down there, too: some balls are frozen.
-    105: level(path(softened(AIR_HOSE), ' '.join(f'{strewn(mixed("RBG" if part < 4 else "RBGY" if part < 8 else "RBGYP", 7 - part // 5, 3.4 - part * .05, part), "+ice", *[0] * (part in (2, 5, 8, 11)))} octopus' for part in range(18)) + ' R3 B3', start=27, rush=29), target=collect(octopus=16), gun=(-.7, -3.1), gunStartAngle=66, towerBallInfos=given('R'), speed=78, bare=[(1.5, -2.7, 1.6)], mapItems=shape('AirHose')),
+    # A ship is in distress, and sends up rockets: one that flies along a letter clears it.
+    105: level(path(SOS, ' rocket '.join(mixed('RBGYP'[:4 + part // 2], 16, 2.3 - .1 * part, part) for part in range(5)) + ' rocket' + ' R3 B3' * 4, start=32, rush=45), gun=[(-1.6, -3), (1.6, -3)], speed=74, cameraScale=1.27, mapItems=shape('Letters')),
     # Pearls lie beside their shells, on a necklace whose gem hangs in front of a bust. From below the gun sees its outer strand, from the neck its inner one. Shots are counted.
     106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBGY" if i < 2 else "RBGYP", 10, 2 if i < 3 else 1.7, i)}' for i in range(16)), start=26, rush=34), gun=[(0, -3.35), (-.3, 2.0)], target=collect(W=26), shots=34, speed=72, bare=[(1.6, -3.1, .9), (-1.7, -3.1, .9), (0, 3.9, .9)], mapItems=shape('Necklace')),
     # The sea serpent has a fuse along its back, with gold in between. One throw lights all of it that is out of the sea: who waits gets more, until it dives.
     107: level(path(SEA_SERPENT, ' '.join(f'{a} bomb coin bomb2 {b} bomb2 {a} bomb2 {b} bomb2' for a, b in zip('RYRY' * 9, 'GBGB' * 9)), start=27, rush=30), mines=45, speed=110, mapItems=shape('SeaSerpent') + shape('SerpentsSea', -7) + eyes((.7, 3.05, 1.1))),
-    # Message in a bottle: don't open it! Whoever has cleared what lies before the cork lets the ghosts out, all at once. Shots are counted.
-    108: level(path(BOTTLE, f'{mixed("RBG", 24, 2.6)} {" ghost ".join("R2 B2 G2 Y2" if part < 3 else "R2 P2 B2 G2 Y2" for part in range(9))} ghost' + ' G3 B3' * 4, start=12, rush=18), gunStartAngle=114, towerBallInfos=given('B'), speed=82, shots=72, creeps=.28, mapItems=shape('Bottle')),
-    # The gun is lost in the Bermuda triangle: what sails in on one side comes out on another, and lifebelts are all that is left of some. Others come back with seaweed around them, later in two layers, or with a whole meadow of it between them.
-    109: level(path(BERMUDA, ' ring '.join(strewn(mixed('RBGY' if part < 9 else 'RBGYP', 7, 2.1 - .03 * part, part), ' grass2' if part % 3 == 2 else '+vine' + 's' * (part > 5), *[1] * (part in (1, 2, 4, 5, 7, 8, 10, 11, 13))) for part in range(20)), start=18, rush=28), target=collect(ring=14), gun=(0, .3), gunStartAngle=42, towerBallInfos=given('R'), speed=64, mapItems=shape('Bermuda')),
+    # Something reaches out of the deep for the gun: first with one arm, and whoever has shot that clean sees the others shoot up.
+    108: level(*(path(arm, f'{mixed("RBY", start + rush, 2.8, i)} {mixed("RBY" if i == 1 else "RBGY", rush * (waves - 2), 2.8 if i == 1 else 1.8, i)} {mixed("RBGY", rush, 3 if i == 1 else 1.5, i)}', start=start, rush=rush) for i, (arm, start, rush, waves) in enumerate(zip(KRAKENS_ARMS, (11, 1, 1), (11, 8, 6), (6, 4, 9)))), gun=(0, .9), gunStartAngle=195, towerBallInfos=given('BR'), extraPropInfos=tokens('back', 'slow'), speed=36, cameraScale=1.15,
+              mapItems=[pictures('Seabed_Kraken', (0, -3.35, 1))[0] | {'l': 25}]),
+    # The gun is lost in the Bermuda triangle: what sails in on one side comes out on another, and bubbles are all that is left of some. Others come back with seaweed around them, later in two layers, or with a whole meadow of it between them.
+    109: level(path(BERMUDA, ' bubble '.join(strewn(mixed('RBGY' if part < 9 else 'RBGYP', 7, 2.1 - .03 * part, part), ' grass2' if part % 3 == 2 else '+vine' + 's' * (part > 5), *[1] * (part in (1, 2, 4, 5, 7, 8, 10, 11, 13))) for part in range(20)), start=18, rush=28), target=collect(bubble=14), gun=(0, .3), gunStartAngle=42, towerBallInfos=given('R'), speed=64, mapItems=shape('Bermuda')),
     # Each of Inky's arms is a piece of the way: what goes in at one tip comes out of another. In the crook of one he sits behind balls, and whenever he leaves it he comes up between both guns.
-    110: level(path(INKYS_ARMS, acts=rising('BRYGP', between='octopus', seed=21, runs=(3, 2.8, 2.5)), start=15, rush=24), gun=[(1.5, -3.4), (-1.5, -3.4)], bosses=[boss('inky', (0, 1.5), 15, (1.03, -1.2), (0, -3.35))], seconds=140, gunStartAngle=108, towerBallInfos=given('Y'), speed=43, mapItems=shape('FourArms')),
+    110: level(path(INKYS_ARMS, acts=rising('BRYGP', between='bubble', seed=21, runs=(3, 2.8, 2.5)), start=15, rush=24), gun=[(1.5, -3.4), (-1.5, -3.4)], bosses=[boss('inky', (0, 1.5), 15, (1.03, -1.2), (0, -3.35))], seconds=140, gunStartAngle=108, towerBallInfos=given('Y'), speed=43, mapItems=shape('FourArms')),
 
     # Lava. A bat sleeps head down, and so does the gun. Hold out until the night is over: it hangs there alone, then its swarm comes home, with fairies in it who would rather help, and rockets drive that off.
     111: level(path(softened(BAT), acts=(mixed('RBG', 36, 2.6), strewn(mixed('RPGB', 44, 1.6), ' fairy:{c}', 3, 8, 13, 18), ' rocket '.join(mixed('RBGY', 9, 2.1, i) for i in range(4))), start=14, rush=29), gun=(0, 3.2), target=survive(70), extraPropInfos=tokens('back'), gunStartAngle=-114, towerBallInfos=given('B'), speed=60, creeps=1, mapItems=shape('Bat') + eyes((-.42, -1.7, 1), (.42, -1.7, 1))),
     # The gun hops between a hammer's head and its handle, and is the blow itself: casks stand in rows with powder between them, and one hit bursts a whole row.
     112: level(path(HAMMER, ' '.join(f'{mixed("RBGYP"[:4 + i // 5], 4, 2.2, i)} barrel {mixed("RBGYP"[:4 + i // 5], 4, 2.2, i + 20)} {c}2 bomb barrel bomb barrel bomb barrel bomb {c}2' for i, c in enumerate('RBGYRGBYRBGYRGB')), start=18, rush=24), gun=[(-1.75, -1.6), (0, 2.15)],
                target=collect(barrel=40), gunStartAngle=63, towerBallInfos=given('R'), speed=90, mapItems=shape('Hammer')),
-    # Soup on a fire of glowing coals, and it is about to boil over: what bursts beside a coal puts it out. The first two balls go right into the middle of it, and where the fire lies deeper some coals have a crust.
-    113: level(path(CAULDRON, ' '.join(f'{dripping(heap, coal)} {mixed("RGBP" if i < 1 else "RGBPY", 8 + i // 2, 1.85 - .05 * i, i)}' for i, (heap, coal) in enumerate(zip(['RGB', 'GPR', 'BRG', 'PGBR', 'RBP', 'GRPB', 'BPG', 'PRGB'], ['lava'] * 3 + ['lava2', 'crust'] * 3))) + ' R3 B3', start=17, rush=20),
-               gun=(0, 2.4), gunStartAngle=-88, target=collect(lava=30), towerBallInfos=given('RG'), speed=48, shots=76, bare=[(x, y, .7) for x in (-2, -1, 0, 1, 2) for y in (-3.2, 1.5)], mapItems=shape('Cauldron')),
-    # A hydra, and the gun hops between its three necks: whoever cuts one of them clean sees it grow again, and longer.
-    114: level(*(path(neck, f'{mixed("RBY", 50, 2.6, i)} {tail}', start=6, rush=6) for i, (neck, tail) in enumerate(zip(HYDRA, ('R3 B3 R3 B3', 'B3 Y3 B3 Y3', 'Y3 R3 Y3 R3')))), gun=[(-.78, -.35), (1.0, 1.27)], extraPropInfos=tokens('back', 'bomb', 'slow'), gunStartAngle=-111, towerBallInfos=given('Y'), speed=42, cameraScale=1.25, bare=[(0, -3, .9)], mapItems=shape('Hydra') + eyes(*((x + side * .5, y, .75) for x, y in ((-2.55, 4.1), (-.15, 4.3), (2.55, 4.1)) for side in (-1, 1)))),
+    # Trains cross an iron viaduct, and the gun waits under one arch or the other. The slow goods train is coupled so that one shot derails it; then comes the express, with casks, bombs and rockets.
+    113: level(path(VIADUCT, 'R2 B2 P2 Y2 P4 B5 R6 Y4 P5 Y4 ' + ' '.join(f'{mixed("RBYP" if i < 3 else "RBYPG", 9, 2.2 if i < 3 else 1.5, i)} {w}' for i, w in enumerate(['bomb', 'rocket', 'cask', 'boomerang', 'bomb', 'rocket', 'cask', 'boomerang', 'bomb'])) + ' R3 B3' * 4, start=35, rush=52), gun=[(1.47, -.2), (-1.47, -.2)],
+              gunStartAngle=8, towerBallInfos=given('YP'), speed=70, creeps=.4, bare=[(x, -2.2, .8) for x in range(-3, 4)], mapItems=shape('Viaduct')),
+    # A hydra, and the gun hops between its three necks: whoever cuts one of them clean sees it grow again, and longer. Vines have got hold of them.
+    114: level(*(path(neck, f'{strewn(mixed("RBY", 50, 2.6, i), "+vines", 13)} {tail}', start=6, rush=6) for i, (neck, tail) in enumerate(zip(HYDRA, ('R3 B3 R3 B3', 'B3 Y3 B3 Y3', 'Y3 R3 Y3 R3')))), gun=[(-.78, -.35), (1.0, 1.27)], extraPropInfos=tokens('back', 'arrows', 'slow'), gunStartAngle=-111, towerBallInfos=given('Y'), speed=42, cameraScale=1.25, bare=[(0, -3, .9)], mapItems=shape('Hydra') + eyes(*((x + side * .5, y, .75) for x, y in ((-2.55, 4.1), (-.15, 4.3), (2.55, 4.1)) for side in (-1, 1)))),
     # The gun sits in a bomb, and there are more of them around it. Each sets off the next one, two balls farther: one good shot, and half the ring goes up. Between the charges roll ordinary balls, which keep the fire away, and some sand.
     115: level(path(BOMB, ' '.join(f'{" bomb ".join(f"{c}2" for c in colors)}{" sand" * (i % 2)} {mixed("RBGYP"[:4 + (i > 1)], 10, max(1.3, 1.9 - .1 * i), i)}' for i, colors in enumerate(['RBGYBR', 'GYRBG', 'YBRGYRB', 'BGYRBG', 'RYGBRYG', 'GBYRGB', 'YRBGYBRG'] * 3)), start=20, rush=25), gun=(0, -.35), target=collect(bomb=40), speed=77, mapItems=shape('RoundBomb')),
     # Cinder takes a bath in his fire. It runs over the rim, and around the tub.
@@ -166,8 +162,9 @@ LEVELS = {
                gun=(0, -.5), target=collect(W=60), gunStartAngle=-33, towerBallInfos=given('W'), speed=38, mapItems=shape('AlarmClock')),
     # Three, two, one: the countdown runs, and at its end stands the gun's own rocket. Each wave gets a number farther: whoever has stopped it at the three meets the next one at the two, and the last one at the one.
     118: level(path(COUNTDOWN, f'{mixed("RBY", 20, 2.8)} rocket {mixed("RBGY", 17, 2.4)} rocket {"R2 B2 G2 Y2 P2 " * 2} rocket {"R2 B2 G2 Y2 P2 W2 " * 4} {"R3 B3 " * 3}', start=17, rush=24), gun=[(1.35, -1.95), (-.2, .05)], speed=90, creeps=.4, cameraScale=1.25, mapItems=shape('Countdown')),
-    # A lava lamp, and the gun is a blob in it, which rises and sinks. Where others glow, there is their heart: one ball into that, and all around it flows together and bursts with a bang, bigger each time. What has cooled down between them has a crust.
-    119: level(path(LAVA_LAMP, ' '.join(f'{glowing(colors)} bomb {strewn(mixed("RYPB", 5 + i, 2, i), " crust", *(0, 1) * (i < 4))}' for i, colors in enumerate(['PY', 'BPR', 'YRP', 'RBY', 'PRBY', 'YPBR'])) + ' R3 B3' * 3, start=28, rush=26), gun=[(0, -.45), (0, 1.7)], slides=True, gunStartAngle=0, towerBallInfos=given('PB'), speed=56, bare=[(x, 3.5, 1) for x in (-1, 0, 1)] + [(x, -3.6, 1) for x in (-1, 0, 1)], mapItems=shape('LavaLamp')),
+    # A mountain's heart has stopped. Thunder sets it going again, and each beat is stronger.
+    119: level(path(HEARTBEAT, ' thunder '.join(mixed('RBGY' if part < 5 else 'RBGYP', 11, 1.8, part) for part in range(15)), start=18, rush=23), target=collect(thunder=12), speed=78,
+              gun=[(1.95, -2.9), (-1.9, -2.9)], mapItems=shape('Monitor') + pictures('Machine_Heart', (1.3, 3.05, .9))),
     # Fire and ice at one tap: Cinder sends what is hot, Frostpaw what is cold, and the gun doesn't stand still. Whoever is left alone hops from tap to tap.
     120: level(path(HOT_PIPE, acts=(mixed('RY', 40, 2.8), mixed('RY', 40, 2.1), mixed('ROY', 60, 1.4)), start=8, rush=10), path(flip(HOT_PIPE), acts=(mixed('BW', 40, 2.8), mixed('BW', 40, 2.1), mixed('BWG', 60, 1.4)), start=8, rush=10), gun=[(-1.6, -3.1), (1.6, -3.1)],
               slides=True, towerBallInfos=given('R'), bosses=[boss('cinder', (-1.25, 2.4), 6, (1.25, 2.4)), boss('frostpaw', (1.25, 2.4), 10, (-1.25, 2.4))], seconds=125, speed=7, mapItems=shape('MixerTap')),

@@ -46,9 +46,6 @@ THUNDERCLOUD = rounded([(-.35, .5), (-2.25, .5, .7), (-2.25, 2.0, .6), (-1.5, 2.
 
 # Over the tip of an iceberg, and then all around what lies under water.
 ICEBERG = rounded([(-2.2, 1.75), (-1.35, 1.75, .6), (-.35, 3.4, .4), (1.1, 1.95, .6), (2.25, 1.4, .5), (2.2, -.8, .7), (1.0, -2.4, .7), (-1.0, -2.4, .7), (-2.2, -.8, .7), (-2.2, .55, .45), (-1.15, .55)], .4)
-# Round its head and in at one ear, out of the other one and into its mouth.
-HARE = [[(2.05, .6), (2.25, -.4), (2.2, -1.6), (1.8, -2.7), (1.0, -3.4), (0, -3.6), (-1.0, -3.4), (-1.8, -2.7), (-2.2, -1.6), (-2.2, -.4), (-1.75, .6), (-1.3, 1.5), (-1.2, 2.4), (-1.15, 3.2)],
-        [(1.15, 3.2), (1.15, 2.4), (1.0, 1.5), (1.0, .6), (1.3, -.3), (1.35, -1.2), (1.0, -2.1), (.3, -2.6), (-.4, -2.55)]]
 MUG = rounded([(-2.0, 1.7), (-2.0, -2.6, .7), (.45, -2.6, .7), (.45, 1.2, .4), (2.2, 1.2, .6), (2.2, -.95, .5), (1.5, -.95)], .4)
 # One row above him, and then two below.
 BUNKS = [[(-1.95, 1.9), (0, 1.9), (1.65, 1.9)], rounded([(1.1, -1.3), (-2.2, -1.3), (-2.2, -.4), (1.65, -.4)], .42)]
@@ -89,10 +86,12 @@ SEALS = [[(x - .76, y), (x - .76, y + .75), (x - .76, y + 1.4), (x - .46, y + 1.
 # A slice: its rind, and what one eats.
 MELON = [(-3.05, 3.3), (-3.0, 2.3), *around((0, .95), 2.93, 3.35, 180, 360, 12), (2.92, 1.8), (2.9, 2.5)], \
     [(2.12, 1.15), *around((0, .75), 2.12, 2.45, 0, -180, 12), *half_circle((-2.1, 1.15), (-1.32, 1.15), -1)[1:], *around((0, .75), 1.28, 1.4, 190, 325, 7)]
-HOCKEY_STICK = rounded([(.95, 3.3), (-.75, -.45, .6), (-2.15, -.6, .45), (-2.15, -1.75, .45), (.15, -1.75, .7), (2.0, 2.0)], .5)
 # Round and round, from its leaves down.
 PINEAPPLE = rows([2.1, 1.3, .5, -.3, -1.1, -1.95], side=[.95, 1.45, 1.85, 2.0, 1.9, 1.55, .75])
-
+# Around three snowmen.
+SLALOM = [(-.9, 3.3), (.4, 3.25), (1.6, 2.9), (2.1, 2.1), (1.5, 1.35), (.2, 1.05), (-1.2, .75), (-2.1, 0), (-1.9, -.85), (-1.0, -1.3), (.2, -1.35), (1.5, -1.55)]
+# Foot, arm, head, arm, foot.
+GINGERBREAD_MAN = [(-.95, -2.45), (-1.65, -2.4), (-1.8, -1.7), (-1.3, -.75), (-1.15, 0), (-1.6, .35), (-2.3, .15), (-2.65, .7), (-2.3, 1.25), (-1.4, 1.3), (-.95, 1.6), (-1.2, 2.2), (-1.2, 2.95), (-.95, 3.55), (-.4, 3.7), (-.05, 3.25)]
 
 # ---- Levels
 
@@ -111,32 +110,34 @@ LEVELS = {
     126: anew(66, path(PINEAPPLE, fireworks('RBY', 'BYG', 'YGR') + ' rocket ' + fireworks('BRYG', 'RGBP', 'YPRG', 'GPBYR', 'RYGPY', 'BPGYB').replace(' rocket ', ' S rocket '), start=32, rush=33), towerBallInfos=given('YG'), speed=80, creeps=.4, bare=[(0, 3.2, 1.4)], mapItems=shape('Pineapple'), world='Sky'),
     # Snakes and ladders: what has rolled past below comes down from above, into the snake's mouth. The bananas are wanted, and some of what is yellow and bent comes back when it is thrown. What has been squeezed already stands in casks.
     127: anew(67, path(SNAKE_AND_LADDER, f'{mixed("RBY", 22, 2.6, 275)} boomerang ' + ' '.join(f'{mixed("YRBG", 16, 2.1, part)} {"cask" if part in (0, 2, 4) else "boomerang"}' for part in range(8)), start=12, rush=32), gun=(0, -1.2), target=collect(Y=48), speed=80, creeps=.5, mapItems=shape('Board'), world='Sky'),
-    # A toy train on clouds, with rings for couplings: any ball takes one, and what it held apart runs together. So no shot is lost. One ball into the middle unloads a wagon. Whoever has emptied a train hears the next one, and each goes farther round, with more on each wagon, and at last with glowing coal.
-    128: anew(69, path(RAILWAY, ' ring '.join(map(domino, ['BR', 'RY', 'YB', 'BRY', 'YBR', 'RYB', 'GYR', 'BRYG', 'PGRB'])) + ' ring ' + in_turns('RBYGP', 6, 14, (2, 3, 2), 'ring lava') + ' R3 B3' * 3, start=18, rush=35), gun=(-.17, 1.465), gunStartAngle=156, towerBallInfos=given('R'), shots=56, speed=76, creeps=.8, bare=[(-.3, -2.2, .9)], mapItems=shape('Rails'), world='Sky'),
+    # A toy train on clouds, with rings for couplings: any ball takes one, and what it held apart runs together. So no shot is lost. One ball into the middle unloads a wagon. Whoever has emptied a train hears the next one, and each goes farther round, with more on each wagon, and at last with sand.
+    128: anew(69, path(RAILWAY, ' ring '.join(map(domino, ['BR', 'RY', 'YB', 'BRY', 'YBR', 'RYB', 'GYR', 'BRYG', 'PGRB'])) + ' ring ' + in_turns('RBYGP', 6, 14, (2, 3, 2), 'ring sand') + ' R3 B3' * 3, start=18, rush=35), gun=(-.17, 1.465), gunStartAngle=156, towerBallInfos=given('R'), shots=77, speed=76, creeps=.8, bare=[(-.3, -2.2, .9)], mapItems=shape('Rails'), world='Sky'),
     # The key to a treasure has wings. First its lock has to be opened, and then the gold pours out of it, as long as the shots last. Soon some balls hang on chains of two layers, too.
     129: anew(68, path(KEY, 'R2 B2+chain Y3 B2+chain R2 ' + 'coin R2 coin B2 O2 coin Y2 B2 coin R2 O2 ' * 2 + 'coin R2 coin B2+chains O2 coin Y2 B2 coin R2 O2 ' * 6, start=11, rush=26), target=treasure(), shots=40, endless=True, gunStartAngle=101, towerBallInfos=given('Y'), speed=64, mapItems=shape('Key'), world='Sky'),
     # Squall sits in a thundercloud, and his wind drives the gun to and fro. From the right he is free until the cloud has closed. In the end it thunders.
     130: anew(70, path(THUNDERCLOUD, acts=rising('BYGRP', between=['', '', 'thunder', 'thunder'], runs=(2.8, 2.4, 2.1, 1.7)), start=11, rush=25), gun=[(-1.6, -3.2), (1.6, -3.2)], slides=True, bosses=[boss('stormbird', (-.3, 2.0), 16, (.95, 1.55), (1.5, -1.1))], seconds=125, speed=46, mapItems=shape('Thundercloud'), world='Sky'),
 
     # Snow. Two race down side by side, and whoever has swept one track clean sets off an avalanche there. One white ball, and all of it is gone but the barrels that it has carried along.
-    131: anew(31, path(SKI_TRACKS[0], f'{mixed("RBY", 20, 3)} barrel {mixed("RBYG", 20, 2.1)} barrel {domino("BRY")}', start=7, rush=12), path(SKI_TRACKS[1], f'{mixed("RBY", 7, 2.7)} W17 barrel {mixed("RBY", 6, 2.7, 2)} W17 barrel {mixed("RBYG", 6, 2.4)} W17', start=6, rush=19), gun=(.4, -3.1), extraPropInfos=tokens('stop', 'bomb'), gunStartAngle=108, towerBallInfos=given('R'), speed=32, mapItems=shape('Piste')),
+    131: anew(31, path(SKI_TRACKS[0], f'{mixed("RBY", 20, 3)} barrel {mixed("RBYG", 20, 2.1)} barrel {domino("BRY")}', start=7, rush=12), path(SKI_TRACKS[1], f'{mixed("RBY", 7, 2.7)} W17 barrel {mixed("RBY", 6, 2.7, 2)} W17 barrel {mixed("RBYG", 6, 2.4)} W17', start=6, rush=19), gun=(.4, -3.1), extraPropInfos=tokens('stop', 'arrows'), gunStartAngle=108, towerBallInfos=given('R'), speed=32, mapItems=shape('Piste')),
     # What one sees of an iceberg is its tip. Under water it goes on and on around the gun, where only its lamp shows the colours, something glitters in the ice, and somebody with eight arms lives there.
     132: anew(32, path(ICEBERG, ' '.join(f'{mixed("RBY" if i < 2 else "RBGY", 14, 2.7 - .12 * i, i) if i else domino("YBR") + " Y2 B2"} {c}2{"+ice" if i % 2 == 0 else f" diamond:{c}"}{" octopus" * (i in (1, 2))}' for i, c in enumerate('RBYGRBYG')) + ' R3 B3' * 3, start=18, rush=25), gun=(0, -.9), gunStartAngle=34, towerBallInfos=given('Y'), speed=54, creeps=.35, bare=[(x, y, 1.0) for x in (-2, -1, 0, 1, 2) for y in (-3.8, -2.6, -1.4, -.2)], mapItems=shape('ArcticSea', -14) + shape('Iceberg') + shape('Deep', 25)),
-    # A sleigh with a knot around its load. One yellow ball in the middle of it, and all the presents tumble down: red ones and blue ones are wanted.
-    133: anew(33, path(SLEIGH, domino('YBR') + ' ' + ' '.join(f'{mixed("RBOYG"[:4 + (i > 2)], 14, max(2, 3.1 - .25 * i), i)} {a}2+vine {b}3 {a}2+vine' for i, (a, b) in enumerate(['RB', 'BR'] * 5)), start=10, rush=25), gunStartAngle=84, towerBallInfos=given('Y'), target=collect(R=42, B=42), shots=32, speed=88, mapItems=shape('Sleigh')),
+    # A sleigh with a knot around its load. One yellow ball in the middle of it, and all the presents tumble down: red ones and blue ones are wanted, and rings jingle between them.
+    133: anew(33, path(SLEIGH, domino('YBR') + ' ' + ' '.join(f'{mixed("RBOYG"[:4 + (i > 2)], 14, max(2, 3.1 - .25 * i), i)} {a}2+vine {b}3 {a}2+vine{" ring" * (i % 2)}' for i, (a, b) in enumerate(['RB', 'BR'] * 5)), start=10, rush=25), gunStartAngle=84, towerBallInfos=given('Y'), target=collect(R=42, B=42), shots=44, speed=88, mapItems=shape('Sleigh')),
     # A medal: gold hangs on its ribbon, and rolls past the miner between poor ore. A fairy sits beside each cracker: let it off, and she fetches a coin from the ribbon. Five such things are in sight all the time, and only one rope.
     134: anew(34, path(MEDAL[0], 'coin R4 coin B4 ' * 6, start=9), path(MEDAL[1], 'R coin B2 fairy:B bomb coin G2 coin Y2 fairy:Y bomb coin R ' * 8, start=14), gun=(0, -1.0), mines=75, speed=50, mapItems=shape('Medal')),
-    # Hockey: the gun glides along the red line, and three snowmen want to keep the goal. The puck comes faster each time.
-    135: anew(35, path(HOCKEY_STICK, ' '.join(f'{mixed("RBGY"[:3 + (i > 0)], 12, 2.4 - .15 * i, i)} {c}2+snow' for i, c in enumerate('RBYGRBYG')), start=15, rush=19), gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True,
-              snowmen=[(-1.55, 2.1), (-1.5, .7), (1.75, -1.3)], target=collect(snowman=3), speed=51, creeps=.4, mapItems=shape('HockeyStick')),
-    # In at one ear, out of the other: what has run all around the hare's head comes back before his nose. There he can be held up.
-    136: anew(36, path(HARE, f'{mixed("RBG", 36, 3)} {mixed("RBGYP", 36, 2.1)} {mixed("RBGYP", 70, 1.7)}' + ' R3 B3' * 3, start=24, rush=34), gun=(0, -.95), gunStartAngle=182, towerBallInfos=given('BG'), extraPropInfos=tokens('slow', 'stop', 'back'), shots=62, speed=80, creeps=.5, mapItems=shape('Hare') + eyes((-.5, .75, .8), (.5, .75, .8))),
+    # A gingerbread man filled with honey, eaten from both sides up to his head. One ball into the middle of his icing, and all of it drips out; whoever pokes at the honey itself meets the bee in it.
+    135: anew(35, *(path(side, ' '.join(f'{dripping(some)} {mixed("RGBY", 4 + i, 2.2, i)}' for i, some in enumerate(hearts)) + ' R3 B3', start=12, rush=14)
+                for side, hearts in ((softened(GINGERBREAD_MAN), ('RGB', 'YRG', 'BYR', 'GBY', 'RYB', 'YGR')), (flip(softened(GINGERBREAD_MAN)), ('BRG', 'GYB', 'RBY', 'YGR', 'BYG', 'RGY')))),
+              gun=(0, .3), target=collect(honey=30), gunStartAngle=-40, towerBallInfos=given('BG'), speed=39, cameraScale=1.15, mapItems=shape('GingerbreadMan') + eyes((-.42, 2.43, .75), (.42, 2.43, .75))),
+    # A slalom: snowmen stand in its bends and are waiting for their snow. Who pops a token in time holds the skiers up: the summit.
+    136: anew(36, path(SLALOM, ' '.join(f'{c}1+snow {c}1 {mixed("RBGYP"[:4 + (i > 2)], 8, 2.4 - .02 * i, i)}' for i, c in enumerate('RBYG' * 5)), start=16, rush=21),
+              snowmen=[(-1.45, 1.6), (.5, 1.78), (-.7, -.7), (1.5, -.3)], target=collect(snowman=4), extraPropInfos=tokens('slow', 'stop'), speed=76, shots=63, gunStartAngle=68, mapItems=shape('Slalom')),
     # Frostpaw has taken the lower bunk. What rolls past above him turns up below him at once, and the gun has to hop after it. Then come pillows.
     137: anew(38, path(BUNKS, acts=rising('BWPRGO', between=['', 'cloud', 'cloud'], runs=(2.8, 2.3, 1.9)), start=12, rush=14), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 12, (1.15, .75), (-1.15, .75))], seconds=120, speed=21, mapItems=shape('BunkBed')),
     # Milk on the stove: nothing happens for a while, and nobody looks. Then it boils over. Hold out until the chocolate is ready.
     138: anew(39, path(MUG, acts=(mixed('ORW', 26, 3.2), in_turns('ORWYBG', 5, 16, (2, 3, 2), 'bubble2'), f'{domino("RWO")} {mixed("ORWYBG", 24, 1.7)}'), start=6, rush=21), gun=(-.75, 2.5), target=survive(60), extraPropInfos=tokens('stop', 'slow'), gunStartAngle=-112, towerBallInfos=given('R'), speed=88, creeps=.45, mapItems=shape('Mug')),
-    # The gun swims in a hole in the ice, and four seals dive around it: what has gone down before it comes up behind it.
-    139: anew(40, path(SEALS, f'{mixed("RBGY", 20, 2.6)} {mixed("RBGY", 34, 2.2)} {mixed("RBGY", 34, 2)}' + ' R3 B3' * 4, start=20, rush=34), gun=(0, -.1), gunStartAngle=108, towerBallInfos=given('R'), speed=72, creeps=.7, mapItems=shape('Seals') + eyes(*((x + side * .24, y + 1.3, .5) for x, y in SEAL_HOLES for side in (-1, 1)))),
+    # The gun swims in a hole in the ice, and four seals dive around it: what has gone down before it comes up behind it. An octopus dives along.
+    139: anew(40, path(SEALS, f'{mixed("RBGY", 20, 2.6)} octopus {mixed("RBGY", 34, 2.2)} octopus {mixed("RBGY", 34, 2)}' + ' R3 B3' * 4, start=20, rush=34), gun=(0, -.1), gunStartAngle=108, towerBallInfos=given('R'), speed=72, creeps=.7, mapItems=shape('Seals') + eyes(*((x + side * .24, y + 1.3, .5) for x, y in SEAL_HOLES for side in (-1, 1)))),
     # A snowball fight, and the gun lies in a slingshot: its first shot fells a whole troop, and at once the next one storms in. That isn't fair: there are stones in some of their snowballs.
     140: anew(37, path(SLINGSHOT, f'{domino("YBR")} {mixed("RBG", 18, 3)} S {mixed("RBG", 16, 2.3)} S {mixed("RBGY", 20, 1.8)} S2 {domino("BGR")} S {mixed("RBGY", 20, 1.7, 1)}' + ' R3 B3' * 3, start=13, rush=20), gun=(0, 1.0), gunStartAngle=-104, towerBallInfos=given('Y'), speed=80, mapItems=shape('Slingshot')),
 
@@ -146,8 +147,8 @@ LEVELS = {
     142: anew(72, path(WATER_SLIDE, f'{mixed("RBG", 20, 2.8)} grass2 {mixed("RBG", 18, 2.3)} bubble2 {mixed("RBGY", 20, 2.1)} grass2 {mixed("RBGY", 34, 1.7)} bubble2 R3 G3 R3 G3 R3 G3 R3 G3', start=26, rush=34), gun=[(-.1, -3.3), (1.06, 2.0)], speed=112, mapItems=shape('Slide') + shape('Tubes', 25)),
     # A starfish on holiday. One of its lenses has fallen out, and through the other one all colours look alike: take what one can see, or hop over and look closely.
     143: anew(73, path(SUNGLASSES, ' shell '.join(mixed('RBGOPY'[:3 + (part + 1) // 2], 18, 2.7 - .17 * part, part) for part in range(6)) + ' shell' + ' R3 B3' * 2, start=25, rush=26), gun=[(-1.72, .85), (1.72, .85)], speed=76, bare=[(-1, -1.8, .9), (0, -2, 1), (1, -1.8, .9)], mapItems=shape('Sunglasses') + shape('DarkLens', 25)),
-    # A guitar at the fire, and everybody knows the refrain: one yellow ball in its middle brings down all of it. It is longer each time, and embers glow between the verses, some below a crust. Ghosts have come to listen.
-    144: anew(74, path(GUITAR, ' '.join(f'{domino(refrain)} {mixed("RBGPY"[:3 + verse // 2], 11, 2.5 - .15 * verse, verse)} {"ghost " * (0 < verse < 5)}{"crust" if verse in (1, 3, 5) else "lava"}' for verse, refrain in enumerate(['YBRBR', 'YBRB', 'YRBRB', 'YBRBRB', 'YRBRBR', 'YBRBRBR', 'YRBRBRB'])), start=24, rush=30), gun=[(0, -2.3), (0, .2)], slides=True, gunStartAngle=182, towerBallInfos=given('Y'), target=collect(R=80, B=80), extraPropInfos=tokens('stop'), speed=100, mapItems=shape('Guitar')),
+    # A guitar at the fire, and everybody knows the refrain: one yellow ball in its middle brings down all of it. It is longer each time, and there is sand between the verses. Ghosts have come to listen.
+    144: anew(74, path(GUITAR, ' '.join(f'{domino(refrain)} {mixed("RBGPY"[:3 + verse // 2], 11, 2.5 - .15 * verse, verse)} {"ghost " * (0 < verse < 5)}sand' for verse, refrain in enumerate(['YBRBR', 'YBRB', 'YRBRB', 'YBRBRB', 'YRBRBR', 'YBRBRBR', 'YRBRBRB'])), start=24, rush=30), gun=[(0, -2.3), (0, .2)], slides=True, gunStartAngle=182, towerBallInfos=given('Y'), target=collect(R=80, B=80), extraPropInfos=tokens('stop'), speed=100, mapItems=shape('Guitar')),
     # Volleyball, seen from above, and the gun plays for both teams. Each has one ball for an ace, which fells the whole row; what isn't stopped at the net crosses it, and goes on in the other court.
     145: anew(75, *(path(service, f'{domino(ace)} {tightening(colors, 80, i)} {colors[1]}3 {colors[2]}3 {colors[1]}3 {colors[2]}3', start=9, rush=14) for i, (service, colors, ace) in enumerate(((SERVICE, 'RBGY', 'RBG'), ([(x, -.2 - y) for x, y in SERVICE], 'YGBR', 'YGB')))), gun=[(0, 1.85), (0, -2.05)], gunStartAngle=177, towerBallInfos=given('RY'), extraPropInfos=tokens('back'), speed=50, creeps=.4, difficulty=2, mapItems=shape('Court')),
     # The gun fishes from a pier. All that swims makes straight for it, dives under it at the last moment, and comes up behind its back. The orange ones are fish, and octopuses are after them: better hit the fish. Now and then a ball carries paint: an orange one makes fish of its neighbours.

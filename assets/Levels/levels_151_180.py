@@ -16,27 +16,23 @@ def sonar(middle, radii, half):
     return result
 
 
+def glowing(colors):
+    """Around its heart, the first colour, there are embers, and each next colour has more balls."""
+    half = [f'{color}{2 + i}' for i, color in enumerate(colors)]
+    return ' '.join(half[::-1] + half[1:]).replace(f'{colors[0]}2', f'lava {colors[0]}2 lava')
+
+
 SONAR = sonar((0, -2.3), [4.75, 4.0, 3.25, 2.5, 1.65], 35)[:-2]
 # It hangs from a boat.
 HOOK = [(2.8, 2.7), (2.9, 1.8), (2.75, .8), (2.87, -.2), (2.8, -1.3), (2.82, -2.2), *half_circle((2.8, -2.8), (1.25, -2.8), -1)[1:-1], (1.2, -2.3), (1.25, -1.6)]
 # Out of a wooden horse, and all around the place before it.
 HORSE = rounded([(.75, 1.95), (0, 1.95, .36), (0, -.1, .5), (-2.1, -.1, .5), (-2.1, -2.95, .5), (2.1, -2.95, .5), (2.1, -.1, .5), (1.1, -.1)], .5)
-# S, O and S.
-SOS = [rounded([(-1.75, 3.0), (-2.95, 3.0, .6), (-2.95, .8, .6), (-1.6, .8, .6), (-1.6, -1.4, .6), (-2.95, -1.4)], .6), [*around((0, 2.05), .93, 1.0, 111, 180, 3), (-.93, 1.4), (-.93, .7), (-.93, 0), *around((0, -.5), .93, .95, 180, 360, 6), (.93, 0), (.93, .7), (.93, 1.4), *around((0, 2.05), .93, 1.0, 0, 69, 3)],
-       rounded([(2.95, 3.0), (1.6, 3.0, .6), (1.6, .8, .6), (2.95, .8, .6), (2.95, -1.4, .6), (2.3, -1.4)], .6)]
 # Over its back, up its neck, along its beak and round its pouch.
 PELICAN = [(-.6, -3.5), (.5, -3.6), (1.6, -3.3), (2.2, -2.5), (2.05, -1.5), (1.75, -.6), (1.85, .4), (2.1, 1.4), (1.95, 2.5), (1.2, 3.2), (.3, 3.0), (-.6, 2.75), (-1.5, 2.55), *half_circle((-1.8, 2.45), (-1.9, 1.75))[1:-1],
            (-1.85, 1.0), (-1.75, .2), (-1.2, -.55), (-.4, -.75), (.35, -.4), (.75, .25), (.9, .95)]
-# Through one fish after the other.
-FOOD_CHAIN = [[(-2.15, 3.05), (-1.3, 3.05), (-.55, 3.05)], rounded([(.05, 3.05), (2.1, 3.05), (2.1, 1.65), (.45, 1.65)], .5), rounded([(-.55, 1.65), (-2.1, 1.65), (-2.1, -.15), (-1.1, -.15)], .5),
-              rounded([(1.0, -.15), (2.1, -.15), (2.1, -1.65), (-1.7, -1.65)], .5)]
 # Somebody snores.
 ZED = rounded([(-2.1, 3.3), (2.13, 3.3, .45), (-2.13, -1.85, .45), (1.8, -1.85)], .45)
 
-# One arm is there at once. All three begin where he ends: what he covers can't be hit.
-KRAKENS_ARMS = [[(-2.6, -3.2), (-2.65, -2.2), (-2.75, -1.0), (-2.8, .2), (-2.65, 1.5), (-2.2, 2.7), (-1.3, 3.5), (-.2, 3.65), (.55, 3.2), (.35, 2.6)],
-                rounded([(-1.5, -3.2), (-1.5, -1.0, .8), (1.65, -.9, .6), (1.65, 1.3)], .5),
-                [(2.6, -3.2), (2.65, -2.0), (2.75, -.9), (2.78, .2), (2.75, 1.5), (2.5, 2.6), (1.75, 3.2)]]
 
 # It leaps out of the water: over its back to its nose, and along its belly.
 DOLPHIN = [(2.1, -1.1), (2.22, 0), (2.1, 1.1), (1.55, 2.1), (.6, 2.75), (-.5, 2.75), (-1.5, 2.15), (-2.1, 1.15), (-2.2, 0), *half_circle((-2.2, -.55), (-1.42, -.55))[1:-1], (-1.3, .1), (-.9, .75), (-.25, 1.1), (.45, 1.0), (.9, .45), (1.05, -.3)]
@@ -62,8 +58,6 @@ PARACHUTE = [[(2.1, 2.8), (1.3, 3.45), (0, 3.75), (-1.5, 3.35), (-2.6, 2.2), (-2
 
 # Twice behind a door, and along above it.
 CORRIDOR = rounded([(2.1, -3.2), (-2.1, -3.2), (-2.1, -2.1), (2.1, -2.1), (2.1, -1.0), (-2.1, -1.0), (-2.1, .85), (1.7, .85)], .5)
-# It has wept.
-PHARAOHS_EYE = [(-2.1, 2.3), (-1.2, 3.0), (0, 3.25), (1.2, 3.1), (1.9, 2.75), *half_circle((2.05, 2.4), (1.75, 1.65), -1)[1:], (.9, 1.9), (0, 2.05), (-.9, 1.85), (-1.7, 1.2), (-2.15, .4), (-1.6, -.3), (-.8, -.8), (.1, -.95), (1.0, -.7), (1.5, -.1), (1.2, .6), (.6, .6)]
 # High through the air, and on along the ground.
 SPIT = [(-1.25, 2.08), (-.75, 2.1), (-.2, 2.28), (.55, 2.75), (1.35, 2.75), (2.0, 2.1), (2.15, 1.2), (1.75, .4), (.9, .05), (0, -.02), (-.9, -.05), *half_circle((-1.6, -.1), (-1.6, -1.3))[:-1], (-1.5, -1.3), (-.6, -1.35), (.4, -1.35), (1.4, -1.3)]
 # A balloon, row by row, and its burner is the mouth.
@@ -74,8 +68,6 @@ LASSO = [(2.15 * math.cos(math.radians(a)), 1.6 + 1.8 * math.sin(math.radians(a)
 
 # Out of its bulb, and up in the glass, row upon row.
 THERMOMETER = rounded([(0, -3.2), (0, -2.15), (1.1, -2.15), (1.1, -1.4), (-1.1, -1.4), (-1.1, -.65), (1.1, -.65), (1.1, .1), (-1.1, .1), (-1.1, .85), (1.1, .85), (1.1, 1.8), (.25, 1.8)], .37)
-# The road, and two arches below it.
-VIADUCT = rounded([(-3.2, 2.9), (3.25, 2.9, .5), (3.25, -1.9), (2.6, -1.9), (2.6, 1.8, 1.12), (.35, 1.8, 1.12), (.35, -1.9), (-.35, -1.9), (-.35, 1.8, 1.12), (-2.6, 1.8, 1.12), (-2.6, -1.6)], .33)
 
 # Colours, and how many stand together.
 HOT, COLD = ('RYO', 2.3), ('BP', 1.6)
@@ -89,13 +81,22 @@ HOARD = rounded([(-.6, 2.35), (2.15, 2.35), (2.15, .95), (-2.15, .95), (-2.15, 0
 FACTORY = rounded([(-2.2, .0), (-2.2, 3.3, .42), (-1.35, 3.3, .42), (-1.35, -.35, .4), (.42, 1.25, .4), (.42, -.35, .4), (2.15, 1.25, .4), (2.05, -1.3)], .4)
 # Up its vent, over the edge, down one flank and along its foot.
 BLAST_FURNACE = rounded([(0, -1.8), (0, 3.0, .5), (1.1, 3.0, .5), (2.85, -1.3, .6), (2.6, -2.75, .5), (-1.9, -2.75)], .5)
-# A mountain's heart beats: its line runs out on the right and comes back on the left.
-HEARTBEAT = [[(-2.0, y), (-1.5, y + .03), (-1.12, y + .45), *half_circle((-.98, y + 1.05), (-.26, y + 1.05), -1), (-.2, y + .4), (-.1, y - .3), *half_circle((-.04, y - .8), (.68, y - .8)), (.85, y - .25),
-              (1.25, y), (end, y)] for y, end in ((2.03, 2.15), (-.77, 1.6))]
 # One fuse takes its time, the other one doesn't.
 LONG_FUSE = [(x - 1.05, y) for x, y in rows([3.4 - .67 * i for i in range(7)], side=[1.0, *[1.12] * 6, .9])] + [(.45, -.85), (.95, -1.25)]
 SHORT_FUSE = [(1.45 - x, y) for x, y in rows([3.3, 2.35, 1.4, .45], side=[.6, .74, .74, .74, .4])] + [(2.2, .05), (2.1, -.5), (1.65, -.95), (.95, -1.25)]
-
+# Up the lane on the right, around two bumpers, and between both flippers.
+PINBALL = [(2.62, -3.5), (2.62, -2.0), (2.62, -.3), (2.62, 1.4), (2.45, 2.8), (1.5, 3.65), (0, 3.8), (-1.5, 3.65), (-2.45, 2.8), (-2.5, 1.7), (-1.75, .95), (-.7, 1.1), (-.1, 1.9), (.75, 2.4), (1.6, 1.9), (1.75, .9), (1.3, .05), (.2, -.25),
+           (-1.0, -.3), (-1.9, -.7), (-1.85, -1.5), (-.9, -1.75), (-.1, -2.1), (0, -2.9)]
+# Half a bell, and one of its arms.
+JELLYFISH = [(0, 3.3), (-.9, 3.15), (-1.75, 2.5), (-2.2, 1.5), (-2.15, .4), (-1.5, -.2), (-1.35, -1.0), (-1.75, -1.8), (-1.4, -2.6), (-1.55, -3.2)]
+# It leads down to a diver, in two loops.
+AIR_HOSE = [(-2.2, 3.25), (-1.85, 2.35), (-1.0, 1.7), (.1, 1.45), (1.3, 1.45), (2.1, 1.85), (2.22, 2.7), (1.65, 3.32), (.8, 3.2), (.25, 2.4), (.15, 1.45), (.15, .5), (-.15, -.4), (-.85, -1.1), (-1.7, -1.1), (-2.2, -.4), (-1.9, .4), (-1.1, .5), (-.15, -.4), (.6, -1.05), (1.3, -1.25)]
+# Its neck above, and a letter in it.
+BOTTLE = rounded([(-1.6, -1.9), (-1.9, -1.2, .5), (-1.9, 1.2, .9), (-.7, 1.9, .5), (-.7, 3.3, .4), (.7, 3.3, .4), (.7, 1.9, .5), (1.9, 1.2, .9), (1.9, -1.3, .4), (1.1, -1.3, .4), (1.1, .5, .5), (.1, .5)], .4)
+# Along its belly, and into the soup.
+CAULDRON = [(-2.05, 1.1), (-2.25, .2), (-2.1, -1.1), (-1.3, -2.3), (0, -2.75), (1.3, -2.3), (2.1, -1.1), (2.15, .1), (1.6, .7), (.95, .25), (.85, -.7), (.2, -1.45), (-.7, -1.3), (-1.15, -.5)]
+# From the foot, where it is heated, up on one side of its glass and down on the other.
+LAVA_LAMP = rounded([(.9, -2.5), (-1.55, -2.5), (-1.55, -1.72), (2.42, -1.72, .45), (1.0, 3.25, .6), (-1.0, 3.25, .6), (-1.98, -.35)], .38)
 
 # ---- Levels
 
@@ -103,32 +104,31 @@ LEVELS = {
     # A dolphin leaps through rings, and the gun rocks on the swell. Whoever waits until he is below the middle of a leap brings down all of it.
     151: anew(41, path(DOLPHIN, ' ring '.join(domino(colors) for colors in ['RBY', 'GYR', 'BRG', 'YGB', 'RYG', 'BGR', 'GRY', 'YBR', 'RGB', 'BYG', 'GBY', 'YRG']), start=23), gun=[(-1.5, -2.9), (1.0, -2.9)], slides=True, towerBallInfos=given('GRBY'), target=collect(ring=9), speed=60,
               mapItems=shape('Dolphin') + eyes((-1.6, 1.0, .7)) + [pictures(f'Seabed_Hoop{half}', (0, 2.82, .85))[0] | {'l': layer} for half, layer in (('Back', -5), ('Front', 25))]),
-    # The small one is eaten by the middle one, and that by the big one. What they have swallowed comes out again, shells and all.
-    152: anew(42, path(FOOD_CHAIN, ' shell '.join(mixed('RBG' if i < 2 else 'RBGY' if i < 3 else 'RBGYP', 8, 2.5 if i < 2 else 1.9, i) for i in range(14)), start=22, rush=25), gun=(0, -3.1), gunStartAngle=122, towerBallInfos=given('RB'), target=collect(shell=8), shots=46, speed=48, difficulty=1,
-              mapItems=[pictures(name, (x, y, size))[0] | {'l': 25} for name, x, y, size in (('Seabed_FishSmall', -.15, 3.05, 1.4), ('Seabed_FishMiddle', 0, 1.65, 1.08), ('Seabed_FishBig', -.1, -.15, 1))]),
+    # Ghosts ride a jellyfish in flocks, and each flock has caught a thunderbolt: whoever lets it go drives all of them off. Its bell parts the chain: who looks only at one arm is stung by the other.
+    152: anew(42, *(path(arm, ' '.join(f'{mixed(colors, 8 if i else 3, 2.8 if i < 4 else 2.2, i)} {c}2 ghost thunder ghost {c}2' for i, c in enumerate(colors * 5)), start=8) for arm, colors in ((JELLYFISH, 'RBG'), (flip(JELLYFISH), 'BGR'))),
+               gun=(0, .6), target=collect(ghost=18), gunStartAngle=165, towerBallInfos=given('R'), speed=29, mapItems=shape('Jellyfish') + eyes((-.7, 2.1, 1.2), (.7, 2.1, 1.2))),
     # Somebody plays music down here: hold out until the song is over. Casks beat time, its last chorus is the loudest, and full of bubbles, but the recorder has two keys that help: one stops the chain, the other one winds it back.
     153: anew(43, path(SONAR, f'{mixed("RBY", 30, 3)} cask {mixed("RBGYP", 15, 2)} cask {mixed("RBGYP", 15, 2, 2)} cask ' + ' '.join(f'{mixed("RBGYPO", 15, 1.8, part)} {"cask" if part in (1, 3) else "bubble"}' for part in range(11)), start=24, rush=38), gun=(0, -2.3), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=84, creeps=.7, bare=[(0, -3.2, 1.6), (-1.8, -3.2, 1), (1.8, -3.2, 1)], mapItems=shape('Waves') + eyes((-1.3, -2.6, 1.1), (1.3, -2.6, 1.1))),
-    # Something reaches out of the deep for the gun: first with one arm, and whoever has shot that clean sees the others shoot up.
-    154: anew(44, *(path(arm, f'{mixed("RBY", start + rush, 2.8, i)} {mixed("RBY" if i == 1 else "RBGY", rush * (waves - 2), 2.8 if i == 1 else 1.8, i)} {mixed("RBGY", rush, 3 if i == 1 else 1.5, i)}', start=start, rush=rush) for i, (arm, start, rush, waves) in enumerate(zip(KRAKENS_ARMS, (11, 1, 1), (11, 8, 6), (6, 4, 9)))), gun=(0, .9), gunStartAngle=195, towerBallInfos=given('BR'), extraPropInfos=tokens('back', 'slow'), speed=36, cameraScale=1.15,
-              mapItems=[pictures('Seabed_Kraken', (0, -3.35, 1))[0] | {'l': 25}]),
+    # Message in a bottle: don't open it! Whoever has cleared what lies before the cork lets the ghosts out, all at once. Shots are counted.
+    154: anew(44, path(BOTTLE, f'{mixed("RBG", 24, 2.6)} {" ghost ".join("R2 B2 G2 Y2" if part < 3 else "R2 P2 B2 G2 Y2" for part in range(9))} ghost' + ' G3 B3' * 4, start=12, rush=18), gunStartAngle=114, towerBallInfos=given('B'), speed=82, shots=84, creeps=.28, mapItems=shape('Bottle')),
     # A pelican has dived for the miner, and at the end of its pouch is its throat. A hook on the head holds it up, but brings no gold; one among its gold brings a whole mouthful, if it meets the bomb there.
     155: anew(46, path(PELICAN, 'R2 coin2 bomb coin2 B2 coin2 Y2 ' * 3 + 'R coin2 bomb coin B coin2 Y3 ' * 9, start=32), gun=(-.55, 1.0), mines=42, endless=False, speed=28, mapItems=shape('Pelican') + eyes((1.25, 2.35, .8))),
     # Two hooks hang from a boat, each with a fat worm, and the gun is the fish that they want. One bite is enough for a worm; then the line comes after it, and fairies of the sea hang on it.
     156: anew(47, path(HOOK, f'R8 {mixed("YBRR", 9, 3)} Y fairy:Y {mixed("YBRR", 9, 3, 2)} B fairy:B {mixed("RYBG", 8, 2.8)} R fairy:R {mixed("RYBG", 10, 2.8, 2)} R3 Y3', start=8, rush=8), path(flip(HOOK), f'B8 {mixed("RYBB", 9, 3)} Y fairy:Y {mixed("RYBB", 9, 3, 2)} R fairy:R {mixed("BYRG", 8, 2.8)} B fairy:B {mixed("BYRG", 10, 2.8, 2)} B3 Y3', start=8, rush=8), gun=(0, .7),
               gunStartAngle=10, towerBallInfos=given('RB'), speed=34, cameraScale=1.27, mapItems=shape('Boat') + eyes((-1.0, 3.5, .9), (1.0, 3.5, .9))),
-    # A cat is after the goldfish in a bowl, and the gun is its face. What has rolled round the bowl swims into the fish, and that is the last place to catch it. Somebody has cooled the water: there is ice on some.
-    157: anew(48, path(FISH_BOWL, ' '.join(f'{mixed("OBYRG" if part < 3 else "OOBYRG" if part < 5 else "OOBYRGP", 11, 2.2 if part < 5 else 1.9, part + 28)} O2{"+ice" * (part in (1, 3, 5, 7))} rocket' for part in range(12)), start=28, rush=35), gun=(0, 2.6), target=collect(O=66), speed=87, bare=[(-1.7, 3, 1.2), (1.7, 3, 1.2)],
+    # A cat is after the goldfish in a bowl, and the gun is its face. What has rolled round the bowl swims into the fish, and that is the last place to catch it. Somebody has cooled the water: there is ice on some. A token bursts what swims around it.
+    157: anew(48, path(FISH_BOWL, ' '.join(f'{mixed("OBYRG" if part < 3 else "OOBYRG" if part < 5 else "OOBYRGP", 11, 2.2 if part < 5 else 1.9, part + 28)} O2{"+ice" * (part in (1, 3, 5, 7))} rocket' for part in range(12)), start=28, rush=35), gun=(0, 2.6), target=collect(O=66), extraPropInfos=tokens('bomb'), speed=87, bare=[(-1.7, 3, 1.2), (1.7, 3, 1.2)],
               mapItems=shape('FishBowl') + shape('Cat') + eyes((-1.0, -1.05, .6))),
     # A wooden horse stands before the sunken town, and who has welcomed its first guests meets the whole army. That hides in wood, too: burst something beside a barrel, and somebody climbs out.
     158: anew(49, path(HORSE, f'{mixed("RBYG", 20, 2.8)} thunder {mixed("RBYG", 8, 2.5)} barrel {mixed("RBYG", 8, 2.5, 2)} rocket ' + ' barrel '.join(mixed('RBYG' if part < 2 else 'RBYGP', 15, 2, part) for part in range(4)) + ' thunder R4 B4 G4', start=8, rush=19), gun=(0, -1.55), gunStartAngle=118, towerBallInfos=given('Y'), extraPropInfos=tokens('slow'), speed=90, shots=66,
               mapItems=[pictures('Seabed_Horse', (.05, 2.05, .85))[0] | {'l': 25}]),
-    # A ship is in distress, and sends up rockets: one that flies along a letter clears it.
-    159: anew(50, path(SOS, ' rocket '.join(mixed('RBGYP'[:4 + part // 2], 16, 2.3 - .1 * part, part) for part in range(5)) + ' rocket' + ' R3 B3' * 4, start=32, rush=45), gun=[(-1.6, -3), (1.6, -3)], speed=74, cameraScale=1.27, mapItems=shape('Letters')),
+    # Octopuses sit on a diver's air hose, one on each curl at first. They let go when something bursts beside them; whoever hits one himself sees nothing but ink. And there are more of them, closer together, the deeper they come from. It is cold down there, too: some balls are frozen.
+    159: anew(50, path(softened(AIR_HOSE), ' '.join(f'{strewn(mixed("RBG" if part < 4 else "RBGY" if part < 8 else "RBGYP", 7 - part // 5, 3.4 - part * .05, part), "+ice", *[0] * (part in (2, 5, 8, 11)))} octopus' for part in range(18)) + ' R3 B3', start=27, rush=29), target=collect(octopus=16), gun=(-.7, -3.1), gunStartAngle=66, towerBallInfos=given('R'), speed=78, bare=[(1.5, -2.7, 1.6)], mapItems=shape('AirHose')),
     # Hush sleeps behind a large Z, and whoever meets one of his dreams forgets what he was. Then they are nightmares.
     160: anew(45, path(ZED, acts=rising('BPYRG', between=['', 'ghost bomb', 'ghost bomb', 'ghost bomb'], seed=2, runs=(3, 3, 2.6, 1.9)), start=10, rush=22), gun=(1.3, -.45), gunStartAngle=139, bosses=[boss('hush', (-1.25, 1.8), 18, (-1.55, -3.15), (.15, -3.15))], seconds=140, speed=46),
 
     # Noughts and crosses in the sand: there are two noughts in the middle row, and the gun is the third. Vines have grown over some, right behind the rings.
-    161: anew(81, path(GRID, ' '.join(f'{mixed("RBGY", 12, 2.3, part)} ring {c}2+vine{"s" * (part == 3)}' for part, c in enumerate('RBGYR')) + f' {mixed("RBGY", 12, 2.3, 4)}' + ' R3 B3 R3 B3 R3 B3', start=20, rush=25), gun=[(0, .6), (0, -3)], gunStartAngle=56, towerBallInfos=given('GR'), extraPropInfos=tokens('bomb', 'thunder'), speed=64, mapItems=shape('Noughts')),
+    161: anew(81, path(GRID, ' '.join(f'{mixed("RBGY", 12, 2.3, part)} ring {c}2+vine{"s" * (part == 3)}' for part, c in enumerate('RBGYR')) + f' {mixed("RBGY", 12, 2.3, 4)}' + ' R3 B3 R3 B3 R3 B3', start=20, rush=25), gun=[(0, .6), (0, -3)], gunStartAngle=56, towerBallInfos=given('GR'), extraPropInfos=tokens('bomb'), speed=64, mapItems=shape('Noughts')),
     # The pharaoh weighs hearts against feathers: as many of one as of the other are wanted. Later some hearts are heavy with chains, and feathers drift among clouds.
     162: anew(82, path(SCALE, mixed('RRYB', 14, 2.2) + ' ' + ' '.join(f'R2+chain{"s" * (part == 5)} {mixed("RYB", 7, 2, part)}' for part in range(10)), start=10), path(flip(SCALE), mixed('WWYB', 14, 2.2) + ' ' + ' '.join(f'W2 wisp W {mixed("WYB", 6, 2, part)}' for part in range(10)), start=10), gunStartAngle=108, towerBallInfos=given('RW'), target=collect(R=48, W=48), speed=42, mapItems=shape('Scales')),
     # The pharaoh's treasure is behind a door, and the gun looks through its keyhole: when crystals pass, fire! The first one lies before the door, and two shots show that it has two colours.
@@ -143,19 +143,19 @@ LEVELS = {
               mapItems=[pictures('Desert_Llama', (-1.55, 2.0, .8))[0] | {'l': 25}]),
     # A bedtime story, and the gun reads it line by line: it begins harmlessly, then the ghosts come, and in the end all is well. Or is it?
     167: anew(87, path([LEFT_PAGE, flip(LEFT_PAGE)], acts=(mixed('RBY', 18, 3) + ' ' + mixed('RBYP', 18, 2.3), in_turns('RBYPG', 4, 8, (3, 2, 3), 'ghost'), f'{mixed("RBY", 6, 3)} thunder {"R2 B2 Y2 P2 G2 O2 W2 " * 5}'), start=8, rush=23), gun=[(-1.2, -2.4), (1.2, -2.4)], slides=True, target=survive(70), extraPropInfos=tokens('slow'), speed=86, creeps=.55, bare=[(-1.3, -.5, 1), (1.3, -.5, 1), (0, -.9, 1)], mapItems=shape('StoryBook')),
-    # The pharaoh's eye weeps diamonds. Each has three colours around it: one shot in the right place, and all of that falls. There aren't many more.
-    168: anew(88, path(PHARAOHS_EYE, ' '.join(f'{c}2 {b}2 {a}2 diamond:{a} {b}2 {c}2' for a, b, c in ['BWO', 'PBW', 'OPB', 'WOP'] * 3), start=24), target=collect(diamond=10), gunStartAngle=105, towerBallInfos=given('BPOW'), shots=35, speed=48, mapItems=shape('Eyeball')),
+    # Somebody has left a pinball table in the desert, and the gun is both flippers. Its bumpers are rings, and any ball will do for them: what stands around a bumper closes. Who sweeps the table clean has won a multiball.
+    168: anew(88, path(PINBALL, ' '.join(f'{c}2 ring {c}2 {mixed("RBY" if i < 3 else "RBGY" if i < 6 else "RBGYP", 5, 2.2 - .06 * i, i)}' for i, c in enumerate('RBYRBYGRBYGRBYG')) + ' R3 B3' * 2, start=37, rush=46), gun=[(-1.45, -3.3), (1.45, -3.3)], target=collect(ring=15), gunStartAngle=15, towerBallInfos=given('B'), speed=80, creeps=.6, cameraScale=1.15, bare=[(0, 0, 9)], mapItems=shape('Pinball')),
     # A parachute brings gold, and the gun hangs on it. What it doesn't catch comes down the lines to it.
     169: anew(90, *(path(line, 'coin R3 B2 Y3 R2 coin B3 Y2 cloud Y2 R2 B2 Y3 ' * 2 + 'coin R2 B Y R2 coin B2 Y2 R B Y2 ' * 9, start=start) for line, start in zip(PARACHUTE, (9, 7))), target=collect(coin=14), speed=31, mapItems=shape('Parachute')),
     # A shell game on the market: what rolls under one cup comes out of another. Where are the peas? Somebody has put honey on some, and whoever grabs at that is stung.
     170: anew(89, path(SHELL_GAME, ' '.join(f'{mixed("RBO" if i < 3 else "RBOPY", 8, 2.4, i)} G2{" honey" * (i % 3 == 2)}' for i in range(17)) + ' R3 B3', start=14, rush=23), target=collect(G=36), speed=75,
               mapItems=shape('Rug') + [pictures('Desert_Cup', (x, y, 1))[0] | {'l': 25 + i} for i, (x, y) in enumerate(CUPS)]),
 
-    # The works. Trains cross an iron viaduct, and the gun waits under one arch or the other. The slow goods train is coupled so that one shot derails it; then comes the express, with bombs and rockets.
-    171: anew(51, path(VIADUCT, 'R2 B2 P2 Y2 P4 B5 R6 Y4 P5 Y4 ' + ' '.join(f'{mixed("RBYP" if i < 3 else "RBYPG", 9, 2.2 if i < 3 else 1.5, i)} {w}' for i, w in enumerate(['bomb', 'rocket', 'lava', 'boomerang', 'bomb', 'rocket', 'crust', 'boomerang', 'bomb'])) + ' R3 B3' * 4, start=35, rush=52), gun=[(1.47, -.2), (-1.47, -.2)],
-              gunStartAngle=8, towerBallInfos=given('YP'), speed=70, creeps=.4, bare=[(x, -2.2, .8) for x in range(-3, 4)], mapItems=shape('Viaduct'), world='Machine'),
+    # The works, and in their kitchen soup is about to boil over, on a fire of glowing coals: what bursts beside a coal puts it out. The first two balls go right into the middle of it, and where the fire lies deeper some coals lie in pairs.
+    171: anew(51, path(CAULDRON, ' '.join(f'{dripping(heap, coal)} {mixed("RGBP" if i < 1 else "RGBPY", 8 + i // 2, 1.85 - .05 * i, i)}' for i, (heap, coal) in enumerate(zip(['RGB', 'GPR', 'BRG', 'PGBR', 'RBP', 'GRPB', 'BPG', 'PRGB'], ['lava'] * 3 + ['lava2', 'lava'] * 3))) + ' R3 B3', start=17, rush=20),
+               gun=(0, 2.4), gunStartAngle=-88, target=collect(lava=30), towerBallInfos=given('RG'), speed=48, shots=71, bare=[(x, y, .7) for x in (-2, -1, 0, 1, 2) for y in (-3.2, 1.5)], mapItems=shape('Cauldron'), world='Machine'),
     # A boiler heats up, and its thermometer climbs towards the gun: it is cool at first, then warm, and at last glowing hot.
-    172: anew(52, path(THERMOMETER, acts=(mixed('BGP', 30, 2.7), mixed('GYOP', 40, 2.4), ' crust '.join(mixed('ORYPB', 9, 1.9, i) for i in range(7))), start=8, rush=20), gun=[(-1.0, 3.15), (1.0, 3.15)], slides=True, target=survive(50),
+    172: anew(52, path(THERMOMETER, acts=(mixed('BGP', 30, 2.7), mixed('GYOP', 40, 2.4), ' lava '.join(mixed('ORYPB', 9, 1.9, i) for i in range(7))), start=8, rush=20), gun=[(-1.0, 3.15), (1.0, 3.15)], slides=True, target=survive(50),
               extraPropInfos=tokens('back', 'bomb'), speed=64, creeps=.46, bare=[(0, y, 1.9 if y > -1 else 2.5) for y in (2, 1, 0, -1, -2.4)] + [(2, .6, .8)], mapItems=shape('Thermometer'), world='Machine'),
     # Melted brass above and water below, and the gun glides between both vats: what is hot belongs up, what is cold down. Then they change places.
     173: anew(53, *(path(way, ' '.join(mixed(colors + 'G' * (i > 0), 16, run, i) for i in range(3) for colors, run in both), start=7, rush=10)
@@ -165,11 +165,10 @@ LEVELS = {
     174: anew(54, path(BALLOON, ' bubble2 '.join(painted(BALLOON, balls, [stripes]) for balls, stripes in ((34, 'YYRRYYRRYY'), (48, 'RRBBYYRRBB'), (48, 'GGRRBBYYGG'))) + f' bubble2 {mixed("RBGYP", 40, 1.5)}' + ' R3 B3' * 4, start=34, rush=40), gun=(0, -3.0), gunStartAngle=64,
               towerBallInfos=given('YRYR'), extraPropInfos=tokens('color'), speed=90, mapItems=shape('Balloon') + pictures('Machine_Gondola', (0, -3.45, 1.25)), world='Machine'),
     # Brass rises in a blast furnace, breaks out at its top and flows down to the foot. Who stands on its flank meets it early, who stands below in time.
-    175: anew(55, path(BLAST_FURNACE, f'{mixed("RBY", 18, 2.8)} rocket ' + ' '.join(f'{mixed("RBYO" if i < 2 else "RBYOP", 13, 2.2 if i < 2 else 1.9, i)} {w}' for i, w in enumerate(['lava', 'rocket', 'lava', 'bomb', 'lava'])) + ' R3 B3' * 4, start=14, rush=26),
+    175: anew(55, path(BLAST_FURNACE, f'{mixed("RBY", 18, 2.8)} rocket ' + ' '.join(f'{mixed("RBYO" if i < 2 else "RBYOP", 13, 2.2 if i < 2 else 1.9, i)} {w}' for i, w in enumerate(['lava', 'rocket', 'crust', 'bomb', 'crust'])) + ' R3 B3' * 4, start=14, rush=26),
               gun=[(-1.5, -.3), (.2, -3.95)], gunStartAngle=15, towerBallInfos=given('RY'), speed=87, cameraScale=1.15, mapItems=shape('BlastFurnace') + pictures('Machine_Smoke', (-.35, 3.85, 1.3)), world='Machine'),
-    # The great machine's heart has stopped. Thunder sets it going again, and each beat is stronger.
-    176: anew(56, path(HEARTBEAT, ' thunder '.join(mixed('RBGY' if part < 5 else 'RBGYP', 11, 1.8, part) for part in range(15)), start=18, rush=23), target=collect(thunder=12), speed=78,
-              gun=[(1.95, -2.9), (-1.9, -2.9)], mapItems=shape('Monitor') + pictures('Machine_Heart', (1.3, 3.05, .9)), world='Machine'),
+    # A lava lamp, and the gun is a blob in it, which rises and sinks. Where others glow, there is their heart: one ball into that, and all around it flows together and bursts with a bang, bigger each time. What has cooled down between them has a crust.
+    176: anew(56, path(LAVA_LAMP, ' '.join(f'{glowing(colors)} bomb {strewn(mixed("RYPB", 5 + i, 2, i), " crust", *(0, 1) * (i < 4))}' for i, colors in enumerate(['PY', 'BPR', 'YRP', 'RBY', 'PRBY', 'YPBR'])) + ' R3 B3' * 3, start=28, rush=26), gun=[(0, -.45), (0, 1.7)], slides=True, gunStartAngle=0, towerBallInfos=given('PB'), speed=56, bare=[(x, 3.5, 1) for x in (-1, 0, 1)] + [(x, -3.6, 1) for x in (-1, 0, 1)], mapItems=shape('LavaLamp'), world='Machine'),
     # Somebody has touched the diamonds, and now the press closes on him from both sides.
     177: anew(57, *(path(wall, ' '.join(f'{mixed("RBOY", 7, 2.2 if i < 5 else 1.4, i + first)} {c}2 diamond:{c}{" cask" * (i in (1, 4, 7))}' for i, c in enumerate('RBOY' * 3)), start=12, rush=28) for first, wall in ((0, LEFT_WALL), (9, flip(LEFT_WALL)))), gun=(0, .4), gunStartAngle=180, target=collect(diamond=19), speed=70,
               mapItems=shape('Press'), world='Machine'),

@@ -784,8 +784,8 @@ def _(r):
 
 @effect("Level/OthersWin", "somebody has won: three notes leap up, the fanfare follows", -1, 0.2)
 def _(r):
-    air = 0.25  # the music has just gone silent
-    return mix((air, 0.8, run(marimba, r, "G4 D5 G5", 0.085, 0.8)), (air + 0.17, 0.5, glass(hz("D6"), r, 0.8, 0.3)),
+    air = 0.25  # after the last burst
+    return mix((air, 0.8, run(marimba, r, "A4 E5 A5", 0.085, 0.8)), (air + 0.17, 0.5, glass(hz("E6"), r, 0.8, 0.3)),
                (air + 0.1, 0.25, sparkle(r, 0.6, upward=True)))
 
 
@@ -847,7 +847,7 @@ def _(r):
     return mix(*[(i * 0.06, 0.9 if i % 4 == 0 else 0.6, block((760, 680, 720, 680)[i % 4], r, 0.8)) for i in range(16)])
 
 
-@effect("Level/ISRankingScrollEnd", "the list stops: knock and bell", -1)
+@effect("Level/ISRankingScrollEnd", "the list stops, or a match's time is up: knock and bell", -1)
 def _(r):
     return mix(block(520, r), (0, 0.7, thud(r, 140, 0.12)), (0.03, 0.8, run(kalimba, r, "G5 C6", 0.09, 0.9)),
                (0.12, 0.3, glass(hz("C7"), r, 0.7, 0.5)))
@@ -1069,8 +1069,8 @@ def _(r):
 
 @effect("HOPE_01", "there is still a chance: a hopeful phrase", -1, 0.25)
 def _(r):
-    return mix(run(kalimba, r, "C5 E5 D5 G5", 0.17, 0.85), (0.51, 0.25, run(glass, r, "G6", 0.1, 0.7)),
-               (0, 0.3, run(pluck, r, "C4 - G3+D4", 0.25, 0.8)))
+    return mix(run(kalimba, r, "A4 E5 D5 A5", 0.17, 0.85), (0.51, 0.25, run(glass, r, "A6", 0.1, 0.7)),
+               (0, 0.3, run(pluck, r, "D4 - A3+E4", 0.25, 0.8)))
 
 
 effect("CLOCK_01", "a clock: tick, tock", -4, 0.1)(lambda r: mix(block(1050, r, 0.9), (0.25, 0.9, block(820, r, 0.9))))
@@ -1118,8 +1118,8 @@ def _(r):
 
 @effect("play_fail", "the level is lost: an ocarina sighs, two soft notes say \"try again\"", -1, 0.25)
 def _(r):
-    return mix((0, 0.6, ocarina(hz("A5"), r, 0.2)), (0.24, 0.6, ocarina(hz("E5"), r, 0.4)), (0.1, 0.35, run(pluck, r, "A4 C5 E5", 0.12)),
-               (0.74, 0.7, kalimba(hz("D5"), r, 0.8)), (0.9, 0.8, kalimba(hz("G5"), r, 0.8)))
+    return mix((0, 0.6, ocarina(hz("A5"), r, 0.2)), (0.24, 0.6, ocarina(hz("E5"), r, 0.4)), (0.1, 0.35, run(pluck, r, "A4 D5 E5", 0.12)),
+               (0.74, 0.7, kalimba(hz("E5"), r, 0.8)), (0.9, 0.8, kalimba(hz("A5"), r, 0.8)))
 
 
 @effect("play_progress", "the level's bar grows: a run that arrives", -3)

@@ -46,6 +46,7 @@
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
 #include "support/JsonCheck.h"
+#include "support/LessonCheck.h"
 #include "support/OfferCheck.h"
 #include "support/TableRules.h"
 #include "support/TestServer.h"
@@ -551,6 +552,8 @@ class Look {
     if (isPattern) return;
     try {
       auto level = Json::ReadNew<LevelConfig>(text);
+      constexpr std::string_view OWN = "assets/Levels/Normal/";
+      if (file.starts_with(OWN)) lessons.See(std::atoi(file.c_str() + OWN.size()), level);
       std::string problem = level.Problem();
       if (!problem.empty()) Add(file, 0, "this level can't be played: " + problem);
       constexpr float BARS = 1;  // cover the upper and the lower end
@@ -571,6 +574,7 @@ class Look {
   void LookAtLevels() {
     for (const std::string& name : Resources::Names("Levels/", ".txt"))
       LookAtLevel("assets/" + name + ".txt", Resources::Read(name, ".txt"));
+    Take(lessons.Compare());
     for (const char* folder : {"files/challenge", "files/challenge-coin"})
       for (const auto& entry : fs::directory_iterator(fs::path(content) / folder))
         LookAtLevel(ServerFile(std::string(folder) + "/" + entry.path().filename().string()), home::ReadFile(entry.path()));
@@ -820,6 +824,7 @@ class Look {
   std::vector<std::string> asked;  // remote settings that somebody reads
   std::vector<std::pair<std::string, std::string>> settingFaults;
   std::map<std::string, const TypeInfo*> settingRecords;
+  LessonCheck lessons;
   std::vector<ContentFault> faults;
   TestServer server{{.content = content}};
   std::optional<home::World> world;

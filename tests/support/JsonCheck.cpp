@@ -7,6 +7,7 @@
 #include <map>
 #include <nlohmann/json.hpp>
 #include <optional>
+#include <set>
 #include <unordered_map>
 
 #include "JsonText.h"
@@ -17,7 +18,9 @@
 #include "engine/data/Resources.h"
 #include "engine/data/Terms.h"
 #include "engine/render/Sprite.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BossConfig.h"
+#include "gameplay/session/RollixGlobalConfig.h"
 #include "shop/sales/GameIAP.h"
 #include "shop/store/IAPPackages.h"
 #include "startup/config/ePrimitiveRewardType.h"
@@ -156,6 +159,7 @@ class Look {
       way.pop_back();
     }
     CheckReward(record, type);
+    CheckBall(record, type);
     const FieldInfo* amount = type.FindField("amount", true);
     if (amount && amount->type->kind == eKind::Int && !record.empty() && !record.contains(amount->json))
       Fault(amount->json + " is missing, so this gives nothing; from 1 on");
@@ -309,7 +313,19 @@ class Look {
     way.pop_back();
   }
 
+  // Whatever has no template is left out of its chain.
+  void CheckBall(const json& record, const TypeInfo& type) {
+    if (type.name != "FixedBallInfo" || !record.value("style", json()).is_number_integer()) return;
+    auto style = record["style"].get<BallStyle>();
+    if (RollixGlobalConfig::I->BallTemplate(style) || !told.insert(style).second) return;
+    way.emplace_back("style");
+    Fault("the ball " + NameOf(style) +
+          " has no template, so it is left out; field.ballDict in assets/Prefabs/Level/RollixGlobalConfig.xml names it");
+    way.pop_back();
+  }
+
   std::vector<Slip>& slips;
+  std::set<BallStyle> told;
   Names way;
 };
 

@@ -130,5 +130,5 @@ TEST_P(Replay, RepeatsAGameBallForBall) {
 
 INSTANTIATE_TEST_SUITE_P(Levels, Replay,
                          testing::Values("5", "15", "33", "47", "Holders", "Slide", "GoldMiner", "SnowMonster", "Careless4",
-                                         "Careless12", "Cheated63", "Auto43"),
+                                         "Careless12", "Cheated63", "Auto49"),
                          [](const auto& info) { return "Level" + info.param; });

@@ -72,7 +72,7 @@ void EventInstantShowdownOverPopup::CountUp(Label* text, int count) {
 Routine EventInstantShowdownOverPopup::CRSounds() {
   // In Clips/Duel the crown touches the head, and the sound swings before it lands. Who has lost sinks with the last note.
   constexpr float CROWN = 1.34f, SWISH = 0.16f, CHEER = 0.4f, SIGH = 0.54f;
-  co_await Seconds(isWin ? CROWN - SWISH : SIGH);
+  if (!isDraw) co_await Seconds(isWin ? CROWN - SWISH : SIGH);
   if (isWin) {
     CoreGameSoundExt::PlaySound("StarIn");
     co_await Seconds(CHEER);
@@ -99,9 +99,9 @@ void EventInstantShowdownOverPopup::ShowMessage(int points, int lostStreak) {
   else textMessage->SetTerm("DuelLost_Name", {{"Name", GameManager::I->pvpOpponentName}});
 }
 
-// The coins move once the crown sits. After a draw both heaps are gone. Who has duelled for free had no coins to lose.
+// The coins move when the winner's fanfare has had its say. After a draw both heaps are gone. Who has duelled for free had no coins to lose.
 Routine EventInstantShowdownOverPopup::CRStakes() {
-  constexpr float CROWNED = 1.7f, FLIGHT = 0.5f, STEP = 0.07f, SIDE = 200;
+  constexpr float CROWNED = 1.7f, CHEERED = 2.5f, FLIGHT = 0.5f, STEP = 0.07f, SIDE = 200;
   co_await NextFrame();  // until the duel has been booked
   EventInstantShowdownManager::Result duel = std::exchange(EventInstantShowdownManager::I->lastResult, {});
   if (duel.stake < 1) {
@@ -117,7 +117,7 @@ Routine EventInstantShowdownOverPopup::CRStakes() {
   begin(textStakePlayer, duel.paid);
   begin(textStakeOpponent, duel.stake);
   for (const Ref<Object>& coin : coins) coin->SetActive(false);
-  co_await Seconds(CROWNED);
+  co_await Seconds(isWin ? CHEERED : CROWNED);
   auto count = [&](const Ref<Label>& text, int from, int to) {
     Tweens::Value(text.Get(), from, to, FLIGHT, [text = text.Get()](int shown) {
       text->SetText(std::to_string(shown));

@@ -9,6 +9,7 @@
 #include "events/showdown/EventInstantShowdownManager.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/balls/CoreGameSound.h"
 #include "menus/main/Home.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/widgets/ChestItem.h"
@@ -85,7 +86,7 @@ bool EventInstantShowdownPopup::HasNews() {
 
 void EventInstantShowdownPopup::Init(const MenuParams& initParams) {
   callback = initParams.Get<Action<>>(0);
-  isSearching = false;
+  isSearching = isResultHeard = false;
   Battle().UpdateBattle();
   textAvatarPlayer->SetText(GameDataProfile::I->UserName());
   avatarItemPlayer->UpdateUI(GameDataProfile::I->Avatar());
@@ -115,6 +116,7 @@ void EventInstantShowdownPopup::UpdateUI() {
   if (isKnown) avatarItemOpponent->UpdateUI(ProfileConfig::I->GetAvatar(opponent.AvatarId));
   tugBar->Show(Battle().battleScore(), isKnown ? opponent.Score : 0, isKnown);  // from where he has seen it last
   Battle().hasBattleNews = false;
+  if (isOver && !std::exchange(isResultHeard, true)) CoreGameSoundExt::PlaySound(Battle().isPlayerWin() ? "YouWin" : "Lose2");
   if (isOver) timeBoardItem->SetTimeOnline(Battle().saveData.durationResult, true, Do(this, [this] { OnOKButtonClick(); }));
   else if (isKnown) timeBoardItem->SetTimeOnline(Battle().BattleEnd(), true);
   else timeBoardItem->SetStart();

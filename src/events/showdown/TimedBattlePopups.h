@@ -63,7 +63,7 @@ class EventInstantShowdownPopup : public BaseUIMenu {
   Routine CRSearch();
   Action<> callback;
   GlobalRewards::Items rewards;
-  bool isSearching = false;
+  bool isSearching = false, isResultHeard = false;
 };
 
 class EventInstantShowdownRewardPopup : public BaseUIMenu {

@@ -159,12 +159,6 @@ void SoundController::PlaySoundEffect(SoundInfo& sound, float delay) {
   if (delay <= 0) lastEffect = Engine::FrameCount();
 }
 
-void SoundController::PlayAlone(SoundInfo& sound) {
-  if (!isSoundOn || muteEffects) return;
-  if (sound.GetClip()) HushMusic(sound.Clip->Length());
-  PlaySoundEffect(sound);
-}
-
 void SoundController::StopSoundEffect(const SoundInfo& sound) {
   for (const Ref<AudioSource>& source : audioSources)
     if (source->clip == sound.Clip) source->Stop();
@@ -217,18 +211,19 @@ void SoundController::ResumeBackgroundMusic() {
   if (musicPlaying) musicPlaying->Resume();
 }
 
-static constexpr float HUSH = 0.3f, RAISE = 1.5f;  // seconds
+static constexpr float RAISE = 1.5f;  // seconds
 
 // In place of the fade before it.
 void SoundController::FadeMusic(float volume, float seconds) {
   if (!musicPlaying) return;
   Tweens::Kill(musicPlaying.Get());
-  Tweens::Field<&AudioSource::Volume, &AudioSource::SetVolume>(musicPlaying, volume, seconds);
+  Tweens::Field<&AudioSource::Volume, &AudioSource::SetVolume>(musicPlaying, volume, seconds)
+      .SetEase(volume > 0 ? eEase::OutQuad : eEase::InQuad);  // loud for most of the time
 }
 
-void SoundController::HushMusic(float seconds) {
+void SoundController::HushMusic(float seconds, float fading) {
   crHush.Stop();
-  crHush = StartRoutine(CRHush(seconds));
+  crHush = StartRoutine(CRHush(seconds, fading));
 }
 
 void SoundController::HushMusic() {
@@ -241,8 +236,8 @@ void SoundController::RaiseMusic() {
   FadeMusic(MusicVolume(), RAISE);
 }
 
-Routine SoundController::CRHush(float seconds) {
-  FadeMusic(0, HUSH);
+Routine SoundController::CRHush(float seconds, float fading) {
+  FadeMusic(0, fading);
   co_await Seconds(seconds);
   FadeMusic(MusicVolume(), RAISE);
 }

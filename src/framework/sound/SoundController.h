@@ -44,7 +44,6 @@ class SoundController : public ManualSingletonMono<SoundController> {
   void PlaySoundOne(eSoundInfoType soundType, float volume, float lockTime);
   void StopSoundOne(eSoundInfoType soundType);
   void PlaySoundEffect(SoundInfo& sound, float delay = 0);
-  void PlayAlone(SoundInfo& sound);  // the music is silent meanwhile: they don't go together
   void StopSoundEffect(const SoundInfo& sound);
   // What a tap sounds like, unless what it leads to begins with a sound of its own. Of several in one frame only one is heard:
   // a special one, a menu that opens, one that closes, then the button.
@@ -63,7 +62,8 @@ class SoundController : public ManualSingletonMono<SoundController> {
   Ref<AudioSource> currentBackgroundSource() const { return musicPlaying; }
   void PauseBackgroundMusic();
   void ResumeBackgroundMusic();
-  void HushMusic(float seconds);                                // makes room for a fanfare
+  static constexpr float HUSH = 0.3f;                           // seconds
+  void HushMusic(float seconds, float fading = HUSH);           // makes room for a fanfare
   void HushMusic();                                             // until RaiseMusic, or until another piece begins
   void RaiseMusic();
 
@@ -83,7 +83,7 @@ class SoundController : public ManualSingletonMono<SoundController> {
   // The first one that is silent, or a new one.
   AudioSource* FreeSource(std::vector<Ref<AudioSource>>& sources, const char* name);
   Routine CRLoadClips();
-  Routine CRHush(float seconds);
+  Routine CRHush(float seconds, float fading);
   void FadeMusic(float volume, float seconds);
   float MusicVolume() const { return isMusicOn ? curBackgroundMusic.Volume * 0.5f : 0; }
 

@@ -47,7 +47,7 @@ CoreGameSound::Entry& CoreGameSound::EntryOf(std::string_view name) {
   return entries.back();
 }
 
-AudioSource* CoreGameSound::Play(std::string_view name, bool loop, float pitch) {
+AudioSource* CoreGameSound::Play(std::string_view name, bool loop, float pitch, float volume) {
   AudioSource* source = FreeSource();
   Tweens::Kill(source);  // it may have been fading
   source->clip = ClipOf(name);
@@ -55,17 +55,17 @@ AudioSource* CoreGameSound::Play(std::string_view name, bool loop, float pitch) 
   source->SetPitch(pitch);
   constexpr float AFAR = 0.4f;  // 8 dB softer
   source->SetMute(!SoundController::IsSoundOn());
-  source->SetVolume(volumes.Get(std::string(name), 1) * (afar ? AFAR : 1));
+  source->SetVolume(volumes.Get(std::string(name), 1) * volume * (afar ? AFAR : 1));
   source->Play();
   if (!loop) SoundController::lastEffect = Engine::FrameCount();
   return source;
 }
 
-AudioSource* CoreGameSound::PlaySound(std::string_view name) { return PlayOnce(name, 1); }
+AudioSource* CoreGameSound::PlaySound(std::string_view name, float volume) { return PlayOnce(name, 1, volume); }
 
-AudioSource* CoreGameSound::PlayOnce(std::string_view name, float pitch) {
+AudioSource* CoreGameSound::PlayOnce(std::string_view name, float pitch, float volume) {
   if (std::exchange(EntryOf(name).frame, Engine::FrameCount()) == Engine::FrameCount()) return SourceOf(name);
-  return Play(name, false, pitch);
+  return Play(name, false, pitch, volume);
 }
 
 AudioSource* CoreGameSound::PlaySoundOne(std::string_view name, float lockTime) {

@@ -11,7 +11,7 @@ class CoreGameSound : public SingletonMono<CoreGameSound> {
   Map<std::string, float> volumes;  // where it is not 1
 
   // What two chains ask for in one frame starts once: together they would only be too loud.
-  AudioSource* PlaySound(std::string_view name);
+  AudioSource* PlaySound(std::string_view name, float volume = 1);
   AudioSource* PlaySoundLoop(std::string_view name) { return Play(name, true); }
   // Not again within the lock time, in seconds of the game.
   AudioSource* PlaySoundOne(std::string_view name, float lockTime = 0.1f);
@@ -55,9 +55,9 @@ class CoreGameSound : public SingletonMono<CoreGameSound> {
   void Awake() override;
 
  private:
-  AudioSource* Play(std::string_view name, bool loop, float pitch = 1);
+  AudioSource* Play(std::string_view name, bool loop, float pitch = 1, float volume = 1);
   void Mute(bool isSoundOn);
-  AudioSource* PlayOnce(std::string_view name, float pitch);
+  AudioSource* PlayOnce(std::string_view name, float pitch, float volume = 1);
   AudioSource* PlayStep(std::string_view name, bool falls);
   AudioSource* FreeSource();
   AudioSource* SourceOf(std::string_view name) const;

@@ -276,7 +276,8 @@ void PathController::RushIn() {
   speedMultiplier = 1;
   isAcePush = true;
   UpdateGroup();
-  CoreGameSound::FromAfar(isBotPath)->PlaySound("Ball_out");
+  constexpr float OFTEN = 0.63f;  // 4 dB softer: in a match every few seconds
+  CoreGameSound::FromAfar(isBotPath)->PlaySound("Ball_out", session->IsPvp() ? OFTEN : 1);
   OnRushIn(this);
 }
 

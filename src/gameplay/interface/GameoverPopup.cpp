@@ -31,7 +31,7 @@ void GameoverPopup::Init(const MenuParams&) {
   else collectInfo->UpdateUI(eCollectView::Lost);
   LevelEventCollect::ClearCollectInfo();
   // The chain in the hole has had its melody just now.
-  if (!CoreGameSound::I->IsPlaying("Lose")) SoundController::I->PlayAlone(SoundController::I->play_fail);
+  if (!CoreGameSound::I->IsPlaying("Lose")) SoundController::I->PlaySound(eSoundInfoType::play_fail);
   ShowPowers(true);
 }
 

@@ -144,7 +144,8 @@ void LevelEffects::Celebrate(BaseGun* gun) {
 void LevelEffects::OnPreLose() {
   RollixController* session = RollixController::I;
   if (session->winner) Celebrate(session->winner.Get());
-  if (session->LoseReason != eLoseReason::UpToTheHole || session->levelMode == LevelMode::Pvp) return;
+  if (session->LoseReason != eLoseReason::UpToTheHole) return;
+  if (session->IsPvp()) return void(CoreGameSound::FromAfar(session->HasWonMatch())->PlaySound("OverTake2"));
   lost.clear();
   for (const Ref<PathController>& path : session->curveControllers) {
     if (!path->isDragonNear) continue;

@@ -99,6 +99,7 @@ void PvpTimeViewer::OnPvpTimeChange() {
     CoreGameSoundExt::PlaySoundOne("Target_woosh");
     Call();
   }
+  if (left == 0) CoreGameSoundExt::PlaySound("ISRankingScrollEnd");
   if (left > LAST || left < 1 || Session()->IsEnd()) return;
   if (left <= CALLED) {
     callText->SetText(std::to_string(left));

@@ -100,7 +100,10 @@ void ShowPopupController::ShowGameover(bool isLose) {
   if (TestPlay::On()) return TestPlay::Return();
   PaidHelp::I->GiveBack();
   if (!isLose) LevelEvents::OnExit();
-  if (session->levelMode == LevelMode::Pvp) return BackToMain();  // left, not lost: no streak hangs on it
+  if (session->levelMode == LevelMode::Pvp) {  // left, not lost: no streak hangs on it
+    SoundController::I->PlaySound(eSoundInfoType::play_fail);  // sounds of the level end with it
+    return BackToMain();
+  }
   switch (playedIn) {
     case eMode::Challenge: return OnChallengeEnd(false);
     case eMode::SubScription: return GameManager::I->StopGame(true);

@@ -202,7 +202,8 @@ void RollixController::EndPvp() {
 
 Routine RollixController::CRPvpEnd() {
   co_await Until([] { return !SpecialAction::Any(); });
-  SoundController::I->HushMusic(4);
+  constexpr float CROWNED = 2.3f;  // his music leads over to the fanfare
+  SoundController::I->HushMusic(4, HasWonMatch() ? CROWNED : SoundController::HUSH);
   co_await Seconds(1);
   SetEndLevel();
 }
@@ -216,6 +217,7 @@ void RollixController::SetGameover(eLoseReason loseReason, bool isBot) {
   if (CurrentGun()) CurrentGun()->HideAim();
   outcome = eLevelOutcome::Lost;
   winner = !IsPvp() || IsPvPResultEqual ? Ref<::BaseGun>() : isBot ? BaseGun : OpponentGun;
+  if (winner) CoreGameSound::FromAfar(!HasWonMatch())->PlaySound("OthersWin");
   LevelEvents::OnPreLose();
   if (levelMode == LevelMode::Pvp) EndPvp();
   else StartRoutine(CRLose());

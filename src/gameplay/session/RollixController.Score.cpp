@@ -7,10 +7,11 @@
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/LevelView.h"
 
-void RollixController::AddScoreWithText(bool, int score, Vec3 position, ScoreTextType scoreType, ScoreTextType subType,
+// The rival's points count, too, but nobody is praised for them.
+void RollixController::AddScoreWithText(bool isBot, int score, Vec3 position, ScoreTextType scoreType, ScoreTextType subType,
                                         int subCount) {
-  if (score == 0) return;
   Score += score;
+  if (score == 0 || isBot) return;
   LevelView& view = LevelView::Now();
   if (scoreType == ScoreTextType::aceClear) view.ShowAceClearText(position);
   else if (scoreType == ScoreTextType::gapClear) view.ShowGapClearText(position);

@@ -14,7 +14,7 @@ eDynamicEventType OfferDontGiveUpPopup::eventType() const { return OfferDontGive
 
 void OfferDontGiveUpPopup::Init(const MenuParams& initParams) {
   OfferPopup::Init(initParams);
-  SoundController::I->PlayAlone(SoundController::I->HOPE_01);
+  SoundExt::PlaySound(SoundController::I->HOPE_01);
   timeBoard->SetActive(false);  // the month that it counts in is no end for the player
   OfferDontGiveUpManager& offer = *OfferDontGiveUpManager::I;
   int level = LevelStatus::Now().LevelIndex;

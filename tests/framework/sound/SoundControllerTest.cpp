@@ -11,6 +11,8 @@
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/interface/AutoPlayController.h"
+#include "gameplay/session/CoreGame.h"
+#include "gameplay/session/LevelClock.h"
 #include "gameplay/session/RollixController.h"
 #include "startup/GameManager.h"
 #include "support/AutoPlayer.h"
@@ -171,11 +173,65 @@ TEST(CoreGameSound, TheOpponentIsHeardFromAfar) {
   BaseGun* gun = Session()->OpponentGun;
   gun->Release(gun->object->Position() + Vec3(5, 0, 0), false);
   Bed::Run(1);
+  for (bool isBot : {true, false}) {
+    Session()->AddScoreWithText(isBot, 10, {}, ScoreTextType::gapClear, ScoreTextType::number, 0);
+    EXPECT_EQ(Bed::Find("GapClearText") != nullptr, !isBot);
+  }
   Session()->Score = Session()->StarScore.back();
   Session()->SetWin(true);
   Bed::Run(0.5);
   for (const char* sound : {"shootMiss", "ShootInWall", "OthersWin"}) EXPECT_EQ(heard[sound], 0.4f) << sound;
   EXPECT_FALSE(heard.contains("play_star3"));
+}
+
+// Also the second one in a row. The rival calls from afar when he has won; a hole gulps, and a clock that is up rings.
+TEST(CoreGameSound, EachEndOfAMatchIsHeard) {
+  Bed::Start({.scene = "Main"});
+  static std::multimap<std::string, float> heard;
+  AudioLog::OnStart.Add([](const AudioClip& clip, const AudioLog::Start& start) {
+    std::string name = std::filesystem::path(clip.name).stem();
+    if (name == "OthersWin" || name == "OverTake2" || name == "ISRankingScrollEnd") heard.emplace(name, start.volume);
+  });
+  constexpr float NEAR = 1, AFAR = 0.4f;
+  constexpr int LONG = 90, SHORT = 1;
+  const struct {
+    const char* how;
+    int time;
+    void (*end)();
+    std::multimap<std::string, float> heard;
+  } ENDS[] = {
+      {"won", LONG, [] { Session()->SetWin(); }, {{"OthersWin", NEAR}}},
+      {"lost", LONG, [] { Session()->SetWin(true); }, {{"OthersWin", AFAR}}},
+      {"his hole",
+       LONG,
+       [] { Session()->EndMatch(Session()->BaseGun, eLoseReason::UpToTheHole); },
+       {{"OthersWin", NEAR}, {"OverTake2", AFAR}}},
+      {"the own hole",
+       LONG,
+       [] { Session()->EndMatch(Session()->OpponentGun, eLoseReason::UpToTheHole); },
+       {{"OthersWin", AFAR}, {"OverTake2", NEAR}}},
+      {"time, with a ball",
+       SHORT,
+       [] { Session()->targetCollectDict.begin()->second.current = 1; },
+       {{"OthersWin", NEAR}, {"ISRankingScrollEnd", NEAR}}},
+      {"time, without one",
+       SHORT,
+       [] { Session()->opponentTargetCollectDict.begin()->second.current = 1; },
+       {{"OthersWin", AFAR}, {"ISRankingScrollEnd", NEAR}}},
+      {"a draw", SHORT, [] {}, {{"ISRankingScrollEnd", NEAR}}},
+  };
+  for (const auto& end : ENDS) {
+    LevelClock::I->pvpTime = end.time;
+    AutoPlayer::StartMatch(3);
+    AutoPlayer::WaitForPlay();
+    AutoPlayController::I->Stop();
+    heard.clear();
+    end.end();
+    Bed::WaitFor("EventInstantShowdownOverPopup", 5);
+    EXPECT_EQ(heard, end.heard) << end.how;
+    Bed::Tap("EventInstantShowdownOverPopup/Continue");
+    Bed::WaitFor("MainMenu");
+  }
 }
 
 TEST(SoundController, APieceGoesOnWhereItWasLeft) {
@@ -191,7 +247,7 @@ TEST(SoundController, APieceGoesOnWhereItWasLeft) {
   sounds->PlayMusic(eSoundInfoType::song1);
   Bed::Run(1);
   EXPECT_NEAR(sounds->currentBackgroundSource()->Time(), 6, 0.1);
-  sounds->PlayAlone(sounds->play_fail);
+  sounds->HushMusic(2);
   Bed::Run(1);
   EXPECT_EQ(sounds->currentBackgroundSource()->volume, 0);
   Bed::Run(3);

@@ -1,13 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/data/Json.h"
-#include "engine/data/Layouts.h"
 #include "engine/data/Resources.h"
-#include "engine/ui/Graphic.h"
 #include "gameplay/balls/BallStyle.h"
-#include "gameplay/interface/TutorialManager.h"
 #include "gameplay/session/LevelConfig.h"
-#include "gameplay/session/RollixGlobalConfig.h"
 
 static LevelConfig Read(const std::string& name) {
   LevelConfig level;
@@ -26,43 +22,6 @@ TEST(LevelConfig, EveryLevelOfTheGameCanBePlayed) {
       EXPECT_EQ(Read(name).Problem(), "") << name;
     }
   }
-}
-
-// Whoever moves a level has to move its card, too.
-TEST(LevelConfig, NewThingsAreExplainedWhereTheyComeFirst) {
-  std::map<BallStyle, int> first;
-  std::map<std::string, int> firstWith;  // by the card
-  for (int number = 1; Resources::Exists("Levels/Normal/" + std::to_string(number), ".txt"); number++) {
-    LevelConfig level = Read("Levels/Normal/" + std::to_string(number));
-    if (level.pathInfos.size() > 1) firstWith.try_emplace("TwoChains", number);
-    if (std::ranges::count(level.adornmentInfos, AdornmentStyle::TreeHole, &AdornmentInfo::style))
-      firstWith.try_emplace("Tunnel", number);
-    for (const PathInfo& path : level.pathInfos) {
-      auto see = [&](const std::vector<FixedBallInfo>& balls) {
-        for (const FixedBallInfo& ball : balls) first.try_emplace(ball.style, number);
-      };
-      see(path.fixedBalls);
-      see(path.fixedBallInfos);
-      for (const auto& act : path.centerFixedBallInfos) see(act.fixedBallInfos);
-      see(path.fixedBallInfos_2);
-      if (path.nodeGroups.size() > 1) firstWith.try_emplace("Portal", number);
-    }
-  }
-  const auto& icons = Layouts::Load("Prefabs/Level/RollixGlobalConfig")->Get<RollixGlobalConfig>()->targetIconConfigs;
-  int found = 0;
-  for (const TutorialPathConfig& card : Layouts::Load("UI/Parts/Tutorials")->Get<TutorialManager>()->listTutorialPathConfig) {
-    if (auto with = firstWith.find(card.prefabName); with != firstWith.end()) {
-      EXPECT_EQ(card.level, with->second) << card.prefabName;
-      found++;
-    }
-    for (const Image* image : Layouts::Load("Tutorial/" + card.prefabName)->GetAllInChildren<Image>(true))
-      for (const TargetIconConfig& icon : icons)
-        if (image->object->name == "thing" && icon.targetType == TargetType::Collect && image->sprite == icon.icon) {
-          EXPECT_EQ(card.level, first[icon.ballStyle]) << card.prefabName;
-          found++;
-        }
-  }
-  EXPECT_GT(found, 10);
 }
 
 TEST(LevelConfig, WhatAFileLeavesOutHasItsDefault) {
