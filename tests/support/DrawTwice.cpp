@@ -12,12 +12,13 @@
 // As some drivers do while the computer sleeps.
 static void LosePictures() {
   constexpr GLuint MOST = 2000;
+  constexpr GLint MIPS = 12;
   GLuint frame;
   glGenFramebuffers(1, &frame);
   glBindFramebuffer(GL_FRAMEBUFFER, frame);
   glClearColor(1, 0, 1, 1);
   for (GLuint name = 1; name < MOST; name++)
-    for (GLint mip = 0; glIsTexture(name); mip++) {
+    for (GLint mip = 0; mip < MIPS && glIsTexture(name); mip++) {
       glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, name, mip);
       if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE) break;
       glClear(GL_COLOR_BUFFER_BIT);
@@ -26,7 +27,7 @@ static void LosePictures() {
 }
 
 void DrawTwice() {
-  constexpr int EVERY = 7, SLEEPS = 70, ROUNDING = 3;  // of the driver
+  constexpr int EVERY = 7, SLEEPS = 210, ROUNDING = 3;  // of the driver
   static int frames = 0;
   Camera::DrawAll();
   if (frames++ % EVERY != 0) return;
