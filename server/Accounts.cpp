@@ -205,8 +205,9 @@ json Accounts::PostProfile(Transaction& change, Call& call) {
 // As others see him. His game tells it again and again: what is known already changes nothing, and needs no new copy of the database.
 void Accounts::SaveProfile(Transaction& change, const Call& call) {
   std::string name = Words::Trimmed(call.Text("username")), country = call.Text("countryCode");
-  if (world.words.IsGoodName(name))
-    change.Run("UPDATE player SET username = ?1 WHERE id = ?2 AND username <> ?1", name, call.player);
+  if (world.words.IsGoodName(name) &&
+      change.Run("UPDATE player SET username = ?1 WHERE id = ?2 AND username <> ?1", name, call.player))
+    world.players.OnNamesChanged();
   if (country.size() == 2)
     change.Run("UPDATE player SET country = lower(?1) WHERE id = ?2 AND country <> lower(?1)", country, call.player);
   change.Run(
@@ -239,10 +240,22 @@ json Accounts::CopyOf(Transaction& change, const std::string& social) {
   return {};
 }
 
+bool Accounts::MayReplace(const Call& call, const std::string& social) {
+  json account = database.One("SELECT player, login FROM account JOIN taken ON name = subject WHERE id = ?", social);
+  const std::optional<std::string>& user = call.request.user;
+  if (account.is_null() || !user || account["player"] == call.player) return true;
+  if (user->empty()) throw Refusal{NotReady, "try again"};
+  // Who runs the server by now may have played from elsewhere before.
+  return account["login"] == *user || account["login"] == Taker(*user, world.options.owner);
+}
+
 json Accounts::GetBackup(Transaction& change, Call& call) {
-  json copy = CopyOf(change, SocialAccount(change, call, call.Asked("accessToken")));
+  std::string account = SocialAccount(change, call, call.Asked("accessToken"));
+  json copy = CopyOf(change, account);
   // An answer, since a refusal would take back that it was set aside.
-  return copy.is_null() ? json{{"statusCode", NotThere}, {"message", "no copy yet"}} : json{{"data", copy}};
+  if (copy.is_null()) return {{"statusCode", NotThere}, {"message", "no copy yet"}};
+  if (copy["dataHash"] == call.request.hash) PlayAs(change, call, account, eProgress::Account);  // he has gone on with it
+  return {{"data", copy}, {"isReadOnly", !MayReplace(call, account)}};
 }
 
 json Accounts::PostBackup(Transaction& change, Call& call) {
@@ -260,6 +273,7 @@ json Accounts::PostBackup(Transaction& change, Call& call) {
     if (copy["userData"] != data) throw Refusal{NotApproved, "hash not match"};
     hash = copy["dataHash"];
   }
+  if (!copy.is_null() && !MayReplace(call, account)) throw Refusal{NotApproved, "another one's progress"};
   PlayAs(change, call, account, eProgress::Caller);
   SaveProfile(change, {call.request, {}, data, call.account, call.player});  // the copy and his place in rankings are one
   change.Run("INSERT OR REPLACE INTO backup VALUES(?, ?, ?, ?, ?)", account, call.player, data.dump(),
@@ -282,6 +296,7 @@ json Accounts::DeleteBackup(Transaction& change, Call& call) {
   bool isGone = known != tokens.end() && !database.Has("SELECT id FROM account WHERE id = ?", known->second);
   if (!token.empty() && !isGone) {
     std::string account = SocialAccount(change, call, token);
+    if (!MayReplace(call, account)) throw Refusal{NotApproved, "another one's progress"};
     PlayAs(change, call, account, eProgress::Caller);
     for (const char* sql :
          {"DELETE FROM taken WHERE name = (SELECT subject FROM account WHERE id = ?)", "DELETE FROM backup WHERE account = ?",

@@ -61,6 +61,9 @@ class Accounts : public Part {
   json AccountReply(const std::string& id, bool withSecret);
   // The linked account of this token, which the caller's guest belongs to from now on.
   std::string SocialAccount(Transaction& change, const Call& call, const std::string& token);
+  // In a name that another user of the machine has taken he can only go on with the progress that is there: two children may be called
+  // the same, and who runs the server gets into all names. Who has gone on with it once is the account's player, and may replace it.
+  bool MayReplace(const Call& call, const std::string& social);
   enum class eProgress { Caller, Account };  // which one goes on
   void PlayAs(Transaction& change, Call& call, const std::string& social, eProgress goesOn);
   // Its copy; null when there is none that can be read.

@@ -29,6 +29,7 @@ CREATE TABLE IF NOT EXISTS team(id TEXT PRIMARY KEY, name TEXT, icon INTEGER, ty
 -- Computed players: those in founded teams, some of them still to come, and those whom a captain doesn't want.
 CREATE TABLE IF NOT EXISTS mate(player TEXT PRIMARY KEY, team TEXT, joined INTEGER);
 CREATE TABLE IF NOT EXISTS removed(team TEXT, player TEXT, PRIMARY KEY(team, player));
+CREATE TABLE IF NOT EXISTS dealt(time INTEGER);  -- when they were last told to come
 CREATE TABLE IF NOT EXISTS paced(since INTEGER);
 -- Players whom a captain has removed, until they are in a team again.
 CREATE TABLE IF NOT EXISTS expelled(player TEXT PRIMARY KEY);
@@ -39,6 +40,8 @@ CREATE TABLE IF NOT EXISTS gift(id TEXT PRIMARY KEY, player TEXT, cause TEXT, so
 CREATE TABLE IF NOT EXISTS score(player TEXT, event TEXT, score INTEGER, PRIMARY KEY(player, event));
 CREATE TABLE IF NOT EXISTS former(team TEXT, event TEXT, player TEXT, score INTEGER, PRIMARY KEY(team, event, player));
 CREATE TABLE IF NOT EXISTS entered(player TEXT, event TEXT, total INTEGER, PRIMARY KEY(player, event));
+-- The chest that ran as his game last told what he has won.
+CREATE TABLE IF NOT EXISTS ran(player TEXT PRIMARY KEY, event TEXT);
 CREATE TABLE IF NOT EXISTS helped(player TEXT, week INTEGER, times INTEGER, PRIMARY KEY(player, week));
 CREATE TABLE IF NOT EXISTS payment(id TEXT PRIMARY KEY);
 CREATE TABLE IF NOT EXISTS begun(id TEXT PRIMARY KEY, line TEXT, begins INTEGER, ends INTEGER);
@@ -87,7 +90,8 @@ bool Database::IsDamaged() const {
 int Database::Open() {
   int result = sqlite3_open(file.c_str(), &db);
   sqlite3_busy_timeout(db, 2000);
-  for (const char* sql : {"PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;", TABLES})  // Journal does the rest
+  // Journal does the rest. Once a minute `KeepOnDisk` empties it: only when that fails, callers wait for 64 MB to be moved.
+  for (const char* sql : {"PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = 16000;", TABLES})
     if (result == SQLITE_OK) result = sqlite3_exec(db, sql, nullptr, nullptr, nullptr);
   if (result != SQLITE_OK || file == ":memory:") return result;
   journal = std::make_shared<Journal>(file + "-wal");
@@ -95,6 +99,7 @@ int Database::Open() {
 }
 
 void Database::Close() {
+  AwaitDisk();
   for (auto& [text, statement] : std::exchange(statements, {})) sqlite3_finalize(statement);
   sqlite3_close_v2(db);
 }
@@ -112,6 +117,7 @@ Database::Database(const std::string& file) : file(file) {
 }
 
 Database::~Database() {
+  AwaitDisk();
   WriteCopy();
   Close();
 }
@@ -150,9 +156,7 @@ bool Database::KeepCopy() {
   auto now = std::chrono::steady_clock::now();
   if (!isDamaged && copied != decltype(copied)() && now - copied < std::chrono::minutes(1)) return true;
   copied = now;
-  if (!WriteCopy()) return false;
-  sqlite3_wal_checkpoint_v2(db, nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);  // a damaged journal takes no more, either
-  return true;
+  return WriteCopy();
 }
 
 // False: the file is damaged, and the copy stays as it is.
@@ -160,23 +164,48 @@ bool Database::WriteCopy() {
   if (file == ":memory:") return true;
   if (isDamaged || IsDamaged()) return false;
   int64_t all = Changes();
-  if (changes == all && fs::exists(CopyFile())) return true;
-  std::string next = CopyFile() + ".next";
+  if (isKeeping || (changes == all && fs::exists(CopyFile()))) return true;
+  AwaitDisk();
   std::error_code missing;
-  fs::remove(next, missing);  // of a server that was killed
+  fs::remove(NextCopy(), missing);  // of a server that was killed
+  sqlite3_exec(db, "PRAGMA synchronous = OFF", nullptr, nullptr, nullptr);
   try {
-    Ask("VACUUM INTO ?", {next});
-    int written = ::open(next.c_str(), O_RDONLY);  // SQLite leaves it to the system, and a power cut would find it half written
-    bool isKept = ::fsync(written) == 0;
-    ::close(written);
-    if (!isKept) throw std::runtime_error("it can't be written");
-    fs::rename(next, CopyFile());
-    changes = all;
+    Ask("VACUUM INTO ?", {NextCopy()});
+    isKeeping = true;
+    keeper = std::thread([this, all] { KeepOnDisk(all); });
   } catch (const std::exception& error) {
-    std::fprintf(stderr, "%s has no new copy: %s\n", file.c_str(), error.what());
-    fs::remove(next, missing);  // on a full disk the players need its room
+    isKeeping = false;
+    HaveNoCopy(error.what());
   }
+  sqlite3_exec(db, "PRAGMA synchronous = NORMAL", nullptr, nullptr, nullptr);
   return true;
+}
+
+void Database::KeepOnDisk(int64_t all) {
+  int written = ::open(NextCopy().c_str(), O_RDONLY);
+  bool isKept = ::fsync(written) == 0;  // a power cut would find it half written
+  ::close(written);
+  std::error_code error;
+  if (isKept) fs::rename(NextCopy(), CopyFile(), error);
+  if (isKept && !error) changes = all;
+  else HaveNoCopy("it can't be written");
+  // A damaged journal takes no more than a minute, either. The function for this would do nothing: it knows no journal before the first
+  // statement.
+  sqlite3* own = nullptr;
+  if (sqlite3_open_v2(file.c_str(), &own, SQLITE_OPEN_READWRITE, nullptr) == SQLITE_OK)
+    sqlite3_exec(own, "PRAGMA wal_checkpoint", nullptr, nullptr, nullptr);
+  sqlite3_close_v2(own);
+  isKeeping = false;
+}
+
+void Database::AwaitDisk() {
+  if (keeper.joinable()) keeper.join();
+}
+
+void Database::HaveNoCopy(const char* problem) const {
+  std::fprintf(stderr, "%s has no new copy: %s\n", file.c_str(), problem);
+  std::error_code missing;
+  fs::remove(NextCopy(), missing);  // on a full disk the players need its room
 }
 
 // In place of the damaged file, which is put aside. False: there is none, and all begins anew.

@@ -2,7 +2,7 @@
 // more: all of it is kept, or none. Values are always bound, never written into a statement.
 //
 // Beside the file lies a copy, written a minute after a change at most. It goes on where the file is damaged or gone, and games bring
-// back what players have done since.
+// back what players have done since. Nobody waits until the disk has it: a slow one takes its time.
 //
 //   json mate = database.One("SELECT username, team FROM player WHERE id = ?", id);   // an object by column, or null
 //
@@ -11,6 +11,7 @@
 //   change.Then([this] { TellThem(); });   // once it is kept
 //   change.Commit();
 #pragma once
+#include <atomic>
 #include <chrono>
 #include <condition_variable>
 #include <cstdint>
@@ -20,6 +21,7 @@
 #include <mutex>
 #include <nlohmann/json.hpp>
 #include <string>
+#include <thread>
 #include <vector>
 
 struct sqlite3;
@@ -79,7 +81,11 @@ class Database {
   void Close();
   bool IsDamaged() const;
   std::string CopyFile() const { return file + ".copy"; }
+  std::string NextCopy() const { return CopyFile() + ".next"; }
   bool WriteCopy();
+  void KeepOnDisk(int64_t all);  // the copy that has just been written; beside the server
+  void AwaitDisk();
+  void HaveNoCopy(const char* problem) const;
   bool TakeCopy();
   std::vector<json> Ask(const char* sql, const std::vector<json>& values);
   int Changed() const;
@@ -89,7 +95,9 @@ class Database {
   std::shared_ptr<Journal> journal;
   bool isDamaged = false;
   std::chrono::steady_clock::time_point copied;
-  int64_t changes = -1;  // which the copy has
+  std::thread keeper;
+  std::atomic<bool> isKeeping = false;
+  std::atomic<int64_t> changes = -1;  // which the copy has
   std::map<std::string_view, sqlite3_stmt*> statements;  // by their text, which stands in the program
 };
 

@@ -30,6 +30,12 @@ bool Gifts::Had(const std::string& player, const std::string& cause) {
   return database.Has("SELECT id FROM gift WHERE player = ? AND cause = ?", player, cause);
 }
 
+bool Gifts::HasPaid(const std::string& team, const std::string& event, int64_t since) {
+  return database.Has(
+      "SELECT gift.id FROM gift JOIN player ON player.id = player WHERE team = ? AND cause GLOB ? || '-*' AND expires > ?", team,
+      event, since + LIFE);
+}
+
 int Gifts::NotifyMark(const std::string& player) {
   constexpr int TEAM = 1, INBOX = 2;
   bool hasGift = database.Has("SELECT id FROM gift WHERE player = ? AND read = 0 AND gone = 0", player);

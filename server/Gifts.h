@@ -33,6 +33,8 @@ class Gifts : public Part {
   // What his game knows it by, while he hasn't claimed it; empty otherwise.
   std::string Waiting(const std::string& player, const std::string& cause);
   bool Had(const std::string& player, const std::string& cause);
+  // Whether somebody of this team has got a prize of this event since then.
+  bool HasPaid(const std::string& team, const std::string& event, int64_t since);
   int NotifyMark(const std::string& player);  // 1: a friend has written; 2: there is a new gift; 3: both
 
   json GetGifts(Transaction&, Call&);

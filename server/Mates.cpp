@@ -66,7 +66,7 @@ void Mates::TendNow(Transaction& change, const std::string& room) {
     world.chat.Say(change, room, mate.id, TEXT, each.line, each.due);
   }
   Talk(change, room, mates, isAmongFriends);
-  HelpOut(change, room, mates);
+  HelpOut(change, room, mates, isAmongFriends);
   BuyForAll(change, room, mates);
 }
 
@@ -199,11 +199,11 @@ void Mates::BuyForAll(Transaction& change, const std::string& room, const std::v
   if (given) world.chat.Notice(change, room, isPass ? BOUGHT_PASS : BOUGHT_TEAM_GIFT, buyer.id);
 }
 
-// A player's request is helped one by one within minutes, a mate's within the hour.
-void Mates::HelpOut(Transaction& change, const std::string& room, const std::vector<Player>& mates) {
+// A player's request is helped one by one within minutes, a mate's within the hour. Friends want to help themselves: they have an hour.
+void Mates::HelpOut(Transaction& change, const std::string& room, const std::vector<Player>& mates, bool isAmongFriends) {
   for (const json& row : database.Rows("SELECT * FROM message WHERE room = ? AND type IN (?, ?)", room, HELP, PACK)) {
     try {
-      HelpWith(change, room, row, mates);
+      HelpWith(change, room, row, mates, isAmongFriends);
     } catch (const json::parse_error&) {  // from a damaged page
       change.Run("DELETE FROM message WHERE room = ? AND id = ?", room, row["id"]);
     } catch (const std::exception& error) {  // it is helped once what it brings is mended
@@ -212,11 +212,13 @@ void Mates::HelpOut(Transaction& change, const std::string& room, const std::vec
   }
 }
 
-void Mates::HelpWith(Transaction& change, const std::string& room, json row, const std::vector<Player>& mates) {
+void Mates::HelpWith(Transaction& change, const std::string& room, json row, const std::vector<Player>& mates,
+                     bool isAmongFriends) {
   std::string author = row["author"];
   bool isMates = std::any_of(mates.begin(), mates.end(), [&](const Player& each) { return each.id == author; });
   json body = json::parse(row["body"].get<std::string>());
   int64_t needed = body.at("rq"), due = Now() - world.chat.AgeOf(row);
+  if (isAmongFriends && !isMates) due += 3600;
   for (int64_t helped = 0; helped < needed; helped++) {
     due += isMates ? 3600 / needed : 30 + Mix(row["id"], helped) % 61;
     if (due > Now()) break;

@@ -36,8 +36,8 @@ class Mates : public Part {
   void Ask(Transaction& change, const std::string& room, const Player& mate, int64_t time, size_t mates, uint32_t mix);
   void TellLevel(Transaction& change, const std::string& room, const Player& mate, int64_t time);
   void BuyForAll(Transaction& change, const std::string& room, const std::vector<Player>& mates);
-  void HelpOut(Transaction& change, const std::string& room, const std::vector<Player>& mates);
-  void HelpWith(Transaction& change, const std::string& room, json request, const std::vector<Player>& mates);
+  void HelpOut(Transaction& change, const std::string& room, const std::vector<Player>& mates, bool isAmongFriends);
+  void HelpWith(Transaction& change, const std::string& room, json request, const std::vector<Player>& mates, bool isAmongFriends);
 
   std::vector<Answer> answers;
   std::map<std::string, int64_t> tended;

@@ -8,6 +8,7 @@
 #include "Files.h"
 #include "World.h"
 #include "engine/core/Text.h"
+#include "framework/util/PlayerText.h"
 
 namespace home {
 
@@ -38,23 +39,32 @@ std::string Players::Month(int64_t time, int later) { return Format(MonthStart(t
 
 // ---- Players
 
-const std::vector<std::string>& Players::Names() const {
-  if (!names.empty()) return names;
-  const json& lists = world.content.ReadJson(world.options.assets + "/Configs/EventBotNameConfig.json");
-  for (const json& list : lists.value("Items", json::array()))
-    for (const json& name : list.at("NameList")) names.push_back(name);
+const std::vector<Players::Name>& Players::Names() const {
+  if (names.empty()) {
+    const json& lists = world.content.ReadJson(world.options.assets + "/Configs/EventBotNameConfig.json");
+    for (const json& list : lists.value("Items", json::array()))
+      for (const json& name : list.at("NameList")) names.push_back({name});
+  }
+  if (areNamesCompared) return names;
+  areNamesCompared = true;
+  std::set<std::string> played;
+  for (const json& row : database.Rows("SELECT DISTINCT username FROM player"))
+    played.insert(PlayerText::ToCompare(row["username"].get<std::string>()));
+  for (Name& each : names) each.isPlayers = played.contains(PlayerText::ToCompare(each.text));
   return names;
 }
 
 int Players::NumberOf(const std::string& computed) { return std::atoi(computed.c_str() + std::string_view(COMPUTED_ID).size()); }
 
-// From the best one down each takes another name of the list. The second time round it is in small letters, then with a number.
+// From the best one down each takes another name of the list. The second time round it is in small letters, then with a number: as is
+// the next free one, for who would be taken for a classmate.
 std::string Players::ComputedName(int number) const {
-  const std::vector<std::string>& all = Names();
+  const std::vector<Name>& all = Names();
   if (all.empty()) return "";
-  size_t rank = size_t(COMPUTED - 1 - number);
-  std::string name = all[rank * 73 % all.size()];
-  if (rank >= 2 * all.size()) return name + std::to_string(10 + Mix(number, 7) % 90);
+  size_t rank = size_t(COMPUTED - 1 - number), place = rank * 73 % all.size(), skipped = 0;
+  while (all[(place + skipped) % all.size()].isPlayers && skipped < all.size()) skipped++;
+  const std::string& name = all[(place + skipped) % all.size()].text;
+  if (rank >= 2 * all.size() || skipped) return name + std::to_string(10 + Mix(number, 7) % 90);
   return rank >= all.size() ? Text::Lower(name) : name;
 }
 
@@ -190,12 +200,13 @@ void Players::Forget(Transaction& change, const std::string& player) {
   world.teams.Leave(change, player);
   for (const char* sql :
        {"DELETE FROM gift WHERE player = ?", "DELETE FROM score WHERE player = ?", "DELETE FROM entered WHERE player = ?",
-        "DELETE FROM helped WHERE player = ?", "DELETE FROM expelled WHERE player = ?", "DELETE FROM season WHERE player = ?",
-        "DELETE FROM best WHERE player = ?", "DELETE FROM brought WHERE player = ?", "DELETE FROM heard WHERE player = ?",
-        "DELETE FROM log WHERE player = ?", "DELETE FROM player WHERE id = ?"})
+        "DELETE FROM ran WHERE player = ?", "DELETE FROM helped WHERE player = ?", "DELETE FROM expelled WHERE player = ?",
+        "DELETE FROM season WHERE player = ?", "DELETE FROM best WHERE player = ?", "DELETE FROM brought WHERE player = ?",
+        "DELETE FROM heard WHERE player = ?", "DELETE FROM log WHERE player = ?", "DELETE FROM player WHERE id = ?"})
     change.Run(sql, player);
   world.teamEvents.Forget(change, player);
   change.Run("INSERT INTO player(id, country) VALUES(?, ?)", player, world.options.country);  // his game may still call
+  OnNamesChanged();
 }
 
 // ---- Rankings

@@ -30,6 +30,7 @@ class Players : public Part {
   static int NumberOf(const std::string& computed);  // by his id
   void CountHelp(Transaction& change, const std::string& helper);  // for this week
   std::string NameOf(const std::string& player);
+  void OnNamesChanged() { areNamesCompared = false; }  // of who plays
   int AvatarOf(const std::string& player);
   // The best first; of one country when it is named.
   std::vector<Player> Ranking(int64_t time, const std::string& country = "");
@@ -64,9 +65,14 @@ class Players : public Part {
   json RankingReply(Call& call, int64_t time, const std::string& country);
   Player Computed(int number) const;  // who he is
   std::string ComputedName(int number) const;
-  const std::vector<std::string>& Names() const;
+  struct Name {
+    std::string text;
+    bool isPlayers = false;  // somebody who plays is called so, too
+  };
+  const std::vector<Name>& Names() const;
 
-  mutable std::vector<std::string> names;  // of the computed players
+  mutable std::vector<Name> names;  // of the computed players
+  mutable bool areNamesCompared = false;
 };
 
 }  // namespace home

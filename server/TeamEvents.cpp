@@ -270,17 +270,36 @@ json TeamEvents::MemberRows(const Standings& standing) {
   return rows;
 }
 
+static void AddScore(Transaction& change, const std::string& player, const std::string& course, int64_t points) {
+  change.Run("INSERT INTO score VALUES(?, ?, ?) ON CONFLICT(player, event) DO UPDATE SET score = score + excluded.score", player,
+             course, points);
+}
+
+bool TeamEvents::AddToLastChest(Transaction& change, const std::string& player, int64_t levels) {
+  std::vector<Course> running = Follow(change, CHEST);
+  json last = database.One(
+      "SELECT course.id, ends, team FROM ran JOIN course ON course.id = event JOIN player ON player.id = player "
+      "WHERE player = ? AND joined <= ends AND ends < ? AND ends > ?",
+      player, Now(), Now() - DAY);
+  change.Run("INSERT INTO ran VALUES(?, ?) ON CONFLICT(player) DO UPDATE SET event = excluded.event WHERE event <> excluded.event",
+             player, running.empty() ? "" : running[0].id);
+  if (last.is_null() || levels <= 0 || world.gifts.HasPaid(last["team"], last["id"], last["ends"])) return false;
+  AddScore(change, player, last["id"], levels);
+  return true;
+}
+
 void TeamEvents::AddPoints(Transaction& change, const std::string& player, int64_t levels, const json& infos) {
+  bool isLate = AddToLastChest(change, player, levels);
   for (const char* type : {CHEST, LEAGUE})
     for (const Course& course : Follow(change, type)) {
+      if (isLate && type == CHEST) continue;
       int64_t tried = 0;
       for (const json& info : world.options.developer ? infos : json::array())
         if (info.is_object() && info.value("eventId", "") == course.window)
           tried += std::clamp(info.value("score", 0), 0, MOST_POINTS) * std::clamp(info.value("mul", 1), 0, MOST_POINTS);
       int64_t points = levels + std::min<int64_t>(tried, MOST_POINTS);
       if (points <= 0) continue;
-      change.Run("INSERT INTO score VALUES(?, ?, ?) ON CONFLICT(player, event) DO UPDATE SET score = score + excluded.score",
-                 player, course.id, points);
+      AddScore(change, player, course.id, points);
     }
 }
 

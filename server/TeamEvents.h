@@ -69,6 +69,9 @@ class TeamEvents : public Part {
   // The last one that is over and in which he has won a level.
   std::vector<Course> Owed(Transaction& change, const std::string& player, const std::string& type);
   int Points(const Player& player, const Course& course, int64_t time);
+  // What he has won on the train counts for the chest that ran as his game last called: on the day after its end, unless somebody of his
+  // team has got something for it since.
+  bool AddToLastChest(Transaction& change, const std::string& player, int64_t levels);
   Running FindSale(const std::string& type, const std::string& window = "");  // the latest one, unless it is named
   json GoodsForMates(const Running& offer, const std::string& pack);
   bool HasHelped(const std::string& player, const Course& course);

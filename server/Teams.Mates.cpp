@@ -83,7 +83,8 @@ struct Teams::Founded {
   FreePlayers free;
   std::map<std::string, size_t> players;      // who play, by team
   std::map<std::string, std::string> teamOf;  // by the mate
-  std::map<std::string, size_t> sizes;        // mates, with those who were removed: nobody comes in their place
+  std::map<std::string, size_t> mates;        // who are there
+  std::map<std::string, size_t> places;       // theirs, and of those who were removed: nobody comes in their place
   std::map<std::string, int64_t> late;        // when the next of those may come for whom the team was closed
   std::set<std::pair<std::string, std::string>> removed;
   size_t PlayersIn(const std::string& team) const {
@@ -94,7 +95,7 @@ struct Teams::Founded {
   size_t MatesWith(const Player& mate) const {
     auto team = teamOf.find(mate.id);
     if (team == teamOf.end()) return 0;
-    return PlayersIn(team->second) ? sizes.at(team->second) : MOST_MEMBERS;
+    return PlayersIn(team->second) ? mates.at(team->second) : MOST_MEMBERS;
   }
 };
 
@@ -105,23 +106,32 @@ Teams::Founded Teams::ReadFounded() {
     founded.players[row["team"]] = row["players"];
   for (const json& row : database.Rows("SELECT * FROM mate")) {
     founded.teamOf[row["player"]] = row["team"];
-    founded.sizes[row["team"]]++;
+    founded.mates[row["team"]]++, founded.places[row["team"]]++;
   }
-  for (const auto& [team, player] : founded.removed) founded.sizes[team]++;
+  for (const auto& [team, player] : founded.removed) founded.places[team]++;
   return founded;
 }
 
+// A clock that is behind, as after an empty battery, sends nobody away. If it says the same a day later, it was ahead before.
+void Teams::ForgetPlanned(Transaction& change) {
+  json dealt = database.One("SELECT time FROM dealt WHERE EXISTS (SELECT player FROM mate)");
+  int64_t last = dealt.is_null() ? 0 : dealt["time"].get<int64_t>();
+  if (last <= Now()) change.Run("DELETE FROM mate WHERE joined > ?", Now());
+  change.Run("DELETE FROM dealt");
+  change.Run("INSERT INTO dealt VALUES(?)", last <= Now() ? Now() : std::min(last, Now() + DAY));
+}
+
 void Teams::Invite(Transaction& change) {
-  change.Run("DELETE FROM mate WHERE joined > ?", Now());
+  ForgetPlanned(change);
   MakeRoom(change);
   Founded founded = ReadFounded();
   // There are not enough for all: teams that no player is in any more get those who are left, and give theirs away.
   for (bool isPlayed : {true, false})
-    for (size_t size = 0; size < MOST_MATES; size++)
+    for (size_t place = 0; place < MOST_MATES; place++)
       for (size_t at = 0; at < founded.teams.size(); at++) {
         const Team& team = founded.teams[at];
-        size_t mates = founded.sizes[team.id], players = founded.PlayersIn(team.id);
-        bool hasRoom = mates == size && mates + players < MOST_MEMBERS - 1;
+        size_t taken = founded.places[team.id], players = founded.PlayersIn(team.id);
+        bool hasRoom = taken == place && taken + players < MOST_MEMBERS - 1;
         if (team.type == Team::Public && hasRoom && (players > 0) == isPlayed) InviteOne(change, founded, at);
       }
 }
@@ -129,7 +139,7 @@ void Teams::Invite(Transaction& change) {
 void Teams::InviteOne(Transaction& change, Founded& founded, size_t at) {
   constexpr int64_t LATE = 600;
   const Team& team = founded.teams[at];
-  size_t mate = founded.sizes[team.id];
+  size_t mate = founded.places[team.id];
   int64_t joins = std::min(team.created, Now()) + JoinsAfter(mate), &late = founded.late[team.id];
   bool isLate = joins < Now();
   if (isLate) joins = std::max(late, Now());
@@ -138,17 +148,19 @@ void Teams::InviteOne(Transaction& change, Founded& founded, size_t at) {
   if (isLate) late = joins + LATE;
   if (!found->team.empty()) {
     LetGo(change, *found);
-    founded.sizes[found->team]--;
+    founded.mates[found->team]--, founded.places[found->team]--;
   }
   Write(change, *found, team.id, joins);
   founded.teamOf[found->id] = team.id;
-  founded.sizes[team.id]++;
+  founded.mates[team.id]++, founded.places[team.id]++;
 }
 
 const Player* Teams::FindMate(const Founded& founded, size_t at, size_t mate, int64_t joins) const {
   const Team& team = founded.teams[at];
   const Player* elsewhere = nullptr;
-  size_t fullest = mate < FIRST_MATES ? std::max<size_t>(mate + 1, 2) : MOST_MATES;  // who has more gives one
+  auto own = founded.mates.find(team.id);
+  size_t mates = own == founded.mates.end() ? 0 : own->second;
+  size_t fullest = mates < FIRST_MATES ? std::max<size_t>(mates + 1, 2) : MOST_MATES;  // who has more gives one
   for (size_t i = 0; i < founded.free.all.size(); i++) {
     const Player& each = founded.free.At(at, mate + i);
     size_t size = founded.MatesWith(each);

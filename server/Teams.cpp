@@ -72,7 +72,8 @@ json Teams::TeamReply(const std::string& id) {
                     {"avatarId", each.avatar},
                     {"frameId", each.frame},
                     {"helpScore", each.help},
-                    {"levelMax", each.level}});
+                    {"levelMax", each.level},
+                    {"computed", each.computed}});
     help += each.help, levels += each.level, team.stars += each.stars;
   }
   return {{"teamid", team.id},
@@ -171,17 +172,20 @@ void Teams::Leave(Transaction& change, const std::string& player) {
   world.chat.CompleteRequests(change, team);
 }
 
-// That a mate has played last month tells that the clock is right: one that is ahead for an evening takes no team from anybody.
+// That a mate has played last month tells that the clock is right: one that is ahead for an evening takes no team from anybody. He must
+// have been in the team by then: who has just come takes it from nobody who is away for a summer.
 void Teams::ChooseHeads(Transaction& change) {
   std::string lastMonth = Players::Month(Now(), -1);
   change.Run(
       "UPDATE player SET role = ?1 WHERE role = ?2 AND NOT EXISTS "
       "(SELECT month FROM season WHERE season.player = player.id AND month >= ?3) AND EXISTS "
-      "(SELECT month FROM season JOIN player AS mate ON mate.id = season.player WHERE mate.team = player.team AND month = ?3)",
+      "(SELECT month FROM season JOIN player AS mate ON mate.id = season.player WHERE mate.team = player.team AND month = ?3 "
+      "AND strftime('%Y-%m', mate.joined, 'unixepoch') <= ?3)",
       Member, Head, lastMonth);
   change.Run(
-      "UPDATE player SET role = ? WHERE id IN (SELECT (SELECT id FROM player WHERE team = team.id ORDER BY role, "
-      "NOT EXISTS (SELECT month FROM season WHERE season.player = player.id AND month >= ?), joined, rowid LIMIT 1) FROM team)",
+      "UPDATE player SET role = ?1 WHERE id IN (SELECT (SELECT id FROM player WHERE team = team.id ORDER BY role, "
+      "strftime('%Y-%m', joined, 'unixepoch') > ?2, "
+      "NOT EXISTS (SELECT month FROM season WHERE season.player = player.id AND month >= ?2), joined, rowid LIMIT 1) FROM team)",
       Head, lastMonth);
 }
 
@@ -208,6 +212,10 @@ void Teams::TakeOver(Transaction& change, const std::string& from, const std::st
   if (!Of(to).empty() || Of(from).empty()) return;
   change.Run("UPDATE player SET (team, role, joined, helpScore, lastHelp, lastPack) = "
              "(SELECT team, role, joined, helpScore, lastHelp, lastPack FROM player WHERE id = ?) WHERE id = ?",
+             from, to);
+  // Also when he has played last: else it looks as if the team had been left alone.
+  change.Run("INSERT OR IGNORE INTO season SELECT id, MAX(month), totalStar, levelMax FROM season JOIN player ON id = ?2 "
+             "WHERE season.player = ?1 GROUP BY season.player",
              from, to);
   for (const char* sql :
        {"UPDATE OR REPLACE score SET player = ? WHERE player = ?", "UPDATE OR REPLACE entered SET player = ? WHERE player = ?",

@@ -60,6 +60,7 @@ class Teams : public Part {
   // Which computed players come into founded teams, and when: this is written down ahead, so that whoever is in stays, whatever its
   // captain wants of others from then on. All teams get their first ones before any gets many.
   void Invite(Transaction& change);
+  void ForgetPlanned(Transaction& change);  // who hasn't come yet: all of that is settled anew
   struct Founded;  // teams and their mates, as they are now
   Founded ReadFounded();
   void InviteOne(Transaction& change, Founded& founded, size_t at);

@@ -203,7 +203,8 @@ static void SetLarge(httplib::Response& response, HomeServer::Reply& reply) {
 static void Answer(HomeServer& server, int port, const httplib::Request& request, httplib::Response& response) {
   HomeServer::Request asked{request.method, request.target, request.body, request.get_header_value("authorization"),
                             request.get_header_value("x-data-hash")};
-  if (request.method != "GET") asked.user = LoginOfCaller(request.remote_addr, request.remote_port, port);
+  bool isCopy = request.target.starts_with("/userData");  // of an account, which may be another user's
+  if (request.method != "GET" || isCopy) asked.user = LoginOfCaller(request.remote_addr, request.remote_port, port);
   HomeServer::Reply reply = Handle(server, asked, request, port);
   if (!reply.waits) {
     constexpr size_t LARGE = 64 << 10;

@@ -82,7 +82,7 @@ const Slip SLIPS[] = {
     {"events.json", "\"id\": \"welcomeback\", ", "\"id\": \"welcomeback\", \"tags\": [{\"id\": \"t\", \"type\": \"abtst\"}], ",
      "abtest or betatest"},
     {"events.json", "\"id\": \"contest\"", "\"id\": \"2027-contest\"", nullptr},
-    {"events.json", R"("days": "7/21@4")", "\"days\": \"7/21@4\", \"yearly\": \"05-01/05-07\"", "so days changes nothing"},
+    {"events.json", R"(("SuperSale", "days": "[^"]*"))", "$1, \"yearly\": \"05-01/05-07\"", "so days changes nothing"},
     {"events.json", R"("DurationBattle": "#")", "\"DurationBattle\": \"30000000000\"", "too large"},
     {"events.json", R"~(("TeamChest", .*)"server": true, )~", "$1", "it needs \"server\": true"},
     {"events.json", R"("IsShowBtnBuyAll": "on")", "\"IsShowBtnBuyAll\": \"yes\"", "on or off"},
@@ -195,6 +195,17 @@ TEST(ContentCheck, NewThingsAreTaughtWhereTheyComeFirst) {
   EXPECT_NE(all.find(": Ghost comes first with level 3"), all.npos) << all;
   EXPECT_NE(all.find("nothing teaches Arrow"), all.npos) << all;
   EXPECT_EQ(std::ranges::count(all, '\n'), 2) << all;
+}
+
+// Home has only so much room.
+TEST(ContentCheck, DaysWithTooManyButtonsAreNamed) {
+  fs::path copy = CopyOfContent(), calendar = copy / "events.json";
+  std::string text = home::ReadFile(calendar);
+  std::ofstream(calendar) << std::regex_replace(text, std::regex("(\"type\": \"(ChestChase|ComboPack)\", \"days\": )\"[^\"]*\""),
+                                                "$1\"28/0@0\"");
+  std::vector<ContentFault> faults = CheckContent(copy);
+  ASSERT_FALSE(faults.empty());
+  for (const ContentFault& fault : faults) EXPECT_NE(fault.text.find("and room for 16"), std::string::npos) << fault.ToText();
 }
 
 // One cell ends all offers by rules, so nothing else is told of them.

@@ -23,6 +23,7 @@
 #include "services/analytics/TrackingEnums.h"
 #include "shop/store/PackOffer.h"
 #include "shop/store/PackSale.h"
+#include "startup/config/AddRewards.h"
 #include "startup/records/GameData.h"
 
 FIELDS_OF(BaseDynamicEvent)
@@ -253,6 +254,25 @@ GivenRewards BaseDynamicEvent::EndClaim(const std::vector<PrimitiveRewardInfo>& 
 
 GivenRewards BaseDynamicEvent::EndClaim(const std::vector<PrimitiveRewardInfo>& rewards) {
   return EndClaim(rewards, eTLocationType::Event, ReasonOf(EventType()));
+}
+
+GivenRewards BaseDynamicEvent::EndClaim(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType,
+                                        eTEarnLocation reason, const std::function<void()>& mark) {
+  if (!PrimitiveRewardInfo::GiveAnything(rewards)) return {};
+  mark();
+  return EndClaim(rewards, locationType, reason);
+}
+
+GivenRewards BaseDynamicEvent::EndClaim(const std::vector<PrimitiveRewardInfo>& rewards, const std::function<void()>& mark) {
+  return EndClaim(rewards, eTLocationType::Event, ReasonOf(EventType()), mark);
+}
+
+void BaseDynamicEvent::GiveLate(const std::vector<PrimitiveRewardInfo>& rewards) {
+  std::vector<PrimitiveRewardInfo> all;
+  AddRewards(all, rewards);
+  if (all.empty()) return;
+  GivenRewards given = EndClaim(all);
+  if (OwedPrizes::I) OwedPrizes::I->Add(EventType(), given);
 }
 
 std::optional<PackOffer> BaseDynamicEvent::OfferInShop(const std::string&) const { return {}; }

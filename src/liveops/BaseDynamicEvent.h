@@ -35,11 +35,15 @@
 // The base writes the event's description and status, and in the record its window, joining and activity. The manager writes
 // progress, claims and purchases: each such call marks and gives in one go, and ends with EndClaim. Screens write nothing.
 #pragma once
+#include <functional>
+
 #include "engine/data/Json.h"
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
 #include "liveops/BaseDynamicEventSaveData.h"
 #include "liveops/DynamicEventInfo.h"
+#include "liveops/EventItemInfo.h"
+#include "liveops/TableFaults.h"
 #include "startup/config/GivenRewards.h"
 
 class TimeBoardItem;
@@ -241,6 +245,7 @@ class BaseDynamicEvent : public Component, public ISaveData {
   int SentLevel() const;  // what the server sent for it
   // The rows of a table of KeyUrlDict; none when it is missing or broken. Of the event that runs, or of an earlier window.
   // `isEventItemInfo`: each row works out more from its columns (EventItemInfo.h).
+  // A row that gives nothing, as without its amount, counts as taken out: it would be ticked, and what it lacks came too late.
   template <class T>
   std::vector<T> GetConfig(const std::string& key, bool isEventItemInfo = false) const {
     return EventInfo ? GetConfigOf<T>(EventInfo->id, key, isEventItemInfo) : std::vector<T>();
@@ -249,6 +254,7 @@ class BaseDynamicEvent : public Component, public ISaveData {
   std::vector<T> GetConfigOf(const std::string& eventId, const std::string& key, bool isEventItemInfo = false) const {
     std::vector<T> rows;
     ReadTable(eventId, key, TypeOf<std::vector<T>>(), &rows);
+    if (!TableFaults::onTable) std::erase_if(rows, [](const T& row) { return !GivesAnything(row); });  // designers see each line
     if constexpr (requires(T row) { row.SetData(); })
       for (T& row : rows)
         if (isEventItemInfo) row.SetData();
@@ -261,10 +267,27 @@ class BaseDynamicEvent : public Component, public ISaveData {
   virtual void PayOwed(const std::string& window) {}
   // The first time that the event is available in a window.
   virtual void OnJoined() {}
-  // Ends every claim, once the manager has marked it: gives the goods, saves them together with the mark, and lets everybody
-  // look again. After the event's end, too: the home's button goes with the last claim. For the show: GivenRewards.h.
+  // Ends every claim: gives the goods, saves them together with the manager's mark, and lets everybody look again. After the event's
+  // end, too: the home's button goes with the last claim. For the show: GivenRewards.h.
+  // Nothing is marked that wasn't given: `mark` is called only where there is anything to give. What tonight's table lacks can be claimed
+  // when it is mended. Who claims several steps at once asks each for itself, and has marked them.
+  GivenRewards EndClaim(const std::vector<PrimitiveRewardInfo>& rewards, const std::function<void()>& mark);
+  GivenRewards EndClaim(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType, eTEarnLocation reason,
+                        const std::function<void()>& mark);
   GivenRewards EndClaim(const std::vector<PrimitiveRewardInfo>& rewards);  // booked under the name of its kind
   GivenRewards EndClaim(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType, eTEarnLocation reason);
+  // Who can't wait at a step, since his race or his day goes on, notes by its name what the table lacked. It comes as soon as that has it.
+  template <class T>
+  void GiveLate(std::vector<T>& owed, const auto& rewardsOf) {
+    std::vector<PrimitiveRewardInfo> late;
+    std::erase_if(owed, [&](const T& name) {
+      std::vector<PrimitiveRewardInfo> rewards = rewardsOf(name);
+      late.insert(late.end(), rewards.begin(), rewards.end());
+      return !rewards.empty();
+    });
+    GiveLate(late);
+  }
+  void GiveLate(const std::vector<PrimitiveRewardInfo>& rewards);  // shown at home
 
   // Calls a method of this manager whenever something is raised, until the event is over or has another description.
   template <class... Args, class C, class R, class... P>
@@ -302,7 +325,12 @@ class DynamicEvent : public Base {
 
   eDynamicEventType EventType() const override { return T::TYPE; }
   const BaseDynamicEventSaveData& Record() const override { return static_cast<const T*>(this)->saveData; }
-  std::string GetData() override { return Json::Write(Save()); }
+  std::string GetData() override {
+    // Last week's game, on his other device, asks the record whether he has finished it. Here nobody reads that.
+    if constexpr (requires { Save().isFinished; })
+      if (this->EventStatus() == eEventStatus::Running) Save().isFinished = static_cast<T*>(this)->IsFinished();
+    return Json::Write(Save());
+  }
   void SetData(const std::string& data) override { Save() = Json::ReadNew<std::decay_t<decltype(Save())>>(data); }
   void RegisterSaveData() override { this->RegisterAs(T::SAVE_NAME); }
   void HandleResetSaveData(const std::string& former) override {
@@ -310,6 +338,7 @@ class DynamicEvent : public Base {
     SetData(former);
     static_cast<T*>(this)->TakeOver(last);
   }
+  bool IsFinished() const { return this->CheckEndCondition(); }
   // Takes from the record of the last window what belongs to no single one. `saveData` is already that of the next window: new and
   // without an eventId, or as the player has left it before.
   void TakeOver(const auto&) {}

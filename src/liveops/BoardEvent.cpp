@@ -136,7 +136,10 @@ int BoardEvent::PriorityAtHome() {
 void BoardEvent::RegisterCallback() { ListenUntilOver(OnlineManager::EventOnChangePlayerInfo, &BoardEvent::OnUpdatePlayerInfo); }
 
 bool BoardEvent::HandleConfig() {
-  if (Board().listConfig.empty()) Board().listConfig = GetConfig<ConfigRankRecord>(rewardTable);
+  std::vector<ConfigRankRecord>& his = Board().listConfig;
+  const int last = his.empty() ? 0 : his.back().rank;  // he may have joined on an evening when the table ended early
+  std::ranges::copy_if(GetConfig<ConfigRankRecord>(rewardTable), std::back_inserter(his),
+                       [last](const ConfigRankRecord& prize) { return prize.rank > last; });
   listConfigLevelBot = GetConfig<ConfigLevelBot>(botTable);
   return !Board().listConfig.empty();
 }

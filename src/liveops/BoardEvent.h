@@ -18,6 +18,7 @@ struct ConfigRankRecord {
   ePrimitiveRewardType rewardType{};
   int amount = 0;
   ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
+  bool GivesAnything() const { return true; }  // a tier may win nothing
 };
 
 // Each event lists these fields itself, by the names that they have in its record.

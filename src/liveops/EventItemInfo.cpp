@@ -14,6 +14,7 @@ std::vector<PrimitiveRewardInfo> RewardLists::Rewards() const {
   std::vector<PrimitiveRewardInfo> rewards;
   size_t count = std::min({rewardTypeList.size(), rewardAmountList.size(), rewardAddTypeList.size()});
   for (size_t i = 0; i < count; i++) rewards.emplace_back(rewardTypeList[i], rewardAmountList[i], rewardAddTypeList[i]);
+  std::erase_if(rewards, [](const PrimitiveRewardInfo& reward) { return !reward.GivesAnything(); });
   return rewards;
 }
 

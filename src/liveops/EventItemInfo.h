@@ -47,7 +47,7 @@ struct RewardLists {
   std::vector<ePrimitiveRewardType> rewardTypeList;
   std::vector<int> rewardAmountList;
   std::vector<ePrimitiveRewardAddType> rewardAddTypeList;
-  std::vector<PrimitiveRewardInfo> Rewards() const;  // entries that all three have
+  std::vector<PrimitiveRewardInfo> Rewards() const;  // entries that all three have, and that give anything
 };
 
 // Of tables with one reward a row.
@@ -56,6 +56,15 @@ std::vector<PrimitiveRewardInfo> GetRewards(const std::vector<T>& rows) {
   std::vector<PrimitiveRewardInfo> rewards;
   for (const T& row : rows) rewards.emplace_back(row.rewardType, row.amount, row.addType);
   return rewards;
+}
+
+// Does a row give anything? It needs to say so only where other columns than these tell it.
+template <class T>
+bool GivesAnything(const T& row) {
+  if constexpr (requires { row.GivesAnything(); }) return row.GivesAnything();
+  else if constexpr (requires { PrimitiveRewardInfo(row.rewardType, row.amount, row.addType); })
+    return PrimitiveRewardInfo(row.rewardType, row.amount, row.addType).GivesAnything();
+  else return true;
 }
 
 // What some ranks of a list win.

@@ -1,9 +1,15 @@
 // A designer edits the table of an event or offer that runs. Whatever he does, the player keeps what he has, loses nothing that he has
 // reached, and gets nothing twice or without end.
 #include "engine/core/Text.h"
+#include "events/challenge/ChallengeManager.h"
+#include "events/chestchase/ChestChaseManager.h"
+#include "events/duckrace/DuckRaceManager.h"
 #include "events/festival/EventFestivalManager.h"
+#include "events/missionpass/MissionPassManager.h"
+#include "events/quest/QuestManager.h"
 #include "events/winstreak/EventWinStreakManager.h"
 #include "gameplay/balls/BallStyle.h"
+#include "gameplay/session/LevelEvents.h"
 #include "liveops/EventFixture.h"
 #include "liveops/LevelEventCollect.h"
 #include "liveops/eDynamicEventType.h"
@@ -19,7 +25,9 @@
 #include "offers/welcomeback/OfferWelcomeBackManager.h"
 #include "shop/sales/GameAds.h"
 #include "shop/store/EvaluateUserManager.h"
+#include "startup/config/CoinsOnTheWay.h"
 #include "startup/config/ePrimitiveRewardType.h"
+#include "startup/records/PuzzleState.h"
 
 struct EditedTable : EventPlayer {
   // One with steps. In its rows `{0}` is the name of a step, and `{1}` its place, from 1 on.
@@ -27,7 +35,9 @@ struct EditedTable : EventPlayer {
     const char *type, *columns, *row;
     std::function<bool()> takeOne;  // by the player's own way; false when nothing is there to take
     std::function<void()> win = [] {};  // the way to the next step
+    std::string finished = "";  // by this a game of last week, on his other device, knows that he has finished it
   };
+  static constexpr const char* EMPTY = " without its amount";
   static int Coins() { return GameData::I->Coin(); }
   static bool Gives(const GivenRewards& given) { return !given.IsEmpty(); }
 
@@ -53,7 +63,10 @@ struct EditedTable : EventPlayer {
 
   void Edit(const Ladder& ladder, const std::vector<std::string>& steps) {
     std::string table = std::string(ladder.columns) + "\n\n";
-    for (size_t i = 0; i < steps.size(); i++) table += Text::Format(ladder.row, steps[i], i + 1) + "\n";
+    for (size_t i = 0; i < steps.size(); i++) {
+      std::string row = Text::Format(ladder.row, Text::Replace(steps[i], EMPTY, ""), i + 1);
+      table += (steps[i].ends_with(EMPTY) ? Text::Replace(row, "Coin,7", "Coin,") : row) + "\n";
+    }
     files.Set("steps.csv", table);
     for (DynamicEventInfo& line : list.data) line.ver++;
     StartAgain();
@@ -85,7 +98,7 @@ TEST_F(EditedTable, EveryStepIsTakenOnce) {
   watch();
   const Ladder ladders[] = {
       {"Endless", "milestone,reward1Type,reward1Amount,reward1AddType,payType,payAdditionalInfo,chinaAdsCount",
-       "{1},Coin,7,Item,Free,{0},0", &TakeNextPack<EventEndlessManager>},
+       "{1},Coin,7,Item,Free,{0},0", &TakeNextPack<EventEndlessManager>, [] {}, "isComplete"},
       {"Endless2", "content,amountContent,title,rewardType,amount,addType,adsChina", "FREE_{0},,,Coin,7,Item,0",
        &TakeNextPack<EventEndless2Manager>},
       {"DailyBonusAds", "id,type,amount,addType", "{0},Coin,7,Item",
@@ -97,18 +110,18 @@ TEST_F(EditedTable, EveryStepIsTakenOnce) {
     if (EventFestivalManager::I->GatheredBall() == BallStyle::None) return;
     LevelEventCollect::SetCollect(eDynamicEventType::Festival, 10);
     EventFestivalManager::I->OnLevelWon(true);
-  }},
+  }, "isComplete"},
       {"PurchaseBonus", "milestone,requirementMoney,reward1Type,reward1Amount,reward1AddType,price", "{0},0,Coin,7,Item,{1}",
-       &TakeBonus, watch},
+       &TakeBonus, watch, "isComplete"},
       {"Pinatas", "requireToken,hookPoint,rewardType,amount,addType", "{1},0.{0},Coin,7,Item",
        [] { return Gives(Pinatas().ClaimReady()); },
        [] {
     if (Pinatas().CountsWins()) Pinatas().OnLevelWon(true);
-  }},
+  }, "isHasRewardAllWhenEndEvent"},
       {"WinStreak", "content,levelRequired,rewardType,amount,addType", "{0},1,Coin,7,Item", &TakeStreakStep,
        [] {
     if (EventWinStreakManager::I->IsOn()) EventWinStreakManager::I->AddScore(1);
-  }},
+  }, "isHasRewardAllWhenEndEvent"},
   };
   // He takes two of four, then comes the edit, and is mended in the end.
   const std::vector<std::string> whole = {"2", "4", "6", "8"};
@@ -119,6 +132,7 @@ TEST_F(EditedTable, EveryStepIsTakenOnce) {
   } edits[] = {{"renamed", {"2", "4", "5", "8"}, 4, 4},
                {"put in", {"2", "4", "5", "6", "8"}, 5, 5},
                {"taken out", {"2", "4", "8"}, 3, 4},
+               {"one gives nothing", {"2", "4", std::string("6") + EMPTY, "8"}, 3, 4},
                {"cut short", {"2"}, 2, 4}};
   int number = 0;
   for (const Ladder& ladder : ladders)
@@ -150,7 +164,155 @@ TEST_F(EditedTable, EveryStepIsTakenOnce) {
         EXPECT_EQ(take(20), edit.all) << "start " << start;
         EXPECT_EQ(event()->GetClaimableRewardCount(), 0) << "start " << start;
       }
+      if (!ladder.finished.empty() && edit.all == int(whole.size()))
+        EXPECT_TRUE(Text::Contains(event()->GetData(), "\"" + ladder.finished + "\":true")) << event()->GetData();
     }
+}
+
+// His goods stand in a row or a table of their own, and that lacks them just when he claims.
+TEST_F(EditedTable, WhatWasMissingThatEveningComesOnceWhenItIsMended) {
+  Instantiate(Layouts::Load("Prefabs/GlobalInfo"));
+  Start(200);
+  auto buy = [](const char* pack) {
+    OfferOnSalePackManager::I->GrantPack({.content = pack}, OfferOnSalePackManager::I->CurrentEventId());
+  };
+  const std::string combo = "namePack,rewardType,amount,addType,adsChina\n\nA,Coin,1,Item,1\n",
+                    chests = "NameChest,rewardTypeList,rewardAmountList,rewardAddTypeList\n\nChest01,Coin,1,Item\n",
+                    quest =
+                        "questName,quantity,reward1Type,reward1Amount,reward1AddType,reward2Type,reward2Amount,reward2AddType\n\n",
+                    chase = "index,rewardType,amount,addType\n\n1,Coin,1,Item\n",
+                    race = "rewardTypeList,rewardAmountList,rewardAddTypeList\n\nCoin,1,Item\n",
+                    challenge = "content,rewardType,amount,addType\n\nbonus_day7,Coin,1,Item\n",
+                    festival = "milestone,amount,reward1Type,reward1Amount,reward1AddType\n\n";
+  files.Set("levels.csv", "chestLevel,keyLevel,chestDuration,keyDuration\n\n1,2,600,600\n3,4,600,600\n");
+  files.Set("sets.csv", "packName,levelList\n\nfirst,1;2;3;4;5\n");
+  files.Set("bots.csv", Table("race_bots"));
+  files.Set("pack.csv", Table("festival_pack"));
+  files.Set("pass.csv", "Milestone,LimitScore,ChinaAdsUnlockAmount,ChestFree,rewardFreeType,rewardFreeAmount,rewardFreeAddType,"
+                        "ChestPass,rewardPassType,rewardPassAmount,rewardPassAddType\n\n1,1,0,,Coin,1,Item,,Coin,1,Item\n");
+  const struct {
+    const char *what, *type;
+    DynamicEventKeys keys;  // `{"…", "https://files/steps.csv"}` is the table that is cut and mended
+    std::string cut, whole;
+    std::function<void()> reach, claim = [] {};
+  } cases[] = {
+      {"the combo's chest",
+       "ComboPack",
+       {{{"ConfigURL", "https://files/steps.csv"}}},
+       combo,
+       combo + "Bonus,Coin,100,Item,0\n",
+       [&] { buy("A"); }},
+      {"the chest and a pack",
+       "ComboPack",
+       {{{"ConfigURL", "https://files/steps.csv"}}},
+       combo,
+       combo + "B,Coin,1,Item,1\nBonus,Coin,100,Item,0\n",
+       [&] { buy("A"); },
+       [&] { buy("B"); }},
+      {"the pass's bank",
+       "MissionPass",
+       {{{"Season", "1"},
+         {"Theme_Type", "XmasPass"},
+         {"packageName", "Mission Pass"},
+         {"ConfigEventURL", "https://files/pass.csv"},
+         {"ConfigBoxURL", "https://files/steps.csv"}}},
+       chests,
+       chests + "Bonus Bank,Coin,100,Item\n",
+       [] {
+    MissionPassManager& pass = *MissionPassManager::I;
+    pass.GrantPack({}, pass.CurrentEventId());
+    pass.AddScoreHasSetScoreNumber(1);
+    EXPECT_EQ(CoinsIn(pass.ClaimAll().infos), 2);
+  }},
+      {"a quest's prize",
+       "Quest",
+       {{{"QuestName", "Red"}, {"ConfigEventURL", "https://files/steps.csv"}}},
+       quest + "Red,1;9;9,,,,,,\n",
+       quest + "Red,1;9;9,Coin;Coin;Coin,100;1;1,Item;Item;Item,,,\n",
+       [] {
+    QuestManager::I->CheatAddCollectAmount(1);
+    QuestManager::I->ClaimReward();
+  },
+       [] { QuestManager::I->ClaimReward(); }},
+      {"a chest of the chase",
+       "ChestChase",
+       {{{"ConfigURL", "https://files/levels.csv"}, {"ConfigRewardURL", "https://files/steps.csv"}}},
+       chase,
+       chase + "0,Coin,100,Item\n",
+       [this] {
+    WinLevels(2);
+    ChestChaseManager::I->ClaimStages();
+  },
+       [] { ChestChaseManager::I->ClaimStages(); }},
+      {"the second place of a race",
+       "TopRacer",
+       {{{"ConfigRewardURL", "https://files/steps.csv"}, {"ConfigBot", "https://files/bots.csv"}}},
+       race,
+       race + "Coin,100,Item\n",
+       [] {
+    DuckRaceManager::I->saveData.curEventState = DuckRaceEventState::End;
+    DuckRaceManager::I->saveData.playerWins = {1, DuckRaceManager::PLAYER};
+    DuckRaceManager::I->TakePrize();
+  }},
+      {"a day's challenge",
+       "Challenge",
+       {{{"LevelFolderURL", "https://files/levels"},
+         {"LevelCoinFolderURL", "https://files/levels"},
+         {"ConfigRewardURL", "https://files/steps.csv"},
+         {"ComboURL", "https://files/sets.csv"},
+         {"ComboCoinURL", "https://files/sets.csv"}}},
+       challenge,
+       challenge + "challenge_win,Coin,100,Item\n",
+       [] {
+    ChallengeManager::I->saveData.levelIds = {1};
+    ChallengeManager::I->saveData.levelStateList = {CHALLENGELEVEL_STATE::UNLOCK};
+    PuzzleState::PlayingMode = PuzzleState::ePlayingMode::Challenge;
+    LevelEvents::OnPreWin();
+    PuzzleState::PlayingMode = PuzzleState::ePlayingMode::Normal;
+  }},
+      {"the festival's whole table",
+       "Festival",
+       {{{"Type", "Green"},
+         {"Theme_Type", "ColorPop"},
+         {"BG_Type", "ColorPop"},
+         {"packageName", "Festival Bundle"},
+         {"ConfigEventURL", "https://files/steps.csv"},
+         {"ConfigPackURL", "https://files/pack.csv"}}},
+       "",
+       festival + "1,10,Coin,60,Item\n2,10,Coin,40,Item\n3,10,Coin,1,Item\n",
+       [] {
+    EventFestivalManager::I->saveData.currentMilestone = 3;
+    EXPECT_FALSE(EventFestivalManager::I->OwesAfterEnd());
+    EventFestivalManager::I->ClaimCompleted();
+  },
+       [] { EventFestivalManager::I->ClaimCompleted(); }},
+  };
+  int number = 0;
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.what);
+    list.data.clear();
+    Schedule(Text::Format("evening-{0}", ++number), each.type, 20, each.keys);
+    auto event = [&] { return BaseDynamicEvent::Find(*Parse<eDynamicEventType>(each.type)); };
+    auto start = [&](const std::string& table) {
+      if (table.empty()) files.Remove("steps.csv");
+      else files.Set("steps.csv", table);
+      for (DynamicEventInfo& line : list.data) line.ver++;
+      StartAgain();
+      SignIn();
+    };
+    start(each.cut);
+    EXPECT_EQ(event()->IsAvailable(), !each.cut.empty());
+    each.reach();
+    event()->SetDataChanged();
+    EXPECT_EQ(event()->GetClaimableRewardCount(), 0) << "a red mark that leads to nothing";
+    start(each.cut);
+    const int coins = Coins();
+    for (int day : {1, 2}) {
+      start(each.whole);
+      each.claim();
+      EXPECT_EQ(Coins(), coins + 100) << "day " << day;
+    }
+  }
 }
 
 // Packs that he may choose from: as many as there are bring the chest, and it comes once.
@@ -376,9 +538,9 @@ TEST_F(EditedTable, ABadCellKeepsTheLastGoodTable) {
   files.Set("pinatas.csv", Text::Replace(good, "50", "60"));
   for (DynamicEventInfo& line : list.data) line.ver++;
   EXPECT_EQ(start(), 60);
-  // Who has none yet plays with what there is.
-  files.Set("pinatas.csv", bad);
+  // Who has none yet plays with the rest of it.
+  files.Set("pinatas.csv", bad + "1,1,Coin,70,Item\n");
   list.data.clear();
   SchedulePinatas("third", 2);
-  EXPECT_EQ(start(), 0);
+  EXPECT_EQ(start(), 70);
 }

@@ -214,6 +214,21 @@ TEST_F(HomeScreen, WhatHisWinsDependOnComesBeforeTheNextLevelOfWhoIsInAHurry) {
   Home::SetStep(WeeklyContest, {.run = &CRNote<'x'>, .priority = &Urgent<HomeStep::FIRST>});
   playOn();
   EXPECT_TRUE(BaseMenu::IsShow("Popup/PrePlayPopup")) << "what can't open holds up nobody";
+  Bed::Tap("PrePlayPopup/closeButton");
+  Bed::Run(1);
+
+  // Where several wait, each has its turn, the one that counts most first.
+  Home::SetStep(LevelChest, {.run = &CRHang, .priority = &Urgent<HomeStep::URGENT + 1>, .skip = [] { seen += 'l'; }});
+  Home::SetStep(EventDuckRace, {.run = &CROpenScreen<'r'>, .priority = &Urgent<HomeStep::LOST_RACE>});
+  Home::SetStep(WeeklyContest, {.run = &CROpenScreen<'w'>, .priority = &Urgent<HomeStep::FIRST>});
+  for (const auto& [step, shown] : {std::pair(WeeklyContest, "w"), std::pair(EventDuckRace, "r"), std::pair(LevelChest, "l")}) {
+    GameManager::OnStartPlayLevel();
+    playOn();
+    EXPECT_EQ(seen, shown);
+    if (step != LevelChest) Bed::Tap("NewVersionPopup/Later");
+    Bed::Run(0.5);
+    Home::SetStep(step, {});
+  }
 }
 
 TEST_F(HomeScreen, AMorningWithAnOfferAnnouncesAnEventWhereNoneWasLately) {

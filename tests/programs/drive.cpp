@@ -81,6 +81,8 @@
 //                                levels of who joins, `mate closes` it to others, and `mate removes` the player
 //   other tap MainMenu/Team      any line, in the game of a second player, which has begun with the first one of these. Both go on
 //                                all the time, each with data of its own, at the same server; `other kill` ends only his
+//   login ada                    from now on he plays as this user of the server's computer; `login owner` is who runs it, as all
+//                                are otherwise
 //   edit events.json 7/28@8 => 3/28@8   a designer changes this text, where it stands first in a file of server/content. A line of the
 //                                calendar goes with `{"id": "arena" => // {"id": "arena"`. Players hear of it with the next start
 //   greetings off                no news or tutorials cover the home from now on; rewards still come there. `greetings on`, and

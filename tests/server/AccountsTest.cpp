@@ -229,6 +229,38 @@ TEST_F(HomeServerTest, ANameBelongsToOneUserOfTheMachine) {
   EXPECT_EQ(Call(eve, "POST", "/home/signin", {{"account", "ada"}})["statusCode"], 0);
 }
 
+// Two children are called Zoe, and who sits at the computer of who runs the server gets into every name.
+TEST_F(HomeServerTest, InAnothersNameHisProgressGoesOn) {
+  Device zoe = NewGuest("Zoe", 200, 72), other = NewGuest("Zoe", 9, 3);
+  zoe.user = "zoe", other.user = "owner";
+  std::string own = Link(zoe, "Zoe"), same = Link(other, "zoe");
+  json copy = {{"accessToken", own}, {"data", {{"levelMax", 72}}}}, others = {{"accessToken", same}, {"data", {{"levelMax", 3}}}};
+  auto read = [&](const Device& who, const std::string& token) { return Call(who, "GET", "/userData?accessToken=" + token); };
+  EXPECT_EQ(Call(zoe, "POST", "/userData", copy)["statusCode"], 0);
+
+  json seen = read(other, same);
+  EXPECT_EQ(seen["isReadOnly"], true);
+  other.hash = seen["data"]["dataHash"];
+  for (const char* method : {"POST", "DELETE"}) EXPECT_EQ(Call(other, method, "/userData", others)["statusCode"], 5) << method;
+  EXPECT_EQ(read(zoe, own)["data"]["userData"]["levelMax"], 72);
+  other.user = "";
+  EXPECT_EQ(read(other, "")["statusCode"], 4);
+  other.hash = "";
+  EXPECT_EQ(read(other, same)["statusCode"], 10) << "who can't be told tries again";
+
+  // Whoever has gone on with it is the same player, also on a device that the server has forgotten meanwhile.
+  other.user = "owner";
+  other.hash = Call(other, "POST", "/userData/resolveRestore", others)["data"]["dataHash"];
+  EXPECT_EQ(read(other, same)["isReadOnly"], false);
+  Device anew = NewGuest("Zoe", 9, 3);
+  anew.user = "owner", anew.hash = other.hash;
+  EXPECT_EQ(read(anew, same)["isReadOnly"], false);
+  EXPECT_EQ(Call(anew, "POST", "/userData", others)["statusCode"], 0);
+  Device laptop = NewGuest("Zoe", 9, 3);
+  laptop.user = "zoe";
+  EXPECT_EQ(read(laptop, own)["isReadOnly"], false) << "her own name";
+}
+
 // A child plays at the family's computer, as its user, and on her own laptop, which comes by her name.
 TEST(HomeServer, AChildHasOneAccountOnBothComputers) {
   for (const char* first : {"papa", "ada"}) {

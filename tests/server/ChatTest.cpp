@@ -310,7 +310,7 @@ TEST_F(HomeServerTest, CardsArePaidByTheProgressThatHasGivenThem) {
       Chatter chat{server};
       chat.Join(Call(giver, "GET", "/api/gametoken"));
       EXPECT_EQ(chat.Say(5, {{"packId", 11}, {"cards", {3, 4}}})["statusCode"], 0);
-      now += 600;
+      now += 7200;
       EXPECT_NE(Call(giver, "GET", "/api/user/gift").dump().find("\"3;4\""), std::string::npos);
 
       copy["accessToken"] = Link(guest, name);

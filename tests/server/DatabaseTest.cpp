@@ -78,6 +78,7 @@ TEST_F(DatabaseFile, DamageUnderARunningServerTakesNoAccounts) {
       guest = json::parse(server->Handle({"POST", "/user-guest/create", "", "", ""}).body)["data"];  // and the copy is written
     {
       home::Database other(store);
+      for (json moved; moved["log"] != moved["checkpointed"] || moved["busy"] != 0;) moved = other.One("PRAGMA wal_checkpoint");
       page = other.One("SELECT rootpage - 1 AS root FROM sqlite_master WHERE name = ?", isMet ? "account" : "log");
       home::Transaction change(other);  // what others change is read anew
       change.Run("UPDATE world SET starts = 9");
@@ -124,6 +125,14 @@ TEST_F(DatabaseFile, IsHeldWhileTheServerRuns) {
   int status = -1;
   ::waitpid(other, &status, 0);
   EXPECT_EQ(status, 0);
+}
+
+// Else it grows until a call has to move all of it.
+TEST_F(DatabaseFile, TakesOverItsJournalWithEachCopy) {
+  HomeServer server({.store = store});
+  Create(server);  // the first call writes the copy
+  for (int i = 0; i < 1000 && fs::file_size(store) == PAGE; i++) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  EXPECT_GT(fs::file_size(store), PAGE);
 }
 
 // Many wait for the disk together; whom it fails isn't told that all is well.

@@ -31,6 +31,23 @@ TEST_F(HomeServerTest, OnlyWhoWasThereAnswers) {
   }
 }
 
+// Who is alone is helped within minutes. Friends want to help, and to earn something: they have an hour.
+TEST_F(HomeServerTest, FriendsHelpFirst) {
+  for (bool hasFriend : {false, true}) {
+    std::string team = hasFriend ? "team-1" : "team-2";
+    Device ada = NewGuest("Ada", 60, 20), ben = NewGuest("Ben", 60, 20);
+    Call(ada, "POST", "/api/team/join", {{"teamid", team}});
+    if (hasFriend) Call(ben, "POST", "/api/team/join", {{"teamid", team}});
+    Chatter chat{server};
+    chat.Join(Call(ada, "GET", "/api/gametoken"));
+    EXPECT_EQ(chat.Say(3, json::object())["statusCode"], 0);
+    for (auto [seconds, comes] : {std::pair(600, !hasFriend), {2900, !hasFriend}, {600, true}}) {
+      now += seconds;
+      EXPECT_EQ(CountMail(ada, 4), comes) << team << " " << seconds;
+    }
+  }
+}
+
 TEST_F(HomeServerTest, MatesSayNothingTwiceInAWeek) {
   Device ada = NewGuest("Ada", 60, 20);
   Call(ada, "POST", "/api/team/join", {{"teamid", "team-1"}});

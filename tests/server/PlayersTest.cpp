@@ -1,6 +1,7 @@
 #include <fstream>
 #include <set>
 
+#include "engine/core/Text.h"
 #include "server/ServerFixture.h"
 
 TEST_F(HomeServerTest, BadNamesAreNotTaken) {
@@ -16,6 +17,26 @@ TEST_F(HomeServerTest, BadNamesAreNotTaken) {
     Post(guest, std::string(" ") + name + "\u3164", 7, 2);
     EXPECT_EQ(Call(guest, "GET", "/api/user")["userData"]["username"], name);
   }
+}
+
+// Else nobody knows who has written, and whom he may trust.
+TEST_F(HomeServerTest, NoNeighbourIsCalledLikeAPlayer) {
+  auto called = [&](const std::string& name) {
+    int count = 0;
+    for (int skip = 0; skip < 600; skip += 100) {
+      json page = Call(
+          NewGuest(), "GET",
+          "/api/leaderboards/getGlobalRankings?eventName=leaderboard_player&season=&limit=100&skip=" + std::to_string(skip));
+      for (const json& each : page["topRankings"]) count += Text::Same(each["username"].get<std::string>(), name);
+    }
+    return count;
+  };
+  EXPECT_GT(called("Lena"), 1);
+  Device lena = NewGuest("lena", 60, 20);
+  EXPECT_EQ(called("Lena"), 1);
+  Post(lena, "Milo", 60, 20);
+  EXPECT_GT(called("Lena"), 1);
+  EXPECT_EQ(called("Milo"), 1);
 }
 
 TEST_F(HomeServerTest, AMonthsEndBringsRankingGiftsOnce) {

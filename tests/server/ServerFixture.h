@@ -12,7 +12,7 @@
 class HomeServerTest : public testing::Test {
  protected:
   int64_t now = DateTime(2026, 11, 28, 12).Seconds();
-  HomeServer server{{.clock = [this] { return now; }, .seed = 1}};
+  HomeServer server{{.owner = "owner", .clock = [this] { return now; }, .seed = 1}};
 
   struct Device {
     std::string id, secret, nonce, token, hash;

@@ -148,6 +148,36 @@ TEST_F(HomeServerTest, FriendsStandBeforeNeighbours) {
   EXPECT_GT(rows[2]["score"], 2);
 }
 
+// Two friends have a team. Ada wins 299 levels in a tunnel, two hours before their chest ends, and her game tells it so many hours later.
+// What each of them gets for that chest.
+struct LevelsOfATunnel : HomeServerTest {
+  void TestBody() override {}
+  LevelsOfATunnel(int bensLevel, int hours) {
+    now = DateTime(2026, 11, 16, 12).Seconds();
+    Device ada = NewGuest("Ada", 60, 20), ben = NewGuest("Ben", 60, 20);
+    json wanted = {{"name", "Our Team"}, {"icon", 3}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}};
+    Call(ben, "POST", "/api/team/join", Call(ada, "POST", "/api/team/create", wanted)["data"]);
+    Call(ada, "PUT", "/api/team/myTeam", {{"type", 2}});  // no neighbours come
+    now = Call(ada, "GET", "/api/team/chestInfo")["data"]["chestInfo"]["endTime"].get<int64_t>() - 7200;
+    Post(ben, "Ben", 60, bensLevel);
+    Post(ada, "Ada", 60, 21);
+    now += hours * 3600;
+    before = CountMail(ben, 11);
+    Post(ada, "Ada", 60, 320);
+    adas = CountMail(ada, 11), bens = CountMail(ben, 11);
+  }
+  int before, adas, bens;
+};
+
+TEST(HomeServer, LevelsOfATunnelCountForTheirChest) {
+  LevelsOfATunnel soon(21, 4), late(21, 30), paid(140, 4);
+  EXPECT_GT(soon.adas, 0);
+  EXPECT_EQ(soon.bens, soon.adas);
+  EXPECT_EQ(late.adas, 0) << "by then it counts for the next one";
+  EXPECT_GT(paid.before, 0);
+  EXPECT_EQ(paid.bens, paid.before) << "nothing changes under who has got his prize";
+}
+
 // Its last round lasts until the event ends: neither is there a week without one, nor an end before which a look at it would wait.
 TEST(HomeServer, ATeamLeagueMayBeLongerThanItsRounds) {
   std::filesystem::path folder = CopyOfContent("league");
@@ -261,13 +291,14 @@ TEST_F(HomeServerTest, ChestsPayWhoWasThere) {
   EXPECT_EQ(own[0], Call(ada, "GET", "/api/user/gift")["data"][0]["giftId"]);
 }
 
-// What a week was worth stands as it ends: nobody who goes on the next day takes filled chests or places with him.
-TEST_F(HomeServerTest, AWeekThatIsOverStaysAsItWas) {
-  auto coinsOf = [&](const char* leaves) {
+// A chest's week with three friends. One of them leaves the day after its end, before Ada has looked into her mail.
+struct WeekThatIsOver : HomeServerTest {
+  void TestBody() override {}
+  int CoinsIf(const char* leaves) {
     now = DateTime(2026, 11, 16, 12).Seconds();
     std::map<std::string, Device> devices;
     for (const char* name : {"Ada", "Ben", "Eve"}) devices[name] = NewGuest(name, 60, 20);
-    json wanted = {{"name", std::string("Week ") + leaves}, {"icon", 3}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}};
+    json wanted = {{"name", "Our Team"}, {"icon", 3}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}};
     json team = Call(devices["Eve"], "POST", "/api/team/create", wanted)["data"];
     for (const char* name : {"Ada", "Ben"}) Call(devices[name], "POST", "/api/team/join", team);
     now += 6 * 3600;
@@ -284,11 +315,15 @@ TEST_F(HomeServerTest, AWeekThatIsOverStaysAsItWas) {
     for (const json& gift : mail)
       for (const json& item : gift["items"]) coins += item["amount"].get<int>();
     return coins;
-  };
-  int all = coinsOf("Nobody");
+  }
+};
+
+// What a week was worth stands as it ends: nobody who goes on the next day takes filled chests or places with him.
+TEST(HomeServer, AWeekThatIsOverStaysAsItWas) {
+  int all = WeekThatIsOver().CoinsIf("Nobody");
   EXPECT_GT(all, 0);
-  EXPECT_EQ(coinsOf("Ben"), all);
-  EXPECT_EQ(coinsOf("neighbour"), all);
+  EXPECT_EQ(WeekThatIsOver().CoinsIf("Ben"), all);
+  EXPECT_EQ(WeekThatIsOver().CoinsIf("neighbour"), all);
 }
 
 // Ada has a team of her own, and wins a hundred levels on a Monday, which fill its first chest. A designer edits the calendar and the

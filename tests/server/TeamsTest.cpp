@@ -156,6 +156,65 @@ TEST_F(HomeServerTest, NeighboursGiveWay) {
   EXPECT_EQ(Call(NewGuest("Late", 60, 20), "POST", "/api/team/join", first)["statusCode"], 7);
 }
 
+// She has sent most of them away. The few that she has kept are not taken by the next teams.
+TEST_F(HomeServerTest, WhomACaptainKeepsStays) {
+  json wishes = {{"name", ""}, {"icon", 3}, {"description", ""}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}};
+  auto found = [&](int number) {
+    Device founder = NewGuest("Founder", 60, 20);
+    wishes["name"] = "Team " + std::to_string(number);
+    Call(founder, "POST", "/api/team/create", wishes);
+    return founder;
+  };
+  auto mates = [&](const Device& who) {
+    std::set<std::string> ids;
+    json members = Call(who, "GET", "/api/team/myTeam")["data"]["members"];
+    for (const json& each : members)
+      if (each["computed"]) ids.insert(each["userid"]);
+    return ids;
+  };
+  Device ada = found(0);
+  for (int i = 1; i < 5; i++) found(i);
+  now += 20 * 86400;
+  std::set<std::string> kept = mates(ada);
+  while (kept.size() > 3) {
+    Call(ada, "POST", "/api/team/kick", {{"userid", *kept.begin()}});
+    kept.erase(kept.begin());
+  }
+  for (int i = 5; i < 14; i++) found(i);
+  now += 86400;
+  std::set<std::string> left = mates(ada);
+  EXPECT_TRUE(std::ranges::includes(left, kept)) << left.size();
+}
+
+// A server starts with its clock years behind, after its battery was empty, and is told the time a minute later.
+TEST(HomeServer, AClockThatIsBehindSendsNobodyAway) {
+  std::string store = std::filesystem::temp_directory_path() / ("rollix-behind-" + std::to_string(::getpid()));
+  const int64_t evening = DateTime(2026, 12, 23, 12).Seconds();
+  auto mates = [&](int64_t now) {
+    home::World world({.store = store, .clock = [=] { return now; }, .seed = 1});
+    home::Transaction change(world.database);
+    if (!world.database.Has("SELECT id FROM team")) {
+      change.Run("INSERT INTO team VALUES('ours', 'Ours', 0, 1, '', 0, 0, ?)", now);
+      change.Run("INSERT INTO player(id, username, team, role, joined) VALUES('ada', 'Ada', 'ours', 1, ?)", now);
+    }
+    world.teams.Settle(change);
+    change.Commit();
+    std::map<std::string, int64_t> joined;
+    for (const home::Player& each : world.teams.Members("ours")) joined[each.id] = each.joined;
+    return joined;
+  };
+  mates(evening - 10 * 86400);
+  std::map<std::string, int64_t> before = mates(evening);
+  EXPECT_GT(before.size(), 10u);
+  mates(DateTime(2015, 1, 1).Seconds());
+  EXPECT_EQ(mates(evening + 60), before);
+  // One that was ahead for an evening keeps nobody from coming for longer than a day.
+  mates(evening + 400 * 86400);
+  mates(evening + 120);
+  EXPECT_EQ(mates(evening + 2 * 86400).size(), before.size() + 2);
+  for (const char* part : {"", ".copy"}) std::filesystem::remove(store + part);
+}
+
 // Who founds one after the other doesn't make the server slow.
 TEST_F(HomeServerTest, OfEmptyTeamsTheLastOnesStay) {
   Device ada = NewGuest("Ada", 60, 20);
@@ -191,6 +250,45 @@ TEST_F(HomeServerTest, WhoStaysAwayHandsOnHisTeam) {
     EXPECT_EQ(leads(ada), day != 40) << day;
   }
   EXPECT_TRUE(leads(ben));
+}
+
+// A class comes back after the summer: who joins it first has no say in whose team it is.
+TEST_F(HomeServerTest, ANewcomerTakesNoTeamFromWhoIsAway) {
+  Device ada = NewGuest("Ada", 60, 20), ben = NewGuest("Ben", 60, 20);
+  json wishes = {{"name", "Our Team"}, {"icon", 3}, {"description", ""}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}};
+  json team = Call(ada, "POST", "/api/team/create", wishes)["data"];
+  Call(ben, "POST", "/api/team/join", team);
+  auto leads = [&](const Device& who) { return Call(who, "PUT", "/api/team/myTeam", wishes)["statusCode"] == 0; };
+  now += 70 * 86400;
+  Device eve = NewGuest("Eve", 60, 20);
+  Call(eve, "POST", "/api/team/join", team);
+  EXPECT_TRUE(leads(ada));
+  Call(ada, "POST", "/api/team/leave");
+  EXPECT_TRUE(leads(ben)) << "he has been there for longer, though not lately";
+  now += 31 * 86400;
+  Post(eve, "Eve", 60, 20);
+  Device late = NewGuest("Late", 60, 20);
+  Call(late, "POST", "/api/team/join", team);
+  EXPECT_TRUE(leads(eve)) << "by now she was there last month";
+}
+
+// She has played as a guest, and her account for the last time months ago.
+TEST_F(HomeServerTest, ACaptainWhoSignsInKeepsHerTeam) {
+  Device old = NewGuest("Ada", 60, 20);
+  json copy = {{"accessToken", Link(old, "ada")}, {"data", {{"levelMax", 20}}}};
+  std::string hash = Call(old, "POST", "/userData", copy)["data"]["dataHash"];
+  now += 70 * 86400;
+  Device ada = NewGuest("Ada2", 60, 20), ben = NewGuest("Ben", 60, 20);
+  json wishes = {{"name", "Our Team"}, {"icon", 3}, {"description", ""}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}};
+  json team = Call(ada, "POST", "/api/team/create", wishes)["data"];
+  Call(ben, "POST", "/api/team/join", team);
+  now += 31 * 86400;
+  for (const Device* each : {&ada, &ben}) Post(*each, "", 60, 20);
+  copy["accessToken"] = Link(ada, "ada");
+  ada.hash = hash;
+  Call(ada, "POST", "/userData/resolveRestore", copy);
+  Call(NewGuest("Eve", 60, 20), "POST", "/api/team/join", team);
+  EXPECT_EQ(Call(ada, "PUT", "/api/team/myTeam", wishes)["statusCode"], 0);
 }
 
 // Who invents guests gets no further than a family.

@@ -45,6 +45,7 @@
 #include "startup/remote/GameRemoteConfig.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
+#include "support/HomeCheck.h"
 #include "support/JsonCheck.h"
 #include "support/LessonCheck.h"
 #include "support/OfferCheck.h"
@@ -136,6 +137,7 @@ class Look {
     Try(SETTINGS, [this] { LookAtSettings(); });
     if (world && world->content.Read("events.json").is_array()) {  // else nearly all that follows would come from that
       Try(EVENTS, [this] { LookAtEvents(); });
+      Try(EVENTS, [this] { Take(CheckHome(world->calendar, events, [this](const std::string& id) { return LineOfId(id); })); });
       Try(ServerFile("liveops/data/GOfferSettings.csv"), [this] {
         Take(CheckOffers(content, world->content.Read("events.json"), [this](const std::string& id) { return LineOfId(id); }));
       });
@@ -329,6 +331,7 @@ class Look {
       constexpr int64_t FAR = 400 * 86400;  // whatever comes again each year is nearer
       if (info->fromDate > DateTime::UnixNow() + FAR)
         Add(EVENTS, at, "it isn't on before " + DateTime(info->fromDate * DateTime::SECOND).Format("yyyy-MM-dd"), true);
+      size_t known = faults.size();
       if (info->segments.empty()) LookAtLine(line, at, *info, "");
       for (const DynamicSegmentInfo& segment : info->segments) {
         DynamicEventInfo of = *info;
@@ -336,6 +339,7 @@ class Look {
         auto part = std::ranges::find_if(line["segments"], [&](const json& each) { return each["name"] == segment.name; });
         LookAtLine(*part, at, of, segment.name);
       }
+      if (BaseDynamicEvent::Find(info->GetEventType()) && faults.size() == known) events.emplace(id, *info);
     }
     for (const json& line : json::parse(calendar, nullptr, true, true)) CollectTables(line, tables);  // also of lines with slips
     for (const auto& entry : fs::directory_iterator(fs::path(content) / "tables"))
@@ -824,6 +828,7 @@ class Look {
   std::vector<std::string> asked;  // remote settings that somebody reads
   std::vector<std::pair<std::string, std::string>> settingFaults;
   std::map<std::string, const TypeInfo*> settingRecords;
+  std::map<std::string, DynamicEventInfo> events;  // by the line's id
   LessonCheck lessons;
   std::vector<ContentFault> faults;
   TestServer server{{.content = content}};

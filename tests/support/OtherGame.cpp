@@ -78,7 +78,8 @@ void OtherGame::Frame(HomeServer* server) {
       shots = std::max(shots, std::stoi(words[2]));
       return;
     }
-    HomeServer::Reply reply = server->Handle({words[0], words[1], words[2], words[3], words[4], std::stoll(words[5])});
+    HomeServer::Reply reply = server->Handle({words[0], words[1], words[2], words[3], words[4], std::stoll(words[5]),
+                                              words[6].empty() ? std::nullopt : std::optional(words[6])});
     wire.Send({std::to_string(reply.http), reply.body, reply.type, std::to_string(reply.waits), std::to_string(reply.delay),
                reply.silent ? "silent" : ""});
   }
@@ -107,7 +108,8 @@ std::string OtherGame::Seat::NextLine() {
 }
 
 HomeServer::Reply OtherGame::Seat::Ask(const HomeServer::Request& request) const {
-  wire.Send({request.method, request.target, request.body, request.token, request.hash, std::to_string(request.again)});
+  wire.Send({request.method, request.target, request.body, request.token, request.hash, std::to_string(request.again),
+             request.user.value_or("")});
   Words words = wire.Receive();
   if (words.empty()) ::_exit(0);
   return {std::stoi(words[0]), words[1], words[2], std::stoll(words[3]), std::stod(words[4]), !words[5].empty()};

@@ -632,6 +632,7 @@ const Command COMMANDS[] = {
   Bed::Frames(2);
 }},
     {"frames", 1, [](const Words& words, const std::string&) { Bed::framesPerSecond = int(Clamp(Number(words[0]), 5.0, 60.0)); }},
+    {"login", 1, [](const Words& words, const std::string&) { now.kept.Set("login", words[0]); }},
     {"hole", 1, [](const Words& words, const std::string&) { now.kept.Set("hole", words[0]); }},
     {"scene", 1,
      [](const Words& words, const std::string&) {
@@ -695,7 +696,10 @@ bool HasLine() {
 
 std::function<HttpReply(const HttpRequest&)> NetworkTo(std::function<HomeServer::Reply(const HomeServer::Request&)> ask) {
   BadLine::FromText(now.kept.Get("bad line", ""));
-  return TestServer::NetworkTo([ask](const HomeServer::Request& request) { return BadLine::Pass(request, ask); });
+  return TestServer::NetworkTo([ask](HomeServer::Request request) {
+    if (now.kept.Find("login")) request.user = now.kept.Get("login", "");
+    return BadLine::Pass(request, ask);
+  });
 }
 
 // From the start of the game to its end.
@@ -719,6 +723,7 @@ std::string PlayOnce(size_t* running) {
     home = &server.emplace(HomeServer::Options{.store = options.data + ".server",
                                                .content = now.kept.Get("content", ""),
                                                .developer = hasTools,
+                                               .owner = "owner",
                                                .shelf = options.data + "/shelf",
                                                .clock = [] { return DateTime::UnixNow() - WrongBy(); }});
     start.network = NetworkTo([](const HomeServer::Request& request) { return home->Handle(request); });

@@ -259,6 +259,8 @@ Int2 CollectionManager::GetTotalCardProgress() const {
 bool CollectionManager::CompleteSet(int setId) {
   const CollectionSetData* set = CollectionSetCardConfig::I->setDict.Find(setId);
   if (!set || IsSetCompleted(setId) || GetSetProgress(setId) < int(set->cardIds.size())) return false;
+  if (!PrimitiveRewardInfo::GiveAnything(set->rewards))
+    return false;  // its table is broken: it can be completed when that is mended
   saveData.completedSets.push_back(setId);
   SetDataChanged();
   PrimitiveRewardInfo::ClaimAll(set->rewards, eTLocationType::progression, eTEarnLocation::collection_completed);

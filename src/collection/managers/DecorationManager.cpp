@@ -200,10 +200,7 @@ void DecorationManager::OnQuit() {
 
 // ---- The place
 
-static const DecorationConfigItem& Theme(int index) {
-  const std::vector<DecorationConfigItem>& themes = DecorationConfigs::I->items;
-  return themes.at(size_t(std::clamp(index, 0, int(themes.size()) - 1)));
-}
+static const DecorationConfigItem& Theme(int index) { return DecorationConfigs::I->ItemAt(index); }
 static bool IsReady(const DecorationConfigItem& theme) {
   if (theme.atlasName.empty() || DLCManager::I->CheckAtlasReady(theme.atlasName)) return true;
   DLCManager::I->CheckAndDownloadAtlas(theme.atlasName, {}, {});

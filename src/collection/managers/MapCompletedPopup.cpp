@@ -16,7 +16,7 @@ void MapCompletedPopup::Show(const Action<>& onClosed) { BaseMenu::Show(identifi
 void MapCompletedPopup::Init(const MenuParams& initParams) {
   callback = initParams.Get<Action<>>(0);
   const DecorationData* town = DecorationData::I;
-  emblem->SetSprite(DecorationConfigs::I->items.at(size_t(town->DecoIndex())).party);
+  emblem->SetSprite(DecorationConfigs::I->ItemAt(town->DecoIndex()).party);
   text->SetTerm(town->HasNextDeco() ? "MapCompletedText_Name" : "MapCompletedLast_Name",
                 {{"Number", std::to_string(town->DecoIndex() + 2)}});
   CoreGameSoundExt::PlaySoundOne("CompleteDecor");

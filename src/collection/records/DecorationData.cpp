@@ -14,9 +14,14 @@ FIELDS_OF(DecorationData)
 METHODS_OF(DecorationData, HammerAmount, SetHammerAmount, DecoIndex, SetDecoIndex, GetLevel, GetAmountItemsCanUpgrade, IsComplete,
            SetNeedShowTutorial)
 
-// Who stands in a theme that has been taken out builds on by the last one.
+template <class T>
+static const T& AtOrLast(const std::vector<T>& themes, int index) {
+  return themes.at(size_t(std::clamp(index, 0, std::max(0, int(themes.size()) - 1))));
+}
+const DecorationConfigItem& DecorationConfigs::ItemAt(int index) const { return AtOrLast(items, index); }
+
 int DecorationConfigs::GetHammer(int level, int id) const {
-  const DecoUpgradeConfig& theme = upgrade.themes.at(std::min(size_t(DecorationData::I->DecoIndex()), upgrade.themes.size() - 1));
+  const DecoUpgradeConfig& theme = AtOrLast(upgrade.themes, DecorationData::I->DecoIndex());
   return theme.levels.at(size_t(std::clamp(level, 0, DecorationData::FINISHED - 1))).hammer.at(size_t(id));
 }
 

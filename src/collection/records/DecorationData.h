@@ -34,6 +34,8 @@ class DecorationConfigs : public AssetConfig<DecorationConfigs> {
   FIELDS(DecorationConfigs)
   std::vector<DecorationConfigItem> items;
   DecoUpgradeConfigTheme upgrade;
+  // Who stands in a theme that has been taken out builds on by the last one.
+  const DecorationConfigItem& ItemAt(int index) const;
   // In the current theme. A finished item tells its last step.
   int GetHammer(int level, int id) const;
 };

@@ -32,7 +32,7 @@ ENUM_NAMES(CHALLENGELEVEL_STATE)
 FIELDS_OF(ComboConfig, packName, levelList)
 FIELDS_OF(SaveDataDateDailyChallenge, year, month, day, dayOfWeek, isComplete)
 FIELDS_OF(ChallengeManager::SaveData, isFirstPlay, levelIds, levelStateList, titleBannerType, listDateDailyChallenge, formerDays,
-          saveCurDay, isClearMapChallenge, isCanClaimReward, counterPlay, canCounterPlay, cacheLevelPlayed, hasHelp)
+          saveCurDay, isClearMapChallenge, isCanClaimReward, counterPlay, canCounterPlay, cacheLevelPlayed, hasHelp, owed)
 FIELDS_OF(ChallengeManager, saveData)
 const eDynamicEventType ChallengeManager::TYPE = eDynamicEventType::Challenge;
 
@@ -159,6 +159,7 @@ void ChallengeManager::TakeOver(const SaveData& last) {
   for (int levelId : last.cacheLevelPlayed)
     for (const char* key : {PLAYS, WINS}) Preferences::Delete(Text::Format(key, levelId));
   saveData.hasHelp |= last.hasHelp;
+  saveData.owed = last.owed;
 }
 
 void ChallengeManager::TakeHelp() {
@@ -240,8 +241,13 @@ void ChallengeManager::ClearDay() {
 
 void ChallengeManager::Give(const std::string& content) {
   std::vector<PrimitiveRewardInfo> given = PrimitiveRewardInfo::CheckListConvertToCoin(RewardsOf(content));
+  if (given.empty() && !std::ranges::count(saveData.owed, content)) saveData.owed.push_back(content);
   PrimitiveRewardInfo::ClaimAll(given, eTLocationType::Event, eTEarnLocation::event_challenge);
   AddRewards(rewards, given);
+}
+
+void ChallengeManager::OnRunning() {
+  GiveLate(saveData.owed, [this](const std::string& content) { return RewardsOf(content); });
 }
 
 void ChallengeManager::WarnQuitter() { ChallengePopup::Warn(); }

@@ -49,6 +49,7 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
     bool canCounterPlay = true;
     std::vector<int> cacheLevelPlayed;  // levels whose plays and wins are counted
     bool hasHelp = false;  // a video has paid for some power balls in the next level that he begins
+    std::vector<std::string> owed;  // what the table lacked as he won it
   };
   SaveData saveData;
   std::vector<EventItemInfoWithReward> listConfig;
@@ -93,6 +94,7 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
   EventSlip Problem() const;
   void TakeOver(const SaveData& last);
   void PrepareAvailable() override { UpdateDate(); }
+  void OnRunning() override;
 
  private:
   void OnLevelBegun() { isAfterLoss = true; }

@@ -197,11 +197,12 @@ std::vector<float> WeeklyContestManager::GetEventProgress() const {
 
 // ---- Prizes
 
+// What the table lacked as the contest ended may stand in it now.
 const WeeklyContestRewardConfig* WeeklyContestManager::PrizeOf(int rank) const {
-  const std::vector<WeeklyContestRewardConfig>& rows = saveData.lastPrizes.empty() ? rewardConfigs : saveData.lastPrizes;
-  auto row = std::ranges::find_if(
-      rows, [rank](const WeeklyContestRewardConfig& each) { return each.rank.x <= rank && rank <= each.rank.y; });
-  return row == rows.end() ? nullptr : &*row;
+  for (const auto* rows : {&saveData.lastPrizes, &rewardConfigs})
+    for (const WeeklyContestRewardConfig& row : *rows)
+      if (row.rank.x <= rank && rank <= row.rank.y) return &row;
+  return nullptr;
 }
 std::vector<PrimitiveRewardInfo> WeeklyContestManager::GetRewardList(int rank) const {
   const WeeklyContestRewardConfig* row = PrizeOf(rank);

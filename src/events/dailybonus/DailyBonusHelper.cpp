@@ -26,11 +26,18 @@ bool DailyBonusHelper::CanShowDailyBonusPopup() {
 
 // ---- Days
 
-bool DailyBonusHelper::CanClaim() { return !GameData::I->GetStatusReward(GameData::I->DailyBonusIndex()); }
+// A day without its gift can be claimed once the calendar has that again.
+static bool IsOpen(int day) {
+  const std::vector<DailyBonusConfigItem>& days = GameConfig::I->dailyBonusConfig->Data;
+  bool isKnown = day >= 0 && size_t(day) < days.size() && PrimitiveRewardInfo::GiveAnything(days[size_t(day)].rewardItems);
+  return isKnown && !GameData::I->GetStatusReward(day);
+}
+
+bool DailyBonusHelper::CanClaim() { return IsOpen(GameData::I->DailyBonusIndex()); }
 
 int DailyBonusHelper::MissedDay() {
   int before = GameData::I->DailyBonusIndex() - 1;
-  return before < 0 || CanClaim() || GameData::I->GetStatusReward(before) ? -1 : before;
+  return CanClaim() || !IsOpen(before) ? -1 : before;
 }
 
 std::vector<PrimitiveRewardInfo> DailyBonusHelper::AmountsOf(const std::vector<PrimitiveRewardInfo>& rewards) {

@@ -16,7 +16,7 @@
 
 ENUM_NAMES(DuckRaceEventState)
 FIELDS_OF(EventRewardConfig)
-FIELDS_OF(DuckRaceManager::SaveData, curEventState, players, playerWins, numMatch, totalWinCount)
+FIELDS_OF(DuckRaceManager::SaveData, curEventState, players, playerWins, numMatch, totalWinCount, owedPlaces)
 FIELDS_OF(DuckRaceManager, saveData)
 METHODS_OF(DuckRaceManager, Score, Test_AddPlayerRank, Test_RandomRank)
 const eDynamicEventType DuckRaceManager::TYPE = eDynamicEventType::TopRacer;
@@ -169,7 +169,9 @@ void DuckRaceManager::EndLostRace() {
 
 GivenRewards DuckRaceManager::TakePrize() {
   if (!HasPrize()) return {};
-  std::vector<PrimitiveRewardInfo> prize = GetPrize(GetPlayerViewRank(PLAYER));
+  int place = GetPlayerViewRank(PLAYER);
+  std::vector<PrimitiveRewardInfo> prize = GetPrize(place);
+  if (prize.empty() && !std::ranges::count(saveData.owedPlaces, place)) saveData.owedPlaces.push_back(place);
   SetState(DuckRaceEventState::Claimed);
   TrackEnd(*this);
   return EndClaim(prize, eTLocationType::Event, eTEarnLocation::event_duckrace);
@@ -181,6 +183,10 @@ void DuckRaceManager::PayOwed(const std::string& window) {
   if (rewardConfigs.empty()) rewardConfigs = GetConfigOf<EventRewardConfig>(window, KEY_CONFIG_REWARD_URL);
   TakePrize();
   hasAddPlayerScore = false;
+}
+
+void DuckRaceManager::OnRunning() {
+  GiveLate(saveData.owedPlaces, [this](int place) { return GetPrize(place); });
 }
 
 bool DuckRaceManager::HandleConfig() {

@@ -27,6 +27,7 @@ class DuckRaceManager : public DynamicEvent<DuckRaceManager> {
     std::vector<BotPlayerData> players;  // by lane; OldScore is what the player has seen
     std::vector<int> playerWins;         // ids of those who have arrived, in their order
     int numMatch = 0, totalWinCount = 0;
+    std::vector<int> owedPlaces;  // won on an evening when the table had no prize for them
   };
   SaveData saveData;
   bool hasAddPlayerScore = false;  // by the newest won level, until it was shown
@@ -81,6 +82,7 @@ class DuckRaceManager : public DynamicEvent<DuckRaceManager> {
   void PayOwed(const std::string& window) override;
   void GoOnAfter(int64_t pause) override { EventBots::GoOnAfter(pause, saveData.players); }
   bool HandleConfig() override;
+  void OnRunning() override;
   void Awake() override;
 
  private:

@@ -29,7 +29,7 @@ FIELDS_OF(EventFestivalIAPConfig, reward1Type, reward1Amount, reward1AddType, re
           reward2SecondRewardType, chinaAdsCount)
 FIELDS_OF(EventFestivalManager::SaveData, hasShowInfoPopupFirstTime, numBuyIAP, doubleFestivalTime, doubleLength, formerDoubles,
           lastX2Status, claimedMilestones, currentMilestone, currentScore, lastMilestone, lastScore, themeType, bgType, packageName,
-          watchedAdsCount, waitingDoubleTime, hasShownBundle)
+          watchedAdsCount, waitingDoubleTime, hasShownBundle, Named(isFinished, "isComplete"))
 FIELDS_OF(EventFestivalManager, saveData, festivalConfig)
 METHODS_OF(EventFestivalManager, IsComplete)
 const eDynamicEventType EventFestivalManager::TYPE = eDynamicEventType::Festival;
@@ -88,7 +88,11 @@ bool EventFestivalManager::IsComplete() const {
   return IsFinish() && !IsBeyond() && saveData.claimedMilestones.size() >= ConfigEvent.size();
 }
 
-int EventFestivalManager::FullSteps() const { return IsFinish() ? int(ConfigEvent.size()) : saveData.currentMilestone - 1; }
+// None without a table.
+int EventFestivalManager::FullSteps() const {
+  int steps = int(ConfigEvent.size());
+  return IsFinish() ? steps : std::min(saveData.currentMilestone - 1, steps);
+}
 
 bool EventFestivalManager::OwesAfterEnd() const { return HasEnded() && FullSteps() > int(saveData.claimedMilestones.size()); }
 
@@ -260,7 +264,10 @@ void EventFestivalManager::TakeOver(const SaveData& last) {
 void EventFestivalManager::SetSteps(std::vector<EventFestivalConfig> steps) {
   ConfigEvent = std::move(steps);
   LimitScore.clear();
-  for (const EventFestivalConfig& step : ConfigEvent) LimitScore.push_back(step.amount);
+  for (EventFestivalConfig& step : ConfigEvent) {
+    LimitScore.push_back(step.amount);
+    step.milestone = int(LimitScore.size());  // one that gives nothing was left out
+  }
 }
 
 template <class T>

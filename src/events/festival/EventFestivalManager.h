@@ -18,6 +18,7 @@ struct EventFestivalConfig {
   int reward1Amount = 0;
   ePrimitiveRewardAddType reward1AddType = ePrimitiveRewardAddType::Item;
   PrimitiveRewardInfo Reward1() const { return PrimitiveRewardInfo(reward1Type, reward1Amount, reward1AddType); }
+  bool GivesAnything() const { return Reward1().GivesAnything(); }
 };
 
 // The bundle; of its table only the first row counts.
@@ -55,6 +56,7 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
     int watchedAdsCount = 0;
     int waitingDoubleTime = 0;  // seconds that have not begun: they need a festival with steps to fill, and the server's time
     bool hasShownBundle = false;  // the home has offered it
+    bool isFinished = false;  // for older games: see DynamicEvent
   };
   SaveData saveData;
   std::vector<EventFestivalConfig> ConfigEvent;
@@ -74,6 +76,7 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
   std::optional<PrimitiveRewardInfo> GetLastRewardMilestone() const;  // the great prize
   bool IsFinish() const;  // the last one is full: nothing counts any more
   bool IsComplete() const;  // every prize is the player's
+  bool IsFinished() const { return IsComplete(); }
   // Marks full milestones, gives their prizes, and tells them by kind.
   GivenRewards ClaimCompleted();
   bool OwesAfterEnd() const;  // it ended before the home could show the last balls

@@ -7,6 +7,7 @@
 struct LuckySpinConfig : EventItemInfoWithReward {
   FIELDS(LuckySpinConfig)
   int randomValue = 0;
+  bool GivesAnything() const { return true; }  // each field has its place on the wheel
 };
 
 // The price of a paid spin, in their order.

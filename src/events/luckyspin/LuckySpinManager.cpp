@@ -34,7 +34,8 @@ int LuckySpinManager::GetTodayVIPCost() const {
 
 std::vector<int> LuckySpinManager::GetListRandomByVIPStatus(bool isVIP) const {
   std::vector<int> weights;
-  for (const auto& slot : GetListConfigByVIPStatus(isVIP)) weights.push_back(slot[0].randomValue);
+  for (const auto& slot : GetListConfigByVIPStatus(isVIP))
+    weights.push_back(PrimitiveRewardInfo::GiveAnything(GetRewards(slot)) ? slot[0].randomValue : 0);
   return weights;
 }
 

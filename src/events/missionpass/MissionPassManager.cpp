@@ -176,12 +176,17 @@ void MissionPassManager::Mark(int milestone, bool isFree, Rewards& rewards) {
 
 void MissionPassManager::Take(int milestone, bool isFree, Rewards& rewards) {
   AddRewards(rewards, RewardsOf(milestone, isFree));
-  if (!isFree && milestone == LastStep() && !IsBankClaimed()) {
-    saveData.isBankClaimed = true;
-    AddRewards(rewards, bonusBankRewards);
-  }
+  if (!isFree && milestone == LastStep()) TakeBank(rewards);
   std::vector<int>& claimed = isFree ? saveData.ClaimedMilestoneFree : saveData.ClaimedMilestonePass;
   claimed.insert(std::ranges::lower_bound(claimed, milestone), milestone);
+}
+
+// While its table lacks what is in it, it stays his.
+void MissionPassManager::TakeBank(Rewards& rewards) {
+  saveData.isBankClaimed = IsBankClaimed();
+  if (*saveData.isBankClaimed || bonusBankRewards.empty()) return;
+  saveData.isBankClaimed = true;
+  AddRewards(rewards, bonusBankRewards);
 }
 
 // All that was marked goes into one save.
@@ -375,6 +380,7 @@ void MissionPassManager::PayOwed(const std::string& window) {
     bool isPaid = !GameManager::IsChina;  // there by videos, one after another
     if (isPaid && GetState(row.Milestone, false) == RewardListItemState::CAN_CLAIM) Take(row.Milestone, false, paid);
   }
+  if (saveData.isBankClaimed == false && GetState(LastStep(), false) == RewardListItemState::CLAIMED) TakeBank(paid);
   GivenRewards given = Give(free, paid);
   if (OwedPrizes::I) OwedPrizes::I->Add(TYPE, given);
   bool isAhead = saveData.startTimePlay > saveData.Now() + GetRemainTime();  // begun after the end of the one that begins
@@ -431,10 +437,11 @@ void MissionPassManager::PrepareAvailable() {
   if (GameManager::IsChina || (!IsLoadFromSave && TakeWaitingPass())) OpenPass();
 }
 
-// It may end now with a step that he has claimed before.
+// It may end now with a step that he has claimed before, or its bank was empty then.
 void MissionPassManager::OnRunning() {
-  if (!IsAvailable() || IsBankClaimed() || GetState(LastStep(), false) != RewardListItemState::CLAIMED) return;
-  saveData.isBankClaimed = true;
-  GivenRewards given = Give({}, bonusBankRewards);
+  if (!IsAvailable() || GetState(LastStep(), false) != RewardListItemState::CLAIMED) return;
+  Rewards bank;
+  TakeBank(bank);
+  GivenRewards given = Give({}, bank);
   if (OwedPrizes::I) OwedPrizes::I->Add(TYPE, given);
 }

@@ -171,6 +171,7 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   void ReadSteps(const std::string& window);
   void Mark(int milestone, bool isFree, Rewards& rewards);  // if it can be claimed
   void Take(int milestone, bool isFree, Rewards& rewards);
+  void TakeBank(Rewards& rewards);  // with the last step
   GivenRewards Give(const Rewards& free, const Rewards& paid);
   void OpenPass();
   void OpenNext(bool afterThis);

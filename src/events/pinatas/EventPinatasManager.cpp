@@ -8,7 +8,8 @@
 #include "startup/config/AddRewards.h"
 #include "startup/records/GameData.h"
 
-FIELDS_OF(EventPinatasManager::SaveData, isShowInit, candy, listCheckClaimed, formerGifts)
+FIELDS_OF(EventPinatasManager::SaveData, isShowInit, candy, listCheckClaimed, formerGifts,
+          Named(isFinished, "isHasRewardAllWhenEndEvent"))
 FIELDS_OF(EventPinatasManager, saveData)
 METHODS_OF(EventPinatasManager, AddCandy, AddMaxCandy)  // for developers
 const eDynamicEventType EventPinatasManager::TYPE = eDynamicEventType::Pinatas;

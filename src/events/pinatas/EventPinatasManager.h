@@ -19,6 +19,7 @@ class EventPinatasManager : public DynamicEvent<EventPinatasManager> {
     int candy = 0;
     std::vector<ValueClaimInfo> listCheckClaimed;   // the gifts, by the candies that they need
     std::vector<ValueClaimInfo> formerGifts;        // that the table lacks now
+    bool isFinished = false;  // for older games: see DynamicEvent
   };
   SaveData saveData;
   std::vector<PinatasConfigRecord> listConfig;

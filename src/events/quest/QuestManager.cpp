@@ -48,16 +48,17 @@ std::vector<PrimitiveRewardInfo> QuestManager::GetRewardInfo(int index) const {
 
 bool QuestManager::HasReward() const {
   int wanted = GetQuestQuantity();
-  return !IsComplete() && wanted >= 0 && saveData.collectAmount >= wanted;
+  return !IsComplete() && wanted >= 0 && saveData.collectAmount >= wanted &&
+         PrimitiveRewardInfo::GiveAnything(GetRewardInfo(saveData.currentIndex));
 }
 
 GivenRewards QuestManager::ClaimReward() {
   if (!HasReward()) return {};
-  EventTracking::TrackEventQuest(saveData.currentIndex + 1);
-  std::vector<PrimitiveRewardInfo> rewards = GetRewardInfo(saveData.currentIndex++);
-  saveData.collectAmount = 0;
-  saveData.wanted = GetQuestQuantity();
-  return EndClaim(rewards, eTLocationType::Event, eTEarnLocation::event_quest);
+  return EndClaim(GetRewardInfo(saveData.currentIndex), eTLocationType::Event, eTEarnLocation::event_quest, [this] {
+    EventTracking::TrackEventQuest(++saveData.currentIndex);
+    saveData.collectAmount = 0;
+    saveData.wanted = GetQuestQuantity();
+  });
 }
 
 BallStyle QuestManager::GatheredBall() const {

@@ -22,7 +22,7 @@
 #include "startup/records/PuzzleState.h"
 
 FIELDS_OF(EventWinStreakConfig, levelRequired)
-FIELDS_OF(EventWinStreakManager::SaveData, listCheckClaimed, formerSteps, score)
+FIELDS_OF(EventWinStreakManager::SaveData, listCheckClaimed, formerSteps, score, Named(isFinished, "isHasRewardAllWhenEndEvent"))
 FIELDS_OF(EventWinStreakManager, saveData)
 METHODS_OF(EventWinStreakManager, AddScore, LoseLevel, ResetAllSetting)  // for developers
 const eDynamicEventType EventWinStreakManager::TYPE = eDynamicEventType::WinStreak;

@@ -19,6 +19,7 @@ class EventWinStreakManager : public DynamicEvent<EventWinStreakManager> {
     std::vector<ValueClaimInfo> listCheckClaimed;  // the steps; `value` is the wins from the one below, `isReady`: reached once
     std::vector<ValueClaimInfo> formerSteps;  // that the table lacks now
     int score = 0;  // wins in a row
+    bool isFinished = false;  // for older games: see DynamicEvent
   };
   SaveData saveData;
   std::vector<EventWinStreakConfig> listConfig;

@@ -49,9 +49,16 @@ bool GiftBestLevelManager::HasGetRewardAtLevel(int level) const {
   return step && GetClaimed(step->content);
 }
 
+static std::vector<PrimitiveRewardInfo> RewardsAt(int level) {
+  ConfigGiftBestLevel::Records rows = ConfigGiftBestLevel::GetListDataByLevel(Table(), level);
+  std::erase_if(rows,
+                [](const auto& row) { return (!IsCoinType(row.rewardType) && !IsBoosterType(row.rewardType)) || row.amount < 1; });
+  return PrimitiveRewardInfo::CheckListConvertToCoin(GetRewards(rows));
+}
+
 bool GiftBestLevelManager::CheckRewardGift() const {
   int best = GameData::I->MaxLevelPlayed();
-  return StepOf(best) && !HasGetRewardAtLevel(best);
+  return !HasGetRewardAtLevel(best) && !RewardsAt(GetLevel(best)).empty();
 }
 
 bool GiftBestLevelManager::GetClaimed(const std::string& content) const {
@@ -80,9 +87,7 @@ void GiftBestLevelManager::SetClaimed(const std::string& content) {
 
 std::vector<PrimitiveRewardInfo> GiftBestLevelManager::Claim(int level) {
   if (GetLevel(GameData::I->MaxLevelPlayed()) != level || !CheckRewardGift()) return {};
-  ConfigGiftBestLevel::Records rows = ConfigGiftBestLevel::GetListDataByLevel(Table(), level);
-  std::erase_if(rows, [](const auto& row) { return !IsCoinType(row.rewardType) && !IsBoosterType(row.rewardType); });
-  std::vector<PrimitiveRewardInfo> rewards = PrimitiveRewardInfo::CheckListConvertToCoin(GetRewards(rows));
+  std::vector<PrimitiveRewardInfo> rewards = RewardsAt(level);
   SetClaimed(StepOf(level)->content);
   PrimitiveRewardInfo::ClaimAll(rewards, eTLocationType::progression, eTEarnLocation::best_level);
   return rewards;

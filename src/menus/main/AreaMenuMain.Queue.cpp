@@ -282,7 +282,8 @@ void AreaMenuMain::GreetReturn() {
 
 // ---- A hurried player
 
-// What can't be skipped comes another time, and holds back nothing that can: of that the first opens.
+// What can't be skipped comes another time, and holds back nothing that can: of that the first opens. Only what has to come before the
+// next level goes before it.
 void AreaMenuMain::ForceSkipAnimAndClaimReward() {
   showPopupCR.Stop();
   BlockUI::Hide();
@@ -290,8 +291,9 @@ void AreaMenuMain::ForceSkipAnimAndClaimReward() {
   for (int i = 0; i < int(eHomeStep::Count); i++) {
     auto step = eHomeStep(i);
     void (*skip)() = StepOf(step).skip;
-    if (!skip || (HomeTurn::OpensEvent(step) && !HomeTurn::MayOpen(step))) continue;
-    if (HomeTurn::OpensEvent(step)) HomeTurn::Note(StepOf(step).priority());
+    bool isEvent = HomeTurn::OpensEvent(step);
+    if (!skip || (isEvent && (!HomeTurn::MayOpen(step) || HomeTurn::ComesFirst() != eHomeStep::Count))) continue;
+    if (isEvent) HomeTurn::Note(StepOf(step).priority());
     Guarded("a step that was skipped", skip);
   }
 }

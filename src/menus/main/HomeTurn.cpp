@@ -48,11 +48,15 @@ bool HomeTurn::MayOpen(eHomeStep step) { return PriorityOf(step) > 0; }
 bool HomeTurn::IsIts(eHomeStep step) { return MayOpen(step) && PriorityOf(step) >= HighestAfter(int(step), HomeTurn::NOW); }
 
 eHomeStep HomeTurn::ComesFirst() {
+  eHomeStep first = eHomeStep::Count;
+  int highest = 0;
   for (int i = 0; i < int(eHomeStep::Count); i++) {
     int priority = PriorityOf(eHomeStep(i));
-    if (priority == HomeStep::FIRST || priority == HomeStep::LOST_RACE) return eHomeStep(i);
+    if ((priority != HomeStep::FIRST && priority != HomeStep::LOST_RACE) || priority <= highest) continue;
+    first = eHomeStep(i);
+    highest = priority;
   }
-  return eHomeStep::Count;
+  return first;
 }
 
 bool HomeTurn::Take(eHomeStep step, int priority) {

@@ -25,11 +25,13 @@ std::vector<std::string> OfferOnSalePackManager::PacksIn(const std::vector<Confi
 }
 
 EventSlip OfferOnSalePackManager::Problem() const {
-  return FirstSlip(KEY_CONFIG_URL, listConfig, [this](const ConfigOfferOnSalePackRecord& row) {
+  EventSlip slip = FirstSlip(KEY_CONFIG_URL, listConfig, [this](const ConfigOfferOnSalePackRecord& row) {
     return row.content == BONUS || std::ranges::count(Packs(), row.content) > 0
                ? ""
                : Text::Format("\"{0}\" isn't sold: there is room for {1} packs", row.content, ROOM);
   });
+  if (slip || !BonusRewards().empty()) return slip;
+  return {KEY_CONFIG_URL, Text::Format("no row is called \"{0}\", so who has bought all packs finds nothing in the chest", BONUS)};
 }
 
 // The chest is his with the last pack. Its coins wait for the window that opens it; where there is none, they count at once.
@@ -40,13 +42,26 @@ void OfferOnSalePackManager::OnPackBought(const PackSale& sale) {
   if (BaseMenu::IsShow(OfferOnSalePackPopup::identifier)) chest = std::move(given);
 }
 
-// The pack that he lacked has been taken out.
-void OfferOnSalePackManager::OnRunning() {
-  if (!TakesChest()) return;
+void OfferOnSalePackManager::GiveChest() {
   GivenRewards given = EndClaim(BonusRewards(), eTLocationType::offer, eTEarnLocation::combopack);
   if (OwedPrizes::I) OwedPrizes::I->Add(TYPE, given);
+}
+
+// The pack that he lacked has been taken out, or the chest was empty that evening.
+void OfferOnSalePackManager::OnRunning() {
+  if (!TakesChest()) return;
+  GiveChest();
   if (BaseMenu::IsShow(OfferOnSalePackPopup::identifier))
     BaseMenu::Hide(OfferOnSalePackPopup::identifier);  // it still sells that pack
+}
+
+// The next one's chest, if that of his own is still empty.
+void OfferOnSalePackManager::PayOwed(const std::string& window) {
+  auto read = [this](const std::string& id) { listConfig = GetConfigOf<ConfigOfferOnSalePackRecord>(id, KEY_CONFIG_URL); };
+  read(window);
+  if (!isClaimedAllPack() || saveData.checkClaimedBonus.isClaimed) return;
+  if (BonusRewards().empty()) read(EventInfo->id);
+  if (TakesChest()) GiveChest();
 }
 
 // Paid when the next window has begun: with the last pack of its own, that one's chest is his, too.
@@ -58,8 +73,9 @@ void OfferOnSalePackManager::GrantPack(const PackSale& sale, const std::string& 
   ConfigEventItemManager::Claim(former.listCheckClaimed, sale.content);
   auto table = GetConfigOf<ConfigOfferOnSalePackRecord>(eventId, KEY_CONFIG_URL);
   if (table.empty()) table = listConfig;
+  std::vector<PrimitiveRewardInfo> bonus = GetRewards(RowsOf(table, BONUS));
   bool hasAll = ConfigEventItemManager::AreAllClaimed(former.listCheckClaimed, PacksIn(table).size());
-  if (hasAll && !std::exchange(former.checkClaimedBonus.isClaimed, true))
-    PrimitiveRewardInfo::ClaimAll(GetRewards(RowsOf(table, BONUS)), eTLocationType::offer, eTEarnLocation::combopack);
+  if (hasAll && !bonus.empty() && !std::exchange(former.checkClaimedBonus.isClaimed, true))
+    PrimitiveRewardInfo::ClaimAll(bonus, eTLocationType::offer, eTEarnLocation::combopack);
   FormerWindows::Keep(TYPE, eventId, Json::Write(former));
 }

@@ -32,11 +32,16 @@ class OfferOnSalePackManager : public PackListEvent<OfferOnSalePackManager, Conf
   bool CheckEndCondition() const override { return isClaimedAllPack() || saveData.checkClaimedBonus.isClaimed; }
   EventSlip Problem() const;
   void OnRunning() override;
+  void PayOwed(const std::string& window) override;
   void GrantPack(const PackSale& sale, const std::string& eventId) override;
   void OnPackBought(const PackSale& sale) override;
 
  private:
   static constexpr size_t ROOM = 3;  // packs in its popup
   static std::vector<std::string> PacksIn(const std::vector<ConfigOfferOnSalePackRecord>& table);
-  bool TakesChest() { return isClaimedAllPack() && !std::exchange(saveData.checkClaimedBonus.isClaimed, true); }
+  void GiveChest();
+  // While its table lacks what is in it, it stays his.
+  bool TakesChest() {
+    return isClaimedAllPack() && !BonusRewards().empty() && !std::exchange(saveData.checkClaimedBonus.isClaimed, true);
+  }
 };

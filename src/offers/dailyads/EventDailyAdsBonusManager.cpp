@@ -69,9 +69,10 @@ void EventDailyAdsBonusManager::CheckTrackingIndexData() {
 GivenRewards EventDailyAdsBonusManager::Claim(int step) {
   if (!IsOpen(step)) return {};
   const ConfigEventDailyAdsBonusRecord& row = listConfig[size_t(step)];
-  ConfigEventItemManager::ClaimNext(saveData.listCheckClaimed);
-  EventTracking::TrackEventDailyBonusAdsPackClaim(row.id);
-  return EndClaim({row.Reward()}, eTLocationType::offer, eTEarnLocation::dailybonus_ads);
+  return EndClaim({row.Reward()}, eTLocationType::offer, eTEarnLocation::dailybonus_ads, [&] {
+    ConfigEventItemManager::ClaimNext(saveData.listCheckClaimed);
+    EventTracking::TrackEventDailyBonusAdsPackClaim(row.id);
+  });
 }
 
 // ---- The pack

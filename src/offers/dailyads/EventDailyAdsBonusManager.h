@@ -11,6 +11,7 @@ struct ConfigEventDailyAdsBonusRecord {
   ePrimitiveRewardType type{};
   ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
   PrimitiveRewardInfo Reward() const { return PrimitiveRewardInfo(type, amount, addType); }
+  bool GivesAnything() const { return Reward().GivesAnything(); }
 };
 struct ConfigEventDailyAdsBonusPackRecord {
   FIELDS(ConfigEventDailyAdsBonusPackRecord)

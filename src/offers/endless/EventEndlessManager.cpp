@@ -15,7 +15,7 @@ ENUM_NAMES(eThemeEventEndLessType)
 ENUM_NAMES(EventEndlessManager::ePayType)
 FIELDS_OF(EventEndlessManager::PackInfo, milestone, reward1Type, reward1Amount, reward1AddType, Optional(reward2Type),
           Optional(reward2Amount), Optional(reward2AddType), payType, payAdditionalInfo, chinaAdsCount)
-FIELDS_OF(EventEndlessManager::SaveData, curPackId, themeType, watchedAdsCount)
+FIELDS_OF(EventEndlessManager::SaveData, curPackId, themeType, watchedAdsCount, Named(isFinished, "isComplete"))
 FIELDS_OF(EventEndlessManager, saveData)
 const eDynamicEventType EventEndlessManager::TYPE = eDynamicEventType::Endless;
 

@@ -24,6 +24,7 @@ class EventEndlessManager : public ChainOffer<DynamicEvent<EventEndlessManager>,
     int chinaAdsCount = 0;  // videos that pay for it, where money can't or none is asked
 
     std::vector<PrimitiveRewardInfo> Rewards() const;
+    bool GivesAnything() const { return PrimitiveRewardInfo::GiveAnything(Rewards()); }
   };
 
   struct SaveData : BaseDynamicEventSaveData {
@@ -31,6 +32,7 @@ class EventEndlessManager : public ChainOffer<DynamicEvent<EventEndlessManager>,
     int curPackId = 0;  // its index: as many were taken
     eThemeEventEndLessType themeType = eThemeEventEndLessType::Default;
     std::vector<int> watchedAdsCount;  // by index
+    bool isFinished = false;  // for older games: see DynamicEvent
   };
   SaveData saveData;
   std::vector<PackInfo> ConfigPack;

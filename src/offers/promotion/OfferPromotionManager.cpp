@@ -45,6 +45,11 @@ bool OfferPromotionManager::AreGiftsOpen() const {
   return areOpen || GetClaimed(KeyOf(Table()));
 }
 
+// While the table lacks the gifts, they wait for another one.
+bool OfferPromotionManager::IsPaidAhead() const {
+  return AreGiftsOpen() && std::ranges::any_of(Table(), [](const ConfigOfferPromotion& row) { return !row.isPack; });
+}
+
 // One that was renamed while he paid may have been the one that opens them.
 void OfferPromotionManager::OnPackBought(const PackSale& sale) {
   bool isRenamed = std::ranges::count(Table(), sale.content, &ConfigOfferPromotion::content) == 0;

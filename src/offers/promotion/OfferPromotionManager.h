@@ -13,6 +13,7 @@ struct ConfigOfferPromotion : EventItemInfo {
   ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
   int cardId = -1;      // of the collection, in place of a reward
   int adsChina = 0;     // videos that pay for it where money can't
+  bool GivesAnything() const { return amount > 0 || PrimitiveRewardInfo::Card(cardId).GivesAnything(); }
 };
 
 class OfferPromotionManager
@@ -33,7 +34,7 @@ class OfferPromotionManager
   // Puts what is in a pack into the sale.
   static void Fill(PackSale& sale, const Rows& pack);
 
-  bool IsPaidAhead() const override { return AreGiftsOpen(); }
+  bool IsPaidAhead() const override;
   void OnPackBought(const PackSale& sale) override;
   void TakeOver(const SaveData& last);
   void Awake() override;

@@ -13,7 +13,8 @@ FIELDS_OF(PurchaseBonusManager::PackInfo, milestone, requirementMoney, reward1Ty
           Optional(reward2IsRare), Optional(reward3Type), Optional(reward3Amount), Optional(reward3AddType),
           Optional(reward3IsRare), Optional(reward4Type), Optional(reward4Amount), Optional(reward4AddType),
           Optional(reward4IsRare), Optional(priceType), price)
-FIELDS_OF(PurchaseBonusManager::SaveData, claimedMilestones, startMoney, passedMilestones, priceType)
+FIELDS_OF(PurchaseBonusManager::SaveData, claimedMilestones, startMoney, passedMilestones, priceType,
+          Named(isFinished, "isComplete"))
 FIELDS_OF(PurchaseBonusManager, saveData)
 const eDynamicEventType PurchaseBonusManager::TYPE = eDynamicEventType::PurchaseBonus;
 

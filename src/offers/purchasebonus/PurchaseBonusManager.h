@@ -24,6 +24,7 @@ class PurchaseBonusManager : public TrackOffer<DynamicEvent<PurchaseBonusManager
     int price = 0;  // videos watched since the start, where these count
 
     Rewards RewardInfos(std::vector<bool>* isRare = nullptr) const;
+    bool GivesAnything() const { return PrimitiveRewardInfo::GiveAnything(RewardInfos()); }
   };
 
   struct SaveData : BaseDynamicEventSaveData {
@@ -32,6 +33,7 @@ class PurchaseBonusManager : public TrackOffer<DynamicEvent<PurchaseBonusManager
     float startMoney = -1;  // paid, or watched, before the bonus began; -1 until then
     std::vector<int> passedMilestones;  // reached
     ePriceType priceType = ePriceType::IAP;  // Ads: videos count; else money
+    bool isFinished = false;  // for older games: see DynamicEvent
   };
   SaveData saveData;
   std::vector<PackInfo> ConfigPack;

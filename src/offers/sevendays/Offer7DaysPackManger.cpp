@@ -49,9 +49,14 @@ void Offer7DaysPackManger::OnPackBought(const PackSale& sale) {
 // Which of the weeks it is, for designers.
 static TrackSourceInfo Week(const std::string& pack) { return {.reason = "offer_" + Text::Lower(pack) + "_pack"}; }
 
+// While the table lacks his days, they wait for another one.
+bool Offer7DaysPackManger::IsPaidAhead() const {
+  return saveData.offerType != eOffer7DaysType::None && !DaysOf(CurrentEventId(), NameOf(saveData.offerType), 1).empty();
+}
+
 void Offer7DaysPackManger::ClaimDay() {
   int days = 0;
-  if (saveData.offerType == eOffer7DaysType::None || !TimeOnline::IsServerTimeReady()) return;
+  if (!IsPaidAhead() || !TimeOnline::IsServerTimeReady()) return;
   if (!SharedHelper::CheckPassedDays(saveData.lastDateTime, days, 1, true)) return;
   days = std::min(days, maxDaily - saveData.counterDaily);
   saveData.counterDaily += days;

@@ -48,7 +48,7 @@ class Offer7DaysPackManger : public PackListEvent<Offer7DaysPackManger, Offer7Da
 
   void Awake() override;
   std::vector<float> GetEventProgress() const override { return ConfigEventItemManager::PartClaimed(Marks(), Packs().size()); }
-  bool IsPaidAhead() const override { return saveData.offerType != eOffer7DaysType::None; }
+  bool IsPaidAhead() const override;
   void PayOwed(const std::string& window) override;
   void GrantPack(const PackSale& sale, const std::string& eventId) override;
   void OnPackBought(const PackSale& sale) override;

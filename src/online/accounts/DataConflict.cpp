@@ -85,7 +85,8 @@ Task<bool> DataConflict::Decide() {
     co_return false;
   }
   const std::string account = AuthenManager::I->GetSocialId();
-  const eCopyState state = online.CopyState();
+  eCopyState state = online.CopyState();
+  if (state == eCopyState::Ahead && online.IsCloudReadOnly()) state = eCopyState::Apart;
   auto choice = state == eCopyState::Behind ? SyncDataPopup::eChoice::Cloud : SyncDataPopup::eChoice::Device;
   if (state == eCopyState::Apart) choice = co_await SyncDataPopup::Ask();
   if (AuthenManager::I->GetSocialId() != account) co_return !AuthenManager::I->IsUserGuest();

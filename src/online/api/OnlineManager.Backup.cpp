@@ -198,6 +198,7 @@ Task<OnlineManager::eBackup> OnlineManager::GetProfileBackup() {
   Bound(reply->data.userData);
   for (ProfileFullInfo* profile : {&reply->data.userData, &Data.ProfileGame}) profile->OnPaidGoodsIn(reply->data.userData, account);
   backupData = reply->data;
+  isBackupReadOnly = reply->isReadOnly;
   if (isOurs) Agree(reply->data);
   if (IsBackupAgreed()) co_return eBackup::Same;
   EventOnConflictData();
@@ -277,7 +278,10 @@ Task<OnlineManager::eBackup> OnlineManager::UploadBackup() {
     Change(Data.SentBackup, std::string());
     co_return eBackup::Conflict;
   }
-  if (!reply || reply->IsServerNotReady() || reply->IsServerMaintain() || reply->Is(eResponseCode::ERR_SYSTEM_ERROR))
+  // The account has got another owner since he has chosen: he is asked again.
+  if (reply && reply->IsNotApprove() && Data.IsReplacingCopy) SetProfileHash("");
+  if (!reply || reply->IsServerNotReady() || reply->IsServerMaintain() || reply->IsNotApprove() ||
+      reply->Is(eResponseCode::ERR_SYSTEM_ERROR))
     co_return TryLater();
   if (!reply->IsSuccess() || reply->data.dataHash.empty()) {
     refusedBelongings = BelongingsIn(copy).Mark();  // the same would be refused again

@@ -6,7 +6,7 @@ FIELDS_OF(TeamBodyData, name, icon, description, type, requiredLevel, requiredLe
 FIELDS_OF(TeamIdInfo, teamid)
 FIELDS_OF(TeamIdData, data)
 FIELDS_OF(UserIdInfo, userid)
-FIELDS_OF(TeamMemberInfo, userid, username, role, avatarId, frameId, helpScore, levelMax)
+FIELDS_OF(TeamMemberInfo, userid, username, role, avatarId, frameId, helpScore, levelMax, Optional(computed))
 FIELDS_OF(TeamFullInfo, teamid, name, type, icon, description, Optional(translated), memberCount, requiredLevel, requiredLeague,
           levelChest, weeklyHelp, totalLevel, members)
 FIELDS_OF(TeamFullInfoData, data)

@@ -36,6 +36,7 @@ struct TeamMemberInfo {
   FIELDS(TeamMemberInfo)
   std::string userid, username;
   int role = 0, avatarId = 0, frameId = 0, helpScore = 0, levelMax = 0;
+  bool computed = false;  // the server plays him
   bool IsAdmin() const { return role == 1; }
   bool IsMember() const { return role == 2; }
 };

@@ -1,5 +1,7 @@
 #include "services/phone/AppStore.h"
 
+#include <random>
+
 #include "engine/core/DateTime.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Text.h"
@@ -96,7 +98,9 @@ void AppStore::End(const std::string& id, const std::string& order, eEnd end) {
   Receipt receipt;
   receipt.product = id;
   receipt.order = order;
-  receipt.transaction = Text::Format("{0}-{1}-{2}", DeviceInfo::Id().substr(0, 8), DateTime::UnixNow(), ++memory.sold);
+  // Computers that were copied from one image have the same id, and a class buys in the same second.
+  const unsigned chance = std::random_device()();
+  receipt.transaction = Text::Format("{0}-{1}-{2}-{3}", DeviceInfo::Id().substr(0, 8), DateTime::UnixNow(), ++memory.sold, chance);
   if (product->type == eProductType::Subscription) {
     receipt.start = DateTime::UnixNow();
     receipt.end = receipt.start + DaysOf(id) * 86400;

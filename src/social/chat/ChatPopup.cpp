@@ -5,6 +5,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/TextValidate.h"
 #include "online/accounts/AvatarItem.h"
+#include "online/api/TeamManager.h"
 #include "social/chat/TeamMenu_ChatUI.h"
 #include "social/chat/service/ChatRoom.h"
 #include "startup/records/GameDataProfile.h"
@@ -16,6 +17,12 @@ void ChatPopup::Awake() {
   inputField->characterLimit = ChatRoom::LIMIT_MSG_CHAR_COUNT;
   inputField->validate = &TextValidate::ChatCharacter;
   inputField->onSubmit.Add(this, &ChatPopup::OnButtonSendClicked);
+}
+
+void ChatPopup::OnEnable() { Listen(TeamManager::OnMyTeamInfoChanged, &ChatPopup::OnMyTeamInfoChanged); }
+// Who was removed meanwhile has nobody to write to.
+void ChatPopup::OnMyTeamInfoChanged(const std::optional<TeamFullInfo>& team) {
+  if (!team) HandleSafeChoice();
 }
 
 void ChatPopup::Init(const MenuParams&) {

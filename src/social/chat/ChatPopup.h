@@ -4,6 +4,7 @@
 
 class AvatarItem;
 class InputField;
+struct TeamFullInfo;
 
 class ChatPopup : public BaseUIMenu {
   FIELDS(ChatPopup)
@@ -15,8 +16,10 @@ class ChatPopup : public BaseUIMenu {
   void HandleSafeChoice() override;
   void OnButtonSendClicked();
   void Awake() override;
+  void OnEnable() override;
 
  private:
+  void OnMyTeamInfoChanged(const std::optional<TeamFullInfo>& team);
   Routine CRFocus();
   std::string room;  // for which he writes
 };

@@ -286,12 +286,12 @@ void UserLeagueManager::AddScore(int points) {
 
 // ---- Prizes
 
+// What the table lacked as the race ended may stand in it now.
 const UserLeagueRewardConfig* UserLeagueManager::PrizeOf(int rank) const {
-  const std::vector<UserLeagueRewardConfig>& rows = HasResult() && !saveData.LastPrizes.empty() ? saveData.LastPrizes
-                                                                                                : rewardConfigs;
-  auto row = std::ranges::find_if(
-      rows, [rank](const UserLeagueRewardConfig& each) { return rank >= each.Rank.x && rank <= each.Rank.y; });
-  return row == rows.end() ? nullptr : &*row;
+  for (const auto* rows : {HasResult() ? &saveData.LastPrizes : &rewardConfigs, &rewardConfigs})
+    for (const UserLeagueRewardConfig& row : *rows)
+      if (row.Rank.x <= rank && rank <= row.Rank.y) return &row;
+  return nullptr;
 }
 
 std::vector<PrimitiveRewardInfo> UserLeagueManager::GetRewardList(int rank) const {

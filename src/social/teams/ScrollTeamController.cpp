@@ -60,6 +60,8 @@ void ScrollTeamController::UpdateTeamMember(const TeamFullInfo& team) {
   type = eScrollType::TeamMember;
   dataMemberTeam = team.members;
   std::ranges::stable_sort(dataMemberTeam, std::greater(), &TeamMemberInfo::helpScore);  // medals are for who helps most
+  auto plays = [](const TeamMemberInfo& each) { return !each.computed; };
+  if (std::ranges::count_if(dataMemberTeam, plays) > 1) std::ranges::stable_partition(dataMemberTeam, plays);  // of the friends
   teamId = team.teamid;
   if (isSame) Scroller->ReloadInPlace();
   else Scroller->Reload();

@@ -54,6 +54,14 @@ PrimitiveRewardInfo PrimitiveRewardInfo::Card(int id) { return PrimitiveRewardIn
 
 // ---- Granting
 
+bool PrimitiveRewardInfo::GivesAnything() const {
+  if (IsCardType(Type)) return RewardKeepers::HasCard(Amount);
+  return Type != Reward::None && (HasNumber(Type) || Amount > 0);
+}
+bool PrimitiveRewardInfo::GiveAnything(const std::vector<PrimitiveRewardInfo>& rewards) {
+  return std::ranges::any_of(rewards, &PrimitiveRewardInfo::GivesAnything);
+}
+
 // Three powers are of an earlier kind, which nothing uses any more.
 static BoosterType PresentKind(BoosterType type) {
   if (type == BoosterType::ThunderBolt) return BoosterType::Boomerang;

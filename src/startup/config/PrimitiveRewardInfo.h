@@ -31,6 +31,10 @@ struct PrimitiveRewardInfo {
   static PrimitiveRewardInfo Gun(int index);
   static PrimitiveRewardInfo Card(int id);
 
+  // Would he get anything? In a table its amount may be missing, and an album may have lost its card.
+  bool GivesAnything() const;
+  static bool GiveAnything(const std::vector<PrimitiveRewardInfo>& rewards);
+
   // Gives it to the player. Packs of cards are given by ClaimAll; avatars and frames are no rewards.
   void Claim(eTLocationType locationType, eTEarnLocation reason) const;
   // Gives all of a list, whatever it holds: locked boosters as coins, packs of cards to be opened later. In the same frame as
