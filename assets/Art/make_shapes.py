@@ -322,9 +322,11 @@ def oval(x, y, width, height, count, start=0, end=360):
     return [(x + width * math.cos(a), y + height * math.sin(a)) for a in (math.radians(start + (end - start) * i / count) for i in range(count))]
 
 
-egg = [(2.85 * math.cos(a) * (1 - .14 * math.sin(a)), .95 + 3.5 * math.sin(a)) for a in (math.pi * part / 24 for part in range(48))]
-draw('Egg', [around(*egg)], '#f4e4ff', '#b080dc', ''.join(area('#9c5cd4', (x, y + .3), (x + .2, y), (x, y - .3), (x - .2, y)) for x, y in
-     ((-1.75, 3.05), (1.8, 3.1), (0, 4.15), (-1.1, -2.05), (.6, -2.15), (-.2, -2.25))), .95, '#4c2070', under=rays(0, .95, 4.25, '#ffe08c') + bulbs(*((x * 1.07, .95 + (y - .95) * 1.06) for x, y in egg[::2])), room=90)
+seats = LEVELS[211]['towerInfos']
+seats = [(seat['x'] / level_tools.SCALE, seat['y'] / level_tools.SCALE) for seat in seats]
+lay('BigWheel', rays(0, .15, 4.2, '#ffe08c') + ''.join(strokes(color, width, [(-.2, .15), (-1.9, -4.1)], [(.2, .15), (1.9, -4.1)], [(-2.3, -4.1), (2.3, -4.1)]) for color, width in (('#4c1c50', 24), ('#f0587c', 15)))
+    + ''.join(strokes(color, width, *([(0, .15), seat] for seat in seats)) for color, width in (('#4c1c50', 9), ('#b080dc', 5))) + ''.join(strokes(color, width, [*seats, *seats[:2]]) for color, width in (('#8c4418', 14), ('#f8b830', 9)))
+    + bulbs(*((x / 2 + a / 2, y / 2 + b / 2) for (x, y), (a, b) in zip(seats, seats[1:] + seats[:1]))), .95)
 house = [(-.8, 1.95), (0, 3.3), (.8, 1.95), (-1.55, -.1), (-.78, 1.25), (0, -.1), (.78, 1.25), (1.55, -.1), (-1.95, -2.15), (-1.4, -.75), (-.66, -2.15), (.05, -.75), (.78, -2.15), (1.5, -.75), (2.25, -2.15)]
 cards = [(a, b) for a, b in zip(house, house[1:]) if abs(a[1] - b[1]) > 1 and abs(a[0] - b[0]) < 1]
 

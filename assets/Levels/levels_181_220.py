@@ -40,7 +40,10 @@ MELODY = 'RBG BYR YGBR GRYBG BRGYBRG RYBGRYBGRY'.split()
 HORN = [(-.66, 3.2), (-1.15, 3.68), (-1.85, 3.95), (-2.5, 3.7), (-2.9, 3.0), (-2.95, 2.3), *half_circle((-2.95, 1.85), (-2.2, 1.85)), (-2.2, 2.1), *half_circle((-2.2, 2.35), (-1.35, 2.35), -1)]
 JESTERS_CAP = [HORN + rounded([(-1.35, 1.8), (-1.35, .38), (2.5, .38), (2.5, -.5)], .5), flip(HORN) + rounded([(1.35, 1.8), (1.35, -.3), (-2.5, -.3), (-2.5, -1.0)], .5)]
 JUGGLING = [' rainbow '.join(mixed('PGW', 10, 3.3, part + 9 * side) for part in range(3)) for side in (0, 1)]
-FIREWORKS = [' '.join(f'{mixed("RYGPBO"[:5 + i // 3], 9, 2.2, i + 40 + 9 * side)} {w}' for i, w in enumerate('rocket bomb thunder bomb rocket thunder'.split())) for side in (0, 1)]
+EMBERS = [' bomb '.join(mixed('ROY', 10, 3.3, part + 9 * side) for part in range(4)) for side in (0, 1)]
+# Whoever is left alone sends three storms, and the last two are of all colours.
+FIREWORKS = [[' '.join(f'{mixed(colors, count, run, i + seed + 9 * side)} {w}' for i, w in enumerate(things.split())) for colors, count, run, seed, things in (
+    ('RYGP', 7, 2.6, 40, 'bomb rocket thunder bomb rocket thunder'), ('RYGPBO', 7, 1.5, 70, 'bomb bomb thunder bomb rocket bomb'), ('RYGPBO', 8, 1.3, 90, 'bomb bomb thunder bomb rocket bomb'))] for side in (0, 1)]
 
 # One pack runs before the sledge; the other one comes out of the wood behind it.
 PACKS = rounded([(2.1, 3.2), (-2.15, 3.2), (-2.15, 2.05), (1.75, 2.05)], .5), rounded([(-2.1, -3.45), (2.15, -3.45), (2.15, -2.2), (-1.75, -2.2)], .5)
@@ -91,9 +94,19 @@ MELONS = rows([1.88, 1.15, .42, -.45], side=[1.2, 1.15, 1.15, 1.1, .75])
 # One above, two below.
 MUMMIES = (0, 2.1), (-1.15, -.55), (1.15, -.55)
 TOMB = rounded([(-.95, -1.95), (-2.5, -1.95), (-2.5, .78), (-1.4, .78), (-1.4, 3.45), (1.4, 3.45), (1.4, .78), (2.5, .78), (2.5, -1.95), (1.15, -1.95)], .4)
-# Row by row through an egg. When it has rolled in, the chain shows who is in there: as many balls lie in each row.
-EGG = rows([3.75 - .68 * i for i in range(9)], side=[1.4, 1.45, 1.9, 2.05, 2.2, 2.25, 2.25, 2.2, 2.0, .7]) + [(1.25, -1.85), (1.7, -2.3)]
-HATCHLING = ['PPPPPP', 'PPPPPPPP', 'PPGPPPPGPP', 'GGWWGGWWGG', 'GGWWWGWWWGG', 'GGWRWGWRWGG', 'GGGRRRRGGGG']
+# The lamps of a big wheel run once around its rim and in to the hub. The gun rides around it in a gondola, from below on.
+def lamps_of_wheel():
+    def gently(part):
+        part = min(1, max(0, part))
+        return part * part * (3 - 2 * part)
+    result = []
+    for turn in range(0, 501, 20):
+        a, inwards, curl = math.radians(150 + turn), .67 * gently((turn - 215) / 110), gently((turn - 405) / 95)
+        result.append(((1.84 - inwards) * (1 - .62 * curl) * math.cos(a), .15 + (2.34 - inwards) * (1 - .68 * curl) * math.sin(a)))
+    return result
+
+
+GONDOLA = around((0, .15), 2.85, 3.5, -105, 225, 11)
 # Three storeys, each one card wider.
 CARDS = rounded([(-.8, 1.95), (0, 3.3), (.8, 1.95), (2.2, 1.75), (1.55, -.1), (.78, 1.25), (0, -.1), (-.78, 1.25), (-1.55, -.1), (-2.46, -.2), (-2.46, -2.25, .33), (-1.81, -2.25, .33), (-1.4, -.75), (-.6, -2.15), (.05, -.75), (.78, -2.15), (1.5, -.75), (2.2, -2.1)], .35)
 # From inside its curl to the forehead.
@@ -168,8 +181,8 @@ LEVELS = {
     # A treasure map: its trail winds around the gun to the X. The gold grows with each bend, and at last there is powder to blow up the chest. 45 shots.
     194: anew(104, path(TRAIL, ' '.join(f'{mixed("RBYG", 10, 2.4, i)} coin{1 + i // 10}{" bomb coin" if i > 8 else ""}' for i in range(15)), start=26), gun=(0, .35), target=treasure(), shots=45, endless=True, speed=64, cameraScale=1.2,
               mapItems=shape('Map')),
-    # A chest of jewels, and no two of one colour lie side by side at its top. But the great ones take away all that have the colour of the ball that hits them: two good shots, and only one colour is left. Farther down there are more pairs, and fewer great ones.
-    195: anew(105, path(TREASURE_CHEST, ' '.join(f'{" ".join(("RBG" * 4 if i < 1 else "RBYG" * 4)[i % 3:][:10]) if i < 4 else mixed("RBYG" if i < 6 else "RBYGP", 10, 1.6, i)} {"colours" if i < 2 else "" if i % 2 else "colours2"}' for i in range(13)) + ' R3 B3' * 4, start=33, rush=43), gun=[(0, 2.13), (-.3, -1.65)], gunStartAngle=-60, towerBallInfos=given('RBGY'), speed=84,
+    # A chest of jewels, and no two of one colour lie side by side at its top. But the great ones take away all that have the colour of the ball that hits them: two good shots, and only one colour is left. Farther down there are more pairs, and fewer great ones, and shots are counted: a summit.
+    195: anew(105, path(TREASURE_CHEST, ' '.join(f'{" ".join(("RBG" * 4 if i < 1 else "RBYG" * 4)[i % 3:][:10]) if i < 4 else mixed("RBYG" if i < 6 else "RBYGP", 10, 1.6, i)} {"colours" if i < 2 else "" if i % 2 else "colours2"}' for i in range(13)) + ' R3 B3' * 4, start=33, rush=43), gun=[(0, 2.13), (-.3, -1.65)], gunStartAngle=-60, towerBallInfos=given('RBGY'), speed=84, shots=56,
               mapItems=shape('Chest') + pictures('Seabed_Gold', (-1.15, -2.35, .75), (.9, -2.4, .8))),
     # A banded sea snake has two colours, and they lie in pairs. Whoever hits its neck takes off its head; whoever hits far behind it takes off half of it. Towards its tail blue bands hold it together.
     196: anew(106, path(SEA_SNAKE, 'P2 W2 ' * 16 + 'P2 W2 B2 ' * 22 + 'P2 W2 ' * 4, start=26, rush=38), gun=[(-1.04, .6), (1.04, -.6)], gunStartAngle=-100, towerBallInfos=given('WP'), speed=90, creeps=.4, mapItems=shape('SeaSnake')),
@@ -213,8 +226,9 @@ LEVELS = {
     210: anew(30, *(path(half_a_day(way), f'{mixed(colors, 25, 2)} {in_turns(colors + "R", 1, 40, [2], "")} colours R3 W3 R3', start=8, rush=11) for way, colors in ((1, 'OYW'), (-1, 'BPW'))), gun=[(.4, 1.35), (-.4, -1.95)], gunStartAngle=-40, towerBallInfos=given('WB'), extraPropInfos=tokens('stop'), speed=54,
               mapItems=shape('DayAndNight')),
 
-    # The fair by night. Its sensation is an egg in which something stirs: the chain rolls in, and a small dragon looks out between the shells. Hit its tongue, and its mouth is gone; whoever has cleared all of it wakes the brood.
-    211: at_the_fair(111, path(EGG, ' '.join(''.join(row[::-1 if i % 2 else 1] for i, row in enumerate(HATCHLING))[::-1]) + ' ' + ' '.join(f'{c}2 grass {c}2 {mixed("PGWR", 5, 2.2, i)}' for i, c in enumerate('RGWPG')) + f' {domino("RGWPGR")}', start=67, rush=62), gun=(0, -3.4), towerBallInfos=given('RGGWR'), speed=12, creeps=1, cameraScale=1.14, mapItems=shape('Egg')),
+    # The fair by night, and the gun rides on the big wheel, all the way around: it sees each side of the chain in turn, and what it has let pass comes by again. Here and there hangs a lamp that puts out a whole colour.
+    211: at_the_fair(111, path(lamps_of_wheel(), f'Y3 {domino("RYB")} {domino("BGR")} ' + ' '.join(f'{mixed("RBGY" if i < 5 else "RBGYP", 10, 2.4, i)} colours' for i in range(9)) + ' R3 B3' * 3, start=18, rush=24), gun=GONDOLA, slides=True, gunStartAngle=90, towerBallInfos=given('RB'), speed=28, cameraScale=1.3,
+              mapItems=shape('BigWheel')),
     # On his conjurer's table Jinx has built a house of cards, and each storey leans on one ball: hit that, and all of it comes down.
     212: at_the_fair(112, path(CARDS, f'{" ".join(map(domino, ("RBYG", "BRGYRB", "GYBRGBYR")))} {mixed("RBGYP", 40, 2.1)} {domino("RBYGRB")}', start=22, rush=35), gun=(0, -3.3), gunStartAngle=93, towerBallInfos=given('RBGYR'), speed=87, cameraScale=1.1, mapItems=shape('Cards')),
     # A ram from the merry-go-round looks quite peaceful, with a few balls on its horns. Whoever takes them away is butted: it lowers both horns at once, and the gun hops out of its way.
@@ -235,7 +249,7 @@ LEVELS = {
     # The first prize of the fair: hold the cup for a minute, against all that you have met: both chains want in by its handles, and the nearer the end, the more they are. One place sees the cup, the other one its foot.
     219: at_the_fair(116, *(path(half, acts=(mixed('RBGY', 20, 2.5, i), f'{mixed("RBGY", 8, 2.1, i)} {a} {mixed("RBGY", 8, 2.1, i + 2)} {b}', mixed('RBGY', 60, 1.6, i)), start=12, rush=10) for i, (half, a, b) in enumerate([(TROPHY, 'rocket', 'ghost'), (flip(TROPHY), 'octopus', 'bomb')])), gun=[(0, 2.0), (0, -2.9)], gunStartAngle=10, target=survive(60),
               extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=24, creeps=.6, mapItems=shape('Trophy')),
-    # The finale, in three acts: embers; then colours that change. One chain comes out of the cap, the other one goes in, and passes before the stage at once: nobody hits him there for nothing. When Cinder has fallen, who barred the way, Jinx puts out the lights, jumps into the ring himself, and sends fireworks in a storm.
-    220: at_the_fair(120, *(path(half[::-1 if i else 1], acts=(mixed('ROY', 40, 3.3, i), JUGGLING[i], FIREWORKS[i]), start=8, rush=19) for i, half in enumerate(JESTERS_CAP)), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
-              bosses=[boss('joker', (0, 1.6), 21, (0, -1.75)), boss('cinder', (0, -1.75), 5, (-.8, -1.75), (.8, -1.75))], seconds=210, difficulty=2, extraPropInfos=tokens('bomb', 'thunder'), speed=20, mapItems=shape('CircusRing') + pictures('Joker_Cap', (0, 1.5, 2)) + pictures('Joker_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
+    # The finale: embers; then colours that change. One chain comes out of the cap, the other one goes in, and passes before the stage at once: nobody hits him there for nothing. When Cinder has fallen, who barred the way, Jinx puts out the lights, jumps into the ring himself, and sends fireworks, in three storms.
+    220: at_the_fair(120, *(path(half[::-1 if i else 1], acts=(EMBERS[i], JUGGLING[i], *FIREWORKS[i]), start=8, rush=21) for i, half in enumerate(JESTERS_CAP)), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
+              bosses=[boss('joker', (0, 1.6), 21, (0, -1.75)), boss('cinder', (0, -1.75), 5, (-.8, -1.75), (.8, -1.75))], seconds=210, difficulty=2, extraPropInfos=tokens('bomb', 'thunder'), speed=17, mapItems=shape('CircusRing') + pictures('Joker_Cap', (0, 1.5, 2)) + pictures('Joker_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
 }

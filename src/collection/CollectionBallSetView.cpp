@@ -75,7 +75,7 @@ void CollectionBallSetView::UpdateUI() {
 
 void CollectionBallSetView::OnClickUseButton() {
   GameData::I->SetBallGroupIndex(ballGroupIndex);
-  SaveGameManager::I->Save();
+  SaveGameManager::I->SaveAsync();
   RollixGlobalConfig::I->SetNormalBallData(ballGroupIndex);
   CollectionBallController::actionChangeBallGroup();
 }

@@ -107,7 +107,7 @@ void CollectionGunController::ChooseGun(int gunIndex, bool isTry) {
     GunTrial::I->End();
     GameData::I->SetGunIndex(gunIndex);
   }
-  SaveGameManager::I->Save();
+  SaveGameManager::I->SaveAsync();
   OnChooseGunItem(gunIndex);
 }
 
@@ -169,7 +169,7 @@ void CollectionGunController::OnClickOpenFreePackButton() {
   if (AreChestsShut() || !FreeAgain::GUN_CHEST.IsOpen() || !CollectionOpenGunChestPopup::Open(false)) return;
   int wait = GameRemoteConfig::I->GunFragmentConfig.NormalGunChestConfig.duration;
   FreeAgain::GUN_CHEST.Take(hasFreePackWhenAfterHours ? wait : SharedHelper::TimeToday(false, false));
-  SaveGameManager::I->Save();
+  SaveGameManager::I->SaveAsync();
   UpdateFreePackTimeCount();
   UpdateWatchedAdsText();
 }
@@ -215,7 +215,7 @@ void CollectionGunController::OnClickOpenVipPackButton() {
   }
   if (!CollectionOpenGunChestPopup::Open(true)) return;
   GameData::I->CoinSpend(price, eTLocationType::collection, eTSpendReason::buy_gun);
-  SaveGameManager::I->Save();
+  SaveGameManager::I->SaveAsync();
 }
 
 const Object* CollectionGunController::FreeChestTutorialPlace() const {

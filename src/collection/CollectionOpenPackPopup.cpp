@@ -9,6 +9,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "framework/core/HandIn.h"
+#include "framework/core/SaveGameManager.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
@@ -168,6 +169,7 @@ void CollectionOpenPackPopup::OnOpenPackButtonClicked() {
 }
 
 Routine CollectionOpenPackPopup::ShowCards() {
+  co_await SaveGameManager::I->SaveFirst();  // else a kill would draw anew
   SoundController::I->PlaySound(eSoundInfoType::open_pack);
   Tweens::Kill(pack);
   pack->SetLocalAngle(0);

@@ -117,8 +117,8 @@ void DynamicLiveOpsManager::SetStatData(const ProfileStatDataInfo& stat) {
 }
 
 void DynamicLiveOpsManager::UpdateProfileData() {
-  SegData().lastCloseGameTime = TimeOnline::Stopwatch();
-  SetDataChanged();
+  int64_t now = TimeOnline::Stopwatch();
+  if (std::exchange(SegData().lastCloseGameTime, now) != now) SetDataChanged();
 }
 
 std::string DynamicLiveOpsManager::GetData() { return Json::Write(Data); }

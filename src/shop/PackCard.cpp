@@ -205,18 +205,18 @@ void PackCard::OnBuy() {
     case ePriceType::Coin: return PayWithCoins();
     case ePriceType::Ads: return WatchVideo();
     case ePriceType::Free:
-      if (!offer.pack) Paid(offer, Give(offer));
+      if (!offer.pack) Give(this, offer);
   }
 }
 
-// In the frame that pays for it. Counters wait for its coins to fly.
-std::shared_ptr<CoinsOnTheWay> PackCard::Give(const PackOffer& paid) {
+// In the frame that pays for it. The card may have gone. Counters wait for its coins to fly.
+Task<> PackCard::Give(Ref<PackCard> card, PackOffer paid) {
   auto coins = std::make_shared<CoinsOnTheWay>();
   coins->Add(CoinsIn(PrimitiveRewardInfo::CheckListConvertToCoin(paid.sale.rewards)));
   if (paid.pack) GameIAP::UnlockPack(*paid.pack, paid.sale, paid.event);
   else GameIAP::GiveSale(paid.sale, paid.event);
-  SaveGameManager::I->Save();
-  return coins;
+  co_await SaveGameManager::I->SaveFirst();
+  if (card) card->Paid(paid, coins);
 }
 
 void PackCard::PayWithMoney() {
@@ -242,7 +242,7 @@ void PackCard::PayWithCoins() {
   }
   GameData::I->CoinSpend(offer.price, "buy_" + Text::Lower(offer.pack ? offer.pack->PackageName : offer.sale.content));
   CoreGameSoundExt::PlaySound("ClaimCash");
-  Paid(offer, Give(offer));
+  Give(this, offer);
 }
 
 // A video may never answer, so the card stays usable. Who has watched one gets it counted, also when the card has gone.
@@ -257,8 +257,7 @@ void PackCard::WatchVideo() {
 void PackCard::OnVideoWatched(PackCard* card, const PackOffer& asked) {
   if (CountVideoFor(asked)) {
     AdsTrackingData::I->TrackAdsRewardData(asked.sale.rewards);
-    std::shared_ptr<CoinsOnTheWay> coins = Give(asked);
-    if (card) card->Paid(asked, coins);
+    Give(card, asked);
   } else if (card) {
     card->ShowPrice();
   }

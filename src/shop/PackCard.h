@@ -58,7 +58,7 @@ class PackCard : public BaseUIComp {
   void PayWithCoins();
   void WatchVideo();
   static void OnVideoWatched(PackCard* card, const PackOffer& asked);
-  static std::shared_ptr<CoinsOnTheWay> Give(const PackOffer& paid);
+  static Task<> Give(Ref<PackCard> card, PackOffer paid);
   void Paid(const PackOffer& paid, std::shared_ptr<CoinsOnTheWay> coins);
 
   PackOffer offer;

@@ -40,27 +40,27 @@ void ShopAdsCoin::OnTake() {
   if (!isLimitAds) {
     FreeAgain::SHOP_COINS.Take();
     Give();
-    SaveGameManager::I->Save();
     return;
   }
   if (FreeAgain::SHOP_VIDEOS.IsOpen()) {  // the day begins with the first tap: one that has begun since keeps all of its own
     Preferences::SetInt(WATCHED, 0);
-    Preferences::Flush();
+    Preferences::FlushSoon();
     FreeAgain::SHOP_VIDEOS.Take();
   }
   auto answer = [this](bool watched) {
     if (!watched) return;
     if (!FreeAgain::SHOP_VIDEOS.IsOpen()) Preferences::SetInt(WATCHED, Watched() + 1);
-    Preferences::Flush();
+    Preferences::FlushSoon();
     Give();
   };
   GameAds::ShowReward(Action<bool>(Do(this, answer)), "AreaShop", "LimitCoinAds");
 }
 
-void ShopAdsCoin::Give() {
+Task<> ShopAdsCoin::Give() {
   auto coins = std::make_shared<CoinsOnTheWay>();
   coins->Add(amountRewardCoin);
   GameData::I->CoinEarn(amountRewardCoin, eTLocationType::shop, eTEarnLocation::shop);
+  co_await SaveGameManager::I->SaveFirst();
   UpdateUI();
   if (ActiveInTree()) CoinFlyPopup::Show({.StartPos = icon->Position(), .OnFirstCoin = Do(this, [coins] { coins->Land(); })});
 }

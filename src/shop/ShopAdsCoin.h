@@ -20,5 +20,5 @@ class ShopAdsCoin : public BaseUIComp {
  private:
   int Watched() const;
   bool IsReady() const;
-  void Give();
+  Task<> Give();
 };

@@ -248,6 +248,7 @@ Routine GameManager::CRAutoSave() {
     co_await Until([] { return !PuzzleState::IsScrolling; });
     GameData::I->CheckDay();
     LevelUnlockData::I->Save();
+    SaveGameManager::I->NameForgotten();
     bool isSaved = co_await SaveGameManager::I->SaveAsync();
     // A full disk, or a folder that may not be written to. He is told until he has read it, or there is room again.
     if (!isSaved && !isTold) telling = StartRoutine(BaseMenu::CRAsk(NOT_SAVED, &CanWarn));
@@ -259,13 +260,15 @@ Routine GameManager::CRAutoSave() {
   }
 }
 
-// In the background the phone may end the game at any moment, so this does not wait for the next turn.
+// In the background the phone may end the game at any moment: then it waits for the disk. Behind another window, or below a sheet,
+// the game goes on.
 void GameManager::SaveInterrupted() {
   if (BaseBoss::IsLastFalling()) RollixController::I->SetWin();
   PlayTime::Count();
   DynamicLiveOpsManager::I->UpdateProfileData();
-  SaveGameManager::I->Save();
   LevelUnlockData::I->Save();
+  if (Engine::Left()) SaveGameManager::I->Save();
+  else SaveGameManager::I->SaveAsync();
 }
 
 void GameManager::OnApplicationPause(bool paused) {

@@ -3,6 +3,7 @@
 #include "engine/core/Text.h"
 #include "events/challenge/ChallengeManager.h"
 #include "events/chestchase/ChestChaseManager.h"
+#include "events/contest/WeeklyContestManager.h"
 #include "events/duckrace/DuckRaceManager.h"
 #include "events/festival/EventFestivalManager.h"
 #include "events/missionpass/MissionPassManager.h"
@@ -25,6 +26,7 @@
 #include "offers/welcomeback/OfferWelcomeBackManager.h"
 #include "shop/sales/GameAds.h"
 #include "shop/store/EvaluateUserManager.h"
+#include "social/league/UserLeagueManager.h"
 #include "startup/config/CoinsOnTheWay.h"
 #include "startup/config/ePrimitiveRewardType.h"
 #include "startup/records/PuzzleState.h"
@@ -182,11 +184,15 @@ TEST_F(EditedTable, WhatWasMissingThatEveningComesOnceWhenItIsMended) {
                         "questName,quantity,reward1Type,reward1Amount,reward1AddType,reward2Type,reward2Amount,reward2AddType\n\n",
                     chase = "index,rewardType,amount,addType\n\n1,Coin,1,Item\n",
                     race = "rewardTypeList,rewardAmountList,rewardAddTypeList\n\nCoin,1,Item\n",
+                    contest = "rank,chest,rewardTypeList,rewardAmountList,rewardAddTypeList\n\n1-1,Chest01,Coin,1,Item\n",
+                    league = "Rank,Chest,rewardTypeList,rewardAmountList,rewardAddTypeList\n\n1-1,Chest01,Coin,1,Item\n",
                     challenge = "content,rewardType,amount,addType\n\nbonus_day7,Coin,1,Item\n",
                     festival = "milestone,amount,reward1Type,reward1Amount,reward1AddType\n\n";
   files.Set("levels.csv", "chestLevel,keyLevel,chestDuration,keyDuration\n\n1,2,600,600\n3,4,600,600\n");
   files.Set("sets.csv", "packName,levelList\n\nfirst,1;2;3;4;5\n");
   files.Set("bots.csv", Table("race_bots"));
+  files.Set("contest.csv", Table("contest"));
+  files.Set("league.csv", Table("league"));
   files.Set("pack.csv", Table("festival_pack"));
   files.Set("pass.csv", "Milestone,LimitScore,ChinaAdsUnlockAmount,ChestFree,rewardFreeType,rewardFreeAmount,rewardFreeAddType,"
                         "ChestPass,rewardPassType,rewardPassAmount,rewardPassAddType\n\n1,1,0,,Coin,1,Item,,Coin,1,Item\n");
@@ -253,6 +259,27 @@ TEST_F(EditedTable, WhatWasMissingThatEveningComesOnceWhenItIsMended) {
     DuckRaceManager::I->saveData.curEventState = DuckRaceEventState::End;
     DuckRaceManager::I->saveData.playerWins = {1, DuckRaceManager::PLAYER};
     DuckRaceManager::I->TakePrize();
+  }},
+      {"the last place of a contest",
+       "WeeklyContest",
+       {{{"ConfigRewardURL", "https://files/steps.csv"}, {"ConfigEventURL", "https://files/contest.csv"}}},
+       contest,
+       contest + "2-10,Chest01,Coin,100,Item\n",
+       [] {
+    WeeklyContestManager::I->saveData.lastList = WeeklyContestManager::I->saveData.currentList;
+    WeeklyContestManager::I->saveData.state = eUserLeagueState::Ended;
+    WeeklyContestManager::I->Claim(false);
+  }},
+      {"the last place in the league",
+       "UserLeague",
+       {{{"ConfigRewardURL", "https://files/steps.csv"}, {"ConfigEventURL", "https://files/league.csv"}}},
+       league,
+       league + "2-100,Chest01,Coin,100,Item\n",
+       [] {
+    UserLeagueManager& race = *UserLeagueManager::I;
+    race.saveData.LastList = race.saveData.CurrentList;
+    race.saveData.State = eUserLeagueState::Ended;
+    race.Settle();
   }},
       {"a day's challenge",
        "Challenge",

@@ -98,6 +98,8 @@
 //                                from its first start on. `zone Europe/Berlin` has summer time, too: the game sees it after `away`
 //                                or a restart, and no hours may have been told before in this run
 //   away 30                      the player looks at something else for so many seconds
+//   disk slow                    what the game writes while it goes on is not on the disk before `disk well`, or before it has to wait
+//                                for it: until then a kill loses it
 //   restart                      leaves the game and starts it again
 //   kill                         the same, but it is killed on the spot
 //

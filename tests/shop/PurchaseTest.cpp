@@ -65,6 +65,7 @@ const Kill KILLS[] = {
      [] {
   Bed::WaitFor("StoreSheet");
   AppStore::I->End(GameIAP::GetPack(PACK)->StoreId(), GameIAP::I->saveData.orders.back().name, AppStore::eEnd::Paid);
+  Files::Finish(StoreFile());
 }},
     {"before a late payment", 1,
      [] {

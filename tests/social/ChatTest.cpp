@@ -226,6 +226,7 @@ TEST_F(Chat, AFoundedTeamIsPaidForAlsoAfterAKill) {
   wanted.name = "Early Birds";
   server.Next("/api/team/create", {.silent = true});
   OnlineManager::I->PostCreateTeam(wanted);
+  Bed::Frames(3);
   for (int i = 0; i < 2; i++) {
     start();
     EXPECT_TRUE(Result(TeamManager::UpdateMyTeamInfo()));

@@ -185,7 +185,8 @@ void Bed::Quit() {
 void Bed::Frames(int count) {
   for (int i = 0; i < count; i++) {
     Worker::Finish();
-    Files::Exists(Files::DataFolder());  // waits for the writer: on a slow disk a kill would lose more than it does on a phone
+    // On a slow disk a kill would lose more than it does on a phone.
+    if (!Files::WritesHeld()) Files::Finish(Files::DataFolder());
     Engine::Frame(FrameTime());
     if (drawsTwice) DrawTwice();
     if (afterFrame) afterFrame();

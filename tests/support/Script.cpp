@@ -605,6 +605,7 @@ const Command COMMANDS[] = {
     {"greeted", 0,
      [](const Words&, const std::string&) { now.kept.Set("greeted", Greetings::SeeOff(now.kept.Get("greeted", ""))); }},
     {"repeat", 1, [](const Words& words, const std::string&) { Repeat(int(Number(words[0]))); }},
+    {"disk", 1, [](const Words& words, const std::string&) { Files::HoldWrites(words[0] == "slow"); }},
     {"restart", 0, [](const Words&, const std::string&) { next = eNext::Restart; }},
     {"kill", 0, [](const Words&, const std::string&) { next = eNext::Kill; }},
 
@@ -752,6 +753,7 @@ std::string PlayOnce(size_t* running) {
   now.played = Played();
   now.kept.Set("bad line", BadLine::ToText());
   Bed::beside = {};
+  if (next == eNext::Kill && !Files::WritesHeld()) Files::Finish(Files::DataFolder());  // as in Bed::Frames
   if (next == eNext::Kill) Apart::EndNow(now.ToText());
   Bed::Quit();
   return now.ToText();

@@ -164,7 +164,7 @@ std::vector<CollectionCardData> CollectionManager::OpenPack(ECollectionPack pack
   }
   GameData::I->AddStar(stars, eTLocationType::collection, eTEarnLocation::None);
   TakePack(pack);
-  SaveGameManager::I->Save();
+  SaveGameManager::I->SaveAsync();
   OnOpennedPack(cards);
   return cards;
 }
@@ -264,7 +264,7 @@ bool CollectionManager::CompleteSet(int setId) {
   saveData.completedSets.push_back(setId);
   SetDataChanged();
   PrimitiveRewardInfo::ClaimAll(set->rewards, eTLocationType::progression, eTEarnLocation::collection_completed);
-  SaveGameManager::I->Save();
+  SaveGameManager::I->SaveAsync();
   OnCompletedSet(setId);
   return true;
 }

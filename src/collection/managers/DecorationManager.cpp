@@ -72,20 +72,23 @@ void DecorationItemUI::HideFx() {
   for (const Ref<Object>& fx : upgradeFx) fx->SetActive(false);
 }
 
-void DecorationItemUI::OnUpgradeClicked() {
+Task<> DecorationItemUI::OnUpgradeClicked() {
   DecorationManager* manager = DecorationManager::I;
-  if (manager->blockUI->ActiveSelf() || DecorationManager::cheatFullUpgrade || ShownLevel(Id()) >= DecorationData::FINISHED) return;
+  if (manager->blockUI->ActiveSelf() || DecorationManager::cheatFullUpgrade) co_return;
+  if (ShownLevel(Id()) >= DecorationData::FINISHED) co_return;
   DecorationTutorialPopup::OnTouchUpgrade(this);
   if (!DecorationData::I->Upgrade(Id())) {
     DecorationTutorialPopup::HideTutorialPopup();
     BaseMenu::Show(GetHammersPopup::identifier);
-    return;
+    co_return;
   }
   GameData::I->AddStar(1, eTLocationType::None, eTEarnLocation::None);
-  SaveGameManager::I->Save();
-  CoreGameSoundExt::PlaySoundOne("UpgradeDecor");
+  co_await SaveGameManager::I->SaveFirst();
+  bool isSeen = ActiveInTree();
   UpdateLevel();
-  PlayAnim(DecorationData::I->GetLevel(Id()), false);
+  PlayAnim(DecorationData::I->GetLevel(Id()), !isSeen);
+  if (!isSeen) co_return;
+  CoreGameSoundExt::PlaySoundOne("UpgradeDecor");
   manager->OnUpgradeItem(this);
 }
 
@@ -312,7 +315,7 @@ void DecorationManager::ShowMapCompleted() {
 // A last look at the finished place, then home: the next one waits there.
 void DecorationManager::GoToNextDeco() {
   if (!DecorationData::I->NextDeco()) return SetNormalMode();
-  SaveGameManager::I->Save();
+  SaveGameManager::I->SaveAsync();
   if (!IsDecoEditMode) return EventNextDeco();
   isLockBack = true;
   blockUI->SetActive(true);

@@ -23,7 +23,7 @@ class DecorationItemUI : public BaseUIComp {
   void UpdateLevel();
   void PlayAnim(int level, bool isEndFrame);
   int GetRequireHammer() const;
-  void OnUpgradeClicked();
+  Task<> OnUpgradeClicked();
   void HideFx();
   void OnDisable() override { HideFx(); }
 };

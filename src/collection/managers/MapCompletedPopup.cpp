@@ -23,7 +23,7 @@ void MapCompletedPopup::Init(const MenuParams& initParams) {
   if (!DecorationData::I->TakeCompletion()) return;
   for (BoosterType type : {BoosterType::Hammer, BoosterType::Clock})
     GameData::I->AddBooster(type, 1, eTLocationType::None, eTEarnLocation::None);
-  SaveGameManager::I->Save();
+  SaveGameManager::I->SaveAsync();
 }
 void MapCompletedPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
 void MapCompletedPopup::Pop() {

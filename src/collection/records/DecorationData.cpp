@@ -103,7 +103,7 @@ void DecorationData::ResetData() {
 }
 void DecorationData::Save() {
   SetDataChanged();
-  SaveGameManager::I->Save();
+  SaveGameManager::I->SaveAsync();
 }
 void DecorationData::ForceLoad() {
   RegisterSaveData();

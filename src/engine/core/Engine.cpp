@@ -100,6 +100,7 @@ void Engine::SetFocused(bool now) {
 }
 
 bool Engine::Paused() { return left || pauses > 0; }
+bool Engine::Left() { return left; }
 
 Engine::Pause Engine::Pause::Begin() {
   Pause pause;

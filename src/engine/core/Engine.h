@@ -47,6 +47,8 @@ void SetPaused(bool paused);
 void SetFocused(bool focused);
 // Left, or held up by a Pause.
 bool Paused();
+// The phone may end the game at any moment: only what is on the disk by the end of this frame is sure to stay.
+bool Left();
 
 // What lies over the game holds it up, as if the player had left. Each owner keeps a pause of his own, so nobody ends another's.
 //

@@ -11,9 +11,10 @@
 #include <atomic>
 #include <condition_variable>
 #include <cstring>
-#include <deque>
 #include <filesystem>
+#include <list>
 #include <mutex>
+#include <set>
 #include <thread>
 
 #include "engine/core/Log.h"
@@ -26,7 +27,7 @@ namespace {
 constexpr std::string_view ASIDE = ".new-";
 
 std::string dataFolder;
-std::atomic<bool> failing = false;
+std::atomic<bool> failing = false, held = false;
 
 std::string Problem(const char* what, const std::string& path) {
   return std::string(what) + " \"" + path + "\": " + std::strerror(errno);
@@ -99,33 +100,67 @@ bool Keep(const std::string& path, const std::string& backup) {
   return errno == ENOENT || ::rename(path.c_str(), backup.c_str()) == 0;
 }
 
+// Whose last version could not be written.
+std::mutex lockOfFailed;
+std::set<std::string> failed;
+
 bool WriteNow(const std::string& path, std::string_view bytes, const std::string& backup) {
   std::string aside = Files::Aside(path);
-  if (WriteNew(aside, bytes, true) && (backup.empty() || Keep(path, backup)) && ::rename(aside.c_str(), path.c_str()) == 0) {
-    NoteSuccess(path);
-    return true;
-  }
-  TellFailure(Problem("can't write", path), path);
-  ::unlink(aside.c_str());
-  return false;
+  bool written = WriteNew(aside, bytes, true) && (backup.empty() || Keep(path, backup)) &&
+                 ::rename(aside.c_str(), path.c_str()) == 0;
+  if (written) NoteSuccess(path);
+  else TellFailure(Problem("can't write", path), path);
+  if (!written) ::unlink(aside.c_str());
+  std::lock_guard guard(lockOfFailed);
+  if (written) failed.erase(path);
+  else failed.insert(path);
+  return written;
 }
 
-// One thread that writes files in the order in which it gets them.
+// One thread that writes files: first those that somebody waits for, then what can wait, both in the order in which it gets them.
 class FileWriter {
  public:
-  void Add(const std::string& path, std::string bytes, std::function<void(bool)> done, const std::string& backup) {
+  struct Job {
+    std::string path, bytes;
+    std::function<void(bool)> done;
+    std::string backup;
+    bool begun = false;
+
+    bool Concerns(const std::string& part) const { return path.starts_with(part) || backup.starts_with(part); }
+  };
+
+  void AddLater(Job job) {
     std::lock_guard guard(lock);
-    jobs.push_back({path, std::move(bytes), std::move(done), backup});
-    count++;
-    if (!thread.joinable()) thread = std::thread([this] { Run(); });
-    changed.notify_all();
+    Add(later, std::move(job));
+  }
+  // Of two in a row for one file, the first needn't be written any more.
+  void AddSoon(Job job) {
+    std::lock_guard guard(lock);
+    if (soon.empty() || soon.back().begun || soon.back().path != job.path) return Add(soon, std::move(job));
+    Job& last = soon.back();
+    last.bytes = std::move(job.bytes);
+    if (last.backup.empty()) last.backup = std::move(job.backup);
+    last.done = [first = std::move(last.done), second = std::move(job.done)](bool written) {
+      for (const auto& done : {first, second})
+        if (done) done(written);
+    };
   }
   // Waits for the file, or for all files in the folder, of this path.
   void Finish(const std::string& path) {
     if (count == 0) return;
     std::unique_lock guard(lock);
-    auto concerns = [&](const Job& job) { return job.path.starts_with(path) || job.backup.starts_with(path); };
-    changed.wait(guard, [&] { return std::none_of(jobs.begin(), jobs.end(), concerns); });
+    auto concerns = [&](const Job& job) { return job.Concerns(path); };
+    for (auto next = later.begin(); next != later.end();)
+      if (auto job = next++; !job->begun && concerns(*job)) soon.splice(soon.end(), later, job);
+    auto isDone = [&] { return std::ranges::none_of(soon, concerns) && std::ranges::none_of(later, concerns); };
+    if (isDone()) return;
+    if (held.exchange(false)) changed.notify_all();
+    changed.wait(guard, isDone);
+  }
+  void Hold(bool hold) {
+    if (held.exchange(hold) == hold) return;
+    std::lock_guard guard(lock);
+    changed.notify_all();
   }
   ~FileWriter() {
     {
@@ -137,17 +172,20 @@ class FileWriter {
   }
 
  private:
-  struct Job {
-    std::string path, bytes;
-    std::function<void(bool)> done;
-    std::string backup;
-  };
+  void Add(std::list<Job>& jobs, Job job) {
+    jobs.push_back(std::move(job));
+    count++;
+    if (!thread.joinable()) thread = std::thread([this] { Run(); });
+    changed.notify_all();
+  }
   void Run() {
     std::unique_lock guard(lock);
     while (true) {
-      changed.wait(guard, [this] { return ending || !jobs.empty(); });
+      changed.wait(guard, [this] { return ending || (!held && (!soon.empty() || !later.empty())); });
+      std::list<Job>& jobs = soon.empty() ? later : soon;
       if (jobs.empty()) return;
       Job& job = jobs.front();  // stays where it is while others are added
+      job.begun = true;
       guard.unlock();
       bool written = WriteNow(job.path, job.bytes, job.backup);
       if (job.done) MainThread::Post([done = std::move(job.done), written] { done(written); });
@@ -160,8 +198,8 @@ class FileWriter {
 
   std::mutex lock;
   std::condition_variable changed;
-  std::deque<Job> jobs;
-  std::atomic<int> count = 0;
+  std::list<Job> soon, later;
+  std::atomic<int> count = 0;  // without any, nobody needs the lock
   std::thread thread;
   bool ending = false;
 };
@@ -248,8 +286,18 @@ bool Files::Write(const std::string& path, std::string_view bytes, const std::st
   return WriteNow(path, bytes, backup);
 }
 
-void Files::WriteLater(const std::string& path, std::string bytes, std::function<void(bool)> done, const std::string& backup) {
-  TheWriter().Add(path, std::move(bytes), std::move(done), backup);
+void Files::WriteLater(const std::string& path, std::string bytes, std::function<void(bool)> done) {
+  TheWriter().AddLater({path, std::move(bytes), std::move(done), ""});
+}
+
+void Files::WriteSoon(const std::string& path, std::string bytes, std::function<void(bool)> done, const std::string& backup) {
+  TheWriter().AddSoon({path, std::move(bytes), std::move(done), backup});
+}
+
+bool Files::Finish(const std::string& path) {
+  TheWriter().Finish(path);
+  std::lock_guard guard(lockOfFailed);
+  return !failed.contains(path);
 }
 
 bool Files::WriteMany(const std::vector<std::string>& paths, const std::function<std::optional<std::string>(size_t)>& content) {
@@ -359,3 +407,5 @@ bool Files::IsSafeName(std::string_view name) {
 }
 
 void Files::FailWrites(bool fail) { failing = fail; }
+void Files::HoldWrites(bool hold) { TheWriter().Hold(hold); }
+bool Files::WritesHeld() { return held; }

@@ -20,8 +20,13 @@ std::optional<std::string> Read(const std::string& path);
 bool Write(const std::string& path, std::string_view bytes, const std::string& backup = "");
 // The same on another thread, in the order of the calls; `done` runs on the main thread. Whoever reads, writes or deletes
 // the file meanwhile waits for it, and so does the end of the program.
-void WriteLater(const std::string& path, std::string bytes, std::function<void(bool written)> done = {},
-                const std::string& backup = "");
+void WriteLater(const std::string& path, std::string bytes, std::function<void(bool written)> done = {});
+// For what must not be lost: all of these come before what WriteLater got, in an order of their own. Of two in a row for one file
+// only the second is written. A file that is written so is never given to WriteLater.
+void WriteSoon(const std::string& path, std::string bytes, std::function<void(bool written)> done = {},
+               const std::string& backup = "");
+// Waits until it is written. False when it could not be.
+bool Finish(const std::string& path);
 // Many files at once, much faster than one by one. None takes its place before all are written; `content` gives the bytes
 // of each, or none to give up.
 bool WriteMany(const std::vector<std::string>& paths, const std::function<std::optional<std::string>(size_t)>& content);
@@ -44,4 +49,7 @@ std::string Aside(const std::string& path);
 
 // For tests: from now on writes fail, as on a full disk.
 void FailWrites(bool fail);
+// For tests: other threads write nothing, as on a slow disk, until this is over or somebody waits for them.
+void HoldWrites(bool hold);
+bool WritesHeld();
 }  // namespace Files

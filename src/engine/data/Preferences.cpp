@@ -22,6 +22,7 @@ struct Entry {
 std::map<std::string, Entry> entries;
 bool loaded = false, changed = false;
 bool writing = false;  // on another thread
+int writes = 0;        // so far: the last one tells whether all is written
 
 std::string Path() { return Files::DataFolder() + "preferences"; }
 std::string Backup() { return Files::DataFolder() + "_preferences"; }
@@ -116,19 +117,12 @@ void Tried(bool written) {
   nextTry = Clock::RealTime() + (written ? 1 : 30);
 }
 
-// A slider that is dragged must not write at every frame, and a full disk is not tried again at once. The disk may take longer
-// than a frame, so another thread waits for it; but a game that is left may never come back.
+// A slider that is dragged must not write at every frame, and a full disk is not tried again at once. But a game that is left may
+// never come back.
 void FlushChanges() {
-  if (!changed || (Clock::RealTime() < nextTry && !(Engine::Paused() && lastTryWorked))) return;
-  if (Engine::Paused()) return Tried(Preferences::Flush());
-  if (writing) return;
-  changed = false;
-  writing = true;
-  Files::WriteLater(Path(), AllText(), [](bool written) {
-    writing = false;
-    changed |= !written;
-    Tried(written);
-  }, Backup());
+  if (!changed || (Clock::RealTime() < nextTry && !(Engine::Left() && lastTryWorked))) return;
+  if (Engine::Left()) Tried(Preferences::Flush());
+  else if (!writing) Preferences::FlushSoon();
 }
 Engine::Step flush(ePhase::Destroy, &FlushChanges);
 }  // namespace
@@ -173,13 +167,30 @@ void Preferences::Replace(const std::vector<std::string>& names, const std::stri
   changed = true;
 }
 
+void Preferences::FlushSoon() {
+  if (!changed) return;
+  changed = false;
+  writing = true;
+  auto done = [write = ++writes](bool written) {
+    if (write != writes) return;
+    writing = false;
+    changed |= !written;
+    Tried(written);
+  };
+  Files::WriteSoon(Path(), AllText(), done, Backup());
+}
+
+// What is on its way needs only to arrive.
 bool Preferences::Flush() {
-  if (!changed && !writing) return true;
+  if (std::exchange(writing, false)) changed |= !Files::Finish(Path());
+  if (!changed) return true;
+  writes++;
   changed = !Files::Write(Path(), AllText(), Backup());
   return !changed;
 }
 
 void Preferences::Reload() {
   entries.clear();
-  loaded = changed = false;
+  loaded = changed = writing = false;
+  writes++;
 }

@@ -15,6 +15,8 @@ void Delete(const std::string& key);
 void DeleteAll();
 // False when the file could not be written; it is tried again later.
 bool Flush();
+// The same on another thread, before whatever is saved after it.
+void FlushSoon();
 // Forgets what is in memory, as after a restart.
 void Reload();
 }  // namespace Preferences

@@ -34,6 +34,7 @@ struct State {
 };
 State state;
 bool multiTouch = true;
+int holds = 0;
 
 Touch* TouchOf(int id) {
   for (Touch& touch : state.touches)
@@ -242,11 +243,15 @@ void Poll() {
     Engine::SetFocused(hasFocus && !Away::Now());
   }
   size_t taken = 0;
-  while (taken < coming.size() && !Waits(coming[taken])) Apply(coming[taken++]);
+  while (holds == 0 && taken < coming.size() && !Waits(coming[taken])) Apply(coming[taken++]);
   coming.erase(coming.begin(), coming.begin() + ptrdiff_t(taken));
 }
 Engine::Step poll(ePhase::Input, &Poll, -10);
 }  // namespace
+
+Input::Hold::Hold() { holds++; }
+Input::Hold::~Hold() { holds--; }
+bool Input::Held() { return holds > 0; }
 
 const std::vector<Touch>& Input::Touches() { return state.touches; }
 const Touch* Input::FindTouch(int id) { return TouchOf(id); }

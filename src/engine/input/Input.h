@@ -52,6 +52,15 @@ const std::string& TypedText();
 bool KeyTyped(eKey key);  // pressed in this frame, or repeated by being held
 bool TypingKeyHeld(eKey key);
 
+// As long as one of these stands, nobody hears of anything new. It comes afterwards, in its order.
+class Hold {
+ public:
+  Hold();
+  Hold(const Hold&) = delete;
+  ~Hold();
+};
+bool Held();
+
 // ---- From a script: what happens in the next frame, in this order.
 void Press(Vec2 position, int id = 0);
 void MoveTo(Vec2 position, int id = 0);

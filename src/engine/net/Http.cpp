@@ -94,13 +94,9 @@ std::vector<Held> held;
 
 void AnswerFaked(const std::shared_ptr<HttpWork>& work, HttpReply reply) {
   if (reply.body.size() > work->request.largest) reply = {.error = "too large"};
-  std::string part;
-  if (reply.Ok() && !work->request.file.empty()) {
-    part = Files::Aside(work->request.file);
-    Files::Write(part, reply.body);
-    reply.body.clear();
-  }
-  Answer(work, std::move(reply), part);
+  if (!reply.Ok() || work->request.file.empty()) return Answer(work, std::move(reply));
+  std::string part = Files::Aside(work->request.file), body = std::exchange(reply.body, "");
+  Files::WriteLater(part, std::move(body), [=](bool) { Answer(work, reply, part); });
 }
 
 void AskHeld() {

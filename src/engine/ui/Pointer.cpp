@@ -169,6 +169,7 @@ void Release(PointerEvent& event) {
   Object* clicked = Pointer::FindTaker<IPointerClick>(Under(event));
   bool click = event.canClick && clicked && clicked == event.pressed.Get() && !IsMuted(clicked);
   click &= !IsSecondOfSwitch(clicked) || IsFastHand();  // two fingers at once
+  click &= !Input::Held();  // the same, where the first one has begun something that has to end before
   if (event.pressed) Pointer::Send(event.pressed.Get(), &IPointerUp::OnPointerUp, event);
   if (click) {
     Remember(event, clicked);
@@ -198,6 +199,7 @@ void Work(int id, F&& step) {
 }
 
 void Step() {
+  if (Input::Held()) lastClick.until += Clock::RealDeltaTime();
   // Before any widget reacts: what it opens or closes counts from the next frame on.
   for (const Touch& touch : Input::Touches())
     Input::SetOverInterface(touch.id, Pointer::Hit(touch.down ? touch.pressPosition : touch.position) != nullptr);

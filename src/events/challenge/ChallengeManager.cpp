@@ -227,7 +227,7 @@ void ChallengeManager::HandleClearLevelChallenge() {
   else ClearDay();
   PayCoins();
   SetDataChanged();
-  SaveGameManager::I->Save();
+  SaveGameManager::I->SaveAsync();
 }
 
 void ChallengeManager::ClearDay() {
@@ -255,7 +255,7 @@ void ChallengeManager::WarnQuitter() { ChallengePopup::Warn(); }
 void ChallengeManager::OnChallengeEnd(bool isWon) {
   if (isWon) {
     PayCoins();  // with those of the closing show
-    SaveGameManager::I->Save();
+    SaveGameManager::I->SaveAsync();
   }
   if (HasEnded()) return Curtain::Close(Do(this, [this] { EndEvent(); }));
   if (isWon && hasClearedDay) ChallengeAlertPopup::ShowComplete(rewards);

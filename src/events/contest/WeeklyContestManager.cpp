@@ -23,7 +23,7 @@ using enum eUserLeagueState;
 FIELDS_OF(WeeklyContestEventConfig, userLevel, nameGuestBot, levelBot)
 FIELDS_OF(WeeklyContestRewardConfig, rank, chest)
 FIELDS_OF(WeeklyContestManager::SaveData, state, startTime, endTime, isShowTutorial, isShowNotify, leadDay, currentList, lastList,
-          lastPrizes)
+          lastPrizes, owedPlaces)
 FIELDS_OF(WeeklyContestManager, saveData)
 METHODS_OF(WeeklyContestManager, ChestSetChestEndTime, State)
 const eDynamicEventType WeeklyContestManager::TYPE = eDynamicEventType::WeeklyContest;
@@ -201,7 +201,7 @@ std::vector<float> WeeklyContestManager::GetEventProgress() const {
 const WeeklyContestRewardConfig* WeeklyContestManager::PrizeOf(int rank) const {
   for (const auto* rows : {&saveData.lastPrizes, &rewardConfigs})
     for (const WeeklyContestRewardConfig& row : *rows)
-      if (row.rank.x <= rank && rank <= row.rank.y) return &row;
+      if (row.rank.x <= rank && rank <= row.rank.y && !row.Rewards().empty()) return &row;
   return nullptr;
 }
 std::vector<PrimitiveRewardInfo> WeeklyContestManager::GetRewardList(int rank) const {
@@ -220,6 +220,7 @@ bool WeeklyContestManager::GivePrize(bool isShown) {
   if (own) EventTracking::TrackEventWeeklyContestEnd(own->Score, rank);
   std::vector<PrimitiveRewardInfo> prize = GetRewardList(rank);
   eChestType chest = GetChestType(rank);
+  saveData.owedPlaces = prize.empty() ? std::vector{rank} : std::vector<int>();
   ClearContest();
   GivenRewards given = EndClaim(prize, eTLocationType::progression, eTEarnLocation::weekly_contest);
   if (isShown) BaseChestRewardPopup::ShowGiven(given, {.chestType = chest});
@@ -271,6 +272,11 @@ void WeeklyContestManager::PayOwed(const std::string& window) {
   }
   GivePrize(false);
   ClearContest();
+}
+
+void WeeklyContestManager::OnRunning() {
+  CheckAndRefreshStatus();
+  GiveLate(saveData.owedPlaces, [this](int place) { return GetRewardList(place); });
 }
 
 bool WeeklyContestManager::HandleConfig() {

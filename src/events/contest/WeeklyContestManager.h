@@ -35,6 +35,7 @@ class WeeklyContestManager : public DynamicEvent<WeeklyContestManager> {
     int leadDay = 0;              // when the home last led to the chest of one that is over
     std::vector<BotPlayerData> currentList, lastList;  // in their order; OldScore is what the player has seen of himself
     std::vector<WeeklyContestRewardConfig> lastPrizes;  // as they were when it ended
+    std::vector<int> owedPlaces;  // the last one, if the table had no prize for it as he claimed
   };
   SaveData saveData;
 
@@ -73,7 +74,7 @@ class WeeklyContestManager : public DynamicEvent<WeeklyContestManager> {
   LevelStake GetLevelStake(bool isWon) const override;
   void PayOwed(const std::string& window) override;
   bool HandleConfig() override;
-  void OnRunning() override { CheckAndRefreshStatus(); }
+  void OnRunning() override;
   void GoOnAfter(int64_t pause) override { EventBots::GoOnAfter(pause, saveData.currentList); }
   void OnNotFound() override;
   void OnAllDataLoaded() override;

@@ -21,7 +21,7 @@ bool DailyBonusHelper::ShouldActiveDailyBonus() { return IsAvailable() && GameDa
 void DailyBonusHelper::ActiveDailyBonus() { GameData::I->StartDailyBonus(); }
 
 bool DailyBonusHelper::CanShowDailyBonusPopup() {
-  return !GameData::I->isMaxDailyBonus() && GameData::I->Data.IsDailyBonusReady && IsAvailable();
+  return !GameData::I->isMaxDailyBonus() && GameData::I->Data.IsDailyBonusReady && IsAvailable() && CanClaim();
 }
 
 // ---- Days

@@ -83,6 +83,7 @@ class DuckRaceManager : public DynamicEvent<DuckRaceManager> {
   void GoOnAfter(int64_t pause) override { EventBots::GoOnAfter(pause, saveData.players); }
   bool HandleConfig() override;
   void OnRunning() override;
+  void TakeOver(const SaveData& last) { saveData.owedPlaces = last.owedPlaces; }
   void Awake() override;
 
  private:

@@ -6,6 +6,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Scene.h"
 #include "framework/core/SavedRecords.h"
 #include "framework/util/Utility.h"
@@ -95,7 +96,9 @@ bool SaveGameManager::Save(bool mandatory, bool optional, bool hasBackup) {
   return (!optional || SaveNow(optionalData, hasBackup)) && saved;
 }
 
+// What is on its way needs only to arrive.
 bool SaveGameManager::SaveNow(SaveGameDictionary& registry, bool hasBackup) {
+  if (std::exchange(registry.isOnItsWay, false)) registry.unsaved = !Files::Finish(PathOf(registry.fileName));
   if (!registry.Changed()) return true;
   bool good = true;
   registry.writes++;
@@ -103,15 +106,17 @@ bool SaveGameManager::SaveNow(SaveGameDictionary& registry, bool hasBackup) {
   return good && !registry.unsaved;
 }
 
-Task<bool> SaveGameManager::SaveAsync(bool mandatory, bool optional, bool hasBackup) {
-  if (loading) co_return Save(mandatory, optional, hasBackup);
-  // What nobody has registered would be lost without a word.
+void SaveGameManager::NameForgotten() {
   for (ISaveData* data : FindAll<ISaveData>(true)) {
     if (data->hasData || !data->dataChanged) continue;
     Log::Error("the record of " + dynamic_cast<Component*>(data)->Type().name +
                " has changed, but GameManager::RegisterSaveData forgets it");
     data->dataChanged = false;
   }
+}
+
+Task<bool> SaveGameManager::SaveAsync(bool mandatory, bool optional, bool hasBackup) {
+  if (loading) co_return Save(mandatory, optional, hasBackup);
   Task<bool> first, second;
   if (mandatory) first = SaveLater(&mandatoryData, hasBackup);
   if (optional) second = SaveLater(&optionalData, hasBackup);
@@ -125,14 +130,27 @@ Task<bool> SaveGameManager::SaveAsync(bool mandatory, bool optional, bool hasBac
 }
 
 Task<bool> SaveGameManager::SaveLater(SaveGameDictionary* registry, bool hasBackup) {
-  if (!registry->Changed()) co_return true;
+  if (!registry->Changed()) {
+    co_await Until([registry] { return !registry->isOnItsWay; });
+    co_return !registry->unsaved;
+  }
   bool good = true;
   std::string text = Json::Write(registry->Take(&good));
   int write = ++registry->writes;
-  registry->unsaved = true;
+  registry->isOnItsWay = true;
+  registry->unsaved = false;
   bool written = co_await SaveToFileAsync(registry->fileName, std::move(text), hasBackup);
-  if (write == registry->writes) registry->unsaved = !written;
+  if (write == registry->writes) {
+    registry->isOnItsWay = false;
+    registry->unsaved = !written;
+  }
   co_return good&& written;
+}
+
+Task<bool> SaveGameManager::SaveFirst() {
+  Input::Hold hold;
+  bool saved = co_await SaveAsync();
+  co_return saved;
 }
 
 // ---- Loading
@@ -226,7 +244,7 @@ bool SaveGameManager::SaveToFile(const std::string& fileName, std::string data, 
 Task<bool> SaveGameManager::SaveToFileAsync(std::string fileName, std::string data, bool hasBackup) {
   auto written = std::make_shared<std::optional<bool>>();
   std::function<void(bool)> done = [written](bool good) { *written = good; };
-  Files::WriteLater(PathOf(fileName), SavedRecords::Seal(std::move(data)), std::move(done), hasBackup ? BackupOf(fileName) : "");
+  Files::WriteSoon(PathOf(fileName), SavedRecords::Seal(std::move(data)), std::move(done), hasBackup ? BackupOf(fileName) : "");
   co_await Until([answer = written.get()] { return answer->has_value(); });
   co_return **written;
 }

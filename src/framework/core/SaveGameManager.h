@@ -2,7 +2,9 @@
 //
 //   void GameData::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("gamedata", this); }
 //   SaveGameManager::I->Load();    // once, when all have registered
-//   SaveGameManager::I->Save();    // writes only when a record has changed
+//   SaveGameManager::I->SaveAsync();              // what has changed, as it is now; nobody waits for the disk, which may take a second
+//   co_await SaveGameManager::I->SaveFirst();     // before something is shown that must be safe, sent or paid
+//   SaveGameManager::I->Save();                   // waits for the disk, and so does every picture: for a game that ends
 //
 // Whatever happens while it writes, a whole file is left. A damaged file or record is set aside as "….damaged", and that of
 // the backup or a fresh one takes its place. A record is saved only after it has been loaded, and what records save during
@@ -40,9 +42,15 @@ class SaveGameManager : public Singleton<SaveGameManager> {
   void Load(bool mandatory = true, bool optional = true, bool notification = true);
   // The same while the game goes on. The records are taken at once, so later changes wait for the next save.
   Task<bool> SaveAsync(bool mandatory = true, bool optional = true, bool hasBackup = true);
+  // Goods first, show second: the game goes on, but what the player does meanwhile counts only afterwards, as if it had stood still.
+  // So no second tap needs a thought; whatever comes by itself does.
+  Task<bool> SaveFirst();
   Task<> LoadAsync(bool mandatory = true, bool optional = true, bool notification = true);
   // For small steps between the others: the mandatory records alone, and the backup stays as it is.
   Task<bool> SaveInPlaceAsync() { return SaveAsync(true, false, false); }
+
+  // What has changed, but was never registered, would be lost without a word.
+  void NameForgotten();
 
   // Forgets all records and deletes their files; `other_data`: everything in the save folder.
   void DeleteAll(bool other_data);
@@ -66,7 +74,7 @@ class SaveGameManager : public Singleton<SaveGameManager> {
 
   struct Record {
     ISaveData* data = nullptr;
-    Handle owner;      // the component that it is; none for plain objects, which live as long as the program
+    Handle owner;  // the component that it is; none for plain objects, which live as long as the program
     std::string text;  // as it was last loaded or saved
     bool Alive() const { return owner == Handle() || RefTable::Find(owner); }
     bool HasData() const { return Alive() && data->hasData; }
@@ -75,8 +83,9 @@ class SaveGameManager : public Singleton<SaveGameManager> {
     const char* fileName;
     Map<std::string, Record> records;
     LoadGameDictionary unclaimed;  // what the file held for keys that nobody had registered
-    bool unsaved = false;          // the last file could not be written, or is still on its way
-    int writes = 0;                // so far: the last one tells whether all is saved
+    bool unsaved = false;  // the last file could not be written
+    bool isOnItsWay = false;  // it is being written
+    int writes = 0;  // so far: the last one tells whether all is saved
 
     void Add(const std::string& name, ISaveData* data, Handle owner);
     bool Changed() const;
@@ -102,5 +111,5 @@ class SaveGameManager : public Singleton<SaveGameManager> {
   int loading = 0;  // Loads that are under way
   struct {
     bool mandatory = false, optional = false, hasBackup = false;
-  } waiting;        // saves that were asked for meanwhile
+  } waiting;  // saves that were asked for meanwhile
 };

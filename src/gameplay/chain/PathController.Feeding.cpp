@@ -121,8 +121,8 @@ void PathController::SpawnOldFormat() {
 
 // ---- The acts of a fight
 
-// It comes again and again, until the hearts call for the next one. Of two bosses, the last act belongs to who is left alone, and he
-// drives the chain faster.
+// It comes again and again, until the hearts call for the next one. Of two bosses, what follows the second act belongs to who is left
+// alone, and he drives the chain faster.
 void PathController::SpawnAct() {
   std::vector<FixedBallInfos>& middle = PathConfig.centerFixedBallInfos;
   std::vector<FixedBallInfo>& balls = act == 0                    ? PathConfig.fixedBallInfos
@@ -137,11 +137,13 @@ void PathController::FollowHearts() {
   int acts = int(PathConfig.centerFixedBallInfos.size()) + 2, hearts = BaseBoss::Hearts(), left = BaseBoss::HeartsLeft();
   if (left == 0) return;
   int next = (hearts - left) * acts / hearts;
-  bool isAlone = BaseBoss::LeftAlone();
-  if (level->bossInfos.size() > 1) next = isAlone ? acts - 1 : std::min(next, acts - 2);
+  if (level->bossInfos.size() > 1) {
+    int alone = std::min(2, acts - 1);  // his first act
+    next = BaseBoss::LeftAlone() ? std::max(next, alone) : std::min(next, alone - 1);
+    if (act < alone && next >= alone) crFury = StartRoutine(CRFury());
+  }
   if (next <= act) return;
   act = next;
-  if (isAlone) crFury = StartRoutine(CRFury());
   while (!ballList.empty()) {
     BallController* last = ballList.back();
     if (last->distance > 0 || last->targetDistance > 0 || last->isSnapping) break;

@@ -40,7 +40,10 @@ void OutOfBubblesPopup::InitAgain() {
   ButtonAds->SetActive(GameAds::CanShowReward());
 }
 
-void OutOfBubblesPopup::GoOn() { BaseMenu::Hide(identifier, {.onComplete = buyCallback}); }
+Task<> OutOfBubblesPopup::GoOn() {
+  co_await SaveGameManager::I->SaveFirst();
+  if (!IsClosing()) BaseMenu::Hide(identifier, {.onComplete = buyCallback});
+}
 
 void OutOfBubblesPopup::OnButtonPlayOnClicked() {
   constexpr const char* SHOP = "Popup/ShopPopup";
@@ -52,7 +55,6 @@ void OutOfBubblesPopup::OnButtonPlayOnClicked() {
   }
   GameData::I->CoinSpend(COIN_COST, eTLocationType::progression, eTSpendReason::revive);
   if (!IsChallengeMode()) GameData::I->AddBooster(BoosterType::TNT, 1, eTLocationType::progression, eTEarnLocation::revive);
-  SaveGameManager::I->Save();
   GoOn();
 }
 

@@ -30,6 +30,6 @@ class OutOfBubblesPopup : public BaseUIMenu, public IInitAgain {
   void OnButtonAdsClicked();
 
  private:
-  void GoOn();
+  Task<> GoOn();
   Action<> buyCallback, quitCallback;
 };

@@ -6,6 +6,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
+#include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/LateTaps.h"
 #include "gameplay/interface/EventCollectInfoUI.h"
@@ -94,8 +95,10 @@ void OutOfMovePopup::OnReplayByAdsButtonClicked() {
   GameAds::ShowReward(Action<bool>(Do(this, answer)), showOutOfShot ? "AddShot" : "Revive", "");
 }
 
-void OutOfMovePopup::ContinuePlay(int coins) {
+Task<> OutOfMovePopup::ContinuePlay(int coins) {
   UndecidedLoss::GoOn(coins);
+  co_await SaveGameManager::I->SaveFirst();
+  if (IsClosing()) co_return;
   BaseMenu::Hide(identifier, {.onComplete = Do(this, [this] {
     if (showOutOfShot) RollixController::I->ContinuePlayWhenOutOfBall(MORE_SHOTS);
     else RollixController::I->Revive();

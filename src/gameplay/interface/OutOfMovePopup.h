@@ -37,5 +37,5 @@ class OutOfMovePopup : public BaseUIMenu {
   void ShowBeast();
   void ShowStakes();
   float ShowHowNear();
-  void ContinuePlay(int coins);
+  Task<> ContinuePlay(int coins);
 };

@@ -60,8 +60,12 @@ void SellBoosterPopup::OnButtonBuyClicked() {
   ExportResourceManager::Detail price({.priceType = ePriceType::Coin});
   GameData::I->AddBooster(type, config->SellAmount, eTLocationType::progression,
                           power ? eTEarnLocation::buy_power : eTEarnLocation::buy_booster);
-  SaveGameManager::I->Save();
-  BaseMenu::Hide(identifier, {.onComplete = onBuySucceed});
+  CloseBought();
+}
+
+Task<> SellBoosterPopup::CloseBought() {
+  co_await SaveGameManager::I->SaveFirst();
+  if (!IsClosing()) BaseMenu::Hide(identifier, {.onComplete = onBuySucceed});
 }
 
 void SellBoosterPopup::OpenShop() {

@@ -37,6 +37,7 @@ class SellBoosterPopup : public BaseUIMenu {
  private:
   void UpdateUI();
   void OpenShop();
+  Task<> CloseBought();
 
   BoosterType type = BoosterType::None;
   const BoosterConfigItem* config = nullptr;

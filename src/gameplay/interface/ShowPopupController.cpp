@@ -2,6 +2,7 @@
 
 #include "engine/core/DeviceInfo.h"
 #include "engine/data/Resources.h"
+#include "framework/core/SaveGameManager.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/IngameMenu.h"
@@ -122,6 +123,7 @@ Task<> ShowPopupController::ShowWin() {
   GameManager::OnStartShowUIWin();
   co_await NextFrame();
   if (isWinBooked) won.BookMore();
+  co_await SaveGameManager::I->SaveFirst();
   co_await Until([this] { return !inShowTargetClear; });
   if (playedIn == eMode::Challenge) {
     SoundController::I->RaiseMusic();

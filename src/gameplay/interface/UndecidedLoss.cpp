@@ -53,7 +53,7 @@ void UndecidedLoss::OnWentOn() {
 void UndecidedLoss::Keep(const SaveData& now) {
   saveData = now;
   SetDataChanged();
-  SaveGameManager::I->Save();
+  SaveGameManager::I->SaveAsync();
 }
 
 // ---- A start that finds it

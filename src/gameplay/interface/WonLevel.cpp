@@ -70,8 +70,8 @@ void WonLevel::BookResult() {
 void WonLevel::Save() {
   // Levels first: stars without their win are taken back at the next start, a win without its stars could be won again.
   LevelUnlockData::I->Save();
-  Preferences::Flush();
-  SaveGameManager::I->Save();
+  Preferences::FlushSoon();
+  SaveGameManager::I->SaveAsync();
 }
 
 static int Owned(BoosterType type) {

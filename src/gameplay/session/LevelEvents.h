@@ -2,7 +2,7 @@
 //
 //   Listen(LevelEvents::OnWin, &Parade::OnWin);
 //
-// How the level stands then, LevelStatus.h tells. The session raises most of them; LevelEvents::OnWin is the same event.
+// How the level stands then, LevelStatus.h tells. The session raises most of them.
 #pragma once
 #include "engine/core/Event.h"
 #include "gameplay/balls/BallColors.h"

@@ -202,8 +202,9 @@ void RollixController::EndPvp() {
 
 Routine RollixController::CRPvpEnd() {
   co_await Until([] { return !SpecialAction::Any(); });
-  constexpr float CROWNED = 2.3f;  // his music leads over to the fanfare
-  SoundController::I->HushMusic(4, HasWonMatch() ? CROWNED : SoundController::HUSH);
+  // The music leads over to what the result plays, and comes back as that fades away.
+  constexpr float CROWNED = 2.3f, CHEERED = 3.7f, SIGH = 1.2f, SIGHED = 2.4f;
+  HasWonMatch() ? SoundController::I->HushMusic(CHEERED, CROWNED) : SoundController::I->HushMusic(SIGHED, SIGH);
   co_await Seconds(1);
   SetEndLevel();
 }
@@ -227,7 +228,8 @@ Routine RollixController::CRLose() {
   co_await Until([this] { return !SpecialAction::Any(); });
   constexpr float LOOK = 0.7f;  // at what the last shot does, or at the clock
   if (LoseReason != eLoseReason::UpToTheHole) co_await Seconds(LOOK);
-  SoundController::I->HushMusic(2.5f);
+  constexpr float MELODY = 1.4f;  // what follows only rings
+  SoundController::I->HushMusic(MELODY);
   CoreGameSoundExt::PlaySound("Lose");
   ShowPopupWhenLose();
   SetEndLevel();

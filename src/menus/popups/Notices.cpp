@@ -50,7 +50,7 @@ void RateUsPopup::OnYes() {
   GameManager::PauseAds = true;
   BaseMenu::Hide(identifier, {.onComplete = Do(GameData::I.Get(), [after = callback] {
     GameData::I->SetIsRated();
-    SaveGameManager::I->Save();
+    SaveGameManager::I->SaveAsync();
     HandleRating::LinkToStore();
     after();
   })});

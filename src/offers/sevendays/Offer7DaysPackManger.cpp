@@ -89,9 +89,11 @@ void Offer7DaysPackManger::GiveAtOnce(const std::string& eventId, const std::str
   PrimitiveRewardInfo::ClaimAll(DaysOf(eventId, pack, days), eTLocationType::offer, eTEarnLocation::sevendays_offer);
 }
 
-// The next window begins: all that is left of the week comes at once.
+// The next window begins: all that is left of the week comes at once. If its own table still lacks it, then by the next one's.
 void Offer7DaysPackManger::PayOwed(const std::string& window) {
-  if (saveData.offerType != eOffer7DaysType::None) Claim(window, maxDaily - saveData.counterDaily + saveData.missedDays, true);
+  if (saveData.offerType == eOffer7DaysType::None) return;
+  bool isHere = !DaysOf(window, NameOf(saveData.offerType), 1).empty();
+  Claim(isHere ? window : EventInfo->id, maxDaily - saveData.counterDaily + saveData.missedDays, true);
 }
 
 void Offer7DaysPackManger::GrantPack(const PackSale& sale, const std::string& eventId) {

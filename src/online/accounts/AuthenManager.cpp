@@ -49,7 +49,7 @@ void AuthenManager::SetData(const std::string& data) {
 }
 void AuthenManager::Save() {
   SetDataChanged();
-  SaveGameManager::I->Save();
+  SaveGameManager::I->SaveAsync();
 }
 
 const ProfileAuthenUserInfo& AuthenManager::Account(eUserAuthenType type) const {

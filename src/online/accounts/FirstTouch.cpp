@@ -13,10 +13,9 @@ void FirstTouch::RegisterSaveData() { SavedRecords::RegisterDeviceData("FirstTou
 // Who ended the last run without a touch has done nothing in it, either.
 void FirstTouch::Await() {
   crAwait.Stop();
-  if (AuthenManager::I->IsUserGuest()) belongings.clear();
-  else belongings = OnlineManager::I->OwnMark();
-  if (!belongings.empty()) crAwait = StartRoutine(CRAwait());
-  SetDataChanged();
+  std::string now = AuthenManager::I->IsUserGuest() ? "" : OnlineManager::I->OwnMark();
+  if (std::exchange(belongings, now) != now) SetDataChanged();
+  if (!now.empty()) crAwait = StartRoutine(CRAwait());
 }
 
 Routine FirstTouch::CRAwait() {

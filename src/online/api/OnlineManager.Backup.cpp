@@ -266,8 +266,12 @@ Task<OnlineManager::eBackup> OnlineManager::UploadBackup() {
   copy.progress = PlayerProgress::Now().Pack();
   copy.writes = NextWrites();
   Change(Data.SentBackup, MarkOf(copy));
-  Save();  // if the game ends before the answer, its next start knows what was sent
   std::string body = Json::Write(ProfileFullBodyData{copy, sent.userStats, AuthenManager::I->GetSocialAccessToken()});
+  co_await SaveGameManager::I->SaveAsync();  // if the game ends before the answer, its next start knows what was sent
+  if (AuthenManager::I->GetSocialId() != account) {
+    isUploading = false;
+    co_return eBackup::Failed;
+  }
   UWROptions options = UWROptions::Account();
   options.writesCopy = true;
   std::optional<ProfileBackupResponseData> reply = co_await Ask<ProfileBackupResponseData>("POST", GetGameURL(POST_BACKUP_API),

@@ -1,5 +1,6 @@
 #include "online/api/OnlineManager.h"
 
+#include "framework/core/SaveGameManager.h"
 #include "online/api/TeamManager.h"
 #include "services/analytics/GameTracking.h"
 #include "social/chat/service/ChatManager.h"
@@ -48,6 +49,7 @@ Task<bool> OnlineManager::PostCreateTeam(TeamBodyData body) {
   }
   if (TeamManager::IsInTeam()) co_return true;  // that one stands, and is paid: one tap more founds no second one
   TeamManager::BeginFounding(body.name);
+  co_await SaveGameManager::I->SaveAsync();
   std::optional<MyTeamFullInfoData> reply = co_await Ask<MyTeamFullInfoData>("POST", GetGameURL(POST_CREATE_TEAM_API),
                                                                              Json::Write(body));
   TeamManager::EndFounding(reply && !reply->IsSuccess());

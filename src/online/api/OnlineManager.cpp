@@ -96,7 +96,7 @@ void OnlineManager::OnAllDataLoaded() {
 
 void OnlineManager::Save() {
   SetDataChanged();
-  SaveGameManager::I->Save();
+  SaveGameManager::I->SaveAsync();
 }
 
 // ---- The profile, as the game knows it

@@ -41,7 +41,6 @@ bool TeamManager::TakeRemoved() {
 void TeamManager::BeginFounding(const std::string& name) {
   OnlineManager::I->IsFoundingTeam = true;
   OnlineManager::I->SetTeamToPay(name);
-  SaveGameManager::I->Save();
 }
 void TeamManager::EndFounding(bool isRefused) {
   OnlineManager::I->IsFoundingTeam = false;
@@ -54,7 +53,7 @@ void TeamManager::PayForTeam() {
   int price = std::min(PRICE, GameData::I->Coin());  // he may have spent them before he heard that it stands
   if (TeamName() == name && IsAdminTeam()) GameData::I->CoinSpend(price, eTLocationType::progression, eTSpendReason::create_team);
   OnlineManager::I->SetTeamToPay("");
-  SaveGameManager::I->Save();
+  SaveGameManager::I->SaveAsync();
 }
 
 Task<bool> TeamManager::UpdateMyTeamInfo() {

@@ -161,7 +161,6 @@ void TrackingManager::OnApplicationPause(bool paused) { SaveOfflineEvent(); }
 void TrackingManager::SaveOfflineEvent() {
   if (!std::exchange(hasNewOfflineEvent, false)) return;
   Preferences::SetText(OFFLINE_EVENTS, offlineEventData.events.empty() ? "" : Json::Write(offlineEventData));
-  Preferences::Flush();
 }
 
 // Those of this run come after them.

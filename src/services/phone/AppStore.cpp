@@ -33,7 +33,9 @@ void AppStore::Report(const Receipt& receipt, bool restored) {
   OnPaid({receipt.product, receipt.transaction, receipt.order, restored});
 }
 
-bool AppStore::Save() { return Files::Write(MemoryFile(), Json::Write(memory, {.indented = true})); }
+void AppStore::Save(std::function<void(bool)> done) {
+  Files::WriteSoon(MemoryFile(), Json::Write(memory, {.indented = true}), std::move(done));
+}
 
 const AppStore::Product* AppStore::Find(const std::string& id) const {
   for (const Product& product : products)
@@ -107,12 +109,12 @@ void AppStore::End(const std::string& id, const std::string& order, eEnd end) {
     receipt.renews = end != eEnd::PaidOnce;
   }
   memory.receipts.push_back(receipt);
-  if (!Save()) {
-    memory.receipts.pop_back();
-    return OnFailed(order, "the store can't be reached");
-  }
-  if (end == eEnd::Later) OnPending(order);
-  else Report(receipt, false);
+  Save([=, this](bool saved) {
+    if (!saved) std::erase_if(memory.receipts, [&](const Receipt& each) { return each.transaction == receipt.transaction; });
+    if (!saved) OnFailed(order, "the store can't be reached");
+    else if (end == eEnd::Later) OnPending(order);
+    else Report(receipt, false);
+  });
 }
 
 void AppStore::Confirm(const std::string& transactionId) {

@@ -53,7 +53,7 @@ class AppStore : public Singleton<AppStore> {
   const Product* Find(const std::string& id) const;
   bool IsValid(const Receipt& receipt) const;
   static void Report(const Receipt& receipt, bool restored);
-  bool Save();
+  void Save(std::function<void(bool saved)> done = {});
 
   std::vector<Product> products;
   Memory memory;

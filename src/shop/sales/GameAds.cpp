@@ -76,7 +76,7 @@ void GameAds::OnRewardAdsViewed(bool completed) {
   if (!completed) return;
   OnWatchAdsSuccess();
   GameTracking::TrackAdsRewardComplete();
-  SaveGameManager::I->Save();
+  SaveGameManager::I->SaveAsync();
 }
 
 // ---- Between levels

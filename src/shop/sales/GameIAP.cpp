@@ -90,13 +90,22 @@ void GameIAP::PurchaseItem(const PackageInfo* packInfo, Answer callback, const s
   if (orders.size() >= MAX_ORDERS) orders.erase(orders.begin());
   orders.push_back(order);
   I->SetDataChanged();
-  if (!SaveGameManager::I->Save()) {  // what can't be kept must not be paid
-    I->DropOrder(order.name);
-    return callback(false, "");
-  }
   I->waiting.Set(order.name, {order.info.packageId, callback});
-  GameManager::PauseAds = true;
-  I->AskStore(packInfo->PackageName, order.name, location);
+  I->SendOrder(order.name, packInfo->PackageName, location);
+}
+
+// What can't be kept must not be paid.
+Task<> GameIAP::SendOrder(std::string order, std::string packName, std::string location) {
+  bool saved = co_await SaveGameManager::I->SaveFirst();
+  if (saved) {
+    GameManager::PauseAds = true;
+    AskStore(packName, order, location);
+    co_return;
+  }
+  DropOrder(order);
+  Answer answer = waiting.Get(order).answer;
+  waiting.Remove(order);
+  answer(false, "");
 }
 
 const GameIAP::Buyer* GameIAP::BuyerOf(const std::string& storeId) const {
@@ -204,7 +213,10 @@ void GameIAP::OnPurchaseSucceededEvent(const Payment& payment) {
 }
 
 void GameIAP::Update() {
-  if (cachePurchasePack.empty() || !isLoaded || DataConflict::IsAsking()) return;
+  if (!cachePurchasePack.empty() && isLoaded && !isDelivering && !DataConflict::IsAsking()) Deliver();
+}
+
+Task<> GameIAP::Deliver() {
   std::vector<Payment> payments;
   std::vector<Action<>> shows;
   for (const Payment& payment : std::exchange(cachePurchasePack, {})) {
@@ -212,9 +224,12 @@ void GameIAP::Update() {
     (isOfAnother ? paidByOthers : payments).push_back(payment);
     if (!isOfAnother) shows.push_back(Complete(payment));
   }
-  if (payments.empty()) return;
+  if (payments.empty()) co_return;
+  isDelivering = true;  // what comes meanwhile isn't saved with these
+  bool saved = co_await SaveGameManager::I->SaveFirst();
+  isDelivering = false;
   StopLoading();
-  if (SaveGameManager::I->Save()) {
+  if (saved) {
     for (const std::string& transactionId : std::exchange(saveData.transactions, {})) billingSystem->Confirm(transactionId);
     SetDataChanged();
   }

@@ -119,6 +119,8 @@ class GameIAP : public IAPManager, public ISaveData {
   void OnPurchasePendingEvent(const std::string& order) override;
   void OnUserTypeChanged(eUserAuthenType type);
   const Buyer* BuyerOf(const std::string& storeId) const;
+  Task<> SendOrder(std::string order, std::string packName, std::string location);
+  Task<> Deliver();
   const PackageInfo* AsOwned(const PackageInfo* pack) const;
   Order* FindOrder(const Payment& payment);
   std::optional<Order> TakeOrder(const Payment& payment);
@@ -135,7 +137,7 @@ class GameIAP : public IAPManager, public ISaveData {
   Task<> ShowSuccess(Answer answer, std::string packName, std::shared_ptr<CoinsOnTheWay> coins, bool cardsWait);
   Routine CRCheckShowRating(bool isSubscription);
 
-  bool isLoaded = false;
+  bool isLoaded = false, isDelivering = false;
   std::vector<Payment> cachePurchasePack;  // paid, and still to be given
   std::vector<Payment> paidByOthers;  // these wait until somebody else plays
   Map<std::string, Buyer> waiting;  // by order

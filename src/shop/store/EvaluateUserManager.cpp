@@ -102,7 +102,6 @@ void EvaluateUserManager::SetSkillUser(const LevelTrackingInfo& level) {
   best = best < 0 ? level.play_time : std::min(best, level.play_time);
   if (size_t(level.stage) == JUDGED_LEVELS) Evaluate();
   SetDataChanged();
-  SaveGameManager::I->Save();
 }
 
 // 1 is strong, 3 is weak.

@@ -143,7 +143,7 @@ GivenRewards SubScriptionManager::TakeDailyGift() {
   FreeAgain::CLUB_GIFT.Take();
   GivenRewards given = GivenRewards::Give(GetRewardDailyConfig(), eTLocationType::sub, eTEarnLocation::login_rewards);
   Change(mData.CounterDay, mData.CounterDay + 1);
-  SaveGameManager::I->Save();
+  SaveGameManager::I->SaveAsync();
   return given;
 }
 

@@ -29,7 +29,7 @@ FIELDS_OF(UserLeagueEventConfig, League, Time, NameGuestBot, LevelBot)
 FIELDS_OF(UserLeagueRewardConfig, Rank, Chest)
 FIELDS_OF(UserLeagueManager::SaveData, State, Result, IsJoinEvent, IsShowTutorialFirstTime, IsClaimed, IsResultShown, IsUntold,
           IsResultWaiting, StartTime, EndTime, CurrentEvent, CurrentLeague, CurrentList, LastEvent, LastLeague, LastList,
-          LastPrizes, MaxLeague)
+          LastPrizes, OwedPlaces, MaxLeague)
 FIELDS_OF(UserLeagueManager, saveData, userLeagueAssetConfig)
 METHODS_OF(UserLeagueManager, CurrentRank, CurrentScore, LastRank, CheatUserLeagueEnd)
 const eDynamicEventType UserLeagueManager::TYPE = eDynamicEventType::UserLeague;
@@ -161,6 +161,7 @@ void UserLeagueManager::ResetSaveData() {
   static_cast<BaseDynamicEventSaveData&>(fresh) = saveData;
   fresh.IsShowTutorialFirstTime = saveData.IsShowTutorialFirstTime;
   fresh.CurrentLeague = OnlineManager::I->CurrentLeagueType();
+  fresh.OwedPlaces = saveData.OwedPlaces;
   saveData = std::move(fresh);
   SetDataChanged();
   Home::UpdateButton(eButtonMainType::UserLeague);
@@ -290,7 +291,7 @@ void UserLeagueManager::AddScore(int points) {
 const UserLeagueRewardConfig* UserLeagueManager::PrizeOf(int rank) const {
   for (const auto* rows : {HasResult() ? &saveData.LastPrizes : &rewardConfigs, &rewardConfigs})
     for (const UserLeagueRewardConfig& row : *rows)
-      if (row.Rank.x <= rank && rank <= row.Rank.y) return &row;
+      if (row.Rank.x <= rank && rank <= row.Rank.y && !row.Rewards().empty()) return &row;
   return nullptr;
 }
 
@@ -318,6 +319,7 @@ GivenRewards UserLeagueManager::TakePrize() {
   int rank = LastRank();
   std::vector<PrimitiveRewardInfo> prize = GetRewardList(rank);
   saveData.IsClaimed = true;
+  saveData.OwedPlaces = prize.empty() ? std::vector{rank} : std::vector<int>();
   EventTracking::TrackEventUserLeagueEnd(NameOf(saveData.LastEvent), Own(saveData.LastList)->Score, rank,
                                          NameOf(saveData.LastLeague), NameOf(saveData.MaxLeague));
   return EndClaim(prize, eTLocationType::Event, eTEarnLocation::event_userleague);
@@ -361,6 +363,7 @@ bool UserLeagueManager::LoadTables(const std::string& eventId) {
 
 void UserLeagueManager::OnRunning() {
   CheckAndRefreshStatus();
+  GiveLate(saveData.OwedPlaces, [this](int place) { return GetRewardList(place); });
   if (!crWatch.Running()) crWatch = StartRoutine(CRWatch());
 }
 

@@ -51,6 +51,7 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
     eLeagueType LastLeague = eLeagueType::Stone;
     std::vector<BotPlayerData> LastList;
     std::vector<UserLeagueRewardConfig> LastPrizes;  // as they were when it ended
+    std::vector<int> OwedPlaces;  // the last one, if the table had no prize for it as he claimed
     eLeagueType MaxLeague = eLeagueType::Stone;
   };
   SaveData saveData;

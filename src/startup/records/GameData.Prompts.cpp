@@ -17,5 +17,5 @@ void GameData::SetShowRatingAfterIAP() {
 
 void GameData::SetAttChecked(bool checked) {
   Store(Data.AttChecked, checked);
-  SaveGameManager::I->Save();
+  SaveGameManager::I->SaveAsync();
 }

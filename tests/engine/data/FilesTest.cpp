@@ -59,6 +59,25 @@ TEST_F(OwnFolder, LaterWritesComeInOrder) {
   EXPECT_EQ(written, 20);
 }
 
+// Downloads may be many. Levels and records of a win keep their order, and none is written twice in a row.
+TEST_F(OwnFolder, WhatMustNotBeLostComesFirst) {
+  std::string order;
+  auto note = [&order](const char* name) { return [&order, name](bool) { order += name; }; };
+  auto path = [](const char* name) { return Files::DataFolder() + name; };
+  Files::HoldWrites(true);
+  for (const char* name : {"x", "y", "z"}) Files::WriteLater(path(name), "1", note(name));
+  Files::WriteSoon(path("levels"), "1", note("L"));
+  Files::WriteSoon(path("records"), "1", note("R"));
+  Files::WriteSoon(path("records"), "2", note("r"), path("before"));
+  Files::WriteSoon(path("levels"), "2", note("l"));
+  EXPECT_EQ(Files::Read(path("z")), "1");
+  Files::Finish(Files::DataFolder());
+  MainThread::Run();
+  EXPECT_EQ(order, "LRrlzxy");
+  EXPECT_EQ(Files::Read(path("records")), "2");
+  EXPECT_FALSE(Files::Exists(path("before")));  // there was no version before the first one
+}
+
 TEST_F(OwnFolder, FullDiskKeepsTheOldFile) {
   ExpectError("No space left on device");
   std::string path = Files::DataFolder() + "record";

@@ -229,6 +229,8 @@ TEST(CoreGameSound, EachEndOfAMatchIsHeard) {
     end.end();
     Bed::WaitFor("EventInstantShowdownOverPopup", 5);
     EXPECT_EQ(heard, end.heard) << end.how;
+    Bed::Run(2.9);  // until the longest of the result's sounds fades
+    EXPECT_GT(SoundController::I->currentBackgroundSource()->volume, 0) << end.how;
     Bed::Tap("EventInstantShowdownOverPopup/Continue");
     Bed::WaitFor("MainMenu");
   }

@@ -141,8 +141,8 @@ TEST(Boss, TheLastOneOfTwoDecides) {
   Bed::Until([] { return Session()->IsWin(); }, 8, "win");
 }
 
-// The last act begins with the fall of the first one, however many hearts are left: the chains hurry, and the other one comes down.
-TEST(Boss, WhoIsLeftAloneHasTheLastAct) {
+// His acts begin with the fall of the first one, however many hearts are left: the chains hurry, and the other one comes down.
+TEST(Boss, WhoIsLeftAloneHasTheLastActs) {
   Bed::Start({.scene = "Main"});
   BaseBoss *cinder = Meet("JokerMonster"), *jinx = nullptr;
   for (BaseBoss* boss : FindAll<BaseBoss>())
@@ -161,6 +161,12 @@ TEST(Boss, WhoIsLeftAloneHasTheLastAct) {
   EXPECT_FLOAT_EQ(path->pathSpeed, 2 * speed);
   Bed::Until([&] { return jinx->box->Enabled() && Vec2(jinx->object->Position()) != home; }, 8, "the other one in the ring");
   EXPECT_LT((Vec2(jinx->object->Position()) - ring).Length(), 1);
+  Bed::Until([&] { return !path->IsPushing() && !path->IsRushDue(); }, 8, "the end of his first storm");
+  jinx->hp = 2;
+  jinx->OnHit();
+  EXPECT_TRUE(path->IsRushDue()) << "his last hearts bring one more";
+  Bed::Run(4);
+  EXPECT_FLOAT_EQ(path->pathSpeed, 2 * speed);
 }
 
 // It waits above him, and goes where he goes.

@@ -183,7 +183,7 @@ void ChatManager::BookCards(int64_t givenAt, const std::vector<int>& cards) {
   }
   SetDataChanged();
   for (int card : cards) CollectionManager::I->DecreaseCardQuantity(card);
-  SaveGameManager::I->Save();  // the server has made it: a kill must not bring them back
+  SaveGameManager::I->SaveAsync();  // the server has made it: a kill must not bring them back
 }
 
 int ChatManager::Thank(int helps) {
@@ -191,7 +191,7 @@ int ChatManager::Thank(int helps) {
   SetDataChanged();
   if (!coins) return 0;
   GameData::I->CoinEarn(coins, eTLocationType::progression, eTEarnLocation::team_help);
-  SaveGameManager::I->Save();
+  SaveGameManager::I->SaveAsync();
   return coins;
 }
 
