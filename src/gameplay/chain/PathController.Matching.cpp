@@ -168,11 +168,10 @@ void PathController::CheckMatchOnPushBack(BallController* ball) {
 
 // One gap closes after the other, and the chain may be faster than those that are pulled back: then it comes to them.
 void PathController::CheckMeetings() {
-  constexpr float ROUNDING = 0.001f;
   if (!CanMatchLate()) return;
   for (size_t i = 0; i + 1 < ballList.size(); i++) {
     BallController *ball = ballList[i], *behind = ballList[i + 1];
-    if (!ball->isApart || ball->distance - behind->distance > session->ballSize + ROUNDING) continue;
+    if (!ball->isApart || !IsNear(ball, behind)) continue;  // a gap that nobody sees never closes
     if (ball->isSnapping || behind->isSnapping || ball->needCheckMatchWhenPushBack) continue;  // they look themselves
     ball->isApart = false;
     bool isMatch = ColorOf(ball) == ColorOf(behind) && GetMatchList(ball).size() >= MATCH && CanMatchOnPushBack(ball);
