@@ -267,11 +267,12 @@ GivenRewards BaseDynamicEvent::EndClaim(const std::vector<PrimitiveRewardInfo>& 
   return EndClaim(rewards, eTLocationType::Event, ReasonOf(EventType()), mark);
 }
 
-void BaseDynamicEvent::GiveLate(const std::vector<PrimitiveRewardInfo>& rewards) {
+void BaseDynamicEvent::GiveLate(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType,
+                                eTEarnLocation reason) {
   std::vector<PrimitiveRewardInfo> all;
   AddRewards(all, rewards);
   if (all.empty()) return;
-  GivenRewards given = EndClaim(all);
+  GivenRewards given = EndClaim(all, locationType, reason);
   if (OwedPrizes::I) OwedPrizes::I->Add(EventType(), given);
 }
 

@@ -276,18 +276,19 @@ class BaseDynamicEvent : public Component, public ISaveData {
                         const std::function<void()>& mark);
   GivenRewards EndClaim(const std::vector<PrimitiveRewardInfo>& rewards);  // booked under the name of its kind
   GivenRewards EndClaim(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType, eTEarnLocation reason);
-  // Who can't wait at a step, since his race or his day goes on, notes by its name what the table lacked. It comes as soon as that has it.
+  // Who can't wait at a step, since his race or his day goes on, notes by its name what the table lacked. As soon as that has it, it is
+  // his: the manager's OnRunning asks, and the home shows it.
   template <class T>
-  void GiveLate(std::vector<T>& owed, const auto& rewardsOf) {
+  void GiveLate(std::vector<T>& owed, eTLocationType locationType, eTEarnLocation reason, const auto& rewardsOf) {
     std::vector<PrimitiveRewardInfo> late;
     std::erase_if(owed, [&](const T& name) {
       std::vector<PrimitiveRewardInfo> rewards = rewardsOf(name);
       late.insert(late.end(), rewards.begin(), rewards.end());
       return !rewards.empty();
     });
-    GiveLate(late);
+    GiveLate(late, locationType, reason);
   }
-  void GiveLate(const std::vector<PrimitiveRewardInfo>& rewards);  // shown at home
+  void GiveLate(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType, eTEarnLocation reason);
 
   // Calls a method of this manager whenever something is raised, until the event is over or has another description.
   template <class... Args, class C, class R, class... P>

@@ -260,21 +260,22 @@ Routine GameManager::CRAutoSave() {
   }
 }
 
-// In the background the phone may end the game at any moment: then it waits for the disk. Behind another window, or below a sheet,
+// In the background the phone may end the game at any moment: then this waits for the disk. Behind another window, or below a sheet,
 // the game goes on.
 void GameManager::SaveInterrupted() {
+  if (Engine::Quitting()) Device::Hide();  // who closes it has left, however long the disk takes
   if (BaseBoss::IsLastFalling()) RollixController::I->SetWin();
   PlayTime::Count();
-  DynamicLiveOpsManager::I->UpdateProfileData();
   LevelUnlockData::I->Save();
-  if (Engine::Left()) SaveGameManager::I->Save();
-  else SaveGameManager::I->SaveAsync();
+  SaveGameManager::I->SaveAsync();
 }
 
 void GameManager::OnApplicationPause(bool paused) {
   if (paused) {
     lastTime = Clock::SinceStart();
-    if (inited) SaveInterrupted();
+    if (!inited) return;
+    DynamicLiveOpsManager::I->UpdateProfileData();
+    SaveInterrupted();
   } else {
     if (inited) WakeUp(Clock::SinceStart() - lastTime);
     StartRoutine(CRReturn());
@@ -282,7 +283,9 @@ void GameManager::OnApplicationPause(bool paused) {
 }
 
 void GameManager::OnApplicationFocus(bool focused) {
-  if (!focused && inited) SaveInterrupted();
+  if (focused || !inited) return;
+  if (!Engine::Paused()) DynamicLiveOpsManager::I->UpdateProfileData();  // else he had left before, and all is saved
+  SaveInterrupted();
 }
 
 void GameManager::OnApplicationQuit() {

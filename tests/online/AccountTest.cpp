@@ -171,6 +171,10 @@ TEST_F(Account, AnUploadWhoseAnswerIsLostIsRecognised) {
   leave();
   EXPECT_EQ(Seen("POST /userData"), sent + 1);
   EXPECT_TRUE(OnlineManager::I->OwnsWhatWasAgreed());
+  GameData::I->SetCoin(670, HERE, REASON);
+  Engine::SetPaused(true);
+  EXPECT_EQ(Seen("POST /userData"), sent + 2) << "it leaves with him: there may be no other frame";
+  leave();
 
   OnlineManager::I->AddToDeleteGiftTeamChest("claimed");
   server.Next("/api/user/gift", {.status = 1});
@@ -178,7 +182,7 @@ TEST_F(Account, AnUploadWhoseAnswerIsLostIsRecognised) {
   EXPECT_EQ(OnlineManager::I->UserId(), player);
   EXPECT_TRUE(Result(AuthenManager::I->CreateGuestByLogoutSocial()));
   EXPECT_NE(OnlineManager::I->UserId(), player);
-  EXPECT_EQ(GameData::I->Coin(), 660) << "the device keeps its progress";
+  EXPECT_EQ(GameData::I->Coin(), 670) << "the device keeps its progress";
 }
 
 // Two devices of one player, one after the other in this process.

@@ -169,6 +169,10 @@ void Preferences::Replace(const std::vector<std::string>& names, const std::stri
 
 void Preferences::FlushSoon() {
   if (!changed) return;
+  if (Engine::Left()) {
+    Flush();
+    return;
+  }
   changed = false;
   writing = true;
   auto done = [write = ++writes](bool written) {

@@ -4,6 +4,7 @@
 
 #include <bitset>
 
+#include "engine/core/Clock.h"
 #include "engine/core/Engine.h"
 #include "engine/input/Away.h"
 #include "engine/render/Device.h"
@@ -12,6 +13,9 @@
 ENUM_NAMES(eKey)
 
 namespace {
+int holds = 0;
+double heldFor = 0;  // seconds, by all of them
+
 // What has happened, in order.
 struct Change {
   enum eKind { Press, Move, Release, Wheel, KeyDown, KeyRepeat, KeyUp, Type } kind;
@@ -19,6 +23,7 @@ struct Change {
   Vec2 at;
   eKey key = eKey::None;
   std::string text;
+  double heldBefore = heldFor;
 };
 std::vector<Change> coming;
 
@@ -34,7 +39,6 @@ struct State {
 };
 State state;
 bool multiTouch = true;
-int holds = 0;
 
 Touch* TouchOf(int id) {
   for (Touch& touch : state.touches)
@@ -58,7 +62,15 @@ bool Waits(const Change& change) {
   return false;
 }
 
+// Who touched something, or went back, and saw nothing come of it for long, meant what he saw then.
+bool IsStale(const Change& change) {
+  constexpr double LONG = 1;
+  bool acts = change.kind == Change::Press || (change.kind == Change::KeyDown && change.key == eKey::Escape);
+  return acts && heldFor - change.heldBefore > LONG;
+}
+
 void Apply(Change& change) {
+  if (IsStale(change)) return;
   size_t key = size_t(change.key);
   Touch* touch = TouchOf(change.id);
   switch (change.kind) {
@@ -242,6 +254,7 @@ void Poll() {
     while (SDL_PollEvent(&event)) Take(event);
     Engine::SetFocused(hasFocus && !Away::Now());
   }
+  if (holds > 0) heldFor += Clock::RealDeltaTime();
   size_t taken = 0;
   while (holds == 0 && taken < coming.size() && !Waits(coming[taken])) Apply(coming[taken++]);
   coming.erase(coming.begin(), coming.begin() + ptrdiff_t(taken));

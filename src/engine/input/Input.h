@@ -52,7 +52,7 @@ const std::string& TypedText();
 bool KeyTyped(eKey key);  // pressed in this frame, or repeated by being held
 bool TypingKeyHeld(eKey key);
 
-// As long as one of these stands, nobody hears of anything new. It comes afterwards, in its order.
+// As long as one of these stands, nobody hears of anything new. It comes afterwards, but for touches older than a second.
 class Hold {
  public:
   Hold();

@@ -140,6 +140,10 @@ void Device::SetIcon(const Sprite& picture) {
   SDL_FreeSurface(surface);
 }
 
+void Device::Hide() {
+  if (visible) SDL_HideWindow(window);
+}
+
 void Device::Close() {
   shown = nullptr;
   if (context) SDL_GL_DeleteContext(context);

@@ -18,6 +18,7 @@ bool Open(Int2 windowSize, const char* title);
 bool OpenHidden();
 // Why the game can't start: for a person who may see no terminal.
 void Tell(const char* message);
+void Hide();  // for good: what has still to be done needs no picture
 void Close();
 SDL_Window* Window();  // none when hidden
 // The picture that the desktop shows for the program.

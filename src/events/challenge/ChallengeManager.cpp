@@ -247,7 +247,8 @@ void ChallengeManager::Give(const std::string& content) {
 }
 
 void ChallengeManager::OnRunning() {
-  GiveLate(saveData.owed, [this](const std::string& content) { return RewardsOf(content); });
+  GiveLate(saveData.owed, eTLocationType::Event, eTEarnLocation::event_challenge,
+           [this](const std::string& content) { return RewardsOf(content); });
 }
 
 void ChallengeManager::WarnQuitter() { ChallengePopup::Warn(); }

@@ -276,7 +276,8 @@ void WeeklyContestManager::PayOwed(const std::string& window) {
 
 void WeeklyContestManager::OnRunning() {
   CheckAndRefreshStatus();
-  GiveLate(saveData.owedPlaces, [this](int place) { return GetRewardList(place); });
+  GiveLate(saveData.owedPlaces, eTLocationType::progression, eTEarnLocation::weekly_contest,
+           [this](int place) { return GetRewardList(place); });
 }
 
 bool WeeklyContestManager::HandleConfig() {

@@ -186,7 +186,8 @@ void DuckRaceManager::PayOwed(const std::string& window) {
 }
 
 void DuckRaceManager::OnRunning() {
-  GiveLate(saveData.owedPlaces, [this](int place) { return GetPrize(place); });
+  GiveLate(saveData.owedPlaces, eTLocationType::Event, eTEarnLocation::event_duckrace,
+           [this](int place) { return GetPrize(place); });
 }
 
 bool DuckRaceManager::HandleConfig() {

@@ -1,5 +1,7 @@
 #include "framework/core/SaveGameManager.h"
 
+#include "engine/core/Clock.h"
+#include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/data/Encoding.h"
@@ -115,8 +117,9 @@ void SaveGameManager::NameForgotten() {
   }
 }
 
+// A game that is left may have no other frame: what is to be sent once it is saved has to leave now.
 Task<bool> SaveGameManager::SaveAsync(bool mandatory, bool optional, bool hasBackup) {
-  if (loading) co_return Save(mandatory, optional, hasBackup);
+  if (loading || Engine::Left()) co_return Save(mandatory, optional, hasBackup);
   Task<bool> first, second;
   if (mandatory) first = SaveLater(&mandatoryData, hasBackup);
   if (optional) second = SaveLater(&optionalData, hasBackup);
@@ -148,8 +151,13 @@ Task<bool> SaveGameManager::SaveLater(SaveGameDictionary* registry, bool hasBack
 }
 
 Task<bool> SaveGameManager::SaveFirst() {
+  constexpr double PATIENCE = 5;
   Input::Hold hold;
-  bool saved = co_await SaveAsync();
+  Task<bool> save = SaveAsync();
+  double end = Clock::RealTime() + PATIENCE;
+  co_await Until([&save, end] { return save.Done() || Clock::RealTime() >= end; });
+  if (!save.Done()) co_return false;
+  bool saved = co_await save;
   co_return saved;
 }
 

@@ -42,8 +42,8 @@ class SaveGameManager : public Singleton<SaveGameManager> {
   void Load(bool mandatory = true, bool optional = true, bool notification = true);
   // The same while the game goes on. The records are taken at once, so later changes wait for the next save.
   Task<bool> SaveAsync(bool mandatory = true, bool optional = true, bool hasBackup = true);
-  // Goods first, show second: the game goes on, but what the player does meanwhile counts only afterwards, as if it had stood still.
-  // So no second tap needs a thought; whatever comes by itself does.
+  // Goods first, show second: the game goes on, but what the player does meanwhile counts only afterwards. So no second tap
+  // needs a thought; whatever comes by itself does. After five seconds it waits no longer, as if the disk were full: false.
   Task<bool> SaveFirst();
   Task<> LoadAsync(bool mandatory = true, bool optional = true, bool notification = true);
   // For small steps between the others: the mandatory records alone, and the backup stays as it is.

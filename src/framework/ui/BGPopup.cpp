@@ -2,6 +2,7 @@
 
 #include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
+#include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "framework/ui/CanvasManager.h"
@@ -28,7 +29,8 @@ void BGPopup::OnDisable() {
 // Some popups are closed by others than BaseMenu.
 void BGPopup::Update() {
   constexpr float PATIENCE = 0.06f, HELD = 0.6f;  // seconds: what takes longer to follow begins anew
-  alone = CanvasManager::IsPopupShown() ? 0 : alone + Clock::RealDeltaTime();
+  if (CanvasManager::IsPopupShown()) alone = 0;
+  else if (!Input::Held()) alone += Clock::RealDeltaTime();  // else the next one waits for the disk
   if (alone > (isHoldBG ? HELD : PATIENCE)) Hide(true);
   Fade();
 }

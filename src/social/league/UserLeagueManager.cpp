@@ -363,7 +363,8 @@ bool UserLeagueManager::LoadTables(const std::string& eventId) {
 
 void UserLeagueManager::OnRunning() {
   CheckAndRefreshStatus();
-  GiveLate(saveData.OwedPlaces, [this](int place) { return GetRewardList(place); });
+  GiveLate(saveData.OwedPlaces, eTLocationType::Event, eTEarnLocation::event_userleague,
+           [this](int place) { return GetRewardList(place); });
   if (!crWatch.Running()) crWatch = StartRoutine(CRWatch());
 }
 

@@ -254,6 +254,27 @@ TEST(Pointer, ASecondTouchDoesNotSwitchBack) {
   EXPECT_FALSE(box->isOn);
 }
 
+// As on a slow disk. Who has touched something in vain for long touches it again; both must not count.
+TEST(Pointer, AHeldTouchCountsAfterwardsUnlessItIsOld) {
+  Screen screen;
+  clicks = 0;
+  screen.Add<Image>(screen.canvas->object, "Button", {0, 0}, {200, 200})->object->Add<Button>()->onClick.Add(&CountClick);
+  auto frames = [](int count) {
+    for (int i = 0; i < count; i++) Engine::Frame(FRAME);
+  };
+  auto hold = std::make_unique<Input::Hold>();
+  for (int wait : {90, 30}) {
+    Input::Press(Pixel(0, 0));
+    Input::Release();
+    frames(wait);
+  }
+  EXPECT_EQ(clicks, 0);
+  hold.reset();
+  frames(3);
+  EXPECT_EQ(clicks, 1);
+  EXPECT_TRUE(Input::Touches().empty());
+}
+
 struct Numbers : Component, IListSource {
   FIELDS(Numbers)
   Ref<ListRow> row;
