@@ -1,5 +1,7 @@
 #include "support/DrawTwice.h"
 
+#include <GLES3/gl3.h>
+
 #include "engine/core/Text.h"
 #include "engine/render/Batch.h"
 #include "engine/render/Camera.h"
@@ -7,13 +9,31 @@
 #include "engine/render/Texture.h"
 #include "support/Bed.h"
 
+// As some drivers do while the computer sleeps.
+static void LosePictures() {
+  constexpr GLuint MOST = 2000;
+  constexpr GLint MIPS = 12;
+  GLuint frame;
+  glGenFramebuffers(1, &frame);
+  glBindFramebuffer(GL_FRAMEBUFFER, frame);
+  glClearColor(1, 0, 1, 1);
+  for (GLuint name = 1; name < MOST; name++)
+    for (GLint mip = 0; mip < MIPS && glIsTexture(name); mip++) {
+      glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, name, mip);
+      if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE) break;
+      glClear(GL_COLOR_BUFFER_BIT);
+    }
+  glDeleteFramebuffers(1, &frame);
+}
+
 void DrawTwice() {
-  constexpr int EVERY = 7, ROUNDING = 3;  // of the driver
+  constexpr int EVERY = 7, SLEEPS = 210, ROUNDING = 3;  // of the driver
   static int frames = 0;
   Camera::DrawAll();
   if (frames++ % EVERY != 0) return;
   std::vector<uint8_t> seen = Device::Frame()->Read();
-  Batch::ForgetFrame();
+  if (frames % SLEEPS == 1) LosePictures(), Device::SendAnew();
+  else Batch::ForgetFrame();
   Camera::DrawAll();
   std::vector<uint8_t> whole = Device::Frame()->Read();
   size_t width = size_t(Device::Frame()->Width());

@@ -107,9 +107,9 @@ constexpr Color Lerp(Color a, Color b, float t) {
   return {Lerp(a.r, b.r, t), Lerp(a.g, b.g, t), Lerp(a.b, b.b, t), Lerp(a.a, b.a, t)};
 }
 
-// The direction of an angle, and the angle of a direction (-180 to 180).
+// The direction of an angle, and the angle of a direction (-180 to 180). Calculated as float, its last bit would be up to the machine.
 inline Vec2 Direction(float degrees) { return {std::cos(degrees * DEG_TO_RAD), std::sin(degrees * DEG_TO_RAD)}; }
-inline float AngleOf(Vec2 v) { return std::atan2(v.y, v.x) * RAD_TO_DEG; }
+inline float AngleOf(Vec2 v) { return float(std::atan2(double(v.y), double(v.x))) * RAD_TO_DEG; }
 // The shortest turn from one angle to another, -180 to 180.
 inline float DeltaAngle(float from, float to) {
   float turn = std::fmod(to - from, 360.0f);

@@ -1,5 +1,6 @@
 // Random.h: seedable sources of chance that give the same numbers on every machine. The order of draws decides a seeded
-// level, so the session, the game and the engine each have a source of their own.
+// level, so the session, the game and the engine each have a source of their own. And two draws never stand among the arguments of one
+// call, nor on both sides of an operator: there each compiler has an order of its own.
 #pragma once
 #include <cstdint>
 #include <stdexcept>
@@ -27,8 +28,8 @@ class Random {
     for (int i = int(list.size()) - 1; i > 0; i--) std::swap(list[size_t(i)], list[size_t(Range(0, i + 1))]);
   }
 
-  static Random& Engine();   // helpers of lists, effects
-  static Random& Game();     // menus, events, rewards
+  static Random& Engine();  // helpers of lists, effects
+  static Random& Game();  // menus, events, rewards
   static Random& Session();  // everything inside a level
   // All three, as tests and scripted runs do; else they start from the clock.
   static void SeedAll(uint64_t seed);

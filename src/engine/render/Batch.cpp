@@ -298,6 +298,8 @@ void Send() {
     glDisable(GL_STENCIL_TEST);
     glStencilMask(0xff);
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+    constexpr GLenum MASKS = GL_DEPTH_STENCIL_ATTACHMENT;
+    if (!drawing) glInvalidateFramebuffer(GL_FRAMEBUFFER, 1, &MASKS);  // nobody reads them any more: some chips would store them
   } else {
     frame.shown.Forget();
   }

@@ -7,7 +7,9 @@
 #include <fstream>
 #include <thread>
 
+#include "engine/core/Clock.h"
 #include "engine/core/DeviceInfo.h"
+#include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/render/Batch.h"
 #include "engine/render/DeviceSession.h"
@@ -24,6 +26,8 @@ Int2 wantedSize;
 Res<Texture> shown;
 FramePace pace;
 int screen = 0;  // that gives it
+int each = 1;    // every so many of its pictures is one of ours
+bool isTold = true;  // how many it shows a second, and not measured
 
 // What the screen has beside the window's frame; none when nobody knows.
 Int2 Room() {
@@ -55,20 +59,55 @@ int RateOf(int display) {
   return SDL_GetWindowDisplayMode(window, &mode) == 0 ? mode.refresh_rate : 0;
 }
 
+constexpr int SLOWEST = 50;
+
 // Every picture of a usual screen, every second one of twice as fast ones: 60 a second or some more, none of them longer than others.
-void KeepToScreen(int display) {
-  constexpr int SLOWEST = 50;
-  screen = display;
-  int rate = RateOf(screen), each = std::max(1, (rate + 1) / 60);  // 59 is 59.94
+void KeepTo(int rate) {
+  each = std::max(1, (rate + 1) / 60);  // 59 is 59.94
   bool keeps = rate >= SLOWEST && SDL_GL_SetSwapInterval(each) == 0;
   if (!keeps) SDL_GL_SetSwapInterval(0);
   pace.Set(keeps ? double(each) / rate : FramePace::OWN, keeps);
+}
+
+void KeepToScreen(int display) {
+  screen = display;
+  isTold = true;
+  KeepTo(RateOf(screen));
+}
+
+// The window may go to another screen. And nobody tells when this one is set to fewer pictures a second: instead of every second one of
+// 144 the game would have every second one of 60. Where it never has to wait, the screen may be as fast as before.
+void FollowScreen() {
+  int display = SDL_GetWindowDisplayIndex(window);
+  if (display != screen || (!isTold && pace.IsAlone())) return KeepToScreen(display);
+  double frame = pace.Longer();
+  if (each == 1 || frame == 0 || each / frame < SLOWEST) return;
+  isTold = false;
+  KeepTo(int(std::lround(each / frame)));
 }
 
 double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
 void SleepUntil(double moment) {
   if (double left = moment - Now(); left > 0) std::this_thread::sleep_for(std::chrono::duration<double>(left));
+}
+
+bool OpenWindow(Int2 size, const char* title) {
+  Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+  window = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
+  if (window) context = SDL_GL_CreateContext(window);
+  if (!context && window) SDL_DestroyWindow(std::exchange(window, nullptr));
+  return context;
+}
+
+// An old chip can't draw the game: the processor does.
+bool OpenWithoutChip(Int2 size, const char* title) {
+  constexpr const char* ONLY_SOFTWARE = "LIBGL_ALWAYS_SOFTWARE";
+  Log::Warning(std::string("No picture by the graphics chip: ") + SDL_GetError());
+  setenv(ONLY_SOFTWARE, "1", 1);
+  bool opened = OpenWindow(size, title);
+  unsetenv(ONLY_SOFTWARE);  // programs that the game starts may fare better
+  return opened;
 }
 
 bool Start(Int2 size, const char* title, bool show) {
@@ -78,6 +117,7 @@ bool Start(Int2 size, const char* title, bool show) {
   SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
   SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
   SDL_SetHint(SDL_HINT_APP_NAME, title);  // in the desktop's volumes
+  if (show) setenv("SDL_VIDEO_X11_WMCLASS", title, 0);  // in its bar
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");  // ScreenLight keeps it away
   // Who writes Japanese or Chinese sees what he is about to choose.
   SDL_SetHint("SDL_IME_SHOW_UI", "1");
@@ -98,11 +138,11 @@ bool Start(Int2 size, const char* title, bool show) {
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
   if (show) size = Fitted(size);
-  Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
-  window = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
-  if (!window) return fail();
-  context = SDL_GL_CreateContext(window);
-  if (!context) return fail();
+  if (!OpenWindow(size, title) && !OpenWithoutChip(size, title)) {
+    fail();
+    if (show) Device::Tell("This computer can't show Rollix: its graphics driver doesn't know OpenGL ES 3.");
+    return false;
+  }
   if (show) KeepToScreen(SDL_GetWindowDisplayIndex(window));
   if (const GLubyte* name = glGetString(GL_RENDERER)) DeviceInfo::SetGraphics(reinterpret_cast<const char*>(name));
   visible = show;
@@ -110,6 +150,14 @@ bool Start(Int2 size, const char* title, bool show) {
   session++;
   return true;
 }
+
+void LookForSleep() {
+  constexpr double MOMENT = 1;
+  static double slept = Clock::Slept();
+  double now = Clock::Slept();
+  if (now - std::exchange(slept, now) > MOMENT) Device::SendAnew();
+}
+Engine::Step lookForSleep(ePhase::Draw, &LookForSleep, -1);
 }  // namespace
 
 int DeviceSession() { return context ? session : 0; }
@@ -186,6 +234,11 @@ const Res<Texture>& Device::Frame() {
   return shown;
 }
 
+void Device::SendAnew() {
+  Texture::LetGoAll();
+  Batch::ForgetFrame();
+}
+
 void Device::Show() {
   if (!visible || !shown) return;
   int width, height;
@@ -195,14 +248,15 @@ void Device::Show() {
   glDisable(GL_SCISSOR_TEST);
   glBlitFramebuffer(0, 0, shown->Width(), shown->Height(), 0, 0, width, height, GL_COLOR_BUFFER_BIT,
                     shown->Width() == width && shown->Height() == height ? GL_NEAREST : GL_LINEAR);
-  int display = SDL_GetWindowDisplayIndex(window);
-  if (display != screen) KeepToScreen(display);  // the window has gone to another one
+  FollowScreen();
   if (pace.ByScreen()) glFinish();  // work of the graphics card is work, too
   pace.Drawn(Now());
   SDL_GL_SwapWindow(window);
   SleepUntil(pace.Due(Now()));
   if (!pace.ByScreen()) return;
   double asked = Now();
+  glEnable(GL_SCISSOR_TEST);
+  glScissor(0, 0, 1, 1);
   glClear(GL_COLOR_BUFFER_BIT);  // touches the next picture: this waits until there is room for it
   glFinish();
   SleepUntil(pace.Begin(asked, Now()));

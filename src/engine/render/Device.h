@@ -33,6 +33,8 @@ Int2 ScreenSize();
 Int2 FrameSize();
 void SetFrameSize(Int2 size);
 const Res<Texture>& Frame();
+// Some drivers lose all pictures while the computer sleeps. They are sent and drawn again.
+void SendAnew();
 // Puts the frame on the screen, and waits until the next one is due.
 void Show();
 // Reads the drawn pictures as PNG.

@@ -7,6 +7,7 @@ void FramePace::Set(double newFrame, bool nowByScreen) {
   frame = newFrame;
   byScreen = nowByScreen;
   alone = 0;
+  late = 0;
 }
 
 void FramePace::Drawn(double now) {
@@ -25,9 +26,17 @@ double FramePace::Due(double now) {
 // window is covered: they take more than any screen has shown meanwhile.
 double FramePace::Begin(double asked, double now) {
   constexpr double WAIT = 0.02, IN_STEP = 0.93, LATE = 0.7, ALONE = 0.97;  // of a frame
-  constexpr double KEPT = 0.98, MOST = 6, AWHILE = 10;
-  ahead = std::max(0.0, ahead * KEPT + 1 - (now - std::exchange(room, now)) / frame);
+  constexpr double KEPT = 0.98, MOST = 6, AWHILE = 10, TOO_LONG = 1.5;
+  double passed = now - std::exchange(room, now);
+  ahead = std::max(0.0, ahead * KEPT + 1 - passed / frame);
+  late = passed > frame * TOO_LONG && work < frame / 2 ? late + 1 : 0;
+  if (late == 0) inTime = now;
   if (ahead > MOST) alone = now + AWHILE;
   due = now + frame * (now < alone ? ALONE : now - asked > frame * WAIT ? IN_STEP : LATE);
   return begun = now + std::max(0.0, frame / 2 - work);
+}
+
+double FramePace::Longer() const {
+  constexpr int OFTEN = 60;
+  return late < OFTEN ? 0 : (room - inTime) / late;
 }

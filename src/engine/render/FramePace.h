@@ -19,11 +19,18 @@ class FramePace {
   // There is room, for which the game has asked then: when the next frame begins.
   double Begin(double asked, double now);
 
+  // Room keeps coming late though there is little work, so the screen has become slower: how long a frame lasts by now. 0: it hasn't.
+  double Longer() const;
+  // The driver hasn't made anybody wait lately.
+  bool IsAlone() const { return room < alone; }
+
  private:
   double frame = OWN;
   bool byScreen = false;
   double due = 0, room = 0, begun = 0;
   double ahead = 0;  // pictures that the driver has taken beyond the screen's pace, lately
   double alone = 0;  // until then the driver is not expected to make anybody wait
+  double inTime = 0;  // when room has come so for the last time
+  int late = 0;  // how often it hasn't since
   double work = 0;  // that a frame takes, lately: were it only the last one's, movements would jerk after a long one
 };

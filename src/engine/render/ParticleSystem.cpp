@@ -116,7 +116,10 @@ void ParticleSystem::Emit(int count) {
     Particle p{};
     float angle = Random(direction);
     Vec2 from;
-    if (shape == eEmitShape::Box) from = Vec2(Random(-0.5f, 0.5f), Random(-0.5f, 0.5f)) * shapeSize;
+    if (shape == eEmitShape::Box) {
+      float y = Random(-0.5f, 0.5f);
+      from = Vec2(Random(-0.5f, 0.5f), y) * shapeSize;
+    }
     if (shape == eEmitShape::Circle) from = Direction(angle) * (std::sqrt(Random(0, 1)) * shapeSize.x / 2);
     if (shape == eEmitShape::Ring) from = Direction(angle) * (shapeSize.x / 2);
     p.position = place.Apply(from);

@@ -224,6 +224,12 @@ class Arrival {
     return mip >= mips.first;
   }
 
+  void StartAnew() {
+    if (name && session == DeviceSession()) glDeleteTextures(1, &name);
+    name = 0;
+    session = -1;
+  }
+
   GLuint Name() const { return name; }
   int FirstMip() const { return mips.first; }
 
@@ -411,6 +417,11 @@ void Texture::LetGoUnused(size_t most, double seconds) {
     texture->LetGo();
     if (sum <= most) return;
   }
+}
+
+void Texture::LetGoAll() {
+  LetGoUnused(0, -1);
+  for (const Fetched& each : Arrivals()) each.arrival->StartAnew();
 }
 
 void Texture::SetWrap(eWrap to) {

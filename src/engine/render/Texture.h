@@ -41,6 +41,8 @@ class Texture : public Resource {
   // Takes pictures from the driver that have not been drawn for so long, while they all need more than these bytes. Drawing
   // one brings it back.
   static void LetGoUnused(size_t most, double seconds);
+  // All of them, also those that are on their way.
+  static void LetGoAll();
   std::string ToPng() const;
 
   // For the batch: the driver's names. The first use sends the pixels to it.

@@ -146,7 +146,8 @@ void EventLavaQuestManager::LevelUpChallenge(EventLavaQuestUser& bot, int steps)
 void EventLavaQuestManager::UpdateBotScore() {
   auto row = std::ranges::find(lstRatioWin, saveData.levelChallenge, &ConfigEventLavaQuestBotWinLose::stage);
   Random& random = Random::Game();
-  int margin = random.Range(5, 15) * (random.Range(0, 100) < 50 ? -1 : 1);
+  int margin = random.Range(5, 15);
+  if (random.Range(0, 100) < 50) margin = -margin;
   int ratio = row == lstRatioWin.end() ? 100 : row->ratioWin + margin;
   std::vector<EventLavaQuestUser*> standing;
   for (EventLavaQuestUser& bot : saveData.listUser)

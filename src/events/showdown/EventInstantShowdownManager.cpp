@@ -72,7 +72,7 @@ bool EventInstantShowdownManager::CanPay() const { return FreeChance() > 0 || Ga
 
 void EventInstantShowdownManager::Challenge() {
   std::vector<BotPlayerData> others = ListPlayers();
-  std::erase_if(others, &BotPlayerData::IsPlayer);
+  std::erase_if(others, std::mem_fn(&BotPlayerData::IsPlayer));
   if (others.empty()) return;
   if (RollixController::I->isLevelLoaded()) GameManager::I->StopGame(false);  // one whose result has led here
   const BotPlayerData& opponent = Random::Game().Pick(others);

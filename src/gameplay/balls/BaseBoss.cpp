@@ -313,7 +313,8 @@ Routine BaseBoss::CRBossDie() {
   CoreGameSoundExt::PlaySound("BossDeath");
   for (int i = 0; i < BURSTS; i++) {
     Random& chance = Random::Game();
-    Vec2 aside = Direction(chance.Range(0.0f, 360.0f)) * std::sqrt(chance.Range(0.0f, 1.0f));
+    float away = std::sqrt(chance.Range(0.0f, 1.0f));
+    Vec2 aside = Direction(chance.Range(0.0f, 360.0f)) * away;
     if (effects.bossDie) GamePoolManager::SpawnFx(effects.bossDie, object->Position() + Vec3(aside) + floatFxOffset);
     if (i == 0) figure->Play(death);
     co_await Seconds(0.2f);

@@ -42,7 +42,8 @@ Vec3 TakePlace(std::vector<Vec3>& places) {
     return place;
   }
   while (true) {
-    Vec3 place = Vec3(Direction(chance.Range(0.0f, 360.0f)) * float(chance.Range(1, 4)));
+    auto away = float(chance.Range(1, 4));
+    Vec3 place = Vec3(Direction(chance.Range(0.0f, 360.0f)) * away);
     if (!CoversGun(place)) return place;
   }
 }

@@ -420,7 +420,8 @@ void BallController::CountColor(int change) { LevelColors::I->CountBall(fixedBal
 static bool IsHitFromBehind(const BallController& hit, Vec2 normal) {
   Vec2 forward = hit.MoveDirect;
   float lengths = forward.Length() * normal.Length();
-  float angle = lengths < 1e-7f ? 0 : std::acos(Clamp(Dot(forward, normal) / lengths, -1.0f, 1.0f)) * RAD_TO_DEG;
+  double cosine = lengths < 1e-7f ? 1 : Clamp(Dot(forward, normal) / lengths, -1.0f, 1.0f);
+  float angle = float(std::acos(cosine)) * RAD_TO_DEG;
   return angle > 90;
 }
 

@@ -115,7 +115,8 @@ void RollixController::CollectCoinAnimation(Vec3 startPos, Action<> onComplete) 
   Tweens::Scale(coin, 1, 0.25f).SetDelay(0.25f).SetEase(eEase::Linear);
 
   Random& chance = Random::Game();
-  float aside = chance.Range(0.5f, 1.0f) * (chance.Range(-1.0f, 1.0f) >= 0 ? 1 : -1);
+  float aside = chance.Range(0.5f, 1.0f);
+  if (chance.Range(-1.0f, 1.0f) < 0) aside = -aside;
   Vec3 turn = startPos + Vec3(aside, chance.Range(-1.0f, -0.5f), 0);
   Tween sway = Tweens::Path(coin, {turn, endPos}, 5).SetSpeedBased().SetEase(eEase::Linear);
   Tweens::Move(coin, endPos, 125)

@@ -94,7 +94,10 @@ void FlyPopup::Fly(int count, const std::vector<Vec3>& starts, Vec3 end, bool is
     Tweens::Kill(each);
     bool scatter = starts.size() == 1;
     each->SetPosition(starts[scatter ? 0 : size_t(i)]);
-    if (scatter) each->SetLocalPosition(each->LocalPosition() + Vec3(Between(-0.3f, 0.3f) * 60, Between(-0.3f, 0.3f) * 60, 0));
+    if (scatter) {
+      float y = Between(-0.3f, 0.3f) * 60;
+      each->SetLocalPosition(each->LocalPosition() + Vec3(Between(-0.3f, 0.3f) * 60, y, 0));
+    }
     each->SetLocalScale(0.5f);
     float delay = (Between(0.05f, 0.1f) + 0.05f) * float(i);
     Tweens::Scale(each, config.targetScale, 0.25f).SetEase(eEase::Linear).SetDelay(delay).SetRealTime();
@@ -106,7 +109,8 @@ void FlyPopup::Fly(int count, const std::vector<Vec3>& starts, Vec3 end, bool is
 
     Vec3 start = each->LocalPosition();
     float side = i % 2 == 0 || isHalfCurve ? 1.0f : -1.0f;
-    Vec3 out = start + Vec3(side * Between(config.randomX), Between(config.randomY), 0);
+    float up = Between(config.randomY);
+    Vec3 out = start + Vec3(side * Between(config.randomX), up, 0);
     Vec3 target = pool->object->ToLocal(end);
     Tween swing = Tweens::PathLocal(each, {out, target}, config.moveDownSpeed)
                       .SetSpeedBased()

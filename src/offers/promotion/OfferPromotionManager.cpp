@@ -82,7 +82,7 @@ PackSale OfferPromotionManager::OpenedBy(const PackSale& sale, const std::string
   Rows table = TableOf(eventId, listConfig);
   PackSale gifts;
   if (sale.content != KeyOf(table)) return gifts;
-  std::erase_if(table, &ConfigOfferPromotion::isPack);
+  std::erase_if(table, std::mem_fn(&ConfigOfferPromotion::isPack));
   Fill(gifts, table);
   return gifts;
 }

@@ -74,6 +74,22 @@ TEST(FramePace, ALongFrameIsOverWithIt) {
   }
 }
 
+// Every second picture of 144 a second becomes every second one of 60 when somebody sets the screen to so many.
+TEST(FramePace, TellsWhenTheScreenHasBecomeSlower) {
+  struct Case {
+    double rate, work, longer;
+  };
+  for (const Case& each : {Case{72, 0.001, 0}, {30, 0.001, 1 / 30.0}, {30, 0.012, 0}, {72, 0.012, 0}}) {
+    FramePace pace;
+    pace.Set(1 / 72.0, true);
+    Simulation game{.rate = 72, .work = [&](int) { return each.work; }};
+    game.Play(pace, 200);
+    game.rate = each.rate;
+    game.Play(pace, 200);
+    EXPECT_NEAR(pace.Longer(), each.longer, 0.0002) << each.rate << ' ' << each.work;
+  }
+}
+
 TEST(FramePace, WhereNoScreenGivesItTheGameKeepsItsOwn) {
   for (bool byScreen : {false, true}) {
     FramePace pace;
