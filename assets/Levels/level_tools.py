@@ -597,7 +597,9 @@ def curves_of(record):
 def guns_of(record):
     """Where guns stand, also on their way."""
     places = [(g['x'] / SCALE, g['y'] / SCALE) for g in record['towerInfos']]
-    return [mix(places[0], places[1], part / 10) for part in range(11)] if record.get('towerMoveType') == 1 else places
+    if record.get('towerMoveType') != 1:
+        return places
+    return [mix(a, b, part / 10) for a, b in zip(places, places[1:] + places[:1]) for part in range(11)]
 
 
 def points_of(group):

@@ -83,7 +83,7 @@ LIZARD = rounded([(-1.2, -1.3), (-2.65, -1.3), (-2.65, -.45), (-1.1, -.2), (-1.1
                   (1.1, .9), (1.1, -.2), (2.65, -.45), (2.65, -1.3), (.3, -1.3, .45), (0, -2.4, .5), (1.9, -2.4)], .36)
 # Where a flag is hoisted.
 FLAG = rows([3.35 - .7 * i for i in range(8)], side=[2.05] + [2.2] * 7 + [1.0]) + [(-1.65, -1.75), (-1.95, -2.3)]
-JOLLY_ROGER = ['BBBWWWWBBB', 'BBWWWWWWBB', 'BWRRWWRRWB', 'BWRRWWRRWB', 'BBWWRRWWBB', 'BBBWWWWSBB']
+JOLLY_ROGER = ['BBBWWWWBBB', 'BBWWWWWWBB', 'BWRRWWRRWB', 'BWRRWWRRWB', 'BBWWRRWWBB', 'BBWWWWWSBB']
 PADLOCK = rounded([(-1.95, -1.6), (-1.95, .55), (-1.2, .55), (-1.2, 3.3, 1.15), (1.2, 3.3, 1.15), (1.2, .55), (1.95, .55), (1.95, -1.65), (-1.15, -1.65), (-1.15, .05), (1.15, .05), (1.15, -.8),
                    (.32, -.8)], .36)
 # Down, and up again below.
@@ -247,7 +247,7 @@ LEVELS = {
     # Thar she blows: what a whale has in its belly flies out of its blowhole, and it wants to swallow it again. Crystals have one colour for the head and one for the tail.
     42: level(path(WHALE, ' '.join(f'crystal:{c} {mixed("RBY", 13, 2.2, i)}' for i, c in enumerate(['RB', 'YR', 'BY', 'RY', 'YB', 'BR', 'YR', 'BY', 'RB'])), start=18, rush=20), gun=(.1, -.75),
               target=collect(crystal=6), gunStartAngle=51, towerBallInfos=given('R'), speed=70, mapItems=shape('BlueWhale') + eyes((-1.2, -.2, 1.2))),
-    # A chain rolls in, and hoists the pirates' flag: the skull grins at whoever is about to shoot it to pieces. Its white balls are wanted. One cannonball lies under its chin, more come behind it.
+    # A chain rolls in, and hoists the pirates' flag: the skull grins at whoever is about to shoot it to pieces. Its white balls are wanted. One cannonball lies under its chin, and the first shot lets it roll off; more come behind.
     43: level(path(FLAG, painted(FLAG, 60, JOLLY_ROGER) + ' S ' + ' S '.join(mixed('WRWB', 10, 2.4, i) for i in range(8)), start=60), gun=(0, -3.15), target=collect(W=60), speed=10, mapItems=shape('Flag')),
     # A moray slips into one cave, and comes out of the one behind your back. Boomerangs go after it: hit one of those first, or the head?
     44: level(path(MORAY, strewn(tightening('RBGYP', 88), ' boomerang', 4, 12, 20, 28) + ' ' + mixed('RBGYP', 48, 1.6) + ' R3 B3' * 3, start=24, rush=31), gun=(0, -.35), gunStartAngle=-63, towerBallInfos=given('R'), speed=104, shots=85, mapItems=shape('Moray')),
@@ -274,7 +274,7 @@ LEVELS = {
     # Knock the right stone out of a staircase of lava, and it comes down step by step. The first two balls fit; then it is built up again, and nearer, with stones that roll down its steps.
     51: level(path(STAIRS, ' '.join(domino(step) + ' S' * (i % 2) for i, step in enumerate(['RYB', 'YBR', 'BRY', 'GYR', 'RBG', 'YGB', 'BRG', 'GBY', 'RYG'])) + ' R3 B3', start=17, rush=24), towerBallInfos=given('RY'), gun=(-1.5, -2.9), gunStartAngle=51, speed=60, cameraScale=1.22, mapItems=shape('LavaStairs')),
     # A crown, and its rubies and sapphires are wanted. They take turns, so that neither is missing at the end. The coloured jewel takes all balls of the colour that hits it: keep a red or a blue one for it.
-    52: level(path(CROWN, ' '.join(in_turns(colors, 1, 13, (2, 2, 3), '') + ' colours' * (i == 3) for i, colors in enumerate('RGBY BYRG RGBY BPRY RGBP BYRP ROBP BYRO RPBO'.split())), start=41), target=collect(R=32, B=32), speed=90, shots=38, mapItems=shape('Crown')),
+    52: level(path(CROWN, ' '.join(in_turns(colors, 1, 13, (2, 2, 3), '') + ' colours' * (i == 1) for i, colors in enumerate('RGBY BYRG RGBY BPRY RGBP BYRP ROBP BYRO RPBO'.split())), start=41), target=collect(R=32, B=32), speed=90, shots=38, mapItems=shape('Crown')),
     # A dinosaur eats whatever comes along, and lays it again, in a nest of clay: what is baked in there shows its colour when it is knocked at. The gun was eaten, too.
     53: level(path(DINOSAUR, ' '.join(f'{mixed("RGYB", 11, 2.3, i)} {w}' for i, w in enumerate(['barrel'] * 9)) + ' R3 G3 R3 G3', start=12, rush=20), gun=(.55, .2), gunStartAngle=104, towerBallInfos=given('R'), speed=60, mapItems=shape('Dinosaur') + eyes((1.0, 2.05, .7))),
     # Two eggs in a pan, and the chain comes in on the bacon between them: each yolk sees only its half of it, and the gun hops over.
@@ -285,7 +285,7 @@ LEVELS = {
     # The gun sits in the heart of a diamond, and all around it there are more. Take out what parts the balls of its colour, and they meet and break it out. The first shot shows how, and later ones sit deeper.
     56: level(path(DIAMOND, ' '.join([f'{c}2 {d}2 {c} diamond:{c} {e}3' for c, d, e in zip('RBYGR', 'BYGRY', 'GRBYB')] + [f'{c}2 {d}2 {e}2 {d} {c} diamond:{c} {e}3' for c, d, e in zip('BYGRBYG', 'YGRBGRB', 'GRBYRBY')]), start=23, rush=28), gun=(0, .65), gunStartAngle=-96, towerBallInfos=given('B'), target=collect(diamond=10), speed=44, mapItems=shape('Diamond')),
     # A lizard drops its tail at the first shot: whoever thinks that he has caught it sees the rest rush in. It has hidden in the vines.
-    57: level(path(LIZARD, domino('RYBG') + ' ' + ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['bomb', 'G2+vine', 'bomb', 'R2+vine', 'bomb', 'B2+vine', 'bomb'])) + ' R3 B3' * 4, start=28, rush=37),
+    57: level(path(LIZARD, domino('RYBG') + ' ' + ' '.join(f'{w} {mixed("RBGY", 10 - 4 * (i == 0), 2.2, i)}' for i, w in enumerate(['bomb', 'R2+vine', 'bomb', 'G2+vine', 'bomb', 'B2+vine', 'bomb'])) + ' R3 B3' * 4, start=28, rush=37),
               gun=(0, .95), gunStartAngle=92, towerBallInfos=given('R'), speed=80, cameraScale=1.12, mapItems=shape('Lizard') + eyes((-.35, 2.75, .9), (.35, 2.75, .9))),
     # A pretzel, hot from the oven, and the way is full from the first moment on. The gun hops between its holes, and each of them sees one half: hold out until it has cooled.
     # Some of its dough is baked hard, and has to be cracked first.

@@ -39,11 +39,11 @@ MELODY = 'RBG BYR YGBR GRYBG BRGYBRG RYBGRYBGRY'.split()
 # A jester's cap in two halves: over a horn, around its tip, and down to a band of two rows. Each half ends at the other's side.
 HORN = [(-.66, 3.2), (-1.15, 3.68), (-1.85, 3.95), (-2.5, 3.7), (-2.9, 3.0), (-2.95, 2.3), *half_circle((-2.95, 1.85), (-2.2, 1.85)), (-2.2, 2.1), *half_circle((-2.2, 2.35), (-1.35, 2.35), -1)]
 JESTERS_CAP = [HORN + rounded([(-1.35, 1.8), (-1.35, .38), (2.5, .38), (2.5, -.5)], .5), flip(HORN) + rounded([(1.35, 1.8), (1.35, -.3), (-2.5, -.3), (-2.5, -1.0)], .5)]
-JUGGLING = [' rainbow '.join(mixed('PGW', 10, 3.3, part + 9 * side) for part in range(3)) for side in (0, 1)]
+JUGGLING = [' '.join(f'{mixed("PGW", 7, 3.3, part + 9 * side)} {w}' for part, w in enumerate('rainbow bomb rainbow bomb'.split())) for side in (0, 1)]
 EMBERS = [' bomb '.join(mixed('ROY', 10, 3.3, part + 9 * side) for part in range(4)) for side in (0, 1)]
 # Whoever is left alone sends three storms, and the last two are of all colours.
 FIREWORKS = [[' '.join(f'{mixed(colors, count, run, i + seed + 9 * side)} {w}' for i, w in enumerate(things.split())) for colors, count, run, seed, things in (
-    ('RYGP', 7, 2.6, 40, 'bomb rocket thunder bomb rocket thunder'), ('RYGPBO', 7, 1.5, 70, 'bomb bomb thunder bomb rocket bomb'), ('RYGPBO', 8, 1.3, 90, 'bomb bomb thunder bomb rocket bomb'))] for side in (0, 1)]
+    ('RYGP', 7, 2.6, 40, 'bomb rocket thunder bomb rocket thunder'), ('RYGPBO', 7, 1.8, 70, 'bomb bomb thunder bomb rocket bomb'), ('RYGPBO', 8, 1.6, 90, 'bomb bomb thunder bomb rocket bomb'))] for side in (0, 1)]
 
 # One pack runs before the sledge; the other one comes out of the wood behind it.
 PACKS = rounded([(2.1, 3.2), (-2.15, 3.2), (-2.15, 2.05), (1.75, 2.05)], .5), rounded([(-2.1, -3.45), (2.15, -3.45), (2.15, -2.2), (-1.75, -2.2)], .5)
@@ -102,11 +102,11 @@ def lamps_of_wheel():
     result = []
     for turn in range(0, 501, 20):
         a, inwards, curl = math.radians(150 + turn), .67 * gently((turn - 215) / 110), gently((turn - 405) / 95)
-        result.append(((1.84 - inwards) * (1 - .62 * curl) * math.cos(a), .15 + (2.34 - inwards) * (1 - .68 * curl) * math.sin(a)))
+        result.append(((1.77 - inwards) * (1 - .62 * curl) * math.cos(a), .15 + (2.34 - inwards) * (1 - .68 * curl) * math.sin(a)))
     return result
 
 
-GONDOLA = around((0, .15), 2.85, 3.5, -105, 225, 11)
+GONDOLA = around((0, .15), 2.88, 3.58, -105, 225, 11)
 # Three storeys, each one card wider.
 CARDS = rounded([(-.8, 1.95), (0, 3.3), (.8, 1.95), (2.2, 1.75), (1.55, -.1), (.78, 1.25), (0, -.1), (-.78, 1.25), (-1.55, -.1), (-2.46, -.2), (-2.46, -2.25, .33), (-1.81, -2.25, .33), (-1.4, -.75), (-.6, -2.15), (.05, -.75), (.78, -2.15), (1.5, -.75), (2.2, -2.1)], .35)
 # From inside its curl to the forehead.
@@ -148,7 +148,7 @@ LEVELS = {
     183: anew(93, path(FOOTPRINTS, f'R2 {domino("YBRG")} ' + ' '.join(f'{mixed("RBGY" if i < 2 else "RBGYP" if i < 5 else "RBG", 10, 2.1 if i < 2 else 2, i)} {c}2+ice' for i, c in enumerate('BYGRBYG')) + f' {mixed("RB", 8, 2)} ' + 'R3 B3 ' * 4, start=36, rush=47), gun=[(-1.45, 1.5), (1.5, -.8)], gunStartAngle=-94, towerBallInfos=given('YR'), speed=72, creeps=.5, cameraScale=1.2,
               mapItems=shape('Footprints') + pictures('Snow_Yeti', (1.5, 2.75, .85))),
     # The North Pole is a magnet: one shot takes its red arm, the next one its blue arm. Then it pulls at all that there is, and the gun between them is of iron, too.
-    184: anew(94, path(MAGNET, painted(MAGNET, 33, ['RRBB']) + ' ' + mixed('RBG', 40, 2.4) + ' ' + mixed('RBGY', 50, 1.7) + ' ' + mixed('RBRBGYP', 170, 1.7), start=33, rush=38), gun=[(0, -.5), (0, 2.2)], slides=True, gunStartAngle=185, towerBallInfos=given('RBRB'), target=collect(R=70, B=70), speed=90, shots=52, creeps=.4,
+    184: anew(94, path(MAGNET, painted(MAGNET, 33, ['RRBB']) + ' ' + mixed('RBG', 40, 2.4) + ' ' + mixed('RBGY', 50, 1.7) + ' ' + mixed('RBRBGYP', 170, 1.7), start=33, rush=38), gun=[(0, -.5), (0, 2.2)], slides=True, gunStartAngle=185, towerBallInfos=given('RBRB'), target=collect(R=70, B=70), speed=90, shots=52, creeps=.5,
               bare=[(0, 3.6, 1.3), (-2, 3.6, 1), (2, 3.6, 1)], mapItems=shape('Magnet')),
     # A fox shakes off who follows him: he dives into the snow behind one ear, and comes up below his chin, behind who still looks up. The gun is his nose, and sniffs to and fro.
     185: anew(95, path(FOX_TRAIL, f'{mixed("RBG", 15, 2.4)} G2 crystal:GR R2 B2+ice R2 crystal:RB B2 {mixed("RBGY", 15, 2)} G2+ice Y2 crystal:YG G2 {mixed("RBGY", 15, 1.8)} R2+ice {mixed("RBGYO", 20, 1.8)}' + ' R3 B3' * 4, start=14, rush=20), gun=[(-.75, -.95), (.75, -.95)], slides=True, gunStartAngle=195, speed=48, mapItems=shape('Fox') + eyes((-1.0, .6, 1.1), (1.0, .6, 1.1))),
@@ -156,7 +156,7 @@ LEVELS = {
     186: anew(96, path(SWAN, acts=(' W3 '.join(f'{mixed("BGP", 6, 2.2, i)} {c}2+chain' for i, c in enumerate('GPB')), in_turns('BGPW', 4, 8, (2, 1, 2), 'rainbow'), ' '.join(f'{domino(c)} W2 {mixed("BGP", 8, 1.3)}' for c in ('WBW', 'WPW', 'WGW'))), start=23, rush=20), gun=(.8, 2.2), target=collect(W=58), speed=80,
               mapItems=shape('Swan') + eyes((-1.4, 2.35, .75))),
     # A snowstorm blows around an igloo, and the gun looks out of its door: it is calm, then it freezes, and then the blizzard comes. Who has swept all away has won.
-    187: anew(97, path(IGLOO, f'{mixed("RBGY", 22, 2.6)} ' + ' '.join(f'{c}3+ice {mixed("RBGY", 6, 2.2, i)}' for i, c in enumerate('BRGY')) + f' {mixed("RBGYP", 56, 2)}' + ' R3 B3' * 4, start=18, rush=22), gun=(0, -2.4), gunStartAngle=70, towerBallInfos=given('R'), extraPropInfos=tokens('thunder'), speed=80, shots=58,
+    187: anew(97, path(IGLOO, f'{mixed("RBGY", 22, 2.6)} ' + ' '.join(f'{c}3+ice {mixed("RBGY", 6, 2.2, i)}' for i, c in enumerate('BRGY')) + f' {mixed("RBGYP", 56, 2)}' + ' R3 B3' * 4, start=18, rush=22), gun=(0, -2.4), gunStartAngle=70, towerBallInfos=given('R'), extraPropInfos=tokens('thunder'), speed=87, shots=60,
                mapItems=shape('Igloo') + pictures('Snow_Block', *((x, y, 1) for y, row in ((1.78, (-.33, .33)), (1.38, (-.66, 0, .66)), (.98, (-1.0, -.33, .33, 1.0)), (.55, (-1.5,)), (.15, (-1.5,))) for x in row))),
     # A shooting gallery at the Christmas market: stars swim past faster than anywhere else, and who misses them loses nothing but a shot. Some have a fairy on top: she flies off and fetches another one. Shells swim among them, too.
     188: anew(98, *(path(row, ' '.join(f'{mixed(colors, 5, 1.8, i)} {"Y fairy:Y" if i % 4 == 2 else "shell Y2" if i in (4, 8) else "Y2"}' for i in range(40)), start=6) for row, colors in zip(GALLERY, ('RB', 'BG', 'GR'))), gun=[(0, -.13), (0, 2.02)], target=collect(Y=46), shots=60, endless=True, speed=80,
@@ -181,8 +181,8 @@ LEVELS = {
     # A treasure map: its trail winds around the gun to the X. The gold grows with each bend, and at last there is powder to blow up the chest. 45 shots.
     194: anew(104, path(TRAIL, ' '.join(f'{mixed("RBYG", 10, 2.4, i)} coin{1 + i // 10}{" bomb coin" if i > 8 else ""}' for i in range(15)), start=26), gun=(0, .35), target=treasure(), shots=45, endless=True, speed=64, cameraScale=1.2,
               mapItems=shape('Map')),
-    # A chest of jewels, and no two of one colour lie side by side at its top. But the great ones take away all that have the colour of the ball that hits them: two good shots, and only one colour is left. Farther down there are more pairs, and fewer great ones, and shots are counted: a summit.
-    195: anew(105, path(TREASURE_CHEST, ' '.join(f'{" ".join(("RBG" * 4 if i < 1 else "RBYG" * 4)[i % 3:][:10]) if i < 4 else mixed("RBYG" if i < 6 else "RBYGP", 10, 1.6, i)} {"colours" if i < 2 else "" if i % 2 else "colours2"}' for i in range(13)) + ' R3 B3' * 4, start=33, rush=43), gun=[(0, 2.13), (-.3, -1.65)], gunStartAngle=-60, towerBallInfos=given('RBGY'), speed=84, shots=61,
+    # A chest of jewels, and no two of one colour lie side by side at its top. But the great ones take away all that have the colour of the ball that hits them: two good shots, and only one colour is left. Farther down there are more pairs, and fewer great ones, and the chain hardly slows down before its mouth: a summit.
+    195: anew(105, path(TREASURE_CHEST, ' '.join(f'{" ".join(("RBG" * 4 if i < 1 else "RBYG" * 4)[i % 3:][:10]) if i < 4 else mixed("RBYG" if i < 6 else "RBYGP", 10, 1.6, i)} {"colours" if i < 2 else "" if i % 2 else "colours2"}' for i in range(13)) + ' R3 B3' * 4, start=33, rush=43), gun=[(0, 2.13), (-.3, -1.65)], gunStartAngle=-60, towerBallInfos=given('RBGY'), speed=84, creeps=.5,
               mapItems=shape('Chest') + pictures('Seabed_Gold', (-1.15, -2.35, .75), (.9, -2.4, .8))),
     # A banded sea snake has two colours, and they lie in pairs. Whoever hits its neck takes off its head; whoever hits far behind it takes off half of it. Towards its tail blue bands hold it together.
     196: anew(106, path(SEA_SNAKE, 'P2 W2 ' * 16 + 'P2 W2 B2 ' * 22 + 'P2 W2 ' * 4, start=26, rush=38), gun=[(-1.04, .6), (1.04, -.6)], gunStartAngle=-100, towerBallInfos=given('WP'), speed=90, creeps=.4, mapItems=shape('SeaSnake')),
@@ -250,6 +250,6 @@ LEVELS = {
     219: at_the_fair(116, *(path(half, acts=(mixed('RBGY', 20, 2.5, i), f'{mixed("RBGY", 8, 2.1, i)} {a} {mixed("RBGY", 8, 2.1, i + 2)} {b}', mixed('RBGY', 60, 1.6, i)), start=12, rush=10) for i, (half, a, b) in enumerate([(TROPHY, 'rocket', 'ghost'), (flip(TROPHY), 'octopus', 'bomb')])), gun=[(0, 2.0), (0, -2.9)], gunStartAngle=10, target=survive(60),
               extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=24, creeps=.6, mapItems=shape('Trophy')),
     # The finale: embers; then colours that change. One chain comes out of the cap, the other one goes in, and passes before the stage at once: nobody hits him there for nothing. When Cinder has fallen, who barred the way, Jinx puts out the lights, jumps into the ring himself, and sends fireworks, in three storms.
-    220: at_the_fair(120, *(path(half[::-1 if i else 1], acts=(EMBERS[i], JUGGLING[i], *FIREWORKS[i]), start=8, rush=21) for i, half in enumerate(JESTERS_CAP)), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
-              bosses=[boss('joker', (0, 1.6), 21, (0, -1.75)), boss('cinder', (0, -1.75), 5, (-.8, -1.75), (.8, -1.75))], seconds=210, difficulty=2, extraPropInfos=tokens('bomb', 'thunder'), speed=17, mapItems=shape('CircusRing') + pictures('Joker_Cap', (0, 1.5, 2)) + pictures('Joker_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
+    220: at_the_fair(120, *(path(half[::-1 if i else 1], acts=(EMBERS[i], JUGGLING[i], *FIREWORKS[i]), start=8, rush=22) for i, half in enumerate(JESTERS_CAP)), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
+              bosses=[boss('joker', (0, 1.6), 21, (-.6, -1.75), (.6, -1.75)), boss('cinder', (0, -1.75), 5, (-.8, -1.75), (.8, -1.75))], seconds=210, difficulty=2, extraPropInfos=tokens('bomb', 'thunder'), speed=18, mapItems=shape('CircusRing') + pictures('Joker_Cap', (0, 1.5, 2)) + pictures('Joker_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
 }
