@@ -39,11 +39,11 @@ MELODY = 'RBG BYR YGBR GRYBG BRGYBRG RYBGRYBGRY'.split()
 # A jester's cap in two halves: over a horn, around its tip, and down to a band of two rows. Each half ends at the other's side.
 HORN = [(-.66, 3.2), (-1.15, 3.68), (-1.85, 3.95), (-2.5, 3.7), (-2.9, 3.0), (-2.95, 2.3), *half_circle((-2.95, 1.85), (-2.2, 1.85)), (-2.2, 2.1), *half_circle((-2.2, 2.35), (-1.35, 2.35), -1)]
 JESTERS_CAP = [HORN + rounded([(-1.35, 1.8), (-1.35, .38), (2.5, .38), (2.5, -.5)], .5), flip(HORN) + rounded([(1.35, 1.8), (1.35, -.3), (-2.5, -.3), (-2.5, -1.0)], .5)]
-JUGGLING = [' rainbow '.join(mixed('PGW', 10, 3.3, part + 9 * side) for part in range(3)) for side in (0, 1)]
+JUGGLING = [' '.join(f'{mixed("PGW", 7, 3.3, part + 9 * side)} {w}' for part, w in enumerate('rainbow bomb rainbow bomb'.split())) for side in (0, 1)]
 EMBERS = [' bomb '.join(mixed('ROY', 10, 3.3, part + 9 * side) for part in range(4)) for side in (0, 1)]
 # Whoever is left alone sends three storms, and the last two are of all colours.
 FIREWORKS = [[' '.join(f'{mixed(colors, count, run, i + seed + 9 * side)} {w}' for i, w in enumerate(things.split())) for colors, count, run, seed, things in (
-    ('RYGP', 7, 2.6, 40, 'bomb rocket thunder bomb rocket thunder'), ('RYGPBO', 7, 1.5, 70, 'bomb bomb thunder bomb rocket bomb'), ('RYGPBO', 8, 1.3, 90, 'bomb bomb thunder bomb rocket bomb'))] for side in (0, 1)]
+    ('RYGP', 7, 2.6, 40, 'bomb rocket thunder bomb rocket thunder'), ('RYGPBO', 7, 1.8, 70, 'bomb bomb thunder bomb rocket bomb'), ('RYGPBO', 8, 1.6, 90, 'bomb bomb thunder bomb rocket bomb'))] for side in (0, 1)]
 
 # One pack runs before the sledge; the other one comes out of the wood behind it.
 PACKS = rounded([(2.1, 3.2), (-2.15, 3.2), (-2.15, 2.05), (1.75, 2.05)], .5), rounded([(-2.1, -3.45), (2.15, -3.45), (2.15, -2.2), (-1.75, -2.2)], .5)
@@ -250,6 +250,6 @@ LEVELS = {
     219: at_the_fair(116, *(path(half, acts=(mixed('RBGY', 20, 2.5, i), f'{mixed("RBGY", 8, 2.1, i)} {a} {mixed("RBGY", 8, 2.1, i + 2)} {b}', mixed('RBGY', 60, 1.6, i)), start=12, rush=10) for i, (half, a, b) in enumerate([(TROPHY, 'rocket', 'ghost'), (flip(TROPHY), 'octopus', 'bomb')])), gun=[(0, 2.0), (0, -2.9)], gunStartAngle=10, target=survive(60),
               extraPropInfos=tokens('stop', 'arrows', 'thunder'), speed=24, creeps=.6, mapItems=shape('Trophy')),
     # The finale: embers; then colours that change. One chain comes out of the cap, the other one goes in, and passes before the stage at once: nobody hits him there for nothing. When Cinder has fallen, who barred the way, Jinx puts out the lights, jumps into the ring himself, and sends fireworks, in three storms.
-    220: at_the_fair(120, *(path(half[::-1 if i else 1], acts=(EMBERS[i], JUGGLING[i], *FIREWORKS[i]), start=8, rush=21) for i, half in enumerate(JESTERS_CAP)), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
-              bosses=[boss('joker', (0, 1.6), 21, (0, -1.75)), boss('cinder', (0, -1.75), 5, (-.8, -1.75), (.8, -1.75))], seconds=210, difficulty=2, extraPropInfos=tokens('bomb', 'thunder'), speed=17, mapItems=shape('CircusRing') + pictures('Joker_Cap', (0, 1.5, 2)) + pictures('Joker_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
+    220: at_the_fair(120, *(path(half[::-1 if i else 1], acts=(EMBERS[i], JUGGLING[i], *FIREWORKS[i]), start=8, rush=22) for i, half in enumerate(JESTERS_CAP)), gun=[(-1.6, -3.6), (1.6, -3.6)], slides=True,
+              bosses=[boss('joker', (0, 1.6), 21, (-.6, -1.75), (.6, -1.75)), boss('cinder', (0, -1.75), 5, (-.8, -1.75), (.8, -1.75))], seconds=210, difficulty=2, extraPropInfos=tokens('bomb', 'thunder'), speed=18, mapItems=shape('CircusRing') + pictures('Joker_Cap', (0, 1.5, 2)) + pictures('Joker_Bell', (-2.57, 1.05, .6), (2.57, 1.05, .6))),
 }

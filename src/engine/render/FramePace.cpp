@@ -6,7 +6,7 @@
 void FramePace::Set(double newFrame, bool nowByScreen) {
   frame = newFrame;
   byScreen = nowByScreen;
-  alone = 0;
+  ahead = alone = 0;
   late = 0;
 }
 
