@@ -8,8 +8,8 @@
 #include "engine/data/Files.h"
 #include "engine/scene/Scene.h"
 #include "framework/core/SaveGameManager.h"
-#include "startup/records/GameData.h"
-#include "startup/records/LevelUnlockData.h"
+#include "player/GameData.h"
+#include "player/LevelUnlockData.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
 

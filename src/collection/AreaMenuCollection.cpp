@@ -8,6 +8,7 @@
 #include "collection/CollectionSetView.h"
 #include "collection/CollectionTutorialPopup.h"
 #include "collection/managers/CollectionManager.h"
+#include "config/remote/RemoteGates.h"
 #include "engine/core/Clock.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Button.h"
@@ -20,9 +21,8 @@
 #include "menus/main/MainMenu.h"
 #include "menus/popups/Notices.h"
 #include "menus/widgets/TabButtonItem.h"
+#include "player/GameData.h"
 #include "startup/GameManager.h"
-#include "startup/records/GameData.h"
-#include "startup/remote/RemoteGates.h"
 
 ENUM_NAMES(CollectionStatus)
 FIELDS_OF(AreaMenuCollection, contentLock, contentUnlock, contentBallObject, contentGunObject, lockedGuns, lockedBalls, lockedCards,

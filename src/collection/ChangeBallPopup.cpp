@@ -1,6 +1,7 @@
 #include "collection/ChangeBallPopup.h"
 
 #include "collection/AreaMenuCollection.h"
+#include "config/remote/GameRemoteConfig.h"
 #include "engine/data/Preferences.h"
 #include "engine/ui/Graphic.h"
 #include "framework/ui/BaseButton.h"
@@ -11,8 +12,7 @@
 #include "menus/main/HomeStep.h"
 #include "menus/main/HomeTurn.h"
 #include "menus/main/MainMenu.h"
-#include "startup/records/GameData.h"
-#include "startup/remote/GameRemoteConfig.h"
+#include "player/GameData.h"
 
 FIELDS_OF(ConfigChangeBall, BallGroupID, BallSprite, Background)
 FIELDS_OF(ChangeBallPopup, listConfig, btnUseOld, btnUseNew, imgGroupCurrent, imgGroupAvailable, background)

@@ -6,7 +6,7 @@
 #include "engine/ui/ScrollView.h"
 #include "gameplay/interface/BallRotateVFX.h"
 #include "gameplay/session/GameplayConfigs.h"
-#include "startup/records/GameData.h"
+#include "player/GameData.h"
 
 FIELDS_OF(CollectionBallController, scroller, collectionRowBallIView, normalBallRotateVFXes, Optional(collectionBallContentItems),
           ballInforAnimator)

@@ -2,7 +2,7 @@
 
 #include "collection/ChangeBallPopup.h"
 #include "collection/CollectionBallController.h"
-#include "content/DLCManager.h"
+#include "downloads/DLCManager.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
@@ -10,7 +10,7 @@
 #include "framework/core/SaveGameManager.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixGlobalConfig.h"
-#include "startup/records/GameData.h"
+#include "player/GameData.h"
 
 ENUM_NAMES(CollectionBallStatus)
 FIELDS_OF(CollectionBallSetView, containObject, normalBaseObject, selectedBaseObject, ballGroupObject, normalBallObject,

@@ -4,6 +4,9 @@
 #include "collection/CollectionGunTutorialPopup.h"
 #include "collection/CollectionOpenGunChestPopup.h"
 #include "collection/records/GunConfig.h"
+#include "config/GlobalLooks.h"
+#include "config/GlobalTexts.h"
+#include "config/remote/GameRemoteConfig.h"
 #include "engine/core/Text.h"
 #include "engine/data/Resources.h"
 #include "engine/ui/Button.h"
@@ -15,14 +18,11 @@
 #include "menus/popups/TextFlyPopup.h"
 #include "online/transport/SharedDays.h"
 #include "online/transport/TimeOnline.h"
+#include "player/FreeAgain.h"
+#include "player/GameData.h"
+#include "player/GunTrial.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/sales/GameAds.h"
-#include "startup/config/GlobalLooks.h"
-#include "startup/config/GlobalTexts.h"
-#include "startup/records/FreeAgain.h"
-#include "startup/records/GameData.h"
-#include "startup/records/GunTrial.h"
-#include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(CollectionGunController, hasFreePackWhenAfterHours, hasSortGunFollowUnlock, openFreePackButton, openAdsPackButton,
           openVipPackButton, hasFreePackTimeText, watchedAdsText, vipPackPriceText, vipPackPiecesText, freePackNotifyObject,

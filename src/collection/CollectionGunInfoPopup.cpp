@@ -9,12 +9,12 @@
 #include "framework/ui/BaseMenu.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/popups/TextFlyPopup.h"
+#include "player/GameData.h"
+#include "player/GunTrial.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/sales/GameAds.h"
 #include "shop/sales/GameIAP.h"
 #include "startup/GameManager.h"
-#include "startup/records/GameData.h"
-#include "startup/records/GunTrial.h"
 
 FIELDS_OF(CollectionGunInfoPopup, gunNameText, progressText, priceText, rarityText, hintText, progressImage, rarityImage,
           gunPicture, tryNowButton, useButton, buyButton)

@@ -7,8 +7,8 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
-#include "startup/records/GameData.h"
-#include "startup/records/GunTrial.h"
+#include "player/GameData.h"
+#include "player/GunTrial.h"
 
 FIELDS_OF(CollectionGunSetView, itemObject, itemCanvasgroup, checkObject, normalOutlineObject, chooseOutlineObject,
           progressImageGroupObject, backgroundImage, iconGunImage, progressImage, gunNameText, collectionAmountText, progressText,

@@ -4,13 +4,13 @@
 
 #include "collection/CollectionGunSetView.h"
 #include "collection/records/GunConfig.h"
+#include "config/remote/GameRemoteConfig.h"
 #include "engine/animation/Animator.h"
 #include "engine/ui/Button.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "menus/widgets/ChestItem.h"
-#include "startup/records/GameData.h"
-#include "startup/remote/GameRemoteConfig.h"
+#include "player/GameData.h"
 
 FIELDS_OF(CollectionOpenGunChestPopup, popupAnimator, chestItem, cardViews, beginShowCardRectTransform, delayAmongCards, swingAngle,
           swingDuration, easeRotate, openButton, continueButton)

@@ -2,6 +2,8 @@
 
 #include "collection/CollectionSetPopups.h"
 #include "collection/managers/CollectionManager.h"
+#include "config/GlobalTexts.h"
+#include "config/remote/GameRemoteConfig.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/data/Resources.h"
 #include "engine/ui/Label.h"
@@ -17,8 +19,6 @@
 #include "social/chat/AskButton.h"
 #include "social/chat/service/ChatManager.h"
 #include "startup/GameManager.h"
-#include "startup/config/GlobalTexts.h"
-#include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(CollectionSetView, displayNameText, progressText, lockText, imgGlow, imgBook, imgTrim, imgIcon, imgProgressFill, notify,
           completedGroup, progressGroup, lockGroup, collectButton, downloadGroup, statusRefresh, statusDownload)

@@ -1,9 +1,9 @@
 #include "liveops/AdsTrackingData.h"
 
+#include "config/PrimitiveRewardInfo.h"
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/core/SavedRecords.h"
-#include "startup/config/PrimitiveRewardInfo.h"
 
 FIELDS_OF(AdsTrackingData::DataSave, numShowAdsInter, numLevelNotShowAdsInter, IsFirstTimeShowAdsInter, AdsRewardData)
 FIELDS_OF(AdsTrackingData, Data)

@@ -2,7 +2,8 @@
 
 #include <numeric>
 
-#include "content/DLCManager.h"
+#include "config/AddRewards.h"
+#include "downloads/DLCManager.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
@@ -20,11 +21,10 @@
 #include "liveops/eDynamicEventType.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "online/transport/TimeOnline.h"
+#include "player/GameData.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/store/PackOffer.h"
 #include "shop/store/PackSale.h"
-#include "startup/config/AddRewards.h"
-#include "startup/records/GameData.h"
 
 FIELDS_OF(BaseDynamicEvent)
 

@@ -37,6 +37,7 @@
 #pragma once
 #include <functional>
 
+#include "config/GivenRewards.h"
 #include "engine/data/Json.h"
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
@@ -44,7 +45,6 @@
 #include "liveops/DynamicEventInfo.h"
 #include "liveops/EventItemInfo.h"
 #include "liveops/TableFaults.h"
-#include "startup/config/GivenRewards.h"
 
 class TimeBoardItem;
 enum class BallStyle : int;

@@ -1,13 +1,13 @@
 #include "liveops/BoardEvent.h"
 
+#include "config/ChestConfig.h"
 #include "framework/core/SaveGameManager.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "menus/widgets/StreakNodeUIController.h"
 #include "online/api/OnlineManager.h"
+#include "player/GameData.h"
 #include "services/analytics/TrackingEnums.h"
-#include "startup/config/ChestConfig.h"
-#include "startup/records/GameData.h"
 
 FIELDS_OF(ConfigRankRecord, rank, rewardType, amount, addType)
 FIELDS_OF(BoardEvent)

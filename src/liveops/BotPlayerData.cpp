@@ -1,11 +1,11 @@
 #include "liveops/BotPlayerData.h"
 
+#include "config/ChestConfig.h"
 #include "engine/core/Random.h"
 #include "framework/util/GameHelper.h"
 #include "liveops/EventArtConfigs.h"
 #include "online/transport/TimeOnline.h"
-#include "startup/config/ChestConfig.h"
-#include "startup/records/GameDataProfile.h"
+#include "player/GameDataProfile.h"
 
 ENUM_NAMES(eBotLevelType)
 FIELDS_OF(BotScoreConfig, Bot, StartPts, IncreasePtsActive, MultiplyPtsLow, MultiplyPtsHigh, FrequencyActive, IncreasePtsOffline,

@@ -1,8 +1,8 @@
 // BotPlayerData.h: one place of a ranking, the player's or that of a player whom the game makes up, and the rules by which those
 // score; and the rows of tables that say who plays and what each rank wins.
 #pragma once
+#include "config/LiveOpsEnums.h"
 #include "liveops/EventItemInfo.h"
-#include "startup/config/LiveOpsEnums.h"
 
 enum class eChestType : int;
 enum class eLeagueType : int;

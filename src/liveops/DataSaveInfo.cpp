@@ -1,7 +1,7 @@
 #include "liveops/DataSaveInfo.h"
 
+#include "config/ChestConfig.h"
 #include "liveops/EventArtConfigs.h"
-#include "startup/config/ChestConfig.h"
 
 FIELDS_OF(DataSaveInfo, eventId, isClaimed, botPlayerList)
 FIELDS_OF(DataSaveInfoWithRewardList, configList)

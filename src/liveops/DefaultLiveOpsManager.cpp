@@ -1,16 +1,16 @@
 #include "liveops/DefaultLiveOpsManager.h"
 
+#include "config/PriceConvertConfig.h"
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
 #include "liveops/DynamicLiveOpsConfigHandler.h"
 #include "liveops/LiveOpsAPIsImpl.h"
 #include "liveops/LiveOpsTrackingManager.h"
 #include "online/transport/TimeOnline.h"
+#include "player/GameData.h"
 #include "shop/sales/GameAds.h"
 #include "shop/sales/GameIAP.h"
 #include "shop/store/SubScriptionManager.h"
-#include "startup/config/PriceConvertConfig.h"
-#include "startup/records/GameData.h"
 
 FIELDS_OF(LiveOpsProfile, Pay_TotalDay, Pay_PurchaseTime, Pay_PayLastMonth, Pay_PayPerMonth, Act_AvgTime)
 FIELDS_OF(UserSegmentStats, user_info, segments, payment_segment, activity_segment)

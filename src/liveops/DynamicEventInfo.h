@@ -3,8 +3,8 @@
 // Times are seconds since 1970. Each event runs on a clock of its own: the server's, or the player's wall clock, on which
 // midnight is midnight wherever he lives. FromDate, ToDate and Now belong together; none of them may be compared with another clock.
 #pragma once
+#include "config/LiveOpsEnums.h"
 #include "engine/core/Fields.h"
-#include "startup/config/LiveOpsEnums.h"
 
 struct DynamicEventKeyValue {
   FIELDS(DynamicEventKeyValue)

@@ -1,5 +1,6 @@
 #include "liveops/DynamicEventManager.h"
 
+#include "config/remote/GameRemoteConfig.h"
 #include "engine/core/Clock.h"
 #include "engine/core/DeviceInfo.h"
 #include "liveops/DynamicEventConfigHandler.h"
@@ -11,7 +12,6 @@
 #include "online/transport/OnlineConfig.h"
 #include "online/transport/ServerStatusChecker.h"
 #include "online/transport/TimeOnline.h"
-#include "startup/remote/GameRemoteConfig.h"
 
 static constexpr const char* GET_EVENT_LIST_API = "/eventlist?clientVer={0}&country={1}";
 static constexpr eDynamicEventType FIRST = eDynamicEventType::RemoteConfig;

@@ -1,5 +1,8 @@
 #include "liveops/DynamicEventManager.h"
 
+#include "config/ProfileConfig.h"
+#include "config/RewardKeepers.h"
+#include "config/ePrimitiveRewardType.h"
 #include "engine/core/Clock.h"
 #include "framework/core/HandIn.h"
 #include "framework/core/SavedRecords.h"
@@ -13,13 +16,10 @@
 #include "menus/popups/TextFlyPopup.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/transport/InternetChecker.h"
+#include "player/GameData.h"
+#include "player/LevelUnlockData.h"
+#include "player/PuzzleState.h"
 #include "startup/GameManager.h"
-#include "startup/config/ProfileConfig.h"
-#include "startup/config/RewardKeepers.h"
-#include "startup/config/ePrimitiveRewardType.h"
-#include "startup/records/GameData.h"
-#include "startup/records/LevelUnlockData.h"
-#include "startup/records/PuzzleState.h"
 
 FIELDS_OF(DynamicEventManager)
 

@@ -8,8 +8,8 @@
 #include "liveops/eDynamicEventType.h"
 #include "online/api/OnlineManager.h"
 #include "online/transport/TimeOnline.h"
+#include "player/GameData.h"
 #include "services/ads/AdsManager.h"
-#include "startup/records/GameData.h"
 
 static constexpr int64_t DAY = 86400;
 

@@ -1,12 +1,12 @@
 #include "liveops/EventBots.h"
 
+#include "config/GameConfig.h"
+#include "config/GlobalTexts.h"
 #include "engine/core/Random.h"
 #include "framework/util/GameHelper.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "online/transport/TimeOnline.h"
-#include "startup/config/GameConfig.h"
-#include "startup/config/GlobalTexts.h"
-#include "startup/records/Lasting.h"
+#include "player/Lasting.h"
 
 FIELDS_OF(ConfigLevelBot, userLevel, Optional(nameGuestBot), levelBot)
 FIELDS_OF(ConfigEventCollectItemLevelBot, rank, Optional(rankFrom), Optional(rankTo), chest, listRewardType, listAmount,

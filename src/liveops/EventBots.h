@@ -10,9 +10,9 @@
 // What an event caps or sorts it does afterwards. BotPlayerData has other rules,
 // for bots that follow the player's pace: no ranking of today has such.
 #pragma once
+#include "config/EventBotConfigs.h"
 #include "liveops/BaseDynamicEventSaveData.h"
 #include "liveops/BotPlayerData.h"
-#include "startup/config/EventBotConfigs.h"
 
 class BaseDynamicEvent;
 

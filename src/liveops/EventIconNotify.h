@@ -1,8 +1,8 @@
 // EventIconNotify.h: the badge of an event's button. It is lit while there are rewards to claim, and while the event is on and
 // the player has not looked at it yet; the first is a sign that calls him, the second a quiet dot.
 #pragma once
+#include "config/LiveOpsEnums.h"
 #include "framework/ui/BaseUIComp.h"
-#include "startup/config/LiveOpsEnums.h"
 
 class EventIconNotify : public BaseUIComp {
   FIELDS(EventIconNotify)

@@ -4,8 +4,8 @@
 //   struct ConfigRewardInfo : EventItemInfoWithReward { FIELDS(ConfigRewardInfo) int day = 0; };
 //   for (const auto& row : ConfigEventItemManager::GetListDataByContent(rows, "Day1")) …
 #pragma once
+#include "config/PrimitiveRewardInfo.h"
 #include "services/analytics/TrackSourceInfo.h"
-#include "startup/config/PrimitiveRewardInfo.h"
 
 struct EventItemInfo {
   FIELDS(EventItemInfo)

@@ -1,12 +1,12 @@
 #include "liveops/EventRemoteConfigManager.h"
 
+#include "config/BoosterType.h"
+#include "config/remote/GameRemoteConfig.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "framework/core/HandIn.h"
 #include "liveops/eDynamicEventType.h"
-#include "startup/config/BoosterType.h"
-#include "startup/records/PuzzleData.h"
-#include "startup/remote/GameRemoteConfig.h"
+#include "player/PuzzleData.h"
 
 FIELDS_OF(EventRemoteConfigManager::SaveData, Unlock_Level_TeamChest, Unlock_Level_Pinata, Unlock_Level_ThunderBolt,
           Unlock_Level_ColorBrush, Unlock_Level_Rocket, EventLevelUnlockDict, Unlock_Level_FreeCoins, Unlock_Level_SaveProgress,

@@ -1,8 +1,8 @@
 // EventRemoteConfigManager.h: keeps what the server sends of RemoteGates, as an "event" without an end. Everybody else asks
 // RemoteGates::Now().
 #pragma once
+#include "config/remote/RemoteGates.h"
 #include "liveops/BaseDynamicEvent.h"
-#include "startup/remote/RemoteGates.h"
 
 // Of one kind of event, as level numbers.
 struct EventGate {

@@ -4,8 +4,8 @@
 // That one has begun for the player, and that a pack of it was bought, is told by those who know it for all kinds: BaseDynamicEvent
 // and GameIAP.
 #pragma once
+#include "config/LiveOpsEnums.h"
 #include "services/analytics/TrackingValues.h"
-#include "startup/config/LiveOpsEnums.h"
 
 namespace EventTracking {
 void TrackEventStart(eDynamicEventType kind);

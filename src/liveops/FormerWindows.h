@@ -3,7 +3,7 @@
 #pragma once
 #include <string>
 
-#include "startup/config/LiveOpsEnums.h"
+#include "config/LiveOpsEnums.h"
 
 namespace FormerWindows {
 void RegisterSaveData();

@@ -1,6 +1,5 @@
 #include "liveops/LevelEventCollect.h"
 
-#include "collection/records/DecorationData.h"
 #include "engine/core/DeviceInfo.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/PowerBalls.h"
@@ -9,7 +8,8 @@
 #include "liveops/DynamicEventManager.h"
 #include "liveops/LevelStake.h"
 #include "online/transport/InternetChecker.h"
-#include "startup/records/PuzzleState.h"
+#include "player/PuzzleState.h"
+#include "town/DecorationData.h"
 
 namespace LevelEventCollect {
 static bool IsNormalPlay() { return PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal; }

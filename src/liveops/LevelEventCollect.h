@@ -6,9 +6,9 @@
 #include <string_view>
 #include <vector>
 
+#include "config/LiveOpsEnums.h"
 #include "engine/core/Event.h"
 #include "engine/core/Map.h"
-#include "startup/config/LiveOpsEnums.h"
 
 class BaseDynamicEvent;
 enum class BallStyle : int;

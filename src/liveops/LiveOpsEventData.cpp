@@ -3,7 +3,7 @@
 #include "engine/core/DateTime.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
-#include "startup/records/GameData.h"
+#include "player/GameData.h"
 
 static constexpr int ALL = 10000;
 

@@ -3,9 +3,9 @@
 // Several offers may follow one another (`previousEvent`, `nextEvent`), and an offer may show the content of another one that
 // is drawn by chance (`isLinkEvent`).
 #pragma once
+#include "config/LiveOpsEnums.h"
 #include "liveops/GOfferSettings.h"
 #include "liveops/UserSegment.h"
-#include "startup/config/LiveOpsEnums.h"
 
 struct LiveOpsEventData {
   enum class eTimeMode : int { None, Daily, Weekend };

@@ -1,5 +1,7 @@
 #include "liveops/LiveOpsTrackingManager.h"
 
+#include "config/BoosterType.h"
+#include "config/ePrimitiveRewardType.h"
 #include "engine/core/Clock.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Text.h"
@@ -12,12 +14,10 @@
 #include "online/transport/InternetChecker.h"
 #include "online/transport/OnlineConfig.h"
 #include "online/transport/TimeOnline.h"
+#include "player/GameData.h"
 #include "services/analytics/AttributionAnalytics.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "shop/sales/GameIAP.h"
-#include "startup/config/BoosterType.h"
-#include "startup/config/ePrimitiveRewardType.h"
-#include "startup/records/GameData.h"
 
 FIELDS_OF(LiveOpsTrackingManager::LiveOpsTrackingDataSave, QueueLogs)
 FIELDS_OF(LiveOpsTrackingManager, Data)

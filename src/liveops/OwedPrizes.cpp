@@ -1,5 +1,6 @@
 #include "liveops/OwedPrizes.h"
 
+#include "config/CoinsOnTheWay.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeGift.h"
@@ -7,7 +8,6 @@
 #include "menus/main/MainMenu.h"
 #include "menus/popups/LoadingMenu.h"
 #include "startup/GameManager.h"
-#include "startup/config/CoinsOnTheWay.h"
 
 FIELDS_OF(OwedPrizes)
 

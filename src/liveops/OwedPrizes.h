@@ -1,8 +1,8 @@
 // OwedPrizes.h: what an event still owed as its next window began, and gave at once. The home shows it, or coins would appear without a
 // word. Offers show theirs by themselves: see TrackOffer.h.
 #pragma once
+#include "config/GivenRewards.h"
 #include "framework/core/Singleton.h"
-#include "startup/config/GivenRewards.h"
 
 struct HomeGift;
 enum class eDynamicEventType : int;

@@ -1,6 +1,6 @@
 // UserSegment.h: what kind of player this one is, by the server's rules (LiveOpsAPIsImpl.h).
 #pragma once
-#include "startup/config/LiveOpsEnums.h"
+#include "config/LiveOpsEnums.h"
 
 namespace UserSegment {
 eUserPaySegment Payment();         // Ads while nothing is known

@@ -1,7 +1,7 @@
 // eDynamicEventType.h: the events and offers that the server schedules, by the names that it calls them. A new one
 // comes last. Only .cpp files include this: headers pass a kind on, and LiveOpsEnums.h declares it for them.
 #pragma once
-#include "startup/config/LiveOpsEnums.h"
+#include "config/LiveOpsEnums.h"
 
 ENUM(eDynamicEventType, None, RemoteConfig, MissionPass, UserLeague, Endless, PickOne, PurchaseBonus, Festival, Challenge, Quest,
      WeekendPack, DiscountPack, TeamChest, DailyBonusAds, TeamGift, TopRacer, Pinatas, WelcomeBack, CollectItems, ComboPack,

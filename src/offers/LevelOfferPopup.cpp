@@ -1,9 +1,9 @@
 #include "offers/LevelOfferPopup.h"
 
+#include "config/GlobalLooks.h"
 #include "engine/ui/Graphic.h"
 #include "menus/widgets/TitleBannerItem.h"
 #include "shop/PackCard.h"
-#include "startup/config/GlobalLooks.h"
 
 FIELDS_OF(LevelOfferPopup, ribbon)
 

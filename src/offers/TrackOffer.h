@@ -10,6 +10,7 @@
 //     HandInTrack<PurchaseBonusManager, PurchaseBonusPopup>(eHomeStep::OfferPurchaseBonus, eHomeStep::PurchaseBonusRest);
 //   }
 #pragma once
+#include "config/AddRewards.h"
 #include "framework/ui/BaseMenu.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventBots.h"
@@ -19,7 +20,6 @@
 #include "menus/main/HomeStep.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/store/PackSale.h"
-#include "startup/config/AddRewards.h"
 
 template <class Base, eTEarnLocation REASON>
 class TrackOffer : public Base {

@@ -1,13 +1,13 @@
 #include "shop/AreaSubscription.h"
 
+#include "config/GlobalTexts.h"
+#include "config/remote/GameRemoteConfig.h"
 #include "engine/ui/Label.h"
 #include "shop/sales/Club.h"
 #include "shop/sales/GameIAP.h"
 #include "shop/sales/GlobalStore.h"
 #include "shop/sales/SubShowItem.h"
 #include "shop/store/SubScriptionManager.h"
-#include "startup/config/GlobalTexts.h"
-#include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(AreaSubscription, BuyWeekButton, PriceWeekText, PriceMonthText, PriceYearText, ContentPolicyText, listHolder01,
           listHolder02, listItemTop, listItemBottom)

@@ -8,8 +8,8 @@
 //
 // What leads to one that sells a single event's packs is made by OfferTag.h: its home button, its tag, its greeting.
 #pragma once
+#include "config/PrimitiveRewardInfo.h"
 #include "menus/widgets/EventPopup.h"
-#include "startup/config/PrimitiveRewardInfo.h"
 
 class BaseDynamicEvent;
 class TimeBoardItem;

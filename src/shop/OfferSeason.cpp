@@ -1,6 +1,6 @@
 #include "shop/OfferSeason.h"
 
-#include "content/DLCManager.h"
+#include "downloads/DLCManager.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/widgets/ButtonMainBase.h"
 #include "shop/OfferPopup.h"

@@ -1,7 +1,7 @@
 // OfferSeason.h: what an offer wears in a season that its settings name: UI/Parts/OfferSeason in the frames of popups, ButtonSeason on
 // home buttons.
 #pragma once
-#include "content/EventGameThemeManager.h"
+#include "downloads/EventGameThemeManager.h"
 #include "framework/ui/BaseUIComp.h"
 
 class OfferSeason : public BaseUIComp {

@@ -1,6 +1,8 @@
 #include "shop/PackCard.h"
 
 #include "collection/CollectionCardView.h"
+#include "config/CoinsOnTheWay.h"
+#include "config/GlobalLooks.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
@@ -22,13 +24,11 @@
 #include "menus/widgets/GlobalRewards.h"
 #include "menus/widgets/PopupDetour.h"
 #include "menus/widgets/RewardItemBase.h"
+#include "player/GameData.h"
 #include "shop/sales/GameAds.h"
 #include "shop/sales/GameIAP.h"
 #include "shop/store/IAPWrapper.h"
 #include "startup/GameManager.h"
-#include "startup/config/CoinsOnTheWay.h"
-#include "startup/config/GlobalLooks.h"
-#include "startup/records/GameData.h"
 
 FIELDS_OF(PackCard, Optional(title), Optional(board), rewards, Optional(hero), Optional(card), price, ButtonBuy, ButtonCoin,
           ButtonWatchAds, ButtonFree, TextPrice, TextCoin, TextAmount, Optional(sold), Optional(locked), maxLenghtLine, growth)

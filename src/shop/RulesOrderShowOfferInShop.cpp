@@ -1,8 +1,8 @@
 #include "shop/RulesOrderShowOfferInShop.h"
 
+#include "config/GameConfig.h"
 #include "shop/store/IAPPackages.h"
 #include "shop/store/RulesOrderShowOfferInShopConfig.h"
-#include "startup/config/GameConfig.h"
 
 int RulesOrderShowOfferInShop::BucketOf(float totalPay) {
   for (int bucket : {0, 5, 15, 20, 50})

@@ -1,7 +1,7 @@
 // SetColorObject.h: pictures that take the colour of a title: one colour for each picture, in three sets.
 #pragma once
+#include "config/GlobalLooks.h"
 #include "framework/ui/BaseUIComp.h"
-#include "startup/config/GlobalLooks.h"
 
 class SetColorObject : public BaseUIComp {
   FIELDS(SetColorObject)

@@ -1,16 +1,16 @@
 #include "shop/ShopAdsCoin.h"
 
+#include "config/CoinsOnTheWay.h"
 #include "engine/core/Text.h"
 #include "engine/data/Preferences.h"
 #include "engine/ui/Label.h"
 #include "framework/core/SaveGameManager.h"
 #include "menus/popups/CoinFlyPopup.h"
 #include "menus/widgets/TimeBoardItem.h"
+#include "player/FreeAgain.h"
+#include "player/GameData.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/sales/GameAds.h"
-#include "startup/config/CoinsOnTheWay.h"
-#include "startup/records/FreeAgain.h"
-#include "startup/records/GameData.h"
 
 FIELDS_OF(ShopAdsCoin, amountCoinText, limitAdsText, icon, freeAdsButton, limitAdsButton, timeBoard, isLimitAds, amountRewardCoin,
           limitAdsNumber)

@@ -1,12 +1,12 @@
 #include "shop/ShopBundleSubScription.h"
 
+#include "config/GlobalTexts.h"
+#include "config/remote/GameRemoteConfig.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
 #include "shop/sales/GameIAP.h"
 #include "shop/sales/GlobalStore.h"
 #include "shop/sales/SubShowItem.h"
-#include "startup/config/GlobalTexts.h"
-#include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(ShopBundleSubScription, textPrice, holderLeft01, holderLeft02, listItemTop, listItemBottom)
 METHODS_OF(ShopBundleSubScription, OnBuy)

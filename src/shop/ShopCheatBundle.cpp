@@ -3,8 +3,8 @@
 #include "engine/core/Log.h"
 #include "engine/data/Layouts.h"
 #include "engine/render/Sprite.h"
+#include "player/GameData.h"
 #include "shop/sales/GameIAP.h"
-#include "startup/records/GameData.h"
 
 FIELDS_OF(ShopCheatBundleConfigItem, titleName, packageName, packageNameId, rewards, prefab, spriteCoin, hasUse, buyOnlyOne)
 FIELDS_OF(ShopCheatBundleConfig, records)

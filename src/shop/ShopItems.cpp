@@ -1,5 +1,7 @@
 #include "shop/ShopItems.h"
 
+#include "config/BoosterConfig.h"
+#include "config/GameConfig.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
@@ -12,8 +14,6 @@
 #include "shop/sales/GlobalStore.h"
 #include "shop/sales/ShopConfigExt.h"
 #include "startup/GameManager.h"
-#include "startup/config/BoosterConfig.h"
-#include "startup/config/GameConfig.h"
 
 FIELDS_OF(ShopBaseItem, PackageName, Optional(badge), Optional(badgeText), Optional(picture), Optional(onlyCoins),
           Optional(onlyCoinsText))

@@ -1,5 +1,7 @@
 #include "shop/ShopList.h"
 
+#include "config/remote/GameRemoteConfig.h"
+#include "config/remote/RemoteGates.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/ui/BaseMenu.h"
 #include "liveops/BaseDynamicEvent.h"
@@ -12,8 +14,6 @@
 #include "shop/sales/ShopConfigExt.h"
 #include "shop/store/SubScriptionManager.h"
 #include "startup/GameManager.h"
-#include "startup/remote/GameRemoteConfig.h"
-#include "startup/remote/RemoteGates.h"
 
 FIELDS_OF(ShopList, ScrollRect, ButtonShowMore, ButtonShowLess, IsShowMore, hasShowMore, DynamicBundles, ShopBundles, ShopCoins,
           groupTeamOffer, RemoveAdsItem, offerMissionPass, BundleSubScription, shopAdsCoins, groupCheatBundle, GroupRestore,

@@ -1,6 +1,8 @@
 #include "shop/SubScriptionPopup.h"
 
 #include "collection/managers/CollectionManager.h"
+#include "config/GlobalTexts.h"
+#include "config/remote/GameRemoteConfig.h"
 #include "engine/data/Preferences.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
@@ -9,6 +11,7 @@
 #include "menus/main/OfferTurn.h"
 #include "menus/widgets/WebLinks.h"
 #include "online/transport/TimeOnline.h"
+#include "player/GameData.h"
 #include "shop/OfferPopup.h"
 #include "shop/sales/Club.h"
 #include "shop/sales/GameIAP.h"
@@ -16,9 +19,6 @@
 #include "shop/sales/SubShowItem.h"
 #include "shop/store/SubScriptionManager.h"
 #include "startup/GameManager.h"
-#include "startup/config/GlobalTexts.h"
-#include "startup/records/GameData.h"
-#include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(SubScriptionPopup, BuyText, textContent, ContentPolicyText, listHolder01, listHolder02, listItemTop, listItemBottom)
 METHODS_OF(SubScriptionPopup, OnBuy)

@@ -6,7 +6,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/Scenes.h"
 #include "engine/net/Http.h"
-#include "startup/records/TestPlay.h"
+#include "player/TestPlay.h"
 
 FIELDS_OF(APlayerFilter, RestrictLanguages, RestrictRegions, RestrictRegionsByIP, IPSite, timeout, mainScene)
 

@@ -1,6 +1,7 @@
 #include "startup/GameManager.h"
 
 #include "collection/GunRawImageController.h"
+#include "config/GlobalConstants.h"
 #include "engine/data/Resources.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
@@ -13,9 +14,8 @@
 #include "liveops/DynamicEventManager.h"
 #include "menus/main/BlockUI.h"
 #include "menus/main/MainMenu.h"
-#include "startup/config/GlobalConstants.h"
-#include "startup/records/GameData.h"
-#include "startup/records/LevelScores.h"
+#include "player/GameData.h"
+#include "player/LevelScores.h"
 
 // ---- Into a level
 

@@ -2,9 +2,9 @@
 #include <set>
 
 #include "collection/managers/CollectionManager.h"
+#include "config/ePrimitiveRewardType.h"
 #include "engine/core/Random.h"
-#include "startup/PlayerFixture.h"
-#include "startup/config/ePrimitiveRewardType.h"
+#include "player/PlayerFixture.h"
 
 struct Cards : Player {
   CollectionManager* Begin(int level) {

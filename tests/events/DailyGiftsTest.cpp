@@ -1,6 +1,13 @@
 // The wheel, the daily challenge and the gifts for great levels, with their real tables: what is paid and given, and how often.
 #include <filesystem>
 
+#include "config/BoosterType.h"
+#include "config/CoinsOnTheWay.h"
+#include "config/ConfigGiftBestLevel.h"
+#include "config/DailyBonusConfig.h"
+#include "config/GameConfig.h"
+#include "config/ePrimitiveRewardType.h"
+#include "config/remote/GameRemoteConfig.h"
 #include "engine/core/Text.h"
 #include "engine/data/Files.h"
 #include "engine/data/PreferencesCopy.h"
@@ -14,15 +21,8 @@
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/EventFixture.h"
+#include "player/PuzzleState.h"
 #include "services/analytics/TrackingEnums.h"
-#include "startup/config/BoosterType.h"
-#include "startup/config/CoinsOnTheWay.h"
-#include "startup/config/ConfigGiftBestLevel.h"
-#include "startup/config/DailyBonusConfig.h"
-#include "startup/config/GameConfig.h"
-#include "startup/config/ePrimitiveRewardType.h"
-#include "startup/records/PuzzleState.h"
-#include "startup/remote/GameRemoteConfig.h"
 #include "support/Tuned.h"
 
 struct DailyGifts : EventPlayer {

@@ -1,11 +1,11 @@
 // A festival with its real tables: what wins bring, and what outlasts its end.
+#include "config/ePrimitiveRewardType.h"
 #include "events/festival/EventFestivalManager.h"
 #include "liveops/EventFixture.h"
 #include "liveops/LevelEventCollect.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/widgets/GlobalInfo.h"
 #include "services/analytics/TrackingEnums.h"
-#include "startup/config/ePrimitiveRewardType.h"
 
 struct Festival : EventPlayer {
   Festival() {

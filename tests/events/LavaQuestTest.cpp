@@ -1,8 +1,8 @@
 // Runs of the lava quest with its real tables: how many get there, what they share, and when it ends.
+#include "config/CoinsOnTheWay.h"
 #include "events/lavaquest/EventLavaQuestManager.h"
 #include "liveops/EventFixture.h"
 #include "menus/widgets/GlobalInfo.h"
-#include "startup/config/CoinsOnTheWay.h"
 
 struct LavaQuest : EventPlayer {
   LavaQuest() {

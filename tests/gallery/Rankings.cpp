@@ -1,10 +1,10 @@
+#include "config/ChestConfig.h"
+#include "config/ePrimitiveRewardType.h"
 #include "engine/data/Layouts.h"
 #include "gallery/Gallery.h"
 #include "menus/widgets/RankList.h"
 #include "menus/widgets/StreakNodeUIController.h"
 #include "menus/widgets/TrackList.h"
-#include "startup/config/ChestConfig.h"
-#include "startup/config/ePrimitiveRewardType.h"
 
 // A ranking in which the own row climbs, and a track whose rewards can be claimed.
 class RankingsPage : public Component {

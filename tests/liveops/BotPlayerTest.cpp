@@ -1,9 +1,9 @@
 // Players whom the game makes up: how they score beside the player, and while the game is off.
 #include <gtest/gtest.h>
 
+#include "config/GameConfig.h"
 #include "engine/data/Layouts.h"
 #include "liveops/EventBots.h"
-#include "startup/config/GameConfig.h"
 #include "support/Bed.h"
 
 TEST(BotPlayer, ScoresByItsKindAndPlace) {

@@ -3,9 +3,9 @@
 #include "events/festival/EventFestivalManager.h"
 #include "events/showdown/EventInstantShowdownManager.h"
 #include "menus/widgets/GlobalInfo.h"
+#include "player/FreeAgain.h"
 #include "services/analytics/TrackingEnums.h"
 #include "social/league/UserLeagueManager.h"
-#include "startup/records/FreeAgain.h"
 
 struct ClockChange : DuelPlayer {
   static constexpr int HOUR = 3600;

@@ -1,5 +1,7 @@
 // A designer edits the table of an event or offer that runs. Whatever he does, the player keeps what he has, loses nothing that he has
 // reached, and gets nothing twice or without end.
+#include "config/CoinsOnTheWay.h"
+#include "config/ePrimitiveRewardType.h"
 #include "engine/core/Text.h"
 #include "events/challenge/ChallengeManager.h"
 #include "events/chestchase/ChestChaseManager.h"
@@ -24,12 +26,10 @@
 #include "offers/purchasebonus/PurchaseBonusManager.h"
 #include "offers/supersale/OfferSuperSaleManager.h"
 #include "offers/welcomeback/OfferWelcomeBackManager.h"
+#include "player/PuzzleState.h"
 #include "shop/sales/GameAds.h"
 #include "shop/store/EvaluateUserManager.h"
 #include "social/league/UserLeagueManager.h"
-#include "startup/config/CoinsOnTheWay.h"
-#include "startup/config/ePrimitiveRewardType.h"
-#include "startup/records/PuzzleState.h"
 
 struct EditedTable : EventPlayer {
   // One with steps. In its rows `{0}` is the name of a step, and `{1}` its place, from 1 on.

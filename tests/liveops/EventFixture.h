@@ -15,8 +15,8 @@
 #include "online/api/OnlineManager.h"
 #include "online/transport/InternetChecker.h"
 #include "online/transport/TimeOnline.h"
+#include "player/PlayerFixture.h"
 #include "shop/store/EvaluateUserManager.h"
-#include "startup/PlayerFixture.h"
 
 struct EventPlayer : Player {
   static constexpr int64_t DAY = 86400;

@@ -1,11 +1,11 @@
 // The life of an event, from the server's list to its last gift.
+#include "config/remote/GameRemoteConfig.h"
 #include "engine/data/Encoding.h"
 #include "engine/data/Resources.h"
 #include "framework/core/SavedRecords.h"
 #include "liveops/EventFixture.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "liveops/eDynamicEventType.h"
-#include "startup/remote/GameRemoteConfig.h"
 
 TEST_F(EventPlayer, AnEventRunsPaysAndEnds) {
   SchedulePinatas("pinatas-1", 2);

@@ -2,7 +2,7 @@
 // buttons keep their order.
 #include <gtest/gtest.h>
 
-#include "collection/managers/DecorationManager.h"
+#include "config/ePrimitiveRewardType.h"
 #include "engine/data/Layouts.h"
 #include "engine/data/Preferences.h"
 #include "engine/net/Http.h"
@@ -39,11 +39,11 @@
 #include "menus/widgets/PopupDetour.h"
 #include "online/accounts/AvatarLevelItem.h"
 #include "online/transport/TimeOnline.h"
+#include "player/GameData.h"
 #include "services/ads/AdsManager.h"
 #include "startup/GameManager.h"
-#include "startup/config/ePrimitiveRewardType.h"
-#include "startup/records/GameData.h"
 #include "support/Errors.h"
+#include "town/DecorationManager.h"
 
 struct HomeScreen : testing::Test {
   static inline std::string seen;  // a letter for each step that ran

@@ -1,6 +1,10 @@
 // Rewards are given first and shown afterwards: whatever the player does with the show, he has them once.
 #include <gtest/gtest.h>
 
+#include "config/CoinsOnTheWay.h"
+#include "config/DailyBonusConfig.h"
+#include "config/GameConfig.h"
+#include "config/ePrimitiveRewardType.h"
 #include "framework/ui/CanvasManager.h"
 #include "menus/StartAtHome.h"
 #include "menus/main/MainMenu.h"
@@ -9,12 +13,8 @@
 #include "menus/popups/CoinFlyPopup.h"
 #include "menus/popups/StarFlyPopup.h"
 #include "menus/widgets/CoinBar.h"
+#include "player/GameData.h"
 #include "services/analytics/TrackingEnums.h"
-#include "startup/config/CoinsOnTheWay.h"
-#include "startup/config/DailyBonusConfig.h"
-#include "startup/config/GameConfig.h"
-#include "startup/config/ePrimitiveRewardType.h"
-#include "startup/records/GameData.h"
 
 using Reward = ePrimitiveRewardType;
 

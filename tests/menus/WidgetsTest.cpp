@@ -1,4 +1,5 @@
 // Widgets that many screens share.
+#include "config/ePrimitiveRewardType.h"
 #include "engine/data/Layouts.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvas.h"
@@ -6,8 +7,7 @@
 #include "menus/widgets/GlobalInfo.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "menus/widgets/TimeBoardItem.h"
-#include "startup/PlayerFixture.h"
-#include "startup/config/ePrimitiveRewardType.h"
+#include "player/PlayerFixture.h"
 
 using Reward = ePrimitiveRewardType;
 

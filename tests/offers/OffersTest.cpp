@@ -1,5 +1,10 @@
 // What no short visit to an offer shows: which cards are chosen, a week that was paid for, and what tables give for their price.
 #include "collection/managers/CollectionConfigs.h"
+#include "config/CoinsOnTheWay.h"
+#include "config/ConfigConvertBoosterToCoin.h"
+#include "config/GameConfig.h"
+#include "config/ePrimitiveRewardType.h"
+#include "config/remote/GameRemoteConfig.h"
 #include "liveops/DynamicEventConfigHandler.h"
 #include "liveops/EventFixture.h"
 #include "liveops/eDynamicEventType.h"
@@ -20,11 +25,6 @@
 #include "offers/supersale/OfferSuperSaleManager.h"
 #include "offers/welcomeback/OfferWelcomeBackManager.h"
 #include "shop/store/IAPPackages.h"
-#include "startup/config/CoinsOnTheWay.h"
-#include "startup/config/ConfigConvertBoosterToCoin.h"
-#include "startup/config/GameConfig.h"
-#include "startup/config/ePrimitiveRewardType.h"
-#include "startup/remote/GameRemoteConfig.h"
 #include "support/TableRules.h"
 #include "support/Tuned.h"
 

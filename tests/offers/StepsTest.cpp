@@ -1,5 +1,6 @@
 // Offers whose steps open one after another: what opens them, and what becomes of open ones when the offer ends.
 #include "collection/managers/CollectionManager.h"
+#include "config/CoinsOnTheWay.h"
 #include "engine/data/Files.h"
 #include "liveops/EventFixture.h"
 #include "offers/combo/OfferOnSalePackManager.h"
@@ -11,7 +12,6 @@
 #include "shop/sales/GameAds.h"
 #include "shop/sales/GameIAP.h"
 #include "shop/store/EvaluateUserManager.h"
-#include "startup/config/CoinsOnTheWay.h"
 
 struct Steps : EventPlayer {
   static constexpr auto URL = "ConfigURL";

@@ -5,7 +5,7 @@
 #include <set>
 
 #include "collection/managers/CollectionManager.h"
-#include "collection/records/DecorationData.h"
+#include "config/BoosterType.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
@@ -29,19 +29,19 @@
 #include "online/api/GiftCodeHandler.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
+#include "player/GameData.h"
+#include "player/GameDataProfile.h"
+#include "player/LevelUnlockData.h"
 #include "services/ads/AdsManager.h"
 #include "services/analytics/TrackingEnums.h"
 #include "services/phone/AnalyticsService.h"
 #include "shop/sales/GameIAP.h"
 #include "social/chat/service/ChatManager.h"
 #include "startup/GameManager.h"
-#include "startup/config/BoosterType.h"
-#include "startup/records/GameData.h"
-#include "startup/records/GameDataProfile.h"
-#include "startup/records/LevelUnlockData.h"
 #include "support/Bed.h"
 #include "support/Errors.h"
 #include "support/TestServer.h"
+#include "town/DecorationData.h"
 
 namespace {
 constexpr eTLocationType HERE = eTLocationType::progression;

@@ -28,7 +28,7 @@
 #include "gameplay/interface/ModePVPSearchMenu.h"
 #include "gameplay/interface/PvpController.h"
 #include "gameplay/session/DifficultyController.h"
-#include "startup/records/GameData.h"
+#include "player/GameData.h"
 #include "support/Apart.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"

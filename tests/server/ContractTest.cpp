@@ -16,7 +16,7 @@
 #include "online/records/RankingRecords.h"
 #include "online/records/TeamChestRecords.h"
 #include "online/records/TeamRecords.h"
-#include "startup/records/GameData.h"
+#include "player/GameData.h"
 #include "support/TestServer.h"
 
 // What the record expects and the reply lacks, or has in another kind.

@@ -1,6 +1,8 @@
 // What analytics hear: every service gets each event in its own form, and none can hurt the game.
 #include <gtest/gtest.h>
 
+#include "config/BoosterType.h"
+#include "config/ePrimitiveRewardType.h"
 #include "engine/core/Text.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
@@ -11,15 +13,13 @@
 #include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/LiveOpsTrackingManager.h"
+#include "player/GameData.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "services/analytics/TrackingManager.h"
 #include "services/phone/AnalyticsService.h"
 #include "shop/ShopPopup.h"
-#include "startup/config/BoosterType.h"
-#include "startup/config/ePrimitiveRewardType.h"
-#include "startup/records/GameData.h"
 #include "support/Apart.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"

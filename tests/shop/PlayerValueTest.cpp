@@ -1,10 +1,10 @@
 // What the game thinks of a player: how well he plays, and what he has paid for the club.
+#include "config/remote/GameRemoteConfig.h"
 #include "online/transport/TimeOnline.h"
+#include "player/PlayerFixture.h"
 #include "services/analytics/LevelTrackingInfo.h"
 #include "shop/store/EvaluateUserManager.h"
 #include "shop/store/SubScriptionManager.h"
-#include "startup/PlayerFixture.h"
-#include "startup/remote/GameRemoteConfig.h"
 
 using PlayerValue = Player;
 

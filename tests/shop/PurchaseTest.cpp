@@ -1,18 +1,18 @@
 // What is bought is given exactly once, whatever the player taps and whenever the game is killed.
 #include <gtest/gtest.h>
 
+#include "config/ePrimitiveRewardType.h"
 #include "engine/data/Files.h"
 #include "engine/data/Resources.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "liveops/eDynamicEventType.h"
 #include "online/accounts/AuthenManager.h"
+#include "player/GameData.h"
 #include "services/ads/AdsManager.h"
 #include "services/phone/AppStore.h"
 #include "services/phone/StoreSheet.h"
 #include "shop/sales/GameIAP.h"
-#include "startup/config/ePrimitiveRewardType.h"
-#include "startup/records/GameData.h"
 #include "support/Apart.h"
 #include "support/Bed.h"
 #include "support/TestServer.h"

@@ -4,10 +4,10 @@
 #include "engine/ui/Label.h"
 #include "menus/StartAtHome.h"
 #include "menus/widgets/RowBubble.h"
+#include "player/GameData.h"
 #include "social/rankings/RankingRows.h"
 #include "social/teams/ScrollTeamController.h"
 #include "social/teams/TeamRows.h"
-#include "startup/records/GameData.h"
 
 // Ranks are asked for again and again. "View team" leads to the team beside which it was opened.
 TEST(Ranking, NewRanksWaitWhileABubbleIsOpen) {

@@ -4,8 +4,8 @@
 #include "liveops/LevelEventCollect.h"
 #include "menus/widgets/GlobalInfo.h"
 #include "online/api/OnlineManager.h"
+#include "player/PuzzleState.h"
 #include "social/league/UserLeagueManager.h"
-#include "startup/records/PuzzleState.h"
 
 struct League : EventPlayer {
   League() {

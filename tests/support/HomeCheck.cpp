@@ -13,7 +13,7 @@
 #include "liveops/eDynamicEventType.h"
 #include "menus/widgets/ButtonMainBase.h"
 #include "offers/piggybank/PiggyBankManager.h"
-#include "startup/records/GameData.h"
+#include "player/GameData.h"
 #include "support/Bed.h"
 
 namespace {

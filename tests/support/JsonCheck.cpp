@@ -13,6 +13,7 @@
 #include "JsonText.h"
 #include "collection/managers/CollectionConfigs.h"
 #include "collection/records/GunConfig.h"
+#include "config/ePrimitiveRewardType.h"
 #include "engine/core/Fields.h"
 #include "engine/core/Text.h"
 #include "engine/data/Resources.h"
@@ -23,7 +24,6 @@
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "shop/sales/GameIAP.h"
 #include "shop/store/IAPPackages.h"
-#include "startup/config/ePrimitiveRewardType.h"
 #include "support/TableRules.h"
 
 using json = nlohmann::json;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "config/BoosterType.h"
 #include "engine/core/Text.h"
 #include "engine/data/LayoutFile.h"
 #include "engine/data/Layouts.h"
@@ -11,8 +12,7 @@
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/interface/TutorialManager.h"
 #include "gameplay/session/RollixGlobalConfig.h"
-#include "startup/config/BoosterType.h"
-#include "startup/records/PuzzleData.h"
+#include "player/PuzzleData.h"
 #include "tools/editor/BallPalette.h"
 
 namespace {

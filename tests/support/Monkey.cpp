@@ -5,7 +5,7 @@
 #include <set>
 
 #include "collection/managers/CollectionManager.h"
-#include "collection/records/DecorationData.h"
+#include "config/BoosterType.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Scene.h"
@@ -16,10 +16,10 @@
 #include "gameplay/interface/NewItemPopup.h"
 #include "gameplay/session/RollixController.h"
 #include "menus/popups/LoadingMenu.h"
-#include "startup/config/BoosterType.h"
-#include "startup/records/GameData.h"
-#include "startup/records/PaidHelp.h"
+#include "player/GameData.h"
+#include "player/PaidHelp.h"
 #include "support/Bed.h"
+#include "town/DecorationData.h"
 
 std::string Monkey::Riches() {
   const GameDataSave& data = GameData::I->Data;

@@ -17,7 +17,7 @@
 #include "liveops/SegmentRules.h"
 #include "liveops/eDynamicEventType.h"
 #include "online/transport/TimeOnline.h"
-#include "startup/records/GameData.h"
+#include "player/GameData.h"
 #include "support/JsonCheck.h"
 
 using nlohmann::json;

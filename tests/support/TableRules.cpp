@@ -3,16 +3,16 @@
 #include <map>
 #include <set>
 
+#include "config/ConfigConvertBoosterToCoin.h"
+#include "config/GameConfig.h"
+#include "config/PrimitiveRewardInfo.h"
+#include "config/ePrimitiveRewardType.h"
 #include "engine/core/Text.h"
 #include "engine/data/Tables.h"
 #include "engine/data/Terms.h"
 #include "services/analytics/TrackSourceInfo.h"
 #include "shop/sales/GameIAP.h"
 #include "shop/store/IAPPackages.h"
-#include "startup/config/ConfigConvertBoosterToCoin.h"
-#include "startup/config/GameConfig.h"
-#include "startup/config/PrimitiveRewardInfo.h"
-#include "startup/config/ePrimitiveRewardType.h"
 #include "support/ContentCheck.h"
 
 namespace {

@@ -1,12 +1,12 @@
 #include "collection/managers/CollectionConfigs.h"
 
 #include "collection/managers/CollectionManager.h"
+#include "config/ePrimitiveRewardType.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "shop/store/SubScriptionManager.h"
 #include "startup/GameManager.h"
-#include "startup/config/ePrimitiveRewardType.h"
 
 FIELDS_OF(CollectionCardData, id, setId, displayName, image, imageName, star)
 FIELDS_OF(CollectionSetData, id, displayName, unlockLevel, iconCard, rewardString, rewards, colorType, isVip, cardIds)

@@ -1,10 +1,10 @@
 // CollectionConfigs.h: the tables of the card collection: sets with their cards, packs with their chances, colours.
 #pragma once
 #include "collection/records/CollectionEnums.h"
+#include "config/PrimitiveRewardInfo.h"
 #include "engine/render/Material.h"
 #include "engine/render/Sprite.h"
 #include "framework/core/AssetConfig.h"
-#include "startup/config/PrimitiveRewardInfo.h"
 
 enum class ERacingRank : int { STONE, BRONZE, SILVER, GOLD, DIMOND };
 

@@ -1,5 +1,8 @@
 #include "collection/managers/CollectionManager.h"
 
+#include "config/RewardKeepers.h"
+#include "config/remote/GameRemoteConfig.h"
+#include "config/remote/RemoteGates.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Random.h"
 #include "engine/data/Json.h"
@@ -7,13 +10,10 @@
 #include "framework/core/SaveGameManager.h"
 #include "menus/main/IconNotifyManager.h"
 #include "online/accounts/AuthenManager.h"
+#include "player/GameData.h"
+#include "player/Lasting.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
-#include "startup/config/RewardKeepers.h"
-#include "startup/records/GameData.h"
-#include "startup/records/Lasting.h"
-#include "startup/remote/GameRemoteConfig.h"
-#include "startup/remote/RemoteGates.h"
 
 FIELDS_OF(CollectionManager::SaveData, isUnlocked, isCardTutorialCompleted, isGunTutorialCompleted, isNotify, completedSets,
           cardQuantityDict, notifyNewCards, notifyIconSets, downloadedCards, waitingPacks, watchedAdsCount, unlockVipChinaStartTime)

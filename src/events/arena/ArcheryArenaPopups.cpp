@@ -12,8 +12,8 @@
 #include "liveops/LevelEventCollect.h"
 #include "menus/widgets/PopupDetour.h"
 #include "menus/widgets/StreakNodeUIController.h"
+#include "player/GameData.h"
 #include "services/analytics/TrackingEnums.h"
-#include "startup/records/GameData.h"
 
 FIELDS_OF(EventArcheryArenaRewardPopup, txtScoreReward, streakLine)
 FIELDS_OF(EventArcheryArenaQuitPopup, txtAddScore, costText, shotsLeft, streakLine)

@@ -1,5 +1,6 @@
 #include "events/arena/EventArcheryArenaManager.h"
 
+#include "config/ChestConfig.h"
 #include "events/arena/ArcheryArenaPopups.h"
 #include "events/arena/EventArcheryArenaInfoPopup.h"
 #include "gameplay/interface/ShowPopupController.h"
@@ -10,7 +11,6 @@
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "services/analytics/TrackingEnums.h"
-#include "startup/config/ChestConfig.h"
 
 FIELDS_OF(EventArcheryArenaManager::SaveData, Named(listConfig, "ListConfig"), Named(listPlayers, "ListPlayers"),
           Named(score, "Score"), Named(winStreak, "WinStreak"), Named(isClaimed, "IsClaimed"),

@@ -1,7 +1,7 @@
 // PreserveStreakMultiplierPopup.h: a video keeps a row of wins that a lost level has ended. So far only the arena's.
 #pragma once
+#include "config/LiveOpsEnums.h"
 #include "framework/ui/BaseUIMenu.h"
-#include "startup/config/LiveOpsEnums.h"
 
 class StreakNodeUIController;
 

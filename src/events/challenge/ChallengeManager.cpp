@@ -1,5 +1,6 @@
 #include "events/challenge/ChallengeManager.h"
 
+#include "config/AddRewards.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/data/Files.h"
@@ -21,12 +22,11 @@
 #include "menus/popups/LoadingMenu.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "online/transport/TimeOnline.h"
+#include "player/FreeAgain.h"
+#include "player/GameData.h"
+#include "player/PuzzleState.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
-#include "startup/config/AddRewards.h"
-#include "startup/records/FreeAgain.h"
-#include "startup/records/GameData.h"
-#include "startup/records/PuzzleState.h"
 
 ENUM_NAMES(CHALLENGELEVEL_STATE)
 FIELDS_OF(ComboConfig, packName, levelList)

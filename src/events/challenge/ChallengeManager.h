@@ -3,10 +3,10 @@
 //
 // A day is the player's own. A level that was begun belongs to its day, also when it ends after midnight.
 #pragma once
+#include "config/GlobalLooks.h"
 #include "engine/core/DateTime.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventItemInfo.h"
-#include "startup/config/GlobalLooks.h"
 
 struct EventSlip;
 ENUM(CHALLENGELEVEL_STATE, LOCK, UNLOCK, CLEAR)

@@ -1,5 +1,7 @@
 #include "events/challenge/ChallengePopups.h"
 
+#include "config/GlobalLooks.h"
+#include "config/remote/GameRemoteConfig.h"
 #include "engine/animation/Tween.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -16,11 +18,9 @@
 #include "menus/widgets/GlobalRewards.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "menus/widgets/TimeBoardItem.h"
+#include "player/GameData.h"
 #include "shop/sales/GameAds.h"
 #include "startup/GameManager.h"
-#include "startup/config/GlobalLooks.h"
-#include "startup/records/GameData.h"
-#include "startup/remote/GameRemoteConfig.h"
 
 ENUM_NAMES(CHALLENGE_TYPE)
 FIELDS_OF(ChallengePopup, LevelItems, description, timeBoard, ButtonPlay, ButtonContinue, ButtonReplay, ButtonPlayOn_Hint,

@@ -1,9 +1,9 @@
 // ChallengePopups.h: the screens through which the daily challenge is played. Its month is in EventDailyChallengePopup.h.
 #pragma once
+#include "config/PrimitiveRewardInfo.h"
 #include "framework/ui/BaseUIMenu.h"
 #include "menus/widgets/ButtonMainBase.h"
 #include "menus/widgets/GlobalRewards.h"
-#include "startup/config/PrimitiveRewardInfo.h"
 
 class Button;
 class Image;

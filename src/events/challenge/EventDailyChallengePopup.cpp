@@ -1,5 +1,6 @@
 #include "events/challenge/EventDailyChallengePopup.h"
 
+#include "config/GlobalTexts.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Button.h"
@@ -9,8 +10,7 @@
 #include "events/pinatas/PinatasProgress.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/popups/LoadingMenu.h"
-#include "startup/config/GlobalTexts.h"
-#include "startup/records/GameData.h"
+#include "player/GameData.h"
 
 FIELDS_OF(DailyChallengeCountDayItem, textCountDay, imgBgDone, imgCoin, transDot)
 FIELDS_OF(EventDailyChallengePopup, textMonthYear, textProgress, weekdays, days, textCountDayPrefab, imgFill, listTagRewardNode,

@@ -8,10 +8,10 @@
 #include "menus/main/HomeStep.h"
 #include "menus/widgets/GlobalRewards.h"
 #include "online/transport/TimeOnline.h"
+#include "player/GameData.h"
+#include "player/Lasting.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
-#include "startup/records/GameData.h"
-#include "startup/records/Lasting.h"
 
 using EEventState = ChestChaseManager::EEventState;
 using EPopup = ChestChaseManager::EPopup;

@@ -1,5 +1,6 @@
 #include "events/contest/WeeklyContestManager.h"
 
+#include "config/GlobalLooks.h"
 #include "engine/core/Log.h"
 #include "events/contest/WeeklyContestPopups.h"
 #include "framework/core/SaveGameManager.h"
@@ -12,11 +13,10 @@
 #include "menus/main/IconNotifyManager.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "online/transport/TimeOnline.h"
+#include "player/GameData.h"
+#include "player/Lasting.h"
 #include "services/analytics/TrackingEnums.h"
 #include "social/rankings/RankingPage.h"
-#include "startup/config/GlobalLooks.h"
-#include "startup/records/GameData.h"
-#include "startup/records/Lasting.h"
 
 using enum eUserLeagueState;
 

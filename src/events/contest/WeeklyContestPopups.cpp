@@ -1,5 +1,6 @@
 #include "events/contest/WeeklyContestPopups.h"
 
+#include "config/remote/RemoteGates.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "events/contest/WeeklyContestManager.h"
@@ -14,9 +15,8 @@
 #include "menus/widgets/TabButtonItem.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "online/transport/TimeOnline.h"
+#include "player/GameData.h"
 #include "social/rankings/AreaMenuRanking.h"
-#include "startup/records/GameData.h"
-#include "startup/remote/RemoteGates.h"
 
 FIELDS_OF(WeeklyContestTutorialHandPopup, pivot, text)
 METHODS_OF(WeeklyContestTutorialHandPopup, OnRankingTab)

@@ -1,8 +1,8 @@
 #include "events/dailybonus/ConfigDailyBonusChange.h"
 
+#include "config/RewardKeepers.h"
 #include "engine/core/Random.h"
 #include "events/dailybonus/DailyBonusHelper.h"
-#include "startup/config/RewardKeepers.h"
 
 FIELDS_OF(ConfigDailyBonusChangeRecord, content, rewardType, amount, addType, cardId, percentShow, isSpecial)
 FIELDS_OF(ConfigDailyBonusChange, records)

@@ -1,7 +1,7 @@
 // ConfigDailyBonusChange.h: what lies under the cards to pick from, and how often each is drawn.
 #pragma once
+#include "config/PrimitiveRewardInfo.h"
 #include "framework/core/SheetTable.h"
-#include "startup/config/PrimitiveRewardInfo.h"
 
 struct ConfigDailyBonusChangeRecord {
   FIELDS(ConfigDailyBonusChangeRecord)

@@ -1,6 +1,7 @@
 #include "events/dailybonus/DailyBonusChangeManager.h"
 
 #include "collection/managers/CollectionManager.h"
+#include "config/eButtonMainType.h"
 #include "engine/data/Json.h"
 #include "events/dailybonus/DailyBonusChangePopup.h"
 #include "events/dailybonus/DailyBonusHelper.h"
@@ -9,9 +10,8 @@
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
+#include "player/GameData.h"
 #include "startup/GameManager.h"
-#include "startup/config/eButtonMainType.h"
-#include "startup/records/GameData.h"
 
 FIELDS_OF(DailyBonusChangeManager::SaveData, cachedEventId, isClaimed, lastDay)
 FIELDS_OF(DailyBonusChangeManager, saveData, config)

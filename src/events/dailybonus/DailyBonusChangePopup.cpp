@@ -1,6 +1,8 @@
 #include "events/dailybonus/DailyBonusChangePopup.h"
 
 #include "collection/CollectionCardView.h"
+#include "config/CoinsOnTheWay.h"
+#include "config/eButtonMainType.h"
 #include "engine/animation/Tween.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -11,10 +13,8 @@
 #include "menus/widgets/GlobalRewards.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "menus/widgets/TimeBoardItem.h"
-#include "startup/config/CoinsOnTheWay.h"
-#include "startup/config/eButtonMainType.h"
-#include "startup/records/FreeAgain.h"
-#include "startup/records/GameData.h"
+#include "player/FreeAgain.h"
+#include "player/GameData.h"
 
 FIELDS_OF(DailyBonusChangeItem, face, reward, collectionCardView, imgBlack, backLook, blueLook, yellowLook)
 FIELDS_OF(DailyBonusChangePopup, listItem, timeBoard, btnReward, textInfoReward, durationNextAnim, heightWithButton, heightWithout)

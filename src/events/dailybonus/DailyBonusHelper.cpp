@@ -1,15 +1,15 @@
 #include "events/dailybonus/DailyBonusHelper.h"
 
+#include "config/AddRewards.h"
+#include "config/DailyBonusConfig.h"
+#include "config/GameConfig.h"
+#include "config/remote/RemoteGates.h"
 #include "events/dailybonus/DailyBonusChangeManager.h"
 #include "framework/core/SaveGameManager.h"
+#include "player/GameData.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/store/SubScriptionManager.h"
-#include "startup/config/AddRewards.h"
-#include "startup/config/DailyBonusConfig.h"
-#include "startup/config/GameConfig.h"
-#include "startup/records/GameData.h"
-#include "startup/remote/RemoteGates.h"
 
 bool DailyBonusHelper::IsAvailable() {
   const GameData& player = *GameData::I;

@@ -3,7 +3,7 @@
 //   DailyBonusGift gift = DailyBonusHelper::Claim();          // today's; marked and given. Then only show it
 //   DailyBonusGift missed = DailyBonusHelper::Missed();       // what the video is for; then Recover(missed), also after midnight
 #pragma once
-#include "startup/config/PrimitiveRewardInfo.h"
+#include "config/PrimitiveRewardInfo.h"
 
 struct DailyBonusGift {
   int day = -1;                                 // from 0; -1: there was none

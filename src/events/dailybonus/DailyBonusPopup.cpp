@@ -1,5 +1,12 @@
 #include "events/dailybonus/DailyBonusPopup.h"
 
+#include "config/AddRewards.h"
+#include "config/CoinsOnTheWay.h"
+#include "config/GameConfig.h"
+#include "config/GlobalConstants.h"
+#include "config/GlobalLooks.h"
+#include "config/GlobalTexts.h"
+#include "config/remote/GameRemoteConfig.h"
 #include "engine/animation/Tween.h"
 #include "engine/data/Resources.h"
 #include "engine/ui/Button.h"
@@ -18,18 +25,11 @@
 #include "menus/widgets/InstantDuelRewardColumn.h"
 #include "menus/widgets/PopupDetour.h"
 #include "menus/widgets/TimeBoardItem.h"
+#include "player/FreeAgain.h"
+#include "player/GameData.h"
 #include "shop/sales/GameAds.h"
 #include "shop/store/SubScriptionManager.h"
 #include "startup/GameManager.h"
-#include "startup/config/AddRewards.h"
-#include "startup/config/CoinsOnTheWay.h"
-#include "startup/config/GameConfig.h"
-#include "startup/config/GlobalConstants.h"
-#include "startup/config/GlobalLooks.h"
-#include "startup/config/GlobalTexts.h"
-#include "startup/records/FreeAgain.h"
-#include "startup/records/GameData.h"
-#include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(DailyBonusRewardItem, isExtraReward, dayText, ItemBG, Optional(AmountBG), AreaInfo, OutLineSelect, CheckDone,
           Optional(CheckMissed))

@@ -1,10 +1,10 @@
 // DailyBonusPopup.h: the calendar of the daily bonus. Today's is claimed here, then the one that was missed yesterday can be made
 // up for; every seventh claimed day opens a gift of its own.
 #pragma once
+#include "config/DailyBonusConfig.h"
 #include "engine/render/Sprite.h"
 #include "framework/ui/BaseUIMenu.h"
 #include "menus/widgets/GlobalRewards.h"
-#include "startup/config/DailyBonusConfig.h"
 
 class Button;
 class CanvasGroup;

@@ -10,7 +10,7 @@
 #include "menus/widgets/RankList.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "online/records/RankingRecords.h"
-#include "startup/records/GameData.h"
+#include "player/GameData.h"
 
 FIELDS_OF(BoardDuckRace, itemList, grStarted, grNotStarted, maskFill, text, start, timeBoard)
 METHODS_OF(BoardDuckRace, OnStart)

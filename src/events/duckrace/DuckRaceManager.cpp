@@ -11,8 +11,8 @@
 #include "menus/main/HomeGift.h"
 #include "menus/main/HomeStep.h"
 #include "menus/widgets/TimeBoardItem.h"
+#include "player/GameData.h"
 #include "services/analytics/TrackingEnums.h"
-#include "startup/records/GameData.h"
 
 ENUM_NAMES(DuckRaceEventState)
 FIELDS_OF(EventRewardConfig)

@@ -1,7 +1,7 @@
 // DuckRacePopup.h: the duck race: the invitation to it, and the five lanes.
 #pragma once
+#include "config/ChestConfig.h"
 #include "menus/widgets/EventPopup.h"
-#include "startup/config/ChestConfig.h"
 
 class AvatarItem;
 class Button;

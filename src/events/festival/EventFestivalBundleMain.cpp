@@ -1,7 +1,7 @@
 #include "events/festival/EventFestivalBundleMain.h"
 
+#include "config/GlobalLooks.h"
 #include "events/festival/EventFestivalManager.h"
-#include "startup/config/GlobalLooks.h"
 
 FIELDS_OF(EventFestivalBundleMain, themeType)
 FIELDS_OF(HashTagsOfferFestivalBundle, listTheme)

@@ -1,5 +1,6 @@
 #include "events/festival/EventFestivalMain.h"
 
+#include "config/GlobalTexts.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/animation/Tween.h"
 #include "engine/ui/Graphic.h"
@@ -19,7 +20,6 @@
 #include "menus/widgets/GlobalRewards.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "startup/GameManager.h"
-#include "startup/config/GlobalTexts.h"
 
 FIELDS_OF(EventFestivalMain, progress, TextDoubleFestivalTime, TagX2, AnimProgressBar, AnimReward)
 eDynamicEventType EventFestivalMain::eventType() const { return EventFestivalManager::TYPE; }

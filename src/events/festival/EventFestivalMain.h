@@ -1,8 +1,8 @@
 // EventFestivalMain.h: the festival's bar in the middle of the home: how many balls fill the next step, what it gives, and the time of
 // double balls. After a won level the balls fly in, and it fills step by step.
 #pragma once
+#include "config/GivenRewards.h"
 #include "menus/widgets/ButtonMainBase.h"
-#include "startup/config/GivenRewards.h"
 
 class FestivalProgress;
 class Label;

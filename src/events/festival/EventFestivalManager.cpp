@@ -1,6 +1,10 @@
 #include "events/festival/EventFestivalManager.h"
 
-#include "content/DLCManager.h"
+#include "config/AddRewards.h"
+#include "config/RewardKeepers.h"
+#include "config/ePrimitiveRewardType.h"
+#include "config/remote/RemoteGates.h"
+#include "downloads/DLCManager.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "events/festival/EventFestivalBundlePopup.h"
@@ -19,10 +23,6 @@
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
-#include "startup/config/AddRewards.h"
-#include "startup/config/RewardKeepers.h"
-#include "startup/config/ePrimitiveRewardType.h"
-#include "startup/remote/RemoteGates.h"
 
 FIELDS_OF(EventFestivalConfig, milestone, amount, reward1Type, reward1Amount, reward1AddType)
 FIELDS_OF(EventFestivalIAPConfig, reward1Type, reward1Amount, reward1AddType, reward2Type, reward2Amount, reward2AddType,

@@ -3,10 +3,10 @@
 // A win is in the record at once. The bar on the home shows what it showed last (lastMilestone, lastScore) until it has filled before
 // the player's eyes; the prizes are given as that begins, by ClaimCompleted.
 #pragma once
+#include "config/PrimitiveRewardInfo.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventArtConfigs.h"
-#include "startup/config/PrimitiveRewardInfo.h"
-#include "startup/records/Lasting.h"
+#include "player/Lasting.h"
 
 struct EventSlip;
 

@@ -1,9 +1,9 @@
 #include "events/festival/FestivalPopup.h"
 
+#include "config/GlobalLooks.h"
 #include "engine/ui/Graphic.h"
 #include "events/festival/EventFestivalManager.h"
 #include "liveops/eDynamicEventType.h"
-#include "startup/config/GlobalLooks.h"
 
 FIELDS_OF(EventFestivalThemeType, themeType)
 FIELDS_OF(FestivalPopup, Optional(emblem), listTheme)

@@ -1,5 +1,6 @@
 #include "events/items/EventCollectItemManager.h"
 
+#include "config/GlobalLooks.h"
 #include "engine/core/Random.h"
 #include "engine/data/Layouts.h"
 #include "events/items/EventCollectItemPopup.h"
@@ -14,10 +15,9 @@
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "menus/popups/BaseChestRewardPopup.h"
+#include "player/GameData.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
-#include "startup/config/GlobalLooks.h"
-#include "startup/records/GameData.h"
 
 ENUM_NAMES(eEventCollectItemState)
 FIELDS_OF(DataSaveCollectItemInfo, state)

@@ -1,5 +1,6 @@
 #include "events/items/EventCollectItemPopup.h"
 
+#include "config/ChestConfig.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "events/items/EventCollectItemManager.h"
@@ -11,7 +12,6 @@
 #include "menus/widgets/RewardUserLeagueItem.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "startup/GameManager.h"
-#include "startup/config/ChestConfig.h"
 
 FIELDS_OF(EventCollectItemInfoPopup, timeBoard, text, play, listRewardUser)
 FIELDS_OF(EventCollectItemPopup, timeBoard, textInfo, ranks, listRewardUser, play)

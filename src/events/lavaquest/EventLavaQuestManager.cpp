@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "config/eButtonMainType.h"
+#include "config/ePrimitiveRewardType.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
@@ -20,12 +22,10 @@
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "online/transport/TimeOnline.h"
+#include "player/GameData.h"
+#include "player/Lasting.h"
+#include "player/PuzzleState.h"
 #include "services/analytics/TrackingEnums.h"
-#include "startup/config/eButtonMainType.h"
-#include "startup/config/ePrimitiveRewardType.h"
-#include "startup/records/GameData.h"
-#include "startup/records/Lasting.h"
-#include "startup/records/PuzzleState.h"
 
 FIELDS_OF(ConfigEventLavaQuestBotWinLose, stage, ratioWin)
 FIELDS_OF(EventLavaQuestUser, fellAt)

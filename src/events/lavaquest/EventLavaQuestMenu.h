@@ -3,8 +3,8 @@
 //
 // It shows the run from where he has seen it last. What follows from it is booked already: who leaves in the middle loses the view.
 #pragma once
+#include "config/LiveOpsEnums.h"
 #include "framework/ui/BaseUIMenu.h"
-#include "startup/config/LiveOpsEnums.h"
 
 class AvatarItem;
 class Button;

@@ -1,5 +1,6 @@
 #include "events/lavaquest/EventLavaQuestPopups.h"
 
+#include "config/CoinsOnTheWay.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Button.h"
@@ -13,7 +14,6 @@
 #include "menus/popups/CoinFlyPopup.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "online/accounts/AvatarItem.h"
-#include "startup/config/CoinsOnTheWay.h"
 
 FIELDS_OF(EventLavaQuestInfoPopup, text, textAmount, timeBoard, btnStartQuest)
 FIELDS_OF(EventLavaQuestStartPopup, textAmount, textCountPlayer, btnContinue, crowd, face, playerAvatar)

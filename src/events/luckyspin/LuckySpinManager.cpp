@@ -2,6 +2,7 @@
 
 #include <numeric>
 
+#include "config/AddRewards.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
@@ -10,10 +11,9 @@
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
+#include "player/GameData.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"
-#include "startup/config/AddRewards.h"
-#include "startup/records/GameData.h"
 
 FIELDS_OF(LuckySpinConfig, randomValue)
 FIELDS_OF(LuckySpinVipCoinConfig, Content, Coin)

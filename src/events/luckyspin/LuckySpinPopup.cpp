@@ -1,5 +1,10 @@
 #include "events/luckyspin/LuckySpinPopup.h"
 
+#include "config/CoinsOnTheWay.h"
+#include "config/GameConfig.h"
+#include "config/GlobalTexts.h"
+#include "config/RewardItemConfig.h"
+#include "config/remote/RemoteGates.h"
 #include "engine/core/Clock.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Text.h"
@@ -22,14 +27,9 @@
 #include "menus/widgets/PopupDetour.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "menus/widgets/TimeBoardItem.h"
+#include "player/FreeAgain.h"
+#include "player/GameData.h"
 #include "shop/sales/GameAds.h"
-#include "startup/config/CoinsOnTheWay.h"
-#include "startup/config/GameConfig.h"
-#include "startup/config/GlobalTexts.h"
-#include "startup/config/RewardItemConfig.h"
-#include "startup/records/FreeAgain.h"
-#include "startup/records/GameData.h"
-#include "startup/remote/RemoteGates.h"
 
 FIELDS_OF(LuckySpinItem, ImgIcon, TextValue, Chest)
 FIELDS_OF(LuckySpinPopup, curve, duration, rotateAround, autoRotateSpeed, triggerAngles, swingAngle, Spin, spinWood, SpinBlur,

@@ -1,12 +1,12 @@
 #include "events/missionpass/MissionPassBundlePopup.h"
 
+#include "config/GlobalLooks.h"
 #include "engine/ui/Label.h"
 #include "events/missionpass/MissionPassManager.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/widgets/TitleBannerItem.h"
 #include "shop/PackCard.h"
 #include "shop/sales/GameIAP.h"
-#include "startup/config/GlobalLooks.h"
 
 FIELDS_OF(MissionPassBundlePopup, ribbon, text, pack)
 eDynamicEventType MissionPassBundlePopup::eventType() const { return eDynamicEventType::MissionPass; }

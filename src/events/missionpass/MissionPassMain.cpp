@@ -1,5 +1,6 @@
 #include "events/missionpass/MissionPassMain.h"
 
+#include "config/ePrimitiveRewardType.h"
 #include "engine/ui/Label.h"
 #include "events/missionpass/MissionPassBundlePopup.h"
 #include "events/missionpass/MissionPassManager.h"
@@ -13,7 +14,6 @@
 #include "menus/widgets/TimeBoardItem.h"
 #include "shop/SetColorObject.h"
 #include "startup/GameManager.h"
-#include "startup/config/ePrimitiveRewardType.h"
 
 FIELDS_OF(MissionPassMain, textTitle, progressController)
 FIELDS_OF(BoardMissionPass, timeBoard, groupBG, textTitle, rewardCoin, rewardPrefab, plus, txtTotalBooster)

@@ -1,6 +1,8 @@
 #include "events/missionpass/MissionPassManager.h"
 
-#include "content/DLCManager.h"
+#include "config/AddRewards.h"
+#include "config/GameConfig.h"
+#include "downloads/DLCManager.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Label.h"
 #include "events/missionpass/MissionPassMenu.h"
@@ -18,13 +20,11 @@
 #include "menus/main/HomeStep.h"
 #include "menus/main/HomeTurn.h"
 #include "menus/main/IconNotifyManager.h"
+#include "player/GameData.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/store/PackOffer.h"
 #include "startup/GameManager.h"
-#include "startup/config/AddRewards.h"
-#include "startup/config/GameConfig.h"
-#include "startup/records/GameData.h"
 
 FIELDS_OF(MissionPassRewardConfigItem, Milestone, LimitScore, ChinaAdsUnlockAmount, ChestFree, rewardFreeType, rewardFreeAmount,
           rewardFreeAddType, ChestPass, rewardPassType, rewardPassAmount, rewardPassAddType)

@@ -4,10 +4,10 @@
 // A season is a window of the event. Steps that are full and not claimed at its end come as a gift. Who pays too late for the season in
 // which he has ordered gets what he was told all the same: the next season opens, or, in the last days, what was ready comes by itself.
 #pragma once
+#include "config/ChestConfig.h"
+#include "config/eThemeMissionPassType.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventItemInfo.h"
-#include "startup/config/ChestConfig.h"
-#include "startup/config/eThemeMissionPassType.h"
 
 struct EventSlip;
 struct PackOffer;

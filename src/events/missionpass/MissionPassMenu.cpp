@@ -1,5 +1,7 @@
 #include "events/missionpass/MissionPassMenu.h"
 
+#include "config/GlobalConstants.h"
+#include "config/GlobalLooks.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
@@ -22,8 +24,6 @@
 #include "menus/widgets/TrackList.h"
 #include "shop/sales/GameAds.h"
 #include "startup/GameManager.h"
-#include "startup/config/GlobalConstants.h"
-#include "startup/config/GlobalLooks.h"
 
 FIELDS_OF(MissionPassMenu, ribbon, TextSeason, TextScore, TextMilestone, TextInfo, FillScore, AnimFillScore, track, ButtonActive,
           ButtonClaimAll, play, bonusBank, lockBonusBank, checkBonusBank, lastDay, HolderTutorial)

@@ -1,8 +1,8 @@
 // MissionPassMenu.h: the season pass: its steps with what they give to everybody, and to who has bought it. Steps that have become full
 // since the player's last look open one after another; they count as seen from the start.
 #pragma once
+#include "config/GivenRewards.h"
 #include "shop/OfferPopup.h"
-#include "startup/config/GivenRewards.h"
 
 class Button;
 class ClipPlayer;

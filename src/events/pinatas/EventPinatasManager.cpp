@@ -1,12 +1,12 @@
 #include "events/pinatas/EventPinatasManager.h"
 
+#include "config/AddRewards.h"
 #include "events/pinatas/PinatasPopup.h"
 #include "liveops/EventSlip.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
-#include "startup/config/AddRewards.h"
-#include "startup/records/GameData.h"
+#include "player/GameData.h"
 
 FIELDS_OF(EventPinatasManager::SaveData, isShowInit, candy, listCheckClaimed, formerGifts,
           Named(isFinished, "isHasRewardAllWhenEndEvent"))

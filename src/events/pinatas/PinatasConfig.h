@@ -1,6 +1,6 @@
 // PinatasConfig.h: the gifts of the piñata, by the candies that each needs. Rows with one place on the bar are one gift.
 #pragma once
-#include "startup/config/PrimitiveRewardInfo.h"
+#include "config/PrimitiveRewardInfo.h"
 
 struct PinatasConfigRecord {
   FIELDS(PinatasConfigRecord)

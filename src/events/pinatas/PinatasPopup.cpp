@@ -8,7 +8,7 @@
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
-#include "startup/records/GameData.h"
+#include "player/GameData.h"
 
 FIELDS_OF(PinatasPopup, timeBoard, pinatasProgress, text)
 FIELDS_OF(PinatasRewardPopup, whole, burst)

@@ -1,8 +1,8 @@
 // QuestManager.h: three quests in a row: so many balls of one colour, from newest levels that were won. Each has a chest at its end.
 #pragma once
+#include "config/ChestConfig.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventArtConfigs.h"
-#include "startup/config/ChestConfig.h"
 
 struct EventSlip;
 

@@ -1,5 +1,6 @@
 #include "events/showdown/EventInstantShowdownInfoPopup.h"
 
+#include "config/BoosterConfig.h"
 #include "engine/core/Text.h"
 #include "engine/data/Layouts.h"
 #include "engine/ui/Button.h"
@@ -16,7 +17,6 @@
 #include "menus/widgets/PopupDetour.h"
 #include "menus/widgets/StreakNodeUIController.h"
 #include "menus/widgets/TimeBoardItem.h"
-#include "startup/config/BoosterConfig.h"
 
 FIELDS_OF(EventInstantShowdownInfoPopup, txtBattleReward, txtBattleFee, txtFreeChance, freeChanceFill, btnPlayFree, btnPlayPaid,
           btnClaim, btnBattle, imgBattle, markBattle, timeBattle, btnShowRanking, btnCloseRanking, btnRankingRequirementFx)

@@ -1,12 +1,12 @@
 #include "events/showdown/EventInstantShowdownMain.h"
 
+#include "config/BoosterConfig.h"
 #include "engine/ui/Graphic.h"
 #include "events/showdown/EventInstantShowdownInfoPopup.h"
 #include "events/showdown/EventInstantShowdownManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "startup/GameManager.h"
-#include "startup/config/BoosterConfig.h"
 
 FIELDS_OF(EventInstantShowdownMain, battle)
 FIELDS_OF(HashTagsEventInstantShowdown)

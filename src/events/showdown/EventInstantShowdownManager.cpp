@@ -1,5 +1,8 @@
 #include "events/showdown/EventInstantShowdownManager.h"
 
+#include "config/BoosterConfig.h"
+#include "config/ChestConfig.h"
+#include "config/GameConfig.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/data/Layouts.h"
@@ -23,14 +26,11 @@
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "online/transport/TimeOnline.h"
+#include "player/FreeAgain.h"
+#include "player/GameData.h"
+#include "player/Lasting.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
-#include "startup/config/BoosterConfig.h"
-#include "startup/config/ChestConfig.h"
-#include "startup/config/GameConfig.h"
-#include "startup/records/FreeAgain.h"
-#include "startup/records/GameData.h"
-#include "startup/records/Lasting.h"
 
 ENUM_NAMES(EventInstantShowdownManager::eBattleStatus)
 FIELDS_OF(EventInstantShowdownManager::SaveData, listConfig, userBot, listPlayers, score, winStreak, freeChance, battleStatus,

@@ -6,8 +6,8 @@
 // It also keeps a timed battle, once a day: who uses a booster more often. That begins in the same lobby, but has nothing to do
 // with the duels' board and points.
 #pragma once
+#include "config/BoosterType.h"
 #include "liveops/BoardEvent.h"
-#include "startup/config/BoosterType.h"
 
 struct BoosterConfigItem;
 

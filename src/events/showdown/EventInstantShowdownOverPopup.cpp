@@ -13,8 +13,8 @@
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/RollixController.h"
 #include "online/accounts/AvatarItem.h"
+#include "player/GameDataProfile.h"
 #include "startup/GameManager.h"
-#include "startup/records/GameDataProfile.h"
 
 FIELDS_OF(EventInstantShowdownOverPopup, titleText, ribbonImage, world, wonRibbon, lostRibbon, wonBow, animPopup, playerGun,
           opponentGun, textYouWon, textYouLost, avatarItemPlayer, avatarItemOpponent, textAvatarPlayer, textAvatarOpponent,

@@ -1,5 +1,8 @@
 #include "events/showdown/TimedBattlePopups.h"
 
+#include "config/BoosterConfig.h"
+#include "config/GameConfig.h"
+#include "config/GlobalTexts.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
@@ -17,10 +20,7 @@
 #include "menus/widgets/RewardItemBase.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "online/accounts/AvatarItem.h"
-#include "startup/config/BoosterConfig.h"
-#include "startup/config/GameConfig.h"
-#include "startup/config/GlobalTexts.h"
-#include "startup/records/GameDataProfile.h"
+#include "player/GameDataProfile.h"
 
 FIELDS_OF(DuelTugBar, fillPlayer, fillOpponent, milestone, textQuestCountPlayer, textQuestCountOpponent, maxValue, middle, duration,
           ease)

@@ -1,12 +1,12 @@
 #include "events/teamchest/EventTeamChestManager.h"
 
+#include "config/ChestConfig.h"
 #include "liveops/EventSlip.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
 #include "services/analytics/TrackingEnums.h"
-#include "startup/config/ChestConfig.h"
 
 ENUM_NAMES(eChestLevel)
 FIELDS_OF(ConfigEventTeamChestLevelRecord, chestLevel, finishScore)

@@ -1,5 +1,6 @@
 #include "events/winstreak/EventWinStreakManager.h"
 
+#include "config/AddRewards.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Text.h"
 #include "events/winstreak/EventWinStreakPopup.h"
@@ -16,10 +17,9 @@
 #include "menus/main/HomeStep.h"
 #include "menus/main/MainMenu.h"
 #include "online/transport/TimeOnline.h"
+#include "player/PuzzleState.h"
 #include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
-#include "startup/config/AddRewards.h"
-#include "startup/records/PuzzleState.h"
 
 FIELDS_OF(EventWinStreakConfig, levelRequired)
 FIELDS_OF(EventWinStreakManager::SaveData, listCheckClaimed, formerSteps, score, Named(isFinished, "isHasRewardAllWhenEndEvent"))

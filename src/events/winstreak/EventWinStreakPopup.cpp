@@ -10,7 +10,7 @@
 #include "menus/widgets/PopInObjects.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "online/accounts/AvatarItem.h"
-#include "startup/records/GameDataProfile.h"
+#include "player/GameDataProfile.h"
 
 FIELDS_OF(EventWinStreakPopup, timeBoard, avatarItem, scrollController)
 FIELDS_OF(EventWinStreakTutorialPopup)

@@ -1,5 +1,6 @@
 #include "events/winstreak/ScrollEventWinStreakController.h"
 
+#include "config/GlobalLooks.h"
 #include "engine/core/Clock.h"
 #include "engine/ui/Label.h"
 #include "events/winstreak/EventWinStreakManager.h"
@@ -7,7 +8,6 @@
 #include "menus/widgets/ChestItem.h"
 #include "menus/widgets/GlobalRewards.h"
 #include "menus/widgets/MenuScenery.h"
-#include "startup/config/GlobalLooks.h"
 
 FIELDS_OF(EventWinStreakNoteLevelItem, textNoteLevel, activeNodeObject)
 FIELDS_OF(EventWinStreakItem, step, ground, crown, node, posNoteLevel, noteLevelPrefab, chestItem, reward, textHint)

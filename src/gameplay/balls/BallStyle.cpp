@@ -1,6 +1,6 @@
 #include "gameplay/balls/BallStyle.h"
 
-#include "startup/config/BoosterType.h"
+#include "config/BoosterType.h"
 
 ENUM_NAMES(BallStyle)
 

@@ -9,7 +9,7 @@
 #include "gameplay/chain/BallController.h"
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
-#include "startup/records/PaidHelp.h"
+#include "player/PaidHelp.h"
 
 FIELDS_OF(BaseGun, offsetAngle, listEyes, isShock)
 FIELDS_OF(GunHolder, normalHolderObject, Optional(minerHolderObject), Optional(dock_Change))

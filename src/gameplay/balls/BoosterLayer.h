@@ -1,8 +1,8 @@
 // BoosterLayer.h: lifts a booster's object above the darkened level and its buttons while it is chosen and aimed, until it sets to
 // work or a popup opens. The object needs a SortingGroup.
 #pragma once
+#include "config/BoosterType.h"
 #include "engine/scene/Component.h"
-#include "startup/config/BoosterType.h"
 
 class BoosterLayer : public Component {
   FIELDS(BoosterLayer)

@@ -1,5 +1,6 @@
 #include "gameplay/balls/PowerBalls.h"
 
+#include "config/BoosterType.h"
 #include "engine/animation/Tween.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/TrailRenderer.h"
@@ -14,7 +15,6 @@
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
-#include "startup/config/BoosterType.h"
 
 FIELDS_OF(BombBall, radius)
 FIELDS_OF(ArrowBall, radius, effectTrail)

@@ -1,5 +1,6 @@
 #include "gameplay/balls/SpawnEnergyBooster.h"
 
+#include "config/BoosterConfig.h"
 #include "engine/animation/Tween.h"
 #include "engine/data/Preferences.h"
 #include "gameplay/balls/BallStyle.h"
@@ -12,10 +13,9 @@
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 #include "online/transport/TimeOnline.h"
-#include "startup/config/BoosterConfig.h"
-#include "startup/records/BoosterTimeData.h"
-#include "startup/records/PuzzleData.h"
-#include "startup/records/PuzzleState.h"
+#include "player/BoosterTimeData.h"
+#include "player/PuzzleData.h"
+#include "player/PuzzleState.h"
 
 FIELDS_OF(SpawnEnergyBooster, overshoot, appearTime, PowerScaleStart, Optional(comboFx), enableTest, spawnRocketAmount,
           spawnThunderBoltAmount, spawnColorBrushAmount, spawnPowerOnCombo, comboCount, isUnlockedPowerThunder,

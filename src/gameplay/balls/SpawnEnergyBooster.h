@@ -1,8 +1,8 @@
 // SpawnEnergyBooster.h: brings power balls onto the chains: those that the player takes into the level, and one for each combo
 // of a shot.
 #pragma once
+#include "config/BoosterType.h"
 #include "framework/core/Singleton.h"
-#include "startup/config/BoosterType.h"
 
 class BallController;
 class PathController;

@@ -1,5 +1,7 @@
 #include "gameplay/balls/StreakStartLevel.h"
 
+#include "config/BoosterConfig.h"
+#include "config/GameConfig.h"
 #include "engine/animation/Animator.h"
 #include "engine/core/Random.h"
 #include "engine/input/Input.h"
@@ -18,11 +20,9 @@
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/LevelInput.h"
 #include "gameplay/session/RollixController.h"
+#include "player/GameData.h"
+#include "player/PuzzleData.h"
 #include "startup/GameManager.h"
-#include "startup/config/BoosterConfig.h"
-#include "startup/config/GameConfig.h"
-#include "startup/records/GameData.h"
-#include "startup/records/PuzzleData.h"
 
 FIELDS_OF(StreakStartLevel, Optional(root), Optional(ballPrefab), Optional(listImageGroups), Optional(powerFlyParent),
           Optional(tutorial), Optional(TrailBoosterFx), Optional(BoosterInFx), startScale, finalScale, moveInterval,

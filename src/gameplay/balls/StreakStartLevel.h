@@ -1,9 +1,9 @@
 // StreakStartLevel.h: how the powers of a level's start come to their balls. Chosen ones fly in from outside, those of a streak
 // leave a chest. The chains stand and touches wait meanwhile.
 #pragma once
+#include "config/BoosterType.h"
 #include "engine/animation/Tween.h"
 #include "framework/core/Singleton.h"
-#include "startup/config/BoosterType.h"
 
 class Animator;
 class BallController;

@@ -1,9 +1,9 @@
 // TNTBombBall.h: the dynamite booster: a fuse along the last half of a path, with charges on it. Once it is lit, a flame runs
 // from the hole to the middle and takes every ball on its way, but no stones.
 #pragma once
+#include "config/BoosterType.h"
 #include "engine/animation/Tween.h"
 #include "gameplay/session/LevelStop.h"
-#include "startup/config/BoosterType.h"
 
 class BallController;
 class LineRenderer;

@@ -1,15 +1,15 @@
 #include "gameplay/bestlevel/GiftBestLevelManager.h"
 
+#include "config/ConfigGiftBestLevel.h"
+#include "config/GameConfig.h"
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
 #include "gameplay/bestlevel/GiftBestLevelPopup.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "online/accounts/AuthenManager.h"
+#include "player/GameData.h"
 #include "services/analytics/TrackingEnums.h"
-#include "startup/config/ConfigGiftBestLevel.h"
-#include "startup/config/GameConfig.h"
-#include "startup/records/GameData.h"
 
 FIELDS_OF(GiftBestLevelManager::SaveData, cachedEventId, canResetConfig, listCheckClaimed)
 FIELDS_OF(GiftBestLevelManager, saveData)

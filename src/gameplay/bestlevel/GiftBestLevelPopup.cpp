@@ -1,5 +1,6 @@
 #include "gameplay/bestlevel/GiftBestLevelPopup.h"
 
+#include "config/CoinsOnTheWay.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/ui/BaseMenu.h"
@@ -10,7 +11,6 @@
 #include "menus/widgets/GlobalRewards.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "online/accounts/AvatarLevelItem.h"
-#include "startup/config/CoinsOnTheWay.h"
 
 FIELDS_OF(GiftBestLevelPopup, textLevel, textContent, rewards)
 METHODS_OF(GiftBestLevelPopup, OnClaimButtonClick)

@@ -17,7 +17,7 @@
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
-#include "startup/records/GameData.h"
+#include "player/GameData.h"
 
 FIELDS_OF(PathController, moveSpeed, ConfigSnapBackSpeed, SnapBackEase, ConfigSnapBackTime, DelaySnapBack, SnapBackResetTime,
           SnapBackResetEase, rotateScale, baseSnapInSpeed, pushBackEaseStart, pushBackEaseEnd, pushBackEaseDuration,

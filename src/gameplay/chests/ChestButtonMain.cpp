@@ -1,5 +1,6 @@
 #include "gameplay/chests/ChestButtonMain.h"
 
+#include "config/GameConfig.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/chests/ChestRewardUnlockPopup.h"
@@ -11,11 +12,10 @@
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/api/TeamManager.h"
+#include "player/GameData.h"
 #include "services/analytics/TrackingEnums.h"
 #include "social/chat/service/ChatManager.h"
 #include "startup/GameManager.h"
-#include "startup/config/GameConfig.h"
-#include "startup/records/GameData.h"
 
 FIELDS_OF(ChestButtonMain, IsLevelChest, progress, textProgress, readyRays, readyMark)
 

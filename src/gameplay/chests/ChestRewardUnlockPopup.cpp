@@ -4,7 +4,7 @@
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/Home.h"
-#include "startup/records/GameData.h"
+#include "player/GameData.h"
 
 FIELDS_OF(ChestRewardUnlockPopup, titleText, TextContent, TextProgress, Fill, chest, SpriteLevelChest, SpriteStarChest)
 METHODS_OF(ChestRewardUnlockPopup, OnContinue)

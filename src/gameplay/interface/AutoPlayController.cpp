@@ -1,5 +1,6 @@
 #include "gameplay/interface/AutoPlayController.h"
 
+#include "config/BoosterType.h"
 #include "engine/core/Log.h"
 #include "engine/physics/Physics.h"
 #include "gameplay/balls/BaseGun.h"
@@ -9,7 +10,6 @@
 #include "gameplay/interface/PvpThinkingTimeBar.h"
 #include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/LevelEvents.h"
-#include "startup/config/BoosterType.h"
 
 FIELDS_OF(AutoPlayController, startDelay, thinkingBar)
 

@@ -1,5 +1,8 @@
 #include "gameplay/interface/BoosterPrePlayItem.h"
 
+#include "config/BoosterConfig.h"
+#include "config/GameConfig.h"
+#include "config/GlobalTexts.h"
 #include "engine/core/Random.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -8,16 +11,13 @@
 #include "gameplay/powers/RandomPowwerManager.h"
 #include "menus/widgets/PopupDetour.h"
 #include "online/transport/TimeOnline.h"
+#include "player/BoosterTimeData.h"
+#include "player/GameData.h"
+#include "player/PuzzleData.h"
+#include "player/PuzzleState.h"
+#include "player/TutorialData.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/sales/GameAds.h"
-#include "startup/config/BoosterConfig.h"
-#include "startup/config/GameConfig.h"
-#include "startup/config/GlobalTexts.h"
-#include "startup/records/BoosterTimeData.h"
-#include "startup/records/GameData.h"
-#include "startup/records/PuzzleData.h"
-#include "startup/records/PuzzleState.h"
-#include "startup/records/TutorialData.h"
 
 FIELDS_OF(BoosterPrePlayItem, boosterType, buttonSelect, imgBg, imgBooster, spriteActive, spriteUnlock, spriteLock, objNumber,
           objPlus, objCheck, unlimitGroup, groupLock, textNumber, textTimeCountdown, textLevel)

@@ -1,8 +1,8 @@
 // BoosterPrePlayItem.h: the powers that a level may begin with, on the cards before and after it.
 #pragma once
+#include "config/BoosterType.h"
 #include "engine/core/Event.h"
 #include "framework/ui/BaseUIComp.h"
-#include "startup/config/BoosterType.h"
 
 class Button;
 class Image;

@@ -19,7 +19,7 @@
 #include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
-#include "startup/records/TutorialData.h"
+#include "player/TutorialData.h"
 
 FIELDS_OF(BoosterTutorialConfig, Type, TotalStep, LocalizeTerm, ListTutorialSteps)
 FIELDS_OF(BoosterTutorial, cutoutMask, blackLayer, hand, groupText, txtBoosterInfo, btnBooster, listConfig, textContentOffset)

@@ -1,9 +1,9 @@
 // BoosterUIManager.h: what a booster at work adds to the screen. The hammer and the dynamite darken the level while they are
 // aimed, and can be put away again; a clock covers the edges with frost.
 #pragma once
+#include "config/BoosterType.h"
 #include "engine/animation/Animator.h"
 #include "framework/ui/BaseUIComp.h"
-#include "startup/config/BoosterType.h"
 
 class CanvasGroup;
 class IngameMenu_BoosterButtonObj;

@@ -1,6 +1,8 @@
 #include "gameplay/interface/CompletePopup.h"
 
-#include "collection/records/DecorationData.h"
+#include "config/CoinsOnTheWay.h"
+#include "config/GlobalLooks.h"
+#include "config/remote/GameRemoteConfig.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Text.h"
@@ -13,14 +15,12 @@
 #include "gameplay/interface/ShowPopupController.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/popups/CoinFlyPopup.h"
+#include "player/GameData.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/sales/GameAds.h"
 #include "shop/store/EvaluateUserManager.h"
 #include "startup/GameManager.h"
-#include "startup/config/CoinsOnTheWay.h"
-#include "startup/config/GlobalLooks.h"
-#include "startup/records/GameData.h"
-#include "startup/remote/GameRemoteConfig.h"
+#include "town/DecorationData.h"
 
 FIELDS_OF(CompletePopup, titleText, scoreTitle, TextScore, coinText, TextProgress, stars, coinGroup, rays, Chest, ButtonWatchAds,
           ImgProgressBar, collectInfo, height)

@@ -1,5 +1,6 @@
 #include "gameplay/interface/EventCollectInfoUI.h"
 
+#include "config/GlobalLooks.h"
 #include "engine/animation/Tween.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
@@ -7,7 +8,6 @@
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/LevelEventCollect.h"
 #include "liveops/LevelStake.h"
-#include "startup/config/GlobalLooks.h"
 
 FIELDS_OF(EventCollectInfoItemUI, image, amountText, groupFailed)
 FIELDS_OF(EventCollectInfoUI, items, Optional(textInfo), Optional(fullTrack), Optional(timedBattle), room, roomOfAlert)

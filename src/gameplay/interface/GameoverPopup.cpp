@@ -1,5 +1,6 @@
 #include "gameplay/interface/GameoverPopup.h"
 
+#include "config/remote/GameRemoteConfig.h"
 #include "engine/ui/Label.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
@@ -13,9 +14,8 @@
 #include "gameplay/session/RollixController.h"
 #include "gameplay/streak/EventStreakManager.h"
 #include "liveops/LevelEventCollect.h"
+#include "player/PuzzleState.h"
 #include "shop/sales/GameAds.h"
-#include "startup/records/PuzzleState.h"
-#include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(GameoverPopup, titleText, levelContentText, collectInfo, powers, height)
 METHODS_OF(GameoverPopup, OnButtonRetryClick, OnButtonWatchAdsClick, OnButtonQuitClick)

@@ -5,7 +5,7 @@
 #include "gameplay/interface/TutorialController.h"
 #include "gameplay/interface/TutorialManager.h"
 #include "gameplay/session/LevelStatus.h"
-#include "startup/records/GameData.h"
+#include "player/GameData.h"
 
 FIELDS_OF(GuidePopup, tutorialControllers, tutorialParent, tutorialText, pageText, backButton, nextButton)
 METHODS_OF(GuidePopup, OnClickBackButton, OnClickNextButton, OnClickCloseButton)

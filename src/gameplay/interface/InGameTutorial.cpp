@@ -6,7 +6,7 @@
 #include "engine/ui/Label.h"
 #include "framework/ui/CanvasManager.h"
 #include "gameplay/interface/BoosterPrePlayItem.h"
-#include "startup/records/GameData.h"
+#include "player/GameData.h"
 
 FIELDS_OF(PowerTutorial, mask, arrow, group, textContent, button)
 METHODS_OF(PowerTutorial, OnTap)

@@ -1,8 +1,8 @@
 // InGameTutorial.h: hints in front of all menus. It is open all the time and shows itself only when it has something to say.
 #pragma once
+#include "config/BoosterType.h"
 #include "framework/ui/BaseUIMenu.h"
 #include "framework/ui/IOverlay.h"
-#include "startup/config/BoosterType.h"
 
 class BoosterPrePlayItem;
 class Button;

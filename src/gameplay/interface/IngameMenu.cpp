@@ -1,5 +1,6 @@
 #include "gameplay/interface/IngameMenu.h"
 
+#include "config/remote/GameRemoteConfig.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/animation/Tween.h"
@@ -32,12 +33,11 @@
 #include "menus/main/MainMenu.h"
 #include "menus/popups/LoadingMenu.h"
 #include "menus/widgets/TimeBoardIngame.h"
+#include "player/PuzzleState.h"
+#include "player/TestPlay.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingManager.h"
 #include "startup/GameManager.h"
-#include "startup/records/PuzzleState.h"
-#include "startup/records/TestPlay.h"
-#include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(IngameMenu, levelText, scoreText, shotText, skipText, PreComplete, touchToSkip, progressBar, dangerFrame, shotGroup,
           infinite, stars, topPanel, targetGroup, readyGoItem, last5ShotObject, lastShotText, scoreTextContainer, coinTemplate,

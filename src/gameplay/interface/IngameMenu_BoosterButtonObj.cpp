@@ -1,5 +1,7 @@
 #include "gameplay/interface/IngameMenu_BoosterButtonObj.h"
 
+#include "config/BoosterConfig.h"
+#include "config/GameConfig.h"
 #include "engine/animation/Tween.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -9,11 +11,9 @@
 #include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
-#include "startup/config/BoosterConfig.h"
-#include "startup/config/GameConfig.h"
-#include "startup/records/GameData.h"
-#include "startup/records/PuzzleData.h"
-#include "startup/records/TestPlay.h"
+#include "player/GameData.h"
+#include "player/PuzzleData.h"
+#include "player/TestPlay.h"
 
 FIELDS_OF(IngameMenu_BoosterButtonObj, type, boosterButton, bgIcon, boosterIcon, spriteLockBooster, spriteUnlockBooster, lockIcon,
           unlockText, numberTextContainer, numberText, endlessIcon, buyBoosterObject, effectFillObject)

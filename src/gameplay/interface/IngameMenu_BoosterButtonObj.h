@@ -1,10 +1,10 @@
 // IngameMenu_BoosterButtonObj.h: a button of the booster bar below the gun. It is locked until the player's levels reach its
 // booster, free on the level that brings it, shows the stock, or sells some when there are none.
 #pragma once
+#include "config/BoosterType.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/ui/Graphic.h"
 #include "framework/ui/BaseUIComp.h"
-#include "startup/config/BoosterType.h"
 
 class Button;
 class Label;

@@ -1,6 +1,7 @@
 #include "gameplay/interface/LevelAnalytics.h"
 
 #include "collection/records/GunConfig.h"
+#include "config/BoosterType.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Text.h"
 #include "engine/data/Preferences.h"
@@ -12,13 +13,12 @@
 #include "gameplay/session/LevelClock.h"
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
+#include "player/GameData.h"
+#include "player/LevelUnlockData.h"
+#include "player/TestPlay.h"
 #include "services/analytics/GameTracking.h"
 #include "shop/store/EvaluateUserManager.h"
 #include "startup/GameManager.h"
-#include "startup/config/BoosterType.h"
-#include "startup/records/GameData.h"
-#include "startup/records/LevelUnlockData.h"
-#include "startup/records/TestPlay.h"
 
 FIELDS_OF(LevelAnalytics)
 

@@ -1,12 +1,12 @@
 #include "gameplay/interface/LevelPopup.h"
 
+#include "config/GlobalLooks.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "gameplay/session/LevelConfig.h"
 #include "gameplay/session/LevelStatus.h"
 #include "menus/main/QuickPlayButton.h"
 #include "menus/widgets/TitleBannerItem.h"
-#include "startup/config/GlobalLooks.h"
 
 FIELDS_OF(LevelPopup, Optional(ribbon), Optional(hardTag), Optional(hardSkull), Optional(hardText),
           Optional(backgroundButtonImages), Optional(backgroundContentImages))

@@ -2,6 +2,7 @@
 
 #include "collection/GunPicture.h"
 #include "collection/records/GunConfig.h"
+#include "config/EventBotConfigs.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/core/MainThread.h"
 #include "engine/core/Random.h"
@@ -14,10 +15,9 @@
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/session/RollixController.h"
+#include "player/GameData.h"
+#include "player/GameDataProfile.h"
 #include "startup/GameManager.h"
-#include "startup/config/EventBotConfigs.h"
-#include "startup/records/GameData.h"
-#include "startup/records/GameDataProfile.h"
 
 FIELDS_OF(ModePVPSearchMenu, playerAvatarImage, opponentAvatarImage, playerNameText, playerScoreText, opponentNameText,
           opponentScoreText, opponentNames, cancelButton, txtQueueTime, queueTimeRandom, versus, playerGun, opponentGun,

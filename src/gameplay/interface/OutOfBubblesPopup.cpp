@@ -1,5 +1,6 @@
 #include "gameplay/interface/OutOfBubblesPopup.h"
 
+#include "config/BoosterType.h"
 #include "engine/core/Text.h"
 #include "engine/data/Resources.h"
 #include "engine/ui/Label.h"
@@ -9,11 +10,10 @@
 #include "gameplay/interface/EventCollectInfoUI.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "menus/widgets/PopupDetour.h"
+#include "player/GameData.h"
+#include "player/PuzzleState.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/sales/GameAds.h"
-#include "startup/config/BoosterType.h"
-#include "startup/records/GameData.h"
-#include "startup/records/PuzzleState.h"
 
 FIELDS_OF(OutOfBubblesPopup, textInfoBonus, textPrice, itemReward, GroupContent, ButtonAds, eventCollectInfo, height)
 METHODS_OF(OutOfBubblesPopup, OnButtonPlayOnClicked, OnButtonAdsClicked)

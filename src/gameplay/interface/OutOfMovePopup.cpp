@@ -18,10 +18,10 @@
 #include "gameplay/session/RollixController.h"
 #include "liveops/LevelEventCollect.h"
 #include "menus/widgets/PopupDetour.h"
+#include "player/GameData.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/sales/GameAds.h"
 #include "startup/GameManager.h"
-#include "startup/records/GameData.h"
 
 FIELDS_OF(OutOfMovePopup, titleText, costText, coinText, nearText, shotsLeft, closeButton, replayButton, beastBack, beastFront,
           groupConentOutOfShotObject, groupConentReviveObject, eventCollectInfo, height)

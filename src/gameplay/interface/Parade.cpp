@@ -15,7 +15,7 @@
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/LevelStatus.h"
 #include "gameplay/session/RollixGlobalConfig.h"
-#include "startup/records/TestPlay.h"
+#include "player/TestPlay.h"
 
 FIELDS_OF(ParadeInfo, level, title, text, cast)
 FIELDS_OF(Parade, parades, stage, title, text, fireworks, night)

@@ -12,8 +12,8 @@
 #include "liveops/LevelEventCollect.h"
 #include "menus/popups/SettingPopup.h"
 #include "menus/widgets/PopupDetour.h"
+#include "player/PuzzleState.h"
 #include "startup/GameManager.h"
-#include "startup/records/PuzzleState.h"
 
 FIELDS_OF(PausePopup, buttonClose, buttonQuit, buttonMusic, buttonSound, buttonVibration, buttonColorblind, buttonSetting_Guide)
 METHODS_OF(PausePopup, OnButtonGuideClick, OnButtonCloseClick, OnButtonQuitClick)

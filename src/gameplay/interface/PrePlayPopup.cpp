@@ -1,5 +1,8 @@
 #include "gameplay/interface/PrePlayPopup.h"
 
+#include "config/GlobalLooks.h"
+#include "config/remote/GameRemoteConfig.h"
+#include "config/remote/RemoteGates.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Text.h"
 #include "engine/data/Resources.h"
@@ -25,14 +28,11 @@
 #include "menus/widgets/EventBoards.h"
 #include "menus/widgets/PopupDetour.h"
 #include "online/transport/InternetChecker.h"
+#include "player/GameData.h"
+#include "player/LevelUnlockData.h"
+#include "player/PuzzleState.h"
 #include "shop/sales/GameAds.h"
 #include "startup/GameManager.h"
-#include "startup/config/GlobalLooks.h"
-#include "startup/records/GameData.h"
-#include "startup/records/LevelUnlockData.h"
-#include "startup/records/PuzzleState.h"
-#include "startup/remote/GameRemoteConfig.h"
-#include "startup/remote/RemoteGates.h"
 
 FIELDS_OF(PrePlayPopup, textLevelName, scoreText, world, stars, star, firstTryTag, boosterInforButton, tagHintRewards,
           streakProgress, streakAddMoves, target, targetBeside, powers, board, heightWithPowers, heightWithout)

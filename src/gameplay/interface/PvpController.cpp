@@ -5,7 +5,7 @@
 #include "engine/data/Preferences.h"
 #include "gameplay/interface/AutoPlayController.h"
 #include "gameplay/session/LevelEvents.h"
-#include "startup/records/TestPlay.h"
+#include "player/TestPlay.h"
 
 FIELDS_OF(PvpController, botLevel, winCount, loseCount)
 

@@ -1,5 +1,6 @@
 #include "gameplay/interface/PvpUIController.h"
 
+#include "config/EventBotConfigs.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
@@ -12,9 +13,8 @@
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 #include "online/accounts/AvatarItem.h"
+#include "player/GameDataProfile.h"
 #include "startup/GameManager.h"
-#include "startup/config/EventBotConfigs.h"
-#include "startup/records/GameDataProfile.h"
 
 FIELDS_OF(PvpUIController, playerAvatarItem, opponentAvatarItem, playerNameText, opponentNameText, targetViewerCollect,
           opponentTargetViewerCollect, playerProgress, opponentProgress, playerCrown, opponentCrown, objPvpPlayer)

@@ -1,5 +1,7 @@
 #include "gameplay/interface/SellBoosterPopup.h"
 
+#include "config/BoosterConfig.h"
+#include "config/GameConfig.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/data/Layouts.h"
@@ -11,12 +13,10 @@
 #include "gameplay/session/LevelEvents.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "menus/widgets/TitleBannerItem.h"
+#include "player/GameData.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
-#include "startup/config/BoosterConfig.h"
-#include "startup/config/GameConfig.h"
-#include "startup/records/GameData.h"
 
 FIELDS_OF(SellBoosterPopup, Title, TextDescription, TextRewardAmount, TextCoin, ImgIcon, ButtonBuy)
 METHODS_OF(SellBoosterPopup, OnButtonBuyClicked, OnButtonCloseClicked)

@@ -2,8 +2,8 @@
 //
 //   SellBoosterPopup::Show({.type = BoosterType::Hammer, .onBought = Do(this, [this] { Use(); })});
 #pragma once
+#include "config/BoosterType.h"
 #include "framework/ui/BaseUIMenu.h"
-#include "startup/config/BoosterType.h"
 
 class Button;
 class Image;

@@ -1,5 +1,6 @@
 #include "gameplay/interface/ShowPopupController.h"
 
+#include "config/remote/GameRemoteConfig.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/data/Resources.h"
 #include "framework/core/SaveGameManager.h"
@@ -13,12 +14,11 @@
 #include "gameplay/session/LevelInput.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/LevelEventCollect.h"
+#include "player/GameData.h"
+#include "player/PaidHelp.h"
+#include "player/TestPlay.h"
 #include "shop/sales/GameAds.h"
 #include "startup/GameManager.h"
-#include "startup/records/GameData.h"
-#include "startup/records/PaidHelp.h"
-#include "startup/records/TestPlay.h"
-#include "startup/remote/GameRemoteConfig.h"
 
 using eMode = PuzzleState::ePlayingMode;
 

@@ -10,7 +10,7 @@
 #include "engine/core/Map.h"
 #include "framework/core/Singleton.h"
 #include "gameplay/interface/WonLevel.h"
-#include "startup/records/PuzzleState.h"
+#include "player/PuzzleState.h"
 
 // In their order.
 enum class eLevelEnd : int {

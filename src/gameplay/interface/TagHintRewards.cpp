@@ -1,10 +1,10 @@
 #include "gameplay/interface/TagHintRewards.h"
 
+#include "config/GlobalLooks.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "liveops/eDynamicEventType.h"
 #include "social/league/UserLeagueManager.h"
-#include "startup/config/GlobalLooks.h"
 
 ENUM_NAMES(eTagHintType)
 FIELDS_OF(TagHintInfo, tagHintType, imgReward, textAmount, Optional(plus))

@@ -1,8 +1,8 @@
 // TagHintRewards.h: how much more a level that is won at the first try brings for the running events that collect things. The harder it
 // is, the more.
 #pragma once
+#include "config/GlobalLooks.h"
 #include "framework/ui/BaseUIComp.h"
-#include "startup/config/GlobalLooks.h"
 
 class Label;
 

@@ -1,5 +1,6 @@
 #include "gameplay/interface/TargetViewer.h"
 
+#include "config/GlobalTexts.h"
 #include "engine/animation/Tween.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"
@@ -12,7 +13,6 @@
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "menus/widgets/TimeBoardIngame.h"
-#include "startup/config/GlobalTexts.h"
 
 FIELDS_OF(TargetViewer_Collect, isBot, items, delayShowCheck)
 FIELDS_OF(TargetViewer, canvasGroupTargetInfor, targetCollectController, timeBoard, bossHearts, Living, avatar, holeOn,

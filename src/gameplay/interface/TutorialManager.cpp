@@ -1,5 +1,6 @@
 #include "gameplay/interface/TutorialManager.h"
 
+#include "config/BoosterConfig.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/data/Layouts.h"
@@ -18,10 +19,9 @@
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/LevelInput.h"
 #include "gameplay/session/RollixController.h"
-#include "startup/config/BoosterConfig.h"
-#include "startup/records/PuzzleData.h"
-#include "startup/records/PuzzleState.h"
-#include "startup/records/TutorialData.h"
+#include "player/PuzzleData.h"
+#include "player/PuzzleState.h"
+#include "player/TutorialData.h"
 
 FIELDS_OF(TutorialPathConfig, level, prefabName, tutorialStep)
 FIELDS_OF(BoosterTutorialPathConfig, boosterType)

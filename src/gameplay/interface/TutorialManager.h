@@ -8,10 +8,10 @@
 // Only normal levels teach. Nothing here can hold a level for good: whoever stops a part of it is a routine or an object that
 // ends with the level.
 #pragma once
+#include "config/BoosterType.h"
 #include "gameplay/session/LevelConfig.h"
 #include "gameplay/session/LevelStop.h"
 #include "services/analytics/GameTracking.h"
-#include "startup/config/BoosterType.h"
 
 class BoosterTutorial;
 

@@ -1,16 +1,16 @@
 #include "gameplay/interface/UndecidedLoss.h"
 
+#include "config/BoosterType.h"
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
 #include "gameplay/interface/LevelAnalytics.h"
 #include "gameplay/session/DifficultyController.h"
 #include "gameplay/session/LevelStatus.h"
 #include "liveops/DynamicEventManager.h"
+#include "player/GameData.h"
+#include "player/PaidHelp.h"
 #include "services/analytics/GameTracking.h"
 #include "startup/GameManager.h"
-#include "startup/config/BoosterType.h"
-#include "startup/records/GameData.h"
-#include "startup/records/PaidHelp.h"
 
 FIELDS_OF(UndecidedLoss::SaveData, level, events, played, bombs, coins)
 FIELDS_OF(UndecidedLoss, saveData)

@@ -1,10 +1,10 @@
 // UndecidedLoss.h: a lost level whose player is offered to go on. It stands in the save for as long: who ends the game instead of
 // answering has lost, and the next start books what the game-over card would have. A game that ends in mid-level costs nothing.
 #pragma once
+#include "config/LiveOpsEnums.h"
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
 #include "services/analytics/LevelTrackingInfo.h"
-#include "startup/config/LiveOpsEnums.h"
 
 class UndecidedLoss : public ManualSingletonMono<UndecidedLoss>, public ISaveData {
   FIELDS(UndecidedLoss)

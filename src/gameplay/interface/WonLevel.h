@@ -1,7 +1,7 @@
 // WonLevel.h: what a won level brings. It is booked and saved in one go, before any popup opens: popups only show it.
 #pragma once
+#include "config/PrimitiveRewardInfo.h"
 #include "engine/core/Event.h"
-#include "startup/config/PrimitiveRewardInfo.h"
 
 struct WonLevel {
   int index = 0;            // of the level, from 0

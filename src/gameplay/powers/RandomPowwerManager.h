@@ -1,9 +1,9 @@
 // RandomPowwerManager.h: the powers with which the next level begins. Those of the stock are only reserved here, and paid for
 // as they reach the chain: a level that is left before costs nothing. Those of a streak are kept apart, and free.
 #pragma once
+#include "config/BoosterType.h"
 #include "engine/core/Map.h"
 #include "framework/core/Singleton.h"
-#include "startup/config/BoosterType.h"
 
 class RandomPowwerManager : public SingletonMono<RandomPowwerManager> {
   FIELDS(RandomPowwerManager)

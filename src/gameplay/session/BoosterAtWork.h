@@ -6,8 +6,8 @@
 //
 // A bomb lies in its gun: see BaseGun::HasBooster.
 #pragma once
+#include "config/BoosterType.h"
 #include "gameplay/session/LevelStop.h"
-#include "startup/config/BoosterType.h"
 
 enum class eBoosterStep : int {
   Due,  // its turn comes when another one has done its work

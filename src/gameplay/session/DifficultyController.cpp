@@ -1,5 +1,6 @@
 #include "gameplay/session/DifficultyController.h"
 
+#include "config/remote/GameRemoteConfig.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
@@ -8,8 +9,7 @@
 #include "gameplay/session/LevelColors.h"
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
-#include "startup/records/TestPlay.h"
-#include "startup/remote/GameRemoteConfig.h"
+#include "player/TestPlay.h"
 
 FIELDS_OF(SpeedPaymentModifier, userType, speedModifier)
 FIELDS_OF(LoseModifier, loseStreak, nearSpeed, ballSpeedIncrement)

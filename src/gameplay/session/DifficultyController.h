@@ -4,10 +4,10 @@
 // It decides once when a level is loaded. What it has decided is saved, and holds until it decides anew. Levels that a designer
 // tries or looks at run as they are authored, and leave no trace.
 #pragma once
+#include "config/LiveOpsEnums.h"
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
 #include "gameplay/balls/BallColors.h"
-#include "startup/config/LiveOpsEnums.h"
 
 struct DifficultyControlRemoteConfig;
 

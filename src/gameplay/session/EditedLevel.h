@@ -1,4 +1,4 @@
-// EditedLevel.h: the level that a designer edits, as his editor hands it over. See startup/records/TestPlay.h.
+// EditedLevel.h: the level that a designer edits, as his editor hands it over. See player/TestPlay.h.
 #pragma once
 #include <memory>
 #include <optional>

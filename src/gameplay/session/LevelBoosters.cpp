@@ -1,6 +1,9 @@
 #include "gameplay/session/LevelBoosters.h"
 
 #include "collection/records/GunConfig.h"
+#include "config/BoosterConfig.h"
+#include "config/BoosterType.h"
+#include "config/GameConfig.h"
 #include "engine/input/Input.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
@@ -11,13 +14,10 @@
 #include "gameplay/session/LevelInput.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
-#include "startup/config/BoosterConfig.h"
-#include "startup/config/BoosterType.h"
-#include "startup/config/GameConfig.h"
-#include "startup/records/GameData.h"
-#include "startup/records/PaidHelp.h"
-#include "startup/records/PuzzleData.h"
-#include "startup/records/TestPlay.h"
+#include "player/GameData.h"
+#include "player/PaidHelp.h"
+#include "player/PuzzleData.h"
+#include "player/TestPlay.h"
 
 FIELDS_OF(LevelBoosters)
 METHODS_OF(LevelBoosters, SetBombActivationCounter)

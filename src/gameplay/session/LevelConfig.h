@@ -3,8 +3,8 @@
 // Places are whole numbers, LEVEL_SCALE for one unit of the world. Fields that the game does not read are kept, so that
 // files pass through the level editor unchanged.
 #pragma once
+#include "config/LevelKinds.h"
 #include "gameplay/balls/BallColors.h"
-#include "startup/config/LevelKinds.h"
 
 constexpr int LEVEL_SCALE = 8533;
 

@@ -4,7 +4,7 @@
 //
 // It is a part of the session, `RollixController`, which alone moves it on.
 #pragma once
-#include "startup/config/LevelKinds.h"
+#include "config/LevelKinds.h"
 
 struct LevelConfig;
 enum class LevelMode : int;

@@ -1,5 +1,6 @@
 #include "gameplay/session/RemoteLevelDownloadManager.h"
 
+#include "config/remote/GameRemoteConfig.h"
 #include "engine/core/Log.h"
 #include "engine/core/Worker.h"
 #include "engine/data/Compression.h"
@@ -13,7 +14,6 @@
 #include "gameplay/session/RollixController.h"
 #include "online/transport/OnlineConfig.h"
 #include "online/transport/UWRManager.h"
-#include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(RemoteLevelSaveData, normalConfig, pvpConfig)
 FIELDS_OF(RemoteLevelDownloadManager, NormalLevelPackName, PVPLevelPackName)

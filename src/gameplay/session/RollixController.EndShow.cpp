@@ -1,5 +1,6 @@
 #include "gameplay/session/RollixController.h"
 
+#include "config/BoosterConfig.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"
@@ -18,8 +19,7 @@
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/LevelView.h"
 #include "gameplay/session/RollixGlobalConfig.h"
-#include "startup/config/BoosterConfig.h"
-#include "startup/records/PuzzleData.h"
+#include "player/PuzzleData.h"
 
 int RollixController::GetConvertAmount(int balls) {
   constexpr int MOST = 10;

@@ -6,7 +6,7 @@
 #include "engine/data/Resources.h"
 #include "gameplay/session/EditedLevel.h"
 #include "gameplay/session/LevelConfigList.h"
-#include "startup/records/PuzzleState.h"
+#include "player/PuzzleState.h"
 
 // `lastLoadPath` names the file that `levelConfig` came from, and is empty whenever it came from elsewhere. So the record
 // of a file that is loaded again is used again, and never a wrong one. No game changes it: designers save what they see.

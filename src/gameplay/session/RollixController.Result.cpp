@@ -12,8 +12,8 @@
 #include "gameplay/session/LevelClock.h"
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/LevelView.h"
-#include "startup/records/PaidHelp.h"
-#include "startup/records/TestPlay.h"
+#include "player/PaidHelp.h"
+#include "player/TestPlay.h"
 
 namespace {
 // Power balls that are left win the level all the same.

@@ -1,5 +1,7 @@
 #include "gameplay/session/RollixController.h"
 
+#include "config/BoosterType.h"
+#include "config/remote/GameRemoteConfig.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Engine.h"
 #include "engine/data/Preferences.h"
@@ -18,10 +20,8 @@
 #include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/LevelInput.h"
+#include "player/TestPlay.h"
 #include "services/analytics/ExportResourceManager.h"
-#include "startup/config/BoosterType.h"
-#include "startup/records/TestPlay.h"
-#include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(RollixController, ballSize, ballHalfSize, matchDelayRange, bugEndInterval, stoneSpeedScale, scaleSpeed, defaultPushSpeed,
           startCamAnimSizeBegin, startCamZoomDuration, startCamZoomEase, gapClearScoreFactor, background, ScreenBorder, ballMask,

@@ -1,11 +1,11 @@
 #include "gameplay/session/RollixGlobalConfig.h"
 
+#include "config/remote/GameRemoteConfig.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "online/transport/InternetChecker.h"
+#include "player/GameData.h"
 #include "startup/GameManager.h"
-#include "startup/records/GameData.h"
-#include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(SpritesBall, name, sprites)
 FIELDS_OF(BallBreakConfig, sprites, color, breakMaterial)

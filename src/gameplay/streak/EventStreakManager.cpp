@@ -13,8 +13,8 @@
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "online/transport/InternetChecker.h"
+#include "player/GameData.h"
 #include "services/analytics/GameTracking.h"
-#include "startup/records/GameData.h"
 
 FIELDS_OF(EventStreakManager::SaveData, streakType, levelConfig, maxLevelConfig, levelElevator, maxLevelElevator, isResetCrown,
           crowns)

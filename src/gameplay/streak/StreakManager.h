@@ -1,10 +1,10 @@
 // StreakManager.h: the crowns: one for each newest level that the player wins in a row. With them the next level begins with powers.
 // When they count, EventStreakManager says.
 #pragma once
+#include "config/BoosterType.h"
 #include "engine/core/Map.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/core/Singleton.h"
-#include "startup/config/BoosterType.h"
 
 class StreakManager : public ManualSingletonMono<StreakManager>, public ISaveData {
   FIELDS(StreakManager)

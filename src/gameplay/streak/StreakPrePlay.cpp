@@ -1,5 +1,7 @@
 #include "gameplay/streak/StreakPrePlay.h"
 
+#include "config/BoosterConfig.h"
+#include "config/GameConfig.h"
 #include "engine/animation/Tween.h"
 #include "engine/ui/Graphic.h"
 #include "framework/ui/BaseMenu.h"
@@ -7,8 +9,6 @@
 #include "gameplay/streak/StreakInfoPopup.h"
 #include "gameplay/streak/StreakManager.h"
 #include "menus/widgets/PopupDetour.h"
-#include "startup/config/BoosterConfig.h"
-#include "startup/config/GameConfig.h"
 
 FIELDS_OF(StreakPrePlayItem, streakIndex, crown, listImgBooster, interactObject)
 FIELDS_OF(StreakPrePlay, streakPrePlayItems, imgStreakProgress, progressPercent)

@@ -1,5 +1,8 @@
 #include "menus/main/AirChest.h"
 
+#include "config/BoosterType.h"
+#include "config/ePrimitiveRewardType.h"
+#include "config/remote/GameRemoteConfig.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Random.h"
@@ -12,14 +15,11 @@
 #include "menus/widgets/ChestItem.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "online/transport/TimeOnline.h"
+#include "player/GameData.h"
+#include "player/PuzzleData.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/sales/GameAds.h"
-#include "startup/config/BoosterType.h"
-#include "startup/config/ePrimitiveRewardType.h"
-#include "startup/records/GameData.h"
-#include "startup/records/PuzzleData.h"
-#include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(AirChestManager)
 FIELDS_OF(AirChestFlyMain, btnAirChest, durationFlyIn, durationMove, durationFlyOut)

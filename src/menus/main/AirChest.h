@@ -1,9 +1,9 @@
 // AirChest.h: every few minutes a balloon carries a chest across the home. Whoever taps it may watch a video, and has a power
 // for free for five minutes. Remote settings switch it on ("air_booster").
 #pragma once
+#include "config/PrimitiveRewardInfo.h"
 #include "framework/core/Singleton.h"
 #include "framework/ui/BaseUIMenu.h"
-#include "startup/config/PrimitiveRewardInfo.h"
 
 class BaseButton;
 class ChestItem;

@@ -12,7 +12,7 @@
 #include "menus/popups/TextFlyPopup.h"
 #include "menus/widgets/ButtonMainBase.h"
 #include "online/transport/TimeOnline.h"
-#include "startup/records/GameData.h"
+#include "player/GameData.h"
 
 static constexpr const char* BUTTONS = "UI/HomeButtons/";
 

@@ -1,6 +1,5 @@
 #include "menus/main/AreaMenuMain.h"
 
-#include "collection/managers/DecorationManager.h"
 #include "engine/core/Clock.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Log.h"
@@ -27,9 +26,10 @@
 #include "menus/widgets/PopupDetour.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/DataConflict.h"
+#include "player/FreeAgain.h"
+#include "player/GameData.h"
 #include "startup/GameManager.h"
-#include "startup/records/FreeAgain.h"
-#include "startup/records/GameData.h"
+#include "town/DecorationManager.h"
 
 ENUM_NAMES(eHomeStep)
 

@@ -1,8 +1,7 @@
 // The home's own steps: what the last level has brought flies to where it belongs.
 #include "menus/main/AreaMenuMain.h"
 
-#include "collection/managers/DecorationManager.h"
-#include "collection/records/DecorationData.h"
+#include "config/CoinsOnTheWay.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/ui/ScrollView.h"
@@ -23,9 +22,10 @@
 #include "menus/popups/ItemRewardFlyPopup.h"
 #include "menus/popups/StarFlyPopup.h"
 #include "menus/widgets/ButtonMainBase.h"
+#include "player/GameData.h"
 #include "services/analytics/TrackingEnums.h"
-#include "startup/config/CoinsOnTheWay.h"
-#include "startup/records/GameData.h"
+#include "town/DecorationData.h"
+#include "town/DecorationManager.h"
 
 static constexpr float PATIENCE = 10;   // seconds that a pass waits for anything but the player
 

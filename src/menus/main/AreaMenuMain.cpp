@@ -1,6 +1,7 @@
 #include "menus/main/AreaMenuMain.h"
 
-#include "collection/managers/DecorationManager.h"
+#include "config/GameConfig.h"
+#include "config/remote/GameRemoteConfig.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
 #include "engine/core/DeviceInfo.h"
@@ -25,12 +26,11 @@
 #include "online/accounts/AuthenManager.h"
 #include "online/transport/InternetChecker.h"
 #include "online/transport/NoNetworkPopup.h"
+#include "player/GameData.h"
+#include "player/PuzzleState.h"
 #include "shop/sales/GameAds.h"
 #include "startup/GameManager.h"
-#include "startup/config/GameConfig.h"
-#include "startup/records/GameData.h"
-#include "startup/records/PuzzleState.h"
-#include "startup/remote/GameRemoteConfig.h"
+#include "town/DecorationManager.h"
 
 FIELDS_OF(AreaMenuMain, Holder, AnimPanelHandler, IconAnimController, LeftPanel, RightPanel, middlePlace, maxVisibleIconAmount,
           scrollLevelController, ButtonQuickPlay, ButtonBuild, airChestFlyItem, islands)

@@ -7,12 +7,12 @@
 //   .Queue             what greets the player: HomeStep.h
 //   .Steps             the home's own steps
 #pragma once
+#include "config/LiveOpsEnums.h"
+#include "config/eButtonMainType.h"
 #include "engine/core/Map.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/AreaMenuBase.h"
 #include "menus/main/eAreaMenu.h"
-#include "startup/config/LiveOpsEnums.h"
-#include "startup/config/eButtonMainType.h"
 
 class AirChestFlyMain;
 class AreaMenuMain_AnimPanelHandler;

@@ -1,6 +1,5 @@
 #include "menus/main/AreaMenuMain_AnimPanelHandler.h"
 
-#include "collection/managers/DecorationManager.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/core/Clock.h"
 #include "engine/input/Input.h"
@@ -9,6 +8,7 @@
 #include "framework/ui/HandleAnim.h"
 #include "menus/main/MainMenu.h"
 #include "menus/popups/FlyPopup.h"
+#include "town/DecorationManager.h"
 
 FIELDS_OF(AreaMenuMain_AnimPanelHandler, Optional(scroll))
 

@@ -17,9 +17,9 @@
 #include "menus/main/LevelItem.h"
 #include "menus/main/MainMenu.h"
 #include "online/accounts/AvatarLevelItem.h"
+#include "player/GameData.h"
+#include "player/LevelUnlockData.h"
 #include "startup/GameManager.h"
-#include "startup/records/GameData.h"
-#include "startup/records/LevelUnlockData.h"
 
 FIELDS_OF(AreaMenuMain_LevelView, levelList, ball, ballSprites)
 FIELDS_OF(AreaMenuMain_LineView, world, clouds, veil, life)

@@ -2,10 +2,10 @@
 // the way in it (assets/Art/make_map.py), and the levels upon it. Both begin at the top, with the last levels; only what is in
 // view exists.
 #pragma once
+#include "config/LiveOpsEnums.h"
 #include "engine/ui/ListView.h"
 #include "framework/ui/BaseUIComp.h"
 #include "menus/main/eAreaMenu.h"
-#include "startup/config/LiveOpsEnums.h"
 
 class AvatarLevelItem;
 class Image;

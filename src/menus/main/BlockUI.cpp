@@ -15,8 +15,8 @@
 #include "gameplay/session/LevelConfig.h"
 #include "gameplay/session/RollixController.h"
 #include "online/accounts/ServerWait.h"
+#include "player/PuzzleState.h"
 #include "startup/GameManager.h"
-#include "startup/records/PuzzleState.h"
 
 FIELDS_OF(BlockUI)
 FIELDS_OF(BlockWaitAPIMenu, button, Container, waiting)

@@ -1,12 +1,12 @@
 #include "menus/main/BottomPanelMain.h"
 
+#include "config/GlobalLooks.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/ui/SimpleScrollSnap.h"
 #include "menus/main/MainMenu.h"
 #include "menus/widgets/TabButtonItem.h"
 #include "shop/sales/GlobalStore.h"
 #include "shop/store/SubScriptionManager.h"
-#include "startup/config/GlobalLooks.h"
 
 FIELDS_OF(BottomPanelMain, TransSlip, ButtonTabs, ButtonSubscription, ButtonShop)
 FIELDS_OF(BottomPanelMain_SwipeDetect)

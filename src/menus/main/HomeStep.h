@@ -19,9 +19,9 @@
 //   wait with CRWaitToFly, and nothing else opens before all have landed.
 // - `skip`: a hurried player taps on Play; whatever the step would still have shown is settled without a show.
 #pragma once
+#include "config/LiveOpsEnums.h"
 #include "engine/core/Fields.h"
 #include "engine/core/Routine.h"
-#include "startup/config/LiveOpsEnums.h"
 
 // What the last level has brought, and news; events, from EventWinStreak on; offers, from SubscriptionOffer on; invitations, from
 // ChangeBall on. Count is none of them.

@@ -5,7 +5,7 @@
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
 #include "online/transport/InternetChecker.h"
-#include "startup/records/GameData.h"
+#include "player/GameData.h"
 
 ENUM_NAMES(IconNotifyType)
 FIELDS_OF(IconNotifyManager, serverNotifyMark)

@@ -1,5 +1,6 @@
 #include "menus/main/LevelItem.h"
 
+#include "config/GlobalLooks.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/animation/Tween.h"
 #include "engine/render/Sprite.h"
@@ -9,9 +10,8 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "liveops/DynamicEventManager.h"
 #include "menus/main/AreaMenuMain.h"
-#include "startup/config/GlobalLooks.h"
-#include "startup/records/GameData.h"
-#include "startup/records/LevelUnlockData.h"
+#include "player/GameData.h"
+#include "player/LevelUnlockData.h"
 
 using eItemType = LevelItem::eItemType;
 ENUM_NAMES(eItemType)

@@ -6,7 +6,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "gameplay/session/WorldLight.h"
-#include "startup/records/GameData.h"
+#include "player/GameData.h"
 
 FIELDS_OF(IslandUiController, groupInfoLocked, imgIsland, imgLock, levels, txtParamLevel, colorLocked)
 FIELDS_OF(MainIslandScroller, scroller, islandTemplate, safeDragOffset, scrollerOffset, cellOffset, snapTime, snapEase)

@@ -1,6 +1,5 @@
 #include "menus/main/MainMenu.h"
 
-#include "collection/managers/DecorationManager.h"
 #include "engine/core/Log.h"
 #include "engine/input/Input.h"
 #include "engine/render/Pages.h"
@@ -19,8 +18,9 @@
 #include "menus/main/TopPanelMain.h"
 #include "menus/popups/LoadingMenu.h"
 #include "online/api/OnlineManager.h"
+#include "player/GameData.h"
 #include "services/analytics/GameTracking.h"
-#include "startup/records/GameData.h"
+#include "town/DecorationManager.h"
 
 FIELDS_OF(MainMenu, PrefabAreaDict, ScrollArea, ScrollSnap, topPanel, bottomPanel, Optional(hammerBar), curtain)
 METHODS_OF(MainMenu, CurrentArea)

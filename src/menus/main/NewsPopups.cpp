@@ -1,5 +1,8 @@
 #include "menus/main/NewsPopups.h"
 
+#include "config/GlobalConstants.h"
+#include "config/ePrimitiveRewardType.h"
+#include "config/remote/GameRemoteConfig.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Text.h"
@@ -17,10 +20,7 @@
 #include "online/transport/OnlineConfig.h"
 #include "online/transport/ServerStatusChecker.h"
 #include "online/transport/TimeOnline.h"
-#include "startup/config/GlobalConstants.h"
-#include "startup/config/ePrimitiveRewardType.h"
-#include "startup/records/GameData.h"
-#include "startup/remote/GameRemoteConfig.h"
+#include "player/GameData.h"
 
 FIELDS_OF(NewsPopup)
 FIELDS_OF(NewVersionPopup, yes)

@@ -6,7 +6,7 @@
 #include "liveops/DynamicLiveOpsManager.h"
 #include "menus/main/HomeTurn.h"
 #include "online/transport/TimeOnline.h"
-#include "startup/records/GameData.h"
+#include "player/GameData.h"
 
 static constexpr const char *GREETED = "OfferGreeted", *TAKEN = "OfferTurn", *AT_LEVEL = "OfferAtLevel";  // their days
 

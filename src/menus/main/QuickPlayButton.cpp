@@ -1,5 +1,6 @@
 #include "menus/main/QuickPlayButton.h"
 
+#include "config/GlobalLooks.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/DeviceInfo.h"
@@ -21,8 +22,7 @@
 #include "menus/main/AreaMenuMain_AnimPanelHandler.h"
 #include "menus/main/MainMenu.h"
 #include "online/transport/InternetChecker.h"
-#include "startup/config/GlobalLooks.h"
-#include "startup/records/GameData.h"
+#include "player/GameData.h"
 
 FIELDS_OF(QuickPlayButton, button, buttonImage, imgBoss, difficultIcons, hardLevelText, quickPlayText, normalQuickPlayTextMaterial,
           animController, streakCrownView, streakPowers)

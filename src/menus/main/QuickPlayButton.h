@@ -1,9 +1,9 @@
 // QuickPlayButton.h: the large button that plays the next level, with what makes that level special, and the player's streak.
 #pragma once
+#include "config/LiveOpsEnums.h"
 #include "framework/ui/BaseUIComp.h"
 #include "framework/ui/BaseUIMenu.h"
 #include "framework/ui/IOverlay.h"
-#include "startup/config/LiveOpsEnums.h"
 
 class BaseButton;
 class ClipPlayer;

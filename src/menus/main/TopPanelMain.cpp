@@ -8,7 +8,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/MainMenu.h"
 #include "menus/popups/SettingPopup.h"
-#include "startup/records/GameData.h"
+#include "player/GameData.h"
 
 FIELDS_OF(TopPanelMain, TextTotalStars, CoinBarMain, ButtonSetting, ButtonStar, ImgStarIcon, ignoreClickTopBar)
 

@@ -3,6 +3,10 @@
 #include <numeric>
 #include <ranges>
 
+#include "config/AddRewards.h"
+#include "config/CoinsOnTheWay.h"
+#include "config/GlobalTexts.h"
+#include "config/ePrimitiveRewardType.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
 #include "engine/input/Input.h"
@@ -16,13 +20,9 @@
 #include "menus/popups/RewardTurns.h"
 #include "menus/widgets/ChestItem.h"
 #include "menus/widgets/TitleBannerItem.h"
+#include "player/GameData.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/sales/GameAds.h"
-#include "startup/config/AddRewards.h"
-#include "startup/config/CoinsOnTheWay.h"
-#include "startup/config/GlobalTexts.h"
-#include "startup/config/ePrimitiveRewardType.h"
-#include "startup/records/GameData.h"
 
 FIELDS_OF(BaseChestRewardPopup, lockPopupObject, GroupTitle, BannerItem, GroupInfo, BoardLeagueInfo, TextInfo, TextRank,
           TextLeagueInfo, Chest, GroupReward, rewardItems, rewardScale, RewardPosList, GroupButton, ButtonClaim,

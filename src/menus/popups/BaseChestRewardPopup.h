@@ -8,10 +8,10 @@
 // already, as after the claims of events, is for ShowGiven. The popup waits its turn while other rewards are shown, and is left
 // out when the player has gone to another menu meanwhile.
 #pragma once
+#include "config/ChestConfig.h"
+#include "config/GivenRewards.h"
 #include "framework/ui/BaseUIMenu.h"
 #include "menus/widgets/RewardItemBase.h"
-#include "startup/config/ChestConfig.h"
-#include "startup/config/GivenRewards.h"
 
 class Button;
 class ChestItem;

@@ -1,10 +1,10 @@
 #include "menus/popups/BurstPopup.h"
 
+#include "config/CoinsOnTheWay.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/widgets/GlobalRewards.h"
 #include "menus/widgets/RewardItemBase.h"
-#include "startup/config/CoinsOnTheWay.h"
 
 FIELDS_OF(BurstPopup, rewards)
 METHODS_OF(BurstPopup, HandleSafeChoice)

@@ -3,10 +3,10 @@
 //
 //   BurstPopup::Show(PinatasRewardPopup::identifier, {.given = given});
 #pragma once
+#include "config/GivenRewards.h"
+#include "config/PrimitiveRewardInfo.h"
 #include "framework/ui/BaseUIMenu.h"
 #include "menus/widgets/GlobalRewards.h"
-#include "startup/config/GivenRewards.h"
-#include "startup/config/PrimitiveRewardInfo.h"
 
 class CoinsOnTheWay;
 

@@ -1,5 +1,6 @@
 #include "menus/popups/ItemRewardFlyPopup.h"
 
+#include "config/ePrimitiveRewardType.h"
 #include "engine/scene/Pool.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/CanvasManager.h"
@@ -11,7 +12,6 @@
 #include "menus/popups/StarFlyPopup.h"
 #include "menus/widgets/ButtonMainBase.h"
 #include "menus/widgets/RewardItemBase.h"
-#include "startup/config/ePrimitiveRewardType.h"
 
 FIELDS_OF(ItemRewardFlyPopup, Optional(vfx))
 

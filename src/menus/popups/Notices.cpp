@@ -1,6 +1,6 @@
 #include "menus/popups/Notices.h"
 
-#include "collection/managers/DecorationManager.h"
+#include "config/GlobalConstants.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Text.h"
 #include "engine/data/Encoding.h"
@@ -12,10 +12,10 @@
 #include "menus/main/MainMenu.h"
 #include "menus/popups/SettingPopup.h"
 #include "menus/widgets/PointsAt.h"
+#include "player/GameData.h"
 #include "shop/sales/GameAds.h"
 #include "startup/GameManager.h"
-#include "startup/config/GlobalConstants.h"
-#include "startup/records/GameData.h"
+#include "town/DecorationManager.h"
 
 FIELDS_OF(UnlockPopup, TextUnlock)
 FIELDS_OF(RateUsPopup, title, TextDes)

@@ -2,8 +2,8 @@
 #pragma once
 #include <deque>
 
+#include "config/PrimitiveRewardInfo.h"
 #include "framework/core/Singleton.h"
-#include "startup/config/PrimitiveRewardInfo.h"
 
 class RewardTurns : public SingletonMono<RewardTurns> {
   FIELDS(RewardTurns)

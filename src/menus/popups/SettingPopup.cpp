@@ -1,5 +1,6 @@
 #include "menus/popups/SettingPopup.h"
 
+#include "config/GlobalConstants.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Text.h"
@@ -29,9 +30,8 @@
 #include "online/api/CustomerSupportHandler.h"
 #include "online/api/GiftCodeHandler.h"
 #include "online/api/OnlineManager.h"
+#include "player/GameData.h"
 #include "startup/GameManager.h"
-#include "startup/config/GlobalConstants.h"
-#include "startup/records/GameData.h"
 
 FIELDS_OF(SettingPopup, holderMask, masked, btnDisableTut, buttonTut, ButtonLanguage, ButtonRate, ButtonContact, ButtonCheatRule,
           levelPackText, CheatRule, CheatShowLevelPackRule, ButtonSound, ButtonMusic, ButtonVibration, ButtonColorblind,

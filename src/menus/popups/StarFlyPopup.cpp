@@ -7,7 +7,7 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/TopPanelMain.h"
-#include "startup/records/GameData.h"
+#include "player/GameData.h"
 
 FIELDS_OF(StarFlyPopup, targetTransform, Optional(vfxStarHit))
 

@@ -1,11 +1,11 @@
 #include "menus/popups/TextFlyPopup.h"
 
+#include "config/GlobalTexts.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "menus/main/MainMenu.h"
-#include "startup/config/GlobalTexts.h"
 
 FIELDS_OF(TextFlyPopup, anim, nameAnim, textContent)
 

@@ -1,7 +1,7 @@
 #include "menus/widgets/ButtonCloseInfo.h"
 
+#include "config/GlobalLooks.h"
 #include "engine/ui/Graphic.h"
-#include "startup/config/GlobalLooks.h"
 
 FIELDS_OF(ButtonCloseInfo, imgClose, isHierarchy, listTitleBanner)
 

@@ -1,6 +1,6 @@
 #include "menus/widgets/ButtonMainBase.h"
 
-#include "content/DLCManager.h"
+#include "downloads/DLCManager.h"
 #include "engine/animation/Clip.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/core/Log.h"

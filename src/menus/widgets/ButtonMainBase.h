@@ -7,10 +7,10 @@
 //     void UpdateUI() override;          // the base first, then the countdown
 //   };
 #pragma once
+#include "config/LiveOpsEnums.h"
+#include "config/eButtonMainType.h"
 #include "engine/core/Map.h"
 #include "framework/ui/BaseUIComp.h"
-#include "startup/config/LiveOpsEnums.h"
-#include "startup/config/eButtonMainType.h"
 
 class AreaMenuMain_IconAnimation;
 class BaseButton;

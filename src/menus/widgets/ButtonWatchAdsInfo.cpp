@@ -1,9 +1,9 @@
 #include "menus/widgets/ButtonWatchAdsInfo.h"
 
+#include "config/GlobalLooks.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "startup/config/GlobalLooks.h"
 
 FIELDS_OF(ButtonWatchAdsInfo, Optional(text), Optional(imgAds))
 

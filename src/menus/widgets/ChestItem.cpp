@@ -1,13 +1,13 @@
 #include "menus/widgets/ChestItem.h"
 
+#include "config/GameConfig.h"
+#include "config/GlobalLooks.h"
 #include "engine/animation/Animator.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Graphic.h"
 #include "framework/ui/HandleAnim.h"
 #include "menus/widgets/AnimationEventHelper.h"
-#include "startup/config/GameConfig.h"
-#include "startup/config/GlobalLooks.h"
 
 FIELDS_OF(ChestItem, type, isBigChest, Optional(content), Optional(animEvent), Optional(imgLibOpen), Optional(imgBody),
           Optional(imgLibClose), Optional(imgLock), Optional(imgChest), Optional(imgHole), Optional(textNumber),

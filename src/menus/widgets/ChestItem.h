@@ -3,8 +3,8 @@
 //   chest->SetUI(eChestNameType::Golden);
 //   chest->PlayAnimOpen(2, 0, Do(this, [=] { ShowRewards(); }));   // as the lid opens
 #pragma once
+#include "config/ChestConfig.h"
 #include "framework/ui/BaseUIComp.h"
-#include "startup/config/ChestConfig.h"
 
 class AnimationEventHelper;
 class Animator;

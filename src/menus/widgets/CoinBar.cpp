@@ -1,6 +1,6 @@
 #include "menus/widgets/CoinBar.h"
 
-#include "collection/managers/DecorationManager.h"
+#include "config/CoinsOnTheWay.h"
 #include "engine/core/Text.h"
 #include "engine/data/Layouts.h"
 #include "engine/data/Resources.h"
@@ -10,9 +10,9 @@
 #include "framework/ui/CanvasManager.h"
 #include "framework/ui/StaysAt.h"
 #include "menus/main/MainMenu.h"
+#include "player/GameData.h"
 #include "shop/sales/GlobalStore.h"
-#include "startup/config/CoinsOnTheWay.h"
-#include "startup/records/GameData.h"
+#include "town/DecorationManager.h"
 
 FIELDS_OF(CoinBar, usePlus, coinIcon, textValue, Optional(buttonPlus), Optional(imgBoardBg))
 

@@ -1,5 +1,6 @@
 #include "menus/widgets/EventBoards.h"
 
+#include "config/GlobalLooks.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/data/Layouts.h"
@@ -8,7 +9,6 @@
 #include "gameplay/session/LevelStatus.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "online/accounts/AuthenManager.h"
-#include "startup/config/GlobalLooks.h"
 
 FIELDS_OF(BoardEventBase)
 FIELDS_OF(BoardEventController, registerTypeList, anim)

@@ -3,9 +3,9 @@
 // A board is a file UI/Boards/<its eBottomEventType>.xml, whose class derives from BoardEventBase. What it opens leads back to the
 // popup by itself, by PopupDetour.
 #pragma once
+#include "config/eButtonMainType.h"
 #include "engine/core/Map.h"
 #include "framework/ui/BaseUIComp.h"
-#include "startup/config/eButtonMainType.h"
 
 class ClipPlayer;
 

@@ -3,8 +3,8 @@
 //   <EventLockPopup UILayer="Popup" use="Parts/LockNote" eventType="ArcheryArena" title.term="ArcheryArena_Name"
 //       picture.sprite="Emblems/ArcheryArena" text.term="ArcheryArenaLock_Name"/>
 #pragma once
+#include "config/LiveOpsEnums.h"
 #include "framework/ui/BaseUIMenu.h"
-#include "startup/config/LiveOpsEnums.h"
 
 class EventLockPopup : public BaseUIMenu {
   FIELDS(EventLockPopup)

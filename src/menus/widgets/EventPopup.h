@@ -10,8 +10,8 @@
 // Both come as a whole: record, tables and this word of it change in one step. One whose line is taken out of the calendar closes
 // by itself, unless there is something to claim.
 #pragma once
+#include "config/LiveOpsEnums.h"
 #include "framework/ui/BaseUIMenu.h"
-#include "startup/config/LiveOpsEnums.h"
 
 class EventPopup : public BaseUIMenu {
   FIELDS(EventPopup)

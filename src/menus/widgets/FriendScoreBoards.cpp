@@ -1,5 +1,8 @@
 #include "menus/widgets/FriendScoreBoards.h"
 
+#include "config/GlobalLooks.h"
+#include "config/ProfileConfig.h"
+#include "config/remote/RemoteGates.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseButton.h"
@@ -10,13 +13,10 @@
 #include "online/accounts/AvatarItem.h"
 #include "online/accounts/SocialLoginPopup.h"
 #include "online/api/OnlineManager.h"
+#include "player/GameData.h"
+#include "player/GameDataProfile.h"
+#include "player/LevelUnlockData.h"
 #include "startup/GameManager.h"
-#include "startup/config/GlobalLooks.h"
-#include "startup/config/ProfileConfig.h"
-#include "startup/records/GameData.h"
-#include "startup/records/GameDataProfile.h"
-#include "startup/records/LevelUnlockData.h"
-#include "startup/remote/RemoteGates.h"
 
 FIELDS_OF(FriendScoreView, groupSelected, boardNumber, boardNumberText, usernameText, bestScoreText, avatar)
 FIELDS_OF(BoardFriendScore, loadingIcon, scroller, content, friendScoreViewPf)

@@ -1,12 +1,12 @@
 // GlobalInfo.h: all that many screens share, under one name. Each base can be used alone, and is then all that a file includes.
 #pragma once
+#include "config/GlobalConstants.h"
+#include "config/GlobalLooks.h"
+#include "config/GlobalTexts.h"
 #include "framework/core/Singleton.h"
 #include "framework/sound/Haptics.h"
 #include "menus/widgets/GlobalRewards.h"
 #include "shop/sales/GlobalStore.h"
-#include "startup/config/GlobalConstants.h"
-#include "startup/config/GlobalLooks.h"
-#include "startup/config/GlobalTexts.h"
 
 class GlobalInfo : public SingletonMono<GlobalInfo>,
                    public GlobalConstants,

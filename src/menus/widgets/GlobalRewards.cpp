@@ -1,4 +1,10 @@
 #include "collection/records/CollectionEnums.h"
+#include "config/AddRewards.h"
+#include "config/BoosterType.h"
+#include "config/CoinsOnTheWay.h"
+#include "config/ConfigConvertBoosterToCoin.h"
+#include "config/GameConfig.h"
+#include "config/ePrimitiveRewardType.h"
 #include "engine/ui/Layout.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
@@ -9,15 +15,9 @@
 #include "menus/widgets/GlobalInfo.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "menus/widgets/RewardUserLeagueItem.h"
+#include "player/GameData.h"
+#include "player/PuzzleData.h"
 #include "shop/sales/GameIAP.h"
-#include "startup/config/AddRewards.h"
-#include "startup/config/BoosterType.h"
-#include "startup/config/CoinsOnTheWay.h"
-#include "startup/config/ConfigConvertBoosterToCoin.h"
-#include "startup/config/GameConfig.h"
-#include "startup/config/ePrimitiveRewardType.h"
-#include "startup/records/GameData.h"
-#include "startup/records/PuzzleData.h"
 
 // ---- Boosters that the player can't use yet
 

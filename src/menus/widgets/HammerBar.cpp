@@ -1,7 +1,7 @@
 #include "menus/widgets/HammerBar.h"
 
-#include "collection/records/DecorationData.h"
 #include "engine/ui/Label.h"
+#include "town/DecorationData.h"
 
 FIELDS_OF(HammerBar, textHammer)
 

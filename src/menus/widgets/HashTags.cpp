@@ -1,6 +1,8 @@
 #include "menus/widgets/HashTags.h"
 
-#include "content/DLCManager.h"
+#include "config/ButtonEventConfig.h"
+#include "config/GameConfig.h"
+#include "downloads/DLCManager.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/ui/Graphic.h"
 #include "framework/ui/BaseButton.h"
@@ -11,10 +13,8 @@
 #include "menus/widgets/EventBoards.h"
 #include "menus/widgets/PopupDetour.h"
 #include "menus/widgets/TimeBoardItem.h"
+#include "player/GameData.h"
 #include "shop/sales/GameAds.h"
-#include "startup/config/ButtonEventConfig.h"
-#include "startup/config/GameConfig.h"
-#include "startup/records/GameData.h"
 
 FIELDS_OF(HashTagsBase, button, timeBoard, disc, levelsBefore)
 FIELDS_OF(HashTagsController, posList, registerTypeList, anim)

@@ -5,10 +5,10 @@
 //   <HashTagsEventQuest use="Parts/HashTag" icon.sprite="Emblems/Quest"/>
 // with a class that derives from HashTagsBase: when it is shown, what it opens, and whose time it shows.
 #pragma once
+#include "config/LiveOpsEnums.h"
+#include "config/eButtonMainType.h"
 #include "engine/core/Map.h"
 #include "framework/ui/BaseUIComp.h"
-#include "startup/config/LiveOpsEnums.h"
-#include "startup/config/eButtonMainType.h"
 
 class BaseButton;
 class ClipPlayer;

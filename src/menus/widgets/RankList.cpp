@@ -1,5 +1,8 @@
 #include "menus/widgets/RankList.h"
 
+#include "config/FlagTeamConfig.h"
+#include "config/GameConfig.h"
+#include "config/GlobalLooks.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Button.h"
@@ -11,10 +14,7 @@
 #include "menus/widgets/InstantDuelRewardColumn.h"
 #include "menus/widgets/RowBubble.h"
 #include "online/accounts/AvatarItem.h"
-#include "startup/config/FlagTeamConfig.h"
-#include "startup/config/GameConfig.h"
-#include "startup/config/GlobalLooks.h"
-#include "startup/records/GameDataProfile.h"
+#include "player/GameDataProfile.h"
 
 FIELDS_OF(RankRow, avatar, board, flag, numberRankBG, textRank, textName, textInfo, textScore, chest, buttonChest, viewCanvasGroup)
 METHODS_OF(RankRow, OnChest)

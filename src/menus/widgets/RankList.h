@@ -8,8 +8,8 @@
 // Layout: <RankList name="ranks" use="Parts/RankList"/> in the frame Parts/RanksPanel. Rows with another score icon, or more in
 // them, are a layout of their own, from Parts/RankRow: row="UI/Parts/…".
 #pragma once
+#include "config/PrimitiveRewardInfo.h"
 #include "engine/ui/ListView.h"
-#include "startup/config/PrimitiveRewardInfo.h"
 
 class AvatarItem;
 class Button;

@@ -1,6 +1,10 @@
 #include "menus/widgets/RewardItemBase.h"
 
 #include "collection/managers/CollectionManager.h"
+#include "config/GlobalTexts.h"
+#include "config/RewardItemConfig.h"
+#include "config/ePrimitiveRewardType.h"
+#include "config/remote/RemoteGates.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Log.h"
@@ -10,10 +14,6 @@
 #include "engine/ui/Label.h"
 #include "framework/ui/HandleAnim.h"
 #include "menus/widgets/ChestItem.h"
-#include "startup/config/GlobalTexts.h"
-#include "startup/config/RewardItemConfig.h"
-#include "startup/config/ePrimitiveRewardType.h"
-#include "startup/remote/RemoteGates.h"
 
 FIELDS_OF(RewardItemBase, indexCustomCoinType, Optional(anim), Optional(canvas), Optional(imgCoin), hasChangeCoinImage,
           usePresetImgCoin, Optional(imgReward), Optional(textAmount), useTextPrefix, addSpaceBeforeItemAmount, Optional(glowFx),

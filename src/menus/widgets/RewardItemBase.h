@@ -3,8 +3,8 @@
 // Others show the same rewards in their own way: BannerRewardItem (one picture for double festival time), BannerDoubleRewardItem
 // (two things at once), ChestRewardItem, PackCollectionRewardItem; AwardColumnItem puts several into a column.
 #pragma once
+#include "config/PrimitiveRewardInfo.h"
 #include "framework/ui/BaseUIComp.h"
-#include "startup/config/PrimitiveRewardInfo.h"
 
 class CanvasGroup;
 class ClipPlayer;

@@ -1,7 +1,7 @@
 #include "menus/widgets/RewardUserLeagueItem.h"
 
+#include "config/GlobalLooks.h"
 #include "engine/ui/Label.h"
-#include "startup/config/GlobalLooks.h"
 
 FIELDS_OF(RewardUserLeagueItem, icon, imgBoss, TextAmount)
 

@@ -1,11 +1,11 @@
 #include "menus/widgets/TabButtonItem.h"
 
+#include "config/GlobalLooks.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Graphic.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/HandleAnim.h"
-#include "startup/config/GlobalLooks.h"
 
 FIELDS_OF(TabButtonItem, useAnim, Optional(imgBtn), Optional(selectedGO), Optional(imgBg), spriteBtn, spriteBg, btn)
 

@@ -1,9 +1,9 @@
 #include "menus/widgets/TimeBoardItem.h"
 
+#include "config/GlobalTexts.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/ui/Label.h"
 #include "online/transport/TimeOnline.h"
-#include "startup/config/GlobalTexts.h"
 
 FIELDS_OF(TimeBoardItem, textTime, textInfo, Optional(textReach), Optional(clockAnimation))
 

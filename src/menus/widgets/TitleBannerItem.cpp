@@ -1,10 +1,10 @@
 #include "menus/widgets/TitleBannerItem.h"
 
+#include "config/GlobalLooks.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseUIMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "framework/util/SharedHelper.h"
-#include "startup/config/GlobalLooks.h"
 
 FIELDS_OF(TitleBannerItem, type, Optional(imgLeft1), Optional(imgLeft2), Optional(imgRight), Optional(imgHighlight), lstImgBoard,
           imgBoardDifficult, Optional(imgBoardBoss), Optional(imgIconBoss), Optional(closePos))

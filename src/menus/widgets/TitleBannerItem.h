@@ -4,8 +4,8 @@
 //   ribbon->SetTitle("Pause_Name");
 //   ribbon->SetColorTitle(level.difficulty);
 #pragma once
+#include "config/GlobalLooks.h"
 #include "framework/ui/BaseUIComp.h"
-#include "startup/config/GlobalLooks.h"
 
 class BaseUIMenu;
 class Label;

@@ -1,12 +1,12 @@
 #include "menus/widgets/TrackList.h"
 
+#include "config/GlobalLooks.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "menus/widgets/ChestItem.h"
 #include "menus/widgets/GlobalRewards.h"
 #include "menus/widgets/InstantDuelRewardColumn.h"
 #include "menus/widgets/RewardItemBase.h"
-#include "startup/config/GlobalLooks.h"
 
 FIELDS_OF(MilestoneSide, board, items, claim, check, lock, claimLabel, chest, normalBoard, readyBoard)
 FIELDS_OF(MilestoneRow, textMilestone, Optional(text), reached, lineUp, lineDown, free, Optional(paid))

@@ -7,11 +7,11 @@
 // Layout: <TrackList name="track" use="Parts/TrackList"/> in the frame Parts/TrackPanel. With one kind of rewards take rows in
 // which they have more room: row="UI/Parts/MilestoneRowWide". Rows with more in them have a layout, and a class, of their own.
 #pragma once
+#include "config/GivenRewards.h"
+#include "config/PrimitiveRewardInfo.h"
 #include "engine/ui/ListView.h"
 #include "framework/ui/BaseUIComp.h"
 #include "menus/widgets/GlobalRewards.h"
-#include "startup/config/GivenRewards.h"
-#include "startup/config/PrimitiveRewardInfo.h"
 
 class Button;
 class ChestItem;

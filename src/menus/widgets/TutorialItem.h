@@ -1,7 +1,7 @@
 // TutorialItem.h: marks the place of a tutorial.
 #pragma once
+#include "config/TutorialConfig.h"
 #include "engine/scene/Component.h"
-#include "startup/config/TutorialConfig.h"
 
 class TutorialItem : public Component {
   FIELDS(TutorialItem)

@@ -1,8 +1,8 @@
 #include "menus/widgets/WebLinks.h"
 
+#include "config/GlobalConstants.h"
 #include "engine/core/DeviceInfo.h"
 #include "framework/ui/BaseButton.h"
-#include "startup/config/GlobalConstants.h"
 
 FIELDS_OF(WebLinks, TermButton, PolicyButton)
 

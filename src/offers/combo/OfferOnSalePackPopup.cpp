@@ -1,5 +1,6 @@
 #include "offers/combo/OfferOnSalePackPopup.h"
 
+#include "config/ChestConfig.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Button.h"
@@ -13,7 +14,6 @@
 #include "shop/PackCard.h"
 #include "shop/ShopItems.h"
 #include "shop/sales/GameIAP.h"
-#include "startup/config/ChestConfig.h"
 
 FIELDS_OF(OfferOnSalePackItem, textFakePrice, textValueBonus, badge)
 FIELDS_OF(OfferOnSalePackPopup, packs, imgProgress, textCount, chest, rewardColumn)

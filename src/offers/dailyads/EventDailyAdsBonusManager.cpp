@@ -1,18 +1,18 @@
 #include "offers/dailyads/EventDailyAdsBonusManager.h"
 
 #include "collection/managers/CollectionManager.h"
+#include "config/remote/RemoteGates.h"
 #include "engine/core/Random.h"
 #include "liveops/EventTracking.h"
 #include "liveops/eDynamicEventType.h"
 #include "offers/dailyads/EventDailyAdsBonusPopup.h"
 #include "online/transport/SharedDays.h"
 #include "online/transport/TimeOnline.h"
+#include "player/FreeAgain.h"
+#include "player/GameData.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/OfferTag.h"
 #include "shop/sales/GameIAP.h"
-#include "startup/records/FreeAgain.h"
-#include "startup/records/GameData.h"
-#include "startup/remote/RemoteGates.h"
 
 FIELDS_OF(ConfigEventDailyAdsBonusRecord, id, amount, type, addType)
 FIELDS_OF(ConfigEventDailyAdsBonusPackRecord, amount, type, addType, adsChina)

@@ -1,5 +1,10 @@
 #include "offers/dailyoffer/DailyOfferAdsPopup.h"
 
+#include "config/CoinsOnTheWay.h"
+#include "config/GlobalConstants.h"
+#include "config/eButtonMainType.h"
+#include "config/ePrimitiveRewardType.h"
+#include "config/remote/GameRemoteConfig.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
@@ -7,15 +12,10 @@
 #include "menus/widgets/GlobalRewards.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "menus/widgets/TimeBoardItem.h"
+#include "player/GameData.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/sales/GameAds.h"
 #include "shop/store/EvaluateUserManager.h"
-#include "startup/config/CoinsOnTheWay.h"
-#include "startup/config/GlobalConstants.h"
-#include "startup/config/eButtonMainType.h"
-#include "startup/config/ePrimitiveRewardType.h"
-#include "startup/records/GameData.h"
-#include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(DailyOfferAdsPopup, rewards, ButtonWatchAds, TextAmount)
 FIELDS_OF(DailyOfferAdsMain)

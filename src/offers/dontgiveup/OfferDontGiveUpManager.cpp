@@ -1,10 +1,10 @@
 #include "offers/dontgiveup/OfferDontGiveUpManager.h"
 
+#include "config/remote/GameRemoteConfig.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/OfferTurn.h"
 #include "offers/dontgiveup/OfferDontGiveUpPopup.h"
 #include "startup/GameManager.h"
-#include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(OfferDontGiveUpManager::SaveData, packageName, checkClaimedPack, counterBuyPack, numShowDict)
 FIELDS_OF(OfferDontGiveUpManager, saveData)

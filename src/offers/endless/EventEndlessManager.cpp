@@ -1,5 +1,6 @@
 #include "offers/endless/EventEndlessManager.h"
 
+#include "config/eButtonMainType.h"
 #include "engine/core/Text.h"
 #include "liveops/EventSlip.h"
 #include "liveops/EventTracking.h"
@@ -9,7 +10,6 @@
 #include "offers/endless/EventEndlessSalePopup.h"
 #include "shop/OfferTag.h"
 #include "shop/sales/GameIAP.h"
-#include "startup/config/eButtonMainType.h"
 
 ENUM_NAMES(eThemeEventEndLessType)
 ENUM_NAMES(EventEndlessManager::ePayType)

@@ -1,8 +1,8 @@
 // EventEndlessManager.h: a train of packs, some sold, some free. Each is there once the one before it was taken; with the last one the
 // offer is over.
 #pragma once
+#include "config/PrimitiveRewardInfo.h"
 #include "offers/ChainOffer.h"
-#include "startup/config/PrimitiveRewardInfo.h"
 
 struct EventSlip;
 ENUM(eThemeEventEndLessType, Default, Tropical, Xmas, NewYear)

@@ -1,9 +1,9 @@
 #include "offers/endless/EventEndlessSalePopup.h"
 
+#include "config/GlobalLooks.h"
 #include "liveops/eDynamicEventType.h"
 #include "offers/endless/EventEndlessManager.h"
 #include "shop/PackChain.h"
-#include "startup/config/GlobalLooks.h"
 
 FIELDS_OF(EventEndlessSaleThemeType, themeType)
 FIELDS_OF(EventEndlessSalePopup, chain, listTheme)

@@ -1,5 +1,10 @@
 #include "offers/freecoin/FreeCoinPopup.h"
 
+#include "config/CoinsOnTheWay.h"
+#include "config/GlobalTexts.h"
+#include "config/eButtonMainType.h"
+#include "config/ePrimitiveRewardType.h"
+#include "config/remote/RemoteGates.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
 #include "engine/core/DeviceInfo.h"
@@ -12,15 +17,10 @@
 #include "menus/main/Home.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/popups/CoinFlyPopup.h"
+#include "player/GameData.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/sales/GameAds.h"
 #include "shop/store/EvaluateUserManager.h"
-#include "startup/config/CoinsOnTheWay.h"
-#include "startup/config/GlobalTexts.h"
-#include "startup/config/eButtonMainType.h"
-#include "startup/config/ePrimitiveRewardType.h"
-#include "startup/records/GameData.h"
-#include "startup/remote/RemoteGates.h"
 
 FIELDS_OF(FreeCoinPopup, fill, countText, waitText, watch, blocked, emblem)
 FIELDS_OF(FreeCoinButtonMain)

@@ -1,11 +1,11 @@
 #include "offers/hardlevel/OfferHardLevelManager.h"
 
+#include "config/ePrimitiveRewardType.h"
 #include "liveops/DynamicLiveOpsManager.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/OfferTurn.h"
 #include "offers/hardlevel/OfferHardLevelPopup.h"
 #include "startup/GameManager.h"
-#include "startup/config/ePrimitiveRewardType.h"
 
 FIELDS_OF(OfferHardLevelShowPopupInfo, isShow, levelIndex)
 FIELDS_OF(OfferHardLevelManager::SaveData, showPopupInfo, numShowDict)

@@ -1,12 +1,12 @@
 #include "offers/hardlevel/OfferHardLevelPopup.h"
 
+#include "config/GlobalLooks.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/PrePlayPopup.h"
 #include "liveops/EventTracking.h"
 #include "menus/main/OfferTurn.h"
 #include "offers/hardlevel/OfferHardLevelManager.h"
-#include "startup/config/GlobalLooks.h"
-#include "startup/records/GameData.h"
+#include "player/GameData.h"
 
 FIELDS_OF(OfferHardLevelPopup)
 FIELDS_OF(OfferHardLevelBanner, pack)

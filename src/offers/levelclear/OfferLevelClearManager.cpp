@@ -2,8 +2,8 @@
 
 #include "liveops/eDynamicEventType.h"
 #include "offers/levelclear/OfferLevelClearPopup.h"
-#include "startup/records/GameData.h"
-#include "startup/records/Lasting.h"
+#include "player/GameData.h"
+#include "player/Lasting.h"
 
 FIELDS_OF(OfferLevelClearManager::SaveData, timeToShow, curLevel, packageName, checkClaimedPack, numShowDict)
 FIELDS_OF(OfferLevelClearManager, saveData, stepShow)

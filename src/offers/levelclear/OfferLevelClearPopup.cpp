@@ -10,8 +10,8 @@
 #include "menus/main/HomeStep.h"
 #include "menus/main/OfferTurn.h"
 #include "offers/levelclear/OfferLevelClearManager.h"
+#include "player/GameData.h"
 #include "startup/GameManager.h"
-#include "startup/records/GameData.h"
 
 FIELDS_OF(OfferLevelClearPopup, listTextTitle)
 FIELDS_OF(OfferLevelClearMain)

@@ -6,8 +6,8 @@
 #include "framework/util/SharedHelper.h"
 #include "liveops/eDynamicEventType.h"
 #include "offers/pickone/PickOnePopup.h"
+#include "player/GameData.h"
 #include "shop/OfferTag.h"
-#include "startup/records/GameData.h"
 
 ENUM_NAMES(eThemePickOneType)
 FIELDS_OF(PickOneManager::PackInfo, milestone, reward1Type, reward1Amount, reward1AddType, Optional(reward1SecondRewardType),

@@ -1,11 +1,11 @@
 #include "offers/pickone/PickOnePopup.h"
 
+#include "config/GlobalLooks.h"
 #include "liveops/eDynamicEventType.h"
 #include "offers/pickone/PickOneManager.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/PackCard.h"
 #include "shop/sales/GameIAP.h"
-#include "startup/config/GlobalLooks.h"
 
 FIELDS_OF(PickOneThemeType, themeType)
 FIELDS_OF(PickOnePopup, packs, all, listTheme)

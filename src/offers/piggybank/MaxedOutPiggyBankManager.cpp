@@ -1,12 +1,12 @@
 #include "offers/piggybank/MaxedOutPiggyBankManager.h"
 
+#include "config/remote/GameRemoteConfig.h"
+#include "config/remote/RemoteGates.h"
 #include "engine/core/Text.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "offers/piggybank/MaxedOutPiggyBankPopup.h"
 #include "shop/store/PackSale.h"
-#include "startup/remote/GameRemoteConfig.h"
-#include "startup/remote/RemoteGates.h"
 
 FIELDS_OF(MaxedOutPiggyBankManager::SaveData, cachedEventId, isClaimed, claimedChina, isEndTimeWithNotBuy, packageName, priceType,
           price, piggyBankState)

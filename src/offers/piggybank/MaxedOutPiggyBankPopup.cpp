@@ -1,5 +1,6 @@
 #include "offers/piggybank/MaxedOutPiggyBankPopup.h"
 
+#include "config/ePrimitiveRewardType.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
@@ -8,7 +9,6 @@
 #include "services/analytics/TrackingEnums.h"
 #include "shop/PackCard.h"
 #include "shop/sales/GameIAP.h"
-#include "startup/config/ePrimitiveRewardType.h"
 
 FIELDS_OF(MaxedOutPiggyBankPopup, pack)
 FIELDS_OF(MaxedOutPiggyBankMain)

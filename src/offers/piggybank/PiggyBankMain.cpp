@@ -1,5 +1,6 @@
 #include "offers/piggybank/PiggyBankMain.h"
 
+#include "config/remote/GameRemoteConfig.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Label.h"
@@ -8,7 +9,6 @@
 #include "menus/widgets/TimeBoardItem.h"
 #include "offers/piggybank/PiggyBankManager.h"
 #include "offers/piggybank/PiggyBankPopup.h"
-#include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(PiggyBankMain, AmountPiggyText, progress, Icon, IconFull)
 FIELDS_OF(HashTagsPiggyBank, AmountPiggyText, Progress, Icon, IconFull)

@@ -1,5 +1,8 @@
 #include "offers/piggybank/PiggyBankManager.h"
 
+#include "config/eButtonMainType.h"
+#include "config/remote/GameRemoteConfig.h"
+#include "config/remote/RemoteGates.h"
 #include "engine/core/Text.h"
 #include "gameplay/interface/WonLevel.h"
 #include "liveops/EventRemoteConfigManager.h"
@@ -9,14 +12,11 @@
 #include "offers/piggybank/PiggyBankRewardPopup.h"
 #include "online/records/ProfileRecords.h"
 #include "online/transport/SharedDays.h"
+#include "player/GameData.h"
+#include "player/Lasting.h"
+#include "player/PuzzleState.h"
 #include "shop/store/PackSale.h"
 #include "startup/GameManager.h"
-#include "startup/config/eButtonMainType.h"
-#include "startup/records/GameData.h"
-#include "startup/records/Lasting.h"
-#include "startup/records/PuzzleState.h"
-#include "startup/remote/GameRemoteConfig.h"
-#include "startup/remote/RemoteGates.h"
 
 ENUM_NAMES(PiggyBankState)
 FIELDS_OF(PiggyBankManager::SaveData, AccumulateRewards, CounterShowPiggyBankPopup, ActiveDayPiggyBank, IsStatusShowPiggyBankPopup,

@@ -3,11 +3,11 @@
 //
 // A win's coins are in it, and saved, with the win itself; popups only show them.
 #pragma once
+#include "config/PiggyBankConfig.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Text.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventItemInfo.h"
-#include "startup/config/PiggyBankConfig.h"
 
 ENUM(PiggyBankState, None = -1, Enable, Disable)  // not yet here, here, gone
 

@@ -1,5 +1,8 @@
 #include "offers/piggybank/PiggyBankPopup.h"
 
+#include "config/PiggyBankConfig.h"
+#include "config/ePrimitiveRewardType.h"
+#include "config/remote/GameRemoteConfig.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
@@ -16,13 +19,10 @@
 #include "menus/main/OfferTurn.h"
 #include "offers/piggybank/PiggyBankManager.h"
 #include "online/api/OnlineManager.h"
+#include "player/GameData.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/PackCard.h"
 #include "shop/sales/GameIAP.h"
-#include "startup/config/PiggyBankConfig.h"
-#include "startup/config/ePrimitiveRewardType.h"
-#include "startup/records/GameData.h"
-#include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(PiggyBankPopup, ContentText, ProgressCoinAmount, ProgressImgFill, ProgressMinFill, progressRoom, pack, ButtonFeed, ObjTag,
           TextTagValue)

@@ -12,7 +12,7 @@
 #include "menus/main/OfferTurn.h"
 #include "offers/piggybank/PiggyBankManager.h"
 #include "offers/piggybank/PiggyBankPopup.h"
-#include "startup/records/GameData.h"
+#include "player/GameData.h"
 
 FIELDS_OF(PiggyBankRewardPopup, ImgPig, slot, full, IconFull, BCoin, AmountCoinText, PlusAmountCoinText)
 METHODS_OF(PiggyBankRewardPopup, HandleSafeChoice)

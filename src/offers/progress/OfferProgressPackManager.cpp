@@ -6,8 +6,8 @@
 #include "liveops/LevelEventCollect.h"
 #include "liveops/eDynamicEventType.h"
 #include "offers/progress/OfferProgressPackPopup.h"
+#include "player/TestPlay.h"
 #include "shop/OfferTag.h"
-#include "startup/records/TestPlay.h"
 
 FIELDS_OF(OfferProgressPackConfig, target)
 FIELDS_OF(OfferProgressPackManager::SaveData, listCheckClaimed, packageName, priceType, price, checkClaimedPack, maxLevelPlayed)

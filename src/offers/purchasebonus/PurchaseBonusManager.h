@@ -3,9 +3,9 @@
 //
 // All amounts are in the reference currency; only texts are in the store's.
 #pragma once
+#include "config/PriceConvertConfig.h"
 #include "offers/TrackOffer.h"
 #include "services/analytics/TrackSourceInfo.h"
-#include "startup/config/PriceConvertConfig.h"
 
 class PurchaseBonusManager : public TrackOffer<DynamicEvent<PurchaseBonusManager>, eTEarnLocation::purchase_bonus> {
   FIELDS(PurchaseBonusManager)

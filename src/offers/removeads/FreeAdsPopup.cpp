@@ -1,13 +1,13 @@
 #include "offers/removeads/FreeAdsPopup.h"
 
+#include "config/remote/RemoteGates.h"
 #include "framework/ui/BaseMenu.h"
 #include "offers/removeads/OfferRemoveAdsManager.h"
+#include "player/GameData.h"
 #include "shop/PackCard.h"
 #include "shop/sales/GameAds.h"
 #include "shop/sales/GameIAP.h"
 #include "startup/GameManager.h"
-#include "startup/records/GameData.h"
-#include "startup/remote/RemoteGates.h"
 
 FIELDS_OF(FreeAdsPopup, pack)
 FIELDS_OF(RemoveAdsButtonMain)

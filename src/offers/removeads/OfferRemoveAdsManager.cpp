@@ -1,5 +1,6 @@
 #include "offers/removeads/OfferRemoveAdsManager.h"
 
+#include "config/remote/RemoteGates.h"
 #include "engine/core/Text.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
@@ -9,7 +10,6 @@
 #include "shop/sales/GameIAP.h"
 #include "shop/store/SubScriptionManager.h"
 #include "startup/GameManager.h"
-#include "startup/remote/RemoteGates.h"
 
 FIELDS_OF(ConfigOfferRemoveAdsRecord, content, rewardType, amount, addType, packageName)
 FIELDS_OF(OfferRemoveAdsManager::SaveData, packageNamePopupAds, packageNamePopupAdsSale)

@@ -9,11 +9,11 @@
 #include "menus/popups/Notices.h"
 #include "offers/removeads/FreeAdsPopup.h"
 #include "offers/removeads/OfferRemoveAdsManager.h"
+#include "player/GameData.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/PackCard.h"
 #include "shop/sales/GameAds.h"
 #include "shop/sales/GameIAP.h"
-#include "startup/records/GameData.h"
 
 FIELDS_OF(OfferRemoveAdsPopup, listPackItem)
 FIELDS_OF(OfferRemoveAdsMain)

@@ -1,5 +1,6 @@
 #include "offers/sevendays/Offer7DaysPackManger.h"
 
+#include "config/AddRewards.h"
 #include "engine/core/Text.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
@@ -9,7 +10,6 @@
 #include "online/transport/TimeOnline.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"
-#include "startup/config/AddRewards.h"
 
 ENUM_NAMES(eOffer7DaysType)
 ENUM_NAMES(eOffer7DaysRewardType)

@@ -1,5 +1,6 @@
 #include "offers/sevendays/Offer7DaysPackPopup.h"
 
+#include "config/ChestConfig.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
 #include "liveops/eDynamicEventType.h"
@@ -13,7 +14,6 @@
 #include "services/analytics/TrackingEnums.h"
 #include "shop/PackCard.h"
 #include "shop/sales/GameIAP.h"
-#include "startup/config/ChestConfig.h"
 
 FIELDS_OF(Offer7DaysPackPopup, packs, daily)
 const eDynamicEventType Offer7DaysPackPopup::TYPE = eDynamicEventType::Offer7DaysPack;

@@ -1,14 +1,14 @@
 #include "offers/starter/StarterPackManager.h"
 
+#include "config/eButtonMainType.h"
+#include "config/remote/RemoteGates.h"
 #include "engine/core/DeviceInfo.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "offers/starter/SingleBundlePopup.h"
 #include "offers/weekend/WeekendPackManager.h"
+#include "player/GameData.h"
 #include "startup/GameManager.h"
-#include "startup/config/eButtonMainType.h"
-#include "startup/records/GameData.h"
-#include "startup/remote/RemoteGates.h"
 
 FIELDS_OF(StarterPackConfig, rewardType, amount, addType, adsChina)
 FIELDS_OF(StarterPackManager::SaveData, packageName, watchedAdsCount)

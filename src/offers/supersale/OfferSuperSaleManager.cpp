@@ -1,12 +1,12 @@
 #include "offers/supersale/OfferSuperSaleManager.h"
 
+#include "config/eButtonMainType.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "offers/supersale/OfferSuperSalePopup.h"
 #include "online/transport/SharedDays.h"
 #include "shop/OfferTag.h"
-#include "startup/config/eButtonMainType.h"
 
 ENUM_NAMES(eFourSeasons)
 FIELDS_OF(ConfigOfferSuperSaleRecord, content, seasonsType, rewardType, amount, addType, adsChina)

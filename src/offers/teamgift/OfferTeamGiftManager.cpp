@@ -1,11 +1,11 @@
 #include "offers/teamgift/OfferTeamGiftManager.h"
 
+#include "config/eButtonMainType.h"
+#include "config/remote/RemoteGates.h"
 #include "liveops/LiveOpsTrackingManager.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "online/api/TeamManager.h"
-#include "startup/config/eButtonMainType.h"
-#include "startup/remote/RemoteGates.h"
 
 ENUM_NAMES(eTeamGiftOfferType)
 FIELDS_OF(ConfigOfferTeamGiftRecord, Named(content, "offerType"), rewardType, amount, addType, isOwner, adsChina, packageName)

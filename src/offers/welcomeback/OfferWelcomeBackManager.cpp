@@ -1,14 +1,14 @@
 #include "offers/welcomeback/OfferWelcomeBackManager.h"
 
+#include "config/ePrimitiveRewardType.h"
+#include "config/remote/RemoteGates.h"
 #include "liveops/eDynamicEventType.h"
 #include "offers/welcomeback/OfferWelcomeBackPopup.h"
 #include "online/transport/SharedDays.h"
 #include "online/transport/TimeOnline.h"
+#include "player/Lasting.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/store/PackSale.h"
-#include "startup/config/ePrimitiveRewardType.h"
-#include "startup/records/Lasting.h"
-#include "startup/remote/RemoteGates.h"
 
 FIELDS_OF(ConfigOfferWelcomeBackRecord, Named(content, "namePack"), tagValue, rewardType, amount, addType, adsChina)
 FIELDS_OF(OfferWelcomeBackManager::SaveData, saveDateWelcomeBackPack, dateShowWelcomeBackPack, isClaimPack_1, isClaimPack_2,

@@ -10,10 +10,10 @@
 #include "offers/welcomeback/OfferWelcomeBackManager.h"
 #include "offers/welcomeback/WelcomeBackRewardPopup.h"
 #include "online/transport/TimeOnline.h"
+#include "player/FreeAgain.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/PackChain.h"
 #include "shop/sales/GameIAP.h"
-#include "startup/records/FreeAgain.h"
 
 FIELDS_OF(OfferWelcomeBackPopup, chain)
 FIELDS_OF(OfferWelcomeBackMain)

@@ -14,9 +14,9 @@
 #include "online/api/OnlineManager.h"
 #include "online/transport/OnlineConfig.h"
 #include "online/transport/ServerStatusChecker.h"
+#include "player/GameData.h"
+#include "player/GameDataProfile.h"
 #include "startup/GameManager.h"
-#include "startup/records/GameData.h"
-#include "startup/records/GameDataProfile.h"
 
 using enum eUserAuthenType;
 

@@ -1,5 +1,6 @@
 #include "online/accounts/AuthenManager.h"
 
+#include "config/GlobalTexts.h"
 #include "framework/core/HandIn.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/core/SavedRecords.h"
@@ -10,8 +11,7 @@
 #include "online/transport/OnlineConfig.h"
 #include "online/transport/ServerAccount.h"
 #include "online/transport/ServerStatusChecker.h"
-#include "startup/config/GlobalTexts.h"
-#include "startup/records/GameDataProfile.h"
+#include "player/GameDataProfile.h"
 
 FIELDS_OF(AuthenManager::AuthenDataSave, Type, HasProfileGuest, ProfileGuest, TestType, TestId, ProfileFB, ProfileApple,
           ProfileGoogle, IsLossUntold)

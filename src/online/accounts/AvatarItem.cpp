@@ -1,5 +1,7 @@
 #include "online/accounts/AvatarItem.h"
 
+#include "config/GlobalLooks.h"
+#include "config/ePrimitiveRewardType.h"
 #include "engine/data/Layouts.h"
 #include "engine/data/Resources.h"
 #include "engine/ui/Button.h"
@@ -9,11 +11,9 @@
 #include "menus/main/MessageMenu.h"
 #include "online/accounts/PlayerProfilePopup.h"
 #include "online/accounts/SelectAvatarPopup.h"
+#include "player/GameDataProfile.h"
 #include "shop/sales/GameAds.h"
 #include "startup/GameManager.h"
-#include "startup/config/GlobalLooks.h"
-#include "startup/config/ePrimitiveRewardType.h"
-#include "startup/records/GameDataProfile.h"
 
 ENUM_NAMES(AvatarItem::eAvatarType)
 FIELDS_OF(AvatarItem, Type, ButtonAvatar, ImgAvatar, Optional(ImgFrameAvatar), updateImgFrameWhenUpdateItem, ButtonEdit, ImgCheck,

@@ -2,8 +2,8 @@
 //
 //   row->avatar->UpdateUI(ProfileConfig::I->GetAvatar(player.avatarId));
 #pragma once
+#include "config/ProfileConfig.h"
 #include "framework/ui/BaseUIComp.h"
-#include "startup/config/ProfileConfig.h"
 
 class BaseButton;
 class Image;

@@ -1,14 +1,14 @@
 #include "online/accounts/AvatarLevelItem.h"
 
+#include "config/ConfigGiftBestLevel.h"
+#include "config/GameConfig.h"
 #include "engine/ui/Label.h"
 #include "gameplay/bestlevel/GiftBestLevelManager.h"
 #include "menus/main/AreaMenuMain_ScrollLevelController.h"
 #include "menus/main/LevelItem.h"
 #include "online/accounts/AvatarItem.h"
-#include "startup/config/ConfigGiftBestLevel.h"
-#include "startup/config/GameConfig.h"
-#include "startup/records/GameData.h"
-#include "startup/records/GameDataProfile.h"
+#include "player/GameData.h"
+#include "player/GameDataProfile.h"
 
 FIELDS_OF(AvatarLevelItem, avatar, jumpPower, jumpTime, title, titleText)
 

@@ -6,9 +6,9 @@
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/PlayerProgress.h"
 #include "online/api/OnlineManager.h"
+#include "player/LevelUnlockData.h"
 #include "shop/sales/GameIAP.h"
 #include "startup/GameManager.h"
-#include "startup/records/LevelUnlockData.h"
 
 FIELDS_OF(ChosenProgress, copy, paid, looks)
 

@@ -3,7 +3,7 @@
 // whenever it is killed. Until then this one goes on: who plays on all the same drops the other.
 #pragma once
 #include "online/records/ProfileRecords.h"
-#include "startup/records/GameDataProfile.h"
+#include "player/GameDataProfile.h"
 
 struct ChosenProgress {
   FIELDS(ChosenProgress)

@@ -1,5 +1,6 @@
 #include "online/accounts/DataConflict.h"
 
+#include "config/CoinsOnTheWay.h"
 #include "engine/data/Terms.h"
 #include "framework/core/SavedRecords.h"
 #include "framework/ui/BaseMenu.h"
@@ -20,7 +21,6 @@
 #include "online/api/OnlineManager.h"
 #include "services/ads/AdsManager.h"
 #include "startup/GameManager.h"
-#include "startup/config/CoinsOnTheWay.h"
 
 FIELDS_OF(DataConflict)
 

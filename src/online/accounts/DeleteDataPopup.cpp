@@ -14,10 +14,10 @@
 #include "online/accounts/ServerWait.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
+#include "player/GameData.h"
 #include "services/phone/AppStore.h"
 #include "shop/sales/GameIAP.h"
 #include "startup/GameManager.h"
-#include "startup/records/GameData.h"
 
 FIELDS_OF(DeleteDataPopup, BoardAgree, ButtonCloseAgree, ToggleAccount, TogglePurchase, ButtonAgreeOn, BoardConfirm, GroupInput,
           GroupFinish, textAccount, textPurchase, textOtherAccount, textFinish, textConfirm, InputConfirm, ButtonOkOn,

@@ -8,7 +8,7 @@
 #include "menus/main/TextValidate.h"
 #include "online/accounts/AvatarItem.h"
 #include "online/api/OnlineManager.h"
-#include "startup/records/GameDataProfile.h"
+#include "player/GameDataProfile.h"
 
 FIELDS_OF(PlayerProfilePopup, ButtonClose, Avatar, InputUserName, ButtonSave)
 

@@ -1,8 +1,8 @@
 // PlayerProfilePopup.h: how others see the player: his name and picture.
 #pragma once
+#include "config/ProfileConfig.h"
 #include "framework/ui/BaseUIMenu.h"
 #include "framework/ui/MenuAgain.h"
-#include "startup/config/ProfileConfig.h"
 
 class AvatarItem;
 class BaseButton;

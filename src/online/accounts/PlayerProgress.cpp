@@ -1,8 +1,10 @@
 #include "online/accounts/PlayerProgress.h"
 
 #include "collection/managers/CollectionManager.h"
-#include "collection/records/DecorationData.h"
 #include "collection/records/GunConfig.h"
+#include "config/BoosterType.h"
+#include "config/GameConfig.h"
+#include "config/ePrimitiveRewardType.h"
 #include "engine/core/Text.h"
 #include "engine/data/Compression.h"
 #include "engine/data/Encoding.h"
@@ -10,14 +12,12 @@
 #include "engine/data/Resources.h"
 #include "liveops/DynamicEventManager.h"
 #include "online/records/ProfileRecords.h"
+#include "player/GameDataProfile.h"
+#include "player/GameDataSave.h"
+#include "player/GunTrial.h"
+#include "player/LevelUnlockData.h"
 #include "services/ads/AdsManager.h"
-#include "startup/config/BoosterType.h"
-#include "startup/config/GameConfig.h"
-#include "startup/config/ePrimitiveRewardType.h"
-#include "startup/records/GameDataProfile.h"
-#include "startup/records/GameDataSave.h"
-#include "startup/records/GunTrial.h"
-#include "startup/records/LevelUnlockData.h"
+#include "town/DecorationData.h"
 
 FIELDS_OF(PlayerProgress, records, preferences, events)
 

@@ -1,13 +1,13 @@
 #include "online/accounts/SelectAvatarPopup.h"
 
+#include "config/ePrimitiveRewardType.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/MenuAgain.h"
 #include "online/accounts/AvatarItem.h"
 #include "online/accounts/PlayerProfilePopup.h"
+#include "player/GameDataProfile.h"
 #include "shop/store/SubScriptionManager.h"
-#include "startup/config/ePrimitiveRewardType.h"
-#include "startup/records/GameDataProfile.h"
 
 FIELDS_OF(SelectAvatarPopup, CloseButton, GroupCommon, GroupEpic, AvatarPrefab)
 

@@ -1,7 +1,7 @@
 // SelectAvatarPopup.h: all pictures that the player may show himself with, and those that subscribers may.
 #pragma once
+#include "config/ProfileConfig.h"
 #include "framework/ui/BaseUIMenu.h"
-#include "startup/config/ProfileConfig.h"
 
 class AvatarItem;
 class BaseButton;

@@ -2,6 +2,7 @@
 
 #include <numeric>
 
+#include "config/GlobalLooks.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
@@ -13,7 +14,6 @@
 #include "online/accounts/PlayerProgress.h"
 #include "online/accounts/ServerWait.h"
 #include "online/api/OnlineManager.h"
-#include "startup/config/GlobalLooks.h"
 
 FIELDS_OF(ProfileColumn, title, TextLevel, TextStar, TextCoin, TextGun, TextCard, TextBomb, TextClock, TextHammer, TextTnt, Tag)
 FIELDS_OF(SyncDataPopup, ButtonQuit, ButtonCloud, ButtonDevice, ButtonSignOut, ButtonCancel, ButtonConfirm, BoardSync, BoardConfirm,

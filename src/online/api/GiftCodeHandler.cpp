@@ -1,11 +1,11 @@
 #include "online/api/GiftCodeHandler.h"
 
+#include "config/GlobalTexts.h"
 #include "engine/core/DeviceInfo.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/ServerWait.h"
 #include "online/api/OnlineManager.h"
 #include "online/transport/OnlineConfig.h"
-#include "startup/config/GlobalTexts.h"
 
 static constexpr const char* POST_APPLY_GIFTCODE_API = "/giftcode/apply";
 

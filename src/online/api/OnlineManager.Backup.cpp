@@ -2,6 +2,10 @@
 
 #include <ranges>
 
+#include "config/BoosterType.h"
+#include "config/GameConfig.h"
+#include "config/GlobalTexts.h"
+#include "config/ePrimitiveRewardType.h"
 #include "engine/data/Encoding.h"
 #include "framework/ui/BaseMenu.h"
 #include "liveops/DynamicEventManager.h"
@@ -16,18 +20,14 @@
 #include "online/accounts/PlayerProgress.h"
 #include "online/accounts/SyncDataPopup.h"
 #include "online/transport/TimeOnline.h"
+#include "player/GameData.h"
+#include "player/GameDataProfile.h"
+#include "player/LevelUnlockData.h"
+#include "player/PuzzleData.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/sales/GameIAP.h"
 #include "shop/store/SubScriptionManager.h"
 #include "social/chat/service/ChatManager.h"
-#include "startup/config/BoosterType.h"
-#include "startup/config/GameConfig.h"
-#include "startup/config/GlobalTexts.h"
-#include "startup/config/ePrimitiveRewardType.h"
-#include "startup/records/GameData.h"
-#include "startup/records/GameDataProfile.h"
-#include "startup/records/LevelUnlockData.h"
-#include "startup/records/PuzzleData.h"
 
 static constexpr const char* GET_BACKUP_API = "/userData?accessToken={0}";
 static constexpr const char* POST_BACKUP_API = "/userData";

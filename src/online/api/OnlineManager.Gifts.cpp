@@ -1,17 +1,17 @@
 #include "online/api/OnlineManager.h"
 
 #include "collection/managers/CollectionManager.h"
+#include "config/GivenRewards.h"
 #include "engine/core/Text.h"
 #include "menus/main/IconNotifyManager.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/FirstTouch.h"
 #include "online/api/ClaimedGifts.h"
+#include "player/GameData.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"
 #include "social/chat/service/ChatManager.h"
-#include "startup/config/GivenRewards.h"
-#include "startup/records/GameData.h"
 
 static constexpr const char* GIFT_API = "/api/user/gift";
 static constexpr const char* POST_CHEAT_UPGRADATE_VERSION_API = "/usercheat";

@@ -2,9 +2,9 @@
 
 #include "framework/core/SaveGameManager.h"
 #include "online/api/TeamManager.h"
+#include "player/GameData.h"
 #include "services/analytics/GameTracking.h"
 #include "social/chat/service/ChatManager.h"
-#include "startup/records/GameData.h"
 
 static constexpr const char* POST_CREATE_TEAM_API = "/api/team/create";
 static constexpr const char* POST_JOIN_TEAM_API = "/api/team/join";

@@ -1,5 +1,8 @@
 #include "online/api/OnlineManager.h"
 
+#include "config/BoosterType.h"
+#include "config/PriceConvertConfig.h"
+#include "config/remote/RemoteGates.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Text.h"
 #include "engine/data/Preferences.h"
@@ -14,15 +17,12 @@
 #include "online/transport/OnlineConfig.h"
 #include "online/transport/ServerStatusChecker.h"
 #include "online/transport/TimeOnline.h"
+#include "player/GameData.h"
+#include "player/GameDataProfile.h"
+#include "player/LevelUnlockData.h"
 #include "shop/store/SubScriptionManager.h"
 #include "social/chat/service/ChatManager.h"
 #include "startup/GameManager.h"
-#include "startup/config/BoosterType.h"
-#include "startup/config/PriceConvertConfig.h"
-#include "startup/records/GameData.h"
-#include "startup/records/GameDataProfile.h"
-#include "startup/records/LevelUnlockData.h"
-#include "startup/remote/RemoteGates.h"
 
 FIELDS_OF(OnlineManager::OnlineDataSave, IsUpdateCountry, ProfileGame, ProfileHash, IsReplacingCopy, EventRanking,
           IsShowNotifyRanking, GiftRankings, GiftInbox, DeleteGiftIds, hasNewGiftInbox, CacheTeamid, DateJoinTeam, TeamToPay,

@@ -1,14 +1,14 @@
 #include "online/api/TeamManager.h"
 
+#include "config/remote/RemoteGates.h"
 #include "engine/core/Text.h"
 #include "engine/data/Preferences.h"
 #include "framework/core/SaveGameManager.h"
 #include "online/api/OnlineManager.h"
+#include "player/GameData.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "social/chat/service/ChatManager.h"
-#include "startup/records/GameData.h"
-#include "startup/remote/RemoteGates.h"
 
 void TeamManager::SetMyTeamFullInfo(const std::optional<TeamFullInfo>& team) {
   myTeamInfo = team;

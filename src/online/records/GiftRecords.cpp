@@ -1,8 +1,8 @@
 #include "online/records/GiftRecords.h"
 
+#include "config/PrimitiveRewardInfo.h"
+#include "config/ePrimitiveRewardType.h"
 #include "engine/core/Text.h"
-#include "startup/config/PrimitiveRewardInfo.h"
-#include "startup/config/ePrimitiveRewardType.h"
 
 ENUM_NAMES(eOnlineGiftType)
 FIELDS_OF(OnlineGiftItemInfo, addType, rewardType, amount)

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <climits>
 
+#include "config/GlobalTexts.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Text.h"
 #include "online/transport/TimeOnline.h"
-#include "startup/config/GlobalTexts.h"
 
 FIELDS_OF(CountryInfo, countryCode)
 FIELDS_OF(CountryInfo2, status, country, countryCode)

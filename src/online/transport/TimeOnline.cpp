@@ -2,12 +2,12 @@
 
 #include <ctime>
 
+#include "config/SummerTimeConfig.h"
+#include "config/TimeZoneConfig.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Text.h"
 #include "engine/data/Preferences.h"
 #include "framework/core/SaveGameManager.h"
-#include "startup/config/SummerTimeConfig.h"
-#include "startup/config/TimeZoneConfig.h"
 
 namespace {
 int64_t serverTime = 0;

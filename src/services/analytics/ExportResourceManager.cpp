@@ -1,5 +1,8 @@
 #include "services/analytics/ExportResourceManager.h"
 
+#include "config/AddRewards.h"
+#include "config/BoosterType.h"
+#include "config/ePrimitiveRewardType.h"
 #include "engine/core/Clock.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Text.h"
@@ -11,16 +14,13 @@
 #include "framework/core/SavedRecords.h"
 #include "online/transport/APIAdapter.h"
 #include "online/transport/OnlineConfig.h"
+#include "player/GameData.h"
+#include "player/LevelUnlockData.h"
+#include "player/PuzzleState.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/store/IAPManager.h"
 #include "shop/store/PriceText.h"
 #include "startup/GameManager.h"
-#include "startup/config/AddRewards.h"
-#include "startup/config/BoosterType.h"
-#include "startup/config/ePrimitiveRewardType.h"
-#include "startup/records/GameData.h"
-#include "startup/records/LevelUnlockData.h"
-#include "startup/records/PuzzleState.h"
 
 FIELDS_OF(ExportResourceManager::Situation, playId, levelType, level, challengeId, maxLevel, playOrder, winStatus, day)
 FIELDS_OF(ExportResourceManager::Amounts, coin, bomb, rainbow, thunder, laser, thunderBolt, colorBrush, rocket, thunderBoltTime,

@@ -5,10 +5,10 @@
 //   ExportResourceManager::Detail spin({.reason = "lucky_spin"});
 //   GameData::I->CoinSpend(cost, eTLocationType::Event, eTSpendReason::join_event_instant);
 #pragma once
+#include "config/PrimitiveRewardInfo.h"
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
 #include "services/analytics/TrackSourceInfo.h"
-#include "startup/config/PrimitiveRewardInfo.h"
 
 enum class eTEarnLocation : int;
 enum class eTLocationType : int;

@@ -4,19 +4,19 @@
 #include <ranges>
 
 #include "collection/records/GunConfig.h"
+#include "config/RewardKeepers.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/data/Preferences.h"
+#include "player/GameData.h"
 #include "services/ads/AdsManager.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/LevelTrackingInfo.h"
 #include "services/analytics/TrackingEnums.h"
 #include "services/analytics/TrackingManager.h"
 #include "shop/store/IAPManager.h"
-#include "startup/config/RewardKeepers.h"
-#include "startup/records/GameData.h"
 
 namespace GameTracking {
 ENUM_NAMES(eTutorialStep)

@@ -1,7 +1,7 @@
 #include "services/analytics/LevelTrackingInfo.h"
 
+#include "config/BoosterConfig.h"
 #include "engine/core/Clock.h"
-#include "startup/config/BoosterConfig.h"
 
 FIELDS_OF(LevelTrackingInfo::Used, types, rowLeft, moveLeft, counts)
 FIELDS_OF(LevelTrackingInfo, stage, star, move_used, level_mode, target_type, target_left, gunName, ballName, move_buy_ingame_num,

@@ -1,8 +1,8 @@
 // LevelTrackingInfo.h: what analytics hear of one played level.
 #pragma once
-#include "startup/config/BoosterType.h"
-#include "startup/config/LevelKinds.h"
-#include "startup/records/PuzzleState.h"
+#include "config/BoosterType.h"
+#include "config/LevelKinds.h"
+#include "player/PuzzleState.h"
 
 struct LevelTrackingInfo {
   FIELDS(LevelTrackingInfo)

@@ -1,9 +1,9 @@
 #include "services/analytics/PrimaryAnalytics.h"
 
+#include "config/remote/ServiceAppInstance.h"
 #include "engine/core/Text.h"
 #include "framework/util/Utility.h"
 #include "services/phone/AnalyticsService.h"
-#include "startup/remote/ServiceAppInstance.h"
 
 static constexpr const char* APP = "app";
 

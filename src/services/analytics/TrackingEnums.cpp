@@ -1,7 +1,7 @@
 #include "services/analytics/TrackingEnums.h"
 
+#include "config/LiveOpsEnums.h"
 #include "engine/core/Text.h"
-#include "startup/config/LiveOpsEnums.h"
 
 ENUM_NAMES(eTResource)
 ENUM_NAMES(eTLocationType)

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "config/remote/ServiceAppInstance.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
@@ -17,7 +18,6 @@
 #include "services/analytics/PrimaryAnalytics.h"
 #include "services/analytics/SecondaryAnalytics.h"
 #include "services/phone/AnalyticsService.h"
-#include "startup/remote/ServiceAppInstance.h"
 
 FIELDS_OF(TrackingManager, TrackCostCenter, customRuleData)
 

@@ -1,5 +1,6 @@
 #include "shop/sales/Club.h"
 
+#include "config/SubScriptionConfig.h"
 #include "framework/ui/BaseMenu.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
@@ -11,7 +12,6 @@
 #include "shop/sales/GlobalStore.h"
 #include "shop/store/SubScriptionManager.h"
 #include "social/chat/service/ChatManager.h"
-#include "startup/config/SubScriptionConfig.h"
 
 // ---- The daily gift
 

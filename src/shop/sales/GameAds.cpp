@@ -1,5 +1,6 @@
 #include "shop/sales/GameAds.h"
 
+#include "config/remote/GameRemoteConfig.h"
 #include "engine/core/Clock.h"
 #include "engine/core/DeviceInfo.h"
 #include "framework/core/SaveGameManager.h"
@@ -9,15 +10,14 @@
 #include "menus/popups/LoadingMenu.h"
 #include "online/transport/InternetChecker.h"
 #include "online/transport/TimeOnline.h"
+#include "player/GameData.h"
+#include "player/Lasting.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/GameTracking.h"
 #include "shop/sales/AdsBreakPopup.h"
 #include "shop/store/EvaluateUserManager.h"
 #include "shop/store/SubScriptionManager.h"
 #include "startup/GameManager.h"
-#include "startup/records/GameData.h"
-#include "startup/records/Lasting.h"
-#include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(GameAds)
 

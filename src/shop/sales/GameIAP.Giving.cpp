@@ -2,6 +2,9 @@
 
 #include "collection/managers/CollectionManager.h"
 #include "collection/records/GunConfig.h"
+#include "config/BoosterType.h"
+#include "config/CoinsOnTheWay.h"
+#include "config/ePrimitiveRewardType.h"
 #include "engine/data/Resources.h"
 #include "framework/ui/BaseMenu.h"
 #include "liveops/BaseDynamicEvent.h"
@@ -9,6 +12,7 @@
 #include "liveops/EventTracking.h"
 #include "liveops/eDynamicEventType.h"
 #include "online/api/OnlineManager.h"
+#include "player/GameData.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"
 #include "services/analytics/TrackingManager.h"
@@ -16,10 +20,6 @@
 #include "shop/sales/GameAds.h"
 #include "shop/sales/PaidOrder.h"
 #include "startup/GameManager.h"
-#include "startup/config/BoosterType.h"
-#include "startup/config/CoinsOnTheWay.h"
-#include "startup/config/ePrimitiveRewardType.h"
-#include "startup/records/GameData.h"
 
 // By eResourceType.
 static std::vector<ePrimitiveRewardType> KindsOfAmounts() {

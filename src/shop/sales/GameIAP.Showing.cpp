@@ -1,5 +1,7 @@
 #include "shop/sales/GameIAP.h"
 
+#include "config/AddRewards.h"
+#include "config/CoinsOnTheWay.h"
 #include "engine/animation/Tween.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
@@ -8,11 +10,9 @@
 #include "menus/main/Home.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/popups/Notices.h"
+#include "player/GameData.h"
 #include "shop/sales/PurchasedSuccessPopup.h"
 #include "shop/store/SubScriptionManager.h"
-#include "startup/config/AddRewards.h"
-#include "startup/config/CoinsOnTheWay.h"
-#include "startup/records/GameData.h"
 
 static constexpr const char* SUCCESS_POPUP = PurchasedSuccessPopup::identifier;
 

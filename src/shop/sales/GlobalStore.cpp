@@ -3,11 +3,15 @@
 #include <algorithm>
 #include <cmath>
 
-#include "content/DLCManager.h"
-#include "content/DLCMenus.h"
+#include "config/GlobalConstants.h"
+#include "config/remote/GameRemoteConfig.h"
+#include "downloads/DLCManager.h"
+#include "downloads/DLCMenus.h"
 #include "engine/core/Text.h"
 #include "framework/ui/BaseMenu.h"
 #include "liveops/DynamicEventManager.h"
+#include "player/GameData.h"
+#include "player/GameDataProfile.h"
 #include "services/ads/AdsManager.h"
 #include "shop/sales/Club.h"
 #include "shop/sales/GameAds.h"
@@ -17,10 +21,6 @@
 #include "shop/store/EvaluateUserManager.h"
 #include "shop/store/SubScriptionManager.h"
 #include "startup/GameManager.h"
-#include "startup/config/GlobalConstants.h"
-#include "startup/records/GameData.h"
-#include "startup/records/GameDataProfile.h"
-#include "startup/remote/GameRemoteConfig.h"
 
 // ---- Subscriptions
 

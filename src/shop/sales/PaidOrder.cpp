@@ -1,8 +1,8 @@
 #include "shop/sales/PaidOrder.h"
 
+#include "config/ePrimitiveRewardType.h"
 #include "engine/core/Text.h"
 #include "liveops/eDynamicEventType.h"
-#include "startup/config/ePrimitiveRewardType.h"
 
 static constexpr char READY = ',';  // between the numbers of what was ready; older games pass such words over
 

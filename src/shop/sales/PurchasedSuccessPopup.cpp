@@ -1,7 +1,7 @@
 #include "shop/sales/PurchasedSuccessPopup.h"
 
+#include "config/remote/RemoteGates.h"
 #include "engine/ui/Label.h"
-#include "startup/remote/RemoteGates.h"
 
 FIELDS_OF(PurchasedSuccessPopup, text)
 

@@ -3,21 +3,21 @@
 #include <cmath>
 #include <numeric>
 
+#include "config/remote/GameRemoteConfig.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
 #include "online/transport/TimeOnline.h"
+#include "player/FreeAgain.h"
+#include "player/GameData.h"
+#include "player/Lasting.h"
+#include "player/LevelUnlockData.h"
 #include "services/ads/AdsManager.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/LevelTrackingInfo.h"
 #include "shop/store/IAPManager.h"
 #include "shop/store/SubScriptionManager.h"
-#include "startup/records/FreeAgain.h"
-#include "startup/records/GameData.h"
-#include "startup/records/Lasting.h"
-#include "startup/records/LevelUnlockData.h"
-#include "startup/remote/GameRemoteConfig.h"
 
 ENUM_NAMES(eSkillUserState)
 FIELDS_OF(EvaluateUserManager::SaveGameData, Star, MoveLeft, PlayTime, IsEvaluate, TotalEvalScore, SkillState, TotalIAPValue,

@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "config/PriceConvertConfig.h"
+#include "config/remote/GameRemoteConfig.h"
 #include "engine/core/Log.h"
 #include "engine/core/MainThread.h"
 #include "engine/core/Text.h"
@@ -14,8 +16,6 @@
 #include "shop/store/Payment.h"
 #include "shop/store/PriceText.h"
 #include "startup/GameManager.h"
-#include "startup/config/PriceConvertConfig.h"
-#include "startup/remote/GameRemoteConfig.h"
 
 ENUM_NAMES(eBillingSystem)
 FIELDS_OF(IapConfigExt, Key, Count)

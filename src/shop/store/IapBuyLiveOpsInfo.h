@@ -1,7 +1,7 @@
 // IapBuyLiveOpsInfo.h: where a purchase comes from; it travels with it from the tap to the reports.
 #pragma once
+#include "config/LiveOpsEnums.h"
 #include "engine/core/Fields.h"
-#include "startup/config/LiveOpsEnums.h"
 
 ENUM(eIAPLiveOpsType, EventOffer, Offer, ShopPack, Subscription, Cheat)
 

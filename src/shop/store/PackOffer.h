@@ -1,8 +1,8 @@
 // PackOffer.h: a pack as a card of the shop or of an event offers it: what is in it, how it is paid, and whether it can be had now.
 #pragma once
+#include "config/LiveOpsEnums.h"
 #include "shop/store/IapBuyLiveOpsInfo.h"
 #include "shop/store/PackSale.h"
-#include "startup/config/LiveOpsEnums.h"
 
 struct PackageInfo;
 

@@ -1,8 +1,8 @@
 // PackSale.h: what a screen sells: exactly what the player saw when he tapped. It is kept until the pack is paid, also over a
 // new start, and given by the manager of the event that sells; see GameIAP.h.
 #pragma once
+#include "config/PrimitiveRewardInfo.h"
 #include "services/analytics/TrackSourceInfo.h"
-#include "startup/config/PrimitiveRewardInfo.h"
 
 NAMES(eTEarnLocation)
 NAMES(eTLocationType)

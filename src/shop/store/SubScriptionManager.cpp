@@ -2,6 +2,10 @@
 
 #include <cmath>
 
+#include "config/BoosterType.h"
+#include "config/SubScriptionConfig.h"
+#include "config/ePrimitiveRewardType.h"
+#include "config/remote/GameRemoteConfig.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
@@ -9,17 +13,13 @@
 #include "framework/core/SaveGameManager.h"
 #include "framework/core/SavedRecords.h"
 #include "online/records/ProfileRecords.h"
+#include "player/FreeAgain.h"
+#include "player/GameDataProfile.h"
 #include "services/ads/AdsManager.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/store/IAPManager.h"
 #include "startup/GameManager.h"
-#include "startup/config/BoosterType.h"
-#include "startup/config/SubScriptionConfig.h"
-#include "startup/config/ePrimitiveRewardType.h"
-#include "startup/records/FreeAgain.h"
-#include "startup/records/GameDataProfile.h"
-#include "startup/remote/GameRemoteConfig.h"
 
 FIELDS_OF(SubScriptionManager::SubSaveInfo, Id, Name, StartDate, EndDate)
 FIELDS_OF(SubScriptionManager::SaveGameData, CounterDay, MultipDailyReward, StatusEventSubScription, IsViewSubScription,

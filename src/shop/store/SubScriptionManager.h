@@ -3,12 +3,12 @@
 //
 // Whether a subscription runs, only the store knows; it is asked at each start, after each purchase and when the time is up.
 #pragma once
+#include "config/GivenRewards.h"
 #include "engine/core/DateTime.h"
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
 #include "shop/store/IAPPackages.h"
 #include "shop/store/SubProductInfo.h"
-#include "startup/config/GivenRewards.h"
 
 struct ProfileSubscriptionInfo;
 

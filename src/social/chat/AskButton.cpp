@@ -1,6 +1,7 @@
 #include "social/chat/AskButton.h"
 
 #include "collection/CollectionSetPopups.h"
+#include "config/GlobalTexts.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/ui/Label.h"
@@ -8,7 +9,6 @@
 #include "menus/main/MessageMenu.h"
 #include "social/chat/TeamMenu_ChatUI.h"
 #include "social/chat/service/ChatManager.h"
-#include "startup/config/GlobalTexts.h"
 
 FIELDS_OF(AskButton, normalGroup, countdownGroup, countdownText)
 METHODS_OF(AskButton, Ask)

@@ -1,6 +1,11 @@
 #include "social/chat/ChatItems.h"
 
 #include "collection/managers/CollectionConfigs.h"
+#include "config/ChestConfig.h"
+#include "config/GameConfig.h"
+#include "config/GlobalLooks.h"
+#include "config/GlobalTexts.h"
+#include "config/ePrimitiveRewardType.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -11,11 +16,6 @@
 #include "social/chat/ScrollChatController.h"
 #include "social/chat/service/ChatManager.h"
 #include "social/teams/AreaMenuTeam.h"
-#include "startup/config/ChestConfig.h"
-#include "startup/config/GameConfig.h"
-#include "startup/config/GlobalLooks.h"
-#include "startup/config/GlobalTexts.h"
-#include "startup/config/ePrimitiveRewardType.h"
 
 FIELDS_OF(BaseChatItem)
 FIELDS_OF(ChatMessageItem, Optional(avatar), Optional(textUserName), textMessage, timeText)

@@ -6,9 +6,9 @@
 #include "menus/main/TextValidate.h"
 #include "online/accounts/AvatarItem.h"
 #include "online/api/TeamManager.h"
+#include "player/GameDataProfile.h"
 #include "social/chat/TeamMenu_ChatUI.h"
 #include "social/chat/service/ChatRoom.h"
-#include "startup/records/GameDataProfile.h"
 
 FIELDS_OF(ChatPopup, avatarItem, inputField)
 METHODS_OF(ChatPopup, HandleSafeChoice, OnButtonSendClicked)

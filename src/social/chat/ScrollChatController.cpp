@@ -1,6 +1,7 @@
 #include "social/chat/ScrollChatController.h"
 
 #include "collection/managers/CollectionManager.h"
+#include "config/CoinsOnTheWay.h"
 #include "engine/core/Clock.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
@@ -11,12 +12,11 @@
 #include "menus/popups/TextFlyPopup.h"
 #include "online/accounts/ServerWait.h"
 #include "online/api/OnlineManager.h"
+#include "player/GameData.h"
+#include "player/GameDataProfile.h"
 #include "services/analytics/GameTracking.h"
 #include "social/chat/TeamMenu_ChatUI.h"
 #include "social/chat/service/ChatManager.h"
-#include "startup/config/CoinsOnTheWay.h"
-#include "startup/records/GameData.h"
-#include "startup/records/GameDataProfile.h"
 
 FIELDS_OF(ScrollChatController, chatScroller, chatMessageItemPf, mineChatMessageItemPf, chatNoticeItemPf, chatNoticeGiftItemPf,
           chatAskHelpItemPf)

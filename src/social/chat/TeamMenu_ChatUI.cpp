@@ -12,6 +12,7 @@
 #include "menus/main/MessageMenu.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
+#include "player/GameData.h"
 #include "services/analytics/GameTracking.h"
 #include "social/chat/ChatPopup.h"
 #include "social/chat/ScrollChatController.h"
@@ -19,7 +20,6 @@
 #include "social/teams/AreaMenuTeam.h"
 #include "social/teams/FlagTeamItem.h"
 #include "startup/GameManager.h"
-#include "startup/records/GameData.h"
 
 FIELDS_OF(TeamMenu_ChatUI, FlagItem, TextTeamName, textWrite, content, loadingIcon, buttonChat, supportChannelButton,
           teamChannelButton, leagueButton, askPackButton, askHelpButton, camp, scrollChatController)

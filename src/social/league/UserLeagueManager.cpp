@@ -1,5 +1,8 @@
 #include "social/league/UserLeagueManager.h"
 
+#include "config/BoosterType.h"
+#include "config/GlobalLooks.h"
+#include "config/eButtonMainType.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "gameplay/interface/WonLevel.h"
@@ -15,14 +18,11 @@
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "online/api/OnlineManager.h"
 #include "online/transport/TimeOnline.h"
+#include "player/GameDataProfile.h"
+#include "player/Lasting.h"
 #include "services/analytics/TrackingEnums.h"
 #include "social/league/UserLeaguePopups.h"
 #include "startup/GameManager.h"
-#include "startup/config/BoosterType.h"
-#include "startup/config/GlobalLooks.h"
-#include "startup/config/eButtonMainType.h"
-#include "startup/records/GameDataProfile.h"
-#include "startup/records/Lasting.h"
 
 ENUM_NAMES(eUserLeagueResultType)
 FIELDS_OF(UserLeagueEventConfig, League, Time, NameGuestBot, LevelBot)

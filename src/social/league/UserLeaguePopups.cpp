@@ -1,5 +1,7 @@
 #include "social/league/UserLeaguePopups.h"
 
+#include "config/ChestConfig.h"
+#include "config/CoinsOnTheWay.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/data/Terms.h"
 #include "engine/ui/Button.h"
@@ -22,10 +24,8 @@
 #include "menus/widgets/PointsAt.h"
 #include "menus/widgets/RewardUserLeagueItem.h"
 #include "menus/widgets/TimeBoardItem.h"
+#include "player/GameData.h"
 #include "social/league/UserLeagueManager.h"
-#include "startup/config/ChestConfig.h"
-#include "startup/config/CoinsOnTheWay.h"
-#include "startup/records/GameData.h"
 
 FIELDS_OF(RankUserLeagueView, ImgMedal, ImgArrow, ImgTarget, arrowUp, arrowDown)
 FIELDS_OF(UserLeaguePopup, title, GroupEvent, GroupFinish, tray, medal, lastMedal, nextMedal, arrow, textLeague, textDescription,

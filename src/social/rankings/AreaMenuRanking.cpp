@@ -1,5 +1,7 @@
 #include "social/rankings/AreaMenuRanking.h"
 
+#include "config/GlobalConstants.h"
+#include "config/remote/RemoteGates.h"
 #include "engine/core/Text.h"
 #include "engine/data/Terms.h"
 #include "engine/ui/Button.h"
@@ -11,14 +13,12 @@
 #include "menus/widgets/TimeBoardItem.h"
 #include "online/api/OnlineManager.h"
 #include "online/transport/TimeOnline.h"
+#include "player/GameData.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "social/rankings/RankingPage.h"
 #include "social/rankings/RankingRows.h"
 #include "social/rankings/ScrollRankingController.h"
-#include "startup/config/GlobalConstants.h"
-#include "startup/records/GameData.h"
-#include "startup/remote/RemoteGates.h"
 
 using eScrollType = ScrollRankingController::eScrollType;
 

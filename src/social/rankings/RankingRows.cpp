@@ -7,9 +7,9 @@
 #include "online/accounts/AvatarItem.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
+#include "player/GameDataProfile.h"
 #include "social/teams/FlagTeamItem.h"
 #include "social/teams/TeamPopups.h"
-#include "startup/records/GameDataProfile.h"
 
 FIELDS_OF(RankTeamView, ObjBubble)
 METHODS_OF(RankTeamView, ShowBubble, ViewTeam)

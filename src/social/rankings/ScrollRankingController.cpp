@@ -1,12 +1,12 @@
 #include "social/rankings/ScrollRankingController.h"
 
+#include "config/ChestConfig.h"
+#include "config/ePrimitiveRewardType.h"
 #include "menus/main/AreaMenuOnlineBase.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
+#include "player/GameDataProfile.h"
 #include "social/rankings/RankingRows.h"
-#include "startup/config/ChestConfig.h"
-#include "startup/config/ePrimitiveRewardType.h"
-#include "startup/records/GameDataProfile.h"
 
 FIELDS_OF(ScrollRankingController, players, teams, hallOfFame, PrefabHallOfFame, LoadingIcon, textFailed)
 

@@ -1,5 +1,7 @@
 #include "social/teamleague/TeamChestLeagueManager.h"
 
+#include "config/AddRewards.h"
+#include "config/eButtonMainType.h"
 #include "engine/core/Text.h"
 #include "liveops/EventSlip.h"
 #include "liveops/eDynamicEventType.h"
@@ -8,8 +10,6 @@
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
 #include "services/analytics/TrackingEnums.h"
-#include "startup/config/AddRewards.h"
-#include "startup/config/eButtonMainType.h"
 
 FIELDS_OF(ConfigTeamChestLeagueLevelRecord, chestLevel, finishScore, chestNextLevel)
 FIELDS_OF(ConfigTeamChestLeagueRewardRecord, chestLevel, rank)

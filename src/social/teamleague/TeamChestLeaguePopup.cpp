@@ -1,5 +1,8 @@
 #include "social/teamleague/TeamChestLeaguePopup.h"
 
+#include "config/ChestConfig.h"
+#include "config/FlagTeamConfig.h"
+#include "config/GameConfig.h"
 #include "engine/animation/Tween.h"
 #include "engine/data/Terms.h"
 #include "engine/ui/Button.h"
@@ -14,9 +17,6 @@
 #include "online/api/TeamManager.h"
 #include "social/teamleague/TeamChestLeagueManager.h"
 #include "startup/GameManager.h"
-#include "startup/config/ChestConfig.h"
-#include "startup/config/FlagTeamConfig.h"
-#include "startup/config/GameConfig.h"
 
 FIELDS_OF(TeamChestLeaguePopup, timeBoard, round, noTeam, crests, own, chest, leagueChests, textLeague, textInfo, ranks, play)
 FIELDS_OF(TeamChestLeagueMain)

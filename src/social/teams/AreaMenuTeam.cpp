@@ -1,5 +1,6 @@
 #include "social/teams/AreaMenuTeam.h"
 
+#include "config/remote/RemoteGates.h"
 #include "engine/core/Log.h"
 #include "engine/data/Layouts.h"
 #include "engine/ui/Button.h"
@@ -15,7 +16,6 @@
 #include "social/teams/ScrollTeamController.h"
 #include "social/teams/TeamForms.h"
 #include "social/teams/TeamPages.h"
-#include "startup/remote/RemoteGates.h"
 
 ENUM_NAMES(AreaMenuTeam::eTabTeamMenu)
 FIELDS_OF(AreaMenuTeam, ButtonTabTeamOrChat, ButtonTabCreateOrMyTeam, ButtonTabSearch, ButtonTabMail, LoadingIcon, pages, camp,

@@ -1,11 +1,11 @@
 #include "social/teams/FlagTeamItem.h"
 
+#include "config/GameConfig.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
 #include "social/teams/SelectBadgePopup.h"
-#include "startup/config/GameConfig.h"
 
 FIELDS_OF(FlagTeamItem, ImgFlag, Optional(ImgFlagIcon), Optional(ButtonFlag), UseButton)
 

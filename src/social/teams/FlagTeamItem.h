@@ -1,7 +1,7 @@
 // FlagTeamItem.h: a team's crest.
 #pragma once
+#include "config/FlagTeamConfig.h"
 #include "framework/ui/BaseUIComp.h"
-#include "startup/config/FlagTeamConfig.h"
 
 class BaseButton;
 class Image;

@@ -7,8 +7,8 @@
 #include "online/accounts/ServerWait.h"
 #include "online/api/OnlineManager.h"
 #include "online/records/TeamRecords.h"
+#include "player/GameData.h"
 #include "services/analytics/GameTracking.h"
-#include "startup/records/GameData.h"
 
 std::string LeagueTerm(int league) { return "League" + NameOf(eLeagueType(Clamp(league, 0, int(eLeagueType::Diamond)))) + "_Name"; }
 Res<Sprite> TrophyOf(int league) {

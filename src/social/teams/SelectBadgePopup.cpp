@@ -1,9 +1,9 @@
 #include "social/teams/SelectBadgePopup.h"
 
+#include "config/GameConfig.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
 #include "social/teams/FlagTeamItem.h"
-#include "startup/config/GameConfig.h"
 
 FIELDS_OF(SelectBadgePopup, ButtonClose, FlagContainer, FlagTeamPrefab)
 

@@ -1,5 +1,6 @@
 #include "social/teams/TeamForms.h"
 
+#include "config/GlobalLooks.h"
 #include "engine/core/Text.h"
 #include "engine/ui/InputField.h"
 #include "framework/ui/BaseMenu.h"
@@ -9,6 +10,7 @@
 #include "online/accounts/ServerWait.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
+#include "player/GameData.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/ShopPopup.h"
@@ -16,8 +18,6 @@
 #include "social/teams/FlagTeamItem.h"
 #include "social/teams/JoinTeam.h"
 #include "social/teams/SelectBadgePopup.h"
-#include "startup/config/GlobalLooks.h"
-#include "startup/records/GameData.h"
 
 FIELDS_OF(TeamForm, FlagItem, InputDescription, ObjTypePublic, ObjTypePrivate, TextRequiredLevelNum, TextRequiredLeagueType,
           ImgLeague, ButtonPreviousLevel, ButtonPreviousLeague, ButtonNextLeague)

@@ -1,5 +1,6 @@
 #include "social/teams/TeamRows.h"
 
+#include "config/GlobalLooks.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Label.h"
 #include "menus/main/BlockUI.h"
@@ -8,11 +9,10 @@
 #include "online/accounts/AvatarItem.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
+#include "player/GameDataProfile.h"
 #include "social/teams/FlagTeamItem.h"
 #include "social/teams/JoinTeam.h"
 #include "social/teams/TeamPopups.h"
-#include "startup/config/GlobalLooks.h"
-#include "startup/records/GameDataProfile.h"
 
 FIELDS_OF(InfoTeamView, BoardBG, FlagItem, TextName, TextMember, ChestItem, ButtonJoinOn, ButtonJoinOff, ButtonPrivate)
 METHODS_OF(InfoTeamView, ShowInfo, JoinTeam, DenyJoinTeam)

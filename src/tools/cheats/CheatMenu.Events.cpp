@@ -23,9 +23,9 @@
 #include "offers/welcomeback/OfferWelcomeBackPopup.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
+#include "player/GameData.h"
 #include "social/league/UserLeagueManager.h"
 #include "social/teamleague/TeamChestLeagueManager.h"
-#include "startup/records/GameData.h"
 
 static bool IsBonusOpen() {
   return BaseMenu::IsShow(DailyBonusChangePopup::identifier) || BaseMenu::IsShow(DailyBonusPopup::identifier);

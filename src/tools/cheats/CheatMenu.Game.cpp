@@ -1,5 +1,9 @@
 #include "tools/cheats/CheatMenu.h"
 
+#include "config/ChestConfig.h"
+#include "config/ConfigConvertBoosterToCoin.h"
+#include "config/ConfigGiftBestLevel.h"
+#include "config/GameConfig.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Resources.h"
 #include "engine/ui/InputField.h"
@@ -10,10 +14,6 @@
 #include "menus/popups/ChoicePopups.h"
 #include "shop/store/RulesOrderShowOfferInShopConfig.h"
 #include "startup/GameManager.h"
-#include "startup/config/ChestConfig.h"
-#include "startup/config/ConfigConvertBoosterToCoin.h"
-#include "startup/config/ConfigGiftBestLevel.h"
-#include "startup/config/GameConfig.h"
 
 void CheatMenu::OnFrames() { frames->SetActive(!frames->object->ActiveSelf()); }
 

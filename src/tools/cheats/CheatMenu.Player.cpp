@@ -4,8 +4,8 @@
 #include "collection/CollectionGunController.h"
 #include "collection/CollectionOpenPackPopup.h"
 #include "collection/managers/CollectionManager.h"
-#include "collection/records/DecorationData.h"
 #include "collection/records/GunConfig.h"
+#include "config/BoosterType.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/data/Preferences.h"
@@ -22,14 +22,14 @@
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/MainMenu.h"
 #include "online/api/OnlineManager.h"
+#include "player/BoosterTimeData.h"
+#include "player/GameData.h"
+#include "player/LevelUnlockData.h"
 #include "services/ads/AdsManager.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/store/EvaluateUserManager.h"
-#include "startup/config/BoosterType.h"
-#include "startup/records/BoosterTimeData.h"
-#include "startup/records/GameData.h"
-#include "startup/records/LevelUnlockData.h"
+#include "town/DecorationData.h"
 
 namespace {
 constexpr eTLocationType FROM = eTLocationType::Cheat;

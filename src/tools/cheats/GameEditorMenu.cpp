@@ -5,8 +5,8 @@
 #include "framework/ui/CanvasManager.h"
 #include "gameplay/session/LevelStatus.h"
 #include "menus/popups/SettingPopup.h"
-#include "startup/records/GameData.h"
-#include "startup/records/LevelUnlockData.h"
+#include "player/GameData.h"
+#include "player/LevelUnlockData.h"
 #include "tools/cheats/CheatMenu.h"
 #include "tools/editor/LevelEditorUI.h"
 

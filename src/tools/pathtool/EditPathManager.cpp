@@ -1,5 +1,6 @@
 #include "tools/pathtool/EditPathManager.h"
 
+#include "config/remote/GameRemoteConfig.h"
 #include "engine/core/Clock.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
@@ -20,7 +21,6 @@
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
-#include "startup/remote/GameRemoteConfig.h"
 #include "tools/editor/LevelChanges.h"
 #include "tools/editor/LevelFiles.h"
 #include "tools/pathtool/MoveableManager.h"

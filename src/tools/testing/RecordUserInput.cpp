@@ -18,7 +18,7 @@
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 #include "online/transport/APIAdapter.h"
-#include "startup/records/PuzzleState.h"
+#include "player/PuzzleState.h"
 #include "tools/testing/LevelCheats.h"
 
 ENUM_NAMES(RecordEventType)

@@ -11,7 +11,7 @@
 #include "gameplay/session/DifficultyController.h"
 #include "gameplay/session/LevelInput.h"
 #include "gameplay/session/LevelStop.h"
-#include "startup/records/GunTrial.h"
+#include "player/GunTrial.h"
 
 struct UserInputRecordData {
   FIELDS(UserInputRecordData)

@@ -19,10 +19,10 @@
 #include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixGlobalConfig.h"
+#include "player/GameData.h"
+#include "player/PaidHelp.h"
+#include "player/PuzzleData.h"
 #include "startup/GameManager.h"
-#include "startup/records/GameData.h"
-#include "startup/records/PaidHelp.h"
-#include "startup/records/PuzzleData.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
 

@@ -1,6 +1,7 @@
 // How fights with bosses go, and end. The automatic player wins them in PlayTest.
 #include <gtest/gtest.h>
 
+#include "config/BoosterType.h"
 #include "engine/animation/Skeleton.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Renderer.h"
@@ -16,7 +17,6 @@
 #include "gameplay/session/LevelClock.h"
 #include "gameplay/session/LevelColors.h"
 #include "gameplay/session/RollixGlobalConfig.h"
-#include "startup/config/BoosterType.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
 

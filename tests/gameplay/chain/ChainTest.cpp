@@ -11,7 +11,7 @@
 #include "gameplay/session/LevelColors.h"
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
-#include "startup/records/GameData.h"
+#include "player/GameData.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
 #include "support/ChainWatch.h"

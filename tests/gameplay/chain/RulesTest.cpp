@@ -3,6 +3,7 @@
 
 #include <set>
 
+#include "config/BoosterType.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
@@ -29,7 +30,6 @@
 #include "gameplay/session/LevelClock.h"
 #include "gameplay/session/LevelColors.h"
 #include "gameplay/session/LevelEvents.h"
-#include "startup/config/BoosterType.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
 

@@ -16,7 +16,7 @@
 #include "gameplay/session/LevelColors.h"
 #include "gameplay/session/RollixController.h"
 #include "menus/widgets/PopInObjects.h"
-#include "startup/records/GameData.h"
+#include "player/GameData.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
 

@@ -3,17 +3,17 @@
 
 #include <filesystem>
 
-#include "collection/records/DecorationData.h"
 #include "engine/core/Text.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/LevelClock.h"
 #include "gameplay/session/RollixController.h"
-#include "startup/records/GameData.h"
-#include "startup/records/LevelUnlockData.h"
+#include "player/GameData.h"
+#include "player/LevelUnlockData.h"
 #include "support/Apart.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
+#include "town/DecorationData.h"
 
 // Coins of a level wait until the player is home.
 static int Coins() { return GameData::I->Coin() + GameData::I->CollectCoinCount(); }

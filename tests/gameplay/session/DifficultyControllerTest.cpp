@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "config/remote/GameRemoteConfig.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/session/DifficultyController.h"
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
-#include "startup/records/TestPlay.h"
-#include "startup/remote/GameRemoteConfig.h"
+#include "player/TestPlay.h"
 #include "support/Segments.h"
 
 class Difficulty : public testing::Test {

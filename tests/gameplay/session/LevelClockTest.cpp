@@ -1,6 +1,7 @@
 // Time that is up waits for what is at work.
 #include <gtest/gtest.h>
 
+#include "config/BoosterType.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/chain/PathController.h"
@@ -8,7 +9,6 @@
 #include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/LevelClock.h"
 #include "gameplay/session/RollixGlobalConfig.h"
-#include "startup/config/BoosterType.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
 

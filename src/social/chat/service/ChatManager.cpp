@@ -6,10 +6,10 @@
 #include "framework/core/SaveGameManager.h"
 #include "online/api/OnlineManager.h"
 #include "online/transport/TimeOnline.h"
+#include "player/GameData.h"
+#include "player/GameDataProfile.h"
+#include "player/Lasting.h"
 #include "services/analytics/TrackingEnums.h"
-#include "startup/records/GameData.h"
-#include "startup/records/GameDataProfile.h"
-#include "startup/records/Lasting.h"
 
 FIELDS_OF(ChatManager::ChatDataSave, cacheRoomId, lastAskHelpTime, lastAskPackTime, thankedPlayer, thankedHelps, paidPacks,
           paidUntil, lastPaidPack, QueueUserNotices, blockedUsers)

@@ -5,7 +5,7 @@
 #include "engine/data/Resources.h"
 #include "online/records/ServerRecords.h"
 #include "online/transport/OnlineConfig.h"
-#include "startup/records/GameDataProfile.h"
+#include "player/GameDataProfile.h"
 
 ENUM_NAMES(CHAT_STATUS)
 

@@ -1,0 +1,19 @@
+// DailyBonusConfig.h: what each day of the daily bonus gives.
+#pragma once
+#include "config/PrimitiveRewardInfo.h"
+#include "engine/render/Sprite.h"
+#include "framework/core/AssetConfig.h"
+
+struct DailyBonusConfigItem {
+  FIELDS(DailyBonusConfigItem)
+  int id = -1;  // for who writes the table: its place counts
+  std::vector<PrimitiveRewardInfo> rewardItems;
+  std::optional<PrimitiveRewardInfo> rewardSpecial;  // of a milestone
+};
+
+class DailyBonusConfig : public AssetConfig<DailyBonusConfig> {
+  FIELDS(DailyBonusConfig)
+  Res<Sprite> itemBG_Normal, itemBG_Selected, itemBG_Special;
+  Color Normal_Color, BigSize_Color, Special_Color;
+  std::vector<DailyBonusConfigItem> Data;
+};

@@ -1,0 +1,29 @@
+#include "config/GivenRewards.h"
+
+#include "config/AddRewards.h"
+#include "config/CoinsOnTheWay.h"
+
+GivenRewards GivenRewards::Of(const std::vector<PrimitiveRewardInfo>& rewards) {
+  GivenRewards given{PrimitiveRewardInfo::CheckListConvertToCoin(rewards), std::make_shared<CoinsOnTheWay>()};
+  given.coins->Add(CoinsIn(given.infos));
+  return given;
+}
+
+GivenRewards GivenRewards::Give(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType,
+                                eTEarnLocation reason) {
+  GivenRewards given = Of(rewards);  // the counter must not move before they land
+  PrimitiveRewardInfo::ClaimAll(given.infos, locationType, reason);
+  return given;
+}
+
+void GivenRewards::Land() {
+  if (coins) std::exchange(coins, {})->Land();
+}
+
+void GivenRewards::Add(const GivenRewards& more) {
+  if (IsEmpty()) coins = more.coins;
+  AddRewards(infos, more.infos);
+  if (!coins || !more.coins || coins == more.coins) return;
+  more.coins->Land();
+  coins->Add(CoinsIn(more.infos));
+}

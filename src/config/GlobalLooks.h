@@ -1,0 +1,131 @@
+// GlobalLooks.h: pictures, materials and colours that many screens share, by difficulty, banner or place. They are set in the
+// layout Prefabs/GlobalInfo.
+//
+//   skull->SetSprite(GlobalLooks::I->GetSpriteSkullMain(level.difficulty));
+#pragma once
+#include "config/eThemeMissionPassType.h"
+#include "framework/core/Singleton.h"
+
+class Image;
+class Label;
+class Material;
+class Sprite;
+enum class ECollectionColor : int;
+enum class eMultiBonusScore : int;
+
+// The colour of a title's banner. Hard levels have one too: difficulty 1 is Blue, up to 7.
+ENUM(eTitleBannerType, None = -1, Blue, Yellow, Red, Purple, Orange, Green, Gray, Mint, Pink, Seafoam, Wood)
+
+// What levels of the daily challenge collect.
+enum class CollectMode : int { Color, Gem, Coin };
+
+class GlobalLooks {
+ public:
+  static constexpr InstanceOf<GlobalLooks> I{};  // a part of GlobalInfo
+  static GlobalLooks* FindInstance();
+
+  Res<Material> Gray;  // of pictures that are switched off
+  Res<Material> MatTextNormal, MatGrayText, MatTextTitleNormal, MatTextTitleBoss;
+  Res<Sprite> LevelItemBallLock;
+  std::vector<Res<Sprite>> LevelItemBallUnlocked;  // one for each 20 levels
+  Res<Sprite> PopupStarOn, PopupStarOff;
+  Res<Sprite> AvatarOutFrameCommon, AvatarOutFrameEpic, AvatarOutFrameSelect;
+  std::vector<Res<Sprite>> RankingBoardBG, rankingSortBG;
+  std::vector<Color> rankingSortTeamNameColors, rankingSortLevelTextColors;
+  std::vector<Res<Material>> rankingStarNumberMaterials;
+  std::vector<Res<Sprite>> rankingRaceNumberBG, RankingNumBG, RankingNumBG2;  // by place
+  std::vector<Res<Material>> winStreakNodeTextmaterial;                       // off, on
+  float plusPosScrollBalloonAndWinRise = 100;
+  Res<Sprite> CollectModeBubbleCoinContent;
+  float tabMainMenuMaxWidth = 240, tabMainMenuMinWidth = 192.5f;
+  Res<Sprite> livingTargetNodeActiveSprite, livingTargetNodeDeactiveSprite;
+  Res<Sprite> PurchaseBonusBoardActive, PurchaseBonusBoardInActive, PurchaseBonusNodeActive, PurchaseBonusNodeInActive;
+
+  static Res<Material> GetMaterialButtonGray(bool status) { return status ? nullptr : I->Gray; }
+  static Res<Material> GetTextGray(bool status) { return GetTextGray(status, I->MatTextNormal); }
+  static Res<Material> GetTextGray(bool status, const Res<Material>& origin) { return status ? origin : I->MatGrayText; }
+  static Color GetColorTextGray(bool status);
+  static Color GetColorTextGray(bool status, Color originColor);
+
+  // By the colour of a banner or by a level's difficulty. None when there is none.
+  struct Banner {
+    eTitleBannerType type;
+    Banner(eTitleBannerType type) : type(type) {}
+    Banner(int difficulty) : type(GetTitleBannerTypeByDifficult(difficulty)) {}
+  };
+  static eTitleBannerType GetTitleBannerTypeByDifficult(int difficulty);
+  static eTitleBannerType GetTitleBannerTypeByCollectionColor(ECollectionColor collectionColor);
+  eTitleBannerType GetTitleBannerTypeByRibbon(const Res<Sprite>& ribbon) const;
+  static bool GetLevelHard(int difficulty) { return difficulty > 0; }
+  Res<Material> GetMatColorButtonClose(Banner banner) const { return Of(listMatColorButtonClose, banner); }
+  Res<Material> GetMatTitleBanner(Banner banner) const { return Of(listMatColorTitle, banner); }
+  Res<Material> GetMatBgBoss(Banner banner) const { return Of(listMatColorBgBoss, banner); }
+  Res<Sprite> GetSpriteSkullTitleBanner(Banner banner) const { return Of(listSpriteSkullTitle, banner); }
+  Res<Sprite> GetSpriteSkullMain(Banner banner) const { return Of(listSpriteSkullMain, banner); }
+  Res<Sprite> GetSpriteTagBoss(Banner banner) const { return Of(listSpriteTagBoss, banner); }
+  std::string GetHexColorBgSkullTitleBanner(Banner banner) const { return Of(listHexColorBgSkull, banner); }
+  // How much more a hard level gives, and which of the three bosses waits there (-1: none).
+  static int GetMultiValue(Banner banner) { return GetMultiValue(banner, 3, 4, 5, 6); }
+  static int GetMultiValue(Banner banner, int baseValue, int valueYellow, int valueRed, int valuePurple);
+  static int GetCurIndexBoss(Banner banner) { return GetMultiValue(banner, -1, 0, 1, 2); }
+  static int GetEventMultiValue(eMultiBonusScore multiBonusScore, bool hasFirstTry) { return 1; }
+
+  // Popups of levels look harder with the difficulty. Those beyond the last look have the last one.
+  void SetDifficultBackgroundPopupImage(Image* image, int difficultIndex) const;
+  void SetDifficultBackgroundTilePopupImage(Image* image, int difficultIndex) const;
+  void SetDifficultButtonImage(Image* image, int difficultIndex) const;
+  void SetDifficultBackgroundButtonImage(Image* image, int difficultIndex) const;
+  void SetDifficultBackgroundContentPopupImage(Image* image, int difficultIndex) const;
+  void SetDifficultTileMaterial(Label* text, int difficultIndex) const;
+  Res<Material> GetDifficultTileMaterial(int difficultIndex) const;
+
+  Res<Material> GetDailyBonusTextMaterial(int materialIndex) const { return dailyBonusTextMaterials.at(size_t(materialIndex)); }
+  Color GetDailyBonusTextColor(int colorIndex) const { return dailyBonusTextColor.at(size_t(colorIndex)); }
+  Res<Sprite> GetSpriteCollectModeTarget(CollectMode mode) const { return At(collectModeTarget, int(mode)); }
+  Res<Sprite> GetSpriteCollectModeContent(CollectMode mode) const { return At(collectModeContent, int(mode)); }
+
+  static void UpdateFrameButtonLevelBoss(const std::vector<Ref<Image>>& images, int difficulty);
+  static void UpdateFillWithBallColumnNumb(Image* imgBall, Image* imgCircle, Image* imgFill, Object* lineBottom, bool isReady,
+                                           bool isLast, float valueFill);
+  static void SetProgressDownload(Image* imgFill, Label* text, float value);
+
+  // Parts of a screen that belong to one theme each: shows those of this one.
+  template <class Theme, class Kind>
+  static void UpdateTheme(const std::vector<Ref<Theme>>& themes, Kind themeType, const Action<>& callback = {});
+  static eTitleBannerType GetColorBannerMissionPass(eThemeMissionPassType themeType);
+
+ protected:
+  template <class T>
+  static T At(const std::vector<T>& list, int index) {
+    return index >= 0 && size_t(index) < list.size() ? list[size_t(index)] : T();
+  }
+  template <class T>
+  static T Of(const std::vector<T>& list, Banner banner) {
+    return At(list, int(banner.type));
+  }
+
+  std::vector<Res<Sprite>> ribbons;                                                           // by banner, too
+  std::vector<Res<Material>> listMatColorTitle, listMatColorBgBoss, listMatColorButtonClose;  // by banner
+  std::vector<Res<Sprite>> listSpriteSkullTitle, listSpriteSkullMain, listSpriteTagBoss;
+  std::vector<std::string> listHexColorBgSkull;
+  std::vector<Res<Sprite>> collectModeTarget, collectModeContent;
+  std::vector<Res<Sprite>> backgroundPopupSprites, backgroundTilePopupSprites, buttonSprites, backgroundButtonSprites,
+      backgroundContentPopupSprites;  // by difficulty
+  std::vector<Res<Material>> tilePopupMaterials;
+  std::vector<Res<Material>> dailyBonusTextMaterials;
+  std::vector<Color> dailyBonusTextColor;
+};
+
+template <class Theme, class Kind>
+void GlobalLooks::UpdateTheme(const std::vector<Ref<Theme>>& themes, Kind themeType, const Action<>& callback) {
+  bool found = false;
+  for (const Ref<Theme>& theme : themes) {
+    if (!theme) continue;
+    theme->SetActive(theme->themeType == themeType);
+    found |= theme->themeType == themeType;
+  }
+  // A season pass without a theme of its own looks like the usual one.
+  if constexpr (std::is_same_v<Kind, eThemeMissionPassType>)
+    if (!found && themeType != eThemeMissionPassType::MissionPass) UpdateTheme(themes, eThemeMissionPassType::MissionPass);
+  callback();
+}

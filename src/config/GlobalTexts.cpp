@@ -1,0 +1,161 @@
+#include "config/GlobalTexts.h"
+
+#include "config/BoosterType.h"
+#include "config/PrimitiveRewardInfo.h"
+#include "config/eThemeMissionPassType.h"
+#include "engine/core/DeviceInfo.h"
+#include "engine/core/Log.h"
+#include "engine/core/Random.h"
+#include "engine/core/Text.h"
+#include "engine/data/Encoding.h"
+#include "engine/data/Files.h"
+#include "engine/data/Preferences.h"
+#include "engine/ui/Label.h"
+#include "framework/util/Utility.h"
+#include "shop/store/eSubScriptionType.h"
+#include "startup/GameManager.h"
+
+// ---- Times and amounts
+
+std::string GlobalTexts::GetDayLocalizeWord() { return Terms::Get("UnitDay_Name"); }
+std::string GlobalTexts::GetHourLocalizeWord() { return Terms::Get("UnitHour_Name"); }
+std::string GlobalTexts::GetMinuteLocalizeWord() { return Terms::Get("UnitMinute_Name"); }
+std::string GlobalTexts::GetSecondLocalizeWord() { return Terms::Get("UnitSecond_Name"); }
+
+struct TimeParts {
+  int64_t days, hours, minutes, seconds;
+};
+
+// A time that is over counts as no time left.
+static TimeParts PartsOf(int64_t span) {
+  span = std::max<int64_t>(span, 0);
+  return {span / 86400, span / 3600 % 24, span / 60 % 60, span % 60};
+}
+
+std::string GlobalTexts::GetTextFromTimeSpan(int64_t span) {
+  TimeParts time = PartsOf(span);
+  std::string d = GetDayLocalizeWord(), h = GetHourLocalizeWord(), m = GetMinuteLocalizeWord(), s = GetSecondLocalizeWord();
+  if (time.days > 1 || (time.days == 1 && time.hours > 0)) return Text::Format("{0}{1} {2}{3}", time.days, d, time.hours, h);
+  if (time.days == 1) return Text::Format("24{0} {1:D2}{2}", h, time.minutes, m);
+  if (time.hours > 0) return Text::Format("{0:D2}{1} {2:D2}{3}", time.hours, h, time.minutes, m);
+  if (time.minutes > 0) return Text::Format("{0:D2}{1} {2:D2}{3}", time.minutes, m, time.seconds, s);
+  return Text::Format("{0:D2}{1}", time.seconds, s);
+}
+
+std::string GlobalTexts::GetTimeFromTimeSpan_NoUnit(int64_t span) {
+  TimeParts time = PartsOf(span);
+  std::string text = Text::Format("{0:D2}", time.seconds);
+  if (span >= 60) text = Text::Format("{0:D2}:", time.minutes) + text;
+  if (span >= 3600) text = Text::Format("{0:D2}:", time.hours) + text;
+  if (span >= 86400) text = Text::Format("{0:D2}:", time.days) + text;
+  return text;
+}
+
+std::string GlobalTexts::GetAmountText(ePrimitiveRewardAddType addType, int amount) {
+  switch (addType) {
+    case ePrimitiveRewardAddType::Item:
+    case ePrimitiveRewardAddType::CollectionPack: return Text::Format("{0:N0}", amount);
+    case ePrimitiveRewardAddType::Time: break;
+    default: Log::Error("TODO: " + NameOf(addType)); return "";
+  }
+  TimeParts time = PartsOf(amount);
+  std::string text;
+  auto add = [&](int64_t count, const std::string& word) {
+    if (count > 0) text += std::to_string(count) + word;
+  };
+  add(time.days, GetDayLocalizeWord());
+  add(time.hours, GetHourLocalizeWord());
+  add(time.minutes, GetMinuteLocalizeWord());
+  add(time.seconds, GetSecondLocalizeWord());
+  return text;
+}
+
+std::string GlobalTexts::GetPrefix(ePrimitiveRewardType rewardType, ePrimitiveRewardAddType addType, bool isUsePrefix) {
+  return isUsePrefix && !IsCoinType(rewardType) && IsAddItem(addType) ? "x" : "";
+}
+
+std::string GlobalTexts::GetPrefix(const PrimitiveRewardInfo& info, bool isUsePrefix) {
+  return GetPrefix(info.Type, info.AddType, isUsePrefix);
+}
+
+// ---- Terms
+
+std::string GlobalTexts::GetTranslation(const std::string& content, bool isForceTranslate) {
+  if (!isForceTranslate && (!GameManager::IsChina || content.empty())) return content;
+  return Terms::Get(content);
+}
+
+std::string GlobalTexts::TEXT_NO_ADS() { return Terms::Get("TEXT_NO_ADS"); }
+
+void GlobalTexts::SetLocalizedAppName(Label* text, const std::string& postFix, const std::string& prefix) {
+  text->SetValue("AppName", postFix + DeviceInfo::AppName() + prefix);
+}
+
+std::string GlobalTexts::GetTermBoosterInputPrePlay(BoosterType boosterType) {
+  switch (boosterType) {
+    case BoosterType::ThunderBolt: return GlobalConstants::TermBoosterThunderBoltInputPrePlay;
+    case BoosterType::Rocket: return GlobalConstants::TermBoosterRocketInputPrePlay;
+    case BoosterType::ColorBrush: return GlobalConstants::TermBoosterColoBrushInputPrePlay;
+    default: return "";
+  }
+}
+
+std::string GlobalTexts::GetTermContentSub(eSubScriptionType vipType) {
+  switch (vipType) {
+    case eSubScriptionType::Year: return "UI_sub_per_year_desc";
+    case eSubScriptionType::Month: return "UI_sub_per_month_desc";
+    default: return "UI_sub_per_week_desc";
+  }
+}
+
+void GlobalTexts::UpdateAmountAds(Label* text, int amount, int maxAdsValue) {
+  text->SetText(Text::Format("{0}/{1} {2}", amount, maxAdsValue, GetTranslation("Ads_Name", true)));
+}
+
+void GlobalTexts::UpdateLocalizedPassType(Label* text, const std::string& contentTerm, eThemeMissionPassType themeType) {
+  if (!text) return;
+  std::string theme = Text::Replace(NameOf(themeType), "Pass", "");
+  text->SetText(GetTranslation(Text::Replace(contentTerm, GlobalConstants::X, theme), true));
+}
+
+// ---- Players and devices
+
+std::string GlobalTexts::GetDefaultUserName() {
+  return Text::Format(GlobalConstants::DefaultUserName, Random::Game().Range(100'000'000, 1'000'000'000));
+}
+
+int GlobalTexts::GetRandomAvatarId(bool includeEpic) {
+  return Random::Game().Range(0, includeEpic ? GlobalConstants::DefaultMaxAvatarIDEpic : GlobalConstants::DefaultMaxAvatarID);
+}
+
+int GlobalTexts::GetRandomAvatarIdWithPercent(float defaultPercent) {
+  if (defaultPercent > Random::Game().Range(0.0f, 100.0f)) return GetRandomAvatarId(false);
+  return Random::Game().Range(GlobalConstants::DefaultMaxAvatarID, GlobalConstants::DefaultMaxAvatarIDEpic);
+}
+
+const Map<std::string, std::string> GlobalTexts::CountryCodeDict = {
+    {"af", "za"}, {"ar", "sa"}, {"eu", "es"}, {"be", "by"}, {"bg", "bg"}, {"ca", "es"}, {"zh", "cn"}, {"cs", "cz"}, {"da", "dk"},
+    {"nl", "nl"}, {"en", "us"}, {"et", "ee"}, {"fo", "fo"}, {"fi", "fi"}, {"fr", "fr"}, {"de", "de"}, {"el", "gr"}, {"he", "il"},
+    {"hu", "hu"}, {"is", "is"}, {"id", "id"}, {"it", "it"}, {"ja", "jp"}, {"ko", "kr"}, {"lv", "lv"}, {"lt", "lt"}, {"no", "no"},
+    {"nb", "no"}, {"nn", "no"}, {"pl", "pl"}, {"pt", "pt"}, {"ro", "ro"}, {"ru", "ru"}, {"sr", "rs"}, {"hr", "rs"}, {"bs", "rs"},
+    {"sk", "sk"}, {"sl", "si"}, {"es", "es"}, {"sv", "se"}, {"th", "th"}, {"tr", "tr"}, {"uk", "ua"}, {"vi", "vn"},
+};
+
+std::string GlobalTexts::GetDefaultCountry() { return CountryCodeDict.Get(DeviceInfo::Language(), "xx"); }
+
+// Countries whose law asks for it.
+bool GlobalTexts::IsShowUpdatePolicy() {
+  static constexpr std::string_view COUNTRIES = "AT BE BG HR CY CZ DK EE FI FR DE GR HU IE IT LV LT LU MT NL PL PT RO SK SI ES SE";
+  if (Preferences::GetInt("SHOW_UPDATE_POLICY") == 1) return false;
+  std::string country = DeviceInfo::Country();
+  return GameManager::UseCheat || (country.size() == 2 && Text::Contains(COUNTRIES, country, true));
+}
+
+const std::string& GlobalTexts::GetUDID() {
+  static std::string id;
+  // Each player of a computer has a folder of his own.
+  if (id.empty()) id = Encoding::Sha256(Utility::GetAndroidAdvertiserId() + Files::DataFolder()).substr(0, 32);
+  return id;
+}
+
+void GlobalTexts::GetAdvertisingIdAsync(const Action<std::string>& callback) { callback(GetUDID()); }

@@ -1,0 +1,5 @@
+#include "config/LevelKinds.h"
+
+ENUM_NAMES(TargetType)
+ENUM_NAMES(eLoseReason)
+ENUM_NAMES(ExtraPropType)

@@ -1,0 +1,3 @@
+#include "config/eThemeMissionPassType.h"
+
+ENUM_NAMES(eThemeMissionPassType)

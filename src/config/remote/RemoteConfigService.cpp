@@ -1,0 +1,121 @@
+#include "config/remote/RemoteConfigService.h"
+
+#include "config/remote/ServiceAppInstance.h"
+#include "engine/core/MainThread.h"
+#include "engine/core/Text.h"
+#include "engine/data/Preferences.h"
+#include "services/ads/AdsManager.h"
+#include "services/analytics/TrackingManager.h"
+#include "services/promo/APromoManager.h"
+
+FIELDS_OF(RemoteConfigService)
+
+static constexpr int PENDING_PAUSE = 300, ERROR_PAUSE = 300;  // seconds
+
+// ---- One value
+
+bool RemoteConfigDataHelper::GetBooleanValue() const {
+  for (const char* yes : {"true", "1", "yes", "on"})
+    if (Text::Same(held.text, yes)) return true;
+  for (const char* no : {"false", "0", "no", "off", ""})
+    if (Text::Same(held.text, no)) return false;
+  throw BadConfigValue("neither true nor false: " + held.text);
+}
+
+int64_t RemoteConfigDataHelper::GetLongValue() const {
+  if (std::optional<int64_t> value = Text::ToInt(held.text)) return *value;
+  throw BadConfigValue("no whole number: " + held.text);
+}
+
+double RemoteConfigDataHelper::GetDoubleValue() const {
+  if (std::optional<double> value = Text::ToFloat(held.text)) return *value;
+  throw BadConfigValue("no number: " + held.text);
+}
+
+std::optional<RemoteConfigDataHelper> RemoteConfigService::GetValue(const std::string& key) const {
+  ConfigValue value = HostedConfig::GetValue(key);
+  if (value.source != eConfigSource::Remote) return std::nullopt;
+  return RemoteConfigDataHelper(std::move(value));
+}
+
+// ---- Fetching
+
+static double Now() { return double(DateTime::UtcNow().ticks) / double(DateTime::SECOND); }
+
+void RemoteConfigService::Start() { ServiceAppInstance::ChecAndTryInit({this, &RemoteConfigService::Init}); }
+
+void RemoteConfigService::OnApplicationPause(bool paused) {
+  if (!paused) FetchDataAsync();
+}
+
+void RemoteConfigService::Init() {
+  Map<std::string, std::string> defaults;
+  SetupDefaultConfig(defaults);
+}
+
+void RemoteConfigService::SetupDefaultConfig(Map<std::string, std::string>& defaults) { Register(defaults); }
+
+Task<> RemoteConfigService::Register(Map<std::string, std::string> defaults) {
+  Task<> registered = HostedConfig::SetDefaults(defaults);
+  co_await registered;
+  inited = true;
+  FetchDataAsync();
+}
+
+bool RemoteConfigService::FetchDataAsync() {
+  if (!inited || isLoading || Now() < lastLoadTime + LoadSuccessCooldownTime) return false;
+  isLoading = true;
+  Fetch();
+  return true;
+}
+
+Task<> RemoteConfigService::Fetch() {
+  co_await HostedConfig::Fetch();
+  ConfigFetchInfo info = HostedConfig::LastFetch();
+  if (info.status == ConfigFetchInfo::Success) {
+    co_await HostedConfig::Activate();
+    MainThread::Post([self = Ref(this)] {
+      if (self) self->UpdateGameParams();
+    });
+    lastLoadTime = Now();
+  } else if (info.status == ConfigFetchInfo::Pending) {
+    lastLoadTime = Now() + PENDING_PAUSE;
+  } else {
+    FetchFailed(info);
+  }
+  isLoading = false;
+}
+
+// There is no timer: the next try is when the player comes back, at this time or later.
+void RemoteConfigService::FetchFailed(const ConfigFetchInfo& info) {
+  TrackingManager::I->TrackEvent("REMOTE_CONFIG_FAIL", {{"reason", info.reason}});
+  double next = lastLoadTime + LoadSuccessCooldownTime;
+  if (info.reason == "Throttled") next = double(info.throttleEnd.ticks) / double(DateTime::SECOND);
+  if (info.reason == "Error") next = Now() + ERROR_PAUSE;
+  lastLoadTime = next - LoadSuccessCooldownTime;
+}
+
+// ---- New values
+
+void RemoteConfigService::UpdateGameParams() {
+  Apply(ADS_INTERSTITIAL_FOR_REWARD, [](const RemoteConfigDataHelper& value) {
+    if (AdsManager::IsInstanceValid()) AdsManager::I->SetUseInterstitialForReward(value.GetBooleanValue());
+  });
+  Apply(AF_CUSTOM_EVENT, [](const RemoteConfigDataHelper& value) {
+    if (TrackingManager::I) TrackingManager::I->UpdateCustomRuleData(value.GetStringValue());
+  });
+  if (TrackingManager::I) SendFirstUpdate();
+  Apply(ADS_DOWNLOAD_TIMEOUT, [](const RemoteConfigDataHelper& value) {
+    if (AdsManager::IsInstanceValid()) AdsManager::I->SetAdsDownloadTimeout(int(value.GetLongValue()));
+  });
+  Apply(ACROSS_PROMO, [](const RemoteConfigDataHelper& value) {
+    if (APromoManager::I) APromoManager::I->OnReceivePromoData(value.GetStringValue());
+  });
+}
+
+void RemoteConfigService::SendFirstUpdate() {
+  int sent = Preferences::GetInt(ONCE_EVENTS);
+  if (sent & FIRST_UPDATE) return;
+  TrackingManager::I->TrackEvent("remote_config_first_update");
+  Preferences::SetInt(ONCE_EVENTS, sent | FIRST_UPDATE);
+}

@@ -1,0 +1,39 @@
+#include "downloads/DLCMenus.h"
+
+#include <cmath>
+
+#include "engine/ui/Label.h"
+#include "framework/ui/BaseButton.h"
+#include "framework/ui/BaseMenu.h"
+#include "startup/GameManager.h"
+
+FIELDS_OF(DLCDownloadMenu, textProgress)
+FIELDS_OF(DownloadContentPopup, btnClose, btnYes, btnNo, textDescription)
+
+void DLCDownloadMenu::SetProgress(float part) {
+  textProgress->SetTerm("DownloadProgress_Name", {{"x", std::to_string(std::lround(part * 100))}});
+}
+void DLCDownloadMenu::ShowProgress(float part) {
+  if (auto* menu = dynamic_cast<DLCDownloadMenu*>(BaseMenu::GetMenu(identifier))) menu->SetProgress(part);
+}
+
+void DownloadContentPopup::Awake() {
+  btnYes->AddListener({this, &DownloadContentPopup::OnConfirm}, true);
+  btnNo->AddListener({this, &DownloadContentPopup::OnCloseButtonClick}, true);
+  btnClose->AddListener({this, &DownloadContentPopup::OnCloseButtonClick}, true);
+}
+
+// Opened again without parameters it asks the same.
+void DownloadContentPopup::Show(const Question& question) { BaseMenu::Show(identifier, {question.size, question.onConfirm}); }
+
+void DownloadContentPopup::Init(const MenuParams& initParams) {
+  if (!initParams) return;
+  textDescription->SetTerm("DownloadContentText_Name", {{"x", initParams.Get<std::string>(0)}});
+  callbackDownLoad = initParams.Get<Action<>>(1);
+}
+
+void DownloadContentPopup::OnConfirm() {
+  GameManager::CheckNetwork(Do(this, [this] { BaseMenu::Hide(identifier, {.callback = callbackDownLoad}); }),
+                            Do(this, [this] { OnCloseButtonClick(); }), Action<>([] { BaseMenu::Show(identifier); }));
+}
+void DownloadContentPopup::OnCloseButtonClick() { BaseMenu::Hide(identifier); }

@@ -1,0 +1,27 @@
+#include "player/GunTrial.h"
+
+#include "engine/data/Json.h"
+#include "framework/core/SaveGameManager.h"
+
+FIELDS_OF(GunTrial::SaveData, gun, levels)
+FIELDS_OF(GunTrial, saveData)
+
+void GunTrial::Begin(int gun) {
+  saveData = {.gun = gun};
+  SetDataChanged();
+}
+
+void GunTrial::End() {
+  if (IsOn()) Begin(0);
+}
+
+void GunTrial::CountWin() {
+  if (!IsOn()) return;
+  saveData.levels++;
+  SetDataChanged();
+  if (saveData.levels >= LEVELS) End();
+}
+
+std::string GunTrial::GetData() { return Json::Write(saveData); }
+void GunTrial::SetData(const std::string& data) { saveData = Json::ReadNew<SaveData>(data); }
+void GunTrial::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("GunTrial", this); }

@@ -1,0 +1,18 @@
+#include "player/LevelScores.h"
+
+#include "engine/core/Routine.h"
+
+FIELDS_OF(LevelSaveInfo, _Level, _Star, _BestScore, _IsStarChanged, LastBestScore)
+FIELDS_OF(ScoreRuleInfo, fromLevel, toLevel, scorePlusStar, nextScorePlusStar)
+FIELDS_OF(ScoreRuleSO, scoreRuleInfo)
+
+void LevelSaveInfo::SetStar(int star) {
+  if (star <= _Star) return;
+  _Star = star;
+  _IsStarChanged = true;
+}
+
+void LevelSaveInfo::SetBestScore(int score) {
+  LastBestScore = _BestScore;
+  _BestScore = std::max(_BestScore, score);
+}

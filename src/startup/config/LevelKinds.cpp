@@ -1,5 +1,0 @@
-#include "startup/config/LevelKinds.h"
-
-ENUM_NAMES(TargetType)
-ENUM_NAMES(eLoseReason)
-ENUM_NAMES(ExtraPropType)

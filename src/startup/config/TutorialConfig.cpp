@@ -1,5 +1,0 @@
-#include "startup/config/TutorialConfig.h"
-
-ENUM_NAMES(TutorialState)
-FIELDS_OF(TutorialConfigItem, Name, Description, State, UseArrow, ButtonName, AnchorPositionY, localizeKey)
-FIELDS_OF(TutorialConfig, Tutorials)

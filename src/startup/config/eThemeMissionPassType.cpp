@@ -1,3 +1,0 @@
-#include "startup/config/eThemeMissionPassType.h"
-
-ENUM_NAMES(eThemeMissionPassType)

@@ -1,0 +1,409 @@
+#include "town/DecorationManager.h"
+
+#include "downloads/DLCManager.h"
+#include "engine/animation/ClipPlayer.h"
+#include "engine/animation/Tween.h"
+#include "engine/core/DeviceInfo.h"
+#include "engine/data/Layouts.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/FetchPictures.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Pointer.h"
+#include "framework/core/SaveGameManager.h"
+#include "framework/ui/BaseButton.h"
+#include "framework/ui/BaseMenu.h"
+#include "framework/ui/StaysAt.h"
+#include "gameplay/balls/CoreGameSound.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/main/AreaMenuMain_AnimPanelHandler.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
+#include "menus/main/HomeTurn.h"
+#include "menus/main/MainMenu.h"
+#include "menus/main/TopPanelMain.h"
+#include "menus/popups/Notices.h"
+#include "menus/popups/StarFlyPopup.h"
+#include "online/transport/InternetChecker.h"
+#include "player/GameData.h"
+#include "services/analytics/TrackingEnums.h"
+#include "town/DecorationData.h"
+#include "town/DecorationTutorialPopup.h"
+#include "town/MapCompletedPopup.h"
+
+FIELDS_OF(DecorationItemUI, plot, nodes, nodeLevel, upgradeFx, items, animation, textNumber)
+FIELDS_OF(DecorationController)
+FIELDS_OF(DecorationManager, view, place, blockUI, hammerBar, buttonQuit, themeNameText)
+FIELDS_OF(BuildButton, textTown, textAmount, buildIcon, baseButton)
+FIELDS_OF(DecorationNotifyItem, Optional(canDecorationAmountText))
+FIELDS_OF(DecorationTrigger, isDisableObject, Optional(disableComponent), isRevert)
+
+// ---- An item
+
+static constexpr float RISEN = 1.15f, BUILT = 1.4f;  // seconds of the clips: it is out of the dust, and everything stands
+
+int DecorationItemUI::Id() const { return object->Parent()->ChildCount() - 1 - object->SiblingIndex(); }
+
+static int ShownLevel(int id) {
+  return DecorationManager::cheatFullUpgrade ? DecorationData::FINISHED : DecorationData::I->GetLevel(id);
+}
+
+int DecorationItemUI::GetRequireHammer() const { return DecorationConfigs::I->GetHammer(DecorationData::I->GetLevel(Id()), Id()); }
+
+void DecorationItemUI::UpdateLevel() {
+  int level = ShownLevel(Id());
+  for (size_t i = 0; i < nodes.size(); i++) nodes[i]->Child(0)->SetActive(level > int(i));
+  nodeLevel->SetActive(level < DecorationData::FINISHED);
+  textNumber->SetText(std::to_string(GetRequireHammer()));
+}
+
+void DecorationItemUI::PlayAnim(int level, bool isEndFrame) {
+  int stage = DecorationManager::cheatFullUpgrade ? DecorationData::FINISHED - 1 : level - 1;
+  for (size_t i = 0; i < items.size(); i++) items[i]->SetActive(int(i) == stage);
+  plot->SetActive(stage < 0);
+  animation->SetEnabled(stage >= 0);
+  if (stage < 0) return;
+  animation->Play("Build_" + std::to_string(stage + 1), true);
+  if (!isEndFrame) return;
+  animation->SetTime(BUILT);
+  HideFx();
+}
+
+void DecorationItemUI::HideFx() {
+  for (const Ref<Object>& fx : upgradeFx) fx->SetActive(false);
+}
+
+Task<> DecorationItemUI::OnUpgradeClicked() {
+  DecorationManager* manager = DecorationManager::I;
+  if (manager->blockUI->ActiveSelf() || DecorationManager::cheatFullUpgrade) co_return;
+  if (ShownLevel(Id()) >= DecorationData::FINISHED) co_return;
+  DecorationTutorialPopup::OnTouchUpgrade(this);
+  if (!DecorationData::I->Upgrade(Id())) {
+    DecorationTutorialPopup::HideTutorialPopup();
+    BaseMenu::Show(GetHammersPopup::identifier);
+    co_return;
+  }
+  GameData::I->AddStar(1, eTLocationType::None, eTEarnLocation::None);
+  co_await SaveGameManager::I->SaveFirst();
+  bool isSeen = ActiveInTree();
+  UpdateLevel();
+  PlayAnim(DecorationData::I->GetLevel(Id()), !isSeen);
+  if (!isSeen) co_return;
+  CoreGameSoundExt::PlaySoundOne("UpgradeDecor");
+  manager->OnUpgradeItem(this);
+}
+
+// ---- A place
+
+void DecorationController::Awake() {
+  for (DecorationItemUI* item : object->GetAllInChildren<DecorationItemUI>(true)) items.insert(items.begin(), item);
+  // No item may cover another one's button.
+  for (DecorationItemUI* item : items) {
+    item->nodeLevel->name = "Build" + std::to_string(item->Id());
+    item->nodeLevel->SetParent(object);
+    StaysAt::Beside(item->nodeLevel, item->object);
+    item->nodeLevel->Get<BaseButton>()->AddListener(Do(item, [item] { item->OnUpgradeClicked(); }), false, false);
+  }
+}
+void DecorationController::Start() {
+  for (DecorationItemUI* item : items) {
+    item->PlayAnim(DecorationData::I->GetLevel(item->Id()), true);
+    item->UpdateLevel();
+  }
+  if (!DecorationManager::IsDecoEditMode) SetMenuMode();
+}
+void DecorationController::SetMenuMode() {
+  for (DecorationItemUI* item : items) item->nodeLevel->SetActive(false);
+}
+void DecorationController::SetEditMode() {
+  for (DecorationItemUI* item : items) {
+    item->UpdateLevel();
+    item->nodeLevel->SetLocalScale(0);
+    Tweens::Scale(item->nodeLevel, 1, 0.5f).SetEase(eEase::OutBack);
+  }
+}
+
+// ---- Coming and going
+
+static Ref<AreaMenuMain> taughtAt;  // once for each home
+static int PriorityOfTutorial() {
+  return DecorationData::I->NeedShowTutorial() && taughtAt.Get() != AreaMenuMain::I.Get() ? HomeTurn::NOW : 0;
+}
+
+void DecorationManager::Awake() {
+  I = this;
+  for (int id = 0; id < DecorationData::ITEMS; id++) DecorationData::I->GetSave(id);
+  buttonQuit->AddListener(Do(this, [this] { OnQuit(); }));
+  if (IconNotifyManager::I)
+    IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::DECORATION,
+                                                   [] { return GetCanUpdateNumberOfCurrentTheme() > 0; });
+  Home::SetStep(eHomeStep::DecorationCompleted, {.run = &CRCompletedAtHome});
+  Home::SetStep(eHomeStep::TutorialDecoration, {.run = &CRTutorialAtHome, .priority = &PriorityOfTutorial});
+}
+
+void DecorationManager::OnEnable() {
+  Listen(DecorationData::EventHammerChanged, &DecorationManager::CheckShowNotify);
+  Listen(EventNextDeco, &DecorationManager::CheckShowNotify);
+  Listen(InternetChecker::OnInternetStatusChanged, &DecorationManager::OnInternetStatusChanged);
+  CheckShowNotify();
+  FetchPlace();
+  blockUI->SetActive(false);
+  isLockBack = false;
+}
+
+// The player has left by another way.
+void DecorationManager::OnDisable() {
+  if (IsDecoEditMode) Leave();
+  view->SetActive(false);
+}
+
+void DecorationManager::SetEditMode() {
+  if (IsDecoEditMode) return;
+  IsDecoEditMode = true;
+  auto* group = view->Get<CanvasGroup>();
+  Tweens::Kill(group);
+  if (!view->ActiveSelf()) group->alpha = 0;
+  Tweens::Fade(group, 1, 0.25f).OnComplete([] { EventDecoModeChanged(false); });  // the map below stays until it is covered
+  group->interactable = true;
+  view->SetActive(true);
+  buttonQuit->SetActive(true);
+  hammerBar->SetActive(!DecorationData::I->IsAllBuilt());
+  place->SetLocalScale(1.08f);
+  Tweens::Scale(place, 1, 0.4f).SetEase(eEase::OutCubic);
+  if (!Controller || cheatFullUpgrade || shownDeco != DecorationData::I->DecoIndex()) LoadDecoration();
+  CheckNextDecoDLCAtlas();
+  AreaMenuMain_AnimPanelHandler::EventShow(false);
+  Controller->SetEditMode();
+  if (cheatFullUpgrade || !DecorationData::I->NeedShowTutorial()) return;
+  DecorationData::I->SetNeedShowTutorial(false);
+  DecorationTutorialPopup::ShowTutorial();
+  IgnoreTopBar();
+}
+
+void DecorationManager::Leave() {
+  IsDecoEditMode = false;
+  DecorationTutorialPopup::HideTutorialPopup();
+  ignoringTopBar.Stop();
+  if (topBarCover) topBarCover->SetActive(false);
+  auto* group = view->Get<CanvasGroup>();
+  group->interactable = false;  // a second tap on the way out ends here
+  Tweens::Kill(group);
+  Tweens::Fade(group, 0, 0.25f).OnComplete(Do(this, [this] { view->SetActive(false); }));
+  EventDecoModeChanged(true);
+}
+
+void DecorationManager::SetNormalMode() {
+  if (!IsDecoEditMode) return;
+  Leave();
+  AreaMenuMain_AnimPanelHandler::EventShow(true);
+}
+
+void DecorationManager::OnQuit() {
+  if (!isLockBack) SetNormalMode();
+}
+
+// ---- The place
+
+static const DecorationConfigItem& Theme(int index) { return DecorationConfigs::I->ItemAt(index); }
+static bool IsReady(const DecorationConfigItem& theme) {
+  if (theme.atlasName.empty() || DLCManager::I->CheckAtlasReady(theme.atlasName)) return true;
+  DLCManager::I->CheckAndDownloadAtlas(theme.atlasName, {}, {});
+  return false;
+}
+
+void DecorationManager::LoadDecoration() {
+  int index = shownDeco = DecorationData::I->DecoIndex();
+  cheatFullUpgrade = !IsReady(Theme(index));
+  if (cheatFullUpgrade) index = 0;
+  const DecorationConfigItem& theme = Theme(index);
+  if (Controller) DestroyNow(Controller->object);
+  Object* made = Instantiate(Layouts::Load(theme.path), place);
+  made->name = theme.path;
+  Controller = made->Get<DecorationController>();
+  ShowName();
+  if (cheatFullUpgrade) FetchPlace();
+}
+
+// While another place stands in for the player's own, its name says why.
+void DecorationManager::ShowName() {
+  const char* why = DeviceInfo::Online() ? "TownComing_Name" : "TownOffline_Name";
+  themeNameText->SetTerm(cheatFullUpgrade ? why : Theme(shownDeco).nameTheme, {{"Number", std::to_string(shownDeco + 1)}});
+}
+
+void DecorationManager::FetchPlace() {
+  const DecorationConfigItem& theme = Theme(DecorationData::I->DecoIndex());
+  if (!theme.atlasName.empty()) DLCManager::I->CheckAndDownloadAtlas(theme.atlasName, Do(this, [this] { OnPlaceFetched(); }), {});
+}
+
+void DecorationManager::OnPlaceFetched() {
+  CheckShowNotify();
+  if (!Controller || !cheatFullUpgrade) return;
+  LoadDecoration();
+  if (IsDecoEditMode && !cheatFullUpgrade) Controller->SetEditMode();
+}
+
+void DecorationManager::OnInternetStatusChanged(bool online) {
+  if (Controller) ShowName();
+  if (online) FetchPlace();
+}
+
+bool DecorationManager::IsNextDecorationAtlasReady() { return IsReady(Theme(DecorationData::I->DecoIndex() + 1)); }
+void DecorationManager::CheckNextDecoDLCAtlas() {
+  if (DecorationData::I->HasNextDeco()) IsNextDecorationAtlasReady();
+}
+
+// ---- Building
+
+void DecorationManager::OnUpgradeItem(DecorationItemUI* item) {
+  StartRoutine(CRBlock());
+  IgnoreTopBar();
+  Tweens::DelayedCall(RISEN, Do(item, [item] {
+    if (IsDecoEditMode) StarFlyPopup::Show(item->object->Position(), {.valStarFly = 1});
+    else TopPanelMain::OnUpdateStar(GameData::I->GetStar());
+  }));
+  CheckComplete();
+}
+
+// A finished place is left for the next one as soon as that has arrived; the last one only gives its reward.
+static bool CanGoOn() {
+  const DecorationData* data = DecorationData::I;
+  bool isFinished = data->IsComplete() && !data->saveData.levelItems.empty();
+  return isFinished && (data->HasNextDeco() || data->IsCompletionDue()) && DecorationManager::IsNextDecorationAtlasReady();
+}
+
+void DecorationManager::CheckComplete() {
+  if (!isLockBack && CanGoOn()) ShowComplete();
+}
+
+Routine DecorationManager::CRBlock() {
+  blockUI->SetActive(true);
+  co_await Seconds(0.8f);
+  blockUI->SetActive(false);
+}
+
+// Nobody is called away while something is built, explained or finished.
+void DecorationManager::IgnoreTopBar() {
+  ignoringTopBar.Stop();
+  ignoringTopBar = StartRoutine(CRIgnoreTopBar());
+}
+Routine DecorationManager::CRIgnoreTopBar() {
+  topBarCover = MainMenu::I->topPanel->ignoreClickTopBar;
+  topBarCover->SetActive(true);
+  co_await Seconds(1);
+  co_await Until([this] { return !isLockBack && !BaseMenu::IsShow(DecorationTutorialPopup::identifier); });
+  topBarCover->SetActive(false);
+}
+
+void DecorationManager::ShowComplete() {
+  StartRoutine(CRShowComplete());
+  IgnoreTopBar();
+}
+
+Routine DecorationManager::CRShowComplete() {
+  isLockBack = true;
+  co_await Seconds(1.5f);
+  co_await Until([] { return !FlyPopup::IsAnyShown(); });  // its star comes first
+  isLockBack = false;
+  if (IsDecoEditMode) ShowMapCompleted();
+}
+
+void DecorationManager::ShowMapCompleted() {
+  DecorationTutorialPopup::HideTutorialPopup();
+  buttonQuit->SetActive(false);  // the way on leads home
+  MapCompletedPopup::Show(Do(this, [this] { GoToNextDeco(); }));
+}
+
+// A last look at the finished place, then home: the next one waits there.
+void DecorationManager::GoToNextDeco() {
+  if (!DecorationData::I->NextDeco()) return SetNormalMode();
+  SaveGameManager::I->SaveAsync();
+  if (!IsDecoEditMode) return EventNextDeco();
+  isLockBack = true;
+  blockUI->SetActive(true);
+  IgnoreTopBar();
+  Tweens::Scale(Controller->object, 1.2f, 1).OnComplete(Do(this, [this] {
+    isLockBack = false;
+    blockUI->SetActive(false);
+    SetNormalMode();
+    EventNextDeco();
+  }));
+}
+
+// ---- At home
+
+int DecorationManager::GetCanUpdateNumberOfCurrentTheme() {
+  const DecorationData* data = DecorationData::I;
+  const DecorationConfigItem& theme = Theme(data->DecoIndex());
+  if (data->HammerAmount() <= 0 || (!theme.atlasName.empty() && !DLCManager::I->CheckAtlasReady(theme.atlasName))) return 0;
+  return int(std::ranges::count_if(data->saveData.levelItems,
+                                   [](const DecoLevelSave& item) { return item.level < DecorationData::FINISHED; }));
+}
+void DecorationManager::CheckShowNotify() {
+  if (IconNotifyManager::I) IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::DECORATION);
+}
+
+// A place was finished, and the player has not gone on from it.
+Routine DecorationManager::CRCompletedAtHome() {
+  if (!CanGoOn()) co_return;
+  AreaMenuMain* home = AreaMenuMain::I;
+  co_await home->CRWaitUntilFree();
+  home->SetTouchable(true);
+  I->SetEditMode();
+  I->ShowMapCompleted();
+}
+
+Routine DecorationManager::CRTutorialAtHome() {
+  AreaMenuMain* home = AreaMenuMain::I;
+  taughtAt = home;
+  home->SetTouchable(true);
+  home->currentShowPopupMenu = DecorationTutorialPopup::ShowTutorialBuild();
+  co_return;
+}
+
+// ---- BuildButton
+
+// The place's pictures are on their way while the finger is still down.
+struct TownAhead : Component, IPointerDown {
+  FIELDS(TownAhead)
+  void OnPointerDown(PointerEvent&) override {
+    const DecorationConfigItem& theme = Theme(DecorationData::I->DecoIndex());
+    if (theme.atlasName.empty() || DLCManager::I->CheckAtlasReady(theme.atlasName)) FetchPictures(Layouts::Load(theme.path));
+  }
+};
+FIELDS_OF(TownAhead)
+
+void BuildButton::Awake() {
+  baseButton->object->Add<TownAhead>();
+  baseButton->AddListener(Do(this, [] {
+    DecorationManager::I->SetEditMode();
+    DecorationManager::I->CheckComplete();
+  }));
+  DecorationData::EventHammerChanged.Add(this, &BuildButton::UpdateText);
+  DecorationManager::EventNextDeco.Add(this, &BuildButton::UpdateText);
+  UpdateText();
+}
+void BuildButton::UpdateText() {
+  textTown->SetTerm("Town_Name", {{"Number", std::to_string(DecorationData::I->DecoIndex() + 1)}});
+  int amount = DecorationData::I->GetAmountItemsCanUpgrade();
+  textAmount->SetText(std::to_string(amount));
+  textAmount->object->Parent()->SetActive(amount > 0);
+}
+
+// ---- DecorationTrigger
+
+void DecorationTrigger::Awake() {
+  DecorationManager::EventDecoModeChanged.Add(this, &DecorationTrigger::OnModeChanged);
+  OnModeChanged(!DecorationManager::IsDecoEditMode);
+}
+void DecorationTrigger::OnModeChanged(bool isNormal) {
+  bool isOn = isNormal != isRevert;
+  if (isDisableObject) object->SetActive(isOn);
+  if (disableComponent) disableComponent->SetEnabled(isOn);
+}
+
+// ---- DecorationNotifyItem
+
+void DecorationNotifyItem::Callback_UpdateUIIconNotify(bool isActive) {
+  int amount = isActive ? DecorationManager::GetCanUpdateNumberOfCurrentTheme() : 0;
+  IconNotifyItem::Callback_UpdateUIIconNotify(amount > 0);
+  if (canDecorationAmountText) canDecorationAmountText->SetText(std::to_string(amount));
+}

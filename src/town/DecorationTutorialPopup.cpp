@@ -1,0 +1,95 @@
+#include "town/DecorationTutorialPopup.h"
+
+#include "engine/core/Clock.h"
+#include "engine/input/Input.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "framework/ui/BaseButton.h"
+#include "framework/ui/BaseMenu.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/widgets/PointsAt.h"
+#include "town/DecorationData.h"
+#include "town/DecorationManager.h"
+
+FIELDS_OF(DecorationTutorialPopup, hole, hand, bubble, text)
+
+DecorationTutorialPopup* DecorationTutorialPopup::Open() {
+  if (!BaseMenu::IsShow(identifier)) BaseMenu::Show(identifier, {}, {.isShowBlackUI = false});
+  return dynamic_cast<DecorationTutorialPopup*>(BaseMenu::GetMenu(identifier));
+}
+
+void DecorationTutorialPopup::PointAt(Object* to, const char* term, bool hasHand) {
+  target = to;
+  constexpr Vec2 BUTTON = {226, 226}, COUNTER = {310, 120};
+  hole->SetSize(hasHand ? BUTTON : COUNTER);
+  PointsAt::Set(hole, target);
+  PointsAt::Set(hand, target);
+  // At the right edge it comes from the left.
+  constexpr float HAND_WIDTH = 210;
+  bool hasRoom = hand->LocalPosition().x + HAND_WIDTH < hand->Parent()->Size().x / 2;
+  hand->SetLocalScale({hasRoom ? 1.0f : -1.0f, 1, 1});
+  hand->SetActive(hasHand);
+  bubble->SetActive(term != nullptr);
+  if (term) text->SetTerm(term);
+}
+
+BaseUIMenu* DecorationTutorialPopup::ShowTutorialBuild() {
+  DecorationTutorialPopup* popup = Open();
+  popup->hole->SetActive(true);
+  popup->PointAt(AreaMenuMain::I->ButtonBuild->object, "DecorationTutorialBuild_Name", true);
+  return popup;
+}
+
+void DecorationTutorialPopup::ShowTutorial() {
+  DecorationTutorialPopup* popup = Open();
+  popup->running.Stop();
+  popup->running = popup->StartRoutine(popup->CRTutorial());
+}
+
+Routine DecorationTutorialPopup::CRTutorial() {
+  DecorationManager* place = DecorationManager::I;
+  nodes = place->Controller->items;
+  hole->SetActive(true);
+  // The light shows what hammers are, then the hand where one builds; a touch leads on. The words stay until he has built.
+  constexpr const char* WORDS = "DecorationTutorialHammers_Name";
+  constexpr float SEEN = 0.4f, SHOWN = 1.5f;
+  PointAt(place->hammerBar, WORDS, false);
+  isRead = false;
+  co_await Seconds(SEEN);
+  co_await Until([this, end = Clock::Time() + SHOWN - SEEN] { return isRead || Clock::Time() >= end || Input::PointerDown(); });
+  auto canBuild = [] { return DecorationData::I->GetAmountItemsCanUpgrade() > 0; };
+  for (int tap = 0; tap < TAPS && !nodes.empty() && canBuild(); tap++) {
+    hole->SetActive(tap == 0);
+    PointAt(nodes.front()->nodeLevel, tap == 0 ? WORDS : nullptr, true);
+    WaitInput = true;
+    co_await Until([this] { return !WaitInput; });
+    hand->SetActive(false);
+    hole->SetActive(false);
+    bubble->SetActive(false);
+    co_await Seconds(0.9f);
+  }
+  // Without hammers the way leads home, to win more.
+  if (canBuild()) HideTutorialPopup();
+  else PointAt(place->buttonQuit->object, nullptr, true);
+}
+
+// The back key leads on, as a tap into the light does.
+void DecorationTutorialPopup::HandleSafeChoice() {
+  isRead = true;
+  if (hand->ActiveSelf() && target) target->GetInChildren<BaseButton>()->getButton()->Click();
+}
+
+void DecorationTutorialPopup::OnTouchUpgrade(DecorationItemUI* item) {
+  auto* popup = dynamic_cast<DecorationTutorialPopup*>(BaseMenu::GetMenu(identifier));
+  if (!popup || !popup->WaitInput) return;
+  popup->WaitInput = false;
+  std::erase_if(popup->nodes, [item](const Ref<DecorationItemUI>& node) { return node.Get() == item; });
+}
+
+void DecorationTutorialPopup::HideTutorialPopup() {
+  auto* popup = dynamic_cast<DecorationTutorialPopup*>(BaseMenu::GetMenu(identifier));
+  if (!popup || !BaseMenu::IsShow(identifier)) return;
+  popup->WaitInput = false;
+  popup->running.Stop();
+  BaseMenu::Hide(identifier);
+}
