@@ -1,3 +1,4 @@
+// ColoursEffect.cpp: the orb of a colours ball chooses a color, shoots at all balls of that color, and destroys them.
 #include "gameplay/balls/ColoursEffect.h"
 
 #include "engine/animation/Tween.h"
@@ -14,151 +15,154 @@ FIELDS_OF(EffectColoursBall_Rotate, shoot, Optional(explosive), startScale, endS
           delayExplosive, comboActiveInterval, hitScale, hitScaleTime, hitScaleEase)
 
 namespace {
-bool IsPowerStyle(BallStyle style) { return style == BallStyle::Thunder || style == BallStyle::GainRocket; }
-BallStyle ColorOf(const BallController* ball) { return ball->fixedBallInfo.clearStyle; }
-bool HasColor(const BallController* ball) { return ball->IsColorBall() || ball->fixedBallInfo.style == BallStyle::Diamonds; }
+using Balls = std::vector<BallController*>;
 
-template <class Test>
-std::vector<BallController*> ShowingBallsThat(Test test) {
-  std::vector<BallController*> balls = Session()->GetAllShowingBalls();
-  std::erase_if(balls, [&](const BallController* ball) { return !test(ball); });
+bool IsConvertingPower(BallStyle style) { return style == BallStyle::Thunder || style == BallStyle::GainRocket; }
+BallStyle ColorOf(const BallController* ball) { return ball->fixedBallInfo.clearStyle; }
+bool IsOnPath(const BallController* ball) { return ball->ActiveInTree() && ball->IndexOnPath >= 0; }
+bool CanBeStruckByColor(const BallController* ball) {
+  return ball->IsColorBall() || ball->fixedBallInfo.style == BallStyle::Diamonds;
+}
+
+template <class Condition>
+Balls ShowingBallsThat(Condition condition) {
+  Balls balls = Session()->GetAllShowingBalls();
+  std::erase_if(balls, [&](const BallController* ball) { return !condition(ball); });
   return balls;
 }
 
-// In the order in which their colours are met.
-std::vector<std::vector<BallController*>> ByColor(const std::vector<BallController*>& balls) {
-  Map<BallStyle, std::vector<BallController*>> groups;
-  for (BallController* ball : balls) groups[ColorOf(ball)].push_back(ball);
-  std::vector<std::vector<BallController*>> list;
-  for (auto& [color, group] : groups) list.push_back(std::move(group));
-  return list;
+// One group for each color, in the order in which the colors are met along the paths.
+std::vector<Balls> GroupByColor(const Balls& balls) {
+  Map<BallStyle, Balls> groupOf;
+  for (BallController* ball : balls) groupOf[ColorOf(ball)].push_back(ball);
+  std::vector<Balls> groups;
+  for (auto& [color, group] : groupOf) groups.push_back(std::move(group));
+  return groups;
 }
-bool IsSmaller(const std::vector<BallController*>& a, const std::vector<BallController*>& b) { return a.size() < b.size(); }
+bool IsSmaller(const Balls& a, const Balls& b) { return a.size() < b.size(); }
 
-// A power gets the most frequent colour, and of equal ones the first.
-std::vector<BallController*> BallsForPower() {
-  auto groups = ByColor(
+// The balls that a thunder or rocket ball may convert: those of the most frequent color. Of two equally frequent colors the one that
+// is met first is taken.
+Balls GetBallsToConvert() {
+  const std::vector<Balls> groups = GroupByColor(
       ShowingBallsThat([](const BallController* ball) { return IsColor(ball->fixedBallInfo.style) && !ball->destroyBy; }));
-  auto most = std::ranges::max_element(groups, IsSmaller);
-  return most == groups.end() ? std::vector<BallController*>() : *most;
+  const auto largest = std::ranges::max_element(groups, IsSmaller);
+  return largest == groups.end() ? Balls() : *largest;
+}
+
+// Used when a bomb has hit the colours ball: the most frequent color of balls without a cover. Of two equally frequent colors the one
+// that is met last is taken. Without any such ball the answer is `otherwise`.
+BallStyle GetMostFrequentUncoveredColor(BallStyle otherwise) {
+  std::vector<Balls> groups = GroupByColor(ShowingBallsThat([](const BallController* ball) { return ball->IsNormalBall(); }));
+  if (groups.empty()) return otherwise;
+  std::ranges::stable_sort(groups, IsSmaller);
+  return ColorOf(groups.back().front());
+}
+
+// The plain color that most balls have. Of two equally frequent colors the one with the lower number is taken.
+BallStyle GetMostFrequentColor() {
+  int counts[COLOR_COUNT] = {};
+  for (const BallController* ball : ShowingBallsThat([](const BallController* each) { return each->IsColorBall(); }))
+    if (IsColor(ColorOf(ball))) counts[size_t(ColorOf(ball))]++;
+  return BallStyle(std::ranges::max_element(counts) - std::begin(counts));
 }
 }  // namespace
 
-// ---- A shot
+// ---- EffectColoursBall_Shoot
 
 void EffectColoursBall_Shoot::SetData(BallController* target, Vec3 startPos, float moveDuration, Action<> OnCompleted) {
   if (headFx) headFx->SetActive(false);
-  callback = OnCompleted;
-  aimedAt = target;
+  onCompleted = OnCompleted;
+  targetBall = target;
   object->SetPosition(startPos);
   Tweens::Move(object, target->object->Position(), moveDuration).OnComplete(Do(this, [this] {
     if (headFx) headFx->SetActive(true);
-    Arrive();
+    Complete();
   }));
 }
 
-void EffectColoursBall_Shoot::Arrive() {
-  aimedAt = nullptr;
-  std::exchange(callback, {})();
+void EffectColoursBall_Shoot::Complete() {
+  targetBall = nullptr;
+  std::exchange(onCompleted, {})();
 }
 
 void EffectColoursBall_Shoot::Update() {
-  if (!aimedAt || aimedAt->ActiveInTree()) return;
+  const bool hasLostTarget = targetBall && !targetBall->ActiveInTree();
+  if (!hasLostTarget) return;
   Tweens::Kill(object);
-  Arrive();
+  Complete();
   GamePoolManager::FxPool()->Despawn(object);
 }
 
 void EffectColoursBall_Shoot::OnDisable() {
   Tweens::Kill(object);
-  callback = {};
-  aimedAt = nullptr;
+  onCompleted = {};
+  targetBall = nullptr;
 }
 
-// ---- The orb
+// ---- EffectColoursBall_Rotate: the course of the effect
 
-void EffectColoursBall_Rotate::Setup(Vec3 position, BallStyle style, BallController* by, bool isHit) {
-  owner = by;
-  isBot = by->isDestroyByBot;
-  acting = SpecialAction::Begin();
-  colours = LevelStop(eStop::Colours);
+void EffectColoursBall_Rotate::Setup(Vec3 position, BallStyle style, BallController* coloursBall, bool isHit) {
+  owner = coloursBall;
+  isBot = coloursBall->isDestroyByBot;
+  specialAction = SpecialAction::Begin();
+  chainStop = LevelStop(eStop::Colours);
   object->SetPosition(position);
   StartRoutine(CRActive(style, isHit));
 }
 
 void EffectColoursBall_Rotate::OnDisable() {
-  acting = {};
-  colours = {};
+  specialAction = {};
+  chainStop = {};
 }
 
-BallStyle EffectColoursBall_Rotate::ColorFor(BallStyle style) const {
-  if (style == BallStyle::Bomb) {
-    auto groups = ByColor(ShowingBallsThat([](const BallController* ball) { return ball->IsNormalBall(); }));
-    std::stable_sort(groups.begin(), groups.end(), IsSmaller);
-    if (!groups.empty()) style = ColorOf(groups.back()[0]);
-  } else {
-    auto colored = ShowingBallsThat([style](const BallController* ball) { return ball->IsColorBall() && ColorOf(ball) == style; });
-    if (!LevelColors::I->ballInfosDict.Contains(style) || colored.empty()) style = LevelColors::I->GetRandomColorBallStyle(style);
-  }
-  if (IsColor(style)) return style;
-  int counts[COLOR_COUNT] = {};
-  for (const BallController* ball : ShowingBallsThat([](const BallController* ball) { return ball->IsColorBall(); }))
-    if (IsColor(ColorOf(ball))) counts[size_t(ColorOf(ball))]++;
-  return BallStyle(std::max_element(std::begin(counts), std::end(counts)) - std::begin(counts));
-}
-
-// Asked anew each time: some may have gone, or have another colour now.
-std::vector<BallController*> EffectColoursBall_Rotate::TargetsOf(BallStyle style) const {
-  std::vector<BallController*> balls;
-  for (const Ref<BallController>& ball : showing) {
-    if (!ball->ActiveInTree() || ball->IndexOnPath < 0) continue;
-    if (IsPowerStyle(style) || (HasColor(ball) && ColorOf(ball) == style)) balls.push_back(ball);
-  }
-  return balls;
-}
-
-Routine EffectColoursBall_Rotate::CRActive(BallStyle targetStyle, bool isSpawnNewPower) {
+Routine EffectColoursBall_Rotate::CRActive(BallStyle targetStyle, bool canConvert) {
   co_await NextFrame();
-  isCombo = false;
-  if (!IsPowerStyle(targetStyle)) targetStyle = ColorFor(targetStyle);
+  hasConverted = false;
+  if (!IsConvertingPower(targetStyle)) targetStyle = ChooseColor(targetStyle);
+
   CoreGameSound::FromAfar(isBot)->PlaySoundOne("StreakColorBallStart");
   object->SetLocalScale(startScale);
   Tweens::Scale(object, endScale, delayShoot);
   co_await Seconds(delayShoot);
 
-  std::vector<BallController*> seen = IsPowerStyle(targetStyle) ? BallsForPower() : Session()->GetAllShowingBalls();
-  showing.assign(seen.begin(), seen.end());
+  RememberShowingBalls(targetStyle);
   std::vector<Ref<EffectColoursBall_Shoot>> shots;
-  for (BallController* ball : TargetsOf(targetStyle)) {
-    if (!ball->ActiveInTree() || ball->IndexOnPath < 0) continue;  // taken by another power
-    if (ball->fixedBallInfo.style == BallStyle::Discolour) ball->ball->StopAllRoutines();  // it keeps its colour now
-    ball->destroyBy = owner;
-    EffectColoursBall_Shoot* shot = GamePoolManager::FxPool()->Spawn(shoot, object->Position());
-    shots.push_back(shot);
-    shot->SetData(ball, object->Position(), shootMoveTime,
-                  Do(this, [this, ball, targetStyle, isSpawnNewPower] { Hit(ball, targetStyle, isSpawnNewPower); }));
+  for (BallController* ball : GetTargets(targetStyle)) {
+    if (!IsOnPath(ball)) continue;  // Another power has taken it since the first shot.
+    shots.push_back(ShootAt(ball, targetStyle, canConvert));
     co_await Seconds(shootInterval);
   }
   co_await Seconds(delayExplosive);
 
-  if (explosive) GamePoolManager::SpawnFx(explosive, object->Position());
-  if (!Session()->IsShowSkipped())
-    CoreGameSound::FromAfar(isBot)->PlaySoundOne("StreakColorBallExplosion");  // the card of the win has come
-  for (const Ref<EffectColoursBall_Shoot>& shot : shots) GamePoolManager::FxPool()->Despawn(shot->object);
-  Burst(targetStyle);
-  GamePoolManager::FxPool()->Despawn(object);  // lets the chains go
-  // Gaps that others have made meanwhile have waited, too.
-  for (const Ref<PathController>& path : Session()->curveControllers) path->CloseUp(isBot);
-  Session()->CheckResult(isBot);
+  Explode(shots);
+  DestroyTargets(targetStyle);
+  ReleaseChains();
 }
 
-void EffectColoursBall_Rotate::Burst(BallStyle targetStyle) {
+EffectColoursBall_Shoot* EffectColoursBall_Rotate::ShootAt(BallController* ball, BallStyle style, bool canConvert) {
+  const bool changesItsColor = ball->fixedBallInfo.style == BallStyle::Discolour;
+  if (changesItsColor) ball->ball->StopAllRoutines();  // From now on it keeps the color for which it was chosen.
+  ball->destroyBy = owner;
+  EffectColoursBall_Shoot* shot = GamePoolManager::FxPool()->Spawn(shoot, object->Position());
+  shot->SetData(ball, object->Position(), shootMoveTime, Do(this, [=, this] { Hit(ball, style, canConvert); }));
+  return shot;
+}
+
+void EffectColoursBall_Rotate::Explode(const std::vector<Ref<EffectColoursBall_Shoot>>& shots) {
+  if (explosive) GamePoolManager::SpawnFx(explosive, object->Position());
+  // If the player has skipped the closing show of the level, the result is on the screen already, and no explosion should be heard.
+  if (!Session()->IsShowSkipped()) CoreGameSound::FromAfar(isBot)->PlaySoundOne("StreakColorBallExplosion");
+  for (const Ref<EffectColoursBall_Shoot>& shot : shots) GamePoolManager::FxPool()->Despawn(shot->object);
+}
+
+void EffectColoursBall_Rotate::DestroyTargets(BallStyle targetStyle) {
   float delay = 0;
-  for (BallController* ball : TargetsOf(targetStyle)) {
+  for (BallController* ball : GetTargets(targetStyle)) {
     ball->destroyBy = nullptr;
     Tweens::Kill(ball->object);
     ball->object->SetLocalScale(1.0f);
-    if (isCombo) {
+    if (hasConverted) {
       ball->StartRoutine(ball->DelayDestroyBall(BallStyle::ColoursBall, delay, isBot));
       delay += comboActiveInterval;
     } else {
@@ -167,24 +171,65 @@ void EffectColoursBall_Rotate::Burst(BallStyle targetStyle) {
   }
 }
 
-void EffectColoursBall_Rotate::Hit(BallController* ball, BallStyle style, bool isSpawnNewPower) {
-  if (isSpawnNewPower && IsPowerStyle(style)) return ConvertTo(style, ball);
-  PlayAnimHitScale(ball);
+void EffectColoursBall_Rotate::ReleaseChains() {
+  GamePoolManager::FxPool()->Despawn(object);  // OnDisable lets the chains move again.
+  // Gaps can't close while the chains stand still. Other balls may have burst meanwhile, so every path is looked at.
+  for (const Ref<PathController>& path : Session()->curveControllers) path->CloseUp(isBot);
+  Session()->CheckResult(isBot);
+}
+
+// ---- Which balls are struck
+
+BallStyle EffectColoursBall_Rotate::ChooseColor(BallStyle hitBy) const {
+  BallStyle color = hitBy;
+  if (hitBy == BallStyle::Bomb) {
+    color = GetMostFrequentUncoveredColor(hitBy);
+  } else {
+    const Balls sameColor = ShowingBallsThat(
+        [hitBy](const BallController* ball) { return ball->IsColorBall() && ColorOf(ball) == hitBy; });
+    const bool isOnPaths = LevelColors::I->ballInfosDict.Contains(hitBy) && !sameColor.empty();
+    if (!isOnPaths) color = LevelColors::I->GetRandomColorBallStyle(hitBy);
+  }
+  return IsColor(color) ? color : GetMostFrequentColor();
+}
+
+void EffectColoursBall_Rotate::RememberShowingBalls(BallStyle targetStyle) {
+  const Balls balls = IsConvertingPower(targetStyle) ? GetBallsToConvert() : Session()->GetAllShowingBalls();
+  showingBalls.assign(balls.begin(), balls.end());
+}
+
+// Looks at the balls anew with each call, because some of them may have burst or changed their color meanwhile.
+std::vector<BallController*> EffectColoursBall_Rotate::GetTargets(BallStyle style) const {
+  Balls targets;
+  for (const Ref<BallController>& ball : showingBalls) {
+    if (!IsOnPath(ball)) continue;
+    const bool hasTargetColor = CanBeStruckByColor(ball) && ColorOf(ball) == style;
+    if (IsConvertingPower(style) || hasTargetColor) targets.push_back(ball);
+  }
+  return targets;
+}
+
+// ---- What a shot does to its ball
+
+void EffectColoursBall_Rotate::Hit(BallController* ball, BallStyle style, bool canConvert) {
+  if (canConvert && IsConvertingPower(style)) ConvertTo(style, ball);
+  else Pulse(ball);
 }
 
 void EffectColoursBall_Rotate::ConvertTo(BallStyle power, BallController* ball) {
-  if (!ball->ActiveInTree() || ball->IndexOnPath < 0) return;
-  isCombo = true;
-  FixedBallInfo data = ball->fixedBallInfo;
+  if (!IsOnPath(ball)) return;
+  hasConverted = true;
+  FixedBallInfo info = ball->fixedBallInfo;
   ball->Clear();
   ball->TryRemoveObstacle();
-  Session()->Collect(data.style, data.clearStyle, ball->object->Position(), isBot);
-  data.style = power;
-  data.obstacle = ExtraObstacleType::None;
-  ball->SetData(ball->PathController, data, true);
+  // The old ball counts for the level's target, as if it had burst.
+  Session()->Collect(info.style, info.clearStyle, ball->object->Position(), isBot);
+  info.style = power;
+  info.obstacle = ExtraObstacleType::None;
+  ball->SetData(ball->PathController, info, true);
 }
 
-void EffectColoursBall_Rotate::PlayAnimHitScale(BallController* ball) {
+void EffectColoursBall_Rotate::Pulse(BallController* ball) {
   if (!ball->ActiveInTree()) return;
   Tweens::Scale(ball->object, hitScale, hitScaleTime).SetEase(hitScaleEase).SetLoops(-1, eLoopType::Yoyo);
 }

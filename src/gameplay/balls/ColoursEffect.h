@@ -1,48 +1,61 @@
-// ColoursEffect.h: what a colours ball leaves behind: an orb that shoots at every ball of one colour, and then takes them all
-// at once. A thunder or rocket ball that is shot into it turns them into its own kind first. Chains stand meanwhile.
+// ColoursEffect.h: what a "colours ball" does when it is hit. An orb appears in its place and shoots at every ball of one color; when
+// all shots have arrived, those balls burst together. If a thunder or rocket ball hits the colours ball, the struck balls turn into
+// thunder or rocket balls first, and then go off one after another. All chains stand still meanwhile.
 #pragma once
 #include "engine/animation/Ease.h"
 #include "gameplay/balls/BaseBall.h"
 
+// EffectColoursBall_Shoot: one shot of the orb, on its way to one ball.
 class EffectColoursBall_Shoot : public Component {
   FIELDS(EffectColoursBall_Shoot)
-  Ref<Object> headFx;  // on arrival
+  Ref<Object> headFx;  // Appears when the shot arrives.
 
+  // Flies from `startPos` to where `target` is now, and then calls `OnCompleted`. If the target disappears on the way, for instance
+  // because another power has taken it, the shot ends at once and calls it, too.
   void SetData(BallController* target, Vec3 startPos, float moveDuration, Action<> OnCompleted);
   void Update() override;
   void OnDisable() override;
 
  private:
-  void Arrive();
-  Ref<BallController> aimedAt;
-  Action<> callback;
+  void Complete();
+  Ref<BallController> targetBall;  // Empty as soon as the shot has arrived.
+  Action<> onCompleted;
 };
 
+// EffectColoursBall_Rotate: the orb, which runs the whole effect.
 class EffectColoursBall_Rotate : public Component {
   FIELDS(EffectColoursBall_Rotate)
-  Ref<EffectColoursBall_Shoot> shoot;
+  Ref<EffectColoursBall_Shoot> shoot;  // The template of a shot.
   Ref<Object> explosive;
-  float startScale = 0.6f, endScale = 1.4f;
+  float startScale = 0.6f, endScale = 1.4f;  // The orb grows before it shoots.
+  // All times are seconds.
   float delayShoot = 0.2f, shootInterval = 0.02f, shootMoveTime = 0.25f, delayExplosive = 0.3f;
-  float comboActiveInterval = 0.3f;  // between balls that have become powers
-  float hitScale = 1.25f, hitScaleTime = 0.12f;
+  float comboActiveInterval = 0.3f;  // Between two balls that go off as thunder or rocket balls.
+  float hitScale = 1.25f, hitScaleTime = 0.12f;  // A struck ball pulses until it bursts.
   eEase hitScaleEase = eEase::InOutSine;
 
+  // Starts the effect for `owner`, the colours ball. `style` is the color or the power that hit it. `isHit` is true if a ball that was
+  // shot hit it directly: only then can a thunder or rocket ball turn others into its kind.
   void Setup(Vec3 position, BallStyle style, BallController* owner, bool isHit);
   void OnDisable() override;
 
  private:
-  Routine CRActive(BallStyle targetStyle, bool isSpawnNewPower);
-  BallStyle ColorFor(BallStyle style) const;
-  std::vector<BallController*> TargetsOf(BallStyle style) const;
-  void Hit(BallController* ball, BallStyle style, bool isSpawnNewPower);
+  Routine CRActive(BallStyle targetStyle, bool canConvert);
+  BallStyle ChooseColor(BallStyle hitBy) const;
+  void RememberShowingBalls(BallStyle targetStyle);
+  std::vector<BallController*> GetTargets(BallStyle style) const;
+  EffectColoursBall_Shoot* ShootAt(BallController* ball, BallStyle style, bool canConvert);
+  void Hit(BallController* ball, BallStyle style, bool canConvert);
   void ConvertTo(BallStyle power, BallController* ball);
-  void PlayAnimHitScale(BallController* ball);
-  void Burst(BallStyle targetStyle);
+  void Pulse(BallController* ball);
+  void Explode(const std::vector<Ref<EffectColoursBall_Shoot>>& shots);
+  void DestroyTargets(BallStyle targetStyle);
+  void ReleaseChains();
 
   Ref<BallController> owner;
-  bool isBot = false, isCombo = false;
-  std::vector<Ref<BallController>> showing;  // when the shots began
-  SpecialAction acting;
-  LevelStop colours;
+  bool isBot = false;  // The opponent's ball started the effect.
+  bool hasConverted = false;  // Some balls have become thunder or rocket balls.
+  std::vector<Ref<BallController>> showingBalls;  // The balls that could be seen when the orb began to shoot.
+  SpecialAction specialAction;  // While this is held, the level waits with its result.
+  LevelStop chainStop;  // While this is held, the chains stand still.
 };

@@ -1,3 +1,4 @@
+// CompletePopup.cpp: shows the result of a won level, and leads the player on.
 #include "gameplay/interface/CompletePopup.h"
 
 #include "config/CoinsOnTheWay.h"
@@ -28,17 +29,28 @@ METHODS_OF(CompletePopup, OnButtonNextClick, OnButtonReplayClick, OnButtonQuitCl
 
 static const WonLevel& Won() { return ShowPopupController::I->won; }
 
-// How full the chest is. Once it has opened, a replay shows the next one, which is empty.
+// How far the chest is filled, from 0 to 1. A full chest has been opened already when the player replays an old level: then the next
+// chest is shown, which is still empty.
 static float ChestFill() {
-  float full = GameData::I->Exp();
-  return full >= 1 && Won().chest.empty() ? 0 : full;
+  const float fill = GameData::I->Exp();
+  const bool isOpened = fill >= 1 && Won().chest.empty();
+  return isOpened ? 0 : fill;
 }
 
-// Without a list it follows a win, else it is only shown again.
+// The first chest takes four levels, each later one eight. The number of levels played decides, not the level that was just won, since
+// that may be an old one.
+static int ChestSteps() {
+  constexpr int FIRST_CHEST_STEPS = 4, LATER_CHEST_STEPS = 8;
+  const int levelsBefore = GameData::I->MaxLevelPlayed() - (Won().chest.empty() ? 0 : 1);
+  return levelsBefore < FIRST_CHEST_STEPS ? FIRST_CHEST_STEPS : LATER_CHEST_STEPS;
+}
+
+// ---- The show
+
 void CompletePopup::Init(const MenuParams&) {
   const WonLevel& won = Won();
-  isWatchAdsReward = false;
-  isRewardChest = !won.chest.empty();
+  hasWatchedVideo = false;
+  isChestWaiting = !won.chest.empty();
   titleText->SetTerm("LevelNumber", {{"LevelView", std::to_string(won.index + 1)}});
   scoreTitle->SetTerm(won.newBest ? "NewHighscore_Name" : "Score_Name");
   coinGroup->SetActive(won.coins > 0);
@@ -48,54 +60,72 @@ void CompletePopup::Init(const MenuParams&) {
   SetHeight(height + collectInfo->Room());
   for (const Ref<Image>& star : stars) star->SetSprite(GlobalLooks::I->PopupStarOn);
   StopAllRoutines();
-  StartRoutine(CRRunAnim());
+  StartRoutine(CRShowStepByStep());
 }
 
-// The step that was just won is filled before the player's eyes.
-Routine CompletePopup::CRRunAnim() {
-  const WonLevel won = Won();
-  float full = ChestFill();
-  isPlayAnim = true;
+Routine CompletePopup::CRShowStepByStep() {
+  const float chestFill = ChestFill();
+  isShowRunning = true;
+  PrepareShow();
+  co_await Seconds(0.3f);
+
+  CountUp();
+  for (int i = 0; i < Won().stars && i < int(stars.size()); i++) {
+    constexpr eSoundInfoType STAR_SOUNDS[] = {eSoundInfoType::clear_star1, eSoundInfoType::clear_star2,
+                                              eSoundInfoType::clear_star3};
+    DropStar(*stars[size_t(i)]);
+    SoundController::I->PlaySound(STAR_SOUNDS[i], 1, 0.33f);
+    co_await Seconds(0.53f);
+  }
+
+  SoundController::I->RaiseMusic();
+  if (Won().opensNext) {
+    SoundController::I->PlaySound(eSoundInfoType::play_progress);
+    Tweens::Value(ImgProgressBar.Get(), ImgProgressBar->fillAmount, chestFill, 0.6f, [this](float fill) { SetProgress(fill); });
+    co_await Seconds(0.7f);
+  }
+  isShowRunning = false;
+  ShowChest();
+}
+
+void CompletePopup::PrepareShow() {
   TextScore->SetText("0");
   coinText->SetText("+0");
   Chest->SetActive(true);
-  SetProgress(won.opensNext ? full - (won.index < 4 ? 0.25f : 0.125f) : full);
   for (const Ref<Image>& star : stars) star->SetActive(false);
-  co_await Seconds(0.3f);
-  Tweens::Value(TextScore.Get(), 0, float(won.score), 1.2f,
-                [text = TextScore](float now) { text->SetText(Text::Format("{0:N0}", int(now))); });
-  Tweens::Value(coinText.Get(), 0, won.coins, 1.2f, [text = coinText](int now) { text->SetText(Text::Format("+{0:N0}", now)); });
-  constexpr eSoundInfoType SOUNDS[] = {eSoundInfoType::clear_star1, eSoundInfoType::clear_star2, eSoundInfoType::clear_star3};
-  for (int i = 0; i < won.stars && i < int(stars.size()); i++) {
-    Object* star = stars[size_t(i)]->object;
-    star->SetActive(true);
-    star->SetLocalScale(2.6f);
-    star->SetLocalAngle(-50);
-    stars[size_t(i)]->SetAlpha(0);
-    Tweens::Fade(stars[size_t(i)].Get(), 1, 0.12f);
-    Tweens::Scale(star, 1, 0.35f).SetEase(eEase::InBack);
-    Tweens::Rotate(star, 0, 0.35f);
-    SoundController::I->PlaySound(SOUNDS[i], 1, 0.33f);
-    co_await Seconds(0.53f);
-  }
-  SoundController::I->RaiseMusic();
-  if (won.opensNext) {
-    SoundController::I->PlaySound(eSoundInfoType::play_progress);
-    Tweens::Value(ImgProgressBar.Get(), ImgProgressBar->fillAmount, full, 0.6f, [this](float fill) { SetProgress(fill); });
-    co_await Seconds(0.7f);
-  }
-  isPlayAnim = false;
-  ShowGift();
+  // The step that this win has added to the chest is filled later, before the player's eyes.
+  const float stepOfThisWin = Won().index < 4 ? 0.25f : 0.125f;
+  SetProgress(Won().opensNext ? ChestFill() - stepOfThisWin : ChestFill());
 }
 
+// Lets the score and the coins run up from 0.
+void CompletePopup::CountUp() {
+  constexpr float SECONDS = 1.2f;
+  Tweens::Value(TextScore.Get(), 0, float(Won().score), SECONDS,
+                [text = TextScore](float now) { text->SetText(Text::Format("{0:N0}", int(now))); });
+  Tweens::Value(coinText.Get(), 0, Won().coins, SECONDS,
+                [text = coinText](int now) { text->SetText(Text::Format("+{0:N0}", now)); });
+}
+
+void CompletePopup::DropStar(Image& star) {
+  star.object->SetActive(true);
+  star.object->SetLocalScale(2.6f);
+  star.object->SetLocalAngle(-50);
+  star.SetAlpha(0);
+  Tweens::Fade(&star, 1, 0.12f);
+  Tweens::Scale(star.object, 1, 0.35f).SetEase(eEase::InBack);
+  Tweens::Rotate(star.object, 0, 0.35f);
+}
+
+// Ends the show and shows at once what it leads to.
 void CompletePopup::ShowResult() {
   const WonLevel& won = Won();
   StopAllRoutines();
-  isPlayAnim = false;
+  isShowRunning = false;
   SoundController::I->RaiseMusic();
-  for (const Tracked* moved :
-       {(const Tracked*)TextScore.Get(), (const Tracked*)coinText.Get(), (const Tracked*)ImgProgressBar.Get()})
-    Tweens::Kill(moved);
+  Tweens::Kill(TextScore.Get());
+  Tweens::Kill(coinText.Get());
+  Tweens::Kill(ImgProgressBar.Get());
   for (size_t i = 0; i < stars.size(); i++) {
     Object* star = stars[i]->object;
     Tweens::Kill(star);
@@ -110,95 +140,107 @@ void CompletePopup::ShowResult() {
   SetProgress(ChestFill());
 }
 
-// The first chest takes four levels, each later one eight.
 void CompletePopup::SetProgress(float fill) {
-  int steps = GameData::I->MaxLevelPlayed() <= (Won().chest.empty() ? 3 : 4) ? 4
-                                                                             : 8;  // not by the level won, which may be a replay
+  const int steps = ChestSteps();
+  const float roundUpFrom = 0.25f / float(steps);  // While the bar moves, a new step counts when three quarters of it are filled.
+  const int filledSteps = int((fill + roundUpFrom) * float(steps));
   ImgProgressBar->SetFill(fill);
-  TextProgress->SetText(Text::Format("{0}/{1}", std::clamp(int((fill + 0.25f / float(steps)) * float(steps)), 0, steps), steps));
+  TextProgress->SetText(Text::Format("{0}/{1}", std::clamp(filledSteps, 0, steps), steps));
 }
 
-void CompletePopup::ShowGift() {
-  if (!std::exchange(isRewardChest, false)) return;
-  constexpr int DOUBLED_FROM = 21;
+// Opens the chest if this win has filled it. Does nothing the second time.
+void CompletePopup::ShowChest() {
+  if (!isChestWaiting) return;
+  isChestWaiting = false;
   Chest->SetActive(false);
-  int multiply = EvaluateUserManager::I->GetMultiplyReward();
+  constexpr int CAN_BE_MULTIPLIED_FROM_LEVEL = 21;
+  const int factor = EvaluateUserManager::I->GetMultiplyReward();
   auto coins = std::make_shared<CoinsOnTheWay>();
   coins->Add(CoinsIn(Won().chest));
   BaseChestRewardPopup::ShowGiven({Won().chest, coins},
                                   {.chestType = eChestType::Chest12,
-                                   .hasX2ButtonReward = Won().index + 1 >= DOUBLED_FROM,
-                                   .multipleValue = multiply,
-                                   .onWatchAds = Do(this, [multiply] { EvaluateUserManager::I->WatchAdsMultiply(multiply); }),
+                                   .hasX2ButtonReward = Won().index + 1 >= CAN_BE_MULTIPLIED_FROM_LEVEL,
+                                   .multipleValue = factor,
+                                   .onWatchAds = Do(this, [factor] { EvaluateUserManager::I->WatchAdsMultiply(factor); }),
                                    .locationType = eTLocationType::progression,
                                    .claimReason = eTEarnLocation::level_complete_chest});
 }
 
-bool CompletePopup::SkipToGift() {
-  bool opens = isRewardChest;
-  if (isPlayAnim) ShowResult();
-  ShowGift();
-  return opens;
+void CompletePopup::Update() {
+  constexpr float DEGREES_PER_SECOND = 12;
+  rays->SetLocalAngle(float(Clock::RealTime()) * DEGREES_PER_SECOND);
 }
 
-// The level's music has waited for the stars, which have notes of their own.
+// The music was lowered for the notes of the stars. If the window closes before the last star, it must still come back.
 void CompletePopup::OnDisable() {
   if (SoundController::I) SoundController::I->RaiseMusic();
 }
 
-void CompletePopup::Update() { rays->SetLocalAngle(float(Clock::RealTime()) * 12); }
+// ---- The buttons
 
-// ---- On from here
-
-// Nobody who has just watched a video is shown an ad.
-void CompletePopup::Leave(Action<> then, const std::string& location) {
-  auto leave = [=, this] {
-    if (isWatchAdsReward) then();
-    else GameAds::ShowInterAds(Action<bool>(Do(this, [then](bool) { then(); })), location);
-  };
-  BaseMenu::Hide(identifier, {.onComplete = Do(this, leave)});
+// The first tap of a hurried player ends the show. Returns true if a full chest opens now: then the tap does nothing else.
+bool CompletePopup::ShowRestBeforeLeaving() {
+  const bool opensChest = isChestWaiting;
+  if (isShowRunning) ShowResult();
+  ShowChest();
+  return opensChest;
 }
 
-// Newcomers play on at once, but for a first look at their town; later the way leads over the home, where their coins land.
+// Closes the window, shows an advertisement, and then goes on with `then`. A player who has just watched a video for coins sees no
+// advertisement.
+void CompletePopup::Leave(Action<> then, const std::string& location) {
+  auto goOn = [=, this] {
+    if (hasWatchedVideo) then();
+    else GameAds::ShowInterAds(Action<bool>(Do(this, [then](bool) { then(); })), location);
+  };
+  BaseMenu::Hide(identifier, {.onComplete = Do(this, goOn)});
+}
+
 void CompletePopup::OnButtonNextClick() {
-  if (IsClosing() || SkipToGift()) return;
-  bool straightOn = GameData::I->MaxLevelPlayed() < GameRemoteConfig::I->ForceMainLevel - 1 && !GameManager::IsConflictDataServer &&
-                    !DecorationData::I->NeedShowTutorial();
-  if (!straightOn) return OnButtonQuitClick();
+  if (IsClosing() || ShowRestBeforeLeaving()) return;
+  // New players go straight to the next level, except when they should see their town for the first time. Later the way leads over the
+  // home, where the coins are counted.
+  const bool isNewPlayer = GameData::I->MaxLevelPlayed() < GameRemoteConfig::I->ForceMainLevel - 1;
+  const bool isNeededAtHome = GameManager::IsConflictDataServer || DecorationData::I->NeedShowTutorial();
+  if (!isNewPlayer || isNeededAtHome) return OnButtonQuitClick();
   IngameMenu::CloseCurtain();
   Leave([] { ShowPopupController::LeaveResult(true); }, "win_next");
 }
 
 void CompletePopup::OnButtonReplayClick() {
-  if (IsClosing() || SkipToGift()) return;
+  if (IsClosing() || ShowRestBeforeLeaving()) return;
   if (GameManager::IsConflictDataServer) return OnButtonQuitClick();
   IngameMenu::CloseCurtain();
   Leave([] { ShowPopupController::PlayAgain(); }, "win_replay");
 }
 
 void CompletePopup::OnButtonQuitClick() {
-  if (IsClosing() || SkipToGift()) return;
+  if (IsClosing() || ShowRestBeforeLeaving()) return;
   IngameMenu::CloseCurtain();
-  if (GameRemoteConfig::I->IsShowAdsBackToMain()) Leave([] { ShowPopupController::LeaveResult(false); }, "win_quit");
-  else BaseMenu::Hide(identifier, {.onComplete = [] { ShowPopupController::LeaveResult(false); }});
+  auto goHome = [] { ShowPopupController::LeaveResult(false); };
+  if (GameRemoteConfig::I->IsShowAdsBackToMain()) Leave(goHome, "win_quit");
+  else BaseMenu::Hide(identifier, {.onComplete = goHome});
 }
 
 void CompletePopup::OnButtonWatchAdsClicked() {
-  if (IsClosing() || SkipToGift()) return;
-  auto answer = [this](bool watched) {
-    if (!watched) return;
-    auto coins = std::make_shared<CoinsOnTheWay>();
-    coins->Add(ADS_COINS + GameData::I->CollectCoinCount());  // the level's own land with them
-    GameData::I->PayOwedCoins();
-    GameData::I->CoinEarn(ADS_COINS, eTLocationType::progression, eTEarnLocation::level_coin);
-    isWatchAdsReward = true;
-    ButtonWatchAds->SetActive(false);
-    if (!ActiveInTree() || IsClosing()) return;
-    Action<> next = Do(this, [this] {
-      if (ActiveInTree()) OnButtonNextClick();
-    });
-    CoinFlyPopup::Show(
-        {.StartPos = ButtonWatchAds->Position(), .OnFirstCoin = Do(this, [coins] { coins->Land(); }), .OnComplete = next});
+  if (IsClosing() || ShowRestBeforeLeaving()) return;
+  auto onVideoEnd = [this](bool isWatched) {
+    if (isWatched) GiveCoinsForVideo();
   };
-  GameAds::ShowReward(Action<bool>(Do(this, answer)), "CompletePopup", "");
+  GameAds::ShowReward(Action<bool>(Do(this, onVideoEnd)), "CompletePopup", "");
+}
+
+void CompletePopup::GiveCoinsForVideo() {
+  // The counter at the top doesn't show these coins until they land there. The coins of the level itself land together with them.
+  auto coins = std::make_shared<CoinsOnTheWay>();
+  coins->Add(ADS_COINS + GameData::I->CollectCoinCount());
+  GameData::I->PayOwedCoins();
+  GameData::I->CoinEarn(ADS_COINS, eTLocationType::progression, eTEarnLocation::level_coin);
+  hasWatchedVideo = true;
+  ButtonWatchAds->SetActive(false);
+  if (!ActiveInTree() || IsClosing()) return;
+  CoinFlyPopup::Show(
+      {.StartPos = ButtonWatchAds->Position(), .OnFirstCoin = Do(this, [coins] { coins->Land(); }), .OnComplete = Do(this, [this] {
+    if (ActiveInTree()) OnButtonNextClick();
+  })});
 }

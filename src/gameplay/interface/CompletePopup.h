@@ -1,5 +1,6 @@
-// CompletePopup.h: the level is won. Shows its stars one by one and how the chest fills, and leads on. What it shows is the
-// player's already: ShowPopupController::won.
+// CompletePopup.h: the window after a won level. It shows the stars one by one, the score, the coins and how far the next chest is
+// filled, and leads on to the next level or to the home. The player owns all of this before the window opens
+// (ShowPopupController::won), so nothing is lost if the window is skipped or the game ends here.
 #pragma once
 #include "framework/ui/MenuAgain.h"
 #include "gameplay/interface/LevelPopup.h"
@@ -10,15 +11,16 @@ class Label;
 class CompletePopup : public LevelPopup, public IInitAgain {
   FIELDS(CompletePopup)
   static constexpr const char* identifier = "Popup/CompletePopup";
-  static constexpr int ADS_COINS = 25;
+  static constexpr int ADS_COINS = 25;  // For watching a video.
   Ref<Label> titleText, scoreTitle, TextScore, coinText, TextProgress;
   std::vector<Ref<Image>> stars;
   Ref<Object> coinGroup, rays, Chest, ButtonWatchAds;
-  Ref<Image> ImgProgressBar;
+  Ref<Image> ImgProgressBar;  // How far the chest is filled.
   Ref<EventCollectInfoUI> collectInfo;
-  float height = 0;  // without that
+  float height = 0;  // The window's height without `collectInfo`.
 
   void Init(const MenuParams& initParams) override;
+  // The window comes back from behind another one: it shows everything at once, without the stars' show.
   void InitAgain() override { ShowResult(); }
   void HandleSafeChoice() override { OnButtonQuitClick(); }
   void Update() override;
@@ -30,13 +32,18 @@ class CompletePopup : public LevelPopup, public IInitAgain {
   void OnButtonWatchAdsClicked();
 
  private:
-  Routine CRRunAnim();
+  Routine CRShowStepByStep();
+  void PrepareShow();
+  void CountUp();
+  void DropStar(Image& star);
   void ShowResult();
   void SetProgress(float fill);
-  void ShowGift();
-  // A hurried player's first tap shows all at once. True when a chest opens instead of what he tapped.
-  bool SkipToGift();
+  void ShowChest();
+  bool ShowRestBeforeLeaving();
   void Leave(Action<> then, const std::string& location);
+  void GiveCoinsForVideo();
 
-  bool isPlayAnim = false, isRewardChest = false, isWatchAdsReward = false;
+  bool isShowRunning = false;
+  bool isChestWaiting = false;    // This win has filled the chest, and it hasn't been shown yet.
+  bool hasWatchedVideo = false;
 };

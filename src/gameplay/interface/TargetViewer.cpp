@@ -1,3 +1,4 @@
+// TargetViewer.cpp: what the head of a running level shows, for each kind of target.
 #include "gameplay/interface/TargetViewer.h"
 
 #include "config/GlobalTexts.h"
@@ -28,20 +29,23 @@ static Res<Sprite> FaceOf(const BaseBoss& boss) {
 void TargetViewer_Collect::OnEnable() { Listen(LevelEvents::OnCollect, &TargetViewer_Collect::OnCollect); }
 
 void TargetViewer_Collect::SetData(const std::vector<LevelTargetInfo>& targets) {
-  auto& places = isBot ? RollixController::OpponentCollectPosDict : RollixController::CollectPosDict;
+  // Collected things fly to the picture on their plate.
+  auto& flyTargets = isBot ? RollixController::OpponentCollectPosDict : RollixController::CollectPosDict;
   for (size_t i = 0; i < items.size(); i++) {
-    items[i]->SetActive(i < targets.size());
-    if (i >= targets.size()) continue;
+    const bool isNeeded = i < targets.size();
+    items[i]->SetActive(isNeeded);
+    if (!isNeeded) continue;
     items[i]->SetData(targets[i]);
-    if (targets[i].type == TargetType::Collect) places[targets[i].subType] = items[i]->imgIcon->object;
+    if (targets[i].type == TargetType::Collect) flyTargets[targets[i].subType] = items[i]->imgIcon->object;
   }
 }
 
 void TargetViewer_Collect::OnCollect() {
   if (Session()->targetType != TargetType::Collect) return;
-  const auto& wanted = isBot ? Session()->opponentTargetCollectDict : Session()->targetCollectDict;
+  const auto& targets = isBot ? Session()->opponentTargetCollectDict : Session()->targetCollectDict;
   for (const Ref<TargetCollectItem>& item : items) {
-    const TargetInfo* target = item->object->ActiveSelf() ? wanted.Find(item->info.subType) : nullptr;
+    if (!item->object->ActiveSelf()) continue;
+    const TargetInfo* target = targets.Find(item->info.subType);
     if (!target) continue;
     if (!target->Done()) item->SetAmountText(std::to_string(target->amount - target->current));
     else if (!item->IsChecked()) item->ShowCheck(true, delayShowCheck);
@@ -61,26 +65,35 @@ void TargetViewer::OnEnable() {
 TargetCollectItem* TargetViewer::FirstItem() const { return targetCollectController->items.front(); }
 
 void TargetViewer::OnLevelLoaded() {
-  auto level = Session()->levelConfig;
-  bool isMatch = Session()->levelMode == LevelMode::Pvp;  // its own bar shows both sides
-  if (!level || level->levelTargetInfos.empty() || isMatch) return;
-  std::vector<LevelTargetInfo> targets = level->levelTargetInfos;
-  bool mines = level->towerMoveType == GunType::GoldMiner;
-  if (mines) targets[0].type = TargetType::Reward;
-  TargetType type = targets[0].type;
-  if (type != TargetType::Collect) targets.resize(1);
-  targetCollectController->SetData(targets);
-  if (type == TargetType::ClearAll || type == TargetType::SaveBird || type == TargetType::Living)
-    FirstItem()->SetAmountText(Terms::Get("Target_" + NameOf(type)));
-  bossHearts->SetActive(type == TargetType::Boss);
-  FirstItem()->imgIcon->SetActive(type != TargetType::Boss || level->bossInfos.size() != 2);  // two have a smaller face each
-  Living->SetActive(type == TargetType::Living);
-  if (type == TargetType::Living) ResetUITargetLiving();
+  const auto level = Session()->levelConfig;
+  const bool isDuel = Session()->levelMode == LevelMode::Pvp;  // A duel has a bar of its own, which shows both sides.
+  if (!level || level->levelTargetInfos.empty() || isDuel) return;
+  ShowTargets(*level);
   FadeTargetInformation(1, 0);
   targetCollectController->OnCollect();
   OnCollect();
+}
 
-  timeBoard->SetActive(mines || type == TargetType::Boss);
+void TargetViewer::ShowTargets(const LevelConfig& level) {
+  std::vector<LevelTargetInfo> targets = level.levelTargetInfos;
+  // In levels with a gold miner's gun the player collects coins, whatever the level's file names as its target.
+  const bool isMinerLevel = level.towerMoveType == GunType::GoldMiner;
+  if (isMinerLevel) targets[0].type = TargetType::Reward;
+  const TargetType type = targets[0].type;
+
+  if (type != TargetType::Collect) targets.resize(1);
+  targetCollectController->SetData(targets);
+  const bool hasTextOnPlate = type == TargetType::ClearAll || type == TargetType::SaveBird || type == TargetType::Living;
+  if (hasTextOnPlate) FirstItem()->SetAmountText(Terms::Get("Target_" + NameOf(type)));
+
+  const bool isBossLevel = type == TargetType::Boss;
+  const bool hasTwoBosses = isBossLevel && level.bossInfos.size() == 2;  // TargetViewer_Boss shows their faces.
+  bossHearts->SetActive(isBossLevel);
+  FirstItem()->imgIcon->SetActive(!hasTwoBosses);
+
+  Living->SetActive(type == TargetType::Living);
+  if (type == TargetType::Living) ResetUITargetLiving();
+  timeBoard->SetActive(isMinerLevel || isBossLevel);
 }
 
 void TargetViewer::FadeTargetInformation(float fadeValue, float fadeDuration) {
@@ -93,65 +106,77 @@ Object* TargetViewer::GetTargetGroupTranform() const { return Living->ActiveSelf
 
 void TargetViewer::OnCollect() {
   const RollixController& session = *Session();
-  // The show after the last match has a target of its own.
-  if (session.IsLevelBonus || (session.targetType == TargetType::Reward && !session.IsEnd()))
-    FirstItem()->SetAmountText(std::to_string(session.coinRewardAmount));
+  const bool isCollectingCoins = session.targetType == TargetType::Reward && !session.IsEnd();
+  if (session.IsLevelBonus || isCollectingCoins) FirstItem()->SetAmountText(std::to_string(session.coinRewardAmount));
 }
 
-// ---- Holding out
+// ---- Levels in which the player has to hold out
 
 std::vector<int> TargetViewer::LivingNodes(int seconds, int count) {
-  std::vector<int> points;
-  if (count < 2 || seconds % count == 0) {
-    for (int i = 1; i <= count; i++) points.push_back(seconds / count * i);
-    return points;
+  std::vector<int> marks;
+  const bool hasEqualParts = count < 2 || seconds % count == 0;
+  if (hasEqualParts) {
+    for (int i = 1; i <= count; i++) marks.push_back(seconds / count * i);
+    return marks;
   }
-  int step = seconds / (count - 1);  // the first one is halved
-  for (int i = 0; i < count - 1; i++) points.push_back(i == 0 ? step / 2 : step / 2 * 2 + step * (i - 1));
-  points.push_back(seconds);
-  return points;
+  const int part = seconds / (count - 1);
+  const int firstPart = part / 2;
+  marks.push_back(firstPart);
+  for (int i = 1; i < count - 1; i++) marks.push_back(firstPart * 2 + part * (i - 1));
+  marks.push_back(seconds);
+  return marks;
 }
 
 void TargetViewer::ResetUITargetLiving() {
-  int seconds = std::max(Session()->targetAmount, 1);
+  const int seconds = std::max(Session()->targetAmount, 1);
   holeOn->SetActive(false);
   livingWinEffectObject->SetActive(false);
-  const std::vector<int> points = LivingNodes(seconds, int(targetLivingNodes.size()));
-  float width = LivingProgress->object->Size().x;
-  for (size_t i = 0; i < points.size(); i++) {
+  const std::vector<int> marks = LivingNodes(seconds, int(targetLivingNodes.size()));
+  const float barWidth = LivingProgress->object->Size().x;
+  for (size_t i = 0; i < marks.size(); i++) {
     Object* node = targetLivingNodes[i]->object;
-    node->SetAnchoredPosition({width * float(points[i]) / float(seconds), node->AnchoredPosition().y});
-    node->FindDeep("time")->Get<Label>()->SetText(std::to_string(points[i]) + GlobalTexts::GetSecondLocalizeWord());
+    node->SetAnchoredPosition({barWidth * float(marks[i]) / float(seconds), node->AnchoredPosition().y});
+    node->FindDeep("time")->Get<Label>()->SetText(std::to_string(marks[i]) + GlobalTexts::GetSecondLocalizeWord());
   }
   ShowLivingTime();
 }
 
 void TargetViewer::ShowLivingTime() {
-  constexpr float LAST = 10;
-  float all = float(std::max(Session()->targetAmount, 1)), left = LevelClock::I->RemainLivingTime();
-  float x = LivingProgress->object->Size().x * Clamp01(1 - left / all);
-  LivingProgress->SetFill(Clamp01(1 - left / all));
-  avatar->SetAnchoredPosition({x, avatar->AnchoredPosition().y});
-  for (const Ref<Image>& node : targetLivingNodes)
-    node->SetSprite(node->object->AnchoredPosition().x <= x + 0.5f ? livingNodeActiveSprite : livingNodeDeactiveSprite);
-  if (left < LAST && !holeOn->ActiveSelf()) holeOn->SetActive(true);
+  constexpr float HOLE_OPENS_SECONDS_BEFORE_END = 10;
+  const float totalSeconds = float(std::max(Session()->targetAmount, 1));
+  const float remainingSeconds = LevelClock::I->RemainLivingTime();
+  const float progress = Clamp01(1 - remainingSeconds / totalSeconds);
+  const float avatarX = LivingProgress->object->Size().x * progress;
+
+  LivingProgress->SetFill(progress);
+  avatar->SetAnchoredPosition({avatarX, avatar->AnchoredPosition().y});
+  for (const Ref<Image>& node : targetLivingNodes) {
+    const bool isReached = node->object->AnchoredPosition().x <= avatarX + 0.5f;
+    node->SetSprite(isReached ? livingNodeActiveSprite : livingNodeDeactiveSprite);
+  }
+  if (remainingSeconds < HOLE_OPENS_SECONDS_BEFORE_END && !holeOn->ActiveSelf()) holeOn->SetActive(true);
 }
 
 void TargetViewer::OnPreWin() { livingWinEffectObject->SetActive(Living->ActiveSelf()); }
 
 void TargetViewer::Update() {
-  if (!RollixController::IsInstanceValid() || Session()->IsClosing()) return;  // then a boss's time runs into the score
+  // In the closing show of a boss level the remaining time is counted into the score: leave the display alone then.
+  if (!RollixController::IsInstanceValid() || Session()->IsClosing()) return;
   if (Living->ActiveSelf()) ShowLivingTime();
-  if (!timeBoard->object->ActiveSelf()) return;
-  timeBoard->SetTimeLocal(LevelClock::I->RemainLivingTime());
-  timeBoard->PlayClockAnimation(LevelClock::I->HasBegun() && !LevelClock::I->IsUp() ? "Timer" : "ClockIdle");
+  if (timeBoard->object->ActiveSelf()) ShowTimeBoard();
 }
 
-// Of two, the bar shows who is left.
+void TargetViewer::ShowTimeBoard() {
+  const bool isRunning = LevelClock::I->HasBegun() && !LevelClock::I->IsUp();
+  timeBoard->SetTimeLocal(LevelClock::I->RemainLivingTime());
+  timeBoard->PlayClockAnimation(isRunning ? "Timer" : "ClockIdle");
+}
+
+// When one of two bosses has fallen, the first plate shows the face of the other one.
 void TargetViewer::OnBossHealthChanged() {
-  const BaseBoss* boss = BaseBoss::LeftAlone();
-  if (!boss) return;
-  FirstItem()->imgIcon->SetSprite(FaceOf(*boss));
+  const BaseBoss* lastBoss = BaseBoss::LeftAlone();
+  if (!lastBoss) return;
+  FirstItem()->imgIcon->SetSprite(FaceOf(*lastBoss));
   FirstItem()->imgIcon->SetActive(true);
 }
 
@@ -165,30 +190,32 @@ void TargetViewer_Boss::OnEnable() {
 
 void TargetViewer_Boss::OnLevelLoaded() {
   StopAllRoutines();
-  StartRoutine(DelayUpdate());
+  StartRoutine(CRShowWhenBossIsThere());
 }
 
-Routine TargetViewer_Boss::DelayUpdate() {
+Routine TargetViewer_Boss::CRShowWhenBossIsThere() {
   co_await Until([] { return bool(BaseBoss::current); });
-  ShowWhoFights();
+  ShowFightingBosses();
 }
 
-void TargetViewer_Boss::ShowWhoFights() {
-  two.clear();
+void TargetViewer_Boss::ShowFightingBosses() {
+  pairOfBosses.clear();
   for (BaseBoss* boss : FindAll<BaseBoss>())
-    if (boss->hp > 0) two.push_back(boss);
-  if (two.size() != hearts.size()) two.clear();
-  pair->SetActive(!two.empty());
-  bossHeartProgressItem->SetActive(two.empty());
-  if (two.empty()) bossHeartProgressItem->InitBossHeart(BaseBoss::HeartsLeft());
-  for (size_t i = 0; i < two.size(); i++) {
-    faces[i]->SetSprite(FaceOf(*two[i]));
-    hearts[i]->InitBossHeart(two[i]->hp);
+    if (boss->hp > 0) pairOfBosses.push_back(boss);
+  if (pairOfBosses.size() != hearts.size()) pairOfBosses.clear();
+
+  const bool isPair = !pairOfBosses.empty();
+  pair->SetActive(isPair);
+  bossHeartProgressItem->SetActive(!isPair);
+  if (!isPair) bossHeartProgressItem->InitBossHeart(BaseBoss::HeartsLeft());
+  for (size_t i = 0; i < pairOfBosses.size(); i++) {
+    faces[i]->SetSprite(FaceOf(*pairOfBosses[i]));
+    hearts[i]->InitBossHeart(pairOfBosses[i]->hp);
   }
 }
 
 void TargetViewer_Boss::OnBossHealthChanged() {
-  if (!two.empty() && BaseBoss::LeftAlone()) return ShowWhoFights();
-  for (size_t i = 0; i < two.size(); i++) hearts[i]->SetBossHeart(two[i]->hp);
-  if (two.empty()) bossHeartProgressItem->SetBossHeart(BaseBoss::HeartsLeft());
+  if (pairOfBosses.empty()) return bossHeartProgressItem->SetBossHeart(BaseBoss::HeartsLeft());
+  if (BaseBoss::LeftAlone()) return ShowFightingBosses();
+  for (size_t i = 0; i < pairOfBosses.size(); i++) hearts[i]->SetBossHeart(pairOfBosses[i]->hp);
 }

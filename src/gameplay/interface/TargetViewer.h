@@ -1,4 +1,5 @@
-// TargetViewer.h: the plates with what is still to do in a running level, and with the time that LevelClock counts.
+// TargetViewer.h: the head of a running level: what the player still has to do, and how much time is left. LevelClock counts that
+// time, and the session (RollixController) what was collected; the classes here only show both.
 #pragma once
 #include "engine/scene/Component.h"
 
@@ -8,40 +9,46 @@ class CanvasGroup;
 class Image;
 class TargetCollectItem;
 class TimeBoardIngame;
+struct LevelConfig;
 struct LevelTargetInfo;
 
-// TargetViewer_Collect: what one side still has to collect; a match has two.
+// TargetViewer_Collect: a row of plates, each with a thing to collect and the number that is still missing. In a duel each side has
+// a row of its own.
 class TargetViewer_Collect : public Component {
   FIELDS(TargetViewer_Collect)
-  bool isBot = false;  // of the computer's player
+  bool isBot = false;  // The row belongs to the opponent.
   std::vector<Ref<TargetCollectItem>> items;
-  float delayShowCheck = 0.5f;
+  float delayShowCheck = 0.5f;  // Seconds until the tick appears on a plate whose things are all collected.
 
+  // Shows one plate for each target, and hides the others.
   void SetData(const std::vector<LevelTargetInfo>& targets);
   void OnCollect();
 
   void OnEnable() override;
 };
 
+// TargetViewer: the whole head of the level. Each kind of target fills it in its own way: things to collect have their plates, a boss
+// has his hearts, and a level in which the player has to hold out has a bar with a figure that walks along it.
 class TargetViewer : public Component {
   FIELDS(TargetViewer)
   Ref<CanvasGroup> canvasGroupTargetInfor;
-  Ref<TargetViewer_Collect> targetCollectController;  // all other targets have its first plate
+  Ref<TargetViewer_Collect> targetCollectController;  // Targets of other kinds use only its first plate.
   Ref<TimeBoardIngame> timeBoard;
   Ref<Object> bossHearts;
 
-  // Holding out: a bar with marks, and somebody who walks along it.
+  // ---- For levels in which the player has to hold out ("Living")
   Ref<Object> Living, avatar, holeOn, livingWinEffectObject;
   Ref<Image> LivingProgress;
-  std::vector<Ref<Image>> targetLivingNodes;
+  std::vector<Ref<Image>> targetLivingNodes;  // The marks on the bar.
   Res<class Sprite> livingNodeActiveSprite, livingNodeDeactiveSprite;
 
   void OnLevelLoaded();
   void OnCollect();
   void FadeTargetInformation(float fadeValue, float fadeDuration);
-  // Where a target's picture belongs.
+  // The object to which a picture of the target flies when the level begins.
   Object* GetTargetGroupTranform() const;
-  // Points in time, in whole seconds, that divide a level of `seconds`.
+  // The seconds at which the marks stand on the bar of a level that lasts `seconds`; the last one is its end. If `seconds` can't be
+  // divided by `count`, the first part is half as long as the others.
   static std::vector<int> LivingNodes(int seconds, int count);
 
   void OnEnable() override;
@@ -49,17 +56,20 @@ class TargetViewer : public Component {
 
  private:
   TargetCollectItem* FirstItem() const;
+  void ShowTargets(const LevelConfig& level);
   void OnBossHealthChanged();
   void ResetUITargetLiving();
   void OnPreWin();
   void ShowLivingTime();
+  void ShowTimeBoard();
 };
 
-// TargetViewer_Boss: the hearts of a boss, or of two in a row each until one is left.
+// TargetViewer_Boss: the hearts of the boss. While two bosses fight, each has a face and a row of hearts; when one of them has fallen,
+// the other gets the large row.
 class TargetViewer_Boss : public Component {
   FIELDS(TargetViewer_Boss)
-  Ref<BossHeartProgressItem> bossHeartProgressItem;
-  Ref<Object> pair;
+  Ref<BossHeartProgressItem> bossHeartProgressItem;  // The large row, for a single boss.
+  Ref<Object> pair;  // Holds the faces and small rows of two bosses.
   std::vector<Ref<Image>> faces;
   std::vector<Ref<BossHeartProgressItem>> hearts;
 
@@ -68,7 +78,7 @@ class TargetViewer_Boss : public Component {
   void OnEnable() override;
 
  private:
-  Routine DelayUpdate();
-  void ShowWhoFights();
-  std::vector<Ref<BaseBoss>> two;
+  Routine CRShowWhenBossIsThere();
+  void ShowFightingBosses();
+  std::vector<Ref<BaseBoss>> pairOfBosses;  // Empty unless two bosses fight.
 };
