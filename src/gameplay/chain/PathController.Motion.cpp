@@ -26,11 +26,11 @@ const Spline NOWHERE;
 
 void PathController::Update() {
   if (!session || !level || session->IsPlayingOpeningSequence() || session->IsCovered()) return;
-  if (isPullBackDue && session->isMoving()) {
-    isPullBackDue = false;
+  if (isGapCheckDue && session->isMoving()) {
+    isGapCheckDue = false;
     CheckPushBackOnPath(isBotPath);
   }
-  AwaitRush();
+  StartRushWhenDue();
   CalculatorBallsPosition();
   CalculateSnapBackPositions();
   CalculatePushBackPositions();
@@ -170,7 +170,10 @@ void PathController::Advance(BallController* leading) {
       float left = Clamp01((startLength - headDistance) / startLengthEaseRemainDst);
       speed = std::max(pathSpeed, std::min(EaseValue(left, startLengthEase) * pushSpeed, pushSpeed));
     }
-    if (IsHeldUpByShots()) speed = std::min(speed, pathSpeed);
+    if (IsRushSlowedByShots()) {
+      speed = std::min(speed, pathSpeed);
+      slowSecondsLeft -= CoreGameTime::deltaTime();
+    }
     distanceDiff = speed * step;
     headDistance += distanceDiff;
     if (speedMultiplier >= 0) TravelledDistance += distanceDiff;

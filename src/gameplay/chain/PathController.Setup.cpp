@@ -263,7 +263,7 @@ void PathController::OnHideBlackLayer(bool isBot) {
 
 void PathController::OnShoot() {
   pushBackCount = 0;
-  isPulledOut = false;
+  isRevivedWithoutShot = false;
   ResetGapClear();
 }
 

@@ -1,11 +1,16 @@
-// PathController.h: one path of a level and the chain of balls on it. One .cpp for each job:
+// PathController.h: one path of a level and the chain of balls on it. Each job of the class has a .cpp file:
 //
-//   .Setup     a path record becomes curves, gates and balls       .Feeding   which balls come next
-//   .Motion    how the chain moves each frame                      .Matching  groups, matches and combos
-//   .PullBack  gaps that close, groups that bounce, the last push  .Danger    warnings near the hole
+//   .Setup     a path record becomes curves, gates and balls      .Feeding   which balls come next
+//   .Motion    how the chain moves in each frame                  .Matching  groups, matches and combos
+//   .PullBack  gaps that close, groups that bounce                .Rush      the waiting balls come when few others are left
+//   .Danger    warnings near the hole
 //
-// A ball's place is its distance along the path. `ballList` begins with the head, the ball that is farthest; `groups` begins
-// with the rearmost run of touching balls, which alone is driven forward.
+// A ball's place is its distance along the path, from 0 at the start to `totalLength` at the hole. `ballList` begins with the
+// head, the ball that is farthest; `groups` begins with the rearmost run of touching balls, which alone is driven forward. These
+// and all else that a new level resets stand in PathRun.h.
+//
+// In a match against the computer each side has paths. There `isBot` says that the computer has caused something, `isBotPath`
+// that it plays on this path. Otherwise both are false.
 #pragma once
 #include "engine/animation/Spline.h"
 #include "engine/animation/Tween.h"
@@ -23,8 +28,8 @@ enum class BoosterType : int;
 
 class PathController : public Component, public PathRun {
   FIELDS(PathController)
-  float moveSpeed = 2;
-  float rotateScale = 1.5f;        // how fast balls roll
+  float moveSpeed = 2;       // a factor for all speeds of the chain
+  float rotateScale = 1.5f;  // how fast balls roll
 
   // ---- Parts
   Ref<Object> ballContainer;
@@ -33,44 +38,52 @@ class PathController : public Component, public PathRun {
   Ref<StartGateController> startGate;
   Ref<EndGate> endGate;
 
-  // A pulled group has made a match: path and place.
-  static inline Event<PathController*, Vec3> OnPathCombo;
-  static inline Event<PathController*> OnRushDue, OnRushIn;  // when hardly a ball is left: the waiting ones get ready; they come
-  static inline Event<BallController*> OnMeet;  // a pulled group has met the one behind it. With the last ball of the pulled group
+  // ---- Events
+  static inline Event<BallController*> OnMeet;  // A gap has closed. The ball is the last one of the group in front of it.
+  static inline Event<PathController*, Vec3> OnPathCombo;  // The groups that met there have burst, at this place.
+  static inline Event<PathController*> OnRushDue, OnRushIn;  // The waiting balls are about to rush in; they begin to.
 
   void OnEnable() override;
   void OnDisable() override;
   void Update() override;
   void LateUpdate() override;
 
-  bool IsPushing() const { return IsStartPush || isAcePush; }
-  bool IsRushDue() const { return untilRush > 0; }
+  bool IsPushing() const { return IsStartPush || isAcePush; }  // The chain rolls in fast, at the level's start or in a rush.
+  bool IsRushDue() const { return secondsUntilRush > 0; }
   bool IsRushing() const { return isAcePush || IsRushDue(); }
   bool IsNearlyGone() const { return ballList.size() <= 3; }
-  float TravelledPercent() const { return totalLength > 0 ? TravelledDistance / totalLength : 0; }
+  float TravelledPercent() const { return totalLength > 0 ? TravelledDistance / totalLength : 0; }  // 1 for the whole path
   bool IsIndexValid(int index) const { return index >= 0 && index < int(ballList.size()); }
+  // Null beyond the ends of the chain, so callers may ask for the neighbors of any ball.
   BallController* BallAt(int index) const { return IsIndexValid(index) ? ballList[size_t(index)].Get() : nullptr; }
 
   // ---- .Setup
+  // Builds the path for a level, whose record has it at `pathIndex`. Forgets all of the level before.
   void SetData(std::shared_ptr<const LevelConfig> levelConfig, int pathIndex, bool isBot);
+  // Despite its name returns nothing: notes which colors the difficulty leaves out. To be called before SetData.
   void GetRemovedColor(int pathIndex);
+  // Draws the path over the dark layer of a booster, or under it again.
   void UpdateLayer(bool isOver, bool isBot);
+  // Forgets the gap that the last shot has flown through.
   void ResetGapClear();
+  // The head was hit: the chain stands for a moment, and shots pass the head.
   void SetStun();
+  // After so many seconds of play the chain moves at `value` times its usual speed.
   void DelaySetSpeedMultiplier(float value, float delay);
   void ResetSpeedMultiplier();
-  void StopIsPush() { isAcePush = false; }
-  BallStyle GetRandomColor() const;
-  BallStyle GetRandomColor(BallStyle ignoreStyle) const;
-  void PlayHead(std::string_view state);
-  void CalmHead();  // to what it does when nothing is going on, at the mouth and elsewhere
+  void StopIsPush() { isAcePush = false; }  // ends a rush, but not the push at the level's start
+  BallStyle GetRandomColor() const;  // of those that this path's record names
+  BallStyle GetRandomColor(BallStyle ignoreStyle) const;  // of those in the level, except one
+  void PlayHead(std::string_view state);  // a state of the head's animator; nothing if this chain has no head
+  void CalmHead();  // back to what the head does when nothing is going on, at the hole and elsewhere
 
   // ---- .Feeding
+  // Puts the next list of balls behind the chain, where they wait at the start.
   void SpawnBalls(bool isPattern);
   void SpawnBallsWithList(std::vector<FixedBallInfo>& input, bool isPattern, int max);
-  void FeedAnew();  // all that the path is fed with comes once more
-  // A boss has lost a heart. In levels whose acts follow the hearts, the next act may rush in now. It takes the place of balls that
-  // still wait.
+  void FeedAnew();  // All lists come once more, from the first on.
+  // A boss has lost a heart. In levels whose acts follow the hearts, the next act may rush in now. It takes the place of balls
+  // that still wait.
   void FollowHearts();
   // Puts a ball into the chain, or takes one out of it.
   void InsertBall(BallController* ball, int index);
@@ -84,55 +97,72 @@ class PathController : public Component, public PathRun {
   int CalcLayer(float distance) const;
   // The larger order of the places one ball ahead and one ball behind.
   int CalcLayerAround(float distance) const;
+  // Portals divide a path into curves, counted from 0 at the start.
   int GetCurveIndexOnDistance(float distance) const;
-  bool IsNear(const BallController* a, const BallController* b) const;
+  bool IsNear(const BallController* a, const BallController* b) const;  // They touch.
   bool IsNearPortal(float distance) const;
-  // By a gate, a portal, a tunnel or a bridge: shots pass what is there.
+  // A gate, a portal, a tunnel or a bridge covers the place, so shots pass what is there.
   bool IsHidden(float distance, Vec3 place) const;
+  // How far the ball may move toward its place in this frame.
   float GetNormalMoveBallSpeed(const BallController* ball) const;
-  bool RollsIn(const BallController* ball) const;  // with the push that runs, or is due
-  bool IsDriven() const;  // does the chain go on now? Nothing holds it, and nobody has stopped it
+  // The push that runs, or the rush that is due, will bring this ball onto the visible path.
+  bool RollsIn(const BallController* ball) const;
+  // The chain moves on by itself now: no stop, booster or stun holds it.
+  bool IsDriven() const;
 
   // ---- .Matching
+  // Forms `groups` anew from the distances of the balls, and gives each ball its `groupId`.
   void UpdateGroup();
+  // The ball and those of its color that touch it in a row. Fewer than MATCH don't burst.
   std::vector<BallController*> GetMatchList(BallController* ball) const;
-  static constexpr size_t MATCH = 3;  // balls that burst together
-  bool IsInRun(const BallController* ball) const;  // of two or more; balls that have still to roll in count, too
+  static constexpr size_t MATCH = 3;
+  // A neighbor has the same color. Balls that have still to roll in count, too.
+  bool IsInRun(const BallController* ball) const;
   // The run around this ball, if a shot is just completing it. It bursts when the shot is in its place; BurstNow doesn't wait.
   std::vector<BallController*> GetBurst(BallController* ball) const;
   void BurstNow(BallController* ball);
+  // Bursts the run around the ball if it is long enough, and says whether it was. `isPushBack`: a gap has just closed there.
   bool CheckMatch(BallController* ball, bool isPushBack);
+  // Rewards a shot that has flown through a gap in this chain before it made its match.
   void CheckGapClear(BallController* origin);
-  void DestroyCoinsWith(BallController* coin);
+  void DestroyCoinsWith(BallController* coin);  // all that touch it in a row
   void DestroyBall(BallStyle shootBallType, BallController* ball, BallController* agent);
 
   // ---- .PullBack
+  // To be called when balls have left the chain. The gap in front of the ball at `index` closes if its ends have the same
+  // color. If they don't, or for ANYWHERE, the first such gap of the path does. If only a few balls are left in sight, the
+  // waiting ones rush in.
+  static constexpr int ANYWHERE = -1;
+  void CloseUp(bool isBot, int index = ANYWHERE);
+  // To be called after a blow to one path: CloseUp, then RollixController::CheckResult, which may end the level. After a blow
+  // to several paths, call CloseUp for each of them, and CheckResult once at the end.
+  void Settle(bool isBot, int index = ANYWHERE);
+  // Lets the gap in front of the ball at `holderIndex` begin to close if its ends have the same color. True if it does.
   bool CheckPushBack(int holderIndex, bool isBot);
-  void CheckPushBackAround(int index, bool isBot);  // the gaps on both sides of a ball that has changed its colour
+  // The same for both sides of a ball that has changed its color; only one of the gaps closes.
+  void CheckPushBackAround(int index, bool isBot);
+  // The same for all gaps of the path, from the head on, until one closes.
   void CheckPushBackOnPath(bool isBot);
-  void PushBack(int frontGroupID, bool isBot, bool checkMatch);
-  void SetPushBackValue(bool on);
-  void SetSnapBackValue(bool on);
+  // From now on this ball moves with those that are pulled back, or with those that bounce back.
   void AddListPushBack(BallController* ball);
   void AddListSnapBack(BallController* ball);
+  // After a revive the whole chain rolls back by half the path.
   void RevivePushBack();
-  void SnapBackGroup(int groupIndex);
-  void CheckAceClear(bool isBot);
-  void RushIn();
+  // The balls in front of this one move forward as far as it needs room.
   void PushUp(int index);
-  // What follows when balls have gone. The gap before `index` closes if its ends are equal; if it doesn't, another such gap may.
-  // And where hardly a ball is left, the waiting ones rush in.
-  void CloseUp(bool isBot, int index = -1);
-  // What follows every blow: CloseUp, then RollixController::CheckResult. Who hits several paths calls CloseUp for each, and
-  // CheckResult once at the end.
-  void Settle(bool isBot, int index = -1);
+
+  // ---- .Rush
+  // If only a few balls are left in sight while others wait, rewards that, and announces the rush of the others.
+  void CheckAceClear(bool isBot);
+  // The waiting balls come now, without an announcement.
+  void RushIn();
 
   // ---- .Danger
-  bool GetIsDanger() const;
+  bool GetIsDanger() const;  // The driven group is so near to the hole that it moves with `pathNearSpeed`.
   bool IsWarning() const { return headDistance >= trueDangerLength; }
-  float Danger() const;  // 0 where the warning begins, 1 at the hole; less than 0 before
+  float Danger() const;  // 0 where the warning begins, 1 at the hole, and less than 0 before the warning
   bool IsNearHole() const { return headDistance >= nearHoleLength; }
-  std::string GetInfoDangerLength() const;
+  std::string GetInfoDangerLength() const;  // for testers
   void OnStartMove() { CalmHead(); }
 
  private:
@@ -191,31 +221,47 @@ class PathController : public Component, public PathRun {
   void CheckInteractNearBall(BallStyle shootBallType, BallController* ball);
   void StopPushBack();
   // .PullBack
-  void EasePushBackSpeed(bool isGroupMoving);
-  void StartSnapBack();
-  void EaseSnapBackSpeed();
+  // Pulls a group back to the one behind it. With `checkMatch` they may burst when they meet.
+  void PushBack(int frontGroupID, bool isBot, bool checkMatch);
+  // False ends the movement, and forgets which balls took part in it.
+  void SetPushBackValue(bool on);
+  void SetSnapBackValue(bool on);
+  void EasePushBackSpeed(bool isRearDriven);
   void CalculatePushBackPositions();
   void KeepGroupsApart();
+  // A group bounces back a little, and returns.
+  void SnapBackGroup(int groupIndex);
+  void StartSnapBack();
+  void EaseSnapBackSpeed();
   void CalculateSnapBackPositions();
   void CheckSnapBackUpdateGroup(BallController* ball);
+  void TakeAlongOnSnapBack(const BallController* lastBouncing);
+  // .Rush
+  void RewardAceClear(bool isBot);
   void AnnounceRush();
-  void AwaitRush();
-  bool IsHeldUpByShots();
+  void StartRushWhenDue();
+  // So that the player still hits what was aimed at. Only for a moment of each rush.
+  bool IsRushSlowedByShots() const;
+  // The push at the level's start, or a rush, is over: sets how far and how fast the next one goes.
   void SwitchStartLengthToAceClearLength();
   void SetStartLength(float length);
   // .Danger
   void CheckShowWarning();
 
-  // ---- Tuning
-  float ConfigSnapBackSpeed = 3.5f;
-  eEase SnapBackEase = eEase::OutQuart;
-  float ConfigSnapBackTime = 0.25f, DelaySnapBack = 0.1666666f, SnapBackResetTime = 0.25f;
-  eEase SnapBackResetEase = eEase::OutQuad;
-  float baseSnapInSpeed = 3;
+  // ---- Tuning, which the path's template may change. Times are in seconds
+
+  // A group that bounces back waits for DelaySnapBack, starts with ConfigSnapBackSpeed, and stands after ConfigSnapBackTime. It
+  // returns within SnapBackResetTime.
+  float DelaySnapBack = 0.1666666f, ConfigSnapBackSpeed = 3.5f, ConfigSnapBackTime = 0.25f, SnapBackResetTime = 0.25f;
+  eEase SnapBackEase = eEase::OutQuart, SnapBackResetEase = eEase::OutQuad;
+  // A group whose gap closes starts with the first speed, and reaches the second after this time.
   float pushBackEaseStart = 0.1f, pushBackEaseEnd = 2, pushBackEaseDuration = 0.666667f;
   Curve PushBackEaseMovingGroup, PushBackEaseStoppingGroup;
-  float startLengthEaseDstPercent = 0.9f;  // so much of a push goes at full speed
-  eEase startLengthEase = eEase::OutQuad;  // of its rest
+  // The chain covers this part of a push at full speed, and slows down on the rest.
+  float startLengthEaseDstPercent = 0.9f;
+  eEase startLengthEase = eEase::OutQuad;
+  // How fast balls make room for a shot that joins them.
+  float baseSnapInSpeed = 3;
   int defaultHeadIndex = 0;
 
   // ---- Parts
@@ -226,5 +272,5 @@ class PathController : public Component, public PathRun {
   RollixController* session = nullptr;  // outlives every path
   RoutineHandle crStun, crSetSpeedMultiplier, crDragonIdle, crFury;
   Tween pushBackTween, snapBackTween;
-  std::vector<BallStyle> RemovedStyles;  // chosen before a level is set
+  std::vector<BallStyle> RemovedStyles;  // see GetRemovedColor
 };

@@ -66,11 +66,12 @@ class PathRun {
   int pushBackCount = 0;           // since the last shot
   Ref<BallController> touched;          // by a ball that settles: the match that follows doesn't hit it again
   Ref<BallController> lastOut;          // of the gate
-  float untilRush = 0;                  // seconds; 0 when none is due
-  std::vector<Ref<BallController>> beforeRush;  // shots that it waits for
-  bool isRushPutOff = false;            // which happens once
-  float patience = 0;                   // seconds that shots may still hold up a rush
-  bool isPullBackDue = false;           // a gap could have closed while nothing moved
-  bool isPulledOut = false;             // of the hole, and nobody has shot since: that clears no chain
+  // The rush of the waiting balls, see PathController.Rush.cpp.
+  float secondsUntilRush = 0;           // 0 when none is due
+  std::vector<Ref<BallController>> shotsBeforeRush;  // these may still land before it begins
+  bool isLastWaitForRush = false;       // its time has come: no further shots are added to those
+  float slowSecondsLeft = 0;            // for so long shots in flight may still slow down the rush
+  bool isGapCheckDue = false;           // a gap could have closed while the chain stood still
+  bool isRevivedWithoutShot = false;    // since the last revive the player hasn't shot
   bool dangerShown = false;
 };
