@@ -23,14 +23,13 @@ FIELDS_OF(TNTBombBall, trigger, charge, figure, linePrefab, moveSpeed)
 
 // ---- The flame
 
-// Even a slow frame misses nothing: it looks around at every small step.
 Tween TNTBombTrigger::Run(std::vector<Vec3> points, float speed, bool isBot) {
   touched.clear();
   object->SetPosition(points.front());
   return Tweens::Path(object, std::move(points), speed)
       .SetSpeedBased()
       .SetEase(eEase::Linear)
-      .SetFixedStep()
+      .SetFixedStep()  // A slow frame takes several small steps, so the flame jumps over no ball.
       .OnUpdate(Do(this, [=, this] { Touch(isBot); }));
 }
 
@@ -38,52 +37,57 @@ void TNTBombTrigger::OnDisable() { Tweens::Kill(object); }
 
 void TNTBombTrigger::Touch(bool isBot) {
   CoreGameSound::FromAfar opponent(isBot);
-  for (Collider* each : Physics::OverlapCircle(object->Position(), radius, LayerMask(LAYER_BALL, LAYER_NO_VISIBLE))) {
-    if (auto* charge = each->Get<TNTBombBallActive>()) charge->DestroyBall();
-    auto* ball = each->Get<BallController>();
-    if (!ball || ball->fixedBallInfo.style == BallStyle::Stone || std::ranges::count(touched, Ref(ball))) continue;
+  for (Collider* collider : Physics::OverlapCircle(object->Position(), radius, LayerMask(LAYER_BALL, LAYER_NO_VISIBLE))) {
+    if (auto* charge = collider->Get<TNTBombBallActive>()) charge->DestroyBall();
+    auto* ball = collider->Get<BallController>();
+    if (!ball || ball->fixedBallInfo.style == BallStyle::Stone) continue;
+    bool isHitBefore = std::ranges::count(touched, Ref(ball)) > 0;
+    if (isHitBefore) continue;
     touched.push_back(ball);
-    Ref<PathController> path = ball->PathController;
+    Ref<PathController> path = ball->PathController;  // The ball may be gone after the blow.
     ball->DestroyBall({.by = BallStyle::Bomb, .isBot = isBot});
     if (path) path->UpdateGroup();
   }
 }
 
-// One deeper than the other, and the last one is felt.
 void TNTBombBallActive::DestroyBall() {
-  constexpr float FIRST = 1.1f, LAST = 0.85f, BETWEEN = 0.05f;
-  if (AudioSource* boom = CoreGameSound::I->PlaySoundOne("StreakBoom", BETWEEN)) boom->SetPitch(Lerp(LAST, FIRST, left));
-  if (left == 0) CameraShake::I->TriggerShake();
+  // Each charge sounds a little deeper than the one before, and the last one shakes the camera.
+  constexpr float FIRST_PITCH = 1.1f, LAST_PITCH = 0.85f;
+  constexpr float SECONDS_BETWEEN_SOUNDS = 0.05f;
+  AudioSource* boom = CoreGameSound::I->PlaySoundOne("StreakBoom", SECONDS_BETWEEN_SOUNDS);
+  if (boom) boom->SetPitch(Lerp(LAST_PITCH, FIRST_PITCH, remainingFuse));
+  bool isLast = remainingFuse == 0;
+  if (isLast) CameraShake::I->TriggerShake();
   if (explosiveFx) GamePoolManager::SpawnFx(explosiveFx, object->Position());
   GamePoolManager::BallPool()->Despawn(object);
 }
 
-// ---- The fuse
+// ---- The fuse is laid, or taken away
 
 void TNTBombBall::CreateDrillLine(PathController* path) {
-  const Ref<Object>& from = RollixGlobalConfig::I->rollixObject.TNTBombBall;
-  if (!from) return;
-  auto* fuse = GamePoolManager::OtherPool()->Spawn(from.Get())->Get<TNTBombBall>();
+  const Ref<Object>& fuseTemplate = RollixGlobalConfig::I->rollixObject.TNTBombBall;
+  if (!fuseTemplate) return;
+  auto* fuse = GamePoolManager::OtherPool()->Spawn(fuseTemplate.Get())->Get<TNTBombBall>();
   path->tntList.push_back(fuse);
   fuse->Setup(path);
 }
 
 void TNTBombBall::RemovePlayersFirst(PathController* path) {
-  auto own = std::ranges::find_if(path->tntList, [](const Ref<TNTBombBall>& fuse) { return !fuse->isBot; });
-  if (own == path->tntList.end()) return;
-  Ref<TNTBombBall> fuse = *own;
-  path->tntList.erase(own);
+  auto found = std::ranges::find_if(path->tntList, [](const Ref<TNTBombBall>& fuse) { return !fuse->isBot; });
+  if (found == path->tntList.end()) return;
+  Ref<TNTBombBall> fuse = *found;
+  path->tntList.erase(found);
   GamePoolManager::OtherPool()->Despawn(fuse->object);
 }
 
 void TNTBombBall::OnEnable() { Listen(LevelEvents::OnProcessBooster, &TNTBombBall::OnProcessBooster); }
 
 void TNTBombBall::OnDisable() {
-  clock = {};
+  clockStop = {};
   burning = {};
   if (!GamePoolManager::IsInstanceValid()) return;
-  for (const Ref<Object>& each : charges)
-    if (each) GamePoolManager::BallPool()->Despawn(each);
+  for (const Ref<Object>& laid : charges)
+    if (laid) GamePoolManager::BallPool()->Despawn(laid);
   charges.clear();
   ClearLines();
 }
@@ -98,91 +102,108 @@ void TNTBombBall::Setup(PathController* pathController) {
   path = pathController;
   isBot = path->isBotPath;
   if (auto* layer = Get<BoosterLayer>()) layer->isBot = isBot;
-  clock = LevelStop(eStop::Clock);
+  clockStop = LevelStop(eStop::Clock);
   trigger->SetActive(false);
   figure->SetActive(true);
   if (path->endGate) object->SetPosition(Vec2(path->endGate->object->Position()));
-  SetLineAndLight(path->totalLength * 0.5f);
+  LayFuse(path->totalLength * 0.5f);
+}
+
+// Begins at the hole, and goes back along the path for this length.
+void TNTBombBall::LayFuse(float length) {
+  constexpr float STEP = 0.1f;  // between the points of a line
+  StartLine();
+  int lastCurve = path->GetCurveIndexOnDistance(path->totalLength);
+  for (int i = 0; i < int(length / STEP); i++) {
+    float distance = path->totalLength - STEP * float(i);
+    int curve = path->GetCurveIndexOnDistance(distance);
+    if (curve != lastCurve) StartLine();
+    lastCurve = curve;
+    lines.back()->points.push_back(path->CalcPositionByDistance(distance));
+  }
+  if (path->ballList.empty()) return;
+  LayCharges(path->totalLength - length, length);
+  FadeEndsOfLastLine();
 }
 
 void TNTBombBall::StartLine() {
   LineRenderer* line = GamePoolManager::OtherPool()->Spawn(linePrefab, object);
-  line->points.clear();
+  line->points.clear();  // Lines are used again, so this one may still have those of an earlier fuse.
   line->colors.clear();
   lines.push_back(line);
 }
 
-// From the hole back to where it ends.
-void TNTBombBall::SetLineAndLight(float length) {
-  constexpr float STEP = 0.1f;
-  StartLine();
-  int curve = path->GetCurveIndexOnDistance(path->totalLength);
-  for (int i = 0; i < int(length / STEP); i++) {
-    float distance = path->totalLength - STEP * float(i);
-    if (std::exchange(curve, path->GetCurveIndexOnDistance(distance)) != path->GetCurveIndexOnDistance(distance)) StartLine();
-    lines.back()->points.push_back(path->CalcPositionByDistance(distance));
-  }
-  if (path->ballList.empty()) return;
-  SpawnLights(path->totalLength - length, length);
-  FadeEnds();
-}
-
-void TNTBombBall::FadeEnds() {
-  constexpr float FADE = 0.5f;
-  std::vector<Vec2>& points = lines.back()->points;
+void TNTBombBall::FadeEndsOfLastLine() {
+  constexpr float FADE_LENGTH = 0.5f;
+  const std::vector<Vec2>& points = lines.back()->points;
   float length = 0;
   for (size_t i = 1; i < points.size(); i++) length += (points[i] - points[i - 1]).Length();
+
+  // A line spreads its colors evenly. With so many of them, the outer ones lie about FADE_LENGTH from the next.
   std::vector<Color>& colors = lines.back()->colors;
-  colors.assign(size_t(length / FADE) + 3, Color(1, 1, 1, 1));
-  colors.front().a = colors.back().a = 0;
+  colors.assign(size_t(length / FADE_LENGTH) + 3, Color(1, 1, 1, 1));
+  colors.front().a = 0;
+  colors.back().a = 0;
 }
 
-void TNTBombBall::SpawnLights(float start, float length) {
-  constexpr float AT_PORTAL = 0.3f, BEHIND_IT = 0.4f;
-  int count = int(length / (2 * Session()->ballSize));
-  float way = 0;
-  for (int i = 1; i < count; i++) {
-    way += length / float(count);
-    for (float portal : path->portalDistance)
-      if (std::abs(portal - way - start) < AT_PORTAL) {
-        way = portal + BEHIND_IT - start;
-        break;
-      }
-    TNTBombBallActive* laid = GamePoolManager::BallPool()->Spawn(charge, path->CalcPositionByDistance(start + way), 0, object);
-    laid->left = float(i - 1) / float(std::max(count - 2, 1));
+// Spreads the charges evenly over this part of the path, one for every two balls.
+void TNTBombBall::LayCharges(float start, float length) {
+  constexpr float PORTAL_SIZE = 0.3f, BEHIND_PORTAL = 0.4f;
+  int parts = int(length / (2 * Session()->ballSize));
+  float fromStart = 0;
+  for (int i = 1; i < parts; i++) {
+    fromStart += length / float(parts);
+    // A charge that would lie in a portal is moved behind it, and the later ones move on with it.
+    for (float portal : path->portalDistance) {
+      bool isInPortal = std::abs(portal - fromStart - start) < PORTAL_SIZE;
+      if (!isInPortal) continue;
+      fromStart = portal + BEHIND_PORTAL - start;
+      break;
+    }
+    Vec3 place = path->CalcPositionByDistance(start + fromStart);
+    TNTBombBallActive* laid = GamePoolManager::BallPool()->Spawn(charge, place, 0, object);
+    // The flame comes from the hole, so it reaches the first charge of this loop last.
+    int chargesAfterThis = i - 1, chargesAfterFirst = std::max(parts - 2, 1);
+    laid->remainingFuse = float(chargesAfterThis) / float(chargesAfterFirst);
     charges.push_back(laid->object);
   }
 }
 
-// ---- It burns
+// ---- The fuse burns
 
-void TNTBombBall::OnProcessBooster(BoosterType, bool bySide) {
-  if (bySide != isBot || burning) return;
+// Whatever booster begins its work on this side, the fuse burns.
+void TNTBombBall::OnProcessBooster(BoosterType, bool isByBot) {
+  if (isByBot != isBot || burning) return;
   burning = LevelStop(eStop::Fuse);
   StartRoutine(CRProcessBooster());
 }
 
 Routine TNTBombBall::CRProcessBooster() {
+  constexpr float SECONDS_UNTIL_FLAME = 0.15f, SECONDS_UNTIL_VERDICT = 0.5f;
+  constexpr size_t FEWEST_POINTS = 3;  // that make a way for the flame
   RollixController* session = Session();
   trigger->SetActive(true);
-  LevelEvents::OnUpdateLayer(false, isBot);
+  LevelEvents::OnUpdateLayer(false, isBot);  // The paths are no longer drawn over the dark layer of the booster.
   figure->Play("animation");
   std::vector<std::vector<Vec3>> ways;
   for (const Ref<LineRenderer>& line : lines) ways.emplace_back(line->points.begin(), line->points.end());
   ClearLines();
-  co_await Seconds(0.15f);
+  co_await Seconds(SECONDS_UNTIL_FLAME);
+
   CoreGameSound::FromAfar(isBot)->PlaySound("StreakBoom");
   for (std::vector<Vec3>& way : ways) {
-    if (way.size() < 3) continue;
+    if (way.size() < FEWEST_POINTS) continue;
     co_await trigger->Run(std::move(way), moveSpeed, isBot);
     path->CloseUp(isBot);
   }
+
   trigger->SetActive(false);
-  clock = {};
+  clockStop = {};
   LevelEvents::OnBoosterActiveCompleted(isBot, BoosterType::TNT, object->Position());
   figure->SetActive(false);
-  co_await Seconds(0.5f);
+  co_await Seconds(SECONDS_UNTIL_VERDICT);
+
   std::erase(path->tntList, Ref(this));
   session->CheckResult(isBot);
-  GamePoolManager::OtherPool()->Despawn(object);
+  GamePoolManager::OtherPool()->Despawn(object);  // OnDisable ends the stop `burning`, for which LevelBoosters waits.
 }

@@ -1,5 +1,12 @@
-// TNTBombBall.h: the dynamite booster: a fuse along the last half of a path, with charges on it. Once it is lit, a flame runs
-// from the hole to the middle and takes every ball on its way, but no stones.
+// TNTBombBall.h: the dynamite booster. A fuse lies along the second half of a path, with small charges on it. When the player
+// lights it, a flame runs from the hole back to the middle of the path and destroys all balls on its way, except stones.
+//
+//   TNTBombBall         the fuse of one path, and the bundle of dynamite that stands at the hole
+//   TNTBombTrigger      the flame
+//   TNTBombBallActive   a charge
+//
+// PathController creates a fuse on each path when the player chooses the booster. LevelBoosters raises OnProcessBooster when the
+// player lights it.
 #pragma once
 #include "config/BoosterType.h"
 #include "engine/animation/Tween.h"
@@ -10,39 +17,39 @@ class LineRenderer;
 class PathController;
 class Skeleton;
 
-// TNTBombTrigger: runs along a line and takes what it touches, each thing once, as a bomb would.
+// TNTBombTrigger: runs along a line and destroys the balls that it touches. DrillObject uses it, too.
 class TNTBombTrigger : public Component {
   FIELDS(TNTBombTrigger)
   float radius = 0.3f;
 
+  // Starts a run, in units a second. The tween ends when the last point is reached. `isBot`: the computer gets the credit.
   Tween Run(std::vector<Vec3> points, float speed, bool isBot);
   void OnDisable() override;
 
  private:
   void Touch(bool isBot);
-  std::vector<Ref<BallController>> touched;
+  std::vector<Ref<BallController>> touched;  // in this run: each ball is hit only once
 };
 
-// TNTBombBallActive: a charge on the fuse.
 class TNTBombBallActive : public Component {
   FIELDS(TNTBombBallActive)
   Ref<Object> explosiveFx;
-  float left = 0;  // of the fuse, when it goes off: 1 to 0
-  void DestroyBall();
+  float remainingFuse = 0;  // the part that still has to burn when the flame comes here: 1 for the first charge, 0 for the last
+  void DestroyBall();  // The charge explodes.
 };
 
 class TNTBombBall : public Component {
   FIELDS(TNTBombBall)
   Ref<TNTBombTrigger> trigger;
-  Ref<TNTBombBallActive> charge;    // a template
-  Ref<Skeleton> figure;             // stands at the hole until the fuse is lit
-  Ref<LineRenderer> linePrefab;     // of the fuse, in one piece for each curve of the path
-  float moveSpeed = 10;             // of the flame
-  bool isBot = false;
+  Ref<TNTBombBallActive> charge;  // a template
+  Ref<Skeleton> figure;           // the bundle at the hole, seen until the fuse has burned down
+  Ref<LineRenderer> linePrefab;   // a template for the line of the fuse
+  float moveSpeed = 10;           // of the flame, in units a second
+  bool isBot = false;             // In a match: the computer's fuse.
 
-  // Lays a fuse on a path; nothing when there is no template for it.
+  // Lays a fuse on a path and enters it in the path's `tntList`.
   static void CreateDrillLine(PathController* path);
-  // A cancelled booster takes the player's first fuse back.
+  // The player has cancelled the booster: takes the player's fuse away again, but leaves the computer's.
   static void RemovePlayersFirst(PathController* path);
 
   void Setup(PathController* pathController);
@@ -50,16 +57,17 @@ class TNTBombBall : public Component {
   void OnDisable() override;
 
  private:
-  void SetLineAndLight(float length);
+  void LayFuse(float length);
   void StartLine();
-  void FadeEnds();
-  void SpawnLights(float start, float length);
-  void OnProcessBooster(BoosterType skill, bool bySide);
+  void FadeEndsOfLastLine();
+  void LayCharges(float start, float length);
+  void OnProcessBooster(BoosterType booster, bool isByBot);
   Routine CRProcessBooster();
   void ClearLines();
 
   Ref<PathController> path;
-  std::vector<Ref<LineRenderer>> lines;
+  std::vector<Ref<LineRenderer>> lines;  // one for each curve of the path, since portals interrupt the fuse. From the hole on
   std::vector<Ref<Object>> charges;
-  LevelStop clock, burning;
+  LevelStop clockStop;  // The level's time stands still from the choice of the booster until all has burned.
+  LevelStop burning;    // from its light on
 };
