@@ -22,8 +22,8 @@
 FIELDS_OF(LevelBoosters)
 METHODS_OF(LevelBoosters, SetBombActivationCounter)
 
-// On the map the level decides. A match is drawn by chance, whatever its number: there the player's own level does.
 static bool IsColorBombUnlocked(int levelNumber) {
+  // The level of a match is drawn by chance, so its number says nothing about the player's progress.
   if (Session()->levelMode == LevelMode::Pvp) return PuzzleData::I->IsBoosterUnlocked(BoosterType::ColorBomb);
   const auto& boosters = GameConfig::I ? GameConfig::I->BoosterConfig : nullptr;
   const BoosterConfigItem* bomb = boosters ? boosters->GetBoosterConfigItem(BoosterType::ColorBomb) : nullptr;
@@ -34,38 +34,44 @@ void LevelBoosters::OnEnable() { Listen(LevelEvents::OnClearLevel, &LevelBooster
 
 void LevelBoosters::Begin(int level) {
   StopAllRoutines();
-  dynamite = {};
+  unlitDynamite = {};
   isBombUnlocked = IsColorBombUnlocked(level + 1);
   SetBombActivationCounter(0);
 }
 
+// ---- What is in use
+
 bool LevelBoosters::IsClockBoosterActive() {
-  return BoosterAtWork::Is(BoosterType::Clock, eBoosterStep::Working) ||
-         BoosterAtWork::Is(BoosterType::Clock, eBoosterStep::Working, true);
+  bool isPlayersWorking = BoosterAtWork::Is(BoosterType::Clock, eBoosterStep::Working);
+  bool isComputersWorking = BoosterAtWork::Is(BoosterType::Clock, eBoosterStep::Working, true);
+  return isPlayersWorking || isComputersWorking;
 }
 
 bool LevelBoosters::IsClockRunning() {
   const LevelStatus& level = LevelStatus::Now();
-  return IsClockBoosterActive() && !level.IsStopped() && (!level.IsLockBoosterActive() || level.IsPvp());
+  bool isOtherHoldingChains = level.IsLockBoosterActive() && !level.IsPvp();
+  return IsClockBoosterActive() && !level.IsStopped() && !isOtherHoldingChains;
 }
 
 BoosterType LevelBoosters::currentBoosterType() const {
   if (IsHammerAimed()) return BoosterType::Hammer;
-  return dynamite.aimed || IsTNTActivation() ? BoosterType::TNT : BoosterType::None;
+  if (unlitDynamite.aimed || IsTNTActivation()) return BoosterType::TNT;
+  return BoosterType::None;
 }
 
 bool LevelBoosters::IsUsingBooster() const {
   const RollixController& session = *Session();
-  return IsUseHammer() || IsTNTActivation() || IsClockBoosterActive() || session.IsLockBoosterActive() ||
-         (session.BaseGun && session.CurrentGun()->HasBooster());
+  bool isBombLoaded = session.BaseGun && session.CurrentGun()->HasBooster();
+  return IsUseHammer() || IsTNTActivation() || IsClockBoosterActive() || session.IsLockBoosterActive() || isBombLoaded;
 }
+
+// ---- The player chooses a booster
 
 bool LevelBoosters::Accepts(BoosterType type) const {
   const RollixController& session = *Session();
   bool hasNoShots = session.isLimitShoot && session.RemainShoot < 1;
-  if (!session.CanShoot() || session.IsLockBoosterActive() || session.IsDecided() || hasNoShots ||
-      StreakStartLevel::IsStreakShowing)
-    return false;
+  if (!session.CanShoot() || session.IsDecided() || hasNoShots) return false;
+  if (session.IsLockBoosterActive() || StreakStartLevel::IsStreakShowing) return false;
   switch (type) {
     case BoosterType::Clock: return !IsClockBoosterActive();
     case BoosterType::ColorBomb: return !session.BaseGun->isLocked && !session.CurrentGun()->HasBooster();
@@ -76,100 +82,100 @@ bool LevelBoosters::Accepts(BoosterType type) const {
 }
 
 bool LevelBoosters::HasToWait(BoosterType type) const {
-  if (IsHammerAimed() || dynamite.boosters) return false;
+  // Nobody waits for a booster that has not begun its work: it can be put away.
+  if (IsHammerAimed() || unlitDynamite.boosters) return false;
   if (type == BoosterType::Hammer && HammerBoosterController::IsShowing()) return true;
-  return Session()->IsLockBoosterActive() || (type == BoosterType::ColorBomb && Session()->BaseGun->isLocked);
+  if (Session()->IsLockBoosterActive()) return true;
+  return type == BoosterType::ColorBomb && Session()->BaseGun->isLocked;
 }
 
 void LevelBoosters::UseBooster(BoosterType type) {
   if (!Accepts(type)) return;
-  // In a match nothing keeps the player from another one: what still waits for a light or an aim is put away, unpaid.
-  PutAimedAway();
+  PutAimedAway();  // In a match the player may choose another booster while one still waits for a touch or a light.
   LevelInput::OnDone(RecordEventType::Booster, {float(type), 0, 0});
-  if (type == BoosterType::Hammer) {
-    hammer = StartRoutine(ActiveHammerBooster(false));
-    return;  // it tells by itself
-  }
-  if (type == BoosterType::Clock) {
-    SaveBooster(type);
-    StartRoutine(ActiveClockBooster(false));
-  } else if (type == BoosterType::ColorBomb) {
-    LoadBomb();
-  } else {
-    bool isMatch = Session()->IsPvp();
-    dynamite.aimed = BoosterAtWork(type, eBoosterStep::Aimed);
-    if (!isMatch) dynamite.boosters = LevelStop(eStop::Boosters);
-    if (!isMatch) dynamite.shots = LevelStop(eStop::Shots);  // at a chain that stands still
+  switch (type) {
+    case BoosterType::Hammer:
+      playersHammer = StartRoutine(ActiveHammerBooster(false));
+      return;  // The routine has raised OnActiveBooster.
+    case BoosterType::Clock:
+      SaveBooster(type);
+      StartRoutine(ActiveClockBooster(false));
+      break;
+    case BoosterType::ColorBomb: LoadBomb(); break;
+    case BoosterType::TNT: LayDynamite(); break;
+    default: break;  // Accepts has refused all others.
   }
   LevelEvents::OnActiveBooster(type, false);
 }
 
-void LevelBoosters::ProcessBooster() {
-  if (!dynamite.aimed) return;
-  if (Session()->IsDecided()) return CancelBooster();
-  LevelInput::OnDone(RecordEventType::Light, {});
-  SaveBooster(BoosterType::TNT);
-  StartRoutine(CRProcessDrillBooster(false));
-}
-
 void LevelBoosters::SaveBooster(BoosterType type) {
   const RollixController& session = *Session();
-  bool isNew = PuzzleData::I->GetBoosterUnlockLevel(type) == session.LevelIndex && !session.IsPvp();
-  bool isFree = TestPlay::On() || LevelReplay::Now() || isNew;
+  bool isIntroducedHere = PuzzleData::I->GetBoosterUnlockLevel(type) == session.LevelIndex && !session.IsPvp();
+  bool isFree = TestPlay::On() || LevelReplay::Now() || isIntroducedHere;
   if (!isFree) GameData::I->MinusBooster(type, 1, "");
-  // A clock and a bomb wait for the next shot. Where time alone wins, a clock has helped at once.
-  bool isWaiting = type == BoosterType::ColorBomb || (type == BoosterType::Clock && session.targetType != TargetType::Living);
-  if (!isWaiting) PaidHelp::I->UseWithoutShot();
+
+  // If the level ends before a booster has helped, PaidHelp returns it. A bomb helps with the next shot, and so does a clock,
+  // except where the player wins by holding out. All others help at once.
+  bool isClockForShot = type == BoosterType::Clock && session.targetType != TargetType::Living;
+  bool helpsWithNextShot = type == BoosterType::ColorBomb || isClockForShot;
+  if (!helpsWithNextShot) PaidHelp::I->UseWithoutShot();
   else if (!isFree) PaidHelp::I->Add(type);
   GameData::EventOnUsingBooster(true, type);
 }
+
+// ---- A booster is put away
 
 void LevelBoosters::PutAimedAway() {
   if (IsAiming()) CancelBooster();
 }
 
-// Dynamite that burns already goes out: the level has ended.
 void LevelBoosters::CancelBooster() {
   BoosterType cancelled = currentBoosterType();
   if (IsHammerAimed()) LevelEvents::OnHideBlackLayer(false);
-  hammer.Stop();
-  dynamite = {};
+  playersHammer.Stop();
+  unlitDynamite = {};
   if (cancelled == BoosterType::None) return;
   LevelInput::OnDone(RecordEventType::Cancel, {});
-  LevelEvents::OnCancelBooster(cancelled);
+  LevelEvents::OnCancelBooster(cancelled);  // The paths remove their dynamite, also if it burns already.
 }
 
 // ---- Clock
 
 Routine LevelBoosters::ActiveClockBooster(bool isBot) {
   CoreGameSound::FromAfar(isBot)->PlaySound("PropFrozen");
-  BoosterAtWork running(BoosterType::Clock, eBoosterStep::Working, isBot);
-  for (float left = CLOCK_TIME; left > 0; co_await NextFrame())
-    if (IsClockRunning()) left -= CoreGameTime::deltaTime();
+  BoosterAtWork working(BoosterType::Clock, eBoosterStep::Working, isBot);
+  float remainingSeconds = CLOCK_TIME;
+  while (remainingSeconds > 0) {
+    if (IsClockRunning()) remainingSeconds -= CoreGameTime::deltaTime();
+    co_await NextFrame();
+  }
 }
 
 // ---- Bomb
 
-// One that was earned by matches is free.
 void LevelBoosters::LoadBomb() {
   RollixController& session = *Session();
-  if (bombActivationCounter >= float(RollixGlobalConfig::I->bombCounterTarget)) SetBombActivationCounter(0);
+  bool isEarned = bombActivationCounter >= float(RollixGlobalConfig::I->bombCounterTarget);
+  if (isEarned) SetBombActivationCounter(0);
   else SaveBooster(BoosterType::ColorBomb);
-  if (session.levelConfig->towerMoveType == GunType::GoldMiner) {
-    // The miner can't shoot: another gun does it.
-    Ref<BaseGun>& gun = session.AlternateGun;
-    const Object* miner = session.BaseGun->object;
-    if (!gun) {
-      const GunInfor* infor = GunConfig::I->GetGunInfor(session.GetGunIndex());
-      if (!infor || !infor->gunTemplate) infor = &GunConfig::I->DefaultGun();
-      gun = GamePoolManager::OtherPool()->Spawn(infor->gunTemplate.Get(), miner->Position())->Get<BaseGun>();
-      gun->object->SetAngle(miner->Angle());
-    }
-    gun->object->SetLocalScale(1.0f);
-    gun->InitEmpty();
-    session.BaseGun->SetActive(false);
-  }
+  if (session.levelConfig->towerMoveType == GunType::GoldMiner) ReplaceMiner();
   session.CurrentGun()->SpawnBombBooster();
+}
+
+// A miner has a hook and can't shoot. Another gun takes the miner's place until the bomb is shot; PutBombGunAway ends that.
+void LevelBoosters::ReplaceMiner() {
+  RollixController& session = *Session();
+  Ref<BaseGun>& bombGun = session.AlternateGun;
+  if (!bombGun) {
+    const GunInfor* gunInfo = GunConfig::I->GetGunInfor(session.GetGunIndex());
+    if (!gunInfo || !gunInfo->gunTemplate) gunInfo = &GunConfig::I->DefaultGun();
+    const Object* miner = session.BaseGun->object;
+    bombGun = GamePoolManager::OtherPool()->Spawn(gunInfo->gunTemplate.Get(), miner->Position())->Get<BaseGun>();
+    bombGun->object->SetAngle(miner->Angle());
+  }
+  bombGun->object->SetLocalScale(1.0f);
+  bombGun->InitEmpty();
+  session.BaseGun->SetActive(false);
 }
 
 void LevelBoosters::PutBombGunAway() {
@@ -186,7 +192,7 @@ void LevelBoosters::AddBombActivationCounter(float points) {
 }
 
 void LevelBoosters::SetBombActivationCounter(float points) {
-  // While a booster is loaded, what comes in is lost.
+  // While a booster lies in the gun, points are lost.
   if (Session()->BaseGun && Session()->BaseGun->IsCurrentIsBooster()) return;
   float full = float(RollixGlobalConfig::I->bombCounterTarget);
   bombActivationCounter = Clamp(points, 0.0f, full);
@@ -195,13 +201,14 @@ void LevelBoosters::SetBombActivationCounter(float points) {
 
 // ---- Hammer
 
-// Where the level is touched now, if it is.
+// The place of the level that is touched in this frame, if one is. In a replay the record tells it.
 static std::optional<Vec3> TouchedPlace() {
   if (LevelReplay* replay = LevelReplay::Now()) return replay->touch;
   if (Input::PointerDown() && !Input::PointerOverInterface()) return CoreInputController::GetPressPosition();
   return {};
 }
 
+// Waits for a touch, and lets the hammer strike there.
 Routine LevelBoosters::ActiveHammerBooster(bool isBot) {
   LevelStop boosters, clock;
   if (!Session()->IsPvp()) {
@@ -211,30 +218,49 @@ Routine LevelBoosters::ActiveHammerBooster(bool isBot) {
   BoosterAtWork aimed(BoosterType::Hammer, eBoosterStep::Aimed, isBot);
   LevelEvents::OnActiveBooster(BoosterType::Hammer, isBot);
   LevelEvents::OnShowBlackLayer(isBot);
-  co_await NextFrame();  // the tap that has chosen it does not aim it
+  co_await NextFrame();  // The tap on the hammer's button must not count as the touch.
   co_await Until([] { return !Session()->IsStopped() && TouchedPlace(); });
   Vec3 place = TouchedPlace().value_or(Vec3());
   if (LevelReplay* replay = LevelReplay::Now()) replay->touch.reset();
   if (!isBot) LevelInput::OnDone(RecordEventType::Hammer, place);
   LevelEvents::OnHideBlackLayer(isBot);
-  if (isBot || !Session()->IsDecided()) ActiveHammer(place, isBot);
+  bool isTooLate = !isBot && Session()->IsDecided();
+  if (!isTooLate) ActiveHammer(place, isBot);
 }
 
 void LevelBoosters::ActiveHammer(Vec3 place, bool isBot) {
-  GamePoolManager::FxPool()
-      ->Spawn(RollixGlobalConfig::I->rollixObject.hammerBooster.Get())
-      ->Get<HammerBoosterController>()
-      ->Init(place, isBot);
+  Object* hammer = GamePoolManager::FxPool()->Spawn(RollixGlobalConfig::I->rollixObject.hammerBooster.Get());
+  hammer->Get<HammerBoosterController>()->Init(place, isBot);
 }
 
 // ---- Dynamite
 
+// PathController lays the fuses when it hears OnActiveBooster.
+void LevelBoosters::LayDynamite() {
+  unlitDynamite.aimed = BoosterAtWork(BoosterType::TNT, eBoosterStep::Aimed);
+  if (Session()->IsPvp()) return;
+  unlitDynamite.boosters = LevelStop(eStop::Boosters);
+  unlitDynamite.shots = LevelStop(eStop::Shots);  // Nobody shoots at chains that stand still.
+}
+
+void LevelBoosters::ProcessBooster() {
+  if (!unlitDynamite.aimed) return;
+  if (Session()->IsDecided()) {
+    CancelBooster();  // Nothing is left to do in this level, so the player needn't pay.
+    return;
+  }
+  LevelInput::OnDone(RecordEventType::Light, {});
+  SaveBooster(BoosterType::TNT);
+  StartRoutine(CRProcessDrillBooster(false));
+}
+
+// The fuses burn when they hear OnProcessBooster. The booster is at work until the last of them has burned down.
 Routine LevelBoosters::CRProcessDrillBooster(bool isBot) {
   BoosterAtWork burning(BoosterType::TNT, eBoosterStep::Working, isBot);
   LevelStop boosters;
   if (!isBot) {
-    boosters = std::move(dynamite.boosters);
-    dynamite = {};
+    boosters = std::move(unlitDynamite.boosters);  // Other boosters wait on, but the player may shoot.
+    unlitDynamite = {};
   }
   LevelEvents::OnProcessBooster(BoosterType::TNT, isBot);
   co_await NextFrame();
@@ -242,18 +268,20 @@ Routine LevelBoosters::CRProcessDrillBooster(bool isBot) {
   co_await NextFrame();
 }
 
-// ---- The computer's player has no stock
+// ---- The computer's boosters
 
 void LevelBoosters::BotUseBooster(BoosterType type, BaseGun* gun) {
-  if (type == BoosterType::ColorBomb) {
-    gun->SpawnBombBooster();
-  } else if (type == BoosterType::Hammer) {
-    StartRoutine(ActiveHammerBooster(true));
-  } else if (type == BoosterType::Clock) {
-    LevelEvents::OnActiveBooster(type, true);
-    StartRoutine(ActiveClockBooster(true));
-  } else if (type == BoosterType::TNT) {
-    LevelEvents::OnActiveBooster(type, true);
-    StartRoutine(CRProcessDrillBooster(true));
+  switch (type) {
+    case BoosterType::ColorBomb: gun->SpawnBombBooster(); break;
+    case BoosterType::Hammer: StartRoutine(ActiveHammerBooster(true)); break;
+    case BoosterType::Clock:
+      LevelEvents::OnActiveBooster(type, true);
+      StartRoutine(ActiveClockBooster(true));
+      break;
+    case BoosterType::TNT:
+      LevelEvents::OnActiveBooster(type, true);
+      StartRoutine(CRProcessDrillBooster(true));
+      break;
+    default: break;
   }
 }

@@ -1,13 +1,15 @@
-// LevelBoosters.h: the boosters that are used in a level, from the touch of their button until their work is done.
+// LevelBoosters.h: how the player uses boosters in a level, from their choice until their work is done. In a match the computer
+// does, too.
 //
-//   booster     once it is chosen by UseBooster                    and then
-//   hammer      waits for a touch of the level                     strikes there
-//   dynamite    waits for its light, ProcessBooster                burns, and takes the last half of each chain
-//   clock       holds all chains for CLOCK_TIME
-//   bomb        lies in the gun                                    is shot
+//   booster             after UseBooster                 then
+//   Hammer              waits for a touch                strikes there
+//   TNT, the dynamite   lies on each path, and waits     burns, and destroys the balls on the last half of the path
+//                       for ProcessBooster
+//   Clock               holds the chains for CLOCK_TIME
+//   ColorBomb           lies in the gun                  is shot
 //
-// What waits costs nothing yet, and can be put away. In matches boosters hold up nobody. Which one is at work, and how far it is,
-// all may ask: BoosterAtWork.h.
+// A hammer that waits for a touch, or dynamite that waits to be lit, has cost nothing yet, and CancelBooster puts it away.
+// Outside of matches no other booster can be used while one of these two waits or works. See also BoosterAtWork.h.
 #pragma once
 #include "framework/core/Singleton.h"
 #include "gameplay/session/BoosterAtWork.h"
@@ -18,30 +20,45 @@ class LevelBoosters : public SingletonMono<LevelBoosters> {
   FIELDS(LevelBoosters)
   static constexpr float CLOCK_TIME = 6;  // seconds that a clock holds the chains
 
-  void Begin(int level);                 // nothing remains of the level before
-  bool Accepts(BoosterType type) const;  // now, from the bar
+  // A level has been loaded. `level` is its index.
+  void Begin(int level);
+
+  // ---- What the player does
+  // The player may use this booster now.
+  bool Accepts(BoosterType type) const;
+  // Not yet, but soon: another booster has to finish its work first, the hammer to fly back, or a miner to pull in the hook.
+  bool HasToWait(BoosterType type) const;
+  // Begins to use a booster, or does nothing if it isn't accepted.
   void UseBooster(BoosterType type);
-  void ProcessBooster();                 // the dynamite that lies there is lit
+  // Lights the dynamite.
+  void ProcessBooster();
+  // Ends the booster that currentBoosterType() names. What hasn't begun its work costs nothing.
   void CancelBooster();
-  void PutAimedAway();                   // what waits for a place or a light; what is at work goes on
-  void SaveBooster(BoosterType type);    // takes one from the stock; they are free on the level that brings them
+  // Cancels a hammer or dynamite that still waits, but lets go on what works already.
+  void PutAimedAway();
+  // Takes one from the player's stock. It is free on the level that introduces the booster, for testers and in replays.
+  void SaveBooster(BoosterType type);
+  // The hammer strikes at this place of the level. `isBot`: the computer's.
   void ActiveHammer(Vec3 place, bool isBot);
-  void PutBombGunAway();                 // the one that shoots a miner's bombs
+  // The bomb of a miner's level was shot, so the miner takes its place again.
+  void PutBombGunAway();
+
+  // ---- What the computer does in a match. It has no stock, so nothing is paid
   void BotUseBooster(BoosterType type, BaseGun* gun);
 
-  // Until another one has done its work, or the gun is back. One that is still to be aimed or lit is not at work.
-  bool HasToWait(BoosterType type) const;
-  bool IsUsingBooster() const;             // any, from its choice on
-  BoosterType currentBoosterType() const;  // the hammer or dynamite that CancelBooster would end
-  static bool IsHammerAimed() { return BoosterAtWork::Is(BoosterType::Hammer, eBoosterStep::Aimed); }  // the next touch is its own
+  // ---- What is in use. Without another word it is the player's
+  bool IsUsingBooster() const;             // any of them, from its choice on
+  BoosterType currentBoosterType() const;  // the hammer or dynamite that CancelBooster would end, or None
+  static bool IsHammerAimed() { return BoosterAtWork::Is(BoosterType::Hammer, eBoosterStep::Aimed); }  // It waits for a touch.
   static bool IsAiming() { return IsHammerAimed() || BoosterAtWork::Is(BoosterType::TNT, eBoosterStep::Aimed); }
   static bool IsUseHammer() { return IsHammerAimed() || BoosterAtWork::Is(BoosterType::Hammer, eBoosterStep::Working); }
-  static bool IsTNTActivation() { return BoosterAtWork::Is(BoosterType::TNT, eBoosterStep::Working); }
-  static bool IsClockBoosterActive();  // of either side: it holds all chains
-  static bool IsClockRunning();  // its time stands still while another booster holds the chains, or the level is stopped
+  static bool IsTNTActivation() { return BoosterAtWork::Is(BoosterType::TNT, eBoosterStep::Working); }  // It burns.
+  static bool IsClockBoosterActive();  // of either side, since a clock holds all chains
+  // The seconds of a clock pass now. They don't while another booster holds the chains, or the level is stopped.
+  static bool IsClockRunning();
 
-  // ---- The counter that matches fill: a full one gives a bomb for nothing
-  bool isBombUnlocked = false;
+  // ---- The bomb's counter. Matches fill it, and a full one gives a bomb for nothing
+  bool isBombUnlocked = false;  // Before that, nothing fills the counter.
   float BombActivationCounter() const { return bombActivationCounter; }
   void AddBombActivationCounter(float points);
   void SetBombActivationCounter(float points);
@@ -49,15 +66,18 @@ class LevelBoosters : public SingletonMono<LevelBoosters> {
   void OnEnable() override;
 
  private:
+  void LayDynamite();
   void LoadBomb();
+  void ReplaceMiner();
   Routine ActiveClockBooster(bool isBot);
   Routine ActiveHammerBooster(bool isBot);
   Routine CRProcessDrillBooster(bool isBot);
 
+  // The player's dynamite, from its choice until it is lit. The two stops are empty in a match.
   struct {
     BoosterAtWork aimed;
-    LevelStop boosters, shots;  // none in a match
-  } dynamite;  // that waits for its light
-  RoutineHandle hammer;  // the player's
+    LevelStop boosters, shots;
+  } unlitDynamite;
+  RoutineHandle playersHammer;  // waits for the touch
   float bombActivationCounter = 0;
 };
