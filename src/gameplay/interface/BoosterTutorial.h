@@ -1,5 +1,12 @@
-// BoosterTutorial.h: lies over the level that brings a booster, and lets the player use it: everything but its button is dark.
-// With the hammer it goes on to a ball that is worth it; with the bomb it first shows how matches charge it.
+// BoosterTutorial.h: the lesson on the level that brings a new booster. All of the level is dark, except what the player should
+// tap. A hand points there, and a bubble explains it.
+//
+//   booster      1st tap                            2nd tap                           3rd tap
+//   Clock, TNT   on its button
+//   Hammer       on its button                      on a ball that is worth a blow
+//   ColorBomb    on its button, which matches fill  on balls that the gun can match   on its button, once it is full
+//
+// TutorialManager spawns the lesson. For the third tap of the bomb it does so anew, later in the level.
 #pragma once
 #include "gameplay/interface/Lifted.h"
 #include "gameplay/interface/TutorialManager.h"
@@ -11,24 +18,24 @@ class Label;
 struct BoosterTutorialConfig {
   FIELDS(BoosterTutorialConfig)
   BoosterType Type = BoosterType::Clock;
-  int TotalStep = 1;                                          // taps until it is used
-  std::vector<std::string> LocalizeTerm;                      // by step, from 1
-  std::vector<GameTracking::eTutorialStep> ListTutorialSteps;  // likewise
+  int TotalStep = 1;                                           // taps that the lesson takes from step 1 on
+  std::vector<std::string> LocalizeTerm;                       // the bubble's text at each step, from step 1 on
+  std::vector<GameTracking::eTutorialStep> ListTutorialSteps;  // what statistics, and the player's record, call each step
 };
 
 class BoosterTutorial : public Component {
   FIELDS(BoosterTutorial)
-  Ref<Object> cutoutMask, blackLayer;  // dark, with a hole or without
+  Ref<Object> cutoutMask, blackLayer;  // Darken the level, with a hole over the booster's button, or without one.
   Ref<Object> hand, groupText;
   Ref<Label> txtBoosterInfo;
-  Ref<Button> btnBooster;              // takes the player's tap
+  Ref<Button> btnBooster;  // is invisible, lies over what should be tapped, and takes the tap
   std::vector<BoosterTutorialConfig> listConfig;
-  float textContentOffset = 1.7f;      // from the balls that it explains
-  bool isCutOff = false;               // by a popup or a call, before the booster was used
+  float textContentOffset = 1.7f;  // between the balls and the bubble that explains them
+  bool isCutOff = false;           // A popup has ended the lesson before the booster was used, so it has to come again.
 
-  static inline Ref<BoosterTutorial> open;  // none once it fades
+  static inline Ref<BoosterTutorial> open;  // the lesson that runs; none while it fades out
 
-  // Closes itself when there is no such button.
+  // Begins with this step, counted from 1. Without a button for the booster, the lesson ends at once.
   void SetData(BoosterType type, int step);
   GameTracking::eTutorialStep StepOf(BoosterType type, int step) const;
 
@@ -37,42 +44,27 @@ class BoosterTutorial : public Component {
   void OnDisable() override;
   void Update() override;
   void OnBoosterClicked();
-  void OnBack();  // the back key: as a tap into the light
+  void OnBack();  // The back key does what a tap on the lit place does.
 
  private:
   const BoosterTutorialConfig& FindConfigByType(BoosterType type) const;
-  void Say(const std::string& term, float height);
-  void PointAt(Vec3 place, const Object* target, float size);
-  void ShowBombTutorialNextStep();
-  void ShowHammerPointClickTutorial();
-  void EndTutorialHammer(BoosterType type);
-  void End();
-  void Release();
-  void OnProcessBooster(BoosterType type, bool) { EndTutorialHammer(type); }
+  void PointAtButton(const Object* button);
+  void PointAtPlace(Vec3 place, float tapSize);
+  void FitPointer(Vec3 place, float tapSize);
+  void ExplainPlace(const std::string& term, float height);
+  void ShowMatchForGun();
+  void ShowBallForHammer();
+  void OnProcessBooster(BoosterType type, bool isBot);
   void OnCancelBooster(BoosterType type);
+  void End();
+  void LetLevelGoOn();
 
   BoosterType boosterType = BoosterType::None;
   Ref<IngameMenu_BoosterButtonObj> boosterItem;
-  int currentStep = 0, tapsBeside = 0;
+  int currentStep = 0;
+  int tapsElsewhere = 0;  // since the last step
   Vec2 textDefaultPos;
-  bool isTutorialHammer = false;       // a hammer is aimed
-  Lifted lifted;
+  bool isHammerAimed = false;  // The lesson waits for the player to choose a ball.
+  Lifted lifted;               // gun and balls that are drawn in front of the dark
   LevelStop touches, chains, shots;
-};
-
-// SwitchGunTutorial: points at the other place for the gun until it moves there, after a while without words and only now and then.
-class SwitchGunTutorial : public UniqueTutorial {
-  FIELDS(SwitchGunTutorial)
-  Ref<Object> hand, words;
-
-  bool CanShow() const override;
-  void OnEnable() override;
-  void Update() override;
-
- private:
-  Object* GetEmptyGunHolder() const;
-  void PlaceWords();
-  Routine CRWords();
-  void Leave();
-  bool isPointing = false;
 };

@@ -1,0 +1,116 @@
+#include "gameplay/interface/SwitchGunTutorial.h"
+
+#include "engine/scene/Scene.h"
+#include "framework/ui/StaysAt.h"
+#include "gameplay/balls/BaseBoss.h"
+#include "gameplay/balls/BaseGun.h"
+#include "gameplay/chain/Gates.h"
+#include "gameplay/chain/PathController.h"
+#include "gameplay/session/CoreGame.h"
+#include "gameplay/session/LevelEvents.h"
+#include "gameplay/session/RollixController.h"
+#include "player/TutorialData.h"
+
+FIELDS_OF(SwitchGunTutorial, hand, words)
+
+bool SwitchGunTutorial::CanShow() const {
+  GunType type = Session()->levelConfig->towerMoveType;
+  bool canGunMove = Session()->gunHolders.size() > 1 && (type == GunType::Static || type == GunType::GoldMiner);
+  return canGunMove && !TutorialData::I->GetIsGunSwapTutorialShown();
+}
+
+void SwitchGunTutorial::OnEnable() {
+  PlaceHint();
+  StartRoutine(CRShowNowAndThen());
+  Listen(LevelEvents::OnScreenChanged, &SwitchGunTutorial::PlaceHint);
+  Listen(LevelEvents::OnGunPosChanged, &SwitchGunTutorial::Leave);
+  Listen(LevelEvents::OnPreWin, &SwitchGunTutorial::Leave);
+  Listen(LevelEvents::OnEndLevel, &SwitchGunTutorial::Leave);
+}
+
+// ---- Where
+
+Object* SwitchGunTutorial::GetEmptyGunHolder() const {
+  for (const Ref<Object>& holder : Session()->gunHolders)
+    if (holder.Get() != Session()->BaseGun->holder.Get()) return holder;
+  return Session()->gunHolders.back();
+}
+
+std::vector<SwitchGunTutorial::Thing> SwitchGunTutorial::ThingsToSee() const {
+  const RollixController* session = Session();
+  std::vector<Thing> things;
+  auto add = [&](Vec3 place, float halfSize, int worth) { things.push_back({object->ToLocal(place), halfSize, worth}); };
+  for (const Ref<Object>& gunPlace : session->gunHolders) add(gunPlace->Position(), 110, 100);
+  for (const BaseBoss* boss : FindAll<BaseBoss>()) add(boss->object->Position(), 140, 50);
+  for (const Ref<EndGate>& hole : session->endGateList) add(hole->object->Position(), 110, 20);
+  for (const PathController* path : session->curveControllers)
+    for (float distance = 0; distance < path->totalLength; distance += session->ballSize)
+      add(path->CalcPositionByDistance(distance), 45, 1);
+  return things;
+}
+
+// The hand points at the free place. The words go where they hide least of the level, and there as near to the hand as they can.
+void SwitchGunTutorial::PlaceHint() {
+  constexpr float STEP = 40;                // between the places that are tried for the words
+  constexpr float SIDES = 16, BARS = 200;   // left free at the sides of the screen, and above and below
+  StaysAt::Set(hand, GetEmptyGunHolder());
+  Vec2 handPlace = object->ToLocal(hand->Position());
+  Vec2 halfWords = words->Size() / 2;
+  Vec2 farthest = object->Size() / 2 - halfWords - Vec2(SIDES, BARS);
+  std::vector<Thing> things = ThingsToSee();
+  auto worthOfHidden = [&](Vec2 place) {
+    int worth = 0;
+    for (const Thing& thing : things) {
+      Vec2 away = thing.place - place;
+      bool isHidden = std::abs(away.x) < halfWords.x + thing.halfSize && std::abs(away.y) < halfWords.y + thing.halfSize;
+      if (isHidden) worth += thing.worth;
+    }
+    return worth;
+  };
+
+  Vec2 best;
+  int leastWorth = std::numeric_limits<int>::max();
+  float leastDistance = 0;
+  for (float y = -farthest.y; y <= farthest.y; y += STEP) {
+    for (float x = -farthest.x; x <= farthest.x; x += STEP) {
+      int worth = worthOfHidden({x, y});
+      float distance = (Vec2(x, y) - handPlace).Length();
+      bool isBetter = worth < leastWorth || (worth == leastWorth && distance < leastDistance);
+      if (!isBetter) continue;
+      best = {x, y};
+      leastWorth = worth;
+      leastDistance = distance;
+    }
+  }
+  words->SetPosition(object->ToWorld(best));
+}
+
+// ---- When
+
+Routine SwitchGunTutorial::CRShowNowAndThen() {
+  constexpr int TIMES_WITH_WORDS = 2;  // A slow reader looks at the chain meanwhile, and reads on the second time.
+  constexpr float SECONDS_WITH_WORDS = 6, SECONDS_ALONE = 1.5f, SECONDS_BETWEEN = 10;
+  for (int time = 0; true; time++) {
+    bool isWithWords = time < TIMES_WITH_WORDS;
+    isPointing = true;
+    words->SetActive(isWithWords);
+    co_await LevelSeconds(isWithWords ? SECONDS_WITH_WORDS : SECONDS_ALONE);
+    isPointing = false;
+    words->SetActive(false);
+    co_await LevelSeconds(SECONDS_BETWEEN);  // The hand may lie on balls, so it must not stay.
+  }
+}
+
+void SwitchGunTutorial::Update() {
+  // A booster that waits for a touch has a hint of its own at this place. And while the whole level is stopped, as when the
+  // last boss falls, nobody can move the gun.
+  bool isDisturbing = LevelStop::Any(eStop::Boosters) || LevelStop::Any(eStop::Play);
+  hand->SetActive(isPointing && !isDisturbing);
+}
+
+// The player has moved the gun, or has come to the level's end without that. Only leaving the level earlier brings the hint
+// again.
+void SwitchGunTutorial::Leave() {
+  TutorialData::I->SetIsGunSwapTutorialShown(true);
+  GamePoolManager::OtherPool()->Despawn(object);
+}
