@@ -10,33 +10,48 @@
 #include "framework/sound/Haptics.h"
 #include "framework/sound/SoundController.h"
 
-FIELDS_OF(CoreGameSound, names, volumes)
+FIELDS_OF(CoreGameSound, volumes)
 FIELDS_OF(GameVibration)
 FIELDS_OF(FullGameVibration)
 
-static const std::string FOLDER = "Sounds/Level/";
+namespace {
+const std::string SOUND_FOLDER = "Sounds/Level/";
 
-// Switched off by the player, they run silently: also what began before, or is on hold.
-void CoreGameSound::Awake() { SoundController::OnSoundChanged.Add(this, &CoreGameSound::Mute); }
-void CoreGameSound::Mute(bool isSoundOn) {
+Res<AudioClip> SoundClip(std::string_view name) { return Resources::Load<AudioClip>(SOUND_FOLDER + std::string(name)); }
+
+// False for a sound that has no file.
+bool HasClip(const AudioSource* source, const Res<AudioClip>& clip) { return source && clip && source->clip == clip; }
+
+float PitchOf(int halfTones) { return std::exp2(float(halfTones) / 12); }
+
+void FadeOut(AudioSource* source, float seconds) {
+  Tweens::Field<&AudioSource::Volume, &AudioSource::SetVolume>(source, 0, seconds).SetRealTime().OnComplete(Do(source, [source] {
+    source->Stop();
+  }));
+}
+}  // namespace
+
+void CoreGameSound::Awake() { SoundController::OnSoundChanged.Add(this, &CoreGameSound::OnSoundChanged); }
+
+void CoreGameSound::OnSoundChanged(bool isSoundOn) {
   for (const Ref<AudioSource>& source : soundFxList)
     if (source) source->SetMute(!isSoundOn);
 }
 
-Res<AudioClip> CoreGameSound::ClipOf(std::string_view name) const { return Resources::Load<AudioClip>(FOLDER + std::string(name)); }
+// ---- Sources
 
 AudioSource* CoreGameSound::FreeSource() {
   for (const Ref<AudioSource>& source : soundFxList)
     if (source && !source->IsPlaying() && !source->IsPaused()) return source;
-  AudioSource* made = Object::Create("soundSource", object)->Add<AudioSource>();
-  soundFxList.push_back(made);
-  return made;
+  AudioSource* added = Object::Create("soundSource", object)->Add<AudioSource>();
+  soundFxList.push_back(added);
+  return added;
 }
 
 AudioSource* CoreGameSound::SourceOf(std::string_view name) const {
-  Res<AudioClip> clip = ClipOf(name);
+  Res<AudioClip> clip = SoundClip(name);
   for (const Ref<AudioSource>& source : soundFxList)
-    if (source && clip && source->clip == clip) return source;
+    if (HasClip(source, clip)) return source;
   return nullptr;
 }
 
@@ -47,26 +62,31 @@ CoreGameSound::Entry& CoreGameSound::EntryOf(std::string_view name) {
   return entries.back();
 }
 
-AudioSource* CoreGameSound::Play(std::string_view name, bool loop, float pitch, float volume) {
+// ---- A sound starts
+
+AudioSource* CoreGameSound::Play(std::string_view name, const PlayOptions& options) {
+  constexpr float OPPONENTS_VOLUME = 0.4f;  // 8 dB softer
   AudioSource* source = FreeSource();
-  Tweens::Kill(source);  // it may have been fading
-  source->clip = ClipOf(name);
-  source->loop = loop;
-  source->SetPitch(pitch);
-  constexpr float AFAR = 0.4f;  // 8 dB softer
+  Tweens::Kill(source);  // Its last sound may have faded out.
+  source->clip = SoundClip(name);
+  source->loop = options.isLoop;
+  source->SetPitch(options.pitch);
   source->SetMute(!SoundController::IsSoundOn());
-  source->SetVolume(volumes.Get(std::string(name), 1) * volume * (afar ? AFAR : 1));
+  source->SetVolume(volumes.Get(std::string(name), 1) * options.volume * (isAfar ? OPPONENTS_VOLUME : 1));
   source->Play();
-  if (!loop) SoundController::lastEffect = Engine::FrameCount();
+  if (!options.isLoop) SoundController::lastEffect = Engine::FrameCount();
   return source;
 }
 
-AudioSource* CoreGameSound::PlaySound(std::string_view name, float volume) { return PlayOnce(name, 1, volume); }
-
-AudioSource* CoreGameSound::PlayOnce(std::string_view name, float pitch, float volume) {
-  if (std::exchange(EntryOf(name).frame, Engine::FrameCount()) == Engine::FrameCount()) return SourceOf(name);
-  return Play(name, false, pitch, volume);
+AudioSource* CoreGameSound::PlayOnceInFrame(std::string_view name, const PlayOptions& options) {
+  Entry& entry = EntryOf(name);
+  bool hasStarted = entry.startFrame == Engine::FrameCount();
+  if (hasStarted) return SourceOf(name);
+  entry.startFrame = Engine::FrameCount();
+  return Play(name, options);
 }
+
+AudioSource* CoreGameSound::PlaySound(std::string_view name, float volume) { return PlayOnceInFrame(name, {.volume = volume}); }
 
 AudioSource* CoreGameSound::PlaySoundOne(std::string_view name, float lockTime) {
   Entry& entry = EntryOf(name);
@@ -76,113 +96,151 @@ AudioSource* CoreGameSound::PlaySoundOne(std::string_view name, float lockTime) 
   return PlaySound(name);
 }
 
-AudioSource* CoreGameSound::PlayStep(std::string_view name, bool falls) {
-  // In half tones. E and A stay within C D E G A, and a coin below what hurts.
-  static constexpr int STEPS[] = {-9, -7, -2, 0, 3}, LAST = int(std::size(STEPS)) - 1;
-  constexpr double MOMENT = 1, SHORTEST = 0.05;
+AudioSource* CoreGameSound::PlayInRow(std::string_view name, eRow row) {
+  // The steps in half tones. Sounds that are counted hold only the notes E and A, and these steps lead them to C, D, E, G and
+  // A, which fit together. No step is so high that a coin would hurt the ear.
+  static constexpr int HALF_TONES[] = {-9, -7, -2, 0, 3};
+  constexpr int LAST = int(std::size(HALF_TONES)) - 1;
+  constexpr double SHORTEST_PAUSE = 0.05, LONGEST_PAUSE = 1;  // seconds between two sounds of a row
   Entry& entry = EntryOf(name);
-  double now = Clock::RealTime(), pause = now - entry.steppedAt;
-  if (pause < SHORTEST) return SourceOf(name);
-  entry.step = pause < MOMENT ? entry.step + 1 : 0;
-  entry.steppedAt = now;
-  // Long rows swing between the last steps.
-  int step = entry.step <= LAST ? entry.step : LAST - (entry.step - LAST) % 3;
-  return Play(name, false, std::exp2(float(STEPS[falls ? LAST - step : step]) / 12));
+  double now = Clock::RealTime();
+  double pause = now - entry.rowTime;
+  if (pause < SHORTEST_PAUSE) return SourceOf(name);
+  entry.rowStep = pause < LONGEST_PAUSE ? entry.rowStep + 1 : 0;
+  entry.rowTime = now;
+
+  // A row that goes on after the last step goes around the last three.
+  int step = entry.rowStep;
+  if (step > LAST) step = LAST - (step - LAST) % 3;
+  if (row == eRow::Falling) step = LAST - step;
+  return Play(name, {.pitch = PitchOf(HALF_TONES[step])});
 }
+
+AudioSource* CoreGameSound::PlaySoundLoop(std::string_view name) { return Play(name, {.isLoop = true}); }
 
 AudioSource* CoreGameSound::PlaySoundLoopOne(std::string_view name) {
   Entry& entry = EntryOf(name);
-  if (entry.looping) return SourceOf(name);
-  entry.looping = true;
+  if (entry.isLooping) return SourceOf(name);
+  entry.isLooping = true;
   return PlaySoundLoop(name);
 }
 
+// ---- Sounds that play end, pause and go on
+
 void CoreGameSound::Stop(std::string_view name) {
-  Res<AudioClip> clip = ClipOf(name);
+  Res<AudioClip> clip = SoundClip(name);
   for (const Ref<AudioSource>& source : soundFxList)
-    if (source && clip && source->clip == clip) source->Stop();
-  EntryOf(name).looping = false;
+    if (HasClip(source, clip)) source->Stop();
+  EntryOf(name).isLooping = false;
 }
 
-static void FadeOut(AudioSource* source, float time) {
-  Tweens::Field<&AudioSource::Volume, &AudioSource::SetVolume>(source, 0, time).SetRealTime().OnComplete(Do(source, [source] {
-    source->Stop();
-  }));
-}
-
-void CoreGameSound::Fade(std::string_view name, float time) {
-  Res<AudioClip> clip = ClipOf(name);
+void CoreGameSound::Fade(std::string_view name, float seconds) {
+  Res<AudioClip> clip = SoundClip(name);
   for (const Ref<AudioSource>& source : soundFxList)
-    if (source && clip && source->clip == clip) FadeOut(source, time);
+    if (HasClip(source, clip)) FadeOut(source, seconds);
 }
 
 bool CoreGameSound::IsPlaying(std::string_view name) const {
-  Res<AudioClip> clip = ClipOf(name);
-  return std::ranges::any_of(soundFxList,
-                             [&](const auto& source) { return source && source->clip == clip && source->IsPlaying(); });
+  Res<AudioClip> clip = SoundClip(name);
+  return std::ranges::any_of(soundFxList, [&](const auto& source) { return HasClip(source, clip) && source->IsPlaying(); });
 }
 
 void CoreGameSound::PauseAll() {
   for (const Ref<AudioSource>& source : soundFxList)
     if (source && source->IsPlaying()) source->Pause();
 }
+
 void CoreGameSound::ResumeAll() {
-  for (const Ref<AudioSource>& source : soundFxList)
-    if (source && !(isResting && source->loop)) source->Resume();
+  for (const Ref<AudioSource>& source : soundFxList) {
+    if (!source) continue;
+    bool isResting = areLoopsResting && source->loop;
+    if (!isResting) source->Resume();
+  }
 }
 
 void CoreGameSound::RestLoops() {
-  isResting = true;
+  areLoopsResting = true;
   for (const Ref<AudioSource>& source : soundFxList)
     if (source && source->loop) source->Pause();
 }
+
 void CoreGameSound::WakeLoops() {
-  isResting = false;
+  areLoopsResting = false;
   for (const Ref<AudioSource>& source : soundFxList)
     if (source && source->loop) source->Resume();
 }
 
 void CoreGameSound::StopAll() {
-  isResting = false;
-  for (const Ref<AudioSource>& source : soundFxList)
-    if (source && source->IsPlaying() && !source->loop) FadeOut(source, 0.25f);
-    else if (source) source->Stop();
-  for (Entry& entry : entries) entry.looping = false;
+  constexpr float FADE_SECONDS = 0.25f;
+  areLoopsResting = false;
+  for (const Ref<AudioSource>& source : soundFxList) {
+    if (!source) continue;
+    if (source->IsPlaying() && !source->loop) FadeOut(source, FADE_SECONDS);
+    else source->Stop();
+  }
+  for (Entry& entry : entries) entry.isLooping = false;
 }
+
+// ---- Variants
 
 int CoreGameSound::VariantCount(std::string_view family) const {
   int count = 0;
-  while (Resources::Exists(FOLDER + std::string(family) + std::to_string(count + 1), ".ogg")) count++;
+  while (Resources::Exists(SOUND_FOLDER + std::string(family) + std::to_string(count + 1), ".ogg")) count++;
   return count;
 }
 
 void CoreGameSound::PlayVariant(std::string_view family, int index, float pitch) {
   int count = VariantCount(family);
-  if (count > 0) PlayOnce(std::string(family) + std::to_string(Clamp(index, 0, count - 1) + 1), pitch);
+  if (count == 0) return;
+  int number = Clamp(index, 0, count - 1) + 1;  // Files count from 1.
+  PlayOnceInFrame(std::string(family) + std::to_string(number), {.pitch = pitch});
 }
 
 void CoreGameSound::PlayRandom(std::string_view family) {
-  // Sounds must not change the draws of a seeded level.
   int count = VariantCount(family);
   if (count == 0) return;
-  int& last = EntryOf(family).variant;
-  int next = count == 1 ? 0 : Random::Engine().Range(0, last < 0 ? count : count - 1);
-  if (count > 1 && last >= 0 && next >= last) next++;
+  int& last = EntryOf(family).lastVariant;
+  int next = 0;
+  if (count > 1) {
+    // Draws from all variants but the last one: those behind it are counted one lower. The engine's random numbers are for
+    // such things; the session's decide what a level is like, and must not depend on its sounds.
+    bool hasLast = last >= 0;
+    next = Random::Engine().Range(0, hasLast ? count - 1 : count);
+    if (hasLast && next >= last) next++;
+  }
   last = next;
   PlayVariant(family, next);
 }
 
-void CoreGameSound::PlayMatch(int combo, int hits) {
-  // In half tones from its D: A, D, E and A. Long rows swing between the last two.
-  static constexpr int STEPS[] = {-5, 0, 2, 7}, LAST = int(std::size(STEPS)) - 1;
-  // What follows a match by itself never sounds lower than that: from the highest hit on it has the note of the next one.
-  static constexpr int HIGHER[] = {0, 5, 5, 2, 5};
-  if (combo == 0) hitsInRow = hits > 0 ? hits : hitsInRow + 1;
-  int step = hitsInRow - 1, halfTones = 0;
-  if (combo == 0) halfTones = STEPS[step > LAST ? LAST - (step - LAST) % 2 : step];
-  else if (step >= LAST && combo < int(std::size(HIGHER))) halfTones = HIGHER[combo];
-  PlayVariant("match", combo, matchPitch * std::exp2(float(halfTones) / 12));
+// ---- Matches
+
+// Each hit in a row is sung higher: A, D, E, A. These are half tones from the D of "match1". A longer row takes turns between the
+// last two.
+static int HalfTonesOfHit(int hitsInRow) {
+  static constexpr int HALF_TONES[] = {-5, 0, 2, 7};
+  constexpr int LAST = int(std::size(HALF_TONES)) - 1;
+  int step = hitsInRow - 1;
+  if (step > LAST) step = LAST - (step - LAST) % 2;
+  return HALF_TONES[step];
 }
+
+// What follows from a match has a higher variant, and usually needs no half tones. But after the highest hits that would sound
+// lower than the match itself. Then each takes the note of the next variant: "match2" that of "match3", and so on.
+static int HalfTonesOfCombo(int combo, int hitsInRow) {
+  static constexpr int TO_NEXT_VARIANT[] = {0, 5, 5, 2, 5};
+  constexpr int HIGHEST_HIT = 4;
+  bool isRaised = hitsInRow >= HIGHEST_HIT && combo < int(std::size(TO_NEXT_VARIANT));
+  return isRaised ? TO_NEXT_VARIANT[combo] : 0;
+}
+
+void CoreGameSound::PlayMatch(int combo, int hits) {
+  bool isHit = combo == 0;
+  if (isHit) hitsInRow = hits > 0 ? hits : hitsInRow + 1;
+  int halfTones = isHit ? HalfTonesOfHit(hitsInRow) : HalfTonesOfCombo(combo, hitsInRow);
+  PlayVariant("match", combo, matchPitch * PitchOf(halfTones));
+}
+
+// ---- Vibration
 
 void FullGameVibration::ShootVibration() { Haptics::Play(eHaptic::SoftImpact); }
 void FullGameVibration::MatchVibration() { SoundController::I->RunVibration(TouchFeel::vibrationDestroyBubble); }

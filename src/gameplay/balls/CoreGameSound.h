@@ -1,4 +1,10 @@
-// CoreGameSound.h: the sounds of a level, by name. Names are files below Sounds/Level; "match" and "hit" are families.
+// CoreGameSound.h: plays short sounds by name, in levels and in many menus.
+//
+//   CoreGameSound::I->PlaySound("swap");       // the file Sounds/Level/swap
+//   CoreGameSoundExt::PlaySound("swap");       // the same, shorter
+//   CoreGameSound::I->PlayRandom("hit");       // one of hit1, hit2, … Such files are the variants of a family
+//
+// The player may have switched sounds off. They start all the same, but are silent, so no caller needs to ask.
 #pragma once
 #include "framework/core/Singleton.h"
 
@@ -7,80 +13,97 @@ class AudioSource;
 
 class CoreGameSound : public SingletonMono<CoreGameSound> {
   FIELDS(CoreGameSound)
-  std::vector<std::string> names;   // of all entries
-  Map<std::string, float> volumes;  // where it is not 1
+  Map<std::string, float> volumes;  // by name, for sounds whose volume is not 1
 
-  // What two chains ask for in one frame starts once: together they would only be too loud.
+  // ---- One sound. These return its source. If the sound isn't started, that is the source which plays it already, or null
+
+  // Starts only once in a frame: if two chains ask for the same sound together, it would be too loud.
   AudioSource* PlaySound(std::string_view name, float volume = 1);
-  AudioSource* PlaySoundLoop(std::string_view name) { return Play(name, true); }
-  // Not again within the lock time, in seconds of the game.
+  // Starts only if the last start is `lockTime` seconds ago. That is time of the game, which stands still in a pause.
   AudioSource* PlaySoundOne(std::string_view name, float lockTime = 0.1f);
-  // One of several that are counted: each that follows within a moment sounds a step higher, or lower.
-  AudioSource* PlayRising(std::string_view name) { return PlayStep(name, false); }
-  AudioSource* PlayFalling(std::string_view name) { return PlayStep(name, true); }
-  // Not again until Stop.
+  // For things that are counted, as coins that fly in one by one: each sounds a step higher, or lower, than the one before it.
+  // After a pause of a second the row begins anew.
+  AudioSource* PlayRising(std::string_view name) { return PlayInRow(name, eRow::Rising); }
+  AudioSource* PlayFalling(std::string_view name) { return PlayInRow(name, eRow::Falling); }
+
+  // ---- Loops
+  AudioSource* PlaySoundLoop(std::string_view name);
+  // Starts only if this loop has been stopped since its last start.
   AudioSource* PlaySoundLoopOne(std::string_view name);
+
+  // ---- Sounds that play
   void Stop(std::string_view name);
-  void Fade(std::string_view name, float time);
+  void Fade(std::string_view name, float seconds);
   bool IsPlaying(std::string_view name) const;
   void PauseAll();
-  void ResumeAll();
+  void ResumeAll();  // except loops that RestLoops has silenced
   void StopAll();
-  // The level stands or has ended: what loops in it is silent until WakeLoops, whoever resumes all else.
+  // The level is covered, or over: its loops are silent until WakeLoops.
   void RestLoops();
   void WakeLoops();
 
-  // Variants are numbered from 1: match1, match2, …
-  void PlayVariant(std::string_view family, int index, float pitch = 1);  // from 0; the last one beyond it
-  void PlayRandom(std::string_view family);                               // never the same twice in a row
-  // Combos climb, and so do the gun's hits in a row, this one included. Without a gun, as when a boomerang takes ball after
-  // ball, they climb on from the last one.
-  void PlayMatch(int combo, int hits = 0);
-  float matchPitch = 1;  // so that they fit the level's music
+  // ---- Variants
   int VariantCount(std::string_view family) const;
+  // `index` counts from 0. Beyond the last variant, that one plays.
+  void PlayVariant(std::string_view family, int index, float pitch = 1);
+  void PlayRandom(std::string_view family);  // never the same variant twice in a row
 
-  // While one lives, what begins sounds from farther away: that is the opponent. For one sound, as in a routine that waits:
-  // CoreGameSound::FromAfar(isBot)->PlaySound("Arrow01")
+  // ---- Matches
+  // `combo` is 0 for a match that the player has shot, and counts those that follow from it. `hits` counts the shots in a row
+  // that have matched, with this one. Without a gun, as when a boomerang takes ball after ball, leave it out: then each match
+  // counts as one more. Both let the sound climb.
+  void PlayMatch(int combo, int hits = 0);
+  float matchPitch = 1;  // tunes matches to the level's music
+
+  // FromAfar: while an object of this class lives, new sounds are softer if they belong to the opponent in a match.
+  //
+  //   CoreGameSound::FromAfar opponent(isBot);                     for all that follows in this block
+  //   CoreGameSound::FromAfar(isBot)->PlaySound("Arrow01");        for one sound, as in a routine that waits afterwards
   class FromAfar {
    public:
-    explicit FromAfar(bool isAfar) : before(std::exchange(afar, afar || isAfar)) {}
-    ~FromAfar() { afar = before; }
+    explicit FromAfar(bool isOpponent) : wasAfar(isAfar) { isAfar = wasAfar || isOpponent; }
+    ~FromAfar() { isAfar = wasAfar; }
     FromAfar(const FromAfar&) = delete;
     CoreGameSound* operator->() const { return &*I; }
 
    private:
-    bool before;
+    bool wasAfar;
   };
 
   void Awake() override;
 
  private:
-  AudioSource* Play(std::string_view name, bool loop, float pitch = 1, float volume = 1);
-  void Mute(bool isSoundOn);
-  AudioSource* PlayOnce(std::string_view name, float pitch, float volume = 1);
-  AudioSource* PlayStep(std::string_view name, bool falls);
-  AudioSource* FreeSource();
-  AudioSource* SourceOf(std::string_view name) const;
-  Res<AudioClip> ClipOf(std::string_view name) const;
+  enum class eRow { Rising, Falling };
+  struct PlayOptions {
+    float pitch = 1, volume = 1;
+    bool isLoop = false;
+  };
+  // What has to be known of a sound, or of a family, after its start.
   struct Entry {
     std::string name;
-    float startTime = -1000;
-    double steppedAt = -1000;  // in real time, like the flights
-    int step = 0;
-    int64_t frame = -1;   // of its last start
-    int variant = -1;     // of a family: the last random one
-    bool looping = false;
+    int64_t startFrame = -1;  // PlaySound
+    float startTime = -1000;  // PlaySoundOne, in seconds of the game
+    double rowTime = -1000;   // PlayRising and PlayFalling, in real seconds
+    int rowStep = 0;
+    int lastVariant = -1;    // PlayRandom
+    bool isLooping = false;  // PlaySoundLoopOne
   };
+  AudioSource* Play(std::string_view name, const PlayOptions& options);
+  AudioSource* PlayOnceInFrame(std::string_view name, const PlayOptions& options);
+  AudioSource* PlayInRow(std::string_view name, eRow row);
+  AudioSource* FreeSource();
+  AudioSource* SourceOf(std::string_view name) const;
   Entry& EntryOf(std::string_view name);
+  void OnSoundChanged(bool isSoundOn);
 
-  static inline bool afar = false;
-  bool isResting = false;  // see RestLoops
+  static inline bool isAfar = false;
+  bool areLoopsResting = false;
   int hitsInRow = 0;
-  std::vector<Ref<AudioSource>> soundFxList;
+  std::vector<Ref<AudioSource>> soundFxList;  // used again and again; grows when all of them play
   std::vector<Entry> entries;
 };
 
-// CoreGameSoundExt::PlaySound("swap") and so on, also where there is no level.
+// CoreGameSoundExt::PlaySound("swap") is short for CoreGameSound::I->PlaySound("swap"), and so are the others.
 namespace CoreGameSoundExt {
 inline void PlaySound(std::string_view name) { CoreGameSound::I->PlaySound(name); }
 inline void PlaySoundOne(std::string_view name) { CoreGameSound::I->PlaySoundOne(name); }
@@ -90,7 +113,7 @@ inline void PlaySoundLoopOne(std::string_view name) { CoreGameSound::I->PlaySoun
 inline void Stop(std::string_view name) { CoreGameSound::I->Stop(name); }
 }  // namespace CoreGameSoundExt
 
-// GameVibration: the pulse of matches. The plain one is silent.
+// GameVibration: lets the phone pulse with matches. This base is silent; the game's scene has a FullGameVibration.
 class GameVibration : public SingletonMono<GameVibration> {
   FIELDS(GameVibration)
   virtual void ShootVibration() {}
