@@ -13,7 +13,7 @@ def star(r, inner, n=5):
 
 
 def main():
-    fade = "0 #ff1630 .85, .2 #ff1630 .5, .45 #ff2030 .22, .7 #ff3040 .07, 1 #ff3040 0"
+    fade = "0 #a0001c .9, .24 #a0001c .78, .45 #c00824 .34, .7 #d01830 .1, 1 #d01830 0"
     sheet = Sheet("Effects", {
         "side0": lin(0, 0, 150, 0, fade), "side1": lin(400, 0, 250, 0, fade), "side2": lin(0, 0, 0, 150, fade), "side3": lin(0, 400, 0, 250, fade),
        
@@ -56,9 +56,11 @@ def main():
     sheet.part("Lightning", 0, 0, 256, 128, bolt, 'data-own="1"')
     sheet.part("Beam", 0, 0, 64, 64, '<rect width="64" height="64" fill="url(#across)"/>', 'data-own="1"')
     sheet.part("Fade", 0, 0, 256, 64, '<rect width="256" height="64" fill="url(#trail)" mask="url(#m)"/>')
-    # grows to any screen: its border is one soft red frame
+    # Grows to any screen: its border is one soft red frame. Who can't tell red from green sees its light line beside the dark edge.
     sides = ("0 0 150 400", "250 0 150 400", "0 0 400 150", "0 250 400 150")
-    sheet.part("Danger", 0, 0, 400, 400, "".join('<rect x="{}" y="{}" width="{}" height="{}" fill="url(#side{})"/>'.format(*side.split(), i) for i, side in enumerate(sides)), 'data-own="1" data-scale="0.5" data-border="190,190,190,190"')
+    frame = "".join('<rect x="{}" y="{}" width="{}" height="{}" fill="url(#side{})"/>'.format(*side.split(), i) for i, side in enumerate(sides))
+    line = '<rect x="17" y="17" width="366" height="366" rx="44" fill="none" stroke="#fff0d2" stroke-width="7"/>'
+    sheet.part("Danger", 0, 0, 400, 400, frame + line, 'data-own="1" data-scale="0.5" data-border="190,190,190,190"')
 
     # aiming: both are white, the gun tints them with its ball's colour
     sheet.part("Aim_Dot", 0, 0, 32, 44, circle(16, 22, 15.5, "#33203c") + circle(16, 22, 10.5, "#fff"), 'data-own="1"')

@@ -207,24 +207,37 @@ def main():
     for i, stage in enumerate(stages):
         sheet.part(f"Snowman_{i + 1}", -80, -124, 160, 210, shade + stage, at=(0, 70))
 
-    # covers, a little wider than the ball
-    links = lambda turn: f'<g transform="rotate({turn})">' + "".join((f'<ellipse cx="{x}" cy="0" rx="12" ry="8" fill="none" stroke="#2c3358" stroke-width="10"/><ellipse cx="{x}" cy="0" rx="12" ry="8" fill="none" stroke="url(#iron)" stroke-width="5.5"/>' if i % 2 == 0 else
-            path(f"M{x - 8} 0H{x + 8}", "none", f'stroke="#2c3358" stroke-width="11" {LINE}') + path(f"M{x - 8} 0H{x + 8}", "none", f'stroke="#c4cce4" stroke-width="5" {LINE}')) for i, x in enumerate((-34, -17, 0, 17, 34))) + "</g>"
-    p("Chain_1", links(45), 112)
-    p("Chain_2", links(-45) + path("M-11 -2V-10A11 11 0 0 1 11 -10V-2", "none", 'stroke="#5a3008" stroke-width="10"') + path("M-11 -2V-10A11 11 0 0 1 11 -10V-2", "none", 'stroke="#e8ecfa" stroke-width="5"') + f'<rect x="-17" y="-5" width="34" height="27" rx="6" fill="url(#gold)" stroke="#5a3008" stroke-width="4"/>' + circle(0, 6, 4.5, "#5a3008") + path("M0 6V15", "none", f'stroke="#5a3008" stroke-width="5" {LINE}'), 112)
-    def vine(turn):
-        v = "M-48 10C-30 -18 -14 24 4 -4C16 -22 32 -8 48 -14"
-        return f'<g transform="rotate({turn})">' + path(v, "none", f'stroke="#1d5a2a" stroke-width="13" {LINE}') + path(v, "none", f'stroke="#62b83c" stroke-width="7" {LINE}') \
-            + "".join(path("M0 0C-12 -8 -12 -22 0 -30C12 -22 12 -8 0 0Z", "url(#leaf)", f'stroke="#1d5a2a" stroke-width="3.5" {LINE} transform="translate({x} {y}) rotate({a}) scale(.82)"') for x, y, a in ((-30, -2, -20), (-12, 6, 160), (8, -10, 10), (30, -12, 170), (40, -12, 30))) + "</g>"
-    p("Vine_1", vine(18), 124)
-    p("Vine_2", vine(108), 124)
+    # Covers lie around the ball's rim, a little wider than the ball: its mark has to stay in sight. Two layers wear both pictures.
+    rim_links = ""
+    for i in range(16):
+        link = (f'<ellipse rx="10.5" ry="6.5" fill="none" stroke="#2c3358" stroke-width="8.5"/><ellipse rx="10.5" ry="6.5" fill="none" stroke="url(#iron)" stroke-width="4.5"/>' if i % 2 == 0 else
+                path("M-7 0H7", "none", f'stroke="#2c3358" stroke-width="9.5" {LINE}') + path("M-7 0H7", "none", f'stroke="#dce2f4" stroke-width="4.5" {LINE}'))
+        rim_links += f'<g transform="rotate({i * 22.5}) translate(0 -43.5)">{link}</g>'
+    p("Chain_1", rim_links, 112)
+    shackle = "M-9 -9V-15A9 9 0 0 1 9 -15V-9"
+    padlock = path(shackle, "none", 'stroke="#5a3008" stroke-width="9"') + path(shackle, "none", 'stroke="#e8ecfa" stroke-width="4.5"') \
+        + '<rect x="-16" y="-11" width="32" height="24" rx="6" fill="url(#gold)" stroke="#5a3008" stroke-width="4"/>' + circle(0, -1, 4, "#5a3008") + path("M0 -1V6", "none", f'stroke="#5a3008" stroke-width="4.5" {LINE}')
+    p("Chain_2", f'<g transform="translate(0 42)">{padlock}</g>', 112)
+
+    def vine(start, leaf):
+        """A vine that winds around the rim, with a leaf at each of its bends."""
+        bends = 8
+        at = lambda i, r: (math.sin(math.pi * (start / 180 + i / bends)) * r, -math.cos(math.pi * (start / 180 + i / bends)) * r)
+        d = "M%.1f %.1f" % at(0, 43) + "".join("Q%.1f %.1f %.1f %.1f" % (at(i + .5, 51 if i % 2 else 38) + at(i + 1, 43)) for i in range(2 * bends))
+        leaves = "".join(path("M0 0C-12 -8 -12 -22 0 -30C12 -22 12 -8 0 0Z", "url(#leaf)", f'stroke="#1d5a2a" stroke-width="4" {LINE} transform="translate({x:.1f} {y:.1f}) rotate({start + i * 180 / bends + 64:.0f}) scale({leaf})"')
+                         for i in range(0, 2 * bends, 2) for x, y in [at(i, 43)])
+        return path(d, "none", f'stroke="#1d5a2a" stroke-width="10" {LINE}') + path(d, "none", f'stroke="#62b83c" stroke-width="5" {LINE}') + leaves
+    p("Vine_1", vine(0, .62), 124)
+    petals = "".join(ellipse(0, -9, 6.5, 8, "#ff7fb0", f'stroke="#7a1a4a" stroke-width="3.5" transform="rotate({a})"') for a in range(0, 360, 72))
+    blossom = petals + "".join(ellipse(0, -9, 5, 6.5, "#ff9cc4", f'transform="rotate({a})"') for a in range(0, 360, 72)) + circle(0, 0, 5.5, "#ffe27a", 'stroke="#a8560a" stroke-width="2.5"')
+    p("Vine_2", f'<g transform="translate(0 41) scale(1.15)">{blossom}</g>', 124)
     cube = "M-36 -46H36Q46 -46 46 -36V36Q46 46 36 46H-36Q-46 46 -46 36V-36Q-46 -46 -36 -46Z"
     p("Ice", path(cube, "url(#ice)", f'stroke="#e8fcff" stroke-width="4" {LINE}') + path("M-34 -20V-32Q-34 -36 -30 -36H-6M6 -36H14M36 18V30Q36 36 30 36H16", "none", f'stroke="#fff" stroke-width="6" {LINE}') + path("M-20 46L-10 24L-26 10M46 -18L26 -10L20 -28", "none", f'stroke="#fff" stroke-opacity=".8" stroke-width="3" {LINE}'), 112)
     # It lies on top and leaves the mark in sight.
     cap = "M-48 -12C-42 -37 -23 -51 0 -51C23 -51 42 -37 48 -12C49 -1 38 1 36 -8C34 -17 27 -19 24 -13C21 -8 12 -12 11 -21C9 -29 0 -30 -4 -24C-8 -17 -16 -17 -18 -24C-21 -25 -28 -22 -30 -13C-32 -2 -47 0 -48 -12Z"
     p("Snow", path(cap, "url(#snow)", f'stroke="#5f86ba" stroke-width="4.5" {LINE}') + path("M-32 -30Q-22 -42 -4 -43", "none", f'stroke="#fff" stroke-width="6" {LINE}') + circle(20, -32, 3.5, "#b8d4f0") + circle(34, -22, 2.5, "#b8d4f0"), 112)
 
-    # tokens that ride on a ball: dark ones, so that its own colour is the only one
+    # Tokens that ride on a ball, in its corner: its mark stays in sight. They are dark, so that its own colour is the only one.
     white = f'stroke="#fff" stroke-width="6" {LINE}'
     for name, sign in (
             ("Slow", path("M20 13Q16 19 4 19H-7C-15 19 -19 14 -19 7V-3A6 6 0 0 1 -7 -3C-7 5 -4 11 4 11Z", "#fff", f'stroke="#fff" stroke-width="2" {LINE}') + path("M-16 -6L-18 -12M-10 -6L-8 -12", "none", f'stroke="#fff" stroke-width="4" {LINE}')
@@ -235,7 +248,8 @@ def main():
             ("Strike", path("M0 18V-14M-11 -5L0 -17L11 -5", "none", white)),
             ("Color", "".join(circle(math.sin(a) * 11, -math.cos(a) * 11, 7, c, 'stroke="#fff" stroke-width="2.5"') for a, c in ((0, "#ff4a3a"), (2.1, "#3ad04a"), (4.2, "#3a8aff")))),
             ("Thunder", f'<g transform="scale(.55)">{path(BOLT, "#ffe25a", f"""stroke="#fff" stroke-width="5" {LINE}""")}</g>')):
-        p("Token_" + name, circle(0, 2, 30, "#1c0a28", 'fill-opacity=".45"') + circle(0, 0, 30, "#fff") + circle(0, 0, 26.5, "#3a3050") + circle(0, 0, 26.5, "url(#t)") + sign, 66)
+        token = circle(0, 2, 30, "#1c0a28", 'fill-opacity=".45"') + circle(0, 0, 30, "#fff") + circle(0, 0, 26.5, "#3a3050") + circle(0, 0, 26.5, "url(#t)") + sign
+        p("Token_" + name, f'<g transform="translate(23 -23) scale(.75)">{token}</g>', 112)
 
     # rolling balls without a colour
     marks = {

@@ -23,8 +23,8 @@ FIELDS_OF(BaseBoss, hitSound, attackSound, figure, floatFxOffset, hp, maxHp, cou
 METHODS_OF(BaseBoss, OnHit)
 
 namespace {
-constexpr float BLINK = 0.15f;  // seconds of a half
-constexpr int BLINKS = 24;      // halves
+constexpr float BLINK = 0.18f;  // seconds of a half: flashes more than three times a second can bring on a seizure
+constexpr int BLINKS = 20;      // halves
 constexpr float CLOSED = BLINK * BLINKS;  // after each hit
 constexpr float ARRIVING = 0.4f;  // how much of him is seen then: nobody shall waste a shot at him yet
 constexpr int BURSTS = 10;      // of its death
