@@ -549,11 +549,19 @@ class Look {
 
   // ---- Levels
 
+  void LookAtPattern(const std::string& file, const std::string& text) {
+    try {
+      if (Json::ReadNew<PatternConfig>(text).ballList.empty())
+        Add(file, 0, "this pattern has no balls: levels that take it stay empty");
+    } catch (const JsonError&) {  // told by Check
+    }
+  }
+
   void LookAtLevel(const std::string& file, const std::string& text) {
     At(file);
     bool isPattern = file.find("LevelPatterns/") != std::string::npos;
     Take(CheckJson(file, text, isPattern ? PatternConfig::StaticType() : LevelConfig::StaticType()));
-    if (isPattern) return;
+    if (isPattern) return LookAtPattern(file, text);
     try {
       auto level = Json::ReadNew<LevelConfig>(text);
       constexpr std::string_view OWN = "assets/Levels/Normal/";

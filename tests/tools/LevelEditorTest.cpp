@@ -17,6 +17,7 @@
 #include "support/Bed.h"
 #include "support/Errors.h"
 #include "tools/cheats/GameMenuCheat.h"
+#include "tools/editor/BallRow.h"
 #include "tools/editor/EPatternItem.h"
 #include "tools/editor/EQuestion.h"
 #include "tools/editor/LevelBosses.h"
@@ -24,6 +25,7 @@
 #include "tools/editor/LevelFiles.h"
 #include "tools/editor/ListClipboard.h"
 #include "tools/pathtool/EditPathManager.h"
+#include "tools/testing/TestManager.h"
 
 namespace {
 // A folder of the designer's own, with a copy of level 7.
@@ -85,6 +87,12 @@ TEST_F(GameLevels, NewOnesOfTwoEditorsAreListed) {
   auto written = Json::ReadNew<LevelConfigList>(Files::Read(list).value());
   EXPECT_EQ(written.GetLevelPath(1), "2");
   EXPECT_EQ(written.GetLevelPath(2), "3");
+
+  // A script adds the next one: whoever opens it sees it, and not the one that was played in its place.
+  Files::Write(folder / "Levels/Normal/4.txt", "{}");
+  Files::Write(list, Text::Replace(Files::Read(list).value(), "]", ", {\"levelIndex\": 4, \"levelConfigIndex\": 4}]"));
+  LevelFiles::ReadList();
+  EXPECT_EQ(LevelFiles::PathOf(3), folder / "Levels/Normal/4.txt");
 
   // One that was copied there by hand is nobody's to replace.
   Files::Write(folder / "Levels/Normal/4.txt", "{}");
@@ -197,6 +205,31 @@ TEST(LevelEditor, SaveReplacesOnlyWhatWasOpenedHere) {
   }
 }
 
+// A newer game has written it, or somebody by hand.
+TEST(LevelEditor, WhatCantBeReadIsNamedAndLeavesTheFileOnlyAfterAQuestion) {
+  StartEditor();
+  std::string file = LevelFiles::OwnPath(6), level = Files::Read(file).value();
+  std::string newer = "{\"wind\": 3,\n\"ballSpeed\": \"fast\"," + level.substr(level.find('{') + 1);
+  Files::Write(file, newer);
+  Editor().LoadLevel();
+  EXPECT_EQ(Editor().textMessage->Shown(), "Not all of 7.txt can be read: line 1: LevelConfig has no field \"wind\", and 1 more");
+  EXPECT_FALSE(Editor().SaveLevel());
+  Editor().question->OnAnswer(1);
+  EXPECT_EQ(Files::Read(file), newer);
+  LevelConfig other = Editor().levelConfig;
+  other.stepCount++;
+  EXPECT_FALSE(LevelFiles::Work([&] { return std::to_string(LevelFiles::Replace(file, other)); }).isWhole);
+  EXPECT_EQ(Files::Read(file), newer);
+
+  EXPECT_FALSE(Editor().SaveLevel());
+  Editor().question->OnAnswer(0);
+  EXPECT_EQ(Files::Read(LevelFiles::Folder() + "/7.damaged"), newer);
+  EXPECT_TRUE(Editor().SaveLevel());
+  Files::Write(file, Text::Replace(newer, "\"wind\": 3,", ""));
+  Editor().LoadLevel();
+  EXPECT_EQ(Editor().textMessage->Shown(), "Not all of 7.txt can be read: line 2: \"fast\" does not fit ballSpeed");
+}
+
 TEST(LevelEditor, WhatACrashHasLeftIsOfferedUntilItIsSavedOrUnwanted) {
   StartEditor();
   auto open = [] {
@@ -238,6 +271,23 @@ TEST(LevelEditor, WhatACrashHasLeftIsOfferedUntilItIsSavedOrUnwanted) {
   EXPECT_EQ(Editor().levelConfig.stepCount, 44);
 }
 
+// Somebody has begun a chain of his own where a fight had its acts: they are played no longer, but they are work.
+TEST(LevelEditor, ListsThatAChainTakesThePlaceOfAreShownAndKept) {
+  size_t count = StartEditor().pathInfos[0].fixedBalls.size();
+  auto isShown = [] {
+    return std::ranges::any_of(Editor().object->GetAllInChildren<BallRow>(),
+                               [](BallRow* row) { return row->place == "fixedBallInfos"; });
+  };
+  EXPECT_FALSE(isShown());
+  Editor().BackupData();
+  PathInfo& path = Editor().levelConfig.pathInfos[0];
+  path.fixedBallInfos = path.fixedBalls;
+  Bed::Frames();
+  EXPECT_TRUE(isShown());
+  Editor().Play();
+  EXPECT_EQ(LevelFiles::Read(6)->pathInfos[0].fixedBallInfos.size(), count);
+}
+
 // Several levels may share one.
 TEST(LevelEditor, PatternsAreWrittenByTheirButtonAloneAndAskWhenTheyAreLeft) {
   StartEditor();
@@ -274,6 +324,27 @@ TEST(LevelEditor, PatternsAreWrittenByTheirButtonAloneAndAskWhenTheyAreLeft) {
   Bed::Tap("question/Replace it");
   EXPECT_FALSE(Editor().patternsPage->ActiveSelf());
   EXPECT_EQ(LevelFiles::ReadPattern(3)->ballList.size(), 3u);
+}
+
+// In a folder of the designer's own they lie beside those of the game, and one with the same number would take its place.
+TEST(LevelEditor, ANewPatternLeavesThoseOfTheGameAloneAndCountsOnceItHasBalls) {
+  StartEditor();
+  Editor().OnPatterns();
+  Bed::Frames(3);
+  Editor().patterns->OnNew();
+  int made = Editor().patterns->GetInChildren<EPatternItem>()->config.id;
+  EXPECT_FALSE(Resources::Exists(Text::Format("Levels/LevelPatterns/{0}", made), ".txt"));
+
+  LevelConfig level = LevelFiles::New();
+  level.pathInfos[0].patternInfo = {.maxBall = 50, .patternIds = {{.patternId = made}}};
+  std::string start = Text::Format("path 1 takes pattern {0}, which ", made);
+  EXPECT_EQ(LevelFiles::Problem(level), start + "is missing or can't be read");
+  PatternConfig pattern{.id = made, .ballList = {}};
+  EXPECT_EQ(LevelFiles::Save(pattern, LevelFiles::PatternPath(made)), "");
+  EXPECT_EQ(LevelFiles::Problem(level), start + "has no balls");
+  pattern.ballList.assign(3, {.style = BallStyle::Red, .clearStyle = BallStyle::Red});
+  EXPECT_EQ(LevelFiles::Save(pattern, LevelFiles::PatternPath(made)), "");
+  EXPECT_EQ(LevelFiles::Problem(level), "");
 }
 
 TEST(LevelEditor, AnotherFoldersLevelIsReplacedOnlyWhenTheDesignerSaysSo) {
@@ -344,6 +415,16 @@ TEST(LevelEditor, SoItDoesOverTheMap) {
   EXPECT_FALSE(Engine::Quitting());
   Bed::Tap("question/Close without saving");
   EXPECT_TRUE(Engine::Quitting());
+}
+
+// While it is taken no camera draws on the screen.
+TEST(LevelEditor, APictureOfTheMapIsTaken) {
+  StartEditor();
+  Editor().OnMap();
+  Bed::Until([] { return EditPathManager::I && EditPathManager::I->isEditing; }, 20, "the map");
+  std::string file = LevelFiles::Folder() + "/map.png";
+  EXPECT_TRUE(TestManager::CaptureTo(file, {216, 384}));
+  EXPECT_TRUE(Files::Exists(file));
 }
 
 TEST(LevelEditor, ABossIsTheGoalUntilHeIsRemoved) {

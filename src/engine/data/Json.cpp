@@ -428,10 +428,13 @@ struct Reader {
   bool all = false;
   std::vector<std::string>* problems = nullptr;
   std::string space;
+  std::string_view member;  // the one that is being read, to name it in problems
 
   void Report(size_t place, const std::string& what) {
     if (problems) problems->push_back(PlaceIn(text, place) + ": " + what);
   }
+
+  std::string Here() const { return member.empty() ? "here" : std::string(member); }
 
   void Value(const ValueType& type, void* value) {
     char c = cursor.Next();
@@ -449,7 +452,7 @@ struct Reader {
     if (c == '"') {
       std::string_view read = cursor.Text(space);
       if (type.kind == eKind::Text) static_cast<std::string*>(value)->assign(read);
-      else if (!FromText(std::string(read), type, value)) Report(place, "\"" + std::string(read) + "\" does not fit here");
+      else if (!FromText(std::string(read), type, value)) Report(place, "\"" + std::string(read) + "\" does not fit " + Here());
       return;
     }
     if (c == '{' && type.kind == eKind::Record) return Record(type.record(), value);
@@ -459,7 +462,7 @@ struct Reader {
 
     std::string_view raw = cursor.Raw();
     if (c == 't' || c == 'f') raw = c == 't' ? "1" : "0";
-    if (c == '{' || c == '[' || !StoreNumber(type, value, raw)) Report(place, "this value does not fit here");
+    if (c == '{' || c == '[' || !StoreNumber(type, value, raw)) Report(place, "this value does not fit " + Here());
   }
 
   void Record(const TypeInfo& type, void* record) {
@@ -473,7 +476,9 @@ struct Reader {
       cursor.Take(':');
       const FieldInfo* field = Field(type, name, expected);
       if (field && (all || (field->type->kind != eKind::Ref && !field->tableOnly))) {
+        std::string_view above = std::exchange(member, field->json);
         Value(*field->type, field->In(record));
+        member = above;
       } else {
         if (!field) Report(place, type.name + " has no field \"" + std::string(name) + "\". Is it in FIELDS_OF?");
         cursor.Skip();

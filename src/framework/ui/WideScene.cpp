@@ -26,7 +26,11 @@ Rect SceneRect(const Renderer& scene) {
 
 // How far the window reaches to either side, in the object's own units. All scenes stand in its middle, or slide there.
 float Reach(const Object* object) {
-  if (!object->HasRect()) return Camera::Main()->WorldSize().x / 2 / object->Scale().x;
+  if (!object->HasRect()) {
+    // While a picture of the level is taken no camera draws on the screen, so there is no main one.
+    const Camera* camera = Camera::Drawing() ? Camera::Drawing() : Camera::Main();
+    return camera->WorldSize().x / 2 / object->Scale().x;
+  }
   const Canvas* canvas = Canvas::Of(object)->Root();
   return canvas->RootSize().x / 2 * canvas->object->Scale().x / object->Scale().x;
 }

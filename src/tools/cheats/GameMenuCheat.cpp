@@ -80,7 +80,7 @@ void GameMenuCheat::OnEnable() {
 void GameMenuCheat::OnDestroy() { Engine::AskBeforeClosing(nullptr); }
 
 void GameMenuCheat::Update() {
-  constexpr float NARROW = 1000;  // pixels that the panels and the level need side by side
+  constexpr float NARROW = 900;   // units that the panels and the level need side by side
   constexpr double PAUSE = 0.25;  // between two looks: each writes the whole record
   // The game still starts: nothing may be played again, or edited, before it has come to the level.
   bool begins = !hasBegun && Session()->levelConfig;
@@ -150,6 +150,7 @@ void GameMenuCheat::OnEditor() {
 
 void GameMenuCheat::GoTo(int levelIndex) {
   Leave("Go on", Do(this, [this, levelIndex] {
+    LevelFiles::ReadList();
     std::string problem = LevelFiles::Problem(levelIndex);
     if (!problem.empty()) {
       ShowLevelNumber();
@@ -177,6 +178,7 @@ void GameMenuCheat::OnReplay() {
 // Its file may lack what play needs: then only its map can be seen.
 void GameMenuCheat::PlayAgain() {
   std::string problem = LevelFiles::Problem(Session()->LevelIndex - 1);
+  Session()->ResetLastLoadPath();  // a script may have written the file meanwhile
   if (problem.empty()) return ShowPopupController::PlayAgain();
   if (!Tool().isEditing) OnEditPath();
   Tell("This level can't be played: " + problem, true);
@@ -193,7 +195,7 @@ void GameMenuCheat::Write(const std::string& file, Action<> then) {
     return Tell(failure, true);
   }
   Tool().SetSaved();
-  std::string problem = Tool().level.Problem();
+  std::string problem = LevelFiles::Problem(Tool().level);
   int number = Session()->LevelIndex;
   if (problem.empty()) Tell(Text::Format("Saved level {0}", number));
   else Tell(Text::Format("Saved level {0}, which can't be played yet: {1}", number, problem), true);

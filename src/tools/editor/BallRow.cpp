@@ -43,6 +43,16 @@ void EPathBall::Show(const FixedBallInfo& ball, int at) {
   if (ball.obstacle != ExtraObstacleType::None) cover->SetSprite(Palette().IconOf(ball.obstacle));
 }
 
+EPathBall* EPathBall::UnderMouse() {
+  Object* under = Pointer::Hit(Input::PointerPosition());
+  return under ? under->GetInParents<EPathBall>() : nullptr;
+}
+
+void EPathBall::TakeAway() {
+  Row()->Focus();
+  Row()->TakeAway(position);
+}
+
 void EPathBall::OnPointerDown(PointerEvent& event) {
   Row()->Focus();
   if (event.id != -1) return;
@@ -130,11 +140,7 @@ void BallRow::Click(int position) {
   bool isBefore = Input::KeyHeld(eKey::LeftShift);
   bool isBehind = Input::KeyHeld(eKey::LeftControl) || Input::KeyHeld(eKey::RightControl) || Input::KeyHeld(eKey::RightShift);
   if (Input::KeyHeld(eKey::LeftAlt) || Input::KeyHeld(eKey::RightAlt)) {
-    BeforeChange();
-    if (BallAt(position).obstacle == ExtraObstacleType::None) return Remove(position);
-    WithList(this, [&]<class L>(L& list) {
-      if constexpr (IS_CHAIN<L>) list[list.size() - 1 - size_t(position)].obstacle = ExtraObstacleType::None;
-    });
+    TakeAway(position);
   } else if (isBefore || isBehind) {
     if (!Palette().SelectedBall()) return LevelEditorUI::I->Tell("Choose a ball on the left first");
     BeforeChange();
@@ -149,6 +155,14 @@ void BallRow::Click(int position) {
       else target.style = painted.style;
     });
   }
+}
+
+void BallRow::TakeAway(int position) {
+  BeforeChange();
+  if (BallAt(position).obstacle == ExtraObstacleType::None) return Remove(position);
+  WithList(this, [&]<class L>(L& list) {
+    if constexpr (IS_CHAIN<L>) list[list.size() - 1 - size_t(position)].obstacle = ExtraObstacleType::None;
+  });
 }
 
 void BallRow::OnClear() {

@@ -2,7 +2,7 @@
 //
 // Files list the tail first, so the row shows the last one first, and a new ball comes to the end of the row at the start of the
 // list. A click paints; with Alt it takes away (a cover first), with Shift it puts a ball before, with Ctrl or the right Shift
-// behind; the right button picks a ball to paint with.
+// behind; the right button picks a ball to paint with. Delete takes away, too, for desktops that move windows with Alt and a click.
 #pragma once
 #include "engine/ui/Pointer.h"
 #include "tools/editor/RecordView.h"
@@ -19,7 +19,9 @@ class EPathBall : public Component, public IPointerDown, public IPointerClick {
   Ref<Label> number;
   int position = 0;  // in the row
 
+  static EPathBall* UnderMouse();
   void Show(const FixedBallInfo& ball, int at);
+  void TakeAway();  // its cover, or else the ball
   void OnPointerDown(PointerEvent& event) override;
   void OnPointerClick(PointerEvent& event) override;
 
@@ -32,7 +34,7 @@ class BallRow : public RecordView, public IPointerDown {
   Ref<EPathBall> ball;
   Ref<Label> title;
   Ref<Graphic> frame;  // lights up while Space adds to this row
-  std::string name;    // before the number of balls
+  std::string name;  // before the number of balls
 
   int Count() const;
   FixedBallInfo BallAt(int position) const;
@@ -41,6 +43,7 @@ class BallRow : public RecordView, public IPointerDown {
   void OnCopy();
   void OnPaste();
   void Click(int position);
+  void TakeAway(int position);
   void Focus();
   void OnPointerDown(PointerEvent&) override { Focus(); }
 

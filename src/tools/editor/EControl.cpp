@@ -46,7 +46,7 @@ void EControl::Show() {
 
 void EControl::Update() {
   constexpr double PAUSE = 0.6;  // "61" goes not by way of level 6
-  constexpr float ALL = 1446, WITH_FOLDER = 1216;  // pixels that the bar needs
+  constexpr float ALL = 1446, WITH_FOLDER = 1216;  // units that the bar needs
   if (typedAt >= 0 && Clock::RealTime() - typedAt > PAUSE) OnLevelSubmitted();
   const LevelEditorUI& editor = Editor();
   buttonUndo->SetInteractable(editor.CanUndo());

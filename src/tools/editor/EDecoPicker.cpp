@@ -115,6 +115,6 @@ void EDecoPicker::ApplyMulti() {
     GameMenuCheat::I->Tell(told, !isDone);
   });
   GameMenuCheat::I->question->Ask(
-      Text::Format("Shall levels {0} to {1} wear \"{2}\" too?", range->x, range->y, *chosen) + LevelFiles::WAY_BACK,
+      Text::Format("Shall {0} wear \"{1}\" too?", LevelFiles::Named(*range), *chosen) + LevelFiles::WAY_BACK,
       {{"Do it", apply}, {"Cancel", {}}});
 }

@@ -87,9 +87,12 @@ void EPatternArea::OnEnable() {
     LevelEditorUI::I->Tell("Left with changes that are not saved: patterns " + left + ". Press one, and Undo brings them back");
 }
 
+// One with the number of a pattern of the game would take its place in every level of this folder.
 void EPatternArea::OnNew() {
+  std::vector<int> taken = ids;
+  for (const PatternConfig& pattern : LevelFiles::Patterns()) taken.push_back(pattern.id);
   int id = 1;
-  while (std::ranges::count(ids, id)) id++;
+  while (std::ranges::count(taken, id)) id++;
   ids.push_back(id);
   Object* row = ShowCopies(pattern->object, ids.size()).back();
   row->SetSiblingIndex(pattern->object->SiblingIndex() + 1);  // above the others: there one sees it

@@ -76,6 +76,8 @@ void LevelEditorUI::ReadKeys() {
   if (Input::KeyTyped(eKey::Escape) && !IsAnythingOpen()) return patternsPage->ActiveSelf() ? OnPatterns() : OnGame();
   if (Input::KeyDown(eKey::Space))
     if (BallRow* row = BallRow::Focused()) row->OnAdd();
+  if (Input::KeyDown(eKey::Delete))
+    if (EPathBall* ball = EPathBall::UnderMouse()) ball->TakeAway();
 }
 
 // Which Escape closes.
@@ -103,6 +105,7 @@ void LevelEditorUI::LoadLevel() {
   ShowPatterns(false);  // who opens a level wants to see it
   BallRow::ClearSelected();
   std::string problem;
+  LevelFiles::ReadList();
   std::optional<LevelConfig> read = LevelFiles::Open(LevelIndex(), problem);
   bool isFirst = !read && levelConfig.pathInfos.empty();  // there is none to copy
   showsPaths = read || (isFirst && problem.empty());
@@ -137,7 +140,7 @@ void LevelEditorUI::Write(const std::string& file, Action<> then) {
   savedFile = file;
   showsPaths = isStale = true;
   savedText = Json::Write(levelConfig);
-  std::string problem = levelConfig.Problem();
+  std::string problem = LevelFiles::Problem(levelConfig);
   int number = LevelIndex() + 1;
   if (problem.empty()) Tell(Text::Format("Saved level {0}", number));
   else Tell(Text::Format("Saved level {0}, which can't be played yet: {1}", number, problem), true);
@@ -188,21 +191,8 @@ void LevelEditorUI::Play() { patterns->Leave("Play", {this, &LevelEditorUI::Play
 
 void LevelEditorUI::PlayNow() {
   TakeFromOthers();
-  std::string problem = levelConfig.Problem();
+  std::string problem = LevelFiles::Problem(levelConfig);
   if (!problem.empty()) return Tell("This level can't be played: " + problem, true);
-  auto usesOthers = [](const PathInfo& path) {
-    bool hasChain = !path.fixedBalls.empty() || !path.patternInfo.patternIds.empty();
-    return hasChain && !(path.fixedBallInfos.empty() && path.fixedBallInfos_1.empty() && path.fixedBallInfos_2.empty() &&
-                         path.centerFixedBallInfos.empty());
-  };
-  if (std::ranges::any_of(levelConfig.pathInfos, usesOthers)) BackupData();
-  for (PathInfo& path : levelConfig.pathInfos) {
-    if (!usesOthers(path)) continue;
-    path.fixedBallInfos.clear();
-    path.fixedBallInfos_1.clear();
-    path.fixedBallInfos_2.clear();
-    path.centerFixedBallInfos.clear();
-  }
   WhenSaved({this, &LevelEditorUI::GoToGame});
 }
 

@@ -16,7 +16,11 @@
 
 namespace {
 // What the files of all that is being changed held when they were last read or written here.
-std::map<std::string, std::string> opened;
+struct OpenedFile {
+  std::string text;
+  std::string unread;  // in words: what a save would leave out of it
+};
+std::map<std::string, OpenedFile> opened;
 
 // Assets are linked into the build: what is written there shall land among the sources.
 std::string RealPath(const std::string& path) {
@@ -26,8 +30,11 @@ std::string RealPath(const std::string& path) {
 }
 
 std::string GameFolder() { return RealPath(Resources::Folder() + "Levels/Normal"); }
+std::string ListPath() { return RealPath(Resources::Folder() + "Configs/LevelConfigList.json"); }
 std::string GamePatterns() { return Resources::Folder() + "Levels/LevelPatterns"; }
 std::string FolderOf(const std::string& path) { return std::filesystem::path(path).parent_path().string(); }
+std::string FileName(const std::string& path) { return std::filesystem::path(path).filename().string(); }
+std::string DamagedPath(const std::string& path) { return path.substr(0, path.rfind('.')) + ".damaged"; }
 int IndexOf(const std::string& path) { return int(Text::ToInt(std::filesystem::path(path).stem().string()).value_or(0)) - 1; }
 
 // What a level plays of those in a folder.
@@ -70,30 +77,44 @@ std::optional<T> ReadRecord(const std::string& path) {
   return ReadRecord<T>(path, problem);
 }
 
+// What a save would leave out of a file, as the fields of a newer game: the first of it with its line. Empty when all can be read.
+std::string NameUnread(const std::string& text, const TypeInfo& type) {
+  std::vector<std::string> problems = Json::Check(text, type);  // as "12:5: LevelConfig has no field …"
+  if (problems.empty()) return "";
+  const std::string& first = problems[0];
+  std::string line = first.substr(0, first.find(':')), what = first.substr(first.find(": ") + 2);
+  what = what.substr(0, what.find(". Is it in "));  // a question for programmers
+  std::string more = problems.size() > 1 ? Text::Format(", and {0} more", problems.size() - 1) : "";
+  return Text::Format("line {0}: {1}{2}", line, what, more);
+}
+
 template <class T>
 std::optional<T> OpenRecord(const std::string& path, std::string& problem) {
   std::string bytes;
   std::optional<T> record = ReadRecord<T>(path, problem, &bytes);
-  if (record) opened[path] = std::move(bytes);
-  else opened.erase(path);
+  opened.erase(path);
+  if (!record) return record;
+  std::string unread = NameUnread(bytes, T::StaticType());
+  if (!unread.empty()) problem = Text::Format("Not all of {0} can be read: {1}", FileName(path), unread);
+  opened[path] = {std::move(bytes), std::move(unread)};
   return record;
 }
 
 template <class T>
 std::string WriteRecord(const std::string& path, const T& record) {
-  bool isFromOthers = LevelFiles::IsFromOthers(path);
-  std::optional<T> replaced = isFromOthers ? ReadRecord<T>(path) : std::nullopt;
+  std::optional<T> replaced = LevelFiles::IsFromOthers(path) ? ReadRecord<T>(path) : std::nullopt;
+  std::optional<std::string> before = Files::Exists(path) ? Files::Read(path) : std::nullopt;
+  bool losesSome = before && !NameUnread(*before, T::StaticType()).empty();
   std::string text = Json::Write(record) + "\n";
-  std::string damaged = isFromOthers && !replaced ? path.substr(0, path.rfind('.')) + ".damaged" : "";
-  if (!Files::Write(path, text, damaged)) return "Could not write " + path;
-  opened[path] = std::move(text);
+  if (!Files::Write(path, text, losesSome ? DamagedPath(path) : "")) return "Could not write " + path;
+  opened[path] = {std::move(text), ""};
   if (replaced) Snapshots::Of(path).Keep(*replaced);
   return "";
 }
 
 // From now on the game plays the level's own file. Another editor may have listed one since the start.
 std::string AddToList(int number) {
-  std::string path = RealPath(Resources::Folder() + "Configs/LevelConfigList.json");
+  std::string path = ListPath();
   std::vector<LevelSortingInfor> order;
   try {
     order = ReadNew<LevelConfigList>(path).levelSortingData;
@@ -142,6 +163,11 @@ std::string LevelFiles::WhoseFile(int levelIndex) {
                       LevelConfigList::I->GetLevelPath(levelIndex));
 }
 
+void LevelFiles::ReadList() {
+  if (std::optional<LevelConfigList> list = ReadRecord<LevelConfigList>(ListPath()))
+    LevelConfigList::I->levelSortingData = std::move(list->levelSortingData);
+}
+
 // ---- One that is changed
 
 // There is only one at a time: what was known of the level before counts no longer.
@@ -156,14 +182,20 @@ std::optional<PatternConfig> LevelFiles::OpenPattern(int id, std::string& proble
 bool LevelFiles::IsFromOthers(const std::string& path) {
   if (!Files::Exists(path)) return false;
   auto known = opened.find(path);
-  return known == opened.end() || Files::Read(path) != known->second;
+  return known == opened.end() || Files::Read(path) != known->second.text;
 }
 
 std::string LevelFiles::Doubt(const std::string& path) {
-  if (!IsFromOthers(path)) return "";
-  const char* what = opened.contains(path) ? "Somebody has changed {0} since you opened it."
-                                           : "{0} is there already, and holds something else.";
-  return Text::Format(what, std::filesystem::path(path).filename().string());
+  auto known = opened.find(path);
+  if (IsFromOthers(path)) {
+    const char* what = known != opened.end() ? "Somebody has changed {0} since you opened it."
+                                             : "{0} is there already, and holds something else.";
+    return Text::Format(what, FileName(path));
+  }
+  if (known == opened.end() || known->second.unread.empty()) return "";
+  return Text::Format(
+      "Not all of {0} can be read, and a save leaves that out ({1}).\nThe file from before stays beside it, as {2}.",
+      FileName(path), known->second.unread, FileName(DamagedPath(path)));
 }
 
 // The list comes last: one that names a missing file would take the level from players.
@@ -192,7 +224,21 @@ std::optional<PatternConfig> LevelFiles::ReadPattern(int id) {
 std::string LevelFiles::Problem(int levelIndex) {
   std::string problem;
   std::optional<LevelConfig> level = ReadRecord<LevelConfig>(PathOf(levelIndex), problem);
-  return level ? level->Problem() : problem.empty() ? "it has no file" : problem;
+  return level ? Problem(*level) : problem.empty() ? "it has no file" : problem;
+}
+
+// Patterns lie in files of their own, which the record knows nothing of: without their balls a path stays empty.
+std::string LevelFiles::Problem(const LevelConfig& level) {
+  if (std::string problem = level.Problem(); !problem.empty()) return problem;
+  for (size_t i = 0; i < level.pathInfos.size(); i++)
+    for (const PattenInfoItem& item : level.pathInfos[i].patternInfo.patternIds) {
+      if (item.weight <= 0 || !item.fixedBalls.empty()) continue;
+      std::optional<PatternConfig> pattern = ReadPattern(item.patternId);
+      if (pattern && !pattern->ballList.empty()) continue;
+      return Text::Format("path {0} takes pattern {1}, which {2}", i + 1, item.patternId,
+                          pattern ? "has no balls" : "is missing or can't be read");
+    }
+  return "";
 }
 
 LevelConfig LevelFiles::New() { return Json::ReadNew<LevelConfig>(Resources::Read("Levels/New", ".txt")); }
@@ -235,12 +281,15 @@ LevelFiles::Done LevelFiles::Work(const std::function<std::string()>& work) {
 LevelConfig LevelFiles::Load(const std::string& path) { return ReadNew<LevelConfig>(path); }
 
 bool LevelFiles::Replace(const std::string& path, const LevelConfig& level) {
-  LevelConfig before = Load(path);
+  std::string replaced;
+  LevelConfig before = ReadNew<LevelConfig>(path, &replaced);
   std::string text = Json::Write(level);
   if (text == Json::Write(before)) return false;
+  if (std::string unread = NameUnread(replaced, LevelConfig::StaticType()); !unread.empty())
+    throw std::runtime_error(Text::Format("not all of {0} can be read, and a save would lose it ({1})", path, unread));
   bool wasOpened = !IsFromOthers(path);
   if (!Files::Write(path, text + "\n")) throw std::runtime_error("Could not write " + path);
-  if (wasOpened) opened[path] = text + "\n";
+  if (wasOpened) opened[path] = {text + "\n", ""};
   Snapshots::Of(path).Keep(before);
   return true;
 }
@@ -253,14 +302,19 @@ void LevelFiles::Copy(const std::string& from, const std::string& to) {
 
 std::string LevelFiles::Counted(int levels) { return std::to_string(levels) + (levels == 1 ? " level" : " levels"); }
 
+static constexpr Int2 ALL_LEVELS = {1, 300};
+
 std::optional<Int2> LevelFiles::Range(const std::string& typed) {
-  constexpr int LAST = 300;
-  if (Text::Trim(typed).empty()) return Int2{1, LAST};
+  if (Text::Trim(typed).empty()) return ALL_LEVELS;
   std::vector<std::string> parts = Text::Split(typed, ',');
-  auto first = Text::ToInt(Text::Trim(parts[0])), last = parts.size() > 1 ? Text::ToInt(Text::Trim(parts[1])) : LAST;
+  auto first = Text::ToInt(Text::Trim(parts[0])), last = parts.size() > 1 ? Text::ToInt(Text::Trim(parts[1])) : ALL_LEVELS.y;
   if (parts.size() <= 2 && first && last && *first > 0 && *last >= *first && *last <= 10000) return Int2{int(*first), int(*last)};
   Log::Warning("\"" + typed + "\" is no range of levels");
   return std::nullopt;
+}
+
+std::string LevelFiles::Named(Int2 range) {
+  return range == ALL_LEVELS ? "all levels up to " + std::to_string(range.y) : Text::Format("levels {0} to {1}", range.x, range.y);
 }
 
 std::vector<int> LevelFiles::In(Int2 range) {

@@ -15,7 +15,7 @@
 #include "tools/editor/RecordBox.h"
 
 FIELDS_OF(EPathArea, path, missing)
-FIELDS_OF(EPath, title, length, others, center)
+FIELDS_OF(EPath, title, length, others, waiting, center)
 FIELDS_OF(EPathPatternManager)
 FIELDS_OF(EMapPicture, ground, thing, curve, ball, gun, boss)
 FIELDS_OF(ECommonViewer, stars)
@@ -46,14 +46,27 @@ void EPath::Show() {
   for (BallRow* row : object->GetAllInChildren<BallRow>(true))
     if (row->place.starts_with("fixedBall") && row->object->Parent()->GetInParents<RecordView>() == this)
       row->name = name + " - " + row->place;
-  others->SetActive(path->fixedBalls.empty());
-  size_t groups = path->fixedBalls.empty() ? path->centerFixedBallInfos.size() : 0;
-  for (Object* row : ShowCopies(center->object, groups)) {
+  for (Object* row : ShowCopies(center->object, path->centerFixedBallInfos.size())) {
     auto* balls = row->Get<BallRow>();
     int group = int(*Text::ToInt(balls->place));
     balls->place = Text::Format("centerFixedBallInfos.{0}.fixedBallInfos", group);
     balls->name = Text::Format("{0} - centerFixedBallInfos {1}", name, group + 1);
   }
+  ShowOthers(*path);
+}
+
+// A fixed chain or patterns are played in place of the other lists. These keep what they hold, and are seen as long as they hold any.
+void EPath::ShowOthers(const PathInfo& path) {
+  bool hasChain = !path.fixedBalls.empty(), hasBalls = false;
+  std::vector<BallRow*> rows = others->GetAllInChildren<BallRow>(true);
+  std::erase(rows, center.Get());  // the template of those in the middle
+  for (BallRow* row : rows) {
+    if (row->object->Parent() == center->object->Parent() && !row->object->ActiveSelf()) continue;  // waits for another group
+    hasBalls |= row->Count() > 0;
+    row->SetActive(!hasChain || row->Count() > 0);
+  }
+  others->SetActive(!hasChain || hasBalls);
+  waiting->SetActive(hasBalls && (hasChain || !path.patternInfo.patternIds.empty()));
 }
 
 // Without a number the chain has no end, which only some goals can do with.

@@ -26,11 +26,15 @@ class EPathArea : public RecordView {
 class EPath : public RecordView {
   FIELDS(EPath)
   Ref<Label> title, length;
-  Ref<Object> others;          // lists that count only where there is no fixed chain
+  Ref<Object> others;          // lists that count only where there is neither a fixed chain nor a pattern
+  Ref<Object> waiting;         // says so, where they hold balls that don't count
   Ref<BallRow> center;         // one for each group in the middle of the chain
 
  protected:
   void Show() override;
+
+ private:
+  void ShowOthers(const PathInfo& path);
 };
 
 class EPathPatternManager : public RecordList {

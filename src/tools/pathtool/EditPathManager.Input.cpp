@@ -99,15 +99,21 @@ void EditPathManager::Turn(Vec2 pointer) {
   Redraw(*curve);
 }
 
+// Steps of the wheel that follow each other are one change.
+void EditPathManager::BackupForWheel() {
+  constexpr double PAUSE = 1;  // seconds
+  if (Clock::RealTime() - wheeledAt > PAUSE) BackupPathData();
+  wheeledAt = Clock::RealTime();
+}
+
 // Z and the wheel spread the curve around the middle of the world; Z and the middle button carry it.
 void EditPathManager::MoveCurve(Vec2 pointer) {
-  constexpr float SPREAD = 230;
+  constexpr float SPREAD = 0.38f;  // units of the world, for each step of the wheel
   auto curve = GetSelectedCurvePoint();
   if (!curve || OverPanel(0)) return;
   if (float wheel = Input::Wheel().y; wheel != 0) {
-    BackupPathData();
-    for (PointControl* point : PointsOf(*curve))
-      point->MoveTo(point->Place() + point->Place().Normalized() * (wheel / 10 * Clock::RealDeltaTime() * SPREAD));
+    BackupForWheel();
+    for (PointControl* point : PointsOf(*curve)) point->MoveTo(point->Place() + point->Place().Normalized() * (wheel * SPREAD));
     Redraw(*curve);
   }
   const Touch* touch = Input::FindTouch(MIDDLE);
@@ -126,11 +132,9 @@ void EditPathManager::MoveCurve(Vec2 pointer) {
 // The wheel changes how much of the map the level shows; the middle button moves the view alone.
 void EditPathManager::Zoom(Vec2) {
   constexpr float STEP = 0.05f, LEAST = 0.11f, MOST = 2;
-  constexpr double PAUSE = 1;  // after which it is another change
   Camera* camera = RollixController::MainCamera;
   if (float wheel = Input::Wheel().y; wheel != 0 && !OverPanel(0)) {
-    if (Clock::RealTime() - zoomedAt > PAUSE) BackupPathData();
-    zoomedAt = Clock::RealTime();
+    BackupForWheel();
     level.cameraScale = Clamp(level.cameraScale + wheel * STEP, LEAST, MOST);
     ApplyCamera();
   }

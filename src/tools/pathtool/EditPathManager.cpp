@@ -229,7 +229,10 @@ void EditPathManager::ResetCamera() {
 
 // ---- The way back
 
-void EditPathManager::BackupPathData() { Steps().Keep(level); }
+void EditPathManager::BackupPathData() {
+  Steps().Keep(level);
+  wheeledAt = -10;  // the next step of the wheel is a change of its own
+}
 
 void EditPathManager::Undo() {
   LevelConfig before = level;
@@ -242,6 +245,7 @@ void EditPathManager::Redo() {
 // Not all of it is seen on the map.
 void EditPathManager::TakeBack(bool found, const LevelConfig& before, const char* said) {
   if (!found) return;
+  wheeledAt = -10;
   OnTakenBack(said + NameChanges(before, level));
   Reload();
 }

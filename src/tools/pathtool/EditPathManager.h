@@ -113,6 +113,7 @@ class EditPathManager : public ManualSingletonMono<EditPathManager> {
   void ReadKeys();
   void SelectRegion();
   void Turn(Vec2 pointer);
+  void BackupForWheel();
   void MoveCurve(Vec2 pointer);
   void Zoom(Vec2 pointer);
   void ShowInsertPlace(Vec2 pointer);
@@ -124,7 +125,7 @@ class EditPathManager : public ManualSingletonMono<EditPathManager> {
   LevelStop stopsPlay, stopsClock;
   Vec2 corner, grabbed;            // where a selection or a move began
   std::vector<NodeInfo> turned;    // the curve before it was turned or moved; none when neither has begun
-  double zoomedAt = -10;
+  double wheeledAt = -10;
 };
 
 inline EditPathManager& Tool() { return *EditPathManager::I; }

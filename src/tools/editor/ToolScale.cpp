@@ -1,0 +1,10 @@
+#include "tools/editor/ToolScale.h"
+
+#include "engine/ui/Canvas.h"
+
+FIELDS_OF(ToolScale, room)
+
+void ToolScale::Fit() {
+  Vec2 pixels = Get<Canvas>()->PixelSize();
+  Get<CanvasScaler>()->scaleFactor = std::max(1.0f, std::min(pixels.x / room.x, pixels.y / room.y));
+}

@@ -1,0 +1,14 @@
+// ToolScale.h: the designers' tools grow with their window, so that a screen with four times the pixels shows their letters as large
+// as a usual one does. It stands on the canvas of a tool.
+#pragma once
+#include "engine/scene/Component.h"
+
+class ToolScale : public Component {
+  FIELDS(ToolScale)
+  Vec2 room = {1, 1080};  // units that the tool needs; a window with fewer pixels shows it at its usual size, and cuts it
+  void Awake() override { Fit(); }
+  void Update() override { Fit(); }
+
+ private:
+  void Fit();
+};
