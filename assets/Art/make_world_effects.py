@@ -13,7 +13,7 @@ def star(r, inner, n=5):
 
 
 def main():
-    fade = "0 #a0001c .9, .24 #a0001c .78, .45 #c00824 .34, .7 #d01830 .1, 1 #d01830 0"
+    fade = "0 #84001a .95, .2 #84001a .9, .36 #a00420 .5, .62 #c41428 .14, 1 #d01830 0"
     sheet = Sheet("Effects", {
         "side0": lin(0, 0, 150, 0, fade), "side1": lin(400, 0, 250, 0, fade), "side2": lin(0, 0, 0, 150, fade), "side3": lin(0, 400, 0, 250, fade),
        
@@ -59,7 +59,7 @@ def main():
     # Grows to any screen: its border is one soft red frame. Who can't tell red from green sees its light line beside the dark edge.
     sides = ("0 0 150 400", "250 0 150 400", "0 0 400 150", "0 250 400 150")
     frame = "".join('<rect x="{}" y="{}" width="{}" height="{}" fill="url(#side{})"/>'.format(*side.split(), i) for i, side in enumerate(sides))
-    line = '<rect x="17" y="17" width="366" height="366" rx="44" fill="none" stroke="#fff0d2" stroke-width="7"/>'
+    line = '<rect x="21" y="21" width="358" height="358" rx="44" fill="none" stroke="#fff0d2" stroke-width="8"/>'
     sheet.part("Danger", 0, 0, 400, 400, frame + line, 'data-own="1" data-scale="0.5" data-border="190,190,190,190"')
 
     # aiming: both are white, the gun tints them with its ball's colour

@@ -249,7 +249,7 @@ def main():
             ("Color", "".join(circle(math.sin(a) * 11, -math.cos(a) * 11, 7, c, 'stroke="#fff" stroke-width="2.5"') for a, c in ((0, "#ff4a3a"), (2.1, "#3ad04a"), (4.2, "#3a8aff")))),
             ("Thunder", f'<g transform="scale(.55)">{path(BOLT, "#ffe25a", f"""stroke="#fff" stroke-width="5" {LINE}""")}</g>')):
         token = circle(0, 2, 30, "#1c0a28", 'fill-opacity=".45"') + circle(0, 0, 30, "#fff") + circle(0, 0, 26.5, "#3a3050") + circle(0, 0, 26.5, "url(#t)") + sign
-        p("Token_" + name, f'<g transform="translate(23 -23) scale(.75)">{token}</g>', 112)
+        p("Token_" + name, f'<g transform="translate(26 -26) scale(.85)">{token}</g>', 112)
 
     # rolling balls without a colour
     marks = {

@@ -12,6 +12,7 @@
 #include "engine/data/Scenes.h"
 #include "engine/render/Device.h"
 #include "engine/ui/Label.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/session/LevelConfigList.h"
 #include "support/AssetFolder.h"
 #include "support/Bed.h"
