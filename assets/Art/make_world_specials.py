@@ -207,7 +207,8 @@ def main():
     for i, stage in enumerate(stages):
         sheet.part(f"Snowman_{i + 1}", -80, -124, 160, 210, shade + stage, at=(0, 70))
 
-    # Covers lie around the ball's rim, a little wider than the ball: its mark has to stay in sight. Two layers wear both pictures.
+    # Covers lie around the ball's rim, a little wider than the ball: its mark has to stay in sight. The second layer has the first one's
+    # ring, too: the level editor shows it alone.
     rim_links = ""
     for i in range(16):
         link = (f'<ellipse rx="10.5" ry="6.5" fill="none" stroke="#2c3358" stroke-width="8.5"/><ellipse rx="10.5" ry="6.5" fill="none" stroke="url(#iron)" stroke-width="4.5"/>' if i % 2 == 0 else
@@ -217,7 +218,7 @@ def main():
     shackle = "M-9 -9V-15A9 9 0 0 1 9 -15V-9"
     padlock = path(shackle, "none", 'stroke="#5a3008" stroke-width="9"') + path(shackle, "none", 'stroke="#e8ecfa" stroke-width="4.5"') \
         + '<rect x="-16" y="-11" width="32" height="24" rx="6" fill="url(#gold)" stroke="#5a3008" stroke-width="4"/>' + circle(0, -1, 4, "#5a3008") + path("M0 -1V6", "none", f'stroke="#5a3008" stroke-width="4.5" {LINE}')
-    p("Chain_2", f'<g transform="translate(0 42)">{padlock}</g>', 112)
+    p("Chain_2", rim_links + f'<g transform="translate(0 42)">{padlock}</g>', 112)
 
     def vine(start, leaf):
         """A vine that winds around the rim, with a leaf at each of its bends."""
@@ -230,7 +231,7 @@ def main():
     p("Vine_1", vine(0, .62), 124)
     petals = "".join(ellipse(0, -9, 6.5, 8, "#ff7fb0", f'stroke="#7a1a4a" stroke-width="3.5" transform="rotate({a})"') for a in range(0, 360, 72))
     blossom = petals + "".join(ellipse(0, -9, 5, 6.5, "#ff9cc4", f'transform="rotate({a})"') for a in range(0, 360, 72)) + circle(0, 0, 5.5, "#ffe27a", 'stroke="#a8560a" stroke-width="2.5"')
-    p("Vine_2", f'<g transform="translate(0 41) scale(1.15)">{blossom}</g>', 124)
+    p("Vine_2", vine(0, .62) + f'<g transform="translate(0 41) scale(1.15)">{blossom}</g>', 124)
     cube = "M-36 -46H36Q46 -46 46 -36V36Q46 46 36 46H-36Q-46 46 -46 36V-36Q-46 -46 -36 -46Z"
     p("Ice", path(cube, "url(#ice)", f'stroke="#e8fcff" stroke-width="4" {LINE}') + path("M-34 -20V-32Q-34 -36 -30 -36H-6M6 -36H14M36 18V30Q36 36 30 36H16", "none", f'stroke="#fff" stroke-width="6" {LINE}') + path("M-20 46L-10 24L-26 10M46 -18L26 -10L20 -28", "none", f'stroke="#fff" stroke-opacity=".8" stroke-width="3" {LINE}'), 112)
     # It lies on top and leaves the mark in sight.
