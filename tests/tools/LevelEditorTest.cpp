@@ -366,6 +366,12 @@ TEST(LevelEditor, AnotherFoldersLevelIsReplacedOnlyWhenTheDesignerSaysSo) {
   Editor().LoadLevel();
   EXPECT_NE(Editor().levelConfig.stepCount, 12);
   EXPECT_EQ(Editor().textMessage->Shown(), "") << "his changes are saved, though elsewhere";
+
+  // Whoever has changed nothing since plays what lies in the folder that was typed.
+  LevelEditorUI::SetLevelFolder(other);
+  Editor().Play();
+  EXPECT_EQ(Editor().levelConfig.stepCount, 12);
+  EXPECT_FALSE(EQuestion::IsOpen());
 }
 
 TEST(LevelEditor, WhoLeavesALevelSavesItWhereItCameFrom) {

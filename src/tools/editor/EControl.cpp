@@ -79,7 +79,8 @@ void EControl::OnLevelSubmitted() {
   if (typedAt < 0) return;
   typedAt = -1;
   auto number = Text::ToInt(inputLevel->Text());
-  if (number && *number == LevelEditorUI::LevelIndex() + 1) return;
+  bool isOpen = number && *number == LevelEditorUI::LevelIndex() + 1 && Editor().IsFromHere();
+  if (isOpen) return;
   if (number && *number > 0 && *number < 100000) GoTo(int(*number) - 1);
   else if (!inputLevel->Focused()) Show();
 }

@@ -148,11 +148,12 @@ void LevelEditorUI::Write(const std::string& file, Action<> then) {
   then();
 }
 
-// Who has changed nothing plays what lies there now.
+bool LevelEditorUI::IsFromHere() const { return savedFile == LevelFiles::OwnPath(LevelIndex()); }
+
+// Who has changed nothing plays what lies there now, also in a folder that was typed a moment ago.
 void LevelEditorUI::TakeFromOthers() {
   if (isStale) LateUpdate();
-  bool isHere = savedFile == LevelFiles::OwnPath(LevelIndex());
-  if (isHere && !isChanged && LevelFiles::IsFromOthers(LevelFiles::PathOf(LevelIndex()))) LoadLevel();
+  if (!isChanged && LevelFiles::IsFromOthers(LevelFiles::PathOf(LevelIndex()))) LoadLevel();
 }
 
 void LevelEditorUI::Settle() {
@@ -211,8 +212,7 @@ void LevelEditorUI::OpenMap() {
 // What is only looked at stays as it is: the script that writes levels leaves alone what was saved here.
 void LevelEditorUI::WhenSaved(Action<> go) {
   if (isStale) LateUpdate();
-  bool isInFile = !isChanged && showsPaths && savedFile == LevelFiles::OwnPath(LevelIndex()) &&
-                  Files::Exists(LevelFiles::PathOf(LevelIndex()));
+  bool isInFile = !isChanged && showsPaths && IsFromHere() && Files::Exists(LevelFiles::PathOf(LevelIndex()));
   if (isInFile) go();
   else SaveLevel(go);
 }

@@ -55,6 +55,7 @@ class LevelEditorUI : public SingletonMono<LevelEditorUI> {
   bool SaveLevel(Action<> then = {});
   bool ShowsPaths() const { return showsPaths; }
   bool IsChanged() const { return isChanged; }
+  bool IsFromHere() const;                   // not from the folder that stood in the box before
   // Does it at once, or after asking what shall become of changes that are not saved: first those of patterns, then the level's.
   void Leave(const std::string& what, Action<> go);
   void Play();
