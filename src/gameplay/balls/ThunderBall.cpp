@@ -36,7 +36,6 @@ Balls FirstBehindStones(const PathController* path) {
   for (const Ref<BallController>& ball : path->ballList) {
     if (targets.empty()) {
       if (ball->destroyBy || ball->fixedBallInfo.style == BallStyle::Stone) continue;
-      if (ball->distance <= 0) break;
       targets.push_back(ball);
       if (!ball->IsColorBall()) break;
     } else {
@@ -62,6 +61,11 @@ Balls WantedBalls() {
   return {};
 }
 
+// A bolt that flies to a ball behind the gate finds nothing there, and the chain would never close up.
+void LeaveOutWhatWaitsInTheGate(Balls& targets) {
+  std::erase_if(targets, [](const BallController* ball) { return !ball->ActiveInTree(); });
+}
+
 Balls ChooseTargets(const ThunderBall::Strike& strike) {
   Balls powers = Session()->GetAllShowingBalls();
   std::erase_if(powers, [](const BallController* ball) { return !ball->ball->isPower || ball->destroyBy; });
@@ -73,6 +77,7 @@ Balls ChooseTargets(const ThunderBall::Strike& strike) {
   } else if (std::vector<Balls> runs = Runs(); !runs.empty()) {
     targets = runs[0];
   }
+  LeaveOutWhatWaitsInTheGate(targets);
   if (!targets.empty()) return targets;
   for (Balls& run : Runs())
     if (!run.empty() && !run[0]->destroyBy) return run;

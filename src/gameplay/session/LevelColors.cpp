@@ -168,6 +168,8 @@ BallStyle LevelColors::GetRandomStartBallStyle(const BaseGun* gun) {
   CoreGameRandom::CShuffle(colors);
   if (spawnColorCount >= MOST_REPEATS && colors.size() > 1) std::erase(colors, lastColorSpawned);
   if (!gun) return colors[0];
+  // Two balls of one colour are of little use when the next wave begins with others.
+  std::ranges::stable_partition(colors, [gun](BallStyle color) { return !gun->IsLoadedWith({color}); });
   // One of the gun's two balls can burst something, best what the level wants. The other one's colour can at least be seen.
   if (std::vector<BallStyle> runs = GetRunsInReach(gun); !gun->IsLoadedWith(runs)) {
     std::ranges::stable_partition(colors, [&](BallStyle color) { return session.IsCollectDictHasTarget(color, IsRival(gun)); });

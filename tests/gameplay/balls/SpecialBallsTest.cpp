@@ -230,6 +230,17 @@ TEST(SpecialBalls, TakeWhatIsStillMissing) {
   }
 }
 
+// Of the run before the stones most still waits in the gate: the bolt takes what has come out, and the rest rolls in.
+TEST(SpecialBalls, ABoltFindsNothingInTheGate) {
+  Bed::Start({.scene = "Main"});
+  Play("Thunder Green7 Blue2 Stone speed=1 Stone=1");
+  for (int i = 3; BallController* ball = Path()->BallAt(i); i++) ball->distance = ball->targetDistance = 0;
+  Bed::Frames(2);
+  Path()->BallAt(0)->DestroyBall({.by = BallStyle::Blue});
+  Bed::Until([] { return Path()->BallAt(0)->fixedBallInfo.style == BallStyle::Green && Path()->BallAt(0)->distance > 2; }, 10,
+             "the rest of the run");
+}
+
 // Every kind at once, in the hands of the automatic player: the gun only gets colours that are there, every power comes to
 // its end, and so does the level.
 struct EveryKind : testing::TestWithParam<int> {};

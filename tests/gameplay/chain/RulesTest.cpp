@@ -875,7 +875,7 @@ TEST(GunColors, OneOfTwoBallsCanBurstSomething) {
   Load('1');
   EXPECT_EQ(NextColors(), "4");
   Load('4');
-  EXPECT_EQ(NextColors(), "124");
+  EXPECT_EQ(NextColors(), "12") << "the gun has a ball of the other colour already";
 
   // A run that the shot will take is none for the next one.
   Play(Straight("5511443355"));
