@@ -230,15 +230,19 @@ TEST(SpecialBalls, TakeWhatIsStillMissing) {
   }
 }
 
-// Of the run before the stones most still waits in the gate: the bolt takes what has come out, and the rest rolls in.
+// Most of the run before the stone still waits in the gate. The bolt takes what has come out, and the others follow.
 TEST(SpecialBalls, ABoltFindsNothingInTheGate) {
+  constexpr int OUT = 7;
   Bed::Start({.scene = "Main"});
-  Play("Thunder Green7 Blue2 Stone speed=1 Stone=1");
-  for (int i = 3; BallController* ball = Path()->BallAt(i); i++) ball->distance = ball->targetDistance = 0;
-  Bed::Frames(2);
+  Play("Thunder Green14 Blue2 Stone speed=1 Stone=1");
+  for (int i = 0; BallController* ball = Path()->BallAt(i); i++) {
+    ball->distance = ball->targetDistance = float(std::max(OUT - i, 0)) * Session()->ballSize;
+    if (i >= OUT) ball->HideObject();
+  }
+  Path()->UpdateGroup();
   Path()->BallAt(0)->DestroyBall({.by = BallStyle::Blue});
-  Bed::Until([] { return Path()->BallAt(0)->fixedBallInfo.style == BallStyle::Green && Path()->BallAt(0)->distance > 2; }, 10,
-             "the rest of the run");
+  Bed::Until([] { return Path()->ballList.size() == 11; }, 3, "the bolt");
+  Bed::Until([] { return Path()->BallAt(0)->distance > 1; }, 5, "the others");
 }
 
 // Every kind at once, in the hands of the automatic player: the gun only gets colours that are there, every power comes to
