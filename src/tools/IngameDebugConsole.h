@@ -1,4 +1,4 @@
-// IngameDebugConsole.h: the newest lines of the log, over the game. Switched off until somebody wants to see it.
+// IngameDebugConsole.h: the newest lines of the log, over the game. A developer switches it on.
 #pragma once
 #include "engine/scene/Component.h"
 

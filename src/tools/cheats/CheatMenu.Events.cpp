@@ -61,7 +61,7 @@ void CheatMenu::OnClaimItemRush() {
 
 // ---- All that count levels
 
-// As if the player had won one more, in which he has gathered something for each of them.
+// As if the player had won one more level, with ten things gathered for each event.
 void CheatMenu::OnWinForEvents() {
   constexpr int GATHERED = 10;
   std::vector<std::string> names;

@@ -117,7 +117,7 @@ void CheatMenu::OnUploadRecord() {
   if (!keeping.Running()) keeping = StartRoutine(CRKeepRecord(name));
 }
 
-// Whoever kept another game by this name is asked first.
+// Asks before it replaces a recorded game of the same name.
 Routine CheatMenu::CRKeepRecord(std::string name) {
   Tell("Sending " + name + " …");
   if (std::exchange(nameToReplace, "") != name) {

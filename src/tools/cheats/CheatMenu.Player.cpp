@@ -130,7 +130,7 @@ void CheatMenu::OnButtonOpenCollectionClick() {
   OnButtonShowCheatClick();
 }
 
-// One of each card that he lacks.
+// Gives one of each card that the player lacks.
 void CheatMenu::SetGetCardInSet(int option) {
   const CollectionSetData& set = CollectionSetCardConfig::I->setDict.At(setIds.at(size_t(option)));
   if (set.unlockLevel > Player().MaxLevelPlayed() + 1)
@@ -173,7 +173,7 @@ void CheatMenu::OnButtonUnlockNextLevelClick() {
   Tell(Text::Format("Level {0} is the newest", Player().MaxLevelPlayed() + 1));
 }
 
-// ---- Who he is
+// ---- Who the player is
 
 void CheatMenu::OnButtonChangeCountryClick() {
   OnlineManager::I->SetCountryCode(countryList.at(size_t(countCountry)));
@@ -194,7 +194,7 @@ void CheatMenu::OnPayType(int type) {
   DynamicLiveOpsManager::I->UpdateLiveOpsEvents();
 }
 
-// Both records that judge him by it.
+// Two records keep how much the player has paid.
 void CheatMenu::CommandAddTotalIAPValue(float addAmount) {
   EvaluateUserManager& user = *EvaluateUserManager::I;
   user.SetTotalIAPValue(user.TotalIAPValue() + addAmount);
@@ -219,7 +219,7 @@ void CheatMenu::OnExportResources() {
   Tell("What he got and spent goes to the server");
 }
 
-// ---- What he plays with
+// ---- Levels and balls from elsewhere
 
 void CheatMenu::OnBtnEnableDownloadLevelClicked() {
   RemoteLevelDownloadManager* remote = RemoteLevelDownloadManager::I;

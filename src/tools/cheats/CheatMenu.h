@@ -1,5 +1,5 @@
 // CheatMenu.h: the developers' panel over the running game. A small bar that can be dragged out of the way leads to two pages:
-// commands on the player and on all features, with a search, and how hard the level was made for him. While a level is open its
+// commands on the player and on all features, with a search, and how hard the level was made for this player. While a level is open its
 // own controls stand in the bar. It lies above the popups, so the level goes on below it.
 //
 //   CheatMenu.cpp  the panel and what it shows     .Level   the level in play, and recorded games
@@ -55,7 +55,7 @@ class CheatMenu : public BaseUIMenu, public IDrag {
   // ---- The game
   Ref<HUDFPS> frames;
   Ref<Button> buttonEdition;
-  Ref<Dropdown> tables;   // that designers keep in shared sheets
+  Ref<Dropdown> tables;  // that designers keep in shared sheets
   std::string sheetHost;  // where those lie
 
   // Opens it; only where testers may.
@@ -100,7 +100,7 @@ class CheatMenu : public BaseUIMenu, public IDrag {
   void UnlockAllGun();
   void OnAddHammer();
   void OnBoosterTime(const std::string& hook);
-  void CommandAddTotalIAPValue(float addAmount);  // he counts as one who has paid that much more
+  void CommandAddTotalIAPValue(float addAmount);  // the player counts as somebody who has paid that much more
   void CommandLogTotalIAPValue();
   void OnButtonOpenCollectionClick();
   void OnButtonChangeCountryClick();
@@ -146,11 +146,11 @@ class CheatMenu : public BaseUIMenu, public IDrag {
   void OnMenuPopped(BaseUIMenu* menu);
   void loadIngameLevel(int level);
   void OnStoneSpeed(const std::string& text);
-  int TypedLevel();  // 0 when it is no level's number, which he is told
+  int TypedLevel();  // 0, with a message, when no level has this number
   Routine CRKeepRecord(std::string name);
   void SetUpPlayer();
   void SetUpTables();
-  static void ShowHome();  // as it is for the player that he is now
+  static void ShowHome();  // with the player's new progress
   void SetGetCardInSet(int option);
   void UpdateCountryUI(bool shown);
   void ShowEdition();
@@ -159,7 +159,7 @@ class CheatMenu : public BaseUIMenu, public IDrag {
   void ShowDownloadLevel();
 
   float barPlace = 0;  // of the bar, while no page is open
-  int playTime = -1;   // seconds, as shown
+  int playTime = -1;  // seconds, as shown
   int countCountry = 0;
   bool usesAlternateBalls = false;
   std::vector<int> setIds;  // of the choices of cards

@@ -191,7 +191,7 @@ void GameMenuCheat::Save(Action<> then) {
 
 void GameMenuCheat::Write(const std::string& file, Action<> then) {
   if (std::string failure = LevelFiles::Save(Tool().level, file); !failure.empty()) {
-    ShowLevelNumber();  // who was leaving stays
+    ShowLevelNumber();  // the map stays open: the box may show the number of the next level already
     return Tell(failure, true);
   }
   Tool().SetSaved();

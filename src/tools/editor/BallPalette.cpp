@@ -2,6 +2,7 @@
 
 #include "engine/animation/Tween.h"
 #include "engine/core/Log.h"
+#include "engine/render/Sprite.h"
 #include "engine/ui/Graphic.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/session/RollixGlobalConfig.h"
@@ -24,7 +25,7 @@ void BallPalette::InitBallList() {
     auto style = BallStyle(member.value);
     if (!game.BallTemplate(style)) continue;
     if (IsColor(style)) {
-      ballConfigs.push_back({style, style, game.GetBallSprites(int(style)).at(0)});
+      ballConfigs.push_back({style, style, Atlas::Find("Balls/Icon_" + NameOf(style))});  // its mark from the front
     } else if (style == BallStyle::Diamonds) {
       for (int color = 0; color < int(game.spritesDiamondBalls.size()); color++)
         ballConfigs.push_back({style, BallStyle(color), game.spritesDiamondBalls[size_t(color)].sprites.at(0)});

@@ -58,7 +58,7 @@ void EPatternItem::Forget() {
 
 void EPatternItem::Write(Action<> then) {
   if (std::string failure = LevelFiles::Save(config, file); !failure.empty()) {
-    Editor().OnLevelLoaded();  // who was leaving stays
+    Editor().OnLevelLoaded();  // the editor stays with this level: its bar may show the number of the next one already
     return Editor().Tell(failure, true);
   }
   savedText = Json::Write(config);
@@ -70,7 +70,7 @@ void EPatternItem::Write(Action<> then) {
 // ---- Their page
 
 void EPatternArea::OnEnable() {
-  BallRow::ClearSelected();  // nobody has chosen one of them
+  BallRow::ClearSelected();  // the row that was pressed last lies on the other page
   ids = LevelFiles::PatternIds();
   for (int id : LevelFiles::LeftPatternIds())
     if (!std::ranges::count(ids, id)) ids.push_back(id);

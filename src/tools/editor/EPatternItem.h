@@ -1,5 +1,5 @@
-// EPatternItem.h: the runs of balls that several levels share, each in a file of its own. Only their buttons write them; whoever
-// leaves their page with changes is asked.
+// EPatternItem.h: the runs of balls that several levels share, each in a file of its own. They are written by
+// their own Save buttons alone, and the editor asks before their page is left with changes.
 #pragma once
 #include "gameplay/session/LevelConfig.h"
 #include "tools/editor/BallRow.h"

@@ -56,16 +56,15 @@ void LevelBatch::Update() {
 void LevelBatch::OnOpen() { Many->SetActive(!Many->ActiveSelf()); }
 
 void LevelBatch::Run(const std::string& question, std::function<std::string()> work) {
-  auto go = Do(this, [question, work] {
-    Editor().question->Ask(question, {{"Do it", Do(&Editor(),
-                                                   [work] {
-      LevelFiles::Done done = LevelFiles::Work(work);
-      Editor().LoadLevel();
-      Editor().Tell(done.told, !done.isWhole);
-    })},
-                                      {"Cancel", Do(&Editor(), [] { Editor().Changed(); })}});  // he still has them
+  Action<> go = Do(&Editor(), [work] {
+    LevelFiles::Done done = LevelFiles::Work(work);
+    Editor().LoadLevel();
+    Editor().Tell(done.told, !done.isWhole);
   });
-  Editor().Leave("Go on", go);
+  // The designer may have left changes without saving them, for this. The editor still shows them: the level counts as changed again.
+  Action<> cancel = Do(&Editor(), [] { Editor().Changed(); });
+  Editor().Leave("Go on",
+                 Do(this, [question, go, cancel] { Editor().question->Ask(question, {{"Do it", go}, {"Cancel", cancel}}); }));
 }
 
 // ---- Pictures of the editor, one for each level

@@ -4,10 +4,10 @@
 struct LevelConfig;
 
 namespace LevelBosses {
-// In a free place. He becomes the goal; what it was before waits behind him.
+// Puts one more boss where the map has room. To beat the bosses becomes the first target; the earlier targets follow it.
 void Add(LevelConfig& level);
-// After one was removed: without any, the goal is again what it was before them.
+// Call it after a boss was removed. Without any boss the earlier targets count again.
 void OnRemoved(LevelConfig& level);
-// After a boss or a goal was chosen: each has the hearts and the skill of his kind, and the goal shows the one who is fought.
+// Call it after a boss or a target was changed. Each boss gets the hearts and the skill of its kind, and the target shows the first one.
 void Match(LevelConfig& level);
 }  // namespace LevelBosses

@@ -102,7 +102,7 @@ void LevelEditorUI::LateUpdate() {
 // ---- Files
 
 void LevelEditorUI::LoadLevel() {
-  ShowPatterns(false);  // who opens a level wants to see it
+  ShowPatterns(false);  // a level that is opened is also seen
   BallRow::ClearSelected();
   std::string problem;
   LevelFiles::ReadList();
@@ -133,7 +133,7 @@ bool LevelEditorUI::SaveInto(const std::string& file, Action<> then) {
 void LevelEditorUI::Write(const std::string& file, Action<> then) {
   if (file != savedFile) Snapshots::Of(file).Follow(Steps());
   if (std::string failure = LevelFiles::Save(levelConfig, file); !failure.empty()) {
-    OnLevelLoaded();  // who was leaving stays
+    OnLevelLoaded();  // the editor stays with this level: its bar may show the number of the next one already
     return Tell(failure, true);
   }
   if (file != savedFile && isChanged) Steps().Saved();  // they lie in the other file now
@@ -150,7 +150,7 @@ void LevelEditorUI::Write(const std::string& file, Action<> then) {
 
 bool LevelEditorUI::IsFromHere() const { return savedFile == LevelFiles::OwnPath(LevelIndex()); }
 
-// Who has changed nothing plays what lies there now, also in a folder that was typed a moment ago.
+// A level without changes is read again before it is played: a script may have written it, or another folder was typed.
 void LevelEditorUI::TakeFromOthers() {
   if (isStale) LateUpdate();
   if (!isChanged && LevelFiles::IsFromOthers(LevelFiles::PathOf(LevelIndex()))) LoadLevel();

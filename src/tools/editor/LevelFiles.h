@@ -3,7 +3,8 @@
 // A level's file is named by its number. Some levels play the file of another one again, as the game's list says; a save gives such
 // a level its own. In a folder of the designer's own a level is its own as soon as a file with its number lies there.
 //
-// Others write these files, too: colleagues, scripts, a second editor. Whoever changes a level opens it, and asks before he saves it:
+// Others write these files, too: colleagues, scripts, a second editor. So a tool opens a level before it changes it, and asks the designer
+// before it replaces what others have written:
 //
 //   std::string problem;
 //   std::optional<LevelConfig> level = LevelFiles::Open(index, problem);

@@ -8,6 +8,7 @@
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/session/LevelPaths.h"
 #include "gameplay/session/RollixGlobalConfig.h"
+#include "tools/editor/BallPalette.h"
 #include "tools/editor/BallRow.h"
 #include "tools/editor/LevelBosses.h"
 #include "tools/editor/LevelEditorUI.h"
@@ -242,7 +243,7 @@ void ETargetItem::UpdateSubTargetDropDown() {
   const RollixGlobalConfig& game = *RollixGlobalConfig::I;
   if (target->type == TargetType::Collect)
     for (int color = 0; color < COLOR_COUNT; color++)
-      add(BallStyle(color), game.GetBallSprites(color).at(0), NameOf(BallStyle(color)));
+      add(BallStyle(color), LevelEditorUI::I->palette->IconOf(BallStyle(color), BallStyle(color)), NameOf(BallStyle(color)));
   for (const TargetIconConfig& config : game.targetIconConfigs) {
     if (config.targetType != target->type || !config.icon) continue;
     // Bosses and the like are numbered as balls are: their picture says more.

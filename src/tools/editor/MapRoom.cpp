@@ -23,7 +23,8 @@ float MapRoom::AroundPath(Vec2 from, Vec2 to) const {
 }
 
 Vec2 MapRoom::ForBoss() const {
-  constexpr float HIGHEST = 3, WIDEST = 1.8f, STEP = 0.2f, ENOUGH = 0.4f;  // beside him
+  constexpr float HIGHEST = 3, WIDEST = 1.8f, STEP = 0.2f,
+                  ENOUGH = 0.4f;  // units of the world; the last one is free space around the boss
   Vec2 best;
   float most = -10;
   for (float y = HIGHEST; y >= -HIGHEST; y -= STEP)

@@ -1,8 +1,8 @@
 // Snapshots.h: the way back and forth through the changes of one file, a level or a pattern. Each step is the whole record.
 //
 // All tools that change a file share its steps: what was done on the map is a step in the level editor too. They last as long as
-// the program runs. Changes that are not saved are guarded: after a crash, whoever opens the file can step back to them, until it is
-// saved, or he has said that he doesn't want his changes.
+// the program runs. Changes that are not saved are also kept on the disk. After a crash they are a step back in the file, until the file
+// is saved, or the designer leaves it "without saving".
 //
 //   Snapshots& steps = Snapshots::Of(file);
 //   steps.Keep(level);            // before a change
@@ -43,7 +43,7 @@ class Snapshots {
   std::string Rescue(const T& read) {
     return RescueText(Json::Write(read));
   }
-  // He leaves these changes on purpose: they are only a step back.
+  // The designer leaves these changes on purpose: they stay as a step back, and aren't offered again after the next start.
   template <class T>
   void Forget(const T& record) {
     Keep(record);
@@ -71,5 +71,7 @@ class Snapshots {
   }
   static bool Move(std::vector<std::string>& from, std::vector<std::string>& to, std::string& now);
   std::vector<std::string> undoList, redoList;
-  std::string file, guardFile, guarded, left;  // the changes that somebody has left here
+  std::string file;
+  std::string guardFile, guarded;  // where unsaved changes are kept on the disk, and what lies there
+  std::string left;  // unsaved changes of an earlier run
 };

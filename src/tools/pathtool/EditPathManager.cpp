@@ -169,7 +169,7 @@ void EditPathManager::Reload() {
   std::optional<std::pair<CurvePlace, int>> current;
   if (currentPoint) current.emplace(currentPoint->curve, currentPoint->index);
 
-  picker->LetGo();  // who steps back in the middle of a drag has ended it
+  picker->LetGo();  // a step back in the middle of a drag ends the drag
   turned.clear();
   Complete(level);
   RollixController& session = *Session();

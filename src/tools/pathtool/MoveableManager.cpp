@@ -36,7 +36,8 @@ Object* ShowBoss(const BossInfos& info, Vec3 place, float alpha = 1) {
   return shown;
 }
 
-// Where a boss turns up after a hit is one of a list that he has for himself: which, and whose.
+// Each boss has a list of places where it turns up after a hit. The map counts all of them together: gives the boss of one, and its place
+// in that boss's list.
 std::pair<BossInfos*, size_t> FindPlace(LevelConfig& level, int index) {
   size_t left = size_t(index);
   for (BossInfos& boss : level.bossInfos) {

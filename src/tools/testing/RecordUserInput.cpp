@@ -123,7 +123,8 @@ void RecordUserInput::NoteHolds(int half) {
 
 void RecordUserInput::Add(RecordEventType type, Vec3 touchPosition) {
   if (hasBegun) Count();
-  // Who aims the hammer looks late in the frame. While time stands, right after a pause, it belongs to the next moment.
+  // The mallet is aimed late in the frame, and still belongs to it. What happens while time stands, as right after a pause, belongs to the
+  // next moment.
   bool isNow = (isTouching && Clock::DeltaTime() > 0) || type == RecordEventType::Hammer;
   float time = float(playTime);
   userRecordData.records.push_back({type, touchPosition, isNow ? time : std::nextafter(time, time + 1)});
@@ -165,7 +166,7 @@ void RecordUserInput::EndPopups() {
   if (hasBegun && IsRunning()) {
     if (isAutoPlay) ReplayHolds(1);
     NoteHolds(1);
-    // Who goes on after a loss does it when that popup has closed.
+    // After a loss the player goes on as soon as the popup that offers it has closed.
     float now = float(playTime);
     const UserInputRecordData* action = NextAction(std::nextafter(now, now + 1));
     if (action && action->type == RecordEventType::Revive) {
