@@ -92,7 +92,6 @@ void AreaMenuMain::UpdateIcons() {
   for (const Ref<ButtonMainBase>& button : buttons)
     if (auto* taker = button ? dynamic_cast<IButtonMainFlyItem*>(button.Get()) : nullptr; taker && button->ActiveInTree())
       Guarded("items on their way into a button", [&] { taker->UpdateUIFlyItem(); });
-  if (IsFirstSkipAnimReward) GameData::I->PayOwedCoins();
   if (!DeviceInfo::Online() && !hasToldOffline && !tellingOffline.Running()) tellingOffline = StartRoutine(CRTellOffline());
 }
 

@@ -112,6 +112,7 @@ void AreaMenuMain::UpdateUI(bool isUpdateAll) {
   isSeenAgain = false;
   cacheIsHoldBG = BGPopup::isHoldBG;
   UpdateIcons();
+  PayFormerRun();
   if (!CheckNetwork() || !isUpdateAll) return;
   isPause = false;
 
@@ -120,6 +121,10 @@ void AreaMenuMain::UpdateUI(bool isUpdateAll) {
   islands->SetActive(false);
   CheckShowAdsBanner();
   StartCRShowPopup();
+}
+
+void AreaMenuMain::PayFormerRun() {
+  if (IsShowing() && IsFirstSkipAnimReward) GameData::I->PayOwedCoins();
 }
 
 void AreaMenuMain::Update() {
@@ -135,8 +140,7 @@ void AreaMenuMain::Update() {
 // Where the game is only played online, it ends without a network. False while that is so.
 bool AreaMenuMain::CheckNetwork() {
   if (!GameRemoteConfig::I || !GameRemoteConfig::I->IsForceInternet() || DeviceInfo::Online()) return true;
-  Action<> quit = [] { Engine::Quit(); };
-  NoNetworkPopup::Show(quit);
+  NoNetworkPopup::ShowEnd([] { Engine::Quit(); });
   return false;
 }
 
@@ -168,6 +172,7 @@ void AreaMenuMain::OnChestEnded() {
 // The progress is another one now.
 void AreaMenuMain::OnSyncDataFromCloud(bool) {
   UpdateIcons();
+  PayFormerRun();
   scrollLevelController->UpdateUI();
 }
 

@@ -110,6 +110,7 @@ class AreaMenuMain : public AreaMenuBase {
 
  private:
   bool CheckNetwork();
+  void PayFormerRun();  // coins that were won before this run come without a show
   void OnInternetStatusChanged(bool online);
   void OnRemoveAdsChanged();
   void OnChestEnded();
