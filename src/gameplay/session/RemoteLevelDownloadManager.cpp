@@ -42,8 +42,11 @@ bool Unpack(const std::string& bytes, const std::string& folder, const std::stri
   return Files::Delete(archive) && whole;
 }
 
-void UseDownloaded(bool on) {
-  if (RollixController* session = RollixController::I) session->IsUseAlternateLevel = on;
+void UseDownloaded(bool isPvp, bool on) {
+  RollixController* session = RollixController::I;
+  if (!session) return;
+  if (isPvp) session->IsUseAlternatePvp = on;
+  else session->IsUseAlternateLevel = on;
 }
 }  // namespace
 
@@ -96,10 +99,10 @@ Task<> RemoteLevelDownloadManager::HandleRemoteLevelConfig(std::string newConfig
       saved.clear();
       SetDataChanged();
     } else if (saved == address) {
-      UseDownloaded(true);
+      UseDownloaded(isPvp, true);
     } else {
       bool fetched = co_await Fetch(address, saveFolder);
-      UseDownloaded(fetched);
+      UseDownloaded(isPvp, fetched);
       if (fetched) saved = address;
       if (fetched) SetDataChanged();
     }
@@ -131,5 +134,9 @@ void RemoteLevelDownloadManager::RegisterSaveData() { SavedRecords::RegisterDevi
 
 void RemoteLevelDownloadManager::OnAllDataLoaded() {
   if (IsDownloadData()) GetLevelByRemoteConfig();
-  else UseDownloaded(false);
+  else UseBuiltIn();
+}
+
+void RemoteLevelDownloadManager::UseBuiltIn() {
+  for (bool isPvp : {false, true}) UseDownloaded(isPvp, false);
 }

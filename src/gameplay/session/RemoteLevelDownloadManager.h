@@ -27,6 +27,7 @@ class RemoteLevelDownloadManager : public ManualSingletonMono<RemoteLevelDownloa
   void DownloadOnlineLevels();
   void DownloadNormalLevel();
   void DownloadPvpLevel();
+  static void UseBuiltIn();  // those of the program, until packs are asked for again
   // The pack at this address takes the place of the one in the folder, once all of it is there and whole. Without an address
   // the folder is emptied. What is asked for while a pack is under way comes after it.
   Task<> HandleRemoteLevelConfig(std::string newConfig, std::string saveFolder, bool isPvp);

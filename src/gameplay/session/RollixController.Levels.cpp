@@ -31,8 +31,10 @@ static std::string ReadLevel(const std::string& text, std::shared_ptr<LevelConfi
 // The file that takes the place of a built-in one, if one was asked for; it may be missing.
 static std::string SavedFile(int level, LevelMode mode, bool isChallenge) {
   if (isChallenge) return PuzzleState::ChallengeFile;
-  if (!Session()->IsUseAlternateLevel || mode == LevelMode::Boss) return "";
-  if (mode == LevelMode::Pvp) return Files::DataFolder() + "PvpLevels/1/" + std::to_string(level + 1) + ".txt";
+  bool isPvp = mode == LevelMode::Pvp;
+  bool isDownloaded = isPvp ? Session()->IsUseAlternatePvp : Session()->IsUseAlternateLevel;
+  if (!isDownloaded || mode == LevelMode::Boss) return "";
+  if (isPvp) return Files::DataFolder() + "PvpLevels/1/" + std::to_string(level + 1) + ".txt";
   return Files::DataFolder() + "Levels/" + LevelConfigList::I->GetLevelPath(level) + ".txt";
 }
 

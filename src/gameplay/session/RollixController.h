@@ -45,7 +45,9 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   float defaultCameraSize = 4.8f;
 
   // ---- The level
-  bool IsUseAlternateLevel = false, IsLoadRemoteLevel = false, IsPlayFromEditor = false;
+  bool IsUseAlternateLevel = false;  // downloaded levels go before the built-in ones
+  bool IsUseAlternatePvp = false;    // the same for duels, which have a pack of their own
+  bool IsLoadRemoteLevel = false, IsPlayFromEditor = false;
   static inline std::string NormalLevelPath;  // the folder of normal levels; testers choose others
   bool hasShowBackgroundGalaxy = false, isSpaceQuest = false;
 

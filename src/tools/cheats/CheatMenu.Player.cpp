@@ -227,7 +227,7 @@ void CheatMenu::OnBtnEnableDownloadLevelClicked() {
   bool isOn = !remote->IsDownloadData();
   remote->SetIsDownloadData(isOn);
   if (isOn) remote->DownloadOnlineLevels();
-  else RollixController::I->IsUseAlternateLevel = false;
+  else remote->UseBuiltIn();
   ShowDownloadLevel();
 }
 
