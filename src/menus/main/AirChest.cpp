@@ -37,12 +37,18 @@ static std::vector<ePrimitiveRewardType> OpenPowers() {
   return open;
 }
 
-bool AirChestManager::CanShowAirChest() {
+bool AirChestManager::IsReached() const {
   const GameRemoteConfig& remote = *GameRemoteConfig::I;
-  if (!remote.UseAirBooster || OpenPowers().empty() || GameData::I->MaxLevelPlayed() < remote.UnlockLevelAirBooster - 1)
-    return false;
-  if (startTimeLoop < 0) ResetTimeLoop();
-  return double(TimeOnline::Now() - startTimeLoop) >= double(remote.TimeLoopAirBooster) * 60;
+  return remote.UseAirBooster && !OpenPowers().empty() && GameData::I->MaxLevelPlayed() >= remote.UnlockLevelAirBooster - 1;
+}
+
+bool AirChestManager::CanShowAirChest() const {
+  if (startTimeLoop < 0 || !IsReached()) return false;
+  return double(TimeOnline::Now() - startTimeLoop) >= double(GameRemoteConfig::I->TimeLoopAirBooster) * 60;
+}
+
+void AirChestManager::BeginTimeLoop() {
+  if (startTimeLoop < 0 && IsReached()) ResetTimeLoop();
 }
 void AirChestManager::ResetTimeLoop() { startTimeLoop = TimeOnline::Now(); }
 

@@ -15,10 +15,12 @@ class AirChestManager : public ManualSingletonMono<AirChestManager> {
   FIELDS(AirChestManager)
   int NumShow = 0;  // flights since the last opened chest, in this run
 
-  bool CanShowAirChest();
-  void ResetTimeLoop();
+  bool CanShowAirChest() const;
+  void BeginTimeLoop();  // for the first flight of this run, as soon as the player has reached the balloon
+  void ResetTimeLoop();  // for the next one
 
  private:
+  bool IsReached() const;
   int64_t startTimeLoop = -1;
 };
 

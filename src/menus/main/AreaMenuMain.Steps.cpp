@@ -124,6 +124,7 @@ static void SkipStreak() { AreaMenuMain::I->ButtonQuickPlay->ForceSkipAnim(); }
 
 static Routine CRAirChest() {
   AirChestFlyMain* balloon = AreaMenuMain::I->airChestFlyItem;
+  AirChestManager::I->BeginTimeLoop();
   if (!AirChestManager::I->CanShowAirChest() || balloon->ActiveInTree()) co_return;
   co_await AreaMenuMain::I->CRWaitUntilFree();
   if (!AreaMenuMain::I->ActiveInTree()) co_return;  // the player has turned the page
