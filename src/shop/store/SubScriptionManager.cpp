@@ -140,9 +140,10 @@ std::vector<PrimitiveRewardInfo> SubScriptionManager::GetRewardDailyConfig() con
 }
 
 GivenRewards SubScriptionManager::TakeDailyGift() {
+  std::vector<PrimitiveRewardInfo> gift = GetRewardDailyConfig();
   FreeAgain::CLUB_GIFT.Take();
-  GivenRewards given = GivenRewards::Give(GetRewardDailyConfig(), eTLocationType::sub, eTEarnLocation::login_rewards);
   Change(mData.CounterDay, mData.CounterDay + 1);
+  GivenRewards given = GivenRewards::Give(gift, eTLocationType::sub, eTEarnLocation::login_rewards);
   SaveGameManager::I->SaveAsync();
   return given;
 }

@@ -14,7 +14,7 @@ struct ProfileSubscriptionInfo;
 
 class SubScriptionManager : public SingletonMono<SubScriptionManager>, public ISaveData {
   FIELDS(SubScriptionManager)
-  static constexpr int DAY_FREE_TRIAL = 0;
+  static constexpr int DAY_FREE_TRIAL = 0;  // there is none: so no cancellation counts as one of a free trial
   static inline constinit Event<> EventOnUpdateUISubScription;  // its state or its benefits
   static inline constinit Event<> OnCharged;                    // he has paid for another period
   static inline bool IsClaimRewardDaily = false;  // today's gift was claimed
@@ -61,7 +61,6 @@ class SubScriptionManager : public SingletonMono<SubScriptionManager>, public IS
   // ---- Its gift of each day: given in one call with its mark
   bool HasDailyGift() const;
   GivenRewards TakeDailyGift();
-  std::vector<PrimitiveRewardInfo> GetRewardDailyConfig() const;
   int indexCheatDay = -1;  // the day whose gift a developer wants to see
 
   // ---- What was paid for subscriptions
@@ -81,6 +80,7 @@ class SubScriptionManager : public SingletonMono<SubScriptionManager>, public IS
     field = value;
     SetDataChanged();
   }
+  std::vector<PrimitiveRewardInfo> GetRewardDailyConfig() const;  // draws a part of the gift by chance, anew with each call
   void SaveSubInfo(const std::string& packName);
   void SetStatusHaveSubScription(bool status);
   void SetExpireDate(DateTime date);
