@@ -10,4 +10,4 @@ void NoNetworkPopup::Awake() {
   ButtonClose->AddListener({this, &NoNetworkPopup::HandleSafeChoice}, true);
 }
 
-void NoNetworkPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.callback = callback}); }
+void NoNetworkPopup::HandleSafeChoice() { BaseMenu::Hide(UIIdentifier, {.callback = callback}); }

@@ -11,6 +11,8 @@ class NoNetworkPopup : public BaseUIMenu {
 
   void Awake() override;
   static void Show(const Action<>& onClosed = {}) { BaseMenu::Show(identifier, {onClosed}); }
+  // Without the internet the game ends here. The player reads that, and `quit` follows.
+  static void ShowEnd(const Action<>& quit) { BaseMenu::Show("Popup/OfflineEndPopup", {quit}); }
   void Init(const MenuParams& initParams) override { callback = initParams.Get<Action<>>(0); }
   void HandleSafeChoice() override;
 
