@@ -160,6 +160,30 @@ TEST_F(League, PaysTheLastRaceOnceWhateverHappens) {
   EXPECT_EQ(I().saveData.CurrentLeague, eLeagueType::Bronze);
 }
 
+// Places beyond the last prize win nothing, whatever a designer adds later.
+TEST_F(League, OwesNothingToAPlaceWithoutAPrize) {
+  for (bool wasPromised : {true, false}) {
+    const std::string first = "Rank,Chest,rewardTypeList,rewardAmountList,rewardAddTypeList\n,,\n1-1,Chest01,Coin,7,Item\n",
+                      all = first + "2-100,Chest01,Coin,9,Item\n";
+    auto serve = [&](const std::string& table) {
+      files.Set("league_rewards.csv", table);
+      list.data[0].ver++;
+      ComeBack(now + 60);
+    };
+    serve(wasPromised ? all : first);
+    I().CheckStartNewEvent();
+    serve(first);  // for an evening
+    I().saveData.IsJoinEvent = true;
+    I().CheatUserLeagueEnd(0);
+    I().CheckAndRefreshStatus();
+    ASSERT_GT(I().LastRank(), 1);
+    int coins = GameData::I->Coin();
+    I().Settle();
+    serve(all);
+    EXPECT_EQ(GameData::I->Coin(), coins + (wasPromised ? 9 : 0));
+  }
+}
+
 TEST_F(League, PaysThePrizesOfItsOwnRace) {
   I().saveData.CurrentEvent = eUserLeagueType::LevelRace;
   Win(60);

@@ -29,7 +29,7 @@ FIELDS_OF(UserLeagueEventConfig, League, Time, NameGuestBot, LevelBot)
 FIELDS_OF(UserLeagueRewardConfig, Rank, Chest)
 FIELDS_OF(UserLeagueManager::SaveData, State, Result, IsJoinEvent, IsShowTutorialFirstTime, IsClaimed, IsResultShown, IsUntold,
           IsResultWaiting, StartTime, EndTime, CurrentEvent, CurrentLeague, CurrentList, LastEvent, LastLeague, LastList,
-          LastPrizes, OwedPlaces, MaxLeague)
+          LastPrizes, OwedPlaces, PaidPlaces, IsPrizePromised, MaxLeague)
 FIELDS_OF(UserLeagueManager, saveData, userLeagueAssetConfig)
 METHODS_OF(UserLeagueManager, CurrentRank, CurrentScore, LastRank, CheatUserLeagueEnd)
 const eDynamicEventType UserLeagueManager::TYPE = eDynamicEventType::UserLeague;
@@ -127,6 +127,7 @@ void UserLeagueManager::StartNewEvent() {
   saveData.CurrentEvent = GetRandomEvent(saveData.LastEvent);
   saveData.CurrentList = bots.Make(BOT_AMOUNT, row ? row->LevelBot : std::vector<float>(), Now());
   saveData.CurrentList.push_back(MakePlayer(saveData.StartTime));
+  saveData.PaidPlaces = LastPaidPlace();
   saveData.MaxLeague = std::max(saveData.MaxLeague, saveData.CurrentLeague);
   SetDataChanged();
   EventTracking::TrackEventUserLeagueStart(NameOf(saveData.CurrentEvent), NameOf(saveData.CurrentLeague),
@@ -143,6 +144,8 @@ void UserLeagueManager::EndCurrentEvent() {
   }
   saveData.State = Ended;
   saveData.Result = GetResult(CurrentRank());
+  saveData.IsPrizePromised = CurrentRank() <=
+                             std::max(saveData.PaidPlaces, LastPaidPlace());  // the table may be cut short for an evening
   saveData.IsJoinEvent = saveData.IsClaimed = saveData.IsResultShown = saveData.IsUntold = saveData.IsResultWaiting = false;
   saveData.StartTime = saveData.EndTime = 0;
   saveData.LastEvent = std::exchange(saveData.CurrentEvent, eUserLeagueType::None);
@@ -295,6 +298,14 @@ const UserLeagueRewardConfig* UserLeagueManager::PrizeOf(int rank) const {
   return nullptr;
 }
 
+// A row that names goods promises them, also while a slip withholds them.
+int UserLeagueManager::LastPaidPlace() const {
+  int last = 0;
+  for (const UserLeagueRewardConfig& row : rewardConfigs)
+    if (!row.rewardTypeList.empty()) last = std::max(last, row.Rank.y);
+  return last;
+}
+
 std::vector<PrimitiveRewardInfo> UserLeagueManager::GetRewardList(int rank) const {
   const UserLeagueRewardConfig* row = PrizeOf(rank);
   return row ? row->Rewards() : std::vector<PrimitiveRewardInfo>();
@@ -319,7 +330,7 @@ GivenRewards UserLeagueManager::TakePrize() {
   int rank = LastRank();
   std::vector<PrimitiveRewardInfo> prize = GetRewardList(rank);
   saveData.IsClaimed = true;
-  saveData.OwedPlaces = prize.empty() ? std::vector{rank} : std::vector<int>();
+  saveData.OwedPlaces = prize.empty() && saveData.IsPrizePromised ? std::vector{rank} : std::vector<int>();
   EventTracking::TrackEventUserLeagueEnd(NameOf(saveData.LastEvent), Own(saveData.LastList)->Score, rank,
                                          NameOf(saveData.LastLeague), NameOf(saveData.MaxLeague));
   return EndClaim(prize, eTLocationType::Event, eTEarnLocation::event_userleague);

@@ -51,7 +51,9 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
     eLeagueType LastLeague = eLeagueType::Stone;
     std::vector<BotPlayerData> LastList;
     std::vector<UserLeagueRewardConfig> LastPrizes;  // as they were when it ended
-    std::vector<int> OwedPlaces;  // the last one, if the table had no prize for it as he claimed
+    std::vector<int> OwedPlaces;  // the last one, if the table should have had a prize for it as the player claimed
+    int PaidPlaces = 0;  // so many places won something as the race began
+    bool IsPrizePromised = false;  // the player's place in the last race was one of them
     eLeagueType MaxLeague = eLeagueType::Stone;
   };
   SaveData saveData;
@@ -140,6 +142,7 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
   bool LoadTables(const std::string& eventId);
   const UserLeagueEventConfig* RowOf(eLeagueType league) const;
   const UserLeagueRewardConfig* PrizeOf(int rank) const;
+  int LastPaidPlace() const;
   Routine CRWatch();
 
   std::vector<UserLeagueEventConfig> eventConfigs;
