@@ -66,6 +66,7 @@ void EventFestivalMain::OnDisable() {
 // ---- Double balls
 
 void EventFestivalMain::UpdateTagX2() {
+  Festival().BeginWaitingDoubles();
   bool isDouble = Festival().HasDoubleFestival();
   TagX2->SetActive(isDouble);
   crDouble.Stop();

@@ -128,6 +128,7 @@ LevelStake EventFestivalManager::GetLevelStake(bool isWon) const {
 }
 
 void EventFestivalManager::OnPreWin() {
+  BeginWaitingDoubles();
   if (HasDoubleFestival()) LevelEventCollect::MultiplyCollect(TYPE, 2);
 }
 
@@ -184,21 +185,19 @@ void EventFestivalManager::KeepDoubles() {
   OnDoubleFestivalTimeChanged();
 }
 
-bool EventFestivalManager::HasDoubleFestival() {
+void EventFestivalManager::BeginWaitingDoubles() {
   bool canBegin = IsAvailable() && !IsFinish() && !IsComplete() && TimeOnline::IsServerTimeReady();
-  if (saveData.waitingDoubleTime > 0 && canBegin) {
-    Lasting::Extend(saveData.doubleFestivalTime, saveData.doubleLength, saveData.formerDoubles,
-                    std::exchange(saveData.waitingDoubleTime, 0), TimeOnline::Stopwatch());
-    SetDataChanged();
-    OnDoubleFestivalTimeChanged();
-  }
-  return GetRemainTimeDoubleFestival() > 0;
+  if (saveData.waitingDoubleTime <= 0 || !canBegin) return;
+  Lasting::Extend(saveData.doubleFestivalTime, saveData.doubleLength, saveData.formerDoubles,
+                  std::exchange(saveData.waitingDoubleTime, 0), TimeOnline::Stopwatch());
+  SetDataChanged();
+  OnDoubleFestivalTimeChanged();
 }
 
 void EventFestivalManager::AddTimeDoubleFestival(int seconds, eTLocationType location, eTEarnLocation reason) {
   saveData.waitingDoubleTime += seconds;
   SetDataChanged();
-  HasDoubleFestival();
+  BeginWaitingDoubles();
   GameTracking::TrackResourceEarn(eTResource::double_festival, seconds, location, reason, "none");
 }
 
@@ -211,7 +210,8 @@ bool EventFestivalManager::TakeReward(const PrimitiveRewardInfo& reward, eTLocat
 // ---- The bundle
 
 bool EventFestivalManager::CanShowButtonIAPMain() const {
-  return HasReached(RemoteGates::Now().Unlock_Level_Festival_Pack) && IsShowInMain() && IsEventReady(false) && !IsComplete();
+  return HasReached(RemoteGates::Now().Unlock_Level_Festival_Pack) && IsShowInMain() && IsEventReady(false) && !IsComplete() &&
+         PrimitiveRewardInfo::GiveAnything(ConfigIAP.Rewards());
 }
 
 void EventFestivalManager::OnPackBought(const PackSale&) {
@@ -304,6 +304,7 @@ bool EventFestivalManager::HandleConfig() {
 void EventFestivalManager::OnRunning() {
   AddScore(0);
   if (IsFinish() && TimeOnline::IsServerTimeReady()) KeepDoubles();
+  BeginWaitingDoubles();
 }
 
 void EventFestivalManager::CheckAvailable() {

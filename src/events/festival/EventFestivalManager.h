@@ -12,6 +12,7 @@ struct EventSlip;
 
 struct EventFestivalConfig {
   FIELDS(EventFestivalConfig)
+  static constexpr bool IS_STEP = true;
   int milestone = 0;  // from 1, in their order
   int amount = 0;  // balls that fill it
   ePrimitiveRewardType reward1Type{};
@@ -89,8 +90,10 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
   void ForceFinishAnimMileston();
 
   // ---- Double balls
-  bool HasDoubleFestival();
+  bool HasDoubleFestival() const { return GetRemainTimeDoubleFestival() > 0; }
   int64_t GetRemainTimeDoubleFestival() const;
+  // Begins the time that waits for a festival with steps to fill, if there is one now.
+  void BeginWaitingDoubles();
   // They begin as soon as there is a festival with steps to fill. What is left when its last one is full waits for the next.
   void AddTimeDoubleFestival(int seconds, eTLocationType location, eTEarnLocation reason);
   static inline constinit Event<> OnDoubleFestivalTimeChanged;
