@@ -85,11 +85,15 @@ void Engine::Close() {
 void Engine::AskBeforeClosing(bool (*ask)()) { mayClose = ask; }
 bool Engine::Quitting() { return quitting; }
 
-// Who looks at it again may have flown meanwhile, and the system's library reads the zone only once.
+// A player who comes back may have flown meanwhile, and the system's library reads the time zone only once.
 void Engine::SetPaused(bool now) {
   if (!now) ::tzset();
   left = now;
   TellPaused();
+  if (!now) return;
+  // There may be no other frame. What was waiting for the disk goes on now that all is saved, as the upload of a purchase.
+  MainThread::Run();
+  Routines::Step();
 }
 
 void Engine::SetFocused(bool now) {

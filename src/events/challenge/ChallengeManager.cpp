@@ -253,12 +253,17 @@ void ChallengeManager::OnRunning() {
 
 void ChallengeManager::WarnQuitter() { ChallengePopup::Warn(); }
 
-void ChallengeManager::OnChallengeEnd(bool isWon) {
+void ChallengeManager::OnChallengeEnd(bool isWon) { StartRoutine(CREndLevel(isWon)); }
+
+Routine ChallengeManager::CREndLevel(bool isWon) {
   if (isWon) {
     PayCoins();  // with those of the closing show
-    SaveGameManager::I->SaveAsync();
+    co_await SaveGameManager::I->SaveFirst();
   }
-  if (HasEnded()) return Curtain::Close(Do(this, [this] { EndEvent(); }));
+  if (HasEnded()) {
+    Curtain::Close(Do(this, [this] { EndEvent(); }));
+    co_return;
+  }
   if (isWon && hasClearedDay) ChallengeAlertPopup::ShowComplete(rewards);
   else if (isWon) ChallengePopup::Show(CHALLENGE_TYPE::PLAY);
   else if (LevelStatus::Now().IsLose()) ChallengePopup::Show(CHALLENGE_TYPE::FAIL);

@@ -109,6 +109,7 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
   void Give(const std::string& content);
   void PayCoins();
   void OnChallengeEnd(bool isWon);
+  Routine CREndLevel(bool isWon);  // what was won is safe before anything is shown
   void WarnQuitter();
 
   bool hasClearedDay = false;  // by the level that was won last

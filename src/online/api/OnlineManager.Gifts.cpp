@@ -3,6 +3,7 @@
 #include "collection/managers/CollectionManager.h"
 #include "config/GivenRewards.h"
 #include "engine/core/Text.h"
+#include "framework/core/SaveGameManager.h"
 #include "menus/main/IconNotifyManager.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "online/accounts/AuthenManager.h"
@@ -147,11 +148,13 @@ Task<bool> OnlineManager::CheckDeleteGiftServer() {
     if (!CanRequestAPI()) co_return false;
     std::string player = UserId();
     isDeletingGifts = true;
-    // From then on only his account's copy can bring them to another device, so that has to hold them.
+    // The server forgets these gifts now: so their goods must be on this device's disk, and in the account's copy, which alone brings them
+    // to another device.
+    bool isSaved = co_await SaveGameManager::I->SaveAsync();
     eBackup copied = co_await PostProfileBackup();
     bool hasCopy = AuthenManager::I->IsAuthenedSocial() || AuthenManager::I->IsSocialPending();
     std::optional<ServerResponseData> reply;
-    if ((copied == eBackup::Same || !hasCopy) && player == UserId())
+    if (isSaved && (copied == eBackup::Same || !hasCopy) && player == UserId())
       reply = co_await Ask<ServerResponseData>("DELETE", GetGameURL(GIFT_API), Json::Write(sent));
     isDeletingGifts = false;
     if (!reply || !reply->IsSuccess()) co_return false;
