@@ -317,6 +317,18 @@ int Players::StarScore(int level) const {
   return 0;
 }
 
+// The last edition of the levels in which this one was replaced; 0 if it never was. Copies of an older edition tell of another level.
+int Players::EditionOf(int level) const {
+  const json& replaced = world.content.ReadJson(world.options.assets + "/Configs/ReplacedLevels.json");
+  int edition = 0, last = 0;
+  for (const json& each : replaced.value("editions", json::array())) {
+    edition++;
+    for (const json& number : each.value("replaced", json::array()))
+      if (number == level) last = edition;
+  }
+  return last;
+}
+
 // What the copies of other accounts tell of this level: those of his team, then the best.
 json Players::RealScores(const std::string& player, int level) {
   constexpr int MOST = 20;
@@ -327,8 +339,9 @@ json Players::RealScores(const std::string& player, int level) {
                      "MIN(CAST(json_extract(data, '$.bestScores[' || ?1 || ']') AS INTEGER), 999999999) AS score FROM backup "
                      "JOIN account ON account.id = backup.account JOIN player ON player.id = account.player "
                      "WHERE player.id <> ?2 AND username <> '' AND levelMax >= ?3 AND json_valid(data) AND score > 0 "
+                     "AND COALESCE(json_extract(data, '$.levelEdition'), 0) >= ?5 "
                      "ORDER BY team <> '' AND team = (SELECT team FROM player WHERE id = ?2) DESC, score DESC LIMIT ?4",
-                     std::max(level, 1) - 1, player, level, MOST))
+                     std::max(level, 1) - 1, player, level, MOST, EditionOf(level)))
     scores.push_back({{"userid", row["id"]},
                       {"username", row["username"]},
                       {"avatarId", row["avatarId"]},

@@ -59,6 +59,7 @@ class Players : public Part {
  private:
   int Brought(const std::string& player);
   int StarScore(int level) const;
+  int EditionOf(int level) const;
   json RealScores(const std::string& player, int level);
   static json PlayerRow(const Player& player, int rank, const std::vector<Team>& teams);
   static json TeamRow(const Team& team, int rank);

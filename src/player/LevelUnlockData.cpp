@@ -2,13 +2,14 @@
 
 #include <numeric>
 
+#include "config/ReplacedLevels.h"
 #include "engine/core/Log.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "startup/GameManager.h"
 
 FIELDS_OF(LevelUnlockDataSave, version, isUnlocked, stars, score, playCount, winCount, winFirst, isFirstPlay, loseCount,
-          isWinFirstTry)
+          isWinFirstTry, edition)
 FIELDS_OF(LevelUnlock, IsUnlocked, Stars, Score, IsFirstPlay, IsWinFirstTry, winCount, loseCount)
 FIELDS_OF(LevelUnlockData, dataSave)
 
@@ -25,6 +26,15 @@ void LevelUnlockData::Load() {
     Preferences::SetText(KEY + ".damaged", text);
     dataChanged = true;
   }
+  ForgetOldScores();
+}
+
+void LevelUnlockData::ForgetOldScores() {
+  const int newest = ReplacedLevels::I->Newest();
+  if (dataSave.edition >= newest) return;
+  ReplacedLevels::I->ForgetScores(dataSave.score, dataSave.edition);
+  dataSave.edition = newest;
+  dataChanged = true;
 }
 
 void LevelUnlockData::Save() {
@@ -138,6 +148,7 @@ void LevelUnlockData::SetLevelInfo(int level, const LevelUnlock& data, bool save
 void LevelUnlockData::ForceData(LevelUnlockDataSave newData) {
   dataSave = std::move(newData);
   dataChanged = true;
+  ForgetOldScores();
 }
 
 void LevelUnlockData::CheckSaveVersion() {

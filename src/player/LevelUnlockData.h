@@ -9,6 +9,7 @@
 struct LevelUnlockDataSave {
   FIELDS(LevelUnlockDataSave)
   int version = 0;
+  int edition = 0;  // of the levels that `score` is about: see ReplacedLevels.h. 0: written by an older game
   std::vector<int> isUnlocked, stars, score, playCount, winCount;
   std::deque<bool> winFirst;
   std::vector<int> isFirstPlay;    // 1 unless told otherwise
@@ -76,6 +77,7 @@ class LevelUnlockData : public SingletonMono<LevelUnlockData> {
  private:
   template <class List, class T>
   void Set(List& list, int levelIndex, T value, T missing);
+  void ForgetOldScores();
   bool loaded = false;
   bool dataChanged = false;
 };

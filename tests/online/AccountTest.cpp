@@ -6,6 +6,7 @@
 
 #include "collection/managers/CollectionManager.h"
 #include "config/BoosterType.h"
+#include "config/ReplacedLevels.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
@@ -175,6 +176,13 @@ TEST_F(Account, AnUploadWhoseAnswerIsLostIsRecognised) {
   Engine::SetPaused(true);
   EXPECT_EQ(Seen("POST /userData"), sent + 2) << "it leaves with him: there may be no other frame";
   leave();
+  sent = Seen("POST /userData");
+  GameData::I->SetCoin(675, HERE, REASON);
+  Task<OnlineManager::eBackup> purchase = OnlineManager::I->PostProfileBackup();  // it waits for the disk as he leaves
+  Engine::SetPaused(true);
+  EXPECT_EQ(Seen("POST /userData"), sent + 1);
+  leave();
+  GameData::I->SetCoin(670, HERE, REASON);
 
   OnlineManager::I->AddToDeleteGiftTeamChest("claimed");
   server.Next("/api/user/gift", {.status = 1});
@@ -339,6 +347,7 @@ TEST_F(TwoDevices, CopiesOfOlderAndNewerGames) {
   nlohmann::json older = {{"levelMax", 60},
                           {"totalStar", 70},
                           {"resInt", {9000, 0, 0, 0, 0}},
+                          {"bestScores", std::vector<int>(60, 5630)},
                           {"paidGoods", {{{"transactionId", "old-1"}, {"amounts", {100, 0, 0, 0, 0}}}}}};
   WriteFromTablet(older);
   EXPECT_FALSE(Upload());
@@ -347,6 +356,10 @@ TEST_F(TwoDevices, CopiesOfOlderAndNewerGames) {
   EXPECT_EQ(GameData::I->Coin(), 9000);
   EXPECT_EQ(GameData::I->MaxLevelPlayed(), 60);
   EXPECT_EQ(GameData::I->GetStar(), 70);
+  const int replaced = ReplacedLevels::I->editions.back().replaced[0] - 1;  // by its index
+  EXPECT_EQ(LevelUnlockData::I->GetScore(replaced - 1), 5630);
+  EXPECT_EQ(LevelUnlockData::I->GetScore(replaced), 0) << "it is about the level that was there before";
+  LevelUnlockData::I->SetScore(replaced, 3100);
   EXPECT_TRUE(GameData::I->IsUnlockGun(3)) << "it never lay in such a copy";
   int hammers = GameData::I->GetBoosterAmount(BoosterType::Hammer);
   GameData::I->GiveUnlockGift(BoosterType::Hammer);
@@ -363,6 +376,7 @@ TEST_F(TwoDevices, CopiesOfOlderAndNewerGames) {
   Bed::WaitFor("RestartGamePopup", 10);
   Use(phone);
   EXPECT_EQ(GameData::I->Coin(), 12345);
+  EXPECT_EQ(LevelUnlockData::I->GetScore(replaced), 3100);
 
   Bed::Until([] { return OnlineManager::I->IsBackupAgreed(); }, 20, "the account's copy");
   helped["progress"] = "99 what nobody can read yet";
@@ -954,6 +968,19 @@ TEST_F(Account, GiftsAreClaimedOnceWhateverIsLost) {
   EXPECT_TRUE(Result(OnlineManager::I->UpdateGiftData()));
   EXPECT_TRUE(OnlineManager::I->GiftInbox().empty());
   EXPECT_TRUE(ClaimedGifts::I->Waiting().empty());
+}
+
+TEST_F(Account, TheServerForgetsAGiftOnlyWhenItIsSavedHere) {
+  ExpectError("No space left on device");
+  Start();
+  std::string id = GetMail();
+  Files::FailWrites(true);
+  OnlineManager::I->ClaimGifts({id});
+  Bed::Run(3);
+  EXPECT_EQ(Seen("DELETE /api/user/gift"), 0);
+  Files::FailWrites(false);
+  EXPECT_TRUE(Result(OnlineManager::I->UpdateGiftData()));
+  EXPECT_EQ(Seen("DELETE /api/user/gift"), 1);
 }
 
 // The server gives each player a prize: two people at one tablet have theirs. One progress takes it once, whoever plays it.

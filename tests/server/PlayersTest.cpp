@@ -92,11 +92,11 @@ TEST_F(HomeServerTest, FriendsStandAmongALevelsScores) {
       Call(ada, "POST", "/userData", {{"data", copy}, {"stats", json::object()}, {"accessToken", Link(ada, "ada")}})["statusCode"],
       0);
   const std::filesystem::path assets = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "assets";
-  auto scoreOf = [&](const Device& asks, int level) {
+  auto scoreOf = [&](const Device& asks, int level, const std::string& name = "Ada") {
     json rows = Call(asks, "GET", "/api/user/levelScores?level=" + std::to_string(level))["data"]["bestScores"];
     EXPECT_GE(rows.size(), 8u);
     for (const json& row : rows) {
-      if (row["username"] != "Ada") continue;
+      if (row["username"] != name) continue;
       json config = json::parse(std::ifstream(assets / "Levels/Normal" / (std::to_string(level) + ".txt")));
       double star = config["starScore"].back(), rate = row["bestScoreRate"];
       EXPECT_NEAR(rate * star / 100, row["bestScore"].get<double>(), star / 100) << "older games know only the rate";
@@ -108,5 +108,16 @@ TEST_F(HomeServerTest, FriendsStandAmongALevelsScores) {
   EXPECT_EQ(scoreOf(ben, 2), 0);
   EXPECT_EQ(scoreOf(ben, 3), 7300);
   for (int level : {4, 9999}) EXPECT_EQ(scoreOf(ben, level), 0);
-  EXPECT_EQ(scoreOf(ada, 1), 0) << "his game knows his own";
+
+  // Where another level has taken the place of the one that an older game knows, its score is about that.
+  const json editions = json::parse(std::ifstream(assets / "Configs/ReplacedLevels.json"))["editions"];
+  const int replaced = editions.back()["replaced"][0];
+  for (const std::string name : {"Older", "Newer"}) {
+    Device guest = NewGuest(name, 9, replaced);
+    json written = {{"levelMax", replaced}, {"username", name}, {"bestScores", std::vector<int>(size_t(replaced), 5630)}};
+    if (name == "Newer") written["levelEdition"] = editions.size();
+    Call(guest, "POST", "/userData", {{"data", written}, {"stats", json::object()}, {"accessToken", Link(guest, name)}});
+    EXPECT_EQ(scoreOf(ben, replaced, name), name == "Newer" ? 5630 : 0);
+    EXPECT_EQ(scoreOf(ben, replaced - 1, name), 5630);
+  }
 }

@@ -5,6 +5,7 @@
 #include "config/BoosterType.h"
 #include "config/GameConfig.h"
 #include "config/GlobalTexts.h"
+#include "config/ReplacedLevels.h"
 #include "config/ePrimitiveRewardType.h"
 #include "engine/data/Encoding.h"
 #include "framework/ui/BaseMenu.h"
@@ -139,6 +140,7 @@ static void Bound(ProfileFullInfo& profile) {
   profile.levelMax = std::clamp(profile.levelMax, 0, GameConfig::MaxLevel - 1);
   bound(profile.levels, size_t(profile.levelMax));
   bound(profile.bestScores, size_t(profile.levelMax));
+  ReplacedLevels::I->ForgetScores(profile.bestScores, profile.levelEdition);
   for (int& stars : profile.levels) stars = std::min(stars, 3);
   bound(profile.resInt, 1 + AllBoosters().size());
   bound(profile.attInt, 4);

@@ -177,6 +177,7 @@ void OnlineManager::UpdateGameplayValue() {
     profile.bestScores[i] = LevelUnlockData::I->GetScore(int(i));
     profile.totalBestScore += profile.bestScores[i];
   }
+  profile.levelEdition = LevelUnlockData::I->dataSave.edition;
 }
 
 void OnlineManager::UpdateResourceValue() {

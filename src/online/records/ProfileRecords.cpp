@@ -18,7 +18,7 @@ FIELDS_OF(PaidGoods, transactionId, Optional(amounts), Optional(account), Option
 FIELDS_OF(CopyWrites::Device, name, count)
 FIELDS_OF(CopyWrites, devices)
 FIELDS_OF(ProfileFullInfo, userid, username, avatarId, frameId, avatarUrl, countryCode, totalStar, levelMax, totalBestScore, league,
-          levels, bestScores, resInt, attInt, piggyInt, paidGoods, Optional(progress), writes)
+          levels, bestScores, Optional(levelEdition), resInt, attInt, piggyInt, paidGoods, Optional(progress), writes)
 FIELDS_OF(ProfileBodyData, username, avatarId, frameId, countryCode, totalStar, levelMax, league, gameVer, resInt)
 FIELDS_OF(ProfileSubscriptionInfo, totalPaidBefore, name, startTime, endTime)
 FIELDS_OF(ProfileStatDataInfo, firstPlayTime, firstPayTime, lastPayTime, lastMonthUpdate, totalPrice, maxPricePay, monthPayCount,

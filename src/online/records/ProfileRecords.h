@@ -73,6 +73,7 @@ struct ProfileFullInfo {
   std::string avatarUrl, countryCode;
   int totalStar = 0, levelMax = 0, totalBestScore = 0, league = 0;
   std::vector<int> levels, bestScores;  // stars and best score of each level
+  int levelEdition = 0;  // of the levels that `bestScores` is about: see ReplacedLevels.h. Older games send none
   std::vector<int> resInt;  // by eResourceType
   std::vector<int> attInt;  // level chest, star chest, last asked for help, last asked for a pack
   std::vector<int> piggyInt;  // state, coins, start, level at which it was full, times shown
