@@ -56,7 +56,7 @@ PrimitiveRewardInfo PrimitiveRewardInfo::Card(int id) { return PrimitiveRewardIn
 
 bool PrimitiveRewardInfo::GivesAnything() const {
   if (IsCardType(Type)) return RewardKeepers::HasCard(Amount);
-  return Type != Reward::None && (HasNumber(Type) || Amount > 0);
+  return Type != Reward::None && (HasNumber(Type) ? Amount != WITHHELD : Amount > 0);
 }
 bool PrimitiveRewardInfo::GiveAnything(const std::vector<PrimitiveRewardInfo>& rewards) {
   return std::ranges::any_of(rewards, &PrimitiveRewardInfo::GivesAnything);

@@ -19,6 +19,8 @@ ENUM(ePrimitiveRewardAddType, Item, Time, CollectionPack)
 
 struct PrimitiveRewardInfo {
   FIELDS(PrimitiveRewardInfo)
+  // The amount of each reward of a prize in whose rows a designer has made a slip: nobody gets any of it until the table is mended.
+  static constexpr int WITHHELD = -1;
   ePrimitiveRewardType Type{};
   int Amount = 0;  // of a gun or card its number: see HasNumber
   ePrimitiveRewardAddType AddType = ePrimitiveRewardAddType::Item;

@@ -78,7 +78,8 @@ class BaseDynamicEvent : public Component, public ISaveData {
   // Has he finished it before its time? What there is to take, its tables say: without them nobody has.
   virtual bool CheckEndCondition() const { return false; }
   virtual bool IsUnlocked() const;                           // may it be shown? By what the server sent for its kind
-  // Has he paid for what this window gives later? Then its tables stay as he has seen them.
+  // Has the player paid for what this window gives later? Then newer tables are taken only if they have all that he has seen, and more:
+  // so what a table lacked for an evening comes when it is mended, and nothing is taken away from him.
   virtual bool IsPaidAhead() const { return false; }
   virtual bool CheckDownloadDLCCondition() const { return true; }
   virtual EVENT_PROGRESSION_TYPE ProgressType() const { return EVENT_PROGRESSION_TYPE::None; }
@@ -94,12 +95,12 @@ class BaseDynamicEvent : public Component, public ISaveData {
   // Some also count for who has all that there is: their table may be cut short, and mended tomorrow.
   virtual bool CountsWins() const { return IsAvailable(); }
   virtual bool CountsOfflineWins() const { return false; }
-  virtual void OnLevelLost() {}                // or left; also offline
+  virtual void OnLevelLost() {}  // or left; also offline
   // The game was ended while the player was offered to go on after a loss. No level runs now: only the record changes.
   virtual void OnLossFound() { OnLevelLost(); }
-  virtual void OnLevelStart() {}               // any level in normal play begins, whether the event is available or not
-  virtual void OnLevelsLeft() {}               // the player has gone home, or to another scene
-  virtual void OnPreWin() {}                   // the newest level is as good as won: counts what the win itself gathers
+  virtual void OnLevelStart() {}  // any level in normal play begins, whether the event is available or not
+  virtual void OnLevelsLeft() {}  // the player has gone home, or to another scene
+  virtual void OnPreWin() {}  // the newest level is as good as won: counts what the win itself gathers
   // The balls that it gathers: LevelEventCollect counts each that bursts, while IsAvailableToCollect(). None: no balls.
   virtual BallStyle GatheredBall() const;
   // May it gather things in levels? Available, online, its pictures here; managers add their own state.
@@ -245,7 +246,8 @@ class BaseDynamicEvent : public Component, public ISaveData {
   int SentLevel() const;  // what the server sent for it
   // The rows of a table of KeyUrlDict; none when it is missing or broken. Of the event that runs, or of an earlier window.
   // `isEventItemInfo`: each row works out more from its columns (EventItemInfo.h).
-  // A row that gives nothing, as without its amount, counts as taken out: it would be ticked, and what it lacks came too late.
+  // A row that gives nothing counts as taken out: it would be ticked, and what it lacks came too late. Of steps that are taken one after
+  // the other and only counted (`IS_STEP`) those behind a withheld one wait with it: else the player would get one of them twice.
   template <class T>
   std::vector<T> GetConfig(const std::string& key, bool isEventItemInfo = false) const {
     return EventInfo ? GetConfigOf<T>(EventInfo->id, key, isEventItemInfo) : std::vector<T>();
@@ -254,6 +256,7 @@ class BaseDynamicEvent : public Component, public ISaveData {
   std::vector<T> GetConfigOf(const std::string& eventId, const std::string& key, bool isEventItemInfo = false) const {
     std::vector<T> rows;
     ReadTable(eventId, key, TypeOf<std::vector<T>>(), &rows);
+    if constexpr (requires { T::IS_STEP; }) rows.erase(std::ranges::find_if(rows, &IsWithheld<T>), rows.end());
     if (!TableFaults::onTable) std::erase_if(rows, [](const T& row) { return !GivesAnything(row); });  // designers see each line
     if constexpr (requires(T row) { row.SetData(); })
       for (T& row : rows)

@@ -1,5 +1,7 @@
 #include "liveops/BoardEvent.h"
 
+#include <set>
+
 #include "config/ChestConfig.h"
 #include "framework/core/SaveGameManager.h"
 #include "menus/main/Home.h"
@@ -82,7 +84,7 @@ int BoardEvent::AddWin() {
 std::vector<PrimitiveRewardInfo> BoardEvent::GetListRewardConfigByRank(int rank) const {
   std::vector<RankPrize> prizes = RankPrize::FromTiers(Board().listConfig);
   const RankPrize* prize = RankPrize::Find(prizes, rank);
-  return prize ? prize->rewards : std::vector<PrimitiveRewardInfo>();
+  return prize && !prize->IsWithheld() ? prize->rewards : std::vector<PrimitiveRewardInfo>();
 }
 
 eChestType BoardEvent::GetChest(int rank) const {
@@ -99,20 +101,31 @@ bool BoardEvent::HasPrize() const {
   return GetChest(rank) != eChestType::None;
 }
 
-GivenRewards BoardEvent::Pay() {
-  if (Board().isClaimed) return {};
+std::vector<PrimitiveRewardInfo> BoardEvent::FinalPrize() {
   UpdateBotScore();
   UpdateCurrentPlayerScore();
-  std::vector<PrimitiveRewardInfo> rewards;
-  if (HasPrize()) rewards = GetListRewardConfigByRank(PlayerRank());
+  return HasPrize() ? GetListRewardConfigByRank(PlayerRank()) : std::vector<PrimitiveRewardInfo>();
+}
+
+void BoardEvent::MarkClaimed() {
   Board().isClaimed = true;
   Board().shouldShowPopupOnEnd = false;
   Board().totalWinCount++;
-  return EndClaim(rewards, eTLocationType::Event, prizeReason);
 }
 
 GivenRewards BoardEvent::Claim(const std::string& window) {
-  return window == CurrentEventId() && IsOver() ? Pay() : GivenRewards();
+  if (window != CurrentEventId() || !IsOver() || Board().isClaimed) return {};
+  std::vector<PrimitiveRewardInfo> rewards = FinalPrize();
+  std::vector<RankPrize> prizes = RankPrize::FromTiers(Board().listConfig);
+  const RankPrize* prize = RankPrize::Find(prizes, PlayerRank());
+  if (prize && prize->IsWithheld()) return {};  // it waits until the table is mended
+  MarkClaimed();
+  return EndClaim(rewards, eTLocationType::Event, prizeReason);
+}
+
+void BoardEvent::PayOwed(const std::string&) {
+  if (Score() <= 0 || Board().isClaimed) return;
+  EndClaim(FinalPrize(), eTLocationType::Event, prizeReason, [this] { MarkClaimed(); });
 }
 
 // ---- At home
@@ -136,10 +149,17 @@ int BoardEvent::PriorityAtHome() {
 void BoardEvent::RegisterCallback() { ListenUntilOver(OnlineManager::EventOnChangePlayerInfo, &BoardEvent::OnUpdatePlayerInfo); }
 
 bool BoardEvent::HandleConfig() {
-  std::vector<ConfigRankRecord>& his = Board().listConfig;
-  const int last = his.empty() ? 0 : his.back().rank;  // he may have joined on an evening when the table ended early
-  std::ranges::copy_if(GetConfig<ConfigRankRecord>(rewardTable), std::back_inserter(his),
-                       [last](const ConfigRankRecord& prize) { return prize.rank > last; });
+  // The player keeps the prizes that he saw as he joined. What a slip withheld that evening, and what an early end of the table left out,
+  // comes from the present one.
+  std::vector<ConfigRankRecord>& prizes = Board().listConfig;
+  const int last = prizes.empty() ? 0 : prizes.back().rank;
+  std::set<int> withheld;  // ranks
+  for (const ConfigRankRecord& prize : prizes)
+    if (prize.amount == PrimitiveRewardInfo::WITHHELD) withheld.insert(prize.rank);
+  std::erase_if(prizes, [&](const ConfigRankRecord& prize) { return withheld.contains(prize.rank); });
+  std::ranges::copy_if(GetConfig<ConfigRankRecord>(rewardTable), std::back_inserter(prizes),
+                       [&](const ConfigRankRecord& prize) { return prize.rank > last || withheld.contains(prize.rank); });
+  std::ranges::stable_sort(prizes, {}, &ConfigRankRecord::rank);
   listConfigLevelBot = GetConfig<ConfigLevelBot>(botTable);
   return !Board().listConfig.empty();
 }

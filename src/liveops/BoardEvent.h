@@ -76,10 +76,8 @@ class BoardEvent : public BaseDynamicEvent {
   // Another win in a row.
   int AddWin();
   virtual eChestType ChestOfTier(int tier) const = 0;  // from 0
-  // Who has won nothing may play on, should only a clock that was wrong have ended it.
-  void PayOwed(const std::string&) override {
-    if (Score() > 0 && !Board().isClaimed) Board().isClaimed = !Pay().IsEmpty();
-  }
+  // A player who has won nothing may play on, should only a clock that was wrong have ended it: so his result isn't marked.
+  void PayOwed(const std::string& window) override;
 
   const BoardSaveData& Board() const { return static_cast<const BoardSaveData&>(Record()); }
   BoardSaveData& Board() { return static_cast<BoardSaveData&>(OwnRecord()); }
@@ -91,7 +89,8 @@ class BoardEvent : public BaseDynamicEvent {
   std::vector<float> usualLevels;  // of bots, without a table
 
  private:
-  GivenRewards Pay();
+  std::vector<PrimitiveRewardInfo> FinalPrize();  // the others have played on until the end
+  void MarkClaimed();
   void CreateNewPlayerList();
   void ReorderListPlayerByScore();
   void OnUpdatePlayerInfo();

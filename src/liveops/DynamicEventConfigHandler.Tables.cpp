@@ -1,9 +1,11 @@
 // Tables of events, as a spreadsheet exports them.
 #include "liveops/DynamicEventConfigHandler.h"
 
+#include "config/PrimitiveRewardInfo.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/data/Tables.h"
+#include "liveops/RewardTable.h"
 #include "liveops/TableFaults.h"
 
 namespace {
@@ -152,21 +154,51 @@ std::string DynamicEventConfigHandler::MissingColumn(std::string_view csv, const
   return "";
 }
 
+// Sets the amounts of all prizes in which a row is faulty, so that nobody gets a part of one.
+static void WithholdPrizes(const RewardTable& table, const std::vector<bool>& isFaulty, const ValueType& list, void* records) {
+  for (size_t faulty = 0; faulty < isFaulty.size(); faulty++)
+    for (size_t i = 0; isFaulty[faulty] && i < isFaulty.size(); i++) {
+      if (!table.AreOnePrize(faulty + 2, i + 2)) continue;
+      for (const RewardTable::Goods& goods : table.goods) {
+        const FieldInfo* amount = goods.amount == RewardTable::NONE
+                                      ? nullptr
+                                      : list.item->record().FindField(table.rows[0][goods.amount], true);
+        if (!amount) continue;
+        void* value = amount->In(list.at(records, i));
+        if (amount->type->kind == eKind::List) amount->type->resize(value, 0);
+        else FromText(std::to_string(PrimitiveRewardInfo::WITHHELD), *amount->type, value);
+      }
+    }
+}
+
+static bool IsOfGoods(const RewardTable& table, size_t column) {
+  return std::ranges::any_of(table.goods, [column](const RewardTable::Goods& goods) {
+    return column == goods.kind || column == goods.amount || column == goods.way;
+  });
+}
+
 void DynamicEventConfigHandler::ConvertCsvToData(std::string_view csv, const ValueType& list, void* records) {
-  std::vector<Cells> rows = Tables::Split(csv, {.isByLine = true});
-  size_t count = 0;
-  while (count + 2 < rows.size() && !rows[count + 2].empty() && !rows[count + 2][0].empty()) count++;
+  const RewardTable table(csv);
+  const size_t count = table.end < 2 ? 0 : table.end - 2;
   list.resize(records, count);
   if (count == 0) return;
-  for (size_t column = 0; column < rows[0].size(); column++) {
-    const FieldInfo* field = list.item->record().FindField(rows[0][column], true);
+  std::vector<bool> isFaulty(count);
+  for (size_t column = 0; column < table.rows[0].size(); column++) {
+    const FieldInfo* field = list.item->record().FindField(table.rows[0][column], true);
     if (!field) continue;
     for (size_t i = 0; i < count; i++) {
-      const Cells& row = rows[i + 2];
-      std::string cell = column < row.size() ? row[column] : "";
+      const std::string& cell = table.Cell(i + 2, column);
       if (Fill(*field, list.at(records, i), cell)) continue;
-      TableFaults::Tell(i + 3, "\"" + cell + "\" doesn't fit " + rows[0][column] + ": " + Fitting(*field->type));
+      TableFaults::Tell(i + 3, "\"" + cell + "\" doesn't fit " + table.rows[0][column] + ": " + Fitting(*field->type));
       if (IsNeeded(*field->type)) Fail(*field, cell);
+      if (IsOfGoods(table, column)) isFaulty[i] = true;
     }
   }
+  for (size_t i = 0; i < count; i++) {
+    std::string slip = table.SlipOf(i + 2);
+    if (slip.empty()) continue;
+    TableFaults::Tell(i + 3, slip);
+    isFaulty[i] = true;
+  }
+  if (!TableFaults::onTable) WithholdPrizes(table, isFaulty, list, records);  // designers see each row as it is
 }

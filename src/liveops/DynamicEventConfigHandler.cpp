@@ -10,6 +10,7 @@
 #include "framework/core/GZipCompressor.h"
 #include "framework/core/SavedRecords.h"
 #include "liveops/DynamicEventManager.h"
+#include "liveops/RewardTable.h"
 #include "liveops/StoredEvent.h"
 #include "liveops/TableFaults.h"
 #include "online/transport/UWRManager.h"
@@ -176,6 +177,13 @@ static bool HasGoodTable(eDynamicEventType type, const std::string& eventId, con
          DynamicEventConfigHandler::BadCellOf(*last, rows).empty();
 }
 
+bool DynamicEventConfigHandler::HasSlip(eDynamicEventType type, const std::string& eventId) const {
+  return std::ranges::any_of(readers.Get(type), [&](const auto& reader) {
+    std::optional<std::string> table = I->LoadConfigData(type, eventId, reader.first);
+    return table && !BadCellOf(*table, *reader.second).empty();
+  });
+}
+
 // Is each table one that the event can use? What is refused here changes nothing.
 void DynamicEventConfigHandler::Judge(Batch& batch) {
   for (DownloadEventConfig& file : batch.files) {
@@ -198,13 +206,26 @@ void DynamicEventConfigHandler::Judge(Batch& batch) {
   }
 }
 
+// Does one of the new tables lack anything that the last one has?
+bool DynamicEventConfigHandler::TakesAway(const Batch& batch) {
+  return std::ranges::any_of(batch.files, [&](const DownloadEventConfig& file) {
+    std::optional<std::string> last = LoadConfigData(batch.type, batch.info.id, file.Key);
+    const std::string* bytes = batch.bytes.Find(file.Key);
+    if (!last || !bytes || file.Status == eEventDownloadStatus::Failed) return false;
+    return !RewardTable(Unpacked(*bytes, file.Format).value_or("")).OnlyAddsTo(RewardTable(*last));
+  });
+}
+
 // All have come, or can't be had. An event's tables belong together: they take the place of the last ones as a whole, or not at
-// all. Only where there were none yet, whatever has come stays, and the rest is asked for again. And he may have paid while they were on
-// their way: then the last ones are his.
+// all. Only where there were none yet, whatever has come stays, and the rest is asked for again. The player may have paid while they were
+// on their way: so this is asked again when they are stored.
 bool DynamicEventConfigHandler::MayReplace(const Batch& batch) {
-  DynamicEventInfo his = batch.info;
-  if (const BaseDynamicEvent* event = DynamicEventManager::GetBaseEvent(batch.type)) DynamicEventManager::KeepTables(*event, his);
-  if (his.ver != batch.info.ver) return false;
+  if (const BaseDynamicEvent* event = DynamicEventManager::GetBaseEvent(batch.type)) {
+    if (DynamicEventManager::HasPaidAhead(*event, batch.info.id) && TakesAway(batch)) declined.Set(batch.info.id, batch.info.ver);
+    DynamicEventInfo kept = batch.info;
+    DynamicEventManager::KeepTables(*event, kept);
+    if (kept.ver != batch.info.ver) return false;
+  }
   auto isGood = [](const DownloadEventConfig& file) { return file.Status != eEventDownloadStatus::Failed; };
   const ConfigStatusData* last = Find(batch.type, batch.info.id);
   bool hasLast = last && std::ranges::all_of(batch.files, [&](const DownloadEventConfig& file) {

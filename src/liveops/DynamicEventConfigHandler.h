@@ -49,6 +49,12 @@ class DynamicEventConfigHandler : public Singleton<DynamicEventConfigHandler> {
   void CheckConfigStatus(const DynamicEventInfo& eventInfo, eDynamicEventType type, Urls& urls);
   void DownloadConfig(eDynamicEventType type, const DynamicEventInfo& eventInfo, const Urls& urls);
 
+  // Would this version take away something that the player has paid for? Known once its tables have come; until the game ends.
+  bool HasDeclined(const DynamicEventInfo& eventInfo) const { return declined.Get(eventInfo.id, -1) == eventInfo.ver; }
+
+  // Has one of the tables that are here a cell that doesn't fit, or goods that it names and doesn't give?
+  bool HasSlip(eDynamicEventType type, const std::string& eventId) const;
+
   // ---- Descriptions
   // Its tables are here.
   void Remember(eDynamicEventType type, const DynamicEventInfo& eventInfo);
@@ -69,7 +75,8 @@ class DynamicEventConfigHandler : public Singleton<DynamicEventConfigHandler> {
   // Rows need a column for each of their fields, unless FIELDS_OF marks it as Optional. Empty: all are there.
   static std::string MissingColumn(std::string_view csv, const TypeInfo& row);
   // Row 1 names the fields, row 2 is for remarks, the first row with an empty first cell ends the table. Lists are joined by
-  // ";", pairs by "-". Throws when a list or pair can't be read; single cells that can't keep their default.
+  // ";", pairs by "-". Throws when a list or pair can't be read; single cells that can't keep their default. A prize in whose rows a reward
+  // can't be read, or gives nothing, is withheld: see RewardTable.h.
   static void ConvertCsvToData(std::string_view csv, const ValueType& list, void* records);
   template <class T>
   static std::vector<T> ConvertCsvToData(std::string_view csv) {
@@ -92,11 +99,13 @@ class DynamicEventConfigHandler : public Singleton<DynamicEventConfigHandler> {
   bool Note(eDynamicEventType type, const DynamicEventInfo& eventInfo);  // true when it is another one than before
   void OnAnswer(const std::string& eventId, const std::string& key, const std::string* bytes);
   void Judge(Batch& batch);
+  bool TakesAway(const Batch& batch);
   bool MayReplace(const Batch& batch);
   void Accept(const std::string& eventId);
   void SetStored(const std::string& eventId, const std::string& key, bool isStored);
 
   Map<std::string, Batch> downloadDict;  // by the server's event id
+  Map<std::string, int> declined;  // versions, by the server's event id
   // Who has read a table in this run, by its key: a new one must fit him.
   Map<eDynamicEventType, Map<std::string, const ValueType*>> readers;
   Map<eDynamicEventType, std::vector<ConfigStatusData>> saveConfigStatusDict;

@@ -23,12 +23,20 @@ void DynamicEventManager::TakeTables(const DynamicEventInfo& from, DynamicEventI
   std::tie(info.ver, info.info, info.eventMode, info.segments) = std::tie(from.ver, from.info, from.eventMode, from.segments);
 }
 
-// The next window's tables are often saved before he has claimed what he has won in the last one. Only its days follow the line: when
-// that makes it longer, so do its tables again.
+bool DynamicEventManager::HasPaidAhead(const BaseDynamicEvent& event, const std::string& line) {
+  return Stands(event) && event.EventInfo && event.EventInfo->id == line && event.IsPaidAhead();
+}
+
+// The next window's tables are often saved before the player has claimed what he has won in the last one. Only its days follow the line:
+// when that makes it longer, so do its tables again. A table with a slip isn't kept, since a prize may wait for the mended one. And whether
+// new tables take something away from a buyer, is known once they have come.
 void DynamicEventManager::KeepTables(const BaseDynamicEvent& event, DynamicEventInfo& info) {
-  bool isHis = Stands(event) && event.EventInfo && event.EventInfo->id == info.id;
-  bool isOver = info.ToDate() < info.Now();
-  if (isHis && (isOver || event.IsPaidAhead())) TakeTables(*event.EventInfo, info);
+  if (!Stands(event) || !event.EventInfo || event.EventInfo->id != info.id) return;
+  const DynamicEventConfigHandler& tables = *DynamicEventConfigHandler::I;
+  bool isNewer = info.ver != event.EventInfo->ver, isOver = info.ToDate() < info.Now();
+  bool keeps = event.IsPaidAhead() ? !isNewer || tables.HasDeclined(info)
+                                   : isOver && !(isNewer && tables.HasSlip(event.EventType(), info.id));
+  if (keeps) TakeTables(*event.EventInfo, info);
 }
 
 // The server's list is judged again whenever some event begins: what runs already as it says is left alone.

@@ -76,7 +76,9 @@ class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
   // if they were fetched ahead of its first day. False when there are none.
   bool FallBack(DynamicEventInfo& info);
   static void TakeTables(const DynamicEventInfo& from, DynamicEventInfo& info);  // and settings, but no days
-  // His window has the settings and tables that he knows once it is over, or he has paid for what it gives later.
+  // Has the player paid for what the present window of this line gives later?
+  static bool HasPaidAhead(const BaseDynamicEvent& event, const std::string& line);
+  // A window has the settings and tables that the player knows once it is over. Where he has paid ahead, newer ones may only add to them.
   static void KeepTables(const BaseDynamicEvent& event, DynamicEventInfo& info);
 
   // ---- For developers, by the name of a kind

@@ -67,12 +67,21 @@ bool GivesAnything(const T& row) {
   else return true;
 }
 
+// Does a slip in its table withhold this row's prize? See RewardTable.h.
+template <class T>
+bool IsWithheld(const T& row) {
+  if constexpr (requires { row.reward1Amount; }) return row.reward1Amount == PrimitiveRewardInfo::WITHHELD;
+  else if constexpr (requires { row.amount; }) return row.amount == PrimitiveRewardInfo::WITHHELD;
+  else return false;
+}
+
 // What some ranks of a list win.
 struct RankPrize {
   int from = 0, to = 0;  // ranks, both included
   eChestType chest{};
   std::vector<PrimitiveRewardInfo> rewards;
 
+  bool IsWithheld() const { return std::ranges::count(rewards, PrimitiveRewardInfo::WITHHELD, &PrimitiveRewardInfo::Amount) > 0; }
   static const RankPrize* Find(const std::vector<RankPrize>& prizes, int rank);  // none: that rank wins nothing
   // From rows with one reward each and the `rank` where its tier begins. A tier ends before the next one, the last one with
   // its own rank. Chests are the manager's choice.

@@ -1,3 +1,4 @@
 #include "offers/OnePackOffer.h"
 
 FIELDS_OF(OnePackSave, packageName, checkClaimedPack)
+FIELDS_OF(OnePackReward)

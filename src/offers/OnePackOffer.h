@@ -23,6 +23,11 @@ struct OnePackSave : BaseDynamicEventSaveData {
   ValueClaimInfo checkClaimedPack;
 };
 
+struct OnePackReward : EventItemInfoWithReward {
+  FIELDS(OnePackReward)
+  bool GivesAnything() const { return true; }  // the offer looks at all rows together: the pack is sold whole, or not at all
+};
+
 template <class T, class Base = BaseDynamicEvent>
 class OnePackOffer : public DynamicEvent<T, Base> {
  public:
@@ -59,7 +64,11 @@ class OnePackOffer : public DynamicEvent<T, Base> {
   bool HandleConfig() override {
     if (std::string name = this->KeyDict.Get(KEY_PACKAGE_NAME); !name.empty()) Save().packageName = name;
     adsChina = int(Text::ToInt(this->KeyDict.Get(KEY_ADS_CHINA_NAME)).value_or(adsChina));
-    listConfig = this->template GetConfig<EventItemInfoWithReward>(KEY_CONFIG_URL);
+    std::vector<OnePackReward> rows = this->template GetConfig<OnePackReward>(KEY_CONFIG_URL);
+    bool isWithheld = std::ranges::count(rows, PrimitiveRewardInfo::WITHHELD, &OnePackReward::amount) > 0;
+    listConfig.clear();
+    for (const OnePackReward& row : rows)
+      if (!isWithheld && row.Reward().GivesAnything()) listConfig.push_back(row);
     if (!T::EACH_ROW_COUNTS) listConfig = ConfigEventItemManager::GetListDataByDifferentType(listConfig);
     return !listConfig.empty();
   }

@@ -22,8 +22,10 @@
 #include "offers/discount/DiscountPackManager.h"
 #include "offers/endless/EventEndlessManager.h"
 #include "offers/endless2/EventEndless2Manager.h"
+#include "offers/progress/OfferProgressPackManager.h"
 #include "offers/promotion/OfferPromotionManager.h"
 #include "offers/purchasebonus/PurchaseBonusManager.h"
+#include "offers/sevendays/Offer7DaysPackManger.h"
 #include "offers/supersale/OfferSuperSaleManager.h"
 #include "offers/welcomeback/OfferWelcomeBackManager.h"
 #include "player/PuzzleState.h"
@@ -134,7 +136,7 @@ TEST_F(EditedTable, EveryStepIsTakenOnce) {
   } edits[] = {{"renamed", {"2", "4", "5", "8"}, 4, 4},
                {"put in", {"2", "4", "5", "6", "8"}, 5, 5},
                {"taken out", {"2", "4", "8"}, 3, 4},
-               {"one gives nothing", {"2", "4", std::string("6") + EMPTY, "8"}, 3, 4},
+               {"one gives nothing", {"2", "4", std::string("6") + EMPTY, "8"}, 4, 4},  // the last good table stays in use
                {"cut short", {"2"}, 2, 4}};
   int number = 0;
   for (const Ladder& ladder : ladders)
@@ -273,12 +275,13 @@ TEST_F(EditedTable, WhatWasMissingThatEveningComesOnceWhenItIsMended) {
       {"the last place in the league",
        "UserLeague",
        {{{"ConfigRewardURL", "https://files/steps.csv"}, {"ConfigEventURL", "https://files/league.csv"}}},
-       league,
+       league + "2-100,Chest01,Coin,,Item\n",
        league + "2-100,Chest01,Coin,100,Item\n",
        [] {
     UserLeagueManager& race = *UserLeagueManager::I;
-    race.saveData.LastList = race.saveData.CurrentList;
-    race.saveData.State = eUserLeagueState::Ended;
+    race.saveData.IsJoinEvent = true;
+    race.CheatUserLeagueEnd(0);
+    race.CheckAndRefreshStatus();
     race.Settle();
   }},
       {"a day's challenge",
@@ -340,6 +343,63 @@ TEST_F(EditedTable, WhatWasMissingThatEveningComesOnceWhenItIsMended) {
       EXPECT_EQ(Coins(), coins + 100) << "day " << day;
     }
   }
+}
+
+// An offer is damaged for an evening, and mended. Whoever has paid for it before, on or after that evening gets all that it promised, and so
+// does who has it on that evening for the first time.
+TEST_F(EditedTable, ABuyerGetsAllWhateverEveningHePays) {
+  Start(200);
+  const std::string combo = "namePack,rewardType,amount,addType,adsChina\n\nA,Coin,1,Item,1\n",
+                    gifts = "content,isPack,rewardType,amount,addType,cardId,adsChina\n\nPack,true,Coin,1,Item,-1,0\n"
+                            "Gift,false,Coin,60,Item,-1,0\n",
+                    steps = "content,target,rewardType,amount,addType\n\n1,0,Coin,20,Item\n2,0,Coin,30,Item\n",
+                    week = "packageName,offerType,offerRewardType,rewardType,amount,addType,adsChina\n\n"
+                           "Week,Cute,Now,Coin,1,Item,1\nWeek,Cute,Daily,Coin,60,Item,1\n";
+  const struct {
+    const char *type, *pack;
+    std::string damaged, whole;
+    std::function<void()> take = [] {};  // the player taps whatever is open
+  } offers[] = {
+      {"ComboPack", "A", combo + "Bonus,Coin,,Item,0\nBonus,Coin,40,Item,0\n",
+       combo + "Bonus,Coin,60,Item,0\nBonus,Coin,40,Item,0\n"},
+      {"PromotionPack", "Pack", gifts, gifts + "Other,false,Coin,40,Item,-1,0\n", [] { OfferPromotionManager::I->ClaimOpen(); }},
+      {"OfferProgress", "Progress Bundle", steps, steps + "3,0,Coin,50,Item\n", [] { OfferProgressPackManager::I->ClaimOpen(); }},
+      {"OfferProgress", "Progress Bundle", steps + "3,0,Coin,,Item\n4,0,Coin,40,Item\n",
+       steps + "3,0,Coin,10,Item\n4,0,Coin,40,Item\n", [] { OfferProgressPackManager::I->ClaimOpen(); }},
+      {"Offer7DaysPack", "Cute", week, week + "Week,Cute,Daily,Coin,40,Item,1\n", [] { Offer7DaysPackManger::I->ClaimDay(); }},
+  };
+  enum eWhen { Before, OnThatEvening, After, OnTheFirstEvening };
+  int number = 0;
+  for (const auto& offer : offers)
+    for (eWhen when : {Before, OnThatEvening, After, OnTheFirstEvening}) {
+      SCOPED_TRACE(Text::Format("{0}, paid {1}", offer.type, std::array{"before", "on", "after", "on the first"}[size_t(when)]));
+      Open(offer.type, Text::Format("sale-{0}", ++number), "https://files/steps.csv");
+      auto open = [&](const std::string& table) {
+        files.Set("steps.csv", table);
+        list.data[0].ver++;
+        StartAgain();
+        SignIn();
+      };
+      auto event = [&] { return BaseDynamicEvent::Find(*Parse<eDynamicEventType>(offer.type)); };
+      auto pay = [&] {
+        event()->GrantPack({.content = offer.pack}, event()->CurrentEventId());
+        offer.take();
+      };
+      open(when == OnTheFirstEvening ? offer.damaged : offer.whole);
+      const int coins = Coins();
+      if (when == Before) pay();
+      if (when != OnTheFirstEvening) open(offer.damaged);
+      if (when == OnThatEvening || when == OnTheFirstEvening) pay();
+      open(offer.whole);
+      if (when == After) pay();
+      now += DAY;
+      for (int start = 0; start < 2; start++) {
+        offer.take();
+        StartAgain();
+        SignIn();
+      }
+      EXPECT_EQ(Coins(), coins + 100);
+    }
 }
 
 // Packs that he may choose from: as many as there are bring the chest, and it comes once.
@@ -565,8 +625,8 @@ TEST_F(EditedTable, ABadCellKeepsTheLastGoodTable) {
   files.Set("pinatas.csv", Text::Replace(good, "50", "60"));
   for (DynamicEventInfo& line : list.data) line.ver++;
   EXPECT_EQ(start(), 60);
-  // Who has none yet plays with the rest of it.
-  files.Set("pinatas.csv", bad + "1,1,Coin,70,Item\n");
+  // Who has none yet plays with the rest of it. Of a prize that is damaged nothing comes until it is mended.
+  files.Set("pinatas.csv", bad + "1,1,Bomb,1,Item\n2,1,Coin,70,Item\n");
   list.data.clear();
   SchedulePinatas("third", 2);
   EXPECT_EQ(start(), 70);

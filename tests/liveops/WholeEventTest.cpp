@@ -248,7 +248,7 @@ TEST_F(WholeEvent, WhatIsPaidForComesAsItWasSold) {
     OfferPromotionManager::I->saveData.areGiftsOpen = isPaid;
     for (const auto& [type, table] : offers) BaseDynamicEvent::Find(type)->SetDataChanged();
   };
-  for (const auto& [type, table] : offers) files.Set(table + ".csv", Text::Replace(Table(table), "Coin,", "Coin,1"));
+  for (const auto& [type, table] : offers) files.Set(table + ".csv", Text::Replace(Table(table), "Coin,", "Bomb,"));
   for (const char* when : {"while they are on their way", "before", ""}) {
     bool isPaid = *when;
     setPaid(std::string(when) == "before");

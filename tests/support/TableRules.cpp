@@ -10,6 +10,7 @@
 #include "engine/core/Text.h"
 #include "engine/data/Tables.h"
 #include "engine/data/Terms.h"
+#include "liveops/RewardTable.h"
 #include "services/analytics/TrackSourceInfo.h"
 #include "shop/sales/GameIAP.h"
 #include "shop/store/IAPPackages.h"
@@ -18,59 +19,9 @@
 namespace {
 using Row = Tables::Row;
 
-std::string Lower(std::string text) {
-  for (char& letter : text) letter = char(::tolower(uint8_t(letter)));
-  return text;
-}
-
-// "reward1Amount" without "amount" is "reward1": the same is left of its kind and of its way.
-std::string Without(const std::string& column, const std::string& part) {
-  std::string name = Lower(column);
-  size_t at = name.find(part);
-  if (at != name.npos) name.erase(at, part.size());
-  if (name.starts_with("listreward")) name = "list";
-  return name == "reward" ? "" : name;
-}
-
-// Columns that together say what is given.
-struct Goods {
-  size_t kind, amount, way;
-};
-
-struct Table {
-  std::vector<Row> rows;
-  size_t end = 0;  // behind the last row that counts
-
-  explicit Table(std::string_view csv) : rows(Tables::Split(csv, {.isByLine = true})) {
-    end = std::min<size_t>(2, rows.size());
-    while (end < rows.size() && !rows[end].empty() && !rows[end][0].empty()) end++;
-  }
-  const std::string& Cell(size_t row, size_t column) const {
-    static const std::string NONE;
-    return column < rows[row].size() ? rows[row][column] : NONE;
-  }
-  size_t Column(std::string_view name) const {
-    for (size_t i = 0; i < rows[0].size(); i++)
-      if (Text::Same(rows[0][i], name)) return i;
-    return std::string::npos;
-  }
-  std::vector<Goods> FindGoods() const {
-    auto find = [&](const std::string& stem, const std::string& part) {
-      for (size_t i = 0; i < rows[0].size(); i++)
-        if (Lower(rows[0][i]).find(part) != std::string::npos && Without(rows[0][i], part) == stem) return i;
-      return std::string::npos;
-    };
-    std::vector<Goods> all;
-    for (size_t i = 0; i < rows[0].size(); i++) {
-      std::string name = Lower(rows[0][i]);
-      if (name != "type" && (name.find("reward") == name.npos || name.find("type") == name.npos)) continue;
-      if (name.find("addtype") != name.npos || name.find("second") != name.npos || name == "offerrewardtype") continue;
-      std::string stem = Without(name, "type");
-      all.push_back({i, find(stem, "amount"), find(stem, "addtype")});
-    }
-    return all;
-  }
-};
+using Table = RewardTable;
+using Goods = RewardTable::Goods;
+using Text::Lower;
 
 bool IsNeverGiven(ePrimitiveRewardType kind) {
   using enum ePrimitiveRewardType;
@@ -94,9 +45,9 @@ double WorthOf(const std::string& kindName, double amount, bool isTime) {
 }
 
 namespace {
-double WorthOfRow(const Table& table, const std::vector<Goods>& goods, size_t row) {
+double WorthOfRow(const Table& table, size_t row) {
   double worth = 0;
-  for (const Goods& each : goods) {
+  for (const Goods& each : table.goods) {
     Row kinds = Text::Split(table.Cell(row, each.kind), ';'), amounts = Text::Split(table.Cell(row, each.amount), ';'),
         ways = Text::Split(table.Cell(row, each.way), ';');
     for (size_t i = 0; i < std::min(kinds.size(), amounts.size()); i++)
@@ -115,46 +66,24 @@ struct Checker {
   const Table& table;
   const TellTable& tell;
   const TypeInfo* type = nullptr;  // of the rows
-  std::vector<Goods> goods = table.FindGoods();
 
   void Fault(size_t row, const std::string& text) const { tell(row + 1, text, false); }
   void Warn(size_t row, const std::string& text) const { tell(row + 1, text, true); }
   const std::string& Name(size_t column) const { return table.rows[0][column]; }
 
+  // What names goods and gives none, the reader tells.
   void CheckGoods(size_t row, const Goods& each) const {
-    const std::string &kindCell = table.Cell(row, each.kind), &amountCell = table.Cell(row, each.amount);
-    if (kindCell.empty() && amountCell.empty()) return;  // nothing here: another column, or a chest, has it
-    Row kinds = Text::Split(kindCell, ';'), amounts = Text::Split(amountCell, ';'),
+    Row kinds = Text::Split(table.Cell(row, each.kind), ';'), amounts = Text::Split(table.Cell(row, each.amount), ';'),
         ways = Text::Split(table.Cell(row, each.way), ';');
-    if (kinds.size() != amounts.size() || kinds.size() != ways.size())
-      return Fault(row, Text::Format("{0} kinds, {1} amounts and {2} ways stand in {3}; there must be as many of each",
-                                     kinds.size(), amounts.size(), ways.size(), Name(each.kind)));
-    for (size_t i = 0; i < kinds.size(); i++) CheckReward(row, each, kinds[i], amounts[i], ways[i]);
-  }
-
-  bool HasChest(size_t row) const {
-    for (size_t i = 0; i < table.rows[0].size(); i++)
-      if (Lower(Name(i)).starts_with("chest") && !table.Cell(row, i).empty()) return true;
-    return false;
-  }
-
-  void CheckReward(size_t row, const Goods& each, const std::string& kindName, const std::string& amount,
-                   const std::string& way) const {
-    double count = Text::ToFloat(amount, true).value_or(0);
-    if (kindName.empty()) {
-      if (count > 0) Fault(row, amount + " of nothing: " + Name(each.kind) + " is empty");
-      return;
+    for (size_t i = 0; i < std::min({kinds.size(), amounts.size(), ways.size()}); i++) {
+      const FieldInfo* field = type ? type->FindField(Name(each.kind), true) : nullptr;
+      bool isText = field && field->type->kind == eKind::Text;  // its reader takes any text
+      if (isText && !kinds[i].empty() && !Parse<ePrimitiveRewardType>(kinds[i], true))
+        Fault(row, "no reward is called \"" + kinds[i] + "\"; " + Fits(kinds[i], RewardNames()));
+      if (Text::Same(kinds[i], "None")) continue;
+      if (RewardSlip slip = SlipOfReward(kinds[i], amounts[i], ways[i]); !slip.text.empty())
+        tell(row + 1, slip.text, slip.isWarning);
     }
-    std::optional<ePrimitiveRewardType> kind = Parse<ePrimitiveRewardType>(kindName, true);
-    const FieldInfo* field = type ? type->FindField(Name(each.kind), true) : nullptr;
-    if (!kind && field && field->type->kind == eKind::Text)  // its reader takes any text
-      Fault(row, "no reward is called \"" + kindName + "\"; " + Fits(kindName, RewardNames()));
-    if (!kind || *kind == ePrimitiveRewardType::None || count < 0) return;  // told elsewhere
-    if (count == 0) {
-      if (!HasChest(row)) Fault(row, Name(each.amount) + " is \"" + amount + "\", so " + kindName + " gives nothing; from 1 on");
-      return;
-    }
-    if (RewardSlip slip = SlipOfReward(kindName, amount, way); !slip.text.empty()) tell(row + 1, slip.text, slip.isWarning);
   }
 
   // Whoever leaves out the row for remarks loses his first one.
@@ -284,7 +213,7 @@ struct Checker {
       bool isFree = Lower(pay).starts_with("free"), isTold = name != std::string("content");
       if (isTold && pay.empty())
         Fault(row, std::string(name) + " is empty, which sells or gives it by chance; Free, Ads, Coin or IAP");
-      double worth = WorthOfRow(table, goods, row);
+      double worth = WorthOfRow(table, row);
       if (isFree && worth > MOST_FREE) Warn(row, Text::Format("things worth {0} coins are free here", int(worth)));
       size_t price = table.Column(isTold ? "price" : "amountContent");
       bool isCounted = Text::Same(pay, "Coin") || Lower(pay).starts_with("ads");
@@ -344,7 +273,7 @@ std::vector<PackWorth> CheckTable(std::string_view csv, const TypeInfo& type, co
     if (table.rows[row].size() > names.size())
       check.Fault(row, Text::Format("it has {0} cells for {1} columns; a cell with a comma stands in quotes",
                                     table.rows[row].size(), names.size()));
-    for (const Goods& each : check.goods)
+    for (const Goods& each : table.goods)
       if (each.amount != std::string::npos && each.way != std::string::npos) check.CheckGoods(row, each);
     check.CheckPay(row);
     std::string pack = check.PackOf(row);
@@ -353,7 +282,7 @@ std::vector<PackWorth> CheckTable(std::string_view csv, const TypeInfo& type, co
       if (pack != last) check.Fault(row, "the store has no pack \"" + pack + "\"; assets/Configs/IAPPackages.json lists them");
     } else {
       if (packs.empty() || packs.back().pack != pack) packs.push_back({pack, row + 1, 0});
-      packs.back().worth += WorthOfRow(table, check.goods, row);
+      packs.back().worth += WorthOfRow(table, row);
       if (size_t kind = table.Column("offerType"); kind != std::string::npos && table.Cell(row, kind).ends_with("_Total"))
         for (size_t i = 0; i + 1 < packs.size(); i++) packs.back().worth += packs[i].worth;  // both, with this on top
     }
@@ -386,7 +315,6 @@ RewardSlip SlipOfReward(const std::string& kindName, const std::string& amount, 
 double WorthOfTable(std::string_view csv) {
   Table table(csv);
   double worth = 0;
-  std::vector<Goods> goods = table.FindGoods();
-  for (size_t row = 2; row < table.end; row++) worth += WorthOfRow(table, goods, row);
+  for (size_t row = 2; row < table.end; row++) worth += WorthOfRow(table, row);
   return worth;
 }

@@ -69,7 +69,7 @@ void LuckySpinItem::SetData(const std::vector<LuckySpinConfig>& listConfig) {
   ImgIcon->SetActive(!isChest);
   TextValue->SetActive(!isChest);
   ImgIcon->SetSprite(GameConfig::I->rewardItemConfig->GetRewardItemSprite(first.rewardType, first.amount, GetIndexCoin(first)));
-  TextValue->SetText(GlobalTexts::GetAmountText(first.addType, first.amount));
+  TextValue->SetText(first.amount > 0 ? GlobalTexts::GetAmountText(first.addType, first.amount) : "");
 }
 
 // ---- Opening

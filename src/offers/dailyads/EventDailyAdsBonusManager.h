@@ -6,6 +6,7 @@
 
 struct ConfigEventDailyAdsBonusRecord {
   FIELDS(ConfigEventDailyAdsBonusRecord)
+  static constexpr bool IS_STEP = true;
   int id = 0;  // the day's number
   int amount = 0;
   ePrimitiveRewardType type{};

@@ -14,7 +14,7 @@ void DiscountPackManager::Awake() { DiscountBundlePopup::HandInStep(); }
 
 const DiscountPackInfo* DiscountPackManager::PackAt(const std::string& place) const {
   for (size_t i = 0; i < std::min(ConfigPack.size(), std::size(PackListToCheck)); i++)
-    if (place == PackListToCheck[i]) return &ConfigPack[i];
+    if (place == PackListToCheck[i]) return ConfigPack[i].Rewards().empty() ? nullptr : &ConfigPack[i];
   return nullptr;
 }
 

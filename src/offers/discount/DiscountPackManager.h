@@ -39,7 +39,7 @@ class DiscountPackManager : public DynamicEvent<DiscountPackManager> {
   bool HasBuyAllPack() const {
     return HasBuyPack(PackListToCheck[0]) && (HasBuyPack(PackListToCheck[1]) || ConfigPack.size() == 1);
   }
-  const DiscountPackInfo* PackAt(const std::string& place) const;  // none when the table has no row for it
+  const DiscountPackInfo* PackAt(const std::string& place) const;  // none when the table has no row for it, or nothing in it
 
   void Awake() override;
   bool CheckEndCondition() const override { return HasBuyAllPack(); }

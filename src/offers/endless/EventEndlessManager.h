@@ -15,6 +15,7 @@ class EventEndlessManager : public ChainOffer<DynamicEvent<EventEndlessManager>,
 
   struct PackInfo {
     FIELDS(PackInfo)
+    static constexpr bool IS_STEP = true;
     int milestone = 0;
     std::optional<ePrimitiveRewardType> reward1Type, reward2Type;  // one may be missing
     int reward1Amount = 0, reward2Amount = 0;

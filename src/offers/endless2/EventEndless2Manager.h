@@ -10,6 +10,7 @@ ENUM(eEventEndless2, None, FREE, ADS, IAP)
 // Rows of one pack have the same `content`, which also says how it is paid: "FREE_1", "ADS_2", "IAP_3".
 struct ConfigEventEndless2Record {
   FIELDS(ConfigEventEndless2Record)
+  static constexpr bool IS_STEP = true;
   std::string content;
   std::string amountContent;  // how many videos; or the pack of the store
   std::string title;          // a term; of the first row

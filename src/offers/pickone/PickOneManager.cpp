@@ -45,7 +45,9 @@ bool PickOneManager::HandleConfig() {
   saveData.price = int(Text::ToInt(KeyDict.Get(KEY_PRICE)).value_or(saveData.price));
   saveData.isShowBtnBuyAll = SharedHelper::IsBoolean(KeyDict.Get(KEY_IS_SHOW_BTN_BUY_ALL));
   ConfigPack = GetConfig<PackInfo>(KEY_CONFIG_URL);
-  return !ConfigPack.empty();
+  // They are known by their places, so none is left out.
+  return !ConfigPack.empty() &&
+         std::ranges::all_of(ConfigPack, [](const PackInfo& pack) { return PrimitiveRewardInfo::GiveAnything(pack.Rewards()); });
 }
 
 bool PickOneManager::TryPrepareCardsForPacks() {

@@ -6,6 +6,7 @@
 
 struct OfferProgressPackConfig : EventItemInfoWithReward {
   FIELDS(OfferProgressPackConfig)
+  static constexpr bool IS_STEP = true;
   int target = 0;  // won levels since the start; 0: at once
 };
 

@@ -13,7 +13,9 @@ struct ConfigOfferPromotion : EventItemInfo {
   ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
   int cardId = -1;      // of the collection, in place of a reward
   int adsChina = 0;     // videos that pay for it where money can't
-  bool GivesAnything() const { return amount > 0 || PrimitiveRewardInfo::Card(cardId).GivesAnything(); }
+  bool GivesAnything() const {
+    return amount != PrimitiveRewardInfo::WITHHELD && (amount > 0 || PrimitiveRewardInfo::Card(cardId).GivesAnything());
+  }
 };
 
 class OfferPromotionManager

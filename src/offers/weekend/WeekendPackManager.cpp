@@ -13,7 +13,7 @@ bool WeekendPackManager::HandleConfig() {
   saveData.packageName = KeyDict.Get(KEY_PACKAGE_NAME);
   saveData.themeType = Parse<eThemeWeekend>(KeyDict.Get(KEY_THEME_TYPE), true).value_or(saveData.themeType);
   std::vector<WeekendPackInfo> rows = GetConfig<WeekendPackInfo>(KEY_CONFIG_URL);
-  if (rows.empty()) return false;
+  if (rows.empty() || rows[0].Rewards().empty()) return false;
   ConfigPack = rows[0];
   return true;
 }
