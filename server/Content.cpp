@@ -242,6 +242,11 @@ json Content::Items(const Row& row) {
   return items;
 }
 
+bool Content::GivesAll(const Row& row) {
+  const std::string& kinds = row.at("rewardTypeList");
+  return kinds.empty() || Items(row).size() == SplitList(kinds).size();
+}
+
 // ---- Files to download
 
 // A folder as an archive, as it is at this moment.

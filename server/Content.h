@@ -50,6 +50,7 @@ class Content : public Part {
   static int Number(std::string cell);  // "1,500" is one, too
   // The goods of a reward table's line.
   static json Items(const Row& row);
+  static bool GivesAll(const Row& row);  // what it names; else a slip costs a part of the prize
   // Kinds of goods, and how they count, by the names that tables use.
   static const std::vector<std::string> REWARDS;
   static int RewardKind(const std::string& name);

@@ -56,8 +56,7 @@ bool TeamEvents::ReadTables(Course& course) {
     std::vector<Row> rewards = world.content.Table(course.tables.at("ConfigRewardURL"));
     Expect(!levels.empty() && !rewards.empty(), "a table is empty");
     for (const Row& row : levels) Expect(row.contains("chestLevel") && Content::Number(row.at("finishScore")) > 0, "finishScore");
-    for (const Row& row : rewards)
-      Expect(row.contains("chestLevel") && row.contains("rank") && Content::Items(row).is_array(), "rank");
+    for (const Row& row : rewards) Expect(row.contains("chestLevel") && row.contains("rank") && Content::GivesAll(row), "rank");
     course.levels = std::move(levels), course.rewards = std::move(rewards);
     return true;
   } catch (const std::exception&) {

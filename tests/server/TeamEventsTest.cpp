@@ -383,6 +383,7 @@ TEST(HomeServer, NoEditChangesWhatATeamHasWon) {
       {"no windows for years", {{8, EVENTS, "7/7@0", "7/7@9000"}, {8, EVENTS, "35/0@7", "35/0@9000"}}, 80 + 200, 0},  // all by mail
       {"other events", {{8, EVENTS, "\"teamchest\",", "\"chest\","}, {8, EVENTS, "\"teamleague\",", "\"race of teams\","}}},
       {"prizes, while it runs", {{2, CHEST, "Hammer,80", "Hammer,90"}, {2, LEAGUE, "Bomb,200", "Bomb,210"}}, 90, 210},
+      {"no amount, while it runs", {{2, CHEST, "Hammer,80", "Hammer,"}, {2, LEAGUE, "Bomb,200", "Bomb,"}}},
       {"a slip, while it runs", {{2, CHEST, "rewardTypeList", "rewardTypes"}, {2, LEAGUE, "Bomb,200", "Bmob,200"}}},
   };
   for (const auto& test : cases) {
