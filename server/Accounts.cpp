@@ -2,6 +2,7 @@
 
 #include <openssl/evp.h>
 
+#include "SecretWord.h"
 #include "World.h"
 #include "engine/core/Text.h"
 #include "framework/util/PlayerText.h"
@@ -43,6 +44,7 @@ json Accounts::AccountReply(const std::string& id, bool withSecret) {
                {"usertype", account["kind"]},
                {"nonce", account["nonce"]},
                {"token", withSecret ? account["secret"] : ""},
+               {"name", account["subject"]},  // "" for a guest
                {"status", "active"},
                {"updatedAt", created},
                {"updatedBy", ""},
@@ -72,13 +74,14 @@ json Accounts::CreateGuest(Transaction& change, Call& call) {
 
 json Accounts::Login(Transaction& change, const std::string& kind, Call& call) {
   std::string id = call.Text("id");
-  json account = database.One("SELECT secret, nonce, subject FROM account WHERE id = ? AND kind = ?", id, kind);
+  json account = database.One("SELECT secret, nonce FROM account WHERE id = ? AND kind = ?", id, kind);
   if (account.is_null()) throw Refusal{NotThere, "no such account"};
-  std::string name = account["subject"], secret = account["secret"], nonce = account["nonce"];
-  CheckName(name, call, NotThere);
+  std::string secret = account["secret"], nonce = account["nonce"];
   if (call.Text("sig") != Md5(secret + nonce)) throw Refusal{Invalid, "wrong signature"};
   change.Run("UPDATE account SET nonce = ? WHERE id = ?", world.NewId(), id);
-  if (!name.empty()) TakeName(change, name, call);
+  // Where the account still waits for its first secret word, this user is one of those who may choose it.
+  if (std::string user = call.request.user.value_or(""); !user.empty())
+    change.Run("INSERT OR IGNORE INTO playedby SELECT DISTINCT account, ? FROM playedby WHERE account = ?", user, id);
   return AccountReply(id, false);
 }
 json Accounts::LoginGuest(Transaction& change, Call& call) { return Login(change, "guest", call); }
@@ -113,60 +116,91 @@ json Accounts::GetNonce(Call& call) {
   return account;
 }
 
-// Accounts that are older than this rule belong to whoever comes first: their devices do so at each start.
-void Accounts::CheckName(const std::string& name, const Call& call, eRefusal toOthers) {
-  json taken = database.One("SELECT login FROM taken WHERE name = ?", name);
-  if (taken.is_null() || world.IsOwner(call.request) || taken["login"] == *call.request.user) return;
-  if (call.request.user->empty()) throw Refusal{NotReady, "try again"};
-  bool isCalledSo = PlayerText::ToCompare(name) == PlayerText::ToCompare(*call.request.user);
-  if (taken["login"] != ITS_OWNER || !isCalledSo) throw Refusal{toOthers, "somebody else's name"};
-}
-void Accounts::TakeName(Transaction& change, const std::string& name, const Call& call) {
-  std::string user = call.request.user.value_or("");
-  if (user.empty()) return;
-  std::string taker = Taker(user, world.options.owner);
-  if (!change.Run("INSERT OR IGNORE INTO taken VALUES(?, ?)", name, taker)) return;
-  int64_t names = database.One("SELECT COUNT(*) AS names FROM taken WHERE login = ?", taker)["names"];
-  if (!world.limits.MayHaveNames(names)) throw Refusal{TooEarly, "too many accounts"};
-}
+// ---- Signing in
 
-// As he types it, else his oldest one that differs only in capitals: several may exist.
-std::string Accounts::NameOf(const std::string& typed, const Call& call) {
+json Accounts::FindAccount(const std::string& typed) {
   std::string sought = PlayerText::ToCompare(typed);
-  std::string like;
-  for (const json& each : database.Rows("SELECT subject FROM account LEFT JOIN taken ON name = subject WHERE kind = 'google' "
-                                        "ORDER BY IFNULL(login, ?1) <> ?1, created, account.rowid",
-                                        Taker(call.request.user.value_or(""), world.options.owner))) {
+  json like;  // an older server has made several that differ only in capitals: the oldest one, unless one is written exactly so
+  for (json& each : database.Rows("SELECT id, subject, IFNULL(word, '') AS word FROM account LEFT JOIN signin ON account = id "
+                                  "WHERE kind = 'google' ORDER BY created, account.rowid")) {
     std::string name = each["subject"];
-    if (name == typed) return name;
-    if (like.empty() && PlayerText::ToCompare(name) == sought) like = name;
+    if (name == typed) return each;
+    if (like.is_null() && PlayerText::ToCompare(name) == sought) like = each;
   }
-  return like.empty() ? typed : like;
+  return like;
 }
 
-// What a provider's sign-in does on a phone: an identity token for a name. It stays good for a while, since calls repeat.
-json Accounts::SignIn(Call& call) {
+bool Accounts::MayChooseWord(const std::string& account, const Call& call) {
+  if (!database.Has("SELECT login FROM playedby WHERE account = ?", account)) return true;
+  const std::optional<std::string>& user = call.request.user;
+  if (user && user->empty()) throw Refusal{NotReady, "try again"};  // the system couldn't tell just now who calls
+  return !user || database.Has("SELECT login FROM playedby WHERE account = ? AND login = ?", account, *user);
+}
+
+std::string Accounts::NewAccount(Transaction& change, const std::string& name, const Call& call) {
+  CheckDay(change, call, "account");
+  std::string id = world.NewId(), user = call.request.user.value_or("");
+  change.Run("INSERT INTO account(id, kind, secret, nonce, subject, created) VALUES(?, 'google', ?, ?, ?, ?)", id, world.NewId(32),
+             world.NewId(), name, Now());
+  change.Run("INSERT INTO signin VALUES(?, ?, '')", id, user);
+  int64_t names = database.One("SELECT COUNT(*) AS names FROM signin WHERE login = ?", user)["names"];
+  if (!user.empty() && !world.limits.MayHaveNames(names)) throw Refusal{TooEarly, "too many accounts"};
+  return id;
+}
+
+// What a provider's sign-in does on a phone: for a name and its secret word the game gets an identity token. When the word is missing or
+// wrong, the answer says in "needs" what the sheet has to ask or tell the player.
+json Accounts::SignIn(Transaction& change, Call& call) {
   constexpr size_t LETTERS = 60, LARGEST = 4;  // bytes
-  std::string typed = call.Text("account", LETTERS * LARGEST);
+  std::string typed = call.Text("account", LETTERS * LARGEST),
+              word(Text::Trim(call.Text("word", PlayerText::LONGEST_SECRET * LARGEST)));
   if (typed.empty() || Text::Characters(typed).size() > LETTERS) throw Refusal{Invalid, "account"};
-  std::string name = NameOf(typed, call);
-  CheckName(name, call, Exists);
+  auto needs = [](const char* what) { return json{{"idToken", ""}, {"needs", what}}; };
+
+  json account = FindAccount(typed);
+  std::string id = account.is_null() ? "" : account["id"], kept = account.is_null() ? "" : account["word"];
+  if (kept.empty() && !id.empty() && !MayChooseWord(id, call)) return needs("elsewhere");
+  if (!id.empty() && !world.limits.MayTryWord(call.Person(), id)) return needs("tomorrow");
+  if (word.empty()) return needs(id.empty() ? "new" : kept.empty() ? "first" : "word");
+  if (kept.empty() && Text::Characters(word).size() < PlayerText::SHORTEST_SECRET) throw Refusal{Invalid, "word"};
+
+  const std::string& hash = call.request.workedOut;
+  std::string recipe = kept.empty() ? SecretWord::NewRecipe(world.options.wordCost, world.NewId(32)) : SecretWord::RecipeOf(kept);
+  // The account may have got its word while this one was being hashed.
+  bool isHashed = kept.empty() ? !hash.empty() : hash.starts_with(recipe);
+  if (!isHashed) throw SlowWork{[=] { return SecretWord::Hash(word, recipe); }};
+  if (hash == SecretWord::RecipeOf(hash)) throw std::runtime_error("there is no memory to hash a secret word");
+
+  if (kept.empty()) {
+    if (id.empty()) id = NewAccount(change, typed, call);
+    change.Run("INSERT INTO signin VALUES(?1, '', ?2) ON CONFLICT(account) DO UPDATE SET word = ?2", id, hash);
+    change.Run("DELETE FROM playedby WHERE account = ?", id);
+  } else if (!SecretWord::IsSame(kept, hash)) {
+    world.limits.CountWrongWord(change, call.Person(), id);  // kept, since this is an answer and no refusal
+    return needs("right word");
+  }
   std::erase_if(signedIn, [&](const auto& each) { return each.second.until < Now() || signedIn.size() > MOST_TOKENS; });
   std::string token = world.NewId(32);
-  signedIn[token] = {name, Now() + 600};
-  return {{"idToken", token}};
+  signedIn[token] = {id, Now() + 600};  // good for a while, since calls repeat
+  return {{"idToken", token}, {"needs", ""}};
 }
 
-json Accounts::CreateSocial(Transaction& change, Call& call) {
+// The administrator does this for a player who has forgotten her word. Whoever signs in to the account next chooses a new one.
+json Accounts::ForgetWord(Transaction& change, Call& call) {
+  if (!world.IsOwner(call.request)) throw Refusal{NotApproved, "only the user who runs the server may do this"};
+  json account = FindAccount(call.Text("account"));
+  if (account.is_null()) throw Refusal{NotThere, "no account has this name"};
+  change.Run("UPDATE signin SET word = '' WHERE account = ?", account["id"]);
+  change.Run("DELETE FROM playedby WHERE account = ?", account["id"]);
+  return {{"account", account["subject"]}};
+}
+
+json Accounts::CreateSocial(Transaction&, Call& call) {
   auto found = signedIn.find(call.Text("idToken"));
   if (found == signedIn.end() || found->second.until < Now()) throw Refusal{Invalid, "unknown identity"};
-  const std::string& name = found->second.name;
-  CheckName(name, call, Exists);
-  TakeName(change, name, call);
-  int made = change.Run("INSERT OR IGNORE INTO account(id, kind, secret, nonce, subject, created) VALUES(?, 'google', ?, ?, ?, ?)",
-                        world.NewId(), world.NewId(32), world.NewId(), name, Now());
-  if (made) CheckDay(change, call, "account");
-  return AccountReply(database.One("SELECT id FROM account WHERE subject = ?", name)["id"], true);
+  const std::string& id = found->second.account;
+  if (!database.Has("SELECT id FROM account WHERE id = ?", id)) throw Refusal{NotThere, "the account is gone"};
+  return AccountReply(id, true);
 }
 
 // ---- Status and profile
@@ -205,8 +239,8 @@ json Accounts::PostProfile(Transaction& change, Call& call) {
 // As others see him. His game tells it again and again: what is known already changes nothing, and needs no new copy of the database.
 void Accounts::SaveProfile(Transaction& change, const Call& call) {
   std::string name = Words::Trimmed(call.Text("username")), country = call.Text("countryCode");
-  if (world.words.IsGoodName(name) &&
-      change.Run("UPDATE player SET username = ?1 WHERE id = ?2 AND username <> ?1", name, call.player))
+  if (world.words.IsGoodName(name) && change.Run("UPDATE player SET username = ?1 WHERE id = ?2 AND username <> ?1",
+                                                 world.players.NameFor(call.player, name), call.player))
     world.players.OnNamesChanged();
   if (country.size() == 2)
     change.Run("UPDATE player SET country = lower(?1) WHERE id = ?2 AND country <> lower(?1)", country, call.player);
@@ -240,22 +274,13 @@ json Accounts::CopyOf(Transaction& change, const std::string& social) {
   return {};
 }
 
-bool Accounts::MayReplace(const Call& call, const std::string& social) {
-  json account = database.One("SELECT player, login FROM account JOIN taken ON name = subject WHERE id = ?", social);
-  const std::optional<std::string>& user = call.request.user;
-  if (account.is_null() || !user || account["player"] == call.player) return true;
-  if (user->empty()) throw Refusal{NotReady, "try again"};
-  // Who runs the server by now may have played from elsewhere before.
-  return account["login"] == *user || account["login"] == Taker(*user, world.options.owner);
-}
-
 json Accounts::GetBackup(Transaction& change, Call& call) {
   std::string account = SocialAccount(change, call, call.Asked("accessToken"));
   json copy = CopyOf(change, account);
   // An answer, since a refusal would take back that it was set aside.
   if (copy.is_null()) return {{"statusCode", NotThere}, {"message", "no copy yet"}};
   if (copy["dataHash"] == call.request.hash) PlayAs(change, call, account, eProgress::Account);  // he has gone on with it
-  return {{"data", copy}, {"isReadOnly", !MayReplace(call, account)}};
+  return {{"data", copy}};
 }
 
 json Accounts::PostBackup(Transaction& change, Call& call) {
@@ -273,7 +298,6 @@ json Accounts::PostBackup(Transaction& change, Call& call) {
     if (copy["userData"] != data) throw Refusal{NotApproved, "hash not match"};
     hash = copy["dataHash"];
   }
-  if (!copy.is_null() && !MayReplace(call, account)) throw Refusal{NotApproved, "another one's progress"};
   PlayAs(change, call, account, eProgress::Caller);
   SaveProfile(change, {call.request, {}, data, call.account, call.player});  // the copy and his place in rankings are one
   change.Run("INSERT OR REPLACE INTO backup VALUES(?, ?, ?, ?, ?)", account, call.player, data.dump(),
@@ -296,10 +320,9 @@ json Accounts::DeleteBackup(Transaction& change, Call& call) {
   bool isGone = known != tokens.end() && !database.Has("SELECT id FROM account WHERE id = ?", known->second);
   if (!token.empty() && !isGone) {
     std::string account = SocialAccount(change, call, token);
-    if (!MayReplace(call, account)) throw Refusal{NotApproved, "another one's progress"};
     PlayAs(change, call, account, eProgress::Caller);
     for (const char* sql :
-         {"DELETE FROM taken WHERE name = (SELECT subject FROM account WHERE id = ?)", "DELETE FROM backup WHERE account = ?",
+         {"DELETE FROM signin WHERE account = ?", "DELETE FROM playedby WHERE account = ?", "DELETE FROM backup WHERE account = ?",
           "DELETE FROM link WHERE social = ?", "DELETE FROM account WHERE id = ?"})
       change.Run(sql, account);
   }

@@ -3,6 +3,7 @@
 //   json Teams::Join(Transaction& change, Call& call) {
 //     if (call.Text("teamid").empty()) throw Refusal{Invalid, "teamid"};   // the caller reads statusCode 4
 #pragma once
+#include <functional>
 #include <map>
 #include <memory>
 #include <nlohmann/json.hpp>
@@ -18,6 +19,7 @@ struct Request {
   std::string method, target, body;  // the target with its query
   std::string token, hash;           // headers "authorization" and "x-data-hash"
   int64_t again = 0;                 // it has been here, and waits: what its reply said
+  std::string workedOut;             // the outcome of the SlowWork that this call has asked for
   // The login name on this machine of who calls; empty when it can't be told, none when nobody has looked.
   std::optional<std::string> user = {};
   // The one at the machine, however many players he is. All that can't be told are one.
@@ -26,14 +28,21 @@ struct Request {
 
 class Journal;
 
+// A handler throws this before it has changed anything. The work is done while others are answered; then the handler is called again, with
+// the outcome in `Request::workedOut`.
+struct SlowWork {
+  std::function<std::string()> work;
+};
+
 struct Reply {
   int http = 200;
   std::string body, type = "application/json";
-  int64_t waits = 0;    // no answer yet: ask again soon, with this as `again`
-  double delay = 0;     // seconds; scripted by tests
+  int64_t waits = 0;  // no answer yet: ask again soon, with this as `again`
+  double delay = 0;  // seconds; scripted by tests
   bool silent = false;  // it never arrives
   std::shared_ptr<Journal> journal;  // must keep all up to this change, before the answer goes out
   int64_t change = 0;
+  std::function<std::string()> slowWork;  // there is no answer before this is done: see SlowWork
 };
 
 enum eRefusal : int {
@@ -70,7 +79,7 @@ struct Call {
   std::string Person() const { return request.Person(player); }
   std::string Text(const char* name, size_t longest = 200) const;  // of the body
   int64_t Number(const char* name, int64_t least, int64_t most) const;
-  std::string Asked(const char* name) const;                       // of the query
+  std::string Asked(const char* name) const;  // of the query
   int AskedNumber(const char* name, int least, int most) const;
 };
 

@@ -53,7 +53,10 @@ CREATE TABLE IF NOT EXISTS lastid(room TEXT PRIMARY KEY, id INTEGER);
 CREATE TABLE IF NOT EXISTS told(room TEXT PRIMARY KEY, month TEXT);
 CREATE TABLE IF NOT EXISTS heard(player TEXT PRIMARY KEY, room TEXT, id INTEGER);
 CREATE TABLE IF NOT EXISTS talk(room TEXT PRIMARY KEY, slot INTEGER);
-CREATE TABLE IF NOT EXISTS taken(name TEXT PRIMARY KEY, login TEXT);
+-- How an account is signed in to: the machine's user who made it, for the limit, and its secret word as SecretWord.h keeps it. The word is
+-- empty until it is chosen. Accounts that are older than these words have a list of the users who have played them: one of these chooses it.
+CREATE TABLE IF NOT EXISTS signin(account TEXT PRIMARY KEY, login TEXT, word TEXT);
+CREATE TABLE IF NOT EXISTS playedby(account TEXT, login TEXT, PRIMARY KEY(account, login));
 CREATE TABLE IF NOT EXISTS best(player TEXT PRIMARY KEY, level INTEGER);
 CREATE TABLE IF NOT EXISTS brought(player TEXT PRIMARY KEY, level INTEGER);
 -- What one person has done: see Limits.h.

@@ -50,6 +50,7 @@ const std::vector<HomeServer::Route> HomeServer::ROUTES = {
     {"POST", "/user-gg/authenticate", &Accounts::LoginSocial, Route::Open},
     {"GET", "/user-gg/nonce", &Accounts::GetNonce, Route::Open},
     {"POST", "/home/signin", &Accounts::SignIn, Route::Open},
+    {"POST", "/home/forgetword", &Accounts::ForgetWord, Route::Open},
     {"POST", "/user-test/register", &Accounts::RegisterTester},
     {"GET", "/convert/ip", &Accounts::GetCountry, Route::Open},
     {"GET", "/api/user", &Accounts::GetProfile},
@@ -95,7 +96,7 @@ HomeServer::HomeServer(Options given) : options(std::move(given)), world(std::ma
 HomeServer::~HomeServer() = default;
 
 HomeServer::Reply HomeServer::Decide(const Request& request) {
-  std::lock_guard guard(lock);
+  std::unique_lock guard(lock);
   std::string path = Decode(std::string_view(request.target).substr(0, request.target.find('?')));
   Reply scripted;
   if (!request.again) {
@@ -103,11 +104,11 @@ HomeServer::Reply HomeServer::Decide(const Request& request) {
     if (TakeFault(path, scripted)) return scripted;
   }
   int64_t before = world ? world->database.Changes() : 0;
-  Reply reply = Answer(request, path);
+  Reply reply = AnswerFully(guard, request, path);
   if (world && !world->database.KeepCopy()) {  // games log in anew, as after a new start, and hear what the copy doesn't know
     world.reset();
     before = -1;  // of the copy
-    reply = Answer(request, path);
+    reply = AnswerFully(guard, request, path);
   }
   if (world && world->database.Changes() != before) {
     reply.journal = world->database.GetJournal();
@@ -115,6 +116,17 @@ HomeServer::Reply HomeServer::Decide(const Request& request) {
   }
   if (scripted.delay > 0) reply.delay = scripted.delay;
   reply.silent = scripted.silent;
+  return reply;
+}
+
+HomeServer::Reply HomeServer::AnswerFully(std::unique_lock<std::recursive_mutex>& guard, Request request, const std::string& path) {
+  Reply reply = Answer(request, path);
+  while (reply.slowWork) {
+    guard.unlock();
+    request.workedOut = reply.slowWork();
+    guard.lock();
+    reply = Answer(request, path);
+  }
   return reply;
 }
 
@@ -150,6 +162,9 @@ HomeServer::Reply HomeServer::Answer(const Request& request, const std::string& 
   try {
     // The status must be told whatever has become of the database.
     answer.update(isState ? world->accounts.GetState() : Take(request, *route));
+  } catch (const SlowWork& slow) {
+    reply.slowWork = slow.work;
+    return reply;
   } catch (const Refusal& refusal) {
     if (refusal.status == Unknown) reply.http = 401;
     refuse(refusal.status, refusal.message);

@@ -64,6 +64,8 @@ class HomeServer {
   struct Route;
   static const std::vector<Route> ROUTES;
   Reply Answer(const Request& request, const std::string& path);
+  // `guard` holds the lock, and lets go of it while slow work is done.
+  Reply AnswerFully(std::unique_lock<std::recursive_mutex>& guard, Request request, const std::string& path);
   json Take(const Request& request, const Route& route);
   bool TakeFault(const std::string& path, Reply& reply);  // true: that is the whole answer
 

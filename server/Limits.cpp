@@ -10,7 +10,7 @@ namespace home {
 
 static constexpr int64_t MOST_A_DAY = 20;
 
-int64_t Limits::TimesToday(const std::string& person, const char* deed) {
+int64_t Limits::TimesToday(const std::string& person, const std::string& deed) {
   json row = database.One("SELECT times FROM deed WHERE person = ? AND deed = ? AND day = ?", person, deed, Now() / DAY);
   return row.is_null() ? 0 : row["times"].get<int64_t>();
 }
@@ -21,12 +21,26 @@ bool Limits::IsUsedUp(const std::string& person, const char* deed) {
 
 bool Limits::Count(Transaction& change, const std::string& person, const char* deed) {
   if (IsUsedUp(person, deed)) return false;
-  change.Run("INSERT OR REPLACE INTO deed VALUES(?, ?, ?, ?)", person, deed, Now() / DAY, TimesToday(person, deed) + 1);
+  CountOne(change, person, deed);
   return true;
+}
+
+void Limits::CountOne(Transaction& change, const std::string& person, const std::string& deed) {
+  change.Run("INSERT OR REPLACE INTO deed VALUES(?, ?, ?, ?)", person, deed, Now() / DAY, TimesToday(person, deed) + 1);
 }
 
 void Limits::TakeBack(Transaction& change, const std::string& person, const char* deed) {
   change.Run("UPDATE deed SET times = times - 1 WHERE person = ? AND deed = ? AND times > 0", person, deed);
+}
+
+static std::string WrongWord(const std::string& account) { return "wrong word " + account; }
+
+bool Limits::MayTryWord(const std::string& person, const std::string& account) {
+  return TimesToday(person, WrongWord(account)) < MOST_A_DAY;
+}
+
+void Limits::CountWrongWord(Transaction& change, const std::string& person, const std::string& account) {
+  CountOne(change, person, WrongWord(account));
 }
 
 bool Limits::MayHaveNames(int64_t names) const {

@@ -16,6 +16,11 @@ class Limits : public Part {
   bool IsUsedUp(const std::string& person, const char* deed);
   void TakeBack(Transaction& change, const std::string& person, const char* deed);  // the last one
 
+  // ---- 20 wrong secret words a day for each account that a person tries, however many play as this user of the machine. So whoever guesses
+  // shuts out only those who share this user, and nobody else.
+  bool MayTryWord(const std::string& person, const std::string& account);
+  void CountWrongWord(Transaction& change, const std::string& person, const std::string& account);
+
   // So many names to sign in with, in all: each has a copy of its progress, and the whole database is copied again and again.
   bool MayHaveNames(int64_t names) const;
   // Of the levels that he reports as won, so many can have been: one takes 20 seconds, and 300 are a day. Else he has invented them.
@@ -26,7 +31,8 @@ class Limits : public Part {
   bool CountMessage(const std::string& person);
 
  private:
-  int64_t TimesToday(const std::string& person, const char* deed);
+  int64_t TimesToday(const std::string& person, const std::string& deed);
+  void CountOne(Transaction& change, const std::string& person, const std::string& deed);
 
   std::map<std::string, double> written;  // by person: until when his messages have taken up the time
 };

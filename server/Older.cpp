@@ -1,6 +1,5 @@
 #include "Older.h"
 
-#include "Accounts.h"
 #include "Caller.h"
 #include "Database.h"
 
@@ -60,14 +59,15 @@ static constexpr const char* MOVES[] = {
     "DELETE FROM won WHERE person GLOB '*[0-9a-f] [a-z]*'",
 };
 
-static void NameUsers(Database& database, Transaction& change, const std::string& owner) {
+static void NameUsers(Database& database, Transaction& change) {
+  change.Run("CREATE TABLE IF NOT EXISTS taken(name TEXT PRIMARY KEY, login TEXT)");
   change.Run("CREATE TABLE IF NOT EXISTS name(name TEXT PRIMARY KEY, user INTEGER)");
   for (const json& row : database.Rows("SELECT user FROM name UNION SELECT CAST(substr(person, 6) AS INTEGER) FROM "
                                        "(SELECT person FROM won UNION SELECT person FROM deed UNION SELECT person FROM bought) "
                                        "WHERE person GLOB 'user *[0-9]'")) {
     int64_t user = row["user"];
     std::string login = LoginOf(user);
-    change.Run("INSERT OR IGNORE INTO taken SELECT name, ? FROM name WHERE user = ?", Accounts::Taker(login, owner), user);
+    change.Run("INSERT OR IGNORE INTO taken SELECT name, ? FROM name WHERE user = ?", login, user);
     for (const char* sql : {"UPDATE OR REPLACE won SET person = 'user ' || ? WHERE person = 'user ' || ?",
                             "UPDATE OR REPLACE deed SET person = 'user ' || ? WHERE person = 'user ' || ?",
                             "UPDATE OR REPLACE bought SET person = 'user ' || ? WHERE person = 'user ' || ?"})
@@ -76,7 +76,17 @@ static void NameUsers(Database& database, Transaction& change, const std::string
   change.Run("DROP TABLE name");
 }
 
-void TakeOverOlder(Database& database, Transaction& change, const std::string& owner) {
+// Before accounts had secret words, a name belonged to the machine's user who first signed in with it. `owner` runs this server, and was
+// called "its owner" there.
+static void KeepUsersOfNames(Database& database, Transaction& change, const std::string& owner) {
+  if (!database.Has("SELECT name FROM sqlite_master WHERE name = 'taken'")) return;
+  change.Run("UPDATE taken SET login = ? WHERE login = 'its owner'", owner);
+  change.Run("INSERT OR IGNORE INTO signin SELECT id, login, '' FROM account JOIN taken ON subject = name");
+  change.Run("INSERT OR IGNORE INTO playedby SELECT id, login FROM account JOIN taken ON subject = name");
+  change.Run("DROP TABLE taken");
+}
+
+static void TakeOverMixedTables(Database& database, Transaction& change) {
   bool isOlder = database.Has("SELECT score FROM score WHERE player = '' AND event = 'paced'") ||  // they wrote it at each start
                  !database.Has("SELECT since FROM paced");
   if (!isOlder) return;
@@ -85,7 +95,12 @@ void TakeOverOlder(Database& database, Transaction& change, const std::string& o
              "WHERE kind <> 'guest' AND IFNULL(player, '') = '' AND id IN (SELECT account FROM backup)");
   RenameRounds(database, change);
   for (const char* sql : MOVES) change.Run(sql);
-  NameUsers(database, change, owner);
+  NameUsers(database, change);
+}
+
+void TakeOverOlder(Database& database, Transaction& change, const std::string& owner) {
+  TakeOverMixedTables(database, change);
+  KeepUsersOfNames(database, change, owner);
 }
 
 }  // namespace home

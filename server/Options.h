@@ -22,6 +22,7 @@ struct Options {
   bool developer = false;          // the designers' tools may call too
   std::string owner;               // the login name of who runs it: his tools alone may change something
   int people = 1;                  // how many play as one user of the machine: what one person may do, they may so often
+  int wordCost = 14;               // how slowly secret words are hashed: see SecretWord.h
   std::string shelf;               // the folder where they keep files; none when empty
   std::function<int64_t()> clock;  // Unix seconds; the machine's when empty
   std::function<void(const Slip&)> onSlip;  // in what designers write; printed when empty

@@ -47,10 +47,10 @@ const std::vector<Players::Name>& Players::Names() const {
   }
   if (areNamesCompared) return names;
   areNamesCompared = true;
-  std::set<std::string> played;
-  for (const json& row : database.Rows("SELECT DISTINCT username FROM player"))
-    played.insert(PlayerText::ToCompare(row["username"].get<std::string>()));
-  for (Name& each : names) each.isPlayers = played.contains(PlayerText::ToCompare(each.text));
+  holders.clear();
+  for (const json& row : database.Rows("SELECT id, username FROM player ORDER BY rowid"))
+    holders.emplace(PlayerText::ToCompare(row["username"].get<std::string>()), row["id"]);
+  for (Name& each : names) each.isPlayers = holders.contains(PlayerText::ToCompare(each.text));
   return names;
 }
 
@@ -154,6 +154,17 @@ std::string Players::NameOf(const std::string& player) {
   json row = database.One("SELECT username FROM player WHERE id = ?", player);
   if (!row.is_null()) return row["username"];
   return player.starts_with(COMPUTED_ID) ? Computed(NumberOf(player)).name : "Rollix";
+}
+
+std::string Players::NameFor(const std::string& player, const std::string& wished) {
+  Names();  // brings `holders` up to date
+  auto isFree = [&](const std::string& name) {
+    auto holder = holders.find(PlayerText::ToCompare(name));
+    return holder == holders.end() || holder->second == player;
+  };
+  std::string name = wished;
+  for (int number = 2; !isFree(name); number++) name = wished + std::to_string(number);
+  return name;
 }
 
 int Players::AvatarOf(const std::string& player) {

@@ -30,6 +30,9 @@ class Players : public Part {
   static int NumberOf(const std::string& computed);  // by his id
   void CountHelp(Transaction& change, const std::string& helper);  // for this week
   std::string NameOf(const std::string& player);
+  // How others see a player who wants to be called so. Where somebody else has had that name for longer, a number follows it, as with
+  // computed players: nobody is taken for a classmate.
+  std::string NameFor(const std::string& player, const std::string& wished);
   void OnNamesChanged() { areNamesCompared = false; }  // of who plays
   int AvatarOf(const std::string& player);
   // The best first; of one country when it is named.
@@ -73,6 +76,8 @@ class Players : public Part {
   const std::vector<Name>& Names() const;
 
   mutable std::vector<Name> names;  // of the computed players
+  mutable std::map<std::string, std::string>
+      holders;  // names of who plays, as they are compared: the player who has had each the longest
   mutable bool areNamesCompared = false;
 };
 

@@ -6,6 +6,10 @@
 // --stand-by waits while another rollix-server of this user serves, and takes over when that ends.
 // --people says how many play as one user of this machine, such as a class. Nobody may make more than 20 players a day, or write more
 // than 20 messages a minute: they may so many times as much.
+//
+//   rollix-server --forget-word NAME [--port NUMBER]
+//
+// tells the server that runs here to forget the secret word of this account, for a player who has forgotten it, too.
 #include <httplib.h>
 #include <pwd.h>
 #include <sys/stat.h>
@@ -62,6 +66,7 @@ struct Start {
   HomeServer::Options options;
   int port = HomeServer::PORT;
   bool standsBy = false;
+  std::string forgetsWordOf;  // an account; then no server is started
 };
 
 static std::optional<int> ReadNumber(const std::string& option, const std::string& text, int most) {
@@ -83,6 +88,7 @@ static std::optional<Start> ReadArguments(int count, char** arguments) {
     if (option == "--developer") start.options.developer = true;
     else if (option == "--stand-by") start.standsBy = true;
     else if (option == "--store" && i + 1 < count) start.options.store = arguments[++i];
+    else if (option == "--forget-word" && i + 1 < count) start.forgetsWordOf = arguments[++i];
     else if (option == "--port" && i + 1 < count && (number = ReadNumber(option, arguments[++i], 65535))) start.port = *number;
     else if (option == "--people" && i + 1 < count && (number = ReadNumber(option, arguments[++i], 1000)))
       start.options.people = *number;
@@ -101,6 +107,23 @@ static std::unique_ptr<HomeServer> Open(HomeServer::Options options) {
     std::fprintf(stderr, "%s\n", error.what());
     return nullptr;
   }
+}
+
+static int ForgetWord(const std::string& account, int port) {
+  httplib::Client server("127.0.0.1", port);
+  httplib::Result reply = server.Post("/home/forgetword", json{{"account", account}}.dump(), "application/json");
+  json answer = reply ? json::parse(reply->body, nullptr, false) : json();
+  if (!answer.is_object()) {
+    std::fprintf(stderr, "no server answers at port %d\n", port);
+    return 1;
+  }
+  if (answer["statusCode"] != 0) {
+    std::fprintf(stderr, "%s\n", answer.value("message", "it went wrong").c_str());
+    return 1;
+  }
+  std::string name = answer["account"];
+  std::printf("%s has no secret word now. Whoever signs in as %s next chooses a new one.\n", name.c_str(), name.c_str());
+  return 0;
 }
 
 // ---- Its end
@@ -203,7 +226,7 @@ static void SetLarge(httplib::Response& response, HomeServer::Reply& reply) {
 static void Answer(HomeServer& server, int port, const httplib::Request& request, httplib::Response& response) {
   HomeServer::Request asked{request.method, request.target, request.body, request.get_header_value("authorization"),
                             request.get_header_value("x-data-hash")};
-  bool isCopy = request.target.starts_with("/userData");  // of an account, which may be another user's
+  bool isCopy = request.target.starts_with("/userData");  // it may bring another player to this device, which is counted
   if (request.method != "GET" || isCopy) asked.user = LoginOfCaller(request.remote_addr, request.remote_port, port);
   HomeServer::Reply reply = Handle(server, asked, request, port);
   if (!reply.waits) {
@@ -252,9 +275,11 @@ static bool Serve(httplib::Server& sockets, HomeServer& server, int port, bool i
 int main(int count, char** arguments) {
   std::optional<Start> start = ReadArguments(count, arguments);
   if (!start) {
-    std::fprintf(stderr, "rollix-server [--store FILE] [--developer] [--port NUMBER] [--stand-by] [--people NUMBER]\n");
+    std::fprintf(stderr, "rollix-server [--store FILE] [--developer] [--port NUMBER] [--stand-by] [--people NUMBER]\n"
+                         "rollix-server --forget-word NAME [--port NUMBER]\n");
     return 1;
   }
+  if (!start->forgetsWordOf.empty()) return ForgetWord(start->forgetsWordOf, start->port);
   httplib::Server sockets;
   EndOnSignals(sockets);
   if (!TakePort(sockets, start->port, start->standsBy)) return 1;

@@ -64,10 +64,13 @@ struct Account : testing::Test {
   void SignIn(const std::string& name) {
     AuthenManager::I->LoginGoogle();
     Bed::WaitFor("SignInSheet", 5);
-    static_cast<SignInSheet*>(BaseMenu::GetMenu(SignInSheet::identifier))->InputAccount->SetText(name);
-    Bed::Run(0.6);
-    Bed::Tap("SignInSheet/ButtonSignIn");
-    Bed::Run(2);
+    for (const std::string& typed : {name, std::string("secret")}) {
+      static_cast<SignInSheet*>(BaseMenu::GetMenu(SignInSheet::identifier))->InputAccount->SetText(typed);
+      Bed::Run(0.6);
+      Bed::Tap("SignInSheet/ButtonSignIn");
+      Bed::Run(0.5);
+    }
+    Bed::Run(1.5);
   }
   // Another device of the same account writes its copy, over the one that it knows. It gives the new one's hash.
   std::string WriteFromTablet(const nlohmann::json& progress, const std::string& account = "ada",
@@ -76,7 +79,7 @@ struct Account : testing::Test {
       return nlohmann::json::parse(server.Handle({"POST", path, body.dump(), token, known}).body);
     };
     std::string tablet = call("", "/user-guest/create", nlohmann::json::object())["data"]["accessToken"];
-    std::string identity = call("", "/home/signin", {{"account", account}})["idToken"];
+    std::string identity = call("", "/home/signin", {{"account", account}, {"word", "secret"}})["idToken"];
     std::string social = call("", "/user-gg/create", {{"idToken", identity}})["data"]["accessToken"];
     nlohmann::json written = call(tablet, "/userData", {{"accessToken", social}, {"data", progress}});
     EXPECT_EQ(written["statusCode"], 0);

@@ -198,101 +198,114 @@ TEST_F(HomeServerTest, AGuestsWordsAreHisAccounts) {
   for (const char* own : {"First letter", "Second one"}) EXPECT_EQ(left.find(own), left.npos) << left;
 }
 
-TEST_F(HomeServerTest, ANameBelongsToOneUserOfTheMachine) {
-  Device ada = NewGuest("Ada"), eve = NewGuest("Eve");
-  ada.user = "ada", eve.user = "eve";
-  std::string own = Link(ada, "ada");
-  EXPECT_EQ(Call(eve, "POST", "/home/signin", {{"account", "ada"}})["statusCode"], 11);
-  EXPECT_EQ(Call(ada, "POST", "/home/signin", {{"account", "ada"}})["statusCode"], 0);
-  // Both ask for a new one at the same time, and a token isn't good for others.
-  json first = Call(ada, "POST", "/home/signin", {{"account", "new"}}),
-       second = Call(eve, "POST", "/home/signin", {{"account", "new"}});
-  EXPECT_EQ(Call(eve, "POST", "/user-gg/create", second)["statusCode"], 0);
-  EXPECT_EQ(Call(ada, "POST", "/user-gg/create", first)["statusCode"], 11);
-  EXPECT_EQ(Call(eve, "POST", "/user-gg/create", Call(ada, "POST", "/home/signin", {{"account", "ada"}}))["statusCode"], 11);
-  // Who knows the account's secret from elsewhere finds none. Whom the system doesn't tell comes back later.
-  json known = Call(ada, "POST", "/user-gg/create", Call(ada, "POST", "/home/signin", {{"account", "ada"}}))["data"]["user"];
-  std::string secret = known["token"], nonce = known["nonce"];
-  json login = {{"id", known["id"]}, {"sig", Encoding::Md5(secret + nonce)}};
-  for (auto [user, status] : {std::pair("eve", 3), {"", 10}, {"ada", 0}}) {
-    Device caller{.user = user};
-    EXPECT_EQ(Call(caller, "POST", "/user-gg/authenticate", login)["statusCode"], status) << user;
-  }
-  // Whose game had given up waiting can't be told any more: that takes his name from nobody.
-  Device lin = NewGuest("Lin");
-  lin.user = "";
-  Link(lin, "lin");
-  lin.user = "lin";
-  EXPECT_EQ(Call(lin, "POST", "/home/signin", {{"account", "lin"}})["statusCode"], 0);
-  // What nobody has any more is free.
+// Whoever knows the word gets in, as whichever user of the machine, and nobody else does.
+TEST_F(HomeServerTest, AnAccountOpensWithItsWord) {
+  Device ada = NewGuest("Ada", 60, 30), eve = NewGuest("Eve", 9, 3);
+  ada.user = "class", eve.user = "class";
+  EXPECT_EQ(SignIn(ada, "Ada")["needs"], "new");
+  EXPECT_EQ(SignIn(ada, "Ada", "cat")["statusCode"], 4) << "too short";
+  std::string own = Link(ada, "Ada", " Käfer ");
+  EXPECT_EQ(SignIn(eve, "ada")["needs"], "word");
+  EXPECT_EQ(SignIn(eve, "ada", "kafer")["needs"], "right word");
+  EXPECT_EQ(SignIn(eve, "ada", "kafer")["idToken"], "");
+  Device laptop{.user = "ada"};
+  EXPECT_EQ(SignIn(laptop, "ada", "KÄFER")["needs"], "") << "capitals don't count";
+  EXPECT_EQ(Call(eve, "POST", "/user-gg/create", {{"idToken", "guessed"}})["statusCode"], 4);
+
+  // Two ask for a new name at the same time: the second one hears that it has its word by now.
+  EXPECT_EQ(SignIn(ada, "New")["needs"], "new");
+  EXPECT_EQ(SignIn(eve, "New")["needs"], "new");
+  EXPECT_EQ(SignIn(ada, "New", "first")["needs"], "");
+  EXPECT_EQ(SignIn(eve, "New", "second")["needs"], "right word");
+  // A deleted account leaves its name to others.
   Call(ada, "DELETE", "/userData", {{"accessToken", own}});
-  EXPECT_EQ(Call(eve, "POST", "/home/signin", {{"account", "ada"}})["statusCode"], 0);
+  EXPECT_EQ(SignIn(eve, "Ada")["needs"], "new");
 }
 
-// Two children are called Zoe, and who sits at the computer of who runs the server gets into every name.
-TEST_F(HomeServerTest, InAnothersNameHisProgressGoesOn) {
-  Device zoe = NewGuest("Zoe", 200, 72), other = NewGuest("Zoe", 9, 3);
-  zoe.user = "zoe", other.user = "owner";
-  std::string own = Link(zoe, "Zoe"), same = Link(other, "zoe");
-  json copy = {{"accessToken", own}, {"data", {{"levelMax", 72}}}}, others = {{"accessToken", same}, {"data", {{"levelMax", 3}}}};
-  auto read = [&](const Device& who, const std::string& token) { return Call(who, "GET", "/userData?accessToken=" + token); };
-  EXPECT_EQ(Call(zoe, "POST", "/userData", copy)["statusCode"], 0);
-
-  json seen = read(other, same);
-  EXPECT_EQ(seen["isReadOnly"], true);
-  other.hash = seen["data"]["dataHash"];
-  for (const char* method : {"POST", "DELETE"}) EXPECT_EQ(Call(other, method, "/userData", others)["statusCode"], 5) << method;
-  EXPECT_EQ(read(zoe, own)["data"]["userData"]["levelMax"], 72);
-  other.user = "";
-  EXPECT_EQ(read(other, "")["statusCode"], 4);
-  other.hash = "";
-  EXPECT_EQ(read(other, same)["statusCode"], 10) << "who can't be told tries again";
-
-  // Whoever has gone on with it is the same player, also on a device that the server has forgotten meanwhile.
-  other.user = "owner";
-  other.hash = Call(other, "POST", "/userData/resolveRestore", others)["data"]["dataHash"];
-  EXPECT_EQ(read(other, same)["isReadOnly"], false);
-  Device anew = NewGuest("Zoe", 9, 3);
-  anew.user = "owner", anew.hash = other.hash;
-  EXPECT_EQ(read(anew, same)["isReadOnly"], false);
-  EXPECT_EQ(Call(anew, "POST", "/userData", others)["statusCode"], 0);
-  Device laptop = NewGuest("Zoe", 9, 3);
-  laptop.user = "zoe";
-  EXPECT_EQ(read(laptop, own)["isReadOnly"], false) << "her own name";
+// Others still get in, and so does who guessed, on the next day.
+TEST_F(HomeServerTest, WhoGuessesWordsShutsOutOnlyThemselves) {
+  Device ada{.user = "ada"}, joker{.user = "joker"};
+  for (const char* name : {"Ada", "Ben"}) Link(ada, name, "secret");
+  for (int i = 0; i < 20; i++) EXPECT_EQ(SignIn(joker, "Ada", "word " + std::to_string(i))["needs"], "right word");
+  EXPECT_EQ(SignIn(joker, "Ada", "secret")["needs"], "tomorrow");
+  EXPECT_EQ(SignIn(joker, "Ben", "secret")["needs"], "");
+  EXPECT_EQ(SignIn(ada, "Ada", "secret")["needs"], "");
+  now += 86400;
+  EXPECT_EQ(SignIn(joker, "Ada", "secret")["needs"], "");
 }
 
-// A child plays at the family's computer, as its user, and on her own laptop, which comes by her name.
-TEST(HomeServer, AChildHasOneAccountOnBothComputers) {
-  for (const char* first : {"papa", "ada"}) {
-    HomeServer server({.owner = "papa", .seed = 1});
-    auto signIn = [&](const char* user, const char* name) {
-      HomeServer::Reply identity = server.Handle({"POST", "/home/signin", json{{"account", name}}.dump(), "", "", 0, user});
-      json account = json::parse(server.Handle({"POST", "/user-gg/create", identity.body, "", "", 0, user}).body);
-      return account["statusCode"] == 0 ? account["data"]["user"]["id"].get<std::string>() : "";
-    };
-    std::string ada = signIn(first, "Ada");
-    signIn("papa", "Papa");
-    for (const char* user : {"papa", "ada"}) EXPECT_EQ(signIn(user, "ada"), ada) << first << " and " << user;
-    EXPECT_EQ(signIn("ben", "Ada"), "") << first;
-    EXPECT_EQ(signIn("ada", "Papa"), "");
-    EXPECT_NE(signIn("ben", "Ben"), "");
-    EXPECT_EQ(signIn("ada", "Ben"), "");
-    EXPECT_EQ(signIn("", "Ada"), "") << "who can't be told";
+TEST_F(HomeServerTest, AForgottenWordIsChosenAnew) {
+  Device tablet{.user = "tablet"}, laptop{.user = "laptop"};
+  json identity = SignIn(tablet, "Ada", "secret");
+  json account = Call(tablet, "POST", "/user-gg/create", identity)["data"]["user"];
+  auto forget = [&](const char* user, const char* name) {
+    return Call({.user = user}, "POST", "/home/forgetword", {{"account", name}})["statusCode"];
+  };
+  EXPECT_EQ(forget("laptop", "Ada"), 5);
+  EXPECT_EQ(SignIn(laptop, "Ada", "guess")["needs"], "right word");
+  EXPECT_EQ(forget("owner", "Adda"), 3);
+  EXPECT_EQ(forget("owner", "ada"), 0);
+  // Her tablet plays on all the while, and that doesn't keep her from choosing the word elsewhere.
+  std::string secret = account["token"], nonce = account["nonce"];
+  json login = {{"id", account["id"]}, {"sig", Encoding::Md5(secret + nonce)}};
+  EXPECT_EQ(Call(tablet, "POST", "/user-gg/authenticate", login)["data"]["user"]["name"], "Ada");
+  EXPECT_EQ(SignIn(laptop, "Ada")["needs"], "first");
+  EXPECT_EQ(SignIn(laptop, "Ada", "another")["needs"], "");
+  EXPECT_EQ(SignIn(tablet, "Ada", "secret")["needs"], "right word");
+}
+
+// The last version knew no words: a name belonged to the machine's user who had taken it.
+TEST(HomeServer, AnAccountOfTheLastVersionGetsItsWordFromItsPlayer) {
+  std::string store = std::filesystem::temp_directory_path() / ("rollix-words-" + std::to_string(::getpid()) + ".db");
+  {
+    home::World world({.store = store});
+    home::Transaction change(world.database);
+    change.Run("CREATE TABLE taken(name TEXT PRIMARY KEY, login TEXT)");
+    for (auto [name, login] : {std::pair("Ada", "class"), {"Papa", "its owner"}}) {
+      change.Run("INSERT INTO account(id, kind, secret, nonce, subject, created) VALUES(?1, 'google', 'key', 'once', ?1, 1)", name);
+      change.Run("INSERT INTO taken VALUES(?, ?)", name, login);
+    }
+    change.Commit();
   }
+  for (bool isFirstStart : {true, false}) {
+    HomeServer server({.store = store, .owner = "papa", .wordCost = 1, .seed = 1});
+    auto ask = [&](const char* path, const char* user, const json& body) {
+      return json::parse(server.Handle({"POST", path, body.dump(), "", "", 0, user}).body);
+    };
+    auto needs = [&](const char* user, const char* name, const char* word = "") {
+      json answer = ask("/home/signin", user, {{"account", name}, {"word", word}});
+      return answer["statusCode"] == 0 ? answer["needs"].get<std::string>() : "refused";
+    };
+    if (!isFirstStart) {
+      EXPECT_EQ(needs("stranger", "ada"), "word");
+      continue;
+    }
+    EXPECT_EQ(needs("papa", "Papa"), "first");
+    EXPECT_EQ(needs("class", "Papa", "secret"), "elsewhere");
+    EXPECT_EQ(needs("ada", "ada", "secret"), "elsewhere");
+    EXPECT_EQ(needs("", "ada", "secret"), "refused") << "who can't be told just now";
+    // Her laptop is still signed in, and comes by her new login.
+    json login = {{"id", "Ada"}, {"sig", Encoding::Md5("keyonce")}};
+    EXPECT_EQ(ask("/user-gg/authenticate", "ada", login)["statusCode"], 0);
+    for (const char* user : {"ada", "class"}) EXPECT_EQ(needs(user, "ada"), "first") << user;
+    EXPECT_EQ(needs("ada", "ada", "secret"), "");
+    EXPECT_EQ(needs("class", "ada"), "word");
+  }
+  home::Database kept(store);
+  std::string word = kept.One("SELECT word FROM signin WHERE account = 'Ada'")["word"];
+  EXPECT_GT(word.size(), 64u);
+  EXPECT_EQ(word.find("secret"), word.npos) << "in the clear";
+  for (const char* part : {"", ".copy"}) std::filesystem::remove(store + part);
 }
 
 TEST_F(HomeServerTest, CapitalsMakeNoSecondAccount) {
-  auto account = [&](const std::string& typed, std::optional<std::string> user = {}) {
-    Device caller{.user = user};
-    json identity = Call(caller, "POST", "/home/signin", {{"account", typed}});
-    if (identity["statusCode"] != 0) return identity["statusCode"].dump();
-    return Call(caller, "POST", "/user-gg/create", identity)["data"]["user"]["id"].dump();
+  auto account = [&](const std::string& typed) {
+    json identity = SignIn({}, typed, "secret");
+    return Call({}, "POST", "/user-gg/create", identity)["data"]["user"]["id"].dump();
   };
   std::string ada = account("Ada");
   EXPECT_EQ(account("ada"), ada);
-  std::string jana = account("Яна", "jana");
-  EXPECT_EQ(account("яна", "jana"), jana);
-  EXPECT_EQ(account("яна", "other"), "11") << "somebody else's";
+  EXPECT_EQ(account("Яна"), account("яна"));
   EXPECT_EQ(account("Việt"), account("VIÊ\u0323T")) << "some keyboards type accents by themselves";
 
   // An older server has made two: each is found as it is written, the oldest in any other way.
@@ -306,9 +319,9 @@ TEST_F(HomeServerTest, CapitalsMakeNoSecondAccount) {
                  ++now);
     change.Commit();
   }
-  HomeServer older{{.store = store, .clock = [this] { return now; }}};
+  HomeServer older{{.store = store, .wordCost = 1, .clock = [this] { return now; }}};
   for (auto [typed, found] : {std::pair("eve", "EVE"), {"Eve", "Eve"}, {"EVE", "EVE"}}) {
-    std::string identity = older.Handle({"POST", "/home/signin", json{{"account", typed}}.dump(), "", ""}).body;
+    std::string identity = older.Handle({"POST", "/home/signin", json{{"account", typed}, {"word", "secret"}}.dump(), "", ""}).body;
     EXPECT_EQ(json::parse(older.Handle({"POST", "/user-gg/create", identity, "", ""}).body)["data"]["user"]["id"], found) << typed;
   }
 
@@ -325,7 +338,7 @@ TEST(HomeServer, AnUnreadableCopyCountsAsNone) {
     return json::parse(server->Handle({method, path, body.is_null() ? "" : body.dump(), guest["accessToken"], ""}).body);
   };
   json guest = call({{"accessToken", ""}}, "POST", "/user-guest/create", {})["data"];
-  json identity = call(guest, "POST", "/home/signin", {{"account", "ada"}});
+  json identity = call(guest, "POST", "/home/signin", {{"account", "ada"}, {"word", "secret"}});
   std::string token = call(guest, "POST", "/user-gg/create", identity)["data"]["accessToken"];
   json copy = {{"accessToken", token}, {"data", {{"levelMax", 3}}}};
   EXPECT_EQ(call(guest, "POST", "/userData", copy)["statusCode"], 0);

@@ -3,8 +3,9 @@
 #include "engine/core/Text.h"
 #include "server/ServerFixture.h"
 
-// Twelve children, each with a laptop and a login of its own, and the teacher's computer, where they play as who runs the server. They
-// join a team and leave it, ask for help and help, are removed, stay away, and sign in here and there; and others type their names there.
+// Twelve children with a laptop each, and the teacher's computer, where they play as who runs the server. The laptops share one login at first;
+// later each gets its own. The children join a team and leave it, ask for help and help, are removed, stay away, and sign in here and there;
+// and others type their names there.
 struct SchoolClass : HomeServerTest {
   struct Child {
     std::string name;
@@ -19,7 +20,7 @@ struct SchoolClass : HomeServerTest {
 
   int Below(int most) { return int(chance() % unsigned(most)); }
   Child& Any() { return children[size_t(Below(int(children.size())))]; }
-  static std::string LoginOf(const Child& child) { return "login-" + child.name; }
+  static std::string WordOf(const Child& child) { return "secret of " + child.name; }
 
   json Copy(const std::string& token, int level, const std::string& name) {
     return {{"accessToken", token}, {"data", {{"username", name}, {"levelMax", level}, {"totalStar", 3 * level}}}};
@@ -30,10 +31,9 @@ struct SchoolClass : HomeServerTest {
   }
   // As the laptop does with each start: it follows the copy, unless it has won something itself, which then replaces it.
   void Meet(Child& child) {
-    std::string token = Link(child.laptop, child.name);
+    std::string token = Link(child.laptop, child.name, WordOf(child));
     json seen = Call(child.laptop, "GET", "/userData?accessToken=" + token);
     if (seen["statusCode"] == 0) {
-      EXPECT_EQ(seen["isReadOnly"], false) << child.name;
       child.laptop.hash = seen["data"]["dataHash"];
       int there = seen["data"]["userData"]["levelMax"];
       EXPECT_GE(there, child.agreed) << child.name << "'s levels are gone";
@@ -44,22 +44,22 @@ struct SchoolClass : HomeServerTest {
     child.laptop.hash = written["data"]["dataHash"];
     child.agreed = child.level;
   }
-  // Somebody sits down there and types this name, with other capitals. He goes on with what is there, or finds that he can't replace it.
-  void MeetAtTheTeachers(const std::string& name, bool goesOn) {
+  // A child signs in at the teacher's computer, which somebody else has used before, and wins a level there.
+  void MeetAtTheTeachers(const Child& child) {
     Device there = NewGuest("Guest", 9, 3);
     there.user = "owner";
-    std::string token = Link(there, Text::Lower(name));
+    std::string token = Link(there, Text::Lower(child.name), WordOf(child));
     json seen = Call(there, "GET", "/userData?accessToken=" + token);
-    if (seen["statusCode"] != 0) return;
-    EXPECT_EQ(seen["isReadOnly"], true);
+    ASSERT_EQ(seen["statusCode"], 0) << seen;
     there.hash = seen["data"]["dataHash"];
-    if (!goesOn) {
-      EXPECT_NE(Call(there, "POST", "/userData", Copy(token, 3, name))["statusCode"], 0);
-      return;
-    }
     int level = seen["data"]["userData"]["levelMax"];
-    there.hash = Call(there, "POST", "/userData/resolveRestore", Copy(token, level, name))["data"]["dataHash"];
-    EXPECT_EQ(Call(there, "POST", "/userData", Copy(token, level + 1, name))["statusCode"], 0);
+    there.hash = Call(there, "POST", "/userData/resolveRestore", Copy(token, level, child.name))["data"]["dataHash"];
+    EXPECT_EQ(Call(there, "POST", "/userData", Copy(token, level + 1, child.name))["statusCode"], 0);
+  }
+  // Another one types a classmate's name, and guesses the word.
+  void GuessAtTheTeachers(const std::string& name) {
+    std::string needs = SignIn({.user = "owner"}, name, "guess")["needs"];
+    EXPECT_TRUE(needs == "right word" || needs == "tomorrow") << needs;
   }
   void Ask(Child& child) {
     Chatter chat{server};
@@ -110,7 +110,7 @@ struct SchoolClass : HomeServerTest {
     chance.seed(seed);
     for (const char* name : {"Zoe", "Ben", "Lena", "Milo", "Nora", "Otto", "Pia", "Finn", "Kai", "Rosa", "Tess", "Ivo"}) {
       Child& child = children.emplace_back(Child{name, NewGuest(name, 60, 20)});
-      child.laptop.user = LoginOf(child);
+      child.laptop.user = "class";
       Meet(child);
     }
     for (int day = 0; day < days && !HasFailure(); day++)
@@ -123,10 +123,10 @@ struct SchoolClass : HomeServerTest {
         }
         child.level += Below(6);
         Post(child.laptop, child.name, 3 * child.level, child.level);
-        switch (Below(12)) {
+        switch (Below(13)) {
           case 0: Meet(child); break;
-          case 1: MeetAtTheTeachers(child.name, false); break;
-          case 2: MeetAtTheTeachers(child.name, true), Meet(child); break;
+          case 1: GuessAtTheTeachers(child.name); break;
+          case 2: MeetAtTheTeachers(child), Meet(child); break;
           case 3:
           case 4: Join(child); break;
           case 5:
@@ -136,7 +136,8 @@ struct SchoolClass : HomeServerTest {
             if (Below(3) == 0) Kick(child, Any());
             break;
           case 7: child.isAway = Below(3) == 0; break;
-          case 8: Ask(child); break;
+          case 8: child.laptop.user = "login-" + child.name; break;
+          case 9: Ask(child); break;
           default: Help(child);
         }
         Call(child.laptop, "GET", "/api/user/gift");

@@ -64,8 +64,9 @@ TEST(Contract, EveryReplyHasWhatTheGameReads) {
   token = call("POST", "/user-guest/create")["data"]["accessToken"];
   call("POST", "/api/user/postUser", {{"username", "Ada"}, {"levelMax", 30}, {"totalStar", 80}});
   call("POST", "/giftcode/apply", {{"code", "PIPSGIFT"}});
-  std::string social = call("POST", "/user-gg/create",
-                            {{"idToken", call("POST", "/home/signin", {{"account", "ada"}})["idToken"]}})["data"]["accessToken"];
+  std::string social = call(
+      "POST", "/user-gg/create",
+      {{"idToken", call("POST", "/home/signin", {{"account", "ada"}, {"word", "secret"}})["idToken"]}})["data"]["accessToken"];
 
   struct {
     const char *method, *target;

@@ -49,10 +49,8 @@ TEST_F(HomeServerTest, APersonHasOnlySoMuch) {
   EXPECT_EQ(makeGuests(JOKER, 1), 1);
 
   int names = 0;
-  for (int i = 0; i < 80; i++, now += 7200) {
-    json identity = Call({.user = JOKER}, "POST", "/home/signin", {{"account", "Joker " + std::to_string(i)}});
-    names += Call({.user = JOKER}, "POST", "/user-gg/create", identity)["statusCode"] == 0;
-  }
+  for (int i = 0; i < 80; i++, now += 7200)
+    names += SignIn({.user = JOKER}, "Joker " + std::to_string(i), "secret")["statusCode"] == 0;
   EXPECT_EQ(names, 50) << "in a week";
 
   Device ada = NewGuest("Ada", 60, 20), ben = NewGuest("Ben", 60, 20);

@@ -15,6 +15,7 @@ static constexpr const char* OLDER[] = {
     "INSERT INTO won VALUES('user 1', 1767312000, 20454, 5), ('user 1 wrong code', 0, 20454, 7), ('user -1 team', 0, 20454, 1)",
     "CREATE TABLE name(name TEXT PRIMARY KEY, user INTEGER)",
     "INSERT INTO name VALUES('Ada', 1), ('Papa', 0), ('Gone', 54321)",
+    "INSERT INTO account(id, kind, subject) VALUES('a', 'google', 'Ada'), ('g', 'google', 'Gone'), ('p', 'google', 'Papa')",
 };
 static constexpr std::pair<const char*, const char*> TODAY[] = {
     {"SELECT * FROM score", R"([{"player": "ada", "event": "teamchest-20261116", "score": 4}])"},
@@ -32,8 +33,8 @@ static constexpr std::pair<const char*, const char*> TODAY[] = {
     {"SELECT person, levels FROM won", R"([{"person": "user daemon", "levels": 5}])"},
     {"SELECT person, deed, times FROM deed ORDER BY times",
      R"([{"person": "user ", "deed": "team", "times": 1}, {"person": "user daemon", "deed": "wrong code", "times": 7}])"},
-    {"SELECT * FROM taken ORDER BY name",
-     R"([{"name": "Ada", "login": "daemon"}, {"name": "Gone", "login": "#54321"}, {"name": "Papa", "login": "its owner"}])"},
+    {"SELECT account, login FROM playedby ORDER BY account",
+     R"([{"account": "a", "login": "daemon"}, {"account": "g", "login": "#54321"}, {"account": "p", "login": "root"}])"},
 };
 
 // Also when it is killed just before all of it is kept.

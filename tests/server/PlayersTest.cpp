@@ -39,6 +39,21 @@ TEST_F(HomeServerTest, NoNeighbourIsCalledLikeAPlayer) {
   EXPECT_EQ(called("Milo"), 1);
 }
 
+TEST_F(HomeServerTest, NobodyIsTakenForAClassmate) {
+  Device zoe = NewGuest("Zoe", 60, 20), other = NewGuest("zoe", 9, 3), third = NewGuest("Zoë", 9, 3);
+  auto name = [&](const Device& device) { return Call(device, "GET", "/api/user")["userData"]["username"]; };
+  for (int i = 0; i < 2; i++) {  // each game tells its name again and again
+    EXPECT_EQ(name(zoe), "Zoe");
+    EXPECT_EQ(name(other), "zoe2");
+    EXPECT_EQ(name(third), "Zoë") << "that is another name";
+    Post(other, "zoe", 9, 3);
+    Post(zoe, "Zoe", 60, 20);
+  }
+  Post(zoe, "Milo", 60, 20);
+  Post(other, "zoe", 9, 3);
+  EXPECT_EQ(name(other), "zoe");
+}
+
 TEST_F(HomeServerTest, AMonthsEndBringsRankingGiftsOnce) {
   Device guest = NewGuest("Ada", 900, 300);
   json ranking = Call(guest, "GET", "/api/leaderboards/getGlobalRankings?eventName=leaderboard_player&season=&limit=100&skip=0");

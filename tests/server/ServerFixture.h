@@ -12,7 +12,7 @@
 class HomeServerTest : public testing::Test {
  protected:
   int64_t now = DateTime(2026, 11, 28, 12).Seconds();
-  HomeServer server{{.owner = "owner", .clock = [this] { return now; }, .seed = 1}};
+  HomeServer server{{.owner = "owner", .wordCost = 1, .clock = [this] { return now; }, .seed = 1}};
 
   struct Device {
     std::string id, secret, nonce, token, hash;
@@ -46,9 +46,13 @@ class HomeServerTest : public testing::Test {
     json mail = Call(device, "GET", "/api/user/gift")["data"];
     return int(std::ranges::count_if(mail, [&](const json& gift) { return gift["sourceType"] == sourceType; }));
   }
-  std::string Link(const Device& device, const std::string& name) {
+  // Without a word it asks what the name needs.
+  json SignIn(const Device& device, const std::string& name, const std::string& word = "") {
+    return Call({.user = device.user}, "POST", "/home/signin", {{"account", name}, {"word", word}});
+  }
+  std::string Link(const Device& device, const std::string& name, const std::string& word = "secret") {
     Device provider{.user = device.user};
-    json identity = Call(provider, "POST", "/home/signin", {{"account", name}});
+    json identity = SignIn(device, name, word);
     return Call(provider, "POST", "/user-gg/create", {{"idToken", identity["idToken"]}})["data"]["accessToken"];
   }
 };

@@ -8,6 +8,7 @@ static HomeServer::Options Complete(HomeServer::Options options) {
   if (!options.clock) options.clock = &DateTime::UnixNow;
   if (!options.seed) options.seed = 1;
   options.remember = true;
+  options.wordCost = 1;  // tests wait for nobody who guesses
   return options;
 }
 

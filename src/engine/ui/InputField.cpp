@@ -8,12 +8,13 @@
 #include "engine/render/Sprite.h"
 #include "engine/ui/Canvas.h"
 
-FIELDS_OF(InputField, label, Optional(placeholder), characterLimit, interactable, selectsAll)
+FIELDS_OF(InputField, label, Optional(placeholder), characterLimit, interactable, selectsAll, isSecret)
 FIELDS_OF(Dropdown, label, Optional(icon), list, options, icons, value)
 
 namespace {
 constexpr double BLINK = 0.55;  // seconds that the caret is seen, and not
 constexpr int ON_TOP = 30000;   // order of open lists
+constexpr std::string_view DOT = "•";
 }
 
 void InputField::SetText(const std::string& to, bool tell) {
@@ -123,7 +124,7 @@ void InputField::Edit() {
   if (control && Input::KeyTyped(eKey::A)) {
     anchor = 0;
     MoveCaret(text.size(), true);
-  } else if (control && (Input::KeyTyped(eKey::C) || Input::KeyTyped(eKey::X)) && selected) {
+  } else if (control && (Input::KeyTyped(eKey::C) || Input::KeyTyped(eKey::X)) && selected && !isSecret) {
     DeviceInfo::SetClipboard(text.substr(std::min(at, anchor), std::max(at, anchor) - std::min(at, anchor)));
     if (Input::KeyTyped(eKey::X)) {
       EraseSelection();
@@ -148,7 +149,11 @@ void InputField::Edit() {
 
 size_t InputField::PlaceAt(PointerEvent& event) {
   if (!label) return text.size();
-  return std::min(label->Arranged().ByteAt(event.In(label->object)), text.size());
+  size_t byte = label->Arranged().ByteAt(event.In(label->object));
+  if (!isSecret) return std::min(byte, text.size());
+  size_t place = 0;
+  for (size_t dots = byte / DOT.size(); dots > 0; dots--) place = Step(place, 1);
+  return place;
 }
 
 void InputField::OnPointerDown(PointerEvent& event) {
@@ -192,17 +197,24 @@ void InputField::MakeMarks() {
   caret = make("Caret", std::max(2.0f, label->fontSize * 0.07f), 1);
 }
 
+std::string InputField::Shown(const std::string& part) const {
+  if (!isSecret) return part;
+  std::string dots;
+  for (size_t i = 0; i < ::Text::Characters(part).size(); i++) dots += DOT;
+  return dots;
+}
+
 void InputField::Show() {
   if (placeholder) placeholder->SetActive(text.empty());
   if (!label) return;
   label->rich = false;
-  label->SetText(text);
+  label->SetText(Shown(text));
   bool focus = Focused();
   Object* line = label->object;
   Vec2 end, start;
   if (focus) {
-    end = label->Arranged().CaretAt(at);
-    start = label->Arranged().CaretAt(anchor);
+    end = label->Arranged().CaretAt(Shown(text.substr(0, at)).size());
+    start = label->Arranged().CaretAt(Shown(text.substr(0, anchor)).size());
   }
   if (!label->wrap) {
     // The text moves so that the caret is seen, and back to its start afterwards.

@@ -12,6 +12,7 @@ class InputField : public Component, public IPointerDown, public IPointerClick, 
   int characterLimit = 0;       // in 16-bit units; 0: none
   bool interactable = true;
   bool selectsAll = false;      // whoever comes to it replaces what stands there
+  bool isSecret = false;        // shows a dot for each character, and lets nobody copy them
   // Asked for every character: gives the one to insert, or 0 to refuse it. `index` is where it goes, in 16-bit units.
   char32_t (*validate)(const std::string& text, int index, char32_t character) = nullptr;
 
@@ -45,6 +46,7 @@ class InputField : public Component, public IPointerDown, public IPointerClick, 
   void Changed();
   void MakeMarks();
   void Show();
+  std::string Shown(const std::string& part) const;
 
   static inline Ref<InputField> focused;
   std::string text;

@@ -6,6 +6,7 @@
 
 namespace PlayerText {
 constexpr size_t SHORTEST_NAME = 3, LONGEST_NAME = 15;  // of players and teams, in 16-bit units
+constexpr size_t SHORTEST_SECRET = 4, LONGEST_SECRET = 40;  // of an account's secret word, in letters
 constexpr size_t LONGEST_MESSAGE = 80;                  // of the chat, in letters
 // Letters of any script with the marks on them, digits, blanks and "_".
 bool IsForNames(char32_t character);

@@ -28,7 +28,7 @@ static constexpr const char* POST_CREATE_GOOGLE_API = "/user-gg/create";
 Task<> AuthenManager::LoginGoogle() {
   GameManager::PauseAds = true;
   auto sheet = std::make_optional<ServerWait>();
-  std::string idToken = co_await SignInSheet::Ask();
+  std::string idToken = co_await SignInSheet::Ask(Data.LastAccount);
   ServerWait wait(ServerWait::MayLeave);
   sheet.reset();
   if (idToken.empty()) {
@@ -59,6 +59,7 @@ Task<bool> AuthenManager::CreateSocial(eUserAuthenType type, std::string idToken
   }
   if (!isLinked) co_return false;
   Account(type) = reply->data.user;
+  NoteAccountName(reply->data.user.name);
   GameAccessToken[type] = reply->data.accessToken;
   SetUserType(type);
   Save();

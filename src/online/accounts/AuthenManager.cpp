@@ -14,7 +14,7 @@
 #include "player/GameDataProfile.h"
 
 FIELDS_OF(AuthenManager::AuthenDataSave, Type, HasProfileGuest, ProfileGuest, TestType, TestId, ProfileFB, ProfileApple,
-          ProfileGoogle, IsLossUntold)
+          ProfileGoogle, LastAccount, IsLossUntold)
 FIELDS_OF(AuthenManager)  // its record holds secrets: nobody else may read it
 METHODS_OF(AuthenManager, IsUserGuest)
 
@@ -66,6 +66,10 @@ void AuthenManager::SetUserType(eUserAuthenType type) {
   Data.Type = type;
   SetDataChanged();
   EventOnUserTypeChanged(type);
+}
+
+void AuthenManager::NoteAccountName(const std::string& name) {
+  if (!name.empty()) Data.LastAccount = name;
 }
 
 // ---- Logging in
@@ -129,6 +133,7 @@ Routine AuthenManager::CRPostAuthen(eUserAuthenType type, eUserTestType userTest
     if (Account(type).id != account.id) co_return;  // he has become somebody else, who has his own key
     if (reply && reply->IsSuccess()) {
       Account(type).nonce = reply->data.user.nonce;
+      NoteAccountName(reply->data.user.name);
       GameAccessToken[type] = reply->data.accessToken;
       Save();
       co_return;

@@ -18,6 +18,7 @@ class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveDat
     eUserTestType TestType = eUserTestType::None;
     std::string TestId;
     ProfileAuthenUserInfo ProfileFB, ProfileApple, ProfileGoogle;
+    std::string LastAccount;    // the name by which somebody last signed in on this device
     bool IsLossUntold = false;  // his account can't be logged in any more, and he hasn't read it yet
   };
   static constexpr float AUTHEN_WAIT_TIME = 5;   // seconds between two tries
@@ -78,6 +79,7 @@ class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveDat
     return const_cast<ProfileAuthenUserInfo&>(std::as_const(*this).Account(type));
   }
   void SetUserType(eUserAuthenType type);
+  void NoteAccountName(const std::string& name);  // of the player's account, as the server knows it; "" for a guest
   // A call of the login server, which needs no key.
   template <class T>
   Task<std::optional<T>> Ask(std::string method, std::string url, std::string body = "");

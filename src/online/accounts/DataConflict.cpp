@@ -85,8 +85,7 @@ Task<bool> DataConflict::Decide() {
     co_return false;
   }
   const std::string account = AuthenManager::I->GetSocialId();
-  eCopyState state = online.CopyState();
-  if (state == eCopyState::Ahead && online.IsCloudReadOnly()) state = eCopyState::Apart;
+  const eCopyState state = online.CopyState();
   auto choice = state == eCopyState::Behind ? SyncDataPopup::eChoice::Cloud : SyncDataPopup::eChoice::Device;
   if (state == eCopyState::Apart) choice = co_await SyncDataPopup::Ask();
   if (AuthenManager::I->GetSocialId() != account) co_return !AuthenManager::I->IsUserGuest();

@@ -6,6 +6,7 @@
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
+#include "framework/util/PlayerText.h"
 #include "online/records/AccountRecords.h"
 #include "online/transport/OnlineConfig.h"
 #include "online/transport/UWRManager.h"
@@ -14,57 +15,94 @@ FIELDS_OF(SignInSheet, InputAccount, TextContent, ButtonSignIn, ButtonCancel)
 
 struct SignInBodyData {
   FIELDS(SignInBodyData)
-  std::string account;
+  std::string account, word;
 };
-FIELDS_OF(SignInBodyData, account)
+FIELDS_OF(SignInBodyData, account, word)
 
 struct SignInData : ServerResponseData {
   FIELDS(SignInData)
   std::string idToken;
+  std::string needs;  // when there is no token: see STEPS
 };
-FIELDS_OF(SignInData, idToken)
+FIELDS_OF(SignInData, idToken, needs)
 
 static constexpr const char* SIGN_IN_API = "/home/signin";
 
-Task<std::string> SignInSheet::Ask() {
-  MenuParams taken = MenuParams::Empty();
-  while (true) {
-    answer.clear();
-    Engine::Pause pause = Engine::Pause::Begin();  // the game is behind another program's window
-    co_await BaseMenu::ShowAndWait(identifier, taken);
-    pause = {};
-    if (answer.empty()) co_return "";
-    std::string body = Json::Write(SignInBodyData{answer});
-    UWRReply reply = co_await UWRManager::I->Send("POST", OnlineConfig::GetURL(eOnlineDomainKey::AUTHEN_DOMAIN) + SIGN_IN_API,
-                                                  body);
-    auto data = ReadReply<SignInData>(reply.text);
-    if (!data || !data->IsAlreadyExist()) co_return data && data->IsSuccess() ? data->idToken : "";
-    taken = {answer};
-  }
+const SignInSheet::Step SignInSheet::STEPS[] = {
+    {"", eAsks::Name, "SignInSheetContent_Name"},
+    {"new", eAsks::NewWord, "SignInSheetNew_Name"},                // nobody has this name yet
+    {"first", eAsks::NewWord, "SignInSheetFirst_Name"},  // the account has no word, or the administrator has removed it
+    {"word", eAsks::Word, "SignInSheetWord_Name"},
+    {"right word", eAsks::Word, "SignInSheetWrongWord_Name"},
+    {"elsewhere", eAsks::Name, "SignInSheetElsewhere_Name"},  // only who has played this older account may choose its word
+    {"tomorrow", eAsks::Name, "SignInSheetTomorrow_Name"},  // too many wrong words
+};
+
+Task<std::string> SignInSheet::Ask(std::string lastAccount) {
+  idToken.clear();
+  Engine::Pause pause = Engine::Pause::Begin();  // the game is behind another program's window
+  co_await BaseMenu::ShowAndWait(identifier, {lastAccount});
+  co_return idToken;
 }
 
 void SignInSheet::Awake() {
-  ButtonSignIn->AddListener({this, &SignInSheet::HandleNextChoice}, true);
-  ButtonCancel->AddListener({this, &SignInSheet::HandleSafeChoice}, true);
+  ButtonSignIn->AddListener({this, &SignInSheet::HandleNextChoice});
+  ButtonCancel->AddListener({this, &SignInSheet::HandleSafeChoice});
   InputAccount->onChanged.Add(this, &SignInSheet::OnTyped);
 }
 
 void SignInSheet::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
-  std::string taken = initParams.Get<std::string>(0);
-  TextContent->SetTerm(taken.empty() ? "SignInSheetContent_Name" : "SignInSheetTaken_Name", {{"Account", taken}});
-  InputAccount->SetText(taken);
+  account = initParams.Get<std::string>(0);
+  Go("");
+}
+
+void SignInSheet::Go(const std::string& needs) {
+  sending.Stop();
+  const Step* step = std::ranges::find(STEPS, needs, &Step::needs);
+  if (step == std::end(STEPS)) return Close("");  // a newer server
+  asks = step->asks;
+  const bool isName = asks == eAsks::Name;
+  TextContent->SetTerm(step->term, {{"Account", account}});
+  InputAccount->placeholder->Get<Label>()->SetTerm(isName ? "SignInSheetPlaceholder_Name" : "SignInSheetWordPlaceholder_Name");
+  ButtonCancel->GetInChildren<Label>()->SetTerm(isName ? "Cancel_Name" : "Back_Name");
+  ButtonSignIn->GetInChildren<Label>()->SetTerm(isName ? "Next_Name" : "SignIn_Name");
+  InputAccount->isSecret = asks == eAsks::Word;  // a new word is shown: the player has to know it from now on
+  InputAccount->Unfocus();
+  InputAccount->SetText(isName ? account : "");
+  if (!isName) InputAccount->Focus();
   OnTyped();
 }
 
-void SignInSheet::OnTyped() { ButtonSignIn->getButton()->SetInteractable(!Text::Trim(InputAccount->Text()).empty()); }
-
-void SignInSheet::HandleNextChoice() {
-  std::string account(Text::Trim(InputAccount->Text()));
-  if (!account.empty()) Close(account);
+void SignInSheet::OnTyped() {
+  size_t least = asks == eAsks::NewWord ? PlayerText::SHORTEST_SECRET : 1;
+  bool isEnough = Text::Characters(Text::Trim(InputAccount->Text())).size() >= least;
+  ButtonSignIn->getButton()->SetInteractable(isEnough && !sending);
 }
 
-void SignInSheet::Close(const std::string& account) {
-  answer = account;
+void SignInSheet::HandleSafeChoice() {
+  if (asks == eAsks::Name) Close("");
+  else Go("");
+}
+
+void SignInSheet::HandleNextChoice() {
+  if (!ButtonSignIn->getButton()->interactable) return;
+  std::string typed(Text::Trim(InputAccount->Text()));
+  if (asks == eAsks::Name) account = typed;
+  sending = StartRoutine(CRSend(asks == eAsks::Name ? "" : typed));
+  OnTyped();
+}
+
+Routine SignInSheet::CRSend(std::string word) {
+  std::string url = OnlineConfig::GetURL(eOnlineDomainKey::AUTHEN_DOMAIN) + SIGN_IN_API;
+  std::string body = Json::Write(SignInBodyData{account, word});
+  UWRReply reply = co_await UWRManager::I->Send("POST", url, body);
+  auto data = ReadReply<SignInData>(reply.text);
+  if (data && data->IsSuccess() && data->idToken.empty()) Go(data->needs);
+  else Close(data && data->IsSuccess() ? data->idToken : "");
+}
+
+void SignInSheet::Close(const std::string& token) {
+  idToken = token;
   BaseMenu::Hide(identifier);
 }

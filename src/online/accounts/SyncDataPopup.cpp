@@ -16,8 +16,8 @@
 #include "online/api/OnlineManager.h"
 
 FIELDS_OF(ProfileColumn, title, TextLevel, TextStar, TextCoin, TextGun, TextCard, TextBomb, TextClock, TextHammer, TextTnt, Tag)
-FIELDS_OF(SyncDataPopup, ButtonQuit, ButtonCloud, ButtonDevice, ButtonSignOut, ButtonCancel, ButtonConfirm, BoardSync, BoardConfirm,
-          Cloud, Device, TextContent, TextContentConfirm)
+FIELDS_OF(SyncDataPopup, ButtonQuit, ButtonCloud, ButtonDevice, ButtonCancel, ButtonConfirm, BoardSync, BoardConfirm, Cloud, Device,
+          TextContent, TextContentConfirm)
 
 void ProfileColumn::Show(const Belongings& belongings, bool isNewer) {
   TextLevel->SetTerm("SaveLevel_Name", {{"Level", std::to_string(belongings.level)}});
@@ -53,7 +53,7 @@ Task<SyncDataPopup::eChoice> SyncDataPopup::Ask() {
 }
 
 void SyncDataPopup::Awake() {
-  for (BaseButton* button : {ButtonQuit.Get(), ButtonSignOut.Get()}) button->AddListener(Action<>([] { Quit(); }), true);
+  ButtonQuit->AddListener(Action<>([] { Quit(); }), true);
   ButtonCloud->AddListener(Do(this, [this] { Choose(true); }));
   ButtonDevice->AddListener(Do(this, [this] { Choose(false); }));
   ButtonCancel->AddListener(Do(this, [this] { AskAgain(false); }));
@@ -71,13 +71,7 @@ void SyncDataPopup::Init(const MenuParams& initParams) {
   Device->Show(device, Compare(device, cloud) > 0);
   isOtherAccount = OnlineManager::I->IsDeviceOfOtherAccount();
   Device->title->SetTerm(isOtherAccount ? "SyncDataOther_Name" : "Device_Name");
-  const bool isReadOnly = OnlineManager::I->IsCloudReadOnly();
-  Cloud->title->SetTerm(isReadOnly ? "SyncDataReadOnly_Name" : "Cloud_Name");
-  TextContent->SetTerm(isReadOnly       ? "SyncDataReadOnlyContent_Name"
-                       : isOtherAccount ? "SyncDataOtherContent_Name"
-                                        : "SyncDataContent_Name");
-  ButtonDevice->SetActive(!isReadOnly);
-  ButtonSignOut->SetActive(isReadOnly);
+  TextContent->SetTerm(isOtherAccount ? "SyncDataOtherContent_Name" : "SyncDataContent_Name");
   AskAgain(false);
 }
 

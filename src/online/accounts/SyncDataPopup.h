@@ -1,5 +1,5 @@
 // SyncDataPopup.h: the cloud and this device tell different stories: which one shall go on? Both are shown, then once more, with
-// the one that will be lost in grey. A copy that comes from somebody else's computer can only go on: then he takes it, or signs out.
+// the one that will be lost in grey.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 #include "framework/ui/BaseUIMenu.h"
@@ -20,7 +20,7 @@ class ProfileColumn : public BaseUIComp {
 class SyncDataPopup : public BaseUIMenu {
   FIELDS(SyncDataPopup)
   static constexpr const char* identifier = "Popup/SyncDataPopup";
-  Ref<BaseButton> ButtonQuit, ButtonCloud, ButtonDevice, ButtonSignOut, ButtonCancel, ButtonConfirm;
+  Ref<BaseButton> ButtonQuit, ButtonCloud, ButtonDevice, ButtonCancel, ButtonConfirm;
   Ref<Object> BoardSync, BoardConfirm;
   Ref<ProfileColumn> Cloud, Device;
   Ref<Label> TextContent, TextContentConfirm;

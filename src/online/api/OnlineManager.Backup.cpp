@@ -200,7 +200,6 @@ Task<OnlineManager::eBackup> OnlineManager::GetProfileBackup() {
   Bound(reply->data.userData);
   for (ProfileFullInfo* profile : {&reply->data.userData, &Data.ProfileGame}) profile->OnPaidGoodsIn(reply->data.userData, account);
   backupData = reply->data;
-  isBackupReadOnly = reply->isReadOnly;
   if (isOurs) Agree(reply->data);
   if (IsBackupAgreed()) co_return eBackup::Same;
   EventOnConflictData();

@@ -227,7 +227,6 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   eCopyState CopyState();
   bool HasCloudData() const { return backupData.has_value(); }
   const ProfileFullInfo& CloudData() const { return backupData->userData; }
-  bool IsCloudReadOnly() const { return isBackupReadOnly; }  // the player's own progress can't replace it
   void DropCloudData() { backupData.reset(); }  // the server has another one by now
   bool IsBackupAgreed() const { return backupData && backupData->dataHash == ProfileHash(); }  // but he may have won more since
   bool IsCopyOfNewerGame() const;        // then this game can do nothing with it
@@ -323,7 +322,6 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   bool isDeletingGifts = false;
   int giftUpdates = 0;                         // only the newest one may change the lists
   std::optional<ProfileFullInfos> backupData;  // the cloud copy, as this run has last heard of it
-  bool isBackupReadOnly = false;
   std::string refusedBelongings;               // a mark: the server doesn't take them
   bool isUploading = false;
   int uploads = 0;                             // begun in this run

@@ -39,6 +39,7 @@ struct RegisterTestData {
 struct ProfileAuthenUserInfo {
   FIELDS(ProfileAuthenUserInfo)
   std::string id, usertype, nonce, token, status, updatedAt, updatedBy, createdAt;
+  std::string name;  // by which the player signs in; "" for a guest
 
   // Good for one login: the server gives a new nonce with each.
   std::string GetSignature() const;

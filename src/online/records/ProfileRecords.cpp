@@ -24,7 +24,7 @@ FIELDS_OF(ProfileSubscriptionInfo, totalPaidBefore, name, startTime, endTime)
 FIELDS_OF(ProfileStatDataInfo, firstPlayTime, firstPayTime, lastPayTime, lastMonthUpdate, totalPrice, maxPricePay, monthPayCount,
           lastMonthPayCount, firstRVTime, lastRVTime, totalRV, totalRVDay, maxRVDay, lastOpenTime, lastCloseTime, subPayInfo)
 FIELDS_OF(ProfileFullInfos, userData, userStats, dataHash)
-FIELDS_OF(ProfileFullData, data, Optional(isReadOnly))
+FIELDS_OF(ProfileFullData, data)
 FIELDS_OF(ProfileFullBodyData, data, stats, accessToken)
 FIELDS_OF(ProfileBackupResponseInfo, userid, dataHash)
 FIELDS_OF(ProfileBackupResponseData, data)

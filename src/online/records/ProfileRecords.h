@@ -130,7 +130,6 @@ struct ProfileFullInfos {
 struct ProfileFullData : ServerResponseData {
   FIELDS(ProfileFullData)
   ProfileFullInfos data;
-  bool isReadOnly = false;  // it comes from somebody else's computer: this device can go on with it, not replace it
 };
 struct ProfileFullBodyData {
   FIELDS(ProfileFullBodyData)
