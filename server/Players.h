@@ -76,8 +76,8 @@ class Players : public Part {
   const std::vector<Name>& Names() const;
 
   mutable std::vector<Name> names;  // of the computed players
-  mutable std::map<std::string, std::string>
-      holders;  // names of who plays, as they are compared: the player who has had each the longest
+  // Names of who plays, in the form in which they are compared, and who has had each of them the longest.
+  mutable std::map<std::string, std::string> holders;
   mutable bool areNamesCompared = false;
 };
 
