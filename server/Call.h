@@ -19,9 +19,9 @@ struct Request {
   std::string method, target, body;  // the target with its query
   std::string token, hash;           // headers "authorization" and "x-data-hash"
   int64_t again = 0;                 // it has been here, and waits: what its reply said
-  std::string workedOut;             // the outcome of the SlowWork that this call has asked for
   // The login name on this machine of who calls; empty when it can't be told, none when nobody has looked.
   std::optional<std::string> user = {};
+  std::string workedOut = {};        // the outcome of the SlowWork that this call has asked for
   // The one at the machine, however many players he is. All that can't be told are one.
   std::string Person(const std::string& player) const { return user ? "user " + *user : player; }
 };

@@ -41,7 +41,8 @@ const SignInSheet::Step SignInSheet::STEPS[] = {
 Task<std::string> SignInSheet::Ask(std::string lastAccount) {
   idToken.clear();
   Engine::Pause pause = Engine::Pause::Begin();  // the game is behind another program's window
-  co_await BaseMenu::ShowAndWait(identifier, {lastAccount});
+  const MenuParams params = {lastAccount};
+  co_await BaseMenu::ShowAndWait(identifier, params);
   co_return idToken;
 }
 
