@@ -1,11 +1,11 @@
-// BackMoves.h: the two ways in which some balls of a chain go back along their path. Each move knows the balls that take part in it,
-// and how fast they go. PathController.PullBack.cpp decides when a move begins, and for which balls.
+// BackMoves.h: the two ways in which some balls of a chain go back along their path. Each move knows the balls that take part in
+// it, and how fast they go. PathController.PullBack.cpp decides when a move begins, and for which balls.
 //
 //   PushBackMove   A gap closes: the group in front of it is pulled back until it meets the group behind it.
 //   SnapBackMove   Two groups have met: one of them bounces back a little, and returns.
 //
-// A ball that takes part says so in its `IsPushBack` or `IsSnapBack`. Its `targetDistance` is the place where it should be; the path
-// rolls it there.
+// A ball that takes part says so in its `IsPushBack` or `IsSnapBack`. Its `targetDistance` is the place where it should be; the
+// path rolls it there.
 #pragma once
 #include "engine/animation/Tween.h"
 
@@ -38,8 +38,8 @@ class PushBackMove : public BackMove {
   // ---- Tuning
   float startSpeed = 0.1f, endSpeed = 2;
   float accelerationSeconds = 0.666667f;  // from the first speed to the second
-  Curve movingGroupCurve;  // how the speed grows if the group behind the gap rolls forward meanwhile
-  Curve stoppingGroupCurve;  // and if it stands
+  Curve movingGroupCurve;                 // how the speed grows if the group behind the gap rolls forward meanwhile
+  Curve stoppingGroupCurve;               // and if it stands
 
   // Lets the balls that are added start slowly. `path` is the owner of this move.
   void Accelerate(const Component& path, const Curve& curve);
@@ -55,7 +55,7 @@ class SnapBackMove : public BackMove {
 
   // ---- Tuning. Times are in seconds
   float delay = 0.1666666f;  // before the way back
-  float startSpeed = 3.5f;  // of the way back, on which the balls slow down until they stand
+  float startSpeed = 3.5f;   // of the way back, on which the balls slow down until they stand
   float backSeconds = 0.25f;
   eEase backEase = eEase::OutQuart;
   float returnSeconds = 0.25f;

@@ -145,7 +145,7 @@ class PathController : public Component, public PathRun {
 
   // ---- .Danger
   bool IsWarning() const { return headDistance >= trueDangerLength; }
-  float Danger() const;  // 0 where the warning begins, 1 at the hole, and less than 0 before the warning
+  float Danger() const;                     // 0 where the warning begins, 1 at the hole, and less than 0 before the warning
   std::string GetInfoDangerLength() const;  // for testers
   void OnStartMove() { CalmHead(); }
 
@@ -153,8 +153,7 @@ class PathController : public Component, public PathRun {
   bool IsIndexValid(int index) const { return index >= 0 && index < int(ballList.size()); }
   bool IsNearlyGone() const { return ballList.size() <= 3; }
   // .Setup
-  // The colors that the difficulty leaves out.
-  static std::vector<BallStyle> GetRemovedColor();
+  static std::vector<BallStyle> GetRemovedColor();  // those that the difficulty leaves out
   void SetupPath();
   void SetUpGate();
   void UpdateHeadImage();
@@ -241,10 +240,11 @@ class PathController : public Component, public PathRun {
   bool GetIsDanger() const;  // The driven group is so near to the hole that it moves with `pathNearSpeed`.
   bool IsNearHole() const { return headDistance >= nearHoleLength; }
 
-  PushBackMove pushBack;  // the group that is pulled back, if a gap closes
-  SnapBackMove snapBack;  // the balls that bounce
+  // ---- Balls that go back
+  PushBackMove pushBack;  // the group that is pulled back while a gap closes
+  SnapBackMove snapBack;  // balls that bounce
 
-  // ---- Tuning, which the path's template may change, as it may that of the two moves above
+  // ---- Tuning. The path's template may change it, and that of the two moves above
 
   // The chain covers this part of a push at full speed, and slows down on the rest.
   float startLengthEaseDstPercent = 0.9f;
