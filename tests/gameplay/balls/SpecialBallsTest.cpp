@@ -172,7 +172,7 @@ TEST(SpecialBalls, AnOrbReturnsNoShotOfAnother) {
   Bed::Start({.scene = "Main"});
   Play("Red2 ColoursBall Green2 Blue Green2 Yellow2 Blue Red2 Green5");
   Path()->BallAt(2)->DestroyBall({.by = BallStyle::Blue, .isHit = true});
-  Bed::Until([] { return !FindAll<EffectColoursBall_Shoot>().empty(); }, 5, "the first shot");
+  Bed::Until([] { return FindAll<EffectColoursBall_Shoot>().size() == 2; }, 5, "a shot at each blue ball");
   const std::vector<BallController*> balls = Session()->GetAllBalls();
   const auto target = std::ranges::find_if(balls, [](const BallController* ball) { return bool(ball->destroyBy); });
   ASSERT_NE(target, balls.end());
