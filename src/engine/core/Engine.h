@@ -45,6 +45,7 @@ bool Quitting();
 // What the phone's system tells the game: left and came back, lost and got the focus. Pausing twice tells it once.
 void SetPaused(bool paused);
 void SetFocused(bool focused);
+bool Focused();  // false: the player looks at another window
 // Left, or held up by a Pause.
 bool Paused();
 // The phone may end the game at any moment: only what is on the disk by the end of this frame is sure to stay.
