@@ -92,6 +92,10 @@ int64_t Engine::FrameCount() { return frameCount; }
 void Engine::Run() {
   EndOnHangUp();
   while (!wantsToQuit) Frame();
+  SayGoodbye();
+}
+
+void Engine::SayGoodbye() {
   quitting = true;
   SetPaused(true);  // the phone's order: pause comes before quit
   LifeCycle::Quit();

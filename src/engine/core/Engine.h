@@ -36,6 +36,8 @@ int64_t FrameCount();
 // Runs frames until the window closes or Quit is called.
 void Run();
 void Quit();
+// The last step of Run, in which everybody saves. Also for who learns in the middle of a frame that the program ends at once.
+void SayGoodbye();
 // The window's own button. Who has something to lose is asked first, and keeps the window open by saying false.
 void Close();
 void AskBeforeClosing(bool (*mayClose)());
