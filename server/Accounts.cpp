@@ -321,17 +321,16 @@ json Accounts::DeleteBackup(Transaction& change, Call& call) {
   if (!token.empty() && !isGone) {
     std::string account = SocialAccount(change, call, token);
     PlayAs(change, call, account, eProgress::Caller);
-    for (const char* sql :
-         {"DELETE FROM signin WHERE account = ?", "DELETE FROM playedby WHERE account = ?", "DELETE FROM backup WHERE account = ?",
-          "DELETE FROM link WHERE social = ?", "DELETE FROM account WHERE id = ?"})
+    for (const char* sql : {"DELETE FROM signin WHERE account = ?", "DELETE FROM playedby WHERE account = ?",
+                            "DELETE FROM backup WHERE account IN (?1, ?1 || '.broken')", "DELETE FROM link WHERE social = ?",
+                            "DELETE FROM account WHERE id = ?"})
       change.Run(sql, account);
   }
   // The other devices that played as him begin anew.
   for (const json& each :
        database.Rows("SELECT id FROM account WHERE kind = 'guest' AND player = ? AND id <> ?", call.player, call.account))
     change.Run("UPDATE account SET player = ? WHERE id = ?", NewPlayer(change), each["id"]);
-  world.players.Forget(change, call.player);
-  world.chat.Forget(change, call.player);
+  world.players.Delete(change, call);
   return json::object();
 }
 
@@ -384,7 +383,7 @@ void Accounts::PlayAs(Transaction& change, Call& call, const std::string& social
   if (world.limits.Count(change, call.Person(), "turn")) world.limits.TakeBack(change, call.Person(), "guest");
 }
 
-// ---- Gift codes and logs
+// ---- Gift codes and reports
 
 json Accounts::ApplyCode(Transaction& change, Call& call) {
   std::string code = call.Text("code", 40);
@@ -409,17 +408,16 @@ json Accounts::ApplyCode(Transaction& change, Call& call) {
   return {{"data", data}};
 }
 
+// A game reports when its player plays and what the player buys. The server keeps none of that: it only hands out what somebody has bought for
+// the whole team.
 json Accounts::PostLogs(Transaction& change, Call& call) {
   const json& logs = call.body["logs"];
   if (!logs.is_array()) throw Refusal{Invalid, "logs"};
   for (size_t i = 0; i < std::min(logs.size(), MOST_LOGS); i++) {
-    std::string log = logs[i].dump(-1, ' ', false, json::error_handler_t::replace);
-    if (log.size() > LONGEST_LOG) continue;
-    change.Run("INSERT INTO log VALUES(?, ?, ?)", Now(), call.player, log);
     bool isGift = logs[i].is_object() && logs[i].value("logName", json()) == "teamgift";
-    if (isGift) world.teamEvents.ShareGift(change, call, logs[i]);
+    bool isShort = logs[i].dump(-1, ' ', false, json::error_handler_t::replace).size() <= LONGEST_LOG;
+    if (isGift && isShort) world.teamEvents.ShareGift(change, call, logs[i]);
   }
-  change.Run("DELETE FROM log WHERE rowid <= (SELECT MAX(rowid) FROM log) - 10000");
   return json::object();
 }
 

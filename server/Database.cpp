@@ -26,6 +26,9 @@ CREATE TABLE IF NOT EXISTS link(guest TEXT PRIMARY KEY, social TEXT);
 CREATE TABLE IF NOT EXISTS backup(account TEXT PRIMARY KEY, player TEXT, data TEXT, stats TEXT, hash TEXT);
 CREATE TABLE IF NOT EXISTS team(id TEXT PRIMARY KEY, name TEXT, icon INTEGER, type INTEGER, description TEXT,
   requiredLevel INTEGER, requiredLeague INTEGER, created INTEGER);
+-- Which player has written a team's description. Older servers didn't note it: most likely it was the captain.
+CREATE TABLE IF NOT EXISTS described(team TEXT PRIMARY KEY, player TEXT);
+INSERT OR IGNORE INTO described SELECT team.id, player.id FROM team JOIN player ON player.team = team.id AND role = 1;
 -- Computed players: those in founded teams, some of them still to come, and those whom a captain doesn't want.
 CREATE TABLE IF NOT EXISTS mate(player TEXT PRIMARY KEY, team TEXT, joined INTEGER);
 CREATE TABLE IF NOT EXISTS removed(team TEXT, player TEXT, PRIMARY KEY(team, player));
@@ -64,12 +67,14 @@ CREATE TABLE IF NOT EXISTS won(person TEXT PRIMARY KEY, until INTEGER, day INTEG
 CREATE TABLE IF NOT EXISTS deed(person TEXT, deed TEXT, day INTEGER, times INTEGER, PRIMARY KEY(person, deed));
 CREATE TABLE IF NOT EXISTS bought(person TEXT, pack TEXT, sale TEXT, times INTEGER, PRIMARY KEY(person, pack, sale));
 CREATE TABLE IF NOT EXISTS code(player TEXT, code TEXT, PRIMARY KEY(player, code));
+-- What developers' games tell about how they are played.
 CREATE TABLE IF NOT EXISTS log(time INTEGER, player TEXT, body TEXT);
 -- What older servers kept: whole rows once more, and what they gave to a device only once.
 DROP INDEX IF EXISTS accountcopy;
 DROP INDEX IF EXISTS playercopy;
 DROP TABLE IF EXISTS device;
 DELETE FROM code WHERE player GLOB 'device *';
+DELETE FROM log WHERE player <> '';
 )";
 
 static bool IsCorrupt(int code) { return (code & 0xff) == SQLITE_CORRUPT || (code & 0xff) == SQLITE_NOTADB; }
@@ -94,7 +99,9 @@ int Database::Open() {
   int result = sqlite3_open(file.c_str(), &db);
   sqlite3_busy_timeout(db, 2000);
   // Journal does the rest. Once a minute `KeepOnDisk` empties it: only when that fails, callers wait for 64 MB to be moved.
-  for (const char* sql : {"PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = 16000;", TABLES})
+  for (const char* sql :
+       {"PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = 16000; PRAGMA secure_delete = ON;",
+        TABLES})
     if (result == SQLITE_OK) result = sqlite3_exec(db, sql, nullptr, nullptr, nullptr);
   if (result != SQLITE_OK || file == ":memory:") return result;
   journal = std::make_shared<Journal>(file + "-wal");
@@ -158,6 +165,7 @@ bool Journal::Keep(int64_t change) {
 bool Database::KeepCopy() {
   auto now = std::chrono::steady_clock::now();
   if (!isDamaged && copied != decltype(copied)() && now - copied < std::chrono::minutes(1)) return true;
+  if (mustForget) AwaitDisk();  // the copy that is being written may still hold what was deleted
   copied = now;
   return WriteCopy();
 }
@@ -175,7 +183,7 @@ bool Database::WriteCopy() {
   try {
     Ask("VACUUM INTO ?", {NextCopy()});
     isKeeping = true;
-    keeper = std::thread([this, all] { KeepOnDisk(all); });
+    keeper = std::thread([this, all, forgets = std::exchange(mustForget, false)] { KeepOnDisk(all, forgets); });
   } catch (const std::exception& error) {
     isKeeping = false;
     HaveNoCopy(error.what());
@@ -184,7 +192,7 @@ bool Database::WriteCopy() {
   return true;
 }
 
-void Database::KeepOnDisk(int64_t all) {
+void Database::KeepOnDisk(int64_t all, bool forgets) {
   int written = ::open(NextCopy().c_str(), O_RDONLY);
   bool isKept = ::fsync(written) == 0;  // a power cut would find it half written
   ::close(written);
@@ -195,8 +203,13 @@ void Database::KeepOnDisk(int64_t all) {
   // A damaged journal takes no more than a minute, either. The function for this would do nothing: it knows no journal before the first
   // statement.
   sqlite3* own = nullptr;
-  if (sqlite3_open_v2(file.c_str(), &own, SQLITE_OPEN_READWRITE, nullptr) == SQLITE_OK)
+  if (sqlite3_open_v2(file.c_str(), &own, SQLITE_OPEN_READWRITE, nullptr) == SQLITE_OK) {
     sqlite3_exec(own, "PRAGMA wal_checkpoint", nullptr, nullptr, nullptr);
+    // The journal is written over from its start, so deleted texts would stay behind that for a long time. To empty it holds up callers, though
+    // only for a moment, since the disk has everything by now.
+    sqlite3_busy_timeout(own, 2000);
+    if (forgets) sqlite3_exec(own, "PRAGMA wal_checkpoint(TRUNCATE)", nullptr, nullptr, nullptr);
+  }
   sqlite3_close_v2(own);
   isKeeping = false;
 }
@@ -267,7 +280,9 @@ int Database::Changed() const { return sqlite3_changes(db); }
 
 // ---- Transactions
 
-Transaction::Transaction(Database& database) : database(database) { Run("BEGIN"); }
+// While another program writes, this waits for its end. A transaction that began without the right to write couldn't: what it had read would
+// be outdated by then.
+Transaction::Transaction(Database& database) : database(database) { Run("BEGIN IMMEDIATE"); }
 
 Transaction::~Transaction() {
   if (!isCommitted) sqlite3_exec(database.db, "ROLLBACK", nullptr, nullptr, nullptr);

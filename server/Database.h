@@ -58,6 +58,8 @@ class Database {
   Database(const Database&) = delete;
   // Call it often, outside of transactions: it works once a minute. False: damage has shown since, and only a new Database goes on.
   bool KeepCopy();
+  // After somebody has deleted her data: the next KeepCopy writes the copy anew at once, and empties the journal.
+  void RenewCopy() { copied = {}, mustForget = true; }
   int64_t Changes() const;  // so far
   std::shared_ptr<Journal> GetJournal() const { return journal; }  // none in memory
 
@@ -83,7 +85,7 @@ class Database {
   std::string CopyFile() const { return file + ".copy"; }
   std::string NextCopy() const { return CopyFile() + ".next"; }
   bool WriteCopy();
-  void KeepOnDisk(int64_t all);  // the copy that has just been written; beside the server
+  void KeepOnDisk(int64_t all, bool forgets);  // the copy that has just been written; beside the server
   void AwaitDisk();
   void HaveNoCopy(const char* problem) const;
   bool TakeCopy();
@@ -94,6 +96,7 @@ class Database {
   sqlite3* db = nullptr;
   std::shared_ptr<Journal> journal;
   bool isDamaged = false;
+  bool mustForget = false;  // the copy and the journal still hold what somebody has deleted
   std::chrono::steady_clock::time_point copied;
   std::thread keeper;
   std::atomic<bool> isKeeping = false;

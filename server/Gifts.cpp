@@ -36,6 +36,12 @@ bool Gifts::HasPaid(const std::string& team, const std::string& event, int64_t s
       event, since + LIFE);
 }
 
+void Gifts::ForgetSender(Transaction& change, const std::string& name) {
+  if (name.empty()) return;
+  auto sentBy = [](const std::string& sender) { return json{{"name", "sender"}, {"value", sender}}.dump(); };
+  change.Run("UPDATE gift SET info = replace(info, ?1, ?2) WHERE instr(info, ?1)", sentBy(name), sentBy("Rollix"));
+}
+
 int Gifts::NotifyMark(const std::string& player) {
   constexpr int TEAM = 1, INBOX = 2;
   bool hasGift = database.Has("SELECT id FROM gift WHERE player = ? AND read = 0 AND gone = 0", player);

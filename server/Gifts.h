@@ -35,6 +35,7 @@ class Gifts : public Part {
   bool Had(const std::string& player, const std::string& cause);
   // Whether somebody of this team has got a prize of this event since then.
   bool HasPaid(const std::string& team, const std::string& event, int64_t since);
+  void ForgetSender(Transaction& change, const std::string& name);  // in everybody's mail
   int NotifyMark(const std::string& player);  // 1: a friend has written; 2: there is a new gift; 3: both
 
   json GetGifts(Transaction&, Call&);

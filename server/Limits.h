@@ -10,7 +10,7 @@ namespace home {
 class Limits : public Part {
  public:
   using Part::Part;
-  // ---- 20 a day of each: "guest", "account", "turn" at one computer, "team", "help", "pack", "wrong code". On a developer's server
+  // ---- 20 a day of each: "guest", "account", "turn" at one computer, "team", "help", "pack", "wrong code", "deletion". On a developer's server
   // any number.
   bool Count(Transaction& change, const std::string& person, const char* deed);  // one more; false when that is too much
   bool IsUsedUp(const std::string& person, const char* deed);

@@ -247,9 +247,15 @@ void Mates::Consider(const std::string& room, const std::string& player, int64_t
   if (!isAlways && !world.chat.IsAlone(room, player) && (mix >> 20) % 4) return;
 
   json answer = Choose(room, fitting, body["name"], mix);
+  if (!answer.is_null()) answer["to"] = player;  // by which `Forget` finds it
   // Three hurried lines get it once.
   bool isComing = std::ranges::any_of(answers, [&](const Answer& each) { return each.room == room && each.line == answer; });
   if (!answer.is_null() && !isComing) answers.push_back({Now(), Now() + (isAlways ? 3 : 4 + mix % 9), room, answer});
+}
+
+void Mates::Forget(Transaction& change, const std::string& player) {
+  change.Run("DELETE FROM message WHERE json_valid(body) AND json_extract(body, '$.to') = ?", player);
+  change.Then([this, player] { std::erase_if(answers, [&](const Answer& each) { return each.line.value("to", "") == player; }); });
 }
 
 // " i cant breathe ": however people write it.

@@ -19,6 +19,7 @@ class Mates : public Part {
   bool IsTended(const std::string& room) const;  // in this very second
   // One of them may answer; players among themselves are not always interrupted. But who is in need, or asks whom he talks to, is told.
   void Consider(const std::string& room, const std::string& player, int64_t id, const json& body);
+  void Forget(Transaction& change, const std::string& player);  // what they have answered her, since it calls her by her name
 
  private:
   struct Answer {

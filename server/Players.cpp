@@ -213,11 +213,22 @@ void Players::Forget(Transaction& change, const std::string& player) {
        {"DELETE FROM gift WHERE player = ?", "DELETE FROM score WHERE player = ?", "DELETE FROM entered WHERE player = ?",
         "DELETE FROM ran WHERE player = ?", "DELETE FROM helped WHERE player = ?", "DELETE FROM expelled WHERE player = ?",
         "DELETE FROM season WHERE player = ?", "DELETE FROM best WHERE player = ?", "DELETE FROM brought WHERE player = ?",
-        "DELETE FROM heard WHERE player = ?", "DELETE FROM log WHERE player = ?", "DELETE FROM player WHERE id = ?"})
+        "DELETE FROM heard WHERE player = ?", "DELETE FROM player WHERE id = ?"})
     change.Run(sql, player);
   world.teamEvents.Forget(change, player);
   change.Run("INSERT INTO player(id, country) VALUES(?, ?)", player, world.options.country);  // his game may still call
   OnNamesChanged();
+}
+
+void Players::Delete(Transaction& change, const Call& call) {
+  const std::string player = call.player, name = NameOf(player), team = world.teams.Of(player);
+  Forget(change, player);
+  world.teams.Forget(change, player, team);
+  world.chat.Forget(change, player);
+  world.mates.Forget(change, player);
+  world.gifts.ForgetSender(change, name);
+  // Each new copy takes a moment in which all others wait. Somebody who deletes again and again has to wait for the next one.
+  if (world.limits.Count(change, call.Person(), "deletion")) change.Then([this] { database.RenewCopy(); });
 }
 
 // ---- Rankings
@@ -412,9 +423,12 @@ void Players::TellRanks(Transaction& change, const std::string& room, const std:
 }
 
 void Players::EndSeason(Transaction& change, const std::string& player) {
-  int64_t end = MonthStart(Now()) - 1;
-  std::string month = Month(end), cause = "season-" + month;
-  if (!database.Has("SELECT player FROM season WHERE player = ? AND month <= ?", player, month)) return;
+  json last = database.One("SELECT CAST(strftime('%s', MAX(month) || '-01', '+1 month') AS INTEGER) - 1 AS second FROM season "
+                           "WHERE player = ? AND month <= ?",
+                           player, Month(Now(), -1));
+  if (!last["second"].is_number()) return;  // she is new this month
+  int64_t end = last["second"];
+  std::string cause = "season-" + Month(end);
   if (world.gifts.Had(player, cause + "-global")) return;
   const json& rewards = world.content.Read("rewards.json");
   if (!rewards.contains("places")) return;  // a slip of its author: they come once that is mended

@@ -45,9 +45,11 @@ class Players : public Part {
   // His progress goes on as another player's, who may have come further with another one: its levels were won before, and count as had
   // once he comes with as many.
   void HandOnBest(Transaction& change, const std::string& from, const std::string& to);
-  // Who has deleted his data, or whom nobody plays any more: his name, scores and mail are gone.
+  // A player whom nobody plays any more, since an account's player has taken her place: her name, scores and mail are gone.
   void Forget(Transaction& change, const std::string& player);
-  // The gifts of the last season, once it is over.
+  // The caller deletes her data: besides all that, whatever others could still read of her is gone, also from the database's copy.
+  void Delete(Transaction& change, const Call& call);
+  // The prizes of the last month in which the player has played, once that month is over, however late she comes back.
   void EndSeason(Transaction& change, const std::string& player);
   // Once after a season's end the team hears who of it was among the first ten.
   void TellRanks(Transaction& change, const std::string& room, const std::vector<Player>& members);

@@ -8,7 +8,7 @@ namespace home {
 
 static constexpr const char *CHEST = "TeamChest", *LEAGUE = "TeamChestLeague";
 static constexpr int MOST_POINTS = 100;            // of one try by a developer
-static constexpr int64_t LATEST_PRIZE = 60 * DAY;  // for who comes back after a while
+static constexpr int64_t LATEST_PRIZE = 120 * DAY;  // for a player who comes back after the longest holidays
 
 // Equals share the better place. Who has no point yet has a place of his own: else all would be first as a week begins.
 class Places {

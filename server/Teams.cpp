@@ -201,14 +201,29 @@ void Teams::ClearEmpty(Transaction& change) {
   for (const json& row : database.Rows("SELECT id FROM team WHERE id NOT IN (SELECT team FROM player) "
                                        "ORDER BY created DESC, id LIMIT -1 OFFSET ?",
                                        MOST))
-    for (const char* sql :
-         {"DELETE FROM message WHERE room = ?", "DELETE FROM lastid WHERE room = ?", "DELETE FROM talk WHERE room = ?",
-          "DELETE FROM told WHERE room = ?", "DELETE FROM mate WHERE team = ?", "DELETE FROM removed WHERE team = ?",
-          "DELETE FROM former WHERE team = ?", "DELETE FROM team WHERE id = ?"})
-      change.Run(sql, row["id"]);
+    Delete(change, row["id"]);
+}
+
+void Teams::Delete(Transaction& change, const std::string& team) {
+  for (const char* sql :
+       {"DELETE FROM message WHERE room = ?", "DELETE FROM lastid WHERE room = ?", "DELETE FROM talk WHERE room = ?",
+        "DELETE FROM told WHERE room = ?", "DELETE FROM mate WHERE team = ?", "DELETE FROM removed WHERE team = ?",
+        "DELETE FROM former WHERE team = ?", "DELETE FROM described WHERE team = ?", "DELETE FROM team WHERE id = ?"})
+    change.Run(sql, team);
+}
+
+void Teams::Forget(Transaction& change, const std::string& player, const std::string& left) {
+  for (const json& empty : database.Rows("SELECT id FROM team WHERE id NOT IN (SELECT team FROM player) AND "
+                                         "(id = ? OR id IN (SELECT team FROM described WHERE player = ?))",
+                                         left, player))
+    Delete(change, empty["id"]);
+  change.Run("UPDATE team SET description = '' WHERE id IN (SELECT team FROM described WHERE player = ?)", player);
+  change.Run("DELETE FROM described WHERE player = ?", player);
+  Settle(change);  // the computed mates of a team that is gone may come into another one
 }
 
 void Teams::TakeOver(Transaction& change, const std::string& from, const std::string& to) {
+  change.Run("UPDATE described SET player = ? WHERE player = ?", to, from);
   if (!Of(to).empty() || Of(from).empty()) return;
   change.Run("UPDATE player SET (team, role, joined, helpScore, lastHelp, lastPack) = "
              "(SELECT team, role, joined, helpScore, lastHelp, lastPack FROM player WHERE id = ?) WHERE id = ?",
@@ -253,6 +268,7 @@ json Teams::Create(Transaction& change, Call& call) {
   Wishes wishes(world.words, call);
   change.Run("INSERT INTO team VALUES(?, ?, ?, ?, ?, ?, ?, ?)", id, name, call.Number("icon", 0, 27), wishes.type,
              wishes.description, wishes.level, wishes.league, Now());
+  change.Run("INSERT INTO described VALUES(?, ?)", id, call.player);
   Enter(change, call.player, id, Head);
   return MyTeamReply(call.player);
 }
@@ -304,8 +320,10 @@ json Teams::Kick(Transaction& change, Call& call) {
 json Teams::Edit(Transaction& change, Call& call) {
   std::string team = LedTeam(call.player);
   Wishes wishes(world.words, call);
-  change.Run("UPDATE team SET type = ?, description = ?, requiredLevel = ?, requiredLeague = ? WHERE id = ?", wishes.type,
-             wishes.description, wishes.level, wishes.league, team);
+  change.Run("UPDATE team SET type = ?, requiredLevel = ?, requiredLeague = ? WHERE id = ?", wishes.type, wishes.level,
+             wishes.league, team);
+  if (change.Run("UPDATE team SET description = ?1 WHERE id = ?2 AND description <> ?1", wishes.description, team))
+    change.Run("INSERT OR REPLACE INTO described VALUES(?, ?)", team, call.player);
   Invite(change);
   return {{"data", {{"teamid", team}}}};
 }

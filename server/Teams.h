@@ -34,6 +34,8 @@ class Teams : public Part {
   void Leave(Transaction& change, const std::string& player);
   // Teams may be taken out of teams.json: who was in one gets back the cards that he gave there.
   void LeaveGone(Transaction& change, const std::string& player);
+  // A player who was in this team deletes her data: what she has written on any team's card goes. A team that she leaves empty goes, too.
+  void Forget(Transaction& change, const std::string& player, const std::string& left);
   // Who has no team gets the place of another one, who has none from then on.
   void TakeOver(Transaction& change, const std::string& from, const std::string& to);
   // After each change of members. A founded team belongs to its players: one of them always leads it, and when there is none, it is open to
@@ -70,6 +72,7 @@ class Teams : public Part {
   void MakeRoom(Transaction& change);  // where a team is full, a computed mate goes: no player finds it closed for one
   // Teams that nobody is in any more stay open to who comes back, but not all for ever: each call looks through all teams.
   void ClearEmpty(Transaction& change);
+  void Delete(Transaction& change, const std::string& team);  // one that a player has founded
   void CheckDay(Transaction& change, const Call& call);  // refuses who fills team after team
   // The team that he is the head of; refuses all others.
   std::string LedTeam(const std::string& player);

@@ -10,6 +10,7 @@
 #include <thread>
 
 class Threads : public httplib::TaskQueue {
+ protected:
   using Taken = decltype(std::declval<httplib::TaskQueue&>().enqueue({}));  // newer libraries ask whether there was room
 
  public:

@@ -16,6 +16,7 @@
 #include <unistd.h>
 
 #include <atomic>
+#include <cerrno>
 #include <charconv>
 #include <csignal>
 #include <cstdlib>
@@ -145,6 +146,40 @@ static void EndOnSignals(httplib::Server& sockets) {
   }).detach();
 }
 
+// ---- How long the head of a call may be
+
+static constexpr size_t LARGEST_HEAD = 16 << 10;  // letters; a game's has 300
+static thread_local size_t headLetters = 0;  // what this thread's caller has sent of it so far
+static thread_local bool isReadingHead = false;
+
+static void BeginHead() { headLetters = 0, isReadingHead = true; }
+static void EndHead() { isReadingHead = false; }
+
+// The library keeps all that a caller sends before the first empty line, and has no setting that limits it: within seconds one caller could
+// take the server's whole memory. But the library reads with the system's function `recv`, and the linker prefers a function of that name in
+// the program itself. So this one is called instead. It counts the letters of a head, and breaks the connection off when there are too many.
+extern "C" ssize_t recv(int socket, void* letters, size_t size, int flags) {
+  if (isReadingHead && headLetters > LARGEST_HEAD) {
+    errno = ECONNABORTED;
+    return -1;
+  }
+  ssize_t count = ::recvfrom(socket, letters, size, flags, nullptr, nullptr);
+  if (isReadingHead && count > 0) headLetters += size_t(count);
+  return count;
+}
+
+// One thread serves a connection from its first call to its last one.
+class Connections : public Threads {
+ public:
+  using Threads::Threads;
+  Taken enqueue(std::function<void()> serve) override {
+    return Threads::enqueue([serve = std::move(serve)] {
+      BeginHead();
+      serve();
+    });
+  }
+};
+
 // ---- Calls
 
 // False: somebody else has the port.
@@ -163,6 +198,7 @@ static bool TakePort(httplib::Server& sockets, int port, bool standsBy) {
     // Those who play with somebody else's server have their accounts there: this one can't take over.
     int64_t user = UserOfServer(port);
     if (!standsBy || (user >= 0 && user != int64_t(::getuid()))) return false;
+    sockets.stop();  // after a failed try newer versions of the library refuse all others until this is called
     std::this_thread::sleep_for(std::chrono::milliseconds(500));
   }
   ::listen(door, SOMAXCONN);
@@ -191,6 +227,10 @@ static bool IsFromHere(const httplib::Request& request) {
 static HomeServer::Reply Handle(HomeServer& server, const HomeServer::Request& asked, const httplib::Request& request, int port) {
   constexpr int FEW = 4;
   static std::atomic<int> callers = 0;
+  struct Counted {
+    Counted() { callers++; }
+    ~Counted() { callers--; }
+  };
   static std::mutex lock;
   static std::map<std::string, std::mutex> turns;  // by user
   std::unique_lock<std::mutex> turn;
@@ -201,9 +241,11 @@ static HomeServer::Reply Handle(HomeServer& server, const HomeServer::Request& a
     guard.unlock();
     turn = std::unique_lock(own);
   }
-  callers++;
-  HomeServer::Reply reply = server.Decide(asked);
-  callers--;
+  HomeServer::Reply reply;
+  {
+    Counted caller;
+    reply = server.Decide(asked);
+  }
   if (turn) turn.unlock();
   return server.Keep(std::move(reply));
 }
@@ -255,18 +297,21 @@ static void Answer(HomeServer& server, int port, const httplib::Request& request
 static bool Serve(httplib::Server& sockets, HomeServer& server, int port, bool isDeveloper) {
   // An account's copy has less, and 900 callers who send one and never end it have no more than ./serve allows. Developers send pictures.
   constexpr size_t LARGEST_BODY = 384 << 10, LARGEST_PICTURE = 32 << 20;
-  sockets.new_task_queue = [port] { return new Threads([port] { EndCallsOfBusiest(port); }); };
+  sockets.new_task_queue = [port] { return new Connections([port] { EndCallsOfBusiest(port); }); };
   sockets.set_payload_max_length(isDeveloper ? LARGEST_PICTURE : LARGEST_BODY);
   sockets.set_read_timeout(10);
   sockets.set_keep_alive_timeout(1);
   sockets.set_tcp_nodelay(true);
   sockets.set_pre_routing_handler([](const httplib::Request& request, httplib::Response& response) {
+    EndHead();
     if (IsFromHere(request) && IsPlain(request)) return httplib::Server::HandlerResponse::Unhandled;
     response.status = 403;
     // An answer that breaks off ends the connection: what such a caller still sends would be read as the next call, from nobody.
     response.set_chunked_content_provider("text/plain", [](size_t, httplib::DataSink&) { return false; });
     return httplib::Server::HandlerResponse::Handled;
   });
+  sockets.set_logger(
+      [](const httplib::Request&, const httplib::Response&) { BeginHead(); });  // the answer is sent: the next call may come
   auto answer = [&](const httplib::Request& request, httplib::Response& response) { Answer(server, port, request, response); };
   sockets.Get(".*", answer).Post(".*", answer).Put(".*", answer).Delete(".*", answer);
   return sockets.listen_after_bind();

@@ -30,6 +30,13 @@ struct Line {
   }
   void Answer() { ::bind(socket, reinterpret_cast<sockaddr*>(&own), sizeof own), ::listen(socket, 5); }
   void Send(const std::string& text) const { ::send(socket, text.data(), text.size(), MSG_NOSIGNAL); }
+  std::string HearRecord() const {  // one answer, which ends with its JSON record
+    std::string heard;
+    char part[1000];
+    for (ssize_t size; !heard.ends_with('}') && (size = ::recv(socket, part, sizeof part, 0)) > 0;)
+      heard.append(part, size_t(size));
+    return heard;
+  }
   std::string HearAll() const {  // until the other end closes
     std::string heard;
     char part[1000];
@@ -88,5 +95,44 @@ TEST(Caller, APageInABrowserIsNoGame) {
     EXPECT_TRUE(heard.starts_with("HTTP/1.1 403")) << heard;
     EXPECT_EQ(heard.find("accessToken"), std::string::npos) << heard;
   }
+  server.Kill();
+}
+
+// A head without an end would take all memory. Bodies may be long, also several over one connection.
+TEST(Caller, AnEndlessHeadIsBrokenOff) {
+  int port = 20000 + ::getpid() % 20000;
+  ServerProcess server(port, Bed::NewDataFolder() + "/server.db");
+  Line line;
+  for (int i = 0; i < 600 && !line.Call(port); i++) ::usleep(50000);
+  const std::string body = R"({"more": ")" + std::string(100000, 'x') + "\"}";
+  for (int i = 0; i < 5; i++) {  // more calls the library takes over no connection
+    line.Send("POST /user-guest/create HTTP/1.1\r\nHost: 127.0.0.1\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" +
+              body);
+    std::string answer = line.HearRecord();
+    EXPECT_TRUE(answer.starts_with("HTTP/1.1 200")) << i << ": " << answer;
+  }
+
+  Line endless;
+  ASSERT_TRUE(endless.Call(port));
+  bool isOver = false;
+  for (int i = 0; i < 1000 && !isOver; i++) isOver = ::send(endless.socket, body.data(), body.size(), MSG_NOSIGNAL) < 0;
+  EXPECT_TRUE(isOver) << "it has taken 100 MB";
+  server.Kill();
+}
+
+TEST(Caller, AServerThatStandsByTakesOver) {
+  Line first;
+  first.Answer();
+  int port = first.Port();
+  ServerProcess server(port, Bed::NewDataFolder() + "/server.db", "--stand-by");
+  ::sleep(2);  // it has tried in vain by now
+  first.Close();
+  Line line;
+  bool isServed = false;
+  for (int i = 0; i < 100 && !isServed; i++) {
+    isServed = line.Call(port);
+    if (!isServed) ::usleep(100000);
+  }
+  EXPECT_TRUE(isServed);
   server.Kill();
 }

@@ -135,6 +135,62 @@ TEST_F(DatabaseFile, TakesOverItsJournalWithEachCopy) {
   EXPECT_GT(fs::file_size(store), PAGE);
 }
 
+namespace {
+// A folder that outlives what is built upon it.
+struct OwnFolder {
+  fs::path folder = fs::temp_directory_path() / ("rollix-deleted-" + std::to_string(::getpid()));
+  OwnFolder() { fs::create_directories(folder); }
+  ~OwnFolder() { fs::remove_all(folder); }
+};
+
+struct ServerOnDisk : OwnFolder, HomeServerTest {
+  ServerOnDisk() : HomeServerTest(folder / "server.db") {}
+
+  std::string FilesWith(const std::string& text) const {
+    std::string found;
+    for (const auto& entry : fs::recursive_directory_iterator(folder)) {
+      if (!entry.is_regular_file()) continue;
+      std::ifstream file(entry.path(), std::ios::binary);
+      std::string bytes(std::istreambuf_iterator<char>(file), {});
+      if (bytes.find(text) != bytes.npos) found += entry.path().filename().string() + " ";
+    }
+    return found;
+  }
+};
+}  // namespace
+
+// Not even in the copy, in the journal, or in what others have got from her.
+TEST_F(ServerOnDisk, NoFileKeepsWhatAPlayerDeletes) {
+  const std::string HERS = "xq77";
+  Device ada = NewGuest("Ada" + HERS, 60, 90), ben = NewGuest("Ben", 60, 90);
+  json wishes = {{"name", "Our Team"}, {"icon", 3},          {"description", "Our street " + HERS},
+                 {"type", 1},          {"requiredLevel", 0}, {"requiredLeague", 0}};
+  json team = Call(ada, "POST", "/api/team/create", wishes)["data"];
+  now += 3600;  // her first computed mates have come, and one of them greets her by her name
+  Chatter chat{server};
+  chat.Join(Call(ada, "GET", "/api/gametoken"));
+  chat.Say(1, {{"msg", "Hello all"}});
+  now += 20;
+  json said = chat.Take("news");
+  EXPECT_NE(said.dump().find(HERS), std::string::npos) << said;
+  Call(ben, "POST", "/api/team/join", team);
+  for (const char* pack : {"Silver", "Gold"}) {
+    json events = Call(ada, "GET", "/eventlist?clientVer=1.0&country=de")["data"];
+    for (const json& event : events) {
+      json log = {{"logName", "teamgift"}, {"keys", {"eventId", "pack"}}, {"vals", {event["id"], pack}}};
+      if (event["type"] == "TeamGift") Call(ada, "POST", "/tracking/userlogs", {{"logs", {log}}});
+    }
+  }
+  EXPECT_NE(Call(ben, "GET", "/api/user/gift").dump().find(HERS), std::string::npos);
+  std::string token = Link(ada, "ada" + HERS);
+  Call(ada, "POST", "/userData", {{"accessToken", token}, {"data", {{"username", "Ada" + HERS}, {"levelMax", 90}}}});
+  ASSERT_FALSE(FilesWith(HERS).empty());
+
+  EXPECT_EQ(Call(ada, "DELETE", "/userData", {{"accessToken", token}})["statusCode"], 0);
+  for (int i = 0; i < 200 && !FilesWith(HERS).empty(); i++) std::this_thread::sleep_for(std::chrono::milliseconds(50));
+  EXPECT_EQ(FilesWith(HERS), "") << "nobody has called since";
+}
+
 // Many wait for the disk together; whom it fails isn't told that all is well.
 TEST_F(DatabaseFile, AnAnswerWaitsForTheDisk) {
   HomeServer server({.store = store});

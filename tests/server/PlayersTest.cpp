@@ -89,6 +89,24 @@ TEST_F(HomeServerTest, AMonthsEndBringsRankingGiftsOnce) {
   EXPECT_EQ(Call(guest, "GET", "/api/user/gift")["data"].size(), 1u);
 }
 
+TEST_F(HomeServerTest, ThePrizeOfTheLastMonthPlayedWaitsAllSummer) {
+  now = DateTime(2026, 6, 28, 12).Seconds();
+  Device ada = NewGuest("Ada", 29000, 300);
+  now = DateTime(2026, 9, 10, 12).Seconds();
+  for (int start = 0; start < 2; start++) {
+    Post(ada, "Ada", 29000, 300);
+    json gifts = Call(ada, "GET", "/api/user/gift")["data"];
+    ASSERT_EQ(gifts.size(), 2u) << "in the world and in her country, and none for months without her";
+    std::map<std::string, std::string> info;
+    for (const json& each : gifts[0]["info"]) info[each["name"]] = each["value"];
+    EXPECT_EQ(info["rank"], "1");
+    EXPECT_EQ(info["starttime"], std::to_string(DateTime(2026, 6, 1).Seconds()));
+  }
+  now = DateTime(2026, 10, 1, 12).Seconds();
+  Post(ada, "Ada", 29000, 300);
+  EXPECT_EQ(Call(ada, "GET", "/api/user/gift")["data"].size(), 4u);
+}
+
 TEST_F(HomeServerTest, NobodyStandsTwiceAmongALevelsScores) {
   Device guest = NewGuest("Ada");
   for (int level = 1; level <= 420; level++) {

@@ -11,8 +11,11 @@
 // A client that knows no more than the addresses and members that both sides have agreed on.
 class HomeServerTest : public testing::Test {
  protected:
+  explicit HomeServerTest(const std::string& store = ":memory:")
+      : server({.store = store, .owner = "owner", .wordCost = 1, .clock = [this] { return now; }, .seed = 1}) {}
+
   int64_t now = DateTime(2026, 11, 28, 12).Seconds();
-  HomeServer server{{.owner = "owner", .wordCost = 1, .clock = [this] { return now; }, .seed = 1}};
+  HomeServer server;
 
   struct Device {
     std::string id, secret, nonce, token, hash;

@@ -231,6 +231,34 @@ TEST_F(HomeServerTest, OfEmptyTeamsTheLastOnesStay) {
     EXPECT_EQ(isThere(number), stays) << number;
 }
 
+// A team's card may hold an address, or anything else that a child has written.
+TEST_F(HomeServerTest, WhatADeletedPlayerWroteOnCardsGoes) {
+  Device ada = NewGuest("Ada", 60, 20), ben = NewGuest("Ben", 60, 20), eve = NewGuest("Eve", 60, 20);
+  json wishes = {{"name", "Our Team"}, {"icon", 3},          {"description", "By Ada"},
+                 {"type", 1},          {"requiredLevel", 0}, {"requiredLeague", 0}};
+  auto description = [&](const json& team) {
+    json found = Call(eve, "GET", "/api/team/info?teamid=" + team["teamid"].get<std::string>());
+    return found["statusCode"] == 0 ? found["data"]["description"].get<std::string>() : "no such team";
+  };
+  json shared = Call(ada, "POST", "/api/team/create", wishes)["data"];
+  Call(ben, "POST", "/api/team/join", shared);
+  Call(ada, "POST", "/api/team/leave");
+  wishes["name"] = "Mine Alone";
+  json own = Call(ada, "POST", "/api/team/create", wishes)["data"];
+  Call(ben, "PUT", "/api/team/myTeam", wishes);  // he leads now, and leaves her words as they are
+  Call(ada, "DELETE", "/userData", {{"accessToken", ""}});
+  EXPECT_EQ(description(shared), "");
+  EXPECT_EQ(description(own), "no such team");
+
+  wishes["description"] = "By Ben";
+  Call(ben, "PUT", "/api/team/myTeam", wishes);
+  Call(eve, "POST", "/api/team/join", shared);
+  Device guest = NewGuest("Guest", 60, 20);
+  Call(guest, "POST", "/api/team/join", shared);
+  Call(guest, "DELETE", "/userData", {{"accessToken", ""}});
+  EXPECT_EQ(description(shared), "By Ben");
+}
+
 // Her laptop was wiped, and she never signed in.
 TEST_F(HomeServerTest, WhoStaysAwayHandsOnHisTeam) {
   Device ada = NewGuest("Ada", 60, 20), ben = NewGuest("Ben", 60, 20);

@@ -159,12 +159,24 @@ TEST(GameStart, AFullDiskIsToldOnceUntilASaveHasWorked) {
   EXPECT_FALSE(BaseMenu::IsShow("Popup/NotSavedPopup")) << "there is room again";
 }
 
+// Also where no pause is possible yet as the player looks away: a popup is closing, or an opponent is still searched for.
 TEST(GameStart, ALevelWaitsWhileAnotherWindowHasTheFocus) {
   Bed::Start({.scene = "Main"});
+  auto lookAway = [](double seconds) {
+    Engine::SetFocused(false);
+    Bed::Run(seconds);
+    EXPECT_TRUE(BaseMenu::IsShow(PausePopup::identifier));
+    Engine::SetFocused(true);
+  };
   AutoPlayer::StartTrial("Red3 Blue9");
-  Engine::SetFocused(false);
-  Bed::Run(0.5);
-  EXPECT_TRUE(BaseMenu::IsShow(PausePopup::identifier));
+  lookAway(0.5);
+  Bed::Tap("PausePopup/buttonClose");
+  lookAway(1);
+  AutoPlayer::StartMatch(1);
+  lookAway(10);
+  EXPECT_LT(Session()->Phase(), eLevelPhase::Play) << "the opponent has begun without the player";
+  Bed::Tap("PausePopup/buttonClose");
+  AutoPlayer::WaitForPlay();
 }
 
 // Both versions of the save file.

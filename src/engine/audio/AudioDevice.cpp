@@ -182,13 +182,18 @@ class Unpacker {
 class Speakers {
  public:
   explicit Speakers(ALCdevice* mix) : mix(mix), keeper([this] { Keep(); }) {}
-  ~Speakers() {
-    {
-      std::lock_guard guard(lock);
-      ending = true;
-      changed.notify_all();
-    }
+
+  // False when the sound server doesn't answer. Its thread then waits there until the program has ended, and needs this object and the
+  // mix until then.
+  bool End() {
+    constexpr std::chrono::seconds PATIENCE(1);
+    std::unique_lock guard(lock);
+    isEnding = true;
+    changed.notify_all();
+    if (!changed.wait_for(guard, PATIENCE, [this] { return hasEnded; })) return false;
+    guard.unlock();
     keeper.join();
+    return true;
   }
 
  private:
@@ -218,23 +223,31 @@ class Speakers {
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
     device = 0;
   }
+  // The sound server may take its time for each of these steps, so the lock is free meanwhile.
   void Keep() {
-    constexpr std::chrono::seconds EVERY(2);
-    std::unique_lock guard(lock);
-    for (bool isFirst = true; !ending; isFirst = false) {
+    Open();
+    if (!device) Log::Info("no sound device: the game plays silently");
+    while (!EndsSoon()) {
       if (device && SDL_GetAudioDeviceStatus(device) == SDL_AUDIO_STOPPED) Close();
       if (!device) Open();
-      if (!device && isFirst) Log::Info("no sound device: the game plays silently");
-      changed.wait_for(guard, EVERY);
     }
     Close();
+    std::lock_guard guard(lock);
+    hasEnded = true;
+    changed.notify_all();
+  }
+  // Waits until it is time to look at the device again, or to end.
+  bool EndsSoon() {
+    constexpr std::chrono::seconds EVERY(2);
+    std::unique_lock guard(lock);
+    return changed.wait_for(guard, EVERY, [this] { return isEnding; });
   }
 
   ALCdevice* mix;
   SDL_AudioDeviceID device = 0;
   std::mutex lock;
   std::condition_variable changed;
-  bool ending = false;
+  bool isEnding = false, hasEnded = false;
   std::thread keeper;
 };
 
@@ -277,7 +290,10 @@ bool Open() {
 
 Output::~Output() {
   output = nullptr;
-  speakers.reset();
+  if (speakers && !speakers->End()) {
+    speakers.release();
+    return;
+  }
   unpacker.reset();
   alcMakeContextCurrent(nullptr);
   if (context) alcDestroyContext(context);

@@ -1,5 +1,8 @@
 #include "engine/core/Engine.h"
 
+#include <signal.h>
+#include <unistd.h>
+
 #include <ctime>
 #include <vector>
 
@@ -51,6 +54,21 @@ void RunFrame() {
   for (int phase = 0; phase <= int(ePhase::Destroy); phase++) RunPhase(ePhase(phase));
   quitting = wantsToQuit;
 }
+
+// The terminal was closed, or the player has logged out. That ends the game as a request to end does, so that it saves. But the window
+// system may be gone by now, and some drivers draw forever without it: then the alarm ends the game.
+void HangUp(int) {
+  constexpr unsigned PATIENCE = 30;  // seconds
+  ::alarm(PATIENCE);
+  ::raise(SIGTERM);
+}
+
+// Not where it was started by `nohup`, which has it go on.
+void EndOnHangUp() {
+  struct sigaction before{};
+  ::sigaction(SIGHUP, nullptr, &before);
+  if (before.sa_handler == SIG_DFL) ::signal(SIGHUP, &HangUp);
+}
 }  // namespace
 
 Engine::Step::Step(ePhase phase, void (*run)(), int order) {
@@ -72,7 +90,12 @@ void Engine::Frame(float seconds) {
 int64_t Engine::FrameCount() { return frameCount; }
 
 void Engine::Run() {
+  EndOnHangUp();
   while (!wantsToQuit) Frame();
+  SayGoodbye();
+}
+
+void Engine::SayGoodbye() {
   quitting = true;
   SetPaused(true);  // the phone's order: pause comes before quit
   LifeCycle::Quit();
@@ -81,6 +104,7 @@ void Engine::Run() {
 void Engine::Quit() { wantsToQuit = true; }
 void Engine::Close() {
   if (!mayClose || mayClose()) Quit();
+  else ::alarm(0);  // somebody is asked, and may think about it
 }
 void Engine::AskBeforeClosing(bool (*ask)()) { mayClose = ask; }
 bool Engine::Quitting() { return quitting; }
@@ -103,6 +127,7 @@ void Engine::SetFocused(bool now) {
   LifeCycle::Focus(now);
 }
 
+bool Engine::Focused() { return focused; }
 bool Engine::Paused() { return left || pauses > 0; }
 bool Engine::Left() { return left; }
 

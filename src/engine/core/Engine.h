@@ -36,6 +36,8 @@ int64_t FrameCount();
 // Runs frames until the window closes or Quit is called.
 void Run();
 void Quit();
+// The last step of Run, in which everybody saves. Also for who learns in the middle of a frame that the program ends at once.
+void SayGoodbye();
 // The window's own button. Who has something to lose is asked first, and keeps the window open by saying false.
 void Close();
 void AskBeforeClosing(bool (*mayClose)());
@@ -45,6 +47,7 @@ bool Quitting();
 // What the phone's system tells the game: left and came back, lost and got the focus. Pausing twice tells it once.
 void SetPaused(bool paused);
 void SetFocused(bool focused);
+bool Focused();  // false: the player looks at another window
 // Left, or held up by a Pause.
 bool Paused();
 // The phone may end the game at any moment: only what is on the disk by the end of this frame is sure to stay.

@@ -20,6 +20,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/MainThread.h"
 #include "engine/core/Text.h"
+#include "engine/render/Device.h"
 
 namespace fs = std::filesystem;
 
@@ -257,13 +258,11 @@ bool Files::LockDataFolder() {
   return folder < 0 || ::flock(folder, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;  // held until the program ends
 }
 
-std::optional<std::string> Files::Read(const std::string& path) {
+// None when it can't be read; errno then says why.
+static std::optional<std::string> ReadAll(const std::string& path) {
   TheWriter().Finish(path);
   int file = ::open(path.c_str(), O_RDONLY | O_CLOEXEC);
-  if (file < 0) {
-    Log::Error(Problem("can't read", path));
-    return std::nullopt;
-  }
+  if (file < 0) return std::nullopt;
   struct stat info{};
   ::fstat(file, &info);
   // One byte more than expected shows whether the file ends there.
@@ -274,11 +273,28 @@ std::optional<std::string> Files::Read(const std::string& path) {
     if (got > 0) size += size_t(got);
     if (size == bytes.size()) bytes.resize(size * 2);
   }
-  if (got < 0) Log::Error(Problem("can't read", path));
+  int problem = errno;
   ::close(file);
+  errno = problem;
   if (got < 0) return std::nullopt;
   bytes.resize(size);
   return bytes;
+}
+
+std::optional<std::string> Files::Read(const std::string& path) {
+  std::optional<std::string> bytes = ReadAll(path);
+  if (!bytes) Log::Error(Problem("can't read", path));
+  return bytes;
+}
+
+std::optional<std::string> Files::ReadOrEnd(const std::string& path) {
+  std::optional<std::string> bytes = ReadAll(path);
+  if (bytes || errno == ENOENT || errno == ENOTDIR) return bytes;
+  bool isForbidden = errno == EACCES;
+  std::string message = "Your saved game is there, but Rollix " + Problem("can't read", path) + ". Nothing was changed.";
+  if (isForbidden) message += "\n\nThis gives it back to you: sudo chown -R \"$USER\" \"" + DataFolder() + "\"";
+  Device::Tell(message.c_str());
+  std::_Exit(1);  // nothing that would still be written at an orderly end
 }
 
 bool Files::Write(const std::string& path, std::string_view bytes, const std::string& backup) {

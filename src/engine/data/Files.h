@@ -15,6 +15,9 @@ bool LockDataFolder();
 
 // None and a log line when it can't be read.
 std::optional<std::string> Read(const std::string& path);
+// For the player's own files, which a new one must never replace unread: none only where there is no such file. Without the right to read
+// it, or when its drive fails, the program ends at once, writes nothing, and says why in a window.
+std::optional<std::string> ReadOrEnd(const std::string& path);
 // Written beside the old file, checked, then put in its place: whatever happens, the old or the new one is whole.
 // The old one can be kept under another name, in place of what was there; also that never leaves less than before.
 bool Write(const std::string& path, std::string_view bytes, const std::string& backup = "");
@@ -34,7 +37,7 @@ bool WriteMany(const std::vector<std::string>& paths, const std::function<std::o
 bool Exists(const std::string& path);
 bool IsFolder(const std::string& path);
 bool MakeFolder(const std::string& path);  // with those above it
-bool Delete(const std::string& path);      // true also when there was none
+bool Delete(const std::string& path);  // true also when there was none
 bool Rename(const std::string& from, const std::string& to);
 // Names in a folder, in order; with `below` all files in it and in its folders, as paths from it.
 std::vector<std::string> List(const std::string& folder, bool below = false);

@@ -82,9 +82,9 @@ std::map<std::string, Entry>& Entries() {
     ~AtEnd() { Preferences::Flush(); }
   } atEnd;
   for (const std::string& path : {Path(), Backup()}) {
-    if (!Files::Exists(path)) continue;
-    std::optional<std::string> text = Files::Read(path);
-    if (text && Parse(*text)) break;
+    std::optional<std::string> text = Files::ReadOrEnd(path);
+    if (!text) continue;
+    if (Parse(*text)) break;
     entries.clear();
     Log::Error("the preferences are damaged: \"" + path + "\" is kept as \"" + path + ".damaged\"");
     Files::Rename(path, path + ".damaged");

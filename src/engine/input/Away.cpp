@@ -34,10 +34,16 @@ void ListenToDesktop() {
   dbus_connection_close(bus);
   dbus_connection_unref(bus);
 }
+
+// Through a locked screen nobody reaches the window. So the signal came from another session of the same user, or its end was missed.
+bool ShowsThatSomebodyIsHere(const SDL_Event& event) {
+  return event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_FINGERDOWN || (event.type == SDL_KEYDOWN && !event.key.repeat);
+}
 }  // namespace
 
 // SDL tells of other windows, but not of programs that take the keyboard from all of them.
 void Away::Take(const SDL_Event& event) {
+  if (ShowsThatSomebodyIsHere(event)) isLocked = false;
 #if defined(SDL_VIDEO_DRIVER_X11)
   const SDL_SysWMmsg* message = event.type == SDL_SYSWMEVENT ? event.syswm.msg : nullptr;
   if (!message || message->subsystem != SDL_SYSWM_X11) return;
@@ -47,12 +53,16 @@ void Away::Take(const SDL_Event& event) {
 #endif
 }
 
+bool Away::IsScreenLocked() {
+  static bool listens = false;
+  if (!std::exchange(listens, true)) std::thread(&ListenToDesktop).detach();
+  return isLocked;
+}
+
 bool Away::Now() {
   constexpr double MOMENT = 1;  // a volume key takes the keyboard, too
   SDL_EventState(SDL_SYSWMEVENT, SDL_ENABLE);  // else it keeps them for itself
-  static bool listens = false;
-  if (!std::exchange(listens, true)) std::thread(&ListenToDesktop).detach();
   double now = Clock::Slept();
   bool isBack = now - std::exchange(slept, now) > MOMENT;
-  return isBack || isLocked || (grabbedSince >= 0 && Clock::RealTime() - grabbedSince > MOMENT);
+  return isBack || (grabbedSince >= 0 && Clock::RealTime() - grabbedSince > MOMENT);
 }

@@ -18,7 +18,7 @@ double heldFor = 0;  // seconds, by all of them
 
 // What has happened, in order.
 struct Change {
-  enum eKind { Press, Move, Release, Wheel, KeyDown, KeyRepeat, KeyUp, Type } kind;
+  enum eKind { Press, Move, Release, LetGoOfAll, Wheel, KeyDown, KeyRepeat, KeyUp, Type } kind;
   int id = 0;
   Vec2 at;
   eKey key = eKey::None;
@@ -69,6 +69,17 @@ bool IsStale(const Change& change) {
   return acts && heldFor - change.heldBefore > LONG;
 }
 
+// SDL numbers fingers as it likes; the game counts them from 0. Here each stands at its number of the game, or -1 when it has left.
+std::vector<SDL_FingerID> fingers;
+
+// As if nobody touched the game any more; what was pressed is let go without a click.
+void LetGoOfAll() {
+  Pointer::Cancel();
+  state.touches.clear();
+  state.held.reset();
+  std::ranges::fill(fingers, -1);
+}
+
 void Apply(Change& change) {
   if (IsStale(change)) return;
   size_t key = size_t(change.key);
@@ -91,6 +102,7 @@ void Apply(Change& change) {
       touch->held = false;
       touch->up = true;
       break;
+    case Change::LetGoOfAll: LetGoOfAll(); break;
     case Change::Wheel: state.wheel += change.at; break;
     case Change::KeyDown: state.held[key] = state.down[key] = state.anyKey = true; [[fallthrough]];
     case Change::KeyRepeat: state.typed[key] = true; break;
@@ -147,8 +159,6 @@ Vec2 PixelAt(float x, float y) {
 
 int ButtonId(Uint8 button) { return button == SDL_BUTTON_LEFT ? 0 : button == SDL_BUTTON_RIGHT ? -1 : -2; }
 
-// SDL numbers fingers as it likes; the game counts them from 0.
-std::vector<SDL_FingerID> fingers;
 int FingerId(SDL_FingerID finger, bool pressed) {
   for (size_t i = 0; i < fingers.size(); i++)
     if (fingers[i] == finger) return int(i);
@@ -162,29 +172,44 @@ int FingerId(SDL_FingerID finger, bool pressed) {
   return int(fingers.size()) - 1;
 }
 
-// Minimised, as a phone's game in the background.
-bool hidden = false;
+// Nobody sees the window: it is minimised, or the screen is locked. The game stands still, like a phone's game in the background.
+bool isMinimised = false, isHidden = false;
 bool hasFocus = true;
 
-void SetHidden(bool now) {
-  if (std::exchange(hidden, now) == now) return;
+void HideOrShow() {
+  bool now = isMinimised || Away::IsScreenLocked();
+  if (std::exchange(isHidden, now) == now) return;
   Engine::SetPaused(now);
-  if (!now) return;
-  // Nobody tells of fingers and keys that are let go meanwhile.
-  Pointer::Cancel();
-  state.touches.clear();
-  state.held.reset();
-  std::ranges::fill(fingers, -1);
+  if (now) LetGoOfAll();  // nobody tells of fingers and keys that are let go meanwhile
+}
+
+// The mouse buttons that were down when another window took the focus, as bits of SDL. It hears nothing when the player lets go of them
+// there, and takes them for pressed from then on. So it is silent about the next press in the game, too, and tells only its release.
+Uint32 heldElsewhere = 0;
+
+void FocusLost() {
+  hasFocus = false;
+  heldElsewhere = SDL_GetMouseState(nullptr, nullptr);
+  if (heldElsewhere != 0) coming.push_back({.kind = Change::LetGoOfAll});
+}
+
+void ButtonChanged(const SDL_MouseButtonEvent& event) {
+  Uint32 bit = SDL_BUTTON(event.button);
+  bool wasPressUntold = event.type == SDL_MOUSEBUTTONUP && hasFocus && (heldElsewhere & bit);
+  heldElsewhere &= ~bit;
+  int id = ButtonId(event.button);
+  if (event.type == SDL_MOUSEBUTTONDOWN || wasPressUntold) Input::Press(PixelAt(float(event.x), float(event.y)), id);
+  if (event.type == SDL_MOUSEBUTTONUP) Input::Release(id);
 }
 
 void WindowChanged(const SDL_WindowEvent& event) {
   switch (event.event) {
     case SDL_WINDOWEVENT_MINIMIZED:
-    case SDL_WINDOWEVENT_HIDDEN: SetHidden(true); break;
+    case SDL_WINDOWEVENT_HIDDEN: isMinimised = true; break;
     case SDL_WINDOWEVENT_RESTORED:
-    case SDL_WINDOWEVENT_SHOWN: SetHidden(false); break;
+    case SDL_WINDOWEVENT_SHOWN: isMinimised = false; break;
     case SDL_WINDOWEVENT_FOCUS_GAINED: hasFocus = true; break;
-    case SDL_WINDOWEVENT_FOCUS_LOST: hasFocus = false; break;
+    case SDL_WINDOWEVENT_FOCUS_LOST: FocusLost(); break;
     default: break;
   }
 }
@@ -195,11 +220,8 @@ void Take(const SDL_Event& event) {
     case SDL_QUIT: Engine::Close(); break;
     case SDL_WINDOWEVENT: WindowChanged(event.window); break;
     case SDL_MOUSEBUTTONDOWN:
-      if (event.button.which != SDL_TOUCH_MOUSEID)
-        Input::Press(PixelAt(float(event.button.x), float(event.button.y)), ButtonId(event.button.button));
-      break;
     case SDL_MOUSEBUTTONUP:
-      if (event.button.which != SDL_TOUCH_MOUSEID) Input::Release(ButtonId(event.button.button));
+      if (event.button.which != SDL_TOUCH_MOUSEID) ButtonChanged(event.button);
       break;
     case SDL_MOUSEMOTION:
       if (event.motion.which != SDL_TOUCH_MOUSEID)
@@ -244,14 +266,16 @@ void Poll() {
   state.text.clear();
 
   if (Device::Window()) {
+    constexpr int LOOK_AGAIN = 100;  // milliseconds: no event tells that the screen is unlocked
     SDL_Event event;
     // The frame in which it was hidden ran to its end, and all is saved. Now the game stands still.
-    for (bool waits = hidden; waits && hidden;) {
-      if (!SDL_WaitEventTimeout(&event, 1000)) continue;
+    for (bool waits = isHidden; waits && isHidden; HideOrShow()) {
+      if (!SDL_WaitEventTimeout(&event, LOOK_AGAIN)) continue;
       Take(event);
       waits = event.type != SDL_QUIT;
     }
     while (SDL_PollEvent(&event)) Take(event);
+    HideOrShow();
     Engine::SetFocused(hasFocus && !Away::Now());
   }
   if (holds > 0) heldFor += Clock::RealDeltaTime();

@@ -2,6 +2,7 @@
 
 #include <GLES3/gl3.h>
 #include <SDL2/SDL.h>
+#include <dlfcn.h>
 
 #include <chrono>
 #include <fstream>
@@ -110,6 +111,19 @@ bool OpenWithoutChip(Int2 size, const char* title) {
   return opened;
 }
 
+// Where the player logs out, X11 may end before the game. Its library then ends the program as soon as this returns.
+int SaveWithoutScreen(void*) {
+  visible = false;  // there is no window left to be hidden
+  Engine::SayGoodbye();
+  return 0;
+}
+
+void SaveWhenScreenIsLost() {
+  using Handler = int (*)(void*);
+  auto setHandler = reinterpret_cast<Handler (*)(Handler)>(dlsym(RTLD_DEFAULT, "XSetIOErrorHandler"));
+  if (setHandler) setHandler(&SaveWithoutScreen);
+}
+
 bool Start(Int2 size, const char* title, bool show) {
   if (context) return true;
   if (failed) return false;
@@ -143,7 +157,10 @@ bool Start(Int2 size, const char* title, bool show) {
     if (show) Device::Tell("This computer can't show Rollix: its graphics driver doesn't know OpenGL ES 3.");
     return false;
   }
-  if (show) KeepToScreen(SDL_GetWindowDisplayIndex(window));
+  if (show) {
+    KeepToScreen(SDL_GetWindowDisplayIndex(window));
+    SaveWhenScreenIsLost();
+  }
   if (const GLubyte* name = glGetString(GL_RENDERER)) DeviceInfo::SetGraphics(reinterpret_cast<const char*>(name));
   visible = show;
   failed = false;

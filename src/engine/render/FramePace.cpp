@@ -30,7 +30,7 @@ double FramePace::Begin(double asked, double now) {
   double passed = now - std::exchange(room, now);
   ahead = std::max(0.0, ahead * KEPT + 1 - passed / frame);
   late = passed > frame * TOO_LONG && work < frame / 2 ? late + 1 : 0;
-  if (late == 0) inTime = now;
+  if (late <= 1) lateSince = now;
   if (ahead > MOST) alone = now + AWHILE;
   due = now + frame * (now < alone ? ALONE : now - asked > frame * WAIT ? IN_STEP : LATE);
   return begun = now + std::max(0.0, frame / 2 - work);
@@ -38,5 +38,5 @@ double FramePace::Begin(double asked, double now) {
 
 double FramePace::Longer() const {
   constexpr int OFTEN = 60;
-  return late < OFTEN ? 0 : (room - inTime) / late;
+  return late <= OFTEN ? 0 : (room - lateSince) / (late - 1);
 }

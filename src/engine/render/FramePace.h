@@ -30,7 +30,7 @@ class FramePace {
   double due = 0, room = 0, begun = 0;
   double ahead = 0;  // pictures that the driver has taken beyond the screen's pace, lately
   double alone = 0;  // until then the driver is not expected to make anybody wait
-  double inTime = 0;  // when room has come so for the last time
-  int late = 0;  // how often it hasn't since
+  int late = 0;  // how often room has come late in a row
+  double lateSince = 0;  // when it did for the first time of these
   double work = 0;  // that a frame takes, lately: were it only the last one's, movements would jerk after a long one
 };

@@ -25,11 +25,11 @@ static void LetGoDark(SDL_Window* window) {
   if (suspend) suspend(system.info.x11.display, 0);
 }
 
-// A window that nobody sees needs none.
+// A game that nobody sees needs none: it is minimised, or the screen is locked.
 static void Step() {
   SDL_Window* window = Device::Window();
   if (!window) return;
-  bool isLit = !kept.expired() && !(SDL_GetWindowFlags(window) & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED));
+  bool isLit = !kept.expired() && !Engine::Left();
   if (isLit != SDL_IsScreenSaverEnabled()) return;
   if (isLit) SDL_DisableScreenSaver();
   else LetGoDark(window);

@@ -60,7 +60,7 @@ eLevelLoss EventArcheryArenaManager::LostByLeaving() const {
 // At the end of a level that still has shots EventArcheryArenaQuitPopup tells.
 LevelStake EventArcheryArenaManager::GetLevelStake(bool) const {
   const LevelStatus& session = LevelStatus::Now();
-  bool asks = session.IsEnd() && (!session.isLimitShoot || session.RemainShoot > 0);
+  bool asks = session.IsEnd() && session.HasShots();
   return asks ? LevelStake() : LevelStake::Of("Emblems/Target", WinStreak(), 270);
 }
 

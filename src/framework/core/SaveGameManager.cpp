@@ -23,7 +23,7 @@ void SetAside(const std::string& path) {
 }
 
 std::optional<std::string> ReadSealed(const std::string& path) {
-  std::optional<std::string> bytes = Files::Exists(path) ? Files::Read(path) : std::nullopt;
+  std::optional<std::string> bytes = Files::ReadOrEnd(path);
   return bytes ? SavedRecords::Unseal(std::move(*bytes)) : std::nullopt;
 }
 

@@ -50,7 +50,7 @@ bool SavedRecords::PutInPlace(const Texts& records) {
 bool SavedRecords::AreOfNewerGame() {
   const std::string name = SaveGameManager::MANDATORY_SAVE_NAME;
   for (const std::string& path : {Files::DataFolder() + name, Files::DataFolder() + "_" + name}) {
-    std::optional<std::string> text = Files::Exists(path) ? Unseal(Files::Read(path).value_or("")) : std::nullopt;
+    std::optional<std::string> text = Unseal(Files::ReadOrEnd(path).value_or(""));
     Texts records;
     try {
       if (text) Json::Read(*text, records);

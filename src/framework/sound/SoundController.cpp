@@ -8,6 +8,7 @@
 #include "engine/core/Worker.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Resources.h"
+#include "engine/input/Input.h"
 #include "framework/util/SharedHelper.h"
 
 FIELDS_OF(SoundController, menu, menu2, song1, song2, ingameBgMiner, ingameBgJungle, ingameBgBoss, ingameBgBoss2, bubble_fall,
@@ -138,7 +139,10 @@ void SoundController::PlayTapSound(eSoundInfoType soundType) {
   tapFrame = Engine::FrameCount();
 }
 
+// What a tap has bought or taken is saved before it is shown and heard, which takes a few frames. Until then its own sound may still come.
 void SoundController::LateUpdate() {
+  constexpr int PATIENCE = 6;  // frames: a later click would seem to belong to nothing
+  if (Input::Held() && Engine::FrameCount() - tapFrame < PATIENCE) return;
   eSoundInfoType sound = std::exchange(tapSound, eSoundInfoType::None);
   if (sound != eSoundInfoType::None && lastEffect < tapFrame) PlaySound(sound);
 }

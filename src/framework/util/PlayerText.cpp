@@ -30,14 +30,35 @@ BlockedWords::BlockedWords(std::string_view list) {
     if (std::string_view word = Text::Trim(line); !word.empty()) words.insert(ToCompare(word));
 }
 
+std::string BlockedWords::MaskWord(const std::string& word) const {
+  return words.contains(ToCompare(word)) ? std::string(Text::Length(word), '*') : word;
+}
+
+// A word that isn't blocked as a whole may consist of several, each with a capital: "FuckYou".
+std::string BlockedWords::MaskParts(const std::string& word) const {
+  std::string masked, part;
+  bool wasSmall = false;
+  for (char32_t letter : Text::Characters(word)) {
+    bool isSmall = Text::Lower(letter) == letter;
+    if (wasSmall && !isSmall) {
+      masked += MaskWord(part);
+      part.clear();
+    }
+    Text::Append(part, letter);
+    wasSmall = isSmall;
+  }
+  return masked + MaskWord(part);
+}
+
 std::string BlockedWords::Mask(const std::string& text) const {
   std::string masked, word;
   auto endWord = [&] {
-    masked += words.contains(ToCompare(word)) ? std::string(Text::Length(word), '*') : word;
+    std::string whole = MaskWord(word);
+    masked += whole == word ? MaskParts(word) : whole;
     word.clear();
   };
   for (char32_t letter : Text::Characters(text)) {
-    if (Text::IsLetter(letter) || Text::IsDigit(letter) || (Text::IsMark(letter) && !word.empty())) {
+    if (Text::IsLetter(letter) || (Text::IsMark(letter) && !word.empty())) {
       Text::Append(word, letter);
     } else {
       endWord();

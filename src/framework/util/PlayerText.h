@@ -15,13 +15,17 @@ bool IsForChat(char32_t character);
 // To compare and to search: alike in capitals and small letters, and with accents that were typed by themselves.
 std::string ToCompare(std::string_view text);
 
-// Words that nobody should have to read: found whole, in any case.
+// Words that nobody should have to read: found whole, in any case. Digits and capitals within a name begin another word, so that "Hitler88" and
+// "FuckYou" are found, too.
 class BlockedWords {
  public:
-  explicit BlockedWords(std::string_view list);     // each on a line of its own
+  explicit BlockedWords(std::string_view list);  // each on a line of its own
   std::string Mask(const std::string& text) const;  // with "*" for each letter
 
  private:
+  std::string MaskWord(const std::string& word) const;
+  std::string MaskParts(const std::string& word) const;
+
   std::set<std::string> words;
 };
 }  // namespace PlayerText

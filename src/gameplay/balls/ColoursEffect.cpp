@@ -19,7 +19,6 @@ using Balls = std::vector<BallController*>;
 
 bool IsConvertingPower(BallStyle style) { return style == BallStyle::Thunder || style == BallStyle::GainRocket; }
 BallStyle ColorOf(const BallController* ball) { return ball->fixedBallInfo.clearStyle; }
-bool IsOnPath(const BallController* ball) { return ball->ActiveInTree() && ball->IndexOnPath >= 0; }
 bool CanBeStruckByColor(const BallController* ball) {
   return ball->IsColorBall() || ball->fixedBallInfo.style == BallStyle::Diamonds;
 }
@@ -39,32 +38,25 @@ std::vector<Balls> GroupByColor(const Balls& balls) {
   for (auto& [color, group] : groupOf) groups.push_back(std::move(group));
   return groups;
 }
-bool IsSmaller(const Balls& a, const Balls& b) { return a.size() < b.size(); }
 
-// The balls that a thunder or rocket ball may convert: those of the most frequent color. Of two equally frequent colors the one that
-// is met first is taken.
-Balls GetBallsToConvert() {
-  const std::vector<Balls> groups = GroupByColor(
-      ShowingBallsThat([](const BallController* ball) { return IsColor(ball->fixedBallInfo.style) && !ball->destroyBy; }));
-  const auto largest = std::ranges::max_element(groups, IsSmaller);
-  return largest == groups.end() ? Balls() : *largest;
+// Which color is taken if several are equally frequent. Each use of LargestColorGroup has its own rule, and recorded games repeat
+// only as long as it stays.
+enum class eAmongEqual { FirstOnPaths, LastOnPaths, LowestNumber };
+
+// The balls of the most frequent color; none if there are no balls.
+Balls LargestColorGroup(const Balls& balls, eAmongEqual choice) {
+  std::vector<Balls> groups = GroupByColor(balls);
+  if (groups.empty()) return {};
+  if (choice == eAmongEqual::LastOnPaths) std::ranges::reverse(groups);
+  if (choice == eAmongEqual::LowestNumber) std::ranges::sort(groups, {}, [](const Balls& group) { return ColorOf(group.front()); });
+  const auto sizeOf = [](const Balls& group) { return group.size(); };
+  return *std::ranges::max_element(groups, {}, sizeOf);  // The first of the largest.
 }
 
-// Used when a bomb has hit the colours ball: the most frequent color of balls without a cover. Of two equally frequent colors the one
-// that is met last is taken. Without any such ball the answer is `otherwise`.
-BallStyle GetMostFrequentUncoveredColor(BallStyle otherwise) {
-  std::vector<Balls> groups = GroupByColor(ShowingBallsThat([](const BallController* ball) { return ball->IsNormalBall(); }));
-  if (groups.empty()) return otherwise;
-  std::ranges::stable_sort(groups, IsSmaller);
-  return ColorOf(groups.back().front());
-}
-
-// The plain color that most balls have. Of two equally frequent colors the one with the lower number is taken.
-BallStyle GetMostFrequentColor() {
-  int counts[COLOR_COUNT] = {};
-  for (const BallController* ball : ShowingBallsThat([](const BallController* each) { return each->IsColorBall(); }))
-    if (IsColor(ColorOf(ball))) counts[size_t(ColorOf(ball))]++;
-  return BallStyle(std::ranges::max_element(counts) - std::begin(counts));
+bool IsOnPaths(BallStyle color) {
+  const Balls sameColor = ShowingBallsThat(
+      [color](const BallController* ball) { return ball->IsColorBall() && ColorOf(ball) == color; });
+  return LevelColors::I->ballInfosDict.Contains(color) && !sameColor.empty();
 }
 }  // namespace
 
@@ -72,32 +64,19 @@ BallStyle GetMostFrequentColor() {
 
 void EffectColoursBall_Shoot::SetData(BallController* target, Vec3 startPos, float moveDuration, Action<> OnCompleted) {
   if (headFx) headFx->SetActive(false);
-  onCompleted = OnCompleted;
   targetBall = target;
+  isFlying = true;
   object->SetPosition(startPos);
-  Tweens::Move(object, target->object->Position(), moveDuration).OnComplete(Do(this, [this] {
+  Tweens::Move(object, target->object->Position(), moveDuration).OnComplete(Do(this, [this, OnCompleted] {
     if (headFx) headFx->SetActive(true);
-    Complete();
+    isFlying = false;
+    OnCompleted();
   }));
-}
-
-void EffectColoursBall_Shoot::Complete() {
-  targetBall = nullptr;
-  std::exchange(onCompleted, {})();
-}
-
-void EffectColoursBall_Shoot::Update() {
-  const bool hasLostTarget = targetBall && !targetBall->ActiveInTree();
-  if (!hasLostTarget) return;
-  Tweens::Kill(object);
-  Complete();
-  GamePoolManager::FxPool()->Despawn(object);
 }
 
 void EffectColoursBall_Shoot::OnDisable() {
   Tweens::Kill(object);
-  onCompleted = {};
-  targetBall = nullptr;
+  isFlying = false;
 }
 
 // ---- EffectColoursBall_Rotate: the course of the effect
@@ -111,7 +90,14 @@ void EffectColoursBall_Rotate::Setup(Vec3 position, BallStyle style, BallControl
   StartRoutine(CRActive(style, isHit));
 }
 
+void EffectColoursBall_Rotate::Update() {
+  const auto lost = std::ranges::partition(shots, [](const Ref<EffectColoursBall_Shoot>& shot) { return !shot->HasLostTarget(); });
+  for (const Ref<EffectColoursBall_Shoot>& shot : lost) GamePoolManager::FxPool()->Despawn(shot->object);
+  shots.erase(lost.begin(), lost.end());
+}
+
 void EffectColoursBall_Rotate::OnDisable() {
+  ReturnShots();
   specialAction = {};
   chainStop = {};
 }
@@ -127,33 +113,44 @@ Routine EffectColoursBall_Rotate::CRActive(BallStyle targetStyle, bool canConver
   co_await Seconds(delayShoot);
 
   RememberShowingBalls(targetStyle);
-  std::vector<Ref<EffectColoursBall_Shoot>> shots;
-  for (BallController* ball : GetTargets(targetStyle)) {
-    if (!IsOnPath(ball)) continue;  // Another power has taken it since the first shot.
-    shots.push_back(ShootAt(ball, targetStyle, canConvert));
+  const Balls chosen = GetTargets(targetStyle);
+  const std::vector<BallTarget> targets(chosen.begin(), chosen.end());
+  for (const BallTarget& target : targets) {
+    if (!target.Ball()) continue;  // Another power has taken it since the first shot.
+    ShootAt(target.Ball(), targetStyle, canConvert);
     co_await Seconds(shootInterval);
   }
   co_await Seconds(delayExplosive);
 
-  Explode(shots);
+  Explode();
   DestroyTargets(targetStyle);
   ReleaseChains();
 }
 
-EffectColoursBall_Shoot* EffectColoursBall_Rotate::ShootAt(BallController* ball, BallStyle style, bool canConvert) {
+void EffectColoursBall_Rotate::ShootAt(BallController* ball, BallStyle style, bool canConvert) {
   const bool changesItsColor = ball->fixedBallInfo.style == BallStyle::Discolour;
   if (changesItsColor) ball->ball->StopAllRoutines();  // From now on it keeps the color for which it was chosen.
   ball->destroyBy = owner;
   EffectColoursBall_Shoot* shot = GamePoolManager::FxPool()->Spawn(shoot, object->Position());
-  shot->SetData(ball, object->Position(), shootMoveTime, Do(this, [=, this] { Hit(ball, style, canConvert); }));
-  return shot;
+  shots.push_back(shot);
+  const BallTarget target = ball;
+  shot->SetData(ball, object->Position(), shootMoveTime, Do(this, [=, this] { Hit(target, style, canConvert); }));
 }
 
-void EffectColoursBall_Rotate::Explode(const std::vector<Ref<EffectColoursBall_Shoot>>& shots) {
+void EffectColoursBall_Rotate::Explode() {
   if (explosive) GamePoolManager::SpawnFx(explosive, object->Position());
-  // If the player has skipped the closing show of the level, the result is on the screen already, and no explosion should be heard.
+  // If the player has skipped the closing show of the level, the result is on the screen already, and no explosion should be
+  // heard.
   if (!Session()->IsShowSkipped()) CoreGameSound::FromAfar(isBot)->PlaySoundOne("StreakColorBallExplosion");
-  for (const Ref<EffectColoursBall_Shoot>& shot : shots) GamePoolManager::FxPool()->Despawn(shot->object);
+  ReturnShots();
+}
+
+void EffectColoursBall_Rotate::ReturnShots() {
+  if (GamePoolManager::IsInstanceValid()) {  // Not when the game ends.
+    for (const Ref<EffectColoursBall_Shoot>& shot : shots)
+      if (shot) GamePoolManager::FxPool()->Despawn(shot->object);
+  }
+  shots.clear();
 }
 
 void EffectColoursBall_Rotate::DestroyTargets(BallStyle targetStyle) {
@@ -183,26 +180,37 @@ void EffectColoursBall_Rotate::ReleaseChains() {
 BallStyle EffectColoursBall_Rotate::ChooseColor(BallStyle hitBy) const {
   BallStyle color = hitBy;
   if (hitBy == BallStyle::Bomb) {
-    color = GetMostFrequentUncoveredColor(hitBy);
-  } else {
-    const Balls sameColor = ShowingBallsThat(
-        [hitBy](const BallController* ball) { return ball->IsColorBall() && ColorOf(ball) == hitBy; });
-    const bool isOnPaths = LevelColors::I->ballInfosDict.Contains(hitBy) && !sameColor.empty();
-    if (!isOnPaths) color = LevelColors::I->GetRandomColorBallStyle(hitBy);
+    const Balls uncovered = ShowingBallsThat([](const BallController* ball) { return ball->IsNormalBall(); });
+    const Balls group = LargestColorGroup(uncovered, eAmongEqual::LastOnPaths);
+    if (!group.empty()) color = ColorOf(group.front());
+  } else if (!IsOnPaths(hitBy)) {
+    color = LevelColors::I->GetRandomColorBallStyle(hitBy);
   }
-  return IsColor(color) ? color : GetMostFrequentColor();
+  if (IsColor(color)) return color;
+
+  const Balls plain = ShowingBallsThat([](const BallController* ball) { return ball->IsColorBall() && IsColor(ColorOf(ball)); });
+  const Balls group = LargestColorGroup(plain, eAmongEqual::LowestNumber);
+  constexpr BallStyle FIRST_COLOR{0};
+  return group.empty() ? FIRST_COLOR : ColorOf(group.front());
 }
 
 void EffectColoursBall_Rotate::RememberShowingBalls(BallStyle targetStyle) {
-  const Balls balls = IsConvertingPower(targetStyle) ? GetBallsToConvert() : Session()->GetAllShowingBalls();
+  Balls balls = Session()->GetAllShowingBalls();
+  if (IsConvertingPower(targetStyle)) {
+    // A thunder or rocket ball converts the balls of one color, except those that another power has already chosen.
+    const Balls free = ShowingBallsThat(
+        [](const BallController* ball) { return IsColor(ball->fixedBallInfo.style) && !ball->destroyBy; });
+    balls = LargestColorGroup(free, eAmongEqual::FirstOnPaths);
+  }
   showingBalls.assign(balls.begin(), balls.end());
 }
 
 // Looks at the balls anew with each call, because some of them may have burst or changed their color meanwhile.
 std::vector<BallController*> EffectColoursBall_Rotate::GetTargets(BallStyle style) const {
   Balls targets;
-  for (const Ref<BallController>& ball : showingBalls) {
-    if (!IsOnPath(ball)) continue;
+  for (const BallTarget& showing : showingBalls) {
+    BallController* ball = showing.Ball();
+    if (!ball) continue;
     const bool hasTargetColor = CanBeStruckByColor(ball) && ColorOf(ball) == style;
     if (IsConvertingPower(style) || hasTargetColor) targets.push_back(ball);
   }
@@ -211,13 +219,14 @@ std::vector<BallController*> EffectColoursBall_Rotate::GetTargets(BallStyle styl
 
 // ---- What a shot does to its ball
 
-void EffectColoursBall_Rotate::Hit(BallController* ball, BallStyle style, bool canConvert) {
+void EffectColoursBall_Rotate::Hit(BallTarget target, BallStyle style, bool canConvert) {
+  BallController* ball = target.Ball();
+  if (!ball) return;
   if (canConvert && IsConvertingPower(style)) ConvertTo(style, ball);
   else Pulse(ball);
 }
 
 void EffectColoursBall_Rotate::ConvertTo(BallStyle power, BallController* ball) {
-  if (!IsOnPath(ball)) return;
   hasConverted = true;
   FixedBallInfo info = ball->fixedBallInfo;
   ball->Clear();
@@ -230,6 +239,5 @@ void EffectColoursBall_Rotate::ConvertTo(BallStyle power, BallController* ball) 
 }
 
 void EffectColoursBall_Rotate::Pulse(BallController* ball) {
-  if (!ball->ActiveInTree()) return;
   Tweens::Scale(ball->object, hitScale, hitScaleTime).SetEase(hitScaleEase).SetLoops(-1, eLoopType::Yoyo);
 }

@@ -1,25 +1,25 @@
-// ColoursEffect.h: what a "colours ball" does when it is hit. An orb appears in its place and shoots at every ball of one color; when
-// all shots have arrived, those balls burst together. If a thunder or rocket ball hits the colours ball, the struck balls turn into
-// thunder or rocket balls first, and then go off one after another. All chains stand still meanwhile.
+// ColoursEffect.h: what a "colours ball" does when it is hit. An orb appears in its place and shoots at every ball of one color;
+// when all shots have arrived, those balls burst together. If a thunder or rocket ball hits the colours ball, the struck balls
+// turn into thunder or rocket balls first, and then go off one after another. All chains stand still meanwhile.
 #pragma once
 #include "engine/animation/Ease.h"
 #include "gameplay/balls/BaseBall.h"
+#include "gameplay/chain/BallTarget.h"
 
-// EffectColoursBall_Shoot: one shot of the orb, on its way to one ball.
+// EffectColoursBall_Shoot: one shot of the orb, on its way to one ball. The orb takes it from the pool, and gives it back.
 class EffectColoursBall_Shoot : public Component {
   FIELDS(EffectColoursBall_Shoot)
   Ref<Object> headFx;  // Appears when the shot arrives.
 
-  // Flies from `startPos` to where `target` is now, and then calls `OnCompleted`. If the target disappears on the way, for instance
-  // because another power has taken it, the shot ends at once and calls it, too.
+  // Flies from `startPos` to where `target` is now, and then calls `OnCompleted`.
   void SetData(BallController* target, Vec3 startPos, float moveDuration, Action<> OnCompleted);
-  void Update() override;
+  // The target has disappeared while the shot was on its way, for instance because another power has taken it.
+  bool HasLostTarget() const { return isFlying && !targetBall.Ball(); }
   void OnDisable() override;
 
  private:
-  void Complete();
-  Ref<BallController> targetBall;  // Empty as soon as the shot has arrived.
-  Action<> onCompleted;
+  BallTarget targetBall;
+  bool isFlying = false;
 };
 
 // EffectColoursBall_Rotate: the orb, which runs the whole effect.
@@ -30,13 +30,14 @@ class EffectColoursBall_Rotate : public Component {
   float startScale = 0.6f, endScale = 1.4f;  // The orb grows before it shoots.
   // All times are seconds.
   float delayShoot = 0.2f, shootInterval = 0.02f, shootMoveTime = 0.25f, delayExplosive = 0.3f;
-  float comboActiveInterval = 0.3f;  // Between two balls that go off as thunder or rocket balls.
+  float comboActiveInterval = 0.3f;              // Between two balls that go off as thunder or rocket balls.
   float hitScale = 1.25f, hitScaleTime = 0.12f;  // A struck ball pulses until it bursts.
   eEase hitScaleEase = eEase::InOutSine;
 
-  // Starts the effect for `owner`, the colours ball. `style` is the color or the power that hit it. `isHit` is true if a ball that was
-  // shot hit it directly: only then can a thunder or rocket ball turn others into its kind.
+  // Starts the effect for `owner`, the colours ball. `style` is the color or the power that hit it. `isHit` is true if a ball
+  // that was shot hit it directly: only then can a thunder or rocket ball turn others into its kind.
   void Setup(Vec3 position, BallStyle style, BallController* owner, bool isHit);
+  void Update() override;
   void OnDisable() override;
 
  private:
@@ -44,18 +45,20 @@ class EffectColoursBall_Rotate : public Component {
   BallStyle ChooseColor(BallStyle hitBy) const;
   void RememberShowingBalls(BallStyle targetStyle);
   std::vector<BallController*> GetTargets(BallStyle style) const;
-  EffectColoursBall_Shoot* ShootAt(BallController* ball, BallStyle style, bool canConvert);
-  void Hit(BallController* ball, BallStyle style, bool canConvert);
+  void ShootAt(BallController* ball, BallStyle style, bool canConvert);
+  void Hit(BallTarget target, BallStyle style, bool canConvert);
   void ConvertTo(BallStyle power, BallController* ball);
   void Pulse(BallController* ball);
-  void Explode(const std::vector<Ref<EffectColoursBall_Shoot>>& shots);
+  void Explode();
+  void ReturnShots();
   void DestroyTargets(BallStyle targetStyle);
   void ReleaseChains();
 
   Ref<BallController> owner;
-  bool isBot = false;  // The opponent's ball started the effect.
-  bool hasConverted = false;  // Some balls have become thunder or rocket balls.
-  std::vector<Ref<BallController>> showingBalls;  // The balls that could be seen when the orb began to shoot.
-  SpecialAction specialAction;  // While this is held, the level waits with its result.
-  LevelStop chainStop;  // While this is held, the chains stand still.
+  bool isBot = false;                               // The opponent's ball started the effect.
+  bool hasConverted = false;                        // Some balls have become thunder or rocket balls.
+  std::vector<BallTarget> showingBalls;             // The balls that could be seen when the orb began to shoot.
+  std::vector<Ref<EffectColoursBall_Shoot>> shots;  // All that are out of the pool.
+  SpecialAction specialAction;                      // While this is held, the level waits with its result.
+  LevelStop chainStop;                              // While this is held, the chains stand still.
 };

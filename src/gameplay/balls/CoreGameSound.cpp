@@ -1,3 +1,4 @@
+// CoreGameSound.cpp: starts short sounds, each on a free audio source, and knows when one of them should not start again.
 #include "gameplay/balls/CoreGameSound.h"
 
 #include "engine/animation/Tween.h"
@@ -55,11 +56,11 @@ AudioSource* CoreGameSound::SourceOf(std::string_view name) const {
   return nullptr;
 }
 
-CoreGameSound::Entry& CoreGameSound::EntryOf(std::string_view name) {
-  for (Entry& entry : entries)
-    if (entry.name == name) return entry;
-  entries.push_back({std::string(name)});
-  return entries.back();
+CoreGameSound::History& CoreGameSound::HistoryOf(std::string_view name) {
+  for (History& sound : histories)
+    if (sound.name == name) return sound;
+  histories.push_back({std::string(name)});
+  return histories.back();
 }
 
 // ---- A sound starts
@@ -79,20 +80,20 @@ AudioSource* CoreGameSound::Play(std::string_view name, const PlayOptions& optio
 }
 
 AudioSource* CoreGameSound::PlayOnceInFrame(std::string_view name, const PlayOptions& options) {
-  Entry& entry = EntryOf(name);
-  bool hasStarted = entry.startFrame == Engine::FrameCount();
+  History& sound = HistoryOf(name);
+  const bool hasStarted = sound.startFrame == Engine::FrameCount();
   if (hasStarted) return SourceOf(name);
-  entry.startFrame = Engine::FrameCount();
+  sound.startFrame = Engine::FrameCount();
   return Play(name, options);
 }
 
 AudioSource* CoreGameSound::PlaySound(std::string_view name, float volume) { return PlayOnceInFrame(name, {.volume = volume}); }
 
 AudioSource* CoreGameSound::PlaySoundOne(std::string_view name, float lockTime) {
-  Entry& entry = EntryOf(name);
+  History& sound = HistoryOf(name);
   float now = float(Clock::Time());
-  if (now - entry.startTime < lockTime) return SourceOf(name);
-  entry.startTime = now;
+  if (now - sound.startTime < lockTime) return SourceOf(name);
+  sound.startTime = now;
   return PlaySound(name);
 }
 
@@ -102,15 +103,15 @@ AudioSource* CoreGameSound::PlayInRow(std::string_view name, eRow row) {
   static constexpr int HALF_TONES[] = {-9, -7, -2, 0, 3};
   constexpr int LAST = int(std::size(HALF_TONES)) - 1;
   constexpr double SHORTEST_PAUSE = 0.05, LONGEST_PAUSE = 1;  // seconds between two sounds of a row
-  Entry& entry = EntryOf(name);
+  History& sound = HistoryOf(name);
   double now = Clock::RealTime();
-  double pause = now - entry.rowTime;
+  double pause = now - sound.rowTime;
   if (pause < SHORTEST_PAUSE) return SourceOf(name);
-  entry.rowStep = pause < LONGEST_PAUSE ? entry.rowStep + 1 : 0;
-  entry.rowTime = now;
+  sound.rowStep = pause < LONGEST_PAUSE ? sound.rowStep + 1 : 0;
+  sound.rowTime = now;
 
   // A row that goes on after the last step goes around the last three.
-  int step = entry.rowStep;
+  int step = sound.rowStep;
   if (step > LAST) step = LAST - (step - LAST) % 3;
   if (row == eRow::Falling) step = LAST - step;
   return Play(name, {.pitch = PitchOf(HALF_TONES[step])});
@@ -119,9 +120,9 @@ AudioSource* CoreGameSound::PlayInRow(std::string_view name, eRow row) {
 AudioSource* CoreGameSound::PlaySoundLoop(std::string_view name) { return Play(name, {.isLoop = true}); }
 
 AudioSource* CoreGameSound::PlaySoundLoopOne(std::string_view name) {
-  Entry& entry = EntryOf(name);
-  if (entry.isLooping) return SourceOf(name);
-  entry.isLooping = true;
+  History& sound = HistoryOf(name);
+  if (sound.isLooping) return SourceOf(name);
+  sound.isLooping = true;
   return PlaySoundLoop(name);
 }
 
@@ -131,7 +132,7 @@ void CoreGameSound::Stop(std::string_view name) {
   Res<AudioClip> clip = SoundClip(name);
   for (const Ref<AudioSource>& source : soundFxList)
     if (HasClip(source, clip)) source->Stop();
-  EntryOf(name).isLooping = false;
+  HistoryOf(name).isLooping = false;
 }
 
 void CoreGameSound::Fade(std::string_view name, float seconds) {
@@ -153,32 +154,32 @@ void CoreGameSound::PauseAll() {
 void CoreGameSound::ResumeAll() {
   for (const Ref<AudioSource>& source : soundFxList) {
     if (!source) continue;
-    bool isResting = areLoopsResting && source->loop;
+    const bool isResting = areLoopsSilenced && source->loop;
     if (!isResting) source->Resume();
   }
 }
 
 void CoreGameSound::RestLoops() {
-  areLoopsResting = true;
+  areLoopsSilenced = true;
   for (const Ref<AudioSource>& source : soundFxList)
     if (source && source->loop) source->Pause();
 }
 
 void CoreGameSound::WakeLoops() {
-  areLoopsResting = false;
+  areLoopsSilenced = false;
   for (const Ref<AudioSource>& source : soundFxList)
     if (source && source->loop) source->Resume();
 }
 
 void CoreGameSound::StopAll() {
   constexpr float FADE_SECONDS = 0.25f;
-  areLoopsResting = false;
+  areLoopsSilenced = false;
   for (const Ref<AudioSource>& source : soundFxList) {
     if (!source) continue;
     if (source->IsPlaying() && !source->loop) FadeOut(source, FADE_SECONDS);
     else source->Stop();
   }
-  for (Entry& entry : entries) entry.isLooping = false;
+  for (History& sound : histories) sound.isLooping = false;
 }
 
 // ---- Variants
@@ -199,12 +200,12 @@ void CoreGameSound::PlayVariant(std::string_view family, int index, float pitch)
 void CoreGameSound::PlayRandom(std::string_view family) {
   int count = VariantCount(family);
   if (count == 0) return;
-  int& last = EntryOf(family).lastVariant;
+  int& last = HistoryOf(family).lastVariant;
   int next = 0;
   if (count > 1) {
     // Draws from all variants but the last one: those behind it are counted one lower. The engine's random numbers are for
     // such things; the session's decide what a level is like, and must not depend on its sounds.
-    bool hasLast = last >= 0;
+    const bool hasLast = last >= 0;
     next = Random::Engine().Range(0, hasLast ? count - 1 : count);
     if (hasLast && next >= last) next++;
   }
@@ -229,12 +230,12 @@ static int HalfTonesOfHit(int hitsInRow) {
 static int HalfTonesOfCombo(int combo, int hitsInRow) {
   static constexpr int TO_NEXT_VARIANT[] = {0, 5, 5, 2, 5};
   constexpr int HIGHEST_HIT = 4;
-  bool isRaised = hitsInRow >= HIGHEST_HIT && combo < int(std::size(TO_NEXT_VARIANT));
+  const bool isRaised = hitsInRow >= HIGHEST_HIT && combo < int(std::size(TO_NEXT_VARIANT));
   return isRaised ? TO_NEXT_VARIANT[combo] : 0;
 }
 
 void CoreGameSound::PlayMatch(int combo, int hits) {
-  bool isHit = combo == 0;
+  const bool isHit = combo == 0;
   if (isHit) hitsInRow = hits > 0 ? hits : hitsInRow + 1;
   int halfTones = isHit ? HalfTonesOfHit(hitsInRow) : HalfTonesOfCombo(combo, hitsInRow);
   PlayVariant("match", combo, matchPitch * PitchOf(halfTones));

@@ -6,6 +6,8 @@
 //
 // The player may have switched sounds off. They start all the same, but are silent, so no caller needs to ask.
 #pragma once
+#include <deque>
+
 #include "framework/core/Singleton.h"
 
 class AudioClip;
@@ -79,7 +81,7 @@ class CoreGameSound : public SingletonMono<CoreGameSound> {
     bool isLoop = false;
   };
   // What has to be known of a sound, or of a family, after its start.
-  struct Entry {
+  struct History {
     std::string name;
     int64_t startFrame = -1;  // PlaySound
     float startTime = -1000;  // PlaySoundOne, in seconds of the game
@@ -93,14 +95,14 @@ class CoreGameSound : public SingletonMono<CoreGameSound> {
   AudioSource* PlayInRow(std::string_view name, eRow row);
   AudioSource* FreeSource();
   AudioSource* SourceOf(std::string_view name) const;
-  Entry& EntryOf(std::string_view name);
+  History& HistoryOf(std::string_view name);
   void OnSoundChanged(bool isSoundOn);
 
   static inline bool isAfar = false;
-  bool areLoopsResting = false;
+  bool areLoopsSilenced = false;
   int hitsInRow = 0;
   std::vector<Ref<AudioSource>> soundFxList;  // used again and again; grows when all of them play
-  std::vector<Entry> entries;
+  std::deque<History> histories;              // The reference that HistoryOf returns stays valid while others are added.
 };
 
 // CoreGameSoundExt::PlaySound("swap") is short for CoreGameSound::I->PlaySound("swap"), and so are the others.

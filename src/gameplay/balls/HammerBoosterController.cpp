@@ -12,7 +12,6 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/ChainCreatures.h"
 #include "gameplay/chain/PathController.h"
-#include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/LevelView.h"
 #include "gameplay/session/RollixController.h"
@@ -62,7 +61,6 @@ Routine HammerBoosterController::CRActive(Vec3 pos) {
   constexpr float SWING = 0.2f, REST = 0.3f;
   RollixController* session = Session();
   LevelEvents::OnProcessBooster(BoosterType::Hammer, isBot);
-  if (!isBot) LevelBoosters::I->SaveBooster(BoosterType::Hammer);
   {
     SpecialAction falling = SpecialAction::Begin();  // it is paid for: time that runs out meanwhile waits for its blow
     LevelStop shots;

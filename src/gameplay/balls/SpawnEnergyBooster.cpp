@@ -120,8 +120,8 @@ BallController* SpawnEnergyBooster::SpawnBall(BallController* behind, BallStyle 
   path->InsertBall(ball, index);
   ball->object->SetPosition(path->CalcPositionByDistance(ball->distance));
   path->PushUp(index);
-  if (path->isPushingBack && behind->IsPushBack) path->AddListPushBack(ball);
-  if (path->isSnappingBack && behind->IsSnapBack) path->AddListSnapBack(ball);
+  if (behind->IsPushBack) path->AddListPushBack(ball);
+  if (path->isSnappingBack() && behind->IsSnapBack) path->AddListSnapBack(ball);
   path->UpdateGroup();
 
   constexpr int ABOVE_OTHERS = 30;

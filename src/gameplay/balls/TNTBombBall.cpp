@@ -1,3 +1,4 @@
+// TNTBombBall.cpp: the dynamite's fuse is laid, a flame runs along it, and the charges on it explode.
 #include "gameplay/balls/TNTBombBall.h"
 
 #include "engine/animation/Skeleton.h"
@@ -106,7 +107,8 @@ void TNTBombBall::Setup(PathController* pathController) {
   trigger->SetActive(false);
   figure->SetActive(true);
   if (path->endGate) object->SetPosition(Vec2(path->endGate->object->Position()));
-  LayFuse(path->totalLength * 0.5f);
+  constexpr float PART_OF_PATH = 0.5f;
+  LayFuse(path->totalLength * PART_OF_PATH);
 }
 
 // Begins at the hole, and goes back along the path for this length.
@@ -121,7 +123,8 @@ void TNTBombBall::LayFuse(float length) {
     lastCurve = curve;
     lines.back()->points.push_back(path->CalcPositionByDistance(distance));
   }
-  if (path->ballList.empty()) return;
+  const bool isAnythingToDestroy = !path->ballList.empty();
+  if (!isAnythingToDestroy) return;  // The player sees just the line.
   LayCharges(path->totalLength - length, length);
   FadeEndsOfLastLine();
 }
@@ -171,9 +174,9 @@ void TNTBombBall::LayCharges(float start, float length) {
 
 // ---- The fuse burns
 
-// Whatever booster begins its work on this side, the fuse burns.
-void TNTBombBall::OnProcessBooster(BoosterType, bool isByBot) {
-  if (isByBot != isBot || burning) return;
+void TNTBombBall::OnProcessBooster(BoosterType booster, bool isByBot) {
+  const bool isLit = booster == BoosterType::TNT && isByBot == isBot;
+  if (!isLit || burning) return;
   burning = LevelStop(eStop::Fuse);
   StartRoutine(CRProcessBooster());
 }

@@ -83,11 +83,6 @@ void PathController::BurstNow(BallController* ball) {
   if (auto shot = std::ranges::find_if(burst, &BallController::isSnapping); shot != burst.end()) Join(*shot);
 }
 
-void PathController::StopPushBack() {
-  pushBackTween.Kill();
-  SetPushBackValue(false);
-}
-
 bool PathController::CanMatchOnPushBack(BallController* ball) const {
   BallController* behind = BallAt(ball->IndexOnPath + 1);
   if (!behind) return true;
@@ -98,7 +93,7 @@ bool PathController::CanMatchOnPushBack(BallController* ball) const {
 bool PathController::CheckMatch(BallController* ball, bool isPushBack) {
   std::vector<BallController*> list = GetMatchList(ball);
   bool isBot = ball->isDestroyByBot;
-  StopPushBack();
+  pushBack.End();
   if (list.size() < MATCH || (isPushBack && !CanMatchOnPushBack(ball))) {
     CloseUp(isBot);  // the gun asks for the verdict, once it has looked for its next ball
     return false;
@@ -142,11 +137,11 @@ bool PathController::CheckMatch(BallController* ball, bool isPushBack) {
 void PathController::CheckMatchOnPushBack(BallController* ball) {
   if (session->IsEnd() || !session->isMoving() || !ball->needCheckMatchWhenPushBack) return;
   if (std::abs(ball->targetDistance - ball->distance) >= 0.01f) return;
-  if (isPushingBack) {
+  if (isPushingBack()) {
     CoreGameSound::FromAfar(isBotPath)->PlaySoundOne("hit1");
     OnMeet(ball);
   }
-  StopPushBack();
+  pushBack.End();
   if (ball->delayCheck > 0) {
     ball->delayCheck -= CoreGameTime::deltaTime();
     return;

@@ -32,15 +32,16 @@ void PathController::Update() {
   }
   StartRushWhenDue();
   CalculatorBallsPosition();
-  CalculateSnapBackPositions();
-  CalculatePushBackPositions();
+  snapBack.ShiftBalls(pathSpeed * moveSpeed);
+  // A chain that runs backward is driven at its head. So the rear group stands still, and the groups meet where they were to meet.
+  if (speedMultiplier >= 0) pushBack.ShiftMeetingPlace(distanceDiff);
   KeepGroupsApart();
   MoveBalls();
   UpdateHead();
   UpdateStoneBall();
   MoveBugBall();
-  EaseSnapBackSpeed();
-  if (isPushingBack || isSnappingBack) CheckAceClear(false);
+  snapBack.ReturnWhenDue(*this);
+  if (isPushingBack() || isSnappingBack()) CheckAceClear(false);
 }
 
 // What only the eye needs of the balls, once all of them have moved.
@@ -106,10 +107,10 @@ bool PathController::IsHidden(float distance, Vec3 place) const {
 float PathController::GetNormalMoveBallSpeed(const BallController* ball) const {
   float time = CoreGameTime::deltaTime();
   if (IsPushing()) return pushSpeed * time;
-  if (ball->IsPushBack) return pushBackSpeed * CATCH_UP * time;
+  if (ball->IsPushBack) return pushBack.Speed() * CATCH_UP * time;
   if (ball->IsSnapBack) {
     // With its place, or as fast as one that is pulled back: it may still have been on its way when the bounce began.
-    float bounce = std::abs(snapBackSpeed), most = std::max(pathSpeed * moveSpeed * bounce, pushBackEaseEnd * CATCH_UP);
+    float bounce = std::abs(snapBack.Speed()), most = std::max(pathSpeed * moveSpeed * bounce, pushBack.endSpeed * CATCH_UP);
     return std::min(bounce * CATCH_UP, most) * time;
   }
   return CATCH_UP * time;
@@ -193,7 +194,7 @@ void PathController::Advance(BallController* leading) {
   if (isOutOfReach && !GetIsDanger()) speed = std::max(speed, HURRY);
   distanceDiff = speed * speedMultiplier * step;
   if (leading->IsSnapBack) {
-    if (distanceDiff <= 0 && snapBackSpeed > 0) headDistance += distanceDiff;
+    if (distanceDiff <= 0 && snapBack.Speed() > 0) headDistance += distanceDiff;
     return;
   }
   headDistance += distanceDiff;
@@ -498,7 +499,7 @@ void PathController::MoveBugBall() {
   float& at = bugBall->lastDistance;
   float before = at;
   if (!ballList.empty()) {
-    float speed = IsPushing() || isPushingBack ? 30.0f : CATCH_UP;
+    float speed = IsPushing() || isPushingBack() ? 30.0f : CATCH_UP;
     at = MoveTowards(at, ballList.back()->distance - session->ballSize, speed * CoreGameTime::deltaTime());
   }
   bool seen = at > 0 && at < totalLength;

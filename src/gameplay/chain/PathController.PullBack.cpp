@@ -3,9 +3,11 @@
 //   push back   A gap whose two ends have the same color closes: the group in front of it is pulled back to the group behind it.
 //   snap back   When two groups have met, one of them bounces back a little, and returns.
 //
+// This file decides which balls take part, and where they should end: their `targetDistance`. PushBackMove and SnapBackMove know
+// how fast they go, and MoveBalls, in PathController.Motion.cpp, rolls them there.
+//
 // Lists of balls begin with the ball that is farthest along the path, but `groups` begins with the rearmost group: groups[i] is
-// in front of groups[i - 1]. The functions here set a ball's `targetDistance`, the place where it should be. MoveBalls, in
-// PathController.Motion.cpp, rolls the balls there.
+// in front of groups[i - 1].
 #include "gameplay/chain/PathController.h"
 
 #include <ranges>
@@ -24,8 +26,15 @@ enum class eBallSide : size_t { Head, Tail };
 BallStyle ColorToward(eBallSide side, const BallController* ball) {
   if (!IsCrystal(ball)) return ball->fixedBallInfo.clearStyle;
   const std::vector<int>& colors = ball->fixedBallInfo.extraParams;
-  size_t index = size_t(side);
+  const size_t index = size_t(side);
   return index < colors.size() ? BallStyle(colors[index]) : BallStyle::None;
+}
+
+// Whether the gap between these two balls closes by itself.
+bool DrawEachOther(const BallController* front, const BallController* back) {
+  if (front->ball->ignoreCheckPushBack || back->ball->ignoreCheckPushBack) return false;
+  if (IsCrystal(front) && IsCrystal(back)) return false;
+  return ColorToward(eBallSide::Tail, front) == ColorToward(eBallSide::Head, back);
 }
 }  // namespace
 
@@ -33,10 +42,11 @@ BallStyle ColorToward(eBallSide side, const BallController* ball) {
 
 void PathController::CloseUp(bool isBot, int index) {
   UpdateGroup();
-  bool isPlaceKnown = index >= 0;
-  bool isGapClosing = isPlaceKnown && (CheckPushBack(index, isBot) || isPushingBack);
+  const bool isPlaceKnown = index != ANYWHERE;
+  if (isPlaceKnown) CheckPushBack(index, isBot);
   // The blow may have opened other gaps, too. They are looked at only if no gap closes yet: when one has closed, the match
   // check that follows looks at the next.
+  const bool isGapClosing = isPlaceKnown && isPushingBack();
   if (!isGapClosing) CheckPushBackOnPath(isBot);
   CheckAceClear(isBot);
 }
@@ -53,27 +63,29 @@ bool PathController::CheckPushBack(int holderIndex, bool isBot) {
   UpdateGroup();
   const BallController* front = BallAt(holderIndex - 1);
   const BallController* back = BallAt(holderIndex);
-  if (!front || !back || IsNear(front, back)) return false;  // there is no gap
-  if (front->ball->ignoreCheckPushBack || back->ball->ignoreCheckPushBack) return false;
-  if (IsCrystal(front) && IsCrystal(back)) return false;
-  if (ColorToward(eBallSide::Tail, front) != ColorToward(eBallSide::Head, back)) return false;
+  const bool isGap = front && back && !IsNear(front, back);
+  if (!isGap || !DrawEachOther(front, back)) return false;
+
+  // While the level stands still no gap begins to close. Update looks for it again when the level goes on.
+  isGapCheckDue = !session->isMoving() && !session->IsEnd();
+  if (!session->isMoving()) return false;
 
   // A crystal draws the groups together, but doesn't burst with the balls that it meets.
-  bool canMatch = !IsCrystal(front) && !IsCrystal(back);
+  const bool canMatch = !IsCrystal(front) && !IsCrystal(back);
   PushBack(front->groupId, isBot, canMatch);
   return true;
 }
 
 void PathController::CheckPushBackAround(int index, bool isBot) {
-  bool isGapBehindClosing = CheckPushBack(index + 1, isBot);
+  const bool isGapBehindClosing = CheckPushBack(index + 1, isBot);
   if (!isGapBehindClosing) CheckPushBack(index, isBot);
 }
 
 void PathController::CheckPushBackOnPath(bool isBot) {
   if (LevelStop::Any(eStop::Colours)) return;
   for (int group = int(groups.size()) - 1; group >= 1; group--) {
-    if (group >= int(groups.size())) continue;  // the last check has formed the groups anew, and there are fewer now
-    int firstBehindGap = groups[size_t(group)].ballHolders.back()->IndexOnPath + 1;
+    if (group >= int(groups.size())) continue;  // The last check has formed the groups anew, and there are fewer now.
+    const int firstBehindGap = groups[size_t(group)].ballHolders.back()->IndexOnPath + 1;
     if (CheckPushBack(firstBehindGap, isBot)) return;
   }
 }
@@ -81,11 +93,6 @@ void PathController::CheckPushBackOnPath(bool isBot) {
 // ---- Push back: the group in front of the gap rolls back
 
 void PathController::PushBack(int frontGroupID, bool isBot, bool checkMatch) {
-  // While the level stands still, as under a popup, no gap begins to close. Update looks for it again when the level goes on.
-  isGapCheckDue = !session->isMoving() && !session->IsEnd();
-  if (!session->isMoving()) return;
-  bool hasGroupBehind = frontGroupID >= 1 && frontGroupID < int(groups.size());
-  if (!hasGroupBehind) return;
   const BallGroup& front = groups[size_t(frontGroupID)];
   const BallGroup& rear = groups[size_t(frontGroupID) - 1];
 
@@ -96,41 +103,23 @@ void PathController::PushBack(int frontGroupID, bool isBot, bool checkMatch) {
   }
 
   BallController* lastOfFront = front.ballHolders.back();
-  float gap = lastOfFront->targetDistance - rear.ballHolders.front()->targetDistance - session->ballSize;
-  SetPushBackValue(false);  // only one gap closes at a time
+  const float gap = lastOfFront->targetDistance - rear.ballHolders.front()->targetDistance - session->ballSize;
+  pushBack.End();  // Only one gap closes at a time.
   for (const Ref<BallController>& ball : front.ballHolders) {
     ball->targetDistance -= gap;
-    AddListPushBack(ball);
+    pushBack.Add(ball);
   }
   if (checkMatch) {
-    constexpr float MATCH_DELAY = 0.01f;  // seconds between the meeting of the groups and the look for a match
+    constexpr float MATCH_DELAY = 0.01f;  // Seconds between the meeting of the groups and the look for a match.
     lastOfFront->needCheckMatchWhenPushBack = true;
     lastOfFront->delayCheck = MATCH_DELAY;
   }
-  isPushingBack = true;
-  pushBackCount++;
-  bool isRearDriven = frontGroupID == 1;
-  EasePushBackSpeed(isRearDriven);
+
+  const bool isRearDriven = frontGroupID == 1;
+  const bool isRearMoving = isRearDriven && !hasPulledBackSinceShot;
+  hasPulledBackSinceShot = true;
+  pushBack.Accelerate(*this, isRearMoving ? pushBack.movingGroupCurve : pushBack.stoppingGroupCurve);
   UpdateGroup();
-}
-
-void PathController::EasePushBackSpeed(bool isRearDriven) {
-  pushBackTween.Kill();
-  pushBackSpeed = pushBackEaseStart;
-  pushBackTween = Tweens::Value(this, pushBackEaseStart, pushBackEaseEnd, pushBackEaseDuration,
-                                [this](float value) { pushBackSpeed = value; });
-  bool isFirstSinceShot = pushBackCount <= 1;
-  const Curve& curve = isRearDriven && isFirstSinceShot ? PushBackEaseMovingGroup : PushBackEaseStoppingGroup;
-  if (curve.Empty()) pushBackTween.SetEase(eEase::InQuad);
-  else pushBackTween.SetEase(curve);
-}
-
-void PathController::CalculatePushBackPositions() {
-  // A chain that runs backward is driven at its head, so the rear group stands still and so does the place of the meeting.
-  if (speedMultiplier < 0) return;
-  // Otherwise the rear group, number 0, is driven on meanwhile. So group 1 meets it that much farther along the path.
-  for (const Ref<BallController>& ball : listPushBack)
-    if (ball && ball->groupId == 1) ball->targetDistance = Clamp(ball->targetDistance + distanceDiff, 0.0f, ball->distance);
 }
 
 // PushBack has worked out where two groups will meet. A ball that enters one of them on the way takes some of that room, so the
@@ -139,7 +128,7 @@ void PathController::KeepGroupsApart() {
   for (size_t i = 1; i < groups.size(); i++) {
     const std::vector<Ref<BallController>>& balls = groups[i].ballHolders;
     // A group that bounces back may run into the one behind it, so its last ball keeps away from nobody.
-    bool isBouncing = balls.back()->IsSnapBack;
+    const bool isBouncing = balls.back()->IsSnapBack;
     float behind = isBouncing ? 0 : groups[i - 1].ballHolders.front()->targetDistance;
     float room = session->ballSize;
     for (const Ref<BallController>& ball : balls | std::views::reverse) {
@@ -151,32 +140,17 @@ void PathController::KeepGroupsApart() {
   }
 }
 
-void PathController::SetPushBackValue(bool on) {
-  isPushingBack = on;
-  if (on) return;
-  pushBackSpeed = 1;
-  for (const Ref<BallController>& ball : listPushBack)
-    if (ball) ball->IsPushBack = false;
-  listPushBack.clear();
-}
-
-void PathController::AddListPushBack(BallController* ball) {
-  if (!ball->IsPushBack) listPushBack.push_back(ball);
-  ball->IsPushBack = true;
-}
-
 void PathController::RevivePushBack() {
   constexpr float PART_OF_PATH = 0.5f;
-  SetPushBackValue(false);
-  SetSnapBackValue(false);
+  pushBack.End();
+  snapBack.End();
   for (const Ref<BallController>& ball : ballList) {
     ball->targetDistance = std::max(0.0f, ball->targetDistance - totalLength * PART_OF_PATH);
-    ball->needCheckMatchWhenPushBack = false;  // the verdict on the level would wait for that check
-    AddListPushBack(ball);
+    ball->needCheckMatchWhenPushBack = false;  // The verdict on the level would wait for that check.
+    pushBack.Add(ball);
   }
-  isPushingBack = true;
   isRevivedWithoutShot = true;
-  EasePushBackSpeed(false);
+  pushBack.Accelerate(*this, pushBack.stoppingGroupCurve);
   UpdateGroup();
   // The warnings near the hole look at `headDistance`. They end now, not when the balls have rolled back.
   if (const BallController* leading = LeadingBall()) headDistance = leading->targetDistance;
@@ -187,63 +161,30 @@ void PathController::RevivePushBack() {
 void PathController::SnapBackGroup(int groupIndex) {
   if (!session->isMoving()) return;
   UpdateGroup();
-  if (groupIndex < 0 || groupIndex >= int(groups.size()) || IsPushing()) return;
-  SetSnapBackValue(false);
+  const bool isGroupThere = groupIndex >= 0 && groupIndex < int(groups.size());
+  if (!isGroupThere || IsPushing()) return;
+  snapBack.End();
   const std::vector<Ref<BallController>>& balls = groups[size_t(groupIndex)].ballHolders;
-  for (const Ref<BallController>& ball : balls) AddListSnapBack(ball);
+  for (const Ref<BallController>& ball : balls) snapBack.Add(ball);
 
   // If the next group in front is just being pulled toward this one, both bounce back together.
-  bool isHeadGroup = groupIndex + 1 == int(groups.size());
+  const bool isHeadGroup = groupIndex + 1 == int(groups.size());
   if (!isHeadGroup) {
     const std::vector<Ref<BallController>>& ahead = groups[size_t(groupIndex) + 1].ballHolders;
     if (ahead.back()->IsPushBack)
-      for (const Ref<BallController>& ball : ahead) AddListSnapBack(ball);
+      for (const Ref<BallController>& ball : ahead) snapBack.Add(ball);
   }
 
   balls.back()->needUpdateGroupWhenSnapBack = true;
-  StartSnapBack();
-}
-
-// The way back begins after a short delay. It is fast at first.
-void PathController::StartSnapBack() {
-  snapBackTween.Kill();
-  snapBackSpeed = 0;
-  snapBackTime = 0;
-  isSnappingBack = true;
-  snapBackTween = Tweens::Value(this, ConfigSnapBackSpeed, 0.0f, ConfigSnapBackTime, [this](float value) { snapBackSpeed = value; })
-                      .SetEase(SnapBackEase)
-                      .SetDelay(DelaySnapBack)
-                      .SetTarget(object);
-}
-
-// In each frame: once the way back has taken its time, the balls return. A negative speed leads them forward.
-void PathController::EaseSnapBackSpeed() {
-  if (!isSnappingBack) return;
-  snapBackTime += CoreGameTime::deltaTime();
-  if (snapBackTime < ConfigSnapBackTime + DelaySnapBack) return;
-  snapBackTime = 0;
-  isSnappingBack = false;
-  snapBackTween.Kill();
-  snapBackTween = Tweens::Value(this, 0.0f, -1.0f, SnapBackResetTime, [this](float value) { snapBackSpeed = value; })
-                      .SetEase(SnapBackResetEase)
-                      .SetTarget(object)
-                      .OnComplete(Do(this, [this] { SetSnapBackValue(false); }));
-}
-
-void PathController::CalculateSnapBackPositions() {
-  float step = pathSpeed * moveSpeed * snapBackSpeed * CoreGameTime::deltaTime();
-  for (const Ref<BallController>& ball : listSnapBack) {
-    if (!ball || ball->targetDistance <= 0) continue;  // a ball that waits at the start stays there
-    ball->targetDistance = std::max(0.0f, ball->targetDistance - step);
-  }
+  snapBack.Begin(*this);
 }
 
 // In each frame, for the last ball of a bouncing group: if it runs into the group behind it, that one bounces back, too.
 void PathController::CheckSnapBackUpdateGroup(BallController* ball) {
   if (!ball->needUpdateGroupWhenSnapBack || !session->isMoving()) return;
-  if (isSnappingBack) {
+  if (snapBack.IsGoingBack()) {
     const BallController* behind = BallAt(ball->IndexOnPath + 1);
-    bool hasMet = behind && std::abs(ball->distance - behind->distance) <= session->ballSize;
+    const bool hasMet = behind && std::abs(ball->distance - behind->distance) <= session->ballSize;
     if (!hasMet) return;
     TakeAlongOnSnapBack(ball);
   }
@@ -251,31 +192,17 @@ void PathController::CheckSnapBackUpdateGroup(BallController* ball) {
 }
 
 void PathController::TakeAlongOnSnapBack(const BallController* lastBouncing) {
-  UpdateGroup();  // both groups are one now
+  UpdateGroup();  // Both groups are one now.
   const BallGroup& group = groups[size_t(lastBouncing->groupId)];
   float target = lastBouncing->targetDistance;
   for (const Ref<BallController>& ball : group.ballHolders) {
     if (ball->IndexOnPath <= lastBouncing->IndexOnPath) continue;
-    if (ball->targetDistance <= 0) break;  // the balls from here on wait at the start; no ball can go farther back
+    if (ball->targetDistance <= 0) break;  // The balls from here on wait at the start, and can't go farther back.
     target = std::max(0.0f, target - session->ballSize);
     ball->targetDistance = target;
-    AddListSnapBack(ball);
+    snapBack.Add(ball);
   }
   group.ballHolders.back()->needUpdateGroupWhenSnapBack = true;
-}
-
-void PathController::SetSnapBackValue(bool on) {
-  isSnappingBack = on;
-  if (on) return;
-  snapBackSpeed = 1;
-  for (const Ref<BallController>& ball : listSnapBack)
-    if (ball) ball->IsSnapBack = false;
-  listSnapBack.clear();
-}
-
-void PathController::AddListSnapBack(BallController* ball) {
-  if (!ball->IsSnapBack) listSnapBack.push_back(ball);
-  ball->IsSnapBack = true;
 }
 
 // ---- A ball makes room in front of it

@@ -82,9 +82,9 @@ void PathController::RushIn() {
   slowSecondsLeft = MOST_SLOW_SECONDS;
   isLastWaitForRush = false;
   if (ballList.empty()) return;
-  if (isPushingBack) isGapCheckDue = true;  // the gap that was closing goes on after the rush
-  SetSnapBackValue(false);
-  SetPushBackValue(false);
+  if (isPushingBack()) isGapCheckDue = true;  // the gap that was closing goes on after the rush
+  snapBack.End();
+  pushBack.End();
   speedMultiplier = 1;
   isAcePush = true;
   UpdateGroup();

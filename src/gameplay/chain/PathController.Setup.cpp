@@ -19,10 +19,13 @@
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "player/GameData.h"
 
-FIELDS_OF(PathController, moveSpeed, ConfigSnapBackSpeed, SnapBackEase, ConfigSnapBackTime, DelaySnapBack, SnapBackResetTime,
-          SnapBackResetEase, rotateScale, baseSnapInSpeed, pushBackEaseStart, pushBackEaseEnd, pushBackEaseDuration,
-          PushBackEaseMovingGroup, PushBackEaseStoppingGroup, startLengthEaseDstPercent, startLengthEase, defaultHeadIndex,
-          ballContainer, curvePrefab, staticObjects, lineTrail)
+FIELDS_OF(PathController, moveSpeed, Named(snapBack.startSpeed, "ConfigSnapBackSpeed"), Named(snapBack.backEase, "SnapBackEase"),
+          Named(snapBack.backSeconds, "ConfigSnapBackTime"), Named(snapBack.delay, "DelaySnapBack"),
+          Named(snapBack.returnSeconds, "SnapBackResetTime"), Named(snapBack.returnEase, "SnapBackResetEase"), rotateScale,
+          baseSnapInSpeed, Named(pushBack.startSpeed, "pushBackEaseStart"), Named(pushBack.endSpeed, "pushBackEaseEnd"),
+          Named(pushBack.accelerationSeconds, "pushBackEaseDuration"), Named(pushBack.movingGroupCurve, "PushBackEaseMovingGroup"),
+          Named(pushBack.stoppingGroupCurve, "PushBackEaseStoppingGroup"), startLengthEaseDstPercent, startLengthEase,
+          defaultHeadIndex, ballContainer, curvePrefab, staticObjects, lineTrail)
 
 namespace {
 constexpr float SHARED = 0.2f;      // gates closer than this are one
@@ -58,14 +61,10 @@ void PathController::OnEnable() {
   Listen(LevelEvents::OnShoot, &PathController::OnShoot);
 }
 
-void PathController::OnDisable() {
-  Tweens::Kill(this);
-  snapBackTween.Kill();
-}
+void PathController::OnDisable() { Tweens::Kill(this); }
 
-void PathController::GetRemovedColor(int) {
-  RemovedStyles.clear();
-  if (DifficultyController::IsInstanceValid()) RemovedStyles = DifficultyController::I->GetRemovedColors();
+std::vector<BallStyle> PathController::GetRemovedColor() {
+  return DifficultyController::IsInstanceValid() ? DifficultyController::I->GetRemovedColors() : std::vector<BallStyle>();
 }
 
 void PathController::SetData(std::shared_ptr<const LevelConfig> levelConfig, int index, bool isBot) {
@@ -74,14 +73,15 @@ void PathController::SetData(std::shared_ptr<const LevelConfig> levelConfig, int
   crFury.Stop();
   crSetSpeedMultiplier.Stop();
   Tweens::Kill(this);
-  SetPushBackValue(false);
-  SetSnapBackValue(false);
+  pushBack.End();
+  snapBack.End();
   static_cast<PathRun&>(*this) = {};
   level = std::move(levelConfig);
   pathIndex = index;
   isBotPath = isBot;
   PathConfig = level->pathInfos.at(size_t(index));
   pushSpeed = session->defaultPushSpeed;
+  RemovedStyles = GetRemovedColor();
 
   SpawnBallBug();
   for (const BallInfo& info : PathConfig.ballInfos) {
@@ -262,7 +262,7 @@ void PathController::OnHideBlackLayer(bool isBot) {
 }
 
 void PathController::OnShoot() {
-  pushBackCount = 0;
+  hasPulledBackSinceShot = false;
   isRevivedWithoutShot = false;
   ResetGapClear();
 }

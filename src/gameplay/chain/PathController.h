@@ -13,7 +13,7 @@
 // that it plays on this path. Otherwise both are false.
 #pragma once
 #include "engine/animation/Spline.h"
-#include "engine/animation/Tween.h"
+#include "gameplay/chain/BackMoves.h"
 #include "gameplay/chain/BallController.h"
 #include "gameplay/chain/PathRun.h"
 
@@ -51,26 +51,17 @@ class PathController : public Component, public PathRun {
   bool IsPushing() const { return IsStartPush || isAcePush; }  // The chain rolls in fast, at the level's start or in a rush.
   bool IsRushDue() const { return secondsUntilRush > 0; }
   bool IsRushing() const { return isAcePush || IsRushDue(); }
-  bool IsNearlyGone() const { return ballList.size() <= 3; }
   float TravelledPercent() const { return totalLength > 0 ? TravelledDistance / totalLength : 0; }  // 1 for the whole path
-  bool IsIndexValid(int index) const { return index >= 0 && index < int(ballList.size()); }
   // Null beyond the ends of the chain, so callers may ask for the neighbors of any ball.
   BallController* BallAt(int index) const { return IsIndexValid(index) ? ballList[size_t(index)].Get() : nullptr; }
 
   // ---- .Setup
   // Builds the path for a level, whose record has it at `pathIndex`. Forgets all of the level before.
   void SetData(std::shared_ptr<const LevelConfig> levelConfig, int pathIndex, bool isBot);
-  // Despite its name returns nothing: notes which colors the difficulty leaves out. To be called before SetData.
-  void GetRemovedColor(int pathIndex);
-  // Draws the path over the dark layer of a booster, or under it again.
-  void UpdateLayer(bool isOver, bool isBot);
-  // Forgets the gap that the last shot has flown through.
-  void ResetGapClear();
   // The head was hit: the chain stands for a moment, and shots pass the head.
   void SetStun();
   // After so many seconds of play the chain moves at `value` times its usual speed.
   void DelaySetSpeedMultiplier(float value, float delay);
-  void ResetSpeedMultiplier();
   void StopIsPush() { isAcePush = false; }  // ends a rush, but not the push at the level's start
   BallStyle GetRandomColor() const;  // of those that this path's record names
   BallStyle GetRandomColor(BallStyle ignoreStyle) const;  // of those in the level, except one
@@ -80,7 +71,6 @@ class PathController : public Component, public PathRun {
   // ---- .Feeding
   // Puts the next list of balls behind the chain, where they wait at the start.
   void SpawnBalls(bool isPattern);
-  void SpawnBallsWithList(std::vector<FixedBallInfo>& input, bool isPattern, int max);
   void FeedAnew();  // All lists come once more, from the first on.
   // A boss has lost a heart. In levels whose acts follow the hearts, the next act may rush in now. It takes the place of balls
   // that still wait.
@@ -93,18 +83,13 @@ class PathController : public Component, public PathRun {
   Vec3 CalcPositionByDistance(float distance) const;
   SplineSample PlaceAt(float distance) const;
   float GetAngleByDistance(float distance) const { return PlaceAt(distance).angle; }
-  // The sorting order of what moves there.
-  int CalcLayer(float distance) const;
-  // The larger order of the places one ball ahead and one ball behind.
+  // The sorting order of what moves there: the larger order of the places one ball ahead and one ball behind.
   int CalcLayerAround(float distance) const;
   // Portals divide a path into curves, counted from 0 at the start.
   int GetCurveIndexOnDistance(float distance) const;
   bool IsNear(const BallController* a, const BallController* b) const;  // They touch.
-  bool IsNearPortal(float distance) const;
   // A gate, a portal, a tunnel or a bridge covers the place, so shots pass what is there.
   bool IsHidden(float distance, Vec3 place) const;
-  // How far the ball may move toward its place in this frame.
-  float GetNormalMoveBallSpeed(const BallController* ball) const;
   // The push that runs, or the rush that is due, will bring this ball onto the visible path.
   bool RollsIn(const BallController* ball) const;
   // The chain moves on by itself now: no stop, booster or stun holds it.
@@ -123,8 +108,6 @@ class PathController : public Component, public PathRun {
   void BurstNow(BallController* ball);
   // Bursts the run around the ball if it is long enough, and says whether it was. `isPushBack`: a gap has just closed there.
   bool CheckMatch(BallController* ball, bool isPushBack);
-  // Rewards a shot that has flown through a gap in this chain before it made its match.
-  void CheckGapClear(BallController* origin);
   void DestroyCoinsWith(BallController* coin);  // all that touch it in a row
   void DestroyBall(BallStyle shootBallType, BallController* ball, BallController* agent);
 
@@ -137,15 +120,18 @@ class PathController : public Component, public PathRun {
   // To be called after a blow to one path: CloseUp, then RollixController::CheckResult, which may end the level. After a blow
   // to several paths, call CloseUp for each of them, and CheckResult once at the end.
   void Settle(bool isBot, int index = ANYWHERE);
-  // Lets the gap in front of the ball at `holderIndex` begin to close if its ends have the same color. True if it does.
+  // Lets the gap in front of the ball at `holderIndex` begin to close if its ends have the same color. Returns true if it does.
+  // While the level stands still, as under a popup, no gap begins to close; the path looks again when the level goes on.
   bool CheckPushBack(int holderIndex, bool isBot);
   // The same for both sides of a ball that has changed its color; only one of the gaps closes.
   void CheckPushBackAround(int index, bool isBot);
   // The same for all gaps of the path, from the head on, until one closes.
   void CheckPushBackOnPath(bool isBot);
   // From now on this ball moves with those that are pulled back, or with those that bounce back.
-  void AddListPushBack(BallController* ball);
-  void AddListSnapBack(BallController* ball);
+  void AddListPushBack(BallController* ball) { pushBack.Add(ball); }
+  void AddListSnapBack(BallController* ball) { snapBack.Add(ball); }
+  bool isPushingBack() const { return pushBack.IsRunning(); }
+  bool isSnappingBack() const { return snapBack.IsGoingBack(); }
   // After a revive the whole chain rolls back by half the path.
   void RevivePushBack();
   // The balls in front of this one move forward as far as it needs room.
@@ -158,28 +144,35 @@ class PathController : public Component, public PathRun {
   void RushIn();
 
   // ---- .Danger
-  bool GetIsDanger() const;  // The driven group is so near to the hole that it moves with `pathNearSpeed`.
   bool IsWarning() const { return headDistance >= trueDangerLength; }
-  float Danger() const;  // 0 where the warning begins, 1 at the hole, and less than 0 before the warning
-  bool IsNearHole() const { return headDistance >= nearHoleLength; }
+  float Danger() const;                     // 0 where the warning begins, 1 at the hole, and less than 0 before the warning
   std::string GetInfoDangerLength() const;  // for testers
   void OnStartMove() { CalmHead(); }
 
  private:
+  bool IsIndexValid(int index) const { return index >= 0 && index < int(ballList.size()); }
+  bool IsNearlyGone() const { return ballList.size() <= 3; }
   // .Setup
+  static std::vector<BallStyle> GetRemovedColor();  // those that the difficulty leaves out
   void SetupPath();
   void SetUpGate();
   void UpdateHeadImage();
+  // Draws the path over the dark layer of a booster, or under it again.
+  void UpdateLayer(bool isOver, bool isBot);
   void UpdateGateLayer(std::string_view layer, bool isBot);
   void UpdateLineLayer(std::string_view layer);
   void OnActiveBooster(BoosterType booster, bool isBot);
   void OnCancelBooster(BoosterType booster);
   void OnHideBlackLayer(bool isBot);
   void OnShoot();
+  // Forgets the gap that the last shot has flown through.
+  void ResetGapClear();
   Routine CRStun();
   Routine CRSetSpeedMultiplier(float value, float delay);
+  void ResetSpeedMultiplier();
   Routine CRChangeDragonIdleAnim();
   // .Feeding
+  void SpawnBallsWithList(std::vector<FixedBallInfo>& input, bool isPattern, int max);
   void SpawnNewFormat(bool isPattern);
   void SpawnOldFormat();
   void SpawnAct();
@@ -192,6 +185,10 @@ class PathController : public Component, public PathRun {
   void Reindex(int from);
   // .Motion
   const Spline& CurveAt(float& distance) const;
+  int CalcLayer(float distance) const;
+  bool IsNearPortal(float distance) const;
+  // How far the ball may move toward its place in this frame.
+  float GetNormalMoveBallSpeed(const BallController* ball) const;
   void CalculatorBallsPosition();
   void Advance(BallController* leading);
   void LayOutDrivenGroup();
@@ -216,24 +213,17 @@ class PathController : public Component, public PathRun {
   void CheckMeetings();
   void CheckMatchAtGate(BallController* newest, int count);
   bool CanMatchLate() const;
+  // Rewards a shot that has flown through a gap in this chain before it made its match.
+  void CheckGapClear(BallController* origin);
   void CheckSnapNearBalls(BallController* ball);
   void InteractOnHit(BallController* origin, BallController* nearBall);
   void CheckInteractNearBall(BallStyle shootBallType, BallController* ball);
-  void StopPushBack();
   // .PullBack
   // Pulls a group back to the one behind it. With `checkMatch` they may burst when they meet.
   void PushBack(int frontGroupID, bool isBot, bool checkMatch);
-  // False ends the movement, and forgets which balls took part in it.
-  void SetPushBackValue(bool on);
-  void SetSnapBackValue(bool on);
-  void EasePushBackSpeed(bool isRearDriven);
-  void CalculatePushBackPositions();
   void KeepGroupsApart();
   // A group bounces back a little, and returns.
   void SnapBackGroup(int groupIndex);
-  void StartSnapBack();
-  void EaseSnapBackSpeed();
-  void CalculateSnapBackPositions();
   void CheckSnapBackUpdateGroup(BallController* ball);
   void TakeAlongOnSnapBack(const BallController* lastBouncing);
   // .Rush
@@ -247,16 +237,15 @@ class PathController : public Component, public PathRun {
   void SetStartLength(float length);
   // .Danger
   void CheckShowWarning();
+  bool GetIsDanger() const;  // The driven group is so near to the hole that it moves with `pathNearSpeed`.
+  bool IsNearHole() const { return headDistance >= nearHoleLength; }
 
-  // ---- Tuning, which the path's template may change. Times are in seconds
+  // ---- Balls that go back
+  PushBackMove pushBack;  // the group that is pulled back while a gap closes
+  SnapBackMove snapBack;  // balls that bounce
 
-  // A group that bounces back waits for DelaySnapBack, starts with ConfigSnapBackSpeed, and stands after ConfigSnapBackTime. It
-  // returns within SnapBackResetTime.
-  float DelaySnapBack = 0.1666666f, ConfigSnapBackSpeed = 3.5f, ConfigSnapBackTime = 0.25f, SnapBackResetTime = 0.25f;
-  eEase SnapBackEase = eEase::OutQuart, SnapBackResetEase = eEase::OutQuad;
-  // A group whose gap closes starts with the first speed, and reaches the second after this time.
-  float pushBackEaseStart = 0.1f, pushBackEaseEnd = 2, pushBackEaseDuration = 0.666667f;
-  Curve PushBackEaseMovingGroup, PushBackEaseStoppingGroup;
+  // ---- Tuning. The path's template may change it, and that of the two moves above
+
   // The chain covers this part of a push at full speed, and slows down on the rest.
   float startLengthEaseDstPercent = 0.9f;
   eEase startLengthEase = eEase::OutQuad;
@@ -271,6 +260,5 @@ class PathController : public Component, public PathRun {
 
   RollixController* session = nullptr;  // outlives every path
   RoutineHandle crStun, crSetSpeedMultiplier, crDragonIdle, crFury;
-  Tween pushBackTween, snapBackTween;
-  std::vector<BallStyle> RemovedStyles;  // see GetRemovedColor
+  std::vector<BallStyle> RemovedStyles;  // The colors that the difficulty leaves out in this level.
 };

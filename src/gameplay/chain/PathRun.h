@@ -37,9 +37,7 @@ class PathRun {
   float AnimBallStartTime = 0, LastAnimBallTime = 0;  // of balls that run through their frames together
   bool needCheckAddMoreBall = true;
 
-  // ---- Pulling and bouncing back
-  bool isPushingBack = false, isSnappingBack = false;
-  std::vector<Ref<BallController>> listPushBack;
+  // ---- The gap that the last shot has flown through
   bool IsGapClear = false;
   Vec2 GapClearPos;
   std::vector<Ref<BallController>> ListGapClearBalls;
@@ -61,9 +59,7 @@ class PathRun {
   std::vector<BallStyle> colorStyles;
   int fixedListId = 0, fixedCenterId = 0, patternSpawnedCount = 0, totalWeight = 0, tryLoadCount = 0;  // of the feeding
   int act = 0;                     // of a fight whose acts follow the hearts
-  std::vector<Ref<BallController>> listSnapBack;
-  float pushBackSpeed = 1, snapBackSpeed = 1, snapBackTime = 0;
-  int pushBackCount = 0;           // since the last shot
+  bool hasPulledBackSinceShot = false;  // A gap has begun to close since the player's last shot.
   Ref<BallController> touched;          // by a ball that settles: the match that follows doesn't hit it again
   Ref<BallController> lastOut;          // of the gate
   // The rush of the waiting balls, see PathController.Rush.cpp.

@@ -114,8 +114,7 @@ Routine AutoPlayController::CRSwapAndShoot(int angle) {
 }
 
 bool AutoPlayController::CheckPushBack() {
-  return std::ranges::any_of(Session()->curveControllers,
-                             [](const Ref<PathController>& path) { return !path->listPushBack.empty(); });
+  return std::ranges::any_of(Session()->curveControllers, [](const Ref<PathController>& path) { return path->isPushingBack(); });
 }
 
 // Neither plays while the level is held up, as the player can't either.

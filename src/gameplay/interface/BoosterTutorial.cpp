@@ -1,3 +1,4 @@
+// BoosterTutorial.cpp: the course of the lesson, and what its hand, its light and its bubble point at.
 #include "gameplay/interface/BoosterTutorial.h"
 
 #include "engine/input/Input.h"
@@ -48,7 +49,7 @@ void BoosterTutorial::Update() {
   // Gun and balls that were lifted out of the dark would also lie in front of a popup, so any popup ends the lesson.
   if (CanvasManager::IsPopupShown()) isCutOff = true;
   // The player wants to go on, or can't tap the button because an ad banner lies over it.
-  bool isIgnored = tapsElsewhere >= MOST_TAPS_ELSEWHERE && !isHammerAimed;
+  const bool isIgnored = tapsElsewhere >= MOST_TAPS_ELSEWHERE && !isHammerAimed;
   if (Session()->IsEnd() || isCutOff || isIgnored) End();
 }
 
@@ -103,25 +104,35 @@ void BoosterTutorial::SetData(BoosterType type, int step) {
 
 // ---- The player taps
 
+BoosterTutorial::eTap BoosterTutorial::NextTap() const {
+  const int lastStep = FindConfigByType(boosterType).TotalStep;
+  if (currentStep < lastStep) return eTap::ShowMatch;
+  const bool isMatchShown = boosterType == BoosterType::ColorBomb && currentStep == lastStep;
+  return isMatchShown ? eTap::ShootAtMatch : eTap::UseBooster;
+}
+
 void BoosterTutorial::OnBoosterClicked() {
-  constexpr int BOMB_SHOT = 2;  // In this step of the bomb's lesson the tap shoots the loaded ball.
-  eTutorialStep done = StepOf(boosterType, currentStep);
+  const eTutorialStep done = StepOf(boosterType, currentStep);
   GameTracking::TrackingTutorialStep(done);
   if (!TutorialManager::IsLearntByUse(boosterType)) TutorialManager::SetSeenTutorial(done);
-  bool isShot = boosterType == BoosterType::ColorBomb && currentStep == BOMB_SHOT;
+  const eTap tap = NextTap();
   currentStep++;
   tapsElsewhere = 0;
-  if (currentStep <= FindConfigByType(boosterType).TotalStep) {
-    ShowMatchForGun();  // Only the bomb's lesson has more steps.
-    return;
+  switch (tap) {
+    case eTap::ShowMatch: ShowMatchForGun(); break;
+    case eTap::ShootAtMatch: ShootAtMatch(); break;
+    case eTap::UseBooster: UseBooster(); break;
   }
-  if (isShot) {
-    Session()->CurrentGun()->Release(btnBooster->object->Position(), /*force*/ true);
-    LevelEvents::OnShoot();
-    End();
-    return;
-  }
-  shots = {};  // While shots are stopped, boosters can't be used either.
+}
+
+void BoosterTutorial::ShootAtMatch() {
+  Session()->CurrentGun()->Release(btnBooster->object->Position(), /*force*/ true);
+  LevelEvents::OnShoot();
+  End();
+}
+
+void BoosterTutorial::UseBooster() {
+  shots = {};  // LevelBoosters accepts a booster only while the player may shoot.
   boosterItem->OnClick();
   if (LevelBoosters::IsHammerAimed()) ShowBallForHammer();
   else End();
@@ -160,9 +171,12 @@ void BoosterTutorial::FitPointer(Vec3 place, float tapSize) {
 // Puts the bubble above or below a place of this height, wherever there is more room.
 void BoosterTutorial::ExplainPlace(const std::string& term, float height) {
   txtBoosterInfo->SetTerm(term);
-  bool isInUpperHalf = height > 0;
+  const bool isInUpperHalf = height > 0;
   StaysAt::Set(groupText, {0, height + (isInUpperHalf ? -textContentOffset : textContentOffset)});
 }
+
+// What the hand points at: the second one in the order of preference, if there are several.
+static const Balls& Chosen(const std::vector<Balls>& inOrder) { return inOrder.size() > 1 ? inOrder[1] : inOrder[0]; }
 
 // ---- The bomb: matches fill it, so the player makes one
 
@@ -194,9 +208,9 @@ void BoosterTutorial::ShowMatchForGun() {
     End();
     return;
   }
-  // The match that is farthest along its path is passed over if there is another.
+  // A match is worth more the farther it is along its path.
   std::ranges::sort(matches, std::greater(), [](const Balls& balls) { return balls[0]->distance; });
-  const Balls& target = matches.size() > 1 ? matches[1] : matches[0];
+  const Balls& target = Chosen(matches);
 
   cutoutMask->SetActive(false);
   blackLayer->SetActive(true);
@@ -221,7 +235,7 @@ void BoosterTutorial::ShowBallForHammer() {
   }
   // A short run that is far along its path is worth a blow, since shots rarely get rid of it.
   std::ranges::sort(runs, {}, [](const Balls& balls) { return std::pair(balls.size(), -balls[0]->distance); });
-  const Balls& target = runs.size() > 1 ? runs[1] : runs[0];
+  const Balls& target = Chosen(runs);
 
   isHammerAimed = true;
   cutoutMask->SetActive(false);

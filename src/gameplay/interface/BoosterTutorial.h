@@ -18,7 +18,7 @@ class Label;
 struct BoosterTutorialConfig {
   FIELDS(BoosterTutorialConfig)
   BoosterType Type = BoosterType::Clock;
-  int TotalStep = 1;                                           // taps that the lesson takes from step 1 on
+  int TotalStep = 1;                                           // taps from step 1 on, before the lesson ends or pauses
   std::vector<std::string> LocalizeTerm;                       // the bubble's text at each step, from step 1 on
   std::vector<GameTracking::eTutorialStep> ListTutorialSteps;  // what statistics, and the player's record, call each step
 };
@@ -47,6 +47,11 @@ class BoosterTutorial : public Component {
   void OnBack();  // The back key does what a tap on the lit place does.
 
  private:
+  // What the next tap on the lit place does.
+  enum class eTap { ShowMatch, ShootAtMatch, UseBooster };
+  eTap NextTap() const;
+  void ShootAtMatch();
+  void UseBooster();
   const BoosterTutorialConfig& FindConfigByType(BoosterType type) const;
   void PointAtButton(const Object* button);
   void PointAtPlace(Vec3 place, float tapSize);

@@ -29,20 +29,20 @@ METHODS_OF(CompletePopup, OnButtonNextClick, OnButtonReplayClick, OnButtonQuitCl
 
 static const WonLevel& Won() { return ShowPopupController::I->won; }
 
-// How far the chest is filled, from 0 to 1. A full chest has been opened already when the player replays an old level: then the next
-// chest is shown, which is still empty.
+// How far the chest is filled, from 0 to 1. A full chest has been opened already when the player replays an old level: then the
+// next chest is shown, which is still empty.
 static float ChestFill() {
   const float fill = GameData::I->Exp();
   const bool isOpened = fill >= 1 && Won().chest.empty();
   return isOpened ? 0 : fill;
 }
 
-// The first chest takes four levels, each later one eight. The number of levels played decides, not the level that was just won, since
-// that may be an old one.
+// How many levels fill the chest that is shown. The number of levels played decides, not the level that was just won, since that
+// may be an old one.
 static int ChestSteps() {
-  constexpr int FIRST_CHEST_STEPS = 4, LATER_CHEST_STEPS = 8;
-  const int levelsBefore = GameData::I->MaxLevelPlayed() - (Won().chest.empty() ? 0 : 1);
-  return levelsBefore < FIRST_CHEST_STEPS ? FIRST_CHEST_STEPS : LATER_CHEST_STEPS;
+  const bool hasFilledChest = !Won().chest.empty();
+  const int levelsPlayed = GameData::I->MaxLevelPlayed();
+  return WonLevel::ChestSteps(hasFilledChest ? levelsPlayed - 1 : levelsPlayed);
 }
 
 // ---- The show
@@ -81,11 +81,11 @@ Routine CompletePopup::CRShowStepByStep() {
   SoundController::I->RaiseMusic();
   if (Won().opensNext) {
     SoundController::I->PlaySound(eSoundInfoType::play_progress);
-    Tweens::Value(ImgProgressBar.Get(), ImgProgressBar->fillAmount, chestFill, 0.6f, [this](float fill) { SetProgress(fill); });
+    Tweens::Value(ImgProgressBar.Get(), ImgProgressBar->fillAmount, chestFill, 0.6f, [this](float fill) { ShowChestFill(fill); });
     co_await Seconds(0.7f);
   }
   isShowRunning = false;
-  ShowChest();
+  OpenFullChest();
 }
 
 void CompletePopup::PrepareShow() {
@@ -94,8 +94,8 @@ void CompletePopup::PrepareShow() {
   Chest->SetActive(true);
   for (const Ref<Image>& star : stars) star->SetActive(false);
   // The step that this win has added to the chest is filled later, before the player's eyes.
-  const float stepOfThisWin = Won().index < 4 ? 0.25f : 0.125f;
-  SetProgress(Won().opensNext ? ChestFill() - stepOfThisWin : ChestFill());
+  const float stepOfThisWin = 1.0f / float(WonLevel::ChestSteps(Won().index));
+  ShowChestFill(Won().opensNext ? ChestFill() - stepOfThisWin : ChestFill());
 }
 
 // Lets the score and the coins run up from 0.
@@ -137,10 +137,10 @@ void CompletePopup::ShowResult() {
   }
   TextScore->SetText(Text::Format("{0:N0}", won.score));
   coinText->SetText(Text::Format("+{0:N0}", won.coins));
-  SetProgress(ChestFill());
+  ShowChestFill(ChestFill());
 }
 
-void CompletePopup::SetProgress(float fill) {
+void CompletePopup::ShowChestFill(float fill) {
   const int steps = ChestSteps();
   const float roundUpFrom = 0.25f / float(steps);  // While the bar moves, a new step counts when three quarters of it are filled.
   const int filledSteps = int((fill + roundUpFrom) * float(steps));
@@ -149,7 +149,7 @@ void CompletePopup::SetProgress(float fill) {
 }
 
 // Opens the chest if this win has filled it. Does nothing the second time.
-void CompletePopup::ShowChest() {
+void CompletePopup::OpenFullChest() {
   if (!isChestWaiting) return;
   isChestWaiting = false;
   Chest->SetActive(false);
@@ -178,16 +178,22 @@ void CompletePopup::OnDisable() {
 
 // ---- The buttons
 
-// The first tap of a hurried player ends the show. Returns true if a full chest opens now: then the tap does nothing else.
-bool CompletePopup::ShowRestBeforeLeaving() {
+// The first tap of a hurried player ends the show. If a full chest opens then, the tap does nothing else.
+void CompletePopup::Choose(Choice choice) {
+  if (IsClosing()) return;
   const bool opensChest = isChestWaiting;
   if (isShowRunning) ShowResult();
-  ShowChest();
-  return opensChest;
+  OpenFullChest();
+  if (!opensChest) (this->*choice)();
 }
 
-// Closes the window, shows an advertisement, and then goes on with `then`. A player who has just watched a video for coins sees no
-// advertisement.
+void CompletePopup::OnButtonNextClick() { Choose(&CompletePopup::GoOn); }
+void CompletePopup::OnButtonReplayClick() { Choose(&CompletePopup::PlayAgain); }
+void CompletePopup::OnButtonQuitClick() { Choose(&CompletePopup::GoHome); }
+void CompletePopup::OnButtonWatchAdsClicked() { Choose(&CompletePopup::WatchVideo); }
+
+// Closes the window, shows an advertisement, and then goes on with `then`. A player who has just watched a video for coins sees
+// no advertisement.
 void CompletePopup::Leave(Action<> then, const std::string& location) {
   auto goOn = [=, this] {
     if (hasWatchedVideo) then();
@@ -196,34 +202,30 @@ void CompletePopup::Leave(Action<> then, const std::string& location) {
   BaseMenu::Hide(identifier, {.onComplete = Do(this, goOn)});
 }
 
-void CompletePopup::OnButtonNextClick() {
-  if (IsClosing() || ShowRestBeforeLeaving()) return;
-  // New players go straight to the next level, except when they should see their town for the first time. Later the way leads over the
-  // home, where the coins are counted.
+void CompletePopup::GoOn() {
+  // New players go straight to the next level, except when they should see their town for the first time. Later the way leads
+  // over the home, where the coins are counted.
   const bool isNewPlayer = GameData::I->MaxLevelPlayed() < GameRemoteConfig::I->ForceMainLevel - 1;
   const bool isNeededAtHome = GameManager::IsConflictDataServer || DecorationData::I->NeedShowTutorial();
-  if (!isNewPlayer || isNeededAtHome) return OnButtonQuitClick();
+  if (!isNewPlayer || isNeededAtHome) return GoHome();
   IngameMenu::CloseCurtain();
-  Leave([] { ShowPopupController::LeaveResult(true); }, "win_next");
+  Leave([] { ShowPopupController::LeaveResult(eAfterWin::NextLevel); }, "win_next");
 }
 
-void CompletePopup::OnButtonReplayClick() {
-  if (IsClosing() || ShowRestBeforeLeaving()) return;
-  if (GameManager::IsConflictDataServer) return OnButtonQuitClick();
+void CompletePopup::PlayAgain() {
+  if (GameManager::IsConflictDataServer) return GoHome();  // The player has to choose between two progresses there.
   IngameMenu::CloseCurtain();
   Leave([] { ShowPopupController::PlayAgain(); }, "win_replay");
 }
 
-void CompletePopup::OnButtonQuitClick() {
-  if (IsClosing() || ShowRestBeforeLeaving()) return;
+void CompletePopup::GoHome() {
   IngameMenu::CloseCurtain();
-  auto goHome = [] { ShowPopupController::LeaveResult(false); };
+  auto goHome = [] { ShowPopupController::LeaveResult(eAfterWin::Home); };
   if (GameRemoteConfig::I->IsShowAdsBackToMain()) Leave(goHome, "win_quit");
   else BaseMenu::Hide(identifier, {.onComplete = goHome});
 }
 
-void CompletePopup::OnButtonWatchAdsClicked() {
-  if (IsClosing() || ShowRestBeforeLeaving()) return;
+void CompletePopup::WatchVideo() {
   auto onVideoEnd = [this](bool isWatched) {
     if (isWatched) GiveCoinsForVideo();
   };
@@ -231,7 +233,8 @@ void CompletePopup::OnButtonWatchAdsClicked() {
 }
 
 void CompletePopup::GiveCoinsForVideo() {
-  // The counter at the top doesn't show these coins until they land there. The coins of the level itself land together with them.
+  // The counter at the top doesn't show these coins until they land there. The coins of the level itself land together with
+  // them.
   auto coins = std::make_shared<CoinsOnTheWay>();
   coins->Add(ADS_COINS + GameData::I->CollectCoinCount());
   GameData::I->PayOwedCoins();

@@ -1,5 +1,5 @@
-// CompletePopup.h: the window after a won level. It shows the stars one by one, the score, the coins and how far the next chest is
-// filled, and leads on to the next level or to the home. The player owns all of this before the window opens
+// CompletePopup.h: the window after a won level. It shows the stars one by one, the score, the coins and how far the next chest
+// is filled, and leads on to the next level or to the home. The player owns all of this before the window opens
 // (ShowPopupController::won), so nothing is lost if the window is skipped or the game ends here.
 #pragma once
 #include "framework/ui/MenuAgain.h"
@@ -32,18 +32,26 @@ class CompletePopup : public LevelPopup, public IInitAgain {
   void OnButtonWatchAdsClicked();
 
  private:
+  // ---- The show
   Routine CRShowStepByStep();
   void PrepareShow();
   void CountUp();
   void DropStar(Image& star);
   void ShowResult();
-  void SetProgress(float fill);
-  void ShowChest();
-  bool ShowRestBeforeLeaving();
+  void ShowChestFill(float fill);
+  void OpenFullChest();
+
+  // ---- What the buttons do, once the show has ended
+  using Choice = void (CompletePopup::*)();
+  void Choose(Choice choice);
+  void GoOn();
+  void PlayAgain();
+  void GoHome();
+  void WatchVideo();
   void Leave(Action<> then, const std::string& location);
   void GiveCoinsForVideo();
 
   bool isShowRunning = false;
-  bool isChestWaiting = false;    // This win has filled the chest, and it hasn't been shown yet.
+  bool isChestWaiting = false;  // This win has filled the chest, and it hasn't been shown yet.
   bool hasWatchedVideo = false;
 };

@@ -4,6 +4,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/animation/Tween.h"
+#include "engine/core/Engine.h"
 #include "engine/core/Text.h"
 #include "engine/data/Terms.h"
 #include "engine/ui/Button.h"
@@ -20,6 +21,7 @@
 #include "gameplay/interface/FloatingTexts.h"
 #include "gameplay/interface/IngameCoinBar.h"
 #include "gameplay/interface/IngameMenu_BoosterButtonObj.h"
+#include "gameplay/interface/PausePopup.h"
 #include "gameplay/interface/ReadyGoItem.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/interface/TargetViewer.h"
@@ -99,6 +101,7 @@ void IngameMenu::Init(const MenuParams&) {
   shownScore = -1;
   countedScore = 0;
   isCurtainClosed = false;
+  isPauseOwed = !Engine::Focused();
   if (RollixController::IsInstanceValid()) Session()->scoreTextQueue.clear();
   coins->DespawnAll();
   PreComplete->SetActive(false);
@@ -164,7 +167,7 @@ void IngameMenu::HandleSafeChoice() {
 void IngameMenu::OnPause() {
   const RollixController* session = Session();
   if (session->isLevelLoaded() && !session->IsStopped() && !session->IsEnd() && !session->isTutorialRunning())
-    BaseMenu::Show("Popup/PausePopup");
+    BaseMenu::Show(PausePopup::identifier);
 }
 
 // Who comes back after a call finds the chains where he left them.
@@ -172,9 +175,18 @@ void IngameMenu::OnApplicationPause(bool paused) {
   if (!paused && RollixController::IsInstanceValid()) OnPause();
 }
 
-// Another window has his eyes. Designers watch their levels beside an editor, and recorded games play to their end.
 void IngameMenu::OnApplicationFocus(bool focused) {
-  if (!focused && RollixController::IsInstanceValid() && !LevelReplay::Now() && !TestPlay::On()) OnPause();
+  isPauseOwed = !focused;
+  if (RollixController::IsInstanceValid()) PauseForOtherWindow();
+}
+
+// Asks in each frame until the pause stands: a search for an opponent, a level that is still loading or a popup that closes may be in the
+// way. Designers watch their levels beside an editor, and recorded games play to their end.
+void IngameMenu::PauseForOtherWindow() {
+  if (!isPauseOwed || LevelReplay::Now() || TestPlay::On()) return;
+  OnPause();
+  const BaseUIMenu* pause = CanvasManager::IsSpecificUIShown(PausePopup::identifier);
+  isPauseOwed = !pause || pause->IsClosing();
 }
 
 Routine IngameMenu::CRUnloadIngameScene() {
@@ -193,10 +205,15 @@ Routine IngameMenu::CRLoadMenuScene(bool isScroll, bool hasStarAnim) {
 
 // ---- The bar
 
+// Nothing moves before the next touch: a mallet or dynamite has no place yet, or a lesson asks for something. A match goes on.
+static bool WaitsForPlayer() { return (LevelBoosters::IsAiming() && !Session()->IsPvp()) || Session()->isTutorialRunning(); }
+
 void IngameMenu::Update() {
   bool isLoaded = RollixController::IsInstanceValid() && Session()->isLevelLoaded();
-  light = isLoaded && !LevelStatus::IsCovered() ? KeepScreenLight() : nullptr;  // he may look on for a while
+  // The player may look on for a while without touching anything.
+  light = isLoaded && !LevelStatus::IsCovered() && !WaitsForPlayer() ? KeepScreenLight() : nullptr;
   if (!isLoaded) return;
+  PauseForOtherWindow();
   ShowDanger();
   // One a frame: they don't cover one another.
   if (std::vector<ScoreTextInfo>& waiting = Session()->scoreTextQueue; !waiting.empty()) {
@@ -400,7 +417,7 @@ void IngameMenu::ShowAceClearText(Vec3 position) {
 }
 
 void IngameMenu::ShowPreComplete() {
-  constexpr int SKIP_FROM = 10;      // newcomers see the whole show
+  constexpr int SKIP_FROM = 10;  // newcomers see the whole show
   constexpr float STILL_AIMS = 0.6f;  // whose next shot comes too late doesn't skip it by that
   if (Session()->LevelIndex >= SKIP_FROM)
     Tweens::DelayedCall(STILL_AIMS, Do(this, [this] { ShowSkipText(); }), false).SetTarget(Session()->object);

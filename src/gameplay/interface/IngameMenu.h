@@ -55,7 +55,7 @@ class IngameMenu : public BaseUIMenu, public LevelView {
   void OnApplicationPause(bool paused) override;
   void OnApplicationFocus(bool focused) override;
 
-  void OnPause();
+  void OnPause();  // asks for a pause; nothing happens where none is possible
   void HideLastShots();  // hides the warning of the last shots, for another text in its place
   // Closes a circle over the level, which then takes no touches.
   // The next screen or popup opens it.
@@ -84,6 +84,7 @@ class IngameMenu : public BaseUIMenu, public LevelView {
   void OnClickTouchToSkip();
 
  private:
+  void PauseForOtherWindow();
   Object* CoinCounter() const;
   void PlaceStars();
   void ShowShots();
@@ -112,5 +113,6 @@ class IngameMenu : public BaseUIMenu, public LevelView {
   bool isCurtainClosed = false;
   float pulse = 0;  // of danger: its phase
   ScreenTime screenTime;
+  bool isPauseOwed = false;  // the player looks at another window, and the level has not been paused for that yet
   ScreenLight light;  // while the level runs
 };

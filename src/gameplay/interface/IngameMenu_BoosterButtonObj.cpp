@@ -49,9 +49,7 @@ void IngameMenu_BoosterButtonObj::Init() {
 bool IngameMenu_BoosterButtonObj::IsLocked() const {
   return std::max(GameData::I->MaxLevelPlayed() + 1, Session()->LevelIndex) < levelTutorial;
 }
-bool IngameMenu_BoosterButtonObj::IsFree() const {
-  return isCharged || TestPlay::On() || (levelTutorial == Session()->LevelIndex && !Session()->IsPvp());
-}
+bool IngameMenu_BoosterButtonObj::IsFree() const { return isCharged || TestPlay::On() || LevelBoosters::IsIntroducedHere(type); }
 
 bool IngameMenu_BoosterButtonObj::HasOne() const { return IsFree() || GameData::I->GetBoosterAmount(type) > 0; }
 

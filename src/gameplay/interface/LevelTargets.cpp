@@ -43,11 +43,9 @@ Routine TargetCollectItem::CRShowCheck(bool hasShowEffect, float delay) {
 // ---- ShowTargetCollect
 
 void ShowTargetCollect::SetData(const LevelConfig& level) {
-  std::vector<LevelTargetInfo> targets = level.levelTargetInfos;
+  const std::vector<LevelTargetInfo> targets = level.ShownTargets();
   if (targets.empty()) return;
-  if (level.towerMoveType == GunType::GoldMiner) targets[0].type = TargetType::Reward;
-  TargetType type = targets[0].type;
-  if (type != TargetType::Collect) targets.resize(1);  // the others only count when things are collected
+  const TargetType type = targets[0].type;
   for (size_t i = 0; i < targetCollectItems.size(); i++) {
     targetCollectItems[i]->SetActive(i < targets.size());
     if (i < targets.size()) targetCollectItems[i]->SetData(targets[i]);

@@ -82,8 +82,8 @@ void ShowPopupController::NoteLoss() const {
 
 Task<> ShowPopupController::LoseAfterShows() {
   const RollixController* session = RollixController::I;
-  bool hasShots = !session->isLimitShoot || session->RemainShoot > 0, goesOn = false;
-  if (hasShots && session->LoseReason != eLoseReason::OutOfTime) {  // which nobody can buy
+  bool goesOn = false;
+  if (session->HasShots() && session->LoseReason != eLoseReason::OutOfTime) {  // which nobody can buy
     NoteLoss();
     goesOn = co_await RunShows(eLevelEnd::ArcheryArenaQuit, eLevelEnd::OtherLoss);
   }
@@ -184,10 +184,10 @@ Task<> ShowPopupController::GoHome() {
   BaseMenu::Show("MainMenu", {1}, {.isPlaySound = false});
 }
 
-Task<> ShowPopupController::LeaveResult(bool next) {
+Task<> ShowPopupController::LeaveResult(eAfterWin goal) {
   bool isLedOn = co_await RunShows(eLevelEnd::LevelClear, eLevelEnd::LevelClear);
   if (isLedOn) co_return;
-  if (!next) {
+  if (goal == eAfterWin::Home) {
     co_await GoHome();
     co_return;
   }

@@ -26,6 +26,9 @@ enum class eLevelEnd : int {
                // Here the level still stands: who shows a menu of his own calls CloseLevel before
 };
 
+// Where the player wants to go from the result of a won level.
+enum class eAfterWin { NextLevel, Home };
+
 class ShowPopupController : public Singleton<ShowPopupController> {
  public:
   bool hasShowOutOfBallPopup = false, hasShowRevivePopup = false, showLosePopup = false;  // in this level
@@ -56,8 +59,8 @@ class ShowPopupController : public Singleton<ShowPopupController> {
   static void StopToPlay();
   // Home, unless an event has its own place there.
   static void BackToMain();
-  // From the result of a won level. `next`: the player wants the next one.
-  static Task<> LeaveResult(bool next);
+  // From the result of a won level.
+  static Task<> LeaveResult(eAfterWin goal);
   static Task<> LeaveGameover();
   // The level is over and its scene put away.
   static void CloseLevel();

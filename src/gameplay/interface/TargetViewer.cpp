@@ -17,7 +17,8 @@
 
 FIELDS_OF(TargetViewer_Collect, isBot, items, delayShowCheck)
 FIELDS_OF(TargetViewer, canvasGroupTargetInfor, targetCollectController, timeBoard, bossHearts, Living, avatar, holeOn,
-          livingWinEffectObject, LivingProgress, targetLivingNodes, livingNodeActiveSprite, livingNodeDeactiveSprite)
+          livingWinEffectObject, LivingProgress, targetLivingNodes, targetLivingTimes, livingNodeActiveSprite,
+          livingNodeDeactiveSprite)
 FIELDS_OF(TargetViewer_Boss, bossHeartProgressItem, pair, faces, hearts)
 
 static Res<Sprite> FaceOf(const BaseBoss& boss) {
@@ -75,13 +76,8 @@ void TargetViewer::OnLevelLoaded() {
 }
 
 void TargetViewer::ShowTargets(const LevelConfig& level) {
-  std::vector<LevelTargetInfo> targets = level.levelTargetInfos;
-  // In levels with a gold miner's gun the player collects coins, whatever the level's file names as its target.
-  const bool isMinerLevel = level.towerMoveType == GunType::GoldMiner;
-  if (isMinerLevel) targets[0].type = TargetType::Reward;
+  const std::vector<LevelTargetInfo> targets = level.ShownTargets();
   const TargetType type = targets[0].type;
-
-  if (type != TargetType::Collect) targets.resize(1);
   targetCollectController->SetData(targets);
   const bool hasTextOnPlate = type == TargetType::ClearAll || type == TargetType::SaveBird || type == TargetType::Living;
   if (hasTextOnPlate) FirstItem()->SetAmountText(Terms::Get("Target_" + NameOf(type)));
@@ -93,6 +89,7 @@ void TargetViewer::ShowTargets(const LevelConfig& level) {
 
   Living->SetActive(type == TargetType::Living);
   if (type == TargetType::Living) ResetUITargetLiving();
+  const bool isMinerLevel = level.towerMoveType == GunType::GoldMiner;
   timeBoard->SetActive(isMinerLevel || isBossLevel);
 }
 
@@ -128,31 +125,29 @@ std::vector<int> TargetViewer::LivingNodes(int seconds, int count) {
 }
 
 void TargetViewer::ResetUITargetLiving() {
-  const int seconds = std::max(Session()->targetAmount, 1);
+  livingSeconds = std::max(Session()->targetAmount, 1);
+  livingMarks = LivingNodes(livingSeconds, int(targetLivingNodes.size()));
   holeOn->SetActive(false);
   livingWinEffectObject->SetActive(false);
-  const std::vector<int> marks = LivingNodes(seconds, int(targetLivingNodes.size()));
   const float barWidth = LivingProgress->object->Size().x;
-  for (size_t i = 0; i < marks.size(); i++) {
+  for (size_t i = 0; i < livingMarks.size(); i++) {
     Object* node = targetLivingNodes[i]->object;
-    node->SetAnchoredPosition({barWidth * float(marks[i]) / float(seconds), node->AnchoredPosition().y});
-    node->FindDeep("time")->Get<Label>()->SetText(std::to_string(marks[i]) + GlobalTexts::GetSecondLocalizeWord());
+    node->SetAnchoredPosition({barWidth * float(livingMarks[i]) / float(livingSeconds), node->AnchoredPosition().y});
+    targetLivingTimes.at(i)->SetText(std::to_string(livingMarks[i]) + GlobalTexts::GetSecondLocalizeWord());
   }
   ShowLivingTime();
 }
 
 void TargetViewer::ShowLivingTime() {
   constexpr float HOLE_OPENS_SECONDS_BEFORE_END = 10;
-  const float totalSeconds = float(std::max(Session()->targetAmount, 1));
   const float remainingSeconds = LevelClock::I->RemainLivingTime();
-  const float progress = Clamp01(1 - remainingSeconds / totalSeconds);
-  const float avatarX = LivingProgress->object->Size().x * progress;
+  const float progress = Clamp01(1 - remainingSeconds / float(livingSeconds));
 
   LivingProgress->SetFill(progress);
-  avatar->SetAnchoredPosition({avatarX, avatar->AnchoredPosition().y});
-  for (const Ref<Image>& node : targetLivingNodes) {
-    const bool isReached = node->object->AnchoredPosition().x <= avatarX + 0.5f;
-    node->SetSprite(isReached ? livingNodeActiveSprite : livingNodeDeactiveSprite);
+  avatar->SetAnchoredPosition({LivingProgress->object->Size().x * progress, avatar->AnchoredPosition().y});
+  for (size_t i = 0; i < livingMarks.size(); i++) {
+    const bool isReached = float(livingSeconds) - remainingSeconds >= float(livingMarks[i]);
+    targetLivingNodes[i]->SetSprite(isReached ? livingNodeActiveSprite : livingNodeDeactiveSprite);
   }
   if (remainingSeconds < HOLE_OPENS_SECONDS_BEFORE_END && !holeOn->ActiveSelf()) holeOn->SetActive(true);
 }

@@ -18,7 +18,16 @@
 #include "startup/GameManager.h"
 #include "town/DecorationData.h"
 
-float WonLevel::ChestProgress(int index) { return index < 4 ? float(index + 1) / 4 : float((index - 4) % 8 + 1) / 8; }
+static constexpr int FIRST_CHEST_STEPS = 4, LATER_CHEST_STEPS = 8;
+
+int WonLevel::ChestSteps(int index) { return index < FIRST_CHEST_STEPS ? FIRST_CHEST_STEPS : LATER_CHEST_STEPS; }
+
+float WonLevel::ChestProgress(int index) {
+  const bool isFirstChest = index < FIRST_CHEST_STEPS;
+  const int levelsBefore = isFirstChest ? index
+                                        : (index - FIRST_CHEST_STEPS) % LATER_CHEST_STEPS;  // those that count for this chest
+  return float(levelsBefore + 1) / float(ChestSteps(index));
+}
 
 WonLevel WonLevel::Book() {
   LevelUnlockData* levels = LevelUnlockData::I;

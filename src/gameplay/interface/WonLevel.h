@@ -17,7 +17,9 @@ struct WonLevel {
   // When it was booked before its closing show had ended: what the show has added.
   void BookMore();
   static inline constinit Event<int> OnMoreStars;  // so many, of the newest level; those of the win stand in GameManager::GetStar
-  // How full that bar is after the win of this level: four levels fill the first one, then always eight.
+  // So many levels fill the chest to which this level belongs: four the first one, eight each later one.
+  static int ChestSteps(int index);
+  // How full that chest is after the win of this level, from 0 to 1.
   static float ChestProgress(int index);
 
  private:

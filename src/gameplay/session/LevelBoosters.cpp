@@ -1,3 +1,4 @@
+// LevelBoosters.cpp: whether a booster can be used, what it costs, and what it does until its work is done.
 #include "gameplay/session/LevelBoosters.h"
 
 #include "collection/records/GunConfig.h"
@@ -42,14 +43,14 @@ void LevelBoosters::Begin(int level) {
 // ---- What is in use
 
 bool LevelBoosters::IsClockBoosterActive() {
-  bool isPlayersWorking = BoosterAtWork::Is(BoosterType::Clock, eBoosterStep::Working);
-  bool isComputersWorking = BoosterAtWork::Is(BoosterType::Clock, eBoosterStep::Working, true);
+  const bool isPlayersWorking = BoosterAtWork::Is(BoosterType::Clock, eBoosterStep::Working);
+  const bool isComputersWorking = BoosterAtWork::Is(BoosterType::Clock, eBoosterStep::Working, true);
   return isPlayersWorking || isComputersWorking;
 }
 
 bool LevelBoosters::IsClockRunning() {
   const LevelStatus& level = LevelStatus::Now();
-  bool isOtherHoldingChains = level.IsLockBoosterActive() && !level.IsPvp();
+  const bool isOtherHoldingChains = level.IsLockBoosterActive() && !level.IsPvp();
   return IsClockBoosterActive() && !level.IsStopped() && !isOtherHoldingChains;
 }
 
@@ -61,7 +62,7 @@ BoosterType LevelBoosters::currentBoosterType() const {
 
 bool LevelBoosters::IsUsingBooster() const {
   const RollixController& session = *Session();
-  bool isBombLoaded = session.BaseGun && session.CurrentGun()->HasBooster();
+  const bool isBombLoaded = session.BaseGun && session.CurrentGun()->HasBooster();
   return IsUseHammer() || IsTNTActivation() || IsClockBoosterActive() || session.IsLockBoosterActive() || isBombLoaded;
 }
 
@@ -69,8 +70,7 @@ bool LevelBoosters::IsUsingBooster() const {
 
 bool LevelBoosters::Accepts(BoosterType type) const {
   const RollixController& session = *Session();
-  bool hasNoShots = session.isLimitShoot && session.RemainShoot < 1;
-  if (!session.CanShoot() || session.IsDecided() || hasNoShots) return false;
+  if (!session.CanShoot() || !session.HasShots() || session.IsDecided()) return false;
   if (session.IsLockBoosterActive() || StreakStartLevel::IsStreakShowing) return false;
   switch (type) {
     case BoosterType::Clock: return !IsClockBoosterActive();
@@ -95,7 +95,7 @@ void LevelBoosters::UseBooster(BoosterType type) {
   LevelInput::OnDone(RecordEventType::Booster, {float(type), 0, 0});
   switch (type) {
     case BoosterType::Hammer:
-      playersHammer = StartRoutine(ActiveHammerBooster(false));
+      playersHammer = StartRoutine(ActiveHammerBooster());
       return;  // The routine has raised OnActiveBooster.
     case BoosterType::Clock:
       SaveBooster(type);
@@ -108,17 +108,23 @@ void LevelBoosters::UseBooster(BoosterType type) {
   LevelEvents::OnActiveBooster(type, false);
 }
 
+bool LevelBoosters::IsIntroducedHere(BoosterType type) {
+  const LevelStatus& level = LevelStatus::Now();
+  return PuzzleData::I->GetBoosterUnlockLevel(type) == level.LevelIndex && !level.IsPvp();
+}
+
+// A bomb helps with the next shot, and so does a clock, except where the player wins by holding out. All others help at once.
+static bool HelpsWithNextShot(BoosterType type) {
+  const bool isWonByHoldingOut = Session()->targetType == TargetType::Living;
+  return type == BoosterType::ColorBomb || (type == BoosterType::Clock && !isWonByHoldingOut);
+}
+
 void LevelBoosters::SaveBooster(BoosterType type) {
-  const RollixController& session = *Session();
-  bool isIntroducedHere = PuzzleData::I->GetBoosterUnlockLevel(type) == session.LevelIndex && !session.IsPvp();
-  bool isFree = TestPlay::On() || LevelReplay::Now() || isIntroducedHere;
+  const bool isFree = TestPlay::On() || LevelReplay::Now() || IsIntroducedHere(type);
   if (!isFree) GameData::I->MinusBooster(type, 1, "");
 
-  // If the level ends before a booster has helped, PaidHelp returns it. A bomb helps with the next shot, and so does a clock,
-  // except where the player wins by holding out. All others help at once.
-  bool isClockForShot = type == BoosterType::Clock && session.targetType != TargetType::Living;
-  bool helpsWithNextShot = type == BoosterType::ColorBomb || isClockForShot;
-  if (!helpsWithNextShot) PaidHelp::I->UseWithoutShot();
+  // If the level ends before a paid booster has helped, PaidHelp returns it.
+  if (!HelpsWithNextShot(type)) PaidHelp::I->UseWithoutShot();
   else if (!isFree) PaidHelp::I->Add(type);
   GameData::EventOnUsingBooster(true, type);
 }
@@ -155,7 +161,7 @@ Routine LevelBoosters::ActiveClockBooster(bool isBot) {
 
 void LevelBoosters::LoadBomb() {
   RollixController& session = *Session();
-  bool isEarned = bombActivationCounter >= float(RollixGlobalConfig::I->bombCounterTarget);
+  const bool isEarned = bombActivationCounter >= float(RollixGlobalConfig::I->bombCounterTarget);
   if (isEarned) SetBombActivationCounter(0);
   else SaveBooster(BoosterType::ColorBomb);
   if (session.levelConfig->towerMoveType == GunType::GoldMiner) ReplaceMiner();
@@ -208,29 +214,30 @@ static std::optional<Vec3> TouchedPlace() {
   return {};
 }
 
-// Waits for a touch, and lets the hammer strike there.
-Routine LevelBoosters::ActiveHammerBooster(bool isBot) {
+// The player's hammer: waits for a touch, and strikes there.
+Routine LevelBoosters::ActiveHammerBooster() {
   LevelStop boosters, clock;
   if (!Session()->IsPvp()) {
     boosters = LevelStop(eStop::Boosters);
     clock = LevelStop(eStop::Clock);
   }
-  BoosterAtWork aimed(BoosterType::Hammer, eBoosterStep::Aimed, isBot);
-  LevelEvents::OnActiveBooster(BoosterType::Hammer, isBot);
-  LevelEvents::OnShowBlackLayer(isBot);
+  BoosterAtWork aimed(BoosterType::Hammer, eBoosterStep::Aimed);
+  LevelEvents::OnActiveBooster(BoosterType::Hammer, false);
+  LevelEvents::OnShowBlackLayer(false);
   co_await NextFrame();  // The tap on the hammer's button must not count as the touch.
   co_await Until([] { return !Session()->IsStopped() && TouchedPlace(); });
   Vec3 place = TouchedPlace().value_or(Vec3());
   if (LevelReplay* replay = LevelReplay::Now()) replay->touch.reset();
-  if (!isBot) LevelInput::OnDone(RecordEventType::Hammer, place);
-  LevelEvents::OnHideBlackLayer(isBot);
-  bool isTooLate = !isBot && Session()->IsDecided();
-  if (!isTooLate) ActiveHammer(place, isBot);
+  LevelInput::OnDone(RecordEventType::Hammer, place);
+  LevelEvents::OnHideBlackLayer(false);
+  const bool isTooLate = Session()->IsDecided();
+  if (!isTooLate) ActiveHammer(place, false);
 }
 
 void LevelBoosters::ActiveHammer(Vec3 place, bool isBot) {
   Object* hammer = GamePoolManager::FxPool()->Spawn(RollixGlobalConfig::I->rollixObject.hammerBooster.Get());
   hammer->Get<HammerBoosterController>()->Init(place, isBot);
+  if (!isBot) SaveBooster(BoosterType::Hammer);
 }
 
 // ---- Dynamite
@@ -273,7 +280,6 @@ Routine LevelBoosters::CRProcessDrillBooster(bool isBot) {
 void LevelBoosters::BotUseBooster(BoosterType type, BaseGun* gun) {
   switch (type) {
     case BoosterType::ColorBomb: gun->SpawnBombBooster(); break;
-    case BoosterType::Hammer: StartRoutine(ActiveHammerBooster(true)); break;
     case BoosterType::Clock:
       LevelEvents::OnActiveBooster(type, true);
       StartRoutine(ActiveClockBooster(true));

@@ -1,10 +1,10 @@
 // LevelBoosters.h: how the player uses boosters in a level, from their choice until their work is done. In a match the computer
-// does, too.
+// does, too. Only this class takes boosters from the player's stock.
 //
 //   booster             after UseBooster                 then
 //   Hammer              waits for a touch                strikes there
-//   TNT, the dynamite   lies on each path, and waits     burns, and destroys the balls on the last half of the path
-//                       for ProcessBooster
+//   TNT, the dynamite   a fuse lies on each path, and    burns, and destroys the balls on the last half of the path
+//                       waits for ProcessBooster
 //   Clock               holds the chains for CLOCK_TIME
 //   ColorBomb           lies in the gun                  is shot
 //
@@ -24,7 +24,7 @@ class LevelBoosters : public SingletonMono<LevelBoosters> {
   void Begin(int level);
 
   // ---- What the player does
-  // The player may use this booster now.
+  // The player may use this booster now. While the player can't shoot, no booster is accepted either.
   bool Accepts(BoosterType type) const;
   // Not yet, but soon: another booster has to finish its work first, the hammer to fly back, or a miner to pull in the hook.
   bool HasToWait(BoosterType type) const;
@@ -36,14 +36,18 @@ class LevelBoosters : public SingletonMono<LevelBoosters> {
   void CancelBooster();
   // Cancels a hammer or dynamite that still waits, but lets go on what works already.
   void PutAimedAway();
-  // Takes one from the player's stock. It is free on the level that introduces the booster, for testers and in replays.
+  // Takes one from the player's stock, because it is used now. It is free on the level that introduces the booster, for testers
+  // and in replays.
   void SaveBooster(BoosterType type);
-  // The hammer strikes at this place of the level. `isBot`: the computer's.
+  // This level introduces the booster, so the player uses it there without paying.
+  static bool IsIntroducedHere(BoosterType type);
+  // The hammer strikes at this place of the level. The player pays for it now; the computer, with `isBot`, doesn't.
   void ActiveHammer(Vec3 place, bool isBot);
   // The bomb of a miner's level was shot, so the miner takes its place again.
   void PutBombGunAway();
 
   // ---- What the computer does in a match. It has no stock, so nothing is paid
+  // Begins a clock, dynamite that burns at once, or a bomb in its gun. For a hammer the computer calls ActiveHammer.
   void BotUseBooster(BoosterType type, BaseGun* gun);
 
   // ---- What is in use. Without another word it is the player's
@@ -60,6 +64,7 @@ class LevelBoosters : public SingletonMono<LevelBoosters> {
   // ---- The bomb's counter. Matches fill it, and a full one gives a bomb for nothing
   bool isBombUnlocked = false;  // Before that, nothing fills the counter.
   float BombActivationCounter() const { return bombActivationCounter; }
+  // While a bomb lies in the gun, both do nothing: the next one can't be earned before that is shot.
   void AddBombActivationCounter(float points);
   void SetBombActivationCounter(float points);
 
@@ -70,8 +75,8 @@ class LevelBoosters : public SingletonMono<LevelBoosters> {
   void LoadBomb();
   void ReplaceMiner();
   Routine ActiveClockBooster(bool isBot);
-  Routine ActiveHammerBooster(bool isBot);
-  Routine CRProcessDrillBooster(bool isBot);
+  Routine ActiveHammerBooster();
+  Routine CRProcessDrillBooster(bool isBot);  // The dynamite burns.
 
   // The player's dynamite, from its choice until it is lit. The two stops are empty in a match.
   struct {

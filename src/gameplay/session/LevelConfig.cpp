@@ -128,6 +128,14 @@ bool CanCollect(const LevelConfig& level, BallStyle wanted, int amount) {
 }
 }  // namespace
 
+std::vector<LevelTargetInfo> LevelConfig::ShownTargets() const {
+  std::vector<LevelTargetInfo> targets = levelTargetInfos;
+  if (targets.empty()) return targets;
+  if (towerMoveType == GunType::GoldMiner) targets[0].type = TargetType::Reward;
+  if (targets[0].type != TargetType::Collect) targets.resize(1);
+  return targets;
+}
+
 // Levels may come from outside, so nothing in them is taken on trust. Unknown balls are no problem: they are left out. Paths are
 // numbered as the level editor does.
 std::string LevelConfig::Problem() const {

@@ -244,6 +244,9 @@ struct LevelConfig {
   std::string customBg, customLine, customBridge, customTreeHole;
   float customLineSize = 0;
 
+  // What the player is told to do. With a gold miner's gun that is to collect coins, whatever the record says. Only things to
+  // collect can be several; of other targets the first one counts.
+  std::vector<LevelTargetInfo> ShownTargets() const;
   // What is wrong with it, so that it can't be played; empty when it can.
   std::string Problem() const;
 };

@@ -58,6 +58,7 @@ struct LevelStatus {
   // ---- What he has left, and what he has earned
   int RemainShoot = 0;
   bool isLimitShoot = false;
+  bool HasShots() const { return !isLimitShoot || RemainShoot > 0; }
   int coinRewardAmount = 0;
 
  private:

@@ -166,7 +166,6 @@ PathController* RollixController::AddNewPath(int pathIndex) {
   bool isBot = levelMode == LevelMode::Pvp && pathIndex == RollixGlobalConfig::botDataIndex;
   auto* path = Others()->Spawn(RollixGlobalConfig::I->rollixObject.path)->Get<PathController>();
   path->object->SetParent(nullptr);
-  path->GetRemovedColor(pathIndex);
   path->SetData(levelConfig, pathIndex, isBot);
   curveControllers.push_back(path);
   return path;

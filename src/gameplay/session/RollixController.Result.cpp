@@ -87,7 +87,7 @@ Routine RollixController::CheckAfterShoot(bool isBot) {
 
 void RollixController::Judge(bool isBot) {
   if (IsGoalReached(isBot)) return SetWin(isBot && targetType == TargetType::Collect);
-  if (RemainShoot > 0 || !isLimitShoot) {
+  if (HasShots()) {
     if (targetType == TargetType::Collect) SendAgain(*this);
     return;
   }

@@ -20,8 +20,7 @@
 #include "startup/GameManager.h"
 
 FIELDS_OF(DeleteDataPopup, BoardAgree, ButtonCloseAgree, ToggleAccount, TogglePurchase, ButtonAgreeOn, BoardConfirm, GroupInput,
-          GroupFinish, textAccount, textPurchase, textOtherAccount, textFinish, textConfirm, InputConfirm, ButtonOkOn,
-          ButtonQuitGame)
+          GroupFinish, textAccount, textPurchase, textElsewhere, textFinish, textConfirm, InputConfirm, ButtonOkOn, ButtonQuitGame)
 
 void DeleteDataPopup::Awake() {
   textConfirm->SetValue("Word", INPUT_CONFIRM);
@@ -41,13 +40,15 @@ void DeleteDataPopup::Init(const MenuParams& initParams) {
   ShowBoards(true);
 }
 
-// Only who is signed in can delete his copy on the servers.
+// Only a player who is signed in can delete the account's copy on the servers.
 void DeleteDataPopup::SayWhatGoes() {
   isGuest = AuthenManager::I->IsUserGuest();
   textAccount->SetTerm(isGuest ? "DeleteDataDevice_Name" : "DeleteDataAccount_Name");
   textPurchase->SetTerm(isGuest ? "DeleteDataDevicePurchase_Name" : "DeleteDataPurchase_Name");
   textFinish->SetTerm(isGuest ? "DeleteDataDeviceFinish_Name" : "DeleteDataFinish_Name");
-  textOtherAccount->SetActive(isGuest);
+  // What another account still has stays there. And another device that is signed in to this account keeps its progress, and sends it to the
+  // servers again at its next start.
+  textElsewhere->SetTerm(isGuest ? "DeleteDataOtherAccount_Name" : "DeleteDataOtherDevices_Name");
 }
 
 void DeleteDataPopup::ShowBoards(bool agree) {
@@ -72,9 +73,9 @@ void DeleteDataPopup::HandleSafeChoice() {
   BaseMenu::Hide(identifier, {.onComplete = Do(this, [] { BaseMenu::Show(SettingPopup::identifier); })});
 }
 
-// The servers first: once this device has forgotten who the player is, nobody can delete his copy there.
+// The servers' copy goes first: once this device has forgotten who the player is, nobody could delete it any more.
 Task<> DeleteDataPopup::DeleteData() {
-  if (AuthenManager::I->IsUserGuest() != isGuest) {  // something else would go than he has read
+  if (AuthenManager::I->IsUserGuest() != isGuest) {  // signed in or out meanwhile: something else would go than the window has told
     ShowBoards(true);
     co_return;
   }
@@ -91,7 +92,7 @@ Task<> DeleteDataPopup::DeleteData() {
   Preferences::DeleteAll();
   Preferences::Flush();
   SaveGameManager::I->DeleteAll(false);
-  Files::Empty(Files::DataFolder(), AppStore::MEMORY_FILE);  // whoever pays for the club stays a member
+  Files::Empty(Files::DataFolder(), AppStore::MEMORY_FILE);  // a player who pays for the club stays a member
   GameIAP::I->KeepOrdersOfOthers();
   GameData::I->SetData("");
   GroupInput->SetActive(false);

@@ -1,4 +1,4 @@
-// DeleteDataPopup.h: deletes all that the game knows of the player, here and on the servers, once he has agreed twice.
+// DeleteDataPopup.h: deletes everything that the game knows of the player, on this device and on the servers, after the player has agreed twice.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 
@@ -16,7 +16,7 @@ class DeleteDataPopup : public BaseUIMenu {
   Ref<Toggle> ToggleAccount, TogglePurchase;
   Ref<BaseButton> ButtonAgreeOn;
   Ref<Object> BoardConfirm, GroupInput, GroupFinish;
-  Ref<Label> textAccount, textPurchase, textOtherAccount, textFinish, textConfirm;
+  Ref<Label> textAccount, textPurchase, textElsewhere, textFinish, textConfirm;
   Ref<InputField> InputConfirm;
   Ref<BaseButton> ButtonOkOn, ButtonQuitGame;
 
@@ -30,5 +30,5 @@ class DeleteDataPopup : public BaseUIMenu {
   void CheckButtonAgree();
   void CheckInputConfirm();
   Task<> DeleteData();
-  bool isGuest = false;  // as he has read it
+  bool isGuest = false;  // when the window told the player what goes
 };

@@ -1,5 +1,7 @@
 #include "services/phone/AnalyticsService.h"
 
+#include <sys/stat.h>
+
 #include <fstream>
 
 #include "engine/core/DateTime.h"
@@ -17,6 +19,7 @@ void AnalyticsService::Write(const std::string& service, const std::string& line
   std::string path = LogFile(service);
   std::ofstream log(path, std::ios::app);
   if (!log && Files::MakeFolder(Files::DataFolder() + "analytics")) log.open(path, std::ios::app);
+  ::chmod(path.c_str(), 0600);  // it tells when the player plays, and for how long
   log << DateTime::UtcNow().Format() << "  " << line << '\n';
   if (log.tellp() < LARGEST) return;
   log.close();

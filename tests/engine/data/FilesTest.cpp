@@ -146,3 +146,12 @@ TEST_F(OwnFolder, PreferencesSurviveARestartAndDamage) {
   }
   Preferences::Reload();
 }
+
+// As of another user, or on a drive that fails. It is not damaged.
+TEST_F(OwnFolder, WhatCantBeReadEndsTheGameAndStaysAsItIs) {
+  std::string path = Files::DataFolder() + "preferences";
+  Files::MakeFolder(path);  // the system refuses to read this, whoever asks
+  Preferences::Reload();
+  EXPECT_EXIT(Preferences::GetInt("count"), testing::ExitedWithCode(1), "Your saved game is there");
+  EXPECT_EQ(Files::List(Files::DataFolder()), std::vector<std::string>{"preferences"});
+}

@@ -74,19 +74,21 @@ TEST(FramePace, ALongFrameIsOverWithIt) {
   }
 }
 
-// Every second picture of 144 a second becomes every second one of 60 when somebody sets the screen to so many.
+// Every second picture of 144 a second becomes every second one of 60 when somebody sets the screen to so many, also while the game is
+// minimised.
 TEST(FramePace, TellsWhenTheScreenHasBecomeSlower) {
   struct Case {
-    double rate, work, longer;
+    double rate, work, longer, away = 0;
   };
-  for (const Case& each : {Case{72, 0.001, 0}, {30, 0.001, 1 / 30.0}, {30, 0.012, 0}, {72, 0.012, 0}}) {
+  for (const Case& each : {Case{72, 0.001, 0}, {30, 0.001, 1 / 30.0}, {30, 0.012, 0}, {72, 0.012, 0}, {30, 0.001, 1 / 30.0, 600}}) {
     FramePace pace;
     pace.Set(1 / 72.0, true);
     Simulation game{.rate = 72, .work = [&](int) { return each.work; }};
     game.Play(pace, 200);
     game.rate = each.rate;
+    game.now += each.away;
     game.Play(pace, 200);
-    EXPECT_NEAR(pace.Longer(), each.longer, 0.0002) << each.rate << ' ' << each.work;
+    EXPECT_NEAR(pace.Longer(), each.longer, 0.0002) << each.rate << ' ' << each.work << ' ' << each.away;
   }
 }
 

@@ -7,6 +7,7 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/data/Preferences.h"
+#include "engine/input/Input.h"
 #include "framework/sound/SoundController.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
@@ -53,6 +54,23 @@ TEST(SoundController, ATapSoundsOnce) {
   Bed::Frames();
   ASSERT_EQ(Playing("sound").size(), 1u);
   EXPECT_EQ(Playing("sound")[0]->clip, sounds->popup_in.Clip);
+}
+
+// What it buys is heard as soon as that is saved. Where the disk takes long, the tap is heard alone.
+TEST(SoundController, ATapThatHasToBeSavedSoundsOnce) {
+  for (auto [frames, first] : {std::pair(3, eSoundInfoType::common_getitem), {8, eSoundInfoType::common_button}}) {
+    Bed::Start();
+    auto* sounds = Object::Create("Sounds")->Add<SoundController>();
+    {
+      Input::Hold saving;
+      sounds->PlayTapSound(eSoundInfoType::common_button);
+      Bed::Frames(frames);
+    }
+    sounds->PlaySound(eSoundInfoType::common_getitem);
+    Bed::Frames(2);
+    ASSERT_EQ(Playing("sound").size(), frames == 3 ? 1u : 2u);
+    EXPECT_EQ(Playing("sound")[0]->clip, sounds->GetSoundInfo(first)->Clip);
+  }
 }
 
 TEST(CoreGameSound, ACountRisesAndBeginsAnewAfterAPause) {

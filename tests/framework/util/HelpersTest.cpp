@@ -179,6 +179,8 @@ TEST(TextValidate, AllowsNamesOfEveryScriptAndSaysWhyNot) {
   EXPECT_EQ(ProfanityFilter::Mask("Big ARSE!"), "Big ****!");
   EXPECT_EQ(ProfanityFilter::Mask("Ass! Was für eine SCHEISSE"), "Ass! Was für eine ********") << "an ace is none";
   EXPECT_EQ(ProfanityFilter::Mask("Das Eis ist dick"), "Das Eis ist dick");
+  EXPECT_EQ(ProfanityFilter::Mask("Hitler88 NaziKing 7nAzI7 ArsenalFan Arsenal04"),
+            "******88 ****King 7****7 ArsenalFan Arsenal04");
   EXPECT_EQ(ProfanityFilter::Mask("Arse\u0300ne, Mo\u0308se, \u2764\ufe0farse"), "Arse\u0300ne, *****, \u2764\ufe0f****")
       << "accents typed by themselves";
   EXPECT_TRUE(TextValidate::IsInputGiftCodeValid("aB9"));

@@ -5,11 +5,14 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/physics/Collider.h"
+#include "engine/scene/Scene.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseGun.h"
+#include "gameplay/balls/ColoursEffect.h"
 #include "gameplay/balls/ExtraProp.h"
 #include "gameplay/balls/RocketBullet.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/session/CoreGame.h"
 #include "gameplay/session/LevelColors.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
@@ -162,6 +165,23 @@ TEST(SpecialBalls, PowersSetEachOtherOff) {
       EXPECT_LT(Path()->ballList.size(), 24u) << what;
       EXPECT_FALSE(Session()->IsEnd()) << what;
     }
+}
+
+// A shot whose ball has gone is back in the pool, where another orb may take it.
+TEST(SpecialBalls, AnOrbReturnsNoShotOfAnother) {
+  Bed::Start({.scene = "Main"});
+  Play("Red2 ColoursBall Green2 Blue Green2 Yellow2 Blue Red2 Green5");
+  Path()->BallAt(2)->DestroyBall({.by = BallStyle::Blue, .isHit = true});
+  Bed::Until([] { return FindAll<EffectColoursBall_Shoot>().size() == 2; }, 5, "a shot at each blue ball");
+  const std::vector<BallController*> balls = Session()->GetAllBalls();
+  const auto target = std::ranges::find_if(balls, [](const BallController* ball) { return bool(ball->destroyBy); });
+  ASSERT_NE(target, balls.end());
+  (*target)->DestroyBall({.by = BallStyle::Bomb});
+  Bed::Frames(2);
+  const EffectColoursBall_Rotate* orb = FindAll<EffectColoursBall_Rotate>().front();
+  Ref<EffectColoursBall_Shoot> shotOfAnother = GamePoolManager::FxPool()->Spawn(orb->shoot, orb->object->Position());
+  Bed::Until([] { return !LevelStop::Any(eStop::Colours); }, 9, "the end of the orb");
+  EXPECT_TRUE(shotOfAnother->ActiveInTree());
 }
 
 // Tokens act when their ball goes.
