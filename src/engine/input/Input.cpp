@@ -14,18 +14,18 @@ ENUM_NAMES(eKey)
 
 namespace {
 int holds = 0;
-double heldFor = 0;  // seconds, by all of them
+double heldFor = 0;  // seconds for which any Hold has stood, since the start of the program
 
-// What has happened, in order.
+// Something that the player or the system did, and that no frame has seen yet.
 struct Change {
   enum eKind { Press, Move, Release, LetGoOfAll, Wheel, KeyDown, KeyRepeat, KeyUp, Type } kind;
   int id = 0;
   Vec2 at;
   eKey key = eKey::None;
   std::string text;
-  double heldBefore = heldFor;
+  double heldBefore = heldFor;  // `heldFor` as it happened: the difference tells how long it has waited
 };
-std::vector<Change> coming;
+std::vector<Change> coming;  // in the order in which they happened
 
 struct State {
   std::vector<Touch> touches;
@@ -48,8 +48,9 @@ Touch* TouchOf(int id) {
 
 bool Edits(eKey key) { return key >= eKey::Return && key <= eKey::PageDown && key != eKey::Space; }
 
-// After a stall a frame holds much. A second tap of the same finger waits for the next frame, or it would be lost, and so does where a
-// mouse goes after it was let go, or that would seem its place then; and typed letters and keys like Backspace keep their order.
+// After a stall one frame gets many changes at once, but it can show only one press of each finger. So these wait for the next frame: a
+// second press of the same finger, which would be lost; a movement of the mouse after its button was let go, which would move the place of
+// the click; and keys like Backspace among typed letters, since a frame can't tell in which order they came.
 bool Waits(const Change& change) {
   const Touch* touch = TouchOf(change.id);
   if (change.kind == Change::Press) return touch && (touch->down || touch->up);
@@ -62,7 +63,8 @@ bool Waits(const Change& change) {
   return false;
 }
 
-// Who touched something, or went back, and saw nothing come of it for long, meant what he saw then.
+// The game was held up for more than a second since this press or Escape key. What the player meant may be gone from the screen by now, and
+// something else would be hit in its place.
 bool IsStale(const Change& change) {
   constexpr double LONG = 1;
   bool acts = change.kind == Change::Press || (change.kind == Change::KeyDown && change.key == eKey::Escape);
@@ -111,7 +113,8 @@ void Apply(Change& change) {
   }
 }
 
-// Letters go by what the layout writes there. By their place, as on an American keyboard, goes only one that the layout has nowhere.
+// A letter's key is the one on which the player's keyboard layout writes this letter. Only a letter that the layout doesn't have, as in a
+// Russian one, is found where an American keyboard has it.
 eKey KeyOf(const SDL_Keysym& key) {
   SDL_Scancode code = key.scancode;
   if (key.sym >= SDLK_a && key.sym <= SDLK_z) return eKey(int(eKey::A) + key.sym - SDLK_a);

@@ -21,9 +21,9 @@ double FramePace::Due(double now) {
   return std::exchange(due, std::max(due, now - frame / 2) + frame);
 }
 
-// Some drivers burn a core while they make one wait, so nobody asks much earlier than there can be room. Who has found room at once is
-// late, as after a long frame, and hurries until the driver has pictures ahead again. But some never make anybody wait, or not while the
-// window is covered: they take more than any screen has shown meanwhile.
+// Some drivers burn a core while they make the game wait, so the game asks for room hardly earlier than there can be any. If there was
+// room at once, the game is late, as after a long frame: it then takes shorter frames until the driver has pictures ahead again. But some
+// drivers never make a game wait, or not while its window is covered. They show it by taking more pictures than any screen can have shown.
 double FramePace::Begin(double asked, double now) {
   constexpr double WAIT = 0.02, IN_STEP = 0.93, LATE = 0.7, ALONE = 0.97;  // of a frame
   constexpr double KEPT = 0.98, MOST = 6, AWHILE = 10, TOO_LONG = 1.5;
