@@ -96,19 +96,19 @@ HomeServer::HomeServer(Options given) : options(std::move(given)), world(std::ma
 HomeServer::~HomeServer() = default;
 
 HomeServer::Reply HomeServer::Decide(const Request& request) {
-  std::unique_lock guard(lock);
+  std::lock_guard guard(lock);
   std::string path = Decode(std::string_view(request.target).substr(0, request.target.find('?')));
   Reply scripted;
-  if (!request.again) {
+  if (!request.again && request.workedOut.empty()) {
     if (options.remember) seen.push_back(request);
     if (TakeFault(path, scripted)) return scripted;
   }
   int64_t before = world ? world->database.Changes() : 0;
-  Reply reply = AnswerFully(guard, request, path);
+  Reply reply = Answer(request, path);
   if (world && !world->database.KeepCopy()) {  // games log in anew, as after a new start, and hear what the copy doesn't know
     world.reset();
     before = -1;  // of the copy
-    reply = AnswerFully(guard, request, path);
+    reply = Answer(request, path);
   }
   if (world && world->database.Changes() != before) {
     reply.journal = world->database.GetJournal();
@@ -119,13 +119,14 @@ HomeServer::Reply HomeServer::Decide(const Request& request) {
   return reply;
 }
 
-HomeServer::Reply HomeServer::AnswerFully(std::unique_lock<std::recursive_mutex>& guard, Request request, const std::string& path) {
-  Reply reply = Answer(request, path);
+HomeServer::Reply HomeServer::Finish(Request request, const std::function<Reply(const Request&)>& decide) {
+  const Reply first = decide(request);
+  Reply reply = first;
   while (reply.slowWork) {
-    guard.unlock();
     request.workedOut = reply.slowWork();
-    guard.lock();
-    reply = Answer(request, path);
+    reply = decide(request);
+    reply.delay = first.delay;
+    reply.silent = first.silent;
   }
   return reply;
 }

@@ -38,9 +38,13 @@ class HomeServer {
   explicit HomeServer(Options options);
   ~HomeServer();
   // From any thread.
-  Reply Handle(const Request& request) { return Keep(Decide(request)); }
+  Reply Handle(const Request& request) {
+    return Keep(Finish(request, [this](const Request& each) { return Decide(each); }));
+  }
   // The same in two steps, of which only the first one holds up others: then the disk writes what the call has changed.
   Reply Decide(const Request& request);
+  // While a decision still lacks some slow work, does it, and decides again. So nothing that `decide` holds is held meanwhile.
+  static Reply Finish(Request request, const std::function<Reply(const Request&)>& decide);
   Reply Keep(Reply reply);
   // After a reply that waits: returns when there may be more to say, after a second at most.
   void AwaitNews(const Request& request);
@@ -64,8 +68,6 @@ class HomeServer {
   struct Route;
   static const std::vector<Route> ROUTES;
   Reply Answer(const Request& request, const std::string& path);
-  // `guard` holds the lock, and lets go of it while slow work is done.
-  Reply AnswerFully(std::unique_lock<std::recursive_mutex>& guard, Request request, const std::string& path);
   json Take(const Request& request, const Route& route);
   bool TakeFault(const std::string& path, Reply& reply);  // true: that is the whole answer
 

@@ -224,7 +224,8 @@ static bool IsFromHere(const httplib::Request& request) {
 
 // While many call at once, each user of this machine is answered one call after another: whatever he starts, others wait for few of
 // his calls.
-static HomeServer::Reply Handle(HomeServer& server, const HomeServer::Request& asked, const httplib::Request& request, int port) {
+static HomeServer::Reply DecideInTurn(HomeServer& server, const HomeServer::Request& asked, const httplib::Request& request,
+                                      int port) {
   constexpr int FEW = 4;
   static std::atomic<int> callers = 0;
   struct Counted {
@@ -241,13 +242,13 @@ static HomeServer::Reply Handle(HomeServer& server, const HomeServer::Request& a
     guard.unlock();
     turn = std::unique_lock(own);
   }
-  HomeServer::Reply reply;
-  {
-    Counted caller;
-    reply = server.Decide(asked);
-  }
-  if (turn) turn.unlock();
-  return server.Keep(std::move(reply));
+  Counted caller;
+  return server.Decide(asked);
+}
+
+static HomeServer::Reply Handle(HomeServer& server, const HomeServer::Request& asked, const httplib::Request& request, int port) {
+  return server.Keep(
+      HomeServer::Finish(asked, [&](const HomeServer::Request& each) { return DecideInTurn(server, each, request, port); }));
 }
 
 // A large answer that many ask for, such as a picture, is held once: each of them may take his time to read it.
