@@ -50,6 +50,7 @@ void SignInSheet::Awake() {
   ButtonSignIn->AddListener({this, &SignInSheet::HandleNextChoice});
   ButtonCancel->AddListener({this, &SignInSheet::HandleSafeChoice});
   InputAccount->onChanged.Add(this, &SignInSheet::OnTyped);
+  InputAccount->onSubmit.Add(this, &SignInSheet::HandleNextChoice);
 }
 
 void SignInSheet::Init(const MenuParams& initParams) {
@@ -65,7 +66,9 @@ void SignInSheet::Go(const std::string& needs) {
   asks = step->asks;
   const bool isName = asks == eAsks::Name;
   TextContent->SetTerm(step->term, {{"Account", account}});
-  InputAccount->placeholder->Get<Label>()->SetTerm(isName ? "SignInSheetPlaceholder_Name" : "SignInSheetWordPlaceholder_Name");
+  InputAccount->placeholder->Get<Label>()->SetTerm(isName                   ? "SignInSheetPlaceholder_Name"
+                                                   : asks == eAsks::NewWord ? "SignInSheetNewWordPlaceholder_Name"
+                                                                            : "SignInSheetWordPlaceholder_Name");
   ButtonCancel->GetInChildren<Label>()->SetTerm(isName ? "Cancel_Name" : "Back_Name");
   ButtonSignIn->GetInChildren<Label>()->SetTerm(isName ? "Next_Name" : "SignIn_Name");
   InputAccount->isSecret = asks == eAsks::Word;  // a new word is shown: the player has to know it from now on
