@@ -190,6 +190,7 @@ json Accounts::ForgetWord(Transaction& change, Call& call) {
   if (!world.IsOwner(call.request)) throw Refusal{NotApproved, "only the user who runs the server may do this"};
   json account = FindAccount(call.Text("account"));
   if (account.is_null()) throw Refusal{NotThere, "no account has this name"};
+  world.limits.ForgetWrongWords(change, account["id"]);  // who has forgotten the word has often tried many
   change.Run("UPDATE signin SET word = '' WHERE account = ?", account["id"]);
   change.Run("DELETE FROM playedby WHERE account = ?", account["id"]);
   return {{"account", account["subject"]}};

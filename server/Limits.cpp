@@ -43,6 +43,10 @@ void Limits::CountWrongWord(Transaction& change, const std::string& person, cons
   CountOne(change, person, WrongWord(account));
 }
 
+void Limits::ForgetWrongWords(Transaction& change, const std::string& account) {
+  change.Run("DELETE FROM deed WHERE deed = ?", WrongWord(account));
+}
+
 bool Limits::MayHaveNames(int64_t names) const {
   constexpr int64_t MOST = 50;
   return names <= MOST * world.options.people || world.options.developer;

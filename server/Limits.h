@@ -20,6 +20,7 @@ class Limits : public Part {
   // shuts out only those who share this user, and nobody else.
   bool MayTryWord(const std::string& person, const std::string& account);
   void CountWrongWord(Transaction& change, const std::string& person, const std::string& account);
+  void ForgetWrongWords(Transaction& change, const std::string& account);  // of everybody
 
   // So many names to sign in with, in all: each has a copy of its progress, and the whole database is copied again and again.
   bool MayHaveNames(int64_t names) const;

@@ -242,7 +242,7 @@ TEST_F(HomeServerTest, AForgottenWordIsChosenAnew) {
     return Call({.user = user}, "POST", "/home/forgetword", {{"account", name}})["statusCode"];
   };
   EXPECT_EQ(forget("laptop", "Ada"), 5);
-  EXPECT_EQ(SignIn(laptop, "Ada", "guess")["needs"], "right word");
+  for (int i = 0; i < 20; i++) EXPECT_EQ(SignIn(laptop, "Ada", "guess")["needs"], "right word");
   EXPECT_EQ(forget("owner", "Adda"), 3);
   EXPECT_EQ(forget("owner", "ada"), 0);
   // Her tablet plays on all the while, and that doesn't keep her from choosing the word elsewhere.
