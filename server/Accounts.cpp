@@ -193,7 +193,8 @@ json Accounts::ForgetWord(Transaction& change, Call& call) {
   world.limits.ForgetWrongWords(change, account["id"]);  // who has forgotten the word has often tried many
   change.Run("UPDATE signin SET word = '' WHERE account = ?", account["id"]);
   change.Run("DELETE FROM playedby WHERE account = ?", account["id"]);
-  return {{"account", account["subject"]}};
+  std::string name = account["subject"];
+  return {{"done", name + " has no secret word now. Whoever signs in as " + name + " next chooses a new one."}};
 }
 
 json Accounts::CreateSocial(Transaction&, Call& call) {
@@ -322,17 +323,43 @@ json Accounts::DeleteBackup(Transaction& change, Call& call) {
   if (!token.empty() && !isGone) {
     std::string account = SocialAccount(change, call, token);
     PlayAs(change, call, account, eProgress::Caller);
-    for (const char* sql : {"DELETE FROM signin WHERE account = ?", "DELETE FROM playedby WHERE account = ?",
-                            "DELETE FROM backup WHERE account IN (?1, ?1 || '.broken')", "DELETE FROM link WHERE social = ?",
-                            "DELETE FROM account WHERE id = ?"})
-      change.Run(sql, account);
+    DeleteAccount(change, account);
   }
-  // The other devices that played as him begin anew.
+  DeleteData(change, call);
+  return json::object();
+}
+
+// The player is named as others see her. Nobody else can be called so, except for players who haven't played since names became unique.
+json Accounts::DeletePlayer(Transaction& change, Call& call) {
+  if (!world.IsOwner(call.request)) throw Refusal{NotApproved, "only the user who runs the server may do this"};
+  const std::string name = PlayerText::ToCompare(call.Text("player"));
+  std::vector<std::string> found;
+  for (const json& each : database.Rows("SELECT id, username FROM player WHERE username <> ''"))
+    if (PlayerText::ToCompare(each["username"].get<std::string>()) == name) found.push_back(each["id"]);
+  if (found.empty()) throw Refusal{NotThere, "no player is called so"};
+  if (found.size() > 1) throw Refusal{Exists, "several players are called so; each gets a name of her own as she plays again"};
+
+  call.player = found[0];
+  std::string written = world.players.NameOf(call.player);
+  for (const json& each : database.Rows("SELECT id FROM account WHERE kind <> 'guest' AND player = ?", call.player))
+    DeleteAccount(change, each["id"]);
+  DeleteData(change, call);
+  return {{"done", written + " is deleted."}};
+}
+
+void Accounts::DeleteAccount(Transaction& change, const std::string& social) {
+  for (const char* sql : {"DELETE FROM signin WHERE account = ?", "DELETE FROM playedby WHERE account = ?",
+                          "DELETE FROM backup WHERE account IN (?1, ?1 || '.broken')", "DELETE FROM link WHERE social = ?",
+                          "DELETE FROM account WHERE id = ?"})
+    change.Run(sql, social);
+}
+
+void Accounts::DeleteData(Transaction& change, const Call& call) {
+  // The player's other devices begin anew.
   for (const json& each :
        database.Rows("SELECT id FROM account WHERE kind = 'guest' AND player = ? AND id <> ?", call.player, call.account))
     change.Run("UPDATE account SET player = ? WHERE id = ?", NewPlayer(change), each["id"]);
   world.players.Delete(change, call);
-  return json::object();
 }
 
 // ---- One player on all devices of an account
@@ -409,8 +436,8 @@ json Accounts::ApplyCode(Transaction& change, Call& call) {
   return {{"data", data}};
 }
 
-// A game reports when its player plays and what the player buys. The server keeps none of that: it only hands out what somebody has bought for
-// the whole team.
+// A game reports when its player plays and what the player buys. The server keeps none of that: it only hands out what somebody
+// has bought for the whole team.
 json Accounts::PostLogs(Transaction& change, Call& call) {
   const json& logs = call.body["logs"];
   if (!logs.is_array()) throw Refusal{Invalid, "logs"};

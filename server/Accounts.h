@@ -40,6 +40,7 @@ class Accounts : public Part {
   json PostBackup(Transaction&, Call&);
   json TakeBackup(Transaction&, Call&);
   json DeleteBackup(Transaction&, Call&);
+  json DeletePlayer(Transaction&, Call&);  // for the server's administrator: the same for a player who is gone
 
   json ApplyCode(Transaction&, Call&);
   json PostLogs(Transaction&, Call&);
@@ -60,6 +61,8 @@ class Accounts : public Part {
   std::string SocialAccount(Transaction& change, const Call& call, const std::string& token);
   enum class eProgress { Caller, Account };  // which one goes on
   void PlayAs(Transaction& change, Call& call, const std::string& social, eProgress goesOn);
+  void DeleteAccount(Transaction& change, const std::string& social);
+  void DeleteData(Transaction& change, const Call& call);  // everything else that is known of the call's player
   // Its copy; null when there is none that can be read.
   json CopyOf(Transaction& change, const std::string& social);
 

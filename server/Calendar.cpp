@@ -13,30 +13,34 @@ namespace home {
 
 namespace fs = std::filesystem;
 
-static constexpr int64_t FARTHEST_ZONE = 14 * 3600;  // an event lasts until midnight of the player's own clock
+// An event lasts until midnight of the player's own clock, which may be up to 14 hours away.
+static constexpr int64_t FARTHEST_ZONE = 14 * 3600;
 
-// What files are now, also those in folders.
+// Tells games whether files have changed: they fetch a table again when its edition has another number.
 struct Edition {
-  int64_t changed = 0;  // when the last one did, in seconds since 2024
-  int number = 0;       // another one whenever something differs, also when an older file comes back
+  int64_t changed = 0;  // when a file was changed last, in seconds since FIRST_MONDAY
+  int number = 0;       // differs whenever anything is different, also when an older file is put back
 
-  // `beside` stands for what else counts.
-  explicit Edition(const std::vector<fs::path>& files, size_t beside = 0) {
+  // The files, and all files in those that are folders. `others` stands for anything else that the number depends on.
+  explicit Edition(const std::vector<fs::path>& files, size_t others = 0) {
     auto look = [&](const fs::path& file) {
       struct stat found{};
       if (::stat(file.c_str(), &found) != 0) return;
       changed = std::max(changed, int64_t(found.st_mtime) - FIRST_MONDAY);
-      beside += Mix(found.st_ctim.tv_sec, found.st_ctim.tv_nsec);  // nobody can bring this date along
+      // When the file came here. A copied file may bring an old date of its last change along, but never this one.
+      others += Mix(found.st_ctim.tv_sec, found.st_ctim.tv_nsec);
     };
     for (const fs::path& file : files) {
       look(file);
       std::error_code none;
       for (const auto& entry : fs::recursive_directory_iterator(file, none)) look(entry.path());
     }
-    number = int((beside ^ beside >> 32) & INT32_MAX);
+    size_t halves = others ^ others >> 32;
+    number = int(halves & INT32_MAX);
   }
 };
 
+// The first second of a day such as "12-29".
 static int64_t DayOfYear(int year, const std::string& monthDay) {
   tm date{};
   date.tm_year = year - 1900;
@@ -45,46 +49,51 @@ static int64_t DayOfYear(int year, const std::string& monthDay) {
   return ::timegm(&date);
 }
 
-// "12-29/01-05"; February has 29 days here.
+// Whether this is a span of days that exist, such as "12-29/01-05". The 29th of February counts as one.
 static bool IsSpan(const std::string& days) {
   static constexpr int LENGTHS[] = {31, 29, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31};
   int months[2] = {}, dates[2] = {}, end = 0;
   int count = std::sscanf(days.c_str(), "%2d-%2d/%2d-%2d%n", &months[0], &dates[0], &months[1], &dates[1], &end);
-  if (count != 4 || end != 11 || days.size() != 11) return false;
+  constexpr int LENGTH = 11;  // two digits everywhere
+  if (count != 4 || end != LENGTH || days.size() != LENGTH) return false;
   for (int i : {0, 1})
     if (months[i] < 1 || months[i] > 12 || dates[i] < 1 || dates[i] > LENGTHS[months[i] - 1]) return false;
   return true;
 }
 
 struct Window {
-  int64_t from, to;  // with its last second
+  int64_t from, to;  // the first and the last second
   std::string id = "";
   bool IsEndless() const { return to == INT64_MAX; }
   bool Meets(const Window& other) const { return from <= other.to && other.from <= to; }
 };
 
-// When a line is on. Its windows are numbered: by their year, or from its first one on.
+// When the event of a line is on. Each of its windows has a number: the year in which it begins, if the event comes once a
+// year; otherwise the first window has the number 0, the next one 1 and so on.
 class Plan {
  public:
-  // Throws when its days can't be read.
+  // Throws when the line's days can't be read.
   explicit Plan(const json& line) {
     if (line.value("always", false)) return;
-    if (line.contains("yearly")) {  // "12-29/01-05", both days included
+    if (line.contains("yearly")) {  // as "12-29/01-05", both days included
       std::string days = line["yearly"];
       Expect(IsSpan(days), "yearly is \"" + days + "\"; month and day, as \"12-29/01-05\"");
-      firstDay = days.substr(0, 5), lastDay = days.substr(6, 5);
+      firstDay = days.substr(0, 5);
+      lastDay = days.substr(6, 5);
       return;
     }
-    // "5/23@9": five days on, 23 off, the first time on day 9
+    // "5/23@9" means: five days on, 23 days off, and the first time on day 9.
     int on = 0, off = 0, first = 0, end = 0;
     std::string days = line.value("days", "");
     int count = std::sscanf(days.c_str(), "%5d/%5d@%5d%n", &on, &off, &first, &end);
     if (count != 3 || size_t(end) != days.size() || on < 1 || off < 0 || first < 0)
       throw std::runtime_error("days is \"" + days + "\"; five days on, 23 off, the first time on day 9 are \"5/23@9\"");
-    length = on * DAY, period = length + off * DAY, start = FIRST_MONDAY + first * DAY;
+    length = on * DAY;
+    period = length + off * DAY;
+    start = FIRST_MONDAY + first * DAY;
   }
 
-  // Those that are not over yet anywhere: the running one, the next, and all that begin until `ahead`.
+  // The windows that aren't over in every time zone: the one that is on, the next one, and all others that begin before `ahead`.
   std::vector<Window> From(int64_t now, int64_t ahead = 0) const {
     if (IsAlways()) return {{0, INT64_MAX}};
     std::vector<Window> windows;
@@ -95,7 +104,7 @@ class Plan {
       windows.push_back(window);
     }
   }
-  // The last one that is over everywhere.
+  // The last window that is over in every time zone.
   std::optional<Window> Before(int64_t now) const {
     if (IsAlways() || (firstDay.empty() && FirstAfter(now) == 0)) return {};
     return At(FirstAfter(now) - 1);
@@ -106,18 +115,26 @@ class Plan {
   Window At(int64_t number) const {
     if (firstDay.empty()) return {start + number * period, start + number * period + length - 1};
     int year = int(number);
-    return {DayOfYear(year, firstDay), DayOfYear(year + (lastDay < firstDay), lastDay) + DAY - 1};
+    bool endsNextYear = lastDay < firstDay;
+    return {DayOfYear(year, firstDay), DayOfYear(endsNextYear ? year + 1 : year, lastDay) + DAY - 1};
   }
+  // The number of the first window that isn't over in every time zone.
   int64_t FirstAfter(int64_t now) const {
-    time_t seconds = now;
-    int64_t number = firstDay.empty() ? std::max<int64_t>(0, (now - FARTHEST_ZONE - start) / period)
-                                      : ::gmtime(&seconds)->tm_year + 1899;
+    int64_t number = FirstGuess(now);
     while (At(number).to + FARTHEST_ZONE <= now) number++;
     return number;
   }
+  // Surely no later than that one.
+  int64_t FirstGuess(int64_t now) const {
+    if (firstDay.empty()) return std::max<int64_t>(0, (now - FARTHEST_ZONE - start) / period);
+    time_t seconds = now;
+    int year = ::gmtime(&seconds)->tm_year + 1900;
+    return year - 1;
+  }
 
-  std::string firstDay, lastDay;              // of a yearly one
-  int64_t length = 0, period = 0, start = 0;  // else, in seconds
+  std::string firstDay, lastDay;              // of an event that comes once a year
+  // Of one that comes again after some days: how long it is on, the time from one beginning to the next, and its first beginning.
+  int64_t length = 0, period = 0, start = 0;
 };
 
 static std::string Date(int64_t time, const char* format) {
@@ -128,7 +145,8 @@ static std::string Date(int64_t time, const char* format) {
 std::string DateId(int64_t time) { return Date(time, "%Y%m%d"); }
 static std::string Written(int64_t time) { return Date(time, "%Y-%m-%d"); }
 
-// The game also reads the levels of some kinds of event under a second name. The calendar names each once.
+// The level from which on players have an event has two names for some kinds of event, and games read both. Designers write
+// only the first one into the calendar.
 static const std::map<std::string, std::string> SECOND_NAMES = {{"Unlock_Level_WeekendPack", "Unlock_Level_StartWeekendPack"},
                                                                 {"Unlock_Level_GameTheme", "Unlock_GameTheme"},
                                                                 {"Unlock_Level_Pinatas", "Unlock_Level_Pinata"},
@@ -149,7 +167,8 @@ static const std::map<std::string, std::string> SECOND_NAMES = {{"Unlock_Level_W
                                                                 {"Unlock_Level_OfferTravelDeal", "Unlcok_Level_OfferTravelDeal"},
                                                                 {"Unlock_Level_OfferProgress", "Unlock_Level_ProgressPack"}};
 
-// Plain values and the addresses of tables, as the game reads them. `files` gets all that they are made of.
+// The settings of an event in the form in which games read them: a list of plain values, and of addresses at which its tables
+// are. Adds the files that these settings depend on to `files`.
 static json Settings(const std::string& content, const json& line, std::vector<fs::path>& files) {
   json keys = json::array(), values = line.value("keys", json::object()), tables = line.value("tables", json::object());
   for (const auto& [key, name] : SECOND_NAMES)
@@ -167,8 +186,8 @@ static json Settings(const std::string& content, const json& line, std::vector<f
   return {{"keys", keys}};
 }
 
-// The value "Season" stands for the look that the whole game wears at this time; "SeasonColorPop" becomes "XmasColorPop", or
-// "ColorPop".
+// Puts the present season's look into settings. In the calendar, "Season" stands for it: at Christmas, "SeasonColorPop" becomes
+// "XmasColorPop"; without any season it becomes "ColorPop".
 json Calendar::Dressed(json info, int64_t time) const {
   for (json& each : info["keys"]) {
     std::string value = each["val"], season = "Season";
@@ -181,14 +200,15 @@ json Calendar::Dressed(json info, int64_t time) const {
   return info;
 }
 
-// The server itself asks which one runs, so there can be only one.
+// For some kinds of event the server itself has to know which one is on. So there can be only one of them.
 static bool IsCounted(const std::string& type) {
   return type == "GameTheme" || type == "TeamChest" || type == "TeamChestLeague" || type == "TeamGift";
 }
 
-// Two lines of one kind never share a day: the game would take one of them, and begin its record anew. But a line with tags is
-// for some players, who are compared with the others. Offers that come by rules take turns; the numbers of their rules begin
-// their ids, as "3_OfferTravelDeal".
+// Whether the events of two lines may be on at the same time. Those of one kind may not: games would take one of them, and
+// begin the player's record of it anew. There are two exceptions. A line with tags is for some players only, who are compared
+// with the others. And offers that come by rules take turns; their ids begin with the number of their rule, as
+// "3_OfferTravelDeal".
 static bool MayShareDays(const json& one, const json& other) {
   if (one["type"] != other["type"] || one["type"] == "RemoteConfig") return true;
   if ((one.contains("tags") || other.contains("tags")) && !IsCounted(one["type"])) return true;
@@ -199,11 +219,12 @@ static bool MayShareDays(const json& one, const json& other) {
   return comesByRule(one) && comesByRule(other);
 }
 
-// A line that stands higher is on during this window, which therefore falls out.
+// Another event that is on during a window, and that this window must give way to.
 struct Shared {
   const json& line;
-  int64_t day;  // the first one
+  int64_t day;  // the first that both would have
 };
+// Finds it among the lines above this one.
 static std::optional<Shared> FindOther(const json& line, const Window& window, const json& lines) {
   for (const json& other : lines) {
     if (&other == &line) break;
@@ -221,40 +242,52 @@ static std::string FirstName(const json& line, const Window& window) {
   return window.IsEndless() ? id : id + "-" + DateId(window.from);
 }
 
-// Its windows that games hear of: those that run or come, and the last one.
+// The windows that games hear of: the one that is on, those to come, and the last one that is over.
 static std::vector<Window> HeardOf(const json& line, const json& lines, int64_t now, int64_t ahead) {
   const Plan plan(line);
   std::vector<Window> windows = plan.From(now, ahead);
   std::erase_if(windows, [&](const Window& window) { return FindOther(line, window, lines); });
-  // Who was away reads there that it has ended, also when its line has been made shorter.
+  // By the last one, a game that was off for a while sees that the event has ended, also if a designer has made it shorter.
   if (std::optional<Window> last = plan.Before(now)) windows.push_back(*last);
   std::ranges::stable_partition(windows, [now](const Window& window) { return window.to >= now; });
   return windows;
 }
 
-// Once it has begun, a window is noted with its days. Whichever shares a moment with them later is the same event, and keeps the name: of
-// several the running one, else the next.
+// The windows of a line that games hear of, with their ids. A window that has begun is written down with its days. If a
+// designer changes the line then, a window that shares a moment with the old days is still the same event, and keeps its id. If
+// several do, it is the one that is on, or else the next one.
 std::vector<Window> Calendar::Follow(Transaction& change, const json& line, const json& lines, int64_t ahead) {
-  const int64_t now = Now(), soon = now + DAY;  // a game that is played past midnight begins it without asking
+  const int64_t now = Now();
+  const int64_t soon = now + DAY;  // a game that is played past midnight begins the next day's events without asking the server
   std::vector<Window> windows = HeardOf(line, lines, now, ahead);
   std::vector<Window> begun;
   for (const json& row : database.Rows("SELECT * FROM begun WHERE line = ? ORDER BY begins", line["id"]))
     begun.push_back({row["begins"], row["ends"], row["id"]});
   std::set<std::string> names;
   for (Window& window : windows) {
-    const Window* event = nullptr;  // the latest one that has begun by then
-    for (const Window& each : begun)
-      if (each.Meets(window) && !names.contains(each.id) && (!event || each.from <= std::max(now, window.from))) event = &each;
+    const Window* event = nullptr;  // as it was written down: the latest that had begun by then
+    for (const Window& each : begun) {
+      bool hasBegun = each.from <= std::max(now, window.from);
+      if (each.Meets(window) && !names.contains(each.id) && (!event || hasBegun)) event = &each;
+    }
     window.id = event ? event->id : FirstName(line, window);
-    while (!names.insert(window.id).second) window.id += "b";
-    bool isPaused = event && event->from <= now && now < window.from;  // its old days count, since the new ones may be a slip
-    bool isKnown = event && event->from == window.from && event->to == window.to;
-    if (event ? !isPaused && !isKnown : window.from <= soon && now <= window.to)
-      change.Run("INSERT OR REPLACE INTO begun VALUES(?, ?, ?, ?)", window.id, line["id"], window.from, window.to);
+    while (names.contains(window.id)) window.id += "b";
+    names.insert(window.id);
+
+    // An event that was on, and would now begin later, is only paused: its old days stay written down, since the new ones may
+    // be a mistake.
+    bool isPaused = event && event->from <= now && now < window.from;
+    bool isUnchanged = event && event->from == window.from && event->to == window.to;
+    bool beginsSoon = window.from <= soon && now <= window.to;
+    bool mustBeNoted = event ? !isPaused && !isUnchanged : beginsSoon;
+    if (mustBeNoted) change.Run("INSERT OR REPLACE INTO begun VALUES(?, ?, ?, ?)", window.id, line["id"], window.from, window.to);
   }
-  for (const Window& each : begun) {  // those that never began, or have become a part of another one
-    bool isGone = each.from > now || std::ranges::any_of(windows, [&](const Window& window) { return window.Meets(each); });
-    if (isGone && !names.contains(each.id)) change.Run("DELETE FROM begun WHERE id = ?", each.id);
+  // What was written down too early is forgotten, and so is an event that has become a part of another one.
+  for (const Window& each : begun) {
+    if (names.contains(each.id)) continue;
+    bool neverBegan = each.from > now;
+    bool isPartOfAnother = std::ranges::any_of(windows, [&](const Window& window) { return window.Meets(each); });
+    if (neverBegan || isPartOfAnother) change.Run("DELETE FROM begun WHERE id = ?", each.id);
   }
   return windows;
 }
@@ -270,14 +303,14 @@ std::string Calendar::NameOf(const json& line, const Window& window) const {
   return noted.is_null() ? FirstName(line, window) : noted["id"].get<std::string>();
 }
 
-// ---- What games ask for
+// ---- Calls of games
 
 json Calendar::GetEvents(Transaction& change, Call&) {
   const std::string& content = world.options.content;
   json events = json::array(), trials = json::array();
-  int64_t ahead = world.options.developer ? Now() + 60 * DAY : 0;  // developers set their clocks on
+  int64_t ahead = world.options.developer ? Now() + 60 * DAY : 0;  // developers set their clocks ahead, to try what is to come
   const json& lines = world.content.Read("events.json");
-  // Without an answer games keep the events that they have, and ask again.
+  // After a refusal, games keep the events that they have, and ask again later.
   if (!lines.is_array()) throw Refusal{Failed, "the calendar can't be read"};
   const Edition calendar({content + "/events.json"});
   for (const json& line : lines) {
@@ -290,7 +323,7 @@ json Calendar::GetEvents(Transaction& change, Call&) {
       json trial = {{"id", tag["id"]}, {"type", tag["type"]}, {"status", "active"}, {"info", Settings(content, tag, files)}};
       if (std::find(trials.begin(), trials.end(), trial) == trials.end()) trials.push_back(trial);
     }
-    const Edition edition(files, std::hash<json>()(line));  // games fetch tables again when its number differs
+    const Edition edition(files, std::hash<json>()(line));
     json event = {{"type", line["type"]},
                   {"status", "active"},
                   {"applyVerFrom", 0},
@@ -304,7 +337,8 @@ json Calendar::GetEvents(Transaction& change, Call&) {
                   {"timeInfo", {{"startTime", 0}, {"interval", 0}, {"waitNext", 0}}}};
     for (const Window& window : Follow(change, line, lines, ahead)) {
       event["id"] = window.id;
-      event["fromDate"] = window.from, event["toDate"] = window.IsEndless() ? 0 : window.to;
+      event["fromDate"] = window.from;
+      event["toDate"] = window.IsEndless() ? 0 : window.to;
       event["info"] = Dressed(info, std::max(window.from, Now()));
       event["segments"] = segments;
       for (json& segment : event["segments"]) segment["info"] = Dressed(segment["info"], std::max(window.from, Now()));
@@ -314,6 +348,9 @@ json Calendar::GetEvents(Transaction& change, Call&) {
   return {{"data", events}, {"tags", trials}, {"serverTime", Now()}};
 }
 
+// ---- Designers' mistakes
+
+// Throws what is wrong with the settings of a line, of one of its segments or of its tags.
 static void CheckSettings(const std::string& content, const json& settings) {
   for (const char* part : {"keys", "tables"})
     Expect(settings.value(part, json::object()).is_object(), std::string(part) + " stand in { and }, as {\"name\": \"value\"}");
@@ -364,7 +401,7 @@ void Calendar::Check(const json& line, const json& gates) const {
 }
 
 Calendar::Clash Calendar::FindClash(const json& line, const json& others) const {
-  const int64_t far = Now() + 2 * 366 * DAY;  // whatever comes again each year does so twice until then
+  const int64_t far = Now() + 2 * 366 * DAY;  // by then, whatever comes once a year has come twice
   std::vector<Window> lost = Plan(line).From(Now(), far);
   std::erase_if(lost, [far](const Window& window) { return window.from >= far; });
   size_t all = lost.size();
@@ -376,6 +413,8 @@ Calendar::Clash Calendar::FindClash(const json& line, const json& others) const 
   return {"it isn't on from " + Written(lost[0].from) + " to " + Written(lost[0].to) + ": " + other + " has some of these days",
           true};
 }
+
+// ---- What is on
 
 Running Calendar::Find(const std::string& type, int64_t time) const {
   const json& lines = world.content.Read("events.json");
@@ -389,7 +428,8 @@ Running Calendar::Find(const std::string& type, int64_t time) const {
   return {};
 }
 
-// Of one id games take only a higher `ver`, so each edition has an id of its own.
+// The rules by which offers come to players. Games ignore a new edition unless its `ver` is higher than that of the old one
+// with the same id, so each edition gets an id of its own.
 json Calendar::GetLiveOps(Call&) {
   const Edition edition({world.options.content + "/liveops"});
   json address = {{"key", "ConfigURL"}, {"val", std::string(ADDRESS) + "/liveops.zip"}};

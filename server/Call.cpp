@@ -17,17 +17,21 @@ std::string Decode(std::string_view text) {
   return plain;
 }
 
-// The reader takes any depth, the writer doesn't.
+// The JSON library reads lists within lists to any depth, but it fails when it writes very deep ones.
 static bool IsTooDeep(const std::string& text) {
-  int depth = 0;
-  bool quoted = false;
+  constexpr int DEEPEST = 20;
+  int depth = 0, deepest = 0;
+  bool isQuoted = false;
   for (size_t i = 0; i < text.size(); i++) {
-    if (quoted && text[i] == '\\') i++;
-    else if (text[i] == '"') quoted = !quoted;
-    else if (!quoted && (text[i] == '{' || text[i] == '[') && ++depth > 20) return true;
-    else if (!quoted && (text[i] == '}' || text[i] == ']')) depth--;
+    char letter = text[i];
+    if (isQuoted && letter == '\\') i++;  // the next letter belongs to the quoted text, also if it is a quote
+    else if (letter == '"') isQuoted = !isQuoted;
+    else if (isQuoted) continue;
+    else if (letter == '{' || letter == '[') depth++;
+    else if (letter == '}' || letter == ']') depth--;
+    deepest = std::max(deepest, depth);
   }
-  return false;
+  return deepest > DEEPEST;
 }
 
 json ReadBody(const std::string& text) {
@@ -39,13 +43,13 @@ json ReadBody(const std::string& text) {
 
 Query ReadQuery(std::string_view target) {
   Query query;
-  size_t begin = target.find('?');
-  while (begin != target.npos) {
-    size_t end = std::min(target.find('&', begin + 1), target.size());
-    std::string_view pair = target.substr(begin + 1, end - begin - 1);
-    size_t is = pair.find('=');
-    if (is != pair.npos) query[Decode(pair.substr(0, is))] = Decode(pair.substr(is + 1));
-    begin = end < target.size() ? end : target.npos;
+  size_t mark = target.find('?');  // before each pair stands a "?" or a "&"
+  while (mark < target.size()) {
+    size_t end = std::min(target.find('&', mark + 1), target.size());
+    std::string_view pair = target.substr(mark + 1, end - mark - 1);
+    size_t equals = pair.find('=');
+    if (equals != pair.npos) query[Decode(pair.substr(0, equals))] = Decode(pair.substr(equals + 1));
+    mark = end;
   }
   return query;
 }

@@ -1,7 +1,8 @@
-// Call.h: one call of a game, and how it may be refused.
+// Call.h: one call of a game: what it asks, who asks it, and how the server answers or refuses it.
 //
 //   json Teams::Join(Transaction& change, Call& call) {
-//     if (call.Text("teamid").empty()) throw Refusal{Invalid, "teamid"};   // the caller reads statusCode 4
+//     std::string team = call.Text("teamid");
+//     if (team.empty()) throw Refusal{Invalid, "teamid"};   // the game reads {"statusCode": 4, "message": "teamid"}
 #pragma once
 #include <functional>
 #include <map>
@@ -15,14 +16,17 @@ using json = nlohmann::json;
 
 namespace home {
 
+// As it comes over the network.
 struct Request {
-  std::string method, target, body;  // the target with its query
-  std::string token, hash;           // headers "authorization" and "x-data-hash"
-  int64_t again = 0;                 // it has been here, and waits: what its reply said
-  // The login name on this machine of who calls; empty when it can't be told, none when nobody has looked.
+  std::string method, target, body;  // the target is the path with its query
+  std::string token, hash;           // the headers "authorization" and "x-data-hash"
+  int64_t again = 0;                 // for a caller who still waits for an answer: what `Reply::waits` said last time
+  // The login name of the user of this computer who calls. Empty if it can't be told; none if nobody has looked, as in tests.
   std::optional<std::string> user = {};
-  std::string workedOut = {};        // the outcome of the SlowWork that this call has asked for
-  // The one at the machine, however many players he is. All that can't be told are one.
+  std::string workedOut = {};  // the outcome of the SlowWork that this call has asked for before
+
+  // Names the human being behind a player, whom Limits counts by. One user is one person, however many players that user makes;
+  // so are all users who can't be told apart. Where nobody has looked, each player is a person.
   std::string Person(const std::string& player) const { return user ? "user " + *user : player; }
 };
 
@@ -37,14 +41,17 @@ struct SlowWork {
 struct Reply {
   int http = 200;
   std::string body, type = "application/json";
-  int64_t waits = 0;  // no answer yet: ask again soon, with this as `again`
-  double delay = 0;  // seconds; scripted by tests
-  bool silent = false;  // it never arrives
-  std::shared_ptr<Journal> journal;  // must keep all up to this change, before the answer goes out
+  int64_t waits = 0;  // not 0: there is no answer yet. The caller asks again soon, with this number as Request::again
+  double delay = 0;  // seconds; only tests set it
+  bool silent = false;  // only tests set it: the answer never arrives
+  // Null if the call has changed nothing. Otherwise the journal must have kept all changes up to this one before the answer
+  // goes out.
+  std::shared_ptr<Journal> journal;
   int64_t change = 0;
   std::function<std::string()> slowWork;  // there is no answer before this is done: see SlowWork
 };
 
+// The `statusCode` of an answer that refuses something. The game knows these numbers.
 enum eRefusal : int {
   Failed = 1,
   NotThere = 3,
@@ -56,30 +63,38 @@ enum eRefusal : int {
   NotReady = 10,
   Exists = 11,
   Maintenance = 12,
-  Unknown = 401
+  Unknown = 401  // the caller isn't logged in
 };
+
+// Thrown by whoever refuses a call. Nothing that the call has changed stays.
 struct Refusal {
   eRefusal status;
   std::string message;
 };
 
 using Query = std::map<std::string, std::string>;
-// Without escapes.
-std::string Decode(std::string_view text);
-Query ReadQuery(std::string_view target);
-// An object, not too deep; refuses all else.
-json ReadBody(const std::string& text);
 
+std::string Decode(std::string_view text);  // replaces the escapes of an address: "a%20b" is "a b"
+Query ReadQuery(std::string_view target);
+json ReadBody(const std::string& text);  // a JSON object; refuses anything else
+
+// A request after the server has read it and knows the caller.
 struct Call {
   const Request& request;
   Query query;
   json body;
-  std::string account, player;  // who calls; told by the token alone
+  std::string account, player;  // who calls. Only the login token decides that, never anything that the request says
 
   std::string Person() const { return request.Person(player); }
-  std::string Text(const char* name, size_t longest = 200) const;  // of the body
+
+  // Members of the body. They refuse the call if a member has another type, is too long or out of range. A missing member is ""
+  // or 0.
+  std::string Text(const char* name, size_t longest = 200) const;
   int64_t Number(const char* name, int64_t least, int64_t most) const;
-  std::string Asked(const char* name) const;  // of the query
+
+  // Values of the query. They refuse nothing: what is too long is cut, and a number out of range becomes the nearest that is
+  // allowed.
+  std::string Asked(const char* name) const;
   int AskedNumber(const char* name, int least, int most) const;
 };
 

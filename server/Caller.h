@@ -1,14 +1,19 @@
-// Caller.h: whose program is at the other end of a connection within this machine.
+// Caller.h: which user of this computer is at the other end of a connection. The kernel knows that for each connection within
+// the computer, so no caller can pretend to be somebody else. Players on other computers come through ssh, whose program here
+// runs as the user who has logged in.
 #pragma once
 #include <cstdint>
 #include <string>
 
-// By what name this user of the machine logs in: numbers are given anew on the next computer. One who is no longer known has his number
-// behind a "#".
+// A user's login name, by the user's number. Names are what the server writes down, since another computer gives other numbers.
+// A user whom the computer no longer knows is called "#" and the number; the name is empty if the computer can't tell just now.
 std::string LoginOf(int64_t user);
-// The caller's login name, by his address and port, and the port that he has called; empty when he can't be told.
-std::string LoginOfCaller(const std::string& address, int port, int called);
-// Which user's program answers at this port of 127.0.0.1; -1 when none does.
+
+// The login name of the user whose program has called `ownPort` from this address and port; empty if it can't be told.
+std::string LoginOfCaller(const std::string& address, int port, int ownPort);
+
+// The number of the user whose program waits for calls at this port of 127.0.0.1; -1 if there is none.
 int64_t UserOfServer(int port);
-// Ends all connections to this port of the user who has the most: then there is room for others.
-void EndCallsOfBusiest(int called);
+
+// Ends all connections to `ownPort` of the user who has the most of them, so that there is room for others.
+void EndCallsOfBusiest(int ownPort);

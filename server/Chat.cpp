@@ -8,13 +8,17 @@
 
 namespace home {
 
-static constexpr const char *CHANNEL = "/chat,", *NOTHING = "6";
-static constexpr int64_t PING = 25, PING_TIMEOUT = 20, SILENCE = 60;  // seconds
-static constexpr int MOST_MESSAGES = 1000;                            // of a room
-static constexpr size_t MOST_SESSIONS = 500, MOST_STRANGERS = 100, MOST_OF_PLAYER = 5;
+static constexpr const char* CHANNEL = "/chat,";
+static constexpr const char* NOTHING = "6";  // a packet that says nothing
+static constexpr int64_t PING = 25, PING_TIMEOUT = 20;  // seconds
+static constexpr int64_t LONGEST_SILENCE = 60;          // seconds without a call, after which a session ends
+static constexpr int MOST_MESSAGES = 1000;              // that a room keeps
 static constexpr size_t MOST_TOKENS = 10000, MOST_CARDS = 50;
-static constexpr long MOST_PACKETS = 20;  // of one call: each is a transaction, and all others wait meanwhile
-static constexpr size_t MOST_WAITING = 1 << 18;  // letters that a session hasn't fetched; 500 have less than ./serve allows
+static constexpr size_t MOST_SESSIONS = 500, MOST_OF_PLAYER = 5;
+static constexpr size_t MOST_STRANGERS = 100;    // sessions that haven't joined a room yet
+static constexpr long MOST_PACKETS = 20;         // in one call. Each is a transaction, and all other callers wait meanwhile
+static constexpr size_t MOST_WAITING =
+    1 << 18;  // bytes that a game hasn't fetched yet. 500 sessions with so many stay below what `serve` allows
 
 static std::string Write(const json& data) { return data.dump(-1, ' ', false, json::error_handler_t::replace); }
 
@@ -30,9 +34,10 @@ void Chat::Session::Send(std::string packet) {
   news->notify_all();
 }
 
-// Whoever hasn't entered a room yet may have to make room for the next one: players do so at once.
+// Games join a room as soon as they have a session. So when there are too many sessions without a room, the oldest of those
+// ends. When there are too many in all, the oldest of the person who has most of them ends.
 std::string Chat::Begin() {
-  std::vector<std::string> strangers;  // the one who came first at the front
+  std::vector<std::string> strangers;  // the oldest first
   for (const auto& [id, session] : sessions)
     if (session.player.empty()) strangers.push_back(id);
   std::ranges::sort(strangers, {}, [&](const std::string& id) { return sessions.at(id).begun; });
@@ -40,17 +45,21 @@ std::string Chat::Begin() {
   if (sessions.size() >= MOST_SESSIONS) EndOldest(&Session::person, Busiest());
   std::string sid = world.NewId();
   Session& session = sessions[sid];
-  session.begun = ++begun;
+  begun++;
+  session.begun = begun;
   session.seen = session.pinged = Now();
   session.news = std::make_shared<std::condition_variable_any>();
   return sid;
 }
 
+// Answers a GET or a POST of a session.
 Reply Chat::Poll(const Request& request, Query query) {
   Reply reply;
   reply.type = "text/plain; charset=UTF-8";
-  std::erase_if(sessions,
-                [&](const auto& each) { return Now() - each.second.seen > SILENCE || each.second.waiting > MOST_WAITING; });
+  std::erase_if(sessions, [&](const auto& each) {
+    const Session& session = each.second;
+    return Now() - session.seen > LONGEST_SILENCE || session.waiting > MOST_WAITING;
+  });
   std::string sid = query["sid"];
   if (sid.empty() && request.method == "GET") {
     sid = Begin();
@@ -71,21 +80,23 @@ Reply Chat::Poll(const Request& request, Query query) {
   Session& session = found->second;
   session.seen = Now();
   if (request.method == "POST") {
+    constexpr const char* END = "1";
     bool isTaken = TakePackets(session, request);
     if (isTaken) reply.body = "ok";
     else reply.http = 400;
-    if (!isTaken || request.body == "1") sessions.erase(sid);
+    if (!isTaken || request.body == END) sessions.erase(sid);
     return reply;
   }
   if (!request.again) {
     session.polls++;
     session.news->notify_all();
   } else if (request.again != session.polls) {
-    reply.body = NOTHING;  // a newer one waits in its place
+    reply.body = NOTHING;  // the game has sent a newer GET, which waits in place of this one
     return reply;
   }
   HearMates(session.room);
-  if (session.packets.empty() && Now() - session.pinged >= PING) session.Send("2");
+  constexpr const char* PING_PACKET = "2";
+  if (session.packets.empty() && Now() - session.pinged >= PING) session.Send(PING_PACKET);
   if (session.packets.empty()) reply.waits = session.polls;
   for (const std::string& packet : session.packets) reply.body += (reply.body.empty() ? "" : "\x1e") + packet;
   if (!session.packets.empty()) session.pinged = Now();
@@ -96,10 +107,11 @@ Reply Chat::Poll(const Request& request, Query query) {
 
 void Chat::EndOldest(std::string Session::* whose, const std::string& who, const Session* newest) {
   auto oldest = sessions.end();
-  for (auto each = sessions.begin(); each != sessions.end(); ++each)
-    if (each->second.*whose == who && &each->second != newest &&
-        (oldest == sessions.end() || each->second.begun < oldest->second.begun))
-      oldest = each;
+  for (auto each = sessions.begin(); each != sessions.end(); ++each) {
+    bool isTheirs = each->second.*whose == who && &each->second != newest;
+    bool isOlder = oldest == sessions.end() || each->second.begun < oldest->second.begun;
+    if (isTheirs && isOlder) oldest = each;
+  }
   if (oldest == sessions.end()) return;
   oldest->second.news->notify_all();
   sessions.erase(oldest);
@@ -111,13 +123,14 @@ std::string Chat::Busiest() const {
   return std::ranges::max_element(counts, {}, [](const auto& each) { return each.second; })->first;
 }
 
+// Lets the computed teammates say what is due.
 void Chat::HearMates(const std::string& room) {
   if (room.empty() || world.mates.IsTended(room)) return;
   try {
     Transaction change(database);
     world.mates.Tend(change, room);
     change.Commit();
-  } catch (const std::exception& error) {  // a full disk, perhaps: the chat goes on
+  } catch (const std::exception& error) {  // perhaps the disk is full. The chat goes on without them
     std::fprintf(stderr, "chat: %s\n", error.what());
   }
 }
@@ -168,7 +181,7 @@ void Chat::TakePacket(Session& session, const std::string& packet) {
   if (!event.empty()) session.Send(Packet(event, answer));
 }
 
-// To whoever is in the room now, and only what isn't taken back.
+// Sends an event to all who are in the room now, once the change is kept.
 void Chat::Push(Transaction& change, const std::string& room, const char* event, const json& data) {
   std::string packet = Packet(event, data);
   for (const auto& [id, session] : sessions) {
@@ -184,12 +197,13 @@ static std::string SupportOf(const std::string& player) { return std::string(Cha
 json Chat::GetToken(Call& call) {
   std::string team = world.teams.Of(call.player);
   if (team.empty()) throw Refusal{Invalid, "in no team"};
-  std::erase_if(tokens, [&](const auto& each) { return each.second.second < Now() || tokens.size() > MOST_TOKENS; });
+  std::erase_if(tokens, [&](const auto& each) { return each.second.until < Now() || tokens.size() > MOST_TOKENS; });
   std::string token = world.NewId(32);
   tokens[token] = {call.player, Now() + DAY};
   return {{"accessToken", token}, {"userid", call.player}, {"roomId", team}};
 }
 
+// Members of what a game has sent. If one is missing or has another type, it is 0 or empty.
 static int64_t Whole(const json& data, const char* name) {
   auto found = data.find(name);
   return found != data.end() && found->is_number_integer() ? found->get<int64_t>() : 0;
@@ -212,8 +226,8 @@ json Chat::OnEvent(Transaction& change, Session& session, const std::string& eve
   throw Refusal{Failed, "unknown event"};
 }
 
-// What lies ahead was written while the clock was: nobody waits for that time to come. When a request was made is its name, though, by
-// which its cards are known, so that stays.
+// If the clock was ahead when the player asked for something, the next request would have to wait until that time has come. So
+// such times become the present. The time of the request itself stays, since its cards are known by it.
 void Chat::PullBack(Transaction& change, const std::string& player) {
   change.Run("UPDATE player SET lastHelp = MIN(lastHelp, ?1), lastPack = MIN(lastPack, ?1), joined = MIN(joined, ?1) "
              "WHERE id = ?2 AND MAX(lastHelp, lastPack, joined) > ?1",
@@ -221,23 +235,24 @@ void Chat::PullBack(Transaction& change, const std::string& player) {
 }
 int64_t Chat::AgeOf(const json& message) const {
   int64_t age = Now() - message["created"].get<int64_t>();
-  return age < 0 ? DAY : age;
+  bool wasClockAhead = age < 0;
+  return wasClockAhead ? DAY : age;
 }
 
 json Chat::Enter(Transaction& change, Session& session, const json& data) {
   auto token = tokens.find(Word(data, "accessToken"));
-  if (token == tokens.end() || token->second.second < Now()) throw Refusal{Invalid, "unknown token"};
-  std::string room = Word(data, "roomId"), player = token->second.first;
+  if (token == tokens.end() || token->second.until < Now()) throw Refusal{Invalid, "unknown token"};
+  std::string room = Word(data, "roomId"), player = token->second.player;
   if (room == SUPPORT) room = SupportOf(player);
   else if (room.empty() || room != world.teams.Of(player)) throw Refusal{Invalid, "not your team"};
-  session.room.clear();  // what the mates say now is on the page already
   PullBack(change, player);
+  session.room.clear();  // what the computed teammates say now, the game gets with the page below, and not as news, too
   world.mates.Tend(change, room);
   session.player = player;
   session.room = room;
   Hear(change, player, room);
-  change.Then([this, &session] {  // once all that was said has reached them
-    // A player has a few devices, and each of them one open room.
+  change.Then([this, &session] {
+    // A player has a few devices, and each of them has one open room.
     size_t own = size_t(std::ranges::count(sessions, session.player, [](const auto& each) { return each.second.player; }));
     if (own > MOST_OF_PLAYER) EndOldest(&Session::player, session.player, &session);
   });
@@ -253,7 +268,7 @@ static json Messages(const std::string& room, const json& message) {
   return {{"info", {{"userId", message["userId"]}, {"roomId", room}, {"lastId", message["id"]}, {"msgs", messages}}}};
 }
 
-// Messages by their place in the room's history; -1 asks for the latest.
+// A page of the room's messages, from the `offset` that the game asks for; -1 asks for the latest.
 json Chat::Page(const std::string& room, const json& asked) {
   int64_t total = database.One("SELECT COUNT(*) AS count FROM message WHERE room = ?", room)["count"];
   int64_t limit = std::clamp<int64_t>(Whole(asked, "limit"), 0, 100), offset = Whole(asked, "offset");
@@ -264,18 +279,21 @@ json Chat::Page(const std::string& room, const json& asked) {
   return {{"roomId", room}, {"totalCount", total}, {"offsetVal", offset}, {"msgs", messages}};
 }
 
-// Only what a message of its kind has, checked; who says it is what the server knows of him.
+// A game wants to write something. The message gets only what its kind has, after a check. The author's name and picture are
+// those that the server knows.
 json Chat::PostMessage(Transaction& change, Session& session, int type, const json& said) {
   json author = database.One("SELECT * FROM player WHERE id = ?", session.player);
   json body = {{"name", author["username"]}, {"avatar", author["avatarId"]}, {"frame", author["frameId"]}};
   if (type == TEXT) {
     std::string text = Words::Trimmed(Word(said, "msg"));
-    bool isShort = Text::Characters(text).size() <= PlayerText::LONGEST_MESSAGE;  // to look for words in a long one takes its time
+    bool isShort = Text::Characters(text).size() <=
+                   PlayerText::LONGEST_MESSAGE;  // comes first, since it takes a while to look for words in a long text
     if (isShort) text = world.words.Readable(text, &PlayerText::IsForChat);
     if (!isShort || text.empty()) throw Refusal{Invalid, "1 to 80 letters"};
     body["msg"] = text;
   } else if (type == USER_NOTICE) {
-    int64_t notice = Whole(said, "nid"), highest = world.players.BestLevel(session.player);  // he may tell of it days later
+    int64_t notice = Whole(said, "nid"),
+            highest = world.players.BestLevel(session.player);  // not the present one: the game may tell of it days later
     if (notice != OPENED_LEVEL_CHEST && notice != OPENED_STAR_CHEST && notice != BECAME_MEMBER) throw Refusal{Invalid, "nid"};
     int64_t level = std::clamp<int64_t>(Whole(said, "lv"), 0, highest);
     body = {{"nid", notice}, {"userId", session.player}, {"name", author["username"]}, {"lv", level}};
@@ -298,7 +316,7 @@ json Chat::PostMessage(Transaction& change, Session& session, int type, const js
   return Messages(session.room, message);
 }
 
-// Which pack somebody asks for, and the cards that he gives.
+// Which pack of cards a player asks for, and which cards the player gives for it.
 json Chat::ReadPack(const json& said) {
   int64_t pack = Whole(said, "packId");
   if (pack < FIRST_PACK || pack > LAST_PACK) throw Refusal{Invalid, "packId"};
@@ -328,14 +346,14 @@ json Chat::ActiveHelp(Transaction& change, Session& session, int64_t id) {
   return answer;
 }
 
-// What a room hears when its messages change.
+// The event by which games hear that messages have changed. It always has all four lists.
 static json Update(const json& changes) {
   json update;
   for (const char* list : {"updateMsgs", "delIds", "delUserMsgs", "giftUsers"}) update[list] = changes.value(list, json::array());
   return update;
 }
 
-// Cards of a request, as "3;4".
+// The cards of a request, as "3;4".
 static std::string ListOf(const json& request, const char* name) {
   std::string cards;
   for (const json& card : json::parse(request["body"].get<std::string>()).value(name, json::array()))
@@ -353,21 +371,36 @@ json Chat::CancelHelp(Transaction& change, Session& session, int64_t id) {
   Push(change, session.room, "updateMsg", Update({{"delIds", {id}}}));
   json answer = Messages(session.room, ToMessage(row));
   std::string gift = GiveCardsBack(change, session.room, row);
-  answer["giftId"] = ListOf(row, "cards").empty() ? "" : gift;  // whose cards the answer brings already
+  // The answer brings the cards at once. The game then passes over the gift with the same ones.
+  answer["giftId"] = ListOf(row, "cards").empty() ? "" : gift;
   return answer;
 }
 
 // ---- Messages
 
+json Chat::DeleteMessage(Transaction& change, Call& call) {
+  if (!world.IsOwner(call.request)) throw Refusal{NotApproved, "only the user who runs the server may do this"};
+  std::vector<json> found = database.Rows(
+      "SELECT room, id FROM message WHERE type = ? AND json_valid(body) AND json_extract(body, '$.msg') = ?", TEXT,
+      Words::Trimmed(call.Text("text", 400)));
+  if (found.empty()) throw Refusal{NotThere, "nobody has written exactly this"};
+  for (const json& message : found) {
+    change.Run("DELETE FROM message WHERE room = ? AND id = ?", message["room"], message["id"]);
+    Push(change, message["room"], "updateMsg", Update({{"delIds", {message["id"]}}}));  // so it disappears from open games at once
+  }
+  change.Then([this] { database.RenewCopy(); });
+  return {{"done", found.size() == 1 ? "The message is deleted." : std::to_string(found.size()) + " messages are deleted."}};
+}
+
 json Chat::Say(Transaction& change, const std::string& room, const std::string& author, eMessage type, const json& body,
                int64_t time) {
-  // The id of a message that was deleted doesn't come again.
+  // The id of a deleted message isn't used again.
   change.Run("INSERT INTO lastid VALUES(?, (SELECT IFNULL(MAX(id), 0) + 1 FROM message WHERE room = ?)) "
              "ON CONFLICT(room) DO UPDATE SET id = id + 1",
              room, room);
   int64_t id = database.One("SELECT id FROM lastid WHERE room = ?", room)["id"];
   change.Run("INSERT INTO message VALUES(?, ?, ?, ?, ?, ?, ?)", room, id, author, type, Write(body), time, time);
-  // Cards lie in requests for packs.
+  // Old messages go. But requests for packs stay, since players' cards lie in them.
   change.Run("DELETE FROM message WHERE room = ? AND id <= ? AND type <> ?", room, id - MOST_MESSAGES, PACK);
   json message = ToMessage(database.One("SELECT * FROM message WHERE room = ? AND id = ?", room, id));
   Push(change, room, "news", message);
@@ -376,6 +409,7 @@ json Chat::Say(Transaction& change, const std::string& room, const std::string& 
   return message;
 }
 
+// Notes that the player has read the room up to its newest message.
 void Chat::Hear(Transaction& change, const std::string& player, const std::string& room) {
   if (room.starts_with(SUPPORT)) return;
   change.Run("INSERT OR REPLACE INTO heard VALUES(?, ?, (SELECT IFNULL(MAX(id), 0) FROM message WHERE room = ?))", player, room,
@@ -396,19 +430,20 @@ void Chat::Notice(Transaction& change, const std::string& room, eNotice notice, 
   Say(change, room, player, ROOM_NOTICE, body, Now());
 }
 
-// What comes of a request tells which cards were given for it, and when: perhaps the player's game has never heard that it was
-// made. And its time is its name, by which the progress that has given them knows them.
+// For the gift that a request ends with: which cards the player has given for it, and when the request was made. The player's
+// game may never have heard that it was made. And the progress that has paid the cards knows them by this time.
 static std::map<std::string, std::string> CardsGiven(const json& request) {
   return {{"given", ListOf(request, "cards")}, {"givenAt", request["created"].dump()}};
 }
 
-// By mail, so that no lost answer takes them with it. The gift's id; empty when he has given none.
+// The cards come by mail, so that they aren't lost together with an answer. Gives the gift's id; empty if the player has given
+// no cards.
 std::string Chat::GiveCardsBack(Transaction& change, const std::string& room, const json& request) {
   std::string player = request["author"], cause = "cards-" + room + "-" + request["id"].dump();
   std::map<std::string, std::string> info = CardsGiven(request);
   info["cards"] = info["given"].empty() ? ListOf(request, "kept") : info["given"];
   if (info["cards"].empty()) return "";
-  Team team = world.teams.Find(room);  // may be gone
+  Team team = world.teams.Find(room);  // which may be gone
   info.insert({{"sender", team.id.empty() ? "Rollix" : team.name}, {"teamIcon", std::to_string(team.icon)}});
   world.gifts.Give(change, player, {cause, Gift::Help, json::array(), info});
   return world.gifts.Waiting(player, cause);
@@ -444,11 +479,12 @@ void Chat::Rename(Transaction& change, const std::string& from, const std::strin
       if (session.room == SupportOf(from)) session.room = SupportOf(to);
     }
     for (auto& [token, owner] : tokens)
-      if (owner.first == from) owner.first = to;
+      if (owner.player == from) owner.player = to;
   });
 }
 
-// In the order in which all of it was written. Who has only looked in has nothing to hand on.
+// Puts the messages of two support rooms together, in the order in which they were written. If the first room has only the
+// support's greeting, there is nothing to hand on.
 void Chat::JoinSupport(Transaction& change, const std::string& from, const std::string& into) {
   if (!database.Has("SELECT id FROM message WHERE room = ? AND author <> ?", from, SUPPORT)) return;
   int64_t last = database.One("SELECT MAX(id) AS id FROM message WHERE room IN (?, ?)", from, into)["id"];
@@ -461,7 +497,7 @@ void Chat::JoinSupport(Transaction& change, const std::string& from, const std::
 
 void Chat::Forget(Transaction& change, const std::string& player) {
   change.Then([this, player] {
-    std::erase_if(tokens, [&](const auto& each) { return each.second.first == player; });
+    std::erase_if(tokens, [&](const auto& each) { return each.second.player == player; });
     for (auto& [id, session] : sessions)
       if (session.player == player) session.room.clear();
   });
@@ -482,7 +518,9 @@ json Chat::AddHelper(Transaction& change, const std::string& room, json row, con
   if (body["ap"] < body["rq"]) {
     change.Run("UPDATE message SET body = ?, updated = ? WHERE room = ? AND id = ?", row["body"], Now(), room, row["id"]);
   } else {
-    if (ThankFor(change, room, row)) changes["giftUsers"] = {row["author"]};  // first: without its goods the request stays
+    // This comes before the request is deleted: if it fails, the request stays.
+    bool isGiven = ThankFor(change, room, row);
+    if (isGiven) changes["giftUsers"] = {row["author"]};
     change.Run("DELETE FROM message WHERE room = ? AND id = ?", room, row["id"]);
     changes["delIds"] = {row["id"]};
   }
@@ -497,7 +535,7 @@ void Chat::CompleteRequests(Transaction& change, const std::string& room) {
   }
 }
 
-// What a request brings once enough have helped; mates need nothing.
+// Gives a player what a request brings once enough have helped. False: the author is a computed player, who needs nothing.
 bool Chat::ThankFor(Transaction& change, const std::string& room, const json& row) {
   std::string author = row["author"];
   if (!database.Has("SELECT id FROM player WHERE id = ?", author)) return false;

@@ -19,8 +19,8 @@ namespace home {
 
 namespace fs = std::filesystem;
 
-static constexpr uintmax_t LARGEST_FILE = 64 << 20;
-static constexpr int MOST_GOODS = 10'000'000;  // of one kind, or seconds
+static constexpr uintmax_t LARGEST_FILE = 64 << 20;  // bytes, to download
+static constexpr int MOST_GOODS = 10'000'000;        // of one kind in one gift; pieces or seconds
 
 // ---- Goods
 
@@ -39,9 +39,12 @@ int Content::RewardKind(const std::string& name) {
   return int(kind - REWARDS.begin());
 }
 
-int Content::RewardWay(const std::string& name) { return IsSame(name, "Time") ? 1 : IsSame(name, "CollectionPack") ? 2 : 0; }
+int Content::RewardWay(const std::string& name) {
+  if (IsSame(name, "Time")) return 1;
+  return IsSame(name, "CollectionPack") ? 2 : 0;
+}
 
-// Goods may be called by the names that tables use.
+// Designers may write the names that tables use. Games get numbers.
 static void ReadReward(json& reward) {
   Expect(reward.is_object() && reward.contains("rewardType"),
          "rewardType is missing; as {\"rewardType\": \"Coin\", \"amount\": 200}");
@@ -58,26 +61,32 @@ static void ReadReward(json& reward) {
   Expect(amount <= MOST_GOODS, "amount is " + amount.dump() + "; " + std::to_string(MOST_GOODS) + " at most");
 }
 
-// A list of rewards, or of places with such lists as their "items". Throws what is wrong with them; `at` is the way to it.
-static void ReadGoods(json& goods, std::string& at) {
+// A list of rewards, or of places in a ranking that have such a list as their "items".
+static void ReadGoods(json& goods, std::string& path) {
   Expect(goods.is_array(), "goods stand in [ and ]");
-  const std::string way = at;
+  const std::string list = path;
   for (size_t i = 0; i < goods.size(); i++) {
-    at = way + "/" + std::to_string(i);
-    if (goods[i].is_object() && goods[i].contains("items")) ReadGoods(goods[i]["items"], at += "/items");
-    else ReadReward(goods[i]);
+    path = list + "/" + std::to_string(i);
+    bool isPlace = goods[i].is_object() && goods[i].contains("items");
+    if (isPlace) {
+      path += "/items";
+      ReadGoods(goods[i]["items"], path);
+    } else {
+      ReadReward(goods[i]);
+    }
   }
 }
 
-// A code without goods makes a tester.
-static void ReadCode(json& code, std::string& at) {
+// What a gift code brings: goods, or the rights of a tester.
+static void ReadCode(json& code, std::string& path) {
   if (code == json{{"tester", true}}) return;
-  ReadGoods(code, at);
-  Expect(!code.empty(), "it holds nothing");  // who types it would have used it up
+  ReadGoods(code, path);
+  Expect(!code.empty(), "it holds nothing");  // a player who typed it would use it up for nothing
 }
 
 // ---- Teams and their talk
 
+// A member that must be a text.
 static std::string Word(const json& entry, const char* name) {
   auto found = entry.find(name);
   Expect(found != entry.end() && found->is_string() && !found->get_ref<const std::string&>().empty(),
@@ -90,6 +99,7 @@ static void ExpectNumber(const json& entry, const char* name, int least, int mos
          std::string(name) + " " + number.dump() + "; from " + std::to_string(least) + " to " + std::to_string(most));
 }
 
+// How a team's computed members talk.
 static const std::set<std::string> MOODS = {"merry", "calm", "keen"};
 
 static void CheckTeam(const json& team, const json& others) {
@@ -114,7 +124,8 @@ static void CheckLine(const json& line) {
   Expect(!line.contains("when") || Mates::MOMENTS.contains(Word(line, "when")),
          "when: " + line.value("when", json()).dump() + "; morning, noon, evening, late or weekend");
   for (const auto& [key, text] : line.items()) {
-    if (key != "text" && (key.size() != 2 || key == "to")) continue;
+    bool isTranslation = key.size() == 2 && key != "to";  // as "de"
+    if (key != "text" && !isTranslation) continue;
     size_t letters = Text::Characters(Word(line, key.c_str())).size();
     Expect(letters <= PlayerText::LONGEST_MESSAGE, key + " has " + std::to_string(letters) + " letters; 80 at most");
   }
@@ -131,19 +142,20 @@ void Content::Tell(const Slip& slip, const std::string& outcome) const {
   else std::fprintf(stderr, "%s:%d: %s%s\n", slip.file.c_str(), slip.line, slip.problem.c_str(), outcome.c_str());
 }
 
-void Content::KeepUsable(const std::string& file, const JsonText& text, const std::string& way, json& entries,
+void Content::KeepUsable(const std::string& file, const JsonText& text, const std::string& path, json& entries,
                          const Check& check) const {
-  Expect(entries.is_structured(), way + " is no list");
+  Expect(entries.is_structured(), path + " is no list");
   json usable = entries.is_array() ? json::array() : json::object();
   int number = 0;
   for (auto& [key, entry] : entries.items()) {
-    std::string at = way + (entries.is_array() ? std::to_string(number++) : key);
+    std::string place = path + (entries.is_array() ? std::to_string(number) : key);
+    number++;
     try {
-      check(entry, usable, at);
+      check(entry, usable, place);
       if (entries.is_array()) usable.push_back(entry);
       else usable[key] = entry;
     } catch (const std::exception& error) {
-      Tell({file, text.LineOf(at), error.what(), dynamic_cast<const UnknownName*>(&error)});
+      Tell({file, text.LineOf(place), error.what(), dynamic_cast<const UnknownName*>(&error)});
     }
   }
   entries = std::move(usable);
@@ -155,10 +167,11 @@ void Content::KeepUsable(const std::string& file, const JsonText& text, json& en
     json gates;
     for (const json& line : entries)
       if (line.is_object() && line.value("type", json()) == "RemoteConfig") gates = line.value("keys", json());
-    KeepUsable(file, text, "", entries, [&](json& line, const json& others, std::string& at) {
+    KeepUsable(file, text, "", entries, [&](json& line, const json& others, std::string& path) {
       world.calendar.Check(line, gates);
       Calendar::Clash clash = world.calendar.FindClash(line, others);
-      if (!clash.problem.empty()) Tell({.file = file, .line = text.LineOf(at), .problem = clash.problem, .isUsed = clash.isOnElse});
+      if (!clash.problem.empty())
+        Tell({.file = file, .line = text.LineOf(path), .problem = clash.problem, .isUsed = clash.isOnElse});
     });
   } else if (file == "teams.json") {
     KeepUsable(file, text, "", entries, [](json& team, const json& others, std::string&) { CheckTeam(team, others); });
@@ -172,14 +185,14 @@ void Content::KeepUsable(const std::string& file, const JsonText& text, json& en
            "status is a word, update a number");
   } else if (file == "codes.json" || file == "rewards.json") {
     Expect(entries.is_object(), "goods need names");
-    auto read = file[0] == 'c' ? &ReadCode : &ReadGoods;
-    KeepUsable(file, text, "", entries, [read](json& goods, const json&, std::string& at) { read(goods, at); });
+    auto read = file == "codes.json" ? &ReadCode : &ReadGoods;
+    KeepUsable(file, text, "", entries, [read](json& goods, const json&, std::string& path) { read(goods, path); });
   }
 }
 
 const json& Content::Read(const std::string& file) const { return ReadJson(world.options.content + "/" + file); }
 
-// The last good state lies beside the database, for the next start.
+// The last good state of a file. It lies beside the database, so that it is there after a restart, too.
 fs::path Content::KeptFile(const std::string& name) const { return world.options.store + ".content/" + name; }
 
 const json& Content::ReadJson(const std::string& path) const {
@@ -191,7 +204,8 @@ const json& Content::ReadJson(const std::string& path) const {
   std::string written = ReadFile(path), name = fs::path(path).filename();
   JsonText text(written);
   try {
-    json value = json::parse(written, nullptr, true, true);  // with remarks
+    constexpr bool THROWS = true, TAKES_REMARKS = true;
+    json value = json::parse(written, nullptr, THROWS, TAKES_REMARKS);
     KeepUsable(name, text, value);
     cached.value = std::move(value);
     if (world.options.store != ":memory:") WriteFile(KeptFile(name), cached.value.dump());
@@ -206,11 +220,13 @@ const json& Content::ReadJson(const std::string& path) const {
 
 // ---- Tables
 
-// Those of events, as the game reads them, too.
+// The first row of a table names its columns, the second one is for remarks, and an empty one ends it. The game reads tables in
+// the same way.
 std::vector<Row> Content::Table(const std::string& name) const {
+  constexpr size_t FIRST_ROW = 2;
   std::vector<SheetRows::Row> rows = SheetRows::Split(ReadFile(world.options.content + "/tables/" + name + ".csv"));
   std::vector<Row> table;
-  for (size_t i = 2; i < rows.size() && !rows[i].empty() && !rows[i][0].empty(); i++) {
+  for (size_t i = FIRST_ROW; i < rows.size() && !rows[i].empty() && !rows[i][0].empty(); i++) {
     table.emplace_back();
     for (size_t k = 0; k < rows[0].size() && k < rows[i].size(); k++) table.back()[rows[0][k]] = rows[i][k];
   }
@@ -222,11 +238,13 @@ int Content::Number(std::string cell) {
   return std::atoi(cell.c_str());
 }
 
+// "Coin; Bomb" holds two names. None of them has a blank itself.
 static std::vector<std::string> SplitList(const std::string& cell) {
   std::vector<std::string> parts(1);
-  for (char letter : cell)
+  for (char letter : cell) {
     if (letter == ';') parts.emplace_back();
-    else if (letter != ' ') parts.back() += letter;  // no name of goods has a blank
+    else if (letter != ' ') parts.back() += letter;
+  }
   return parts;
 }
 
@@ -236,7 +254,7 @@ json Content::Items(const Row& row) {
   json items = json::array();
   for (size_t i = 0; i < kinds.size(); i++) {
     int amount = Number(amounts.at(i));
-    if (amount < 1) continue;  // nothing is ever taken
+    if (amount < 1) continue;  // a slip in the table must never take something from a player
     items.push_back({{"rewardType", RewardKind(kinds[i])}, {"amount", amount}, {"addType", RewardWay(ways.at(i))}});
   }
   return items;
@@ -249,7 +267,7 @@ bool Content::GivesAll(const Row& row) {
 
 // ---- Files to download
 
-// A folder as an archive, as it is at this moment.
+// Makes an archive of a folder as it is now.
 static std::string Pack(const fs::path& folder) {
   std::vector<fs::path> files;
   for (const auto& entry : fs::recursive_directory_iterator(folder, fs::directory_options::follow_directory_symlink))

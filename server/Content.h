@@ -1,5 +1,7 @@
-// Content.h: what designers edit, read anew when it has changed, and every file that games download. Whatever can't be used is
-// left out, and named with its file and line.
+// Content.h: gives out what designers edit in server/content, and all files that games download.
+//
+// A changed file holds at once, without a restart. An entry with a mistake is left out, and the mistake is named with its file
+// and line. If a whole file can't be read, its last good state goes on.
 #pragma once
 #include <filesystem>
 #include <stdexcept>
@@ -10,12 +12,12 @@ namespace home {
 
 struct JsonText;
 
-// Throws what else is wrong.
+// How the checks of designers' files say what is wrong: throws the text if something isn't right.
 inline void Expect(bool isRight, const std::string& otherwise) {
   if (!isRight) throw std::runtime_error(otherwise);
 }
 
-// Thrown for a name that nothing here has. Whoever listens to slips can say which ones there are.
+// Thrown for a name that doesn't exist. A program that hears of it can say which names there are.
 struct UnknownName : std::runtime_error {
   enum eKind { Reward, Event, Table };
   UnknownName(eKind kind, const std::string& name, const std::string& problem)
@@ -24,55 +26,66 @@ struct UnknownName : std::runtime_error {
   std::string name;
 };
 
-// Why something can't be used.
+// A designer's mistake.
 struct Slip {
   std::string file;
   int line = 0;
   std::string problem;
-  const UnknownName* unknown = nullptr;  // when that is all
-  bool isUsed = false;                   // it works, but for this
+  const UnknownName* unknown = nullptr;  // if the problem is an unknown name
+  bool isUsed = false;                   // the entry works all the same, except for this problem
 };
 
-// Names in tables count in any case.
+// A row of a table, by column. The names in tables may be written in capitals or small letters.
 bool IsSame(const std::string& one, const std::string& other);
 struct InAnyCase {
   bool operator()(const std::string& one, const std::string& other) const;
 };
-using Row = std::map<std::string, std::string, InAnyCase>;  // of a table, by column
+using Row = std::map<std::string, std::string, InAnyCase>;
 
 class Content : public Part {
  public:
   using Part::Part;
-  // A file of the content folder.
-  const json& Read(const std::string& file) const;
-  const json& ReadJson(const std::string& path) const;
-  std::vector<Row> Table(const std::string& name) const;
-  static int Number(std::string cell);  // "1,500" is one, too
-  // The goods of a reward table's line.
-  static json Items(const Row& row);
-  static bool GivesAll(const Row& row);  // what it names; else a slip costs a part of the prize
-  // Kinds of goods, and how they count, by the names that tables use.
-  static const std::vector<std::string> REWARDS;
-  static int RewardKind(const std::string& name);
-  static int RewardWay(const std::string& name);
 
-  bool FindFile(const std::string& path, Reply& reply) const;
-  static bool IsSafe(const std::string& path);  // no part of it leads elsewhere or names a hidden file
+  // ---- Files that designers edit
+
+  const json& Read(const std::string& file) const;      // of the content folder, as "teams.json"
+  const json& ReadJson(const std::string& path) const;  // anywhere
+  std::vector<Row> Table(const std::string& name) const;
+
+  // ---- Cells of tables
+
+  static int Number(std::string cell);  // "1,500" is 1500
+  // The goods of a row, as mail holds them. They stand in its columns `rewardTypeList`, `rewardAmountList` and `rewardAddTypeList`.
+  static json Items(const Row& row);
+  // Whether `Items` has everything that the row names. If a designer's mistake costs a part of a prize, the whole row isn't used.
+  static bool GivesAll(const Row& row);
+  static const std::vector<std::string> REWARDS;  // the names of all kinds of goods; games know them by their places in this list
+  static int RewardKind(const std::string& name);  // the place of one; throws if there is none
+  static int RewardWay(const std::string& name);  // how an amount counts: 0 pieces, 1 seconds, 2 packs of cards
+
+  // ---- Files that games download
+
+  bool FindFile(const std::string& path, Reply& reply) const;  // false: there is no such file
+  static bool IsSafe(const std::string& path);  // it leads to no other folder, and to no hidden file
 
  private:
-  // Whoever listens (Options::onSlip) hears it; else it is printed, with what becomes of the file.
+  // Tells Options::onSlip of a mistake, or prints it, together with what becomes of the file.
   void Tell(const Slip& slip, const std::string& outcome = "") const;
+
+  // Looks at one entry, and throws what is wrong with it, by itself or beside the entries before it. `path` leads to the entry;
+  // the check may lead it further, to the very place of the mistake.
+  using Check = std::function<void(json& entry, const json& before, std::string& path)>;
+  // Take the entries that can't be used out of a file, or out of one of its lists.
   void KeepUsable(const std::string& file, const JsonText& text, json& entries) const;
-  // Throws what is wrong with an entry, by itself or beside those before it. `at` is the way to it, and may lead further in.
-  using Check = std::function<void(json& entry, const json& before, std::string& at)>;
-  void KeepUsable(const std::string& file, const JsonText& text, const std::string& way, json& entries, const Check& check) const;
+  void KeepUsable(const std::string& file, const JsonText& text, const std::string& path, json& entries, const Check& check) const;
+
   std::filesystem::path KeptFile(const std::string& name) const;
 
   struct Cached {
-    int64_t changed = 0;
+    int64_t changed = 0;  // when the file was changed last
     json value = json::object();
   };
-  mutable std::map<std::string, Cached> files;
+  mutable std::map<std::string, Cached> files;  // by path
 };
 
 }  // namespace home

@@ -1,15 +1,17 @@
-// Database.h: the server's SQLite file. Whoever changes something does it in a transaction, which he hands on to all who change
-// more: all of it is kept, or none. Values are always bound, never written into a statement.
+// Database.h: the home server's SQLite file.
 //
-// Beside the file lies a copy, written a minute after a change at most. It goes on where the file is damaged or gone, and games bring
-// back what players have done since. Nobody waits until the disk has it: a slow one takes its time.
-//
-//   json mate = database.One("SELECT username, team FROM player WHERE id = ?", id);   // an object by column, or null
+//   json mate = database.One("SELECT username, team FROM player WHERE id = ?", id);   // {"username": …, "team": …}, or null
 //
 //   Transaction change(database);
 //   change.Run("UPDATE player SET team = ? WHERE id = ?", team, id);
-//   change.Then([this] { TellThem(); });   // once it is kept
+//   change.Then([this] { TellTheTeam(); });   // runs once the change is kept
 //   change.Commit();
+//
+// Everything that changes goes through a transaction, which functions hand on to each other: either all of it is kept, or
+// nothing. Values are always bound to a "?", never written into the statement, so no player's text can become a command.
+//
+// A copy of the whole database lies beside the file, and is written again within a minute after a change. If the file is ever
+// damaged or gone, the server goes on with this copy, and games send again what players have done since.
 #pragma once
 #include <atomic>
 #include <chrono>
@@ -31,47 +33,58 @@ using json = nlohmann::json;
 
 namespace home {
 
-// What is committed is whole at once, but the disk has it a moment later. Who has changed something waits for that before he is answered:
-// many share one writing, and nobody else is held up.
+// SQLite writes each change into its journal first. The system keeps that in memory for a while, so a power cut could still
+// take it. Before the server answers a call that has changed something, it waits here until the disk has the change. Many
+// callers wait for one writing together.
 class Journal {
  public:
   explicit Journal(const std::string& file);
   ~Journal();
   Journal(const Journal&) = delete;
   bool IsOpen() const { return file >= 0; }
-  // From any thread: all changes up to this one stay, also when the power fails. False when the disk doesn't take them.
+
+  // From any thread: returns when the disk has all changes up to this one. False: it doesn't take them.
   bool Keep(int64_t change);
 
  private:
   const int file;
   std::mutex lock;
   std::condition_variable written;
-  int64_t latest = 0, kept = 0;
+  int64_t latest = 0;  // the newest change that anybody has asked for
+  int64_t kept = 0;    // the newest change that the disk has
   bool isWriting = false;
 };
 
 class Database {
  public:
-  // A damaged file is put aside. One that only can't be used now, as on a full disk, stays: throws.
+  // Opens the file, or makes it. A damaged one is put aside, and the copy takes its place. Throws if the file can't be used
+  // now, as on a full disk: then it stays as it is.
   explicit Database(const std::string& file);
   ~Database();
   Database(const Database&) = delete;
-  // Call it often, outside of transactions: it works once a minute. False: damage has shown since, and only a new Database goes on.
-  bool KeepCopy();
-  // After somebody has deleted her data: the next KeepCopy writes the copy anew at once, and empties the journal.
-  void RenewCopy() { copied = {}, mustForget = true; }
-  int64_t Changes() const;  // so far
-  std::shared_ptr<Journal> GetJournal() const { return journal; }  // none in memory
 
+  // Writes the copy if it is older than a minute and something has changed. Call it often, but never within a transaction.
+  // False: the file has turned out to be damaged. Then make a new Database.
+  bool KeepCopy();
+  // After somebody has deleted personal data: the next KeepCopy writes the copy at once, and empties the journal, since both
+  // still hold that data.
+  void RenewCopy();
+
+  int64_t Changes() const;  // how many rows this program has changed so far
+  std::shared_ptr<Journal> GetJournal() const { return journal; }  // null for a database in memory
+
+  // The rows that a statement finds, each as an object by column.
   template <class... Values>
   std::vector<json> Rows(const char* sql, const Values&... values) {
     return Ask(sql, {json(values)...});
   }
+  // The first of them, or null.
   template <class... Values>
   json One(const char* sql, const Values&... values) {
     std::vector<json> rows = Ask(sql, {json(values)...});
     return rows.empty() ? json() : rows[0];
   }
+  // Whether there is any.
   template <class... Values>
   bool Has(const char* sql, const Values&... values) {
     return !Ask(sql, {json(values)...}).empty();
@@ -79,46 +92,51 @@ class Database {
 
  private:
   friend class Transaction;
-  int Open();  // SQLite's result
+  int Open();  // gives SQLite's result
   void Close();
   bool IsDamaged() const;
-  std::string CopyFile() const { return file + ".copy"; }
-  std::string NextCopy() const { return CopyFile() + ".next"; }
-  bool WriteCopy();
-  void KeepOnDisk(int64_t all, bool forgets);  // the copy that has just been written; beside the server
-  void AwaitDisk();
-  void HaveNoCopy(const char* problem) const;
-  bool TakeCopy();
   std::vector<json> Ask(const char* sql, const std::vector<json>& values);
-  int Changed() const;
+
+  std::string CopyFile() const { return file + ".copy"; }
+  std::string UnfinishedCopy() const { return CopyFile() + ".next"; }
+  bool WriteCopy();  // false: the file is damaged, and the copy stays as it is
+  void FinishCopy(int64_t changesInCopy, bool emptiesJournal);
+  void AwaitCopy();  // until FinishCopy has ended
+  void GiveUpCopy(const char* problem) const;
+  bool TakeCopy();  // in place of the damaged file. False: there is none, and everything begins anew
 
   std::string file;
   sqlite3* db = nullptr;
   std::shared_ptr<Journal> journal;
-  bool isDamaged = false;
-  bool mustForget = false;  // the copy and the journal still hold what somebody has deleted
-  std::chrono::steady_clock::time_point copied;
-  std::thread keeper;
-  std::atomic<bool> isKeeping = false;
-  std::atomic<int64_t> changes = -1;  // which the copy has
-  std::map<std::string_view, sqlite3_stmt*> statements;  // by their text, which stands in the program
+  std::map<std::string_view, sqlite3_stmt*> statements;  // by their texts, which are constants of the program
+  bool isDamaged = false;                                // a statement has met damage
+
+  std::chrono::steady_clock::time_point copied;  // when the copy was begun last; zero: it is due now
+  std::thread copyFinisher;                      // runs FinishCopy, so that nobody has to wait for the disk
+  std::atomic<bool> isFinishingCopy = false;
+  std::atomic<int64_t> changesInCopy = -1;
+  bool mustEmptyJournal = false;
 };
 
 class Transaction {
  public:
   explicit Transaction(Database& database);
-  ~Transaction();  // takes back what wasn't committed
+  ~Transaction();  // takes back everything that wasn't committed
   Transaction(const Transaction&) = delete;
 
-  // Gives how many rows it has changed.
+  // Runs a statement that changes something, and gives the number of rows that it has changed.
   template <class... Values>
   int Run(const char* sql, const Values&... values) {
-    return database.Ask(sql, {json(values)...}), database.Changed();
+    database.Ask(sql, {json(values)...});
+    return ChangedRows();
   }
+  // For what must only happen if the change is kept: it runs at the end of Commit.
   void Then(std::function<void()> work) { after.push_back(std::move(work)); }
   void Commit();
 
  private:
+  int ChangedRows() const;
+
   Database& database;
   std::vector<std::function<void()>> after;
   bool isCommitted = false;

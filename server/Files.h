@@ -1,12 +1,14 @@
-// Files.h: whole files of the home server.
+// Files.h: reads and writes whole files.
 #pragma once
 #include <filesystem>
 #include <string>
 
 namespace home {
 
-std::string ReadFile(const std::filesystem::path& file);  // empty when it can't be read
-// With its folder. The old one stays until the new one is whole.
+std::string ReadFile(const std::filesystem::path& file);  // empty if it can't be read
+
+// Makes the file's folder, too, if there is none. Until the new file is whole, the old one stays in its place. False: it can't
+// be written.
 bool WriteFile(const std::filesystem::path& file, const std::string& text);
 
 }  // namespace home

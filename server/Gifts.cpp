@@ -6,10 +6,11 @@
 
 namespace home {
 
-static constexpr int64_t LIFE = 365 * DAY;  // of what he has claimed
+// How long a claimed gift stays known, so that it can't be given again.
+static constexpr int64_t LIFE = 365 * DAY;
 
-// Never dated before older mail, nor before this server's first day: what came on an evening that was far behind would be too old as
-// soon as the clock is right.
+// No gift is dated before older mail, or before this server's first day. Otherwise, a gift that comes while the clock is far
+// behind would be too old as soon as the clock is right.
 bool Gifts::Give(Transaction& change, const std::string& player, const Gift& gift) {
   json info = json::array();
   for (const auto& [name, value] : gift.info) info.push_back({{"name", name}, {"value", value}});
@@ -19,6 +20,7 @@ bool Gifts::Give(Transaction& change, const std::string& player, const Gift& gif
                     info.dump()) > 0;
 }
 
+// By what games know a gift.
 static std::string NameOf(const json& gift) { return gift[gift["source"] == Gift::Help ? "id" : "cause"]; }
 
 std::string Gifts::Waiting(const std::string& player, const std::string& cause) {
@@ -48,7 +50,7 @@ int Gifts::NotifyMark(const std::string& player) {
   return (hasGift ? INBOX : 0) | (world.chat.HasNews(player) ? TEAM : 0);
 }
 
-// A slip in their tables holds up no other mail: they pay once it is mended.
+// Prizes of team events. A designer's mistake in their tables must not hold up all other mail: these prizes come once it is mended.
 static void PayTeamEvents(World& world, Transaction& change, const std::string& player) {
   for (auto pay : {&TeamEvents::EndChests, &TeamEvents::EndRound}) {
     try {
@@ -60,7 +62,7 @@ static void PayTeamEvents(World& world, Transaction& change, const std::string& 
 }
 
 json Gifts::GetGifts(Transaction& change, Call& call) {
-  world.mates.Tend(change, world.teams.Of(call.player));  // they may have helped meanwhile
+  world.mates.Tend(change, world.teams.Of(call.player));  // the computed teammates may have helped meanwhile
   world.teams.LeaveGone(change, call.player);
   PayTeamEvents(world, change, call.player);
   json gifts = json::array();
@@ -69,10 +71,12 @@ json Gifts::GetGifts(Transaction& change, Call& call) {
   for (const json& row : database.Rows("SELECT * FROM gift WHERE player = ? AND gone = 0 ORDER BY rowid LIMIT 200", call.player)) {
     json items = json::parse(row["items"].get<std::string>(), nullptr, false);
     json info = json::parse(row["info"].get<std::string>(), nullptr, false);
-    if (!items.is_array() || !info.is_array()) continue;  // from a damaged page
-    bool isHomeless = row["source"] == Gift::League && !hasLeague;  // the game shows these only at the league's own button
+    if (!items.is_array() || !info.is_array()) continue;  // from a damaged page of the database
+    // The game shows prizes of the league only at the league's button. When no league is on, there is no such button, and the
+    // prize comes as ordinary mail.
+    bool isLeagueOver = row["source"] == Gift::League && !hasLeague;
     gifts.push_back({{"giftId", NameOf(row)},
-                     {"sourceType", isHomeless ? json(Gift::Mail) : row["source"]},
+                     {"sourceType", isLeagueOver ? json(Gift::Mail) : row["source"]},
                      {"content", row["content"]},
                      {"expireTime", row["expires"]},
                      {"items", items},
@@ -82,23 +86,25 @@ json Gifts::GetGifts(Transaction& change, Call& call) {
   return {{"data", gifts}};
 }
 
-// What he has claimed, a year after it came. An update's gift may be asked for at any time, and stays known; nothing else gives the
-// same again so late. Mail of another day tells that the time has come: a clock that is ahead for an evening deletes none.
+// Deletes claimed gifts a year after they came: nothing gives the same gift again so late. Only the gift for an update may be
+// asked for at any time, so it stays known. A gift counts as old only if newer mail proves that so much time has passed.
+// Otherwise a clock that is ahead for an evening would delete everything.
 void Gifts::ClearOld(Transaction& change, const std::string& player) {
   change.Run("DELETE FROM gift WHERE player = ?1 AND gone = 1 AND cause NOT GLOB 'version-*' AND expires <= "
              "(SELECT MAX(expires) - ?2 FROM gift WHERE player = ?1 AND expires <= ?3 + ?2)",
              player, LIFE, Now() - DAY);
 }
 
-// Older servers told the ids of prizes, too.
+// Games name claimed gifts by what `NameOf` gave them. From older servers they may still know the ids of prizes.
 json Gifts::DeleteGifts(Transaction& change, Call& call) {
   for (const json& name : call.body["giftIds"])
     if (name.is_string()) change.Run("UPDATE gift SET gone = 1 WHERE player = ?1 AND (id = ?2 OR cause = ?2)", call.player, name);
   return json::object();
 }
 
-// "version_update_gift_4" thanks for the update to that version of saved games. Only the newest one counts, whatever a game says:
-// so it comes once with each. Testers may have one whenever they like.
+// A gift that thanks players for an update. "version_update_gift_4" asks for the one that came with version 4 of saved games.
+// Whatever number a game names, it gets the newest one, and each only once. A tester asks without a number, and may do so again
+// each minute.
 json Gifts::GiveVersionGift(Transaction& change, Call& call) {
   constexpr std::string_view NAME = "version_update_gift";
   std::string name = call.Text("name");

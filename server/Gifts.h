@@ -1,14 +1,17 @@
-// Gifts.h: a player's mail. A gift waits until he claims it; the same cause gives it once.
+// Gifts.h: a player's mail. A gift waits there until the player claims it.
 //
-// His game knows a prize by its cause: whichever players one progress goes on for, it takes each prize once. What mates send has an id
-// of its own, since a new server counts their requests anew.
+//   world.gifts.Give(change, player, {"season-2026-12-global", Gift::GlobalRank, items, {{"rank", "3"}}});
+//
+// Each gift has a cause, and the same cause gives a player nothing twice. Games also know a gift by its cause. So one progress
+// takes each prize only once, whichever player it goes on as. Only what teammates send is known by an id of its own, since its
+// cause counts the requests of a room, and a new server counts them anew.
 #pragma once
 #include "Part.h"
 
 namespace home {
 
 struct Gift {
-  // Where the game shows it: after a season, in the mailbox, or at the league of teams.
+  // Why it comes. By this the game chooses where it shows the gift: after a season, in the mailbox, or at the league of teams.
   enum eSource : int {
     LocalRank = 1,
     GlobalRank = 2,
@@ -22,20 +25,20 @@ struct Gift {
   };
   std::string cause;
   eSource source = Mail;
-  json items = json::array();  // {addType 0 items, 1 seconds, 2 card pack; rewardType; amount}
-  std::map<std::string, std::string> info;
+  json items = json::array();  // the goods, as Content::Items makes them
+  std::map<std::string, std::string> info;  // what the game shows with them, such as "sender" and "rank"
 };
 
 class Gifts : public Part {
  public:
   using Part::Part;
-  bool Give(Transaction& change, const std::string& player, const Gift& gift);  // false: he had it already
-  // What his game knows it by, while he hasn't claimed it; empty otherwise.
+  bool Give(Transaction& change, const std::string& player, const Gift& gift);  // false: the player has had it before
+  // What the game knows a gift by that waits for the player. Empty if there is no such gift, or if it was claimed.
   std::string Waiting(const std::string& player, const std::string& cause);
   bool Had(const std::string& player, const std::string& cause);
-  // Whether somebody of this team has got a prize of this event since then.
+  // Whether anybody of this team has got a prize of this event since a time.
   bool HasPaid(const std::string& team, const std::string& event, int64_t since);
-  void ForgetSender(Transaction& change, const std::string& name);  // in everybody's mail
+  void ForgetSender(Transaction& change, const std::string& name);  // takes a deleted player's name out of everybody's mail
   int NotifyMark(const std::string& player);  // 1: a friend has written; 2: there is a new gift; 3: both
 
   json GetGifts(Transaction&, Call&);

@@ -10,15 +10,17 @@ using namespace home;
 
 // ---- The table of calls
 
+// The part of the world that a handler belongs to.
 template <class Part>
 static Part& Find(World& world) {
   return std::get<Part&>(
       std::tie(world.accounts, world.calendar, world.chat, world.gifts, world.players, world.teamEvents, world.teams));
 }
 
-// A handler gets a transaction when it changes something.
+// One line of the table below: which member function answers a call. Functions that change something also get the transaction
+// for that.
 struct HomeServer::Route {
-  enum eAccess { Login, Open };
+  enum eAccess { Login, Open };  // who may call: only a logged-in player, or anybody
   using Answer = std::function<json(World&, Transaction&, Call&)>;
   template <class Part>
   Route(const char* method, const char* path, json (Part::*handler)(Call&), eAccess access = Login)
@@ -51,6 +53,7 @@ const std::vector<HomeServer::Route> HomeServer::ROUTES = {
     {"GET", "/user-gg/nonce", &Accounts::GetNonce, Route::Open},
     {"POST", "/home/signin", &Accounts::SignIn, Route::Open},
     {"POST", "/home/forgetword", &Accounts::ForgetWord, Route::Open},
+    {"POST", "/home/deleteplayer", &Accounts::DeletePlayer, Route::Open},
     {"POST", "/user-test/register", &Accounts::RegisterTester},
     {"GET", "/convert/ip", &Accounts::GetCountry, Route::Open},
     {"GET", "/api/user", &Accounts::GetProfile},
@@ -85,6 +88,7 @@ const std::vector<HomeServer::Route> HomeServer::ROUTES = {
     {"GET", "/api/team/chestGift", &TeamEvents::GetChestGift},
     {"GET", "/event/leaderboard", &TeamEvents::GetRanking},
     {"GET", "/api/gametoken", &Chat::GetToken},
+    {"POST", "/home/deletemessage", &Chat::DeleteMessage, Route::Open},
 
     {"GET", "/eventlist", &Calendar::GetEvents},
     {"GET", "/liveops/list", &Calendar::GetLiveOps},
@@ -105,9 +109,13 @@ HomeServer::Reply HomeServer::Decide(const Request& request) {
   }
   int64_t before = world ? world->database.Changes() : 0;
   Reply reply = Answer(request, path);
-  if (world && !world->database.KeepCopy()) {  // games log in anew, as after a new start, and hear what the copy doesn't know
+  bool isDamaged = world && !world->database.KeepCopy();
+  if (isDamaged) {
+    // A new world takes the database's copy. To the games this looks like a restart of the server: they log in again, and send
+    // what the copy is lacking.
     world.reset();
-    before = -1;  // of the copy
+    constexpr int64_t UNKNOWN = -1;
+    before = UNKNOWN;
     reply = Answer(request, path);
   }
   if (world && world->database.Changes() != before) {
@@ -132,7 +140,8 @@ HomeServer::Reply HomeServer::Finish(Request request, const std::function<Reply(
 }
 
 HomeServer::Reply HomeServer::Keep(Reply reply) {
-  if (reply.journal && !reply.journal->Keep(reply.change)) return {.http = 503};
+  bool isLost = reply.journal && !reply.journal->Keep(reply.change);
+  if (isLost) return {.http = 503};
   reply.journal.reset();
   return reply;
 }
@@ -141,7 +150,7 @@ HomeServer::Reply HomeServer::Answer(const Request& request, const std::string& 
   Reply reply;
   try {
     if (!world) world = std::make_unique<World>(options);
-  } catch (const std::exception& error) {  // a full disk, perhaps: the next call tries again
+  } catch (const std::exception& error) {  // perhaps the disk is full; the next call tries again
     std::fprintf(stderr, "%s\n", error.what());
     reply.http = 503;
     return reply;
@@ -151,7 +160,11 @@ HomeServer::Reply HomeServer::Answer(const Request& request, const std::string& 
   bool isState = request.method == "GET" && (path == STATE || path == std::string(STATE) + "/test");
   auto route = std::find_if(ROUTES.begin(), ROUTES.end(), [&](const Route& each) { return each.Takes(request, path); });
   if (!isState && route == ROUTES.end()) {
-    if (request.method != "GET" || !world->content.FindFile(path, reply)) reply.http = 404, reply.body = "";
+    bool isFile = request.method == "GET" && world->content.FindFile(path, reply);
+    if (!isFile) {
+      reply.http = 404;
+      reply.body = "";
+    }
     return reply;
   }
 
@@ -161,8 +174,8 @@ HomeServer::Reply HomeServer::Answer(const Request& request, const std::string& 
     answer["message"] = answer["error"] = answer["attributes"]["error"] = message;
   };
   try {
-    // The status must be told whatever has become of the database.
-    answer.update(isState ? world->accounts.GetState() : Take(request, *route));
+    // The server's state needs no database, so games hear it even while that fails.
+    answer.update(isState ? world->accounts.GetState() : Run(request, *route));
   } catch (const SlowWork& slow) {
     reply.slowWork = slow.work;
     return reply;
@@ -170,7 +183,7 @@ HomeServer::Reply HomeServer::Answer(const Request& request, const std::string& 
     if (refusal.status == Unknown) reply.http = 401;
     refuse(refusal.status, refusal.message);
   } catch (const std::exception& error) {
-    // Never an HTTP error: the game would shut all online features for minutes.
+    // This must not be an HTTP error: the game would close all its online features for minutes.
     std::fprintf(stderr, "%s %s: %s\n", request.method.c_str(), path.c_str(), error.what());
     refuse(Failed, "it went wrong");
   }
@@ -178,14 +191,14 @@ HomeServer::Reply HomeServer::Answer(const Request& request, const std::string& 
   return reply;
 }
 
-json HomeServer::Take(const Request& request, const Route& route) {
+json HomeServer::Run(const Request& request, const Route& route) {
   Call call{request, ReadQuery(request.target), ReadBody(request.body.empty() ? "{}" : request.body), "", ""};
   if (world->accounts.IsClosed()) throw Refusal{Maintenance, "back soon"};
   world->accounts.Identify(call);
   if (route.access == Route::Login && call.account.empty()) throw Refusal{Unknown, "log in first"};
   Transaction change(world->database);
   world->accounts.Settle(change, call);
-  if (!call.player.empty()) world->players.EndSeason(change, call.player);
+  if (!call.player.empty()) world->players.EndSeason(change, call.player);  // prizes wait for the player's first call of a month
   json answer = route.answer(*world, change, call);
   change.Commit();
   return answer;
@@ -193,7 +206,8 @@ json HomeServer::Take(const Request& request, const Route& route) {
 
 void HomeServer::AwaitNews(const Request& request) {
   std::unique_lock guard(lock);
-  auto news = world ? world->chat.News(request) : nullptr;  // the session may end meanwhile
+  // Shared, since the caller's session may end while this waits.
+  std::shared_ptr<std::condition_variable_any> news = world ? world->chat.News(request) : nullptr;
   if (news) news->wait_for(guard, std::chrono::seconds(1));
 }
 
@@ -208,13 +222,14 @@ bool HomeServer::TakeFault(const std::string& path, Reply& reply) {
   auto found = std::find_if(faults.begin(), faults.end(), [&](const auto& each) { return path.starts_with(each.first); });
   if (found == faults.end()) return false;
   Fault fault = found->second;
-  if (--found->second.times <= 0) faults.erase(found);
+  found->second.times--;
+  if (found->second.times <= 0) faults.erase(found);
   reply.delay = fault.delay;
   reply.silent = fault.silent;
   if (fault.http) reply.http = fault.http;
   if (!fault.body.empty()) reply.body = fault.body;
   else if (fault.status) reply.body = json{{"statusCode", fault.status}, {"message", ""}}.dump();
-  return fault.http || !reply.body.empty();
+  return fault.http != 0 || !reply.body.empty();
 }
 
 std::vector<std::string> HomeServer::Seen() const {

@@ -1,20 +1,23 @@
-// HomeServer.h: everything that the game asks of a server, on the player's own machine or a shared one. Its parts, a class each:
+// HomeServer.h: answers everything that the game asks of a server: for one player alone, or for a school that shares it.
+//
+//   HomeServer server({.store = "server.db"});
+//   HomeServer::Reply reply = server.Handle({"GET", "/info/gamestate?ver=1.0"});
+//
+// Each part of it is a class:
 //
 //   Accounts   guests, linked accounts, the cloud copy       Players    everybody in the rankings, the seasons
 //   Teams      teams, and who is in them                     TeamEvents chests and leagues of teams
-//   Chat       rooms and their messages                      Mates      what computed mates say there
+//   Chat       rooms and their messages                      Mates      what computed teammates say there
 //   Gifts      a player's mail                               Calendar   events and offers of each day
 //   Content    what designers edit, files to download        Tools      what only developers' tools ask for
-//   Words      good names, and bad words                     Limits     what one person may do
+//   Words      good names, and bad words                     Limits     how much one person may do
 //
-// It shares no records with the game, so that a misspelt member fails a test instead of agreeing with itself. Both use what reads
-// texts and tables: Text.h, PlayerText.h, SheetRows.h.
+// A call may arrive up to three times, since the game repeats a call that it got no answer to. So the second time must not
+// give, make or leave anything again. A refusal is an answer with HTTP 200 and a `statusCode`; only a caller who isn't logged
+// in gets HTTP 401.
 //
-//   HomeServer server({.clock = …});
-//   HomeServer::Reply reply = server.Handle({"GET", "/info/gamestate?ver=1.0"});
-//
-// Every call may come again, up to three times: the game repeats what it got no answer to. So nothing is given, made or
-// left twice. Refusals are answered with HTTP 200 and a statusCode; who isn't logged in gets 401.
+// The server shares no records with the game, on purpose: a misspelt name fails a test, where a shared record would agree with
+// itself. Both share only what reads texts and tables: Text.h, PlayerText.h and SheetRows.h.
 #pragma once
 #include <memory>
 #include <mutex>
@@ -28,7 +31,7 @@ class World;
 
 class HomeServer {
  public:
-  static constexpr int PORT = 51002;  // as in the address
+  static constexpr int PORT = 51002;  // the one in ADDRESS
   static constexpr const char* ADDRESS = home::ADDRESS;
 
   using Options = home::Options;
@@ -37,30 +40,39 @@ class HomeServer {
 
   explicit HomeServer(Options options);
   ~HomeServer();
-  // From any thread.
+
+  // Answers a call. All functions here may be called from any thread.
   Reply Handle(const Request& request) {
     return Keep(Finish(request, [this](const Request& each) { return Decide(each); }));
   }
-  // The same in two steps, of which only the first one holds up others: then the disk writes what the call has changed.
+
+  // `Handle` in single steps, for a caller who has to hold something meanwhile. Only `Decide` holds up other callers: it works
+  // out the answer.
   Reply Decide(const Request& request);
-  // While a decision still lacks some slow work, does it, and decides again. So nothing that `decide` holds is held meanwhile.
+  // `Finish` lets `decide` call it. If the answer needs slow work first, such as hashing a secret word, it does that and
+  // decides again.
   static Reply Finish(Request request, const std::function<Reply(const Request&)>& decide);
+  // `Keep` waits until the disk has what the call has changed. Only then the answer may go out.
   Reply Keep(Reply reply);
-  // After a reply that waits: returns when there may be more to say, after a second at most.
+
+  // For a caller whose reply said `waits`: returns as soon as there may be more to say, and after a second at the latest.
   void AwaitNews(const Request& request);
 
   // ---- For tests
-  // The next calls whose path begins so end in another way.
+
+  // What goes wrong with a call.
   struct Fault {
-    int times = 1;
+    int times = 1;        // with so many calls
     double delay = 0;     // seconds before the answer
-    int http = 0;         // this HTTP status, and nothing is done
-    int status = 0;       // this statusCode, and nothing is done
-    std::string body;     // this answer, and nothing is done
-    bool silent = false;  // it is done, but the answer is lost
+    int http = 0;         // answers with this HTTP status, and does nothing
+    int status = 0;       // answers with this statusCode, and does nothing
+    std::string body;     // answers with this text, and does nothing
+    bool silent = false;  // does everything, but the answer is lost
   };
+  // Lets this fault happen to the next calls whose path begins so.
   void Next(const std::string& path, const Fault& fault);
-  // All requests so far, as "GET /path?query".
+
+  // All requests so far, as "GET /path?query", or whole. Needs Options::remember.
   std::vector<std::string> Seen() const;
   std::vector<Request> Requests() const;
 
@@ -68,12 +80,12 @@ class HomeServer {
   struct Route;
   static const std::vector<Route> ROUTES;
   Reply Answer(const Request& request, const std::string& path);
-  json Take(const Request& request, const Route& route);
+  json Run(const Request& request, const Route& route);
   bool TakeFault(const std::string& path, Reply& reply);  // true: that is the whole answer
 
   const Options options;
-  std::unique_ptr<home::World> world;  // none while a damaged database can't be replaced
-  std::vector<std::pair<std::string, Fault>> faults;
+  std::unique_ptr<home::World> world;  // null while the database can't be opened; each call tries again
+  std::vector<std::pair<std::string, Fault>> faults;  // with the path that they are for
   std::vector<Request> seen;
   mutable std::recursive_mutex lock;
 };

@@ -1,8 +1,11 @@
-// JsonText.h: JSON as people write it, with remarks: on which line each entry stands, and which mark is missing where.
+// JsonText.h: JSON as people write it, with remarks, and often with a mark too few or too many. It tells which mark that is,
+// and on which line each entry stands, so that a mistake can be named with its line.
 //
 //   JsonText text(written);
 //   if (!text.slip.empty()) Tell(text.slipLine, text.slip);   // 12, "a comma is missing at the end of this line"
 //   text.LineOf("lines/3/text")                               // 14
+//
+// It only looks at the marks. The values themselves are read by the JSON library.
 #pragma once
 #include <map>
 #include <string>
@@ -12,12 +15,14 @@ namespace home {
 
 struct JsonText {
   explicit JsonText(const std::string& text);
-  int LineOf(const std::string& way) const;  // from the top, by names and numbers; 1 when nothing stands there
 
+  // The line of an entry; 1 if there is no such one. The path leads there from the top, by names and numbers.
+  int LineOf(const std::string& path) const;
+
+  std::string slip;  // the first mark that is missing or too many; empty: the text can be read
   int slipLine = 0;
-  std::string slip;  // the first mark that is missing or too many; empty: it can be read
-  std::map<std::string, int> lines;
-  std::vector<std::pair<std::string, int>> doubles;  // names that stand once more in their record: only these count
+  std::map<std::string, int> lines;                  // by path
+  std::vector<std::pair<std::string, int>> doubles;  // names that stand in their record once more. Only the last one counts
 };
 
 }  // namespace home

@@ -6,7 +6,7 @@
 
 namespace home {
 
-// ---- So many a day
+// ---- Deeds
 
 static constexpr int64_t MOST_A_DAY = 20;
 
@@ -52,22 +52,33 @@ bool Limits::MayHaveNames(int64_t names) const {
   return names <= MOST * world.options.people || world.options.developer;
 }
 
-// ---- What only his game can know
+// ---- What only games can know, and could invent
 
-// A family at one computer wins as many on a rainy day, and so does who was without a network for two weeks.
 int64_t Limits::CountLevels(Transaction& change, const std::string& person, int64_t levels) {
-  const int64_t LEVEL_TIME = std::max(1, 20 / world.options.people), MOST = 300 * world.options.people;
-  constexpr int64_t FIRST = 5;  // who is new may have won
+  const int people = world.options.people;
+  const int64_t LEVEL_TIME = std::max(1, 20 / people);  // seconds
+  // A day. A family at one computer may win as many, and so may a player after two weeks without a network.
+  const int64_t MOST_LEVELS = 300 * people;
+  constexpr int64_t FIRST_LEVELS = 5;  // which a new player may have won before the first report
+
   json row = database.One("SELECT until, day, levels FROM won WHERE person = ?", person);
-  int64_t today = Now() / DAY, before = 0;
-  int64_t since = levels > 0 ? 0 : Now() - FIRST * LEVEL_TIME;  // who has won some and has no row is older than this rule
-  if (!row.is_null()) since = row["until"];
-  if (!row.is_null() && row["day"] == today) before = row["levels"];
-  since = std::clamp(since, Now() - MOST * LEVEL_TIME, Now());  // the clock may have been ahead
-  levels = std::clamp<int64_t>(std::min(levels, MOST - before), 0, (Now() - since) / LEVEL_TIME);
-  if (row.is_null() || levels > 0 || row["until"] > Now())
-    change.Run("INSERT OR REPLACE INTO won VALUES(?, ?, ?, ?)", person, since + levels * LEVEL_TIME, today, before + levels);
-  return levels;
+  const int64_t today = Now() / DAY;
+  const int64_t wonToday = !row.is_null() && row["day"] == today ? row["levels"].get<int64_t>() : 0;
+
+  // The time since then isn't used up by levels yet.
+  int64_t unusedSince = Now() - FIRST_LEVELS * LEVEL_TIME;
+  if (!row.is_null()) unusedSince = row["until"];
+  else if (levels > 0) unusedSince = 0;  // a person who had won levels before servers counted them
+  const int64_t longestAgo = Now() - MOST_LEVELS * LEVEL_TIME;
+  unusedSince = std::clamp(unusedSince, longestAgo, Now());  // the clock may have been ahead for a while
+
+  const int64_t possible = (Now() - unusedSince) / LEVEL_TIME;
+  const int64_t counted = std::clamp<int64_t>(std::min(levels, MOST_LEVELS - wonToday), 0, possible);
+  const bool isClockSetBack = !row.is_null() && row["until"] > Now();
+  if (row.is_null() || counted > 0 || isClockSetBack)
+    change.Run("INSERT OR REPLACE INTO won VALUES(?, ?, ?, ?)", person, unusedSince + counted * LEVEL_TIME, today,
+               wonToday + counted);
+  return counted;
 }
 
 bool Limits::CountPayment(Transaction& change, const std::string& person, const std::string& pack, const std::string& sale) {
@@ -78,11 +89,13 @@ bool Limits::CountPayment(Transaction& change, const std::string& person, const 
 }
 
 bool Limits::CountMessage(const std::string& person) {
-  constexpr double EACH = 3, SAVED = 300;  // seconds
-  double &until = written[person], now = double(Now());
-  until = std::clamp(until, now - SAVED, now);  // the clock may have been ahead
-  if (until + EACH / world.options.people > now) return world.options.developer;
-  until += EACH / world.options.people;
+  constexpr double LONGEST_SILENCE = 300;  // seconds that count
+  const double messageTime = 3.0 / world.options.people;
+  const double now = double(Now());
+  double& until = busyUntil[person];
+  until = std::clamp(until, now - LONGEST_SILENCE, now);  // the clock may have been ahead for a while
+  if (until + messageTime > now) return world.options.developer;
+  until += messageTime;
   return true;
 }
 

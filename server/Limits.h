@@ -1,7 +1,10 @@
-// Limits.h: what one person may do, on however many accounts: more than any family does, and less than would cost others anything.
-// Where several play as one user of the machine, that user may do so many times as much.
+// Limits.h: how much one person may do, with however many accounts. Each limit is higher than what any family needs, and low
+// enough to cost the others nothing.
 //
 //   if (!world.limits.Count(change, call.Person(), "team")) throw Refusal{TooEarly, "too many teams for a day"};
+//
+// A person is a user of the server's computer: see Request::Person. Where several people share one, the administrator says how
+// many (Options::people), and that user may do so many times as much. A developer's server sets almost no limits.
 #pragma once
 #include "Part.h"
 
@@ -10,32 +13,46 @@ namespace home {
 class Limits : public Part {
  public:
   using Part::Part;
-  // ---- 20 a day of each: "guest", "account", "turn" at one computer, "team", "help", "pack", "wrong code", "deletion". On a developer's server
-  // any number.
-  bool Count(Transaction& change, const std::string& person, const char* deed);  // one more; false when that is too much
-  bool IsUsedUp(const std::string& person, const char* deed);
-  void TakeBack(Transaction& change, const std::string& person, const char* deed);  // the last one
 
-  // ---- 20 wrong secret words a day for each account that a person tries, however many play as this user of the machine. So whoever guesses
-  // shuts out only those who share this user, and nobody else.
+  // ---- Deeds, each of which a person may do 20 times a day
+  //
+  // "guest" and "account" are made, "team" is founded or joined, "help" and "pack" are asked for, "wrong code" is typed,
+  // "deletion" is that of a player's data, and "turn" is a sign-in where several players share one device.
+
+  // Counts one more. False, and nothing is counted, if it would be too many.
+  bool Count(Transaction& change, const std::string& person, const char* deed);
+  bool IsUsedUp(const std::string& person, const char* deed);
+  // The last one doesn't count after all.
+  void TakeBack(Transaction& change, const std::string& person, const char* deed);
+
+  // ---- Other limits
+
+  // Whether a person may try another secret word for an account. After 20 wrong ones, this person has to wait until tomorrow, however
+  // many people it stands for. All others can still sign in to the account.
   bool MayTryWord(const std::string& person, const std::string& account);
   void CountWrongWord(Transaction& change, const std::string& person, const std::string& account);
   void ForgetWrongWords(Transaction& change, const std::string& account);  // of everybody
 
-  // So many names to sign in with, in all: each has a copy of its progress, and the whole database is copied again and again.
+  // Whether a person may have so many names to sign in with, in all. Each of them has a copy of its progress, and the whole
+  // database is copied again and again.
   bool MayHaveNames(int64_t names) const;
-  // Of the levels that he reports as won, so many can have been: one takes 20 seconds, and 300 are a day. Else he has invented them.
+
+  // A game reports so many newly won levels. Gives how many of them count: a level takes at least 20 seconds, and nobody wins
+  // more than 300 a day.
   int64_t CountLevels(Transaction& change, const std::string& person, int64_t levels);
-  // One more payment for this pack; false after twelve in a sale.
+
+  // One more payment for a pack that brings something to the whole team. False after twelve of them in one sale.
   bool CountPayment(Transaction& change, const std::string& person, const std::string& pack, const std::string& sale);
-  // One more message: 20 a minute, and all at once what he has written while he had no line.
+
+  // One more message. False after 20 in a minute, unless the person has been silent before: what somebody writes without a
+  // connection arrives all at once.
   bool CountMessage(const std::string& person);
 
  private:
   int64_t TimesToday(const std::string& person, const std::string& deed);
   void CountOne(Transaction& change, const std::string& person, const std::string& deed);
 
-  std::map<std::string, double> written;  // by person: until when his messages have taken up the time
+  std::map<std::string, double> busyUntil;  // by person: each message moves this time on by three seconds
 };
 
 }  // namespace home

@@ -8,9 +8,11 @@
 
 namespace home {
 
-static constexpr int64_t SLOT = 300;  // a mate may say something in each slot
-// Of 200 slots; a waking day has 192.
-static constexpr uint32_t TALKS = 6, TELLS = 16, ASKS = 16;
+// Time is divided into slots of five minutes. In each of them, chance decides whether one of the computed members does
+// something. A waking day has 192 slots. Of 200 slots, so many bring a line of talk, the news of a level, and a request for
+// help or cards.
+static constexpr int64_t SLOT = 300;  // seconds
+static constexpr uint32_t SLOTS = 200, TALKS = 6, TELLS = 16, ASKS = 16;
 
 static json AsSaidBy(const Player& mate) { return {{"name", mate.name}, {"avatar", mate.avatar}, {"frame", mate.frame}}; }
 
@@ -18,7 +20,8 @@ static json Noticed(eNotice notice, const Player& mate, int level = 0) {
   return {{"nid", notice}, {"userId", mate.id}, {"name", mate.name}, {"lv", level}, {"rank", 0}, {"note", ""}};
 }
 
-// A line of chat.json as a message's body: everybody reads it in his own language.
+// Makes a line of chat.json into a message's body, with its translations, so that each player reads it in the game's language.
+// `name` takes the place of "{name}".
 static json Said(const json& line, json body, const std::string& name = "") {
   auto filled = [&](std::string text) {
     if (size_t place = text.find("{name}"); place != text.npos) text.replace(place, 6, name);
@@ -58,10 +61,12 @@ void Mates::TendNow(Transaction& change, const std::string& room) {
   world.players.TellRanks(change, room, mates);
   bool isAmongFriends = std::erase_if(mates, [](const Player& each) { return !each.computed; }) > 1;
   if (mates.empty()) return;
-  for (Answer& each : due) {  // in time, also when the player has left: else somebody would answer who has come since
-    auto heard = size_t(std::count_if(mates.begin(), mates.end(), [&](const Player& mate) { return mate.joined <= each.asked; }));
-    if (!heard) continue;
-    const Player& mate = mates[std::hash<std::string>()(each.line["msg"]) % heard];  // the longest one is first
+  for (Answer& each : due) {
+    // Only somebody who was there when the player wrote can answer. These stand first, since the members are sorted by when
+    // they came.
+    auto present = size_t(std::count_if(mates.begin(), mates.end(), [&](const Player& mate) { return mate.joined <= each.asked; }));
+    if (present == 0) continue;
+    const Player& mate = mates[std::hash<std::string>()(each.line["msg"]) % present];
     each.line.update(AsSaidBy(mate));
     world.chat.Say(change, room, mate.id, TEXT, each.line, each.due);
   }
@@ -70,6 +75,7 @@ void Mates::TendNow(Transaction& change, const std::string& room) {
   BuyForAll(change, room, mates);
 }
 
+// In a player's support room, the support speaks.
 void Mates::Support(Transaction& change, const std::string& room, std::vector<Answer> due) {
   bool isNew = !database.Has("SELECT id FROM message WHERE room = ?", room);
   if (isNew) due.push_back({Now(), Now(), room, {{"msg", world.content.Read("chat.json").at("support").at("greeting")}}});
@@ -98,7 +104,8 @@ static bool IsMoment(const json& line, const tm& now) { return !line.contains("w
 
 static bool IsNight(int64_t time) { return LocalTime(time).tm_hour < 7 || LocalTime(time).tm_hour > 22; }
 
-static int64_t SoundOf(const std::string& room) { return int64_t(std::hash<std::string>()(room) >> 32); }
+// A number for each room, so that chance comes out differently in each.
+static int64_t NumberOf(const std::string& room) { return int64_t(std::hash<std::string>()(room) >> 32); }
 
 std::set<std::string> Mates::SaidSince(const std::string& room, int64_t time) {
   std::set<std::string> said;
@@ -109,7 +116,7 @@ std::set<std::string> Mates::SaidSince(const std::string& room, int64_t time) {
   return said;
 }
 
-// What fits the team's mood and the hour, and is new to who reads the chat each day. None when all has been said.
+// A line that fits the team's mood and the hour, and that nobody has said for two weeks. Null when all have been said.
 json Mates::FindLine(const std::string& room, int64_t time, uint32_t mix) {
   constexpr int64_t REST = 2 * WEEK;
   std::string mood = world.teams.Find(room).mood;
@@ -121,13 +128,15 @@ json Mates::FindLine(const std::string& room, int64_t time, uint32_t mix) {
   return fitting.empty() ? json() : fitting[mix % fitting.size()];
 }
 
-// The last week at most, so that the first page is full. Where friends are, who would lose each other's lines among theirs, few
-// speak.
+// Lets them say what was due in each slot since the last time. After a long time, a week of talk is enough to fill the first
+// page. Among friends they speak seldom, since the friends' own lines would get lost among theirs.
 void Mates::Talk(Transaction& change, const std::string& room, const std::vector<Player>& mates, bool isAmongFriends) {
-  int64_t sound = SoundOf(room), last = (Now() - WEEK) / SLOT;
+  int64_t number = NumberOf(room), last = (Now() - WEEK) / SLOT;
   json row = database.One("SELECT slot FROM talk WHERE room = ?", room);
-  if (!row.is_null()) last = std::clamp(row["slot"].get<int64_t>(), last, Now() / SLOT);  // the clock may have been ahead
+  if (!row.is_null())
+    last = std::clamp(row["slot"].get<int64_t>(), last, Now() / SLOT);  // the clock may have been ahead for a while
 
+  // Members who have come in that time are announced, each at the right moment between the other messages.
   std::vector<Player> arrived;
   constexpr const char* NOTICE = "SELECT id FROM message WHERE room = ? AND author = ? AND created = ? AND type = ?";
   for (const Player& each : mates)
@@ -138,13 +147,15 @@ void Mates::Talk(Transaction& change, const std::string& room, const std::vector
   };
   int64_t slot = last + 1;
   for (;; slot++) {
-    uint32_t mix = Mix(sound, slot), what = (mix >> 16) % 200;
+    uint32_t mix = Mix(number, slot), what = (mix >> 16) % SLOTS;
     int64_t time = slot * SLOT + mix % SLOT;
     if (time > Now()) break;
     announce(time);
     const Player& mate = mates[(mix >> 9) % mates.size()];
     if (mate.joined > time || what >= TALKS + TELLS + ASKS || IsNight(time)) continue;
-    if (isAmongFriends && Mix(slot, sound) % (what < TALKS ? 3 : 10)) continue;
+    uint32_t oneOf = what < TALKS ? 3 : 10;
+    bool isQuiet = isAmongFriends && Mix(slot, number) % oneOf != 0;
+    if (isQuiet) continue;
     if (what < TALKS) {
       json line = FindLine(room, time, mix >> 3);
       if (!line.is_null()) world.chat.Say(change, room, mate.id, TEXT, Said(line, AsSaidBy(mate)), time);
@@ -158,12 +169,13 @@ void Mates::Talk(Transaction& change, const std::string& room, const std::vector
   if (row.is_null() || row["slot"] != slot - 1) change.Run("INSERT OR REPLACE INTO talk VALUES(?, ?)", room, slot - 1);
 }
 
-// For help or cards. Who asked more than an hour ago has had them.
+// A computed member asks for help or for cards. A request of more than an hour ago would be over by now, so there is no need to
+// write it.
 void Mates::Ask(Transaction& change, const std::string& room, const Player& mate, int64_t time, size_t mates, uint32_t mix) {
   constexpr const char* ASKING = "SELECT id FROM message WHERE room = ? AND author = ? AND type IN (?, ?)";
   if (time <= Now() - 3600 || database.Has(ASKING, room, mate.id, HELP, PACK)) return;
   eMessage kind = (mix >> 16) % 8 < 3 ? PACK : HELP;
-  // In a small team no more than the mates themselves can give: it doesn't wait for the player.
+  // In a small team, the request needs no more helpers than there are other computed members. So it never waits for the player.
   int64_t helpers = std::min<int64_t>(world.chat.HelpersFor(room, kind), std::max<int64_t>(1, int64_t(mates) - 1));
   json body = AsSaidBy(mate);
   body.update({{"rq", helpers}, {"ap", 0}, {"ids", json::array()}});
@@ -171,19 +183,20 @@ void Mates::Ask(Transaction& change, const std::string& room, const Player& mate
   world.chat.Say(change, room, mate.id, kind, body, time);
 }
 
-// Every tenth one, as players do, and once: when he has reached it that day. Before teams opened
-// to him he could have told nobody.
+// A computed member tells of every tenth level, as games do for people. It happens once, on the day on which the level was
+// reached, and only for levels that are open to teams.
 void Mates::TellLevel(Transaction& change, const std::string& room, const Player& mate, int64_t time) {
   int level = world.players.LevelOf(mate, time) / 10 * 10;
-  if (level < Players::TEAMS_OPEN || level <= world.players.LevelOf(mate, time - DAY)) return;
+  bool isReachedToday = level > world.players.LevelOf(mate, time - DAY);
+  if (level < Players::TEAMS_OPEN || !isReachedToday) return;
   json body = Noticed(REACHED_LEVEL, mate, level);
   if (database.Has("SELECT id FROM message WHERE room = ? AND author = ? AND body = ?", room, mate.id, body.dump())) return;
   world.chat.Say(change, room, mate.id, ROOM_NOTICE, body, time);
 }
 
-// Once a week a mate's purchase brings something for everybody.
+// Once a week, at a moment that differs from team to team, a computed member buys something for the whole team.
 void Mates::BuyForAll(Transaction& change, const std::string& room, const std::vector<Player>& mates) {
-  int64_t week = (Now() - FIRST_MONDAY) / WEEK, bought = FIRST_MONDAY + week * WEEK + Mix(SoundOf(room), -week) % WEEK;
+  int64_t week = (Now() - FIRST_MONDAY) / WEEK, bought = FIRST_MONDAY + week * WEEK + Mix(NumberOf(room), -week) % WEEK;
   if (bought > Now()) return;
   const Player& buyer = mates[size_t(week) % mates.size()];
   bool isPass = week % 2;
@@ -199,14 +212,15 @@ void Mates::BuyForAll(Transaction& change, const std::string& room, const std::v
   if (given) world.chat.Notice(change, room, isPass ? BOUGHT_PASS : BOUGHT_TEAM_GIFT, buyer.id);
 }
 
-// A player's request is helped one by one within minutes, a mate's within the hour. Friends want to help themselves: they have an hour.
+// They help with all open requests of the room. A player gets one helper after the other within minutes; a computed member
+// waits for an hour. Where friends play together, they have an hour to help each other before the computed members do.
 void Mates::HelpOut(Transaction& change, const std::string& room, const std::vector<Player>& mates, bool isAmongFriends) {
   for (const json& row : database.Rows("SELECT * FROM message WHERE room = ? AND type IN (?, ?)", room, HELP, PACK)) {
     try {
       HelpWith(change, room, row, mates, isAmongFriends);
-    } catch (const json::parse_error&) {  // from a damaged page
+    } catch (const json::parse_error&) {  // the message comes from a damaged page of the database
       change.Run("DELETE FROM message WHERE room = ? AND id = ?", room, row["id"]);
-    } catch (const std::exception& error) {  // it is helped once what it brings is mended
+    } catch (const std::exception& error) {  // a designer's mistake in what the request brings. It is fulfilled once that is mended
       std::fprintf(stderr, "chat: %s: %s\n", row["body"].dump().c_str(), error.what());
     }
   }
@@ -238,7 +252,7 @@ void Mates::HelpWith(Transaction& change, const std::string& room, json row, con
 
 void Mates::Consider(const std::string& room, const std::string& player, int64_t id, const json& body) {
   const json& lines = world.content.Read("chat.json");
-  if (lines.empty()) return;  // it was broken when the server started
+  if (lines.empty()) return;  // the file can't be read, and there is no older state of it
   std::vector<json> fitting = FindAnswers(body["msg"]);
   bool isAlways = !fitting.empty() && fitting[0].value("always", false);
   if (room.starts_with(Chat::SUPPORT) && !isAlways)
@@ -248,7 +262,7 @@ void Mates::Consider(const std::string& room, const std::string& player, int64_t
 
   json answer = Choose(room, fitting, body["name"], mix);
   if (!answer.is_null()) answer["to"] = player;  // by which `Forget` finds it
-  // Three hurried lines get it once.
+  // A player who writes three lines in a hurry gets the same answer only once.
   bool isComing = std::ranges::any_of(answers, [&](const Answer& each) { return each.room == room && each.line == answer; });
   if (!answer.is_null() && !isComing) answers.push_back({Now(), Now() + (isAlways ? 3 : 4 + mix % 9), room, answer});
 }
@@ -258,7 +272,7 @@ void Mates::Forget(Transaction& change, const std::string& player) {
   change.Then([this, player] { std::erase_if(answers, [&](const Answer& each) { return each.line.value("to", "") == player; }); });
 }
 
-// " i cant breathe ": however people write it.
+// A text as words between blanks, without capitals, marks and accents: " i cant breathe ". So it is found however people write it.
 static std::string ToWords(const std::string& text) {
   static const std::map<char32_t, const char*> SPELLED = {{U'ä', "ae"}, {U'ö', "oe"}, {U'ü', "ue"}, {U'ß', "ss"}, {U'?', " ? "},
                                                           {U'\'', ""},  {U'’', ""},   {U'‘', ""},   {U'`', ""},   {U'´', ""}};
@@ -273,13 +287,14 @@ static std::string ToWords(const std::string& text) {
   return words;
 }
 
-// All with the first `to` that fits.
+// The answers of chat.json that fit a player's text. Each has a list `to` of phrases. The first answer with such a phrase
+// counts, and all others with the same list.
 std::vector<json> Mates::FindAnswers(const std::string& text) {
   const std::string words = ToWords(text);
   auto fits = [&words](const json& answer) {
     const json to = answer.value("to", json::array());
     std::string heard = words;
-    if (answer.value("always", false) && !heard.ends_with("? ")) heard += "? ";  // which hurried people leave out
+    if (answer.value("always", false) && !heard.ends_with("? ")) heard += "? ";  // people in a hurry leave the question mark out
     for (const json& ordinary : answer.value("but", json::array())) heard = Text::Replace(heard, ToWords(ordinary), " / ");
     return to.empty() || std::ranges::any_of(to, [&](const json& phrase) { return heard.find(ToWords(phrase)) != heard.npos; });
   };
@@ -291,8 +306,8 @@ std::vector<json> Mates::FindAnswers(const std::string& text) {
   return fitting;
 }
 
-// What nobody has said today, if there is such an answer. Who says something that none fits is heard, too, but not twice in the same
-// words.
+// One of these answers that nobody has given today. If all have been given, one comes again, but only if it fits something that
+// the player has said: a general one, which fits everything, would sound like a machine.
 json Mates::Choose(const std::string& room, const std::vector<json>& fitting, const std::string& name, uint32_t mix) {
   std::vector<json> all, fresh;
   std::set<std::string> said = SaidSince(room, Now() - DAY);

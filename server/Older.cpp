@@ -5,8 +5,8 @@
 
 namespace home {
 
-// Rounds of the league were named by the day on which their window began, and their number in it, until that window moved:
-// "teamleague-20261130-3".
+// The rounds of the team league had names such as "teamleague-20261130-3", with the first day of their window and their number
+// in it. So when a designer moved the window, their names changed. Now each round is named by its own first day.
 static constexpr const char* OLD_ROUNDS = R"(
 SELECT name, 'teamleague-' || strftime('%Y%m%d', substr(name, 12, 4) || '-' || substr(name, 16, 2) || '-' || substr(name, 18, 2),
   (7 * substr(name, 21)) || ' days') AS day
@@ -23,7 +23,8 @@ static void RenameRounds(Database& database, Transaction& change) {
   }
 }
 
-// `score`, `best` and `won` held all kinds of things, told apart by texts in their keys. Each has a table of its own.
+// The tables `score`, `best` and `won` held all kinds of things, which texts in their keys told apart. Now each kind has a
+// table of its own.
 static constexpr const char* MOVES[] = {
     "INSERT INTO paced SELECT score FROM score WHERE player = '' AND event = 'paced' AND NOT EXISTS (SELECT 1 FROM paced)",
     "INSERT OR IGNORE INTO payment SELECT event FROM score WHERE player = '' AND event GLOB 'teamgift-*'",
@@ -36,14 +37,14 @@ static constexpr const char* MOVES[] = {
 
     "INSERT OR IGNORE INTO helped SELECT player, substr(event, 6), score FROM score WHERE event GLOB 'help-*' AND length(event) < 10",
     "DELETE FROM score WHERE event GLOB 'help-*' AND length(event) < 10",
-    // "bought-Gold-teamgift-20261123"
+    // as "bought-Gold-teamgift-20261123"
     "INSERT OR IGNORE INTO bought SELECT player, substr(event, 8, instr(substr(event, 8), '-') - 1), "
     "substr(event, 8 + instr(substr(event, 8), '-')), score FROM score WHERE event GLOB 'bought-*'",
     "DELETE FROM score WHERE event GLOB 'bought-*'",
 
     "INSERT OR IGNORE INTO entered SELECT player, substr(event, 1, length(event) - 7), score FROM score WHERE event GLOB '*-before'",
     "DELETE FROM score WHERE event GLOB '*-before'",
-    // "former TEAM" had the points of all who had left, and each of them his own as "left TEAM EVENT".
+    // "former TEAM" had the points of all players who had left the team, and "left TEAM EVENT" those of each one.
     "INSERT OR IGNORE INTO former SELECT substr(team.player, 8), team.event, own.player, own.score FROM score AS team "
     "JOIN score AS own ON own.event = 'left ' || substr(team.player, 8) || ' ' || team.event WHERE team.player GLOB 'former *'",
     "INSERT OR IGNORE INTO former SELECT substr(player, 8), event, '', score - IFNULL((SELECT SUM(own.score) FROM former AS own "
@@ -53,12 +54,13 @@ static constexpr const char* MOVES[] = {
 
     "INSERT OR IGNORE INTO brought SELECT substr(player, 1, length(player) - 8), level FROM best WHERE player GLOB '* brought'",
     "DELETE FROM best WHERE player GLOB '* brought'",
-    // "user 1000 wrong code"
+    // as "user 1000 wrong code"
     "INSERT OR IGNORE INTO deed SELECT 'user ' || CAST(substr(person, 6) AS INTEGER), "
     "substr(person, 7 + length(CAST(substr(person, 6) AS INTEGER))), day, levels FROM won WHERE person GLOB 'user *[0-9] [a-z]*'",
     "DELETE FROM won WHERE person GLOB '*[0-9a-f] [a-z]*'",
 };
 
+// Replaces the numbers of users by their login names.
 static void NameUsers(Database& database, Transaction& change) {
   change.Run("CREATE TABLE IF NOT EXISTS taken(name TEXT PRIMARY KEY, login TEXT)");
   change.Run("CREATE TABLE IF NOT EXISTS name(name TEXT PRIMARY KEY, user INTEGER)");
@@ -76,7 +78,7 @@ static void NameUsers(Database& database, Transaction& change) {
   change.Run("DROP TABLE name");
 }
 
-// Before accounts had secret words, a name belonged to the machine's user who first signed in with it. `owner` runs this server, and was
+// Before accounts had secret words, a name belonged to the user of the computer who first signed in with it. `owner` runs this server, and was
 // called "its owner" there.
 static void KeepUsersOfNames(Database& database, Transaction& change, const std::string& owner) {
   if (!database.Has("SELECT name FROM sqlite_master WHERE name = 'taken'")) return;
@@ -87,10 +89,11 @@ static void KeepUsersOfNames(Database& database, Transaction& change, const std:
 }
 
 static void TakeOverMixedTables(Database& database, Transaction& change) {
-  bool isOlder = database.Has("SELECT score FROM score WHERE player = '' AND event = 'paced'") ||  // they wrote it at each start
-                 !database.Has("SELECT since FROM paced");
-  if (!isOlder) return;
-  // They knew an account's player only by its copy.
+  // Older servers wrote the first of these rows at each start. Today's servers write the second one.
+  bool hasOlderMark = database.Has("SELECT score FROM score WHERE player = '' AND event = 'paced'");
+  bool hasMark = database.Has("SELECT since FROM paced");
+  if (hasMark && !hasOlderMark) return;
+  // Only the copy of an account told which player it belonged to.
   change.Run("UPDATE account SET player = (SELECT player FROM backup WHERE account = account.id) "
              "WHERE kind <> 'guest' AND IFNULL(player, '') = '' AND id IN (SELECT account FROM backup)");
   RenameRounds(database, change);

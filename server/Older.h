@@ -1,5 +1,6 @@
-// Older.h: what older servers have written, taken over into today's tables: all of it in one transaction, or nothing.
-// What takes a running server stands with its part: WriteMates in Teams.h, NoteFormer and KeepReached in TeamEvents.h.
+// Older.h: takes what older servers have written over into today's tables. All of it happens in one transaction, or nothing.
+//
+// Some of it needs the running server, and stands with its part: WriteMates in Teams.h, NoteFormer and KeepReached in TeamEvents.h.
 #pragma once
 #include <string>
 
@@ -8,7 +9,8 @@ namespace home {
 class Database;
 class Transaction;
 
-// They knew the machine's users by their numbers, which only the computer can tell where those were given. `owner` runs this server.
+// `owner` is the login name of the user who runs this server. Older servers knew users by their numbers, and only the computer that
+// gave these numbers can tell the names behind them.
 void TakeOverOlder(Database& database, Transaction& change, const std::string& owner);
 
 }  // namespace home

@@ -6,29 +6,34 @@
 
 namespace home {
 
-// Fixed: the game remembers whole addresses.
+// This must stay as it is: the game remembers whole addresses, with this one in them.
 constexpr const char* ADDRESS = "http://127.0.0.1:51002";
 
 struct Slip;
 
 struct Options {
-  std::string store = ":memory:";  // the database file
-  // Folders; those that the build has put beside this program when empty.
-  std::string content;             // what designers edit
-  std::string built;               // pages that the build has drawn
-  std::string assets;              // of the game: names, forbidden words
-  std::string country = "us";
-  bool isCountryKnown = true;      // else games tell it by their language
-  bool developer = false;          // the designers' tools may call too
-  std::string owner;               // the login name of who runs it: his tools alone may change something
-  int people = 1;                  // how many play as one user of the machine: what one person may do, they may so often
-  int wordCost = 14;               // how slowly secret words are hashed: see SecretWord.h
-  std::string shelf;               // the folder where they keep files; none when empty
-  std::function<int64_t()> clock;  // Unix seconds; the machine's when empty
-  std::function<void(const Slip&)> onSlip;  // in what designers write; printed when empty
-  // For tests: ids and tokens come out the same in each run; requests are kept for Seen.
-  uint64_t seed = 0;
-  bool remember = false;
+  std::string store = ":memory:";  // the database's file
+
+  // Folders. Where one is empty, the server takes the one that the build has put beside the program.
+  std::string content;  // what designers edit: events, tables, teams
+  std::string built;    // pages that the build has drawn
+  std::string assets;   // the game's own: names of computed players, blocked words, levels
+
+  std::string country = "us";   // of this computer
+  bool isCountryKnown = true;   // if not, each game tells its country by its language
+
+  bool developer = false;  // also answers designers' tools; only those of the owner may change something
+  std::string owner;       // the login name of the user who runs the server
+  int people = 1;  // how many people share one user of this computer. Each user may do so many times as much: see Limits.h
+  int wordCost = 14;  // how slowly secret words are hashed: see SecretWord.h
+  std::string shelf;  // the folder where designers' tools keep their files; empty: they can't
+
+  std::function<int64_t()> clock;  // gives Unix seconds; empty: the computer's clock
+  std::function<void(const Slip&)> onSlip;  // hears of mistakes in what designers write; empty: they are printed
+
+  // For tests.
+  uint64_t seed = 0;  // not 0: ids and tokens come out the same in each run
+  bool remember = false;  // keeps all requests, for HomeServer::Seen
 };
 
 }  // namespace home

@@ -1,4 +1,9 @@
-// Part.h: the base of everything that the home server consists of, and what all of it counts with.
+// Part.h: the base class of the home server's parts, such as Teams and Chat, and the times that they all count with.
+//
+//   class Gifts : public Part {
+//    public:
+//     using Part::Part;
+//     json GetGifts(Transaction& change, Call& call);   // reads `database`, asks `world.teams`, and looks at `Now()`
 #pragma once
 #include <cstdint>
 #include <string>
@@ -9,10 +14,11 @@
 
 namespace home {
 
+// Times are Unix seconds, and so are lengths of time.
 constexpr int64_t DAY = 86400, WEEK = 7 * DAY;
-constexpr int64_t FIRST_MONDAY = 1704067200;  // 2024-01-01, where weeks and the calendar begin to count
+constexpr int64_t FIRST_MONDAY = 1704067200;  // 2024-01-01: weeks and the calendar count from here
 
-// Chance that comes out the same each time.
+// A number that looks like chance, but is always the same for the same two numbers. So nobody has to store what it has decided.
 uint32_t Mix(int64_t first, int64_t second);
 
 class World;
@@ -25,8 +31,8 @@ class Part {
  protected:
   int64_t Now() const;
 
-  World& world;        // where the others are
-  Database& database;  // to read; a Transaction writes
+  World& world;        // has all other parts
+  Database& database;  // for reading; only a Transaction writes
 };
 
 }  // namespace home

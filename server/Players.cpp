@@ -1,6 +1,7 @@
 #include "Players.h"
 
 #include <algorithm>
+#include <climits>
 #include <cmath>
 #include <ctime>
 #include <set>
@@ -24,7 +25,7 @@ static std::string Format(int64_t time, const char* form) {
   return {text, ::strftime(text, sizeof text, form, ::gmtime_r(&seconds, &parts))};
 }
 static std::string DateTime(int64_t time) { return Format(time, "%Y-%m-%d %H:%M:%S"); }
-// Its first second; so many months later.
+// The first second of the month in which a time lies, or of a month so much later.
 static int64_t MonthStart(int64_t time, int later = 0) {
   time_t seconds = time;
   tm parts{};
@@ -39,6 +40,7 @@ std::string Players::Month(int64_t time, int later) { return Format(MonthStart(t
 
 // ---- Players
 
+// The names that computed players may have. The game has the same list, for the rivals in its events.
 const std::vector<Players::Name>& Players::Names() const {
   if (names.empty()) {
     const json& lists = world.content.ReadJson(world.options.assets + "/Configs/EventBotNameConfig.json");
@@ -50,30 +52,37 @@ const std::vector<Players::Name>& Players::Names() const {
   holders.clear();
   for (const json& row : database.Rows("SELECT id, username FROM player ORDER BY rowid"))
     holders.emplace(PlayerText::ToCompare(row["username"].get<std::string>()), row["id"]);
-  for (Name& each : names) each.isPlayers = holders.contains(PlayerText::ToCompare(each.text));
+  for (Name& each : names) each.isTaken = holders.contains(PlayerText::ToCompare(each.text));
   return names;
 }
 
 int Players::NumberOf(const std::string& computed) { return std::atoi(computed.c_str() + std::string_view(COMPUTED_ID).size()); }
 
-// From the best one down each takes another name of the list. The second time round it is in small letters, then with a number: as is
-// the next free one, for who would be taken for a classmate.
+// From the best computed player down, each gets another name of the list. When all have been used, they come again in small
+// letters, and after that with a number behind them. No computed player is called like somebody who plays: such a one gets the
+// next name that is free, also with a number.
 std::string Players::ComputedName(int number) const {
+  constexpr size_t STEP = 73;  // through the list, so that neighbours in the ranking don't have neighbouring names
   const std::vector<Name>& all = Names();
   if (all.empty()) return "";
-  size_t rank = size_t(COMPUTED - 1 - number), place = rank * 73 % all.size(), skipped = 0;
-  while (all[(place + skipped) % all.size()].isPlayers && skipped < all.size()) skipped++;
-  const std::string& name = all[(place + skipped) % all.size()].text;
-  if (rank >= 2 * all.size() || skipped) return name + std::to_string(10 + Mix(number, 7) % 90);
-  return rank >= all.size() ? Text::Lower(name) : name;
+  size_t rank = size_t(COMPUTED - 1 - number);
+  size_t first = rank * STEP % all.size(), skipped = 0;
+  while (all[(first + skipped) % all.size()].isTaken && skipped < all.size()) skipped++;
+  const std::string& name = all[(first + skipped) % all.size()].text;
+
+  bool isThirdTime = rank >= 2 * all.size(), isSecondTime = rank >= all.size();
+  if (isThirdTime || skipped > 0) return name + std::to_string(10 + Mix(number, 7) % 90);
+  return isSecondTime ? Text::Lower(name) : name;
 }
 
+// Newcomers are spread evenly below the level at which teams open. The others get closer to each other towards that level, so
+// there are few at the top.
 int Players::FirstLevel(int number) {
   if (number < NEWCOMERS) return 1 + number * (TEAMS_OPEN - 1) / NEWCOMERS;
   return TEAMS_OPEN + int(400 * std::pow(double(number - NEWCOMERS) / (COMPUTED - NEWCOMERS), 2));
 }
 
-// Each week has a pace of its own, and brings whole levels.
+// In each week a player wins one to five levels a day, at a pace of 1. What is left of a level at a week's end is lost.
 int Players::Won(const Player& computed, int64_t from, int64_t to) {
   int64_t first = FIRST_MONDAY + (from - FIRST_MONDAY) / WEEK * WEEK;
   auto wonBy = [&](int64_t time) {
@@ -87,12 +96,14 @@ int Players::Won(const Player& computed, int64_t from, int64_t to) {
   return from < to ? wonBy(to) - wonBy(from) : 0;
 }
 
-// Before they went at their team's pace each had his own.
 int Players::LevelOf(const Player& computed, int64_t time) const {
+  constexpr int HIGHEST = 9999;
   int number = NumberOf(computed.id);
-  double days = std::floor(double(std::min(time, world.paced) - world.born) / DAY), quickness = double(37 * number % 100) / 100;
-  int before = int(std::floor(10 * std::pow(quickness, 3) * days));
-  return std::clamp(FirstLevel(number) + before + Won(computed, world.paced, time), 1, 9999);
+  // Until `paced`, older servers gave each player a pace that had nothing to do with the team.
+  double days = std::floor(double(std::min(time, world.paced) - world.born) / DAY);
+  double quickness = double(37 * number % 100) / 100;
+  int wonBefore = int(std::floor(10 * std::pow(quickness, 3) * days));
+  return std::clamp(FirstLevel(number) + wonBefore + Won(computed, world.paced, time), 1, HIGHEST);
 }
 
 Player Players::Computed(int number) const {
@@ -100,7 +111,8 @@ Player Players::Computed(int number) const {
   Player player;
   player.id = COMPUTED_ID + std::to_string(number);
   player.name = ComputedName(number);
-  player.avatar = int(Mix(number, 15) % 15);  // mates look different
+  constexpr int AVATARS = 15;
+  player.avatar = int(Mix(number, AVATARS) % AVATARS);
   player.country = number % 3 == 0 ? world.options.country : COUNTRIES[size_t(number) % std::size(COUNTRIES)];
   player.computed = true;
   return player;
@@ -110,7 +122,7 @@ static int64_t WeekOf(int64_t time) { return (time - FIRST_MONDAY) / WEEK; }
 
 std::vector<Player> Players::Everybody(int64_t time) {
   std::vector<Player> players;
-  for (int i = COMPUTED; i-- > 0;) players.push_back(Computed(i));
+  for (int number = COMPUTED - 1; number >= 0; number--) players.push_back(Computed(number));
   world.teams.PutIntoTeams(players, time);
   int64_t week = WeekOf(time), monday = FIRST_MONDAY + week * WEEK;
   for (Player& each : players) {
@@ -118,17 +130,18 @@ std::vector<Player> Players::Everybody(int64_t time) {
     each.level = LevelOf(each, time);
     each.stars = int(each.level * (2 + double(number % 10) / 10));
     each.league = LeagueOf(each.level);
-    each.help = int(Mix(number, week) % 25 * uint64_t(time - std::max(monday, each.joined)) / WEEK);  // since he came
+    int64_t helpsSince = std::max(monday, each.joined);
+    each.help = int(Mix(number, week) % 25 * uint64_t(time - helpsSince) / WEEK);
   }
-  // A month that is over counts with what everybody had at its end.
-  bool isNow = time >= MonthStart(Now());
-  std::vector<json> rows = isNow ? database.Rows("SELECT player.*, IFNULL(times, 0) AS helps FROM player "
-                                                 "LEFT JOIN helped ON player = id AND week = ? WHERE username <> ''",
-                                                 WeekOf(time))
-                                 : database.Rows("SELECT player.*, stars AS totalStar, levels AS levelMax, MAX(month) "
-                                                 "FROM player JOIN season ON player = id "
-                                                 "WHERE username <> '' AND month <= ? GROUP BY id",
-                                                 Month(time));
+  // For a month that is over, the database knows only what people had reached at its end.
+  bool isThisMonth = time >= MonthStart(Now());
+  std::vector<json> rows = isThisMonth ? database.Rows("SELECT player.*, IFNULL(times, 0) AS helps FROM player "
+                                                       "LEFT JOIN helped ON player = id AND week = ? WHERE username <> ''",
+                                                       WeekOf(time))
+                                       : database.Rows("SELECT player.*, stars AS totalStar, levels AS levelMax, MAX(month) "
+                                                       "FROM player JOIN season ON player = id "
+                                                       "WHERE username <> '' AND month <= ? GROUP BY id",
+                                                       Month(time));
   for (const json& row : rows)
     players.push_back({.id = row["id"],
                        .name = row["username"],
@@ -174,7 +187,7 @@ int Players::AvatarOf(const std::string& player) {
 }
 
 int Players::BestLevel(const std::string& player) {
-  // Without a row of his own he is older than this rule.
+  // A player from before this rule has no row in `best`.
   return database.One("SELECT MAX(IFNULL((SELECT level FROM best WHERE player = id), levelMax), "
                       "IFNULL((SELECT MAX(levels) FROM season WHERE player = id), 0)) AS level FROM player WHERE id = ?",
                       player)["level"];
@@ -191,13 +204,18 @@ int Players::Brought(const std::string& player) {
 
 void Players::SaveScore(Transaction& change, const Call& call, int totalStar, int levelMax, const json& infos) {
   const std::string& player = call.player;
-  int before = BestLevel(player), brought = Brought(player), reached = levelMax / 10 * 10;
+  const std::string team = world.teams.Of(player);
+  int before = BestLevel(player), brought = Brought(player);
   if (levelMax >= brought) before = std::max(before, brought);
-  bool isKnown = before > 0;  // else he comes with what he has won elsewhere
-  int64_t won = world.limits.CountLevels(change, call.Person(), isKnown ? levelMax - before : 0);
-  if (!world.teams.Of(player).empty()) world.teamEvents.AddPoints(change, player, won, infos);
-  bool isTold = reached > before && isKnown && before + won >= reached;  // what he has invented would push out his team's talk
-  if (isTold) world.chat.Notice(change, world.teams.Of(player), REACHED_LEVEL, player, reached);
+  bool isNew = before == 0;  // the player's levels were won before this server knew of them
+  int64_t won = world.limits.CountLevels(change, call.Person(), isNew ? 0 : levelMax - before);
+  if (!team.empty()) world.teamEvents.AddPoints(change, player, won, infos);
+
+  // The team hears of every tenth level. But invented levels, which don't count, would push the team's talk out of its room.
+  int tenth = levelMax / 10 * 10;
+  bool isReached = tenth > before && before + won >= tenth;
+  if (isReached && !isNew) world.chat.Notice(change, team, REACHED_LEVEL, player, tenth);
+
   change.Run("INSERT INTO best VALUES(?, ?) ON CONFLICT(player) DO UPDATE SET level = excluded.level WHERE level <> excluded.level",
              player, std::max(before, levelMax));
   change.Run("UPDATE player SET totalStar = ?1, levelMax = ?2 WHERE id = ?3 AND (totalStar, levelMax) <> (?1, ?2)", totalStar,
@@ -216,7 +234,7 @@ void Players::Forget(Transaction& change, const std::string& player) {
         "DELETE FROM heard WHERE player = ?", "DELETE FROM player WHERE id = ?"})
     change.Run(sql, player);
   world.teamEvents.Forget(change, player);
-  change.Run("INSERT INTO player(id, country) VALUES(?, ?)", player, world.options.country);  // his game may still call
+  change.Run("INSERT INTO player(id, country) VALUES(?, ?)", player, world.options.country);  // the player's game may still call
   OnNamesChanged();
 }
 
@@ -265,14 +283,17 @@ json Players::TeamRow(const Team& team, int rank) {
           {"chestLevel", team.Chest()}, {"score", team.stars}};
 }
 
+// The page of a ranking that a game asks for, and the place of the player, or of the player's team.
 json Players::RankingReply(Call& call, int64_t time, const std::string& country) {
   int skip = call.AskedNumber("skip", 0, 100000), limit = call.AskedNumber("limit", 0, 100);
   std::vector<Team> teams = world.teams.All();
   json rows = json::array(), own = PlayerRow({}, 0, teams);
-  auto add = [&](const auto& list, const std::string& id, auto makeRow) {
+  auto add = [&](const auto& list, const std::string& ownId, auto makeRow) {
     for (int i = 0; i < int(list.size()); i++) {
-      if (!id.empty() && list[size_t(i)].id == id) own = makeRow(list[size_t(i)], i + 1);
-      if (i >= skip && i < skip + limit) rows.push_back(makeRow(list[size_t(i)], i + 1));
+      const auto& each = list[size_t(i)];
+      int rank = i + 1;
+      if (!ownId.empty() && each.id == ownId) own = makeRow(each, rank);
+      if (i >= skip && i < skip + limit) rows.push_back(makeRow(each, rank));
     }
   };
   if (call.Asked("eventName") == "leaderboard_team") {
@@ -306,11 +327,13 @@ json Players::GetSeason(Call&) {
               {"eventLockTime", end}}}}}};
 }
 
-// The last half year, oldest first; the neighbours have played before this player came.
+// The first three of each month in the last half year, the oldest month first. Computed players also have places in months
+// before the server's first start.
 json Players::GetHallOfFame(Call&) {
+  constexpr int MONTHS = 6;
   json months = json::array();
   std::vector<Team> teams = world.teams.All();
-  for (int ago = 6; ago > 0; ago--) {
+  for (int ago = MONTHS; ago > 0; ago--) {
     int64_t end = MonthStart(Now(), 1 - ago);
     std::vector<Player> best = Ranking(end - 1);
     json tops = json::array();
@@ -327,7 +350,7 @@ json Players::PostScore(Transaction& change, Call& call) {
   return {{"data", {{"notifyMark", world.gifts.NotifyMark(call.player)}}}};
 }
 
-// What brings all stars in this level; 0 for those that come again after the last one.
+// The score that brings all stars in a level. 0 for levels behind the last one, which are older levels once more.
 int Players::StarScore(int level) const {
   const json& order = world.content.ReadJson(world.options.assets + "/Configs/LevelConfigList.json");
   for (const json& entry : order.value("levelSortingData", json::array())) {
@@ -339,7 +362,8 @@ int Players::StarScore(int level) const {
   return 0;
 }
 
-// The last edition of the levels in which this one was replaced; 0 if it never was. Copies of an older edition tell of another level.
+// The last edition of the game's levels in which this one was replaced by another; 0 if it never was. Scores in copies from an
+// older edition belong to the old level.
 int Players::EditionOf(int level) const {
   const json& replaced = world.content.ReadJson(world.options.assets + "/Configs/ReplacedLevels.json");
   int edition = 0, last = 0;
@@ -351,7 +375,7 @@ int Players::EditionOf(int level) const {
   return last;
 }
 
-// What the copies of other accounts tell of this level: those of his team, then the best.
+// The best scores of other people in this level, which the copies of their accounts tell. Teammates come first, then the best.
 json Players::RealScores(const std::string& player, int level) {
   constexpr int MOST = 20;
   json scores = json::array();
@@ -369,22 +393,26 @@ json Players::RealScores(const std::string& player, int level) {
                       {"avatarId", row["avatarId"]},
                       {"frameId", row["frameId"]},
                       {"bestScoreRate", best ? std::max(1, int(std::lround(100.0 * row["score"].get<int>() / best))) : 100},
-                      {"bestScore", row["score"]}});  // older games know only the rate
+                      {"bestScore", row["score"]}});  // older games read only the rate
   return scores;
 }
 
-// The server's real players, whose scores it knows, and eight others who have come so far, with a part of the score for three stars.
-// The same ones each time.
+// Other players' scores in a level: those of people, and of eight computed players who have come so far. For the same level
+// these are always the same.
 json Players::GetLevelScores(Call& call) {
+  constexpr int SHOWN = 8, LEFT_AT_TOP = 20;
   world.accounts.CheckHash(call);
-  int level = call.AskedNumber("level", 0, 9999), first = 0;
-  while (first < COMPUTED - 20 && FirstLevel(first) < level) first++;
+  int level = call.AskedNumber("level", 0, 9999);
+  int first = 0;  // the first computed player who has come so far; in very high levels, the best ones count as such
+  while (first < COMPUTED - LEFT_AT_TOP && FirstLevel(first) < level) first++;
+
   json scores = RealScores(call.player, level);
-  std::set<int> known;
-  for (int place = 0; place < 8; place++) {
+  std::set<int> chosen;
+  for (int place = 0; place < SHOWN; place++) {
     uint32_t mix = Mix(level, place);
     int number = first + int(mix % uint32_t(COMPUTED - first));
-    while (!known.insert(number).second) number = number + 1 < COMPUTED ? number + 1 : first;
+    while (chosen.contains(number)) number = number + 1 < COMPUTED ? number + 1 : first;
+    chosen.insert(number);
     Player player = Computed(number);
     scores.push_back({{"userid", player.id},
                       {"username", player.name},
@@ -404,11 +432,12 @@ void Players::TellRanks(Transaction& change, const std::string& room, const std:
   json told = database.One("SELECT month FROM told WHERE room = ?", room);
   if (told == json{{"month", Month(end)}}) return;
   change.Run("INSERT OR REPLACE INTO told VALUES(?, ?)", room, Month(end));
-  world.teams.ChooseHeads(change);
-  if (told.is_null()) return;  // nobody was here to hear of it
+  world.teams.ChooseHeads(change);  // a month's end is also when a captain who stays away is replaced
+  if (told.is_null()) return;       // the team is new
 
   std::vector<Player> all = Ranking(end), local = all;
   std::erase_if(local, [&](const Player& each) { return each.country != world.options.country; });
+  // False: the member isn't among the first ten of this ranking.
   auto tell = [&](const Player& member, const std::vector<Player>& ranking, const char* kind) {
     for (int i = 0; i < PLACES && i < int(ranking.size()); i++) {
       if (ranking[size_t(i)].id != member.id) continue;
@@ -418,26 +447,29 @@ void Players::TellRanks(Transaction& change, const std::string& room, const std:
     }
     return false;
   };
-  for (const Player& each : members)
-    if (!tell(each, all, "total")) tell(each, local, "normal");
+  for (const Player& each : members) {
+    bool isTold = tell(each, all, "total");
+    if (!isTold) tell(each, local, "normal");
+  }
 }
 
 void Players::EndSeason(Transaction& change, const std::string& player) {
   json last = database.One("SELECT CAST(strftime('%s', MAX(month) || '-01', '+1 month') AS INTEGER) - 1 AS second FROM season "
                            "WHERE player = ? AND month <= ?",
                            player, Month(Now(), -1));
-  if (!last["second"].is_number()) return;  // she is new this month
+  if (!last["second"].is_number()) return;  // the player is new this month
   int64_t end = last["second"];
   std::string cause = "season-" + Month(end);
   if (world.gifts.Had(player, cause + "-global")) return;
   const json& rewards = world.content.Read("rewards.json");
-  if (!rewards.contains("places")) return;  // a slip of its author: they come once that is mended
+  if (!rewards.contains("places")) return;  // a designer's mistake: the prizes come once it is mended
 
   auto give = [&](const char* which, Gift::eSource source, const auto& list, const std::string& id) {
     for (int i = 0; i < int(list.size()); i++) {
       if (id.empty() || list[size_t(i)].id != id) continue;
       const json& places = rewards["places"];
-      auto place = std::find_if(places.begin(), places.end(), [&](const json& each) { return i < each.value("to", 1 << 30); });
+      // Each entry holds for the places up to `to`, and the last one for all others.
+      auto place = std::find_if(places.begin(), places.end(), [&](const json& each) { return i < each.value("to", INT_MAX); });
       if (place == places.end()) continue;
       std::map<std::string, std::string> info = {{"rank", std::to_string(i + 1)}, {"starttime", std::to_string(MonthStart(end))}};
       world.gifts.Give(change, player, {cause + which, source, place->at("items"), info});

@@ -1,58 +1,76 @@
-// Players.h: everybody in the rankings, and the seasons. Some 500 players are computed from their number and the time: they grow
-// as people do, and nothing of that is stored. The higher the number, the better they have been from the start.
+// Players.h: everybody who stands in the rankings, and the seasons, which are months.
+//
+// Beside the people who play there are 500 computed players. What one of them has reached is worked out from the player's
+// number and the time, so nothing of it is stored. They get on as people do. The higher the number, the better the player was
+// from the start.
 #pragma once
 #include "Teams.h"
 
 namespace home {
 
-// Somebody of the ranking, whether he plays or is computed.
+// Somebody who stands in the rankings.
 struct Player {
   std::string id, name, country, team;
-  int avatar = 0, frame = 0, stars = 0, level = 0, league = 0, help = 0;
-  int64_t joined = 0;  // his team
-  double pace = 1;     // of a computed player: some three levels a day
-  bool leads = false, computed = false;
+  int avatar = 0, frame = 0, stars = 0, level = 0, league = 0;
+  int help = 0;         // how often the player has helped teammates this week
+  int64_t joined = 0;   // when the player came into the team
+  double pace = 1;      // of a computed player: 1 is some three levels a day
+  bool leads = false;   // the team
+  bool computed = false;
 };
 
 class Players : public Part {
  public:
-  static constexpr int TEAMS_OPEN = 20;  // from this level on one may be in a team
+  static constexpr int TEAMS_OPEN = 20;  // from this level on, a player may be in a team
 
   using Part::Part;
-  // What everybody had reached at that time.
-  std::vector<Player> Everybody(int64_t time);
-  static int FirstLevel(int number);         // where a computed player began
-  // What he has reached by then, and the levels that he wins in a time. These also count for his team.
-  int LevelOf(const Player& computed, int64_t time) const;
-  static int Won(const Player& computed, int64_t from, int64_t to);
-  static std::string Month(int64_t time, int later = 0);  // a season, as "2026-12"; so many months later
-  static int LeagueOf(int level) { return std::min(4, level / 100); }  // of a computed player
-  static int NumberOf(const std::string& computed);  // by his id
-  void CountHelp(Transaction& change, const std::string& helper);  // for this week
-  std::string NameOf(const std::string& player);
-  // How others see a player who wants to be called so. Where somebody else has had that name for longer, a number follows it, as with
-  // computed players: nobody is taken for a classmate.
-  std::string NameFor(const std::string& player, const std::string& wished);
-  void OnNamesChanged() { areNamesCompared = false; }  // of who plays
-  int AvatarOf(const std::string& player);
-  // The best first; of one country when it is named.
-  std::vector<Player> Ranking(int64_t time, const std::string& country = "");
-  std::vector<Team> TeamRanking(int64_t time);
 
-  // Levels that he has never had before count for the team, also those that were won offline.
+  // ---- Who there is
+
+  std::vector<Player> Everybody(int64_t time);  // with what each had reached at that time
+  std::vector<Player> Ranking(int64_t time, const std::string& country = "");  // the best first; of one country, or of all
+  std::vector<Team> TeamRanking(int64_t time);
+  std::string NameOf(const std::string& player);
+  // The name under which others see a player who wants to be called so. If somebody else has had this name for longer, a number
+  // follows it, so that nobody is taken for a classmate.
+  std::string NameFor(const std::string& player, const std::string& wished);
+  int AvatarOf(const std::string& player);
+  void OnNamesChanged() { areNamesCompared = false; }  // call it when a player has got another name
+  static std::string Month(int64_t time, int later = 0);  // as "2026-12"; so many months later
+
+  // ---- Computed players
+
+  static int NumberOf(const std::string& computed);  // by the id
+  static int FirstLevel(int number);                 // the level that a player had at the server's first start
+  int LevelOf(const Player& computed, int64_t time) const;
+  static int Won(const Player& computed, int64_t from, int64_t to);  // so many levels, which also count for the team
+  static int LeagueOf(int level) { return std::min(4, level / 100); }
+
+  // ---- People who play
+
+  // Takes what a game reports: all stars, and the highest level won. Newly won levels count for the team, also if the player
+  // was offline. `infos` are a developer's own points for the team's events.
   void SaveScore(Transaction& change, const Call& call, int totalStar, int levelMax, const json& infos = json::array());
-  int BestLevel(const std::string& player);  // ever, whichever progress goes on
-  // His progress goes on as another player's, who may have come further with another one: its levels were won before, and count as had
-  // once he comes with as many.
+  int BestLevel(const std::string& player);  // ever; an older progress that goes on may be lower
+  // A player `from` goes on as `to`, who may have come further with another progress. Its levels were won before. So they don't
+  // count anew when the player comes to them again.
   void HandOnBest(Transaction& change, const std::string& from, const std::string& to);
-  // A player whom nobody plays any more, since an account's player has taken her place: her name, scores and mail are gone.
+  void CountHelp(Transaction& change, const std::string& helper);
+
+  // A player whom nobody plays any more, since an account's player has taken the place: name, scores and mail are gone.
   void Forget(Transaction& change, const std::string& player);
-  // The caller deletes her data: besides all that, whatever others could still read of her is gone, also from the database's copy.
+  // The caller deletes all personal data. Besides what `Forget` does, everything that others could still read of the player
+  // goes, also from the database's copy.
   void Delete(Transaction& change, const Call& call);
-  // The prizes of the last month in which the player has played, once that month is over, however late she comes back.
+
+  // ---- The end of a season
+
+  // Gives a player the prizes of the last month in which the player was there, once that month is over, however long ago it was.
   void EndSeason(Transaction& change, const std::string& player);
-  // Once after a season's end the team hears who of it was among the first ten.
+  // Once after each month, a team hears who of its members was among the first ten.
   void TellRanks(Transaction& change, const std::string& room, const std::vector<Player>& members);
+
+  // ---- Calls of games
 
   json GetSeason(Call&);
   json GetGlobalRanking(Call&);
@@ -69,18 +87,19 @@ class Players : public Part {
   static json PlayerRow(const Player& player, int rank, const std::vector<Team>& teams);
   static json TeamRow(const Team& team, int rank);
   json RankingReply(Call& call, int64_t time, const std::string& country);
-  Player Computed(int number) const;  // who he is
+
+  Player Computed(int number) const;  // everything about a computed player that doesn't change with time
   std::string ComputedName(int number) const;
   struct Name {
     std::string text;
-    bool isPlayers = false;  // somebody who plays is called so, too
+    bool isTaken = false;  // by somebody who plays
   };
   const std::vector<Name>& Names() const;
 
-  mutable std::vector<Name> names;  // of the computed players
-  // Names of who plays, in the form in which they are compared, and who has had each of them the longest.
+  mutable std::vector<Name> names;  // for computed players
+  // The names of the people who play, in the form in which they are compared, with the player who has had each of them the longest.
   mutable std::map<std::string, std::string> holders;
-  mutable bool areNamesCompared = false;
+  mutable bool areNamesCompared = false;  // `holders` is up to date, and so is Name::isTaken
 };
 
 }  // namespace home

@@ -7,22 +7,26 @@
 namespace home {
 
 static constexpr const char *CHEST = "TeamChest", *LEAGUE = "TeamChestLeague";
-static constexpr int MOST_POINTS = 100;            // of one try by a developer
+static constexpr int MOST_POINTS = 100;             // that a developer may add at once
 static constexpr int64_t LATEST_PRIZE = 120 * DAY;  // for a player who comes back after the longest holidays
 
-// Equals share the better place. Who has no point yet has a place of his own: else all would be first as a week begins.
+// Counts the places of a ranking. Those with the same points share the better place. But without any points, each has a place
+// of its own: otherwise everybody would be first when a week begins.
 class Places {
  public:
-  int Next(int points, bool isOther = false) {  // the best first; then others, who share no place with them
+  // Call it for each one, the best first. `group` is for rankings in which a second group stands behind the first one: nobody
+  // shares a place with the other group.
+  int Next(int points, int group = 0) {
     count++;
-    if (points < 1 || points != last || isOther != wasOther) place = count;
-    last = points, wasOther = isOther;
+    bool isShared = points > 0 && points == lastPoints && group == lastGroup;
+    if (!isShared) place = count;
+    lastPoints = points;
+    lastGroup = group;
     return place;
   }
 
  private:
-  int count = 0, place = 0, last = 0;
-  bool wasOther = false;
+  int count = 0, place = 0, lastPoints = 0, lastGroup = 0;
 };
 
 // ---- Courses
@@ -35,12 +39,18 @@ std::vector<TeamEvents::Course> TeamEvents::Planned(const std::string& type, int
   json lengths = window.line.value("keys", json::object()).value("RoundTimes", json());
   std::string name = window.line["id"], times = lengths.is_string() ? lengths.get<std::string>() : "";
   for (int64_t from = window.from; from <= time; from = rounds.back().to + 1) {
-    int64_t to = window.to;  // the last one lasts as long as the event, whatever its own time
-    if (size_t end = times.find(';'); end != times.npos) {
-      to = std::min(to, from + std::max<int64_t>(DAY, std::atoll(times.c_str())) - 1);
+    // `times` has the seconds of each round, as "604800;604800;604800". The last round lasts until the event ends, whatever its
+    // own time is.
+    int64_t to = window.to;
+    size_t end = times.find(';');
+    bool isLast = end == times.npos;
+    if (!isLast) {
+      int64_t length = std::max<int64_t>(DAY, std::atoll(times.c_str()));
+      to = std::min(to, from + length - 1);
       times.erase(0, end + 1);
     }
-    // As its window it keeps the name that it has begun with. None comes before its window: `Rounds` goes by that.
+    // A round that has begun keeps its id. A new one gets an id that isn't smaller than that of its window, since `Rounds`
+    // looks between the two.
     json noted = database.One("SELECT id FROM course WHERE window = ? AND begins <= ? AND ends >= ? ORDER BY begins DESC LIMIT 1",
                               window.id, to, from);
     std::string id = noted.is_null() ? std::max(window.id, name + "-" + DateId(from)) : noted["id"].get<std::string>();
@@ -49,7 +59,6 @@ std::vector<TeamEvents::Course> TeamEvents::Planned(const std::string& type, int
   return rounds;
 }
 
-// As in the game, tables that can't be used change nothing.
 bool TeamEvents::ReadTables(Course& course) {
   try {
     std::vector<Row> levels = world.content.Table(course.tables.at("ConfigURL"));
@@ -57,18 +66,24 @@ bool TeamEvents::ReadTables(Course& course) {
     Expect(!levels.empty() && !rewards.empty(), "a table is empty");
     for (const Row& row : levels) Expect(row.contains("chestLevel") && Content::Number(row.at("finishScore")) > 0, "finishScore");
     for (const Row& row : rewards) Expect(row.contains("chestLevel") && row.contains("rank") && Content::GivesAll(row), "rank");
-    course.levels = std::move(levels), course.rewards = std::move(rewards);
+    course.levels = std::move(levels);
+    course.rewards = std::move(rewards);
     return true;
   } catch (const std::exception&) {
     return false;
   }
 }
 
+// Writes a course down as it is now. If its tables can't be used, those of the one before go on.
 void TeamEvents::Note(Transaction& change, Course course) {
-  if (!ReadTables(course))
-    for (const Course& before : Noted(
-             database.Rows("SELECT * FROM course WHERE type = ? AND begins <= ? ORDER BY begins DESC LIMIT 1", course.type, Now())))
-      course.levels = before.levels, course.rewards = before.rewards;
+  bool isRead = ReadTables(course);
+  if (!isRead) {
+    constexpr const char* BEFORE = "SELECT * FROM course WHERE type = ? AND begins <= ? ORDER BY begins DESC LIMIT 1";
+    for (const Course& before : Noted(database.Rows(BEFORE, course.type, Now()))) {
+      course.levels = before.levels;
+      course.rewards = before.rewards;
+    }
+  }
   json note = {{"round", course.round}, {"tables", course.tables}, {"levels", course.levels}, {"rewards", course.rewards}};
   change.Run("INSERT INTO course VALUES(?, ?, ?, ?, ?, ?) ON CONFLICT(id) DO UPDATE "
              "SET window = excluded.window, ends = excluded.ends, note = excluded.note "
@@ -83,13 +98,15 @@ std::vector<TeamEvents::Course> TeamEvents::Noted(const std::vector<json>& rows)
     json note = json::parse(row["note"].get<std::string>());
     courses.push_back({row["id"], row["type"], row["window"], row["begins"], row["ends"], note["round"], note["tables"],
                        note["levels"], note["rewards"]});
-    if (courses.back().levels.empty()) ReadTables(courses.back());  // no sound ones while it ran: it pays once they are mended
+    // There were no sound tables while it was on. It pays its prizes once they are mended.
+    if (courses.back().levels.empty()) ReadTables(courses.back());
   }
   return courses;
 }
 
-// One that another has replaced is over at once, as one whose last day has been moved before today. When its line is gone, or has got
-// a later first day, it is paused until its last day.
+// What becomes of a course when a designer changes the calendar while it is on: if its last day now lies in the past, or
+// another course takes its place, it is over at once. If its line is gone, or begins later now, it is only paused until its
+// last day.
 std::vector<TeamEvents::Course> TeamEvents::Follow(Transaction& change, const std::string& type) {
   world.calendar.Note(change, type);
   change.Run("UPDATE course SET ends = begun.ends FROM begun "
@@ -97,12 +114,14 @@ std::vector<TeamEvents::Course> TeamEvents::Follow(Transaction& change, const st
              type, Now());
   for (const Course& each : Planned(type, Now())) {
     bool isKnown = database.Has("SELECT id FROM course WHERE id = ?", each.id);
-    if (each.to < Now() && isKnown) continue;
+    bool isOver = each.to < Now();
+    if (isOver && isKnown) continue;
     Note(change, each);
-    if (each.to < Now()) continue;
+    if (isOver) continue;
     bool replaces = change.Run("UPDATE course SET ends = ?1 - 1 WHERE type = ?2 AND id <> ?3 AND begins < ?1 AND ends >= ?1", Now(),
                                type, each.id);
-    if (replaces && !isKnown) change.Run("UPDATE course SET begins = ? WHERE id = ?", Now(), each.id);  // one level counts for one
+    // It begins where the other one ends, so that no level counts for both.
+    if (replaces && !isKnown) change.Run("UPDATE course SET begins = ? WHERE id = ?", Now(), each.id);
     return Noted(database.Rows("SELECT * FROM course WHERE id = ?", each.id));
   }
   return {};
@@ -134,17 +153,19 @@ std::vector<TeamEvents::Course> TeamEvents::Owed(Transaction& change, const std:
                     player, type, Now(), Now() - LATEST_PRIZE));
 }
 
-// Of this rank, else of the last one that the table knows.
+// The reward for a rank. The last row of a level also holds for all lower ranks.
 Row TeamEvents::Course::Reward(const std::string& level, int rank) const {
   Row reward;
-  for (const Row& row : rewards)
-    if (IsSame(row.at("chestLevel"), level) && (reward.empty() || Content::Number(row.at("rank")) <= rank)) reward = row;
+  for (const Row& row : rewards) {
+    if (!IsSame(row.at("chestLevel"), level)) continue;
+    if (reward.empty() || Content::Number(row.at("rank")) <= rank) reward = row;
+  }
   return reward;
 }
 
 // ---- What older servers wrote
 
-// Those that ended before there were notes pay as the calendar says now.
+// Older servers wrote down no courses. Those that ended then pay their prizes as the calendar says now.
 void TeamEvents::NoteFormer(Transaction& change) {
   if (database.Has("SELECT id FROM course")) return;
   for (const char* type : {CHEST, LEAGUE})
@@ -155,7 +176,8 @@ void TeamEvents::NoteFormer(Transaction& change) {
     }
 }
 
-// Small teams were stronger. What one had reached with a player in it stays.
+// On older servers, the computed members of small teams won more levels. So that no player's team falls back, it keeps the
+// difference as points of former members.
 void TeamEvents::KeepReached(Transaction& change) {
   for (const json& row : database.Rows("SELECT DISTINCT team FROM player")) {
     std::vector<Player> mates = world.teams.Members(row["team"]);
@@ -216,8 +238,9 @@ void TeamEvents::OnLeave(Transaction& change, const Player& member) {
     EndRound(change, member.id);
     for (const Course& chest : Open(change, CHEST)) GiveChests(change, member.id, chest);
   }
-  for (const char* type : {CHEST, LEAGUE}) Follow(change, type);  // a week may have begun that nobody has looked at yet
-  // Also those of weeks that are over: his mates may not have looked since, and his next ones had no part in them.
+  for (const char* type : {CHEST, LEAGUE}) Follow(change, type);  // a new one may have begun, and nobody has looked since
+  // The team also keeps the points of courses that are over, since its members may not have looked at their prizes yet. And the
+  // player's next team has no part in them.
   for (const json& row : database.Rows("SELECT id, begins, ends FROM course WHERE ends > ?", Now() - LATEST_PRIZE)) {
     Course round{.id = row["id"], .from = row["begins"], .to = row["ends"]};
     AddFormer(change, member.team, round, member.id, Points(member, round, Now()));
@@ -225,11 +248,11 @@ void TeamEvents::OnLeave(Transaction& change, const Player& member) {
   }
 }
 
-void TeamEvents::AddFormer(Transaction& change, const std::string& team, const Course& course, const std::string& whose,
+void TeamEvents::AddFormer(Transaction& change, const std::string& team, const Course& course, const std::string& player,
                            int64_t points) {
   if (points <= 0) return;
   change.Run("INSERT INTO former VALUES(?, ?, ?, ?) ON CONFLICT(team, event, player) DO UPDATE SET score = score + excluded.score",
-             team, course.id, whose, points);
+             team, course.id, player, points);
 }
 
 void TeamEvents::Forget(Transaction& change, const std::string& player) {
@@ -247,13 +270,15 @@ TeamEvents::Standings TeamEvents::Standing(const std::string& team, const Course
   Standings standing;
   for (const Player& each : world.teams.Members(team)) standing.push_back({each, Points(each, course, time)});
   std::ranges::stable_sort(standing, std::greater(), &Place::points);
-  auto plays = [](const Place& each) { return !each.player.computed; };
+  auto isPerson = [](const Place& each) { return !each.player.computed; };
+  // People who have left the team, but still play, count too: their friends keep their places.
   json gone = database.One(
       "SELECT COUNT(*) AS friends FROM former WHERE team = ? AND event = ? AND player IN (SELECT id FROM player)", team, course.id);
-  bool hasFriends = std::ranges::count_if(standing, plays) + gone["friends"].get<int>() > 1;
-  if (hasFriends) std::ranges::stable_partition(standing, plays);
+  bool hasFriends = std::ranges::count_if(standing, isPerson) + gone["friends"].get<int>() > 1;
+  if (hasFriends) std::ranges::stable_partition(standing, isPerson);
   Places places;
-  for (Place& each : standing) each.rank = places.Next(each.points, hasFriends && each.player.computed);
+  constexpr int PEOPLE = 0, COMPUTED = 1;
+  for (Place& each : standing) each.rank = places.Next(each.points, hasFriends && each.player.computed ? COMPUTED : PEOPLE);
   return standing;
 }
 
@@ -288,10 +313,10 @@ bool TeamEvents::AddToLastChest(Transaction& change, const std::string& player, 
 }
 
 void TeamEvents::AddPoints(Transaction& change, const std::string& player, int64_t levels, const json& infos) {
-  bool isLate = AddToLastChest(change, player, levels);
+  bool isForLastChest = AddToLastChest(change, player, levels);
   for (const char* type : {CHEST, LEAGUE})
     for (const Course& course : Follow(change, type)) {
-      if (isLate && type == CHEST) continue;
+      if (isForLastChest && type == CHEST) continue;
       int64_t tried = 0;
       for (const json& info : world.options.developer ? infos : json::array())
         if (info.is_object() && info.value("eventId", "") == course.window)
@@ -310,7 +335,7 @@ json TeamEvents::GetChest(Transaction& change, Call& call) {
   Course course = Current(change, CHEST);
   auto standing = Standing(team, course, Now());
   int total = Total(team, standing, course);
-  Row level;  // the one being filled; the last one stays full
+  Row level;  // of the chest that is being filled. When all are full, it stays the last one
   for (const Row& row : course.levels) {
     level = row;
     if (total < Content::Number(level["finishScore"])) break;
@@ -323,7 +348,7 @@ json TeamEvents::GetChest(Transaction& change, Call& call) {
   return {{"lbname", "chest_ranking"}, {"data", {{"topRankings", MemberRows(standing)}, {"chestInfo", chest}}}};
 }
 
-// A gift for each chest that has been filled since he came, if he has helped. Those that still wait are named.
+// Gives a player who has won a level a gift for each chest that the team has filled since the player came.
 json TeamEvents::GiveChests(Transaction& change, const std::string& player, const Course& course) {
   json own = database.One("SELECT team, joined FROM player WHERE id = ?", player), ids = json::array();
   if (own["joined"] > course.to || !HasHelped(player, course)) return ids;
@@ -339,7 +364,8 @@ json TeamEvents::GiveChests(Transaction& change, const std::string& player, cons
   for (const Row& level : course.levels) {
     int full = Content::Number(level.at("finishScore"));
     if (total < full) break;
-    if (own["joined"] > course.from && !entered.is_null() && entered["total"] >= full) continue;  // it was full as he came
+    if (own["joined"] > course.from && !entered.is_null() && entered["total"] >= full)
+      continue;  // this chest was full before the player came
     Row reward = course.Reward(level.at("chestLevel"), rank);
     if (reward.empty()) continue;  // the table has nothing for this chest
     json items = Content::Items(reward);
@@ -363,7 +389,7 @@ void TeamEvents::EndChests(Transaction& change, const std::string& player) {
 
 // ---- The league
 
-// All teams as they stood then. Who has filled his chest in a round begins the next one a league higher.
+// Goes through all rounds so far, since a team's league depends on the rounds before.
 std::vector<TeamEvents::League> TeamEvents::Leagues(const Course& last) {
   int64_t time = std::min(Now(), last.to);
   std::map<std::string, League> leagues;
@@ -371,11 +397,13 @@ std::vector<TeamEvents::League> TeamEvents::Leagues(const Course& last) {
   std::vector<Player> players = world.players.Everybody(time);
   for (const Course& round : Rounds(last)) {
     for (auto& [id, league] : leagues) {
-      if (league.score >= league.finish && league.finish) league.level = league.next;
+      bool hasFinished = league.finish > 0 && league.score >= league.finish;
+      if (hasFinished) league.level = league.next;
       league.score = PointsOfFormer(id, round);
       for (Row row : round.levels)
         if (league.level.empty() || IsSame(row["chestLevel"], league.level)) {
-          league.level = row["chestLevel"], league.next = row["chestNextLevel"];
+          league.level = row["chestLevel"];
+          league.next = row["chestNextLevel"];
           league.finish = Content::Number(row["finishScore"]);
           break;
         }
@@ -440,7 +468,7 @@ void TeamEvents::EndRound(Transaction& change, const std::string& player) {
 
 // ---- A gift for the whole team
 
-// What the game's report says of the purchase.
+// One value of a game's report. It has its names in one list, and the values in another.
 static std::string ReadKey(const json& report, const char* name) {
   const json keys = report.value("keys", json::array()), vals = report.value("vals", json::array());
   for (size_t i = 0; i < keys.size() && i < vals.size(); i++)
@@ -448,14 +476,13 @@ static std::string ReadKey(const json& report, const char* name) {
   return "";
 }
 
-// None when there was no such one. They begin with the player's day, which may be ahead.
+// Looks back from tomorrow, since the player's day may have begun earlier than the server's.
 Running TeamEvents::FindSale(const std::string& type, const std::string& window) {
   for (int64_t time = Now() + DAY; time > Now() - LATEST_PRIZE; time -= DAY)
     if (Running sale = world.calendar.Find(type, time); !sale.id.empty() && (window.empty() || sale.id == window)) return sale;
   return {};
 }
 
-// Empty when the offer has no such pack.
 json TeamEvents::GoodsForMates(const Running& offer, const std::string& pack) {
   json goods = json::array();
   for (auto& row : world.content.Table(offer.line["tables"]["ConfigURL"])) {
@@ -471,16 +498,18 @@ void TeamEvents::ShareGift(Transaction& change, const Call& call, const json& re
   const std::string& buyer = call.player;
   std::string team = world.teams.Of(buyer), pack = ReadKey(report, "pack"), window = ReadKey(report, "eventId");
   std::string payment = ReadKey(report, "transId"), cause = "teamgift-" + payment;
+  // Packs that were paid in another way than with money have no number of a payment. A player can have each only once while an
+  // offer is on.
   if (payment.empty()) cause += window + "-" + pack + "-" + buyer;
   bool isPass = pack == "Mission Pass";
   const char* type = isPass ? "MissionPass" : "TeamGift";
   Running sale = FindSale(type, window);
   bool isRecent = window.substr(window.rfind('-') + 1) >= DateId(Now() - LATEST_PRIZE);
-  if (sale.id.empty() && isRecent) sale = FindSale(type);  // its line has been edited since
+  if (sale.id.empty() && isRecent) sale = FindSale(type);  // a designer has given the offer another id since
   if (team.empty() || window.empty() || sale.id.empty()) return;
   json goods = isPass ? world.content.Read("rewards.json").at("pass") : GoodsForMates(sale, pack);
   if (goods.empty() || database.Has("SELECT id FROM payment WHERE id = ?", cause)) return;
-  if (!world.limits.CountPayment(change, call.Person(), pack, FindSale(type).id)) return;  // it is invented, and leaves no trace
+  if (!world.limits.CountPayment(change, call.Person(), pack, FindSale(type).id)) return;  // so many are invented
   change.Run("INSERT INTO payment VALUES(?)", cause);
   Gift gift{cause,
             isPass ? Gift::Pass : Gift::TeamGift,

@@ -5,19 +5,26 @@
 
 namespace home {
 
-static constexpr int64_t REPEAT = 60;  // the same wish again within this time is the same call
+// Seconds. If a player wants to found the same team again within this time, it is the same call once more, whose answer was lost.
+static constexpr int64_t REPEAT = 60;
 
 std::vector<Team> Teams::All() {
   std::vector<Team> teams;
   for (const json& each : world.content.Read("teams.json")) {
     Team team;
-    team.name = each.value("name", ""), team.id = each.value("id", "team-" + team.name);
-    team.description = each.value("description", ""), team.mood = each.value("mood", "");
-    team.icon = each.value("icon", 0), team.type = each.value("type", 1);
-    team.requiredLevel = each.value("requiredLevel", 0), team.requiredLeague = each.value("requiredLeague", 0);
+    team.name = each.value("name", "");
+    team.id = each.value("id", "team-" + team.name);
+    team.description = each.value("description", "");
+    team.mood = each.value("mood", "");
+    team.icon = each.value("icon", 0);
+    team.type = each.value("type", 1);
+    team.requiredLevel = each.value("requiredLevel", 0);
+    team.requiredLeague = each.value("requiredLeague", 0);
     team.ready = each.value("members", 10);
-    for (const auto& [key, text] : each.items())
-      if (key.size() == 2 && key != "id") team.translated[key] = text;
+    for (const auto& [key, text] : each.items()) {
+      bool isLanguage = key.size() == 2 && key != "id";
+      if (isLanguage) team.translated[key] = text;
+    }
     team.created = world.born;
     teams.push_back(team);
   }
@@ -44,7 +51,7 @@ Team Teams::Find(const std::string& id) {
 
 std::string Teams::Of(const std::string& player) {
   json row = database.One("SELECT team FROM player WHERE id = ?", player);
-  return row.is_null() ? "" : Find(row["team"]).id;  // its author may have taken it out of teams.json
+  return row.is_null() ? "" : Find(row["team"]).id;  // a designer may have taken the team out of teams.json
 }
 
 // ---- Members
@@ -53,10 +60,10 @@ std::vector<Player> Teams::Members(const std::string& team) {
   std::vector<Player> members = world.players.Everybody(Now());
   std::erase_if(members, [&](const Player& each) { return each.team != team; });
   std::stable_sort(members.begin(), members.end(), [](const Player& a, const Player& b) { return a.joined < b.joined; });
-  // Without a player as its head, the longest neighbour leads.
-  bool led = std::any_of(members.begin(), members.end(), [](const Player& each) { return each.leads; });
-  for (Player& each : members)
-    if (!led && each.computed) led = each.leads = true;
+  // Where no player is the head, the computed member who came first leads.
+  bool hasHead = std::any_of(members.begin(), members.end(), [](const Player& each) { return each.leads; });
+  auto first = std::find_if(members.begin(), members.end(), [](const Player& each) { return each.computed; });
+  if (!hasHead && first != members.end()) first->leads = true;
   return members;
 }
 
@@ -74,7 +81,9 @@ json Teams::TeamReply(const std::string& id) {
                     {"helpScore", each.help},
                     {"levelMax", each.level},
                     {"computed", each.computed}});
-    help += each.help, levels += each.level, team.stars += each.stars;
+    help += each.help;
+    levels += each.level;
+    team.stars += each.stars;
   }
   return {{"teamid", team.id},
           {"name", team.name},
@@ -99,12 +108,12 @@ json Teams::MyTeamReply(const std::string& player) {
                                                            {"StopWait", Chat::STOP_WAIT}};
   json limits = json::array();
   for (auto [key, value] : LIMITS) limits.push_back({{"k", key}, {"v", std::to_string(value)}});
-  // All his helps so far: his game pays for those whose answer was lost.
+  // How often the player has ever helped: the game pays for each help, also where the answer was lost.
   limits.push_back({{"k", "Helps"}, {"v", database.One("SELECT helpScore FROM player WHERE id = ?", player)["helpScore"].dump()}});
   return {{"data", TeamReply(Of(player))}, {"info", {{"keyVals", limits}}}};
 }
 
-// Who was removed hears it, unless he has been told.
+// A player whom a captain has removed hears of it here.
 json Teams::GetMine(Call& call) {
   if (!Of(call.player).empty()) return MyTeamReply(call.player);
   json told = json::array();
@@ -113,25 +122,30 @@ json Teams::GetMine(Call& call) {
 }
 json Teams::GetTeam(Call& call) { return {{"data", TeamReply(call.Asked("teamid"))}}; }
 
+// Either the teams that have a text in their names, or all that the player could enter now.
 json Teams::FindTeams(Call& call) {
   bool byName = call.Asked("opt") == "0";
   std::string name = PlayerText::ToCompare(call.Asked("name"));
   json own = database.One("SELECT levelMax, league FROM player WHERE id = ?", call.player);
-  std::map<std::string, std::pair<int, int>> counts;  // members and stars
-  for (const Player& each : world.players.Everybody(Now())) counts[each.team].first++, counts[each.team].second += each.stars;
+  std::map<std::string, int> members, stars;  // by team
+  for (const Player& each : world.players.Everybody(Now())) {
+    members[each.team]++;
+    stars[each.team] += each.stars;
+  }
 
   std::vector<json> rows;
   for (Team& team : All()) {
-    auto [members, stars] = counts[team.id];
-    team.stars = stars;
+    team.stars = stars[team.id];
+    bool isCalledSo = !name.empty() && PlayerText::ToCompare(team.name).find(name) != name.npos;
     bool isGoodEnough = team.requiredLevel <= own["levelMax"] && team.requiredLeague <= own["league"];
-    bool isOpen = team.type == Team::Public && members < int(MOST_MEMBERS) && isGoodEnough;
-    if (byName ? name.empty() || PlayerText::ToCompare(team.name).find(name) == name.npos : !isOpen) continue;
+    bool isOpen = team.type == Team::Public && members[team.id] < int(MOST_MEMBERS) && isGoodEnough;
+    bool isSought = byName ? isCalledSo : isOpen;
+    if (!isSought) continue;
     rows.push_back({{"teamid", team.id},
                     {"name", team.name},
                     {"type", team.type},
                     {"icon", team.icon},
-                    {"memberCount", members},
+                    {"memberCount", members[team.id]},
                     {"levelChest", team.Chest()},
                     {"requiredLevel", team.requiredLevel},
                     {"requiredLeague", team.requiredLeague}});
@@ -139,9 +153,10 @@ json Teams::FindTeams(Call& call) {
   std::stable_sort(rows.begin(), rows.end(), [](const json& a, const json& b) {
     return a["memberCount"] != b["memberCount"] ? a["memberCount"] > b["memberCount"] : a["name"] < b["name"];
   });
-  size_t skip = std::min(rows.size(), size_t(call.AskedNumber("skip", 0, 10000)));
+  size_t first = std::min(rows.size(), size_t(call.AskedNumber("skip", 0, 10000)));
   size_t limit = byName ? 100 : size_t(call.AskedNumber("limit", 0, 100));
-  return {{"data", json(std::vector<json>(rows.begin() + long(skip), rows.begin() + long(std::min(rows.size(), skip + limit))))}};
+  size_t end = std::min(rows.size(), first + limit);
+  return {{"data", json(std::vector<json>(rows.begin() + long(first), rows.begin() + long(end)))}};
 }
 
 // ---- Coming and going
@@ -153,7 +168,8 @@ void Teams::LeaveGone(Transaction& change, const std::string& player) {
 
 void Teams::Enter(Transaction& change, const std::string& player, const std::string& team, eRole role) {
   LeaveGone(change, player);
-  world.mates.Tend(change, team);  // what they have said before he came stands above it
+  world.mates.Tend(change,
+                   team);  // first, so that what the computed members have said stands above the news that the player has come
   world.teamEvents.OnEnter(change, player, team);
   change.Run("UPDATE player SET team = ?, role = ?, joined = ? WHERE id = ?", team, role, Now(), player);
   change.Run("DELETE FROM expelled WHERE player = ?", player);
@@ -172,16 +188,19 @@ void Teams::Leave(Transaction& change, const std::string& player) {
   world.chat.CompleteRequests(change, team);
 }
 
-// That a mate has played last month tells that the clock is right: one that is ahead for an evening takes no team from anybody. He must
-// have been in the team by then: who has just come takes it from nobody who is away for a summer.
 void Teams::ChooseHeads(Transaction& change) {
   std::string lastMonth = Players::Month(Now(), -1);
+  // A head who has been away since before last month stops being the head, if a teammate was there last month. Without the
+  // second rule, a clock that is ahead for an evening would take all teams away. And the teammate must have been in the team by
+  // then: a newcomer takes the team from nobody who is away for a summer.
   change.Run(
       "UPDATE player SET role = ?1 WHERE role = ?2 AND NOT EXISTS "
       "(SELECT month FROM season WHERE season.player = player.id AND month >= ?3) AND EXISTS "
       "(SELECT month FROM season JOIN player AS mate ON mate.id = season.player WHERE mate.team = player.team AND month = ?3 "
       "AND strftime('%Y-%m', mate.joined, 'unixepoch') <= ?3)",
       Member, Head, lastMonth);
+  // The head is who leads already; else a player who was in the team last month, and among them one who has played since; else
+  // the one who came first.
   change.Run(
       "UPDATE player SET role = ?1 WHERE id IN (SELECT (SELECT id FROM player WHERE team = team.id ORDER BY role, "
       "strftime('%Y-%m', joined, 'unixepoch') > ?2, "
@@ -228,7 +247,8 @@ void Teams::TakeOver(Transaction& change, const std::string& from, const std::st
   change.Run("UPDATE player SET (team, role, joined, helpScore, lastHelp, lastPack) = "
              "(SELECT team, role, joined, helpScore, lastHelp, lastPack FROM player WHERE id = ?) WHERE id = ?",
              from, to);
-  // Also when he has played last: else it looks as if the team had been left alone.
+  // The last month that the first one has played counts for the other one, too. Otherwise a head would seem to have been away,
+  // and lose the team.
   change.Run("INSERT OR IGNORE INTO season SELECT id, MAX(month), totalStar, levelMax FROM season JOIN player ON id = ?2 "
              "WHERE season.player = ?1 GROUP BY season.player",
              from, to);
@@ -240,7 +260,7 @@ void Teams::TakeOver(Transaction& change, const std::string& from, const std::st
   change.Run("UPDATE player SET team = '', role = ? WHERE id = ?", Member, from);
 }
 
-// What the head of a team decides.
+// What the head of a team decides. The constructor refuses the call if anything isn't allowed.
 struct Wishes {
   Wishes(const Words& words, const Call& call)
       : type(call.Number("type", Team::Public, Team::Private)),
@@ -259,7 +279,8 @@ json Teams::Create(Transaction& change, Call& call) {
   std::string name = Words::Trimmed(call.Text("name")), own = Of(call.player);
   if (!own.empty()) {
     Team team = Find(own);
-    if (team.founded && team.name == name && Now() - team.created < REPEAT) return MyTeamReply(call.player);
+    bool isRepeated = team.founded && team.name == name && Now() - team.created < REPEAT;
+    if (isRepeated) return MyTeamReply(call.player);
     throw Refusal{Exists, "in a team already"};
   }
   if (!world.words.IsGoodName(name)) throw Refusal{Invalid, "name"};
@@ -275,7 +296,8 @@ json Teams::Create(Transaction& change, Call& call) {
 
 json Teams::Join(Transaction& change, Call& call) {
   std::string id = call.Text("teamid"), own = Of(call.player);
-  if (own == id && !id.empty()) return MyTeamReply(call.player);
+  bool isRepeated = own == id && !id.empty();
+  if (isRepeated) return MyTeamReply(call.player);
   if (!own.empty()) throw Refusal{Exists, "in a team already"};
   Team team = Find(id);
   json player = database.One("SELECT levelMax, league FROM player WHERE id = ?", call.player);
@@ -322,8 +344,8 @@ json Teams::Edit(Transaction& change, Call& call) {
   Wishes wishes(world.words, call);
   change.Run("UPDATE team SET type = ?, requiredLevel = ?, requiredLeague = ? WHERE id = ?", wishes.type, wishes.level,
              wishes.league, team);
-  if (change.Run("UPDATE team SET description = ?1 WHERE id = ?2 AND description <> ?1", wishes.description, team))
-    change.Run("INSERT OR REPLACE INTO described VALUES(?, ?)", team, call.player);
+  int changed = change.Run("UPDATE team SET description = ?1 WHERE id = ?2 AND description <> ?1", wishes.description, team);
+  if (changed) change.Run("INSERT OR REPLACE INTO described VALUES(?, ?)", team, call.player);
   Invite(change);
   return {{"data", {{"teamid", team}}}};
 }

@@ -1,4 +1,7 @@
-// Teams.h: the teams of the neighbours, and those that players found. Which computed players are in them stands in Teams.Mates.cpp.
+// Teams.h: the teams, and who is in them.
+//
+// There are ready teams, which designers write into content/teams.json, and founded ones, which players make. Both have
+// computed players as members, so that nobody is alone. Which ones, and when they come and go, stands in Teams.Mates.cpp.
 #pragma once
 #include <algorithm>
 #include <set>
@@ -11,38 +14,51 @@ struct Player;
 
 struct Team {
   enum eType : int { Public = 1, Private = 2 };
-  std::string id, name, description, mood;
+  std::string id, name, description;
+  std::string mood;  // how the computed members talk
   int icon = 0, type = Public, requiredLevel = 0, requiredLeague = 0;
   int64_t created = 0;
-  bool founded = false;  // by a player
-  int ready = 0;  // neighbours in it from the start
-  int stars = 0;  // of all members together
-  json translated = json::object();  // its description by language, of ready ones
-  int Chest() const { return std::min(5, 1 + stars / 2500); }
+  bool founded = false;              // by a player
+  int ready = 0;                     // how many computed players a ready team has from the start
+  int stars = 0;                     // of all members together
+  json translated = json::object();  // the description of a ready team in other languages
+  int Chest() const { return std::min(5, 1 + stars / 2500); }  // the level of the chest in its crest
 };
 
 class Teams : public Part {
  public:
-  enum eRole : int { Head = 1, Member = 2 };
+  enum eRole : int { Head = 1, Member = 2 };  // the head of a team is the one whom players call its captain
 
   using Part::Part;
+
+  // ---- Who is where
+
   std::vector<Team> All();
-  Team Find(const std::string& id);  // an empty one when there is none
-  std::string Of(const std::string& player);
-  std::vector<Player> Members(const std::string& team);  // the longest one first
+  Team Find(const std::string& id);  // without an id if there is none
+  std::string Of(const std::string& player);  // the id of the player's team; empty if there is none
+  std::vector<Player> Members(const std::string& team);  // the one who came first at the front
   void PutIntoTeams(std::vector<Player>& computed, int64_t time);
+
+  // ---- Coming and going
+
   void Leave(Transaction& change, const std::string& player);
-  // Teams may be taken out of teams.json: who was in one gets back the cards that he gave there.
+  // Designers may take a ready team out. A player who was in it gets back the cards that were given for packs there.
   void LeaveGone(Transaction& change, const std::string& player);
-  // A player who was in this team deletes her data: what she has written on any team's card goes. A team that she leaves empty goes, too.
-  void Forget(Transaction& change, const std::string& player, const std::string& left);
-  // Who has no team gets the place of another one, who has none from then on.
+  // A player goes on as another one, who takes the place in the team unless already in one.
   void TakeOver(Transaction& change, const std::string& from, const std::string& to);
-  // After each change of members. A founded team belongs to its players: one of them always leads it, and when there is none, it is open to
-  // all. Computed mates come and go by how many play.
+  // A player deletes all data, and has just left this team. What the player has written on teams' cards goes, and so does a
+  // team in which nobody is left.
+  void Forget(Transaction& change, const std::string& player, const std::string& left);
+  // Call it after each change of members: finds a head for teams without one, opens those that nobody is in, and calls computed
+  // players.
   void Settle(Transaction& change);
-  void ChooseHeads(Transaction& change);  // who hasn't played for a month leaves it to others
-  void WriteMates(Transaction& change);  // of founded teams, which older servers worked out at each call
+  // Gives each founded team one of its players as a head. A head who hasn't played for a month hands the team on to somebody
+  // who has.
+  void ChooseHeads(Transaction& change);
+  // Writes down which computed players are in founded teams. Older servers worked that out at each call.
+  void WriteMates(Transaction& change);
+
+  // ---- Calls of games
 
   json GetMine(Call&);
   json GetTeam(Call&);
@@ -55,27 +71,28 @@ class Teams : public Part {
 
  private:
   static constexpr size_t MOST_MEMBERS = 50;
-  std::set<std::pair<std::string, std::string>> Removed();  // a team and its former mate, who doesn't come again
+
   json TeamReply(const std::string& team);
   json MyTeamReply(const std::string& player);
   void Enter(Transaction& change, const std::string& player, const std::string& team, eRole role);
-  // Which computed players come into founded teams, and when: this is written down ahead, so that whoever is in stays, whatever its
-  // captain wants of others from then on. All teams get their first ones before any gets many.
-  void Invite(Transaction& change);
-  void ForgetPlanned(Transaction& change);  // who hasn't come yet: all of that is settled anew
-  struct Founded;  // teams and their mates, as they are now
-  Founded ReadFounded();
-  void InviteOne(Transaction& change, Founded& founded, size_t at);
-  // One who is in no team yet; else, where somebody plays, one from a team where nobody does; for his first ones, from the fullest.
-  const Player* FindMate(const Founded& founded, size_t at, size_t mate, int64_t joins) const;
-  void LetGo(Transaction& change, const Player& mate);  // a computed one
-  void MakeRoom(Transaction& change);  // where a team is full, a computed mate goes: no player finds it closed for one
-  // Teams that nobody is in any more stay open to who comes back, but not all for ever: each call looks through all teams.
+  std::string LedTeam(const std::string& player);  // the team whose head this player is; refuses all other players
+  void CheckDay(Transaction& change, const Call& call);  // refuses a person who enters too many teams in a day
+  void Delete(Transaction& change, const std::string& team);  // a founded one
+  // Teams that nobody is in stay open, so that their players can come back. But only the newest hundred do, since each call
+  // looks through all teams.
   void ClearEmpty(Transaction& change);
-  void Delete(Transaction& change, const std::string& team);  // one that a player has founded
-  void CheckDay(Transaction& change, const Call& call);  // refuses who fills team after team
-  // The team that he is the head of; refuses all others.
-  std::string LedTeam(const std::string& player);
+
+  // ---- Computed players in founded teams: see Teams.Mates.cpp
+
+  struct Founded;  // all founded teams, and the computed players in them, as they are now
+  Founded ReadFounded();
+  void Invite(Transaction& change);
+  void InviteOne(Transaction& change, Founded& founded, size_t team);
+  const Player* FindMate(const Founded& founded, size_t team, size_t place, int64_t joins) const;
+  void ForgetPlanned(Transaction& change);
+  void MakeRoom(Transaction& change);
+  void LetGo(Transaction& change, const Player& computed);
+  std::set<std::pair<std::string, std::string>> Removed();  // teams, and computed players who must not come back into them
 };
 
 }  // namespace home

@@ -1,5 +1,7 @@
-// Threads.h: as many threads as there are callers: each one who waits for news of his team holds a thread for himself. When all are
-// taken, somebody is asked to make room.
+// Threads.h: gives each connection to the server a thread of its own. Players who wait for news of their team hold a connection
+// all the time, so a fixed number of threads would soon be taken.
+//
+// When even the largest number of threads is taken, `makeRoom` is called once a second. It should end some connections.
 #pragma once
 #include <httplib.h>
 
@@ -11,64 +13,76 @@
 
 class Threads : public httplib::TaskQueue {
  protected:
-  using Taken = decltype(std::declval<httplib::TaskQueue&>().enqueue({}));  // newer libraries ask whether there was room
+  // Newer versions of the library ask here whether there was room for the task; older ones don't.
+  using Taken = decltype(std::declval<httplib::TaskQueue&>().enqueue({}));
 
  public:
-  explicit Threads(std::function<void()> makeRoom) : makeRoom(std::move(makeRoom)), keeper([this] { KeepRoom(); }) {}
+  explicit Threads(std::function<void()> makeRoom) : makeRoom(std::move(makeRoom)), roomKeeper([this] { KeepRoom(); }) {}
+
+  // The library calls this for each new connection.
   Taken enqueue(std::function<void()> task) override {
     std::lock_guard guard(lock);
     tasks.push_back(std::move(task));
-    if (idle >= tasks.size() || count >= MOST) {
-      wake.notify_one();
+    bool isThreadFree = idle >= tasks.size();
+    if (isThreadFree || count >= MOST_THREADS) {
+      taskCame.notify_one();
     } else {
       count++;
       std::thread([this] { Work(); }).detach();
     }
     return Taken(true);
   }
+
+  // And this at the end: it returns when all threads have ended.
   void shutdown() override {
     std::unique_lock guard(lock);
-    ends = true;
-    wake.notify_all();
-    over.notify_all();
-    over.wait(guard, [this] { return count == 0; });
+    isEnding = true;
+    taskCame.notify_all();
+    threadEnded.notify_all();
+    threadEnded.wait(guard, [this] { return count == 0; });
     guard.unlock();
-    keeper.join();
+    roomKeeper.join();
   }
 
  private:
+  // What each thread does: one task after another. It ends when there has been none for a while.
   void Work() {
+    constexpr std::chrono::seconds PATIENCE(10);
     std::unique_lock guard(lock);
     while (true) {
       idle++;
-      bool called = wake.wait_for(guard, std::chrono::seconds(10), [this] { return ends || !tasks.empty(); });
+      taskCame.wait_for(guard, PATIENCE, [this] { return isEnding || !tasks.empty(); });
       idle--;
-      if (!called || tasks.empty()) break;
+      if (tasks.empty()) break;
       std::function<void()> task = std::move(tasks.front());
       tasks.pop_front();
       guard.unlock();
       task();
       guard.lock();
     }
-    if (--count == 0) over.notify_all();
+    count--;
+    if (count == 0) threadEnded.notify_all();
   }
-  // Once a second, as long as somebody waits: when all files are taken, too, nobody can even knock.
+
   void KeepRoom() {
     std::unique_lock guard(lock);
-    while (!over.wait_for(guard, std::chrono::seconds(1), [this] { return ends; })) {
-      if (tasks.empty() || count < MOST) continue;
+    while (!threadEnded.wait_for(guard, std::chrono::seconds(1), [this] { return isEnding; })) {
+      bool isSomebodyWaiting = !tasks.empty() && count >= MOST_THREADS;
+      if (!isSomebodyWaiting) continue;
       guard.unlock();
       makeRoom();
       guard.lock();
     }
   }
 
-  static constexpr size_t MOST = 900;  // of the 1,024 files that a program may hold
+  // Each connection is an open file, and a program may have 1,024 of them. When all are taken, nobody could even connect.
+  static constexpr size_t MOST_THREADS = 900;
+
   const std::function<void()> makeRoom;
   std::mutex lock;
-  std::condition_variable wake, over;
-  std::deque<std::function<void()>> tasks;
-  size_t count = 0, idle = 0;
-  bool ends = false;
-  std::thread keeper;  // the last one: it begins at once
+  std::condition_variable taskCame, threadEnded;
+  std::deque<std::function<void()>> tasks;  // for which no thread has had time yet
+  size_t count = 0, idle = 0;  // threads, and how many of them wait for a task
+  bool isEnding = false;
+  std::thread roomKeeper;  // must stay the last member, since it begins at once and uses the others
 };

@@ -10,7 +10,6 @@ namespace home {
 
 namespace fs = std::filesystem;
 
-// Where this lies on the shelf; empty when it would lie elsewhere, or has no name.
 std::string Tools::OnShelf(std::string folder, const std::string& name) const {
   while (folder.ends_with('/')) folder.pop_back();
   std::string path = (folder.empty() ? "" : "/" + folder) + "/" + name;
@@ -32,8 +31,10 @@ bool Tools::Answer(const Request& request, const std::string& path, Reply& reply
   };
   Query query = ReadQuery(request.target);
   std::string asked = path;
+  // A table may also be asked for as "/spreadsheets/d/KEY/export" or "/spreadsheets/d/KEY/edit".
   constexpr std::string_view SHEETS = "/spreadsheets/d/";
-  if (size_t end = path.rfind('/'); path.starts_with(SHEETS) && end > SHEETS.size()) {
+  size_t end = path.rfind('/');
+  if (path.starts_with(SHEETS) && end > SHEETS.size()) {
     query["key"] = path.substr(SHEETS.size(), end - SHEETS.size());
     asked = path.substr(end) == "/export" ? "/spreadsheet/ccc" : "/spreadsheet" + path.substr(end);
   }
@@ -43,17 +44,19 @@ bool Tools::Answer(const Request& request, const std::string& path, Reply& reply
     try {
       reply.http = (this->*tool.answer)(request, query, reply);
     } catch (const Refusal& refusal) {
-      reply.http = 400, reply.body = refusal.message;
+      reply.http = 400;
+      reply.body = refusal.message;
     } catch (const std::exception& error) {
       std::fprintf(stderr, "%s %s: %s\n", request.method.c_str(), path.c_str(), error.what());
-      reply.http = 500, reply.body = "it went wrong";
+      reply.http = 500;
+      reply.body = "it went wrong";
     }
     return true;
   }
   return false;
 }
 
-// ---- The shelf. Each answer is an HTTP status.
+// ---- The shelf
 
 int Tools::KeepFile(const Request& request, Query query, Reply&) {
   std::string file = OnShelf(query["path"], query["name"]);
@@ -91,7 +94,7 @@ int Tools::DeleteFile(const Request& request, Query, Reply&) {
   return fs::is_regular_file(file, error) && fs::remove(file, error) ? 200 : 404;
 }
 
-// Its path begins with a slash, which is that of the shelf.
+// The path begins with a slash, which stands for the shelf itself.
 int Tools::DeleteFolder(const Request& request, Query, Reply&) {
   std::string path = ReadBody(request.body).value("path", "");
   if (!Content::IsSafe(path)) return 400;
@@ -102,8 +105,9 @@ int Tools::DeleteFolder(const Request& request, Query, Reply&) {
   return fs::is_directory(folder, error) && fs::remove_all(folder, error) > 0 ? 200 : 404;
 }
 
-// ---- Shared tables: content/sheets/KEY/TAB.csv. Their readers know lines by the carriage return.
+// ---- Shared tables, which lie in content/sheets/KEY/TAB.csv
 
+// The tools know the end of a line by its carriage return, so each line gets one.
 int Tools::GiveSheet(const Request&, Query query, Reply& reply) {
   std::string path = "/" + query["key"] + "/" + query["gid"] + ".csv";
   std::error_code error;
@@ -118,7 +122,7 @@ int Tools::GiveSheet(const Request&, Query query, Reply& reply) {
   return 200;
 }
 
-// For the browser: all its tabs. They are edited where they lie.
+// Shows all tabs of a table in a browser. To change one, a designer edits its file.
 int Tools::ShowSheet(const Request&, Query query, Reply& reply) {
   if (!Content::IsSafe("/" + query["key"])) return 400;
   fs::path folder = world.options.content + "/sheets/" + query["key"];

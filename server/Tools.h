@@ -1,5 +1,5 @@
-// Tools.h: what the designers' and testers' tools ask for, and only of a server that was started for developers: a shelf of files
-// by folder and name, shared tables, and the events of the developers' own analytics.
+// Tools.h: answers the tools of designers and testers, if the server was started for developers. It has a shelf on which the
+// tools keep their files, gives out shared tables, and takes the analytics of developers' own games.
 #pragma once
 #include "Part.h"
 
@@ -8,11 +8,11 @@ namespace home {
 class Tools : public Part {
  public:
   using Part::Part;
-  // True when it was one of their calls. Only who runs the server may change something.
+  // False: this isn't a call of a tool. Whether the caller is a developer must be clear before.
   bool Answer(const Request& request, const std::string& path, Reply& reply);
 
  private:
-  // Each answer is an HTTP status.
+  // Each of these fills the reply, and gives its HTTP status.
   int KeepFile(const Request&, Query query, Reply&);
   int GiveFile(const Request&, Query query, Reply&);
   int ListFiles(const Request&, Query query, Reply&);
@@ -21,7 +21,7 @@ class Tools : public Part {
   int GiveSheet(const Request&, Query query, Reply&);
   int ShowSheet(const Request&, Query query, Reply&);
   int KeepEvents(const Request&, Query query, Reply&);
-  // Where this lies on the shelf; empty when it would lie elsewhere, or has no name.
+  // The path of a file on the shelf. Empty if there is no shelf or no name, or if the file would lie somewhere else.
   std::string OnShelf(std::string folder, const std::string& name) const;
 };
 

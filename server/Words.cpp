@@ -23,17 +23,20 @@ std::string Words::Readable(const std::string& text, bool (*isAllowed)(char32_t)
   return Masked(Trimmed(readable));
 }
 
-// Accents upon accents would reach into other lines.
-static bool IsTower(const std::string& name) {
+// Whether a letter carries so many accents, one above the other, that they would reach into the lines above.
+static bool HasTowerOfAccents(const std::string& name) {
   constexpr int MOST = 3;
-  int marks = 0;
-  return std::ranges::any_of(Text::Characters(name),
-                             [&](char32_t letter) { return (marks = Text::IsMark(letter) ? marks + 1 : 0) > MOST; });
+  int accents = 0;  // on the present letter
+  for (char32_t letter : Text::Characters(name)) {
+    accents = Text::IsMark(letter) ? accents + 1 : 0;
+    if (accents > MOST) return true;
+  }
+  return false;
 }
 
 bool Words::IsGoodName(const std::string& name) const {
   size_t units = Text::Length(name);
-  return !IsTower(name) && units >= PlayerText::SHORTEST_NAME && units <= PlayerText::LONGEST_NAME &&
+  return !HasTowerOfAccents(name) && units >= PlayerText::SHORTEST_NAME && units <= PlayerText::LONGEST_NAME &&
          std::ranges::all_of(Text::Characters(name), &PlayerText::IsForNames) && Masked(name) == name;
 }
 

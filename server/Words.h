@@ -1,4 +1,4 @@
-// Words.h: what players may call themselves, and what others read of what they write.
+// Words.h: which names players and teams may have, and how others read what a player has written.
 #pragma once
 #include "Part.h"
 
@@ -7,9 +7,10 @@ namespace home {
 class Words : public Part {
  public:
   using Part::Part;
-  static std::string Trimmed(const std::string& text);  // without what can't be seen at both ends
-  std::string Masked(const std::string& text) const;    // blocked words are stars
-  // What he has written, as others read it. Blanks stand for what his game lets nobody type.
+  static std::string Trimmed(const std::string& text);  // without blanks and invisible letters at both ends
+  std::string Masked(const std::string& text) const;    // with stars in place of blocked words
+  // A player's text as others may read it: masked, and with a blank in place of each letter that isn't allowed. The game lets
+  // nobody type such letters, but the text may come from another program.
   std::string Readable(const std::string& text, bool (*isAllowed)(char32_t)) const;
   bool IsGoodName(const std::string& name) const;
 };

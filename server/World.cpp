@@ -6,6 +6,7 @@
 
 namespace home {
 
+// Folders that nobody has named are those that the build has put beside the program.
 static Options Complete(Options options) {
   std::error_code error;
   std::string beside = std::filesystem::read_symlink("/proc/self/exe", error).parent_path().string();
@@ -15,7 +16,8 @@ static Options Complete(Options options) {
   return options;
 }
 
-// A machine's clock may be behind, as after its battery was empty: what is written for good is no older than this version.
+// The present time for what is written down once and for all. A computer's clock may be years behind, as after its battery was
+// empty. But it can't be earlier than the day on which this version of the program was made.
 int64_t World::FirstTime() const { return options.clock ? Now() : std::max<int64_t>(Now(), VERSION_DAY * DAY); }
 
 World::World(Options given) : options(Complete(std::move(given))), database(options.store) {
@@ -36,7 +38,7 @@ World::World(Options given) : options(Complete(std::move(given))), database(opti
   teams.Settle(start);
   start.Commit();
   seeded.seed(options.seed + row["starts"].get<uint64_t>());
-  // Tells at once what is wrong.
+  // Reading these files now prints at once what is wrong with them, and not when a player first needs them.
   for (const char* file : {"events.json", "codes.json", "rewards.json", "teams.json", "chat.json"}) content.Read(file);
 }
 

@@ -1,6 +1,6 @@
-// World.h: the home server's parts, and what they share: the clock, the database, chance.
+// World.h: holds all parts of the home server, and what they share: the clock, the database and chance. Any part may ask any other:
 //
-//   world.teams.Of(player)      any part asks any other
+//   std::string team = world.teams.Of(player);
 #pragma once
 #include <ctime>
 #include <random>
@@ -25,16 +25,19 @@ class World {
  public:
   explicit World(Options options);
   int64_t Now() const { return options.clock ? options.clock() : int64_t(::time(nullptr)); }
-  std::string NewId(size_t letters = 16);
-  // Where nobody has looked who calls, as in tests, it is who runs the server.
+  std::string NewId(size_t letters = 16);  // by chance, so that nobody can guess it
+
+  // Whether the caller is the user of this computer who runs the server. Where nobody has looked who calls, as in tests, it
+  // counts as that user.
   bool IsOwner(const Request& request) const { return !request.user || (!request.user->empty() && *request.user == options.owner); }
   bool IsDeveloper(const Request& request) const { return options.developer && IsOwner(request); }
 
   Options options;
   Database database;
-  int64_t born = 0;   // the day of the first start, as Unix seconds
-  int64_t paced = 0;  // since then computed players win their levels at their team's pace
+  int64_t born = 0;  // the first second of the day on which this server first started
+  int64_t paced = 0;  // since when computed players win levels at their team's pace; older servers gave each a pace of its own
 
+  // The parts. They are made in this order, and none asks another before all are made.
   Content content{*this};
   Words words{*this};
   Calendar calendar{*this};
@@ -51,7 +54,7 @@ class World {
  private:
   int64_t FirstTime() const;
 
-  std::mt19937_64 seeded;
+  std::mt19937_64 seeded;  // chance that comes out the same each time, for tests
 };
 
 }  // namespace home

@@ -144,6 +144,23 @@ TEST_F(HomeServerTest, WhoDeletesHisDataIsGone) {
   EXPECT_TRUE(Call(guest, "GET", "/api/user/gift")["data"].empty());
 }
 
+// She has left the school, and her laptop with her.
+TEST_F(HomeServerTest, TheAdministratorDeletesAPlayer) {
+  Device ada = NewGuest("Ada_77", 9000, 900), mate = NewGuest("Ben", 10, 30);
+  for (const Device* each : {&ada, &mate}) Call(*each, "POST", "/api/team/join", {{"teamid", "team-1"}});
+  Call(ada, "POST", "/userData", {{"accessToken", Link(ada, "ada")}, {"data", {{"username", "Ada_77"}, {"levelMax", 900}}}});
+  auto erase = [&](const std::string& user, const std::string& name) {
+    Device caller{.user = user};
+    return Call(caller, "POST", "/home/deleteplayer", {{"player", name}})["statusCode"].get<int>();
+  };
+  EXPECT_EQ(erase("ben", "Ada_77"), 5);
+  EXPECT_EQ(erase("owner", "Ada"), 3);
+  EXPECT_EQ(erase("owner", "ada_77"), 0);
+  EXPECT_EQ(Call(mate, "GET", "/api/team/myTeam?option=1").dump().find("_77"), std::string::npos);
+  Device other = NewGuest("Ada", 60, 20);
+  EXPECT_EQ(Call(other, "GET", "/userData?accessToken=" + Link(other, "ada"))["statusCode"], 3) << "a new account with that name";
+}
+
 // Else whoever was in it goes on as her, and claims her new mail.
 TEST_F(HomeServerTest, ADeletedAccountShutsAllOut) {
   Device phone = NewGuest("Ada", 60, 30), tablet = NewGuest("Tablet", 60, 30);

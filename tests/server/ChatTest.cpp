@@ -143,6 +143,27 @@ TEST_F(HomeServerTest, AGiftForTheTeamReachesEveryMate) {
   EXPECT_EQ(gifts(ben), before + 2) << "its line has another id since";
 }
 
+TEST_F(HomeServerTest, TheAdministratorDeletesAMessage) {
+  Device ada = NewGuest("Ada", 60, 30), ben = NewGuest("Ben", 60, 30);
+  for (const Device* each : {&ada, &ben}) Call(*each, "POST", "/api/team/join", {{"teamid", "team-1"}});
+  Chatter writer{server}, reader{server};
+  writer.Join(Call(ada, "GET", "/api/gametoken"));
+  reader.Join(Call(ben, "GET", "/api/gametoken"));
+  const std::string text = "My \"address\" is 7 Forest Road";
+  int id = writer.Say(1, {{"msg", text}})["info"]["lastId"];
+  auto erase = [&](const std::string& user, const std::string& what) {
+    Device caller{.user = user};
+    return Call(caller, "POST", "/home/deletemessage", {{"text", what}})["statusCode"].get<int>();
+  };
+  EXPECT_EQ(erase("ben", text), 5);
+  EXPECT_EQ(erase("owner", "My"), 3);
+  EXPECT_EQ(erase("owner", text), 0);
+  std::vector<json> heard = reader.Take("updateMsg");
+  ASSERT_EQ(heard.size(), 1u);
+  EXPECT_EQ(heard[0]["delIds"], json::array({id}));
+  EXPECT_EQ(Chatter{server}.Join(Call(ben, "GET", "/api/gametoken")).dump().find("Forest"), std::string::npos);
+}
+
 // Nobody speaks for others, and who is no member any more neither writes nor reads.
 TEST_F(HomeServerTest, ARoomBelongsToItsMembers) {
   Device ada = NewGuest("Ada", 60, 20), ben = NewGuest("Ben", 9, 4), eve = NewGuest("Eve", 9, 4);
