@@ -148,8 +148,14 @@ std::string Accounts::NewAccount(Transaction& change, const std::string& name, c
   return id;
 }
 
-// What a provider's sign-in does on a phone: for a name and its secret word the game gets an identity token. When the word is missing or
-// wrong, the answer says in "needs" what the sheet has to ask or tell the player.
+// What a provider's sign-in does on a phone: for a name and its secret word the game gets an identity token. Else the answer says in "needs"
+// what is missing:
+//   new         nobody has this name yet: the player chooses a word, and has an account
+//   first       the account has no word yet, or the administrator has removed it: the player chooses one
+//   word        the account's word
+//   right word  the one that was sent is wrong
+//   elsewhere   the account is older than secret words, and this user of the machine has never played it
+//   tomorrow    too many wrong words have come from this user today
 json Accounts::SignIn(Transaction& change, Call& call) {
   constexpr size_t LETTERS = 60, LARGEST = 4;  // bytes
   std::string typed = call.Text("account", LETTERS * LARGEST),

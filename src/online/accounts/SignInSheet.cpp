@@ -28,14 +28,15 @@ FIELDS_OF(SignInData, idToken, needs)
 
 static constexpr const char* SIGN_IN_API = "/home/signin";
 
+// The first step is the sheet's own, to the others the server leads.
 const SignInSheet::Step SignInSheet::STEPS[] = {
     {"", eAsks::Name, "SignInSheetContent_Name"},
-    {"new", eAsks::NewWord, "SignInSheetNew_Name"},                // nobody has this name yet
-    {"first", eAsks::NewWord, "SignInSheetFirst_Name"},  // the account has no word, or the administrator has removed it
+    {"new", eAsks::NewWord, "SignInSheetNew_Name"},
+    {"first", eAsks::NewWord, "SignInSheetFirst_Name"},
     {"word", eAsks::Word, "SignInSheetWord_Name"},
     {"right word", eAsks::Word, "SignInSheetWrongWord_Name"},
-    {"elsewhere", eAsks::Name, "SignInSheetElsewhere_Name"},  // only who has played this older account may choose its word
-    {"tomorrow", eAsks::Name, "SignInSheetTomorrow_Name"},  // too many wrong words
+    {"elsewhere", eAsks::Name, "SignInSheetElsewhere_Name"},
+    {"tomorrow", eAsks::Name, "SignInSheetTomorrow_Name"},
 };
 
 Task<std::string> SignInSheet::Ask(std::string lastAccount) {
@@ -56,10 +57,10 @@ void SignInSheet::Awake() {
 void SignInSheet::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
   account = initParams.Get<std::string>(0);
-  Go("");
+  ShowStep("");
 }
 
-void SignInSheet::Go(const std::string& needs) {
+void SignInSheet::ShowStep(const std::string& needs) {
   sending.Stop();
   const Step* step = std::ranges::find(STEPS, needs, &Step::needs);
   if (step == std::end(STEPS)) return Close("");  // a newer server
@@ -86,7 +87,7 @@ void SignInSheet::OnTyped() {
 
 void SignInSheet::HandleSafeChoice() {
   if (asks == eAsks::Name) Close("");
-  else Go("");
+  else ShowStep("");
 }
 
 void SignInSheet::HandleNextChoice() {
@@ -94,7 +95,14 @@ void SignInSheet::HandleNextChoice() {
   std::string typed(Text::Trim(InputAccount->Text()));
   if (asks == eAsks::Name) account = typed;
   sending = StartRoutine(CRSend(asks == eAsks::Name ? "" : typed));
+  StartRoutine(CRAskForPatience());
   OnTyped();
+}
+
+// On a slow line the player sees that something goes on. Usually the answer is quicker.
+Routine SignInSheet::CRAskForPatience() {
+  co_await RealSeconds(0.6);
+  if (sending) TextContent->SetTerm("Wait_Name");
 }
 
 Routine SignInSheet::CRSend(std::string word) {
@@ -102,11 +110,12 @@ Routine SignInSheet::CRSend(std::string word) {
   std::string body = Json::Write(SignInBodyData{account, word});
   UWRReply reply = co_await UWRManager::I->Send("POST", url, body);
   auto data = ReadReply<SignInData>(reply.text);
-  if (data && data->IsSuccess() && data->idToken.empty()) Go(data->needs);
+  if (data && data->IsSuccess() && data->idToken.empty()) ShowStep(data->needs);
   else Close(data && data->IsSuccess() ? data->idToken : "");
 }
 
 void SignInSheet::Close(const std::string& token) {
+  sending.Stop();  // an answer that comes while the sheet fades out signs in nobody who has given up
   idToken = token;
   BaseMenu::Hide(identifier);
 }

@@ -27,14 +27,15 @@ class SignInSheet : public BaseUIMenu {
  private:
   enum class eAsks { Name, NewWord, Word };
   struct Step {
-    const char* needs;  // the server's word for it
-    eAsks asks;
-    const char* term;
+    const char* needs;  // the server's word for what is missing: see Accounts::SignIn
+    eAsks asks;  // what the player types
+    const char* term;  // what the player reads
   };
   static const Step STEPS[];
-  void Go(const std::string& needs);
+  void ShowStep(const std::string& needs);
   void OnTyped();
   Routine CRSend(std::string word);
+  Routine CRAskForPatience();
   void Close(const std::string& token);
 
   eAsks asks = eAsks::Name;
