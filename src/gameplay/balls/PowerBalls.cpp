@@ -316,7 +316,7 @@ void BoomerangBullet::OnTriggerEnter(Collider* other) {
     return HoldUp();
   }
   PathController* path = ball->PathController;
-  if (path->isAcePush) return;
+  if (path->isAcePush()) return;
   if (ball->distance < session->ballSize) return;
   BallStyle style = ball->fixedBallInfo.style;
   bool thunder = style == BallStyle::Thunder, cuts = isOnlyDelayHitBoomerang && !thunder;

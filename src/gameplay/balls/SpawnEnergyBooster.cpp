@@ -64,7 +64,7 @@ void SpawnEnergyBooster::OnLevelLoaded() {
   ColorBallAmount = enableTest ? spawnRocketAmount : AmountAtStart(BoosterType::ColourBall);
   BoomerangAmount = enableTest ? spawnThunderBoltAmount : AmountAtStart(BoosterType::Boomerang);
   RocketBallAmount = enableTest ? spawnColorBrushAmount : AmountAtStart(BoosterType::RocketBall);
-  bool hasChain = std::ranges::any_of(Session()->curveControllers, [](const auto& path) { return path->IsStartPush; });
+  bool hasChain = std::ranges::any_of(Session()->curveControllers, [](const auto& path) { return path->IsStartPush(); });
   StreakStartLevel::IsStreakShowing = Session()->IsEnergyBoosterSpawning = IsSpawnPower() && hasChain;
 }
 

@@ -13,6 +13,7 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/balls/ExtraProp.h"
 #include "gameplay/chain/ChainCreatures.h"
+#include "gameplay/chain/GapShot.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/GameplayConfigs.h"
@@ -321,7 +322,7 @@ bool BallController::HitTest() {
     if (!nearer.empty()) hits = std::move(nearer);
   }
   if (session->IsWin()) return true;
-  DetectGapClear();
+  GapShot::Detect(*this);
   return HandleContacts(hits);
 }
 
@@ -337,36 +338,6 @@ bool BallController::HitWall(const std::vector<CastHit>& hits) {
     return true;
   }
   return false;
-}
-
-// Does the ball fly between two groups of a chain? That is worth something if it matches behind them.
-void BallController::DetectGapClear() {
-  float radius = Session()->ballHalfSize;
-  uint32_t mask = Session()->ballAndObstacleMask;
-  for (Vec2 side : {Vec2(-1, 0), Vec2(1, 0)}) {
-    BallController* beside = nullptr;
-    for (const CastHit& hit : Physics::CircleCastAll(object->Position(), radius, side, 20, mask)) {
-      if (hit.GetObject() == object) continue;
-      beside = hit.Get<BallController>();
-      break;
-    }
-    if (beside && beside->PathController && CheckGap(beside)) return;
-  }
-}
-
-bool BallController::CheckGap(BallController* beside) {
-  ::PathController* path = beside->PathController;
-  int group = beside->groupId, other = beside->IsLastOfGroup() ? group - 1 : beside->IsFirstOfGroup() ? group + 1 : -1;
-  if (other < 0 || other >= int(path->groups.size()) || path->groups[size_t(other)].ballHolders.empty()) return false;
-  const auto& holders = path->groups[size_t(other)].ballHolders;
-  BallController* across = other < group ? holders.front() : holders.back();
-  if (!across) return false;
-  Vec2 position = object->Position(), far = position + Vec2(MoveDirect) * 20.0f;
-  if (!GameHelper::AreLinesIntersecting(position, far, beside->object->Position(), across->object->Position())) return false;
-  path->IsGapClear = true;
-  path->GapClearPos = path->CalcPositionByDistance((beside->distance + across->distance) / 2);
-  path->ListGapClearBalls = {beside, across};
-  return true;
 }
 
 bool BallController::HandleContacts(const std::vector<CastHit>& hits) {

@@ -127,8 +127,6 @@ class BallController : public Component {
   Routine CRFly();
   bool HitTest();
   bool HitWall(const std::vector<CastHit>& hits);
-  void DetectGapClear();
-  bool CheckGap(BallController* beside);
   bool HandleContacts(const std::vector<CastHit>& hits);
   void Insert(BallController* hit, Vec2 normal);
   void CountColor(int change);

@@ -1,3 +1,4 @@
+// ChainCreatures.cpp: how the head and the bug follow their chain, and what they look like then.
 #include "gameplay/chain/ChainCreatures.h"
 
 #include "engine/animation/Tween.h"
@@ -5,6 +6,7 @@
 #include "engine/render/ParticleSystem.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
+#include "gameplay/session/RollixController.h"
 
 FIELDS_OF(DragonHead, Optional(animator), group, Optional(stars), offsetDistance)
 FIELDS_OF(TailInfo, id, obj)
@@ -43,16 +45,33 @@ void DragonHead::Blink(float seconds) {
     if (renderer != stars) Tweens::Fade(renderer.Get(), color.a, seconds / TIMES).SetLoops(TIMES, eLoopType::Yoyo).SetTarget(this);
 }
 
-void DragonHead::Duck(bool on) {
-  constexpr float SMALL = 0.7f, SPEED = 2;
-  if (std::exchange(isDucked, on) != on) Fade(on || pathController->isStunIgnore);
-  float step = SPEED * CoreGameTime::deltaTime();
-  size = Clamp(on ? size - step : size + step, SMALL, 1.0f);
+void DragonHead::Follow(float place, float mostStepBack) {
+  constexpr float MOST_STEP_FORWARD = 20;
+  const bool isTooFar = distance >= place;
+  distance = StepToward(distance, place, isTooFar ? mostStepBack : MOST_STEP_FORWARD);
+
+  constexpr float DRAWN_DOWNWARD = 90;  // degrees: what turns the picture of the head to the direction of the path
+  object->SetPosition(pathController->PlaceOfBall(distance));
+  object->SetAngle(pathController->GetAngleByDistance(distance) + DRAWN_DOWNWARD);
+  Duck(pathController->IsNearlyGone());
+  const float partOutOfStart = Clamp01(distance / Session()->ballSize);  // It grows out of the start.
+  object->SetLocalScale(partOutOfStart * size);
+  SetLayer(pathController->CalcLayerAround(distance));
+}
+
+void DragonHead::Duck(bool shallDuck) {
+  constexpr float SMALL = 0.7f, SIZE_PER_SECOND = 2;
+  if (isDucked != shallDuck) {
+    isDucked = shallDuck;
+    Fade(shallDuck || pathController->isStunIgnore);
+  }
+  const float step = SIZE_PER_SECOND * CoreGameTime::deltaTime();
+  size = Clamp(shallDuck ? size - step : size + step, SMALL, 1.0f);
 }
 
 void DragonHead::Play(std::string_view state) {
-  bool isDazed = pathController->isStunIgnore && state != "Stun" && state != "Dazed" && state != "Fail";
-  if (isDazed) return;
+  const bool belongsToDaze = state == "Stun" || state == "Dazed" || state == "Fail";
+  if (pathController->isStunIgnore && !belongsToDaze) return;
   if (animator && animator->HasState(state)) animator->Play(state);
 }
 
@@ -60,8 +79,9 @@ bool DragonHead::LetsShotsPass() const {
   return pathController->isStunIgnore || isDucked || pathController->IsHidden(distance, object->Position());
 }
 
-void DragonHead::SetCollider(bool on) {
-  if (auto* collider = Get<Collider>(); collider && collider->Enabled() != on) collider->SetEnabled(on);
+void DragonHead::SetCollider(bool isOn) {
+  auto* collider = Get<Collider>();
+  if (collider && collider->Enabled() != isOn) collider->SetEnabled(isOn);
 }
 
 // ---- BugBall
@@ -70,13 +90,35 @@ void BugBall::SetTail(int indexTail) {
   for (const TailInfo& tail : tails) tail.obj->SetActive(tail.id == indexTail);
 }
 
+void BugBall::FollowTail(const PathController& path) {
+  constexpr float USUAL_SPEED = 6, HURRIED_SPEED = 30;  // units a second
+  const float distanceBefore = lastDistance;
+  if (!path.ballList.empty()) {
+    const float place = path.ballList.back()->distance - Session()->ballSize;
+    const bool isHurried = path.IsPushing() || path.isPushingBack();
+    lastDistance = StepToward(lastDistance, place, (isHurried ? HURRIED_SPEED : USUAL_SPEED) * CoreGameTime::deltaTime());
+  }
+  const bool isSeen = lastDistance > 0 && lastDistance < path.totalLength;
+  SetActive(isSeen);
+  if (!isSeen) return;
+  object->SetPosition(path.PlaceOfBall(lastDistance));
+  RotateContent(path.GetAngleByDistance(lastDistance));
+  const bool isStanding = lastDistance == distanceBefore;
+  if (isStanding) PlayAnim(0);
+  else PlayAnim(path.IsPushing() ? HURRIED_SPEED : USUAL_SPEED);
+  SetLayer(path.CalcLayerAround(lastDistance));
+}
+
 void BugBall::RotateContent(float angle) {
   content->SetAngle(angle + offsetAngle);
   MoveDirect = Direction(angle);
 }
 
 void BugBall::PlayAnim(float curveSpeed) {
-  if (anim) anim->Play(curveSpeed == 0 ? "BallBug_Idle" : curveSpeed < 10 ? "BallBug_Walk" : "BallBug_Run");
+  constexpr float LEAST_TO_RUN = 10;
+  if (!anim) return;
+  if (curveSpeed == 0) anim->Play("BallBug_Idle");
+  else anim->Play(curveSpeed < LEAST_TO_RUN ? "BallBug_Walk" : "BallBug_Run");
 }
 
 void BugBall::SetFxNormal() {

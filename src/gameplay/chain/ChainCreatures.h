@@ -1,4 +1,4 @@
-// ChainCreatures.h: the two creatures of every chain: the head before its first ball, the bug behind its last.
+// ChainCreatures.h: the two creatures of every chain: the head in front of its first ball, the bug behind its last.
 #pragma once
 #include "engine/animation/Animator.h"
 #include "engine/animation/ClipPlayer.h"
@@ -12,31 +12,35 @@ class DragonHead : public Component {
   Ref<PathController> pathController;
   Ref<Animator> animator;
   Ref<SortingGroup> group;
-  Ref<SpriteRenderer> stars;           // that it sees
-  float offsetDistance = 0.4f;
-  float distance = 0;  // along the path
-  float size = 1;
+  Ref<SpriteRenderer> stars;     // that a dazed head sees
+  float offsetDistance = 0.4f;   // in front of the first ball
+  float distance = 0;            // along the path
 
   void SetLayer(int layer) { group->sortingOrder = layer; }
   void SetMask(eMaskInteraction interaction);
-  // Pale while shots pass it, and blinking before it is itself again.
+  // To be called in each frame: the head moves toward this place on its path. Back it goes by at most `mostStepBack`.
+  void Follow(float place, float mostStepBack);
+  // The head is pale while shots pass it, and blinks before it can be hit again.
   void Fade(bool isPale);
   void Blink(float seconds);
-  // Before the last balls of a chain it makes itself small, and lets shots pass, too.
-  void Duck(bool on);
-  // A dazed one has no other mind.
+  // Plays a state of the animator. While the head is dazed, only states that belong to that are played.
   void Play(std::string_view state);
-  // Without one, shots fly through it.
-  void SetCollider(bool on);
-  bool LetsShotsPass() const;  // while it is dazed or hidden, or ducks: its last balls can't hide behind it
+  // Without its collider, shots fly through the head.
+  void SetCollider(bool isOn);
+  // True while the head is dazed or hidden, or ducks, so that the last balls of a chain can't hide behind it.
+  bool LetsShotsPass() const;
 
   void Awake() override;
   void OnEnable() override;
 
  private:
-  std::vector<std::pair<Ref<SpriteRenderer>, Color>> renders;
+  // Ducking, the head makes itself small, and lets shots pass.
+  void Duck(bool shallDuck);
+
+  std::vector<std::pair<Ref<SpriteRenderer>, Color>> renders;  // with the colors of the template
   eMaskInteraction interaction = eMaskInteraction::None;
   bool isDucked = false;
+  float size = 1;  // less while it ducks
 };
 
 struct TailInfo {
@@ -57,9 +61,11 @@ class BugBall : public Component {
   float lastDistance = -100;    // along the path
   Vec2 MoveDirect;
 
+  // To be called in each frame: the bug runs after the last ball of this path, which is its own.
+  void FollowTail(const PathController& path);
   void SetTail(int indexTail);
   void RotateContent(float angle);
-  void PlayAnim(float curveSpeed);
+  void PlayAnim(float curveSpeed);  // units a second: it stands, walks or runs
   void SetLayer(int layer) { group->sortingOrder = layer; }
   void SetFxNormal();
   void SetFxEndGame();

@@ -1,27 +1,21 @@
+// PathController.Motion.cpp: how the chain moves in each frame.
+//
+//   1. CalculatorBallsPosition   works out where the balls of the driven group should be: their `targetDistance`
+//   2. MoveBalls                 rolls every ball toward that place, and looks what has met there
 #include "gameplay/chain/PathController.h"
 
-#include "engine/core/Clock.h"
-#include "gameplay/balls/BallStyle.h"
-#include "gameplay/balls/BaseGun.h"
+#include "gameplay/balls/BaseBall.h"
 #include "gameplay/balls/CoreGameSound.h"
-#include "gameplay/balls/ObstacleBalls.h"
-#include "gameplay/chain/Adornments.h"
 #include "gameplay/chain/ChainCreatures.h"
-#include "gameplay/chain/Gates.h"
-#include "gameplay/chain/RollixCurve.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/RollixController.h"
 
 namespace {
-constexpr float CATCH_UP = 6;      // units a second that a ball may move toward its place
-constexpr float PORTAL = 0.6f;     // balls this near to a portal are cut by it
-constexpr float AT_HOLE = 0.6f;    // the head is there this far before the end
+constexpr float CATCH_UP_SPEED = 6;  // units a second that a ball may roll toward its place
 
-float MoveTowards(float from, float to, float step) { return from < to ? std::min(from + step, to) : std::max(from - step, to); }
-// Balls farther along are drawn in front.
-float DepthAt(float distance) { return distance * -0.01f; }
-const Spline NOWHERE;
+// While a clock booster works, and when the level has ended, the chain stands, but its balls still find their places.
+bool IsFrozen() { return Session()->IsEnd() || LevelBoosters::IsClockBoosterActive(); }
 }  // namespace
 
 void PathController::Update() {
@@ -30,124 +24,62 @@ void PathController::Update() {
     isGapCheckDue = false;
     CheckPushBackOnPath(isBotPath);
   }
-  StartRushWhenDue();
+  rushCountdown.Update();
+  if (rushCountdown.IsOver()) RushIn();
+
   CalculatorBallsPosition();
   snapBack.ShiftBalls(pathSpeed * moveSpeed);
   // A chain that runs backward is driven at its head. So the rear group stands still, and the groups meet where they were to meet.
   if (speedMultiplier >= 0) pushBack.ShiftMeetingPlace(distanceDiff);
   KeepGroupsApart();
   MoveBalls();
+
   UpdateHead();
-  UpdateStoneBall();
-  MoveBugBall();
+  stones.Update(*this);
+  const bool isDecided = session->IsWin() || session->IsLose();
+  if (bugBall && !isDecided) bugBall->FollowTail(*this);
   snapBack.ReturnWhenDue(*this);
   if (isPushingBack() || isSnappingBack()) CheckAceClear(false);
 }
 
-// What only the eye needs of the balls, once all of them have moved.
+// Once all balls have moved, they are turned and layered as the path wants it.
 void PathController::LateUpdate() {
   for (const Ref<BallController>& ball : ballList) {
-    if (ball->distance <= 0) break;  // those behind it wait at the start
+    if (ball->distance <= 0) break;  // This ball and all behind it wait at the start.
     ball->FollowPath();
   }
 }
 
-// ---- Places along the path
+// ---- 1. The driven group goes on
 
-// The curve of this place; `distance` becomes that along it.
-inline const Spline& PathController::CurveAt(float& distance) const {
-  if (curves.empty()) return NOWHERE;
-  size_t i = 0;
-  for (; i + 1 < curves.size() && distance > curves[i]->curveLength; i++) distance -= curves[i]->curveLength;
-  return curves[i]->bgMath;
+bool PathController::IsDriven() const {
+  const bool isHeld = !session->isMoving() || LevelStop::Any(eStop::Colours) || session->IsLockBoosterActive() || isStun;
+  return !isHeld && !IsFrozen() && !ballList.empty();
 }
 
-Vec3 PathController::CalcPositionByDistance(float distance) const { return CurveAt(distance).PositionAt(distance); }
-SplineSample PathController::PlaceAt(float distance) const { return CurveAt(distance).At(distance); }
-
-int PathController::CalcLayer(float distance) const {
-  int layer = 0;
-  for (const auto& [from, order] : layers) {
-    if (from > distance && from > 0) break;
-    layer = order;
-  }
-  return layer;
+bool PathController::RollsIn(const BallController* ball) const {
+  const float placeInQueue = (float(ball->IndexOnPath) + 0.5f) * session->ballSize;
+  return (IsPushing() || IsRushDue()) && placeInQueue < push.Length();
 }
 
-int PathController::CalcLayerAround(float distance) const {
-  return std::max(CalcLayer(distance + session->ballSize), CalcLayer(distance - session->ballSize));
-}
-
-int PathController::GetCurveIndexOnDistance(float distance) const {
-  for (size_t i = 0; i < curves.size(); i++) {
-    if (distance <= curves[i]->curveLength) return int(i);
-    distance -= curves[i]->curveLength;
-  }
-  return int(curves.size()) - 1;
-}
-
-bool PathController::IsNear(const BallController* a, const BallController* b) const {
-  return std::abs(a->distance - b->distance) <= session->ballSizeNear;
-}
-
-bool PathController::IsNearPortal(float distance) const {
-  for (float portal : portalDistance)
-    if (std::abs(distance - portal) < PORTAL) return true;
-  return false;
-}
-
-bool PathController::IsHidden(float distance, Vec3 place) const {
-  float covered = session->ballSize;  // by a gate, and on each side of a portal
-  if (distance < covered) return true;
-  for (float portal : portalDistance)
-    if (std::abs(distance - portal) < covered) return true;
-  return AdornmentOverPath::Covers(place, CalcLayerAround(distance));
-}
-
-float PathController::GetNormalMoveBallSpeed(const BallController* ball) const {
-  float time = CoreGameTime::deltaTime();
-  if (IsPushing()) return pushSpeed * time;
-  if (ball->IsPushBack) return pushBack.Speed() * CATCH_UP * time;
-  if (ball->IsSnapBack) {
-    // With its place, or as fast as one that is pulled back: it may still have been on its way when the bounce began.
-    float bounce = std::abs(snapBack.Speed()), most = std::max(pathSpeed * moveSpeed * bounce, pushBack.endSpeed * CATCH_UP);
-    return std::min(bounce * CATCH_UP, most) * time;
-  }
-  return CATCH_UP * time;
-}
-
-// ---- The driven group goes on
-
-// Forward the rear group is driven, by its front ball; backward the head group, by its last.
+// A chain that runs forward is driven at the front ball of its rear group; one that runs backward, at the last ball of its head group.
 BallController* PathController::LeadingBall() const {
   if (groups.empty() || ballList.empty()) return nullptr;
   return speedMultiplier >= 0 ? groups.front().ballHolders.front().Get() : groups.back().ballHolders.back().Get();
 }
 
-// Under a clock, and when the level has ended, balls still find their places.
-static bool IsFrozen(const RollixController* session) { return session->IsEnd() || LevelBoosters::IsClockBoosterActive(); }
-
-bool PathController::RollsIn(const BallController* ball) const {
-  return (IsPushing() || IsRushDue()) && (float(ball->IndexOnPath) + 0.5f) * session->ballSize < startLength;
-}
-
-bool PathController::IsDriven() const {
-  bool isHeld = !session->isMoving() || LevelStop::Any(eStop::Colours) || session->IsLockBoosterActive() || isStun;
-  return !isHeld && !IsFrozen(session) && !ballList.empty();
-}
-
 void PathController::CalculatorBallsPosition() {
-  BallController* leading = LeadingBall();
-  if (!leading) {  // all of it has been cleared, perhaps right before the hole
-    headDistance = 0;
-    CheckShowWarning();
+  const BallController* leading = LeadingBall();
+  if (!leading) {
+    headDistance = 0;  // The path is cleared, perhaps while its last balls were right before the hole. Then the warning ends.
+    holeWarning.Update(*this);
     return;
   }
   distanceDiff = 0;
   headDistance = leading->targetDistance;
   if (IsDriven()) Advance(leading);
-  else if (!IsFrozen(session)) return;
-  CheckShowWarning();
+  else if (!IsFrozen()) return;
+  holeWarning.Update(*this);
   if (speedMultiplier >= 0) {
     LayOutDrivenGroup();
     return;
@@ -156,358 +88,225 @@ void PathController::CalculatorBallsPosition() {
     if (!ball->IsPushBack && !ball->IsSnapBack) ball->targetDistance = std::max(0.0f, ball->targetDistance + distanceDiff);
 }
 
-void PathController::Advance(BallController* leading) {
-  if (!isScrolled) {
-    isScrolled = true;
-    session->OnScrolled();
-    float offset = dragonHead ? dragonHead->offsetDistance : 0.4f;
-    Tweens::Value(this, 0.0f, offset, 0.2f, [this](float value) { dragonHeadOffset = value; });
-    CoreGameSoundExt::PlaySound("Ball_in");
-  }
-  float step = moveSpeed * session->scaleSpeed * CoreGameTime::deltaTime();
-  if (IsPushing()) {
-    float speed = pushSpeed;
-    if (headDistance >= startLengthEaseStartDst && startLengthEaseRemainDst > 0) {
-      float left = Clamp01((startLength - headDistance) / startLengthEaseRemainDst);
-      speed = std::max(pathSpeed, std::min(EaseValue(left, startLengthEase) * pushSpeed, pushSpeed));
-    }
-    if (IsRushSlowedByShots()) {
-      speed = std::min(speed, pathSpeed);
-      slowSecondsLeft -= CoreGameTime::deltaTime();
-    }
-    distanceDiff = speed * step;
-    headDistance += distanceDiff;
-    if (speedMultiplier >= 0) TravelledDistance += distanceDiff;
-    // The last few don't race on alone to where all of them would have gone.
-    bool isBeaten = isAcePush && IsNearlyGone() && !needCheckAddMoreBall;
-    if (headDistance > startLength || isBeaten) {
-      SwitchStartLengthToAceClearLength();
-      isAcePush = IsStartPush = false;
-      session->CheckStartPushDone();
-    }
-    return;
-  }
-  float speed = GetIsDanger() ? pathNearSpeed : pathSpeed;
-  // Where nobody can hit the last few they hurry on.
+void PathController::Advance(const BallController* leading) {
+  if (!isScrolled) BeginToMove();
+  // All speeds of a chain are factors of this one.
+  const float fullStep = moveSpeed * session->scaleSpeed * CoreGameTime::deltaTime();
+  if (IsPushing()) AdvanceInPush(fullStep);
+  else AdvanceAsUsual(leading, fullStep);
+}
+
+void PathController::BeginToMove() {
+  constexpr float OFFSET_WITHOUT_HEAD = 0.4f, SECONDS = 0.2f;
+  isScrolled = true;
+  session->OnScrolled();
+  const float offset = dragonHead ? dragonHead->offsetDistance : OFFSET_WITHOUT_HEAD;
+  Tweens::Value(this, 0.0f, offset, SECONDS, [this](float value) { dragonHeadOffset = value; });
+  CoreGameSoundExt::PlaySound("Ball_in");
+}
+
+void PathController::AdvanceInPush(float fullStep) {
+  distanceDiff = push.SpeedAt(headDistance, pathSpeed) * fullStep;
+  push.CountSlowTime();
+  headDistance += distanceDiff;
+  if (speedMultiplier >= 0) TravelledDistance += distanceDiff;
+  // The last few balls don't race on alone to the place that all of them would have reached.
+  const bool isBeaten = isAcePush() && IsNearlyGone() && !feed.IsMoreToCome();
+  if (headDistance > push.Length() || isBeaten) EndPush();
+}
+
+float PathController::UsualSpeed() const {
+  if (GetIsDanger()) return pathNearSpeed;
+  // If the last few balls are where no shot reaches them, they hurry on.
   constexpr float HURRY = 1.5f;
-  bool isOutOfReach = IsNearlyGone() && std::ranges::all_of(ballList, [](const auto& ball) { return ball->IsHidden(); });
-  if (isOutOfReach && !GetIsDanger()) speed = std::max(speed, HURRY);
-  distanceDiff = speed * speedMultiplier * step;
+  const bool isOutOfReach = IsNearlyGone() && std::ranges::all_of(ballList, [](const auto& ball) { return ball->IsHidden(); });
+  return isOutOfReach ? std::max(pathSpeed, HURRY) : pathSpeed;
+}
+
+void PathController::AdvanceAsUsual(const BallController* leading, float fullStep) {
+  distanceDiff = UsualSpeed() * speedMultiplier * fullStep;
   if (leading->IsSnapBack) {
-    if (distanceDiff <= 0 && snapBack.Speed() > 0) headDistance += distanceDiff;
+    const bool isGoingBackAnyway = distanceDiff <= 0 && snapBack.Speed() > 0;
+    if (isGoingBackAnyway) headDistance += distanceDiff;
     return;
   }
   headDistance += distanceDiff;
   if (speedMultiplier >= 0) TravelledDistance += distanceDiff;
 }
 
-// Every ball one ball behind the one before it. As many come out of the start as there is room for; the others wait there.
+// Each ball is to be one ball behind the one in front of it. As many come out of the start as there is room for; the others wait.
 void PathController::LayOutDrivenGroup() {
-  float ballSize = session->ballSize;
-  const std::vector<Ref<BallController>>& holders = groups.front().ballHolders;
-  BallController* before = holders.front();
-  // After a revival balls may still be on their way back to the start, and come out first.
-  if (const BallController* ahead = BallAt(before->IndexOnPath - 1); ahead && ahead->targetDistance <= 0) distanceDiff = 0;
-  float target = before->targetDistance + distanceDiff;
-  // The group in front is met, not run into.
-  if (const BallController* next = BallAt(before->IndexOnPath - 1); next && next->distance > 0)
-    target = std::min(target, std::max(before->targetDistance, next->distance - ballSize));
-  before->targetDistance = std::max(0.0f, target);
-  for (size_t i = 1; i < holders.size(); i++) {
-    BallController* ball = holders[i];
+  const float ballSize = session->ballSize;
+  const std::vector<Ref<BallController>>& balls = groups.front().ballHolders;
+  MoveFrontOfDrivenGroup(balls.front());
+  const BallController* ahead = balls.front();
+  for (size_t i = 1; i < balls.size(); i++) {
+    BallController* ball = balls[i];
     if (ball->isSnapping) {
-      float room = before->targetDistance - ball->insertDistance;  // made so far
+      const float room = ahead->targetDistance - ball->insertDistance;  // A shot that joins gets its room step by step.
       ball->targetDistance = std::max(0.0f, std::min(ball->targetDistance + distanceDiff, room));
-      before = ball;
-      continue;
+    } else if (ball->targetDistance > 0) {
+      ball->targetDistance = std::max(0.0f, ahead->targetDistance - ballSize);
+    } else {
+      // Balls may have left the chain since the groups were formed, so the next one is looked up in the chain.
+      const BallController* next = BallAt(ball->IndexOnPath - 1);
+      if (next) ball->targetDistance = std::max(0.0f, next->targetDistance - ballSize);
+      if (ball->targetDistance <= 0) break;  // There is no room for this ball yet, nor for those behind it.
     }
-    if (ball->targetDistance > 0) {
-      ball->targetDistance = std::max(0.0f, before->targetDistance - ballSize);
-      before = ball;
-      continue;
-    }
-    const BallController* ahead = BallAt(ball->IndexOnPath - 1);  // may be gone since the groups were formed
-    if (ahead) ball->targetDistance = std::max(0.0f, ahead->targetDistance - ballSize);
-    if (ball->targetDistance <= 0) break;
-    before = ball;
+    ahead = ball;
   }
 }
 
-// ---- Every ball goes to its place
-
-inline void PathController::Place(BallController* ball) {
-  float distance = ball->distance;
-  Vec2 position = CurveAt(distance).PositionAt(distance);
-  ball->object->SetLocalPosition({position.x, position.y, DepthAt(ball->distance)});
+void PathController::MoveFrontOfDrivenGroup(BallController* front) {
+  const BallController* next = BallAt(front->IndexOnPath - 1);
+  // After a revive the balls ahead may still be on their way back to the start. They come out first.
+  if (next && next->targetDistance <= 0) distanceDiff = 0;
+  float target = front->targetDistance + distanceDiff;
+  const bool isGroupAhead = next && next->distance > 0;
+  if (isGroupAhead) {
+    const float touching = next->distance - session->ballSize;
+    target = std::min(target, std::max(front->targetDistance, touching));
+  }
+  front->targetDistance = std::max(0.0f, target);
 }
 
+// ---- 2. Every ball rolls to its place
+
+float PathController::GetNormalMoveBallSpeed(const BallController* ball) const {
+  const float seconds = CoreGameTime::deltaTime();
+  if (IsPushing()) return push.Speed() * seconds;
+  if (ball->IsPushBack) return pushBack.Speed() * CATCH_UP_SPEED * seconds;
+  if (ball->IsSnapBack) {
+    // With its place, or as fast as a ball that is pulled back: it may still have been on its way when the bounce began.
+    const float bounce = std::abs(snapBack.Speed());
+    const float mostSpeed = std::max(pathSpeed * moveSpeed * bounce, pushBack.endSpeed * CATCH_UP_SPEED);
+    return std::min(bounce * CATCH_UP_SPEED, mostSpeed) * seconds;
+  }
+  return CATCH_UP_SPEED * seconds;
+}
+
+void PathController::Place(BallController* ball) { ball->object->SetLocalPosition(PlaceOfBall(ball->distance)); }
+
 void PathController::MoveBalls() {
+  // These lists keep their memory from frame to frame, since a quiet frame allocates nothing.
   static std::vector<BallController*> arrived, fallen;
   arrived.clear();
   fallen.clear();
-  float usualStep = (IsPushing() ? pushSpeed : CATCH_UP) * CoreGameTime::deltaTime();
-  BallController* newest = nullptr;
-  int comeOut = 0;  // in this frame, the newest one included
+  const float usualStep = (IsPushing() ? push.Speed() : CATCH_UP_SPEED) * CoreGameTime::deltaTime();
+  const BallController* newest = nullptr;  // the last ball that is seen
+  int newBalls = 0;  // that come into sight in this frame, `newest` included
   for (int i = 0; i < int(ballList.size()); i++) {
     BallController* ball = ballList[size_t(i)];
-    if (ball->distance <= 0 && ball->targetDistance <= 0) {
-      ball->distance = 0;  // a shot may have come to lie before the start: from there it would never meet those in front
-      break;
+    const bool isWaiting = ball->distance <= 0 && ball->targetDistance <= 0;
+    if (isWaiting) {
+      ball->distance = 0;  // A shot may have come to lie before the start. From there it would never meet the balls in front.
+      break;  // All balls behind it wait, too.
     }
     if (ball->isSnapping) {
-      if (SnapIn(ball)) return KeepBallsApart();  // a match: the rest moves on in the next frame
+      const bool hasMatched = SnapIn(ball);
+      if (hasMatched) return KeepBallsApart();  // The rest moves on in the next frame.
     } else if (!session->IsEnd()) {
-      float step = ball->IsPushBack || ball->IsSnapBack ? GetNormalMoveBallSpeed(ball) : usualStep;
-      ball->distance = MoveTowards(ball->distance, ball->targetDistance, step);
+      const bool isGoingBack = ball->IsPushBack || ball->IsSnapBack;
+      const float step = isGoingBack ? GetNormalMoveBallSpeed(ball) : usualStep;
+      ball->distance = StepToward(ball->distance, ball->targetDistance, step);
       Place(ball);
       if (ball->needCheckMatchWhenPushBack) arrived.push_back(ball);
     }
     if (ball->needUpdateGroupWhenSnapBack) CheckSnapBackUpdateGroup(ball);
     if (!portalDistance.empty())
       ball->SetMaskInteraction(IsNearPortal(ball->distance) ? eMaskInteraction::VisibleOutsideMask : eMaskInteraction::None);
-    if (ball->IndexOnPath < 0) continue;
+    if (ball->IndexOnPath < 0) continue;  // It has just left the chain.
     if (ball->distance >= totalLength && speedMultiplier >= 0) fallen.push_back(ball);
-    bool seen = ball->distance > 0.05f && ball->distance <= totalLength;
-    bool isShown = ball->object->ActiveSelf();
-    if (seen) newest = ball, comeOut = isShown ? 0 : comeOut + 1;
-    if (seen == isShown) continue;
-    if (seen) ball->ShowObject();
-    else ball->HideObject();
+
+    constexpr float OUT_OF_START = 0.05f;
+    const bool isSeen = ball->distance > OUT_OF_START && ball->distance <= totalLength;
+    const bool wasSeen = ball->object->ActiveSelf();
+    if (isSeen) {
+      newest = ball;
+      newBalls = wasSeen ? 0 : newBalls + 1;
+    }
+    if (isSeen && !wasSeen) ball->ShowObject();
+    if (!isSeen && wasSeen) ball->HideObject();
   }
   KeepBallsApart();
+
+  // A match may take balls out of the chain that are still in these lists. They have no index then.
   for (BallController* ball : arrived)
     if (ball->IndexOnPath >= 0) CheckMatchOnPushBack(ball);
   CheckContact(fallen);
   CheckMeetings();
-  if (newest && newest->IndexOnPath >= 0) CheckMatchAtGate(newest, comeOut);
-
-  if (!needCheckAddMoreBall || !HasLeftStart()) return;
-  needCheckAddMoreBall = false;
-  SpawnBalls(false);
+  if (newest && newest->IndexOnPath >= 0) CheckMatchAtGate(newest, newBalls);
+  if (feed.IsMoreToCome() && HasLeftStart()) SpawnBalls();
 }
 
-// The whole list that came last. A list of stones is gone from the chain at once.
+// The whole list that came last has left the start.
 bool PathController::HasLeftStart() const {
-  if (ballList.empty() && session->IsEnd()) return false;  // the closing show has swept it away
-  const std::vector<Ref<BallController>>& last = ballList.empty() ? stoneMoveList : ballList;
-  return last.empty() || last.back()->targetDistance > 0;
+  if (ballList.empty() && session->IsEnd()) return false;  // The closing show has swept the chain away.
+  // A list of stones leaves the chain at once.
+  const BallController* last = ballList.empty() ? stones.Last() : ballList.back().Get();
+  return !last || last->targetDistance > 0;
 }
 
-// On its way back, too, no ball comes nearer to the next one than a ball: who meets a slower one stays behind it. Those that
-// begin nearer, because one has just joined, draw apart at once.
+// On its way back, too, no ball comes nearer to the next one than a ball: a fast ball stays behind a slower one. Balls that begin
+// nearer, because one has just joined, draw apart step by step.
 void PathController::KeepBallsApart() {
   if (session->IsEnd()) return;
-  int count = 0;
+  int count = 0;  // of balls that have left the start
   while (count < int(ballList.size()) && ballList[size_t(count)]->distance > 0) count++;
-  float more = baseSnapInSpeed * CoreGameTime::deltaTime();
+  const float moreRoom = baseSnapInSpeed * CoreGameTime::deltaTime();
   for (int i = count - 2; i >= 0; i--) {
     BallController* ball = ballList[size_t(i)];
-    ball->room = std::min(ball->room + more, session->ballSize);
-    float nearest = ballList[size_t(i) + 1]->distance + ball->room;
+    ball->room = std::min(ball->room + moreRoom, session->ballSize);
+    const float nearest = ballList[size_t(i) + 1]->distance + ball->room;
     if (ball->distance >= nearest) continue;
-    Vec3 before = ball->isSnapping ? CalcPositionByDistance(ball->distance) : Vec3();
-    ball->distance = nearest;
-    if (ball->isSnapping) PlaceJoining(ball, before);
-    else Place(ball);
+    if (ball->isSnapping) {
+      const Vec3 before = CalcPositionByDistance(ball->distance);
+      ball->distance = nearest;
+      PlaceJoining(ball, before);
+    } else {
+      ball->distance = nearest;
+      Place(ball);
+    }
   }
 }
 
-// The driven group has reached the one in front of it, or balls have fallen into the hole.
+// If the driven group has reached the next one, both are one group from now on. Balls that have fallen into the hole leave the
+// chain.
 void PathController::CheckContact(const std::vector<BallController*>& fallen) {
-  BallController* leading = LeadingBall();
+  const BallController* leading = LeadingBall();
   if (!leading || leading->IndexOnPath < 0) return;
-  float touching = session->ballSize + 0.001f;
-  BallController* next = BallAt(leading->IndexOnPath + (speedMultiplier >= 0 ? -1 : 1));
-  if (next && speedMultiplier >= 0 && leading->distance + touching >= next->targetDistance) UpdateGroup();
-  else if (next && speedMultiplier < 0 && leading->distance - touching <= next->targetDistance) UpdateGroup();
-  for (BallController* ball : fallen) {
-    if (ball->IndexOnPath < 0) continue;
-    ball->ball->DestroyColorBall();
-    RemoveBall(ball);
-    ball->DestroyHolder(true);
-    UpdateGroup();
-  }
+  const bool isForward = speedMultiplier >= 0;
+  const float touching = session->ballSize + 0.001f;
+  const BallController* next = BallAt(leading->IndexOnPath + (isForward ? -1 : 1));
+  if (next && isForward && leading->distance + touching >= next->targetDistance) UpdateGroup();
+  if (next && !isForward && leading->distance - touching <= next->targetDistance) UpdateGroup();
+  for (BallController* ball : fallen)
+    if (ball->IndexOnPath >= 0) DropIntoHole(ball);
 }
 
-// A ball that was shot moves from where it hit into its place, while the others make room. True when it has matched.
-bool PathController::SnapIn(BallController* ball) {
-  Vec3 before = CalcPositionByDistance(ball->distance);
-  ball->distance = MoveTowards(ball->distance, ball->targetDistance, GetNormalMoveBallSpeed(ball));
-  ball->snappingTime = std::min(ball->snappingTime + Clock::DeltaTime() * baseSnapInSpeed, 1.0f);
-  float insert = std::min(ball->snappingTime, session->ballSize), delta = insert - ball->insertDistance;
-  ball->insertDistance = insert;
-
-  if (!ball->IsReplace) {
-    constexpr float TOUCHING = 0.01f, SAME_TARGET = 0.05f;
-    BallController* behind = ball;
-    for (int i = ball->IndexOnPath; i >= 0; i--) {
-      BallController* other = ballList[size_t(i)];
-      if (std::abs(behind->distance - other->distance) > session->ballSize + TOUCHING) continue;
-      if (other != ball) {
-        if (std::abs(behind->targetDistance - other->targetDistance) <= session->ballSize + SAME_TARGET)
-          other->targetDistance += delta;
-        other->distance += delta;
-        Place(other);
-      }
-      behind = other;
-    }
-  }
-
-  PlaceJoining(ball, before);
-  return ball->snappingTime >= 1 && Join(ball);
+void PathController::DropIntoHole(BallController* ball) {
+  ball->ball->DestroyColorBall();
+  RemoveBall(ball);
+  ball->DestroyHolder(true);
+  UpdateGroup();
 }
 
-// It is in its place. True when it has matched.
-bool PathController::Join(BallController* ball) {
-  ball->isSnapping = false;
-  CheckSnapNearBalls(ball);
-  if (ball->IndexOnPath < 0) return false;
-  Ref<BaseGun> gun = ball->gun;
-  std::vector<Ref<BallController>> pushed;
-  if (isDragonNear && !ball->IsReplace)
-    std::ranges::copy_if(ballList, std::back_inserter(pushed), [ball](const Ref<BallController>& other) {
-      return other->groupId == ball->groupId && other->IndexOnPath < ball->IndexOnPath;
-    });
-  bool matched = CheckMatch(ball, false);
-  touched = nullptr;
-  if (matched && !pushed.empty()) LeaveMouth(pushed);
-  if (matched) {
-    if (gun) gun->StrikeCount = gun->CachedStrikeCount = gun->StrikeCount + 1;
-    session->ShotFailed = false;
-    CheckGapClear(ball);
-    return true;
-  }
-  IsGapClear = false;
-  if (gun) {
-    if (session->ShotFailed) session->FailShotCount++;
-    gun->StrikeCount = gun->CachedStrikeCount = 1;
-  }
-  return false;
+// ---- Speed
+
+void PathController::DelaySetSpeedMultiplier(float value, float delay) {
+  crSetSpeedMultiplier.Stop();
+  crSetSpeedMultiplier = StartRoutine(CRSetSpeedMultiplier(value, delay));
 }
 
-// Whoever bursts what he has pushed into the mouth has saved the chain: the rest comes out again.
-void PathController::LeaveMouth(const std::vector<Ref<BallController>>& pushed) {
-  for (const Ref<BallController>& ball : pushed)
-    if (ball->IndexOnPath >= 0 && !ball->IsPushBack) ball->targetDistance -= session->ballSize;
-  session->delayCheckLose = 0.3f;
-}
-
-// The start of its way in travels with the chain, which has taken it on from `before`. Taken through a portal, it is on the road.
-void PathController::PlaceJoining(BallController* ball, Vec3 before) {
-  Vec3 now = CalcPositionByDistance(ball->distance), way = now - before;
-  bool isThrough = way.Length() > session->ballSize;
-  ball->SnapInStartPos = isThrough ? now : ball->SnapInStartPos + way;
-  Vec3 seen = Lerp(ball->SnapInStartPos, now, ball->snappingTime);
-  ball->object->SetLocalPosition({seen.x, seen.y, DepthAt(ball->distance)});
-}
-
-// ---- The head
-
-void PathController::UpdateHead() {
-  if (dragonHead) dragonHead->SetCollider(!ballList.empty());  // that of a cleared chain is in nobody's way
-  if (ballList.empty()) return SetAtMouth(false);
-  if (session->IsWin() || !useDragonHead || !dragonHead || LevelStop::Any(eStop::Colours)) return;
-  BallController* first = ballList.front();
-  float wanted = first->distance + dragonHeadOffset;
-  if (isScrolled && wanted < headDistance - 0.3f) PlayHead("Run2");
-  float& at = dragonHead->distance;
-  if (at >= wanted) at = MoveTowards(at, wanted, GetNormalMoveBallSpeed(first));
-  else at = wanted - at <= 20 ? wanted : at + 20;
-
-  Vec3 place = CalcPositionByDistance(at);
-  Object* head = dragonHead->object;
-  head->SetPosition({place.x, place.y, DepthAt(at)});
-  head->SetAngle(GetAngleByDistance(at) + 90);
-  // It grows out of the start.
-  dragonHead->Duck(IsNearlyGone());
-  head->SetLocalScale(Clamp01(at / session->ballSize) * dragonHead->size);
-  dragonHead->SetLayer(CalcLayerAround(at));
-
-  if (!session->ignoreHole) {
-    SetAtMouth(wanted >= totalLength - AT_HOLE);
-  } else if (wanted >= totalLength - 0.001f) {
-    first->ball->DestroyColorBall();
-    RemoveBall(first);
-    first->DestroyHolder(true);
-    UpdateGroup();
-    if (ballList.empty()) session->CheckResult(isBotPath);
+Routine PathController::CRSetSpeedMultiplier(float value, float delay) {
+  while (true) {
+    co_await NextFrame();
+    // While a booster holds the chain, the time of a token that slows it down waits, or the player would have nothing from the
+    // token. The time of a boss's shove runs on.
+    const bool isHeld = LevelBoosters::IsClockBoosterActive() || session->IsLockBoosterActive();
+    const bool isShove = speedMultiplier > 1;
+    if (!session->IsStopped() && (!isHeld || isShove)) delay -= CoreGameTime::deltaTime();
+    if (delay <= 0) break;
   }
-  if (portalDistance.empty() || IsNearPortal(wanted) == isNearPortal) return;
-  isNearPortal = !isNearPortal;
-  dragonHead->SetMask(isNearPortal ? eMaskInteraction::VisibleOutsideMask : eMaskInteraction::None);
-}
-
-// A level that goes on after its end asks again.
-void PathController::SetAtMouth(bool there) {
-  if (there == isDragonNear || session->IsEnd()) return;
-  isDragonNear = there;
-  CalmHead();
-  if (!there) return;
-  endGate->HideFlag();
-  session->StartRoutine(session->CheckGameoverOnHeadReachTheHole(this));
-}
-
-// ---- Stones at the head leave the chain
-
-void PathController::UpdateStoneBall() {
-  auto isStone = [](const BallController* ball) { return ball && ball->fixedBallInfo.style == BallStyle::Stone; };
-  if (isStone(BallAt(0))) {
-    while (isStone(BallAt(0))) {
-      BallController* stone = ballList.front();
-      static_cast<StoneBall*>(stone->ball.Get())->ChangeToRunState();
-      stone->SetCollider(false);
-      RemoveBall(stone);
-      stoneMoveList.push_back(stone);
-    }
-    stonesRoll = SpecialAction::Begin();
-    UpdateGroup();
-  }
-  if (stoneMoveList.empty()) return;
-  float time = CoreGameTime::deltaTime();
-  float advance = time * (IsPushing() && speedMultiplier > 0 ? 25 : 10);
-  float limit = (IsPushing() ? 100.0f : 40.0f) * time * session->stoneSpeedScale;
-  std::vector<Ref<BallController>> ended;
-  for (size_t i = 0; i < stoneMoveList.size(); i++) {
-    BallController* stone = stoneMoveList[i];
-    if (i > 0 && stoneMoveList[i - 1]->distance < session->ballSize) continue;
-    stone->targetDistance += advance;
-    stone->distance = MoveTowards(stone->distance, stone->targetDistance, limit);
-    Place(stone);
-    stone->FollowPath();
-    if (stone->distance > 0.1f) stone->ShowObject();
-    if (stone->distance >= totalLength - 0.05f) ended.push_back(stone);
-  }
-  for (const Ref<BallController>& stone : ended) {
-    std::erase_if(stoneMoveList, [&](const Ref<BallController>& each) { return each.Get() == stone.Get(); });
-    auto* ball = static_cast<StoneBall*>(stone->ball.Get());
-    ball->StopSound();
-    ball->PlayEnterHoleSound();
-    // Nobody judges the level before this one counts for the goal.
-    auto falls = std::make_shared<SpecialAction>(SpecialAction::Begin());
-    Tweens::Scale(stone->object, 0, 0.3f).OnComplete(Do(session, [kept = stone, falls] {
-      if (kept) kept->DestroyBall({.origin = kept.Get(), .isBot = kept->isDestroyByBot});
-      *falls = {};
-    }));
-  }
-  if (stoneMoveList.empty()) stonesRoll = {};
-}
-
-// ---- The bug behind the tail
-
-void PathController::MoveBugBall() {
-  if (!bugBall || session->IsWin() || session->IsLose()) return;
-  float& at = bugBall->lastDistance;
-  float before = at;
-  if (!ballList.empty()) {
-    float speed = IsPushing() || isPushingBack() ? 30.0f : CATCH_UP;
-    at = MoveTowards(at, ballList.back()->distance - session->ballSize, speed * CoreGameTime::deltaTime());
-  }
-  bool seen = at > 0 && at < totalLength;
-  bugBall->SetActive(seen);
-  if (!seen) return;
-  Vec3 place = CalcPositionByDistance(at);
-  bugBall->object->SetPosition({place.x, place.y, DepthAt(at)});
-  bugBall->RotateContent(GetAngleByDistance(at));
-  bugBall->PlayAnim(at == before ? 0.0f : IsPushing() ? 30.0f : 6.0f);
-  bugBall->SetLayer(CalcLayerAround(at));
+  speedMultiplier = value;
 }

@@ -10,8 +10,6 @@
 // in front of groups[i - 1].
 #include "gameplay/chain/PathController.h"
 
-#include <ranges>
-
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseBall.h"
 #include "gameplay/session/CoreGame.h"
@@ -59,11 +57,11 @@ void PathController::Settle(bool isBot, int index) {
 // ---- Push back: which gap closes
 
 bool PathController::CheckPushBack(int holderIndex, bool isBot) {
-  if (LevelStop::Any(eStop::Colours) || !IsIndexValid(holderIndex)) return false;
-  UpdateGroup();
   const BallController* front = BallAt(holderIndex - 1);
   const BallController* back = BallAt(holderIndex);
-  const bool isGap = front && back && !IsNear(front, back);
+  if (LevelStop::Any(eStop::Colours) || !back) return false;
+  UpdateGroup();
+  const bool isGap = front && !IsNear(front, back);
   if (!isGap || !DrawEachOther(front, back)) return false;
 
   // While the level stands still no gap begins to close. Update looks for it again when the level goes on.
@@ -120,24 +118,6 @@ void PathController::PushBack(int frontGroupID, bool isBot, bool checkMatch) {
   hasPulledBackSinceShot = true;
   pushBack.Accelerate(*this, isRearMoving ? pushBack.movingGroupCurve : pushBack.stoppingGroupCurve);
   UpdateGroup();
-}
-
-// PushBack has worked out where two groups will meet. A ball that enters one of them on the way takes some of that room, so the
-// group in front is moved on by as much.
-void PathController::KeepGroupsApart() {
-  for (size_t i = 1; i < groups.size(); i++) {
-    const std::vector<Ref<BallController>>& balls = groups[i].ballHolders;
-    // A group that bounces back may run into the one behind it, so its last ball keeps away from nobody.
-    const bool isBouncing = balls.back()->IsSnapBack;
-    float behind = isBouncing ? 0 : groups[i - 1].ballHolders.front()->targetDistance;
-    float room = session->ballSize;
-    for (const Ref<BallController>& ball : balls | std::views::reverse) {
-      // Balls that wait at the start, at 0, lie there together.
-      if (behind > 0 && ball->targetDistance > 0) ball->targetDistance = std::max(ball->targetDistance, behind + room);
-      behind = ball->targetDistance;
-      room = ball->RoomAhead();
-    }
-  }
 }
 
 void PathController::RevivePushBack() {
@@ -203,19 +183,4 @@ void PathController::TakeAlongOnSnapBack(const BallController* lastBouncing) {
     snapBack.Add(ball);
   }
   group.ballHolders.back()->needUpdateGroupWhenSnapBack = true;
-}
-
-// ---- A ball makes room in front of it
-
-void PathController::PushUp(int index) {
-  const BallController* pushing = BallAt(index);
-  if (!pushing) return;
-  float nearestPlace = pushing->targetDistance;
-  float room = session->ballSize;
-  for (int i = index - 1; i >= 0; i--) {
-    BallController* ball = ballList[size_t(i)];
-    nearestPlace += room;
-    ball->targetDistance = std::max(ball->targetDistance, nearestPlace);
-    room = ball->RoomAhead();
-  }
 }

@@ -1,20 +1,28 @@
-// PathController.h: one path of a level and the chain of balls on it. Each job of the class has a .cpp file:
+// PathController.h: moves the chain of balls on one path of a level, and applies the rules of the game to it: how fast it rolls, what
+// bursts, which gaps close, and when the next balls come.
 //
-//   .Setup     a path record becomes curves, gates and balls      .Feeding   which balls come next
-//   .Motion    how the chain moves in each frame                  .Matching  groups, matches and combos
-//   .PullBack  gaps that close, groups that bounce                .Rush      the waiting balls come when few others are left
-//   .Danger    warnings near the hole
+// Much of it is done by smaller classes, each with its own data:
 //
-// A ball's place is its distance along the path, from 0 at the start to `totalLength` at the hole. `ballList` begins with the
-// head, the ball that is farthest; `groups` begins with the rearmost run of touching balls, which alone is driven forward. These
-// and all else that a new level resets stand in PathRun.h.
+//   PathCourse    where the path runs               ChainPush      a push at the level's start, or a rush
+//   BallChain     the balls, and which of them touch   HoleWarning    warns the player near the hole
+//   BallFeed      which balls come next             RollingStones  stones that have left the chain
+//   BackMoves.h   balls that go back for a moment   GapShot        the reward for a shot through a gap
+//
+// This class lets them work together. Each of its jobs has a .cpp file:
+//
+//   .Setup     a path record becomes curves, gates and balls      .Matching  what bursts, and what that does to its neighbors
+//   .Feeding   new balls come to the start                        .PullBack  gaps that close, groups that bounce
+//   .Motion    how the chain moves in each frame                  .Rush      the waiting balls come when few others are left
+//   .Joining   a shot takes its place in the chain                .Head      the creature in front of the chain
+//   .Danger    how near the chain is to its hole                  .Boosters  what boosters change while they are aimed
+//
+// A ball's place is its distance along the path, from 0 at the start to `totalLength` at the hole. What a new level resets stands in
+// PathRun.h.
 //
 // In a match against the computer each side has paths. There `isBot` says that the computer has caused something, `isBotPath`
 // that it plays on this path. Otherwise both are false.
 #pragma once
-#include "engine/animation/Spline.h"
 #include "gameplay/chain/BackMoves.h"
-#include "gameplay/chain/BallController.h"
 #include "gameplay/chain/PathRun.h"
 
 class BugBall;
@@ -28,12 +36,13 @@ enum class BoosterType : int;
 
 class PathController : public Component, public PathRun {
   FIELDS(PathController)
-  float moveSpeed = 2;       // a factor for all speeds of the chain
+  float moveSpeed = 2;  // a factor for all speeds of the chain
   float rotateScale = 1.5f;  // how fast balls roll
+  ChainPush push;  // how the chain rolls in at the level's start, or in a rush
 
   // ---- Parts
   Ref<Object> ballContainer;
-  Ref<DragonHead> dragonHead;
+  Ref<DragonHead> dragonHead;  // none for some sets of balls
   Ref<BugBall> bugBall;
   Ref<StartGateController> startGate;
   Ref<EndGate> endGate;
@@ -48,64 +57,43 @@ class PathController : public Component, public PathRun {
   void Update() override;
   void LateUpdate() override;
 
-  bool IsPushing() const { return IsStartPush || isAcePush; }  // The chain rolls in fast, at the level's start or in a rush.
-  bool IsRushDue() const { return secondsUntilRush > 0; }
-  bool IsRushing() const { return isAcePush || IsRushDue(); }
-  float TravelledPercent() const { return totalLength > 0 ? TravelledDistance / totalLength : 0; }  // 1 for the whole path
-  // Null beyond the ends of the chain, so callers may ask for the neighbors of any ball.
-  BallController* BallAt(int index) const { return IsIndexValid(index) ? ballList[size_t(index)].Get() : nullptr; }
-
   // ---- .Setup
   // Builds the path for a level, whose record has it at `pathIndex`. Forgets all of the level before.
   void SetData(std::shared_ptr<const LevelConfig> levelConfig, int pathIndex, bool isBot);
-  // The head was hit: the chain stands for a moment, and shots pass the head.
-  void SetStun();
-  // After so many seconds of play the chain moves at `value` times its usual speed.
-  void DelaySetSpeedMultiplier(float value, float delay);
-  void StopIsPush() { isAcePush = false; }  // ends a rush, but not the push at the level's start
-  BallStyle GetRandomColor() const;  // of those that this path's record names
+  BallStyle GetRandomColor() const { return feed.GetRandomColor(); }  // of those that this path's record names
   BallStyle GetRandomColor(BallStyle ignoreStyle) const;  // of those in the level, except one
-  void PlayHead(std::string_view state);  // a state of the head's animator; nothing if this chain has no head
-  void CalmHead();  // back to what the head does when nothing is going on, at the hole and elsewhere
 
   // ---- .Feeding
   // Puts the next list of balls behind the chain, where they wait at the start.
-  void SpawnBalls(bool isPattern);
+  void SpawnBalls();
   void FeedAnew();  // All lists come once more, from the first on.
   // A boss has lost a heart. In levels whose acts follow the hearts, the next act may rush in now. It takes the place of balls
   // that still wait.
   void FollowHearts();
-  // Puts a ball into the chain, or takes one out of it.
-  void InsertBall(BallController* ball, int index);
-  void RemoveBall(BallController* ball);
+  // Puts one ball behind the chain. Null if no such ball can stand on a path.
+  BallController* AddWaitingBall(const FixedBallInfo& info);
+  // There are lists of balls that haven't come yet.
+  bool needCheckAddMoreBall() const { return feed.IsMoreToCome(); }
 
   // ---- .Motion
-  Vec3 CalcPositionByDistance(float distance) const;
-  SplineSample PlaceAt(float distance) const;
-  float GetAngleByDistance(float distance) const { return PlaceAt(distance).angle; }
-  // The sorting order of what moves there: the larger order of the places one ball ahead and one ball behind.
-  int CalcLayerAround(float distance) const;
-  // Portals divide a path into curves, counted from 0 at the start.
-  int GetCurveIndexOnDistance(float distance) const;
-  bool IsNear(const BallController* a, const BallController* b) const;  // They touch.
-  // A gate, a portal, a tunnel or a bridge covers the place, so shots pass what is there.
-  bool IsHidden(float distance, Vec3 place) const;
-  // The push that runs, or the rush that is due, will bring this ball onto the visible path.
-  bool RollsIn(const BallController* ball) const;
+  bool IsStartPush() const { return push.IsOpening(); }
+  bool isAcePush() const { return push.IsRush(); }
+  bool IsPushing() const { return push.IsRunning(); }  // The chain rolls in fast, at the level's start or in a rush.
+  float TravelledPercent() const { return totalLength > 0 ? TravelledDistance / totalLength : 0; }  // 1 for the whole path
   // The chain moves on by itself now: no stop, booster or stun holds it.
   bool IsDriven() const;
+  // The push that runs, or the rush that is due, will bring this ball onto the visible path.
+  bool RollsIn(const BallController* ball) const;
+  // After so many seconds of play the chain moves at `value` times its usual speed.
+  void DelaySetSpeedMultiplier(float value, float delay);
+
+  // ---- .Joining
+  // Puts a ball into the chain, at this index of `ballList`.
+  void InsertBall(BallController* ball, int index);
+  // The run around this ball, if a shot is just completing it, bursts now, and doesn't wait until the shot is in its place.
+  void BurstNow(BallController* ball);
 
   // ---- .Matching
-  // Forms `groups` anew from the distances of the balls, and gives each ball its `groupId`.
-  void UpdateGroup();
-  // The ball and those of its color that touch it in a row. Fewer than MATCH don't burst.
-  std::vector<BallController*> GetMatchList(BallController* ball) const;
-  static constexpr size_t MATCH = 3;
-  // A neighbor has the same color. Balls that have still to roll in count, too.
-  bool IsInRun(const BallController* ball) const;
-  // The run around this ball, if a shot is just completing it. It bursts when the shot is in its place; BurstNow doesn't wait.
-  std::vector<BallController*> GetBurst(BallController* ball) const;
-  void BurstNow(BallController* ball);
   // Bursts the run around the ball if it is long enough, and says whether it was. `isPushBack`: a gap has just closed there.
   bool CheckMatch(BallController* ball, bool isPushBack);
   void DestroyCoinsWith(BallController* coin);  // all that touch it in a row
@@ -134,94 +122,77 @@ class PathController : public Component, public PathRun {
   bool isSnappingBack() const { return snapBack.IsGoingBack(); }
   // After a revive the whole chain rolls back by half the path.
   void RevivePushBack();
-  // The balls in front of this one move forward as far as it needs room.
-  void PushUp(int index);
 
   // ---- .Rush
   // If only a few balls are left in sight while others wait, rewards that, and announces the rush of the others.
   void CheckAceClear(bool isBot);
   // The waiting balls come now, without an announcement.
   void RushIn();
+  void StopIsPush();  // ends a rush, but not the push at the level's start
+  bool IsRushDue() const { return rushCountdown.IsRunning(); }
+  bool IsRushing() const { return isAcePush() || IsRushDue(); }
+
+  // ---- .Head
+  // The head was hit: the chain stands for a moment, and shots pass the head.
+  void SetStun();
+  void PlayHead(std::string_view state);  // a state of the head's animator; nothing if this chain has no head
+  void CalmHead();  // back to what the head does when nothing is going on, at the hole and elsewhere
+  void OnStartMove() { CalmHead(); }
 
   // ---- .Danger
   bool IsWarning() const { return headDistance >= trueDangerLength; }
-  float Danger() const;                     // 0 where the warning begins, 1 at the hole, and less than 0 before the warning
+  float Danger() const;  // 0 where the warning begins, 1 at the hole, and less than 0 before the warning
   std::string GetInfoDangerLength() const;  // for testers
-  void OnStartMove() { CalmHead(); }
 
  private:
-  bool IsIndexValid(int index) const { return index >= 0 && index < int(ballList.size()); }
-  bool IsNearlyGone() const { return ballList.size() <= 3; }
   // .Setup
-  static std::vector<BallStyle> GetRemovedColor();  // those that the difficulty leaves out
   void SetupPath();
   void SetUpGate();
-  void UpdateHeadImage();
-  // Draws the path over the dark layer of a booster, or under it again.
-  void UpdateLayer(bool isOver, bool isBot);
-  void UpdateGateLayer(std::string_view layer, bool isBot);
-  void UpdateLineLayer(std::string_view layer);
-  void OnActiveBooster(BoosterType booster, bool isBot);
-  void OnCancelBooster(BoosterType booster);
-  void OnHideBlackLayer(bool isBot);
-  void OnShoot();
-  // Forgets the gap that the last shot has flown through.
-  void ResetGapClear();
-  Routine CRStun();
-  Routine CRSetSpeedMultiplier(float value, float delay);
-  void ResetSpeedMultiplier();
-  Routine CRChangeDragonIdleAnim();
-  // .Feeding
-  void SpawnBallsWithList(std::vector<FixedBallInfo>& input, bool isPattern, int max);
-  void SpawnNewFormat(bool isPattern);
-  void SpawnOldFormat();
-  void SpawnAct();
-  Routine CRFury();
-  void CheckListBallForRemovedColors(std::vector<FixedBallInfo>& input);
-  void InitPatterns();
-  std::vector<FixedBallInfo>* GetRandomPattern();
-  bool AreTargetsCovered() const;
   void SpawnBallBug();
-  void Reindex(int from);
+  void AimOpeningPush();
+  // .Feeding
+  void DiscardWaitingBalls();
+  Routine CRFury();
   // .Motion
-  const Spline& CurveAt(float& distance) const;
-  int CalcLayer(float distance) const;
-  bool IsNearPortal(float distance) const;
+  BallController* LeadingBall() const;
+  void CalculatorBallsPosition();
+  void BeginToMove();
+  void Advance(const BallController* leading);
+  // `fullStep`: how far a chain with the speed 1 comes in this frame.
+  void AdvanceInPush(float fullStep);
+  void AdvanceAsUsual(const BallController* leading, float fullStep);
+  float UsualSpeed() const;
+  void LayOutDrivenGroup();
+  void MoveFrontOfDrivenGroup(BallController* front);
+  void MoveBalls();
   // How far the ball may move toward its place in this frame.
   float GetNormalMoveBallSpeed(const BallController* ball) const;
-  void CalculatorBallsPosition();
-  void Advance(BallController* leading);
-  void LayOutDrivenGroup();
-  void MoveBalls();
-  bool HasLeftStart() const;
-  bool SnapIn(BallController* ball);
-  bool Join(BallController* ball);
-  void KeepBallsApart();
   void Place(BallController* ball);
-  void PlaceJoining(BallController* ball, Vec3 before);
-  void LeaveMouth(const std::vector<Ref<BallController>>& pushed);
+  void KeepBallsApart();
   void CheckContact(const std::vector<BallController*>& fallen);
-  void UpdateHead();
-  void SetAtMouth(bool there);
-  void UpdateStoneBall();
-  void MoveBugBall();
-  BallController* LeadingBall() const;
-  // .Matching
-  bool CanMatchOnPushBack(BallController* ball) const;
-  bool CanBeMatched(const BallController* ball) const;
-  void CheckMatchOnPushBack(BallController* ball);
-  void CheckMeetings();
-  void CheckMatchAtGate(BallController* newest, int count);
-  bool CanMatchLate() const;
-  // Rewards a shot that has flown through a gap in this chain before it made its match.
-  void CheckGapClear(BallController* origin);
+  void DropIntoHole(BallController* ball);
+  bool HasLeftStart() const;
+  Routine CRSetSpeedMultiplier(float value, float delay);
+  // .Joining
+  bool SnapIn(BallController* ball);
+  void MakeRoomFor(const BallController* ball, float growth);
+  void PlaceJoining(BallController* ball, Vec3 before);
+  bool Join(BallController* ball);
+  void LeaveMouth(const std::vector<Ref<BallController>>& pushed);
   void CheckSnapNearBalls(BallController* ball);
   void InteractOnHit(BallController* origin, BallController* nearBall);
+  void OnShoot();
+  // .Matching
+  void Burst(std::vector<BallController*>& run, BallController* origin, bool isPushBack);
   void CheckInteractNearBall(BallStyle shootBallType, BallController* ball);
+  void CheckMatchOnPushBack(BallController* ball);
+  void BounceAfterMeeting(const BallController* ball);
+  void CheckMeetings();
+  void CheckMatchAtGate(const BallController* newest, int count);
+  bool CanMatchLate() const;
   // .PullBack
   // Pulls a group back to the one behind it. With `checkMatch` they may burst when they meet.
   void PushBack(int frontGroupID, bool isBot, bool checkMatch);
-  void KeepGroupsApart();
   // A group bounces back a little, and returns.
   void SnapBackGroup(int groupIndex);
   void CheckSnapBackUpdateGroup(BallController* ball);
@@ -229,28 +200,30 @@ class PathController : public Component, public PathRun {
   // .Rush
   void RewardAceClear(bool isBot);
   void AnnounceRush();
-  void StartRushWhenDue();
-  // So that the player still hits what was aimed at. Only for a moment of each rush.
-  bool IsRushSlowedByShots() const;
-  // The push at the level's start, or a rush, is over: sets how far and how fast the next one goes.
-  void SwitchStartLengthToAceClearLength();
-  void SetStartLength(float length);
+  void EndPush();
+  // .Head
+  void UpdateHeadImage();
+  void UpdateHead();
+  void SetAtMouth(bool isThere);
+  Routine CRStun();
+  Routine CRChangeDragonIdleAnim();
   // .Danger
-  void CheckShowWarning();
   bool GetIsDanger() const;  // The driven group is so near to the hole that it moves with `pathNearSpeed`.
-  bool IsNearHole() const { return headDistance >= nearHoleLength; }
+  // .Boosters
+  // Draws the path over the dark layer of a booster, or under it again.
+  void UpdateLayer(bool isOver, bool isBot);
+  void UpdateGateLayer(std::string_view layer, bool isBot);
+  void SetGateLayer(std::string_view layer) const;
+  void OnActiveBooster(BoosterType booster, bool isBot);
+  void OnCancelBooster(BoosterType booster);
+  void OnHideBlackLayer(bool isBot);
 
   // ---- Balls that go back
   PushBackMove pushBack;  // the group that is pulled back while a gap closes
   SnapBackMove snapBack;  // balls that bounce
 
-  // ---- Tuning. The path's template may change it, and that of the two moves above
-
-  // The chain covers this part of a push at full speed, and slows down on the rest.
-  float startLengthEaseDstPercent = 0.9f;
-  eEase startLengthEase = eEase::OutQuad;
-  // How fast balls make room for a shot that joins them.
-  float baseSnapInSpeed = 3;
+  // ---- Tuning. The path's template may change it, and that of `push` and of the two moves above
+  float baseSnapInSpeed = 3;  // how fast balls make room for a shot that joins them
   int defaultHeadIndex = 0;
 
   // ---- Parts
@@ -260,5 +233,4 @@ class PathController : public Component, public PathRun {
 
   RollixController* session = nullptr;  // outlives every path
   RoutineHandle crStun, crSetSpeedMultiplier, crDragonIdle, crFury;
-  std::vector<BallStyle> RemovedStyles;  // The colors that the difficulty leaves out in this level.
 };

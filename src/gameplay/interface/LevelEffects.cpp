@@ -96,7 +96,7 @@ Routine LevelEffects::CRRush(Ref<PathController> path) {
   constexpr float BETWEEN = 0.07f;
   path->PlayHead("Rush");
   CoreGameSound::FromAfar(path->isBotPath)->PlaySound("Ball_in");
-  for (float time = 0, next = 0; path && path->isAcePush; co_await NextFrame()) {
+  for (float time = 0, next = 0; path && path->isAcePush(); co_await NextFrame()) {
     time += CoreGameTime::deltaTime();
     if (time < next || !rushFx || !path->IsDriven()) continue;
     next = time + BETWEEN;

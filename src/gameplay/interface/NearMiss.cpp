@@ -30,7 +30,7 @@ struct Missing {
 Missing MissingBalls(const RollixController& session) {
   Missing missing{int(session.GetAllBalls().size())};
   for (const Ref<PathController>& path : session.curveControllers)
-    if (path->needCheckAddMoreBall) return {};  // more would come
+    if (path->needCheckAddMoreBall()) return {};  // more would come
   for (const PathInfo& path : session.levelConfig->pathInfos) missing.all += int(path.fixedBalls.size()) + path.patternInfo.maxBall;
   return missing;
 }

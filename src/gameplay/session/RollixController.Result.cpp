@@ -260,7 +260,7 @@ void RollixController::ShowPopupWhenLose() { LevelEvents::OnLossSeen(); }
 
 void RollixController::CheckStartPushDone() {
   if (phase != eLevelPhase::Push) return;
-  if (std::any_of(curveControllers.begin(), curveControllers.end(), [](const auto& path) { return path->IsStartPush; })) return;
+  if (std::any_of(curveControllers.begin(), curveControllers.end(), [](const auto& path) { return path->IsStartPush(); })) return;
   phase = eLevelPhase::Start;
   LevelEvents::OnStartPushDone();
 }

@@ -122,10 +122,7 @@ static std::string FirstBalls(const std::function<void(LevelConfig&, PathInfo&)>
   change(*level, info);
   RollixController::I->LoadLevel(0, LevelMode::Normal, level);
   PathController* path = RollixController::I->curveControllers[0];
-  for (int i = 0; i < 5 && path->needCheckAddMoreBall; i++) {
-    path->needCheckAddMoreBall = false;
-    path->SpawnBalls(false);
-  }
+  for (int i = 0; i < 5 && path->needCheckAddMoreBall(); i++) path->SpawnBalls();
   std::string colors;
   for (const BallController* ball : path->ballList) colors += char('0' + int(ball->fixedBallInfo.style));
   return colors;

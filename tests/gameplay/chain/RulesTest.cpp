@@ -408,7 +408,7 @@ TEST(Rules, InAMatchEachSideIsFedForItself) {
   AutoPlayer::StartMatch(1);
   AutoPlayer::WaitForPlay();
   for (const Ref<PathController>& path : Session()->curveControllers) {
-    path->needCheckAddMoreBall = false;
+    path->feed.Stop();
     for (const Ref<BallController>& ball : std::vector(path->ballList)) path->RemoveBall(ball);
     path->UpdateGroup();
     Session()->CheckResult(false);
@@ -536,23 +536,23 @@ TEST(Rules, WaitingBallsRushInWhenTheShotsHaveLanded) {
   int granted = Session()->Score;
   EXPECT_GT(granted, score);
   for (int frame = 0; shot->isShootMoving; frame++) {
-    EXPECT_FALSE(Path()->isAcePush);
+    EXPECT_FALSE(Path()->isAcePush());
     Path()->CheckAceClear(false);
     if (frame == 14) shootAside();
     Bed::Frames(1);
   }
   EXPECT_EQ(Session()->Score, granted);
   Bed::Run(0.2);
-  EXPECT_FALSE(Path()->isAcePush);
+  EXPECT_FALSE(Path()->isAcePush());
   shootAside();
   const BallController* late = LastShot();
   while (late->isShootMoving) {
-    EXPECT_FALSE(Path()->isAcePush);
+    EXPECT_FALSE(Path()->isAcePush());
     shootAside();
     Bed::Frames(1);
   }
   Bed::Frames(2);
-  EXPECT_TRUE(Path()->isAcePush);
+  EXPECT_TRUE(Path()->isAcePush());
 
   // Who shoots at it meanwhile still meets what he sees.
   Bed::Frames(15);
@@ -560,8 +560,8 @@ TEST(Rules, WaitingBallsRushInWhenTheShotsHaveLanded) {
   shootAside();
   for (const BallController* during = LastShot(); during->isShootMoving;) Bed::Frames(1);
   EXPECT_LT(Path()->headDistance - head, Session()->ballHalfSize);
-  EXPECT_TRUE(Path()->isAcePush);
-  Bed::Until([] { return !Path()->isAcePush; }, 5, "the end of the rush");
+  EXPECT_TRUE(Path()->isAcePush());
+  Bed::Until([] { return !Path()->isAcePush(); }, 5, "the end of the rush");
   EXPECT_GT(Path()->headDistance - head, 10 * Session()->ballSize);
 }
 
@@ -583,7 +583,7 @@ TEST(Rules, WhoIsLeftOfARushRacesOnNoMore) {
   Play(WithRush("34354" + std::string(30, '1'), 3));
   Path()->RushIn();
   Bed::Run(0.3);
-  EXPECT_TRUE(Path()->isAcePush);
+  EXPECT_TRUE(Path()->isAcePush());
   while (BallController* ball = Path()->BallAt(2)) {
     Path()->RemoveBall(ball);
     ball->DestroyHolder(false);
@@ -907,7 +907,7 @@ TEST(GunColors, WhatTheGunHoldsStaysUntilItsColourIsGone) {
     return gun->GetCurrentBall()->fixedBallInfo.style == BallStyle(color - '0');
   };
   Path()->RushIn();
-  Bed::Until([] { return !Path()->isAcePush; }, 5, "the end of the rush");
+  Bed::Until([] { return !Path()->isAcePush(); }, 5, "the end of the rush");
   EXPECT_TRUE(holds('2'));
   Shoot('1', 2, false);
   Bed::Run(0.1);
