@@ -1,6 +1,14 @@
-// BallController.h: the holder of a ball: on a path, in a gun or in flight. It owns the ball's record, its place, its
-// looks (a BaseBall), its cover and its prop. In flight it moves itself and enters the chain that it meets; from then on
-// the path moves it.
+// BallController.h: one ball of a level, in a gun, in flight or in a chain. This object is its holder: it knows the ball's record, its
+// place and what it is doing. What the ball looks like, and what it does when it bursts, is a BaseBall, which stands on an object below
+// this one. A cover (BaseObstacle) and a token (ExtraProp) may hang on it, too.
+//
+//   BallController.cpp            its life, from the pool and back, and its looks
+//   BallController.Flight.cpp     a shot flies until it hits something
+//   BallController.Entering.cpp   a shot that has hit a chain finds its place there
+//
+// While a ball flies, it moves itself. From then on its path moves it: PathController.Motion.cpp.
+//
+// Holders are pooled, and a burst ball's holder soon carries another ball. Whoever keeps a ball over a wait keeps a BallTarget.
 #pragma once
 #include "engine/scene/Component.h"
 #include "gameplay/balls/BallColors.h"
@@ -24,94 +32,104 @@ struct CastHit;
 
 // What strikes a ball.
 struct Blow {
-  BallStyle by = NO_BALL;    // the style of what strikes
+  BallStyle by = NO_BALL;  // the style of what strikes
   BallController* origin = nullptr;  // the ball that caused it
-  bool isHit = false;                // by a shot itself: powers answer with more
+  bool isHit = false;  // A shot has hit the ball itself. To that powers answer with more than to a match.
   bool isBot = false;
-  bool isForced = false;             // it goes without any effect, whatever protects it
-  bool isQuiet = false;              // no vibration
-  float delay = 0;                   // until it is seen to burst
+  bool isForced = false;  // The ball bursts without any effect, whatever protects it.
+  bool isQuiet = false;  // The device doesn't vibrate.
+  float delay = 0;  // seconds until the ball is seen to burst
 };
 
 class BallController : public Component {
   FIELDS(BallController)
   // ---- Parts of the template
   Ref<Object> rootHolder;
-  Ref<Object> content;       // carries the turn of the looks
+  Ref<Object> content;  // turns the looks
   Ref<SpriteRenderer> ShadowRenderer;
-  float moveSpeed = 2;       // in flight, units a second
+  float moveSpeed = 2;  // in flight, in units a second
   Ref<Object> trailFxPrefab;
   float trailActiveDelay = 0.1f;
 
   // ---- The ball
-  FixedBallInfo fixedBallInfo;     // its own copy
-  int life = 0;                    // holders are used again: the number of this ball
+  FixedBallInfo fixedBallInfo;  // its own copy of the record
+  int life = 0;  // counts the balls that this holder has carried
   Ref<BaseBall> ball;
-  Ref<Object> mainObject;          // that of `ball`
+  Ref<Object> mainObject;  // that of `ball`
   Ref<BaseObstacle> obstacle;
   Ref<ExtraProp> propObject;
   ExtraPropType propType = ExtraPropType::None;
-  Ref<BaseGun> gun;                // that shot it
-  bool isDestroyByBot = false;
+  Ref<BaseGun> gun;  // that has shot it
+  bool isDestroyByBot = false;  // In a match the computer has shot it, or what bursts it.
 
   // ---- On a path
   Ref<::PathController> PathController;
-  int IndexOnPath = -1;            // in the path's ballList; -1 when it is on none
-  int groupId = 0;
-  float distance = 0;              // along the path
-  float targetDistance = 0;        // where it should be
-  float room = 0;                  // how far the ball behind keeps away: less than a ball's size while one of them is joining
-  Vec3 MoveDirect;                 // the path's direction, or that of the flight
-  bool IsSnapBack = false, IsPushBack = false;
+  int IndexOnPath = -1;  // in the path's ballList; -1 if the ball is in no chain
+  int groupId = 0;  // in the path's `groups`
+  float distance = 0;  // along the path
+  float targetDistance = 0;  // where it should be
+  float room = 0;  // how far the ball behind keeps away: less than a ball's size while one of them is joining
+  Vec3 MoveDirect;  // the path's direction, or that of the flight
+  bool IsSnapBack = false, IsPushBack = false;  // It takes part in such a move: see BackMoves.h.
   bool needCheckMatchWhenPushBack = false, needUpdateGroupWhenSnapBack = false;
-  float delayCheck = 0;
-  bool isApart = false;            // there was a gap behind it, and since that closed nobody has looked for a match there
+  float delayCheck = 0;  // seconds until that match is looked for
+  bool isApart = false;  // There was a gap behind it. Since that has closed, nobody has looked for a match there.
 
   // ---- In flight, and on its way into the chain
-  float currentMoveSpeed = 2;
-  bool isShootMoving = false, isSnapping = false;
-  LevelStop flight;                // of a bomb: no other booster meanwhile
-  bool IsReplace = false;          // takes a free place, so that nobody makes room
-  bool IsHitBack = false;          // entered behind the ball that it hit
-  float snappingTime = 0, insertDistance = 0, hitAngle = 0;
+  float currentMoveSpeed = 2;  // in units a second
+  bool isShootMoving = false;  // It flies.
+  bool isSnapping = false;  // It moves from where it has hit the chain into its place.
+  LevelStop flight;  // A bomb that flies holds up other boosters.
+  bool IsReplace = false;  // It takes a free place, so the others needn't make room.
+  bool IsHitBack = false;  // It has entered behind the ball that it has hit.
+  float snappingTime = 0;  // how much of the way into its place is done, from 0 to 1
+  float insertDistance = 0;  // the room that it has got in the chain
+  float hitAngle = 0;  // its turn as it hit the chain
   Vec3 SnapInStartPos;
-  Ref<BallController> destroyBy;
   static inline Event<BallController*> OnInserted;  // a shot ball has entered a chain
-  bool isTargeted = false;         // another power is after it
-  bool inCheckList = false;
+
+  // ---- What others note on it
+  Ref<BallController> destroyBy;  // is about to burst it
+  bool isTargeted = false;  // Another power is after it.
+  bool inCheckList = false;  // for RollixController.Queries.cpp
 
   static BallController* Spawn(Object* parent);  // from the pool, still without a ball
-  // With `isChange` only its style changes: it keeps its place, and what it is about to do there.
+  // Makes it this ball. With `isChange` only its style changes: it keeps its place, and what it is about to do there.
   void SetData(::PathController* path, const FixedBallInfo& data, bool isChange = false);
-  // In its chain it takes another colour, below its cover, too. If that is the colour beyond a gap beside it, the gap closes.
+  // In its chain it takes another color, below its cover, too. If that is the color beyond a gap beside it, the gap closes.
   void Dye(BallStyle color, bool isBot = false);
   void Shoot(BaseGun* by, Vec3 direct);
-  static const std::vector<Ref<BallController>>& InFlight();  // all shots on their way, the last one behind
+  static const std::vector<Ref<BallController>>& InFlight();  // all shots on their way, the last one at the end
   // Damages or destroys it. What follows for the chain is up to the caller; see PathController::Settle.
   virtual void DestroyBall(const Blow& blow);
   Routine DelayDestroyBall(BallStyle by, float delay, bool isBot);
-  void DestroyHolder(bool hasVibration);
-  void Clear();
+  // A match beside this ball strikes it, unless it answers only to another color. `isBack`: it is behind the match.
   void NearBallMatch(bool isBack, BallController* agent, BallStyle shootBallType);
-  // Turns, rolls and is layered as its place on the path wants it.
+  // Gives the holder back to the pool at once, without any effect. Its chain is not told.
+  void DestroyHolder(bool hasVibration);
+  // Takes the looks away, and the ball off the level's tally of colors. The holder stays.
+  void Clear();
+  // Turns, rolls and layers it as its place on the path wants it.
   void FollowPath();
 
   bool IsFirstOfGroup() const;
   bool IsLastOfGroup() const;
-  bool IsColorBall() const;
-  bool IsHidden() const;           // by a gate, a portal, a tunnel or a bridge: shots pass it
+  bool IsColorBall() const;  // a plain ball, one without color, or a fairy's
+  bool IsHidden() const;  // by a gate, a portal, a tunnel or a bridge: shots pass it
   bool IsNormalBall() const { return IsColor(fixedBallInfo.style) && !obstacle; }
-  float RoomAhead() const;  // how far the next ball keeps away. Around a shot that joins, that grows step by step
+  // How far the next ball in front keeps away. Around a shot that joins, that grows step by step.
+  float RoomAhead() const;
 
+  // With `cache` the layer stays for parts that come later. Without `force` nothing happens if the layer is the same.
   void SetLayer(int layer, bool cache = true, bool force = false);
   void SetLayerName(std::string_view name);
   void SetMaskInteraction(eMaskInteraction interaction);
-  void ReGetRenderers();
-  void UpdateRenderer();           // the same, and gives them its layer
+  void ReGetRenderers();  // after its looks have got other parts
+  void UpdateRenderer();  // the same, and gives the new parts the ball's layer
   void HideObject();
   void ShowObject();
   void SetCollider(bool on);
-  void SetObstacle();
+  void SetObstacle();  // the cover that the record names
   void TryRemoveObstacle();
   void AddProp(const ExtraPropInfo& info);
   void RemoveProp();
@@ -123,27 +141,42 @@ class BallController : public Component {
 
  private:
   friend class PathController;
-  void Fly();
-  Routine CRFly();
-  bool HitTest();
-  bool HitWall(const std::vector<CastHit>& hits);
-  bool HandleContacts(const std::vector<CastHit>& hits);
-  void Insert(BallController* hit, Vec2 normal);
-  void CountColor(int change);
+  // ---- Its life
+  void ForgetLastBall();
+  void GiveBackParts();
   void GiveBack(Pool* pool, Object* part);
+  void SpawnLooks(::PathController* path);
+  void BurstWithEffects(const Blow& blow, bool isOfChain);
   Routine CRDestroy(bool hasVibration, float delay);
+  // ---- .Flight. Whatever ends the flight makes `isShootMoving` false.
+  Routine CRFly();
+  void Fly();
+  void FlyOut();
+  void HitTest();
+  std::vector<CastHit> FindHits(Vec2 place, uint32_t mask) const;
+  bool IsAtWall(const std::vector<CastHit>& hits) const;
+  void HitWall();
+  void HitFirstOf(const std::vector<CastHit>& hits);
+  void HitHead(const Object* head);
+  void HitBoss(const Object* boss);
+  void HitCoin(BallController* coin);
   Routine CRActiveTrail();
+  // ---- .Entering
+  void Insert(BallController* hit, Vec2 normal);
+  void SetPath(::PathController* path);
+  void BurstOn(BallController* hit);
+  void EnterChain(int index);
 
-  static inline std::vector<Ref<BallController>> shots;  // those that have landed stay until the next one
+  static inline std::vector<Ref<BallController>> shots;  // Shots that have landed stay until InFlight is asked.
   std::vector<Ref<Renderer>> renders;
-  std::vector<Ref<Renderer>> layered;  // those that no sorting group of the ball draws
+  std::vector<Ref<Renderer>> layered;  // those of `renders` that no sorting group of the ball draws
   Ref<CircleCollider> ballCollider;
   Ref<ParticleSystem> trailFx;
   RoutineHandle crActiveTrail;
   Vec3 shadowOffset;
-  Res<Sprite> shadowSprite;        // a ball may set another
-  float oldDistance = -1;
-  bool isEnding = false;           // destroyed, though still seen for a moment
+  Res<Sprite> shadowSprite;  // that of the template; a ball may set another
+  float oldDistance = -1;  // where FollowPath was last
+  bool isEnding = false;  // It is destroyed, though still seen for a moment.
   int currentLayer = 0;
   eMaskInteraction maskInteraction{};
 };
