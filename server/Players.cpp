@@ -180,6 +180,15 @@ std::string Players::NameFor(const std::string& player, const std::string& wishe
   return name;
 }
 
+void Players::MaskNames(Transaction& change) {
+  for (auto [read, write] : {std::pair("SELECT id, username AS name FROM player", "UPDATE player SET username = ? WHERE id = ?"),
+                             {"SELECT id, name FROM team", "UPDATE team SET name = ? WHERE id = ?"}})
+    for (const json& each : database.Rows(read)) {
+      std::string masked = world.words.Masked(each["name"]);
+      if (masked != each["name"]) change.Run(write, masked, each["id"]);
+    }
+}
+
 int Players::AvatarOf(const std::string& player) {
   json row = database.One("SELECT avatarId FROM player WHERE id = ?", player);
   if (!row.is_null()) return row["avatarId"];

@@ -35,6 +35,7 @@ class Players : public Part {
   // follows it, so that nobody is taken for a classmate.
   std::string NameFor(const std::string& player, const std::string& wished);
   int AvatarOf(const std::string& player);
+  void MaskNames(Transaction& change);  // of players and teams who got theirs before a word in them was blocked
   void OnNamesChanged() { areNamesCompared = false; }  // call it when a player has got another name
   static std::string Month(int64_t time, int later = 0);  // as "2026-12"; so many months later
 

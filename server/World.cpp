@@ -35,6 +35,7 @@ World::World(Options given) : options(Complete(std::move(given))), database(opti
     teams.WriteMates(start);
     teamEvents.KeepReached(start);
   }
+  players.MaskNames(start);
   teams.Settle(start);
   start.Commit();
   seeded.seed(options.seed + row["starts"].get<uint64_t>());

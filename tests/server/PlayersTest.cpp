@@ -1,6 +1,7 @@
 #include <fstream>
 #include <set>
 
+#include "World.h"
 #include "engine/core/Text.h"
 #include "server/ServerFixture.h"
 
@@ -17,6 +18,21 @@ TEST_F(HomeServerTest, BadNamesAreNotTaken) {
     Post(guest, std::string(" ") + name + "\u3164", 7, 2);
     EXPECT_EQ(Call(guest, "GET", "/api/user")["userData"]["username"], name);
   }
+}
+
+// The list of blocked words has grown since somebody chose this name.
+TEST(HomeServer, AnUpdateMasksOlderNames) {
+  std::string store = std::filesystem::temp_directory_path() / ("rollix-names-" + std::to_string(::getpid()));
+  for (int start = 0; start < 2; start++) {
+    home::World world({.store = store, .seed = 1});
+    std::string expected = start == 0 ? "Rollix" : "******88";  // nobody is there yet
+    EXPECT_EQ(world.players.NameOf("a"), expected);
+    home::Transaction change(world.database);
+    change.Run("INSERT OR IGNORE INTO player(id, username) VALUES('a', 'Hitler88')");
+    change.Commit();
+  }
+  for (const char* part : {"", ".copy"}) std::filesystem::remove(store + part);
+  std::filesystem::remove_all(store + ".content");
 }
 
 // Else nobody knows who has written, and whom he may trust.
