@@ -51,7 +51,7 @@ class Palette {
     for (const Image* image : Layouts::Load("Tutorial/" + panel)->GetAllInChildren<Image>(true)) {
       if (image->object->name != "thing" && image->object->name != "cover") continue;
       for (const EBallConfig& ball : palette->ballConfigs)
-        if (ball.icon == image->sprite) add(ball.type);
+        if (ball.icon == image->sprite && !IsColor(ball.type)) add(ball.type);  // plain balls lie beside what a card is about
       if (std::ranges::count(game.crytalLeft, image->sprite)) add(BallStyle::Crystall);
       for (const ECoverConfig& cover : palette->coverConfigs)
         if (cover.icon == image->sprite) things[NameOf(cover.type)] = game.ObstacleTemplate(cover.type);
