@@ -84,7 +84,7 @@ int BoardEvent::AddWin() {
 std::vector<PrimitiveRewardInfo> BoardEvent::GetListRewardConfigByRank(int rank) const {
   std::vector<RankPrize> prizes = RankPrize::FromTiers(Board().listConfig);
   const RankPrize* prize = RankPrize::Find(prizes, rank);
-  return prize && !prize->IsWithheld() ? prize->rewards : std::vector<PrimitiveRewardInfo>();
+  return prize ? prize->rewards : std::vector<PrimitiveRewardInfo>();
 }
 
 eChestType BoardEvent::GetChest(int rank) const {
@@ -118,7 +118,7 @@ GivenRewards BoardEvent::Claim(const std::string& window) {
   std::vector<PrimitiveRewardInfo> rewards = FinalPrize();
   std::vector<RankPrize> prizes = RankPrize::FromTiers(Board().listConfig);
   const RankPrize* prize = RankPrize::Find(prizes, PlayerRank());
-  if (prize && prize->IsWithheld()) return {};  // it waits until the table is mended
+  if (prize && prize->isWithheld) return {};
   MarkClaimed();
   return EndClaim(rewards, eTLocationType::Event, prizeReason);
 }

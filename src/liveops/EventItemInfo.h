@@ -75,13 +75,22 @@ bool IsWithheld(const T& row) {
   else return false;
 }
 
+// In tables with a prize for some places each: the last place for which goods are named, also while a slip withholds them. None: 0.
+template <class T>
+int LastPaidPlace(const std::vector<T>& rows, Int2 T::* places) {
+  int last = 0;
+  for (const T& row : rows)
+    if (!row.rewardTypeList.empty()) last = std::max(last, (row.*places).y);
+  return last;
+}
+
 // What some ranks of a list win.
 struct RankPrize {
   int from = 0, to = 0;  // ranks, both included
   eChestType chest{};
   std::vector<PrimitiveRewardInfo> rewards;
 
-  bool IsWithheld() const { return std::ranges::count(rewards, PrimitiveRewardInfo::WITHHELD, &PrimitiveRewardInfo::Amount) > 0; }
+  bool isWithheld = false;  // by a slip in the table: it can't be claimed until that is mended
   static const RankPrize* Find(const std::vector<RankPrize>& prizes, int rank);  // none: that rank wins nothing
   // From rows with one reward each and the `rank` where its tier begins. A tier ends before the next one, the last one with
   // its own rank. Chests are the manager's choice.
@@ -93,7 +102,8 @@ struct RankPrize {
         if (!prizes.empty()) prizes.back().to = row.rank - 1;
         prizes.push_back({row.rank, row.rank});
       }
-      prizes.back().rewards.emplace_back(row.rewardType, row.amount, row.addType);
+      if (IsWithheld(row)) prizes.back().isWithheld = true;
+      else prizes.back().rewards.emplace_back(row.rewardType, row.amount, row.addType);
     }
     return prizes;
   }

@@ -265,11 +265,11 @@ TEST_F(EditedTable, WhatWasMissingThatEveningComesOnceWhenItIsMended) {
       {"the last place of a contest",
        "WeeklyContest",
        {{{"ConfigRewardURL", "https://files/steps.csv"}, {"ConfigEventURL", "https://files/contest.csv"}}},
-       contest,
+       contest + "2-10,Chest01,Coin,,Item\n",
        contest + "2-10,Chest01,Coin,100,Item\n",
        [] {
-    WeeklyContestManager::I->saveData.lastList = WeeklyContestManager::I->saveData.currentList;
-    WeeklyContestManager::I->saveData.state = eUserLeagueState::Ended;
+    WeeklyContestManager::I->ChestSetChestEndTime(0);
+    WeeklyContestManager::I->OnLevelWon(true);
     WeeklyContestManager::I->Claim(false);
   }},
       {"the last place in the league",

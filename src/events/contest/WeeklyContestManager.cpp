@@ -23,7 +23,7 @@ using enum eUserLeagueState;
 FIELDS_OF(WeeklyContestEventConfig, userLevel, nameGuestBot, levelBot)
 FIELDS_OF(WeeklyContestRewardConfig, rank, chest)
 FIELDS_OF(WeeklyContestManager::SaveData, state, startTime, endTime, isShowTutorial, isShowNotify, leadDay, currentList, lastList,
-          lastPrizes, owedPlaces)
+          lastPrizes, owedPlaces, paidPlaces, isPrizePromised)
 FIELDS_OF(WeeklyContestManager, saveData)
 METHODS_OF(WeeklyContestManager, ChestSetChestEndTime, State)
 const eDynamicEventType WeeklyContestManager::TYPE = eDynamicEventType::WeeklyContest;
@@ -131,6 +131,7 @@ void WeeklyContestManager::StartNewEvent() {
   saveData.state = Started;
   saveData.startTime = saveData.Now();
   saveData.endTime = NextMonday();
+  saveData.paidPlaces = LastPaidPlace(rewardConfigs, &WeeklyContestRewardConfig::rank);
   saveData.currentList = GenerateBotData(MAX_USER_AMOUNT - 1);
   BotPlayerData& own = saveData.currentList.emplace_back();
   own.SetPlayerLooks();
@@ -147,6 +148,9 @@ void WeeklyContestManager::EndCurrentEvent() {
   saveData.endTime = -1;
   saveData.lastList = std::exchange(saveData.currentList, {});
   saveData.lastPrizes = rewardConfigs;
+  const BotPlayerData* own = Player();
+  int paid = std::max(saveData.paidPlaces, LastPaidPlace(rewardConfigs, &WeeklyContestRewardConfig::rank));
+  saveData.isPrizePromised = own && own->Rank <= paid;  // the table may be cut short for an evening
   SetDataChanged();
   SaveGameManager::I->SaveInPlaceAsync();  // the result stays as he sees it now
   SetIsShowNotify(true);
@@ -220,7 +224,7 @@ bool WeeklyContestManager::GivePrize(bool isShown) {
   if (own) EventTracking::TrackEventWeeklyContestEnd(own->Score, rank);
   std::vector<PrimitiveRewardInfo> prize = GetRewardList(rank);
   eChestType chest = GetChestType(rank);
-  saveData.owedPlaces = prize.empty() ? std::vector{rank} : std::vector<int>();
+  saveData.owedPlaces = prize.empty() && saveData.isPrizePromised ? std::vector{rank} : std::vector<int>();
   ClearContest();
   GivenRewards given = EndClaim(prize, eTLocationType::progression, eTEarnLocation::weekly_contest);
   if (isShown) BaseChestRewardPopup::ShowGiven(given, {.chestType = chest});

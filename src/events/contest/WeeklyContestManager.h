@@ -35,7 +35,9 @@ class WeeklyContestManager : public DynamicEvent<WeeklyContestManager> {
     int leadDay = 0;              // when the home last led to the chest of one that is over
     std::vector<BotPlayerData> currentList, lastList;  // in their order; OldScore is what the player has seen of himself
     std::vector<WeeklyContestRewardConfig> lastPrizes;  // as they were when it ended
-    std::vector<int> owedPlaces;  // the last one, if the table had no prize for it as he claimed
+    std::vector<int> owedPlaces;  // the last one, if the table should have had a prize for it as the player claimed
+    int paidPlaces = 0;  // so many places won something as the contest began
+    bool isPrizePromised = false;  // the player's place in the last contest was one of them
   };
   SaveData saveData;
 

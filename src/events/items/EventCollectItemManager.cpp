@@ -116,6 +116,7 @@ GivenRewards EventCollectItemManager::Claim(bool isShown) {
   UpdateBotScore();
   int rank = GetRank(score());
   const RankPrize* prize = score() > 0 ? GetPrize(rank) : nullptr;
+  if (prize && prize->isWithheld) return {};
   saveData.isClaimed = true;
   saveData.itemRushState = eEventCollectItemState::Finish;
   DataSaveCollectItemInfo& settled = saveData.curData;
@@ -142,6 +143,7 @@ void EventCollectItemManager::ReadPrizes() {
     prize.to = isExplicit ? row.rankTo : row.rank.y;
     prize.chest = Parse<eChestType>(row.chest, true).value_or(eChestType::None);
     prize.rewards = RewardLists{row.listRewardType, row.listAmount, row.listAddType}.Rewards();
+    prize.isWithheld = prize.rewards.empty() && !row.listRewardType.empty();
   }
 }
 

@@ -127,7 +127,7 @@ void UserLeagueManager::StartNewEvent() {
   saveData.CurrentEvent = GetRandomEvent(saveData.LastEvent);
   saveData.CurrentList = bots.Make(BOT_AMOUNT, row ? row->LevelBot : std::vector<float>(), Now());
   saveData.CurrentList.push_back(MakePlayer(saveData.StartTime));
-  saveData.PaidPlaces = LastPaidPlace();
+  saveData.PaidPlaces = PlacesToPay();
   saveData.MaxLeague = std::max(saveData.MaxLeague, saveData.CurrentLeague);
   SetDataChanged();
   EventTracking::TrackEventUserLeagueStart(NameOf(saveData.CurrentEvent), NameOf(saveData.CurrentLeague),
@@ -145,7 +145,7 @@ void UserLeagueManager::EndCurrentEvent() {
   saveData.State = Ended;
   saveData.Result = GetResult(CurrentRank());
   saveData.IsPrizePromised = CurrentRank() <=
-                             std::max(saveData.PaidPlaces, LastPaidPlace());  // the table may be cut short for an evening
+                             std::max(saveData.PaidPlaces, PlacesToPay());  // the table may be cut short for an evening
   saveData.IsJoinEvent = saveData.IsClaimed = saveData.IsResultShown = saveData.IsUntold = saveData.IsResultWaiting = false;
   saveData.StartTime = saveData.EndTime = 0;
   saveData.LastEvent = std::exchange(saveData.CurrentEvent, eUserLeagueType::None);
@@ -296,14 +296,6 @@ const UserLeagueRewardConfig* UserLeagueManager::PrizeOf(int rank) const {
     for (const UserLeagueRewardConfig& row : *rows)
       if (row.Rank.x <= rank && rank <= row.Rank.y && !row.Rewards().empty()) return &row;
   return nullptr;
-}
-
-// A row that names goods promises them, also while a slip withholds them.
-int UserLeagueManager::LastPaidPlace() const {
-  int last = 0;
-  for (const UserLeagueRewardConfig& row : rewardConfigs)
-    if (!row.rewardTypeList.empty()) last = std::max(last, row.Rank.y);
-  return last;
 }
 
 std::vector<PrimitiveRewardInfo> UserLeagueManager::GetRewardList(int rank) const {

@@ -142,7 +142,7 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
   bool LoadTables(const std::string& eventId);
   const UserLeagueEventConfig* RowOf(eLeagueType league) const;
   const UserLeagueRewardConfig* PrizeOf(int rank) const;
-  int LastPaidPlace() const;
+  int PlacesToPay() const { return LastPaidPlace(rewardConfigs, &UserLeagueRewardConfig::Rank); }
   Routine CRWatch();
 
   std::vector<UserLeagueEventConfig> eventConfigs;
