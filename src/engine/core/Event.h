@@ -1,4 +1,13 @@
-// Event.h: events with many handlers, and actions with one. Both do nothing once their owner is gone.
+// Event.h: how one part of the game tells others that something has happened.
+//
+// An Event calls any number of handlers, an Action is a single callback that is handed to somebody. Neither of them ever
+// calls an object that has been destroyed, so nobody has to unsubscribe before the end.
+//
+//   static inline constinit Event<int, int> OnCoinChanged;    // GameData, which owns the balance, declares the event,
+//   OnCoinChanged(balanceBefore, balance);                    // and raises it by calling it
+//
+//   GameData::OnCoinChanged.Add(this, &CoinBar::Refresh);     // calls Refresh as long as this object lives
+//   Listen(GameData::OnCoinChanged, &CoinBar::Refresh);       // in a component's OnEnable: until it is disabled
 #pragma once
 #include <algorithm>
 #include <array>
@@ -8,10 +17,10 @@
 
 #include "engine/core/Ref.h"
 
-// Logs the exception that is being handled; `where` names what was running.
+// Logs the exception that is being handled now; `where` names the code that threw it, as in "an event handler".
 void ReportError(const char* where) noexcept;
 
-// Runs one piece of game code; an error ends it alone and is logged.
+// Runs a piece of game code and gives true. If it throws, the error is logged, nothing else is harmed, and this gives false.
 template <class F>
 bool Guarded(const char* where, F&& call) noexcept {
   try {
@@ -23,13 +32,9 @@ bool Guarded(const char* where, F&& call) noexcept {
   }
 }
 
-// Event: raised by calling it. Handlers run at once, in the order in which they were added. A handler is an
-// object and its method, so adding it twice calls it twice, and removing then adding keeps one. A handler that
-// is removed during a raise is not called any more; one that is added waits for the next raise. Handlers whose owner
-// is gone end by themselves.
-//
-//   GameData::OnCoinChanged.Add(this, &CoinBar::Refresh);     as long as the owner lives
-//   Listen(GameData::OnCoinChanged, &CoinBar::Refresh);       in a component: until it is disabled
+// A handler is an object and one of its methods, or a plain function. Handlers run at once, in the order in which they
+// were added. What was added twice is called twice. While the event is being raised, handlers may add and remove others:
+// a removed one is not called any more, an added one waits for the next raise.
 template <class... Args>
 class Event {
  public:
@@ -37,137 +42,152 @@ class Event {
   Event(const Event&) = delete;
   Event& operator=(const Event&) = delete;
 
-  // The method takes the event's arguments or none. The handler ends with its owner, and with `until` if that is given.
+  // Raises the event. An error in one handler is logged, and the others are called all the same.
+  void operator()(Args... args) {
+    const size_t countBefore = handlers.size();
+    runningRaises++;
+    for (size_t i = 0; i < countBefore; i++) {
+      Handler handler = handlers[i];  // a copy, since the list may grow and move while the handler runs
+      if (!handler.Lives()) {
+        MarkRemoved(handlers[i]);
+        continue;
+      }
+      Tracked* owner = RefTable::Find(handler.owner);
+      Guarded("an event handler", [&] { handler.call(owner, handler.method, args...); });
+    }
+    runningRaises--;
+    EraseRemoved();
+  }
+
+  // The method takes either all arguments of the event or none. The handler ends when its owner is destroyed, and also when
+  // `until` is, if that is given.
   template <class T, class C, class R, class... P>
   void Add(T* owner, R (C::*method)(P...), const Tracked* until = nullptr) {
-    Handler handler = Make(owner, method);
+    Handler handler = MakeHandler(owner, method);
     if (until) handler.until = until->GetHandle();
-    handler.call = [](Tracked* target, const Method& bytes, Args... args) {
+    handler.call = [](Tracked* owner, const MethodBytes& bytes, Args... args) {
       R (C::*method)(P...);
       std::memcpy(&method, &bytes, sizeof method);
-      C* object = static_cast<C*>(static_cast<T*>(target));
+      C* object = static_cast<C*>(static_cast<T*>(owner));
       if constexpr (sizeof...(P) == 0) (object->*method)();
       else (object->*method)(args...);
     };
     Append(handler);
   }
   void Add(void (*function)(Args...)) {
-    Handler handler;
-    std::memcpy(&handler.method, &function, sizeof function);
-    handler.call = [](Tracked*, const Method& bytes, Args... args) {
+    Handler handler = MakeHandler(function);
+    handler.call = [](Tracked*, const MethodBytes& bytes, Args... args) {
       void (*function)(Args...);
       std::memcpy(&function, &bytes, sizeof function);
       function(args...);
     };
     Append(handler);
   }
+
+  // Removes the first handler that is equal; does nothing if there is none.
   template <class T, class C, class R, class... P>
   void Remove(T* owner, R (C::*method)(P...)) {
-    RemoveOne(Make(owner, method));
+    RemoveFirst(MakeHandler(owner, method));
   }
-  void Remove(void (*function)(Args...)) {
-    Handler handler;
-    std::memcpy(&handler.method, &function, sizeof function);
-    RemoveOne(handler);
-  }
-  // Removes it wherever it stands, then adds it once at the end.
+  void Remove(void (*function)(Args...)) { RemoveFirst(MakeHandler(function)); }
+
+  // For an owner that may have added the method before: afterwards it is called once, as the last one.
   template <class T, class M>
   void AddOnce(T* owner, M method) {
     Remove(owner, method);
     Add(owner, method);
   }
+
   void Clear() {
-    for (Handler& handler : handlers) Drop(handler);
-    Tidy();
+    for (Handler& handler : handlers) MarkRemoved(handler);
+    EraseRemoved();
   }
   bool Empty() const {
-    for (const Handler& handler : handlers)
-      if (handler.Lives()) return false;
-    return true;
-  }
-
-  void operator()(Args... args) {
-    size_t count = handlers.size();
-    raising++;
-    for (size_t i = 0; i < count; i++) {
-      Handler handler = handlers[i];  // a copy: the list may grow while it runs
-      if (!handler.Lives()) {
-        Drop(handlers[i]);
-        continue;
-      }
-      Tracked* target = RefTable::Find(handler.owner);
-      Guarded("an event handler", [&] { handler.call(target, handler.method, args...); });
-    }
-    raising--;
-    Tidy();
+    return std::none_of(handlers.begin(), handlers.end(), [](const Handler& handler) { return handler.Lives(); });
   }
 
  private:
-  using Method = std::array<char, 16>;
+  // Handlers of all classes lie in one list, and Remove has to compare them. So each keeps its method as bytes, beside a
+  // function that knows the true type.
+  using MethodBytes = std::array<char, 16>;
   struct Handler {
-    Handle owner, until;
-    Method method{};
-    void (*call)(Tracked*, const Method&, Args...) = nullptr;
+    Handle owner;  // empty for a plain function
+    Handle until;  // empty if only the owner counts
+    MethodBytes method{};
+    void (*call)(Tracked* owner, const MethodBytes& method, Args...) = nullptr;  // none once it has been removed
 
-    bool Lives() const {
-      auto lives = [](Handle handle) { return handle == Handle() || RefTable::Find(handle); };
-      return call && lives(owner) && lives(until);
-    }
+    bool Lives() const { return call && IsEmptyOrAlive(owner) && IsEmptyOrAlive(until); }
+    static bool IsEmptyOrAlive(Handle handle) { return handle == Handle() || RefTable::Find(handle); }
   };
 
   template <class T, class M>
-  static Handler Make(T* owner, M method) {
-    static_assert(sizeof(M) <= sizeof(Method));
+  static Handler MakeHandler(T* owner, M method) {
+    static_assert(sizeof(M) <= sizeof(MethodBytes));
     Handler handler;
     handler.owner = owner->GetHandle();
     std::memcpy(&handler.method, &method, sizeof method);
     return handler;
   }
-  // Before the list grows, it lets go of those that have ended: an event that is seldom raised collects them.
+  static Handler MakeHandler(void (*function)(Args...)) {
+    Handler handler;
+    std::memcpy(&handler.method, &function, sizeof function);
+    return handler;
+  }
+
+  // An event that is never raised would collect handlers of destroyed owners. They are dropped here, before the list grows.
   void Append(const Handler& handler) {
-    if (!raising && handlers.size() == handlers.capacity()) {
+    const bool isFull = handlers.size() == handlers.capacity();
+    if (isFull && runningRaises == 0) {
       std::erase_if(handlers, [](const Handler& each) { return !each.Lives(); });
       handlers.reserve(std::max<size_t>(4, handlers.size() * 2));
     }
     handlers.push_back(handler);
   }
-  void RemoveOne(const Handler& same) {
+  void RemoveFirst(const Handler& wanted) {
     for (Handler& handler : handlers) {
-      if (!handler.Lives() || handler.owner != same.owner || handler.method != same.method) continue;
-      Drop(handler);
+      if (!handler.Lives() || handler.owner != wanted.owner || handler.method != wanted.method) continue;
+      MarkRemoved(handler);
       break;
     }
-    Tidy();
+    EraseRemoved();
   }
-  void Drop(Handler& handler) {
+
+  // While the event is being raised, the list must not shrink: removed handlers are marked first, and erased when it is over.
+  void MarkRemoved(Handler& handler) {
     handler.call = nullptr;
-    untidy = true;
+    hasRemoved = true;
   }
-  void Tidy() {
-    if (!untidy || raising) return;
-    untidy = false;
+  void EraseRemoved() {
+    if (!hasRemoved || runningRaises > 0) return;
+    hasRemoved = false;
     std::erase_if(handlers, [](const Handler& handler) { return !handler.call; });
   }
 
   std::vector<Handler> handlers;
-  int raising = 0;
-  bool untidy = false;
+  int runningRaises = 0;  // more than one when a handler raises the same event again
+  bool hasRemoved = false;
 };
 
-// A lambda and the object it belongs to; made by Do, taken by Action.
+// A lambda and the object to which it belongs; made by Do, taken by Action.
 template <class F>
 struct OwnedCall {
   const Tracked* owner;
   F call;
 };
 
-// Do(this, [=] { … }): a callback that does nothing once `this` is gone.
+// Do(this, [=] { … }): a callback that does nothing once `this` has been destroyed.
 template <class F>
 OwnedCall<F> Do(const Tracked* owner, F call) {
   return {owner, std::move(call)};
 }
 
-// Action: one callback. Made from an object and its method, from Do, or from a lambda that captures nothing.
+// One callback, for "call me when you are done". It can be empty; calling an empty one does nothing.
+//
+//   void LoadPicture(std::string address, Action<Picture> onLoaded);
+//
+//   LoadPicture(address, {this, &Avatar::Show});                             // an object and its method
+//   LoadPicture(address, Do(this, [=](Picture picture) { Show(picture); })); // a lambda that belongs to an object
+//   LoadPicture(address, [](Picture picture) { Keep(picture); });            // a lambda that captures nothing
 template <class... Args>
 class Action {
  public:
@@ -189,21 +209,23 @@ class Action {
     requires(std::is_convertible_v<F, void (*)(Args...)>)
   Action(F function) : call(static_cast<void (*)(Args...)>(function)) {}
 
-  // Set, whether or not its owner still lives.
+  // True if a callback was given, even if its owner has been destroyed since.
   explicit operator bool() const { return bool(call); }
 
+  // Does nothing once the owner has been destroyed. An error in the callback is logged and goes no further.
   void operator()(Args... args) const {
     if (!call) return;
-    Action running = *this;  // this one may be replaced while it runs
-    running.CallInPlace(args...);
+    Action copy = *this;  // the callback may replace the very action that is running
+    copy.CallInPlace(args...);
   }
-  // Without the copy, for callers that see to it that the action is not replaced meanwhile.
+  // Saves the copy. Only for callers that keep this action unchanged while it runs.
   void CallInPlace(Args... args) const {
-    if (!call || (owner != Handle() && !RefTable::Find(owner))) return;
+    const bool isOwnerGone = owner != Handle() && !RefTable::Find(owner);
+    if (!call || isOwnerGone) return;
     Guarded("an action", [&] { call(args...); });
   }
 
  private:
-  Handle owner;
+  Handle owner;  // empty for a lambda that captures nothing
   std::function<void(Args...)> call;
 };

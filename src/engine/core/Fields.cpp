@@ -135,23 +135,24 @@ const TypeInfo* TypeInfo::Find(std::string_view name) {
 
 const std::vector<const TypeInfo*>& TypeInfo::All() { return Types(); }
 
-TypeInfo& RegisterType(const char* name, const char* names, const FieldLister& lister, const void* self, const TypeInfo* base) {
+TypeInfo& RegisterType(const char* name, const char* fieldNames, const FieldLister& lister, const void* record,
+                       const TypeInfo* base) {
   auto* type = new TypeInfo();  // lives as long as the program
   type->name = name;
   type->base = base;
   if (base) type->fields = base->fields;
-  std::vector<std::string> fieldNames = SplitNames(names);
-  if (fieldNames.size() != lister.entries.size()) {
+  std::vector<std::string> names = SplitNames(fieldNames);
+  if (names.size() != lister.entries.size()) {
     Log::Error(std::string("the field table of ") + name + " can't be read");
     std::abort();
   }
   for (size_t i = 0; i < lister.entries.size(); i++) {
     const FieldLister::Entry& entry = lister.entries[i];
     FieldInfo field;
-    field.name = fieldNames[i];
+    field.name = names[i];
     field.json = entry.json ? entry.json : field.name;
     field.type = entry.type;
-    field.offset = uint32_t(static_cast<const char*>(entry.place) - static_cast<const char*>(self));
+    field.offset = uint32_t(static_cast<const char*>(entry.address) - static_cast<const char*>(record));
     field.optional = entry.optional;
     field.tableOnly = entry.tableOnly;
     type->fields.push_back(std::move(field));
@@ -189,7 +190,7 @@ ValuePlace FindValue(const TypeInfo& type, void* record, std::string_view path) 
 
 void CopyFields(const TypeInfo& type, void* to, const void* from) {
   for (const FieldInfo& field : type.fields) {
-    if (field.type->plain) std::memcpy(field.In(to), field.In(from), field.type->size);
+    if (field.type->canCopyBytes) std::memcpy(field.In(to), field.In(from), field.type->size);
     else if (field.type->copy) field.type->copy(field.In(to), field.In(from));
   }
 }

@@ -101,11 +101,11 @@ void Coroutine::Wait(const WaitFor& wait) {
 void Coroutine::Resume() {
   Ref<RoutineRun> owner = Ref<RoutineRun>::FromHandle(run);
   if (!owner) {
-    Next().resume();
+    WhatGoesOn().resume();
     return;
   }
   owner->stepping = true;
-  Next().resume();
+  WhatGoesOn().resume();
   // The step may have ended or freed anything but the run itself, which waits while it is stepping.
   owner->stepping = false;
   owner->Check(owner->outermost->handle.done());
@@ -138,7 +138,7 @@ size_t Routines::Waiting() {
 // ---- Routines
 
 std::coroutine_handle<> Routine::promise_type::Abandon() {
-  if (awaiter) return awaiter->Next();  // goes on as if this had ended
+  if (awaiter) return awaiter->WhatGoesOn();  // goes on as if this had ended
   if (Ref<RoutineRun> owner = Ref<RoutineRun>::FromHandle(run)) owner->Stop();
   return std::noop_coroutine();
 }
@@ -198,6 +198,8 @@ void StopRoutinesOf(const Component* owner) {
 
 // ---- Tasks
 
+namespace {
+// Logs the error of a task that nobody awaits.
 void ReportTaskError(const std::exception_ptr& error) {
   try {
     std::rethrow_exception(error);
@@ -207,6 +209,7 @@ void ReportTaskError(const std::exception_ptr& error) {
     ReportError("a task");
   }
 }
+}  // namespace
 
 void TaskPromise::Finish() {
   done = true;

@@ -1,19 +1,27 @@
 // Routine.h: work that goes on over many frames, written as one function.
 //
 //   Routine Door::CROpen() {
-//     co_await Seconds(0.5f);                        // game time; RealSeconds goes on while the game is paused
-//     co_await NextFrame();                          // also EndOfFrame(), after drawing
-//     co_await Until([this] { return !moving; });    // tested once a frame; costs none when it holds already
+//     co_await Seconds(0.5f);                        // game time; RealSeconds also passes while the game is paused
+//     co_await NextFrame();                          // also EndOfFrame(), which is after drawing
+//     co_await Until([this] { return !isMoving; });  // asked once a frame; goes on at once if it is true already
 //     co_await CRShake();                            // another routine, to its end
 //   }
-//   StartRoutine(CROpen());                          // the first step runs at once
 //
-// A routine belongs to the component that starts it and ends when that object is switched off or destroyed, or when the
-// object whose method it is is destroyed. A Task runs from its call on, whatever becomes of any object's activity; it
-// can give a value and can be awaited by routines and tasks.
+//   StartRoutine(CROpen());                          // in a component: runs at once as far as the first wait
 //
-// With this compiler a co_await stands alone or sets a variable (never inside a condition), its arguments hold no list or
-// record made in place, parameters come by value, and no capturing lambda is itself a coroutine.
+// There are two kinds. They differ in what ends them:
+//
+// A Routine belongs to the component that starts it. It ends early when that component's object is switched off or
+// destroyed, and when the object whose method it is (here the door) is destroyed.
+//
+// A Task runs from its call on, even while objects are switched off. Only the end of the object whose method it is stops it.
+// It can give a value, and routines and other tasks can wait for it: `Profile profile = co_await LoadProfile(id);`
+//
+// Rules, most of them for the compiler of Debian 12, which breaks other code without a warning:
+// - `co_await` stands in a statement of its own, or sets a variable. It never stands inside a condition.
+// - What is awaited gets no list or record that is made in its arguments: `CRShow({1, 2})`.
+// - Parameters are taken by value, since the caller's variables may be gone after the first wait.
+// - A lambda that captures something is never a coroutine itself.
 #pragma once
 #include <coroutine>
 #include <exception>
@@ -24,45 +32,46 @@
 #include "engine/core/Ref.h"
 
 class Component;
+class RoutineRun;
 
-// Ends a coroutine whose object is gone; whoever awaits a task that ended so is told by this error.
+// Thrown in whoever awaits a task that was stopped because its object has been destroyed.
 struct Stopped : std::runtime_error {
   Stopped() : std::runtime_error("the object of a task is gone") {}
 };
 
+// ---- What both kinds have in common
+
 enum class eWait : uint8_t { NextFrame, EndOfFrame, Seconds, RealSeconds, Condition };
 
-// What a coroutine waits for.
 struct WaitFor {
   eWait kind = eWait::NextFrame;
-  double seconds = 0;
-  bool (*test)(void*) = nullptr;
+  double seconds = 0;             // for Seconds and RealSeconds
+  bool (*test)(void*) = nullptr;  // for Condition: called with testData once a frame, until it gives true
   void* testData = nullptr;
 };
 
-class RoutineRun;
-
-// One function that can be suspended: what the scheduler resumes.
+// One call of a routine or task: what can wait and go on. A routine that awaits another one makes two of them.
 class Coroutine : public Tracked {
  public:
   std::coroutine_handle<> handle;
-  uint64_t order;       // of start; nested ones share that of the outermost
-  Handle self;          // the object whose method this is
-  bool hasSelf = false;
-  Handle run;           // the RoutineRun that this belongs to; none for tasks
+  uint64_t order;        // Within a frame, what was started first goes on first. An awaited routine takes over its awaiter's.
+  Handle self;           // the object whose method this is
+  bool hasSelf = false;  // false for plain functions
+  Handle run;            // the RoutineRun to which this call belongs; empty for tasks
   std::exception_ptr error;
 
   Coroutine();
+  // Has the scheduler call Resume as soon as the wait is over.
   void Wait(const WaitFor& wait);
   void Resume();
-  // Its object is gone: it must not go on.
+  // True when the object whose method this is has been destroyed. Then the rest of the method must never run.
   bool Orphaned() const { return hasSelf && !RefTable::Find(self); }
-  // What runs now that it need not wait any more: this, or without its object whoever waits for it.
-  std::coroutine_handle<> Next() { return Orphaned() ? Abandon() : handle; }
-  // Ends here, and gives what goes on instead.
+  // What has to run when the wait is over: this call. If it is orphaned, it ends instead, and whoever awaits it goes on.
+  std::coroutine_handle<> WhatGoesOn() { return Orphaned() ? Abandon() : handle; }
+  // Ends this call before its last line, and gives what goes on instead.
   virtual std::coroutine_handle<> Abandon() = 0;
 
-  // The first parameter of a method is its object.
+  // Called with the first parameter of the function, which for a method is its object.
   template <class T>
   void TakeSelf(const T& first) {
     if constexpr (std::is_convertible_v<const T*, const Tracked*>) {
@@ -72,14 +81,20 @@ class Coroutine : public Tracked {
   }
 };
 
+// The scheduler, which Engine::Frame drives.
 namespace Routines {
-// Resume what is due, in order of start. Called by the frame.
+// Lets all go on whose waits are over, in the order in which they were started.
 void Step();
+// The same for those that wait for the end of the frame.
 void StepEndOfFrame();
+// How many calls wait for anything.
 size_t Waiting();
 }  // namespace Routines
 
-// ---- Waits
+// ---- What one can wait for
+//
+// The compiler turns `co_await x` into calls of x: `await_ready` (is there no need to wait?), `await_suspend` (the wait
+// begins), and `await_resume` (it is over; what this gives is the value of the whole expression).
 
 struct Waiter {
   WaitFor wait;
@@ -92,7 +107,7 @@ struct Waiter {
 };
 
 inline Waiter NextFrame() { return {{eWait::NextFrame}}; }
-// After this frame's drawing.
+// After this frame has been drawn.
 inline Waiter EndOfFrame() { return {{eWait::EndOfFrame}}; }
 inline Waiter Seconds(double seconds) { return {{eWait::Seconds, seconds}}; }
 inline Waiter RealSeconds(double seconds) { return {{eWait::RealSeconds, seconds}}; }
@@ -111,10 +126,12 @@ struct Until {
     wait.testData = this;
     handle.promise().Wait(wait);
   }
+  // An error in the condition becomes an error of the routine that waits for it.
   void await_resume() const {
     if (error) std::rethrow_exception(error);
   }
-  // An error in the condition is an error of the routine that waits for it.
+
+ private:
   bool Test() {
     try {
       return condition();
@@ -127,32 +144,10 @@ struct Until {
 
 // ---- Routines
 
+// What a function that waits gives back. Nothing of it runs before it is started or awaited.
 class [[nodiscard]] Routine {
  public:
-  struct promise_type : Coroutine {
-    Coroutine* awaiter = nullptr;  // the routine or task that this runs in
-
-    promise_type() { handle = std::coroutine_handle<promise_type>::from_promise(*this); }
-    template <class T, class... Rest>
-    explicit promise_type(T& first, Rest&...) : promise_type() {
-      TakeSelf(first);
-    }
-
-    Routine get_return_object() { return Routine(std::coroutine_handle<promise_type>::from_promise(*this)); }
-    std::suspend_always initial_suspend() noexcept { return {}; }
-    struct End {
-      bool await_ready() noexcept { return false; }
-      std::coroutine_handle<> await_suspend(std::coroutine_handle<promise_type> ended) noexcept {
-        Coroutine* awaiter = ended.promise().awaiter;
-        return awaiter ? awaiter->Next() : std::noop_coroutine();
-      }
-      void await_resume() noexcept {}
-    };
-    End final_suspend() noexcept { return {}; }
-    void return_void() {}
-    void unhandled_exception() { error = std::current_exception(); }
-    std::coroutine_handle<> Abandon() override;
-  };
+  struct promise_type;
   using Promise = std::coroutine_handle<promise_type>;
 
   Routine() = default;
@@ -165,9 +160,37 @@ class [[nodiscard]] Routine {
   ~Routine() {
     if (handle) handle.destroy();
   }
+  // The caller becomes responsible for destroying it.
   Promise Release() { return std::exchange(handle, {}); }
 
-  // Awaiting a routine runs it in place; an error in it goes on in the one that waits.
+  // From here on: what the compiler asks for. The name `promise_type` is the compiler's.
+  struct promise_type : Coroutine {
+    Coroutine* awaiter = nullptr;  // the routine or task that awaits this one; none for one that was started
+
+    promise_type() { handle = std::coroutine_handle<promise_type>::from_promise(*this); }
+    template <class T, class... Rest>
+    explicit promise_type(T& first, Rest&...) : promise_type() {
+      TakeSelf(first);
+    }
+
+    Routine get_return_object() { return Routine(std::coroutine_handle<promise_type>::from_promise(*this)); }
+    std::suspend_always initial_suspend() noexcept { return {}; }
+    // At its end a routine hands over to the one that awaits it.
+    struct End {
+      bool await_ready() noexcept { return false; }
+      std::coroutine_handle<> await_suspend(std::coroutine_handle<promise_type> ended) noexcept {
+        Coroutine* awaiter = ended.promise().awaiter;
+        return awaiter ? awaiter->WhatGoesOn() : std::noop_coroutine();
+      }
+      void await_resume() noexcept {}
+    };
+    End final_suspend() noexcept { return {}; }
+    void return_void() {}
+    void unhandled_exception() { error = std::current_exception(); }
+    std::coroutine_handle<> Abandon() override;
+  };
+
+  // `co_await CRShake()` runs the inner routine as a part of the outer one. An error in it goes on in the outer one.
   struct Nested {
     Promise inner;
     bool await_ready() const { return !inner || inner.done(); }
@@ -189,17 +212,20 @@ class [[nodiscard]] Routine {
   Promise handle;
 };
 
-// A started routine. Can be kept, copied and asked after its end.
+// A routine that was started, as StartRoutine gives it. It can be kept and copied, and asked even after the routine's end.
+//
+//   RoutineHandle opening = StartRoutine(CROpen());
+//   opening.Stop();
+//   co_await opening;   // in another routine: waits until it has ended or was stopped
 class RoutineHandle {
  public:
   RoutineHandle() = default;
   explicit RoutineHandle(Ref<RoutineRun> run) : run(run) {}
   bool Running() const;
   explicit operator bool() const { return Running(); }
-  // Also stops what it waits for. A routine that stops itself runs on to its next wait.
+  // Also stops the routines that it awaits. A routine that stops itself still runs as far as its next wait.
   void Stop();
 
-  // co_await of a started routine waits for its end, however it comes.
   bool await_ready() const { return !Running(); }
   template <class P>
   void await_suspend(std::coroutine_handle<P> handle) {
@@ -214,19 +240,16 @@ class RoutineHandle {
   Ref<RoutineRun> run;
 };
 
-// Used by Component::StartRoutine.
+// What Component::StartRoutine and StopAllRoutines do.
 RoutineHandle StartRoutineOn(Component* owner, Routine routine);
 void StopRoutinesOf(const Component* owner);
 
 // ---- Tasks
 
-// Logs the error of a task that nobody awaits.
-void ReportTaskError(const std::exception_ptr& error);
-
 struct TaskPromise : Coroutine {
   bool done = false;
-  bool watched = false;  // somebody has taken or will take the result, or its error
-  int holders = 0;       // Task values that refer to this
+  bool watched = false;  // Somebody awaits or has awaited this task, and so hears of its error. Otherwise the error is logged.
+  int holders = 0;       // how many Task values refer to this; the last one frees it
   std::vector<Handle> awaiters;
 
   std::suspend_never initial_suspend() noexcept { return {}; }
@@ -239,14 +262,34 @@ struct TaskPromise : Coroutine {
   End final_suspend() noexcept { return {this}; }
   void unhandled_exception() { error = std::current_exception(); }
   std::coroutine_handle<> Abandon() override;
-  // Lets the awaiters go on; frees itself when nobody holds it.
+  // Lets the awaiters go on, and frees this if no Task refers to it any more.
   void Finish();
+  // One Task value fewer refers to this.
   void Release();
 };
 
+// What a task gives back at once, while it still runs. Copies refer to the same task; dropping them doesn't stop it.
 template <class T = void>
 class Task {
  public:
+  struct promise_type;
+
+  Task() = default;
+  Task(const Task& other) : promise(other.promise) {
+    if (promise) promise->holders++;
+  }
+  Task(Task&& other) noexcept : promise(std::exchange(other.promise, nullptr)) {}
+  Task& operator=(Task other) noexcept {
+    std::swap(promise, other.promise);
+    return *this;
+  }
+  ~Task() {
+    if (promise) promise->Release();
+  }
+
+  bool Done() const { return !promise || promise->done; }
+
+  // From here on: what the compiler asks for.
   struct ValuePromise : TaskPromise {
     std::optional<std::conditional_t<std::is_void_v<T>, char, T>> value;
     template <class U>
@@ -266,21 +309,7 @@ class Task {
     Task get_return_object() { return Task(this); }
   };
 
-  Task() = default;
-  Task(const Task& other) : promise(other.promise) {
-    if (promise) promise->holders++;
-  }
-  Task(Task&& other) noexcept : promise(std::exchange(other.promise, nullptr)) {}
-  Task& operator=(Task other) noexcept {
-    std::swap(promise, other.promise);
-    return *this;
-  }
-  ~Task() {
-    if (promise) promise->Release();
-  }
-
-  bool Done() const { return !promise || promise->done; }
-
+  // The value of `co_await task` is what the task has returned. What it has thrown is thrown here, too.
   struct Awaiter {
     promise_type* task;
     bool await_ready() const { return !task || task->done; }
@@ -306,9 +335,10 @@ class Task {
   promise_type* promise = nullptr;
 };
 
-// ---- Parameters
+// ---- The check that parameters are taken by value
 
-// A coroutine outlives its call, so what it took by reference would be gone. The first may be a method's own object.
+// True for the parameters that a routine or task may have. The first one may be a reference, since it may be the object of a
+// method, which can't be copied, or a lambda that captures nothing.
 template <class... P>
 constexpr bool TAKES_VALUES = true;
 template <class First, class... Rest>

@@ -81,9 +81,9 @@ bool Written(const FieldInfo& field, const void* value) {
   if (type.kind == eKind::Text) return !static_cast<const std::string*>(value)->empty();
   if (type.count) return type.count(value) > 0;
   if (type.kind == eKind::Resource) return type.getResource(value) != nullptr;
-  for (uint32_t i = 0; type.plain && i < type.size; i++)
+  for (uint32_t i = 0; type.canCopyBytes && i < type.size; i++)
     if (static_cast<const char*>(value)[i]) return true;
-  return !type.plain;
+  return !type.canCopyBytes;
 }
 
 struct Writer {

@@ -64,8 +64,8 @@ void Object::SetParent(Object* to, bool keepWorld) {
     Affine local = to ? to->World().Inverse() * before : before;
     Vec2 across = {local.a, local.b};
     float squeezeX = std::cos(localAngles.y * DEG_TO_RAD), squeezeY = std::cos(localAngles.x * DEG_TO_RAD);
-    float width = across.Length() / give;
-    float height = width > 0 ? local.Determinant() / (width * give * give) : 0;
+    float width = across.Length() / extraScale;
+    float height = width > 0 ? local.Determinant() / (width * extraScale * extraScale) : 0;
     // A mirrored picture keeps its mirroring in x, so that its angle stays what it was.
     float side = localScale.x < 0 ? -1.0f : 1.0f;
     localAngles.z = AngleOf(across * side);
@@ -144,14 +144,14 @@ void Object::MarkTreeMoved() const {
     if (auto* object = static_cast<Object*>(RefTable::Find(follower))) object->MarkMoved();
 }
 
-void Object::Place() const {
+void Object::UpdateWorld() const {
   if (layout && layout->root) {
     world = layout->root->RootWorld(worldZ);
     moved = false;
     return;
   }
   Vec3 at = LocalPosition();
-  Affine local{localScale.x * give, 0, 0, localScale.y * give, at.x, at.y};
+  Affine local{localScale.x * extraScale, 0, 0, localScale.y * extraScale, at.x, at.y};
   if (localAngles.y != 0) local.a *= std::cos(localAngles.y * DEG_TO_RAD);
   if (localAngles.x != 0) local.d *= std::cos(localAngles.x * DEG_TO_RAD);
   if (localAngles.z != 0) {
@@ -192,7 +192,7 @@ Vec2 Object::Scale() const {
       const Affine& root = at->World();
       return scale * Vec2(root.a, root.d);
     }
-    scale = scale * Vec2(at->localScale) * at->give;
+    scale = scale * Vec2(at->localScale) * at->extraScale;
   }
   return scale;
 }

@@ -43,8 +43,8 @@ void Pressable::Give(bool down) {
   given = down;
   Tweens::Kill(this);
   // A tap may be over before it shows.
-  if (!down) object->SetGive(std::min(object->Give(), Lerp(1, pressedScale, 0.6f)));
-  Tweens::Field<&Object::Give, &Object::SetGive>(object, down ? pressedScale : 1, down ? 0.06f : 0.2f)
+  if (!down) object->SetExtraScale(std::min(object->ExtraScale(), Lerp(1, pressedScale, 0.6f)));
+  Tweens::Field<&Object::ExtraScale, &Object::SetExtraScale>(object, down ? pressedScale : 1, down ? 0.06f : 0.2f)
       .SetEase(down ? eEase::OutQuad : eEase::OutBack, 3)
       .SetRealTime()
       .SetTarget(this);
@@ -84,7 +84,7 @@ void Pressable::OnPointerClick(PointerEvent& event) {
 void Pressable::OnDisable() {
   Pointer::LetGo(object);
   Tweens::Kill(this);
-  object->SetGive(1);
+  object->SetExtraScale(1);
   pressed = inside = given = false;
   ShowState();
 }

@@ -215,7 +215,7 @@ uint64_t LayoutGroup::Signature(int axis) const {
   uint64_t hash = MixValue(1, object->Size());
   // Its own settings, whatever they are.
   for (const FieldInfo& field : Type().fields)
-    if (field.type->plain)
+    if (field.type->canCopyBytes)
       hash = Mix(hash, field.In(static_cast<const void*>(static_cast<const Component*>(this))), field.type->size);
   bool controls = Controls(axis);
   EachMember(object, [&](Object* child) {

@@ -46,9 +46,9 @@ Object* HitTree(Object* object, Vec2 point, bool blocks, bool top) {
   if (!object->ActiveInTree() || object->Ending() || !object->HasRect()) return nullptr;
   if (object->World().Determinant() == 0) return nullptr;  // not grown yet: no point would lie outside it
   // What gives way under the finger must not slip away from it; what is shown larger is touched as it is seen.
-  if (object->Give() < 1) {
+  if (object->ExtraScale() < 1) {
     Vec2 middle = object->Position();
-    point = middle + (point - middle) * object->Give();
+    point = middle + (point - middle) * object->ExtraScale();
   }
   bool inside = true, graphic = false;
   Vec2 local = object->ToLocal(point);

@@ -91,13 +91,13 @@ void PanelGrowth::LateUpdate() {
     give = std::min(give, (room.y - floor - 2 * LEAST_MARGIN) / (above + below));
     placed = std::max(own, floor + LEAST_MARGIN + below * give - room.y / 2);
   }
-  object->SetGive(give);
+  object->SetExtraScale(give);
   if (placed != at.y) object->SetAnchoredPosition({at.x, placed});
 }
 
 void PageGrowth::OnRectChange() {
   Vec2 room = object->Parent()->Size();
   float growth = Clamp(room.x / WIDTH, 1.0f, most);
-  object->SetGive(growth);
+  object->SetExtraScale(growth);
   object->SetSizeDelta(Vec2(std::min(room.x, WIDEST), room.y) / growth - room);
 }

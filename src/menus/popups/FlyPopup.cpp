@@ -84,8 +84,8 @@ Task<> FlyPopup::SettleLater(std::vector<FlightRef> left) {
 
 void FlyPopup::Bump(Object* target) {
   Tweens::Kill(std::string("bump"));
-  target->SetGive(1.12f);
-  Tweens::Field<&Object::Give, &Object::SetGive>(target, 1, 0.25f).SetEase(eEase::OutBack).SetRealTime().SetId("bump");
+  target->SetExtraScale(1.12f);
+  Tweens::Field<&Object::ExtraScale, &Object::SetExtraScale>(target, 1, 0.25f).SetEase(eEase::OutBack).SetRealTime().SetId("bump");
 }
 
 void FlyPopup::Fly(int count, const std::vector<Vec3>& starts, Vec3 end, bool isHalfCurve, Action<int> onLanded) {

@@ -203,29 +203,29 @@ TEST_F(Widgets, PanelsGrowWithWideScreensAsFarAsTheyFit) {
         "<Image name='below' at='bottom' pos='0,-436' size='200,60' scale='0' active='false'/></Shop></Object>");
   Object* panel = Bed::Find("room/Shop");
   Bed::Frames();
-  EXPECT_EQ(panel->Give(), PanelGrowth::MOST);
+  EXPECT_EQ(panel->ExtraScale(), PanelGrowth::MOST);
   Bed::Tap("buy");  // it is where it is seen
   EXPECT_EQ(history, "buy ");
   panel->Find("below")->SetActive(true);  // on its way in, with the next opening
   panel->SetActive(false);
   panel->SetActive(true);
   Bed::Frames();
-  EXPECT_NEAR(panel->Give(), (960 - 24) / 786.0f, 1e-3f);
+  EXPECT_NEAR(panel->ExtraScale(), (960 - 24) / 786.0f, 1e-3f);
   panel->Parent()->SetSize({1080, 1920});
   Bed::Frames();
-  EXPECT_EQ(panel->Give(), 1);
+  EXPECT_EQ(panel->ExtraScale(), 1);
 
   auto edges = [panel] {  // of what is drawn, in the room
     float y = panel->AnchoredPosition().y;
-    return Vec2(y + 350 * panel->Give() + 960, y - 786 * panel->Give() + 960);
+    return Vec2(y + 350 * panel->ExtraScale() + 960, y - 786 * panel->ExtraScale() + 960);
   };
   panel->Get<PanelGrowth>()->SetFloor(300);
   Bed::Frames();
-  EXPECT_EQ(panel->Give(), 1);  // there is room above
+  EXPECT_EQ(panel->ExtraScale(), 1);  // there is room above
   EXPECT_GE(edges().y, 300);
   panel->Parent()->SetSize({1080, 1300});
   Bed::Frames();
-  EXPECT_LT(panel->Give(), 1);
+  EXPECT_LT(panel->ExtraScale(), 1);
   EXPECT_GE(edges().y - 960 + 650, 300);
   EXPECT_LE(edges().x - 960 + 650, 1300);
   panel->Get<PanelGrowth>()->SetFloor(0);
