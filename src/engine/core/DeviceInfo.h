@@ -1,32 +1,43 @@
-// DeviceInfo.h: what the game may know of the phone or desktop that it runs on, and what it may ask of it.
+// DeviceInfo.h: what the game may know about the phone or computer on which it runs, and what it may ask of it.
 #pragma once
 #include <string>
 #include <vector>
 
 namespace DeviceInfo {
-std::string Id();            // never empty; the same as long as the system is installed
+// ---- The device. What can't be found out is "Unknown".
+
+// Never empty, and the same for as long as the system is installed. It can't be traced back to the system's own number.
+std::string Id();
 std::string Model();
 std::string Processor();
 std::string Graphics();
-void SetGraphics(const std::string& name);  // by the renderer
+void SetGraphics(const std::string& name);  // the renderer knows the name
 int MemoryMegabytes();
 std::string System();
-std::string Language();      // two letters: "en"
-std::string Country();       // two letters, or empty: "US"
-std::vector<std::string> LocalAddresses();  // IPv4
-bool Online();               // is there a network at all? Nothing is sent to find out
+// Two letters each, such as "en" and "US". The language is "en" and the country empty when the system doesn't say.
+std::string Language();
+std::string Country();
+// The addresses (IPv4) by which other computers of the same network reach this one.
+std::vector<std::string> LocalAddresses();
+// False when the device has no network at all. Nothing is sent to find out, so the server may still be out of reach.
+bool Online();
 
-std::string AppVersion();    // numbers and dots
+// ---- The game
+
+std::string AppVersion();  // such as "1.0.0"
 std::string AppName();
 std::string AppId();
 
+// ---- What the game may ask of the device. Without a window, as in tests, most of this is only noted in the log.
+
 void SetClipboard(const std::string& text);
 std::string Clipboard();
-// In the browser, or as a new letter. Only http, https and mailto addresses; false for others. Without a window it is only a line in the log.
+// Opens a web page in the browser, or a new letter. Gives false for addresses other than http, https and mailto.
 bool OpenAddress(const std::string& address);
-// Its folder, in the desktop's file browser. False when there is no such file.
+// Opens the file's folder in the desktop's file browser. Gives false when there is no such file.
 bool ShowFile(const std::string& path);
-// A short pulse, as strong as 0 to 1; on a desktop that is a line in the log and a shake of a game pad.
+// A short pulse; the strength is 0 to 1. On a desktop it shakes the game pads.
 void Vibrate(float strength, float seconds);
-int VibrationCount();  // since the start, for tests
+// How often Vibrate was called, for tests.
+int VibrationCount();
 }  // namespace DeviceInfo

@@ -5,8 +5,8 @@
 
 // In this order, once a frame. Starts, updates, routines and destruction are the engine's own.
 enum class ePhase : uint8_t {
-  Input,      // polled state and touches, which hold for the whole frame
-  Physics,    // contacts
+  Input,    // polled state and touches, which hold for the whole frame
+  Physics,  // contacts
   Start,
   Update,
   Tweens,

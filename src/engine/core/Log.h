@@ -1,4 +1,8 @@
-// Log.h: the one log. Texts are fixed, so that tests and people can search for them.
+// Log.h: the one log of the game. Any thread may write to it.
+//
+//   Log::Warning("missing: sprite \"Coin\"");
+//
+// The terminal shows warnings and errors. Keep the beginning of a text fixed, so that tests and people can search for it.
 #pragma once
 #include <string>
 #include <string_view>
@@ -12,14 +16,14 @@ struct LogLine {
 };
 
 namespace Log {
-void Write(eLog level, std::string_view text);  // from any thread
+void Write(eLog level, std::string_view text);
 inline void Info(std::string_view text) { Write(eLog::Info, text); }
 inline void Warning(std::string_view text) { Write(eLog::Warning, text); }
 inline void Error(std::string_view text) { Write(eLog::Error, text); }
 
-// What has been written since the last Clear, oldest first (the newest 10,000 lines).
+// What has been written since the last Clear, oldest first. Only the newest 10,000 lines are kept.
 std::vector<LogLine> Lines();
 void Clear();
-// The terminal shows warnings and errors, and with this all the rest.
+// From now on the terminal shows Info, too.
 void ShowAll();
 }  // namespace Log

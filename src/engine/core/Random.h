@@ -1,6 +1,12 @@
-// Random.h: seedable sources of chance that give the same numbers on every machine. The order of draws decides a seeded
-// level, so the session, the game and the engine each have a source of their own. And two draws never stand among the arguments of one
-// call, nor on both sides of an operator: there each compiler has an order of its own.
+// Random.h: random numbers that can be repeated. The same seed gives the same numbers on every machine.
+//
+//   if (Random::Session().Value() < 0.3f) …
+//   const Color& color = Random::Game().Pick(colors);
+//
+// A replay or a seeded level plays alike only if all numbers are drawn in the same order. Two rules keep it:
+// - The level, the game around it and the engine each have a source of their own, so none of them disturbs the others.
+// - Two draws never stand in the arguments of one call, or on both sides of an operator. Compilers differ in the order in which
+//   they work these out.
 #pragma once
 #include <cstdint>
 #include <stdexcept>
@@ -9,15 +15,24 @@
 
 class Random {
  public:
+  static Random& Session();  // for all that happens inside a level
+  static Random& Game();     // for menus, events and rewards
+  static Random& Engine();   // for effects and other things that decide nothing
+  // Tests and scripted runs set all three. Otherwise they are seeded by the clock.
+  static void SeedAll(uint64_t seed);
+
   explicit Random(uint64_t seed = 1) { Seed(seed); }
   void Seed(uint64_t seed);
+
+  // Any number of 32 bits.
   uint32_t Next();
-
-  float Value();  // 0 to 1, both included
-  // From min up to but not including max; reversed bounds are swapped, equal ones give min.
+  // From 0 to 1, both included.
+  float Value();
+  // From min up to, but not including, max. If they are equal, this is min. Whole numbers may be given in either order.
   int Range(int min, int max);
-  float Range(float min, float max);  // bounds are not swapped
+  float Range(float min, float max);
 
+  // Throws when the list is empty.
   template <class List>
   auto& Pick(List&& list) {
     if (list.empty()) throw std::out_of_range("nothing to pick from");
@@ -27,12 +42,6 @@ class Random {
   void Shuffle(List& list) {
     for (int i = int(list.size()) - 1; i > 0; i--) std::swap(list[size_t(i)], list[size_t(Range(0, i + 1))]);
   }
-
-  static Random& Engine();  // helpers of lists, effects
-  static Random& Game();  // menus, events, rewards
-  static Random& Session();  // everything inside a level
-  // All three, as tests and scripted runs do; else they start from the clock.
-  static void SeedAll(uint64_t seed);
 
  private:
   uint64_t state[2];

@@ -1,4 +1,5 @@
-// ReadingOrder.h: texts that are read from the right, as Arabic and Hebrew, also with other words among them.
+// ReadingOrder.h: the order of letters in texts that are read from the right, such as Arabic and Hebrew. Numbers and foreign
+// words inside them are still read from the left, and may hold words that turn around again.
 #pragma once
 #include <cstdint>
 #include <string>
@@ -6,10 +7,12 @@
 #include <vector>
 
 namespace ReadingOrder {
-// How often the direction has turned at each byte: odd where it is read from the right. Empty when all is read from the left.
+// For each byte of the text, how often the reading direction has turned there: 0, 2, … are read from the left, 1, 3, … from the
+// right. The list is empty when all of the text is read from the left.
 std::vector<uint8_t> Turns(std::string_view text);
-// The places of letters with these turns, from the left to the right.
+// Takes the turns of the letters of one line. Gives the indexes of these letters in the order in which they stand on the
+// screen, beginning at the left.
 std::vector<int> FromTheLeft(const std::vector<uint8_t>& turns);
-// For a text that others stand around: it turns by itself, and they stay where they are.
+// Marks a text, such as a player's name, so that it can stand in another one without changing the order of that one.
 std::string Apart(const std::string& text);
 }  // namespace ReadingOrder

@@ -34,7 +34,7 @@
 class Component;
 class RoutineRun;
 
-// Thrown in whoever awaits a task that was stopped because its object has been destroyed.
+// `co_await task` throws this when the task was stopped because its object has been destroyed.
 struct Stopped : std::runtime_error {
   Stopped() : std::runtime_error("the object of a task is gone") {}
 };
@@ -66,7 +66,7 @@ class Coroutine : public Tracked {
   void Resume();
   // True when the object whose method this is has been destroyed. Then the rest of the method must never run.
   bool Orphaned() const { return hasSelf && !RefTable::Find(self); }
-  // What has to run when the wait is over: this call. If it is orphaned, it ends instead, and whoever awaits it goes on.
+  // What has to run when the wait is over: this call. If it is orphaned, it ends instead, and the one that awaits it goes on.
   std::coroutine_handle<> WhatGoesOn() { return Orphaned() ? Abandon() : handle; }
   // Ends this call before its last line, and gives what goes on instead.
   virtual std::coroutine_handle<> Abandon() = 0;

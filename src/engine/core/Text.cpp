@@ -41,7 +41,7 @@ std::string Plain(const Text::Argument& value) {
   // The fewest digits that give the number back; powers only where the digits would be no help.
   double size = std::abs(value.fraction);
   auto form = size < 1e15 && (size >= 1e-7 || size == 0) ? std::chars_format::fixed : std::chars_format::general;
-  return value.single ? text(float(value.fraction), form) : text(value.fraction, form);
+  return value.isFloat ? text(float(value.fraction), form) : text(value.fraction, form);
 }
 
 // "0.##", "#,##0", "00": zeros are digits that always stand, '#' those that stand when needed.

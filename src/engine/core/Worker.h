@@ -1,22 +1,23 @@
-// Worker.h: long work beside the game, such as unpacking and decoding. The frame goes on meanwhile.
+// Worker.h: long work beside the game, such as unpacking and decoding, while the frames go on.
 //
 //   std::string text = co_await OnWorker([](const std::string& packed) { return Gzip::Unpack(packed).value_or(""); }, bytes);
 //
-// The function runs on another thread, so it may touch neither objects nor managers nor resources. It gets copies of the
-// variables that follow it, and gives a value. An error in it goes on in the routine or task that waits. When that is gone,
-// the result is dropped.
+// The function runs on another thread, so it must not touch objects, managers or resources. It captures nothing. It gets copies
+// of the values that are named behind it, here `bytes`, and gives a value back. If it throws, the error is thrown by co_await. If
+// the routine or task that waits has been stopped by then, the result is dropped.
 #pragma once
 #include <atomic>
 
 #include "engine/core/Routine.h"
 
 namespace Worker {
-// Runs it on one of a few threads, in order of arrival. From any thread.
+// Runs the work on one of a few threads. Work that comes first begins first. Any thread may call this.
 void Run(std::function<void()> work);
-// Waits until all of it is done: tests do so before each frame, and play alike on every machine.
+// Waits until all work is done. Tests do so before each frame, so that they play alike on every machine.
 void Finish();
 }  // namespace Worker
 
+// What OnWorker gives: work that has begun, for co_await.
 template <class R>
 class WorkerResult {
  public:
@@ -48,6 +49,7 @@ class WorkerResult {
   }
 
  private:
+  // Shared with the other thread, which may still need it when nobody waits any more.
   struct State {
     std::atomic<bool> done = false;
     std::optional<std::conditional_t<std::is_void_v<R>, char, R>> value;

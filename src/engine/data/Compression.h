@@ -1,5 +1,5 @@
-// Compression.h: gzip and zip. Damaged data gives none and a log line; nothing grows beyond its bound. Any thread may use
-// them, each with its own Zip.
+// Compression.h: gzip data and zip archives. They may come from outside, so all of it has an upper bound, and damaged data gives
+// an empty result and a line in the log. Any thread may use these, each with its own Zip.
 #pragma once
 #include <cstdint>
 #include <memory>
@@ -9,34 +9,41 @@
 #include <vector>
 
 namespace Gzip {
-constexpr size_t LARGEST = size_t(256) << 20;
+constexpr size_t LARGEST = size_t(256) << 20;  // bytes: 256 MiB
 std::string Pack(std::string_view bytes);
+// Empty when the data is damaged, or when it unpacks to more than `largest` bytes.
 std::optional<std::string> Unpack(std::string_view packed, size_t largest = LARGEST);
-// What the end of the data says of the unpacked size (modulo 4 GiB); 0 when it is too short to be gzip.
+// The unpacked size as the data itself states it, without unpacking it. 0 when the data is too short to be gzip. Sizes of 4 GiB
+// and more are stated wrongly.
 uint32_t StatedSize(std::string_view packed);
 }  // namespace Gzip
 
-// A zip archive, read from memory. The password is that of the zip format itself.
+// A zip archive, which is read from memory.
+//
+//   if (std::unique_ptr<Zip> pack = Zip::OpenFile(path)) pack->Extract(folder);
 class Zip {
  public:
   static constexpr size_t MOST_ENTRIES = 20000;
-  static constexpr size_t LARGEST_ENTRY = size_t(64) << 20;
+  static constexpr size_t LARGEST_ENTRY = size_t(64) << 20;  // bytes: 64 MiB
+  static constexpr size_t LARGEST_SUM = size_t(512) << 20;
 
-  // None and a log line when it can't be read. `origin` tells the log where the bytes came from.
+  // Null when it can't be read. `origin` tells in the log where the bytes came from.
   static std::unique_ptr<Zip> Open(std::string bytes, const std::string& password = "",
                                    const std::string& origin = "a zip archive");
   static std::unique_ptr<Zip> OpenFile(const std::string& path, const std::string& password = "");
   ~Zip();
 
+  // The paths of all entries. Those of folders end with "/".
   const std::vector<std::string>& Names() const { return names; }
   bool Contains(const std::string& name) const;
-  std::optional<std::string> Read(const std::string& name) const;  // by exact path
-  // Writes all files below a folder. None is written when one of them is damaged or a link, or would leave the folder.
-  bool Extract(const std::string& folder, size_t largestSum = size_t(512) << 20) const;
+  std::optional<std::string> Read(const std::string& name) const;
+  // Writes all files below a folder, or none: it refuses archives that hold a damaged file, a link, or a path that would lead
+  // out of the folder.
+  bool Extract(const std::string& folder, size_t largestSum = LARGEST_SUM) const;
 
  private:
   Zip() = default;
   std::string bytes, origin;
-  void* archive = nullptr;
+  void* archive = nullptr;  // libzip's zip_t, which reads from `bytes`
   std::vector<std::string> names;
 };

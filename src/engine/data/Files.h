@@ -1,4 +1,12 @@
-// Files.h: files that are never left half written, and the folder that belongs to the game alone.
+// Files.h: reading and writing files, and the folder in which the game keeps its own.
+//
+//   Files::Write(Files::DataFolder() + "settings.json", text);
+//
+// No file is ever left half written, even if the device loses its power: new bytes go to a temporary file beside the old one,
+// which takes its place when all of them are on the disk.
+//
+// A slow disk may take a second. Where the game must not wait, WriteLater and WriteSoon write on another thread. All functions
+// here wait for files that are still being written, so callers always see the newest version.
 #pragma once
 #include <functional>
 #include <optional>
@@ -7,52 +15,63 @@
 #include <vector>
 
 namespace Files {
-// Where the game keeps what it writes, ending with "/". Others can't read it.
+// ---- The game's own folder
+
+// Ends with "/". Only the user who plays may look into it.
 const std::string& DataFolder();
 void SetDataFolder(const std::string& folder);
-// False when another program has locked it already: two games would overwrite each other's files.
+// Until the program ends, no second game can use the folder and overwrite its files. False when another one has locked it.
 bool LockDataFolder();
 
-// None and a log line when it can't be read.
+// ---- Reading and writing
+
+// Empty, with a line in the log, when the file can't be read.
 std::optional<std::string> Read(const std::string& path);
-// For the player's own files, which a new one must never replace unread: none only where there is no such file. Without the right to read
-// it, or when its drive fails, the program ends at once, writes nothing, and says why in a window.
+// For the player's own files, which a new one must never replace unread. Empty only when there is no such file. If the game has no
+// right to read the file, or its drive fails, the program ends at once: it writes nothing, and says in a window why.
 std::optional<std::string> ReadOrEnd(const std::string& path);
-// Written beside the old file, checked, then put in its place: whatever happens, the old or the new one is whole.
-// The old one can be kept under another name, in place of what was there; also that never leaves less than before.
+// Gives false when it fails; the old file is still there then. With `backup`, the old file is kept under that path, in place of
+// the last backup.
 bool Write(const std::string& path, std::string_view bytes, const std::string& backup = "");
-// The same on another thread, in the order of the calls; `done` runs on the main thread. Whoever reads, writes or deletes
-// the file meanwhile waits for it, and so does the end of the program.
+// The same on another thread, in the order of the calls. `done` is called on the main thread. If the program ends, it waits for
+// the file first.
 void WriteLater(const std::string& path, std::string bytes, std::function<void(bool written)> done = {});
-// For what must not be lost: all of these come before what WriteLater got, in an order of their own. Of two in a row for one file
-// only the second is written. A file that is written so is never given to WriteLater.
+// For what must not be lost: these files are written before all those of WriteLater. If the same file is given twice in a row,
+// only the second version is written. Use only one of the two functions for a file.
 void WriteSoon(const std::string& path, std::string bytes, std::function<void(bool written)> done = {},
                const std::string& backup = "");
-// Waits until it is written. False when it could not be.
+// Waits until the file is written. False when its last version could not be.
 bool Finish(const std::string& path);
-// Many files at once, much faster than one by one. None takes its place before all are written; `content` gives the bytes
-// of each, or none to give up.
+// Writes many files much faster than one by one. `content` gives the bytes of the file with this index; an empty result gives up.
+// Nothing is replaced before all of them are on the disk.
 bool WriteMany(const std::vector<std::string>& paths, const std::function<std::optional<std::string>(size_t)>& content);
+
+// ---- Files and folders
 
 bool Exists(const std::string& path);
 bool IsFolder(const std::string& path);
-bool MakeFolder(const std::string& path);  // with those above it
-bool Delete(const std::string& path);  // true also when there was none
+// Also makes the folders above it.
+bool MakeFolder(const std::string& path);
+// Gives true, too, when there was no such file.
+bool Delete(const std::string& path);
 bool Rename(const std::string& from, const std::string& to);
-// Names in a folder, in order; with `below` all files in it and in its folders, as paths from it.
+// The sorted names in a folder. With `below`, all files in it and in the folders below, as paths relative to it.
 std::vector<std::string> List(const std::string& folder, bool below = false);
-// Deletes everything inside a folder below DataFolder but what is called `kept`; links are deleted, not followed.
+// Deletes all that is inside a folder, except what is called `kept`. It refuses folders outside DataFolder.
 bool Empty(const std::string& folder, const std::string& kept = "");
 
-// May a name from outside become the name of a file? One plain part, without tricks.
+// True if a name that comes from outside can safely name a file: it is no path, and has no characters that systems treat
+// specially.
 bool IsSafeName(std::string_view name);
-// A new name beside a file that is about to be written. List leaves such files out; those that a killed program left
-// behind are deleted at the next start.
+// A new path beside this one, for a file that is still being written. List leaves such files out. If the program is killed before
+// the file is renamed, the next start deletes it.
 std::string Aside(const std::string& path);
 
-// For tests: from now on writes fail, as on a full disk.
+// ---- For tests
+
+// From now on writing fails, as on a full disk.
 void FailWrites(bool fail);
-// For tests: other threads write nothing, as on a slow disk, until this is over or somebody waits for them.
+// Nothing is written on the other thread, as with a slow disk, until this is over or the game has to wait for a file.
 void HoldWrites(bool hold);
 bool WritesHeld();
 }  // namespace Files

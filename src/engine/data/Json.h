@@ -1,51 +1,58 @@
-// Json.h: records to JSON and back, straight from their field tables.
+// Json.h: records to JSON and back. The names of the members come from their FIELDS_OF, so no code is needed for each type.
 //
 //   std::string text = Json::Write(GameData::I->Data);
-//   Json::Read(text, GameData::I->Data);          // throws JsonError when the text is broken
+//   Json::Read(text, GameData::I->Data);
 //
-// Members are named as the fields, in declaration order, base first. Enumerations are integers, a missing text is "", a
-// missing list [], maps are {"_keys":[…],"_values":[…]}. An optional value that is none has no member; a shared record
-// that is none is written with all members zero. References to objects are never written; files of the game may name
-// templates there ("Prefabs/Level/Head").
+// What is written, for a saved game:
 //
-// Servers and people get other forms: Json::Write(payload, {.nulls = true, .names = true}).
+//   numbers, texts       as usual; enumerations are written as numbers
+//   records              {"coin":5,"name":"Ann"}, with the fields of the base class first
+//   lists                [1,2]
+//   maps                 {"_keys":["Hammer"],"_values":[3]}
+//   std::optional        no member while it is empty
+//   std::shared_ptr      an empty one is written as a record full of zeros
+//   Ref                  nothing
 //
-// Reading ignores unknown members and values that don't fit, and leaves what is missing as it was. So does null, but it
-// makes optional values and shared records none. For files written by hand it also takes short texts as in FromText
-// ("Purple", "#FF8800") and maps as plain objects.
+// Servers, and people who read a file, get another form: Json::Write(payload, {.nulls = true, .names = true}).
 //
-// For JSON of unknown shape use nlohmann::ordered_json, in .cpp files alone.
+// What is read may come from another version of the game: members that aren't known, and values that don't fit their field, are
+// passed over. Fields that aren't in the text keep their value, as do those that are null; but null empties a std::optional and
+// a std::shared_ptr. Files that people write may also hold short texts as in FromText ("Purple", "#FF8800"), and maps as plain
+// objects ({"Hammer":3}).
+//
+// For JSON whose members aren't known in advance, use nlohmann::ordered_json, in .cpp files alone.
 #pragma once
 #include "engine/core/Fields.h"
 
-// The message tells line and column.
+// Thrown when a text isn't JSON. The message begins with line and column: "12:5: a comma or } is missing".
 struct JsonError : std::runtime_error {
   using runtime_error::runtime_error;
 };
 
 namespace Json {
 struct Form {
-  bool nulls = false;     // an empty list and a shared record that is none are null
-  bool names = false;     // enumerations by name
-  bool objects = false;   // maps as plain objects
-  bool indented = false;  // one line for each value
+  bool nulls = false;     // empty lists and shared pointers are written as null
+  bool names = false;     // enumerations are written by name
+  bool objects = false;   // maps are written as plain objects
+  bool indented = false;  // each value has a line of its own
 };
-std::string Write(const ValueType& type, const void* value, const Form& form = {});
-// False, with the value untouched, when the text is empty. Broken text throws before anything is changed.
-// `all` also reads the fields marked TableOnly: for files that belong to the game.
-bool Read(std::string_view text, const ValueType& type, void* value, bool all = false);
-bool Read(std::string_view text, const TypeInfo& type, void* record, bool all = false);
 
-// Of a record, list, map or single value.
+// A record, list, map or single value.
+std::string Write(const ValueType& type, const void* value, const Form& form = {});
 template <class T>
 std::string Write(const T& value, const Form& form = {}) {
   return Write(TypeOf<T>(), &value, form);
 }
+
+// Gives false when the text is empty. Throws JsonError when it is broken. In both cases the value is untouched.
+// `all` also reads fields that are marked TableOnly, which is for files that come with the game.
+bool Read(std::string_view text, const ValueType& type, void* value, bool all = false);
+bool Read(std::string_view text, const TypeInfo& type, void* record, bool all = false);
 template <class T>
 bool Read(std::string_view text, T& value) {
   return Read(text, TypeOf<T>(), &value);
 }
-// A new one, with the defaults of what the text lacks.
+// Reads into a new value.
 template <class T>
 T ReadNew(std::string_view text) {
   T value;
@@ -53,15 +60,15 @@ T ReadNew(std::string_view text) {
   return value;
 }
 
-// What Read would pass over in silence: unknown members and values that don't fit, each with its line.
+// Names all that Read would pass over, for people who write the file: each line begins with line and column, as in JsonError.
 std::vector<std::string> Check(std::string_view text, const TypeInfo& type);
 
-// A list as the only member of an object: {"Items":[…]}.
+// Some files hold a list as the only member of an object: {"Items":[…]}.
 template <class L>
 std::string WriteItems(const L& list, std::string_view member = "Items") {
   return "{\"" + std::string(member) + "\":" + Write(list) + "}";
 }
-// Takes a bare list too. A text without the member gives an empty list.
+// Also reads a plain list. Without the member, the list becomes empty.
 bool ReadItems(std::string_view text, const ValueType& list, void* value, std::string_view member);
 template <class L>
 bool ReadItems(std::string_view text, L& list, std::string_view member = "Items") {

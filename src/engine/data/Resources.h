@@ -1,11 +1,12 @@
-// Resources.h: everything that is loaded by name: "UI/Panel", "Configs/ShopConfig". Names are paths below the folder of
-// assets, without extension; upper and lower case count. Each thing is loaded once and shared.
+// Resources.h: loads the files of the assets folder by name. Each one is loaded once and then shared.
 //
-//   Res<Sprite> icon = Resources::Load<Sprite>("Icons/Coin");    // none, and one log line, when it is missing
-//   auto config = Resources::Load<ShopConfig>("Configs/ShopConfig");
+//   Res<Sprite> icon = Resources::Load<Sprite>("Icons/Coin");
+//   Res<ShopConfig> config = Resources::Load<ShopConfig>("Configs/ShopConfig");
 //
-// Only names in the index are ever opened, so a name may come from anywhere. A resource with a field table comes from a
-// JSON file by itself; other types register a loader in their .cpp:
+// A name is the path below assets/, without extension; upper and lower case count. Only files that were in the folder when the
+// game started can be loaded, so a name may come from a server: it can't lead anywhere else.
+//
+// A resource with FIELDS is read from its JSON file by itself. Other types register a loader in their .cpp file:
 //
 //   static Resources::Loader<ClipSet> clips([](const std::string& name) {
 //     return ClipSet::Parse(Resources::Read(name, ".xml"), name);
@@ -22,20 +23,20 @@ class TextFile : public Resource {
 };
 
 namespace Resources {
-// The folder of assets: beside the program unless set.
-void Open(std::string folder = "");
-const std::string& Folder();
-
+// These two take the type by its name. Find doesn't log what is missing.
 std::shared_ptr<Resource> Load(std::string_view type, std::string_view name);
-std::shared_ptr<Resource> Find(std::string_view type, std::string_view name);  // says nothing when it is missing
+std::shared_ptr<Resource> Find(std::string_view type, std::string_view name);
+// Empty when there is no such resource; the log tells that once.
 template <class T>
 Res<T> Load(std::string_view name) {
   return std::static_pointer_cast<T>(Load(TypeNameOf(PrettyTypeName<T>()), name));
 }
 
-// Loading in later frames, a few milliseconds in each: ask Done, or co_await it.
+// Something that is loaded during the next frames, a few milliseconds in each. Ask Done, or wait for it:
+//
+//   Res<Sprite> picture = co_await Resources::LoadAsync<Sprite>("Pictures/Castle");
 struct Waiting {
-  std::string_view type;  // of the program's own types, whose names last
+  std::string_view type;
   std::string name;
   bool done = false;
   std::shared_ptr<Resource> resource;
@@ -66,27 +67,36 @@ Request<T> LoadAsync(std::string_view name) {
   return Request<T>(Enqueue(TypeNameOf(PrettyTypeName<T>()), name));
 }
 
-// ---- Files. All take names of the index, and one of the extensions that a name may have (".json").
+// ---- The files themselves. One name may have several, such as ".xml" and ".json".
+
+// Sets the folder. Without a call of this it is the folder "assets" beside the program.
+void Open(std::string folder = "");
+// Ends with "/".
+const std::string& Folder();
 bool Exists(std::string_view name, std::string_view extension);
-// The file's path; empty when the index does not know it.
+// The file's path; empty when there is none.
 std::string PathOf(std::string_view name, std::string_view extension);
-// The file's bytes; empty when missing.
+// The file's bytes; empty when there is none.
 std::string Read(std::string_view name, std::string_view extension);
-// All names that begin so and have this extension, sorted.
+// The names of all files with this extension whose names begin with `start`, sorted.
 std::vector<std::string> Names(std::string_view start, std::string_view extension);
 
-// ---- Changes while the game runs. Records take them at once; other things are new for those that load them from then on.
+// ---- Files that change while the game runs, as designers like it. Records take over the new values at once. Of other resources,
+// only what is loaded from then on is new.
+
 void WatchFiles(bool on);
 // Looks for changes now.
 void CheckFiles();
-extern Event<std::string, std::string> OnFileChanged;  // name, extension
+// Raised with name and extension.
+extern Event<std::string, std::string> OnFileChanged;
 
 // ---- Loaders
+
 using LoadFunction = std::shared_ptr<Resource> (*)(const std::string& name);
 void AddLoader(std::string_view type, LoadFunction load);
 template <class T>
 struct Loader {
-  // A function or a lambda without captures that gives a Res<T>, none when missing.
+  // Takes a function from a name to a Res<T>, which is empty when there is no such file. A lambda must capture nothing.
   template <class F>
   Loader(F) {
     AddLoader(TypeNameOf(PrettyTypeName<T>()),

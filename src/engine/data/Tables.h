@@ -1,38 +1,42 @@
-// Tables.h: rows of CSV text to records and back. Columns find their fields by name, in any case.
+// Tables.h: tables as text (CSV), as spreadsheets export them, to records and back.
 //
-//   std::vector<PackRow> rows = Tables::Read<PackRow>(text);
+//   struct PackRow { FIELDS(PackRow) std::string name; int price = 0; };     // with FIELDS_OF in a .cpp file
+//   std::vector<PackRow> rows = Tables::Read<PackRow>("name,price\nSmall,99\nLarge,499");
 //
-// Readers with rules of their own take Split and Columns instead.
+// The first line names the columns. They find their fields by name, whatever their order and case. Columns without a field are
+// left out. Code that has rules of its own for rows or cells uses Split and Columns instead of Read.
 #pragma once
 #include "engine/core/Fields.h"
 
 namespace Tables {
 using Row = std::vector<std::string>;
 
-// Cells may stand in quotes, which then hold separators, line breaks and doubled quotes.
+// A cell in quotes may hold separators and line breaks, and a quote that is written twice.
 struct Dialect {
   char separator = ',';
-  bool isByLine = false;  // as shared sheets are exported: a line break always ends the row, and a comma at its end adds no cell
+  // For tables that come from a shared sheet: a line break always ends the row, even in quotes, and a comma at the end of a
+  // line adds no empty cell.
+  bool isByLine = false;
 };
 std::vector<Row> Split(std::string_view text, Dialect dialect = {});
-// One line of a shared sheet. Doubled quotes stay as they are.
+// One line of a shared sheet. Quotes that are written twice stay so.
 Row SplitLine(std::string_view line);
-// One cell, in quotes where it needs them.
+// The text of one cell, in quotes if it needs them.
 std::string Quote(std::string_view cell, char separator = ',');
 
-// Which field each column fills; columns without a field are skipped.
+// Knows which field each column fills. `listMark` stands between the items of a list, as in FromText.
 class Columns {
  public:
   Columns(const TypeInfo& type, const Row& names, char listMark = ';');
-  // An empty cell, and one that can't be read, leave the field as it is.
+  // Cells that are empty or can't be read leave their field as it is.
   void Fill(void* record, const Row& cells) const;
 
  private:
-  std::vector<const FieldInfo*> fields;
+  std::vector<const FieldInfo*> fields;  // by column; null for a column without a field
   char listMark;
 };
 
-// The first row names the fields; empty rows are skipped.
+// Leaves out empty lines.
 template <class T>
 std::vector<T> Read(std::string_view text, char listMark = ';') {
   std::vector<T> records;
@@ -40,7 +44,8 @@ std::vector<T> Read(std::string_view text, char listMark = ';') {
   if (rows.empty()) return records;
   Columns columns(T::StaticType(), rows[0], listMark);
   for (size_t i = 1; i < rows.size(); i++) {
-    if (rows[i].size() == 1 && rows[i][0].empty()) continue;
+    const bool isEmptyLine = rows[i].size() == 1 && rows[i][0].empty();
+    if (isEmptyLine) continue;
     columns.Fill(&records.emplace_back(), rows[i]);
   }
   return records;

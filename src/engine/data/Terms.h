@@ -1,7 +1,9 @@
-// Terms.h: texts by language. A term is a key in assets/Texts/<language>/<folder of src>.json, the file of whoever uses it;
-// "en" stands in for what others lack. <language>.json itself makes the language known.
+// Terms.h: the texts that players read, in their language. Code and layouts name a text by its key, the term.
 //
-//   Terms::Get("Level_Name", {{"LevelView", "12"}})       // "Level {[LevelView]}" in the file
+//   "Level_Name": "Level {[LevelView]}"                     // in assets/Texts/en/….json
+//   Terms::Get("Level_Name", {{"LevelView", "12"}})         // "Level 12"
+//
+// Each folder of src/ has a file of its own in assets/Texts/<language>/. What a language lacks is shown in English.
 #pragma once
 #include <string>
 #include <string_view>
@@ -10,23 +12,24 @@
 #include "engine/core/Event.h"
 #include "engine/core/Map.h"
 
-// Named parameters of a text. They are inserted once and literally: marks inside a value stay as they are.
+// The values for the places {[Name]} of a text. A value may hold anything, even such a place: it is not read again.
 using TermValues = Map<std::string, std::string>;
 
 namespace Terms {
-// Language codes that have a file, sorted.
+// The codes of all languages that have texts, such as "en", sorted.
 std::vector<std::string> Languages();
 const std::string& Language();
-// Texts follow at once. False, with a log line, when there is no such language.
+// Raises OnLanguageChanged, and all visible texts follow. False, with a line in the log, when there is no such language.
 bool SetLanguage(std::string_view code);
 extern Event<> OnLanguageChanged;
 
 bool Has(std::string_view term);
-// The term itself when it is missing.
+// The term itself when there is no text for it.
 std::string Get(std::string_view term);
 std::string Get(std::string_view term, const TermValues& values);
-// Replaces each {[Name]} that has a value.
+// Puts values into a text. Places without a value stay as they are. A place can hold two words, of which the value chooses one:
+// {[Count|shot|shots]} becomes "shot" if Count is 1, and "shots" otherwise.
 std::string Insert(std::string_view text, const TermValues& values);
-// All terms of the language, in the file's order.
+// All terms of the current language, in the order of the files.
 std::vector<std::string> All();
 }  // namespace Terms

@@ -1,8 +1,8 @@
-// Http.h: requests to servers. Each one ends in exactly one answer, given on the main thread.
+// Http.h: requests to servers. They run beside the game, and each one gets exactly one answer, on the main thread.
 //
-//   HttpRequest request{"https://…/eventlist"};
-//   request.headers["authorization"] = token;
-//   Http::Send(request, Do(this, [=](const HttpReply& reply) { … }));
+//   HttpRequest request{"https://example.com/eventlist"};
+//   request.secretHeaders["authorization"] = token;
+//   Http::Send(request, Do(this, [=](const HttpReply& reply) { if (reply.Ok()) Show(reply.body); }));
 #pragma once
 #include <cstdint>
 #include <functional>
@@ -14,40 +14,47 @@
 #include "engine/core/Map.h"
 
 struct HttpRequest {
-  std::string address;          // http or https
-  std::string method = "GET";   // GET, POST, PUT or DELETE; the last three may have a body
-  std::string body;
+  std::string address;         // http or https
+  std::string method = "GET";  // GET, POST, PUT or DELETE
+  std::string body;            // not for GET
   Map<std::string, std::string> headers;
-  // These identify the player: another host, also one that a redirect leads to, never gets them. Nor does the log.
+  // Headers that identify the player. They are never logged, and never sent to another host to which the server may redirect.
   Map<std::string, std::string> secretHeaders;
-  float timeout = 0;            // seconds for each try, redirects included; 0 waits without end
-  int retries = 0;              // further tries after one that got no reply
-  std::string file;             // the reply's bytes go here rather than into `body`; no file unless all came
-  size_t largest = size_t(256) << 20;
-  // Never comes twice, over a connection of its own: where a kept one breaks, the library sends a request again by itself, though the
-  // server may have taken it.
+  float timeout = 0;  // seconds for each try, redirects included; 0 waits without end
+  int retries = 0;    // how many more tries there are when no reply comes
+  // If this is set, the reply's bytes go into this file instead of `body`. The file is only there once all of them have come.
+  std::string file;
+  size_t largest = size_t(256) << 20;  // bytes; a longer reply counts as a failure
+  // For requests that the server must not get twice. Normally a connection that has broken off makes the library send a request
+  // again by itself, though the server may have received it. This one gets a new connection, on which that doesn't happen.
   bool isSentOnce = false;
 };
 
-enum class eHttpEnd { Reply, Failure, Stopped };
+enum class eHttpEnd {
+  Reply,    // the server has answered, even if only with an error page
+  Failure,  // no answer came; `error` tells why
+  Stopped,  // the game has stopped the request
+};
 
 struct HttpReply {
   eHttpEnd end = eHttpEnd::Failure;
-  int status = 0;  // 0: no reply
-  std::string body;  // also of error pages
-  std::string error;  // why there is no reply
+  int status = 0;  // such as 200 or 404; 0 without a reply
+  std::string body;
+  std::string error;
   Map<std::string, std::string> headers;  // names in lower case
-  // For fakes: the answer comes later. This is asked once a frame, until it gives it or the request's time is out.
+  // Only for the replies of a fake (see SetFake) that come later. It is asked once a frame until it gives the reply, or until
+  // the request has timed out.
   std::function<std::optional<HttpReply>()> later;
   bool Ok() const { return end == eHttpEnd::Reply && status < 400; }
 };
 
-// A running request; can be copied and kept after its end.
+// A request that was sent. It can be copied, and asked even after its end.
 class HttpCall {
  public:
   bool Running() const;
-  float Progress() const;  // of the download, 0 to 1
-  // Ends it with the answer "stopped", at the next frame.
+  // How much of the reply has come, from 0 to 1.
+  float Progress() const;
+  // The request gets its answer, eHttpEnd::Stopped, in the next frame.
   void Stop();
 
  private:
@@ -56,17 +63,19 @@ class HttpCall {
 };
 
 namespace Http {
+// `progress` gets numbers from 0 to 1.
 HttpCall Send(const HttpRequest& request, const Action<const HttpReply&>& done = {}, const Action<float>& progress = {});
-// Waits for the reply. For tools only: the frame stands still meanwhile.
+// Waits for the reply. This is for tools alone, since the whole game would stand still meanwhile.
 HttpReply Get(const std::string& address, const Map<std::string, std::string>& headers = {}, float timeout = 10);
 
-// While offline every request fails at once and nothing is sent.
+// While offline, every request fails at once, and nothing is sent.
 void SetOffline(bool offline);
 bool Offline();
-// The game's server may stand on this machine: it is reached there without any network, as on a train. 0: it doesn't.
+// The port of the game's server, if that runs on this very machine; otherwise 0. Such a server can be reached without a network.
 void SetPortHere(int port);
 int PortHere();
-// Answers instead of the network, for tests; empty brings the network back. What the last one still owes an answer to fails.
+// For tests: this function answers instead of the network. An empty one brings the network back. Replies that the previous fake
+// still owes become failures.
 void SetFake(std::function<HttpReply(const HttpRequest&)> fake);
 bool Faked();
 }  // namespace Http

@@ -1,3 +1,5 @@
+// The connection speaks the protocol Engine.IO 4 by "polling", and over it Socket.IO: texts that consist of packets. Each packet
+// begins with one or two digits that say what it is.
 #include "engine/net/SocketIo.h"
 
 #include <nlohmann/json.hpp>
@@ -6,21 +8,33 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 
-static constexpr float CONNECT_TIME = 20;
-static constexpr double FIRST_DELAY = 1, LONGEST_DELAY = 5;
-static constexpr char BETWEEN = '\x1e';
-static constexpr ptrdiff_t MOST_AT_ONCE = 20;  // packets: the server takes no more
+namespace {
+constexpr float CONNECT_SECONDS = 20;  // the longest wait for an answer that the server gives at once
+constexpr double FIRST_DELAY = 1;      // seconds before the first try to connect again
+constexpr double LONGEST_DELAY = 5;
 
-// Packets begin with what they are: the first digit is the connection's, the second one the channel's.
-static constexpr const char *GREETING = "0", *END = "1", *PING = "2", *PONG = "3", *JOIN = "40", *LEAVE = "41", *EVENT = "42",
-                            *REFUSED = "44", *TAKEN = "ok";
+// Packets of the connection.
+constexpr const char* GREETING = "0";
+constexpr const char* END = "1";
+constexpr const char* PING = "2";
+constexpr const char* PONG = "3";
+// Packets of a channel; its name follows.
+constexpr const char* JOIN = "40";
+constexpr const char* LEAVE = "41";
+constexpr const char* EVENT = "42";
+constexpr const char* REFUSED = "44";
 
-// ---- Opening and closing
+constexpr char BETWEEN_PACKETS = '\x1e';
+constexpr ptrdiff_t MOST_PACKETS_AT_ONCE = 20;  // the server refuses more
+constexpr const char* POST_TAKEN = "ok";        // the answer to a POST request that has arrived
+}  // namespace
 
-void SocketIo::Open(const std::string& at, const std::string& name) {
+// ---- Connecting
+
+void SocketIo::Open(const std::string& toServer, const std::string& toChannel) {
   if (isWanted) return;
-  server = at;
-  channel = name;
+  server = toServer;
+  channel = toChannel;
   isWanted = true;
   delay = FIRST_DELAY;
   Greet();
@@ -28,44 +42,59 @@ void SocketIo::Open(const std::string& at, const std::string& name) {
 
 void SocketIo::Close() {
   if (!isWanted) return;
-  if (!session.empty()) {  // nobody waits for the answer
-    HttpRequest end = Request("POST", CONNECT_TIME);
-    end.body = END;
-    Http::Send(end);
+  if (!session.empty()) {
+    HttpRequest goodbye = Request("POST", CONNECT_SECONDS);
+    goodbye.body = END;
+    Http::Send(goodbye);
   }
   isWanted = false;
-  Forget();
+  Drop();
 }
 
-void SocketIo::Forget() {
-  isOpen = isPosting = false;
-  openings++;
+void SocketIo::Drop() {
+  isOpen = false;
+  isPosting = false;
+  connection++;
   session.clear();
   waiting.clear();
   listening.Stop();
   posting.Stop();
 }
 
-// Tries again later, each time a little later.
 void SocketIo::Lose() {
-  bool wasOpen = isOpen;
-  Forget();
-  GreetLater(openings);
+  const bool wasOpen = isOpen;
+  Drop();
+  GreetLater(connection);
   if (wasOpen) Raise("disconnect", "");
 }
 
-Task<> SocketIo::GreetLater(int opening) {
-  double wait = delay * Random::Engine().Range(0.5f, 1.5f);  // not all players at once
+// Waits longer after each try that fails. The wait is random, so that not all players come back at the same moment.
+Task<> SocketIo::GreetLater(int lostConnection) {
+  const double wait = delay * Random::Engine().Range(0.5f, 1.5f);
   delay = std::min(delay * 2, LONGEST_DELAY);
   co_await RealSeconds(wait);
-  if (isWanted && opening == openings) Greet();
+  if (isWanted && lostConnection == connection) Greet();
 }
 
-// ---- Requests
+// Asks for a session, then joins the channel. The server's answer to that comes by Listen.
+void SocketIo::Greet() {
+  HttpRequest request = Request("GET", CONNECT_SECONDS);
+  listening = Http::Send(request, Do(this, [this, own = connection](const HttpReply& reply) {
+    if (own != connection) return;
+    if (reply.Ok()) Take(reply.body);
+    if (own != connection) return;  // the reply was none of the server's, or a handler has closed the connection
+    if (session.empty()) return Lose();
+    Post(JOIN + channel + ",");
+    Listen();
+  }));
+}
+
+// ---- Sending
 
 HttpRequest SocketIo::Request(const char* method, float timeout) const {
   HttpRequest request;
-  request.address = server + "/socket.io/?EIO=4&transport=polling" + (session.empty() ? "" : "&sid=" + session);
+  request.address = server + "/socket.io/?EIO=4&transport=polling";
+  if (!session.empty()) request.address += "&sid=" + session;
   request.method = method;
   request.timeout = timeout;
   request.isSentOnce = true;
@@ -73,24 +102,8 @@ HttpRequest SocketIo::Request(const char* method, float timeout) const {
   return request;
 }
 
-void SocketIo::Greet() {
-  listening = Http::Send(Request("GET", CONNECT_TIME), Do(this, [this, opening = openings](const HttpReply& reply) {
-    if (opening != openings) return;
-    if (reply.Ok()) Take(reply.body);
-    if (opening != openings) return;
-    if (session.empty()) return Lose();
-    Post(JOIN + channel + ",");
-    Listen();
-  }));
-}
-
-void SocketIo::Listen() {
-  listening = Http::Send(Request("GET", heldTime), Do(this, [this, opening = openings](const HttpReply& reply) {
-    if (opening != openings) return;
-    if (!reply.Ok()) return Lose();
-    Take(reply.body);
-    if (opening == openings) Listen();
-  }));
+void SocketIo::Emit(const std::string& event, const std::string& record) {
+  if (isOpen) Post(EVENT + channel + ",[" + nlohmann::json(event).dump() + "," + record + "]");
 }
 
 void SocketIo::Post(const std::string& packet) {
@@ -98,32 +111,39 @@ void SocketIo::Post(const std::string& packet) {
   if (!isPosting) PostNext();
 }
 
-// One after another, so that all arrive in their order.
+// There is only one request at a time, so that all packets arrive in their order.
 void SocketIo::PostNext() {
   isPosting = !waiting.empty();
   if (!isPosting) return;
-  HttpRequest request = Request("POST", CONNECT_TIME);
-  auto end = waiting.begin() + std::min(std::ssize(waiting), MOST_AT_ONCE);
-  request.body = Text::Join(std::vector(waiting.begin(), end), std::string(1, BETWEEN));
+  HttpRequest request = Request("POST", CONNECT_SECONDS);
+  const auto end = waiting.begin() + std::min(std::ssize(waiting), MOST_PACKETS_AT_ONCE);
+  request.body = Text::Join(std::vector(waiting.begin(), end), std::string(1, BETWEEN_PACKETS));
   waiting.erase(waiting.begin(), end);
-  posting = Http::Send(request, Do(this, [this, opening = openings](const HttpReply& reply) {
-    if (opening != openings) return;
-    if (reply.Ok() && reply.body == TAKEN) PostNext();
+  posting = Http::Send(request, Do(this, [this, own = connection](const HttpReply& reply) {
+    if (own != connection) return;
+    if (reply.Ok() && reply.body == POST_TAKEN) PostNext();
     else Lose();
   }));
 }
 
-void SocketIo::Emit(const std::string& event, const std::string& record) {
-  if (isOpen) Post(EVENT + channel + ",[" + nlohmann::json(event).dump() + "," + record + "]");
+// ---- Receiving
+
+void SocketIo::Listen() {
+  listening = Http::Send(Request("GET", heldTime), Do(this, [this, own = connection](const HttpReply& reply) {
+    if (own != connection) return;
+    if (!reply.Ok()) return Lose();
+    Take(reply.body);
+    if (own == connection) Listen();
+  }));
 }
 
-// ---- What comes
-
+// An answer that begins with no digit is not from the server. It may be the page by which a hotel asks for a login.
 void SocketIo::Take(const std::string& packets) {
-  int opening = openings;
-  if (packets.empty() || !std::isdigit(uint8_t(packets[0]))) return Lose();
-  for (size_t begin = 0; begin < packets.size() && opening == openings;) {
-    size_t end = std::min(packets.find(BETWEEN, begin), packets.size());
+  const bool isFromServer = !packets.empty() && std::isdigit(uint8_t(packets[0]));
+  if (!isFromServer) return Lose();
+  const int own = connection;  // a packet, or its handler, may end the connection
+  for (size_t begin = 0; begin < packets.size() && own == connection;) {
+    const size_t end = std::min(packets.find(BETWEEN_PACKETS, begin), packets.size());
     TakePacket(packets.substr(begin, end - begin));
     begin = end + 1;
   }
@@ -132,35 +152,48 @@ void SocketIo::Take(const std::string& packets) {
 void SocketIo::TakePacket(const std::string& packet) {
   if (packet == PING) return Post(PONG);
   if (packet == END) return Lose();
-  if (packet.starts_with(GREETING)) {
-    auto greeting = nlohmann::json::parse(packet.substr(1), nullptr, false);
-    if (!greeting.is_object() || !greeting["sid"].is_string()) return;
-    session = greeting["sid"];
-    auto seconds = [&](const char* name, float usual) {
-      return greeting[name].is_number() && greeting[name] > 0 ? greeting[name].get<float>() / 1000 : usual;
-    };
-    heldTime = seconds("pingInterval", 25) + seconds("pingTimeout", 20);
-    return;
-  }
-  std::string kind = packet.substr(0, 2), content = packet.substr(std::min<size_t>(2, packet.size()));
+  if (packet.starts_with(GREETING)) return TakeGreeting(packet.substr(1));
+
+  const std::string kind = packet.substr(0, 2);
+  std::string content = packet.substr(std::min<size_t>(2, packet.size()));
   if (!content.starts_with(channel + ",")) return;
   content.erase(0, channel.size() + 1);
-  if (kind == LEAVE || kind == REFUSED) return Lose();
-  if (kind == JOIN && !std::exchange(isOpen, true)) {
+
+  if (kind == LEAVE || kind == REFUSED) {
+    Lose();
+  } else if (kind == JOIN && !isOpen) {
+    isOpen = true;
     delay = FIRST_DELAY;
-    return Raise("connect", "");
+    Raise("connect", "");
+  } else if (kind == EVENT) {
+    TakeEvent(std::move(content));
   }
-  if (kind != EVENT) return;
-  content.erase(0, std::min(content.find('['), content.size()));  // a number before it asks for an acknowledgement
-  auto event = nlohmann::ordered_json::parse(content, nullptr, false);
-  if (event.is_array() && !event.empty() && event[0].is_string()) Raise(event[0], event.size() > 1 ? event[1].dump() : "{}");
+}
+
+// {"sid":"…","pingInterval":25000,"pingTimeout":20000}: the session, and how often the server speaks at least, in milliseconds.
+void SocketIo::TakeGreeting(const std::string& json) {
+  auto greeting = nlohmann::json::parse(json, nullptr, false);
+  if (!greeting.is_object() || !greeting["sid"].is_string()) return;
+  session = greeting["sid"];
+  const auto seconds = [&](const char* name, float usual) {
+    const auto& milliseconds = greeting[name];
+    return milliseconds.is_number() && milliseconds > 0 ? milliseconds.get<float>() / 1000 : usual;
+  };
+  heldTime = seconds("pingInterval", 25) + seconds("pingTimeout", 20);
+}
+
+// ["name",{record}]; a number may stand before it, by which the server asks for a receipt. This server doesn't need any.
+void SocketIo::TakeEvent(std::string content) {
+  content.erase(0, std::min(content.find('['), content.size()));
+  const auto event = nlohmann::ordered_json::parse(content, nullptr, false);
+  const bool hasName = event.is_array() && !event.empty() && event[0].is_string();
+  if (hasName) Raise(event[0], event.size() > 1 ? event[1].dump() : "{}");
   else Log::Warning("the server sent an event that can't be read");
 }
 
-// A handler may close the connection, or add others.
 void SocketIo::Raise(const std::string& event, const std::string& record) {
   const std::vector<Handler>* found = handlers.Find(event);
   if (!found) return;
-  std::vector<Handler> called = *found;
+  const std::vector<Handler> called = *found;  // a copy, since a handler may add others
   for (const Handler& handler : called) handler(record);
 }

@@ -1,11 +1,15 @@
-// Tunnel.h: the game's server may stand on another computer. A socket in a folder then leads there, as ssh opens it.
+// Tunnel.h: lets the game reach a server that runs on another computer, by way of ssh.
+//
+// The player starts ssh so that it opens a socket file on this computer. The game then sends everything that is meant for
+// 127.0.0.1 into that socket, and it arrives at the other computer's 127.0.0.1.
 #pragma once
 #include <string>
 
 namespace Tunnel {
-// All that is asked of 127.0.0.1 goes this way from now on, and no other. Before the first request.
+// Sets the path of the socket file, before the first request. An empty path means that the server is on this computer.
 void Use(const std::string& path);
-const std::string& Path();  // empty: the server is this computer's own
-// Does somebody hold its other end? The file outlives him. Nothing is sent to find out.
+const std::string& Path();
+// True while ssh holds the other end. The file alone doesn't tell, since it stays when ssh has ended. Nothing is sent to find
+// out.
 bool IsOpen();
 }  // namespace Tunnel

@@ -1,21 +1,22 @@
-// Collider.h: the shapes that physics queries find, and that tell each other when they touch.
+// Collider.h: shapes that can be found by Physics.h, and that notice when they touch each other.
+//
+// When two colliders begin to touch, and at least one of them is a trigger, the components of both objects get OnTriggerEnter
+// with the other collider. When they cease to touch, they get OnTriggerExit.
 #pragma once
 #include "engine/scene/Component.h"
 
-// Found while it is switched on, on the layer of its object. Two colliders raise OnTriggerEnter and OnTriggerExit on the
-// components of their objects when at least one of them is a trigger.
 class Collider : public Component {
   FIELDS(Collider)
   bool isTrigger = false;
-  Vec2 offset;  // of its middle, in the object's space
+  Vec2 offset;  // of the shape's middle, in the object's own space
 
   void OnEnable() override;
   void OnDisable() override;
-  // Call it after changing the shape of a running collider. Moves of the object are seen by themselves.
+  // Must be called after a change of the shape or offset. Moves of the object are noticed without it.
   void Refresh();
 
  private:
-  uint32_t place = 0;  // in the list of running colliders, from 1
+  uint32_t place = 0;  // in Physics.cpp's list of shapes; 0 while this is disabled
 };
 
 class CircleCollider : public Collider {
@@ -28,7 +29,7 @@ class BoxCollider : public Collider {
   Vec2 size = {1, 1};
 };
 
-// A line of segments without inside.
+// A line through these points. It has no inside.
 class EdgeCollider : public Collider {
   FIELDS(EdgeCollider)
   std::vector<Vec2> points;

@@ -1,4 +1,7 @@
-// MethodCall.h: a method that data names: click="OnTap" or click="Buy(3)" in a layout, an event in a clip.
+// MethodCall.h: a method that a layout or clip names, such as click="OnTap" or click="Buy(3)" on a button.
+//
+// It calls the first component that has this method in its METHODS_OF. The search begins at the object itself, and goes on with
+// its parents. So a button needs no link to the menu that handles it.
 #pragma once
 #include "engine/scene/Component.h"
 
@@ -7,11 +10,11 @@ struct MethodCall {
   std::string method;
   std::string argument;
 
-  // From "Method" or "Method(argument)".
+  // Reads "Method" or "Method(argument)".
   static MethodCall Parse(std::string_view text);
   explicit operator bool() const { return !method.empty(); }
-  // The component that it calls: the first one with this method, on the object or the nearest parent.
+  // The component that would be called from this object; null when no component has the method.
   Component* Target(const Object* from) const;
-  // Does nothing when empty; a log line when nobody has the method.
+  // Does nothing when no method is named. Logs an error when no component has it.
   void Run(const Object* from) const;
 };

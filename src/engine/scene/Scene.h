@@ -1,4 +1,8 @@
-// Scene.h: the loaded parts of the world. Objects at the top of a scene wake in their order.
+// Scene.h: the parts of the world that are loaded. A scene is a list of objects that have no parent.
+//
+//   Shop* shop = FindFirst<Shop>();      // the first active one, wherever it is
+//
+// Scenes come from files: see engine/data/Scenes.h.
 #pragma once
 #include <memory>
 #include <string>
@@ -11,15 +15,16 @@ class Scene {
   std::string name;
   const std::vector<Object*>& Roots() const { return roots; }
 
-  // The scene that new objects go to; there always is one.
+  // The scene that was opened last. New objects without a parent go there. There always is one.
   static Scene* Current();
   static const std::vector<std::unique_ptr<Scene>>& All();
-  // An empty scene beside the others, which becomes the current one.
+  // Adds an empty scene, which becomes the current one.
   static Scene* Open(std::string name);
-  // Destroys what is in it at once, but for lasting objects.
+  // Destroys all objects of the scene at once.
   static void Close(Scene* scene);
+  // Closes all scenes, but not the one for which Keep is.
   static void CloseAll();
-  // Moves an object out of its parent into the scene of those that survive every change of scene.
+  // Takes an object out of its parent and lets it survive every change of scene.
   static void Keep(Object* object);
 
  private:
@@ -28,7 +33,7 @@ class Scene {
   std::vector<Object*> roots;
 };
 
-// The first active one in the loaded scenes.
+// The first active component of this type in all scenes; null when there is none.
 template <class T>
 T* FindFirst() {
   for (const auto& scene : Scene::All())
@@ -38,10 +43,10 @@ T* FindFirst() {
 }
 
 template <class T>
-std::vector<T*> FindAll(bool inactive = false) {
+std::vector<T*> FindAll(bool includeInactive = false) {
   std::vector<T*> all;
   for (const auto& scene : Scene::All())
     for (Object* root : scene->Roots())
-      for (T* found : root->GetAllInChildren<T>(inactive)) all.push_back(found);
+      for (T* found : root->GetAllInChildren<T>(includeInactive)) all.push_back(found);
   return all;
 }
