@@ -240,12 +240,11 @@ Task<bool> DynamicEventManager::FetchTables(DynamicEventInfo info) {
   if (!info.CurInfo) ChooseSettings(*event, info);
   if (!info.CurInfo) co_return true;  // there are none for him
   if (!MissingTables(*event, info).Empty()) {
-    co_await smpSlim.Wait();
+    const Semaphore::Permit permit = co_await smpSlim.Wait();
     // Somebody else may be fetching the same ones.
     co_await Until([&tables, &info] { return !tables.IsDownloading(info.id); });
     if (DynamicEventConfigHandler::Urls urls = MissingTables(*event, info); !urls.Empty()) tables.DownloadConfig(type, info, urls);
     co_await Until([&tables, &info] { return !tables.IsDownloading(info.id); });
-    smpSlim.Release();
   }
   bool isHere = MissingTables(*event, info).Empty();
   if (isHere) tables.Remember(type, info);

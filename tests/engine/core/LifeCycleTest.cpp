@@ -3,6 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
+#include "engine/core/Semaphore.h"
 #include "engine/scene/Scene.h"
 #include "support/Errors.h"
 
@@ -224,6 +225,36 @@ TEST(Routine, BearsOddWaitsAndStops) {
   for (int i = 0; i < 5; i++) Engine::Frame(0.1f);
   EXPECT_EQ(ended, 5);
   DestroyNow(object);
+}
+
+struct Visitor : Component {
+  FIELDS(Visitor)
+  static inline std::string entered;
+
+  Task<> Visit(Semaphore* museum) {
+    const Semaphore::Permit permit = co_await museum->Wait();
+    entered += object->name;
+    co_await Seconds(1);
+  }
+};
+FIELDS_OF(Visitor)
+
+TEST(Semaphore, PermitsOfTasksThatAreStoppedGoToTheNext) {
+  auto museum = std::make_unique<Semaphore>(1);
+  std::vector<Object*> visitors;
+  for (const char* name : {"a", "b", "c"}) {
+    visitors.push_back(Object::Create(name));
+    visitors.back()->Add<Visitor>()->Visit(museum.get());
+  }
+  Engine::Frame(0.1f);
+  EXPECT_EQ(Visitor::entered, "a");
+  DestroyNow(visitors[1]);  // leaves the queue
+  DestroyNow(visitors[0]);  // leaves the museum
+  for (int i = 0; i < 15; i++) Engine::Frame(0.1f);
+  EXPECT_EQ(Visitor::entered, "ac");
+  museum.reset();  // while a permit is out
+  DestroyNow(visitors[2]);
+  for (int i = 0; i < 15; i++) Engine::Frame(0.1f);
 }
 
 TEST(LifeCycle, WhatLeavesADestroyedObjectStaysVisible) {
