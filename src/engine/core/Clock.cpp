@@ -4,61 +4,64 @@
 
 #include <algorithm>
 #include <cmath>
-#include <utility>
+#include <optional>
 
 namespace {
-constexpr float LONGEST_FRAME = 0.1f;  // after a stall the game goes on, it does not jump
+// After a stall the game goes on from where it was: no frame is longer than this, in seconds.
+constexpr float LONGEST_FRAME = 0.1f;
 
-double Read(clockid_t clock) {
+double ReadSystemClock(clockid_t clock) {
   timespec now{};
   ::clock_gettime(clock, &now);
   return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
 }
 
-// Goes on while the device sleeps.
-double WallClock() { return Read(CLOCK_BOOTTIME); }
+// Seconds since the device was switched on, including those in which it slept.
+double SecondsSinceBoot() { return ReadSystemClock(CLOCK_BOOTTIME); }
 
-float scale = 1;
-float delta = 0, realDelta = 0;
-double passed = 0, realPassed = 0, sinceStart = 0;
-double last = WallClock();
-float given = -1;  // of the next frame; none below 0
-
-void WaitUntil(double time) {
-  double left = time - WallClock();
-  if (left <= 0) return;
-  timespec pause{time_t(left), long((left - std::floor(left)) * 1e9)};
+void WaitUntil(double secondsSinceBoot) {
+  const double wait = secondsSinceBoot - SecondsSinceBoot();
+  if (wait <= 0) return;
+  const timespec pause{time_t(wait), long((wait - std::floor(wait)) * 1e9)};
   ::nanosleep(&pause, nullptr);
 }
+
+float timeScale = 1;
+float deltaTime = 0, realDeltaTime = 0;
+double gameTime = 0, realTime = 0, sinceStart = 0;
+double lastTick = SecondsSinceBoot();
+std::optional<float> nextFrame;  // its length, if a replay has set it
 }  // namespace
 
-float Clock::DeltaTime() { return delta; }
-double Clock::Time() { return passed; }
-float Clock::RealDeltaTime() { return realDelta; }
-double Clock::RealTime() { return realPassed; }
+double Clock::Time() { return gameTime; }
+float Clock::DeltaTime() { return deltaTime; }
+double Clock::RealTime() { return realTime; }
+float Clock::RealDeltaTime() { return realDeltaTime; }
 double Clock::SinceStart() { return sinceStart; }
-double Clock::Slept() { return Read(CLOCK_BOOTTIME) - Read(CLOCK_MONOTONIC); }
-float Clock::TimeScale() { return scale; }
-void Clock::SetTimeScale(float newScale) { scale = std::max(newScale, 0.0f); }
+double Clock::Slept() { return SecondsSinceBoot() - ReadSystemClock(CLOCK_MONOTONIC); }
 
-void Clock::SetNextFrame(float seconds) { given = seconds; }
+float Clock::TimeScale() { return timeScale; }
+void Clock::SetTimeScale(float scale) { timeScale = std::max(scale, 0.0f); }
 
 void Clock::Tick() {
-  if (given >= 0) WaitUntil(last + given);
-  double now = WallClock(), seconds = now - last;
-  last = now;
-  float frame = given >= 0 ? given : std::min(float(seconds), LONGEST_FRAME);
-  Skip(seconds - double(frame));
+  if (nextFrame) WaitUntil(lastTick + *nextFrame);
+  const double now = SecondsSinceBoot();
+  const double passed = now - lastTick;
+  lastTick = now;
+  const float frame = nextFrame ? *nextFrame : std::min(float(passed), LONGEST_FRAME);
+  Skip(passed - double(frame));  // what the frame leaves out counts for SinceStart all the same
   Tick(frame);
 }
 
 void Clock::Tick(float seconds) {
-  if (given >= 0) seconds = std::exchange(given, -1.0f);
-  realDelta = seconds;
-  delta = seconds * scale;
-  realPassed += seconds;
-  sinceStart += seconds;
-  passed += delta;
+  const float frame = nextFrame.value_or(seconds);
+  nextFrame.reset();
+  realDeltaTime = frame;
+  deltaTime = frame * timeScale;
+  realTime += frame;
+  sinceStart += frame;
+  gameTime += deltaTime;
 }
 
+void Clock::SetNextFrame(float seconds) { nextFrame = seconds; }
 void Clock::Skip(double seconds) { sinceStart += seconds; }

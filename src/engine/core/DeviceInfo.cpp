@@ -33,8 +33,9 @@
 extern char** environ;
 
 namespace {
-std::string graphics = "Unknown", clipboard;
-int vibrations = 0;
+std::string graphicsName = "Unknown";
+std::string ownClipboard;  // used while there is no window
+int vibrationCount = 0;
 
 std::string FirstLine(const char* path) {
   std::ifstream file(path);
@@ -43,53 +44,71 @@ std::string FirstLine(const char* path) {
   return line;
 }
 
-// "en_US.UTF-8" to "en" and "US".
-std::string Locale(int part) {
+// The system's setting, such as "en_US.UTF-8", as language and country: {"en", "US"}.
+struct Locale {
+  std::string language, country;
+};
+Locale ReadLocale() {
   for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
     const char* value = std::getenv(name);
     if (!value || !*value) continue;
-    std::string locale = Text::Split(value, '.')[0];
-    std::vector<std::string> parts = Text::Split(locale, '_');
-    if (parts[0].size() != 2) return "";
-    return part < int(parts.size()) ? parts[size_t(part)] : "";
+    const std::vector<std::string> parts = Text::Split(Text::Split(value, '.')[0], '_');
+    const bool isLanguage = parts[0].size() == 2;  // "C" and "POSIX" are none
+    if (!isLanguage) return {};
+    return {parts[0], parts.size() > 1 ? parts[1] : ""};
   }
-  return "";
+  return {};
 }
 
-// Does the system know a way out? One line an entry, with these columns: where to, by which interface, what kind of way.
-bool HasRoute(const char* table, size_t where, const char* everywhere, size_t interface, size_t kind) {
-  constexpr int64_t USABLE = 1, REFUSES = 0x200;
-  std::ifstream file(table);
+// One of the system's tables of routes. It has a line for each, and these columns tell what we need.
+struct RouteTable {
+  const char* path;
+  size_t destination;      // column
+  size_t interfaceName;    // column
+  size_t flags;            // column, in hexadecimal digits
+  const char* everywhere;  // the destination of a route that leads out of the local network
+};
+constexpr RouteTable IPV4_ROUTES = {"/proc/net/route", 1, 0, 3, "00000000"};
+constexpr RouteTable IPV6_ROUTES = {"/proc/net/ipv6_route", 0, 9, 8, "00000000000000000000000000000000"};
+
+bool HasRouteOut(const RouteTable& table) {
+  constexpr long USABLE = 1, REFUSES = 0x200;
+  std::ifstream file(table.path);
   for (std::string line; std::getline(file, line);) {
     std::istringstream words(line);
-    std::vector<std::string> columns(std::istream_iterator<std::string>(words), {});
-    if (columns.size() <= std::max({where, interface, kind}) || columns[where] != everywhere || columns[interface] == "lo")
-      continue;
-    long flags = std::strtol(columns[kind].c_str(), nullptr, 16);
+    const std::vector<std::string> columns(std::istream_iterator<std::string>(words), {});
+    if (columns.size() <= std::max({table.destination, table.interfaceName, table.flags})) continue;
+    const bool staysHere = columns[table.interfaceName] == "lo";
+    if (staysHere || columns[table.destination] != table.everywhere) continue;
+    const long flags = std::strtol(columns[table.flags].c_str(), nullptr, 16);
     if ((flags & USABLE) && !(flags & REFUSES)) return true;
   }
   return false;
 }
 
-// Does a program of this machine wait for callers there?
-bool IsAnswered(int port) {
+// True if a program on this machine waits for connections at 127.0.0.1 and this port.
+bool IsPortOpen(int port) {
   constexpr const char* LISTENS = "0A";
-  char address[16];
-  std::snprintf(address, sizeof address, "0100007F:%04X", unsigned(port));
+  char wanted[16];
+  std::snprintf(wanted, sizeof wanted, "0100007F:%04X", unsigned(port));
   std::ifstream file("/proc/net/tcp");
-  for (std::string line, number, local, remote, state; std::getline(file, line);)
-    if (std::istringstream(line) >> number >> local >> remote >> state && local == address && state == LISTENS) return true;
+  for (std::string line; std::getline(file, line);) {
+    std::string number, localAddress, remoteAddress, state;
+    std::istringstream(line) >> number >> localAddress >> remoteAddress >> state;
+    if (localAddress == wanted && state == LISTENS) return true;
+  }
   return false;
 }
 
-// Who plays with another computer's server needs the way there.
+// What counts is the way to the game's server. That may be a tunnel, or a server on this very machine.
 bool IsConnected() {
   if (!Tunnel::Path().empty()) return Tunnel::IsOpen();
-  return HasRoute("/proc/net/route", 1, "00000000", 0, 3) ||
-         HasRoute("/proc/net/ipv6_route", 0, "00000000000000000000000000000000", 9, 8) ||
-         (Http::PortHere() && IsAnswered(Http::PortHere()));
+  if (HasRouteOut(IPV4_ROUTES) || HasRouteOut(IPV6_ROUTES)) return true;
+  return Http::PortHere() != 0 && IsPortOpen(Http::PortHere());
 }
 }  // namespace
+
+// ---- The device
 
 std::string DeviceInfo::Id() {
   static const std::string id = [] {
@@ -100,7 +119,7 @@ std::string DeviceInfo::Id() {
       ::gethostname(host, sizeof host - 1);
       machine = host;
     }
-    // The machine's own id stays with the machine.
+    // A hash, since the machine's own id should not leave the machine.
     return Encoding::Sha256("rollix " + machine).substr(0, 32);
   }();
   return id;
@@ -119,8 +138,8 @@ std::string DeviceInfo::Processor() {
   return "Unknown";
 }
 
-std::string DeviceInfo::Graphics() { return graphics; }
-void DeviceInfo::SetGraphics(const std::string& name) { graphics = name; }
+std::string DeviceInfo::Graphics() { return graphicsName; }
+void DeviceInfo::SetGraphics(const std::string& name) { graphicsName = name; }
 int DeviceInfo::MemoryMegabytes() { return SDL_GetSystemRAM(); }
 
 std::string DeviceInfo::System() {
@@ -130,75 +149,84 @@ std::string DeviceInfo::System() {
 }
 
 std::string DeviceInfo::Language() {
-  std::string language = Locale(0);
+  const std::string language = ReadLocale().language;
   return language.empty() ? "en" : language;
 }
-std::string DeviceInfo::Country() { return Locale(1); }
+std::string DeviceInfo::Country() { return ReadLocale().country; }
 
 std::vector<std::string> DeviceInfo::LocalAddresses() {
   std::vector<std::string> addresses;
   ifaddrs* list = nullptr;
   if (::getifaddrs(&list) != 0) return addresses;
-  for (ifaddrs* at = list; at; at = at->ifa_next) {
-    if (!at->ifa_addr || at->ifa_addr->sa_family != AF_INET || !(at->ifa_flags & IFF_UP) || (at->ifa_flags & IFF_LOOPBACK))
-      continue;
+  for (const ifaddrs* at = list; at; at = at->ifa_next) {
+    const bool isIpv4 = at->ifa_addr && at->ifa_addr->sa_family == AF_INET;
+    const bool isUp = at->ifa_flags & IFF_UP;
+    const bool isThisDevice = at->ifa_flags & IFF_LOOPBACK;
+    if (!isIpv4 || !isUp || isThisDevice) continue;
     char text[INET_ADDRSTRLEN];
-    ::inet_ntop(AF_INET, &reinterpret_cast<sockaddr_in*>(at->ifa_addr)->sin_addr, text, sizeof text);
+    ::inet_ntop(AF_INET, &reinterpret_cast<const sockaddr_in*>(at->ifa_addr)->sin_addr, text, sizeof text);
     addresses.push_back(text);
   }
   ::freeifaddrs(list);
   return addresses;
 }
 
-// Menus ask at every frame, so the system is asked once a second, beside the game: it may take longer than a frame. Only where nobody has
-// asked for a while the game waits for the answer.
+// Menus ask this every frame, and the system may take longer than a frame to answer. So it is asked once a second, on another
+// thread. Only when nothing has asked for some seconds, the last answer is too old, and the game waits for a new one.
 bool DeviceInfo::Online() {
-  constexpr double FRESH = 1, OLD = 3;  // seconds
-  if (Http::Offline() || Http::Faked()) return !Http::Offline();
-  static double asked = -OLD;
-  static std::atomic<bool> online = false;
-  double now = Clock::SinceStart(), age = now - asked;
-  if (age < FRESH) return online;
-  asked = now;
-  if (age < OLD) Worker::Run([] { online = IsConnected(); });
-  else online = IsConnected();
-  return online;
+  constexpr double FRESH_SECONDS = 1, TOO_OLD_SECONDS = 3;
+  if (Http::Offline()) return false;
+  if (Http::Faked()) return true;
+  static double lastAsked = -TOO_OLD_SECONDS;
+  static std::atomic<bool> isOnline = false;
+  const double now = Clock::SinceStart();
+  const double age = now - lastAsked;
+  if (age < FRESH_SECONDS) return isOnline;
+  lastAsked = now;
+  if (age < TOO_OLD_SECONDS) Worker::Run([] { isOnline = IsConnected(); });
+  else isOnline = IsConnected();
+  return isOnline;
 }
+
+// ---- The game
 
 std::string DeviceInfo::AppVersion() { return ROLLIX_VERSION; }
 std::string DeviceInfo::AppName() { return "Rollix"; }
 std::string DeviceInfo::AppId() { return "game.rollix"; }
 
-// Without a window the clipboard is the game's own: a test must not change what a person has copied.
+// ---- What the game may ask of the device
+
+// Without a window the game uses a clipboard of its own: a test must not change what a person has copied.
 void DeviceInfo::SetClipboard(const std::string& text) {
   if (Device::Window()) SDL_SetClipboardText(text.c_str());
-  else clipboard = text;
+  else ownClipboard = text;
 }
 std::string DeviceInfo::Clipboard() {
-  if (!Device::Window()) return clipboard;
+  if (!Device::Window()) return ownClipboard;
   char* text = SDL_GetClipboardText();
   std::string copy = text ? text : "";
   SDL_free(text);
   return copy;
 }
 
+// Lets the desktop open a file or an address with its usual program. Does nothing without a window.
 static bool OpenOnDesktop(const std::string& what) {
   if (!Device::Window()) return true;
   char program[] = "xdg-open";
   char* arguments[] = {program, const_cast<char*>(what.c_str()), nullptr};
   pid_t child;
   if (::posix_spawnp(&child, program, nullptr, nullptr, arguments, environ) != 0) return false;
-  std::thread([child] { ::waitpid(child, nullptr, 0); }).detach();
+  std::thread([child] { ::waitpid(child, nullptr, 0); }).detach();  // so that the system can forget the ended program
   return true;
 }
 
 bool DeviceInfo::OpenAddress(const std::string& address) {
-  if (!Text::StartsWith(address, "https://", true) && !Text::StartsWith(address, "http://", true) &&
-      !Text::StartsWith(address, "mailto:", true)) {
+  const auto beginsWith = [&](std::string_view scheme) { return Text::StartsWith(address, scheme, true); };
+  if (!beginsWith("https://") && !beginsWith("http://") && !beginsWith("mailto:")) {
     Log::Warning("only web pages and letters are opened");
     return false;
   }
-  Log::Info("opens " + address.substr(0, address.find_first_of("?#")));
+  Log::Info("opens " + address.substr(0, address.find_first_of("?#")));  // what follows may identify the player
   return OpenOnDesktop(address);
 }
 
@@ -211,12 +239,13 @@ bool DeviceInfo::ShowFile(const std::string& path) {
 }
 
 void DeviceInfo::Vibrate(float strength, float seconds) {
-  vibrations++;
+  vibrationCount++;
   Log::Info(Text::Format("vibrates {0:0.##} for {1:0.##} s", strength, seconds));
   if (!Device::Window()) return;
-  static bool ready = SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER) == 0;
-  auto power = Uint16(std::clamp(strength, 0.0f, 1.0f) * 65535);
-  for (int i = 0; ready && i < SDL_NumJoysticks(); i++)
+  static const bool canUsePads = SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER) == 0;
+  if (!canUsePads) return;
+  const auto power = Uint16(std::clamp(strength, 0.0f, 1.0f) * 65535);
+  for (int i = 0; i < SDL_NumJoysticks(); i++)
     if (SDL_GameController* pad = SDL_GameControllerOpen(i)) SDL_GameControllerRumble(pad, power, power, Uint32(seconds * 1000));
 }
-int DeviceInfo::VibrationCount() { return vibrations; }
+int DeviceInfo::VibrationCount() { return vibrationCount; }

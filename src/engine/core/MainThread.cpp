@@ -6,18 +6,19 @@
 #include "engine/core/Event.h"
 
 namespace {
-struct Queue {
+struct PostedWork {
   std::mutex lock;
   std::deque<std::function<void()>> works;
 };
-// Never destroyed: other threads may still hand something over while the program ends.
-Queue& TheQueue() {
-  static auto* queue = new Queue();
-  return *queue;
+// Never destroyed, since other threads may still post something while the program ends.
+PostedWork& Posted() {
+  static auto* posted = new PostedWork();
+  return *posted;
 }
 
-std::function<void()> Take() {
-  Queue& queue = TheQueue();
+// Empty when there is no more work.
+std::function<void()> TakeNextPosted() {
+  PostedWork& queue = Posted();
   std::lock_guard guard(queue.lock);
   if (queue.works.empty()) return {};
   std::function<void()> work = std::move(queue.works.front());
@@ -27,12 +28,12 @@ std::function<void()> Take() {
 }  // namespace
 
 void MainThread::Post(std::function<void()> work) {
-  Queue& queue = TheQueue();
+  PostedWork& queue = Posted();
   std::lock_guard guard(queue.lock);
   queue.works.push_back(std::move(work));
 }
 
-// Nothing is locked while work runs, so it may wait for other threads.
 void MainThread::Run() {
-  while (std::function<void()> work = Take()) Guarded("work from another thread", work);
+  // The queue is not locked while work runs, so the work may wait for other threads.
+  for (std::function<void()> work = TakeNextPosted(); work; work = TakeNextPosted()) Guarded("work from another thread", work);
 }

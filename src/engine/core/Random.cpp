@@ -2,57 +2,57 @@
 
 #include <chrono>
 
+// The numbers come from the generator xoroshiro128++. SplitMix64 makes its first state from a seed.
 namespace {
-// Spreads a small seed over all bits.
-uint64_t Mix(uint64_t& seed) {
+uint64_t SplitMix(uint64_t& seed) {
   seed += 0x9e3779b97f4a7c15u;
-  uint64_t z = seed;
-  z = (z ^ (z >> 30)) * 0xbf58476d1ce4e5b9u;
-  z = (z ^ (z >> 27)) * 0x94d049bb133111ebu;
-  return z ^ (z >> 31);
+  uint64_t mixed = seed;
+  mixed = (mixed ^ (mixed >> 30)) * 0xbf58476d1ce4e5b9u;
+  mixed = (mixed ^ (mixed >> 27)) * 0x94d049bb133111ebu;
+  return mixed ^ (mixed >> 31);
 }
 
-uint64_t Turn(uint64_t x, int by) { return (x << by) | (x >> (64 - by)); }
+uint64_t RotateLeft(uint64_t x, int bits) { return (x << bits) | (x >> (64 - bits)); }
 
-struct Sources {
+struct RandomSources {
   Random engine, game, session;
-  Sources() {
-    auto now = uint64_t(std::chrono::system_clock::now().time_since_epoch().count());
-    Seed(now);
-  }
+
+  RandomSources() { Seed(uint64_t(std::chrono::system_clock::now().time_since_epoch().count())); }
   void Seed(uint64_t seed) {
     engine.Seed(seed);
     game.Seed(seed + 1);
     session.Seed(seed + 2);
   }
 };
-Sources& All() {
-  static Sources sources;
+RandomSources& Sources() {
+  static RandomSources sources;
   return sources;
 }
 }  // namespace
 
 void Random::Seed(uint64_t seed) {
-  state[0] = Mix(seed);
-  state[1] = Mix(seed);
+  state[0] = SplitMix(seed);
+  state[1] = SplitMix(seed);
 }
 
 uint32_t Random::Next() {
   uint64_t a = state[0], b = state[1];
-  uint64_t result = Turn(a + b, 17) + a;
+  uint64_t result = RotateLeft(a + b, 17) + a;
   b ^= a;
-  state[0] = Turn(a, 49) ^ b ^ (b << 21);
-  state[1] = Turn(b, 28);
+  state[0] = RotateLeft(a, 49) ^ b ^ (b << 21);
+  state[1] = RotateLeft(b, 28);
   return uint32_t(result >> 32);
 }
 
+// A float holds 24 bits exactly.
 float Random::Value() { return float(Next() >> 8) / float((1u << 24) - 1); }
 
 int Random::Range(int min, int max) {
   if (max < min) std::swap(min, max);
-  uint64_t span = uint64_t(int64_t(max) - min);
+  const uint64_t span = uint64_t(int64_t(max) - min);
   if (span == 0) return min;
-  return int(min + int64_t((uint64_t(Next()) * span) >> 32));
+  const uint64_t part = (uint64_t(Next()) * span) >> 32;
+  return int(min + int64_t(part));
 }
 
 float Random::Range(float min, float max) {
@@ -60,7 +60,7 @@ float Random::Range(float min, float max) {
   return value == max ? min : value;  // the sum may round up to the excluded end
 }
 
-Random& Random::Engine() { return All().engine; }
-Random& Random::Game() { return All().game; }
-Random& Random::Session() { return All().session; }
-void Random::SeedAll(uint64_t seed) { All().Seed(seed); }
+Random& Random::Engine() { return Sources().engine; }
+Random& Random::Game() { return Sources().game; }
+Random& Random::Session() { return Sources().session; }
+void Random::SeedAll(uint64_t seed) { Sources().Seed(seed); }

@@ -5,6 +5,7 @@
 #include "engine/core/Fields.h"
 
 namespace {
+// Slots whose targets have been destroyed.
 std::vector<uint32_t>& FreeSlots() {
   static std::vector<uint32_t> free;
   return free;
@@ -12,17 +13,18 @@ std::vector<uint32_t>& FreeSlots() {
 }  // namespace
 
 Tracked::Tracked() {
-  auto& slots = RefTable::Slots();
-  // Objects that are made before the table's own initialisation would lose their slot.
+  std::vector<RefTable::Slot>& slots = RefTable::Slots();
+  // A global object may be made before the table has been. The first slot must stay empty even then.
   if (slots.empty()) slots.resize(1);
-  auto& free = FreeSlots();
-  if (free.empty()) {
-    handle = {uint32_t(slots.size()), 1};
-    slots.push_back({this, 1});
+  std::vector<uint32_t>& freeSlots = FreeSlots();
+  if (freeSlots.empty()) {
+    constexpr uint32_t FIRST_GENERATION = 1;
+    handle = {uint32_t(slots.size()), FIRST_GENERATION};
+    slots.push_back({this, FIRST_GENERATION});
     return;
   }
-  handle.slot = free.back();
-  free.pop_back();
+  handle.slot = freeSlots.back();
+  freeSlots.pop_back();
   handle.generation = slots[handle.slot].generation;
   slots[handle.slot].target = this;
 }
@@ -30,15 +32,16 @@ Tracked::Tracked() {
 Tracked::~Tracked() { Forget(); }
 
 void Tracked::Forget() {
-  if (handle.slot == 0) return;
-  auto& slots = RefTable::Slots();
-  if (handle.slot < slots.size()) {
+  if (handle == Handle()) return;
+  std::vector<RefTable::Slot>& slots = RefTable::Slots();
+  const bool isTableThere = handle.slot < slots.size();  // it may be gone before a global object is
+  if (isTableThere) {
     slots[handle.slot].target = nullptr;
-    slots[handle.slot].generation++;
+    slots[handle.slot].generation++;  // from now on the old handle finds nothing
     FreeSlots().push_back(handle.slot);
   }
   handle = {};
 }
 
-MissingReference::MissingReference(const char* type)
-    : std::runtime_error("a reference to " + std::string(TypeNameOf(type)) + " is used, but has no target") {}
+MissingReference::MissingReference(const char* prettyTypeName)
+    : std::runtime_error("a reference to " + std::string(TypeNameOf(prettyTypeName)) + " is used, but has no target") {}

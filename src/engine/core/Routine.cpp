@@ -8,65 +8,69 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/Object.h"
 
-// A routine that has been started: the outermost function with all that it waits for.
+// A routine that was started, with all that it awaits. It deletes itself at its end; RoutineHandle refers to it.
 class RoutineRun : public Tracked {
  public:
   Routine routine;
-  Coroutine* outermost = nullptr;
+  Coroutine* outermost = nullptr;  // the call that was started; the others are those that it awaits
   Ref<Component> owner;
-  bool stepping = false;
-  bool stopped = false;
+  bool isStepping = false;  // its code is running now
+  bool isStopped = false;
 
-  // After each step: has it ended, by itself or by being stopped?
-  void Check(bool ended);
+  // To be called after each step. Logs an error that has ended the routine, and deletes this if there is nothing more to do.
+  void AfterStep(bool hasEnded);
   void Stop();
 
  private:
   void Delete();
 };
 
+// ---- The scheduler: which calls wait for what
+
 namespace {
 uint64_t nextOrder = 1;
 
-struct Entry {
+struct WaitingCall {
   uint64_t order;
   Handle coroutine;
   WaitFor wait;
-  double due = 0;
+  double dueTime = 0;  // for Seconds and RealSeconds
 };
-struct Later {
-  bool operator()(const Entry& a, const Entry& b) const { return a.due != b.due ? a.due > b.due : a.order > b.order; }
+struct IsDueLater {
+  bool operator()(const WaitingCall& a, const WaitingCall& b) const {
+    return a.dueTime != b.dueTime ? a.dueTime > b.dueTime : a.order > b.order;
+  }
 };
-using Timed = std::priority_queue<Entry, std::vector<Entry>, Later>;
+using TimedCalls = std::priority_queue<WaitingCall, std::vector<WaitingCall>, IsDueLater>;
 
 struct Scheduler {
-  std::vector<Entry> nextFrame, endOfFrame, conditions;
-  Timed timed, realTimed;
-  std::vector<Entry> due;  // kept to save allocations
+  std::vector<WaitingCall> nextFrame, endOfFrame, conditions;
+  TimedCalls timed, realTimed;
+  std::vector<WaitingCall> spareList;  // empty; kept so that a frame need not allocate one
 };
 Scheduler& Waits() {
   static Scheduler scheduler;
   return scheduler;
 }
 
-Coroutine* Find(const Entry& entry) { return static_cast<Coroutine*>(RefTable::Find(entry.coroutine)); }
-
-void TakeDue(Timed& timed, double now, std::vector<Entry>& due) {
-  while (!timed.empty() && timed.top().due <= now) {
+void TakeDue(TimedCalls& timed, double now, std::vector<WaitingCall>& due) {
+  while (!timed.empty() && timed.top().dueTime <= now) {
     due.push_back(timed.top());
     timed.pop();
   }
 }
 
-void RunDue(std::vector<Entry>& due) {
-  std::ranges::sort(due, {}, &Entry::order);
+// Lets the calls go on in the order in which they were started. Those whose condition is still false wait again.
+void RunDue(std::vector<WaitingCall>& due) {
+  std::ranges::sort(due, {}, &WaitingCall::order);
   for (size_t i = 0; i < due.size(); i++) {
-    Entry entry = due[i];
-    Coroutine* coroutine = Find(entry);
+    const WaitingCall call = due[i];
+    auto* coroutine = static_cast<Coroutine*>(RefTable::Find(call.coroutine));
     if (!coroutine) continue;
-    // Without its object a condition can't be asked any more.
-    if (entry.wait.kind == eWait::Condition && !coroutine->Orphaned() && !entry.wait.test(entry.wait.testData)) {
-      Waits().conditions.push_back(entry);
+    // The condition of an orphaned call may use the object that is gone, so it must not be asked.
+    const bool hasCondition = call.wait.kind == eWait::Condition && !coroutine->Orphaned();
+    if (hasCondition && !call.wait.test(call.wait.testData)) {
+      Waits().conditions.push_back(call);
       continue;
     }
     coroutine->Resume();
@@ -75,45 +79,9 @@ void RunDue(std::vector<Entry>& due) {
 }
 }  // namespace
 
-// ---- Coroutine
-
-Coroutine::Coroutine() : order(nextOrder++) {}
-
-void Coroutine::Wait(const WaitFor& wait) {
-  Entry entry{order, GetHandle(), wait};
-  double seconds = wait.seconds > 0 ? wait.seconds : 0;  // also of what is no number, which would upset the queue
-  Scheduler& waits = Waits();
-  switch (wait.kind) {
-    case eWait::NextFrame: waits.nextFrame.push_back(entry); break;
-    case eWait::EndOfFrame: waits.endOfFrame.push_back(entry); break;
-    case eWait::Condition: waits.conditions.push_back(entry); break;
-    case eWait::Seconds:
-      entry.due = Clock::Time() + seconds;
-      waits.timed.push(entry);
-      break;
-    case eWait::RealSeconds:
-      entry.due = Clock::RealTime() + seconds;
-      waits.realTimed.push(entry);
-      break;
-  }
-}
-
-void Coroutine::Resume() {
-  Ref<RoutineRun> owner = Ref<RoutineRun>::FromHandle(run);
-  if (!owner) {
-    WhatGoesOn().resume();
-    return;
-  }
-  owner->stepping = true;
-  WhatGoesOn().resume();
-  // The step may have ended or freed anything but the run itself, which waits while it is stepping.
-  owner->stepping = false;
-  owner->Check(owner->outermost->handle.done());
-}
-
 void Routines::Step() {
   Scheduler& waits = Waits();
-  std::vector<Entry> due = std::move(waits.due);
+  std::vector<WaitingCall> due = std::move(waits.spareList);
   due.clear();
   std::swap(due, waits.nextFrame);
   due.insert(due.end(), waits.conditions.begin(), waits.conditions.end());
@@ -121,11 +89,11 @@ void Routines::Step() {
   TakeDue(waits.timed, Clock::Time(), due);
   TakeDue(waits.realTimed, Clock::RealTime(), due);
   RunDue(due);
-  waits.due = std::move(due);
+  waits.spareList = std::move(due);
 }
 
 void Routines::StepEndOfFrame() {
-  std::vector<Entry> due;
+  std::vector<WaitingCall> due;
   std::swap(due, Waits().endOfFrame);
   RunDue(due);
 }
@@ -135,32 +103,69 @@ size_t Routines::Waiting() {
   return waits.nextFrame.size() + waits.endOfFrame.size() + waits.conditions.size() + waits.timed.size() + waits.realTimed.size();
 }
 
+// ---- Coroutine
+
+Coroutine::Coroutine() : order(nextOrder++) {}
+
+void Coroutine::Wait(const WaitFor& wait) {
+  WaitingCall call{order, GetHandle(), wait};
+  const double seconds = wait.seconds > 0 ? wait.seconds : 0;  // also replaces NaN, which would upset the queue
+  Scheduler& waits = Waits();
+  switch (wait.kind) {
+    case eWait::NextFrame: waits.nextFrame.push_back(call); break;
+    case eWait::EndOfFrame: waits.endOfFrame.push_back(call); break;
+    case eWait::Condition: waits.conditions.push_back(call); break;
+    case eWait::Seconds:
+      call.dueTime = Clock::Time() + seconds;
+      waits.timed.push(call);
+      break;
+    case eWait::RealSeconds:
+      call.dueTime = Clock::RealTime() + seconds;
+      waits.realTimed.push(call);
+      break;
+  }
+}
+
+void Coroutine::Resume() {
+  const auto started = Ref<RoutineRun>::FromHandle(run);
+  if (!started) {  // this is a task
+    WhatGoesOn().resume();
+    return;
+  }
+  // The step may end or free anything, even this coroutine. Only the RoutineRun stays until the step is over.
+  started->isStepping = true;
+  WhatGoesOn().resume();
+  started->isStepping = false;
+  started->AfterStep(started->outermost->handle.done());
+}
+
 // ---- Routines
 
 std::coroutine_handle<> Routine::promise_type::Abandon() {
-  if (awaiter) return awaiter->WhatGoesOn();  // goes on as if this had ended
-  if (Ref<RoutineRun> owner = Ref<RoutineRun>::FromHandle(run)) owner->Stop();
+  if (awaiter) return awaiter->WhatGoesOn();  // as if this routine had ended by itself
+  if (const auto started = Ref<RoutineRun>::FromHandle(run)) started->Stop();
   return std::noop_coroutine();
 }
 
-void RoutineRun::Check(bool ended) {
-  if (ended && outermost->error) {
+void RoutineRun::AfterStep(bool hasEnded) {
+  if (hasEnded && outermost->error) {
     try {
       std::rethrow_exception(outermost->error);
     } catch (...) {
       ReportError("a routine");
     }
   }
-  if (ended || stopped) Delete();
+  if (hasEnded || isStopped) Delete();
 }
 
 void RoutineRun::Stop() {
-  if (std::exchange(stopped, true) || stepping) return;
-  Delete();
+  if (isStopped) return;
+  isStopped = true;
+  if (!isStepping) Delete();  // otherwise AfterStep does it
 }
 
 void RoutineRun::Delete() {
-  stopped = true;  // what its variables do when they go may stop it again
+  isStopped = true;  // the routine's variables are destroyed below, and their destructors may call Stop again
   if (Component* component = owner) std::erase(component->object->routines, GetHandle());
   delete this;
 }
@@ -177,21 +182,21 @@ RoutineHandle StartRoutineOn(Component* owner, Routine routine) {
   run->outermost->run = run->GetHandle();
   run->routine = Routine(promise);
   owner->object->routines.push_back(run->GetHandle());
-  RoutineHandle handle{Ref<RoutineRun>(run)};
-  run->outermost->Resume();
+  const RoutineHandle handle{Ref<RoutineRun>(run)};
+  run->outermost->Resume();  // may delete the run already
   return handle;
 }
 
-bool RoutineHandle::Running() const { return run && !run->stopped; }
+bool RoutineHandle::Running() const { return run && !run->isStopped; }
 
 void RoutineHandle::Stop() {
   if (run) run->Stop();
 }
 
 void StopRoutinesOf(const Component* owner) {
-  std::vector<Handle> routines = owner->object->routines;  // a copy: each one takes itself off the list
+  const std::vector<Handle> routines = owner->object->routines;  // a copy, since each one takes itself off the list
   for (Handle handle : routines) {
-    auto run = Ref<RoutineRun>::FromHandle(handle);
+    const auto run = Ref<RoutineRun>::FromHandle(handle);
     if (run && run->owner.GetHandle() == owner->GetHandle()) run->Stop();
   }
 }
@@ -204,7 +209,7 @@ void ReportTaskError(const std::exception_ptr& error) {
   try {
     std::rethrow_exception(error);
   } catch (const Stopped&) {
-    // Nobody waits for it, so nobody misses it.
+    // The task's object is gone, and nothing awaits the task: that is no fault.
   } catch (...) {
     ReportError("a task");
   }
@@ -213,10 +218,11 @@ void ReportTaskError(const std::exception_ptr& error) {
 
 void TaskPromise::Finish() {
   done = true;
-  holders++;  // stays alive while the awaiters run
-  for (Handle waiting : std::exchange(awaiters, {})) {
-    if (auto* coroutine = static_cast<Coroutine*>(RefTable::Find(waiting))) coroutine->Resume();
-  }
+  holders++;  // keeps this alive while the awaiters run
+  const std::vector<Handle> waiting = std::move(awaiters);
+  awaiters.clear();
+  for (Handle awaiter : waiting)
+    if (auto* coroutine = static_cast<Coroutine*>(RefTable::Find(awaiter))) coroutine->Resume();
   Release();
 }
 
@@ -227,7 +233,8 @@ std::coroutine_handle<> TaskPromise::Abandon() {
 }
 
 void TaskPromise::Release() {
-  if (--holders > 0 || !done) return;
+  holders--;
+  if (holders > 0 || !done) return;
   if (error && !watched) ReportTaskError(error);
   handle.destroy();
 }

@@ -12,61 +12,84 @@
 namespace {
 std::atomic<char32_t> thousandsMark = U',', decimalsMark = U'.';
 
+// Only for the letters a to z.
 char LowerByte(char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; }
 
-// |value| with so many decimals; exact halves are rounded up, where the library would take the even neighbour.
-std::string Fixed(double value, int decimals) {
+// ---- Numbers
+
+// The number without its sign, with so many decimals. Halves are rounded up, as people expect: 2.5 becomes 3. The library would
+// take the even neighbour, 2.
+std::string FixedDecimals(double value, int decimals) {
+  constexpr double MOST_EXACT = 1e15;  // beyond it a double has no halves
   value = std::abs(value);
-  double shifted = value * std::pow(10.0, decimals);
-  if (shifted < 1e15 && shifted - std::floor(shifted) == 0.5) value = std::nextafter(value, INFINITY);
-  char buffer[400];
-  auto end = std::to_chars(buffer, buffer + sizeof buffer, value, std::chars_format::fixed, decimals).ptr;
+  const double shifted = value * std::pow(10.0, decimals);
+  const bool isHalf = shifted < MOST_EXACT && shifted - std::floor(shifted) == 0.5;
+  if (isHalf) value = std::nextafter(value, INFINITY);
+  char buffer[400];  // enough for the largest double
+  char* end = std::to_chars(buffer, buffer + sizeof buffer, value, std::chars_format::fixed, decimals).ptr;
   return std::string(buffer, end);
 }
 
-std::string Grouped(const std::string& digits) {
+// 1234567 to 1,234,567.
+std::string WithThousandsMarks(const std::string& digits) {
   std::string text;
   for (size_t i = 0; i < digits.size(); i++) {
-    if (i > 0 && (digits.size() - i) % 3 == 0) Text::Append(text, thousandsMark);
+    const size_t digitsLeft = digits.size() - i;
+    if (i > 0 && digitsLeft % 3 == 0) Text::Append(text, thousandsMark);
     text += digits[i];
   }
   return text;
 }
 
-std::string Plain(const Text::Argument& value) {
-  if (value.type == Text::Argument::Words) return std::string(value.words);
+template <class... T>
+std::string ToChars(T... numberAndForm) {
   char buffer[64];
-  auto text = [&](auto... number) { return std::string(buffer, std::to_chars(buffer, buffer + sizeof buffer, number...).ptr); };
-  if (value.type == Text::Argument::Whole) return text(value.whole);
-  // The fewest digits that give the number back; powers only where the digits would be no help.
-  double size = std::abs(value.fraction);
-  auto form = size < 1e15 && (size >= 1e-7 || size == 0) ? std::chars_format::fixed : std::chars_format::general;
-  return value.isFloat ? text(float(value.fraction), form) : text(value.fraction, form);
+  return std::string(buffer, std::to_chars(buffer, buffer + sizeof buffer, numberAndForm...).ptr);
 }
 
-// "0.##", "#,##0", "00": zeros are digits that always stand, '#' those that stand when needed.
-std::string Pattern(double value, std::string_view form) {
-  size_t point = form.find('.');
-  std::string_view whole = form.substr(0, point), part = point == form.npos ? "" : form.substr(point + 1);
-  size_t least = size_t(std::count(whole.begin(), whole.end(), '0'));
-  size_t leastDecimals = size_t(std::count(part.begin(), part.end(), '0'));
-  size_t mostDecimals = leastDecimals + size_t(std::count(part.begin(), part.end(), '#'));
+// A value that no form was asked for. Numbers get as few digits as it takes to read the same number again.
+std::string WithoutForm(const Text::Argument& value) {
+  if (value.type == Text::Argument::Words) return std::string(value.words);
+  if (value.type == Text::Argument::Whole) return ToChars(value.whole);
+  const double size = std::abs(value.fraction);
+  const bool isReadable = size == 0 || (size >= 1e-7 && size < 1e15);  // others are written with a power, as in 1e+20
+  const auto form = isReadable ? std::chars_format::fixed : std::chars_format::general;
+  return value.isFloat ? ToChars(float(value.fraction), form) : ToChars(value.fraction, form);
+}
 
-  std::string digits = Fixed(value, int(mostDecimals)), decimals;
-  if (size_t dot = digits.find('.'); dot != std::string::npos) {
+// Forms such as "0.##", "#,##0" and "00". A zero is a digit that is always written, a # one that is written when it is needed. A
+// comma asks for the marks that the player's language puts into numbers.
+std::string WithPattern(double value, std::string_view pattern) {
+  const size_t point = pattern.find('.');
+  const std::string_view wholePattern = pattern.substr(0, point);
+  const std::string_view decimalsPattern = point == pattern.npos ? "" : pattern.substr(point + 1);
+  const auto leastDigits = size_t(std::count(wholePattern.begin(), wholePattern.end(), '0'));
+  const auto leastDecimals = size_t(std::count(decimalsPattern.begin(), decimalsPattern.end(), '0'));
+  const size_t mostDecimals = leastDecimals + size_t(std::count(decimalsPattern.begin(), decimalsPattern.end(), '#'));
+  const bool isForPlayers = wholePattern.find(',') != wholePattern.npos;
+
+  std::string digits = FixedDecimals(value, int(mostDecimals));
+  std::string decimals;
+  const size_t dot = digits.find('.');
+  if (dot != std::string::npos) {
     decimals = digits.substr(dot + 1);
     digits.resize(dot);
   }
   while (decimals.size() > leastDecimals && decimals.back() == '0') decimals.pop_back();
-  if (digits == "0" && least == 0) digits.clear();
-  if (digits.size() < least) digits.insert(0, least - digits.size(), '0');
-  bool forReaders = whole.find(',') != whole.npos;
-  if (forReaders) digits = Grouped(digits);
-  std::string text = digits;
-  if (!decimals.empty()) Text::Append(text, forReaders ? char32_t(decimalsMark) : U'.');
+  if (digits == "0" && leastDigits == 0) digits.clear();
+  if (digits.size() < leastDigits) digits.insert(0, leastDigits - digits.size(), '0');
+
+  std::string text = isForPlayers ? WithThousandsMarks(digits) : digits;
+  if (!decimals.empty()) Text::Append(text, isForPlayers ? char32_t(decimalsMark) : U'.');
   text += decimals;
-  bool zero = text.find_first_of("123456789") == std::string::npos;
-  return value < 0 && !zero ? "-" + text : text;
+  const bool isZero = text.find_first_of("123456789") == std::string::npos;  // -0.04 with one decimal is 0, not -0
+  return value < 0 && !isZero ? "-" + text : text;
+}
+
+std::string WithLeastDigits(int64_t value, size_t leastDigits) {
+  std::string digits = std::to_string(std::abs(value));
+  if (digits.size() < leastDigits) digits.insert(0, leastDigits - digits.size(), '0');
+  return value < 0 ? "-" + digits : digits;
 }
 }  // namespace
 
@@ -78,29 +101,22 @@ void SetNumberMarks(char32_t thousands, char32_t decimals) {
 }
 
 std::string Number(const Argument& value, std::string_view form) {
-  if (form.empty() || value.type == Argument::Words) return Plain(value);
-  double number = value.fraction;
-  std::optional<int64_t> count = ToInt(form.substr(1));
-  if (count) count = std::clamp<int64_t>(*count, 0, 99);
+  if (form.empty() || value.type == Argument::Words) return WithoutForm(value);
+  // A letter may be followed by a count, as in "N0" and "D2".
+  const std::optional<int64_t> givenCount = ToInt(form.substr(1));
+  const auto countOr = [&](int64_t usual) { return size_t(std::clamp<int64_t>(givenCount.value_or(usual), 0, 99)); };
+  const auto decimals = [&] {
+    const size_t count = countOr(2);
+    return count == 0 ? "" : "." + std::string(count, '0');
+  };
   switch (form[0]) {
     case 'N':
-    case 'n': {
-      std::string decimals(size_t(count.value_or(2)), '0');
-      return Pattern(number, decimals.empty() ? "#,##0" : "#,##0." + decimals);
-    }
-    case 'D':
-    case 'd': {
-      std::string digits = std::to_string(std::abs(value.whole));
-      size_t least = size_t(count.value_or(1));
-      if (digits.size() < least) digits.insert(0, least - digits.size(), '0');
-      return value.whole < 0 ? "-" + digits : digits;
-    }
+    case 'n': return WithPattern(value.fraction, "#,##0" + decimals());
     case 'F':
-    case 'f': {
-      std::string decimals(size_t(count.value_or(2)), '0');
-      return Pattern(number, decimals.empty() ? "0" : "0." + decimals);
-    }
-    default: return Pattern(number, form);
+    case 'f': return WithPattern(value.fraction, "0" + decimals());
+    case 'D':
+    case 'd': return WithLeastDigits(value.whole, countOr(1));
+    default: return WithPattern(value.fraction, form);
   }
 }
 
@@ -108,55 +124,44 @@ std::string FormatList(std::string_view format, const Argument* arguments, size_
   std::string text;
   text.reserve(format.size() + 16 * count);
   for (size_t i = 0; i < format.size(); i++) {
-    char c = format[i];
-    if ((c == '{' || c == '}') && i + 1 < format.size() && format[i + 1] == c) {
-      text += c;
-      i++;
-      continue;
-    }
-    size_t end = c == '{' ? format.find('}', i) : format.npos;
+    const char c = format[i];
+    const bool isBrace = c == '{' || c == '}';
+    const bool isDoubled = isBrace && i + 1 < format.size() && format[i + 1] == c;  // {{ stands for a single one
+    const size_t end = c == '{' && !isDoubled ? format.find('}', i) : format.npos;
+    if (isDoubled) i++;
     if (end == format.npos) {
       text += c;
       continue;
     }
-    std::string_view place = format.substr(i + 1, end - i - 1);
-    size_t colon = place.find(':');
-    std::optional<int64_t> index = ToInt(place.substr(0, colon));
-    if (index && *index >= 0 && size_t(*index) < count) {
-      text += Number(arguments[*index], colon == place.npos ? std::string_view() : place.substr(colon + 1));
-    } else {
-      text += format.substr(i, end - i + 1);
-    }
+    // A place: {0} or {0:form}.
+    const std::string_view place = format.substr(i + 1, end - i - 1);
+    const size_t colon = place.find(':');
+    const std::optional<int64_t> index = ToInt(place.substr(0, colon));
+    const bool hasArgument = index && *index >= 0 && size_t(*index) < count;
+    if (hasArgument) text += Number(arguments[*index], colon == place.npos ? std::string_view() : place.substr(colon + 1));
+    else text += format.substr(i, end - i + 1);
     i = end;
   }
   return text;
 }
 
-static std::string WithoutCommas(std::string_view text) {
-  std::string plain(text);
-  std::erase(plain, ',');
-  return plain;
-}
-
-std::optional<int64_t> ToInt(std::string_view text, bool commas) {
+template <class T>
+static std::optional<T> ParseWhole(std::string_view text, bool commas) {
+  std::string withoutCommas;
+  if (commas) {
+    withoutCommas = text;
+    std::erase(withoutCommas, ',');
+    text = withoutCommas;
+  }
   text = Trim(text);
-  if (commas && text.find(',') != text.npos) return ToInt(WithoutCommas(text));
-  if (!text.empty() && text[0] == '+') text.remove_prefix(1);
-  int64_t value = 0;
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-  if (text.empty() || error != std::errc() || end != text.data() + text.size()) return std::nullopt;
-  return value;
+  if (text.starts_with('+')) text.remove_prefix(1);
+  T value = 0;
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+  const bool isWhole = !text.empty() && error == std::errc() && end == text.data() + text.size();
+  return isWhole ? std::optional<T>(value) : std::nullopt;
 }
-
-std::optional<double> ToFloat(std::string_view text, bool commas) {
-  text = Trim(text);
-  if (commas && text.find(',') != text.npos) return ToFloat(WithoutCommas(text));
-  if (!text.empty() && text[0] == '+') text.remove_prefix(1);
-  double value = 0;
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-  if (text.empty() || error != std::errc() || end != text.data() + text.size()) return std::nullopt;
-  return value;
-}
+std::optional<int64_t> ToInt(std::string_view text, bool commas) { return ParseWhole<int64_t>(text, commas); }
+std::optional<double> ToFloat(std::string_view text, bool commas) { return ParseWhole<double>(text, commas); }
 
 std::vector<std::string> Split(std::string_view text, std::string_view at) {
   std::vector<std::string> parts;
@@ -179,19 +184,28 @@ std::string Join(const std::vector<std::string>& parts, std::string_view between
   return text;
 }
 
-// White space of any width, and what has none: fillers, joiners, turns of direction.
-static bool IsUnseen(char32_t c) {
-  return c < 0x80 ? c == ' ' || (c >= 9 && c <= 13)
-                  : IsSpace(c) || u_hasBinaryProperty(UChar32(c), UCHAR_DEFAULT_IGNORABLE_CODE_POINT);
+// Blanks of any width, and characters that have no picture: fillers, joiners, marks that change the reading direction.
+static bool IsInvisible(char32_t c) {
+  if (c < 0x80) return c == ' ' || (c >= '\t' && c <= '\r');  // quick for nearly all texts
+  return IsSpace(c) || u_hasBinaryProperty(UChar32(c), UCHAR_DEFAULT_IGNORABLE_CODE_POINT);
 }
 
+// Bytes after the first one of a character are 10xxxxxx.
+static bool IsInsideCharacter(char byte) { return (byte & 0xc0) == 0x80; }
+
 std::string_view Trim(std::string_view text) {
-  size_t start = 0, end = text.size();
-  for (size_t next = 0; next < end && IsUnseen(Next(text, next));) start = next;
+  size_t start = 0;
+  while (start < text.size()) {
+    size_t next = start;
+    if (!IsInvisible(Next(text, next))) break;
+    start = next;
+  }
+  size_t end = text.size();
   while (end > start) {
     size_t last = end - 1;
-    while (last > start && (text[last] & 0xc0) == 0x80) last--;
-    if (size_t next = last; !IsUnseen(Next(text, next))) break;
+    while (last > start && IsInsideCharacter(text[last])) last--;
+    size_t next = last;
+    if (!IsInvisible(Next(text, next))) break;
     end = last;
   }
   return text.substr(start, end - start);
@@ -199,7 +213,9 @@ std::string_view Trim(std::string_view text) {
 
 std::string Replace(std::string text, std::string_view what, std::string_view with) {
   if (what.empty()) return text;
-  for (size_t at = text.find(what); at != text.npos; at = text.find(what, at + with.size())) text.replace(at, what.size(), with);
+  for (size_t at = text.find(what); at != text.npos; at = text.find(what, at + with.size())) {
+    text.replace(at, what.size(), with);
+  }
   return text;
 }
 
@@ -219,22 +235,34 @@ bool Contains(std::string_view text, std::string_view part, bool ignoreCase) {
   return std::search(text.begin(), text.end(), part.begin(), part.end(), same) != text.end() || part.empty();
 }
 
+// The first byte of a character tells how many follow: 0xxxxxxx none, 110xxxxx one, 1110xxxx two, 11110xxx three. -1 for bytes
+// with which no character begins.
+static int CountFollowing(uint8_t first) {
+  if (first < 0x80) return 0;
+  if (first >= 0xc2 && first < 0xe0) return 1;
+  if (first >= 0xe0 && first < 0xf0) return 2;
+  if (first >= 0xf0 && first < 0xf5) return 3;
+  return -1;
+}
+
 char32_t Next(std::string_view text, size_t& place) {
-  constexpr char32_t BAD = 0xfffd;
-  auto byte = [&](size_t i) { return i < text.size() ? uint8_t(text[i]) : uint8_t(0); };
-  uint8_t first = byte(place++);
-  if (first < 0x80) return first;
-  int more = first >= 0xf0 && first < 0xf5 ? 3 : first >= 0xe0 && first < 0xf0 ? 2 : first >= 0xc2 && first < 0xe0 ? 1 : 0;
-  if (more == 0) return BAD;
-  char32_t character = first & (0x3f >> more);
-  for (int i = 0; i < more; i++) {
-    uint8_t next = byte(place + size_t(i));
-    if ((next & 0xc0) != 0x80) return BAD;
-    character = (character << 6) | (next & 0x3f);
+  constexpr char32_t BROKEN = 0xfffd;
+  constexpr char32_t LEAST[] = {0, 0x80, 0x800, 0x10000};  // a smaller one must be written with fewer bytes
+  constexpr char32_t LARGEST = 0x10ffff;
+  const uint8_t first = place < text.size() ? uint8_t(text[place]) : 0;
+  place++;
+  const int following = CountFollowing(first);
+  if (following == 0) return first;
+  if (following < 0) return BROKEN;
+
+  char32_t character = first & (0x3f >> following);
+  for (size_t i = place; i < place + size_t(following); i++) {
+    if (i >= text.size() || !IsInsideCharacter(text[i])) return BROKEN;
+    character = (character << 6) | (uint8_t(text[i]) & 0x3f);
   }
-  constexpr char32_t LEAST[] = {0, 0x80, 0x800, 0x10000};
-  if (character < LEAST[more] || character > 0x10ffff || (character >= 0xd800 && character < 0xe000)) return BAD;
-  place += size_t(more);
+  const bool isHalfOfPair = character >= 0xd800 && character < 0xe000;  // these exist only in texts of 16-bit units
+  if (character < LEAST[following] || character > LARGEST || isHalfOfPair) return BROKEN;
+  place += size_t(following);
   return character;
 }
 
@@ -256,9 +284,11 @@ std::vector<char32_t> Characters(std::string_view text) {
   return characters;
 }
 
+static size_t UnitsOf(char32_t character) { return character >= 0x10000 ? 2 : 1; }
+
 size_t Length(std::string_view text) {
   size_t units = 0;
-  for (size_t place = 0; place < text.size();) units += Next(text, place) >= 0x10000 ? 2 : 1;
+  for (size_t place = 0; place < text.size();) units += UnitsOf(Next(text, place));
   return units;
 }
 
@@ -266,7 +296,7 @@ std::string Cut(std::string_view text, size_t units) {
   size_t used = 0, place = 0;
   while (place < text.size()) {
     size_t next = place;
-    used += Next(text, next) >= 0x10000 ? 2 : 1;
+    used += UnitsOf(Next(text, next));
     if (used > units) break;
     place = next;
   }

@@ -6,26 +6,30 @@
 #include <thread>
 
 namespace {
-constexpr size_t THREADS = 2;
+constexpr size_t MOST_THREADS = 2;
 
-class Crew {
+// A few threads that share one list of work. They are made when they are first needed.
+class WorkerThreads {
  public:
   void Add(std::function<void()> work) {
     std::lock_guard guard(lock);
-    works.push_back(std::move(work));
-    if (threads.size() < THREADS && works.size() > idle) threads.emplace_back([this] { Run(); });
-    changed.notify_one();
+    waiting.push_back(std::move(work));
+    const bool areAllBusy = waiting.size() > idleThreads;
+    if (areAllBusy && threads.size() < MOST_THREADS) threads.emplace_back([this] { Run(); });
+    hasChanged.notify_one();
   }
+
   void Finish() {
     std::unique_lock guard(lock);
-    finished.wait(guard, [this] { return works.empty() && running == 0; });
+    hasFinished.wait(guard, [this] { return waiting.empty() && runningWorks == 0; });
   }
-  // What has not begun by then is dropped.
-  ~Crew() {
+
+  // At the end of the program. Work that has not begun by then is dropped.
+  ~WorkerThreads() {
     {
       std::lock_guard guard(lock);
-      ending = true;
-      changed.notify_all();
+      isEnding = true;
+      hasChanged.notify_all();
     }
     for (std::thread& thread : threads) thread.join();
   }
@@ -34,35 +38,36 @@ class Crew {
   void Run() {
     std::unique_lock guard(lock);
     while (true) {
-      idle++;
-      changed.wait(guard, [this] { return ending || !works.empty(); });
-      idle--;
-      if (ending) return;
-      std::function<void()> work = std::move(works.front());
-      works.pop_front();
-      running++;
+      idleThreads++;
+      hasChanged.wait(guard, [this] { return isEnding || !waiting.empty(); });
+      idleThreads--;
+      if (isEnding) return;
+      std::function<void()> work = std::move(waiting.front());
+      waiting.pop_front();
+      runningWorks++;
       guard.unlock();
       work();
-      work = nullptr;  // what it held goes before the next wait
+      work = nullptr;  // frees what the work has captured, before this thread waits for the next one
       guard.lock();
-      running--;
-      finished.notify_all();
+      runningWorks--;
+      hasFinished.notify_all();
     }
   }
 
-  std::mutex lock;
-  std::condition_variable changed, finished;
-  std::deque<std::function<void()>> works;
+  std::mutex lock;  // guards all that follows
+  std::condition_variable hasChanged, hasFinished;
+  std::deque<std::function<void()>> waiting;
   std::vector<std::thread> threads;
-  size_t idle = 0, running = 0;
-  bool ending = false;
+  size_t idleThreads = 0;
+  size_t runningWorks = 0;
+  bool isEnding = false;
 };
+
+WorkerThreads& Threads() {
+  static WorkerThreads threads;
+  return threads;
+}
 }  // namespace
 
-static Crew& TheCrew() {
-  static Crew crew;
-  return crew;
-}
-
-void Worker::Run(std::function<void()> work) { TheCrew().Add(std::move(work)); }
-void Worker::Finish() { TheCrew().Finish(); }
+void Worker::Run(std::function<void()> work) { Threads().Add(std::move(work)); }
+void Worker::Finish() { Threads().Finish(); }

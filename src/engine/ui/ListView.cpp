@@ -122,7 +122,7 @@ ListRow* ListView::RowAt(int index) const {
 }
 
 ListRow* ListView::TakeRow(Object* from) {
-  if (!from) throw MissingReference("T = ListRow]");
+  if (!from) throw MissingReference("ListRow");
   for (size_t i = spare.size(); i-- > 0;) {
     ListRow* row = spare[i];
     if (row && row->made != from->GetHandle()) continue;
