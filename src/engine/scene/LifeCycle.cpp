@@ -6,44 +6,44 @@
 FIELDS_OF(Component)
 
 namespace {
-// Running components that have a handler, in order of activation. Those that leave make holes, closed before the next run.
+// ---- What the frame works off
+
+// The running components that have an Update (or LateUpdate), in the order in which they were enabled. A component that is
+// disabled leaves a null behind, since the list may be in use. The gaps are closed before the next run.
 struct RunList {
   std::vector<Component*> components;
-  size_t holes = 0;
+  size_t gaps = 0;
 };
 RunList updates, lateUpdates;
+
+// Components that have been enabled, and get their Start before the next Update.
 std::vector<Ref<Component>> starting;
-struct Watched {
+std::vector<Ref<Component>> triggerHandlers;
+
+// Components that hear of changes of their object's size, and the last size that they know.
+struct WatchedRect {
   Ref<Component> component;
   Vec2 size;
 };
-std::vector<Watched> watchedRects;
-std::vector<Ref<Component>> triggerHandlers;
+std::vector<WatchedRect> watchedRects;
+
+// What Destroy was called for in this frame.
 std::vector<Ref<Object>> endingObjects;
 std::vector<Ref<Component>> endingComponents;
-// Destroyed, but perhaps still on the stack: freed after the frame.
-std::vector<Tracked*> buried;
+// What has come to its end. One of its methods may still be running, so the memory is freed only after the frame.
+std::vector<Tracked*> ended;
 
-template <class F>
-void Call(Component* component, const char* handler, F&& call) noexcept {
-  try {
-    call();
-  } catch (...) {
-    std::string where = component->Type().name + "." + handler + " of \"" + component->object->Path() + "\"";
-    ReportError(where.c_str());
-  }
-}
-
-void Close(RunList& list, uint32_t Component::* place) {
-  if (list.holes == 0) return;
-  size_t to = 0;
+void CloseGaps(RunList& list, uint32_t Component::* place) {
+  if (list.gaps == 0) return;
+  size_t count = 0;
   for (Component* component : list.components) {
     if (!component) continue;
-    list.components[to++] = component;
-    component->*place = uint32_t(to);
+    list.components[count] = component;
+    count++;
+    component->*place = uint32_t(count);  // places are counted from 1
   }
-  list.components.resize(to);
-  list.holes = 0;
+  list.components.resize(count);
+  list.gaps = 0;
 }
 
 void Enter(RunList& list, Component* component, uint32_t& place) {
@@ -54,19 +54,42 @@ void Enter(RunList& list, Component* component, uint32_t& place) {
 void Leave(RunList& list, uint32_t& place) {
   if (place == 0) return;
   list.components[place - 1] = nullptr;
-  list.holes++;
+  list.gaps++;
   place = 0;
 }
 
+// ---- Calls of handlers
+
+// Runs a handler. If it throws, the log names component, handler and object, and the game goes on.
 template <class F>
-void ForEachBelow(Object* object, F&& visit) {
+void Call(Component* component, const char* handler, F&& call) noexcept {
+  try {
+    call();
+  } catch (...) {
+    const std::string where = component->Type().name + "." + handler + " of \"" + component->object->Path() + "\"";
+    ReportError(where.c_str());
+  }
+}
+
+// Visits the object, then all below it. `visit` may add children.
+template <class F>
+void ForEachInTree(Object* object, F&& visit) {
   visit(object);
-  for (size_t i = 0; i < object->Children().size(); i++) ForEachBelow(object->Children()[i], visit);
+  for (size_t i = 0; i < object->Children().size(); i++) ForEachInTree(object->Children()[i], visit);
+}
+
+// Calls something for each component on an active object. Handlers may destroy any of them meanwhile.
+template <class F>
+void ForEachActive(F&& call) {
+  std::vector<Ref<Component>> all;
+  for (Component* component : FindAll<Component>(true)) all.push_back(component);
+  for (const Ref<Component>& component : all)
+    if (component && component->ActiveInTree()) call(component.Get());
 }
 }  // namespace
 
 void ReportError(const char* where) noexcept {
-  std::string text = std::string("error in ") + where + ": ";
+  const std::string text = std::string("error in ") + where + ": ";
   try {
     throw;
   } catch (const std::exception& error) {
@@ -78,41 +101,50 @@ void ReportError(const char* where) noexcept {
 
 // ---- Activity
 
-void LifeCycle::Refresh(Object* object) {
-  auto shouldBeActive = [](const Object* at) {
-    return at->activeSelf && !at->closed && !at->isTemplate && (at->parent ? at->parent->activeInTree : at->scene != nullptr);
-  };
-  bool wasActive = object->activeInTree;
-  bool active = shouldBeActive(object);
-  if (!wasActive && !active) return;
+static bool IsParentActive(const Object* object) {
+  if (object->Parent()) return object->Parent()->ActiveInTree();
+  return object->GetScene() != nullptr;
+}
 
-  if (!active) {
-    std::vector<Ref<Component>> leaving;
-    ForEachBelow(object, [&](Object* at) {
-      at->activeInTree = false;
-      for (Component* component : at->components)
-        if (component->running) leaving.push_back(component);
-    });
-    for (const Ref<Component>& component : leaving)
-      if (component && component->running && !component->object->activeInTree) DisableOne(component);
-    ForEachBelow(object, [](Object* at) {
-      if (at->activeInTree) return;
-      for (Handle routine : std::vector<Handle>(at->routines)) RoutineHandle(Ref<RoutineRun>::FromHandle(routine)).Stop();
-    });
+void LifeCycle::Refresh(Object* object) {
+  const auto shouldBeActive = [](const Object* at) {
+    return at->activeSelf && !at->closed && !at->isTemplate && IsParentActive(at);
+  };
+  const bool isActive = shouldBeActive(object);
+  if (!isActive) {
+    if (object->activeInTree) Deactivate(object);
     return;
   }
-
-  // A whole instance wakes before its first part is enabled. Handlers may switch parts off and on again meanwhile.
+  // Handlers may switch parts of the tree off and on again while others are still to come. So the list is made first, and each
+  // component is looked at again when its turn comes.
   std::vector<Ref<Component>> coming;
-  auto visit = [&](auto& self, Object* at) -> void {
+  const auto activate = [&](const auto& self, Object* at) -> void {
     at->activeInTree = shouldBeActive(at);
     if (!at->activeInTree) return;
     for (Component* component : at->components)
       if (!component->running) coming.push_back(component);
     for (Object* child : at->children) self(self, child);
   };
-  visit(visit, object);
+  activate(activate, object);
   Wake(coming);
+}
+
+// Disables all components in the tree, then stops their routines.
+void LifeCycle::Deactivate(Object* object) {
+  std::vector<Ref<Component>> leaving;
+  ForEachInTree(object, [&](Object* at) {
+    at->activeInTree = false;
+    for (Component* component : at->components)
+      if (component->running) leaving.push_back(component);
+  });
+  // A handler may have made some of the objects active again meanwhile.
+  for (const Ref<Component>& component : leaving)
+    if (component && component->running && !component->object->activeInTree) DisableOne(component);
+  ForEachInTree(object, [](Object* at) {
+    if (at->activeInTree) return;
+    const std::vector<Handle> routines = at->routines;  // a copy, since each one takes itself off the list
+    for (Handle routine : routines) RoutineHandle(Ref<RoutineRun>::FromHandle(routine)).Stop();
+  });
 }
 
 void LifeCycle::Wake(const std::vector<Ref<Component>>& coming) {
@@ -130,7 +162,7 @@ void LifeCycle::Wake(const std::vector<Ref<Component>>& coming) {
 void LifeCycle::EnableOne(Component* component) {
   if (component->running || component->ending) return;
   component->running = true;
-  uint32_t handlers = component->type->handlers;
+  const uint32_t handlers = component->type->handlers;
   if (handlers & HANDLES_UPDATE) Enter(updates, component, component->updatePlace);
   if (handlers & HANDLES_LATE_UPDATE) Enter(lateUpdates, component, component->lateUpdatePlace);
   if (!component->started && (handlers & HANDLES_START)) starting.push_back(component);
@@ -163,12 +195,12 @@ bool Component::CallNamed(std::string_view method, std::string_view argument) {
   return true;
 }
 
-// ---- Frame
+// ---- Parts of the frame
 
 void LifeCycle::RunStarts() {
-  // Starting may bring newcomers, which start in the same run.
+  // A Start may enable other components. They are added to the list, and start in this run, too.
   for (size_t i = 0; i < starting.size(); i++) {
-    Ref<Component> component = starting[i];
+    const Ref<Component> component = starting[i];
     if (!component || component->started || !component->running) continue;
     component->started = true;
     Call(component, "Start", [&] { component->Start(); });
@@ -176,30 +208,37 @@ void LifeCycle::RunStarts() {
   starting.clear();
 }
 
+// With thousands of components, each one must be fetched from slow memory. The processor is told in advance which ones come next.
+void LifeCycle::PrefetchBehind(const std::vector<Component*>& components, size_t place) {
+  constexpr size_t COMPONENTS_AHEAD = 16, OBJECTS_AHEAD = 8;
+  if (place + COMPONENTS_AHEAD < components.size()) __builtin_prefetch(components[place + COMPONENTS_AHEAD]);
+  if (place + OBJECTS_AHEAD >= components.size()) return;
+  if (const Component* next = components[place + OBJECTS_AHEAD]) __builtin_prefetch(&next->object->localPosition, 1);
+}
+
 void LifeCycle::RunUpdates() {
-  Close(updates, &Component::updatePlace);
-  // Those that come during the run wait for the next frame: they have not started yet.
-  for (size_t i = 0, count = updates.components.size(); i < count; i++) {
-    // Thousands of components don't fit into the cache: the next ones are fetched while this one runs.
-    if (i + 16 < count) __builtin_prefetch(updates.components[i + 16]);
-    if (i + 8 < count)
-      if (Component* next = updates.components[i + 8]) __builtin_prefetch(&next->object->localPosition, 1);
+  CloseGaps(updates, &Component::updatePlace);
+  // Components that are enabled during the run wait for the next frame, since they have not had their Start yet.
+  const size_t count = updates.components.size();
+  for (size_t i = 0; i < count; i++) {
+    PrefetchBehind(updates.components, i);
     if (Component* component = updates.components[i]) Call(component, "Update", [&] { component->Update(); });
   }
 }
 
 void LifeCycle::RunLateUpdates() {
-  Close(lateUpdates, &Component::lateUpdatePlace);
-  for (size_t i = 0, count = lateUpdates.components.size(); i < count; i++)
+  CloseGaps(lateUpdates, &Component::lateUpdatePlace);
+  const size_t count = lateUpdates.components.size();
+  for (size_t i = 0; i < count; i++)
     if (Component* component = lateUpdates.components[i]) Call(component, "LateUpdate", [&] { component->LateUpdate(); });
 }
 
 void LifeCycle::RunRectChanges() {
-  std::erase_if(watchedRects, [](const Watched& watched) { return !watched.component; });
+  std::erase_if(watchedRects, [](const WatchedRect& watched) { return !watched.component; });
   for (size_t i = 0; i < watchedRects.size(); i++) {
-    Ref<Component> component = watchedRects[i].component;
-    if (!component || !component->running) continue;  // hears of it when it is switched on again
-    Vec2 size = component->object->Size();
+    const Ref<Component> component = watchedRects[i].component;
+    if (!component || !component->running) continue;  // a disabled one hears of the change once it runs again
+    const Vec2 size = component->object->Size();
     if (size == watchedRects[i].size) continue;
     watchedRects[i].size = size;
     Call(component, "OnRectChange", [&] { component->OnRectChange(); });
@@ -209,35 +248,33 @@ void LifeCycle::RunRectChanges() {
 const std::vector<Ref<Component>>& LifeCycle::TriggerHandlers() { return triggerHandlers; }
 
 void LifeCycle::RunDestructions() {
-  // What ends here may end more.
+  // Handlers that run here may destroy more.
   while (!endingObjects.empty() || !endingComponents.empty()) {
-    for (const Ref<Component>& component : std::exchange(endingComponents, {}))
+    const std::vector<Ref<Component>> components = std::move(endingComponents);
+    endingComponents.clear();
+    for (const Ref<Component>& component : components)
       if (component) EndComponent(component);
-    for (const Ref<Object>& object : std::exchange(endingObjects, {}))
+    const std::vector<Ref<Object>> objects = std::move(endingObjects);
+    endingObjects.clear();
+    for (const Ref<Object>& object : objects)
       if (object) EndObject(object);
   }
-  for (Tracked* thing : std::exchange(buried, {})) delete thing;
-}
-
-template <class F>
-static void ForAllComponents(F&& call) {
-  std::vector<Ref<Component>> all;
-  for (Component* component : FindAll<Component>(true)) all.push_back(component);
-  for (const Ref<Component>& component : all)
-    if (component && component->ActiveInTree()) call(component.Get());
+  const std::vector<Tracked*> unused = std::move(ended);
+  ended.clear();
+  for (Tracked* thing : unused) delete thing;
 }
 
 void LifeCycle::Pause(bool paused) {
-  ForAllComponents([&](Component* c) { Call(c, "OnApplicationPause", [&] { c->OnApplicationPause(paused); }); });
+  ForEachActive([&](Component* c) { Call(c, "OnApplicationPause", [&] { c->OnApplicationPause(paused); }); });
 }
 void LifeCycle::Focus(bool focused) {
-  ForAllComponents([&](Component* c) { Call(c, "OnApplicationFocus", [&] { c->OnApplicationFocus(focused); }); });
+  ForEachActive([&](Component* c) { Call(c, "OnApplicationFocus", [&] { c->OnApplicationFocus(focused); }); });
 }
 void LifeCycle::Quit() {
-  ForAllComponents([&](Component* c) { Call(c, "OnApplicationQuit", [&] { c->OnApplicationQuit(); }); });
+  ForEachActive([&](Component* c) { Call(c, "OnApplicationQuit", [&] { c->OnApplicationQuit(); }); });
 }
 
-// ---- Building and ending
+// ---- Changes of the tree
 
 void LifeCycle::Attach(Component* component, Object* object, const TypeInfo& type) {
   component->object = object;
@@ -252,70 +289,48 @@ void LifeCycle::SetTree(Object* object, Scene* scene, bool isTemplate) {
 }
 
 void LifeCycle::Detach(Object* object) {
-  if (!object->parent && !object->scene) return;
-  auto& siblings = object->parent ? object->parent->children : object->scene->roots;
-  // Most that go have come late.
-  auto found = std::find(siblings.rbegin(), siblings.rend(), object);
+  if (!object->parent && !object->scene) return;  // the top of a template
+  std::vector<Object*>& siblings = object->parent ? object->parent->children : object->scene->roots;
+  // The search begins at the end, since most objects that leave have come late.
+  const auto found = std::find(siblings.rbegin(), siblings.rend(), object);
   if (found != siblings.rend()) siblings.erase(std::next(found).base());
 }
 
+void LifeCycle::MarkEnding(Object* object) {
+  ForEachInTree(object, [](Object* at) { at->ending = at->destroyed || (at->parent && at->parent->ending); });
+}
+
+// ---- Copies
+
 namespace {
-// While a tree is copied: what each part of the original has become, by slot.
+// While a tree is copied: the copy of each part, by the slot of the original part. Other slots are empty.
 std::vector<Handle> copies;
-void Remember(const Tracked* original, const Tracked* copy) {
-  uint32_t slot = original->GetHandle().slot;
+
+void NoteCopy(const Tracked* original, const Tracked* copy) {
+  const uint32_t slot = original->GetHandle().slot;
   if (copies.size() <= slot) copies.resize(RefTable::Slots().size() + slot);
   copies[slot] = copy->GetHandle();
 }
-void Redirect(Handle& ref) {
-  // An outdated reference must not find the copy of the slot's new owner.
-  if (!RefTable::Find(ref) || ref.slot >= copies.size() || copies[ref.slot] == Handle()) return;
-  ref = copies[ref.slot];
+void ForgetCopy(const Tracked* original) {
+  const uint32_t slot = original->GetHandle().slot;
+  if (slot < copies.size()) copies[slot] = {};
 }
-void Forget(const Tracked* original) { copies[original->GetHandle().slot] = {}; }
+
+// A reference to a part of the original becomes one to the same part of the copy.
+void PointToCopy(Handle& ref) {
+  // The target may be gone, and its slot may belong to something else that has been copied. Such a reference stays as it is.
+  if (!RefTable::Find(ref)) return;
+  const bool isInside = ref.slot < copies.size() && copies[ref.slot] != Handle();
+  if (isInside) ref = copies[ref.slot];
+}
 }  // namespace
 
-Object* LifeCycle::Copy(const Object* original, Object* parent) {
-  auto* copy = new Object();
-  Remember(original, copy);
-  copy->name = original->name;
-  copy->tag = original->tag;
-  copy->physicsLayer = original->physicsLayer;
-  copy->activeSelf = original->activeSelf;
-  PlaceLike(copy, original);
-  copy->parent = parent;
-  copy->components.reserve(original->components.size());
-  for (Component* from : original->components) {
-    if (from->ending) continue;
-    Component* to = from->type->createComponent();
-    Remember(from, to);
-    Attach(to, copy, *from->type);
-    to->enabled = from->enabled;
-    CopyFields(*from->type, to, from);
-  }
-  copy->children.reserve(original->children.size());
-  for (const Object* child : original->children)
-    if (!child->ending) copy->children.push_back(Copy(child, copy));
-  return copy;
-}
-
 Object* Instantiate(const Object* original, Object* parent) {
-  if (!original) throw MissingReference("T = Object]");
+  if (!original) throw MissingReference("Object");
   Object* copy = LifeCycle::CopyWhole(original);
   copy->name += "(Clone)";
   LifeCycle::Place(copy, parent);
   return copy;
-}
-
-void LifeCycle::PlaceLike(Object* object, const Object* original) {
-  object->localPosition = original->localPosition;
-  object->localAngles = original->localAngles;
-  object->localScale = original->localScale;
-  if (original->layout) {
-    object->layout = std::make_unique<LayoutRect>(*original->layout);
-    object->layout->root = nullptr;  // canvases set it anew
-  }
-  object->MarkMoved();
 }
 
 Object* LifeCycle::CloneAsleep(const Object* original, Object* parent) {
@@ -328,40 +343,78 @@ Object* LifeCycle::CloneAsleep(const Object* original, Object* parent) {
 
 Object* LifeCycle::CopyWhole(const Object* original) {
   Object* copy = Copy(original, nullptr);
-  auto redirect = [](auto& self, Object* at) -> void {
-    for (Component* component : at->Components()) {
+  ForEachInTree(copy, [](Object* at) {
+    for (Component* component : at->components) {
       const TypeInfo& type = component->Type();
       for (uint32_t index : type.refFields) {
         const FieldInfo& field = type.fields[index];
-        VisitRefs(*field.type, field.In(component), &Redirect);
+        VisitRefs(*field.type, field.In(component), &PointToCopy);
       }
     }
-    for (Object* child : at->Children()) self(self, child);
-  };
-  redirect(redirect, copy);
-  auto forget = [](auto& self, const Object* at) -> void {
-    Forget(at);
-    for (Component* component : at->Components()) Forget(component);
-    for (Object* child : at->Children())
-      if (!child->Ending()) self(self, child);
+  });
+  const auto forget = [](const auto& self, const Object* at) -> void {
+    ForgetCopy(at);
+    for (Component* component : at->components) ForgetCopy(component);
+    for (Object* child : at->children)
+      if (!child->ending) self(self, child);
   };
   forget(forget, original);
   return copy;
 }
 
+// Copies all but what is about to be destroyed. References still point to the original's parts.
+Object* LifeCycle::Copy(const Object* original, Object* parent) {
+  auto* copy = new Object();
+  NoteCopy(original, copy);
+  copy->name = original->name;
+  copy->tag = original->tag;
+  copy->physicsLayer = original->physicsLayer;
+  copy->activeSelf = original->activeSelf;
+  PlaceLike(copy, original);
+  copy->parent = parent;
+  copy->components.reserve(original->components.size());
+  for (Component* from : original->components) {
+    if (from->ending) continue;
+    Component* to = from->type->createComponent();
+    NoteCopy(from, to);
+    Attach(to, copy, *from->type);
+    to->enabled = from->enabled;
+    CopyFields(*from->type, to, from);
+  }
+  copy->children.reserve(original->children.size());
+  for (const Object* child : original->children)
+    if (!child->ending) copy->children.push_back(Copy(child, copy));
+  return copy;
+}
+
+void LifeCycle::PlaceLike(Object* object, const Object* original) {
+  object->localPosition = original->localPosition;
+  object->localAngles = original->localAngles;
+  object->localScale = original->localScale;
+  if (original->layout) {
+    object->layout = std::make_unique<LayoutRect>(*original->layout);
+    object->layout->root = nullptr;  // a canvas sets its own when it is enabled
+  }
+  object->MarkMoved();
+}
+
 void LifeCycle::Place(Object* copy, Object* parent) {
   copy->parent = parent;
   Scene* scene = parent ? parent->scene : Scene::Current();
-  (parent ? parent->children : scene->roots).push_back(copy);
+  std::vector<Object*>& siblings = parent ? parent->children : scene->roots;
+  siblings.push_back(copy);
   SetTree(copy, scene, parent && parent->isTemplate);
   TellLoaded(copy);
   Refresh(copy);
 }
 
-void LifeCycle::TellLoaded(Object* object) {
-  ForEachBelow(object, [](Object* at) {
-    // It may add components, which no file has set.
-    for (size_t i = 0, count = at->components.size(); i < std::min(count, at->components.size()); i++) {
+// ---- Trees from files
+
+void LifeCycle::TellLoaded(Object* top) {
+  ForEachInTree(top, [](Object* at) {
+    // OnLoaded may add components. No file has set their fields, so they aren't told.
+    const size_t count = at->components.size();
+    for (size_t i = 0; i < std::min(count, at->components.size()); i++) {
       Component* component = at->components[i];
       Call(component, "OnLoaded", [&] { component->OnLoaded(); });
     }
@@ -375,96 +428,101 @@ void LifeCycle::JoinTemplate(Object* copy, Object* parent) {
 }
 
 void LifeCycle::FillScene(Scene* scene, Object* holder, const std::vector<Object*>& lasting) {
-  std::vector<Ref<Object>> tops;
-  for (Object* top : std::exchange(holder->children, {})) {
-    bool lasts = std::find(lasting.begin(), lasting.end(), top) != lasting.end();
-    Scene* home = lasts ? Scene::All().front().get() : scene;
+  Scene* lastingScene = Scene::All().front().get();
+  const std::vector<Object*> tops = std::move(holder->children);
+  holder->children.clear();
+  std::vector<Ref<Object>> placed;
+  for (Object* top : tops) {
+    const bool isLasting = std::find(lasting.begin(), lasting.end(), top) != lasting.end();
+    Scene* home = isLasting ? lastingScene : scene;
     top->parent = nullptr;
     SetTree(top, home, false);
     home->roots.push_back(top);
-    tops.push_back(top);
+    placed.push_back(top);
   }
-  for (const Ref<Object>& top : tops)
+  for (const Ref<Object>& top : placed)
     if (top) Refresh(top);
 }
 
-// Handlers may destroy, switch or move anything, this one too: each end happens once.
+// ---- Ends
+//
+// Handlers that run here may destroy, switch or move anything, even the very object that is ending. So each end is marked before
+// the first handler runs, and happens only once.
+
+void Destroy(Object* object) {
+  if (object) LifeCycle::EndLater(object);
+}
+void DestroyNow(Object* object) {
+  if (object) LifeCycle::EndObject(object);
+}
+void Destroy(Component* component) {
+  if (component) endingComponents.push_back(component);
+}
+void DestroyNow(Component* component) {
+  if (component) LifeCycle::EndComponent(component);
+}
+
+void LifeCycle::EndLater(Object* object) {
+  if (object->destroyed) return;
+  object->destroyed = true;
+  MarkEnding(object);
+  endingObjects.push_back(object);
+}
+
 void LifeCycle::EndComponent(Component* component) {
   if (component->ending) return;
   component->ending = true;
-  Ref<Component> self = component;
+  const Ref<Component> self = component;
   DisableOne(component);
   if (self) StopRoutinesOf(component);
   if (self) CallDestroyed(component);
-  if (!self) return;
+  if (!self) return;  // a handler has ended the whole object
   std::erase(component->object->components, component);
   component->Forget();
-  buried.push_back(component);
+  ended.push_back(component);
 }
 
 void LifeCycle::CallDestroyed(Component* component) {
-  if (std::exchange(component->awoken, false)) Call(component, "OnDestroy", [&] { component->OnDestroy(); });
+  if (!component->awoken) return;
+  component->awoken = false;
+  Call(component, "OnDestroy", [&] { component->OnDestroy(); });
 }
 
 void LifeCycle::EndObject(Object* object) {
   if (object->closed) return;
   object->closed = true;
-  Ref<Object> self = object;
+  const Ref<Object> self = object;
   Refresh(object);
-  // Again until nothing is left to tell: handlers may move other objects in here, even half switched off ones.
-  for (bool told = true; told && self;) {
-    told = false;
-    ForEachBelow(object, [&](Object* at) {
+  // A handler may move other objects into this one. They end with it, so this goes on until all components have been told.
+  bool isAnyLeft = true;
+  while (isAnyLeft && self) {
+    isAnyLeft = false;
+    ForEachInTree(object, [&](Object* at) {
       for (size_t i = 0; i < at->components.size(); i++) {
-        told = told || at->components[i]->running || at->components[i]->awoken;
+        if (at->components[i]->running || at->components[i]->awoken) isAnyLeft = true;
         DisableOne(at->components[i]);
       }
     });
-    ForEachBelow(object, [](Object* at) {
+    ForEachInTree(object, [](Object* at) {
       for (size_t i = 0; i < at->components.size(); i++) CallDestroyed(at->components[i]);
     });
   }
   if (!self) return;
   Detach(object);
-  ForEachBelow(object, [](Object* at) {
+  ForEachInTree(object, [](Object* at) {
     for (Component* component : at->components) {
       component->Forget();
-      buried.push_back(component);
+      ended.push_back(component);
     }
     at->Forget();
-    buried.push_back(at);
+    ended.push_back(at);
   });
-}
-
-void Destroy(Object* object) {
-  if (object) LifeCycle::EndLater(object);
-}
-
-void LifeCycle::EndLater(Object* object) {
-  if (std::exchange(object->destroyed, true)) return;
-  MarkEnding(object);
-  endingObjects.push_back(object);
-}
-
-void LifeCycle::MarkEnding(Object* object) {
-  ForEachBelow(object, [](Object* at) { at->ending = at->destroyed || (at->parent && at->parent->ending); });
-}
-
-void DestroyNow(Object* object) {
-  if (object) LifeCycle::EndObject(object);
-}
-
-void Destroy(Component* component) {
-  if (component) endingComponents.push_back(component);
-}
-
-void DestroyNow(Component* component) {
-  if (component) LifeCycle::EndComponent(component);
 }
 
 // ---- Scenes
 
 namespace {
+// The first scene is the one that is never closed: it holds what survives every change of scene. The last one is the current one.
 std::vector<std::unique_ptr<Scene>>& Scenes() {
   static std::vector<std::unique_ptr<Scene>> scenes = [] {
     std::vector<std::unique_ptr<Scene>> made;
@@ -475,6 +533,10 @@ std::vector<std::unique_ptr<Scene>>& Scenes() {
     return made;
   }();
   return scenes;
+}
+
+bool IsOpen(const Scene* scene) {
+  return std::ranges::any_of(Scenes(), [&](const auto& each) { return each.get() == scene; });
 }
 }  // namespace
 
@@ -488,20 +550,23 @@ Scene* Scene::Open(std::string name) {
 }
 
 void Scene::Close(Scene* scene) {
-  auto isOpen = [&] { return std::ranges::any_of(Scenes(), [&](const auto& each) { return each.get() == scene; }); };
-  // What ends here may close this scene or open others.
-  while (isOpen() && !scene->roots.empty()) {
+  // Handlers that run here may close this scene, too, or open others.
+  while (IsOpen(scene) && !scene->roots.empty()) {
     Object* last = scene->roots.back();
-    if (last->closed) LifeCycle::MoveToLasting(last);  // in the middle of its end, which called this: leaves by itself
+    // If the scene is closed by a handler of an object that is just ending, that object goes on to its end elsewhere.
+    if (last->closed) LifeCycle::MoveToLasting(last);
     else DestroyNow(last);
   }
-  if (isOpen() && Scenes().size() > 2) std::erase_if(Scenes(), [&](const auto& each) { return each.get() == scene; });
+  constexpr size_t LEAST_SCENES = 2;  // the lasting one, and a current one
+  if (IsOpen(scene) && Scenes().size() > LEAST_SCENES)
+    std::erase_if(Scenes(), [&](const auto& each) { return each.get() == scene; });
 }
 
 void Scene::CloseAll() {
-  std::vector<Scene*> open;
-  for (size_t i = Scenes().size(); i-- > 1;) open.push_back(Scenes()[i].get());
-  for (Scene* scene : open) Close(scene);
+  std::vector<Scene*> closing;
+  for (const auto& scene : Scenes())
+    if (scene != Scenes().front()) closing.insert(closing.begin(), scene.get());  // the newest one first
+  for (Scene* scene : closing) Close(scene);
 }
 
 void Scene::Keep(Object* object) {

@@ -72,6 +72,8 @@ struct LifeCycle {
   static void EndComponent(Component* component);
 
  private:
+  static void Deactivate(Object* object);
+  static void PrefetchBehind(const std::vector<Component*>& components, size_t place);
   static Object* Copy(const Object* original, Object* parent);
   static void CallDestroyed(Component* component);
 };

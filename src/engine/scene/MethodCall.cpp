@@ -6,9 +6,10 @@ FIELDS_OF(MethodCall, method, argument)
 
 MethodCall MethodCall::Parse(std::string_view text) {
   MethodCall call;
-  size_t open = text.find('(');
+  const size_t open = text.find('(');
   call.method = text.substr(0, open);
-  if (open != std::string_view::npos && text.ends_with(')')) call.argument = text.substr(open + 1, text.size() - open - 2);
+  const bool hasArgument = open != std::string_view::npos && text.ends_with(')');
+  if (hasArgument) call.argument = text.substr(open + 1, text.size() - open - 2);
   return call;
 }
 

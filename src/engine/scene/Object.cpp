@@ -35,7 +35,7 @@ Object* Object::CreateTemplate(std::string name) {
 
 Object::~Object() = default;
 
-// ---- Activity and tree
+// ---- Activity and tree. Changes of these decide which components run, so each one ends with LifeCycle::Refresh.
 
 void Object::SetActive(bool active) {
   if (activeSelf == active) return;
@@ -43,36 +43,55 @@ void Object::SetActive(bool active) {
   LifeCycle::Refresh(this);
 }
 
-void Object::SetParent(Object* to, bool keepWorld) {
-  if (to == parent) return;
-  if (to && to->IsChildOf(this)) {
-    Log::Error("\"" + Path() + "\" can't move into its own part \"" + to->Path() + "\"");
+// Sets the placement relative to the parent so that the object is seen in the world as these tell. Object::UpdateWorld does the
+// reverse.
+static void PlaceInWorld(Object* object, const Affine& placement, float z) {
+  const Object* parent = object->Parent();
+  const Affine local = parent ? parent->World().Inverse() * placement : placement;
+  const Vec2 across = {local.a, local.b};
+  const float extraScale = object->ExtraScale();
+  const float width = across.Length() / extraScale;
+  const float height = width > 0 ? local.Determinant() / (width * extraScale * extraScale) : 0;
+
+  // A mirrored picture could also be one that is turned by 180 degrees and mirrored the other way. It stays mirrored in x, so
+  // that its angle stays what it was.
+  Vec3 scale = object->LocalScale();
+  Vec3 angles = object->LocalAngles();
+  const float side = scale.x < 0 ? -1.0f : 1.0f;
+  angles.z = AngleOf(across * side);
+
+  // An object that is turned about x or y is squeezed. Its scale is the size that it would have without that. If it is seen
+  // from the edge, nothing is left from which its scale could be told, and the scale stays as it is.
+  constexpr float SEEN_FROM_EDGE = 1e-3f;
+  const float squeezeX = std::cos(angles.y * DEG_TO_RAD);
+  const float squeezeY = std::cos(angles.x * DEG_TO_RAD);
+  if (std::abs(squeezeX) > SEEN_FROM_EDGE) scale.x = side * width / squeezeX;
+  if (std::abs(squeezeY) > SEEN_FROM_EDGE) scale.y = side * height / squeezeY;
+
+  object->SetLocalAngles(angles);
+  object->SetLocalScale(scale);
+  object->SetLocalPosition({local.x, local.y, z - (parent ? parent->Position().z : 0)});
+}
+
+void Object::SetParent(Object* newParent, bool keepWorld) {
+  if (newParent == parent) return;
+  if (newParent && newParent->IsChildOf(this)) {
+    Log::Error("\"" + Path() + "\" can't move into its own part \"" + newParent->Path() + "\"");
     return;
   }
-  Affine before = World();
-  float beforeZ = worldZ;
+  const Affine worldBefore = World();
+  const float worldZBefore = worldZ;
+
   LifeCycle::Detach(this);
-  parent = to;
-  Scene* home = to ? to->scene : Scene::Current();
-  LifeCycle::SetTree(this, home, to && to->isTemplate);
-  if (ending || (to && to->ending)) LifeCycle::MarkEnding(this);
-  (to ? to->children : home->roots).push_back(this);
-  moved = false;
+  parent = newParent;
+  Scene* newScene = parent ? parent->scene : Scene::Current();
+  LifeCycle::SetTree(this, newScene, parent && parent->isTemplate);
+  if (ending || (parent && parent->ending)) LifeCycle::MarkEnding(this);
+  std::vector<Object*>& siblings = parent ? parent->children : newScene->roots;
+  siblings.push_back(this);
   MarkTreeMoved();
 
-  if (keepWorld) {
-    Affine local = to ? to->World().Inverse() * before : before;
-    Vec2 across = {local.a, local.b};
-    float squeezeX = std::cos(localAngles.y * DEG_TO_RAD), squeezeY = std::cos(localAngles.x * DEG_TO_RAD);
-    float width = across.Length() / extraScale;
-    float height = width > 0 ? local.Determinant() / (width * extraScale * extraScale) : 0;
-    // A mirrored picture keeps its mirroring in x, so that its angle stays what it was.
-    float side = localScale.x < 0 ? -1.0f : 1.0f;
-    localAngles.z = AngleOf(across * side);
-    if (std::abs(squeezeX) > 1e-3f) localScale.x = side * width / squeezeX;
-    if (std::abs(squeezeY) > 1e-3f) localScale.y = side * height / squeezeY;
-    SetLocalPosition({local.x, local.y, beforeZ - (to ? to->worldZ : 0)});
-  }
+  if (keepWorld) PlaceInWorld(this, worldBefore, worldZBefore);
   LifeCycle::Refresh(this);
 }
 
@@ -83,11 +102,12 @@ int Object::SiblingIndex() const {
 }
 
 void Object::SetSiblingIndex(int index) {
-  if (!parent && !scene) return;
-  auto& siblings = parent ? parent->children : scene->roots;
-  int last = int(siblings.size()) - 1;
-  int from = SiblingIndex(), to = Clamp(index, 0, last);
-  auto begin = siblings.begin();
+  if (!parent && !scene) return;  // the top of a template
+  std::vector<Object*>& siblings = parent ? parent->children : scene->roots;
+  const int from = SiblingIndex();
+  const int to = Clamp(index, 0, int(siblings.size()) - 1);
+  // Those between the two places move by one.
+  const auto begin = siblings.begin();
   if (from < to) std::rotate(begin + from, begin + from + 1, begin + to + 1);
   else std::rotate(begin + to, begin + from, begin + from + 1);
 }
@@ -98,21 +118,18 @@ bool Object::IsChildOf(const Object* other) const {
   return false;
 }
 
+static Object* FindChild(const Object* parent, std::string_view name) {
+  for (Object* child : parent->Children())
+    if (child->name == name && !child->Ending()) return child;
+  return nullptr;
+}
+
 Object* Object::Find(std::string_view path) const {
-  size_t slash = path.find('/');
-  std::string_view first = path.substr(0, slash);
-  Object* found = nullptr;
-  if (first == "..") {
-    found = parent;
-  } else {
-    for (Object* child : children)
-      if (child->name == first && !child->ending) {
-        found = child;
-        break;
-      }
-  }
-  if (!found || slash == std::string_view::npos) return found;
-  return found->Find(path.substr(slash + 1));
+  const size_t slash = path.find('/');
+  const std::string_view first = path.substr(0, slash);
+  Object* found = first == ".." ? parent : FindChild(this, first);
+  const bool isLast = slash == std::string_view::npos;
+  return found && !isLast ? found->Find(path.substr(slash + 1)) : found;
 }
 
 Object* Object::FindDeep(std::string_view wanted) const {
@@ -129,7 +146,7 @@ Component* Object::AddByType(const TypeInfo& type) {
   if (!type.createComponent) throw std::runtime_error(type.name + " can't be added: it is not a complete component");
   Component* component = type.createComponent();
   LifeCycle::Attach(component, this, type);
-  // Only this one: others may be in the middle of their Awake.
+  // Only the new one wakes here: others of this object may be in the middle of their own Awake.
   if (activeInTree) LifeCycle::Wake({component});
   return component;
 }
@@ -150,20 +167,20 @@ void Object::UpdateWorld() const {
     moved = false;
     return;
   }
-  Vec3 at = LocalPosition();
-  Affine local{localScale.x * extraScale, 0, 0, localScale.y * extraScale, at.x, at.y};
+  const Vec3 position = LocalPosition();
+  Affine local{localScale.x * extraScale, 0, 0, localScale.y * extraScale, position.x, position.y};
   if (localAngles.y != 0) local.a *= std::cos(localAngles.y * DEG_TO_RAD);
   if (localAngles.x != 0) local.d *= std::cos(localAngles.x * DEG_TO_RAD);
   if (localAngles.z != 0) {
-    Vec2 turn = Direction(localAngles.z);
-    local = {local.a * turn.x, local.a * turn.y, -local.d * turn.y, local.d * turn.x, at.x, at.y};
+    const Vec2 turn = Direction(localAngles.z);
+    local = {local.a * turn.x, local.a * turn.y, -local.d * turn.y, local.d * turn.x, position.x, position.y};
   }
   if (parent) {
     world = parent->World() * local;
-    worldZ = parent->worldZ + at.z;
+    worldZ = parent->worldZ + position.z;
   } else {
     world = local;
-    worldZ = at.z;
+    worldZ = position.z;
   }
   moved = false;
 }
@@ -202,8 +219,8 @@ Vec2 Object::Scale() const {
 void Object::MakeRect() {
   if (layout) return;
   layout = std::make_unique<LayoutRect>();
-  // One that has not been placed yet stands at its anchors, whatever the parent's pivot.
-  if (Vec2(localPosition) != Vec2()) TakeLayoutPosition();
+  const bool wasPlaced = Vec2(localPosition) != Vec2();
+  if (wasPlaced) TakeLayoutPosition();  // otherwise the object stands at its anchors
   MarkMoved();
 }
 
@@ -212,14 +229,15 @@ LayoutRect* Object::NeedLayout() const {
   return layout.get();
 }
 
-// The middle of the anchors, as the pivot divides them, in the parent's space.
+// The point from which the rectangle's `position` is counted, in the parent's space. If the anchors choose a part of the parent,
+// it lies in that part as the pivot does in the object's own rectangle.
 Vec2 Object::AnchorPoint() const {
   if (!parent || !parent->layout) return {};
-  Vec2 size = parent->Size();
-  Vec2 anchor = layout->anchorMin + (layout->anchorMax - layout->anchorMin) * layout->pivot;
-  return (anchor - parent->layout->pivot) * size;
+  const Vec2 anchor = layout->anchorMin + (layout->anchorMax - layout->anchorMin) * layout->pivot;
+  return (anchor - parent->layout->pivot) * parent->Size();
 }
 
+// Between the rectangle's position and that of the object, for LocalPosition and SetLocalPosition.
 Vec3 Object::LayoutPosition() const { return {AnchorPoint() + layout->position, localPosition.z}; }
 void Object::TakeLayoutPosition() { layout->position = Vec2(localPosition) - AnchorPoint(); }
 
@@ -248,7 +266,8 @@ void Object::SetSizeDelta(Vec2 size) {
 Vec2 Object::Size() const {
   const LayoutRect& rect = *NeedLayout();
   if (rect.root) return rect.root->RootSize();
-  if (rect.anchorMin == rect.anchorMax || !parent || !parent->layout) return rect.sizeDelta;
+  const bool growsWithParent = rect.anchorMin != rect.anchorMax && parent && parent->layout;
+  if (!growsWithParent) return rect.sizeDelta;
   return parent->Size() * (rect.anchorMax - rect.anchorMin) + rect.sizeDelta;
 }
 
@@ -280,8 +299,8 @@ Rect Object::LocalRect() const {
 Rect Object::WorldBounds() const {
   Rect rect = LocalRect();
   const Affine& place = World();
-  Vec2 corners[] = {place.Apply(rect.Min()), place.Apply({rect.Right(), rect.y}), place.Apply(rect.Max()),
-                    place.Apply({rect.x, rect.Top()})};
+  const Vec2 corners[] = {place.Apply(rect.Min()), place.Apply({rect.Right(), rect.y}), place.Apply(rect.Max()),
+                          place.Apply({rect.x, rect.Top()})};
   Vec2 low = corners[0], high = corners[0];
   for (Vec2 corner : corners) {
     low = {std::min(low.x, corner.x), std::min(low.y, corner.y)};

@@ -5,17 +5,20 @@
 
 FIELDS_OF(Pool)
 
+// All pools that have woken, for Pools::Find.
 static std::vector<Ref<Pool>> pools;
 
 void Pool::Awake() { pools.push_back(this); }
 
-// Placed as the template, but still switched off.
+// An instance that has the template's placement, but is still switched off.
 Object* Pool::Take(const Object* original, Object* parent) {
-  if (!original) throw MissingReference("T = Object]");
+  if (!original) throw MissingReference("Object");
   if (!parent) parent = object;
   Object* taken = nullptr;
+  // The instance that was given back last is taken first. Those that were destroyed meanwhile leave the list.
   for (size_t i = idle.size(); i-- > 0 && !taken;) {
-    if (idle[i].original != original->GetHandle() && idle[i].object) continue;
+    const bool isDestroyed = !idle[i].object;
+    if (!isDestroyed && idle[i].original != original->GetHandle()) continue;
     taken = idle[i].object;
     idle.erase(idle.begin() + ptrdiff_t(i));
   }
@@ -45,17 +48,18 @@ Object* Pool::Spawn(const Object* original, Vec3 position, float angle, Object* 
 
 void Pool::Prepare(const Object* original, int count) {
   if (!original) return Log::Error("the pool \"" + object->name + "\" can't prepare what has no template");
-  auto same = [&](const Instance& each) { return each.original == original->GetHandle() && each.object; };
-  count -= int(std::ranges::count_if(spawned, same) + std::ranges::count_if(idle, same));
-  for (; count > 0; count--) idle.push_back({original->GetHandle(), LifeCycle::CloneAsleep(original, object)});
+  const auto isOfTemplate = [&](const Instance& each) { return each.original == original->GetHandle() && each.object; };
+  const auto existing = std::ranges::count_if(spawned, isOfTemplate) + std::ranges::count_if(idle, isOfTemplate);
+  for (auto i = existing; i < count; i++) idle.push_back({original->GetHandle(), LifeCycle::CloneAsleep(original, object)});
 }
 
-// False when it is not out. It is free only after its handlers have run: they may spawn and return others.
+// Gives false when the object isn't spawned.
 bool Pool::TakeBack(Handle returned) {
-  auto found = std::ranges::find(spawned, returned, [](const Instance& each) { return each.object.GetHandle(); });
+  const auto found = std::ranges::find(spawned, returned, [](const Instance& each) { return each.object.GetHandle(); });
   if (found == spawned.end()) return false;
-  Instance instance = *found;
+  const Instance instance = *found;
   spawned.erase(found);
+  // Its OnDisable may destroy it, or use this pool. So the instance can be taken again only after that.
   if (instance.object) instance.object->SetActive(false);
   if (instance.object) instance.object->SetParent(object, false);
   idle.push_back(instance);
@@ -63,8 +67,9 @@ bool Pool::TakeBack(Handle returned) {
 }
 
 void Pool::Despawn(Object* returned) {
-  if (!returned || !returned->ActiveSelf() || TakeBack(returned->GetHandle())) return;
-  Log::Warning("\"" + returned->Path() + "\" is not from the pool \"" + object->name + "\"");
+  if (!returned || !returned->ActiveSelf()) return;
+  const bool isOurs = TakeBack(returned->GetHandle());
+  if (!isOurs) Log::Warning("\"" + returned->Path() + "\" is not from the pool \"" + object->name + "\"");
 }
 
 void Pool::DespawnAll() {
