@@ -10,14 +10,15 @@
 #include "engine/core/Text.h"
 #include "engine/data/Files.h"
 
-namespace {
-constexpr int GZIP_WINDOW = 15 + 16;  // the largest window, with gzip's own frame
-constexpr uint32_t LINK = 0120000, KIND = 0170000;
-}  // namespace
+// ---- Gzip, by zlib
+
+// For zlib: the largest window, and the head and checksum of gzip around the data.
+static constexpr int WINDOW_BITS = 15 + 16;
 
 std::string Gzip::Pack(std::string_view bytes) {
+  constexpr int USUAL_MEMORY_LEVEL = 8;
   z_stream stream{};
-  deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, GZIP_WINDOW, 8, Z_DEFAULT_STRATEGY);
+  deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, WINDOW_BITS, USUAL_MEMORY_LEVEL, Z_DEFAULT_STRATEGY);
   std::string packed(deflateBound(&stream, uLong(bytes.size())), '\0');
   stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(bytes.data()));
   stream.avail_in = uInt(bytes.size());
@@ -31,7 +32,7 @@ std::string Gzip::Pack(std::string_view bytes) {
 
 std::optional<std::string> Gzip::Unpack(std::string_view packed, size_t largest) {
   z_stream stream{};
-  if (inflateInit2(&stream, GZIP_WINDOW) != Z_OK) return std::nullopt;
+  if (inflateInit2(&stream, WINDOW_BITS) != Z_OK) return std::nullopt;
   stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(packed.data()));
   stream.avail_in = uInt(packed.size());
   std::string bytes;
@@ -44,16 +45,20 @@ std::optional<std::string> Gzip::Unpack(std::string_view packed, size_t largest)
     bytes.append(buffer, sizeof buffer - stream.avail_out);
   }
   inflateEnd(&stream);
-  if (result == Z_STREAM_END && bytes.size() <= largest) return bytes;
-  Log::Error(bytes.size() > largest ? "gzip data is larger than it may be" : "gzip data is damaged");
+  const bool isTooLarge = bytes.size() > largest;
+  if (result == Z_STREAM_END && !isTooLarge) return bytes;
+  Log::Error(isTooLarge ? "gzip data is larger than it may be" : "gzip data is damaged");
   return std::nullopt;
 }
 
 uint32_t Gzip::StatedSize(std::string_view packed) {
-  if (packed.size() < 18) return 0;
+  constexpr size_t HEAD_AND_END = 18;  // bytes around the packed data. The last four are the size, lowest byte first.
+  if (packed.size() < HEAD_AND_END) return 0;
   const auto* end = reinterpret_cast<const uint8_t*>(packed.data() + packed.size() - 4);
   return uint32_t(end[0]) | uint32_t(end[1]) << 8 | uint32_t(end[2]) << 16 | uint32_t(end[3]) << 24;
 }
+
+// ---- Zip archives, by libzip
 
 std::unique_ptr<Zip> Zip::OpenFile(const std::string& path, const std::string& password) {
   std::optional<std::string> bytes = Files::Read(path);
@@ -108,13 +113,29 @@ std::optional<std::string> Zip::Read(const std::string& name) const {
     return std::nullopt;
   }
   std::string content(info.size, '\0');
-  zip_int64_t got = zip_fread(file, content.data(), content.size());
-  // The checksum is tested when the file is read to its end.
+  const zip_int64_t got = zip_fread(file, content.data(), content.size());
+  // libzip tests the checksum only when it is asked for more than there is.
   char more;
-  bool whole = got == zip_int64_t(content.size()) && zip_fread(file, &more, 1) == 0;
-  if (zip_fclose(file) == 0 && whole) return content;
+  const bool isWhole = got == zip_int64_t(content.size()) && zip_fread(file, &more, 1) == 0;
+  const bool isClosed = zip_fclose(file) == 0;
+  if (isWhole && isClosed) return content;
   Log::Error("\"" + name + "\" in " + origin + " is damaged");
   return std::nullopt;
+}
+
+// A link that is unpacked could lead later files anywhere.
+static bool IsLink(zip_t* zip, size_t entry) {
+  constexpr uint32_t KIND_OF_FILE = 0170000, LINK = 0120000;  // as Unix keeps them, in the upper half of the attributes
+  zip_uint8_t system = 0;
+  zip_uint32_t attributes = 0;
+  zip_file_get_external_attributes(zip, entry, 0, &system, &attributes);
+  return system == ZIP_OPSYS_UNIX && ((attributes >> 16) & KIND_OF_FILE) == LINK;
+}
+
+static bool StaysInFolder(const std::string& name) {
+  if (name.empty() || name[0] == '/' || name.find('\\') != name.npos) return false;
+  const std::vector<std::string> parts = Text::Split(name, '/');
+  return std::find(parts.begin(), parts.end(), "..") == parts.end();
 }
 
 bool Zip::Extract(const std::string& folder, size_t largestSum) const {
@@ -122,19 +143,15 @@ bool Zip::Extract(const std::string& folder, size_t largestSum) const {
   size_t sum = 0;
   std::vector<std::string> files, paths;
   for (size_t i = 0; i < names.size(); i++) {
-    zip_uint8_t system = 0;
-    zip_uint32_t attributes = 0;
-    zip_file_get_external_attributes(zip, i, 0, &system, &attributes);
-    bool link = system == ZIP_OPSYS_UNIX && ((attributes >> 16) & KIND) == LINK;
-    bool climbs = names[i].find('\\') != std::string::npos;
-    for (const std::string& part : Text::Split(names[i], '/')) climbs |= part == "..";
-    if (link || climbs || names[i].empty() || names[i][0] == '/') {
+    if (IsLink(zip, i) || !StaysInFolder(names[i])) {
       Log::Error(origin + " is refused: \"" + names[i] + "\" would leave its folder");
       return false;
     }
-    if (names[i].back() == '/') continue;
+    const bool isFolder = names[i].back() == '/';
+    if (isFolder) continue;
     zip_stat_t info;
-    if (zip_stat_index(zip, i, 0, &info) == 0) sum += std::min<size_t>(info.size, LARGEST_ENTRY);  // larger ones fail below
+    const bool isSizeKnown = zip_stat_index(zip, i, 0, &info) == 0;
+    if (isSizeKnown) sum += std::min<size_t>(info.size, LARGEST_ENTRY);  // Read refuses larger ones
     files.push_back(names[i]);
     paths.push_back(folder + "/" + names[i]);
   }
@@ -143,7 +160,8 @@ bool Zip::Extract(const std::string& folder, size_t largestSum) const {
     return false;
   }
   return Files::WriteMany(paths, [&](size_t i) -> std::optional<std::string> {
-    if (!Files::MakeFolder(paths[i].substr(0, paths[i].rfind('/')))) return std::nullopt;
+    const std::string folderOfFile = paths[i].substr(0, paths[i].rfind('/'));
+    if (!Files::MakeFolder(folderOfFile)) return std::nullopt;
     return Read(files[i]);
   });
 }

@@ -1,10 +1,10 @@
+// Builds the template from the XML of a layout. Layouts.h explains all words that may stand in such a file.
 #include "engine/data/LayoutFile.h"
 
-#include <pugixml.hpp>
-#include <set>
-
-#include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "engine/data/LayoutField.h"
+#include "engine/data/LayoutLinks.h"
+#include "engine/data/LayoutPlace.h"
 #include "engine/data/Resources.h"
 #include "engine/scene/LifeCycle.h"
 #include "engine/scene/MethodCall.h"
@@ -13,140 +13,48 @@
 
 namespace {
 using Node = pugi::xml_node;
+constexpr std::string_view FIELD_PREFIX = "field.";  // of elements that hold a list, map or record
 
-struct AnchorWord {
-  const char* word;
-  Vec2 min, max;
-};
-constexpr AnchorWord ANCHORS[] = {
-    {"center", {0.5f, 0.5f}, {0.5f, 0.5f}},
-    {"top", {0.5f, 1}, {0.5f, 1}},
-    {"bottom", {0.5f, 0}, {0.5f, 0}},
-    {"left", {0, 0.5f}, {0, 0.5f}},
-    {"right", {1, 0.5f}, {1, 0.5f}},
-    {"topLeft", {0, 1}, {0, 1}},
-    {"topRight", {1, 1}, {1, 1}},
-    {"bottomLeft", {0, 0}, {0, 0}},
-    {"bottomRight", {1, 0}, {1, 0}},
-    {"fill", {0, 0}, {1, 1}},
-    {"fillTop", {0, 1}, {1, 1}},
-    {"fillBottom", {0, 0}, {1, 0}},
-    {"fillLeft", {0, 0}, {0, 1}},
-    {"fillRight", {1, 0}, {1, 1}},
-    {"fillX", {0, 0.5f}, {1, 0.5f}},
-    {"fillY", {0.5f, 0}, {0.5f, 1}},
-};
-
-bool ReadAnchors(std::string_view text, Vec2& min, Vec2& max) {
-  for (const AnchorWord& each : ANCHORS)
-    if (text == each.word) {
-      min = each.min;
-      max = each.max;
-      return true;
-    }
-  Vec4 both;
-  if (std::count(text.begin(), text.end(), ',') == 3 && FromText(text, both)) {
-    min = {both.x, both.y};
-    max = {both.z, both.w};
-    return true;
-  }
-  if (!FromText(text, min)) return false;
-  max = min;
-  return true;
+std::string Misfit(std::string_view name, std::string_view value) {
+  return "\"" + std::string(value) + "\" does not fit " + std::string(name);
+}
+std::string NoField(std::string_view type, std::string_view name) {
+  return std::string(type) + " has no field \"" + std::string(name) + "\". Is it in FIELDS_OF?";
 }
 
-// Places are kept as the way from a point of the parent to the same point of the object, which no pivot changes.
-struct Placing {
-  Object* object;
-  Vec2 way;
-
-  Vec2 Middle() const { return (object->Layout().anchorMin + object->Layout().anchorMax) * 0.5f; }
-  explicit Placing(Object* object) : object(object) {
-    const LayoutRect& rect = object->Layout();
-    way = rect.position - (rect.pivot - Middle()) * rect.sizeDelta;
-  }
-  ~Placing() {
-    const LayoutRect& rect = object->Layout();
-    object->SetAnchoredPosition(way + (rect.pivot - Middle()) * rect.sizeDelta);
-  }
-};
-
-std::vector<Object*> AllBelow(Object* top) {
-  std::vector<Object*> all;
-  auto visit = [&](auto& self, Object* at) -> void {
-    all.push_back(at);
-    for (Object* child : at->Children()) self(self, child);
-  };
-  visit(visit, top);
-  return all;
-}
-
-// On the object, or on the nearest one below it.
-Component* FindComponent(const Object* object, const TypeInfo& type) {
-  for (Component* component : object->Components())
-    if (component->Type().Is(type)) return component;
-  for (Object* child : object->Children())
-    if (Component* found = FindComponent(child, type)) return found;
-  return nullptr;
-}
-
-bool HoldsLinks(const ValueType& type) {
-  return type.kind == eKind::Ref || ((type.kind == eKind::List || type.kind == eKind::Array) && HoldsLinks(*type.item));
-}
-
-// A value in a component, also deep inside it. Lists may move their items, so what is needed later is found by its path.
-struct Target {
-  Component* component = nullptr;
-  std::string path;
-  ValuePlace place;
-
-  explicit operator bool() const { return bool(place); }
-  const ValueType& Type() const { return *place.type; }
-  void* Value() const { return place.value; }
-  std::string Name() const { return component->Type().name + "." + path; }
-
-  static Target Of(Component* component, std::string path) {
-    ValuePlace place = FindValue(component->Type(), component, path);
-    return {component, std::move(path), place};
-  }
-  Target Again() const { return Of(component, path); }
-  Target Member(std::string_view name) const { return Of(component, path + "." + std::string(name)); }
-  Target Item(size_t index) const { return Member(std::to_string(index)); }
-};
-
-class Builder {
+class LayoutBuilder {
  public:
-  Builder(const std::string& name, const std::string& xml) : xml(xml) { file.name = name; }
+  LayoutBuilder(const std::string& name, const std::string& xml) : xml(xml), faults(name, xml) { file.name = name; }
 
   LayoutFile Build() {
     pugi::xml_document document;
-    pugi::xml_parse_result result = document.load_buffer(xml.data(), xml.size());
+    const pugi::xml_parse_result result = document.load_buffer(xml.data(), xml.size());
     if (!result) {
-      ReportAt(result.offset, result.description());
+      faults.ReportAt(result.offset, result.description());
       return std::move(file);
     }
-    Node node = document.document_element();
-    if (Node deep = TooDeep(node)) {
-      Report(deep, "objects lie too deep in each other");
+    const Node node = document.document_element();
+    if (const Node deep = FindTooDeep(node)) {
+      faults.Report(deep, "objects lie too deep in each other");
       return std::move(file);
     }
     Object* top = Create(node, nullptr);
     file.top = top;
     if (!node.attribute("name")) top->name = file.name.substr(file.name.rfind('/') + 1);
-    for (const Link& link : links) Resolve(link);
-    BindNames();
+    file.unbound = links.Connect(top);
     LifeCycle::TellLoaded(top);
     return std::move(file);
   }
 
  private:
-  // The first node below so many others, if there is one.
-  static Node TooDeep(Node top) {
+  // The first element that lies too deep for the functions below, which call themselves for each child. This one must not do
+  // so.
+  static Node FindTooDeep(Node top) {
     constexpr int DEEPEST = 200;
     int depth = 0;
     for (Node at = top; at;) {
       if (depth > DEEPEST) return at;
-      if (Node child = at.first_child()) {
+      if (const Node child = at.first_child()) {
         at = child;
         depth++;
         continue;
@@ -160,87 +68,77 @@ class Builder {
     }
     return {};
   }
-  void ReportAt(ptrdiff_t offset, const std::string& what) const {
-    auto end = xml.begin() + std::clamp<ptrdiff_t>(offset, 0, ptrdiff_t(xml.size()));
-    Log::Error(file.name + ".xml:" + std::to_string(1 + std::count(xml.begin(), end, '\n')) + ": " + what);
-  }
-  void Report(Node node, const std::string& what) const { ReportAt(node.offset_debug(), what); }
 
   // ---- Objects
 
   Object* Create(Node node, Object* parent) {
-    std::string name = node.attribute("name").as_string(node.name());
-    Object* object = nullptr;
-    if (auto part = node.attribute("use")) object = CreateFrom(node, parent, part.value());
+    const bool usesFile = bool(node.attribute("use"));
+    const std::string name = node.attribute("name").as_string(node.name());
+    Object* object = usesFile ? CopyFile(node, parent, node.attribute("use").value()) : nullptr;
     if (!object) {
       object = parent ? Object::Create(name, parent) : Object::CreateTemplate(name);
       if (NeedsRect(node, parent)) object->MakeRect();
     }
     object->name = name;
-    if (node.attribute("name")) named.push_back({node, object, node.attribute("key").value()});
+    if (node.attribute("name")) links.AddName(node, object);
 
-    if (std::string_view(node.name()) != "Object" && std::string_view(node.name()) != "Scene")
-      AddComponent(node, object, node.name());
-    for (const std::string& type : Text::Split(node.attribute("with").value(), ','))
-      if (!Text::Trim(type).empty()) AddComponent(node, object, Text::Trim(type));
+    AddComponents(node, object);
+    SetAttributes(node, object);
+    const bool hasOwnSize = usesFile || node.attribute("size");
+    if (!hasOwnSize) TakeSizeOfPicture(object);
 
-    // Styles first, so that the others can differ from them; anchors too: they decide what a size means.
-    for (bool early : {true, false})
-      for (pugi::xml_attribute attribute : node.attributes()) {
-        std::string_view word = attribute.name(), last = word.substr(word.rfind('.') + 1);
-        if (word == "name" || word == "key" || word == "use" || word == "with") continue;
-        if ((last == "at" || last == "style") == early) Set(node, object, word, attribute.value());
-      }
-
-    // Pictures are as large as they were drawn, unless told.
-    Image* image = node.attribute("use") || node.attribute("size") || !object->HasRect() ? nullptr : object->Get<Image>();
-    if (image && object->Layout().anchorMin == object->Layout().anchorMax) {
-      Placing placing(object);
-      image->SetNativeSize();
-    }
-
-    Object* inside = node.attribute("use") ? object->FindDeep("content") : nullptr;
-    for (Node child : node.children()) {
-      std::string_view tag = child.name();
+    Object* content = usesFile ? object->FindDeep("content") : nullptr;
+    for (const Node child : node.children()) {
       if (child.type() != pugi::node_element) continue;
-      if (!tag.starts_with("field.")) Create(child, inside ? inside : object);
-      else if (Target target = FindTarget(node, object, tag.substr(6))) SetItems(child, object, target);
-      else Report(child, std::string(node.name()) + " has no field \"" + std::string(tag.substr(6)) + "\". Is it in FIELDS_OF?");
+      const std::string_view tag = child.name();
+      if (tag.starts_with(FIELD_PREFIX)) SetFieldElement(node, object, child, tag.substr(FIELD_PREFIX.size()));
+      else Create(child, content ? content : object);
     }
     return object;
   }
 
-  Object* CreateFrom(Node node, Object* parent, const std::string& name) {
+  // For use="…". Null when there is no such file.
+  Object* CopyFile(Node node, Object* parent, const std::string& name) {
     const LayoutFile* part = LayoutFile::Find(name);
     if (!part || !part->top) {
-      Report(node, "there is no layout \"" + name + "\"");
+      faults.Report(node, "there is no layout \"" + name + "\"");
       return nullptr;
     }
     file.parts.push_back(part->name);
     file.parts.insert(file.parts.end(), part->parts.begin(), part->parts.end());
     Object* copy = LifeCycle::CopyWhole(part->top);
     LifeCycle::JoinTemplate(copy, parent);
-    std::vector<Object*> all = AllBelow(copy);
-    for (const LayoutFile::Unbound& each : part->unbound) namedInParts.push_back({node, all[size_t(each.place)], each.key});
+    const std::vector<Object*> all = AllInTree(copy);
+    for (const LayoutFile::Unbound& each : part->unbound) links.AddNameInPart(node, all[size_t(each.place)], each.key);
     return copy;
   }
 
   bool NeedsRect(Node node, const Object* parent) const {
     static const TypeInfo* canvas = TypeInfo::Find("Canvas");
-    if (parent ? parent->HasRect() : file.name.starts_with("UI/")) return true;
+    const bool isInMenu = parent ? parent->HasRect() : file.name.starts_with("UI/");
+    if (isInMenu) return true;
     const TypeInfo* type = TypeInfo::Find(node.name());
     return type && canvas && type->Is(*canvas);
   }
 
+  void AddComponents(Node node, Object* object) {
+    const std::string_view tag = node.name();
+    if (tag != "Object" && tag != "Scene") AddComponent(node, object, tag);
+    for (const std::string& type : Text::Split(node.attribute("with").value(), ','))
+      if (!Text::Trim(type).empty()) AddComponent(node, object, Text::Trim(type));
+  }
+
   void AddComponent(Node node, Object* object, std::string_view name) {
     const TypeInfo* type = TypeInfo::Find(name);
-    if (!type || !type->createComponent) return Report(node, "there is no component \"" + std::string(name) + "\"");
+    if (!type || !type->createComponent) return faults.Report(node, "there is no component \"" + std::string(name) + "\"");
     for (Component* component : object->Components())
-      if (component->Type().Is(*type)) return;  // from the part that it uses
+      if (component->Type().Is(*type)) return;  // it came with the file that this object uses
     Component* added = object->AddByType(*type);
-    // A button is touched on its own picture; what is only seen lets touches through.
+
+    // Pictures and texts let touches through, unless the object also has a component that takes them, such as a button.
     if (auto* seen = ComponentAs<Graphic>(added)) seen->catchesTouches = false;
-    if (auto* graphic = object->Get<Graphic>(); graphic && TakesTouches(object)) graphic->catchesTouches = true;
+    auto* graphic = object->Get<Graphic>();
+    if (graphic && TakesTouches(object)) graphic->catchesTouches = true;
   }
 
   static bool TakesTouches(const Object* object) {
@@ -249,292 +147,266 @@ class Builder {
     });
   }
 
+  // A picture is as large as it was drawn, unless it grows with its parent.
+  static void TakeSizeOfPicture(Object* object) {
+    Image* image = object->HasRect() ? object->Get<Image>() : nullptr;
+    const bool hasFixedSize = image && object->Layout().anchorMin == object->Layout().anchorMax;
+    if (hasFixedSize) ChangeInPlace(object, [&] { image->SetNativeSize(); });
+  }
+
   // ---- Attributes
 
+  void SetAttributes(Node node, Object* object) {
+    const auto isForCreate = [](std::string_view name) {
+      return name == "name" || name == "key" || name == "use" || name == "with";
+    };
+    // Styles come first, so that the other attributes can differ from them. Anchors do, too, since they decide what a size
+    // means.
+    const auto comesFirst = [](std::string_view name) {
+      const std::string_view last = name.substr(name.rfind('.') + 1);
+      return last == "at" || last == "style";
+    };
+    for (const pugi::xml_attribute attribute : node.attributes())
+      if (comesFirst(attribute.name())) Set(node, object, attribute.name(), attribute.value());
+    for (const pugi::xml_attribute attribute : node.attributes())
+      if (!comesFirst(attribute.name()) && !isForCreate(attribute.name())) Set(node, object, attribute.name(), attribute.value());
+  }
+
+  // The name may be one of the object's own attributes, a field of a component, or lead to a part: "title.term".
   void Set(Node node, Object* object, std::string_view name, std::string_view value) {
-    if (SetWord(node, object, name, value)) return;
-    if (Target target = FindTarget(node, object, name)) return SetValue(node, object, target, value);
-    size_t dot = name.find('.');
-    if (dot != std::string_view::npos)
-      if (Object* part = object->FindDeep(name.substr(0, dot))) return Set(node, part, name.substr(dot + 1), value);
-    if (name == "enabled" || name.ends_with(".enabled")) return SetEnabled(node, object, name.substr(0, dot), value);
-    Report(node, std::string(node.name()) + " has no field \"" + std::string(name) + "\". Is it in FIELDS_OF?");
+    if (SetOfObject(node, object, name, value)) return;
+    if (const LayoutField field = FindField(node, object, name)) return SetField(node, object, field, value);
+    const size_t dot = name.find('.');
+    Object* part = dot == name.npos ? nullptr : object->FindDeep(name.substr(0, dot));
+    if (part) return Set(node, part, name.substr(dot + 1), value);
+    if (name == "enabled") return SetEnabled(node, object, node.name(), value);
+    if (name.ends_with(".enabled")) return SetEnabled(node, object, name.substr(0, dot), value);
+    faults.Report(node, NoField(node.name(), name));
   }
 
   // A component's own switch.
   void SetEnabled(Node node, Object* object, std::string_view type, std::string_view value) {
-    bool enabled = true;
-    if (!FromText(value, enabled)) Report(node, Misfit("enabled", value));
+    bool isEnabled = true;
+    if (!FromText(value, isEnabled)) faults.Report(node, Misfit("enabled", value));
     for (Component* component : object->Components())
-      if (component->Type().name == (type == "enabled" ? node.name() : type)) return component->SetEnabled(enabled);
-    Report(node, "there is no component to switch off");
+      if (component->Type().name == type) return component->SetEnabled(isEnabled);
+    faults.Report(node, "there is no component to switch off");
   }
 
-  bool SetWord(Node node, Object* object, std::string_view name, std::string_view value) {
-    bool ok = true;
-    // In the world, a size is that of the picture.
-    if (!object->HasRect() && name == "size" && FindTarget(node, object, name)) return false;
-    if (name == "style") {
-      ok = SetStyle(node, object, value);
-    } else if (name == "tag") {
-      object->tag = value;
-    } else if (name == "physicsLayer") {
-      ok = FromText(value, object->physicsLayer);
-    } else if (name == "active") {
-      bool active = true;
-      ok = FromText(value, active);
-      object->SetActive(active);
-    } else if (name == "lasting") {
-      bool lasting = false;
-      ok = FromText(value, lasting);
-      if (lasting) file.lasting.push_back(object);
-    } else if (name == "angle") {
-      float angle = 0;
-      ok = FromText(value, angle);
-      object->SetLocalAngle(angle);
-    } else if (name == "scale") {
-      Vec3 scale(1, 1, 1);
-      ok = FromText(value, scale);
-      object->SetLocalScale(scale);
-    } else if (name == "pos") {
-      Vec3 place = object->LocalPosition();
-      ok = FromText(value, place);
-      object->SetLocalPosition(place);
-      if (object->HasRect()) Placing(object).way = place;
-    } else if (name == "at" || name == "size" || name == "pivot") {
-      object->MakeRect();
-      Placing placing(object);
-      if (name == "at") ok = SetAnchors(object, value);
-      else if (Vec2 numbers; !(ok = FromText(value, numbers))) return Report(node, Misfit(name, value)), true;
-      else if (name == "size") object->SetSizeDelta(numbers);
-      else object->SetPivot(numbers);
-    } else {
-      return false;
+  // Gives false when this is no attribute of the object itself.
+  bool SetOfObject(Node node, Object* object, std::string_view name, std::string_view value) {
+    using Setter = bool (LayoutBuilder::*)(Node node, Object* object, std::string_view value);
+    static constexpr std::pair<std::string_view, Setter> SETTERS[] = {
+        {"style", &LayoutBuilder::SetStyle},
+        {"tag", &LayoutBuilder::SetTag},
+        {"physicsLayer", &LayoutBuilder::SetPhysicsLayer},
+        {"active", &LayoutBuilder::SetActive},
+        {"lasting", &LayoutBuilder::SetLasting},
+        {"angle", &LayoutBuilder::SetAngle},
+        {"scale", &LayoutBuilder::SetScale},
+        {"pos", &LayoutBuilder::SetPlace},
+        {"at", &LayoutBuilder::SetAnchors},
+        {"size", &LayoutBuilder::SetSize},
+        {"pivot", &LayoutBuilder::SetPivot},
+    };
+    // Pictures outside menus have no rectangle, but a field `size` of their own.
+    if (name == "size" && !object->HasRect() && FindField(node, object, name)) return false;
+    for (const auto& [attribute, setter] : SETTERS) {
+      if (attribute != name) continue;
+      const bool fits = (this->*setter)(node, object, value);
+      if (!fits) faults.Report(node, Misfit(name, value));
+      return true;
     }
-    if (!ok) Report(node, Misfit(name, value));
-    return true;
-  }
-  static std::string Misfit(std::string_view name, std::string_view value) {
-    return "\"" + std::string(value) + "\" does not fit " + std::string(name);
+    return false;
   }
 
-  // Sets what the label of this name has in the file of styles.
+  // Each of these gives false when the value doesn't fit.
+
+  // Sets the attributes that the text of this name has in the file of styles.
   bool SetStyle(Node node, Object* object, std::string_view name) {
     static const std::string FILE = "UI/Parts/TextStyles";
     if (!styles.first_child()) {
       styles.load_string(Resources::Read(FILE, ".xml").c_str());
       file.parts.push_back(FILE);
     }
-    Node style = styles.first_child().find_child_by_attribute("name", std::string(name).c_str());
-    for (pugi::xml_attribute attribute : style.attributes())
+    const Node style = styles.first_child().find_child_by_attribute("name", std::string(name).c_str());
+    for (const pugi::xml_attribute attribute : style.attributes())
       if (std::string_view(attribute.name()) != "name") Set(node, object, attribute.name(), attribute.value());
     return bool(style);
   }
-
-  static bool SetAnchors(Object* object, std::string_view value) {
-    Vec2 min, max, size = object->SizeDelta();
+  bool SetTag(Node, Object* object, std::string_view value) {
+    object->tag = value;
+    return true;
+  }
+  bool SetPhysicsLayer(Node, Object* object, std::string_view value) { return FromText(value, object->physicsLayer); }
+  bool SetActive(Node, Object* object, std::string_view value) {
+    bool isActive = true;
+    const bool fits = FromText(value, isActive);
+    object->SetActive(isActive);
+    return fits;
+  }
+  bool SetLasting(Node, Object* object, std::string_view value) {
+    bool isLasting = false;
+    const bool fits = FromText(value, isLasting);
+    if (isLasting) file.lasting.push_back(object);
+    return fits;
+  }
+  bool SetAngle(Node, Object* object, std::string_view value) {
+    float degrees = 0;
+    const bool fits = FromText(value, degrees);
+    object->SetLocalAngle(degrees);
+    return fits;
+  }
+  bool SetScale(Node, Object* object, std::string_view value) {
+    Vec3 scale(1, 1, 1);
+    const bool fits = FromText(value, scale);
+    object->SetLocalScale(scale);
+    return fits;
+  }
+  bool SetPlace(Node, Object* object, std::string_view value) {
+    Vec3 place = object->LocalPosition();  // keeps the drawing depth if the value has two numbers
+    const bool fits = FromText(value, place);
+    object->SetLocalPosition(place);
+    if (object->HasRect()) SetWayFromParent(object, place);
+    return fits;
+  }
+  bool SetAnchors(Node, Object* object, std::string_view value) {
+    object->MakeRect();
+    Vec2 min, max;
     if (!ReadAnchors(value, min, max)) return false;
-    // A side that starts to grow with the parent is as long as that.
-    const LayoutRect& before = object->Layout();
-    if (min.x != max.x && before.anchorMin.x == before.anchorMax.x) size.x = 0;
-    if (min.y != max.y && before.anchorMin.y == before.anchorMax.y) size.y = 0;
-    object->SetAnchors(min, max);
-    object->SetSizeDelta(size);
+    ChangeInPlace(object, [&] {
+      // A side that begins to grow with the parent is as long as the parent's.
+      const LayoutRect& before = object->Layout();
+      Vec2 size = before.sizeDelta;
+      if (min.x != max.x && before.anchorMin.x == before.anchorMax.x) size.x = 0;
+      if (min.y != max.y && before.anchorMin.y == before.anchorMax.y) size.y = 0;
+      object->SetAnchors(min, max);
+      object->SetSizeDelta(size);
+    });
+    return true;
+  }
+  bool SetSize(Node, Object* object, std::string_view value) {
+    object->MakeRect();
+    Vec2 size;
+    if (!FromText(value, size)) return false;
+    ChangeInPlace(object, [&] { object->SetSizeDelta(size); });
+    return true;
+  }
+  bool SetPivot(Node, Object* object, std::string_view value) {
+    object->MakeRect();
+    Vec2 pivot;
+    if (!FromText(value, pivot)) return false;
+    ChangeInPlace(object, [&] { object->SetPivot(pivot); });
     return true;
   }
 
-  // "field", "record.field", "Component.field". The component that the tag names comes first.
-  Target FindTarget(Node node, Object* object, std::string_view name) {
-    size_t dot = name.find('.');
-    std::string_view head = name.substr(0, dot);
+  // ---- Fields
+
+  // For "field", "record.field" and "Component.field". The component that the element's tag names comes before the others.
+  LayoutField FindField(Node node, Object* object, std::string_view name) const {
+    const size_t dot = name.find('.');
+    const TypeInfo* named = dot == name.npos ? nullptr : TypeInfo::Find(name.substr(0, dot));
+    const auto findIn = [&](Component* component) {
+      const bool isNamed = named && component->Type().Is(*named);
+      return LayoutField(component, std::string(isNamed ? name.substr(dot + 1) : name));
+    };
     const TypeInfo* tag = TypeInfo::Find(node.name());
-    for (bool first : {true, false})
-      for (Component* component : object->Components()) {
-        const TypeInfo& type = component->Type();
-        if (first != (tag && type.Is(*tag))) continue;
-        bool named = dot != std::string_view::npos && TypeInfo::Find(head) && type.Is(*TypeInfo::Find(head));
-        if (Target found = Target::Of(component, std::string(named ? name.substr(dot + 1) : name))) return found;
-      }
+    const auto isOfTag = [&](const Component* component) { return tag && component->Type().Is(*tag); };
+    for (Component* component : object->Components())
+      if (isOfTag(component))
+        if (LayoutField found = findIn(component)) return found;
+    for (Component* component : object->Components())
+      if (!isOfTag(component))
+        if (LayoutField found = findIn(component)) return found;
     return {};
   }
 
-  void SetValue(Node node, Object* object, const Target& target, std::string_view text) {
-    const ValueType& type = target.Type();
+  void SetField(Node node, Object* object, const LayoutField& field, std::string_view text) {
+    const ValueType& type = field.Type();
     if (type.kind == eKind::Ref) {
-      links.push_back({node, object, target, std::string(text)});
+      links.AddLink(node, object, field, std::string(text));
     } else if (HoldsLinks(type)) {
-      std::vector<std::string> paths = Text::Split(text, text.find(';') == std::string_view::npos ? ',' : ';');
-      if (type.resize) type.resize(target.Value(), paths.size());
-      for (size_t i = 0; i < paths.size() && i < type.count(target.Value()); i++)
-        SetValue(node, object, target.Item(i), Text::Trim(paths[i]));
+      const char mark = text.find(';') == text.npos ? ',' : ';';
+      const std::vector<std::string> paths = Text::Split(text, mark);
+      if (type.resize) type.resize(field.Value(), paths.size());
+      for (size_t i = 0; i < paths.size() && i < type.count(field.Value()); i++)
+        SetField(node, object, field.Item(i), Text::Trim(paths[i]));
     } else if (type.kind == eKind::Record && &type.record() == &MethodCall::StaticType()) {
-      *static_cast<MethodCall*>(target.Value()) = MethodCall::Parse(text);
-    } else if (!FromText(text, type, target.Value())) {
-      Report(node, type.kind == eKind::Resource ? "there is no " + std::string(type.target) + " \"" + std::string(text) + "\""
-                                                : Misfit(target.Name(), text));
+      *static_cast<MethodCall*>(field.Value()) = MethodCall::Parse(text);
+    } else if (!FromText(text, type, field.Value())) {
+      const bool isMissing = type.kind == eKind::Resource;
+      faults.Report(node, isMissing ? "there is no " + std::string(type.target) + " \"" + std::string(text) + "\""
+                                    : Misfit(field.Name(), text));
     }
   }
 
-  // ---- Lists, maps and records written as elements
+  // ---- Lists, maps and records that are written as elements: <field.prizes><PrizeInfo icon="…"/></field.prizes>
 
-  void SetItems(Node node, Object* object, const Target& target) {
-    const ValueType& type = target.Type();
-    if (type.kind != eKind::List && type.kind != eKind::Array && type.kind != eKind::Map) return SetItem(node, object, target);
-    auto items = node.children();
-    size_t count = size_t(std::distance(items.begin(), items.end())), i = 0;
-    if (type.kind == eKind::List) type.resize(target.Value(), count);
-    if (type.kind == eKind::Array && type.count(target.Value()) < count) return Report(node, "too many items in " + target.Name());
-    for (Node item : items) {
-      int place = type.kind == eKind::Map ? Insert(item, target, item.attribute("key").value()) : int(i++);
-      if (place >= 0) SetItem(item, object, target.Item(size_t(place)));
+  void SetFieldElement(Node node, Object* object, Node element, std::string_view name) {
+    const LayoutField field = FindField(node, object, name);
+    if (field) SetItems(element, object, field);
+    else faults.Report(element, NoField(node.name(), name));
+  }
+
+  void SetItems(Node element, Object* object, const LayoutField& field) {
+    const ValueType& type = field.Type();
+    const auto items = element.children();
+    const auto count = size_t(std::distance(items.begin(), items.end()));
+    switch (type.kind) {
+      case eKind::Map:
+        for (const Node item : items) {
+          const int entry = InsertKey(field, item.attribute("key").value(), item, faults);
+          if (entry >= 0) SetItem(item, object, field.Item(size_t(entry)));
+        }
+        return;
+      case eKind::List: type.resize(field.Value(), count); break;
+      case eKind::Array:
+        if (count > type.count(field.Value())) return faults.Report(element, "too many items in " + field.Name());
+        break;
+      default: return SetItem(element, object, field);
+    }
+    size_t index = 0;
+    for (const Node item : items) {
+      SetItem(item, object, field.Item(index));
+      index++;
     }
   }
 
-  void SetItem(Node item, Object* object, const Target& target) {
-    const ValueType& type = target.Type();
-    bool pointer = type.kind == eKind::Shared || type.kind == eKind::Optional;
-    const ValueType& inner = pointer ? *type.item : type;
-    if (pointer && type.count(target.Value()) == 0) type.resize(target.Value(), 1);
+  // A record takes its fields from attributes and child elements, any other value its text or the attribute `value`.
+  void SetItem(Node item, Object* object, const LayoutField& field) {
+    const ValueType& type = field.Type();
+    const bool isPointer = type.kind == eKind::Shared || type.kind == eKind::Optional;
+    if (isPointer && type.count(field.Value()) == 0) type.resize(field.Value(), 1);
+    const ValueType& inner = isPointer ? *type.item : type;
     if (inner.kind != eKind::Record) {
-      auto value = item.attribute("value");
-      return SetValue(item, object, target, value ? value.value() : item.text().get());
+      const auto value = item.attribute("value");
+      return SetField(item, object, field, value ? value.value() : item.text().get());
     }
-    auto find = [&](std::string_view name) {
-      Target found = target.Member(name);
-      if (!found) Report(item, inner.record().name + " has no field \"" + std::string(name) + "\". Is it in FIELDS_OF?");
+
+    const TypeInfo& record = inner.record();
+    const auto findMember = [&](std::string_view name) {
+      LayoutField found = field.Member(name);
+      if (!found) faults.Report(item, NoField(record.name, name));
       return found;
     };
-    for (pugi::xml_attribute attribute : item.attributes()) {
-      if (std::string_view(attribute.name()) == "key" && !inner.record().FindField("key")) continue;
-      if (Target found = find(attribute.name())) SetValue(item, object, found, attribute.value());
+    for (const pugi::xml_attribute attribute : item.attributes()) {
+      const bool isKeyOfMap = std::string_view(attribute.name()) == "key" && !record.FindField("key");
+      if (isKeyOfMap) continue;
+      if (const LayoutField found = findMember(attribute.name())) SetField(item, object, found, attribute.value());
     }
-    for (Node child : item.children()) {
-      std::string_view tag = child.name();
-      if (Target found = find(tag.starts_with("field.") ? tag.substr(6) : tag)) SetItems(child, object, found);
-    }
-  }
-
-  // Makes sure that a map has this key, and gives its place; -1 when the text is no key.
-  int Insert(Node node, const Target& map, std::string_view key) {
-    struct Work {
-      const ValueType& type;
-      void* map;
-      std::string_view key;
-      int place;
-    } work{map.Type(), map.Value(), key, -1};
-    map.Type().key->withNew([](void* made, void* context) {
-      Work& work = *static_cast<Work*>(context);
-      if (!FromText(work.key, *work.type.key, made)) return;
-      void* value = work.type.insert(work.map, made);
-      while (work.type.at(work.map, size_t(++work.place)) != value) {
-      }
-    }, &work);
-    if (work.place < 0) Report(node, "\"" + std::string(key) + "\" is no key of " + map.Name());
-    return work.place;
-  }
-
-  // ---- Links and names, when the whole tree stands
-
-  struct Link {
-    Node node;
-    Object* from;
-    Target target;
-    std::string path;
-  };
-  struct Named {
-    Node node;
-    Object* object;
-    std::string key;
-  };
-
-  void Resolve(const Link& link) {
-    if (link.path.empty()) return;
-    Object* found = link.path == "."      ? link.from
-                    : link.path == "/"    ? file.top.Get()
-                    : link.path[0] == '/' ? file.top->Find(std::string_view(link.path).substr(1))
-                                          : link.from->Find(link.path);
-    if (!found) found = link.from->FindDeep(link.path);
-    if (!found)
-      if (const LayoutFile* other = LayoutFile::Find(link.path)) found = other->top;
-    if (!found) return Report(link.node, "nothing is at \"" + link.path + "\" for " + link.target.Name());
-    if (Target target = link.target.Again()) Point(link.node, target, found);
-  }
-
-  void Point(Node node, const Target& target, Object* to) {
-    std::string_view wanted = target.Type().target;
-    Tracked* found = to;
-    if (wanted != "Object") {
-      const TypeInfo* type = TypeInfo::Find(wanted);
-      found = type ? FindComponent(to, *type) : nullptr;
-    }
-    if (found) *static_cast<Handle*>(target.Value()) = found->GetHandle();
-    else Report(node, target.Name() + " takes a " + std::string(wanted) + ", and \"" + to->name + "\" has none");
-  }
-
-  void BindNames() {
-    std::vector<Object*> all = AllBelow(file.top);
-    auto leave = [&](const Named& each) {
-      auto place = std::find(all.begin(), all.end(), each.object);
-      if (place != all.begin()) file.unbound.push_back({int(place - all.begin()), each.key});
-    };
-    for (const Named& each : named)
-      if (!Bind(each, false)) leave(each);
-    // Names inside parts take what is left.
-    for (const Named& each : namedInParts)
-      if (!Bind(each, true)) leave(each);
-  }
-
-  // False when no parent has a field of this name.
-  bool Bind(const Named& each, bool inPart) {
-    for (Object* at = each.object->Parent(); at; at = at->Parent())
-      for (Component* component : at->Components()) {
-        Target target = Target::Of(component, each.object->name);
-        if (target && BindTo(each, target, inPart)) return true;
-      }
-    return false;
-  }
-
-  bool BindTo(const Named& each, const Target& target, bool inPart) {
-    const ValueType& type = target.Type();
-    switch (type.kind) {
-      case eKind::Ref:
-        if (!RefTable::Find(*static_cast<Handle*>(target.Value()))) Point(each.node, target, each.object);
-        else if (!inPart && bound.contains({target.component, target.path}))
-          Report(each.node, "a second \"" + each.object->name + "\"");
-        bound.insert({target.component, target.path});
-        return true;
-      case eKind::List: {
-        if (inPart || !HoldsLinks(type)) return false;
-        size_t count = type.count(target.Value());
-        type.resize(target.Value(), count + 1);
-        Point(each.node, target.Item(count), each.object);
-        return true;
-      }
-      case eKind::Array:
-        if (inPart || !HoldsLinks(type)) return false;
-        for (size_t i = 0; i < type.count(target.Value()); i++) {
-          Target item = target.Item(i);
-          if (RefTable::Find(*static_cast<Handle*>(item.Value()))) continue;
-          Point(each.node, item, each.object);
-          return true;
-        }
-        Report(each.node, target.Name() + " is full");
-        return true;
-      case eKind::Map:
-        if (inPart || !HoldsLinks(*type.item)) return false;
-        if (int place = Insert(each.node, target, each.key); place >= 0) BindTo(each, target.Item(size_t(place)), inPart);
-        return true;
-      default: return false;
+    for (const Node child : item.children()) {
+      std::string_view name = child.name();
+      if (name.starts_with(FIELD_PREFIX)) name.remove_prefix(FIELD_PREFIX.size());
+      if (const LayoutField found = findMember(name)) SetItems(child, object, found);
     }
   }
 
   const std::string& xml;
+  LayoutFaults faults;
   LayoutFile file;
-  pugi::xml_document styles;
-  std::vector<Link> links;
-  std::vector<Named> named, namedInParts;
-  std::set<std::pair<Component*, std::string>> bound;
+  LayoutLinks links{faults};
+  pugi::xml_document styles;  // read when a style is first needed
 };
 }  // namespace
 
-LayoutFile LayoutFile::Read(const std::string& name, const std::string& xml) { return Builder(name, xml).Build(); }
+LayoutFile LayoutFile::Read(const std::string& name, const std::string& xml) { return LayoutBuilder(name, xml).Build(); }

@@ -16,7 +16,7 @@ Scene* Scenes::Load(std::string_view name, bool beside) {
   if (!beside) Scene::CloseAll();
   Scene* scene = Scene::Open(std::string(name));
   LifeCycle::FillScene(scene, file.top, file.lasting);
-  DestroyNow(file.top);
+  DestroyNow(file.top);  // the children have moved to the scene
   return scene;
 }
 

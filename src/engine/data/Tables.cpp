@@ -6,41 +6,48 @@ Tables::Row Tables::SplitLine(std::string_view line) { return SheetRows::SplitLi
 
 std::vector<Tables::Row> Tables::Split(std::string_view text, Dialect dialect) {
   if (dialect.isByLine) return SheetRows::Split(text);
-  if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
+  constexpr std::string_view BYTE_ORDER_MARK = "\xEF\xBB\xBF";  // some editors put it before the text
+  if (text.starts_with(BYTE_ORDER_MARK)) text.remove_prefix(BYTE_ORDER_MARK.size());
+
   std::vector<Row> rows;
   Row row;
   std::string cell;
-  bool quoted = false;
-  auto endRow = [&] {
+  const auto endCell = [&] {
     row.push_back(std::move(cell));
-    rows.push_back(std::move(row));
-    row.clear();
     cell.clear();
   };
+  const auto endRow = [&] {
+    endCell();
+    rows.push_back(std::move(row));
+    row.clear();
+  };
+  bool isInQuotes = false;
   for (size_t i = 0; i < text.size(); i++) {
-    char c = text[i];
-    if (quoted) {
-      if (c != '"') cell += c;
-      else if (i + 1 < text.size() && text[i + 1] == '"') cell += text[++i];
-      else quoted = false;
+    const char c = text[i];
+    if (isInQuotes) {
+      const bool isQuote = c == '"';
+      const bool isDoubled = isQuote && i + 1 < text.size() && text[i + 1] == '"';
+      if (!isQuote || isDoubled) cell += c;
+      if (isDoubled) i++;
+      if (isQuote && !isDoubled) isInQuotes = false;
     } else if (c == '"' && cell.empty()) {
-      quoted = true;
+      isInQuotes = true;
     } else if (c == dialect.separator) {
-      row.push_back(std::move(cell));
-      cell.clear();
+      endCell();
     } else if (c == '\n') {
       endRow();
     } else if (c != '\r') {
       cell += c;
     }
   }
-  if (!cell.empty() || !row.empty()) endRow();
+  const bool hasOpenRow = !cell.empty() || !row.empty();  // the last line needs no line break
+  if (hasOpenRow) endRow();
   return rows;
 }
 
 std::string Tables::Quote(std::string_view cell, char separator) {
-  if (cell.find_first_of("\"\r\n") == std::string_view::npos && cell.find(separator) == std::string_view::npos)
-    return std::string(cell);
+  const bool needsQuotes = cell.find_first_of("\"\r\n") != cell.npos || cell.find(separator) != cell.npos;
+  if (!needsQuotes) return std::string(cell);
   std::string quoted = "\"";
   for (char c : cell) {
     if (c == '"') quoted += '"';

@@ -1,0 +1,233 @@
+// Records to JSON. Json.h tells which form each type gets.
+#include "engine/data/Json.h"
+
+#include <charconv>
+
+#include "engine/data/JsonParts.h"
+
+namespace {
+// ---- Single values
+
+template <class T>
+void AppendNumber(std::string& out, T number) {
+  if constexpr (std::is_floating_point_v<T>)
+    if (!std::isfinite(number)) number = 0;  // JSON has no word for the others
+  char digits[32];
+  const char* end = std::to_chars(digits, digits + sizeof digits, number).ptr;
+  out.append(digits, size_t(end - digits));
+}
+
+void AppendText(std::string& out, std::string_view text) {
+  constexpr char HEX[] = "0123456789abcdef";
+  out += '"';
+  size_t copied = 0;
+  for (size_t i = 0; i < text.size(); i++) {
+    const unsigned char c = text[i];
+    const bool needsEscape = c < 0x20 || c == '"' || c == '\\';
+    if (!needsEscape) continue;
+    out.append(text, copied, i - copied);
+    copied = i + 1;
+    switch (c) {
+      case '"': out += "\\\""; break;
+      case '\\': out += "\\\\"; break;
+      case '\n': out += "\\n"; break;
+      case '\r': out += "\\r"; break;
+      case '\t': out += "\\t"; break;
+      default: out += {'\\', 'u', '0', '0', HEX[c >> 4], HEX[c & 15]};
+    }
+  }
+  out.append(text, copied);
+  out += '"';
+}
+
+int64_t IntegerOf(const ValueType& type, const void* value) {
+  const bool isSigned = type.kind != eKind::Unsigned;
+  switch (type.size) {
+    case 1: return isSigned ? int64_t(*static_cast<const int8_t*>(value)) : *static_cast<const uint8_t*>(value);
+    case 2: return isSigned ? int64_t(*static_cast<const int16_t*>(value)) : *static_cast<const uint16_t*>(value);
+    case 4: return isSigned ? int64_t(*static_cast<const int32_t*>(value)) : *static_cast<const uint32_t*>(value);
+    default: return *static_cast<const int64_t*>(value);
+  }
+}
+
+// True for 0, an empty text, an empty list and their like: what an Optional field has when it needn't be written.
+bool IsEmptyValue(const ValueType& type, const void* value) {
+  if (type.kind == eKind::Text) return static_cast<const std::string*>(value)->empty();
+  if (type.count) return type.count(value) == 0;
+  if (type.kind == eKind::Resource) return type.getResource(value) == nullptr;
+  if (!type.canCopyBytes) return false;
+  const char* bytes = static_cast<const char*>(value);
+  return std::all_of(bytes, bytes + type.size, [](char byte) { return byte == 0; });
+}
+
+// `value` is null inside a record that doesn't exist, and is written as if all of it were zero.
+bool IsWritten(const FieldInfo& field, const void* value) {
+  const ValueType& type = *field.type;
+  if (field.tableOnly || type.kind == eKind::Ref || type.kind == eKind::Other) return false;
+  if (type.kind == eKind::Optional) return value && type.count(value) > 0;
+  if (field.optional) return value && !IsEmptyValue(type, value);
+  return true;
+}
+
+// ---- Whole records
+
+// The types of the records in which the present one stands, from the inside out.
+struct EnclosingRecords {
+  const TypeInfo* type;
+  const EnclosingRecords* next;
+  bool Has(const TypeInfo& other) const { return type == &other || (next && next->Has(other)); }
+};
+
+class JsonWriter {
+ public:
+  std::string out;
+
+  explicit JsonWriter(const Json::Form& form) : form(form) {}
+
+  // A null value is written as zero, an empty text, and so on.
+  void Value(const ValueType& type, const void* value, const EnclosingRecords* enclosing) {
+    void* changeable = const_cast<void*>(value);  // ValueType has one way to items, for readers and writers
+    switch (type.kind) {
+      case eKind::Bool: out += value && *static_cast<const bool*>(value) ? "true" : "false"; break;
+      case eKind::Enum: Member(type, value ? IntegerOf(type, value) : 0); break;
+      case eKind::Int: AppendNumber(out, value ? IntegerOf(type, value) : 0); break;
+      case eKind::Unsigned: AppendNumber(out, value ? uint64_t(IntegerOf(type, value)) : 0); break;
+      case eKind::Float:
+        if (!value) out += '0';
+        else if (type.size == sizeof(float)) AppendNumber(out, *static_cast<const float*>(value));
+        else AppendNumber(out, *static_cast<const double*>(value));
+        break;
+      case eKind::Text: AppendText(out, value ? *static_cast<const std::string*>(value) : std::string_view()); break;
+      case eKind::Vec2:
+      case eKind::Vec3:
+      case eKind::Vec4:
+      case eKind::Int2:
+      case eKind::Rect:
+      case eKind::Color: SmallValue(type.kind, value); break;
+      case eKind::Record: Record(type.record(), value, enclosing); break;
+      case eKind::Shared: Shared(type, changeable, enclosing); break;
+      case eKind::Optional:
+        if (value && type.count(value) > 0) Value(*type.item, type.at(changeable, 0), enclosing);
+        else out += "null";
+        break;
+      case eKind::List:
+      case eKind::Array: List(type, changeable); break;
+      case eKind::Map: Map(type, changeable); break;
+      case eKind::Resource: {
+        const Resource* resource = value ? type.getResource(value) : nullptr;
+        AppendText(out, resource ? std::string_view(resource->name) : std::string_view());
+        break;
+      }
+      case eKind::Ref:
+      case eKind::Other: out += "null"; break;
+    }
+  }
+
+ private:
+  // Begins a new line if each value is to have its own.
+  void Line() {
+    if (form.indented) out.append("\n").append(size_t(depth) * 2, ' ');
+  }
+  void Colon() { out += form.indented ? ": " : ":"; }
+  // The name of a field has no characters that need an escape.
+  void Name(std::string_view name) {
+    out += '"';
+    out += name;
+    out += '"';
+    Colon();
+  }
+  // Writes `count` items between these two characters. `item` writes the one with the index that it gets.
+  template <class F>
+  void Series(char open, char close, size_t count, F&& item) {
+    out += open;
+    depth++;
+    for (size_t i = 0; i < count; i++) {
+      if (i > 0) out += ',';
+      Line();
+      item(i);
+    }
+    depth--;
+    if (count > 0) Line();
+    out += close;
+  }
+
+  void Member(const ValueType& type, int64_t number) {
+    if (form.names && type.names) AppendText(out, type.names().NameOf(number));
+    else AppendNumber(out, number);
+  }
+
+  void SmallValue(eKind kind, const void* value) {
+    const JsonParts parts = PartsOf(kind);
+    Series('{', '}', size_t(parts.count), [&](size_t i) {
+      Name(parts.names[i]);
+      if (!value) out += '0';
+      else if (kind == eKind::Int2) AppendNumber(out, static_cast<const int*>(value)[i]);
+      else AppendNumber(out, static_cast<const float*>(value)[i]);
+    });
+  }
+
+  void Record(const TypeInfo& type, const void* record, const EnclosingRecords* enclosing) {
+    const EnclosingRecords inside{&type, enclosing};
+    out += '{';
+    depth++;
+    bool isFirst = true;
+    for (const FieldInfo& field : type.fields) {
+      const void* value = record ? field.In(record) : nullptr;
+      if (!IsWritten(field, value)) continue;
+      if (!isFirst) out += ',';
+      isFirst = false;
+      Line();
+      Name(field.json);
+      Value(*field.type, value, &inside);
+    }
+    depth--;
+    if (!isFirst) Line();
+    out += '}';
+  }
+
+  void Shared(const ValueType& type, void* pointer, const EnclosingRecords* enclosing) {
+    const bool isEmpty = !pointer || type.count(pointer) == 0;
+    if (!isEmpty) return Value(*type.item, type.at(pointer, 0), enclosing);
+    // An empty pointer is written as a record full of zeros. If that record holds such a pointer itself, this would never
+    // end.
+    const bool isEndless = type.item->record && enclosing && enclosing->Has(type.item->record());
+    if (form.nulls || isEndless) out += "null";
+    else Value(*type.item, nullptr, enclosing);
+  }
+
+  void List(const ValueType& type, void* list) {
+    const size_t count = list ? type.count(list) : 0;
+    if (count == 0 && form.nulls) out += "null";
+    else Series('[', ']', count, [&](size_t i) { Value(*type.item, type.at(list, i), nullptr); });
+  }
+
+  void Map(const ValueType& type, void* map) {
+    const size_t count = map ? type.count(map) : 0;
+    const auto key = [&](size_t i) { Value(*type.key, type.keyAt(map, i), nullptr); };
+    const auto value = [&](size_t i) { Value(*type.item, type.at(map, i), nullptr); };
+    if (form.objects) {
+      Series('{', '}', count, [&](size_t i) {
+        AppendText(out, ToText(*type.key, type.keyAt(map, i)));
+        Colon();
+        value(i);
+      });
+      return;
+    }
+    Series('{', '}', 2, [&](size_t part) {
+      const bool isKeys = part == 0;
+      Name(isKeys ? "_keys" : "_values");
+      if (isKeys) Series('[', ']', count, key);
+      else Series('[', ']', count, value);
+    });
+  }
+
+  const Json::Form form;
+  int depth = 0;
+};
+}  // namespace
+
+std::string Json::Write(const ValueType& type, const void* value, const Form& form) {
+  JsonWriter writer(form);
+  writer.Value(type, value, nullptr);
+  return std::move(writer.out);
+}
