@@ -1,3 +1,6 @@
+// Keeps all running colliders as shapes in the world, and answers questions about them.
+//
+// A question first rules out most shapes by a circle around each one, and then measures the others exactly.
 #include "engine/physics/Physics.h"
 
 #include <array>
@@ -11,80 +14,89 @@ FIELDS_OF(BoxCollider, size)
 FIELDS_OF(EdgeCollider, points)
 
 namespace {
+// ---- Shapes
+//
+// Shapes are known by their place in `shapes`. Place 0 stays empty, so that 0 can mean "none".
+
 // A collider as it lies in the world: a circle, or lines between points.
 struct Shape {
   Collider* collider = nullptr;
-  uint64_t age = 0;
-  uint32_t next = 0;          // another one on the same object
-  bool circle = false;
-  bool closed = false;        // the last point is joined to the first, and there is an inside
+  uint64_t age = 0;        // counts up with each collider that is enabled
+  uint32_t next = 0;       // the place of another shape on the same object
+  bool isCircle = false;   // SurroundingCircle tells its middle and radius
+  bool isClosed = false;   // the last point is joined to the first one, and there is an inside
   std::vector<Vec2> points;
 };
-
-// The circle around every shape. Most shapes are ruled out by a look at it, so these lie in blocks that the processor
-// takes in a few steps.
-constexpr uint32_t BLOCK = 8;
-constexpr float FAR_AWAY = 1e15f;  // where those are that are switched off
-struct Block {
-  float x[BLOCK], y[BLOCK], radius[BLOCK];
-};
-
-std::vector<Shape> shapes(1);  // place 0 stays empty
-std::vector<Block> around;
+std::vector<Shape> shapes(1);
 std::vector<uint32_t> freePlaces;
+uint64_t nextAge = 1;
 
 struct Circle {
   Vec2 center;
   float radius;
 };
-Circle CircleAround(uint32_t place) {
-  const Block& block = around[place / BLOCK];
-  uint32_t i = place % BLOCK;
+
+// The circles around all shapes, eight in a block. So the processor can test eight of them at the same time.
+constexpr uint32_t BLOCK = 8;
+constexpr float FAR_AWAY = 1e15f;  // where the circles of disabled colliders are
+struct CircleBlock {
+  float x[BLOCK], y[BLOCK], radius[BLOCK];
+};
+std::vector<CircleBlock> surroundingCircles;
+
+Circle SurroundingCircle(uint32_t place) {
+  const CircleBlock& block = surroundingCircles[place / BLOCK];
+  const uint32_t i = place % BLOCK;
   return {{block.x[i], block.y[i]}, block.radius[i]};
 }
-void SetCircle(uint32_t place, Circle circle) {
-  while (around.size() <= place / BLOCK) {
-    Block& block = around.emplace_back();
-    for (uint32_t i = 0; i < BLOCK; i++) block.x[i] = block.y[i] = FAR_AWAY, block.radius[i] = 0;
+
+void SetSurroundingCircle(uint32_t place, Circle circle) {
+  while (surroundingCircles.size() <= place / BLOCK) {
+    CircleBlock& added = surroundingCircles.emplace_back();
+    std::fill_n(added.x, BLOCK, FAR_AWAY);
+    std::fill_n(added.y, BLOCK, FAR_AWAY);
+    std::fill_n(added.radius, BLOCK, 0.0f);
   }
-  Block& block = around[place / BLOCK];
-  uint32_t i = place % BLOCK;
-  block.x[i] = circle.center.x, block.y[i] = circle.center.y, block.radius[i] = circle.radius;
+  CircleBlock& block = surroundingCircles[place / BLOCK];
+  const uint32_t i = place % BLOCK;
+  block.x[i] = circle.center.x;
+  block.y[i] = circle.center.y;
+  block.radius[i] = circle.radius;
 }
 
-// Tells all shapes that a circle may meet on its way.
+// Visits all shapes that a circle may meet on its way; some of them it will miss. The direction has the length 1, or is zero.
 template <class F>
 void ForEachNear(Vec2 from, float radius, Vec2 direction, float distance, F&& visit) {
-  for (uint32_t first = 0; first < around.size(); first++) {
-    const Block& block = around[first];
-    int near[BLOCK], any = 0;
+  constexpr float ROUNDING = 1.0001f;  // rather one shape too many than one missed
+  for (uint32_t first = 0; first < surroundingCircles.size(); first++) {
+    const CircleBlock& block = surroundingCircles[first];
+    int isNear[BLOCK];  // an int each, and no branches: so the compiler can treat all eight at once
     for (uint32_t i = 0; i < BLOCK; i++) {
       float x = block.x[i] - from.x, y = block.y[i] - from.y;
+      // The point of the way that is nearest to the circle's middle.
       float along = x * direction.x + y * direction.y;
       along = along < 0 ? 0 : along;
       along = along > distance ? distance : along;
-      x -= direction.x * along, y -= direction.y * along;
-      float reach = block.radius[i] + radius;
-      near[i] = x * x + y * y <= reach * reach * 1.0001f;
+      x -= direction.x * along;
+      y -= direction.y * along;
+      const float reach = block.radius[i] + radius;
+      isNear[i] = x * x + y * y <= reach * reach * ROUNDING;
     }
-    for (uint32_t i = 0; i < BLOCK; i++) any |= near[i];
-    if (!any) continue;
+    int isAnyNear = 0;
+    for (uint32_t i = 0; i < BLOCK; i++) isAnyNear |= isNear[i];
+    if (!isAnyNear) continue;
     for (uint32_t i = 0; i < BLOCK; i++)
-      if (near[i]) visit(first * BLOCK + i);
+      if (isNear[i]) visit(first * BLOCK + i);
   }
 }
-uint64_t nextAge = 1;
-std::array<uint32_t, 32> contactLayers = [] {
-  std::array<uint32_t, 32> all;
-  all.fill(ALL_LAYERS);
-  return all;
-}();
 
-// Where a circle of this radius is nearest to a shape.
+// ---- Measuring one shape
+
+// The point of a shape that is nearest to another point.
 struct Nearest {
   Vec2 point;
-  Vec2 normal;
-  float gap;  // between the circle's middle and the shape; negative inside
+  Vec2 normal;  // away from the shape
+  float gap;    // the distance between both points; negative when the other one is inside the shape
 };
 
 Vec2 NearestOnLine(Vec2 a, Vec2 b, Vec2 p) {
@@ -93,90 +105,113 @@ Vec2 NearestOnLine(Vec2 a, Vec2 b, Vec2 p) {
   return length > 0 ? a + along * Clamp01(Dot(p - a, along) / length) : a;
 }
 
+constexpr Vec2 ANY_NORMAL = {0, 1};  // for two points that are the same
+
 template <class F>
 void ForEachLine(const Shape& shape, F&& visit) {
   for (size_t i = 0; i + 1 < shape.points.size(); i++) visit(shape.points[i], shape.points[i + 1]);
-  if (shape.closed && shape.points.size() > 2) visit(shape.points.back(), shape.points.front());
+  if (shape.isClosed && shape.points.size() > 2) visit(shape.points.back(), shape.points.front());
 }
 
-bool Inside(const Shape& shape, Vec2 p) {
-  if (!shape.closed) return false;
-  bool inside = false;
+// A line from the point to the right crosses the outline once, three times, … if the point is inside.
+bool IsInside(const Shape& shape, Vec2 p) {
+  if (!shape.isClosed) return false;
+  bool isInside = false;
   ForEachLine(shape, [&](Vec2 a, Vec2 b) {
-    if ((a.y > p.y) != (b.y > p.y) && p.x < a.x + (p.y - a.y) / (b.y - a.y) * (b.x - a.x)) inside = !inside;
+    const bool passesHeight = (a.y > p.y) != (b.y > p.y);
+    if (passesHeight && p.x < a.x + (p.y - a.y) / (b.y - a.y) * (b.x - a.x)) isInside = !isInside;
   });
-  return inside;
+  return isInside;
 }
 
 Nearest FindNearest(uint32_t place, Vec2 p) {
   const Shape& shape = shapes[place];
-  if (shape.circle) {
-    auto [center, radius] = CircleAround(place);
-    Vec2 away = p - center;
-    float distance = away.Length();
-    Vec2 normal = distance > 1e-6f ? away / distance : Vec2(0, 1);
+  constexpr float SAME_POINT = 1e-6f;
+  if (shape.isCircle) {
+    const auto [center, radius] = SurroundingCircle(place);
+    const Vec2 away = p - center;
+    const float distance = away.Length();
+    const Vec2 normal = distance > SAME_POINT ? away / distance : ANY_NORMAL;
     return {center + normal * radius, normal, distance - radius};
   }
-  Vec2 best;
-  float least = INFINITY;
+  Vec2 nearest;
+  float leastSquared = INFINITY;
   ForEachLine(shape, [&](Vec2 a, Vec2 b) {
-    Vec2 point = NearestOnLine(a, b, p);
-    float distance = (p - point).LengthSquared();
-    if (distance < least) least = distance, best = point;
+    const Vec2 point = NearestOnLine(a, b, p);
+    const float squared = (p - point).LengthSquared();
+    if (squared < leastSquared) {
+      leastSquared = squared;
+      nearest = point;
+    }
   });
-  float distance = std::sqrt(least);
-  bool inside = Inside(shape, p);
-  Vec2 away = inside ? best - p : p - best;
-  return {best, distance > 1e-6f ? away / distance : Vec2(0, 1), inside ? -distance : distance};
+  const float distance = std::sqrt(leastSquared);
+  const bool isInside = IsInside(shape, p);
+  const Vec2 away = isInside ? nearest - p : p - nearest;
+  return {nearest, distance > SAME_POINT ? away / distance : ANY_NORMAL, isInside ? -distance : distance};
 }
 
-// How far a point goes before it meets a circle; infinite if never.
-float MeetCircle(Vec2 from, Vec2 direction, Vec2 center, float radius) {
-  Vec2 to = center - from;
-  float along = Dot(to, direction), aside = to.LengthSquared() - along * along, reach = radius * radius - aside;
-  if (along < 0 || reach < 0) return INFINITY;
-  return std::max(along - std::sqrt(reach), 0.0f);
+// These three tell how far something goes in a direction before it meets something else; infinitely far if it never does.
+
+float PointMeetsCircle(Vec2 from, Vec2 direction, Vec2 center, float radius) {
+  const Vec2 toCenter = center - from;
+  const float along = Dot(toCenter, direction);
+  const float asideSquared = toCenter.LengthSquared() - along * along;  // how far it passes the middle
+  const float halfChordSquared = radius * radius - asideSquared;        // negative if it misses the circle
+  if (along < 0 || halfChordSquared < 0) return INFINITY;
+  return std::max(along - std::sqrt(halfChordSquared), 0.0f);
 }
 
-float MeetLine(Vec2 from, Vec2 direction, Vec2 a, Vec2 b) {
-  Vec2 line = b - a;
-  float cross = Cross(direction, line);
-  if (std::abs(cross) < 1e-9f) return INFINITY;
-  float distance = Cross(a - from, line) / cross, part = Cross(a - from, direction) / cross;
-  return distance >= 0 && part >= 0 && part <= 1 ? distance : INFINITY;
+float PointMeetsLine(Vec2 from, Vec2 direction, Vec2 a, Vec2 b) {
+  const Vec2 line = b - a;
+  const float cross = Cross(direction, line);
+  const bool isParallel = std::abs(cross) < 1e-9f;
+  if (isParallel) return INFINITY;
+  const float distance = Cross(a - from, line) / cross;
+  const float partOfLine = Cross(a - from, direction) / cross;  // 0 at a, 1 at b
+  return distance >= 0 && partOfLine >= 0 && partOfLine <= 1 ? distance : INFINITY;
 }
 
-// How far a circle goes before it meets a shape that it does not touch yet.
-float Meet(uint32_t place, Vec2 from, Vec2 direction, float radius) {
+// A circle, or with radius 0 a point, that doesn't touch the shape yet.
+float CircleMeetsShape(uint32_t place, Vec2 from, Vec2 direction, float radius) {
   const Shape& shape = shapes[place];
-  if (shape.circle) return MeetCircle(from, direction, CircleAround(place).center, CircleAround(place).radius + radius);
+  if (shape.isCircle) {
+    const Circle circle = SurroundingCircle(place);
+    return PointMeetsCircle(from, direction, circle.center, circle.radius + radius);
+  }
   float least = INFINITY;
   ForEachLine(shape, [&](Vec2 a, Vec2 b) {
     if (radius <= 0) {
-      least = std::min(least, MeetLine(from, direction, a, b));
+      least = std::min(least, PointMeetsLine(from, direction, a, b));
       return;
     }
-    Vec2 along = (b - a).Normalized(), side = Vec2(-along.y, along.x) * radius;
-    least = std::min({least, MeetLine(from, direction, a + side, b + side), MeetLine(from, direction, a - side, b - side),
-                      MeetCircle(from, direction, a, radius), MeetCircle(from, direction, b, radius)});
+    // The middle of the circle is as far from the line as its radius: on a line at either side, or on a circle about an end.
+    const Vec2 along = (b - a).Normalized();
+    const Vec2 side = Vec2(-along.y, along.x) * radius;
+    least = std::min({least, PointMeetsLine(from, direction, a + side, b + side),
+                      PointMeetsLine(from, direction, a - side, b - side), PointMeetsCircle(from, direction, a, radius),
+                      PointMeetsCircle(from, direction, b, radius)});
   });
   return least;
 }
 
+// ---- Keeping shapes up to date
+
+// Works out where a collider lies in the world.
 void Measure(uint32_t place) {
   Shape& shape = shapes[place];
   if (!shape.collider) return;
   const Affine& world = shape.collider->object->World();
-  Vec2 center = world.Apply(shape.collider->offset);
-  if (auto* circle = shape.circle ? static_cast<CircleCollider*>(shape.collider) : nullptr) {
-    float scale = std::sqrt(std::max(world.a * world.a + world.b * world.b, world.c * world.c + world.d * world.d));
-    SetCircle(place, {center, circle->radius * scale});
+  const Vec2 center = world.Apply(shape.collider->offset);
+  if (shape.isCircle) {
+    const auto* circle = static_cast<const CircleCollider*>(shape.collider);
+    const float scale = std::sqrt(std::max(world.a * world.a + world.b * world.b, world.c * world.c + world.d * world.d));
+    SetSurroundingCircle(place, {center, circle->radius * scale});
     return;
   }
-  if (auto* box = dynamic_cast<BoxCollider*>(shape.collider)) {
-    Vec2 half = box->size / 2;
+  if (const auto* box = dynamic_cast<const BoxCollider*>(shape.collider)) {
+    const Vec2 half = box->size / 2;
     shape.points = {-half, {half.x, -half.y}, half, {-half.x, half.y}};
-  } else if (auto* edge = dynamic_cast<EdgeCollider*>(shape.collider)) {
+  } else if (const auto* edge = dynamic_cast<const EdgeCollider*>(shape.collider)) {
     shape.points = edge->points;
   }
   float radius = 0;
@@ -184,30 +219,41 @@ void Measure(uint32_t place) {
     point = world.Apply(point + shape.collider->offset);
     radius = std::max(radius, (point - center).Length());
   }
-  SetCircle(place, {center, radius});
+  SetSurroundingCircle(place, {center, radius});
 }
 
+// Measures the colliders of all objects that have moved since the last question.
 void UpdateMoved() {
   for (uint32_t first : Object::movedColliders)
     for (uint32_t place = first; place; place = shapes[place].next) Measure(place);
   Object::movedColliders.clear();
 }
 
-bool InMask(const Collider* collider, uint32_t mask) {
-  return (mask >> (collider->object->physicsLayer & 31) & 1) && !collider->object->Ending();
+// ---- Layers, from 0 to 31. Others count as what is left when 32 is taken away as often as possible.
+
+size_t IndexOfLayer(int layer) { return size_t(layer & 31); }
+uint32_t BitOfLayer(int layer) { return 1u << IndexOfLayer(layer); }
+
+// Objects that are about to be destroyed are on no layer any more.
+bool IsOnLayerOf(const Collider* collider, uint32_t mask) {
+  const bool isInMask = (mask & BitOfLayer(collider->object->physicsLayer)) != 0;
+  return isInMask && !collider->object->Ending();
 }
 
-struct Candidate {
+// ---- Casts
+
+struct FoundHit {
   CastHit hit;
-  float gap;
+  float gap;  // tells which one is nearer if several are touched at the start
   uint64_t age;
-  bool operator<(const Candidate& other) const {
+  bool operator<(const FoundHit& other) const {
     if (hit.distance != other.hit.distance) return hit.distance < other.hit.distance;
-    return gap != other.gap ? gap < other.gap : age < other.age;
+    if (gap != other.gap) return gap < other.gap;
+    return age < other.age;
   }
 };
 
-// Tells everything that a circle meets on its way.
+// Calls `found` for all that a circle meets on its way, in no order.
 template <class F>
 void Cast(Vec2 from, float radius, Vec2 direction, float distance, uint32_t mask, F&& found) {
   UpdateMoved();
@@ -215,83 +261,102 @@ void Cast(Vec2 from, float radius, Vec2 direction, float distance, uint32_t mask
   if (direction == Vec2()) distance = 0;
   ForEachNear(from, radius, direction, distance, [&](uint32_t place) {
     const Shape& shape = shapes[place];
-    if (!InMask(shape.collider, mask)) return;
+    if (!IsOnLayerOf(shape.collider, mask)) return;
     Nearest nearest = FindNearest(place, from);
-    if (nearest.gap <= radius) {
-      found(Candidate{{shape.collider, nearest.point, nearest.normal, 0}, nearest.gap, shape.age});
+    const bool touchesAtStart = nearest.gap <= radius;
+    if (touchesAtStart) {
+      found(FoundHit{{shape.collider, nearest.point, nearest.normal, 0}, nearest.gap, shape.age});
       return;
     }
-    float travelled = distance > 0 ? Meet(place, from, direction, radius) : INFINITY;
+    const float travelled = distance > 0 ? CircleMeetsShape(place, from, direction, radius) : INFINITY;
     if (travelled > distance) return;
     nearest = FindNearest(place, from + direction * travelled);
-    // A point lies on what it meets, and has no side of its own there.
-    if (radius <= 0 && Dot(nearest.normal, direction) > -0.01f) nearest.normal = -direction;
-    found(Candidate{{shape.collider, nearest.point, nearest.normal, travelled}, 0, shape.age});
+    // A point lies exactly on what it meets, so it can't be told from which side it came. It came against its direction.
+    constexpr float ALONG_SURFACE = -0.01f;
+    if (radius <= 0 && Dot(nearest.normal, direction) > ALONG_SURFACE) nearest.normal = -direction;
+    found(FoundHit{{shape.collider, nearest.point, nearest.normal, travelled}, 0, shape.age});
   });
 }
 
-std::vector<Candidate>& Sorted(std::vector<Candidate>& list) {
-  std::sort(list.begin(), list.end());
-  return list;
-}
-
-bool Touch(uint32_t a, uint32_t b) {
-  if (shapes[b].circle) std::swap(a, b);
-  if (shapes[a].circle) return FindNearest(b, CircleAround(a).center).gap <= CircleAround(a).radius;
-  bool touch = Inside(shapes[a], shapes[b].points[0]) || Inside(shapes[b], shapes[a].points[0]);
+bool DoTouch(uint32_t a, uint32_t b) {
+  if (shapes[b].isCircle) std::swap(a, b);
+  if (shapes[a].isCircle) {
+    const Circle circle = SurroundingCircle(a);
+    return FindNearest(b, circle.center).gap <= circle.radius;
+  }
+  // Two shapes of lines touch if one lies in the other, or if their lines cross.
+  bool touches = IsInside(shapes[a], shapes[b].points[0]) || IsInside(shapes[b], shapes[a].points[0]);
   ForEachLine(shapes[a], [&](Vec2 from, Vec2 to) {
-    float length = (to - from).Length();
-    if (!touch) touch = Meet(b, from, (to - from).Normalized(), 0) <= length;
+    if (touches) return;
+    const float length = (to - from).Length();
+    touches = CircleMeetsShape(b, from, (to - from).Normalized(), 0) <= length;
   });
-  return touch;
+  return touches;
 }
 
 // ---- Contacts
 
+// By layer, a mask of the layers with which its colliders have contacts.
+std::array<uint32_t, 32> contactMasks = [] {
+  std::array<uint32_t, 32> masks;
+  masks.fill(ALL_LAYERS);
+  return masks;
+}();
+
+// A component that is to hear that a collider of its object touches another one.
 struct Contact {
   Ref<Component> listener;
   Ref<Collider> other;
   float gap = 0;
-  bool operator==(const Contact& o) const {
-    return listener.GetHandle() == o.listener.GetHandle() && other.GetHandle() == o.other.GetHandle();
+  bool operator==(const Contact& contact) const {
+    return listener.GetHandle() == contact.listener.GetHandle() && other.GetHandle() == contact.other.GetHandle();
   }
 };
-std::vector<Contact> contacts, lastContacts;
+std::vector<Contact> contacts, lastContacts;  // of this frame, and of the one before it
+
+bool Contains(const std::vector<Contact>& list, const Contact& contact) {
+  return std::find(list.begin(), list.end(), contact) != list.end();
+}
+
+void FindContactsOf(const Ref<Component>& listener) {
+  const Object* object = listener->object;
+  const uint32_t mask = contactMasks[IndexOfLayer(object->physicsLayer)];
+  const size_t first = contacts.size();
+  for (uint32_t own = object->collider; own != 0; own = shapes[own].next) {
+    const auto [center, radius] = SurroundingCircle(own);
+    ForEachNear(center, radius, {}, 0, [&, center = center](uint32_t place) {
+      Collider* other = shapes[place].collider;
+      if (other->object == object || !IsOnLayerOf(other, mask)) return;
+      const bool isTriggerAmongThem = other->isTrigger || shapes[own].collider->isTrigger;
+      if (!isTriggerAmongThem || !DoTouch(own, place)) return;
+      const Contact contact{listener, other, FindNearest(place, center).gap};
+      if (!Contains(contacts, contact)) contacts.push_back(contact);
+    });
+  }
+  // The nearest one comes first. The places of shapes depend on what was there before, and replays must play alike.
+  std::stable_sort(contacts.begin() + ptrdiff_t(first), contacts.end(),
+                   [](const Contact& a, const Contact& b) { return a.gap < b.gap; });
+}
+
+// Handlers may disable or destroy anything, so all is looked at again before each call.
+void TellContact(const Contact& contact, void (Component::*handler)(Collider*)) {
+  if (!contact.listener || !contact.listener->Running() || !contact.other) return;
+  Guarded("a contact handler", [&] { (contact.listener.Get()->*handler)(contact.other); });
+}
 
 void StepContacts() {
   UpdateMoved();
   std::swap(contacts, lastContacts);
   contacts.clear();
-  for (const Ref<Component>& listener : LifeCycle::TriggerHandlers()) {
-    if (!listener || listener->object->Ending()) continue;
-    size_t first = contacts.size();
-    for (uint32_t own = listener->object->collider; own; own = shapes[own].next) {
-      uint32_t layers = contactLayers[size_t(listener->object->physicsLayer & 31)];
-      auto [center, radius] = CircleAround(own);
-      ForEachNear(center, radius, {}, 0, [&](uint32_t place) {
-        Collider* other = shapes[place].collider;
-        if (other->object == listener->object || !InMask(other, layers)) return;
-        if (!other->isTrigger && !shapes[own].collider->isTrigger) return;
-        if (!Touch(own, place)) return;
-        Contact contact{listener, other, FindNearest(place, center).gap};
-        if (std::find(contacts.begin(), contacts.end(), contact) == contacts.end()) contacts.push_back(contact);
-      });
-    }
-    // The nearest one first, whatever was there before: so a replay meets them in the same order.
-    std::stable_sort(contacts.begin() + ptrdiff_t(first), contacts.end(),
-                     [](const Contact& a, const Contact& b) { return a.gap < b.gap; });
-  }
-  // Handlers may switch anything off or destroy it.
-  auto tell = [](const Contact& contact, void (Component::*handler)(Collider*)) {
-    if (contact.listener && contact.listener->Running() && contact.other)
-      Guarded("a contact handler", [&] { (contact.listener.Get()->*handler)(contact.other); });
-  };
+  for (const Ref<Component>& listener : LifeCycle::TriggerHandlers())
+    if (listener && !listener->object->Ending()) FindContactsOf(listener);
+
   for (const Contact& contact : lastContacts)
-    if (std::find(contacts.begin(), contacts.end(), contact) == contacts.end()) tell(contact, &Component::OnTriggerExit);
-  for (size_t i = 0; i < contacts.size(); i++) {
-    Contact contact = contacts[i];
-    if (std::find(lastContacts.begin(), lastContacts.end(), contact) != lastContacts.end()) continue;
-    if (contact.other && contact.other->Running()) tell(contact, &Component::OnTriggerEnter);
+    if (!Contains(contacts, contact)) TellContact(contact, &Component::OnTriggerExit);
+  for (const Contact& contact : contacts) {
+    if (Contains(lastContacts, contact)) continue;
+    const bool isStillThere = contact.other && contact.other->Running();
+    if (isStillThere) TellContact(contact, &Component::OnTriggerEnter);
   }
 }
 Engine::Step stepContacts(ePhase::Physics, &StepContacts);
@@ -310,20 +375,23 @@ void Collider::OnEnable() {
   Shape& shape = shapes[place];
   shape.collider = this;
   shape.age = nextAge++;
-  shape.circle = dynamic_cast<CircleCollider*>(this) != nullptr;
-  shape.closed = dynamic_cast<EdgeCollider*>(this) == nullptr;
-  shape.next = std::exchange(object->collider, place);
+  shape.isCircle = dynamic_cast<CircleCollider*>(this) != nullptr;
+  shape.isClosed = dynamic_cast<EdgeCollider*>(this) == nullptr;
+  shape.next = object->collider;  // the new one comes first in the object's list
+  object->collider = place;
   Measure(place);
 }
 
 void Collider::OnDisable() {
-  uint32_t* at = &object->collider;
-  while (*at != place) at = &shapes[*at].next;
-  *at = shapes[place].next;
+  // Takes the shape out of the object's list.
+  uint32_t* link = &object->collider;
+  while (*link != place) link = &shapes[*link].next;
+  *link = shapes[place].next;
   shapes[place].collider = nullptr;
   shapes[place].next = 0;
-  SetCircle(place, {{FAR_AWAY, FAR_AWAY}, 0});
-  freePlaces.push_back(std::exchange(place, 0));
+  SetSurroundingCircle(place, {{FAR_AWAY, FAR_AWAY}, 0});
+  freePlaces.push_back(place);
+  place = 0;
 }
 
 void Collider::Refresh() {
@@ -333,20 +401,21 @@ void Collider::Refresh() {
 // ---- Questions
 
 std::vector<CastHit> Physics::CircleCastAll(Vec2 from, float radius, Vec2 direction, float distance, uint32_t mask) {
-  std::vector<Candidate> found;
-  Cast(from, radius, direction, distance, mask, [&](const Candidate& candidate) { found.push_back(candidate); });
+  std::vector<FoundHit> found;
+  Cast(from, radius, direction, distance, mask, [&](const FoundHit& each) { found.push_back(each); });
+  std::sort(found.begin(), found.end());
   std::vector<CastHit> hits;
   hits.reserve(found.size());
-  for (const Candidate& candidate : Sorted(found)) hits.push_back(candidate.hit);
+  for (const FoundHit& each : found) hits.push_back(each.hit);
   return hits;
 }
 
 CastHit Physics::CircleCast(Vec2 from, float radius, Vec2 direction, float distance, uint32_t mask) {
-  Candidate best;
-  Cast(from, radius, direction, distance, mask, [&](const Candidate& candidate) {
-    if (!best.hit || candidate < best) best = candidate;
+  FoundHit first;
+  Cast(from, radius, direction, distance, mask, [&](const FoundHit& each) {
+    if (!first.hit || each < first) first = each;
   });
-  return best.hit;
+  return first.hit;
 }
 
 std::vector<CastHit> Physics::RayCastAll(Vec2 from, Vec2 direction, float distance, uint32_t mask) {
@@ -366,10 +435,10 @@ std::vector<Collider*> Physics::OverlapCircle(Vec2 center, float radius, uint32_
 Collider* Physics::OverlapPoint(Vec2 point, uint32_t mask) { return CircleCast(point, 0, {}, 0, mask).collider; }
 
 void Physics::SetContacts(int layer, int otherLayer, bool on) {
-  auto set = [&](int a, int b) {
-    uint32_t bit = 1u << (b & 31);
-    if (on) contactLayers[size_t(a & 31)] |= bit;
-    else contactLayers[size_t(a & 31)] &= ~bit;
+  const auto set = [&](int a, int b) {
+    uint32_t& mask = contactMasks[IndexOfLayer(a)];
+    if (on) mask |= BitOfLayer(b);
+    else mask &= ~BitOfLayer(b);
   };
   set(layer, otherLayer);
   set(otherLayer, layer);
