@@ -61,7 +61,7 @@ struct MissingReference : std::runtime_error {
   explicit MissingReference(const char* prettyTypeName);
 };
 
-// The compiler's text for a type, which may be only declared, as in "… [with T = Button]". TypeNameOf in Fields.h takes the
+// The compiler's text for a type, which may be only declared, as in "… [with T = Button]". TypeNameOf (ValueType.h) takes the
 // bare name out of it.
 template <class T>
 constexpr const char* PrettyTypeName() {

@@ -116,7 +116,7 @@ std::string_view TypeNameOf(std::string_view pretty);
 // ---- How TypeOf describes a type
 //
 // KindOf knows the simple types and records. For each family of templates, such as std::vector, there is a version of
-// DescribeType. To support a new family, add its kind and its version here, then a case for it in FromText, ToText and Json.cpp.
+// DescribeType. To support a new family, add its kind and its version here, then a case for it in FromText, ToText and Json.
 
 template <class T>
 concept HasFields = requires { T::StaticType(); };
