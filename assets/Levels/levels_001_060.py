@@ -193,7 +193,7 @@ LEVELS = {
     # neck, the other one the back.
     21: level(path(OSTRICH, ' '.join(f'{mixed("RBGY", 9, 2.4, i)} {a}2 cloud {b}3 {a}2' for i, (a, b) in enumerate(('RB', 'GY', 'BR', 'YG', 'RY', 'BG'))) + ' R3 B3' * 3, start=16, rush=18), gun=[(-.3, -2.9), (.55, .75)], gunStartAngle=28, towerBallInfos=given('R'), speed=46, mapItems=shape('Ostrich')),
     # Somebody has baked bombs into the birthday cake, and they lie so close that one sets off the next.
-    22: level(path(CAKE, ' bomb '.join(mixed('RBGY', 5, 2, part) for part in range(44)), start=34, rush=31), target=collect(bomb=30), gunStartAngle=105, towerBallInfos=given('Y'), speed=66, mapItems=shape('Cake'), bare=[(.6, 3.5, 1.2)]),
+    22: level(path(CAKE, ' bomb '.join(mixed('RBGY', 5, 2, part) for part in range(44)), start=27, rush=31), target=collect(bomb=30), gunStartAngle=83, towerBallInfos=given('Y'), speed=66, mapItems=shape('Cake'), bare=[(.6, 3.5, 1.2)]),
     # The gun keeps watch on a tower, and two climb up to it. One of them has a start.
     23: level(path(CLIMBER, f'{domino("YBR")} G3 {mixed("RBGY", 42, 3)} R3 B3', start=12, rush=13), path(flip(CLIMBER), mixed('RBGY', 55, 3, 2) + ' B3 R3', start=8, rush=13), gun=(0, 2.5), gunStartAngle=-102, towerBallInfos=given('Y'), speed=22, mapItems=shape('Tower')),
     # Shooting stars: the chain flies across the sky three times, and the gun sees the last flight from its right place only. Fairies ride on them: make a wish,
@@ -225,9 +225,9 @@ LEVELS = {
     34: level(*(path(side, first + ' '.join(f'coin bomb {c}3' if i % 4 == way else f'coin {c}4' for i, c in enumerate(colors * 8)), start=14) for way, side, colors, first in ((1, STOCKING, 'BYR', 'R2 '), (3, flip(STOCKING), 'GRB', 'R5 '))),
               mines=95, speed=62, mapItems=shape('Stocking')),
     # A snowball fight, and they have rolled them as big as heads. Some of theirs are frozen hard. Hold out in the fort until the bell rings: a token slows them down.
-    35: level(path(SNOWBALL_FIGHT, ' '.join(strewn(mixed('RBYG'[:3 + (i > 1)], 13, 2.8, i), '+ice', 2) for i in range(12)), start=8, rush=11), gun=(0, -.1), target=survive(40), extraPropInfos=tokens('slow'), gunStartAngle=-135, towerBallInfos=given('Y'), speed=26, creeps=.7, cameraScale=.62, bare=[(0, 0, 9)], mapItems=shape('SnowFort')),
+    35: level(path(SNOWBALL_FIGHT, ' '.join(strewn(mixed('RBYG'[:3 + (i > 1)], 13, 2.3, i), '+ice', 2) for i in range(12)), start=6, rush=11), gun=(0, -.1), target=survive(45), extraPropInfos=tokens('slow'), gunStartAngle=138, towerBallInfos=given('Y'), speed=32, creeps=1, cameraScale=.62, bare=[(0, 0, 9)], mapItems=shape('SnowFort')),
     # In at one ear, out of the other: what has run all around the hare's head comes back before his nose. There he can be held up: the summit.
-    36: level(path(HARE, f'{mixed("RBG", 36, 3)} {mixed("RBGY", 36, 2.2)} {mixed("RBGYP", 56, 1.8)}' + ' R3 B3' * 3, start=24, rush=34), gun=(0, -.95), gunStartAngle=182, towerBallInfos=given('BG'), extraPropInfos=tokens('slow'), shots=56, speed=77, creeps=.5, mapItems=shape('Hare') + eyes((-.5, .75, .8), (.5, .75, .8))),
+    36: level(path(HARE, f'{mixed("RBG", 36, 3)} {mixed("RBGY", 36, 2.2)} {in_turns("RBGYP", 1, 48, (2, 1, 2), "")} {mixed("RB", 10, 2)}' + ' R3 B3' * 4, start=24, rush=30), gun=(0, -.95), gunStartAngle=182, towerBallInfos=given('BG'), extraPropInfos=tokens('slow'), shots=64, speed=77, creeps=.5, mapItems=shape('Hare') + eyes((-.5, .75, .8), (.5, .75, .8))),
     # Rockets turn, and fly where they point: hit one while it looks along the cane, and half of that is gone. Some sweets are
     # locked away, but not from a rocket.
     37: level(path(CANDY_CANE, ' '.join(f'{mixed("RBGP", 8, 3, i)} {c}2{"+chain" * (i % 3 == 1)} rocket' for i, c in enumerate('RGBPRGBPRGB')) + ' R3 B3' * 4, start=16, rush=26), towerBallInfos=given('R'), speed=50, mapItems=shape('CandyCane')),
@@ -268,7 +268,7 @@ LEVELS = {
     49: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 1.75), .77, start=side), f'{mixed(colors[:3], 20, 2.6, side)} ' + ' '.join(f'{a}2 crystal:{a}{b} {b}2 {mixed(colors, 6, 1.8, side + i)}' for i, (a, b) in enumerate(zip(colors[:2], colors[1:]))) + f' {colors[0]}3 {colors[1]}3' * 3, start=start, rush=13)
                 for side, colors, start in ((0, 'RBGY', 11), (180, 'GYPB', 8))), gun=(0, -.25), gunStartAngle=-58, towerBallInfos=given('R'), speed=21, mapItems=shape('Eels')),
     # The organ plays in three movements: two notes, then three, then a storm, and its left hand begins. Hold out until the last one. A token tunes what stands around it.
-    50: level(*(path(side, acts=(mixed('RB', 26, 3.4, i), mixed('RBY', 40, 2.3, i), mixed('RBYG', 60, 1.7, i)), start=16 - 8 * i, rush=20) for i, side in enumerate((PIPES, flip(PIPES)))), target=survive(60), extraPropInfos=tokens('color'), gunStartAngle=140, towerBallInfos=given('B'), speed=20,
+    50: level(*(path(side, acts=(mixed('RB', 26, 3.4, i), mixed('RBY', 40, 2.3, i), mixed('RBYG', 60, 1.7, i)), start=14 - 6 * i, rush=20) for i, side in enumerate((PIPES, flip(PIPES)))), target=survive(60), extraPropInfos=tokens('color'), gunStartAngle=62, towerBallInfos=given('B'), speed=22,
               creeps=1, mapItems=shape('Organ') + pictures('Seabed_Clam', (-1.7, -2.95, .9), (1.7, -2.95, .9))),
 
     # Knock the right stone out of a staircase of lava, and it comes down step by step. The first two balls fit; then it is built up again, and nearer, with stones that roll down its steps.
@@ -291,9 +291,9 @@ LEVELS = {
     # Some of its dough is baked hard, and has to be cracked first.
     58: level(path([(1.25 * x, 1.25 * y - .8) for x, y in PRETZEL], acts=(' '.join(f'{mixed("RBY", 11, 2.7, i)} {w}' for i, w in enumerate(['barrel', 'barrel', 'barrel', 'barrel'])), ' '.join(f'{mixed("RBYG", 13, 1.8, i)} {w}' for i, w in enumerate(['barrel', 'barrel', 'barrel'])), mixed('RBYGP', 60, 1.5)), start=40, rush=42), gun=[(-1.62, -.05), (1.62, -.05)], target=survive(45), gunStartAngle=-94, towerBallInfos=given('B'), speed=64, creeps=.5, cameraScale=1.2, mapItems=shape('Pretzel')),
     # Two chilies on one stalk. The green one is mild, the red one is tied up, and what frees it lies between: whoever nibbles at the green one too long gets burnt.
-    59: level(path(CHILIES, f'{mixed("GBY", 30, 2.5)} {mixed("GBYR", 52, 1.7)} R3 B3', start=9, rush=18), path(flip(CHILIES), ' '.join(f'{a}2+chain {b}2+vine {p} {c}2+ice {a}2 {mixed("RBGY", 6, 1.7, i)}' for i, (a, b, c, p) in enumerate(zip('RBYGR', 'BYGRB', 'YGRBY', ['thunder', 'rocket', 'bomb'] * 3))) + ' R3 B3', start=10, rush=18),
-              gun=(0, -.6), gunStartAngle=62, towerBallInfos=given('R'), speed=56, mapItems=shape('Chilies')),
+    59: level(path(CHILIES, f'{mixed("GBY", 30, 2.5)} {mixed("GBYR", 52, 1.7)} R3 B3', start=9, rush=14), path(flip(CHILIES), ' '.join(f'{a}2+chain {b}2+vine {p} {c}2+ice {a}2 {mixed("RBGY", 6, 1.7, i)}' for i, (a, b, c, p) in enumerate(zip('RBYGR', 'BYGRB', 'YGRBY', ['thunder', 'rocket', 'bomb'] * 3))) + ' R3 B3', start=10, rush=14),
+              gun=(0, -.6), gunStartAngle=62, towerBallInfos=given('R'), speed=64, creeps=.4, mapItems=shape('Chilies')),
     # Cinder has two chains, one behind the other: cut through both, or let the bombs in them do it. The outer one has jewels, each of which takes a whole colour out of both.
-    60: level(path(WALL, acts=rising('YRBG', between='bomb', runs=(3, 2.8, 2.4)), start=7, rush=6), path(MOAT, acts=rising('YRBG', between=['bomb', 'colours', 'bomb'], seed=9, runs=(3, 2.8, 2.4)), start=9, rush=8), gun=[(0, -3), (1.8, -3)],
+    60: level(path(WALL, acts=rising('YRBG', between='bomb', runs=(3.2, 3.1, 2.8)), start=7, rush=6), path(MOAT, acts=rising('YRBG', between=['bomb', 'colours', 'bomb'], seed=9, runs=(3.2, 3.1, 2.8)), start=9, rush=8), gun=[(0, -3), (1.8, -3)],
               bosses=[boss('cinder', (-.75, 2.6), 7, (.92, 2.6))], seconds=195, speed=16, mapItems=shape('Moat')),
 }
