@@ -156,18 +156,18 @@ LEVELS = {
     186: anew(96, path(SWAN, acts=(' W3 '.join(f'{mixed("BGP", 6, 2.2, i)} {c}2+chain' for i, c in enumerate('GPB')), in_turns('BGPW', 4, 8, (2, 1, 2), 'rainbow'), ' '.join(f'{domino(c)} W2 {mixed("BGP", 8, 1.3)}' for c in ('WBW', 'WPW', 'WGW'))), start=23, rush=20), gun=(.8, 2.2), target=collect(W=58), speed=80,
               mapItems=shape('Swan') + eyes((-1.4, 2.35, .75))),
     # A snowstorm blows around an igloo, and the gun looks out of its door: it is calm, then it freezes, and then the blizzard comes. Who has swept all away has won.
-    187: anew(97, path(IGLOO, f'{mixed("RBGY", 22, 2.6)} ' + ' '.join(f'{c}3+ice {mixed("RBGY", 6, 2.2, i)}' for i, c in enumerate('BRGY')) + f' {mixed("RBGYP", 56, 2)}' + ' R3 B3' * 4, start=18, rush=22), gun=(0, -2.4), gunStartAngle=70, towerBallInfos=given('R'), extraPropInfos=tokens('thunder'), speed=87, shots=65,
+    187: anew(97, path(IGLOO, f'{mixed("RBGY", 22, 2.6)} ' + ' '.join(f'{c}3+ice {mixed("RBGY", 6, 2.2, i)}' for i, c in enumerate('BRGY')) + f' {mixed("RBGYP", 56, 2)}' + ' R3 B3' * 4, start=18, rush=22), gun=(0, -2.4), gunStartAngle=70, towerBallInfos=given('R'), extraPropInfos=tokens('thunder'), speed=87, shots=58,
                mapItems=shape('Igloo') + pictures('Snow_Block', *((x, y, 1) for y, row in ((1.78, (-.33, .33)), (1.38, (-.66, 0, .66)), (.98, (-1.0, -.33, .33, 1.0)), (.55, (-1.5,)), (.15, (-1.5,))) for x in row))),
     # A shooting gallery at the Christmas market: stars swim past faster than anywhere else, and who misses them loses nothing but a shot. Some have a fairy on top: she flies off and fetches another one. Shells swim among them, too.
-    188: anew(98, *(path(row, ' '.join(f'{mixed(colors, 5, 1.8, i)} {"Y fairy:Y" if i % 4 == 2 else "shell Y2" if i in (4, 8) else "Y2"}' for i in range(40)), start=6) for row, colors in zip(GALLERY, ('RB', 'BG', 'GR'))), gun=[(0, -.13), (0, 2.02)], target=collect(Y=46), shots=60, endless=True, speed=80,
+    188: anew(98, *(path(row, ' '.join(f'{mixed(colors, 5, 1.8, i)} {"Y fairy:Y" if i % 4 == 2 else "shell Y2" if i in (4, 8) else "Y2"}' for i in range(40)), start=6) for row, colors in zip(GALLERY, ('RB', 'BG', 'GR'))), gun=[(0, -.13), (0, 2.02)], target=collect(Y=46), shots=64, endless=True, speed=80,
               mapItems=shape('Stall')),
     # A cable car rides between two slopes, and there is a sign: don't shoot! Whoever has cleared the upper one sets off an avalanche, and what it has swept along sticks in its snow, stones, sand and bushes, too.
-    189: anew(100, path(TWO_SLOPES, f'{mixed("RBG", 15, 2.8)} ' + ' '.join(f'W{3 + i % 4} {c}2{(" sand", " grass", " sand", " S", " grass")[i % 5]}' for i, c in enumerate('RBGRBRGBRGBRBG')) + ' W4', start=15, rush=24), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=59, creeps=.45,
+    189: anew(100, path(TWO_SLOPES, f'{mixed("RBG", 15, 2.8)} ' + ' '.join(f'W{3 + i % 4} {c}2{(" sand", " grass", " sand", " S", " grass")[i % 5]}' for i, c in enumerate('RBGRBRGBRGBRBG')) + ' W4', start=15, rush=24), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=66, creeps=.5,
                mapItems=shape('Slopes') + pictures('Snow_Mast', (-1.3, -2.9, .9), (1.3, .45, .9))),
 
     # Whisk is the scoop of a cornet. The gun nibbles at it from both sides. Below the first layer it is filled with bombs, and below the second one with rockets.
-    190: anew(99, path(CORNET, acts=rising('BRWPG', between=['', 'bomb', 'rocket', 'rocket'], seed=2, runs=(3, 3, 2.6, 1.9)), start=10, rush=30), gun=[(-1.95, -1.6), (1.95, -1.6)], bosses=[boss('chef', (-.65, 2.05), 17, (.7, 2.05))], seconds=180, extraPropInfos=tokens('thunder', 'bomb'),
-              speed=52, bare=[(1.15, 0, .8)], mapItems=pictures('Snow_Cornet', (0, -1, 2))),
+    190: anew(99, path(CORNET, acts=rising('BRWPG', between=['', 'bomb', 'rocket', 'rocket'], seed=5, runs=(3, 3, 2.6, 1.9)), start=10, rush=32), gun=[(-1.95, -1.6), (1.95, -1.6)], bosses=[boss('chef', (-.65, 2.05), 17, (.7, 2.05))], seconds=180, extraPropInfos=tokens('thunder', 'bomb'),
+              speed=57, bare=[(1.15, 0, .8)], mapItems=pictures('Snow_Cornet', (0, -1, 2))),
 
     # A whale sings, ever louder, and the gun knows the tune: the first note brings down ten, and the last one all that there is.
     191: anew(101, path(TREBLE_CLEF, ' '.join((dripping if i == 2 else domino)(note) for i, note in enumerate(MELODY)), start=29, rush=42), towerBallInfos=given(''.join(note[0] for note in MELODY)), gun=[(2.0, -2.75), (2.0, 1.7)], gunStartAngle=112, speed=66,
@@ -177,7 +177,7 @@ LEVELS = {
               extraPropInfos=tokens('back', 'thunder'), speed=77, creeps=.75, cameraScale=1.15, mapItems=shape('Manta') + eyes((-.55, 1.8, .8), (.55, 1.8, .8)) + pictures('Seabed_Submarine', (-1.2, -2.6, 1))),
     # The gun has few balls left, and powder kegs roll through the dark hold of a wreck, and show themselves at its portholes: wait for one, hit it, and all that lies around it in the dark blows up, too.
     193: anew(103, path(rows([3.2, 1.6, .45, -1.2], side=[2.1, 1.8, 1.75, 1.8, 1.4]), ' '.join(f'{mixed("RBGY", 7, 2.4, i)} bomb' for i in range(24)), start=24, rush=30), gun=(0, -3.1),
-              target=collect(bomb=15), shots=38, speed=52, mapItems=[pictures('Seabed_Hold', (0, .95, 1))[0] | {'l': -13}, pictures('Seabed_Wreck', (0, .95, 1))[0] | {'l': 25}]),
+              target=collect(bomb=15), shots=35, speed=52, mapItems=[pictures('Seabed_Hold', (0, .95, 1))[0] | {'l': -13}, pictures('Seabed_Wreck', (0, .95, 1))[0] | {'l': 25}]),
     # A treasure map: its trail winds around the gun to the X. The gold grows with each bend, and at last there is powder to blow up the chest. 45 shots.
     194: anew(104, path(TRAIL, ' '.join(f'{mixed("RBYG", 10, 2.4, i)} coin{1 + i // 10}{" bomb coin" if i > 8 else ""}' for i in range(15)), start=26), gun=(0, .35), target=treasure(), shots=45, endless=True, speed=64, cameraScale=1.2,
               mapItems=shape('Map')),
@@ -190,13 +190,13 @@ LEVELS = {
     197: anew(107, path(ANGLER, ' '.join(f'{mixed("RBGY" if i < 2 else "RBGYP", 20, 2.1, i)} {w}' for i, w in enumerate(['colours', 'thunder'] * 2)) + f' {mixed("RBG", 16, 4)}', start=24, rush=30), speed=80, mapItems=shape('LanternFish') + eyes((.15, 1.0, 1))
               + pictures('Desert_Lantern', (-1.95, 1.3, 1.2)) + [pictures('Seabed_Darkness', (0, 0, 1))[0] | {'l': 25}]),
     # Ghosts go through walls: in at one eye, out at the other, and there is the mouth. The gun sits on its forehead, from where it sees all that comes over its head.
-    198: anew(108, path(GHOST, ' '.join(f'{mixed("RBGY" if i < 6 else "RBGYPO", 8, 2.2 if i < 6 else 1.8, i)} {w}' for i, w in enumerate('ghost wisp ghost ghost wisp ghost ghost ghost wisp ghost ghost ghost wisp ghost ghost ghost ghost'.split())), start=31, rush=32), gun=(0, 2.35), gunStartAngle=-12, towerBallInfos=given('G'),
+    198: anew(108, path(GHOST, ' '.join(f'{mixed("RBGY" if i < 6 else "RBGYPO", 8, 2.2 if i < 6 else 1.5, i)} {w}' for i, w in enumerate('ghost wisp ghost ghost wisp ghost ghost ghost wisp ghost ghost ghost wisp ghost ghost ghost ghost'.split())), start=31, rush=32), gun=(0, 2.35), gunStartAngle=-12, towerBallInfos=given('G'),
               target=collect(ghost=13), speed=90, mapItems=shape('Ghost')),
     # A whale dives, and lifebelts lie on its flukes. The gun sees only the one that it swims beside, and nobody waits on the other side.
     199: anew(109, *(path(fluke, ' ring '.join(mixed('RBGY' if part < 5 else 'RBGYP', 6, 2.4 if part < 5 else 2.1, part + first) + ' crust' * (part in (2, 5, 8)) for part in range(13)), start=11) for first, fluke in ((0, FLUKE), (8, flip(FLUKE)))), gun=[(-1.7, -1.1), (1.7, -1.1)], gunStartAngle=106, towerBallInfos=given('GY'),
               target=collect(ring=10), speed=19, mapItems=shape('WhaleTail')),
     # Tea at the bottom of the sea: Inky and Earl sit at their plates, and the chain runs around both. Inky blots it, and what Earl pinches turns red, which no other ball there is: collect them, and there is a gap to shoot through. Whoever is left alone hops from plate to plate: the chain storms in around both, twice as fast, with bombs and rockets against the wall that it is.
-    200: anew(110, path(TWO_PLATES, acts=(*rising('BYGPO', 40, runs=(3, 2.9, 2))[:2], ' '.join(f'{mixed("BYGPO"[:3 + i // 2], 9, 2.8 - .15 * i, i)} {w}' for i, w in enumerate('bomb rocket octopus bomb rocket octopus'.split()))), start=20, rush=27), gun=[(-1.6, -1.9), (2.0, -1.9)], gunStartAngle=50,
+    200: anew(110, path(TWO_PLATES, acts=(*rising('BYGPO', 40, runs=(3, 2.7, 2))[:2], ' '.join(f'{mixed("BYGPO"[:3 + i // 2], 9, 2.8 - .15 * i, i)} {w}' for i, w in enumerate('bomb rocket octopus bomb rocket octopus'.split()))), start=20, rush=29), gun=[(-1.6, -1.9), (2.0, -1.9)], gunStartAngle=50,
               bosses=[boss('inky', (-1.62, 1.95), 16, (1.62, 1.95)), boss('earl', (1.62, 1.95), 6, (-1.62, 1.95))], seconds=200, difficulty=1, speed=54, cameraScale=1.25, mapItems=shape('TwoPlates')),
 
     # Desert. The last sunny day, and the gun is the sun's face: white and yellow at noon, red in the evening, and fireworks in the night. Each rushes in when the one before it is gone.
@@ -242,8 +242,8 @@ LEVELS = {
     # The dance floor of the fair, and the gun is its mirror ball. They dance from the upper lights to the lower ones, and up again. Then the light show begins, and three dancers here and there change their colours: shoot while they match.
     216: at_the_fair(117, path(SPOTLIGHTS, f'{mixed("RBY", 19, 2.7)} ' + ' '.join(f'rainbow3 {mixed("RBYG", 5, 2.2, i)}{f" {c}+snow {c}" * (i < 5)}' for i, c in enumerate('RBYGRBYGR')) + ' R3 B3' * 2, start=22, rush=24), gun=(0, .45), gunStartAngle=-111, towerBallInfos=given('B'), speed=72, mapItems=shape('Disco')),
     # The longest dragon of all leads the parade: one has to stand far back to see him whole, and firecrackers hang on him. The gun hides in his bends, and hops on before he comes.
-    217: at_the_fair(118, path(LONG_DRAGON, 'G2 R2 B2 Y5 B2 R2 G2 bomb ' + ' '.join(f'{mixed("RBGYP"[:(4, 5, 5)[i // 3]], 13, (2.4, 1.7, 1.3)[i // 3], i)} {w}' for i, w in enumerate('rocket thunder bomb rocket bomb thunder'.split(), 1)) + f' {mixed("RBGYPO", 50, 1.8)} {domino("RBGRBG")}', start=30, rush=42),
-              gun=[(0, -.6), (2.04, .5), (-2.04, .5)], gunStartAngle=117, towerBallInfos=given('YR'), extraPropInfos=tokens('back'), speed=105, cameraScale=1.3, mapItems=[pictures('Shape_Dragon', (0, 0, 1.5))[0] | {'l': -13}]),
+    217: at_the_fair(118, path(LONG_DRAGON, 'G2 R2 B2 Y5 B2 R2 G2 bomb ' + ' '.join(f'{mixed("RBGYP"[:(4, 5, 5)[i // 3]], 13, (2.4, 1.9, 1.6)[i // 3], i)} {w}' for i, w in enumerate('rocket thunder bomb rocket bomb thunder'.split(), 1)) + f' {mixed("RBGYPO", 50, 1.6)} {mixed("RBG", 15, 2.5)} {domino("RBGRBG")}', start=30, rush=42),
+              gun=[(0, -.6), (2.04, .5), (-2.04, .5)], gunStartAngle=117, towerBallInfos=given('YR'), extraPropInfos=tokens('back'), speed=114, creeps=.4, cameraScale=1.3, mapItems=[pictures('Shape_Dragon', (0, 0, 1.5))[0] | {'l': -13}]),
     # Who leaps through a burning hoop has an extinguisher beside it. But there is fire in its hose, and it is soon empty: what pops beside a flame puts it out, and one good shot between two of them is worth two. Farther in, some have to go out twice.
     218: at_the_fair(119, path(EXTINGUISHER, ' '.join(f'{mixed("RYB" if i < 5 else "ROYB", 5, 2.4, i)} {"crust" if i > 9 and i % 3 == 0 else "lava"}' for i in range(24)), start=20, rush=23), gun=(-.75, .5), target=collect(lava=16), shots=46, extraPropInfos=tokens('stop', 'bomb'), speed=66, mapItems=shape('Extinguisher')),
     # The first prize of the fair: hold the cup for a minute, against all that you have met: both chains want in by its handles, and the nearer the end, the more they are. One place sees the cup, the other one its foot.

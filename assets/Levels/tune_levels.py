@@ -20,7 +20,7 @@ from measure_levels import ORDINARY, SLOW, play, player
 # The climb of each ten: a hard level, from 71 on a very hard one, and a summit, which is a fight in 99.
 SUMMITS = {29, 36, 47, 59, 69, 78, 88, 99, 108, 118, 128, 136, 149, 154, 167, 178, 187, 195, 198, 208, 217}
 VERY_HARD = {84, 96, 106, 114, 123, 133, 145, 158, 163, 175, 184, 192, 210, 214}
-HARD = {24, 39, 44, 52, 63, 74, 85, 93, 104, 112, 125, 138, 143, 152, 170, 173, 182, 203, 212}
+HARD = {24, 39, 44, 52, 63, 74, 85, 93, 104, 112, 125, 138, 143, 152, 156, 170, 173, 182, 203, 212}
 # What a slow hand wins, and an ordinary one: at level 20 and in the last levels.
 SHARES = {'summit': ((.36, .6), (.22, .45)), 'very hard': ((.46, .68), (.4, .6)), 'hard': ((.62, .79), (.52, .7)),
           'light': ((.94, .99), (.88, .95)), 'plain': ((.86, .95), (.7, .85))}
