@@ -84,7 +84,7 @@ LEVELS = {
     # Grass is the harvest here, from the root to the hat and down again, and the gun sits under the hat. What has been mown grows again, and farther, and clouds of spores rise from the moss.
     62: level(path(MUSHROOM, ' '.join(f'grass2 {mixed("RBGY" if i > 1 else "RBG", 9, 2.2, i)}' + ' cloud' * (i % 2) for i in range(9)), start=21, rush=26), gun=[(-1.75, -1.1), (1.75, -1.1)], target=collect(grass=13), gunStartAngle=92, towerBallInfos=given('R'), speed=50, mapItems=shape('Mushroom')),
     # A crocodile at the dentist's: the gun stands between its jaws. Pull white teeth, and the first gaps close by themselves. Later ones don't, so shots are counted. Four colours take turns there: none stays away for long, and whatever the gun holds finds its like.
-    63: level(path(softened(CROCODILE), ' '.join([f'{c}2 W3 {c}2 {d}3 W2' if c in 'RB' else f'{c}3 W2 {d}2 W2 {c}' for c, d in zip('RBYG', 'BYGR')] + ['{}2 W2 {}2 {}2 W2 {}3 W2 {}2 W2'.format(*'RBYGRBYG'[i % 4:]) for i in range(16)]), start=11, rush=21), tunnels=(.5,), gun=(0, .9), gunStartAngle=200, towerBallInfos=given('WBW'), target=collect(W=70), shots=40, difficulty=1, speed=56, creeps=.5,
+    63: level(path(softened(CROCODILE), ' '.join([f'{c}2 W3 {c}2 {d}3 W2' if c in 'RB' else f'{c}3 W2 {d}2 W2 {c}' for c, d in zip('RBYG', 'BYGR')] + ['{}2 W2 {}2 {}2 W2 {}3 W2 {}2 W2'.format(*'RBYGRBYG'[i % 4:]) for i in range(16)]), start=11, rush=21), tunnels=(.5,), gun=(0, .9), gunStartAngle=200, towerBallInfos=given('WBW'), target=collect(W=70), shots=38, difficulty=1, speed=56, creeps=.5,
               mapItems=shape('Crocodile') + eyes((-1.75, -2.3, 1), (1.75, -2.3, 1))),
     # The gun is drawn like an arrow, and its first two balls are known: each frees all that lies around it, if it flies into the right middle. Later targets have a
     # diamond for a bullseye: only its own colour breaks it, and only then the rest falls.
@@ -102,7 +102,7 @@ LEVELS = {
     69: level(path(STAG_BEETLE, f'{mixed("RBG", 24, 2.6)} rainbow2 {mixed("RBGY", 46, 1.6)} R3 B4 G3', start=13, rush=20), path(flip(STAG_BEETLE), f'{mixed("YRB", 24, 2.6, 2)} rainbow2 {mixed("RBGY", 44, 1.7, 2)} Y3 R4 B3', start=10, rush=20), gun=[(0, -1.9), (0, 2.95)], shots=57, gunStartAngle=138, towerBallInfos=given('B'), speed=54,
               mapItems=shape('StagBeetle')),
     # Thornback has a garden now. He throws his seeds over the fence, and the gun looks through between its boards. Somebody's boomerangs have flown over it, too.
-    70: level(path(FENCE, acts=rising('RYGB', between=['', 'boomerang', 'bomb2'], runs=(3, 2.8, 2.2)), start=17, rush=22), gun=LEFT_AND_RIGHT, slides=True, bosses=[boss('thornback', (0, 2.4), 13, (1.4, 2.45))], seconds=170, speed=66, mapItems=shape('Fence')),
+    70: level(path(FENCE, acts=rising('RYGB', between=['', 'boomerang', 'bomb2'], runs=(3, 2.8, 2.2)), start=17, rush=22), gun=LEFT_AND_RIGHT, slides=True, bosses=[boss('thornback', (0, 2.4), 15, (1.4, 2.45))], seconds=170, speed=66, mapItems=shape('Fence')),
 
     # The big wave breaks, and at once a second one, right over the surfer: what the first has swallowed comes out of the second. Shells open at the first hit and go at the second.
     71: level(path(BREAKERS, ' '.join(f'shell {mixed("RBGY", 5, 2.4, i)}' for i in range(20)), start=16, rush=24),
@@ -114,17 +114,17 @@ LEVELS = {
               mapItems=shape('Sandcastle') + pictures('Beach_Palm', (1.1, .5, .49)) + pictures('Drill_Sign', (2.25, 1.3, .7))),
     # Somebody has left two flip-flops on the beach, and a crab's way leads through between them: where the gun isn't, somebody slips in. A token holds them back.
     74: level(*(path(edge, '', {2: 30, 4: 100}, start=9, rush=12) for edge in FLIP_FLOPS), gun=[(-1.6, -.25), (1.6, -.25)], slides=True, target=survive(60),
-              extraPropInfos=tokens('stop'), speed=31, creeps=.55, mapItems=shape('FlipFlops')),
+              extraPropInfos=tokens('stop'), speed=34, creeps=.55, mapItems=shape('FlipFlops')),
     # Night, and the gun is the lamp of a lighthouse: three waves roll in, and their colours show in its two beams only. The sea washes up shells, too, and pieces of an anchor's chain.
     75: level(path(LIGHTHOUSE, ' shell '.join(strewn(mixed('RBYG' if 2 < i < 5 else 'RBY', 14, 2.8 - .15 * i, i), '+chains', *[2] * (i in (1, 3, 5))) for i in range(7)) + ' R3 B3' * 4, start=24, rush=27), gun=(-1.5, -1.7), gunStartAngle=-12, towerBallInfos=given('B'), speed=66, creeps=.35, bare=[(-1.5, -3.4, 1.2)], mapItems=shape('Lighthouse') + [pictures('Beach_Night', (0, 0, 1))[0] | {'l': 25}]),
     # A fizzy drink with much ice in it, and the gun is the olive. What gets past it runs down the stem, and out of reach: ice first, or the head?
     76: level(*(path(side, ' '.join(f'{c}2+ice {strewn(mixed("RBGY", 12, 2.6, i), " bubble", 2)} {w}' for i, (c, w) in enumerate(zip(colors, ['fairy', 'bubble2'] * 2))) + ' R3 B3' * 2, start=12, rush=12) for side, colors in ((COCKTAIL, 'BRYG'), (flip(COCKTAIL), 'GYRB'))),
-              gun=(0, 2.5), gunStartAngle=153, towerBallInfos=given('R'), speed=26, cameraScale=1.25, mapItems=shape('Cocktail')),
+              gun=(0, 2.5), gunStartAngle=153, towerBallInfos=given('R'), speed=28, cameraScale=1.25, mapItems=shape('Cocktail')),
     # The miner's snail is slow, but it gets home, and then all is lost. Each handful of gold lies around a bomb, and one throw at that brings home all of it. What stands around it closes, and pulls the next one near; a hook on the snail's head holds it up.
     77: level(path(SNAIL_AHEAD, 'R3 coin bomb coin R2 B3 coin bomb coin B2 ' * 10, start=26), mines=42, endless=False, speed=54,
               mapItems=shape('Snail') + eyes((1.7, 2.45, .9), (2.3, 2.45, .9))),
     # A puffer fish: a small one at first. Then it blows itself up, and has spikes all around. Two colours are wanted out of it, each next to the other in every part, and shots are counted: the summit.
-    78: level(path(PUFFER, acts=(in_turns('RBY', 1, 30, (3, 2, 3, 2), ''), in_turns('RBYRBG', 1, 42, (3, 2, 2, 2, 3), ''), in_turns('RBPGRBYPRBGY', 1, 60, (2, 3, 2, 2, 2), '')), start=14, rush=31), gun=(0, -3.15), target=collect(B=40, R=40), shots=31, speed=108, mapItems=shape('PufferFish') + eyes((-.32, .95, .75), (.32, .95, .75))),
+    78: level(path(PUFFER, acts=(in_turns('RBY', 1, 30, (3, 2, 3, 2), ''), in_turns('RBYRBG', 1, 42, (3, 2, 2, 2, 3), ''), in_turns('RBPGRBYPRBGY', 1, 60, (2, 3, 2, 2, 2), '')), start=14, rush=31), gun=(0, -3.15), target=collect(B=40, R=40), shots=30, speed=108, mapItems=shape('PufferFish') + eyes((-.32, .95, .75), (.32, .95, .75))),
     # Earl Grab pours his tea, and it rises: when the cup runs over, all is lost. The gun sits on its rim, and hits him through the jet.
     79: level(path(TEACUP, acts=rising('YBGPW', runs=(3,)) + rising('YBGPW', between=['', '', 'bomb'], seed=6, runs=(3, 2.8, 2.1))[1:], start=26, rush=34), gun=(-1.5, 2.1), gunStartAngle=-48, towerBallInfos=given('GB'), bosses=[boss('earl', (1.2, 2.3), 9, (-1.75, -3.05))], seconds=150, speed=56, mapItems=shape('Teacup'), bare=[(.6, -3.8, 1.8)]),
     # An anchor has torn up a wreck: its powder lies among the gold, its chain has caught some of that, soon twice around, and 40 shots are left. Which barrel has most around it, and from which side?
@@ -138,7 +138,7 @@ LEVELS = {
     # The pharaoh's eye weeps diamonds, and a bubble now and then. Each has three colours around it: one shot in the right place, and all of that falls. There aren't many more.
     83: level(path(PHARAOHS_EYE, ' '.join(f'{c}2 {b}2 {a}2 diamond:{a} {b}2 {c}2{" bubble" * (i % 3 == 2)}' for i, (a, b, c) in enumerate(['BWO', 'PBW', 'OPB', 'WOP'] * 3)), start=24), target=collect(diamond=10), gunStartAngle=105, towerBallInfos=given('BPOW'), shots=41, speed=60, mapItems=shape('Eyeball')),
     # A mummy unwraps itself, and sand falls out of its bandages: a little at first, then comes a sandstorm. A token holds it up, and shots are counted.
-    84: level(path(MUMMY, acts=('R2 sand2 ' + in_turns('BYR', 4, 7, (2, 3), 'sand2'), in_turns('RBGY', 5, 7, (2, 2, 3), 'sand2'), 'sand2 ' + in_turns('RBGYP', 7, 8, (2, 2, 2, 3), 'sand2')), start=15, rush=26), target=collect(sand=20), shots=58, extraPropInfos=tokens('stop'), speed=70, creeps=.5, mapItems=shape('Mummy') + eyes((-.6, 2.62, .8), (.02, 2.62, .8))),
+    84: level(path(MUMMY, acts=('R2 sand2 ' + in_turns('BYR', 4, 7, (2, 3), 'sand2'), in_turns('RBGY', 5, 7, (2, 2, 3), 'sand2'), 'sand2 ' + in_turns('RBGYP', 7, 8, (2, 2, 2, 3), 'sand2')), start=15, rush=26), target=collect(sand=20), shots=54, extraPropInfos=tokens('stop'), speed=70, creeps=.5, mapItems=shape('Mummy') + eyes((-.6, 2.62, .8), (.02, 2.62, .8))),
     # A carpet is one pattern, and the gun sits in its heart. The first two balls are the right ones: each brings down 22, if it finds the middle.
     85: level(path(CARPET, f'{domino("OPGYBR")} {domino("GBYROP")} {mixed("RGYB", 16, 2.2)} {domino("YBRG")} {mixed("RGYPB", 40, 1.6)} R3 Y3 R3 Y3 {domino("YRYRY")}', start=40, rush=54), gun=(0, 0), gunStartAngle=8, towerBallInfos=given('OG'), speed=90, shots=68, mapItems=shape('Carpet')),
     # A camel drinks for a long way: blue is wanted, and the first waterhole is large. Each next one is smaller and farther off, and sand has blown over its way. Where grass grows there is water.
@@ -147,7 +147,7 @@ LEVELS = {
     87: level(path(HOURGLASS, acts=[in_turns(colors, n, 11, runs, between) for colors, runs, n, between in (('RBG', (3, 2, 3), 3, 'cloud'), ('RBGY', (2, 3, 2), 4, 'cloud'), ('RBGYP', (3, 2, 2), 6, 'S'))], start=22, rush=30), target=survive(60), extraPropInfos=tokens('back'), speed=58, creeps=.6, mapItems=shape('Hourglass')),
     # A scorpion: the gun is between its claws and looks at the left one, but what climbs up its tail stings, and comes out of the right one. The crystals are wanted, and it strikes again, farther and in more colours: the summit.
     88: level(path(SCORPION, ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBG" if i < 1 else "RBGYP", 7, 2.7 if i < 1 else 1.5, i)}' for i, c in enumerate(['RB', 'GR', 'BR', 'BG', 'RG', 'GB'] * 3)), start=37, rush=40),
-              target=collect(crystal=11), gun=(0, -2.3), gunStartAngle=162, towerBallInfos=given('G'), speed=91, creeps=.35, shots=59, cameraScale=1.22, mapItems=shape('Scorpion') + eyes((-.45, .45, .7), (.45, .45, .7))),
+              target=collect(crystal=11), gun=(0, -2.3), gunStartAngle=162, towerBallInfos=given('G'), speed=91, creeps=.35, shots=54, cameraScale=1.22, mapItems=shape('Scorpion') + eyes((-.45, .45, .7), (.45, .45, .7))),
     # The Dune King stands on his pyramid, and keeps away from the side where the chain comes. It has a secret passage: what goes in at its foot comes out of its door. His first guards are of sand.
     89: level(path(PYRAMID, acts=[*rising('YRBGP', between='sand', seed=5, runs=(3, 2.8)), *(' '.join(f'bomb {mixed("YRBGP", 6, 2.0, part)}' for part in range(first, first + 10)) for first in (20, 70))], start=10, rush=18),
               gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 12, (1.7, 2.3), (.85, 2.4))], seconds=145, gunStartAngle=94, towerBallInfos=given('B'), speed=36, mapItems=shape('Pyramid')),
