@@ -102,7 +102,7 @@ LEVELS = {
     69: level(path(STAG_BEETLE, f'{mixed("RBG", 24, 2.6)} rainbow2 {mixed("RBGY", 46, 1.6)} R3 B4 G3', start=13, rush=20), path(flip(STAG_BEETLE), f'{mixed("YRB", 24, 2.6, 2)} rainbow2 {mixed("RBGY", 44, 1.7, 2)} Y3 R4 B3', start=10, rush=20), gun=[(0, -1.9), (0, 2.95)], shots=57, gunStartAngle=138, towerBallInfos=given('B'), speed=54,
               mapItems=shape('StagBeetle')),
     # Thornback has a garden now. He throws his seeds over the fence, and the gun looks through between its boards. Somebody's boomerangs have flown over it, too.
-    70: level(path(FENCE, acts=rising('RYGB', between=['', 'boomerang', 'bomb2'], runs=(3, 2.8, 2.2)), start=17, rush=22), gun=LEFT_AND_RIGHT, slides=True, bosses=[boss('thornback', (0, 2.4), 15, (1.4, 2.45))], seconds=170, speed=66, mapItems=shape('Fence')),
+    70: level(path(FENCE, acts=rising('RYGB', between=['', 'boomerang', 'bomb2'], runs=(3, 2.8, 2.2)), start=16, rush=22), gun=LEFT_AND_RIGHT, slides=True, bosses=[boss('thornback', (0, 2.4), 15, (1.4, 2.45))], seconds=170, speed=66, mapItems=shape('Fence')),
 
     # The big wave breaks, and at once a second one, right over the surfer: what the first has swallowed comes out of the second. Shells open at the first hit and go at the second.
     71: level(path(BREAKERS, ' '.join(f'shell {mixed("RBGY", 5, 2.4, i)}' for i in range(20)), start=16, rush=24),
@@ -114,7 +114,7 @@ LEVELS = {
               mapItems=shape('Sandcastle') + pictures('Beach_Palm', (1.1, .5, .49)) + pictures('Drill_Sign', (2.25, 1.3, .7))),
     # Somebody has left two flip-flops on the beach, and a crab's way leads through between them: where the gun isn't, somebody slips in. A token holds them back.
     74: level(*(path(edge, '', {2: 30, 4: 100}, start=9, rush=12) for edge in FLIP_FLOPS), gun=[(-1.6, -.25), (1.6, -.25)], slides=True, target=survive(60),
-              extraPropInfos=tokens('stop'), speed=34, creeps=.55, mapItems=shape('FlipFlops')),
+              extraPropInfos=tokens('stop'), speed=30, creeps=.55, mapItems=shape('FlipFlops')),
     # Night, and the gun is the lamp of a lighthouse: three waves roll in, and their colours show in its two beams only. The sea washes up shells, too, and pieces of an anchor's chain.
     75: level(path(LIGHTHOUSE, ' shell '.join(strewn(mixed('RBYG' if 2 < i < 5 else 'RBY', 14, 2.8 - .15 * i, i), '+chains', *[2] * (i in (1, 3, 5))) for i in range(7)) + ' R3 B3' * 4, start=24, rush=27), gun=(-1.5, -1.7), gunStartAngle=-12, towerBallInfos=given('B'), speed=66, creeps=.35, bare=[(-1.5, -3.4, 1.2)], mapItems=shape('Lighthouse') + [pictures('Beach_Night', (0, 0, 1))[0] | {'l': 25}]),
     # A fizzy drink with much ice in it, and the gun is the olive. What gets past it runs down the stem, and out of reach: ice first, or the head?
@@ -147,7 +147,7 @@ LEVELS = {
     87: level(path(HOURGLASS, acts=[in_turns(colors, n, 11, runs, between) for colors, runs, n, between in (('RBG', (3, 2, 3), 3, 'cloud'), ('RBGY', (2, 3, 2), 4, 'cloud'), ('RBGYP', (3, 2, 2), 6, 'S'))], start=22, rush=30), target=survive(60), extraPropInfos=tokens('back'), speed=58, creeps=.6, mapItems=shape('Hourglass')),
     # A scorpion: the gun is between its claws and looks at the left one, but what climbs up its tail stings, and comes out of the right one. The crystals are wanted, and it strikes again, farther and in more colours: the summit.
     88: level(path(SCORPION, ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBG" if i < 1 else "RBGYP", 7, 2.7 if i < 1 else 1.5, i)}' for i, c in enumerate(['RB', 'GR', 'BR', 'BG', 'RG', 'GB'] * 3)), start=37, rush=40),
-              target=collect(crystal=11), gun=(0, -2.3), gunStartAngle=162, towerBallInfos=given('G'), speed=91, creeps=.35, shots=54, cameraScale=1.22, mapItems=shape('Scorpion') + eyes((-.45, .45, .7), (.45, .45, .7))),
+              target=collect(crystal=11), gun=(0, -2.3), gunStartAngle=162, towerBallInfos=given('G'), speed=91, creeps=.35, shots=55, cameraScale=1.22, mapItems=shape('Scorpion') + eyes((-.45, .45, .7), (.45, .45, .7))),
     # The Dune King stands on his pyramid, and keeps away from the side where the chain comes. It has a secret passage: what goes in at its foot comes out of its door. His first guards are of sand.
     89: level(path(PYRAMID, acts=[*rising('YRBGP', between='sand', seed=5, runs=(3, 2.8)), *(' '.join(f'bomb {mixed("YRBGP", 6, 2.0, part)}' for part in range(first, first + 10)) for first in (20, 70))], start=10, rush=18),
               gun=[(-1.5, -3), (1.5, -3)], bosses=[boss('duneking', (0, 2.4), 12, (1.7, 2.3), (.85, 2.4))], seconds=145, gunStartAngle=94, towerBallInfos=given('B'), speed=36, mapItems=shape('Pyramid')),
