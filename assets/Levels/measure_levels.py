@@ -3,7 +3,7 @@
 the difficulty that a level is called by. Run this after the chain or many levels have changed:
 
     cmake --build --preset check --target balance
-    assets/Levels/measure_levels.py [--seeds 16] [--slow 16] [--jobs 8] [NUMBER...]      all levels without a number
+    assets/Levels/measure_levels.py [--seeds 32] [--slow 32] [--jobs 8] [NUMBER...]      all levels without a number
 
 --slow are the games of a slow hand: with 0 the difficulties stay as they are.
 
@@ -103,8 +103,8 @@ def keep(level, found):
 
 if __name__ == '__main__':
     options = argparse.ArgumentParser()
-    options.add_argument('--seeds', type=int, default=16)
-    options.add_argument('--slow', type=int, default=16)
+    options.add_argument('--seeds', type=int, default=32)
+    options.add_argument('--slow', type=int, default=32)
     options.add_argument('--jobs', type=int, default=8)
     options.add_argument('levels', type=int, nargs='*')
     asked = options.parse_args()

@@ -17,15 +17,21 @@ struct OrderedStep {
   int order;
   void (*run)();
 };
+constexpr int PHASES = int(ePhase::Destroy) + 1;
 std::vector<OrderedStep>& StepsOf(ePhase phase) {
-  static std::vector<OrderedStep> steps[int(ePhase::Destroy) + 1];
+  static std::vector<OrderedStep> steps[PHASES];
   return steps[int(phase)];
 }
+
 int64_t frameCount = 0;
-bool wantsToQuit = false, quitting = false, left = false, focused = true;
-int pauses = 0;
-bool wasPaused = false;
+bool wantsToQuit = false;  // Quit was called
+bool isQuitting = false;   // the frame in which it was called has ended
 bool (*mayClose)() = nullptr;
+
+bool hasLeft = false;
+bool isFocused = true;
+int pauses = 0;              // how many Engine::Pause hold the game up
+bool wasToldPaused = false;  // what components have heard last
 
 void RunPhase(ePhase phase) {
   switch (phase) {
@@ -42,28 +48,29 @@ void RunPhase(ePhase phase) {
   for (const OrderedStep& step : StepsOf(phase)) Guarded("a step of the frame", step.run);
 }
 
+// Tells components if the game has been paused or goes on.
 void TellPaused() {
-  if (wasPaused == Engine::Paused()) return;
-  wasPaused = !wasPaused;
-  LifeCycle::Pause(wasPaused);
+  if (wasToldPaused == Engine::Paused()) return;
+  wasToldPaused = Engine::Paused();
+  LifeCycle::Pause(wasToldPaused);
 }
 
 void RunFrame() {
   frameCount++;
   MainThread::Run();
-  for (int phase = 0; phase <= int(ePhase::Destroy); phase++) RunPhase(ePhase(phase));
-  quitting = wantsToQuit;
+  for (int phase = 0; phase < PHASES; phase++) RunPhase(ePhase(phase));
+  isQuitting = wantsToQuit;
 }
 
-// The terminal was closed, or the player has logged out. That ends the game as a request to end does, so that it saves. But the window
-// system may be gone by now, and some drivers draw forever without it: then the alarm ends the game.
+// The terminal was closed, or the player has logged out. The game ends as when it is asked to, and so saves. But the window
+// system may be gone by now, and some drivers then draw forever. In that case the alarm ends the game.
 void HangUp(int) {
   constexpr unsigned PATIENCE = 30;  // seconds
   ::alarm(PATIENCE);
   ::raise(SIGTERM);
 }
 
-// Not where it was started by `nohup`, which has it go on.
+// A game that was started by `nohup` goes on when the terminal is closed. There the signal has another handler already.
 void EndOnHangUp() {
   struct sigaction before{};
   ::sigaction(SIGHUP, nullptr, &before);
@@ -72,8 +79,8 @@ void EndOnHangUp() {
 }  // namespace
 
 Engine::Step::Step(ePhase phase, void (*run)(), int order) {
-  auto& steps = StepsOf(phase);
-  auto later = std::find_if(steps.begin(), steps.end(), [&](const OrderedStep& step) { return step.order > order; });
+  std::vector<OrderedStep>& steps = StepsOf(phase);
+  const auto later = std::find_if(steps.begin(), steps.end(), [&](const OrderedStep& step) { return step.order > order; });
   steps.insert(later, {order, run});
 }
 
@@ -96,40 +103,41 @@ void Engine::Run() {
 }
 
 void Engine::SayGoodbye() {
-  quitting = true;
-  SetPaused(true);  // the phone's order: pause comes before quit
+  isQuitting = true;
+  SetPaused(true);  // phones, too, pause a game before they end it
   LifeCycle::Quit();
 }
 
 void Engine::Quit() { wantsToQuit = true; }
 void Engine::Close() {
-  if (!mayClose || mayClose()) Quit();
-  else ::alarm(0);  // somebody is asked, and may think about it
+  const bool isAllowed = !mayClose || mayClose();
+  if (isAllowed) Quit();
+  else ::alarm(0);  // The player is asked first, and may take longer to answer than the alarm of HangUp would wait.
 }
 void Engine::AskBeforeClosing(bool (*ask)()) { mayClose = ask; }
-bool Engine::Quitting() { return quitting; }
+bool Engine::Quitting() { return isQuitting; }
 
 // A player who comes back may have flown meanwhile, and the system's library reads the time zone only once.
-void Engine::SetPaused(bool now) {
-  if (!now) ::tzset();
-  left = now;
+void Engine::SetPaused(bool paused) {
+  if (!paused) ::tzset();
+  hasLeft = paused;
   TellPaused();
-  if (!now) return;
-  // There may be no other frame. What was waiting for the disk goes on now that all is saved, as the upload of a purchase.
+  if (!paused) return;
+  // There may be no other frame. Now that all is saved, what has waited for that goes on, such as the upload of a purchase.
   MainThread::Run();
   Routines::Step();
 }
 
-void Engine::SetFocused(bool now) {
-  if (focused == now) return;
-  focused = now;
-  if (now) ::tzset();
-  LifeCycle::Focus(now);
+void Engine::SetFocused(bool focused) {
+  if (isFocused == focused) return;
+  isFocused = focused;
+  if (focused) ::tzset();
+  LifeCycle::Focus(focused);
 }
 
-bool Engine::Focused() { return focused; }
-bool Engine::Paused() { return left || pauses > 0; }
-bool Engine::Left() { return left; }
+bool Engine::Focused() { return isFocused; }
+bool Engine::Paused() { return hasLeft || pauses > 0; }
+bool Engine::Left() { return hasLeft; }
 
 Engine::Pause Engine::Pause::Begin() {
   Pause pause;
@@ -147,7 +155,8 @@ Engine::Pause& Engine::Pause::operator=(Pause&& other) noexcept {
 }
 
 void Engine::Pause::LetGo() {
-  if (!std::exchange(holds, false)) return;
+  if (!holds) return;
+  holds = false;
   pauses--;
   TellPaused();
 }

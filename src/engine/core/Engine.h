@@ -1,62 +1,77 @@
-// Engine.h: the frame. Each subsystem adds its own step to a phase, so that the order of a frame can be read here.
+// Engine.h: the main loop. Each frame runs the same phases, and other parts of the engine add their steps to them. So the order
+// of a frame can be read here.
+//
+//   static Engine::Step stepTweens(ePhase::Tweens, &StepTweens);     // in Tween.cpp
 #pragma once
 #include <cstdint>
 #include <utility>
 
-// In this order, once a frame. Starts, updates, routines and destruction are the engine's own.
+// The phases of a frame, in their order.
 enum class ePhase : uint8_t {
-  Input,    // polled state and touches, which hold for the whole frame
-  Physics,  // contacts
-  Start,
-  Update,
-  Tweens,
-  Clips,      // after tweens, so that a clip wins over a tween of the same property
-  Delays,     // delayed calls: one that waits as long as a clip comes after its last event
-  Routines,   // after all these: who waits as long as a movement lasts finds it ended. New movements begin right after them
-  Newcomers,  // Start of what came during this frame
-  LateUpdate,
-  Layout,
+  Input,       // reads what the player touches and types, which then stays the same for the whole frame
+  Physics,     // tells components which colliders touch
+  Start,       // Component::Start of new components
+  Update,      // Component::Update
+  Tweens,      // movements that code has started
+  Clips,       // movements from clips; they come after tweens, so that a clip wins over a tween of the same property
+  Delays,      // delayed calls; one that waits as long as a clip lasts comes after the clip's last event
+  Routines,    // routines; one that waits as long as a movement lasts finds it ended, and can begin the next one without a gap
+  Newcomers,   // Component::Start of what was made during this frame
+  LateUpdate,  // Component::LateUpdate
+  Layout,      // tells components that their rectangle has changed
   Draw,
-  EndOfFrame,
-  Destroy,
+  EndOfFrame,  // routines that wait for EndOfFrame
+  Destroy,     // ends what Destroy was called for
 };
 
 namespace Engine {
-// Adds a step; made static in the subsystem's .cpp: `static Engine::Step tweens(ePhase::Tweens, &StepTweens);`
+// Adds a step to a phase, for as long as the program runs. Within a phase, lower orders come first.
 struct Step {
-  // Lower orders run first within a phase.
   Step(ePhase phase, void (*run)(), int order = 0);
 };
 
-// One frame. Real time since the last one passes by Clock; tests give the frame's length.
+// ---- Frames
+
+// Runs frames until Quit is called, and then says goodbye.
+void Run();
+// One frame. Its length is measured, or given in seconds by tests.
 void Frame();
 void Frame(float seconds);
 int64_t FrameCount();
 
-// Runs frames until the window closes or Quit is called.
-void Run();
+// ---- The end
+
+// The program ends after this frame.
 void Quit();
-// The last step of Run, in which everybody saves. Also for who learns in the middle of a frame that the program ends at once.
-void SayGoodbye();
-// The window's own button. Who has something to lose is asked first, and keeps the window open by saying false.
+// The player wants to close the window. Quits, unless the function of AskBeforeClosing says no, since the player could lose
+// something.
 void Close();
 void AskBeforeClosing(bool (*mayClose)());
-// True once the frame in which Quit was called has ended: nothing is created on demand any more.
+// The last step of Run: all components hear that the game ends, and save. Code that learns in the middle of a frame that the
+// program ends at once calls it, too.
+void SayGoodbye();
+// True once the frame has ended in which Quit was called. Managers that are made on demand aren't made any more.
 bool Quitting();
 
-// What the phone's system tells the game: left and came back, lost and got the focus. Pausing twice tells it once.
-void SetPaused(bool paused);
-void SetFocused(bool focused);
-bool Focused();  // false: the player looks at another window
-// Left, or held up by a Pause.
-bool Paused();
-// The phone may end the game at any moment: only what is on the disk by the end of this frame is sure to stay.
-bool Left();
+// ---- Pauses
 
-// What lies over the game holds it up, as if the player had left. Each owner keeps a pause of his own, so nobody ends another's.
+// The player has left the game, as on a phone by going to the home screen, or has come back. Components hear of each change once.
+void SetPaused(bool paused);
+// True while the player is away. The system may end the game at any moment then, so only what is on the disk by the end of this
+// frame is sure to stay.
+bool Left();
+// True while the player is away, or while a Pause holds the game up.
+bool Paused();
+
+// Whether the player looks at this window or at another one.
+void SetFocused(bool focused);
+bool Focused();
+
+// Holds the game up as if the player had left it, for something that lies over the game, such as an ad. Each Pause ends only
+// itself: the game goes on when none is left.
 //
-//   Engine::Pause pause = Engine::Pause::Begin();  // in a routine: until it ends or is stopped
-//   pause = {};                                    // lets go
+//   Engine::Pause pause = Engine::Pause::Begin();  // ends with its scope, even if a routine is stopped
+//   pause = {};                                    // ends it earlier
 class Pause {
  public:
   Pause() = default;

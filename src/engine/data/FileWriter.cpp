@@ -42,7 +42,7 @@ void FileWriter::Finish(const std::string& fileOrFolder) {
   if (jobCount == 0) return;
   std::unique_lock guard(lock);
   const auto concerns = [&](const Job& job) { return job.Concerns(fileOrFolder); };
-  // What somebody waits for becomes urgent.
+  // The game waits for these now, so they become urgent.
   for (auto next = others.begin(); next != others.end();) {
     const auto job = next++;
     if (!job->hasBegun && concerns(*job)) urgent.splice(urgent.end(), others, job);

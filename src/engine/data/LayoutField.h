@@ -18,7 +18,7 @@ class LayoutFaults {
 };
 
 // A field of a component, or a value deeper inside it, such as "prizes.0.icon". The pointer to the value ends when a list on the
-// way grows, so whoever keeps a LayoutField longer calls FindAgain first.
+// way grows, so code that keeps a LayoutField longer calls FindAgain first.
 class LayoutField {
  public:
   LayoutField() = default;

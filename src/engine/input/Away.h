@@ -1,12 +1,14 @@
-// Away.h: tells when the player has left the computer, though the game's window is still open in front of everything.
+// Away.h: notices that the player has left the computer, though the game's window is still open in front of all others.
 #pragma once
 
 union SDL_Event;
 
 namespace Away {
+// Gets every event of the window.
 void Take(const SDL_Event& event);
-// The screen is locked, or dark: nobody sees the window.
+// True while the screen is locked or dark, so that nobody can see the window.
 bool IsScreenLocked();
-// Another program has taken the keyboard from all windows, or the computer has slept until this frame. Asked once a frame.
+// True while another program has taken the keyboard from all windows, and in the first frame after the computer has slept. To be
+// asked once a frame.
 bool Now();
 }  // namespace Away

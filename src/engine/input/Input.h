@@ -1,8 +1,13 @@
-// Input.h: what fingers, mouse and keys do. Read once at the start of a frame, and then the same for all of it: also a
-// press and its release within one frame are both seen.
+// Input.h: what the player does with fingers, mouse and keys.
 //
-// Places are pixels of the frame, from its lower left corner. The mouse is a finger with number 0; its other buttons are
-// numbers -1 (right) and -2 (middle).
+//   if (Input::PointerDown()) Aim(Input::PointerPosition());
+//   if (Input::KeyDown(eKey::Escape)) GoBack();
+//
+// It is read at the start of a frame, and stays the same for the whole frame. A finger that touches the screen and leaves it
+// within one frame is down and up in that frame, so nothing is missed.
+//
+// Places are pixels of the frame, from its lower left corner. Each finger has a number, from 0. The mouse counts as finger 0; its
+// right button is -1 and its middle one -2.
 #pragma once
 #include <string>
 #include <vector>
@@ -16,43 +21,59 @@ ENUM(eKey, None, Escape, Return, Space, Backspace, Delete, Tab, Left, Right, Up,
      F8, F9, F10, F11, F12)
 
 struct Touch {
-  int id = 0;
-  Vec2 position, lastPosition, pressPosition;
-  bool down = false;  // pressed in this frame
-  bool held = false;  // still pressed at its end
-  bool up = false;    // released in this frame
+  int id = 0;  // the finger's number
+  Vec2 position;
+  Vec2 lastPosition;   // in the frame before
+  Vec2 pressPosition;  // where the finger came down
+  bool down = false;   // it has come down in this frame
+  bool held = false;   // it is still down at the end of this frame
+  bool up = false;     // it has left in this frame
   bool overInterface = false;
 };
 
 namespace Input {
-// ---- The first finger, or the mouse. Without a finger it stays where it was last.
-bool PointerDown();
+// ---- The first finger, or the mouse
+
+bool PointerDown();  // has come down in this frame
 bool PointerHeld();
-bool PointerUp();
+bool PointerUp();  // has left in this frame
+// Where it was last, if no finger is on the screen.
 Vec2 PointerPosition();
-// Is a widget under this finger, or under the mouse? As it was before any widget of this frame reacted.
+// True if a widget is under this finger, or under the mouse. Tells how it was before the widgets of this frame reacted.
 bool PointerOverInterface(int id = 0);
 
-// All that touch the screen, or have left it in this frame.
-const std::vector<Touch>& Touches();
-const Touch* FindTouch(int id);
-Vec2 Wheel();  // steps, up and right positive
-// Off: only the first finger counts.
-void SetMultiTouch(bool on);
+// ---- All fingers
 
-// ---- Keys. While somebody types a text, they belong to the text, and nobody else hears of them.
+// Those on the screen, and those that have left it in this frame.
+const std::vector<Touch>& Touches();
+// Null when this finger isn't among them.
+const Touch* FindTouch(int id);
+// With `on` false, only the first finger counts.
+void SetMultiTouch(bool on);
+// By how many steps the mouse wheel was turned; up and right are positive.
+Vec2 Wheel();
+
+// ---- Keys. While the player types a text, these say that no key is pressed.
+
 bool KeyDown(eKey key);  // pressed in this frame
 bool KeyHeld(eKey key);
-bool AnyKeyDown();       // a key, a finger or a button
+// A key, a finger or a mouse button has come down in this frame.
+bool AnyKeyDown();
 
-// ---- Typing
-// Opens the phone's keyboard, and collects typed text until it is off again. `place` stays free of the keyboard.
+// ---- Typing, for input fields
+
+// Begins to collect typed text, or ends it. On a phone it opens the keyboard, which leaves `place` free.
 void SetTextInput(bool on, const Rect& place = {});
+// What was typed in this frame.
 const std::string& TypedText();
-bool KeyTyped(eKey key);  // pressed in this frame, or repeated by being held
+// The key was pressed in this frame, or repeated because it is held down.
+bool KeyTyped(eKey key);
 bool TypingKeyHeld(eKey key);
 
-// As long as one of these stands, nobody hears of anything new. It comes afterwards, but for touches older than a second.
+// ---- Holding input back
+
+// While a Hold exists, all that the player does waits, and comes when the last Hold has gone. Only taps and steps back that have
+// waited longer than a second are dropped: the player meant what was on the screen then.
 class Hold {
  public:
   Hold();
@@ -61,7 +82,8 @@ class Hold {
 };
 bool Held();
 
-// ---- From a script: what happens in the next frame, in this order.
+// ---- For scripts and tests: all this happens in the next frame, in the order of the calls
+
 void Press(Vec2 position, int id = 0);
 void MoveTo(Vec2 position, int id = 0);
 void Release(int id = 0);
@@ -72,6 +94,7 @@ void TypeText(const std::string& text);
 // Forgets all fingers and keys.
 void Reset();
 
-// Set by the interface at the start of each frame. Without a finger of this number it is for the mouse.
+// ---- For Pointer.cpp, which sets this at the start of each frame. If no finger has this number, it is for the mouse.
+
 void SetOverInterface(int id, bool over);
 }  // namespace Input

@@ -1,6 +1,8 @@
+// Which components run, and when: their activity, the parts of a frame, and the end of objects.
 #include "engine/scene/LifeCycle.h"
 
 #include "engine/core/Log.h"
+#include "engine/scene/CallHandler.h"
 #include "engine/scene/Scene.h"
 
 FIELDS_OF(Component)
@@ -56,26 +58,6 @@ void Leave(RunList& list, uint32_t& place) {
   list.components[place - 1] = nullptr;
   list.gaps++;
   place = 0;
-}
-
-// ---- Calls of handlers
-
-// Runs a handler. If it throws, the log names component, handler and object, and the game goes on.
-template <class F>
-void Call(Component* component, const char* handler, F&& call) noexcept {
-  try {
-    call();
-  } catch (...) {
-    const std::string where = component->Type().name + "." + handler + " of \"" + component->object->Path() + "\"";
-    ReportError(where.c_str());
-  }
-}
-
-// Visits the object, then all below it. `visit` may add children.
-template <class F>
-void ForEachInTree(Object* object, F&& visit) {
-  visit(object);
-  for (size_t i = 0; i < object->Children().size(); i++) ForEachInTree(object->Children()[i], visit);
 }
 
 // Calls something for each component on an active object. Handlers may destroy any of them meanwhile.
@@ -151,7 +133,7 @@ void LifeCycle::Wake(const std::vector<Ref<Component>>& coming) {
   for (const Ref<Component>& component : coming) {
     if (!component || component->awoken || component->ending || !component->object->activeInTree) continue;
     component->awoken = true;
-    Call(component, "Awake", [&] { component->Awake(); });
+    CallHandler(component, "Awake", [&] { component->Awake(); });
     if (component && (component->type->handlers & HANDLES_RECT_CHANGE) && component->object->HasRect())
       watchedRects.push_back({component, component->object->Size()});
   }
@@ -167,7 +149,7 @@ void LifeCycle::EnableOne(Component* component) {
   if (handlers & HANDLES_LATE_UPDATE) Enter(lateUpdates, component, component->lateUpdatePlace);
   if (!component->started && (handlers & HANDLES_START)) starting.push_back(component);
   if (handlers & HANDLES_TRIGGER) triggerHandlers.push_back(component);
-  Call(component, "OnEnable", [&] { component->OnEnable(); });
+  CallHandler(component, "OnEnable", [&] { component->OnEnable(); });
 }
 
 void LifeCycle::DisableOne(Component* component) {
@@ -178,7 +160,7 @@ void LifeCycle::DisableOne(Component* component) {
     std::erase_if(triggerHandlers, [&](const Ref<Component>& each) { return each.GetHandle() == component->GetHandle(); });
   Leave(updates, component->updatePlace);
   Leave(lateUpdates, component->lateUpdatePlace);
-  Call(component, "OnDisable", [&] { component->OnDisable(); });
+  CallHandler(component, "OnDisable", [&] { component->OnDisable(); });
 }
 
 void Component::SetEnabled(bool on) {
@@ -191,7 +173,7 @@ void Component::SetEnabled(bool on) {
 bool Component::CallNamed(std::string_view method, std::string_view argument) {
   const MethodInfo* info = type->FindMethod(method);
   if (!info) return false;
-  Call(this, info->name.c_str(), [&] { info->call(this, argument); });
+  CallHandler(this, info->name.c_str(), [&] { info->call(this, argument); });
   return true;
 }
 
@@ -203,7 +185,7 @@ void LifeCycle::RunStarts() {
     const Ref<Component> component = starting[i];
     if (!component || component->started || !component->running) continue;
     component->started = true;
-    Call(component, "Start", [&] { component->Start(); });
+    CallHandler(component, "Start", [&] { component->Start(); });
   }
   starting.clear();
 }
@@ -222,7 +204,7 @@ void LifeCycle::RunUpdates() {
   const size_t count = updates.components.size();
   for (size_t i = 0; i < count; i++) {
     PrefetchBehind(updates.components, i);
-    if (Component* component = updates.components[i]) Call(component, "Update", [&] { component->Update(); });
+    if (Component* component = updates.components[i]) CallHandler(component, "Update", [&] { component->Update(); });
   }
 }
 
@@ -230,7 +212,7 @@ void LifeCycle::RunLateUpdates() {
   CloseGaps(lateUpdates, &Component::lateUpdatePlace);
   const size_t count = lateUpdates.components.size();
   for (size_t i = 0; i < count; i++)
-    if (Component* component = lateUpdates.components[i]) Call(component, "LateUpdate", [&] { component->LateUpdate(); });
+    if (Component* component = lateUpdates.components[i]) CallHandler(component, "LateUpdate", [&] { component->LateUpdate(); });
 }
 
 void LifeCycle::RunRectChanges() {
@@ -241,7 +223,7 @@ void LifeCycle::RunRectChanges() {
     const Vec2 size = component->object->Size();
     if (size == watchedRects[i].size) continue;
     watchedRects[i].size = size;
-    Call(component, "OnRectChange", [&] { component->OnRectChange(); });
+    CallHandler(component, "OnRectChange", [&] { component->OnRectChange(); });
   }
 }
 
@@ -265,183 +247,13 @@ void LifeCycle::RunDestructions() {
 }
 
 void LifeCycle::Pause(bool paused) {
-  ForEachActive([&](Component* c) { Call(c, "OnApplicationPause", [&] { c->OnApplicationPause(paused); }); });
+  ForEachActive([&](Component* c) { CallHandler(c, "OnApplicationPause", [&] { c->OnApplicationPause(paused); }); });
 }
 void LifeCycle::Focus(bool focused) {
-  ForEachActive([&](Component* c) { Call(c, "OnApplicationFocus", [&] { c->OnApplicationFocus(focused); }); });
+  ForEachActive([&](Component* c) { CallHandler(c, "OnApplicationFocus", [&] { c->OnApplicationFocus(focused); }); });
 }
 void LifeCycle::Quit() {
-  ForEachActive([&](Component* c) { Call(c, "OnApplicationQuit", [&] { c->OnApplicationQuit(); }); });
-}
-
-// ---- Changes of the tree
-
-void LifeCycle::Attach(Component* component, Object* object, const TypeInfo& type) {
-  component->object = object;
-  component->type = &type;
-  object->components.push_back(component);
-}
-
-void LifeCycle::SetTree(Object* object, Scene* scene, bool isTemplate) {
-  object->scene = scene;
-  object->isTemplate = isTemplate;
-  for (Object* child : object->children) SetTree(child, scene, isTemplate);
-}
-
-void LifeCycle::Detach(Object* object) {
-  if (!object->parent && !object->scene) return;  // the top of a template
-  std::vector<Object*>& siblings = object->parent ? object->parent->children : object->scene->roots;
-  // The search begins at the end, since most objects that leave have come late.
-  const auto found = std::find(siblings.rbegin(), siblings.rend(), object);
-  if (found != siblings.rend()) siblings.erase(std::next(found).base());
-}
-
-void LifeCycle::MarkEnding(Object* object) {
-  ForEachInTree(object, [](Object* at) { at->ending = at->destroyed || (at->parent && at->parent->ending); });
-}
-
-// ---- Copies
-
-namespace {
-// While a tree is copied: the copy of each part, by the slot of the original part. Other slots are empty.
-std::vector<Handle> copies;
-
-void NoteCopy(const Tracked* original, const Tracked* copy) {
-  const uint32_t slot = original->GetHandle().slot;
-  if (copies.size() <= slot) copies.resize(RefTable::Slots().size() + slot);
-  copies[slot] = copy->GetHandle();
-}
-void ForgetCopy(const Tracked* original) {
-  const uint32_t slot = original->GetHandle().slot;
-  if (slot < copies.size()) copies[slot] = {};
-}
-
-// A reference to a part of the original becomes one to the same part of the copy.
-void PointToCopy(Handle& ref) {
-  // The target may be gone, and its slot may belong to something else that has been copied. Such a reference stays as it is.
-  if (!RefTable::Find(ref)) return;
-  const bool isInside = ref.slot < copies.size() && copies[ref.slot] != Handle();
-  if (isInside) ref = copies[ref.slot];
-}
-}  // namespace
-
-Object* Instantiate(const Object* original, Object* parent) {
-  if (!original) throw MissingReference("Object");
-  Object* copy = LifeCycle::CopyWhole(original);
-  copy->name += "(Clone)";
-  LifeCycle::Place(copy, parent);
-  return copy;
-}
-
-Object* LifeCycle::CloneAsleep(const Object* original, Object* parent) {
-  Object* copy = CopyWhole(original);
-  copy->name += "(Clone)";
-  copy->activeSelf = false;
-  Place(copy, parent);
-  return copy;
-}
-
-Object* LifeCycle::CopyWhole(const Object* original) {
-  Object* copy = Copy(original, nullptr);
-  ForEachInTree(copy, [](Object* at) {
-    for (Component* component : at->components) {
-      const TypeInfo& type = component->Type();
-      for (uint32_t index : type.refFields) {
-        const FieldInfo& field = type.fields[index];
-        VisitRefs(*field.type, field.In(component), &PointToCopy);
-      }
-    }
-  });
-  const auto forget = [](const auto& self, const Object* at) -> void {
-    ForgetCopy(at);
-    for (Component* component : at->components) ForgetCopy(component);
-    for (Object* child : at->children)
-      if (!child->ending) self(self, child);
-  };
-  forget(forget, original);
-  return copy;
-}
-
-// Copies all but what is about to be destroyed. References still point to the original's parts.
-Object* LifeCycle::Copy(const Object* original, Object* parent) {
-  auto* copy = new Object();
-  NoteCopy(original, copy);
-  copy->name = original->name;
-  copy->tag = original->tag;
-  copy->physicsLayer = original->physicsLayer;
-  copy->activeSelf = original->activeSelf;
-  PlaceLike(copy, original);
-  copy->parent = parent;
-  copy->components.reserve(original->components.size());
-  for (Component* from : original->components) {
-    if (from->ending) continue;
-    Component* to = from->type->createComponent();
-    NoteCopy(from, to);
-    Attach(to, copy, *from->type);
-    to->enabled = from->enabled;
-    CopyFields(*from->type, to, from);
-  }
-  copy->children.reserve(original->children.size());
-  for (const Object* child : original->children)
-    if (!child->ending) copy->children.push_back(Copy(child, copy));
-  return copy;
-}
-
-void LifeCycle::PlaceLike(Object* object, const Object* original) {
-  object->localPosition = original->localPosition;
-  object->localAngles = original->localAngles;
-  object->localScale = original->localScale;
-  if (original->layout) {
-    object->layout = std::make_unique<LayoutRect>(*original->layout);
-    object->layout->root = nullptr;  // a canvas sets its own when it is enabled
-  }
-  object->MarkMoved();
-}
-
-void LifeCycle::Place(Object* copy, Object* parent) {
-  copy->parent = parent;
-  Scene* scene = parent ? parent->scene : Scene::Current();
-  std::vector<Object*>& siblings = parent ? parent->children : scene->roots;
-  siblings.push_back(copy);
-  SetTree(copy, scene, parent && parent->isTemplate);
-  TellLoaded(copy);
-  Refresh(copy);
-}
-
-// ---- Trees from files
-
-void LifeCycle::TellLoaded(Object* top) {
-  ForEachInTree(top, [](Object* at) {
-    // OnLoaded may add components. No file has set their fields, so they aren't told.
-    const size_t count = at->components.size();
-    for (size_t i = 0; i < std::min(count, at->components.size()); i++) {
-      Component* component = at->components[i];
-      Call(component, "OnLoaded", [&] { component->OnLoaded(); });
-    }
-  });
-}
-
-void LifeCycle::JoinTemplate(Object* copy, Object* parent) {
-  copy->parent = parent;
-  if (parent) parent->children.push_back(copy);
-  SetTree(copy, nullptr, true);
-}
-
-void LifeCycle::FillScene(Scene* scene, Object* holder, const std::vector<Object*>& lasting) {
-  Scene* lastingScene = Scene::All().front().get();
-  const std::vector<Object*> tops = std::move(holder->children);
-  holder->children.clear();
-  std::vector<Ref<Object>> placed;
-  for (Object* top : tops) {
-    const bool isLasting = std::find(lasting.begin(), lasting.end(), top) != lasting.end();
-    Scene* home = isLasting ? lastingScene : scene;
-    top->parent = nullptr;
-    SetTree(top, home, false);
-    home->roots.push_back(top);
-    placed.push_back(top);
-  }
-  for (const Ref<Object>& top : placed)
-    if (top) Refresh(top);
+  ForEachActive([&](Component* c) { CallHandler(c, "OnApplicationQuit", [&] { c->OnApplicationQuit(); }); });
 }
 
 // ---- Ends
@@ -485,7 +297,7 @@ void LifeCycle::EndComponent(Component* component) {
 void LifeCycle::CallDestroyed(Component* component) {
   if (!component->awoken) return;
   component->awoken = false;
-  Call(component, "OnDestroy", [&] { component->OnDestroy(); });
+  CallHandler(component, "OnDestroy", [&] { component->OnDestroy(); });
 }
 
 void LifeCycle::EndObject(Object* object) {
@@ -517,66 +329,4 @@ void LifeCycle::EndObject(Object* object) {
     at->Forget();
     ended.push_back(at);
   });
-}
-
-// ---- Scenes
-
-namespace {
-// The first scene is the one that is never closed: it holds what survives every change of scene. The last one is the current one.
-std::vector<std::unique_ptr<Scene>>& Scenes() {
-  static std::vector<std::unique_ptr<Scene>> scenes = [] {
-    std::vector<std::unique_ptr<Scene>> made;
-    made.push_back(std::make_unique<Scene>());
-    made.back()->name = "Lasting";
-    made.push_back(std::make_unique<Scene>());
-    made.back()->name = "Empty";
-    return made;
-  }();
-  return scenes;
-}
-
-bool IsOpen(const Scene* scene) {
-  return std::ranges::any_of(Scenes(), [&](const auto& each) { return each.get() == scene; });
-}
-}  // namespace
-
-Scene* Scene::Current() { return Scenes().back().get(); }
-const std::vector<std::unique_ptr<Scene>>& Scene::All() { return Scenes(); }
-
-Scene* Scene::Open(std::string name) {
-  Scenes().push_back(std::make_unique<Scene>());
-  Current()->name = std::move(name);
-  return Current();
-}
-
-void Scene::Close(Scene* scene) {
-  // Handlers that run here may close this scene, too, or open others.
-  while (IsOpen(scene) && !scene->roots.empty()) {
-    Object* last = scene->roots.back();
-    // If the scene is closed by a handler of an object that is just ending, that object goes on to its end elsewhere.
-    if (last->closed) LifeCycle::MoveToLasting(last);
-    else DestroyNow(last);
-  }
-  constexpr size_t LEAST_SCENES = 2;  // the lasting one, and a current one
-  if (IsOpen(scene) && Scenes().size() > LEAST_SCENES)
-    std::erase_if(Scenes(), [&](const auto& each) { return each.get() == scene; });
-}
-
-void Scene::CloseAll() {
-  std::vector<Scene*> closing;
-  for (const auto& scene : Scenes())
-    if (scene != Scenes().front()) closing.insert(closing.begin(), scene.get());  // the newest one first
-  for (Scene* scene : closing) Close(scene);
-}
-
-void Scene::Keep(Object* object) {
-  object->SetParent(nullptr);
-  LifeCycle::MoveToLasting(object);
-}
-
-void LifeCycle::MoveToLasting(Object* top) {
-  Detach(top);
-  Scene* lasting = Scenes().front().get();
-  SetTree(top, lasting, false);
-  lasting->roots.push_back(top);
 }

@@ -1,3 +1,4 @@
+// Adornments.cpp: how the things beside the paths are placed, and which pictures they get.
 #include "gameplay/chain/Adornments.h"
 
 #include "engine/animation/Skeleton.h"
@@ -22,20 +23,20 @@ FIELDS_OF(AdornmentSpriteOnly)
 FIELDS_OF(MapItem)
 
 namespace {
-// The level's own picture, else that of its scenery, else one of the first scenery.
+// The level may name a picture of its own. If it doesn't, its scenery has one for this style, or the first scenery has one.
 Res<Sprite> PictureOf(const std::string& customPath, AdornmentStyle style, AdornmentStyle fallback) {
   if (!customPath.empty())
     if (Res<Sprite> custom = Resources::Load<Sprite>(customPath)) return custom;
   const RollixController* session = RollixController::I;
-  bool miner = session->levelConfig->towerMoveType == GunType::GoldMiner;
-  MapStyle map = miner ? MapStyle::GoldMiner1 : GameBackgroundConfig::I->GetMapStyleFromLevel(session->LevelIndex - 1);
+  const bool isMine = session->levelConfig->towerMoveType == GunType::GoldMiner;
+  const MapStyle map = isMine ? MapStyle::GoldMiner1 : GameBackgroundConfig::I->GetMapStyleFromLevel(session->LevelIndex - 1);
   const ThemeConfigList& list = *ThemeConfigList::I;
   if (auto theme = list.Find(map))
     if (const Res<Sprite>* own = theme->adornmentSprites.Find(style)) return *own;
   return list.themes.empty() ? nullptr : list.themes[0]->adornmentSprites.Get(fallback);
 }
 
-std::string Custom(const char* folder, const std::string& name) { return name.empty() ? "" : folder + name; }
+std::string CustomPath(const char* folder, const std::string& name) { return name.empty() ? "" : folder + name; }
 }  // namespace
 
 AdornmentInfo& BaseAdornment::adornmentInfo() const {
@@ -63,33 +64,36 @@ bool AdornmentOverPath::Covers(Vec2 place, int layer) {
 
 void AdornmentOverPath::FitCover() {
   auto* covered = Get<BoxCollider>();
-  covered->size = render->LocalBounds().Size() - Vec2(1, 1) * Session()->ballHalfSize;  // its edge is shadow
+  covered->size = render->LocalBounds().Size() - Vec2(1, 1) * Session()->ballHalfSize;  // The edge of the picture is only shadow.
   covered->Refresh();
 }
 
 void AdornmentBrigde::Setup(const AdornmentInfo& info, const DecoInfo* config) {
   const RollixController* session = RollixController::I;
   const LevelConfig& level = *session->levelConfig;
-  render->sprite = PictureOf(Custom("Path/Bridge_", level.customBridge), info.style, AdornmentStyle::Bridge);
+  render->sprite = PictureOf(CustomPath("Path/Bridge_", level.customBridge), info.style, AdornmentStyle::Bridge);
   render->sortingOrder = info.layer;
   BaseAdornment::Setup(info, config);
 
-  float scale = 1;  // follows the width of the path
-  if (!level.customLine.empty()) {
-    float width = RollixGlobalConfig::I->dictCustomLines.Get(level.customLine);
-    scale = width > 0 ? (width + 0.05f) / 0.6f : 0.7f / 0.6f;
+  float scale = 1;
+  if (!level.customLine.empty()) {  // The bridge is as wide as the path's line needs it.
+    constexpr float WIDTH_OF_PICTURE = 0.6f, EDGE = 0.05f, USUAL_WIDTH = 0.7f;
+    const float width = RollixGlobalConfig::I->dictCustomLines.Get(level.customLine);
+    scale = (width > 0 ? width + EDGE : USUAL_WIDTH) / WIDTH_OF_PICTURE;
   }
   object->SetLocalScale(scale);
   FitCover();
   if (!session->hasShowBackgroundGalaxy) return;
-  bool wide = info.style == AdornmentStyle::Bridge_Desert || info.style == AdornmentStyle::Bridge_Snow ||
-              info.style == AdornmentStyle::Bridge_Lava;
-  if (const Res<Sprite>& bridge = wide ? gallery1 : gallery2) render->sprite = bridge;
+  const bool isWide = info.style == AdornmentStyle::Bridge_Desert || info.style == AdornmentStyle::Bridge_Snow ||
+                      info.style == AdornmentStyle::Bridge_Lava;
+  const Res<Sprite>& bridge = isWide ? gallery1 : gallery2;
+  if (bridge) render->sprite = bridge;
 }
 
 void AdornmentTreeHole::Setup(const AdornmentInfo& info, const DecoInfo* config) {
   const RollixController* session = RollixController::I;
-  render->sprite = PictureOf(Custom("Path/Tunnel_", session->levelConfig->customTreeHole), info.style, AdornmentStyle::TreeHole);
+  render->sprite = PictureOf(CustomPath("Path/Tunnel_", session->levelConfig->customTreeHole), info.style,
+                             AdornmentStyle::TreeHole);
   render->sortingOrder = info.layer;
   BaseAdornment::Setup(info, config);
   if (session->hasShowBackgroundGalaxy && gallery1) render->sprite = gallery1;
@@ -137,7 +141,8 @@ void AdornmentSnowMan::OnSubCollect(AdornmentSnowMan* snowMan) {
 }
 
 void AdornmentSnowMan::OnAnimationEnd() {
-  if (animIndex <= 4 || !isLive) return;
+  constexpr int FULL = 5;  // the clip of the full snowman
+  if (animIndex < FULL || !isLive) return;
   isLive = false;
   RollixController::I->Collect(BallStyle::SceneSnow, BallStyle::SceneSnow, object->Position(), false);
   LevelEvents::OnCollect();
@@ -161,11 +166,13 @@ void MapItem::SetData(int index) {
   Fit();
 }
 
-// What fills the ground of tall phones doesn't look out from behind the bars of others. Who edits the map sees all of it.
+// Some items only fill the ground that tall phones see above and below. On other phones they would stick out from behind the bars there, so
+// they are hidden. A designer who edits the map sees all of them.
 void MapItem::Fit() {
-  constexpr float ALWAYS = 3.7f, BAR = 1.3f;
+  constexpr float ALWAYS_SEEN = 3.7f, BAR_HEIGHT = 1.3f;
   const RollixController* session = RollixController::I;
-  renderer->SetEnabled(session->isPreview || std::abs(MapItemConfig().p.y) <= std::max(ALWAYS, session->FittedSize() - BAR));
+  const float farthestSeen = std::max(ALWAYS_SEEN, session->FittedSize() - BAR_HEIGHT);
+  renderer->SetEnabled(session->isPreview || std::abs(MapItemConfig().p.y) <= farthestSeen);
 }
 
 void MapItem::Move() {
@@ -178,8 +185,9 @@ void MapItem::Move() {
 int MapItem::GetOrderInLayer() const { return MapItemConfig().l; }
 
 void MapItem::SetOrderInLayer(int layer) {
-  constexpr int GROUND = -13;  // from here down it belongs to the ground, and guns stand on it
+  constexpr int HIGHEST_OF_GROUND = -13;  // Items in this order and below belong to the ground, and guns stand on them.
+  const bool isGround = layer <= HIGHEST_OF_GROUND;
   MapItemConfig().l = layer;
-  renderer->sortingLayer = layer <= GROUND ? eSortingLayer::Background : eSortingLayer::Default;
-  renderer->sortingOrder = layer <= GROUND ? 1 : layer;
+  renderer->sortingLayer = isGround ? eSortingLayer::Background : eSortingLayer::Default;
+  renderer->sortingOrder = isGround ? 1 : layer;
 }

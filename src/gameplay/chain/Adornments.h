@@ -1,4 +1,5 @@
-// Adornments.h: what stands on a level's map beside its paths. The level editor moves it; the record keeps its place.
+// Adornments.h: things that stand on a level's map beside its paths. Designers move them in the level editor, and the level's record keeps
+// their places.
 #pragma once
 #include "gameplay/balls/BaseBall.h"
 
@@ -23,12 +24,12 @@ class BaseAdornment : public BaseMoveable {
   virtual void Setup(const AdornmentInfo& info, const DecoInfo* config);
 };
 
-// What chains pass below. It stays above them while a hammer is aimed.
+// Chains pass below such a thing. It stays above them while a hammer is aimed.
 class AdornmentOverPath : public BaseAdornment {
   FIELDS(AdornmentOverPath)
   Ref<SpriteRenderer> render;
   void OnEnable() override;
-  // Does one of them hide what rolls there, in this sorting order? Shots pass that.
+  // One of them hides what rolls there in this sorting order, so shots pass it.
   static bool Covers(Vec2 place, int layer);
 
  protected:
@@ -39,10 +40,10 @@ class AdornmentOverPath : public BaseAdornment {
   void Lower();
 };
 
-// Covers the lower path where two cross.
+// A bridge covers the lower path where two paths cross.
 class AdornmentBrigde : public AdornmentOverPath {
   FIELDS(AdornmentBrigde)
-  Res<Sprite> gallery1, gallery2;  // before the galaxy
+  Res<Sprite> gallery1, gallery2;  // its pictures in levels among the stars
   void Setup(const AdornmentInfo& info, const DecoInfo* config) override;
 };
 
@@ -53,7 +54,7 @@ class AdornmentTreeHole : public AdornmentOverPath {
   void Setup(const AdornmentInfo& info, const DecoInfo* config) override;
 };
 
-// Grows with the snow that is thrown at it; full, it counts as collected.
+// A snowman grows with the snow that is thrown at it. When it is full, it counts as collected.
 class AdornmentSnowMan : public BaseAdornment {
   FIELDS(AdornmentSnowMan)
   Ref<Skeleton> skeleton;
@@ -62,7 +63,7 @@ class AdornmentSnowMan : public BaseAdornment {
   int snowCollected = 0;
   bool isLive = false;
 
-  bool CheckFull() const { return snowCollected > 11; }
+  bool CheckFull() const { return snowCollected >= 12; }
   int GetAnimIndexOnSnowCollected() const { return snowCollected / 3 + 1; }
   void Setup(const AdornmentInfo& info, const DecoInfo* config) override;
   void Awake() override;
@@ -72,7 +73,7 @@ class AdornmentSnowMan : public BaseAdornment {
  private:
   void OnSubCollect(AdornmentSnowMan* snowMan);
   void OnAnimationEnd();
-  SpecialAction finishing;  // it is full, and counts in a moment
+  SpecialAction finishing;  // It is full, and counts in a moment. The verdict on the level waits for that.
 };
 
 class AdornmentSpriteOnly : public BaseAdornment {

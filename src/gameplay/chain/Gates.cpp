@@ -1,3 +1,4 @@
+// Gates.cpp: what the gates of a level look like, and how they open.
 #include "gameplay/chain/Gates.h"
 
 #include "gameplay/balls/CoreGameSound.h"
@@ -12,7 +13,7 @@ FIELDS_OF(PortalHole, enterHole, exitHole, enterHoleRend, exitHoleRend, holeSpri
 
 static const char* const GALAXY = "galaxy";
 
-// Gates go with the level's background.
+// The pictures of gates belong to the level's background.
 static const GateConfigItem* ArtOfLevel() {
   const RollixController* session = RollixController::I;
   return GateConfigs::I->Find(session->hasShowBackgroundGalaxy ? GALAXY : session->levelConfig->customBg);
@@ -46,9 +47,9 @@ void StartGateController::SetGate1() {
 
 // ---- EndGate
 
-void EndGate::ShowHole(bool two) {
-  if (bgHole1) bgHole1->SetActive(!two || !bgHole2);
-  if (bgHole2) bgHole2->SetActive(two);
+void EndGate::ShowHole(bool isForTwo) {
+  if (bgHole1) bgHole1->SetActive(!isForTwo || !bgHole2);
+  if (bgHole2) bgHole2->SetActive(isForTwo);
 }
 
 void EndGate::PlayFlag(std::string_view animation) {
@@ -86,7 +87,8 @@ void EndGate::ChooseArt() {
 }
 
 void EndGate::TriggerStartDone() {
-  if (std::exchange(isOpen, true)) return;  // another path ends here too
+  if (isOpen) return;  // Another path that ends here has opened it.
+  isOpen = true;
   StartRoutine(CRFlagSound());
   if (animator) animator->Play(IsPvp() ? "Show Flag" : "Show Gate2", true);
 }
@@ -96,7 +98,8 @@ Routine EndGate::CRFlagSound() {
     CoreGameSoundExt::PlaySound("OpenHole");
     co_return;
   }
-  co_await Seconds(0.6666667);
+  constexpr double SECONDS_TO_FLAG = 0.6666667;  // as in the clip "Show Flag"
+  co_await Seconds(SECONDS_TO_FLAG);
   CoreGameSoundExt::PlaySoundOne("flagAppear");
 }
 

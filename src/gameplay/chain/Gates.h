@@ -11,11 +11,11 @@ class LayerObjectController : public Component {
   void SetLayer(std::string_view layerName);
 };
 
-// StartGateController: the mouth that the chain comes out of; a wider one where two paths begin.
+// StartGateController: the gate that the chain comes out of. It is wider where two paths begin.
 class StartGateController : public Component {
   FIELDS(StartGateController)
   Ref<Object> gate1, gate2, gateGalaxy;
-  Ref<SpriteRenderer> gateRender;  // of the first
+  Ref<SpriteRenderer> gateRender;  // of `gate1`
 
   void OnEnable() override { SetGate1(); }
   void SetGate1();
@@ -30,7 +30,7 @@ class StartGateController : public Component {
 class EndGate : public Component {
   FIELDS(EndGate)
   Ref<Animator> animator;
-  Ref<Object> flagGroup;                // player-versus-bot levels show whose hole it is
+  Ref<Object> flagGroup;                // In a match a flag shows whose hole it is.
   Ref<SpriteRenderer> gateRender, gateRender2;
   Ref<Object> bgHole1, bgHole2;         // for one path, and for two that end here
   Ref<Object> centerHole, rootFlag, rootHole, vfxGalaxy;
@@ -41,19 +41,18 @@ class EndGate : public Component {
   void SetHole1() { ShowHole(false); }
   void SetHole2() { ShowHole(true); }
   void SetAngle(float angle);
-  // Another path ends here, too, in this direction: the head looks to the middle between both.
+  // Another path ends here, too, in this direction. The hole turns to the middle between both.
   void MeetAngle(float other);
   void SetPlayer();
   void SetOpponent();
-  void Setup();
-  // The opening has reached it: it opens.
-  void TriggerStartDone();
+  void Setup();             // for the level that begins
+  void TriggerStartDone();  // The light that shows the way has reached the hole, so it opens.
   void PlayIdle();
   void HideFlag();
   Vec3 HolePosition() const { return centerHole ? centerHole->Position() : object->Position(); }
 
  private:
-  void ShowHole(bool two);
+  void ShowHole(bool isForTwo);
   void ChooseArt();
   void PlayFlag(std::string_view animation);
   Routine CRFlagSound();

@@ -1,3 +1,4 @@
+// PathDecorations.cpp: how the light runs along its path, and where the dots are.
 #include "gameplay/chain/PathDecorations.h"
 
 #include "engine/render/ParticleSystem.h"
@@ -13,8 +14,11 @@
 FIELDS_OF(LineTrail, path, beginLineTrailPrefab, delayStartTime, beginLineRunTime, holeAnimWait)
 FIELDS_OF(StaticObjects, Optional(dot), offsetDotScale)
 
-// Who tries again knows the way.
-static float OpeningTime() { return CoreGameTime::deltaTime() * (RollixController::I->isRetry ? 6 : 1); }
+// Seconds of the opening that pass in this frame. Players who try a level again know the way, so the light hurries.
+static float OpeningTime() {
+  constexpr float FASTER = 6;
+  return RollixController::I->isRetry ? CoreGameTime::deltaTime() * FASTER : CoreGameTime::deltaTime();
+}
 
 void LineTrail::StartLineTrail(EndGate* gate) {
   endGate = gate;
@@ -51,8 +55,8 @@ void LineTrail::RunBeginLineTrail() {
   if (waited <= delayStartTime) return;
   beginDistance += path->totalLength / beginLineRunTime * OpeningTime();
   auto* particles = beginLineTrail ? beginLineTrail->Get<ParticleSystem>() : nullptr;
-  // No streak across the gap between two curves.
-  bool jumps = beginDistance > curveEnd && beginDistance < path->totalLength;
+  // Between two curves the light jumps. Its trail stops for that, or it would streak across the gap.
+  const bool jumps = beginDistance > curveEnd && beginDistance < path->totalLength;
   if (jumps) {
     curveEnd += path->curves[size_t(path->GetCurveIndexOnDistance(beginDistance))]->curveLength;
     if (particles) particles->Stop();

@@ -1,4 +1,4 @@
-// PathDecorations.h: the light that runs along a path before a level begins, and the marks of its last stretch.
+// PathDecorations.h: the light that runs along a path before a level begins, and the dots on its last part.
 #pragma once
 #include "engine/scene/Component.h"
 
@@ -6,7 +6,7 @@ class EndGate;
 class ParticleSystem;
 class PathController;
 
-// LineTrail: shows where the chain will go. The level begins when it has reached the hole.
+// LineTrail: a light that shows the player where the chain will go. The level goes on when the light has reached the hole.
 class LineTrail : public Component {
   FIELDS(LineTrail)
   Ref<PathController> path;

@@ -1,5 +1,5 @@
-// BoosterAtWork.h: which booster is at work, and how far it is, for each side of a match. Whoever moves one on keeps this for as long
-// as its step lasts, as with a LevelStop; so none is left behind when a routine is stopped or a hammer put away.
+// BoosterAtWork.h: which booster is at work, and how far it is, for each side of a match. The code that moves a booster on keeps such an
+// object for as long as the step lasts, as with a LevelStop. So no booster stays at work when a routine is stopped or a hammer put away.
 //
 //   BoosterAtWork aim(BoosterType::Hammer, eBoosterStep::Aimed);
 //   if (BoosterAtWork::Is(BoosterType::TNT, eBoosterStep::Working)) …
@@ -10,10 +10,10 @@
 #include "gameplay/session/LevelStop.h"
 
 enum class eBoosterStep : int {
-  Due,  // its turn comes when another one has done its work
-  Aimed,  // the hammer waits for a place, dynamite for a light. Until then it costs nothing, and can be put away
+  Due,  // Its turn comes when another booster has done its work.
+  Aimed,  // The hammer waits for a place, or dynamite for its light. Until then it costs nothing, and can be put away.
   Working,
-  Leaving  // the hammer has struck, and flies back
+  Leaving  // The hammer has struck, and flies back.
 };
 
 class BoosterAtWork : public LevelHold {

@@ -1,4 +1,4 @@
-// CoreGame.h: small things that all in-level code shares: chance, time, layers, pools.
+// CoreGame.h: small things that all code of a level shares: chance, time, layers and pools.
 #pragma once
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"
@@ -6,7 +6,8 @@
 #include "framework/core/Singleton.h"
 #include "gameplay/session/CoreGameLayer.h"
 
-// Chance inside a level. After Init with a seed, the same draws in the same order give the same level.
+// Chance that decides how a level goes on. After Init with a seed, the same draws in the same order give the same level, so a record can
+// be played again. Looks use Random::Engine() instead, so that they never change the order of these draws.
 namespace CoreGameRandom {
 void Init(int seed);
 inline int Range(int min, int max) { return Random::Session().Range(min, max); }
@@ -23,14 +24,14 @@ void CShuffle(List& list) {
 
 namespace CoreGameTime {
 inline float deltaTime() { return Clock::DeltaTime(); }
-// For looks. After an hour it is too coarse for what decides a level's course, which asks the Clock.
+// Only for looks. After an hour a float is too coarse for what decides a level; that asks the Clock.
 inline float time() { return float(Clock::Time()); }
 }  // namespace CoreGameTime
 
 class GamePoolManager : public SingletonMono<GamePoolManager> {
   FIELDS(GamePoolManager)
-  static Pool* BallPool() { return I->ballPool; }    // balls and their holders
-  static Pool* FxPool() { return I->fxPool; }        // effects
+  static Pool* BallPool() { return I->ballPool; }  // balls and their holders
+  static Pool* FxPool() { return I->fxPool; }  // effects
   static Pool* OtherPool() { return I->otherPool; }  // paths, guns, gates, decorations, bosses
   static Pool* UI() { return I->uiPool; }
   static Pool* PowerPool() { return I->powerPool; }  // power balls

@@ -1,3 +1,4 @@
+// DifficultyController.cpp: wins make chains faster and tokens rarer; losses take that back, and more.
 #include "gameplay/session/DifficultyController.h"
 
 #include "config/remote/GameRemoteConfig.h"
@@ -70,32 +71,36 @@ float DifficultyController::GetNearSpeed(float baseSpeed) const {
 
 void DifficultyController::UpdateBallSpeed(int level) {
   if (level <= ballSpeedConfig.unlockLevel) return;
-  if (level != saveData.AdjustedLevelIndex) UpdateWinSpeed();
+  const bool isNewLevel = level != saveData.AdjustedLevelIndex;
+  if (isNewLevel) {
+    UpdatePaySpeed();
+    UpdateWinSpeed();
+  }
   if (saveData.Streak < 0) UpdateLoseSpeed();
 }
 
-// Once for each new level.
-void DifficultyController::UpdateWinSpeed() {
-  if (Pays())
-    for (const SpeedPaymentModifier& modifier : ballSpeedConfig.payModifierList) {
-      if (modifier.userType != paySegment) continue;
-      // Climbs towards its goal, and never falls.
-      if (modifier.speedModifier > saveData.BallSpdPayMod)
-        Set(&DifficultySaveData::BallSpdPayMod,
-            std::min(saveData.BallSpdPayMod + ballSpeedConfig.winPayModInc, modifier.speedModifier));
-      break;
-    }
+// For players who pay, the chains get faster from level to level until they have the speed of their segment. They never get slower.
+void DifficultyController::UpdatePaySpeed() {
+  if (!Pays()) return;
+  const auto goal = std::ranges::find(ballSpeedConfig.payModifierList, paySegment, &SpeedPaymentModifier::userType);
+  if (goal == ballSpeedConfig.payModifierList.end() || goal->speedModifier <= saveData.BallSpdPayMod) return;
+  Set(&DifficultySaveData::BallSpdPayMod, std::min(saveData.BallSpdPayMod + ballSpeedConfig.winPayModInc, goal->speedModifier));
+}
 
-  int streak = saveData.Streak, step = ballSpeedConfig.winStreakActiveReq;
-  if (streak < 0) return;
-  if (step > 0 && streak >= step && streak % step == 0) {
-    bool isTaken = saveData.IsStepTaken;  // whoever looks into several levels before the next win has won no more
+void DifficultyController::UpdateWinSpeed() {
+  const int wins = saveData.Streak;
+  const int winsForStep = ballSpeedConfig.winStreakActiveReq;
+  if (wins < 0) return;
+  const bool isStep = winsForStep > 0 && wins >= winsForStep && wins % winsForStep == 0;
+  if (isStep) {
+    // The player may begin several levels before the next win. Only the first one of them makes the chains faster.
+    const bool isTaken = saveData.IsStepTaken;
     Set(&DifficultySaveData::IsStepTaken, true);
     if (!isTaken && saveData.BallSpdWinBase <= ballSpeedConfig.maxWinPercent)
       Set(&DifficultySaveData::AddedWinMod, saveData.AddedWinMod + ballSpeedConfig.winIncrPercent);
     return;
   }
-  // Whatever losses had eased is taken back.
+  // All that losses have made easier is taken back.
   Set(&DifficultySaveData::AddedLoseMod, 0);
   Set(&DifficultySaveData::NearSpeedLoseMod, 1);
   Set(&DifficultySaveData::PowerUpChance, 1);
@@ -106,7 +111,7 @@ void DifficultyController::UpdateWinSpeed() {
 void DifficultyController::UpdateLoseSpeed() {
   LoseModifier modifier;
   for (const LoseModifier& each : ballSpeedConfig.loseModifierList)
-    if (each.loseStreak <= -saveData.Streak) modifier = each;  // the last one counts
+    if (each.loseStreak <= -saveData.Streak) modifier = each;  // The last one that fits counts.
   Set(&DifficultySaveData::NearSpeedLoseMod, std::max(modifier.nearSpeed, SLOWEST_NEAR_SPEED));
   Set(&DifficultySaveData::AddedLoseMod, saveData.AddedLoseMod + modifier.ballSpeedIncrement);
 }
@@ -123,24 +128,20 @@ std::string DifficultyController::GetNearSpeedString(float baseSpeed) const {
   return SpeedText(GetNearSpeed(baseSpeed), baseSpeed, saveData.BallSpdPayMod, TotalWinMod(), saveData.NearSpeedLoseMod);
 }
 
-// ---- Danger, powers, colours
+// ---- Danger, tokens, colors
 
 void DifficultyController::UpdateDangerZone(int level) {
   if (level <= dangerZoneConfig.unlockLevel) return;
-  float offset = 0;
-  if (Pays())
-    for (const DangerPaymentModifier& modifier : dangerZoneConfig.paymentModifiers)
-      if (modifier.userType == paySegment) {
-        offset = dangerZoneConfig.distancePerDot * float(modifier.dotUnit);
-        break;
-      }
-  Set(&DifficultySaveData::DangerZoneOffset, offset);
+  const std::vector<DangerPaymentModifier>& modifiers = dangerZoneConfig.paymentModifiers;
+  const auto modifier = std::ranges::find(modifiers, paySegment, &DangerPaymentModifier::userType);
+  const bool isChanged = Pays() && modifier != modifiers.end();
+  Set(&DifficultySaveData::DangerZoneOffset, isChanged ? dangerZoneConfig.distancePerDot * float(modifier->dotUnit) : 0);
 }
 
 void DifficultyController::UpdatePowerUpChance(int level) {
   if (level <= powerUpConfig.unlockLevel) return;
-  bool winning = saveData.Streak >= powerUpConfig.winStreakActiveReq;
-  Set(&DifficultySaveData::PowerUpChance, winning ? powerUpConfig.winStreakSpawnChance : 1);
+  const bool isWinning = saveData.Streak >= powerUpConfig.winStreakActiveReq;
+  Set(&DifficultySaveData::PowerUpChance, isWinning ? powerUpConfig.winStreakSpawnChance : 1);
 }
 
 int DifficultyController::GetPowerUpSpawnCount(int spawnTimes) const {
@@ -154,9 +155,8 @@ int DifficultyController::GetPowerUpSpawnCount(int spawnTimes) const {
 }
 
 void DifficultyController::UpdateRemovedColors(int level) {
-  // What another level left out may be the goal here.
-  if (level <= ballColorConfig.unlockLevel || saveData.Streak > -ballColorConfig.loseStreakActiveReq)
-    return Set(&DifficultySaveData::RemovedColors, {});
+  const bool areAllWanted = level <= ballColorConfig.unlockLevel || saveData.Streak > -ballColorConfig.loseStreakActiveReq;
+  if (areAllWanted) return Set(&DifficultySaveData::RemovedColors, {});  // One that was left out before may be the goal here.
   std::vector<BallStyle> colors = LevelColors::I->GetLevelBallStyles();
   std::vector<BallStyle> targets = RollixController::I->GetTargetCollectStyles();
   std::erase_if(colors, [&](BallStyle style) { return std::find(targets.begin(), targets.end(), style) != targets.end(); });
@@ -178,7 +178,7 @@ void DifficultyController::SetStreak(int streak) {
 
 void DifficultyController::UpdateStreakOnWin() {
   if (RollixController::I->LevelIndex <= ballSpeedConfig.unlockLevel) return;
-  // The first win after losses only ends them.
+  // The first win after losses only ends their row.
   SetStreak(saveData.Streak < 0 ? 0 : saveData.Streak + 1);
 }
 

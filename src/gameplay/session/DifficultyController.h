@@ -1,8 +1,8 @@
-// DifficultyController.h: tunes each level to how the player has done lately and to what they pay: speed of the chains, the
-// danger zone, the number of colours, and how often powers come up.
+// DifficultyController.h: makes each level easier or harder by how many levels the player has won or lost in a row, and by what the player
+// pays. It changes the speed of the chains, the danger point, the number of colors, and how often tokens come.
 //
-// It decides once when a level is loaded. What it has decided is saved, and holds until it decides anew. Levels that a designer
-// tries or looks at run as they are authored, and leave no trace.
+// All this is decided once, when a level is loaded, and saved until it is decided anew. Levels that a designer tries run as their records
+// say, and change nothing here.
 #pragma once
 #include "config/LiveOpsEnums.h"
 #include "framework/core/ISaveData.h"
@@ -11,23 +11,23 @@
 
 struct DifficultyControlRemoteConfig;
 
-// ---- Settings. `unlockLevel`: they act on levels above this one only.
+// ---- Settings. They change only levels after `unlockLevel`
 
 struct SpeedPaymentModifier {
   FIELDS(SpeedPaymentModifier)
   eUserPaySegment userType = eUserPaySegment::Ads;
-  float speedModifier = 0;  // 0.1 is a tenth faster
+  float speedModifier = 0;  // 0.1 for a tenth faster
 };
 struct LoseModifier {
   FIELDS(LoseModifier)
-  int loseStreak = 0;            // from so many losses in a row on
-  float nearSpeed = 0;           // factor of the speed near the hole
+  int loseStreak = 0;  // from so many losses in a row on
+  float nearSpeed = 0;  // factor of the speed near the hole
   float ballSpeedIncrement = 0;  // below 0: slower
 };
 struct BallSpeedConfig {
   FIELDS(BallSpeedConfig)
   int unlockLevel = 20;
-  int winStreakActiveReq = 5;    // every so many wins in a row are a step
+  int winStreakActiveReq = 5;  // After each so many wins in a row the chains get faster by `winIncrPercent`.
   float winIncrPercent = 0.015f;
   float maxWinPercent = 1.15f;
   float minLoseSpdMod = 0.8f;
@@ -51,8 +51,8 @@ struct DangerZoneConfig {
 struct PowerUpConfigItem {
   FIELDS(PowerUpConfigItem)
   int loseStreak = 0;
-  int spawnCount = 0;               // powers that come together
-  std::vector<int> listSpawnTimes;  // which times of a level, from 0
+  int spawnCount = 0;  // powers that come together
+  std::vector<int> listSpawnTimes;  // at which times of a level, counted from 0
 };
 struct PowerUpConfig {
   FIELDS(PowerUpConfig)
@@ -66,14 +66,14 @@ struct BallColorConfig {
   FIELDS(BallColorConfig)
   int unlockLevel = 20;
   int loseStreakActiveReq = 6;
-  int colorChangeCount = 1;  // colours that are left out
+  int colorChangeCount = 1;  // how many colors are left out
 };
 
 struct DifficultySaveData {
   FIELDS(DifficultySaveData)
   int AdjustedLevelIndex = 0;
-  int Streak = 0;               // wins in a row; losses count below 0
-  bool IsStepTaken = false;     // that this length of the streak brings
+  int Streak = 0;  // wins in a row, or less than 0 for losses in a row
+  bool IsStepTaken = false;  // The chains have already become faster for this number of wins.
   float BallSpdPayMod = 0;
   float BallSpdWinBase = 1;
   float AddedWinMod = 0;
@@ -91,10 +91,10 @@ class DifficultyController : public SingletonMono<DifficultyController>, public 
   DangerZoneConfig dangerZoneConfig;
   PowerUpConfig powerUpConfig;
   BallColorConfig ballColorConfig;
-  DifficultySaveData saveData;  // change it through Set alone
+  DifficultySaveData saveData;  // Only Set changes it, so that each change is saved.
   eUserPaySegment paySegment = eUserPaySegment::Ads;
   bool isLoadedRemoteConfig = false;
-  static inline eUserPaySegment (*askPaySegment)() = nullptr;  // of the server's rules, set by liveops
+  static inline eUserPaySegment (*askPaySegment)() = nullptr;  // set by liveops, which knows the server's rules
 
   void Awake() override;
   void OnConfigLoaded();
@@ -104,10 +104,10 @@ class DifficultyController : public SingletonMono<DifficultyController>, public 
   float GetDangerLength(float baseLength) const { return Current().DangerZoneOffset + baseLength; }
   const std::vector<BallStyle>& GetRemovedColors() const { return Current().RemovedColors; }
   float PowerUpChance() const { return Current().PowerUpChance; }
-  int GetPowerUpSpawnCount(int spawnTimes) const;
+  int GetPowerUpSpawnCount(int spawnTimes) const;  // how many tokens come together at this time of the level, counted from 0
   int Streak() const { return saveData.Streak; }
   eUserPaySegment PaySegment() const { return paySegment; }
-  // How a speed comes about, for developers.
+  // Show developers how a speed is worked out.
   std::string GetBallSpeedString(float baseSpeed) const;
   std::string GetNearSpeedString(float baseSpeed) const;
 
@@ -133,6 +133,7 @@ class DifficultyController : public SingletonMono<DifficultyController>, public 
   float TotalLoseMod() const;
   void UpdatePaySegment();
   void UpdateBallSpeed(int level);
+  void UpdatePaySpeed();
   void UpdateWinSpeed();
   void UpdateLoseSpeed();
   void UpdateDangerZone(int level);

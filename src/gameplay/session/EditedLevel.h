@@ -1,4 +1,4 @@
-// EditedLevel.h: the level that a designer edits, as his editor hands it over. See player/TestPlay.h.
+// EditedLevel.h: the level that a designer edits, as the level editor hands it over. See player/TestPlay.h.
 #pragma once
 #include <memory>
 #include <optional>
@@ -6,7 +6,7 @@
 #include "gameplay/session/LevelConfig.h"
 
 namespace EditedLevel {
-// Where his files are.
+// Where the designer's files are.
 struct Source {
   int (*levelIndex)() = nullptr;  // from 0
   std::string (*pathOf)(int levelIndex) = nullptr;
@@ -14,6 +14,7 @@ struct Source {
 };
 inline constinit Source source;
 
-// The next level is not played: only what stands in it is shown, so that its map can be edited. It may lack what play needs.
+// If this is set, the next level isn't played. Only what stands in it is shown, so that its map can be edited. It may lack what play
+// needs.
 inline std::shared_ptr<LevelConfig> map;
 }  // namespace EditedLevel

@@ -1,4 +1,4 @@
-// GameBackgroundConfig.h: the scenery by the player's progress: the islands of his journey, and the worlds in which levels lie.
+// GameBackgroundConfig.h: which scenery belongs to a level: an island of the player's journey, and the world in which the level lies.
 #pragma once
 #include "engine/render/Sprite.h"
 #include "framework/core/AssetConfig.h"
@@ -22,8 +22,8 @@ class GameBackgroundConfig : public AssetConfig<GameBackgroundConfig> {
   std::vector<BackgroundConfig> listMainUI;  // islands, in their order
   std::vector<IngameBackgroundConfig> listIngame;
 
-  // Beyond the last range the worlds come again with their levels.
+  // After the last range the levels come again, with their worlds.
   MapStyle GetMapStyleFromLevel(int levelIndex) const;
-  // Of a level's number; the last island beyond all ranges, and -1 when there is none.
+  // The island of the level with this number. The last one after all ranges, or -1 if there are no islands.
   int GetBackgroundIndexFromLevel(int level) const;
 };

@@ -1,3 +1,4 @@
+// GameplayConfigs.cpp: looks up entries of the tables for all levels.
 #include "gameplay/session/GameplayConfigs.h"
 
 #include "engine/core/Log.h"
@@ -24,28 +25,30 @@ FIELDS_OF(ThemeConfigList, themes)
 FIELDS_OF(GlobalConfigData, id, value_int, value_string, value_int_array)
 FIELDS_OF(GlobalConfigSO, dataArray)
 
+// Null if no entry fits.
 template <class T, class F>
 static const T* FindIf(const std::vector<T>& list, F fits) {
   auto found = std::find_if(list.begin(), list.end(), fits);
   return found == list.end() ? nullptr : &*found;
 }
 
-// ---- Skins of the balls
+// ---- Sets of balls
 
 void BallGroupInfor::AddSpriteByBallSpritePath(const std::string& spritePath, const std::string& textureName, Res<Sprite> sprite) {
   const BallSpritePath* path = FindIf(ballSpritePaths, [&](const auto& each) { return each.spritePath == spritePath; });
   if (!path) return;
   const std::string* name = FindIf(path->textureNames, [&](const auto& each) { return each == textureName; });
   if (!name) return;
-  size_t color = size_t(path - ballSpritePaths.data()), frame = size_t(name - path->textureNames.data());
+  const size_t color = size_t(path - ballSpritePaths.data());
+  const size_t frame = size_t(name - path->textureNames.data());
   Res<Sprite>& place = ballSprites.at(color).sprites.at(frame);
   if (place) Log::Error("Sprite Path " + spritePath + " with textureName " + textureName + " has Sprite");
   place = sprite;
 }
 
 bool BallGroupInfor::HasAllSprites() const {
-  return !ballSprites.empty() &&
-         std::ranges::all_of(ballSprites, [](const SpritesBall& color) { return !std::ranges::count(color.sprites, nullptr); });
+  const auto isWhole = [](const SpritesBall& color) { return std::ranges::count(color.sprites, nullptr) == 0; };
+  return !ballSprites.empty() && std::ranges::all_of(ballSprites, isWhole);
 }
 
 const BallGroupInfor* BallConfig::GetConfig(int groupId) const {

@@ -1,4 +1,4 @@
-// GameplayConfigs.h: small configuration records of the levels, from assets/Configs: skins of the balls, scores, looks of
+// GameplayConfigs.h: small tables for all levels, from assets/Configs: sets of balls that the player can choose, scores, the looks of
 // combo texts, gates and themes, and a few numbers by key.
 #pragma once
 #include "framework/core/AssetConfig.h"
@@ -8,9 +8,9 @@
 enum class BoosterType : int;
 NAMES(BoosterType)
 
-// ---- Skins of the balls
+// ---- Sets of balls
 
-// Where the frames of a colour come from in a downloaded atlas.
+// Where the frames of one color are in a downloaded atlas.
 struct BallSpritePath {
   FIELDS(BallSpritePath)
   std::string spritePath;
@@ -21,15 +21,15 @@ struct BallGroupInfor {
   FIELDS(BallGroupInfor)
   int ballGroupId = 0;
   bool useInNormalMode = false;
-  bool isDownloadData = false;                // its sprites arrive later
+  bool isDownloadData = false;  // Its sprites are downloaded.
   std::string ballName, atlasName;
   int levelUnlock = 0;
   Res<Sprite> ballIconInCollectionSprite;
   std::string animationNameInUI;
-  Ref<Object> headData;                       // template of the chain's head
-  std::vector<SpritesBall> ballSprites;       // by colour
+  Ref<Object> headData;  // template of the chain's head
+  std::vector<SpritesBall> ballSprites;  // by colour
   std::vector<BallSpritePath> ballSpritePaths;
-  std::vector<Res<Sprite>> ballIconSprites;   // by colour
+  std::vector<Res<Sprite>> ballIconSprites;  // by colour
   Res<Sprite> clearAllBallSprite;
   std::vector<Res<Material>> ballBreakEffectMaterials;
 
@@ -41,9 +41,10 @@ class BallConfig : public AssetConfig<BallConfig> {
   FIELDS(BallConfig)
   std::vector<BallGroupInfor> ballGroupInfors;
   std::vector<int> useInCollectionBallIndexs;
-  static inline void (*fetchPictures)(const std::string& atlasName) = nullptr;  // from the device, or else later; set by DLCManager
+  // Set by DLCManager: takes the pictures of a set from the device, or downloads them.
+  static inline void (*fetchPictures)(const std::string& atlasName) = nullptr;
 
-  // These give none when there is no such group.
+  // These return null if there is no such set.
   const BallGroupInfor* GetConfig(int groupId) const;
   const BallGroupInfor* GetConfigByListIndex(int index) const;
   const BallGroupInfor* GetConfigByAtlasName(const std::string& atlasName) const;
@@ -138,7 +139,7 @@ class ThemeConfigList : public AssetConfig<ThemeConfigList> {
   FIELDS(ThemeConfigList)
   std::vector<std::shared_ptr<ThemeConfig>> themes;
 
-  std::shared_ptr<ThemeConfig> Find(MapStyle style) const;  // none when there is none
+  std::shared_ptr<ThemeConfig> Find(MapStyle style) const;  // null if there is none
 };
 
 // ---- Numbers by key

@@ -1,3 +1,4 @@
+// LevelClock.cpp: which levels have a clock, when it runs, and how a level ends when its time is up.
 #include "gameplay/session/LevelClock.h"
 
 #include <cmath>
@@ -32,7 +33,7 @@ void LevelClock::SetKind(eKind newKind, int seconds) {
 
 int LevelClock::pvpTimeCountdown() const { return int(std::ceil(left)); }
 
-// Nothing stops the time of a match, except its end and what stops both players.
+// The time of a match stands only while the whole level does, since all other stops hold up only one side.
 bool LevelClock::IsRunning() const {
   const RollixController& session = *Session();
   if (!session.IsPlaying() || session.IsEnd()) return false;
@@ -45,13 +46,18 @@ Routine LevelClock::CRTime() {
     co_await NextFrame();
     if (IsRunning()) left = std::max(left - CoreGameTime::deltaTime(), 0.0f);
   }
+  co_await CREndLevel();
+}
+
+Routine LevelClock::CREndLevel() {
   RollixController& session = *Session();
   LevelBoosters::I->PutAimedAway();
-  if (kind == eKind::Miner || kind == eKind::Living) {
+  const bool isWonByTime = kind == eKind::Miner || kind == eKind::Living;
+  if (isWonByTime) {
     session.SetWinWithWait();
     co_return;
   }
-  LevelStop noShots(eStop::Shots);
+  const LevelStop noShots(eStop::Shots);
   co_await session.CRWaitForMatchFx();
   if (session.IsEnd()) co_return;
   if (kind == eKind::Match) JudgeMatch();
@@ -59,27 +65,36 @@ Routine LevelClock::CRTime() {
   else session.SetWinWithWait();
 }
 
+// Tells of each second of a match, down to 0.
 Routine LevelClock::CRPvpStick() {
   co_await Until([this] { return IsRunning(); });
-  for (int told = -1; told != 0 && (IsUp() || !Session()->IsEnd()); co_await NextFrame()) {
-    if (told == pvpTimeCountdown()) continue;
-    told = pvpTimeCountdown();
-    LevelEvents::OnPvpTimeChanged();
+  int lastTold = -1;
+  while (lastTold != 0 && (IsUp() || !Session()->IsEnd())) {
+    const int seconds = pvpTimeCountdown();
+    if (seconds != lastTold) {
+      lastTold = seconds;
+      LevelEvents::OnPvpTimeChanged();
+    }
+    co_await NextFrame();
   }
 }
 
-static int Collected(const Map<BallStyle, TargetInfo>& targets) {
-  int all = 0;
-  for (const auto& [style, target] : targets) all += target.current;
-  return all;
+static int CountCollected(const Map<BallStyle, TargetInfo>& targets) {
+  int count = 0;
+  for (const auto& [style, target] : targets) count += target.current;
+  return count;
 }
 
 void LevelClock::JudgeMatch() const {
   RollixController& session = *Session();
-  const BaseGun *player = session.BaseGun, *opponent = session.OpponentGun;
-  if (session.IsGoalReached(false)) return session.EndMatch(player);  // by what was still at work
+  const BaseGun* player = session.BaseGun;
+  const BaseGun* opponent = session.OpponentGun;
+  // A side may have reached its goal by what was still at work as the time was up.
+  if (session.IsGoalReached(false)) return session.EndMatch(player);
   if (session.IsGoalReached(true)) return session.EndMatch(opponent);
-  int own = Collected(session.targetCollectDict), other = Collected(session.opponentTargetCollectDict);
-  bool isDraw = own == other || (own > 0 && other > 0);
-  session.EndMatch(isDraw ? nullptr : own > other ? player : opponent);
+  const bool hasPlayerAnything = CountCollected(session.targetCollectDict) > 0;
+  const bool hasOpponentAnything = CountCollected(session.opponentTargetCollectDict) > 0;
+  const bool isDraw = hasPlayerAnything == hasOpponentAnything;
+  if (isDraw) return session.EndMatch(nullptr);
+  session.EndMatch(hasPlayerAnything ? player : opponent);
 }

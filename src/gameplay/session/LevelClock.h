@@ -1,14 +1,14 @@
-// LevelClock.h: the time of levels that the clock ends. Here alone it is counted, and here it is said how a level ends when it is
-// up; boards and bars only show it.
+// LevelClock.h: counts the time of levels that the clock ends, and decides how they end when the time is up. Boards and bars only show
+// it.
 //
 //   the level        lasts                    and then
-//   a boss           `levelBossTime`          is lost, unless he is beaten
-//   a miner          as its target says       is won
+//   a boss           `levelBossTime`          is lost, unless the boss is beaten
+//   a gold miner     as its target says       is won
 //   holding out      as its target says       is won
-//   a match          `pvpTime`                is won by who alone has collected anything, else drawn
+//   a match          `pvpTime`                is won by the side that alone has collected anything; otherwise it is a draw
 //
-// It runs while the chains do. Once it is up nobody can begin anything; but what is at work by then, a shot in flight, a hammer in the
-// air or dynamite that burns, is waited for and may win.
+// The clock runs while the chains move. When the time is up, the player can begin nothing more. But what is at work by then may still win:
+// a shot in flight, a hammer in the air, or dynamite that burns.
 #pragma once
 #include "framework/core/Singleton.h"
 
@@ -19,9 +19,8 @@ class LevelClock : public SingletonMono<LevelClock> {
   void Begin();  // for the level that has just been loaded
   bool HasBegun() const { return left < length; }
   bool IsUp() const { return kind != eKind::None && left <= 0; }
-  // So many seconds the level still lives. A match counts them in whole ones, and tells of each by OnPvpTimeChanged.
-  float RemainLivingTime() const { return left; }
-  int pvpTimeCountdown() const;
+  float RemainLivingTime() const { return left; }  // seconds
+  int pvpTimeCountdown() const;  // the same in whole seconds. In a match OnPvpTimeChanged tells of each
 
   void OnEnable() override;
 
@@ -31,9 +30,10 @@ class LevelClock : public SingletonMono<LevelClock> {
   void Stop() { SetKind(eKind::None, 0); }
   bool IsRunning() const;
   Routine CRTime();
+  Routine CREndLevel();
   Routine CRPvpStick();
   void JudgeMatch() const;
 
   eKind kind = eKind::None;
-  float length = 0, left = 0;
+  float length = 0, left = 0;  // seconds
 };

@@ -1,7 +1,7 @@
 // LevelConfig.h: the record of one level, as level files hold it.
 //
-// Places are whole numbers, LEVEL_SCALE for one unit of the world. Fields that the game does not read are kept, so that
-// files pass through the level editor unchanged.
+// Places are whole numbers, LEVEL_SCALE for one unit of the world. The game doesn't read all fields. The others are kept, so that files
+// pass through the level editor unchanged.
 #pragma once
 #include "config/LevelKinds.h"
 #include "gameplay/balls/BallColors.h"
@@ -54,7 +54,7 @@ struct LevelPlace {
 // One control point of a curve; see RollixCurve for their order.
 struct NodeInfo : LevelPlace {
   FIELDS(NodeInfo)
-  int layer = 0;  // sorting order of what moves on the section that starts here
+  int layer = 0;  // sorting order of what moves on the section that begins here
   int type = 0, cd = 0, times = 0, param1 = 0, param2 = 0, param3 = 0, param4 = 0;
   std::vector<int> extraParams;
 };
@@ -74,7 +74,7 @@ struct BallInfo {
 struct FixedBallInfo {
   FIELDS(FixedBallInfo)
   BallStyle style = NO_BALL;
-  BallStyle clearStyle{};  // the colour that it counts as
+  BallStyle clearStyle{};  // the color that it counts as
   ExtraObstacleType obstacle = ExtraObstacleType::None;
   int guide = 0;
   std::vector<int> extraParams;
@@ -90,7 +90,7 @@ struct PattenInfoItem {
   FIELDS(PattenInfoItem)
   int patternId = 1;
   int weight = 100;
-  std::vector<FixedBallInfo> fixedBalls;  // empty: those of the pattern's file
+  std::vector<FixedBallInfo> fixedBalls;  // If there are none, the pattern's file has them.
 };
 
 struct PatternInfo {
@@ -137,6 +137,7 @@ struct EnterTargetInfo {
   std::vector<EnterTargetItem> enterTargetInfos;
 };
 
+// One path, and the lists of balls that come onto it: see BallFeed.h.
 struct PathInfo {
   FIELDS(PathInfo)
   std::vector<FixedBallInfo> fixedBalls;
@@ -154,11 +155,12 @@ struct PathInfo {
   bool fixedBallsIsLoop_2 = false;
   std::vector<BallInfoList> ballInfoList;
   int layer = 0;
-  float startCount = 0;    // balls of the opening push; 0: three tenths of the path
+  float startCount = 0;  // how far the opening push goes, in balls; 0 for three tenths of the path
   int accelerateCount = 0;
   float pushCount = 0;
-  float aceCount = 0, aceSpeed = 0, acePoint = 0;
-  float dangerLength = 0;  // distance from the path's start where the danger begins
+  float aceCount = 0, aceSpeed = 0;  // how far a rush goes, in balls, and how fast; 0 for the usual values
+  float acePoint = 0;  // what the announcement of a rush adds to the counter of bombs, as a part of it
+  float dangerLength = 0;  // distance from the path's start where the danger begins; 0 for four fifths of the path
   EnterTargetInfo enterTargetInfo;
 };
 
@@ -177,7 +179,7 @@ struct ParamList {
 struct AdornmentInfo : LevelPlace {
   FIELDS(AdornmentInfo)
   AdornmentStyle style = AdornmentStyle::Tower;
-  int r = 0;      // degrees
+  int r = 0;  // degrees
   int layer = 0;  // sorting order
   int param1 = 0, param2 = 0;
   double param3 = 0, param4 = 0;
@@ -196,7 +198,7 @@ struct BossInfos : LevelPlace {
   FIELDS(BossInfos)
   BossStyle style = BossStyle::ForestMonster;
   int r = 0, layer = 0, id = 0, hp = 0;
-  std::vector<LevelPlace> places;  // where he turns up after each hit, in turn; without any he stays
+  std::vector<LevelPlace> places;  // where the boss goes after each hit, in turn; without any it stays
 };
 
 struct TowerInfo : LevelPlace {
@@ -217,12 +219,12 @@ struct LevelConfig {
   int botLevel = 0, levelIndex = 0, abThemeIndex = 0, abLevelIndex = 0;
   MapStyle mapStyle = MapStyle::RainForest1;
   int pathStyle = 0;
-  int difficulty = 0;  // 0 normal; 2 to 4 in yellow, red and purple
+  int difficulty = 0;  // 0 for a normal level; 2 to 4 are shown in yellow, red and purple
   GunType towerMoveType = GunType::Static;
   int stepCount = 0;
   bool stepLimit = false;
   int energyFull = 0, minerFull = 0;
-  int ballSpeed = 0, nearSpeed = 0;  // hundredths
+  int ballSpeed = 0, nearSpeed = 0;  // of the chains, before the danger point and from there on, in hundredths
   int towerSpeed = 0, towerRotate = 0, extraPropFull = 0;
   bool towerLock = false;
   float scoreFactor = 1;
@@ -233,21 +235,21 @@ struct LevelConfig {
   std::vector<AdornmentInfo> adornmentInfos;
   std::vector<ExtraPropInfo> extraPropInfos;
   std::vector<BossInfos> bossInfos;
-  int levelBossTime = 60;
-  bool actsFollowHearts = false;  // each list of a path is an act of the fight, and comes when its share of the hearts has fallen
-  bool endless = false;
+  int levelBossTime = 60;  // seconds
+  bool actsFollowHearts = false;  // Each list of a path is an act of the fight, and comes when its share of the hearts is lost.
+  bool endless = false;  // The hole only swallows balls, and nothing is lost there.
   std::vector<TowerInfo> towerInfos;
   std::vector<TriggerInfo> triggerInfos;
-  std::vector<TowerBallInfo> towerBallInfos;  // used from the last one
+  std::vector<TowerBallInfo> towerBallInfos;  // the gun's first balls, of which the last one comes first
   float gunStartAngle = 0;
   std::vector<MapItemConfig> mapItems;
   std::string customBg, customLine, customBridge, customTreeHole;
   float customLineSize = 0;
 
-  // What the player is told to do. With a gold miner's gun that is to collect coins, whatever the record says. Only things to
-  // collect can be several; of other targets the first one counts.
+  // The targets that the player is told. With a gold miner's gun that is to collect coins, whatever the record says. A level can ask for
+  // several things to collect; of other targets only the first one counts.
   std::vector<LevelTargetInfo> ShownTargets() const;
-  // What is wrong with it, so that it can't be played; empty when it can.
+  // Why the level can't be played. Empty if it can.
   std::string Problem() const;
 };
 

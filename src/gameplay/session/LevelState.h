@@ -1,6 +1,5 @@
-// LevelState.h: the state of a running level. Loading a level makes it anew, so nothing remains of the one before.
-// Private is what only the session reads and writes.
-// What most callers ask stands in LevelStatus.h.
+// LevelState.h: the state of a running level. Loading a level makes it anew, so nothing remains of the one before. It is a part of the
+// session, RollixController, which alone uses what is private. Most callers need only what stands in LevelStatus.h.
 #pragma once
 #include "gameplay/balls/BallColors.h"
 #include "gameplay/session/LevelConfig.h"
@@ -34,29 +33,29 @@ struct ScoreTextInfo {
 struct LevelState : LevelStatus {
   MapStyle mapStyle = MapStyle::Beach1;
   std::shared_ptr<ThemeConfig> theme;
-  bool IsLevelBonus = false;          // a miner's
-  bool ignoreHole = false;
-  bool isWaitBoss = false, isGunRotating = false, IsEnergyBoosterSpawning = false;  // play waits for these
+  bool IsLevelBonus = false;  // The gun is a gold miner's.
+  bool ignoreHole = false;  // The hole only swallows balls, and nothing is lost there.
+  bool isWaitBoss = false, isGunRotating = false, IsEnergyBoosterSpawning = false;  // Play begins after these.
   bool isAutoPlay = false, isSnowStorm = false;
-  bool isPreview = false;             // everything is built, and nothing starts
-  float delayCheckLose = 0;
-  bool isRetry = false;               // begun right after a loss: its boss is not introduced again. Set before loading
-  float PlayTime = 0;
+  bool isPreview = false;  // Everything is built, and nothing starts.
+  float delayCheckLose = 0;  // For so many seconds a chain at the hole isn't lost yet.
+  bool isRetry = false;  // Begun right after a loss, so its boss is not introduced again. Set before loading.
+  float PlayTime = 0;  // seconds
 
   // ---- Shots, score and targets
   int OpponentRemainShoot = 0;
   int Score = 0;
-  int scoreOfWin = 0;                 // the score after the whole closing show: also for who skips it
+  int scoreOfWin = 0;  // the score after the whole closing show. A player who skips the show gets it, too.
   std::vector<int> StarScore;
   int ComboCount = 0, FailShotCount = 0;
-  bool ShotFailed = false;
+  bool ShotFailed = false;  // The last shot has hit nothing that it could break or match.
   float aceClearScoreFactor = 0.25f;
   std::vector<ScoreTextInfo> scoreTextQueue;
   TargetType targetType = TargetType::ClearAll;
   int targetAmount = 0;
   Map<BallStyle, TargetInfo> targetCollectDict, opponentTargetCollectDict;
   std::vector<Ref<AdornmentSnowMan>> listCollectAdorments;
-  Vec3 CollectPosition;               // where collected things fly to
+  Vec3 CollectPosition;  // where collected things fly to
 
   // ---- Paths and guns
   std::vector<Ref<PathController>> curveControllers;
@@ -69,19 +68,12 @@ struct LevelState : LevelStatus {
   // ---- Boosters, powers and matches
   bool IsEnabledPowerByCombo = false;
   bool IsPvPResultEqual = false;
-  Ref<::BaseGun> winner;              // of a match that has ended; none after a draw
+  Ref<::BaseGun> winner;  // the gun that has won the level or match; none after a draw
 
  private:
   friend class RollixController;
-  bool IsSkipEndgameStep = false, isPlayedGunAnimStart = false;
-  bool isNearHoleWarning = false;
-  float sinceHeartbeat = 0;
-  float groundOffset = 0;             // of the background, upward
-  int collectedAmount = 0;
+  bool isPlayedGunAnimStart = false;
+  int collectedAmount = 0;  // It falls by 1 with each boss that dies.
   float scoreFactor = 1;
   float coinFarthestDistance = 1;
-  std::vector<ExtraPropInfo> extraProps;  // tokens that may come
-  int powerUpCount = 0;
-  float lastPowerUpDistancePercent = 0, powerUpChance = 1;
-  double lastPowerUpSpawnTime = 0;
 };

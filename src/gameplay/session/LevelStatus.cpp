@@ -1,3 +1,4 @@
+// LevelStatus.cpp: what the phase of a level, its outcome and all stops mean together.
 #include "gameplay/session/LevelStatus.h"
 
 #include "engine/core/Engine.h"

@@ -1,3 +1,4 @@
+// LevelStop.cpp: counts for each thing how many objects hold it. Objects of earlier levels don't count any more.
 #include "gameplay/session/LevelStop.h"
 
 #include "gameplay/session/BoosterAtWork.h"
@@ -16,9 +17,11 @@ int LevelHold::counts[STOPS + BoosterAtWork::PLACES] = {};
 LevelHold::LevelHold(int what) : what(what), level(currentLevel) { counts[what]++; }
 
 LevelHold& LevelHold::operator=(LevelHold&& other) noexcept {
-  std::swap(what, other.what);
-  std::swap(level, other.level);
-  if (this != &other) other.LetGo();
+  if (this == &other) return *this;
+  LetGo();
+  what = other.what;
+  level = other.level;
+  other.level = 0;  // The hold is this object's now.
   return *this;
 }
 

@@ -1,32 +1,33 @@
-// LevelStop.h: holds up a part of the running level for as long as it lives. Whoever needs a stop keeps one of his own, so
-// nobody frees another's.
+// LevelStop.h: an object that holds up a part of the running level for as long as it exists. Each piece of code that needs a stop keeps
+// its own object, and the part goes on when the last of them is gone.
 //
-//   LevelStop stop(eStop::Chains);   // in a routine: until it ends or is stopped
-//   stop = LevelStop(eStop::Shots);  // a member: from now on
-//   stop = {};                       // lets go, in OnDisable at the latest: pooled objects keep their members
+//   const LevelStop stop(eStop::Chains);  // In a routine: holds until the routine ends or is stopped.
+//   stop = LevelStop(eStop::Shots);       // As a member: holds from now on.
+//   stop = {};                            // Lets go. Pooled objects keep their members, so do this in OnDisable at the latest.
 //
-// Popups and the background stop everything by themselves; see LevelStatus.h. Loading a level forgets all stops.
+// Popups and the background stop the whole level by themselves: see LevelStatus.h. Loading a level forgets all stops.
 #pragma once
 #include "engine/core/Routine.h"
 
 enum class eStop : int {
-  Play,      // the whole level: nothing moves, is shot or decided
+  Play,  // the whole level: nothing moves, is shot or decided
   Chains,
   Shots,
-  Boosters,  // one is at work: chains stand and no other may be used
-  Clock,     // the time of boss levels and of those that are won by holding out
-  Tutorial,  // touches belong to it, and play does not begin before its end
-  Verdict,   // something is at work or still flies: nothing is won or lost before it is done; see SpecialAction
-  Colours,   // a ball of all colours is at work: chains stand, and no gap closes
-  Fuse,      // dynamite burns
+  Boosters,  // A booster is at work: chains stand, and no other booster can be used.
+  Clock,  // the time of levels that the clock ends, except matches
+  Tutorial,  // Touches belong to a lesson, and play doesn't begin before its end.
+  Verdict,  // Something is at work or still flies, so nothing is won or lost yet: see SpecialAction.
+  Colours,  // A ball of all colors is at work: chains stand, and no gap closes.
+  Fuse,  // Dynamite burns.
 };
 
-// So long the running level has to go on: popups and stops of the whole level don't count.
+// Waits for so many seconds of play. Time in which the whole level is stopped doesn't count.
 //
 //   co_await LevelSeconds(3);
 Routine LevelSeconds(float seconds);
 
-// LevelHold: what is so for as long as somebody keeps one.
+// LevelHold: something that is true for as long as anybody keeps an object which says so. This is the base of LevelStop and
+// BoosterAtWork. `what` numbers the things that can be true.
 class LevelHold {
  public:
   LevelHold() = default;
@@ -34,19 +35,20 @@ class LevelHold {
   LevelHold& operator=(LevelHold&& other) noexcept;
   ~LevelHold() { LetGo(); }
 
-  explicit operator bool() const { return level == currentLevel; }
-  static void ForgetAll();
+  explicit operator bool() const { return level == currentLevel; }  // This object holds something in the running level.
+  static void ForgetAll();  // for a new level
 
  protected:
   explicit LevelHold(int what);
   static bool Any(int what) { return counts[what] > 0; }
-  static constexpr int STOPS = int(eStop::Fuse) + 1;  // those of BoosterAtWork follow
+  static constexpr int STOPS = int(eStop::Fuse) + 1;  // The numbers of BoosterAtWork follow.
 
  private:
   void LetGo();
-  static int counts[];
-  static inline int currentLevel = 1;  // those of earlier ones count no more
-  int what = 0, level = 0;
+  static int counts[];  // how many objects hold each thing
+  static inline int currentLevel = 1;  // counts the loaded levels
+  int what = 0;
+  int level = 0;  // in which this object has begun to hold; 0 if it holds nothing
 };
 
 class LevelStop : public LevelHold {
@@ -56,7 +58,8 @@ class LevelStop : public LevelHold {
   static bool Any(eStop what) { return LevelHold::Any(int(what)); }
 };
 
-// SpecialAction: a special ball at work, or something on its way to its counter. The verdict on a shot waits for it.
+// SpecialAction: a special ball is at work, or something flies to its counter. The verdict on the last shot waits until no such object is
+// left.
 class SpecialAction {
  public:
   static SpecialAction Begin() {

@@ -1,3 +1,4 @@
+// RemoteLevelDownloadManager.cpp: fetches packs of levels, looks whether they are whole, and puts them in the place of older ones.
 #include "gameplay/session/RemoteLevelDownloadManager.h"
 
 #include "config/remote/GameRemoteConfig.h"
@@ -22,8 +23,8 @@ METHODS_OF(RemoteLevelDownloadManager, TryDownloadConfig, DownloadOnlineLevels)
 namespace {
 const char* const SWITCH = "IsDownloadOnlineLevel";
 
-// Only texts: a pack brings nothing else.
-bool HoldsLevels(const std::string& archive, const std::string& address) {
+// A pack may hold only texts, since all its files are unpacked on the device.
+bool HoldsOnlyLevels(const std::string& archive, const std::string& address) {
   std::unique_ptr<Zip> zip = Zip::OpenFile(archive);
   if (!zip) return false;
   for (const std::string& name : zip->Names())
@@ -37,9 +38,9 @@ bool HoldsLevels(const std::string& archive, const std::string& address) {
 bool Unpack(const std::string& bytes, const std::string& folder, const std::string& address) {
   std::string archive = folder + "/Levels.zip";
   if (!Files::Write(archive, bytes)) return false;
-  bool whole = HoldsLevels(archive, address) &&
-               Guarded("unpacking levels", [&] { ZipCompressor::DecompressFileToFolder(archive, folder); });
-  return Files::Delete(archive) && whole;
+  const bool isUnpacked = HoldsOnlyLevels(archive, address) &&
+                          Guarded("unpacking levels", [&] { ZipCompressor::DecompressFileToFolder(archive, folder); });
+  return Files::Delete(archive) && isUnpacked;
 }
 
 void UseDownloaded(bool isPvp, bool on) {
@@ -53,7 +54,7 @@ void UseDownloaded(bool isPvp, bool on) {
 bool RemoteLevelDownloadManager::IsDownloadData() { return Preferences::GetInt(SWITCH, 1) == 1; }
 void RemoteLevelDownloadManager::SetIsDownloadData(bool on) { Preferences::SetInt(SWITCH, on); }
 
-// ---- What is asked for
+// ---- Which packs
 
 void RemoteLevelDownloadManager::Awake() {
   ManualSingletonMono::Awake();
@@ -91,7 +92,8 @@ void RemoteLevelDownloadManager::DownloadPvpLevel() {
 Task<> RemoteLevelDownloadManager::HandleRemoteLevelConfig(std::string newConfig, std::string saveFolder, bool isPvp) {
   Pack& pack = packs[isPvp];
   pack.next = newConfig;
-  if (std::exchange(pack.running, true)) co_return;
+  if (pack.running) co_return;  // The loop below, which runs already, does this one next.
+  pack.running = true;
   std::string& saved = isPvp ? saveData.pvpConfig : saveData.normalConfig;
   for (std::string address = newConfig;; address = pack.next) {
     if (address.empty()) {
@@ -101,10 +103,12 @@ Task<> RemoteLevelDownloadManager::HandleRemoteLevelConfig(std::string newConfig
     } else if (saved == address) {
       UseDownloaded(isPvp, true);
     } else {
-      bool fetched = co_await Fetch(address, saveFolder);
-      UseDownloaded(isPvp, fetched);
-      if (fetched) saved = address;
-      if (fetched) SetDataChanged();
+      const bool isFetched = co_await Fetch(address, saveFolder);
+      UseDownloaded(isPvp, isFetched);
+      if (isFetched) {
+        saved = address;
+        SetDataChanged();
+      }
     }
     if (pack.next == address) break;
   }
@@ -115,13 +119,14 @@ Task<bool> RemoteLevelDownloadManager::Fetch(std::string address, std::string fo
   Log::Info("Download From: " + address);
   UWRReply reply = co_await UWRManager::I->Send("GET", address);
   if (!reply) co_return false;
-  // Beside the old pack, which stays until the new one has proved to be whole.
-  std::string place = Files::DataFolder() + folder, aside = Files::DataFolder() + "New" + folder;
+  // The new pack is unpacked beside the old one, which stays until the new one has proved to be whole.
+  std::string place = Files::DataFolder() + folder;
+  std::string aside = Files::DataFolder() + "New" + folder;
   if (!Files::Empty(aside) || !Files::MakeFolder(aside) || !Files::MakeFolder(place)) co_return false;
-  aside.pop_back();
+  aside.pop_back();  // the "/" at the end
   place.pop_back();
-  bool whole = co_await OnWorker(&Unpack, reply.text, aside, address);
-  if (!whole || !Files::Empty(place) || !Files::Rename(aside, place)) co_return false;
+  const bool isWhole = co_await OnWorker(&Unpack, reply.text, aside, address);
+  if (!isWhole || !Files::Empty(place) || !Files::Rename(aside, place)) co_return false;
   if (RollixController* session = RollixController::I) session->ResetLastLoadPath();
   co_return true;
 }

@@ -1,5 +1,5 @@
-// RemoteLevelDownloadManager.h: levels that are newer than those of the program. They come as packs, one for normal levels
-// and one for matches; levels that a pack leaves out are the program's own.
+// RemoteLevelDownloadManager.h: downloads levels that are newer than the built-in ones. They come as packs, one for normal levels and one
+// for matches. For levels that a pack doesn't have, the built-in ones stay in use.
 #pragma once
 #include "engine/core/Routine.h"
 #include "framework/core/ISaveData.h"
@@ -21,15 +21,16 @@ class RemoteLevelDownloadManager : public ManualSingletonMono<RemoteLevelDownloa
   static bool IsDownloadData();
   static void SetIsDownloadData(bool on);
 
-  // Takes the pack that remote configuration names.
+  // Downloads the pack that the server's configuration names.
   void GetLevelByRemoteConfig();
   void TryDownloadConfig(const std::string& levelPackName);
   void DownloadOnlineLevels();
   void DownloadNormalLevel();
   void DownloadPvpLevel();
-  static void UseBuiltIn();  // those of the program, until packs are asked for again
-  // The pack at this address takes the place of the one in the folder, once all of it is there and whole. Without an address
-  // the folder is emptied. What is asked for while a pack is under way comes after it.
+  static void UseBuiltIn();  // until packs are downloaded again
+  // Downloads the pack at this address. It takes the place of the one in the folder when all of it is there and can be read. An empty
+  // address empties the folder. A call while another pack is on its way is done after that one; of several such calls only the last one
+  // counts.
   Task<> HandleRemoteLevelConfig(std::string newConfig, std::string saveFolder, bool isPvp);
 
   void Awake() override;
@@ -41,7 +42,7 @@ class RemoteLevelDownloadManager : public ManualSingletonMono<RemoteLevelDownloa
  private:
   struct Pack {
     bool running = false;
-    std::string next;  // asked for meanwhile
+    std::string next;  // the address that was asked for last
   };
   Task<bool> Fetch(std::string address, std::string folder);
   Pack packs[2];

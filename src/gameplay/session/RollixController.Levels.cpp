@@ -1,3 +1,8 @@
+// RollixController.Levels.cpp: finds the record of a level. It is built in, or in a downloaded file that takes its place, or in the
+// level editor's file.
+//
+// `lastLoadPath` names the file that `levelConfig` came from, and is empty if it came from elsewhere. So a file that is loaded again
+// needn't be read again. No game changes the record: designers save what they see.
 #include "gameplay/session/RollixController.h"
 
 #include "engine/core/Log.h"
@@ -8,13 +13,11 @@
 #include "gameplay/session/LevelConfigList.h"
 #include "player/PuzzleState.h"
 
-// `lastLoadPath` names the file that `levelConfig` came from, and is empty whenever it came from elsewhere. So the record
-// of a file that is loaded again is used again, and never a wrong one. No game changes it: designers save what they see.
-
-// Why it is no level that can be played; empty when it is one.
+// Reads a record into `level`. Returns the reason why it can't be played, and leaves `level` as it was then. Otherwise the reason is
+// empty.
 static std::string ReadLevel(const std::string& text, std::shared_ptr<LevelConfig>& level) {
-  constexpr size_t LARGEST = 4 << 20;
-  if (text.size() > LARGEST) return "the file is too large";
+  constexpr size_t MOST_BYTES = 4 << 20;
+  if (text.size() > MOST_BYTES) return "the file is too large";
   auto read = std::make_shared<LevelConfig>();
   try {
     if (!Json::Read(text, *read)) return "the file is missing or empty";
@@ -26,9 +29,9 @@ static std::string ReadLevel(const std::string& text, std::shared_ptr<LevelConfi
   return problem;
 }
 
-// ---- Where a level lies now. These read it, and touch no session.
+// ---- Reading
 
-// The file that takes the place of a built-in one, if one was asked for; it may be missing.
+// The file that takes the place of a built-in one; it may be missing. Empty if the built-in one is wanted.
 static std::string SavedFile(int level, LevelMode mode, bool isChallenge) {
   if (isChallenge) return PuzzleState::ChallengeFile;
   bool isPvp = mode == LevelMode::Pvp;
@@ -38,6 +41,7 @@ static std::string SavedFile(int level, LevelMode mode, bool isChallenge) {
   return Files::DataFolder() + "Levels/" + LevelConfigList::I->GetLevelPath(level) + ".txt";
 }
 
+// Null if the file can't be played.
 static std::shared_ptr<LevelConfig> ReadSaved(const std::string& file) {
   std::shared_ptr<LevelConfig> read;
   if (file.empty() || !Files::Exists(file)) return read;
@@ -49,7 +53,8 @@ static std::shared_ptr<LevelConfig> ReadSaved(const std::string& file) {
 static std::shared_ptr<LevelConfig> ReadBuiltIn(int level, LevelMode mode) {
   std::string& folder = RollixController::NormalLevelPath;
   if (folder.empty()) folder = "Level/Normal";
-  std::string file = LevelConfigList::I->GetLevelPath(level), name;
+  const std::string file = LevelConfigList::I->GetLevelPath(level);
+  std::string name;
   if (mode == LevelMode::Pvp) name = "Levels/Pvp/" + std::to_string(level + 1);
   else if (mode == LevelMode::Boss) name = "Levels/" + file;
   else name = (Session()->IsLevelExist(folder, level) ? folder : "Levels/Normal") + "/" + file;
@@ -67,7 +72,7 @@ bool RollixController::IsLevelExist(const std::string& folderPath, int level) co
   return Resources::Exists(folderPath + "/" + LevelConfigList::I->GetLevelPath(level), ".txt");
 }
 
-// ---- Into the session
+// ---- The session's own level
 
 void RollixController::ResetLastLoadPath() { lastLoadPath.clear(); }
 
@@ -107,7 +112,7 @@ void RollixController::LoadConfigFromFile(int) {
   lastLoadPath = path;
 }
 
-// ---- What is known of others
+// ---- Facts about other levels
 
 namespace {
 struct LevelFacts {
@@ -115,7 +120,7 @@ struct LevelFacts {
 };
 Map<std::string, LevelFacts> knownLevels;  // by file
 
-// Asked for whole rows of levels: each file is read once. One that can't be read is normal.
+// Menus ask for long rows of levels, so each file is read only once. A level that can't be read counts as a normal one.
 LevelFacts FactsOf(int level) {
   std::string file = LevelConfigList::I->GetLevelPath(level);
   if (const LevelFacts* known = knownLevels.Find(file)) return *known;

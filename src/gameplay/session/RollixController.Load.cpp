@@ -1,3 +1,4 @@
+// RollixController.Load.cpp: a record becomes a running level: paths, guns, decorations and bosses are placed, and play begins.
 #include "gameplay/session/RollixController.h"
 
 #include "collection/records/GunConfig.h"
@@ -36,40 +37,39 @@
 #include "startup/GameManager.h"
 
 namespace {
-constexpr float BEACH_OFFSET = -1;
-
 Pool* Others() { return GamePoolManager::OtherPool(); }
 
-// Some sceneries have no tunnels or bridges of their own.
+// Sceneries without tunnels or bridges of their own get those of the desert.
 const DecoInfo* DecoOf(AdornmentStyle style) {
   const RollixObject& objects = RollixGlobalConfig::I->rollixObject;
   const DecoInfo* deco = objects.GetDeco(style);
   if (deco && deco->prefab) return deco;
-  std::string name = NameOf(style);
+  const std::string name = NameOf(style);
   if (name.starts_with("TreeHole")) return objects.GetDeco(AdornmentStyle::TreeHole_Desert);
   if (name.starts_with("Bridge")) return objects.GetDeco(AdornmentStyle::Bridge_Desert);
   return nullptr;
 }
 }  // namespace
 
-// With a record of its own it is a preview: everything is built, and nothing starts.
 void RollixController::LoadLevel(int level, ::LevelMode mode, std::shared_ptr<LevelConfig> config) {
   levelMode = mode;
-  if (!config) config = std::exchange(EditedLevel::map, nullptr);
-  if (!config) LevelEvents::OnLevelPreLoad();
+  if (!config) {
+    config = EditedLevel::map;  // The level editor wants this one to be shown next.
+    EditedLevel::map = nullptr;
+  }
+  const bool isOnlyShown = bool(config);
+  if (!isOnlyShown) LevelEvents::OnLevelPreLoad();
   if (isLevelLoaded()) ClearLevel();
   RollixGlobalConfig::I->CheckNormalBallData();
   StopAllRoutines();
   LevelStop::ForgetAll();
-  auto kept = std::tuple(LevelIndex, levelMode, levelConfig, isRetry);
-  static_cast<LevelState&>(*this) = {};
-  std::tie(LevelIndex, levelMode, levelConfig, isRetry) = kept;
+  ForgetLastLevel();
   LevelBoosters::I->Begin(level);
   BaseBoss::current = nullptr;
   CollectPosDict.Clear();
   OpponentCollectPosDict.Clear();
 
-  isPreview = bool(config);
+  isPreview = isOnlyShown;
   IsLoadRemoteLevel = false;
   if (isPreview) {
     levelConfig = config;
@@ -80,34 +80,36 @@ void RollixController::LoadLevel(int level, ::LevelMode mode, std::shared_ptr<Le
   } else {
     LoadConfig(level);
   }
-  Build(level);
+  Build();
   if (!isPreview) Begin();
 }
 
-// What stands in the level, for play and for the editor.
-void RollixController::Build(int level) {
+// Some values were set for the next level before it is loaded.
+void RollixController::ForgetLastLevel() {
+  const auto kept = std::tuple(LevelIndex, levelMode, levelConfig, isRetry);
+  static_cast<LevelState&>(*this) = {};
+  std::tie(LevelIndex, levelMode, levelConfig, isRetry) = kept;
+  closingShow.Reset();
+}
+
+// Places what stands in the level, for play and for the editor.
+void RollixController::Build() {
   phase = eLevelPhase::Entering;
   GetValueFromRemoteConfig();
   ignoreHole = levelConfig->endless;
   LevelEvents::OnConfigLoaded();
-  powerUpChance = DifficultyController::I ? DifficultyController::I->PowerUpChance() : 1;
   InitTarget();
   isWaitBoss = !levelConfig->bossInfos.empty();
   IsLevelBonus = levelConfig->towerMoveType == GunType::GoldMiner;
-  isLimitShoot = levelConfig->stepLimit && levelConfig->stepCount != 0 && !IsLevelBonus && targetType != TargetType::Living &&
-                 levelMode != LevelMode::Pvp && !isWaitBoss;
+  const bool endsByClock = IsLevelBonus || targetType == TargetType::Living || levelMode == LevelMode::Pvp || isWaitBoss;
+  isLimitShoot = levelConfig->stepLimit && levelConfig->stepCount != 0 && !endsByClock;
   RemainShoot = OpponentRemainShoot = levelConfig->stepCount;
   scoreFactor = levelConfig->scoreFactor;
   aceClearScoreFactor = levelConfig->aceClearScoreFactor;
   StarScore = levelConfig->starScore;
-  extraProps = levelConfig->extraPropInfos;
-  if (showAllPower) {
-    extraProps.clear();
-    for (int type = 0; type <= int(ExtraPropType::Thunder); type++) extraProps.push_back({ExtraPropType(type), 0});
-  }
+  BeginTokens();
 
   mapStyle = IsLevelBonus ? MapStyle::GoldMiner1 : GameBackgroundConfig::I->GetMapStyleFromLevel(LevelIndex - 1);
-  groundOffset = mapStyle == MapStyle::Beach1 ? BEACH_OFFSET : 0;
   theme = ThemeConfigList::I->Find(levelConfig->mapStyle);
 
   LevelColors::I->BeginBuild();
@@ -115,13 +117,28 @@ void RollixController::Build(int level) {
   LevelColors::I->EndBuild();
   PlaceHolders();
   InitDeco();
+  ShowBackground();
+  PlaceGuns();
+  for (size_t i = 0; i < levelConfig->mapItems.size(); i++) AddMapItem(int(i));
+}
+
+void RollixController::BeginTokens() {
+  std::vector<ExtraPropInfo> kinds = levelConfig->extraPropInfos;
+  if (showAllPower) {
+    kinds.clear();
+    for (int type = 0; type <= int(ExtraPropType::Thunder); type++) kinds.push_back({ExtraPropType(type), 0});
+  }
+  tokens.Begin(std::move(kinds), DifficultyController::I ? DifficultyController::I->PowerUpChance() : 1);
+}
+
+void RollixController::ShowBackground() {
+  constexpr float BEACH_OFFSET = -1;
+  screen.groundOffset = mapStyle == MapStyle::Beach1 ? BEACH_OFFSET : 0;
   background->SetActive(true);
   if (auto ground = ThemeConfigList::I->Find(mapStyle)) background->sprite = ground->background;
   if (!levelConfig->customBg.empty())
     if (Res<Sprite> custom = Resources::Load<Sprite>("MapBgs/" + levelConfig->customBg)) background->sprite = custom;
   if (background->sprite) background->Get<WideScene>()->SetSide(background->sprite->name + "_Side");
-  PlaceGuns();
-  for (size_t i = 0; i < levelConfig->mapItems.size(); i++) AddMapItem(int(i));
 }
 
 void RollixController::Begin() {
@@ -130,8 +147,8 @@ void RollixController::Begin() {
   CheckStartSlideGun();
   StartRoutine(CRShowGun());
   StartRoutine(CRLoadLevel());
-  if (!extraProps.empty() && !IsLevelBonus) StartRoutine(RandomProp());
-  ScreenBorder->SetLocalScale(levelConfig->cameraScale);  // as far away as one sees
+  if (!tokens.IsEmpty() && !IsLevelBonus) StartRoutine(tokens.CRFeed());
+  ScreenBorder->SetLocalScale(levelConfig->cameraScale);  // It lies around all that the camera shows.
   ScreenBorder->SetActive(true);
   HandleLevelTryCount();
   LevelClock::I->Begin();
@@ -139,7 +156,7 @@ void RollixController::Begin() {
 }
 
 void RollixController::ClearLevel() {
-  PaidHelp::I->GiveBack();  // whoever has ended it
+  PaidHelp::I->GiveBack();  // The player gets back what was paid for and not used.
   phase = eLevelPhase::None;
   isRetry = false;
   StopAllRoutines();
@@ -147,10 +164,10 @@ void RollixController::ClearLevel() {
   GamePoolManager::FxPool()->DespawnAll();
   Others()->DespawnAll();
   Tweens::Kill(object);
-  cameraRoom = 0;
+  screen.SetRoom(0);
   CoreGameSound::I->StopAll();
   ScreenBorder->SetActive(false);
-  background->SetActive(false);  // nobody sees it behind the home, and each of its pixels would be drawn
+  background->SetActive(false);  // The home covers it, but each of its pixels would still be drawn.
   LevelEvents::OnClearLevel();
 }
 
@@ -163,7 +180,7 @@ void RollixController::GetValueFromRemoteConfig() {
 // ---- What stands in the level
 
 PathController* RollixController::AddNewPath(int pathIndex) {
-  bool isBot = levelMode == LevelMode::Pvp && pathIndex == RollixGlobalConfig::botDataIndex;
+  const bool isBot = levelMode == LevelMode::Pvp && pathIndex == RollixGlobalConfig::botDataIndex;
   auto* path = Others()->Spawn(RollixGlobalConfig::I->rollixObject.path)->Get<PathController>();
   path->object->SetParent(nullptr);
   path->SetData(levelConfig, pathIndex, isBot);
@@ -199,7 +216,7 @@ Res<Sprite> RollixController::GetMapItemSprite(const std::string& spriteName) {
 }
 
 void RollixController::AddMapItem(int index) {
-  if (hasShowBackgroundGalaxy) return;  // nothing of the ground floats among the stars
+  if (hasShowBackgroundGalaxy) return;  // Things of the ground must not float among the stars.
   Others()->Spawn(RollixGlobalConfig::I->rollixObject.mapItem)->Get<MapItem>()->SetData(index);
 }
 
@@ -224,7 +241,7 @@ void RollixController::PlaceGuns() {
     OpponentGun->Init();
     OpponentGun->holder = gunHolders[1];
     OpponentGun->SetIsBot();
-    OpponentGun->object->SetAngle(-levelConfig->gunStartAngle - 90);  // the two face each other
+    OpponentGun->object->SetAngle(-levelConfig->gunStartAngle - 90);  // The two guns face each other.
   }
   BaseGun->object->SetPosition(gunHolders[0]->Position());
   BaseGun->Init();
@@ -238,9 +255,9 @@ void RollixController::CheckStartSlideGun() {
 
 // Daily challenges and matches count their plays themselves.
 void RollixController::HandleLevelTryCount() {
-  int index = LevelIndex - 1;
-  bool isNormal = levelMode == LevelMode::Normal && PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal &&
-                  !TestPlay::On();
+  const int index = LevelIndex - 1;
+  const bool isNormal = levelMode == LevelMode::Normal && PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal &&
+                        !TestPlay::On();
   PuzzleState::IsNewest = isNormal && GameData::I && GameData::I->IsMaxLevelPlayed(index);
   if (!isNormal) return;
   if (GameData::I) GameData::I->SetLevelTryCount(GameData::I->LevelTryCount() + 1);
@@ -249,8 +266,10 @@ void RollixController::HandleLevelTryCount() {
 
 // ---- The opening
 
+// May be called several times, but the guns come in only once.
 Routine RollixController::CRShowGun() {
-  if (!std::exchange(isPlayedGunAnimStart, true)) {
+  if (!isPlayedGunAnimStart) {
+    isPlayedGunAnimStart = true;
     BaseGun->PlayStartAnimation();
     if (OpponentGun) OpponentGun->PlayStartAnimation();
   }
@@ -258,11 +277,12 @@ Routine RollixController::CRShowGun() {
 }
 
 Routine RollixController::CRLoadLevel() {
+  constexpr float SECONDS_TO_BOSS = 0.5f;
   SetCameraRoom(startCamAnimSizeBegin - FittedSize());
   Tweens::Field<&RollixController::CameraRoom, &RollixController::SetCameraRoom>(this, 0, startCamZoomDuration)
       .SetEase(startCamZoomEase)
       .SetTarget(object);
-  co_await Seconds(0.5f);
+  co_await Seconds(SECONDS_TO_BOSS);
   LoadBoss();
   StartRoutine(CRStart());
 }
@@ -281,6 +301,7 @@ void RollixController::LoadBoss() {
   }
 }
 
+// Play begins when all that belongs to the opening is over, one after the other.
 Routine RollixController::CRStart() {
   co_await Until([this] { return !IsEnergyBoosterSpawning; });
   co_await Until([this] { return !isWaitBoss; });

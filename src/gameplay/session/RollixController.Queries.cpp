@@ -1,3 +1,4 @@
+// RollixController.Queries.cpp: finds balls on the chains of a level. All lists walk the paths in order, and each chain from its head.
 #include "gameplay/session/RollixController.h"
 
 #include "engine/physics/Physics.h"
@@ -8,10 +9,8 @@
 #include "gameplay/chain/ChainCreatures.h"
 #include "gameplay/chain/PathController.h"
 
-// All of them walk the paths in order and each chain from its head.
-
 namespace {
-constexpr float OUT = 0.5f;  // balls farther along have come out of the start
+constexpr float OUT_OF_START = 0.5f;  // Balls farther along have come out of the start.
 
 template <class Test>
 std::vector<BallController*> BallsThat(const std::vector<Ref<PathController>>& paths, Test test) {
@@ -28,7 +27,7 @@ std::vector<BallController*> RollixController::GetAllBalls() const {
 }
 
 std::vector<BallController*> RollixController::GetAllShowingBalls() const {
-  return BallsThat(curveControllers, [](const BallController* ball) { return ball->distance > OUT; });
+  return BallsThat(curveControllers, [](const BallController* ball) { return ball->distance > OUT_OF_START; });
 }
 
 std::vector<BallController*> RollixController::GetColorBalls() const {
@@ -41,7 +40,15 @@ std::vector<BallController*> RollixController::GetNormalBalls() const {
   return BallsThat(curveControllers, [](const BallController* ball) { return ball->IsNormalBall(); });
 }
 
-// What bosses aim at. Below a portal, a gate or a roof an attack would be lost.
+std::vector<BallController*> RollixController::GetListBallForProp() const {
+  constexpr float FAR_ENOUGH = 0.3f;
+  std::vector<BallController*> balls = GetNormalBalls();
+  std::erase_if(balls,
+                [](const BallController* ball) { return ball->propType != ExtraPropType::None || ball->distance <= FAR_ENOUGH; });
+  return balls;
+}
+
+// Bosses aim at these places. Below a portal, a gate or a roof an attack would be lost.
 std::vector<Vec3> RollixController::GetAllActiveBallPositions() const {
   std::vector<Vec3> places;
   for (const BallController* ball : GetAllBalls())
@@ -50,8 +57,9 @@ std::vector<Vec3> RollixController::GetAllActiveBallPositions() const {
 }
 
 bool RollixController::IsInSight(Vec2 place) const {
-  float up = MainCamera->orthographicSize, across = up * MainCamera->Aspect();
-  return std::abs(place.x) < across + ballSize && std::abs(place.y) < up + ballSize;
+  const float halfHeight = MainCamera->orthographicSize;
+  const float halfWidth = halfHeight * MainCamera->Aspect();
+  return std::abs(place.x) < halfWidth + ballSize && std::abs(place.y) < halfHeight + ballSize;
 }
 
 std::vector<BallController*> RollixController::GetDifferenceListOnPath(const PathController* path) const {
@@ -60,7 +68,7 @@ std::vector<BallController*> RollixController::GetDifferenceListOnPath(const Pat
   BallController* before = path->BallAt(0);
   list.push_back(before);
   for (const Ref<BallController>& ball : path->ballList) {
-    if (ball->distance <= OUT) continue;
+    if (ball->distance <= OUT_OF_START) continue;
     if (ball->fixedBallInfo.style != before->fixedBallInfo.style) list.push_back(ball);
     before = ball;
   }
@@ -82,12 +90,12 @@ std::vector<std::vector<BallController*>> RollixController::GetConnectBallsList(
     BallController* before = nullptr;
     for (const Ref<BallController>& ball : path->ballList) {
       BallStyle style = ball->fixedBallInfo.style;
-      if (!includeHiddenBall && ball->distance < OUT) continue;
+      if (!includeHiddenBall && ball->distance < OUT_OF_START) continue;
       if (checkNormalBallOnly && !IsColor(style) && style != BallStyle::Sprite) continue;
       if (before && before->distance <= min) continue;
-      bool joins = !before || (before->fixedBallInfo.clearStyle == ball->fixedBallInfo.clearStyle && path->IsNear(before, ball) &&
-                               !before->destroyBy);
-      if (!joins) runs.emplace_back();
+      const bool continuesRun = !before || (before->fixedBallInfo.clearStyle == ball->fixedBallInfo.clearStyle &&
+                                            path->IsNear(before, ball) && !before->destroyBy);
+      if (!continuesRun) runs.emplace_back();
       runs.back().push_back(ball);
       before = ball;
     }
@@ -95,7 +103,7 @@ std::vector<std::vector<BallController*>> RollixController::GetConnectBallsList(
   return runs;
 }
 
-// ---- What a gun at a place can reach, by angle: from straight up, with the clock
+// ---- What a gun at a place can reach. Angles are degrees from straight up, clockwise
 
 bool RollixController::CanBeHit(const Object* thing) {
   if (const auto* ball = thing->Get<BallController>()) return ball->IndexOnPath >= 0 && !ball->IsHidden();
@@ -112,25 +120,29 @@ CastHit RollixController::FirstHit(Vec2 from, Vec2 direction, float reach) const
 }
 
 namespace {
-constexpr int FINE = 2, COARSE = 4;  // degrees: no ball is missed by either, but many a gap by the second
+// Degrees from ray to ray. Both find each ball, but the coarse rays miss some that are seen only through a narrow gap.
+constexpr int FINE = 2, COARSE = 4;
 
+// Sends a ray into each direction. `take` gets the ball that the ray meets, and returns the balls that are found by it.
 template <class Take>
 RollixController::BallsByAngle Scan(Vec3 center, Take take, int step = FINE) {
+  constexpr float REACH = 100;
   RollixController::BallsByAngle found;
   for (int angle = 0; angle < 360; angle += step) {
-    CastHit hit = RollixController::I->FirstHit(center, Direction(90 - float(angle)), 100);
+    CastHit hit = RollixController::I->FirstHit(center, Direction(90 - float(angle)), REACH);
     BallController* ball = hit ? hit.Get<BallController>() : nullptr;
     if (!ball) continue;
-    if (std::vector<BallController*> balls = take(ball); !balls.empty()) found.emplace_back(angle, std::move(balls));
+    std::vector<BallController*> balls = take(ball);
+    if (!balls.empty()) found.emplace_back(angle, std::move(balls));
   }
   return found;
 }
 
-// The largest first; in a match, of equal ones those of the computer.
+// The largest runs come first. In a match, those of the computer's paths come before others of the same size.
 void Order(RollixController::BallsByAngle& found) {
-  bool match = RollixController::I->levelMode == LevelMode::Pvp;
-  auto isBots = [match](const std::vector<BallController*>& balls) {
-    return match && balls[0]->PathController && balls[0]->PathController->isBotPath;
+  const bool isMatch = RollixController::I->levelMode == LevelMode::Pvp;
+  const auto isBots = [isMatch](const std::vector<BallController*>& balls) {
+    return isMatch && balls[0]->PathController && balls[0]->PathController->isBotPath;
   };
   std::stable_sort(found.begin(), found.end(), [&](const auto& a, const auto& b) {
     if (a.second.size() != b.second.size()) return a.second.size() > b.second.size();
@@ -143,25 +155,24 @@ void RollixController::ForgetChecks() const {
   for (BallController* ball : GetAllBalls()) ball->inCheckList = false;
 }
 
-// A sliver between others is no target: two rays side by side meet it, or the one at its middle.
+// A ball of which only a sliver is seen between others is no target. It counts if two rays side by side meet it, or a ray to its middle.
 std::vector<BallController*> RollixController::GetBallsInReach(Vec3 centerPosition) const {
+  const auto isMiddleSeen = [&](const BallController* ball) {
+    const Vec2 way = ball->object->Position() - centerPosition;
+    const CastHit hit = FirstHit(centerPosition, way.Normalized(), way.Length());
+    return hit && hit.GetObject() == ball->object;
+  };
+  const BallsByAngle met = Scan(centerPosition, [](BallController* ball) { return std::vector{ball}; }, COARSE);
   std::vector<BallController*> balls;
-  BallController* met = nullptr;
-  int rays = 0;
-  auto judge = [&] {
-    if (!met || std::ranges::count(balls, met)) return;
-    Vec2 way = met->object->Position() - centerPosition;
-    CastHit middle = rays > 1 ? CastHit() : FirstHit(centerPosition, way.Normalized(), way.Length());
-    if (rays > 1 || (middle && middle.GetObject() == met->object)) balls.push_back(met);
-  };
-  auto take = [&](BallController* ball) {
-    if (ball != met) judge();
-    rays = ball == met ? rays + 1 : 1;
-    met = ball;
-    return std::vector<BallController*>();
-  };
-  Scan(centerPosition, take, COARSE);
-  judge();
+  for (size_t ray = 0; ray < met.size();) {
+    BallController* ball = met[ray].second.front();
+    size_t nextRay = ray + 1;
+    while (nextRay < met.size() && met[nextRay].second.front() == ball) nextRay++;
+    const bool isNew = std::ranges::count(balls, ball) == 0;
+    const bool isMetTwice = nextRay - ray > 1;
+    if (isNew && (isMetTwice || isMiddleSeen(ball))) balls.push_back(ball);
+    ray = nextRay;
+  }
   return balls;
 }
 

@@ -1,3 +1,7 @@
+// RollixController.Result.cpp: after each shot the level is won, lost, or goes on.
+//
+// The verdict waits until nothing flies or bursts any more. A win is the player's from then on, whatever becomes of the show that
+// follows. A loss can still be taken back by a revive.
 #include "gameplay/session/RollixController.h"
 
 #include "framework/sound/SoundController.h"
@@ -15,13 +19,6 @@
 #include "player/PaidHelp.h"
 #include "player/TestPlay.h"
 
-namespace {
-// Power balls that are left win the level all the same.
-bool BurstsOnWin(BallStyle style) {
-  return style == BallStyle::Thunder || style == BallStyle::GainRocket || style == BallStyle::ColoursBall;
-}
-}  // namespace
-
 // ---- After each shot
 
 void RollixController::CheckResult(bool isBot) {
@@ -31,46 +28,58 @@ void RollixController::CheckResult(bool isBot) {
 
 void RollixController::StopCrCheckResult(bool isBot) { (isBot ? crCheckResultBot : crCheckResult).Stop(); }
 
-static bool AnyBall(const RollixController& session, bool (*test)(const BallController*)) {
-  return std::ranges::any_of(session.curveControllers, [test](const Ref<PathController>& path) {
-    return std::ranges::any_of(path->ballList, [test](const Ref<BallController>& ball) { return test(ball); });
-  });
+namespace {
+bool AnyBall(const RollixController& session, bool (*test)(const BallController*)) {
+  for (const Ref<PathController>& path : session.curveControllers)
+    for (const Ref<BallController>& ball : path->ballList)
+      if (test(ball)) return true;
+  return false;
 }
-static bool IsResolving(const BallController* ball) { return ball->isSnapping || ball->needCheckMatchWhenPushBack; }
-static bool IsResolvingInSight(const BallController* ball) {
-  bool liesInGate = ball->distance <= 0 && ball->targetDistance <= 0;
-  return IsResolving(ball) && !liesInGate;
+
+// The ball may still make a match: it joins a chain, or is pulled back to the next group.
+bool IsResolving(const BallController* ball) { return ball->isSnapping || ball->needCheckMatchWhenPushBack; }
+
+// After a revive a shot may run back into the gate, with the balls that it has joined. There it waits until the chain brings it out.
+bool IsResolvingInSight(const BallController* ball) {
+  const bool isInGate = ball->distance <= 0 && ball->targetDistance <= 0;
+  return IsResolving(ball) && !isInGate;
 }
+
+// These powers may be left when a level is won.
+bool BurstsOnWin(const BallController* ball) {
+  const BallStyle style = ball->fixedBallInfo.style;
+  return style == BallStyle::Thunder || style == BallStyle::GainRocket || style == BallStyle::ColoursBall;
+}
+bool MustBeCleared(const BallController* ball) { return !BurstsOnWin(ball); }
+}  // namespace
 
 bool RollixController::IsCurveOnCombo() const { return !BallController::InFlight().empty() || AnyBall(*this, &IsResolving); }
 
-bool RollixController::IsShotSettled() const { return IsSettledInSight() && !IsCurveOnCombo(); }
-
-// After a revival a shot may run back into the gate, with those that it has joined, and waits there until the chain brings it out.
 bool RollixController::IsSettledInSight() const {
-  bool isAtWork = IsStopped() || (BaseGun && BaseGun->isShooting) || SpecialAction::Any() || !BallController::InFlight().empty();
-  return !isAtWork && !AnyBall(*this, &IsResolvingInSight);
+  const bool isAtWork = IsStopped() || (BaseGun && BaseGun->isShooting) || SpecialAction::Any();
+  return !isAtWork && BallController::InFlight().empty() && !AnyBall(*this, &IsResolvingInSight);
 }
+
+bool RollixController::IsShotSettled() const { return IsSettledInSight() && !IsCurveOnCombo(); }
 
 bool RollixController::IsGoalReached(bool isBot) const {
   if (targetType == TargetType::Collect) {
     const Map<BallStyle, TargetInfo>& targets = isBot ? opponentTargetCollectDict : targetCollectDict;
-    return std::all_of(targets.begin(), targets.end(), [](const auto& each) { return each.second.Done(); });
+    return std::ranges::all_of(targets, [](const auto& entry) { return entry.second.Done(); });
   }
   if (targetType == TargetType::Boss || targetType == TargetType::SaveBird) return targetAmount == collectedAmount;
-  return std::all_of(curveControllers.begin(), curveControllers.end(), [](const Ref<PathController>& path) {
-    return std::all_of(path->ballList.begin(), path->ballList.end(),
-                       [](const Ref<BallController>& ball) { return BurstsOnWin(ball->fixedBallInfo.style); });
-  });
+  return !AnyBall(*this, &MustBeCleared);
 }
 
-// A designer may want more than the chains hold. When nothing is left of them, they come once more: in a match each side's own.
-static void SendAgain(const RollixController& session) {
+// A level may ask for more balls than its chains hold. When nothing is left of them, all their balls come once more. In a match each
+// side has its own chains.
+static void FeedClearedChains(const RollixController& session) {
   for (bool isBot : {false, true}) {
     std::vector<PathController*> side;
     for (const Ref<PathController>& path : session.curveControllers)
       if (path->isBotPath == isBot) side.push_back(path);
-    if (!std::ranges::all_of(side, [](const PathController* path) { return path->ballList.empty(); })) continue;
+    const bool isCleared = std::ranges::all_of(side, [](const PathController* path) { return path->ballList.empty(); });
+    if (!isCleared) continue;
     for (PathController* path : side) path->FeedAnew();
   }
 }
@@ -78,9 +87,10 @@ static void SendAgain(const RollixController& session) {
 Routine RollixController::CheckAfterShoot(bool isBot) {
   co_await NextFrame();
   if (IsEnd()) co_return;
-  // What lies in a gate may still save the level, but changes nothing about a win.
+  // A ball that waits in a gate may still save a lost level, but a win doesn't wait for it.
   co_await Until([this, isBot] {
-    return (IsShotSettled() || (IsSettledInSight() && IsGoalReached(isBot))) && !LevelBoosters::IsTNTActivation();
+    const bool isSettled = IsShotSettled() || (IsSettledInSight() && IsGoalReached(isBot));
+    return isSettled && !LevelBoosters::IsTNTActivation();
   });
   if (!IsEnd()) Judge(isBot);
 }
@@ -88,7 +98,7 @@ Routine RollixController::CheckAfterShoot(bool isBot) {
 void RollixController::Judge(bool isBot) {
   if (IsGoalReached(isBot)) return SetWin(isBot && targetType == TargetType::Collect);
   if (HasShots()) {
-    if (targetType == TargetType::Collect) SendAgain(*this);
+    if (targetType == TargetType::Collect) FeedClearedChains(*this);
     return;
   }
   if (targetType == TargetType::Reward) SetWin();
@@ -97,40 +107,43 @@ void RollixController::Judge(bool isBot) {
 
 Routine RollixController::CRWaitForMatchFx() {
   if (IsEnd()) co_return;
-  co_await Until([this] { return IsSettledInSight() && !LevelStop::Any(eStop::Fuse); });  // nobody waits for what comes later
+  co_await Until([this] { return IsSettledInSight() && !LevelStop::Any(eStop::Fuse); });
 }
 
 // ---- Won
 
 void RollixController::SetWin(bool isBot) {
+  constexpr float SECONDS_TO_SHOW = 1;
   if (IsEnd()) return;
   LevelBoosters::I->CancelBooster();
   PaidHelp::I->GiveBackBoosters();
   CoreGameSound::FromAfar(isBot)->PlaySound("OthersWin");
-  winner = isBot ? OpponentGun.Get() : CurrentGun();  // which may be the one that shoots a miner's bombs
+  winner = isBot ? OpponentGun.Get() : CurrentGun();
   LevelEvents::OnPreWin();
   outcome = eLevelOutcome::Won;
   if (CurrentGun()) CurrentGun()->HideAim();
   if (levelMode == LevelMode::Pvp) EndPvp();
-  else StartClosingShow(1);
+  else StartClosingShow(SECONDS_TO_SHOW);
 }
 
+// Testers win at once, whatever still flies.
 void RollixController::CheatWin() {
+  constexpr float SECONDS_TO_SHOW = 0.1f;
   winner = CurrentGun();
   LevelEvents::OnPreWin();
   outcome = eLevelOutcome::Won;
   if (levelMode == LevelMode::Pvp) EndPvp();
-  else StartClosingShow(0.1f);
+  else StartClosingShow(SECONDS_TO_SHOW);
 }
 
-// The win is the player's from here on, whatever becomes of the show.
+// From here on the win is the player's. It is saved before the show, with the points that the show will bring.
 void RollixController::StartClosingShow(float delay) {
   SoundController::I->HushMusic();
-  LoseReason = eLoseReason::None;  // that of a loss before a revival
+  LoseReason = eLoseReason::None;  // A loss before a revive is forgotten.
   scoreOfWin = Score + ScoreOfShow();
   UpdatePlayStreakOnWin();
   LevelEvents::OnWinSure();
-  PaidHelp::I->UseWithoutShot();  // after the win is saved
+  PaidHelp::I->UseWithoutShot();  // Only now, when the win is saved.
   StartRoutine(CRWin(delay));
 }
 
@@ -140,26 +153,23 @@ void RollixController::SetWinWithWait(bool isBot) {
 }
 
 Routine RollixController::CRSetWinWithWait(bool isBot) {
-  LevelStop noShots(eStop::Shots);  // or who goes on tapping would put it off
+  const LevelStop noShots(eStop::Shots);  // A player who goes on shooting would put the win off.
   co_await Until([this] { return IsSettledInSight() && !LevelStop::Any(eStop::Colours); });
   SetWin(isBot);
 }
 
-Routine RollixController::DelayWin(float delay) {
-  if (delay > 0) co_await Seconds(delay);
-  co_await NextFrame();
-  co_await Until([this] { return !SpecialAction::Any(); });
-}
-
-// The show between the last match and the popup. A tap skips what is left of it, for a bonus.
+// The show between the last match and the popup with the result.
 Routine RollixController::CRWin(float delay) {
-  co_await Until([] { return !BaseBoss::IsLastFalling(); });  // who looks away meanwhile has won already
-  co_await DelayWin(delay);
+  constexpr float SECONDS_OF_WORDS = 2, SECONDS_TO_COUNT = 0.65f, SECONDS_TO_DIM = 0.35f;
+  co_await Until([] { return !BaseBoss::IsLastFalling(); });
+  co_await Seconds(delay);
+  co_await NextFrame();
+  co_await Until([] { return !SpecialAction::Any(); });
   LevelView::Now().ShowPreComplete();
-  co_await CRWaitAfterConvert(2);
+  co_await closingShow.CRWait(SECONDS_OF_WORDS);
   CurrentGun()->HideAim();
-  if (IsSkipEndgameStep) {
-    coinRewardAmount += GetConvertAmount(int(GetAllShowingBalls().size()));
+  if (IsShowSkipped()) {
+    coinRewardAmount += ClosingShow::GetConvertAmount(int(GetAllShowingBalls().size()));
   } else {
     SetEndLevel();
     if (!isLimitShoot) {
@@ -167,36 +177,41 @@ Routine RollixController::CRWin(float delay) {
       RemainShoot = 0;
     }
     phase = eLevelPhase::Closing;
-    targetType = TargetType::Reward;
-    co_await ConvertBallToPowersEndGame();
+    targetType = TargetType::Reward;  // From now on all that bursts brings coins.
+    co_await closingShow.CRBurstBalls();
   }
-  if (IsSkipEndgameStep) coinRewardAmount += SKIP_COINS;
-  else co_await WinClearHeadAndTail();
-  co_await Until([this] { return IsSkipEndgameStep || !SpecialAction::Any(); });
+  if (IsShowSkipped()) coinRewardAmount += SKIP_COINS;
+  else co_await closingShow.CRBurstCreatures();
+  co_await Until([this] { return IsShowSkipped() || !SpecialAction::Any(); });
+
   Score = FinalScore();
-  constexpr float COUNTING = 0.65f, DIMMING = 0.35f;
-  co_await CRWaitAfterConvert(COUNTING);
+  co_await closingShow.CRWait(SECONDS_TO_COUNT);
   if (!TestPlay::On()) BGPopup::ShowAhead();
-  co_await Seconds(DIMMING);
+  co_await Seconds(SECONDS_TO_DIM);
   LevelEvents::OnWin();
 }
 
 // ---- A match
 
-// Who has reached his goal wins it; else the other one has lost, or nobody.
+// If the winner has reached the goal, that is a win. Otherwise the other side has lost, or nobody.
 void RollixController::EndMatch(const ::BaseGun* by, eLoseReason loseReason) {
   if (IsEnd()) return;
-  IsPvPResultEqual = !by;
-  bool isBot = by && by == OpponentGun.Get();
-  if (by && IsGoalReached(isBot)) SetWin(isBot);
-  else SetGameover(loseReason, by && !isBot);
+  const bool isDraw = !by;
+  const bool isBotWinner = by && by == OpponentGun.Get();
+  const bool isPlayerWinner = by && !isBotWinner;
+  IsPvPResultEqual = isDraw;
+  if (!isDraw && IsGoalReached(isBotWinner)) SetWin(isBotWinner);
+  else SetGameover(loseReason, isPlayerWinner);
 }
 
 bool RollixController::HasWonMatch() const { return winner && winner == BaseGun; }
 
-// Nobody gets his stake back by ending the game before the result.
+// The result counts before it is shown, so a player can't save the stake by closing the game.
 void RollixController::EndPvp() {
-  if (!TestPlay::On()) HasWonMatch() ? LevelEvents::OnWinPVP() : LevelEvents::OnLosePVP();
+  if (!TestPlay::On()) {
+    if (HasWonMatch()) LevelEvents::OnWinPVP();
+    else LevelEvents::OnLosePVP();
+  }
   StartRoutine(CRPvpEnd());
 }
 
@@ -204,20 +219,24 @@ Routine RollixController::CRPvpEnd() {
   co_await Until([] { return !SpecialAction::Any(); });
   // The music leads over to what the result plays, and comes back as that fades away.
   constexpr float CROWNED = 2.3f, CHEERED = 3.7f, SIGH = 1.2f, SIGHED = 2.4f;
-  HasWonMatch() ? SoundController::I->HushMusic(CHEERED, CROWNED) : SoundController::I->HushMusic(SIGHED, SIGH);
-  co_await Seconds(1);
+  if (HasWonMatch()) SoundController::I->HushMusic(CHEERED, CROWNED);
+  else SoundController::I->HushMusic(SIGHED, SIGH);
+  constexpr float SECONDS_TO_LOOK = 1;
+  co_await Seconds(SECONDS_TO_LOOK);
   SetEndLevel();
 }
 
 // ---- Lost
 
 void RollixController::SetGameover(eLoseReason loseReason, bool isBot) {
-  if (IsEnd() || crSetWinWithWait.Running()) return;  // time has won it, and only waits for what flies
+  const bool isWinDue = crSetWinWithWait.Running();  // The level is won, and waits only for what still flies.
+  if (IsEnd() || isWinDue) return;
   LoseReason = LevelClock::I->IsUp() ? eLoseReason::OutOfTime : loseReason;
   LevelBoosters::I->CancelBooster();
   if (CurrentGun()) CurrentGun()->HideAim();
   outcome = eLevelOutcome::Lost;
-  winner = !IsPvp() || IsPvPResultEqual ? Ref<::BaseGun>() : isBot ? BaseGun : OpponentGun;
+  winner = nullptr;
+  if (IsPvp() && !IsPvPResultEqual) winner = isBot ? BaseGun : OpponentGun;
   if (winner) CoreGameSound::FromAfar(!HasWonMatch())->PlaySound("OthersWin");
   LevelEvents::OnPreLose();
   if (levelMode == LevelMode::Pvp) EndPvp();
@@ -226,10 +245,10 @@ void RollixController::SetGameover(eLoseReason loseReason, bool isBot) {
 
 Routine RollixController::CRLose() {
   co_await Until([this] { return !SpecialAction::Any(); });
-  constexpr float LOOK = 0.7f;  // at what the last shot does, or at the clock
-  if (LoseReason != eLoseReason::UpToTheHole) co_await Seconds(LOOK);
-  constexpr float MELODY = 1.4f;  // what follows only rings
-  SoundController::I->HushMusic(MELODY);
+  constexpr float SECONDS_TO_LOOK = 0.7f;  // at what the last shot does, or at the clock
+  if (LoseReason != eLoseReason::UpToTheHole) co_await Seconds(SECONDS_TO_LOOK);
+  constexpr float SECONDS_OF_MELODY = 1.4f;  // After that the sound of the loss only rings.
+  SoundController::I->HushMusic(SECONDS_OF_MELODY);
   CoreGameSoundExt::PlaySound("Lose");
   ShowPopupWhenLose();
   SetEndLevel();
@@ -242,13 +261,13 @@ bool RollixController::IsHitHole() const {
 Routine RollixController::CheckGameoverOnHeadReachTheHole(PathController* path) {
   LevelStop noShots(eStop::Shots);
   co_await NextFrame();
-  // What still flies or bursts may yet save the chain, or win; so may a booster that he has just chosen.
+  // What still flies or bursts may yet save the chain, or win. So may a booster that the player has just chosen.
   co_await Until([this, path] {
-    bool isSettled = delayCheckLose <= 0 && IsShotSettled() && !LevelBoosters::IsTNTActivation() && !IsLockBoosterActive();
+    const bool isSettled = delayCheckLose <= 0 && IsShotSettled() && !LevelBoosters::IsTNTActivation() && !IsLockBoosterActive();
     return IsEnd() || !path->isDragonNear || isSettled;
   });
-  bool isCounted = IsPvp() && LevelClock::I->IsUp();  // who has more
-  if (IsEnd() || !path->isDragonNear || isCounted) co_return;
+  const bool isDecidedByClock = IsPvp() && LevelClock::I->IsUp();
+  if (IsEnd() || !path->isDragonNear || isDecidedByClock) co_return;
   Judge(path->isBotPath);
   if (IsPvp()) EndMatch(path->isBotPath ? BaseGun.Get() : OpponentGun.Get(), eLoseReason::UpToTheHole);
   else SetGameover(eLoseReason::UpToTheHole);
@@ -260,12 +279,12 @@ void RollixController::ShowPopupWhenLose() { LevelEvents::OnLossSeen(); }
 
 void RollixController::CheckStartPushDone() {
   if (phase != eLevelPhase::Push) return;
-  if (std::any_of(curveControllers.begin(), curveControllers.end(), [](const auto& path) { return path->IsStartPush(); })) return;
+  if (std::ranges::any_of(curveControllers, [](const auto& path) { return path->IsStartPush(); })) return;
   phase = eLevelPhase::Start;
   LevelEvents::OnStartPushDone();
 }
 
-// What a designer tries out changes nothing about his next levels.
+// Levels that a designer tries out don't change how hard the next ones are.
 void RollixController::UpdatePlayStreakOnWin() {
   if (DifficultyController::I && !TestPlay::On()) DifficultyController::I->UpdateStreakOnWin();
 }

@@ -1,3 +1,4 @@
+// RollixController.Revive.cpp: a lost level goes on, with its chains pulled back or with more shots.
 #include "gameplay/session/RollixController.h"
 
 #include "gameplay/balls/BaseGun.h"
@@ -26,7 +27,8 @@ void RollixController::GoOn() {
 Routine RollixController::DelayEnableShootAfterRevive() {
   LevelStop noShots(eStop::Shots);
   co_await NextFrame();
-  GoOn();  // chains that were rushing in get on only now
+  GoOn();
+  // Chains that were rushing in as the level was lost go on only now.
   co_await Until([this] { return std::ranges::none_of(curveControllers, [](const auto& path) { return path->IsRushing(); }); });
 }
 
@@ -36,11 +38,12 @@ void RollixController::ContinuePlayWhenOutOfBall(int addBallNumber) {
   LevelEvents::OnRemainShootChanged();
   LevelEvents::OnAddMoreMove(addBallNumber);
   CoreGameSoundExt::PlaySound("ExtraShots");
-  StartRoutine(WattingContinuePlay(0.2f));
+  constexpr float SECONDS_TO_GO_ON = 0.2f;
+  StartRoutine(WattingContinuePlay(SECONDS_TO_GO_ON));
   CheckStartSlideGun();
 }
 
 Routine RollixController::WattingContinuePlay(float delay) {
-  if (delay > 0) co_await Seconds(delay);
+  co_await Seconds(delay);
   GoOn();
 }

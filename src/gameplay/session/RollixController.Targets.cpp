@@ -1,3 +1,4 @@
+// RollixController.Targets.cpp: the goals of a level, and what happens with things that are collected.
 #include "gameplay/session/RollixController.h"
 
 #include "engine/animation/Tween.h"
@@ -9,27 +10,35 @@
 #include "gameplay/session/LevelView.h"
 
 namespace {
-// Which target a destroyed ball counts for.
+// Which target a burst ball counts for.
 BallStyle TargetOf(BallStyle style, BallStyle clearStyle) {
   if (style == BallStyle::Sprite || style == BallStyle::Discolour) return clearStyle;
   return style == BallStyle::WhiteCloud ? BallStyle::Cloud : style;
 }
+
+// In the closing show each ball becomes a coin, except powers.
 bool GivesCoin(BallStyle style) {
-  return style != BallStyle::Thunder && style != BallStyle::GainRocket && style != BallStyle::ColoursBall &&
-         style != BallStyle::Bomb && style != BallStyle::Arrow;
+  switch (style) {
+    case BallStyle::Thunder:
+    case BallStyle::GainRocket:
+    case BallStyle::ColoursBall:
+    case BallStyle::Bomb:
+    case BallStyle::Arrow: return false;
+    default: return true;
+  }
 }
 }  // namespace
 
 void RollixController::InitTarget() {
   const std::vector<LevelTargetInfo>& targets = levelConfig->levelTargetInfos;
   collectedAmount = 0;
-  LevelTargetInfo first = targets.empty() ? LevelTargetInfo() : targets[0];  // as a designer may leave it for a while
+  const LevelTargetInfo first = targets.empty() ? LevelTargetInfo() : targets[0];  // A designer's new level may have no target yet.
   targetType = first.type;
   targetAmount = first.value;
   targetCollectDict.Clear();
   if (targetType == TargetType::Collect)
     for (const LevelTargetInfo& target : targets) targetCollectDict[target.subType].amount += target.value;
-  // Both sides of a match have the same to do.
+  // Both sides of a match have the same goal.
   opponentTargetCollectDict.Clear();
   if (levelMode == LevelMode::Pvp) opponentTargetCollectDict = targetCollectDict;
 }
@@ -56,39 +65,43 @@ int RollixController::GetTextTargetCollectLeft() const {
 // ---- Collecting
 
 void RollixController::Collect(BallStyle ballStyle, BallStyle clearStyle, Vec3 position, bool isBot) {
-  if (IsSkipEndgameStep) return;  // the tap has paid for all that still bursts
-  auto flyCoin = [&] {
-    auto flying = std::make_shared<SpecialAction>(SpecialAction::Begin());
-    CollectCoinAnimation(position, Do(this, [flying] {
-      *flying = {};
-      LevelEvents::OnCollect();
-    }));
-  };
-  int coinScore = ScoreEarnConfig::I->CoinScore();
-  bool isCoin = ballStyle == BallStyle::Coin, isCollect = targetType == TargetType::Collect;
-  if (isCollect) {
-    if (TargetInfo* target = (isBot ? opponentTargetCollectDict : targetCollectDict).Find(TargetOf(ballStyle, clearStyle))) {
-      bool wanted = !target->Done();
-      target->current++;
-      LevelEvents::OnCollect();
-      if (wanted) CheckResult(isBot);
-    }
+  if (IsShowSkipped()) return;  // The player has got the points for all that still bursts.
+  const bool isCoin = ballStyle == BallStyle::Coin;
+  const int coinScore = ScoreEarnConfig::I->CoinScore();
+  if (targetType == TargetType::Collect) {
+    CountForTarget(TargetOf(ballStyle, clearStyle), isBot);
     if (!isCoin) return;
+  } else if (isCoin) {
+    const bool isGoldWanted = targetType == TargetType::Reward || levelConfig->towerMoveType == GunType::GoldMiner;
+    if (isGoldWanted) Score += coinScore;
+    LetCoinFly(position);
+    if (isGoldWanted) return;
   }
-  if (isCoin && !isCollect) {
-    bool isScored = targetType == TargetType::Reward || levelConfig->towerMoveType == GunType::GoldMiner;
-    if (isScored) Score += coinScore;
-    flyCoin();
-    if (isScored) return;
-  }
-  if (!IsClosing() && !isCollect) {
+  if (!IsClosing() && targetType != TargetType::Collect) {
     LevelEvents::OnCollect();
     return;
   }
-  // The show after the last match pays for every ball.
   if (!GivesCoin(ballStyle)) return;
   Score += coinScore;
-  flyCoin();
+  LetCoinFly(position);
+}
+
+void RollixController::CountForTarget(BallStyle style, bool isBot) {
+  TargetInfo* target = (isBot ? opponentTargetCollectDict : targetCollectDict).Find(style);
+  if (!target) return;
+  const bool wasWanted = !target->Done();
+  target->current++;
+  LevelEvents::OnCollect();
+  if (wasWanted) CheckResult(isBot);
+}
+
+// The verdict on the level waits for the coin.
+void RollixController::LetCoinFly(Vec3 position) {
+  auto flying = std::make_shared<SpecialAction>(SpecialAction::Begin());
+  CollectCoinAnimation(position, Do(this, [flying] {
+    *flying = {};
+    LevelEvents::OnCollect();
+  }));
 }
 
 void RollixController::CollectCoin(Vec3 position) {
@@ -96,37 +109,40 @@ void RollixController::CollectCoin(Vec3 position) {
   CollectCoinAnimation(position, Do(this, [] { LevelEvents::OnCollect(); }));
 }
 
-// It swells, sways aside, then shoots to the counter.
+// The coin swells, sways aside, and then shoots to the counter. The player has it when it lands. Only in the closing show the player has
+// it at once, since a tap may end the show before.
 void RollixController::CollectCoinAnimation(Vec3 startPos, Action<> onComplete) {
   LevelEvents::OnCollectCoin();
-  bool isOfShow = IsClosing();  // a tap may end it before they land
-  coinRewardAmount += isOfShow;
+  const bool isPaidAtOnce = IsClosing();
+  if (isPaidAtOnce) coinRewardAmount++;
   LevelView& view = LevelView::Now();
-  Vec3 endPos = view.CoinPosition();
+  const Vec3 endPos = view.CoinPosition();
   Object* coin = view.SpawnCoinFly();
-  if (!coin) {
-    coinRewardAmount += !isOfShow;
+  if (!coin) {  // Nothing can be shown.
+    if (!isPaidAtOnce) coinRewardAmount++;
     onComplete();
     return;
   }
+  constexpr float SWOLLEN = 1.36f, SECONDS_TO_SWELL = 0.25f;
   coin->SetPosition(startPos);
   coin->SetLocalScale(1);
-  Tweens::Scale(coin, 1.36f, 0.25f).SetEase(eEase::Linear);
-  Tweens::Scale(coin, 1, 0.25f).SetDelay(0.25f).SetEase(eEase::Linear);
+  Tweens::Scale(coin, SWOLLEN, SECONDS_TO_SWELL).SetEase(eEase::Linear);
+  Tweens::Scale(coin, 1, SECONDS_TO_SWELL).SetDelay(SECONDS_TO_SWELL).SetEase(eEase::Linear);
 
   Random& chance = Random::Game();
   float aside = chance.Range(0.5f, 1.0f);
   if (chance.Range(-1.0f, 1.0f) < 0) aside = -aside;
-  Vec3 turn = startPos + Vec3(aside, chance.Range(-1.0f, -0.5f), 0);
-  Tween sway = Tweens::Path(coin, {turn, endPos}, 5).SetSpeedBased().SetEase(eEase::Linear);
-  Tweens::Move(coin, endPos, 125)
+  const Vec3 turn = startPos + Vec3(aside, chance.Range(-1.0f, -0.5f), 0);
+  constexpr float SWAYING = 5, SHOOTING = 125;  // units a second
+  Tween sway = Tweens::Path(coin, {turn, endPos}, SWAYING).SetSpeedBased().SetEase(eEase::Linear);
+  Tweens::Move(coin, endPos, SHOOTING)
       .SetSpeedBased()
       .SetEase(eEase::InQuad)
       .SetDelay(chance.Range(0.4f, 0.5f))
       .OnStart(Do(coin, [sway] {
     sway.Kill();
   })).OnComplete(Do(this, [=, this, coin = Ref<Object>(coin)] {
-    coinRewardAmount += !isOfShow;
+    if (!isPaidAtOnce) coinRewardAmount++;
     CoreGameSoundExt::PlayRising("CommonGetCoin");
     onComplete();
     if (coin) LevelView::Now().DespawnCoinFly(coin);

@@ -1,3 +1,4 @@
+// RollixGlobalConfig.cpp: finds templates by the styles of records, and pictures by the balls that the player has chosen.
 #include "gameplay/session/RollixGlobalConfig.h"
 
 #include "config/remote/GameRemoteConfig.h"
@@ -131,7 +132,7 @@ void RollixGlobalConfig::UpdateBallSpritesByGameRemoteConfig() {
 
 // ---- Icons and materials
 
-// Lists by colour that are too short count as missing.
+// Null if the list doesn't have a picture for each color.
 static Res<Sprite> OfColor(const std::vector<Res<Sprite>>& icons, BallStyle style) {
   return IsColor(style) && icons.size() >= COLOR_COUNT ? icons[size_t(style)] : nullptr;
 }
@@ -157,9 +158,9 @@ Res<Sprite> RollixGlobalConfig::GetBallTargetCollectionInPvp(BallStyle style) co
 Res<Sprite> RollixGlobalConfig::GetTargetIcon(const LevelTargetInfo& target, bool isPvP) const {
   Res<Sprite> icon;
   if (target.type == TargetType::Collect) {
-    bool dragon = isPvP && !dragonScalesBallIconSprites.empty() && GameManager::IsInstanceValid() &&
-                  GameManager::I->useDragonBallInPvp;
-    icon = OfColor(dragon ? dragonScalesBallIconSprites : ballCollectionIcons, target.subType);
+    const bool areDragonBalls = isPvP && !dragonScalesBallIconSprites.empty() && GameManager::IsInstanceValid() &&
+                                GameManager::I->useDragonBallInPvp;
+    icon = OfColor(areDragonBalls ? dragonScalesBallIconSprites : ballCollectionIcons, target.subType);
   } else if (target.type == TargetType::ClearAll) {
     icon = clearAllBallIcon;
   }
@@ -173,6 +174,6 @@ Res<Material> RollixGlobalConfig::GetBallBreakEffectMaterial(BallStyle style) co
 }
 
 Res<Sprite> RollixGlobalConfig::GetPropellerBodySprite(int colorIndex) const {
-  bool known = colorIndex >= 0 && colorIndex < int(propellerBodySprites.size());
-  return known ? propellerBodySprites[size_t(colorIndex)] : nullptr;
+  const bool isKnown = colorIndex >= 0 && colorIndex < int(propellerBodySprites.size());
+  return isKnown ? propellerBodySprites[size_t(colorIndex)] : nullptr;
 }

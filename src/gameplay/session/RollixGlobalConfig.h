@@ -1,5 +1,5 @@
-// RollixGlobalConfig.h: what in-level code needs beside the level's record: templates of everything that is made in a level,
-// the pictures of the chosen balls, icons and some numbers. Filled in by its layout, Prefabs/Level/RollixGlobalConfig.
+// RollixGlobalConfig.h: what all levels need beside their records: templates of everything that is made in a level, the pictures of the
+// balls that the player has chosen, icons and some numbers. Its layout, Prefabs/Level/RollixGlobalConfig, fills it.
 #pragma once
 #include "engine/render/Material.h"
 #include "engine/render/Sprite.h"
@@ -46,7 +46,7 @@ struct ExtraObstacle {
   Ref<Object> chain, vine, snow, ice;
 };
 
-// Templates of objects; those that are not drawn yet are none.
+// Templates of objects. Those that aren't drawn yet are null.
 struct RollixObject {
   FIELDS(RollixObject)
   Ref<Object> path, ballHolder, TNTBombBall, bombBooster, hammerBooster, coinBall, hole, prop, normalBall, grassBall, sandBall,
@@ -72,16 +72,16 @@ struct RollixFx {
 
 class RollixGlobalConfig : public SingletonMono<RollixGlobalConfig> {
   FIELDS(RollixGlobalConfig)
-  static inline int botDataIndex = 0;  // the bot's path
-  int bombCounterTarget = 40;
-  float gameRadius = 40;               // a ball that flies farther is lost
+  static inline int botDataIndex = 0;  // In a match this path is the computer's.
+  int bombCounterTarget = 40;  // points that bring a bomb
+  float gameRadius = 40;  // A ball that flies farther from the middle is lost.
   std::vector<SpritesBall> spritesBalls, ver2SpritesBalls, dragonSpriteBalls, dragonScalesBallSprites, spritesDiamondBalls,
       barrelBalls;
   std::vector<Res<Sprite>> dragonIconSprites, dragonScalesBallIconSprites;
   std::vector<Res<Sprite>> crytalLeft, crytalRight, crytalBottomLeft, crytalBottomRight;
   std::vector<BallBreakConfig> ballBreakConfigs, propellerBallBreakConfigs;
   std::vector<Color> aimColors;
-  Color botColor, normalColor;         // of amounts that fly up
+  Color botColor, normalColor;  // of amounts that fly up
   std::vector<Res<Sprite>> aimColorSprites, ballChangeSprites;
   std::vector<Res<Sprite>> propellerNormalHeliSprites, propellerFlyHeliSprites, propellerBodySprites;
   Res<Material> normalMaterial, botMaterial;
@@ -90,17 +90,17 @@ class RollixGlobalConfig : public SingletonMono<RollixGlobalConfig> {
   RollixObject rollixObject;
   RollixFx rollixFx;
   Map<BossStyle, Ref<Object>> bossDict;
-  Map<BallStyle, Ref<Object>> ballDict;  // of styles that have no place in rollixObject
+  Map<BallStyle, Ref<Object>> ballDict;  // templates of styles that have no field in rollixObject
   std::vector<TargetIconConfig> targetIconConfigs;
   Map<ExtraPropType, PropConfigItem> propConfig;
 
-  // ---- Of the balls that the player has chosen
+  // ---- Looks of the balls that the player has chosen
   std::vector<SpritesBall> currentSpriteBalls;
   std::vector<Res<Sprite>> ballCollectionIcons;
   Res<Sprite> clearAllBallIcon;
   std::vector<Res<Material>> ballBreakEffectMaterials;
 
-  // The template of a style's ball, or of a cover; none when there is none.
+  // The template of a ball of this style, or of a cover. Null if there is none.
   Object* BallTemplate(BallStyle style) const;
   Object* ObstacleTemplate(ExtraObstacleType type) const;
 
@@ -110,7 +110,7 @@ class RollixGlobalConfig : public SingletonMono<RollixGlobalConfig> {
   }
   int BallSpriteCount() const;  // frames of a ball's roll
 
-  // These give none when there is none.
+  // These return null if there is no such picture.
   Res<Sprite> GetBallCollectionIcon(BallStyle style) const;
   Res<Sprite> GetBallTargetCollection(BallStyle style) const;
   Res<Sprite> GetBallTargetCollectionInPvp(BallStyle style) const;
@@ -118,9 +118,11 @@ class RollixGlobalConfig : public SingletonMono<RollixGlobalConfig> {
   Res<Material> GetBallBreakEffectMaterial(BallStyle style) const;
   Res<Sprite> GetPropellerBodySprite(int colorIndex) const;
 
-  // Where their pictures are missing, as on a new phone, they are fetched, and the classic ones stand in.
+  // The player has chosen this set of balls. If its pictures aren't on the device yet, they are fetched, and the classic balls are shown
+  // until then.
   void SetNormalBallData(int ballGroupIndex);
-  void CheckNormalBallData();  // they may have come; asked where no ball is seen
+  // Takes the pictures that were missing if they have come. To be called while no ball is seen.
+  void CheckNormalBallData();
   void OnGameManagerFinishLoadData();
   void UpdateBallSpritesByGameRemoteConfig();
 
@@ -130,7 +132,7 @@ class RollixGlobalConfig : public SingletonMono<RollixGlobalConfig> {
   Res<Sprite> FindTargetIcon(TargetType type, BallStyle style) const;
   void OnInternetStatusChanged(bool online);
 
-  int missingBalls = 0;  // chosen, but the classic ones stand in; 0: none
+  int missingBalls = 0;  // The chosen set of balls whose pictures are still missing, or 0.
   Map<BallStyle, Ref<Object>> rollixObjectDict;
   Map<ExtraObstacleType, Ref<Object>> obstacleDict;
 };

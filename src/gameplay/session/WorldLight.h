@@ -1,14 +1,14 @@
-// WorldLight.h: the light of the worlds. Who has travelled through all of them finds them in another one: evening, night, deep
-// water. On the third journey a morning breaks, and with the fourth all begins anew.
+// WorldLight.h: the light in which the worlds of the levels lie. A player who has travelled through all worlds finds them in another light
+// on the second journey: evening, night or deep water. On the third journey it is morning, and with the fourth all begins anew.
 #pragma once
 #include "framework/core/Singleton.h"
 
 class WorldLight : public SingletonMono<WorldLight> {
   FIELDS(WorldLight)
-  int journey = 60;                          // levels
+  int journey = 60;  // levels of one journey
   Map<std::string, Color> evening, morning;  // of the second and the third journey, by world
 
-  // Of a world, or of a picture that is called like it ("MapBgs/Snow"). Levels count from 1.
+  // The light of a world. Its name may also be that of a picture ("MapBgs/Snow"). Levels count from 1.
   Color At(const std::string& world, int level) const;
 
   void OnEnable() override;
