@@ -36,8 +36,8 @@ class Calendar : public Part {
 
   // Two events of one kind can't be on at the same time: the one whose line stands higher in the file wins.
   struct Clash {
-    std::string problem;       // on which days the event is missing for that reason; empty: on none
-    bool isOnElse = false;  // it is on on other days
+    std::string problem;    // on which days the event is missing for that reason; empty: on none
+    bool isOnElse = false;  // the event has other days on which it is on
   };
   Clash FindClash(const json& line, const json& others) const;
 

@@ -17,8 +17,8 @@ static constexpr size_t MOST_TOKENS = 10000, MOST_CARDS = 50;
 static constexpr size_t MOST_SESSIONS = 500, MOST_OF_PLAYER = 5;
 static constexpr size_t MOST_STRANGERS = 100;    // sessions that haven't joined a room yet
 static constexpr long MOST_PACKETS = 20;         // in one call. Each is a transaction, and all other callers wait meanwhile
-static constexpr size_t MOST_WAITING =
-    1 << 18;  // bytes that a game hasn't fetched yet. 500 sessions with so many stay below what `serve` allows
+// Bytes that a game hasn't fetched yet. 500 sessions with so many stay below what `serve` allows.
+static constexpr size_t MOST_WAITING = 1 << 18;
 
 static std::string Write(const json& data) { return data.dump(-1, ' ', false, json::error_handler_t::replace); }
 
@@ -286,14 +286,14 @@ json Chat::PostMessage(Transaction& change, Session& session, int type, const js
   json body = {{"name", author["username"]}, {"avatar", author["avatarId"]}, {"frame", author["frameId"]}};
   if (type == TEXT) {
     std::string text = Words::Trimmed(Word(said, "msg"));
-    bool isShort = Text::Characters(text).size() <=
-                   PlayerText::LONGEST_MESSAGE;  // comes first, since it takes a while to look for words in a long text
+    // The length comes first, since it takes a while to look for words in a long text.
+    bool isShort = Text::Characters(text).size() <= PlayerText::LONGEST_MESSAGE;
     if (isShort) text = world.words.Readable(text, &PlayerText::IsForChat);
     if (!isShort || text.empty()) throw Refusal{Invalid, "1 to 80 letters"};
     body["msg"] = text;
   } else if (type == USER_NOTICE) {
-    int64_t notice = Whole(said, "nid"),
-            highest = world.players.BestLevel(session.player);  // not the present one: the game may tell of it days later
+    // The highest level ever, since the game may tell of it days later.
+    int64_t notice = Whole(said, "nid"), highest = world.players.BestLevel(session.player);
     if (notice != OPENED_LEVEL_CHEST && notice != OPENED_STAR_CHEST && notice != BECAME_MEMBER) throw Refusal{Invalid, "nid"};
     int64_t level = std::clamp<int64_t>(Whole(said, "lv"), 0, highest);
     body = {{"nid", notice}, {"userId", session.player}, {"name", author["username"]}, {"lv", level}};

@@ -37,8 +37,8 @@ class Chat : public Part {
   static constexpr int64_t STOP_WAIT = 900;                  // seconds until a request may be taken back
   static constexpr int64_t HELPERS = 5, PACK_HELPERS = 3;    // so many must help until a request brings its goods
   static constexpr int FIRST_PACK = 10, LAST_PACK = 15;      // packs of cards among the kinds of rewards
-  static constexpr const char* SUPPORT =
-      "support";          // the support's rooms begin with this, and its messages have it as their author
+  // The support's rooms begin with this, and its messages have it as their author.
+  static constexpr const char* SUPPORT = "support";
 
   using Part::Part;
 
@@ -65,8 +65,8 @@ class Chat : public Part {
   // Somebody more has helped. An empty `helper` only looks whether the request is complete: that brings its goods, and ends it.
   json AddHelper(Transaction& change, const std::string& room, json message, const std::string& helper);
   int64_t HelpersFor(const std::string& room, eMessage type);  // how many a request needs: fewer in a small team
-  void CompleteRequests(Transaction& change,
-                        const std::string& room);  // after somebody has left: ends those that need more helpers than are left
+  // After somebody has left: ends the requests that need more helpers than there are now.
+  void CompleteRequests(Transaction& change, const std::string& room);
 
   // ---- Players who come, go and change
 

@@ -24,15 +24,15 @@ struct Options {
 
   bool developer = false;  // also answers designers' tools; only those of the owner may change something
   std::string owner;       // the login name of the user who runs the server
-  int people = 1;  // how many people share one user of this computer. Each user may do so many times as much: see Limits.h
-  int wordCost = 14;  // how slowly secret words are hashed: see SecretWord.h
-  std::string shelf;  // the folder where designers' tools keep their files; empty: they can't
+  int people = 1;          // how many people share one user of this computer. Each user may do so many times as much
+  int wordCost = 14;       // how slowly secret words are hashed: see SecretWord.h
+  std::string shelf;       // the folder where designers' tools keep their files; empty: they can't
 
-  std::function<int64_t()> clock;  // gives Unix seconds; empty: the computer's clock
+  std::function<int64_t()> clock;           // gives Unix seconds; empty: the computer's clock
   std::function<void(const Slip&)> onSlip;  // hears of mistakes in what designers write; empty: they are printed
 
   // For tests.
-  uint64_t seed = 0;  // not 0: ids and tokens come out the same in each run
+  uint64_t seed = 0;      // not 0: ids and tokens come out the same in each run
   bool remember = false;  // keeps all requests, for HomeServer::Seen
 };
 

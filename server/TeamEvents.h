@@ -82,8 +82,8 @@ class TeamEvents : public Part {
 
   // ---- Courses. Where a list can have one element at most, it is empty if there is none
 
-  std::vector<Course> Planned(const std::string& type,
-                              int64_t time);  // by the calendar: the rounds so far of the window that is on then
+  // By the calendar: the rounds so far of the window that is on at this time.
+  std::vector<Course> Planned(const std::string& type, int64_t time);
   bool ReadTables(Course& course);  // false: they can't be used, and nothing changes
   void Note(Transaction& change, Course course);
   std::vector<Course> Noted(const std::vector<json>& rows);
@@ -118,8 +118,8 @@ class TeamEvents : public Part {
 
   // ---- Gifts for the whole team
 
-  Running FindSale(const std::string& type,
-                   const std::string& window = "");  // the latest offer of this kind, or the one with this id
+  // The latest offer of this kind, or the one with this id.
+  Running FindSale(const std::string& type, const std::string& window = "");
   json GoodsForMates(const Running& offer, const std::string& pack);  // empty if the offer has no such pack
 };
 

@@ -168,8 +168,8 @@ void Teams::LeaveGone(Transaction& change, const std::string& player) {
 
 void Teams::Enter(Transaction& change, const std::string& player, const std::string& team, eRole role) {
   LeaveGone(change, player);
-  world.mates.Tend(change,
-                   team);  // first, so that what the computed members have said stands above the news that the player has come
+  // First of all, so that what the computed members have said stands above the news that the player has come.
+  world.mates.Tend(change, team);
   world.teamEvents.OnEnter(change, player, team);
   change.Run("UPDATE player SET team = ?, role = ?, joined = ? WHERE id = ?", team, role, Now(), player);
   change.Run("DELETE FROM expelled WHERE player = ?", player);
