@@ -1,3 +1,4 @@
+// AirChest.cpp: when the balloon comes, how it flies, and what its chest gives.
 #include "menus/main/AirChest.h"
 
 #include "config/BoosterType.h"
@@ -25,26 +26,24 @@ FIELDS_OF(AirChestManager)
 FIELDS_OF(AirChestFlyMain, btnAirChest, durationFlyIn, durationMove, durationFlyOut)
 FIELDS_OF(AirChestPopup, balloonAnim, chestItem, frameOpenChest, rewardItem, rewardPos, btnWatchAds, btnClaim, closeButton, text)
 
-static constexpr int FREE_TIME = 300;  // seconds
+// ---- When the balloon comes
 
-// ---- When
-
-// The powers that the player has reached.
-static std::vector<ePrimitiveRewardType> OpenPowers() {
-  std::vector<ePrimitiveRewardType> open;
+static std::vector<ePrimitiveRewardType> PowersOfPlayer() {
+  std::vector<ePrimitiveRewardType> powers;
   for (BoosterType power : PuzzleData::I->GetListUnlockedPowerByLevel(GameData::I->MaxLevelPlayed() + 1))
-    open.push_back(ConvertToPrimitiveType(power));
-  return open;
+    powers.push_back(ConvertToPrimitiveType(power));
+  return powers;
 }
 
 bool AirChestManager::IsReached() const {
   const GameRemoteConfig& remote = *GameRemoteConfig::I;
-  return remote.UseAirBooster && !OpenPowers().empty() && GameData::I->MaxLevelPlayed() >= remote.UnlockLevelAirBooster - 1;
+  return remote.UseAirBooster && !PowersOfPlayer().empty() && GameData::I->MaxLevelPlayed() >= remote.UnlockLevelAirBooster - 1;
 }
 
 bool AirChestManager::CanShowAirChest() const {
   if (startTimeLoop < 0 || !IsReached()) return false;
-  return double(TimeOnline::Now() - startTimeLoop) >= double(GameRemoteConfig::I->TimeLoopAirBooster) * 60;
+  const double intervalSeconds = double(GameRemoteConfig::I->TimeLoopAirBooster) * 60;
+  return double(TimeOnline::Now() - startTimeLoop) >= intervalSeconds;
 }
 
 void AirChestManager::BeginTimeLoop() {
@@ -70,14 +69,15 @@ void AirChestFlyMain::UpdateUI() {
 }
 
 Routine AirChestFlyMain::CRFly() {
+  constexpr float DISTANCE_FROM_EDGE = 150;
   Object* balloon = btnAirChest->object;
-  float width = object->Size().x / 2 - 150, height = balloon->AnchoredPosition().y;
+  const float farthest = object->Size().x / 2 - DISTANCE_FROM_EDGE;  // from the middle
   Random& random = Random::Engine();
-  balloon->SetAnchoredPosition({-width * random.Range(0.8f, 1.0f), height});
+  balloon->SetAnchoredPosition({-farthest * random.Range(0.8f, 1.0f), balloon->AnchoredPosition().y});
   HandleAnim::PlayAnim("Fly_In", animAirChest, true);
   co_await Seconds(double(durationFlyIn));
   HandleAnim::PlayAnim("Fly_Idle", animAirChest, true);
-  Tweens::MoveAnchoredX(balloon, width * random.Range(0.8f, 1.0f), durationMove).SetEase(eEase::Linear);
+  Tweens::MoveAnchoredX(balloon, farthest * random.Range(0.8f, 1.0f), durationMove).SetEase(eEase::Linear);
   co_await Seconds(double(durationMove));
   HandleAnim::PlayAnim("Fly_Out", animAirChest, true);
   co_await Seconds(double(durationFlyOut));
@@ -93,9 +93,10 @@ void AirChestFlyMain::OnDisable() { Tweens::Kill(btnAirChest->object); }
 // ---- The popup
 
 static std::optional<PrimitiveRewardInfo> DrawReward() {
-  std::vector<ePrimitiveRewardType> open = OpenPowers();
-  if (open.empty()) return std::nullopt;
-  return PrimitiveRewardInfo(Random::Game().Pick(open), FREE_TIME, ePrimitiveRewardAddType::Time);
+  constexpr int FREE_SECONDS = 300;
+  const std::vector<ePrimitiveRewardType> powers = PowersOfPlayer();
+  if (powers.empty()) return std::nullopt;
+  return PrimitiveRewardInfo(Random::Game().Pick(powers), FREE_SECONDS, ePrimitiveRewardAddType::Time);
 }
 
 void AirChestPopup::Awake() {
@@ -114,21 +115,22 @@ void AirChestPopup::Init(const MenuParams&) {
   text->SetTerm("AirChestContent_Name");
 }
 
-// Once the chest opens there is only the claim.
+// The back key closes the popup. While the chest opens it does nothing, and afterwards it claims what was in it.
 void AirChestPopup::HandleSafeChoice() {
   if (btnClaim->object->ActiveSelf()) OnClaim();
   else if (btnWatchAds->object->ActiveSelf()) BaseMenu::Hide(identifier);
 }
 
 void AirChestPopup::OnWatchAds() {
-  Action<bool> watched = Action<bool>(Do(this, [this](bool completed) {
-    if (completed) OnWatched();
+  Action<bool> onVideoEnd = Action<bool>(Do(this, [this](bool isWatched) {
+    if (isWatched) OnWatched();
   }));
-  GameAds::ShowReward(watched, identifier, "air_chest", true);
+  GameAds::ShowReward(onVideoEnd, identifier, "air_chest");
 }
 
 void AirChestPopup::OnWatched() {
-  if (!btnWatchAds->object->ActiveSelf()) return;
+  const bool hasOpened = !btnWatchAds->object->ActiveSelf();
+  if (hasOpened) return;
   info = DrawReward();
   if (info) info->Claim(eTLocationType::progression, eTEarnLocation::air_booster);
   GameTracking::TrackEventAirChest(AirChestManager::I->NumShow);
@@ -140,25 +142,26 @@ void AirChestPopup::OnWatched() {
 }
 
 Routine AirChestPopup::CROpen() {
+  constexpr double OPENING_SECONDS = 0.4;
+  constexpr float APPEARING_SECONDS = 0.25f;
   HandleAnim::PlayAnim("Open", balloonAnim, true);
   co_await RealSeconds(double(frameOpenChest) / 60);
   chestItem->PlayAnimOpen(0, 0, {});
-  co_await RealSeconds(0.4);
+  co_await RealSeconds(OPENING_SECONDS);
   if (info) {
     rewardItem->SetActive(true);
     rewardItem->SetUI(*info);
     text->SetTerm("AirChestOpen_Name");
-    rewardItem->PlayAnimShow(chestItem->object->Position(), rewardPos->LocalPosition(), 0.25f);
+    rewardItem->PlayAnimShow(chestItem->object->Position(), rewardPos->LocalPosition(), APPEARING_SECONDS);
   }
   btnClaim->SetActive(true);
   btnClaim->object->SetLocalScale(0);
-  Tweens::Scale(btnClaim->object, 1, 0.25f).SetEase(eEase::OutQuad);
+  Tweens::Scale(btnClaim->object, 1, APPEARING_SECONDS).SetEase(eEase::OutQuad);
 }
 
 void AirChestPopup::OnClaim() {
-  Ref<AirChestPopup> popup = this;
-  bool flies = bool(info);
-  BaseMenu::Hide(identifier, {.callback = Do(this, [popup, flies] {
-    if (flies) ItemRewardFlyPopup::ShowFlyToTarget({popup->rewardItem}, {});
+  const bool hasReward = info.has_value();
+  BaseMenu::Hide(identifier, {.callback = Do(this, [this, hasReward] {
+    if (hasReward) ItemRewardFlyPopup::ShowFlyToTarget({rewardItem}, {});
   })});
 }

@@ -1,5 +1,5 @@
-// AirChest.h: every few minutes a balloon carries a chest across the home. Whoever taps it may watch a video, and has a power
-// for free for five minutes. Remote settings switch it on ("air_booster").
+// AirChest.h: every few minutes a balloon carries a chest across the home. If the player taps on it and watches a video, a
+// power is free for five minutes. Remote settings switch the balloon on ("air_booster").
 #pragma once
 #include "config/PrimitiveRewardInfo.h"
 #include "framework/core/Singleton.h"
@@ -11,25 +11,31 @@ class ClipPlayer;
 class Label;
 class RewardItemBase;
 
+// AirChestManager: knows when the balloon is due.
 class AirChestManager : public ManualSingletonMono<AirChestManager> {
   FIELDS(AirChestManager)
-  int NumShow = 0;  // flights since the last opened chest, in this run
+  int NumShow = 0;  // flights in this run since the last opened chest
 
+  // Is the balloon due?
   bool CanShowAirChest() const;
-  void BeginTimeLoop();  // for the first flight of this run, as soon as the player has reached the balloon
-  void ResetTimeLoop();  // for the next one
+  // Starts the time until the first flight of this run. Does nothing before the player has reached the balloon's level, or
+  // the second time.
+  void BeginTimeLoop();
+  // Starts the time until the next flight.
+  void ResetTimeLoop();
 
  private:
   bool IsReached() const;
-  int64_t startTimeLoop = -1;
+  int64_t startTimeLoop = -1;  // by TimeOnline::Now; -1: not started
 };
 
-// The balloon on its way.
+// AirChestFlyMain: the balloon as it flies across the home.
 class AirChestFlyMain : public BaseUIComp {
   FIELDS(AirChestFlyMain)
   Ref<BaseButton> btnAirChest;
-  float durationFlyIn = 0.8f, durationMove = 11, durationFlyOut = 0.8f;
+  float durationFlyIn = 0.8f, durationMove = 11, durationFlyOut = 0.8f;  // seconds
 
+  // Begins a flight.
   void UpdateUI();
   void Hide();
   void Awake() override;
@@ -40,12 +46,13 @@ class AirChestFlyMain : public BaseUIComp {
   Ref<ClipPlayer> animAirChest;
 };
 
+// AirChestPopup: offers the video, and opens the chest.
 class AirChestPopup : public BaseUIMenu {
   FIELDS(AirChestPopup)
   static constexpr const char* identifier = "Popup/AirChestPopup";
   Ref<ClipPlayer> balloonAnim;  // "Idle", "Open"
   Ref<ChestItem> chestItem;
-  int frameOpenChest = 30;      // after so many 60ths of a second
+  int frameOpenChest = 30;  // The chest opens after so many 60ths of a second.
   Ref<RewardItemBase> rewardItem;
   Ref<Object> rewardPos;
   Ref<BaseButton> btnWatchAds, btnClaim;
@@ -61,5 +68,5 @@ class AirChestPopup : public BaseUIMenu {
   void OnWatched();
   void OnClaim();
   Routine CROpen();
-  std::optional<PrimitiveRewardInfo> info;  // the player has it already
+  std::optional<PrimitiveRewardInfo> info;  // the power that the player has got
 };

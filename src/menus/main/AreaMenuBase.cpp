@@ -7,7 +7,7 @@
 
 FIELDS_OF(AreaMenuBase, areaCanvas, mainGlowFadeControllers)
 
-// A scene moves only while somebody sees it.
+// Clips of an area only play while it is drawn.
 void AreaMenuBase::SetDrawn(bool drawn) {
   areaCanvas->SetEnabled(drawn);
   if (ClipPlayer* scene = Get<ClipPlayer>()) scene->SetEnabled(drawn);

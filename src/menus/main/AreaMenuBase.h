@@ -1,7 +1,7 @@
-// AreaMenuBase.h: one of the five areas of the main menu. The menu makes it, shows it while it is in view, and locks it while
-// the pages move.
+// AreaMenuBase.h: one of the five areas of the main menu (eAreaMenu). The main menu makes all areas, shows those that are in
+// view, and locks their touches while the player swipes from one to the next.
 //
-// An area is a layout in UI/MainMenu, named in MainMenu.xml; its root is this component, or one that derives from it.
+// An area is a layout in UI/MainMenu, named in MainMenu.xml. Its root is this component, or one that derives from it.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 
@@ -11,16 +11,16 @@ class ParticleSystem;
 
 class AreaMenuBase : public BaseUIComp {
   FIELDS(AreaMenuBase)
-  Ref<Canvas> areaCanvas;  // draws the area, and takes its touches
+  Ref<Canvas> areaCanvas;  // Draws the area, and takes its touches.
   std::vector<Ref<MainGlowFadeController>> mainGlowFadeControllers;
 
   virtual void OnShowUI();
   virtual void OnHideUI();
-  // It is next to what is seen: ready, but not drawn.
+  // The area lies beside the one that is in view: it stays ready, but isn't drawn.
   virtual void ForceHideCanvas();
-  // Everything, or only what may have changed by itself?
+  // `isUpdateAll`: refreshes everything, as when the main menu opens; else only what may have changed meanwhile.
   virtual void UpdateUI(bool isUpdateAll) {}
-  // While the loading screen still covers it.
+  // Called once, while the loading screen still covers the area.
   virtual Task<> Preload();
   virtual void LockArea();
   virtual void UnlockArea();

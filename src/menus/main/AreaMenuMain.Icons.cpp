@@ -1,3 +1,5 @@
+// AreaMenuMain.Icons.cpp: the buttons of events and offers. The home makes all of them once, then keeps deciding which are
+// shown, and shares them out between the two columns.
 #include "menus/main/AreaMenuMain.h"
 
 #include "engine/core/DeviceInfo.h"
@@ -14,18 +16,18 @@
 #include "online/transport/TimeOnline.h"
 #include "player/GameData.h"
 
-static constexpr const char* BUTTONS = "UI/HomeButtons/";
-
-// Each file of the folder is a button. One with a slip is named in the log, and left out.
+// Each file of this folder is a button. If one can't be made, the log names it, and the others come all the same.
 void AreaMenuMain::MakeButtons() {
-  for (const std::string& name : Resources::Names(BUTTONS, ".xml")) Guarded(name.c_str(), [&] { AddButton(Layouts::Load(name)); });
+  constexpr const char* FOLDER = "UI/HomeButtons/";
+  for (const std::string& name : Resources::Names(FOLDER, ".xml")) Guarded(name.c_str(), [&] { AddButton(Layouts::Load(name)); });
 }
 
 void AreaMenuMain::AddButton(const Object* layout) {
-  const auto* made = layout ? layout->Get<ButtonMainBase>() : nullptr;
-  if (!made) throw std::runtime_error("this is no home button");
-  Object* column = (made->isLeft ? LeftPanel : RightPanel)->content->object;
-  auto* button = Instantiate(layout, made->place == eHomePlace::Side ? column : middlePlace.Get())->Get<ButtonMainBase>();
+  const auto* original = layout ? layout->Get<ButtonMainBase>() : nullptr;
+  if (!original) throw std::runtime_error("this is no home button");
+  Object* column = (original->isLeft ? LeftPanel : RightPanel)->content->object;
+  Object* parent = original->place == eHomePlace::Side ? column : middlePlace.Get();
+  auto* button = Instantiate(layout, parent)->Get<ButtonMainBase>();
   button->SetActive(false);
   buttons.push_back(button);
 }
@@ -40,32 +42,36 @@ ButtonMainBase* AreaMenuMain::GetButton(eButtonMainType type) const {
 
 void AreaMenuMain::UpdateButton(ButtonMainBase* button) {
   button->HasShowLock = false;
-  bool shown = button->CanShow();
-  if (!shown && CheckShowLockIcon(button->eventType())) {
+  bool isShown = button->CanShow();
+  const bool isAnnounced = !isShown && CheckShowLockIcon(button->eventType());
+  if (isAnnounced) {
     button->UpdateUIForShowLock();
     button->HasShowLock = true;
-    button->SetActive(true);               // its clips play
-    shown = button->CheckShowLockByDLC();  // else it comes with its pictures
+    button->SetActive(true);  // Its clips only play while it is active.
+    // If its pictures are missing, they are loaded now, and the button comes with them.
+    isShown = button->CheckShowLockByDLC();
   }
-  button->SetActive(shown);
-  if (shown && !button->HasShowLock) button->UpdateUI();
-  button->SetButtonStatus(shown);
+  button->SetActive(isShown);
+  if (isShown && !isAnnounced) button->UpdateUI();
+  button->SetButtonStatus(isShown);
   isUpdateButtonPanels = true;
 }
 
-// One level a day is enough to get there. After a season the next one begins at once.
+// Will a player who wins one level a day open the event before it ends? The next season of a pass follows at once, so that
+// one does.
 static bool LastsLongEnough(const BaseDynamicEvent& event, int missingLevels) {
-  return event.EventType() == eDynamicEventType::MissionPass ||
-         event.GetRemainTime() >= missingLevels * TimeOnline::allSecondsInADay;
+  const bool hasNextSeason = event.EventType() == eDynamicEventType::MissionPass;
+  return hasNextSeason || event.GetRemainTime() >= missingLevels * TimeOnline::allSecondsInADay;
 }
 
 bool AreaMenuMain::CheckShowLockIcon(eDynamicEventType type) {
   if (type == eDynamicEventType::None || !DeviceInfo::Online()) return false;
-  EventGate gate = EventRemoteConfigManager::I->GateOf(type);
-  BaseDynamicEvent* event = BaseDynamicEvent::Find(type);
-  int next = GameData::I->MaxLevelPlayed(), missing = gate.unlock - 1 - next;
-  return event && event->IsEventActive() && gate.notify >= 0 && !event->CheckUnlockCondition() && next >= gate.notify - 1 &&
-         LastsLongEnough(*event, missing);
+  const BaseDynamicEvent* event = BaseDynamicEvent::Find(type);
+  if (!event || !event->IsEventActive() || event->CheckUnlockCondition()) return false;
+  const EventGate gate = EventRemoteConfigManager::I->GateOf(type);
+  const int nextLevel = GameData::I->MaxLevelPlayed() + 1;
+  const bool isNear = gate.notify >= 0 && nextLevel >= gate.notify;
+  return isNear && LastsLongEnough(*event, gate.unlock - nextLevel);
 }
 
 void AreaMenuMain::OnAvailableChanged(eDynamicEventType type, bool) {
@@ -89,29 +95,35 @@ void AreaMenuMain::UpdateIcons() {
   UpdateAllButtonsVisible();
   ButtonQuickPlay->UpdateStreakUI();
   for (const Ref<AreaMenuMain_IconPanel>& panel : {LeftPanel, RightPanel}) panel->MoveToNearestIcon();
-  for (const Ref<ButtonMainBase>& button : buttons)
-    if (auto* taker = button ? dynamic_cast<IButtonMainFlyItem*>(button.Get()) : nullptr; taker && button->ActiveInTree())
-      Guarded("items on their way into a button", [&] { taker->UpdateUIFlyItem(); });
+  for (const Ref<ButtonMainBase>& button : buttons) {
+    auto* target = dynamic_cast<IButtonMainFlyItem*>(button.Get());
+    if (target && button->ActiveInTree()) Guarded("items on their way into a button", [&] { target->UpdateUIFlyItem(); });
+  }
   if (!DeviceInfo::Online() && !hasToldOffline && !tellingOffline.Running()) tellingOffline = StartRoutine(CRTellOffline());
 }
 
 void AreaMenuMain::UpdateAllButtonsVisible() {
-  if (!std::exchange(isUpdateButtonPanels, false) && LeftPanel->IsFitted()) return;
+  const bool isUpToDate = !isUpdateButtonPanels && LeftPanel->IsFitted();
+  if (isUpToDate) return;
+  isUpdateButtonPanels = false;
+  // A button may change sides, so both columns get their buttons before either is laid out.
   UpdateSide(true);
   UpdateSide(false);
-  for (const Ref<AreaMenuMain_IconPanel>& panel : {LeftPanel, RightPanel}) panel->UpdateUI();  // a button may have changed sides
-  std::vector<ButtonMainBase*> middle = SortShown(eHomePlace::Middle, true);
-  for (size_t i = 0; i < middle.size(); i++) middle[i]->SetActive(i == 0);
+  for (const Ref<AreaMenuMain_IconPanel>& panel : {LeftPanel, RightPanel}) panel->UpdateUI();
+
+  const std::vector<ButtonMainBase*> middle = SortShown(eHomePlace::Middle, true);
+  for (size_t i = 0; i < middle.size(); i++) middle[i]->SetActive(i == 0);  // There is room for one.
 }
 
-// Without a network only the chests stay.
+// Without a network only the buttons of the two chests are shown.
 static bool NeedsNetwork(const ButtonMainBase* button) {
   return button->type != eButtonMainType::LevelChest && button->type != eButtonMainType::StarChest;
 }
 
-// Why the home is emptier than before. After all that greets: it would lie over a lesson's words.
+// Tells the player that buttons are missing because there is no network. This waits until the greeting has ended, since the
+// text would lie over the words of a lesson.
 Routine AreaMenuMain::CRTellOffline() {
-  co_await NextFrame();  // they are about to begin
+  co_await NextFrame();  // The greeting may begin in this frame.
   co_await Until([this] { return !IsShowingPopups() && !InWaitShowNextPopup(); });
   auto isMissing = [](const Ref<ButtonMainBase>& button) { return button && button->ButtonStatus() && NeedsNetwork(button); };
   if (DeviceInfo::Online() || std::ranges::none_of(buttons, isMissing)) co_return;
@@ -119,40 +131,53 @@ Routine AreaMenuMain::CRTellOffline() {
   TextFlyPopup::Show({.term = "EventsNeedInternet_Name"});
 }
 
+// The buttons of one place that are to be shown now, in their order. Switches off the others. `isLeft` only matters for the
+// columns.
 std::vector<ButtonMainBase*> AreaMenuMain::SortShown(eHomePlace place, bool isLeft) {
-  bool online = DeviceInfo::Online();
+  const bool isOnline = DeviceInfo::Online();
   std::vector<ButtonMainBase*> shown;
   for (const Ref<ButtonMainBase>& button : buttons) {
-    if (!button || button->place != place || (place == eHomePlace::Side && button->isLeft != isLeft)) continue;
-    if (button->ButtonStatus() && (online || !NeedsNetwork(button))) shown.push_back(button);
+    if (!button || button->place != place) continue;
+    const bool isInOtherColumn = place == eHomePlace::Side && button->isLeft != isLeft;
+    if (isInOtherColumn) continue;
+    if (button->ButtonStatus() && (isOnline || !NeedsNetwork(button))) shown.push_back(button);
     else button->SetActive(false);
   }
   std::ranges::stable_sort(shown, {}, &ButtonMainBase::GetButtonPriority);
   return shown;
 }
 
-// What one column has no room for stands in the other one.
-static void Share(std::vector<ButtonMainBase*>& full, std::vector<ButtonMainBase*>& free, int most) {
-  for (; int(full.size()) > most && int(free.size()) < most; full.pop_back()) free.push_back(full.back());
+// Buttons for which the full column has no room move to the other one, as long as that has room.
+static void MoveSurplus(std::vector<ButtonMainBase*>& full, std::vector<ButtonMainBase*>& other, int mostRows) {
+  while (int(full.size()) > mostRows && int(other.size()) < mostRows) {
+    other.push_back(full.back());
+    full.pop_back();
+  }
 }
 
-// Of more than fit into a folded column the urgent ones stay in sight. Above and below the fold the usual order holds.
-static void KeepUrgentInSight(std::vector<ButtonMainBase*>& shown, int rows) {
-  auto fold = shown.begin() + rows;
+// A folded column shows only its first rows. Urgent buttons move there; above and below the fold the usual order holds.
+static void KeepUrgentInSight(std::vector<ButtonMainBase*>& shown, int visibleRows) {
+  const auto fold = shown.begin() + visibleRows;
   std::ranges::stable_partition(shown, &ButtonMainBase::IsUrgent);
   std::ranges::stable_sort(shown.begin(), fold, {}, &ButtonMainBase::GetButtonPriority);
   std::ranges::stable_sort(fold, shown.end(), {}, &ButtonMainBase::GetButtonPriority);
 }
 
 void AreaMenuMain::UpdateSide(bool isLeft) {
-  AreaMenuMain_IconPanel& panel = isLeft ? *LeftPanel : *RightPanel;
-  std::vector<ButtonMainBase*> shown = SortShown(eHomePlace::Side, isLeft), others = SortShown(eHomePlace::Side, !isLeft);
-  Share(shown, others, panel.MostRows());
-  Share(others, shown, panel.MostRows());
-  if (int(shown.size()) > panel.MostRows()) KeepUrgentInSight(shown, panel.Rows());
+  const AreaMenuMain_IconPanel& panel = isLeft ? *LeftPanel : *RightPanel;
+  const int mostRows = panel.MostRows();
+  std::vector<ButtonMainBase*> shown = SortShown(eHomePlace::Side, isLeft);
+  std::vector<ButtonMainBase*> ofOtherSide = SortShown(eHomePlace::Side, !isLeft);
+  MoveSurplus(shown, ofOtherSide, mostRows);
+  MoveSurplus(ofOtherSide, shown, mostRows);
+  const bool isFolded = int(shown.size()) > mostRows;
+  if (isFolded) KeepUrgentInSight(shown, panel.Rows());
+
+  Object* column = panel.content->object;
   for (size_t i = 0; i < shown.size(); i++) {
-    if (shown[i]->object->Parent() != panel.content->object) shown[i]->object->SetParent(panel.content->object, false);
-    shown[i]->object->SetSiblingIndex(int(i));
+    Object* button = shown[i]->object;
+    if (button->Parent() != column) button->SetParent(column, false);
+    button->SetSiblingIndex(int(i));
     shown[i]->SetActive(int(i) < maxVisibleIconAmount);
   }
 }

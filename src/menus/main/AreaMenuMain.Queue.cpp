@@ -1,3 +1,5 @@
+// AreaMenuMain.Queue.cpp: a pass runs through all steps that may greet the player (HomeStep.h), one after another. It also
+// ends early for a player in a hurry, and begins anew when the game has slept.
 #include "menus/main/AreaMenuMain.h"
 
 #include "engine/core/Clock.h"
@@ -33,17 +35,18 @@
 
 ENUM_NAMES(eHomeStep)
 
-static constexpr int COUNTED_POPUPS = 3;
-
 using HomeTurn::StepOf;
 
 // ---- For steps
 
 bool AreaMenuMain::InWaitShowNextPopup() const {
-  if (Input::PointerHeld()) return true;  // what he presses comes first
-  if (isPause || !MainMenu::IsHomeInFront() || DecorationManager::IsDecoEditMode || CanvasManager::IsPopupShown()) return true;
-  if (PopupDetour::IsAway() || DataConflict::IsDue() || AuthenManager::I->IsLossUntold()) return true;
-  if (firstShowPopup && !MainMenu::I->IsUncovered()) return true;  // later passes begin with flights
+  const bool isPlayerBusy = Input::PointerHeld() || DecorationManager::IsDecoEditMode;
+  if (isPlayerBusy || isPause || !MainMenu::IsHomeInFront() || CanvasManager::IsPopupShown()) return true;
+
+  const bool isQuestionDue = DataConflict::IsDue() || AuthenManager::I->IsLossUntold();
+  if (isQuestionDue || PopupDetour::IsAway()) return true;
+  // Later passes begin with flights, which wait for the curtain by themselves.
+  if (firstShowPopup && !MainMenu::I->IsUncovered()) return true;
   if (RewardTurns::IsInstanceValid() && RewardTurns::I->IsShowing()) return true;
   return currentShowPopupMenu && currentShowPopupMenu->ActiveInTree();
 }
@@ -54,32 +57,138 @@ Routine AreaMenuMain::CRWaitUntilFree() {
 
 Routine AreaMenuMain::CRWaitToFly() {
   auto* curtain = MainMenu::I->curtain->GetInParents<Curtain>();
-  // The player's own way comes first.
   co_await Until([=, this] {
-    return !isPause && AreaMenuMain_AnimPanelHandler::IsHomeFree() && curtain->IsWide() && scrollLevelController->LeavesRoom();
+    // On the map, to the next level. That is shown first.
+    const bool hasPlayerHoppedOn = scrollLevelController->LeavesRoom();
+    return !isPause && AreaMenuMain_AnimPanelHandler::IsHomeFree() && curtain->IsWide() && hasPlayerHoppedOn;
   });
-  // Things fly over the home, so it lies free; whoever is in a hurry plays on.
   AnimPanelHandler->IsAnimShowPopup = false;
   BGPopup::Hide(true);
-  ButtonQuickPlayUI::Show();
+  ButtonQuickPlayUI::Show();  // With it a hurried player ends the flights, and plays on.
   AnimPanelHandler->CheckShowHideAnim(true);
 }
 
-Routine AreaMenuMain::CRWaitToShowPopup(std::string popupName, MenuParams initParams, bool isShowBlackUI, bool isForceDisableBg,
-                                        bool isCheckPopupCount) {
-  if (isCheckPopupCount && showPopupCount >= COUNTED_POPUPS) co_return;
-  if (isCheckPopupCount) showPopupCount++;
+Routine AreaMenuMain::CRWaitToShowCounted(std::string popupName, MenuParams initParams) {
+  constexpr int MOST_COUNTED_POPUPS = 3;
+  if (countedPopups >= MOST_COUNTED_POPUPS) co_return;
+  countedPopups++;
+  co_await CRWaitToShowPopup(std::move(popupName), std::move(initParams));
+}
+
+Routine AreaMenuMain::CRWaitToShowPopup(std::string popupName, MenuParams initParams) {
   if (!BaseMenu::GetMenu(popupName)) co_await CanvasManager::TryCacheUIAsync(popupName);
   co_await CRWaitUntilFree();
-  ShowOptions options;
-  options.isShowBlackUI = isShowBlackUI;
-  options.isForceDisableBg = isForceDisableBg;
-  currentShowPopupMenu = BaseMenu::Show(popupName, initParams, options);
+  currentShowPopupMenu = BaseMenu::Show(popupName, initParams);
+}
+
+// ---- One step
+
+// An error ends only the step in which it happens.
+static Routine CRRunGuarded(eHomeStep step) {
+  try {
+    co_await StepOf(step).run();
+  } catch (const std::exception& error) {
+    Log::Error("home, " + NameOf(step) + ": " + error.what());
+  }
+}
+
+// In the first greeting of a day mere invitations wait for the first level, if an offer greets and the player was invited
+// lately.
+static bool MustWaitForFirstLevel(eHomeStep step) {
+  const bool isInvitation = StepOf(step).priority() < HomeStep::URGENT;
+  if (!isInvitation || !HomeTurn::HasInvitedLately()) return false;
+  return OfferTurn::HasGreetedToday() || OfferTurn::Choose() != eHomeStep::Count;
+}
+
+Routine AreaMenuMain::CRRun(eHomeStep step) {
+  if (!StepOf(step).run) co_return;
+  if (!HomeTurn::NeedsTurn(step)) {
+    co_await CRRunGuarded(step);
+    co_return;
+  }
+  if (!HomeTurn::HasTurn(step) || (firstShowPopup && MustWaitForFirstLevel(step))) co_return;
+  co_await CRWaitUntilFree();
+  if (!HomeTurn::HasTurn(step)) co_return;  // While this step waited, the player has opened its screen.
+
+  const int priority = StepOf(step).priority();  // Asked before the step runs, since the step may change it.
+  const Ref<BaseUIMenu> shownBefore = currentShowPopupMenu;
+  currentShowPopupMenu = {};
+  co_await CRRunGuarded(step);
+  const bool hasOpened = bool(currentShowPopupMenu);
+  if (!hasOpened) {
+    currentShowPopupMenu = shownBefore;
+    co_return;
+  }
+  HomeTurn::NoteOpened(priority);
+  const bool isPrize = priority >= HomeStep::URGENT && priority < HomeTurn::NOW;
+  if (isPrize) hasGivenPrize = true;
+}
+
+// ---- Gifts and offers
+
+static bool IsGiftDue(const HomeStep& step) { return step.kind == eHomeKind::Gift && step.priority && step.priority() > 0; }
+
+// The highest priority among all gifts that are due; 0 if there is none.
+static int PriorityOfGifts() {
+  int highest = 0;
+  for (int i = 0; i < int(eHomeStep::Count); i++) {
+    const HomeStep& step = StepOf(eHomeStep(i));
+    if (IsGiftDue(step)) highest = std::max(highest, step.priority());
+  }
+  return highest;
+}
+
+// Gives all gifts that are due, as one gift.
+static HomeGift TakeAllGifts() {
+  HomeGift all;
+  std::vector<std::string> names;
+  for (int i = 0; i < int(eHomeStep::Count); i++) {
+    const HomeStep& step = StepOf(eHomeStep(i));
+    if (!IsGiftDue(step)) continue;
+    const HomeGift gift = step.gift();
+    if (gift.given.IsEmpty()) continue;
+    if (all.given.IsEmpty()) all = gift;
+    else all.given.Add(gift.given);
+    for (const std::string& name : gift.names) names.push_back(Terms::Get(name));
+  }
+  if (names.size() > 1) all.look = {.textInfo = Text::Join(names, ", "), .chestType = eChestType::Chest03};
+  return all;
+}
+
+Routine AreaMenuMain::CRShowGifts() {
+  constexpr eHomeStep LAST_GIFT_STEP = eHomeStep::Endless2Rest;
+  const int priority = PriorityOfGifts();
+  if (priority == 0) co_return;
+  const bool mayOpen = firstShowPopup || HomeTurn::Take(LAST_GIFT_STEP, priority);
+  if (!mayOpen) co_return;
+  co_await CRWaitUntilFree();
+  const HomeGift gift = TakeAllGifts();
+  if (gift.given.IsEmpty()) co_return;
+  BaseChestRewardPopup::ShowGiven(gift.given, gift.look);
+  currentShowPopupMenu = BaseMenu::GetMenu(BaseChestRewardPopup::identifier);
+  hasGivenPrize = true;
+}
+
+bool AreaMenuMain::MayOffer() const {
+  return firstShowPopup ? HomeTurn::MayOfferInFirstGreeting() : HomeTurn::MayOfferAfterLevel();
+}
+
+Routine AreaMenuMain::CRShowOffer() {
+  if (OfferTurn::Choose() == eHomeStep::Count) co_return;
+  co_await CRWaitUntilFree();
+  const eHomeStep offer = OfferTurn::Choose();  // Asked again, since the player may have opened an offer meanwhile.
+  if (offer == eHomeStep::Count) co_return;
+  const Ref<BaseUIMenu> shownBefore = currentShowPopupMenu;
+  currentShowPopupMenu = {};
+  co_await CRRunGuarded(offer);
+  if (currentShowPopupMenu) OfferTurn::NoteGreeting(StepOf(offer).offer);
+  else currentShowPopupMenu = shownBefore;
 }
 
 // ---- A pass
 
-// What a pass holds back is given back however it ends: the home's touches, the background, the panels.
+// While a pass runs, the home takes no touches, and keeps the background and the side panels as the pass needs them. When
+// this object is destroyed, all that is as before, however the pass has ended.
 struct AreaMenuMain::Pass {
   Ref<AreaMenuMain> home;
   std::vector<RoutineHandle> flights;
@@ -106,89 +215,30 @@ void AreaMenuMain::StartCRShowPopup() {
   showPopupCR = StartRoutine(CRShowPopups());
 }
 
-// An error in one step ends it alone.
-static Routine CRRunGuarded(eHomeStep step) {
-  try {
-    co_await StepOf(step).run();
-  } catch (const std::exception& error) {
-    Log::Error("home, " + NameOf(step) + ": " + error.what());
-  }
-}
-
-// A day's first greeting ends with one offer. If events have been announced lately, mere invitations wait for the first level then.
-static bool IsPutOff(eHomeStep step) {
-  return StepOf(step).priority() < HomeStep::URGENT && HomeTurn::HasInvitedLately() &&
-         (OfferTurn::HasGreetedToday() || OfferTurn::Choose() != eHomeStep::Count);
-}
-
-Routine AreaMenuMain::CRRun(eHomeStep step) {
-  if (!StepOf(step).run) co_return;
-  if (!HomeTurn::OpensEvent(step)) {
-    co_await CRRunGuarded(step);
-    co_return;
-  }
-  if (!HomeTurn::IsIts(step) || (firstShowPopup && IsPutOff(step))) co_return;
-  co_await CRWaitUntilFree();
-  if (!HomeTurn::IsIts(step)) co_return;  // the player was faster
-  int priority = StepOf(step).priority();  // the step may forget it
-  Ref<BaseUIMenu> before = std::exchange(currentShowPopupMenu, {});
-  co_await CRRunGuarded(step);
-  if (!currentShowPopupMenu) {
-    currentShowPopupMenu = before;
-    co_return;
-  }
-  HomeTurn::Note(priority);
-  hasPaid |= priority >= HomeStep::URGENT && priority < HomeTurn::NOW;  // lessons bring no prize
-}
-
-Routine AreaMenuMain::CRShowGifts() {
-  int most = 0;
-  auto isDue = [](const HomeStep& step) { return step.kind == eHomeKind::Gift && step.priority && step.priority() > 0; };
-  for (int i = 0; i < int(eHomeStep::Count); i++)
-    if (const HomeStep& step = StepOf(eHomeStep(i)); isDue(step)) most = std::max(most, step.priority());
-  if (most == 0 || (!firstShowPopup && !HomeTurn::Take(eHomeStep::Endless2Rest, most))) co_return;
-  co_await CRWaitUntilFree();
-  HomeGift all;
-  std::vector<std::string> names;
-  for (int i = 0; i < int(eHomeStep::Count); i++) {
-    if (!isDue(StepOf(eHomeStep(i)))) continue;
-    HomeGift more = StepOf(eHomeStep(i)).gift();
-    if (more.given.IsEmpty()) continue;
-    if (all.given.IsEmpty()) all = more;
-    else all.given.Add(more.given);
-    for (const std::string& name : more.names) names.push_back(Terms::Get(name));
-  }
-  if (all.given.IsEmpty()) co_return;
-  if (names.size() > 1) all.look = {.textInfo = Text::Join(names, ", "), .chestType = eChestType::Chest03};
-  BaseChestRewardPopup::ShowGiven(all.given, all.look);
-  currentShowPopupMenu = BaseMenu::GetMenu(BaseChestRewardPopup::identifier);
-  hasPaid = true;
-}
-
-Routine AreaMenuMain::CRShowOffer() {
-  if (OfferTurn::Choose() == eHomeStep::Count) co_return;
-  co_await CRWaitUntilFree();
-  eHomeStep offer = OfferTurn::Choose();  // the player may have opened one himself
-  if (offer == eHomeStep::Count) co_return;
-  Ref<BaseUIMenu> before = std::exchange(currentShowPopupMenu, {});
-  co_await CRRunGuarded(offer);
-  if (currentShowPopupMenu) OfferTurn::NoteGreeting(StepOf(offer).offer);
-  else currentShowPopupMenu = before;
-}
-
-// Right after a start on a bad line nobody knows yet whether it is a new day. Who greeted before would do it twice.
+// Right after a start on a slow line the game doesn't know yet whether this is a new day. If the home greeted before it
+// knows, it might greet twice.
 static bool HasDayBegun() { return FreeAgain::IsTimeSettled() && !FreeAgain::DAY.IsOpen(); }
 
-// Whoever plays before all has greeted him is on his way: what is left comes as after any level.
+// If the player begins a level before the first greeting has ended, the rest comes as after any level.
 void AreaMenuMain::OnStartPlayLevel() {
   if (HasDayBegun()) firstShowPopup = false;
+}
+
+Routine AreaMenuMain::CRFlyAll(Pass* pass) {
+  for (int i = 0; i < int(eHomeStep::Count); i++) {
+    const auto step = eHomeStep(i);
+    if (StepOf(step).kind == eHomeKind::Flight) pass->flights.push_back(StartRoutine(CRRunGuarded(step)));
+  }
+  co_await Until([pass] { return std::ranges::none_of(pass->flights, &RoutineHandle::Running); });
+  AnimPanelHandler->IsAnimShowPopup = true;  // The flights have switched this off: see CRWaitToFly.
 }
 
 Routine AreaMenuMain::CRShowPopups() {
   Pass pass{this};
   if (firstShowPopup) co_await Until(&HasDayBegun);
-  isBack = hasPaid = false;
-  if (std::exchange(isNewDay, false)) {
+  isBack = hasGivenPrize = false;
+  if (isNewDay) {
+    isNewDay = false;
     firstShowPopup = true;
     HomeTurn::BeginVisit();
   }
@@ -197,7 +247,7 @@ Routine AreaMenuMain::CRShowPopups() {
   OfferTurn::BeginPass();
   ResetOnShowPopupValue();
   SetTouchable(false);
-  showPopupCount = 0;
+  countedPopups = 0;
   currentShowPopupMenu = nullptr;
   co_await Until([] { return !LoadingMenu::IsShowing() && !CanvasManager::IsPopupShown(); });
   AnimPanelHandler->IsAnimShowPopup = true;
@@ -205,28 +255,30 @@ Routine AreaMenuMain::CRShowPopups() {
 
   bool hasFlown = false, hasOffered = false;
   for (int i = 0; i < int(eHomeStep::Count); i++) {
-    auto step = eHomeStep(i);
+    const auto step = eHomeStep(i);
     switch (StepOf(step).kind) {
       case eHomeKind::Usual: co_await CRRun(step); break;
       case eHomeKind::Flight:
-        if (std::exchange(hasFlown, true)) break;
-        for (int flight = i; flight < int(eHomeStep::Count); flight++)
-          if (StepOf(eHomeStep(flight)).kind == eHomeKind::Flight)
-            pass.flights.push_back(StartRoutine(CRRunGuarded(eHomeStep(flight))));
-        co_await Until([&pass] { return std::ranges::none_of(pass.flights, &RoutineHandle::Running); });
-        AnimPanelHandler->IsAnimShowPopup = true;  // they have left the home free for the player
+        if (!hasFlown) co_await CRFlyAll(&pass);
+        hasFlown = true;
         break;
-      case eHomeKind::Gift:
-        // What he has paid for begins his day, but not before a level's coins have flown home.
-        if (step == eHomeStep::SubscriptionGift && (!firstShowPopup || GameData::I->CollectCoinCount() > 0)) break;
-        co_await CRShowGifts();  // later in a morning, too: what an event owes is known when its list has come
+      case eHomeKind::Gift: {
+        // The gift of the club, for which the player pays, opens the day before all others, unless coins from a level are
+        // still to fly.
+        const bool isTooEarly = step == eHomeStep::SubscriptionGift && (!firstShowPopup || GameData::I->CollectCoinCount() > 0);
+        // All due gifts come at once, but each of their steps looks again: an event may have learned meanwhile what it owes.
+        if (!isTooEarly) co_await CRShowGifts();
         break;
-      case eHomeKind::Offer:  // on a morning that has paid a prize, it waits for the way home from a level
-        if (!std::exchange(hasOffered, true) && !(firstShowPopup && hasPaid) && HomeTurn::MayOffer(firstShowPopup))
-          co_await CRShowOffer();
+      }
+      case eHomeKind::Offer: {
+        // If the first greeting of a day has given a prize, the offer waits until the player comes home from a level.
+        const bool mustWaitForLevel = firstShowPopup && hasGivenPrize;
+        if (!hasOffered && !mustWaitForLevel && MayOffer()) co_await CRShowOffer();
+        hasOffered = true;
         break;
+      }
       case eHomeKind::Leisure:
-        if (!currentShowPopupMenu && HomeTurn::MayOffer(firstShowPopup)) co_await CRRun(step);
+        if (!currentShowPopupMenu && MayOffer()) co_await CRRun(step);
         break;
     }
   }
@@ -247,74 +299,80 @@ void AreaMenuMain::OnNewDay() {
 }
 
 void AreaMenuMain::OnApplicationPause(bool paused) {
-  constexpr double VISIT = 300;  // whoever is back sooner has not been away
+  constexpr double SHORTEST_ABSENCE_SECONDS = 300;
   if (paused) {
     leaveTime = Clock::SinceStart();
-  } else if (Clock::SinceStart() - leaveTime >= VISIT) {
-    isBack = true;
-    returnTime = Clock::RealTime();
+    return;
   }
+  const bool wasAway = Clock::SinceStart() - leaveTime >= SHORTEST_ABSENCE_SECONDS;
+  if (!wasAway) return;
+  isBack = true;
+  returnTime = Clock::RealTime();
 }
 
 bool AreaMenuMain::IsBusy() const { return IsShowingPopups() || LoadingMenu::IsShowing() || InWaitShowNextPopup(); }
 
-// It came after the greeting, or that has shown it.
 void AreaMenuMain::ShowLateGift() {
   if (IsBusy()) return;
-  eHomeStep gift = *std::exchange(lateGift, {});
-  if (StepOf(gift).priority() == 0) return;
+  const eHomeStep gift = *lateGift;
+  lateGift.reset();
+  const bool hasComeMeanwhile = StepOf(gift).priority() == 0;  // The greeting that has just ended has shown it.
+  if (hasComeMeanwhile) return;
   HomeTurn::BeginVisit();
   StartCRShowPopup();
 }
 
-// A new day greets as a start does. Within a day only a prize calls for a pass. Both wait for the player, and a moment for what has
-// ended, and for the server's new list.
+// A new day is greeted as a start of the game is. On the same day only a prize calls for another pass.
 void AreaMenuMain::GreetReturn() {
-  constexpr double SETTLING = 1.5, PATIENCE = 5;
-  double waited = Clock::RealTime() - returnTime;
-  if (waited < SETTLING || (DynamicEventManager::I->IsUpdating() && waited < PATIENCE)) return;
-  if (IsBusy()) return;
+  // Time for events to end, and for the server's new list of events to arrive.
+  constexpr double SETTLING_SECONDS = 1.5, LONGEST_WAIT_FOR_LIST_SECONDS = 5;
+  const double waitedSeconds = Clock::RealTime() - returnTime;
+  const bool isListOnItsWay = DynamicEventManager::I->IsUpdating() && waitedSeconds < LONGEST_WAIT_FOR_LIST_SECONDS;
+  if (waitedSeconds < SETTLING_SECONDS || isListOnItsWay || IsBusy()) return;
   if (isNewDay) return UpdateUI(true);
   isBack = false;
   HomeTurn::BeginVisit();
-  if (HomeTurn::IsOwed()) StartCRShowPopup();
+  if (HomeTurn::IsPrizeWaiting()) StartCRShowPopup();
 }
 
 // ---- A hurried player
 
-// What can't be skipped comes another time, and holds back nothing that can: of that the first opens. Only what has to come before the
-// next level goes before it.
+// Steps without `skip` show nothing now and come another time. Of the events' screens at most one opens, and none if there
+// is a screen that the player has to see before the next level: PlayOn opens that one.
 void AreaMenuMain::ForceSkipAnimAndClaimReward() {
   showPopupCR.Stop();
   BlockUI::Hide();
   currentShowPopupMenu = nullptr;
   for (int i = 0; i < int(eHomeStep::Count); i++) {
-    auto step = eHomeStep(i);
+    const auto step = eHomeStep(i);
     void (*skip)() = StepOf(step).skip;
-    bool isEvent = HomeTurn::OpensEvent(step);
-    if (!skip || (isEvent && (!HomeTurn::MayOpen(step) || HomeTurn::ComesFirst() != eHomeStep::Count))) continue;
-    if (isEvent) HomeTurn::Note(StepOf(step).priority());
+    if (!skip) continue;
+    if (HomeTurn::NeedsTurn(step)) {
+      const bool maySkipOpenIt = HomeTurn::MayOpen(step) && HomeTurn::BeforeNextLevel() == eHomeStep::Count;
+      if (!maySkipOpenIt) continue;
+      HomeTurn::NoteOpened(StepOf(step).priority());
+    }
     Guarded("a step that was skipped", skip);
   }
 }
 
-bool AreaMenuMain::EndShow() {
+bool AreaMenuMain::SkipGreeting() {
   if (!IsShowingPopups()) return true;
   ForceSkipAnimAndClaimReward();
-  if (AreaMenuMain_AnimPanelHandler::IsHomeFree()) return true;
-  StartCRShowPopup();
-  return false;
-}
-
-// What has to come first, but can't open, holds up nobody.
-Routine AreaMenuMain::CRPlayOn() {
-  eHomeStep first = HomeTurn::ComesFirst();
-  if (first != eHomeStep::Count) co_await CRRun(first);
-  if (currentShowPopupMenu) co_await CRShowPopups();
-  else Home::PlayNextLevel(Do(this, [this] { StartCRShowPopup(); }));
+  const bool hasChestOpened = !AreaMenuMain_AnimPanelHandler::IsHomeFree();
+  if (hasChestOpened) StartCRShowPopup();  // The rest of the greeting follows the chest.
+  return !hasChestOpened;
 }
 
 void AreaMenuMain::PlayOn() {
-  if (!IsShowingPopups()) Home::PlayNextLevel();
-  else if (EndShow()) showPopupCR = StartRoutine(CRPlayOn());
+  if (!IsShowingPopups()) return Home::PlayNextLevel();
+  if (SkipGreeting()) showPopupCR = StartRoutine(CRPlayOn());
+}
+
+// If the screen that the player has to see first can't open, the level begins all the same.
+Routine AreaMenuMain::CRPlayOn() {
+  const eHomeStep first = HomeTurn::BeforeNextLevel();
+  if (first != eHomeStep::Count) co_await CRRun(first);
+  if (currentShowPopupMenu) co_await CRShowPopups();
+  else Home::PlayNextLevel(Do(this, [this] { StartCRShowPopup(); }));
 }

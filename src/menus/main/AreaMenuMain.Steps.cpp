@@ -1,4 +1,5 @@
-// The home's own steps: what the last level has brought flies to where it belongs.
+// AreaMenuMain.Steps.cpp: the steps of the greeting that belong to the home itself. What the player has won in the last
+// level flies to where it belongs: coins, stars and hammers to their counters, event items into the events' buttons.
 #include "menus/main/AreaMenuMain.h"
 
 #include "config/CoinsOnTheWay.h"
@@ -27,40 +28,43 @@
 #include "town/DecorationData.h"
 #include "town/DecorationManager.h"
 
-static constexpr float PATIENCE = 10;   // seconds that a pass waits for anything but the player
-
 // ---- Coins, stars and hammers
 
+// Pays the coins that the player has won, and lets them fly to the counter. The hammers fly in the same popup.
+static void FlyCoins(int coins, Vec3 start, const HammerFlyAction& hammers) {
+  auto onTheWay = std::make_shared<CoinsOnTheWay>();  // The counter shows these coins only when the first one lands.
+  onTheWay->Add(coins);
+  GameData::I->PayOwedCoins();
+  Ref<TopPanelMain> top = MainMenu::I->topPanel;
+  CoinFlyAction flight{.StartPos = start, .OnFirstCoin = Do(top, [onTheWay] { onTheWay->Land(); })};
+  if (hammers.HammerAmount > 0) CollectibleFlyPopup::Show(flight, hammers);
+  else CoinFlyPopup::Show(flight);
+}
+
 Routine AreaMenuMain::CRShowCoinsAndStars() {
+  constexpr int MOST_FLYING_STARS = 8;
+  constexpr float SECONDS_UNTIL_STARS = 0.3f;
   AreaMenuMain* home = I;
   if (home->scrollLevelController->HasWayToShow()) {
     co_await home->CRWaitToFly();
     co_await home->scrollLevelController->CRShowWay();
   }
-  Ref<TopPanelMain> top = MainMenu::I->topPanel;
-  int stars = GameData::I->GetStar() - top->ShownStars();
-  DecorationData* place = DecorationData::I;
-  if (GameData::I->CollectCoinCount() <= 0 && stars <= 0 && place->UnseenHammers() <= 0) co_return;
+  const int stars = GameData::I->GetStar() - MainMenu::I->topPanel->ShownStars();
+  const bool hasAnythingToShow = GameData::I->CollectCoinCount() > 0 || stars > 0 || DecorationData::I->UnseenHammers() > 0;
+  if (!hasAnythingToShow) co_return;
+
   co_await home->CRWaitToFly();
-  LevelItem* won = home->scrollLevelController->GetMaxLevelFinishedItem();
-  Vec3 start = won ? won->object->Position() : home->object->Position();
-  int hammers = place->UnseenHammers();
-  place->LastHammerAmount = place->HammerAmount();
-  HammerFlyAction hammer{.Target = home->ButtonBuild->buildIcon, .HammerAmount = hammers};
-  if (int coins = GameData::I->CollectCoinCount(); coins > 0) {
-    auto onTheWay = std::make_shared<CoinsOnTheWay>();
-    onTheWay->Add(coins);
-    GameData::I->PayOwedCoins();
-    CoinFlyAction flight{.StartPos = start, .OnFirstCoin = Do(top, [onTheWay] { onTheWay->Land(); })};
-    if (hammers > 0) CollectibleFlyPopup::Show(flight, hammer);
-    else CoinFlyPopup::Show(flight);
-  } else if (hammers > 0) {
-    HammerFlyPopup::Show(hammer);
-  }
+  const LevelItem* won = home->scrollLevelController->GetMaxLevelFinishedItem();
+  const Vec3 start = won ? won->object->Position() : home->object->Position();
+  const HammerFlyAction hammers{.Target = home->ButtonBuild->buildIcon, .HammerAmount = DecorationData::I->UnseenHammers()};
+  DecorationData::I->LastHammerAmount = DecorationData::I->HammerAmount();  // Marks them as seen.
+  const int coins = GameData::I->CollectCoinCount();
+  if (coins > 0) FlyCoins(coins, start, hammers);
+  else if (hammers.HammerAmount > 0) HammerFlyPopup::Show(hammers);
+
   if (stars <= 0) co_return;
-  constexpr float AFTER_COINS = 0.3f;
-  co_await Seconds(AFTER_COINS);
-  if (AreaMenuMain_AnimPanelHandler::IsHomeFree()) StarFlyPopup::Show(start, {.valStarFly = std::min(stars, 8)});
+  co_await Seconds(SECONDS_UNTIL_STARS);
+  if (AreaMenuMain_AnimPanelHandler::IsHomeFree()) StarFlyPopup::Show(start, {.valStarFly = std::min(stars, MOST_FLYING_STARS)});
 }
 
 static void LandFlights() {
@@ -71,7 +75,7 @@ static void LandFlights() {
   ItemRewardFlyPopup::HideAndForceStopAnimFly();
 }
 
-// What flies over the home is not seen over another page.
+// Flights lie above all areas, so they end when the player leaves the home for another one.
 void AreaMenuMain::OnChangeArea(eAreaMenu before, eAreaMenu) {
   if (before != eAreaMenu::Main) return;
   LandFlights();
@@ -88,36 +92,44 @@ static void SkipCoinsAndStars() {
 
 // ---- Items into the features' buttons
 
+// Returns when all items have landed. If one never lands, the greeting goes on after some seconds.
+static Routine CRWaitUntilItemsHaveLanded() {
+  constexpr float LONGEST_WAIT_SECONDS = 10;  // Counts only while the home is free, because nothing flies otherwise.
+  float remainingSeconds = LONGEST_WAIT_SECONDS;
+  co_await Until([&remainingSeconds] {
+    if (AreaMenuMain_AnimPanelHandler::IsHomeFree()) remainingSeconds -= Clock::RealDeltaTime();
+    return !AreaMenuMain_FlyItemHandler::AnyFlying() || remainingSeconds < 0;
+  });
+  if (AreaMenuMain_FlyItemHandler::AnyFlying()) Log::Error("what flew to the home's buttons has not landed");
+}
+
 Routine AreaMenuMain::CRShowItemFly() {
   AreaMenuMain* home = I;
   if (AreaMenuMain_FlyItemHandler::AnyFlying()) {
     co_await home->CRWaitToFly();
     AreaMenuMain_FlyItemHandler::canFly = true;
-    float left = PATIENCE;
-    co_await Until([&left] {
-      if (AreaMenuMain_AnimPanelHandler::IsHomeFree()) left -= Clock::RealDeltaTime();
-      return !AreaMenuMain_FlyItemHandler::AnyFlying() || left < 0;
-    });
-    if (AreaMenuMain_FlyItemHandler::AnyFlying()) Log::Error("what flew to the home's buttons has not landed");
+    co_await CRWaitUntilItemsHaveLanded();
   }
   home->IconAnimController->Play();
 }
 
 static void SkipItemFly() {
   AreaMenuMain_FlyItemHandler::canFly = false;
-  for (const Ref<ButtonMainBase>& button : AreaMenuMain::I->Buttons())
-    if (auto* taker = button ? dynamic_cast<IButtonMainFlyItem*>(button.Get()) : nullptr; taker && button->ActiveInTree())
-      taker->ForceStopAnimFly();
+  for (const Ref<ButtonMainBase>& button : AreaMenuMain::I->Buttons()) {
+    auto* target = dynamic_cast<IButtonMainFlyItem*>(button.Get());
+    if (target && button->ActiveInTree()) target->ForceStopAnimFly();
+  }
 }
 
 // ---- The rest
 
 static Routine CRShowStreak() {
+  constexpr double SECONDS_UNTIL_STREAK = 0.4166667;
   QuickPlayButton* button = AreaMenuMain::I->ButtonQuickPlay;
   if (!button->HasAnim) co_return;
   co_await AreaMenuMain::I->CRWaitToFly();
-  co_await Seconds(0.4166667);
-  co_await AreaMenuMain::I->CRWaitToFly();  // the player may have turned the page
+  co_await Seconds(SECONDS_UNTIL_STREAK);
+  co_await AreaMenuMain::I->CRWaitToFly();  // The player may have gone to another area meanwhile.
   co_await button->CRShowStreakAnim();
 }
 static void SkipStreak() { AreaMenuMain::I->ButtonQuickPlay->ForceSkipAnim(); }
@@ -127,11 +139,12 @@ static Routine CRAirChest() {
   AirChestManager::I->BeginTimeLoop();
   if (!AirChestManager::I->CanShowAirChest() || balloon->ActiveInTree()) co_return;
   co_await AreaMenuMain::I->CRWaitUntilFree();
-  if (!AreaMenuMain::I->ActiveInTree()) co_return;  // the player has turned the page
+  if (!AreaMenuMain::I->ActiveInTree()) co_return;  // The player has gone to another area.
   AirChestManager::I->NumShow++;
   balloon->UpdateUI();
 }
 
+// Runs when all flights have landed. From now on popups may follow, and the side panels stay away between them.
 static Routine CREndFlights() {
   ButtonQuickPlayUI::Hide();
   AreaMenuMain::I->AnimPanelHandler->IsAnimShowPopup = true;

@@ -1,3 +1,4 @@
+// AreaMenuMain.cpp: shows, hides and refreshes the home, and leads from it into a level.
 #include "menus/main/AreaMenuMain.h"
 
 #include "config/GameConfig.h"
@@ -36,8 +37,6 @@ FIELDS_OF(AreaMenuMain, Holder, AnimPanelHandler, IconAnimController, LeftPanel,
           scrollLevelController, ButtonQuickPlay, ButtonBuild, airChestFlyItem, islands)
 METHODS_OF(AreaMenuMain, OnButtonIslandsClick)
 
-static constexpr double BURST = 0.01;  // seconds in which refreshes count as one
-
 void AreaMenuMain::Awake() {
   I = this;
   SetOwnSteps();
@@ -48,7 +47,7 @@ void AreaMenuMain::Awake() {
 
 // ---- Showing
 
-// It comes into view, also by a swipe or from far away: much may have changed meanwhile. What greets does not begin anew.
+// Much may have changed while the home was out of sight, so Update refreshes it. The greeting doesn't begin anew.
 void AreaMenuMain::OnShowUI() {
   if (!areaCanvas->Enabled()) isSeenAgain = true;
   AreaMenuBase::OnShowUI();
@@ -84,6 +83,13 @@ void AreaMenuMain::UnlockArea() {
   if (MainMenu::IsHomeInFront()) isPause = false;
 }
 
+static void GrowThenPulse(Object* button) {
+  constexpr float GROWING_SECONDS = 0.35f, PULSE_SECONDS = 0.9f;
+  button->SetLocalScale(0.7f);
+  Tweens::Scale(button, 1, GROWING_SECONDS).SetEase(eEase::OutBack);
+  Tweens::Scale(button, 1.05f, PULSE_SECONDS).SetEase(eEase::InOutSine).SetDelay(GROWING_SECONDS).SetLoops(-1, eLoopType::Yoyo);
+}
+
 void AreaMenuMain::OnEnable() {
   AreaMenuMain_FlyItemHandler::ResetRegister();
   Listen(OnUpdateIcon, &AreaMenuMain::OnUpdateButton);
@@ -93,10 +99,7 @@ void AreaMenuMain::OnEnable() {
   Listen(AuthenManager::EventOnSyncDataFromCloud, &AreaMenuMain::OnSyncDataFromCloud);
   Listen(GameAds::OnRemoveAdsChanged, &AreaMenuMain::OnRemoveAdsChanged);
   Listen(GameData::OnChestReachEndContidion, &AreaMenuMain::OnChestEnded);
-  Object* play = ButtonQuickPlay->object;
-  play->SetLocalScale(0.7f);
-  Tweens::Scale(play, 1, 0.35f).SetEase(eEase::OutBack);
-  Tweens::Scale(play, 1.05f, 0.9f).SetEase(eEase::InOutSine).SetDelay(0.35f).SetLoops(-1, eLoopType::Yoyo);
+  GrowThenPulse(ButtonQuickPlay->object);
 }
 
 void AreaMenuMain::OnDisable() {
@@ -107,7 +110,8 @@ void AreaMenuMain::OnDisable() {
 // ---- Refreshing
 
 void AreaMenuMain::UpdateUI(bool isUpdateAll) {
-  if (Clock::SinceStart() - lastUpdateUITime < BURST) return;
+  constexpr double SECONDS_OF_ONE_REFRESH = 0.01;  // Several calls within this time count as one.
+  if (Clock::SinceStart() - lastUpdateUITime < SECONDS_OF_ONE_REFRESH) return;
   lastUpdateUITime = Clock::SinceStart();
   isSeenAgain = false;
   cacheIsHoldBG = BGPopup::isHoldBG;
@@ -123,6 +127,7 @@ void AreaMenuMain::UpdateUI(bool isUpdateAll) {
   StartCRShowPopup();
 }
 
+// Coins that were won before this run are added without a show.
 void AreaMenuMain::PayFormerRun() {
   if (IsShowing() && IsFirstSkipAnimReward) GameData::I->PayOwedCoins();
 }
@@ -132,12 +137,11 @@ void AreaMenuMain::Update() {
   UpdateAllButtonsVisible();
   if (isNewDay || isBack) GreetReturn();
   else if (lateGift) ShowLateGift();
-  // On the way into his day a touch is enough to see what comes next.
-  if (firstShowPopup && IsShowingPopups() && Input::PointerDown() && AreaMenuMain_AnimPanelHandler::IsHomeFree())
-    FlyPopup::EndAll();
+  // In the first greeting of a day a touch ends what flies, so the player sees the next step at once.
+  const bool isFirstGreeting = firstShowPopup && IsShowingPopups();
+  if (isFirstGreeting && Input::PointerDown() && AreaMenuMain_AnimPanelHandler::IsHomeFree()) FlyPopup::EndAll();
 }
 
-// Where the game is only played online, it ends without a network. False while that is so.
 bool AreaMenuMain::CheckNetwork() {
   if (!GameRemoteConfig::I || !GameRemoteConfig::I->IsForceInternet() || DeviceInfo::Online()) return true;
   NoNetworkPopup::ShowEnd([] { Engine::Quit(); });
@@ -145,18 +149,20 @@ bool AreaMenuMain::CheckNetwork() {
 }
 
 void AreaMenuMain::CheckShowAdsBanner() {
-  bool shows = GameAds::CanShowAdsBanner();
-  if (shows == std::exchange(isShowAdsBanner, shows)) return;
-  if (shows) AdsManager::I->ShowBanner();
+  const bool canShow = GameAds::CanShowAdsBanner();
+  if (canShow == isShowAdsBanner) return;
+  isShowAdsBanner = canShow;
+  if (canShow) AdsManager::I->ShowBanner();
   else AdsManager::I->HideBanner();
 }
 
 void AreaMenuMain::OnButtonIslandsClick() { islands->SetActive(!islands->ActiveSelf()); }
 
-// What a pass without a network could not show is seen now.
+// A pass without a network has left out some steps. When the network is back, the player gets at once what they would have
+// given.
 void AreaMenuMain::OnInternetStatusChanged(bool online) {
   UpdateIcons();
-  bool willGreet = isNewDay || isBack;
+  const bool willGreet = isNewDay || isBack;
   if (online && !willGreet && !IsShowingPopups() && MainMenu::IsHomeInFront()) ForceSkipAnimAndClaimReward();
 }
 
@@ -169,7 +175,7 @@ void AreaMenuMain::OnChestEnded() {
   for (eButtonMainType type : {eButtonMainType::StarChest, eButtonMainType::LevelChest}) OnUpdateButton(type);
 }
 
-// The progress is another one now.
+// The player's progress was replaced by the one that the server had stored.
 void AreaMenuMain::OnSyncDataFromCloud(bool) {
   UpdateIcons();
   PayFormerRun();
@@ -181,10 +187,11 @@ void AreaMenuMain::OnSyncDataFromCloud(bool) {
 static constexpr const char* COMING_SOON = "Popup/ComingSoonPopup";
 bool AreaMenuMain::CanTellLocked() { return BaseMenu::Exists(UnlockPopup::identifier); }
 
-void AreaMenuMain::OnLevelItemClick(int levelIndex, Action<> callback) {
+void AreaMenuMain::OnLevelItemClick(int levelIndex, Action<> onCardLeft) {
   PuzzleState::PlayingMode = PuzzleState::ePlayingMode::Normal;
   GameData::I->SetLastLevelPlayed(levelIndex);
-  if (levelIndex >= GameConfig::MaxLevel) {
+  const bool isBehindLastLevel = levelIndex >= GameConfig::MaxLevel;
+  if (isBehindLastLevel) {
     if (BaseMenu::Exists(COMING_SOON)) BaseMenu::Show(COMING_SOON);
     return;
   }
@@ -193,15 +200,15 @@ void AreaMenuMain::OnLevelItemClick(int levelIndex, Action<> callback) {
     return;
   }
   GameData::I->SetCurrentLevel(levelIndex);
-  BaseMenu::Show("Popup/PrePlayPopup", callback ? MenuParams{callback} : MenuParams::Empty());
+  BaseMenu::Show("Popup/PrePlayPopup", onCardLeft ? MenuParams{onCardLeft} : MenuParams::Empty());
 }
 
-void AreaMenuMain::OnMaxLevelPlayedItemClick(Action<> callback) {
-  OnLevelItemClick(GameData::I->MaxLevelPlayed(), std::move(callback));
+void AreaMenuMain::OnMaxLevelPlayedItemClick(Action<> onCardLeft) {
+  OnLevelItemClick(GameData::I->MaxLevelPlayed(), std::move(onCardLeft));
 }
 
-void AreaMenuMain::StartLevel(int level) {
-  IsFirstSkipAnimReward = false;  // also for who has played on before the home had come to rest
-  LevelStatus::Now().LevelIndex = level;
+void AreaMenuMain::StartLevel(int levelNumber) {
+  IsFirstSkipAnimReward = false;  // The player may begin the level before the first greeting has ended.
+  LevelStatus::Now().LevelIndex = levelNumber;
   GameManager::I->StartGame(false, 0.8f);
 }

@@ -1,11 +1,14 @@
-// AreaMenuMain.h: the home area: the player's way through the levels in the middle, buttons of running features at both sides,
-// the big one that plays on, and whatever greets a player who comes home.
+// AreaMenuMain.h: the home, the middle one of the main menu's areas. It shows the map with the player's way through the
+// levels, the buttons of running events and offers at both sides, and the large button that plays the next level. It also
+// runs what greets a player who comes home. Features ask the home through Home.h.
 //
-// One .cpp for each job:
+// Each job has a .cpp file of its own:
 //   AreaMenuMain.cpp   showing and hiding, refreshing, the way into a level
-//   .Icons             the features' buttons: which are shown, in which order. How to add one: UI/HomeButtons/README.md
-//   .Queue             what greets the player: HomeStep.h
-//   .Steps             the home's own steps
+//   .Icons             the features' buttons: which are shown, and in which order
+//   .Queue             a pass through the steps that greet the player (HomeStep.h), and what ends it early
+//   .Steps             the steps that belong to the home itself
+//
+// assets/UI/HomeButtons/README.md tells how to add a button.
 #pragma once
 #include "config/LiveOpsEnums.h"
 #include "config/eButtonMainType.h"
@@ -28,22 +31,23 @@ class QuickPlayButton;
 class AreaMenuMain : public AreaMenuBase {
   FIELDS(AreaMenuMain)
   static inline Ref<AreaMenuMain> I;
-  static inline bool IsFirstSkipAnimReward = true;  // what was won before this run is settled without its show
-  // One button, or all with this number, look again at what they show.
+  // True until the home has greeted for the first time in this run: what was won before it is added without a show.
+  static inline bool IsFirstSkipAnimReward = true;
+  // All buttons of this type look again whether they are shown, and what they show.
   static inline constinit Event<eButtonMainType> OnUpdateIcon;
 
-  Ref<Object> Holder;
+  Ref<Object> Holder;  // holds all that the home shows
   Ref<AreaMenuMain_AnimPanelHandler> AnimPanelHandler;
   Ref<AreaMenuMain_IconAnimController> IconAnimController;
   Ref<AreaMenuMain_IconPanel> LeftPanel, RightPanel;
-  Ref<Object> middlePlace;       // of the buttons that stand in no column
-  int maxVisibleIconAmount = 5;  // buttons of a side
+  Ref<Object> middlePlace;       // for buttons that stand in neither column: eHomePlace::Middle
+  int maxVisibleIconAmount = 5;  // buttons in one column
 
   Ref<AreaMenuMain_ScrollLevelController> scrollLevelController;
   Ref<QuickPlayButton> ButtonQuickPlay;
   Ref<BuildButton> ButtonBuild;
   Ref<AirChestFlyMain> airChestFlyItem;
-  Ref<Object> islands;  // the journey from above, in place of the map
+  Ref<Object> islands;  // all worlds seen from above; covers the map
 
   // ---- Showing
   void OnShowUI() override;
@@ -54,52 +58,57 @@ class AreaMenuMain : public AreaMenuBase {
   void LockArea() override;
   void UnlockArea() override;
   void SetPause(bool pause) { isPause = pause; }
-  void UpdateAvatarUI() {}
+  void UpdateAvatarUI() {}  // Nothing to do: the map draws the avatar by itself.
   void CheckShowAdsBanner();
   void OnButtonIslandsClick();
 
   // ---- Into a level
-  // Opens the card of a level, counted from 0, or says why it can't be played yet. The card gets `callback`.
-  static void OnLevelItemClick(int levelIndex, Action<> callback = {});
-  static void OnMaxLevelPlayedItemClick(Action<> callback = {});
+  // Opens the card of a level, counted from 0, or says why it can't be played yet. `onCardLeft` is called if the player
+  // closes the card without playing.
+  static void OnLevelItemClick(int levelIndex, Action<> onCardLeft = {});
+  // The same for the next level that the player has to win.
+  static void OnMaxLevelPlayedItemClick(Action<> onCardLeft = {});
+  // Is there a popup that explains why a level is still locked?
   static bool CanTellLocked();
-  // Plays the level of this number, from 1.
-  static void StartLevel(int level);
+  // Begins the level with this number (from 1) at once, without its card.
+  static void StartLevel(int levelNumber);
 
   // ---- .Icons
   void UpdateIcons();
   void UpdateButton(ButtonMainBase* button);
+  // Adds a button from its layout. Throws if the layout is no home button.
   void AddButton(const Object* layout);
-  ButtonMainBase* GetButton(eButtonMainType type) const;  // none when there is none
+  // The first button of this type; null if there is none.
+  ButtonMainBase* GetButton(eButtonMainType type) const;
   const std::vector<Ref<ButtonMainBase>>& Buttons() const { return buttons; }
-  // Is a locked event near enough to be announced?
+  // Will the player soon reach the level that opens this event? Then its button announces it.
   static bool CheckShowLockIcon(eDynamicEventType type);
 
   // ---- .Queue
+  // Begins a pass through all steps. One that is running ends.
   void StartCRShowPopup();
   void StopCRShowPopup() { showPopupCR.Stop(); }
   bool IsShowingPopups() const { return showPopupCR.Running(); }
-  // Shows it when nothing else is on the screen, and goes on as soon as it is open.
-  Routine CRWaitToShowPopup(std::string popupName, MenuParams initParams = {}, bool isShowBlackUI = true,
-                            bool isForceDisableBg = false, bool isCheckPopupCount = false);
-  // The same for what only greets. A pass shows three of these at most.
-  Routine CRWaitToShowCounted(std::string popupName, MenuParams initParams = {}) {
-    return CRWaitToShowPopup(std::move(popupName), std::move(initParams), true, false, true);
-  }
+  // For steps: Home.h explains them.
+  Routine CRWaitToShowPopup(std::string popupName, MenuParams initParams = {});
+  Routine CRWaitToShowCounted(std::string popupName, MenuParams initParams = {});
   Routine CRWaitUntilFree();
-  bool InWaitShowNextPopup() const;
-  // The home lies free for what flies over it.
   Routine CRWaitToFly();
-  // What the last step has opened: the next one waits for its end.
-  Ref<BaseUIMenu> currentShowPopupMenu;
   void ShowGift(eHomeStep step) { lateGift = step; }
-  // Gives the player what would still be shown, without a show.
+  // Must the next step wait? True while a popup is open, the player holds a finger down, another area is in front, and the
+  // like.
+  bool InWaitShowNextPopup() const;
+  // The menu that the last step has opened, if any. The next step waits until it has closed.
+  Ref<BaseUIMenu> currentShowPopupMenu;
+
+  // Ends the pass, and gives the player at once what its steps would still have shown.
   void ForceSkipAnimAndClaimReward();
-  // The same for a player who goes on while the home celebrates. False when a chest opens first, instead of what he tapped.
-  bool EndShow();
-  // Into the next level. What has not greeted him yet does so afterwards.
+  // The same for a player who taps on something while the home greets. False if a chest has opened: then the tap must do
+  // nothing more.
+  bool SkipGreeting();
+  // The player taps on "Play": leads into the next level. Steps that have shown nothing yet come after that level.
   void PlayOn();
-  // The map and the large buttons. The features' buttons always react: see ButtonMainBase.
+  // Concerns the map and the large buttons. The features' buttons always react: see ButtonMainBase.
   void SetTouchable(bool touchable);
 
   void Awake() override;
@@ -109,8 +118,9 @@ class AreaMenuMain : public AreaMenuBase {
   void OnApplicationPause(bool paused) override;
 
  private:
+  // In a game that must be played online: false without a network, after a notice that ends the game.
   bool CheckNetwork();
-  void PayFormerRun();  // coins that were won before this run come without a show
+  void PayFormerRun();
   void OnInternetStatusChanged(bool online);
   void OnRemoveAdsChanged();
   void OnChestEnded();
@@ -126,18 +136,20 @@ class AreaMenuMain : public AreaMenuBase {
   Routine CRTellOffline();
 
   // .Queue
+  struct Pass;
   Routine CRShowPopups();
   Routine CRRun(eHomeStep step);
-  Routine CRPlayOn();
+  Routine CRFlyAll(Pass* pass);
   Routine CRShowGifts();
   Routine CRShowOffer();
+  Routine CRPlayOn();
+  bool MayOffer() const;
   void ResetOnShowPopupValue();
   void OnNewDay();
   void OnStartPlayLevel();
   void GreetReturn();
   bool IsBusy() const;
   void ShowLateGift();
-  struct Pass;
 
   // .Steps
   static void SetOwnSteps();
@@ -146,21 +158,28 @@ class AreaMenuMain : public AreaMenuBase {
   static Routine CRShowItemFly();
 
   std::vector<Ref<ButtonMainBase>> buttons;
-  bool isUpdateButtonPanels = false;  // buttons have come or gone
-  bool isSeenAgain = false;          // and not refreshed since
+  bool isUpdateButtonPanels = false;          // Buttons have come or gone: the columns must be arranged anew.
+  static inline bool hasToldOffline = false;  // The player was told in this run why buttons are missing.
+  RoutineHandle tellingOffline;
 
-  bool isPause = false;              // another area is in front, or the pages move
+  bool isSeenAgain = false;  // The home has come into view, and is still to be refreshed.
+  bool isPause = false;      // Another area is in front, or the pages move.
+  // Whether this area holds the dim background (BGPopup::isHoldBG), while another one is in front.
   bool cacheIsHoldBG = false;
   bool isShowAdsBanner = false;
-  double lastUpdateUITime = -1;
+  double lastUpdateUITime = -1;  // seconds since the start
 
-  static inline bool hasToldOffline = false;  // in this run
-  RoutineHandle tellingOffline;
+  // The running pass, or the last one
   RoutineHandle showPopupCR;
-  int showPopupCount = 0;
-  bool firstShowPopup = true;  // since the start, or since the day began; until a level begins
-  bool hasPaid = false;        // this pass
-  bool isNewDay = false, isBack = false;  // and nothing has greeted since
-  double leaveTime = 0, returnTime = 0;
-  std::optional<eHomeStep> lateGift;  // one that has come since
+  int countedPopups = 0;
+  // It is the long greeting: the first one since the start or since the day began, before any level.
+  bool firstShowPopup = true;
+  bool hasGivenPrize = false;
+
+  // What calls for another pass
+  bool isNewDay = false;              // The day has changed while the game ran.
+  bool isBack = false;                // The player is back after a while.
+  double leaveTime = 0;               // when the game went to sleep, in seconds since the start
+  double returnTime = 0;              // when isNewDay or isBack was set, by Clock::RealTime
+  std::optional<eHomeStep> lateGift;  // see Home::ShowGift
 };

@@ -1,3 +1,4 @@
+// AreaMenuMain_AnimPanelHandler.cpp: decides from the open popups and the speed of the map whether the side panels are shown.
 #include "menus/main/AreaMenuMain_AnimPanelHandler.h"
 
 #include "engine/animation/ClipPlayer.h"
@@ -12,8 +13,7 @@
 
 FIELDS_OF(AreaMenuMain_AnimPanelHandler, Optional(scroll))
 
-static constexpr float FLING = 500;  // units a second
-// They lie above the home without taking its place.
+// Popups that leave the home in sight. The side panels stay while one of them is open.
 static constexpr const char* ExcludePopupList[] = {
     "Popup/CoinFlyPopup",   "Popup/StarFlyPopup",        "Popup/EventFestivalFlyPopup", "Popup/FirstTryPopup",
     "Popup/HammerFlyPopup", "Popup/CollectibleFlyPopup", "Popup/ItemRewardFlyPopup",    "Popup/UserLeagueTutorialPopup",
@@ -63,19 +63,20 @@ Routine AreaMenuMain_AnimPanelHandler::CRShowInstant() {
 
 // ---- For popups
 
-static bool TakesPlace(const BaseUIMenu* popup) {
-  return std::ranges::find(ExcludePopupList, popup->UIIdentifier) == std::end(ExcludePopupList);
+static bool CoversHome(const BaseUIMenu* menu) {
+  const bool isExcluded = std::ranges::find(ExcludePopupList, menu->UIIdentifier) != std::end(ExcludePopupList);
+  return menu->UILayer == eUILayer::Popup && !isExcluded;
 }
 
-// What flies may cover a popup that is still open.
+// Looks at all open popups, since one that flies may lie over another that is still open.
 bool AreaMenuMain_AnimPanelHandler::IsHomeFree() {
   return MainMenu::IsHomeInFront() && std::ranges::none_of(CanvasManager::GetAllOpenedUI(), [](const BaseUIMenu* menu) {
-    return menu->UILayer == eUILayer::Popup && !menu->IsClosing() && TakesPlace(menu) && !dynamic_cast<const FlyPopup*>(menu);
+    return CoversHome(menu) && !menu->IsClosing() && !dynamic_cast<const FlyPopup*>(menu);
   });
 }
 
 void AreaMenuMain_AnimPanelHandler::OnMenuPushed(BaseUIMenu* menu) {
-  if (menu->UILayer != eUILayer::Popup || !TakesPlace(menu) || !isMenuShowed || !MainMenu::IsHomeInFront()) return;
+  if (!CoversHome(menu) || !isMenuShowed || !MainMenu::IsHomeInFront()) return;
   ShowHideAnim(false);
   IsCheckPopup = true;
 }
@@ -97,8 +98,12 @@ void AreaMenuMain_AnimPanelHandler::Update() {
   if (IsCheckPopup || IsAnimShowPopup || CanvasManager::IsPopupShown()) return;
   if (Input::PointerDown()) canCheckScroll = true;
   if (Input::PointerUp()) canCheckScroll = false;
-  float place = scroll ? scroll->NormalizedPosition().y : 0;
-  if (scroll && std::abs(scroll->Velocity().y) > FLING && place > 0 && place < 1) {
+
+  constexpr float FLING_SPEED = 500;  // units a second
+  const float place = scroll ? scroll->NormalizedPosition().y : 0;
+  const bool isAtEnd = place <= 0 || place >= 1;
+  const bool isFlung = scroll && !isAtEnd && std::abs(scroll->Velocity().y) > FLING_SPEED;
+  if (isFlung) {
     if (isMenuShowed && canCheckScroll) ShowHideAnim(false);
     waitTime = WAIT_TIME;
   } else if (!isMenuShowed && waitTime <= 0) {

@@ -1,4 +1,5 @@
-// AreaMenuMain_AnimPanelHandler.h: slides the home's side panels away while a popup is open or the player flings the level map.
+// AreaMenuMain_AnimPanelHandler.h: slides the home's side panels out of sight while a popup is open, or while the player
+// flings the map of levels. Afterwards they slide back.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 
@@ -11,17 +12,18 @@ class AreaMenuMain_AnimPanelHandler : public BaseUIComp {
   static constexpr const char *ANIM_DEFAULT = "AreaMenuMainPanel_Normal", *ANIM_SHOW = "AreaMenuMainPanel_Show",
                               *ANIM_HIDE = "AreaMenuMainPanel_Hide";
   static constexpr float WAIT_TIME = 0.42f;
-  static inline constinit Event<bool> EventShow;
+  static inline constinit Event<bool> EventShow;  // Somebody else wants the panels shown (true) or out of sight (false).
 
-  Ref<ScrollView> scroll;       // of the level map
-  bool IsCheckPopup = false;    // away for a popup
-  bool IsAnimShowPopup = false; // whoever greets the player decides
+  Ref<ScrollView> scroll;        // the map of levels
+  bool IsCheckPopup = false;     // The panels are out of sight because of a popup. The map doesn't bring them back.
+  bool IsAnimShowPopup = false;  // The home greets the player: only the greeting brings the panels back.
 
-  // It is in front, and nothing lies over it but what flies.
+  // Is the home in front, with nothing over it but things that fly?
   static bool IsHomeFree();
+  // Plays the slide, also if the panels are there already. CheckShowHideAnim does nothing then, and returns false.
   void ShowHideAnim(bool show);
   bool CheckShowHideAnim(bool show);
-  // For what flies to one of them, also over a popup. False when they are there already.
+  // Shows the panels although a popup is open, for things that fly to one of their buttons. False if they were there already.
   bool BringBack();
   void ShowInstant();
 
@@ -35,6 +37,7 @@ class AreaMenuMain_AnimPanelHandler : public BaseUIComp {
   void OnEventShow(bool show);
   Routine CRShowInstant();
   Ref<ClipPlayer> anim;
-  bool canCheckScroll = false, isMenuShowed = true;
-  float waitTime = 0;
+  bool isMenuShowed = true;
+  bool canCheckScroll = false;  // A finger is on the screen. A map that moves by itself doesn't hide the panels.
+  float waitTime = 0;           // seconds until the panels come back after a fling
 };

@@ -1,3 +1,4 @@
+// AreaMenuMain_FlyItemHandler.cpp: the turns of the buttons, and the flight itself, which is a clip.
 #include "menus/main/AreaMenuMain_FlyItemHandler.h"
 
 #include "engine/animation/ClipPlayer.h"
@@ -33,14 +34,15 @@ void AreaMenuMain_FlyItemHandler::Register() {
 
 float AreaMenuMain_FlyItemHandler::GetWaitTime() {
   std::erase_if(registedItems, [](const auto& item) { return !item; });
-  if (!std::exchange(isSorted, true))
-    std::ranges::stable_sort(registedItems, [](const auto& a, const auto& b) { return a->priority < b->priority; });
-  auto place = std::ranges::find(registedItems, Ref(this));
-  // Many come faster after one another.
-  float interval = std::min(INTERVAL_TIME, MOST_TIME / float(registedItems.size()));
-  if (place != registedItems.end()) return float(place - registedItems.begin() + 1) * interval;
-  Log::Error("!registedItems.Contains(this)");
-  return 0;
+  if (!isSorted) std::ranges::stable_sort(registedItems, [](const auto& a, const auto& b) { return a->priority < b->priority; });
+  isSorted = true;
+  const auto own = std::ranges::find(registedItems, Ref(this));
+  if (own == registedItems.end()) {
+    Log::Error("!registedItems.Contains(this)");
+    return 0;
+  }
+  const float interval = std::min(INTERVAL_TIME, MOST_TIME / float(registedItems.size()));
+  return float(own - registedItems.begin() + 1) * interval;
 }
 
 Routine AreaMenuMain_FlyItemHandler::CRWaitToFly() {
@@ -62,16 +64,34 @@ void AreaMenuMain_FlyItemHandler::PlayAnim(const std::string& animationName, Act
 }
 
 void AreaMenuMain_FlyItemHandler::Stop() {
-  if (!std::exchange(isFlying, false)) return;
-  if (Object* item = object->Find("item")) item->SetActive(false);  // the clip may have been cut off
-  std::exchange(onUpdateProgress, {})();
-  std::exchange(onEndProgress, {})();
+  if (!isFlying) return;
+  isFlying = false;
+  if (Object* item = object->Find("item")) item->SetActive(false);  // A clip that is cut off leaves it in sight.
+  RunUpdateAction();
+  RunEndAction();
 }
 
-void AreaMenuMain_FlyItemHandler::UpdateProgress() { std::exchange(onUpdateProgress, {})(); }
-// Several fly one after the other.
-void AreaMenuMain_FlyItemHandler::PlaySoundStart() { SoundController::I->PlaySoundOne(eSoundInfoType::common_fill, 1, 0.7f); }
+// Each action runs once. It is forgotten before it runs, since it may begin the next flight.
+void AreaMenuMain_FlyItemHandler::RunUpdateAction() {
+  const Action<> action = std::move(onUpdateProgress);
+  onUpdateProgress = {};
+  action();
+}
+void AreaMenuMain_FlyItemHandler::RunEndAction() {
+  const Action<> action = std::move(onEndProgress);
+  onEndProgress = {};
+  action();
+}
+
+void AreaMenuMain_FlyItemHandler::UpdateProgress() { RunUpdateAction(); }
+
+void AreaMenuMain_FlyItemHandler::PlaySoundStart() {
+  constexpr float VOLUME = 1, SECONDS_BETWEEN_SOUNDS = 0.7f;
+  SoundController::I->PlaySoundOne(eSoundInfoType::common_fill, VOLUME, SECONDS_BETWEEN_SOUNDS);
+}
+
 void AreaMenuMain_FlyItemHandler::PlaySoundEffect() {
-  if (MainMenu::IsHomeInFront()) CoreGameSoundExt::PlayRising("CollectDaily");  // he may have gone to another page
-  std::exchange(onEndProgress, {})();
+  const bool isSeen = MainMenu::IsHomeInFront();
+  if (isSeen) CoreGameSoundExt::PlayRising("CollectDaily");
+  RunEndAction();
 }

@@ -1,7 +1,8 @@
-// AreaMenuMain_FlyItemHandler.h: lets what was won in a level fly into the button of its feature, one button after another.
+// AreaMenuMain_FlyItemHandler.h: lets items that the player has won in a level fly into the home's button of their event,
+// one button after another. It stands on the button's clip player.
 //
-// A button that has something to show calls Register as the home opens, waits for CRWaitToFly, and then plays its clip. The
-// goods are the player's already: a flight that never comes costs only the view.
+// A button that has items to show calls Register when the home opens, waits for CRWaitToFly, and then plays the flight by
+// PlayAnim. The player owns the items already: if a flight never comes, only the show is lost.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 
@@ -10,28 +11,32 @@ class ClipPlayer;
 class AreaMenuMain_FlyItemHandler : public BaseUIComp {
   FIELDS(AreaMenuMain_FlyItemHandler)
   static constexpr const char *ITEM_FLY_LEFT_ANIM = "ButtonItemFlyLeft", *ITEM_FLY_RIGHT_ANIM = "ButtonItemFlyRight";
-  static constexpr float INTERVAL_TIME = 0.4f;
-  static constexpr float MOST_TIME = 1.2f;  // until the last one sets out
+  static constexpr float INTERVAL_TIME = 0.4f;  // seconds between two buttons
+  static constexpr float MOST_TIME = 1.2f;      // seconds until the last of many buttons begins
 
-  int priority = 0;  // lower ones fly first
+  int priority = 0;  // Buttons with lower numbers come first.
 
-  static inline bool canFly = true;
-  // The home opens: nothing flies until its queue says so.
+  static inline bool canFly = true;  // The home's greeting has come to the flights.
+  // The home opens: all registrations end, and nothing flies until the greeting has come to it.
   static void ResetRegister();
+  // Does any button still wait for its flight, or play it?
   static bool AnyFlying();
 
   void Register();
+  // Seconds from the beginning of all flights to this one.
   float GetWaitTime();
-  // Until it is this button's turn.
   Routine CRWaitToFly();
 
+  // `isLeft`: the button stands in the left column. `onUpdateProgress` runs when the items arrive, `onEndProgress` when the
+  // flight is over.
   void PlayAnim(bool isLeft, Action<> onUpdateProgress, Action<> onEndProgress);
   void PlayAnim(const std::string& animationName, Action<> onUpdateProgress, Action<> onEndProgress);
-  // Ends the flight: the rest of its actions is run.
+  // Ends the flight at once, and runs those of its two actions that haven't run yet.
   void Stop();
+  // Also true while the button is registered and waits.
   bool IsFlying() const { return isFlying; }
 
-  // By the clip.
+  // ---- Called by the clip
   void UpdateProgress();
   void PlaySoundStart();
   void PlaySoundEffect();
@@ -40,8 +45,10 @@ class AreaMenuMain_FlyItemHandler : public BaseUIComp {
   void OnDisable() override { Stop(); }
 
  private:
-  static inline std::vector<Ref<AreaMenuMain_FlyItemHandler>> registedItems;
-  static inline bool isSorted = false;
+  void RunUpdateAction();
+  void RunEndAction();
+  static inline std::vector<Ref<AreaMenuMain_FlyItemHandler>> registedItems;  // registered buttons
+  static inline bool isSorted = false;                                        // registedItems are in their order
   Ref<ClipPlayer> anim;
   Action<> onUpdateProgress, onEndProgress;
   bool isFlying = false;

@@ -15,11 +15,14 @@ float AreaMenuMain_IconAnimation::Play(const std::string& name, bool isForced) {
   HandleAnim::PlayAnim(name, anim, isForced);
   return anim->LengthOf(name);
 }
-float AreaMenuMain_IconAnimation::PlayShowAnim() { return Play(useAlternativeAnim ? alternativeShowAnim : showAnim, false); }
+float AreaMenuMain_IconAnimation::PlayShowAnim() {
+  const bool isForced = false;
+  return Play(useAlternativeAnim ? alternativeShowAnim : showAnim, isForced);
+}
 float AreaMenuMain_IconAnimation::PlayDefaultAnim(bool isForced) {
-  std::string first = anim->clips->clips.front()->name;
-  Play(useAlternativeAnim ? alternativeShowAnim : first, isForced);
-  return anim->LengthOf(first);
+  const std::string defaultAnim = anim->clips->clips.front()->name;
+  Play(useAlternativeAnim ? alternativeShowAnim : defaultAnim, isForced);
+  return anim->LengthOf(defaultAnim);
 }
 
 void AreaMenuMain_IconAnimController::Play() {
@@ -32,7 +35,7 @@ void AreaMenuMain_IconAnimController::OnEnable() {
 }
 
 Routine AreaMenuMain_IconAnimController::CRPlay() {
-  co_await NextFrame();  // its buttons may wake with it
+  co_await NextFrame();  // The buttons may wake in the same frame as this object, but later.
   std::vector<Ref<AreaMenuMain_IconAnimation>> icons;
   std::vector<Ref<Object>> parents = buttonParents;
   if (parents.empty()) parents.push_back(object);
@@ -41,7 +44,7 @@ Routine AreaMenuMain_IconAnimController::CRPlay() {
   if (icons.empty()) co_return;
   while (true) {
     for (size_t i = 0; i < icons.size(); i++) {
-      co_await Until([] { return !AreaMenuMain_FlyItemHandler::AnyFlying(); });  // a flight plays on the same clip player
+      co_await Until([] { return !AreaMenuMain_FlyItemHandler::AnyFlying(); });  // Flights use the same clip players.
       AreaMenuMain_IconAnimation* icon = icons[i];
       if (!icon || !icon->ActiveInTree() || !icon->HasWifi || !icon->isHasDataDLC) continue;
       co_await Seconds(double(icon->PlayShowAnim()));

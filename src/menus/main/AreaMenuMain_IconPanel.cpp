@@ -1,3 +1,5 @@
+// AreaMenuMain_IconPanel.cpp: fits a column of buttons to the screen, folds and unfolds it, and remembers how far it was
+// scrolled.
 #include "menus/main/AreaMenuMain_IconPanel.h"
 
 #include "engine/animation/ClipPlayer.h"
@@ -28,9 +30,12 @@ void AreaMenuMain_IconPanel::OnEnable() {
   Listen(DragObjHandler::OnObjBeginDrag, &AreaMenuMain_IconPanel::OnObjBeginDrag);
   Listen(DragObjHandler::OnObjEndDrag, &AreaMenuMain_IconPanel::OnObjEndDrag);
 }
-void AreaMenuMain_IconPanel::OnDisable() { animController->Advance(1); }  // else its arrow would stay half turned
+void AreaMenuMain_IconPanel::OnDisable() {
+  constexpr float LONGER_THAN_CLIP_SECONDS = 1;
+  animController->Advance(LONGER_THAN_CLIP_SECONDS);  // Ends the clip. Its arrow would stay half turned.
+}
 
-// A folded column stands still: its button leads to the rest. A swipe across it turns the home's pages.
+// A folded column doesn't scroll: its last button unfolds it. A swipe across it moves on to the next area.
 void AreaMenuMain_IconPanel::OnObjBeginDrag(Object* dragged) {
   if (curState != EState::SHRINK || !dragged->IsChildOf(object) || !scroller->Dragging()) return;
   scroller->SetEnabled(false);
@@ -42,10 +47,10 @@ void AreaMenuMain_IconPanel::OnObjEndDrag(Object* dragged) {
 
 // ---- Folding
 
-// From its upper edge to the buttons in the corners of the screen.
+// The height between the column's upper edge and the buttons in the lower corners of the screen.
 float AreaMenuMain_IconPanel::Room() const {
-  constexpr float CORNERS = 400;
-  return object->Parent()->Size().y + object->AnchoredPosition().y - CORNERS;
+  constexpr float HEIGHT_OF_CORNERS = 400;
+  return object->Parent()->Size().y + object->AnchoredPosition().y - HEIGHT_OF_CORNERS;
 }
 int AreaMenuMain_IconPanel::MostRows() const { return std::max(1, int(Room() / (ICON_HEIGHT * SMALLEST))); }
 int AreaMenuMain_IconPanel::Rows() const { return std::max(1, int((Room() - expandShrinkGroup->Size().y) / ICON_HEIGHT)); }
@@ -53,26 +58,32 @@ int AreaMenuMain_IconPanel::Rows() const { return std::max(1, int((Room() - expa
 void AreaMenuMain_IconPanel::UpdateUI() {
   iconCount = int(std::ranges::count_if(content->object->Children(), [](Object* icon) { return icon->ActiveSelf(); }));
   fittedTo = Room();
-  bool folds = iconCount > MostRows();
-  object->SetHeight(folds ? float(Rows()) * ICON_HEIGHT + expandShrinkGroup->Size().y + 4 : fittedTo);
-  scroller->object->SetHeight(folds ? float(Rows()) * ICON_HEIGHT : fittedTo);
-  float scale = folds ? 1 : std::min(1.0f, fittedTo / (float(std::max(1, iconCount)) * ICON_HEIGHT));
+  const bool isTooHigh = iconCount > MostRows();
+  const float foldedHeight = float(Rows()) * ICON_HEIGHT;
+  constexpr float GAP_ABOVE_BUTTON = 4;
+  object->SetHeight(isTooHigh ? foldedHeight + expandShrinkGroup->Size().y + GAP_ABOVE_BUTTON : fittedTo);
+  scroller->object->SetHeight(isTooHigh ? foldedHeight : fittedTo);
+
+  const float neededHeight = float(std::max(1, iconCount)) * ICON_HEIGHT;
+  const float scale = isTooHigh ? 1 : std::min(1.0f, fittedTo / neededHeight);
   content->object->SetLocalScale(scale);
-  constexpr float READABLE = 0.96f;  // of the size of times
+  // The plates with the remaining times shrink less than the buttons, to stay readable.
+  constexpr float SMALLEST_PLATE = 0.96f;
   for (TimeBoardItem* time : content->object->GetAllInChildren<TimeBoardItem>(true))
-    time->object->SetLocalScale(std::max(1.0f, READABLE / scale));
-  if (!folds) Disable();
+    time->object->SetLocalScale(std::max(1.0f, SMALLEST_PLATE / scale));
+
+  if (!isTooHigh) Disable();
   else if (curState == EState::DISABLE) Shrink();
 }
 
 bool AreaMenuMain_IconPanel::IsInView(const Object* button) const {
-  int row = button->SiblingIndex() - StartIndexIcon;
+  const int row = button->SiblingIndex() - StartIndexIcon;
   return curState == EState::DISABLE || (row >= 0 && row < Rows());
 }
 
 float AreaMenuMain_IconPanel::LowerEdge() const {
-  float buttons = content->object->Size().y * content->object->LocalScale().y;
-  return std::min(buttons, object->Size().y) - object->AnchoredPosition().y;
+  const float heightOfButtons = content->object->Size().y * content->object->LocalScale().y;
+  return std::min(heightOfButtons, object->Size().y) - object->AnchoredPosition().y;
 }
 
 void AreaMenuMain_IconPanel::MoveTo(float y) {
@@ -80,12 +91,13 @@ void AreaMenuMain_IconPanel::MoveTo(float y) {
   content->object->SetAnchoredPosition({0, y});
 }
 
-// A column that has nothing to scroll leaves all but its buttons to the map below it, and swipes that begin on them to the pages.
+// A column that doesn't scroll takes no touches beside its buttons, so that they reach the map below it. Swipes that begin
+// on its buttons move the main menu's areas.
 void AreaMenuMain_IconPanel::SetScrolls(bool scrolls) {
   scroller->SetEnabled(scrolls);
   scroller->Get<DragObjHandler>()->SetEnabled(scrolls);
   scroller->Get<Graphic>()->catchesTouches = scrolls;
-  scroller->Get<FadingEdges>()->SetEnabled(curState == EState::EXPAND);  // folded up it ends between two buttons
+  scroller->Get<FadingEdges>()->SetEnabled(curState == EState::EXPAND);  // A folded column ends between two buttons.
 }
 
 void AreaMenuMain_IconPanel::Disable() {
@@ -104,9 +116,9 @@ void AreaMenuMain_IconPanel::Shrink() {
   notifyGroup->SetActive(true);
 }
 
-// Half a button peeps out: there are more.
 void AreaMenuMain_IconPanel::Expand() {
   ForceExpandScroll(0);
+  // The first button is cut in half, so that the player sees that the column scrolls.
   MoveTo(ICON_HEIGHT / 2);
 }
 
@@ -115,41 +127,55 @@ void AreaMenuMain_IconPanel::ForceExpandScroll(int siblingIndex) {
   SetScrolls(true);
   HandleAnim::PlayAnim(SHOW_ANIM, animController);
   notifyGroup->SetActive(false);
-  scroller->SetNormalizedPosition(1 - Clamp01(iconCount ? float(siblingIndex) / float(iconCount) : 0), 1);
+  const float partAbove = iconCount == 0 ? 0 : float(siblingIndex) / float(iconCount);
+  scroller->SetNormalizedPosition(1 - Clamp01(partAbove), 1);
 }
 
-// ---- Its place
+// ---- How far it is scrolled
 
 float AreaMenuMain_IconPanel::GetMaxPosYContent() const {
-  float icons = float(iconCount) * ICON_HEIGHT + content->spacing * float(iconCount - 1);
-  return std::max(0.0f, icons + content->padding.y + content->padding.w - scroller->object->Size().y);
+  const float heightOfButtons = float(iconCount) * ICON_HEIGHT + content->spacing * float(iconCount - 1);
+  return std::max(0.0f, heightOfButtons + content->padding.y + content->padding.w - scroller->object->Size().y);
 }
 
 void AreaMenuMain_IconPanel::OnMainMenuHide() {
   isNeedUpdateScrollPos = true;
-  float way = GetMaxPosYContent();
-  normalizedScrollPos = way > 0 ? content->object->AnchoredPosition().y / way : 0;
+  const float farthest = GetMaxPosYContent();
+  normalizedScrollPos = farthest > 0 ? content->object->AnchoredPosition().y / farthest : 0;
 }
 
 void AreaMenuMain_IconPanel::MoveToNearestIcon() {
-  if (!std::exchange(isNeedUpdateScrollPos, false) || curState == EState::DISABLE) return;
-  float step = ICON_HEIGHT + content->spacing, y = GetMaxPosYContent() * normalizedScrollPos;
-  int last = iconCount - Rows(), start = last, row = int(std::floor(y / step));
-  if (row >= 0 && row < last) {
-    start = y - float(row) * step <= float(row + 1) * step - y ? row : row + 1;
-    y = float(start) * step;
+  if (!isNeedUpdateScrollPos) return;
+  isNeedUpdateScrollPos = false;
+  if (curState == EState::DISABLE) return;
+
+  const float rowHeight = ICON_HEIGHT + content->spacing;
+  const int lastStart = iconCount - Rows();  // From this row on, all that follow are in view.
+  float y = GetMaxPosYContent() * normalizedScrollPos;
+  const int rowAbove = int(std::floor(y / rowHeight));
+  int start = lastStart;
+  if (rowAbove >= 0 && rowAbove < lastStart) {
+    const float toRowAbove = y - float(rowAbove) * rowHeight;
+    const float toRowBelow = float(rowAbove + 1) * rowHeight - y;
+    start = toRowAbove <= toRowBelow ? rowAbove : rowAbove + 1;
+    y = float(start) * rowHeight;
   }
   MoveTo(y);
-  StartIndexIcon = Clamp(start, 0, last);
+  StartIndexIcon = Clamp(start, 0, lastStart);
 }
 
+// ---- BelowIconPanel
+
 void BelowIconPanel::LateUpdate() {
-  Rect room = object->Parent()->LocalRect(), own = object->LocalRect();
+  const Rect home = object->Parent()->LocalRect();
+  Rect own = object->LocalRect();
   own.x += object->LocalPosition().x;
   own.y += object->LocalPosition().y;
-  bool isLeft = own.Center().x < room.Center().x;
+  const bool isLeft = own.Center().x < home.Center().x;
   const AreaMenuMain_IconPanel& panel = isLeft ? *AreaMenuMain::I->LeftPanel : *AreaMenuMain::I->RightPanel;
-  float aside = isLeft ? own.x - room.x : room.Right() - own.Right();
+  const float distanceFromSide = isLeft ? own.x - home.x : home.Right() - own.Right();
+  const bool isBesideColumn = distanceFromSide > panel.object->Size().x;
+  const bool isBelowColumn = home.Top() - own.Top() > panel.LowerEdge();
   auto* image = Get<Image>();
-  image->SetEnabled(image->sprite && (aside > panel.object->Size().x || room.Top() - own.Top() > panel.LowerEdge()));
+  image->SetEnabled(image->sprite && (isBesideColumn || isBelowColumn));
 }

@@ -1,5 +1,6 @@
-// AreaMenuMain_IconPanel.h: the column of features' buttons at one side of the home, as high as the screen has room. Many move
-// closer together; more than fit then are folded up, and a button below them unfolds the column, which then scrolls.
+// AreaMenuMain_IconPanel.h: a column of buttons at one side of the home, as high as the screen has room. If there are many
+// buttons, they shrink and move closer together. If even that isn't enough, the column is folded: it shows its first
+// buttons, and one more below them that unfolds it. An unfolded column scrolls.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 
@@ -13,30 +14,41 @@ class AreaMenuMain_IconPanel : public BaseUIComp {
   FIELDS(AreaMenuMain_IconPanel)
   static constexpr const char *SHOW_ANIM = "ButtonGroupFeature_Show", *HIDE_ANIM = "ButtonGroupFeature_Hide";
   static constexpr float ICON_HEIGHT = 210;
-  static constexpr float SMALLEST = 0.8f;  // so much of their size they keep, and their times a little more
-  enum class EState : int { DISABLE, EXPAND, SHRINK };
+  static constexpr float SMALLEST = 0.8f;  // Buttons shrink to this part of their size at most.
+  enum class EState : int {
+    DISABLE,  // All buttons fit.
+    EXPAND,   // unfolded
+    SHRINK  // folded
+  };
 
   Ref<BaseButton> expandShrinkButton;
   Ref<Object> expandShrinkGroup, notifyGroup;
   Ref<ClipPlayer> animController;
   Ref<ScrollView> scroller;
   Ref<VerticalLayout> content;
-  Ref<EffectScaleObj> objTextScroll;  // where the rest is, for who drags a folded column
+  Ref<EffectScaleObj> objTextScroll;  // Tells a player who drags a folded column where the other buttons are.
 
+  // Fits the column to its buttons and to the screen.
   void UpdateUI();
-  int MostRows() const;  // that it shows without folding
-  int Rows() const;      // seen at once when it is folded
-  bool IsFitted() const { return fittedTo == Room(); }  // else the screen has changed
+  // How many buttons the column shows without folding.
+  int MostRows() const;
+  // How many buttons are in sight while it is folded.
+  int Rows() const;
+  // False if the screen has changed its size since UpdateUI.
+  bool IsFitted() const { return fittedTo == Room(); }
   bool IsInView(const Object* button) const;
-  float LowerEdge() const;  // of its last button, below the screen's upper edge
+  // How far the last button reaches below the screen's upper edge, in units.
+  float LowerEdge() const;
   void Expand();
   void Shrink();
   void Disable();
+  // Unfolds the column, and scrolls to this button.
   void ForceExpandScroll(int siblingIndex);
-  // The place at which the player left it, at a whole button.
+  // When the home opens again: scrolls back to where the player has left the column, so that a whole button is at its top.
   void MoveToNearestIcon();
+  // How far the column can scroll, in units.
   float GetMaxPosYContent() const;
-  int StartIndexIcon = 0;  // the first one in view
+  int StartIndexIcon = 0;  // the first button in view
   EState State() const { return curState; }
 
   void Awake() override;
@@ -51,13 +63,13 @@ class AreaMenuMain_IconPanel : public BaseUIComp {
   void SetScrolls(bool scrolls);
   float Room() const;
   int iconCount = 0;
-  float fittedTo = 0;
+  float fittedTo = 0;  // the room for which UpdateUI has fitted the column
   EState curState = EState::DISABLE;
-  float normalizedScrollPos = 1;
-  bool isNeedUpdateScrollPos = false;
+  float normalizedScrollPos = 1;       // where the player has left the column: 0 is its top, 1 its end
+  bool isNeedUpdateScrollPos = false;  // The home has been closed since MoveToNearestIcon.
 };
 
-// BelowIconPanel: a picture at the home's edge that is there while no buttons stand before it.
+// BelowIconPanel: a picture at the home's edge. It is hidden while buttons of the column would cover it.
 class BelowIconPanel : public Component {
   FIELDS(BelowIconPanel)
   void LateUpdate() override;

@@ -1,6 +1,9 @@
-// AreaMenuMain_ScrollLevelController.h: the player's way through thousands of levels. Two lists scroll together: the scenery with
-// the way in it (assets/Art/make_map.py), and the levels upon it. Both begin at the top, with the last levels; only what is in
-// view exists.
+// AreaMenuMain_ScrollLevelController.h: the home's map, the player's way through thousands of levels. Two lists scroll
+// together: the scenery with the way in it (drawn by assets/Art/make_map.py), and above it the levels and the balls between
+// them.
+//
+// Each row of a list is a "cell" with three levels. Both lists begin at the top, with the last levels; only cells in view
+// exist. Level indices count from 0 and from the bottom.
 #pragma once
 #include "config/LiveOpsEnums.h"
 #include "engine/ui/ListView.h"
@@ -14,82 +17,98 @@ class RawImage;
 class ScrollView;
 class Sprite;
 
-// Three levels, from the bottom up, and the balls that lie where the player has been.
+// AreaMenuMain_LevelView: a cell of the upper list: three levels, from the bottom up, and balls on the way behind each
+// level. The balls are shown as far as the player has come.
 class AreaMenuMain_LevelView : public ListRow {
   FIELDS(AreaMenuMain_LevelView)
   static constexpr float Size = 490;
   static constexpr int LEVELS = 3;
   std::vector<Ref<LevelItem>> levelList;
-  Ref<Image> ball;                         // template
+  Ref<Image> ball;  // a template
   std::vector<Res<Sprite>> ballSprites;
 
-  void UpdateUI(int start, int next);  // `next`: where the player stands
+  // `start` is the cell's lowest level, `next` the one at which the player stands.
+  void UpdateUI(int start, int next);
+  // Null if the level belongs to another cell.
   LevelItem* GetItem(int levelIndex) const;
+  // The balls between this level and the next one.
   std::vector<Object*> BallsBehind(int levelIndex) const;
   void Refresh() override;
 
  private:
-  struct Between {
+  struct BallOnWay {
     Ref<Image> ball;
-    int item;
-  };  // lies behind this level
+    int item;  // The ball lies behind this level of `levelList`.
+  };
   void Place();
-  std::vector<Between> balls;
-  int startLevelIndex = -1, placedFor = -1;
+  void PlaceBallsBehind(int item, int side);
+  std::vector<BallOnWay> balls;
+  int startLevelIndex = -1;
+  int placedSide = -1;  // Levels and balls stand as in cells that bend to this side: 0 or 1. -1: they aren't placed yet.
 };
 
-// The world behind them. Clouds lie where another world begins, and all over its first levels
-// until the player gets there.
+// AreaMenuMain_LineView: a cell of the lower list: a part of the world's picture. Clouds lie where another world begins. A
+// thicker veil of clouds hides the first levels of that world until the player gets there.
 class AreaMenuMain_LineView : public ListRow {
   FIELDS(AreaMenuMain_LineView)
   Ref<RawImage> world;
   Ref<Object> clouds, veil;
-  Ref<Object> life;           // who lives here, from the folder UI/MainMenu/Life
+  Ref<Object> life;  // animals and the like, from the folder UI/MainMenu/Life
 
-  void UpdateUI(int cellFromBottom, int next);  // `next`: where the player stands
-  // He gets to this level: are there clouds that part for him?
+  void UpdateUI(int cellFromBottom, int next);  // `next`: the level at which the player stands
+  // The player arrives at this level. If the veil of this cell hides it, the veil parts. False if it doesn't.
   bool PartVeil(int level);
   void Refresh() override;
 
  private:
   void ShowVeil(bool shown);
   void ShowLife(const std::string& worldName);
-  std::vector<Vec2> cloudPlaces;  // of the veil
-  int cell = 0;
-  int firstAbove = -1;            // the first level of the world that begins above this cell; -1: none does
+  std::vector<Vec2> cloudPlaces;  // where the clouds of the veil lie until it parts
+  int cell = 0;                   // from the bottom
+  int firstAbove = -1;            // the first level of the world that begins above this cell; -1 if none begins there
 };
 
+// AreaMenuMain_ScrollLevelController: the map as a whole.
 class AreaMenuMain_ScrollLevelController : public BaseUIComp, public IListSource {
   FIELDS(AreaMenuMain_ScrollLevelController)
-  static constexpr float SCROLLER_OFFSET = 0.4f;  // of the view, from its top
+  static constexpr float SCROLLER_OFFSET = 0.4f;  // The map stops with a level at this part of the view, from its top.
   static constexpr int TotalCell = 3338;
   static inline constinit Event<ListView*> OnCellViewVisibilityChanged;
 
   Ref<ListView> ScrollLine, ScrollLevel;
   Ref<AreaMenuMain_LineView> PrefabLineView;
   Ref<AreaMenuMain_LevelView> PrefabLevelView;
-  std::vector<float> cellOffsetValue = {1, 0.7f, 0.4f};  // where a level lies in its cell, from its top
+  // where the three levels lie in their cell: 0 is its top, 1 its bottom
+  std::vector<float> cellOffsetValue = {1, 0.7f, 0.4f};
   Ref<AvatarLevelItem> avatarLevelItem;
 
-  // Stands at the next level, at once. A level won since then still looks as before, until the home shows the way on from it.
+  // Jumps to the next level that the player has to win. If the player has just won a level, the map still looks as before,
+  // until CRShowWay.
   void UpdateUI(Action<> onComplete = {});
+
+  // Has the player won a level since the map was last drawn? (If it was more than one, the map shows the result at once.)
   bool HasWayToShow() const;
-  // Its stars come, the player hops on, and the next level opens. A tap ends it.
+  // The won level gets its stars, the player's figure hops from ball to ball to the next level, and that opens. A tap ends
+  // the show.
   Routine CRShowWay();
   void SkipWay();
   bool IsShowingWay() const { return way.Running(); }
-  bool LeavesRoom() const { return !way.Running() || way.Progress() > 0.6f; }  // for what else is new at home
+  // Has the show come so far that other things may begin to fly over the home?
+  bool LeavesRoom() const;
+
+  // Scrolls to a level.
   void Focus(int levelIndex);
   void FocusMaxLevel();
+  // The row of the lists in which this level lies.
   static int GetDataIndex(int levelIndex);
   float GetCellOffsetValue(int levelIndex) const { return cellOffsetValue.at(size_t(levelIndex) % cellOffsetValue.size()); }
-  LevelItem* GetLevelItem(int levelIndex) const;  // none when it is out of sight
-  LevelItem* GetMaxLevelPlayedItem() const;
-  LevelItem* GetMaxLevelFinishedItem() const;
+  // Null if the level is out of sight.
+  LevelItem* GetLevelItem(int levelIndex) const;
+  LevelItem* GetMaxLevelPlayedItem() const;    // the next level that the player has to win
+  LevelItem* GetMaxLevelFinishedItem() const;  // the last one that the player has won
   ScrollView* ScrollRect() const { return ScrollLevel->Scroll(); }
 
-  // The scenery goes on below the first level.
-  int RowCount(ListView* list) override { return TotalCell + (list == ScrollLine); }
+  int RowCount(ListView* list) override;
   float RowSize(ListView*, int) override { return AreaMenuMain_LevelView::Size; }
   ListRow* MakeRow(ListView* list, int index) override;
 
@@ -98,11 +117,13 @@ class AreaMenuMain_ScrollLevelController : public BaseUIComp, public IListSource
   void OnRectChange() override;
 
  private:
-  void OnMarksChanged();  // something else lies at the levels
+  void OnMarksChanged();
   void OnChangeArea(eAreaMenu before, eAreaMenu now);
   void TellVisibility() { OnCellViewVisibilityChanged(ScrollLevel); }
   Routine CRCallLater(Action<> onComplete);
   void PartClouds();
   void JumpToNext();
-  Sequence way;  // the show of it
+  void RefreshCells();
+  void AddHops(const std::vector<Object*>& balls);
+  Sequence way;  // the show of CRShowWay
 };

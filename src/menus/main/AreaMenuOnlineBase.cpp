@@ -21,9 +21,9 @@ void AreaMenuOnlineBase::OnHideUI() {
 }
 
 void AreaMenuOnlineBase::UpdateUI(bool) {
-  bool isAvailable = IsNetworkAvailable();
+  const bool isAvailable = IsNetworkAvailable();
   if (ContentNoNetwork) {
-    ContentNoNetwork->SetActive(false);  // it comes in anew
+    ContentNoNetwork->SetActive(false);  // Switched off and on again, the notice plays its entrance anew.
     ContentNoNetwork->SetActive(!isAvailable);
   }
   for (const Ref<Object>& content : ContentNetwork) content->SetActive(isAvailable);

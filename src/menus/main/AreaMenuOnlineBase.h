@@ -1,16 +1,17 @@
-// AreaMenuOnlineBase.h: an area of the main menu that lives by the game server. Without it the area shows a notice in place of its
-// content, and comes back by itself.
+// AreaMenuOnlineBase.h: an area of the main menu that needs the game server. Without it the area shows a notice in place of
+// its content. The content comes back by itself when the server answers again.
 #pragma once
 #include "menus/main/AreaMenuBase.h"
 #include "online/transport/ServerStatusChecker.h"
 
 class AreaMenuOnlineBase : public AreaMenuBase {
   FIELDS(AreaMenuOnlineBase)
-  Ref<Object> ContentNoNetwork;
-  std::vector<Ref<Object>> ContentNetwork;
+  Ref<Object> ContentNoNetwork;             // the notice
+  std::vector<Ref<Object>> ContentNetwork;  // the content
 
   static bool IsNetworkAvailable();
-  bool IsInFront() const;  // the player is here
+  // Is this the area that the player sees?
+  bool IsInFront() const;
   void UpdateUI(bool isUpdateAll) override;
   void OnHideUI() override;
   Task<> Preload() override;
@@ -19,5 +20,5 @@ class AreaMenuOnlineBase : public AreaMenuBase {
  private:
   void OnStatusChanged(eServerStatusType before, eServerStatusType now);
   void OnInternetStatusChanged();
-  bool isPreloading = false;  // the loading screen still covers it
+  bool isPreloading = false;  // The loading screen still covers the area.
 };

@@ -39,7 +39,10 @@ void AutoAnchorBannerUI::Awake() {
   defaultOffsetMax = object->OffsetMax();
 }
 void AutoAnchorBannerUI::Apply(bool shown) {
-  if (!(GameManager::IsTallPhone() ? tallPhone : GameManager::IsIpad() ? ipad : normalPhone)) return;
+  bool isForThisScreen = normalPhone;
+  if (GameManager::IsTallPhone()) isForThisScreen = tallPhone;
+  else if (GameManager::IsIpad()) isForThisScreen = ipad;
+  if (!isForThisScreen) return;
   Vec2 min = defaultOffsetMin, max = defaultOffsetMax;
   if (shown && anchorBottom) min = {0, bannerHeight};
   if (shown && anchorTop) max = {0, -bannerHeight};
@@ -48,7 +51,9 @@ void AutoAnchorBannerUI::Apply(bool shown) {
 }
 
 void MoveWithAdsBanner::Apply(bool shown) {
-  if (std::exchange(isAside, shown) != shown) object->SetAnchoredPosition(object->AnchoredPosition() + (shown ? aside : -aside));
+  if (isAside == shown) return;
+  isAside = shown;
+  object->SetAnchoredPosition(object->AnchoredPosition() + (shown ? aside : -aside));
 }
 
 void PanelAboveBanner::Apply(bool shown) {
@@ -64,6 +69,7 @@ void CheckOnOffBannerUI::Apply(bool shown) {
 // ---- BannerButtonMenu
 
 static constexpr const char* SUBSCRIPTION = "Popup/SubScriptionPopup";
+// On these screens the button to the subscription is shown.
 static constexpr const char* menuShowList[] = {"IngameMenu",      "InGameTutorial",  "ChallengeMenu",
                                                "Popup/ShopPopup", "MissionPassMenu", "Popup/EndlessPopup"};
 
@@ -81,9 +87,9 @@ void BannerButtonMenu::OnEnable() {
 }
 
 void BannerButtonMenu::ShowButton(const BaseUIMenu* top) {
-  bool listed = top && std::ranges::find(menuShowList, top->UIIdentifier) != std::end(menuShowList);
-  ButtonShowSub->SetActive(statusShowAdsBanner && listed && GameAds::CanShowAdsBanner() && DeviceInfo::Online() &&
-                           BaseMenu::Exists(SUBSCRIPTION));
+  const bool isOnList = top && std::ranges::find(menuShowList, top->UIIdentifier) != std::end(menuShowList);
+  const bool hasBanner = statusShowAdsBanner && GameAds::CanShowAdsBanner();
+  ButtonShowSub->SetActive(isOnList && hasBanner && DeviceInfo::Online() && BaseMenu::Exists(SUBSCRIPTION));
 }
 
 void BannerButtonMenu::OnBanner(bool shown) {

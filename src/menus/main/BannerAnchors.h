@@ -1,4 +1,5 @@
-// BannerAnchors.h: makes room for the strip of an ad at the lower edge of the screen, 168 units high.
+// BannerAnchors.h: makes room for the banner, a strip with an ad at the lower edge of the screen. A layout names the
+// component that it needs:
 //
 //   <Object at="fill" with="AutoAnchorBannerUI"> … </Object>
 #pragma once
@@ -7,10 +8,10 @@
 
 class BaseButton;
 
-// Hears whether there is a banner: at its start, and whenever that changes.
+// BannerFollower: base of the others. Calls Apply when it is switched on, and whenever the banner comes or goes.
 class BannerFollower : public BaseUIComp {
   FIELDS(BannerFollower)
-  static constexpr float BANNER_HEIGHT = 168;
+  static constexpr float BANNER_HEIGHT = 168;  // in units
   void OnEnable() override;
 
  protected:
@@ -21,7 +22,7 @@ class BannerFollower : public BaseUIComp {
   void OnInternetChanged() { Apply(CanShow()); }
 };
 
-// Its lower edge goes up.
+// AnchorWithAdsBanner: moves the object's lower edge up, above the banner.
 class AnchorWithAdsBanner : public BannerFollower {
   FIELDS(AnchorWithAdsBanner)
   void Awake() override;
@@ -31,13 +32,14 @@ class AnchorWithAdsBanner : public BannerFollower {
   float defaultBottom = 0;
 };
 
-// The same on chosen shapes of screens, also at the upper edge.
+// AutoAnchorBannerUI: does the same, but only on the shapes of screens that are switched on, and if wanted also at the upper
+// edge.
 class AutoAnchorBannerUI : public BannerFollower {
   FIELDS(AutoAnchorBannerUI)
   float bannerHeight = BANNER_HEIGHT;
   bool anchorTop = false, anchorBottom = true;
   bool normalPhone = true, tallPhone = true, ipad = true;
-  bool isOffsetZeroWithoutBannerAds = true;  // else back to what the layout says
+  bool isOffsetZeroWithoutBannerAds = true;  // Without a banner the object fills its parent, else it is as the layout says.
 
   void Awake() override;
   void Apply(bool shown) override;
@@ -46,7 +48,8 @@ class AutoAnchorBannerUI : public BannerFollower {
   Vec2 defaultOffsetMin, defaultOffsetMax;
 };
 
-// Steps aside for what the banner has pushed up.
+// MoveWithAdsBanner: moves the object by `aside` while there is a banner, to make room for something that the banner has
+// pushed up.
 class MoveWithAdsBanner : public BannerFollower {
   FIELDS(MoveWithAdsBanner)
   Vec2 aside;
@@ -57,13 +60,13 @@ class MoveWithAdsBanner : public BannerFollower {
   bool isAside = false;
 };
 
-// Keeps the panel that it belongs to above the banner, with all that stands out of it.
+// PanelAboveBanner: keeps the growing panel (PanelGrowth) in which it stands above the banner.
 class PanelAboveBanner : public BannerFollower {
   FIELDS(PanelAboveBanner)
   void Apply(bool shown) override;
 };
 
-// Objects that are only there with a banner.
+// CheckOnOffBannerUI: switches objects on while there is a banner.
 class CheckOnOffBannerUI : public BannerFollower {
   FIELDS(CheckOnOffBannerUI)
   std::vector<Ref<Object>> AdsBanner;
@@ -74,7 +77,8 @@ class CheckOnOffBannerUI : public BannerFollower {
   bool hasOnBannerUI = false;
 };
 
-// What lies where the banner is: a dark strip until it has come, and on some screens a way to get rid of it.
+// BannerButtonMenu: lies where the banner is. Until the ad has come, it shows a dark strip, and on some screens a button
+// that leads to the subscription, with which the player gets rid of banners.
 class BannerButtonMenu : public BaseUIMenu, public IOverlay {
   FIELDS(BannerButtonMenu)
   static constexpr const char* identifier = "BannerButtonMenu";
@@ -91,5 +95,5 @@ class BannerButtonMenu : public BaseUIMenu, public IOverlay {
   void OnInternetChanged(bool online);
   void ShowButton(const BaseUIMenu* top);
   void OpenSubscription();
-  bool statusShowAdsBanner = false;
+  bool statusShowAdsBanner = false;  // The ad has come.
 };

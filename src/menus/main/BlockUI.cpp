@@ -35,7 +35,8 @@ void BlockUI::Hide() { CanvasManager::Pop(identifier); }
 
 void BlockUI::Init(const MenuParams&) {
   object->SetAsLast();
-  if (CanvasManager::IsSpecificUIShown("ButtonQuickPlayUI")) object->SetSiblingIndex(object->SiblingIndex() - 1);
+  const bool isButtonOnTop = CanvasManager::IsSpecificUIShown("ButtonQuickPlayUI");
+  if (isButtonOnTop) object->SetSiblingIndex(object->SiblingIndex() - 1);
 }
 
 // ---- BlockWaitAPIMenu
@@ -52,8 +53,9 @@ BlockWaitAPIMenu* BlockWaitAPIMenu::Push(const MenuParams& initParams) {
 void BlockWaitAPIMenu::Hide() { CanvasManager::Pop(identifier); }
 
 void BlockWaitAPIMenu::Init(const MenuParams& initParams) {
-  button->getButton()->SetInteractable(bool(initParams));
-  waiting->SetActive(!initParams);
+  const bool isForBubble = bool(initParams);
+  button->getButton()->SetInteractable(isForBubble);
+  waiting->SetActive(!isForBubble);
   if (Object* bubble = initParams.As<Object>(0)) bubble->SetParent(Container);
   delayTime = initParams.Get(1, 0.0f);
   callbackBeforeDelay = initParams.Get<Action<>>(2);
@@ -98,38 +100,39 @@ void InGameLoading::Init(const MenuParams&) {
   StartRoutine(CRLeave());
 }
 
-// The scenery lies where the level has it.
+// The scenery lies exactly where it lies in the level below, so that nothing jumps when this cover fades.
 void InGameLoading::Update() {
   const RollixController* session = RollixController::I;
   if (!session || !scenery->sprite) return;
-  float scale = object->Size().y / session->MainCamera->WorldSize().y;
+  const float uiUnitsPerWorldUnit = object->Size().y / session->MainCamera->WorldSize().y;
+  const Rect ground = session->background->Bounds();
   scenery->color = session->background->color;
-  Rect ground = session->background->Bounds();
-  scenery->object->SetSize(ground.Size() * scale);
-  scenery->object->SetAnchoredPosition((ground.Center() - Vec2(session->MainCamera->object->Position())) * scale);
+  scenery->object->SetSize(ground.Size() * uiUnitsPerWorldUnit);
+  const Vec2 fromCamera = ground.Center() - Vec2(session->MainCamera->object->Position());
+  scenery->object->SetAnchoredPosition(fromCamera * uiUnitsPerWorldUnit);
 }
 
 Routine InGameLoading::CRLeave() {
-  constexpr double READING = 0.45;
-  co_await NextFrame();  // loading took its time
-  co_await RealSeconds(READING);
+  constexpr double READING_SECONDS = 0.45;
+  co_await NextFrame();  // Loading makes the first frame long, which must not count.
+  co_await RealSeconds(READING_SECONDS);
   Pop();
 }
 
 void InGameLoading::Pop() { StartRoutine(CRFade()); }
 
-// Counts the time by itself: whoever ends all tweens must not leave the cover standing.
+// Doesn't wait for the tween: if somebody ended all tweens, the cover would stay for ever.
 Routine InGameLoading::CRFade() {
-  constexpr float FADE = 0.2f;
-  GameManager::I->inRunIngameLoading = false;  // what comes next begins below it
-  Tweens::Fade(img, 0, FADE).SetEase(eEase::Linear).SetRealTime();
-  co_await RealSeconds(double(FADE));
+  constexpr float FADING_SECONDS = 0.2f;
+  GameManager::I->inRunIngameLoading = false;  // The level may begin now.
+  Tweens::Fade(img, 0, FADING_SECONDS).SetEase(eEase::Linear).SetRealTime();
+  co_await RealSeconds(double(FADING_SECONDS));
   BaseUIMenu::Pop();
 }
 
 void InGameLoading::OnDisable() {
   if (GameManager::I) GameManager::I->inRunIngameLoading = false;
-  scenery->sprite = {};  // large, and each world has its own
+  scenery->sprite = {};  // The picture is large, and another world has another one: don't keep it in memory.
   scenery->Get<WideScene>()->SetSide("");
 }
 
@@ -137,8 +140,10 @@ Routine RunLoadingText::CRRun() {
   std::string text = Terms::Get("Loading_Name");
   loadingText->SetText(text);
   co_await RealSeconds(double(waitStepLoadText));
-  for (size_t dots = 1;; dots = dots % 3 + 1) {
-    loadingText->SetText(text + std::string(dots, '.'));
-    co_await RealSeconds(double(waitStepLoadText));
+  while (true) {
+    for (const char* dots : {".", "..", "..."}) {
+      loadingText->SetText(text + dots);
+      co_await RealSeconds(double(waitStepLoadText));
+    }
   }
 }

@@ -28,42 +28,50 @@ void BottomPanelMain::Start() {
   SubScriptionManager::EventOnUpdateUISubScription.Add(this, &BottomPanelMain::OnUpdateUISubscription);
 }
 
-// The town and the journey lie over the home: its tab leads out of there.
+// At home, the tab of the home closes what lies over the map: the town, or the view of all worlds.
 void BottomPanelMain::OnButtonTabClicked(eAreaMenu area) {
   if (area == eAreaMenu::Main && MainMenu::IsHomeInFront()) MainMenu::I->HandleSafeChoice();
   else MainMenu::ChooseAreaMenu(area);
 }
 
-// The marker's place is the middle of the chosen tab, which is wider than the others. All share what the bar has left.
+// The marker stands below the middle of the chosen tab. That one is wider than the others, and all tabs grow by the same
+// share of what is left of the bar.
 void BottomPanelMain::SetSlipPosition(float curLerpValue, float) {
   slipPart = curLerpValue;
-  float count = float(ButtonTabs.Count()), narrow = GlobalLooks::I->tabMainMenuMinWidth;
-  float share = (object->Size().x - narrow * (count - 1) - GlobalLooks::I->tabMainMenuMaxWidth) / count;
-  TransSlip->SetAnchoredPosition({(curLerpValue - 0.5f) * (narrow + share) * (count - 1), TransSlip->AnchoredPosition().y});
+  const float count = float(ButtonTabs.Count());
+  const float narrowTab = GlobalLooks::I->tabMainMenuMinWidth, wideTab = GlobalLooks::I->tabMainMenuMaxWidth;
+  const float share = (object->Size().x - narrowTab * (count - 1) - wideTab) / count;
+  const float fromMiddle = (curLerpValue - 0.5f) * (narrowTab + share) * (count - 1);
+  TransSlip->SetAnchoredPosition({fromMiddle, TransSlip->AnchoredPosition().y});
 }
 
 void BottomPanelMain::UpdateButtonTabs(int newIndex) {
   if (newIndex == currentIndex) return;
-  for (auto& [area, tab] : ButtonTabs)
-    tab->Show(int(area) == newIndex ? ANIM_DEFAULT_TO_SELECT : int(area) == currentIndex ? ANIM_SELECT_TO_DEFAULT : ANIM_DEFAULT);
+  for (auto& [area, tab] : ButtonTabs) {
+    if (int(area) == newIndex) tab->Show(ANIM_DEFAULT_TO_SELECT);
+    else if (int(area) == currentIndex) tab->Show(ANIM_SELECT_TO_DEFAULT);
+    else tab->Show(ANIM_DEFAULT);
+  }
   currentIndex = newIndex;
 }
 
 void BottomPanelMain::OnUpdateUISubscription() {
-  bool subscription = GlobalStore::IsShowAreaSubscription();
-  ButtonSubscription->SetActive(subscription);
-  ButtonShop->SetActive(!subscription);
-  Ref<TabButtonItem> tab = subscription ? ButtonSubscription : ButtonShop;
+  const bool isSubscription = GlobalStore::IsShowAreaSubscription();
+  ButtonSubscription->SetActive(isSubscription);
+  ButtonShop->SetActive(!isSubscription);
+  Ref<TabButtonItem> tab = isSubscription ? ButtonSubscription : ButtonShop;
   ButtonTabs.Set(eAreaMenu::Subscription_Shop, tab);
-  bool here = MainMenu::I && MainMenu::I->CurrentArea() == eAreaMenu::Subscription_Shop;
-  if (tab->ActiveInTree()) tab->Show(here ? ANIM_SELECT : ANIM_DEFAULT);  // else the home shows its tabs when it opens
+  if (!tab->ActiveInTree()) return;  // When the main menu opens, it refreshes all tabs.
+  const bool isChosen = MainMenu::I && MainMenu::I->CurrentArea() == eAreaMenu::Subscription_Shop;
+  tab->Show(isChosen ? ANIM_SELECT : ANIM_DEFAULT);
 }
 
 void BottomPanelMain::ForceUpdateButtonTabs(eAreaMenu area) {
   OnUpdateUISubscription();
   for (auto& [each, tab] : ButtonTabs) tab->Show(each == area ? ANIM_SELECT : ANIM_DEFAULT);
   currentIndex = int(area);
-  SetSlipPosition(0.5f, 0);
+  constexpr float MIDDLE = 0.5f;
+  SetSlipPosition(MIDDLE, 0);
 }
 
 // ---- Swipes
@@ -72,7 +80,8 @@ void BottomPanelMain_SwipeDetect::SetScroll(ScrollView* pages, SimpleScrollSnap*
   scroll = pages;
   scrollSnap = snap;
 }
-// Pages on their way are not caught here: a second tap on another tab counts.
+// Only the scroll view hears of a finger that may begin a drag. The pager would stop pages that are on their way, and the
+// player may just tap on another tab.
 void BottomPanelMain_SwipeDetect::OnPotentialDrag(PointerEvent& event) { scroll->OnPotentialDrag(event); }
 void BottomPanelMain_SwipeDetect::OnBeginDrag(PointerEvent& event) {
   scroll->OnBeginDrag(event);

@@ -1,4 +1,4 @@
-// BottomPanelMain.h: the tabs of the main menu's areas, with a marker that slides along below them.
+// BottomPanelMain.h: the tabs below the main menu, one for each area. A marker slides along them as the player swipes.
 #pragma once
 #include "engine/core/Map.h"
 #include "engine/ui/Pointer.h"
@@ -14,14 +14,15 @@ class BottomPanelMain : public BaseUIComp {
   static constexpr const char *ANIM_DEFAULT = "TabButtonMain_Default", *ANIM_SELECT = "TabButtonMain_Selected",
                               *ANIM_DEFAULT_TO_SELECT = "TabButtonMain_DefaultToSelected",
                               *ANIM_SELECT_TO_DEFAULT = "TabButtonMain_SelectedToDefault";
-  Ref<Object> TransSlip;
+  Ref<Object> TransSlip;  // the marker
   Map<eAreaMenu, Ref<TabButtonItem>> ButtonTabs;
-  Ref<TabButtonItem> ButtonSubscription, ButtonShop;  // two faces of the first area
+  Ref<TabButtonItem> ButtonSubscription, ButtonShop;  // The first area has two tabs, of which one is shown.
 
   TabButtonItem* GetButton(eAreaMenu area) const;
+  // ForceUpdateButtonTabs shows the new state at once, UpdateButtonTabs by a clip.
   void ForceUpdateButtonTabs(eAreaMenu area);
   void UpdateButtonTabs(int newIndex);
-  // 0 at the first area, 1 at the last one.
+  // `curLerpValue`: 0 at the first area, 1 at the last one.
   void SetSlipPosition(float curLerpValue, float dragIndex);
   void OnUpdateUISubscription();
 
@@ -30,7 +31,7 @@ class BottomPanelMain : public BaseUIComp {
 
  private:
   static void OnButtonTabClicked(eAreaMenu area);
-  float slipPart = 0.5f;  // where the marker is
+  float slipPart = 0.5f;  // where the marker is, from 0 to 1
   int currentIndex = int(eAreaMenu::Main);
 };
 

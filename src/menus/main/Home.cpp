@@ -1,3 +1,4 @@
+// Home.cpp: passes on to AreaMenuMain, the home's own class, what features ask of the home.
 #include "menus/main/Home.h"
 
 #include "framework/ui/BaseMenu.h"
@@ -18,10 +19,10 @@ Routine Home::CRWaitUntilFree() { return AreaMenuMain::I->CRWaitUntilFree(); }
 void Home::SetShown(BaseUIMenu* menu) { AreaMenuMain::I->currentShowPopupMenu = menu; }
 Routine Home::CRWaitToFly() { return AreaMenuMain::I->CRWaitToFly(); }
 
-void Home::PlayNextLevel(Action<> callback) {
-  bool isInLevel = !dynamic_cast<MainMenu*>(BaseMenu::GetCurrentMenuByLayer(eUILayer::Menu));
-  PopupDetour::PlayOn(isInLevel);
-  if (!isInLevel) AreaMenuMain::OnMaxLevelPlayedItemClick(std::move(callback));
+void Home::PlayNextLevel(Action<> onCardLeft) {
+  const bool isInMainMenu = dynamic_cast<MainMenu*>(BaseMenu::GetCurrentMenuByLayer(eUILayer::Menu));
+  PopupDetour::PlayOn(!isInMainMenu);
+  if (isInMainMenu) AreaMenuMain::OnMaxLevelPlayedItemClick(std::move(onCardLeft));
 }
 void Home::ShowGift(eHomeStep step) {
   if (AreaMenuMain::I) AreaMenuMain::I->ShowGift(step);

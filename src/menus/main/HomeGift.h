@@ -1,12 +1,13 @@
-// HomeGift.h: what is owed to the player and has no screen of its own. A pass of the home gives all of it at once, and shows one
-// list: see eHomeKind::Gift.
+// HomeGift.h: a gift that waits for the player at home and has no screen of its own, such as the prize of a race that has
+// ended. The home gives all gifts that are due in one go, and shows them in one popup: see eHomeKind::Gift.
 //
 //   static HomeGift TakeGift() { return {I->TakePrize(), {.textTitle = "DuckRace_Name", .chestType = eChestType::Chest11}}; }
 #pragma once
 #include "menus/popups/BaseChestRewardPopup.h"
 
 struct HomeGift {
-  GivenRewards given;  // marked and given in the same frame
-  ChestReward look;    // when nothing else is in the list
-  std::vector<std::string> names = {look.textTitle};  // terms of what it is for: a longer list names all of them
+  GivenRewards given;  // The player owns them already.
+  ChestReward look;    // How the popup looks if this is the only gift.
+  // Terms for what the gift is for. A popup with several gifts lists them all.
+  std::vector<std::string> names = {look.textTitle};
 };

@@ -1,5 +1,6 @@
-// HomeStep.h: what greets a player who comes home, in its order. A feature hands in its own steps when its manager wakes; the
-// home runs through them one after another, and passes over what nobody has handed in.
+// HomeStep.h: the list of all that may greet a player who comes home, in its order: gifts, news, events, offers. Each entry
+// is a step. A feature hands in its own steps when its manager wakes. Each time the player comes home, the home makes a
+// "pass": it runs through the list from top to bottom, and passes over steps that nobody has handed in.
 //
 //   void LuckySpinManager::Awake() { Home::SetStep(eHomeStep::LuckySpin, {.run = &LuckySpinPopup::CRShowAtHome}); }
 //   Routine LuckySpinPopup::CRShowAtHome() {                    // static
@@ -7,24 +8,20 @@
 //     co_await Home::CRWaitToShowCounted(identifier);
 //   }
 //
-// - Goods first: take the mark and give in one call, after the wait and right before the show.
-// - Who opens something in another way waits with CRWaitUntilFree, and names what it opened: `Home::SetShown(…)`.
-// - A step waits for the player as long as it takes, and for nothing else longer than 10 s.
-// - A step with a `priority` opens a screen, and waits for its turn: HomeTurn.h. `priority` only answers: 0 when there is nothing
-//   to show, 1 for an invitation, and for what was earned URGENT plus the number of rewards. FIRST goes before all of them, and a
-//   few have a place of their own.
-// - A gift has a `priority`, too, and `gift` in place of `run`: HomeGift.h.
-// - An offer only shows itself: whether it greets, OfferTurn.h decides for all of them.
-// - Its `kind` says what it is, and its place in the list only when it comes. Flights cross the free home: they begin together,
-//   wait with CRWaitToFly, and nothing else opens before all have landed.
-// - `skip`: a hurried player taps on Play; whatever the step would still have shown is settled without a show.
+// What a step has to keep to:
+//
+// - Goods first: one call marks a prize as taken and gives it, after the wait and right before the show.
+// - A step that doesn't open its menu by Home::CRWaitToShowPopup waits with Home::CRWaitUntilFree, and tells Home::SetShown
+//   what it has opened.
+// - A step waits for the player as long as it takes, and for anything else no longer than 10 seconds.
+// - Screens of events take turns, because after a level only one of them opens: see HomeTurn.h. Such a step has a `priority`.
 #pragma once
 #include "config/LiveOpsEnums.h"
 #include "engine/core/Fields.h"
 #include "engine/core/Routine.h"
 
-// What the last level has brought, and news; events, from EventWinStreak on; offers, from SubscriptionOffer on; invitations, from
-// ChangeBall on. Count is none of them.
+// First come gifts and what the last level has brought. From EventWinStreak on follow events, from SubscriptionOffer on
+// offers, and from ChangeBall on invitations, which have nothing to give. Count is no step: functions return it for "none".
 ENUM(eHomeStep, AllowTracking, NewGameInstall, UpdateVersion, DecorationCompleted, ArrivedPayments, SubscriptionGift, WelcomeBack,
      DailyBonus, LuckySpin, CoinAndHammer, FestivalFly, ItemFly, LeaguePrize, LevelChest, StarChest, FirstTry, Streak, AvatarFly,
      GiftBestLevel, EventRest, CardPacks, WeekGift, TopRaceReward, ProgressRest, PurchaseBonusRest, PromotionRest, EndlessRest,
@@ -36,25 +33,35 @@ ENUM(eHomeStep, AllowTracking, NewGameInstall, UpdateVersion, DecorationComplete
      ChestChase, CollectItems, WeeklyContest, FollowUs, AirChest, Count)
 
 enum class eHomeKind : int {
-  Usual,  // runs when the list comes to it; with a priority only in its turn
-  Flight,  // all of them at once
-  Gift,  // all that are due at once, in one popup; after a level only in its turn
-  Offer,  // sells something: one a day, and after a level only where no event's screen was shown
-  Leisure,  // only where nothing else was shown
+  Usual,    // Runs when the list comes to it. With a `priority` it opens a screen, and only runs if it has the turn.
+  Flight,   // Something flies over the home. All flights begin together, and nothing opens before all have landed.
+  Gift,     // Has no screen of its own (HomeGift.h). One popup shows all gifts that are due.
+  Offer,    // Sells something. OfferTurn.h decides which offer greets: one a day at most.
+  Leisure,  // Runs only if nothing else was shown.
 };
 
 struct HomeGift;
 struct HomeStep {
-  static constexpr int URGENT = 10, FIRST = 99;
-  static constexpr int EXPLAINS = URGENT + 2;   // an event, before its first prize, which is worth URGENT + 1
-  static constexpr int NEXT_DUEL = FIRST - 1;   // he comes from one, and finds the next where he has seen its result
-  static constexpr int LOST_RACE = FIRST - 2;   // until he has seen that others were faster, his wins count for no race
+  // What `priority` returns: 0 if the step has nothing to show, 1 for an invitation to an event, and for prizes that wait
+  // for the player URGENT plus their number. (Offers have a scale of their own: OfferTurn::SEEN, NEW and FIRST.) Some have a
+  // fixed place:
+  static constexpr int URGENT = 10;
+  // Explains an event, and so comes before its first prize, which has URGENT + 1.
+  static constexpr int EXPLAINS = URGENT + 2;
+  static constexpr int FIRST = 99;  // Comes before all others, except what can't wait: HomeTurn::NOW.
+  // The player comes from a duel, and finds the next one where its result is shown.
+  static constexpr int NEXT_DUEL = FIRST - 1;
+  // Until the player has seen that others were faster, new wins count for no race.
+  static constexpr int LOST_RACE = FIRST - 2;
+
   Routine (*run)() = nullptr;
-  HomeGift (*gift)() = nullptr;
-  int (*priority)() = nullptr;  // the step with the highest one is run; of equal ones the first. 0: nothing to show
+  HomeGift (*gift)() = nullptr;  // In place of `run`, for the kind Gift: marks the gift as taken and gives it.
+  // Only answers. The step with the highest one has the turn; of equal ones the first in the list.
+  int (*priority)() = nullptr;
+  // A hurried player taps on "Play": gives at once, without a show, what the step would have shown.
   void (*skip)() = nullptr;
   eHomeKind kind = eHomeKind::Usual;
   bool needsNetwork = false;
-  eDynamicEventType offer{};  // what it sells
-  bool byRules = false;  // an offer that may greet only when the live-ops manager names it
+  eDynamicEventType offer{};  // For the kind Offer: what it sells.
+  bool byRules = false;       // For the kind Offer: it greets only if the rules of DynamicLiveOpsManager name it now.
 };

@@ -1,32 +1,46 @@
-// HomeTurn.h: whose turn it is to open a screen at home by itself.
+// HomeTurn.h: decides which screen of an event may open by itself when the player comes home. All who have something to show
+// ask for the turn, and the others wait behind their buttons, which carry a red mark.
 //
-// A day greets with its bonus, the wheel, what an event owes, and one offer; and with an invitation where there is no offer, or none has
-// come today or yesterday: who plays one level a day has no other turn for it. After a level one screen opens: that with the most to claim.
-// The others wait behind their buttons, which tell by a red mark, and for the next level. So a step forgets nothing before it is shown. One
-// invitation comes a day, however much is claimed: else events would pass without a word. Lessons that can't come later are no reason to
-// put off anything: they come besides.
+// - After a level one screen opens: the one with the highest priority, that is with the most prizes to claim
+//   (HomeStep::priority).
+// - The first greeting of a day is longer: it ends with one offer. Mere invitations to events then wait for the first level,
+//   unless there is no offer, or the player was invited neither today nor yesterday. (Somebody who plays one level a day
+//   would never see one.)
+// - Once a day an invitation may open, however many prizes there are. Else events would pass without a word.
+// - What can't be shown later, such as a lesson, has the priority NOW. It opens besides all this and takes nobody's turn.
+//
+// A step forgets nothing before it has really been shown, because it may have to wait for many levels.
 #pragma once
 #include "menus/main/HomeStep.h"
 
 namespace HomeTurn {
-constexpr int NOW = 10 * HomeStep::URGENT;  // the priority of lessons, and of whatever else can't be shown later
+constexpr int NOW = 10 * HomeStep::URGENT;
 
 HomeStep& StepOf(eHomeStep step);
-bool OpensEvent(eHomeStep step);  // the others show no screen, or sell something
-// It has something to show, and nothing has opened since the last level.
+// Does this step open a screen for which it needs the turn? (Offers and gifts have other rules.)
+bool NeedsTurn(eHomeStep step);
+// Has the step something to show, and has no other screen taken the turn since the last level?
 bool MayOpen(eHomeStep step);
-bool IsIts(eHomeStep step);  // and none of the later ones has more
-// What has to come before his next level, also when he is in a hurry: until he has seen it, his wins count for none.
-eHomeStep ComesFirst();
-// For a step that has more to do than to open a screen: may it open one that is worth so much, too? Then it does so now.
+// The same, and no later step has a higher priority.
+bool HasTurn(eHomeStep step);
+// A step that the player must see before the next level, even in a hurry, because wins count for nothing until then. Count
+// if none.
+eHomeStep BeforeNextLevel();
+
+// An event's screen has opened, with this priority.
+void NoteOpened(int priority);
+// For a step that does other things, too: takes the turn for a screen with this priority. False if another step is to have
+// it.
 bool Take(eHomeStep step, int priority);
-void Note(int priority);  // an event's screen has opened, which was worth so much
-// A level begins, or a new day, or he is back after a while: what comes next may open a screen again.
+// The turn is free again: a level begins, a new day has come, or the player is back after a while.
 void BeginVisit();
-// Today or yesterday.
+
+// Did an invitation open today or yesterday?
 bool HasInvitedLately();
-// Has any step more to bring than an invitation?
-bool IsOwed();
-// After a level, too? Who has seen something there, or will, is offered nothing.
-bool MayOffer(bool isStart);
+// Does a prize wait that is worth a pass of its own?
+bool IsPrizeWaiting();
+// May an offer follow in the first greeting of a day? Not if a prize is still to come after it.
+bool MayOfferInFirstGreeting();
+// May an offer come after a level? Not if an event's screen has opened or is still to open.
+bool MayOfferAfterLevel();
 }  // namespace HomeTurn

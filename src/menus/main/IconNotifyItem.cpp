@@ -7,9 +7,13 @@ void IconNotifyItem::OnEnable() {
   Refresh();
 }
 void IconNotifyItem::Refresh() {
-  auto isActive = [](IconNotifyType icon) { return IconNotifyManager::I->IsActiveIcon(icon); };
-  auto isGift = [isActive](IconNotifyType icon) { return IconNotifyManager::I->IsGift(icon) && isActive(icon); };
-  Callback_UpdateUIIconNotify(std::ranges::any_of(notifyIcons, isActive));
-  if (giftMark) giftMark->SetActive(std::ranges::any_of(notifyIcons, isGift));
+  bool isAnyActive = false, isAnyGift = false;
+  for (IconNotifyType icon : notifyIcons) {
+    if (!IconNotifyManager::I->IsActiveIcon(icon)) continue;
+    isAnyActive = true;
+    if (IconNotifyManager::I->IsGift(icon)) isAnyGift = true;
+  }
+  Callback_UpdateUIIconNotify(isAnyActive);
+  if (giftMark) giftMark->SetActive(isAnyGift);
 }
 void IconNotifyItem::Callback_UpdateUIIconNotify(bool isActive) { Icon->SetActive(isActive); }

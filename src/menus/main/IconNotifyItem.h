@@ -1,4 +1,5 @@
-// IconNotifyItem.h: a badge: lit while something new waits in any of its features, and with a sign when it is a gift.
+// IconNotifyItem.h: a badge on a button. It is lit while something new waits in any of the named features, and carries a
+// sign if that is a gift.
 //
 //   <IconNotifyItem use="Parts/Badge" notifyIcons="RANKING;WEEKLY_CONTEST"/>
 #pragma once

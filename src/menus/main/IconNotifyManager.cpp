@@ -35,15 +35,16 @@ void IconNotifyManager::OnTeamNewsChanged(bool isSeen) {
   VerifyActiveIcon(IconNotifyType::TEAM_GIFT);
 }
 
-// A name or picture that was changed meanwhile reaches the others, too.
+// Sends the player's name and picture, which may have changed while there was no network.
 void IconNotifyManager::OnInternetStatusChanged(bool online) {
   if (online) OnlineManager::I->PostProfile();
 }
 
+// Asks the server now and then whether there is news from the team.
 void IconNotifyManager::Update() {
-  constexpr double EVERY = 30;  // seconds
-  if (Clock::SinceStart() - lastLook < EVERY) return;
-  lastLook = Clock::SinceStart();
+  constexpr double SECONDS_BETWEEN_UPDATES = 30;
+  if (Clock::SinceStart() - lastServerUpdate < SECONDS_BETWEEN_UPDATES) return;
+  lastServerUpdate = Clock::SinceStart();
   if (!TeamManager::IsMyTeamInfoUpdated && OnlineManager::CanRequestAPI()) TeamManager::UpdateMyTeamInfo();
   else if (MainMenu::IsHomeInFront() && TeamManager::IsInTeam()) OnlineManager::I->PostProfile();
 }
@@ -56,14 +57,16 @@ void IconNotifyManager::RegisterSourceIconNotify(IconNotifyType icon, Source isA
 }
 
 bool IconNotifyManager::IsGift(IconNotifyType icon) const {
-  if (Source isGift = gifts.Get(icon)) return isGift();
+  const Source isGift = gifts.Get(icon);
+  if (isGift) return isGift();
   return icon == IconNotifyType::NOTIFY_MISSION_PASS || icon == IconNotifyType::INBOX || icon == IconNotifyType::TEAM_GIFT;
 }
 
 void IconNotifyManager::VerifyActiveIcon(IconNotifyType icon) {
   Source isActive = sources.Get(icon);
   if (!isActive) return;
-  int bit = 1 << int(icon);
-  notifyAllStatus = isActive() ? notifyAllStatus | bit : notifyAllStatus & ~bit;
+  const int bit = 1 << int(icon);
+  if (isActive()) notifyAllStatus |= bit;
+  else notifyAllStatus &= ~bit;
   onChanged();
 }

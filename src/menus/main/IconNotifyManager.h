@@ -1,7 +1,8 @@
-// IconNotifyManager.h: the badges on the main menu's tabs and buttons. A feature tells by a source whether something new waits in
-// it, and calls VerifyActiveIcon whenever that may have changed; badges (IconNotifyItem) are lit while any of their kinds is on.
+// IconNotifyManager.h: knows for the badges on the main menu (IconNotifyItem.h) where something new waits for the player. A
+// feature hands in a function that answers for it, and calls VerifyActiveIcon whenever the answer may have changed.
 //
-//   IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::INBOX, [] { return OnlineManager::I->HasNewGiftInbox(); });
+//   IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::INBOX, [] { return OnlineManager::I->HasNewGiftInbox();
+//   });
 #pragma once
 #include "framework/core/Singleton.h"
 
@@ -10,15 +11,15 @@ ENUM(IconNotifyType, NOTIFY_MISSION_PASS, INBOX, COLLECTION, RANKING, WEEKLY_CON
 class IconNotifyManager : public ManualSingletonMono<IconNotifyManager> {
   FIELDS(IconNotifyManager)
   using Source = bool (*)();
-  int serverNotifyMark = 0;  // what the server has just told; see ResponsePostUserData
-  Event<> onChanged;
+  int serverNotifyMark = 0;  // the bits SRV_ICON_NOTIFY_MARK_… (ResponsePostUserData) of the server's last answer
+  Event<> onChanged;         // A badge may look different now.
 
   void Load() {}
   void Awake() override;
-  void Update() override;  // asks the server now and then, while the player is at home
-  // `isGift`: for kinds that are something to take only at times.
+  void Update() override;
+  // `isGift` answers whether the news is something to take. Without it the kind itself decides: see IsGift.
   void RegisterSourceIconNotify(IconNotifyType icon, Source isActive, Source isGift = nullptr);
-  // Looks again whether this kind has something new. Without a source nothing changes.
+  // Asks the source of this kind again. Does nothing if there is none.
   void VerifyActiveIcon(IconNotifyType icon);
   bool IsActiveIcon(IconNotifyType icon) const { return notifyAllStatus >> int(icon) & 1; }
   // Is it something to take, and not only new?
@@ -30,6 +31,6 @@ class IconNotifyManager : public ManualSingletonMono<IconNotifyManager> {
   void OnInternetStatusChanged(bool online);
 
   Map<IconNotifyType, Source> sources, gifts;
-  int notifyAllStatus = 0;  // a bit for each kind
-  double lastLook = 0;      // for news
+  int notifyAllStatus = 0;      // a bit for each kind: something new waits there
+  double lastServerUpdate = 0;  // in seconds since the start
 };

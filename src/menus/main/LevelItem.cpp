@@ -1,3 +1,4 @@
+// LevelItem.cpp: how a level on the map looks while it is locked, next or won, and how that changes before the player's eyes.
 #include "menus/main/LevelItem.h"
 
 #include "config/GlobalLooks.h"
@@ -18,18 +19,18 @@ ENUM_NAMES(eItemType)
 FIELDS_OF(LevelItem, button, imgBall, imgIconBoss, textLevelName, starOff, starOn, chestItem, chestChaseItem, keyChestChaseItem,
           stageFirstTry, animFirstTry, avatarRegion, light, companion, current, d)
 
-static constexpr int LOOK_LEVELS = 20, GIFT_LEVELS = 8;  // levels with one look; every eighth has a gift
-
 void LevelItem::Start() {
   animFirstTry->SetEnabled(false);
   button->AddListener(Do(this, [this] { OnClick(); }), true);
 }
 
-// A level that is still closed only shakes its head, unless there is a popup that tells why.
+// A locked level only shakes, unless there is a popup that tells why it is locked.
 void LevelItem::OnClick() {
-  if (GameData::I->IsLevelUnlocked(levelIndex) || AreaMenuMain::CanTellLocked()) return AreaMenuMain::OnLevelItemClick(levelIndex);
+  const bool opensPopup = GameData::I->IsLevelUnlocked(levelIndex) || AreaMenuMain::CanTellLocked();
+  if (opensPopup) return AreaMenuMain::OnLevelItemClick(levelIndex);
+  constexpr float SHAKE_SECONDS = 0.35f;
   Tweens::Complete(imgBall->object);
-  Tweens::Shake(imgBall->object, 0.35f, {12, 0, 0});
+  Tweens::Shake(imgBall->object, SHAKE_SECONDS, {12, 0, 0});
 }
 
 void LevelItem::SetLevelIndex(int level) {
@@ -41,12 +42,14 @@ void LevelItem::SetLevelIndex(int level) {
 // ---- Looks
 
 void LevelItem::SetUnlockedState(int starNum, bool isRewarded) {
+  constexpr int LEVELS_WITH_SAME_LOOK = 20;
   const auto& looks = GlobalLooks::I->LevelItemBallUnlocked;
-  imgBall->SetSprite(looks.at(size_t(levelIndex / LOOK_LEVELS) % looks.size()));
+  imgBall->SetSprite(looks.at(size_t(levelIndex / LEVELS_WITH_SAME_LOOK) % looks.size()));
   CheckUpdateImgBoss();
   ShowStars(starNum);
   UpdateGift(isRewarded);
-  UpdateFirstTryUI(LevelUnlockData::I->GetWinFirstTry(levelIndex) && levelIndex != levelToStamp);
+  const bool hasStamp = LevelUnlockData::I->GetWinFirstTry(levelIndex) && levelIndex != levelToStamp;
+  UpdateFirstTryUI(hasStamp);
 }
 
 void LevelItem::SetLockState(bool isRewarded) {
@@ -66,15 +69,27 @@ void LevelItem::ShowStars(int starNum) {
 }
 
 void LevelItem::CheckUpdateImgBoss() {
-  bool hard = GlobalLooks::GetLevelHard(d);
-  imgIconBoss->SetActive(hard);
-  if (hard) imgIconBoss->SetSprite(GlobalLooks::I->GetSpriteSkullMain(d));
+  const bool isHard = GlobalLooks::GetLevelHard(d);
+  imgIconBoss->SetActive(isHard);
+  if (isHard) imgIconBoss->SetSprite(GlobalLooks::I->GetSpriteSkullMain(d));
 }
 
-void LevelItem::UpdateGift(bool isRewarded) {
-  eItemType kind = (levelIndex + 5) % GIFT_LEVELS == 0 && !isRewarded ? eItemType::ChestItem : eItemType::None;
+// What a running event has laid at this level, if any.
+static eLevelMark EventMarkAt(int levelIndex) {
   eLevelMark mark = eLevelMark::None;
-  DynamicEventManager::Any([&](const BaseDynamicEvent& event) { return (mark = event.MarkAt(levelIndex)) != eLevelMark::None; });
+  DynamicEventManager::Any([&](const BaseDynamicEvent& event) {
+    mark = event.MarkAt(levelIndex);
+    return mark != eLevelMark::None;
+  });
+  return mark;
+}
+
+// Every eighth level, from the fourth on, has a gift. An event's mark takes its place.
+void LevelItem::UpdateGift(bool isRewarded) {
+  constexpr int FIRST_GIFT_LEVEL = 4, LEVELS_BETWEEN_GIFTS = 8;
+  const bool hasGift = (levelIndex + 1 - FIRST_GIFT_LEVEL) % LEVELS_BETWEEN_GIFTS == 0 && !isRewarded;
+  eItemType kind = hasGift ? eItemType::ChestItem : eItemType::None;
+  const eLevelMark mark = EventMarkAt(levelIndex);
   if (mark != eLevelMark::None) kind = mark == eLevelMark::Key ? eItemType::KeyChestChase : eItemType::ChestChase;
   chestItem->SetActive(kind == eItemType::ChestItem);
   chestChaseItem->SetActive(kind == eItemType::ChestChase);
@@ -86,7 +101,7 @@ void LevelItem::PlayFirstTryAnim() {
   if (ActiveInTree()) HandleAnim::PlayAnim("BallMilestones_FirstTry", animFirstTry);
 }
 
-// The level that comes next lives.
+// The ball of the next level is larger than the others, and pulses.
 void LevelItem::ShowAvatarRegion(bool shown) {
   avatarRegion->SetActive(shown);
   Tweens::Kill(imgBall->object);
@@ -94,13 +109,17 @@ void LevelItem::ShowAvatarRegion(bool shown) {
   if (!shown) return;
   for (const Ref<Object>& star : starOff) star->SetActive(false);
   imgBall->SetSprite(current);
-  Vec2 place = companion->AnchoredPosition();
-  companion->SetAnchoredPosition({object->AnchoredPosition().x > 0 ? -std::abs(place.x) : std::abs(place.x), place.y});
+  const Vec2 place = companion->AnchoredPosition();
+  const float distance = std::abs(place.x);
+  const bool isRightOfMiddle = object->AnchoredPosition().x > 0;
+  companion->SetAnchoredPosition({isRightOfMiddle ? -distance : distance, place.y});
+
+  constexpr float PULSE_SECONDS = 0.7f;
   imgBall->object->SetLocalScale(1.15f);
-  Tweens::Scale(imgBall->object, 1.28f, 0.7f).SetEase(eEase::InOutSine).SetLoops(-1, eLoopType::Yoyo);
+  Tweens::Scale(imgBall->object, 1.28f, PULSE_SECONDS).SetEase(eEase::InOutSine).SetLoops(-1, eLoopType::Yoyo);
 }
 
-static void Pop(Object* object, float from, float seconds) {
+static void ScaleIn(Object* object, float from, float seconds) {
   Tweens::Kill(object);
   object->SetLocalScale(from);
   Tweens::Scale(object, 1, seconds).SetEase(eEase::OutBack);
@@ -108,16 +127,16 @@ static void Pop(Object* object, float from, float seconds) {
 
 void LevelItem::GainStar(int star) {
   ShowStars(star + 1);
-  Pop(starOn.at(size_t(star)), 2, 0.25f);
+  ScaleIn(starOn.at(size_t(star)), 2, 0.25f);
   CoreGameSoundExt::PlayRising("StarIn");
 }
 
 void LevelItem::Open() {
   SetUnlockedState(0, false);
   ShowAvatarRegion(true);
-  Pop(light, 0, 0.5f);
-  Pop(companion, 0, 0.35f);
-  Pop(object, 1.3f, 0.4f);
+  ScaleIn(light, 0, 0.5f);
+  ScaleIn(companion, 0, 0.35f);
+  ScaleIn(object, 1.3f, 0.4f);
   CoreGameSoundExt::PlaySound("flagAppear");
 }
 

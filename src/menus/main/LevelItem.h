@@ -1,4 +1,5 @@
-// LevelItem.h: a level on the player's way: its number, the stars earned there, and what waits at it.
+// LevelItem.h: a level on the home's map: a ball with its number, the stars that the player has earned there, and what lies
+// at it, such as a gift or an event's chest.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 
@@ -15,26 +16,28 @@ class LevelItem : public BaseUIComp {
   Ref<BaseButton> button;
   Ref<Image> imgBall, imgIconBoss;
   Ref<Label> textLevelName;
-  std::vector<Ref<Object>> starOff, starOn;  // one of each for every star
+  std::vector<Ref<Object>> starOff, starOn;  // For each star both pictures: not earned, and earned.
   Ref<Object> chestItem, chestChaseItem, keyChestChaseItem;
-  Ref<Object> stageFirstTry;    // won at the first try
+  Ref<Object> stageFirstTry;  // a stamp: the player has won the level at the first try
   Ref<ClipPlayer> animFirstTry;
-  Ref<Object> avatarRegion;     // the player stands here
-  Ref<Object> light;            // around him
-  Ref<Object> companion;        // and somebody beside him, on the side where there is room
-  Res<Sprite> current;
-  int d = 0;                    // difficulty
+  Ref<Object> avatarRegion;  // what is shown while the player stands at this level
+  Ref<Object> light;         // of avatarRegion: shines around the player's figure
+  Ref<Object> companion;     // of avatarRegion: somebody who stands beside the player, on the side where there is room
+  Res<Sprite> current;       // the ball's look while the player stands here
+  int d = 0;                 // difficulty
 
   int LevelIndex() const { return levelIndex; }
   void SetLevelIndex(int level);  // from 0
+  // `isRewarded`: the player has taken the gift of this level.
   void SetUnlockedState(int starNum, bool isRewarded);
   void SetLockState(bool isRewarded);
-  static inline int levelToStamp = -1;  // won at the first try: the stamp comes in a show of its own, which is still due
+  // A level that was won at the first try, whose stamp comes in a show of its own. Until then it is hidden. -1: none.
+  static inline int levelToStamp = -1;
   void UpdateFirstTryUI(bool shown) { stageFirstTry->SetActive(shown); }
   void PlayFirstTryAnim();
   void ShowAvatarRegion(bool shown);
-  // While the player watches: a star comes (from 0); the level opens.
-  void GainStar(int star);
+  // ---- For the show after a level
+  void GainStar(int star);  // from 0
   void Open();
 
   void Start() override;

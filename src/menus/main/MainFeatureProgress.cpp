@@ -14,20 +14,22 @@ void MainFeatureProgress::SetFill(float percent) { fill->SetFill(FillOf(percent)
 
 void MainFeatureProgress::FillImmediate(float percent) {
   SetFill(percent);
-  HandleAnim::PlayAnim(percent < 1 ? DEFAULT : anim->FindClip(FULL_END) ? FULL_END : FULL, anim);
+  const char* clipOfFullRing = anim->FindClip(FULL_END) ? FULL_END : FULL;
+  HandleAnim::PlayAnim(percent < 1 ? DEFAULT : clipOfFullRing, anim);
 }
 
 void MainFeatureProgress::FillTween(float fromPercent, float toPercent, Action<> callback) {
+  constexpr float GROWING_SECONDS = 1, LOOK_AT_FULL_RING_SECONDS = 1;
   Tweens::Kill(this);
   vfx->SetActive(true);
-  Tweens::Value(this, FillOf(fromPercent), FillOf(toPercent), 1, [this](float now) {
+  Tweens::Value(this, FillOf(fromPercent), FillOf(toPercent), GROWING_SECONDS, [this](float now) {
     fill->SetFill(now);
     vfx->SetLocalAngle(-360 * now);
   }).OnComplete(Do(this, [=, this] {
     vfx->SetActive(false);
     if (toPercent < 1) return callback();
     HandleAnim::PlayAnim(FULL, anim);
-    Tweens::DelayedCall(1, callback, false).SetTarget(this);
+    Tweens::DelayedCall(LOOK_AT_FULL_RING_SECONDS, callback, false).SetTarget(this);
   }));
 }
 

@@ -18,9 +18,10 @@ void IslandUiController::SetUI(const BackgroundConfig& island) {
   isActive = config.IsUnlocked(GameData::I->MaxLevelPlayed() + 1);
   imgIsland->SetActive(bool(config.Sprite));
   imgIsland->SetSprite(config.Sprite);
-  imgIsland->SetColor(!isActive       ? colorLocked
-                      : config.Sprite ? WorldLight::I->At(config.Sprite->name, config.LevelRange.x)
-                                      : Color());
+  Color light;
+  if (!isActive) light = colorLocked;
+  else if (config.Sprite) light = WorldLight::I->At(config.Sprite->name, config.LevelRange.x);
+  imgIsland->SetColor(light);
   levels->SetText(std::to_string(config.LevelRange.x) + " – " + std::to_string(config.LevelRange.y));
   levels->object->Parent()->SetActive(bool(config.Sprite));
   imgLock->SetActive(!isActive);
@@ -31,15 +32,16 @@ void IslandUiController::SetUI(const BackgroundConfig& island) {
 void IslandUiController::OnPointerClick(PointerEvent&) {
   if (isActive) return;
   Tweens::Kill(groupInfoLocked.Get());
+  constexpr float READING_SECONDS = 3, FADING_SECONDS = 0.5f;
   groupInfoLocked->alpha = 1;
-  Tweens::Fade(groupInfoLocked, 0, 0.5f).SetDelay(3);
+  Tweens::Fade(groupInfoLocked, 0, FADING_SECONDS).SetDelay(READING_SECONDS);
 }
 
 // ---- All of them
 
 static const std::vector<BackgroundConfig>& Islands() { return GameBackgroundConfig::I->listMainUI; }
 
-// There is sky above the last island.
+// One cell more than there are islands: above the last one there is only sky.
 int MainIslandScroller::Cells() { return std::max(int(Islands().size()) + 1, LEAST_CELLS); }
 int MainIslandScroller::LastIsland() { return int(Islands().size()) - 1; }
 
@@ -47,9 +49,11 @@ void MainIslandScroller::OnEnable() {
   isPointerDown = false;
   Listen(scroller->onScrolled, &MainIslandScroller::OnScrolled);
   if (Islands().empty()) return;
-  if (!std::exchange(loaded, true)) scroller->SetSource(this);
-  else scroller->RefreshVisible();
-  JumpTo(std::min(GameBackgroundConfig::I->GetBackgroundIndexFromLevel(GameData::I->MaxLevelPlayed() + 1), LastIsland()), true);
+  if (isLoaded) scroller->RefreshVisible();
+  else scroller->SetSource(this);
+  isLoaded = true;
+  const int islandOfPlayer = GameBackgroundConfig::I->GetBackgroundIndexFromLevel(GameData::I->MaxLevelPlayed() + 1);
+  JumpTo(std::min(islandOfPlayer, LastIsland()), true);
 }
 
 // The first island lies at the bottom.
@@ -70,9 +74,10 @@ void MainIslandScroller::JumpTo(int dataIndex, bool isInstant) {
                    Do(this, [this] { restPosition = scroller->ScrollPosition(); }));
 }
 
-// On the map itself, not on what lies over it.
+// Called for a finger that comes down on the list itself, not on something that lies over it.
 void MainIslandScroller::OnPotentialDrag(PointerEvent& event) {
-  if (event.id != 0) return;
+  const bool isFirstFinger = event.id == 0;
+  if (!isFirstFinger) return;
   isPointerDown = true;
   startPos = event.position;
   startIndex = GetCenteredObjectIndex();
@@ -86,20 +91,21 @@ void MainIslandScroller::Update() {
 
 void MainIslandScroller::OnScrolled(float position) {
   wheel.Stop();
-  if (!isPointerDown && !scroller->Jumping() && position != restPosition) wheel = StartRoutine(CRRestAfterWheel());
+  const bool isByWheel = !isPointerDown && !scroller->Jumping() && position != restPosition;
+  if (isByWheel) wheel = StartRoutine(CRRestAfterWheel());
 }
 Routine MainIslandScroller::CRRestAfterWheel() {
-  co_await RealSeconds(0.15);
+  constexpr double STILL_SECONDS = 0.15;
+  co_await RealSeconds(STILL_SECONDS);
   if (!isPointerDown) ComeToRest(scroller->ScrollPosition() - restPosition);
 }
 
-// A drag or a turn of the wheel leads one island further at least.
+// After a long enough drag, or turn of the wheel, the list rests at another island than before: at the next one at least.
 void MainIslandScroller::ComeToRest(float way) {
   if (Islands().empty()) return;
   int target = startIndex;
-  if (std::abs(way) >= safeDragOffset) {
-    target = GetCenteredObjectIndex();
-    if (target == startIndex) target += way > 0 ? -1 : 1;
-  }
+  const bool isMeant = std::abs(way) >= safeDragOffset;
+  if (isMeant) target = GetCenteredObjectIndex();
+  if (isMeant && target == startIndex) target += way > 0 ? -1 : 1;
   JumpTo(std::clamp(target, 0, LastIsland()), false);
 }

@@ -1,5 +1,5 @@
-// MainIslandScroller.h: the player's journey from far above: one island for each world, from the first one up. It always comes to
-// rest at one of them.
+// MainIslandScroller.h: the view of all worlds, which the home opens above its map: a list of islands, one for each world,
+// from the first one at the bottom up. It always comes to rest at an island.
 #pragma once
 #include "engine/ui/ListView.h"
 #include "engine/ui/Pointer.h"
@@ -11,7 +11,7 @@ class CanvasGroup;
 class Image;
 class Label;
 
-// An island. One that is still locked tells on a tap when it opens.
+// IslandUiController: an island. If it is still locked, a tap tells which level opens it.
 class IslandUiController : public ListRow, public IPointerClick {
   FIELDS(IslandUiController)
   Ref<CanvasGroup> groupInfoLocked;
@@ -26,21 +26,23 @@ class IslandUiController : public ListRow, public IPointerClick {
   void OnPointerClick(PointerEvent& event) override;
 
  private:
-  bool isActive = false;
-  BackgroundConfig config;
+  bool isActive = false;    // The player has reached this world.
+  BackgroundConfig config;  // the world
 };
 
 class MainIslandScroller : public BaseUIComp, public IListSource, public IPotentialDrag {
   FIELDS(MainIslandScroller)
-  static constexpr int LEAST_CELLS = 5;
+  static constexpr int LEAST_CELLS = 5;  // so that a short list fills the screen, too
   Ref<ListView> scroller;
   Ref<IslandUiController> islandTemplate;
-  float safeDragOffset = 60;       // a shorter drag leads back
-  float scrollerOffset = 0.4f, cellOffset = 0.3f, snapTime = 0.25f;
+  float safeDragOffset = 60;    // After a shorter drag, in units, the list returns to the same island.
+  float scrollerOffset = 0.4f;  // The list rests with an island at this part of the view, from its top,
+  float cellOffset = 0.3f;      // measured at this part of the island.
+  float snapTime = 0.25f;       // seconds
   eEase snapEase = eEase::OutQuad;
 
   void JumpTo(int dataIndex, bool isInstant);
-  int GetCenteredObjectIndex() const;
+  int GetCenteredObjectIndex() const;  // the island that is nearest to the place of rest
 
   int RowCount(ListView*) override { return Cells(); }
   float RowSize(ListView*, int) override { return IslandUiController::size; }
@@ -53,12 +55,14 @@ class MainIslandScroller : public BaseUIComp, public IListSource, public IPotent
  private:
   static int Cells();
   static int LastIsland();
+  // `way`: how far the player has moved the list, in units.
   void ComeToRest(float way);
   void OnScrolled(float position);
   Routine CRRestAfterWheel();
-  bool isPointerDown = false, loaded = false;
-  Vec2 startPos;
-  int startIndex = 0;
-  float restPosition = 0;  // of the list
-  RoutineHandle wheel;
+  bool isLoaded = false;
+  bool isPointerDown = false;
+  Vec2 startPos;           // where the finger came down
+  int startIndex = 0;      // the island at which the list rested
+  float restPosition = 0;  // how far the list was scrolled then
+  RoutineHandle wheel;     // waits until the mouse wheel stands still
 };

@@ -1,3 +1,4 @@
+// MainMenu.cpp: makes the areas, shows those in view as the pages move, and opens and closes the menu.
 #include "menus/main/MainMenu.h"
 
 #include "engine/core/Log.h"
@@ -55,19 +56,22 @@ void MainMenu::ChooseAreaMenu(eAreaMenu area) {
 
 void MainMenu::ChooseAreaMenu(eAreaMenu area, bool forceUpdate, bool isAutoScroll) {
   if (!forceUpdate && area == curAreaPos) return;
-  eAreaMenu before = std::exchange(curAreaPos, area);
+  const eAreaMenu before = curAreaPos;
+  curAreaPos = area;
   TrackingOnShopShow(false);
   if (!forceUpdate) {
-    OnlineManager::I->ClearOnlineDataCache();  // each visit sees what others have done meanwhile
+    OnlineManager::I->ClearOnlineDataCache();  // On each visit the player sees what others have done meanwhile.
     OnChangeAreaMenu(before, area);
   }
   if (!isAutoScroll) ScrollSnap->ScrollTo(int(area), !forceUpdate);
 
-  // Of several pages the next one comes into view first.
-  eAreaMenu first = forceUpdate || isAutoScroll ? area : eAreaMenu(int(before) + (before < area ? 1 : -1));
-  Show(first);
-  Area(first)->UpdateUI(forceUpdate);
-  if (first == area) return;
+  // On the way to an area farther off, its neighbour comes into view first. OnMoved shows the others as they come.
+  const bool isThereAtOnce = forceUpdate || isAutoScroll;
+  const eAreaMenu neighbour = eAreaMenu(before < area ? int(before) + 1 : int(before) - 1);
+  const eAreaMenu firstInView = isThereAtOnce ? area : neighbour;
+  Show(firstInView);
+  Area(firstInView)->UpdateUI(forceUpdate);
+  if (firstInView == area) return;
   InitArea(area);
   Area(area)->UpdateUI(forceUpdate);
 }
@@ -110,34 +114,39 @@ void MainMenu::OnBeginDrag() { LockAllArea(); }
 
 void MainMenu::OnGlideStarted(int index) { ChooseAreaMenu(eAreaMenu(index), false, true); }
 
-// Only the two pages in view are drawn; those beside them are ready.
+// Only the two areas in view are drawn. Their neighbours are ready, and those farther off are hidden.
 void MainMenu::OnMoved(float, float dragIndex) {
-  int low = int(std::floor(dragIndex)), high = int(std::ceil(dragIndex));
-  if (low == high) return;
+  const int left = int(std::floor(dragIndex)), right = int(std::ceil(dragIndex));
+  const bool isBetweenAreas = left != right;
+  if (!isBetweenAreas) return;
   for (eAreaMenu area : AREAS) {
-    int index = int(area);
-    if (index < low - 1 || index > high + 1) {
+    const int index = int(area);
+    const bool isFarOff = index < left - 1 || index > right + 1;
+    if (isFarOff) {
       if (AreaMenuBase* menu = Area(area)) menu->OnHideUI();
       continue;
     }
     InitArea(area);
     AreaMenuBase* menu = Area(area);
-    bool inView = index == low || index == high;
-    if (inView || !menu->IsShowing()) {
+    const bool isInView = index == left || index == right;
+    if (isInView || !menu->IsShowing()) {
       menu->OnShowUI();
       menu->ForceShowGlow();
     }
-    if (!inView) menu->ForceHideCanvas();
+    if (!isInView) menu->ForceHideCanvas();
   }
 }
 
 void MainMenu::OnSettled(int index, bool) {
   BGPopup::isHoldBG = false;
-  if (preloadFinished) ChooseAreaMenu(eAreaMenu(index), false, true);  // a finger may have caught the pages on their way
+  // The player may have caught the moving pages with a finger, so they may settle at another area than the one that was
+  // chosen.
+  if (preloadFinished) ChooseAreaMenu(eAreaMenu(index), false, true);
   UnlockAllArea();
   if (!preloadFinished) return;
   UpdateSubmenuVisibility(index);
-  if (eAreaMenu(index) == eAreaMenu::Ranking) OnlineManager::I->SetIsShowNotifyRanking(false);  // the player has looked
+  // The player has seen the news.
+  if (eAreaMenu(index) == eAreaMenu::Ranking) OnlineManager::I->SetIsShowNotifyRanking(false);
   Area(eAreaMenu(index))->ShowParticle();
   if (!ActiveInTree()) return;
   showMenuCoroutine.Stop();
@@ -151,7 +160,7 @@ Routine MainMenu::CRShowAgain(eAreaMenu area) {
 
 // ---- Opening and closing
 
-// An area that fails stays as it is; the others come all the same.
+// An error in one area doesn't keep the others from being prepared.
 Task<> MainMenu::Preload() {
   for (size_t i = 0; i < std::size(AREAS); i++) {
     try {
@@ -166,13 +175,14 @@ Task<> MainMenu::Preload() {
     co_await NextFrame();
   }
   preloadFinished = true;
-  FetchPictures(object);  // while the loading bar fills
+  FetchPictures(object);
 }
 
-// Their pictures follow while the player looks at the home.
+// Fetches the pictures of all areas, one area after another, while the player looks at the home.
 Routine MainMenu::CRFetchOtherAreas() {
   for (eAreaMenu area : AREAS) {
-    co_await RealSeconds(0.2);
+    constexpr double SECONDS_BETWEEN_AREAS = 0.2;
+    co_await RealSeconds(SECONDS_BETWEEN_AREAS);
     co_await Until([] { return !LoadingMenu::IsShowing() && !Pages::Fetching(); });
     if (AreaMenuBase* menu = Area(area)) FetchPictures(menu->object);
   }
@@ -188,27 +198,30 @@ void MainMenu::Init(const MenuParams&) {
 }
 
 void MainMenu::Pop() {
-  if (std::exchange(BGPopup::isHoldBG, false) && BGPopup::I) BGPopup::I->Pop();
+  const bool wasBackgroundHeld = BGPopup::isHoldBG;
+  BGPopup::isHoldBG = false;
+  if (wasBackgroundHeld && BGPopup::I) BGPopup::I->Pop();
   CanvasManager::DestroyAllUICanDestroy();
   OnMainMenuHide();
   BaseUIMenu::Pop();
   screenTime.End(*this);
 }
 
-// Back to the map: from another area, out of the town, or down from the journey.
+// The back key leads to the home's map: from another area, from the town, or from the view of all worlds.
 void MainMenu::HandleSafeChoice() {
-  if (InputField::Current()) return;  // it ends typing
+  const bool isTyping = InputField::Current();  // The text field takes the key and closes the keyboard.
+  if (isTyping) return;
   if (curAreaPos != eAreaMenu::Main) return ChooseAreaMenu(eAreaMenu::Main);
   AreaMenuMain::I->islands->SetActive(false);
   DecorationManager::I->OnQuit();
 }
 
 void MainMenu::TrackingOnShopShow(bool isShopShow) {
-  isShopShow |= curAreaPos == eAreaMenu::Subscription_Shop;
-  if (preloadFinished) screenTime.Begin(*this, isShopShow ? GameTracking::SHOP_NAME : GameTracking::MAINMENU_NAME);
+  const bool isShopInFront = isShopShow || curAreaPos == eAreaMenu::Subscription_Shop;
+  if (preloadFinished) screenTime.Begin(*this, isShopInFront ? GameTracking::SHOP_NAME : GameTracking::MAINMENU_NAME);
 }
 
-// The player may soon go home: what he sees there has not been needed during the level.
+// A level has ended, and the player may soon go home: fetches the home's pictures, which weren't needed during the level.
 static void FetchHome() {
   if (MainMenu::I) FetchPictures(MainMenu::I->object);
 }
@@ -216,7 +229,7 @@ static void FetchHome() {
 void MainMenu::Awake() {
   LevelEvents::OnEndLevel.Remove(&FetchHome);
   LevelEvents::OnEndLevel.Add(&FetchHome);
-  // Its own pages: those of popups above it move nothing here.
+  // Only this menu's own pages count. Popups above it may have pages, too.
   ScrollSnap->onBeginDrag.Add(this, &MainMenu::OnBeginDrag);
   ScrollSnap->onIndexChanged.Add(this, &MainMenu::LockAllArea);
   ScrollSnap->onGlideStarted.Add(this, &MainMenu::OnGlideStarted);

@@ -1,10 +1,11 @@
-// MainMenu.h: the home screen: five areas side by side, which are swiped or reached by the tabs below them.
+// MainMenu.h: the main menu: five areas side by side (shop, collection, home, team and ranking). The player swipes from one
+// to the next, or taps on the tabs below them.
 //
 //   MainMenu::ChooseAreaMenu(eAreaMenu::Collection);
 //   CoinFlyPopup::Show({.TargetCoinBar = MainMenu::I->topPanel->CoinBarMain});
 //
-// Each area is a layout (PrefabAreaDict in MainMenu.xml) with its own class; see AreaMenuBase.h. All of them are made while the
-// loading screen still covers the menu.
+// Each area is a layout (PrefabAreaDict in MainMenu.xml) with a class of its own: see AreaMenuBase.h. All areas are made
+// while the loading screen still covers the menu.
 #pragma once
 #include "engine/core/Map.h"
 #include "framework/ui/BaseUIMenu.h"
@@ -20,7 +21,7 @@ class TopPanelMain;
 class MainMenu : public BaseUIMenu {
   FIELDS(MainMenu)
   static constexpr const char* identifier = "MainMenu";
-  // The open one, else a closed one; none before the game has loaded.
+  // `MainMenu::I` is the main menu, also while it is closed. It is empty until the game has loaded.
   struct Instance {
     MainMenu* Get() const;
     explicit operator bool() const { return Get(); }
@@ -29,7 +30,7 @@ class MainMenu : public BaseUIMenu {
   };
   static constexpr Instance I{};
 
-  static inline constinit Event<eAreaMenu, eAreaMenu> OnChangeAreaMenu;  // the one before, and the new one
+  static inline constinit Event<eAreaMenu, eAreaMenu> OnChangeAreaMenu;  // the area before, and the new one
   static inline constinit Event<> OnMainMenuHide;
 
   Map<eAreaMenu, Ref<Object>> PrefabAreaDict;
@@ -37,27 +38,33 @@ class MainMenu : public BaseUIMenu {
   Ref<SimpleScrollSnap> ScrollSnap;
   Ref<TopPanelMain> topPanel;
   Ref<BottomPanelMain> bottomPanel;
-  Ref<Object> hammerBar;  // where hammers fly, and tutorials point
-  Ref<Object> curtain;    // until it has opened
+  Ref<Object> hammerBar;  // Hammers fly there, and tutorials point at it.
+  Ref<Object> curtain;    // Covers the menu, and opens when the player comes from a level.
 
-  // From the level being played.
+  // Opens the main menu when the player leaves a level.
   static void Return(bool isScroll, bool hasStarAnim);
 
   eAreaMenu CurrentArea() const { return curAreaPos; }
-  static bool IsHomeInFront();  // the main menu is open, at the home area
+  // Is the main menu open, with the home area in front? (A popup may lie above it.)
+  static bool IsHomeInFront();
   bool IsUncovered() const { return !curtain->ActiveSelf(); }
   static void ChooseAreaMenu(eAreaMenu area);
-  // `forceUpdate`: at once, with everything anew. `isAutoScroll`: the pages are on their way already.
+  // `forceUpdate`: jumps there without scrolling, and refreshes the area completely. `isAutoScroll`: the pages are on their
+  // way already.
   void ChooseAreaMenu(eAreaMenu area, bool forceUpdate, bool isAutoScroll);
-  // Makes the area, if it is missing.
+  // Makes the area. False if it exists already.
   bool InitArea(eAreaMenu area);
-  AreaMenuBase* Area(eAreaMenu area) const;  // none before
+  // Null until the area has been made.
+  AreaMenuBase* Area(eAreaMenu area) const;
 
   Task<> Preload();
+  // While areas are locked they take no touches.
   void LockAllArea();
   void UnlockAllArea();
+  // Shows this area and hides all others.
   void UpdateSubmenuVisibility(int index);
-  void TrackingOnShopShow(bool isShopShow);  // as a popup
+  // For analytics: the shop has opened as a popup above the menu, or has closed.
+  void TrackingOnShopShow(bool isShopShow);
   void UpdateAvatarItem();
 
   void Init(const MenuParams& initParams) override;
@@ -68,6 +75,7 @@ class MainMenu : public BaseUIMenu {
   void OnDisable() override;
 
  private:
+  // Called by the pages as they move.
   void OnBeginDrag();
   void OnMoved(float curLerpValue, float dragIndex);
   void OnGlideStarted(int index);
@@ -76,7 +84,7 @@ class MainMenu : public BaseUIMenu {
   Routine CRShowAgain(eAreaMenu area);
   Routine CRFetchOtherAreas();
 
-  Map<eAreaMenu, Ref<AreaMenuBase>> areaMenuDict;
+  Map<eAreaMenu, Ref<AreaMenuBase>> areaMenuDict;  // the areas that have been made
   eAreaMenu curAreaPos = eAreaMenu::Main;
   bool preloadFinished = false;
   RoutineHandle showMenuCoroutine;

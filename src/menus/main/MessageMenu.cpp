@@ -26,24 +26,35 @@ void MessageMenu::Init(const MenuParams& initParams) {
   ShowMessage(initParams.Get<eMessageText>(0), initParams.Get<std::vector<std::string>>(1));
 }
 
-// How far above the screen's lower edge: the lowest place on the page in which nothing is pressed, else right above the tabs.
-static float FindRoom(const Object* menu, Vec2 size) {
-  constexpr float ABOVE_TABS = 206, HIGHEST = 640, STEP = 20;
-  BaseUIMenu* page = CanvasManager::GetCurrentMenuByLayer(eUILayer::Menu);
-  if (!page) return ABOVE_TABS;
-  Rect screen = menu->WorldBounds();
-  float unit = screen.height / menu->Size().y, tabs = screen.y + ABOVE_TABS * unit;
-  std::vector<Rect> taken;
-  auto add = [&](const Component* widget) {
-    if (Rect bounds = widget->object->WorldBounds(); bounds.Center().y > tabs) taken.push_back(bounds);
+constexpr float HEIGHT_OF_TABS = 206;  // at the lower edge of the main menu, in units
+
+// Everything on a page that the player can tap or write in, above the tabs.
+static std::vector<Rect> UsedPlaces(const BaseUIMenu* page, float upperEdgeOfTabs) {
+  std::vector<Rect> places;
+  const auto add = [&](const Component* widget) {
+    const Rect bounds = widget->object->WorldBounds();
+    if (bounds.Center().y > upperEdgeOfTabs) places.push_back(bounds);
   };
   std::ranges::for_each(page->object->GetAllInChildren<Pressable>(), add);
   std::ranges::for_each(page->object->GetAllInChildren<InputField>(), add);
-  for (float height = ABOVE_TABS; height < HIGHEST; height += STEP) {
-    Rect place(screen.Center().x - size.x * unit / 2, screen.y + height * unit, size.x * unit, size.y * unit);
-    if (std::ranges::none_of(taken, [&](const Rect& other) { return other.Overlaps(place); })) return height;
+  return places;
+}
+
+// Where a message of this size covers nothing that the player can use: its height above the screen's lower edge, in units.
+// The lowest such place is taken. If there is none, the message stands right above the tabs.
+static float FindRoom(const Object* menu, Vec2 size) {
+  constexpr float HIGHEST = 640, STEP = 20;
+  const BaseUIMenu* page = CanvasManager::GetCurrentMenuByLayer(eUILayer::Menu);
+  if (!page) return HEIGHT_OF_TABS;
+  const Rect screen = menu->WorldBounds();
+  const float unit = screen.height / menu->Size().y;  // in the world
+  const std::vector<Rect> usedPlaces = UsedPlaces(page, screen.y + HEIGHT_OF_TABS * unit);
+  for (float height = HEIGHT_OF_TABS; height < HIGHEST; height += STEP) {
+    const Rect place(screen.Center().x - size.x * unit / 2, screen.y + height * unit, size.x * unit, size.y * unit);
+    const bool isFree = std::ranges::none_of(usedPlaces, [&](const Rect& used) { return used.Overlaps(place); });
+    if (isFree) return height;
   }
-  return ABOVE_TABS;
+  return HEIGHT_OF_TABS;
 }
 
 void MessageMenu::ShowMessage(eMessageText type, const std::vector<std::string>& paramValues) {
@@ -54,23 +65,29 @@ void MessageMenu::ShowMessage(eMessageText type, const std::vector<std::string>&
   Tweens::Kill(Rect.Get());
   CanvasGroup* group = Rect->Get<CanvasGroup>();
   Tweens::Kill(group);
-  // It ends where nothing is used: on the top bar while a popup is open, whose panel may begin right below; at home above the button to
-  // the next level; else on the page, where it has room.
-  constexpr float WAY = 200, TO_TOP_BAR = 230, ABOVE_LEVEL = 740;
-  float end = MainMenu::IsHomeInFront() ? ABOVE_LEVEL : FindRoom(object, Rect->Size());
-  float start = CanvasManager::IsPopupShown() ? originAnchor.y + TO_TOP_BAR : end - WAY + Rect->Size().y / 2 - object->Size().y;
-  Rect->SetAnchoredPosition({originAnchor.x, start});
   group->alpha = 1;
+  const float start = StartOfWay();
+  Rect->SetAnchoredPosition({originAnchor.x, start});
   Tweens::MoveAnchoredY(Rect, start + WAY, 1).SetEase(eEase::InOutSine).SetRealTime();
   crLeave.Stop();
   crLeave = StartRoutine(CRLeave());
 }
 
-// Not by a tween alone: who goes to another screen meanwhile ends them all.
+// The message ends where it covers nothing that the player can use. While a popup is open, that is the bar at the top,
+// because the popup may begin right below it. At home it is above the button that plays on. Any other page is searched for
+// room.
+float MessageMenu::StartOfWay() const {
+  constexpr float FROM_ORIGIN_TO_TOP_BAR = 230, ABOVE_PLAY_BUTTON = 740;
+  if (CanvasManager::IsPopupShown()) return originAnchor.y + FROM_ORIGIN_TO_TOP_BAR;
+  const float end = MainMenu::IsHomeInFront() ? ABOVE_PLAY_BUTTON : FindRoom(object, Rect->Size());
+  return end - WAY + Rect->Size().y / 2 - object->Size().y;
+}
+
+// Doesn't wait for the tween: if the player goes to another screen meanwhile, all tweens end.
 Routine MessageMenu::CRLeave() {
-  constexpr float FADING = 0.5f;
-  co_await RealSeconds(2);
-  Tweens::Fade(Rect->Get<CanvasGroup>(), 0, FADING).SetEase(eEase::Linear).SetRealTime();
-  co_await RealSeconds(FADING);
+  constexpr float READING_SECONDS = 2, FADING_SECONDS = 0.5f;
+  co_await RealSeconds(READING_SECONDS);
+  Tweens::Fade(Rect->Get<CanvasGroup>(), 0, FADING_SECONDS).SetEase(eEase::Linear).SetRealTime();
+  co_await RealSeconds(FADING_SECONDS);
   BaseMenu::Hide(identifier, {.isPlaySound = false});
 }

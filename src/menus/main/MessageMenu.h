@@ -1,4 +1,4 @@
-// MessageMenu.h: a short message that floats up and fades.
+// MessageMenu.h: a short message to the player, which floats up and fades.
 //
 //   MessageMenu::Show(eMessageText::ReachLevel, {"12"});
 #pragma once
@@ -14,11 +14,12 @@ ENUM(eMessageText, ErrorAPI, InvalidChar, Need3Char, Inappropriate, RequiredLeve
 class MessageMenu : public BaseUIMenu, public IOverlay {
   FIELDS(MessageMenu)
   static constexpr const char* identifier = "MessageMenu";
-  Ref<Object> Rect;         // what moves
+  Ref<Object> Rect;  // the moving part, with the text
   Ref<Label> TextMessage;
 
-  // The text is the term "Message…_Name" with its parameters {[ValueMessage1]} and so on. A new message takes the place
-  // of the one that is shown.
+  // The text is the term "Message…_Name" with the type's name in it, for example MessageReachLevel_Name. The values take the
+  // places of its parameters {[ValueMessage1]}, {[ValueMessage2]} and so on. If another message is still shown, the new one
+  // replaces it.
   static void Show(eMessageText type, const std::vector<std::string>& paramValues = {});
 
   void Awake() override;
@@ -26,7 +27,9 @@ class MessageMenu : public BaseUIMenu, public IOverlay {
 
  private:
   void ShowMessage(eMessageText type, const std::vector<std::string>& paramValues);
+  float StartOfWay() const;
   Routine CRLeave();
-  Vec2 originAnchor;
+  static constexpr float WAY = 200;  // how far the message floats up, in units
+  Vec2 originAnchor;                 // where the layout has put it
   RoutineHandle crLeave;
 };

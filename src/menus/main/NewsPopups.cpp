@@ -1,3 +1,4 @@
+// NewsPopups.cpp: what the popups show, and when each of them greets the player.
 #include "menus/main/NewsPopups.h"
 
 #include "config/GlobalConstants.h"
@@ -35,12 +36,12 @@ void NewVersionPopup::Init(const MenuParams& initParams) {
   NewsPopup::Init(initParams);
   yes->SetActive(HandleRating::HasStore());
 }
-// The store takes over.
+// The game ends, so that the store can replace it.
 void NewVersionPopup::OnYes() {
   if (HandleRating::LinkToStore()) Engine::Quit();
 }
 
-// The choice is made in the settings of the device.
+// The player gives the permission in the settings of the device.
 void AllowTrackingPopup::OnYes() { Engine::Quit(); }
 
 void FollowUsPopup::OnYes() { DeviceInfo::OpenAddress(GlobalConstants::WebFacebookPage); }
@@ -56,10 +57,11 @@ void NewVersionInstallPopup::Init(const MenuParams& initParams) {
   textAppName->SetText(info->appName);
   textAppDescription->SetText(info->description);
   for (size_t i = 0; i < stars.size(); i++) stars[i]->SetActive(int(i) < info->star);
-  auto type = Parse<ePrimitiveRewardType>(info->reward.type);
-  auto addType = Parse<ePrimitiveRewardAddType>(info->reward.addType);
-  rewardItem->SetActive(type && addType);
-  if (type && addType) rewardItem->SetUI(*type, *addType, info->reward.amount);
+  const auto type = Parse<ePrimitiveRewardType>(info->reward.type);
+  const auto addType = Parse<ePrimitiveRewardAddType>(info->reward.addType);
+  const bool hasReward = type && addType;
+  rewardItem->SetActive(hasReward);
+  if (hasReward) rewardItem->SetUI(*type, *addType, info->reward.amount);
   if (!info->iconName.empty())
     NetPicture::Show(iconApp,
                      OnlineConfig::GetFolderURL(eOnlineFolderKey::CROSS_PROMOTION) + Encoding::ForUrl(info->iconName) + ".png");
@@ -69,18 +71,20 @@ void NewVersionInstallPopup::HandleSafeChoice() {
   if (!info || info->hasBtnClose) Close();
 }
 
-static constexpr const char *OTHER_GAME_SHOWN = "OtherGameShown", *OTHER_GAME_TAKEN = "OtherGameTaken";  // a day; a title
+// Preferences
+static constexpr const char* OTHER_GAME_SHOWN = "OtherGameShown";  // the day on which another game was last presented
+static constexpr const char* OTHER_GAME_TAKEN = "OtherGameTaken";  // the title of the game that the player last looked at
 
-// What comes from outside leads to safe addresses only.
 void NewVersionInstallPopup::OnYes() {
+  // The link comes from the server, so only safe addresses are opened.
   if (info && info->appLink.starts_with("https://")) DeviceInfo::OpenAddress(info->appLink);
   if (info) Preferences::SetText(OTHER_GAME_TAKEN, info->title);
   Close();
 }
 
-// ---- When they show
+// ---- When they greet
 
-// Once a day, and never again to who has looked at it.
+// Once a day, until the player has looked at the game.
 static Routine CRNewGameInstall() {
   std::shared_ptr<NewVersionAppInfo> game = GameRemoteConfig::I->new_game_install();
   if (!game || game->title.empty() || game->title == Preferences::GetText(OTHER_GAME_TAKEN)) co_return;
@@ -91,43 +95,49 @@ static Routine CRNewGameInstall() {
 }
 
 static bool IsVersionPromptDue() {
-  int64_t last = GameData::I->timeShowNewVersionPopup();
-  return last < 0 || TimeOnline::WallClock() / TimeOnline::allSecondsInADay != last / TimeOnline::allSecondsInADay;
+  constexpr int64_t DAY = TimeOnline::allSecondsInADay;
+  const int64_t last = GameData::I->timeShowNewVersionPopup();
+  const bool wasNeverAnswered = last < 0;
+  return wasNeverAnswered || TimeOnline::WallClock() / DAY != last / DAY;
 }
 Task<> NewVersionPopup::Ask() {
   if (!IsVersionPromptDue()) co_return;
   GameData::I->SettimeShowNewVersionPopup(TimeOnline::WallClock());
-  bool isAnswered = co_await BaseMenu::ShowAndWait(identifier);
+  const bool isAnswered = co_await BaseMenu::ShowAndWait(identifier);
   if (!isAnswered) GameData::I->SettimeShowNewVersionPopup(-1);
 }
 
-// Where the mailbox can't be opened yet, the gift waits there, and the thanks wait with it.
+// The game was updated: asks the server for the gift that comes with it. It arrives in the player's mailbox.
 static Task<> FetchUpdateGift() {
-  bool given = co_await OnlineManager::I->PostCheatUpgradeVersion();
-  if (given) given = co_await OnlineManager::I->UpdateGiftData();
-  if (given && !OnlineManager::I->HasUpdateGift()) GameData::I->SetisClaimGiftUpdateVersion(false);  // he has had it
+  bool hasArrived = co_await OnlineManager::I->PostCheatUpgradeVersion();
+  if (hasArrived) hasArrived = co_await OnlineManager::I->UpdateGiftData();
+  const bool isTakenAlready = hasArrived && !OnlineManager::I->HasUpdateGift();
+  if (isTakenAlready) GameData::I->SetisClaimGiftUpdateVersion(false);
 }
 
 static Routine CRUpdateVersion() {
-  constexpr int NONE = 1, NEWER = 2;
+  constexpr int NO_UPDATE = 1, NEWER_VERSION = 2;  // values of ServerStatusChecker::update
+  const int update = ServerStatusChecker::update;
   if (GameData::I->isClaimGiftUpdateVersion() && !OnlineManager::I->HasUpdateGift()) FetchUpdateGift();
-  if (GameData::I->isClaimGiftUpdateVersion() && OnlineManager::I->HasUpdateGift() && TeamManager::IsUnlockTeam()) {
+  const bool hasGift = GameData::I->isClaimGiftUpdateVersion() && OnlineManager::I->HasUpdateGift();
+  // The mailbox opens together with the teams. Before that the gift waits there, and this popup waits with it.
+  if (hasGift && TeamManager::IsUnlockTeam()) {
     co_await Home::CRWaitToShowPopup("Popup/NewUpdatePopup");
     GameData::I->SetisClaimGiftUpdateVersion(false);
-  } else if (ServerStatusChecker::update == NEWER && IsVersionPromptDue()) {
+  } else if (update == NEWER_VERSION && IsVersionPromptDue()) {
     co_await Home::CRWaitUntilFree();
     co_await NewVersionPopup::Ask();
-  } else if (ServerStatusChecker::update == NEWER || (ServerStatusChecker::update != NONE && !GameRemoteConfig::I->forceUpdate())) {
+  } else if (update == NEWER_VERSION || (update != NO_UPDATE && !GameRemoteConfig::I->forceUpdate())) {
     OnlineManager::I->TryUpdateGiftDataWithTimeConstraint();
   }
 }
 
-// Once, to those who have come a long way, when nothing else greets them: the chests of level 20 go before.
+// Once, to players who have come so far. At the first of these levels the chests of level 20 greet instead.
 static Routine CRFollowUs() {
   constexpr int FIRST_LEVEL = 20, LAST_LEVEL = 22;
   if (std::string_view(GlobalConstants::WebFacebookPage).empty()) co_return;
-  int level = GameData::I->MaxLevelPlayed();
-  if (!GameData::I->isShowFollowUs() || level < FIRST_LEVEL || level > LAST_LEVEL) co_return;
+  const int wonLevels = GameData::I->MaxLevelPlayed();
+  if (!GameData::I->isShowFollowUs() || wonLevels < FIRST_LEVEL || wonLevels > LAST_LEVEL) co_return;
   co_await Home::CRWaitToShowPopup(FollowUsPopup::identifier);
   GameData::I->SetisShowFollowUs(false);
 }

@@ -1,5 +1,5 @@
-// NewsPopups.h: news about the game itself that may greet a player: it was updated, there is a newer one, or another game to try.
-// Each takes what follows its end as its first parameter.
+// NewsPopups.h: popups with news about the game itself that may greet the player: there is a newer version, or another game
+// to try. The first parameter of each is an action that runs when the popup has closed.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 
@@ -8,7 +8,7 @@ class Label;
 class RewardItemBase;
 struct NewVersionAppInfo;
 
-// Base of those with one button and a close button.
+// NewsPopup: base of the others. It has a button "Yes" (OnYes) and one that closes it.
 class NewsPopup : public BaseUIMenu {
   FIELDS(NewsPopup)
   void Init(const MenuParams& initParams) override { callback = initParams.Get<Action<>>(0); }
@@ -20,30 +20,33 @@ class NewsPopup : public BaseUIMenu {
   Action<> callback;
 };
 
-// There is a newer version.
+// NewVersionPopup: tells that there is a newer version of the game, and leads to the store.
 class NewVersionPopup : public NewsPopup {
   FIELDS(NewVersionPopup)
   static constexpr const char* identifier = "Popup/NewVersionPopup";
-  Ref<Object> yes;  // leads to the store, where there is one
-  static Task<> Ask();  // once a day, whoever asks; swept away it doesn't count
+  Ref<Object> yes;  // hidden where there is no store
+  // Shows the popup, and waits until it has closed. Does nothing if the player has answered it today.
+  static Task<> Ask();
   void Init(const MenuParams& initParams) override;
   void OnYes() override;
 };
 
-// Why the game asks whether it may count what its players do.
+// AllowTrackingPopup: explains why the game asks for the permission to count what its players do.
 class AllowTrackingPopup : public NewsPopup {
   FIELDS(AllowTrackingPopup)
   static constexpr const char* identifier = "Popup/AllowTrackingPopup";
   void OnYes() override;
 };
 
+// FollowUsPopup: leads to the game's page in a social network.
 class FollowUsPopup : public NewsPopup {
   FIELDS(FollowUsPopup)
   static constexpr const char* identifier = "Popup/FollowUsPopup";
   void OnYes() override;
 };
 
-// Another game of the same makers: its record, then what follows.
+// NewVersionInstallPopup: presents another game of the same makers. Its first parameter is the record of that game, the
+// second one the action that runs when the popup has closed.
 class NewVersionInstallPopup : public NewsPopup {
   FIELDS(NewVersionInstallPopup)
   static constexpr const char* identifier = "Popup/NewVersionInstallPopup";
@@ -61,5 +64,5 @@ class NewVersionInstallPopup : public NewsPopup {
   std::shared_ptr<NewVersionAppInfo> info;
 };
 
-// When they show. Called by the home.
+// Hands in the steps with which these popups greet the player: see HomeStep.h.
 void SetNewsSteps();

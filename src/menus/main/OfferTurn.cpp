@@ -1,3 +1,4 @@
+// OfferTurn.cpp: chooses the offer that greets, and remembers in the preferences on which day each of them came.
 #include "menus/main/OfferTurn.h"
 
 #include "engine/core/DeviceInfo.h"
@@ -8,19 +9,24 @@
 #include "online/transport/TimeOnline.h"
 #include "player/GameData.h"
 
-static constexpr const char *GREETED = "OfferGreeted", *TAKEN = "OfferTurn", *AT_LEVEL = "OfferAtLevel";  // their days
+// Preferences. Each holds the day on which this last happened.
+static constexpr const char* LAST_GREETING = "OfferGreeted";  // An offer greeted at home.
+static constexpr const char* LAST_AT_LEVEL = "OfferAtLevel";  // An offer came before or after a level.
+static constexpr const char* TURN_TAKEN = "OfferTurn";        // The turn was taken. Deleted when the next level begins.
+static std::string LastDayOf(eDynamicEventType offer) { return "Offered" + NameOf(offer); }  // This offer came.
 
-void OfferTurn::Take() { Preferences::SetInt(TAKEN, TimeOnline::Today()); }
-bool OfferTurn::IsTaken() { return Preferences::GetInt(TAKEN) >= TimeOnline::Today(); }  // later: a clock was ahead
-void OfferTurn::BeginLevel() { Preferences::Delete(TAKEN); }
+static int DayOf(const std::string& preference) { return Preferences::GetInt(preference); }
+static void SetToToday(const std::string& preference) { Preferences::SetInt(preference, TimeOnline::Today()); }
 
-static std::string LastDayOf(eDynamicEventType offer) { return "Offered" + NameOf(offer); }
-bool OfferTurn::HasComeToday(eDynamicEventType offer) { return Preferences::GetInt(LastDayOf(offer)) == TimeOnline::Today(); }
-bool OfferTurn::HasComeLately(eDynamicEventType offer) {
-  return HasComeToday(offer) || Preferences::GetInt(LastDayOf(offer)) == TimeOnline::Today() - 1;
-}
+void OfferTurn::Take() { SetToToday(TURN_TAKEN); }
+bool OfferTurn::IsTaken() { return DayOf(TURN_TAKEN) >= TimeOnline::Today(); }  // A later day: the clock was ahead.
+void OfferTurn::BeginLevel() { Preferences::Delete(TURN_TAKEN); }
 
-static bool IsAskable() { return DeviceInfo::Online() && GameData::I->MaxLevelPlayed() >= OfferTurn::GREETS_FROM; }
+bool OfferTurn::HasComeToday(eDynamicEventType offer) { return DayOf(LastDayOf(offer)) == TimeOnline::Today(); }
+static bool HasComeYesterday(eDynamicEventType offer) { return DayOf(LastDayOf(offer)) == TimeOnline::Today() - 1; }
+bool OfferTurn::HasComeLately(eDynamicEventType offer) { return HasComeToday(offer) || HasComeYesterday(offer); }
+
+static bool IsPlayerReadyForOffers() { return DeviceInfo::Online() && GameData::I->MaxLevelPlayed() >= OfferTurn::GREETS_FROM; }
 
 bool OfferTurn::IsOn(eDynamicEventType offer) {
   const BaseDynamicEvent* event = BaseDynamicEvent::Find(offer);
@@ -31,56 +37,74 @@ int OfferTurn::OnceInAWindow(eDynamicEventType offer) {
   return event && event->IsUnseen() ? NEW : 0;
 }
 
-// ---- The choice
+// ---- The choice at home
 
-bool OfferTurn::HasGreetedToday() { return Preferences::GetInt(GREETED) == TimeOnline::Today(); }
+bool OfferTurn::HasGreetedToday() { return DayOf(LAST_GREETING) == TimeOnline::Today(); }
 
-static int64_t TimeLeft(eDynamicEventType offer) {
+static int64_t RemainingSeconds(eDynamicEventType offer) {
   const BaseDynamicEvent* event = BaseDynamicEvent::Find(offer);
   return event ? event->GetRemainTime() : 0;
 }
 
-// They may draw lots; and the time of what they name begins, unless it begins with its popup.
-static std::optional<std::vector<LiveOpsEventData>> named;
-void OfferTurn::BeginPass() { named.reset(); }
+// The offers that the rules of the live-ops manager name in this pass, the most important first. The rules are asked only
+// once: they may draw lots, and asking starts the time of the offers that they name (except of those whose time begins with
+// their popup).
+static std::optional<std::vector<LiveOpsEventData>> namedByRules;
+void OfferTurn::BeginPass() { namedByRules.reset(); }
+
+namespace {
+struct Candidate {
+  eHomeStep step = eHomeStep::Count;  // none
+  int priority = 0;
+  int lastDay = 0;          // on which the player was shown this offer
+  int64_t placeOrTime = 0;  // its place among the rules, or the seconds until it ends
+
+  bool ComesBefore(const Candidate& other) const {
+    if (priority != other.priority) return priority > other.priority;
+    return std::tie(lastDay, placeOrTime, step) < std::tie(other.lastDay, other.placeOrTime, other.step);
+  }
+};
+}  // namespace
 
 eHomeStep OfferTurn::Choose() {
-  if (!named) named = DynamicLiveOpsManager::I->CanTrigger("enterMainMenu", -1);
-  if (IsTaken() || HasGreetedToday() || !IsAskable()) return eHomeStep::Count;
-  // The least comes first: by its priority and its last day, then by its place among the rules, or by its time.
-  struct Turn {
-    std::tuple<int, int, int64_t> order{1, 0, 0};
-    eHomeStep step = eHomeStep::Count;
-  } byRules, byDays;
+  if (!namedByRules) namedByRules = DynamicLiveOpsManager::I->CanTrigger("enterMainMenu", -1);
+  if (IsTaken() || HasGreetedToday() || !IsPlayerReadyForOffers()) return eHomeStep::Count;
+  Candidate bestByRules, bestOfOthers;
   for (int i = 0; i < int(eHomeStep::Count); i++) {
     const HomeStep& step = HomeTurn::StepOf(eHomeStep(i));
     if (step.kind != eHomeKind::Offer || !step.run) continue;
-    auto rule = std::ranges::find(*named, step.offer, &LiveOpsEventData::eventType);
-    if (step.byRules && rule == named->end()) continue;
-    int priority = step.priority(), lastDay = Preferences::GetInt(LastDayOf(step.offer));
-    if (priority <= 0 || lastDay == TimeOnline::Today() - 1)
-      continue;  // none comes on two days in a row, also where its window is a new one
-    Turn& best = step.byRules ? byRules : byDays;
-    std::tuple order(-priority, lastDay, step.byRules ? rule - named->begin() : TimeLeft(step.offer));
-    if (order < best.order) best = {order, eHomeStep(i)};
+    const auto rule = std::ranges::find(*namedByRules, step.offer, &LiveOpsEventData::eventType);
+    if (step.byRules && rule == namedByRules->end()) continue;
+    const int priority = step.priority();
+    if (priority <= 0 || HasComeYesterday(step.offer)) continue;
+
+    const int64_t placeOrTime = step.byRules ? rule - namedByRules->begin() : RemainingSeconds(step.offer);
+    const Candidate candidate{eHomeStep(i), priority, DayOf(LastDayOf(step.offer)), placeOrTime};
+    Candidate& best = step.byRules ? bestByRules : bestOfOthers;
+    if (candidate.ComesBefore(best)) best = candidate;
   }
-  if (byRules.step != eHomeStep::Count) std::get<2>(byRules.order) = TimeLeft(HomeTurn::StepOf(byRules.step).offer);
-  return std::tie(byRules.order, byRules.step) < std::tie(byDays.order, byDays.step) ? byRules.step : byDays.step;
+  // Against offers of the other kind, the time that is left decides.
+  if (bestByRules.step != eHomeStep::Count) bestByRules.placeOrTime = RemainingSeconds(HomeTurn::StepOf(bestByRules.step).offer);
+  return bestByRules.ComesBefore(bestOfOthers) ? bestByRules.step : bestOfOthers.step;
 }
 
 void OfferTurn::NoteGreeting(eDynamicEventType offer) {
-  Preferences::SetInt(GREETED, TimeOnline::Today());
-  Preferences::SetInt(LastDayOf(offer), TimeOnline::Today());
+  SetToToday(LAST_GREETING);
+  SetToToday(LastDayOf(offer));
   Take();
 }
 
+// ---- Around levels
+
 bool OfferTurn::MayTakeAtLevel(eDynamicEventType offer) {
-  return !IsTaken() && IsAskable() && !HasComeToday(offer) && Preferences::GetInt(AT_LEVEL) != TimeOnline::Today();
+  const bool hasAnyComeToday = DayOf(LAST_AT_LEVEL) == TimeOnline::Today();
+  return !IsTaken() && IsPlayerReadyForOffers() && !HasComeToday(offer) && !hasAnyComeToday;
 }
+
 bool OfferTurn::TakeAtLevel(eDynamicEventType offer) {
   if (!MayTakeAtLevel(offer)) return false;
-  Preferences::SetInt(AT_LEVEL, TimeOnline::Today());
-  Preferences::SetInt(LastDayOf(offer), TimeOnline::Today());
+  SetToToday(LAST_AT_LEVEL);
+  SetToToday(LastDayOf(offer));
   Take();
   return true;
 }

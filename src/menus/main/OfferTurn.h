@@ -1,35 +1,45 @@
-// OfferTurn.h: which offer comes to the player unasked: one a day at home, one around levels, and never two before
-// the next level begins.
+// OfferTurn.h: decides which offer may open without being asked for: one a day at home, one a day around levels (before or
+// after one), and never two before the next level begins.
 //
-// Whatever may greet at home hands in a step of the kind Offer; which one does so is decided here alone. First the club's weekly
-// invitation. Then a popup that he hasn't seen in its present window; of several the offer that hasn't come to him for longest, over all
-// windows; then the one that ends soonest; last the order of the steps. Of two by rules (DynamicLiveOpsManager.h) their DisplayOrder decides
-// instead of their ends. None greets on two days in a row.
+// At home these rules choose, one after another, until one offer is left:
+//
+//   1. The club's weekly invitation (FIRST) comes before a popup that the player hasn't seen in its present window (NEW),
+//      and that before one that was seen (SEEN).
+//   2. Then the offer comes that the player hasn't been shown for the longest time.
+//   3. Then the one that ends soonest. Between two offers by rules (DynamicLiveOpsManager.h) their DisplayOrder decides
+//      instead.
+//   4. Then the order of the steps in HomeStep.h.
+//
+// The same offer never greets on two days in a row.
 #pragma once
 enum class eDynamicEventType : int;
 enum class eHomeStep : int;
 
 namespace OfferTurn {
-constexpr int GREETS_FROM = 20;  // levels won: earlier nobody is offered anything unasked
-enum : int { SEEN = 1, NEW, FIRST };  // the priorities of offers at home; 0 when there is nothing to sell now
+constexpr int GREETS_FROM = 20;       // Players who have won fewer levels are offered nothing unasked.
+enum : int { SEEN = 1, NEW, FIRST };  // What HomeStep::priority returns for offers; 0 if there is nothing to sell now.
 
 // ---- At home
-void BeginPass();  // in each pass the rules of the live-ops manager are asked once
-eHomeStep Choose();  // Count when none may greet now
+// Before Choose, once in each pass: the rules of the live-ops manager are asked anew.
+void BeginPass();
+// The offer that may greet now; Count if none may.
+eHomeStep Choose();
 void NoteGreeting(eDynamicEventType offer);
 bool HasGreetedToday();
-// Is it on, for somebody who may be offered things?
+// Is the offer running, for a player who may be offered things?
 bool IsOn(eDynamicEventType offer);
-// The priority of most: once in each window.
+// The priority of most offers: they greet once in each window.
 int OnceInAWindow(eDynamicEventType offer);
 
-// ---- Around levels: what belongs to one comes with it, one a day of all kinds together
-bool TakeAtLevel(eDynamicEventType offer);  // false when the turn is taken
+// ---- Around levels: all kinds of offers together come once a day
+// Takes the turn for this offer. False if it may not come now.
+bool TakeAtLevel(eDynamicEventType offer);
 bool MayTakeAtLevel(eDynamicEventType offer);
+// Was this offer shown unasked today? HasComeLately: today or yesterday?
 bool HasComeToday(eDynamicEventType offer);
-bool HasComeLately(eDynamicEventType offer);  // or yesterday: what could come on every day comes on every second one
+bool HasComeLately(eDynamicEventType offer);
 
-// ---- Whose turn it was: taken until the next level begins, or the next day, also by who starts the game anew
+// ---- The turn between two levels: taken until the next level begins or the day ends, also if the game starts anew meanwhile
 void Take();
 bool IsTaken();
 void BeginLevel();

@@ -1,3 +1,4 @@
+// QuickPlayButton.cpp: the look of the button for each difficulty, its streak, and its copy above everything.
 #include "menus/main/QuickPlayButton.h"
 
 #include "config/GlobalLooks.h"
@@ -54,17 +55,18 @@ void QuickPlayButton::OnClick() {
 }
 
 void QuickPlayButton::PlayScaleAnim() {
+  constexpr float SECONDS = 0.1f;  // for each of the two movements
   Object* body = button->object;
   Tweens::Kill(body);
   body->SetLocalScale(1);
-  Tweens::Sequence().SetTarget(body).Append(Tweens::Scale(body, 0.85f, 0.1f)).Append(Tweens::Scale(body, 1, 0.1f));
+  Tweens::Sequence().SetTarget(body).Append(Tweens::Scale(body, 0.85f, SECONDS)).Append(Tweens::Scale(body, 1, SECONDS));
 }
 
 void QuickPlayButton::UpdateUI(int levelIndex) {
-  int difficulty = RollixController::I->DifficultyOf(levelIndex);
-  bool hard = GlobalLooks::GetLevelHard(difficulty);
-  imgBoss->SetActive(hard);
-  if (hard) imgBoss->SetSprite(GlobalLooks::I->GetSpriteSkullMain(difficulty));
+  const int difficulty = RollixController::I->DifficultyOf(levelIndex);
+  const bool hasSkull = GlobalLooks::GetLevelHard(difficulty);
+  imgBoss->SetActive(hasSkull);
+  if (hasSkull) imgBoss->SetSprite(GlobalLooks::I->GetSpriteSkullMain(difficulty));
   GlobalLooks::I->SetDifficultButtonImage(buttonImage, difficulty);
   quickPlayText->material = difficulty < 1 ? normalQuickPlayTextMaterial : GlobalLooks::I->GetDifficultTileMaterial(difficulty);
   quickPlayText->SetTerm("LevelNumber", {{"LevelView", Text::Format("{0:N0}", levelIndex + 1)}});
@@ -72,46 +74,53 @@ void QuickPlayButton::UpdateUI(int levelIndex) {
 }
 
 const char* QuickPlayButton::TermOf(int difficulty) {
-  return difficulty == 1 ? "Hard_Name" : difficulty == 2 ? "SuperHard_Name" : "ExtremeHard_Name";
+  switch (difficulty) {
+    case 1: return "Hard_Name";
+    case 2: return "SuperHard_Name";
+    default: return "ExtremeHard_Name";
+  }
 }
 
 void QuickPlayButton::SetShowDifficultIcon(int difficulty) {
   difficulty = std::clamp(difficulty, 0, std::max(int(difficultIcons.size()) - 1, 0));
   for (size_t i = 0; i < difficultIcons.size(); i++) difficultIcons[i]->SetActive(difficulty == int(i) + 1);
-  bool hard = difficulty >= 1;
-  hardLevelText->SetActive(hard);
-  quickPlayText->object->SetAnchoredPosition({0, hard ? -23.0f : 16.0f});
-  quickPlayText->object->SetHeight(hard ? 80 : 130);
-  if (hard) hardLevelText->SetTerm(TermOf(difficulty));
+  const bool isHard = difficulty >= 1;
+  hardLevelText->SetActive(isHard);
+  if (isHard) hardLevelText->SetTerm(TermOf(difficulty));
+  // Above a hard level's number stands a second line.
+  quickPlayText->object->SetAnchoredPosition({0, isHard ? -23.0f : 16.0f});
+  quickPlayText->object->SetHeight(isHard ? 80 : 130);
 }
 
-// ---- The streak. What it has grown by in the last level is shown by the home's queue.
+// ---- The streak. If it has grown in the last level, the home's greeting shows that: see AreaMenuMain.Steps.cpp.
+
+static bool CanShowStreak(int count) { return DeviceInfo::Online() && StreakManager::I->IsStreakUnlocked() && count > 0; }
 
 void QuickPlayButton::ShowStreak(int count) {
-  bool shown = DeviceInfo::Online() && StreakManager::I->IsStreakUnlocked() && count > 0;
-  HandleAnim::PlayAnim(shown ? ANIM_CROWN2 : ANIM_DEFAULT, animController, shown);
+  const bool isShown = CanShowStreak(count);
+  HandleAnim::PlayAnim(isShown ? ANIM_CROWN2 : ANIM_DEFAULT, animController, isShown);
   for (const Ref<Label>& crown : streakCrownView) crown->SetText(std::to_string(count));
-  streakPowers->UpdateUI(shown ? count : 0);
+  streakPowers->UpdateUI(isShown ? count : 0);
 }
 
 void QuickPlayButton::UpdateStreakUI() {
-  int count = StreakManager::I->StreakCount();
-  if (lastValue < 0) lastValue = count;
-  HasAnim = StreakManager::I->IsStreakUnlocked() && count > 0 && lastValue < count;
-  lastValue = HasAnim ? count - 1 : count;
-  ShowStreak(lastValue);
+  const int count = StreakManager::I->StreakCount();
+  const bool hasGrown = shownStreak >= 0 && shownStreak < count;
+  HasAnim = StreakManager::I->IsStreakUnlocked() && count > 0 && hasGrown;
+  shownStreak = HasAnim ? count - 1 : count;
+  ShowStreak(shownStreak);
 }
 
 Routine QuickPlayButton::CRShowStreakAnim() {
-  float duration = 0;
-  int count = StreakManager::I->StreakCount();
+  const int count = StreakManager::I->StreakCount();
   HasAnim = false;
-  lastValue = count;
+  shownStreak = count;
   for (const Ref<Label>& crown : streakCrownView) crown->SetText(std::to_string(count));
-  if (!DeviceInfo::Online() || !StreakManager::I->IsStreakUnlocked() || count <= 0) co_return;
+  if (!CanShowStreak(count)) co_return;
   AreaMenuMain::I->AnimPanelHandler->IsAnimShowPopup = false;
   BGPopup::Hide(true);
   ButtonQuickPlayUI::Show();
+  float duration = 0;
   HandleAnim::PlayAnim(ANIM_CROWN, animController, duration, true);
   co_await Seconds(double(duration));
   streakPowers->UpdateUI(count);
@@ -119,8 +128,8 @@ Routine QuickPlayButton::CRShowStreakAnim() {
 
 void QuickPlayButton::ForceSkipAnim() {
   HasAnim = false;
-  lastValue = StreakManager::I->StreakCount();
-  ShowStreak(lastValue);
+  shownStreak = StreakManager::I->StreakCount();
+  ShowStreak(shownStreak);
 }
 
 // ---- ButtonQuickPlayUI
@@ -135,7 +144,7 @@ void ButtonQuickPlayUI::Show() {
 }
 void ButtonQuickPlayUI::Hide() { CanvasManager::Pop(identifier); }
 
-// It lies exactly over the home's own button, which shows through.
+// This button is transparent, and lies exactly over the home's own one.
 void ButtonQuickPlayUI::Init(const MenuParams&) {
   object->SetAsLast();
   Object* original = AreaMenuMain::I->ButtonQuickPlay->button->object;
@@ -143,7 +152,7 @@ void ButtonQuickPlayUI::Init(const MenuParams&) {
   StaysAt::Set(btn->object, original);
 }
 
-// The home may go on celebrating below a popup or beside another area, which are not to be covered.
+// While a popup or another area covers the home, the button must not lie over it.
 void ButtonQuickPlayUI::Update() { btn->SetActive(AreaMenuMain_AnimPanelHandler::IsHomeFree()); }
 
 void ButtonQuickPlayUI::OnClick() {

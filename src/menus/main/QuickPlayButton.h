@@ -1,4 +1,5 @@
-// QuickPlayButton.h: the large button that plays the next level, with what makes that level special, and the player's streak.
+// QuickPlayButton.h: the home's large button that plays the next level. It shows that level's number, how hard it is, and
+// the player's winning streak.
 #pragma once
 #include "config/LiveOpsEnums.h"
 #include "framework/ui/BaseUIComp.h"
@@ -25,13 +26,13 @@ class QuickPlayButton : public BaseUIComp {
   std::vector<Ref<Label>> streakCrownView;
   Ref<StreakButtonPlayView> streakPowers;
 
-  bool HasAnim = false;  // a longer streak is still to be shown
+  bool HasAnim = false;  // The streak has grown, and the home is still to show that by CRShowStreakAnim.
 
-  // What a hard level is called: a term.
+  // The term for "Hard", "Super hard" and so on, for difficulties from 1.
   static const char* TermOf(int difficulty);
 
   void UpdateUI(int levelIndex);
-  // Something lands on it.
+  // The button gives way for a moment, as if something had landed on it.
   void PlayScaleAnim();
   void UpdateStreakUI();
   Routine CRShowStreakAnim();
@@ -47,11 +48,11 @@ class QuickPlayButton : public BaseUIComp {
   void OnAvailableChanged(eDynamicEventType type, bool available);
   void SetShowDifficultIcon(int difficulty);
   void ShowStreak(int count);
-  int lastValue = -1;  // the streak that the player has seen
+  int shownStreak = -1;  // -1: none yet
 };
 
-// ButtonQuickPlayUI: the same button above everything, while the home celebrates: a tap leaves out what is still to come, and
-// plays on. Nothing is lost by it.
+// ButtonQuickPlayUI: a copy of that button, which lies above everything while things fly over the home. With it a hurried
+// player ends the show and plays on. What was still to fly is the player's all the same.
 class ButtonQuickPlayUI : public BaseUIMenu, public IOverlay {
   FIELDS(ButtonQuickPlayUI)
   static constexpr const char* identifier = "ButtonQuickPlayUI";

@@ -24,9 +24,9 @@ bool TextValidate::IsInputTextValid(const std::string& text, bool need3Char) {
 }
 
 bool TextValidate::IsInputGiftCodeValid(const std::string& giftCodeId) {
-  auto plain = [](char c) { return (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z'); };
-  bool good = !giftCodeId.empty() && std::all_of(giftCodeId.begin(), giftCodeId.end(), plain);
-  return good || Refuse(eMessageText::InvalidChar);
+  const auto isPlain = [](char c) { return (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z'); };
+  const bool isValid = !giftCodeId.empty() && std::ranges::all_of(giftCodeId, isPlain);
+  return isValid || Refuse(eMessageText::InvalidChar);
 }
 
 char32_t TextValidate::NameCharacter(const std::string&, int, char32_t character) {

@@ -1,24 +1,25 @@
-// TextValidate.h: what players may write: names, searches, chat, gift codes. A refusal shows its message.
+// TextValidate.h: checks what players write: names, searches, chat messages and gift codes. If a text is refused, the
+// function that refuses it also shows the reason to the player (MessageMenu).
 #pragma once
 #include <string>
 
 namespace TextValidate {
-constexpr size_t MIN_LENGTH_USER_NAME = 3;
+constexpr size_t MIN_LENGTH_USER_NAME = 3;  // characters
 
 // One character of a name or a search: letters of any script, digits, blanks and "_".
 bool IsInputCharacterValid(char32_t addedChar);
 // One character of a chat message: no picture signs, no loose accents.
 bool IsInputChatCharacterValid(char32_t addedChar);
-// A whole name (`need3Char`) or other text.
+// A whole text, once it is written. `need3Char`: it must have the length of a name.
 bool IsInputTextValid(const std::string& text, bool need3Char);
 bool IsInputGiftCodeValid(const std::string& giftCodeId);
-// For InputField::validate: the character, or 0.
+// For InputField::validate: return the character, or 0 if it is refused.
 char32_t NameCharacter(const std::string& text, int index, char32_t character);
 char32_t ChatCharacter(const std::string& text, int index, char32_t character);
 }  // namespace TextValidate
 
-// ProfanityFilter: finds the words of assets/Texts/Blocked.txt, whole and in any case.
+// ProfanityFilter: finds the words that are listed in assets/Texts/Blocked.txt, as whole words, in capital and small letters.
 namespace ProfanityFilter {
 bool Contains(const std::string& text);
-std::string Mask(const std::string& text);  // with "*" for each letter
+std::string Mask(const std::string& text);  // Replaces each letter of such a word by "*".
 }  // namespace ProfanityFilter

@@ -17,8 +17,7 @@ static constexpr const char* STAR_INFO = "Popup/StarInfoPopup";
 void TopPanelMain::Awake() {
   ButtonSetting->AddListener(Do(this, [] { BaseMenu::Show(SettingPopup::identifier); }), true);
   ButtonStar->AddListener(Do(this, [this] { OnButtonStarClicked(); }));
-  void (TopPanelMain::*update)(int) = &TopPanelMain::UpdateStars;
-  OnUpdateStar.Add(this, update);
+  OnUpdateStar.Add(this, static_cast<void (TopPanelMain::*)(int)>(&TopPanelMain::UpdateStars));
 }
 
 void TopPanelMain::OnButtonStarClicked() {
@@ -26,18 +25,20 @@ void TopPanelMain::OnButtonStarClicked() {
   if (BaseMenu::Exists(STAR_INFO)) BaseMenu::Show(STAR_INFO, {toRanking});
 }
 
-// New stars fly here first; see the home's steps.
+// If the player has more stars than the counter shows, these fly here first: see AreaMenuMain.Steps.cpp.
 void TopPanelMain::OnEnable() {
-  if (shownStars < 0 || shownStars > GameData::I->GetStar()) UpdateStars();
+  const bool isFirstTime = shownStars < 0;
+  if (isFirstTime || shownStars > GameData::I->GetStar()) UpdateStars();
 }
 
 void TopPanelMain::UpdateStars() { UpdateStars(GameData::I->GetStar()); }
 
-// Counts from what the player saw last; the first time it is there at once.
 void TopPanelMain::UpdateStars(int total) {
+  constexpr float COUNTING_SECONDS = 0.7f;
   Tweens::Kill(this);
   auto show = [this](int now) { TextTotalStars->SetText(Text::Format("{0:N0}", now)); };
-  if (shownStars < 0 || shownStars == total) show(total);
-  else Tweens::Value(this, shownStars, total, 0.7f, show).SetEase(eEase::OutQuad);
+  const bool isFirstTime = shownStars < 0;
+  if (isFirstTime || shownStars == total) show(total);
+  else Tweens::Value(this, shownStars, total, COUNTING_SECONDS, show).SetEase(eEase::OutQuad);
   shownStars = total;
 }

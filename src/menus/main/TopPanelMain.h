@@ -1,4 +1,4 @@
-// TopPanelMain.h: what stands above all areas of the main menu: coins, stars, and the way to the settings.
+// TopPanelMain.h: the bar above all areas of the main menu: the player's coins and stars, and the button to the settings.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 
@@ -8,24 +8,26 @@ class Label;
 
 class TopPanelMain : public BaseUIComp {
   FIELDS(TopPanelMain)
-  // Stars have come before the player's eyes: the counter shows this total.
+  // Stars have flown to the counter. It now shows this total.
   static inline constinit Event<int> OnUpdateStar;
-  static inline constinit Event<> OnToRanking;  // the player wants to see where his stars count
+  static inline constinit Event<> OnToRanking;  // The player wants to see the ranking, in which stars count.
 
   Ref<Label> TextTotalStars;
   Ref<CoinBar> CoinBarMain;
   Ref<BaseButton> ButtonSetting, ButtonStar;
-  Ref<Object> ImgStarIcon;  // where stars land
-  Ref<Object> ignoreClickTopBar;  // the place that is being decorated lays it over all this
+  Ref<Object> ImgStarIcon;        // where stars land
+  Ref<Object> ignoreClickTopBar;  // Covers the bar while the player decorates the town.
 
+  // The counter runs to the player's stars, or to `total`.
   void UpdateStars();
   void UpdateStars(int total);
-  int ShownStars() const { return shownStars; }  // new ones are still to fly here
+  // What the counter shows. While stars are still to fly here, the player has more.
+  int ShownStars() const { return shownStars; }
 
   void Awake() override;
   void OnEnable() override;
 
  private:
   void OnButtonStarClicked();
-  int shownStars = -1;
+  int shownStars = -1;  // -1: none yet
 };

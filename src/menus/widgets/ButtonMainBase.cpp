@@ -60,7 +60,7 @@ bool ButtonMainBase::IsUrgent() const {
 void ButtonMainBase::OnTap() {
   AreaMenuMain* home = AreaMenuMain::I;
   bool greets = home->IsShowingPopups();
-  if (!home->EndShow()) return;
+  if (!home->SkipGreeting()) return;
   OnButtonClicked();
   if (greets && home->ActiveInTree()) home->StartCRShowPopup();
 }
