@@ -1,9 +1,9 @@
 // Home.h: what features ask of the home, the screen from which the player starts each level. Code that belongs to the home
 // itself includes AreaMenuMain.h instead.
 //
-//   Home::SetStep(eHomeStep::LuckySpin, {.run = &CRShowAtHome});        the wheel greets players who come home: see
-//   HomeStep.h co_await Home::CRWaitToShowCounted(LuckySpinPopup::identifier);     opens its popup, in such a step
-//   Home::PlayNextLevel();                                              behind a popup's button "Play"
+//   Home::SetStep(eHomeStep::LuckySpin, {.run = &CRShowAtHome});      the wheel greets players who come home: HomeStep.h
+//   co_await Home::CRWaitToShowCounted(LuckySpinPopup::identifier);   opens its popup, in such a step
+//   Home::PlayNextLevel();                                            behind a popup's button "Play"
 #pragma once
 #include "framework/ui/MenuParams.h"
 

@@ -29,7 +29,8 @@ void BoardPopup::Init(const MenuParams& initParams) {
 }
 
 void BoardPopup::OnEventChanged(bool) {
-  if (Board().IsOver() == isOver) return;
+  const bool hasJustEnded = Board().IsOver() != isOver;
+  if (!hasJustEnded) return;
   UpdateUI();
   ranks->ShowOwn();
 }
@@ -37,7 +38,8 @@ void BoardPopup::OnEventChanged(bool) {
 bool BoardPopup::OpensOnBoard() const { return Board().Score() > 0; }
 
 void BoardPopup::UpdateUI() {
-  Board().UpdateBotScore();  // at the end they have played on until then, and his place is final
+  // If the event has ended, the other players have played on until its end, and all places are final.
+  Board().UpdateBotScore();
   isOver = Board().IsOver();
   timeBoard->SetActive(!isOver);
   if (!isOver) Board().ShowTimeOn(*timeBoard);
@@ -53,21 +55,22 @@ void BoardPopup::ShowStart() {
   streakLine->UpdateStreakNodes(Board().WinStreak());
 }
 
+// The player's own row climbs from where the player saw it last to its present place.
 void BoardPopup::ShowRanking() {
   groupInfo->SetActive(false);
   groupRanking->SetActive(true);
-  int rank = Board().PlayerRank(), score = Board().ShownScore();
+  const int lastSeenRank = Board().PlayerRank(), lastSeenScore = Board().ShownScore();
   Board().UpdateCurrentPlayerScore();
   textResult->SetTerm("BoardResult_Name", {{"Rank", std::to_string(Board().PlayerRank())}});
   ShowRows();
-  ranks->Climb(rank, score, Do(this, [this] { streakLine->PlayAnimStreakChanged(Board().WinStreak()); }));
+  ranks->Climb(lastSeenRank, lastSeenScore, Do(this, [this] { streakLine->PlayAnimStreakChanged(Board().WinStreak()); }));
 }
 
 void BoardPopup::ShowRows() {
   if (!groupRanking->ActiveSelf()) return;
   std::vector<RankPlace> places;
   for (const BotPlayerData& player : Board().ListPlayers()) {
-    int rank = int(places.size()) + 1;
+    const int rank = int(places.size()) + 1;
     places.push_back(RankPlace::Of(player, rank, Board().GetChest(rank)));
   }
   ranks->isRunning = !isOver;
@@ -87,8 +90,9 @@ void BoardPopup::HandleSafeChoice() {
 const char* BoardPopup::ClaimTerm() const { return Board().HasPrize() ? "Claim_Name" : "Continue_Name"; }
 
 void BoardPopup::ClaimResult() {
-  BaseMenu::Hide(UIIdentifier, {.onComplete = Do(&Board(), [event = &Board(), window = Window()] {
-    GivenRewards given = event->Claim(window);
+  BoardEvent* event = &Board();
+  BaseMenu::Hide(UIIdentifier, {.onComplete = Do(event, [event, window = Window()] {
+    const GivenRewards given = event->Claim(window);
     BaseChestRewardPopup::ShowGiven(given, {.chestType = event->GetChest(event->PlayerRank())});
   })});
 }

@@ -1,8 +1,11 @@
-// BoardPopup.h: base of the popups of events with a board (liveops/BoardEvent.h): how the event works, then the board on which the
-// player climbs, at the end his prize. Derive from it, name the event, and add the buttons:
+// BoardPopup.h: base of the popups of events in which the player climbs on a board of players (liveops/BoardEvent.h). It has
+// two pages: the rules of the event, and the board. Once the event is over it shows the result, and a button that claims the
+// prize. Derive from it, name the event, and add the buttons:
 //
 //   <EventArcheryArenaInfoPopup UILayer="Popup" use="Parts/RanksPanel" groupRanking="ranks" play.click="OnPlay">
-//     <StreakNodeUIController name="streakLine" …/>   <Object name="groupCongratulations">…</Object>   <Object name="groupInfo">…</Object>
+//     <StreakNodeUIController name="streakLine" …/>
+//     <Object name="groupCongratulations">…</Object>
+//     <Object name="groupInfo">…</Object>
 #pragma once
 #include "menus/widgets/EventPopup.h"
 
@@ -14,8 +17,9 @@ class TimeBoardItem;
 
 class BoardPopup : public EventPopup {
   FIELDS(BoardPopup)
-  Ref<Object> groupInfo, groupRanking;  // the rules, which also invite; and the board
-  Ref<Object> groupCongratulations;  // over the streak line, once the event is over
+  Ref<Object> groupInfo;             // the page with the rules, which also invites to the event
+  Ref<Object> groupRanking;          // the page with the board
+  Ref<Object> groupCongratulations;  // takes the place of the streak line once the event is over
   Ref<Label> textResult;
   Ref<TimeBoardItem> timeBoard;
   Ref<StreakNodeUIController> streakLine;
@@ -30,15 +34,18 @@ class BoardPopup : public EventPopup {
 
  protected:
   virtual BoardEvent& Board() const = 0;
-  // Does it open on the board? Once the event is over it always does.
+  // Does the popup open on the page with the board? Once the event is over it always does.
   virtual bool OpensOnBoard() const;
   virtual void UpdateUI();
   virtual void ShowStart();
   virtual void ShowRanking();
-  void Turn();  // to the other page
+  // Turns to the other page.
+  void Turn();
+  // Closes the popup, then gives and shows the prize.
   void ClaimResult();
-  const char* ClaimTerm() const;  // what its button says
-  bool isOver = false;  // its time has passed
+  // The term on the button that calls ClaimResult.
+  const char* ClaimTerm() const;
+  bool isOver = false;  // The event's time had passed when the popup last looked.
 
  private:
   void ShowRows();

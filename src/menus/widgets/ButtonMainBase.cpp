@@ -1,3 +1,4 @@
+// ButtonMainBase.cpp: when a button of the home is shown, what a tap on it does, and how it waits for its event's pictures.
 #include "menus/widgets/ButtonMainBase.h"
 
 #include "downloads/DLCManager.h"
@@ -26,43 +27,54 @@ FIELDS_OF(ButtonMainBase, type, place, isLeft, button, anim, Optional(timeBoard)
 
 void ButtonMainBase::Awake() {
   button->AddListener(Do(this, [this] { OnTap(); }), true);
-  for (const Res<Clip>& clip : anim->clips->clips)
-    for (const EnumInfo::Member& each : NamesOf(eButtonAnimType()).members) {
-      auto kind = eButtonAnimType(each.value);
-      std::string token = kind == eButtonAnimType::Fly ? "Fly" : "_" + each.name;
-      if (!animNameDict.Contains(kind) && Text::Contains(clip->name, token)) animNameDict.Set(kind, clip->name);
-    }
-  if (animNameDict.Empty()) Log::Error("Not found any suitable name in Animation!");
+  FindClips();
   iconAnim = anim->Get<AreaMenuMain_IconAnimation>();
   anim->SetEnabled(false);
+}
+
+// The names of the clips tell what they are for: "…_Default", "…_Download" and so on. Of several the first one is taken.
+void ButtonMainBase::FindClips() {
+  for (const Res<Clip>& clip : anim->clips->clips)
+    for (const EnumInfo::Member& each : NamesOf(eButtonAnimType()).members) {
+      const auto purpose = eButtonAnimType(each.value);
+      const std::string partOfName = purpose == eButtonAnimType::Fly ? "Fly" : "_" + each.name;
+      if (!animNameDict.Contains(purpose) && Text::Contains(clip->name, partOfName)) animNameDict.Set(purpose, clip->name);
+    }
+  if (animNameDict.Empty()) Log::Error("Not found any suitable name in Animation!");
 }
 
 void ButtonMainBase::OnEnable() { DLCManager::OnDownloadCompleted.AddOnce(this, &ButtonMainBase::OnDownloadCompleted); }
 
 // ---- What a feature says
 
-// What the player has won stays within his reach when the event is over.
 bool ButtonMainBase::CanShow() const {
   if (eventType() == eDynamicEventType::None) return true;
-  BaseDynamicEvent* event = BaseDynamicEvent::Find(eventType());
-  if (!event || event->IsShowInMain()) return event;
-  eEventStatus status = event->EventStatus();
-  bool isKnown = status == eEventStatus::Running || status == eEventStatus::Stopped || status == eEventStatus::Closed;
+  const BaseDynamicEvent* event = BaseDynamicEvent::Find(eventType());
+  if (!event) return false;
+  if (event->IsShowInMain()) return true;
+  // After its end an event stays in sight until the player has claimed the rewards.
+  const eEventStatus status = event->EventStatus();
+  const bool isKnown = status == eEventStatus::Running || status == eEventStatus::Stopped || status == eEventStatus::Closed;
   return isKnown && event->GetClaimableRewardCount() > 0;
 }
 
 bool ButtonMainBase::IsUrgent() const {
+  constexpr int64_t DAY_SECONDS = 86400;
   const BaseDynamicEvent* event = BaseDynamicEvent::Find(eventType());
-  return event && (event->GetClaimableRewardCount() > 0 || (event->IsAvailable() && event->GetRemainTime() < 86400));
+  if (!event) return false;
+  const bool endsSoon = event->IsAvailable() && event->GetRemainTime() < DAY_SECONDS;
+  return endsSoon || event->GetClaimableRewardCount() > 0;
 }
 
-// Whoever taps while the home still celebrates or greets is in a hurry. What has not greeted him yet does so afterwards.
+// A tap ends what the home is just showing by itself. Steps of the greeting that haven't come yet follow when the player is
+// back.
 void ButtonMainBase::OnTap() {
   AreaMenuMain* home = AreaMenuMain::I;
-  bool greets = home->IsShowingPopups();
-  if (!home->SkipGreeting()) return;
+  const bool wasGreeting = home->IsShowingPopups();
+  const bool mayGoOn = home->SkipGreeting();
+  if (!mayGoOn) return;
   OnButtonClicked();
-  if (greets && home->ActiveInTree()) home->StartCRShowPopup();
+  if (wasGreeting && home->ActiveInTree()) home->StartCRShowPopup();
 }
 
 void ButtonMainBase::OnButtonClicked() {
@@ -88,27 +100,29 @@ int ButtonMainBase::GetButtonPriority() const {
 // ---- Announcing an event that opens later
 
 void ButtonMainBase::UpdateUIForShowLock() {
-  int level = EventRemoteConfigManager::I->GateOf(eventType()).unlock;
-  if (level > 0 && timeBoard) timeBoard->SetTextReach(Terms::Get("ReachLevel_Name", {{"Level", std::to_string(level)}}));
+  const int unlockLevel = EventRemoteConfigManager::I->GateOf(eventType()).unlock;
+  if (unlockLevel > 0 && timeBoard)
+    timeBoard->SetTextReach(Terms::Get("ReachLevel_Name", {{"Level", std::to_string(unlockLevel)}}));
   UpdateIconNotify();
 }
 
 bool ButtonMainBase::HasShowReach() const { return timeBoard && timeBoard->HasShowReach(); }
 
-// ---- Its event's pictures
+// ---- The event's pictures
 
 bool ButtonMainBase::CheckShowLockByDLC() {
-  bool ready = DLCManager::I->IsDLCAtlasReady(eventType());
-  if (ready) CheckHasDataDLC(eButtonAnimType::Default);
+  const bool areHere = DLCManager::I->IsDLCAtlasReady(eventType());
+  if (areHere) CheckHasDataDLC(eButtonAnimType::Default);
   else DownloadingDataDLC();
-  return ready;
+  return areHere;
 }
 
 void ButtonMainBase::CheckHasDataDLC(eButtonAnimType animType) {
-  bool manual = downloadType() == eDownloadDLC_Type::Manual && animNameDict.Contains(eButtonAnimType::Download);
-  bool asks = eventType() != eDynamicEventType::None && (manual || downloadType() == eDownloadDLC_Type::Auto);
-  if (!asks || DLCManager::I->IsDLCAtlasReady(eventType())) return PlayAnim(animType);
-  if (manual) PlayAnim(eButtonAnimType::Download);
+  const bool isManual = downloadType() == eDownloadDLC_Type::Manual && animNameDict.Contains(eButtonAnimType::Download);
+  const bool isDownloaded = isManual || downloadType() == eDownloadDLC_Type::Auto;
+  const bool needsPictures = isDownloaded && eventType() != eDynamicEventType::None;
+  if (!needsPictures || DLCManager::I->IsDLCAtlasReady(eventType())) return PlayAnim(animType);
+  if (isManual) PlayAnim(eButtonAnimType::Download);
   Log::Warning("Cannot find Atlas DLC for : " + NameOf(eventType()));
 }
 

@@ -1,10 +1,12 @@
-// ButtonMainBase.h: a button of the home that leads to one of the features. assets/UI/HomeButtons/README.md tells how to add one.
+// ButtonMainBase.h: base of the home's buttons that lead to an event, an offer or another feature.
+// assets/UI/HomeButtons/README.md tells how to add a button.
 //
-//   class ChestChaseButtonMain : public ButtonMainBase {  // one that opens an event's popup is a PopupMain
+//   class ChestChaseButtonMain : public ButtonMainBase {  // A button that opens an event's popup derives from PopupMain
+//   instead.
 //     FIELDS(ChestChaseButtonMain)
 //     eDynamicEventType eventType() const override;
-//     void OnButtonClicked() override;   // the base first, then the feature's own screen
-//     void UpdateUI() override;          // the base first, then the countdown
+//     void OnButtonClicked() override;   // calls the base first, then opens the feature's own screen
+//     void UpdateUI() override;          // calls the base first, then shows the remaining time
 //   };
 #pragma once
 #include "config/LiveOpsEnums.h"
@@ -25,49 +27,60 @@ class IButtonMain {
   virtual void UpdateUI() = 0;
 };
 
-// Those into which things fly: see AreaMenuMain_FlyItemHandler.
+// IButtonMainFlyItem: a button into which things fly that the player has won: see AreaMenuMain_FlyItemHandler.
 class IButtonMainFlyItem {
  public:
   virtual ~IButtonMainFlyItem() = default;
-  virtual void UpdateUIFlyItem() = 0;   // something was won: it registers to show it
-  virtual void ForceStopAnimFly() = 0;  // and has it without a show
+  // Called when the home opens: if the player has won something for the button, it registers for a flight.
+  virtual void UpdateUIFlyItem() = 0;
+  // Ends the flight, and shows what the player has now.
+  virtual void ForceStopAnimFly() = 0;
 };
 
-// Where on the home it stands: in one of the columns, or in the middle below the counters, where one at a time has 620 units.
+// Where on the home a button stands: in one of the columns at its sides, or in the middle below the counters. There one
+// button at a time has a width of 620 units.
 ENUM(eHomePlace, Side, Middle)
 
 class ButtonMainBase : public BaseUIComp, public IButtonMain {
   FIELDS(ButtonMainBase)
   eButtonMainType type = eButtonMainType::None;
   eHomePlace place = eHomePlace::Side;
-  bool isLeft = true;               // the column
+  bool isLeft = true;  // stands in the left column
   Ref<BaseButton> button;
   Ref<ClipPlayer> anim;
   Ref<TimeBoardItem> timeBoard;
-  int buttonPriority = 0;           // lower ones come first
-  bool orderByLevelUnlock = false;  // by the level that opens the event, instead
+  int buttonPriority = 0;           // Buttons with lower numbers come first.
+  bool orderByLevelUnlock = false;  // The level that opens the event takes the place of `buttonPriority`.
   Ref<EventIconNotify> iconNotify;
 
   // ---- What a feature says
-  virtual eDynamicEventType eventType() const { return {}; }  // whose pictures and gates it uses
+  // The event to which the button belongs: its state, level and pictures decide when the button is shown.
+  virtual eDynamicEventType eventType() const { return {}; }
   virtual eDownloadDLC_Type downloadType() const { return eDownloadDLC_Type::None; }
-  // Should the player see it now? Without an event of its own a button is for all. Asked whenever its event comes, changes or ends.
+  // Should the player see the button now? The home asks whenever the event begins, changes or ends. A button without an
+  // event is always shown.
   virtual bool CanShow() const;
-  // Should it stay in sight when its column folds? There is something to claim, or it ends within a day.
+  // Should the button stay in sight when its column folds? Usually true if there is a reward to claim, or the event ends
+  // within a day.
   virtual bool IsUrgent() const;
   void OnButtonClicked() override;
   void UpdateUI() override;
+  // Shows the level that opens the event, in place of the remaining time.
   virtual void UpdateUIForShowLock();
+  // The event's pictures have been downloaded; couldn't be; are on their way (from 0 to 1).
   virtual void OnSuccess();
   virtual void OnFailed() {}
   virtual void OnProgress(float progress) {}
   virtual int GetButtonPriority() const;
 
-  // ---- Of its event's pictures
+  // ---- The event's pictures, which are downloaded when they are needed
+  // True if they are here. If not, their download begins.
   bool CheckShowLockByDLC();
+  // Plays this clip if the pictures are here, else the one that offers or shows the download.
   void CheckHasDataDLC(eButtonAnimType animType);
   void DownloadingDataDLC();
-  bool CheckPictures();  // are they here? Else it offers to fetch them
+  // True if they are here. If not, the player is asked whether to download them.
+  bool CheckPictures();
 
   void PlayAnim(eButtonAnimType animType, Action<> onComplete = {});
   void UpdateIconNotify();
@@ -75,17 +88,18 @@ class ButtonMainBase : public BaseUIComp, public IButtonMain {
   void SetButtonStatus(bool shown) { buttonStatus = shown; }
   bool ButtonStatus() const { return buttonStatus; }
   void HideButton() { SetActive(false); }
-  // It announces an event that opens later.
+  // Is the level that opens the event shown?
   bool HasShowReach() const;
-  bool HasShowLock = false;
+  bool HasShowLock = false;  // The button announces an event that a later level opens.
 
   void Awake() override;
   void OnEnable() override;
 
  private:
+  void FindClips();
   void OnTap();
   void OnDownloadCompleted();
-  Map<eButtonAnimType, std::string> animNameDict;
+  Map<eButtonAnimType, std::string> animNameDict;  // the clip for each purpose
   Ref<AreaMenuMain_IconAnimation> iconAnim;
-  bool buttonStatus = false;  // the home lists it
+  bool buttonStatus = false;  // The home has decided that the button is shown.
 };

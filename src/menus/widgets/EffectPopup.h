@@ -1,11 +1,12 @@
-// EffectPopup.h: how parts of a popup come in: from a start value, by a tween that the layout describes. Switched off, they
-// are back at the start.
+// EffectPopup.h: how parts of a popup come in. Each time such a part is switched on, it moves from a start value to an end
+// value by the tween `value`, which the layout describes. Switched off, it is back at the start.
 #pragma once
 #include "engine/animation/Tween.h"
 #include "framework/ui/BaseUIComp.h"
 
 class CanvasGroup;
 
+// EffectPopup: base of the others.
 class EffectPopup : public BaseUIComp {
   FIELDS(EffectPopup)
   TweenSettings value;
@@ -20,9 +21,10 @@ class EffectPopup : public BaseUIComp {
   virtual void Play() = 0;
 };
 
+// EffectFadePopup: fades.
 class EffectFadePopup : public EffectPopup {
   FIELDS(EffectFadePopup)
-  Ref<CanvasGroup> target;  // its own when none
+  Ref<CanvasGroup> target;  // If the layout names none, this object's own group is taken.
   float startValue = 0, end = 1;
 
  protected:
@@ -31,6 +33,7 @@ class EffectFadePopup : public EffectPopup {
   void Play() override;
 };
 
+// EffectScalePopup: grows or shrinks.
 class EffectScalePopup : public EffectPopup {
   FIELDS(EffectScalePopup)
   Ref<Object> target;
@@ -42,10 +45,10 @@ class EffectScalePopup : public EffectPopup {
   void Play() override;
 };
 
-// Moves anchors: from outside of the screen, for example.
+// EffectMoveScreen: moves the anchors, for example to let the object come in from outside the screen.
 class EffectMoveScreen : public EffectPopup {
   FIELDS(EffectMoveScreen)
-  Ref<Object> target;  // its own when none
+  Ref<Object> target;  // If the layout names none, this object itself is taken.
   Vec2 startValueMin, startValueMax, endMin, endMax;
 
  protected:

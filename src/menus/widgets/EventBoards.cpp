@@ -22,17 +22,22 @@ void BoardEventController::OnEnable() {
 }
 void BoardEventController::OnDisable() { shown.reset(); }
 
-// An event is over, or he has signed in: its board makes room for the next one.
+static std::string PopupOf(const BoardEventController* boards) {
+  const auto* popup = boards->GetInParents<BaseUIMenu>();
+  return popup ? popup->UIIdentifier : "";
+}
+
+// If the shown board has no reason to stay, as when its event has ended or the player has signed in, the next one takes its
+// place.
 void BoardEventController::OnChanged() {
-  auto* popup = GetInParents<BaseUIMenu>();
-  if (current && !current->CanShow(popup ? popup->UIIdentifier : "", IsLevelHard())) UpdateItemList(IsLevelHard());
+  if (current && !current->CanShow(PopupOf(this), IsLevelHard())) UpdateItemList(IsLevelHard());
 }
 
 BoardEventBase* BoardEventController::GetBoard(eBottomEventType type) {
   if (BoardEventBase* made = boards.Get(type)) return made;
-  std::string name = "UI/Boards/" + NameOf(type);
-  if (!Layouts::Exists(name)) return nullptr;
-  auto* made = Instantiate(Layouts::Load(name), object)->Get<BoardEventBase>();
+  const std::string file = "UI/Boards/" + NameOf(type);
+  if (!Layouts::Exists(file)) return nullptr;
+  auto* made = Instantiate(Layouts::Load(file), object)->Get<BoardEventBase>();
   made->SetActive(false);
   boards.Set(type, made);
   return made;
@@ -42,18 +47,19 @@ void BoardEventController::UpdateItemList(bool isHardLevel) {
   if (current) current->SetActive(false);
   current = nullptr;
   shown.reset();
-  bool flash = true;
-  auto* popup = GetInParents<BaseUIMenu>();
-  std::string name = popup ? popup->UIIdentifier : "";
+  bool isFlashing = true;  // The invitation to sign in, and all boards behind it on the list, come in without a flash.
+  const std::string popup = PopupOf(this);
   for (eBottomEventType type : registerTypeList) {
-    if (current || !DeviceInfo::Online()) break;
-    flash &= type != eBottomEventType::SignInSocial;
+    if (!DeviceInfo::Online()) break;
+    if (type == eBottomEventType::SignInSocial) isFlashing = false;
     BoardEventBase* board = GetBoard(type);
-    if (!board || !board->CanShow(name, isHardLevel)) continue;
+    if (!board || !board->CanShow(popup, isHardLevel)) continue;
     current = board;
     shown = type;
     board->SetActive(true);
     board->UpdateUI();
+    break;
   }
-  HandleAnim::PlayAnim(!current ? ANIM_HIDE : flash ? ANIM_SHOW : ANIM_SHOW_NO_FLASH, anim, true);
+  const char* clip = isFlashing ? ANIM_SHOW : ANIM_SHOW_NO_FLASH;
+  HandleAnim::PlayAnim(current ? clip : ANIM_HIDE, anim, true);
 }

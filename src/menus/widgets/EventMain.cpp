@@ -1,3 +1,4 @@
+// EventMain.cpp: waits for the turn of a button, lets what was gained fly into it, and notes that the player has seen it.
 #include "menus/widgets/EventMain.h"
 
 #include "engine/animation/ClipPlayer.h"
@@ -22,28 +23,31 @@ void EventMain::UpdateUI() {
   crUpdate = StartRoutine(CRUpdate());
 }
 
-// It may have found room in the other column only.
+// Asks where the button really stands: it may have found room only in the other column than its own.
 static bool StandsLeft(const Object* button) { return button->IsChildOf(AreaMenuMain::I->LeftPanel->object); }
 
 // A folded column shows only some of its buttons.
 bool EventMain::IsInView() const {
+  if (place != eHomePlace::Side) return true;
   const AreaMenuMain* home = AreaMenuMain::I;
-  return place != eHomePlace::Side || (StandsLeft(object) ? home->LeftPanel : home->RightPanel)->IsInView(object);
+  const AreaMenuMain_IconPanel* column = StandsLeft(object) ? home->LeftPanel : home->RightPanel;
+  return column->IsInView(object);
 }
 
 Routine EventMain::CRUpdate() {
-  constexpr double LOOK = 1;  // seconds for what has landed
-  int gain = Gained();
+  constexpr double SECONDS_TO_LOOK = 1;
+  const int gain = Gained();
   ShowProgress(false, false);
-  if (gain > 0 && IsInView() && !AreaMenuMain::IsFirstSkipAnimReward) {
+  const bool flies = gain > 0 && IsInView() && !AreaMenuMain::IsFirstSkipAnimReward;
+  if (flies) {
     flyItemHandler->Register();
     co_await flyItemHandler->CRWaitToFly();
     itemFlyAmountText->SetText("+" + std::to_string(gain));
     flyItemHandler->PlayAnim(StandsLeft(object), Do(this, [this] { ShowProgress(true, true); }), {});
     co_await Until([this] { return !flyItemHandler->IsFlying(); });
-    co_await Seconds(LOOK);
+    co_await Seconds(SECONDS_TO_LOOK);
   } else {
-    flyItemHandler->Stop();  // the next round may have begun while the last one's points waited for their turn
+    flyItemHandler->Stop();  // Points may still wait for their turn although their round has ended.
     ShowProgress(true, false);
   }
   OnShown();
@@ -64,6 +68,11 @@ void ScoreMain::Awake() {
 std::string ScoreMain::Round() const {
   const BaseDynamicEvent* event = BaseDynamicEvent::Find(eventType());
   return event ? event->CurrentEventId() : "";
+}
+
+int ScoreMain::Gained() const {
+  const bool isSameRound = shownRound == Round();
+  return isSameRound ? Score() - shownScore : Score();
 }
 
 void ScoreMain::OnShown() {

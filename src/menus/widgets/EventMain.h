@@ -1,11 +1,11 @@
-// EventMain.h: base of the home's buttons into which things fly that a level has brought. Derive from it, and say how much there
-// is to show:
+// EventMain.h: base of the home's buttons into which things fly that the player has won for an event in the last level.
+// Derive from it, and say how much there is to show:
 //
 //   int QuestButtonMain::Gained() const { return manager->Collected() - shown; }
 //   void QuestButtonMain::OnShown() { shown = manager->Collected(); }
 //   void QuestButtonMain::ShowProgress(bool withGained, bool tweened) { … }
 //
-// The layout has an AreaMenuMain_FlyItemHandler on `anim`, as Parts/ChestButton. What flies is the player's already.
+// The layout needs an AreaMenuMain_FlyItemHandler on `anim`, as Parts/ChestButton has it. The player owns what flies already.
 #pragma once
 #include "menus/widgets/ButtonMainBase.h"
 
@@ -16,9 +16,12 @@ class EventMain : public ButtonMainBase, public IButtonMainFlyItem {
   FIELDS(EventMain)
   Ref<Label> itemFlyAmountText;  // "+n"
 
-  virtual int Gained() const = 0;  // since it was last shown
-  virtual void OnShown() = 0;      // it has landed, or was skipped
-  // How far the player is: before the flight without what he has gained, then with it. `tweened`: it lands now.
+  // How much the player has gained since the button last showed it.
+  virtual int Gained() const = 0;
+  // The gain has landed, or its flight was skipped: from now on the player has seen it.
+  virtual void OnShown() = 0;
+  // Shows how far the player has come: before the flight without the gain, then with it. `tweened`: the gain lands now,
+  // before the player's eyes.
   virtual void ShowProgress(bool withGained, bool tweened) {}
 
   void UpdateUI() override;
@@ -33,12 +36,13 @@ class EventMain : public ButtonMainBase, public IButtonMainFlyItem {
   RoutineHandle crUpdate;
 };
 
-// ScoreMain: what flies in are points that only grow, and begin at 0 in each round.
+// ScoreMain: an EventMain whose things are points. They only grow, and begin at 0 in each round of the event.
 class ScoreMain : public EventMain {
   FIELDS(ScoreMain)
   virtual int Score() const = 0;
-  virtual std::string Round() const;  // the event's window, unless it holds several
-  int Gained() const override { return Score() - (shownRound == Round() ? shownScore : 0); }
+  // Names the round. Usually that is the event's window; events with several rounds in a window say more.
+  virtual std::string Round() const;
+  int Gained() const override;
   void OnShown() override;
   void Awake() override;
 

@@ -10,7 +10,7 @@ static std::string WindowOf(eDynamicEventType type) {
   return event ? event->CurrentEventId() : "";
 }
 
-static bool IsPlayed(eDynamicEventType type) {
+static bool IsEventAvailable(eDynamicEventType type) {
   const BaseDynamicEvent* event = BaseDynamicEvent::Find(type);
   return event && event->IsAvailable();
 }
@@ -18,8 +18,8 @@ static bool IsPlayed(eDynamicEventType type) {
 void EventPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
   window = WindowOf(eventType());
-  wasPlayed = IsPlayed(eventType());
-  opening = timesOpened;
+  wasAvailable = IsEventAvailable(eventType());
+  initializedOpening = timesOpened;
   if (BaseDynamicEvent* event = BaseDynamicEvent::Find(eventType())) event->SetHasShownNotify(true);
 }
 
@@ -27,15 +27,19 @@ void EventPopup::OnEnable() { Listen(BaseDynamicEvent::OnAvailableChanged, &Even
 
 void EventPopup::OnAvailableChanged(eDynamicEventType type, bool isAvailable) {
   if (type != eventType() || IsClosing()) return;
-  if (opening != timesOpened) return;  // it is just being opened, which may begin something
+  // Opening the popup may itself begin the event. Init, which is still to come, then shows the new state.
+  const bool isJustOpening = initializedOpening != timesOpened;
+  if (isJustOpening) return;
+
   const BaseDynamicEvent& event = *BaseDynamicEvent::Find(type);
-  bool isPaused = std::exchange(wasPlayed, isAvailable) && event.IsTakenOff() && event.GetClaimableRewardCount() == 0;
-  if (isPaused) BaseMenu::Hide(UIIdentifier);
+  const bool isTakenOff = wasAvailable && event.IsTakenOff() && event.GetClaimableRewardCount() == 0;
+  wasAvailable = isAvailable;
+  if (isTakenOff) BaseMenu::Hide(UIIdentifier);
   else if (window == WindowOf(type)) OnEventChanged(isAvailable);
   else OnNextWindow();
 }
 
 void EventPopup::OnNextWindow() {
-  if (BaseDynamicEvent::Find(eventType())->IsAvailable()) Init(openedWith);
-  else BaseMenu::Hide(UIIdentifier);  // it can't begin
+  if (IsEventAvailable(eventType())) Init(openedWith);
+  else BaseMenu::Hide(UIIdentifier);
 }

@@ -1,5 +1,5 @@
-// PopupMain.h: the home's button of an event or offer: it opens its popup, and shows the time left. `Popup` has a TYPE and an
-// `identifier`.
+// PopupMain.h: the home's button of an event or offer. A tap opens its popup, and the button shows how much time is left.
+// `Popup` must have the constants TYPE, which names the event, and `identifier`.
 //
 //   class EventPinatasMain : public PopupMain<PinatasPopup> { FIELDS(EventPinatasMain) };     // UI/HomeButtons/Pinatas.xml
 #pragma once
