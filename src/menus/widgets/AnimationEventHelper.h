@@ -1,4 +1,5 @@
-// AnimationEventHelper.h: hands on what the clips of its object call, with the sounds of chests.
+// AnimationEventHelper.h: lets code hear what a clip calls. Clips of this object call the methods below at certain moments,
+// and each raises its event. Some also play a sound of chests.
 #pragma once
 #include "engine/scene/Component.h"
 

@@ -1,4 +1,5 @@
-// BoundedFitter.h: fits its object to its content, up to a width. A label with a `minFontSize` shrinks from there on.
+// BoundedFitter.h: makes its object as large as its content, but not wider than `maxWidth`. A label with a `minFontSize`
+// then shrinks its letters.
 #pragma once
 #include "engine/ui/Layout.h"
 

@@ -5,10 +5,9 @@
 
 FIELDS_OF(ButtonCloseInfo, imgClose, isHierarchy, listTitleBanner)
 
-// Popups dress their banner while they open.
 void ButtonCloseInfo::OnEnable() { StartRoutine(CRFollowBanner()); }
 Routine ButtonCloseInfo::CRFollowBanner() {
-  co_await NextFrame();
+  co_await NextFrame();  // The popup chooses its banner's colour while it opens.
   UpdateImgColor();
 }
 
@@ -16,8 +15,9 @@ Object* ButtonCloseInfo::ImgTrans() const { return imgClose->object; }
 
 void ButtonCloseInfo::UpdateImgColor() {
   for (const Ref<TitleBannerItem>& banner : listTitleBanner) {
-    if (!banner || !(isHierarchy ? banner->ActiveInTree() : banner->object->ActiveSelf())) continue;
-    return SetImgColorClose(banner->Type(), banner->closePos);
+    if (!banner) continue;
+    const bool isShown = isHierarchy ? banner->ActiveInTree() : banner->object->ActiveSelf();
+    if (isShown) return SetImgColorClose(banner->Type(), banner->closePos);
   }
 }
 

@@ -1,4 +1,5 @@
-// ButtonCloseInfo.h: a close button that takes its colour and place from the title banner that is shown, each time its popup opens.
+// ButtonCloseInfo.h: a popup's close button. Each time the popup opens, the button takes its colour and place from the title
+// banner that is shown.
 #pragma once
 #include "framework/ui/BaseButton.h"
 #include "menus/widgets/TitleBannerItem.h"
@@ -6,8 +7,8 @@
 class ButtonCloseInfo : public BaseButton {
   FIELDS(ButtonCloseInfo)
   Ref<Image> imgClose;
-  bool isHierarchy = false;  // a banner in a hidden group does not count
-  std::vector<Ref<TitleBannerItem>> listTitleBanner;
+  bool isHierarchy = false;                           // A banner whose parents are hidden doesn't count as shown.
+  std::vector<Ref<TitleBannerItem>> listTitleBanner;  // The first one that is shown counts.
 
   Object* ImgTrans() const;
   void UpdateImgColor();

@@ -8,7 +8,8 @@
 FIELDS_OF(ButtonWatchAdsInfo, Optional(text), Optional(imgAds))
 
 void ButtonWatchAdsInfo::UpdateAmountAds(int amount, int maxAdsValue) {
-  std::string number = maxAdsValue > 1 ? Text::Format("{0}/{1}", amount, maxAdsValue) : Text::Format("{0}", maxAdsValue);
+  const bool isSingleVideo = maxAdsValue <= 1;
+  const std::string number = isSingleVideo ? std::to_string(maxAdsValue) : Text::Format("{0}/{1}", amount, maxAdsValue);
   if (text && !text->term.empty()) text->SetValue("WATCH_NUM", number);
 }
 

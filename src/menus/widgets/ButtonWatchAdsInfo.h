@@ -1,4 +1,4 @@
-// ButtonWatchAdsInfo.h: a button that offers a video, with how many of its videos were watched.
+// ButtonWatchAdsInfo.h: a button that offers to watch videos. It shows how many of them the player has watched.
 #pragma once
 #include "framework/ui/BaseButton.h"
 
@@ -7,11 +7,11 @@ class Label;
 
 class ButtonWatchAdsInfo : public BaseButton {
   FIELDS(ButtonWatchAdsInfo)
-  Ref<Label> text;    // its term shows the number as {[WATCH_NUM]}
+  Ref<Label> text;  // Its term has the parameter {[WATCH_NUM]} for the number.
   Ref<Image> imgAds;
 
   void UpdateAmountAds(int amount, int maxAdsValue);
-  // Off, it looks grey.
+  // Switches the button on, or off: then it is grey.
   void SetBtnStatus(bool status);
   void SetTextColor(Color color);
 };

@@ -21,7 +21,7 @@ void ChestItem::Awake() {
 
 // ---- Looks
 
-static void Show(const Ref<Image>& image, const Res<Sprite>& sprite) {
+static void ShowPart(const Ref<Image>& image, const Res<Sprite>& sprite) {
   if (image) image->SetSprite(sprite);
 }
 
@@ -37,12 +37,12 @@ void ChestItem::SetUI(const ChestConfigRecord& record, bool isEditor) {
     SetActive(true);
   }
   if (isBigChest) {
-    Show(imgLibOpen, record.imgLibOpen);
-    Show(imgBody, record.imgBody);
-    Show(imgLibClose, record.imgLibClose);
-    Show(imgLock, record.imgLock);
+    ShowPart(imgLibOpen, record.imgLibOpen);
+    ShowPart(imgBody, record.imgBody);
+    ShowPart(imgLibClose, record.imgLibClose);
+    ShowPart(imgLock, record.imgLock);
   } else {
-    Show(imgChest, record.imgChest);
+    ShowPart(imgChest, record.imgChest);
     if (imgHole) imgHole->SetActive(record.hasLockHole);
   }
 }
@@ -58,18 +58,20 @@ Object* ChestItem::ImgChest() const { return imgChest ? imgChest->object : nullp
 
 Vec3 ChestItem::LockPos() const {
   if (isBigChest && imgLock) return imgLock->object->Position();
-  return !isBigChest && imgHole && imgHole->ActiveSelf() ? imgHole->Position() : object->Position();
+  const bool hasHole = !isBigChest && imgHole && imgHole->ActiveSelf();
+  return hasHole ? imgHole->Position() : object->Position();
 }
 
 // ---- Movement
 
 void ChestItem::PlayAnim(const std::string& animName, float normalizedTime, Action<> onComplete) {
-  if (content && !animName.empty()) {
-    content->SetEnabled(true);
-    return HandleAnim::PlayAnim(animName, content, true, "", 0, normalizedTime, onComplete);
+  const bool canPlay = content && !animName.empty();
+  if (!canPlay) {
+    if (content) content->SetEnabled(false);
+    return onComplete();
   }
-  if (content) content->SetEnabled(false);
-  onComplete();
+  content->SetEnabled(true);
+  HandleAnim::PlayAnim(animName, content, true, "", 0, normalizedTime, onComplete);
 }
 
 void ChestItem::PlayAnimIn(float normalizedTime, Action<> onEnd) {
@@ -79,8 +81,8 @@ void ChestItem::PlayAnimIn(float normalizedTime, Action<> onEnd) {
 
 void ChestItem::PlayAnimOpen(int targetIndex, float normalizedTime, Action<> onOpenChest, Action<> onComplete) {
   static constexpr const char* CLIPS[] = {ANIM_OPEN, ANIM_OPEN_TARGET_1, ANIM_OPEN_TARGET_2, ANIM_OPEN_TARGET_3};
-  bool known = targetIndex >= 0 && size_t(targetIndex) < std::size(CLIPS);
-  if (!known) Log::Error(Text::Format("Not found targetIndex {0}", targetIndex));
+  const bool isKnown = targetIndex >= 0 && size_t(targetIndex) < std::size(CLIPS);
+  if (!isKnown) Log::Error(Text::Format("Not found targetIndex {0}", targetIndex));
   whenOpened = std::move(onOpenChest);
-  PlayAnim(CLIPS[known ? targetIndex : 0], normalizedTime, onComplete);
+  PlayAnim(isKnown ? CLIPS[targetIndex] : ANIM_OPEN, normalizedTime, onComplete);
 }

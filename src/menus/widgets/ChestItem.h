@@ -1,7 +1,8 @@
-// ChestItem.h: a chest of the chest table, large with a lid that opens, or small.
+// ChestItem.h: a chest with one of the looks of the table ChestConfig. A big one has a lid that opens; a small one is a
+// single picture.
 //
 //   chest->SetUI(eChestNameType::Golden);
-//   chest->PlayAnimOpen(2, 0, Do(this, [=] { ShowRewards(); }));   // as the lid opens
+//   chest->PlayAnimOpen(2, 0, Do(this, [=] { ShowRewards(); }));   // ShowRewards runs as the lid opens
 #pragma once
 #include "config/ChestConfig.h"
 #include "framework/ui/BaseUIComp.h"
@@ -24,28 +25,32 @@ class ChestItem : public BaseUIComp {
   eChestType type = eChestType::None;
   bool isBigChest = false;
   Ref<Animator> content;
-  Ref<AnimationEventHelper> animEvent;                       // the clips must call DoEnd and DoOpenChest
-  Ref<Image> imgLibOpen, imgBody, imgLibClose, imgLock;      // of a big one
-  Ref<Image> imgChest;                                       // of a small one
-  Ref<Object> imgHole;
+  Ref<AnimationEventHelper> animEvent;                   // The clips must call its DoEnd and DoOpenChest.
+  Ref<Image> imgLibOpen, imgBody, imgLibClose, imgLock;  // for a big chest: the open lid, the body, the closed lid, the lock
+  Ref<Image> imgChest;                                   // for a small chest
+  Ref<Object> imgHole;                                   // for a small chest: its keyhole
   Ref<Label> textNumber, textNumberShadow;
 
   eChestType Type() const { return type; }
   eChestNameType NameType() const { return eChestNameType(type); }
   void SetUI(eChestType chest);
   void SetUI(eChestNameType chest) { SetUI(eChestType(chest)); }
+  // `isEditor`: switches the chest off and on again, so that it is drawn anew in a tool.
   void SetUI(const ChestConfigRecord& record, bool isEditor = false);
   void SetToGrayColor();
   void SetToNormalColor();
   Object* ImgChest() const;
+  // Where the lock or keyhole is, in the world.
   Vec3 LockPos() const;
 
-  // Without an animator, or a name, it ends at once.
+  // `normalizedTime`: the part of the clip that is left out at its beginning. Without an animator, or without a name,
+  // `onComplete` runs at once.
   void PlayAnim(const std::string& animName, float normalizedTime = 0, Action<> onComplete = {});
   void PlayAnimDefault() { PlayAnim(ANIM_DEFAULT); }
   void PlayAnimIn(float normalizedTime, Action<> onEnd);
   void PlayAnimIdle(float normalizedTime = 0) { PlayAnim(ANIM_IDLE, normalizedTime); }
-  // On the way to one of three places, or where it stands (0).
+  // Opens the chest while it moves to one of three places: 1 to 3. At 0 it stays where it is. `onOpenChest` runs as the lid
+  // opens.
   void PlayAnimOpen(int targetIndex, float normalizedTime, Action<> onOpenChest, Action<> onComplete = {});
   void DisableAnim() { PlayAnim(""); }
 
@@ -55,5 +60,5 @@ class ChestItem : public BaseUIComp {
   void OnEnd() { whenEnded(); }
   void OnOpenChest() { whenOpened(); }
   void SetMaterial(const Res<class Material>& material);
-  Action<> whenEnded, whenOpened;
+  Action<> whenEnded, whenOpened;  // what to do when the clip calls DoEnd and DoOpenChest
 };

@@ -17,18 +17,18 @@
 FIELDS_OF(CoinBar, usePlus, coinIcon, textValue, Optional(buttonPlus), Optional(imgBoardBg))
 
 static constexpr const char* SHOP = "Popup/ShopPopup";
-static constexpr float COUNT_TIME = 0.5f;
 
 void CoinBar::Start() {
   SetUsePlus(usePlus && Layouts::Exists(std::string("UI/") + SHOP));
   if (buttonPlus) buttonPlus->AddListener(Do(this, [this] { OnPlus(); }));
 }
 
-// The main menu has a shop of its own.
+// In the main menu the shop is one of the areas. Elsewhere it is a popup.
 void CoinBar::OnPlus() {
   if (customAction) return customAction();
-  bool hasArea = BaseMenu::IsShow(MainMenu::identifier) && !CanvasManager::IsPopupShown() && !DecorationManager::IsDecoEditMode;
-  if (hasArea && !GlobalStore::IsShowAreaSubscription()) MainMenu::ChooseAreaMenu(eAreaMenu::Subscription_Shop);
+  const bool isMainMenuFree = BaseMenu::IsShow(MainMenu::identifier) && !CanvasManager::IsPopupShown();
+  const bool canGoToArea = isMainMenuFree && !DecorationManager::IsDecoEditMode && !GlobalStore::IsShowAreaSubscription();
+  if (canGoToArea) MainMenu::ChooseAreaMenu(eAreaMenu::Subscription_Shop);
   else BaseMenu::Show(SHOP);
 }
 
@@ -52,25 +52,29 @@ void CoinBar::UpdateImgBoardBg(bool status) {
 }
 
 void CoinBar::Pulse() {
+  constexpr float SECONDS = 0.2f;
   Tweens::Kill(coinIcon.Get());
   coinIcon->SetLocalScale(1.25f);
-  Tweens::Scale(coinIcon, 1, 0.2f).SetEase(eEase::OutBack).SetRealTime();
+  Tweens::Scale(coinIcon, 1, SECONDS).SetEase(eEase::OutBack).SetRealTime();
 }
 
 // ---- Following the balance
 
-static int Landed() { return std::max(0, GameData::I->Coin() - CoinsOnTheWay::OfAllShows()); }
+static int LandedCoins() { return std::max(0, GameData::I->Coin() - CoinsOnTheWay::OfAllShows()); }
 
 void CoinBar::OnEnable() {
   if (!GameData::I) return;
   Listen(GameData::OnCoinChanged, &CoinBar::OnCoinChanged);
-  Listen(CoinsOnTheWay::OnChanged, &CoinBar::OnCoinChanged);  // one that has already begun to rise turns back
-  SetCoin(Landed());
+  // A show may hold coins back right after they were given. The counter, which has begun to rise by then, turns back.
+  Listen(CoinsOnTheWay::OnChanged, &CoinBar::OnCoinChanged);
+  SetCoin(LandedCoins());
 }
 
 void CoinBar::OnDisable() { tween.Kill(); }
 
 void CoinBar::OnCoinChanged() {
+  constexpr float COUNTING_SECONDS = 0.5f;
   tween.Kill();
-  if (coin != Landed()) tween = Tweens::Value(this, coin, Landed(), COUNT_TIME, [this](int shown) { SetCoin(shown); });
+  const int landed = LandedCoins();
+  if (coin != landed) tween = Tweens::Value(this, coin, landed, COUNTING_SECONDS, [this](int shown) { SetCoin(shown); });
 }

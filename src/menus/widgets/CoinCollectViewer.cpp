@@ -7,7 +7,7 @@
 
 FIELDS_OF(CoinCollectViewer, Optional(gemCollectionHolder), content, Optional(coinIcon), textCoinAmount, Optional(coinAnimator))
 
-static constexpr float HIDDEN_X = 250, SLIDE_TIME = 0.3f;
+static constexpr float HIDDEN_X = 250;  // where the board stands outside the screen
 
 void CoinCollectViewer::OnEnable() {
   isShowing = false;
@@ -16,20 +16,24 @@ void CoinCollectViewer::OnEnable() {
 }
 
 void CoinCollectViewer::Slide(float x, Action<> onComplete) {
+  constexpr float SLIDING_SECONDS = 0.3f;
   Tweens::Kill(content.Get());
-  Tweens::MoveAnchoredX(content, x, SLIDE_TIME).OnComplete(onComplete);
+  Tweens::MoveAnchoredX(content, x, SLIDING_SECONDS).OnComplete(onComplete);
 }
 
 void CoinCollectViewer::OnCollectedCoin() {
-  showTime = 5;
-  if (std::exchange(isShowing, true)) return;
+  constexpr float SECONDS_WITH_COINS_ON_THE_WAY = 5;
+  showTime = SECONDS_WITH_COINS_ON_THE_WAY;
+  if (isShowing) return;
+  isShowing = true;
   content->SetAnchoredPosition({HIDDEN_X, content->AnchoredPosition().y});
   content->SetActive(true);
   Slide(0, {});
 }
 
 void CoinCollectViewer::OnCoinChanged(int value) {
-  showTime = 1;
+  constexpr float SECONDS_TO_LOOK = 1;
+  showTime = SECONDS_TO_LOOK;
   textCoinAmount->SetText("+" + std::to_string(value));
 }
 
@@ -40,6 +44,7 @@ void CoinCollectViewer::OnCoinReachedTarget() {
 void CoinCollectViewer::Update() {
   if (showTime <= 0) return;
   showTime -= Clock::DeltaTime();
-  if (showTime > 0 || !std::exchange(isShowing, false)) return;
+  if (showTime > 0 || !isShowing) return;
+  isShowing = false;
   Slide(HIDDEN_X, Do(this, [this] { content->SetActive(false); }));
 }

@@ -1,4 +1,5 @@
-// CoinCollectViewer.h: the coins of a run, on a board that slides in from the side while some are collected.
+// CoinCollectViewer.h: shows how many coins the player has collected in a level, on a board that slides in from the side
+// whenever coins are collected.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 
@@ -10,11 +11,11 @@ class CoinCollectViewer : public BaseUIComp {
   Ref<Object> gemCollectionHolder, content, coinIcon;
   Ref<Label> textCoinAmount;
   Ref<Animator> coinAnimator;
-  float showTime = 0;  // seconds until it leaves
+  float showTime = 0;  // seconds until the board slides out
 
-  void OnCollectedCoin();
-  void OnCoinChanged(int value);
-  void OnCoinReachedTarget();
+  void OnCollectedCoin();         // A coin was collected, and flies to the board.
+  void OnCoinChanged(int value);  // So many coins were collected altogether.
+  void OnCoinReachedTarget();     // A coin has landed on the board.
   void OnReady() {}
 
   void OnEnable() override;

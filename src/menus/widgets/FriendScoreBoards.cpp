@@ -29,7 +29,7 @@ void FriendScoreView::SetData(const LevelScoreInfo& info, int index, bool isPlay
   boardNumber->SetSprite(places.at(std::min(size_t(index), places.size() - 1)));
   boardNumberText->SetText(std::to_string(index + 1));
   std::string name = Text::Cut(info.username, MAX_NAME_LENGTH);
-  if (isPlayer) usernameText->SetTerm("You_Name");  // his own would be cut, too
+  if (isPlayer) usernameText->SetTerm("You_Name");
   else usernameText->SetText(name == info.username ? name : name + "...");
   bestScoreText->SetText(Text::Format("{0:N0}", info.bestScore));
   avatar->UpdateUI(ProfileConfig::I->GetAvatar(info.avatarId));
@@ -37,29 +37,31 @@ void FriendScoreView::SetData(const LevelScoreInfo& info, int index, bool isPlay
 }
 
 bool BoardFriendScore::CanShow(const std::string& popup, bool) const {
-  int next = GameData::I->MaxLevelPlayed();
-  bool isNew = GameData::I->GetCurrentLevel() == next || (popup == "Popup/CompletePopup" && GameManager::IsFirstWinCurLevel);
-  return !isNew && !AuthenManager::I->IsUserGuest() && next >= RemoteGates::Now().Unlock_Level_SaveProgress - 1;
+  const int nextLevel = GameData::I->MaxLevelPlayed();
+  const bool hasJustWonFirst = popup == "Popup/CompletePopup" && GameManager::IsFirstWinCurLevel;
+  const bool isNewLevel = GameData::I->GetCurrentLevel() == nextLevel || hasJustWonFirst;
+  return !isNewLevel && !AuthenManager::I->IsUserGuest() && nextLevel >= RemoteGates::Now().Unlock_Level_SaveProgress - 1;
 }
 
 void BoardFriendScore::UpdateUI() { ShowScore(); }
 
-// Without an answer the others stay as they were known, or the player stands there alone.
+// If the server doesn't answer, the board shows the scores that it knew before, or the player alone.
 Task<> BoardFriendScore::ShowScore() {
-  constexpr double HOLDS = 600;  // seconds
-  int level = GameData::I->GetCurrentLevel();
+  constexpr double SECONDS_VALID = 600;
+  const int level = GameData::I->GetCurrentLevel();
   loadingIcon->SetActive(true);
   scroller->SetActive(false);
-  if (Clock::SinceStart() >= cachedLevelScoreInfosDict.Get(level).until) {
+  if (Clock::SinceStart() >= cachedLevelScoreInfosDict.Get(level).validUntil) {
     std::optional<LevelScoresResponse> reply = co_await OnlineManager::I->GetRandomUserScores(level + 1);
     if (reply) {
-      int best = StarScoreOf(level);  // he may play another one by now
+      // The server only knows the scores of real players. Those of players whom it makes up are worked out here.
       for (LevelScoreInfo& info : reply->data.bestScores)
-        if (info.bestScore == 0) info.CalculateBestScore(best);  // of real players the server knows the score itself
-      cachedLevelScoreInfosDict.Set(level, {reply->data.bestScores, Clock::SinceStart() + HOLDS});
+        if (info.bestScore == 0) info.CalculateBestScore(StarScoreOf(level));
+      cachedLevelScoreInfosDict.Set(level, {reply->data.bestScores, Clock::SinceStart() + SECONDS_VALID});
     }
   }
-  if (GameData::I->GetCurrentLevel() == level) ShowRows(cachedLevelScoreInfosDict.Get(level).scores);
+  const bool isStillThisLevel = GameData::I->GetCurrentLevel() == level;
+  if (isStillThisLevel) ShowRows(cachedLevelScoreInfosDict.Get(level).scores);
 }
 
 void BoardFriendScore::ShowRows(std::vector<LevelScoreInfo> rows) {
@@ -71,8 +73,11 @@ void BoardFriendScore::ShowRows(std::vector<LevelScoreInfo> rows) {
   std::ranges::stable_sort(rows, std::greater(), &LevelScoreInfo::bestScore);
   while (views.size() < rows.size()) views.push_back(Instantiate(friendScoreViewPf.Get(), content));
   for (size_t i = 0; i < views.size(); i++) {
-    views[i]->SetActive(i < rows.size());
-    if (i < rows.size()) views[i]->SetData(rows[i], int(i), rows[i].userid.empty());
+    const bool isNeeded = i < rows.size();
+    views[i]->SetActive(isNeeded);
+    if (!isNeeded) continue;
+    const bool isPlayer = rows[i].userid.empty();  // The player's own row was made above, without an id.
+    views[i]->SetData(rows[i], int(i), isPlayer);
   }
   loadingIcon->SetActive(false);
   scroller->SetActive(true);
@@ -88,7 +93,7 @@ void BoardSignInSocial::Awake() {
 
 bool BoardSignInSocial::CanShow(const std::string&, bool) const {
   const RemoteGates& gates = RemoteGates::Now();
-  int next = GameData::I->MaxLevelPlayed();
-  return AuthenManager::I->IsUserGuest() && next >= gates.Unlock_Level_SaveProgress - 1 && next < gates.End_Level_SaveProgress &&
-         !GameManager::IsConflictDataServer;
+  const int nextLevel = GameData::I->MaxLevelPlayed();
+  const bool isInRange = nextLevel >= gates.Unlock_Level_SaveProgress - 1 && nextLevel < gates.End_Level_SaveProgress;
+  return isInRange && AuthenManager::I->IsUserGuest() && !GameManager::IsConflictDataServer;
 }

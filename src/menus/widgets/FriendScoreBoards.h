@@ -1,4 +1,5 @@
-// FriendScoreBoards.h: boards below a level's popup: how others did in this level; and for guests, how to keep their progress.
+// FriendScoreBoards.h: two boards below the popup of a level (see EventBoards.h). One shows how others did in this level;
+// the other one tells guests how to keep their progress.
 #pragma once
 #include "menus/widgets/EventBoards.h"
 #include "online/records/RankingRecords.h"
@@ -8,18 +9,18 @@ class BaseButton;
 class Image;
 class Label;
 
-// One player's place.
+// FriendScoreView: one player's place and score.
 class FriendScoreView : public BaseUIComp {
   FIELDS(FriendScoreView)
-  static constexpr size_t MAX_NAME_LENGTH = 8;
-  Ref<Object> groupSelected;  // it is the player himself
+  static constexpr size_t MAX_NAME_LENGTH = 8;  // Longer names are cut.
+  Ref<Object> groupSelected;                    // shown for the player's own place
   Ref<Image> boardNumber;
   Ref<Label> boardNumberText, usernameText, bestScoreText;
   Ref<AvatarItem> avatar;
   void SetData(const LevelScoreInfo& info, int index, bool isPlayer);
 };
 
-// Levels that the player plays again.
+// BoardFriendScore: the scores of others, for levels that the player has won before.
 class BoardFriendScore : public BoardEventBase {
   FIELDS(BoardFriendScore)
   Ref<Object> loadingIcon, scroller, content;
@@ -32,14 +33,14 @@ class BoardFriendScore : public BoardEventBase {
   Task<> ShowScore();
   void ShowRows(std::vector<LevelScoreInfo> rows);
   std::vector<Ref<FriendScoreView>> views;
-  struct Known {
+  struct KnownScores {
     std::vector<LevelScoreInfo> scores;
-    double until = 0;  // then they are asked for again, since friends play on
+    double validUntil = 0;  // in seconds since the start. Then the server is asked again, since friends play on.
   };
-  static inline Map<int, Known> cachedLevelScoreInfosDict;
+  static inline Map<int, KnownScores> cachedLevelScoreInfosDict;  // by the level's index
 };
 
-// Progress that only lies on this device.
+// BoardSignInSocial: invites guests to sign in, because their progress only lies on this device.
 class BoardSignInSocial : public BoardEventBase {
   FIELDS(BoardSignInSocial)
   Ref<BaseButton> savingProgressButton;

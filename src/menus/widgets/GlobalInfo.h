@@ -1,4 +1,5 @@
-// GlobalInfo.h: all that many screens share, under one name. Each base can be used alone, and is then all that a file includes.
+// GlobalInfo.h: the looks, texts, prices and rules that many screens share, under one name. Each base class can also be used
+// alone; a file that needs only one of them includes only that one.
 #pragma once
 #include "config/GlobalConstants.h"
 #include "config/GlobalLooks.h"
@@ -19,6 +20,6 @@ class GlobalInfo : public SingletonMono<GlobalInfo>,
   using SingletonMono<GlobalInfo>::I;
   using SingletonMono<GlobalInfo>::FindInstance;
 
-  // Of the booster button in a level: set, called and cleared by it.
+  // Belongs to the booster button in a level, which alone sets, calls and clears it.
   static inline Action<> actionUseFillBooster;
 };

@@ -1,3 +1,4 @@
+// GlobalRewards.cpp: chooses the widget for each reward, lays them out in a panel, and shows what the player has been given.
 #include "collection/records/CollectionEnums.h"
 #include "config/AddRewards.h"
 #include "config/BoosterType.h"
@@ -40,15 +41,19 @@ static RewardItemBase* TemplateAt(const GlobalRewards::Items& templates, int ind
 RewardItemBase* GlobalRewards::GetItemReward(const Items& templates, ePrimitiveRewardType rewardType,
                                              ePrimitiveRewardAddType addType, int getIndex, bool isInfinityUI) {
   if (getIndex >= 0) return TemplateAt(templates, getIndex);
+  const bool isPack = IsCollectionPackType(rewardType);
   if (!isInfinityUI) {
-    if (IsCollectionPackType(rewardType) && templates.size() >= 3) return TemplateAt(templates, 2);
-    return TemplateAt(templates, IsAddItem(addType) ? 0 : 1);
+    enum { THING, TIME, PACK };
+    if (isPack && templates.size() > PACK) return TemplateAt(templates, PACK);
+    return TemplateAt(templates, IsAddItem(addType) ? THING : TIME);
   }
-  if (IsCollectionPackType(rewardType) && templates.size() >= 5) return TemplateAt(templates, 4);
-  if (IsAddItem(addType)) return TemplateAt(templates, !IsCoinType(rewardType) && templates.size() >= 4 ? 3 : 0);
-  if (!IsAddTime(addType)) return TemplateAt(templates, 0);
-  if (IsPowerupType(rewardType)) return TemplateAt(templates, 2);
-  return TemplateAt(templates, rewardType >= ePrimitiveRewardType::Bomb && rewardType <= ePrimitiveRewardType::Laser ? 1 : 0);
+  enum { THING, BOOSTER_TIME, POWER_TIME, BOOSTER, PACK };
+  if (isPack && templates.size() > PACK) return TemplateAt(templates, PACK);
+  if (IsAddItem(addType)) return TemplateAt(templates, !IsCoinType(rewardType) && templates.size() > BOOSTER ? BOOSTER : THING);
+  if (!IsAddTime(addType)) return TemplateAt(templates, THING);
+  if (IsPowerupType(rewardType)) return TemplateAt(templates, POWER_TIME);
+  const bool isBooster = rewardType >= ePrimitiveRewardType::Bomb && rewardType <= ePrimitiveRewardType::Laser;
+  return TemplateAt(templates, isBooster ? BOOSTER_TIME : THING);
 }
 
 RewardItemBase* GlobalRewards::GetItemReward(ePrimitiveRewardType rewardType, ePrimitiveRewardAddType addType) {
@@ -57,10 +62,11 @@ RewardItemBase* GlobalRewards::GetItemReward(ePrimitiveRewardType rewardType, eP
 
 RewardItemBase* GlobalRewards::GetItemReward(const Items& templates, ePrimitiveRewardType rewardType,
                                              ePrimitiveRewardAddType addType) {
-  if (IsAddTime(addType)) return TemplateAt(templates, templates.size() >= 3 ? 2 : 1);
+  enum { COIN, THING, TIME, PACK };  // Some lists lack the last one or two.
+  if (IsAddTime(addType)) return TemplateAt(templates, templates.size() > TIME ? TIME : THING);
   if (!IsAddItem(addType)) return nullptr;
-  if (IsCollectionPackType(rewardType)) return TemplateAt(templates, templates.size() >= 4 ? 3 : 2);
-  return TemplateAt(templates, IsCoinType(rewardType) ? 0 : 1);
+  if (IsCollectionPackType(rewardType)) return TemplateAt(templates, templates.size() > PACK ? PACK : TIME);
+  return TemplateAt(templates, IsCoinType(rewardType) ? COIN : THING);
 }
 
 // ---- Panels
@@ -97,32 +103,40 @@ float WidthOf(const RewardItemBase* item, const PrimitiveRewardInfo& info, bool 
 }
 }  // namespace
 
+// The rows of a panel, or the panel itself if it has none.
+static std::vector<Object*> RowsOf(Object* panel) {
+  std::vector<Object*> rows;
+  for (Object* child : panel->Children())
+    if (IsRow(child) && !child->Ending()) rows.push_back(child);
+  if (rows.empty()) rows.push_back(panel);
+  return rows;
+}
+
 void GlobalRewards::UpdateRewardItemChest(const std::vector<PrimitiveRewardInfo>& listInfo, Items& lstRewardItem, Object* parent,
                                           const PanelOptions& options) {
-  std::vector<Object*> rows;
-  for (Object* child : parent->Children())
-    if (IsRow(child) && !child->Ending()) rows.push_back(child);
+  const std::vector<Object*> rows = RowsOf(parent);
   if (options.isCheckLstChilds) DestroyChildren(parent, true);
-  if (rows.empty()) rows.push_back(parent);
   for (Object* row : rows) DestroyChildren(row, false);
   for (const Ref<RewardItemBase>& item : lstRewardItem)
     if (item) Destroy(item->object);
   lstRewardItem.clear();
 
-  bool fitsWidth = options.setSizeX == -1;
-  size_t perRow = options.maxLenghtLine == -1 ? listInfo.size() : size_t(std::max(options.maxLenghtLine, 0));
-  size_t next = 0;
+  const bool fitsWidth = options.setSizeX == -1;
+  const size_t itemsInRow = options.maxLenghtLine == -1 ? listInfo.size() : size_t(std::max(options.maxLenghtLine, 0));
+  size_t next = 0;  // the reward whose turn it is
   float widest = 0;
   for (Object* row : rows) {
-    size_t first = next, end = std::min(first + perRow, listInfo.size());
+    const size_t first = next, end = std::min(first + itemsInRow, listInfo.size());
+    const bool hasSigns = options.isUseImgPlus && first == 0;
     float width = fitsWidth ? 0 : row->Size().x;
     for (; next < end; next++) {
       RewardItemBase* item = Instantiate(TemplateFor(listInfo[next], options), row);
       lstRewardItem.push_back(item);
-      if (options.setScaleVal > -1 && !IsCollectionPackType(item->Type)) item->object->Child(0)->SetLocalScale(options.setScaleVal);
+      const bool isScaled = options.setScaleVal > -1 && !IsCollectionPackType(item->Type);
+      if (isScaled) item->object->Child(0)->SetLocalScale(options.setScaleVal);
       if (fitsWidth) width += WidthOf(item, listInfo[next], next == first);
-      // Only the first row has signs, and none after its last item.
-      if (!options.isUseImgPlus || first > 0 || next + 1 == end) continue;
+      const bool isLast = next + 1 == end;
+      if (!hasSigns || isLast) continue;
       Instantiate(GlobalInfo::I->imgPlus, row);
       if (fitsWidth) width += PLUS_WIDTH;
     }
@@ -143,7 +157,7 @@ void GlobalRewards::AddRewardItem(std::vector<PrimitiveRewardInfo>& listInfo, eP
 
 void AddRewards(std::vector<PrimitiveRewardInfo>& to, const std::vector<PrimitiveRewardInfo>& more) {
   for (const PrimitiveRewardInfo& reward : more) {
-    auto same = std::ranges::find_if(to, [&](const PrimitiveRewardInfo& info) {
+    const auto same = std::ranges::find_if(to, [&](const PrimitiveRewardInfo& info) {
       return info.Type == reward.Type && info.AddType == reward.AddType && info.SecondRewardType == reward.SecondRewardType;
     });
     if (same == to.end() || HasNumber(reward.Type)) to.push_back(reward);
@@ -154,9 +168,13 @@ void AddRewards(std::vector<PrimitiveRewardInfo>& to, const std::vector<Primitiv
 std::vector<PrimitiveRewardInfo> Times(const std::vector<PrimitiveRewardInfo>& rewards, int times) {
   std::vector<PrimitiveRewardInfo> all;
   for (const PrimitiveRewardInfo& reward : rewards) {
-    bool isCounted = !HasNumber(reward.Type);
-    all.insert(all.end(), size_t(isCounted ? 1 : std::max(times, 0)), reward);
-    if (isCounted) all.back().Amount = Saturated(int64_t(reward.Amount) * times);
+    // The number of a card says which one it is, so several of them are several rewards.
+    if (HasNumber(reward.Type)) {
+      all.insert(all.end(), size_t(std::max(times, 0)), reward);
+      continue;
+    }
+    all.push_back(reward);
+    all.back().Amount = Saturated(int64_t(reward.Amount) * times);
   }
   return all;
 }
@@ -172,7 +190,7 @@ void GlobalRewards::UpdateRewardUserItem(const std::vector<Ref<RewardUserLeagueI
   for (size_t i = 0; i < items.size(); i++) items[i]->UpdateUI(int(i) + 1);
 }
 
-// ---- Granting
+// ---- Showing what the player has been given
 
 void GlobalRewards::PlayAnimCollectItem(const Items& listRewardItem, float delayTime, bool isSpawnNew, Action<> onComplete) {
   ItemRewardFlyPopup::ShowFly(listRewardItem, delayTime, isSpawnNew, {}, onComplete);
@@ -195,7 +213,7 @@ static Routine CRAfterFlight(std::vector<PrimitiveRewardInfo> shown, std::shared
 void GlobalRewards::ShowGiven(const Items& items, std::shared_ptr<CoinsOnTheWay> coins, Action<> onEnd) {
   if (!coins) coins = GameIAP::TakeCoins();
   if (!coins) coins = std::make_shared<CoinsOnTheWay>();
-  bool isCovered = !BaseMenu::IsShow(MainMenu::identifier) || CanvasManager::IsPopupShown();  // the main menu's counter
+  const bool isCounterCovered = !BaseMenu::IsShow(MainMenu::identifier) || CanvasManager::IsPopupShown();
   Items flying;
   for (const Ref<RewardItemBase>& item : items)
     if (item && item->ActiveInTree() && !item->Stays()) flying.push_back(item);
@@ -203,10 +221,11 @@ void GlobalRewards::ShowGiven(const Items& items, std::shared_ptr<CoinsOnTheWay>
   if (MainMenu::IsHomeInFront()) {
     ItemRewardFlyPopup::ShowFlyToTarget(flying, {.onClaimCoin = landed});
   } else if (!flying.empty()) {
+    // Away from home only coins have a counter.
     ItemRewardFlyPopup::ShowFly(flying);
-    auto coin = std::ranges::find_if(flying, [](const auto& item) { return IsCoinType(item->Type); });
+    const auto coin = std::ranges::find_if(flying, [](const auto& item) { return IsCoinType(item->Type); });
     if (coin != flying.end())
-      CoinFlyPopup::Show({.StartPos = (*coin)->CoinPos(), .OnFirstCoin = landed, .isOwnCoinBar = isCovered});
+      CoinFlyPopup::Show({.StartPos = (*coin)->CoinPos(), .OnFirstCoin = landed, .isOwnCoinBar = isCounterCovered});
   }
   RewardTurns::I->Add(CRAfterFlight(InfosOf(items), coins, onEnd));
 }
@@ -219,8 +238,8 @@ void GlobalRewards::HandleRewardItem(const Items& listRewardItem, eTEarnLocation
 void GlobalRewards::HandleRewardItem(const Items& listRewardItem, ECollectionPack collectPackType, eTEarnLocation reason,
                                      eTLocationType locationType, float delayTime, bool isSpawnNew, Action<> onComplete) {
   std::vector<PrimitiveRewardInfo> rewards = InfosOf(listRewardItem);
-  bool shown = std::ranges::any_of(rewards, &IsCollectionPackType, &PrimitiveRewardInfo::Type);
-  if (collectPackType != ECollectionPack::None && !shown)
+  const bool hasPack = std::ranges::any_of(rewards, &IsCollectionPackType, &PrimitiveRewardInfo::Type);
+  if (collectPackType != ECollectionPack::None && !hasPack)
     rewards.emplace_back(ConvertToPrimitiveType(collectPackType), 1, ePrimitiveRewardAddType::CollectionPack);
   PrimitiveRewardInfo::ClaimAll(rewards, locationType, reason);
   PlayAnimCollectItem(listRewardItem, delayTime, isSpawnNew, onComplete);

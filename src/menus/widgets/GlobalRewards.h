@@ -1,4 +1,5 @@
-// GlobalRewards.h: items that show prizes: made for a panel, given to the player, and flown to their counters.
+// GlobalRewards.h: fills a panel with the widgets of rewards (RewardItemBase), and lets these fly to their counters once the
+// player has got the rewards.
 //
 //   GlobalRewards::UpdateRewardItemChest(chest.rewards, items, panel, {.setScaleVal = 0.8f});
 //   GlobalRewards::ShowGiven(items, coins);
@@ -19,48 +20,57 @@ struct PrimitiveRewardInfo;
 
 class GlobalRewards {
  public:
-  // Boosters that the player can't use yet are paid in coins.
+  // Can the player use this booster already?
   static bool CheckUnlockBooster(BoosterType boosterType);
+  // If not, the player gets coins instead: then this returns true, and sets `coin` to how many.
   static bool CheckCanConvertBoosterToCoin(BoosterType boosterType, ePrimitiveRewardAddType addType, int amount, int& coin);
 
-  // Templates: for things, for times, for packs of cards; and a fourth one that some lists have for boosters.
   using Items = std::vector<Ref<RewardItemBase>>;
-  Items lstItemReward;
-  Ref<RewardItemBase> cardReward;  // for a certain card, in every list
-  Ref<Object> imgPlus;  // between two rewards
+  Items lstItemReward;             // templates: for things, for times, and for packs of cards
+  Ref<RewardItemBase> cardReward;  // a template for a certain card, whatever the other templates are
+  Ref<Object> imgPlus;             // a template for the sign between two rewards
+
+  // The template for a reward; null if the list has none for it. `getIndex` chooses one by its place; -1: the kind of reward
+  // decides. `isInfinityUI`: the list has five templates: for things, boosters for a time, powers for a time, boosters, and
+  // packs of cards.
   static RewardItemBase* GetItemReward(const Items& templates, ePrimitiveRewardType rewardType, ePrimitiveRewardAddType addType,
                                        int getIndex, bool isInfinityUI);
+  // From `lstItemReward`.
   static RewardItemBase* GetItemReward(ePrimitiveRewardType rewardType, ePrimitiveRewardAddType addType);
-  // For lists with a template of their own for coins.
+  // For lists whose first template is for coins: coins, things, times, and packs of cards.
   static RewardItemBase* GetItemReward(const Items& templates, ePrimitiveRewardType rewardType, ePrimitiveRewardAddType addType);
 
   struct PanelOptions {
-    bool isCheckLstChilds = false;  // whatever else stands in the panel goes
-    bool isUseImgPlus = false;      // signs between the items of the first row
-    bool isSetSpecialCoin = false;
-    float setScaleVal = -1;         // of the items' content
-    int maxLenghtLine = -1;         // items in a row; all of them
-    float setSizeX = -1;            // rows get the width of their items; any other value leaves it
-    float offsetXSize = 0, minXSize = 0;  // the background is so much wider, and at least so wide
-    Items rewardItemTemplates;      // lstItemReward when empty
+    bool isCheckLstChilds = false;  // Destroys everything else that stands in the panel.
+    bool isUseImgPlus = false;      // Puts signs between the items of the first row.
+    bool isSetSpecialCoin = false;  // The first of `rewardItemTemplates` is for coins alone.
+    float setScaleVal = -1;         // scale of the items' content; -1: as in their template
+    int maxLenghtLine = -1;         // items in a row; -1: all of them
+    float setSizeX = -1;            // -1: rows become as wide as their items. Any other value: they keep their width.
+    float offsetXSize = 0;          // How much wider than the rows the background is,
+    float minXSize = 0;             // and how wide it is at least.
+    Items rewardItemTemplates;      // If it is empty, `lstItemReward` is taken.
   };
-  // Makes the items of a panel anew, in its rows "GroupReward1" and "GroupReward2" or else in the panel itself. They are
-  // still to be told what they show: each the record at its place.
+  // Destroys the old items of a panel and makes new ones, in its rows "GroupReward1" and "GroupReward2" if it has such, else
+  // in the panel itself. The items don't show anything yet: call SetUI on each, with the reward at the same place of
+  // `listInfo`.
   static void UpdateRewardItemChest(const std::vector<PrimitiveRewardInfo>& listInfo, Items& lstRewardItem, Object* parent,
                                     const PanelOptions& options);
+  // Adds to the reward of the same kind, if the list has one.
   static void AddRewardItem(std::vector<PrimitiveRewardInfo>& listInfo, ePrimitiveRewardType rewardType, int amount,
                             ePrimitiveRewardAddType addType);
-  // Those that fly to a counter.
+  // Only those that fly to a counter.
   static Items GetListRewardItemAnimCollect(const Items& curRewardList);
   static void UpdateRewardUserItem(const std::vector<Ref<RewardUserLeagueItem>>& items);
 
   static void PlayAnimCollectItem(const Items& listRewardItem, float delayTime = 0, bool isSpawnNew = true,
                                   Action<> onComplete = {});
-  // Shows what the player has been given already: it flies, its coins land, then its packs of cards open. `coins` are held
-  // back from the counter; after a purchase GameIAP has done that. `onEnd` comes once, whatever becomes of the show.
+  // Shows rewards that the player has been given already: the items fly to their counters, then packs of cards open. `coins`
+  // are those that the counter leaves out until they land; after a purchase GameIAP knows them. `onEnd` runs once, also if
+  // the show is cut short.
   static void ShowGiven(const Items& items, std::shared_ptr<CoinsOnTheWay> coins = {}, Action<> onEnd = {});
-  // Gives the player everything that these show, then lets it fly and opens packs of cards. Who has given already calls
-  // PlayAnimCollectItem.
+  // Gives the player the rewards that these items show, then lets them fly and opens packs of cards. If the player has got
+  // them already, call ShowGiven.
   static void HandleRewardItem(const Items& listRewardItem, eTEarnLocation reason, eTLocationType locationType, float delayTime = 0,
                                bool isSpawnNew = true, Action<> onComplete = {});
   static void HandleRewardItem(const Items& listRewardItem, ECollectionPack collectPackType, eTEarnLocation reason,

@@ -1,4 +1,4 @@
-// HammerBar.h: how many building hammers the player has.
+// HammerBar.h: shows how many building hammers the player has.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 

@@ -22,7 +22,8 @@ FIELDS_OF(HashTagsController, posList, registerTypeList, anim)
 // ---- A tag
 
 void HashTagsBase::Awake() {
-  button->AddListener(Do(this, [this] { PopupDetour::Go(GetInParents<BaseUIMenu>(), Do(this, [this] { Open(); })); }), true);
+  Action<> open = Do(this, [this] { Open(); });
+  button->AddListener(Do(this, [this, open] { PopupDetour::Go(GetInParents<BaseUIMenu>(), open); }), true);
 }
 
 bool HashTagsBase::CanShow() const {
@@ -36,11 +37,12 @@ void HashTagsBase::ShowClock() {
 
 void HashTagsBase::UpdateUI() {
   ShowClock();
-  bool hasTime = timeBoard->object->ActiveSelf();
+  // Without a plate for the time the picture stands in the middle of the tag's place.
+  constexpr float FROM_LEFT_TO_MIDDLE = 84;
+  const bool hasTime = timeBoard->object->ActiveSelf();
   button->Get<Image>()->SetAlpha(hasTime ? 1 : 0);
   disc->SetActive(!hasTime);
-  constexpr float MIDDLE = 84;  // of its place, for a picture alone
-  button->object->SetAnchoredPosition({hasTime ? 0 : MIDDLE, 0});
+  button->object->SetAnchoredPosition({hasTime ? 0 : FROM_LEFT_TO_MIDDLE, 0});
 }
 
 // ---- The row
@@ -51,7 +53,7 @@ void HashTagsController::OnEnable() {
   StartRoutine(CRUpdate());
 }
 
-// An event is over: its tag makes room for the next one.
+// If the event of a tag is over, the tag makes room for the next one, or says that the event has finished.
 void HashTagsController::OnEventChanged() {
   for (const Ref<HashTagsBase>& item : availableItemList) {
     if (item->CanShow()) continue;
@@ -60,9 +62,8 @@ void HashTagsController::OnEventChanged() {
   }
 }
 
-// The board below the popup goes first.
 Routine HashTagsController::CRUpdate() {
-  co_await NextFrame();
+  co_await NextFrame();  // The board below the popup is chosen first: what it shows needs no tag.
   UpdateItemList();
 }
 
@@ -76,23 +77,24 @@ HashTagsBase* HashTagsController::GetHashTagItem(eButtonMainType type) {
   return made;
 }
 
-// The goal, the score and the counters at the upper edge of the screen can always be read.
+// The tags must not cover the bar with the goal, the score and the counters at the upper edge of the screen.
 bool HashTagsController::HasRoom() const {
-  constexpr float TOP_BAR = 136;
+  constexpr float HEIGHT_OF_TOP_BAR = 136;
   const Object* popup = GetInParents<BaseUIMenu>()->object;
-  float above = popup->AnchoredPosition().y + popup->Size().y / 2 + object->AnchoredPosition().y;
-  float lifted = GameAds::CanShowAdsBanner() ? BannerFollower::BANNER_HEIGHT : 0;  // above the banner
-  return popup->Parent()->Size().y / 2 - above - lifted >= TOP_BAR;
+  // from the middle
+  const float upperEdge = popup->AnchoredPosition().y + popup->Size().y / 2 + object->AnchoredPosition().y;
+  const float liftedByBanner = GameAds::CanShowAdsBanner() ? BannerFollower::BANNER_HEIGHT : 0;
+  return popup->Parent()->Size().y / 2 - upperEdge - liftedByBanner >= HEIGHT_OF_TOP_BAR;
 }
 
 void HashTagsController::UpdateItemList() {
   for (const Ref<HashTagsBase>& item : availableItemList) item->SetActive(false);
   availableItemList.clear();
-  bool raceIsShown = BoardEventController::IsShown(eBottomEventType::DuckRace);
-  size_t most = HasRoom() ? std::min(posList.size(), size_t(MAX_ITEM)) : 0;
+  const bool isRaceOnBoard = BoardEventController::IsShown(eBottomEventType::DuckRace);
+  const size_t most = HasRoom() ? std::min(posList.size(), size_t(MAX_ITEM)) : 0;
   for (eButtonMainType type : registerTypeList) {
     if (availableItemList.size() >= most) break;
-    if (type == eButtonMainType::DuckRace && raceIsShown) continue;
+    if (type == eButtonMainType::DuckRace && isRaceOnBoard) continue;
     HashTagsBase* item = GetHashTagItem(type);
     if (!item || GameData::I->MaxLevelPlayed() < item->levelsBefore || !item->CanShow()) continue;
     Object* slot = posList[availableItemList.size()];

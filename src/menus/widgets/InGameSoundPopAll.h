@@ -1,4 +1,4 @@
-// InGameSoundPopAll.h: sounds that clips call at certain moments.
+// InGameSoundPopAll.h: plays sounds when clips call these methods. The numbers are the frames at which the clips do so.
 #pragma once
 #include "engine/scene/Component.h"
 

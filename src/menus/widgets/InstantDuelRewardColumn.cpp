@@ -13,10 +13,10 @@ void InstantDuelRewardColumn::SetUI(const std::vector<PrimitiveRewardInfo>& list
 }
 
 void InstantDuelRewardColumn::Show(const Object* chest) {
-  constexpr float SAME = 40;  // a list gives way a little under the finger
-  Vec3 before = object->LocalPosition();
+  constexpr float TOLERANCE = 40;  // The list may move a little under the finger.
+  const Vec3 placeBefore = object->LocalPosition();
   StaysAt::Set(object, chest);
-  bool isAnother = (object->LocalPosition() - before).Length() > SAME;
+  const bool isAnother = (object->LocalPosition() - placeBefore).Length() > TOLERANCE;
   KeepInside();
   if (isAnother) effectScale->ShowAtOnce();
   else effectScale->ShowEffect();
@@ -27,8 +27,10 @@ void InstantDuelRewardColumn::LateUpdate() {
 }
 
 void InstantDuelRewardColumn::KeepInside() {
-  float width = 230;
-  if (Object* back = panel->Find("ImgNodeBg")) width = back->Size().x;
-  float at = object->LocalPosition().x, room = std::max(0.0f, edge - width / 2);
-  panel->SetAnchoredPosition({Clamp(at, -room, room) - at, panel->AnchoredPosition().y});
+  constexpr float USUAL_WIDTH = 230;
+  const Object* background = panel->Find("ImgNodeBg");
+  const float width = background ? background->Size().x : USUAL_WIDTH;
+  const float farthest = std::max(0.0f, edge - width / 2);
+  const float tail = object->LocalPosition().x;
+  panel->SetAnchoredPosition({Clamp(tail, -farthest, farthest) - tail, panel->AnchoredPosition().y});
 }

@@ -1,9 +1,9 @@
-// InstantDuelRewardColumn.h: the bubble that tells what a chest in a list holds. It goes again at the next touch.
+// InstantDuelRewardColumn.h: a bubble that shows what a chest in a list contains. It closes at the next touch.
 //
 //   rewardColumn->SetUI(rewards);
 //   rewardColumn->Show(chest->object);
 //
-// Layout: UI/Parts/RewardBubble; RankList and TrackList have one already.
+// Layout: UI/Parts/RewardBubble. RankList and TrackList have such a bubble already.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 #include "menus/widgets/GlobalRewards.h"
@@ -14,10 +14,12 @@ class InstantDuelRewardColumn : public BaseUIComp {
   FIELDS(InstantDuelRewardColumn)
   Ref<EffectScaleObj> effectScale;
   Ref<Object> panel;
-  float edge = 420;  // so far from its parent's middle it reaches to either side; only its tail goes on
+  // The panel stays within this distance of its parent's middle, to either side. The bubble's tail may stand farther out.
+  float edge = 420;
 
   void SetUI(const std::vector<PrimitiveRewardInfo>& listRewards);
-  // Above it. A second call for it within a moment is the touch that has closed it.
+  // Opens the bubble above this chest. A tap on the chest of an open bubble closes it, and calls Show again: then nothing
+  // happens.
   void Show(const Object* chest);
   void LateUpdate() override;
 

@@ -7,14 +7,15 @@
 FIELDS_OF(ListRoom, list, least)
 
 void ListRoom::LateUpdate() {
-  Object* shown = object->Child(0);
-  int last = list->RowCount() - 1;
-  float end = last < 0 ? 0 : list->PositionOf(last) + list->SizeOf(last);
-  float room = list->ViewSize() - end, height = shown->Size().y, scale = std::min(1.0f, room / height);
-  bool fits = last >= 0 && scale >= least;
-  if (shown->ActiveSelf() != fits) shown->SetActive(fits);
-  Vec2 place(0, -end - room / 2);
-  if (!fits || shown->AnchoredPosition() == place) return;
-  shown->SetAnchoredPosition(place);
-  shown->SetLocalScale(scale);
+  Object* picture = object->Child(0);
+  const int lastRow = list->RowCount() - 1;
+  const float endOfRows = lastRow < 0 ? 0 : list->PositionOf(lastRow) + list->SizeOf(lastRow);
+  const float room = list->ViewSize() - endOfRows;
+  const float scale = std::min(1.0f, room / picture->Size().y);
+  const bool fits = lastRow >= 0 && scale >= least;
+  if (picture->ActiveSelf() != fits) picture->SetActive(fits);
+  const Vec2 middleOfRoom(0, -endOfRows - room / 2);
+  if (!fits || picture->AnchoredPosition() == middleOfRoom) return;
+  picture->SetAnchoredPosition(middleOfRoom);
+  picture->SetLocalScale(scale);
 }

@@ -10,11 +10,11 @@ void LivingScene::Follow() {
   const Res<Sprite>& shown = Get<Image>()->sprite;
   if (shown == scene) return;
   scene = shown;
-  Res<Sprite> picture = scene ? Atlas::Find(scene->name + "_Hero") : nullptr;
-  if (!hero && picture) hero = Instantiate(Layouts::Load("UI/Parts/SceneHero")->Get<Image>(), object);
+  const Res<Sprite> figure = scene ? Atlas::Find(scene->name + "_Hero") : nullptr;
+  if (!hero && figure) hero = Instantiate(Layouts::Load("UI/Parts/SceneHero")->Get<Image>(), object);
   if (!hero) return;
-  hero->SetActive(bool(picture));
-  if (!picture) return;
-  hero->SetSprite(picture);
-  hero->object->SetPivot(picture->pivot);
+  hero->SetActive(bool(figure));
+  if (!figure) return;
+  hero->SetSprite(figure);
+  hero->object->SetPivot(figure->pivot);
 }

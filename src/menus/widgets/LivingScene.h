@@ -1,5 +1,6 @@
-// LivingScene.h: a scene whose hero moves. Beside "Scenes/StarterPack" lies "Scenes/StarterPack_Hero", as large as the scene, with its
-// pivot where he stands; make_event_scenes.py draws both. Pictures without a hero just stand there.
+// LivingScene.h: a picture of a scene in which one figure moves. For the scene "Scenes/StarterPack" there is a second
+// picture "Scenes/StarterPack_Hero" with the figure alone. It is as large as the scene, and its pivot is where the figure
+// stands. make_event_scenes.py draws both. A scene without a second picture doesn't move.
 //
 //   <Image with="LivingScene" sprite="Scenes/StarterPack"/>
 #pragma once
@@ -14,8 +15,9 @@ class LivingScene : public BaseUIComp {
   void Update() override { Follow(); }
 
  private:
-  void Follow();  // the scene may change at any time
+  // Looks in each frame whether the image has another scene by now, and takes the figure that belongs to it.
+  void Follow();
 
-  Res<Sprite> scene;
-  Ref<Image> hero;
+  Res<Sprite> scene;  // the scene to which the figure belongs
+  Ref<Image> hero;    // the figure; made for the first scene that has one
 };

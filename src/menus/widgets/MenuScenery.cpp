@@ -29,10 +29,12 @@ void LoopAnimationIntermittent::WaitRunAnimationIdle() {
 }
 
 Routine LoopAnimationIntermittent::CRLoop(bool withShow) {
-  for (;; withShow = true) {
+  bool playsShow = withShow;
+  while (true) {
     hasWaitRunAnimationIdle = false;
     anim->SetEnabled(true);
-    if (withShow) anim->Play(animationShowName, true);
+    if (playsShow) anim->Play(animationShowName, true);
+    playsShow = true;
     co_await Seconds(anim->LengthOf(animationShowName));
     hasWaitRunAnimationIdle = true;
     co_await Seconds(delayRunIdle);
@@ -70,8 +72,10 @@ void MainGlowFadeController::ForceShow() {
 void CloudMove::Awake() { defaultPosition = cloudRectTransform->AnchoredPosition(); }
 
 void CloudMove::OnEnable() {
-  if (!std::exchange(isFirstShow, false))
+  // The first time the cloud begins where the layout has it, later anywhere on its way.
+  if (!isFirstShow)
     cloudRectTransform->SetAnchoredPosition({Random::Engine().Range(startPosition.x, endPosition.x), defaultPosition.y});
+  isFirstShow = false;
   if (autoMove) CloudeMove();
 }
 
@@ -82,19 +86,19 @@ void CloudMove::CloudeMove() {
 
 void CloudMove::Update() {
   if (!inMove) return;
-  Vec2 at = cloudRectTransform->AnchoredPosition() + Vec2(currentSpeed * Clock::DeltaTime(), 0);
-  bool arrived = at.x >= endPosition.x;
-  cloudRectTransform->SetAnchoredPosition(arrived && moveLoop ? startPosition : at);
-  if (arrived) inMove = moveLoop;
+  const Vec2 place = cloudRectTransform->AnchoredPosition() + Vec2(currentSpeed * Clock::DeltaTime(), 0);
+  const bool hasArrived = place.x >= endPosition.x;
+  cloudRectTransform->SetAnchoredPosition(hasArrived && moveLoop ? startPosition : place);
+  if (hasArrived) inMove = moveLoop;
 }
 
 // ---- EffectParallaxScrolling
 
 void EffectParallaxScrolling::UpdatePos(Vec2 moved) {
-  Vec2 at = object->AnchoredPosition();
-  if (isHorizontal) at.x = moved.x * speed + backupPos.x;
-  else at.y = moved.y * speed + backupPos.y;
-  object->SetAnchoredPosition(at);
+  Vec2 place = object->AnchoredPosition();
+  if (isHorizontal) place.x = moved.x * speed + backupPos.x;
+  else place.y = moved.y * speed + backupPos.y;
+  object->SetAnchoredPosition(place);
 }
 
 // ---- NightModeHandler
@@ -108,8 +112,8 @@ void NightModeHandler::OnEnable() {
   Apply(SoundController::IsNightMode());
 }
 
-void NightModeHandler::Apply(bool night) {
-  night &= hasShowNightMode;
+void NightModeHandler::Apply(bool isNightMode) {
+  const bool night = isNightMode && hasShowNightMode;
   for (const Ref<Object>& each : dayObjects) each->SetActive(!night);
   for (const Ref<Object>& each : nightObjects) each->SetActive(night);
   for (const Ref<Image>& image : coloredImages) image->SetColor(night ? nightColor : dayColor);

@@ -1,4 +1,4 @@
-// MenuScenery.h: small movements that make menus live.
+// MenuScenery.h: small movements that bring menus to life: clouds, glows, and clips that repeat after a rest.
 #pragma once
 #include "engine/animation/Tween.h"
 #include "framework/ui/BaseUIComp.h"
@@ -7,27 +7,28 @@ class ClipPlayer;
 class Image;
 class Sprite;
 
-// Shows itself by one clip, rests by another one, and begins again.
+// LoopAnimationIntermittent: plays a clip, then another one in which it rests, and begins again.
 class LoopAnimationIntermittent : public BaseUIComp {
   FIELDS(LoopAnimationIntermittent)
   Ref<ClipPlayer> anim;
   std::string animationShowName, animationIdleName;
-  float delayRunIdle = 0, delayContinueRunShow = 1;
+  float delayRunIdle = 0;          // seconds between the first clip and the rest
+  float delayContinueRunShow = 1;  // seconds of the rest
 
-  // Begins with the wait before the rest.
+  // Begins at the end of the first clip, without playing it.
   void WaitRunAnimationIdle();
   void OnEnable() override;
   void OnDisable() override { StopAllRoutines(); }
 
  private:
   Routine CRLoop(bool withShow);
-  bool hasWaitRunAnimationIdle = false;
+  bool hasWaitRunAnimationIdle = false;  // The first clip has ended, and the next one hasn't begun.
 };
 
-// The glow between two areas of the main menu: there while they are dragged.
+// MainGlowFadeController: a glow between two areas of the main menu. It is seen while the player drags them.
 class MainGlowFadeController : public BaseUIComp {
   FIELDS(MainGlowFadeController)
-  float fadeDuration = 0.3f;
+  float fadeDuration = 0.3f;  // seconds
   eEase fadeEase = eEase::Linear;
 
   void ForceHide();
@@ -44,13 +45,16 @@ class MainGlowFadeController : public BaseUIComp {
   Tween tween;
 };
 
+// CloudMove: a cloud that drifts to the right, and begins again at the left.
 class CloudMove : public BaseUIComp {
   FIELDS(CloudMove)
   Ref<Object> cloudRectTransform;
   Vec2 startPosition, endPosition;
-  bool moveLoop = true, autoMove = true;
+  bool moveLoop = true;                // begins again when it has arrived
+  bool autoMove = true;                // moves as soon as it is switched on; else at the call of CloudeMove
   float minSpeed = 20, maxSpeed = 40;  // units a second
 
+  // Starts the cloud, with a speed that is drawn at random.
   void CloudeMove();
   void Awake() override;
   void OnEnable() override;
@@ -62,10 +66,10 @@ class CloudMove : public BaseUIComp {
   bool inMove = false, isFirstShow = true;
 };
 
-// A layer behind a list, which moves more slowly.
+// EffectParallaxScrolling: a layer behind a list. It scrolls along, but more slowly, as if it were far away.
 class EffectParallaxScrolling : public BaseUIComp {
   FIELDS(EffectParallaxScrolling)
-  float speed = 0.5f;
+  float speed = 0.5f;  // of the list's movement
   bool isHorizontal = false;
 
   // `moved`: how far the list's content is from its start.
@@ -76,12 +80,13 @@ class EffectParallaxScrolling : public BaseUIComp {
   Vec2 backupPos;
 };
 
-// What looks different at night, as the player's setting has it.
+// NightModeHandler: changes objects, colours and pictures for the night, if the player has switched on the night mode.
 class NightModeHandler : public BaseUIComp {
   FIELDS(NightModeHandler)
   bool hasShowNightMode = true;
   std::vector<Ref<Object>> dayObjects, nightObjects;
-  std::vector<Ref<Image>> coloredImages, spriteImages;  // take the colour, and the picture
+  std::vector<Ref<Image>> coloredImages;  // take dayColor or nightColor
+  std::vector<Ref<Image>> spriteImages;   // take daySprite or nightSprite
   Color dayColor, nightColor;
   Res<Sprite> daySprite, nightSprite;
 
@@ -89,5 +94,5 @@ class NightModeHandler : public BaseUIComp {
   void OnEnable() override;
 
  private:
-  void Apply(bool night);
+  void Apply(bool isNightMode);
 };

@@ -9,16 +9,15 @@ FIELDS_OF(PointsAt)
 void PointsAt::Set(Object* pointer, Object* target) {
   auto* points = pointer->GetOrAdd<PointsAt>();
   points->target = target;
-  points->missing = 0;
+  points->missingSeconds = 0;
   if (target) StaysAt::Set(pointer, target);
 }
 
 void PointsAt::LateUpdate() {
-  constexpr float PATIENCE = 0.5f;  // it may only be built anew
-  if (target && target->ActiveInTree()) {
-    missing = 0;
-  } else if ((missing += Clock::RealDeltaTime()) > PATIENCE) {
-    missing = 0;
-    if (auto* lesson = object->GetInParents<BaseUIMenu>()) BaseMenu::Hide(lesson->UIIdentifier);
-  }
+  constexpr float LONGEST_SECONDS = 0.5f;  // The target may be away for a moment while its screen is refreshed.
+  const bool isThere = target && target->ActiveInTree();
+  missingSeconds = isThere ? 0 : missingSeconds + Clock::RealDeltaTime();
+  if (missingSeconds <= LONGEST_SECONDS) return;
+  missingSeconds = 0;
+  if (auto* lesson = object->GetInParents<BaseUIMenu>()) BaseMenu::Hide(lesson->UIIdentifier);
 }

@@ -1,5 +1,5 @@
-// PointsAt.h: keeps a lesson's light or finger on what it shows, as StaysAt does. When that is gone, so is the lesson: nobody is left in
-// the dark with nothing to tap.
+// PointsAt.h: keeps the light or the finger of a lesson on the object that it shows, as StaysAt does. If that object
+// disappears, the lesson closes: the player is never left in a dark screen with nothing to tap.
 //
 //   PointsAt::Set(hand, button->object);
 #pragma once
@@ -12,5 +12,5 @@ class PointsAt : public Component {
 
  private:
   Ref<Object> target;
-  float missing = 0;  // seconds
+  float missingSeconds = 0;  // how long the target has been out of sight
 };

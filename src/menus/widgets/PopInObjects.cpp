@@ -33,7 +33,8 @@ void EffectScaleObj::Shrink(float delay) {
 }
 
 void EffectScaleObj::Hide() {
-  if (!effectObj->ActiveSelf() || !Input::PointerDown() || Clock::RealTime() - timeBeginShow <= cooldown) return;
+  const bool isCoolingDown = Clock::RealTime() - timeBeginShow <= cooldown;
+  if (!effectObj->ActiveSelf() || !Input::PointerDown() || isCoolingDown) return;
   timeBeginShow = Clock::RealTime();
   Tweens::Kill(effectObj);
   Shrink(0);
@@ -50,19 +51,19 @@ void EffectScaleObjButton::Awake() {
 void EffectScaleObjButton::RemoveClickEvent() { button->onClick.Remove(this, &EffectScaleObjButton::OnClick); }
 
 float EffectScaleObjButton::Unfold() {
-  float scale = std::abs(targetScale);
-  if (!parent) return scale;
-  bool flipped = parent->Position().y > object->Position().y;
-  if (flipped) scale = -scale;
+  if (!parent) return std::abs(targetScale);
+  const bool opensUpward = parent->Position().y > object->Position().y;
+  const float verticalScale = opensUpward ? -std::abs(targetScale) : std::abs(targetScale);
   if (hasFlipObject)
-    for (Object* child : effectObj->Children())
-      if (child->ActiveSelf() && (child->name == "GroupReward1" || child->name == "GroupReward2"))
-        child->SetLocalScale({targetScale, scale, targetScale});
+    for (Object* child : effectObj->Children()) {
+      const bool isRewards = child->name == "GroupReward1" || child->name == "GroupReward2";
+      if (isRewards && child->ActiveSelf()) child->SetLocalScale({targetScale, verticalScale, targetScale});
+    }
   if (posObjFlip) {
-    float y = flipped ? posObjFlip->AnchoredPosition().y : backupEffectObj.y;
+    const float y = opensUpward ? posObjFlip->AnchoredPosition().y : backupEffectObj.y;
     effectObj->SetAnchoredPosition({effectObj->AnchoredPosition().x, y});
   }
-  return scale;
+  return verticalScale;
 }
 
 void EffectScaleObjButton::OnClick() {

@@ -1,21 +1,25 @@
-// PopInObjects.h: small panels with an explanation, which pop in and go again at the next touch.
+// PopInObjects.h: small panels with an explanation. They grow out of a point when they are asked for, and shrink again at
+// the next touch.
 #pragma once
 #include "engine/animation/Ease.h"
 #include "engine/scene/Component.h"
 
 class Button;
 
+// EffectScaleObj: a panel that others show.
 class EffectScaleObj : public Component {
   FIELDS(EffectScaleObj)
   Ref<Object> effectObj;
-  float animDuration = 0.25f;
-  float cooldown = 0.5f;       // real seconds after a show, before the next one and before a touch hides it
-  float delayAutoHide = 3;
+  float animDuration = 0.25f;  // seconds
+  float cooldown = 0.5f;       // For so many seconds after a show it neither shows again nor hides.
+  float delayAutoHide = 3;     // After so many seconds it hides without a touch.
   eEase inEase = eEase::InBack, outEase = eEase::OutBack;
-  double timeBeginShow = 0;
+  double timeBeginShow = 0;  // when it was last shown or hidden, by Clock::RealTime
 
   void ShowEffect();
-  void ShowAtOnce();  // it explains something else than before
+  // Without the cooldown, for a panel that now explains something else than before.
+  void ShowAtOnce();
+  // Hides the panel if the player touches the screen in this frame.
   void Hide();
   bool IsContentShowing() const { return effectObj && effectObj->ActiveInTree(); }
 
@@ -26,14 +30,14 @@ class EffectScaleObj : public Component {
   void Shrink(float delay);
 };
 
-// EffectScaleObjButton: the same on a button of its own, which can open it upward or downward.
+// EffectScaleObjButton: a panel with a button of its own, which opens it. It can open upward or downward.
 class EffectScaleObjButton : public Component {
   FIELDS(EffectScaleObjButton)
-  static inline Ref<Object> parent;  // buttons below it open upward
+  static inline Ref<Object> parent;  // The panels of buttons that stand below this object open upward.
   Ref<Button> button;
   Ref<Object> effectObj;
-  Ref<Object> posObjFlip;            // where it stands when it opens the other way
-  bool hasFlipObject = false;        // its picture is mirrored then, but not what is written on it
+  Ref<Object> posObjFlip;      // where the panel stands when it opens upward
+  bool hasFlipObject = false;  // The panel's picture is mirrored then, but not what is written on it.
   float targetScale = 1;
   float durationShow = 0.4f, durationHide = 0.4f, delayHide = 0.4f;
   eEase inEase = eEase::InBack, outEase = eEase::OutBack;
@@ -47,9 +51,10 @@ class EffectScaleObjButton : public Component {
 
  private:
   void OnClick();
-  float Unfold();  // gives the vertical scale
+  // Puts the panel in its place, and returns its vertical scale: below 0 if it opens upward.
+  float Unfold();
   void Shrink(float delay);
-  Vec2 backupEffectObj;
-  bool isDiable = false;            // until it is closed again
-  bool isMouseDown = false;         // it is closing
+  Vec2 backupEffectObj;      // where the panel stands in the layout
+  bool isDiable = false;     // The panel is open, so the button does nothing.
+  bool isMouseDown = false;  // The panel is closing.
 };

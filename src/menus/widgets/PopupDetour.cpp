@@ -1,3 +1,4 @@
+// PopupDetour.cpp: remembers the popups that the player has left for others, and brings them back in the reverse order.
 #include "menus/widgets/PopupDetour.h"
 
 #include "framework/ui/BaseMenu.h"
@@ -6,7 +7,8 @@
 #include "menus/main/MainMenu.h"
 
 namespace {
-// What lies below the popups. The next level has the same menu, opened anew; the main menu has several areas.
+// What lies below the popups: a menu, and in the main menu one of its areas. The next level has the same menu, but opened
+// once more.
 struct Ground {
   Ref<BaseUIMenu> menu = BaseMenu::GetCurrentMenuByLayer(eUILayer::Menu);
   int opening = menu ? menu->timesOpened : 0;
@@ -14,41 +16,50 @@ struct Ground {
   bool operator==(const Ground&) const = default;
 };
 
-// The popups that were left, in this order: is each still to come back?
-std::vector<bool> left;
+// A popup that the player has left.
+struct LeftPopup {
+  Ref<BaseUIMenu> popup;
+  int opening;  // its `timesOpened` when the player left it
+  std::string identifier;
+  MenuParams openedWith;
+  Ground ground;
+};
 
-// After whatever was opened, and what may follow it at once. A way aside may begin within another: the newest ends first, and the
-// others wait until what it leads back to has closed, too.
-Task<> Return(Ref<BaseUIMenu> from, int opening, std::string identifier, MenuParams openedWith, Ground ground) {
-  left.push_back(true);
-  auto isWaiting = [number = left.size()] { return CanvasManager::IsPopupShown() || left.size() != number; };
+// One entry for each popup that was left and hasn't come back, in the order in which they were left: will it come back?
+std::vector<bool> comesBack;
+
+// Waits until the player has closed whatever was opened instead, then opens the popup again. If the player has left several
+// popups, the last one comes back first. The others wait until that one has closed, too.
+Task<> CRReturn(LeftPopup left) {
+  comesBack.push_back(true);
+  const size_t own = comesBack.size();
+  const auto mustWait = [own] { return CanvasManager::IsPopupShown() || comesBack.size() != own; };
   do {
-    while (isWaiting()) co_await NextFrame();
-    co_await NextFrame();
-  } while (isWaiting());
-  bool isDue = left.back();
-  left.pop_back();
-  bool wasShownSince = from && from->timesOpened != opening;
-  if (isDue && Ground() == ground && !wasShownSince) BaseMenu::Show(identifier, from ? MenuParams{Again()} : openedWith);
+    while (mustWait()) co_await NextFrame();
+    co_await NextFrame();  // Another popup may follow at once.
+  } while (mustWait());
+  const bool isWanted = comesBack.back();
+  comesBack.pop_back();
+  const bool wasOpenedSince = left.popup && left.popup->timesOpened != left.opening;
+  const bool isOnSameGround = Ground() == left.ground;
+  if (!isWanted || !isOnSameGround || wasOpenedSince) co_return;
+  BaseMenu::Show(left.identifier, left.popup ? MenuParams{Again()} : left.openedWith);
 }
 }  // namespace
 
 void PopupDetour::Go(BaseUIMenu* from, Action<> open) {
   if (!from) return open();
-  if (from->IsClosing()) return;  // a second tap
-  Ref<BaseUIMenu> popup = from;
-  int opening = from->timesOpened;
-  std::string identifier = from->UIIdentifier;
-  MenuParams openedWith = from->openedWith;
-  Ground ground;
-  BaseMenu::Hide(identifier, {.onComplete = Do(CanvasManager::I.Get(), [=] {
+  if (from->IsClosing()) return;
+  const LeftPopup left{from, from->timesOpened, from->UIIdentifier, from->openedWith, Ground()};
+  BaseMenu::Hide(left.identifier, {.onComplete = Do(CanvasManager::I.Get(), [=] {
     open();
-    Return(popup, opening, identifier, openedWith, ground);
+    CRReturn(left);
   })});
 }
 
-bool PopupDetour::IsAway() { return !left.empty(); }
+bool PopupDetour::IsAway() { return !comesBack.empty(); }
 
 void PopupDetour::PlayOn(bool isInLevel) {
-  for (size_t i = isInLevel; i < left.size(); i++) left[i] = false;
+  const size_t first = isInLevel ? 1 : 0;
+  for (size_t i = first; i < comesBack.size(); i++) comesBack[i] = false;
 }

@@ -1,18 +1,21 @@
-// PopupDetour.h: from a popup to another one and back: it makes room, and comes back when the player has closed what was opened
-// instead, unless that has led him on, as into a level. Coming back it is as it was: see MenuAgain.h.
+// PopupDetour.h: leads from one popup to another one and back. The first popup closes, and opens again when the player has
+// closed the other one. It doesn't come back if the player has gone on from there, for example into a level. When it comes
+// back it looks as before: see MenuAgain.h.
 //
 //   PopupDetour::Go(this, [] { BaseMenu::Show("Popup/QuestPopup"); });
 //
-// From a widget inside of it: PopupDetour::Go(GetInParents<BaseUIMenu>(), …).
+// A widget within the popup calls PopupDetour::Go(GetInParents<BaseUIMenu>(), …).
 #pragma once
 #include "engine/core/Event.h"
 
 class BaseUIMenu;
 
 namespace PopupDetour {
+// Closes `from`, then calls `open`. Does nothing if `from` is closing already. Without `from` it only calls `open`.
 void Go(BaseUIMenu* from, Action<> open);
-// One of them is still to come back: what opens by itself waits for it.
+// Is any popup still to come back? Whatever opens by itself must wait until then.
 bool IsAway();
-// He has tapped "Play": of all that he has left none comes back; in a level only the first one, which is the level's own.
+// The player has tapped on "Play", so no popup comes back. In a level the first one does: it is the level's own popup, which
+// leads on.
 void PlayOn(bool isInLevel);
 }

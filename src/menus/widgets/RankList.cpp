@@ -1,3 +1,4 @@
+// RankList.cpp: the rows of a ranking, the gap to the next place, the pinned row, and the climb of the player's own row.
 #include "menus/widgets/RankList.h"
 
 #include "config/FlagTeamConfig.h"
@@ -20,12 +21,12 @@ FIELDS_OF(RankRow, avatar, board, flag, numberRankBG, textRank, textName, textIn
 METHODS_OF(RankRow, OnChest)
 FIELDS_OF(RankList, list, row, front, rewardColumn)
 
-// Where the own row stands in the view: the part of the view, and of the row.
+// The list stops so that this part of the player's own row lies at this part of the view, both from the top.
 static constexpr float VIEW_PART = 0.4f, ROW_PART = 0.3f;
 
 RankPlace RankPlace::Of(const BotPlayerData& player, int rank, eChestType chest) {
   const GameDataProfile& own = *GameDataProfile::I;
-  bool isOwn = player.IsPlayer();
+  const bool isOwn = player.IsPlayer();
   return {.rank = rank,
           .score = player.Score,
           .isOwn = isOwn,
@@ -36,47 +37,64 @@ RankPlace RankPlace::Of(const BotPlayerData& player, int rank, eChestType chest)
 
 // ---- A row
 
-// The first three and the own place stand out: their board, and the letters on it.
+// The first three places and the player's own place have boards and letters that stand out.
 void RankRow::Dress() {
   const GlobalLooks& looks = *GlobalLooks::I;
-  size_t first = place.rank >= 1 && size_t(place.rank) <= looks.rankingSortBG.size() ? size_t(place.rank) : 0;
-  size_t kind = place.isOwn ? 2 : first > 0 ? 1 : 0;
-  board->SetSprite(place.isOwn ? looks.RankingBoardBG.at(1)
-                   : first > 0 ? looks.rankingSortBG[first - 1]
-                               : looks.RankingBoardBG.at(0));
-  bool isOthersTeam = !place.isOwn && !place.teamName.empty();
-  textInfo->SetColor(isOthersTeam ? looks.rankingSortTeamNameColors.at(first > 0 ? first - 1 : 0)
-                                  : looks.rankingSortLevelTextColors.at(kind));
+  const bool isAmongFirst = place.rank >= 1 && size_t(place.rank) <= looks.rankingSortBG.size();
+  const size_t medal = isAmongFirst ? size_t(place.rank - 1) : 0;
+
+  enum { USUAL, AMONG_FIRST, OWN } kind = USUAL;  // the order of the colours and materials in GlobalLooks
+  if (place.isOwn) kind = OWN;
+  else if (isAmongFirst) kind = AMONG_FIRST;
+
+  if (kind == OWN) board->SetSprite(looks.RankingBoardBG.at(1));
+  else if (kind == AMONG_FIRST) board->SetSprite(looks.rankingSortBG[medal]);
+  else board->SetSprite(looks.RankingBoardBG.at(0));
+
+  const bool showsOthersTeam = !place.isOwn && !place.teamName.empty();
+  textInfo->SetColor(showsOthersTeam ? looks.rankingSortTeamNameColors.at(medal) : looks.rankingSortLevelTextColors.at(kind));
   textScore->material = looks.rankingStarNumberMaterials.at(kind);
 }
 
 void RankRow::Show(const RankPlace& to) {
+  // A finger on the row was meant for the one who stood here before.
   if (place.id != to.id) Pointer::LetGo(object);
   place = to;
   Dress();
-  bool isTeam = to.flagId >= 0;
-  avatar->SetActive(!isTeam);
-  flag->SetActive(isTeam);
-  if (const FlagTeamConfigItem* item = isTeam ? GameConfig::I->flagTeamConfig->GetConfig(to.flagId) : nullptr)
-    flag->SetSprite(item->Flag);
-  if (!isTeam) avatar->UpdateUI(ProfileConfig::I->GetAvatar(to.avatarId));
+  ShowFace();
   textName->SetText(to.name);
-  bool hasInfo = !to.teamName.empty() || to.level > 0 || to.gap > 0;
-  textInfo->SetActive(hasInfo);
-  textName->object->SetAnchoredPosition({textName->object->AnchoredPosition().x, hasInfo ? 22.0f : 3.0f});
-  std::string gap = Text::Format("{0:N0}", to.gap);
-  if (to.gap > 0 && to.next > 0) textInfo->SetTerm("RankGap_Name", {{"Points", gap}, {"Rank", std::to_string(to.next)}});
-  else if (to.gap > 0) textInfo->SetTerm("RankLead_Name", {{"Points", gap}});
-  else if (to.teamName.empty()) textInfo->SetTerm("LevelNumber", {{"LevelView", std::to_string(to.level)}});
-  else textInfo->SetText(to.teamName);
+  ShowInfo();
   chest->SetActive(to.chest != eChestType::None);
   chest->SetUI(to.chest);
   ShowNumbers(to.rank, to.score);
 }
 
+void RankRow::ShowFace() {
+  const bool isTeam = place.flagId >= 0;
+  avatar->SetActive(!isTeam);
+  flag->SetActive(isTeam);
+  if (!isTeam) return avatar->UpdateUI(ProfileConfig::I->GetAvatar(place.avatarId));
+  const FlagTeamConfigItem* item = GameConfig::I->flagTeamConfig->GetConfig(place.flagId);
+  if (item) flag->SetSprite(item->Flag);
+}
+
+// The line below the name. Without it the name stands in the middle of the row.
+void RankRow::ShowInfo() {
+  const bool hasInfo = !place.teamName.empty() || place.level > 0 || place.gap > 0;
+  textInfo->SetActive(hasInfo);
+  textName->object->SetAnchoredPosition({textName->object->AnchoredPosition().x, hasInfo ? 22.0f : 3.0f});
+
+  const std::string gap = Text::Format("{0:N0}", place.gap);
+  const bool hasNextPlace = place.next > 0;
+  if (place.gap > 0 && hasNextPlace) textInfo->SetTerm("RankGap_Name", {{"Points", gap}, {"Rank", std::to_string(place.next)}});
+  else if (place.gap > 0) textInfo->SetTerm("RankLead_Name", {{"Points", gap}});
+  else if (place.teamName.empty()) textInfo->SetTerm("LevelNumber", {{"LevelView", std::to_string(place.level)}});
+  else textInfo->SetText(place.teamName);
+}
+
 void RankRow::ShowNumbers(int rank, int64_t score) {
   const auto& medals = GlobalLooks::I->RankingNumBG;
-  bool hasMedal = rank >= 1 && size_t(rank) <= medals.size();
+  const bool hasMedal = rank >= 1 && size_t(rank) <= medals.size();
   numberRankBG->SetActive(hasMedal);
   if (hasMedal) numberRankBG->SetSprite(medals[size_t(rank) - 1]);
   textRank->SetText(std::to_string(rank));
@@ -100,52 +118,62 @@ float RankList::RowSize(ListView*, int) { return row->object->Size().y; }
 
 ListRow* RankList::MakeRow(ListView* from, int index) {
   auto* made = from->Take<RankRow>(row);
-  Tweens::Kill(made->object);  // it may still roll in at its old place
+  Tweens::Kill(made->object);  // The row may be used again while it still rolls in at its old place.
   made->object->SetLocalScale(1);
   made->Show(places[size_t(index)]);
   made->viewCanvasGroup->alpha = climbing && index == own ? 0 : 1;
   return made;
 }
 
+// Finds the player's own row, and prepares its pinned copy.
 void RankList::FindOwn() {
-  auto found = std::ranges::find(places, true, &RankPlace::isOwn);
+  const auto found = std::ranges::find(places, true, &RankPlace::isOwn);
   own = found == places.end() ? -1 : int(found - places.begin());
-  if (own < 0 && climbing) {
+  const bool hasLostItsTarget = own < 0 && climbing;
+  if (hasLostItsTarget) {
     crClimb.Stop();
     EndClimb();
     onClimbed();
   }
   if (own >= 0) pinned->Show(*found);
   else if (ownBeyond) pinned->Show(*ownBeyond);
-  // The pinned row must not cover the last ones.
-  float rowsInView = list->ViewSize() / (row->object->Size().y + list->spacing);
-  bool covers = own < 0 ? ownBeyond.has_value() : float(own) < float(places.size()) - rowsInView;
-  list->paddingAfter = covers ? row->object->Size().y + 2 * list->spacing : list->spacing;
+
+  // If the pinned row is shown at the end of the list, there must be room for it below the last row.
+  const float rowsInView = list->ViewSize() / (row->object->Size().y + list->spacing);
+  const bool isPinnedAtEnd = own < 0 ? ownBeyond.has_value() : float(own) < float(places.size()) - rowsInView;
+  list->paddingAfter = isPinnedAtEnd ? row->object->Size().y + 2 * list->spacing : list->spacing;
 }
 
+// Works out how many points the player needs for the next place. All who have the same points are passed together, so the
+// target is the first one of them.
 void RankList::FindGap() {
-  auto found = std::ranges::find(places, true, &RankPlace::isOwn);
+  const auto found = std::ranges::find(places, true, &RankPlace::isOwn);
   if (!isRunning || found == places.end()) return;
-  const RankPlace* next = nullptr;  // the first of those whom he passes next: all who have as many
-  auto look = [&](const RankPlace& each) {
-    bool isAhead = each.score > found->score || (!isOwnFirst && each.score == found->score);
-    if (isAhead && (!next || next->score != each.score)) next = &each;
+  const RankPlace* target = nullptr;
+  const auto look = [&](const RankPlace& other) {
+    const bool isAhead = other.score > found->score || (!isOwnFirst && other.score == found->score);
+    const bool hasOtherScore = !target || target->score != other.score;
+    if (isAhead && hasOtherScore) target = &other;
   };
   std::for_each(before.begin(), before.end(), look);
   std::for_each(places.begin(), found, look);
-  if (next && next->rank < found->rank) {
-    found->gap = std::max<int64_t>(1, next->score - found->score + !isOwnFirst);
-    found->next = next->rank;
+  if (target && target->rank < found->rank) {
+    const int64_t neededLead = isOwnFirst ? 0 : 1;
+    found->gap = std::max<int64_t>(1, target->score - found->score + neededLead);
+    found->next = target->rank;
   } else if (found->rank == 1 && places.size() > 1) {
     found->gap = found->score - places[1].score;
   }
 }
 
-void RankList::ShowPinned() { pinned->SetActive(own < 0 ? ownBeyond.has_value() : !climbing && !list->RowAt(own)); }
+void RankList::ShowPinned() {
+  const bool isOwnInView = own >= 0 && list->RowAt(own);
+  pinned->SetActive(own < 0 ? ownBeyond.has_value() : !climbing && !isOwnInView);
+}
 
-// The rows come one after another, from the top.
+// As the list opens, its rows come one after another, from the top.
 void RankList::RollIn() {
-  constexpr float STEP = 0.045f, SECONDS = 0.28f;
+  constexpr float STEP = 0.045f, SECONDS = 0.28f;  // STEP: seconds from one row to the next
   for (int i = list->FirstVisible(); i >= 0 && i <= list->LastVisible(); i++) {
     ListRow* shown = list->RowAt(i);
     if (!shown) continue;
@@ -174,22 +202,26 @@ void RankList::Show(std::vector<RankPlace> to, std::optional<RankPlace> beyond) 
     waiting = Do(this, [this, to = std::move(to), beyond = std::move(beyond)] { Show(to, beyond); });
     return;
   }
-  size_t rows = places.size();
+  const size_t countBefore = places.size();
   places = std::move(to);
   ownBeyond = std::move(beyond);
   FindGap();
-  if (!ActiveInTree()) return;
+  if (!ActiveInTree()) return;  // LateUpdate opens the list as soon as it is seen.
   if (!opened) return Open();
   FindOwn();
-  if (places.size() < rows) return list->ReloadInPlace();
-  if (places.size() > rows) list->MeasureAgain();  // also under a finger that scrolls
+  if (places.size() < countBefore) return list->ReloadInPlace();
+  if (places.size() > countBefore) list->MeasureAgain();  // Doesn't disturb a finger that is scrolling.
+  RefreshRows();
+  ShowPinned();
+}
+
+void RankList::RefreshRows() {
   for (int i = list->FirstVisible(); i >= 0 && i <= list->LastVisible(); i++) {
     auto* shown = static_cast<RankRow*>(list->RowAt(i));
     if (!shown) continue;
     shown->Show(places[size_t(i)]);
     shown->viewCanvasGroup->alpha = climbing && i == own ? 0 : 1;
   }
-  ShowPinned();
 }
 
 void RankList::LateUpdate() {
@@ -211,9 +243,12 @@ void RankList::ShowPrizes(const RankRow& of) {
 
 // ---- Climbing
 
+RankRow* RankList::OwnRow() const { return own < 0 ? nullptr : static_cast<RankRow*>(list->RowAt(own)); }
+
 void RankList::Climb(int fromRank, int64_t fromScore, Action<> done) {
   if (!opened && ActiveInTree()) Open();
-  if (climbing || own < 0 || fromRank < 1 || fromRank == places[size_t(own)].rank) return done();
+  const bool hasMoved = own >= 0 && fromRank >= 1 && fromRank != places[size_t(own)].rank;
+  if (climbing || !hasMoved) return done();
   onClimbed = done;
   crClimb = StartRoutine(CRClimb(fromRank, fromScore));
 }
@@ -222,47 +257,61 @@ void RankList::EndClimb() {
   climbing = false;
   CoreGameSoundExt::Stop("ISRankingScroll");
   flying->SetActive(false);
-  if (auto* shown = own < 0 ? nullptr : static_cast<RankRow*>(list->RowAt(own))) shown->viewCanvasGroup->alpha = 1;
+  if (RankRow* ownRow = OwnRow()) ownRow->viewCanvasGroup->alpha = 1;
   ShowPinned();
 }
 
+// The own row is hidden, and a copy of it flies in front of the list. The places may change on the way, so they are asked
+// again each time.
 Routine RankList::CRClimb(int fromRank, int64_t fromScore) {
-  int from = Clamp(fromRank - places.front().rank, 0, int(places.size()) - 1);
+  constexpr float SECONDS_TO_LOOK = 0.5f, LIFT_SECONDS = 0.25f, LIFTED_SCALE = 1.1f;
+  constexpr float SECONDS_PER_PLACE = 0.06f, SHORTEST_SECONDS = 0.5f, LONGEST_SECONDS = 1.6f;
+  const int from = Clamp(fromRank - places.front().rank, 0, int(places.size()) - 1);
   climbing = true;
   list->JumpTo(from, VIEW_PART, ROW_PART);
-  if (auto* shown = static_cast<RankRow*>(list->RowAt(own))) shown->viewCanvasGroup->alpha = 0;
+  if (RankRow* ownRow = OwnRow()) ownRow->viewCanvasGroup->alpha = 0;
   ShowPinned();
   flying->SetActive(true);
   flying->Show(places[size_t(own)]);
   flying->ShowNumbers(fromRank, fromScore);
-  flying->textInfo->SetActive(false);  // it tells of the place to which he flies
+  flying->textInfo->SetActive(false);  // It tells the gap at the new place, which the row hasn't reached yet.
   if (ListRow* start = list->RowAt(from)) flying->object->SetPosition(start->object->Position());
-  co_await Seconds(0.5f);
+  co_await Seconds(SECONDS_TO_LOOK);
 
-  Tweens::Scale(flying->object, 1.1f, 0.25f).SetEase(eEase::OutQuad);
-  co_await Seconds(0.25f);
+  Tweens::Scale(flying->object, LIFTED_SCALE, LIFT_SECONDS).SetEase(eEase::OutQuad);
+  co_await Seconds(LIFT_SECONDS);
+
   CoreGameSoundExt::PlaySoundLoopOne("ISRankingScroll");
-  float seconds = Clamp(float(std::abs(from - own)) * 0.06f, 0.5f, 1.6f);
+  const float seconds = Clamp(float(std::abs(from - own)) * SECONDS_PER_PLACE, SHORTEST_SECONDS, LONGEST_SECONDS);
   list->JumpTo(own, VIEW_PART, ROW_PART, seconds, eEase::InOutQuad);
   for (float part = 0; part < 1; part = std::min(1.0f, part + Clock::DeltaTime() / seconds)) {
     const RankPlace& to = places[size_t(own)];
-    flying->ShowNumbers(int(std::lround(Lerp(float(fromRank), float(to.rank), part))),
-                        fromScore + int64_t(double(to.score - fromScore) * part));
+    const int rank = int(std::lround(Lerp(float(fromRank), float(to.rank), part)));
+    const int64_t score = fromScore + int64_t(double(to.score - fromScore) * part);
+    flying->ShowNumbers(rank, score);
     co_await NextFrame();
   }
   co_await Until([this] { return !list->Jumping(); });
 
   flying->Show(places[size_t(own)]);
   CoreGameSoundExt::Stop("ISRankingScroll");
-  if (!list->RowAt(own)) list->JumpTo(own, VIEW_PART, ROW_PART);
-  Tweens::Scale(flying->object, 1, 0.25f).SetEase(eEase::OutQuad);
-  if (ListRow* end = list->RowAt(own)) Tweens::Move(flying->object, end->object->Position(), 0.25f).SetEase(eEase::OutQuad);
-  co_await Seconds(0.25f);
+  if (!OwnRow()) list->JumpTo(own, VIEW_PART, ROW_PART);
+  Tweens::Scale(flying->object, 1, LIFT_SECONDS).SetEase(eEase::OutQuad);
+  if (RankRow* end = OwnRow()) Tweens::Move(flying->object, end->object->Position(), LIFT_SECONDS).SetEase(eEase::OutQuad);
+  co_await Seconds(LIFT_SECONDS);
+
   CoreGameSoundExt::PlaySound("ISRankingScrollEnd");
   EndClimb();
-  if (auto* shown = static_cast<RankRow*>(list->RowAt(own)); shown && places[size_t(own)].rank < fromRank) {
-    shown->chest->object->SetLocalScale(1.5f);
-    Tweens::Scale(shown->chest->object, 1, 0.5f).SetEase(eEase::OutBounce);
-  }
+  const bool hasRisen = places[size_t(own)].rank < fromRank;
+  if (hasRisen) PulseOwnChest();
   onClimbed();
+}
+
+// The better place may win a better chest.
+void RankList::PulseOwnChest() {
+  constexpr float SECONDS = 0.5f;
+  RankRow* ownRow = OwnRow();
+  if (!ownRow) return;
+  ownRow->chest->object->SetLocalScale(1.5f);
+  Tweens::Scale(ownRow->chest->object, 1, SECONDS).SetEase(eEase::OutBounce);
 }

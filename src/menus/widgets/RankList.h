@@ -1,12 +1,12 @@
-// RankList.h: any ranking: players or teams by their place, with the chests that places win. It opens at the own row, which
-// stays pinned below while it is out of view.
+// RankList.h: a ranking of players or teams, with the chests that its places win. The list opens at the player's own row.
+// While that row is out of view, a copy of it stays pinned below the list.
 //
 //   ranks->prizesOf = [](int rank) { return EventArcheryArenaManager::I->GetListRewardConfigByRank(rank); };
 //   ranks->Show(places);                            // again whenever something has changed
 //   ranks->Climb(rankBefore, scoreBefore, Do(this, [this] { isAnimating = false; }));
 //
-// Layout: <RankList name="ranks" use="Parts/RankList"/> in the frame Parts/RanksPanel. Rows with another score icon, or more in
-// them, are a layout of their own, from Parts/RankRow: row="UI/Parts/…".
+// Layout: <RankList name="ranks" use="Parts/RankList"/> in the frame Parts/RanksPanel. If the rows need another score icon,
+// or more in them, they get a layout of their own, made from Parts/RankRow: row="UI/Parts/…".
 #pragma once
 #include "config/PrimitiveRewardInfo.h"
 #include "engine/ui/ListView.h"
@@ -20,28 +20,34 @@ class InstantDuelRewardColumn;
 class Label;
 struct BotPlayerData;
 
+// RankPlace: what one row shows.
 struct RankPlace {
-  // Of an event against made-up players. The own row has the name and the face that the player has now.
+  // For events against players whom the game makes up. The player's own row gets the name and the face that the player has
+  // now.
   static RankPlace Of(const BotPlayerData& player, int rank, eChestType chest = eChestType(-1));
 
-  int rank = 0;               // from 1
+  int rank = 0;  // from 1
   int64_t score = 0;
   bool isOwn = false;
   eChestType chest = eChestType(-1);
   std::string id, name;
   std::string teamId, teamName;
-  int avatarId = 0, frameId = 0;  // also the player's own
-  int flagId = -1;            // a team's row: it shows its flag in place of a face
-  int level = 0;              // stands below the name where there is no team
-  int64_t gap = 0;            // stands there instead: points to this next place, or ahead of the second; see RankList::isRunning
+  int avatarId = 0, frameId = 0;
+  int flagId = -1;  // from 0 on the row is that of a team, and shows its flag in place of a face
+
+  // Below the name stands the first of these that is set: the gap, the team's name, the level.
+  // The points to the place `next`. If `next` is 0, the player is the first, and this is the lead on the second.
+  int64_t gap = 0;
   int next = 0;
+  int level = 0;
 };
 
+// RankRow: a row of the ranking.
 class RankRow : public ListRow {
   FIELDS(RankRow)
   Ref<AvatarItem> avatar;
   Ref<Image> board, flag;
-  Ref<Image> numberRankBG;    // the medal of the first three
+  Ref<Image> numberRankBG;  // the medal of the first three
   Ref<Label> textRank, textName, textInfo, textScore;
   Ref<ChestItem> chest;
   Ref<Button> buttonChest;
@@ -54,30 +60,37 @@ class RankRow : public ListRow {
 
  private:
   void Dress();
+  void ShowFace();
+  void ShowInfo();
 };
 
+// RankList: the ranking as a whole.
 class RankList : public Component, public IListSource {
   FIELDS(RankList)
   Ref<ListView> list;
-  Ref<RankRow> row;           // a template, for all rows
-  Ref<Object> front;          // before the list: the pinned row, and the one that climbs
+  Ref<RankRow> row;   // a template, for all rows
+  Ref<Object> front;  // lies above the list, and holds the pinned row and the one that climbs
   Ref<InstantDuelRewardColumn> rewardColumn;
 
-  // A contest that goes on: the own row tells how far the next place is.
+  // The contest still goes on, so the player's own row tells how far the next place is.
   bool isRunning = false;
-  // The player stands before all who have as many points, or shares their place: so to draw level is enough.
+  // With as many points as others the player stands before them. So for the next place it is enough to have as many points
+  // as its owner.
   bool isOwnFirst = false;
-  // Places before those of the list, which stand elsewhere. They count for what is missing to the next one.
+  // Places above those of the list, which the screen shows elsewhere. The gap to the next place may be the gap to one of
+  // them.
   std::vector<RankPlace> before;
 
-  // In their order. While it is open rows change in place, and a running climb goes on. `beyond`: the own place where it is not
-  // among them. New ones wait while the bubble of a row is open.
+  // Shows these places, in this order. `beyond` is the player's own place if it isn't among them. If the list is open, its
+  // rows change where they are, and a running climb goes on. While a bubble is open on a row, the new places wait.
   void Show(std::vector<RankPlace> to, std::optional<RankPlace> beyond = {});
-  // The own row flies from where the player saw it last to its place. Ends at once when that is the same.
+  // The player's own row flies from where the player saw it last to its present place, then `done` is called. If both places
+  // are the same, `done` is called at once.
   void Climb(int fromRank, int64_t fromScore, Action<> done = {});
   bool IsClimbing() const { return climbing; }
-  void ShowOwn();  // where its place has changed while he was away
-  // What a place wins; a tap on its chest shows it.
+  // Scrolls to the player's own row.
+  void ShowOwn();
+  // Answers what a place wins. A tap on its chest shows that.
   std::function<std::vector<PrimitiveRewardInfo>(int rank)> prizesOf;
   void ShowPrizes(const RankRow& of);
 
@@ -92,16 +105,20 @@ class RankList : public Component, public IListSource {
   void Open();
   void FindOwn();
   void FindGap();
+  void RefreshRows();
+  RankRow* OwnRow() const;
   void ShowPinned();
   Routine CRClimb(int fromRank, int64_t fromScore);
   void EndClimb();
+  void PulseOwnChest();
   void RollIn();
 
   std::vector<RankPlace> places;
-  std::optional<RankPlace> ownBeyond;
-  int own = -1;               // its index
+  std::optional<RankPlace> ownBeyond;  // the player's own place, if it isn't in `places`
+  int own = -1;                        // the index of the player's own place in `places`; -1: it isn't there
   bool opened = false, climbing = false;
   Ref<RankRow> pinned, flying;
   RoutineHandle crClimb;
-  Action<> onClimbed, waiting;
+  Action<> onClimbed;
+  Action<> waiting;  // Shows places that came while a bubble was open.
 };

@@ -1,3 +1,4 @@
+// RewardItemBase.cpp: what the widgets of rewards show, and how they move.
 #include "menus/widgets/RewardItemBase.h"
 
 #include "collection/managers/CollectionManager.h"
@@ -25,8 +26,6 @@ FIELDS_OF(PackCollectionRewardItem, Optional(imgBody), Optional(imgLid), Optiona
           opensLater, opensLaterText)
 FIELDS_OF(AwardColumnItem, ItemReward, ImgPlus)
 
-static constexpr int MOST_WITH_PREFIX = 999;
-
 void RewardItemBase::Awake() {
   if (anim) anim->SetEnabled(false);
 }
@@ -47,18 +46,23 @@ void RewardItemBase::SetUI(ePrimitiveRewardType type, ePrimitiveRewardAddType ad
   Take(type, addType, amount, secondType);
   if (anim && anim->Running()) HandleAnim::PlayAnim("ItemReward_Default", anim);
   if (updateImg) ShowPicture();
-  std::string lead = addSpaceBeforeItemAmount && !IsCoinType(type) ? "     " : "";
-  bool prefix = useTextPrefix && IsAddItem(addType) && amount <= MOST_WITH_PREFIX;
-  SetTextAmount(HasNumber(type) ? "" : lead + (prefix ? "x" : "") + GlobalTexts::GetAmountText(addType, amount));
+  // The number of a card or an avatar says which one it is, not how many.
+  SetTextAmount(HasNumber(type) ? "" : AmountText());
+}
+
+std::string RewardItemBase::AmountText() const {
+  constexpr int HIGHEST_WITH_PREFIX = 999;
+  const bool hasSpace = addSpaceBeforeItemAmount && !IsCoinType(Type);
+  const bool hasPrefix = useTextPrefix && IsAddItem(AddType) && Amount <= HIGHEST_WITH_PREFIX;
+  return (hasSpace ? "     " : "") + std::string(hasPrefix ? "x" : "") + GlobalTexts::GetAmountText(AddType, Amount);
 }
 
 void RewardItemBase::SetUI(const std::string& rewardName, int amount) {
-  auto type = ePrimitiveRewardType::Coin;
-  for (const EnumInfo::Member& member : NamesOf(type).members)
+  for (const EnumInfo::Member& member : NamesOf(ePrimitiveRewardType()).members)
     if (Text::Lower(member.name) == Text::Lower(rewardName))
       return SetUI(ePrimitiveRewardType(member.value), ePrimitiveRewardAddType::Item, amount);
   Log::Error("Can't parse " + rewardName + " into ePrimitiveRewardType!");
-  SetUI(type, ePrimitiveRewardAddType::Item, amount);
+  SetUI(ePrimitiveRewardType::Coin, ePrimitiveRewardAddType::Item, amount);
 }
 
 PrimitiveRewardInfo RewardItemBase::Info() const {
@@ -68,16 +72,17 @@ PrimitiveRewardInfo RewardItemBase::Info() const {
 }
 
 void RewardItemBase::ShowPicture() {
-  bool heap = IsCoinType(Type) && !RewardItemConfig::I->IsSpriteOneCoin(Amount, indexCustomCoinType);
-  imgCoin->SetActive(heap);
-  imgReward->SetActive(!heap);
-  Res<Sprite> sprite = RewardItemConfig::I->GetRewardItemSprite(Type, Amount, indexCustomCoinType);
-  if (heap) SetImgCoin(sprite);
+  const bool isHeapOfCoins = IsCoinType(Type) && !RewardItemConfig::I->IsSpriteOneCoin(Amount, indexCustomCoinType);
+  imgCoin->SetActive(isHeapOfCoins);
+  imgReward->SetActive(!isHeapOfCoins);
+  const Res<Sprite> sprite = RewardItemConfig::I->GetRewardItemSprite(Type, Amount, indexCustomCoinType);
+  if (isHeapOfCoins) SetImgCoin(sprite);
   else imgReward->SetSprite(sprite);
 }
 
 void RewardItemBase::ShowAmountOfBanner() {
-  SetTextAmount((useTextPrefix && IsAddItem(AddType) ? "x" : "") + GlobalTexts::GetAmountText(AddType, Amount));
+  const bool hasPrefix = useTextPrefix && IsAddItem(AddType);
+  SetTextAmount((hasPrefix ? "x" : "") + GlobalTexts::GetAmountText(AddType, Amount));
 }
 
 void RewardItemBase::SetImgCoin(const Res<Sprite>& sprite) {
@@ -92,23 +97,28 @@ void RewardItemBase::ShowAmount(bool isShown) {
 void RewardItemBase::SetScaleContent(Vec3 scale) { canvas->object->SetLocalScale(scale); }
 
 Object* RewardItemBase::FindAncestorByName(const Object* child, std::string_view name, int findLimit) {
-  Object* above = child->Parent();
-  for (int i = 0; above && (findLimit < 0 || i <= findLimit); i++, above = above->Parent())
-    if (above->name == name) return above;
+  int levelsUp = 0;
+  for (Object* parent = child->Parent(); parent; parent = parent->Parent()) {
+    if (parent->name == name) return parent;
+    if (levelsUp == findLimit) return nullptr;
+    levelsUp++;
+  }
   return nullptr;
 }
 
 Vec3 RewardItemBase::GetScaleHasFollowScaleUI() const {
-  const Object* content = FindAncestorByName(object, "Content", 3);
+  constexpr int LEVELS_TO_SEARCH = 3;
+  const Object* content = FindAncestorByName(object, "Content", LEVELS_TO_SEARCH);
   return object->LocalScale() * (content ? content->LocalScale().x : 1);
 }
 
 // ---- Movement
 
 void RewardItemBase::PlayAnimShow(Vec3 startPos, Vec3 endPos, float duration) {
-  Vec3 scale = object->LocalScale();
+  constexpr float SECONDS_UNTIL_START = 0.1f;
+  const Vec3 scale = object->LocalScale();
   object->SetLocalScale(0);
-  Tweens::DelayedCall(0.1f, Do(this, [=, this] {
+  Tweens::DelayedCall(SECONDS_UNTIL_START, Do(this, [=, this] {
     object->SetPosition(startPos);
     Tweens::MoveLocal(object, endPos, duration).SetEase(eEase::OutQuad).SetRealTime();
     Tweens::Scale(object, scale, duration).SetEase(eEase::OutQuad).SetRealTime();
@@ -116,10 +126,12 @@ void RewardItemBase::PlayAnimShow(Vec3 startPos, Vec3 endPos, float duration) {
 }
 
 float RewardItemBase::PlayAnimX2(int newAmount) {
-  int before = std::exchange(Amount, newAmount);
+  constexpr float COUNTING_SECONDS = 0.36f, SECONDS_TO_WAIT = 0.6f;
+  const int amountBefore = Amount;
+  Amount = newAmount;
   auto show = [this](int shown) { SetTextAmount((IsAddItem(AddType) ? "x" : "") + std::to_string(shown)); };
-  Tweens::Value(this, before, newAmount, 0.36f, show).SetRealTime();
-  return 0.6f;
+  Tweens::Value(this, amountBefore, newAmount, COUNTING_SECONDS, show).SetRealTime();
+  return SECONDS_TO_WAIT;
 }
 
 void RewardItemBase::End(bool isDestroy, const Action<>& onComplete) {
@@ -137,7 +149,7 @@ void RewardItemBase::PlayAnimCollect(bool isDestroy, Action<> onComplete) {
 }
 
 Task<> RewardItemBase::Collect(bool isDestroy, Action<> onComplete) {
-  co_await NextFrame();
+  co_await NextFrame();  // The item may have been made in this frame, and its clip player wakes in the next one.
   HandleAnim::PlayAnim("ItemReward_Collect", anim, true, Do(this, [=, this] { End(isDestroy, onComplete); }));
 }
 
@@ -157,7 +169,7 @@ void RewardItemBase::HideGlowEffect() {
 void BannerRewardItem::SetUI(ePrimitiveRewardType type, ePrimitiveRewardAddType addType, int amount,
                              std::optional<ePrimitiveRewardType> secondType, bool) {
   Take(type, addType, amount, secondType);
-  bool isDouble = IsDoubleFestivalType(type);
+  const bool isDouble = IsDoubleFestivalType(type);
   imgDouble->SetActive(isDouble);
   if (isDouble) {
     imgCoin->SetActive(false);
@@ -194,19 +206,19 @@ void PackCollectionRewardItem::SetUI(ePrimitiveRewardType type, ePrimitiveReward
   if (!IsCollectionPackType(type)) return;
   if (imgBody) imgBody->SetSprite(Resources::Load<Sprite>("Packs/" + NameOf(type) + "_Body"));
   if (imgLid) imgLid->SetSprite(Resources::Load<Sprite>("Packs/" + NameOf(type) + "_Lid"));
-  if (starObjects.empty())  // it may be filled before it wakes
-    for (Object* star : starGroup->Children()) starObjects.push_back(star);
-  int rank = int(ConvertToCollectionPackType(type));
+  if (starObjects.empty()) starObjects.assign(starGroup->Children().begin(), starGroup->Children().end());
+  const int rank = int(ConvertToCollectionPackType(type));
   for (size_t i = 0; i < starObjects.size(); i++) starObjects[i]->SetActive(int(i) <= rank);
-  bool mystery = type == ePrimitiveRewardType::Mystery;
-  mysteryGroup->SetActive(mystery);
-  normalGroup->SetActive(!mystery);
+  const bool isMystery = type == ePrimitiveRewardType::Mystery;
+  mysteryGroup->SetActive(isMystery);
+  normalGroup->SetActive(!isMystery);
 }
 
 void AwardColumnItem::SetUI(const std::vector<PrimitiveRewardInfo>& infos) {
   for (size_t i = 0; i < ItemReward.size(); i++) {
-    ItemReward[i]->SetActive(i < infos.size());
-    if (i < infos.size()) ItemReward[i]->SetUI(infos[i]);
+    const bool isNeeded = i < infos.size();
+    ItemReward[i]->SetActive(isNeeded);
+    if (isNeeded) ItemReward[i]->SetUI(infos[i]);
   }
   for (size_t i = 0; i < ImgPlus.size(); i++) ImgPlus[i]->SetActive(i + 1 < infos.size());
 }

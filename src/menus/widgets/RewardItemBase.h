@@ -1,7 +1,8 @@
-// RewardItemBase.h: the one widget that shows a reward: its picture and how much of it. It grants nothing.
+// RewardItemBase.h: the widget that shows a reward: its picture and how much of it there is. It only shows; it gives the
+// player nothing.
 //
-// Others show the same rewards in their own way: BannerRewardItem (one picture for double festival time), BannerDoubleRewardItem
-// (two things at once), ChestRewardItem, PackCollectionRewardItem; AwardColumnItem puts several into a column.
+// Some rewards have a widget of their own, which derives from it: BannerRewardItem, BannerDoubleRewardItem, ChestRewardItem
+// and PackCollectionRewardItem. AwardColumnItem puts several rewards into a column.
 #pragma once
 #include "config/PrimitiveRewardInfo.h"
 #include "framework/ui/BaseUIComp.h"
@@ -13,19 +14,19 @@ class Label;
 
 class RewardItemBase : public BaseUIComp {
   FIELDS(RewardItemBase)
-  int indexCustomCoinType = -1;  // a certain picture of coins, whatever the amount
-  Ref<ClipPlayer> anim;          // off until it is collected
+  int indexCustomCoinType = -1;  // Shows this picture of coins, whatever the amount. -1: the amount decides.
+  Ref<ClipPlayer> anim;          // Plays when the reward is collected.
   Ref<CanvasGroup> canvas;
-  Ref<Image> imgCoin;            // a heap of coins, which is larger than other rewards
-  bool hasChangeCoinImage = true;
-  bool usePresetImgCoin = false;  // keeps the picture that it has
-  Ref<Image> imgReward;
+  Ref<Image> imgCoin;              // for a heap of coins, whose picture is larger than that of other rewards
+  Ref<Image> imgReward;            // for anything else
+  bool hasChangeCoinImage = true;  // If one of these says no, `imgCoin` keeps the picture
+  bool usePresetImgCoin = false;   // that it has in the layout.
   Ref<Label> textAmount;
-  bool useTextPrefix = true;     // "x3"
+  bool useTextPrefix = true;  // "x3" instead of "3"
   bool addSpaceBeforeItemAmount = false;
   Ref<Object> glowFx;
 
-  // What it shows. A template says which kind it is for.
+  // The reward that is shown. In a template they say for which kind of reward it is.
   ePrimitiveRewardType Type{};
   std::optional<ePrimitiveRewardType> SecondType;
   ePrimitiveRewardAddType AddType = ePrimitiveRewardAddType::Item;
@@ -34,9 +35,9 @@ class RewardItemBase : public BaseUIComp {
   virtual void SetUI(ePrimitiveRewardType type, ePrimitiveRewardAddType addType, int amount,
                      std::optional<ePrimitiveRewardType> secondType = {}, bool updateImg = true);
   void SetUI(const PrimitiveRewardInfo& info) { SetUI(info.Type, info.AddType, info.Amount, info.SecondRewardType); }
-  // A line of a pack that is sold.
+  // By the name of an ePrimitiveRewardType, in capital or small letters.
   void SetUI(const std::string& rewardName, int amount);
-  // A row of an event's or offer's table.
+  // From a row of an event's or offer's table.
   template <class Row>
     requires requires(Row row) {
       row.rewardType;
@@ -55,9 +56,9 @@ class RewardItemBase : public BaseUIComp {
   void SetUI(const Row& row) {
     SetUI(row.type, row.addType, row.amount);
   }
-  // Cards, and packs of them, fly to no counter: a pack has its own show.
+  // Cards and packs of cards have no counter to fly to: they stay where they are shown.
   bool Stays() const { return IsCollectionPackType(Type) || IsCardType(Type); }
-  // What it shows, as a record.
+  // The reward that is shown.
   PrimitiveRewardInfo Info() const;
 
   void SetImgCoin(const Res<class Sprite>& sprite);
@@ -65,17 +66,18 @@ class RewardItemBase : public BaseUIComp {
   void ShowAmount(bool isShown);
   void SetScaleContent(Vec3 scale);
   Vec3 CoinPos() const { return object->Position(); }
-  // Its scale as it is seen in a popup whose content is scaled.
+  // The scale at which the item is seen, if the content of its popup is scaled, too.
   Vec3 GetScaleHasFollowScaleUI() const;
-  // The nearest one of this name, so many levels above the first parent at most (below 0: at any level).
+  // The nearest parent with this name, at most `findLimit` levels above the direct parent. Below 0: at any level.
   static Object* FindAncestorByName(const Object* child, std::string_view name, int findLimit);
 
-  // Comes out of a place in the world and settles at one of its parent.
+  // ---- Movement. `isDestroy`: the item is destroyed at the end
+  // Flies from `startPos` (in the world) to `endPos` (within its parent).
   void PlayAnimShow(Vec3 startPos, Vec3 endPos, float duration);
-  // Counts up to what it is now; gives the seconds to wait.
+  // The number counts up to the new amount. Returns how many seconds to wait until the player has seen it.
   float PlayAnimX2(int newAmount);
   void PlayAnimFade(float duration, bool isDestroy, Action<> onComplete = {});
-  // It is the player's now: a jump, then it is gone.
+  // The player takes the reward: it jumps, and is gone. Does nothing without `anim`: not even `onComplete` is called.
   void PlayAnimCollect(bool isDestroy, Action<> onComplete = {});
   void PlayAnimFadeEffect(bool isDestroy, Action<> onComplete = {});
   void ShowGlowEffect();
@@ -85,23 +87,25 @@ class RewardItemBase : public BaseUIComp {
 
  protected:
   void Take(ePrimitiveRewardType type, ePrimitiveRewardAddType addType, int amount, std::optional<ePrimitiveRewardType> secondType);
-  // A heap of coins, or anything else, in its own place.
   void ShowPicture();
   void ShowAmountOfBanner();
 
  private:
+  std::string AmountText() const;
   void End(bool isDestroy, const Action<>& onComplete);
   Task<> Collect(bool isDestroy, Action<> onComplete);
 };
 
+// BannerRewardItem: has a picture for double festival time.
 class BannerRewardItem : public RewardItemBase {
   FIELDS(BannerRewardItem)
-  Ref<Object> imgDouble;  // double festival time
+  Ref<Object> imgDouble;
   using RewardItemBase::SetUI;
   void SetUI(ePrimitiveRewardType type, ePrimitiveRewardAddType addType, int amount,
              std::optional<ePrimitiveRewardType> secondType = {}, bool updateImg = true) override;
 };
 
+// BannerDoubleRewardItem: shows two rewards at once.
 class BannerDoubleRewardItem : public RewardItemBase {
   FIELDS(BannerDoubleRewardItem)
   using RewardItemBase::SetUI;
@@ -109,6 +113,7 @@ class BannerDoubleRewardItem : public RewardItemBase {
              std::optional<ePrimitiveRewardType> secondType = {}, bool updateImg = true) override;
 };
 
+// ChestRewardItem: shows the reward as a chest.
 class ChestRewardItem : public RewardItemBase {
   FIELDS(ChestRewardItem)
   Ref<class ChestItem> chestItem;
@@ -117,7 +122,8 @@ class ChestRewardItem : public RewardItemBase {
              std::optional<ePrimitiveRewardType> secondType = {}, bool updateImg = true) override;
 };
 
-// A pack of cards, with a star for each step of its rank. Until its cards can be seen it says from which level on.
+// PackCollectionRewardItem: a pack of cards, with a star for each step of its rank. As long as the player has no collection,
+// it tells which level opens it.
 class PackCollectionRewardItem : public RewardItemBase {
   FIELDS(PackCollectionRewardItem)
   Ref<Image> imgBody, imgLid, imgStar;
@@ -129,9 +135,10 @@ class PackCollectionRewardItem : public RewardItemBase {
              std::optional<ePrimitiveRewardType> secondType = {}, bool updateImg = true) override;
 };
 
+// AwardColumnItem: several rewards below each other.
 class AwardColumnItem : public BaseUIComp {
   FIELDS(AwardColumnItem)
   std::vector<Ref<RewardItemBase>> ItemReward;
-  std::vector<Ref<Object>> ImgPlus;  // between two
+  std::vector<Ref<Object>> ImgPlus;  // the signs between two rewards
   void SetUI(const std::vector<PrimitiveRewardInfo>& infos);
 };

@@ -8,5 +8,6 @@ FIELDS_OF(RewardUserLeagueItem, icon, imgBoss, TextAmount)
 void RewardUserLeagueItem::UpdateUI(int difficulty) {
   icon->SetActive(GlobalLooks::GetLevelHard(difficulty));
   imgBoss->SetSprite(GlobalLooks::I->GetSpriteSkullMain(difficulty));
-  TextAmount->SetText("x" + std::to_string(difficulty + 2));
+  const int factor = difficulty + 2;
+  TextAmount->SetText("x" + std::to_string(factor));
 }

@@ -1,4 +1,4 @@
-// RewardUserLeagueItem.h: how much more a hard level counts for the league.
+// RewardUserLeagueItem.h: shows how many times more a hard level counts for the league: "x3", with a skull.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 

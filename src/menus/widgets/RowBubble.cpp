@@ -8,35 +8,40 @@
 FIELDS_OF(RowBubble)
 METHODS_OF(RowBubble, Choose)
 
-static constexpr float GOES = 0.2f;  // seconds
+static constexpr float SCALING_SECONDS = 0.2f;
+
+// BlockWaitAPIMenu is the cover in front of everything: it holds the bubble, and hears the next tap.
+static bool IsCoverShown() { return BlockWaitAPIMenu::I && BlockWaitAPIMenu::I->ActiveInTree(); }
 
 void RowBubble::Lift(Action<> onTap) {
-  if (row || (BlockWaitAPIMenu::I && BlockWaitAPIMenu::I->ActiveInTree())) return;
+  if (row || IsCoverShown()) return;
   lifted = this;
   row = object->Parent();
   place = object->AnchoredPosition();
   SetActive(true);
-  Action<> leave = Do(this, [this, onTap] {
+  Action<> shrink = Do(this, [this, onTap] {
     onTap();
     Tweens::Kill(object);
-    Tweens::Scale(object, 0, GOES).SetEase(eEase::InBack).SetRealTime();
+    Tweens::Scale(object, 0, SCALING_SECONDS).SetEase(eEase::InBack).SetRealTime();
   });
-  BlockWaitAPIMenu::Push({object, GOES, leave, Action<>(this, &RowBubble::Return)});
+  BlockWaitAPIMenu::Push({object, SCALING_SECONDS, shrink, Action<>(this, &RowBubble::Return)});
   StaysAt::Beside(object, row);
-  Vec3 full = object->LocalScale();  // of the page, which may be drawn larger
+  const Vec3 fullScale = object->LocalScale();  // StaysAt has set it to the scale of the page, which may be drawn larger.
   object->SetLocalScale(0);
-  Tweens::Scale(object, full, GOES).SetEase(eEase::OutBack).SetRealTime();
+  Tweens::Scale(object, fullScale, SCALING_SECONDS).SetEase(eEase::OutBack).SetRealTime();
 }
 
 void RowBubble::Return() {
   if (!row) return;
   Tweens::Kill(object);
   StaysAt::Free(object);
-  object->SetParent(std::exchange(row, {}));
+  const Ref<Object> formerParent = row;
+  row = {};  // From here on it counts as closed, so that a further call of Return does nothing.
+  object->SetParent(formerParent);
   object->SetLocalScale(1);
   object->SetAnchoredPosition(place);
   SetActive(false);
-  if (BlockWaitAPIMenu::I && BlockWaitAPIMenu::I->ActiveInTree()) BlockWaitAPIMenu::Hide();
+  if (IsCoverShown()) BlockWaitAPIMenu::Hide();
 }
 
 bool RowBubble::IsOpenIn(const Object* list) { return lifted && lifted->row && lifted->row->IsChildOf(list); }

@@ -45,9 +45,10 @@ void StreakNodeUIController::UpdateStreakNodes(int winStreak, const std::vector<
 }
 
 void StreakNodeUIController::PlayAnimStreakChanged(int winStreak) {
-  int next = NodeOf(winStreak);
+  constexpr float FADING_SECONDS = 1;
+  const int next = NodeOf(winStreak);
   if (next == currentStreak) return;
-  listWinStreakNode[size_t(currentStreak)]->PlayAnimDeactive(1);
-  listWinStreakNode[size_t(next)]->PlayAnimActive(1);
+  listWinStreakNode[size_t(currentStreak)]->PlayAnimDeactive(FADING_SECONDS);
+  listWinStreakNode[size_t(next)]->PlayAnimActive(FADING_SECONDS);
   currentStreak = next;
 }

@@ -1,7 +1,8 @@
-// StreakNodeUIController.h: a line of nodes that shows what wins in a row are worth; the one that the next win brings is lit.
+// StreakNodeUIController.h: a line of nodes that shows how many points each win in a row brings. The node of the next win is
+// lit.
 //
-//   streakLine->UpdateStreakNodes(arena.WinStreak());       // as it opens
-//   streakLine->PlayAnimStreakChanged(arena.WinStreak());   // the light moves on, or back to the first node
+//   streakLine->UpdateStreakNodes(arena.WinStreak());       // as the popup opens
+//   streakLine->PlayAnimStreakChanged(arena.WinStreak());   // moves the light on, or back to the first node
 //
 // Layout: UI/Parts/StreakLine.
 #pragma once
@@ -11,17 +12,19 @@ class CanvasGroup;
 class Label;
 
 constexpr int STREAK_POINTS[] = {1, 5, 10, 20, 50};
-// What the last of so many wins in a row brings; no win brings none.
+// The points that the last one of so many wins in a row brings. From the fifth win on each brings the same.
 constexpr int StreakPoints(int wins) { return wins < 1 ? 0 : STREAK_POINTS[std::min(wins, 5) - 1]; }
 
+// ProgressNode: one node of the line.
 class ProgressNode : public Component {
   FIELDS(ProgressNode)
   std::vector<Ref<Label>> listTxtNumber;
-  Ref<CanvasGroup> groupActive;  // its lit look, over the dim one
-  Ref<Object> iconTrans;         // what flies to the node ends here
+  Ref<CanvasGroup> groupActive;  // the lit look, which lies over the dim one
+  Ref<Object> iconTrans;         // Things that fly to the node land here.
 
   void SetText(const std::string& text);
-  void SetActive(bool isActive);  // lit, not shown
+  // Lights the node, or makes it dim. (It doesn't hide the node.)
+  void SetActive(bool isActive);
   void PlayAnimActive(float duration);
   void PlayAnimDeactive(float duration);
   Vec3 IconPosition() const;
@@ -30,6 +33,7 @@ class ProgressNode : public Component {
   void Fade(float from, float to, float duration);
 };
 
+// StreakNodeUIController: the line.
 class StreakNodeUIController : public Component {
   FIELDS(StreakNodeUIController)
   std::vector<Ref<ProgressNode>> listWinStreakNode;
@@ -41,5 +45,5 @@ class StreakNodeUIController : public Component {
 
  private:
   int NodeOf(int winStreak) const { return Clamp(winStreak, 0, int(listWinStreakNode.size()) - 1); }
-  int currentStreak = 0;  // the lit node
+  int currentStreak = 0;  // the index of the lit node
 };

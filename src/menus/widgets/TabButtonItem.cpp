@@ -9,8 +9,6 @@
 
 FIELDS_OF(TabButtonItem, useAnim, Optional(imgBtn), Optional(selectedGO), Optional(imgBg), spriteBtn, spriteBg, btn)
 
-static constexpr float HEIGHT = 198;
-
 void TabButtonItem::Awake() {
   if (useAnim) anim = Get<ClipPlayer>();
 }
@@ -24,6 +22,7 @@ void TabButtonItem::Show(const std::string& name) {
   float duration = 0;
   HandleAnim::PlayAnim(name, anim, duration);
   animTween = Tweens::DelayedCall(duration, Do(this, [this] { anim->SetEnabled(false); }));
+  constexpr float HEIGHT = 198;
   if (name == "TabButtonMain_DefaultToSelected") object->SetSize({GlobalLooks::I->tabMainMenuMaxWidth, HEIGHT});
   if (name == "TabButtonMain_SelectedToDefault") object->SetSize({GlobalLooks::I->tabMainMenuMinWidth, HEIGHT});
 }
@@ -37,7 +36,8 @@ void TabButtonItem::Show(bool isSelected) {
 void TabButtonItem::Show(bool isSelected, bool isEdge) {
   if (!imgBtn || !imgBg || spriteBtn.size() < 2 || spriteBg.size() < 2) return;
   imgBtn->catchesTouches = !isSelected;
-  imgBtn->SetSprite(spriteBtn[isEdge ? 0 : 1]);
+  const size_t place = isEdge ? 0 : 1;
+  imgBtn->SetSprite(spriteBtn[place]);
   imgBg->SetActive(isSelected);
-  imgBg->SetSprite(spriteBg[isEdge ? 0 : 1]);
+  imgBg->SetSprite(spriteBg[place]);
 }

@@ -1,4 +1,5 @@
-// TabButtonItem.h: a tab of a row of pages: it grows by a clip, or changes its pictures, while its page is shown.
+// TabButtonItem.h: a tab that leads to one of several pages. While its page is shown the tab looks chosen: either a clip
+// lets it grow, or it has other pictures.
 #pragma once
 #include "engine/animation/Tween.h"
 #include "framework/ui/BaseUIComp.h"
@@ -10,18 +11,20 @@ class Sprite;
 
 class TabButtonItem : public BaseUIComp {
   FIELDS(TabButtonItem)
-  bool useAnim = false;
+  bool useAnim = false;  // The tab has clips. Only then Show(name) does something.
   Ref<Image> imgBtn;
   Ref<Object> selectedGO;
   Ref<Image> imgBg;
-  std::vector<Res<Sprite>> spriteBtn, spriteBg;  // at the edge of the row, and within it
+  std::vector<Res<Sprite>> spriteBtn, spriteBg;  // for a tab at the edge of the row, and for one within it
   Ref<BaseButton> btn;
 
   void AddListener(Action<> onClick);
-  // "TabButtonMain_DefaultToSelected" or "TabButtonMain_SelectedToDefault"; with it goes the tab's width.
+  // Plays a clip: "TabButtonMain_DefaultToSelected" and "TabButtonMain_SelectedToDefault" also change the tab's width.
   void Show(const std::string& name);
   void Show(const char* name) { Show(std::string(name)); }
+  // Without clips: shows or hides `selectedGO`.
   void Show(bool isSelected);
+  // Without clips: changes the pictures. `isEdge`: the tab stands at the edge of the row.
   void Show(bool isSelected, bool isEdge);
 
   void Awake() override;

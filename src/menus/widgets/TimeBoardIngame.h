@@ -1,4 +1,4 @@
-// TimeBoardIngame.h: shows how long a level lasts that the clock ends. LevelClock counts.
+// TimeBoardIngame.h: shows the remaining time of a level that must be won in time. LevelClock counts that time.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 
@@ -8,7 +8,7 @@ class Label;
 class TimeBoardIngame : public BaseUIComp {
   FIELDS(TimeBoardIngame)
   Ref<Label> textTime;
-  Ref<ClipPlayer> clockAnimation;  // "Timer" and "ClockIdle"
+  Ref<ClipPlayer> clockAnimation;  // has the clips "Timer" and "ClockIdle"
 
   void SetTimeLocal(float seconds);
   void PlayClockAnimation(const std::string& nameAnimation);

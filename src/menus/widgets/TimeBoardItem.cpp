@@ -41,10 +41,11 @@ void TimeBoardItem::Begin(const Count& count, const Action<>& callback) {
 Routine TimeBoardItem::CRCountTime(Count count, Action<> callback) {
   ShowOnly(textTime);
   PlayClockAnimation("Timer");
-  int64_t now = count.now();
-  for (int64_t left = count.end - now; left > 0; left = count.end - now) {
-    textTime->SetText(GlobalTexts::GetTextFromTimeSpan(left / count.perSecond));
-    now = count.now();
+  int64_t remaining = count.end - count.now();
+  while (remaining > 0) {
+    textTime->SetText(GlobalTexts::GetTextFromTimeSpan(remaining / count.perSecond));
+    // Read before the wait: so the board runs a second behind, and never calls back early.
+    remaining = count.end - count.now();
     co_await Seconds(1);
   }
   textTime->SetText("0");
@@ -96,7 +97,7 @@ void TimeBoardItem::SetTextFollowInput(int64_t remainTime) { textTime->SetText(G
 void TimeBoardItem::UpdateAmountTimeText(int, bool) { textTime->SetActive(true); }
 
 void TimeBoardItem::PlayClockAnimation(const std::string& nameAnimation) {
-  if (!clockAnimation || !clockAnimation->ActiveInTree()) return;  // nobody sees it
+  if (!clockAnimation || !clockAnimation->ActiveInTree()) return;
   clockAnimation->Stop();
   clockAnimation->Play(nameAnimation);
 }

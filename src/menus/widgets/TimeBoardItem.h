@@ -1,5 +1,5 @@
-// TimeBoardItem.h: the small board that shows how much time is left, on the clock that its owner names. It only shows: a
-// board that is hidden stops, and never calls back, so nothing may end by one.
+// TimeBoardItem.h: a small board that shows how much time is left, or a short text instead. It only shows: a hidden board
+// stops counting and never calls back, so no event may rely on it to end.
 //
 //   timeBoard->SetTimeOnline(info.endTime, true, Do(this, [=] { Refresh(); }));
 #pragma once
@@ -11,14 +11,16 @@ class Label;
 
 class TimeBoardItem : public BaseUIComp {
   FIELDS(TimeBoardItem)
-  Ref<Label> textTime;   // one of these three is seen
-  Ref<Label> textInfo;
-  Ref<Label> textReach;
-  Ref<ClipPlayer> clockAnimation;  // "Timer" and "ClockIdle"
+  // One of these three labels is shown.
+  Ref<Label> textTime;             // the remaining time
+  Ref<Label> textInfo;             // a text, such as "Finished"
+  Ref<Label> textReach;            // the level that opens a feature
+  Ref<ClipPlayer> clockAnimation;  // has the clips "Timer" and "ClockIdle"
   RoutineHandle crTime;
 
-  // The callback comes after the frame in which the time is up; "NotDelayCallBack" at once. The end is UTC, or a time
-  // of TimeOnline::Stopwatch; UtcAt gives that of a date.
+  // Count down to an end: "Online" by the server's clock, "Local" by that of the device. The end is a time in UTC, in
+  // seconds or as a date. With `isOfStopwatch` it is a time of TimeOnline::Stopwatch. `callback` runs at the end of the
+  // frame in which the time is up; functions with "NotDelayCallBack" call it at once.
   void SetTimeOnline(int64_t endTime, bool isOfStopwatch = false, Action<> callback = {});
   void SetTimeOnline(DateTime endTime, Action<> callback = {});
   void SetTimeOnlineNotDelayCallBack(int64_t endTime, Action<> callback = {});
@@ -26,13 +28,13 @@ class TimeBoardItem : public BaseUIComp {
   void SetTimeLocal(DateTime endTime, Action<> callback = {});
   void SetTimeLocalNotDelayCallBack(DateTime endTime, Action<> callback = {});
 
-  // These end a count.
+  // These show a text, and end a countdown.
   void SetText(const std::string& text, bool isLocalize);
   void SetStart();
   void SetFinished();
   void SetNoInternet();
   void DisableCountTime();
-  // The level that opens a feature, on boards that have room for it. A count goes on behind it.
+  // Shows the level that opens a feature, if the board has a label for it. A countdown goes on unseen.
   void SetTextReach(const std::string& reachString);
   bool HasShowReach() const;
 
@@ -44,10 +46,10 @@ class TimeBoardItem : public BaseUIComp {
   void OnDisable() override { DisableCountTime(); }
 
  private:
-  // Ends and times of a clock are compared in its own units.
   struct Count {
-    int64_t end, perSecond;
-    int64_t (*now)();
+    int64_t end;        // in the units of `now`
+    int64_t perSecond;  // how many of these units are a second
+    int64_t (*now)();   // the clock
     bool delayCallBack;
   };
   void Begin(const Count& count, const Action<>& callback);

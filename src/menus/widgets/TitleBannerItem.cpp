@@ -48,13 +48,16 @@ void TitleBannerItem::OnEnable() {
 }
 void TitleBannerItem::OnDisable() { OnStackChanged(nullptr); }
 void TitleBannerItem::OnStackChanged(BaseUIMenu*) {
-  const BaseUIMenu* own = ActiveInTree() ? GetInParents<BaseUIMenu>() : nullptr;
-  std::vector<BaseUIMenu*> open = CanvasManager::GetAllOpenedUI();  // from below
-  auto above = std::ranges::find(open, own);
-  bool covers = above != open.end() && std::any_of(above + 1, open.end(), [](const BaseUIMenu* menu) {
+  const BaseUIMenu* ownMenu = ActiveInTree() ? GetInParents<BaseUIMenu>() : nullptr;
+  const std::vector<BaseUIMenu*> open = CanvasManager::GetAllOpenedUI();  // from the lowest to the highest
+  const auto own = std::ranges::find(open, ownMenu);
+  const auto hasRibbon = [](const BaseUIMenu* menu) {
     return menu->UILayer >= eUILayer::Popup && menu->GetInChildren<TitleBannerItem>();
-  });
-  if (std::exchange(isCovered, covers) != covers) object->SetLocalScale(covers ? 0 : 1);
+  };
+  const bool isCoveredNow = own != open.end() && std::any_of(own + 1, open.end(), hasRibbon);
+  if (isCovered == isCoveredNow) return;
+  isCovered = isCoveredNow;
+  object->SetLocalScale(isCovered ? 0 : 1);
 }
 
 // ---- Texts
@@ -85,8 +88,9 @@ void TitleBannerItem::SetTitleWithParams(const std::string& nameParams, const st
 // ---- Colours
 
 eTitleBannerType TitleBannerItem::Type() const {
-  eTitleBannerType ribbon = imgLeft1 ? GlobalLooks::I->GetTitleBannerTypeByRibbon(imgLeft1->sprite) : eTitleBannerType::None;
-  return ribbon == eTitleBannerType::None ? type : ribbon;
+  if (!imgLeft1) return type;
+  const eTitleBannerType typeOfPicture = GlobalLooks::I->GetTitleBannerTypeByRibbon(imgLeft1->sprite);
+  return typeOfPicture == eTitleBannerType::None ? type : typeOfPicture;
 }
 
 void TitleBannerItem::SetColorTitle(GlobalLooks::Banner banner) {

@@ -1,3 +1,4 @@
+// TrackList.cpp: how a step and its rewards look, where the list opens, and what a tap on a reward does.
 #include "menus/widgets/TrackList.h"
 
 #include "config/GlobalLooks.h"
@@ -13,24 +14,25 @@ FIELDS_OF(MilestoneRow, textMilestone, Optional(text), reached, lineUp, lineDown
 METHODS_OF(MilestoneRow, OnFree, OnPaid)
 FIELDS_OF(TrackList, list, row, rewardColumn)
 
-static constexpr float ITEM = 145;  // the width of a reward
-// Where the current step stands in the view.
+// The list stops so that this part of a step lies at this part of the view, both from the top.
 static constexpr float VIEW_PART = 0.4f, ROW_PART = 0.5f;
 
 // ---- A step
 
-// With rays that are seen on a board, and stay on it.
 static void Glow(const RewardItemBase& item) {
+  const Color visibleOnBoards = Color::Hex(0xB04CFF);
+  constexpr float SCALE_WITHIN_BOARD = 0.8f;
   if (!item.glowFx) return;
   item.glowFx->SetActive(true);
-  item.glowFx->SetLocalScale(0.8f);
-  item.glowFx->Get<Image>()->SetColor(Color::Hex(0xB04CFF));
+  item.glowFx->SetLocalScale(SCALE_WITHIN_BOARD);
+  item.glowFx->Get<Image>()->SetColor(visibleOnBoards);
 }
 
 void MilestoneSide::Show(const MilestoneReward& reward) {
   object->SetActive(!reward.rewards.empty());
-  bool hasChest = reward.chest != eChestType::None, isClaimed = reward.state == eMilestoneState::Claimed;
-  bool isReady = reward.state == eMilestoneState::Ready;
+  const bool hasChest = reward.chest != eChestType::None;
+  const bool isClaimed = reward.state == eMilestoneState::Claimed;
+  const bool isReady = reward.state == eMilestoneState::Ready;
   board->SetSprite(isReady ? readyBoard : normalBoard);
   board->material = GlobalLooks::GetMaterialButtonGray(!isClaimed);
   claim->SetActive(isReady);
@@ -41,13 +43,22 @@ void MilestoneSide::Show(const MilestoneReward& reward) {
   chest->SetActive(hasChest);
   chest->SetUI(reward.chest);
   items->SetActive(!hasChest);
-  GlobalRewards::UpdateRewardItemChest(hasChest ? std::vector<PrimitiveRewardInfo>() : reward.rewards, shown, items, {});
+  const std::vector<PrimitiveRewardInfo> visible = hasChest ? std::vector<PrimitiveRewardInfo>() : reward.rewards;
+  GlobalRewards::UpdateRewardItemChest(visible, shown, items, {});
   for (size_t i = 0; i < shown.size(); i++) {
-    shown[i]->SetUI(reward.rewards[i]);
-    if (i < reward.isRare.size() && reward.isRare[i] && !isClaimed) Glow(*shown[i]);
+    shown[i]->SetUI(visible[i]);
+    const bool isRare = i < reward.isRare.size() && reward.isRare[i];
+    if (isRare && !isClaimed) Glow(*shown[i]);
   }
-  if (scale == 0) scale = items->LocalScale().x;
-  items->SetLocalScale(std::min(scale, items->Size().x / (ITEM * float(std::max<size_t>(shown.size(), 1)))));  // many are smaller
+  ScaleToFit();
+}
+
+// Many rewards are smaller than few.
+void MilestoneSide::ScaleToFit() {
+  constexpr float WIDTH_OF_REWARD = 145;
+  if (fullScale == 0) fullScale = items->LocalScale().x;
+  const float neededWidth = WIDTH_OF_REWARD * float(std::max<size_t>(shown.size(), 1));
+  items->SetLocalScale(std::min(fullScale, items->Size().x / neededWidth));
 }
 
 void MilestoneRow::Show(const Milestone& to, bool isFirst, bool isLast) {
@@ -77,12 +88,12 @@ void TrackList::Open() {
 }
 
 void TrackList::Show(std::vector<Milestone> to, int at) {
-  bool asMany = to.size() == steps.size();
+  const bool hasSameLength = to.size() == steps.size();
   steps = std::move(to);
   current = at;
   if (!ActiveInTree()) return;
   if (!opened) return Open();
-  if (!asMany) return list->ReloadInPlace();
+  if (!hasSameLength) return list->ReloadInPlace();
   for (int i = list->FirstVisible(); i >= 0 && i <= list->LastVisible(); i++)
     if (ListRow* shown = list->RowAt(i)) Fill(static_cast<MilestoneRow&>(*shown), i);
 }
@@ -99,21 +110,25 @@ void TrackList::MoveToReady(float seconds) {
   auto isReady = [](const Milestone& step) {
     return step.free.state == eMilestoneState::Ready || step.paid.state == eMilestoneState::Ready;
   };
-  auto ready = std::ranges::find_if(steps, isReady);
-  MoveTo(ready == steps.end() ? current : int(ready - steps.begin()), seconds);
+  const auto firstReady = std::ranges::find_if(steps, isReady);
+  MoveTo(firstReady == steps.end() ? current : int(firstReady - steps.begin()), seconds);
 }
 
 void TrackList::ShowGiven(int step, bool isPaid, const GivenRewards& given) {
-  auto* row = static_cast<MilestoneRow*>(list->RowAt(step));
-  GlobalRewards::ShowGiven(row ? (isPaid ? row->paid : row->free)->Items() : GlobalRewards::Items(), given.coins);
+  const auto* row = static_cast<MilestoneRow*>(list->RowAt(step));
+  if (!row) return GlobalRewards::ShowGiven({}, given.coins);  // The row is out of view.
+  const MilestoneSide* side = isPaid ? row->paid : row->free;
+  GlobalRewards::ShowGiven(side->Items(), given.coins);
 }
 
 void TrackList::Tap(int step, bool isPaid) {
-  const Milestone& of = steps.at(size_t(step));
-  const MilestoneReward& reward = isPaid ? of.paid : of.free;
+  const Milestone& milestone = steps.at(size_t(step));
+  const MilestoneReward& reward = isPaid ? milestone.paid : milestone.free;
   if (reward.state == eMilestoneState::Ready) return onTap(step, isPaid);
-  auto* shown = static_cast<MilestoneRow*>(list->RowAt(step));
-  if (!shown || reward.chest == eChestType::None || reward.state == eMilestoneState::Claimed) return onOther(step, isPaid);
+  const auto* row = static_cast<MilestoneRow*>(list->RowAt(step));
+  const bool isClosedChest = reward.chest != eChestType::None && reward.state != eMilestoneState::Claimed;
+  if (!row || !isClosedChest) return onOther(step, isPaid);
+  const MilestoneSide* side = isPaid ? row->paid : row->free;
   rewardColumn->SetUI(reward.rewards);
-  rewardColumn->Show((isPaid ? shown->paid : shown->free)->object);
+  rewardColumn->Show(side->object);
 }

@@ -1,11 +1,12 @@
-// TrackList.h: the steps of a pass, a festival or an offer below each other, each with its number and what it gives. It opens at
-// the first one that is ready, else at the current one; claimed ones are grey.
+// TrackList.h: the steps of a pass, a festival or an offer, one below the other. Each shows its number and its rewards;
+// claimed ones are grey. The list opens at the first step whose reward can be claimed, or else at the current step.
 //
 //   track->onTap = Do(this, [this](int step, bool isPaid) { Claim(step, isPaid); });
 //   track->Show(steps, current);                    // again whenever something has changed
 //
-// Layout: <TrackList name="track" use="Parts/TrackList"/> in the frame Parts/TrackPanel. With one kind of rewards take rows in
-// which they have more room: row="UI/Parts/MilestoneRowWide". Rows with more in them have a layout, and a class, of their own.
+// Layout: <TrackList name="track" use="Parts/TrackList"/> in the frame Parts/TrackPanel. If all rewards are free, rows in
+// which they have more room look better: row="UI/Parts/MilestoneRowWide". Rows with more in them get a layout, and a class,
+// of their own.
 #pragma once
 #include "config/GivenRewards.h"
 #include "config/PrimitiveRewardInfo.h"
@@ -21,22 +22,26 @@ class Label;
 
 enum class eMilestoneState : int { Locked, Ready, Claimed };
 
-// What a step gives on one of its sides; nothing when it holds no rewards.
+// MilestoneReward: what a step gives to everybody, or what it gives to players who have paid. Without rewards that side of
+// the step stays empty.
 struct MilestoneReward {
   std::vector<PrimitiveRewardInfo> rewards;
-  eChestType chest = eChestType(-1);  // they are in it
+  eChestType chest = eChestType(-1);  // If it isn't None, the rewards are in this chest.
   eMilestoneState state = eMilestoneState::Locked;
-  bool isBarred = false;              // something else comes first, as buying the pass: it has a padlock
-  std::string claimText = {};         // in place of "Claim"
-  std::vector<bool> isRare = {};      // by reward: it glows
+  bool isBarred = false;          // Has a padlock: something else comes first, such as buying the pass.
+  std::string claimText = {};     // stands on the button in place of "Claim"
+  std::vector<bool> isRare = {};  // for each reward: it glows
 };
+
+// Milestone: a step, with both sides.
 struct Milestone {
   int number = 0;
   bool isReached = false;
   MilestoneReward free, paid;
-  std::string text = {};  // what it asks for; only some rows have room for it
+  std::string text = {};  // what the player has to do for it; only some rows have room for that
 };
 
+// MilestoneSide: shows a MilestoneReward.
 class MilestoneSide : public BaseUIComp {
   FIELDS(MilestoneSide)
   Ref<Image> board;
@@ -49,14 +54,17 @@ class MilestoneSide : public BaseUIComp {
   const GlobalRewards::Items& Items() const { return shown; }
 
  private:
+  void ScaleToFit();
   GlobalRewards::Items shown;
-  float scale = 0;  // of few rewards
+  float fullScale = 0;  // the scale of `items` in the layout; 0: not known yet
 };
 
+// MilestoneRow: shows a Milestone.
 class MilestoneRow : public ListRow {
   FIELDS(MilestoneRow)
   Ref<Label> textMilestone, text;
-  Ref<Object> reached, lineUp, lineDown;  // its number lit; the ways to its neighbours
+  Ref<Object> reached;           // lights the number
+  Ref<Object> lineUp, lineDown;  // lead to the steps above and below
   Ref<MilestoneSide> free, paid;
 
   virtual void Show(const Milestone& to, bool isFirst, bool isLast);
@@ -67,21 +75,25 @@ class MilestoneRow : public ListRow {
   void Tap(bool isPaid);
 };
 
+// TrackList: the list of all steps.
 class TrackList : public Component, public IListSource {
   FIELDS(TrackList)
   Ref<ListView> list;
-  Ref<MilestoneRow> row;        // a template, for all rows
+  Ref<MilestoneRow> row;  // a template, for all rows
   Ref<InstantDuelRewardColumn> rewardColumn;
 
-  // In their order, and the index of the current one. While it is open rows change in place.
+  // Shows these steps, in this order. `current` is the index of the current one. If the list is open, its rows change where
+  // they are.
   void Show(std::vector<Milestone> to, int current);
   void MoveTo(int step, float seconds, Action<> done = {});
   void MoveToReady(float seconds);
-  // What the player has just been given for a step flies from its row.
+  // The rewards that the player has just been given for a step fly out of its row.
   void ShowGiven(int step, bool isPaid, const GivenRewards& given);
-  // A reward that is ready. Any other chest shows what it holds, until it is claimed.
-  Action<int, bool> onTap;      // the step's index, and whether it was its paid side
-  Action<int, bool> onOther;    // one that is neither ready nor in a closed chest
+
+  // Called with the step's index, and true for its paid side.
+  Action<int, bool> onTap;  // The player has tapped on a reward that can be claimed.
+  // The player has tapped on another one. Chests that can't be claimed yet don't call it: they show what is in them.
+  Action<int, bool> onOther;
   void Tap(int step, bool isPaid);
 
   int RowCount(ListView* list) override { return int(steps.size()); }

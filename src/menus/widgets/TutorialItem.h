@@ -1,9 +1,9 @@
-// TutorialItem.h: marks the place of a tutorial.
+// TutorialItem.h: marks the object that a tutorial points at.
 #pragma once
 #include "config/TutorialConfig.h"
 #include "engine/scene/Component.h"
 
 class TutorialItem : public Component {
   FIELDS(TutorialItem)
-  TutorialState State = TutorialState::BoosterBomb;
+  TutorialState State = TutorialState::BoosterBomb;  // the tutorial
 };

@@ -1,4 +1,5 @@
-// WebLinks.h: the row that leads to the makers' terms and privacy page. What has no address yet isn't there.
+// WebLinks.h: a row with two buttons, which open the web pages with the terms of use and the privacy policy. A page without
+// an address has no button.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 
@@ -7,6 +8,6 @@ class BaseButton;
 class WebLinks : public BaseUIComp {
   FIELDS(WebLinks)
   Ref<BaseButton> TermButton, PolicyButton;
-  static bool HasAny();
+  static bool HasAny();  // Has any of the pages an address?
   void Awake() override;
 };
