@@ -1,3 +1,5 @@
+// BaseChestRewardPopup.cpp: the show of rewards from the opening of the chest to the last pack of cards, and the video that
+// multiplies them.
 #include "menus/popups/BaseChestRewardPopup.h"
 
 #include <numeric>
@@ -29,9 +31,9 @@ FIELDS_OF(BaseChestRewardPopup, lockPopupObject, GroupTitle, BannerItem, GroupIn
           ButtonClaimX2Purple, TextButtonClaimX2, showTile)
 METHODS_OF(BaseChestRewardPopup, OnClaim, OnButtonClaimX2Click)
 
-static constexpr float FLY_OUT_TIME = 0.25f;  // of the rewards, out of their chest
+static constexpr float FLY_OUT_TIME = 0.25f;  // seconds that a reward needs from the chest to its place
 
-// ---- The show, from the goods to the last pack
+// ---- The show as a whole
 
 void BaseChestRewardPopup::Show(ChestReward reward) {
   GivenRewards given = GivenRewards::Give(reward.infos, reward.locationType, reward.claimReason);
@@ -45,30 +47,37 @@ void BaseChestRewardPopup::ShowGiven(const GivenRewards& given, ChestReward look
   RewardTurns::I->Add(CRShow(std::move(look), std::move(coins), below));
 }
 
+// A touch ends all flights.
+Routine BaseChestRewardPopup::CRWaitForFlights() {
+  while (FlyPopup::IsAnyShown()) {
+    co_await NextFrame();
+    if (Input::PointerDown()) FlyPopup::EndAll();
+  }
+}
+
+// Opens the popup as often as needed to show all rewards, then the packs of cards among them.
 Routine BaseChestRewardPopup::CRShow(ChestReward reward, std::shared_ptr<CoinsOnTheWay> coins, Ref<BaseUIMenu> below) {
   while (FlyPopup::IsAnyShown()) co_await NextFrame();
   const std::vector<PrimitiveRewardInfo> all = std::move(reward.infos);
-  std::vector<PrimitiveRewardInfo> shown;  // with what a video has added
-  bool claimed = false;
-  for (size_t first = 0; first < all.size(); first += MOST) {  // what doesn't fit comes next
+  std::vector<PrimitiveRewardInfo> shown;  // including what a video has added
+  bool isClaimed = false;
+  for (size_t first = 0; first < all.size(); first += MOST) {
     auto part = all | std::views::drop(first) | std::views::take(MOST);
     reward.infos.assign(part.begin(), part.end());
-    claimed = false;
-    bool leftOut = CanvasManager::GetCurrentMenuByLayer(eUILayer::Menu) != below;
-    Ref<BaseChestRewardPopup> popup = leftOut ? nullptr : dynamic_cast<BaseChestRewardPopup*>(BaseMenu::Show(identifier));
+    isClaimed = false;
+    const bool hasPlayerLeft = CanvasManager::GetCurrentMenuByLayer(eUILayer::Menu) != below;
+    if (hasPlayerLeft) break;
+    Ref<BaseChestRewardPopup> popup = dynamic_cast<BaseChestRewardPopup*>(BaseMenu::Show(identifier));
     if (!popup) break;
     popup->Begin(reward, coins);
-    int opening = popup->timesOpened;
+    const int opening = popup->timesOpened;
     while (popup && popup->timesOpened == opening && popup->ActiveInTree()) co_await NextFrame();
-    claimed = popup && popup->claimed;
-    while (FlyPopup::IsAnyShown()) {
-      co_await NextFrame();
-      if (Input::PointerDown()) FlyPopup::EndAll();
-    }
-    if (!claimed) break;
+    isClaimed = popup && popup->claimed;
+    co_await CRWaitForFlights();
+    if (!isClaimed) break;  // Something else has closed the popup.
     AddRewards(shown, popup->reward.infos);
   }
-  if (claimed) co_await RewardTurns::CROpenPacks(shown);
+  if (isClaimed) co_await RewardTurns::CROpenPacks(shown);
   coins->Land();
   reward.onEnd();
 }
@@ -85,11 +94,13 @@ void BaseChestRewardPopup::Begin(const ChestReward& shown, const std::shared_ptr
   ShowInfo();
   MakeItems();
   ShowButtons();
-  // Two rows above a chest that stands higher reach up to the title.
-  constexpr float USUAL = 600, RAISED = 740, ROW = 4;
-  bool isCrowded = reward.hasX2ButtonReward && curRewardList.size() > ROW;
-  GroupTitle->SetAnchoredPosition({0, isCrowded ? RAISED : USUAL});
-  Chest->SetActive(reward.chestType != eChestType::None);
+  // With a button for a video the chest and the rewards stand higher. Two rows of them then need the usual place of the
+  // title.
+  constexpr float TITLE_HEIGHT = 600, RAISED_TITLE_HEIGHT = 740;
+  constexpr size_t REWARDS_IN_ROW = 4;
+  const bool needsRoom = reward.hasX2ButtonReward && curRewardList.size() > REWARDS_IN_ROW;
+  GroupTitle->SetAnchoredPosition({0, needsRoom ? RAISED_TITLE_HEIGHT : TITLE_HEIGHT});
+  Chest->SetActive(HasChest());
   Chest->SetUI(reward.chestType);
   StartRoutine(CROpen());
 }
@@ -107,15 +118,16 @@ void BaseChestRewardPopup::ShowTitle() {
 }
 
 void BaseChestRewardPopup::ShowInfo() {
-  bool ranked = reward.rank > 0;
+  const bool hasRank = reward.rank > 0;
   GroupInfo->SetActive(!reward.textInfo.empty());
-  BoardLeagueInfo->SetActive(ranked);
-  TextInfo->SetActive(!ranked);
-  if (ranked) TextRank->SetValue("ValueNum", std::to_string(reward.rank));
-  (ranked ? TextLeagueInfo : TextInfo)->SetText(GlobalTexts::GetTranslation(reward.textInfo, true));
+  BoardLeagueInfo->SetActive(hasRank);
+  TextInfo->SetActive(!hasRank);
+  if (hasRank) TextRank->SetValue("ValueNum", std::to_string(reward.rank));
+  Label* label = hasRank ? TextLeagueInfo : TextInfo;
+  label->SetText(GlobalTexts::GetTranslation(reward.textInfo, true));
 }
 
-// The places of `rewardItems`.
+// The indices of `rewardItems`.
 enum eTemplate : size_t { THING, TIME, PACK, CARD };
 static eTemplate TemplateFor(const PrimitiveRewardInfo& info) {
   if (IsAddTime(info.AddType) || IsDoubleFestivalType(info.Type)) return TIME;
@@ -123,13 +135,21 @@ static eTemplate TemplateFor(const PrimitiveRewardInfo& info) {
   return IsCollectionPackType(info.Type) ? PACK : THING;
 }
 
+// Few rewards are larger than many. Without a chest there is most room for them; a text below the title leaves the least.
+float BaseChestRewardPopup::ScaleOfItems() const {
+  constexpr float SMALLER_WITH_EACH = 0.3f;
+  float largest = 1.7f;
+  if (!HasChest()) largest = 2.6f;
+  else if (reward.textInfo.empty()) largest = 2.4f;
+  return std::max(rewardScale, largest - SMALLER_WITH_EACH * float(reward.infos.size()));
+}
+
 void BaseChestRewardPopup::MakeItems() {
-  for (const Ref<RewardItemBase>& item : std::exchange(curRewardList, {}))
+  for (const Ref<RewardItemBase>& item : curRewardList)
     if (item) Destroy(item->object);
+  curRewardList.clear();
   GroupReward->SetActive(false);
-  // Few rewards are large: without a chest they have the middle for themselves, else the room up to the title or its words.
-  float large = reward.chestType == eChestType::None ? 2.6f : reward.textInfo.empty() ? 2.4f : 1.7f;
-  float scale = std::max(rewardScale, large - 0.3f * float(reward.infos.size()));
+  const float scale = ScaleOfItems();
   for (const PrimitiveRewardInfo& info : reward.infos) {
     RewardItemBase* item = Instantiate(rewardItems[TemplateFor(info)].Get(), GroupReward);
     item->SetActive(true);
@@ -143,49 +163,64 @@ void BaseChestRewardPopup::ShowButtons() {
   GroupButton->SetActive(false);
   ButtonClaim->SetInteractable(true);
   ButtonClaimX2Purple->SetInteractable(true);
-  reward.hasX2ButtonReward &= CoinsIn(reward.infos) > 0 && GameAds::CanShowReward();
+  const bool canMultiply = CoinsIn(reward.infos) > 0 && GameAds::CanShowReward();
+  reward.hasX2ButtonReward = reward.hasX2ButtonReward && canMultiply;
   ButtonClaimX2Purple->SetActive(reward.hasX2ButtonReward);
   TextButtonClaimX2->SetText("x" + std::to_string(reward.multipleValue));
-  ButtonClaimX2Purple->object->FindDeep("coinsAlone")->SetActive(reward.onlyX2Coin);  // beside it: the rest stays as it is
+  // A coin beside the number tells that only the coins are multiplied.
+  ButtonClaimX2Purple->object->FindDeep("coinsAlone")->SetActive(reward.onlyX2Coin);
 }
 
 // ---- Opening
 
-// A few coins are not worth a drum roll.
+// For a few coins the chest opens faster.
 static bool IsSmall(const ChestReward& reward) {
-  constexpr int FEW = 50;
-  return reward.infos.size() == 1 && IsCoinType(reward.infos[0].Type) && reward.infos[0].Amount <= FEW;
+  constexpr int FEW_COINS = 50;
+  return reward.infos.size() == 1 && IsCoinType(reward.infos[0].Type) && reward.infos[0].Amount <= FEW_COINS;
 }
 
 Routine BaseChestRewardPopup::CROpen() {
   lockPopupObject->SetActive(true);
-  bool hasChest = reward.chestType != eChestType::None;
-  if (hasChest) {
-    constexpr double LANDED = 0.34;
-    chestIsIn = chestIsOpen = false;
-    int target = reward.hasX2ButtonReward ? 1 : int(curRewardList.size()) < NUM_REWARD_USE_GROUP_2 ? 2 : 3;
-    Chest->PlayAnimIn(0, Do(this, [this] { chestIsIn = true; }));
-    if (IsSmall(reward)) co_await RealSeconds(LANDED);
-    else co_await Until([this] { return chestIsIn; });
-    Chest->PlayAnimOpen(target, IsSmall(reward) ? 0.25f : 0, Do(this, [this] { chestIsOpen = true; }));
-    co_await Until([this] { return chestIsOpen; });
-  }
-  float last = PlaceItems();
-  co_await RealSeconds(hasChest ? last + FLY_OUT_TIME * 0.6 : 0);
+  if (HasChest()) co_await CROpenChest();
+  const float secondsUntilLast = PlaceItems();
+  // The player may claim a little before the last reward has arrived.
+  constexpr double PART_OF_FLIGHT = 0.6;
+  co_await RealSeconds(HasChest() ? secondsUntilLast + FLY_OUT_TIME * PART_OF_FLIGHT : 0);
   lockPopupObject->SetActive(false);
 }
 
-// What the player likes best comes last.
-static int RankOf(const RewardItemBase& item) {
-  return item.Stays() ? 3 : IsAddTime(item.AddType) ? 2 : IsCoinType(item.Type) ? 0 : 1;
+Routine BaseChestRewardPopup::CROpenChest() {
+  constexpr double SECONDS_UNTIL_CHEST_STANDS = 0.34;
+  constexpr float SKIPPED_PART_OF_CLIP = 0.25f;
+  const bool isSmall = IsSmall(reward);
+  chestIsIn = chestIsOpen = false;
+  Chest->PlayAnimIn(0, Do(this, [this] { chestIsIn = true; }));
+  if (isSmall) co_await RealSeconds(SECONDS_UNTIL_CHEST_STANDS);
+  else co_await Until([this] { return chestIsIn; });
+
+  // The chest makes room for the rewards: see ChestItem::PlayAnimOpen.
+  int place = 3;
+  if (reward.hasX2ButtonReward) place = 1;
+  else if (int(curRewardList.size()) < NUM_REWARD_USE_GROUP_2) place = 2;
+  Chest->PlayAnimOpen(place, isSmall ? SKIPPED_PART_OF_CLIP : 0, Do(this, [this] { chestIsOpen = true; }));
+  co_await Until([this] { return chestIsOpen; });
 }
 
-// Up, and down into its place.
+// The rewards come out in this order: what players like best comes last.
+enum class eAppearance { Coins, Things, Times, Cards };
+static eAppearance AppearanceOf(const RewardItemBase& item) {
+  if (item.Stays()) return eAppearance::Cards;
+  if (IsAddTime(item.AddType)) return eAppearance::Times;
+  return IsCoinType(item.Type) ? eAppearance::Coins : eAppearance::Things;
+}
+
+// The reward flies out of the chest in an arc. `from` is a place in the world, `to` one within the item's parent.
 static void FlyOut(RewardItemBase* item, Vec3 from, Vec3 to, float delay) {
+  constexpr float HEIGHT_OF_ARC = 110, PART_OF_WAY_AT_TOP = 0.7f;
   Object* body = item->object;
-  float scale = body->LocalScale().x;
-  Vec3 start = body->Parent()->ToLocal(from);
-  Vec3 top = {start.x + (to.x - start.x) * 0.7f, std::max(start.y, to.y) + 110, 0};
+  const float scale = body->LocalScale().x;
+  const Vec3 start = body->Parent()->ToLocal(from);
+  const Vec3 top = {start.x + (to.x - start.x) * PART_OF_WAY_AT_TOP, std::max(start.y, to.y) + HEIGHT_OF_ARC, 0};
   body->SetLocalPosition(start);
   body->SetLocalScale(0);
   Tweens::PathLocal(body, {top, to}, FLY_OUT_TIME).SetEase(eEase::OutSine).SetDelay(delay).SetRealTime();
@@ -193,31 +228,43 @@ static void FlyOut(RewardItemBase* item, Vec3 from, Vec3 to, float delay) {
 }
 
 float BaseChestRewardPopup::PlaceItems() {
-  constexpr float STEP = 0.05f;
-  bool hasChest = reward.chestType != eChestType::None;
-  float offset = !hasChest ? OFFSET_POS_NO_CHEST : reward.hasX2ButtonReward ? OFFSET_POS_BUTTON_X2 : 0;
+  constexpr float SECONDS_BETWEEN_ITEMS = 0.05f;
+  float offset = 0;
+  if (!HasChest()) offset = OFFSET_POS_NO_CHEST;
+  else if (reward.hasX2ButtonReward) offset = OFFSET_POS_BUTTON_X2;
   GroupReward->SetActive(true);
-  // More than there are places for share the last one.
-  const std::vector<Object*>& places = RewardPosList[std::min(curRewardList.size(), RewardPosList.size()) - 1]->Children();
+  const size_t layoutIndex = std::min(curRewardList.size(), RewardPosList.size()) - 1;
+  const std::vector<Object*>& places = RewardPosList[layoutIndex]->Children();
+
   std::vector<size_t> order(curRewardList.size());
   std::iota(order.begin(), order.end(), 0);
-  std::ranges::stable_sort(order, {}, [this](size_t item) { return RankOf(*curRewardList[item]); });
+  std::ranges::stable_sort(order, {}, [this](size_t item) { return AppearanceOf(*curRewardList[item]); });
   float delay = 0;
   for (size_t i : order) {
-    Vec3 end = places[std::min(i, places.size() - 1)]->LocalPosition() + Vec3(0, offset, 0);
-    Vec2 there = GroupReward->ToWorld(end);
-    if (hasChest) FlyOut(curRewardList[i], Chest->object->Position(), end, std::exchange(delay, delay + STEP));
-    else curRewardList[i]->PlayAnimShow({there.x, there.y, 0}, end, 0);
+    const size_t place = std::min(i, places.size() - 1);  // If there are too few places, the last one holds several rewards.
+    const Vec3 end = places[place]->LocalPosition() + Vec3(0, offset, 0);
+    const Vec2 endInWorld = GroupReward->ToWorld(end);
+    if (HasChest()) {
+      FlyOut(curRewardList[i], Chest->object->Position(), end, delay);
+      delay += SECONDS_BETWEEN_ITEMS;
+    } else {
+      curRewardList[i]->PlayAnimShow({endInWorld.x, endInWorld.y, 0}, end, 0);
+    }
     curRewardList[i]->ShowGlowEffect();
   }
-  float last = std::max(delay - STEP, 0.0f);
+  const float secondsUntilLast = std::max(delay - SECONDS_BETWEEN_ITEMS, 0.0f);
+  GrowButtons(secondsUntilLast);
+  return secondsUntilLast;
+}
+
+void BaseChestRewardPopup::GrowButtons(float delay) {
+  constexpr float AT_ONCE = 0.01f;
   GroupButton->SetActive(true);
   for (Button* button : {ButtonClaim.Get(), ButtonClaimX2Purple.Get()}) {
     if (!button->ActiveInTree()) continue;
     button->object->SetLocalScale(0);
-    Tweens::Scale(button->object, 1, hasChest ? FLY_OUT_TIME : 0.01f).SetEase(eEase::OutQuad).SetDelay(last).SetRealTime();
+    Tweens::Scale(button->object, 1, HasChest() ? FLY_OUT_TIME : AT_ONCE).SetEase(eEase::OutQuad).SetDelay(delay).SetRealTime();
   }
-  return last;
 }
 
 // ---- Claiming
@@ -226,55 +273,61 @@ void BaseChestRewardPopup::OnClaim() {
   if (!claimed) StartRoutine(CRClaim(false));
 }
 
-// What is missing comes when the video has been watched.
 void BaseChestRewardPopup::OnButtonClaimX2Click() {
   if (claimed) return;
-  auto answer = [this](bool watched) {
-    if (!watched || claimed) return;
-    std::vector<PrimitiveRewardInfo> more = reward.infos;
-    if (reward.onlyX2Coin) more = {*std::ranges::find(reward.infos, ePrimitiveRewardType::Coin, &PrimitiveRewardInfo::Type)};
-    more = Times(more, reward.multipleValue - 1);
-    onTheWay->Add(CoinsIn(more));
-    PrimitiveRewardInfo::ClaimAll(more, reward.locationType, reward.claimReason);
-    AddRewards(reward.infos, more);
-    StartRoutine(CRClaim(true));
-    reward.onWatchAds();
+  auto onVideoEnd = [this](bool isWatched) {
+    if (isWatched && !claimed) OnVideoWatched();
   };
-  GameAds::ShowReward(Action<bool>(Do(this, answer)), NameOf(reward.claimReason), "", true);
+  GameAds::ShowReward(Action<bool>(Do(this, onVideoEnd)), NameOf(reward.claimReason), "");
 }
 
-float BaseChestRewardPopup::Multiply() {
-  float wait = 0;
+// The player has got the rewards once already. This gives what is missing to their multiple.
+void BaseChestRewardPopup::OnVideoWatched() {
+  std::vector<PrimitiveRewardInfo> more = reward.infos;
+  if (reward.onlyX2Coin) more = {*std::ranges::find(reward.infos, ePrimitiveRewardType::Coin, &PrimitiveRewardInfo::Type)};
+  more = Times(more, reward.multipleValue - 1);
+  onTheWay->Add(CoinsIn(more));
+  PrimitiveRewardInfo::ClaimAll(more, reward.locationType, reward.claimReason);
+  AddRewards(reward.infos, more);
+  StartRoutine(CRClaim(true));
+  reward.onWatchAds();
+}
+
+float BaseChestRewardPopup::ShowMultiplied() {
+  float seconds = 0;
   for (const Ref<RewardItemBase>& item : curRewardList) {
-    if ((reward.onlyX2Coin && !IsCoinType(item->Type)) || HasNumber(item->Type)) continue;
-    wait = item->PlayAnimX2(Saturated(int64_t(item->Amount) * reward.multipleValue));
+    const bool isMultiplied = !HasNumber(item->Type) && (!reward.onlyX2Coin || IsCoinType(item->Type));
+    if (!isMultiplied) continue;
+    seconds = item->PlayAnimX2(Saturated(int64_t(item->Amount) * reward.multipleValue));
     if (reward.onlyX2Coin) break;
   }
-  return wait;
+  return seconds;
 }
 
-Routine BaseChestRewardPopup::CRClaim(bool multiplied) {
+Routine BaseChestRewardPopup::CRClaim(bool isMultiplied) {
   claimed = true;
   ButtonClaim->SetInteractable(false);
   ButtonClaimX2Purple->SetInteractable(false);
   CoreGameSoundExt::PlaySound("Claim");
-  if (multiplied) co_await RealSeconds(Multiply());
+  if (isMultiplied) co_await RealSeconds(ShowMultiplied());
 
   Items flying;
   bool hasCoins = false;
   for (const Ref<RewardItemBase>& item : curRewardList) {
-    hasCoins |= IsCoinType(item->Type);
+    if (IsCoinType(item->Type)) hasCoins = true;
     if (!reward.isForceEndAnim && !item->Stays()) flying.push_back(item);
   }
   auto landed = Do(CanvasManager::I.Get(), [coins = onTheWay] { coins->Land(); });
-  if (hasCoins || BaseMenu::IsShow(MainMenu::identifier)) {
+  const bool haveCounter = hasCoins || BaseMenu::IsShow(MainMenu::identifier);
+  if (haveCounter) {
     BaseMenu::Hide(identifier);
     if (!flying.empty())
       ItemRewardFlyPopup::ShowFlyToTarget(flying, {.onClaimCoin = landed, .isForceDisableBg = reward.isForceDisableBg});
     co_return;
   }
-  // There is no place for them here: they are collected where they stand.
+  // In a level only coins have a counter. Other rewards are collected where they stand.
+  constexpr float SECONDS_AFTER_FLIGHT = 0.2f;
   auto hide = Do(this, [] { BaseMenu::Hide(identifier); });
   if (flying.empty()) hide.call();
-  else ItemRewardFlyPopup::ShowFly(flying, 0.2f, false, landed, hide);
+  else ItemRewardFlyPopup::ShowFly(flying, SECONDS_AFTER_FLIGHT, false, landed, hide);
 }

@@ -1,12 +1,12 @@
-// BaseChestRewardPopup.h: the one popup through which most rewards reach the player: a title, maybe a chest that opens, what he
-// gets, and a button to claim it.
+// BaseChestRewardPopup.h: the popup through which most rewards reach the player. It shows a title, a chest that opens (if
+// there is one), the rewards, and a button to claim them.
 //
 //   BaseChestRewardPopup::Show({.chestType = eChestType::Chest03, .infos = rewards,
 //                               .locationType = eTLocationType::progression, .claimReason = eTEarnLocation::level_chest});
 //
-// Show gives everything at once, in the frame of the mark that pays for it; the popup is only the view. What the player has
-// already, as after the claims of events, is for ShowGiven. The popup waits its turn while other rewards are shown, and is left
-// out when the player has gone to another menu meanwhile.
+// Show gives the player everything at once, so call it in the same frame in which you mark the rewards as taken. The popup
+// only shows them. If the player has got the rewards already, as after the claims of events, call ShowGiven. The popup waits
+// while other rewards are shown. If the player has gone to another menu meanwhile, it isn't shown at all.
 #pragma once
 #include "config/ChestConfig.h"
 #include "config/GivenRewards.h"
@@ -18,53 +18,56 @@ class ChestItem;
 class Label;
 class TitleBannerItem;
 
+// ChestReward: what the popup shows, and how.
 struct ChestReward {
   std::string textTitle = "Congatulations_Name";  // a term
-  int rank = 0;                                   // above 0: a place in a ranking, shown with the info
-  std::string textInfo = "";                      // a term
+  int rank = 0;               // The player's place in a ranking, which is shown beside `textInfo`. 0: there is none.
+  std::string textInfo = "";  // a term
   eChestType chestType = eChestType::None;
   std::vector<PrimitiveRewardInfo> infos = {};
-  bool hasOpening = false;                        // boosters that open later came as such: else they are shown as coins
-  bool hasX2ButtonReward = false;                 // a video multiplies it, if there are coins in it
+  // Boosters that the player can't use yet are shown as boosters. Otherwise they are shown as coins.
+  bool hasOpening = false;
+  bool hasX2ButtonReward = false;  // Offers a video that multiplies the rewards, if there are coins among them.
   int multipleValue = 2;
-  bool onlyX2Coin = true;                         // the first coins alone, or everything
+  bool onlyX2Coin = true;  // The video multiplies only the first coins; otherwise everything.
   Action<> onWatchAds = {};
   bool isForceDisableBg = false;
-  eTLocationType locationType{-1};                // none
+  eTLocationType locationType{-1};  // For analytics. -1: none.
   eTEarnLocation claimReason{-1};
-  bool isForceEndAnim = false;                    // nothing flies
-  Action<> onEnd = {};                            // once, whatever becomes of the show: it only leads on
+  bool isForceEndAnim = false;  // The rewards don't fly to their counters.
+  Action<> onEnd = {};          // Runs once, also if the popup isn't shown. It may only lead on, and must not give anything.
 };
 
 class BaseChestRewardPopup : public BaseUIMenu {
   FIELDS(BaseChestRewardPopup)
   static constexpr const char* identifier = "Popup/BaseChestRewardPopup";
-  static constexpr size_t MOST = 10;                     // in one show
-  static constexpr int NUM_REWARD_USE_GROUP_2 = 6;       // so many make the chest go further down
-  static constexpr float OFFSET_POS_NO_CHEST = -200;
-  static constexpr float OFFSET_POS_BUTTON_X2 = 200;
+  static constexpr size_t MOST = 10;                // Further rewards come in another show.
+  static constexpr int NUM_REWARD_USE_GROUP_2 = 6;  // From so many rewards on the chest moves farther down.
+  // How far the rewards move up without a chest (below 0: down), and with a button for a video.
+  static constexpr float OFFSET_POS_NO_CHEST = -200, OFFSET_POS_BUTTON_X2 = 200;
 
-  Ref<Object> lockPopupObject;  // takes touches until all is there
+  Ref<Object> lockPopupObject;  // takes all touches until the rewards are in their places
   Ref<Object> GroupTitle;
   Ref<TitleBannerItem> BannerItem;
   Ref<Object> GroupInfo, BoardLeagueInfo;
   Ref<Label> TextInfo, TextRank, TextLeagueInfo;
   Ref<ChestItem> Chest;
   Ref<Object> GroupReward;
-  std::vector<Ref<RewardItemBase>> rewardItems;  // templates: things, times, packs of cards, single cards
-  float rewardScale = 1.35f;
-  std::vector<Ref<Object>> RewardPosList;        // places for one reward, for two, …
+  std::vector<Ref<RewardItemBase>> rewardItems;  // templates: for things, times, packs of cards, and single cards
+  float rewardScale = 1.35f;                     // of many rewards; few are larger
+  // The first one holds the place for one reward, the next one those for two, and so on.
+  std::vector<Ref<Object>> RewardPosList;
   Ref<Object> GroupButton;
   Ref<Button> ButtonClaim, ButtonClaimX2Purple;
   Ref<Label> TextButtonClaimX2;
   bool showTile = true;
 
   static void Show(ChestReward reward);
-  // `infos` of the look aren't used. What doesn't fit into one show comes in the next.
+  // `look.infos` isn't used.
   static void ShowGiven(const GivenRewards& given, ChestReward look = {});
 
   void Awake() override;
-  void HandleSafeChoice() override {}  // it is closed by claiming
+  void HandleSafeChoice() override {}  // The back key does nothing: the player closes the popup by claiming.
 
   void OnClaim();
   void OnButtonClaimX2Click();
@@ -72,19 +75,28 @@ class BaseChestRewardPopup : public BaseUIMenu {
  private:
   using Items = std::vector<Ref<RewardItemBase>>;
   static Routine CRShow(ChestReward reward, std::shared_ptr<CoinsOnTheWay> coins, Ref<BaseUIMenu> below);
+  static Routine CRWaitForFlights();
+  bool HasChest() const { return reward.chestType != eChestType::None; }
   void Begin(const ChestReward& reward, const std::shared_ptr<CoinsOnTheWay>& coins);
   void ShowTitle();
   void ShowInfo();
+  float ScaleOfItems() const;
   void MakeItems();
   void ShowButtons();
   Routine CROpen();
-  float PlaceItems();  // gives the seconds until the last one sets off
-  Routine CRClaim(bool multiplied);
-  float Multiply();
+  Routine CROpenChest();
+  // Lets the rewards come out of the chest. Returns how many seconds pass until the last one sets off.
+  float PlaceItems();
+  void GrowButtons(float delay);
+  void OnVideoWatched();
+  Routine CRClaim(bool isMultiplied);
+  // The amounts count up. Returns how many seconds to wait for that.
+  float ShowMultiplied();
 
   ChestReward reward;
-  std::shared_ptr<CoinsOnTheWay> onTheWay;
-  Map<std::string, Ref<TitleBannerItem>> bannerItemDict;
+  std::shared_ptr<CoinsOnTheWay> onTheWay;                // The counter leaves these coins out until they land.
+  Map<std::string, Ref<TitleBannerItem>> bannerItemDict;  // by title
   Items curRewardList;
-  bool claimed = false, chestIsIn = false, chestIsOpen = false;
+  bool claimed = false;
+  bool chestIsIn = false, chestIsOpen = false;  // set by the chest's clips
 };

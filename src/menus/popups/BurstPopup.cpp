@@ -15,14 +15,15 @@ void BurstPopup::Show(const char* identifier, const Burst& burst) {
 
 void BurstPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
-  auto list = initParams.Get<std::vector<PrimitiveRewardInfo>>(0);
+  const auto list = initParams.Get<std::vector<PrimitiveRewardInfo>>(0);
   callback = initParams.Get<Action<>>(1);
   coins = initParams.Get<std::shared_ptr<CoinsOnTheWay>>(2);
   if (!coins) coins = std::make_shared<CoinsOnTheWay>();
   GlobalRewards::UpdateRewardItemChest(list, arrayRewardItem, rewards, {});
   for (size_t i = 0; i < arrayRewardItem.size(); i++) arrayRewardItem[i]->SetUI(list[i]);
   rewards->SetActive(false);
-  rewards->SetLocalScale(std::max(1.45f, 2.6f - 0.35f * list.size()));  // few are large
+  constexpr float SMALLEST = 1.45f, LARGEST = 2.6f, SMALLER_WITH_EACH = 0.35f;  // Few rewards are larger than many.
+  rewards->SetLocalScale(std::max(SMALLEST, LARGEST - SMALLER_WITH_EACH * list.size()));
   Open();
 }
 
@@ -34,15 +35,20 @@ void BurstPopup::Open() {
 void BurstPopup::PlayOpenSound() { SoundController::I->PlaySound(eSoundInfoType::reward_get); }
 
 void BurstPopup::HandleSafeChoice() {
-  if (!coins) return;  // it is closing
+  const bool isClosing = !coins;
+  if (isClosing) return;
   BaseMenu::Hide(UIIdentifier, {.onComplete = callback});
-  for (const Ref<RewardItemBase>& item : arrayRewardItem)
-    item->object->SetLocalScale(rewards->LocalScale());  // as large as they are seen
-  GlobalRewards::ShowGiven(arrayRewardItem, std::exchange(coins, {}));
+  // The copies that fly away take the scale of each item alone, so each gets that of the whole group.
+  for (const Ref<RewardItemBase>& item : arrayRewardItem) item->object->SetLocalScale(rewards->LocalScale());
+  const std::shared_ptr<CoinsOnTheWay> flying = coins;
+  coins = {};
+  GlobalRewards::ShowGiven(arrayRewardItem, flying);
   rewards->SetActive(false);
 }
 
-// Closed by somebody else: what it was opened with still holds them.
+// If something else has closed the popup, the coins count at once. (`openedWith` still refers to them, so they wouldn't land
+// by themselves.)
 void BurstPopup::OnDisable() {
-  if (coins) std::exchange(coins, {})->Land();
+  if (coins) coins->Land();
+  coins = {};
 }

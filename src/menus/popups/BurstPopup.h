@@ -1,5 +1,5 @@
-// BurstPopup.h: base of popups in which something bursts or opens, and shows what was in it. All of it is the player's already, and
-// flies to its places when he taps.
+// BurstPopup.h: base of popups in which something bursts or opens, and shows the rewards that were in it. The player owns
+// them already. At the next tap they fly to their counters.
 //
 //   BurstPopup::Show(PinatasRewardPopup::identifier, {.given = given});
 #pragma once
@@ -20,16 +20,16 @@ class BurstPopup : public BaseUIMenu {
   };
   static void Show(const char* identifier, const Burst& burst);
   void Init(const MenuParams& initParams) override;
-  void HandleSafeChoice() override;  // also a tap anywhere
+  void HandleSafeChoice() override;  // Called by the back key, and by a tap anywhere.
   void OnDisable() override;
 
  protected:
-  // What was in it is seen: as the popup opens, unless something else comes first.
+  // Shows the rewards. Called as the popup opens. A derived class that first shows something else calls it later.
   virtual void Open();
   virtual void PlayOpenSound();
 
  private:
   GlobalRewards::Items arrayRewardItem;
   Action<> callback;
-  std::shared_ptr<CoinsOnTheWay> coins;  // none once they fly
+  std::shared_ptr<CoinsOnTheWay> coins;  // The counter leaves these out. Empty as soon as they fly.
 };

@@ -21,7 +21,8 @@ FIELDS_OF(GameIconItem, icon, check, imgSelected)
 FIELDS_OF(SelectGameIconPopup, prefabGameIconItem, gridContainer)
 METHODS_OF(SelectGameIconPopup, OnApply)
 
-static constexpr const char* LANGUAGE = "Language";
+static constexpr const char* LANGUAGE = "Language";  // preference
+
 static Action<> BackToSettings() {
   return [] { BaseMenu::Show(SettingPopup::identifier); };
 }
@@ -33,7 +34,8 @@ void ChooseLanguagePopup::Apply() {
   if (std::ranges::count(Terms::Languages(), language)) Terms::SetLanguage(language);
 }
 
-// Labels follow by themselves, but not the numbers, prices and times that code has written on them.
+// Labels take the new language by themselves. But numbers, prices and times that code has written on them don't, so all
+// menus are made anew behind the loading screen.
 void ChooseLanguagePopup::Choose(const std::string& language) {
   Preferences::SetText(LANGUAGE, language);
   if (language == Terms::Language() || !Terms::SetLanguage(language)) return;
@@ -42,8 +44,8 @@ void ChooseLanguagePopup::Choose(const std::string& language) {
                      .onCompleted = Action<>([] { BaseMenu::Show(MainMenu::identifier, {}, {.isPlaySound = false}); })});
 }
 
-// As its own file tells it, whatever is spoken now.
-static std::string NameOf(const std::string& language) {
+// What the speakers of a language call it. Its own file tells that.
+static std::string OwnNameOf(const std::string& language) {
   Map<std::string, std::string> texts;
   Guarded("a language's name", [&] { Json::Read(Resources::Read("Texts/" + language, ".json"), texts); });
   return texts.Get("LanguageOwn_Name", language);
@@ -53,13 +55,13 @@ void ChooseLanguagePopup::Awake() {
   for (const std::string& language : Terms::Languages()) {
     auto* row = Instantiate(languageRow, list->content)->Get<ChooseLanguageButton>();
     row->language = language;
-    row->label->SetText(NameOf(language));
+    row->label->SetText(OwnNameOf(language));
     row->button->AddListener(Do(this, [this, language] { Choose(language); }), true);
     chooseLanguageButton.push_back(row);
   }
-  // As high as its rows, if they fit on the screen.
-  constexpr float MOST = 1500, FRAME = 222, ROW = 166;
-  object->SetHeight(std::min(MOST, FRAME + ROW * float(chooseLanguageButton.size())));
+  constexpr float GREATEST_HEIGHT = 1500, HEIGHT_OF_FRAME = 222, HEIGHT_OF_ROW = 166;
+  const float neededHeight = HEIGHT_OF_FRAME + HEIGHT_OF_ROW * float(chooseLanguageButton.size());
+  object->SetHeight(std::min(GREATEST_HEIGHT, neededHeight));
 }
 void ChooseLanguagePopup::UpdateMarks() {
   for (const Ref<ChooseLanguageButton>& each : chooseLanguageButton) each->SetState(each->language == Terms::Language());
@@ -105,6 +107,7 @@ void SelectGameIconPopup::UpdateSelection() {
 
 void SelectGameIconPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = BackToSettings()}); }
 void SelectGameIconPopup::OnApply() {
-  if (std::exchange(isNeedApply, false)) Icons().SetIcon(selectedIcon);
+  if (isNeedApply) Icons().SetIcon(selectedIcon);
+  isNeedApply = false;
   HandleSafeChoice();
 }

@@ -1,4 +1,5 @@
-// ChoicePopups.h: the game's language, and the picture of its program. Both lead back to the settings.
+// ChoicePopups.h: popups in which the player chooses the game's language, and the icon that the game has on the device. Both
+// lead back to the settings.
 #pragma once
 #include "engine/ui/ListView.h"
 #include "framework/core/FrameworkGlobalConfig.h"
@@ -8,16 +9,17 @@ class BaseButton;
 class Image;
 class Label;
 
+// ChooseLanguageButton: a row of the list of languages.
 class ChooseLanguageButton : public BaseUIComp {
   FIELDS(ChooseLanguageButton)
   Ref<BaseButton> button;
   Ref<Label> label;
-  std::string language;  // "en": a file of assets/Texts
+  std::string language;  // the name of a file in assets/Texts, for example "en"
   Ref<Object> imgCheck;
   void SetState(bool isOn) { imgCheck->SetActive(isOn); }
 };
 
-// Takes the language at once, and leads home: all screens are made anew for it.
+// ChooseLanguagePopup: a tap changes the language at once. The game then makes all screens anew, and shows the home.
 class ChooseLanguagePopup : public BaseUIMenu {
   FIELDS(ChooseLanguagePopup)
   static constexpr const char* identifier = "Popup/ChooseLanguagePopup";
@@ -25,7 +27,7 @@ class ChooseLanguagePopup : public BaseUIMenu {
   Ref<ScrollView> list;
   std::vector<Ref<ChooseLanguageButton>> chooseLanguageButton;  // one for each language that has texts
 
-  // As it was chosen last; the device's language before.
+  // At the start of the game: takes the language that the player has chosen, or else that of the device.
   static void Apply();
   void Awake() override;
   void Init(const MenuParams& initParams) override { UpdateMarks(); }
@@ -36,16 +38,18 @@ class ChooseLanguagePopup : public BaseUIMenu {
   void UpdateMarks();
 };
 
+// GameIconItem: one icon to choose from.
 class GameIconItem : public Component {
   FIELDS(GameIconItem)
   Ref<Image> icon;
-  Ref<Object> check, imgSelected;  // in use; picked
+  Ref<Object> check;        // The game has this icon now.
+  Ref<Object> imgSelected;  // The player has picked it.
   std::string iconName;
   void SetData(const AlternateIcon& config);
   void UpdateSelection(bool isUse, bool isPreview);
 };
 
-// Nothing changes before the player says so.
+// SelectGameIconPopup: the game gets the picked icon when the player taps on "Apply".
 class SelectGameIconPopup : public BaseUIMenu {
   FIELDS(SelectGameIconPopup)
   static constexpr const char* identifier = "Popup/SelectGameIconPopup";
@@ -60,5 +64,5 @@ class SelectGameIconPopup : public BaseUIMenu {
   void UpdateSelection();
   std::vector<Ref<GameIconItem>> gameIconItems;
   std::string selectedIcon;
-  bool isNeedApply = false;
+  bool isNeedApply = false;  // The player has picked an icon.
 };

@@ -25,42 +25,53 @@ void CoinFlyPopup::Awake() { ownPlace = coinBar->object->AnchoredPosition(); }
 void CoinFlyPopup::OnEnable() {
   FlyPopup::OnEnable();
   flightsToOwnBar = 0;
-  coinBar->SetActive(false);  // until coins fly to it; others may have another target
+  coinBar->SetActive(false);  // It appears only when coins fly to it.
 }
 
 void CoinFlyPopup::FlyCoins(const CoinFlyAction& coins) {
-  auto* home = dynamic_cast<MainMenu*>(CanvasManager::IsSpecificUIShown(MainMenu::identifier));
-  Ref<CoinBar> purse = home && !coins.isOwnCoinBar ? home->topPanel->CoinBarMain : nullptr;
-  bool isDim = purse && BGPopup::Covers();  // its own one shines in its place
-  Ref<CoinBar> target = coins.TargetCoinBar ? coins.TargetCoinBar : purse && !isDim ? purse : coinBar;
-  if (target == coinBar && flightsToOwnBar++ == 0) {
-    coinBar->SetActive(true);
-    coinBar->object->SetLocalScale(1);  // its last end has left it small, which moves its coin
-    StaysAt::Free(coinBar->object);
-    if (isDim) coinBar->Cover(*purse);
-    else coinBar->object->SetAnchoredPosition(ownPlace);
-    coinAnim->Play("Coin Off", true);
+  auto* mainMenu = dynamic_cast<MainMenu*>(CanvasManager::IsSpecificUIShown(MainMenu::identifier));
+  const Ref<CoinBar> mainBar = mainMenu && !coins.isOwnCoinBar ? mainMenu->topPanel->CoinBarMain : nullptr;
+  const bool isMainBarDark = mainBar && BGPopup::Covers();
+  Ref<CoinBar> target = coinBar;
+  if (coins.TargetCoinBar) target = coins.TargetCoinBar;
+  else if (mainBar && !isMainBarDark) target = mainBar;
+  const bool isOwnBar = target == coinBar;
+  if (isOwnBar) {
+    if (flightsToOwnBar == 0) ShowOwnBar(isMainBarDark ? mainBar : Ref<CoinBar>());
+    flightsToOwnBar++;
   }
 
-  int count = std::min(coins.ValCoinFly, maxCoin);
+  constexpr float SECONDS_AFTER_LAST = 0.2f;
+  const int count = std::min(coins.ValCoinFly, maxCoin);
   FlightRef flight = Begin({coins.OnFirstCoin, coins.OnComplete});
   Fly(count, {coins.StartPos}, target->CoinPos(), coins.IsHalfCurve, Action<int>(Do(this, [=, this](int i) {
-    if (target == coinBar) coinAnim->Play("Coin On", true);
+    if (isOwnBar) coinAnim->Play("Coin On", true);
     else if (target) target->Pulse();
     CoreGameSoundExt::PlayRising(SOUND);
     if (i == 0) flight->Reach(1);
-    if (i < count - 1) return;
-    if (target == coinBar) StartRoutine(CRLeaveOwnBar(flight));
-    else End(flight, 0.2f);
+    const bool isLast = i == count - 1;
+    if (!isLast) return;
+    if (isOwnBar) StartRoutine(CRLeaveOwnBar(flight));
+    else End(flight, SECONDS_AFTER_LAST);
   })));
 }
 
-// It counts to its end, and goes when no others fly to it.
+void CoinFlyPopup::ShowOwnBar(const Ref<CoinBar>& covered) {
+  coinBar->SetActive(true);
+  coinBar->object->SetLocalScale(1);  // The clip "Coin Gone" has left it small.
+  StaysAt::Free(coinBar->object);
+  if (covered) coinBar->Cover(*covered);
+  else coinBar->object->SetAnchoredPosition(ownPlace);
+  coinAnim->Play("Coin Off", true);
+}
+
+// Waits until the counter has counted to its end. If no other coins fly to it, it disappears.
 Routine CoinFlyPopup::CRLeaveOwnBar(FlightRef flight) {
-  constexpr double GONE = 0.35;  // seconds of the clip
+  constexpr double SECONDS_TO_DISAPPEAR = 0.35;
   co_await Until([this] { return !coinBar->IsCounting(); });
-  if (--flightsToOwnBar == 0) coinAnim->Play("Coin Gone", true);
-  co_await RealSeconds(GONE);
+  flightsToOwnBar--;
+  if (flightsToOwnBar == 0) coinAnim->Play("Coin Gone", true);
+  co_await RealSeconds(SECONDS_TO_DISAPPEAR);
   End(flight);
 }
 

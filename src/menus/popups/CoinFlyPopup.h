@@ -1,5 +1,5 @@
-// CoinFlyPopup.h: coins on their way to a counter. The player has them already: whoever gave them held them back from the
-// counter (CoinsOnTheWay.h) and lets them go with the first one that lands.
+// CoinFlyPopup.h: coins fly to a counter. The player owns them already, but the counter leaves them out until the first one
+// lands (CoinsOnTheWay.h).
 //
 //   CoinFlyPopup::Show({.StartPos = chest->Position(), .OnFirstCoin = …, .OnComplete = …});
 #pragma once
@@ -9,20 +9,21 @@ class Animator;
 class CoinBar;
 
 struct CoinFlyAction {
-  Vec3 StartPos;
-  Ref<CoinBar> TargetCoinBar;  // none: that of the main menu, or else the popup's own
-  int ValCoinFly = 8;
-  bool IsHalfCurve = false;    // all swing to the right
-  Action<> OnFirstCoin = {}, OnComplete = {};
+  Vec3 StartPos;  // in the world
+  // If it is empty, the coins fly to the counter of the main menu, or to the popup's own where that one isn't seen.
+  Ref<CoinBar> TargetCoinBar;
+  int ValCoinFly = 8;                          // how many coins are seen
+  bool IsHalfCurve = false;                    // All coins swing to the right, instead of to both sides.
+  Action<> OnFirstCoin = {}, OnComplete = {};  // run when the first coin lands, and when all is over
   bool isForceDisableBg = false;
-  bool isOwnCoinBar = false;   // the main menu's is covered
+  bool isOwnCoinBar = false;  // Takes the popup's own counter, because something covers that of the main menu.
 };
 
 class CoinFlyPopup : public FlyPopup {
   FIELDS(CoinFlyPopup)
   static constexpr const char* identifier = "Popup/CoinFlyPopup";
-  Ref<Animator> coinAnim;  // of its own bar: "Coin Off", "Coin On", "Coin Gone"
-  Ref<CoinBar> coinBar;
+  Ref<CoinBar> coinBar;    // the popup's own counter
+  Ref<Animator> coinAnim;  // of that counter; has the states "Coin Off", "Coin On" and "Coin Gone"
 
   static void Show(const CoinFlyAction& coins);
   static void HideAndForceStopAnimFly();
@@ -33,7 +34,9 @@ class CoinFlyPopup : public FlyPopup {
   void FlyCoins(const CoinFlyAction& coins);
 
  private:
+  // Shows the popup's own counter, over `covered` if that isn't empty.
+  void ShowOwnBar(const Ref<CoinBar>& covered);
   Routine CRLeaveOwnBar(FlightRef flight);
-  Vec2 ownPlace;
-  int flightsToOwnBar = 0;
+  Vec2 ownPlace;            // where the popup's own counter stands in the layout
+  int flightsToOwnBar = 0;  // how many flights haven't ended yet
 };

@@ -1,8 +1,8 @@
-// FlyPopup.h: base of the popups in which rewards fly to where they belong. They only show what the player has already.
+// FlyPopup.h: base of the popups in which rewards fly to their counters. They only show: the player owns the rewards already.
 //
-// One popup carries any number of flights at a time, and goes with the last of them. Each flight has steps for those who wait:
-// "the first one has landed", "all is over". They run once each, in order, whatever becomes of the flight: at the latest a frame
-// after the popup was switched off.
+// One popup can carry several flights at a time, and closes with the last one. Each flight has steps: actions such as "the
+// first coin has landed" and "all is over". Each step runs exactly once, in order, whatever happens to the flight: at the
+// latest one frame after the popup was switched off.
 #pragma once
 #include "engine/animation/Tween.h"
 #include "framework/ui/BaseUIMenu.h"
@@ -10,26 +10,27 @@
 
 class Pool;
 
-// How pieces fly: they swing out to a side, then dive into their target.
+// FlyConfig: how the pieces of a flight move. They swing out to a side, then dive into their target.
 struct FlyConfig {
   FIELDS(FlyConfig)
-  Vec2 randomX = {70, 100}, randomY = {-20, -30};  // of the swing
+  Vec2 randomX = {70, 100}, randomY = {-20, -30};  // how far they swing out: a random number between both
   eEase moveToTargetEase = eEase::InQuart;
-  float moveToTargetTime = 0.75f;
-  float moveDownSpeed = 400;  // units a second
+  float moveToTargetTime = 0.75f;  // seconds
+  float moveDownSpeed = 400;       // units a second
   eEase moveDownEase = eEase::Linear;
   float targetScale = 1.333f;
 };
 
 class FlyPopup : public BaseUIMenu, public IOverlay {
   FIELDS(FlyPopup)
-  int maxCoin = 10;  // pieces of one flight
+  int maxCoin = 10;  // the most pieces of one flight
   Ref<Pool> pool;
-  Ref<Object> piece;
+  Ref<Object> piece;  // a template
   FlyConfig config;
 
   static bool IsAnyShown() { return shown > 0; }
-  static void EndAll();  // for who doesn't want to wait
+  // For a player who doesn't want to wait: closes all popups of this kind.
+  static void EndAll();
   void OnEnable() override { shown++; }
   void OnDisable() override;
   void OnRectChange() override;
@@ -37,31 +38,35 @@ class FlyPopup : public BaseUIMenu, public IOverlay {
  protected:
   struct Flight {
     std::vector<Action<>> steps;
-    size_t next = 0;
-    void Reach(size_t count);  // these first steps have come
+    size_t next = 0;  // the first step that hasn't run yet
+    // Runs those of the first `count` steps that haven't run yet.
+    void Reach(size_t count);
   };
   using FlightRef = std::shared_ptr<Flight>;
 
-  // The popup that flies already, or opened for it. None when it can't be opened.
+  // The popup of this class, which is opened if it isn't open yet. Null if it can't be opened.
   template <class T>
   static T* Open(bool isForceDisableBg) {
     return dynamic_cast<T*>(OpenFor(T::identifier, isForceDisableBg));
   }
   FlightRef Begin(std::vector<Action<>> steps);
-  // The remaining steps run once the popup has closed, unless others fly on.
+  // Ends a flight after so many seconds: closes the popup if this was the last flight, then runs the remaining steps.
   void End(const FlightRef& flight, float delay = 0);
-  // Without a popup there is nothing to wait for.
+  // Runs all steps at once, for flights that can't be shown.
   static void Skip(const std::vector<Action<>>& steps);
 
-  // What something lands on gives way for a moment.
+  // `target` grows for a moment, because something has landed on it.
   static void Bump(Object* target);
 
-  // Pieces that scatter from one place, or each from its own; `onLanded` with the number of the piece.
+  // Lets pieces fly to `end` (in the world). With one place in `starts` they scatter around it, otherwise each has its own.
+  // `isHalfCurve`: all swing to the right instead of to both sides. `onLanded` gets the index of the piece.
   void Fly(int count, const std::vector<Vec3>& starts, Vec3 end, bool isHalfCurve, Action<int> onLanded);
 
  private:
   static BaseUIMenu* OpenFor(const char* identifier, bool isForceDisableBg);
-  static Task<> SettleLater(std::vector<FlightRef> left);
+  void CloseQuietly();
+  static Task<> RunStepsLater(std::vector<FlightRef> flights);
+  void FlyPiece(int index, int count, Object* flying, Vec3 end, bool isHalfCurve, const Action<int>& onLanded);
   std::vector<FlightRef> flights;
-  static inline int shown = 0;
+  static inline int shown = 0;  // how many popups of this kind are open
 };

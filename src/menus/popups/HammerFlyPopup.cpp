@@ -17,15 +17,17 @@ void HammerFlyItem::Fly(const HammerFlyAction& hammer, Action<> onLanded) {
   txtHammerAmount->SetText(std::to_string(hammer.HammerAmount));
   if (hitFx) hitFx->SetActive(false);
 
-  Vec3 from = object->Position(), to = hammer.Target ? hammer.Target->Position() : from;
-  Vec3 top = {(from.x + to.x) / 2, std::max(from.y, to.y) + pathAddHeight, 0};
+  constexpr float SECONDS_BEFORE_FLIGHT = 0.2f;
+  constexpr int RESOLUTION = 10;  // of the arc
+  const Vec3 from = object->Position(), to = hammer.Target ? hammer.Target->Position() : from;
+  const Vec3 top = {(from.x + to.x) / 2, std::max(from.y, to.y) + pathAddHeight, 0};
   Tweens::Sequence()
       .SetTarget(object)
       .SetRealTime()
       .OnStart(hammer.OnStart)
       .Append(Tweens::Scale(object, startScale, startScaleDuration).SetEase(startScaleEase, startScaleOvershoot))
-      .AppendInterval(0.2f)
-      .Append(Tweens::Path(object, {top, to}, moveDuration, 10, pathType).SetEase(moveEase))
+      .AppendInterval(SECONDS_BEFORE_FLIGHT)
+      .Append(Tweens::Path(object, {top, to}, moveDuration, RESOLUTION, pathType).SetEase(moveEase))
       .Join(Tweens::Scale(object, endScale, moveDuration).SetEase(eEase::InQuad))
       .OnComplete(Do(this, [=, this] {
     CoreGameSoundExt::PlaySound("CollectDaily");
@@ -38,15 +40,16 @@ void HammerFlyItem::Fly(const HammerFlyAction& hammer, Action<> onLanded) {
   }));
 }
 
-void HammerFlyItem::OnDisable() { Tweens::Kill(object); }  // else it would land unseen, and be heard
+void HammerFlyItem::OnDisable() { Tweens::Kill(object); }  // Otherwise it would land unseen, but with its sound.
 
 void HammerFlyPopup::Show(const HammerFlyAction& hammer) {
   auto* popup = Open<HammerFlyPopup>(hammer.isForceDisableBg);
   if (!popup) return Skip({hammer.OnStart, hammer.OnComplete});
+  constexpr float SECONDS_AFTER_LANDING = 0.25f;
   FlightRef flight = popup->Begin({hammer.OnComplete});
   popup->hammerTrans->Fly(hammer, Do(popup, [=] {
     if (hammer.Target) Bump(hammer.Target);
-    popup->End(flight, 0.25f);
+    popup->End(flight, SECONDS_AFTER_LANDING);
   }));
 }
 
@@ -57,10 +60,11 @@ void HammerFlyPopup::HideAndForceStopAnimFly() {
 void CollectibleFlyPopup::Show(const CoinFlyAction& coins, const HammerFlyAction& hammer) {
   auto* popup = Open<CollectibleFlyPopup>(coins.isForceDisableBg || hammer.isForceDisableBg);
   if (!popup) return Skip({coins.OnFirstCoin, coins.OnComplete, hammer.OnStart, hammer.OnComplete});
+  constexpr float SECONDS_AFTER_LANDING = 0.1f;
   FlightRef flight = popup->Begin({hammer.OnComplete});
   popup->hammerTrans->Fly(hammer, Do(popup, [=] {
     if (hammer.Target) Bump(hammer.Target);
-    popup->End(flight, 0.1f);
+    popup->End(flight, SECONDS_AFTER_LANDING);
   }));
   if (coins.ValCoinFly > 0) popup->FlyCoins(coins);
   else Skip({coins.OnFirstCoin, coins.OnComplete});

@@ -1,4 +1,5 @@
-// HammerFlyPopup.h: building hammers on their way to the build button; alone, or together with coins (CollectibleFlyPopup).
+// HammerFlyPopup.h: building hammers that the player has won fly to the build button, alone or together with coins
+// (CollectibleFlyPopup).
 #pragma once
 #include "menus/popups/CoinFlyPopup.h"
 
@@ -6,22 +7,22 @@ class Label;
 
 struct HammerFlyAction {
   Ref<Object> Target;
-  int HammerAmount = 1;
-  Ref<Object> FxParent = {};  // where it bursts; none: where it lands
+  int HammerAmount = 1;       // One hammer is seen, with this number on it.
+  Ref<Object> FxParent = {};  // where the effect of the landing is shown; if empty, where the hammer lands
   Action<> OnStart = {}, OnComplete = {};
   bool isForceDisableBg = false;
 };
 
-// One hammer with its number: it grows, and flies in an arc.
+// HammerFlyItem: the hammer. It grows, then flies in an arc.
 class HammerFlyItem : public BaseUIComp {
   FIELDS(HammerFlyItem)
   Ref<Object> originalTransform;  // where it starts
   Ref<Label> txtHammerAmount;
-  Ref<Object> hitFx;              // switched on where it lands
+  Ref<Object> hitFx;  // the effect of the landing
   float startScaleDuration = 0.25f, startScaleOvershoot = 4, startScale = 2;
   eEase startScaleEase = eEase::OutBack;
   float endScale = 2;
-  float pathAddHeight = 1;        // above the higher end, in the world
+  float pathAddHeight = 1;  // how far the arc rises above its higher end, in units of the world
   float moveDuration = 1;
   eEase moveEase = eEase::Linear;
   ePathType pathType = ePathType::CatmullRom;
@@ -39,6 +40,7 @@ class HammerFlyPopup : public FlyPopup {
   static void HideAndForceStopAnimFly();
 };
 
+// CollectibleFlyPopup: the same with coins.
 class CollectibleFlyPopup : public CoinFlyPopup {
   FIELDS(CollectibleFlyPopup)
   static constexpr const char* identifier = "Popup/CollectibleFlyPopup";

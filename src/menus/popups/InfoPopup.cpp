@@ -10,8 +10,9 @@ void InfoPopup::Show(const std::string& text) { BaseMenu::Show(identifier, {text
 
 void InfoPopup::Init(const MenuParams& initParams) {
   ContentText->SetText(initParams.Get<std::string>(0));
-  Vec2 size = ContentText->PreferredExtent(widest);
-  bgRectTf->SetSize({std::min(size.x + 2, widest) + horizontalPadding, size.y + verticalPadding});
+  constexpr float SPARE_WIDTH = 2;
+  const Vec2 size = ContentText->PreferredExtent(widest);
+  bgRectTf->SetSize({std::min(size.x + SPARE_WIDTH, widest) + horizontalPadding, size.y + verticalPadding});
   StopAllRoutines();
   StartRoutine(CRHide());
 }

@@ -1,3 +1,4 @@
+// ItemRewardFlyPopup.cpp: copies rewards, and lets each kind fly to its place, one after the other.
 #include "menus/popups/ItemRewardFlyPopup.h"
 
 #include "config/ePrimitiveRewardType.h"
@@ -31,24 +32,31 @@ void ShowItems(const Items& items, bool show) {
     if (item) item->SetActive(show);
 }
 
-// Tells a routine that something has ended.
-struct Signal {
-  std::shared_ptr<bool> given = std::make_shared<bool>(false);
-  Action<> Give(const Tracked* owner) const {
-    return Do(owner, [given = given] { *given = true; });
+// Lets a routine wait for an action: `Setter` makes the action, and `IsSet` answers whether it has run.
+class Signal {
+ public:
+  Action<> Setter(const Tracked* owner) const {
+    return Do(owner, [isSet = isSet] { *isSet = true; });
   }
-  explicit operator bool() const { return *given; }
+  void Set() { *isSet = true; }
+  bool IsSet() const { return *isSet; }
+
+ private:
+  std::shared_ptr<bool> isSet = std::make_shared<bool>(false);
 };
 
-Items Take(Items& items, bool (*kind)(ePrimitiveRewardType)) {
-  Items taken;
-  std::erase_if(items, [&](const Ref<RewardItemBase>& item) {
-    if (!kind(item->Type)) return false;
-    taken.push_back(item);
-    return true;
-  });
+// Moves the items of one kind out of the list.
+Items TakeKind(Items& items, bool (*isOfKind)(ePrimitiveRewardType)) {
+  Items taken, others;
+  for (const Ref<RewardItemBase>& item : items) {
+    if (isOfKind(item->Type)) taken.push_back(item);
+    else others.push_back(item);
+  }
+  items = others;
   return taken;
 }
+
+bool IsStar(ePrimitiveRewardType type) { return type == ePrimitiveRewardType::Star; }
 }  // namespace
 
 RewardItemBase* ItemRewardFlyPopup::Copy(const RewardItemBase* item) {
@@ -57,13 +65,14 @@ RewardItemBase* ItemRewardFlyPopup::Copy(const RewardItemBase* item) {
   copy->object->SetPosition(item->object->Position());
   copy->object->SetAngle(item->object->Angle());
   copy->object->SetLocalScale(item->GetScaleHasFollowScaleUI());
-  copy->SetTextAmount("");  // numbers would cross what they fly over
+  copy->SetTextAmount("");  // A flying number would only be in the way.
   return copy;
 }
 
 void ItemRewardFlyPopup::OnDisable() {
-  for (const Ref<Object>& copy : std::exchange(copies, {}))
+  for (const Ref<Object>& copy : copies)
     if (copy) Destroy(copy);
+  copies.clear();
   FlyPopup::OnDisable();
 }
 
@@ -71,7 +80,7 @@ void ItemRewardFlyPopup::HideAndForceStopAnimFly() {
   BaseMenu::Hide(identifier, {.isUpdateSiblingBlackUI = false, .isPlaySound = false});
 }
 
-// ---- In place
+// ---- Where the rewards stand
 
 void ItemRewardFlyPopup::ShowFly(const Items& flyItems, float delayTime, bool isSpawnNew, Action<> onClaimReward,
                                  Action<> onComplete) {
@@ -88,18 +97,21 @@ void ItemRewardFlyPopup::ShowFly(const Items& flyItems, float delayTime, bool is
   });
   for (size_t i = 0; i < flyItems.size(); i++) {
     RewardItemBase* copy = popup->Copy(flyItems[i]);
-    bool last = i + 1 == flyItems.size();
-    if (copy->anim) copy->PlayAnimCollect(true, last ? end : Action<>());
-    else if (last) end();
+    const bool isLast = i + 1 == flyItems.size();
+    if (copy->anim) copy->PlayAnimCollect(true, isLast ? end : Action<>());
+    else if (isLast) end();
   }
   if (!isSpawnNew) ShowItems(flyItems, false);
 }
 
 // ---- To their places
 
+// The steps of a flight to the targets, by the number of steps that have run when each is done: see FlyPopup::Flight::Reach.
+enum : size_t { COINS_LANDED = 1, STARS_LANDED, BOOSTERS_LANDED, FESTIVAL_LANDED };
+
 void ItemRewardFlyPopup::ShowFlyToTarget(const Items& flyItems, const ItemFlyAction& action) {
-  std::vector<Action<>> steps = {action.onClaimCoin, action.onClaimStar, action.onClaimBooster, action.onClaimDoubleFestival,
-                                 action.onComplete};
+  const std::vector<Action<>> steps = {action.onClaimCoin, action.onClaimStar, action.onClaimBooster, action.onClaimDoubleFestival,
+                                       action.onComplete};
   auto* popup = flyItems.empty() ? nullptr : Open<ItemRewardFlyPopup>(true);
   if (!popup) return Skip(steps);
   PlayGetSound();
@@ -109,52 +121,66 @@ void ItemRewardFlyPopup::ShowFlyToTarget(const Items& flyItems, const ItemFlyAct
 }
 
 Routine ItemRewardFlyPopup::CRFlyToTarget(Items items, ItemFlyAction action, FlightRef flight) {
-  Action<> coinLanded = Do(this, [=] { flight->Reach(1); }), starLanded = Do(this, [=] { flight->Reach(2); });
-  Items coins = Take(items, [](ePrimitiveRewardType type) { return IsCoinType(type); });
-  Signal coinsEnded;
+  constexpr float FADING_SECONDS = 1;
+  const Items coins = TakeKind(items, &IsCoinType);
+  Signal areCoinsOver;
   if (!coins.empty()) {
-    for (const Ref<RewardItemBase>& coin : coins) coin->PlayAnimFade(1, true);
-    CoinFlyAction flyCoins{.StartPos = coins[0]->CoinPos(), .OnFirstCoin = coinLanded, .OnComplete = coinsEnded.Give(this)};
+    for (const Ref<RewardItemBase>& coin : coins) coin->PlayAnimFade(FADING_SECONDS, true);
+    CoinFlyAction flyCoins{.StartPos = coins[0]->CoinPos(),
+                           .OnFirstCoin = Do(this, [=] { flight->Reach(COINS_LANDED); }),
+                           .OnComplete = areCoinsOver.Setter(this)};
     flyCoins.isForceDisableBg = action.isForceDisableBg;
     CoinFlyPopup::Show(flyCoins);
-    while (flight->next < 1) co_await NextFrame();  // what follows sets off while the others still rain down
+    while (flight->next < COINS_LANDED) co_await NextFrame();  // The next kind sets off when the first coin lands.
   }
-  flight->Reach(1);
+  flight->Reach(COINS_LANDED);
 
-  Items stars = Take(items, [](ePrimitiveRewardType type) { return type == ePrimitiveRewardType::Star; });
-  if (!stars.empty()) {
-    Signal ended;
-    for (const Ref<RewardItemBase>& star : stars) star->PlayAnimFade(1, true);
-    StarFlight flyStars{.valStarFly = stars[0]->Amount, .onFirstStar = starLanded, .onComplete = ended.Give(this)};
-    flyStars.isForceDisableBg = action.isForceDisableBg;
-    StarFlyPopup::Show(stars[0]->object->Position(), flyStars);
-    while (!ended) co_await NextFrame();
-  }
-  flight->Reach(2);
+  const Items stars = TakeKind(items, &IsStar);
+  if (!stars.empty()) co_await CRFlyStars(stars, action.isForceDisableBg, flight);
+  flight->Reach(STARS_LANDED);
 
-  Items festival = Take(items, [](ePrimitiveRewardType type) { return IsDoubleFestivalType(type); });
-  bool hasBoosters = !items.empty();
-  bool isHome = MainMenu::IsHomeInFront();
-  if (hasBoosters) co_await CRFlyInto(items, isHome ? AreaMenuMain::I->ButtonQuickPlay->object : nullptr);
-  flight->Reach(3);
+  const Items festival = TakeKind(items, &IsDoubleFestivalType);
+  const bool hasBoosters = !items.empty();
+  const bool isHome = MainMenu::IsHomeInFront();
+  Ref<Object> playButton = isHome ? AreaMenuMain::I->ButtonQuickPlay->object : nullptr;
+  if (hasBoosters) co_await CRFlyInto(items, playButton);
+  flight->Reach(BOOSTERS_LANDED);
+
   if (!festival.empty()) {
+    constexpr double PANEL_SECONDS = 0.5;  // until the side panels have slid in
     Ref<ButtonMainBase> bar = isHome ? AreaMenuMain::I->GetButton(eButtonMainType::Festival) : nullptr;
-    if (bar && AreaMenuMain::I->AnimPanelHandler->BringBack()) co_await RealSeconds(0.5);  // it slides in with the others
-    co_await CRFlyInto(festival, bar && bar->ActiveInTree() ? bar->object : nullptr);
+    const bool isSlidingIn = bar && AreaMenuMain::I->AnimPanelHandler->BringBack();
+    if (isSlidingIn) co_await RealSeconds(PANEL_SECONDS);
+    Ref<Object> target = bar && bar->ActiveInTree() ? bar->object : nullptr;
+    co_await CRFlyInto(festival, target);
   }
-  flight->Reach(4);
-  if (hasBoosters) co_await RealSeconds(0.2);
-  while (!coins.empty() && !coinsEnded) co_await NextFrame();
+  flight->Reach(FESTIVAL_LANDED);
+
+  constexpr double SECONDS_AFTER_BOOSTERS = 0.2;
+  if (hasBoosters) co_await RealSeconds(SECONDS_AFTER_BOOSTERS);
+  while (!coins.empty() && !areCoinsOver.IsSet()) co_await NextFrame();
   End(flight);
 }
 
+Routine ItemRewardFlyPopup::CRFlyStars(Items stars, bool isForceDisableBg, FlightRef flight) {
+  constexpr float FADING_SECONDS = 1;
+  Signal isOver;
+  for (const Ref<RewardItemBase>& star : stars) star->PlayAnimFade(FADING_SECONDS, true);
+  StarFlight flyStars{.valStarFly = stars[0]->Amount,
+                      .onFirstStar = Do(this, [=] { flight->Reach(STARS_LANDED); }),
+                      .onComplete = isOver.Setter(this)};
+  flyStars.isForceDisableBg = isForceDisableBg;
+  StarFlyPopup::Show(stars[0]->object->Position(), flyStars);
+  while (!isOver.IsSet()) co_await NextFrame();
+}
+
 Routine ItemRewardFlyPopup::CRCollect(Items items) {
-  Signal ended;
+  Signal isOver;
   for (const Ref<RewardItemBase>& item : items) {
-    if (item->anim) item->PlayAnimCollect(true, ended.Give(this));
-    else *ended.given = true;
+    if (item->anim) item->PlayAnimCollect(true, isOver.Setter(this));
+    else isOver.Set();
   }
-  while (!ended) co_await NextFrame();
+  while (!isOver.IsSet()) co_await NextFrame();
 }
 
 Routine ItemRewardFlyPopup::CRFlyInto(Items items, Ref<Object> button) {
@@ -162,38 +188,43 @@ Routine ItemRewardFlyPopup::CRFlyInto(Items items, Ref<Object> button) {
     co_await CRCollect(items);
     co_return;
   }
-  Signal ended;
+  Signal isOver;
   for (size_t i = 0; i < items.size(); i++) {
-    Action<> last = i + 1 == items.size() ? ended.Give(this) : Action<>();
-    Action<> landed = Do(this, [=, this] {
+    const bool isLast = i + 1 == items.size();
+    Action<> afterLanding = isLast ? isOver.Setter(this) : Action<>();
+    Action<> onLanded = Do(this, [=, this] {
       PlaySound(eSoundInfoType::bubble_fall);
-      if (!button) return last();
-      if (vfx) pool->Spawn(vfx, button->Position(), 0, pool->object);
-      Bump(button);
-      last();
+      if (button) {
+        if (vfx) pool->Spawn(vfx, button->Position(), 0, pool->object);
+        Bump(button);
+      }
+      afterLanding();
     });
-    FlyItem(items[i], int(i), button->Position(), landed);
+    FlyItem(items[i], int(i), button->Position(), onLanded);
   }
-  while (!ended) co_await NextFrame();
+  while (!isOver.IsSet()) co_await NextFrame();
 }
 
-// Leans back, then dives.
+// The reward first moves back a little, away from its target, then dives there.
 void ItemRewardFlyPopup::FlyItem(RewardItemBase* item, int index, Vec3 target, Action<> onLanded) {
+  constexpr float WAY_BACK = 70, SECONDS_BACK = 0.18f, SECONDS_TO_DIVE = 0.5f;
+  constexpr float SECONDS_BETWEEN_ITEMS = 0.15f, SECONDS_BEFORE_DIVE = 0.15f;
   Object* body = item->object;
   item->HideGlowEffect();
-  Vec3 from = body->LocalPosition(), scale = body->LocalScale();
-  Vec2 away = Vec2(from) - object->ToLocal(target);
-  float length = away.Length();
-  Vec2 back = length > 1e-5f ? away / length * 70 : Vec2();
+  const Vec3 from = body->LocalPosition(), scale = body->LocalScale();
+  const Vec2 away = Vec2(from) - object->ToLocal(target);
+  const float distance = away.Length();
+  const bool isAtTarget = distance <= 1e-5f;
+  const Vec2 back = isAtTarget ? Vec2() : away / distance * WAY_BACK;
   Tweens::Sequence()
       .SetTarget(body)
       .SetRealTime()
-      .AppendInterval(0.15f * float(index + 1))
-      .Append(Tweens::MoveLocal(body, from + Vec3(back.x, back.y, 0), 0.18f).SetEase(eEase::OutQuad))
-      .Join(Tweens::Scale(body, scale * 1.1f, 0.18f).SetEase(eEase::OutQuad))
-      .AppendInterval(0.15f)
-      .Append(Tweens::Move(body, target, 0.5f).SetEase(eEase::InQuad))
-      .Join(Tweens::Scale(body, scale * 0.5f, 0.5f).SetEase(eEase::InQuad))
+      .AppendInterval(SECONDS_BETWEEN_ITEMS * float(index + 1))
+      .Append(Tweens::MoveLocal(body, from + Vec3(back.x, back.y, 0), SECONDS_BACK).SetEase(eEase::OutQuad))
+      .Join(Tweens::Scale(body, scale * 1.1f, SECONDS_BACK).SetEase(eEase::OutQuad))
+      .AppendInterval(SECONDS_BEFORE_DIVE)
+      .Append(Tweens::Move(body, target, SECONDS_TO_DIVE).SetEase(eEase::InQuad))
+      .Join(Tweens::Scale(body, scale * 0.5f, SECONDS_TO_DIVE).SetEase(eEase::InQuad))
       .OnComplete(Do(item, [=] {
     onLanded();
     Destroy(item->object);

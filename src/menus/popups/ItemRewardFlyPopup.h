@@ -1,11 +1,12 @@
-// ItemRewardFlyPopup.h: copies of rewards that leave the popup in which they were shown, for where they belong. They are the
-// player's already: the actions of each kind only let the counters follow.
+// ItemRewardFlyPopup.h: copies of the rewards that a popup has shown fly out of it, to their counters. The player owns the
+// rewards already: the actions below only let the counters follow.
 #pragma once
 #include "menus/popups/FlyPopup.h"
 
 class RewardItemBase;
 
 struct ItemFlyAction {
+  // Each of the first four runs when the rewards of its kind have landed, in this order, even if there are none.
   Action<> onClaimCoin = {}, onClaimStar = {}, onClaimBooster = {}, onClaimDoubleFestival = {}, onComplete = {};
   bool isForceDisableBg = false;
 };
@@ -14,12 +15,14 @@ class ItemRewardFlyPopup : public FlyPopup {
   FIELDS(ItemRewardFlyPopup)
   static constexpr const char* identifier = "Popup/ItemRewardFlyPopup";
   using Items = std::vector<Ref<RewardItemBase>>;
-  Ref<Object> vfx;  // where one lands
+  Ref<Object> vfx;  // an effect where a reward lands
 
-  // Where they stand. `isSpawnNew`: the originals stay to be seen, else they are back at the end.
+  // The rewards jump and disappear where they stand. `isSpawnNew`: the originals stay in sight; otherwise they are hidden
+  // until the end. `delayTime`: seconds from the end of the show to `onComplete`.
   static void ShowFly(const Items& flyItems, float delayTime = 0, bool isSpawnNew = true, Action<> onClaimReward = {},
                       Action<> onComplete = {});
-  // Coins to their counter, then stars, boosters to the play button, double balls to the festival's bar.
+  // The rewards fly to their places, one kind after the other: coins and stars to their counters, boosters to the button
+  // that plays on, double balls to the festival's bar.
   static void ShowFlyToTarget(const Items& flyItems, const ItemFlyAction& action);
 
   static void HideAndForceStopAnimFly();
@@ -29,7 +32,9 @@ class ItemRewardFlyPopup : public FlyPopup {
  private:
   RewardItemBase* Copy(const RewardItemBase* item);
   Routine CRFlyToTarget(Items items, ItemFlyAction action, FlightRef flight);
-  Routine CRFlyInto(Items items, Ref<Object> target);  // where they stand when it is not there
+  Routine CRFlyStars(Items stars, bool isForceDisableBg, FlightRef flight);
+  // Without a target the rewards are collected where they stand.
+  Routine CRFlyInto(Items items, Ref<Object> target);
   Routine CRCollect(Items items);
   void FlyItem(RewardItemBase* item, int index, Vec3 target, Action<> onLanded);
   std::vector<Ref<Object>> copies;

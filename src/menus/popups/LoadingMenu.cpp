@@ -1,3 +1,4 @@
+// LoadingMenu.cpp: what is loaded and prepared behind the loading screen, in which order; and the curtain.
 #include "menus/popups/LoadingMenu.h"
 
 #include "engine/animation/ClipPlayer.h"
@@ -20,8 +21,7 @@
 FIELDS_OF(LoadingMenu, ImgProgressBar, menusToPrepare, dark)
 FIELDS_OF(Curtain, hole)
 
-static constexpr int FRAMES = 3;  // in which a menu has drawn itself
-static constexpr int MOST_FRAMES = 60;  // for pictures: what is missing then comes as it is drawn
+static constexpr int FRAMES_TO_DRAW = 3;  // After so many frames a menu has drawn itself.
 
 void LoadingMenu::Show(const Loading& loading) {
   BaseMenu::Show(identifier, {loading.type, loading.onStarted, loading.onCompleted}, {.isPlaySound = false});
@@ -39,7 +39,6 @@ void LoadingMenu::Init(const MenuParams& initParams) {
   Load();
 }
 
-// Nobody sees what lies below, so it isn't drawn until its pictures are there.
 void LoadingMenu::CoverOthers() {
   covered.clear();
   for (eUILayer layer : {eUILayer::Background, eUILayer::Menu, eUILayer::Popup})
@@ -62,35 +61,30 @@ void LoadingMenu::Update() {
 }
 
 Task<> LoadingMenu::Load() {
-  loadingSpeed = 0.005f;
+  constexpr float SLOW = 0.005f, FAST = 0.016f;      // speeds of the bar
+  constexpr float AT_START = 0.3f, PREPARED = 0.9f;  // how far it may grow meanwhile
+  loadingSpeed = SLOW;
   ImgProgressBar->SetSize({0, ImgProgressBar->Size().y});
-  limitLoadingRatio = 0.3f;
-  for (int i = 0; i < FRAMES; i++) co_await NextFrame();
+  limitLoadingRatio = AT_START;
+  for (int i = 0; i < FRAMES_TO_DRAW; i++) co_await NextFrame();
   Guarded("the start of loading", onStartLoading);
   co_await NextFrame();
 
   if (currentLoadingType == eLoadingType::FirstLoad || currentLoadingType == eLoadingType::MainMenu) {
-    limitLoadingRatio = 0.9f;
-    SoundController::I->muteEffects = CanvasManager::isPreparing = true;
-    co_await PreloadMainMenu();
-    for (const std::string& identifier : std::vector(menusToPrepare)) co_await Preload(identifier);
-    if (!BaseMenu::IsShow("InGameTutorial")) co_await Preload("InGameTutorial", false);
-    Guarded("the preparation of the waiting sign", [] {
-      Object* waiting = Instantiate(Layouts::Load("UI/AdsLoading"), CanvasManager::UICanvas()->object);
-      waiting->SetActive(false);
-      CanvasManager::SetSystemLoadingPopup(waiting);
-    });
-    co_await NextFrame();
-    SoundController::I->muteEffects = CanvasManager::isPreparing = false;
+    limitLoadingRatio = PREPARED;
+    co_await PrepareMenus();
   }
   limitLoadingRatio = 1;
-  loadingSpeed = 0.016f;
+  loadingSpeed = FAST;
   co_await Until([this] { return currentLoadingRatio >= 1; });
   Guarded("the end of loading", onLoadingCompleted);
-  for (int i = 0; i < FRAMES || (i < MOST_FRAMES && Pages::Fetching()); i++) co_await NextFrame();
-  constexpr float DARKENING = 0.2f;
-  Tweens::Fade(dark, 1, DARKENING).SetRealTime();
-  co_await RealSeconds(DARKENING);
+
+  // Pictures that aren't there after so many frames appear as soon as they are drawn.
+  constexpr int MOST_FRAMES_FOR_PICTURES = 60;
+  for (int i = 0; i < FRAMES_TO_DRAW || (i < MOST_FRAMES_FOR_PICTURES && Pages::Fetching()); i++) co_await NextFrame();
+  constexpr float DARKENING_SECONDS = 0.2f;
+  Tweens::Fade(dark, 1, DARKENING_SECONDS).SetRealTime();
+  co_await RealSeconds(DARKENING_SECONDS);
   UncoverOthers();
   co_await NextFrame();
 
@@ -98,18 +92,36 @@ Task<> LoadingMenu::Load() {
   co_await NextFrame();
   if (GameAds::CanShowAdsBanner() && InternetChecker::internetStatus) AdsManager::I->ShowBanner();
   isShowing = false;
+  FetchFirstPictures();
+}
 
-  // The first ones that the player may open.
-  for (const std::string& identifier : std::vector(menusToPrepare)) {
+// Opens all menus that the player will need first. Each is closed again, except the tutorial, which may come next.
+Task<> LoadingMenu::PrepareMenus() {
+  SoundController::I->muteEffects = CanvasManager::isPreparing = true;
+  co_await PreloadMainMenu();
+  for (const std::string& identifier : std::vector(menusToPrepare)) co_await Preload(identifier, eAfterwards::Close);
+  if (!BaseMenu::IsShow("InGameTutorial")) co_await Preload("InGameTutorial", eAfterwards::StayOpen);
+  Guarded("the preparation of the waiting sign", [] {
+    Object* waiting = Instantiate(Layouts::Load("UI/AdsLoading"), CanvasManager::UICanvas()->object);
+    waiting->SetActive(false);
+    CanvasManager::SetSystemLoadingPopup(waiting);
+  });
+  co_await NextFrame();
+  SoundController::I->muteEffects = CanvasManager::isPreparing = false;
+}
+
+// While the player looks at the first screen: fetches the pictures of the menus that may open next, then those that any
+// level needs.
+Task<> LoadingMenu::FetchFirstPictures() {
+  for (const std::string& menuIdentifier : std::vector(menusToPrepare)) {
     co_await Until([] { return !Pages::Fetching(); });
-    if (BaseUIMenu* menu = CanvasManager::GetMenu(identifier)) FetchPictures(menu->object);
+    if (BaseUIMenu* menu = CanvasManager::GetMenu(menuIdentifier)) FetchPictures(menu->object);
   }
-  // Else the first level, or the search for a duel, would wait for them.
   for (const char* ofAnyLevel : {"Balls/Gloss", "Path/Bridge_Jungle", "Effects/Glow"})
     if (Res<Sprite> sprite = Resources::Load<Sprite>(ofAnyLevel)) Pages::Fetch(sprite->texture);
 }
 
-// What could not be prepared is loaded when it is needed.
+// A menu that can't be prepared is loaded when it is needed.
 Task<> LoadingMenu::PreloadMainMenu() {
   MenuParams none;
   try {
@@ -124,11 +136,11 @@ Task<> LoadingMenu::PreloadMainMenu() {
   co_await NextFrame();
 }
 
-Task<> LoadingMenu::Preload(std::string identifier, bool closes) {
+Task<> LoadingMenu::Preload(std::string identifier, eAfterwards afterwards) {
   MenuParams none;
   try {
     Ref<BaseUIMenu> menu = co_await CanvasManager::PushAsync(identifier, none);
-    if (closes) menu->Pop();
+    if (afterwards == eAfterwards::Close) menu->Pop();
   } catch (const std::exception& error) {
     Log::Error(identifier + " could not be prepared: " + error.what());
   }
@@ -141,7 +153,7 @@ void Curtain::Close(Action<> then) {
   BaseUIMenu* screen = BaseMenu::GetCurrentMenuByLayer(eUILayer::Menu);
   auto* curtain = screen ? screen->GetInChildren<Curtain>() : nullptr;
   if (!curtain) return then();
-  bool isClosing = bool(curtain->next);
+  const bool isClosing = bool(curtain->next);
   curtain->next = std::move(then);
   if (!isClosing) curtain->StartRoutine(curtain->CRClose());
 }
@@ -149,23 +161,26 @@ void Curtain::Close(Action<> then) {
 Routine Curtain::CRClose() {
   Get<ClipPlayer>()->Play("Close", true);
   co_await Until([this] { return !Get<ClipPlayer>()->IsPlaying(); });
-  std::exchange(next, {})();
+  const Action<> leadOn = next;
+  next = {};  // Forgotten before it runs, since it may close the curtain again.
+  leadOn();
   co_await NextFrame();
-  Get<ClipPlayer>()->Play("Open", true);  // he is still here
+  Get<ClipPlayer>()->Play("Open", true);  // This screen is still open: the action hasn't led to another one.
 }
 
 bool Curtain::IsWide() const {
-  constexpr float TWO_THIRDS = 0.33f;
+  constexpr float SECONDS_UNTIL_WIDE = 0.33f;  // two thirds of the clip
   const auto* player = Get<ClipPlayer>();
-  return !player->IsPlaying("Open") || player->Time() >= TWO_THIRDS;
+  return !player->IsPlaying("Open") || player->Time() >= SECONDS_UNTIL_WIDE;
 }
 
-// In wide windows it opens wider.
+// The clip opens the hole so far that screens of usual shapes are free. In larger ones the hole is larger from the beginning.
 void Curtain::OnRectChange() {
-  constexpr float WIDEST = 2900;  // in its clip
-  hole->SetLocalScale(std::max(1.0f, object->Size().Length() / WIDEST));
+  constexpr float SIZE_OF_OPEN_HOLE = 2900;
+  hole->SetLocalScale(std::max(1.0f, object->Size().Length() / SIZE_OF_OPEN_HOLE));
 }
 
+// The curtain stays closed until the loading screen has gone.
 void Curtain::Update() {
   if (LoadingMenu::IsShowing()) Get<ClipPlayer>()->SetTime(0);
 }

@@ -1,5 +1,7 @@
-// LoadingMenu.h: covers the game's first seconds. Meanwhile it opens unseen the menus that come first, so that they are
-// there at once later on. It closes by itself.
+// LoadingMenu.h: the loading screen, and the curtain that opens on other screens.
+//
+// The loading screen covers the game while it starts, or while all menus are made anew. Behind it the game opens and closes
+// the menus that the player will need first, so that they are there at once later. It closes by itself.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 
@@ -13,14 +15,15 @@ class LoadingMenu : public BaseUIMenu {
 
   static bool IsShowing() { return isShowing; }
 
-  Ref<Object> ImgProgressBar;              // grows in width
+  Ref<Object> ImgProgressBar;  // grows in width
   static constexpr float maxSizeX = 577;
-  Ref<Image> dark;                         // comes before it goes: what follows begins behind a curtain
-  std::vector<std::string> menusToPrepare;  // those that must open within a frame when they are first needed
+  Ref<Image> dark;  // Darkens the loading screen before it closes, because the next screen begins behind a curtain.
+  // identifiers of the menus that must open within a frame when they are first needed
+  std::vector<std::string> menusToPrepare;
 
   struct Loading {
     eLoadingType type = eLoadingType::MainMenu;
-    Action<> onStarted = {}, onCompleted = {};  // the bar appears, and is full
+    Action<> onStarted = {}, onCompleted = {};  // run when the bar appears, and when it is full
   };
   static void Show(const Loading& loading);
   void Init(const MenuParams& initParams) override;
@@ -29,28 +32,35 @@ class LoadingMenu : public BaseUIMenu {
 
  private:
   Task<> Load();
+  // Nobody sees the other menus meanwhile, so they aren't drawn.
   void CoverOthers();
   void UncoverOthers();
+  Task<> PrepareMenus();
   Task<> PreloadMainMenu();
-  Task<> Preload(std::string identifier, bool closes = true);
+  enum class eAfterwards { Close, StayOpen };
+  Task<> Preload(std::string identifier, eAfterwards afterwards);
+  Task<> FetchFirstPictures();
 
   static inline bool isShowing = false;
-  std::vector<Ref<CanvasGroup>> covered;  // the layers of menus below
+  std::vector<Ref<CanvasGroup>> covered;  // the layers of menus below this one
   Action<> onStartLoading, onLoadingCompleted;
   eLoadingType currentLoadingType = eLoadingType::Invalid;
-  float currentLoadingRatio = 0;
-  float limitLoadingRatio = 1;   // the bar waits here
-  float loadingSpeed = 0.005f;   // in a frame
+  float currentLoadingRatio = 0;  // how far the bar is filled, from 0 to 1
+  float limitLoadingRatio = 1;    // The bar waits here until the next part has been loaded.
+  float loadingSpeed = 0.005f;    // how much the bar grows in a frame
 };
 
-// Curtain: beside the player of a screen's curtain, which opens when it can be seen.
+// Curtain: covers a screen, and opens as soon as the player can see it. It stands on the curtain's clip player.
 class Curtain : public Component {
   FIELDS(Curtain)
-  Ref<Object> hole;
-  // Closes that of the open screen, then leads on to the next one. What is ordered last counts.
+  Ref<Object> hole;  // through which the player sees the screen
+
+  // Closes the curtain of the open screen, then calls `then`, which leads to the next screen. Called again before the
+  // curtain is closed, only the last action runs.
   //   Curtain::Close([] { Challenge().GoHome(); });
   static void Close(Action<> then);
-  bool IsWide() const;  // enough for what comes in behind it
+  // Is it open so far that things may come in behind it?
+  bool IsWide() const;
   void Start() override { OnRectChange(); }
   void Update() override;
   void OnRectChange() override;

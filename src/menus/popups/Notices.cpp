@@ -45,9 +45,8 @@ void RateUsPopup::Init(const MenuParams& initParams) {
   TextDes->SetTerm("RateUsContent_Name", {{"AppName", DeviceInfo::AppName()}});
 }
 
-// The player comes back from the store without an ad.
 void RateUsPopup::OnYes() {
-  GameManager::PauseAds = true;
+  GameManager::PauseAds = true;  // No ad is shown when the player comes back from the store.
   BaseMenu::Hide(identifier, {.onComplete = Do(GameData::I.Get(), [after = callback] {
     GameData::I->SetIsRated();
     SaveGameManager::I->SaveAsync();
@@ -57,10 +56,12 @@ void RateUsPopup::OnYes() {
 }
 
 void FeedBackPopup::OnYes() {
-  std::string line = "-------------------------------\n";
-  std::string body = Terms::Get("LetterVersion_Name", {{"Version", DeviceInfo::AppVersion()}}) + "\n\n\n\n" + line +
-                     Terms::Get("LetterWish_Name", {{"AppName", DeviceInfo::AppName()}}) + "\n\n" + line +
-                     Terms::Get("LetterFrom_Name", {{"Model", DeviceInfo::Model()}}) + "\nId: " + DeviceInfo::Id().substr(0, 6);
+  constexpr size_t SHOWN_PART_OF_ID = 6;
+  const std::string line = "-------------------------------\n";
+  const std::string body = Terms::Get("LetterVersion_Name", {{"Version", DeviceInfo::AppVersion()}}) + "\n\n\n\n" + line +
+                           Terms::Get("LetterWish_Name", {{"AppName", DeviceInfo::AppName()}}) + "\n\n" + line +
+                           Terms::Get("LetterFrom_Name", {{"Model", DeviceInfo::Model()}}) +
+                           "\nId: " + DeviceInfo::Id().substr(0, SHOWN_PART_OF_ID);
   DeviceInfo::OpenAddress("mailto:" + Encoding::ForUrl(GlobalConstants::MailContact) +
                           "?subject=" + Encoding::ForUrl("[FB] Feedback User") + "&body=" + Encoding::ForUrl(body));
 }
@@ -76,21 +77,24 @@ void RemoveAdsPopup::UpdatePrice() {
                     std::to_string(GameData::I->RemoveAdsByAdsConfig()->price));
 }
 void RemoveAdsPopup::OnYes() {
-  GameAds::ShowReward(Action<bool>([](bool watched) {
-    if (!watched) return;
-    GameData::I->SetPaidFeeRemoveAdsInter(GameData::I->PaidFeeRemoveAdsInter() + 1);
-    if (auto* popup = dynamic_cast<RemoveAdsPopup*>(BaseMenu::GetMenu(identifier))) popup->UpdatePrice();
-    if (!GameData::I->CanRemoveAdsByAds()) return;
-    GameData::I->BeginRemoveAdsByAds();
-    BaseMenu::Hide(identifier);
-    GameAds::OnRemoveAdsChanged();
-  }),
-                      identifier, "remove_ads_by_ads", true);
+  // The video counts even if the popup has closed meanwhile, so this action doesn't belong to the popup.
+  auto onVideoEnd = [](bool isWatched) {
+    if (isWatched) CountVideo();
+  };
+  GameAds::ShowReward(Action<bool>(onVideoEnd), identifier, "remove_ads_by_ads");
+}
+void RemoveAdsPopup::CountVideo() {
+  GameData::I->SetPaidFeeRemoveAdsInter(GameData::I->PaidFeeRemoveAdsInter() + 1);
+  if (auto* popup = dynamic_cast<RemoveAdsPopup*>(BaseMenu::GetMenu(identifier))) popup->UpdatePrice();
+  if (!GameData::I->CanRemoveAdsByAds()) return;
+  GameData::I->BeginRemoveAdsByAds();
+  BaseMenu::Hide(identifier);
+  GameAds::OnRemoveAdsChanged();
 }
 
-// ---- Onwards
+// ---- Popups that lead on
 
-// It darkens all but the target itself.
+// The popup has a dark cover of its own, which leaves out the target.
 void GuideToMainPopup::Show(const Way& way) { BaseMenu::Show(identifier, {way.onHome, way.target}, {.isShowBlackUI = false}); }
 void GuideToMainPopup::Init(const MenuParams& initParams) {
   NewsPopup::Init(initParams);

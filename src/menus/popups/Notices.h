@@ -1,8 +1,9 @@
-// Notices.h: small popups with something to do. Each takes what follows its end as its first parameter.
+// Notices.h: small popups that tell the player something and offer one thing to do. The first parameter of each is an action
+// that runs when the popup has closed.
 #pragma once
 #include "menus/main/NewsPopups.h"
 
-// Says which level must be won first.
+// UnlockPopup: tells which level must be won before another one opens.
 class UnlockPopup : public NewsPopup {
   FIELDS(UnlockPopup)
   static constexpr const char* identifier = "Popup/UnlockPreviousLevelPopup";
@@ -11,7 +12,7 @@ class UnlockPopup : public NewsPopup {
   void Init(const MenuParams& initParams) override;
 };
 
-// Asks for a word in the store. Where there is none, it doesn't come.
+// RateUsPopup: asks the player to rate the game in the store. Where there is no store, Show only calls `onClosed`.
 class RateUsPopup : public NewsPopup {
   FIELDS(RateUsPopup)
   static constexpr const char* identifier = "Popup/RateUsPopup";
@@ -22,34 +23,35 @@ class RateUsPopup : public NewsPopup {
   void OnYes() override;
 };
 
-// Opens a letter to the makers.
+// FeedBackPopup: opens the player's mail program with a letter to the makers.
 class FeedBackPopup : public NewsPopup {
   FIELDS(FeedBackPopup)
   static constexpr const char* identifier = "Popup/FeedBackPopup";
   void OnYes() override;
 };
 
-// So many videos, and there are no ads between levels for a while.
+// RemoveAdsPopup: after some videos there are no ads between levels for a while.
 class RemoveAdsPopup : public NewsPopup {
   FIELDS(RemoveAdsPopup)
   static constexpr const char* identifier = "Popup/RemoveAdsPopup";
-  Ref<Label> txtPrice;
+  Ref<Label> txtPrice;  // videos watched, and needed
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override {}
   void OnYes() override;
 
  private:
+  static void CountVideo();
   void UpdatePrice();
 };
 
-// Sends the player home from another area.
+// GuideToMainPopup: points at the tab that leads home. Shown in another area of the main menu.
 class GuideToMainPopup : public NewsPopup {
   FIELDS(GuideToMainPopup)
   static constexpr const char* identifier = "Popup/GuideToMainPopup";
   Ref<Object> pivot;
   struct Way {
-    Ref<Object> target;    // what to point at
-    Action<> onHome = {};
+    Ref<Object> target;    // the object at which the popup points
+    Action<> onHome = {};  // runs on the way home
   };
   static void Show(const Way& way);
   void Init(const MenuParams& initParams) override;
@@ -57,7 +59,7 @@ class GuideToMainPopup : public NewsPopup {
   void OnYes() override;
 };
 
-// Hammers for building come from levels.
+// GetHammersPopup: tells that the player wins building hammers in levels, and leads to the next one.
 class GetHammersPopup : public NewsPopup {
   FIELDS(GetHammersPopup)
   static constexpr const char* identifier = "Popup/GetHammersPopup";
@@ -65,14 +67,16 @@ class GetHammersPopup : public NewsPopup {
   void OnYes() override;
 };
 
-// ---- For changes of the terms
+// ---- The terms of use
 
+// UpdatePolicyPopup: tells that the terms have changed.
 class UpdatePolicyPopup : public NewsPopup {
   FIELDS(UpdatePolicyPopup)
   static constexpr const char* identifier = "Popup/UpdatePolicyPopup";
   void Init(const MenuParams& initParams) override;
 };
 
+// AllowPolicyPopup: asks the player to accept them.
 class AllowPolicyPopup : public UpdatePolicyPopup {
   FIELDS(AllowPolicyPopup)
   static constexpr const char* identifier = "Popup/AllowPolicyPopup";
@@ -81,7 +85,7 @@ class AllowPolicyPopup : public UpdatePolicyPopup {
   void HandleSafeChoice() override {}
 };
 
-// Where the choice can be changed later.
+// TutorialAllowPolicyPopup: tells that the choice can be changed in the settings, and opens them.
 class TutorialAllowPolicyPopup : public NewsPopup {
   FIELDS(TutorialAllowPolicyPopup)
   static constexpr const char* identifier = "Popup/TutorialAllowPolicyPopup";

@@ -1,5 +1,5 @@
-// RestartGamePopup.h: another progress of the player is there; the game has to start anew with it. It ends with this window still
-// open: if something else closes that, he plays on with what he has.
+// RestartGamePopup.h: tells that another progress of the player was loaded, with which the game must start anew. Its button
+// ends the game. If something else closes the popup, the player goes on with the old progress.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 

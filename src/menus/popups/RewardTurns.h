@@ -1,4 +1,4 @@
-// RewardTurns.h: shows of rewards come one after another, in the order in which they were asked for.
+// RewardTurns.h: lets shows of rewards follow each other, in the order in which they were asked for.
 #pragma once
 #include <deque>
 
@@ -7,10 +7,11 @@
 
 class RewardTurns : public SingletonMono<RewardTurns> {
   FIELDS(RewardTurns)
-  // Begins at once when no other show is on. An error in one ends it alone.
+  // Starts the show as soon as all earlier ones have ended. An error in one show doesn't keep the others from coming.
   void Add(Routine show);
   bool IsShowing() const { return running.Running(); }
-  // Opens the packs of cards among the rewards that were shown: the end of each show. The collection has handed it in.
+  // Each show ends with this: it opens the packs of cards among the rewards that were shown. The collection hands the
+  // function in.
   static inline Routine (*CROpenPacks)(std::vector<PrimitiveRewardInfo> shown) = nullptr;
 
  private:

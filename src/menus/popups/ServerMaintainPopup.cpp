@@ -16,11 +16,13 @@ void ServerMaintainPopup::Awake() {
 
 void ServerMaintainPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.callback = callback}); }
 
-// The game asks the servers by itself, every few minutes; this only shows what it has found.
+// Asks no server: the game does so by itself every few minutes, and this shows the latest answer. The short wait tells the
+// player that something happens.
 Routine ServerMaintainPopup::CRRetry() {
+  constexpr double SECONDS_TO_WAIT = 0.5;
   {
     ServerWait wait;
-    co_await RealSeconds(0.5);
+    co_await RealSeconds(SECONDS_TO_WAIT);
   }
   if (ServerStatusChecker::IsServerActive()) HandleSafeChoice();
 }

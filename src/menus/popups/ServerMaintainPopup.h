@@ -1,4 +1,5 @@
-// ServerMaintainPopup.h: the servers are closed for a while. What needs them has to wait.
+// ServerMaintainPopup.h: tells that the servers are closed for a while, so that parts of the game which need them have to
+// wait.
 #pragma once
 #include "framework/ui/BaseMenu.h"
 

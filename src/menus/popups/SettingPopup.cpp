@@ -1,3 +1,4 @@
+// SettingPopup.cpp: the switches, the player's account, gift codes, and the taps with which testers switch on their tools.
 #include "menus/popups/SettingPopup.h"
 
 #include "config/GlobalConstants.h"
@@ -38,10 +39,9 @@ FIELDS_OF(SettingPopup, holderMask, masked, btnDisableTut, buttonTut, ButtonLang
           ButtonNightMode, nightModeRow, ButtonLoginSocial, ButtonLogoutSocial, ButtonDelete, ButtonHelp, InputGiftCode,
           ButtonPasteGiftCode, ButtonRedeem, inforText, TextInfoServerUser)
 
-static constexpr float ROW = 112, BUTTONS = 138, LINKS = 70;  // heights of a setting, of two buttons and of the links
-static constexpr const char* TEST_MODE = "IsTestMode";
+static constexpr const char* TEST_MODE = "IsTestMode";  // preference
 
-// The click comes first, so that it is heard when sound goes off.
+// Flips a switch. Its sound comes first, so that it is heard when the player switches sounds off.
 template <bool (*IS)(), void (*SET)(bool), Ref<ButtonToggle> SettingPopup::* TOGGLE>
 void SettingPopup::OnToggle() {
   SoundController::I->PlaySound(eSoundInfoType::common_button);
@@ -51,12 +51,10 @@ void SettingPopup::OnToggle() {
 }
 
 void SettingPopup::Awake() {
-  const bool hasNight = GameManager::I->hasShowNight, hasMail = !std::string_view(GlobalConstants::MailContact).empty();
-  nightModeRow->SetActive(hasNight);
-  ButtonContact->SetActive(hasMail);
+  nightModeRow->SetActive(GameManager::I->hasShowNight);
+  ButtonContact->SetActive(!std::string_view(GlobalConstants::MailContact).empty());
   ButtonRate->SetActive(HandleRating::HasStore());
-  float missing = (hasNight ? 0 : ROW) + (hasMail || HandleRating::HasStore() ? 0 : BUTTONS) + (WebLinks::HasAny() ? 0 : LINKS);
-  object->SetSize(object->Size() - Vec2(0, missing));
+  FitHeight();
   ButtonSound->OnClick.Add(
       this, &SettingPopup::OnToggle<&SoundController::IsSoundOn, &SoundController::SetIsSoundOn, &SettingPopup::ButtonSound>);
   ButtonMusic->OnClick.Add(
@@ -89,6 +87,17 @@ void SettingPopup::Awake() {
   InputGiftCode->onSubmit.Add(this, &SettingPopup::Redeem);
 }
 
+// The popup is lower by the rows that are hidden.
+void SettingPopup::FitHeight() {
+  constexpr float HEIGHT_OF_SWITCH = 112, HEIGHT_OF_BUTTONS = 138, HEIGHT_OF_LINKS = 70;
+  const bool hasButtons = ButtonContact->object->ActiveSelf() || ButtonRate->object->ActiveSelf();
+  float hiddenHeight = 0;
+  if (!nightModeRow->ActiveSelf()) hiddenHeight += HEIGHT_OF_SWITCH;
+  if (!hasButtons) hiddenHeight += HEIGHT_OF_BUTTONS;
+  if (!WebLinks::HasAny()) hiddenHeight += HEIGHT_OF_LINKS;
+  object->SetSize(object->Size() - Vec2(0, hiddenHeight));
+}
+
 void SettingPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
   ButtonSound->SetState(SoundController::IsSoundOn());
@@ -97,28 +106,32 @@ void SettingPopup::Init(const MenuParams& initParams) {
   ButtonColorblind->SetState(SoundController::IsColorblind());
   ButtonNightMode->SetState(SoundController::IsNightMode());
   InputGiftCode->SetText("");
-  const std::string& pack = RemoteLevelDownloadManager::I->NormalLevelPackName;
-  levelPackText->SetText(RollixController::I->IsLoadRemoteLevel && !pack.empty() && pack != "0" ? pack : "Normal");
+  const std::string& remotePack = RemoteLevelDownloadManager::I->NormalLevelPackName;
+  const bool isRemotePackPlayed = RollixController::I->IsLoadRemoteLevel && !remotePack.empty() && remotePack != "0";
+  levelPackText->SetText(isRemotePackPlayed ? remotePack : "Normal");
   UpdateAccount();
   ShowNightHint();
 }
 void SettingPopup::OnEnable() { Listen(AuthenManager::EventOnUserTypeChanged, &SettingPopup::UpdateAccount); }
 
 Task<> SettingPopup::ShowNightHint() {
-  int hour = DateTime::Now().Hour();
-  bool isDark = hour < 6 || hour >= 18;
-  bool shows = isDark && GameManager::I->hasShowNight && !SoundController::IsNightMode() && GameData::I->isShowTutNightMode();
+  constexpr int MORNING = 6, EVENING = 18;  // hours
+  constexpr float SECONDS_UNTIL_POPUP_HAS_GROWN = 0.4f;
+  const int hour = DateTime::Now().Hour();
+  const bool isDark = hour < MORNING || hour >= EVENING;
+  const bool canSwitchOn = GameManager::I->hasShowNight && !SoundController::IsNightMode();
+  const bool isDue = isDark && canSwitchOn && GameData::I->isShowTutNightMode();
   holderMask->SetActive(false);
-  if (!shows) co_return;
+  if (!isDue) co_return;
   GameData::I->SetisShowTutNightMode(false);
-  co_await Seconds(0.4f);  // the popup has grown to its size
+  co_await Seconds(SECONDS_UNTIL_POPUP_HAS_GROWN);
   holderMask->SetActive(true);
   StaysAt::Set(masked, nightModeRow);
 }
 
 void SettingPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
 
-// It marks the balls in the pictures of quests and festivals.
+// In a level the player may see no difference at once, since the help marks balls in the pictures of quests and festivals.
 void SettingPopup::TellOfColourHelp() {
   if (SoundController::IsColorblind()) TextFlyPopup::Show({.term = "ColourHelpOn_Name"});
 }
@@ -143,7 +156,7 @@ void SettingPopup::LeadTo(const char* popup) {
 
 // ---- Gift codes
 
-// Whoever copies one from a letter takes blanks and a line break along.
+// A code that was copied from a letter may have blanks and a line break around it.
 static std::string WithoutSpace(const std::string& text) {
   std::string code;
   for (char32_t each : Text::Characters(text))
@@ -154,18 +167,20 @@ static std::string WithoutSpace(const std::string& text) {
 void SettingPopup::Paste() { InputGiftCode->SetText(WithoutSpace(DeviceInfo::Clipboard())); }
 
 Task<> SettingPopup::Redeem() {
-  std::string code = WithoutSpace(InputGiftCode->Text());
+  const std::string code = WithoutSpace(InputGiftCode->Text());
   if (code.empty()) co_return;
   InputGiftCode->SetText("");
   if (!TextValidate::IsInputGiftCodeValid(code)) co_return;
   ServerWait wait(ServerWait::MayLeave);
-  GiftCodeHandler::eResult result = co_await GiftCodeHandler::PostApplyGiftCode(code, &wait);
-  if (result == GiftCodeHandler::eResult::NoAnswer && InputGiftCode->Text().empty())
-    InputGiftCode->SetText(code);  // for another try
-  if (wait.IsLeft() || BaseMenu::IsShow(BaseChestRewardPopup::identifier)) co_return;  // the gift speaks for itself
-  MessageMenu::Show(result == GiftCodeHandler::eResult::Accepted  ? eMessageText::GiftCodeSuccess
-                    : result == GiftCodeHandler::eResult::Refused ? eMessageText::GiftCodeFail
-                                                                  : eMessageText::ErrorAPI);
+  using enum GiftCodeHandler::eResult;
+  const GiftCodeHandler::eResult result = co_await GiftCodeHandler::PostApplyGiftCode(code, &wait);
+  const bool canTryAgain = result == NoAnswer && InputGiftCode->Text().empty();
+  if (canTryAgain) InputGiftCode->SetText(code);
+  const bool isGiftShown = BaseMenu::IsShow(BaseChestRewardPopup::identifier);
+  if (wait.IsLeft() || isGiftShown) co_return;
+  if (result == Accepted) MessageMenu::Show(eMessageText::GiftCodeSuccess);
+  else if (result == Refused) MessageMenu::Show(eMessageText::GiftCodeFail);
+  else MessageMenu::Show(eMessageText::ErrorAPI);
 }
 
 // ---- Taps that only testers know
@@ -174,39 +189,39 @@ bool SettingPopup::IsTestMode() {
   return (Developer::On || AuthenManager::HasAuthenUserTest) && Preferences::GetInt(TEST_MODE) == 1;
 }
 
-// True when the last one was tapped.
-static bool GoesOn(const std::vector<std::string>& rule, size_t& index, const std::string& tapped, bool& known) {
-  if (index >= rule.size() || rule[index] != tapped) return false;
-  known = true;
-  if (++index < rule.size()) return false;
-  index = 0;
-  return true;
+// What a tap means for a list of taps.
+enum class eTap { Wrong, Next, Last };
+static eTap CountTap(const std::vector<std::string>& list, size_t& countSoFar, const std::string& tapped) {
+  const bool isNext = countSoFar < list.size() && list[countSoFar] == tapped;
+  if (!isNext) return eTap::Wrong;
+  countSoFar++;
+  if (countSoFar < list.size()) return eTap::Next;
+  countSoFar = 0;
+  return eTap::Last;
 }
 
-// False when neither list goes on so.
 bool SettingPopup::FollowCheatRules(const std::string& tapped) {
-  bool known = false;
-  if (GoesOn(CheatRule, cheatBetaIndex, tapped, known)) SwitchTestMode();
-  if (GoesOn(CheatShowLevelPackRule, cheatLevelPackIndex, tapped, known)) levelPackText->SetActive(true);
-  return known;
+  const eTap forTestMode = CountTap(CheatRule, cheatBetaIndex, tapped);
+  const eTap forLevelPack = CountTap(CheatShowLevelPackRule, cheatLevelPackIndex, tapped);
+  if (forTestMode == eTap::Last) SwitchTestMode();
+  if (forLevelPack == eTap::Last) levelPackText->SetActive(true);
+  return forTestMode != eTap::Wrong || forLevelPack != eTap::Wrong;
 }
 
 void SettingPopup::CheckCheatRules(const std::string& tapped) {
   if (FollowCheatRules(tapped)) return;
   cheatBetaIndex = cheatLevelPackIndex = 0;
-  FollowCheatRules(tapped);  // a wrong tap may be the first one of a new try
+  FollowCheatRules(tapped);  // The wrong tap may be the first one of a new try.
 }
 
 Task<> SettingPopup::SwitchTestMode() {
-  int isOn = 1 - Preferences::GetInt(TEST_MODE);
-  Preferences::SetInt(TEST_MODE, isOn);
+  const bool isOn = Preferences::GetInt(TEST_MODE) == 0;
+  Preferences::SetInt(TEST_MODE, isOn ? 1 : 0);
   BaseMenu::Hide(identifier);
-  // The button that would bring a moved clock back goes with the mode.
-  bool signsInAnew = !isOn && OnlineManager::I->CheatAddHour() != 0;
-  if (signsInAnew) OnlineManager::I->SetCheatAddHour(0);
-  if (AuthenManager::I->GetUserTestType() != eUserTestType::Beta) {
-    bool registered = co_await AuthenManager::I->PostRegisterTest();
-    signsInAnew |= registered;
-  }
-  if (signsInAnew) AuthenManager::I->RestartAuthentication();
+  // Testers can move the clock. Without the tester mode they couldn't move it back, so that happens here.
+  const bool mustResetClock = !isOn && OnlineManager::I->CheatAddHour() != 0;
+  if (mustResetClock) OnlineManager::I->SetCheatAddHour(0);
+  bool hasRegistered = false;
+  if (AuthenManager::I->GetUserTestType() != eUserTestType::Beta) hasRegistered = co_await AuthenManager::I->PostRegisterTest();
+  if (mustResetClock || hasRegistered) AuthenManager::I->RestartAuthentication();
 }

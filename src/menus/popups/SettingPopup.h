@@ -1,5 +1,5 @@
-// SettingPopup.h: the player's settings. Switches act at once, and are kept by SoundController. Below them are his account, a
-// field for gift codes, and help. What opens from here comes back here.
+// SettingPopup.h: the player's settings. Each switch acts at once, and SoundController keeps its state. Below the switches
+// are the player's account, a field for gift codes, and help. Popups that open from here lead back here.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 
@@ -12,22 +12,24 @@ class SettingPopup : public BaseUIMenu {
   FIELDS(SettingPopup)
   static constexpr const char* identifier = "Popup/SettingPopup";
   Ref<ButtonToggle> ButtonSound, ButtonMusic, ButtonVibration, ButtonColorblind, ButtonNightMode;
-  Ref<Object> nightModeRow;  // only when the game offers it
-  // A hint at it, once, to those who play in the evening.
-  Ref<Object> holderMask, masked;
-  Ref<BaseButton> btnDisableTut, buttonTut;
+  Ref<Object> nightModeRow;  // hidden if this edition has no night mode
+  // A hint at the night mode, which is shown once, in the evening:
+  Ref<Object> holderMask, masked;            // a dark cover, and the hole in it through which the switch is seen
+  Ref<BaseButton> btnDisableTut, buttonTut;  // close the hint; the second one also flips the switch
   Ref<BaseButton> ButtonLanguage, ButtonRate, ButtonContact;
   Ref<BaseButton> ButtonLoginSocial, ButtonLogoutSocial, ButtonDelete, ButtonHelp, ButtonCheatRule;
   Ref<InputField> InputGiftCode;
   Ref<BaseButton> ButtonPasteGiftCode, ButtonRedeem;
-  Ref<Label> inforText, TextInfoServerUser;  // who the player is for the servers; is he a tester?
-  Ref<Label> levelPackText;                // shown by its taps alone
-  // What to tap in turn: switches tester mode, and shows which levels are played.
+  Ref<Label> inforText;           // the player's id on the server
+  Ref<Label> TextInfoServerUser;  // tells that the player is a tester
+  Ref<Label> levelPackText;       // tells which pack of levels is played
+  // Names of buttons that testers tap one after another: the first list switches the tester mode, the second one shows
+  // `levelPackText`.
   std::vector<std::string> CheatRule, CheatShowLevelPackRule;
 
-  // For developers, and for accounts that the server knows as testers.
+  // Is the tester mode on? It only works for developers, and for accounts that the server knows as testers.
   static bool IsTestMode();
-  // What the switch has changed: in a level nobody sees it.
+  // Tells the player what the help for the colour-blind does, if it is on.
   static void TellOfColourHelp();
 
   void Awake() override;
@@ -38,13 +40,16 @@ class SettingPopup : public BaseUIMenu {
  private:
   void UpdateAccount();
   Task<> ShowNightHint();
+  void FitHeight();
+  // Closes the settings and opens this popup, which leads back.
   void LeadTo(const char* popup);
   void CheckCheatRules(const std::string& tapped);
+  // Counts the tap in both lists. False if it is the next one in neither of them.
   bool FollowCheatRules(const std::string& tapped);
   static Task<> SwitchTestMode();
   template <bool (*IS)(), void (*SET)(bool), Ref<ButtonToggle> SettingPopup::* TOGGLE>
   void OnToggle();
   void Paste();
   Task<> Redeem();
-  size_t cheatBetaIndex = 0, cheatLevelPackIndex = 0;  // how far the taps have come
+  size_t cheatBetaIndex = 0, cheatLevelPackIndex = 0;  // how many taps of each list have come
 };

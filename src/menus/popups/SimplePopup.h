@@ -1,4 +1,5 @@
-// SimplePopup.h: the notes that only say something: coming soon, no video ready, bought, restored, what stars are for.
+// SimplePopup.h: popups that only tell the player something, for example that no video is ready, or that a purchase was
+// restored. Each is a layout of this class. The parameter is an action that runs when the popup has closed.
 //
 //   BaseMenu::Show("Popup/NotifyAdsPopup", {onClosed});
 #pragma once
@@ -8,8 +9,8 @@ class BaseButton;
 
 class SimplePopup : public BaseUIMenu {
   FIELDS(SimplePopup)
-  std::vector<Ref<BaseButton>> ListButtonOk;     // close it, then comes the callback
-  std::vector<Ref<BaseButton>> ListButtonClose;  // close it without
+  std::vector<Ref<BaseButton>> ListButtonOk;     // close the popup, then run the action
+  std::vector<Ref<BaseButton>> ListButtonClose;  // only close the popup
 
   void SetForceHideBlackBackgroundWhenHide(bool force) { forceHideBlackBackground = force; }
   void Awake() override;

@@ -25,20 +25,24 @@ void StarFlyPopup::Show(const std::vector<Ref<Object>>& listStartPos, const Star
 void StarFlyPopup::Show(int count, const std::vector<Vec3>& starts, const StarFlight& stars) {
   auto* popup = count > 0 ? Open<StarFlyPopup>(stars.isForceDisableBg) : nullptr;
   if (!popup) return Skip({stars.onFirstStar, stars.onComplete});
-  auto* home = dynamic_cast<MainMenu*>(CanvasManager::IsSpecificUIShown(MainMenu::identifier));
-  Object* target = stars.targetTrans ? stars.targetTrans.Get() : home ? home->topPanel->ImgStarIcon.Get() : nullptr;
+  const auto* mainMenu = dynamic_cast<MainMenu*>(CanvasManager::IsSpecificUIShown(MainMenu::identifier));
+  Ref<Object> target = stars.targetTrans;
+  if (!target && mainMenu) target = mainMenu->topPanel->ImgStarIcon;
   popup->targetTransform->SetActive(!target);
-  Vec3 end = target ? target->Position() : popup->targetTransform->Position();
+  const Vec3 end = target ? target->Position() : popup->targetTransform->Position();
 
-  int flying = std::min(count, popup->maxCoin);
+  constexpr float SECONDS_AFTER_LAST = 0.3f;
+  const int flying = std::min(count, popup->maxCoin);
   if (SoundController::I) SoundExt::PlaySound(SoundController::I->STAR_FLY_01);
   FlightRef flight = popup->Begin({stars.onFirstStar, stars.onComplete});
   popup->Fly(flying, starts, end, stars.isHalfCurve, Action<int>(Do(popup, [=](int i) {
     if (popup->vfxStarHit) popup->pool->Spawn(popup->vfxStarHit, end, 0, popup->pool->object);
     CoreGameSoundExt::PlayRising(SOUND);
-    if (i == 0) TopPanelMain::OnUpdateStar(GameData::I->GetStar());
-    if (i == 0) flight->Reach(1);
-    if (i == flying - 1) popup->End(flight, 0.3f);
+    if (i == 0) {
+      TopPanelMain::OnUpdateStar(GameData::I->GetStar());
+      flight->Reach(1);
+    }
+    if (i == flying - 1) popup->End(flight, SECONDS_AFTER_LAST);
   })));
 }
 

@@ -1,11 +1,13 @@
-// StarFlyPopup.h: stars on their way to the star counter; the counter follows with the first one that lands.
+// StarFlyPopup.h: stars that the player has earned fly to the counter of stars, which begins to count when the first one
+// lands.
 #pragma once
 #include "menus/popups/FlyPopup.h"
 
 struct StarFlight {
-  Ref<Object> targetTrans;  // none: the star of the main menu, or else the popup's own
-  int valStarFly = 8;
-  bool isHalfCurve = false;
+  // If it is empty, the stars fly to the counter of the main menu, or where that isn't open to `targetTransform`.
+  Ref<Object> targetTrans;
+  int valStarFly = 8;        // how many stars are seen
+  bool isHalfCurve = false;  // All stars swing to the right, instead of to both sides.
   Action<> onFirstStar = {}, onComplete = {};
   bool isForceDisableBg = false;
 };
@@ -13,11 +15,11 @@ struct StarFlight {
 class StarFlyPopup : public FlyPopup {
   FIELDS(StarFlyPopup)
   static constexpr const char* identifier = "Popup/StarFlyPopup";
-  Ref<Object> targetTransform;  // where they land without a counter
-  Ref<Object> vfxStarHit;
+  Ref<Object> targetTransform;  // where stars land if there is no counter
+  Ref<Object> vfxStarHit;       // an effect where a star lands
 
   static void Show(Vec3 startPos, const StarFlight& stars);
-  // One from each.
+  // One star flies from each of these objects.
   static void Show(const std::vector<Ref<Object>>& listStartPos, const StarFlight& stars);
   static void HideAndForceStopAnimFly();
 

@@ -10,14 +10,20 @@
 FIELDS_OF(TextFlyPopup, anim, nameAnim, textContent)
 
 void TextFlyPopup::Show(const Line& line) {
-  MenuParams initParams = {line.term.empty() ? line.text : line.term, !line.term.empty()};
+  const bool isTerm = !line.term.empty();
+  const MenuParams initParams = {isTerm ? line.term : line.text, isTerm};
   if (BaseUIMenu* open = CanvasManager::IsSpecificUIShown(identifier)) return open->Init(initParams);
-  // Above the tabs, and at home above the button to the next level; below a panel, which may reach down to them, it lies over the
-  // tabs: they rest then.
-  constexpr float ABOVE_TABS = 262, ABOVE_LEVEL = 480, ON_TABS = 106;
-  float height = CanvasManager::IsPopupShown() ? ON_TABS : MainMenu::IsHomeInFront() ? ABOVE_LEVEL : ABOVE_TABS;
-  if (auto* opened = dynamic_cast<TextFlyPopup*>(BaseMenu::Show(identifier, initParams, {.isShowBlackUI = false})))
-    opened->anim->object->Parent()->SetAnchoredPosition({0, height});
+  const float height = FreeHeight();
+  auto* opened = dynamic_cast<TextFlyPopup*>(BaseMenu::Show(identifier, initParams, {.isShowBlackUI = false}));
+  if (opened) opened->anim->object->Parent()->SetAnchoredPosition({0, height});
+}
+
+// Where the line covers nothing that the player can use, above the screen's lower edge.
+float TextFlyPopup::FreeHeight() {
+  constexpr float ON_TABS = 106, ABOVE_TABS = 262, ABOVE_PLAY_BUTTON = 480;
+  // The popup may reach down to the tabs, and they can't be used meanwhile.
+  if (CanvasManager::IsPopupShown()) return ON_TABS;
+  return MainMenu::IsHomeInFront() ? ABOVE_PLAY_BUTTON : ABOVE_TABS;
 }
 
 void TextFlyPopup::Init(const MenuParams& initParams) {
@@ -29,7 +35,7 @@ void TextFlyPopup::Init(const MenuParams& initParams) {
   crLeave = StartRoutine(CRLeave());
 }
 
-// Not by a tween: who goes to another screen meanwhile ends them all.
+// Doesn't wait for a tween: if the player goes to another screen meanwhile, all tweens end.
 Routine TextFlyPopup::CRLeave() {
   co_await RealSeconds(anim->LengthOf(nameAnim));
   BaseMenu::Hide(identifier, {.isPlaySound = false});

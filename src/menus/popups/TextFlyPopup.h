@@ -1,4 +1,4 @@
-// TextFlyPopup.h: a line that floats over the screen for a moment. A new one takes the place of the last.
+// TextFlyPopup.h: a line of text that floats over the screen for a moment. A new line replaces the one that is shown.
 //
 //   TextFlyPopup::Show({.term = "NotEnoughCoins_Name"});
 #pragma once
@@ -16,14 +16,15 @@ class TextFlyPopup : public BaseUIMenu, public IOverlay {
   std::string nameAnim = "TextFly";
   Ref<Label> textContent;
 
+  // One of both: a text that is shown as it is, or a term, which is shown in the player's language.
   struct Line {
-    std::string text = {};  // as it stands, or
-    std::string term = {};  // in the player's language
+    std::string text = {}, term = {};
   };
   static void Show(const Line& line);
   void Init(const MenuParams& initParams) override;
 
  private:
+  static float FreeHeight();
   Routine CRLeave();
   RoutineHandle crLeave;
 };

@@ -7,22 +7,22 @@ FIELDS_OF(YesNoPopup, listTextTitle, yesTexts, noTexts, textDes, groupGreenRed, 
 METHODS_OF(YesNoPopup, OnYes, OnNo, OnClose)
 
 void YesNoPopup::Show(const YesNoQuestion& question) {
-  const auto& [title, text, yes, no, isYesGreen, onYes, onNo, onClose] = question;
-  BaseMenu::Show(identifier, {title, text, isYesGreen, onYes, onNo, onClose, yes, no});
+  BaseMenu::Show(identifier, {question.title, question.text, question.isYesGreen, question.onYes, question.onNo, question.onClose,
+                              question.yes, question.no});
 }
 
 void YesNoPopup::Init(const MenuParams& initParams) {
-  for (const Ref<Label>& label : listTextTitle) label->SetText(initParams.Get<std::string>(0));
-  textDes->SetText(initParams.Get<std::string>(1));
-  const YesNoQuestion usual;
-  for (const Ref<Label>& label : yesTexts) label->SetTerm(initParams.Get(6, usual.yes));
-  for (const Ref<Label>& label : noTexts) label->SetTerm(initParams.Get(7, usual.no));
-  bool isGreenRed = initParams.Get(2, true);
-  groupGreenRed->SetActive(isGreenRed);
-  groupRedGreen->SetActive(!isGreenRed);
-  yesCallback = initParams.Get<Action<>>(3);
-  noCallback = initParams.Get<Action<>>(4);
-  closeCallback = initParams.Get<Action<>>(5);
+  const YesNoQuestion usual;  // Scripts may open the popup with fewer parameters.
+  for (const Ref<Label>& label : listTextTitle) label->SetText(initParams.Get<std::string>(TITLE));
+  textDes->SetText(initParams.Get<std::string>(TEXT));
+  for (const Ref<Label>& label : yesTexts) label->SetTerm(initParams.Get(YES, usual.yes));
+  for (const Ref<Label>& label : noTexts) label->SetTerm(initParams.Get(NO, usual.no));
+  const bool isYesGreen = initParams.Get(IS_YES_GREEN, usual.isYesGreen);
+  groupGreenRed->SetActive(isYesGreen);
+  groupRedGreen->SetActive(!isYesGreen);
+  yesCallback = initParams.Get<Action<>>(ON_YES);
+  noCallback = initParams.Get<Action<>>(ON_NO);
+  closeCallback = initParams.Get<Action<>>(ON_CLOSE);
 }
 
 void YesNoPopup::Close(const Action<>& then) { BaseMenu::Hide(identifier, {.onComplete = then}); }
