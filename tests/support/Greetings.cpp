@@ -81,7 +81,7 @@ static bool Answer(std::set<std::string>& tried) {
 static bool IsLessonDue() {
   using namespace HomeTurn;
   for (int i = 0; i < int(eHomeStep::Count); i++)
-    if (OpensEvent(eHomeStep(i)) && StepOf(eHomeStep(i)).priority() >= NOW) return true;
+    if (NeedsTurn(eHomeStep(i)) && StepOf(eHomeStep(i)).priority() >= NOW) return true;
   return false;
 }
 
@@ -137,7 +137,7 @@ std::string Greetings::SeeOff(const std::string& before) {
   bool isFirst = !Text::StartsWith(before, day);
   std::string today = isFirst ? day : before;
   int screens = 0, taps = 0, offers = OffersToday();
-  bool isLesson = false;  // what opens next
+  bool isLesson = false;        // what opens next
   std::set<std::string> tried;  // buttons of what is open
   Show show;
   std::function<void()> film = std::exchange(Bed::afterFrame, {});
