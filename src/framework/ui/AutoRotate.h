@@ -1,4 +1,4 @@
-// AutoRotate.h: turns for ever, clockwise.
+// AutoRotate.h: turns its object clockwise, without end.
 #pragma once
 #include "engine/scene/Component.h"
 

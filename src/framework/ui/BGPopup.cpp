@@ -1,3 +1,4 @@
+// BGPopup.cpp: when the dim background comes and goes, and how it moves from one popup to the next without being noticed.
 #include "framework/ui/BGPopup.h"
 
 #include "engine/animation/Tween.h"
@@ -26,47 +27,54 @@ void BGPopup::OnDisable() {
   if (shade) shade->SetActive(false);
 }
 
-// Some popups are closed by others than BaseMenu.
+// Waits a moment for the next popup, then hides.
 void BGPopup::Update() {
-  constexpr float PATIENCE = 0.06f, HELD = 0.6f;  // seconds: what takes longer to follow begins anew
-  if (CanvasManager::IsPopupShown()) alone = 0;
-  else if (!Input::Held()) alone += Clock::RealDeltaTime();  // else the next one waits for the disk
-  if (alone > (isHoldBG ? HELD : PATIENCE)) Hide(true);
+  constexpr float USUAL_WAIT_SECONDS = 0.06f, LONG_WAIT_SECONDS = 0.6f;
+  const bool isGameSaving = Input::Held();  // The next popup may wait until a prize has been saved.
+  if (CanvasManager::IsPopupShown()) secondsWithoutPopup = 0;
+  else if (!isGameSaving) secondsWithoutPopup += Clock::RealDeltaTime();
+  if (secondsWithoutPopup > (isHoldBG ? LONG_WAIT_SECONDS : USUAL_WAIT_SECONDS)) Hide(true);
   Fade();
 }
 
 void BGPopup::FadeTo(float alpha, float seconds, eEase ease) { fade = {bg->alpha, alpha, seconds, ease}; }
 
-// By itself: who leaves a level ends all tweens. The frame in which a popup is made may be a long one; it is not to jump over that.
 void BGPopup::Fade() {
-  constexpr float LONGEST = 1 / 30.0f;
+  // The frame in which a popup is made may be long. The fade must not jump then.
+  constexpr float LONGEST_STEP_SECONDS = 1 / 30.0f;
   if (fade.passed >= fade.seconds) return;
-  fade.passed += std::min(Clock::RealDeltaTime(), LONGEST);
+  fade.passed += std::min(Clock::RealDeltaTime(), LONGEST_STEP_SECONDS);
   bg->alpha = fade.from + (fade.to - fade.from) * EaseValue(Clamp01(fade.passed / fade.seconds), fade.ease);
   if (fade.passed >= fade.seconds && !isShow) SetActive(false);
 }
 
 // ---- From one popup to the next
 
+// Notices popups that have changed sides since the last frame: the background has moved over them, or away from above them.
 void BGPopup::LateUpdate() {
   std::swap(sides, sidesBefore);
   sides.clear();
-  int darkened = -1, lit = -1;  // places of those that have changed sides
+  // the index of the lowest popup that is now below the background, and of the highest one that is now above it
+  int darkened = -1, lit = -1;
   const std::vector<Object*>& popups = object->Parent()->Children();
   for (int i = 0; i < int(popups.size()); i++) {
     Object* popup = popups[size_t(i)];
-    if (popup == object || !popup->ActiveSelf() || (shade && popup == shade->object)) continue;
-    bool isBelow = i < object->SiblingIndex();
+    const bool isBackground = popup == object || (shade && popup == shade->object);
+    if (isBackground || !popup->ActiveSelf()) continue;
+    const bool isBelow = i < object->SiblingIndex();
     sides.push_back({popup, isBelow});
-    auto before = std::ranges::find(sidesBefore, Ref(popup), &Side::popup);
+    const auto before = std::ranges::find(sidesBefore, Ref(popup), &Side::popup);
     if (before == sidesBefore.end() || before->isBelow == isBelow) continue;
     if (!isBelow) lit = i;
     else if (darkened < 0) darkened = i;
   }
-  if (isShow && bg->alpha > 0 && std::max(darkened, lit) >= 0) Cross(darkened >= 0 ? darkened : lit + 1);
+  const bool hasMoved = darkened >= 0 || lit >= 0;
+  const int oldPlace = darkened >= 0 ? darkened : lit + 1;
+  if (hasMoved && isShow && bg->alpha > 0) Cross(oldPlace);
   else if (shade && shade->object->ActiveSelf()) ShadeFor(bg->alpha);
 }
 
+// The background fades in at its new place, and `shade` out at the old one.
 void BGPopup::Cross(int place) {
   constexpr float SECONDS = 0.25f;
   if (!shade) {
@@ -82,16 +90,18 @@ void BGPopup::Cross(int place) {
   ShadeFor(0);
 }
 
-// What lies below both stays as dark as it was.
+// Makes `shade` so dark that the screen below both stays as dark as it was. `alpha`: how far the background has come in.
 void BGPopup::ShadeFor(float alpha) {
-  float own = imgBg->color.a * alpha, rest = own < darkness ? 1 - (1 - darkness) / (1 - own) : 0;
-  if (!isShow) rest = std::min(shade->color.a, own);
-  shade->SetColor(imgBg->color.WithAlpha(rest));
-  if (rest <= 0) shade->SetActive(false);
+  const float ofBackground = imgBg->color.a * alpha;
+  float ofShade = ofBackground < darkness ? 1 - (1 - darkness) / (1 - ofBackground) : 0;
+  if (!isShow) ofShade = std::min(shade->color.a, ofBackground);  // Both fade out.
+  shade->SetColor(imgBg->color.WithAlpha(ofShade));
+  if (ofShade <= 0) shade->SetActive(false);
 }
 
 void BGPopup::Deepen() {
-  if (isShow && I) I->Dim(1);
+  constexpr float BLACK = 1;
+  if (isShow && I) I->Dim(BLACK);
 }
 
 void BGPopup::Dim(float to) {
@@ -101,18 +111,21 @@ void BGPopup::Dim(float to) {
 }
 
 void BGPopup::Show() {
-  if (I && I->object->ActiveSelf()) I->Dim(I->usual);  // something else has come before that level
-  if (!I || (isShow && !I->isLeaving && I->object->ActiveSelf())) return;
+  if (!I) return;
+  const bool isThere = I->object->ActiveSelf();
+  if (isThere) I->Dim(I->usual);  // After Deepen the level may not have come, but another popup.
+  if (isThere && isShow && !I->isLeaving) return;
   isShow = true;
   I->isLeaving = false;
-  I->alone = 0;
+  I->secondsWithoutPopup = 0;
   I->SetActive(true);
   I->Turn(true);
 }
 
 void BGPopup::ShowAhead() {
+  constexpr float WAIT_SECONDS = 1;
   Show();
-  if (I) I->alone = -1;
+  if (I) I->secondsWithoutPopup = -WAIT_SECONDS;
 }
 
 void BGPopup::Hide(bool isForceHide) {
@@ -123,7 +136,8 @@ void BGPopup::Hide(bool isForceHide) {
 
 void BGPopup::Leave() {
   constexpr float SECONDS = 0.2f;
-  if (!isShow || !I || CanvasManager::GetUIStackCount(eUILayer::Popup) > 1) return;
+  const bool hasOtherPopup = CanvasManager::GetUIStackCount(eUILayer::Popup) > 1;
+  if (!isShow || !I || hasOtherPopup) return;
   I->isLeaving = true;
   I->FadeTo(0, SECONDS, I->easeTypeHide);
 }

@@ -1,5 +1,5 @@
-// BGPopup.h: the dim background behind the popups. It lies among them, directly below the one on top, and fades by itself once none
-// is left: those that follow one another share it.
+// BGPopup.h: the dim background behind popups. It lies among them, directly below the top one. Popups that follow each other
+// share it; when no other popup follows, it fades by itself.
 #pragma once
 #include "engine/animation/Ease.h"
 #include "framework/core/Singleton.h"
@@ -9,28 +9,30 @@ class Image;
 
 class BGPopup : public ManualSingletonMono<BGPopup> {
   FIELDS(BGPopup)
-  Ref<Image> imgBg;  // takes touches while it is shown
+  Ref<Image> imgBg;  // the dark picture, which takes all touches while it is shown
   Ref<CanvasGroup> bg;
-  float durationShow = 0.5f;
-  float durationHide = 0.2666667f;
+  float durationShow = 0.5f;        // seconds
+  float durationHide = 0.2666667f;  // seconds
   eEase easeTypeShow = eEase::OutSine;
   eEase easeTypeHide = eEase::Linear;
 
-  static inline bool isHoldBG = false;  // more popups will follow: it waits a moment for them, unless the hide is forced
+  // More popups will follow, for example in the home's greeting. Then the background waits longer for the next one, and Hide
+  // does nothing unless it is forced.
+  static inline bool isHoldBG = false;
   static inline bool isShow = false;
 
   static void Show();
-  // A popup comes within a second.
+  // Shows the background for a popup that will open within a second.
   static void ShowAhead();
   static void Hide(bool isForceHide = false);
-  // The popup that is closing leads back into play: it takes the dark along.
+  // The popup that is closing leads back into the level: the background fades together with it.
   static void Leave();
-  // A level follows, which comes out of the dark.
+  // Becomes quite black, because a level follows that begins in the dark.
   static void Deepen();
   static void SetSiblingIndex(int siblingIndex);
-  // What lies below the popups is dim, and stays so.
+  // Is the screen below the popups dim, and will it stay so?
   static bool Covers();
-  // Fades in from nothing.
+  // Fades in, even if the background was shown already.
   void PlayAnimShow();
   void Pop();
 
@@ -42,26 +44,31 @@ class BGPopup : public ManualSingletonMono<BGPopup> {
 
  private:
   void Turn(bool on);
+
+  // ---- The fade. It isn't a tween, since all tweens end when the player leaves a level.
   void FadeTo(float alpha, float seconds, eEase ease);
   void Fade();
-  void Cross(int place);
-  void ShadeFor(float alpha);
-  void Dim(float to);
   struct {
     float from = 0, to = 0, seconds = 0;
     eEase ease = eEase::Linear;
-    float passed = 0;
+    float passed = 0;  // seconds
   } fade;
-  float alone = 0;  // seconds without a popup
-  float usual = 0;  // how dark it is
-  bool isLeaving = false;
-  // It moves over an open popup as another one opens above that, and back below it later. So that neither shows, `shade` stays in
-  // its old place for a moment, and goes as it comes in the new one.
+  void Dim(float to);
+  float usual = 0;                // how dark the picture usually is
+  float secondsWithoutPopup = 0;  // Below 0 the background waits longer: see ShowAhead.
+  bool isLeaving = false;         // see Leave
+
+  // ---- From one popup to the next
+  // When a second popup opens above the first one, the background moves from below the first to above it, and later back.
+  // That must not be seen. So a second picture, `shade`, stays in the old place for a moment, and fades while the background
+  // comes in at the new one.
+  void Cross(int place);
+  void ShadeFor(float alpha);
   struct Side {
     Ref<Object> popup;
-    bool isBelow;
+    bool isBelow;  // below the background
   };
-  std::vector<Side> sides, sidesBefore;  // what is open, and was in the last frame
+  std::vector<Side> sides, sidesBefore;  // where the open popups lie now, and where they lay in the last frame
   Ref<Image> shade;
-  float darkness = 0;  // of both together
+  float darkness = 0;  // of the background and `shade` together, while one replaces the other
 };

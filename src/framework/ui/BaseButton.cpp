@@ -6,7 +6,8 @@
 FIELDS_OF(BaseButton, soundInfoType)
 
 void BaseButton::Awake() {
-  if (getButton() && button->click) AddListener({});
+  const bool hasMethodOfLayout = getButton() && button->click;
+  if (hasMethodOfLayout) AddListener({});  // For the vibration and the sound alone.
 }
 
 Button* BaseButton::getButton() {
@@ -21,7 +22,7 @@ void BaseButton::AddListener(Action<> onClick, bool isShowOrHideMenu, bool isPla
 }
 
 void BaseButton::OnClick() {
-  for (const Listener& listener : std::vector(listeners)) {
+  for (const Listener& listener : std::vector(listeners)) {  // A copy, since an action may add others.
     if (listener.isUseVibration) SoundController::RunVibration(eHaptic::LightImpact);
     if (listener.isPlaySound) PlaySoundButton(listener.delayPlaySound);
     listener.onClick();

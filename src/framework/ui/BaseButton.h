@@ -1,8 +1,8 @@
-// BaseButton.h: a button with the game's click: a short pulse, a sound, then what it is for.
+// BaseButton.h: a button of the game: a click vibrates, plays a sound, then runs the actions that were added.
 //
 //   closeButton->AddListener(Do(this, [=] { Close(); }), true);
 //
-// The method that a layout names (click="Buy") gets pulse and sound too.
+// The method that a layout names for a button (click="Buy") is called, too, with the same vibration and sound.
 #pragma once
 #include "framework/sound/SoundInfo.h"
 #include "framework/ui/BaseUIComp.h"
@@ -14,7 +14,8 @@ class BaseButton : public BaseUIComp {
   eSoundInfoType soundInfoType = eSoundInfoType::common_button;
 
   Button* getButton();
-  // `isShowOrHideMenu`: it opens or closes a menu, which has a sound of its own.
+  // `isShowOrHideMenu`: the action opens or closes a menu, whose own sound takes the place of the click. `delayPlaySound`:
+  // in seconds.
   void AddListener(Action<> onClick, bool isShowOrHideMenu = false, bool isPlaySound = true, bool isUseVibration = true,
                    float delayPlaySound = 0);
   void PlaySoundButton(float delayPlaySound = 0);

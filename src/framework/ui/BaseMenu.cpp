@@ -1,3 +1,5 @@
+// BaseMenu.cpp: what comes with the opening and closing of a menu: animations, sounds, the dim background, and the actions
+// that wait for its end.
 #include "framework/ui/BaseMenu.h"
 
 #include "engine/animation/Animator.h"
@@ -13,8 +15,8 @@
 bool BaseMenu::isInit = false;
 
 namespace {
-std::vector<std::string> listPopupId;           // in the order of their last opening
-Map<std::string, Ref<Animator>> dicAnimPopup;  // of popups that were shown with an animation
+std::vector<std::string> listPopupId;          // open popups with a background, the newest last
+Map<std::string, Ref<Animator>> dicAnimPopup;  // popups that were opened with an animation, and will close with one
 
 void PlaySound(eSoundInfoType sound) {
   if (SoundController::I) SoundController::I->PlayTapSound(sound);
@@ -27,11 +29,14 @@ void BeforeShow(const ShowOptions& options) {
 
 void PlayShow(const std::string& identifier, BaseUIMenu* menu, const ShowOptions& options) {
   Ref<Animator> animator = menu->Get<Animator>();
-  bool known = BaseMenu::IsAnimPopup(identifier);  // it was closed without its hide animation
-  if (!animator || (!known && !options.newAnimator && !BaseMenu::IsAnimPopup(animator))) return;
+  const bool wasClosedWithoutAnimation = BaseMenu::IsAnimPopup(identifier);
+  const bool hasCommonAnimation = wasClosedWithoutAnimation || BaseMenu::IsAnimPopup(animator);
+  if (!animator || (!hasCommonAnimation && !options.newAnimator)) return;
   dicAnimPopup.Set(identifier, animator);
-  if (known || !options.newAnimator) HandleAnim::PlayAnim(BaseMenu::nameAnimShow, animator);
-  else HandleAnim::PlayAnim(options.newAnimator->nameAnimShow, animator, false, options.newAnimator->nameClipShow);
+  const bool playsOwn = options.newAnimator && !wasClosedWithoutAnimation;
+  if (!playsOwn) return HandleAnim::PlayAnim(BaseMenu::nameAnimShow, animator);
+  const bool isForced = false;
+  HandleAnim::PlayAnim(options.newAnimator->nameAnimShow, animator, isForced, options.newAnimator->nameClipShow);
 }
 
 void AfterShow(const std::string& identifier, BaseUIMenu* menu, const ShowOptions& options) {
@@ -42,22 +47,25 @@ void AfterShow(const std::string& identifier, BaseUIMenu* menu, const ShowOption
     if (options.isForcePlayAnimBlackUI && BGPopup::I) BGPopup::I->PlayAnimShow();
     if (options.isUpdateSiblingBlackUI) BGPopup::SetSiblingIndex(menu->object->SiblingIndex() - 1);
   } else if (menu->UILayer == eUILayer::Popup && menu->Get<SelfFade>()) {
-    // It has a darkness of its own, often with a hole for what is to be tapped: nothing else may lie over that.
+    // The popup has a dark cover of its own, often with a hole for the object that the player has to tap. The background
+    // must not lie over that object.
     BaseMenu::UpdateBlackBackgroundWhenHide(identifier);
   } else if (menu->UILayer == eUILayer::Menu && !CanvasManager::IsPopupShown()) {
-    BGPopup::Hide(true);  // a popup that greets at once keeps it
+    BGPopup::Hide(true);  // The menu may have opened a popup at once, which needs the background. Then it stays.
   }
 }
 
 void RunAll(const std::vector<Action<>>& actions) {
-  for (size_t i = 0; i < actions.size(); i++) actions[i]();  // one may add another
+  for (size_t i = 0; i < actions.size(); i++) actions[i]();  // By index, since an action may add another one.
 }
 
+// The hide animation has ended: closes the menu, and puts the background in order.
 void Close(const std::string& identifier, Ref<BaseUIMenu> menu, std::shared_ptr<MenuClosing> closing, HideOptions options) {
   RunAll(closing->callbacks);
-  bool layerPopup = menu && menu->UILayer == eUILayer::Popup;
-  // Something else may have closed it meanwhile, and opened it again.
-  if (menu && menu->closing == closing && CanvasManager::IsSpecificUIShown(identifier) == menu) {
+  const bool isPopup = menu && menu->UILayer == eUILayer::Popup;
+  // Something else may have closed the menu meanwhile, and it may even be open again: then it stays.
+  const bool isStillClosing = menu && menu->closing == closing && CanvasManager::IsSpecificUIShown(identifier) == menu;
+  if (isStillClosing) {
     if (closing->isDestroy) CanvasManager::PopSelf(menu, true);
     else menu->Pop();
     std::erase(listPopupId, identifier);
@@ -65,15 +73,14 @@ void Close(const std::string& identifier, Ref<BaseUIMenu> menu, std::shared_ptr<
   if (CanvasManager::IsPopupShown() && !options.isForceHideBlackUI) {
     BaseMenu::UpdateBlackBackgroundWhenHide(identifier);
   } else {
-    if (options.isForceHideBlackUI) BGPopup::Hide(true);  // else it looks by itself whether another one follows
-    if (options.isUpdateSiblingBlackUI && layerPopup && BGPopup::I)
+    if (options.isForceHideBlackUI) BGPopup::Hide(true);  // Otherwise BGPopup waits a moment, in case another popup follows.
+    if (options.isUpdateSiblingBlackUI && isPopup && BGPopup::I)
       BGPopup::SetSiblingIndex(std::max(BGPopup::I->object->SiblingIndex() - 2, 0));
   }
   RunAll(closing->onComplete);
 }
 
-// Nor is it on its way out.
-bool IsOpen(const std::string& identifier, const BaseUIMenu* menu) {
+bool IsOpenToStay(const std::string& identifier, const BaseUIMenu* menu) {
   return menu && !menu->IsClosing() && CanvasManager::IsSpecificUIShown(identifier) == menu;
 }
 }  // namespace
@@ -85,8 +92,8 @@ BaseUIMenu* BaseMenu::Show(const std::string& identifier, const MenuParams& init
   if (IsShow(identifier)) return nullptr;
   if (options.isPlaySound) PlaySound(eSoundInfoType::popup_in);
   Ref<BaseUIMenu> menu = CanvasManager::Push(identifier, initParams);
-  // Some close themselves as they find nothing to show.
-  if (IsOpen(identifier, menu)) AfterShow(identifier, menu, options);
+  // A menu that finds nothing to show may have closed itself already.
+  if (IsOpenToStay(identifier, menu)) AfterShow(identifier, menu, options);
   return menu;
 }
 
@@ -95,7 +102,7 @@ Task<Ref<BaseUIMenu>> BaseMenu::ShowAsync(std::string identifier, MenuParams ini
   if (IsShow(identifier)) co_return nullptr;
   Ref<BaseUIMenu> menu = co_await CanvasManager::PushAsync(identifier, initParams);
   if (options.isPlaySound) PlaySound(eSoundInfoType::popup_in);
-  if (IsOpen(identifier, menu)) AfterShow(identifier, menu, options);
+  if (IsOpenToStay(identifier, menu)) AfterShow(identifier, menu, options);
   co_return menu;
 }
 Task<Ref<BaseUIMenu>> BaseMenu::ShowAsync(std::string identifier, MenuParams initParams) {
@@ -106,13 +113,14 @@ Task<Ref<BaseUIMenu>> BaseMenu::ShowAsync(std::string identifier) { return ShowA
 Task<bool> BaseMenu::ShowAndWait(std::string identifier, MenuParams initParams, ShowOptions options) {
   while (IsShow(identifier)) co_await NextFrame();
   Ref<BaseUIMenu> menu = Show(identifier, initParams, options);
-  int opening = menu ? menu->timesOpened : 0;
-  auto isSame = [&] { return menu && menu->timesOpened == opening; };
-  auto isShown = [&] { return isSame() && CanvasManager::IsSpecificUIShown(identifier) == menu; };
-  bool isAnswered = !isShown();  // it had nothing to show
+  const int opening = menu ? menu->timesOpened : 0;
+  auto isSameOpening = [&] { return menu && menu->timesOpened == opening; };
+  auto isShown = [&] { return isSameOpening() && CanvasManager::IsSpecificUIShown(identifier) == menu; };
+  const bool hadNothingToShow = !isShown();
+  bool isAnswered = hadNothingToShow;
   while (isShown()) {
     co_await NextFrame();
-    isAnswered |= isSame() && menu->IsClosing();
+    if (isSameOpening() && menu->IsClosing()) isAnswered = true;
   }
   co_return isAnswered;
 }
@@ -122,7 +130,8 @@ Task<bool> BaseMenu::ShowAndWait(std::string identifier, MenuParams initParams) 
 Task<bool> BaseMenu::ShowAndWait(std::string identifier) { return ShowAndWait(std::move(identifier), MenuParams()); }
 
 Routine BaseMenu::CRAsk(std::string identifier, bool (*mayAsk)()) {
-  for (bool isAnswered = false; !isAnswered;) {
+  bool isAnswered = false;
+  while (!isAnswered) {
     co_await Until(mayAsk);
     isAnswered = co_await ShowAndWait(identifier);
   }
@@ -133,16 +142,16 @@ Routine BaseMenu::CRAsk(std::string identifier, bool (*mayAsk)()) {
 void BaseMenu::Hide(const std::string& identifier, const HideOptions& options) {
   Ref<BaseUIMenu> menu = CanvasManager::IsSpecificUIShown(identifier);
   if (!menu) return;
-  bool already = menu->IsClosing();
-  if (!already) menu->StartClosing();
-  std::shared_ptr<MenuClosing> closing = menu->closing;
+  const bool wasClosing = menu->IsClosing();
+  if (!wasClosing) menu->StartClosing();
+  const std::shared_ptr<MenuClosing> closing = menu->closing;
   if (options.callback) closing->callbacks.push_back(options.callback);
   if (options.onComplete) closing->onComplete.push_back(options.onComplete);
-  closing->isDestroy |= options.isDestroy;
-  if (already) return;
+  if (options.isDestroy) closing->isDestroy = true;
+  if (wasClosing) return;
   if (options.isPlaySound) PlaySound(eSoundInfoType::popup_out);
 
-  std::string state, clip;
+  std::string state, clip;  // of the hide animation, if the menu has one
   Ref<Animator> animator = dicAnimPopup.Contains(identifier) ? menu->Get<Animator>() : nullptr;
   if (menu->UILayer == eUILayer::Popup && IsAnimPopup(animator)) {
     state = nameAnimHide;
@@ -150,7 +159,7 @@ void BaseMenu::Hide(const std::string& identifier, const HideOptions& options) {
     state = options.newAnimator->nameAnimHide;
     clip = options.newAnimator->nameClipHide;
   }
-  // Owned by the stack, since what follows must happen even if the popup is destroyed meanwhile.
+  // The action belongs to CanvasManager, not to the popup: it must run even if the popup is destroyed meanwhile.
   Action<> close = Do(CanvasManager::I.Get(), [=] { Close(identifier, menu, closing, options); });
   if (!state.empty()) {
     dicAnimPopup.Remove(identifier);
@@ -166,6 +175,7 @@ void BaseMenu::UpdateBlackBackgroundWhenHide(const std::string& currentUIId) {
   for (size_t i = listPopupId.size(); i-- > 0;) {
     BaseUIMenu* popup = listPopupId[i] == currentUIId ? nullptr : CanvasManager::IsSpecificUIShown(listPopupId[i]);
     if (!popup) continue;
+    // First to the lowest place, so that the popup's index doesn't depend on where the background was.
     BGPopup::SetSiblingIndex(0);
     BGPopup::SetSiblingIndex(std::max(popup->object->SiblingIndex() - 1, 0));
     return;

@@ -1,14 +1,19 @@
-// BaseMenu.h: how the game shows and hides its menus: with their sounds, their animations and the dim background.
+// BaseMenu.h: opens and closes the game's menus and popups, with their sounds, their animations and the dim background
+// behind popups. A menu is named by its identifier: the path of its layout in assets/UI.
 //
-//   BaseMenu::Show("Popup/HintPopup", {}, {.isShowBlackUI = false});   // those that are opened with something have a Show
-//   YesNoPopup::Show({.text = message, .onYes = Do(this, [=] { Buy(); })});   // of their own: see MenuParams.h
+//   BaseMenu::Show("Popup/HintPopup", {}, {.isShowBlackUI = false});
 //   BaseMenu::Hide("Popup/HintPopup", {.onComplete = Do(this, [=] { Leave(); })});
+//
+// Menus that need parameters have a function Show of their own, which names them (see MenuParams.h):
+//
+//   YesNoPopup::Show({.text = message, .onYes = Do(this, [=] { Buy(); })});
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 
 class Animator;
 
-// Animations of a popup that does not use the common ones. No clip: the one of the state's name.
+// For a popup that doesn't use the common animations: the states of its animator, and the clips that tell how long they
+// last. Without a clip's name the clip has the name of the state.
 struct AnimPopupInfo {
   std::string nameAnimShow, nameAnimHide;
   std::string nameClipShow, nameClipHide;
@@ -16,11 +21,11 @@ struct AnimPopupInfo {
 
 struct ShowOptions {
   std::optional<AnimPopupInfo> newAnimator;
-  bool isShowBlackUI = true;           // without it there is no animation either
-  bool isForcePlayAnimBlackUI = false; // the background fades in anew
-  bool isDisableCurPopup = false;      // closes the top popup first
-  bool isForceDisableBg = false;       // puts the background back in order first
-  bool isUpdateSiblingBlackUI = true;  // the background goes directly below the popup
+  bool isShowBlackUI = true;            // shows the dim background; without it the popup isn't animated either
+  bool isForcePlayAnimBlackUI = false;  // The background fades in anew, even if it is there already.
+  bool isDisableCurPopup = false;       // closes the top popup first
+  bool isForceDisableBg = false;        // first moves the background below the popup that is open now, or hides it
+  bool isUpdateSiblingBlackUI = true;   // moves the background directly below the new popup
   bool isPlaySound = true;
 };
 
@@ -30,47 +35,52 @@ struct HideOptions {
   bool isForceHideBlackUI = false;
   bool isUpdateSiblingBlackUI = true;
   bool isPlaySound = true;
-  Action<> callback = {};    // when the animation has ended, before the menu closes
-  Action<> onComplete = {};  // when it has closed: lead on from here, since the same menu may open again
+  Action<> callback = {};  // runs when the animation has ended, but before the menu is closed
+  // runs when the menu is closed. Lead on to other menus here: then even the same menu can open again.
+  Action<> onComplete = {};
 };
 
 namespace BaseMenu {
 constexpr const char* nameAnimShow = "Popup_Show";
 constexpr const char* nameAnimHide = "Popup_Hide";
-extern bool isInit;  // start-up has set up the menus
+extern bool isInit;  // The start of the game has set up the menus.
 
-// None when it is open already.
+// Opens a menu. Returns null if it is open already.
 BaseUIMenu* Show(const std::string& identifier, const MenuParams& initParams = {}, const ShowOptions& options = {});
-// For menus that are not loaded yet: the game goes on meanwhile.
+// The same for menus that aren't loaded yet: the game goes on while they are.
 Task<Ref<BaseUIMenu>> ShowAsync(std::string identifier, MenuParams initParams, ShowOptions options);
 Task<Ref<BaseUIMenu>> ShowAsync(std::string identifier, MenuParams initParams);
 Task<Ref<BaseUIMenu>> ShowAsync(std::string identifier);
-// Opens it and waits until it has closed. While one of this name is open, it waits its turn. False when it was swept away, as by a level
-// that begins, before the player or anybody else has closed it by Hide.
+// Opens a menu and waits until it has closed. If it is open already, this first waits for its end. Returns false if the menu
+// was swept away, for example because a level has begun. If it was closed by Hide, as popups do when the player answers,
+// this returns true.
 //   co_await BaseMenu::ShowAndWait("Popup/RateUsPopup");
 Task<bool> ShowAndWait(std::string identifier, MenuParams initParams, ShowOptions options);
 Task<bool> ShowAndWait(std::string identifier, MenuParams initParams);
 Task<bool> ShowAndWait(std::string identifier);
-// For what only an answer may end: it opens as soon as it may, and again whenever it was swept away.
+// For questions that the player must answer: opens the popup as soon as `mayAsk` allows, and again whenever it was swept
+// away.
 //   co_await BaseMenu::CRAsk("Popup/NotSavedPopup", &CanWarn);
 Routine CRAsk(std::string identifier, bool (*mayAsk)());
 
-// Closes it once, however often it is called; all callbacks run. Does nothing when it is not open.
+// Closes a menu. Does nothing if it isn't open. If it is closing already, this only adds the callbacks.
 void Hide(const std::string& identifier, const HideOptions& options = {});
 
 bool IsShow(const std::string& identifier);
-bool Exists(const std::string& identifier);  // is there a layout for it?
-// The open one, else a closed one; none when it was never loaded.
+// Is there a layout for this menu?
+bool Exists(const std::string& identifier);
+// The menu, open or closed. Null if it was never loaded.
 BaseUIMenu* GetMenu(const std::string& identifier);
 BaseUIMenu* GetCurrentMenuByLayer(eUILayer layer);
 void PopAllLayer(eUILayer layer);
 bool IsLayerPopup(eUILayer layer);
 bool IsLayerMenu(eUILayer layer);
-// Does it use the common popup animations?
+// Does the menu use the common animations of popups?
 bool IsAnimPopup(const std::string& identifier);
 bool IsAnimPopup(const Animator* animator);
 
-// Puts the background below the newest popup but this one, or hides it.
+// Moves the background below the newest popup except `currentUIId`. If there is no other one, the background hides.
 void UpdateBlackBackgroundWhenHide(const std::string& currentUIId);
+// Notes that this popup is the newest.
 void UpdateListPopupId(const std::string& identifier);
 }  // namespace BaseMenu

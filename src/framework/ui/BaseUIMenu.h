@@ -1,13 +1,13 @@
-// BaseUIMenu.h: base of every menu, popup and overlay. CanvasManager opens and closes them by identifier; BaseMenu does so
-// with sounds and animations.
+// BaseUIMenu.h: base of every menu, popup and overlay. Each is a layout in assets/UI, and its identifier is the path of that
+// layout. CanvasManager keeps the stack of open menus. BaseMenu opens and closes them with sounds and animations.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 #include "framework/ui/MenuParams.h"
 
-// Later layers lie above earlier ones.
+// Later layers lie above earlier ones. The layer Menu has one menu at a time: the main menu, a level and so on.
 ENUM(eUILayer, Background, Menu, Popup, AlwaysOnTop)
 
-// What waits for a menu to close: kept from the moment that it begins to hide.
+// What waits for the end of a menu that is closing: see BaseMenu::Hide.
 struct MenuClosing {
   std::vector<Action<>> callbacks, onComplete;
   bool isDestroy = false;
@@ -16,29 +16,30 @@ struct MenuClosing {
 class BaseUIMenu : public BaseUIComp {
   FIELDS(BaseUIMenu)
   eUILayer UILayer = eUILayer::Menu;
-  bool IsUnique = true;     // a note of the layout; the stack does not ask for it
-  bool CanDestroy = false;  // CanvasManager::DestroyAllUICanDestroy takes it while it is closed
-  bool TrackMenu = false;   // on the layer Menu: analytics hear how long it was open
+  bool IsUnique = true;     // Layouts may say this, but nothing asks for it.
+  bool CanDestroy = false;  // While the menu is closed, CanvasManager::DestroyAllUICanDestroy may free its memory.
+  bool TrackMenu = false;   // For the layer Menu: analytics hear how long the menu was open.
 
-  // What it might be opened with, for pictures of the layout: sample="5;Hammer".
+  // Example parameters, with which tools open the menu to draw it: sample="5;Hammer".
   std::vector<std::string> sample;
 
-  std::string UIIdentifier;  // "Popup/ShopPopup"
-  float MenuActiveTime = 0;  // real seconds on top of the layer Menu since it was opened
-  int timesOpened = 0;       // tells one opening from the next
-  // Set while it is on its way out: it takes neither touches nor keys until it is opened again.
+  std::string UIIdentifier;  // for example "Popup/ShopPopup"
+  float MenuActiveTime = 0;  // for how many seconds the menu has been open on the layer Menu
+  int timesOpened = 0;       // After a wait, compare it with its former value to learn whether the menu was opened again.
+  // Set while the menu is closing. Until it is opened again it takes neither touches nor keys.
   std::shared_ptr<MenuClosing> closing;
-  MenuParams openedWith;     // by the last Init
+  MenuParams openedWith;  // the parameters of the last Init
 
-  // At every opening, also of an instance that has been open before.
+  // Called at every opening. The same object is used again and again, so Init must set everything that may have changed.
   virtual void Init(const MenuParams& initParams) {}
-  // Shown again, as the popup above it closes.
+  // The popup above this one has closed, and this one is shown again.
   virtual void ShowWithoutInit();
-  // Closes it. Menus with closing work of their own do it first, then call this.
+  // Closes the menu at once. A menu that has to do something at its end does it first, then calls this.
   virtual void Pop();
-  // Keys, while it is on top: Escape or the phone's back button, Return, any other.
-  virtual void HandleSafeChoice() {}
-  virtual void HandleNextChoice() {}
+
+  // ---- Keys, while the menu is on top
+  virtual void HandleSafeChoice() {}  // Escape, or the phone's back button
+  virtual void HandleNextChoice() {}  // Return
   virtual void HandleOtherKeys() {}
 
   void StartClosing();

@@ -17,10 +17,11 @@ void CanvasFollowDevice::OrderResolutions() {
 
 void CanvasFollowDevice::FixCamSizeFollowScreen() {
   if (!Enabled()) return;
-  float aspect = IsInvert ? 1 / Camera::Main()->Aspect() : Camera::Main()->Aspect();
+  const float aspect = IsInvert ? 1 / Camera::Main()->Aspect() : Camera::Main()->Aspect();
   for (size_t i = 0; i + 1 < Resolutions.size(); i++) {
     const ResolutionInfor &from = Resolutions[i], &to = Resolutions[i + 1];
-    if (aspect < from.Aspect || aspect >= to.Aspect) continue;
+    const bool isBetween = aspect >= from.Aspect && aspect < to.Aspect;
+    if (!isBetween) continue;
     canvasScaler->match = Lerp(from.Scaler, to.Scaler, (aspect - from.Aspect) / (to.Aspect - from.Aspect));
     return;
   }

@@ -1,3 +1,4 @@
+// CanvasManager.cpp: the stack of open menus and the store of closed ones, keys, and the strip for the banner.
 #include "framework/ui/CanvasManager.h"
 
 #include "engine/animation/Animator.h"
@@ -20,14 +21,13 @@ FIELDS_OF(CanvasManager, Optional(BGPopupTemplate))
 
 namespace {
 using MenuList = std::vector<Ref<BaseUIMenu>>;
-constexpr int LAYERS = 4;
-constexpr float KEY_PAUSE = 0.15f;  // seconds in which further keys are ignored
+constexpr int LAYERS = 4;  // of eUILayer
 
 std::string DefaultDataPath = "UI/";
 bool sOnlyShowTopPopup = false;
 
-Map<std::string, MenuList> UICached;  // closed ones by identifier, the one closed last at the end
-MenuList OpenedUIStack[LAYERS];       // by layer, the top one at the end
+Map<std::string, MenuList> UICached;  // closed menus by identifier, the one that was closed last at the end
+MenuList OpenedUIStack[LAYERS];       // open menus by layer, the top one at the end
 
 Ref<Canvas> _UICanvas;
 Ref<Object> _UIRectTrans, _AdsRectTrans, sPopupBG, sSystemLoadingPopup;
@@ -49,11 +49,13 @@ BaseUIMenu* Make(const std::string& identifier) {
   return menu;
 }
 
+// Prepares a menu that is just opening, and gives it its parameters.
 void Begin(BaseUIMenu* menu, const MenuParams& initParams) {
   menu->timesOpened++;
   menu->closing = nullptr;
   Pointer::Mute(menu->object, false);
-  if (initParams.Is<Again>(0)) {
+  const bool comesBack = initParams.Is<Again>(0);
+  if (comesBack) {
     if (auto* again = dynamic_cast<IInitAgain*>(menu)) return again->InitAgain();
     return menu->Init(menu->openedWith);
   }
@@ -62,7 +64,8 @@ void Begin(BaseUIMenu* menu, const MenuParams& initParams) {
 }
 
 void PlayOnBackground(const char* state) {
-  if (Animator* animator = sPopupBG ? sPopupBG->Get<Animator>() : nullptr) animator->Play(state);
+  Animator* animator = sPopupBG ? sPopupBG->Get<Animator>() : nullptr;
+  if (animator) animator->Play(state);
 }
 }  // namespace
 
@@ -113,7 +116,7 @@ BaseUIMenu* CanvasManager::TryCacheUI(const std::string& identifier) {
   std::erase_if(cached, [](const Ref<BaseUIMenu>& menu) { return !menu; });
   if (!cached.empty()) return nullptr;
   BaseUIMenu* menu = Make(identifier);
-  UICached[identifier].push_back(menu);  // looked up anew: the menu may have cached others while it woke
+  UICached[identifier].push_back(menu);  // Not `cached`: the menu may have loaded others as it woke, which moves the lists.
   return menu;
 }
 
@@ -162,8 +165,8 @@ void CanvasManager::AddUIToCache(BaseUIMenu* menu) {
 bool CanvasManager::PopSelf(BaseUIMenu* menu, bool destroy) {
   eUILayer layer = menu->UILayer;
   MenuList& opened = Opened(layer);
-  auto place = std::find(opened.begin(), opened.end(), Ref(menu));
-  if (place == opened.end()) return false;
+  const bool isOpen = std::ranges::count(opened, Ref(menu)) > 0;
+  if (!isOpen) return false;
   Ref<BaseUIMenu> below = opened.size() > 1 ? opened[opened.size() - 2] : nullptr;
   if (layer == eUILayer::Popup && sOnlyShowTopPopup && below) below->ShowWithoutInit();
   if (menu->TrackMenu && layer == eUILayer::Menu) OnTimedMenuCloses(*menu);
@@ -189,7 +192,7 @@ void CanvasManager::PopTop(eUILayer layer) {
 }
 
 void CanvasManager::PopAllLayer(eUILayer layer) {
-  MenuList opened = Opened(layer);
+  const MenuList opened = Opened(layer);  // A copy, since each menu leaves the list.
   for (size_t i = opened.size(); i-- > 0;)
     if (opened[i]) opened[i]->Pop();
 }
@@ -212,15 +215,15 @@ void CanvasManager::RemoveFromCache(const std::string& identifier) {
 void CanvasManager::DestroyAllUICanDestroy() {
   std::vector<std::string> emptied;
   for (auto& [identifier, cached] : UICached) {
-    size_t before = cached.size();
+    const bool hadMenus = !cached.empty();
     std::erase_if(cached, [](const Ref<BaseUIMenu>& menu) {
       if (!menu) return true;
-      const MenuList& opened = Opened(menu->UILayer);
-      if (!menu->CanDestroy || std::find(opened.begin(), opened.end(), menu) != opened.end()) return false;
+      const bool isOpen = std::ranges::count(Opened(menu->UILayer), menu) > 0;
+      if (!menu->CanDestroy || isOpen) return false;
       Destroy(menu->object);
       return true;
     });
-    if (cached.empty() && before) emptied.push_back(identifier);
+    if (hadMenus && cached.empty()) emptied.push_back(identifier);
   }
   for (const std::string& identifier : emptied) UICached.Remove(identifier);
 }
@@ -228,7 +231,9 @@ void CanvasManager::DestroyAllUICanDestroy() {
 void CanvasManager::ForgetMenus() {
   PopAllLayer(eUILayer::Popup);
   PopAllLayer(eUILayer::Menu);
-  for (auto& [identifier, closed] : std::exchange(UICached, {}))
+  const auto forgotten = std::move(UICached);
+  UICached = {};
+  for (const auto& [identifier, closed] : forgotten)
     for (const Ref<BaseUIMenu>& menu : closed)
       if (menu) Destroy(menu->object);
 }
@@ -246,13 +251,14 @@ void CanvasManager::OnLayoutChanged(std::string name) {
     if (menu->UIIdentifier == identifier) Reopen(menu);
 }
 
-// The old one goes first: it may be the only one of its type that the game knows.
+// Makes an open menu anew from its layout, in the same place. The old one is destroyed first, because some menus register
+// themselves as the only one of their type.
 void CanvasManager::Reopen(BaseUIMenu* old) {
-  std::string identifier = old->UIIdentifier;
-  MenuParams initParams = old->openedWith;
-  int sibling = old->object->SiblingIndex();
-  const MenuList& before = Opened(old->UILayer);
-  auto place = std::find(before.begin(), before.end(), Ref(old)) - before.begin();
+  const std::string identifier = old->UIIdentifier;
+  const MenuParams initParams = old->openedWith;
+  const int sibling = old->object->SiblingIndex();
+  const MenuList& openedBefore = Opened(old->UILayer);
+  const auto place = std::ranges::find(openedBefore, Ref(old)) - openedBefore.begin();
   DestroyNow(old->object);
 
   BaseUIMenu* menu = Make(identifier);
@@ -292,7 +298,8 @@ BaseUIMenu* CanvasManager::GetCurrentMenuByLayer(eUILayer layer) {
 }
 
 int CanvasManager::GetUIStackCount(eUILayer layer) {
-  std::erase_if(Opened(layer), [](const Ref<BaseUIMenu>& menu) { return !menu; });  // destroyed by others
+  // Forgets menus that were destroyed, not closed.
+  std::erase_if(Opened(layer), [](const Ref<BaseUIMenu>& menu) { return !menu; });
   return int(Opened(layer).size());
 }
 
@@ -311,16 +318,19 @@ float CanvasManager::ScreenScale() { return _UICanvas ? _UICanvas->RootSize().y 
 
 // ---- Each frame
 
+// The highest menu that isn't an overlay.
 static BaseUIMenu* MenuForKeys() {
-  std::vector<BaseUIMenu*> open = CanvasManager::GetAllOpenedUI();
-  auto top = std::find_if(open.rbegin(), open.rend(), [](BaseUIMenu* menu) { return !dynamic_cast<IOverlay*>(menu); });
+  const std::vector<BaseUIMenu*> open = CanvasManager::GetAllOpenedUI();
+  const auto top = std::find_if(open.rbegin(), open.rend(), [](BaseUIMenu* menu) { return !dynamic_cast<IOverlay*>(menu); });
   return top == open.rend() ? nullptr : *top;
 }
 
 void CanvasManager::Update() {
+  constexpr float SECONDS_BETWEEN_KEYS = 0.15f;
   if (BaseUIMenu* menu = GetCurrentMenuByLayer(eUILayer::Menu)) menu->UpdateActiveTime(Clock::RealDeltaTime());
-  if (IsSystemLoadingScreenShowing() || !focused || !Input::AnyKeyDown() || Clock::RealTime() < nextKeyTime) return;
-  nextKeyTime = Clock::RealTime() + KEY_PAUSE;
+  const bool takesKeys = focused && !IsSystemLoadingScreenShowing() && Clock::RealTime() >= nextKeyTime;
+  if (!takesKeys || !Input::AnyKeyDown()) return;
+  nextKeyTime = Clock::RealTime() + SECONDS_BETWEEN_KEYS;
   BaseUIMenu* menu = MenuForKeys();
   if (!menu || menu->IsClosing()) return;
   auto pressed = [](eKey key) { return Input::KeyDown(key) || Input::KeyHeld(key); };
@@ -338,12 +348,15 @@ void CanvasManager::EnableTouch() {
 
 // ---- Banner
 
-static void LeaveStrip(Object* area, bool top, int height) {
-  float side = _UIRectTrans->OffsetMin().x;
-  area->SetOffsets({side, top ? 0 : float(height)}, {side, top ? -float(height) : 0});
-  float free = _UIRectTrans->Size().y;
-  Vec2 min = _AdsRectTrans->OffsetMin(), max = _AdsRectTrans->OffsetMax();
-  _AdsRectTrans->SetOffsets({min.x, top ? free : 0}, {max.x, top ? 0 : -free});
+// Makes the area lower by `height`, at its top or at its bottom, and lets the strip for the banner fill the rest of the
+// screen.
+static void LeaveStrip(Object* area, bool isAtTop, int height) {
+  const float side = _UIRectTrans->OffsetMin().x;
+  const float bottom = isAtTop ? 0 : float(height), top = isAtTop ? -float(height) : 0;
+  area->SetOffsets({side, bottom}, {side, top});
+  const float heightOfMenus = _UIRectTrans->Size().y;
+  const Vec2 min = _AdsRectTrans->OffsetMin(), max = _AdsRectTrans->OffsetMax();
+  _AdsRectTrans->SetOffsets({min.x, isAtTop ? heightOfMenus : 0}, {max.x, isAtTop ? 0 : -heightOfMenus});
 }
 
 void CanvasManager::SetAdsBannerSize(bool top, int height) { LeaveStrip(_UIRectTrans, top, height); }

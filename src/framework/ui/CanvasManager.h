@@ -1,11 +1,11 @@
-// CanvasManager.h: the stack of open menus. Stands on the object of the game's canvas.
+// CanvasManager.h: keeps the stack of open menus. It stands on the object of the game's canvas. Most code opens menus by
+// BaseMenu instead, which adds sounds, animations and the dim background.
 //
-//   CanvasManager::Push("Popup/ShopPopup", {"coins"});      // the layout UI/Popup/ShopPopup
+//   CanvasManager::Push("Popup/ShopPopup", {"coins"});      // opens the layout UI/Popup/ShopPopup
 //   CanvasManager::Pop("Popup/ShopPopup");
 //
-// A menu belongs to one of four layers. Closed menus are kept and used again. Opening one on the layer Menu closes all
-// popups first. Most code opens menus by BaseMenu, which adds sounds, animations and the dim background. When a layout
-// changes while the game runs, open menus are made anew from it.
+// Each menu belongs to one of four layers (eUILayer). Closed menus are kept, and used again. A menu that opens on the layer
+// Menu first closes all popups. If a layout changes while the game runs, its open menus are made anew.
 #pragma once
 #include <array>
 
@@ -20,60 +20,64 @@ class Sprite;
 
 class CanvasManager : public SingletonMono<CanvasManager> {
   FIELDS(CanvasManager)
-  Ref<Object> BGPopupTemplate;  // what lies behind the popups; see BGPopup
+  Ref<Object> BGPopupTemplate;  // the template of the dim background: see BGPopup.h
 
   static inline constinit Event<BaseUIMenu*> EventOnMenuPushed;
   static inline constinit Event<BaseUIMenu*> EventOnMenuPopped;
-  static inline constinit Event<const BaseUIMenu&> OnTimedMenuCloses;  // one with `TrackMenu`, which knows its MenuActiveTime
+  // A menu with `TrackMenu` closes. Its MenuActiveTime tells how long it was open.
+  static inline constinit Event<const BaseUIMenu&> OnTimedMenuCloses;
 
-  // ---- Set-up. Gives the default menu, if there is one.
+  // ---- Set-up
+  // `dataPath`: where the layouts lie. Opens the default menu, and returns it; null if there is none.
   static BaseUIMenu* Init(const std::string& dataPath, const std::string& defaultMenuIdentifier = "",
                           bool onlyShowTopPopup = false);
   static Task<Ref<BaseUIMenu>> InitAsync(std::string dataPath, std::string defaultMenuIdentifier);
   static void SetRenderCamera(Camera* camera);
 
-  // ---- Opening. Throws when there is no such layout.
+  // ---- Opening. These functions throw if there is no such layout
   static BaseUIMenu* Push(const std::string& identifier, const MenuParams& initParams = {});
   static Task<Ref<BaseUIMenu>> PushAsync(std::string identifier, MenuParams initParams);
-  // Has an instance ready. Gives it when it was loaded just now, else none.
+  // Loads the menu, so that it can open at once later. Returns it, or null if it was loaded before.
   static BaseUIMenu* TryCacheUI(const std::string& identifier);
   static Task<Ref<BaseUIMenu>> TryCacheUIAsync(std::string identifier, bool deactive);
   static Task<Ref<BaseUIMenu>> TryCacheUIAsync(std::string identifier) { return TryCacheUIAsync(std::move(identifier), true); }
-  // Opens one that is ready.
+  // Opens a menu that was loaded by TryCacheUI; throws if it wasn't.
   static BaseUIMenu* PushNoneCache(const std::string& identifier, const MenuParams& initParams = {});
-  // While menus open only to be ready, their pictures can wait.
+  // Set while menus open only to be loaded: their pictures aren't fetched yet.
   static inline bool isPreparing = false;
-  // Adopts an instance that was made elsewhere.
+  // Takes over a menu that was made elsewhere.
   static void AddUIToCache(BaseUIMenu* menu);
 
-  // ---- Closing. False when it was not open.
+  // ---- Closing. The first two return false if the menu wasn't open
   static bool PopSelf(BaseUIMenu* menu, bool destroy = false);
   static bool Pop(const std::string& identifier);
   static void PopTop(eUILayer layer);
   static void PopAllLayer(eUILayer layer);
-  // A popup begins to hide: what lies below may show already.
+  // A popup begins to hide, so the one below it is shown already. Only does something if `onlyShowTopPopup` was set.
   static void StartHidePopup();
   static void RemoveFromCache(const std::string& identifier);
   static void DestroyAllUICanDestroy();
-  // Closes the screen and its popups, and makes every menu anew when it is needed next. What lies over them all stays open.
+  // Closes all menus and popups, and forgets all closed ones, so that each is made anew from its layout. Menus on the layer
+  // AlwaysOnTop stay open.
   static void ForgetMenus();
 
   // ---- Queries
-  // The open one, else a closed one; none when it was never loaded.
+  // The menu, open or closed. Null if it was never loaded.
   static BaseUIMenu* GetMenu(const std::string& identifier);
+  // The menu if it is open, also while it is closing; else null.
   static BaseUIMenu* IsSpecificUIShown(const std::string& identifier);
   static bool IsPopupShown();
-  // The top menu of the highest layer, at or below this one, that has any.
+  // The top menu of the highest layer that has one. `topLayer`: layers above this one don't count.
   static BaseUIMenu* GetCurrentMenu(eUILayer topLayer = eUILayer::AlwaysOnTop);
   static BaseUIMenu* GetCurrentMenuByLayer(eUILayer layer);
   static int GetUIStackCount(eUILayer layer);
-  static std::vector<BaseUIMenu*> GetAllOpenedUI();
+  static std::vector<BaseUIMenu*> GetAllOpenedUI();  // from the lowest to the highest
 
   // ---- The canvas
   static Canvas* UICanvas();
-  static Object* UIRectTrans();   // what is left of the screen for menus
-  static Object* AdsRectTrans();  // the strip of the banner
-  static float ScreenScale();     // height in units of the canvas, by 1080
+  static Object* UIRectTrans();   // the part of the screen that menus may use
+  static Object* AdsRectTrans();  // the strip for the banner
+  static float ScreenScale();     // the height of the canvas, divided by 1080
   static void DisableTouch();
   static void EnableTouch();
 
@@ -84,11 +88,13 @@ class CanvasManager : public SingletonMono<CanvasManager> {
   static void SetBannerBackgroundColor(Color color);
   static void SetBannerBackgroundSprite(const Res<Sprite>& sprite);
 
-  // ---- Above everything: "Loading..." takes all touches and keys; plain dialogs of the system
+  // ---- Above everything
+  // "Loading..." covers the screen, and takes all touches and keys.
   static void ShowSystemLoadingPopup(bool show);
   static bool IsSystemLoadingScreenShowing();
-  // Shown in place of the plain one.
+  // From now on this object is shown for it.
   static void SetSystemLoadingPopup(Object* overlay);
+  // Plain dialogs, for messages that must appear even if the game's own popups can't.
   static void OpenSystemPopupInfo(const std::string& title, const std::string& message, const std::string& ok,
                                   Action<> callback = {});
   static void OpenSystemPopupConfirm(const std::string& title, const std::string& message, const std::string& yes,
@@ -102,6 +108,6 @@ class CanvasManager : public SingletonMono<CanvasManager> {
   void OnLayoutChanged(std::string name);
   void Reopen(BaseUIMenu* old);
 
-  bool focused = true;
-  double nextKeyTime = 0;  // one key at a time
+  bool focused = true;     // The game's window takes the keys.
+  double nextKeyTime = 0;  // Keys before this time are ignored, by Clock::RealTime.
 };

@@ -1,5 +1,5 @@
-// CenterGridLayoutGroup.h: a grid whose last, incomplete line stands as the group is aligned: 7 cells in rows of 3, 3 and 1,
-// with the last one in the middle.
+// CenterGridLayoutGroup.h: a grid that also aligns its last line if that is incomplete: of 7 cells in lines of 3, 3 and 1,
+// the last one stands in the middle.
 #pragma once
 #include "engine/ui/Layout.h"
 

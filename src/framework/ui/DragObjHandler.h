@@ -1,4 +1,4 @@
-// DragObjHandler.h: tells everybody that this object is dragged.
+// DragObjHandler.h: raises events while the player drags this object, so that anybody can follow that.
 #pragma once
 #include "engine/ui/Pointer.h"
 

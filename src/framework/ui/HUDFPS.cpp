@@ -18,11 +18,18 @@ void HUDFPS::Update() {
   frames++;
 }
 
+static Color ColorFor(float fps) {
+  constexpr float SMOOTH = 30, SLOW = 10;
+  const Color green(0, 1, 0), red(1, 0, 0), yellow(1, 235 / 255.0f, 4 / 255.0f);
+  if (fps >= SMOOTH) return green;
+  return fps > SLOW ? red : yellow;
+}
+
 Routine HUDFPS::FPS() {
   while (true) {
     float fps = frames ? accum / float(frames) : 0;
     label->SetText(Text::Number(fps, "F" + std::to_string(Clamp(nbDecimal, 0, 10))) + " FPS");
-    if (updateColor) label->SetColor(fps >= 30 ? Color(0, 1, 0) : fps > 10 ? Color(1, 0, 0) : Color(1, 235 / 255.0f, 4 / 255.0f));
+    if (updateColor) label->SetColor(ColorFor(fps));
     accum = 0;
     frames = 0;
     co_await Seconds(frequency);

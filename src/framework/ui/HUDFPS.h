@@ -1,4 +1,5 @@
-// HUDFPS.h: shows how many frames a second the game makes; green when it is smooth. Can be dragged out of the way.
+// HUDFPS.h: shows how many frames a second the game draws. The text is green while the game runs smoothly, and can be
+// dragged out of the way.
 #pragma once
 #include "engine/ui/Pointer.h"
 
@@ -18,6 +19,6 @@ class HUDFPS : public Component, public IDrag {
  private:
   Routine FPS();
   Ref<Label> label;
-  float accum = 0;
-  int frames = 0;
+  float accum = 0;  // the sum of the frames' own rates since the last reading
+  int frames = 0;   // their number
 };

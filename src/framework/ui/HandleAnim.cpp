@@ -8,11 +8,12 @@
 #include "framework/sound/SoundController.h"
 #include "framework/ui/CanvasManager.h"
 
-// ---- Clips. The pending end of one is a delayed call whose target is the player, so the next animation can end it.
+// ---- Clips. The end of a clip is a delayed call whose target is the player. So the next clip can cancel it, by ending all
+// tweens of that player.
 
 static bool IsBlank(const std::string& name) { return Text::Trim(name).empty(); }
 
-// Gives the seconds until its end; 0 when there is nothing to play.
+// Returns the seconds until the clip's end; 0 if there is no such clip.
 static float Start(const std::string& nameAnim, ClipPlayer* anim, bool isForcePlay, bool crossFade) {
   if (!anim || IsBlank(nameAnim)) return 0;
   Tweens::Kill(anim);
@@ -23,7 +24,8 @@ static float Start(const std::string& nameAnim, ClipPlayer* anim, bool isForcePl
   }
   if (crossFade) anim->CrossFade(nameAnim);
   else anim->Play(nameAnim, isForcePlay);
-  return std::max(anim->LengthOf(nameAnim), 0.1f) + HandleAnim::plusLengthAnim;
+  constexpr float SHORTEST_SECONDS = 0.1f;
+  return std::max(anim->LengthOf(nameAnim), SHORTEST_SECONDS) + HandleAnim::plusLengthAnim;
 }
 
 static void Await(const std::string& nameAnim, ClipPlayer* anim, float duration, bool realTime, const Action<>& onComplete) {
@@ -75,7 +77,8 @@ void HandleAnim::PlayAnim(const std::string& nameAnim, Animator* anim, bool isFo
 static Routine CRFadeOut(Ref<Animator> animator, bool sound) {
   if (sound && SoundController::I) SoundExt::PlaySound(SoundController::I->CLICK_01);
   animator->Play("Popup_Fade_Out");
-  co_await Seconds(animator->LengthOf(1));  // common controllers have it as their second clip
+  constexpr int FADE_OUT = 1;  // the index of this clip in the common controllers
+  co_await Seconds(animator->LengthOf(FADE_OUT));
 }
 
 Routine HandleAnim::CRRunAnimOut(Ref<Animator> animator, std::string UIIdentifier) {

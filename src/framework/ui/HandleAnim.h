@@ -1,4 +1,5 @@
-// HandleAnim.h: plays a named animation and calls back at its end. What can't be played ends at once.
+// HandleAnim.h: plays a clip or a state of an animator by its name, and calls back at its end. If there is no such clip or
+// state, it calls back at once.
 #pragma once
 #include <string>
 
@@ -9,25 +10,27 @@ class Animator;
 class ClipPlayer;
 
 namespace HandleAnim {
-constexpr float plusLengthAnim = 0.1f;
+constexpr float plusLengthAnim = 0.1f;  // Callbacks come so many seconds after the end of a clip.
 
-// A clip; `onComplete` comes in game time, a little after its end, and not at all when another one is played before. A
-// clip that does not loop leaves the player switched off.
+// Plays a clip. `onComplete` is called in game time. It isn't called if the player begins another clip before. At the end of
+// a clip that doesn't loop, the player is switched off. `isForcePlay`: begins anew if the clip is playing already.
+// `crossFade`: the clip before fades into this one.
 void PlayAnim(const std::string& nameAnim, ClipPlayer* anim, bool isForcePlay = false, Action<> onComplete = {},
               bool crossFade = false);
-// The same in real time, telling how long it takes.
+// The same without a callback. Sets `duration` to the seconds that the clip takes, in real time.
 void PlayAnim(const std::string& nameAnim, ClipPlayer* anim, float& duration, bool isForcePlay = false);
 
-// A state; `onComplete` comes after the length of the clip (the state's own when not named), in real time.
+// Plays a state of an animator. `nameClip` is the clip whose length counts; if it is empty, the state's own clip.
+// `onComplete` is called in real time. `normalizedTime`: the part of the state that is left out at its beginning.
 void PlayAnim(const std::string& nameAnim, Animator* anim, bool isForcePlay = false, const std::string& nameClip = "",
               int layer = 0, float normalizedTime = 0, Action<> onComplete = {});
 void PlayAnim(const std::string& nameAnim, Animator* anim, float& duration, bool isForcePlay = false,
               const std::string& nameClip = "", int layer = 0, float normalizedTime = 0);
 
-// Leaves an awaited end pending.
+// Stops the clip. If a callback is waiting for its end, that still comes.
 void StopAnim(ClipPlayer* anim);
 
-// Plays "Popup_Fade_Out", then closes the menu, or only calls the function.
+// Play the state "Popup_Fade_Out", then call the function, if there is one, and close the menu. "NoPop": the menu stays open.
 Routine CRRunAnimOut(Ref<Animator> animator, std::string UIIdentifier);
 Routine CRRunAnimOutWithAction(Ref<Animator> animator, std::string UIIdentifier, Action<> DoFunction);
 Routine CRRunAnimOutWithActionNoPop(Ref<Animator> animator, Action<> DoFunction);

@@ -1,4 +1,4 @@
-// HoldToScaleButton.h: makes its button larger at once while it is held.
+// HoldToScaleButton.h: makes a button larger while the player holds it.
 #pragma once
 #include "engine/ui/Pointer.h"
 

@@ -1,4 +1,4 @@
-// HoldToTriggerButton.h: clicks its button again and again while it is held.
+// HoldToTriggerButton.h: clicks its button again and again while the player holds it.
 #pragma once
 #include "engine/ui/Pointer.h"
 
@@ -8,7 +8,7 @@ class HoldToTriggerButton : public Component, public IPointerDown, public IPoint
 
   void OnPointerDown(PointerEvent&) override;
   void OnPointerUp(PointerEvent&) override { onHold = false; }
-  // A popup that closes under the finger must not go on buying when it opens again.
+  // Otherwise a popup that closes under the finger would go on clicking when it opens again.
   void OnDisable() override { onHold = false; }
   void Update() override;
 

@@ -1,4 +1,4 @@
-// IOverlay.h: for menus that only show something: keys are for what lies below them.
+// IOverlay.h: marks menus that only show something. Keys go to the menu below them.
 #pragma once
 
 class IOverlay {

@@ -11,10 +11,12 @@ void ImageAutoFit::Start() {
 }
 
 void ImageAutoFit::OnRectChange() {
-  if (originScale.x == 0) return;
+  const bool hasStarted = originScale.x != 0;
   const Image* image = Get<Image>();
-  if (!image->sprite) return;  // still on its way
-  Vec2 picture = image->sprite->size, room = object->Size();
-  float shape = picture.x / picture.y, wanted = room.x / room.y, factor = std::max(shape / wanted, wanted / shape);
+  const bool isPictureLoaded = bool(image->sprite);
+  if (!hasStarted || !isPictureLoaded) return;
+  const Vec2 picture = image->sprite->size, room = object->Size();
+  const float shapeOfPicture = picture.x / picture.y, shapeOfRoom = room.x / room.y;
+  const float factor = std::max(shapeOfPicture / shapeOfRoom, shapeOfRoom / shapeOfPicture);
   object->SetLocalScale(originScale * factor);
 }

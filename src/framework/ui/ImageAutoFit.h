@@ -1,4 +1,5 @@
-// ImageAutoFit.h: scales an image up until its picture, kept in shape, covers the image's rectangle.
+// ImageAutoFit.h: scales an image up until its picture covers the whole rectangle of the image, without changing the
+// picture's shape.
 #pragma once
 #include "engine/scene/Component.h"
 
@@ -8,5 +9,5 @@ class ImageAutoFit : public Component {
   void OnRectChange() override;
 
  private:
-  Vec3 originScale;  // none before Start
+  Vec3 originScale;  // the scale in the layout; 0 before Start
 };

@@ -7,8 +7,9 @@ FIELDS_OF(HSBData, hue, bright, contrast, saturation)
 FIELDS_OF(ImageHSBHandler)
 
 void ImageHSBHandler::UpdateValues(const HSBData& data) {
-  // Others may share the old material.
-  auto material = std::make_shared<Material>(Get<Image>()->material ? *Get<Image>()->material : Material());
+  // Changes a copy, since other images may have the same material.
+  const Res<Material>& original = Get<Image>()->material;
+  auto material = std::make_shared<Material>(original ? *original : Material());
   material->hue = float(data.hue);
   material->brightness = data.bright;
   material->contrast = data.contrast;

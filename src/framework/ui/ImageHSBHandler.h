@@ -1,10 +1,10 @@
-// ImageHSBHandler.h: shifts the colours of its picture.
+// ImageHSBHandler.h: changes the hue, brightness, contrast and saturation of a picture.
 #pragma once
 #include "engine/scene/Component.h"
 
 struct HSBData {
   FIELDS(HSBData)
-  int hue = 0;  // degrees
+  int hue = 0;                                     // degrees
   float bright = 0, contrast = 0, saturation = 0;  // from -1 to 1
 };
 

@@ -9,26 +9,28 @@
 FIELDS_OF(LateTaps, isForShooters, most)
 
 namespace {
-struct Patience {
-  float seen;   // by then the player has noticed what is there now
-  float pause;  // after a touch
-  float most;
+struct WaitSeconds {
+  float atLeast;
+  float afterTouch;  // after the last touch
+  float atMost;
 };
-constexpr Patience USUAL = {0.8f, 0.4f, 2.5f}, LONG = {1, 1, 3};
+constexpr WaitSeconds USUAL{.atLeast = 0.8f, .afterTouch = 0.4f, .atMost = 2.5f};
+constexpr WaitSeconds FOR_SHOOTERS{.atLeast = 1, .afterTouch = 1, .atMost = 3};
 }  // namespace
 
 void LateTaps::Catch() {
   passed = 0;
-  end = (isForShooters ? LONG : USUAL).seen;
+  end = isForShooters ? FOR_SHOOTERS.atLeast : USUAL.atLeast;
   React(false);
 }
 
 void LateTaps::Update() {
   if (passed >= end) return;
-  const Patience& patience = isForShooters ? LONG : USUAL;
+  const WaitSeconds& wait = isForShooters ? FOR_SHOOTERS : USUAL;
   passed += Clock::RealDeltaTime();
-  bool isTouched = isForShooters ? Input::PointerHeld() : Input::PointerDown();
-  if (isTouched) end = std::clamp(passed + patience.pause, end, most > 0 ? most : patience.most);
+  const bool isTouched = isForShooters ? Input::PointerHeld() : Input::PointerDown();
+  const float longest = most > 0 ? most : wait.atMost;
+  if (isTouched) end = std::clamp(passed + wait.afterTouch, end, longest);
   if (passed >= end) React(true);
 }
 
@@ -40,5 +42,5 @@ void LateTaps::React(bool reacts) {
   Tweens::Kill(group);
   if (!reacts || !Running()) group->alpha = reacts ? 1 : PALE;
   else Tweens::Fade(group, 1, SECONDS).SetRealTime();
-  Pointer::LetGo(object);  // a finger that has come down before has not read
+  Pointer::LetGo(object);  // A finger that came down before doesn't count.
 }

@@ -1,24 +1,26 @@
-// LateTaps.h: beside a button that costs something or leads away, or on a whole popup of that kind. It may appear under a finger
-// that is still shooting, or where "Claim" has just stood: for a moment nothing below it reacts, and longer for who taps on, as he
-// has not looked yet. So nobody pays without having read.
+// LateTaps.h: keeps the player from tapping on a button before reading it. Put it on a button that costs something or leads
+// away, or on a whole popup of such buttons. The button may appear under a finger that is still shooting, or where "Claim"
+// has just stood. So for a moment it doesn't react, and for longer if the player taps on meanwhile.
 //
 //   <Button name="btnPlayPaid" use="Parts/GreenButton" with="LateTaps" click="OnPlay"/>
 //
-// Parts/AdsButton, CoinButton and PriceButton have it. Who has to see something, but not to read a price, waits less: most="1.2".
-// Where one shoots on while the level is being lost, isForShooters says so: the button is pale, too, until he has rested a second.
+// Parts/AdsButton, CoinButton and PriceButton have it already. Where the player only has to see something, and not to read a
+// price, the wait can be shorter: most="1.2". Popups that open while the player still shoots, because the level is being
+// lost, set isForShooters: then the button is pale, too, and waits until the player has rested for a second.
 #pragma once
 #include "engine/scene/Component.h"
 
 class LateTaps : public Component {
   FIELDS(LateTaps)
   bool isForShooters = false;
-  float most = 0;  // seconds, however often he taps; none says as usual
+  float most = 0;  // the longest wait in seconds, however often the player taps; 0: the usual one
   void OnEnable() override { Catch(); }
   void OnDisable() override { React(true); }
   void Update() override;
-  void Catch();  // also when something else is sold in the same place
+  // Begins the wait. Call it when the button sells something else from now on.
+  void Catch();
 
  private:
   void React(bool reacts);
-  float passed = 0, end = 0;  // seconds
+  float passed = 0, end = 0;  // how long the wait has lasted, and how long it will last, in seconds
 };

@@ -1,4 +1,4 @@
-// LayoutGroupRefresher.h: lays out everything below it at once, after a menu has been filled.
+// LayoutGroupRefresher.h: lets a clip or a layout order that everything below this object is laid out at once.
 #pragma once
 #include "engine/ui/Layout.h"
 

@@ -1,5 +1,6 @@
-// MenuAgain.h: a menu that made room for another one comes back as it was, with the callbacks that it was given: it is asked for
-// InitAgain, or for Init with its old parameters when it has none.
+// MenuAgain.h: lets a menu that has made room for another one come back as it was, with the callbacks that it was given.
+// Opened with the parameter Again, the menu gets InitAgain called; if it hasn't this function, Init with its former
+// parameters.
 //
 //   BaseMenu::Show(identifier, {Again()});
 #pragma once
@@ -9,5 +10,6 @@ struct Again {};
 class IInitAgain {
  public:
   virtual ~IInitAgain() = default;
-  virtual void InitAgain() = 0;  // what it shows may have changed meanwhile
+  // Refresh what the menu shows: it may have changed meanwhile.
+  virtual void InitAgain() = 0;
 };

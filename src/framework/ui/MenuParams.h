@@ -1,18 +1,20 @@
-// MenuParams.h: what a menu is opened with: a list of values of any types, or no list at all. Only the menu itself knows their
-// places; others call its Show, which takes them by name: GuideToMainPopup::Show({.target = tab, .onHome = Do(this, …)});
+// MenuParams.h: the parameters with which a menu is opened: a list of values of any types. Only the menu itself knows what
+// stands at which place. Others call its function Show, which takes the parameters by name: GuideToMainPopup::Show({.target
+// = tab, .onHome = Do(this, …)});
 //
 //   void GuideToMainPopup::Show(const Way& way) { BaseMenu::Show(identifier, {way.onHome, way.target}); }
 //   void GuideToMainPopup::Init(const MenuParams& initParams) {
-//     if (!initParams) return;                               // no list; an empty one is MenuParams::Empty()
+//     if (!initParams) return;   // No list was given. (MenuParams::Empty() is an empty one.)
 //     onHome = initParams.Get<Action<>>(0);
 //     target = initParams.As<Object>(1);
 //   }
 //
-// A value keeps the type that it was given as: an int is no float and no enumeration. Any text is a std::string, a callback
-// from Do without arguments an Action<> (others are passed as Action<bool>(Do(…))). Objects and components are found by
-// their own type, a base or an interface: initParams.As<Button>(1).
+// A value must be read as the type with which it was given: an int can't be read as a float or an enumeration. Three kinds
+// are converted: any text becomes a std::string, a callback without arguments becomes an Action<>, and objects and
+// components can be read as any of their base classes, as in initParams.As<Button>(1). A callback with arguments is passed
+// as Action<bool>(Do(…)).
 //
-// Scripts and tools write them: MenuParam::Written("5") becomes what its reader asks for.
+// Scripts and tools only have texts. MenuParam::Written("5") takes the type that its reader asks for.
 #pragma once
 #include <any>
 #include <initializer_list>
@@ -47,7 +49,7 @@ class MenuParam {
     return param;
   }
 
-  // None when it is something else, or an object that is gone.
+  // Null if the value has another type, or if it is an object that was destroyed.
   template <class T>
   T* As() const {
     if constexpr (std::is_base_of_v<Tracked, T> || std::is_abstract_v<T>) return dynamic_cast<T*>(target.Get());
@@ -71,7 +73,7 @@ class MenuParams {
   explicit MenuParams(std::vector<MenuParam> list) : values(std::make_shared<const std::vector<MenuParam>>(std::move(list))) {}
   static MenuParams Empty() { return MenuParams(std::vector<MenuParam>()); }
 
-  // Was there a list?
+  // Was a list given? An empty one counts, too.
   explicit operator bool() const { return bool(values); }
   size_t Count() const { return values ? values->size() : 0; }
 
@@ -83,7 +85,7 @@ class MenuParams {
   bool Is(size_t index) const {
     return As<T>(index) != nullptr;
   }
-  // The value, or this one when it is missing or something else.
+  // The value, or `missing` if there is none of this type at this place.
   template <class T>
   T Get(size_t index, T missing = T()) const {
     const T* value = As<T>(index);

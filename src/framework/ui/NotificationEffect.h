@@ -1,4 +1,4 @@
-// NotificationEffect.h: the endless pulse of a badge that wants to be seen.
+// NotificationEffect.h: lets a badge grow and shrink without end, so that the player notices it.
 #pragma once
 #include "engine/animation/Tween.h"
 #include "engine/scene/Component.h"

@@ -6,32 +6,38 @@
 
 FIELDS_OF(SelfFade, Optional(patience))
 
-static constexpr float SECONDS = 0.25f;
+static constexpr float FADING_SECONDS = 0.25f;
 
 void SelfFade::OnEnable() {
   auto* group = object->GetOrAdd<CanvasGroup>();
-  if (closed < Clock::RealTime()) group->alpha = 0;
-  waited = group->alpha > 0 ? patience : 0;
+  // Closed and opened again within one frame, it stays as visible as it was.
+  const bool wasJustClosed = closedAt >= Clock::RealTime();
+  if (!wasJustClosed) group->alpha = 0;
+  waitedSeconds = group->alpha > 0 ? patience : 0;
   isLeaving = false;
 }
-void SelfFade::OnDisable() { closed = Clock::RealTime(); }
+void SelfFade::OnDisable() { closedAt = Clock::RealTime(); }
 
-// By itself: who leaves a level ends all tweens.
+// Isn't a tween, since all tweens end when the player leaves a level.
 void SelfFade::Update() {
-  waited += Clock::RealDeltaTime();
-  if (!isLeaving && waited < patience) return;
+  waitedSeconds += Clock::RealDeltaTime();
+  const bool mustWait = !isLeaving && waitedSeconds < patience;
+  if (mustWait) return;
   float& alpha = Get<CanvasGroup>()->alpha;
-  alpha = Clamp01(alpha + (isLeaving ? -1 : 1) * Clock::RealDeltaTime() / SECONDS);
+  const float direction = isLeaving ? -1 : 1;
+  alpha = Clamp01(alpha + direction * Clock::RealDeltaTime() / FADING_SECONDS);
 }
 
 void SelfFade::Turn(Object* part, bool on) {
   auto* fade = part->Get<SelfFade>();
-  if (on && fade->isLeaving) part->SetActive(false);  // it comes back from where it is
-  if (on || !part->ActiveInTree()) return part->SetActive(on);
-  if (!fade->isLeaving)
-    fade->Leave(Do(fade, [fade] {
-      if (fade->isLeaving) fade->SetActive(false);
-    }));
+  const bool turnsBack = on && fade->isLeaving;
+  if (turnsBack) part->SetActive(false);  // Off and on again, it fades in from where it is now: see OnEnable.
+  const bool needsNoFade = on || !part->ActiveInTree();
+  if (needsNoFade) return part->SetActive(on);
+  if (fade->isLeaving) return;
+  fade->Leave(Do(fade, [fade] {
+    if (fade->isLeaving) fade->SetActive(false);
+  }));
 }
 
 void SelfFade::Settle(Object* part) {
@@ -46,7 +52,7 @@ static Routine CRAfter(float seconds, Action<> then) {
 
 void SelfFade::Leave(Action<> onGone) {
   isLeaving = true;
-  float alpha = Get<CanvasGroup>()->alpha;
-  if (alpha > 0) CanvasManager::I->StartRoutine(CRAfter(alpha * SECONDS, std::move(onGone)));
+  const float alpha = Get<CanvasGroup>()->alpha;
+  if (alpha > 0) CanvasManager::I->StartRoutine(CRAfter(alpha * FADING_SECONDS, std::move(onGone)));
   else onGone();
 }

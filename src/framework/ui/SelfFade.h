@@ -1,9 +1,9 @@
-// SelfFade.h: on a menu with a darkness of its own, which is shown without BGPopup: it fades in as it opens, and BaseMenu lets it
-// fade out before it closes.
+// SelfFade.h: fades a menu in as it opens, and out before it closes. It is for menus that have a dark cover of their own,
+// and so are shown without BGPopup.
 //
 //   <CollectionTutorialPopup UILayer="Popup" at="fill" with="CanvasGroup,SelfFade">
 //
-// Pages and other parts of a menu have it, too, so that none changes from one frame to the next:
+// Parts of a menu can have it, too, so that they don't appear from one frame to the next:
 //
 //   SelfFade::Turn(helpPage, false);
 #pragma once
@@ -12,22 +12,22 @@
 
 class SelfFade : public Component {
   FIELDS(SelfFade)
-  float patience = 0;  // seconds: a wait that is over by then is never seen
+  float patience = 0;  // Seconds until the fade begins. So a sign for waiting isn't seen if the wait is short.
 
-  // Switches a part that has it on or off.
+  // Fades a part in or out. The part must have this component.
   static void Turn(Object* part, bool on);
-  // At once: its menu is just opening, and comes as a whole.
+  // Shows a part at once, without its fade, because its menu is just opening as a whole.
   static void Settle(Object* part);
 
   void OnEnable() override;
   void OnDisable() override;
   void Update() override;
-  // What follows happens in any case, also when others close it meanwhile.
+  // Fades out, then calls `onGone`. That is called in any case, even if something else closes the menu meanwhile.
   void Leave(Action<> onGone);
   bool IsLeaving() const { return isLeaving; }
 
  private:
   bool isLeaving = false;
-  float waited = 0;
-  double closed = -1;  // when others have closed it: who opens it again at once sees no gap
+  float waitedSeconds = 0;
+  double closedAt = -1;  // by Clock::RealTime
 };

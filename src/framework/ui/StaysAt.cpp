@@ -23,7 +23,8 @@ void StaysAt::LateUpdate() {
 }
 
 void StaysAt::Place() {
-  constexpr float SEEN = 1e-4f;  // what stands still is not placed anew
-  Vec3 to = isFixed ? place : Vec3(target->ToWorld(place), target->Position().z);
-  if ((object->Position() - to).Length() > SEEN) object->SetPosition(to);
+  constexpr float SMALLEST_MOVE = 1e-4f;
+  const Vec3 goal = isFixed ? place : Vec3(target->ToWorld(place), target->Position().z);
+  const bool hasMoved = (object->Position() - goal).Length() > SMALLEST_MOVE;
+  if (hasMoved) object->SetPosition(goal);
 }
