@@ -6,12 +6,12 @@
 FIELDS_OF(PhoneWide)
 
 void PhoneWide::Draw() {
-  constexpr float SHAPE = 0.5625f,
-                  SOFT = 0.05f;  // of the height that is seen; it fades in over this, half of it beyond the phone's edge
+  constexpr float PHONE_SHAPE = 0.5625f;  // width divided by height
+  constexpr float FADE = 0.05f;  // width of the fade, by the height of the screen. Half of it lies beyond the phone's edge.
   const Camera* camera = Camera::Drawing() ? Camera::Drawing() : Camera::Main();
-  Vec3 middle = camera->object->Position();
-  float height = camera->WorldSize().y, width = height * (SHAPE + SOFT);
-  Batch::PushClip({middle.x - width / 2, middle.y - height, width, height * 2}, 0, 0, height * SOFT);
+  const Vec3 middle = camera->object->Position();
+  const float height = camera->WorldSize().y, width = height * (PHONE_SHAPE + FADE);
+  Batch::PushClip({middle.x - width / 2, middle.y - height, width, height * 2}, 0, 0, height * FADE);
   SortingGroup::Draw();
   Batch::PopClip();
 }

@@ -1,5 +1,5 @@
-// PhoneWide.h: who comes and goes at the sides of a scene waits there, out of a phone's sight. In wider windows he isn't seen there
-// either: what of him is beyond a phone's width fades.
+// PhoneWide.h: hides what stands at the sides of a scene, where a phone doesn't show it. Figures that walk in and out wait
+// there. In a window wider than a phone they must not be seen waiting, so everything beyond the width of a phone fades.
 //
 //   <Object with="ClipPlayer,PhoneWide" PhoneWide.sortingLayer="Background" clip="Slide"> … </Object>
 #pragma once

@@ -13,10 +13,12 @@ void RadialLayoutGroup::Arrange(int) {
     radiusX = object->Size().x / 2;
     radiusY = object->Size().y / 2;
   }
-  float gaps = float(members.size() - 1), step = distanceAngle;
-  if (alignmentMode == RadialLayoutAligmentMode::Manually) step = gaps > 0 ? (maxAngle - minAngle) / gaps : 0;
+  const bool isManual = alignmentMode == RadialLayoutAligmentMode::Manually;
+  const float gaps = float(members.size() - 1);
+  float step = distanceAngle;
+  if (isManual) step = gaps > 0 ? (maxAngle - minAngle) / gaps : 0;
   if (isClockwise) step = -step;
-  float angle = alignmentMode == RadialLayoutAligmentMode::Manually ? startAngle : startAngle - step * gaps / 2;
+  float angle = isManual ? startAngle : startAngle - step * gaps / 2;
   for (Object* child : members) {
     child->SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
     child->SetPivot({0.5f, 0.5f});

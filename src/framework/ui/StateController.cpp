@@ -7,17 +7,20 @@ FIELDS_OF(StateController::State, id, name, valueList)
 FIELDS_OF(StateController, states)
 METHODS_OF(StateController, ApplyState)
 
+// Sets one field. False if there is no such field, or if the value doesn't fit.
 static bool Apply(const PropertiesBase& change) {
   if (change.property == "active") {
-    bool active = false;
-    bool good = FromText(change.value, active);
-    if (good) change.target->SetActive(active);
-    return good;
+    bool isActive = false;
+    if (!FromText(change.value, isActive)) return false;
+    change.target->SetActive(isActive);
+    return true;
   }
-  size_t dot = change.property.find('.');
+  const size_t dot = change.property.find('.');
+  if (dot == std::string::npos) return false;
+  const std::string type = change.property.substr(0, dot), field = change.property.substr(dot + 1);
   for (Component* component : change.target->Components()) {
-    if (dot == std::string::npos || component->Type().name != change.property.substr(0, dot)) continue;
-    ValuePlace place = FindValue(component->Type(), component, change.property.substr(dot + 1));
+    if (component->Type().name != type) continue;
+    const ValuePlace place = FindValue(component->Type(), component, field);
     return place && FromText(change.value, *place.type, place.value);
   }
   return false;

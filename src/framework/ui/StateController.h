@@ -1,4 +1,5 @@
-// StateController.h: a set of looks that are authored in the layout: each state sets some fields of some objects.
+// StateController.h: several looks of a menu, which are written in its layout. Each state sets some fields of some objects,
+// and ApplyState chooses one.
 //
 //   <field.states>
 //     <State name="won"><valueList><Value target="title" property="Label.color" value="#FFD91F"/></valueList></State>
@@ -9,8 +10,8 @@
 struct PropertiesBase {
   FIELDS(PropertiesBase)
   Ref<Object> target;
-  std::string property;  // "active", or a component's field: "Label.color"
-  std::string value;     // as in layouts
+  std::string property;  // "active", or a field of a component, for example "Label.color"
+  std::string value;     // written as in layouts
 };
 
 class StateController : public Component {

@@ -13,12 +13,11 @@ void SwipeHandler::Update() {
     firstTouchTime = Clock::Time();
   }
   if (!isTouchDown) return;
-  Vec2 way = (Input::PointerPosition() - firstTouchPos) / Canvas::Of(object)->ScaleFactor();
-  bool late = Clock::Time() - firstTouchTime >= double(maximumSwipeTime);
-  if (late || std::abs(way.y) > maximumSwipeLengthY || !Input::PointerHeld()) {
-    isTouchDown = false;
-  } else if (std::abs(way.x) > minimalSwipeLengthX) {
-    isTouchDown = false;
-    OnSwipe(way.x > 0);
-  }
+  const Vec2 way = (Input::PointerPosition() - firstTouchPos) / Canvas::Of(object)->ScaleFactor();
+  const bool isTooSlow = Clock::Time() - firstTouchTime >= double(maximumSwipeTime);
+  const bool isTooSteep = std::abs(way.y) > maximumSwipeLengthY;
+  const bool isNoSwipe = isTooSlow || isTooSteep || !Input::PointerHeld();
+  const bool isSwipe = !isNoSwipe && std::abs(way.x) > minimalSwipeLengthX;
+  if (isNoSwipe || isSwipe) isTouchDown = false;
+  if (isSwipe) OnSwipe(way.x > 0);
 }

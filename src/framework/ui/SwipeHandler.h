@@ -1,12 +1,12 @@
-// SwipeHandler.h: notices a quick move of the finger to the left or right, wherever it is.
+// SwipeHandler.h: notices when the player quickly moves a finger to the left or to the right, anywhere on the screen.
 #pragma once
 #include "engine/scene/Component.h"
 
 class SwipeHandler : public Component {
   FIELDS(SwipeHandler)
-  static inline constinit Event<bool> OnSwipe;  // to the right? Once for each touch
+  static inline constinit Event<bool> OnSwipe;  // True: to the right. Raised once for each touch.
 
-  // In units of the interface, which has 1080 x 1920 of them or more, and in seconds.
+  // Lengths in units of the interface, which is at least 1080 x 1920 units large; the time in seconds.
   float minimalSwipeLengthX = 200, maximumSwipeLengthY = 100, maximumSwipeTime = 0.7f;
 
   void OnEnable() override { isTouchDown = false; }

@@ -1,4 +1,5 @@
-// SystemDialog.h: the plain question of CanvasManager::OpenSystemPopupInfo and OpenSystemPopupConfirm.
+// SystemDialog.h: a plain dialog with one or two answers. CanvasManager::OpenSystemPopupInfo and OpenSystemPopupConfirm open
+// it.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 
@@ -11,7 +12,8 @@ class SystemDialog : public BaseUIMenu {
   Ref<Label> title, message;
   Ref<Button> yesButton, noButton;
 
-  // Title, message and one text with an Action<>, or two texts with an Action<bool>.
+  // The parameters are the title and the message, and then either the text of one button and an Action<>, or the texts of
+  // "yes" and "no" and an Action<bool>.
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override { Answer(false); }
   void OnTapYes() { Answer(true); }
@@ -19,6 +21,6 @@ class SystemDialog : public BaseUIMenu {
 
  private:
   void Answer(bool yes);
-  Action<> dismissed;
-  Action<bool> answered;
+  Action<> dismissed;     // for one button
+  Action<bool> answered;  // for two buttons
 };

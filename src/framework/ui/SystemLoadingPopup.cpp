@@ -30,6 +30,8 @@ void SystemLoadingPopup::Start() {
 
 void SystemLoadingPopup::Update() {
   object->SetAsLast();
-  double phase = std::fmod(Clock::RealTime(), 3);
-  waitText->SetText(std::string("Loading.") + (phase >= 1 ? '.' : ' ') + (phase >= 2 ? '.' : ' '));
+  // Each second another dot appears. Blanks keep the text's width.
+  constexpr const char* TEXTS[] = {"Loading.  ", "Loading.. ", "Loading..."};
+  const int second = int(std::fmod(Clock::RealTime(), 3));
+  waitText->SetText(TEXTS[second]);
 }

@@ -1,4 +1,5 @@
-// SystemLoadingPopup.h: "Loading..." over everything, while the game can't go on. See CanvasManager::ShowSystemLoadingPopup.
+// SystemLoadingPopup.h: covers everything with "Loading..." while the game can't go on. See
+// CanvasManager::ShowSystemLoadingPopup.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 

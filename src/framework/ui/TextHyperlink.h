@@ -1,4 +1,5 @@
-// TextHyperlink.h: opens the links in its label's text: "<link=https://…>here</link>".
+// TextHyperlink.h: opens a link in its label's text when the player taps on it. The text has links in the form
+// "<link=https://…>here</link>".
 #pragma once
 #include "engine/ui/Pointer.h"
 

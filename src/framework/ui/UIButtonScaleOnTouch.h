@@ -1,12 +1,12 @@
-// UIButtonScaleOnTouch.h: grows smoothly while its button is held.
+// UIButtonScaleOnTouch.h: lets a button grow smoothly while the player holds it.
 #pragma once
 #include "engine/ui/Pointer.h"
 
 class UIButtonScaleOnTouch : public Component, public IPointerDown, public IPointerUp, public IPointerEnter, public IPointerExit {
   FIELDS(UIButtonScaleOnTouch)
-  Ref<Object> target;  // what grows; this object when none
-  Vec3 scaleValue = {1.1f, 1.1f, 1.1f};  // of its own scale
-  float scaleDuration = 0.125f;
+  Ref<Object> target;                    // the object that grows; if the layout names none, this one
+  Vec3 scaleValue = {1.1f, 1.1f, 1.1f};  // how many times larger than usual
+  float scaleDuration = 0.125f;          // seconds
 
   void SetTarget(Object* to);
 

@@ -8,9 +8,9 @@ FIELDS_OF(UIMirror)
 void UIMirror::Draw() {
   Mesh& mesh = Batch::Scratch();
   if (!AddShape(mesh)) return;
-  Rect rect = object->LocalRect();
-  for (float side : {0.5f, -0.5f}) {
-    Affine half{side, 0, 0, 1, rect.Center().x * (1 - side) - rect.width / 2 * side, 0};
+  const Rect rect = object->LocalRect();
+  for (float scaleX : {0.5f, -0.5f}) {  // half as wide; below 0 it is mirrored
+    const Affine half{scaleX, 0, 0, 1, rect.Center().x * (1 - scaleX) - rect.width / 2 * scaleX, 0};
     Batch::Draw(mesh, object->World() * half, Shown() ? Shown()->texture.Get() : nullptr, material.Get());
   }
 }

@@ -1,4 +1,4 @@
-// UIMirror.h: an image whose left half is its whole picture, and whose right half is the same in a mirror.
+// UIMirror.h: an image that shows its picture twice, side by side: the right half is mirrored.
 #pragma once
 #include "engine/ui/Graphic.h"
 

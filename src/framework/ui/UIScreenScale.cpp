@@ -13,10 +13,10 @@ FIELDS_OF(PanelGrowth)
 FIELDS_OF(PageGrowth, most)
 
 namespace {
-constexpr float LONG_SCREEN = 1.77f;  // above it a screen counts as a phone's
+constexpr float LONG_SCREEN = 1.77f;  // Longer screens count as phones.
 constexpr float WIDTH = 1080, HEIGHT = 1920, SHAPE = WIDTH / HEIGHT;
 
-// x is the longer side.
+// Puts the longer side first.
 Vec2 LongFirst(Vec2 size) { return {std::max(size.x, size.y), std::min(size.x, size.y)}; }
 bool IsLong(Vec2 longFirst) { return longFirst.x / longFirst.y > LONG_SCREEN; }
 
@@ -46,8 +46,8 @@ void UIScreenScale::UpdateScale() {
 }
 
 void UIScreenScale::FixBottomUIScale(Object* piece, bool childInvert, bool hasSetWidthWhenIpad) {
-  bool phone = IsLong(LongFirst(SharedHelper::GetGameResolution()));
-  if (phone) piece->SetLocalScale(childInvert ? BaseScaleValue : 1 / BaseScaleValue);
+  const bool isPhone = IsLong(LongFirst(SharedHelper::GetGameResolution()));
+  if (isPhone) piece->SetLocalScale(childInvert ? BaseScaleValue : 1 / BaseScaleValue);
   else if (hasSetWidthWhenIpad) piece->SetWidth(CanvasManager::UIRectTrans()->Size().x);
 }
 
@@ -61,43 +61,48 @@ void UpdateScaleUI::Awake() {
     if (each.updateScaleRect) UIScreenScale::FixBottomUIScale(each.updateScaleRect, each.childInvert, each.hasSetWidthFollowIpad);
 }
 
-// How far something is drawn above (x) and below (y) the middle of the panel. Clips and pictures that bring it in may just have begun,
-// so scales and colours don't count.
-static Vec2 Reach(const Object* at, float y) {
-  Rect rect = at->LocalRect();
-  Vec2 reach = at->Get<Graphic>() ? Vec2(y + rect.Top(), -y - rect.y) : Vec2();
-  if (at->Get<RectMask>() || at->Get<Mask>()) return reach;
-  for (const Object* child : at->Children()) {
+// How far a part of the panel and everything in it are drawn above (x) and below (y) the panel's middle. `y` is the part's
+// own height above the middle. Scales and colours don't count, because a clip that brings the part in may just have begun.
+static Vec2 ReachOf(const Object* part, float y) {
+  const Rect rect = part->LocalRect();
+  Vec2 reach = part->Get<Graphic>() ? Vec2(y + rect.Top(), -y - rect.y) : Vec2();
+  const bool isCutOff = part->Get<RectMask>() || part->Get<Mask>();
+  if (isCutOff) return reach;
+  for (const Object* child : part->Children()) {
     if (!child->ActiveSelf() || !child->HasRect() || child->Get<StaysAt>()) continue;
-    Vec2 further = Reach(child, y + child->LocalPosition().y);
-    reach = {std::max(reach.x, further.x), std::max(reach.y, further.y)};
+    const Vec2 ofChild = ReachOf(child, y + child->LocalPosition().y);
+    reach = {std::max(reach.x, ofChild.x), std::max(reach.y, ofChild.y)};
   }
   return reach;
 }
 
 void PanelGrowth::LateUpdate() {
-  constexpr float MARGIN = 24, LEAST_MARGIN = 10;
-  Vec2 room = object->Parent()->Size(), at = object->AnchoredPosition();
-  bool isMoved = at.y != placed;
-  if (isMoved) own = placed = at.y;
-  if (std::exchange(fitted, room) == room && !(isMoved && floor > 0)) return;
-  if (isMoved || reach == Vec2()) reach = Reach(object, 0);
-  auto [above, below] = reach;
-  float most = std::min(room.x / WIDTH, MOST);
-  float half = room.y / 2 - MARGIN - std::abs(own);  // tall ones stand a little higher than the middle
-  float give = most > 1 ? Clamp(half / std::max(above, below), 1.0f, most) : 1;
-  placed = own;
+  constexpr float MARGIN = 24, SMALLEST_MARGIN = 10;
+  const Vec2 screen = object->Parent()->Size(), place = object->AnchoredPosition();
+  const bool wasMovedByOthers = place.y != placedHeight;
+  if (wasMovedByOthers) ownHeight = placedHeight = place.y;
+  const bool isFitted = fitted == screen && !(wasMovedByOthers && floor > 0);
+  fitted = screen;
+  if (isFitted) return;
+  if (wasMovedByOthers || reach == Vec2()) reach = ReachOf(object, 0);
+  const float above = reach.x, below = reach.y;
+
+  const float largestScale = std::min(screen.x / WIDTH, MOST);
+  const float room = screen.y / 2 - MARGIN - std::abs(ownHeight);  // Tall panels stand a little higher than the middle.
+  float scale = largestScale > 1 ? Clamp(room / std::max(above, below), 1.0f, largestScale) : 1;
+  placedHeight = ownHeight;
   if (floor > 0) {
-    give = std::min(give, (room.y - floor - 2 * LEAST_MARGIN) / (above + below));
-    placed = std::max(own, floor + LEAST_MARGIN + below * give - room.y / 2);
+    scale = std::min(scale, (screen.y - floor - 2 * SMALLEST_MARGIN) / (above + below));
+    placedHeight = std::max(ownHeight, floor + SMALLEST_MARGIN + below * scale - screen.y / 2);
   }
-  object->SetExtraScale(give);
-  if (placed != at.y) object->SetAnchoredPosition({at.x, placed});
+  object->SetExtraScale(scale);
+  if (placedHeight != place.y) object->SetAnchoredPosition({place.x, placedHeight});
 }
 
 void PageGrowth::OnRectChange() {
-  Vec2 room = object->Parent()->Size();
-  float growth = Clamp(room.x / WIDTH, 1.0f, most);
-  object->SetExtraScale(growth);
-  object->SetSizeDelta(Vec2(std::min(room.x, WIDEST), room.y) / growth - room);
+  const Vec2 parent = object->Parent()->Size();
+  const float scale = Clamp(parent.x / WIDTH, 1.0f, most);
+  const Vec2 size = Vec2(std::min(parent.x, WIDEST), parent.y) / scale;
+  object->SetExtraScale(scale);
+  object->SetSizeDelta(size - parent);
 }

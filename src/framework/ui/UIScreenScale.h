@@ -1,25 +1,28 @@
-// UIScreenScale.h: fits a canvas of constant pixel size, and single pieces of the interface, to screens that are longer or
-// wider than 9:16. Sizes of screens are told by their long and short sides, so turning the screen changes nothing.
+// UIScreenScale.h: fits the interface to screens that are longer or wider than 9:16: the whole canvas (UIScreenScale),
+// single pieces (UpdateScaleUI), panels (PanelGrowth) and pages (PageGrowth). Screens are measured by their long and their
+// short side, so turning the device changes nothing.
 #pragma once
 #include "engine/scene/Component.h"
 
 class CanvasScaler;
 
+// UIScreenScale: sets the scale of a canvas of constant pixel size.
 class UIScreenScale : public Component {
   FIELDS(UIScreenScale)
-  static inline float BaseScaleValue = 1;  // how much longer than 9:16 the screen is, within the bounds below
+  static inline float BaseScaleValue = 1;  // how many times longer than 9:16 the screen is, within the limits of `scaleClamp`
 
   Vec2 baseResolution = {1080, 1920};
   Vec2 scaleClamp = {1, 1.21875f};
-  Ref<CanvasScaler> canvasScaler;  // that of this object when none
+  Ref<CanvasScaler> canvasScaler;  // If the layout names none, that of this object is taken.
 
   void UpdateScale();
   void Awake() override;
 
-  // Draws a piece smaller on long screens, as the canvas there is larger; or larger, when it stands in one that was drawn
-  // smaller (`childInvert`). On wide screens it can take the width of the screen instead.
+  // On long screens the canvas is larger, so this draws the piece smaller. With `childInvert` it draws the piece larger, for
+  // pieces within one that was made smaller. On wide screens the piece takes the width of the screen instead, if
+  // `hasSetWidthWhenIpad` says so.
   static void FixBottomUIScale(Object* piece, bool childInvert, bool hasSetWidthWhenIpad);
-  // By the size of the parent, or of the room for menus, against 1080 x 1920.
+  // Scale a piece as the parent, or the part of the screen for menus, is larger than 1080 x 1920.
   static void ScaleUIToParentByHeight(Object* piece);
   static void ScaleUIToParentBySize(Object* piece);
   static void ScaleUIByScreenHeight(Object* piece);
@@ -40,34 +43,36 @@ class UpdateScaleUI : public Component {
   void Awake() override;
 };
 
-// PanelGrowth: draws a panel, which is made for phones, larger on wider screens, as far as it and what stands out of it fit.
-// Its size and scale stay what they are, so clips and layouts know nothing of it. Above a floor it moves up, and smaller where it must.
+// PanelGrowth: panels are made for phones. On wider screens this draws a panel larger, as far as the panel fits, together
+// with all that stands out of it. The panel's own size and scale don't change, so clips and layouts needn't know of this. If
+// something covers the lower edge of the screen (SetFloor), the panel moves up, and becomes smaller if it must.
 class PanelGrowth : public Component {
   FIELDS(PanelGrowth)
-  static constexpr float MOST = 1.25f;
+  static constexpr float MOST = 1.25f;  // the largest scale
   void OnEnable() override { fitted = reach = {}; }
   void OnRectChange() override { fitted = reach = {}; }
   void LateUpdate() override;
-  // So much of the room's lower edge is covered.
+  // So many units at the lower edge of the screen are covered, for example by a banner.
   void SetFloor(float height) {
     floor = height;
     fitted = reach = {};
   }
 
  private:
-  Vec2 fitted;  // the room that it has been fitted to
-  Vec2 reach;  // how far it is drawn. What has left it by the time the window changes doesn't count
+  Vec2 fitted;  // the size of the screen to which the panel is fitted; 0: fit it anew
+  Vec2 reach;   // how far the panel is drawn above and below its middle; 0: measure it anew
   float floor = 0;
-  float own = 0, placed = 0;  // its height in the room: as others set it, and as it is
+  float ownHeight = 0;     // where others have placed the panel, in the screen
+  float placedHeight = 0;  // where it stands now
 };
 
-// PageGrowth: the same for a page that fills its parent: it goes on filling it, with fewer and larger units. On screens wider
-// than a tablet's it is a column in the middle.
+// PageGrowth: does the same for a page that fills its parent. The page still fills it, but consists of fewer and larger
+// units. On screens that are wider than a tablet the page is a column in the middle.
 class PageGrowth : public Component {
   FIELDS(PageGrowth)
-  static constexpr float WIDEST = 1440;
-  float most = PanelGrowth::MOST;  // less where its parts need the height
+  static constexpr float WIDEST = 1440;  // of the column, in units of the parent
+  float most = PanelGrowth::MOST;        // the largest scale. Pages whose parts need the height set a smaller one.
 
-  void OnEnable() override { OnRectChange(); }  // its parent may have got its size while it was switched off
+  void OnEnable() override { OnRectChange(); }  // The parent may have changed its size while the page was switched off.
   void OnRectChange() override;
 };

@@ -1,24 +1,23 @@
-// UpdateCanvasSafeSize.h: keeps a panel out of the way of camera holes and round corners, by 60 % of what they take: full
-// distance looks too wide.
+// UpdateCanvasSafeSize.h: keeps a panel away from camera holes and round corners of the screen. It leaves only 60 % of the
+// distance that the device asks for, since the whole distance looks too wide.
 #pragma once
 #include "engine/scene/Component.h"
 
 class UpdateCanvasSafeSize : public Component {
   FIELDS(UpdateCanvasSafeSize)
   static constexpr float ConformPercentage = 0.6f;
-  // Applies the safe area of the screen, if it has changed.
+  // Fits the panel if the safe area has changed since the last call.
   void Refresh();
   void Awake() override { Refresh(); }
 
  protected:
-  // In pixels.
-  static Rect GetSafeArea();
+  static Rect GetSafeArea();  // in pixels
   virtual void ApplySafeArea(const Rect& safe);
   static void AnchorsOf(const Rect& safe, Vec2& min, Vec2& max);
   Rect LastSafeArea;
 };
 
-// UpdateCustomCanvasSafeSize: the same for chosen sides.
+// UpdateCustomCanvasSafeSize: does the same, but only at the sides that are switched on.
 class UpdateCustomCanvasSafeSize : public UpdateCanvasSafeSize {
   FIELDS(UpdateCustomCanvasSafeSize)
   bool ConformXMin = true, ConformXMax = true, ConformYMin = true, ConformYMax = true;

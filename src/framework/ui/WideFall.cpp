@@ -6,10 +6,11 @@
 FIELDS_OF(WideFall)
 
 void WideFall::Update() {
-  constexpr float PHONE = 1080;
-  float now = std::max(Canvas::Of(object)->Root()->RootSize().x / PHONE, 1.0f);
-  if (now == phones) return;
-  float growth = now / std::exchange(phones, now);
+  constexpr float WIDTH_OF_PHONE = 1080;
+  const float width = std::max(Canvas::Of(object)->Root()->RootSize().x / WIDTH_OF_PHONE, 1.0f);
+  if (width == fittedWidth) return;
+  const float growth = width / fittedWidth;
+  fittedWidth = width;
   auto* fall = Get<ParticleSystem>();
   fall->shapeSize.x *= growth;
   fall->rate *= growth;

@@ -1,4 +1,5 @@
-// WideFall.h: snow and confetti fall as thick in a wide window as on a phone, and all over it.
+// WideFall.h: fits falling particles, such as snow or confetti, to the window: in a wide window they fall everywhere, and as
+// densely as on a phone.
 #pragma once
 #include "engine/scene/Component.h"
 
@@ -7,5 +8,5 @@ class WideFall : public Component {
   void Update() override;
 
  private:
-  float phones = 1;  // so many lie side by side in the window
+  float fittedWidth = 1;  // the width to which the particles are fitted, in widths of a phone
 };

@@ -11,23 +11,24 @@
 FIELDS_OF(WideScene, Optional(side), repeats, mirrored)
 
 namespace {
-constexpr float SHAKE = 0.02f;  // so far the camera of a level may shake, in widths of the scene
-constexpr float PHONE = 1080;   // units of a canvas; where the screen is wider than 9:16, these are 9:16 of its height
+constexpr float SHAKE = 0.02f;          // how far the camera of a level may shake, in widths of the scene
+constexpr float WIDTH_OF_PHONE = 1080;  // in units of the canvas
 
-// What is seen of the scene itself, around its object's own origin.
+// The rectangle that the scene's own picture covers, in the units of its object.
 Rect SceneRect(const Renderer& scene) {
   if (auto* sprite = dynamic_cast<const SpriteRenderer*>(&scene)) return sprite->LocalBounds();
-  Rect room = scene.object->LocalRect();
+  const Rect room = scene.object->LocalRect();
   auto* image = dynamic_cast<const Image*>(&scene);
   if (!image || !image->preserveAspect || !image->sprite) return room;
-  Vec2 size = image->sprite->size * std::min(room.width / image->sprite->size.x, room.height / image->sprite->size.y);
+  const Vec2 picture = image->sprite->size;
+  const Vec2 size = picture * std::min(room.width / picture.x, room.height / picture.y);
   return {room.Center().x - size.x / 2, room.Center().y - size.y / 2, size.x, size.y};
 }
 
-// How far the window reaches to either side, in the object's own units. All scenes stand in its middle, or slide there.
-float Reach(const Object* object) {
+// Half the width of the window, in the units of this object. All scenes stand in the middle of the window, or slide there.
+float HalfWindow(const Object* object) {
   if (!object->HasRect()) {
-    // While a picture of the level is taken no camera draws on the screen, so there is no main one.
+    // While a picture of the level is taken, no camera draws on the screen, so there is no main camera.
     const Camera* camera = Camera::Drawing() ? Camera::Drawing() : Camera::Main();
     return camera->WorldSize().x / 2 / object->Scale().x;
   }
@@ -52,29 +53,40 @@ const Sprite* WideScene::Beside() const {
   const Sprite* beside = repeats ? static_cast<const Image*>(scene)->sprite.Get() : picture.Get();
   if (!beside || !scene->Enabled()) return nullptr;
   Rect middle = SceneRect(*scene);
-  return middle.width > 0 && std::min(middle.Right(), -middle.x) < Reach(object) ? beside : nullptr;
+  return middle.width > 0 && std::min(middle.Right(), -middle.x) < HalfWindow(object) ? beside : nullptr;
 }
 
 void WideScene::Draw() {
-  constexpr float LAP = 0.125f, SEAM = 0.003f;  // of the scene's width: over its edges, and where the same goes on
+  // How far a side picture lies over the edge of the scene, and over the next side picture; in widths of the scene. Where
+  // the same picture goes on, the edges fit, and it only has to hide a seam.
+  constexpr float OVERLAP = 0.125f, OVERLAP_OF_SAME = 0.003f;
   const Sprite* beside = Beside();
   if (!beside) return;
   auto* scene = Get<Renderer>();
-  Rect middle = SceneRect(*scene), part = beside->SingleRect();
-  float reach = Reach(object) + SHAKE * middle.width, lap = (repeats ? SEAM : LAP) * middle.width;
+  const Rect middle = SceneRect(*scene);
+  Rect part = beside->SingleRect();
   if (auto* raw = dynamic_cast<const RawImage*>(scene)) part = {part.x, raw->part.y, part.width, raw->part.height};
-  Color tint = scene->color * color;
-  float cut = tint.a < 1 ? LAP : 0;  // while a scene fades its pictures mustn't shine through each other
-  auto within = [cut](const Rect& all) { return Rect{all.x + cut * all.width, all.y, all.width * (1 - 2 * cut), all.height}; };
+  const float farthest = HalfWindow(object) + SHAKE * middle.width;
+  const float overlap = (repeats ? OVERLAP_OF_SAME : OVERLAP) * middle.width;
+  const Color tint = scene->color * color;
+  // While the scene fades, overlapping pictures would shine through each other. So the overlap is cut off.
+  const float cut = tint.a < 1 ? OVERLAP : 0;
+  const auto withoutOverlap = [cut](const Rect& all) {
+    return Rect{all.x + cut * all.width, all.y, all.width * (1 - 2 * cut), all.height};
+  };
+
   Mesh& mesh = Batch::Scratch();
-  for (int sign : {-1, 1}) {
-    bool isMirrored = mirrored && (sign < 0 || repeats);
-    for (float edge = (sign > 0 ? middle.Right() : -middle.x) - lap; edge + lap < reach; edge += middle.width - 2 * lap) {
-      Rect place{sign > 0 ? edge : -edge - middle.width, middle.y, middle.width, middle.height};
+  for (const bool isRight : {false, true}) {
+    bool isMirrored = mirrored && (!isRight || repeats);
+    // `edge` is the inner edge of the next side picture, as a distance from the middle.
+    float edge = (isRight ? middle.Right() : -middle.x) - overlap;
+    while (edge + overlap < farthest) {
+      Rect place{isRight ? edge : -edge - middle.width, middle.y, middle.width, middle.height};
       if (isMirrored) place = {place.Right(), place.y, -place.width, place.height};
-      isMirrored = !isMirrored && mirrored;
       if (repeats) AddSprite(mesh, *beside, place, tint);
-      else mesh.Quad(within(place), within(part), tint);
+      else mesh.Quad(withoutOverlap(place), withoutOverlap(part), tint);
+      isMirrored = !isMirrored && mirrored;
+      edge += middle.width - 2 * overlap;
     }
   }
   Batch::Draw(mesh, object->World(), beside->texture.Get(), material.Get());
@@ -85,8 +97,11 @@ void WideScene::OnRectChange() {
   const Image* image = Get<Image>();
   if (!image || !image->preserveAspect) return;
   if (ownScale.x == 0) ownScale = object->LocalScale();
-  if (!image->sprite) return;  // still on its way
-  Vec2 room = object->Size(), shown = image->sprite->size, seen = {HasSide() ? std::min(room.x, PHONE) : room.x, room.y};
-  auto fitted = [&](Vec2 box) { return std::min(box.x / shown.x, box.y / shown.y); };
-  object->SetLocalScale(ownScale * (std::max(seen.x / shown.x, seen.y / shown.y) / fitted(room)));
+  const bool isPictureLoaded = bool(image->sprite);
+  if (!isPictureLoaded) return;
+  const Vec2 picture = image->sprite->size, room = object->Size();
+  const Vec2 covered = {HasSide() ? std::min(room.x, WIDTH_OF_PHONE) : room.x, room.y};
+  const float scaleToCover = std::max(covered.x / picture.x, covered.y / picture.y);
+  const float scaleOfImage = std::min(room.x / picture.x, room.y / picture.y);  // The image fits its picture into the room.
+  object->SetLocalScale(ownScale * (scaleToCover / scaleOfImage));
 }
