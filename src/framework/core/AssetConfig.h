@@ -1,12 +1,12 @@
-// AssetConfig.h: fixed configuration that exists once, from assets/Configs/<Type>.json.
+// AssetConfig.h: base of configurations that exist once. Each is read from the file assets/Configs/<Type>.json.
 //
 //   BallConfig::I->GetConfig(0)
 //
-// `I` loads it on first use. Without a file it reads as none, with a log line.
+// The first use of `I` loads the file. If there is none, `I` is empty, and the log says so.
 #pragma once
 #include "engine/core/Fields.h"
 
-// None, with a log line, when there is no such file.
+// Null if there is no such file.
 std::shared_ptr<Resource> LoadConfig(const std::string& type);
 
 template <class T>
@@ -30,7 +30,7 @@ class AssetConfig : public Resource {
     if (!instance) instance = std::static_pointer_cast<T>(LoadConfig(T::StaticType().name));
     return instance.Get();
   }
-  // Another one in its place, or none to load it anew.
+  // Replaces the configuration. With null it is loaded anew at the next use.
   static void Set(Res<T> config) { instance = config; }
 
  private:

@@ -1,4 +1,5 @@
-// Developer.h: is this a developer's run? "./play --developer" makes it one; whatever players must not have asks here.
+// Developer.h: tells whether a developer runs the game. "./play --developer" says so. Everything that players must not have
+// asks here.
 //
 //   if (Developer::On) …
 #pragma once

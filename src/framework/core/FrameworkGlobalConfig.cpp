@@ -40,8 +40,9 @@ std::string FrameworkGlobalConfig::GetiOSAppId(const std::string& packageId) con
 }
 
 void FrameworkGlobalConfig::CheckTester() const {
-  if (std::exchange(isTesterChecked, true)) return;
+  if (isTesterChecked) return;
+  isTesterChecked = true;
   if (!Developer::On) return;
   for (const std::string& address : DeviceInfo::LocalAddresses())
-    isTester |= std::find(_TesterLocalAddress.begin(), _TesterLocalAddress.end(), address) != _TesterLocalAddress.end();
+    if (std::ranges::count(_TesterLocalAddress, address) > 0) isTester = true;
 }

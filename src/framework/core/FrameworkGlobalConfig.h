@@ -1,26 +1,26 @@
-// FrameworkGlobalConfig.h: settings of the framework that belong to one edition of the game. The packs of the store and the
-// settings of advertising have records of their own.
+// FrameworkGlobalConfig.h: settings by which one edition of the game differs from another.
 #pragma once
 #include "engine/render/Sprite.h"
 #include "framework/core/AssetConfig.h"
 #include "framework/core/iOSATTConfig.h"
 
-// One of the pictures that the player can choose for the program.
+// AlternateIcon: an icon that the player can choose for the game.
 struct AlternateIcon {
   FIELDS(AlternateIcon)
-  std::string iconName;  // empty: the usual one
+  std::string iconName;  // empty for the usual icon
   Res<Sprite> source;
 };
 
+// iOSAlternateIcon: all icons to choose from. (It works on every system, whatever its name says.)
 struct iOSAlternateIcon {
   FIELDS(iOSAlternateIcon)
   Res<Sprite> defaultIcon;
   std::vector<AlternateIcon> alternativeIcons;
 
-  std::vector<AlternateIcon> AllIcons() const;  // the usual one first
+  std::vector<AlternateIcon> AllIcons() const;  // The usual one comes first.
   void SetIcon(const std::string& iconName) const;
   static std::string GetCurrentIcon();
-  // Shows the player's choice again after a start.
+  // Called after each start: gives the game the icon that the player has chosen.
   void Apply() const;
 };
 
@@ -31,7 +31,7 @@ struct iOSAppIdData {
 
 class FrameworkGlobalConfig : public AssetConfig<FrameworkGlobalConfig> {
   FIELDS(FrameworkGlobalConfig)
-  bool isChina = false;                          // packs are paid with watched videos: see GameManager::IsChina
+  bool isChina = false;  // Players pay for packs by watching videos: see GameManager::IsChina.
   iOSAlternateIcon iOSIcon;
   std::vector<iOSAppIdData> iOSAppIds;
   iOSATTConfig iosATT;
@@ -41,7 +41,7 @@ class FrameworkGlobalConfig : public AssetConfig<FrameworkGlobalConfig> {
 
   std::string GetiOSAppId(const std::string& packageId) const;  // "" when unknown
 
-  // A developer's run on a tester's device; false until CheckTester has run.
+  // Does a developer run the game on a device of a tester? False until CheckTester was called.
   static bool IsTester() { return isTester; }
   void CheckTester() const;
 

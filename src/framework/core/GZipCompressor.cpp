@@ -41,8 +41,10 @@ static std::string WriteFile(const std::string& path, const std::string& bytes) 
 
 std::string GZipCompressor::CompressFile(const std::string& path) {
   std::string bytes = ReadFile(path, "[CompressFile]");
-  bool hidden = path[path.rfind('/') + 1] == '.';
-  return hidden || Text::EndsWith(path, ".gz", true) ? "" : WriteFile(path + ".gz", Gzip::Pack(bytes));
+  const bool isHidden = path[path.rfind('/') + 1] == '.';
+  const bool isPacked = Text::EndsWith(path, ".gz", true);
+  if (isHidden || isPacked) return "";
+  return WriteFile(path + ".gz", Gzip::Pack(bytes));
 }
 
 std::string GZipCompressor::DecompressFile(const std::string& path) {

@@ -1,18 +1,18 @@
-// GZipCompressor.h: downloaded gzip data, trusted only when it is complete, and gzip files.
+// GZipCompressor.h: packs and unpacks gzip data and files. Downloaded data is only accepted if it is complete.
 #pragma once
 #include "engine/data/Compression.h"
 
 namespace GZipCompressor {
-// The unpacked length that the data states; below 0 when it is no gzip, or of 2 GiB and more.
+// The unpacked length that the data states. Below 0 if it isn't gzip data, or if the length is 2 GiB or more.
 int GetOrgBuffSize(std::string_view packed);
 bool VerifyContentBuffer(std::string_view packed);
 
 inline std::string CompressBuffer(std::string_view bytes) { return Gzip::Pack(bytes); }
-// Throws when the data is damaged, or has not the length that it states.
+// Throws if the data is damaged, or hasn't the length that it states.
 std::string DecompressBuffer(std::string_view packed);
 
-// Write the packed or unpacked file beside the old one, with or without ".gz", and give its path. They throw when there is
-// no such file or it can't be used; hidden and packed ones are not packed: "".
+// Write a new file beside the old one, with or without ".gz" at its end, and return its path. They throw if there is no such
+// file, or if it can't be used. Hidden files and packed ones aren't packed: then the result is "".
 std::string CompressFile(const std::string& path);
 std::string DecompressFile(const std::string& path);
 }  // namespace GZipCompressor

@@ -1,6 +1,9 @@
-// HandIn.h: gives a lower floor the functions that it asks, before the game starts. So they are always there.
+// HandIn.h: runs a function before the game starts. With it, code on an upper floor hands functions to the code below that
+// asks them (docs/code.md, "The map"), so that these are always there.
 //
-//   static const HandIn cards = [] { RewardKeepers::HasCard = [](int id) { return …; }; };     // at the head of the .cpp file
+//   static const HandIn cards = [] { RewardKeepers::HasCard = [](int id) { return …; }; };
+//
+// It stands at the head of a .cpp file.
 #pragma once
 
 struct HandIn {

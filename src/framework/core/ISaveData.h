@@ -1,4 +1,4 @@
-// ISaveData.h: what a manager offers to have its record kept in the save file.
+// ISaveData.h: what a manager offers so that SaveGameManager can keep its record in the save file.
 #pragma once
 #include <string>
 
@@ -8,19 +8,19 @@ class ISaveData {
 
   // The record as JSON text.
   virtual std::string GetData() = 0;
-  // The text from the file, or "" when it holds nothing for this record: start from the defaults.
+  // Takes the text of the file. It is "" if the file has none for this record: then the record starts from its defaults.
   virtual void SetData(const std::string& data) = 0;
-  // Every record has its data now, so others may be read.
+  // Called when all records have their data, so that this one may now look at others.
   virtual void OnAllDataLoaded() {}
   // Registers this with SaveGameManager under the record's key.
   virtual void RegisterSaveData() = 0;
 
-  // Changed since it was last taken for saving.
+  // Has the record changed since the last save? Whoever changes it says so by SetDataChanged.
   bool DataChanged() const { return dataChanged; }
   void SetDataChanged(bool changed = true) { dataChanged = changed; }
 
  private:
   friend class SaveGameManager;
   bool dataChanged = false;
-  bool hasData = false;  // SetData has been called: before that there is nothing to save
+  bool hasData = false;  // SetData has been called. Before that the record isn't saved.
 };

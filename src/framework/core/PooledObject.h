@@ -1,4 +1,4 @@
-// PooledObject.h: makes a template pool its own instances, and an instance find its way back.
+// PooledObject.h: lets a template keep a pool of its copies, and lets each copy return to it.
 //
 //   Spark* spark = sparkTemplate->GetPooledInstance<Spark>();   // Spark derives from PooledObject
 //   spark->ReturnToPool();
@@ -7,15 +7,15 @@
 
 class PooledObject : public Component {
   FIELDS(PooledObject)
-  Ref<::Pool> Pool;  // that an instance belongs to
+  Ref<::Pool> Pool;  // the pool to which this copy belongs
 
-  // On a template: its pool, which survives changes of scene, with so many instances at least.
+  // Called on a template: its pool, with at least `cacheNum` copies. The pool survives changes of scene.
   ::Pool* GetPool(int cacheNum = 1) const;
   template <class T>
   T* GetPooledInstance() const {
     return static_cast<T*>(Spawn());
   }
-  // Destroys it when its pool is gone.
+  // Destroys the copy if its pool doesn't exist any more.
   virtual void ReturnToPool();
 
  private:

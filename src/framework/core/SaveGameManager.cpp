@@ -1,3 +1,4 @@
+// SaveGameManager.cpp: takes the records' texts, writes them in one file, reads that again, and mends what is damaged.
 #include "framework/core/SaveGameManager.h"
 
 #include "engine/core/Clock.h"
@@ -10,6 +11,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Scene.h"
+#include "framework/core/HandIn.h"
 #include "framework/core/SavedRecords.h"
 #include "framework/util/Utility.h"
 
@@ -34,24 +36,33 @@ std::optional<std::string> Unscramble(const std::string& base64) {
   return data;
 }
 
-// How often a file was saved: so a backup is told from what came after it. Only on this device, whose files they are.
+// ---- Two records of this class itself, in each of the two files
+
+// Counts how often a file was saved. So the game notices if somebody has put an older file in the place of the newer one.
 constexpr const char* SAVES = "Saves";
-const bool isOfDevice = (SavedRecords::LeaveWithDevice(SAVES), true);
 struct SaveCounter : ISaveData {
   int64_t saves = 0;
-  std::string GetData() override { return std::to_string(++saves); }
+  std::string GetData() override {
+    saves++;
+    return std::to_string(saves);
+  }
   void SetData(const std::string& data) override { saves = Text::ToInt(data).value_or(0); }
   void RegisterSaveData() override {}
 } counters[2];
 
-// So that older games leave newer files alone.
+// Notes the format of the file. So older games, which can't read a newer format, leave the file alone.
 constexpr const char* FORMAT = "Format";
-const bool isOfFile = (SavedRecords::LeaveWithDevice(FORMAT), true);
 struct FormatNote : ISaveData {
   std::string GetData() override { return std::to_string(SavedRecords::FORMAT); }
   void SetData(const std::string&) override {}
   void RegisterSaveData() override {}
 } formats[2];
+
+// Both belong to the files of this device, and don't follow the player to others.
+const HandIn ownRecords = [] {
+  SavedRecords::LeaveWithDevice(SAVES);
+  SavedRecords::LeaveWithDevice(FORMAT);
+};
 
 int64_t SavesOf(const SavedRecords::Texts& file) { return Text::ToInt(file.Get(SAVES)).value_or(0); }
 }  // namespace
@@ -62,7 +73,9 @@ void SaveGameManager::SaveGameDictionary::Add(const std::string& name, ISaveData
   Record& record = records[name];
   record.data = data;
   record.owner = owner;
-  if (std::string* text = unclaimed.Find(name)) record.text = std::move(*text);
+  const std::string* text = unclaimed.Find(name);
+  if (!text) return;
+  record.text = *text;
   unclaimed.Remove(name);
 }
 
@@ -73,39 +86,60 @@ bool SaveGameManager::SaveGameDictionary::Changed() const {
   return false;
 }
 
-SaveGameManager::LoadGameDictionary SaveGameManager::SaveGameDictionary::Take(bool* good) {
-  LoadGameDictionary file;
+// False if the record has thrown an error. Then `text` is as before.
+static bool TakeText(const std::string& name, ISaveData& data, std::string& text) {
+  const bool isTaken = Guarded("GetData of a save record", [&] { text = data.GetData(); });
+  if (!isTaken) Log::Error("the record \"" + name + "\" can't be saved: the file keeps its last version");
+  return isTaken;
+}
+
+SaveGameManager::LoadGameDictionary SaveGameManager::SaveGameDictionary::Texts() {
+  LoadGameDictionary texts;
+  for (auto& [name, record] : records) {
+    if (record.HasData()) TakeText(name, *record.data, record.text);
+    texts.Set(name, record.text);
+  }
+  return texts;
+}
+
+SaveGameManager::LoadGameDictionary SaveGameManager::SaveGameDictionary::TakeForSaving(bool& areAllTaken) {
+  LoadGameDictionary texts;
+  areAllTaken = true;
   for (auto& [name, record] : records) {
     if (record.HasData()) {
-      bool taken = Guarded("GetData of a save record", [&] { record.text = record.data->GetData(); });
-      if (taken && good) record.data->SetDataChanged(false);
-      if (!taken) Log::Error("the record \"" + name + "\" can't be saved: the file keeps its last version");
-      if (good) *good &= taken;
+      const bool isTaken = TakeText(name, *record.data, record.text);
+      if (isTaken) record.data->SetDataChanged(false);
+      else areAllTaken = false;
     }
-    file.Set(name, record.text);
+    texts.Set(name, record.text);
   }
-  return file;
+  return texts;
 }
 
 // ---- Saving
 
 bool SaveGameManager::Save(bool mandatory, bool optional, bool hasBackup) {
-  if (loading) {
-    waiting = {waiting.mandatory || mandatory, waiting.optional || optional, waiting.hasBackup || hasBackup};
+  if (loading > 0) {
+    if (mandatory) requestedWhileLoading.mandatory = true;
+    if (optional) requestedWhileLoading.optional = true;
+    if (hasBackup) requestedWhileLoading.hasBackup = true;
     return true;
   }
-  bool saved = !mandatory || SaveNow(mandatoryData, hasBackup);
-  return (!optional || SaveNow(optionalData, hasBackup)) && saved;
+  const bool isMandatorySaved = !mandatory || SaveNow(mandatoryData, hasBackup);
+  const bool isOptionalSaved = !optional || SaveNow(optionalData, hasBackup);
+  return isMandatorySaved && isOptionalSaved;
 }
 
-// What is on its way needs only to arrive.
 bool SaveGameManager::SaveNow(SaveGameDictionary& registry, bool hasBackup) {
-  if (std::exchange(registry.isOnItsWay, false)) registry.unsaved = !Files::Finish(PathOf(registry.fileName));
+  // If a file is being written already, this only waits for its end, and then saves what has changed since.
+  if (registry.isOnItsWay) registry.unsaved = !Files::Finish(PathOf(registry.fileName));
+  registry.isOnItsWay = false;
   if (!registry.Changed()) return true;
-  bool good = true;
+  bool areAllTaken = true;
+  const std::string text = Json::Write(registry.TakeForSaving(areAllTaken));
   registry.writes++;
-  registry.unsaved = !SaveToFile(registry.fileName, Json::Write(registry.Take(&good)), hasBackup);
-  return good && !registry.unsaved;
+  registry.unsaved = !SaveToFile(registry.fileName, text, hasBackup);
+  return areAllTaken && !registry.unsaved;
 }
 
 void SaveGameManager::NameForgotten() {
@@ -117,19 +151,19 @@ void SaveGameManager::NameForgotten() {
   }
 }
 
-// A game that is left may have no other frame: what is to be sent once it is saved has to leave now.
 Task<bool> SaveGameManager::SaveAsync(bool mandatory, bool optional, bool hasBackup) {
-  if (loading || Engine::Left()) co_return Save(mandatory, optional, hasBackup);
-  Task<bool> first, second;
-  if (mandatory) first = SaveLater(&mandatoryData, hasBackup);
-  if (optional) second = SaveLater(&optionalData, hasBackup);
-  bool saved = true;
-  if (mandatory) saved = co_await first;
-  if (optional) {
-    bool other = co_await second;
-    saved &= other;
-  }
-  co_return saved;
+  // When the player leaves the game, there may be no other frame. But what waits for this save, such as a message to a
+  // server, must still leave.
+  const bool mustSaveNow = loading > 0 || Engine::Left();
+  if (mustSaveNow) co_return Save(mandatory, optional, hasBackup);
+  // Both begin at once, and only then this waits for them.
+  Task<bool> mandatorySave, optionalSave;
+  if (mandatory) mandatorySave = SaveLater(&mandatoryData, hasBackup);
+  if (optional) optionalSave = SaveLater(&optionalData, hasBackup);
+  bool isMandatorySaved = true, isOptionalSaved = true;
+  if (mandatory) isMandatorySaved = co_await mandatorySave;
+  if (optional) isOptionalSaved = co_await optionalSave;
+  co_return isMandatorySaved&& isOptionalSaved;
 }
 
 Task<bool> SaveGameManager::SaveLater(SaveGameDictionary* registry, bool hasBackup) {
@@ -137,28 +171,30 @@ Task<bool> SaveGameManager::SaveLater(SaveGameDictionary* registry, bool hasBack
     co_await Until([registry] { return !registry->isOnItsWay; });
     co_return !registry->unsaved;
   }
-  bool good = true;
-  std::string text = Json::Write(registry->Take(&good));
-  int write = ++registry->writes;
+  bool areAllTaken = true;
+  std::string text = Json::Write(registry->TakeForSaving(areAllTaken));
+  registry->writes++;
+  const int ownWrite = registry->writes;
   registry->isOnItsWay = true;
   registry->unsaved = false;
-  bool written = co_await SaveToFileAsync(registry->fileName, std::move(text), hasBackup);
-  if (write == registry->writes) {
+  const bool isWritten = co_await SaveToFileAsync(registry->fileName, std::move(text), hasBackup);
+  const bool isLastWrite = ownWrite == registry->writes;
+  if (isLastWrite) {
     registry->isOnItsWay = false;
-    registry->unsaved = !written;
+    registry->unsaved = !isWritten;
   }
-  co_return good&& written;
+  co_return areAllTaken&& isWritten;
 }
 
 Task<bool> SaveGameManager::SaveFirst() {
-  constexpr double PATIENCE = 5;
-  Input::Hold hold;
+  constexpr double LONGEST_WAIT_SECONDS = 5;
+  Input::Hold inputIsHeldBack;
   Task<bool> save = SaveAsync();
-  double end = Clock::RealTime() + PATIENCE;
-  co_await Until([&save, end] { return save.Done() || Clock::RealTime() >= end; });
+  const double latestEnd = Clock::RealTime() + LONGEST_WAIT_SECONDS;
+  co_await Until([&save, latestEnd] { return save.Done() || Clock::RealTime() >= latestEnd; });
   if (!save.Done()) co_return false;
-  bool saved = co_await save;
-  co_return saved;
+  const bool isSaved = co_await save;
+  co_return isSaved;
 }
 
 // ---- Loading
@@ -167,22 +203,30 @@ void SaveGameManager::Load(bool mandatory, bool optional, bool notification) {
   loading++;
   if (mandatory) LoadNow(mandatoryData);
   if (optional) LoadNow(optionalData);
-  for (SaveGameDictionary* registry : {mandatory ? &mandatoryData : nullptr, optional ? &optionalData : nullptr})
-    for (size_t i = 0; notification && registry && i < registry->records.Count(); i++) {
-      const Record& record = (registry->records.begin() + i)->second;
-      if (record.Alive()) Guarded("OnAllDataLoaded", [&] { record.data->OnAllDataLoaded(); });
-    }
-  if (--loading > 0) return;
-  auto asked = std::exchange(waiting, {});
-  Save(asked.mandatory, asked.optional, asked.hasBackup);
+  if (notification && mandatory) TellAllLoaded(mandatoryData);
+  if (notification && optional) TellAllLoaded(optionalData);
+  loading--;
+  if (loading > 0) return;
+  const SaveRequest request = requestedWhileLoading;
+  requestedWhileLoading = {};
+  Save(request.mandatory, request.optional, request.hasBackup);
+}
+
+// Both loops go by index, since a record may register others meanwhile.
+void SaveGameManager::TellAllLoaded(SaveGameDictionary& registry) {
+  for (size_t i = 0; i < registry.records.Count(); i++) {
+    const Record& record = (registry.records.begin() + i)->second;
+    if (record.Alive()) Guarded("OnAllDataLoaded", [&] { record.data->OnAllDataLoaded(); });
+  }
 }
 
 void SaveGameManager::LoadNow(SaveGameDictionary& registry) {
-  bool isOptional = &registry == &optionalData;
+  const bool isOptional = &registry == &optionalData;
   registry.Add(SAVES, &counters[isOptional], {});
   registry.Add(FORMAT, &formats[isOptional], {});
-  // Without a file for the unsaved changes, memory holds what is newest.
-  if (SaveNow(registry, true)) {
+  // If unsaved changes can't be written, the records in memory are newer than the file, and stay.
+  const bool isFileNewest = SaveNow(registry, true);
+  if (isFileNewest) {
     LoadGameDictionary file = ReadFile(registry.fileName);
     for (auto& [name, record] : registry.records) {
       record.text = file.Get(name);
@@ -190,25 +234,28 @@ void SaveGameManager::LoadNow(SaveGameDictionary& registry) {
     }
     registry.unclaimed = std::move(file);
   }
-  // By index: a record may register others.
   for (size_t i = 0; i < registry.records.Count(); i++) {
     auto& [name, record] = *(registry.records.begin() + i);
-    if (record.Alive()) Hand(registry.fileName, name, record);
+    if (record.Alive()) HandText(registry.fileName, name, record);
   }
 }
 
+// The file, or the backup if the file is damaged. Damaged ones are set aside.
 SaveGameManager::LoadGameDictionary SaveGameManager::ReadFile(const char* fileName) {
-  std::optional<LoadGameDictionary> file = ReadWhole(PathOf(fileName)), backup = ReadWhole(BackupOf(fileName));
-  // Never back behind what the backup holds, whoever has copied files.
-  if (file && backup && SavesOf(*file) > 0 && SavesOf(*backup) > SavesOf(*file)) file.reset();
-  bool isLost = false;
-  for (const std::string& path : {PathOf(fileName), BackupOf(fileName)}) {
-    if (file || (backup && path == BackupOf(fileName)) || !Files::Exists(path)) continue;
-    SetAside(path);
-    isLost = !backup;
-  }
-  if (isLost && fileName == std::string(MANDATORY_SAVE_NAME)) SavedRecords::NoteLoss();
-  return file ? *file : backup.value_or(LoadGameDictionary());
+  const std::string path = PathOf(fileName), backupPath = BackupOf(fileName);
+  std::optional<LoadGameDictionary> file = ReadWhole(path);
+  const std::optional<LoadGameDictionary> backup = ReadWhole(backupPath);
+  // Somebody may have copied an old file here. The game never goes back behind the backup.
+  const bool isFileOlder = file && backup && SavesOf(*file) > 0 && SavesOf(*backup) > SavesOf(*file);
+  if (isFileOlder) file.reset();
+  if (file) return *file;
+
+  const bool wasThereAny = Files::Exists(path) || Files::Exists(backupPath);
+  if (Files::Exists(path)) SetAside(path);
+  if (backup) return *backup;
+  if (Files::Exists(backupPath)) SetAside(backupPath);
+  if (wasThereAny && fileName == std::string(MANDATORY_SAVE_NAME)) SavedRecords::NoteLoss();
+  return {};
 }
 
 std::optional<SaveGameManager::LoadGameDictionary> SaveGameManager::ReadWhole(const std::string& path) {
@@ -222,19 +269,22 @@ std::optional<SaveGameManager::LoadGameDictionary> SaveGameManager::ReadWhole(co
   return std::nullopt;
 }
 
-void SaveGameManager::Hand(const char* fileName, std::string name, const Record& record) {
+void SaveGameManager::HandText(const char* fileName, std::string name, const Record& record) {
   ISaveData* data = record.data;
-  std::string text = record.text;
-  auto take = [&](const std::string& from) {
-    return data->hasData = Guarded("SetData of a save record", [&] { data->SetData(from); });
+  const std::string text = record.text;  // A copy, like `name`: the record may register others, which moves the list.
+  // Returns true if the record could read the text.
+  const auto give = [&](const std::string& candidate) {
+    data->hasData = Guarded("SetData of a save record", [&] { data->SetData(candidate); });
+    return data->hasData;
   };
-  if (take(text) || text.empty()) return;
+  if (give(text) || text.empty()) return;
+
   SaveToFile(name + ".damaged", text, false);
-  std::string older = ReadWhole(BackupOf(fileName)).value_or(LoadGameDictionary()).Get(name);
-  bool restored = !older.empty() && older != text && take(older);
-  if (restored) data->SetDataChanged(true);
-  else take("");
-  Log::Error("the record \"" + name + "\" is damaged: " + (restored ? "that of the backup" : "a new one") +
+  const std::string older = ReadWhole(BackupOf(fileName)).value_or(LoadGameDictionary()).Get(name);
+  const bool isRestored = !older.empty() && older != text && give(older);
+  if (isRestored) data->SetDataChanged(true);
+  else give("");
+  Log::Error("the record \"" + name + "\" is damaged: " + (isRestored ? "that of the backup" : "a new one") +
              " takes its place, the old one is kept as \"" + name + ".damaged\"");
 }
 
@@ -250,11 +300,12 @@ bool SaveGameManager::SaveToFile(const std::string& fileName, std::string data, 
 }
 
 Task<bool> SaveGameManager::SaveToFileAsync(std::string fileName, std::string data, bool hasBackup) {
-  auto written = std::make_shared<std::optional<bool>>();
-  std::function<void(bool)> done = [written](bool good) { *written = good; };
-  Files::WriteSoon(PathOf(fileName), SavedRecords::Seal(std::move(data)), std::move(done), hasBackup ? BackupOf(fileName) : "");
-  co_await Until([answer = written.get()] { return answer->has_value(); });
-  co_return **written;
+  auto result = std::make_shared<std::optional<bool>>();  // Empty until the other thread has written the file.
+  std::function<void(bool)> onWritten = [result](bool isWritten) { *result = isWritten; };
+  const std::string backup = hasBackup ? BackupOf(fileName) : "";
+  Files::WriteSoon(PathOf(fileName), SavedRecords::Seal(std::move(data)), std::move(onWritten), backup);
+  co_await Until([answer = result.get()] { return answer->has_value(); });
+  co_return **result;
 }
 
 std::optional<std::string> SaveGameManager::LoadFromFile(const std::string& fileName) {
@@ -272,8 +323,9 @@ Task<std::optional<std::string>> SaveGameManager::LoadFromFileAsync(std::string 
 }
 
 bool SaveGameManager::DeleteSave(const std::string& fileName) {
-  bool deleted = Files::Delete(PathOf(fileName));
-  return Files::Delete(BackupOf(fileName)) && deleted;
+  const bool isFileDeleted = Files::Delete(PathOf(fileName));
+  const bool isBackupDeleted = Files::Delete(BackupOf(fileName));
+  return isFileDeleted && isBackupDeleted;
 }
 
 void SaveGameManager::DeleteAll(bool other_data) {

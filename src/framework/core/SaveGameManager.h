@@ -1,14 +1,16 @@
-// SaveGameManager.h: keeps the records of all managers in one scrambled file, with the version before it as a backup.
+// SaveGameManager.h: saves the game. Each manager has a record, a JSON text. This class keeps all records in one scrambled
+// file, and the version before it as a backup.
 //
 //   void GameData::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("gamedata", this); }
-//   SaveGameManager::I->Load();    // once, when all have registered
-//   SaveGameManager::I->SaveAsync();              // what has changed, as it is now; nobody waits for the disk, which may take a second
-//   co_await SaveGameManager::I->SaveFirst();     // before something is shown that must be safe, sent or paid
-//   SaveGameManager::I->Save();                   // waits for the disk, and so does every picture: for a game that ends
+//   SaveGameManager::I->Load();                  // once, when all managers have registered
+//   SaveGameManager::I->SaveAsync();             // the usual way: the game goes on, although the disk may take a second
+//   co_await SaveGameManager::I->SaveFirst();    // before something is shown that must be safe, or is sent to a server
+//   SaveGameManager::I->Save();                  // the game stands still meanwhile: only when it ends
 //
-// Whatever happens while it writes, a whole file is left. A damaged file or record is set aside as "….damaged", and that of
-// the backup or a fresh one takes its place. A record is saved only after it has been loaded, and what records save during
-// a Load is written at its end.
+// - Whatever happens while a file is written, a whole file is left.
+// - A damaged file or record is kept as "….damaged". The one of the backup takes its place, or else a new one.
+// - A record is saved only after it has been loaded. So a new one never replaces what the file holds.
+// - While a Load is running, Save only notes what was asked for, and saves at the end of the Load.
 #pragma once
 #include <optional>
 
@@ -22,8 +24,9 @@ class SaveGameManager : public Singleton<SaveGameManager> {
   static constexpr const char* MANDATORY_SAVE_NAME = "mwovjtpamcjaytifnhyqlbprths";
   static constexpr const char* OPTIONAL_SAVE_NAME = "nalgowuthvnapqyewngoapwvz";
 
-  // The order in which keys are first registered is that of the file, and of the calls of Load. A key that is registered
-  // again keeps its place. What a manager that is gone has saved last stays in the file.
+  // Registers a record under its key. Records are saved and loaded in the order in which their keys were first registered.
+  // If a manager is destroyed, its record stays in the file as it was last saved, and the next manager of this key takes it
+  // over.
   template <class T>
   void RegisterMandatoryData(const std::string& name, T* data) {
     mandatoryData.Add(name, data, OwnerOf(data));
@@ -33,26 +36,29 @@ class SaveGameManager : public Singleton<SaveGameManager> {
     optionalData.Add(name, data, OwnerOf(data));
   }
 
-  // The chosen registries; `hasBackup` keeps the file before as the backup. False when something could not be written; it
-  // is tried again with the next save.
+  // Saves the mandatory records, the optional ones, or both. `hasBackup`: the former file becomes the backup. Returns false
+  // if something couldn't be written; the next save then tries again.
   bool Save(bool mandatory = true, bool optional = true, bool hasBackup = true);
-  // The mandatory records as they are at this moment, whether they are saved yet or not.
-  Map<std::string, std::string> Now() { return mandatoryData.Take(); }
-  // Gives every record its text from the files; `notification` then calls OnAllDataLoaded. Unsaved changes are saved first.
+  // The mandatory records as they are at this moment, also those that aren't saved yet.
+  Map<std::string, std::string> Now() { return mandatoryData.Texts(); }
+  // Gives every record its text from the files. Unsaved changes are saved first. `notification`: then calls OnAllDataLoaded
+  // on all records.
   void Load(bool mandatory = true, bool optional = true, bool notification = true);
-  // The same while the game goes on. The records are taken at once, so later changes wait for the next save.
+  // Like Save, but the game goes on while the files are written. The texts are taken at once, so later changes belong to the
+  // next save.
   Task<bool> SaveAsync(bool mandatory = true, bool optional = true, bool hasBackup = true);
-  // Goods first, show second: the game goes on, but what the player does meanwhile counts only afterwards. So no second tap
-  // needs a thought; whatever comes by itself does. After five seconds it waits no longer, as if the disk were full: false.
+  // Saves before a show begins. The game goes on, but taps and keys are held back until the save has ended, so callers
+  // needn't handle a second tap. Timers and answers of servers still arrive. Returns false if the save has failed, or hasn't
+  // ended after five seconds.
   Task<bool> SaveFirst();
   Task<> LoadAsync(bool mandatory = true, bool optional = true, bool notification = true);
-  // For small steps between the others: the mandatory records alone, and the backup stays as it is.
+  // Saves only the mandatory records, and keeps the backup as it is. For small steps between other saves.
   Task<bool> SaveInPlaceAsync() { return SaveAsync(true, false, false); }
 
-  // What has changed, but was never registered, would be lost without a word.
+  // Writes into the log which managers have changes, but were never registered. Their records are never saved.
   void NameForgotten();
 
-  // Forgets all records and deletes their files; `other_data`: everything in the save folder.
+  // Forgets all records and deletes their files. `other_data`: deletes everything else in the save folder, too.
   void DeleteAll(bool other_data);
 
   // ---- Single scrambled files in the save folder, each with its backup
@@ -62,35 +68,39 @@ class SaveGameManager : public Singleton<SaveGameManager> {
   Task<std::optional<std::string>> LoadFromFileAsync(std::string fileName);
   bool DeleteSave(const std::string& fileName);
 
-  // ---- The same for preferences and texts. The key is the device's id; scrambling twice gives the data back.
+  // ---- Scrambled texts, for preferences and the like. The key is the device's id. Scrambled twice, the data is as before
   static void SimpleEncrypt(std::string& data);
   bool SaveToPrefs(const std::string& fileName, std::string data);
   std::optional<std::string> LoadFromPrefs(const std::string& fileName);
   std::string StringToEncryptBase64(std::string data);
-  std::string EncryptBase64ToString(const std::string& data);  // "" when it is damaged
+  std::string EncryptBase64ToString(const std::string& data);  // "" if the text is damaged
 
  private:
-  using LoadGameDictionary = Map<std::string, std::string>;  // what a file holds: the text of each record
+  using LoadGameDictionary = Map<std::string, std::string>;  // the contents of a file: the text of each record, by its key
 
   struct Record {
     ISaveData* data = nullptr;
-    Handle owner;  // the component that it is; none for plain objects, which live as long as the program
+    Handle owner;      // the component that `data` is. Empty for plain objects, which live as long as the program.
     std::string text;  // as it was last loaded or saved
     bool Alive() const { return owner == Handle() || RefTable::Find(owner); }
     bool HasData() const { return Alive() && data->hasData; }
   };
+
+  // All records of one file.
   struct SaveGameDictionary {
     const char* fileName;
     Map<std::string, Record> records;
-    LoadGameDictionary unclaimed;  // what the file held for keys that nobody had registered
-    bool unsaved = false;  // the last file could not be written
-    bool isOnItsWay = false;  // it is being written
-    int writes = 0;  // so far: the last one tells whether all is saved
+    LoadGameDictionary unclaimed;  // records of the file whose keys nobody has registered
+    bool unsaved = false;          // The last write has failed.
+    bool isOnItsWay = false;       // Another thread is writing the file.
+    int writes = 0;                // how many writes were begun. Only the result of the last one counts.
 
     void Add(const std::string& name, ISaveData* data, Handle owner);
     bool Changed() const;
-    // All records. Who writes them says `good`, which becomes false when one could not be taken: its last text is used.
-    LoadGameDictionary Take(bool* good = nullptr);
+    // The texts of all records as they are now. If a record fails to give its text, its last one is used.
+    LoadGameDictionary Texts();
+    // The same for a save: the records count as saved from now on. `areAllTaken` becomes false if one of them has failed.
+    LoadGameDictionary TakeForSaving(bool& areAllTaken);
   };
 
   template <class T>
@@ -101,15 +111,19 @@ class SaveGameManager : public Singleton<SaveGameManager> {
   bool SaveNow(SaveGameDictionary& registry, bool hasBackup);
   Task<bool> SaveLater(SaveGameDictionary* registry, bool hasBackup);
   void LoadNow(SaveGameDictionary& registry);
+  static void TellAllLoaded(SaveGameDictionary& registry);
   LoadGameDictionary ReadFile(const char* fileName);
+  // Empty if the file is missing or damaged.
   static std::optional<LoadGameDictionary> ReadWhole(const std::string& path);
-  void Hand(const char* fileName, std::string name, const Record& record);  // the record may register others meanwhile
+  // Gives a record its text. If it can't read that, it gets the one of the backup, or else starts anew.
+  void HandText(const char* fileName, std::string name, const Record& record);
 
   SaveGameDictionary mandatoryData{MANDATORY_SAVE_NAME};
   SaveGameDictionary optionalData{OPTIONAL_SAVE_NAME};
 
-  int loading = 0;  // Loads that are under way
-  struct {
+  int loading = 0;  // how many Loads are running
+  struct SaveRequest {
     bool mandatory = false, optional = false, hasBackup = false;
-  } waiting;  // saves that were asked for meanwhile
+  };
+  SaveRequest requestedWhileLoading;
 };

@@ -1,3 +1,4 @@
+// SavedRecords.cpp: which records belong to the device, and the checksum of the files.
 #include "framework/core/SavedRecords.h"
 
 #include <set>
@@ -10,12 +11,14 @@
 #include "engine/data/Preferences.h"
 
 namespace {
-std::set<std::string>& OfDevice() {  // also while the program begins
+// The keys of the records that belong to the device. A function, because files register theirs while the program begins.
+std::set<std::string>& OfDevice() {
   static std::set<std::string> names;
   return names;
 }
-constexpr const char* LOSS = "SaveWasLost";
+constexpr const char* LOSS = "SaveWasLost";  // preference
 
+// The checksum stands in a line of its own: "sum 0123456789abcdef".
 constexpr std::string_view SUM = "sum ";
 constexpr size_t DIGITS = 16;
 std::string SumOf(std::string_view data) {
@@ -46,7 +49,7 @@ bool SavedRecords::PutInPlace(const Texts& records) {
   return SaveGameManager::I->SaveToFile(SaveGameManager::MANDATORY_SAVE_NAME, Json::Write(file), true);
 }
 
-// Either version of the file may be the only whole one.
+// Looks at the backup, too, since the file may be damaged.
 bool SavedRecords::AreOfNewerGame() {
   const std::string name = SaveGameManager::MANDATORY_SAVE_NAME;
   for (const std::string& path : {Files::DataFolder() + name, Files::DataFolder() + "_" + name}) {
@@ -64,30 +67,36 @@ bool SavedRecords::AreOfNewerGame() {
 bool SavedRecords::WereLost() { return Preferences::Has(LOSS); }
 void SavedRecords::NoteLoss() {
   Preferences::SetInt(LOSS, 1);
-  Preferences::Flush();  // the damaged files are set aside: no later start could tell
+  Preferences::Flush();  // Written at once: the damaged files have been renamed, so the next start couldn't notice the loss.
 }
 void SavedRecords::SettleLoss() { Preferences::Delete(LOSS); }
 
 // ---- The bytes
 
-// The sum goes first: a file that was cut still has it.
+// The checksum stands at the beginning, so that a file that was cut off still has it.
 std::string SavedRecords::Seal(std::string data) {
   data.insert(0, std::string(SUM) + SumOf(data) + "\n");
   SaveGameManager::SimpleEncrypt(data);
   return data;
 }
 
-// One wrong bit in the sum's own line does no harm: either half of it tells that there is one.
+// If the line of the checksum is itself damaged, either the word "sum" or the number is still right, and tells that there is
+// one.
 std::optional<std::string> SavedRecords::Unseal(std::string bytes) {
   if (bytes.empty()) return std::nullopt;
   SaveGameManager::SimpleEncrypt(bytes);
-  constexpr size_t LINE = SUM.size() + DIGITS + 1;
+  constexpr size_t LINE = SUM.size() + DIGITS + 1;  // with its line break
   if (bytes.size() < LINE) return bytes;
-  std::string_view text = bytes, last = text.substr(text.size() - LINE);
-  if (SumOf(text.substr(LINE)) == text.substr(SUM.size(), DIGITS)) return bytes.substr(LINE);
+  const std::string_view text = bytes;
+  const std::string_view behindFirstLine = text.substr(LINE);
+  const bool isWhole = SumOf(behindFirstLine) == text.substr(SUM.size(), DIGITS);
+  if (isWhole) return std::string(behindFirstLine);
   if (text.starts_with(SUM)) return std::nullopt;
-  // Older versions wrote it behind the data.
-  if (SumOf(text.substr(0, text.size() - LINE)) == last.substr(LINE - DIGITS)) return bytes.substr(0, bytes.size() - LINE);
-  if (last.substr(1).starts_with(SUM)) return std::nullopt;
+
+  // Older versions wrote the checksum in the last line, behind a line break.
+  const std::string_view beforeLastLine = text.substr(0, text.size() - LINE), lastLine = text.substr(text.size() - LINE);
+  const bool isWholeOldFile = SumOf(beforeLastLine) == lastLine.substr(LINE - DIGITS);
+  if (isWholeOldFile) return std::string(beforeLastLine);
+  if (lastLine.substr(1).starts_with(SUM)) return std::nullopt;
   return bytes;
 }

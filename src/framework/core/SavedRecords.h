@@ -1,13 +1,15 @@
-// SavedRecords.h: whose are the records of the save file? All are the player's, and follow him to his other devices (see
-// online/accounts/PlayerProgress.h), but for those that only this device can know, as its logins, receipts and downloads:
+// SavedRecords.h: sorts the records of the save file. Most belong to the player, and follow the player to other devices (see
+// online/accounts/PlayerProgress.h). Some belong to this device, because only it can know them: logins, receipts, downloads.
+// These are registered here:
 //
 //   void AuthenManager::RegisterSaveData() { SavedRecords::RegisterDeviceData("AuthenDataSave", this); }
 #pragma once
 #include "framework/core/SaveGameManager.h"
 
 namespace SavedRecords {
-using Texts = Map<std::string, std::string>;
+using Texts = Map<std::string, std::string>;  // the text of each record, by its key
 
+// Notes that a record belongs to this device.
 void LeaveWithDevice(const std::string& name);
 template <class T>
 void RegisterDeviceData(const std::string& name, T* data) {
@@ -15,21 +17,27 @@ void RegisterDeviceData(const std::string& name, T* data) {
   LeaveWithDevice(name);
 }
 
-Texts OfPlayer();  // as they are at this moment
-// Between registering and loading: the file gets these in place of the player's. Records that are missing begin anew.
+// The player's records as they are at this moment.
+Texts OfPlayer();
+// Replaces the player's records in the file. Call it after the managers have registered, and before they load. Records that
+// are missing here begin anew. Returns false if the file couldn't be written.
 bool PutInPlace(const Texts& records);
 
-// The format that the files need, as they say themselves. Raised when older games can't read the records any more: those leave the
-// files alone, and ask for an update. The seal below never changes, or they couldn't tell.
+// The format of the records. Each file notes its own. Raise this number if older games can't read the records any more: they
+// then leave the file alone, and ask the player to update the game. For that they must still be able to open the file, so
+// Seal and Unseal below must never change.
 constexpr int FORMAT = 1;
-bool AreOfNewerGame();  // before anything is loaded
-// Both versions of the file were found damaged, and the game began anew. So it is until he has signed in, or doesn't want them back.
+// Does the file have a newer format than this game can read? Asked before anything is loaded.
+bool AreOfNewerGame();
+
+// Was the progress lost, because both the file and its backup were damaged? True until the player has signed in to get it
+// back, or has refused to.
 bool WereLost();
 void NoteLoss();
 void SettleLoss();
 
-// The bytes of a file: scrambled, and with a sum that tells whether they are whole. Files of older versions have none, and are
-// taken as they are; none when the sum doesn't fit.
+// Seal scrambles the contents of a file and adds a checksum. Unseal gives them back, or nothing if the checksum doesn't fit.
+// Files of older versions have no checksum, and are taken as they are.
 std::string Seal(std::string data);
 std::optional<std::string> Unseal(std::string bytes);
 }  // namespace SavedRecords

@@ -1,4 +1,5 @@
-// SheetTable.h: configuration records that are authored as a spreadsheet, sorted and found by one of their fields.
+// SheetTable.h: base of configurations that designers write as a spreadsheet. The records are sorted by one of their fields,
+// the key, and are found by it.
 //
 //   class ChestConfig : public SheetTable<ChestRecord, &ChestRecord::type> { FIELDS(ChestConfig) };
 //   FIELDS_OF(ChestConfig, records)
@@ -6,11 +7,11 @@
 #pragma once
 #include "engine/core/Fields.h"
 
-// The tab of a shared spreadsheet where designers keep a table.
+// SheetSource: where the spreadsheet is.
 class SheetSource : public Resource {
   FIELDS(SheetSource)
   std::string sheetId = "Rollix-tables-of-the-game-for-all-designers1", gridId = "2134253272";
-  void OpenSheet() const;  // its page, in the browser
+  void OpenSheet() const;  // opens it in the browser
 };
 
 template <class TRecord, auto KEY>
@@ -20,7 +21,7 @@ class SheetTable : public SheetSource {
 
   std::vector<TRecord> records;  // in ascending order of the key
 
-  // The first one with this key; none when there is none.
+  // The first record with this key; null if there is none.
   const TRecord* GetRecord(const Key& key) const {
     int index = GetRecordIndex(key);
     return index < 0 ? nullptr : &records[size_t(index)];
@@ -30,16 +31,18 @@ class SheetTable : public SheetSource {
       if (records[i].*KEY == key) return int(i);
     return -1;
   }
-  // All with this key: from where the search lands, those before it in falling order, then the others.
+  // All records with this key. The order is special: BinarySearch finds one of them. First come those before it, in reverse
+  // order, then that one and those behind it.
   std::vector<const TRecord*> GetRecords(const Key& key) const {
     std::vector<const TRecord*> found;
-    int landed = BinarySearch(key);
-    if (landed < 0) return found;
-    for (int i = landed - 1; i >= 0 && records[size_t(i)].*KEY == key; i--) found.push_back(&records[size_t(i)]);
-    for (size_t i = size_t(landed); i < records.size() && records[i].*KEY == key; i++) found.push_back(&records[i]);
+    const int middle = BinarySearch(key);
+    if (middle < 0) return found;
+    for (int i = middle - 1; i >= 0 && records[size_t(i)].*KEY == key; i--) found.push_back(&records[size_t(i)]);
+    for (size_t i = size_t(middle); i < records.size() && records[i].*KEY == key; i++) found.push_back(&records[i]);
     return found;
   }
-  // The place of a record with this key, else the complement (~) of the place where it would stand.
+  // The index of a record with this key. If there is none, the complement (~) of the index at which it would stand, which is
+  // below 0.
   int BinarySearch(const Key& key) const {
     int low = 0, high = int(records.size()) - 1;
     while (low <= high) {

@@ -1,15 +1,19 @@
-// Singleton.h: managers that exist once and are reached from anywhere as `GameData::I->…`.
+// Singleton.h: managers that exist once, and are reached from anywhere as `GameData::I->…`. There are three kinds:
 //
-//   SingletonMono        found in the scenes or else created on first use; never created while the game shuts down. One
-//                        of the interface is a SingletonMono<ShopBar, BaseUIComp>
-//   ManualSingletonMono  stands in a scene; the first one to wake registers itself; never created on demand
-//   Singleton            a plain object, made on first use
+//   SingletonMono        a component that its first use finds in the scenes, or else creates
+//   ManualSingletonMono  a component that stands in a scene, and registers itself when it wakes. Its use never creates it.
+//   Singleton            a plain object that its first use creates
 //
-// `I` is not a pointer but asks anew each time: `if (X::I)` tells whether there is one, `X::I->` throws when there is none.
+// While the game shuts down, no SingletonMono is created. One with another base class than Component names that class:
+// SingletonMono<ShopBar, BaseUIComp>.
+//
+// `I` isn't a pointer, but looks anew each time. `if (X::I)` asks whether there is a manager, and `X::I->` throws if there
+// is none.
 #pragma once
 #include "engine/scene/Component.h"
 
-// The first active one in the loaded scenes; else a new object gets one, unless the game shuts down.
+// The first active component of this type in the loaded scenes. If there is none, `add` creates it on a new object. Null
+// while the game shuts down.
 Component* FindOrAdd(const TypeInfo& type, Component* (*add)(Object* object));
 
 template <class T>
@@ -30,7 +34,7 @@ class SingletonMono : public Base {
  public:
   static constexpr InstanceOf<T> I{};
 
-  // Only looks: no search, no creation.
+  // Is there one already? Doesn't create any.
   static bool IsInstanceValid() { return singleton.Get() != nullptr; }
 
   static T* FindInstance() {
@@ -50,7 +54,7 @@ class ManualSingletonMono : public Component {
   static bool IsInstanceValid() { return FindInstance() != nullptr; }
   static T* FindInstance() { return singleton; }
 
-  // A manager with handlers of its own calls these first.
+  // A manager that has an Awake or OnDestroy of its own must call these first.
   void Awake() override {
     if (!singleton) singleton = static_cast<T*>(this);
   }

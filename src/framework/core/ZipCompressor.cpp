@@ -2,7 +2,7 @@
 
 #include <stdexcept>
 
-static constexpr size_t LARGEST_SUM = size_t(128) << 20;
+static constexpr size_t LARGEST_SUM = size_t(128) << 20;  // bytes of all files together
 
 bool ZipCompressor::IsZipFileValid(const std::string& srcPathFile) { return Zip::OpenFile(srcPathFile) != nullptr; }
 bool ZipCompressor::IsZipBufferValid(const std::string& srcBytes) { return Zip::Open(srcBytes) != nullptr; }
@@ -20,7 +20,8 @@ Map<std::string, std::string> ZipCompressor::DecompressBuffer(const std::string&
   for (const std::string& name : archive->Names()) {
     if (name.ends_with('/')) continue;
     std::optional<std::string> bytes = archive->Read(name);
-    if (!bytes || (sum += bytes->size()) > LARGEST_SUM) throw std::runtime_error("\"" + name + "\" of an archive can't be read");
+    if (bytes) sum += bytes->size();
+    if (!bytes || sum > LARGEST_SUM) throw std::runtime_error("\"" + name + "\" of an archive can't be read");
     files.Set(name, std::move(*bytes));
   }
   return files;

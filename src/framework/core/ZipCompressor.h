@@ -1,15 +1,15 @@
-// ZipCompressor.h: downloaded archives, opened whole. The rules of what an archive may hold are those of Zip.
+// ZipCompressor.h: opens downloaded archives as a whole. The class Zip has the rules for what an archive may contain.
 #pragma once
 #include "engine/core/Map.h"
 #include "engine/data/Compression.h"
 
 namespace ZipCompressor {
-// Do they open? What is in them is not read.
+// Can the archive be opened? The files in it aren't read.
 bool IsZipFileValid(const std::string& srcPathFile);
 bool IsZipBufferValid(const std::string& srcBytes);
 
-// These throw when the archive is damaged; then nothing is written.
+// These throw if the archive is damaged. Then nothing is written.
 void DecompressFileToFolder(const std::string& srcPathFile, const std::string& desPath);
-// All files by their path in the archive: "data/offers.csv".
+// All files, by their path in the archive, for example "data/offers.csv".
 Map<std::string, std::string> DecompressBuffer(const std::string& srcBytes, const std::string& password = "");
 }  // namespace ZipCompressor

@@ -1,5 +1,5 @@
-// iOSATTConfig.h: what one system of phones asks the player before the game may follow him to other apps. The builds for it take
-// these texts; elsewhere nobody asks.
+// iOSATTConfig.h: the question that one system of phones asks the player before the game may follow the player to other
+// apps. Only builds for that system need these texts.
 #pragma once
 #include "engine/core/Fields.h"
 
@@ -7,7 +7,7 @@ struct iOSATTConfig {
   FIELDS(iOSATTConfig)
   int16_t AttributionWaitTime = 180;  // seconds that the attribution service waits for the answer
 
-  // By language; quotes are escaped as that system's files need them.
+  // The texts by language. Quotes are escaped, as the files of that system need them.
   static const Map<std::string, std::string>& ATTUsageDescription();
   static bool IsOSReady() {
     isChecked = true;
@@ -16,7 +16,7 @@ struct iOSATTConfig {
   static inline bool isChecked = false;
 };
 
-// One more entry of that system's list of properties.
+// KeyStringConfig: another entry for that system's list of properties.
 struct KeyStringConfig {
   FIELDS(KeyStringConfig)
   std::string key, value;

@@ -128,15 +128,19 @@ void AudioManager::UnPauseMusic() {
 
 Routine AudioManager::CRPlaySounds(SoundIndex index1, SoundIndex index2, int range) {
   PlaySoundOneShot(index1);
-  co_await Seconds(0.1);
+  constexpr double SECONDS_BETWEEN_SOUNDS = 0.1, SECONDS_OF_STEP = 0.05;
+  constexpr float WHOLE_LOSS = 0.75f;  // of the volume, until the last repetition
+  co_await Seconds(SECONDS_BETWEEN_SOUNDS);
   if (range <= 0) PlaySoundOneShot(index2);
-  float volume = 1, step = 0.75f / float(std::max(range / 2, 1));
+  float volume = 1;
+  const float loss = WHOLE_LOSS / float(std::max(range / 2, 1));
   for (int i = 0; i < range; i++) {
-    if (i % 2 == 0) {
+    const bool playsInThisStep = i % 2 == 0;
+    if (playsInThisStep) {
       PlaySoundOneShot(index2, volume);
-      volume -= step;
+      volume -= loss;
     }
-    co_await Seconds(0.05);
+    co_await Seconds(SECONDS_OF_STEP);
   }
 }
 

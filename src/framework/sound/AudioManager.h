@@ -1,5 +1,6 @@
-// AudioManager.h: sounds and music that are known by an index and have a source each. It heeds the player's switches of
-// SoundController, which plays everything that is known by type. Nothing in the game plays by it now.
+// AudioManager.h: an older way to play sounds and music, which nothing in the game uses now: SoundController has taken its
+// place. Each sound is known by an index and has a source of its own. The player's switches of SoundController count here,
+// too.
 #pragma once
 #include "engine/animation/Tween.h"
 #include "framework/core/Singleton.h"
@@ -15,7 +16,7 @@ ENUM(SoundIndex, None = -1, ARROW_01, BOOM_01, BOOSTER_ELECTRIC_01, BOOSTER_ELEC
 ENUM(MenuSoundIndex, None = -1, CLICK_01, HOPE_01, LOSE_01, STAR_01, STAR_02, STAR_03, WIN_01, COLLECT_SCORE_01)
 ENUM(MusicIndex, None = -1, MAIN_1, MAIN_2)
 
-// What the three kinds have in common.
+// AudioEntry: what sounds, sounds of menus, and pieces of music have in common.
 struct AudioEntry {
   FIELDS(AudioEntry)
   Res<AudioClip> clip;
@@ -51,9 +52,9 @@ class AudioManager : public SingletonMono<AudioManager> {
   void PlaySound(SoundIndex index);
   void PlaySoundOneShot(SoundIndex index);
   void PlaySoundOneShot(SoundIndex index, float volume);
-  void PlaySoundLooping(SoundIndex index);  // unless it plays already
+  void PlaySoundLooping(SoundIndex index);  // does nothing if the sound is playing already
   void StopSound(SoundIndex index);
-  void StopSoundSmooth(SoundIndex index);   // in half a second
+  void StopSoundSmooth(SoundIndex index);  // fades within half a second
   void ResetSoundVolume();
 
   void PlayMenuSound(MenuSoundIndex index);
@@ -61,16 +62,17 @@ class AudioManager : public SingletonMono<AudioManager> {
   float GetLengthMenuSound(MenuSoundIndex index) const;
   void StopAllSound();
 
-  // One piece at a time; the current one goes on.
+  // Plays one piece at a time. Does nothing if this piece is playing already.
   void PlayMusic(MusicIndex index);
   void StopMusic();
   void PauseMusic();
   void UnPauseMusic();
   MusicIndex currentMusic = MusicIndex::None;
 
-  // One sound, then a second one: once, or again and again while it fades.
+  // Plays one sound, then a second one. `range`: 0 plays the second one once; otherwise it is repeated for so many
+  // twentieths of a second, more and more softly.
   Routine CRPlaySounds(SoundIndex index1, SoundIndex index2, int range = 0);
-  // Silent after half of its length; then as loud as before for the next time.
+  // Fades the sound within half of its length, then stops it.
   Routine CRFadeOutSound(SoundIndex index);
 
   void Awake() override;

@@ -1,4 +1,4 @@
-// FireworkSound.h: notes when the effect of its object has burst.
+// FireworkSound.h: notes when the particle effect of its object has burst, so that its sound can follow.
 #pragma once
 #include "engine/scene/Component.h"
 

@@ -1,3 +1,4 @@
+// SoundController.cpp: loads the clips, keeps the settings, and plays effects, the sounds of taps, and music.
 #include "framework/sound/SoundController.h"
 
 #include "engine/animation/Tween.h"
@@ -40,7 +41,7 @@ void SoundController::Start() {
   StartRoutine(CRLoadClips());
 }
 
-// Read beside the game, so that none is late when it is first heard.
+// Reads all clips on another thread, so that no sound comes late when it is first needed.
 Routine SoundController::CRLoadClips() {
   std::vector<SoundInfo*> waiting;
   std::vector<std::string> files;
@@ -55,7 +56,9 @@ Routine SoundController::CRLoadClips() {
     return clips;
   }, files);
   for (size_t i = 0; i < clips.size(); i++) {
-    if (waiting[i]->usualClip.empty() || waiting[i]->Clip) continue;  // it was heard before, or has got another one
+    // The sound was played meanwhile, or got another clip.
+    const bool hasClipNow = waiting[i]->usualClip.empty() || waiting[i]->Clip;
+    if (hasClipNow) continue;
     if (clips[i]) AudioClip::Prepare(waiting[i]->usualClip, clips[i]);
     waiting[i]->GetClip();
   }
@@ -63,7 +66,7 @@ Routine SoundController::CRLoadClips() {
 
 // ---- Settings
 
-// What runs falls silent, but for the switch's own click.
+// Switched off, all sounds stop at once, except the click of the switch itself.
 void SoundController::SetIsSoundOn(bool on) {
   isSoundOn = on;
   if (I && !on)
@@ -108,7 +111,7 @@ SoundInfo* SoundController::GetSoundInfo(eSoundInfoType soundType) {
   return slot ? static_cast<SoundInfo*>(slot->In(static_cast<void*>(this))) : nullptr;
 }
 
-// The volume counts from what the slot has in the scene, however often it is played.
+// `volume` is a part of the volume that the slot has in the scene.
 static SoundInfo* Prepare(SoundInfo* sound, float volume) {
   if (!sound) return nullptr;
   sound->CheckOriginVolume();
@@ -128,23 +131,34 @@ void SoundController::StopSoundOne(eSoundInfoType soundType) {
   if (SoundInfo* sound = GetSoundInfo(soundType)) StopSoundEffect(*sound);
 }
 
+// Of several sounds of one tap the most important one is heard.
+static int ImportanceOf(eSoundInfoType tapSound) {
+  switch (tapSound) {
+    case eSoundInfoType::None: return 0;
+    case eSoundInfoType::common_button: return 1;
+    case eSoundInfoType::popup_out: return 2;
+    case eSoundInfoType::popup_in: return 3;
+    default: return 4;
+  }
+}
+
 void SoundController::PlayTapSound(eSoundInfoType soundType) {
-  if (muteEffects) return;
-  auto weight = [](eSoundInfoType type) {
-    using enum eSoundInfoType;
-    return type == None ? 0 : type == common_button ? 1 : type == popup_out ? 2 : type == popup_in ? 3 : 4;
-  };
-  if (weight(soundType) <= weight(tapSound)) return;
+  if (muteEffects || ImportanceOf(soundType) <= ImportanceOf(tapSound)) return;
   tapSound = soundType;
   tapFrame = Engine::FrameCount();
 }
 
-// What a tap has bought or taken is saved before it is shown and heard, which takes a few frames. Until then its own sound may still come.
+// Plays the sound of a tap at the end of its frame, unless the tap has started another effect. If the game is just saving
+// what the tap has bought or taken, that effect may still come: it follows the save. So this waits some frames. A later
+// click would seem to belong to nothing.
 void SoundController::LateUpdate() {
-  constexpr int PATIENCE = 6;  // frames: a later click would seem to belong to nothing
-  if (Input::Held() && Engine::FrameCount() - tapFrame < PATIENCE) return;
-  eSoundInfoType sound = std::exchange(tapSound, eSoundInfoType::None);
-  if (sound != eSoundInfoType::None && lastEffect < tapFrame) PlaySound(sound);
+  constexpr int MOST_FRAMES_TO_WAIT = 6;
+  const bool mayEffectFollow = Input::Held() && Engine::FrameCount() - tapFrame < MOST_FRAMES_TO_WAIT;
+  if (mayEffectFollow) return;
+  const eSoundInfoType sound = tapSound;
+  tapSound = eSoundInfoType::None;
+  const bool hasEffectCome = lastEffect >= tapFrame;
+  if (sound != eSoundInfoType::None && !hasEffectCome) PlaySound(sound);
 }
 
 AudioSource* SoundController::FreeSource(std::vector<Ref<AudioSource>>& sources, const char* name) {
@@ -170,6 +184,11 @@ void SoundController::StopSoundEffect(const SoundInfo& sound) {
 
 // ---- Music
 
+float SoundController::MusicVolume() const {
+  constexpr float SOFTER_THAN_EFFECTS = 0.5f;
+  return isMusicOn ? curBackgroundMusic.Volume * SOFTER_THAN_EFFECTS : 0;
+}
+
 void SoundController::PlayMusic(eSoundInfoType soundType) {
   if (const SoundInfo* sound = GetSoundInfo(soundType)) PlayBackgroundMusic(*sound);
 }
@@ -177,7 +196,8 @@ void SoundController::PlayMusic(eSoundInfoType soundType) {
 void SoundController::PlayMusicLoop(int levelIndex) { PlayBackgroundMusic(menu); }
 
 void SoundController::CheckChangeBGM(int oldLevelIndex, int newLevelIndex) {
-  if (newLevelIndex % 500 == 0) PlayMusicLoop(oldLevelIndex);
+  constexpr int LEVELS_BETWEEN_CHANGES = 500;
+  if (newLevelIndex % LEVELS_BETWEEN_CHANGES == 0) PlayMusicLoop(oldLevelIndex);
 }
 
 void SoundController::PlayBackgroundMusic(const SoundInfo& sound) {
@@ -186,15 +206,19 @@ void SoundController::PlayBackgroundMusic(const SoundInfo& sound) {
 }
 
 void SoundController::PlayBackgroundMusic() {
-  constexpr float CHANGE = 0.3f;  // seconds, from one piece to the next
+  constexpr float FADING_SECONDS = 0.3f;  // from one piece to the next
   crHush.Stop();
   const Res<AudioClip>& clip = curBackgroundMusic.GetClip();
-  AudioSource* source = nullptr;
+  AudioSource* source = nullptr;  // the one that has this piece already, or else one that is free
   for (const Ref<AudioSource>& each : backgroundSource) {
-    if (each->clip == clip || (!source && !each->IsPlaying() && !each->IsPaused())) source = each;
-    if (each->IsPlaying() && each->clip != clip) each->Pause(CHANGE);
+    const bool isFree = !each->IsPlaying() && !each->IsPaused();
+    if (each->clip == clip || (!source && isFree)) source = each;
+    if (each->IsPlaying() && each->clip != clip) each->Pause(FADING_SECONDS);
   }
-  if (!source) backgroundSource.push_back(source = Object::Create("bgSound", object)->Add<AudioSource>());
+  if (!source) {
+    source = Object::Create("bgSound", object)->Add<AudioSource>();
+    backgroundSource.push_back(source);
+  }
   musicPlaying = source;
   Tweens::Kill(source);
   source->SetVolume(MusicVolume());
@@ -215,14 +239,13 @@ void SoundController::ResumeBackgroundMusic() {
   if (musicPlaying) musicPlaying->Resume();
 }
 
-static constexpr float RAISE = 1.5f;  // seconds
+static constexpr float RAISING_SECONDS = 1.5f;
 
-// In place of the fade before it.
 void SoundController::FadeMusic(float volume, float seconds) {
   if (!musicPlaying) return;
-  Tweens::Kill(musicPlaying.Get());
+  Tweens::Kill(musicPlaying.Get());  // ends an earlier fade
   Tweens::Field<&AudioSource::Volume, &AudioSource::SetVolume>(musicPlaying, volume, seconds)
-      .SetEase(volume > 0 ? eEase::OutQuad : eEase::InQuad);  // loud for most of the time
+      .SetEase(volume > 0 ? eEase::OutQuad : eEase::InQuad);  // Both ways the music is loud for most of the time.
 }
 
 void SoundController::HushMusic(float seconds, float fading) {
@@ -237,13 +260,13 @@ void SoundController::HushMusic() {
 
 void SoundController::RaiseMusic() {
   crHush.Stop();
-  FadeMusic(MusicVolume(), RAISE);
+  FadeMusic(MusicVolume(), RAISING_SECONDS);
 }
 
 Routine SoundController::CRHush(float seconds, float fading) {
   FadeMusic(0, fading);
   co_await Seconds(seconds);
-  FadeMusic(MusicVolume(), RAISE);
+  FadeMusic(MusicVolume(), RAISING_SECONDS);
 }
 
 // ---- Vibration

@@ -1,10 +1,11 @@
-// SoundController.h: plays the game's effects and music, and keeps the player's settings.
+// SoundController.h: plays the game's sound effects and music, and keeps the player's settings for them.
 //
 //   SoundController::I->PlaySound(eSoundInfoType::common_getcoin);
 //   SoundExt::PlaySound(SoundController::I->CLICK_01);
 //   SoundController::SetIsMusicOn(false);
 //
-// A slot plays the clip "Sounds/<its name>", unless the scene gives it another.
+// Each sound is a slot: a field of this class. It plays the file assets/Sounds/<name of the field>, unless the scene gives
+// it another clip.
 #pragma once
 #include "engine/core/Event.h"
 #include "framework/core/Singleton.h"
@@ -22,13 +23,13 @@ class SoundController : public ManualSingletonMono<SoundController> {
   SoundInfo popup_in, popup_out, popup_outofmoves, reward_get, reward_spin, reward_spin2, open_pack, open_chest;
   SoundInfo explosion_grenade, bubble_bounce, clear_gift;
 
-  // ---- Settings, kept as preferences under their names
+  // ---- The player's settings. Each is kept as a preference of its own
   static bool IsSoundOn() { return isSoundOn; }
   static bool IsMusicOn() { return isMusicOn; }
   static bool IsVibration() { return isVibration; }
   static bool IsColorblind() { return isColorblind; }
-  static bool IsNightMode();  // only when the game offers it: `offersNight`
-  static inline bool (*offersNight)() = nullptr;
+  static bool IsNightMode();                      // false in editions without a night mode, whatever the player has set
+  static inline bool (*offersNight)() = nullptr;  // Has this edition a night mode? Handed in by the game.
   static void SetIsSoundOn(bool on);
   static void SetIsMusicOn(bool on);
   static void SetIsVibration(bool on);
@@ -36,43 +37,46 @@ class SoundController : public ManualSingletonMono<SoundController> {
   static void SetIsNightMode(bool on);
   static inline constinit Event<bool> OnSoundChanged, OnColorblindChanged;
   static inline constinit Event<bool> OnNightModeChanged;
-  static inline constinit Event<> OnBgmVolumeChanged;  // music was switched on or off
+  static inline constinit Event<> OnBgmVolumeChanged;  // Music was switched on or off.
 
-  // ---- Effects. Those of a type without a slot are silent.
+  // ---- Effects. Types without a slot are silent. `delay` and `lockTime` are seconds
   void PlaySound(eSoundInfoType soundType, float volume = 1, float delay = 0);
-  // Not again within so many seconds of its last start.
+  // Does nothing if the sound was started by this function less than `lockTime` ago.
   void PlaySoundOne(eSoundInfoType soundType, float volume, float lockTime);
   void StopSoundOne(eSoundInfoType soundType);
   void PlaySoundEffect(SoundInfo& sound, float delay = 0);
   void StopSoundEffect(const SoundInfo& sound);
-  // What a tap sounds like, unless what it leads to begins with a sound of its own. Of several in one frame only one is heard:
-  // a special one, a menu that opens, one that closes, then the button.
+  // The sound of a tap. It is only heard if the tap doesn't start any other effect. If a tap asks for several sounds, one of
+  // them is heard: best a special one, else that of a menu that opens, then of one that closes, and last that of the button.
   void PlayTapSound(eSoundInfoType soundType);
-  static inline int64_t lastEffect = -1;  // the frame in which the newest one began
-  // Silences new effects without touching the player's setting.
+  static inline int64_t lastEffect = -1;  // the number of the frame in which the newest effect began
+  // While this is set no new effect is heard. The player's setting doesn't change.
   bool muteEffects = false;
 
-  // ---- Music: one piece at a time, without end; a piece that returns goes on where it was left. Switched off it stops.
+  // ---- Music. One piece plays at a time, in a loop. When an earlier piece returns, it goes on where it was interrupted
   void PlayMusic(eSoundInfoType soundType);
-  void PlayMusicLoop(int levelIndex);                           // that of the menus
-  void CheckChangeBGM(int oldLevelIndex, int newLevelIndex);    // starts it anew at every 500th level
+  void PlayMusicLoop(int levelIndex);                         // plays the music of the menus, whatever the level is
+  void CheckChangeBGM(int oldLevelIndex, int newLevelIndex);  // does the same at every 500th level
   void PlayBackgroundMusic(const SoundInfo& sound);
-  void PlayBackgroundMusic();                                   // the last one again; a paused one goes on
+  void PlayBackgroundMusic();  // plays the last piece again, or goes on with it if it was paused
   void StopBackgroundMusic();
   Ref<AudioSource> currentBackgroundSource() const { return musicPlaying; }
   void PauseBackgroundMusic();
   void ResumeBackgroundMusic();
-  static constexpr float HUSH = 0.3f;                           // seconds
-  void HushMusic(float seconds, float fading = HUSH);           // makes room for a fanfare
-  void HushMusic();                                             // until RaiseMusic, or until another piece begins
+  static constexpr float HUSH = 0.3f;  // seconds in which the music fades
+  // Silences the music for so many seconds, for example while a fanfare plays.
+  void HushMusic(float seconds, float fading = HUSH);
+  // Silences the music until RaiseMusic is called, or another piece begins.
+  void HushMusic();
   void RaiseMusic();
 
-  // ---- Vibration, when the player wants it
+  // ---- Vibration. Does nothing if the player has switched it off
   static void RunVibration(eHaptic haptic);
-  static void RunVibration(int vibrationCase);  // as `playCase` plays this case
+  // Calls `playCase`, which knows how each numbered case feels.
+  static void RunVibration(int vibrationCase);
   static inline void (*playCase)(int vibrationCase) = nullptr;
 
-  // None when the type has no slot.
+  // Null if the type has no slot.
   SoundInfo* GetSoundInfo(eSoundInfoType soundType);
 
   void Awake() override;
@@ -80,21 +84,21 @@ class SoundController : public ManualSingletonMono<SoundController> {
   void LateUpdate() override;
 
  private:
-  // The first one that is silent, or a new one.
+  // Returns a source that plays nothing. Makes a new one if all are busy.
   AudioSource* FreeSource(std::vector<Ref<AudioSource>>& sources, const char* name);
   Routine CRLoadClips();
   Routine CRHush(float seconds, float fading);
   void FadeMusic(float volume, float seconds);
-  float MusicVolume() const { return isMusicOn ? curBackgroundMusic.Volume * 0.5f : 0; }
+  float MusicVolume() const;
 
   static inline bool isVibration = true, isSoundOn = true, isMusicOn = true;
   static inline bool isColorblind = false, isNightMode = false;
 
-  std::vector<Ref<AudioSource>> backgroundSource, audioSources;
-  Ref<AudioSource> musicPlaying;
+  std::vector<Ref<AudioSource>> backgroundSource, audioSources;  // for music, and for effects
+  Ref<AudioSource> musicPlaying;                                 // one of backgroundSource
   SoundInfo curBackgroundMusic;
-  eSoundInfoType tapSound = eSoundInfoType::None;
-  int64_t tapFrame = 0;
+  eSoundInfoType tapSound = eSoundInfoType::None;  // the sound of the last tap, which is still to be played
+  int64_t tapFrame = 0;                            // the number of the frame in which it was asked for
   RoutineHandle crHush;
 };
 

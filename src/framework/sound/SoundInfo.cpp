@@ -11,6 +11,9 @@ void SoundInfo::CheckOriginVolume() {
 }
 
 const Res<AudioClip>& SoundInfo::GetClip() {
-  if (!Clip && !usualClip.empty()) Clip = Resources::Load<AudioClip>(std::exchange(usualClip, ""));
+  if (Clip || usualClip.empty()) return Clip;
+  const std::string name = usualClip;
+  usualClip.clear();  // If there is no such file, it isn't looked for again.
+  Clip = Resources::Load<AudioClip>(name);
   return Clip;
 }

@@ -1,4 +1,5 @@
-// SoundInfo.h: one sound with its volume, and the types by which buttons, menus and code ask for the common ones.
+// SoundInfo.h: a sound or a piece of music with its volume, and the types by which buttons, menus and code name the common
+// sounds.
 #pragma once
 #include "engine/core/Fields.h"
 
@@ -12,16 +13,18 @@ ENUM(eSoundInfoType, None = -1, song1, song2, charging_Booster_max, bubble_beam,
      reward_get, reward_spin2, open_pack, open_chest, item_rainbow, explosion_grenade, reward_spin, ingameBgMiner, ingameBgJungle)
 static_assert(int(eSoundInfoType::ingameBgJungle) == 49);
 
-// One sound or piece of music: a slot of SoundController, or a field of whatever has a sound of its own.
+// SoundInfo: a slot of SoundController, or a field of a component that has a sound of its own.
 struct SoundInfo {
   FIELDS(SoundInfo)
   Res<AudioClip> Clip;
   float Volume = 1;
 
-  float originVolume = -1;     // the volume that it had when it was first played by type; -1: not yet
-  double lastStart = -1e9;     // of PlaySoundOne, in game time
-  std::string usualClip;       // loaded when it is first played, if it has no other
+  float originVolume = -1;  // the volume that the slot has in the scene; -1: CheckOriginVolume hasn't been called
+  double lastStart = -1e9;  // when PlaySoundOne last started it, in game time
+  std::string usualClip;    // the clip that GetClip loads if the slot has none; empty once it was loaded
 
+  // Notes the volume before it is changed for the first time.
   void CheckOriginVolume();
+  // Loads the clip if that is still to be done.
   const Res<AudioClip>& GetClip();
 };

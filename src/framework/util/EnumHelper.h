@@ -1,4 +1,4 @@
-// EnumHelper.h: all values of an enumeration, in ascending order but negative ones (None) last.
+// EnumHelper.h: lists the values of an enumeration, in ascending order. Negative values, such as None, come last.
 #pragma once
 #include <algorithm>
 

@@ -1,10 +1,10 @@
-// MathUtility.h: shapes and curves in numbers.
+// MathUtility.h: angles, circles, lines and curves.
 #pragma once
 #include "engine/core/Math.h"
 #include "engine/render/Camera.h"
 
 namespace MathUtility {
-// Degrees from the one direction to the other, counter-clockwise positive; 0 when one has no length.
+// The angle from vec1 to vec2 in degrees. Counter-clockwise it is above 0. It is 0 if one of them has no length.
 inline float AngleBetweenVector(Vec2 vec1, Vec2 vec2) {
   float lengths = vec1.Length() * vec2.Length();
   if (lengths < 1e-15f) return 0;
@@ -12,7 +12,8 @@ inline float AngleBetweenVector(Vec2 vec1, Vec2 vec2) {
   return Cross(vec1, vec2) < 0 ? -angle : angle;
 }
 
-// Where the line through two points meets a circle, the farther one along the line first; false when it misses.
+// Finds the two points at which the line through p1 and p2 meets a circle. `first` is the one that lies farther in the
+// direction from p1 to p2. Returns false if the line misses the circle.
 inline bool IntersectionPoint(Vec2 p1, Vec2 p2, Vec2 center, float radius, Vec2& first, Vec2& second) {
   Vec2 way = p2 - p1, from = p1 - center;
   float a = way.LengthSquared(), b = 2 * Dot(way, from), c = from.LengthSquared() - radius * radius;
@@ -31,7 +32,8 @@ inline Vec2 NearestPointOnLine(Vec2 lineDirection, Vec2 point, Vec2 pointOnLine 
 }
 }  // namespace MathUtility
 
-// Curves from the first to the last point, pulled towards those between; `t` runs from 0 to 1 and beyond.
+// Points on a curve from the first to the last position, which is pulled towards those between. `t`: 0 is the beginning of
+// the curve, 1 its end.
 namespace BezierMove {
 inline Vec2 CalculateQuadraticBezier03Point(float t, Vec2 pos0, Vec2 pos1, Vec2 pos2) {
   float u = 1 - t;
@@ -45,7 +47,7 @@ inline Vec2 CalculateQuadraticBezier04Point(float t, Vec2 pos0, Vec2 pos1, Vec2 
 
 namespace CameraHandle {
 constexpr float DEFAULT_RATIO = 1.7777778f, DEFAULT_CAMERA_SIZE = 5;
-// Screens that are longer than 9:16 see more above and below, but never less in width.
+// On screens that are longer than 9:16 the camera sees more above and below, so that the width stays the same.
 inline void DoScaleCamera(Camera* camera) {
   camera->orthographicSize = std::max(1 / camera->Aspect() / DEFAULT_RATIO, 1.0f) * DEFAULT_CAMERA_SIZE;
 }

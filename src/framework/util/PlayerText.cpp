@@ -11,7 +11,7 @@ bool IsForNames(char32_t character) {
          Text::IsSpace(character);
 }
 
-// Characters beyond 16 bits are mostly pictures.
+// Characters beyond 16 bits are mostly pictures, so none of them is allowed.
 bool IsForChat(char32_t character) { return !Text::IsMark(character) && !Text::IsSymbol(character) && character <= 0xFFFF; }
 
 std::string ToCompare(std::string_view text) {
@@ -26,8 +26,10 @@ std::string ToCompare(std::string_view text) {
 }
 
 BlockedWords::BlockedWords(std::string_view list) {
-  for (const std::string& line : Text::Split(list, '\n'))
-    if (std::string_view word = Text::Trim(line); !word.empty()) words.insert(ToCompare(word));
+  for (const std::string& line : Text::Split(list, '\n')) {
+    const std::string_view word = Text::Trim(line);
+    if (!word.empty()) words.insert(ToCompare(word));
+  }
 }
 
 std::string BlockedWords::MaskWord(const std::string& word) const {
@@ -53,12 +55,14 @@ std::string BlockedWords::MaskParts(const std::string& word) const {
 std::string BlockedWords::Mask(const std::string& text) const {
   std::string masked, word;
   auto endWord = [&] {
-    std::string whole = MaskWord(word);
-    masked += whole == word ? MaskParts(word) : whole;
+    const std::string maskedWord = MaskWord(word);
+    const bool isBlocked = maskedWord != word;
+    masked += isBlocked ? maskedWord : MaskParts(word);
     word.clear();
   };
   for (char32_t letter : Text::Characters(text)) {
-    if (Text::IsLetter(letter) || (Text::IsMark(letter) && !word.empty())) {
+    const bool belongsToWord = Text::IsLetter(letter) || (Text::IsMark(letter) && !word.empty());
+    if (belongsToWord) {
       Text::Append(word, letter);
     } else {
       endWord();

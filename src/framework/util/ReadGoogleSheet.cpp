@@ -13,7 +13,8 @@ constexpr size_t NAME_ROW = 0, FIRST_RECORD = 2;
 std::string Service() { return Text::Contains(Utility::sheetHost, "://") ? Utility::sheetHost : "https://" + Utility::sheetHost; }
 std::string WithoutReturns(const ReadGoogleSheet::Cell& cell) { return Text::Replace(cell.value_or(""), "\r", ""); }
 
-// What a piece of text becomes; white space around numbers and names does no harm.
+// Reads one value from its text. Blanks around numbers and names don't matter. What is no colour becomes a transparent one;
+// anything else that can't be read throws.
 void Convert(const std::string& text, const ValueType& type, void* value, const std::string& field) {
   std::string piece = text;
   if (type.kind == eKind::Vec2 || type.kind == eKind::Vec3) {
@@ -26,20 +27,23 @@ void Convert(const std::string& text, const ValueType& type, void* value, const 
   } else if (type.kind == eKind::Bool) {
     piece = Text::Lower(piece);
   }
-  if (type.kind != eKind::Text) piece = Text::Trim(piece);
-  if (type.kind == eKind::Text) *static_cast<std::string*>(value) = piece;
-  else if (type.kind == eKind::Color && !FromText(piece, type, value)) *static_cast<Color*>(value) = {0, 0, 0, 0};
-  else if (type.kind != eKind::Color && !FromText(piece, type, value))
-    throw std::runtime_error("\"" + text + "\" doesn't fit " + field);
+  if (type.kind == eKind::Text) {
+    *static_cast<std::string*>(value) = piece;
+    return;
+  }
+  const bool isRead = FromText(std::string(Text::Trim(piece)), type, value);
+  if (isRead) return;
+  if (type.kind != eKind::Color) throw std::runtime_error("\"" + text + "\" doesn't fit " + field);
+  *static_cast<Color*>(value) = {0, 0, 0, 0};
 }
 
 void FillField(const std::string& text, const FieldInfo& field, void* value) {
   const ValueType& type = *field.type;
   if (type.kind == eKind::Resource || type.kind == eKind::Ref) return;
   if (type.kind != eKind::List && type.kind != eKind::Array) return Convert(text, type, value, field.name);
-  eKind item = type.item->kind;
-  bool known = item == eKind::Int || item == eKind::Float || item == eKind::Bool || item == eKind::Text || item == eKind::Enum;
-  if (!known) return;
+  const eKind item = type.item->kind;
+  constexpr eKind READABLE[] = {eKind::Int, eKind::Float, eKind::Bool, eKind::Text, eKind::Enum};
+  if (std::ranges::count(READABLE, item) == 0) return;
   std::vector<std::string> pieces = Text::Split(text, ReadGoogleSheet::Determiner);
   if (item == eKind::Text) std::erase(pieces, "");
   if (type.resize) type.resize(value, pieces.size());
@@ -115,11 +119,11 @@ size_t ReadGoogleSheet::CountRecords(const Table& table) {
 void ReadGoogleSheet::FillRecord(const Table& table, size_t index, const TypeInfo& type, void* record) {
   const auto& names = table[NAME_ROW];
   for (size_t column = 0; column < names.size(); column++) {
-    std::string name = WithoutReturns(names[column]), text = WithoutReturns(table[FIRST_RECORD + index][column]);
-    auto field = std::ranges::find(type.fields, name, &FieldInfo::name);
+    const std::string name = WithoutReturns(names[column]), text = WithoutReturns(table[FIRST_RECORD + index][column]);
+    const auto field = std::ranges::find(type.fields, name, &FieldInfo::name);
     if (name.empty() || field == type.fields.end()) continue;
-    // The line feed that begins each line is no value of its own.
-    bool isEmpty = field->type->kind == eKind::Text ? text.empty() : Text::Trim(text).empty();
+    // Each line begins with a line feed, which belongs to its first cell. That alone is no value.
+    const bool isEmpty = field->type->kind == eKind::Text ? text.empty() : Text::Trim(text).empty();
     if (!isEmpty) FillField(text, *field, field->In(record));
   }
 }

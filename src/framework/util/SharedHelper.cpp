@@ -20,10 +20,10 @@ bool isPortrait() { return ratioPortrait() > 1; }
 float ratioLandscape() { return GetGameResolution().x / GetGameResolution().y; }
 float ratioPortrait() { return GetGameResolution().y / GetGameResolution().x; }
 
-static float LongByShort() { return std::max(ratioPortrait(), ratioLandscape()); }
-bool isIpad() { return LongByShort() <= 1.7f; }
-bool isPhoneLarge() { return LongByShort() > 16.9f / 9; }
-bool isPadLarge() { return LongByShort() > 15.1f / 9; }
+static float LongSideByShortSide() { return std::max(ratioPortrait(), ratioLandscape()); }
+bool isIpad() { return LongSideByShortSide() <= 1.7f; }
+bool isPhoneLarge() { return LongSideByShortSide() > 16.9f / 9; }
+bool isPadLarge() { return LongSideByShortSide() > 15.1f / 9; }
 bool isDeviceLarge() { return isIpad() ? isPadLarge() : isPhoneLarge(); }
 
 // ---- Numbers
@@ -32,8 +32,8 @@ float GetValueByLerp(float min, float max, float percent) { return Lerp(min, max
 float GetPercentByInverseLerp(float min, float max, float value) { return min == max ? 0 : Clamp01((value - min) / (max - min)); }
 
 int CalculateDivisionWithRemainder(int totalNumber, int inputNumber) {
-  int64_t quotient = inputNumber ? int64_t(totalNumber) / inputNumber : 0;
-  return int(quotient + (inputNumber >= 0));
+  const int64_t quotient = inputNumber == 0 ? 0 : int64_t(totalNumber) / inputNumber;
+  return int(inputNumber >= 0 ? quotient + 1 : quotient);
 }
 
 int UpdateRewardId(const std::vector<int>& lstRandomValue, int totalChance, int cheatRewardId) {
@@ -55,9 +55,9 @@ bool IsNumeric(std::string_view content, int64_t& result) {
 }
 bool IsNumeric(std::string_view content, int& result) {
   int64_t number = 0;
-  bool good = IsNumeric(content, number) && number == int(number);
-  result = good ? int(number) : 0;
-  return good;
+  const bool isInt = IsNumeric(content, number) && number == int(number);
+  result = isInt ? int(number) : 0;
+  return isInt;
 }
 bool IsNumeric(std::string_view content, float& result) {
   std::optional<double> number = Text::ToFloat(content);
@@ -67,14 +67,18 @@ bool IsNumeric(std::string_view content, float& result) {
 bool IsBoolean(std::string_view content) { return Text::Same(content, "on") || Text::Same(content, "true"); }
 
 bool TakeNumberInString(std::string_view content, int& result) {
-  size_t start = content.find_first_of("0123456789");
-  size_t end = start == content.npos ? start : content.find_first_not_of("0123456789", start);
-  if (start != content.npos && IsNumeric(content.substr(start, end - start), result)) return true;
+  constexpr std::string_view DIGITS = "0123456789";
+  const size_t start = content.find_first_of(DIGITS);
+  if (start != content.npos) {
+    const size_t end = content.find_first_not_of(DIGITS, start);
+    if (IsNumeric(content.substr(start, end - start), result)) return true;
+  }
   result = -1;
   return false;
 }
 bool TakeNumberInString(std::string_view content, int indexChar, int& result) {
-  if (indexChar >= 0 && size_t(indexChar) <= content.size() && IsNumeric(content.substr(size_t(indexChar)), result)) return true;
+  const bool isInText = indexChar >= 0 && size_t(indexChar) <= content.size();
+  if (isInText && IsNumeric(content.substr(size_t(indexChar)), result)) return true;
   result = -1;
   return false;
 }
@@ -89,23 +93,27 @@ std::string AddSpaceBetweenWords(std::string_view input) {
 }
 
 void GetTextEllipsis(Label* text, const std::string& content, int maxLength) {
-  int length = int(Text::Length(content));
-  auto tooWide = [&] { return text->PreferredExtent().x > text->object->Size().x; };
-  if (maxLength < 0) {
+  const int wholeLength = int(Text::Length(content));
+  const auto isTooWide = [&] { return text->PreferredExtent().x > text->object->Size().x; };
+  const auto showCut = [&](int length) { text->SetText(Text::Cut(content, size_t(length)) + "..."); };
+  const bool hasLimit = maxLength >= 0;
+  const bool isTooLong = hasLimit && maxLength < wholeLength;
+  if (!isTooLong) {
     text->SetText(content);
-    if (!tooWide()) return;
-    maxLength = length - 1;
-  } else if (maxLength >= length) {
-    text->SetText(content);
-    return;
+    if (hasLimit || !isTooWide()) return;
   }
-  text->SetText(Text::Cut(content, size_t(std::max(maxLength, 0))) + "...");
-  while (maxLength > 0 && tooWide()) text->SetText(Text::Cut(content, size_t(--maxLength)) + "...");
+  int length = hasLimit ? maxLength : std::max(wholeLength - 1, 0);
+  showCut(length);
+  while (length > 0 && isTooWide()) {
+    length--;
+    showCut(length);
+  }
 }
 
 Color GetColorByHex(const std::string& hexColor) {
   Color color;
-  FromText(hexColor.find('#') == std::string::npos ? "#" + hexColor : hexColor, color);
+  const bool hasHash = hexColor.find('#') != std::string::npos;
+  FromText(hasHash ? hexColor : "#" + hexColor, color);
   return color;
 }
 Color GetColorByHex(const std::string& hexColor, float a) {
@@ -127,16 +135,18 @@ void StartSwinging(float& seqPlayLimitTime, Object* spinWood, Sequence& lastSpin
   SoundController::RunVibration(eHaptic::LightImpact);
   lastSpinSeq.Kill();
 
-  float push = swing.autoRotateSpeed == 0 ? 0 : std::abs(deltaSpeed / (swing.autoRotateSpeed / 60));
-  float out = swing.swingAngle * std::min(push, 1.0f) * (isRightFist ? 1 : -1);
-  float back = -out * swing.swingReturnRatio;
-  float duration = std::max(push == 0 ? swing.swingDuration : swing.swingDuration / push, 0.1f);
+  // How strong the push is; 1 is a normal one.
+  const float push = swing.autoRotateSpeed == 0 ? 0 : std::abs(deltaSpeed / (swing.autoRotateSpeed / 60));
+  const float out = swing.swingAngle * std::min(push, 1.0f) * (isRightFist ? 1 : -1);
+  const float back = -out * swing.swingReturnRatio;
+  constexpr float SHORTEST_SECONDS = 0.1f, PART_UNTIL_NEXT_PUSH = 1.08f;
+  const float duration = std::max(push == 0 ? swing.swingDuration : swing.swingDuration / push, SHORTEST_SECONDS);
   auto turn = [&](float to, float seconds) { return Tweens::Rotate(spinWood, to, seconds).SetEase(eEase::InOutQuad); };
   lastSpinSeq = Tweens::Sequence();
   lastSpinSeq.Append(turn(out, duration));
   lastSpinSeq.Append(turn(back, std::abs(out - back) * swing.swingReturnTimePerAngle));
   lastSpinSeq.Append(turn(0, std::abs(back) * swing.swingReturnTimePerAngle));
-  seqPlayLimitTime = float(Clock::Time()) + duration * 1.08f;
+  seqPlayLimitTime = float(Clock::Time()) + duration * PART_UNTIL_NEXT_PUSH;
 }
 
 }  // namespace SharedHelper

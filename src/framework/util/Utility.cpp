@@ -41,9 +41,10 @@ int Utility::GetVersionNumber() {
 }
 
 bool Utility::DelayHasInternet() {
+  constexpr double SECONDS_BETWEEN_CHECKS = 3;
   static double lastCheck = -999;
   static bool online = true;
-  if (std::abs(Clock::RealTime() - lastCheck) >= 3) {
+  if (std::abs(Clock::RealTime() - lastCheck) >= SECONDS_BETWEEN_CHECKS) {
     lastCheck = Clock::RealTime();
     online = DeviceInfo::Online();
   }

@@ -1,4 +1,4 @@
-// Utility.h: what the game asks of the device, and texts for spans of time. The rest is in DeviceInfo.h and DateTime.h.
+// Utility.h: what the game asks of the device, and texts for spans of time. More of both is in DeviceInfo.h and DateTime.h.
 #pragma once
 #include <optional>
 #include <string>
@@ -8,7 +8,7 @@
 
 class Object;
 
-// A text for each system that the game runs on.
+// PlatformString: a text that differs from system to system.
 struct PlatformString {
   FIELDS(PlatformString)
   std::string win32, android, ios;
@@ -22,38 +22,39 @@ struct HardwareInfo {
 };
 
 namespace Utility {
-// The id that this installation keeps for good. The save file is scrambled with it.
+// The id of this installation, which never changes. The save file is scrambled with it.
 const std::string& GetUDID();
-// That of the advertising service; never empty here, so that whoever waits for one gets it.
+// The id of the device for advertising. It is never empty.
 std::string GetAndroidAdvertiserId();
 HardwareInfo GetHardwareInfo();
-// 1.2.3 gives 123. Places overlap when a part has two digits: 1.10.0 gives 200.
+// The version as a number: 1.2.3 gives 123. Parts with two digits run into the part before: 1.10.0 gives 200.
 int GetVersionNumber();
-// DeviceInfo::Online, asked again after 3 seconds at the earliest.
+// Like DeviceInfo::Online, but looks anew every three seconds at most.
 bool DelayHasInternet();
-// The last part of an address, without its query; none when the address has no "/". It may only become the name of a file
-// when Files::IsSafeName says so.
+// The last part of a web address, without its query. Empty if the address has no "/". Before you use it as the name of a
+// file, ask Files::IsSafeName.
 std::optional<std::string> GetUrlFilename(const std::string& url);
 
-// One tab of a shared spreadsheet as CSV; "" when it can't be had. For tools: the frame stands still meanwhile.
+// Downloads a sheet of a shared spreadsheet as CSV. Returns "" if that fails. Only for tools, since the program stands still
+// meanwhile.
 std::string GetGoogleSheetCSVData(const std::string& fileId, const std::string& sheetId);
 extern std::string sheetHost;  // the service that exports it; set by the tool
 
-// "01:02:03"; part of a second counts as a whole one.
+// Hours, minutes and seconds: "01:02:03". A part of a second counts as a whole one.
 std::string TimeFormat(float time);
-// The two largest units, "1d 5h"; three of them when not short: "1d 5h 20m".
+// The two largest units, "1d 5h", or if it needn't be short the three largest ones: "1d 5h 20m".
 std::string SecondsToTimeAgo(double seconds, bool isShort);
-// In game time.
+// Calls the function after so many seconds of game time.
 Routine CRDelayFunction(float time, Action<> callback);
 
-// To so many decimals; halves go to the even neighbour.
+// Rounds to so many decimals. Halves are rounded to the even neighbour.
 float NormalizeFloat(float value, int fractNum);
-// Degrees from a to b, seen against n: negative when the turn is clockwise.
+// The angle from a to b in degrees. It is below 0 if the turn is clockwise, for somebody who looks against the direction n.
 float SignedAngleBetween(Vec3 a, Vec3 b, Vec3 n);
-// How fast to throw something at this angle (degrees above the ground) so that it comes down at the end point.
+// The velocity with which something must be thrown, at this angle above the ground in degrees, to come down at the end point.
 Vec2 TrajectoryForce(Vec2 startPoint, Vec2 endPoint, float angle, float gravityMagnitude);
 Vec3 TrajectoryForce(Vec3 startPoint, Vec3 endPoint, float angle, float gravityMagnitude);
 
-// Anchors, position and size of one interface object to another.
+// Copies anchors, position and size from one object of the interface to another.
 void CopyRectLayout(const Object* from, Object* to);
 }  // namespace Utility
