@@ -1,5 +1,5 @@
-// DefaultLiveOpsManager.h: the live-op that sorts players into segments. Its archive holds the rules and the table of offers; the
-// player's habits are counted here.
+// DefaultLiveOpsManager.h: the live-op that sorts players into segments. Its archive holds the rules and the table of
+// offers; the player's habits are counted here.
 #pragma once
 #include "framework/core/Singleton.h"
 #include "liveops/DynamicLiveOpsManager.h"

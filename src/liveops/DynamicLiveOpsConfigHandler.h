@@ -1,5 +1,5 @@
-// DynamicLiveOpsConfigHandler.h: the archives of live-ops on this device. New ones take the place of the old only when all of
-// them have come and can be read.
+// DynamicLiveOpsConfigHandler.h: the archives of live-ops on this device. New ones take the place of the old only when all
+// of them have come and can be read.
 #pragma once
 #include "config/LiveOpsEnums.h"
 #include "framework/core/Singleton.h"

@@ -1,4 +1,5 @@
-// DynamicLiveOpsInfo.h: a live-op as the server describes it: content for a group of systems, such as the rules of segments.
+// DynamicLiveOpsInfo.h: a live-op as the server describes it: content for a group of systems, such as the rules of
+// segments.
 #pragma once
 #include "liveops/DynamicEventInfo.h"
 #include "online/records/ServerRecords.h"

@@ -34,7 +34,8 @@ bool DynamicLiveOpsManager::SetRules(const std::vector<GOfferSettings>& settings
   });
 }
 
-// New rules have come, or those of the last run. Where they can't be read, the last ones that could stay in force, over all starts.
+// New rules have come, or those of the last run. Where they can't be read, the last ones that could stay in force, over all
+// starts.
 void DynamicLiveOpsManager::OnRulesUpdated(eDynamicLiveOpsType type, bool onlineData) {
   std::string& known = Data.liveopsEventData.table;
   if (SetRules(LiveOpsAPIsImpl::I->GetOfferSettings())) {
@@ -105,8 +106,8 @@ const DynamicEventInfo* DynamicLiveOpsManager::FindTables(const std::string& eve
 
 // ---- Runs
 
-// A run from the future began while the device's clock was ahead. It is over, or none would come until then; the next one may
-// come tomorrow. Only weekends are set up days before.
+// A run from the future began while the device's clock was ahead. It is over, or none would come until then; the next one
+// may come tomorrow. Only weekends are set up days before.
 static void CheckClock(EventSave& save) {
   int64_t latest = TimeOnline::WallClock() + (save.isNew ? 7 * DAY : 0);
   if (!TimeOnline::IsServerTimeReady() || save.startTime <= latest) return;
@@ -158,7 +159,8 @@ Map<eDynamicEventType, RulesInPlay> DynamicLiveOpsManager::FindRulesInPlay() con
   return inPlay;
 }
 
-// Its time may be over, or its rules gone. When none of its kind is in play now, the next one will be on when they are back.
+// Its time may be over, or its rules gone. When none of its kind is in play now, the next one will be on when they are
+// back.
 void DynamicLiveOpsManager::CheckRun(EventSave& save, const RulesInPlay& rules) {
   const LiveOpsEventData* content = rules.Find(save.eventLink);
   bool goesOn = rules.Find(save.eventId) && content && FindTables(content->eventName);

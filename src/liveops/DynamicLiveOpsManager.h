@@ -3,8 +3,8 @@
 //   .cpp     the server's list of live-ops; a handler for each type takes their content
 //   .Offers  offers by rules: which one is on, and when it is triggered
 //
-// An offer by rules: a rule starts a run (EventSave), its manager gets the tables of the server's event, and CanTrigger shows it
-// to the player at a fitting moment. The manager reports its end and its purchase.
+// An offer by rules: a rule starts a run (EventSave), its manager gets the tables of the server's event, and CanTrigger
+// shows it to the player at a fitting moment. The manager reports its end and its purchase.
 #pragma once
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
@@ -19,8 +19,8 @@ class IDynamicLiveOpsData {
   virtual ~IDynamicLiveOpsData() = default;
   // A new or newer one: its status becomes Updating while content is fetched, else Error.
   virtual void OnUpdateConfig(LocalDynamicLiveOpsInfo& info) = 0;
-  // Reads the content that is on this device. `onlineData`: the server has just named it; `isOnlineDataUnchanged`: and it is
-  // what was read before.
+  // Reads the content that is on this device. `onlineData`: the server has just named it; `isOnlineDataUnchanged`: and it
+  // is what was read before.
   virtual void RefreshLocalData(bool onlineData, bool isOnlineDataUnchanged) = 0;
   virtual void OnFailDownload() = 0;
   virtual void OnFailRequest() = 0;
@@ -61,8 +61,8 @@ class DynamicLiveOpsManager : public SingletonMono<DynamicLiveOpsManager>, publi
   // The server's events that hold their tables.
   void OnAllEventDownloaded(const std::vector<DynamicEventInfo>& eventList);
   void UpdateLiveOpsEvents();
-  // What to show at this place ("enterMainMenu", "enterPopup/PrePlayPopup"), the most important first. A level index below 0
-  // stands for the newest level.
+  // What to show at this place ("enterMainMenu", "enterPopup/PrePlayPopup"), the most important first. A level index below
+  // 0 stands for the newest level.
   std::vector<LiveOpsEventData> CanTrigger(const std::string& location, int levelIndex);
   // The time of one that begins with its popup.
   void Begin(eDynamicEventType type);

@@ -29,7 +29,8 @@ const eDynamicEventType EventRemoteConfigManager::TYPE = eDynamicEventType::Remo
 
 static const HandIn gates = [] { RemoteGates::Now = []() -> const RemoteGates& { return EventRemoteConfigManager::I->saveData; }; };
 
-// The one table of gates: where each kind of event keeps its own. Kinds without a line have only what the server sent for them.
+// The one table of gates: where each kind of event keeps its own. Kinds without a line have only what the server sent for
+// them.
 struct GateFields {
   int RemoteGates::* unlock;
   int RemoteGates::* notify = nullptr;
@@ -124,7 +125,8 @@ static const FieldInfo* FieldOf(const std::string& key) {
   return EventRemoteConfigManager::SaveData::StaticType().FindField(OTHER_NAMES.Get(key, key));
 }
 
-// Whatever ends with the name of a kind of event, or its number, also sets the level of that kind, unless it means another field.
+// Whatever ends with the name of a kind of event, or its number, also sets the level of that kind, unless it means another
+// field.
 void EventRemoteConfigManager::SetEventLevel(const std::string& key, const std::string& value) {
   std::string last = key.substr(key.rfind('_') + 1);
   auto type = Parse<eDynamicEventType>(last);

@@ -1,8 +1,8 @@
 // EventTracking.h: tells analytics what happens in events and offers of the calendar; the rest stands in
 // services/analytics/GameTracking.h. Calls about events that do not exist send nothing.
 //
-// That one has begun for the player, and that a pack of it was bought, is told by those who know it for all kinds: BaseDynamicEvent
-// and GameIAP.
+// That one has begun for the player, and that a pack of it was bought, is told by those who know it for all kinds:
+// BaseDynamicEvent and GameIAP.
 #pragma once
 #include "config/LiveOpsEnums.h"
 #include "services/analytics/TrackingValues.h"

@@ -1,5 +1,5 @@
-// FormerWindows.h: the last three windows of each event, as the player has left them. A clock that was wrong for an evening leads him
-// into another window, and back again: then his own goes on, with all that he has bought, won and claimed in it.
+// FormerWindows.h: the last three windows of each event, as the player has left them. A clock that was wrong for an evening
+// leads him into another window, and back again: then his own goes on, with all that he has bought, won and claimed in it.
 #pragma once
 #include <string>
 

@@ -48,8 +48,8 @@ void ClearCollectInfo() { CollectInfo.Clear(); }
 
 static bool WouldGather(const BaseDynamicEvent& event) { return CanCollect() && CountsWins(event); }
 
-// What leaving the level would cost an event. Some duels and streaks also count levels that were won before; no streak hangs on a
-// duel, and one that is asked about by itself shows nothing here. All else only a win would have brought.
+// What leaving the level would cost an event. Some duels and streaks also count levels that were won before; no streak
+// hangs on a duel, and one that is asked about by itself shows nothing here. All else only a win would have brought.
 static eLevelLoss LossOf(const BaseDynamicEvent& event) {
   eLevelLoss loss = event.LostByLeaving();
   switch (loss) {

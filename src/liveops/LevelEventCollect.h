@@ -1,5 +1,5 @@
-// LevelEventCollect.h: what the level being played gathers for running events. Their managers take it when the newest level has
-// been won; a level that is lost or left loses it.
+// LevelEventCollect.h: what the level being played gathers for running events. Their managers take it when the newest level
+// has been won; a level that is lost or left loses it.
 //
 //   LevelEventCollect::AddCollect(eDynamicEventType::Festival, 1);
 #pragma once
@@ -38,8 +38,8 @@ bool IsFestivalFullInCurrentGameplay();
 bool WouldLose(eLevelLoss loss);
 // The words for leaving a duel.
 std::string DuelWords();
-// What the level holds, the dearest first: for events, its coins, and what its win has brought besides. None when that is a hammer at
-// most.
+// What the level holds, the dearest first: for events, its coins, and what its win has brought besides. None when that is a
+// hammer at most.
 std::vector<LevelStake> GetStakes(bool isWon);
 // An event has begun or ended, or the network has come or gone: whoever shows what is at stake asks again.
 inline constinit Event<> OnStakesChanged;

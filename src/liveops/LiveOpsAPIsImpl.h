@@ -1,5 +1,5 @@
-// LiveOpsAPIsImpl.h: decides on this device to which segments a player belongs, by rules that the server sends, and keeps the
-// offers that came with them.
+// LiveOpsAPIsImpl.h: decides on this device to which segments a player belongs, by rules that the server sends, and keeps
+// the offers that came with them.
 //
 //   LiveOpsAPIsImpl::I->GetCurrentSegmentByType(USER_SEGMENT_TYPE::PAYMENT)      "Heavy_Payer"
 #pragma once

@@ -1,7 +1,7 @@
 // LiveOpsEventData.h: a rule of the live-ops server: for whom, when and under which conditions an offer is on.
 //
-// Several offers may follow one another (`previousEvent`, `nextEvent`), and an offer may show the content of another one that
-// is drawn by chance (`isLinkEvent`).
+// Several offers may follow one another (`previousEvent`, `nextEvent`), and an offer may show the content of another one
+// that is drawn by chance (`isLinkEvent`).
 #pragma once
 #include "config/LiveOpsEnums.h"
 #include "liveops/GOfferSettings.h"

@@ -1,6 +1,6 @@
-// LiveOpsTrackingManager.h: reports to the live-ops server: who plays, who takes part in which event and how far he comes, and
-// who pays. Reports wait in a queue that is saved, and are sent 20 at a time. Each goes out only while its player is here: the
-// server takes it as that of who sends it, and passes gifts on to his team.
+// LiveOpsTrackingManager.h: reports to the live-ops server: who plays, who takes part in which event and how far he comes,
+// and who pays. Reports wait in a queue that is saved, and are sent 20 at a time. Each goes out only while its player is
+// here: the server takes it as that of who sends it, and passes gifts on to his team.
 #pragma once
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"

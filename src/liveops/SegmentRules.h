@@ -1,5 +1,5 @@
-// SegmentRules.h: what the rules are made of that sort players into segments. They come from the server as files, one for each
-// class, and refer to each other by `gid`.
+// SegmentRules.h: what the rules are made of that sort players into segments. They come from the server as files, one for
+// each class, and refer to each other by `gid`.
 //
 //   GUserSegment "Heavy_Payer" → GConditionAnd → GConditionProfileInt32 "UserInfor/Pay/PurchaseTime" >= 4
 #pragma once

@@ -1,5 +1,6 @@
-// StepProgress.h: how far somebody is on a track whose steps each need an amount of their own: what is left over when a step is full
-// goes on into the next one. The last step can be full, and takes no more. Who stands on one that the track lacks now goes on counting.
+// StepProgress.h: how far somebody is on a track whose steps each need an amount of their own: what is left over when a
+// step is full goes on into the next one. The last step can be full, and takes no more. Who stands on one that the track
+// lacks now goes on counting.
 //
 //   StepProgress now{1, 8};
 //   now.Add(25, {10, 20, 30}, [](int step) { Track(step); });   // step 3 with 3; 1 and 2 are full

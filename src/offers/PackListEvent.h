@@ -36,7 +36,7 @@ class PackListEvent : public DynamicEvent<T> {
 
   bool CheckEndCondition() const override { return isClaimedAllPack(); }
   bool HandleConfig() override {
-    listConfig = this->template GetConfig<Row>(KEY_CONFIG_URL, true);
+    listConfig = this->template GetConfig<Row>(KEY_CONFIG_URL);
     if constexpr (requires(const T& event) { event.Problem(); }) static_cast<const T*>(this)->Problem().Tell();
     // An older game on his other device looks for a mark of each pack, in their order.
     for (const std::string& pack : Packs()) ConfigEventItemManager::MarkOf(Marks(), pack);

@@ -73,7 +73,7 @@ class TrackOffer : public Base {
   template <class Row>
   std::vector<Row> TableOf(const std::string& eventId, const std::vector<Row>& present) const {
     if (eventId == this->Window() && !present.empty()) return present;
-    std::vector<Row> rows = this->template GetConfigOf<Row>(eventId, "ConfigURL", true);
+    std::vector<Row> rows = this->template GetConfigOf<Row>(eventId, "ConfigURL");
     return rows.empty() && eventId != this->Window() ? TableOf(this->Window(), present) : rows;
   }
 

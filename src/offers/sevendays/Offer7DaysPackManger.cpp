@@ -27,7 +27,7 @@ Offer7DaysPackManger::Rewards Offer7DaysPackManger::RewardsOf(const std::string&
                                                               eOffer7DaysRewardType when) const {
   std::string part = NameOf(when);
   return GetRewards(
-      ConfigEventItemManager::GetListDataByContent(GetConfigOf<Offer7DaysPackConfig>(eventId, KEY_CONFIG_URL, true), pack, &part));
+      ConfigEventItemManager::GetListDataByContent(GetConfigOf<Offer7DaysPackConfig>(eventId, KEY_CONFIG_URL), pack, &part));
 }
 
 Offer7DaysPackManger::Rewards Offer7DaysPackManger::DaysOf(const std::string& eventId, const std::string& pack, int days) const {
