@@ -44,6 +44,13 @@ class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
       if (event && rule(*event)) return true;
     return false;
   }
+  template <class Call>
+  static void ForEach(Call call) {
+    Any([&](BaseDynamicEvent& event) {
+      call(event);
+      return false;
+    });
+  }
   void OnLevelsLeft();
 
   // ---- At the start, and around the sign-in
