@@ -177,7 +177,7 @@ void DynamicEventInfo::TakeTablesOf(const DynamicEventInfo& other) {
   segments = other.segments;
 }
 
-static eEventTagType KindOf(const DynamicEventTagInfo& tag) {
+static eEventTagType KindOfTrial(const DynamicEventTagInfo& tag) {
   if (tag.IsTagABTest()) return eEventTagType::ABTest;
   return tag.IsTagBetaTest() ? eEventTagType::Beta : eEventTagType::None;
 }
@@ -189,9 +189,9 @@ int DynamicEventInfo::GetTagType(const std::vector<DynamicEventTagInfo>& tagList
   for (const std::string& id : tags) {
     auto tag = std::ranges::find(tagList, id, &DynamicEventTagInfo::id);
     const bool isRunning = tag != tagList.end() && tag->IsStatusActive();
-    if (!isRunning || KindOf(*tag) == eEventTagType::None) continue;
+    if (!isRunning || KindOfTrial(*tag) == eEventTagType::None) continue;
     tagResult.push_back(*tag);
-    kinds |= int(KindOf(*tag));
+    kinds |= int(KindOfTrial(*tag));
   }
   return kinds;
 }

@@ -53,9 +53,9 @@ static bool WouldWinCount(const BaseDynamicEvent& event) { return CanCollect() &
 static bool CountsInLevel(eLevelLoss loss, const BaseDynamicEvent& event) {
   if (loss == eLevelLoss::Duel) return IsNormalPlay();
   if (loss != eLevelLoss::Streak) return WouldWinCount(event);
-  const bool isStreakAtStake = IsNormalPlay() && !LevelStatus::Now().IsPvp();
-  const bool isShownHere = bool(event.GetLevelStake(false).picture);  // Some streaks have a warning of their own instead.
-  return isStreakAtStake && isShownHere;
+  const bool canStreakBeLost = IsNormalPlay() && !LevelStatus::Now().IsPvp();
+  if (!canStreakBeLost) return false;
+  return bool(event.GetLevelStake(false).picture);  // Streaks without a picture have a warning of their own.
 }
 
 // What the event would lose if the player left the level now.
