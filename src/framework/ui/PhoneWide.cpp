@@ -11,7 +11,7 @@ void PhoneWide::Draw() {
   const Camera* camera = Camera::Drawing() ? Camera::Drawing() : Camera::Main();
   Vec3 middle = camera->object->Position();
   float height = camera->WorldSize().y, width = height * (SHAPE + SOFT);
-  Batch::PushClip({middle.x - width / 2, middle.y - height, width, height * 2}, 0, 0, height * SOFT);
+  Batch::PushClip({middle.x - width / 2, middle.y - height, width, height * 2}, {.beside = height * SOFT});
   SortingGroup::Draw();
   Batch::PopClip();
 }
