@@ -22,7 +22,7 @@ Batch::Statistics counted;
 Res<Texture> target;
 bool isDrawing = false;  // Batch::Begin was called, and Batch::End not yet.
 DrawState state;         // how the next thing is drawn
-std::vector<ClipState> outerClips;
+std::vector<DrawClip> outerClips;
 
 // The frame, whose tiles remember what it shows. See Batch::BeginFrame.
 struct Frame {

@@ -31,17 +31,17 @@ struct Ramp {
 };
 
 // The part of the target in which something is seen.
-struct ClipState {
+struct DrawClip {
   Tiles::Area area;
   Ramp below, above;  // by the pixel's height
   Ramp left, right;   // by the pixel's distance from the target's left side
   bool Fades() const { return below != Ramp() || above != Ramp() || left != Ramp() || right != Ramp(); }
-  bool operator==(const ClipState&) const = default;
+  bool operator==(const DrawClip&) const = default;
 };
 
 struct DrawState {
   Affine view;  // from the world to -1..1 of the target
-  ClipState clip;
+  DrawClip clip;
   uint8_t depth = 0;  // how many masks are open
   eStencil stencil = eStencil::Plain;
   Batch::eWorldMask worldMask = Batch::eWorldMask::Ignore;

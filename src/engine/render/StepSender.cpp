@@ -194,7 +194,7 @@ void StepSender::DrawTriangles(const DrawStep& step, uint32_t first, uint32_t co
   glUniform2f(program.origin, state.view.x, state.view.y);
   if (end == Programs::eEnd::Cut) glUniform1f(program.cutoff, state.cutoff);
   if (end != Programs::eEnd::Plain) {
-    const ClipState& clip = state.clip;
+    const DrawClip& clip = state.clip;
     glUniform4f(program.fade, clip.below.start, clip.below.slope, clip.above.start, clip.above.slope);
     glUniform4f(program.sides, clip.left.start, clip.left.slope, clip.right.start, clip.right.slope);
   }

@@ -3,6 +3,7 @@
 #include "engine/render/Batch.h"
 #include "engine/render/Picture100.h"
 #include "engine/render/Sprite.h"
+#include "engine/render/SpriteShapes.h"
 #include "engine/render/Texture.h"
 
 const Color RED(1, 0, 0), BLUE(0, 0, 1), HALF_BLACK(0, 0, 0, 0.5f);
