@@ -34,16 +34,21 @@ template <auto GET, auto SET>
 constexpr TweenProperty Angle = TweenValues::PropertyOf<TweenValues::Access<GET, SET>, Object>(true);
 
 // One axis of a property. The others stay as they are.
-template <eAxis AXIS, auto GET, auto SET>
-constexpr TweenProperty Axis = {.get = [](Tracked* target, double* number) {
+template <eAxis AXIS, auto GET>
+void GetOnAxis(Tracked* target, double* number) {
   const auto value = (static_cast<Object*>(target)->*GET)();
   *number = double(AXIS == X ? value.x : value.y);
-}, .set = [](Tracked* target, const double* number) {
+}
+template <eAxis AXIS, auto GET, auto SET>
+void SetOnAxis(Tracked* target, const double* number) {
   auto* object = static_cast<Object*>(target);
   auto value = (object->*GET)();
-  (AXIS == X ? value.x : value.y) = float(*number);
+  if (AXIS == X) value.x = float(*number);
+  else value.y = float(*number);
   (object->*SET)(value);
-}, .count = 1};
+}
+template <eAxis AXIS, auto GET, auto SET>
+constexpr TweenProperty Axis = {&GetOnAxis<AXIS, GET>, &SetOnAxis<AXIS, GET, SET>, 1};
 
 constexpr auto SET_SCALE = static_cast<void (Object::*)(Vec3)>(&Object::SetLocalScale);  // It has a form for one number, too.
 
@@ -52,13 +57,15 @@ constexpr TweenProperty LOCAL_POSITION = Whole<&Object::LocalPosition, &Object::
 constexpr TweenProperty ANCHORED_POSITION = Whole<&Object::AnchoredPosition, &Object::SetAnchoredPosition>;
 
 // The four anchors of an interface object, as one value.
-constexpr TweenProperty ANCHORS = {.get = [](Tracked* target, double* values) {
+void GetAnchors(Tracked* target, double* values) {
   const LayoutRect& rect = static_cast<Object*>(target)->Layout();
   TweenValues::ToNumbers<Vec4>({rect.anchorMin.x, rect.anchorMin.y, rect.anchorMax.x, rect.anchorMax.y}, values);
-}, .set = [](Tracked* target, const double* values) {
+}
+void SetAnchors(Tracked* target, const double* values) {
   const Vec4 anchors = TweenValues::FromNumbers<Vec4>(values);
   static_cast<Object*>(target)->SetAnchors({anchors.x, anchors.y}, {anchors.z, anchors.w});
-}, .count = 4};
+}
+constexpr TweenProperty ANCHORS = {&GetAnchors, &SetAnchors, 4};
 
 template <class T>
 Tween Start(Object* object, const TweenProperty& property, T to, float seconds) {
