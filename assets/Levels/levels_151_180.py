@@ -160,7 +160,7 @@ LEVELS = {
     # Melted brass above and water below, and the gun glides between both vats: what is hot belongs up, what is cold down. Then they change places.
     173: anew(53, *(path(way, ' '.join(mixed(colors + 'G' * (i > 0), 16, run, i) for i in range(3) for colors, run in both), start=7, rush=10)
                     for way, both in ((STREAM, (HOT, COLD)), ([(-x, .2 - y) for x, y in STREAM], (COLD, HOT)))), gun=[(-1.1, .1), (1.1, .1)], slides=True,
-              target=collect(R=30, B=30), speed=46, shots=36, bare=[(x, y, 1.3) for x in (-1.4, 0, 1.4) for y in (2.6, -2.4)], mapItems=pictures('Machine_VatHot', (0, 2.6, 1)) + pictures('Machine_VatCold', (0, -2.4, 1)), world='Machine'),
+              target=collect(R=30, B=30), speed=46, shots=35, bare=[(x, y, 1.3) for x in (-1.4, 0, 1.4) for y in (2.6, -2.4)], mapItems=pictures('Machine_VatHot', (0, 2.6, 1)) + pictures('Machine_VatCold', (0, -2.4, 1)), world='Machine'),
     # Clank tests his airship, and it bursts at its seams: hit the edge, and stripe after stripe falls. At once the next one is blown up, in more colours, with soap bubbles at its seam, and it hangs lower. A pot of paint helps.
     174: anew(54, path(BALLOON, ' bubble2 '.join(painted(BALLOON, balls, [stripes]) for balls, stripes in ((34, 'YYRRYYRRYY'), (48, 'RRBBYYRRBB'), (48, 'GGRRBBYYGG'))) + f' bubble2 {mixed("RBGYP", 40, 1.5)}' + ' R3 B3' * 4, start=34, rush=40), gun=(0, -3.0), gunStartAngle=64,
               towerBallInfos=given('YRYR'), extraPropInfos=tokens('color'), speed=90, mapItems=shape('Balloon') + pictures('Machine_Gondola', (0, -3.45, 1.25)), world='Machine'),

@@ -177,7 +177,7 @@ LEVELS = {
               extraPropInfos=tokens('back', 'thunder'), speed=77, creeps=.75, cameraScale=1.15, mapItems=shape('Manta') + eyes((-.55, 1.8, .8), (.55, 1.8, .8)) + pictures('Seabed_Submarine', (-1.2, -2.6, 1))),
     # The gun has few balls left, and powder kegs roll through the dark hold of a wreck, and show themselves at its portholes: wait for one, hit it, and all that lies around it in the dark blows up, too.
     193: anew(103, path(rows([3.2, 1.6, .45, -1.2], side=[2.1, 1.8, 1.75, 1.8, 1.4]), ' '.join(f'{mixed("RBGY", 7, 2.4, i)} bomb' for i in range(24)), start=24, rush=30), gun=(0, -3.1),
-              target=collect(bomb=15), shots=35, speed=52, mapItems=[pictures('Seabed_Hold', (0, .95, 1))[0] | {'l': -13}, pictures('Seabed_Wreck', (0, .95, 1))[0] | {'l': 25}]),
+              target=collect(bomb=15), shots=33, speed=52, mapItems=[pictures('Seabed_Hold', (0, .95, 1))[0] | {'l': -13}, pictures('Seabed_Wreck', (0, .95, 1))[0] | {'l': 25}]),
     # A treasure map: its trail winds around the gun to the X. The gold grows with each bend, and at last there is powder to blow up the chest. 45 shots.
     194: anew(104, path(TRAIL, ' '.join(f'{mixed("RBYG", 10, 2.4, i)} coin{1 + i // 10}{" bomb coin" if i > 8 else ""}' for i in range(15)), start=26), gun=(0, .35), target=treasure(), shots=45, endless=True, speed=64, cameraScale=1.2,
               mapItems=shape('Map')),
@@ -194,10 +194,10 @@ LEVELS = {
               target=collect(ghost=13), speed=90, mapItems=shape('Ghost')),
     # A whale dives, and lifebelts lie on its flukes. The gun sees only the one that it swims beside, and nobody waits on the other side.
     199: anew(109, *(path(fluke, ' ring '.join(mixed('RBGY' if part < 5 else 'RBGYP', 6, 2.4 if part < 5 else 2.1, part + first) + ' crust' * (part in (2, 5, 8)) for part in range(13)), start=11) for first, fluke in ((0, FLUKE), (8, flip(FLUKE)))), gun=[(-1.7, -1.1), (1.7, -1.1)], gunStartAngle=106, towerBallInfos=given('GY'),
-              target=collect(ring=10), speed=19, mapItems=shape('WhaleTail')),
+              target=collect(ring=10), speed=26, creeps=.35, mapItems=shape('WhaleTail')),
     # Tea at the bottom of the sea: Inky and Earl sit at their plates, and the chain runs around both. Inky blots it, and what Earl pinches turns red, which no other ball there is: collect them, and there is a gap to shoot through. Whoever is left alone hops from plate to plate: the chain storms in around both, twice as fast, with bombs and rockets against the wall that it is.
     200: anew(110, path(TWO_PLATES, acts=(*rising('BYGPO', 40, runs=(3, 2.7, 2))[:2], ' '.join(f'{mixed("BYGPO"[:3 + i // 2], 9, 2.8 - .15 * i, i)} {w}' for i, w in enumerate('bomb rocket octopus bomb rocket octopus'.split()))), start=20, rush=29), gun=[(-1.6, -1.9), (2.0, -1.9)], gunStartAngle=50,
-              bosses=[boss('inky', (-1.62, 1.95), 16, (1.62, 1.95)), boss('earl', (1.62, 1.95), 6, (-1.62, 1.95))], seconds=200, difficulty=1, speed=54, cameraScale=1.25, mapItems=shape('TwoPlates')),
+              bosses=[boss('inky', (-1.62, 1.95), 16, (1.62, 1.95)), boss('earl', (1.62, 1.95), 6, (-1.62, 1.95))], seconds=200, difficulty=1, speed=57, cameraScale=1.25, mapItems=shape('TwoPlates')),
 
     # Desert. The last sunny day, and the gun is the sun's face: white and yellow at noon, red in the evening, and fireworks in the night. Each rushes in when the one before it is gone.
     201: anew(21, path(SUNSET, ' rainbow '.join([*(' cloud '.join(mixed(colors, 7, 2.7, i) for i in range(3)) for colors in ('YWO', 'ORY')), *(f'{mixed("BPR", 6, 2.7, i)} {w}' for i, w in enumerate('rocket thunder colours bomb rocket'.split()))]), start=15, rush=23), gun=(0, -2.95), extraPropInfos=tokens('color'), speed=75, mapItems=shape('Sun')),

@@ -207,7 +207,7 @@ bool DLCManager::LoadAtlasTextureFromSave(const DLCAtlasInfo& atlasInfo, size_t 
     Files::Delete(path);
     return false;
   }
-  Res<Texture> texture = Texture::FromPage(path, info.size.x, info.size.y);
+  Res<Texture> texture = Pages::FromFile(path, info.size.x, info.size.y);
   Pages::Fetch(texture);  // unpacked while the player is still on his way to it
   AddPage(atlasInfo, page, texture);
   return true;

@@ -1,3 +1,4 @@
+// AdsTrackingData.cpp: counts watched ads by their purpose.
 #include "liveops/AdsTrackingData.h"
 
 #include "config/PrimitiveRewardInfo.h"

@@ -1,4 +1,5 @@
-// AdsTrackingData.h: how many ads the player has watched, ever, and what for.
+// AdsTrackingData.h: counts how many ads the player has watched, ever, and what for. Reports to the live-ops server contain
+// these numbers.
 #pragma once
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
@@ -19,7 +20,8 @@ class AdsTrackingData : public ManualSingletonMono<AdsTrackingData>, public ISav
   };
   struct DataSave {
     FIELDS(DataSave)
-    int numShowAdsInter = 0, numLevelNotShowAdsInter = 0;  // ads between levels, and levels without one
+    int numShowAdsInter = 0;          // Ads that were shown between two levels.
+    int numLevelNotShowAdsInter = 0;  // Levels that are still to be followed by no such ad.
     bool IsFirstTimeShowAdsInter = false;
     Map<eAdsRewardTrackType, int> AdsRewardData;
   };
@@ -27,13 +29,13 @@ class AdsTrackingData : public ManualSingletonMono<AdsTrackingData>, public ISav
 
   int GetAdsRewardViewData(eAdsRewardTrackType type) const { return Data.AdsRewardData.Get(type); }
   void TrackAdsRewardData(eAdsRewardTrackType type);
-  // By the screen that showed the ad, and what it was for.
+  // Finds the type by the screen that showed the ad, and by what the ad was for. Counts nothing if neither is known.
   void TrackAdsRewardData(const std::string& location, const std::string& item_type);
-  // By what it gave: boosters and powers, each counted once.
+  // Finds the types by what the ad gave: boosters, powers, or both. Each counts once.
   void TrackAdsRewardData(const std::vector<PrimitiveRewardInfo>& infos);
 
   void SetNumShowAdsInter(int value);
-  // Not forced, it is set only once after each start.
+  // Unless `forceUpdate` is true, only the first call after each start of the game counts.
   void SetNumLevelNotShowAdsInter(int value, bool forceUpdate);
   void SetIsFirstTimeShowAdsInter(bool value);
 

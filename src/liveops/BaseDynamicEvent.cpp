@@ -1,3 +1,4 @@
+// BaseDynamicEvent.cpp: the steps of an event's life, its claims, its pictures and its time.
 #include "liveops/BaseDynamicEvent.h"
 
 #include <numeric>
@@ -38,18 +39,18 @@ void BaseDynamicEvent::ReadTable(const std::string& eventId, const std::string& 
 
 // ---- The steps
 
-// Its description is kept, also by the next start without a network: `lastupdate` says in it since when the event is paused.
 void BaseDynamicEvent::TakeOff() {
   EventInfo->status.clear();
-  EventInfo->lastupdate = TimeOnline::Now();
+  EventInfo->lastupdate = TimeOnline::Now();  // From here on, `lastupdate` says since when the event is paused.
 }
 
 void BaseDynamicEvent::ApplyEventInfo(const DynamicEventInfo& eventInfo, bool fromSave) {
-  if (IsTakenOff() && !fromSave) GoOnAfter(std::max<int64_t>(0, TimeOnline::Now() - EventInfo->lastupdate));
+  const bool isBackInCalendar = IsTakenOff() && !fromSave;
+  if (isBackInCalendar) GoOnAfter(std::max<int64_t>(0, TimeOnline::Now() - EventInfo->lastupdate));
   EventInfo = eventInfo;
   EventInfo->SetTimeModeInfo();
   eventStatus = eEventStatus::New;
-  isAvailable = false;  // judged anew in a moment, so nobody is told yet
+  isAvailable = false;  // CheckAvailable decides this anew in a moment, so no listener is told yet.
   isNewToAll = true;
   IsLoadFromSave = fromSave;
   untilOver = std::make_unique<Tracked>();
@@ -57,42 +58,64 @@ void BaseDynamicEvent::ApplyEventInfo(const DynamicEventInfo& eventInfo, bool fr
   RegisterCallback();
 }
 
-// What ends a claim meanwhile is owed by the last window.
-static bool isSettling = false;
+void BaseDynamicEvent::BeginAnew() {
+  OwnRecord().lastEventId = CurrentEventId();
+  OwnRecord().eventId.clear();
+}
 
-// Another line of the calendar has taken its days.
+// While this object exists, an event pays what its last window owes. Claims then tell no listener, since the next window is
+// only half begun.
+namespace {
+struct PaymentOfLastWindow {
+  PaymentOfLastWindow() { isRunning = true; }
+  ~PaymentOfLastWindow() { isRunning = false; }
+  static inline bool isRunning = false;
+};
+}  // namespace
+
+// Has another line of the calendar taken the days of this window?
 static bool IsReplaced(eDynamicEventType type, const std::string& window, const DynamicEventInfo& next) {
-  std::string line = DynamicEventInfo::IdTimeModeToNormalId(window);
-  std::optional<DynamicEventInfo> last = DynamicEventConfigHandler::I->LoadConfigStatusEventInfo(type, line);
+  const std::string line = DynamicEventInfo::IdTimeModeToNormalId(window);
+  const std::optional<DynamicEventInfo> last = DynamicEventConfigHandler::I->LoadConfigStatusEventInfo(type, line);
   return line != next.id && last && last->FromDate() <= next.ToDate() && next.FromDate() <= last->ToDate();
 }
 
+// True if this has paid the player's place on a board before its time, since another line has replaced the window. Then the
+// window's record must not come back: whenever the replaced line returned, the place would be paid again.
+bool BaseDynamicEvent::PayLastWindow(const std::string& lastWindow) {
+  const bool wasFinished = CheckEndCondition();
+  {
+    PaymentOfLastWindow payment;
+    PayOwed(lastWindow);
+  }
+  const bool hasPaidPlace = ProgressType() == EVENT_PROGRESSION_TYPE::Leaderboard && !wasFinished && CheckEndCondition();
+  return hasPaidPlace && IsReplaced(EventType(), lastWindow, *EventInfo);
+}
+
 void BaseDynamicEvent::ChangeWindow() {
-  const std::string current = CurrentEventId(), last = Window();
-  std::string segment = EventInfo->SetCurrentInfo("");
-  if (!last.empty()) OwnRecord().Track(last, GetEventProgressPercent());
-  int joined = Record().numJoinEvent;
-  std::vector<BaseDynamicEventTrackData> tracks = Record().trackList;
-  std::string former = current.empty() ? "" : FormerWindows::TakeBack(EventType(), EventInfo->IdTimeMode());
-  IsNewEvent = former.empty();
-  bool goesOn = IsNewEvent && GoesOnInNextWindow(), wasOver = CheckEndCondition();
-  isSettling = true;
-  PayOwed(last);
-  isSettling = false;
-  // Where that has paid his place, nothing is left to go on with: should a line that was replaced come back, it begins from zero. After a
-  // clock that was wrong it would be paid again and again.
-  bool isPlacePaid = ProgressType() == EVENT_PROGRESSION_TYPE::Leaderboard && !wasOver && CheckEndCondition() &&
-                     IsReplaced(EventType(), last, *EventInfo);
-  if (!goesOn) {
-    if (!current.empty() && !isPlacePaid) FormerWindows::Keep(EventType(), current, GetData());
-    HandleResetSaveData(former);
-    LevelEventCollect::CollectInfo.Remove(EventType());  // what a level has gathered was the last one's
+  const std::string lastWindow = Window();
+  const std::string lastId = CurrentEventId();  // Empty in the player's first window, and after BeginAnew.
+  const std::string segmentName = EventInfo->SetCurrentInfo("");
+  if (!lastWindow.empty()) OwnRecord().Track(lastWindow, GetEventProgressPercent());
+
+  // These two belong to no single window.
+  const int numJoinEvent = Record().numJoinEvent;
+  std::vector<BaseDynamicEventTrackData> trackList = Record().trackList;
+
+  const std::string formerRecord = lastId.empty() ? "" : FormerWindows::TakeBack(EventType(), EventInfo->IdTimeMode());
+  IsNewEvent = formerRecord.empty();
+  const bool keepsRecord = IsNewEvent && GoesOnInNextWindow();
+  const bool isPlacePaid = PayLastWindow(lastWindow);
+  if (!keepsRecord) {
+    if (!lastId.empty() && !isPlacePaid) FormerWindows::Keep(EventType(), lastId, GetData());
+    HandleResetSaveData(formerRecord);
+    LevelEventCollect::CollectInfo.Remove(EventType());  // What the running level has gathered was for the last window.
   }
   if (IsNewEvent) {
-    OwnRecord().SetInfo(*EventInfo, last, segment, joined, std::move(tracks));
+    OwnRecord().SetInfo(*EventInfo, lastWindow, segmentName, numJoinEvent, std::move(trackList));
   } else {
-    OwnRecord().numJoinEvent = joined;
-    OwnRecord().trackList = std::move(tracks);
+    OwnRecord().numJoinEvent = numJoinEvent;
+    OwnRecord().trackList = std::move(trackList);
   }
   OwnRecord().TrackProgressionUpdate(ProgressType());
   SetDataChanged();
@@ -100,21 +123,26 @@ void BaseDynamicEvent::ChangeWindow() {
 
 void BaseDynamicEvent::HandleIfNewEvent() {
   const std::string& current = CurrentEventId();
-  bool goesOn = DynamicLiveOpsManager::IsLiveOpsEvent(EventType()) && !CheckEndCondition();
-  IsNewEvent = current.empty() || (!goesOn && EventInfo->IdTimeMode() != current);
-  if (IsNewEvent) ChangeWindow();
+  // An offer by rules that still runs keeps its window, whatever line sells it now.
+  const bool isRunningOffer = DynamicLiveOpsManager::IsLiveOpsEvent(EventType()) && !CheckEndCondition();
+  const bool isOtherWindow = current.empty() || (!isRunningOffer && EventInfo->IdTimeMode() != current);
+  IsNewEvent = isOtherWindow;
+  if (isOtherWindow) ChangeWindow();  // It clears IsNewEvent if the player has been in this window before.
   if (!IsNewEvent) EventInfo->SetCurrentInfo(Record().segmentName);
-  if (!IsNewEvent && !IsLoadFromSave) {  // its line may have been edited
+  const bool mayBeEdited = !IsNewEvent && !IsLoadFromSave;
+  if (mayBeEdited) {
     OwnRecord().useTimeZone = EventInfo->UseTimeZone();
     OwnRecord().endTimePlay = EventInfo->ToDate();
   }
   if (!EventInfo->CurInfo) SetEventStatus(eEventStatus::Error);
 }
 
-// Settings that it does not know are for other versions of the game; those that are not sent keep their value.
+// Unknown settings are for other versions of the game, so they are passed over. Those that the server doesn't send keep
+// their value.
 bool BaseDynamicEvent::TakeSettings() {
   if (eventStatus == eEventStatus::Error) return false;
-  if (EventType() == eDynamicEventType::RemoteConfig) return true;
+  const bool readsSettingsItself = EventType() == eDynamicEventType::RemoteConfig;
+  if (readsSettingsItself) return true;
   for (const auto& [key, value] : EventInfo->CurInfo->keys)
     for (auto* known : {&KeyDict, &KeyUrlDict}) {
       if (!known->Contains(key)) continue;
@@ -136,7 +164,7 @@ void BaseDynamicEvent::OnSuccessDownload() {
     SetEventStatus(eEventStatus::Error);
   }
   SetDataChanged();
-  if (CanDownLoadDLCTextureNow()) DownloadContentDLC();  // its settings may have named another theme
+  if (CanDownLoadDLCTextureNow()) DownloadContentDLC();  // The settings may have named another theme.
 }
 
 void BaseDynamicEvent::OnEndEvent() {
@@ -152,10 +180,13 @@ void BaseDynamicEvent::CountPlay() {
 void BaseDynamicEvent::CheckEventAvailable() {
   if (eventStatus == eEventStatus::New) DynamicEventManager::I->ReHandleEvent(this);
   if (eventStatus != eEventStatus::Running) return;
-  bool isOver = isAvailable && GetRemainTime() < 0;
-  if (isOver) EventInfo->SetTimeModeInfo();  // without a network, one that comes again goes on as it is
+  const bool isWindowOver = isAvailable && GetRemainTime() < 0;
+  // An event that comes again may have its next window already. Without a network, the player's record simply goes on in
+  // it.
+  if (isWindowOver) EventInfo->SetTimeModeInfo();
   CheckAvailable();
-  if (isOver && isAvailable) OnAvailableChanged(EventType(), IsAvailable());
+  const bool hasNewEnd = isWindowOver && isAvailable;
+  if (hasNewEnd) OnAvailableChanged(EventType(), IsAvailable());
 }
 
 // ---- Status
@@ -165,7 +196,8 @@ void BaseDynamicEvent::SetEventStatus(eEventStatus status) {
     Log::Warning(NameOf(EventType()) + " can't run: a setting or a table of " + (EventInfo ? EventInfo->id : "it") +
                  " is missing, empty or broken");
   eventStatus = status;
-  if (status != eEventStatus::Stopped && status != eEventStatus::Closed && status != eEventStatus::Error) return;
+  const bool isAtEnd = status == eEventStatus::Stopped || status == eEventStatus::Closed || status == eEventStatus::Error;
+  if (!isAtEnd) return;
   UnRegisterCallback();
   SetIsAvailable(false);
 }
@@ -175,7 +207,9 @@ bool BaseDynamicEvent::IsEventReady(bool needToCheckInternet) const {
 }
 
 bool BaseDynamicEvent::HasEnded() const {
-  return EventInfo && !IsAvailable() && (IsTakenOff() || (TimeOnline::IsServerTimeReady() && GetRemainTime() < 0));
+  if (!EventInfo || IsAvailable()) return false;
+  const bool isTimeOver = TimeOnline::IsServerTimeReady() && GetRemainTime() < 0;
+  return IsTakenOff() || isTimeOver;
 }
 
 void BaseDynamicEvent::SetIsAvailable(bool available) {
@@ -188,11 +222,12 @@ void BaseDynamicEvent::SetIsAvailable(bool available) {
 }
 
 void BaseDynamicEvent::CheckAvailable() {
-  bool available = IsOn() && !CheckEndCondition();
+  const bool available = IsOn() && !CheckEndCondition();
   if (available && !isAvailable) PrepareAvailable();
-  bool goesOn = wasTold && !isNewToAll;
+  const bool wasAvailableToAll = wasTold && !isNewToAll;
   SetIsAvailable(available);
-  if (goesOn || !IsAvailable()) return;
+  const bool begins = IsAvailable() && !wasAvailableToAll;
+  if (!begins) return;
   crCheckTime.Stop();
   crCheckTime = StartRoutine(CRCheckTime());
   if (onDayEnd) StartCountDownTimer();
@@ -219,8 +254,9 @@ void BaseDynamicEvent::SetHasShownNotify(bool shown) {
 
 int BaseDynamicEvent::GetPopupPriority() const { return int(IsAvailable()) - int(HasShownNotify()); }
 
-// ---- Gates
+// ---- Levels from which the event is open
 
+// MaxLevelPlayed is an index, which counts from 0.
 bool BaseDynamicEvent::HasReached(int unlockLevel) { return GameData::I->MaxLevelPlayed() >= unlockLevel - 1; }
 
 int BaseDynamicEvent::UnlockLevel() const { return EventRemoteConfigManager::I->GateOf(EventType()).unlock; }
@@ -243,10 +279,12 @@ LevelStake BaseDynamicEvent::GetLevelStake(bool) const { return {}; }
 GivenRewards BaseDynamicEvent::EndClaim(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType,
                                         eTEarnLocation reason) {
   GivenRewards given = GivenRewards::Give(rewards, locationType, reason);
-  if (isSettling && locationType != eTLocationType::offer && OwedPrizes::I) OwedPrizes::I->Add(EventType(), given);
+  const bool isOfLastWindow = PaymentOfLastWindow::isRunning;
+  const bool isShownByOffer = locationType == eTLocationType::offer;  // See TrackOffer.h.
+  if (isOfLastWindow && !isShownByOffer && OwedPrizes::I) OwedPrizes::I->Add(EventType(), given);
   SetDataChanged();
   SaveGameManager::I->SaveInPlaceAsync();
-  if (isSettling) return given;  // its next window is just being begun: everybody is told when that is whole
+  if (isOfLastWindow) return given;
   if (eventStatus == eEventStatus::Running) CheckAvailable();
   OnAvailableChanged(EventType(), IsAvailable());
   return given;
@@ -280,7 +318,8 @@ std::optional<PackOffer> BaseDynamicEvent::OfferInShop(const std::string&) const
 
 void BaseDynamicEvent::GrantPack(const PackSale& sale, const std::string& eventId) {
   sale.Claim();
-  if (eventId != CurrentEventId()) return;
+  const bool isSoldByPresentWindow = eventId == CurrentEventId();
+  if (!isSoldByPresentWindow) return;
   OnPackBought(sale);
   SetDataChanged();
   CheckAvailable();
@@ -305,8 +344,8 @@ bool BaseDynamicEvent::IsShowInMain() const { return IsAvailable() && HasDataDLC
 bool BaseDynamicEvent::HasDataDLC() const { return DLCManager::I->IsDLCAtlasReady(EventType()); }
 
 bool BaseDynamicEvent::CanDownLoadDLCTextureNow() const {
-  int missing = SentLevel() - GameData::I->MaxLevelPlayed();
-  return (HasTakenPart() || missing < LEVEL_BEFORE_DOWN_DLC) && CheckDownloadDLCCondition();
+  const int missingLevels = SentLevel() - GameData::I->MaxLevelPlayed();
+  return (HasTakenPart() || missingLevels < LEVEL_BEFORE_DOWN_DLC) && CheckDownloadDLCCondition();
 }
 
 void BaseDynamicEvent::DownloadContentDLC() {
@@ -320,13 +359,15 @@ int64_t BaseDynamicEvent::GetPassedTime() const { return EventInfo ? EventInfo->
 int64_t BaseDynamicEvent::GetRemainTime() const { return EventInfo ? EventInfo->SecondsUntil(EventInfo->ToDate()) : 0; }
 
 void BaseDynamicEvent::ShowTimeOn(TimeBoardItem& board) const {
-  constexpr int64_t FOR_EVER = 1000 * 86400;
-  int64_t left = GetRemainTime();
-  board.SetActive(left < FOR_EVER);
-  if (left >= FOR_EVER) return;
-  if (left > 0 && !IsTakenOff())
-    board.SetTimeOnline(TimeOnline::Now() + left, false, Action<>(&board, &TimeBoardItem::SetFinished));
-  else board.SetFinished();
+  constexpr int64_t LONGEST_SHOWN = 1000 * SECONDS_OF_DAY;  // An event that lasts longer has no end for the player.
+  const int64_t remainingSeconds = GetRemainTime();
+  const bool hasEnd = remainingSeconds < LONGEST_SHOWN;
+  board.SetActive(hasEnd);
+  if (!hasEnd) return;
+  const bool isCountingDown = remainingSeconds > 0 && !IsTakenOff();
+  if (!isCountingDown) return board.SetFinished();
+  const bool isOfStopwatch = false;
+  board.SetTimeOnline(TimeOnline::Now() + remainingSeconds, isOfStopwatch, Action<>(&board, &TimeBoardItem::SetFinished));
 }
 
 void BaseDynamicEvent::StartCountDownTimer() {
@@ -335,10 +376,11 @@ void BaseDynamicEvent::StartCountDownTimer() {
 }
 
 Routine BaseDynamicEvent::CRCountDays() {
-  DateTime nextDayStartTime = TimeOnline::DateTimeZoneNow().Date().AddDays(1);
+  auto nextMidnight = [] { return TimeOnline::DateTimeZoneNow().Date().AddDays(1); };
+  DateTime dayEnd = nextMidnight();
   while (IsAvailable()) {
-    if (TimeOnline::DateTimeZoneNow() >= nextDayStartTime) {
-      nextDayStartTime = TimeOnline::DateTimeZoneNow().Date().AddDays(1);
+    if (TimeOnline::DateTimeZoneNow() >= dayEnd) {
+      dayEnd = nextMidnight();
       onDayEnd();
     }
     co_await Seconds(1);
@@ -351,16 +393,17 @@ std::string BaseDynamicEvent::GetEventProgressPercent() const {
   std::vector<int> percents;
   for (float part : GetEventProgress()) percents.push_back(int(part * 100));
   if (percents.empty()) return {};
+  const int count = int(percents.size());
   switch (ProgressType()) {
     case EVENT_PROGRESSION_TYPE::None: return {};
     case EVENT_PROGRESSION_TYPE::Milestone:
     case EVENT_PROGRESSION_TYPE::Leaderboard: return std::to_string(percents[0]);
-    case EVENT_PROGRESSION_TYPE::Combo: return percents.size() < 2 ? "" : Text::Format("{0};{1}", percents[0], percents[1]);
+    case EVENT_PROGRESSION_TYPE::Combo: return count < 2 ? "" : Text::Format("{0};{1}", percents[0], percents[1]);
     case EVENT_PROGRESSION_TYPE::Round:
     case EVENT_PROGRESSION_TYPE::Round1VS1: break;
   }
-  int count = int(percents.size());
-  return Text::Format("{0};{1}", count, std::accumulate(percents.begin(), percents.end(), 0) / count);
+  const int average = std::accumulate(percents.begin(), percents.end(), 0) / count;
+  return Text::Format("{0};{1}", count, average);
 }
 
 void BaseDynamicEvent::TrackProgressionUpdate() {

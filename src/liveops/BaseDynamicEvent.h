@@ -1,27 +1,38 @@
-// BaseDynamicEvent.h: the life of an event or offer that the server schedules. Each kind has one manager, which stands in the
-// scene from the start and outlives its events.
+// BaseDynamicEvent.h: the base of all events and offers that the server schedules, such as the piñata or a weekend's pack.
+// Each kind has one manager, a class derived from DynamicEvent (below), which exists from the game's start to its end.
 //
-// The registry (DynamicEventManager) leads each event through these steps. Any of them may come again, also twice in a row,
-// and then changes nothing. They begin when all tables are here, and take place in one go. Until then the event stays as it was,
-// also one that is over, with what it owes.
+// Three words are used throughout:
+//   line     an entry of the server's calendar: the kind, its days, its settings and its tables
+//   window   one run of a line. An event that comes again each week has a new window each week, with an id of its own
+//   record   what the player has done in a window. It is saved, and begins anew with the next window
 //
-//   ApplyEventInfo         the server's description holds                                                       New
-//   CheckUnlockCondition   too early for this player: it is asked again with each new level
-//   HandleIfNewEvent       another window begins: PayOwed gives what the last one owes. If the player has been in this one before,
-//                          it goes on as he left it, since a clock may have been wrong for an evening
-//   CheckEndCondition      nothing left, of an event without tables                                             Stopped
-//   TakeSettings           one that is empty; a table that is missing or broken                                 Error
-//   HandleConfig           reads them, and says whether the event can run with them                             Running, or Error
-//   CheckAvailable         while its time lasts, the player is far enough and the end rule is false: IsAvailable, and the
-//                          home shows its button. Asked again after HandleConfig, each won level and each purchase, and
-//                          when the time is over
+// DynamicEventManager leads each event through these steps, whenever it has a line for the event. A step may come several
+// times in a row, and then changes nothing. The steps begin when all tables of the line have been downloaded, and follow
+// each other in one go. An event that has run before stays as it was until then, so the player can still claim what it
+// owes.
 //
-// A new kind of event is a small class (see DynamicEvent below), a manager in Prefabs/EventManagers.xml, its gate in the
-// server's events.json, and its button:
+//   step                   what it does                                                              EventStatus afterwards
+//   ApplyEventInfo         takes over the line of the calendar                                       New
+//   CheckUnlockCondition   Has the player reached the level of the event? If not, the steps end
+//                          here, and begin again with the player's next level.
+//   HandleIfNewEvent       If another window begins, PayOwed gives what the last one still owes,
+//                          and the record begins anew. If the player has been in this window
+//                          before (a clock may have been wrong for an evening), its old record
+//                          comes back.
+//   CheckEndCondition      Is there nothing left to do in an event without tables?                   Stopped
+//   TakeSettings           copies the line's settings to KeyDict and KeyUrlDict                      Error, if one is empty
+//   HandleConfig           The manager reads its tables, and says whether the event can run.         Running, or Error
+//   CheckAvailable         decides IsAvailable: the event's time lasts, the player has reached its
+//                          level, and something is left to do. The home then shows its button.
+//                          This is asked again after each won level and each purchase, and when
+//                          the time is over.
+//
+// A new kind of event needs a small class, a manager in Prefabs/EventManagers.xml, its level in the server's events.json,
+// and its button:
 //
 //   class EventPinatasManager : public DynamicEvent<EventPinatasManager> {
 //     FIELDS(EventPinatasManager)
-//     static const eDynamicEventType TYPE;  // its kind is named in the .cpp
+//     static const eDynamicEventType TYPE;  // The .cpp file says which kind it is.
 //     static constexpr const char* SAVE_NAME = "PinatasSave";
 //     struct SaveData : BaseDynamicEventSaveData {
 //       FIELDS(SaveData)
@@ -32,8 +43,9 @@
 //     bool HandleConfig() override;    // GetConfig<PinatasConfigRecord>("ConfigURL")
 //   };
 //
-// The base writes the event's description and status, and in the record its window, joining and activity. The manager writes
-// progress, claims and purchases: each such call marks and gives in one go, and ends with EndClaim. Screens write nothing.
+// Who writes what: this base class writes the line, the status, and the fields of BaseDynamicEventSaveData. The manager
+// writes what the player has won, claimed and bought. Each claim marks the reward as taken and gives it in one call,
+// EndClaim. Screens write nothing.
 #pragma once
 #include <functional>
 
@@ -53,234 +65,270 @@ struct PackOffer;
 struct PackSale;
 struct ProfileFullInfo;
 
-// What a player loses for an event by leaving a level, apart from what he has gathered in it. Items: only what its win would
-// have brought, which is not worth a question.
+// What a player loses for an event by leaving a level, apart from the things that were gathered in it. `Items` stands for
+// things that only the win would have brought: the game doesn't ask before it lets them go.
 enum class eLevelLoss : int { None, Items, FullTrack, Duel, Streak };
-// Is a pack seen in the shop before that is unfolded? Usual: the event doesn't say, and it stands among the others.
+// Where the shop shows a pack. Usual: among the others. Shown: always. Hidden: only after the player has unfolded the list.
 enum class eShopPlace : int { Usual, Shown, Hidden };
 // What an event has hidden at a level of the home's map.
 enum class eLevelMark : int { None, Chest, Key };
 
 class BaseDynamicEvent : public Component, public ISaveData {
   FIELDS(BaseDynamicEvent)
-  using SaveData = BaseDynamicEventSaveData;  // managers that keep more have a type of their own
-  static constexpr int LEVEL_BEFORE_DOWN_DLC = 5;  // its pictures are fetched when so few levels are missing
+  using SaveData = BaseDynamicEventSaveData;  // Managers that save more define a type of their own.
+  // The event's pictures are downloaded when the player needs fewer levels than this to reach it.
+  static constexpr int LEVEL_BEFORE_DOWN_DLC = 5;
 
-  // ---- What it is
+  // ---- Its line of the calendar
   virtual eDynamicEventType EventType() const = 0;
-  std::optional<DynamicEventInfo> EventInfo;  // as last applied; a copy of its own. None until the server or the cache knows one
-  Map<std::string, std::string> KeyDict;      // settings that it reads, with their defaults. The server must not send them empty
-  Map<std::string, std::string> KeyUrlDict;   // settings that name tables
+  std::optional<DynamicEventInfo> EventInfo;  // The line as it was last applied. None before the first one.
+  Map<std::string, std::string> KeyDict;      // The settings that the manager reads, with their defaults.
+  Map<std::string, std::string> KeyUrlDict;   // The settings that name tables, with the address of each table.
 
-  // ---- What a manager says of itself. These are asked at any time, and change nothing
+  // ---- Questions that a manager answers. They may be asked at any time
   virtual const BaseDynamicEventSaveData& Record() const = 0;
-  virtual bool CheckUnlockCondition() const;                 // may the event begin for this player? By the gate of its kind
-  // Has he finished it before its time? What there is to take, its tables say: without them nobody has.
+  // May the event begin for this player? The player must have reached UnlockLevel().
+  virtual bool CheckUnlockCondition() const;
+  // Has the player finished the event before its time is over? Without its tables nobody knows, so the answer is no.
   virtual bool CheckEndCondition() const { return false; }
-  virtual bool IsUnlocked() const;                           // may it be shown? By what the server sent for its kind
-  // Has the player paid for what this window gives later? Then newer tables are taken only if they have all that he has seen, and more:
-  // so what a table lacked for an evening comes when it is mended, and nothing is taken away from him.
+  // May the event be shown? The player must have reached SentLevel().
+  virtual bool IsUnlocked() const;
+  // Has the player paid for rewards that this window gives later? Then newer tables are accepted only if they have all that
+  // the player has seen when paying.
   virtual bool IsPaidAhead() const { return false; }
   virtual bool CheckDownloadDLCCondition() const { return true; }
   virtual EVENT_PROGRESSION_TYPE ProgressType() const { return EVENT_PROGRESSION_TYPE::None; }
-  virtual std::vector<float> GetEventProgress() const { return {}; }  // parts of 1
+  virtual std::vector<float> GetEventProgress() const { return {}; }  // From 0 to 1 each.
   virtual int GetClaimableRewardCount() const { return 0; }
   virtual int GetPopupPriority() const;
-  // The atlases that it needs now: those of its theme, or without one all of its kind.
+  // The atlases that the event needs now: those of its theme, or all of its kind if it has no theme.
   virtual std::vector<std::string> Atlases() const;
 
-  // ---- Levels. Results come only for the newest level in normal play, and while the event is available. Managers count nowhere
-  // else: other notices also come for old levels and matches, from the cloud, or too late to be saved with the win
-  virtual void OnLevelWon(bool isFirstTry) {}  // saved with the win; MaxLevelPlayed is still the old one
-  // Some also count for who has all that there is: their table may be cut short, and mended tomorrow.
+  // ---- Levels
+  // OnLevelWon and OnLevelLost are called only for the player's newest level in normal play, and only while the event is
+  // available. Managers count wins here and nowhere else: other notices also come for old levels and matches, or too late
+  // to be saved with the win.
+
+  // What it changes is saved together with the win. GameData::MaxLevelPlayed doesn't include the level yet.
+  virtual void OnLevelWon(bool isFirstTry) {}
+  // True if wins count for the event now. Some events also count the wins of a player who has everything, since their table
+  // may be longer tomorrow.
   virtual bool CountsWins() const { return IsAvailable(); }
   virtual bool CountsOfflineWins() const { return false; }
-  virtual void OnLevelLost() {}  // or left; also offline
-  // The game was ended while the player was offered to go on after a loss. No level runs now: only the record changes.
+  virtual void OnLevelLost() {}  // The player has lost or left the level, with or without a network.
+  // The game was ended while it offered the player to go on after a loss. The next start calls this. No level runs then, so
+  // only the record may change.
   virtual void OnLossFound() { OnLevelLost(); }
-  virtual void OnLevelStart() {}  // any level in normal play begins, whether the event is available or not
-  virtual void OnLevelsLeft() {}  // the player has gone home, or to another scene
-  virtual void OnPreWin() {}  // the newest level is as good as won: counts what the win itself gathers
-  // The balls that it gathers: LevelEventCollect counts each that bursts, while IsAvailableToCollect(). None: no balls.
+  virtual void OnLevelStart() {}  // Any level in normal play begins. This is also called while the event isn't available.
+  virtual void OnLevelsLeft() {}  // The player has gone home, or to another scene.
+  virtual void OnPreWin() {}      // The newest level is as good as won. The manager adds what the win itself gathers.
+  // The balls that the event gathers. LevelEventCollect counts each that bursts while IsAvailableToCollect().
   virtual BallStyle GatheredBall() const;
-  // May it gather things in levels? Available, online, its pictures here; managers add their own state.
+  // May the event gather things in levels? It must be available, the player online, and its pictures downloaded.
   virtual bool IsAvailableToCollect() const;
-  // Has the level being played gathered something for it?
+  // Has the running level gathered something for the event?
   virtual bool HasGathered() const;
-  // What else is lost for it by leaving this level? For warnings.
+  // What else the player would lose for the event by leaving the running level. The game warns of it.
   virtual eLevelLoss LostByLeaving() const { return eLevelLoss::None; }
-  // The card of a level has opened.
+  // The popup from which the player starts a level has opened.
   virtual void OnLevelCard(int levelIndex, bool isHard, bool isFirstTry) {}
-  // May open something before the level begins; that calls `start` at its end. False when it opens nothing.
+  // Opens something before a level begins, such as an offer, and returns true. The manager then calls `start` when that is
+  // closed. False if it opens nothing: then the caller starts the level.
   virtual bool ShowBeforeLevel(int difficulty, const Action<>& start) { return false; }
   virtual eLevelMark MarkAt(int levelIndex) const { return eLevelMark::None; }
   static inline constinit Event<> OnMarksChanged;
-  // What this level has brought it, or would bring: a picture with a number for the panels of its popups. See LevelStake.h
+  // What the running level has brought for the event, or would bring: a picture with a number. See LevelStake.h.
   virtual LevelStake GetLevelStake(bool isWon) const;
 
-  // ---- What a manager does
-  // Listens to what else may begin or end the event, as to CheckEventAvailable, or counts for it. Each new level is heard already:
+  // ---- The event's life, as its manager sees it
+  // Begins to listen to whatever else may begin or end the event, or counts for it. New levels are listened to already.
   //   ListenUntilOver(GameAds::OnRemoveAdsChanged, &OfferRemoveAdsManager::CheckEventAvailable);
   virtual void RegisterCallback() {}
-  // Another window begins. `former` is its record if the player has been in it before. `EventInfo` is the new one already.
+  // Another window begins. `former` is the saved record if the player has been in this window before, else it is empty.
+  // `EventInfo` describes the new window already.
   virtual void HandleResetSaveData(const std::string& former) = 0;
-  // True where progress belongs to no single window: it goes on in the next one.
+  // True if the record belongs to no single window, and simply goes on in the next one.
   virtual bool GoesOnInNextWindow() const { return false; }
-  // Everything that is made from tables is made anew here. Can the event run with them? The record is saved, and CheckAvailable follows.
+  // Reads the tables, and makes everything anew that is made from them. False if the event can't run with them.
   virtual bool HandleConfig() { return true; }
-  // It runs with these tables, and everybody has heard whether it is available.
+  // The event runs with its new tables, and all listeners have been told whether it is available.
   virtual void OnRunning() {}
-  // Lists and milestones, before anybody hears that the event is available.
+  // The event is about to become available. Managers create lists and milestones here, before any listener asks for them.
   virtual void PrepareAvailable() {}
   virtual void CheckAvailable();
-  // Its line was out of the calendar for so many seconds: all that plays on or runs out by itself goes on from where it stood.
+  // The event's line was missing in the calendar for `pause` seconds, and is back. Managers move all times that run by
+  // themselves, such as those of opponents, so that these go on from where they stood.
   virtual void GoOnAfter(int64_t pause) {}
-  // The save data was replaced by that of the cloud.
+  // The player's progress was replaced by the one from the cloud.
   virtual void CheckSyncData() = 0;
 
   // ---- Rewards and looks
-  // Takes a reward that only this event can use, as time of double balls. False for any other.
+  // Takes a reward that only this event can use, such as time of double balls. False for any other reward.
   virtual bool TakeReward(const PrimitiveRewardInfo& reward, eTLocationType locationType, eTEarnLocation reason) { return false; }
-  // The theme that its settings name; none when it wears that of the whole game.
+  // The theme that the event's settings name. None if the event looks like the rest of the game.
   virtual const std::string* OwnTheme() const { return nullptr; }
-  // Avatars and frames: does it have those of the season, can this one be won in it, and has it been?
+  // Avatars and frames of the season: does the event have any, can this one be won in it, and has the player won it?
   virtual bool HasSeasonLooks() const { return false; }
   virtual bool OffersLook(ePrimitiveRewardType type, int id) const { return false; }
   virtual bool HasGivenLook(ePrimitiveRewardType type, int id) const { return false; }
-  // What the profile on the server keeps of it.
+  // The part of the event that the server keeps in the player's profile.
   virtual void WriteProfile(ProfileFullInfo& profile) const {}
   virtual void ReadProfile(const ProfileFullInfo& profile) {}
 
-  // ---- Packs that it sells. See shop/sales/GameIAP.h
-  // Gives the goods of a pack that was paid. That may be after the event's end, so it never asks IsAvailable.
-  // `eventId` is the window that sold it: only a sale of the present window is marked in the record.
+  // ---- Packs that the event sells. See shop/sales/GameIAP.h
+  // Gives the goods of a pack that was paid. The payment may arrive after the event's end, so IsAvailable doesn't matter.
+  // `eventId` is the window that sold the pack: the record marks only sales of the present window.
   virtual void GrantPack(const PackSale& sale, const std::string& eventId);
-  // The pack that it sells now under this name of the shop; "" when the name isn't its own.
+  // The pack that the event sells now under this name of the shop. Empty if the shop's name belongs to somebody else.
   virtual std::string PackOf(const std::string& shopName) const { return {}; }
   virtual eShopPlace PlaceInShop(const std::string& packName) const { return eShopPlace::Usual; }
-  // What it offers on a card of the shop; none when the name isn't its own. And is that on sale now?
+  // What the event offers on a card of the shop, and whether that is on sale now. None if the shop's name belongs to
+  // somebody else.
   virtual std::optional<PackOffer> OfferInShop(const std::string& shopName) const;
   virtual bool IsOfferedInShop(const std::string& shopName) const { return true; }
-  // The manager's mark, saved with the goods; `sale.content` says which one. CheckAvailable follows.
+  // Marks in the record that a pack was bought. `sale.content` names it. The mark is saved together with the goods, and
+  // CheckAvailable follows.
   virtual void OnPackBought(const PackSale& sale) {}
-  // Packs that are paid with videos: how many were watched; and one more was. True when they are enough.
+  // Packs that are paid by watching videos: how many the player has watched for this one.
   int VideosFor(const std::string& content);
+  // The player has watched one more video. True if `price` videos are complete now: then the pack is paid, and the count
+  // begins anew.
   bool CountVideoFor(const std::string& content, int price);
 
-  // ---- Asked by all
-  static BaseDynamicEvent* Find(eDynamicEventType type);  // the manager of a kind; none when there is none
+  // ---- The event's state
+  static BaseDynamicEvent* Find(eDynamicEventType type);  // The manager of a kind, or none.
   eEventStatus EventStatus() const { return eventStatus; }
   void SetEventStatus(eEventStatus status);
   virtual bool IsAvailable() const { return isAvailable; }
   void SetIsAvailable(bool available);
   bool IsEventReady(bool needToCheckInternet) const;
   bool IsEventActive() const { return EventInfo && EventInfo->IsEventActive(); }
-  // It runs for him, whether or not anything is left.
+  // True while the event runs for this player, even if the player has finished it.
   bool IsOn() const { return eventStatus == eEventStatus::Running && IsEventActive() && IsUnlocked(); }
-  // Its line has left the calendar before its time was over: it is paused. Nothing more is won, and the others on its board stand
-  // still, but what was won can be claimed. Places are paid at the planned end, or as the next window begins.
+  // True if the event's line has left the calendar before its time was over. The event is then paused: the player wins
+  // nothing more and the opponents stand still, but what was won can be claimed. Prizes for ranks come at the planned end,
+  // or when the next window begins.
   bool IsTakenOff() const { return EventInfo && !EventInfo->IsStatusActive(); }
-  // Taken off, or its time is over by the server's word: a device's clock may be wrong.
+  // True if the event was taken off, or if its time is over by the server's clock. The device's clock alone may be wrong.
   bool HasEnded() const;
-  const std::string& CurrentEventId() const { return Record().eventId; }
-  // Does the home show it? Available, its pictures here, and whatever a manager adds.
+  const std::string& CurrentEventId() const { return Record().eventId; }  // The id of the window.
+  // Does the home show the event? It must be available, and its pictures downloaded. Managers may add conditions.
   virtual bool IsShowInMain() const;
   bool HasDataDLC() const;
-  // Has he looked at it in this window? Every popup of it notes that as it opens: menus/widgets/EventPopup.h.
+  // Has the player looked at the event in this window? All its popups note that as they open (menus/widgets/EventPopup.h).
   bool HasShownNotify() const { return Record().hasShownNotify; }
   void SetHasShownNotify(bool shown);
-  bool IsUnseen() const { return IsShowInMain() && !HasShownNotify(); }  // new to him: the home may present it
-  // The kind, and what holds now. They may come twice: listeners look again, and count nothing.
+  bool IsUnseen() const { return IsShowInMain() && !HasShownNotify(); }  // The home may present such an event.
+  // Raised with the kind and the new answer. They may be raised twice for one change, so listeners mustn't count them.
   static inline constinit Event<eDynamicEventType, bool> OnAvailableChanged, OnNotifyShowStatusChanged;
 
-  // ---- Time, in seconds on the event's own clock; both may be below 0. Once the remaining time is, the event must no longer be
-  // available: else it is judged anew each second, and everybody is told
+  // ---- Time, in seconds on the event's own clock
+  // Both may be negative. An event whose remaining time is below 0 must not be available: CheckEventAvailable would
+  // otherwise run each second.
   virtual int64_t GetPassedTime() const;
   virtual int64_t GetRemainTime() const;
-  int PassedTimeDay() const { return int(GetPassedTime() / 86400); }
-  int RemainTimeDay() const { return int(GetRemainTime() / 86400); }
+  int PassedTimeDay() const { return int(GetPassedTime() / SECONDS_OF_DAY); }
+  int RemainTimeDay() const { return int(GetRemainTime() / SECONDS_OF_DAY); }
   int64_t Duration() const { return LiveOpsDuration >= 1 ? LiveOpsDuration : eventDuration; }
   void SetDuration(int64_t seconds) { eventDuration = seconds; }
-  // Counts down to the end of the event, and hides the board where there is none. Who must act at the end listens to
-  // OnAvailableChanged: a hidden board never calls back.
+  // Lets the board count down to the end of the event, or hides it if there is no end. Code that must run at the end
+  // listens to OnAvailableChanged instead, since a hidden board never calls back.
   void ShowTimeOn(TimeBoardItem& board) const;
-  int64_t LiveOpsDuration = -1;  // set by the live-ops manager; below 1: the event's own
+  int64_t LiveOpsDuration = -1;  // Set by DynamicLiveOpsManager. Below 1, the event's own duration holds.
   // Calls onDayEnd at each of the player's midnights while the event is available.
   void StartCountDownTimer();
   Action<> onDayEnd;
 
-  // ---- The steps, for the registry
+  // ---- The steps that DynamicEventManager calls. See the head of this file
   void ApplyEventInfo(const DynamicEventInfo& eventInfo, bool isLoadFromSave);
-  void TakeOff();
+  void TakeOff();  // The line has left the calendar: see IsTakenOff.
   void HandleIfNewEvent();
-  // False when one that it needs is empty: then it can't run.
-  bool TakeSettings();
+  bool TakeSettings();  // False if a setting that the event needs is empty.
   void OnSuccessDownload();
   virtual void OnFailDownload() { SetEventStatus(eEventStatus::Error); }
   virtual void OnNotFound() { SetEventStatus(eEventStatus::Closed); }
   void OnEndEvent();
-  void CountPlay();  // a level that counts has begun
-  // Something has changed that may make it available or end it.
+  void CountPlay();  // The player begins the newest level while the event is available.
+  // Something has changed that may make the event available, or end it.
   void CheckEventAvailable();
-  // The next description begins a new window, whatever its id.
-  void BeginAnew() { OwnRecord().lastEventId = std::exchange(OwnRecord().eventId, {}); }
+  // Makes the next line that is applied begin a new window, even if the id is the same.
+  void BeginAnew();
   bool CanDownLoadDLCTextureNow() const;
   virtual void DownloadContentDLC();
-  bool IsNewEvent = false;  // the applied description began a new window
-  bool IsLoadFromSave = false;  // it came from the cache, not from the server
+  bool IsNewEvent = false;      // The applied line has begun a new window.
+  bool IsLoadFromSave = false;  // The applied line comes from this device, not from the server.
 
-  // ---- How far the player came, for the live-ops server
-  std::string GetEventProgressPercent() const;  // "50"; of three parts "3;31": their number and average
+  // ---- How far the player has come, for the live-ops server
+  // In percent: "50". Events of several rounds give their number and their average, as "3;31".
+  std::string GetEventProgressPercent() const;
   void TrackProgressionUpdate();
 
  protected:
-  // Where the record counts the videos watched for a pack; none when videos can't pay for it.
+  static constexpr int64_t SECONDS_OF_DAY = 86400;
+
+  // Where the record counts the videos that were watched for a pack. None if videos can't pay for it.
   virtual int* AdsOf(const std::string& content) { return nullptr; }
 
-  // Gates are given as level numbers, MaxLevelPlayed counts from 0.
+  // ---- Levels from which the event is open
+  // `unlockLevel` is a level's number, from 1 on.
   static bool HasReached(int unlockLevel);
-  // They are for newcomers: one that is raised lets in who has taken part before.
+  // Players who have taken part before stay in, even if the level is raised later.
   bool IsOpenFrom(int unlockLevel) const { return HasReached(unlockLevel) || HasTakenPart(); }
   bool HasTakenPart() const { return Record().numJoinEvent > 0 && !Window().empty(); }
-  int UnlockLevel() const;  // the gate of its kind
-  int SentLevel() const;  // what the server sent for it
-  // The rows of a table of KeyUrlDict; none when it is missing or broken. Of the event that runs, or of an earlier window.
-  // `isEventItemInfo`: each row works out more from its columns (EventItemInfo.h).
-  // A row that gives nothing counts as taken out: it would be ticked, and what it lacks came too late. Of steps that are taken one after
-  // the other and only counted (`IS_STEP`) those behind a withheld one wait with it: else the player would get one of them twice.
+  // The event may begin from UnlockLevel() on, and is shown from SentLevel() on. The server sends both:
+  // EventRemoteConfigManager.h.
+  int UnlockLevel() const;
+  int SentLevel() const;
+
+  // ---- Tables
+  // The rows of the table that the setting `key` of KeyUrlDict names. Empty if the table is missing or broken.
+  //
+  // Rows that give nothing are left out, so they can be claimed as soon as the table is mended. If steps are taken one
+  // after the other, and the record only counts them, the row type says so with `IS_STEP`. Then a step whose prize is
+  // withheld (RewardTable.h) also keeps back all steps behind it, or the count would no longer say which ones were taken.
   template <class T>
-  std::vector<T> GetConfig(const std::string& key, bool isEventItemInfo = false) const {
-    return EventInfo ? GetConfigOf<T>(EventInfo->id, key, isEventItemInfo) : std::vector<T>();
+  std::vector<T> GetConfig(const std::string& key) const {
+    return EventInfo ? GetConfigOf<T>(EventInfo->id, key) : std::vector<T>();
   }
+  // The same of another window, such as the one whose prizes PayOwed gives.
   template <class T>
-  std::vector<T> GetConfigOf(const std::string& eventId, const std::string& key, bool isEventItemInfo = false) const {
+  std::vector<T> GetConfigOf(const std::string& eventId, const std::string& key) const {
     std::vector<T> rows;
     ReadTable(eventId, key, TypeOf<std::vector<T>>(), &rows);
     if constexpr (requires { T::IS_STEP; }) rows.erase(std::ranges::find_if(rows, &IsWithheld<T>), rows.end());
-    if (!TableFaults::onTable) std::erase_if(rows, [](const T& row) { return !GivesAnything(row); });  // designers see each line
+    const bool isReadForDesigners = bool(TableFaults::onTable);  // Designers get to see each row.
+    if (!isReadForDesigners) std::erase_if(rows, [](const T& row) { return !GivesAnything(row); });
     if constexpr (requires(T row) { row.SetData(); })
-      for (T& row : rows)
-        if (isEventItemInfo) row.SetData();
+      for (T& row : rows) row.SetData();
     return rows;
   }
-  // The window that the record is about. While the next one begins, that is still the last one.
+
+  // ---- Windows
+  // The id of the window that the record is about. While the next window begins, that is still the last one.
   const std::string& Window() const { return Record().eventId.empty() ? Record().lastEventId : Record().eventId; }
-  // Gives what this window still owes before its record goes, without a popup. Tables are those of the window:
+  // Gives what this window still owes, before its record goes. No popup may open. The tables are those of the window:
   //   listConfig = GetConfigOf<Row>(window, KEY_CONFIG_URL);
   virtual void PayOwed(const std::string& window) {}
-  // The first time that the event is available in a window.
+  // The event is available for the first time in a window.
   virtual void OnJoined() {}
-  // Ends every claim: gives the goods, saves them together with the manager's mark, and lets everybody look again. After the event's
-  // end, too: the home's button goes with the last claim. For the show: GivenRewards.h.
-  // Nothing is marked that wasn't given: `mark` is called only where there is anything to give. What tonight's table lacks can be claimed
-  // when it is mended. Who claims several steps at once asks each for itself, and has marked them.
+
+  // ---- Claims
+  // Every claim ends with this call. It gives the goods, saves them together with the manager's mark, and tells the
+  // listeners of OnAvailableChanged to look again. Screens show what it returns: see GivenRewards.h.
+  //
+  // `mark` notes in the record that the prize was taken. It is called only if there is anything to give, so a prize that
+  // tonight's table lacks can be claimed when the table is mended. A manager that claims several steps at once checks each
+  // of them, marks them itself, and calls EndClaim without `mark`. Without location and reason, statistics book the goods
+  // under the name of the event's kind.
   GivenRewards EndClaim(const std::vector<PrimitiveRewardInfo>& rewards, const std::function<void()>& mark);
   GivenRewards EndClaim(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType, eTEarnLocation reason,
                         const std::function<void()>& mark);
-  GivenRewards EndClaim(const std::vector<PrimitiveRewardInfo>& rewards);  // booked under the name of its kind
+  GivenRewards EndClaim(const std::vector<PrimitiveRewardInfo>& rewards);
   GivenRewards EndClaim(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType, eTEarnLocation reason);
-  // Who can't wait at a step, since his race or his day goes on, notes by its name what the table lacked. As soon as that has it, it is
-  // his: the manager's OnRunning asks, and the home shows it.
+
+  // For events that can't wait at a step whose prize the table lacks, since a race or a day goes on. The manager notes the
+  // names of such steps in `owed`, and calls this in OnRunning. Each step for which `rewardsOf(name)` now gives something
+  // is paid and taken out of the list, and the home shows the rewards.
   template <class T>
   void GiveLate(std::vector<T>& owed, eTLocationType locationType, eTEarnLocation reason, const auto& rewardsOf) {
     std::vector<PrimitiveRewardInfo> late;
@@ -293,7 +341,7 @@ class BaseDynamicEvent : public Component, public ISaveData {
   }
   void GiveLate(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType, eTEarnLocation reason);
 
-  // Calls a method of this manager whenever something is raised, until the event is over or has another description.
+  // Calls a method of this manager whenever `event` is raised, until this one is over or gets another line.
   template <class... Args, class C, class R, class... P>
   void ListenUntilOver(Event<Args...>& event, R (C::*method)(P...)) {
     event.Add(static_cast<C*>(this), method, untilOver.get());
@@ -301,26 +349,29 @@ class BaseDynamicEvent : public Component, public ISaveData {
 
   void RegisterAs(const char* saveName);
 
+  // The record, to be written. It belongs to this manager, so the cast is safe.
   BaseDynamicEventSaveData& OwnRecord() { return const_cast<BaseDynamicEventSaveData&>(Record()); }
 
   bool isAvailable = false;
 
  private:
-  bool wasTold = false;  // what listeners heard last
-  bool isNewToAll = false;  // the event has changed since: they must look again
   void ReadTable(const std::string& eventId, const std::string& key, const ValueType& list, void* rows) const;
   void ChangeWindow();
+  bool PayLastWindow(const std::string& lastWindow);
   void UnRegisterCallback() { untilOver.reset(); }
   Routine CRCheckTime();
   Routine CRCountDays();
 
   eEventStatus eventStatus = eEventStatus::Unknown;
-  int64_t eventDuration = 0;
+  int64_t eventDuration = 0;  // Seconds.
+  bool wasTold = false;       // The answer that OnAvailableChanged was last raised with.
+  bool isNewToAll = false;    // Another line was applied since, so listeners must be told even if the answer is the same.
   RoutineHandle crCheckTime, crCountDays;
-  std::unique_ptr<Tracked> untilOver;
+  std::unique_ptr<Tracked> untilOver;  // What ListenUntilOver has added ends with this object.
 };
 
-// What managers share: each is reached as T::I, and keeps one record, `saveData`, of the type SaveData under SAVE_NAME.
+// DynamicEvent: what all managers share. A manager T is reached as T::I, and keeps one record, `saveData`, of the type
+// T::SaveData. It is saved under T::SAVE_NAME.
 template <class T, class Base = BaseDynamicEvent>
 class DynamicEvent : public Base {
  public:
@@ -330,7 +381,7 @@ class DynamicEvent : public Base {
   eDynamicEventType EventType() const override { return T::TYPE; }
   const BaseDynamicEventSaveData& Record() const override { return static_cast<const T*>(this)->saveData; }
   std::string GetData() override {
-    // Last week's game, on his other device, asks the record whether he has finished it. Here nobody reads that.
+    // Some records have `isFinished` only for older versions of the game, which may run on the player's other device.
     if constexpr (requires { Save().isFinished; })
       if (this->EventStatus() == eEventStatus::Running) Save().isFinished = static_cast<T*>(this)->IsFinished();
     return Json::Write(Save());
@@ -338,18 +389,19 @@ class DynamicEvent : public Base {
   void SetData(const std::string& data) override { Save() = Json::ReadNew<std::decay_t<decltype(Save())>>(data); }
   void RegisterSaveData() override { this->RegisterAs(T::SAVE_NAME); }
   void HandleResetSaveData(const std::string& former) override {
-    auto last = Save();
+    const auto last = Save();
     SetData(former);
     static_cast<T*>(this)->TakeOver(last);
   }
   bool IsFinished() const { return this->CheckEndCondition(); }
-  // Takes from the record of the last window what belongs to no single one. `saveData` is already that of the next window: new and
-  // without an eventId, or as the player has left it before.
-  void TakeOver(const auto&) {}
+  // Another window has begun. Managers copy from `last`, its predecessor's record, what belongs to no single window.
+  // `saveData` is the record of the new window already: empty, or as the player left it before.
+  void TakeOver(const auto& last) {}
 
   void CheckSyncData() override {
-    if (!this->HasReached(this->SentLevel())) {  // the record is of another progress
-      int joined = Save().numJoinEvent;
+    const bool isOfOtherProgress = !this->HasReached(this->SentLevel());
+    if (isOfOtherProgress) {
+      const int joined = Save().numJoinEvent;
       Save() = {};
       Save().numJoinEvent = joined;
       this->SetDataChanged();

@@ -1,3 +1,4 @@
+// BaseDynamicEventSaveData.cpp: a player's part in an event, and the reports of it.
 #include "liveops/BaseDynamicEventSaveData.h"
 
 #include "engine/core/DateTime.h"
@@ -10,7 +11,7 @@ FIELDS_OF(BaseDynamicEventSaveData, eventId, lastEventId, segmentName, hasJoinEv
           endTimePlay, useTimeZone, hasShownNotify, trackList)
 
 static constexpr int64_t NO_END = 2147483647;
-static constexpr int64_t REPORTED_FOR = 2 * 86400;  // seconds after the end; later nobody wants to know
+static constexpr int64_t REPORT_IS_WANTED_FOR = 2 * 86400;  // Seconds after the end of a window.
 
 void BaseDynamicEventSaveData::SetInfo(const DynamicEventInfo& eventInfo, const std::string& lastId, const std::string& segment,
                                        int joined, std::vector<BaseDynamicEventTrackData> tracks) {
@@ -36,6 +37,8 @@ bool BaseDynamicEventSaveData::CheckJoinEvent(const DynamicEventInfo* eventInfo)
   return true;
 }
 
+// ---- Time
+
 int64_t BaseDynamicEventSaveData::Now() const { return TimeOnline::Stopwatch(); }
 int64_t BaseDynamicEventSaveData::EndTime() const {
   return TimeOnline::Stopwatch(useTimeZone ? TimeOnline::UtcAt(endTimePlay) : endTimePlay);
@@ -44,13 +47,17 @@ int64_t BaseDynamicEventSaveData::EndTime() const {
 int64_t BaseDynamicEventSaveData::PlayedTimeSeconds() const { return std::max<int64_t>(0, Now() - startTimePlay); }
 
 int BaseDynamicEventSaveData::PlayedTimeDay() const {
-  auto day = [this](int64_t utc) { return TimeOnline::FromTimeStamp(useTimeZone ? TimeOnline::WallClock(utc) : utc).DayNumber(); };
-  return int(day(TimeOnline::Now()) - day(TimeOnline::Now() - PlayedTimeSeconds()));
+  auto dayNumber = [this](int64_t utc) {
+    return TimeOnline::FromTimeStamp(useTimeZone ? TimeOnline::WallClock(utc) : utc).DayNumber();
+  };
+  const int64_t now = TimeOnline::Now();
+  return int(dayNumber(now) - dayNumber(now - PlayedTimeSeconds()));
 }
 
+// ---- Reports
+
 void BaseDynamicEventSaveData::Track(const std::string& id, const std::string& progress) {
-  auto found = std::find_if(trackList.begin(), trackList.end(),
-                            [&](const BaseDynamicEventTrackData& track) { return track.id == id; });
+  auto found = std::ranges::find(trackList, id, &BaseDynamicEventTrackData::id);
   if (found == trackList.end()) {
     trackList.push_back({id, progress, numPlayActivity, endTimePlay, useTimeZone});
     return;
@@ -61,10 +68,13 @@ void BaseDynamicEventSaveData::Track(const std::string& id, const std::string& p
 }
 
 bool BaseDynamicEventSaveData::TrackProgressionUpdate(EVENT_PROGRESSION_TYPE progressType) {
-  return std::erase_if(trackList, [&](const BaseDynamicEventTrackData& track) {
-    int64_t now = track.useTimeZone ? TimeOnline::WallClock() : TimeOnline::Now();
-    if (track.endTime >= NO_END || track.endTime + REPORTED_FOR < now) return true;
-    return now >= track.endTime &&
-           LiveOpsTrackingManager::I->PostLog_EventUser_ProgressionUpdate(track.id, progressType, track.progress, track.activity);
-  }) > 0;
+  const size_t removed = std::erase_if(trackList, [&](const BaseDynamicEventTrackData& track) {
+    const int64_t now = track.useTimeZone ? TimeOnline::WallClock() : TimeOnline::Now();
+    const bool isUnwanted = track.endTime >= NO_END || track.endTime + REPORT_IS_WANTED_FOR < now;
+    if (isUnwanted) return true;
+    const bool isRunning = now < track.endTime;
+    if (isRunning) return false;
+    return LiveOpsTrackingManager::I->PostLog_EventUser_ProgressionUpdate(track.id, progressType, track.progress, track.activity);
+  });
+  return removed > 0;
 }

@@ -1,48 +1,52 @@
-// BaseDynamicEventSaveData.h: what every event keeps: the window that the player is in, and his part in it.
+// BaseDynamicEventSaveData.h: what every event saves: in which window the player is, and how the player has taken part in
+// it. A window is one run of an event: see BaseDynamicEvent.h.
 #pragma once
 #include "liveops/DynamicEventInfo.h"
 
 // What the numbers of an event's progress mean.
 ENUM(EVENT_PROGRESSION_TYPE, None, Milestone, Leaderboard, Round, Round1VS1, Combo)
 
-// A window that is over, or will be, and whose progress the live-ops server still has to hear of.
+// How far the player has come in a window. The live-ops server is told when the window is over.
 struct BaseDynamicEventTrackData {
   FIELDS(BaseDynamicEventTrackData)
-  std::string id, progress;
-  int activity = 0;
-  int64_t endTime = 0;
+  std::string id, progress;  // The window, and BaseDynamicEvent::GetEventProgressPercent.
+  int activity = 0;          // Levels that were begun in it.
+  int64_t endTime = 0;       // A date on the clock that `useTimeZone` names.
   bool useTimeZone = true;
 };
 
 struct BaseDynamicEventSaveData {
   FIELDS(BaseDynamicEventSaveData)
-  std::string eventId;       // the window, as DynamicEventInfo::IdTimeMode names it
-  std::string lastEventId;   // the one before
-  std::string segmentName;   // of the settings that the event was begun with
-  bool hasJoinEvent = false;
-  int numJoinEvent = 0;      // windows that the player has taken part in, ever
-  int numPlayActivity = 0;   // levels begun since he joined
-  int64_t startTimePlay = 0;  // on the stopwatch; older games noted that of team events in UTC
-  int64_t endTimePlay = 0;    // a date
-  bool useTimeZone = true;    // whose dates those are: the player's or the server's
+  std::string eventId;        // The window, as DynamicEventInfo::IdTimeMode names it.
+  std::string lastEventId;    // The window before it.
+  std::string segmentName;    // The group of players whose settings the player has had since the start of the window.
+  bool hasJoinEvent = false;  // The event has been available to the player in this window.
+  int numJoinEvent = 0;       // The number of windows that the player has joined, ever.
+  int numPlayActivity = 0;    // Levels that were begun since the player has joined this window.
+  int64_t startTimePlay = 0;  // By TimeOnline::Stopwatch. Older versions of the game noted UTC for events of teams.
+  int64_t endTimePlay = 0;    // A date on the clock that `useTimeZone` names.
+  bool useTimeZone = true;    // True: dates are on the player's wall clock. False: on the server's clock.
   bool hasShownNotify = false;
   std::vector<BaseDynamicEventTrackData> trackList;
 
-  // A new window begins.
+  // Begins a new window.
   void SetInfo(const DynamicEventInfo& eventInfo, const std::string& lastEventId, const std::string& segmentName, int numJoinEvent,
                std::vector<BaseDynamicEventTrackData> trackList);
-  // True the first time in a window.
+  // Notes that the player joins the window, and reports it to the live-ops server. True the first time in a window.
   bool CheckJoinEvent(const DynamicEventInfo* eventInfo);
-  void CheckPlayActivity() { numPlayActivity += hasJoinEvent; }
+  // Counts a level that the player begins, if the player has joined the window.
+  void CheckPlayActivity() {
+    if (hasJoinEvent) numPlayActivity++;
+  }
 
-  // The clock of all that goes on in it, whatever its days end by: the player's stopwatch.
+  // ---- Time by TimeOnline::Stopwatch, which everything uses that goes on during the event
   int64_t Now() const;
-  int64_t EndTime() const;            // of the window
-  int64_t PlayedTimeSeconds() const;  // since the window was begun
-  int PlayedTimeDay() const;          // midnights since then
+  int64_t EndTime() const;            // The end of the window.
+  int64_t PlayedTimeSeconds() const;  // Since the player's start in the window.
+  int PlayedTimeDay() const;          // The number of midnights since then.
 
   // Notes how far the player has come in a window.
   void Track(const std::string& id, const std::string& progress);
-  // Reports windows that have ended. True when the list has become shorter.
+  // Reports all windows that have ended. True if the list has become shorter, and must be saved.
   bool TrackProgressionUpdate(EVENT_PROGRESSION_TYPE progressType);
 };

@@ -1,3 +1,4 @@
+// BaseLiveOpsEvent.cpp: the time of an offer by rules.
 #include "liveops/BaseLiveOpsEvent.h"
 
 #include "online/transport/TimeOnline.h"

@@ -1,4 +1,5 @@
-// BaseLiveOpsEvent.h: an offer that is not simply there while its time lasts: the live-ops manager triggers it at a fitting moment.
+// BaseLiveOpsEvent.h: an offer by rules. It isn't simply there while its time lasts: DynamicLiveOpsManager triggers it at a
+// fitting moment, such as before a hard level. From then on it lasts for a time of its own.
 //
 //   class OfferHardLevelManager : public DynamicEvent<OfferHardLevelManager, BaseLiveOpsEvent> {
 //     struct SaveData : BaseLiveOpsEventSaveData { … } saveData;
@@ -8,11 +9,11 @@
 
 struct BaseLiveOpsEventSaveData : BaseDynamicEventSaveData {
   FIELDS(BaseLiveOpsEventSaveData)
-  bool canShowPopup = false;  // it may open by itself
+  bool canShowPopup = false;  // The popup may open by itself.
   std::string packageName = "Conversion Offer";
   ePriceType priceType = ePriceType::IAP;
   int price = 0;
-  int64_t startTime = -1;  // of its trigger, on the player's clock; below 1: not yet
+  int64_t startTime = -1;  // When the offer was triggered, by TimeOnline::Stopwatch. Below 1: not yet.
   ValueClaimInfo checkClaimedPack;
 };
 
@@ -23,12 +24,12 @@ class BaseLiveOpsEvent : public BaseDynamicEvent {
 
   int64_t StartTime() const { return static_cast<const BaseLiveOpsEventSaveData&>(Record()).startTime; }
   bool IsAvailable() const override { return BaseDynamicEvent::IsAvailable() && StartTime() > 0; }
-  // Once triggered it lasts for its Duration, if it has one. Managers add their own end rule.
+  // After its trigger the offer lasts for Duration(), if it has one. Managers may end it earlier, as when it is bought.
   int64_t GetRemainTime() const override;
   bool CheckEndCondition() const override { return HasOwnTime() && GetRemainTime() < 0; }
-  // Its time begins with its popup, not with the moment from which that may open.
+  // True if the offer's time begins only when its popup opens, and not when that is allowed.
   virtual bool BeginsWithPopup() const { return false; }
-  // Once in a run: its time begins.
+  // Begins the offer's time. Further calls in the same window do nothing.
   void OnEventTriggered();
 
  private:

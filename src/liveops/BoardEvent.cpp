@@ -1,3 +1,4 @@
+// BoardEvent.cpp: the board, its prizes, and what the home shows of it.
 #include "liveops/BoardEvent.h"
 
 #include <set>
@@ -16,63 +17,71 @@ FIELDS_OF(BoardEvent)
 
 // ---- The board
 
-static auto Own(auto& players) { return std::ranges::find(players, 0, &BotPlayerData::LevelBot); }
+// The player's own entry, or the end of the list.
+static auto FindPlayer(auto& players) { return std::ranges::find_if(players, &BotPlayerData::IsPlayer); }
 
 int BoardEvent::PlayerRank() const {
-  auto own = Own(ListPlayers());
-  return own == ListPlayers().end() ? 0 : int(own - ListPlayers().begin()) + 1;
+  auto player = FindPlayer(ListPlayers());
+  return player == ListPlayers().end() ? 0 : int(player - ListPlayers().begin()) + 1;
 }
 int BoardEvent::ShownScore() const {
-  auto own = Own(ListPlayers());
-  return own == ListPlayers().end() ? 0 : own->Score;
+  auto player = FindPlayer(ListPlayers());
+  return player == ListPlayers().end() ? 0 : player->Score;
 }
 
 void BoardEvent::CreateNewPlayerList() {
   const auto* row = EventBots::RowFor(listConfigLevelBot, GameData::I->MaxLevelPlayed());
   Board().listPlayers = bots.Make(botCount, row ? row->levelBot : usualLevels, Board().Now());
-  Board().listPlayers.emplace_back().Score = Score();  // he begins behind them all
+  BotPlayerData& player = Board().listPlayers.emplace_back();  // The player begins at the last place.
+  player.Score = Score();
   OnUpdatePlayerInfo();
 }
 
 void BoardEvent::OnUpdatePlayerInfo() {
-  auto own = Own(Board().listPlayers);
-  if (own == Board().listPlayers.end()) return;
-  own->SetPlayerLooks();
+  auto player = FindPlayer(Board().listPlayers);
+  if (player == Board().listPlayers.end()) return;
+  player->SetPlayerLooks();
   SetDataChanged();
 }
 
-// Of equal ones the player is first once he has points, so a win is seen to count; then who got there last.
+// Of equal scores, the player's comes first, so that each win is seen to count. Then comes the one that was reached last.
 void BoardEvent::ReorderListPlayerByScore() {
-  std::ranges::stable_sort(Board().listPlayers, std::greater(), [](const BotPlayerData& player) {
-    return std::tuple(player.Score, player.IsPlayer() && player.Score > 0, player.LastTimeUpdate);
+  std::ranges::stable_sort(Board().listPlayers, std::greater(), [](const BotPlayerData& entry) {
+    const bool isPlayerWithPoints = entry.IsPlayer() && entry.Score > 0;
+    return std::tuple(entry.Score, isPlayerWithPoints, entry.LastTimeUpdate);
   });
   SetDataChanged();
 }
 
 void BoardEvent::UpdateBotScore() {
-  if (Board().isClaimed || !bots.PlayOn(Board().listPlayers, *this)) return;
+  if (Board().isClaimed) return;
+  const bool hasChanged = bots.PlayOn(Board().listPlayers, *this);
+  if (!hasChanged) return;
   ReorderListPlayerByScore();
-  if (EventBots::IsOver(Board())) SaveGameManager::I->SaveInPlaceAsync();  // it stays as he sees it now
+  const bool isFinal = EventBots::IsOver(Board());
+  if (isFinal) SaveGameManager::I->SaveInPlaceAsync();  // The result must stay as the player sees it now.
   OnBoardChanged();
 }
 
 void BoardEvent::UpdateCurrentPlayerScore() {
-  auto own = Own(Board().listPlayers);
-  if (own == Board().listPlayers.end() || own->Score == Score()) return;
-  own->Score = Score();
-  own->LastTimeUpdate = Board().Now();
+  auto player = FindPlayer(Board().listPlayers);
+  if (player == Board().listPlayers.end() || player->Score == Score()) return;
+  player->Score = Score();
+  player->LastTimeUpdate = Board().Now();
   ReorderListPlayerByScore();
 }
 
 Routine BoardEvent::CRGrowBots() {
+  constexpr double SECONDS_BETWEEN_UPDATES = 60;
   do {
     UpdateBotScore();
-    co_await RealSeconds(60);
+    co_await RealSeconds(SECONDS_BETWEEN_UPDATES);
   } while (IsAvailable());
 }
 
 int BoardEvent::AddWin() {
-  int gain = StreakPoints(++Board().winStreak);
+  Board().winStreak++;
+  const int gain = StreakPoints(Board().winStreak);
   Board().score += gain;
   SetDataChanged();
   OnBoardChanged();
@@ -94,14 +103,18 @@ eChestType BoardEvent::GetChest(int rank) const {
 }
 
 bool BoardEvent::HasPrize() const {
-  if (Score() == 0) return false;  // who hasn't taken part also stands somewhere
+  const bool hasTakenPart = Score() > 0;
+  if (!hasTakenPart) return false;
   int rank = PlayerRank();
-  if (ShownScore() != Score())  // as it will be once he has seen them: before all who have as many
-    rank = 1 + int(std::ranges::count_if(ListPlayers(), [this](const BotPlayerData& player) { return player.Score > Score(); }));
+  const bool willClimb = ShownScore() != Score();
+  if (willClimb) {  // The player's entry will then stand before all who have as many points.
+    auto isAhead = [this](const BotPlayerData& entry) { return entry.Score > Score(); };
+    rank = 1 + int(std::ranges::count_if(ListPlayers(), isAhead));
+  }
   return GetChest(rank) != eChestType::None;
 }
 
-std::vector<PrimitiveRewardInfo> BoardEvent::FinalPrize() {
+std::vector<PrimitiveRewardInfo> BoardEvent::PlayToEndAndGetPrize() {
   UpdateBotScore();
   UpdateCurrentPlayerScore();
   return HasPrize() ? GetListRewardConfigByRank(PlayerRank()) : std::vector<PrimitiveRewardInfo>();
@@ -115,22 +128,22 @@ void BoardEvent::MarkClaimed() {
 
 GivenRewards BoardEvent::Claim(const std::string& window) {
   if (window != CurrentEventId() || !IsOver() || Board().isClaimed) return {};
-  std::vector<PrimitiveRewardInfo> rewards = FinalPrize();
+  const std::vector<PrimitiveRewardInfo> rewards = PlayToEndAndGetPrize();
   std::vector<RankPrize> prizes = RankPrize::FromTiers(Board().listConfig);
   const RankPrize* prize = RankPrize::Find(prizes, PlayerRank());
-  if (prize && prize->isWithheld) return {};
+  if (prize && prize->isWithheld) return {};  // The player can claim it when the table is mended.
   MarkClaimed();
   return EndClaim(rewards, eTLocationType::Event, prizeReason);
 }
 
 void BoardEvent::PayOwed(const std::string&) {
   if (Score() <= 0 || Board().isClaimed) return;
-  EndClaim(FinalPrize(), eTLocationType::Event, prizeReason, [this] { MarkClaimed(); });
+  EndClaim(PlayToEndAndGetPrize(), eTLocationType::Event, prizeReason, [this] { MarkClaimed(); });
 }
 
 // ---- At home
 
-// Who has won nothing is not called to look: its button tells him.
+// A result without a prize opens no popup by itself. The event's button shows it.
 bool BoardEvent::HasNewResult() const { return HasResult() && HasPrize() && HasDataDLC() && Board().shouldShowPopupOnEnd; }
 
 void BoardEvent::SetResultSeen() {
@@ -140,7 +153,7 @@ void BoardEvent::SetResultSeen() {
 }
 
 int BoardEvent::PriorityAtHome() {
-  if (HasResult()) UpdateBotScore();  // the others have played on to the end
+  if (HasResult()) UpdateBotScore();
   return HasNewResult() ? HomeStep::URGENT + 1 : canShowPopup();
 }
 
@@ -149,16 +162,16 @@ int BoardEvent::PriorityAtHome() {
 void BoardEvent::RegisterCallback() { ListenUntilOver(OnlineManager::EventOnChangePlayerInfo, &BoardEvent::OnUpdatePlayerInfo); }
 
 bool BoardEvent::HandleConfig() {
-  // The player keeps the prizes that he saw as he joined. What a slip withheld that evening, and what an early end of the table left out,
-  // comes from the present one.
+  // The player keeps the prizes that the board showed as the player joined. The present table adds only ranks whose prize
+  // was withheld then, and ranks behind the last one.
   std::vector<ConfigRankRecord>& prizes = Board().listConfig;
-  const int last = prizes.empty() ? 0 : prizes.back().rank;
-  std::set<int> withheld;  // ranks
+  const int lastRank = prizes.empty() ? 0 : prizes.back().rank;
+  std::set<int> withheldRanks;
   for (const ConfigRankRecord& prize : prizes)
-    if (prize.amount == PrimitiveRewardInfo::WITHHELD) withheld.insert(prize.rank);
-  std::erase_if(prizes, [&](const ConfigRankRecord& prize) { return withheld.contains(prize.rank); });
-  std::ranges::copy_if(GetConfig<ConfigRankRecord>(rewardTable), std::back_inserter(prizes),
-                       [&](const ConfigRankRecord& prize) { return prize.rank > last || withheld.contains(prize.rank); });
+    if (prize.amount == PrimitiveRewardInfo::WITHHELD) withheldRanks.insert(prize.rank);
+  std::erase_if(prizes, [&](const ConfigRankRecord& prize) { return withheldRanks.contains(prize.rank); });
+  for (const ConfigRankRecord& prize : GetConfig<ConfigRankRecord>(rewardTable))
+    if (prize.rank > lastRank || withheldRanks.contains(prize.rank)) prizes.push_back(prize);
   std::ranges::stable_sort(prizes, {}, &ConfigRankRecord::rank);
   listConfigLevelBot = GetConfig<ConfigLevelBot>(botTable);
   return !Board().listConfig.empty();

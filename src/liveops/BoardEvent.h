@@ -1,5 +1,6 @@
-// BoardEvent.h: base of events in which the player climbs on a board of players whom the game makes up, and wins a prize for his
-// rank in the end. It keeps the board, lets the others play on, and pays once; an event says how one scores:
+// BoardEvent.h: the base of events in which the player climbs on a board of opponents, and wins a prize for the final rank.
+// The game makes the opponents up: see EventBots.h. This class keeps the board, lets the opponents play on, and pays once.
+// An event only says how the player scores:
 //
 //   class EventArcheryArenaManager : public DynamicEvent<EventArcheryArenaManager, BoardEvent> {
 //     struct SaveData : BoardSaveData { FIELDS(SaveData) };
@@ -7,39 +8,40 @@
 //     void OnLevelWon(bool isFirstTry) override { AddWin(); }
 //   };
 //
-// The player's own entry is as he has seen it last: the popup (menus/widgets/BoardPopup.h) lets it climb from there to its place.
+// The player's own entry on the board shows the score that the player has seen last. The popup (menus/widgets/BoardPopup.h)
+// lets the entry climb from there to its true place.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventBots.h"
 
 struct ConfigRankRecord {
   FIELDS(ConfigRankRecord)
-  int rank = 0;  // the first one of a tier; rows with the same one are one prize
+  int rank = 0;  // The first rank of a tier. Rows with the same rank are one prize.
   ePrimitiveRewardType rewardType{};
   int amount = 0;
   ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
-  bool GivesAnything() const { return true; }  // a tier may win nothing
+  bool GivesAnything() const { return true; }  // A tier may win nothing, so its row stays.
 };
 
-// Each event lists these fields itself, by the names that they have in its record.
+// The event's FIELDS_OF must list these fields, by the names that they have in its saved record.
 struct BoardSaveData : BaseDynamicEventSaveData {
-  std::vector<ConfigRankRecord> listConfig;  // prizes as they were when he joined
-  std::vector<BotPlayerData> listPlayers;    // in their order
+  std::vector<ConfigRankRecord> listConfig;  // The prizes as they were when the player joined.
+  std::vector<BotPlayerData> listPlayers;    // From the first rank to the last.
   int score = 0, winStreak = 0;
   bool isClaimed = false;
-  bool shouldShowPopupOnEnd = false;  // the home still has to show the result
-  int totalWinCount = 0;              // results claimed, ever
+  bool shouldShowPopupOnEnd = false;  // The home must still show the result.
+  int totalWinCount = 0;              // The number of results that the player has claimed, ever.
 };
 
 class BoardEvent : public BaseDynamicEvent {
   FIELDS(BoardEvent)
-  // ---- The board, as the player has seen himself last, with the others as they are now
+  // ---- The board, with the opponents as they are now, and the player as last shown
   const std::vector<BotPlayerData>& ListPlayers() const { return Board().listPlayers; }
-  int PlayerRank() const;  // 0 without a board
-  int ShownScore() const;  // of his entry
-  // The others have played on.
+  int PlayerRank() const;  // From 1 on. 0 if there is no board yet.
+  int ShownScore() const;  // The score on the player's entry.
+  // Lets the opponents play until now.
   void UpdateBotScore();
-  // His entry gets the points that he has.
+  // Moves the player's entry to the place that the player's score deserves.
   void UpdateCurrentPlayerScore();
   Event<> OnBoardChanged;
 
@@ -48,16 +50,17 @@ class BoardEvent : public BaseDynamicEvent {
 
   // ---- Prizes
   std::vector<PrimitiveRewardInfo> GetListRewardConfigByRank(int rank) const;
-  eChestType GetChest(int rank) const;  // None: that rank wins nothing
-  bool HasPrize() const;                // do his points win anything, as the others stand now?
-  // Its time has passed: his place is final.
+  eChestType GetChest(int rank) const;  // None if that rank wins nothing.
+  bool HasPrize() const;                // Would the player's score win anything, as the opponents stand now?
+  // True if the window's time is over, so that all ranks are final.
   bool IsOver() const { return !IsAvailable() && EventBots::IsOver(Board()); }
-  // And he, who has taken part, has not heard it yet.
+  // True if there is a final rank that the player hasn't claimed yet.
   bool HasResult() const { return IsOver() && !Board().isClaimed && Score() > 0; }
-  // Marks the result of this window as taken, and gives its prize. Once the next one has begun, that has paid it.
+  // Marks the result of this window as claimed, and gives its prize. Does nothing if another window has begun: the prize
+  // was paid then.
   GivenRewards Claim(const std::string& window);
 
-  // ---- For the home: the result, or an event that he has not seen yet
+  // ---- For the home, which presents a result, or an event that is new to the player
   bool canShowPopup() const { return IsUnseen(); }
   bool HasNewResult() const;
   void SetResultSeen();
@@ -73,10 +76,11 @@ class BoardEvent : public BaseDynamicEvent {
   void PrepareAvailable() override;
 
  protected:
-  // Another win in a row.
+  // Counts another win in a row. Returns the points that it brings.
   int AddWin();
-  virtual eChestType ChestOfTier(int tier) const = 0;  // from 0
-  // A player who has won nothing may play on, should only a clock that was wrong have ended it: so his result isn't marked.
+  virtual eChestType ChestOfTier(int tier) const = 0;  // Tiers count from 0.
+  // Marks the result only if it wins something. Otherwise the player may play on, in case only a wrong clock has ended the
+  // window.
   void PayOwed(const std::string& window) override;
 
   const BoardSaveData& Board() const { return static_cast<const BoardSaveData&>(Record()); }
@@ -84,12 +88,12 @@ class BoardEvent : public BaseDynamicEvent {
 
   EventBots bots{eBotEventType::None};
   int botCount = 0;
-  eTEarnLocation prizeReason{};  // as analytics name it
+  eTEarnLocation prizeReason{};  // What analytics book the prize under.
   const char *rewardTable = "", *botTable = "ConfigBotURL";
-  std::vector<float> usualLevels;  // of bots, without a table
+  std::vector<float> usualLevels;  // Percent of each level of opponents, if there is no table for them.
 
  private:
-  std::vector<PrimitiveRewardInfo> FinalPrize();  // the others have played on until the end
+  std::vector<PrimitiveRewardInfo> PlayToEndAndGetPrize();
   void MarkClaimed();
   void CreateNewPlayerList();
   void ReorderListPlayerByScore();

@@ -1,3 +1,4 @@
+// BotPlayerData.cpp: how opponents in a ranking score.
 #include "liveops/BotPlayerData.h"
 
 #include "config/ChestConfig.h"
@@ -20,10 +21,10 @@ FIELDS_OF(BaseBoxWithLeagueConfig, leagueType)
 FIELDS_OF(BaseBoxWithRankConfig, rank, rankTo, rankFrom)
 FIELDS_OF(BaseBoxWithLeagueAndRankConfig, leagueType, rank, rankTo, rankFrom)
 
-// Both ends included.
-static int Draw(Int2 range) { return Random::Game().Range(range.x, range.y + 1); }
-// Halves go to the even neighbour.
-static int Draw(Vec2 range, float pace) { return int(std::nearbyint(Random::Game().Range(range.x * pace, range.y * pace))); }
+static int DrawPoints(Int2 range) { return Random::Game().Range(range.x, range.y + 1); }
+static int DrawPartOfPace(Vec2 range, float pace) {
+  return int(std::nearbyint(Random::Game().Range(range.x * pace, range.y * pace)));
+}
 
 void BotPlayerData::SetPlayerLooks() {
   Name = GameDataProfile::I->UserName();
@@ -31,10 +32,14 @@ void BotPlayerData::SetPlayerLooks() {
 }
 
 void BotPlayerData::PlusMultiBonusScore() {
-  constexpr eMultiBonusScore listMultiBonusScore[] = {eMultiBonusScore::x1, eMultiBonusScore::x2, eMultiBonusScore::x4,
-                                                      eMultiBonusScore::x6, eMultiBonusScore::x10};
-  auto step = std::find(std::begin(listMultiBonusScore), std::end(listMultiBonusScore), MultiBonusScore);
-  if (step < std::end(listMultiBonusScore) - 1) MultiBonusScore = step[1];
+  switch (MultiBonusScore) {
+    case eMultiBonusScore::x1: MultiBonusScore = eMultiBonusScore::x2; break;
+    case eMultiBonusScore::x2: MultiBonusScore = eMultiBonusScore::x4; break;
+    case eMultiBonusScore::x4: MultiBonusScore = eMultiBonusScore::x6; break;
+    case eMultiBonusScore::x6: MultiBonusScore = eMultiBonusScore::x10; break;
+    case eMultiBonusScore::x10:
+    case eMultiBonusScore::None: break;
+  }
 }
 
 void BotPlayerData::SetLevelBot(const std::vector<float>& percentList) {
@@ -48,20 +53,25 @@ void BotPlayerData::CalculateBotScoreOffline(const BotScoreConfig& scoreConfig) 
 }
 
 void BotPlayerData::CalculateBotScoreOffline(const BotScoreConfig& scoreConfig, int64_t now) {
-  if (LevelBot < 1 || scoreConfig.FrequencyOffline <= 0) return;
-  int64_t elapsed = now - LastTimeUpdate;
-  if (elapsed < scoreConfig.FrequencyOffline) return;  // also where a clock was set back: no time counts twice
-  int periods = int(std::min<int64_t>(elapsed / scoreConfig.FrequencyOffline, 100000));
-  Score += std::max(0, Draw({scoreConfig.IncreasePtsOffline.x * periods, scoreConfig.IncreasePtsOffline.y * periods}));
-  LastTimeUpdate = now - elapsed % scoreConfig.FrequencyOffline;  // the begun period goes on
+  constexpr int64_t MOST_PERIODS = 100000;
+  const int64_t secondsOfPeriod = scoreConfig.FrequencyOffline;
+  if (LevelBot < 1 || secondsOfPeriod <= 0) return;
+  const int64_t elapsed = now - LastTimeUpdate;
+  // If a clock was set back, the opponent waits until it has caught up, so no time counts twice.
+  if (elapsed < secondsOfPeriod) return;
+  const int periods = int(std::min(elapsed / secondsOfPeriod, MOST_PERIODS));
+  Score += std::max(0, DrawPoints({scoreConfig.IncreasePtsOffline.x * periods, scoreConfig.IncreasePtsOffline.y * periods}));
+  LastTimeUpdate = now - elapsed % secondsOfPeriod;  // The period that has begun goes on.
 }
 
 void BotPlayerData::CalculateBotScoreOnline(const BotScoreConfig& scoreConfig, int playerRank, float playerVelocity) {
   if (LevelBot < 1) return;
-  if (LevelBot <= 100) Score += std::max(0, Draw(scoreConfig.IncreasePtsActive));
-  else if (playerVelocity <= 0) Score += Draw({0, 1});
-  else if (Rank < playerRank) Score += std::max(0, Draw(scoreConfig.MultiplyPtsHigh, playerVelocity));
-  else Score += std::max(1, Draw(scoreConfig.MultiplyPtsLow, playerVelocity));
+  const bool hasOwnPace = LevelBot < int(eBotLevelType::B1);
+  const bool isAheadOfPlayer = Rank < playerRank;
+  if (hasOwnPace) Score += std::max(0, DrawPoints(scoreConfig.IncreasePtsActive));
+  else if (playerVelocity <= 0) Score += DrawPoints({0, 1});
+  else if (isAheadOfPlayer) Score += std::max(0, DrawPartOfPace(scoreConfig.MultiplyPtsHigh, playerVelocity));
+  else Score += std::max(1, DrawPartOfPace(scoreConfig.MultiplyPtsLow, playerVelocity));
   LastTimeUpdate = TimeOnline::Stopwatch();
 }
 

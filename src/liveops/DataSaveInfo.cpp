@@ -1,3 +1,4 @@
+// DataSaveInfo.cpp: finds the player in a saved round.
 #include "liveops/DataSaveInfo.h"
 
 #include "config/ChestConfig.h"

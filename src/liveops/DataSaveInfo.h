@@ -1,4 +1,5 @@
-// DataSaveInfo.h: a ranked round that is over or running, as events can keep it until its reward is taken, and after.
+// DataSaveInfo.h: a round of an event with ranks, as the event saves it until the player has claimed its prize. It also
+// holds what the ranks win, since the table may be gone by then.
 #pragma once
 #include "liveops/BotPlayerData.h"
 
@@ -6,13 +7,13 @@ struct DataSaveInfo : EventItemInfo {
   FIELDS(DataSaveInfo)
   std::string eventId;
   bool isClaimed = false;
-  std::vector<BotPlayerData> botPlayerList;  // the player among them
+  std::vector<BotPlayerData> botPlayerList;  // The player and all opponents.
 
   bool isHasReward() const { return !isClaimed && !botPlayerList.empty(); }
-  const BotPlayerData* curPlayer() const;  // none before he takes part
+  const BotPlayerData* curPlayer() const;  // The player's entry. None before the player takes part.
 };
 
-// With what its ranks win; the table may be gone when the round ends.
+// What the ranks win, in the form that each kind of event has for it.
 struct DataSaveInfoWithRewardList : DataSaveInfo {
   FIELDS(DataSaveInfoWithRewardList)
   std::vector<EventItemInfoWithReward> configList;

@@ -1,3 +1,4 @@
+// DefaultLiveOpsManager.cpp: the rules for segments, and the habits that they look at.
 #include "liveops/DefaultLiveOpsManager.h"
 
 #include "config/PriceConvertConfig.h"
@@ -51,7 +52,7 @@ void DefaultLiveOpsManager::RefreshLocalData(bool onlineData, bool isOnlineDataU
     info->storedDataName.clear();
     info->status = eEventStatus::Error;
     DynamicLiveOpsManager::I->SetDataChanged();
-    // Before the sign-in nothing is settled: the server may still send good ones.
+    // Before the sign-in, the server may still send good content.
     if (onlineData) DynamicLiveOpsManager::OnEventSegmentDataFailed();
     return;
   }
@@ -86,16 +87,18 @@ void DefaultLiveOpsManager::UpdateSegmentProfile() {
   segments.SetProfile(GProfileInt32Keys::Act_AvgTime, player.GetAveragePlayTimeLastMonth());
 }
 
-// Periods of 30 days since the first one. After a long absence the one before was empty.
+// A "month" is a period of 30 days. The first one begins when the player first plays.
 void DefaultLiveOpsManager::CheckMonth(LiveOpsUserProfile& profile, int64_t now) {
-  auto period = [&](int64_t time) { return (time - profile.firstPlayTime) / INTERVAL_30_DAYS_IN_SECS; };
-  int64_t passed = period(now) - period(profile.lastMonthUpdate);
-  if (passed == 0) return;
-  if (passed > 0) {  // else the clock was ahead
-    profile.lastMonthPayCount = passed == 1 ? profile.monthPayCount : 0;
+  auto monthOf = [&](int64_t time) { return (time - profile.firstPlayTime) / INTERVAL_30_DAYS_IN_SECS; };
+  const int64_t passedMonths = monthOf(now) - monthOf(profile.lastMonthUpdate);
+  if (passedMonths == 0) return;
+  const bool wasClockAhead = passedMonths < 0;
+  if (!wasClockAhead) {
+    const bool wasAwayForMonth = passedMonths > 1;
+    profile.lastMonthPayCount = wasAwayForMonth ? 0 : profile.monthPayCount;
     profile.monthPayCount = 0;
   }
-  profile.lastMonthUpdate = profile.firstPlayTime + period(now) * INTERVAL_30_DAYS_IN_SECS;
+  profile.lastMonthUpdate = profile.firstPlayTime + monthOf(now) * INTERVAL_30_DAYS_IN_SECS;
 }
 
 void DefaultLiveOpsManager::HandlePurchaseSuccess(const std::string& originPackName, const IapBuyLiveOpsInfo& buyInfo) {
@@ -129,7 +132,7 @@ void DefaultLiveOpsManager::HandleWatchAdsSuccess() {
   UpdateSegmentProfile();
 }
 
-// Both are told while the records are being loaded, this one last.
+// GameData raises these two events while it is still loading the saved records.
 Task<> DefaultLiveOpsManager::HandleUserSessionChanged() {
   co_await Until([] { return GameData::IsAllDataLoaded; });
   DynamicLiveOpsManager::I->SegData().lastOpenGameTime = TimeOnline::Stopwatch();
@@ -148,25 +151,32 @@ Task<> DefaultLiveOpsManager::HandleDayPlayedChanged() {
 
 static LiveOpsUserProfile& Habits() { return DynamicLiveOpsManager::I->SegData(); }
 
-// How many of the steps it has reached.
-static int Reached(int64_t value, std::initializer_list<int64_t> steps) {
+// The number of steps that the value has reached.
+static int CountReached(int64_t value, std::initializer_list<int64_t> steps) {
   return int(std::ranges::count_if(steps, [value](int64_t step) { return value >= step; }));
 }
 static int MoneyScore(float paid) {
-  constexpr float LEAST = 0.01f;
-  return (paid >= LEAST) + (paid > 5) + (paid > 20) + (paid > 50) + (paid > 100);
+  constexpr float LEAST_PAYMENT = 0.01f;
+  if (paid < LEAST_PAYMENT) return 0;
+  int score = 1;
+  for (float step : {5.0f, 20.0f, 50.0f, 100.0f})
+    if (paid > step) score++;
+  return score;
 }
-static int AbsenceScore(int64_t since, int64_t now) {
-  return since < 1 ? 0 : Reached((now - since) / DefaultLiveOpsManager::INTERVAL_1_DAY_IN_SECS, {1, 2, 4, 8, 15});
+// `time` is the last time that something was done, or below 1 if it never was.
+static int AbsenceScore(int64_t time, int64_t now) {
+  return time < 1 ? 0 : CountReached((now - time) / DefaultLiveOpsManager::INTERVAL_1_DAY_IN_SECS, {1, 2, 4, 8, 15});
 }
 
 int DefaultLiveOpsManager::GetProfile_Recency(int64_t now) const {
-  int64_t days = (now - Habits().lastPayTime) / INTERVAL_1_DAY_IN_SECS;
-  return Habits().lastPayTime < 1 || days < 0 ? 0 : 5 - Reached(days, {1, 4, 8, 15});
+  const bool hasPaid = Habits().lastPayTime >= 1;
+  const int64_t days = (now - Habits().lastPayTime) / INTERVAL_1_DAY_IN_SECS;
+  if (!hasPaid || days < 0) return 0;
+  return 5 - CountReached(days, {1, 4, 8, 15});
 }
 int DefaultLiveOpsManager::GetProfile_Frequency(int64_t now) const {
   bool isFirstMonth = now - Habits().firstPlayTime < INTERVAL_30_DAYS_IN_SECS;
-  return Reached(isFirstMonth ? Habits().monthPayCount : Habits().lastMonthPayCount, {1, 2, 4, 11, 21});
+  return CountReached(isFirstMonth ? Habits().monthPayCount : Habits().lastMonthPayCount, {1, 2, 4, 11, 21});
 }
 int DefaultLiveOpsManager::GetProfile_Monetary() const {
   return MoneyScore(Habits().totalPrice + SubScriptionManager::I->GetTotalSubscriptionValue());
@@ -174,9 +184,9 @@ int DefaultLiveOpsManager::GetProfile_Monetary() const {
 int DefaultLiveOpsManager::GetProfile_MaxOnePay() const { return MoneyScore(Habits().maxPricePay); }
 int DefaultLiveOpsManager::GetProfile_RewardAdsRecency(int64_t now) const { return AbsenceScore(Habits().lastWatchRVTime, now); }
 int DefaultLiveOpsManager::GetProfile_RewardAdsDailyFrequency() const {
-  return Reached(Habits().totalWatchRVDay, {1, 2, 6, 21, 51});
+  return CountReached(Habits().totalWatchRVDay, {1, 2, 6, 21, 51});
 }
-int DefaultLiveOpsManager::GetProfile_RewardAdsMonetary() const { return Reached(Habits().totalWatchRV, {1, 2, 11, 31, 101}); }
+int DefaultLiveOpsManager::GetProfile_RewardAdsMonetary() const { return CountReached(Habits().totalWatchRV, {1, 2, 11, 31, 101}); }
 int DefaultLiveOpsManager::GetProfile_RewardAdsLastLogin(int64_t now) const {
   return AbsenceScore(Habits().lastCloseGameTime, now);
 }

@@ -1,12 +1,12 @@
-// DefaultLiveOpsManager.h: the live-op that sorts players into segments. Its archive holds the rules and the table of offers; the
-// player's habits are counted here.
+// DefaultLiveOpsManager.h: the live-op that sorts players into segments, which are groups with similar habits. Its archive
+// holds the rules for that and the table of offers. This class counts the player's habits, and hands them to the rules.
 #pragma once
 #include "framework/core/Singleton.h"
 #include "liveops/DynamicLiveOpsManager.h"
 #include "online/records/LiveOpsRecords.h"
 #include "shop/store/IapBuyLiveOpsInfo.h"
 
-// What the rules see of a player, and what they make of it.
+// For testers: the player's habits, as the rules see them, and the segments that follow from them.
 struct LiveOpsProfile {
   FIELDS(LiveOpsProfile)
   int Pay_TotalDay = 0, Pay_PurchaseTime = 0, Pay_PayLastMonth = 0, Pay_PayPerMonth = 0, Act_AvgTime = 0;
@@ -31,24 +31,24 @@ class DefaultLiveOpsManager : public SingletonMono<DefaultLiveOpsManager>, publi
   void OnInactive() override;
 
   // ---- Habits
-  // The values that the rules ask for, as they are now.
+  // Hands the present values of all habits to the rules.
   void UpdateSegmentProfile();
   void HandlePurchaseSuccess(const std::string& originPackName, const IapBuyLiveOpsInfo& buyInfo);
   void HandleWatchAdsSuccess();
 
-  // ---- His scores, from 0 to 5
-  int GetProfile_Recency(int64_t now) const;  // 5: he has paid today
-  int GetProfile_Frequency(int64_t now) const;
-  int GetProfile_Monetary() const;
-  int GetProfile_MaxOnePay() const;
-  int GetProfile_RewardAdsRecency(int64_t now) const;  // 5: the last video was long ago
-  int GetProfile_RewardAdsDailyFrequency() const;
-  int GetProfile_RewardAdsMonetary() const;
-  int GetProfile_RewardAdsLastLogin(int64_t now) const;
+  // ---- Scores of the player's habits, from 0 to 5. `now` is a time of TimeOnline::Stopwatch
+  int GetProfile_Recency(int64_t now) const;    // How recently the player has paid. 5: today.
+  int GetProfile_Frequency(int64_t now) const;  // How often in the last 30 days.
+  int GetProfile_Monetary() const;              // How much, ever.
+  int GetProfile_MaxOnePay() const;             // How much at once.
+  int GetProfile_RewardAdsRecency(int64_t now) const;   // The last video for a reward. 5: long ago.
+  int GetProfile_RewardAdsDailyFrequency() const;       // Such videos today.
+  int GetProfile_RewardAdsMonetary() const;             // Such videos, ever.
+  int GetProfile_RewardAdsLastLogin(int64_t now) const; // The last time in the game. 5: long ago.
 
   // ---- For testers, as readable JSON
-  UserStatsInfo AllocStatInfo() const;  // his segments alone
-  std::string GetStatInfo() const;      // and his scores
+  UserStatsInfo AllocStatInfo() const;  // The player's segments alone.
+  std::string GetStatInfo() const;      // Segments and scores.
   std::string GetSegmentInfo() const;
 
   void Awake() override;

@@ -1,4 +1,4 @@
-// Tables of events, as a spreadsheet exports them.
+// DynamicEventConfigHandler.Tables.cpp: reads tables as a spreadsheet exports them, and fills records with them.
 #include "liveops/DynamicEventConfigHandler.h"
 
 #include "config/PrimitiveRewardInfo.h"
@@ -15,6 +15,7 @@ using Cells = Tables::Row;
   throw std::runtime_error("\"" + cell + "\" does not fit " + field.name);
 }
 
+// An empty cell gives 0, "" or none. Lists and pairs keep their default.
 void Clear(const ValueType& type, void* value) {
   switch (type.kind) {
     case eKind::Optional: type.resize(value, 0); break;
@@ -28,20 +29,20 @@ void Clear(const ValueType& type, void* value) {
   }
 }
 
-// "(1,2)" is a point, "1-3" a range, "5" the range from 5 to 5.
+// Reads a point such as "(1,2)", or a range such as "1-3". "5" is the range from 5 to 5.
 bool ReadNumbers(std::string cell, const ValueType& type, void* value) {
   std::erase_if(cell, [](char c) { return c == '(' || c == ')'; });
   if (type.kind != eKind::Vec3 && cell.find(',') == std::string::npos) {
-    Cells parts = Text::Split(cell, '-');
-    cell = parts[0] + "," + parts[parts.size() > 1];
+    const Cells parts = Text::Split(cell, '-');
+    const std::string& last = parts.size() > 1 ? parts[1] : parts[0];
+    cell = parts[0] + "," + last;
   }
   return FromText(cell, type, value);
 }
 
-// "1,500" is a number, too.
 bool Read(std::string cell, const ValueType& type, void* value) {
-  bool isNumber = type.kind == eKind::Int || type.kind == eKind::Unsigned || type.kind == eKind::Float;
-  if (isNumber && Text::ToFloat(cell, true)) std::erase(cell, ',');
+  const bool isNumber = type.kind == eKind::Int || type.kind == eKind::Unsigned || type.kind == eKind::Float;
+  if (isNumber && Text::ToFloat(cell, true)) std::erase(cell, ',');  // Spreadsheets may write "1,500".
   return FromText(cell, type, value);
 }
 
@@ -59,7 +60,7 @@ std::string AllNames(const EnumInfo& names) {
   return Text::Join(all, ", ");
 }
 
-// What fits into a cell of this type.
+// Tells designers what fits into a cell of this type.
 std::string Fitting(const ValueType& type) {
   switch (type.kind) {
     case eKind::List: return Fitting(*type.item) + (type.item->kind == eKind::Enum ? "" : ", joined by semicolons");
@@ -73,7 +74,7 @@ std::string Fitting(const ValueType& type) {
   }
 }
 
-// False when the cell doesn't fit: then the field has its default, or what could be read.
+// False if the cell doesn't fit. The field then has its default, or the part that could be read.
 bool Fill(const FieldInfo& field, void* record, const std::string& cell) {
   const ValueType& type = *field.type;
   void* value = field.In(record);
@@ -106,20 +107,21 @@ bool Fill(const FieldInfo& field, void* record, const std::string& cell) {
   }
 }
 
-// Half a list or pair would give something else than what was meant.
-bool IsNeeded(const ValueType& type) {
+// Lists and pairs must be read whole. A part of one would give something else than what the designer meant.
+bool MustBeWhole(const ValueType& type) {
   return type.kind == eKind::List || type.kind == eKind::Vec2 || type.kind == eKind::Vec3 || type.kind == eKind::Int2;
 }
 }  // namespace
 
-// Reads it as players would, and tells nobody of bad cells but the one who asks.
+// Reads a table for a trial, as players would, and forgets its rows. Returns why it can't be used, or "". Bad cells are
+// told only to `onFault`, which may be empty.
 static std::string TryTable(std::string_view csv, const ValueType& list, std::function<void(size_t, const std::string&)> onFault) {
   struct Trial {
     std::string_view csv;
     const ValueType& list;
     std::string problem;
   } trial{csv, list, {}};
-  auto listener = std::exchange(TableFaults::onFault, std::move(onFault));
+  auto usualListener = std::exchange(TableFaults::onFault, std::move(onFault));
   list.withNew([](void* rows, void* context) {
     Trial& trial = *static_cast<Trial*>(context);
     try {
@@ -129,7 +131,7 @@ static std::string TryTable(std::string_view csv, const ValueType& list, std::fu
       trial.problem = error.what();
     }
   }, &trial);
-  TableFaults::onFault = std::move(listener);
+  TableFaults::onFault = std::move(usualListener);
   return trial.problem;
 }
 
@@ -154,51 +156,60 @@ std::string DynamicEventConfigHandler::MissingColumn(std::string_view csv, const
   return "";
 }
 
-// Sets the amounts of all prizes in which a row is faulty, so that nobody gets a part of one.
+static void Withhold(const RewardTable& table, const ValueType& list, void* record) {
+  for (const RewardTable::Goods& columns : table.goods) {
+    if (columns.amount == RewardTable::NONE) continue;
+    const FieldInfo* amount = list.item->record().FindField(table.rows[0][columns.amount], true);
+    if (!amount) continue;
+    void* value = amount->In(record);
+    const bool isList = amount->type->kind == eKind::List;
+    if (isList) amount->type->resize(value, 0);
+    else FromText(std::to_string(PrimitiveRewardInfo::WITHHELD), *amount->type, value);
+  }
+}
+
+// Withholds all prizes in which a row is faulty, so that no player gets a part of one.
 static void WithholdPrizes(const RewardTable& table, const std::vector<bool>& isFaulty, const ValueType& list, void* records) {
-  for (size_t faulty = 0; faulty < isFaulty.size(); faulty++)
-    for (size_t i = 0; isFaulty[faulty] && i < isFaulty.size(); i++) {
-      if (!table.AreOnePrize(faulty + 2, i + 2)) continue;
-      for (const RewardTable::Goods& goods : table.goods) {
-        const FieldInfo* amount = goods.amount == RewardTable::NONE
-                                      ? nullptr
-                                      : list.item->record().FindField(table.rows[0][goods.amount], true);
-        if (!amount) continue;
-        void* value = amount->In(list.at(records, i));
-        if (amount->type->kind == eKind::List) amount->type->resize(value, 0);
-        else FromText(std::to_string(PrimitiveRewardInfo::WITHHELD), *amount->type, value);
-      }
-    }
+  for (size_t faulty = 0; faulty < isFaulty.size(); faulty++) {
+    if (!isFaulty[faulty]) continue;
+    for (size_t i = 0; i < isFaulty.size(); i++)
+      if (table.AreOnePrize(faulty + RewardTable::FIRST_ROW, i + RewardTable::FIRST_ROW))
+        Withhold(table, list, list.at(records, i));
+  }
 }
 
 static bool IsOfGoods(const RewardTable& table, size_t column) {
-  return std::ranges::any_of(table.goods, [column](const RewardTable::Goods& goods) {
-    return column == goods.kind || column == goods.amount || column == goods.way;
+  return std::ranges::any_of(table.goods, [column](const RewardTable::Goods& columns) {
+    return column == columns.kind || column == columns.amount || column == columns.way;
   });
 }
 
 void DynamicEventConfigHandler::ConvertCsvToData(std::string_view csv, const ValueType& list, void* records) {
+  constexpr size_t FIRST_ROW = RewardTable::FIRST_ROW;
   const RewardTable table(csv);
-  const size_t count = table.end < 2 ? 0 : table.end - 2;
+  const size_t count = table.end < FIRST_ROW ? 0 : table.end - FIRST_ROW;
   list.resize(records, count);
   if (count == 0) return;
+
   std::vector<bool> isFaulty(count);
   for (size_t column = 0; column < table.rows[0].size(); column++) {
-    const FieldInfo* field = list.item->record().FindField(table.rows[0][column], true);
+    const std::string& name = table.rows[0][column];
+    const FieldInfo* field = list.item->record().FindField(name, true);
     if (!field) continue;
     for (size_t i = 0; i < count; i++) {
-      const std::string& cell = table.Cell(i + 2, column);
+      const std::string& cell = table.Cell(i + FIRST_ROW, column);
       if (Fill(*field, list.at(records, i), cell)) continue;
-      TableFaults::Tell(i + 3, "\"" + cell + "\" doesn't fit " + table.rows[0][column] + ": " + Fitting(*field->type));
-      if (IsNeeded(*field->type)) Fail(*field, cell);
+      TableFaults::Tell(TableFaults::LineOfRow(i), "\"" + cell + "\" doesn't fit " + name + ": " + Fitting(*field->type));
+      if (MustBeWhole(*field->type)) Fail(*field, cell);
       if (IsOfGoods(table, column)) isFaulty[i] = true;
     }
   }
   for (size_t i = 0; i < count; i++) {
-    std::string slip = table.SlipOf(i + 2);
+    const std::string slip = table.SlipOf(i + FIRST_ROW);
     if (slip.empty()) continue;
-    TableFaults::Tell(i + 3, slip);
+    TableFaults::Tell(TableFaults::LineOfRow(i), slip);
     isFaulty[i] = true;
   }
-  if (!TableFaults::onTable) WithholdPrizes(table, isFaulty, list, records);  // designers see each row as it is
+  const bool isReadForDesigners = bool(TableFaults::onTable);  // Designers get to see each row as it is.
+  if (!isReadForDesigners) WithholdPrizes(table, isFaulty, list, records);
 }

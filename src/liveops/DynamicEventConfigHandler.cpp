@@ -1,3 +1,4 @@
+// DynamicEventConfigHandler.cpp: downloads the tables of events, and keeps them on this device.
 #include "liveops/DynamicEventConfigHandler.h"
 
 #include "engine/core/Log.h"
@@ -22,12 +23,12 @@ FIELDS_OF(ConfigStatusData, eventId, version, configList, info)
 FIELDS_OF(StoredEvent, type, status, tables)
 
 static constexpr const char* FILE_CONFIG_STATUS = "_ConfigStatusV2";
-static constexpr size_t LARGEST = size_t(8) << 20;  // bytes of a table, packed or not
+static constexpr size_t LARGEST = 8 * 1024 * 1024;  // Bytes of a table, packed or not.
 
 namespace {
 std::string FolderOf(eDynamicEventType type) { return Files::DataFolder() + "DynamicEvents/" + NameOf(type) + "/"; }
 
-// Ids and keys come from outside: what a file name can't hold is escaped.
+// Ids and keys come from the server, so characters that a file name can't hold are escaped.
 std::string DataFile(eDynamicEventType type, const std::string& eventId, const std::string& key, bool isSecond) {
   std::string name = Encoding::ForUrl(eventId + "_" + key);
   return FolderOf(type) + (Files::IsSafeName(name) ? name : Encoding::Sha256(name)) + (isSecond ? "+" : "");
@@ -38,7 +39,7 @@ void DeleteTables(eDynamicEventType type, const ConfigStatusData& status) {
     for (bool isSecond : {false, true}) Files::Delete(DataFile(type, status.eventId, config.Key, isSecond));
 }
 
-std::string Bare(std::string url) {
+std::string WithoutLineBreaks(std::string url) {
   std::erase_if(url, [](char c) { return c == '\r' || c == '\n'; });
   return url;
 }
@@ -47,16 +48,25 @@ std::optional<std::string> Unpacked(std::string bytes, eCompressFormat format) {
   return format == eCompressFormat::Gzip ? Gzip::Unpack(bytes, LARGEST) : std::optional(std::move(bytes));
 }
 
-// A hotel's log-in page comes as a success, too.
-template <class F>
-bool HasColumn(std::string_view table, F&& isKnown) {
-  return std::ranges::any_of(Tables::SplitLine(table.substr(0, table.find_first_of("\r\n"))), isKnown);
-}
-// One with semicolons in place of commas is left to its reader, which names it to designers.
+// The log-in page of a hotel's network arrives as a success, too. A table differs from it by the names of columns in its
+// first line. Semicolons are allowed, since a table that was exported with them is refused later, with a message that helps
+// designers.
 bool CanBeTable(std::string_view text) {
-  return HasColumn(text, [](const std::string& name) {
+  const std::string_view firstLine = text.substr(0, text.find_first_of("\r\n"));
+  return std::ranges::any_of(Tables::SplitLine(firstLine), [](const std::string& name) {
     return !name.empty() && std::ranges::all_of(name, [](unsigned char c) { return std::isalnum(c) || c == '_' || c == ';'; });
   });
+}
+
+// The text of a table as it has arrived. Empty if it is too large, damaged, or no table at all.
+std::string TextOfDownload(const std::string& bytes, eCompressFormat format) {
+  if (bytes.size() > LARGEST) return {};
+  if (format == eCompressFormat::Gzip) {
+    const bool isWhole = Gzip::StatedSize(bytes) <= LARGEST && GZipCompressor::VerifyContentBuffer(bytes);
+    if (!isWhole) return {};
+  }
+  std::string text = Unpacked(bytes, format).value_or("");
+  return CanBeTable(text) ? text : "";
 }
 }  // namespace
 
@@ -66,7 +76,7 @@ DownloadEventConfig* ConfigStatusData::Find(const std::string& key) {
   return nullptr;
 }
 
-// ---- What is known of the events of a kind, in one file
+// ---- The lines of a kind of event, in one file
 
 static std::vector<ConfigStatusData> ReadStatuses(eDynamicEventType type) {
   std::vector<ConfigStatusData> statuses;
@@ -98,18 +108,19 @@ void DynamicEventConfigHandler::SaveStatuses(eDynamicEventType type) {
   Files::WriteLater(FolderOf(type) + FILE_CONFIG_STATUS, SavedRecords::Seal(Json::Write(Statuses(type))));
 }
 
-bool DynamicEventConfigHandler::Note(eDynamicEventType type, const DynamicEventInfo& eventInfo) {
+// Changes the saved line in memory only.
+DynamicEventConfigHandler::eChange DynamicEventConfigHandler::Note(eDynamicEventType type, const DynamicEventInfo& eventInfo) {
   ConfigStatusData* status = Find(type, eventInfo.id);
-  if (status && Json::Write(status->info) == Json::Write(eventInfo)) return false;
+  if (status && Json::Write(status->info) == Json::Write(eventInfo)) return eChange::None;
   if (!status) status = &Statuses(type).emplace_back();
   status->eventId = eventInfo.id;
   status->version = eventInfo.ver;
   status->info = eventInfo;
-  return true;
+  return eChange::Changed;
 }
 
 void DynamicEventConfigHandler::Remember(eDynamicEventType type, const DynamicEventInfo& eventInfo) {
-  if (Note(type, eventInfo)) SaveStatuses(type);
+  if (Note(type, eventInfo) == eChange::Changed) SaveStatuses(type);
 }
 
 std::optional<DynamicEventInfo> DynamicEventConfigHandler::LoadConfigStatusEventInfo(eDynamicEventType type,
@@ -120,16 +131,17 @@ std::optional<DynamicEventInfo> DynamicEventConfigHandler::LoadConfigStatusEvent
 
 void DynamicEventConfigHandler::TryDeleteOldEvent(const std::vector<DynamicEventInfo>& eventList) {
   for (auto& [type, statuses] : saveConfigStatusDict) {
-    auto isOfKind = [type](const DynamicEventInfo& info) { return info.GetEventType() == type; };
-    if (std::none_of(eventList.begin(), eventList.end(), isOfKind)) continue;
-    std::string inUse = DynamicEventInfo::IdTimeModeToNormalId(DynamicEventManager::GetBaseEventId(type));
-    bool forgets = std::erase_if(statuses, [&](const ConfigStatusData& status) {
-      bool isKnown = status.eventId == inUse ||
-                     std::ranges::any_of(eventList, [&](const DynamicEventInfo& info) { return info.id == status.eventId; });
-      if (!isKnown) DeleteTables(type, status);
-      return !isKnown;
+    const bool isKindListed = std::ranges::count(eventList, type, &DynamicEventInfo::GetEventType) > 0;
+    if (!isKindListed) continue;
+    const std::string lineOfPlayer = DynamicEventInfo::IdTimeModeToNormalId(DynamicEventManager::GetBaseEventId(type));
+    const size_t countBefore = statuses.size();
+    std::erase_if(statuses, [&](const ConfigStatusData& status) {
+      const bool isListed = std::ranges::count(eventList, status.eventId, &DynamicEventInfo::id) > 0;
+      const bool isOld = !isListed && status.eventId != lineOfPlayer;
+      if (isOld) DeleteTables(type, status);
+      return isOld;
     });
-    if (forgets) SaveStatuses(type);
+    if (statuses.size() < countBefore) SaveStatuses(type);
   }
 }
 
@@ -140,7 +152,8 @@ void DynamicEventConfigHandler::CheckConfigStatus(const DynamicEventInfo& eventI
   if (!status) return;
   for (const DownloadEventConfig& config : status->configList) {
     const std::string* url = urls.Find(config.Key);
-    bool isCurrent = url && config.Status == eEventDownloadStatus::Successed && config.Url == *url && config.ver == eventInfo.ver;
+    const bool isCurrent = url && config.Status == eEventDownloadStatus::Successed && config.Url == *url &&
+                           config.ver == eventInfo.ver;
     if (isCurrent && Files::Exists(DataFile(type, eventInfo.id, config.Key, config.isSecond))) urls.Remove(config.Key);
   }
 }
@@ -151,30 +164,33 @@ void DynamicEventConfigHandler::DownloadConfig(eDynamicEventType type, const Dyn
   batch.info = eventInfo;
   const ConfigStatusData* last = Find(type, eventInfo.id);
   for (const auto& [key, url] : urls) {
-    eCompressFormat format = Bare(url).ends_with(".gz") ? eCompressFormat::Gzip : eCompressFormat::None;
-    const DownloadEventConfig* known = last ? last->Find(key) : nullptr;
-    batch.files.push_back({key, format, eEventDownloadStatus::Downloading, url, eventInfo.ver, known && !known->isSecond});
+    const bool isPacked = WithoutLineBreaks(url).ends_with(".gz");
+    const DownloadEventConfig* lastTable = last ? last->Find(key) : nullptr;
+    batch.files.push_back({
+        .Key = key,
+        .Format = isPacked ? eCompressFormat::Gzip : eCompressFormat::None,
+        .Status = eEventDownloadStatus::Downloading,
+        .Url = url,
+        .ver = eventInfo.ver,
+        .isSecond = lastTable && !lastTable->isSecond,
+    });
   }
   for (const auto& [key, url] : urls)
     UWRManager::I->GetByteData(
-        Bare(url), Do(this, [this, id = eventInfo.id, key = key](const std::string& bytes) { OnAnswer(id, key, &bytes); }),
+        WithoutLineBreaks(url),
+        Do(this, [this, id = eventInfo.id, key = key](const std::string& bytes) { OnAnswer(id, key, &bytes); }),
         Do(this, [this, id = eventInfo.id, key = key] { OnAnswer(id, key, nullptr); }));
 }
 
+// `bytes` is null if the table can't be downloaded.
 void DynamicEventConfigHandler::OnAnswer(const std::string& eventId, const std::string& key, const std::string* bytes) {
   Batch& batch = *downloadDict.Find(eventId);
   if (bytes) batch.bytes.Set(key, *bytes);
   else std::ranges::find(batch.files, key, &DownloadEventConfig::Key)->Status = eEventDownloadStatus::Failed;
-  bool isComplete = std::ranges::all_of(batch.files, [&](const DownloadEventConfig& file) {
+  const bool isComplete = std::ranges::all_of(batch.files, [&](const DownloadEventConfig& file) {
     return file.Status == eEventDownloadStatus::Failed || batch.bytes.Contains(file.Key);
   });
-  if (isComplete) Accept(eventId);
-}
-
-static bool HasGoodTable(eDynamicEventType type, const std::string& eventId, const std::string& key, const ValueType& rows) {
-  std::optional<std::string> last = DynamicEventConfigHandler::I->LoadConfigData(type, eventId, key);
-  return last && DynamicEventConfigHandler::ProblemOf(*last, rows).empty() &&
-         DynamicEventConfigHandler::BadCellOf(*last, rows).empty();
+  if (isComplete) Store(eventId);
 }
 
 bool DynamicEventConfigHandler::HasSlip(eDynamicEventType type, const std::string& eventId) const {
@@ -184,93 +200,110 @@ bool DynamicEventConfigHandler::HasSlip(eDynamicEventType type, const std::strin
   });
 }
 
-// Is each table one that the event can use? What is refused here changes nothing.
-void DynamicEventConfigHandler::Judge(Batch& batch) {
+static bool HasGoodTable(eDynamicEventType type, const std::string& eventId, const std::string& key, const ValueType& rows) {
+  const std::optional<std::string> last = DynamicEventConfigHandler::I->LoadConfigData(type, eventId, key);
+  return last && DynamicEventConfigHandler::ProblemOf(*last, rows).empty() &&
+         DynamicEventConfigHandler::BadCellOf(*last, rows).empty();
+}
+
+// Marks tables as failed that the event can't use. A table with a single bad cell is refused only if there is a good one
+// already.
+void DynamicEventConfigHandler::RefuseBadTables(Batch& batch) {
   for (DownloadEventConfig& file : batch.files) {
     const std::string* bytes = batch.bytes.Find(file.Key);
-    bool isGood = bytes && bytes->size() <= LARGEST;
-    if (isGood && file.Format == eCompressFormat::Gzip)
-      isGood = Gzip::StatedSize(*bytes) <= LARGEST && GZipCompressor::VerifyContentBuffer(*bytes);
-    std::string text = isGood ? Unpacked(*bytes, file.Format).value_or("") : "";
-    isGood = CanBeTable(text);
-    const ValueType* rows = readers[batch.type].Get(file.Key);
-    std::string problem = isGood && rows ? ProblemOf(text, *rows) : "";
-    if (isGood && rows && problem.empty() && HasGoodTable(batch.type, batch.info.id, file.Key, *rows))
-      problem = BadCellOf(text, *rows);
-    if (!problem.empty()) {
-      Log::Warning("The new table " + file.Key + " of " + batch.info.id + " isn't taken: " + problem);
-      if (TableFaults::onTable) TableFaults::onTable(batch.info.id, file.Key, text, *rows);
-      isGood = false;
+    const std::string text = bytes ? TextOfDownload(*bytes, file.Format) : "";
+    if (text.empty()) {
+      file.Status = eEventDownloadStatus::Failed;
+      continue;
     }
-    if (!isGood) file.Status = eEventDownloadStatus::Failed;
+    const ValueType* rows = readers[batch.type].Get(file.Key);
+    if (!rows) continue;  // No event has read this table yet, so nobody knows what it must look like.
+    std::string problem = ProblemOf(text, *rows);
+    if (problem.empty() && HasGoodTable(batch.type, batch.info.id, file.Key, *rows)) problem = BadCellOf(text, *rows);
+    if (problem.empty()) continue;
+    Log::Warning("The new table " + file.Key + " of " + batch.info.id + " isn't taken: " + problem);
+    if (TableFaults::onTable) TableFaults::onTable(batch.info.id, file.Key, text, *rows);
+    file.Status = eEventDownloadStatus::Failed;
   }
 }
 
-// Does one of the new tables lack anything that the last one has?
+// True if one of the new tables lacks something that the last one has.
 bool DynamicEventConfigHandler::TakesAway(const Batch& batch) {
   return std::ranges::any_of(batch.files, [&](const DownloadEventConfig& file) {
-    std::optional<std::string> last = LoadConfigData(batch.type, batch.info.id, file.Key);
+    const std::optional<std::string> last = LoadConfigData(batch.type, batch.info.id, file.Key);
     const std::string* bytes = batch.bytes.Find(file.Key);
     if (!last || !bytes || file.Status == eEventDownloadStatus::Failed) return false;
     return !RewardTable(Unpacked(*bytes, file.Format).value_or("")).OnlyAddsTo(RewardTable(*last));
   });
 }
 
-// All have come, or can't be had. An event's tables belong together: they take the place of the last ones as a whole, or not at
-// all. Only where there were none yet, whatever has come stays, and the rest is asked for again. The player may have paid while they were
-// on their way: so this is asked again when they are stored.
+void DynamicEventConfigHandler::DeclineIfPaidAhead(const Batch& batch) {
+  const BaseDynamicEvent* event = DynamicEventManager::GetBaseEvent(batch.type);
+  const bool mustDecline = event && DynamicEventManager::HasPaidAhead(*event, batch.info.id) && TakesAway(batch);
+  if (mustDecline) declined.Set(batch.info.id, batch.info.ver);
+}
+
+// May these tables take the place of the last ones? They do so all together, or not at all. If the line had none before,
+// whatever has arrived stays, and the rest is asked for again.
 bool DynamicEventConfigHandler::MayReplace(const Batch& batch) {
   if (const BaseDynamicEvent* event = DynamicEventManager::GetBaseEvent(batch.type)) {
-    if (DynamicEventManager::HasPaidAhead(*event, batch.info.id) && TakesAway(batch)) declined.Set(batch.info.id, batch.info.ver);
     DynamicEventInfo kept = batch.info;
     DynamicEventManager::KeepTables(*event, kept);
-    if (kept.ver != batch.info.ver) return false;
+    const bool keepsLastTables = kept.ver != batch.info.ver;
+    if (keepsLastTables) return false;
   }
   auto isGood = [](const DownloadEventConfig& file) { return file.Status != eEventDownloadStatus::Failed; };
   const ConfigStatusData* last = Find(batch.type, batch.info.id);
-  bool hasLast = last && std::ranges::all_of(batch.files, [&](const DownloadEventConfig& file) {
-    const DownloadEventConfig* known = last->Find(file.Key);
-    return known && isGood(*known);
+  const bool hasLastTables = last && std::ranges::all_of(batch.files, [&](const DownloadEventConfig& file) {
+    const DownloadEventConfig* lastTable = last->Find(file.Key);
+    return lastTable && isGood(*lastTable);
   });
-  return hasLast ? std::ranges::all_of(batch.files, isGood) : std::ranges::any_of(batch.files, isGood);
+  return hasLastTables ? std::ranges::all_of(batch.files, isGood) : std::ranges::any_of(batch.files, isGood);
 }
 
-void DynamicEventConfigHandler::Accept(const std::string& eventId) {
+void DynamicEventConfigHandler::Store(const std::string& eventId) {
   Batch& batch = *downloadDict.Find(eventId);
-  Judge(batch);
+  RefuseBadTables(batch);
+  DeclineIfPaidAhead(batch);
   if (!MayReplace(batch)) {
     downloadDict.Remove(eventId);
     return;
   }
   Files::MakeFolder(FolderOf(batch.type));
-  // Many come at once when the game starts: it doesn't stand still for the disk.
-  for (const DownloadEventConfig& file : batch.files)
-    if (file.Status != eEventDownloadStatus::Failed)
-      Files::WriteLater(DataFile(batch.type, eventId, file.Key, file.isSecond), SavedRecords::Seal(*batch.bytes.Find(file.Key)),
-                        [self = Ref(this), eventId, key = file.Key](bool written) {
-        if (self) self->SetStored(eventId, key, written);
-      });
+  // Many tables arrive at once when the game starts. It doesn't wait for the disk.
+  for (const DownloadEventConfig& file : batch.files) {
+    if (file.Status == eEventDownloadStatus::Failed) continue;
+    Files::WriteLater(DataFile(batch.type, eventId, file.Key, file.isSecond), SavedRecords::Seal(*batch.bytes.Find(file.Key)),
+                      [self = Ref(this), eventId, key = file.Key](bool isStored) {
+      if (self) self->OnStored(eventId, key, isStored);
+    });
+  }
 }
 
-void DynamicEventConfigHandler::SetStored(const std::string& eventId, const std::string& key, bool isStored) {
+void DynamicEventConfigHandler::OnStored(const std::string& eventId, const std::string& key, bool isStored) {
   Batch& batch = *downloadDict.Find(eventId);
   for (DownloadEventConfig& file : batch.files)
     if (file.Key == key) file.Status = isStored ? eEventDownloadStatus::Successed : eEventDownloadStatus::Failed;
-  if (std::ranges::count(batch.files, eEventDownloadStatus::Downloading, &DownloadEventConfig::Status)) return;
-  if (!MayReplace(batch)) {
-    downloadDict.Remove(eventId);
-    return;
-  }
-  bool isWhole = std::ranges::all_of(batch.files, [](auto& file) { return file.Status == eEventDownloadStatus::Successed; });
-  if (isWhole || !Find(batch.type, eventId)) Note(batch.type, batch.info);
-  ConfigStatusData& status = *Find(batch.type, eventId);
+  const bool areOthersWaiting = std::ranges::count(batch.files, eEventDownloadStatus::Downloading, &DownloadEventConfig::Status) >
+                                0;
+  if (areOthersWaiting) return;
+  DeclineIfPaidAhead(batch);  // The player may have paid while the tables were written.
+  if (MayReplace(batch)) TakeIntoUse(batch);
+  downloadDict.Remove(eventId);
+}
+
+void DynamicEventConfigHandler::TakeIntoUse(const Batch& batch) {
+  const bool isWhole = std::ranges::all_of(
+      batch.files, [](const DownloadEventConfig& file) { return file.Status == eEventDownloadStatus::Successed; });
+  const bool isNewLine = !Find(batch.type, batch.info.id);
+  if (isWhole || isNewLine) Note(batch.type, batch.info);
+  ConfigStatusData& status = *Find(batch.type, batch.info.id);
   for (const DownloadEventConfig& file : batch.files) {
     DownloadEventConfig* known = status.Find(file.Key);
     if (!known) status.configList.push_back(file);
     else if (file.Status == eEventDownloadStatus::Successed) *known = file;
   }
   SaveStatuses(batch.type);
-  downloadDict.Remove(eventId);
 }
 
 // ---- Tables
@@ -290,12 +323,16 @@ std::optional<std::string> DynamicEventConfigHandler::LoadConfigData(eDynamicEve
 void DynamicEventConfigHandler::GetConfig(eDynamicEventType type, const std::string& eventId, const std::string& key,
                                           const ValueType& list, void* rows) {
   readers[type].Set(key, &list);
-  std::optional<std::string> text = LoadConfigData(type, eventId, key);
-  if (text && TableFaults::onTable) TableFaults::onTable(eventId, key, *text, list);
-  std::string missing = text ? MissingColumn(*text, list.item->record()) : "";
-  if (!missing.empty()) Log::Warning("The table " + key + " of " + eventId + " can't be used: it lacks the column " + missing);
-  if (text && missing.empty() && Guarded("reading an event's table", [&] { ConvertCsvToData(*text, list, rows); })) return;
+  const std::optional<std::string> text = LoadConfigData(type, eventId, key);
+  if (text) {
+    if (TableFaults::onTable) TableFaults::onTable(eventId, key, *text, list);
+    const std::string missing = MissingColumn(*text, list.item->record());
+    if (!missing.empty()) Log::Warning("The table " + key + " of " + eventId + " can't be used: it lacks the column " + missing);
+    const bool isRead = missing.empty() && Guarded("reading an event's table", [&] { ConvertCsvToData(*text, list, rows); });
+    if (isRead) return;
+  }
   list.reset(rows);
+  // As a failed table it is downloaded again at the next opportunity.
   ConfigStatusData* status = Find(type, eventId);
   if (DownloadEventConfig* config = status ? status->Find(key) : nullptr) {
     config->Status = eEventDownloadStatus::Failed;
@@ -303,7 +340,7 @@ void DynamicEventConfigHandler::GetConfig(eDynamicEventType type, const std::str
   }
 }
 
-// ---- For the player's other devices
+// ---- For the player's other devices: see StoredEvent.h
 
 std::optional<StoredEvent> StoredEvent::Copy(eDynamicEventType type, const std::string& eventId) {
   const std::vector<ConfigStatusData>& statuses = DynamicEventConfigHandler::I->LoadListConfigStatus(type);
@@ -323,7 +360,7 @@ std::optional<StoredEvent> StoredEvent::Copy(eDynamicEventType type, const std::
 }
 
 bool StoredEvent::PutBack(const std::vector<StoredEvent>& events) {
-  Map<std::string, std::string> files;  // by path
+  Map<std::string, std::string> files;  // Contents by path.
   for (const StoredEvent& event : events) {
     Files::MakeFolder(FolderOf(event.type));
     for (const auto& [key, table] : event.tables)

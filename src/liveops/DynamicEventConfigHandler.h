@@ -1,13 +1,14 @@
-// DynamicEventConfigHandler.h: the tables of events: downloaded, kept on this device, and read.
+// DynamicEventConfigHandler.h: the tables of events: downloads them, keeps them on this device, and reads them.
 //
-// Beside the tables it keeps each event's description, so that events go on without a network. Both change together: where one
-// of a new set can't be had, is refused or can't be stored, the last set stays in use. That file of descriptions is written last and
-// says which tables hold, so a game that is killed meanwhile has the last set whole.
+// Beside the tables it keeps each event's line of the calendar, so that events go on without a network. The tables of a
+// line belong together. If one of a new set can't be downloaded, is refused or can't be stored, the last set stays in use.
+// One file for each kind of event says which tables hold. It is written last, so a game that is killed meanwhile still has
+// the last set whole.
 //
 //   std::vector<PinatasConfigRecord> rows;
 //   DynamicEventConfigHandler::I->GetConfig(type, id, "ConfigURL", TypeOf<std::vector<PinatasConfigRecord>>(), &rows);
 //
-// Managers ask for theirs by BaseDynamicEvent::GetConfig.
+// Managers of events use BaseDynamicEvent::GetConfig instead, which is shorter.
 #pragma once
 #include "framework/core/Singleton.h"
 #include "liveops/DynamicEventInfo.h"
@@ -15,68 +16,80 @@
 ENUM(eCompressFormat, None, Gzip)
 ENUM(eEventDownloadStatus, None, Downloading, Successed, Failed)
 
-// One table.
+// One table on this device, or on its way to it.
 struct DownloadEventConfig {
   FIELDS(DownloadEventConfig)
-  std::string Key;  // of the setting that names it
+  std::string Key;  // The setting that names the table.
   eCompressFormat Format = eCompressFormat::None;
   eEventDownloadStatus Status = eEventDownloadStatus::None;
-  std::string Url;  // where it came from
-  int ver = 0;  // the event's version at that time
-  bool isSecond = false;  // of its two files on this device: a new table never overwrites the one in use
+  std::string Url;        // Where the table came from.
+  int ver = 0;            // The version of the event's tables at that time.
+  bool isSecond = false;  // Says which of its two files holds the table: a new one never overwrites the one in use.
 };
 
-// One event, with its tables.
+// One line of the calendar, with its tables.
 struct ConfigStatusData {
   FIELDS(ConfigStatusData)
-  std::string eventId;  // the server's
+  std::string eventId;  // The id of the line.
   int version = 0;
   std::vector<DownloadEventConfig> configList;
   DynamicEventInfo info;
 
+  // None if the line has no table of this key.
   DownloadEventConfig* Find(const std::string& key);
   const DownloadEventConfig* Find(const std::string& key) const { return const_cast<ConfigStatusData*>(this)->Find(key); }
 };
 
+// In all functions, `eventId` is the id of a line of the calendar, and `key` the setting that names a table.
 class DynamicEventConfigHandler : public Singleton<DynamicEventConfigHandler> {
  public:
-  using Urls = Map<std::string, std::string>;
+  using Urls = Map<std::string, std::string>;  // Addresses of tables, by their key.
 
-  // ---- Downloads: all tables of an event together. DynamicEventManager::FetchTables is the way to them
+  // ---- Downloads. DynamicEventManager::FetchTables is the way to them
   bool IsDownloading(const std::string& eventId) const { return downloadDict.Contains(eventId); }
   bool IsDownloading() const { return !downloadDict.Empty(); }
-  // Takes those out of `urls` that are here already.
+  // Takes those tables out of `urls` that are on this device already.
   void CheckConfigStatus(const DynamicEventInfo& eventInfo, eDynamicEventType type, Urls& urls);
   void DownloadConfig(eDynamicEventType type, const DynamicEventInfo& eventInfo, const Urls& urls);
 
-  // Would this version take away something that the player has paid for? Known once its tables have come; until the game ends.
+  // True if this version of the tables was refused, since it lacks something that the player has paid for. That is known
+  // only after the tables have been downloaded, and forgotten when the game ends.
   bool HasDeclined(const DynamicEventInfo& eventInfo) const { return declined.Get(eventInfo.id, -1) == eventInfo.ver; }
 
-  // Has one of the tables that are here a cell that doesn't fit, or goods that it names and doesn't give?
+  // True if one of the tables on this device has a cell that doesn't fit its column, or names a reward and gives nothing.
   bool HasSlip(eDynamicEventType type, const std::string& eventId) const;
 
-  // ---- Descriptions
-  // Its tables are here.
+  // ---- Lines of the calendar
+  // Saves a line whose tables are on this device.
   void Remember(eDynamicEventType type, const DynamicEventInfo& eventInfo);
+  // The saved line, or none.
   std::optional<DynamicEventInfo> LoadConfigStatusEventInfo(eDynamicEventType type, const std::string& eventId);
   const std::vector<ConfigStatusData>& LoadListConfigStatus(eDynamicEventType type) { return Statuses(type); }
-  // Forgets events of these kinds that are no longer listed, unless a player's record still names them.
+  // Deletes saved lines and their tables that are missing in `eventList`, except the line that the player is in. Kinds of
+  // events of which the list has no line keep everything.
   void TryDeleteOldEvent(const std::vector<DynamicEventInfo>& eventList);
 
   // ---- Tables
-  // None when it is missing or broken; then it is fetched again with the next chance.
+  // The text of a table. None if it is missing or damaged.
   std::optional<std::string> LoadConfigData(eDynamicEventType type, const std::string& eventId, const std::string& key);
-  // Fills a list of records; it stays empty when the table is missing or broken.
+  // Fills `rows`, a vector of records of the type `list`. It stays empty if the table is missing or can't be used. Such a
+  // table is downloaded again at the next opportunity.
   void GetConfig(eDynamicEventType type, const std::string& eventId, const std::string& key, const ValueType& list, void* rows);
-  // Why an event can't be played with this table; empty when it can.
+
+  // These three look for faults in a table whose rows have the type `list`, and return "" if they find none.
+  //
+  // A fault with which no event can use the table.
   static std::string ProblemOf(std::string_view csv, const ValueType& list);
-  // Its first cell that doesn't fit; empty when all do. Players would get nothing for it, so the last table holds on if it has none.
+  // The first cell that doesn't fit its column. The player would get nothing for that cell.
   static std::string BadCellOf(std::string_view csv, const ValueType& list);
-  // Rows need a column for each of their fields, unless FIELDS_OF marks it as Optional. Empty: all are there.
+  // The first column that is missing. A table needs a column for each field of its rows, unless FIELDS_OF marks that as
+  // Optional.
   static std::string MissingColumn(std::string_view csv, const TypeInfo& row);
-  // Row 1 names the fields, row 2 is for remarks, the first row with an empty first cell ends the table. Lists are joined by
-  // ";", pairs by "-". Throws when a list or pair can't be read; single cells that can't keep their default. A prize in whose rows a reward
-  // can't be read, or gives nothing, is withheld: see RewardTable.h.
+
+  // Reads a table as a spreadsheet exports it. The first row names the fields, the second is for remarks, and the first row
+  // with an empty first cell ends the table. Entries of a list are joined by ";", pairs by "-". A single cell that doesn't
+  // fit leaves its field at the default. A list or pair that can't be read throws. If a reward in a prize can't be read, or
+  // gives nothing, the whole prize is withheld: see RewardTable.h.
   static void ConvertCsvToData(std::string_view csv, const ValueType& list, void* records);
   template <class T>
   static std::vector<T> ConvertCsvToData(std::string_view csv) {
@@ -86,27 +99,31 @@ class DynamicEventConfigHandler : public Singleton<DynamicEventConfigHandler> {
   }
 
  private:
+  // The tables of a line that are being downloaded, and then stored.
   struct Batch {
     eDynamicEventType type{};
     DynamicEventInfo info;
     std::vector<DownloadEventConfig> files;
-    Map<std::string, std::string> bytes;  // as they came, by key; none of what could not be had
+    Map<std::string, std::string> bytes;  // What has arrived, by key. Tables that can't be downloaded are missing.
   };
 
   std::vector<ConfigStatusData>& Statuses(eDynamicEventType type);
   ConfigStatusData* Find(eDynamicEventType type, const std::string& eventId);
   void SaveStatuses(eDynamicEventType type);
-  bool Note(eDynamicEventType type, const DynamicEventInfo& eventInfo);  // true when it is another one than before
+  enum class eChange : int { None, Changed };
+  eChange Note(eDynamicEventType type, const DynamicEventInfo& eventInfo);
   void OnAnswer(const std::string& eventId, const std::string& key, const std::string* bytes);
-  void Judge(Batch& batch);
+  void RefuseBadTables(Batch& batch);
   bool TakesAway(const Batch& batch);
+  void DeclineIfPaidAhead(const Batch& batch);
   bool MayReplace(const Batch& batch);
-  void Accept(const std::string& eventId);
-  void SetStored(const std::string& eventId, const std::string& key, bool isStored);
+  void Store(const std::string& eventId);
+  void OnStored(const std::string& eventId, const std::string& key, bool isStored);
+  void TakeIntoUse(const Batch& batch);
 
-  Map<std::string, Batch> downloadDict;  // by the server's event id
-  Map<std::string, int> declined;  // versions, by the server's event id
-  // Who has read a table in this run, by its key: a new one must fit him.
+  Map<std::string, Batch> downloadDict;  // By the id of the line.
+  Map<std::string, int> declined;        // Versions of tables that were refused, by the id of the line. See HasDeclined.
+  // The types of rows by which tables were read in this run, by key. A new table must fit them.
   Map<eDynamicEventType, Map<std::string, const ValueType*>> readers;
   Map<eDynamicEventType, std::vector<ConfigStatusData>> saveConfigStatusDict;
 };

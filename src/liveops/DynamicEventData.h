@@ -1,12 +1,11 @@
-// DynamicEventData.h: the server's list of events.
+// DynamicEventData.h: the server's answer to the question for its calendar of events.
 #pragma once
 #include "liveops/DynamicEventInfo.h"
 #include "online/records/ServerRecords.h"
 
-// All events that this player may see.
 struct DynamicEventData : ServerResponseData {
   FIELDS(DynamicEventData)
-  std::vector<DynamicEventInfo> data;
-  std::vector<DynamicEventTagInfo> tags;
+  std::vector<DynamicEventInfo> data;     // All lines that this player may see.
+  std::vector<DynamicEventTagInfo> tags;  // The trials that the lines belong to.
   int64_t serverTime = 0;
 };

@@ -1,3 +1,4 @@
+// DynamicEventInfo.cpp: works out when a line of the calendar runs, and which settings it has for this player.
 #include "liveops/DynamicEventInfo.h"
 
 #include "engine/core/DateTime.h"
@@ -16,7 +17,7 @@ FIELDS_OF(DynamicEventInfo, id, applyVerFrom, applyVerTo, lastupdate, fromDate, 
           segments, systemInfo, tags, timeMode, timeInfo)
 
 static constexpr int64_t NO_END = 2147483647;
-static constexpr int64_t SOON = 36 * 3600, LATER = 7 * 86400;
+static constexpr int64_t SOON = 36 * 3600, LATER = 7 * 86400;  // Seconds. See eTablesDue.
 static constexpr const char* DEFAULT_SEGMENT = "Default";
 static constexpr const char* WINDOW_MARK = "___";
 
@@ -46,38 +47,54 @@ int64_t DynamicEventInfo::SecondsUntil(int64_t date) const {
 
 bool DynamicEventInfo::IsApplyDate() const {
   if (IsLoop()) return CurrentLoop().has_value();
-  int64_t now = Now(), offset = GetUtcOffsetSecond();
-  return timeMode == 0 && (fromDate < 1 || fromDate + offset <= now) && now <= (toDate < 1 ? NO_END : toDate + offset);
+  const bool isKnownMode = timeMode == 0;
+  if (!isKnownMode) return false;
+  const int64_t now = Now(), offset = GetUtcOffsetSecond();
+  const bool hasBegun = fromDate < 1 || fromDate + offset <= now;
+  const int64_t end = toDate < 1 ? NO_END : toDate + offset;
+  return hasBegun && now <= end;
 }
 
-// A start that lies before the event's own is moved behind it by whole rounds.
+// If the first window lies before the start of the line, the first one behind that start counts.
 int64_t DynamicEventInfo::FirstLoopStart() const {
   if (!timeInfo || timeInfo->interval < 1 || timeInfo->waitNext < 0) return 0;
-  int64_t offset = GetUtcOffsetSecond();
-  int64_t start = timeInfo->startTime + offset, from = fromDate + offset;
+  const int64_t offset = GetUtcOffsetSecond();
+  const int64_t start = timeInfo->startTime + offset;
+  const int64_t lineStart = fromDate + offset;
   if (start < 1) return 0;
-  int64_t round = timeInfo->interval + timeInfo->waitNext;
-  return start < from ? start + round * ((from - start) / round + 1) : start;
+  if (start >= lineStart) return start;
+  const int64_t skippedLoops = (lineStart - start) / LoopLength() + 1;
+  return start + skippedLoops * LoopLength();
 }
 
 std::optional<DynamicEventInfo::Window> DynamicEventInfo::CurrentLoop() const {
-  int64_t first = FirstLoopStart(), now = Now();
+  const int64_t first = FirstLoopStart(), now = Now();
   if (first == 0 || now < first) return {};
-  int64_t round = timeInfo->interval + timeInfo->waitNext;
-  int64_t count = (now - first) / round;
-  // The second that two windows share belongs to the earlier one.
-  if (count > 0 && timeInfo->waitNext == 0 && (now - first) % round == 0) count--;
-  Window window{first + count * round, first + count * round + timeInfo->interval};
-  if (now > window.to || window.to > toDate + GetUtcOffsetSecond()) return {};
+  const int64_t passed = now - first;
+  int64_t count = passed / LoopLength();
+  // Without a pause, the last second of a window is the first one of the next. It belongs to the earlier window.
+  const bool isSharedSecond = timeInfo->waitNext == 0 && passed % LoopLength() == 0;
+  if (count > 0 && isSharedSecond) count--;
+  const int64_t from = first + count * LoopLength();
+  const Window window{from, from + timeInfo->interval};
+  const int64_t lineEnd = toDate + GetUtcOffsetSecond();
+  if (now > window.to || window.to > lineEnd) return {};
   return window;
 }
 
 void DynamicEventInfo::SetTimeModeInfo() {
   if (!IsLoop()) return;
-  std::optional<Window> window = CurrentLoop();
+  const std::optional<Window> window = CurrentLoop();
   if (!window) return;
-  (timeMode == 2 ? fromDailyLoopDate : fromWeeklyLoopDate) = window->from - GetUtcOffsetSecond();
-  (timeMode == 2 ? toDailyLoopDate : toWeeklyLoopDate) = window->to - GetUtcOffsetSecond();
+  const int64_t from = window->from - GetUtcOffsetSecond();
+  const int64_t to = window->to - GetUtcOffsetSecond();
+  if (IsDaily()) {
+    fromDailyLoopDate = from;
+    toDailyLoopDate = to;
+  } else {
+    fromWeeklyLoopDate = from;
+    toWeeklyLoopDate = to;
+  }
 }
 
 int64_t DynamicEventInfo::FromDate() const {
@@ -91,77 +108,90 @@ int64_t DynamicEventInfo::ToDate() const {
   return toDate < 1 ? NO_END : toDate + GetUtcOffsetSecond();
 }
 
+// After the last window, this is the start of the current one.
 int64_t DynamicEventInfo::NextLoopFromDate() const {
   if (!IsLoop() || !timeInfo) return FromDate();
-  int64_t next = LoopFrom() + timeInfo->interval + timeInfo->waitNext;
-  return (next < toDate ? next : LoopFrom()) + GetUtcOffsetSecond();
+  const int64_t next = LoopFrom() + LoopLength();
+  const bool isInLine = next < toDate;
+  return (isInLine ? next : LoopFrom()) + GetUtcOffsetSecond();
 }
 
-int64_t DynamicEventInfo::NextLoopToDate() const {
-  return IsLoop() && timeInfo ? NextLoopFromDate() + timeInfo->interval : ToDate();
+std::optional<int64_t> DynamicEventInfo::NextLoopStart() const {
+  const int64_t first = FirstLoopStart(), now = Now();
+  if (first == 0) return {};
+  const int64_t sharedSeconds = timeInfo->waitNext == 0 ? 1 : 0;  // See CurrentLoop.
+  int64_t next = first;
+  if (first <= now) next += LoopLength() * ((now - sharedSeconds - first) / LoopLength() + 1);
+  const int64_t lineEnd = toDate + GetUtcOffsetSecond();
+  if (next + timeInfo->interval > lineEnd) return {};
+  return next > first ? next + sharedSeconds : next;
 }
 
 std::optional<int64_t> DynamicEventInfo::SecondsToNextStart() const {
-  int64_t now = Now(), next = FromDate();
-  if (IsLoop()) {
-    int64_t first = next = FirstLoopStart();
-    if (first == 0) return {};
-    int64_t round = timeInfo->interval + timeInfo->waitNext;
-    int64_t shared = timeInfo->waitNext == 0;  // the second that still belongs to the window before
-    if (first <= now) next += round * ((now - shared - first) / round + 1);
-    if (next + timeInfo->interval > toDate + GetUtcOffsetSecond()) return {};
-    if (next > first) next += shared;
-  }
-  return next > now ? std::optional(SecondsUntil(next)) : std::nullopt;
+  const std::optional<int64_t> start = IsLoop() ? NextLoopStart() : FromDate();
+  if (!start || *start <= Now()) return {};
+  return SecondsUntil(*start);
 }
 
-int DynamicEventInfo::CanPreDownload() const {
-  if (!IsStatusActive()) return 0;
-  if (IsApplyDate()) return 1;
-  int64_t now = Now(), start = FromDate();
-  if (ToDate() < now) {
-    if (timeMode == 0) return 0;
-    start = NextLoopFromDate();
-  }
-  return start <= now + SOON ? 1 : start <= now + LATER ? 2 : 0;
+eTablesDue DynamicEventInfo::WhenTablesAreDue() const {
+  if (!IsStatusActive()) return eTablesDue::No;
+  if (IsApplyDate()) return eTablesDue::Soon;
+  const int64_t now = Now();
+  const bool isWindowOver = ToDate() < now;
+  if (isWindowOver && timeMode == 0) return eTablesDue::No;
+  const int64_t start = isWindowOver ? NextLoopFromDate() : FromDate();
+  if (start <= now + SOON) return eTablesDue::Soon;
+  return start <= now + LATER ? eTablesDue::Later : eTablesDue::No;
 }
 
-// ---- Settings
+// ---- Settings and tables
+
+const DynamicSegmentInfo* DynamicEventInfo::FindSegment(const std::string& name) const {
+  for (const DynamicSegmentInfo& segment : segments)
+    if (segment.name == name) return &segment;
+  return nullptr;
+}
+
+// The name of the first group that the player belongs to. "Default" comes last, wherever it stands.
+std::string DynamicEventInfo::FindSegmentOfPlayer() const {
+  for (const DynamicSegmentInfo& segment : segments)
+    if (segment.name != DEFAULT_SEGMENT && LiveOpsAPIsImpl::I->IsSegmentMatching(segment.name)) return segment.name;
+  return DEFAULT_SEGMENT;
+}
 
 std::string DynamicEventInfo::SetCurrentInfo(const std::string& curSegmentName) {
   CurInfo.reset();
   if (IsNormalMode()) CurInfo = info;
   if (!IsSegmentMode()) return {};
+  const DynamicSegmentInfo* segment = FindSegment(curSegmentName.empty() ? FindSegmentOfPlayer() : curSegmentName);
+  if (!segment) segment = FindSegment(DEFAULT_SEGMENT);
+  if (!segment) return {};
+  CurInfo = segment->info;
+  return segment->name;
+}
 
-  std::string wanted = curSegmentName.empty() ? DEFAULT_SEGMENT : curSegmentName;
-  if (curSegmentName.empty())
-    for (const DynamicSegmentInfo& segment : segments) {
-      if (segment.name == DEFAULT_SEGMENT || !LiveOpsAPIsImpl::I->IsSegmentMatching(segment.name)) continue;
-      wanted = segment.name;
-      break;
-    }
-  for (const std::string& name : {wanted, std::string(DEFAULT_SEGMENT)})
-    for (const DynamicSegmentInfo& segment : segments)
-      if (segment.name == name) {
-        CurInfo = segment.info;
-        return name;
-      }
-  return {};
+void DynamicEventInfo::TakeTablesOf(const DynamicEventInfo& other) {
+  ver = other.ver;
+  info = other.info;
+  eventMode = other.eventMode;
+  segments = other.segments;
+}
+
+static eEventTagType KindOfTrial(const DynamicEventTagInfo& tag) {
+  if (tag.IsTagABTest()) return eEventTagType::ABTest;
+  return tag.IsTagBetaTest() ? eEventTagType::Beta : eEventTagType::None;
 }
 
 int DynamicEventInfo::GetTagType(const std::vector<DynamicEventTagInfo>& tagList,
                                  std::vector<DynamicEventTagInfo>& tagResult) const {
   tagResult.clear();
   int kinds = 0;
-  for (const std::string& tag : tags) {
-    auto found = std::find_if(tagList.begin(), tagList.end(), [&](const DynamicEventTagInfo& info) { return info.id == tag; });
-    if (found == tagList.end() || !found->IsStatusActive()) continue;
-    eEventTagType kind = found->IsTagABTest()     ? eEventTagType::ABTest
-                         : found->IsTagBetaTest() ? eEventTagType::Beta
-                                                  : eEventTagType::None;
-    if (kind == eEventTagType::None) continue;
-    tagResult.push_back(*found);
-    kinds |= int(kind);
+  for (const std::string& id : tags) {
+    auto tag = std::ranges::find(tagList, id, &DynamicEventTagInfo::id);
+    const bool isRunning = tag != tagList.end() && tag->IsStatusActive();
+    if (!isRunning || KindOfTrial(*tag) == eEventTagType::None) continue;
+    tagResult.push_back(*tag);
+    kinds |= int(KindOfTrial(*tag));
   }
   return kinds;
 }
@@ -170,9 +200,10 @@ int DynamicEventInfo::GetTagType(const std::vector<DynamicEventTagInfo>& tagList
 
 std::string DynamicEventInfo::IdTimeMode() const {
   if (!ForceIdTimeMode.empty()) return ForceIdTimeMode;
-  if (!IsLoop() || LoopFrom() < 0 || LoopTo() < 0) return id;
+  const bool hasWindows = IsLoop() && LoopFrom() >= 0 && LoopTo() >= 0;
+  if (!hasWindows) return id;
   auto day = [](int64_t time) { return DateTime(time * DateTime::SECOND).Format("yyyyMMdd"); };
-  if (timeMode == 2) return id + WINDOW_MARK + "DAILY_" + day(FromDate());
+  if (IsDaily()) return id + WINDOW_MARK + "DAILY_" + day(FromDate());
   return id + WINDOW_MARK + "WEEKLY_" + day(FromDate()) + "_" + day(ToDate());
 }
 

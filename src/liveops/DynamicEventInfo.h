@@ -1,7 +1,9 @@
-// DynamicEventInfo.h: an event as the server describes it: when it runs, and with what settings.
+// DynamicEventInfo.h: a line of the server's calendar: which event it is for, when that runs, and with what settings and
+// tables.
 //
-// Times are seconds since 1970. Each event runs on a clock of its own: the server's, or the player's wall clock, on which
-// midnight is midnight wherever he lives. FromDate, ToDate and Now belong together; none of them may be compared with another clock.
+// All times are seconds since 1970, on one of two clocks. Some lines follow the server's clock. Others follow the player's
+// wall clock, so that their midnight is midnight wherever the player lives. FromDate, ToDate and Now of a line belong
+// together: compare none of them with another clock.
 #pragma once
 #include "config/LiveOpsEnums.h"
 #include "engine/core/Fields.h"
@@ -15,13 +17,14 @@ struct DynamicEventKeys {
   FIELDS(DynamicEventKeys)
   std::vector<DynamicEventKeyValue> keys;
 
-  std::string GetValue(std::string_view key) const;  // of the first one; empty when there is none
+  // The first value of this key, or "" if there is none.
+  std::string GetValue(std::string_view key) const;
 };
 
 // Settings for one group of players.
 struct DynamicSegmentInfo {
   FIELDS(DynamicSegmentInfo)
-  std::string name;  // "Default" is for all others
+  std::string name;  // "Default" is for all players who belong to no other group.
   DynamicEventKeys info;
 
   bool IsDefaultSegment() const;
@@ -29,82 +32,88 @@ struct DynamicSegmentInfo {
 
 struct DynamicSystemInfo {
   FIELDS(DynamicSystemInfo)
-  int utcOffset = 0;  // hours
-  int timeOpt = 0;  // 0: the player's clock, with the dates moved by utcOffset; else the server's
+  int utcOffset = 0;  // Hours.
+  int timeOpt = 0;    // 0: the player's clock, with all dates moved by utcOffset. Any other value: the server's clock.
 };
 
-// A trial that events can be part of.
+// A trial that lines can be part of. Only some players take part in it.
 struct DynamicEventTagInfo {
   FIELDS(DynamicEventTagInfo)
   std::string id, type, status;
-  DynamicEventKeys info;  // remote settings that a player of an A/B test has
+  DynamicEventKeys info;  // For an A/B test: remote settings that its players have.
 
   bool IsStatusActive() const;
   bool IsTagABTest() const;
   bool IsTagBetaTest() const;
 };
 
-// When an event comes again and again.
+// When an event comes again and again. Times in seconds.
 struct DynamicEventTimeInfo {
   FIELDS(DynamicEventTimeInfo)
-  int64_t startTime = 0;  // of the first window
-  int64_t interval = 0;  // length of a window
-  int64_t waitNext = 0;  // pause before the next one
+  int64_t startTime = 0;  // The start of the first window.
+  int64_t interval = 0;   // The length of a window.
+  int64_t waitNext = 0;   // The pause before the next window.
 };
+
+// By when the tables of a line are needed. Soon: now, or within 36 hours. Later: within a week.
+enum class eTablesDue : int { No, Soon, Later };
 
 struct DynamicEventInfo {
   FIELDS(DynamicEventInfo)
   std::string id;
-  int applyVerFrom = 0, applyVerTo = 0;  // versions of the game that it is for; the server sees to it
-  int64_t lastupdate = 0;
-  int64_t fromDate = 0, toDate = 0;  // below 1: without start or end
+  int applyVerFrom = 0, applyVerTo = 0;  // The versions of the game that the line is for. The server sees to that.
+  int64_t lastupdate = 0;                // When a designer has last changed the line.
+  int64_t fromDate = 0, toDate = 0;      // Below 1: without a start, or without an end.
   std::string status, type;
-  int ver = 0;  // of its tables: a new one has them downloaded again
+  int ver = 0;  // The version of the tables. With a new one they are downloaded again.
   DynamicEventKeys info;
-  int eventMode = 0;  // 0: `info` is for all; 1: each group of players has its own in `segments`
+  int eventMode = 0;  // 0: `info` holds for all players. 1: each group of players has its own settings in `segments`.
   std::vector<DynamicSegmentInfo> segments;
   DynamicSystemInfo systemInfo;
-  std::vector<std::string> tags;
-  int timeMode = 0;  // 0: one window; 1: again each week; 2: again each day
+  std::vector<std::string> tags;  // The ids of its trials.
+  int timeMode = 0;               // 0: one window. 1: a window each week. 2: a window each day.
   std::optional<DynamicEventTimeInfo> timeInfo;
 
   // ---- Worked out on this device, never sent
-  std::optional<DynamicEventKeys> CurInfo;  // the settings for this player; none when there are none for him
-  int64_t fromWeeklyLoopDate = -1, toWeeklyLoopDate = -1;
-  int64_t fromDailyLoopDate = -1, toDailyLoopDate = -1;
-  std::string ForceIdTimeMode;  // stands for the window's id when it is set
+  std::optional<DynamicEventKeys> CurInfo;  // The settings for this player's group. None if the line has none for it.
+  int64_t fromWeeklyLoopDate = -1, toWeeklyLoopDate = -1;  // The current window of a weekly event, without utcOffset.
+  int64_t fromDailyLoopDate = -1, toDailyLoopDate = -1;    // The same of a daily event.
+  std::string ForceIdTimeMode;  // If set, this is the id of the window, whatever the clock says.
 
   eDynamicEventType GetEventType() const;
   bool IsStatusActive() const;
-  bool IsApplyDate() const;  // in a window now
+  bool IsApplyDate() const;  // True while a window lasts.
   bool IsEventActive() const { return IsStatusActive() && IsApplyDate(); }
-  // Are its tables needed? 0: no; 1: now, or within 36 hours; 2: within a week.
-  int CanPreDownload() const;
+  eTablesDue WhenTablesAreDue() const;
 
-  // ---- Time, on the event's own clock
+  // ---- Time, on the line's own clock
   int64_t Now() const;
   int64_t SecondsUntil(int64_t date) const;
-  bool UseTimeServer() const { return systemInfo.timeOpt == 1; }
-  bool UseTimeZone() const { return systemInfo.timeOpt == 0; }
-  int GetUtcOffsetSecond() const { return systemInfo.timeOpt == 0 ? systemInfo.utcOffset * 3600 : 0; }
-  void SetTimeModeInfo();  // finds the current window of an event that comes again
-  int64_t FromDate() const;  // of the current window
+  bool UseTimeZone() const { return systemInfo.timeOpt == 0; }  // True for the player's clock.
+  int GetUtcOffsetSecond() const { return UseTimeZone() ? systemInfo.utcOffset * 3600 : 0; }
+  // Finds the current window of an event that comes again. Between two windows the last one stays.
+  void SetTimeModeInfo();
+  int64_t FromDate() const;  // Of the current window.
   int64_t ToDate() const;
   int64_t NextLoopFromDate() const;
-  int64_t NextLoopToDate() const;
-  // Seconds until the next window opens; none when no other comes.
+  // Seconds until the next window begins. None if there is no other.
   std::optional<int64_t> SecondsToNextStart() const;
 
-  // ---- Settings
+  // ---- Settings and tables
   bool IsNormalMode() const { return eventMode == 0; }
   bool IsSegmentMode() const { return eventMode == 1; }
-  // Chooses CurInfo: that of this segment, or of the first one that the player belongs to. Gives the segment's name.
+  // Chooses CurInfo: the settings of the group `curSegmentName`, or if that is empty, of the first group that the player
+  // belongs to. Returns the name of the chosen group.
   std::string SetCurrentInfo(const std::string& curSegmentName);
-  // The bits of eEventTagType, and the running trials behind them.
+  // Takes over settings and tables of another version of this line, but not its days.
+  void TakeTablesOf(const DynamicEventInfo& other);
+  // The kinds of running trials that the line belongs to, as bits of eEventTagType. `tagResult` gets these trials.
   int GetTagType(const std::vector<DynamicEventTagInfo>& tagList, std::vector<DynamicEventTagInfo>& tagResult) const;
 
-  // ---- Ids: each window of an event that comes again counts as an event of its own: "spin___DAILY_20250312"
+  // ---- Ids
+  // The id of the current window. Each window of an event that comes again has its own: "spin___DAILY_20250312".
   std::string IdTimeMode() const;
+  // The id of the line that a window belongs to: "spin".
   static std::string IdTimeModeToNormalId(const std::string& input);
   std::string GetOriginId() const;
 
@@ -112,9 +121,14 @@ struct DynamicEventInfo {
   struct Window {
     int64_t from, to;
   };
-  int64_t FirstLoopStart() const;  // 0 when the times make no sense
+  bool IsDaily() const { return timeMode == 2; }
+  bool IsLoop() const { return timeMode == 1 || timeMode == 2; }  // The event comes again.
+  int64_t LoopFrom() const { return IsDaily() ? fromDailyLoopDate : fromWeeklyLoopDate; }
+  int64_t LoopTo() const { return IsDaily() ? toDailyLoopDate : toWeeklyLoopDate; }
+  int64_t LoopLength() const { return timeInfo->interval + timeInfo->waitNext; }  // From one start to the next.
+  int64_t FirstLoopStart() const;                                                 // 0 if the times make no sense.
+  std::optional<int64_t> NextLoopStart() const;
   std::optional<Window> CurrentLoop() const;
-  int64_t LoopFrom() const { return timeMode == 2 ? fromDailyLoopDate : fromWeeklyLoopDate; }
-  int64_t LoopTo() const { return timeMode == 2 ? toDailyLoopDate : toWeeklyLoopDate; }
-  bool IsLoop() const { return timeMode == 1 || timeMode == 2; }
+  std::string FindSegmentOfPlayer() const;
+  const DynamicSegmentInfo* FindSegment(const std::string& name) const;
 };

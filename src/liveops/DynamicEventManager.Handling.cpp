@@ -1,8 +1,8 @@
-// One event from its description to a running manager.
+// DynamicEventManager.Handling.cpp: leads one event from its line in the calendar to a running manager.
 //
-// An event stays whole. What the player has of it goes on until all is here that a new description needs; then its record, its
-// settings, its tables and the word that it has changed come in one step. Only what has nothing to lose begins at once, and waits
-// for its tables.
+// An event that runs already goes on with its last line until everything is here that the new line needs. Then its record,
+// its settings and its tables change in one step, and listeners are told. An event that doesn't run yet has nothing to
+// lose: it takes its line at once, and waits for its tables.
 #include "liveops/DynamicEventManager.h"
 
 #include <set>
@@ -13,34 +13,42 @@
 #include "liveops/StoredEvent.h"
 #include "online/transport/TimeOnline.h"
 
-// Does the player have anything of what it is now, if only a prize to claim?
-static bool Stands(const BaseDynamicEvent& event) {
-  eEventStatus status = event.EventStatus();
+// True if the event runs, or has run: the player may still have a prize to claim.
+static bool HasSomethingToLose(const BaseDynamicEvent& event) {
+  const eEventStatus status = event.EventStatus();
   return status == eEventStatus::Running || status == eEventStatus::Stopped || status == eEventStatus::Closed;
 }
 
-void DynamicEventManager::TakeTables(const DynamicEventInfo& from, DynamicEventInfo& info) {
-  std::tie(info.ver, info.info, info.eventMode, info.segments) = std::tie(from.ver, from.info, from.eventMode, from.segments);
-}
+// ---- Which tables hold
 
 bool DynamicEventManager::HasPaidAhead(const BaseDynamicEvent& event, const std::string& line) {
-  return Stands(event) && event.EventInfo && event.EventInfo->id == line && event.IsPaidAhead();
+  const bool isLineOfEvent = HasSomethingToLose(event) && event.EventInfo && event.EventInfo->id == line;
+  return isLineOfEvent && event.IsPaidAhead();
 }
 
-// The next window's tables are often saved before the player has claimed what he has won in the last one. Only its days follow the line:
-// when that makes it longer, so do its tables again. A table with a slip isn't kept, since a prize may wait for the mended one. And whether
-// new tables take something away from a buyer, is known once they have come.
 void DynamicEventManager::KeepTables(const BaseDynamicEvent& event, DynamicEventInfo& info) {
-  if (!Stands(event) || !event.EventInfo || event.EventInfo->id != info.id) return;
+  const bool isLineOfEvent = HasSomethingToLose(event) && event.EventInfo && event.EventInfo->id == info.id;
+  if (!isLineOfEvent) return;
   const DynamicEventConfigHandler& tables = *DynamicEventConfigHandler::I;
-  bool isNewer = info.ver != event.EventInfo->ver, isOver = info.ToDate() < info.Now();
-  bool keeps = event.IsPaidAhead() ? !isNewer || tables.HasDeclined(info)
-                                   : isOver && !(isNewer && tables.HasSlip(event.EventType(), info.id));
-  if (keeps) TakeTables(*event.EventInfo, info);
+  const bool isNewVersion = info.ver != event.EventInfo->ver;
+  bool mustKeep;
+  if (event.IsPaidAhead()) {
+    // Whether a new version takes away something that the player has paid for is known only when its tables have come.
+    mustKeep = !isNewVersion || tables.HasDeclined(info);
+  } else {
+    // Designers often save the tables of the next window before the player has claimed the prizes of the last one. If the
+    // last tables had a mistake, the new ones count after all, since a prize may wait for them.
+    const bool isWindowOver = info.ToDate() < info.Now();
+    const bool isMended = isNewVersion && tables.HasSlip(event.EventType(), info.id);
+    mustKeep = isWindowOver && !isMended;
+  }
+  if (mustKeep) info.TakeTablesOf(*event.EventInfo);
 }
 
-// The server's list is judged again whenever some event begins: what runs already as it says is left alone.
-static bool IsApplied(const BaseDynamicEvent& event, const DynamicEventInfo& info) {
+// ---- The steps
+
+// The calendar is judged again whenever an event begins. Events that run by the same line already are left alone then.
+static bool RunsByLine(const BaseDynamicEvent& event, const DynamicEventInfo& info) {
   return event.EventStatus() == eEventStatus::Running && !event.IsLoadFromSave && event.CurrentEventId() == info.IdTimeMode() &&
          Json::Write(*event.EventInfo) == Json::Write(info);
 }
@@ -48,22 +56,28 @@ static bool IsApplied(const BaseDynamicEvent& event, const DynamicEventInfo& inf
 Task<> DynamicEventManager::HandleEvent(EventInfoData infoData) {
   BaseDynamicEvent* event = GetBaseEvent(infoData.type);
   if (!event) co_return;
-  int mine = ++turns[infoData.type];
+  const int turn = ++turns[infoData.type];
   if (!infoData.eventInfo) {
     event->OnNotFound();
     OnEventNotFound(infoData.type);
     co_return;
   }
-  infoData.eventInfo->SetTimeModeInfo();
-  KeepTables(*event, *infoData.eventInfo);
-  if (IsApplied(*event, *infoData.eventInfo)) co_return;
-  if (Stands(*event) && !infoData.isLoadFromSave) {
-    bool isHere = co_await FetchTables(*infoData.eventInfo);
-    if (mine != turns.Get(infoData.type)) co_return;
-    // Its new days hold all the same.
-    if (!isHere && (!FallBack(*infoData.eventInfo) || IsApplied(*event, *infoData.eventInfo))) co_return;
+  DynamicEventInfo& line = *infoData.eventInfo;
+  line.SetTimeModeInfo();
+  KeepTables(*event, line);
+  if (RunsByLine(*event, line)) co_return;
+  const bool waitsForTables = HasSomethingToLose(*event) && !infoData.isLoadFromSave;
+  if (waitsForTables) {
+    const bool isHere = co_await FetchTables(line);
+    const bool isOutdated = turn != turns.Get(infoData.type);
+    if (isOutdated) co_return;
+    if (!isHere) {
+      // The new days of the line count all the same, with the tables that it had before.
+      const bool hasLastTables = FallBack(line);
+      if (!hasLastTables || RunsByLine(*event, line)) co_return;
+    }
   }
-  event->ApplyEventInfo(*infoData.eventInfo, infoData.isLoadFromSave);
+  event->ApplyEventInfo(line, infoData.isLoadFromSave);
   co_await ReHandleEvent(event);
 }
 
@@ -75,7 +89,8 @@ Task<> DynamicEventManager::ReHandleEvent(BaseDynamicEvent* event) {
     co_return;
   }
   event->HandleIfNewEvent();
-  if (event->KeyUrlDict.Empty() && event->CheckEndCondition()) {
+  const bool isOver = event->KeyUrlDict.Empty() && event->CheckEndCondition();
+  if (isOver) {
     event->OnEndEvent();
     OnEventEnded(event->EventType());
     co_return;
@@ -83,22 +98,32 @@ Task<> DynamicEventManager::ReHandleEvent(BaseDynamicEvent* event) {
   co_await DownloadContentEvent(event);
 }
 
-// Its reader can't make out what was fetched.
+// True if one of the event's tables was downloaded, but its reader couldn't use it.
 static bool HasBrokenTable(const BaseDynamicEvent& event) {
-  const auto& known = DynamicEventConfigHandler::I->LoadListConfigStatus(event.EventType());
-  auto status = std::ranges::find(known, event.EventInfo->id, &ConfigStatusData::eventId);
-  return status != known.end() && std::ranges::any_of(status->configList, [&](const DownloadEventConfig& table) {
+  const std::vector<ConfigStatusData>& lines = DynamicEventConfigHandler::I->LoadListConfigStatus(event.EventType());
+  auto line = std::ranges::find(lines, event.EventInfo->id, &ConfigStatusData::eventId);
+  if (line == lines.end()) return false;
+  return std::ranges::any_of(line->configList, [&](const DownloadEventConfig& table) {
     return table.Status == eEventDownloadStatus::Failed && table.Url == event.KeyUrlDict.Get(table.Key);
   });
 }
 
+// A stored table may be damaged in a way that only its reader notices. Each line may be downloaded anew for that once in a
+// run.
+static bool MayFetchAnew(const BaseDynamicEvent& event) {
+  static std::set<std::string> fetchedAnew;
+  const bool mayBeDamaged = event.EventStatus() == eEventStatus::Error && !event.KeyUrlDict.Empty();
+  return mayBeDamaged && fetchedAnew.insert(event.EventInfo->id).second;
+}
+
 Task<> DynamicEventManager::DownloadContentEvent(BaseDynamicEvent* event) {
-  eDynamicEventType type = event->EventType();
-  int mine = ++turns[type];
+  const eDynamicEventType type = event->EventType();
+  const int turn = ++turns[type];
   if (!event->TakeSettings()) co_return;
   bool isHere = co_await FetchTables(*event->EventInfo);
-  if (mine != turns.Get(type)) co_return;
-  if (!isHere && !(FallBack(*event->EventInfo) && event->TakeSettings())) {
+  if (turn != turns.Get(type)) co_return;
+  if (!isHere) isHere = FallBack(*event->EventInfo) && event->TakeSettings();
+  if (!isHere) {
     event->OnFailDownload();
     OnEventFailDownload(type);
     co_return;
@@ -106,22 +131,21 @@ Task<> DynamicEventManager::DownloadContentEvent(BaseDynamicEvent* event) {
   event->OnSuccessDownload();
   if (event->EventStatus() == eEventStatus::Running && HasBrokenTable(*event)) event->OnFailDownload();
   OnEventSuccessDownload(type);
-  // What was stored may be damaged in a way that only its reader notices.
-  static std::set<std::string> fetchedAnew;  // once in a run
-  bool isDamaged = event->EventStatus() == eEventStatus::Error && !event->KeyUrlDict.Empty();
-  if (!isDamaged || !fetchedAnew.insert(event->EventInfo->id).second) co_return;
+
+  if (!MayFetchAnew(*event)) co_return;
   StoredEvent::ForgetTables(type, event->EventInfo->id);
   isHere = co_await FetchTables(*event->EventInfo);
-  if (!isHere || mine != turns.Get(type)) co_return;
+  if (!isHere || turn != turns.Get(type)) co_return;
   event->ApplyEventInfo(DynamicEventInfo(*event->EventInfo), event->IsLoadFromSave);
   co_await ReHandleEvent(event);
 }
 
-// Nobody tells when a hotel's log-in page has been accepted: it is tried again, ever more rarely.
-void DynamicEventManager::AskAgain(const std::string& eventId) {
-  static constexpr int64_t LONGEST = 600;  // seconds
-  missing.push_back(eventId);
+// The game isn't told when the network lets answers through again, for example after the log-in page of a hotel. So it asks
+// again by itself, with longer and longer pauses.
+void DynamicEventManager::AskAgainFor(const std::string& line) {
+  constexpr int64_t LONGEST_PAUSE = 600;  // Seconds.
+  linesWithoutTables.push_back(line);
   if (!DeviceInfo::Online() || allEventCache.empty() || askAgain.Running()) return;
-  askAgain = StartRoutine(CRWaitForNextEvent(TimeOnline::Now() + pause));
-  pause = std::min(pause * 2, LONGEST);
+  askAgain = StartRoutine(CRJudgeAgainAt(TimeOnline::Now() + pauseBeforeAskingAgain));
+  pauseBeforeAskingAgain = std::min(pauseBeforeAskingAgain * 2, LONGEST_PAUSE);
 }

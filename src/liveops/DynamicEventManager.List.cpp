@@ -1,3 +1,5 @@
+// DynamicEventManager.List.cpp: the calendar. Downloads it, chooses a line for each kind of event, and sees to it that
+// tables are here before they are needed.
 #include "liveops/DynamicEventManager.h"
 
 #include "config/remote/GameRemoteConfig.h"
@@ -14,29 +16,32 @@
 #include "online/transport/TimeOnline.h"
 
 static constexpr const char* GET_EVENT_LIST_API = "/eventlist?clientVer={0}&country={1}";
-static constexpr eDynamicEventType FIRST = eDynamicEventType::RemoteConfig;
-static constexpr int64_t LOOK_EVERY = 15;  // seconds, for the start of the next event
 
-// ---- Fetching
+// ---- Downloading the calendar
+
+static Task<std::optional<DynamicEventData>> AskForCalendar() {
+  const std::string url = OnlineConfig::GetURL(eOnlineDomainKey::EVENT_DOMAIN) +
+                          OnlineConfig::FillPath(GET_EVENT_LIST_API,
+                                                 {DeviceInfo::AppVersion(), OnlineManager::I->GetCountryCode()});
+  UWROptions options = UWROptions::Account();
+  UWRReply answer = co_await UWRManager::I->Send("GET", url, "", options);
+  if (!answer) co_return std::nullopt;
+  co_return ReadReply<DynamicEventData>(answer.text);
+}
 
 Task<> DynamicEventManager::UpdateDynamicEvent() {
-  DynamicLiveOpsManager::I->UpdateDynamicLiveOps();  // the choice of events may need its segments
-  if (isFinishGetEventList) co_return;
-  co_await Until([this] { return AuthenManager::IsAuthenedGuest() && isFinishUpdateFromSave; });
-  while (!isFinishGetEventList) {
+  DynamicLiveOpsManager::I->UpdateDynamicLiveOps();  // The choice of lines may depend on the player's segments.
+  if (hasCalendar) co_return;
+  co_await Until([this] { return AuthenManager::IsAuthenedGuest() && hasRestoredEvents; });
+  while (!hasCalendar) {
     std::optional<DynamicEventData> reply;
-    if (ServerStatusChecker::IsServerActive()) {
-      std::string url = OnlineConfig::GetURL(eOnlineDomainKey::EVENT_DOMAIN) +
-                        OnlineConfig::FillPath(GET_EVENT_LIST_API, {DeviceInfo::AppVersion(), OnlineManager::I->GetCountryCode()});
-      UWROptions options = UWROptions::Account();
-      UWRReply answer = co_await UWRManager::I->Send("GET", url, "", options);
-      if (answer) reply = ReadReply<DynamicEventData>(answer.text);
-    }
-    if (isFinishGetEventList) co_return;  // another call was faster
+    if (ServerStatusChecker::IsServerActive()) reply = co_await AskForCalendar();
+    const bool hasOtherCallFinished = hasCalendar;
+    if (hasOtherCallFinished) co_return;
     if (reply && reply->IsSuccess()) {
-      // Judged by the server's time, whatever this device's clock says.
+      // The days of events are compared with the server's time, whatever the device's clock says.
       if (reply->serverTime > 0) TimeOnline::UpdateServerTime(reply->serverTime);
-      isFinishGetEventList = true;
+      hasCalendar = true;
       allEventCache = std::move(reply->data);
       allTagCache = std::move(reply->tags);
       JudgeAgain();
@@ -49,78 +54,87 @@ Task<> DynamicEventManager::UpdateDynamicEvent() {
 
 void DynamicEventManager::RestartDynamicEvent() {
   isUpdating = true;
-  isFinishGetEventList = false;
-  isFinishUpdateLiveOps = false;
+  hasCalendar = false;
+  areSegmentsSettled = false;
   DynamicLiveOpsManager::I->RestartDynamicLiveOps();
 }
 
 void DynamicEventManager::CatchUp() {
-  if (nextStart && TimeOnline::Now() >= *nextStart) JudgeAgain();
+  const bool hasEventBegun = nextStart && TimeOnline::Now() >= *nextStart;
+  if (hasEventBegun) JudgeAgain();
   for (BaseDynamicEvent* event : GetListBaseEvent())
     if (event->IsAvailable()) event->CheckEventAvailable();
 }
 
 void DynamicEventManager::JudgeAgain() { HandleAllEventList(allEventCache, allTagCache); }
 
-// What could not be fetched gets another chance.
+// Whatever could not be downloaded without a network is asked for again.
 void DynamicEventManager::OnInternetStatusChanged(bool online) {
   if (!online) return;
-  // Without its pictures an event neither shows nor counts.
   for (BaseDynamicEvent* event : GetListBaseEvent())
     if (event->EventInfo && event->CanDownLoadDLCTextureNow()) event->DownloadContentDLC();
   if (allEventCache.empty()) return;
-  if (!missing.empty() || Any([](const BaseDynamicEvent& event) { return event.EventStatus() == eEventStatus::Error; }))
-    JudgeAgain();
+  const bool hasFailedEvent = Any([](const BaseDynamicEvent& event) { return event.EventStatus() == eEventStatus::Error; });
+  if (!linesWithoutTables.empty() || hasFailedEvent) JudgeAgain();
 }
 
-// ---- Judging the list
+// ---- Judging the calendar
 
-// He has begun it, and its first day has been moved since: until then it is paused, as if its line were out.
+// True if the player has begun this window, and a designer has moved its first day into the future since. Such an event is
+// paused until then, as if its line were missing.
 static bool IsPutOff(const DynamicEventInfo& info) {
   const BaseDynamicEvent* event = DynamicEventManager::GetBaseEvent(info.GetEventType());
   return event && event->CurrentEventId() == info.IdTimeMode() && info.Now() < info.FromDate();
 }
 
 static bool IsABTest(const DynamicEventManager::EventInfoData& candidate) { return candidate.tag & int(eEventTagType::ABTest); }
+static bool IsForSegments(const DynamicEventManager::EventInfoData& candidate) { return candidate.eventInfo->IsSegmentMode(); }
 
 DynamicEventManager::Due DynamicEventManager::FindDue(const std::vector<DynamicEventInfo>& eventList) {
   Due found;
   for (const DynamicEventInfo& info : eventList) {
-    int due = info.CanPreDownload();
-    if (due == 0) continue;
-    if (!IsPutOff(info)) (due == 1 ? found.soon : found.later).push_back(info);
-    if (DynamicLiveOpsManager::IsLiveOpsEvent(info.GetEventType())) found.offersByRules.push_back(info);
-    else if (std::optional<int64_t> seconds = info.SecondsToNextStart())
-      found.nextStart = std::min(found.nextStart.value_or(INT64_MAX), TimeOnline::Now() + *seconds);
+    const eTablesDue due = info.WhenTablesAreDue();
+    if (due == eTablesDue::No) continue;
+    if (!IsPutOff(info)) (due == eTablesDue::Soon ? found.soon : found.later).push_back(info);
+    if (DynamicLiveOpsManager::IsLiveOpsEvent(info.GetEventType())) {
+      found.offersByRules.push_back(info);
+    } else if (std::optional<int64_t> seconds = info.SecondsToNextStart()) {
+      const int64_t start = TimeOnline::Now() + *seconds;
+      found.nextStart = std::min(found.nextStart.value_or(start), start);
+    }
   }
   return found;
 }
 
 Task<> DynamicEventManager::HandleAllEventList(std::vector<DynamicEventInfo> eventList, std::vector<DynamicEventTagInfo> tagList) {
-  int mine = ++judgement;
-  missing.clear();
+  const int turn = ++judgement;
+  linesWithoutTables.clear();
   for (DynamicEventInfo& info : eventList) info.SetTimeModeInfo();
   Due due = FindDue(eventList);
   nextStart = due.nextStart;
-  waitNextEventThread.Stop();
-  if (nextStart) waitNextEventThread = StartRoutine(CRWaitForNextEvent(*nextStart));
+  waitForNextStart.Stop();
+  if (nextStart) waitForNextStart = StartRoutine(CRJudgeAgainAt(*nextStart));
   std::erase_if(eventList, IsPutOff);
-  // The gates of all others come first.
   Candidates candidates = FindCandidates(eventList, tagList);
-  bool segments = false, settings = false;  // does the choice depend on them?
-  for (const auto& [type, list] : candidates)
-    for (const EventInfoData& candidate : list) {
-      segments |= candidate.eventInfo->IsSegmentMode();
-      settings |= IsABTest(candidate);
-    }
-  double end = Clock::SinceStart() + WAIT_TIME;
-  co_await Until([this, segments, settings, end] {
-    bool known = (!segments || isFinishUpdateLiveOps) && (!settings || GameRemoteConfig::CanUpdateGameParams);
-    return known || Clock::SinceStart() > end;
+
+  // The choice may depend on answers of other systems. It doesn't wait for them for ever.
+  bool needsSegments = false, needsRemoteSettings = false;
+  for (const auto& [type, lines] : candidates) {
+    needsSegments |= std::ranges::any_of(lines, IsForSegments);
+    needsRemoteSettings |= std::ranges::any_of(lines, IsABTest);
+  }
+  const double giveUpTime = Clock::SinceStart() + WAIT_TIME;
+  co_await Until([this, needsSegments, needsRemoteSettings, giveUpTime] {
+    const bool hasAnswers = (!needsSegments || areSegmentsSettled) &&
+                            (!needsRemoteSettings || GameRemoteConfig::CanUpdateGameParams);
+    return hasAnswers || Clock::SinceStart() > giveUpTime;
   });
-  if (mine != judgement) co_return;
+  if (turn != judgement) co_return;
+
+  // RemoteConfig comes first: it sets the levels from which all other events are open.
   std::vector<BaseDynamicEvent*> events = GetListBaseEvent();
-  std::ranges::stable_partition(events, [](const BaseDynamicEvent* event) { return event->EventType() == FIRST; });
+  std::ranges::stable_partition(
+      events, [](const BaseDynamicEvent* event) { return event->EventType() == eDynamicEventType::RemoteConfig; });
   std::vector<Task<>> handled;
   for (BaseDynamicEvent* event : events)
     if (!DynamicLiveOpsManager::IsLiveOpsEvent(event->EventType()))
@@ -128,37 +142,40 @@ Task<> DynamicEventManager::HandleAllEventList(std::vector<DynamicEventInfo> eve
   OnSetAllEventInfoData();
   for (BaseDynamicEvent* event : events) {
     if (event->EventStatus() == eEventStatus::Running) event->CheckAvailable();
-    // Only now the time is certain: what has ended may owe the player something.
+    // The server's time is known only now. An event that has ended may still have prizes, so its button must look again.
     if (!event->IsAvailable() && event->GetClaimableRewardCount() > 0)
       BaseDynamicEvent::OnAvailableChanged(event->EventType(), false);
     event->TrackProgressionUpdate();
   }
   co_await Until([&handled] { return std::ranges::all_of(handled, &Task<>::Done); });
-  if (mine != judgement) co_return;
-  isUpdating &= !isFinishGetEventList;
+  if (turn != judgement) co_return;
+  if (hasCalendar) isUpdating = false;
   co_await FetchAhead(std::move(due));
-  if (mine == judgement) DynamicEventConfigHandler::I->TryDeleteOldEvent(eventList);
+  if (turn == judgement) DynamicEventConfigHandler::I->TryDeleteOldEvent(eventList);
 }
 
 Task<> DynamicEventManager::FetchAhead(Due due) {
-  int mine = judgement;
-  for (size_t i = 0; i < due.soon.size() && mine == judgement; i++) {
+  const int turn = judgement;
+  for (size_t i = 0; i < due.soon.size() && turn == judgement; i++) {
     const DynamicEventInfo& info = due.soon[i];
-    bool isHere = co_await FetchTables(info);
-    if (isHere && std::erase(missing, info.id) > 0) HandleEvent({info.GetEventType(), info});  // the second try
+    const bool isHere = co_await FetchTables(info);
+    const bool hasWaitedForTables = isHere && std::erase(linesWithoutTables, info.id) > 0;
+    if (hasWaitedForTables) HandleEvent({info.GetEventType(), info});
     auto offer = std::ranges::find(due.offersByRules, info.id, &DynamicEventInfo::id);
     if (!isHere && offer != due.offersByRules.end()) FallBack(*offer);
   }
-  if (mine != judgement) co_return;
-  if (missing.empty()) pause = FIRST_PAUSE;
+  if (turn != judgement) co_return;
+  if (linesWithoutTables.empty()) pauseBeforeAskingAgain = FIRST_PAUSE;
   DynamicLiveOpsManager::I->OnAllEventDownloaded(due.offersByRules);
-  for (size_t i = 0; i < due.later.size() && mine == judgement; i++) co_await FetchTables(due.later[i]);
+  for (size_t i = 0; i < due.later.size() && turn == judgement; i++) co_await FetchTables(due.later[i]);
 }
 
-Routine DynamicEventManager::CRWaitForNextEvent(int64_t startTime) {
-  while (TimeOnline::Now() < startTime) {
-    int64_t left = std::min(startTime - TimeOnline::Now(), LOOK_EVERY);
-    co_await RealSeconds(double(left));
+// Looks at the clock several times on the way, since the clock may be corrected meanwhile.
+Routine DynamicEventManager::CRJudgeAgainAt(int64_t time) {
+  constexpr int64_t LONGEST_SLEEP = 15;  // Seconds.
+  while (TimeOnline::Now() < time) {
+    const int64_t sleep = std::min(time - TimeOnline::Now(), LONGEST_SLEEP);
+    co_await RealSeconds(double(sleep));
   }
   JudgeAgain();
 }
@@ -168,49 +185,57 @@ Routine DynamicEventManager::CRWaitForNextEvent(int64_t startTime) {
 DynamicEventManager::Candidates DynamicEventManager::FindCandidates(const std::vector<DynamicEventInfo>& eventList,
                                                                     const std::vector<DynamicEventTagInfo>& tagList) const {
   Candidates candidates;
-  for (const auto& [type, event] : registerDict)
+  for (const auto& [type, event] : registerDict) {
+    if (DynamicLiveOpsManager::IsLiveOpsEvent(type)) continue;
     for (const DynamicEventInfo& info : eventList) {
-      if (info.GetEventType() != type || DynamicLiveOpsManager::IsLiveOpsEvent(type) || !info.IsEventActive()) continue;
+      if (info.GetEventType() != type || !info.IsEventActive()) continue;
       EventInfoData candidate{type, info};
       candidate.tag = info.GetTagType(tagList, candidate.tagInfo);
       candidates[type].push_back(candidate);
     }
+  }
   return candidates;
 }
 
-// A variant of an A/B test is for those whose remote settings are the ones that it names.
-static bool IsForThisPlayer(const DynamicEventManager::EventInfoData& candidate) {
-  if (!IsABTest(candidate)) return true;
-  return std::any_of(candidate.tagInfo.begin(), candidate.tagInfo.end(), [](const DynamicEventTagInfo& tag) {
-    return std::all_of(tag.info.keys.begin(), tag.info.keys.end(), [](const DynamicEventKeyValue& wanted) {
-      std::optional<RemoteConfigDataHelper> value = GameRemoteConfig::I->GetValue(wanted.key);
-      return (value ? value->GetStringValue() : "") == wanted.val;
-    });
-  });
+static bool HasRemoteSetting(const DynamicEventKeyValue& wanted) {
+  const std::optional<RemoteConfigDataHelper> value = GameRemoteConfig::I->GetValue(wanted.key);
+  return (value ? value->GetStringValue() : "") == wanted.val;
 }
 
-// Trials go before the rest, then what was changed last. When none fits, the manager keeps the event that it has.
+// A variant of an A/B test is for players who have all remote settings of one of its trials. Any other line is for all
+// players.
+static bool IsForThisPlayer(const DynamicEventManager::EventInfoData& candidate) {
+  if (!IsABTest(candidate)) return true;
+  return std::ranges::any_of(
+      candidate.tagInfo, [](const DynamicEventTagInfo& trial) { return std::ranges::all_of(trial.info.keys, HasRemoteSetting); });
+}
+
+// Lines that belong to trials go first, then the line that was changed last. If no line fits, the event goes on with its
+// last one.
 Task<> DynamicEventManager::Choose(BaseDynamicEvent* event, std::vector<EventInfoData>& candidates,
                                    const std::vector<DynamicEventInfo>& eventList) {
-  std::stable_sort(candidates.begin(), candidates.end(), [](const EventInfoData& a, const EventInfoData& b) {
-    return std::pair(a.tag, a.eventInfo->lastupdate) > std::pair(b.tag, b.eventInfo->lastupdate);
+  std::ranges::stable_sort(candidates, std::greater(), [](const EventInfoData& candidate) {
+    return std::pair(candidate.tag, candidate.eventInfo->lastupdate);
   });
-  auto chosen = std::find_if(candidates.begin(), candidates.end(), IsForThisPlayer);
+  auto chosen = std::ranges::find_if(candidates, IsForThisPlayer);
   if (chosen == candidates.end()) return FollowLine(event, eventList);
+  const bool isKnownMode = chosen->eventInfo->IsNormalMode() || chosen->eventInfo->IsSegmentMode();
   Task<> handled;
-  if (chosen->eventInfo->IsNormalMode() || chosen->eventInfo->IsSegmentMode()) handled = HandleEvent(*chosen);
+  if (isKnownMode) handled = HandleEvent(*chosen);
   OnSetEventInfoData(event->EventType(), *chosen);
   return handled;
 }
 
-// Its days are those of its line, also when it is over: that may have been made longer. The list names the last window of each line
-// for that. One that is missing before its planned end is paused, also for the next start without a network: whoever has taken its line
-// out, or has mistaken its first day, can put it right.
+// The event doesn't run now by the calendar, but its last line may have been edited. The calendar lists the last window of
+// each line for a while, so that a designer can make it longer even after its end. If the line is missing before its
+// planned end, the event is paused. That is also saved for the next start without a network. The designer can put the line
+// back.
 Task<> DynamicEventManager::FollowLine(BaseDynamicEvent* event, const std::vector<DynamicEventInfo>& eventList) {
   if (!event->EventInfo) return {};
   auto line = std::ranges::find(eventList, event->EventInfo->id, &DynamicEventInfo::id);
   if (line != eventList.end()) return HandleEvent({event->EventType(), *line});
-  if (!event->IsEventActive()) return {};
+  const bool isBeforeItsEnd = event->IsEventActive();
+  if (!isBeforeItsEnd) return {};
   event->TakeOff();
   DynamicEventConfigHandler::I->Remember(event->EventType(), *event->EventInfo);
   return HandleEvent({event->EventType()});
@@ -218,9 +243,10 @@ Task<> DynamicEventManager::FollowLine(BaseDynamicEvent* event, const std::vecto
 
 // ---- Tables
 
-// Who is in this window already keeps the settings with which he has begun.
+// Players who are in this window already keep the group of players with which they have begun it.
 static void ChooseSettings(const BaseDynamicEvent& event, DynamicEventInfo& info) {
-  info.SetCurrentInfo(event.CurrentEventId() == info.IdTimeMode() ? event.Record().segmentName : "");
+  const bool isInWindow = event.CurrentEventId() == info.IdTimeMode();
+  info.SetCurrentInfo(isInWindow ? event.Record().segmentName : "");
 }
 
 static DynamicEventConfigHandler::Urls MissingTables(const BaseDynamicEvent& event, const DynamicEventInfo& info) {
@@ -233,30 +259,33 @@ static DynamicEventConfigHandler::Urls MissingTables(const BaseDynamicEvent& eve
 
 Task<bool> DynamicEventManager::FetchTables(DynamicEventInfo info) {
   DynamicEventConfigHandler& tables = *DynamicEventConfigHandler::I;
-  eDynamicEventType type = info.GetEventType();
+  const eDynamicEventType type = info.GetEventType();
   const BaseDynamicEvent* event = GetBaseEvent(type);
   if (!event) co_return false;
   KeepTables(*event, info);
   if (!info.CurInfo) ChooseSettings(*event, info);
-  if (!info.CurInfo) co_return true;  // there are none for him
+  const bool needsNoTables = !info.CurInfo;
+  if (needsNoTables) co_return true;
   if (!MissingTables(*event, info).Empty()) {
-    const Semaphore::Permit permit = co_await smpSlim.Wait();
-    // Somebody else may be fetching the same ones.
+    const Semaphore::Permit permit = co_await downloads.Wait();
+    // Another call may be downloading the same tables.
     co_await Until([&tables, &info] { return !tables.IsDownloading(info.id); });
-    if (DynamicEventConfigHandler::Urls urls = MissingTables(*event, info); !urls.Empty()) tables.DownloadConfig(type, info, urls);
+    const DynamicEventConfigHandler::Urls urls = MissingTables(*event, info);
+    if (!urls.Empty()) tables.DownloadConfig(type, info, urls);
     co_await Until([&tables, &info] { return !tables.IsDownloading(info.id); });
   }
-  bool isHere = MissingTables(*event, info).Empty();
+  const bool isHere = MissingTables(*event, info).Empty();
   if (isHere) tables.Remember(type, info);
   co_return isHere;
 }
 
 bool DynamicEventManager::FallBack(DynamicEventInfo& info) {
-  AskAgain(info.id);
+  AskAgainFor(info.id);
   const BaseDynamicEvent* event = GetBaseEvent(info.GetEventType());
-  auto last = DynamicEventConfigHandler::I->LoadConfigStatusEventInfo(info.GetEventType(), info.id);
+  const std::optional<DynamicEventInfo> last = DynamicEventConfigHandler::I->LoadConfigStatusEventInfo(info.GetEventType(),
+                                                                                                       info.id);
   if (!event || !last) return false;
-  TakeTables(*last, info);
+  info.TakeTablesOf(*last);
   ChooseSettings(*event, info);
   return info.CurInfo && MissingTables(*event, info).Empty();
 }

@@ -1,11 +1,12 @@
-// What the tools of developers show of the events. Nothing here changes anything.
+// DynamicEventManager.Views.cpp: texts about the events, for the panels of developers and testers. Nothing here changes an
+// event.
 #include "liveops/DynamicEventManager.h"
 
 #include "engine/core/Text.h"
 #include "liveops/DynamicEventConfigHandler.h"
 #include "liveops/eDynamicEventType.h"
 
-static constexpr const char* COLOURS[] = {"cyan", "yellow", "orange", "lime", "purple", "teal", "red"};  // by status
+static constexpr const char* COLOR_OF_STATUS[] = {"cyan", "yellow", "orange", "lime", "purple", "teal", "red"};
 
 static const BaseDynamicEvent* Named(const std::string& kind) {
   return DynamicEventManager::GetBaseEvent(Parse<eDynamicEventType>(kind, true).value_or(eDynamicEventType::None));
@@ -18,7 +19,7 @@ std::string DynamicEventManager::CheatShowEventStatus() {
     for (const BaseDynamicEvent* event : I->GetListBaseEvent())
       if (event->EventStatus() == eEventStatus(status)) names += NameOf(event->EventType()) + " / ";
     if (!names.empty())
-      text += Text::Format("<color={0}><b>{1}:</b></color> {2}\n", COLOURS[status], NameOf(eEventStatus(status)), names);
+      text += Text::Format("<color={0}><b>{1}:</b></color> {2}\n", COLOR_OF_STATUS[status], NameOf(eEventStatus(status)), names);
   }
   return text;
 }
@@ -56,10 +57,11 @@ std::string DynamicEventManager::CheatShowEventProgress(const std::string& kind)
 }
 
 const DynamicEventInfo* DynamicEventManager::CheatWindow(eDynamicEventType type) {
-  const DynamicEventInfo* found = nullptr;
+  const DynamicEventInfo* first = nullptr;
   for (const DynamicEventInfo& info : I->allEventCache) {
-    bool isOver = info.ToDate() > 0 && info.ToDate() < info.Now();
-    if (info.GetEventType() == type && !isOver && (!found || info.FromDate() < found->FromDate())) found = &info;
+    const bool isOver = info.ToDate() > 0 && info.ToDate() < info.Now();
+    if (info.GetEventType() != type || isOver) continue;
+    if (!first || info.FromDate() < first->FromDate()) first = &info;
   }
-  return found;
+  return first;
 }

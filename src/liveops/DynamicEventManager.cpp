@@ -1,3 +1,4 @@
+// DynamicEventManager.cpp: the list of managers, what a level tells them, and events that go on from the last run.
 #include "liveops/DynamicEventManager.h"
 
 #include "config/ProfileConfig.h"
@@ -23,7 +24,7 @@
 
 FIELDS_OF(DynamicEventManager)
 
-// What others ask of whichever event it concerns.
+// Lower floors of the code ask these questions. Each is passed on to all events until one of them says yes.
 static const HandIn answersOfAll = [] {
   using Kind = ePrimitiveRewardType;
   RewardKeepers::TakeForEvent = [](const PrimitiveRewardInfo& reward, eTLocationType locationType, eTEarnLocation reason) {
@@ -89,18 +90,22 @@ void DynamicEventManager::OnPreWin() {
 
 void DynamicEventManager::OnLevelWon() {
   if (!LevelEventCollect::CanCollect()) return;
-  bool isFirstTry = LevelUnlockData::I->GetWinFirstTry(LevelStatus::Now().LevelIndex - 1);
-  bool isTooLate = false, hasMissed = false;  // for what he has gathered: the event has ended, or the network has gone
+  const bool isFirstTry = LevelUnlockData::I->GetWinFirstTry(LevelStatus::Now().LevelIndex - 1);
+  // An event for which the win doesn't count loses what the level has gathered for it. The player is told why.
+  bool isLostByEnd = false, isLostByNetwork = false;
   for (BaseDynamicEvent* event : GetListBaseEvent()) {
     if (LevelEventCollect::CountsWins(*event)) {
       event->OnLevelWon(isFirstTry);
       continue;
     }
-    (event->IsAvailable() ? hasMissed : isTooLate) |= event->HasGathered();
-    LevelEventCollect::SetCollect(event->EventType(), 0);  // the result shows only what has counted
+    if (event->HasGathered()) {
+      if (event->IsAvailable()) isLostByNetwork = true;
+      else isLostByEnd = true;
+    }
+    LevelEventCollect::SetCollect(event->EventType(), 0);  // The result of the level shows only what has counted.
   }
-  if (isTooLate) TextFlyPopup::Show({.term = "EventEndedBeforeWin_Name"});
-  else if (hasMissed) TextFlyPopup::Show({.term = "EventsNeedInternet_Name"});
+  if (isLostByEnd) TextFlyPopup::Show({.term = "EventEndedBeforeWin_Name"});
+  else if (isLostByNetwork) TextFlyPopup::Show({.term = "EventsNeedInternet_Name"});
 }
 
 void DynamicEventManager::OnLevelLost() {
@@ -112,15 +117,16 @@ void DynamicEventManager::OnLevelLost() {
 void DynamicEventManager::OnLevelsLeft() {
   for (BaseDynamicEvent* event : GetListBaseEvent()) {
     event->OnLevelsLeft();
-    if (event->EventInfo && event->CanDownLoadDLCTextureNow()) event->DownloadContentDLC();  // it may have failed before
+    const bool needsPictures = event->EventInfo && event->CanDownLoadDLCTextureNow();
+    if (needsPictures) event->DownloadContentDLC();  // An earlier attempt may have failed.
   }
 }
 
-// Only levels that bring the player further count for his events.
 void DynamicEventManager::OnLevelPreload() {
   if (PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal)
     for (BaseDynamicEvent* event : GetListBaseEvent()) event->OnLevelStart();
-  if (LevelStatus::Now().LevelIndex - 1 != GameData::I->MaxLevelPlayed()) return;
+  const bool isNewestLevel = LevelStatus::Now().LevelIndex - 1 == GameData::I->MaxLevelPlayed();
+  if (!isNewestLevel) return;
   for (BaseDynamicEvent* event : GetListBaseEvent())
     if (event->IsAvailable()) event->CountPlay();
 }
@@ -128,19 +134,21 @@ void DynamicEventManager::OnLevelPreload() {
 // ---- From the last run
 
 Task<> DynamicEventManager::UpdateDynamicEventFromSave() {
-  isFinishUpdateFromSave = false;
+  hasRestoredEvents = false;
   for (BaseDynamicEvent* event : GetListBaseEvent()) {
-    eDynamicEventType type = event->EventType();
-    if (event->CurrentEventId().empty() || DynamicLiveOpsManager::IsLiveOpsEvent(type)) continue;
-    EventInfoData saved{type, DynamicEventConfigHandler::I->LoadConfigStatusEventInfo(
-                                  type, DynamicEventInfo::IdTimeModeToNormalId(event->CurrentEventId()))};
+    const eDynamicEventType type = event->EventType();
+    const std::string& window = event->CurrentEventId();
+    const bool isRestoredElsewhere = DynamicLiveOpsManager::IsLiveOpsEvent(type);  // TryLoadSaveEvent does it.
+    if (window.empty() || isRestoredElsewhere) continue;
+    const std::string line = DynamicEventInfo::IdTimeModeToNormalId(window);
+    EventInfoData saved{type, DynamicEventConfigHandler::I->LoadConfigStatusEventInfo(type, line)};
     if (!saved.eventInfo) continue;
-    // The device's clock may be wrong: which window it is stays as it was until the server tells the time.
-    saved.eventInfo->ForceIdTimeMode = event->CurrentEventId();
+    // The device's clock may be wrong, so the event stays in its window until the server tells the time.
+    saved.eventInfo->ForceIdTimeMode = window;
     saved.isLoadFromSave = true;
     HandleEvent(saved);
   }
-  double end = Clock::SinceStart() + WAIT_TIME;
-  co_await Until([end] { return !DynamicEventConfigHandler::I->IsDownloading() || Clock::SinceStart() > end; });
-  isFinishUpdateFromSave = true;
+  const double giveUpTime = Clock::SinceStart() + WAIT_TIME;
+  co_await Until([giveUpTime] { return !DynamicEventConfigHandler::I->IsDownloading() || Clock::SinceStart() > giveUpTime; });
+  hasRestoredEvents = true;
 }

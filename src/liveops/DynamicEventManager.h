@@ -1,14 +1,17 @@
-// DynamicEventManager.h: the registry of all events and offers that the server schedules. It fetches their list, chooses one
-// event of each kind, has its tables downloaded, and leads its manager through the steps of BaseDynamicEvent.h.
+// DynamicEventManager.h: the registry of all events and offers that the server schedules. It downloads the server's
+// calendar, chooses one line for each kind of event, has the tables of that line downloaded, and leads the event's manager
+// through the steps of BaseDynamicEvent.h.
 //
-// The managers stand below it in Prefabs/EventManagers.xml and are handled in that order. Each is reached by its class:
+// The managers stand below this one in Prefabs/EventManagers.xml, and are handled in that order. Each is reached by its
+// class:
 //
 //   if (MissionPassManager::I->IsAvailable()) …
 //
-//   DynamicEventManager.cpp  the registry, and events that go on from the last run
-//   .List                    the server's list, and what starts next
-//   .Handling                one event from its description to a running manager
-//   .Views                   texts for developers
+// Files:
+//   DynamicEventManager.cpp           the list of managers, what a level tells them, and events that go on from the last run
+//   DynamicEventManager.List.cpp      the calendar: which line holds for each kind, and which tables are needed when
+//   DynamicEventManager.Handling.cpp  one event, from its line to a running manager
+//   DynamicEventManager.Views.cpp     texts for developers
 #pragma once
 #include "engine/core/Semaphore.h"
 #include "framework/core/Singleton.h"
@@ -16,24 +19,24 @@
 
 class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
   FIELDS(DynamicEventManager)
-  static constexpr double WAIT_TIME = 10;  // seconds, of every wait for others
+  static constexpr double WAIT_TIME = 10;  // Seconds: the longest wait for answers of other systems.
 
-  // An event that was chosen for a kind.
+  // The line of the calendar that was chosen for a kind of event.
   struct EventInfoData {
     eDynamicEventType type{};
-    std::optional<DynamicEventInfo> eventInfo;  // none: there is no such event
-    bool isLoadFromSave = false;
-    int tag = 0;                                // bits of eEventTagType
-    std::vector<DynamicEventTagInfo> tagInfo;
+    std::optional<DynamicEventInfo> eventInfo;  // None if there is no such event now.
+    bool isLoadFromSave = false;                // The line comes from this device, not from the server.
+    int tag = 0;                                // The bits of eEventTagType: which kinds of trials the line belongs to.
+    std::vector<DynamicEventTagInfo> tagInfo;   // These trials.
   };
 
   void Awake() override;
 
   // ---- Managers
-  static BaseDynamicEvent* GetBaseEvent(eDynamicEventType type);  // none when there is none
+  static BaseDynamicEvent* GetBaseEvent(eDynamicEventType type);  // None if the kind has no manager.
   std::vector<BaseDynamicEvent*> GetListBaseEvent() const;
-  static std::string GetBaseEventId(eDynamicEventType type);
-  // Does one of them say so?
+  static std::string GetBaseEventId(eDynamicEventType type);  // The window that the player is in. Empty if there is none.
+  // Asks one manager after the other, and ends with the first that answers true.
   template <class Rule>
   static bool Any(Rule rule) {
     if (!I) return false;
@@ -41,52 +44,58 @@ class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
       if (event && rule(*event)) return true;
     return false;
   }
+  template <class Call>
+  static void ForEach(Call call) {
+    Any([&](BaseDynamicEvent& event) {
+      call(event);
+      return false;
+    });
+  }
   void OnLevelsLeft();
 
   // ---- At the start, and around the sign-in
   void RegisterAllEventList();
-  // Events that were running go on, without a network.
+  // Lets events go on that ran when the game was closed. This needs no network.
   Task<> UpdateDynamicEventFromSave();
-
-  // The player is signed in: fetches the lists of live-ops and of events, once.
+  // The player is signed in: downloads the calendar. Further calls do nothing until RestartDynamicEvent.
   Task<> UpdateDynamicEvent();
-  // He signs in anew, or has been away for hours: the next call fetches it again.
+  // The player signs in anew, or has been away for hours: the next call of UpdateDynamicEvent downloads the calendar again.
   void RestartDynamicEvent();
-  // The game has slept: what has ended meanwhile is over, and what has begun runs.
+  // The device has slept: ends the events whose time is over, and begins those whose time has come.
   void CatchUp();
-  // Until the new list is judged, and its events have their tables.
+  // True from RestartDynamicEvent until the events of the new calendar have their tables.
   bool IsUpdating() const { return isUpdating; }
 
-  // ---- The list
-  // Chooses an event of each kind, and then fetches ahead.
+  // ---- The calendar
+  // Chooses a line for each kind of event and handles it. Then downloads tables that are needed soon.
   Task<> HandleAllEventList(std::vector<DynamicEventInfo> eventList, std::vector<DynamicEventTagInfo> tagList);
-  static inline constinit Event<eDynamicEventType, const EventInfoData&> OnSetEventInfoData;
-  static inline constinit Event<> OnSetAllEventInfoData;
+  static inline constinit Event<eDynamicEventType, const EventInfoData&> OnSetEventInfoData;  // A line was chosen.
+  static inline constinit Event<> OnSetAllEventInfoData;                                      // All lines were chosen.
 
   // ---- One event. A newer call for the same kind ends those that still wait for tables
-  // What the player has of it goes on until the new tables are here.
+  // Gives the manager another line. If the event runs already, it goes on with its last line until the new tables are here.
   Task<> HandleEvent(EventInfoData infoData);
-  // With the description that it has, from the unlock condition on.
+  // Leads the event through the steps again, from CheckUnlockCondition on, with the line that it has.
   Task<> ReHandleEvent(BaseDynamicEvent* event);
-  // Settings and tables alone; ends with Running or Error.
+  // Only the last steps: settings and tables. The event runs afterwards, or has the status Error.
   Task<> DownloadContentEvent(BaseDynamicEvent* event);
-  // True when all that the event needs for this description is here.
+  // Downloads the tables of a line that are missing on this device. True if all of them are here.
   Task<bool> FetchTables(DynamicEventInfo info);
-  // New tables are refused, or can't be had: they are asked for again, and meanwhile the description takes the last ones of its line, also
-  // if they were fetched ahead of its first day. False when there are none.
+  // For a line whose new tables were refused, or can't be downloaded: they are asked for again later, and until then `info`
+  // gets the last tables of this line that were good. False if there are none.
   bool FallBack(DynamicEventInfo& info);
-  static void TakeTables(const DynamicEventInfo& from, DynamicEventInfo& info);  // and settings, but no days
-  // Has the player paid for what the present window of this line gives later?
+  // True if the player has paid in this line for rewards that come later. See BaseDynamicEvent::IsPaidAhead.
   static bool HasPaidAhead(const BaseDynamicEvent& event, const std::string& line);
-  // A window has the settings and tables that the player knows once it is over. Where he has paid ahead, newer ones may only add to them.
+  // Replaces the tables and settings of `info` by those that the event has now, if the player must keep those: when the
+  // window is over, and when the player has paid for rewards that come later.
   static void KeepTables(const BaseDynamicEvent& event, DynamicEventInfo& info);
 
-  // ---- For developers, by the name of a kind
+  // ---- For developers. `kind` is the name of an eDynamicEventType
   static std::string CheatShowEventStatus();
   static std::string CheatShowEventInfo(const std::string& kind);
   static std::string CheatShowEventConfig(const std::string& kind);
   static std::string CheatShowEventProgress(const std::string& kind);
-  // When it runs, or runs next, by the server's list; none when it doesn't.
+  // The line by which the event runs now, or runs next. None if the calendar has none.
   static const DynamicEventInfo* CheatWindow(eDynamicEventType type);
 
   static inline constinit Event<eDynamicEventType> OnEventSuccessDownload, OnEventFailDownload, OnEventNotUnlock, OnEventNotFound,
@@ -98,37 +107,47 @@ class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
   void OnLevelWon();
   void OnLevelLost();
   void OnSyncDataFromCloud();
-  void AskAgain(const std::string& eventId);
+  void OnInternetStatusChanged(bool online);
+  void OnSegmentsSettled() { areSegmentsSettled = true; }
 
+  // All lines that hold now, for each kind.
   using Candidates = Map<eDynamicEventType, std::vector<EventInfoData>>;
   Candidates FindCandidates(const std::vector<DynamicEventInfo>& eventList, const std::vector<DynamicEventTagInfo>& tagList) const;
   Task<> Choose(BaseDynamicEvent* event, std::vector<EventInfoData>& candidates, const std::vector<DynamicEventInfo>& eventList);
   Task<> FollowLine(BaseDynamicEvent* event, const std::vector<DynamicEventInfo>& eventList);
-  // By when tables of the list are needed.
+  void JudgeAgain();
+
+  // What the calendar needs next.
   struct Due {
-    std::vector<DynamicEventInfo> soon, later;
-    std::vector<DynamicEventInfo> offersByRules;  // also among the others
-    std::optional<int64_t> nextStart;  // of the next event that begins
+    std::vector<DynamicEventInfo> soon, later;    // Lines, by when their tables are needed.
+    std::vector<DynamicEventInfo> offersByRules;  // Those of DynamicLiveOpsManager. They stand in the other lists, too.
+    std::optional<int64_t> nextStart;             // When the next event begins.
   };
   static Due FindDue(const std::vector<DynamicEventInfo>& eventList);
   Task<> FetchAhead(Due due);
-  Routine CRWaitForNextEvent(int64_t startTime);
-  void JudgeAgain();
-  void OnSegmentsSettled() { isFinishUpdateLiveOps = true; }
-  void OnInternetStatusChanged(bool online);
+  Routine CRJudgeAgainAt(int64_t time);
+  void AskAgainFor(const std::string& line);
 
   Map<eDynamicEventType, Ref<BaseDynamicEvent>> registerDict;
-  Semaphore smpSlim{6};  // events that download at the same time: tables are small, and on a slow line each waits for its answer
-  Map<eDynamicEventType, int> turns;  // of the calls that handle a kind: the last one counts
-  bool isFinishUpdateFromSave = false, isFinishGetEventList = false, isFinishUpdateLiveOps = false;
+  // How often each kind was handled. A call that has waited compares this number, and ends if a newer one has begun.
+  Map<eDynamicEventType, int> turns;
+  int judgement = 0;  // How often the calendar was judged. It serves the same purpose.
+
+  bool hasRestoredEvents = false;   // UpdateDynamicEventFromSave is complete.
+  bool hasCalendar = false;         // The server has answered since the last RestartDynamicEvent.
+  bool areSegmentsSettled = false;  // It is known to which groups of players the player belongs, or that nobody can tell.
   bool isUpdating = false;
-  std::vector<DynamicEventInfo> allEventCache;  // the list as it came
-  std::vector<DynamicEventTagInfo> allTagCache;
-  int judgement = 0;  // a newer one ends those before it
-  std::optional<int64_t> nextStart;  // of an event in the list
-  RoutineHandle waitNextEventThread;
-  std::vector<std::string> missing;  // events whose tables the line has refused
+
+  std::vector<DynamicEventInfo> allEventCache;   // The calendar as the server has sent it.
+  std::vector<DynamicEventTagInfo> allTagCache;  // Its trials.
+  std::optional<int64_t> nextStart;              // When the next event of the calendar begins.
+  RoutineHandle waitForNextStart;
+
+  // Tables are small, and on a slow network each waits for its answer. So this many events download at the same time.
+  static constexpr int PARALLEL_DOWNLOADS = 6;
+  Semaphore downloads{PARALLEL_DOWNLOADS};
   static constexpr int64_t FIRST_PAUSE = 15;
-  int64_t pause = FIRST_PAUSE;  // seconds, until they are asked for again
+  int64_t pauseBeforeAskingAgain = FIRST_PAUSE;  // Seconds. It doubles with each attempt.
+  std::vector<std::string> linesWithoutTables;
   RoutineHandle askAgain;
 };

@@ -1,3 +1,4 @@
+// DynamicLiveOpsConfigHandler.cpp: downloads, checks and stores the archives of live-ops.
 #include "liveops/DynamicLiveOpsConfigHandler.h"
 
 #include "engine/data/Encoding.h"
@@ -13,7 +14,8 @@ static std::string PathOf(eDynamicLiveOpsType type, const std::string& key) {
 
 void DynamicLiveOpsConfigHandler::DownloadConfig(eDynamicLiveOpsType type, const std::string& id,
                                                  const Map<std::string, std::string>& urls) {
-  int question = ++questions;
+  questions++;
+  const int question = questions;
   downloadDict.Set(type, {question, id, urls.Count()});
   for (const auto& [key, given] : urls) {
     std::string url = given;
@@ -33,16 +35,17 @@ void DynamicLiveOpsConfigHandler::OnAnswer(eDynamicLiveOpsType type, int questio
                                            const std::string* bytes) {
   Batch* batch = Find(type, question);
   if (!batch) return;
-  bool good = bytes && ZipCompressor::IsZipBufferValid(*bytes) &&
-              Guarded("reading a live-ops archive", [&] { ZipCompressor::DecompressBuffer(*bytes, encPw); });
-  if (good) batch->files.Set(key, *bytes);
+  const bool isReadable = bytes && ZipCompressor::IsZipBufferValid(*bytes) &&
+                          Guarded("reading a live-ops archive", [&] { ZipCompressor::DecompressBuffer(*bytes, encPw); });
+  if (isReadable) batch->files.Set(key, *bytes);
   else batch->failed = true;
-  if (--batch->waiting > 0) return;
+  batch->waiting--;
+  if (batch->waiting > 0) return;
   if (batch->failed) End(type);
   else Store(type, *batch);
 }
 
-// They come while the game starts: it doesn't stand still for the disk.
+// Archives arrive while the game starts. It doesn't wait for the disk.
 void DynamicLiveOpsConfigHandler::Store(eDynamicLiveOpsType type, Batch& batch) {
   batch.waiting = batch.files.Count();
   Files::MakeFolder(Files::DataFolder() + "DynamicLiveOps/" + NameOf(type));
@@ -56,8 +59,9 @@ void DynamicLiveOpsConfigHandler::Store(eDynamicLiveOpsType type, Batch& batch) 
 void DynamicLiveOpsConfigHandler::OnStored(eDynamicLiveOpsType type, int question, bool written) {
   Batch* batch = Find(type, question);
   if (!batch) return;
-  batch->failed |= !written;
-  if (--batch->waiting == 0) End(type);
+  if (!written) batch->failed = true;
+  batch->waiting--;
+  if (batch->waiting == 0) End(type);
 }
 
 void DynamicLiveOpsConfigHandler::End(eDynamicLiveOpsType type) {

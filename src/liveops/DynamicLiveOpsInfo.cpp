@@ -1,3 +1,4 @@
+// DynamicLiveOpsInfo.cpp: whether an entry of the live-ops list holds now.
 #include "liveops/DynamicLiveOpsInfo.h"
 
 #include "engine/core/Text.h"

@@ -1,4 +1,5 @@
-// DynamicLiveOpsInfo.h: a live-op as the server describes it: content for a group of systems, such as the rules of segments.
+// DynamicLiveOpsInfo.h: an entry of the server's list of live-ops. It names content for the game, such as the rules that
+// sort players into segments.
 #pragma once
 #include "liveops/DynamicEventInfo.h"
 #include "online/records/ServerRecords.h"
@@ -8,12 +9,12 @@ struct DynamicLiveOpsInfo {
   std::string id;
   int applyVerFrom = 0, applyVerTo = 0;
   int64_t lastupdate = 0;
-  int64_t fromDate = 0, toDate = 0;  // on the player's clock; an end of 0 is none
+  int64_t fromDate = 0, toDate = 0;  // On the player's wall clock. An end of 0 means that there is none.
   std::string status, type;
   int ver = 0;
   DynamicEventKeys info;
 
-  // None for a name that is not exactly that of a type.
+  // None if `type` isn't exactly the name of a type.
   eDynamicLiveOpsType GetType() const { return Parse<eDynamicLiveOpsType>(type).value_or(eDynamicLiveOpsType::None); }
   bool IsActive() const;
 };

@@ -1,3 +1,4 @@
+// DynamicLiveOpsManager.Offers.cpp: offers by rules. See the head of DynamicLiveOpsManager.h for their steps.
 #include "liveops/DynamicLiveOpsManager.h"
 
 #include "engine/core/DateTime.h"
@@ -13,7 +14,7 @@
 
 static constexpr int64_t DAY = 86400;
 
-// Where each kind of offer may be triggered.
+// The kinds of offers that come by rules, with the place where each may be triggered.
 static const Map<eDynamicEventType, std::string> sTriggerLocation = {{eDynamicEventType::HardLevel, "enterPopup/PrePlayPopup"},
                                                                      {eDynamicEventType::RemoveAds, "enterMainMenu"},
                                                                      {eDynamicEventType::OfferTravelDeal, "enterMainMenu"}};
@@ -22,9 +23,9 @@ bool DynamicLiveOpsManager::IsLiveOpsEvent(eDynamicEventType type) { return sTri
 
 static BaseLiveOpsEvent* ManagerOf(eDynamicEventType type) { return dynamic_cast<BaseLiveOpsEvent*>(BaseDynamicEvent::Find(type)); }
 
-// ---- What the server says
+// ---- The rules, and the lines of the calendar that hold the tables
 
-// False when a date or number can't be read: then all stays as it was.
+// False if a date or number can't be read. Then the last rules stay.
 bool DynamicLiveOpsManager::SetRules(const std::vector<GOfferSettings>& settings) {
   return Guarded("the rules of offers", [&] {
     std::vector<LiveOpsEventData> rules;
@@ -34,15 +35,16 @@ bool DynamicLiveOpsManager::SetRules(const std::vector<GOfferSettings>& settings
   });
 }
 
-// New rules have come, or those of the last run. Where they can't be read, the last ones that could stay in force, over all starts.
+// Rules have arrived from the server, or from the last run of the game. If they can't be read, the last good ones hold,
+// which are saved for that.
 void DynamicLiveOpsManager::OnRulesUpdated(eDynamicLiveOpsType type, bool onlineData) {
-  std::string& known = Data.liveopsEventData.table;
+  std::string& lastGoodTable = Data.liveopsEventData.table;
   if (SetRules(LiveOpsAPIsImpl::I->GetOfferSettings())) {
     knowsRules = LiveOpsAPIsImpl::I->HasOfferSettings();
-    if (knowsRules) known = LiveOpsAPIsImpl::I->OfferTable();
+    if (knowsRules) lastGoodTable = LiveOpsAPIsImpl::I->OfferTable();
     SetDataChanged();
-  } else if (!knowsRules && !known.empty()) {
-    knowsRules = SetRules(GOfferSettings::ReadTable(known));
+  } else if (!knowsRules && !lastGoodTable.empty()) {
+    knowsRules = SetRules(GOfferSettings::ReadTable(lastGoodTable));
   }
   if (!onlineData && !knowsEvents) TryLoadSaveEvent();
   UpdateLiveOpsEvents();
@@ -55,32 +57,38 @@ void DynamicLiveOpsManager::OnAllEventDownloaded(const std::vector<DynamicEventI
   UpdateLiveOpsEvents();
 }
 
-// What the server has taken off isn't sold at the next start without a network either.
+// Lines that are missing in the calendar are saved as inactive, so that the next start without a network doesn't sell by
+// them.
 void DynamicLiveOpsManager::ForgetOthers(eDynamicEventType type, const std::vector<DynamicEventInfo>& eventList) {
-  std::vector<DynamicEventInfo> gone;
-  for (const ConfigStatusData& status : DynamicEventConfigHandler::I->LoadListConfigStatus(type))
-    if (status.info.IsStatusActive() && !std::ranges::count(eventList, status.eventId, &DynamicEventInfo::id))
-      gone.push_back(status.info);
-  for (DynamicEventInfo& info : gone) {
+  std::vector<DynamicEventInfo> missing;
+  for (const ConfigStatusData& saved : DynamicEventConfigHandler::I->LoadListConfigStatus(type)) {
+    const bool isListed = std::ranges::count(eventList, saved.eventId, &DynamicEventInfo::id) > 0;
+    if (saved.info.IsStatusActive() && !isListed) missing.push_back(saved.info);
+  }
+  for (DynamicEventInfo& info : missing) {
     info.status.clear();
     DynamicEventConfigHandler::I->Remember(type, info);
   }
 }
 
-// Without a network: events whose tables are all on this device.
+static bool HasAllTables(const ConfigStatusData& saved, const DynamicEventKeys& settings, const BaseDynamicEvent& event) {
+  return std::ranges::all_of(settings.keys, [&](const DynamicEventKeyValue& setting) {
+    const bool isTable = event.KeyUrlDict.Contains(setting.key);
+    const DownloadEventConfig* file = saved.Find(setting.key);
+    return !isTable || (file && file->Status == eEventDownloadStatus::Successed);
+  });
+}
+
+// Without a network, the lines of the last run count if all their tables are on this device.
 void DynamicLiveOpsManager::TryLoadSaveEvent() {
   for (const auto& [type, location] : sTriggerLocation) {
     const BaseLiveOpsEvent* event = ManagerOf(type);
     if (!event) continue;
-    for (const ConfigStatusData& status : DynamicEventConfigHandler::I->LoadListConfigStatus(type)) {
-      DynamicEventInfo info = status.info;
+    for (const ConfigStatusData& saved : DynamicEventConfigHandler::I->LoadListConfigStatus(type)) {
+      DynamicEventInfo info = saved.info;
       info.SetCurrentInfo("");
-      bool complete = info.CurInfo && info.IsStatusActive() &&
-                      std::all_of(info.CurInfo->keys.begin(), info.CurInfo->keys.end(), [&](const DynamicEventKeyValue& pair) {
-        const DownloadEventConfig* file = status.Find(pair.key);
-        return !event->KeyUrlDict.Contains(pair.key) || (file && file->Status == eEventDownloadStatus::Successed);
-      });
-      if (complete) dynamicEventList.push_back(info);
+      const bool isComplete = info.CurInfo && info.IsStatusActive() && HasAllTables(saved, *info.CurInfo, *event);
+      if (isComplete) dynamicEventList.push_back(info);
     }
   }
   knowsEvents = !dynamicEventList.empty();
@@ -105,38 +113,40 @@ const DynamicEventInfo* DynamicLiveOpsManager::FindTables(const std::string& eve
 
 // ---- Runs
 
-// A run from the future began while the device's clock was ahead. It is over, or none would come until then; the next one may
-// come tomorrow. Only weekends are set up days before.
-static void CheckClock(EventSave& save) {
-  int64_t latest = TimeOnline::WallClock() + (save.isNew ? 7 * DAY : 0);
-  if (!TimeOnline::IsServerTimeReady() || save.startTime <= latest) return;
+// A run that begins in the future was started while the device's clock was ahead. It ends now, or no other could come until
+// then. The next run may come tomorrow. Only offers for weekends are started days before they begin.
+static void EndRunFromFuture(EventSave& save) {
+  const int64_t latestStart = TimeOnline::WallClock() + (save.isNew ? 7 * DAY : 0);
+  const bool isFromFuture = TimeOnline::IsServerTimeReady() && save.startTime > latestStart;
+  if (!isFromFuture) return;
   save.endDay = std::min(save.endDay, int(TimeOnline::DateTimeZoneNow().DayNumber()));
-  save.startTime = save.eventLink = 0;
+  save.startTime = 0;
+  save.eventLink = 0;
   save.isEnd = true;
 }
 
 void DynamicLiveOpsManager::UpdateLiveOpsEvents() {
   if (!knowsEvents || !knowsRules || isUpdating) return;
-  isUpdating = true;  // what events report meanwhile is seen by the next update
+  isUpdating = true;  // Managers may report something while they are updated. The next update sees that.
   Guarded("the offers by rules", [this] {
-    Map<eDynamicEventType, RulesInPlay> inPlay = FindRulesInPlay();
-    auto& saves = Data.liveopsEventData.activeEventDict;
+    const Map<eDynamicEventType, RulesInPlay> inPlay = FindRulesInPlay();
+    Map<eDynamicEventType, EventSave>& runs = Data.liveopsEventData.activeEventDict;
     for (const auto& [type, rules] : inPlay)
-      if (!saves.Contains(type)) saves[type].isEnd = true;
-    for (auto& [type, save] : saves) {
-      RulesInPlay rules = inPlay.Get(type);
-      CheckClock(save);
-      if (!save.isEnd) CheckRun(save, rules);
-      if (save.isEnd) StartRun(type, save, rules);
-      if (save.isEnd) Close(type);
-      else HandOver(type, save);
+      if (!runs.Contains(type)) runs[type].isEnd = true;
+    for (auto& [type, run] : runs) {
+      const RulesInPlay rules = inPlay.Get(type);
+      EndRunFromFuture(run);
+      if (!run.isEnd) EndRunIfOver(run, rules);
+      if (run.isEnd) TryStartRun(type, run, rules);
+      if (run.isEnd) Close(type);
+      else HandOver(type, run);
     }
     SetDataChanged();
   });
   isUpdating = false;
 }
 
-// Bought, and never to come again.
+// True if the player has bought the offer, and the rule says that it comes only once.
 bool DynamicLiveOpsManager::IsUsedUp(const LiveOpsEventData& rule) const {
   const std::vector<std::string>& onetimeList = Data.liveopsEventData.onetimeList;
   return !rule.onetimeId.empty() && std::count(onetimeList.begin(), onetimeList.end(), rule.onetimeId);
@@ -148,124 +158,142 @@ Map<eDynamicEventType, RulesInPlay> DynamicLiveOpsManager::FindRulesInPlay() con
   int64_t now = TimeOnline::WallClock();
   Map<eDynamicEventType, RulesInPlay> inPlay;
   for (const LiveOpsEventData& rule : liveopsEventList) {
-    if (!IsLiveOpsEvent(rule.eventType) || now >= rule.endDate || !rule.CanValidateSegment(paySegment, activitySegment)) continue;
-    // One that is used up makes room for later ones, unless it still runs or its chain goes on.
-    const EventSave* save = Data.liveopsEventData.activeEventDict.Find(rule.eventType);
-    bool runs = save && !save->isEnd && (save->eventId == rule.eventId || save->eventLink == rule.eventId);
-    if (IsUsedUp(rule) && !runs && rule.nextEvent == 0) continue;
+    const bool isForPlayer = rule.CanValidateSegment(paySegment, activitySegment);
+    if (!IsLiveOpsEvent(rule.eventType) || now >= rule.endDate || !isForPlayer) continue;
+    // A rule that is used up makes room for later ones, unless it still runs or another rule follows it.
+    const EventSave* run = Data.liveopsEventData.activeEventDict.Find(rule.eventType);
+    const bool isRunning = run && !run->isEnd && (run->eventId == rule.eventId || run->eventLink == rule.eventId);
+    if (IsUsedUp(rule) && !isRunning && rule.nextEvent == 0) continue;
     inPlay[rule.eventType].Add(rule, FindTables(rule.eventName) != nullptr);
   }
   return inPlay;
 }
 
-// Its time may be over, or its rules gone. When none of its kind is in play now, the next one will be on when they are back.
-void DynamicLiveOpsManager::CheckRun(EventSave& save, const RulesInPlay& rules) {
+// Ends a run whose time is over, or whose rules are gone. If no rule of its kind is in play now, the run's id is kept, so
+// that the next rule of the chain follows when the rules are back.
+void DynamicLiveOpsManager::EndRunIfOver(EventSave& save, const RulesInPlay& rules) {
   const LiveOpsEventData* content = rules.Find(save.eventLink);
-  bool goesOn = rules.Find(save.eventId) && content && FindTables(content->eventName);
-  if (goesOn && TimeOnline::WallClock() <= save.endTime) return;
+  const bool hasRules = rules.Find(save.eventId) && content && FindTables(content->eventName);
+  if (hasRules && TimeOnline::WallClock() <= save.endTime) return;
   if (!rules.IsEmpty() && !rules.Find(save.eventId)) save.eventId = 0;
   save.eventLink = 0;
   save.isEnd = true;
 }
 
 namespace {
-struct Window {
+struct RunTime {
   int64_t start, end;
 };
-// On the player's clock: weekends from Saturday on, others from today's midnight.
-Window WindowOf(const LiveOpsEventData& rule) {
-  DateTime today = TimeOnline::DateTimeZoneNow().Date();
-  int64_t start = today.Seconds();
+
+// When a run that is started today begins and ends, on the player's wall clock. Offers for weekends begin on Saturday, all
+// others today.
+RunTime RunTimeOf(const LiveOpsEventData& rule) {
+  constexpr int SUNDAY = 0, SATURDAY = 6;
+  const DateTime today = TimeOnline::DateTimeZoneNow().Date();
+  const int64_t start = today.Seconds();
   switch (rule.timeMode) {
     case LiveOpsEventData::eTimeMode::None: return {start, rule.endDate};
     case LiveOpsEventData::eTimeMode::Daily: return {start, start + rule.timeValue * DAY - 1};
     case LiveOpsEventData::eTimeMode::Weekend: break;
   }
-  if (today.Weekday() == 0) return {start, start + DAY - 1};
-  int64_t saturday = start + (6 - today.Weekday()) * DAY;
+  if (today.Weekday() == SUNDAY) return {start, start + DAY - 1};
+  const int64_t saturday = start + (SATURDAY - today.Weekday()) * DAY;
   return {saturday, saturday + 2 * DAY - 1};
 }
 }  // namespace
 
-void DynamicLiveOpsManager::StartRun(eDynamicEventType type, EventSave& save, const RulesInPlay& rules) {
-  const LiveOpsEventData* rule = rules.After(save.eventId);
-  if (!rule) return;
-
-  if (IsUsedUp(*rule)) return;
-  if (type == eDynamicEventType::RemoveAds && AdsManager::I->IsAdsRemoved()) return;
-  if (rule->reqNewDay && save.endDay >= int(TimeOnline::DateTimeZoneNow().DayNumber())) return;
-  if (rule->reqNewLevel && save.endLevel >= GameData::I->MaxLevelPlayed()) return;
-  if (!rule->CanStartByCondition(GameData::I->DayPlayed())) return;
-
-  Window window = WindowOf(*rule);
-  int64_t now = TimeOnline::WallClock();
-  if (rule->duration > 0 && window.end - now > EventShowMinDuration && now + rule->duration > window.end) return;
-  const LiveOpsEventData* content = rule->isLinkEvent ? rules.Find(rule->GetLinkEvent()) : rule;
-  if (!content || IsUsedUp(*content)) return;
-
-  int endLevel = save.endLevel, endDay = save.endDay;
-  save = {};
-  save.endLevel = endLevel;
-  save.endDay = endDay;
-  save.eventId = rule->eventId;
-  save.eventLink = content->eventId;
-  save.startTime = window.start;
-  save.endTime = window.end;
-  save.eventName = content->eventName + DateTime(window.start * DateTime::SECOND).Format("yyyy-MM-dd");
+bool DynamicLiveOpsManager::CanStart(const LiveOpsEventData& rule, const EventSave& lastRun) const {
+  if (IsUsedUp(rule)) return false;
+  if (rule.eventType == eDynamicEventType::RemoveAds && AdsManager::I->IsAdsRemoved()) return false;
+  if (rule.reqNewDay && lastRun.endDay >= int(TimeOnline::DateTimeZoneNow().DayNumber())) return false;
+  if (rule.reqNewLevel && lastRun.endLevel >= GameData::I->MaxLevelPlayed()) return false;
+  if (!rule.CanStartByCondition(GameData::I->DayPlayed())) return false;
+  const RunTime time = RunTimeOf(rule);
+  const int64_t now = TimeOnline::WallClock();
+  const bool wouldBeCutShort = rule.duration > 0 && now + rule.duration > time.end;
+  return !wouldBeCutShort || time.end - now <= EventShowMinDuration;
 }
 
-// Nothing more is sold by a run that is over, and none has followed it.
+// Begins the run that follows the last one, if its rule allows it now. `save` holds the last run.
+void DynamicLiveOpsManager::TryStartRun(eDynamicEventType type, EventSave& save, const RulesInPlay& rules) {
+  const LiveOpsEventData* rule = rules.After(save.eventId);
+  if (!rule || !CanStart(*rule, save)) return;
+  const LiveOpsEventData* content = rule->isLinkEvent ? rules.Find(rule->DrawLinkEvent()) : rule;
+  if (!content || IsUsedUp(*content)) return;
+
+  const RunTime time = RunTimeOf(*rule);
+  EventSave run;
+  run.endLevel = save.endLevel;
+  run.endDay = save.endDay;
+  run.eventId = rule->eventId;
+  run.eventLink = content->eventId;
+  run.startTime = time.start;
+  run.endTime = time.end;
+  run.eventName = content->eventName + DateTime(time.start * DateTime::SECOND).Format("yyyy-MM-dd");
+  save = run;
+}
+
+// The last run is over, and no other has followed it: its manager sells nothing more.
 void DynamicLiveOpsManager::Close(eDynamicEventType type) {
   BaseLiveOpsEvent* event = ManagerOf(type);
   if (event && event->EventStatus() == eEventStatus::Running) event->SetEventStatus(eEventStatus::Closed);
 }
 
-// Its manager leads it from here on, as any event.
+// Gives the run to the offer's manager, which leads it from here on as any event.
 void DynamicLiveOpsManager::HandOver(eDynamicEventType type, EventSave& save) {
   const LiveOpsEventData* rule = FindRule(save.eventLink);
-  const DynamicEventInfo* tables = rule ? FindTables(rule->eventName) : nullptr;
+  const DynamicEventInfo* line = rule ? FindTables(rule->eventName) : nullptr;
   BaseLiveOpsEvent* event = ManagerOf(type);
-  if (!tables || !event) return;
+  if (!line || !event) return;
   event->LiveOpsDuration = save.canTrigger ? rule->duration : 0;
-  DynamicEventManager::EventInfoData run{type, *tables, save.isNew};  // one that goes on has tables to lose
-  run.eventInfo->ForceIdTimeMode = save.eventName;
+  // A new run takes its line at once. One that goes on keeps its tables until newer ones are here.
+  DynamicEventManager::EventInfoData infoData{.type = type, .eventInfo = *line, .isLoadFromSave = save.isNew};
+  infoData.eventInfo->ForceIdTimeMode = save.eventName;
   if (save.isNew) {
-    if (!tables->IsEventActive() || TimeOnline::WallClock() < save.startTime) return;
+    const bool hasBegun = line->IsEventActive() && TimeOnline::WallClock() >= save.startTime;
+    if (!hasBegun) return;
     event->BeginAnew();
-    DynamicEventManager::I->HandleEvent(run);
+    DynamicEventManager::I->HandleEvent(infoData);
     save.isNew = false;
     save.endDay = int(DateTime(save.endTime * DateTime::SECOND).DayNumber());
-  } else if (event->EventStatus() == eEventStatus::Unknown || event->EventStatus() == eEventStatus::Error ||
-             event->EventInfo->id != tables->id || event->EventInfo->ver != tables->ver) {
-    DynamicEventManager::I->HandleEvent(run);  // the game was started again, or there are newer tables
+  } else {
+    // The manager must take the line again after a new start of the game, and if there are newer tables.
+    const eEventStatus status = event->EventStatus();
+    const bool isIdle = status == eEventStatus::Unknown || status == eEventStatus::Error;
+    if (isIdle || event->EventInfo->id != line->id || event->EventInfo->ver != line->ver)
+      DynamicEventManager::I->HandleEvent(infoData);
   }
   if (save.canTrigger) event->OnEventTriggered();
 }
 
 // ---- Triggers
 
+bool DynamicLiveOpsManager::IsShownToday(const LiveOpsEventData& rule) const {
+  return std::ranges::count(listEventTriggeredInToday, rule.eventId) > 0;
+}
+
 std::vector<LiveOpsEventData> DynamicLiveOpsManager::CanTrigger(const std::string& location, int levelIndex) {
   UpdateLiveOpsEvents();
   std::vector<LiveOpsEventData> triggered;
-  int newest = GameData::I->MaxLevelPlayed(), days = GameData::I->DayPlayed();
-  bool inTeam = !OnlineManager::I->Data.CacheTeamid.empty();
+  const int newestLevel = GameData::I->MaxLevelPlayed();
+  const int level = levelIndex < 0 ? newestLevel : levelIndex;
+  const int days = GameData::I->DayPlayed();
+  const bool isInTeam = !OnlineManager::I->Data.CacheTeamid.empty();
   for (const auto& [type, place] : sTriggerLocation) {
-    EventSave* save = place == location ? Data.liveopsEventData.activeEventDict.Find(type) : nullptr;
-    const LiveOpsEventData* rule = save ? FindRule(save->eventLink) : nullptr;
+    const EventSave* run = place == location ? Data.liveopsEventData.activeEventDict.Find(type) : nullptr;
+    const LiveOpsEventData* rule = run ? FindRule(run->eventLink) : nullptr;
     BaseLiveOpsEvent* event = ManagerOf(type);
-    if (!rule || !event || save->isBought || save->isEnd || save->isNew || !event->IsEventReady(false)) continue;
-    if (!rule->persistent && std::count(listEventTriggeredInToday.begin(), listEventTriggeredInToday.end(), rule->eventId))
-      continue;
-    if (!save->canTrigger) {
-      if (!rule->CanTriggerByCondition(levelIndex < 0 ? newest : levelIndex, newest + 1, inTeam, GameData::I->Coin(), days))
-        continue;
+    if (!rule || !event) continue;
+    const bool isOnSale = !run->isBought && !run->isEnd && !run->isNew && event->IsEventReady(false);
+    if (!isOnSale || (IsShownToday(*rule) && !rule->persistent)) continue;
+    if (!run->canTrigger) {
+      if (!rule->CanTriggerByCondition(level, newestLevel + 1, isInTeam, GameData::I->Coin(), days)) continue;
       if (!rule->TryActiveBySegment(UserSegment::Payment(), UserSegment::Activity())) continue;
       if (!event->BeginsWithPopup()) Begin(type);
     }
     triggered.push_back(*rule);
   }
-  std::stable_sort(triggered.begin(), triggered.end(),
-                   [](const LiveOpsEventData& a, const LiveOpsEventData& b) { return a.displayOrder < b.displayOrder; });
+  std::ranges::stable_sort(triggered, {}, &LiveOpsEventData::displayOrder);
   return triggered;
 }
 
@@ -294,10 +322,14 @@ void DynamicLiveOpsManager::OnLiveOpsEventPurchase(eDynamicEventType type, const
   if (!save || save->isEnd) return;
   save->isBought = true;
   SetDataChanged();
-  const LiveOpsEventData *rule = FindRule(save->eventLink), *drawnBy = FindRule(save->eventId);
-  for (const LiveOpsEventData* bought : {rule, drawnBy})
-    if (bought && !bought->onetimeId.empty() && !IsUsedUp(*bought)) Data.liveopsEventData.onetimeList.push_back(bought->onetimeId);
-  if (!rule || rule->iapEnd) OnLiveOpsEventEnded(type, eventName);
+  // Both the rule that runs and the one whose content it shows may allow only one purchase.
+  const LiveOpsEventData* content = FindRule(save->eventLink);
+  const LiveOpsEventData* running = FindRule(save->eventId);
+  for (const LiveOpsEventData* bought : {content, running}) {
+    const bool mustBeNoted = bought && !bought->onetimeId.empty() && !IsUsedUp(*bought);
+    if (mustBeNoted) Data.liveopsEventData.onetimeList.push_back(bought->onetimeId);
+  }
+  if (!content || content->iapEnd) OnLiveOpsEventEnded(type, eventName);
 }
 
 void DynamicLiveOpsManager::OnLiveOpsEventShowStartup(eDynamicEventType type) {

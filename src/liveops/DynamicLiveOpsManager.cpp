@@ -1,3 +1,4 @@
+// DynamicLiveOpsManager.cpp: the server's list of live-ops, and the player's habits.
 #include "liveops/DynamicLiveOpsManager.h"
 
 #include "engine/core/DeviceInfo.h"
@@ -33,7 +34,7 @@ void DynamicLiveOpsManager::RefreshLocalData(bool onlineData, bool isOnlineDataU
 // ---- The server's list
 
 Task<> DynamicLiveOpsManager::UpdateDynamicLiveOps() {
-  if (isFinishGetLiveOpsList) co_return;
+  if (hasLiveOpsList) co_return;
   co_await Until([] { return AuthenManager::IsAuthenedGuest(); });
   std::optional<DynamicLiveOpsData> reply;
   if (ServerStatusChecker::IsServerActive()) {
@@ -49,7 +50,7 @@ Task<> DynamicLiveOpsManager::UpdateDynamicLiveOps() {
     co_return;
   }
   if (reply->serverTime > 0) TimeOnline::UpdateServerTime(reply->serverTime);
-  isFinishGetLiveOpsList = true;
+  hasLiveOpsList = true;
   RefreshLiveOpsList(reply->data);
 }
 
@@ -63,22 +64,22 @@ void DynamicLiveOpsManager::RefreshLiveOpsList(const std::vector<DynamicLiveOpsI
   for (const auto& [type, handler] : registerLiveOpsDict) {
     const DynamicLiveOpsInfo* info = newest.Get(type);
     LocalDynamicLiveOpsInfo* local = FindLocal(type);
+    if (!info && !local) {
+      OnEventSegmentDataFailed();  // Without any content, nobody can tell the player's segments.
+      continue;
+    }
     if (!info) {
-      if (!local) {
-        OnEventSegmentDataFailed();  // there are none
-        continue;
-      }
       Data.infos.erase(Data.infos.begin() + (local - Data.infos.data()));
       handler->OnInactive();
       OnLiveOpsUpdated(type, true);
       continue;
     }
-    // What is here stays in use until the new content has come, also under another id.
-    bool unchanged = local && local->config.id == info->id && local->config.ver >= info->ver &&
-                     local->status == eEventStatus::Running;
+    // The content on this device stays in use until the new one has arrived, even if that has another id.
+    const bool isUnchanged = local && local->config.id == info->id && local->config.ver >= info->ver &&
+                             local->status == eEventStatus::Running;
     if (!local) local = &Data.infos.emplace_back();
     local->config = *info;
-    if (unchanged) {
+    if (isUnchanged) {
       handler->RefreshLocalData(true, true);
     } else {
       local->status = eEventStatus::Updating;
@@ -110,6 +111,7 @@ void DynamicLiveOpsManager::DownloadFailed(eDynamicLiveOpsType type) {
 // ---- The record
 
 void DynamicLiveOpsManager::SetStatData(const ProfileStatDataInfo& stat) {
+  // The server has the same values under other names.
   SegData() = {stat.firstPlayTime, stat.firstPayTime,  stat.lastPayTime,       stat.lastMonthUpdate, stat.totalPrice,
                stat.maxPricePay,   stat.monthPayCount, stat.lastMonthPayCount, stat.firstRVTime,     stat.lastRVTime,
                stat.totalRV,       stat.totalRVDay,    stat.maxRVDay,          stat.lastOpenTime,    stat.lastCloseTime};
@@ -117,8 +119,10 @@ void DynamicLiveOpsManager::SetStatData(const ProfileStatDataInfo& stat) {
 }
 
 void DynamicLiveOpsManager::UpdateProfileData() {
-  int64_t now = TimeOnline::Stopwatch();
-  if (std::exchange(SegData().lastCloseGameTime, now) != now) SetDataChanged();
+  const int64_t now = TimeOnline::Stopwatch();
+  if (SegData().lastCloseGameTime == now) return;
+  SegData().lastCloseGameTime = now;
+  SetDataChanged();
 }
 
 std::string DynamicLiveOpsManager::GetData() { return Json::Write(Data); }

@@ -1,10 +1,14 @@
-// DynamicLiveOpsManager.h: content and offers that are set up for groups of players while the game is out.
+// DynamicLiveOpsManager.h: live-ops, which is content that the server sets up for groups of players, and offers by rules.
 //
-//   .cpp     the server's list of live-ops; a handler for each type takes their content
-//   .Offers  offers by rules: which one is on, and when it is triggered
+//   DynamicLiveOpsManager.cpp         the server's list of live-ops. A handler for each type takes their content.
+//   DynamicLiveOpsManager.Offers.cpp  offers by rules: which one is on, and when it is triggered.
 //
-// An offer by rules: a rule starts a run (EventSave), its manager gets the tables of the server's event, and CanTrigger shows it
-// to the player at a fitting moment. The manager reports its end and its purchase.
+// An offer by rules comes when it fits the player, such as before a hard level. It takes these steps:
+//   1. A rule (LiveOpsEventData) begins a run, which is saved as EventSave. No more than one run of each kind is on.
+//   2. The offer's manager (BaseLiveOpsEvent) gets the line of the server's calendar that holds the tables, and then goes
+//      through the same steps as any event.
+//   3. The home and the level popup ask CanTrigger at fitting moments. If the rule's conditions hold, the offer is shown.
+//   4. The manager reports a purchase and the end.
 #pragma once
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
@@ -17,83 +21,96 @@ struct ProfileStatDataInfo;
 class IDynamicLiveOpsData {
  public:
   virtual ~IDynamicLiveOpsData() = default;
-  // A new or newer one: its status becomes Updating while content is fetched, else Error.
+  // The server has new content. The handler downloads it, or sets the status to Error.
   virtual void OnUpdateConfig(LocalDynamicLiveOpsInfo& info) = 0;
-  // Reads the content that is on this device. `onlineData`: the server has just named it; `isOnlineDataUnchanged`: and it is
-  // what was read before.
+  // Reads the content that is on this device. `onlineData`: the server has just said that this is the newest.
+  // `isOnlineDataUnchanged`: it is also the content that was read before.
   virtual void RefreshLocalData(bool onlineData, bool isOnlineDataUnchanged) = 0;
   virtual void OnFailDownload() = 0;
   virtual void OnFailRequest() = 0;
-  virtual void OnInactive() = 0;  // the server has it no more
+  virtual void OnInactive() = 0;  // The server no longer has such content.
 };
 
 class DynamicLiveOpsManager : public SingletonMono<DynamicLiveOpsManager>, public ISaveData {
   FIELDS(DynamicLiveOpsManager)
-  static constexpr int64_t EventShowMinDuration = 900;  // seconds: with less left, an offer may be cut short
+  // Seconds. An offer doesn't begin if its time would be cut short, unless so little is left that a full one can't come any
+  // more.
+  static constexpr int64_t EventShowMinDuration = 900;
   DynamicLiveOpsDataSave Data;
 
-  static inline constinit Event<eDynamicLiveOpsType, bool> OnLiveOpsUpdated;  // content was read; is it the server's newest?
-  // The player's segments are known, or can't be had now.
+  // Content was read. The second argument is true if the server has just said that it is the newest.
+  static inline constinit Event<eDynamicLiveOpsType, bool> OnLiveOpsUpdated;
+  // It is known to which segments (groups of players) the player belongs, or that this can't be found out now.
   static inline constinit Event<> OnEventSegmentDataReady, OnEventSegmentDataFailed;
 
   // ---- The start
-  // `configPw` opens protected archives.
+  // `configPw` is the password of protected archives.
   void Init(const std::string& configPw);
   void CheckRegisterLiveOpsList();
   void RegisterLiveOps(eDynamicLiveOpsType type, IDynamicLiveOpsData* handler) { registerLiveOpsDict.Set(type, handler); }
   void RefreshLocalData(bool onlineData, bool isOnlineDataUnchanged);
 
-  // ---- The server's list, once after the sign-in
+  // ---- The server's list
+  // Downloads the list after the sign-in. Further calls do nothing until RestartDynamicLiveOps.
   Task<> UpdateDynamicLiveOps();
-  void RestartDynamicLiveOps() { isFinishGetLiveOpsList = false; }
+  void RestartDynamicLiveOps() { hasLiveOpsList = false; }
   void RefreshLiveOpsList(const std::vector<DynamicLiveOpsInfo>& list);
   void DownloadSuccessed(eDynamicLiveOpsType type, const std::string& id);
   void DownloadFailed(eDynamicLiveOpsType type);
-  LocalDynamicLiveOpsInfo* FindLocal(eDynamicLiveOpsType type);  // none when there is none
+  LocalDynamicLiveOpsInfo* FindLocal(eDynamicLiveOpsType type);  // None if this device has nothing of this type.
 
   // ---- The player's habits
   LiveOpsUserProfile& SegData() { return Data.profileData; }
-  void SetStatData(const ProfileStatDataInfo& profileStat);  // from the cloud
-  void UpdateProfileData();                                  // he leaves now
+  void SetStatData(const ProfileStatDataInfo& profileStat);  // Takes over the habits that the cloud has.
+  void UpdateProfileData();  // Notes that the player leaves the game now.
 
   // ---- Offers by rules
+  // True for kinds that come by rules. All other kinds follow the calendar alone.
   static bool IsLiveOpsEvent(eDynamicEventType type);
-  // The server's events that hold their tables.
+  // `eventList` holds the lines of the calendar that are for offers by rules. Their tables are on this device.
   void OnAllEventDownloaded(const std::vector<DynamicEventInfo>& eventList);
+  // Begins and ends runs, as the rules say now.
   void UpdateLiveOpsEvents();
-  // What to show at this place ("enterMainMenu", "enterPopup/PrePlayPopup"), the most important first. A level index below 0
-  // stands for the newest level.
+  // The offers to show at this place ("enterMainMenu", "enterPopup/PrePlayPopup"), the most important first. This begins
+  // the time of those that are triggered now. `levelIndex` below 0 stands for the newest level.
   std::vector<LiveOpsEventData> CanTrigger(const std::string& location, int levelIndex);
-  // The time of one that begins with its popup.
+  // Begins the time of an offer whose popup opens now. See BaseLiveOpsEvent::BeginsWithPopup.
   void Begin(eDynamicEventType type);
   void OnLiveOpsEventEnded(eDynamicEventType type, const std::string& eventName);
   void OnLiveOpsEventPurchase(eDynamicEventType type, const std::string& eventName);
-  void OnLiveOpsEventShowStartup(eDynamicEventType type);  // not again today
+  // The offer was shown. Unless its rule says otherwise, it isn't triggered again today.
+  void OnLiveOpsEventShowStartup(eDynamicEventType type);
 
   void RegisterSaveData() override;
   std::string GetData() override;
   void SetData(const std::string& data) override;
 
  private:
+  // ---- What the rules are made of
   bool SetRules(const std::vector<GOfferSettings>& settings);
   void OnRulesUpdated(eDynamicLiveOpsType type, bool onlineData);
   void TryLoadSaveEvent();
   void ForgetOthers(eDynamicEventType type, const std::vector<DynamicEventInfo>& eventList);
   void OnNewDay();
-  Map<eDynamicEventType, RulesInPlay> FindRulesInPlay() const;
-  bool IsUsedUp(const LiveOpsEventData& rule) const;
-  void CheckRun(EventSave& save, const RulesInPlay& rules);
-  void StartRun(eDynamicEventType type, EventSave& save, const RulesInPlay& rules);
-  void HandOver(eDynamicEventType type, EventSave& save);
-  void Close(eDynamicEventType type);
   const LiveOpsEventData* FindRule(int eventId) const;
   const DynamicEventInfo* FindTables(const std::string& eventName) const;
 
+  // ---- Runs
+  Map<eDynamicEventType, RulesInPlay> FindRulesInPlay() const;
+  bool IsUsedUp(const LiveOpsEventData& rule) const;
+  void EndRunIfOver(EventSave& save, const RulesInPlay& rules);
+  bool CanStart(const LiveOpsEventData& rule, const EventSave& lastRun) const;
+  void TryStartRun(eDynamicEventType type, EventSave& save, const RulesInPlay& rules);
+  void HandOver(eDynamicEventType type, EventSave& save);
+  void Close(eDynamicEventType type);
+  bool IsShownToday(const LiveOpsEventData& rule) const;
+
   Map<eDynamicLiveOpsType, IDynamicLiveOpsData*> registerLiveOpsDict;
-  bool isFinishGetLiveOpsList = false;
-  std::vector<DynamicEventInfo> dynamicEventList;
-  std::vector<LiveOpsEventData> liveopsEventList;
-  bool knowsEvents = false, knowsRules = false;  // the server's, or those of the last run: a list may also be empty
-  std::vector<int> listEventTriggeredInToday;
+  bool hasLiveOpsList = false;  // The server has answered since the last restart.
+  std::vector<DynamicEventInfo> dynamicEventList;  // The lines of the calendar that hold the tables.
+  std::vector<LiveOpsEventData> liveopsEventList;  // The rules.
+  // Both lists are known: from the server, or from the last run of the game. A known list may be empty.
+  bool knowsEvents = false, knowsRules = false;
+  std::vector<int> listEventTriggeredInToday;  // The ids of rules whose offers were shown today.
   bool isUpdating = false;
 };

@@ -1,3 +1,4 @@
+// EventArtConfigs.cpp: finds the pictures of the festival, the quest and the leagues.
 #include "liveops/EventArtConfigs.h"
 
 #include "framework/sound/SoundController.h"

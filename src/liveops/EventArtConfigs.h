@@ -18,17 +18,17 @@ struct FestivalConfigItem {
   FIELDS(FestivalConfigItem)
   eEventFestivalType festivalType = eEventFestivalType::Red;
   Res<Sprite> festivalSprite, festivalSpriteColorblind;
-  Res<Sprite> scene;  // of its popups
+  Res<Sprite> scene;  // The background of the festival's popups.
 };
 
 class FestivalConfig : public Resource {
   FIELDS(FestivalConfig)
   std::vector<FestivalConfigItem> Items;
 
-  // As the player's settings ask; none when there is none.
+  // The picture for colorblind players if the player has chosen that. None if this kind has no picture.
   Res<Sprite> GetSpriteFestival(eEventFestivalType type) const;
   Res<Sprite> GetScene(eEventFestivalType type) const;
-  // The icon of the chosen balls where there is one of that colour.
+  // The icon of this color in the set of balls that the player has chosen, or else the usual picture.
   Res<Sprite> GetSpritefestivalFollowBallGroup(eEventFestivalType type) const;
 
  private:
@@ -38,9 +38,9 @@ class FestivalConfig : public Resource {
 struct QuestConfigItem {
   FIELDS(QuestConfigItem)
   eQuestType questName = eQuestType::Red;
-  std::string title;  // a term
+  std::string title;  // The key of a text.
   Res<Sprite> questSprite, questSpriteColorblind;
-  Res<Sprite> emblem;  // of its button
+  Res<Sprite> emblem;  // On the quest's button at home.
 };
 
 class QuestConfig : public Resource {
@@ -59,12 +59,12 @@ class UserLeagueAssetConfig : public Resource {
   FIELDS(UserLeagueAssetConfig)
   static constexpr int MAX_LEAGUE = 5;
 
-  // Leagues below the lowest and above the highest count as those.
+  // A league below the lowest counts as the lowest, and one above the highest as the highest.
   Res<Sprite> GetSpriteMedal(eLeagueType type) const { return Of(ImgMedal, type); }
   Res<Sprite> GetSpriteTray(eLeagueType type) const { return Of(ImgTray, type); }
   Res<Sprite> GetSpriteTrophy(eLeagueType type) const { return Of(ImgTrophy, type); }
   Res<Material> GetMaterialTextLeague(eLeagueType type) const { return Of(MatTextLeague, type); }
-  // These two give none when there is none. Ranks count from 1.
+  // None if there is no picture. Ranks count from 1.
   Res<Sprite> GetSpriteTarget(eUserLeagueType type) const;
   Res<Sprite> GetSpriteRank(int rank) const;
 

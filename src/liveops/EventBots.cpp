@@ -1,3 +1,4 @@
+// EventBots.cpp: makes opponents up, and lets them score.
 #include "liveops/EventBots.h"
 
 #include "config/GameConfig.h"
@@ -38,9 +39,14 @@ bool EventBots::IsOver(const BaseDynamicEventSaveData& record) {
 bool EventBots::PlayOn(std::vector<BotPlayerData>& players, const BaseDynamicEvent& event) {
   if (event.IsTakenOff()) return false;
   const BaseDynamicEventSaveData& record = event.Record();
-  std::optional<int64_t> now = TimeIn(record);
-  // Where he joined while a clock was ahead, they play on from now on.
-  return now && Grow(players, Lasting::TimeSince(record.startTimePlay, *now), std::exchange(hasCaughtUp, true));
+  const std::optional<int64_t> now = TimeIn(record);
+  if (!now) return false;
+  // If a clock was ahead when the player joined, `now` may lie before that moment. Then the opponents play on from the
+  // present.
+  const int64_t time = Lasting::TimeSince(record.startTimePlay, *now);
+  const bool isOnline = hasCaughtUp;  // In the first call, they play for the time while the game was closed.
+  hasCaughtUp = true;
+  return Grow(players, time, isOnline);
 }
 
 void EventBots::GoOnAfter(int64_t pause, std::vector<BotPlayerData>& players) {
@@ -48,15 +54,18 @@ void EventBots::GoOnAfter(int64_t pause, std::vector<BotPlayerData>& players) {
 }
 
 int EventBots::Gain(BotPlayerData& bot, int64_t now, bool isOnline) const {
+  constexpr int64_t HIGHEST_GAIN = 1'000'000'000;
   const EventBotScoreConfig& scores = *GameConfig::I->botScoreConfig;
-  int64_t frequency = bot.LevelBot < 1 ? 0 : scores.GetFrequencyBot(kind, bot.LevelBot, isOnline);
-  if (frequency <= 0) return 0;
-  int64_t elapsed = now - bot.LastTimeUpdate, steps = elapsed / frequency;
-  if (steps <= 0) return 0;  // also where a clock was set back: no time counts twice
-  bot.LastTimeUpdate = now - elapsed % frequency;  // the begun step goes on
-  Int2 range = scores.GetScoreRangeBot(kind, bot.LevelBot, isOnline);
-  constexpr int64_t MOST = 1'000'000'000;
-  return std::max(0, Random::Game().Range(int(std::min(MOST, steps * range.x)), int(std::min(MOST, steps * range.y)) + 1));
+  const int64_t secondsPerStep = bot.LevelBot < 1 ? 0 : scores.GetFrequencyBot(kind, bot.LevelBot, isOnline);
+  if (secondsPerStep <= 0) return 0;
+  const int64_t elapsed = now - bot.LastTimeUpdate;
+  const int64_t steps = elapsed / secondsPerStep;
+  if (steps <= 0) return 0;  // If a clock was set back, the opponent waits until it has caught up, so no time counts twice.
+  bot.LastTimeUpdate = now - elapsed % secondsPerStep;
+  const Int2 pointsPerStep = scores.GetScoreRangeBot(kind, bot.LevelBot, isOnline);
+  const int lowest = int(std::min(HIGHEST_GAIN, steps * pointsPerStep.x));
+  const int highest = int(std::min(HIGHEST_GAIN, steps * pointsPerStep.y));
+  return std::max(0, Random::Game().Range(lowest, highest + 1));
 }
 
 bool EventBots::Grow(std::vector<BotPlayerData>& players, int64_t now, bool isOnline) const {

@@ -1,14 +1,14 @@
-// EventBots.h: the opponents whom an event makes up: who they are, and how they score while time goes by.
+// EventBots.h: the opponents that an event makes up for the player: who they are, and how they score while time goes by.
 //
-//   EventBots bots{eBotEventType::ArcheryArena};  // in the manager
+//   EventBots bots{eBotEventType::ArcheryArena};  // In the manager.
 //   const auto* row = EventBots::RowFor(listConfigLevelBot, GameData::I->MaxLevelPlayed());
 //   saveData.ListPlayers = bots.Make(49, row ? row->levelBot : std::vector<float>(), saveData.Now());
 //   …
 //   if (bots.PlayOn(saveData.ListPlayers, *this)) ReorderListPlayerByScore();
 //
-// They stand in the event's record, so a bot stays who he is; how fast each level of them scores says EventBotScoreConfig.json.
-// What an event caps or sorts it does afterwards. BotPlayerData has other rules,
-// for bots that follow the player's pace: no ranking of today has such.
+// The event saves its opponents in its record, so they stay the same. EventBotScoreConfig.json says how fast each level of
+// them scores. Sorting the list, or limiting scores, is up to the event. BotPlayerData has other rules, by which opponents
+// follow the player's pace: no event uses them today.
 #pragma once
 #include "config/EventBotConfigs.h"
 #include "liveops/BaseDynamicEventSaveData.h"
@@ -16,32 +16,34 @@
 
 class BaseDynamicEvent;
 
-// A row of the tables that say who plays: for players from a level on.
+// A row of the tables that say which opponents play: for players from a level on.
 struct ConfigLevelBot {
   FIELDS(ConfigLevelBot)
   int userLevel = 0;
-  Vec2 nameGuestBot;            // percent with a guest's name, and without; all have ordinary ones
-  std::vector<float> levelBot;  // percent of each level of bots, from 1 on
+  Vec2 nameGuestBot;            // Unused: all opponents have ordinary names.
+  std::vector<float> levelBot;  // Percent of each level of opponents, from level 1 on.
 };
-// One event lists the prizes of ranks in it, too.
+// One event also lists the prizes of ranks in this table.
 struct ConfigEventCollectItemLevelBot : ConfigLevelBot {
   FIELDS(ConfigEventCollectItemLevelBot)
-  Int2 rank;
-  int rankFrom = 0, rankTo = 0;  // count in its place when they are given
+  Int2 rank;                     // The first and the last rank.
+  int rankFrom = 0, rankTo = 0;  // The same. If they are given, `rank` doesn't count.
   std::string chest;
   std::vector<ePrimitiveRewardType> listRewardType;
   std::vector<int> listAmount;
   std::vector<ePrimitiveRewardAddType> listAddType;
 };
 
-// Seconds that a new level takes a quick player: a race that needs more levels than its event has time for doesn't begin.
+// Seconds that a quick player needs for a new level. A race that needs more levels than its event has time for doesn't
+// begin.
 constexpr int64_t QUICK_LEVEL = 60;
 
 struct EventBots {
   eBotEventType kind;
-  bool hasCaughtUp = false;  // with the time before this run
+  bool hasCaughtUp = false;  // They have played for the time before this start of the game.
 
-  // The row for a player: the last one that begins at his level or below, else the first; none of an empty table.
+  // The row for a player of this level: the last one that begins at the level or below, or else the first. None if the
+  // table is empty.
   template <class Row>
   static const Row* RowFor(const std::vector<Row>& rows, int level) {
     const Row* found = rows.empty() ? nullptr : &rows.front();
@@ -50,20 +52,23 @@ struct EventBots {
     return found;
   }
 
-  // With an `Id` from 1 on, and no score yet. Without percentages all are of level 1.
+  // Makes up new opponents, with an `Id` from 1 on and no score. `levelBot` is the percentage of each level. Without it,
+  // all have level 1.
   std::vector<BotPlayerData> Make(int count, const std::vector<float>& levelBot, int64_t now) const;
 
-  // Until when they have played: now, or the end of the record's window when that is over, so that who comes back late finds
-  // the true result. None while the server's time is unknown.
+  // Until when the opponents have played: until now, or until the end of the record's window if that is over. So a player
+  // who comes back late finds the true result. None while the server's time is unknown.
   static std::optional<int64_t> TimeIn(const BaseDynamicEventSaveData& record);
-  // Is the record's window over for certain?
+  // True if the record's window is over by the server's time.
   static bool IsOver(const BaseDynamicEventSaveData& record);
-  // They have played since the last call, in the first one while the game was closed. True when a score has changed. While the event
-  // is out of the calendar they stand still, and then go on from there.
+  // Lets the opponents score for the time since the last call, also if the game was closed meanwhile. True if a score has
+  // changed. While the event's line is missing in the calendar, the opponents stand still.
   bool PlayOn(std::vector<BotPlayerData>& players, const BaseDynamicEvent& event);
+  // The event was paused for `pause` seconds: the opponents go on from where they stood.
   static void GoOnAfter(int64_t pause, std::vector<BotPlayerData>& players);
-  // What one of them has scored by all whole steps since his last: for events with a rule of their own.
+  // What one opponent has scored since `LastTimeUpdate`, which moves on by all whole steps. Events with scores of their own
+  // call this.
   int Gain(BotPlayerData& bot, int64_t now, bool isOnline) const;
-  // All of them; the player's own place stays. True when a score has changed.
+  // Adds its gain to each opponent's score. True if a score has changed.
   bool Grow(std::vector<BotPlayerData>& players, int64_t now, bool isOnline) const;
 };

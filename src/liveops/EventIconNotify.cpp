@@ -1,3 +1,4 @@
+// EventIconNotify.cpp: shows the mark on an event's button.
 #include "liveops/EventIconNotify.h"
 
 #include "liveops/BaseDynamicEvent.h"
@@ -6,8 +7,9 @@ FIELDS_OF(EventIconNotify, Optional(Icon), Optional(ImgMark), Optional(Amount), 
 
 void EventIconNotify::UpdateIcon(bool isShown) {
   const BaseDynamicEvent* manager = BaseDynamicEvent::Find(eventType);
-  bool isGift = manager && manager->GetClaimableRewardCount() > 0;
-  Show(isGift || (manager && manager->IsAvailable() && !isShown), isGift);
+  const bool isGift = manager && manager->GetClaimableRewardCount() > 0;
+  const bool isNew = manager && manager->IsAvailable() && !isShown;
+  Show(isGift || isNew, isGift);
 }
 
 void EventIconNotify::Light(bool lit) { Show(lit, lit); }
@@ -26,7 +28,9 @@ void EventIconNotify::UpdateIcon() {
 
 void EventIconNotify::UpdateManagerNotifyStatus() {
   BaseDynamicEvent* manager = BaseDynamicEvent::Find(eventType);
-  if (!manager || !manager->IsShowInMain() || !manager->IsEventReady(true)) return;  // without a network most open nothing
+  // Without a network, the buttons of most events open nothing, so the player hasn't seen the event.
+  const bool needsNetwork = true;
+  if (!manager || !manager->IsShowInMain() || !manager->IsEventReady(needsNetwork)) return;
   manager->SetHasShownNotify(true);
   UpdateIcon(true);
 }

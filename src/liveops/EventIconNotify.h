@@ -1,5 +1,5 @@
-// EventIconNotify.h: the badge of an event's button. It is lit while there are rewards to claim, and while the event is on and
-// the player has not looked at it yet; the first is a sign that calls him, the second a quiet dot.
+// EventIconNotify.h: the mark on an event's button at home. A large sign calls the player while there are rewards to claim.
+// A small dot is lit while the event is on and the player hasn't looked at it yet.
 #pragma once
 #include "config/LiveOpsEnums.h"
 #include "framework/ui/BaseUIComp.h"
@@ -7,15 +7,15 @@
 class EventIconNotify : public BaseUIComp {
   FIELDS(EventIconNotify)
   Ref<Object> Icon, ImgMark, Amount;
-  Ref<Object> giftMark;  // over ImgMark while something can be taken
+  Ref<Object> giftMark;  // The large sign. It covers ImgMark, the dot.
   eDynamicEventType eventType{};
-  bool isForceHide = false;  // only the mark follows
+  bool isForceHide = false;  // Hides Icon for good. The dot and the sign work as usual.
 
   void UpdateIcon();
-  void UpdateIcon(bool isShown);
-  // For features without an event: something can be taken or done here.
+  void UpdateIcon(bool isShown);  // `isShown`: the player has looked at the event.
+  // For features without an event: shows that something can be taken or done here.
   void Light(bool lit);
-  // The player looks at it now.
+  // Notes that the player looks at the event now.
   void UpdateManagerNotifyStatus();
 
   void OnEnable() override;

@@ -1,3 +1,4 @@
+// EventItemInfo.cpp: lists of rewards, and marks that follow a table which was edited.
 #include "liveops/EventItemInfo.h"
 
 FIELDS_OF(EventItemInfo, content, Optional(subContent))
@@ -24,24 +25,41 @@ const RankPrize* RankPrize::Find(const std::vector<RankPrize>& prizes, int rank)
   return nullptr;
 }
 
-void ConfigEventItemManager::CheckListClaimDynamic(const std::vector<std::string>& listContent, const std::vector<int>& listValue,
+// Takes the mark of this name out of the list. An empty mark stays in its place, so that all others keep theirs.
+static std::optional<ValueClaimInfo> TakeMark(std::vector<ValueClaimInfo>& marks, const std::string& name) {
+  auto found = std::ranges::find(marks, name, &ValueClaimInfo::content);
+  if (found == marks.end()) return std::nullopt;
+  ValueClaimInfo mark = *found;
+  *found = {};
+  return mark;
+}
+
+void ConfigEventItemManager::CheckListClaimDynamic(const std::vector<std::string>& names, const std::vector<int>& values,
                                                    std::vector<ValueClaimInfo>& marks, std::vector<ValueClaimInfo>& gone) {
-  auto take = [](std::vector<ValueClaimInfo>& from, const std::string& name) -> std::optional<ValueClaimInfo> {
-    auto mark = std::ranges::find(from, name, &ValueClaimInfo::content);
-    return mark != from.end() ? std::optional(std::exchange(*mark, {})) : std::nullopt;
-  };
-  std::vector<ValueClaimInfo> last = std::exchange(marks, {});
-  std::vector<std::optional<ValueClaimInfo>> known;
-  for (const std::string& name : listContent) {
-    known.push_back(take(last, name));
-    if (!known.back()) known.back() = take(gone, name);
+  std::vector<ValueClaimInfo> lastMarks = std::move(marks);
+  marks.clear();
+
+  // All known names come first. Only what they leave is free for new names.
+  std::vector<std::optional<ValueClaimInfo>> marksByName;
+  for (const std::string& name : names) {
+    std::optional<ValueClaimInfo> mark = TakeMark(lastMarks, name);
+    if (!mark) mark = TakeMark(gone, name);
+    marksByName.push_back(mark);
   }
-  for (size_t i = 0; i < listContent.size(); i++) {
-    if (!known[i] && i < last.size()) known[i] = std::exchange(last[i], {});
-    ValueClaimInfo& mark = marks.emplace_back(known[i].value_or(ValueClaimInfo()));
-    mark.content = listContent[i];
-    if (!mark.isClaimed && !mark.isReady) mark.value = listValue[i];
+  for (size_t i = 0; i < names.size(); i++) {
+    ValueClaimInfo mark;
+    if (marksByName[i]) {
+      mark = *marksByName[i];
+    } else if (i < lastMarks.size()) {
+      mark = lastMarks[i];
+      lastMarks[i] = {};
+    }
+    mark.content = names[i];
+    const bool isReached = mark.isClaimed || mark.isReady;
+    if (!isReached) mark.value = values[i];
+    marks.push_back(mark);
   }
-  std::ranges::move(last, std::back_inserter(gone));
+
+  gone.insert(gone.end(), lastMarks.begin(), lastMarks.end());
   std::erase_if(gone, [](const ValueClaimInfo& mark) { return !mark.isClaimed && !mark.isReady; });
 }

@@ -1,3 +1,4 @@
+// EventRemoteConfigManager.cpp: which setting holds the gate of which event, and how settings are read.
 #include "liveops/EventRemoteConfigManager.h"
 
 #include "config/BoosterType.h"
@@ -29,7 +30,8 @@ const eDynamicEventType EventRemoteConfigManager::TYPE = eDynamicEventType::Remo
 
 static const HandIn gates = [] { RemoteGates::Now = []() -> const RemoteGates& { return EventRemoteConfigManager::I->saveData; }; };
 
-// The one table of gates: where each kind of event keeps its own. Kinds without a line have only what the server sent for them.
+// The fields of RemoteGates in which each kind of event has its gates. A kind without an entry here has only
+// EventLevelUnlockDict.
 struct GateFields {
   int RemoteGates::* unlock;
   int RemoteGates::* notify = nullptr;
@@ -56,7 +58,7 @@ static const Map<eDynamicEventType, GateFields> EVENT_GATES = {
     {ChestChase, {&RemoteGates::Unlock_Level_Chest_Chase}},
     {TeamChestLeague, {&RemoteGates::Unlock_Level_TeamChestLeague}},
     {GameTheme, {&RemoteGates::Unlock_GameTheme}},
-    // offers; some share one
+    // offers, some of which share a gate
     {WeekendPack, {&RemoteGates::Unlock_Level_StartWeekendPack}},
     {WelcomeBack, {&RemoteGates::Unlock_Level_Welcome_Back}},
     {HardLevel, {&RemoteGates::Unlock_HardLevel}},
@@ -78,7 +80,7 @@ static const Map<eDynamicEventType, GateFields> EVENT_GATES = {
     {OfferTravelDeal, {&RemoteGates::Unlock_Level_OfferTravelDeal}},
     {OfferProgress, {&RemoteGates::Unlock_Level_ProgressPack}}};
 
-// What EventLevelUnlockDict holds until the server sends others.
+// EventLevelUnlockDict holds these levels until the server sends others.
 static const Map<eDynamicEventType, int> FIRST_LEVELS = {
     {WelcomeBack, 0}, {OfferLevelClear, 0}, {HardLevel, 0},        {OfferDontGiveUp, 0}, {Festival, 13},
     {LuckySpin, 18},  {Endless, 33},        {MissionPass, 36},     {DiscountPack, 45},   {TopRacer, 51},
@@ -90,7 +92,7 @@ EventGate EventRemoteConfigManager::GateOf(eDynamicEventType type) const {
   return {saveData.*fields->unlock, fields->notify ? saveData.*fields->notify : -1};
 }
 
-// Settings with another name than their field; without a field they set nothing.
+// Some settings have another name than the field that they set. Those with "" set no field.
 static const Map<std::string, std::string> OTHER_NAMES = {{"Unlock_Level_TopRacer", "Unlock_Level_TopRace"},
                                                           {"Unlcok_Level_OfferTravelDeal", "Unlock_Level_OfferTravelDeal"},
                                                           {"Unlock_Level_TopRace", ""},
@@ -100,7 +102,7 @@ static const Map<std::string, std::string> OTHER_NAMES = {{"Unlock_Level_TopRace
                                                           {"Unlock_Level_Ball_Collection", ""},
                                                           {"Unlock_Level_TeamChestLeague", ""}};
 
-// Powers keep their gates elsewhere.
+// The gates of powers are kept in PuzzleData, not here.
 static const Map<std::string, BoosterType> POWERS = {{"Unlock_Level_ThunderBolt", BoosterType::ThunderBolt},
                                                      {"Unlock_Level_Rocket", BoosterType::Rocket},
                                                      {"Unlock_Level_ColorBrush", BoosterType::ColorBrush}};
@@ -124,29 +126,36 @@ static const FieldInfo* FieldOf(const std::string& key) {
   return EventRemoteConfigManager::SaveData::StaticType().FindField(OTHER_NAMES.Get(key, key));
 }
 
-// Whatever ends with the name of a kind of event, or its number, also sets the level of that kind, unless it means another field.
+// "Unlock_Level_Pinatas" and "Unlock_Level_16" both set the level of the kind with this name or number. If the setting
+// belongs to the gate of another feature, it sets only that.
 void EventRemoteConfigManager::SetEventLevel(const std::string& key, const std::string& value) {
-  std::string last = key.substr(key.rfind('_') + 1);
-  auto type = Parse<eDynamicEventType>(last);
-  if (auto number = Text::ToInt(last); !type && number) type = eDynamicEventType(*number);
-  auto level = Text::ToInt(value);
+  const std::string kind = key.substr(key.rfind('_') + 1);
+  std::optional<eDynamicEventType> type = Parse<eDynamicEventType>(kind);
+  const std::optional<int64_t> number = Text::ToInt(kind);
+  if (!type && number) type = eDynamicEventType(*number);
+  const std::optional<int64_t> level = Text::ToInt(value);
   if (!type || !level) return;
+
   const GateFields* gate = EVENT_GATES.Find(*type);
   const FieldInfo* field = FieldOf(key);
-  bool isOther = field && (!gate || field->In(&saveData) != &(saveData.*gate->unlock));
-  if (!isOther) saveData.EventLevelUnlockDict.Set(*type, int(*level));
+  const bool isGateOfOther = field && (!gate || field->In(&saveData) != &(saveData.*gate->unlock));
+  if (!isGateOfOther) saveData.EventLevelUnlockDict.Set(*type, int(*level));
 }
 
 void EventRemoteConfigManager::SetGate(const std::string& key, const std::string& value) {
   const FieldInfo* field = FieldOf(key);
-  if (!field || field->offset < sizeof(BaseDynamicEventSaveData)) return;
+  const bool isGate = field && field->offset >= sizeof(BaseDynamicEventSaveData);  // Every event has the fields before it.
+  if (!isGate) return;
   if (const BoosterType* power = POWERS.Find(key)) {
-    if (GameRemoteConfig::IsValueUpdated) return;
+    if (GameRemoteConfig::IsValueUpdated) return;  // GameRemoteConfig has set the power's level already.
     int level = *static_cast<int*>(field->In(&saveData));
     if (!FromText(value, level)) Log::Error(key + ": Cannot parse [" + value + "] to int => Use default value");
     PuzzleData::I->SetBoosterUnlockLevel(*power, level);
-  } else if (field->type->kind == eKind::Int || field->type->kind == eKind::Bool) {
-    if (!FromText(value, *field->type, field->In(&saveData)))
-      Log::Error(key + ": Cannot parse [" + value + "] to " + (field->type->kind == eKind::Int ? "int" : "bool"));
+    return;
   }
+  const bool isNumber = field->type->kind == eKind::Int;
+  const bool isSwitch = field->type->kind == eKind::Bool;
+  if (!isNumber && !isSwitch) return;
+  if (!FromText(value, *field->type, field->In(&saveData)))
+    Log::Error(key + ": Cannot parse [" + value + "] to " + (isNumber ? "int" : "bool"));
 }

@@ -1,13 +1,13 @@
-// EventRemoteConfigManager.h: keeps what the server sends of RemoteGates, as an "event" without an end. Everybody else asks
-// RemoteGates::Now().
+// EventRemoteConfigManager.h: the levels from which events and features are open ("gates"). The server sends them as the
+// settings of an event without an end, and this manager saves them. Other code asks RemoteGates::Now().
 #pragma once
 #include "config/remote/RemoteGates.h"
 #include "liveops/BaseDynamicEvent.h"
 
-// Of one kind of event, as level numbers.
+// The gates of one kind of event, as level numbers.
 struct EventGate {
-  int unlock = 0;   // it is open
-  int notify = -1;  // its button says so in advance; -1: never
+  int unlock = 0;   // The event is open from this level on.
+  int notify = -1;  // The event's button announces it from this level on. -1: never.
 };
 
 class EventRemoteConfigManager : public DynamicEvent<EventRemoteConfigManager> {
@@ -19,7 +19,9 @@ class EventRemoteConfigManager : public DynamicEvent<EventRemoteConfigManager> {
   } saveData;
   static inline constinit Event<const RemoteGates&> OnGatesSent;
 
+  // The gates that the table in the .cpp file names for this kind, or else GetEventUnlockLevel.
   EventGate GateOf(eDynamicEventType type) const;
+  // The level that the server has sent for this kind by its name. 0 if there is none.
   int GetEventUnlockLevel(eDynamicEventType type) const { return saveData.EventLevelUnlockDict.Get(type); }
 
   void SetData(const std::string& data) override;

@@ -1,3 +1,4 @@
+// EventTracking.cpp: the words by which analytics know events and offers.
 #include "liveops/EventTracking.h"
 
 #include "gameplay/session/LevelStatus.h"
@@ -23,7 +24,7 @@ void EventTracking::TrackEventOf(eDynamicEventType kind, const std::string& even
   TrackingManager::I->TrackEvent(eventName, all);
 }
 
-// Kinds that begin for the player in a way of their own are not here.
+// Some kinds begin for the player in a way of their own, and report that themselves. They are missing here.
 void EventTracking::TrackEventStart(eDynamicEventType kind) {
   static const Map<eDynamicEventType, const char*> STARTS = {{Festival, "EVENT_OFFER_FESTIVALOFFER_START"},
                                                              {Endless, "EVENT_OFFER_ENDLESSSALE_START"},
@@ -71,9 +72,9 @@ void EventTracking::TrackEventBuy(eDynamicEventType kind, const std::string& pac
   TrackEventOf(kind, words->eventName, values);
 }
 
-// ---- Each in its own words
+// ---- Reports with values of their own
 
-static const char* Won(bool isWin) { return isWin ? "win" : "lose"; }
+static const char* ResultOf(bool isWin) { return isWin ? "win" : "lose"; }
 
 void EventTracking::TrackMissionPassMilestone(int milestone, bool isUnlockedPass) {
   const BaseDynamicEvent* pass = BaseDynamicEvent::Find(MissionPass);
@@ -125,7 +126,7 @@ void EventTracking::TrackEventShowdownStart() { TrackEventOf(InstantShowdown, "E
 void EventTracking::TrackEventShowdown(bool isWin, int numMatch, int totalWinCount) {
   TrackEventOf(
       InstantShowdown, "EVENT_SHOWDOWN",
-      {USER_DAY, DAY, ORDER, {"event_matches", numMatch}, {"event_result", Won(isWin)}, {"event_win_total", totalWinCount}});
+      {USER_DAY, DAY, ORDER, {"event_matches", numMatch}, {"event_result", ResultOf(isWin)}, {"event_win_total", totalWinCount}});
 }
 void EventTracking::TrackEventSpaceQuestMilestone(bool isWin, int numMatch, int levelChallenge) {
   TrackEventOf(SpaceQuest, "EVENT_SPACE_QUEST_MILESTONE",
@@ -134,7 +135,7 @@ void EventTracking::TrackEventSpaceQuestMilestone(bool isWin, int numMatch, int 
                 ORDER,
                 {"event_matches", numMatch},
                 {"event_milestone", levelChallenge},
-                {"event_milestone_result", Won(isWin)}});
+                {"event_milestone_result", ResultOf(isWin)}});
 }
 void EventTracking::TrackEventDailyBonusAdsPackMilestone(int milestone) {
   TrackEventOf(DailyBonusAds, "EVENT_DAILY_ADS_PACK_MILETONES", {{"miletones_daily_ads", milestone}, DAY, USER_DAY, ORDER});

@@ -1,10 +1,11 @@
+// FormerWindows.cpp: saves the records of windows that the player has left.
 #include "liveops/FormerWindows.h"
 
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
 #include "liveops/eDynamicEventType.h"
 
-static constexpr size_t MOST = 3;
+static constexpr size_t KEPT_WINDOWS = 3;  // For each kind of event.
 
 struct FormerWindow {
   FIELDS(FormerWindow)
@@ -13,7 +14,7 @@ struct FormerWindow {
 
 struct FormerWindowsSave : ISaveData {
   FIELDS(FormerWindowsSave)
-  Map<eDynamicEventType, std::vector<FormerWindow>> windows;  // the last one at the end
+  Map<eDynamicEventType, std::vector<FormerWindow>> windows;  // The window that was left last stands at the end.
 
   std::string GetData() override { return Json::Write(*this); }
   void SetData(const std::string& data) override { windows = Json::ReadNew<FormerWindowsSave>(data).windows; }
@@ -26,10 +27,10 @@ static FormerWindowsSave formerWindows;
 void FormerWindows::RegisterSaveData() { formerWindows.RegisterSaveData(); }
 
 void FormerWindows::Keep(eDynamicEventType type, const std::string& window, std::string record) {
-  TakeBack(type, window);
+  TakeBack(type, window);  // An older record of the same window is replaced.
   std::vector<FormerWindow>& kept = formerWindows.windows[type];
   kept.push_back({window, std::move(record)});
-  if (kept.size() > MOST) kept.erase(kept.begin());
+  if (kept.size() > KEPT_WINDOWS) kept.erase(kept.begin());
   formerWindows.SetDataChanged();
 }
 

@@ -1,5 +1,6 @@
-// FormerWindows.h: the last three windows of each event, as the player has left them. A clock that was wrong for an evening leads him
-// into another window, and back again: then his own goes on, with all that he has bought, won and claimed in it.
+// FormerWindows.h: the records of the last three windows of each event that the player has left. A window is one run of an
+// event: see BaseDynamicEvent.h. A clock that is wrong for an evening leads the player into another window, and back the
+// next day. Then the old record comes back, with everything that the player has bought, won and claimed.
 #pragma once
 #include <string>
 
@@ -7,7 +8,8 @@
 
 namespace FormerWindows {
 void RegisterSaveData();
+// Saves the record of a window that the player leaves.
 void Keep(eDynamicEventType type, const std::string& window, std::string record);
-// Its record, which is the event's own again; "" when there is none.
+// Gives the record of this window back, and forgets it here. "" if there is none.
 std::string TakeBack(eDynamicEventType type, const std::string& window);
 }  // namespace FormerWindows

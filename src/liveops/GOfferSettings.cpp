@@ -1,3 +1,4 @@
+// GOfferSettings.cpp: reads the table of offers.
 #include "liveops/GOfferSettings.h"
 
 #include "engine/core/Log.h"
@@ -14,8 +15,9 @@ std::vector<GOfferSettings> GOfferSettings::ReadTable(const std::string& csv) {
   std::vector<Tables::Row> rows = Tables::Split(csv);
   for (size_t i = 1; i < rows.size(); i++) {
     Tables::Row& cells = rows[i];
-    if (cells.size() == 1 && cells[0].empty()) continue;
-    if (cells.size() + 1 == rows[0].size()) cells.emplace_back();
+    const bool isEmptyRow = cells.size() == 1 && cells[0].empty();
+    if (isEmptyRow) continue;
+    if (cells.size() + 1 == rows[0].size()) cells.emplace_back();  // An empty last cell may be missing.
     GOfferSettings& offer = offers.emplace_back();
     bool fits = cells.size() == rows[0].size();
     for (size_t column = 0; fits && column < cells.size(); column++)

@@ -1,4 +1,5 @@
-// GOfferSettings.h: a row of the server's table of offers; LiveOpsEventData.h says what the columns mean.
+// GOfferSettings.h: a row of the live-ops server's table of offers, with its columns as they are. LiveOpsEventData makes a
+// rule of it, and says there what the columns mean.
 #pragma once
 #include "engine/core/Fields.h"
 
@@ -17,6 +18,6 @@ struct GOfferSettings {
   int TeamCheck = 0, HardCheckMin = 0, HardCheckMax = 0, CoinCheck = 0;
   std::string LevelProgression, LevelLoop, CheckLoginDate;
 
-  // Row 1 names the columns. One row or cell that does not fit drops the whole table.
+  // The first row of the table names the columns. If one row or cell doesn't fit, the result is empty.
   static std::vector<GOfferSettings> ReadTable(const std::string& csv);
 };

@@ -1,3 +1,4 @@
+// LevelEventCollect.cpp: counts what a level gathers for events, and works out what the player would lose by leaving.
 #include "liveops/LevelEventCollect.h"
 
 #include "engine/core/DeviceInfo.h"
@@ -16,9 +17,8 @@ static bool IsNormalPlay() { return PuzzleState::PlayingMode == PuzzleState::ePl
 
 static void Gather(BallStyle style) {
   if (!CanCollect() || style == BallStyle::None) return;
-  DynamicEventManager::Any([style](const BaseDynamicEvent& event) {
+  DynamicEventManager::ForEach([style](const BaseDynamicEvent& event) {
     if (event.GatheredBall() == style && event.IsAvailableToCollect()) AddCollect(event.EventType(), 1);
-    return false;
   });
 }
 
@@ -46,20 +46,22 @@ void SetCollect(eDynamicEventType type, int amount) { CollectInfo[type] = amount
 void MultiplyCollect(eDynamicEventType type, int multiply) { CollectInfo[type] *= multiply; }
 void ClearCollectInfo() { CollectInfo.Clear(); }
 
-static bool WouldGather(const BaseDynamicEvent& event) { return CanCollect() && CountsWins(event); }
+static bool WouldWinCount(const BaseDynamicEvent& event) { return CanCollect() && CountsWins(event); }
 
-// What leaving the level would cost an event. Some duels and streaks also count levels that were won before; no streak hangs on a
-// duel, and one that is asked about by itself shows nothing here. All else only a win would have brought.
+// Does the loss that the event names happen in this level? Duels and streaks may also count in levels that were won before.
+// Everything else counts only where a win would count.
+static bool CountsInLevel(eLevelLoss loss, const BaseDynamicEvent& event) {
+  if (loss == eLevelLoss::Duel) return IsNormalPlay();
+  if (loss != eLevelLoss::Streak) return WouldWinCount(event);
+  const bool canStreakBeLost = IsNormalPlay() && !LevelStatus::Now().IsPvp();
+  if (!canStreakBeLost) return false;
+  return bool(event.GetLevelStake(false).picture);  // Streaks without a picture have a warning of their own.
+}
+
+// What the event would lose if the player left the level now.
 static eLevelLoss LossOf(const BaseDynamicEvent& event) {
-  eLevelLoss loss = event.LostByLeaving();
-  switch (loss) {
-    case eLevelLoss::Duel: return IsNormalPlay() ? loss : eLevelLoss::None;
-    case eLevelLoss::Streak: {
-      bool counts = IsNormalPlay() && !LevelStatus::Now().IsPvp();
-      return counts && event.GetLevelStake(false).picture ? loss : eLevelLoss::None;
-    }
-    default: return WouldGather(event) ? loss : eLevelLoss::None;
-  }
+  const eLevelLoss loss = event.LostByLeaving();
+  return CountsInLevel(loss, event) ? loss : eLevelLoss::None;
 }
 
 bool WouldLose(eLevelLoss loss) {
@@ -71,8 +73,9 @@ bool IsFestivalFullInCurrentGameplay() { return WouldLose(eLevelLoss::FullTrack)
 bool HasCollectInCurrentGameplay() {
   if (LevelStatus::Now().coinRewardAmount > 0) return true;
   return DynamicEventManager::Any([](const BaseDynamicEvent& event) {
-    eLevelLoss loss = LossOf(event);
-    return (loss != eLevelLoss::None && loss != eLevelLoss::Items) || (WouldGather(event) && event.HasGathered());
+    const eLevelLoss loss = LossOf(event);
+    const bool losesGathered = WouldWinCount(event) && event.HasGathered();
+    return losesGathered || (loss != eLevelLoss::None && loss != eLevelLoss::Items);
   });
 }
 
@@ -85,22 +88,30 @@ std::string DuelWords() {
   return words;
 }
 
+// None if the event has nothing to show.
+static std::optional<LevelStake> StakeOf(const BaseDynamicEvent& event, bool isWon) {
+  const eLevelLoss loss = LossOf(event);
+  const bool isLossShown = isWon ? loss == eLevelLoss::Streak : loss != eLevelLoss::None;
+  // After a win, the event has counted already. Then only the gathered things matter.
+  const bool isGatheredShown = (isWon ? CanCollect() : WouldWinCount(event)) && event.HasGathered();
+  if (!isLossShown && !isGatheredShown) return std::nullopt;
+  LevelStake stake = event.GetLevelStake(isWon);
+  if (!stake.picture) return std::nullopt;
+  stake.loss = loss;
+  return stake;
+}
+
 std::vector<LevelStake> GetStakes(bool isWon) {
+  constexpr int PRIORITY_OF_COINS = 20, PRIORITY_OF_HAMMER = 10;
   std::vector<LevelStake> stakes;
-  DynamicEventManager::Any([&](const BaseDynamicEvent& event) {
-    eLevelLoss loss = LossOf(event);
-    bool holds = isWon ? loss == eLevelLoss::Streak : loss != eLevelLoss::None;
-    bool hasGathered = (isWon ? CanCollect() : WouldGather(event)) && event.HasGathered();
-    if (!holds && !hasGathered) return false;
-    LevelStake stake = event.GetLevelStake(isWon);
-    stake.loss = loss;
-    if (stake.picture) stakes.push_back(stake);
-    return false;
+  DynamicEventManager::ForEach([&](const BaseDynamicEvent& event) {
+    if (std::optional<LevelStake> stake = StakeOf(event, isWon)) stakes.push_back(*stake);
   });
-  // The result of a win counts its coins by itself.
-  if (int coins = LevelStatus::Now().coinRewardAmount; !isWon && coins > 0)
-    stakes.push_back(LevelStake::Of("Icons/Coin", coins, 20));
-  if (isWon && !stakes.empty() && !DecorationData::I->IsAllBuilt()) stakes.push_back(LevelStake::Of("Icons/BuildHammer", 1, 10));
+  const int coins = LevelStatus::Now().coinRewardAmount;
+  const bool areCoinsShown = !isWon && coins > 0;  // The result of a win counts its coins by itself.
+  if (areCoinsShown) stakes.push_back(LevelStake::Of("Icons/Coin", coins, PRIORITY_OF_COINS));
+  const bool isHammerShown = isWon && !stakes.empty() && !DecorationData::I->IsAllBuilt();
+  if (isHammerShown) stakes.push_back(LevelStake::Of("Icons/BuildHammer", 1, PRIORITY_OF_HAMMER));
   std::ranges::stable_sort(stakes, std::greater(), &LevelStake::priority);
   return stakes;
 }

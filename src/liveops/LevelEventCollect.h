@@ -1,5 +1,5 @@
-// LevelEventCollect.h: what the level being played gathers for running events. Their managers take it when the newest level has
-// been won; a level that is lost or left loses it.
+// LevelEventCollect.h: counts what the running level gathers for events, such as burst balls of a color. The events'
+// managers take it over when the player has won the newest level. If the player loses or leaves the level, it is lost.
 //
 //   LevelEventCollect::AddCollect(eDynamicEventType::Festival, 1);
 #pragma once
@@ -16,31 +16,35 @@ enum class eLevelLoss : int;
 struct LevelStake;
 
 namespace LevelEventCollect {
-inline Map<eDynamicEventType, int> CollectInfo;
+inline Map<eDynamicEventType, int> CollectInfo;  // What the level has gathered for each event.
 
-// Counts burst balls, and bombs, for the events that gather them. What a win itself gives they add in their OnPreWin.
+// Begins to count burst balls and bombs for events that gather them. Events add what the win itself brings in their
+// OnPreWin.
 void Init();
-// What festivals and quests of this kind gather, as their tables name it: "Red", "Pink", "Laser"; else None.
+// The ball that festivals and quests gather, by the name in their tables: "Red", "Pink", "Laser". None if the name is
+// unknown.
 BallStyle BallOf(std::string_view kind);
-// Only the newest level gathers, and only in normal play.
+// True in the player's newest level, in normal play. No other level gathers anything.
 bool CanCollect();
-// Would a win count for it now? Some events also take those without a network.
+// Would a win count for the event now? Some events also count wins without a network.
 bool CountsWins(const BaseDynamicEvent& event);
 inline int GetCollectAmount(eDynamicEventType type) { return CollectInfo.Get(type); }
 void AddCollect(eDynamicEventType type, int amount);
 void SetCollect(eDynamicEventType type, int amount);
 void MultiplyCollect(eDynamicEventType type, int multiply);
 void ClearCollectInfo();
-// Would the player lose anything by leaving now? What only the win would have brought is nothing.
+
+// ---- What the player would lose by leaving the level
+// Things that only the win would have brought don't count as a loss.
 bool HasCollectInCurrentGameplay();
 bool IsFestivalFullInCurrentGameplay();
-// Would one of the events lose this, too?
+// Would any event lose this?
 bool WouldLose(eLevelLoss loss);
-// The words for leaving a duel.
+// The text that warns the player who leaves a duel.
 std::string DuelWords();
-// What the level holds, the dearest first: for events, its coins, and what its win has brought besides. None when that is a hammer at
-// most.
+// What events have at stake in the level, and its coins, the most important first. After a win (`isWon`), what the win has
+// brought. That may include a hammer for the town, but a hammer alone isn't shown.
 std::vector<LevelStake> GetStakes(bool isWon);
-// An event has begun or ended, or the network has come or gone: whoever shows what is at stake asks again.
+// An event has begun or ended, or the network has come or gone. Whoever shows stakes must ask for them again.
 inline constinit Event<> OnStakesChanged;
 }  // namespace LevelEventCollect

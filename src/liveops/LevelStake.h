@@ -1,4 +1,5 @@
-// LevelStake.h: what the level being played holds for an event, as EventCollectInfoUI shows it.
+// LevelStake.h: what an event has at stake in the running level: a picture with a number, such as the things that were
+// gathered for it. EventCollectInfoUI shows it.
 //
 //   LevelStake QuestManager::GetLevelStake(bool) const {
 //     return LevelStake::Of(GetQuestSprite(), LevelEventCollect::GetCollectAmount(TYPE), 170);
@@ -10,13 +11,14 @@
 enum class eLevelLoss : int;
 
 struct LevelStake {
-  Res<Sprite> picture;  // none: nothing to show
+  Res<Sprite> picture;  // None if there is nothing to show.
   std::string amount;
-  int priority = 0;  // the highest stand first, and of many only five are seen: rows of wins from 200 on, then what was gathered
-  eLevelLoss loss{};  // what the event says of leaving now
-  std::string words;  // of a duel: what leaving it costs
+  // The highest comes first, and no more than five are seen. Rows of wins have 200 and more, gathered things less.
+  int priority = 0;
+  eLevelLoss loss{};  // What the player would lose besides by leaving the level. LevelEventCollect::GetStakes fills this in.
+  std::string words;  // For a duel: the text of the warning.
 
-  // Nothing of it is nothing to show.
+  // Shows nothing if the amount is 0.
   static LevelStake Of(const Res<Sprite>& picture, int amount, int priority) {
     return amount > 0 ? LevelStake{picture, std::to_string(amount), priority} : LevelStake();
   }

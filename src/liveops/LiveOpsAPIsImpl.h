@@ -1,5 +1,5 @@
-// LiveOpsAPIsImpl.h: decides on this device to which segments a player belongs, by rules that the server sends, and keeps the
-// offers that came with them.
+// LiveOpsAPIsImpl.h: works out to which segments (groups of players with similar habits) the player belongs. The rules come
+// from the live-ops server, but are applied on this device. The table of offers that arrives with them is kept here, too.
 //
 //   LiveOpsAPIsImpl::I->GetCurrentSegmentByType(USER_SEGMENT_TYPE::PAYMENT)      "Heavy_Payer"
 #pragma once
@@ -7,23 +7,23 @@
 #include "liveops/GOfferSettings.h"
 #include "liveops/SegmentRules.h"
 
-// The values that the game writes; they exist when the rules ask for them.
+// The names of the habits that the game tells the rules. SetProfile does nothing for a name that the rules don't have.
 namespace GProfileInt32Keys {
-constexpr const char* Pay_TotalDay = "UserInfor/Pay/TotalDay";          // days since the first one
-constexpr const char* Pay_PurchaseTime = "UserInfor/Pay/PurchaseTime";  // purchases
-constexpr const char* Pay_PayLastMonth = "UserInfor/Pay/PayLastMonth";  // cents
-constexpr const char* Pay_PayPerMonth = "UserInfor/Pay/PayPerMonth";    // cents
-constexpr const char* Act_AvgTime = "UserInfor/Act/AvgTime";            // minutes a day
+constexpr const char* Pay_TotalDay = "UserInfor/Pay/TotalDay";          // Days since the first one.
+constexpr const char* Pay_PurchaseTime = "UserInfor/Pay/PurchaseTime";  // Number of purchases.
+constexpr const char* Pay_PayLastMonth = "UserInfor/Pay/PayLastMonth";  // Cents.
+constexpr const char* Pay_PayPerMonth = "UserInfor/Pay/PayPerMonth";    // Cents.
+constexpr const char* Act_AvgTime = "UserInfor/Act/AvgTime";            // Minutes a day.
 }  // namespace GProfileInt32Keys
 
 class LiveOpsAPIsImpl : public Singleton<LiveOpsAPIsImpl> {
  public:
-  // The files of a live-ops archive, by their names in it.
+  // Takes the contents of the files in a live-ops archive, by their names.
   void SetData(const Map<std::string, std::string>& files);
   void ClearData() { rules.Clear(); }
   const std::vector<GOfferSettings>& GetOfferSettings() const { return offerSettings; }
-  const std::string& OfferTable() const { return offerTable; }  // as it has come
-  bool HasOfferSettings() const { return hasOfferSettings; }  // else their table was missing or broken
+  const std::string& OfferTable() const { return offerTable; }  // The table as it has arrived.
+  bool HasOfferSettings() const { return hasOfferSettings; }  // False if the table was missing or broken.
 
   // ---- The profile
   bool IsProfileReady() const { return rules.IsReady(); }

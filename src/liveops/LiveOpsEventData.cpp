@@ -1,3 +1,4 @@
+// LiveOpsEventData.cpp: reads a rule from the server's table, and checks its conditions.
 #include "liveops/LiveOpsEventData.h"
 
 #include "engine/core/DateTime.h"
@@ -5,7 +6,7 @@
 #include "engine/core/Text.h"
 #include "player/GameData.h"
 
-static constexpr int ALL = 10000;
+static constexpr int FULL_CHANCE = 10000;
 
 // ---- From the table
 
@@ -15,10 +16,11 @@ static int64_t ReadDate(const std::string& text) {
   throw std::runtime_error("\"" + text + "\" is no date like 2025-03-12");
 }
 
-// "50;30;20", up to the first empty piece.
+// Reads a list such as "50;30;20" or "50,30,20", up to the first empty piece.
 static std::vector<int> ReadNumbers(const std::string& text) {
   std::vector<int> numbers;
-  for (const std::string& piece : Text::Split(text, text.find(';') == std::string::npos ? ',' : ';')) {
+  const char separator = text.find(';') == std::string::npos ? ',' : ';';
+  for (const std::string& piece : Text::Split(text, separator)) {
     if (piece.empty()) break;
     std::optional<int64_t> number = Text::ToInt(piece);
     if (!number) throw std::runtime_error("\"" + piece + "\" in \"" + text + "\" is no number");
@@ -60,7 +62,7 @@ std::optional<LiveOpsEventData> LiveOpsEventData::FromSettings(const GOfferSetti
   rule.levelLoop = setting.LevelLoop;
   rule.loginCheck = setting.CheckLoginDate;
   rule.coinCheck = setting.CoinCheck;
-  const GOfferSettings& s = setting;
+  const GOfferSettings& s = setting;  // Shorter, for the two long lines.
   if (s.PaySegCheck != 0) rule.paySegPercent = {s.PaySeg1, s.PaySeg2, s.PaySeg3, s.PaySeg4, s.PaySeg5, s.PaySeg6, s.PaySeg7};
   if (s.ActivitySegCheck != 0) rule.activitySegPercent = {s.ActivitySeg1, s.ActivitySeg2, s.ActivitySeg3, s.ActivitySeg4};
   return rule;
@@ -71,28 +73,28 @@ std::optional<LiveOpsEventData> LiveOpsEventData::FromSettings(const GOfferSetti
 bool LiveOpsEventData::CheckNumberCompareCondition(const std::string& condition, int number) {
   auto isDigit = [](char c) { return c >= '0' && c <= '9'; };
   std::string sign, value;
-  if (size_t comma = condition.find(','); comma != std::string::npos) {
-    std::vector<std::string> parts = Text::Split(condition, ',');
-    bool valueFirst = !parts[0].empty() && isDigit(parts[0][0]);
-    sign = parts[valueFirst];
-    value = parts[!valueFirst];
+  if (condition.find(',') != std::string::npos) {
+    const std::vector<std::string> parts = Text::Split(condition, ',');
+    const bool isValueFirst = !parts[0].empty() && isDigit(parts[0][0]);
+    value = isValueFirst ? parts[0] : parts[1];
+    sign = isValueFirst ? parts[1] : parts[0];
   } else if (condition.ends_with('n')) {
     sign = "n";
     value = condition.substr(0, condition.size() - 1);
   } else {
-    size_t digits = condition.size();
-    while (digits > 0 && isDigit(condition[digits - 1])) digits--;
-    sign = condition.substr(0, digits);
-    value = condition.substr(digits);
+    size_t valueStart = condition.size();
+    while (valueStart > 0 && isDigit(condition[valueStart - 1])) valueStart--;
+    sign = condition.substr(0, valueStart);
+    value = condition.substr(valueStart);
   }
-  std::optional<int64_t> with = Text::ToInt(value);
-  if (!with) return false;
-  if (sign == "==") return number == *with;
-  if (sign == ">") return number > *with;
-  if (sign == "<") return number < *with;
-  if (sign == ">=") return number >= *with;
-  if (sign == "<=") return number <= *with;
-  if (sign == "/" || sign == "n") return *with == 0 ? number == 0 : number % *with == 0;
+  const std::optional<int64_t> limit = Text::ToInt(value);
+  if (!limit) return false;
+  if (sign == "==") return number == *limit;
+  if (sign == ">") return number > *limit;
+  if (sign == "<") return number < *limit;
+  if (sign == ">=") return number >= *limit;
+  if (sign == "<=") return number <= *limit;
+  if (sign == "/" || sign == "n") return *limit == 0 ? number == 0 : number % *limit == 0;
   return false;
 }
 
@@ -100,19 +102,22 @@ static int ChanceOf(const std::vector<int>& percents, int segment) {
   return segment < int(percents.size()) ? percents[size_t(segment)] : 0;
 }
 
-// An upper bound of levels takes the rule away for good; a lower one only holds it back until the player is there.
 bool LiveOpsEventData::CanValidateSegment(eUserPaySegment paySegment, eUserActivitySegment activitySegment) const {
-  if (levelProgression.starts_with('<') && !Meets(levelProgression, GameData::I->MaxLevelPlayed() + 1)) return false;
+  // A player who is beyond the highest level will never meet the rule. Lowest levels don't matter here: the player may
+  // still reach them.
+  const bool hasHighestLevel = levelProgression.starts_with('<');
+  if (hasHighestLevel && !Meets(levelProgression, GameData::I->MaxLevelPlayed() + 1)) return false;
   return (paySegPercent.empty() || ChanceOf(paySegPercent, int(paySegment)) > 0) &&
          (activitySegPercent.empty() || ChanceOf(activitySegPercent, int(activitySegment)) > 0);
 }
 
 bool LiveOpsEventData::TryActiveBySegment(eUserPaySegment paySegment, eUserActivitySegment activitySegment) const {
-  auto drawn = [](const std::vector<int>& percents, int segment) {
-    return percents.empty() || Random::Game().Range(0, ALL) < ChanceOf(percents, segment);
+  auto isDrawn = [](const std::vector<int>& percents, int segment) {
+    return percents.empty() || Random::Game().Range(0, FULL_CHANCE) < ChanceOf(percents, segment);
   };
-  bool pay = drawn(paySegPercent, int(paySegment)), activity = drawn(activitySegPercent, int(activitySegment));
-  return pay && activity;
+  const bool isDrawnByPayment = isDrawn(paySegPercent, int(paySegment));
+  const bool isDrawnByActivity = isDrawn(activitySegPercent, int(activitySegment));
+  return isDrawnByPayment && isDrawnByActivity;
 }
 
 bool LiveOpsEventData::CanTriggerByCondition(int levelIndex, int maxProgress, bool inTeam, int currentCoin, int loginDay) const {
@@ -120,24 +125,29 @@ bool LiveOpsEventData::CanTriggerByCondition(int levelIndex, int maxProgress, bo
          Meets(loginCheck, loginDay) && Meets(levelLoop, levelIndex + 1);
 }
 
-int LiveOpsEventData::GetLinkEvent() const {
+int LiveOpsEventData::DrawLinkEvent() const {
   int sum = 0;
   for (int rate : randomRates) sum += std::max(rate, 0);
-  int draw = sum > 0 ? Random::Game().Range(0, sum) : 0;
-  for (size_t i = 0; i < std::min(randomRates.size(), randomEvents.size()) && sum > 0; i++) {
-    int rate = std::max(randomRates[i], 0);
+  if (sum == 0) return 0;
+  int draw = Random::Game().Range(0, sum);
+  for (size_t i = 0; i < std::min(randomRates.size(), randomEvents.size()); i++) {
+    const int rate = std::max(randomRates[i], 0);
     if (draw < rate) return randomEvents[i];
     draw -= rate;
   }
   return 0;
 }
 
-// ---- Those of one kind
+// ---- The rules of one kind
 
 void RulesInPlay::Add(const LiveOpsEventData& rule, bool hasContent) {
-  if (!rules.empty() && rules[0]->startDate < rule.startDate) return;
-  if (!rules.empty() && rules[0]->startDate > rule.startDate) rules.clear();
-  if (rule.isLinkEvent ? !rules.empty() : hasContent) rules.push_back(&rule);
+  if (!rules.empty()) {
+    const int64_t earliestStart = rules[0]->startDate;
+    if (rule.startDate > earliestStart) return;
+    if (rule.startDate < earliestStart) rules.clear();
+  }
+  const bool counts = rule.isLinkEvent ? !rules.empty() : hasContent;
+  if (counts) rules.push_back(&rule);
 }
 
 const LiveOpsEventData* RulesInPlay::Find(int eventId) const {
@@ -148,7 +158,10 @@ const LiveOpsEventData* RulesInPlay::Find(int eventId) const {
 
 const LiveOpsEventData* RulesInPlay::After(int eventId) const {
   const LiveOpsEventData* last = eventId > 0 ? Find(eventId) : nullptr;
-  if (last) return last->nextEvent == 0 && last->previousEvent == 0 ? last : Find(last->nextEvent);
+  if (last) {
+    const bool isInChain = last->nextEvent != 0 || last->previousEvent != 0;
+    return isInChain ? Find(last->nextEvent) : last;
+  }
   for (const LiveOpsEventData* rule : rules)
     if (rule->previousEvent == 0) return rule;
   return nullptr;

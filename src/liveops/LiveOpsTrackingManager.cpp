@@ -1,3 +1,4 @@
+// LiveOpsTrackingManager.cpp: the contents of the reports, and the queue from which they are sent.
 #include "liveops/LiveOpsTrackingManager.h"
 
 #include "config/BoosterType.h"
@@ -29,9 +30,7 @@ struct LogMultiBodyData {
 FIELDS_OF(LogMultiBodyData, logs)
 
 static constexpr const char* POST_USER_LOG_MULTI_API = "/tracking/userlogs";
-static constexpr size_t LONGEST_LIST = 128;  // characters
-static constexpr int WAIT_DELAY_END = 10;    // looks at an empty queue before the sender rests
-static constexpr double LOOK_EVERY = 0.5;
+static constexpr size_t LONGEST_LIST = 128;  // Characters that the server takes.
 
 void LiveOpsTrackingManager::Awake() {
   DynamicEventManager::OnSetEventInfoData.Add(this, &LiveOpsTrackingManager::OnEventChosen);
@@ -49,7 +48,7 @@ void LiveOpsTrackingManager::OnEventChosen(eDynamicEventType type, const Dynamic
 
 // ---- Reports
 
-// Names between commas, as many as the server takes.
+// Joins the names by commas, as many as the server takes.
 static std::string Joined(const std::vector<std::string>& names) {
   std::string list;
   for (const std::string& name : names) {
@@ -63,11 +62,16 @@ static void AddKnown(LiveOpsTrackingManager::Values& values, const std::string& 
   if (!value.empty()) values.Set(key, value);
 }
 
-void LiveOpsTrackingManager::OnAllEventsChosen() { PostLog_LoginUser(Joined(std::exchange(abTests, {}))); }
+void LiveOpsTrackingManager::OnAllEventsChosen() {
+  const std::string names = Joined(abTests);
+  abTests.clear();
+  PostLog_LoginUser(names);
+}
 
-// The player's name and the ids of his device stay out: nobody has asked him yet.
+// The report contains neither the player's name nor the ids of the device, since the player hasn't agreed to that yet.
 bool LiveOpsTrackingManager::PostLog_LoginUser(const std::string& eventABTestIds) {
-  if (std::exchange(isAlreadyTracking_Login, true)) return true;
+  if (isAlreadyTracking_Login) return true;
+  isAlreadyTracking_Login = true;
   if (!OnlineManager::CanRequestAPI()) return false;
   Values values;
   AddKnown(values, "evABTest", eventABTestIds);
@@ -98,13 +102,15 @@ bool LiveOpsTrackingManager::PostLog_EventUser_ProgressionUpdate(const std::stri
   if (eventId.empty()) return true;
   if (!OnlineManager::CanRequestAPI()) return false;
   Values values = {{"eventId", eventId}, {"ptype", std::to_string(int(progressionType))}};
-  size_t wanted = progressionType == EVENT_PROGRESSION_TYPE::None          ? 0
-                  : progressionType <= EVENT_PROGRESSION_TYPE::Leaderboard ? 1
-                                                                           : 2;
-  std::vector<std::string> parts = Text::Split(progression, ';');
-  bool readable = parts.size() == wanted &&
-                  std::all_of(parts.begin(), parts.end(), [](const auto& part) { return Text::ToInt(part).has_value(); });
-  for (size_t i = 0; readable && i < wanted; i++) values.Set("pv_" + std::to_string(i + 1), std::to_string(*Text::ToInt(parts[i])));
+  // "50" is one part, "3;31" are two. A progress that has other parts, or isn't made of numbers, is left out.
+  size_t partCount = 2;
+  if (progressionType == EVENT_PROGRESSION_TYPE::None) partCount = 0;
+  else if (progressionType <= EVENT_PROGRESSION_TYPE::Leaderboard) partCount = 1;
+  const std::vector<std::string> parts = Text::Split(progression, ';');
+  const bool isReadable = parts.size() == partCount &&
+                          std::ranges::all_of(parts, [](const std::string& part) { return Text::ToInt(part).has_value(); });
+  for (size_t i = 0; isReadable && i < partCount; i++)
+    values.Set("pv_" + std::to_string(i + 1), std::to_string(*Text::ToInt(parts[i])));
   values.Set("actstat", std::to_string(activity));
   Store("eventuser_progression", values);
   return true;
@@ -129,14 +135,14 @@ bool LiveOpsTrackingManager::PostLog_Payment(const std::string& pack, float pric
   return true;
 }
 
-// It waits for the network: the mates must have it.
+// Unlike other reports, this one is stored even before the game is ready for reports, since the team must get its gift.
 void LiveOpsTrackingManager::PostLog_TeamGift(const std::string& eventId, const std::string& pack) {
   Values values = {{"eventId", eventId}, {"pack", pack}};
-  AddKnown(values, "transId", GameIAP::PaidBy);  // the same payment may be reported again, from another device
+  AddKnown(values, "transId", GameIAP::PaidBy);  // Another device may report the same payment again.
   Store("teamgift", values);
 }
 
-// What he has got, spent and still holds.
+// What the player has received, spent and still holds.
 static void AddResources(LiveOpsTrackingManager::Values& values) {
   using Amounts = ExportResourceManager::Amounts;
   using enum ePrimitiveRewardType;
@@ -194,66 +200,77 @@ void LiveOpsTrackingManager::GetLiveOps_TrackingInfo(Values& values, bool addRes
 // ---- The queue
 
 void LiveOpsTrackingManager::Store(const std::string& logName, const Values& values) {
-  eLiveOpsLogMode mode = AuthenManager::I->GetUserTestType() == eUserTestType::None ? eLiveOpsLogMode::Default
-                                                                                    : eLiveOpsLogMode::Tester;
+  const bool isTester = AuthenManager::I->GetUserTestType() != eUserTestType::None;
+  const eLiveOpsLogMode mode = isTester ? eLiveOpsLogMode::Tester : eLiveOpsLogMode::Default;
   Data.QueueLogs.emplace_back(OnlineManager::I->UserId(), logName, mode, values);
   if (Data.QueueLogs.size() > LIMIT_CACHE_TRACKING) Data.QueueLogs.erase(Data.QueueLogs.begin());
   SetDataChanged();
   SendWhatWaits();
 }
 
-// Those from before the first login belong to whoever that brings.
+// A report from before the first sign-in has no id. It belongs to the player who signs in next.
 static bool IsAbout(const UserLiveOpsLogBodyData& log, const std::string& player) {
   return log.userid.empty() || log.userid == player;
 }
-bool LiveOpsTrackingManager::HasOwn() const {
+bool LiveOpsTrackingManager::HasReportOfPlayer() const {
   return std::ranges::any_of(Data.QueueLogs, [](const auto& log) { return IsAbout(log, OnlineManager::I->UserId()); });
 }
 
-// The oldest ones.
-void LiveOpsTrackingManager::Remove(const std::string& player, size_t count) {
+void LiveOpsTrackingManager::RemoveOldest(const std::string& player, size_t count) {
   size_t removed = 0;
-  std::erase_if(Data.QueueLogs, [&](const auto& log) { return IsAbout(log, player) && removed++ < count; });
+  std::erase_if(Data.QueueLogs, [&](const UserLiveOpsLogBodyData& log) {
+    if (!IsAbout(log, player) || removed == count) return false;
+    removed++;
+    return true;
+  });
 }
 
 void LiveOpsTrackingManager::SendWhatWaits() {
-  if (!isSending && HasOwn() && DeviceInfo::Online()) Send();
+  if (!isSending && HasReportOfPlayer() && DeviceInfo::Online()) Send();
 }
 
 Task<> LiveOpsTrackingManager::SendBeforeLeaving() {
-  constexpr double PATIENCE = 5;  // seconds
+  constexpr double LONGEST_WAIT = 5;  // Seconds.
   if (!OnlineManager::CanRequestAPI()) co_return;
   SendWhatWaits();
-  double end = Clock::SinceStart() + PATIENCE;
-  co_await Until([this, end] { return !isSending || !HasOwn() || Clock::SinceStart() > end; });
+  const double giveUpTime = Clock::SinceStart() + LONGEST_WAIT;
+  co_await Until([this, giveUpTime] { return !isSending || !HasReportOfPlayer() || Clock::SinceStart() > giveUpTime; });
 }
 
-// Goes on until there has been nothing for a while. Reports leave the queue once the server has them.
+// Goes on until the queue has been empty for a while. A report leaves the queue only when the server has it, or can't read
+// it.
 Task<> LiveOpsTrackingManager::Send() {
+  constexpr int MOST_LOOKS_AT_EMPTY_QUEUE = 10;
+  constexpr double SECONDS_BETWEEN_LOOKS = 0.5;
+  constexpr int TIMEOUT = 20;  // Seconds.
   isSending = true;
-  std::string url = OnlineConfig::GetURL(eOnlineDomainKey::TRACKING_DOMAIN) + POST_USER_LOG_MULTI_API;
-  for (int looks = 0; looks < WAIT_DELAY_END || HasOwn(); looks++) {
-    if (!HasOwn()) {
-      co_await RealSeconds(LOOK_EVERY);
+  const std::string url = OnlineConfig::GetURL(eOnlineDomainKey::TRACKING_DOMAIN) + POST_USER_LOG_MULTI_API;
+  int looksAtEmptyQueue = 0;
+  while (looksAtEmptyQueue < MOST_LOOKS_AT_EMPTY_QUEUE || HasReportOfPlayer()) {
+    if (!HasReportOfPlayer()) {
+      looksAtEmptyQueue++;
+      co_await RealSeconds(SECONDS_BETWEEN_LOOKS);
       continue;
     }
-    looks = -1;
-    co_await Until(&OnlineManager::CanRequestAPI);  // the login may still be on its way
-    std::string player = OnlineManager::I->UserId();
+    looksAtEmptyQueue = 0;
+    co_await Until(&OnlineManager::CanRequestAPI);  // The player may not be signed in yet.
+    const std::string player = OnlineManager::I->UserId();
     LogMultiBodyData body;
     for (const UserLiveOpsLogBodyData& log : Data.QueueLogs)
       if (IsAbout(log, player) && body.logs.size() < LIMIT_CACHE_SEND_TRACKING) body.logs.push_back(log);
-    if (body.logs.empty()) continue;  // he has become somebody else meanwhile
-    std::string text = Json::Write(body);
-    UWROptions options = UWROptions::Account(20);
+    if (body.logs.empty()) continue;  // Another player has signed in meanwhile.
+
+    const std::string text = Json::Write(body);
+    UWROptions options = UWROptions::Account(TIMEOUT);
     UWRReply answer = co_await UWRManager::I->Send("POST", url, text, options);
-    std::optional<ServerResponseData> reply = answer && !answer.text.empty() ? ReadReply<ServerResponseData>(answer.text)
-                                                                             : std::nullopt;
-    bool taken = answer && (answer.text.empty() || (reply && reply->IsSuccess()));
-    if (taken) Remove(player, body.logs.size());
-    else if (reply && reply->IsInvalidParam()) Remove(player, Data.QueueLogs.size());  // the server can't read them
+    std::optional<ServerResponseData> reply;
+    if (answer && !answer.text.empty()) reply = ReadReply<ServerResponseData>(answer.text);
+    const bool isTaken = answer && (answer.text.empty() || (reply && reply->IsSuccess()));
+    const bool isUnreadable = reply && reply->IsInvalidParam();
+    if (isTaken) RemoveOldest(player, body.logs.size());
+    else if (isUnreadable) RemoveOldest(player, Data.QueueLogs.size());
     SetDataChanged();
-    if (!taken) break;
+    if (!isTaken) break;
   }
   isSending = false;
 }

@@ -1,6 +1,6 @@
-// LiveOpsTrackingManager.h: reports to the live-ops server: who plays, who takes part in which event and how far he comes, and
-// who pays. Reports wait in a queue that is saved, and are sent 20 at a time. Each goes out only while its player is here: the
-// server takes it as that of who sends it, and passes gifts on to his team.
+// LiveOpsTrackingManager.h: sends reports to the live-ops server: who plays, who takes part in which event, how far the
+// player comes, and who pays. Reports wait in a queue, which is saved. Each is sent only while the player whom it is about
+// is signed in, since the server takes a report as one about the sender, and passes gifts on to the sender's team.
 #pragma once
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
@@ -11,14 +11,15 @@ struct IapBuyLiveOpsInfo;
 
 class LiveOpsTrackingManager : public SingletonMono<LiveOpsTrackingManager>, public ISaveData {
   FIELDS(LiveOpsTrackingManager)
-  static constexpr size_t LIMIT_CACHE_TRACKING = 200, LIMIT_CACHE_SEND_TRACKING = 20;
+  static constexpr size_t LIMIT_CACHE_TRACKING = 200;      // Reports in the queue. Beyond that, the oldest is dropped.
+  static constexpr size_t LIMIT_CACHE_SEND_TRACKING = 20;  // Reports that are sent together.
   struct LiveOpsTrackingDataSave {
     FIELDS(LiveOpsTrackingDataSave)
-    std::vector<UserLiveOpsLogBodyData> QueueLogs;  // the oldest first
+    std::vector<UserLiveOpsLogBodyData> QueueLogs;  // The oldest comes first.
   };
   LiveOpsTrackingDataSave Data;
 
-  // True when the report is in the queue, or none is needed.
+  // These return true if the report is in the queue, or isn't needed. False: the game isn't ready for reports yet.
   bool PostLog_LoginUser(const std::string& eventABTestIds);
   bool PostLog_EventUser(const std::string& eventId, const std::string& segment, const std::vector<std::string>& tags,
                          const std::string& lastEventId);
@@ -26,14 +27,16 @@ class LiveOpsTrackingManager : public SingletonMono<LiveOpsTrackingManager>, pub
                                            const std::string& progression, int activity);
   bool PostLog_Payment(const std::string& pack, float price, bool isFirstPay, const IapBuyLiveOpsInfo& info);
 
-  // What the player has bought for his team: the server passes it on.
+  // The player has bought a gift for the team. The server passes it on to all members.
   void PostLog_TeamGift(const std::string& eventId, const std::string& pack);
 
-  void SendWhatWaits();  // also when the network or the player is back
-  Task<> SendBeforeLeaving();  // the player signs in or out: else it waits until he is back
+  // Begins to send the queue, unless that is going on. It must be called when the network or the player is back.
+  void SendWhatWaits();
+  // The player is about to sign in or out. What isn't sent now waits until the same player is back.
+  Task<> SendBeforeLeaving();
 
   using Values = Map<std::string, std::string>;
-  // What several reports tell of the player.
+  // Adds what several reports tell of the player.
   void GetLiveOps_TrackingInfo(Values& values, bool addResourceLog, bool addSegmentProfile) const;
 
   void Awake() override;
@@ -46,10 +49,10 @@ class LiveOpsTrackingManager : public SingletonMono<LiveOpsTrackingManager>, pub
   void OnAllEventsChosen();
   void Store(const std::string& logName, const Values& values);
   Task<> Send();
-  bool HasOwn() const;
-  void Remove(const std::string& player, size_t count);
+  bool HasReportOfPlayer() const;
+  void RemoveOldest(const std::string& player, size_t count);
 
-  std::vector<std::string> abTests;  // that the player's events are part of
+  std::vector<std::string> abTests;  // The A/B tests that the player's events belong to.
   bool isAlreadyTracking_Login = false;
   bool isSending = false;
 };

@@ -1,3 +1,4 @@
+// OwedPrizes.cpp: hands prizes to the home, which shows them as one gift.
 #include "liveops/OwedPrizes.h"
 
 #include "config/CoinsOnTheWay.h"
@@ -19,31 +20,46 @@ void OwedPrizes::Awake() {
 
 void OwedPrizes::Add(eDynamicEventType event, const GivenRewards& given) {
   if (given.IsEmpty()) return;
-  std::string name = NameOf(event) + "_Name";
-  if (!std::ranges::count(names, name)) names.push_back(name);
+  const std::string name = NameOf(event) + "_Name";
+  const bool isNamed = std::ranges::count(names, name) > 0;
+  if (!isNamed) names.push_back(name);
   owed.Add(ForHome(given));
   Home::ShowGift(eHomeStep::EventRest);
 }
 
 GivenRewards OwedPrizes::ForHome(GivenRewards given) {
-  if (!MainMenu::IsHomeInFront() && !LoadingMenu::IsShowing()) {
+  const bool isAtHomeSoon = MainMenu::IsHomeInFront() || LoadingMenu::IsShowing();
+  if (!isAtHomeSoon) {
     given.Land();
   } else if (given.coins) {
     given.coins->LeaveToHome();
-    waiting.push_back(given.coins);
+    hiddenCoins.push_back(given.coins);
   }
   return given;
 }
 
+// The player starts a level before the home has shown the coins. They count from now on.
 void OwedPrizes::OnStartPlayLevel() {
-  for (const auto& each : std::exchange(waiting, {}))
-    if (std::shared_ptr<CoinsOnTheWay> coins = each.lock()) coins->Land();
+  const std::vector<std::weak_ptr<CoinsOnTheWay>> landing = std::move(hiddenCoins);
+  hiddenCoins.clear();
+  for (const std::weak_ptr<CoinsOnTheWay>& hidden : landing)
+    if (std::shared_ptr<CoinsOnTheWay> coins = hidden.lock()) coins->Land();
 }
 
-int OwedPrizes::GiftPriority() { return I->owed.IsEmpty() ? 0 : HomeStep::URGENT + int(I->owed.infos.size()); }
+// ---- For the home
+
+int OwedPrizes::GiftPriority() {
+  const bool isNothingOwed = I->owed.IsEmpty();
+  return isNothingOwed ? 0 : HomeStep::URGENT + int(I->owed.infos.size());
+}
 
 HomeGift OwedPrizes::TakeGift() {
-  return {std::exchange(I->owed, {}),
-          {.textTitle = I->names[0], .textInfo = "OfferRest_Name", .chestType = eChestType::Chest03},
-          std::exchange(I->names, {})};
+  HomeGift gift{
+      .given = std::move(I->owed),
+      .look = {.textTitle = I->names.front(), .textInfo = "OfferRest_Name", .chestType = eChestType::Chest03},
+      .names = std::move(I->names),
+  };
+  I->owed = {};
+  I->names.clear();
+  return gift;
 }

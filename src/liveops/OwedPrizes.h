@@ -1,5 +1,6 @@
-// OwedPrizes.h: what an event still owed as its next window began, and gave at once. The home shows it, or coins would appear without a
-// word. Offers show theirs by themselves: see TrackOffer.h.
+// OwedPrizes.h: prizes that an event gave without a tap of the player, since its last window still owed them when the next
+// one began. The player owns them at once; this class keeps the list until the home shows it. Offers show theirs by
+// themselves: see TrackOffer.h.
 #pragma once
 #include "config/GivenRewards.h"
 #include "framework/core/Singleton.h"
@@ -9,17 +10,20 @@ enum class eDynamicEventType : int;
 
 class OwedPrizes : public ManualSingletonMono<OwedPrizes> {
   FIELDS(OwedPrizes)
-  void Awake() override;
+  // The home shows these rewards as soon as it has time, together with all others that wait. `given` may be empty.
   void Add(eDynamicEventType event, const GivenRewards& given);
-  // Its coins wait for the show only while he is at home, or on his way there: anywhere else his counters would lack them.
+  // Decides whether the coin counter leaves out the coins of `given` until the home has shown them. It does so only while
+  // the player is at home, or on the way there. Everywhere else the counter must show what the player can spend.
   static GivenRewards ForHome(GivenRewards given);
+
+  void Awake() override;
 
  private:
   static HomeGift TakeGift();
   static int GiftPriority();
   void OnStartPlayLevel();
 
-  GivenRewards owed;
-  std::vector<std::string> names;  // of the events
-  static inline std::vector<std::weak_ptr<CoinsOnTheWay>> waiting;
+  GivenRewards owed;                  // Not shown yet.
+  std::vector<std::string> names;     // Terms with the names of the events that gave them.
+  static inline std::vector<std::weak_ptr<CoinsOnTheWay>> hiddenCoins;  // Coins that the counter leaves out.
 };

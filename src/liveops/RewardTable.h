@@ -1,9 +1,10 @@
-// RewardTable.h: the text of an event's table, and what its rows give. The names of the columns say what they hold: "rewardType" stands
-// with "amount" and "addType", "reward1Type" with "reward1Amount" and "reward1AddType". So one rule holds for the tables of all events.
+// RewardTable.h: the text of an event's table, and what its rows give. The names of the columns say what they hold:
+// "rewardType" stands with "amount" and "addType", "reward1Type" with "reward1Amount" and "reward1AddType". So the same
+// rules hold for the tables of all events.
 //
-// A row that names goods and gives none is a slip, as "Bonus,Coin,,Item" without its amount. A good table that the device has already
-// then stays in use. Where there is none, the reader withholds the whole prize until the table is mended
-// (PrimitiveRewardInfo::WITHHELD): a player who gets a part of a prize would never get the rest.
+// A row that names goods and gives none has a slip, as "Bonus,Coin,,Item" without its amount. If the device has a good
+// table already, that one stays in use. If not, the whole prize is withheld until the table is mended
+// (PrimitiveRewardInfo::WITHHELD): a player who got a part of a prize would never get the rest.
 #pragma once
 #include <string>
 #include <string_view>
@@ -11,29 +12,34 @@
 
 struct RewardTable {
   using Row = std::vector<std::string>;
-  // Columns that together say what is given. Some tables lack one: then it is NONE.
+  static constexpr size_t NONE = std::string::npos;  // Stands for a column that the table lacks.
+  // The columns that together say what is given: a reward's kind, its amount, and how it counts ("Item" or "Time").
   struct Goods {
     size_t kind, amount, way;
   };
-  static constexpr size_t NONE = std::string::npos;
 
-  std::vector<Row> rows;  // the first one names the columns, the second one is for remarks
-  size_t end = 0;  // behind the last row that counts: the first row with an empty first cell ends the table
+  static constexpr size_t FIRST_ROW = 2;  // The first row names the columns, the second is for remarks.
+  std::vector<Row> rows;
+  size_t end = 0;  // The row behind the last one that counts. A row with an empty first cell ends the table.
   std::vector<Goods> goods;
 
   explicit RewardTable(std::string_view csv);
-  const std::string& Cell(size_t row, size_t column) const;  // "" beyond the end of a row
-  size_t Column(std::string_view name) const;
+  const std::string& Cell(size_t row, size_t column) const;  // "" if the row is shorter.
+  size_t Column(std::string_view name) const;                // NONE if there is none.
 
-  // Why this row gives less than it names; "" when it gives all. A cell that doesn't fit its column at all is told by the reader.
+  // Why this row gives less than it names, or "" if it gives everything. Cells that don't fit their column at all are not
+  // looked for here: DynamicEventConfigHandler::BadCellOf finds them.
   std::string SlipOf(size_t row) const;
-  // A prize is a row that lists several goods, or else all rows with the same first cell. Where that cell is the reward itself, the whole
-  // table is one prize.
+  // Do these two rows belong to one prize? A row that lists several goods is a prize of its own. Other rows are one prize
+  // if they have the same first cell. If the first column names the reward itself, the whole table is one prize.
   bool AreOnePrize(size_t row, size_t other) const;
-  // Does this table have all that `last` has, in the same order? Amounts may have grown, and empty cells may have been filled.
+  // Does this table have everything that `last` has, in the same order? Amounts may have grown, and empty cells may have
+  // been filled.
   bool OnlyAddsTo(const RewardTable& last) const;
 
  private:
   std::vector<Goods> FindGoods() const;
+  std::string SlipOf(size_t row, const Goods& columns) const;
+  bool HasGoodsOf(size_t row, const RewardTable& last, size_t lastRow, const Goods& lastColumns) const;
   bool IsRowOf(size_t row, const RewardTable& last, size_t lastRow) const;
 };

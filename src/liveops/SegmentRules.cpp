@@ -1,3 +1,4 @@
+// SegmentRules.cpp: loads the rules, and finds the segments of the player.
 #include "liveops/SegmentRules.h"
 
 #include "engine/core/Log.h"
@@ -16,7 +17,7 @@ FIELDS_OF(GConditionAnd, condGIDs)
 FIELDS_OF(GConditionOr, condGIDs)
 FIELDS_OF(GUserSegment, name, type, isAnd, condGIDs)
 
-static constexpr size_t MOST_KEYS = 1000;  // of a profile
+static constexpr size_t MOST_KEYS = 1000;  // In the player's profile.
 
 // ---- Loading
 
@@ -37,17 +38,16 @@ bool SegmentRules::LoadFile(const Map<std::string, std::string>& files) {
 }
 
 bool SegmentRules::Load(const Map<std::string, std::string>& files) {
-  auto old = std::exchange(pool, {});
-  // Of two with the same gid the later one holds.
-  bool loaded = LoadFile<GAttributeInt32>(files) | LoadFile<GAttributeString>(files);
-  loaded = LoadFile<GBaseObjType>(files) | loaded;
-  loaded = LoadFile<GAttributeBaseObj>(files) | loaded;
-  loaded = LoadFile<GProfileTemplate>(files) | loaded;
-  loaded = LoadFile<GConditionProfileInt32>(files) | loaded;
-  loaded = LoadFile<GConditionAnd>(files) | loaded;
-  loaded = LoadFile<GConditionOr>(files) | loaded;
-  loaded = LoadFile<GUserSegment>(files) | loaded;
-  if (!loaded) pool = std::move(old);
+  Map<std::string, std::shared_ptr<GTemplates>> lastPool = std::move(pool);
+  pool = {};
+  // If two files have an object with the same gid, the later file counts.
+  const bool isLoaded[] = {
+      LoadFile<GAttributeInt32>(files),   LoadFile<GAttributeString>(files), LoadFile<GBaseObjType>(files),
+      LoadFile<GAttributeBaseObj>(files), LoadFile<GProfileTemplate>(files), LoadFile<GConditionProfileInt32>(files),
+      LoadFile<GConditionAnd>(files),     LoadFile<GConditionOr>(files),     LoadFile<GUserSegment>(files),
+  };
+  const bool loaded = std::ranges::count(isLoaded, true) > 0;
+  if (!loaded) pool = std::move(lastPool);
 
   const GProfileTemplate* profileTemplate = nullptr;
   std::vector<std::shared_ptr<GUserSegment>> segments;
@@ -118,7 +118,7 @@ const GCondition* SegmentRules::FindCondition(const std::string& gid) const { re
 
 bool SegmentRules::Holds(const GCondition& condition) {
   if (const bool* known = results.Find(&condition)) return *known;
-  results.Set(&condition, false);  // what it finds if it asks for itself
+  results.Set(&condition, false);  // The answer that the condition gets if it depends on itself.
   bool holds = condition.CheckVal(*this);
   results.Set(&condition, holds);
   return holds;

@@ -1,5 +1,6 @@
-// SegmentRules.h: what the rules are made of that sort players into segments. They come from the server as files, one for each
-// class, and refer to each other by `gid`.
+// SegmentRules.h: rules that sort players into segments, which are groups with similar habits. They come from the live-ops
+// server as files, one for each class here. Objects refer to each other by `gid`. A segment holds conditions, and these
+// compare values of the player's profile:
 //
 //   GUserSegment "Heavy_Payer" → GConditionAnd → GConditionProfileInt32 "UserInfor/Pay/PurchaseTime" >= 4
 #pragma once
@@ -13,7 +14,8 @@ struct GTemplates {
   virtual ~GTemplates() = default;
 };
 
-// ---- The values of a player's profile. A template names them by path: "UserInfor/Pay/TotalDay"
+// ---- The values of the player's profile
+// A template says which values there are. Each is named by its path through the groups: "UserInfor/Pay/TotalDay".
 
 struct GAttribute : GTemplates {
   FIELDS(GAttribute)
@@ -30,7 +32,7 @@ struct GAttributeString : GAttribute {
 // A group of values.
 struct GAttributeBaseObj : GAttribute {
   FIELDS(GAttributeBaseObj)
-  std::string attTypeGID;  // of its GBaseObjType
+  std::string attTypeGID;  // The GBaseObjType that lists the values of the group.
 };
 struct GBaseObjType : GTemplates {
   FIELDS(GBaseObjType)
@@ -55,7 +57,7 @@ struct GConditionProfileInt32 : GCondition {
   int cmpVal = 0, cmpType = 0;
   bool CheckVal(SegmentRules& rules) const override;
 };
-// Groups without conditions hold; one that is missing makes the group fail.
+// Both kinds of groups hold if they are empty. They fail if they come to a condition that doesn't exist.
 struct GConditionAnd : GCondition {
   FIELDS(GConditionAnd)
   std::vector<std::string> condGIDs;
@@ -75,31 +77,34 @@ struct GUserSegment : GTemplates {
   std::string name;
   int type = 0;
   bool isAnd = false;
-  std::vector<std::string> condGIDs;  // those that are missing are passed over
+  std::vector<std::string> condGIDs;  // Conditions that don't exist are passed over.
   bool CheckVal(SegmentRules& rules) const;
 };
 
-// All of them, and the player's profile.
+// SegmentRules: all rules and the player's profile.
 class SegmentRules {
  public:
-  // Files of a kind that is missing or broken add nothing. False when there was none at all: the old rules stay.
+  // `files` holds the contents by name. Files that are missing or broken add nothing. False if no file could be read: then
+  // the last rules stay.
   bool Load(const Map<std::string, std::string>& files);
-  void Clear() { pool.Clear(); }  // profile and segments stay, but conditions find nothing any more
+  // Forgets all conditions. The profile and the names of segments stay.
+  void Clear() { pool.Clear(); }
 
-  // ---- The profile; unknown values are 0, and can't be set
+  // ---- The profile. Values that the rules don't have are 0, and can't be set
   bool IsReady() const { return isReady; }
   int GetValInt32(const std::string& key) const { return valInt32s.Get(key); }
   void SetValInt32(const std::string& key, int val);
 
-  // ---- Segments, in the order of the rules
+  // ---- Segments
   size_t GetSegmentRuleCount() const { return listAllUserSegments.size(); }
+  // The names of all segments that the player belongs to, in the order of the rules.
   const std::vector<std::string>& GetMatchingSegments();
-  // The first one of this type that the player belongs to; empty when there is none.
+  // The first segment of this type that the player belongs to. Empty if there is none.
   std::string GetCurrentSegmentByType(int type);
 
   // ---- For conditions
   const GCondition* FindCondition(const std::string& gid) const;
-  // One that depends on itself does not hold.
+  // A condition that depends on itself doesn't hold.
   bool Holds(const GCondition& condition);
 
  private:
@@ -110,12 +115,12 @@ class SegmentRules {
   void BuildProfile(const GProfileTemplate& profileTemplate);
   void AddKeys(const GBaseObjType& type, const std::string& path, std::vector<const GBaseObjType*>& above);
 
-  Map<std::string, std::shared_ptr<GTemplates>> pool;  // by gid
+  Map<std::string, std::shared_ptr<GTemplates>> pool;  // All objects of the rules, by gid.
   Map<std::string, int> valInt32s;
   Map<std::string, std::string> valStrings;
   bool isReady = false;
   std::vector<std::shared_ptr<GUserSegment>> listAllUserSegments;
   std::vector<std::string> matchingSegments;
   bool isMatchingKnown = false;
-  Map<const GCondition*, bool> results;  // of the judgement that is under way
+  Map<const GCondition*, bool> results;  // Conditions whose answer is known, while GetMatchingSegments runs.
 };

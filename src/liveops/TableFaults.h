@@ -1,5 +1,5 @@
-// TableFaults.h: what the reader of an event's table passes over. Players get the rest of the table; the program `content` listens,
-// and tells designers where it stands.
+// TableFaults.h: faults in the tables of events, for designers. Players get the table without the faulty cells, and hear
+// nothing of it. The program `content` sets these functions, and tells designers where each fault stands.
 #pragma once
 #include <functional>
 #include <string>
@@ -8,12 +8,17 @@
 struct ValueType;
 
 namespace TableFaults {
-// A table is read: the event, the setting that names it, its text, and the type of its rows.
+// Called for each table that is read: the line of the calendar, the setting that names the table, its text, and the type of
+// its rows.
 inline std::function<void(const std::string& eventId, const std::string& key, std::string_view csv, const ValueType& rows)> onTable;
-// Lines are counted from 1.
+// Called for each cell that doesn't fit. Lines are counted from 1.
 inline std::function<void(size_t line, const std::string& problem)> onFault;
-// A rule of this event alone is broken (EventSlip.h). `key` names the table, or a setting.
+// Called for faults that only the event itself can see: EventSlip.h. `key` names the table, or a setting.
 inline std::function<void(const std::string& key, size_t line, const std::string& problem)> onSlip;
+
+// The line of a row in its spreadsheet. Rows are counted from 0, and two lines stand above them: the names of the columns
+// and the remarks.
+constexpr size_t LineOfRow(size_t row) { return row + 3; }
 
 inline void Tell(size_t line, const std::string& problem) {
   if (onFault) onFault(line, problem);

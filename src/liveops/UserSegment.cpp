@@ -1,3 +1,4 @@
+// UserSegment.cpp: reads the names of the player's segments.
 #include "liveops/UserSegment.h"
 
 #include "framework/core/HandIn.h"

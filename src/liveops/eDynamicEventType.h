@@ -1,5 +1,6 @@
-// eDynamicEventType.h: the events and offers that the server schedules, by the names that it calls them. A new one
-// comes last. Only .cpp files include this: headers pass a kind on, and LiveOpsEnums.h declares it for them.
+// eDynamicEventType.h: the kinds of events and offers that the server schedules. Saved games and the server use their names
+// and numbers, so a new kind comes last. Only .cpp files include this file. Headers only pass a kind on, and LiveOpsEnums.h
+// declares it for them. So a new kind compiles little anew.
 #pragma once
 #include "config/LiveOpsEnums.h"
 

@@ -1,7 +1,7 @@
-// ChainOffer.h: offers whose packs are taken one after another, some paid for, some free. Free ones right behind one that was paid for belong
-// to it: they are not lost with the offer's time.
+// ChainOffer.h: offers whose packs are taken one after another. Some are sold, others are free. The free packs right behind
+// a pack that the player has paid for belong to that purchase: the player gets them even if the offer ends before.
 //
-//   chain->SetOffers(manager.PacksOf(manager.CurrentEventId()), manager.Taken());      // a PackChain shows them
+//   chain->SetOffers(manager.PacksOf(manager.CurrentEventId()), manager.Taken());      // A PackChain shows them.
 #pragma once
 #include <span>
 
@@ -11,22 +11,24 @@
 template <class Base, eTEarnLocation REASON>
 class ChainOffer : public TrackOffer<Base, REASON> {
  public:
-  // All of them, by the table of one of its windows.
+  // All packs, by the table of this window.
   virtual std::vector<PackOffer> PacksOf(const std::string& eventId) const = 0;
-  virtual int Taken() const = 0;  // so many: the next one's index
+  // How many packs the player has taken. This is also the index of the next one.
+  virtual int Taken() const = 0;
 
   int CountOpen() const override {
-    std::vector<PackOffer> packs = PacksOf(this->Window());
-    size_t taken = std::min(size_t(Taken()), packs.size());
-    bool hasPaid = std::any_of(packs.begin(), packs.begin() + std::ptrdiff_t(taken),
-                               [](const PackOffer& pack) { return !IsFree(pack); });
-    return hasPaid ? int(FreeFrom(packs, taken).size()) : 0;
+    const std::vector<PackOffer> packs = PacksOf(this->Window());
+    const size_t takenCount = std::min(size_t(Taken()), packs.size());
+    const Part taken = Part(packs).first(takenCount);
+    const bool hasPaid = !std::ranges::all_of(taken, &IsFree);
+    return hasPaid ? int(FreeFrom(packs, takenCount).size()) : 0;
   }
   bool IsPaidAhead() const override { return CountOpen() > 0; }
 
  protected:
   using Part = std::span<const PackOffer>;
 
+  // The next free packs are the gifts that TrackOffer speaks of.
   PackSale TakeOpen() override {
     std::vector<PackOffer> packs = PacksOf(this->Window());
     Part open = FreeFrom(packs, size_t(Taken()));
@@ -39,7 +41,7 @@ class ChainOffer : public TrackOffer<Base, REASON> {
     return {.rewards = RewardsOf(FreeFrom(packs, size_t(sold - packs.begin()) + 1))};
   }
 
-  // One of the packs, without its price.
+  // A pack of this offer, to which the manager adds goods and price.
   PackOffer PackNamed(const std::string& content, const char* popup) const {
     return {.event = this->EventType(),
             .sale = {.content = content, .locationType = eTLocationType::offer, .reason = REASON},
@@ -48,10 +50,11 @@ class ChainOffer : public TrackOffer<Base, REASON> {
 
  private:
   static bool IsFree(const PackOffer& pack) { return pack.sale.priceType == ePriceType::Free; }
-  // From there on, until one is to be paid for.
+  // The free packs from this index on, up to the next one that is sold.
   static Part FreeFrom(Part packs, size_t from) {
-    Part rest = packs.subspan(std::min(from, packs.size()));
-    return rest.first(size_t(std::ranges::find_if_not(rest, &IsFree) - rest.begin()));
+    const Part rest = packs.subspan(std::min(from, packs.size()));
+    const auto firstSold = std::ranges::find_if_not(rest, &IsFree);
+    return rest.first(size_t(firstSold - rest.begin()));
   }
   static std::vector<PrimitiveRewardInfo> RewardsOf(Part packs) {
     std::vector<PrimitiveRewardInfo> all;

@@ -1,5 +1,6 @@
-// LevelOfferPopup.h: base of the popups that sell one pack because of a level. They look as hard as it is. Who opens
-// them is led on by their callback, whether something was bought or not.
+// LevelOfferPopup.h: the base of popups that sell one pack because of a level, such as help for a hard one. The popup has
+// the colors of the level's difficulty. When it closes, it calls the callback that it was opened with, whether something
+// was bought or not.
 #pragma once
 #include "offers/OnePackPopup.h"
 
@@ -11,8 +12,9 @@ class LevelOfferPopup : public OnePackPopup {
   Ref<TitleBannerItem> ribbon;
 
  protected:
+  // Sells the pack. `onPaid` is called when it is paid.
   void Sell(const PackOffer& offer, int difficulty, Action<> onPaid);
 
  private:
-  Res<Sprite> ownRibbon;  // for levels that aren't hard
+  Res<Sprite> ownRibbon;  // The ribbon of the layout, for levels that aren't hard.
 };

@@ -1,12 +1,13 @@
-// OnePackOffer.h: offers that sell one pack. The table lists its rewards, one a row, each with a `content` of its own: of those that
-// share one the first counts, unless EACH_ROW_COUNTS.
+// OnePackOffer.h: offers that sell one pack. The table lists its rewards, one in each row. Each row has a `content` of its
+// own: if several share one, only the first of them counts, unless the offer has EACH_ROW_COUNTS.
 //
 //   class OfferDontGiveUpManager : public OnePackOffer<OfferDontGiveUpManager> {
-//     static constexpr const char* PACK = "Dont Give Up Bundle";        // of the store, when the server names none that it has
+//     static constexpr const char* PACK = "Dont Give Up Bundle";        // In the store, unless the server names another pack.
 //     OnePackSave saveData;
 //   };
 //
-// Bought, it ends. One that sells on says so with its own CheckEndCondition. Its popup is a OnePackPopup.
+// The offer ends when the pack is bought. Offers that sell it again override CheckEndCondition. A OnePackPopup shows the
+// pack:
 //
 //   pack->SetOffer(OfferDontGiveUpManager::I->Offer(identifier));
 #pragma once
@@ -19,13 +20,14 @@
 
 struct OnePackSave : BaseDynamicEventSaveData {
   FIELDS(OnePackSave)
-  std::string packageName;  // of the store, when the server names one
+  std::string packageName;  // The pack's name in the store, if the server has named one.
   ValueClaimInfo checkClaimedPack;
 };
 
 struct OnePackReward : EventItemInfoWithReward {
   FIELDS(OnePackReward)
-  bool GivesAnything() const { return true; }  // the offer looks at all rows together: the pack is sold whole, or not at all
+  // Keeps all rows. OnePackOffer looks at them together, since the pack is sold whole or not at all.
+  bool GivesAnything() const { return true; }
 };
 
 template <class T, class Base = BaseDynamicEvent>
@@ -34,14 +36,14 @@ class OnePackOffer : public DynamicEvent<T, Base> {
   static constexpr const char *KEY_CONFIG_URL = "ConfigURL", *KEY_PACKAGE_NAME = "packageName", *KEY_ADS_CHINA_NAME = "adsChina";
   static constexpr bool EACH_ROW_COUNTS = false;
   std::vector<EventItemInfoWithReward> listConfig;
-  int adsChina = 10;  // videos that pay for it where money can't
+  int adsChina = 10;  // The price in videos, where packs can't be bought with money.
 
   OnePackOffer() {
     this->KeyDict = {{KEY_PACKAGE_NAME, ""}, {KEY_ADS_CHINA_NAME, ""}};
     this->KeyUrlDict = {{KEY_CONFIG_URL, ""}};
   }
 
-  // What is sold now, on the screen of this name.
+  // The pack as it is sold now. `location` is the screen that sells it, for statistics.
   PackOffer Offer(const std::string& location) const {
     return {
         .pack = GameIAP::GetPackOr(Save().packageName, T::PACK),
@@ -51,7 +53,7 @@ class OnePackOffer : public DynamicEvent<T, Base> {
         .location = location};
   }
 
-  // How often it was shown at a level, by the level's number.
+  // Counts how often the offer was shown at each level. `level` is the level's number.
   void SetNumShowOffer(int level) {
     Save().numShowDict[level]++;
     this->SetDataChanged();
@@ -62,10 +64,12 @@ class OnePackOffer : public DynamicEvent<T, Base> {
   }
 
   bool HandleConfig() override {
-    if (std::string name = this->KeyDict.Get(KEY_PACKAGE_NAME); !name.empty()) Save().packageName = name;
+    const std::string name = this->KeyDict.Get(KEY_PACKAGE_NAME);
+    if (!name.empty()) Save().packageName = name;
     adsChina = int(Text::ToInt(this->KeyDict.Get(KEY_ADS_CHINA_NAME)).value_or(adsChina));
-    std::vector<OnePackReward> rows = this->template GetConfig<OnePackReward>(KEY_CONFIG_URL);
-    bool isWithheld = std::ranges::count(rows, PrimitiveRewardInfo::WITHHELD, &OnePackReward::amount) > 0;
+    const std::vector<OnePackReward> rows = this->template GetConfig<OnePackReward>(KEY_CONFIG_URL);
+    // A pack with a mistake in one of its rows isn't sold: the buyer would get only a part of it.
+    const bool isWithheld = std::ranges::count(rows, PrimitiveRewardInfo::WITHHELD, &OnePackReward::amount) > 0;
     listConfig.clear();
     for (const OnePackReward& row : rows)
       if (!isWithheld && row.Reward().GivesAnything()) listConfig.push_back(row);

@@ -1,3 +1,4 @@
+// OnePackPopup.cpp: puts one pack on its card.
 #include "offers/OnePackPopup.h"
 
 #include "shop/PackCard.h"

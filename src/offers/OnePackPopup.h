@@ -1,5 +1,5 @@
-// OnePackPopup.h: base of the popups that sell one pack. They close by themselves when what was bought has been shown, and lead on to whoever
-// opened them.
+// OnePackPopup.h: the base of popups that sell one pack. When the pack is bought and its goods have been shown, the popup
+// closes by itself. It then calls the callback that it was opened with.
 //
 //   void MyOfferPopup::Init(const MenuParams& initParams) {
 //     OnePackPopup::Init(initParams);
@@ -14,9 +14,10 @@ class OnePackPopup : public OfferPopup {
   FIELDS(OnePackPopup)
   Ref<PackCard> pack;
 
-  void Init(const MenuParams& initParams) override;  // the first parameter: what follows
+  // The first parameter is the callback.
+  void Init(const MenuParams& initParams) override;
 
  protected:
-  // `onPaid` is for statistics.
+  // Puts the pack on its card. `onPaid` is called when it is paid: statistics use it.
   void Sell(const PackOffer& offer, Action<> onPaid = {});
 };

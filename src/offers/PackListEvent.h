@@ -1,10 +1,11 @@
-// PackListEvent.h: offers whose table lists packs, one reward a row: rows of one pack have the same `content` and stand together.
-// Each pack is sold, or given, once; who has taken as many as there are has finished the offer.
+// PackListEvent.h: offers whose table lists several packs, with one reward in each row. Rows of one pack have the same
+// `content` and stand one below the other. The player can take each pack once. When the player has taken all, the offer is
+// over.
 //
 //   class OfferPromotionManager : public PackListEvent<OfferPromotionManager, ConfigOfferPromotion> {
 //     struct SaveData : PackListSaveData { FIELDS(SaveData) } saveData;
 //
-// `content` is also the pack's name in marks, in the store's orders and in reports.
+// `content` is also the name by which marks, the store's orders and reports know the pack.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventItemInfo.h"
@@ -12,8 +13,8 @@
 
 struct PackListSaveData : BaseDynamicEventSaveData {
   FIELDS(PackListSaveData)
-  std::vector<PackClaimInfo> listCheckClaimed;        // for each pack: has he taken it?
-  std::vector<ValueClaimInfo> listCheckClaimedChina;  // videos watched, of packs that are paid with them
+  std::vector<PackClaimInfo> listCheckClaimed;        // The packs that the player has taken.
+  std::vector<ValueClaimInfo> listCheckClaimedChina;  // The videos that were watched for each pack, where videos pay.
 };
 
 template <class T, class Row>
@@ -24,6 +25,7 @@ class PackListEvent : public DynamicEvent<T> {
 
   PackListEvent() { this->KeyUrlDict = {{KEY_CONFIG_URL, ""}}; }
 
+  // The names of all packs, in the order of the table.
   virtual std::vector<std::string> Packs() const { return ConfigEventItemManager::GetContents(listConfig); }
   std::vector<Row> RowsOf(const std::string& pack) const { return RowsOf(listConfig, pack); }
   static std::vector<Row> RowsOf(const std::vector<Row>& table, const std::string& pack) {
@@ -36,9 +38,9 @@ class PackListEvent : public DynamicEvent<T> {
 
   bool CheckEndCondition() const override { return isClaimedAllPack(); }
   bool HandleConfig() override {
-    listConfig = this->template GetConfig<Row>(KEY_CONFIG_URL, true);
+    listConfig = this->template GetConfig<Row>(KEY_CONFIG_URL);
     if constexpr (requires(const T& event) { event.Problem(); }) static_cast<const T*>(this)->Problem().Tell();
-    // An older game on his other device looks for a mark of each pack, in their order.
+    // Older versions of the game, on the player's other device, expect a mark for each pack in this order.
     for (const std::string& pack : Packs()) ConfigEventItemManager::MarkOf(Marks(), pack);
     return !listConfig.empty();
   }

@@ -1,10 +1,10 @@
-// TrackOffer.h: offers in which purchases or wins open gifts, which the player then takes by hand. Those open when the offer ends
-// are still his: he gets them when he comes home, or at the latest with the next window. The others end with the offer, unless it
-// counts them as open then.
+// TrackOffer.h: offers in which purchases or wins open gifts, which the player then takes by hand. Gifts that are open when
+// the offer ends aren't lost: the player gets them on the way home, or at the latest when the next window begins. Gifts
+// that were never opened end with the offer.
 //
 //   class PurchaseBonusManager : public TrackOffer<DynamicEvent<PurchaseBonusManager>, eTEarnLocation::purchase_bonus> {
-//     int CountOpen() const override;        // each offer says what is open,
-//     PackSale TakeOpen() override;          // and marks it: giving and showing is done here
+//     int CountOpen() const override;        // Each offer says what is open,
+//     PackSale TakeOpen() override;          // and marks it as taken. Giving and showing is done here.
 //   };
 //   void PurchaseBonusManager::Awake() {
 //     HandInTrack<PurchaseBonusManager, PurchaseBonusPopup>(eHomeStep::OfferPurchaseBonus, eHomeStep::PurchaseBonusRest);
@@ -26,9 +26,9 @@ class TrackOffer : public Base {
  public:
   using Rewards = std::vector<PrimitiveRewardInfo>;
 
-  // How many gifts are open, by the tables of the record's window. That may be over.
+  // The number of open gifts, by the tables of the window that the record is about. That window may be over.
   virtual int CountOpen() const = 0;
-  // Gives them all, and tells what it was.
+  // Gives all open gifts, and returns them.
   GivenRewards ClaimOpen() {
     if (CountOpen() == 0) return {};
     Rewards rewards;
@@ -36,25 +36,28 @@ class TrackOffer : public Base {
     return this->EndClaim(rewards, eTLocationType::offer, REASON);
   }
 
-  // So many gifts of the last window are to be shown at home.
+  // The number of gifts that the home must show, since the offer is over.
   int CountOwed() const {
     if (!settled.IsEmpty()) return int(settled.infos.size());
-    bool isOver = this->IsTakenOff() || EventBots::IsOver(this->Record());
-    return isOver && !this->IsAvailable() && !isForgotten ? CountOpen() : 0;
+    const bool isOver = this->IsTakenOff() || EventBots::IsOver(this->Record());
+    return isOver && !this->IsAvailable() && !areTablesGone ? CountOpen() : 0;
   }
+  // Returns them for the show. Those that the player doesn't have yet are given now.
   GivenRewards TakeOwed() {
-    GivenRewards given = std::exchange(settled, {});
+    GivenRewards given = settled;
+    settled = {};
     if (given.IsEmpty()) given = ClaimOpen();
-    isForgotten = given.IsEmpty();
+    areTablesGone = given.IsEmpty();
     return given;
   }
   int GetClaimableRewardCount() const override { return this->IsAvailable() ? CountOpen() : 0; }
   void PayOwed(const std::string&) override { settled.Add(OwedPrizes::ForHome(ClaimOpen())); }
-  // A payment may come when nobody can open its gifts by hand any more: then they come with it.
+  // A payment may arrive so late that the player can no longer take its gifts by hand. Then they are given together with
+  // the pack.
   void GrantPack(const PackSale& sale, const std::string& eventId) override {
-    bool isCounted = Counts(eventId);
+    const bool canTakeByHand = Counts(eventId);
     Base::GrantPack(sale, eventId);
-    if (isCounted) return;
+    if (canTakeByHand) return;
     PackSale gifts = OpenedBy(sale, eventId);
     gifts.locationType = eTLocationType::offer;
     gifts.reason = REASON;
@@ -62,27 +65,32 @@ class TrackOffer : public Base {
   }
 
  protected:
-  // Marks what is open, and tells what is in it.
+  // Marks all open gifts as taken, and returns what is in them.
   virtual PackSale TakeOpen() = 0;
-  // All gifts that this pack opens, by the tables of its own window.
+  // All gifts that this pack opens, by the tables of the window that sold it.
   virtual PackSale OpenedBy(const PackSale& sale, const std::string& eventId) const { return {}; }
-  // Does the record keep what is paid now for this window?
+  // Does the record note a purchase that is paid now, and was made in this window?
   virtual bool Counts(const std::string& eventId) const { return eventId == this->CurrentEventId(); }
 
-  // The rows of this window's table; when that is forgotten, those of the record's window. `present` is what the manager has read.
+  // The rows of this window's table. If this device no longer has it, the rows of the window that the record is about.
+  // `present` is the table that the manager has read already.
   template <class Row>
   std::vector<Row> TableOf(const std::string& eventId, const std::vector<Row>& present) const {
-    if (eventId == this->Window() && !present.empty()) return present;
-    std::vector<Row> rows = this->template GetConfigOf<Row>(eventId, "ConfigURL", true);
-    return rows.empty() && eventId != this->Window() ? TableOf(this->Window(), present) : rows;
+    const bool isWindowOfRecord = eventId == this->Window();
+    if (isWindowOfRecord && !present.empty()) return present;
+    std::vector<Row> rows = this->template GetConfigOf<Row>(eventId, "ConfigURL");
+    if (rows.empty() && !isWindowOfRecord) return TableOf(this->Window(), present);
+    return rows;
   }
 
  private:
-  GivenRewards settled;  // given as the next window began, and still to be shown
-  bool isForgotten = false;  // its tables are gone: nobody asks again in this run
+  GivenRewards settled;  // Gifts that were given when the next window began, and that the home must still show.
+  // The last window's tables are missing, so its gifts aren't asked for again until the game's next start.
+  bool areTablesGone = false;
 };
 
-// At home: what the last window still owes.
+// ---- What the home asks when the offer is over
+
 template <class Manager, class Popup>
 HomeGift TakeRest() {
   return {Manager::I->TakeOwed(), {.textTitle = Popup::TITLE, .textInfo = "OfferRest_Name", .chestType = eChestType::Chest03}};
@@ -90,10 +98,11 @@ HomeGift TakeRest() {
 
 template <class Manager>
 int RestPriority() {
-  int owed = Manager::I->CountOwed();
+  const int owed = Manager::I->CountOwed();
   return owed > 0 ? HomeStep::URGENT + owed : 0;
 }
 
+// Lets the offer greet at home in the step `greeting`, and show what it still owes in the step `rest`.
 template <class Manager, class Popup>
 void HandInTrack(eHomeStep greeting, eHomeStep rest) {
   HandInGreeting<Popup>(greeting);

@@ -37,7 +37,7 @@ struct Pass : EventPlayer {
   static int CoinsReady(bool withPass) {
     int ready = 0;
     for (int step = 1; step < I().CurrentMileStone(); step++)
-      ready += CoinsIn(I().RewardsOf(step, true)) + (withPass ? CoinsIn(I().RewardsOf(step, false)) : 0);
+      ready += CoinsIn(I().RewardsOf(step, ePassSide::Free)) + (withPass ? CoinsIn(I().RewardsOf(step, ePassSide::Paid)) : 0);
     return ready;
   }
 };
@@ -48,27 +48,27 @@ TEST_F(Pass, ASeasonFromItsFirstTicketToItsBank) {
   StartAgain();  // claims save: records of a first start are not all registered here
   SignIn();
   ASSERT_TRUE(I().IsAvailable());
-  EXPECT_TRUE(I().Claim(1, true).IsEmpty()) << "not full yet";
+  EXPECT_TRUE(I().Claim(1, ePassSide::Free).IsEmpty()) << "not full yet";
   int tickets = 0, needed = 0, all = CoinsIn(I().BonusBankRewards());
   for (int step = 1; step <= I().LastStep(); step++) {
     needed += I().GetLimitScore(step);
-    all += CoinsIn(I().RewardsOf(step, true)) + CoinsIn(I().RewardsOf(step, false));
+    all += CoinsIn(I().RewardsOf(step, ePassSide::Free)) + CoinsIn(I().RewardsOf(step, ePassSide::Paid));
   }
   EXPECT_TRUE(I().TakesTickets());
   for (; !I().IsFinished() && tickets <= needed; tickets++) I().AddScoreHasSetScoreNumber(1);
   EXPECT_FALSE(I().TakesTickets()) << "no level has one to lose";
   EXPECT_EQ(I().CurrentMileStone(), 30);
   EXPECT_EQ(tickets, needed);
-  EXPECT_EQ(I().GetState(30, false), RewardListItemState::LOCKED);
-  EXPECT_TRUE(I().Claim(30, false).IsEmpty());
+  EXPECT_EQ(I().GetState(30, ePassSide::Paid), RewardListItemState::LOCKED);
+  EXPECT_TRUE(I().Claim(30, ePassSide::Paid).IsEmpty());
   EXPECT_EQ(I().GetClaimableRewardCount(), 30);
 
   Buy();
   EXPECT_EQ(I().GetClaimableRewardCount(), 60);
   int coins = GameData::I->Coin();
-  I().Claim(30, false);  // with the bonus bank
-  EXPECT_EQ(GameData::I->Coin(), coins + CoinsIn(I().BonusBankRewards()) + CoinsIn(I().RewardsOf(30, false)));
-  EXPECT_TRUE(I().Claim(30, false).IsEmpty());
+  I().Claim(30, ePassSide::Paid);  // with the bonus bank
+  EXPECT_EQ(GameData::I->Coin(), coins + CoinsIn(I().BonusBankRewards()) + CoinsIn(I().RewardsOf(30, ePassSide::Paid)));
+  EXPECT_TRUE(I().Claim(30, ePassSide::Paid).IsEmpty());
   I().ClaimAll();
   EXPECT_TRUE(I().ClaimAll().IsEmpty());
   EXPECT_EQ(GameData::I->Coin(), coins + all);
@@ -97,8 +97,8 @@ TEST_F(Pass, ItsBankComesOnceWhereverItEnds) {
   }
   EXPECT_EQ(std::pair(I().CurrentMileStone(), I().CurrentScore()), std::pair(12, tickets));
   while (!I().IsFinished()) I().AddScoreHasSetScoreNumber(1);
-  I().Claim(30, false);
-  EXPECT_EQ(GameData::I->Coin(), coins + bank + CoinsIn(I().RewardsOf(30, false)));
+  I().Claim(30, ePassSide::Paid);
+  EXPECT_EQ(GameData::I->Coin(), coins + bank + CoinsIn(I().RewardsOf(30, ePassSide::Paid)));
 }
 
 // Killed before the store's answer: that comes with the next start, maybe before the tables of the season.
@@ -141,7 +141,7 @@ TEST_F(Pass, WhatIsReadyStaysSoWhenTheSeasonIsTakenOffOrCutShort) {
       SignIn();
       EXPECT_FALSE(I().IsAvailable());
       EXPECT_EQ(I().GetClaimableRewardCount(), ready) << isTakenOff;
-      EXPECT_FALSE(I().Claim(I().MissionPassRewards()[size_t(start)].Milestone, true).IsEmpty());
+      EXPECT_FALSE(I().Claim(I().MissionPassRewards()[size_t(start)].Milestone, ePassSide::Free).IsEmpty());
       ready--;
     }
   }
@@ -178,8 +178,8 @@ TEST_F(Pass, FullStepsComeOnceWithTheNextSeason) {
     SignIn();
     if (withPass) Buy();
     while (I().CurrentMileStone() < 12) I().AddScoreHasSetScoreNumber(1);
-    I().Claim(1, true);
-    int coins = GameData::I->Coin() + CoinsReady(withPass) - CoinsIn(I().RewardsOf(1, true));
+    I().Claim(1, ePassSide::Free);
+    int coins = GameData::I->Coin() + CoinsReady(withPass) - CoinsIn(I().RewardsOf(1, ePassSide::Free));
     now += 31 * DAY;
     ScheduleSeason(season + 1);
     for (int start = 0; start < 2; start++) {
@@ -229,7 +229,7 @@ TEST_F(Pass, ItsLastDaysSellWhatIsReadyAndWithLittleTheNextSeason) {
   TimeOnline::UpdateServerTime(now + 28 * DAY);
   ASSERT_TRUE(I().IsAvailable());
   ASSERT_EQ(I().RewardsOnSale().size(), 1u);
-  EXPECT_EQ(I().RewardsOnSale()[0].Amount, I().RewardsOf(1, false)[0].Amount);
+  EXPECT_EQ(I().RewardsOnSale()[0].Amount, I().RewardsOf(1, ePassSide::Paid)[0].Amount);
   EXPECT_TRUE(I().IsSoldWithNext());
   PackSale seen = Order();
   while (I().CurrentMileStone() < 18) I().AddScoreHasSetScoreNumber(1);

@@ -74,9 +74,13 @@ TEST(EventInfo, OneWindowOnThePlayersClock) {
     EXPECT_EQ(info.IsApplyDate(), on) << now;
   }
   // How early its tables are fetched.
-  for (auto [before, due] : {std::pair(8 * 86400, 0), {3 * 86400, 2}, {30 * 3600, 1}, {-10, 1}, {-300'000, 0}}) {
+  for (auto [before, due] : {std::pair(8 * 86400, eTablesDue::No),
+                             {3 * 86400, eTablesDue::Later},
+                             {30 * 3600, eTablesDue::Soon},
+                             {-10, eTablesDue::Soon},
+                             {-300'000, eTablesDue::No}}) {
     TimeOnline::UpdateServerTime(info.FromDate() - zone - before);
-    EXPECT_EQ(info.CanPreDownload(), due) << before;
+    EXPECT_EQ(int(info.WhenTablesAreDue()), int(due)) << before;
   }
   info.fromDate = info.toDate = 0;
   EXPECT_TRUE(info.IsApplyDate());

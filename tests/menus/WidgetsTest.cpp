@@ -4,6 +4,7 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
+#include "menus/popups/FlyPopup.h"
 #include "menus/widgets/GlobalInfo.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "menus/widgets/TimeBoardItem.h"
@@ -75,4 +76,19 @@ TEST_F(SharedWidgets, RewardsShowTheirPictureAndAmount) {
   EXPECT_FALSE(pack->starObjects[3]->ActiveSelf());
   ExpectError("Can't parse Sword into ePrimitiveRewardType!");
   pack->SetUI("Sword", 2);
+}
+
+// Two rewards may land on different buttons within a moment.
+TEST_F(SharedWidgets, EachButtonShrinksAgainAfterARewardHasLandedOnIt) {
+  struct Landing : FlyPopup {
+    using FlyPopup::Bump;
+  };
+  Object* first = Object::Create("First");
+  Object* second = Object::Create("Second");
+  Landing::Bump(first);
+  Bed::Run(0.1);
+  Landing::Bump(second);
+  Bed::Run(0.5);
+  EXPECT_FLOAT_EQ(first->ExtraScale(), 1);
+  EXPECT_FLOAT_EQ(second->ExtraScale(), 1);
 }

@@ -6,37 +6,44 @@
 FIELDS_OF(Animator)
 
 void Animator::OnEnable() {
-  current.clear();
-  if (clips && !clips->states.empty()) Enter(clips->states[0], 0, 0, 0);
+  stateNames.clear();
+  if (clips && !clips->states.empty()) Enter(clips->states[0], 0);
 }
 
+// ---- Entering states
+
 Playing Animator::Enter(const ClipState& state, int layer, float from, float fade) {
-  if (current.size() <= size_t(layer)) current.resize(size_t(layer) + 1);
-  current[size_t(layer)] = state.name;
+  if (stateNames.size() <= size_t(layer)) stateNames.resize(size_t(layer) + 1);
+  stateNames[size_t(layer)] = state.name;
   if (!state.clip) {
     StopLayer(layer);
     return {};
   }
-  Playing playing = Begin(layer, state.clip, state.clip->wrap, double(from * state.clip->length), fade * state.clip->length);
-  SetPaceOn(layer, state.speed * (state.speedName.empty() ? 1 : parameters.Get(state.speedName, 1)));
+  const float length = state.clip->length;
+  const Playing playing = Begin(layer, state.clip, state.clip->wrap, double(from * length), fade * length);
+  SetPaceOn(layer, PaceOf(state));
   return playing;
+}
+
+float Animator::PaceOf(const ClipState& state) const {
+  return state.speed * (state.speedName.empty() ? 1 : parameters.Get(state.speedName, 1));
 }
 
 Playing Animator::Play(std::string_view state, bool force, int layer, float from) {
   if (!force && CurrentState(layer) == state) return PlayingOn(layer);
-  const ClipState* found = clips ? clips->FindState(state) : nullptr;
-  return found ? Enter(*found, layer, from, 0) : Missing("has no state", state);
+  return CrossFade(state, 0, layer, from);
 }
 
 Playing Animator::CrossFade(std::string_view state, float fade, int layer, float from) {
-  const ClipState* found = clips ? clips->FindState(state) : nullptr;
+  const ClipState* found = FindState(state);
   return found ? Enter(*found, layer, from, fade) : Missing("has no state", state);
 }
 
 void Animator::OnClipEnd(int layer) {
-  const ClipState* state = clips->FindState(CurrentState(layer));
+  const ClipState* state = FindState(CurrentState(layer));
   if (!state || state->next.empty()) return;
-  if (const ClipState* next = clips->FindState(state->next)) Enter(*next, layer, 0, 0);
+  const ClipState* next = FindState(state->next);
+  if (next) Enter(*next, layer);
   else Missing("has no state", state->next);
 }
 
@@ -44,7 +51,7 @@ void Animator::SetTrigger(std::string_view trigger) {
   if (clips)
     for (const ClipState& state : clips->states)
       if (state.trigger == trigger) {
-        Enter(state, 0, 0, 0);
+        Enter(state, 0);
         return;
       }
   Missing("has no state for trigger", trigger);
@@ -52,16 +59,20 @@ void Animator::SetTrigger(std::string_view trigger) {
 
 void Animator::SetFloat(std::string_view parameter, float value) {
   parameters.Set(std::string(parameter), value);
-  for (size_t layer = 0; layer < current.size(); layer++) {
-    const ClipState* state = clips ? clips->FindState(current[layer]) : nullptr;
-    if (state && state->speedName == parameter) SetPaceOn(int(layer), state->speed * value);
+  for (size_t layer = 0; layer < stateNames.size(); layer++) {
+    const ClipState* state = FindState(stateNames[layer]);
+    if (state && state->speedName == parameter) SetPaceOn(int(layer), PaceOf(*state));
   }
 }
 
-bool Animator::HasState(std::string_view state) const { return clips && clips->FindState(state); }
+// ---- Questions
+
+const ClipState* Animator::FindState(std::string_view state) const { return clips ? clips->FindState(state) : nullptr; }
+
+bool Animator::HasState(std::string_view state) const { return FindState(state); }
 
 std::string Animator::CurrentState(int layer) const {
-  return layer >= 0 && size_t(layer) < current.size() ? current[size_t(layer)] : "";
+  return layer >= 0 && size_t(layer) < stateNames.size() ? stateNames[size_t(layer)] : "";
 }
 
 float Animator::CurrentLength(int layer) const {
@@ -70,15 +81,15 @@ float Animator::CurrentLength(int layer) const {
 }
 
 float Animator::NormalizedTime(int layer) const {
-  float length = CurrentLength(layer);
+  const float length = CurrentLength(layer);
   return length > 0 ? TimeOn(layer) / length : 0;
 }
 
 int Animator::StateHash(std::string_view state) { return int(Encoding::Hash32(state)); }
 
 std::string Animator::StateOf(int hash) const {
-  if (clips)
-    for (const ClipState& state : clips->states)
-      if (StateHash(state.name) == hash) return state.name;
+  if (!clips) return "";
+  for (const ClipState& state : clips->states)
+    if (StateHash(state.name) == hash) return state.name;
   return "";
 }

@@ -4,29 +4,31 @@
 
 FIELDS_OF(ClipPlayer, clip, playAtStart)
 
+static constexpr int ONLY_LAYER = 0;
+
 void ClipPlayer::OnEnable() {
   if (playAtStart) Play();
 }
 
 Playing ClipPlayer::Play() {
-  if (clip.empty() && clips && !clips->clips.empty()) return Play(clips->clips[0]->name);
-  return Play(clip);
+  const bool playsFirst = clip.empty() && clips && !clips->clips.empty();
+  return Play(playsFirst ? clips->clips[0]->name : clip);
 }
 
 Playing ClipPlayer::Play(std::string_view name, bool force) {
-  if (!force && IsPlaying(name)) return PlayingOn(0);
-  Res<Clip> found = FindClip(name);
-  return found ? Begin(0, found, found->wrap) : Missing("has no clip", name);
+  if (!force && IsPlaying(name)) return PlayingOn(ONLY_LAYER);
+  const Res<Clip> found = FindClip(name);
+  return found ? Begin(ONLY_LAYER, found, found->wrap) : Missing("has no clip", name);
 }
 
 Playing ClipPlayer::CrossFade(std::string_view name, float seconds) {
-  if (IsPlaying(name)) return PlayingOn(0);
-  Res<Clip> found = FindClip(name);
-  return found ? Begin(0, found, found->wrap, 0, seconds) : Missing("has no clip", name);
+  if (IsPlaying(name)) return PlayingOn(ONLY_LAYER);
+  const Res<Clip> found = FindClip(name);
+  return found ? Begin(ONLY_LAYER, found, found->wrap, 0, seconds) : Missing("has no clip", name);
 }
 
-void ClipPlayer::Stop() { StopLayer(0); }
-bool ClipPlayer::IsPlaying() const { return RunningOn(0); }
-bool ClipPlayer::IsPlaying(std::string_view name) const { return RunningOn(0) && ClipOn(0)->name == name; }
-float ClipPlayer::Time() const { return TimeOn(0); }
-void ClipPlayer::SetTime(float seconds) { SetTimeOn(0, seconds); }
+void ClipPlayer::Stop() { StopLayer(ONLY_LAYER); }
+bool ClipPlayer::IsPlaying() const { return RunningOn(ONLY_LAYER); }
+bool ClipPlayer::IsPlaying(std::string_view name) const { return RunningOn(ONLY_LAYER) && ClipOn(ONLY_LAYER)->name == name; }
+float ClipPlayer::Time() const { return TimeOn(ONLY_LAYER); }
+void ClipPlayer::SetTime(float seconds) { SetTimeOn(ONLY_LAYER, seconds); }

@@ -5,6 +5,8 @@
 ENUM_NAMES(eClipProperty)
 
 namespace {
+// ---- Numbers in fields of any type
+
 int NumbersIn(const ValueType& type) {
   switch (type.kind) {
     case eKind::Bool:
@@ -21,179 +23,180 @@ int NumbersIn(const ValueType& type) {
   }
 }
 
+// Calls `use` with the field as a reference to its own type. Only for fields with a single number.
+template <class F>
+void UseNumber(const ValueType& type, void* field, F&& use) {
+  if (type.kind == eKind::Bool) return use(*static_cast<bool*>(field));
+  if (type.kind == eKind::Float && type.size == 4) return use(*static_cast<float*>(field));
+  if (type.kind == eKind::Float) return use(*static_cast<double*>(field));
+  // Whole numbers and enumerations
+  if (type.size == 1) return use(*static_cast<int8_t*>(field));
+  if (type.size == 2) return use(*static_cast<int16_t*>(field));
+  if (type.size == 4) return use(*static_cast<int32_t*>(field));
+  use(*static_cast<int64_t*>(field));
+}
+
 template <class T>
-void Transfer(bool write, void* place, float* value) {
-  if (!write) *value = float(*static_cast<T*>(place));
-  else if constexpr (std::is_integral_v<T>) *static_cast<T*>(place) = T(std::llround(*value));
-  else *static_cast<T*>(place) = T(*value);
+void Store(T& number, float value) {
+  if constexpr (std::is_same_v<T, bool>) number = value > 0.5f;
+  else if constexpr (std::is_integral_v<T>) number = T(std::llround(value));
+  else number = T(value);
 }
 
-// One number or several, as the type stores them.
-void Transfer(bool write, const ValueType& type, void* place, float* values) {
-  switch (type.kind) {
-    case eKind::Bool:
-      if (write) *static_cast<bool*>(place) = *values > 0.5f;
-      else *values = *static_cast<bool*>(place);
-      return;
-    case eKind::Int:
-    case eKind::Unsigned:
-    case eKind::Enum:
-      if (type.size == 1) Transfer<int8_t>(write, place, values);
-      else if (type.size == 2) Transfer<int16_t>(write, place, values);
-      else if (type.size == 4) Transfer<int32_t>(write, place, values);
-      else Transfer<int64_t>(write, place, values);
-      return;
-    case eKind::Float:
-      if (type.size == 4) Transfer<float>(write, place, values);
-      else Transfer<double>(write, place, values);
-      return;
-    default:
-      if (write) std::memcpy(place, values, type.size);
-      else std::memcpy(values, place, type.size);
-  }
-}
+// ---- Finding fields
 
-struct Found {
+struct FoundField {
   Component* component = nullptr;
   const FieldInfo* field = nullptr;
 };
-// The first component that has a field of this name and kind.
-Found FindField(const Object* object, std::string_view name, eKind kind) {
-  for (Component* component : object->Components())
-    if (const FieldInfo* field = component->Type().FindField(name); field && field->type->kind == kind) return {component, field};
+
+// The first component that has a field with this name and kind.
+FoundField FindByName(const Object* object, std::string_view name, eKind kind) {
+  for (Component* component : object->Components()) {
+    const FieldInfo* field = component->Type().FindField(name);
+    if (field && field->type->kind == kind) return {component, field};
+  }
   return {};
 }
-Found FindField(const Object* object, std::string_view path) {
-  size_t dot = path.find('.');
+
+// By a path as Component.field.
+FoundField FindByPath(const Object* object, std::string_view path) {
+  const size_t dot = path.find('.');
   const TypeInfo* type = TypeInfo::Find(path.substr(0, dot));
-  if (!type || dot == std::string_view::npos) return {};
+  if (!type) return {};
   for (Component* component : object->Components())
     if (component->Type().Is(*type)) return {component, component->Type().FindField(path.substr(dot + 1))};
   return {};
 }
+
+// Interface objects are placed by their anchored position, and others by their local one.
+Vec2 PlaceOf(const Object* object) { return object->HasRect() ? object->AnchoredPosition() : Vec2(object->LocalPosition()); }
+
+void SetPlace(Object* object, Vec2 place) {
+  if (object->HasRect()) object->SetAnchoredPosition(place);
+  else object->SetLocalPosition({place, object->LocalPosition().z});
+}
 }  // namespace
 
 ClipProperty::ClipProperty(Object* object, std::string_view name) {
-  if (name.find('.') != std::string_view::npos) {
-    kind = eClipProperty::Field;
-    Found found = FindField(object, name);
-    if (!found.field || NumbersIn(*found.field->type) == 0) return;
-    owner = found.component->GetHandle();
-    type = found.field->type;
-    offset = found.field->offset;
-    count = uint8_t(NumbersIn(*type));
-    return;
-  }
-  kind = Parse<eClipProperty>(name).value_or(eClipProperty::Field);
-  Found found;
-  switch (kind) {
-    case eClipProperty::Field: return;
-    case eClipProperty::pos:
-    case eClipProperty::scale: count = 2; break;
-    case eClipProperty::size: count = 2; [[fallthrough]];
-    case eClipProperty::width:
-    case eClipProperty::height:
-      if (!object->HasRect()) return;
-      count = std::max(count, uint8_t(1));
-      break;
-    case eClipProperty::color: found = FindField(object, "color", eKind::Color); break;
-    case eClipProperty::alpha:
-      found = FindField(object, "alpha", eKind::Float);
-      if (!found.field) found = FindField(object, "color", eKind::Color);
-      break;
-    case eClipProperty::sprite: found = FindField(object, "sprite", eKind::Resource); break;
-    default: count = 1;
-  }
-  if (kind < eClipProperty::color) {
-    owner = object->GetHandle();
-    return;
-  }
-  if (!found.field) return;
-  owner = found.component->GetHandle();
-  offset = found.field->offset;
-  type = found.field->type;
-  count = uint8_t(NumbersIn(*type));
-  if (kind == eClipProperty::alpha && type->kind == eKind::Color) {
-    offset += offsetof(Color, a);
-    type = &TypeOf<float>();
-    count = 1;
-  }
+  const bool isPath = name.find('.') != std::string_view::npos;
+  kind = isPath ? eClipProperty::Field : Parse<eClipProperty>(name).value_or(eClipProperty::Field);
+  if (IsOfObject()) FindOnObject(object);
+  else FindField(object, name);
 }
 
 bool ClipProperty::Exists(std::string_view name) {
-  size_t dot = name.find('.');
-  if (dot == std::string_view::npos) return Parse<eClipProperty>(name).has_value() && name != "Field";
+  const size_t dot = name.find('.');
+  const bool isPath = dot != std::string_view::npos;
+  if (!isPath) return Parse<eClipProperty>(name).has_value() && name != "Field";
   const TypeInfo* component = TypeInfo::Find(name.substr(0, dot));
   const FieldInfo* field = component ? component->FindField(name.substr(dot + 1)) : nullptr;
   return field && NumbersIn(*field->type) > 0;
 }
 
-void ClipProperty::Get(float* values) const {
-  Tracked* target = RefTable::Find(owner);
-  if (kind >= eClipProperty::color) {
-    if (count) Transfer(false, *type, reinterpret_cast<char*>(static_cast<Component*>(target)) + offset, values);
-    return;
-  }
-  auto* object = static_cast<Object*>(target);
-  Vec2 at = object->HasRect() ? object->AnchoredPosition() : Vec2(object->LocalPosition());
-  switch (kind) {
-    case eClipProperty::pos: values[0] = at.x, values[1] = at.y; break;
-    case eClipProperty::x: *values = at.x; break;
-    case eClipProperty::y: *values = at.y; break;
-    case eClipProperty::z: *values = object->LocalPosition().z; break;
-    case eClipProperty::angle: *values = object->LocalAngle(); break;
-    case eClipProperty::angleX: *values = object->LocalAngles().x; break;
-    case eClipProperty::angleY: *values = object->LocalAngles().y; break;
-    case eClipProperty::scale: values[0] = object->LocalScale().x, values[1] = object->LocalScale().y; break;
-    case eClipProperty::scaleX: *values = object->LocalScale().x; break;
-    case eClipProperty::scaleY: *values = object->LocalScale().y; break;
-    case eClipProperty::size: values[0] = object->Size().x, values[1] = object->Size().y; break;
-    case eClipProperty::width: *values = object->Size().x; break;
-    case eClipProperty::height: *values = object->Size().y; break;
-    case eClipProperty::active: *values = object->ActiveSelf(); break;
-    default: break;
-  }
+void ClipProperty::FindOnObject(Object* object) {
+  const bool isSize = kind == eClipProperty::size || kind == eClipProperty::width || kind == eClipProperty::height;
+  if (isSize && !object->HasRect()) return;
+  const bool hasTwoNumbers = kind == eClipProperty::pos || kind == eClipProperty::scale || kind == eClipProperty::size;
+  count = hasTwoNumbers ? 2 : 1;
+  owner = object->GetHandle();
 }
 
-void ClipProperty::Set(const float* values) const {
-  Tracked* target = RefTable::Find(owner);
-  if (kind >= eClipProperty::color) {
-    if (count) Transfer(true, *type, reinterpret_cast<char*>(static_cast<Component*>(target)) + offset, const_cast<float*>(values));
+void ClipProperty::FindField(const Object* object, std::string_view name) {
+  FoundField found;
+  if (kind == eClipProperty::color) found = FindByName(object, "color", eKind::Color);
+  if (kind == eClipProperty::sprite) found = FindByName(object, "sprite", eKind::Resource);
+  if (kind == eClipProperty::alpha) found = FindByName(object, "alpha", eKind::Float);
+  if (kind == eClipProperty::Field && name.find('.') != std::string_view::npos) {
+    found = FindByPath(object, name);
+    const bool canBeSet = found.field && NumbersIn(*found.field->type) > 0;
+    if (!canBeSet) return;
+  }
+  if (found.field) return UseField(found.component, *found.field);
+  if (kind != eClipProperty::alpha) return;
+
+  // What has no alpha of its own has that of its color.
+  found = FindByName(object, "color", eKind::Color);
+  if (!found.field) return;
+  UseField(found.component, *found.field);
+  offset += offsetof(Color, a);
+  type = &TypeOf<float>();
+  count = 1;
+}
+
+void ClipProperty::UseField(Component* component, const FieldInfo& field) {
+  owner = component->GetHandle();
+  offset = field.offset;
+  type = field.type;
+  count = uint8_t(NumbersIn(*type));
+}
+
+void* ClipProperty::FieldOfOwner() const {
+  auto* component = static_cast<Component*>(RefTable::Find(owner));
+  return reinterpret_cast<char*>(component) + offset;
+}
+
+// ---- Numbers
+
+void ClipProperty::Get(float* numbers) const {
+  if (!IsOfObject()) {
+    if (count == 1) UseNumber(*type, FieldOfOwner(), [numbers](const auto& number) { *numbers = float(number); });
+    if (count > 1) std::memcpy(numbers, FieldOfOwner(), type->size);
     return;
   }
-  auto* object = static_cast<Object*>(target);
-  float value = *values;
-  auto place = [&](Vec2 at) {
-    if (object->HasRect()) object->SetAnchoredPosition(at);
-    else object->SetLocalPosition({at, object->LocalPosition().z});
+  const auto* object = static_cast<const Object*>(RefTable::Find(owner));
+  auto getBoth = [numbers](Vec2 value) {
+    numbers[0] = value.x;
+    numbers[1] = value.y;
   };
-  Vec2 at = object->HasRect() ? object->AnchoredPosition() : Vec2(object->LocalPosition());
-  Vec3 angles = object->LocalAngles(), scale = object->LocalScale();
   switch (kind) {
-    case eClipProperty::pos: place({values[0], values[1]}); break;
-    case eClipProperty::x: place({value, at.y}); break;
-    case eClipProperty::y: place({at.x, value}); break;
-    case eClipProperty::z: object->SetLocalPosition({Vec2(object->LocalPosition()), value}); break;
-    case eClipProperty::angle: object->SetLocalAngle(value); break;
-    case eClipProperty::angleX: object->SetLocalAngles({value, angles.y, angles.z}); break;
-    case eClipProperty::angleY: object->SetLocalAngles({angles.x, value, angles.z}); break;
-    case eClipProperty::scale: object->SetLocalScale({values[0], values[1], scale.z}); break;
-    case eClipProperty::scaleX: object->SetLocalScale({value, scale.y, scale.z}); break;
-    case eClipProperty::scaleY: object->SetLocalScale({scale.x, value, scale.z}); break;
-    case eClipProperty::size: object->SetSize({values[0], values[1]}); break;
-    case eClipProperty::width: object->SetWidth(value); break;
-    case eClipProperty::height: object->SetHeight(value); break;
-    case eClipProperty::active: object->SetActive(value > 0.5f); break;
-    default: break;
+    case eClipProperty::pos: return getBoth(PlaceOf(object));
+    case eClipProperty::scale: return getBoth(object->LocalScale());
+    case eClipProperty::size: return getBoth(object->Size());
+    case eClipProperty::x: *numbers = PlaceOf(object).x; return;
+    case eClipProperty::y: *numbers = PlaceOf(object).y; return;
+    case eClipProperty::z: *numbers = object->LocalPosition().z; return;
+    case eClipProperty::angle: *numbers = object->LocalAngle(); return;
+    case eClipProperty::angleX: *numbers = object->LocalAngles().x; return;
+    case eClipProperty::angleY: *numbers = object->LocalAngles().y; return;
+    case eClipProperty::scaleX: *numbers = object->LocalScale().x; return;
+    case eClipProperty::scaleY: *numbers = object->LocalScale().y; return;
+    case eClipProperty::width: *numbers = object->Size().x; return;
+    case eClipProperty::height: *numbers = object->Size().y; return;
+    case eClipProperty::active: *numbers = object->ActiveSelf(); return;
+    default: return;
   }
 }
 
-void ClipProperty::SetSprite(const Res<Sprite>& sprite) const {
-  auto* component = static_cast<Component*>(RefTable::Find(owner));
-  type->setResource(reinterpret_cast<char*>(component) + offset, sprite.Shared());
+void ClipProperty::Set(const float* numbers) const {
+  if (!IsOfObject()) {
+    if (count == 1) UseNumber(*type, FieldOfOwner(), [numbers](auto& number) { Store(number, *numbers); });
+    if (count > 1) std::memcpy(FieldOfOwner(), numbers, type->size);
+    return;
+  }
+  auto* object = static_cast<Object*>(RefTable::Find(owner));
+  const float number = *numbers;
+  const Vec3 angles = object->LocalAngles(), scale = object->LocalScale();
+  switch (kind) {
+    case eClipProperty::pos: return SetPlace(object, {numbers[0], numbers[1]});
+    case eClipProperty::x: return SetPlace(object, {number, PlaceOf(object).y});
+    case eClipProperty::y: return SetPlace(object, {PlaceOf(object).x, number});
+    case eClipProperty::z: return object->SetLocalPosition({Vec2(object->LocalPosition()), number});
+    case eClipProperty::angle: return object->SetLocalAngle(number);
+    case eClipProperty::angleX: return object->SetLocalAngles({number, angles.y, angles.z});
+    case eClipProperty::angleY: return object->SetLocalAngles({angles.x, number, angles.z});
+    case eClipProperty::scale: return object->SetLocalScale({numbers[0], numbers[1], scale.z});
+    case eClipProperty::scaleX: return object->SetLocalScale({number, scale.y, scale.z});
+    case eClipProperty::scaleY: return object->SetLocalScale({scale.x, number, scale.z});
+    case eClipProperty::size: return object->SetSize({numbers[0], numbers[1]});
+    case eClipProperty::width: return object->SetWidth(number);
+    case eClipProperty::height: return object->SetHeight(number);
+    case eClipProperty::active: return object->SetActive(number > 0.5f);
+    default: return;
+  }
 }
 
-Res<Sprite> ClipProperty::GetSprite() const {
-  auto* component = static_cast<Component*>(RefTable::Find(owner));
-  return *reinterpret_cast<Res<Sprite>*>(reinterpret_cast<char*>(component) + offset);
-}
+// ---- Sprites
+
+void ClipProperty::SetSprite(const Res<Sprite>& sprite) const { type->setResource(FieldOfOwner(), sprite.Shared()); }
+Res<Sprite> ClipProperty::GetSprite() const { return *static_cast<Res<Sprite>*>(FieldOfOwner()); }

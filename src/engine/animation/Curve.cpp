@@ -5,24 +5,25 @@
 FIELDS_OF(CurveKey, time, value, inTangent, outTangent)
 FIELDS_OF(Curve, keys)
 
-Curve Curve::Smooth(const std::vector<Vec2>& points) {
-  Curve curve = Linear(points);
-  // The slope of a key is that between its neighbours.
-  for (size_t i = 1; i + 1 < points.size(); i++) {
-    Vec2 across = points[i + 1] - points[i - 1];
-    float slope = across.x > 0 ? across.y / across.x : 0;
-    curve.keys[i].inTangent = curve.keys[i].outTangent = slope;
-  }
-  return curve;
-}
+static float SlopeBetween(Vec2 a, Vec2 b) { return b.x > a.x ? (b.y - a.y) / (b.x - a.x) : 0; }
 
 Curve Curve::Linear(const std::vector<Vec2>& points) {
   Curve curve;
   for (Vec2 point : points) curve.keys.push_back({point.x, point.y, 0, 0});
   for (size_t i = 0; i + 1 < points.size(); i++) {
-    Vec2 across = points[i + 1] - points[i];
-    float slope = across.x > 0 ? across.y / across.x : 0;
-    curve.keys[i].outTangent = curve.keys[i + 1].inTangent = slope;
+    const float slope = SlopeBetween(points[i], points[i + 1]);
+    curve.keys[i].outTangent = slope;
+    curve.keys[i + 1].inTangent = slope;
+  }
+  return curve;
+}
+
+Curve Curve::Smooth(const std::vector<Vec2>& points) {
+  Curve curve = Linear(points);
+  for (size_t i = 1; i + 1 < points.size(); i++) {
+    const float slope = SlopeBetween(points[i - 1], points[i + 1]);  // between the neighbors of the key
+    curve.keys[i].inTangent = slope;
+    curve.keys[i].outTangent = slope;
   }
   return curve;
 }
@@ -31,12 +32,14 @@ float Curve::Evaluate(float time) const {
   if (keys.empty()) return 0;
   if (time <= keys.front().time) return keys.front().value;
   if (time >= keys.back().time) return keys.back().value;
-  auto after = std::upper_bound(keys.begin(), keys.end(), time, [](float t, const CurveKey& key) { return t < key.time; });
-  const CurveKey &a = after[-1], &b = *after;
-  float span = b.time - a.time, t = (time - a.time) / span;
-  // An endless slope holds the value until the next key.
-  if (std::isinf(a.outTangent) || std::isinf(b.inTangent)) return a.value;
-  float t2 = t * t, t3 = t2 * t;
-  return (2 * t3 - 3 * t2 + 1) * a.value + (t3 - 2 * t2 + t) * a.outTangent * span + (3 * t2 - 2 * t3) * b.value +
-         (t3 - t2) * b.inTangent * span;
+  const auto next = std::upper_bound(keys.begin(), keys.end(), time, [](float t, const CurveKey& key) { return t < key.time; });
+  const CurveKey &from = *(next - 1), &to = *next;
+  const bool isStep = std::isinf(from.outTangent) || std::isinf(to.inTangent);
+  if (isStep) return from.value;
+
+  // A cubic Hermite spline: it meets the values and slopes of both keys.
+  const float seconds = to.time - from.time, t = (time - from.time) / seconds;
+  const float t2 = t * t, t3 = t2 * t;
+  return (2 * t3 - 3 * t2 + 1) * from.value + (t3 - 2 * t2 + t) * from.outTangent * seconds + (3 * t2 - 2 * t3) * to.value +
+         (t3 - t2) * to.inTangent * seconds;
 }

@@ -3,19 +3,25 @@
 ENUM_NAMES(eEase)
 
 namespace {
-enum eFamily { Sine, Quad, Cubic, Quart, Quint, Expo, Circ, Elastic, Back, Bounce };
+// In the order of eEase, which has three members for each.
+enum eEaseFamily { Sine, Quad, Cubic, Quart, Quint, Expo, Circ, Elastic, Back, Bounce };
 
+// The movement arrives, and bounces back three times, each time less far. Each of these is a parabola.
 float OutBounce(float t) {
-  if (t < 1 / 2.75f) return 7.5625f * t * t;
-  if (t < 2 / 2.75f) return t -= 1.5f / 2.75f, 7.5625f * t * t + 0.75f;
-  if (t < 2.5f / 2.75f) return t -= 2.25f / 2.75f, 7.5625f * t * t + 0.9375f;
-  return t -= 2.625f / 2.75f, 7.5625f * t * t + 0.984375f;
+  constexpr float STEEPNESS = 7.5625f, PARTS = 2.75f;
+  auto bounce = [t](float timeOfTurn, float placeOfTurn) {
+    const float fromTurn = t - timeOfTurn;
+    return STEEPNESS * fromTurn * fromTurn + placeOfTurn;
+  };
+  if (t < 1 / PARTS) return STEEPNESS * t * t;
+  if (t < 2 / PARTS) return bounce(1.5f / PARTS, 0.75f);
+  if (t < 2.5f / PARTS) return bounce(2.25f / PARTS, 0.9375f);
+  return bounce(2.625f / PARTS, 0.984375f);
 }
 
 float OutElastic(float t) { return std::exp2(-10 * t) * std::sin((t - 0.075f) * 2 * PI / 0.3f) + 1; }
 
-// Each family is given by the way in; the way out is its mirror image.
-float In(eFamily family, float t, float overshoot) {
+float EaseIn(eEaseFamily family, float t, float overshoot) {
   switch (family) {
     case Sine: return 1 - std::cos(t * PI / 2);
     case Quad: return t * t;
@@ -30,15 +36,21 @@ float In(eFamily family, float t, float overshoot) {
   }
   return t;
 }
+
+// The way out is the mirror image of the way in.
+float EaseOut(eEaseFamily family, float t, float overshoot) { return 1 - EaseIn(family, 1 - t, overshoot); }
 }  // namespace
 
 float EaseValue(float t, eEase ease, float overshoot) {
   if (ease < eEase::InSine || ease > eEase::InOutBounce) return t;
-  int place = int(ease) - int(eEase::InSine);
-  auto family = eFamily(place / 3);
-  switch (place % 3) {
-    case 0: return In(family, t, overshoot);
-    case 1: return 1 - In(family, 1 - t, overshoot);
-    default: return t < 0.5f ? In(family, 2 * t, overshoot) / 2 : 1 - In(family, 2 * (1 - t), overshoot) / 2;
+  const int place = int(ease) - int(eEase::InSine);
+  const auto family = eEaseFamily(place / 3);
+  enum eForm { In, Out, InOut };
+  switch (eForm(place % 3)) {
+    case In: return EaseIn(family, t, overshoot);
+    case Out: return EaseOut(family, t, overshoot);
+    case InOut: break;
   }
+  if (t < 0.5f) return EaseIn(family, 2 * t, overshoot) / 2;
+  return 1 - EaseIn(family, 2 * (1 - t), overshoot) / 2;
 }

@@ -1,16 +1,19 @@
-// MotionPlayer.h: plays clips on an object and its children. ClipPlayer, Animator and Skeleton are its three faces.
+// MotionPlayer.h: plays clips on an object and its children. ClipPlayer, Animator and Skeleton derive from it: they choose the
+// clips.
 //
-// A clip writes only while it runs, last its end pose. Several can run at once, one on each layer; higher layers write
-// later. A long frame raises every event that it passes, in order.
+// A clip writes only while it runs, and leaves its last pose. Several clips can run at once, one on each layer, and higher layers
+// write later. If a long frame passes several events of a clip, it raises them all, in their order.
 #pragma once
 #include "engine/scene/Component.h"
 
 class Clip;
+class ClipRun;
 class ClipSet;
 class MotionPlayer;
 enum class eWrapMode : int;
+struct ClipEvent;
 
-// A clip that was started. When there was none to play, it has ended at once.
+// A clip that was started. If there was none to play, it has ended at once.
 class Playing {
  public:
   Playing() = default;
@@ -18,12 +21,12 @@ class Playing {
 
   bool Running() const;
   explicit operator bool() const { return Running(); }
-  // In seconds at normal speed; 0 when there was none.
+  // In seconds at normal speed; 0 if there was none.
   float Length() const { return length; }
-  // When the clip has played to its end; at once when it is not running. Not called when it is replaced or stopped.
+  // Calls when the clip has played to its end, or at once if it isn't running. There is no call when it is replaced or stopped.
   const Playing& OnComplete(Action<> call) const;
 
-  // co_await waits until it has ended or is replaced or stopped.
+  // co_await waits until it has ended, is replaced or is stopped.
   bool await_ready() const { return !Running(); }
   template <class P>
   void await_suspend(std::coroutine_handle<P> handle) {
@@ -51,41 +54,45 @@ class MotionPlayer : public Component {
 
   void OnDisable() override;
 
+  // None if there is no such clip.
   Res<Clip> FindClip(std::string_view name, bool ignoreCase = false) const;
-  // In seconds; 0 when there is no such clip.
+  // In seconds; 0 if there is no such clip. A clip's number is its place in the file.
   float LengthOf(std::string_view clip) const;
   float LengthOf(int clip) const;
-  // Plays on by this much, now.
+  // Plays on by so many seconds, now.
   void Advance(float seconds);
 
  protected:
   MotionPlayer() = default;
 
-  // From a time in seconds. A fade leads from the present pose into the clip.
+  // Plays a clip from a time in seconds. With a fade it begins in the present pose, and leads into the clip in so many seconds.
   Playing Begin(int layer, const Res<Clip>& clip, eWrapMode wrap, double from = 0, float fade = 0);
   void StopLayer(int layer);
   int LayerCount() const { return int(layers.size()); }
-  // What a layer plays or has played last; none when nothing or stopped.
+
+  // What a layer plays, or has played last; none after StopLayer.
   const Clip* ClipOn(int layer) const;
-  bool RunningOn(int layer) const;
   Playing PlayingOn(int layer) const;
+  bool RunningOn(int layer) const;
   float TimeOn(int layer) const;  // in seconds, with all passes of a loop
   void SetTimeOn(int layer, float seconds);
   void SetPaceOn(int layer, float pace);
-  // There is nothing to play: that ends at once.
-  Playing Missing(std::string_view what, std::string_view name) const;
-  // A clip has played to its end on this layer; what is started here takes over in the same frame.
+  // A clip has played to its end on this layer. What is started here goes on in the same frame.
   virtual void OnClipEnd(int layer) {}
+
+  // Logs what this player lacks, as in `Missing("has no clip", name)`. Gives a Playing that has ended.
+  Playing Missing(std::string_view what, std::string_view name) const;
 
  private:
   friend class Playing;
-  friend struct MotionStep;
-  struct Run;
-  Run* On(int layer) const;
-  void Step();
-  void AdvanceLayer(size_t layer, double seconds);
-  std::shared_ptr<Run> FindRun(uint32_t id) const;
+  friend struct MotionFrames;
+  ClipRun* RunOn(int layer) const;
+  std::shared_ptr<ClipRun> FindRunning(uint32_t id) const;
+  bool IsAnythingRunning() const;
+  void MoveInFrame();
+  void MoveLayer(size_t layer, double seconds);
+  void RaiseClipEvent(const ClipRun& run, const ClipEvent& event);
 
-  std::vector<std::shared_ptr<Run>> layers;
-  bool listed = false;  // among those that are stepped
+  std::vector<std::shared_ptr<ClipRun>> layers;  // none where a layer has nothing. Calls may replace a run while it is moved.
+  bool isMovedInFrames = false;
 };

@@ -7,36 +7,35 @@
 
 FIELDS_OF(Skeleton, skin, animation, loop)
 
-// A bone as it was drawn up.
 struct Skeleton::Bone {
   Ref<Object> object;
-  Vec3 position, angles, scale;
-  bool active;
-  ClipProperty sprite, color;
-  Res<Sprite> picture;
-  std::array<float, 4> tint{};
+  Vec3 position, angles, scale;  // within its parent
+  bool isActive;
+  ClipProperty spriteProperty, colorProperty;
+  Res<Sprite> sprite;
+  std::array<float, 4> color{};
 };
 
 void Skeleton::Awake() {
   setup.clear();
-  auto visit = [&](auto& self, Object* at) -> void {
-    for (Object* child : at->Children()) {
-      Bone bone{child,
-                child->LocalPosition(),
-                child->LocalAngles(),
-                child->LocalScale(),
-                child->ActiveSelf(),
-                ClipProperty(child, "sprite"),
-                ClipProperty(child, "color"),
-                nullptr};
-      if (bone.sprite) bone.picture = bone.sprite.GetSprite();
-      if (bone.color) bone.color.Get(bone.tint.data());
-      setup.push_back(std::move(bone));
-      self(self, child);
-    }
-  };
-  visit(visit, object);
+  RememberBones(object);
   if (!skin.empty()) SetSkin(skin);
+}
+
+void Skeleton::RememberBones(Object* parent) {
+  for (Object* child : parent->Children()) {
+    Bone bone{.object = child,
+              .position = child->LocalPosition(),
+              .angles = child->LocalAngles(),
+              .scale = child->LocalScale(),
+              .isActive = child->ActiveSelf(),
+              .spriteProperty = ClipProperty(child, "sprite"),
+              .colorProperty = ClipProperty(child, "color")};
+    if (bone.spriteProperty) bone.sprite = bone.spriteProperty.GetSprite();
+    if (bone.colorProperty) bone.colorProperty.Get(bone.color.data());
+    setup.push_back(std::move(bone));
+    RememberBones(child);
+  }
 }
 
 void Skeleton::OnEnable() {
@@ -44,7 +43,7 @@ void Skeleton::OnEnable() {
 }
 
 Playing Skeleton::Play(std::string_view name, bool loop, int track) {
-  Res<Clip> found = FindClip(name);
+  const Res<Clip> found = FindClip(name);
   return found ? Begin(track, found, loop ? eWrapMode::Loop : eWrapMode::Once) : Missing("has no clip", name);
 }
 
@@ -63,8 +62,8 @@ void Skeleton::SetSkin(std::string_view name) {
   }
   for (const auto& [path, sprite] : found->parts) {
     Object* part = object->Find(path);
-    ClipProperty picture = part ? ClipProperty(part, "sprite") : ClipProperty();
-    if (picture) picture.SetSprite(sprite);
+    const ClipProperty property = part ? ClipProperty(part, "sprite") : ClipProperty();
+    if (property) property.SetSprite(sprite);
     else Log::Warning("skin \"" + skin + "\" finds no sprite of \"" + path + "\" on \"" + object->Path() + "\"");
   }
 }
@@ -75,9 +74,9 @@ void Skeleton::SetToSetupPose() {
     bone.object->SetLocalPosition(bone.position);
     bone.object->SetLocalAngles(bone.angles);
     bone.object->SetLocalScale(bone.scale);
-    bone.object->SetActive(bone.active);
-    if (bone.sprite) bone.sprite.SetSprite(bone.picture);
-    if (bone.color) bone.color.Set(bone.tint.data());
+    bone.object->SetActive(bone.isActive);
+    if (bone.spriteProperty) bone.spriteProperty.SetSprite(bone.sprite);
+    if (bone.colorProperty) bone.colorProperty.Set(bone.color.data());
   }
   if (!skin.empty()) SetSkin(skin);
 }

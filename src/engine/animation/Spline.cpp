@@ -1,15 +1,17 @@
 #include "engine/animation/Spline.h"
 
-namespace {
-constexpr int STEPS = 128;  // of a section, both for measuring it and, on average, for its samples
-}
+static constexpr int STEPS_OF_SECTION = 128;  // for measuring it. On average it also gets so many samples.
+
+// ---- Nodes
 
 void Spline::SetNodes(std::span<const Vec2> nodes) {
   points.clear();
-  size_t last = nodes.size() - 1;
+  const size_t last = nodes.size() - 1;
   for (size_t i = 0; i < nodes.size(); i++) {
-    if (i % 3 != 0 && i != last) continue;
-    points.push_back({nodes[i], i == 0 ? nodes[i] : nodes[i - 1], i == last ? nodes[i] : nodes[i + 1]});
+    const bool isHandle = i % 3 != 0 && i != last;
+    if (isHandle) continue;
+    const Vec2 in = i == 0 ? nodes[i] : nodes[i - 1], out = i == last ? nodes[i] : nodes[i + 1];
+    points.push_back({nodes[i], in, out});
   }
   Rebuild();
 }
@@ -17,16 +19,20 @@ void Spline::SetNodes(std::span<const Vec2> nodes) {
 std::vector<Vec2> Spline::Nodes() const {
   std::vector<Vec2> nodes;
   for (size_t i = 0; i < points.size(); i++) {
-    if (i > 0) nodes.push_back(points[i].in);
+    const bool isFirst = i == 0, isLast = i + 1 == points.size();
+    if (!isFirst) nodes.push_back(points[i].in);
     nodes.push_back(points[i].position);
-    if (i + 1 < points.size()) nodes.push_back(points[i].out);
+    if (!isLast) nodes.push_back(points[i].out);
   }
   return nodes;
 }
 
-Vec2 Spline::Evaluate(int section, float t) const {
+// ---- Samples
+
+// A cubic Bézier curve.
+Vec2 Spline::InSection(int section, float t) const {
   const SplinePoint &a = points[size_t(section)], &b = points[size_t(section) + 1];
-  float u = 1 - t;
+  const float u = 1 - t;
   return a.position * (u * u * u) + a.out * (3 * u * u * t) + b.in * (3 * u * t * t) + b.position * (t * t * t);
 }
 
@@ -35,65 +41,100 @@ void Spline::Rebuild() {
   samples.clear();
   length = samplesPerUnit = 0;
   if (points.size() < 2) return;
+  const std::vector<float> stepStarts = MeasureSteps();
+  length = stepStarts.back();
+  if (length <= 0) return;
+  PlaceSamples(stepStarts);
+  FindTangents();
+}
 
-  // How far along every step begins.
-  std::vector<float> lengths = {0};
+// Gives the distance at which each step begins, and the length of the whole line at the end.
+std::vector<float> Spline::MeasureSteps() {
+  std::vector<float> stepStarts = {0};
   Vec2 last = points[0].position;
   for (int section = 0; section < SectionCount(); section++) {
-    for (int step = 1; step <= STEPS; step++) {
-      Vec2 next = Evaluate(section, float(step) / STEPS);
-      lengths.push_back(lengths.back() + (next - last).Length());
+    for (int step = 1; step <= STEPS_OF_SECTION; step++) {
+      const Vec2 next = InSection(section, float(step) / STEPS_OF_SECTION);
+      stepStarts.push_back(stepStarts.back() + (next - last).Length());
       last = next;
     }
-    starts.push_back(lengths.back());
+    starts.push_back(stepStarts.back());
   }
-  length = lengths.back();
-  if (length <= 0) return;
+  return stepStarts;
+}
 
-  size_t count = size_t(SectionCount()) * STEPS, step = 0;
-  samplesPerUnit = float(count) / length;
-  samples.resize(count + 1);
-  for (size_t i = 0; i <= count; i++) {
-    float distance = length * float(i) / float(count);
-    while (step + 2 < lengths.size() && lengths[step + 1] < distance) step++;
-    float span = lengths[step + 1] - lengths[step];
-    float place = float(step % STEPS) + (span > 0 ? Clamp01((distance - lengths[step]) / span) : 0);
-    samples[i].position = Evaluate(int(step / STEPS), place / STEPS);
-  }
-  for (size_t i = 0; i <= count; i++) {
-    Vec2 across = samples[std::min(i + 1, count)].position - samples[i == 0 ? 0 : i - 1].position;
-    samples[i].tangent = across.Normalized();
-    float angle = AngleOf(across), before = i == 0 ? angle : samples[i - 1].angle;
-    samples[i].angle = before + DeltaAngle(before, angle);
+void Spline::PlaceSamples(const std::vector<float>& stepStarts) {
+  const size_t last = size_t(SectionCount()) * STEPS_OF_SECTION;
+  samplesPerUnit = float(last) / length;
+  samples.resize(last + 1);
+  size_t step = 0;
+  for (size_t i = 0; i <= last; i++) {
+    const float distance = length * float(i) / float(last);
+    while (step + 2 < stepStarts.size() && stepStarts[step + 1] < distance) step++;
+    const float stepLength = stepStarts[step + 1] - stepStarts[step];
+    const float partOfStep = stepLength > 0 ? Clamp01((distance - stepStarts[step]) / stepLength) : 0;
+    const float stepsInSection = float(step % STEPS_OF_SECTION) + partOfStep;
+    samples[i].position = InSection(int(step / STEPS_OF_SECTION), stepsInSection / STEPS_OF_SECTION);
   }
 }
 
+void Spline::FindTangents() {
+  const size_t last = samples.size() - 1;
+  for (size_t i = 0; i <= last; i++) {
+    const Vec2 before = samples[i == 0 ? 0 : i - 1].position, after = samples[std::min(i + 1, last)].position;
+    const Vec2 way = after - before;
+    const float angle = AngleOf(way), formerAngle = i == 0 ? angle : samples[i - 1].angle;
+    samples[i].tangent = way.Normalized();
+    samples[i].angle = formerAngle + DeltaAngle(formerAngle, angle);  // never a jump from 180 to -180
+  }
+}
+
+// ---- Questions
+
 int Spline::SectionAt(float distance) const {
   if (points.size() < 2) return 0;
-  auto after = std::upper_bound(starts.begin(), starts.end(), distance);
-  return Clamp(int(after - starts.begin()) - 1, 0, SectionCount() - 1);
+  const auto next = std::upper_bound(starts.begin(), starts.end(), distance);
+  return Clamp(int(next - starts.begin()) - 1, 0, SectionCount() - 1);
 }
 
 SplineHit Spline::Closest(Vec2 place) const {
   if (samples.empty()) {
-    Vec2 only = points.empty() ? Vec2() : points[0].position;
+    const Vec2 only = points.empty() ? Vec2() : points[0].position;
     return {only, 0, (place - only).Length()};
   }
-  size_t best = 0;
-  float least = INFINITY;
+  size_t nearest = 0;
+  float leastSquared = INFINITY;
   for (size_t i = 0; i < samples.size(); i++) {
-    float distance = (samples[i].position - place).LengthSquared();
-    if (distance < least) least = distance, best = i;
+    const float squared = (samples[i].position - place).LengthSquared();
+    if (squared >= leastSquared) continue;
+    leastSquared = squared;
+    nearest = i;
   }
-  // It may lie on either side of the nearest sample.
-  SplineHit hit{samples[best].position, float(best) / samplesPerUnit, std::sqrt(least)};
-  for (size_t i = best == 0 ? 0 : best - 1; i <= best && i + 1 < samples.size(); i++) {
-    Vec2 a = samples[i].position, along = samples[i + 1].position - a;
-    float part = along.LengthSquared() > 0 ? Clamp01(Dot(place - a, along) / along.LengthSquared()) : 0;
-    Vec2 on = a + along * part;
-    if (float away = (place - on).Length(); away < hit.away) hit = {on, (float(i) + part) / samplesPerUnit, away};
+  // The line may come nearer still on either side of this sample.
+  SplineHit hit{samples[nearest].position, float(nearest) / samplesPerUnit, std::sqrt(leastSquared)};
+  for (size_t i = nearest == 0 ? 0 : nearest - 1; i <= nearest && i + 1 < samples.size(); i++) {
+    const Vec2 start = samples[i].position, way = samples[i + 1].position - start;
+    const float part = way.LengthSquared() > 0 ? Clamp01(Dot(place - start, way) / way.LengthSquared()) : 0;
+    const Vec2 position = start + way * part;
+    const float away = (place - position).Length();
+    if (away < hit.away) hit = {position, (float(i) + part) / samplesPerUnit, away};
   }
   return hit;
+}
+
+// ---- Editing
+
+// The `t` of InSection at which a section comes nearest to a place.
+float Spline::NearestStep(int section, Vec2 place) const {
+  float nearest = 0, leastSquared = INFINITY;
+  for (int step = 1; step < STEPS_OF_SECTION; step++) {
+    const float t = float(step) / STEPS_OF_SECTION;
+    const float squared = (InSection(section, t) - place).LengthSquared();
+    if (squared >= leastSquared) continue;
+    leastSquared = squared;
+    nearest = t;
+  }
+  return nearest;
 }
 
 int Spline::InsertPoint(Vec2 near) {
@@ -102,19 +143,18 @@ int Spline::InsertPoint(Vec2 near) {
     Rebuild();
     return int(points.size()) - 1;
   }
-  SplineHit hit = Closest(near);
-  int section = SectionAt(hit.distance);
-  float t = 0, least = INFINITY;
-  for (int step = 1; step < STEPS; step++) {
-    float distance = (Evaluate(section, float(step) / STEPS) - hit.position).LengthSquared();
-    if (distance < least) least = distance, t = float(step) / STEPS;
-  }
+  const SplineHit hit = Closest(near);
+  const int section = SectionAt(hit.distance);
+  const float t = NearestStep(section, hit.position);
+
+  // De Casteljau's way to divide a Bézier curve: the handles of both neighbors get shorter.
   SplinePoint &a = points[size_t(section)], &b = points[size_t(section) + 1];
-  Vec2 middle = Lerp(a.out, b.in, t);
+  const Vec2 middle = Lerp(a.out, b.in, t);
   a.out = Lerp(a.position, a.out, t);
   b.in = Lerp(b.in, b.position, t);
-  Vec2 in = Lerp(a.out, middle, t), out = Lerp(middle, b.in, t);
-  points.insert(points.begin() + section + 1, {Lerp(in, out, t), in, out, Lerp(a.z, b.z, t)});
+  const Vec2 in = Lerp(a.out, middle, t), out = Lerp(middle, b.in, t);
+  const SplinePoint added{Lerp(in, out, t), in, out, Lerp(a.z, b.z, t)};
+  points.insert(points.begin() + section + 1, added);
   Rebuild();
   return section + 1;
 }

@@ -1,7 +1,8 @@
-// Spline.h: a smooth line through points with free handles, asked by distance along it. The ball paths are made of it.
+// Spline.h: a smooth line through points, which one asks for places by their distance along it. The paths of the balls are made
+// of it.
 //
-// After Rebuild every question by distance is one look into a table of evenly spaced samples. Distances before the start
-// or beyond the end give the start or the end.
+// Each point has two handles, towards which the line arrives and leaves. After Rebuild, a question by distance is one look into a
+// table of evenly spaced samples. Distances before the start or beyond the end give the start or the end.
 #pragma once
 #include <span>
 #include <vector>
@@ -10,48 +11,48 @@
 
 struct SplinePoint {
   Vec2 position;
-  Vec2 in, out;  // the handles, as places, not as offsets
+  Vec2 in, out;  // the handles: places, not offsets from the point
   float z = 0;
 };
 
 struct SplineSample {
   Vec2 position;
-  Vec2 tangent;     // of length 1
-  float angle = 0;  // that of the tangent in degrees; it goes on beyond 180 where the line winds
+  Vec2 tangent;     // the direction of the line, with length 1
+  float angle = 0;  // of the tangent, in degrees. It goes on beyond 180 where the line winds.
 };
 
 struct SplineHit {
   Vec2 position;
   float distance = 0;  // along the spline
-  float away = 0;      // from the point that was asked for
+  float away = 0;      // from the place that was asked for
 };
 
 class Spline {
  public:
-  std::vector<SplinePoint> points;  // call Rebuild after changing them
+  std::vector<SplinePoint> points;  // Call Rebuild after changing them.
 
-  // From 3n - 2 nodes: point, its out handle, the next one's in handle, point, … The last node is always a point.
+  // Points and handles in one list: the first point, its `out`, the `in` of the next point, that point, and so on. The last
+  // node is always a point.
   void SetNodes(std::span<const Vec2> nodes);
   std::vector<Vec2> Nodes() const;
   void Rebuild();
 
-  // Splits the section that is nearest, without changing its shape; the index of the new point.
+  // Adds a point on the line where it is nearest to this place. The shape stays as it is. Gives the point's index.
   int InsertPoint(Vec2 near);
   void DeletePoint(int index);
 
+  // A section lies between two points.
   int SectionCount() const { return points.empty() ? 0 : int(points.size()) - 1; }
   float Length() const { return length; }
-  // Distance of a point of the list.
   float DistanceOf(int point) const { return starts.at(size_t(point)); }
-  // The section between two points, counted from 0; the last one at the end.
   int SectionAt(float distance) const;
   SplineHit Closest(Vec2 place) const;
 
   SplineSample At(float distance) const {
     if (samples.empty()) return {points.empty() ? Vec2() : points[0].position, {1, 0}, 0};
-    float place = Clamp(distance, 0.0f, length) * samplesPerUnit;
-    size_t index = std::min(size_t(place), samples.size() - 2);
-    float part = place - float(index);
+    const float place = Clamp(distance, 0.0f, length) * samplesPerUnit;
+    const size_t index = std::min(size_t(place), samples.size() - 2);
+    const float part = place - float(index);
     const SplineSample &a = samples[index], &b = samples[index + 1];
     return {Lerp(a.position, b.position, part), Lerp(a.tangent, b.tangent, part), Lerp(a.angle, b.angle, part)};
   }
@@ -60,10 +61,14 @@ class Spline {
   float AngleAt(float distance) const { return At(distance).angle; }
 
  private:
-  Vec2 Evaluate(int section, float t) const;
+  Vec2 InSection(int section, float t) const;  // `t` from 0 to 1, but not by length
+  std::vector<float> MeasureSteps();
+  void PlaceSamples(const std::vector<float>& stepStarts);
+  void FindTangents();
+  float NearestStep(int section, Vec2 place) const;
 
-  std::vector<float> starts;          // distance of every point
-  std::vector<SplineSample> samples;  // evenly spaced
+  std::vector<float> starts;  // the distance of each point
+  std::vector<SplineSample> samples;
   float length = 0;
   float samplesPerUnit = 0;
 };

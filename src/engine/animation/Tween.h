@@ -6,80 +6,83 @@
 //   Tweens::Sequence().Append(Tweens::Scale(object, 1.2f, 0.1f)).Append(Tweens::Scale(object, 1, 0.1f));
 //   Tween move = …;  co_await move;  move.Kill();
 //
-// The start value is read when the delay ends. A tween outlives the deactivation of its target and ends silently with
-// its destruction. When several change the same value, the one made last writes last. In a frame, tweens run before
-// routines: who waits as long as a tween lasts finds it ended.
+// The start value is read when the delay ends. A tween goes on while its target is switched off, and ends with it without a call.
+// If several tweens change the same value, the one that was made last counts. In each frame tweens run before routines: a routine
+// that waits as long as a tween lasts finds it ended.
 #pragma once
 #include <string_view>
 
 #include "engine/animation/Curve.h"
+#include "engine/animation/TweenValues.h"
 #include "engine/core/Event.h"
 #include "engine/core/Routine.h"
 #include "engine/scene/Object.h"
 
 struct TweenRecord;
 
-// What follows the end of a run: the same again, the way back, or the same further on.
+// What follows when a run has ended: the same again, the way back, or the same further on.
 ENUM(eLoopType, Restart, Yoyo, Incremental)
 
 // How a path goes through its points.
 ENUM(ePathType, Linear, CatmullRom)
 
-// The settings of a tween that is authored in data; what it changes and by how much, the code says.
+// The settings of a tween as data holds them. What it changes, and by how much, stands in the code.
 struct TweenSettings {
   FIELDS(TweenSettings)
-  float duration = 0.3f;  // or units per second
+  float duration = 0.3f;  // in seconds; with `speedBased` in units a second
   float delay = 0;
   eEase ease = eEase::OutQuad;
-  Curve curve;            // in place of the ease, when it has keys
+  Curve curve;  // counts in place of the ease, if it has keys
   float overshoot = DEFAULT_OVERSHOOT;
-  int loops = 1;          // -1 is endless
+  int loops = 1;  // -1: endless
   eLoopType loopType = eLoopType::Restart;
   bool speedBased = false;
   bool relative = false;
   bool realTime = false;
 };
 
-// What tweens and sequences can be told. Set it right after making them. Calls on an ended one do nothing.
+// What one can tell tweens and sequences. Do it right after making them: it counts from their next frame on. If they have ended,
+// nothing happens.
 template <class Self>
 class TweenOptions {
  public:
   Self SetEase(eEase ease, float overshoot = DEFAULT_OVERSHOOT) const;
   Self SetEase(const Curve& curve) const;
   Self SetDelay(float seconds) const;
-  // Every half of a yoyo counts; -1 is endless.
+  // How often it runs; -1: endless. With eLoopType::Yoyo the way there and the way back are two runs.
   Self SetLoops(int count, eLoopType type = eLoopType::Restart) const;
-  // The duration is a speed in units per second.
+  // Its duration is no time, but a speed in units a second.
   Self SetSpeedBased(bool on = true) const;
-  // The end value counts from the start value.
+  // Its end value counts from the start value.
   Self SetRelative(bool on = true) const;
-  // Goes on while the game's time stands still.
+  // It goes on while the game's time stands still.
   Self SetRealTime(bool on = true) const;
-  // Advances in steps of 1/50 s, each of them written, however long the frame is.
+  // It moves in steps of 1/50 s, each of which is written, however long the frame is.
   Self SetFixedStep(bool on = true) const;
   Self SetSettings(const TweenSettings& settings) const;
-  // Whom Tweens::Kill knows it by, in place of what it changes; it also ends with this one. None unbinds it.
+  // Tweens::Kill and the like find it by this target, in place of what it changes. It also ends with the target. None: it has
+  // no target.
   Self SetTarget(const Tracked* target) const;
   Self SetId(std::string_view id) const;
 
   Self OnStart(Action<> call) const;     // after the delay
-  Self OnUpdate(Action<> call) const;    // after every change
-  Self OnStep(Action<> call) const;      // at the end of every run
-  Self OnComplete(Action<> call) const;
-  Self OnKill(Action<> call) const;      // at its end, however it comes, but for the target's destruction
+  Self OnUpdate(Action<> call) const;    // after each change
+  Self OnStep(Action<> call) const;      // at the end of each run
+  Self OnComplete(Action<> call) const;  // at the end of the last run
+  Self OnKill(Action<> call) const;      // when it ends for any reason but the end of its target
 
   bool Running() const { return Find() != nullptr; }
   explicit operator bool() const { return Running(); }
-  // Stops where it is; only OnKill is called.
+  // Stops where it is. Of its calls only OnKill comes.
   void Kill() const;
-  // Jumps to the end and calls the rest. An endless one ends with its current run.
+  // Jumps to the end, with all calls that still belong to it. An endless tween ends with its present run.
   void Complete() const;
-  // Of one run, without the delay.
+  // Of one run in seconds, without the delay.
   float Duration() const;
-  // Part of the current run that has passed, 0 to 1, before easing.
+  // How much of the present run has passed, from 0 to 1, before easing.
   float Progress() const;
 
-  // co_await waits for the end, however it comes.
+  // co_await waits until it has ended for any reason.
   struct Awaiter {
     TweenOptions tween;
     bool await_ready() const { return !tween.Running(); }
@@ -95,112 +98,39 @@ class TweenOptions {
   Awaiter operator co_await() const { return {*this}; }
 
  protected:
-  friend struct TweenRunner;
+  friend struct TweenHandles;
   TweenRecord* Find() const;
-  Self Same() const { return static_cast<const Self&>(*this); }
+  template <class F>
+  Self Change(F&& change) const;
   Handle handle;
 };
 
 class Tween : public TweenOptions<Tween> {};
 
-// Tweens and calls in an order of their own.
+// Several tweens and calls, each at its time. All of these functions also work while the sequence runs.
 class Sequence : public TweenOptions<Sequence> {
  public:
   operator Tween() const;
-  // After everything in it so far. All of these also work while it runs.
+  // After everything that is in it so far.
   Sequence Append(Tween tween) const;
   Sequence AppendInterval(float seconds) const;
   Sequence AppendCall(Action<> call) const;
-  // Together with the one appended last.
+  // Together with what was appended last.
   Sequence Join(Tween tween) const;
-  // At a time from the start.
+  // At a time from its start.
   Sequence Insert(float time, Tween tween) const;
   Sequence InsertCall(float time, Action<> call) const;
 };
 
-// How a tween reads and writes its target: up to four numbers.
-struct TweenProperty {
-  void (*get)(Tracked* target, double* values);
-  void (*set)(Tracked* target, const double* values);
-  int count;
-  bool angle = false;  // takes the shortest way around
-};
-
-// What the templates below need.
-namespace TweenParts {
-Tween Start(const Tracked* target, const TweenProperty& property, const double* to, float seconds);
-Tween Start(const Tracked* owner, int count, std::function<void(const double*)> set, const double* from, const double* to,
-            float seconds);
-
-template <class T>
-constexpr int COUNT = std::is_arithmetic_v<T> ? 1 : sizeof(T) / sizeof(float);
-template <class T>
-void Write(const T& value, double* numbers) {
-  if constexpr (std::is_arithmetic_v<T>) {
-    numbers[0] = double(value);
-  } else {
-    static_assert(std::is_same_v<T, Vec2> || std::is_same_v<T, Vec3> || std::is_same_v<T, Vec4> || std::is_same_v<T, Color>);
-    const float* parts = reinterpret_cast<const float*>(&value);
-    for (int i = 0; i < COUNT<T>; i++) numbers[i] = parts[i];
-  }
-}
-template <class T>
-T Read(const double* numbers) {
-  if constexpr (std::is_integral_v<T>) {
-    return T(std::llround(numbers[0]));
-  } else if constexpr (std::is_arithmetic_v<T>) {
-    return T(numbers[0]);
-  } else {
-    T value;
-    float* parts = reinterpret_cast<float*>(&value);
-    for (int i = 0; i < COUNT<T>; i++) parts[i] = float(numbers[i]);
-    return value;
-  }
-}
-
-// The type that a setter takes, from its method, function or lambda.
-template <class F>
-struct Setter : Setter<decltype(&F::operator())> {};
-template <class R, class P>
-struct Setter<R (*)(P)> {
-  using Value = std::decay_t<P>;
-};
-template <class R, class C, class P>
-struct Setter<R (C::*)(P)> {
-  using Value = std::decay_t<P>;
-};
-template <class R, class C, class P>
-struct Setter<R (C::*)(P) const> {
-  using Value = std::decay_t<P>;
-};
-template <class F>
-using ValueOf = typename Setter<F>::Value;
-
-// The component that a pointer or a Ref leads to.
-template <class T>
-using Target = std::remove_cvref_t<decltype(*std::declval<const T&>())>;
-
-// Reads and writes a public field, or a getter and a setter.
-template <auto GET, auto SET>
-struct Access;
-template <class C, class T, T C::* FIELD>
-struct Access<FIELD, nullptr> {
-  using Type = C;
-  using Value = T;
-  static T Get(C* target) { return target->*FIELD; }
-  static void Set(C* target, const T& value) { target->*FIELD = value; }
-};
-template <class C, class R, R (C::*GET)() const, class P, void (C::*SET)(P)>
-struct Access<GET, SET> {
-  using Type = C;
-  using Value = std::decay_t<P>;
-  static Value Get(C* target) { return (target->*GET)(); }
-  static void Set(C* target, const Value& value) { (target->*SET)(value); }
-};
-}  // namespace TweenParts
+namespace TweenStart {
+// These two are for the templates below: `to` and `from` have as many numbers as the property.
+Tween Property(const Tracked* target, const TweenProperty& property, const double* to, float seconds);
+Tween Numbers(const Tracked* owner, int count, std::function<void(const double*)> set, const double* from, const double* to,
+              float seconds);
+}  // namespace TweenStart
 
 namespace Tweens {
-// ---- Placement. The target of these is the object, as with Kill(object).
+// ---- The placement of an object. Kill(object) ends these.
 Tween Move(Object* object, Vec3 to, float seconds);
 Tween MoveX(Object* object, float to, float seconds);
 Tween MoveY(Object* object, float to, float seconds);
@@ -213,51 +143,57 @@ Tween Anchors(Object* object, Vec2 min, Vec2 max, float seconds);
 Tween Scale(Object* object, Vec3 to, float seconds);
 Tween Scale(Object* object, float to, float seconds);
 Tween ScaleX(Object* object, float to, float seconds);
-// To an angle the shortest way (local, or in the world); by an angle, also many turns; about all axes, for cards.
+// Rotate and RotateWorld take the shortest way to an angle. RotateBy may turn several times. RotateAxes turns about all axes, as
+// cards need.
 Tween Rotate(Object* object, float to, float seconds);
 Tween RotateWorld(Object* object, float to, float seconds);
 Tween RotateBy(Object* object, float degrees, float seconds);
 Tween RotateAxes(Object* object, Vec3 to, float seconds);
 Tween Height(Object* object, float to, float seconds);
 
-// From where the object is, smoothly through these points at an even pace. Each section is measured in `resolution`
-// steps.
+// From where the object is, smoothly through these points at an even pace. To measure the way, each section is divided into
+// `resolution` steps.
 Tween Path(Object* object, std::vector<Vec3> points, float seconds, int resolution = 10, ePathType type = ePathType::CatmullRom);
 Tween PathLocal(Object* object, std::vector<Vec3> points, float seconds, int resolution = 10,
                 ePathType type = ePathType::CatmullRom);
-// In so many arcs of this height.
+// To a place in `count` arcs of this height.
 Tween Jump(Object* object, Vec3 to, float height, int count, float seconds);
 Tween JumpLocal(Object* object, Vec3 to, float height, int count, float seconds);
 Tween JumpAnchored(Object* object, Vec2 to, float height, int count, float seconds);
-// About its local position: how far along each axis, how often in a second, how far the direction strays (degrees).
+// Shakes the object about its local position. `strength` is how far along each axis, `vibrato` how often a second, and
+// `randomness` how far the direction strays, in degrees.
 Tween Shake(Object* object, float seconds, Vec3 strength, int vibrato = 10, float randomness = 90, bool fadeOut = true);
 
-// ---- A property of a component, which is the target: Tweens::Field<&AudioSource::volume>(source, 0, 0.3f), or with
-// getter and setter Tweens::Field<&Slider::Value, &Slider::SetValue>(slider, 1, 0.3f).
+// ---- A property of a component: a field, or a getter and a setter. Kill(component) ends these.
+//
+//   Tweens::Field<&AudioSource::volume>(source, 0, 0.3f);
+//   Tweens::Field<&Slider::Value, &Slider::SetValue>(slider, 1, 0.3f);
 template <auto GET, auto SET = nullptr>
-Tween Field(typename TweenParts::Access<GET, SET>::Type* target, typename TweenParts::Access<GET, SET>::Value to, float seconds);
-// The usual ones. A target is a component or a reference to one; what has no alpha of its own fades by its colour.
+Tween Field(typename TweenValues::Access<GET, SET>::Type* target, typename TweenValues::Access<GET, SET>::Value to, float seconds);
+// The usual ones. `target` is a component, or a Ref to one. What has no alpha of its own fades by its color.
 template <class T>
 Tween Fade(const T& target, float to, float seconds);
 template <class T>
 Tween Tint(const T& target, Color to, float seconds) {
-  return Field<&TweenParts::Target<T>::color>(&*target, to, seconds);
+  return Field<&TweenValues::Target<T>::color>(&*target, to, seconds);
 }
 template <class T>
 Tween Fill(const T& image, float to, float seconds) {
-  return Field<&TweenParts::Target<T>::fillAmount>(&*image, to, seconds);
+  return Field<&TweenValues::Target<T>::fillAmount>(&*image, to, seconds);
 }
 
-// ---- Anything else, by a setter. What it takes (int, float, double, int64_t, Vec2, Vec3, Vec4, Color) says what is
-// counted. The owner is the target.
+// ---- Anything else
+// The function `set` gets each value: an int, int64_t, float, double, Vec2, Vec3, Vec4 or Color. Kill(owner) ends it.
 template <class F>
-Tween Value(const Tracked* owner, TweenParts::ValueOf<F> from, TweenParts::ValueOf<F> to, float seconds, F set);
+Tween Value(const Tracked* owner, TweenValues::ValueOf<F> from, TweenValues::ValueOf<F> to, float seconds, F set);
 
 ::Sequence Sequence();
-// Calls once, in real time unless told otherwise. Has no target; the action does nothing once its owner is gone.
+// Calls once after so many seconds, which also pass while the game's time stands still, unless `realTime` is false. It has no
+// target: make the action with Do, so that it does nothing when its owner is gone.
 Tween DelayedCall(float seconds, Action<> call, bool realTime = true);
 
-// ---- All of a target: exactly what was handed over, so an object's moves are not the fades of its components.
+// ---- All tweens of a target
+// Also those inside of sequences. An object's moves belong to the object, and fades to their component.
 void Kill(const Tracked* target);
 void Kill(std::string_view id);
 void KillAll();
@@ -269,42 +205,37 @@ size_t Count();
 // ---- Templates
 
 template <auto GET, auto SET>
-Tween Tweens::Field(typename TweenParts::Access<GET, SET>::Type* target, typename TweenParts::Access<GET, SET>::Value to,
+Tween Tweens::Field(typename TweenValues::Access<GET, SET>::Type* target, typename TweenValues::Access<GET, SET>::Value to,
                     float seconds) {
-  using Access = TweenParts::Access<GET, SET>;
-  using C = typename Access::Type;
-  using V = typename Access::Value;
-  static constexpr TweenProperty property = {[](Tracked* at, double* values) {
-    TweenParts::Write<V>(Access::Get(static_cast<C*>(at)), values);
-  }, [](Tracked* at, const double* values) { Access::Set(static_cast<C*>(at), TweenParts::Read<V>(values)); },
-                                             TweenParts::COUNT<V>};
+  using Access = TweenValues::Access<GET, SET>;
+  static constexpr TweenProperty PROPERTY = TweenValues::PropertyOf<Access, typename Access::Type>();
   double end[4];
-  TweenParts::Write<V>(to, end);
-  return TweenParts::Start(target, property, end, seconds);
+  TweenValues::ToNumbers<typename Access::Value>(to, end);
+  return TweenStart::Property(target, PROPERTY, end, seconds);
 }
 
 template <class T>
 Tween Tweens::Fade(const T& target, float to, float seconds) {
-  using C = TweenParts::Target<T>;
+  using C = TweenValues::Target<T>;
   if constexpr (requires(C c) { c.SetAlpha(to); }) {
     return Field<&C::Alpha, &C::SetAlpha>(&*target, to, seconds);
   } else if constexpr (requires(C c) { c.alpha = to; }) {
     return Field<&C::alpha>(&*target, to, seconds);
   } else {
-    static constexpr TweenProperty property = {[](Tracked* at, double* values) {
-      *values = double(static_cast<C*>(at)->color.a);
-    }, [](Tracked* at, const double* values) { static_cast<C*>(at)->color.a = float(*values); }, 1};
-    double end = double(to);
-    return TweenParts::Start(&*target, property, &end, seconds);
+    static constexpr TweenProperty ALPHA_OF_COLOR = {.get = [](Tracked* at, double* alpha) {
+      *alpha = double(static_cast<C*>(at)->color.a);
+    }, .set = [](Tracked* at, const double* alpha) { static_cast<C*>(at)->color.a = float(*alpha); }, .count = 1};
+    const double end = double(to);
+    return TweenStart::Property(&*target, ALPHA_OF_COLOR, &end, seconds);
   }
 }
 
 template <class F>
-Tween Tweens::Value(const Tracked* owner, TweenParts::ValueOf<F> from, TweenParts::ValueOf<F> to, float seconds, F set) {
-  using V = TweenParts::ValueOf<F>;
+Tween Tweens::Value(const Tracked* owner, TweenValues::ValueOf<F> from, TweenValues::ValueOf<F> to, float seconds, F set) {
+  using V = TweenValues::ValueOf<F>;
   double start[4], end[4];
-  TweenParts::Write<V>(from, start);
-  TweenParts::Write<V>(to, end);
-  return TweenParts::Start(owner, TweenParts::COUNT<V>, [set](const double* values) mutable { set(TweenParts::Read<V>(values)); },
-                           start, end, seconds);
+  TweenValues::ToNumbers<V>(from, start);
+  TweenValues::ToNumbers<V>(to, end);
+  auto setNumbers = [set](const double* values) mutable { set(TweenValues::FromNumbers<V>(values)); };
+  return TweenStart::Numbers(owner, TweenValues::COUNT<V>, setNumbers, start, end, seconds);
 }

@@ -1,5 +1,6 @@
 #include "engine/audio/AudioClip.h"
 
+#include <AL/al.h>
 #include <fcntl.h>
 #include <sys/mman.h>
 #include <sys/stat.h>
@@ -7,27 +8,29 @@
 
 #include <unordered_map>
 
-#include "engine/audio/AudioDevice.h"
+#include "engine/audio/AudioOutput.h"
 #include "engine/audio/SoundReader.h"
 #include "engine/core/Log.h"
 #include "engine/data/Files.h"
 #include "engine/data/Resources.h"
 
 namespace {
-// A file as if it had been read: only what one looks at comes from the disk.
+// A file as if it had been read. Only the parts that one looks at come from the disk: of music that is just the header.
 class FileView {
  public:
   explicit FileView(const std::string& path) {
-    int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
-    struct stat about{};
-    if (file >= 0 && fstat(file, &about) == 0 && about.st_size > 0) size = size_t(about.st_size);
+    const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    if (file < 0) return;
+    struct stat info{};
+    if (fstat(file, &info) == 0 && info.st_size > 0) size = size_t(info.st_size);
     if (size > 0) start = mmap(nullptr, size, PROT_READ, MAP_PRIVATE, file, 0);
-    if (file >= 0) close(file);
+    close(file);
   }
   ~FileView() {
     if (IsOpen()) munmap(start, size);
   }
   FileView(const FileView&) = delete;
+
   bool IsOpen() const { return start != MAP_FAILED; }
   std::string_view Bytes() const { return {static_cast<const char*>(start), size}; }
 
@@ -35,32 +38,46 @@ class FileView {
   void* start = MAP_FAILED;
   size_t size = 0;
 };
+
+std::unordered_map<std::string, Res<AudioClip>> preparedClips;
+
+Resources::Loader<AudioClip> audioClipLoader([](const std::string& name) {
+  auto prepared = preparedClips.extract(name);
+  if (prepared) return prepared.mapped();
+  const std::string path = Resources::PathOf(name, ".ogg");
+  return path.empty() ? Res<AudioClip>() : AudioClip::FromFile(path);
+});
+
+// `= {}` would keep the memory.
+template <class T>
+void FreeMemoryOf(T& list) {
+  T().swap(list);
+}
 }  // namespace
 
-// Of music only the length is needed before it plays.
+// ---- Reading
+
 Res<AudioClip> AudioClip::FromFile(const std::string& path) {
-  FileView file(path);
-  if (!file.IsOpen()) {
+  const FileView view(path);
+  if (!view.IsOpen()) {
     Log::Error("the sound \"" + path + "\" can't be read");
     return nullptr;
   }
-  Res<AudioClip> clip = Describe(file.Bytes(), path);
+  Res<AudioClip> clip = ReadHeader(view.Bytes(), path);
   if (!clip) return nullptr;
-  if (clip->IsShort()) clip->bytes = file.Bytes();
+  if (clip->IsShort()) clip->bytes = view.Bytes();
   else clip->file = path;
   return clip;
 }
 
-std::string AudioClip::Bytes() const { return file.empty() ? bytes : Files::Read(file).value_or(""); }
-
 Res<AudioClip> AudioClip::FromBytes(std::string bytes, const std::string& name) {
-  Res<AudioClip> clip = Describe(bytes, name);
+  Res<AudioClip> clip = ReadHeader(bytes, name);
   if (clip) clip->bytes = std::move(bytes);
   return clip;
 }
 
-Res<AudioClip> AudioClip::Describe(std::string_view bytes, const std::string& name) {
-  SoundReader reader(bytes);
+Res<AudioClip> AudioClip::ReadHeader(std::string_view bytes, const std::string& name) {
+  const SoundReader reader(bytes);
   if (!reader.Problem().empty()) {
     Log::Error("the sound \"" + name + "\" can't be read: " + reader.Problem());
     return nullptr;
@@ -72,13 +89,42 @@ Res<AudioClip> AudioClip::Describe(std::string_view bytes, const std::string& na
   return clip;
 }
 
-AudioClip::~AudioClip() { AudioDevice::Free(buffer); }
+void AudioClip::Prepare(const std::string& name, const Res<AudioClip>& clip) { preparedClips[name] = clip; }
 
-static std::unordered_map<std::string, Res<AudioClip>> prepared;
-void AudioClip::Prepare(const std::string& name, const Res<AudioClip>& clip) { prepared[name] = clip; }
+std::string AudioClip::FileBytes() const { return file.empty() ? bytes : Files::Read(file).value_or(""); }
 
-static Resources::Loader<AudioClip> loader([](const std::string& name) {
-  if (auto ready = prepared.extract(name)) return ready.mapped();
-  std::string path = Resources::PathOf(name, ".ogg");
-  return path.empty() ? Res<AudioClip>() : AudioClip::FromFile(path);
-});
+// ---- Unpacking
+
+bool AudioClip::IsShort() const {
+  constexpr float LONGEST = 5;  // seconds
+  return length <= LONGEST;
+}
+
+bool AudioClip::MarkForUnpacking() {
+  const bool isFirst = !isMarkedForUnpacking;
+  isMarkedForUnpacking = true;
+  return isFirst;
+}
+
+void AudioClip::Unpack() {
+  {
+    SoundReader reader(bytes);
+    samples.resize(size_t(reader.Frames()) * 2);
+    const int64_t frames = reader.Read(samples.data(), reader.Frames());  // fewer if the file is damaged
+    samples.resize(size_t(frames) * 2);
+  }
+  FreeMemoryOf(bytes);
+  isUnpacked = true;
+}
+
+uint32_t AudioClip::Buffer() {
+  if (buffer || !isUnpacked) return buffer;
+  alGenBuffers(1, &buffer);
+  alBufferData(buffer, AL_FORMAT_STEREO16, samples.data(), ALsizei(samples.size() * sizeof(int16_t)), rate);
+  FreeMemoryOf(samples);
+  return buffer;
+}
+
+AudioClip::~AudioClip() {
+  if (buffer && AudioOutput::IsOpen()) alDeleteBuffers(1, &buffer);
+}

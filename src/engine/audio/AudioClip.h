@@ -1,4 +1,4 @@
-// AudioClip.h: a sound that can be played.
+// AudioClip.h: a sound that can be played: an effect, or a piece of music. AudioSource plays it.
 #pragma once
 #include <atomic>
 #include <cstdint>
@@ -9,30 +9,38 @@
 
 class AudioClip : public Resource {
  public:
-  // Ogg Vorbis, WAV or FLAC; none and a log line when it is none of these.
+  // Ogg Vorbis, WAV or FLAC. If it is none of these, there is no clip, but a line in the log.
   static Res<AudioClip> FromFile(const std::string& path);
   static Res<AudioClip> FromBytes(std::string bytes, const std::string& name = "");
-  // One that was read beside the game: it is there when Resources are asked for this name.
+  // For a clip that was read on a worker: Resources::Load with this name gives it once, and needn't read a file.
   static void Prepare(const std::string& name, const Res<AudioClip>& clip);
   ~AudioClip() override;
 
-  float Length() const { return length; }  // seconds
+  float Length() const { return length; }  // in seconds
+
+  // ---- For the files of this folder
+  // Short clips, the effects, are unpacked as a whole, once they are first played. Longer ones, the
+  // music, are unpacked while they play.
+  bool IsShort() const;
+  // As they stand in the file; empty if that can't be read any more.
+  std::string FileBytes() const;
+  // True for the first call only: the caller then has a short clip unpacked.
+  bool MarkForUnpacking();
+  // Unpacks a short clip, on any thread.
+  void Unpack();
+  // The mixer's name of the buffer that holds a short clip; 0 until it is unpacked.
+  uint32_t Buffer();
 
  private:
-  friend struct ClipAccess;
-  static constexpr float SHORT = 5;  // seconds
-  bool IsShort() const { return length <= SHORT; }
-  static Res<AudioClip> Describe(std::string_view bytes, const std::string& name);  // without its bytes
-  std::string Bytes() const;  // as in its file
+  static Res<AudioClip> ReadHeader(std::string_view bytes, const std::string& name);
 
-  std::string bytes;
-  std::string file;  // of a long one, in place of the bytes: it is read when it plays
+  std::string bytes;  // of a short clip, until it is unpacked
+  std::string file;   // of a long one, which is read when it plays
   float length = 0;
+  int rate = 44100;  // samples a second
 
-  // What AudioDevice makes of it when it is first heard.
-  enum eState : uint8_t { Packed, Unpacking, Ready };
-  std::atomic<eState> state = Packed;
-  std::vector<int16_t> samples;
-  int rate = 44100;
+  bool isMarkedForUnpacking = false;
+  std::atomic<bool> isUnpacked = false;
+  std::vector<int16_t> samples;  // until the mixer has them
   uint32_t buffer = 0;
 };

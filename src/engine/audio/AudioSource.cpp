@@ -12,17 +12,18 @@ void AudioSource::OnDisable() { Stop(); }
 
 void AudioSource::Play(float delay) {
   voice.Stop();
-  voice = AudioDevice::Play(clip, mute ? 0 : volume, pitch, loop, delay);
+  voice = AudioDevice::Play(clip, {.volume = HeardVolume(), .pitch = pitch, .delay = delay, .loop = loop});
 }
 
 void AudioSource::PlayOneShot(const Res<AudioClip>& other, float scale) {
   std::erase_if(oneShots, [](const OneShot& each) { return !each.voice.Playing() && !each.voice.Paused(); });
-  oneShots.push_back({AudioDevice::Play(other, mute ? 0 : volume * scale, pitch), scale});
+  const Voice started = AudioDevice::Play(other, {.volume = HeardVolume() * scale, .pitch = pitch});
+  oneShots.push_back({started, scale});
 }
 
-void AudioSource::Pause(float fade) {
-  voice.Pause(fade);
-  for (OneShot& each : oneShots) each.voice.Pause(fade);
+void AudioSource::Pause(float fadeSeconds) {
+  voice.Pause(fadeSeconds);
+  for (OneShot& each : oneShots) each.voice.Pause(fadeSeconds);
 }
 
 void AudioSource::Resume() {
@@ -38,21 +39,21 @@ void AudioSource::Stop() {
 
 void AudioSource::SetVolume(float to) {
   volume = to;
-  Apply();
+  UpdateVolumes();
 }
 
 void AudioSource::SetMute(bool to) {
   mute = to;
-  Apply();
+  UpdateVolumes();
+}
+
+void AudioSource::UpdateVolumes() {
+  voice.SetVolume(HeardVolume());
+  for (OneShot& each : oneShots) each.voice.SetVolume(HeardVolume() * each.scale);
 }
 
 void AudioSource::SetPitch(float to) {
   pitch = to;
   voice.SetPitch(to);
   for (OneShot& each : oneShots) each.voice.SetPitch(to);
-}
-
-void AudioSource::Apply() {
-  voice.SetVolume(mute ? 0 : volume);
-  for (OneShot& each : oneShots) each.voice.SetVolume(mute ? 0 : volume * each.scale);
 }

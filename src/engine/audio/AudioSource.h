@@ -1,4 +1,4 @@
-// AudioSource.h: a place that plays sounds: one clip of its own, and any number beside it. Muting lets them run on.
+// AudioSource.h: plays one clip of its own, and any number of others beside it.
 #pragma once
 #include "engine/audio/AudioDevice.h"
 #include "engine/scene/Component.h"
@@ -9,17 +9,24 @@ class AudioSource : public Component {
   float volume = 1;
   float pitch = 1;
   bool loop = false;
-  bool mute = false;
+  bool mute = false;  // Sounds run on unheard.
   bool playOnAwake = false;
 
+  // Plays the clip, after a delay in seconds. If it plays already, it begins anew.
   void Play(float delay = 0);
+  // Plays another clip beside all that plays. `scale` is multiplied with the source's volume.
   void PlayOneShot(const Res<AudioClip>& other, float scale = 1);
-  void Pause(float fade = Voice::FADE);
+
+  // These three also reach what PlayOneShot has started.
+  void Pause(float fadeSeconds = Voice::FADE_SECONDS);
   void Resume();
-  void Stop();  // also what PlayOneShot started
+  void Stop();
+
+  // These three are about the source's own clip only.
   bool IsPlaying() const { return voice.Playing(); }
   bool IsPaused() const { return voice.Paused(); }
   float Time() const { return voice.Time(); }
+
   float Volume() const { return volume; }
   void SetVolume(float to);
   void SetPitch(float to);
@@ -33,7 +40,9 @@ class AudioSource : public Component {
     Voice voice;
     float scale;
   };
-  void Apply();
-  Voice voice;
+  float HeardVolume() const { return mute ? 0 : volume; }
+  void UpdateVolumes();
+
+  Voice voice;  // of the source's own clip
   std::vector<OneShot> oneShots;
 };

@@ -1,437 +1,211 @@
+// Batch.cpp: turns what is drawn into vertices and triangles, and sorts them into steps (DrawSteps.h). StepSender sends them.
 #include "engine/render/Batch.h"
 
-#include <GLES3/gl3.h>
-
-#include <cstring>
-#include <optional>
+#include <span>
 
 #include "engine/core/Clock.h"
 #include "engine/render/Device.h"
 #include "engine/render/DeviceSession.h"
+#include "engine/render/DrawSteps.h"
+#include "engine/render/Fingerprint.h"
 #include "engine/render/GlyphMaker.h"
-#include "engine/render/Looks.h"
-#include "engine/render/Programs.h"
 #include "engine/render/Sprite.h"
-#include "engine/render/Stamps.h"
+#include "engine/render/StepSender.h"
 #include "engine/render/Texture.h"
-#include "engine/render/Tiles.h"
 
 namespace {
-constexpr int MOST_UNITS = 8;
-
-// The stencil's lower seven bits hold how many masks lie around a pixel, the highest one the masks of the world.
-constexpr GLuint LEVELS = 0x7f, WORLD = 0x80;
-enum class eStencil : uint8_t {
-  Begin,      // empties it, and the colours where there is one for it
-  Plain,      // draws where the stencil has the level
-  Front,      // the same, and raises it there
-  Mark,       // raises it there
-  Unmark,     // lowers it there
-  MarkWorld,
-  RaiseAll,   // as Mark, for the whole target, without shapes
-  Restore,    // back to the level from all above it
-};
-
-// What is left of things by their place in pixels: below + rise * y at the lower edge, above + fall * y at the upper one, and likewise
-// at the left and the right one.
-struct Fade {
-  float below = 1, rise = 0, above = 1, fall = 0;
-  float left = 1, grow = 0, right = 1, shrink = 0;
-  bool operator==(const Fade&) const = default;
-};
-
-struct State {
-  Affine view;
-  int clip[4] = {0, 0, 0, 0};  // left, bottom, width, height in pixels
-  uint8_t level = 0;
-  eStencil stencil = eStencil::Plain;
-  Batch::eWorldMask world = Batch::eWorldMask::Ignore;
-  float cutoff = 0;
-  Fade fade;
-  bool operator==(const State& o) const {
-    return std::memcmp(&view, &o.view, sizeof view) == 0 && std::memcmp(clip, o.clip, sizeof clip) == 0 && fade == o.fade &&
-           level == o.level && stencil == o.stencil && world == o.world && cutoff == o.cutoff;
-  }
-};
-
-struct Step {
-  State state;
-  uint32_t first = 0, count = 0;  // of the triangles' corners
-  uint32_t firstThing = 0;
-  std::optional<Color> clear;
-  bool isPlain = false;  // one texture, colours as they are, no soft edges
-  int textureCount = 0;
-  const Texture* textures[MOST_UNITS];
-};
-
-// What a single call has drawn, for frames of which only a part is sent.
-struct Thing {
-  uint32_t first = 0, count = 0;  // of the triangles' corners
-  Tiles::Area area;
-};
-
-// Grows, but never shrinks, and does not clear what is about to be written.
-template <class T>
-struct Buffer {
-  std::vector<T> data;
-  size_t used = 0;
-  T* Add(size_t count) {
-    if (used + count > data.size()) data.resize(std::max(used + count, data.size() * 2));
-    used += count;
-    return &data[used - count];
-  }
-};
-
-Buffer<Vertex> vertices;
-Buffer<uint32_t> corners;
-std::vector<Step> steps;
-std::vector<Thing> things;
-Looks looks;
+DrawSteps drawn;  // all that has not been sent yet
+StepSender sender;
+bool isDriverLeftOut = false;
+Batch::Statistics counted;
 
 Res<Texture> target;
-State state;
-struct Clip {
-  std::array<int, 4> area;
-  Fade fade;
-};
-std::vector<Clip> clips;
-Mesh scratch;
-Batch::Statistics counted;
-bool drawing = false;
+bool isDrawing = false;  // Batch::Begin was called, and Batch::End not yet.
+DrawState state;         // how the next thing is drawn
+std::vector<DrawClip> outerClips;
 
-// The frame, of which only those parts are sent that differ from what it shows.
+// The frame, whose tiles remember what it shows. See Batch::BeginFrame.
 struct Frame {
-  bool open = false, isWhole = false;  // isWhole: it is sent as it comes
-  Tiles shown;
-  uint64_t stamp = 0;  // of the texture that shows it
+  bool isOpen = false;
+  bool isWhole = false;  // It is sent as it comes, without a look at the tiles.
+  Tiles tiles;
+
+  // The texture as it was when the frame was last sent. Another stamp means that somebody else has drawn there since.
+  uint64_t stamp = 0;
   int session = 0;
-  State state;  // and its number, which most things share with the one before
-  uint64_t stateNumber = 0;
+
+  // The latest thing's state and its fingerprint, which most things share with the one before.
+  DrawState latestState;
+  uint64_t latestStateNumber = 0;  // 0: none yet
 };
 Frame frame;
 
-// ---- The driver
+Tiles::Area WholeTarget() { return {0, 0, target->Width(), target->Height()}; }
 
-struct Driver {
-  int session = 0;
-  bool isSoftware = false;
-  int units = MOST_UNITS;
-  GLuint array = 0, vertexBuffer = 0, cornerBuffer = 0, lookBuffer = 0;
-};
-Driver driver;
-
-void StartDriver() {
-  if (driver.session == DeviceSession()) return;
-  driver = Driver();
-  driver.session = DeviceSession();
-  driver.isSoftware = Programs::AreSlow();
-  if (driver.isSoftware) driver.units = 2;
-  glGenVertexArrays(1, &driver.array);
-  glBindVertexArray(driver.array);
-  glGenBuffers(1, &driver.vertexBuffer);
-  glGenBuffers(1, &driver.cornerBuffer);
-  glGenBuffers(1, &driver.lookBuffer);
-  glBindBuffer(GL_ARRAY_BUFFER, driver.vertexBuffer);
-  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, driver.cornerBuffer);
-  auto place = [](size_t offset) { return reinterpret_cast<const void*>(offset); };
-  for (GLuint i = 0; i < 4; i++) glEnableVertexAttribArray(i);
-  glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), place(offsetof(Vertex, position)));
-  glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), place(offsetof(Vertex, uv)));
-  glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), place(offsetof(Vertex, tint)));
-  glVertexAttribIPointer(3, 4, GL_UNSIGNED_BYTE, sizeof(Vertex), place(offsetof(Vertex, texture)));
-}
-
-// ---- Sending
-
-void SetStencil(const State& to) {
-  bool plain = to.stencil == eStencil::Plain, heeds = plain && to.world != Batch::eWorldMask::Ignore;
-  bool seen = plain || to.stencil == eStencil::Front;
-  glColorMask(seen, seen, seen, seen);
-  if (plain && to.level == 0 && !heeds) return glDisable(GL_STENCIL_TEST);
-  glEnable(GL_STENCIL_TEST);
-  glStencilMask(to.stencil == eStencil::MarkWorld ? WORLD : LEVELS);
-  GLint level = to.level;
-  switch (to.stencil) {
-    case eStencil::Plain: {
-      GLint world = to.world == Batch::eWorldMask::Inside ? GLint(WORLD) : 0;
-      glStencilFunc(GL_EQUAL, level | world, heeds ? LEVELS | WORLD : LEVELS);
-      glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);
-      break;
-    }
-    case eStencil::Front:
-    case eStencil::Mark:
-    case eStencil::RaiseAll:
-      glStencilFunc(GL_EQUAL, level, LEVELS);
-      glStencilOp(GL_KEEP, GL_KEEP, GL_INCR);
-      break;
-    case eStencil::Unmark:
-      glStencilFunc(GL_EQUAL, level, LEVELS);
-      glStencilOp(GL_KEEP, GL_KEEP, GL_DECR);
-      break;
-    case eStencil::MarkWorld:
-      glStencilFunc(GL_ALWAYS, WORLD, WORLD);
-      glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
-      break;
-    case eStencil::Restore:
-      glStencilFunc(GL_LESS, level, LEVELS);
-      glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
-      break;
-    case eStencil::Begin: break;  // draws nothing; see SendStep
-  }
-}
-
-bool isDriverLeftOut = false;
-
-void SetScissor(const Tiles::Area& area) {
-  glEnable(GL_SCISSOR_TEST);
-  glScissor(area.left, area.bottom, area.right - area.left, area.top - area.bottom);
-}
-
-void Empty(const std::optional<Color>& color) {
-  glStencilMask(0xff);
-  glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
-  glClearStencil(0);
-  if (color) glClearColor(color->r * color->a, color->g * color->a, color->b * color->a, color->a);
-  glClear(GL_STENCIL_BUFFER_BIT | (color ? GL_COLOR_BUFFER_BIT : 0));
-}
-
-Tiles::Area ClipOf(const State& of) { return {of.clip[0], of.clip[1], of.clip[0] + of.clip[2], of.clip[1] + of.clip[3]}; }
-
-// Within this area, these of the triangles' corners.
-void SendStep(const Step& step, const Tiles::Area& area, uint32_t first, uint32_t count) {
-  const State& to = step.state;
-  SetScissor(area);
-  if (to.stencil == eStencil::Begin) return Empty(step.clear);
-  SetStencil(to);
-  if (to.stencil == eStencil::RaiseAll || to.stencil == eStencil::Restore) {
-    glUseProgram(Programs::Cover());
-    glDrawArrays(GL_TRIANGLES, 0, 3);
-    counted.steps++;
-    return;
-  }
-  Tiles::Area seen = area.Both(ClipOf(to));
-  if (seen.Empty() || count == 0) return;
-  SetScissor(seen);
-  bool cut = to.stencil != eStencil::Plain, fades = !cut && to.fade != Fade();
-  Programs::eEnd end = cut ? Programs::eEnd::Cut : fades ? Programs::eEnd::Fade : Programs::eEnd::Plain;
-  const Programs::Program& program = Programs::For(step.isPlain ? 0 : step.textureCount, end);
-  glUseProgram(program.name);
-  glUniform4f(program.view, to.view.a, to.view.b, to.view.c, to.view.d);
-  glUniform2f(program.origin, to.view.x, to.view.y);
-  if (cut) glUniform1f(program.cutoff, to.cutoff);
-  if (cut || fades) {
-    glUniform4f(program.fade, to.fade.below, to.fade.rise, to.fade.above, to.fade.fall);
-    glUniform4f(program.sides, to.fade.left, to.fade.grow, to.fade.right, to.fade.shrink);
-  }
-  for (int i = 0; i < step.textureCount; i++) {
-    glActiveTexture(GLenum(GL_TEXTURE0 + i));
-    glBindTexture(GL_TEXTURE_2D, step.textures[i]->Use());
-  }
-  glDrawElements(GL_TRIANGLES, GLsizei(count), GL_UNSIGNED_INT, reinterpret_cast<const void*>(size_t(first) * sizeof(uint32_t)));
-  counted.steps++;
-}
-
-// A step within an area that has changed: only what lies there.
-struct Part {
-  const Step* step;
-  const Tiles::Area* area;
-  uint32_t first, count;
-};
-std::vector<Part> parts;
-Buffer<uint32_t> partCorners;
-
-void ChooseParts(const std::vector<Tiles::Area>& areas) {
-  parts.clear();
-  partCorners.used = 0;
-  for (const Tiles::Area& area : areas)
-    for (const Step& step : steps) {
-      size_t last = &step == &steps.back() ? things.size() : (&step + 1)->firstThing;
-      uint32_t first = uint32_t(partCorners.used);
-      for (size_t i = step.firstThing; i < last; i++) {
-        const Thing& thing = things[i];
-        if (!thing.area.Both(area).Empty()) std::copy_n(&corners.data[thing.first], thing.count, partCorners.Add(thing.count));
-      }
-      parts.push_back({&step, &area, first, uint32_t(partCorners.used) - first});
-    }
-}
-
-void Upload(const Buffer<uint32_t>& usedCorners) {
-  glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.used * sizeof(Vertex)), vertices.data.data(), GL_STREAM_DRAW);
-  glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(usedCorners.used * sizeof(uint32_t)), usedCorners.data.data(), GL_STREAM_DRAW);
-  const std::vector<Look>& all = looks.All();
-  glBindBuffer(GL_UNIFORM_BUFFER, driver.lookBuffer);
-  glBufferData(GL_UNIFORM_BUFFER, GLsizeiptr(all.size() * sizeof(Look)), all.data(), GL_STREAM_DRAW);
-  glBindBufferBase(GL_UNIFORM_BUFFER, 0, driver.lookBuffer);
-}
-
-void SendAll() {
-  Upload(corners);
-  for (const Step& step : steps) SendStep(step, {0, 0, target->Width(), target->Height()}, step.first, step.count);
-}
-
-void SendChanged() {
-  const std::vector<Tiles::Area>& areas = frame.shown.End();
-  if (areas.empty()) return;
-  ChooseParts(areas);
-  Upload(partCorners);
-  for (const Part& part : parts) SendStep(*part.step, *part.area, part.first, part.count);
-}
-
+// Sends all that was collected, and forgets it.
 void Send() {
-  if (steps.empty() || !target) return;
-  // Uploads change the texture bindings, so they come before everything else. Those that are shown count as used, drawn or not.
-  for (const Step& step : steps)
-    for (int i = 0; i < step.textureCount && !isDriverLeftOut; i++) step.textures[i]->Use();
-  if (GLuint name = isDriverLeftOut ? 0 : target->UseAsTarget()) {
-    StartDriver();
-    glBindFramebuffer(GL_FRAMEBUFFER, name);
-    glViewport(0, 0, target->Width(), target->Height());
-    glDisable(GL_CULL_FACE);
-    glDisable(GL_DEPTH_TEST);
-    glEnable(GL_BLEND);
-    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    glBindVertexArray(driver.array);
-    glBindBuffer(GL_ARRAY_BUFFER, driver.vertexBuffer);
-    if (frame.open && !frame.isWhole) SendChanged();
-    else SendAll();
-    glDisable(GL_SCISSOR_TEST);
-    glDisable(GL_STENCIL_TEST);
-    glStencilMask(0xff);
-    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
-    constexpr GLenum MASKS = GL_DEPTH_STENCIL_ATTACHMENT;
-    if (!drawing) glInvalidateFramebuffer(GL_FRAMEBUFFER, 1, &MASKS);  // nobody reads them any more: some chips would store them
-  } else {
-    frame.shown.Forget();
+  if (drawn.steps.empty() || !target) return;
+  std::optional<int> calls;
+  if (!isDriverLeftOut) {
+    const bool isOnlyWhatHasChanged = frame.isOpen && !frame.isWhole;
+    const std::vector<Tiles::Area>* changed = isOnlyWhatHasChanged ? &frame.tiles.End() : nullptr;
+    calls = sender.Send(drawn, *target, {.onlyAreas = changed, .goesOn = isDrawing});
   }
-  counted.vertices += int(vertices.used);
-  vertices.used = corners.used = 0;
-  steps.clear();
-  things.clear();
-  looks.Clear();
+  if (!calls) frame.tiles.Forget();
+  counted.steps += calls.value_or(0);
+  counted.vertices += int(drawn.vertices.Size());
+  drawn.Clear();
 }
 
-// ---- Collecting
+// ---- Steps
 
-enum class ePixels : uint8_t {
-  Any,
-  Plain,  // colours as they are, no soft edges
-  ManyPlain,  // so many that a step of their own is faster
+// What a thing needs of the program that draws it. Without a graphics chip each pixel pays for all that its program can do: edges
+// of letters, several textures, materials. Large things that need none of it are then drawn by a simple program, in steps of
+// their own.
+enum class eNeeds : uint8_t {
+  Everything,
+  Little,  // Colors as they are, and no soft edges: each program will do.
+  LittleForLarge,  // The same for so many pixels that the simple program is worth a step.
 };
 
-// Of a plain thing with this area in the world. Without a graphics chip each pixel pays for letters' edges, a second texture and
-// colour changes; those of large things don't.
-ePixels PixelsOf(float area) {
-  constexpr float MANY = 6000;
-  if (!driver.isSoftware) return ePixels::Plain;
-  float count = area * std::abs(state.view.Determinant()) / 4 * float(target->Width()) * float(target->Height());
-  return count >= MANY ? ePixels::ManyPlain : ePixels::Plain;
+eNeeds NeedsOfPlain(float worldArea) {
+  constexpr float MANY_PIXELS = 6000;
+  if (!sender.IsSlow()) return eNeeds::Little;
+  const float pixels = worldArea * std::abs(state.view.Determinant()) / 4 * float(target->Width()) * float(target->Height());
+  return pixels >= MANY_PIXELS ? eNeeds::LittleForLarge : eNeeds::Little;
 }
 
-ePixels PixelsOf(const Mesh& mesh, const Affine& place) {
-  if (!driver.isSoftware) return ePixels::Any;
+eNeeds NeedsOf(const Mesh& mesh, const Affine& place) {
+  if (!sender.IsSlow()) return eNeeds::Everything;
   Vec2 low = mesh.vertices[0].position, high = low;
   for (const Vertex& vertex : mesh.vertices) {
-    if (vertex.softness) return ePixels::Any;
+    if (vertex.softness) return eNeeds::Everything;
     low = {std::min(low.x, vertex.position.x), std::min(low.y, vertex.position.y)};
     high = {std::max(high.x, vertex.position.x), std::max(high.y, vertex.position.y)};
   }
-  return PixelsOf(std::abs(place.Determinant()) * (high.x - low.x) * (high.y - low.y));
+  return NeedsOfPlain(std::abs(place.Determinant()) * (high.x - low.x) * (high.y - low.y));
 }
 
-uint64_t Mix(uint64_t number, uint64_t next) {
-  number = (number ^ next) * 0x9e3779b97f4a7c15;
-  return number ^ number >> 32;
-}
-uint64_t Mix(uint64_t number, const void* data, size_t size) {
-  for (size_t at = 0; at < size; at += sizeof(uint64_t)) {
-    uint64_t next = 0;
-    std::memcpy(&next, static_cast<const char*>(data) + at, std::min(sizeof next, size - at));
-    number = Mix(number, next);
-  }
-  return number;
-}
-uint64_t NumberOf(const State& of) {
-  uint64_t number = Mix(uint64_t(of.level) << 16 | uint64_t(of.stencil) << 8 | uint64_t(of.world), &of.view, sizeof of.view);
-  number = Mix(number, of.clip, sizeof of.clip);
-  number = Mix(number, &of.fade, sizeof of.fade);
-  return Mix(number, &of.cutoff, sizeof of.cutoff) | 1;
-}
-
-Step& AddStep() {
-  Step& step = steps.emplace_back();
+DrawStep& AddStep() {
+  DrawStep& step = drawn.steps.emplace_back();
   step.state = state;
-  step.first = uint32_t(corners.used);
-  step.firstThing = uint32_t(things.size());
+  step.first = uint32_t(drawn.triangles.Size());
+  step.firstThing = uint32_t(drawn.things.size());
   return step;
 }
 
-// The number under which the next triangles can name this texture.
-uint8_t UnitOf(const Texture* texture, ePixels pixels = ePixels::Any) {
-  if (!steps.empty() && steps.back().state == state) {
-    Step& step = steps.back();
-    if (step.isPlain ? pixels != ePixels::Any : pixels != ePixels::ManyPlain) {
-      for (int i = step.textureCount - 1; i >= 0; i--)
-        if (step.textures[i] == texture) return uint8_t(i);
-      if (!step.isPlain && step.textureCount < driver.units) {
-        step.textures[step.textureCount] = texture;
-        return uint8_t(step.textureCount++);
-      }
+// A step without triangles, for the whole target.
+void AddCover(eStencil stencil, uint8_t depth) {
+  DrawStep& step = AddStep();
+  step.state.stencil = stencil;
+  step.state.depth = depth;
+  if (frame.isOpen) frame.tiles.Add(WholeTarget(), Fingerprint::Add(uint64_t(stencil), depth));
+}
+
+bool CanDraw(const DrawStep& step, eNeeds needs) {
+  return step.isPlain ? needs != eNeeds::Everything : needs != eNeeds::LittleForLarge;
+}
+
+// The latest step goes on if it can draw a thing with this texture and these needs; else a new one begins. Gives the number by
+// which the thing's vertices name the texture.
+uint8_t ChooseStep(const Texture* texture, eNeeds needs = eNeeds::Everything) {
+  const bool canGoOn = !drawn.steps.empty() && drawn.steps.back().state == state && CanDraw(drawn.steps.back(), needs);
+  if (canGoOn) {
+    DrawStep& step = drawn.steps.back();
+    for (int i = step.textureCount - 1; i >= 0; i--)
+      if (step.textures[i] == texture) return uint8_t(i);
+    const bool hasRoom = !step.isPlain && step.textureCount < sender.TexturesPerStep();
+    if (hasRoom) {
+      step.textures[step.textureCount] = texture;
+      return uint8_t(step.textureCount++);
     }
   }
-  Step& step = AddStep();
-  step.isPlain = pixels == ePixels::ManyPlain;
+  DrawStep& step = AddStep();
+  step.isPlain = needs == eNeeds::LittleForLarge;
   step.textureCount = 1;
   step.textures[0] = texture;
   return 0;
 }
 
-void AddCover(eStencil stencil, uint8_t level) {
-  Step& step = AddStep();
-  step.state.stencil = stencil;
-  step.state.level = level;
-  if (frame.open) frame.shown.Add({0, 0, target->Width(), target->Height()}, Mix(uint64_t(stencil), level));
+// ---- Things, and what the frame knows of them
+
+uint64_t FingerprintOf(const DrawState& of) {
+  uint64_t number = uint64_t(of.depth) << 16 | uint64_t(of.stencil) << 8 | uint64_t(of.worldMask);
+  number = Fingerprint::Add(number, &of.view, sizeof of.view);
+  number = Fingerprint::Add(number, &of.clip, sizeof of.clip);
+  number = Fingerprint::Add(number, &of.cutoff, sizeof of.cutoff);
+  return number | 1;  // never 0
 }
 
-// Tells the frame what the latest triangles show, and where: all that decides about their pixels.
-void Note(const Texture* texture, uint8_t look, uint32_t firstVertex, uint32_t firstCorner) {
-  steps.back().count += uint32_t(corners.used) - firstCorner;
-  if (!frame.open) return;
-  if (frame.stateNumber == 0 || !(frame.state == state)) {
-    frame.state = state;
-    frame.stateNumber = NumberOf(state);
+// The pixels that a rectangle of the world may touch.
+Tiles::Area PixelsOf(const Rect& world) {
+  const Rect place = state.view.ApplyRect(world);
+  auto pixel = [](float at, int size) { return int(std::floor(Clamp((at + 1) / 2, -1.0f, 2.0f) * float(size))); };
+  const int width = target->Width(), height = target->Height();
+  // With a pixel around it, for edges that end between two.
+  const Tiles::Area area = {pixel(place.x, width) - 1, pixel(place.y, height) - 1, pixel(place.Right(), width) + 2,
+                            pixel(place.Top(), height) + 2};
+  return area.Both(state.clip.area);
+}
+
+// Where the vertices and triangles of a thing begin, which have just been added to the latest step.
+struct AddedThing {
+  const Texture* texture;
+  uint8_t look;
+  uint32_t firstVertex, firstTriangle;
+};
+
+// Tells the frame where the thing lies, and all that decides about its pixels.
+void TellFrame(const AddedThing& thing) {
+  if (frame.latestStateNumber == 0 || !(frame.latestState == state)) {
+    frame.latestState = state;
+    frame.latestStateNumber = FingerprintOf(state);
   }
-  uint64_t number = Mix(frame.stateNumber, Stamps::Of(*texture));
-  if (look) number = Mix(number, &looks.At(look), sizeof(Look));
-  Vec2 low = vertices.data[firstVertex].position, high = low;
-  for (size_t i = firstVertex; i < vertices.used; i++) {
-    Vertex vertex = vertices.data[i];
+  uint64_t number = Fingerprint::Add(frame.latestStateNumber, thing.texture->Stamp());
+  if (thing.look) number = Fingerprint::Add(number, &drawn.looks.At(thing.look), sizeof(Look));
+
+  Vec2 low = drawn.vertices[thing.firstVertex].position, high = low;
+  for (size_t i = thing.firstVertex; i < drawn.vertices.Size(); i++) {
+    Vertex vertex = drawn.vertices[i];
     low = {std::min(low.x, vertex.position.x), std::min(low.y, vertex.position.y)};
     high = {std::max(high.x, vertex.position.x), std::max(high.y, vertex.position.y)};
-    vertex.texture = vertex.look = 0;  // they are only names
-    number = Mix(number, &vertex, sizeof vertex);
+    // These two only name the texture and the look, whose contents are in the number already.
+    vertex.texture = 0;
+    vertex.look = 0;
+    number = Fingerprint::Add(number, &vertex, sizeof vertex);
   }
-  for (size_t i = firstCorner; i < corners.used; i++) number = Mix(number, corners.data[i] - firstVertex);
+  for (size_t i = thing.firstTriangle; i < drawn.triangles.Size(); i++)
+    number = Fingerprint::Add(number, drawn.triangles[i] - thing.firstVertex);
 
-  Rect place = state.view.ApplyRect({low.x, low.y, high.x - low.x, high.y - low.y});
-  // With a pixel around it, for edges that end between two.
-  auto pixel = [](float at, int size, int more) { return int(std::floor(Clamp((at + 1) / 2, -1.0f, 2.0f) * float(size))) + more; };
-  int width = target->Width(), height = target->Height();
-  Tiles::Area area = {pixel(place.x, width, -1), pixel(place.y, height, -1), pixel(place.Right(), width, 2),
-                      pixel(place.Top(), height, 2)};
-  area = area.Both(ClipOf(state));
-  things.push_back({firstCorner, uint32_t(corners.used) - firstCorner, area});
-  frame.shown.Add(area, number);
+  const Tiles::Area area = PixelsOf({low.x, low.y, high.x - low.x, high.y - low.y});
+  drawn.things.push_back({thing.firstTriangle, uint32_t(drawn.triangles.Size()) - thing.firstTriangle, area});
+  frame.tiles.Add(area, number);
 }
 
-uint8_t PlaceOf(const Material* material) {
+// Adds the triangles of a thing whose vertices are there already. They count from its first vertex.
+void FinishThing(std::span<const uint32_t> triangles, const Texture* texture, uint8_t look, uint32_t firstVertex) {
+  const AddedThing thing{texture, look, firstVertex, uint32_t(drawn.triangles.Size())};
+  uint32_t* to = drawn.triangles.Add(triangles.size());
+  for (uint32_t vertex : triangles) *to++ = firstVertex + vertex;
+  drawn.steps.back().count += uint32_t(triangles.size());
+  if (frame.isOpen) TellFrame(thing);
+}
+
+bool IsUnseen() { return !isDrawing || state.clip.area.Empty(); }
+
+// ---- Materials
+
+// The number by which vertices name the material's look. 0 changes nothing.
+uint8_t UseLook(const Material* material) {
   if (!material) return 0;
-  if (std::optional<uint8_t> place = looks.PlaceOf(*material)) return *place;
+  if (std::optional<uint8_t> number = drawn.looks.Use(*material)) return *number;
+  // The list of looks is full. What was drawn so far is sent, so the frame can no longer be compared as a whole.
   frame.isWhole = true;
   Send();
-  return *looks.PlaceOf(*material);
+  return *drawn.looks.Use(*material);
 }
 
-Tint Times(Tint tint, const Material& material) {
+Tint Colored(Tint tint, const Material& material) {
   if (material.color == Color() && material.additive == 0) return tint;
   auto scale = [](uint8_t value, float factor) { return uint8_t(float(value) * Clamp01(factor) + 0.5f); };
   const Color& c = material.color;
@@ -442,80 +216,120 @@ Tint Times(Tint tint, const Material& material) {
   return tint;
 }
 
-Vec2 Scrolled(const Material& material) {
-  auto part = [](double way) { return float(way - std::floor(way)); };
-  return {part(material.scroll.x * Clock::Time()), part(material.scroll.y * Clock::Time())};
+// How far the material has moved the texture by now. Whole textures don't count, since it repeats.
+Vec2 ScrollOf(const Material* material) {
+  if (!material || material->scroll == Vec2()) return {};
+  auto fraction = [](double way) { return float(way - std::floor(way)); };
+  return {fraction(material->scroll.x * Clock::Time()), fraction(material->scroll.y * Clock::Time())};
 }
 
-bool Hidden() { return !drawing || state.clip[2] <= 0 || state.clip[3] <= 0; }
-
-// A disc: full in the middle, nothing at its rim. Serves lines with smooth edges, and its middle serves as plain colour.
+// A disc of distances: full in the middle, nothing at its rim. Lines use it for their smooth edges, and things without a texture
+// take their plain color from its middle.
 const Texture* Disc() {
   static const Res<Texture> disc = [] {
-    constexpr int SIZE = 63;  // odd: the middle is a pixel of its own
-    uint8_t pixels[SIZE * SIZE];
-    for (int y = 0; y < SIZE; y++)
-      for (int x = 0; x < SIZE; x++) {
-        float away = Vec2(float(x) - (SIZE - 1) / 2.0f, float(y) - (SIZE - 1) / 2.0f).Length() / ((SIZE - 1) / 2.0f);
-        pixels[y * SIZE + x] = uint8_t(Clamp01(1 - away) * 255 + 0.5f);
+    constexpr int SIDE = 63;  // odd, so that the middle is a pixel
+    constexpr float RADIUS = (SIDE - 1) / 2.0f;
+    uint8_t pixels[SIDE * SIDE];
+    for (int y = 0; y < SIDE; y++)
+      for (int x = 0; x < SIDE; x++) {
+        const float distance = Vec2(float(x) - RADIUS, float(y) - RADIUS).Length() / RADIUS;
+        pixels[y * SIDE + x] = uint8_t(Clamp01(1 - distance) * 255 + 0.5f);
       }
-    Res<Texture> made = Texture::Distances(SIZE, SIZE);
-    made->SetPart({0, 0}, {SIZE, SIZE}, pixels);
+    Res<Texture> made = Texture::Distances(SIDE, SIDE);
+    made->SetPart({0, 0}, {SIDE, SIDE}, pixels);
     return made;
   }();
   return disc.Get();
 }
+constexpr Vec2 MIDDLE_OF_DISC = {0.5f, 0.5f};
 
+// ---- Letters
+
+// A letter's edge as vertices hold it. The shader shows a pixel where the texture's value is above `value`, and blends over
+// `softness`.
+struct GlyphEdge {
+  uint8_t value, softness;
+};
+
+GlyphEdge EdgeOf(const Vertex* quad, const Texture& texture, const Batch::GlyphLayer& layer, float pixelsPerUnit) {
+  constexpr float VALUE_AT_EDGE = 128.0f / 255;
+  constexpr float VALUE_PER_TEXEL = VALUE_AT_EDGE / GLYPH_REACH;
+  const Vertex &lowerLeft = quad[0], &upperLeft = quad[3];
+  const float height = (upperLeft.position - lowerLeft.position).Length();
+  const float texels = (upperLeft.uv.y - lowerLeft.uv.y) * float(texture.Height());
+  const float texelsPerPixel = texels / std::max(1e-6f, height * pixelsPerUnit);
+  const float softness = std::min(1.0f, std::max(texelsPerPixel, layer.softness * GLYPH_SIZE) * VALUE_PER_TEXEL);
+
+  const float growthOfLetter = float(lowerLeft.edge) / 1000;  // Bold letters say here how much heavier they are.
+  float value = VALUE_AT_EDGE - (layer.grow + growthOfLetter) * GLYPH_SIZE * VALUE_PER_TEXEL;
+  value = std::max(value, softness / 2);  // Distances end at the border of the letter's picture, which must not show.
+  return {uint8_t(Clamp01(value) * 255 + 0.5f), uint8_t(std::max(1.0f, std::sqrt(softness) * 255 + 0.5f))};
+}
+
+Tint TintOf(const Vertex& letter, const Batch::GlyphLayer& layer, Tint layerTint) {
+  const uint8_t letterAlpha = letter.tint.a;
+  if (!layer.ownColors) return layerTint * Tint(letterAlpha, letterAlpha, letterAlpha, letterAlpha);
+  const bool isColoredByText = letter.look != 0;  // as by <color=…>: then it takes only the alpha of the layer
+  const Tint onlyAlpha(layerTint.a, layerTint.a, layerTint.a, layerTint.a);
+  return (isColoredByText ? onlyAlpha : layerTint) * letter.tint;
+}
+
+// ---- Clips
+
+// Nothing at the edge, all of it `pixels` further on: upwards or to the right, or the other way.
+Ramp RisingFrom(int edge, float pixels) { return {-float(edge) / pixels, 1 / pixels}; }
+Ramp FallingTo(int edge, float pixels) { return {float(edge) / pixels, -1 / pixels}; }
 }  // namespace
 
+// ---- Targets and frames
+
 void Batch::Begin(const Res<Texture>& to, const Affine& view, const Color* clear) {
-  if (drawing) End();
+  if (isDrawing) End();
   if (!Device::OpenHidden()) return;
-  StartDriver();
-  if (!frame.open) Stamps::Renew(*to);
+  sender.Prepare();
+  if (!frame.isOpen) to->RenewStamp();
   target = to;
-  drawing = true;
-  state = State();
+  isDrawing = true;
+  state = DrawState();
   state.view = view;
-  state.clip[2] = to->Width();
-  state.clip[3] = to->Height();
-  clips.clear();
-  if (frame.open && steps.empty() && !clear) frame.isWhole = true;  // it goes on from what is there
-  Step& begin = AddStep();
+  state.clip.area = WholeTarget();
+  outerClips.clear();
+  const bool keepsFormerPicture = frame.isOpen && drawn.steps.empty() && !clear;
+  if (keepsFormerPicture) frame.isWhole = true;
+  DrawStep& begin = AddStep();
   begin.state.stencil = eStencil::Begin;
   if (!clear) return;
   begin.clear = *clear;
-  if (frame.open) frame.shown.Add(ClipOf(state), Mix(1, clear, sizeof *clear));
+  if (frame.isOpen) frame.tiles.Add(WholeTarget(), Fingerprint::Add(1, clear, sizeof *clear));
 }
 
 void Batch::End() {
-  if (!drawing) return;
-  drawing = false;
-  if (frame.open) return;
+  if (!isDrawing) return;
+  isDrawing = false;
+  if (frame.isOpen) return;  // EndFrame sends it.
   Send();
   target = nullptr;
 }
 
 void Batch::BeginFrame(const Res<Texture>& to) {
-  if (frame.stamp != Stamps::Of(*to) || frame.session != DeviceSession()) frame.shown.Forget();
-  frame.open = true;
+  const bool showsLastFrame = frame.stamp == to->Stamp() && frame.session == DeviceSession();
+  if (!showsLastFrame) frame.tiles.Forget();
+  frame.isOpen = true;
   frame.isWhole = false;
-  frame.shown.Begin(to->Width(), to->Height());
+  frame.tiles.Begin(to->Width(), to->Height());
 }
 
 void Batch::EndFrame() {
-  if (drawing) End();
-  if (frame.isWhole) frame.shown.Forget();
-  if (target) frame.stamp = Stamps::Of(*target);
+  if (isDrawing) End();
+  if (frame.isWhole) frame.tiles.Forget();
+  if (target) frame.stamp = target->Stamp();
   frame.session = DeviceSession();
   Send();
-  frame.open = false;
+  frame.isOpen = false;
   target = nullptr;
 }
 
-void Batch::ForgetFrame() { frame.shown.Forget(); }
-
-void Batch::LeaveOutDriver(bool leaveOut) { isDriverLeftOut = leaveOut; }
+void Batch::ForgetFrame() { frame.tiles.Forget(); }
 
 const Affine& Batch::View() { return state.view; }
 
@@ -524,166 +338,137 @@ float Batch::PixelsPerUnit() {
   return std::sqrt(std::abs(state.view.Determinant()) * float(target->Width()) * float(target->Height())) / 2;
 }
 
+// ---- Drawing
+
 void Batch::Draw(const Sprite& sprite, const Affine& place, Tint tint, const Material* material) {
-  if (Hidden() || !sprite.texture) return;
-  uint8_t look = 0;
-  Rect from = sprite.SingleRect(), to = sprite.Visible();
-  if (material) {
-    look = PlaceOf(material);
-    tint = Times(tint, *material);
-    if (material->scroll != Vec2()) {
-      Vec2 way = Scrolled(*material);
-      from = sprite.TextureRect();
-      from.x += way.x;
-      from.y += way.y;
-    }
-  }
-  uint8_t unit = UnitOf(sprite.texture.Get(), look ? ePixels::Any : PixelsOf(std::abs(place.Determinant()) * to.width * to.height));
-  uint32_t first = uint32_t(vertices.used);
-  Vertex* corner = vertices.Add(4);
-  Vec2 low = place.Apply(to.Min()), across = place.ApplyVector({to.width, 0}), up = place.ApplyVector({0, to.height});
-  corner[0] = {low, {from.x, from.y}, tint, unit, look};
-  corner[1] = {low + across, {from.Right(), from.y}, tint, unit, look};
-  corner[2] = {low + across + up, {from.Right(), from.Top()}, tint, unit, look};
-  corner[3] = {low + up, {from.x, from.Top()}, tint, unit, look};
-  uint32_t* index = corners.Add(6);
-  const uint32_t order[] = {first, first + 1, first + 2, first, first + 2, first + 3};
-  std::memcpy(index, order, sizeof order);
-  Note(sprite.texture.Get(), look, first, uint32_t(corners.used) - 6);
+  if (IsUnseen() || !sprite.texture) return;
+  const uint8_t look = UseLook(material);
+  if (material) tint = Colored(tint, *material);
+  const bool isScrolling = material && material->scroll != Vec2();
+  const Vec2 scroll = ScrollOf(material);
+  Rect from = isScrolling ? sprite.TextureRect() : sprite.SingleRect();
+  from.x += scroll.x;
+  from.y += scroll.y;
+
+  const Rect to = sprite.Visible();
+  const float worldArea = std::abs(place.Determinant()) * to.width * to.height;
+  const uint8_t texture = ChooseStep(sprite.texture.Get(), look ? eNeeds::Everything : NeedsOfPlain(worldArea));
+
+  const uint32_t first = uint32_t(drawn.vertices.Size());
+  Vertex* corner = drawn.vertices.Add(4);
+  const Vec2 low = place.Apply(to.Min()), across = place.ApplyVector({to.width, 0}), up = place.ApplyVector({0, to.height});
+  corner[0] = {low, {from.x, from.y}, tint, texture, look};
+  corner[1] = {low + across, {from.Right(), from.y}, tint, texture, look};
+  corner[2] = {low + across + up, {from.Right(), from.Top()}, tint, texture, look};
+  corner[3] = {low + up, {from.x, from.Top()}, tint, texture, look};
+  static constexpr uint32_t TRIANGLES[] = {0, 1, 2, 0, 2, 3};
+  FinishThing(TRIANGLES, sprite.texture.Get(), look, first);
 }
 
 void Batch::Draw(const Mesh& mesh, const Affine& place, const Texture* texture, const Material* material) {
-  if (Hidden() || mesh.Empty()) return;
-  uint8_t look = PlaceOf(material);
-  Vec2 scroll = material && material->scroll != Vec2() ? Scrolled(*material) : Vec2();
-  uint8_t unit = UnitOf(texture ? texture : Disc(), look ? ePixels::Any : PixelsOf(mesh, place));
-  uint32_t first = uint32_t(vertices.used);
-  Vertex* to = vertices.Add(mesh.vertices.size());
+  if (IsUnseen() || mesh.Empty()) return;
+  const uint8_t look = UseLook(material);
+  const Vec2 scroll = ScrollOf(material);
+  const Texture* usedTexture = texture ? texture : Disc();
+  const uint8_t textureNumber = ChooseStep(usedTexture, look ? eNeeds::Everything : NeedsOf(mesh, place));
+
+  const uint32_t first = uint32_t(drawn.vertices.Size());
+  Vertex* to = drawn.vertices.Add(mesh.vertices.size());
   for (const Vertex& from : mesh.vertices) {
+    const bool isPlainColor = !texture && !from.softness;
     *to = from;
     to->position = place.Apply(from.position);
-    if (!texture && !from.softness) to->uv = {0.5f, 0.5f};
-    else to->uv += scroll;
-    if (material) to->tint = Times(from.tint, *material);
-    to->texture = unit;
+    to->uv = isPlainColor ? MIDDLE_OF_DISC : from.uv + scroll;
+    if (material) to->tint = Colored(from.tint, *material);
+    to->texture = textureNumber;
     to->look = look;
     to++;
   }
-  uint32_t* index = corners.Add(mesh.triangles.size());
-  for (uint32_t corner : mesh.triangles) *index++ = first + corner;
-  Note(texture ? texture : Disc(), look, first, uint32_t(corners.used - mesh.triangles.size()));
+  FinishThing(mesh.triangles, usedTexture, look, first);
 }
 
 void Batch::DrawGlyphs(const Mesh& mesh, const Affine& place, const Texture* texture, const GlyphLayer& layer,
                        const Material* material) {
-  if (Hidden() || mesh.Empty()) return;
-  uint8_t look = PlaceOf(material);
-  uint8_t unit = UnitOf(texture);
-  uint32_t first = uint32_t(vertices.used);
-  Tint tint = material ? Times(layer.tint, *material) : layer.tint;
-  Affine moved = place;
-  Vec2 origin = place.Apply(layer.offset);
-  moved.x = origin.x;
-  moved.y = origin.y;
-  // The texture's values change by this much over one texel.
-  constexpr float STEP = 128.0f / 255 / GLYPH_REACH;
-  float pixels = PixelsPerUnit() * std::sqrt(std::abs(place.Determinant()));
+  if (IsUnseen() || mesh.Empty()) return;
+  const uint8_t look = UseLook(material);
+  const uint8_t textureNumber = ChooseStep(texture);
+  const Tint layerTint = material ? Colored(layer.tint, *material) : layer.tint;
+  const float pixelsPerTextUnit = PixelsPerUnit() * std::sqrt(std::abs(place.Determinant()));
+  const Vec2 origin = place.Apply(layer.offset);
+  const Affine moved{place.a, place.b, place.c, place.d, origin.x, origin.y};
 
-  Vertex* to = vertices.Add(mesh.vertices.size());
-  for (size_t i = 0; i + 3 < mesh.vertices.size(); i += 4) {
-    const Vertex* from = &mesh.vertices[i];
-    float height = (from[3].position - from[0].position).Length();
-    float texels = (from[3].uv.y - from[0].uv.y) * float(texture->Height());
-    float texelsPerPixel = texels / std::max(1e-6f, height * pixels);
-    float softness = std::min(1.0f, std::max(texelsPerPixel, layer.softness * GLYPH_SIZE) * STEP);
-    // A letter may be heavier than the rest; it says so in its own edge.
-    float edge = 128.0f / 255 - (layer.grow + float(from->edge) / 1000) * GLYPH_SIZE * STEP;
-    // Nothing of the picture's border, where distances end, may show.
-    edge = std::max(edge, softness / 2);
-    uint8_t edgeByte = uint8_t(Clamp01(edge) * 255 + 0.5f), softByte = uint8_t(std::max(1.0f, std::sqrt(softness) * 255 + 0.5f));
-    for (int corner = 0; corner < 4; corner++, from++, to++) {
-      *to = *from;
-      to->position = moved.Apply(from->position);
-      // Letters with a colour of their own (look 1) take only the alpha of the text's.
-      uint8_t alpha = from->tint.a;
-      Tint own = layer.ownColors ? from->tint : Tint(alpha, alpha, alpha, alpha);
-      Tint all = layer.ownColors && from->look ? Tint(tint.a, tint.a, tint.a, tint.a) : tint;
-      to->tint = all * own;
-      to->texture = unit;
-      to->look = look;
-      to->edge = edgeByte;
-      to->softness = softByte;
+  const uint32_t first = uint32_t(drawn.vertices.Size());
+  Vertex* to = drawn.vertices.Add(mesh.vertices.size());
+  for (size_t quad = 0; quad + 3 < mesh.vertices.size(); quad += 4) {
+    const GlyphEdge edge = EdgeOf(&mesh.vertices[quad], *texture, layer, pixelsPerTextUnit);
+    for (size_t corner = quad; corner < quad + 4; corner++) {
+      const Vertex& from = mesh.vertices[corner];
+      *to++ = {moved.Apply(from.position), from.uv, TintOf(from, layer, layerTint), textureNumber, look, edge.value, edge.softness};
     }
   }
-  uint32_t* index = corners.Add(mesh.triangles.size());
-  for (uint32_t corner : mesh.triangles) *index++ = first + corner;
-  Note(texture, look, first, uint32_t(corners.used - mesh.triangles.size()));
+  FinishThing(mesh.triangles, texture, look, first);
 }
 
 Mesh& Batch::Scratch() {
+  static Mesh scratch;
   scratch.Clear();
   return scratch;
 }
 
-void Batch::PushClip(const Rect& world, float fadeBelow, float fadeAbove, float fadeBeside) {
-  clips.push_back({{state.clip[0], state.clip[1], state.clip[2], state.clip[3]}, state.fade});
+// ---- Clips and masks
+
+void Batch::PushClip(const Rect& world, const SoftEdges& soft) {
+  outerClips.push_back(state.clip);
   if (!target) return;
-  Vec2 a = state.view.Apply(world.Min()), b = state.view.Apply(world.Max());
+  const Vec2 a = state.view.Apply(world.Min()), b = state.view.Apply(world.Max());
   auto pixel = [](float at, int size) { return int(std::lround(Clamp((at + 1) / 2, -1.0f, 2.0f) * float(size))); };
-  int left = std::max(state.clip[0], pixel(std::min(a.x, b.x), target->Width()));
-  int bottom = std::max(state.clip[1], pixel(std::min(a.y, b.y), target->Height()));
-  int right = std::min(state.clip[0] + state.clip[2], pixel(std::max(a.x, b.x), target->Width()));
-  int top = std::min(state.clip[1] + state.clip[3], pixel(std::max(a.y, b.y), target->Height()));
-  // Beside only where the edge is in sight: else nothing changes, and it costs no step.
-  float unit = PixelsPerUnit();
-  if (float pixels = fadeBeside * unit; pixels >= 1 && left > state.clip[0]) {
-    state.fade.grow = 1 / pixels;
-    state.fade.left = -float(left) / pixels;
-  }
-  if (float pixels = fadeBeside * unit; pixels >= 1 && right < state.clip[0] + state.clip[2]) {
-    state.fade.shrink = -1 / pixels;
-    state.fade.right = float(right) / pixels;
-  }
-  state.clip[0] = left;
-  state.clip[1] = bottom;
-  state.clip[2] = std::max(0, right - left);
-  state.clip[3] = std::max(0, top - bottom);
-  if (float pixels = fadeBelow * unit; pixels >= 1) {
-    state.fade.rise = 1 / pixels;
-    state.fade.below = -float(bottom) / pixels;
-  }
-  if (float pixels = fadeAbove * unit; pixels >= 1) {
-    state.fade.fall = -1 / pixels;
-    state.fade.above = float(top) / pixels;
-  }
+  const Tiles::Area outer = state.clip.area;
+  Tiles::Area area = outer.Both({pixel(std::min(a.x, b.x), target->Width()), pixel(std::min(a.y, b.y), target->Height()),
+                                 pixel(std::max(a.x, b.x), target->Width()), pixel(std::max(a.y, b.y), target->Height())});
+
+  const float pixelsBelow = soft.below * PixelsPerUnit(), pixelsAbove = soft.above * PixelsPerUnit();
+  const float pixelsBeside = soft.beside * PixelsPerUnit();
+  if (pixelsBelow >= 1) state.clip.below = RisingFrom(area.bottom, pixelsBelow);
+  if (pixelsAbove >= 1) state.clip.above = FallingTo(area.top, pixelsAbove);
+  // A side that isn't in sight stays as it is: nothing would fade there, but another state costs a step.
+  if (pixelsBeside >= 1 && area.left > outer.left) state.clip.left = RisingFrom(area.left, pixelsBeside);
+  if (pixelsBeside >= 1 && area.right < outer.right) state.clip.right = FallingTo(area.right, pixelsBeside);
+
+  // An empty area lies where it would begin, so that clips inside of it are empty, too.
+  area.right = std::max(area.left, area.right);
+  area.top = std::max(area.bottom, area.top);
+  state.clip.area = area;
 }
 
 void Batch::PopClip() {
-  if (clips.empty()) return;
-  std::ranges::copy(clips.back().area, state.clip);
-  state.fade = clips.back().fade;
-  clips.pop_back();
+  if (outerClips.empty()) return;
+  state.clip = outerClips.back();
+  outerClips.pop_back();
 }
 
-void Batch::BeginMask(bool outside, float cutoff) {
+// A mask that shows its inside raises the depth where its shapes lie. One that shows its outside first raises the depth
+// everywhere, and its shapes lower it again. In both cases things are then drawn where the depth is one more than before.
+void Batch::BeginMask(eMask mask, float cutoff) {
   state.cutoff = cutoff;
-  if (outside) {
-    AddCover(eStencil::RaiseAll, state.level);
-    state.level++;
+  if (mask == eMask::ShowsInside) {
+    state.stencil = eStencil::Mark;
+    return;
   }
-  state.stencil = outside ? eStencil::Unmark : eStencil::Mark;
+  AddCover(eStencil::RaiseAll, state.depth);
+  state.depth++;
+  state.stencil = eStencil::Unmark;
 }
 
 void Batch::EndMask() {
-  if (state.stencil == eStencil::Mark) state.level++;
+  if (state.stencil == eStencil::Mark) state.depth++;
   state.stencil = eStencil::Plain;
   state.cutoff = 0;
 }
 
 void Batch::PopMask() {
-  if (state.level == 0) return;
-  state.level--;
-  AddCover(eStencil::Restore, state.level);
+  if (state.depth == 0) return;
+  state.depth--;
+  AddCover(eStencil::Restore, state.depth);
 }
 
 void Batch::BeginFront(float cutoff) {
@@ -694,7 +479,7 @@ void Batch::BeginFront(float cutoff) {
 void Batch::EndFront() {
   state.stencil = eStencil::Plain;
   state.cutoff = 0;
-  AddCover(eStencil::Restore, state.level);
+  AddCover(eStencil::Restore, state.depth);
 }
 
 void Batch::BeginWorldMask(float cutoff) {
@@ -707,7 +492,10 @@ void Batch::EndWorldMask() {
   state.cutoff = 0;
 }
 
-void Batch::SetWorldMask(eWorldMask heed) { state.world = heed; }
+void Batch::SetWorldMask(eWorldMask mask) { state.worldMask = mask; }
+
+// ---- For tests and benchmarks
 
 Batch::Statistics Batch::Counted() { return counted; }
 void Batch::ResetCounted() { counted = {}; }
+void Batch::LeaveOutDriver(bool leaveOut) { isDriverLeftOut = leaveOut; }

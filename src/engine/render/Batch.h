@@ -1,75 +1,87 @@
-// Batch.h: collects everything that is drawn and sends it to the driver in as few steps as possible.
+// Batch.h: everything that is seen is drawn through here. Batch collects it, and sends it to the graphics driver in as few steps
+// as possible.
 //
 //   Batch::Begin(target, view, &background);      // the frame, or a texture
 //   Batch::Draw(*sprite, object->World(), Color(1, 0, 0));
 //   Batch::End();
 //
-// Things appear in the order in which they are drawn. Colours, materials and a change between a few textures cost no
-// step; masks, clipping and another view do.
+// Things appear in the order in which they are drawn. Colors, materials and a change between a few textures cost no step; masks,
+// clipping and another view do.
 #pragma once
 #include "engine/render/Material.h"
 #include "engine/render/Mesh.h"
 
+class Sprite;
 class Texture;
 
 namespace Batch {
-// `view` takes places in the world to -1..1 of the target. Without a colour, what the target shows stays.
+// Everything until End is drawn to this target. `view` takes places in the world to -1..1 of the target. The target is first
+// filled with the color `clear`; without one it keeps what it shows.
 void Begin(const Res<Texture>& target, const Affine& view, const Color* clear);
-const Affine& View();
 void End();
-// All that is drawn to one target between these two is compared with what it shows since the last time, and only where something
-// has changed it is drawn again.
-void BeginFrame(const Res<Texture>& target);
-void EndFrame();
-// The next frame is drawn whole.
-void ForgetFrame();
+const Affine& View();
 // How many pixels of the target one unit of the world takes.
 float PixelsPerUnit();
 
+// All that is drawn to one target between BeginFrame and EndFrame is compared with what the target shows since the last time.
+// Only where something has changed it is drawn again.
+void BeginFrame(const Res<Texture>& target);
+void EndFrame();
+// The next frame is drawn whole, since the target may have lost what it showed.
+void ForgetFrame();
+
 void Draw(const Sprite& sprite, const Affine& place, Tint tint, const Material* material = nullptr);
-// Meshes without a texture are plain colour.
+// Without a texture the mesh shows its plain colors.
 void Draw(const Mesh& mesh, const Affine& place, const Texture* texture, const Material* material = nullptr);
-// Letters: quads of a page of distances, drawn once for each layer of a text (shadow, outline, face).
+
+// Letters are quads of a texture that holds distances from the letter's edge: see GlyphMaker. A text draws them once for each of
+// its layers: shadow, outline and face.
 struct GlyphLayer {
   float grow = 0;      // moves the edge outward, in parts of the font size
-  float softness = 0;  // likewise; sharp to the pixel when 0
+  float softness = 0;  // width of the edge, likewise; 0: sharp to the pixel
   Vec2 offset;         // in the text's own units
   Tint tint;
-  bool ownColors = false;  // multiply by those of the letters, or by their alpha alone
+  bool ownColors = false;  // Letters have colors of their own here; else only their alpha counts.
 };
 void DrawGlyphs(const Mesh& mesh, const Affine& place, const Texture* texture, const GlyphLayer& layer,
                 const Material* material = nullptr);
-// Work space for shapes that are built anew each time: the same mesh, emptied, at each call.
+
+// An empty mesh for shapes that are built anew each time. It is always the same one, so draw it before you ask again.
 Mesh& Scratch();
 
-// Everything until PopClip is cut at this rectangle of the world; inside another one, at both. Towards its lower and upper edge, and
-// towards those beside, things may fade, over as many units of the world.
-void PushClip(const Rect& world, float fadeBelow = 0, float fadeAbove = 0, float fadeBeside = 0);
+// Where things fade towards the edges of a clip: over so many units of the world.
+struct SoftEdges {
+  float below = 0, above = 0;
+  float beside = 0;  // at the left and at the right
+};
+// Everything until PopClip is cut at this rectangle of the world, and also at the clips around it.
+void PushClip(const Rect& world, const SoftEdges& soft = {});
 void PopClip();
 
-// What is drawn between BeginMask and EndMask is not seen, but from EndMask to PopMask things are seen only where it has
-// covered (outside: only where it has not). Masks nest. Pixels below `cutoff` of full opacity don't cover.
-void BeginMask(bool outside = false, float cutoff = 0.5f);
+// A mask: what is drawn between BeginMask and EndMask is not seen itself. From EndMask to PopMask things are seen only inside it,
+// or only outside. Masks nest. Pixels with less alpha than `cutoff` don't belong to the mask.
+enum class eMask : uint8_t { ShowsInside, ShowsOutside };
+void BeginMask(eMask mask = eMask::ShowsInside, float cutoff = 0.5f);
 void EndMask();
 void PopMask();
 
-// From BeginFront to EndFront each pixel shows only the first thing that covers it. So what is drawn from the front to the back can
-// be half-transparent as a whole. Pixels below `cutoff` cover nothing and aren't drawn.
+// From BeginFront to EndFront each pixel shows only the first thing that covers it. So what is drawn from the front to the back
+// can be half-transparent as a whole. Pixels with less alpha than `cutoff` cover nothing and aren't drawn.
 void BeginFront(float cutoff);
 void EndFront();
 
-// The masks of the world lie in all of it at once: shapes between BeginWorldMask and EndWorldMask add to them, and what
-// is drawn after SetWorldMask heeds them or not.
+// Masks of the world, which don't nest: all shapes between BeginWorldMask and EndWorldMask add to one common mask. SetWorldMask
+// says how it cuts what is drawn from then on.
 enum class eWorldMask : uint8_t { Ignore, Inside, Outside };
 void BeginWorldMask(float cutoff);
 void EndWorldMask();
-void SetWorldMask(eWorldMask heed);
+void SetWorldMask(eWorldMask mask);
 
 struct Statistics {
-  int steps = 0;  // calls to the driver
+  int steps = 0;  // calls of the driver
   int vertices = 0;
 };
-// Of everything since the last Reset.
+// Of everything since the last ResetCounted.
 Statistics Counted();
 void ResetCounted();
 // For benchmarks: everything is collected as ever, and nothing is sent.

@@ -9,9 +9,8 @@ FIELDS_OF(Camera, orthographicSize, depth, layers, clears, backgroundColor, targ
 
 namespace {
 std::vector<Camera*> cameras;
-Camera* drawingNow = nullptr;
+Camera* drawingCamera = nullptr;
 
-// With a window every frame is drawn; without one only what somebody asks for.
 void DrawFrame() {
   if (!Device::Window()) return;
   Camera::DrawAll();
@@ -32,55 +31,52 @@ Camera* Camera::Main() {
 
 void Camera::DrawAll() {
   DrawList::Sort();
-  // Textures first: the others may show them.
-  auto before = [](const Camera* a, const Camera* b) {
-    bool texture = bool(a->targetTexture), other = bool(b->targetTexture);
-    return texture != other ? texture : a->depth < b->depth;
-  };
-  if (!std::is_sorted(cameras.begin(), cameras.end(), before)) std::stable_sort(cameras.begin(), cameras.end(), before);
-  auto draw = [](bool toTexture) {
-    for (Camera* camera : cameras)
-      if (bool(camera->targetTexture) == toTexture && !camera->object->Ending()) camera->DrawWorld();
-  };
-  draw(true);
+  auto isDrawnBefore = [](const Camera* a, const Camera* b) { return a->depth < b->depth; };
+  const bool isSorted = std::is_sorted(cameras.begin(), cameras.end(), isDrawnBefore);
+  if (!isSorted) std::stable_sort(cameras.begin(), cameras.end(), isDrawnBefore);
+
+  // Textures first, since the cameras of the screen may show them.
+  for (Camera* camera : cameras)
+    if (camera->targetTexture && !camera->object->Ending()) camera->DrawWorld();
   Batch::BeginFrame(Device::Frame());
-  draw(false);
+  for (Camera* camera : cameras)
+    if (!camera->targetTexture && !camera->object->Ending()) camera->DrawWorld();
   Batch::EndFrame();
 }
 
-Camera* Camera::Drawing() { return drawingNow; }
+Camera* Camera::Drawing() { return drawingCamera; }
 
 void Camera::DrawWorld() {
-  drawingNow = this;
+  drawingCamera = this;
   Batch::Begin(targetTexture ? targetTexture : Device::Frame(), View(), clears ? &backgroundColor : nullptr);
   DrawList::Draw(WorldRect(), layers);
   Batch::End();
-  drawingNow = nullptr;
+  drawingCamera = nullptr;
 }
 
 // ---- Places
 
 Vec2 Camera::PixelSize() const {
   if (targetTexture) return targetTexture->Size();
-  Int2 frame = Device::FrameSize();
+  const Int2 frame = Device::FrameSize();
   return {float(frame.x), float(frame.y)};
 }
 
 float Camera::Aspect() const {
-  Vec2 pixels = PixelSize();
+  const Vec2 pixels = PixelSize();
   return pixels.x / pixels.y;
 }
 
 Vec2 Camera::WorldSize() const { return {2 * orthographicSize * Aspect(), 2 * orthographicSize}; }
 
 Affine Camera::View() const {
-  // The camera's own scale does not count, only where it is and how it is turned.
-  Vec3 place = object->Position();
-  Vec2 half = WorldSize() / 2, right = Direction(object->Angle());
-  Affine world{right.x * half.x, right.y * half.x, -right.y * half.y, right.x * half.y, place.x, place.y};
-  return world.Inverse();
+  // The camera's own scale doesn't count, only where it is and how it is turned.
+  const Vec3 place = object->Position();
+  const Vec2 half = WorldSize() / 2, right = Direction(object->Angle());
+  const Affine toWorld{right.x * half.x, right.y * half.x, -right.y * half.y, right.x * half.y, place.x, place.y};
+  return toWorld.Inverse();
 }
 
-Vec2 Camera::ViewportToWorld(Vec2 part) const { return View().Inverse().Apply(part * 2 - Vec2(1, 1)); }
+Vec2 Camera::ViewportToWorld(Vec2 place) const { return View().Inverse().Apply(place * 2 - Vec2(1, 1)); }
 Vec2 Camera::WorldToViewport(Vec2 point) const { return (View().Apply(point) + Vec2(1, 1)) / 2; }
 Rect Camera::WorldRect() const { return View().Inverse().ApplyRect({-1, -1, 2, 2}); }

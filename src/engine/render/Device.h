@@ -1,6 +1,7 @@
-// Device.h: the window and the picture in it. All drawing goes to a frame of our own, which Show puts on the screen.
+// Device.h: the window, and the picture in it. Everything is first drawn into a texture, the frame, which Show puts on the
+// screen.
 //
-// Without a window everything draws just the same, so that tests and tools can look at the pictures.
+// Without a window everything is drawn just the same, so that tests and tools can look at the pictures.
 #pragma once
 #include <string>
 
@@ -12,32 +13,35 @@ class Texture;
 struct SDL_Window;
 
 namespace Device {
-// Opens a window of this size, or of the usual one (0, 0). Drawing opens one by itself, hidden, if nobody did. False when there is no driver: then
-// the game runs on without pictures.
+// Opens a window of this size, or of the usual one (0, 0). False if this computer can't: then the game may run on without
+// pictures.
 bool Open(Int2 windowSize, const char* title);
+// Makes sure that one can draw: if nobody has opened a window, it opens a hidden one. False as above.
 bool OpenHidden();
-// Why the game can't start: for a person who may see no terminal.
-void Tell(const char* message);
-void Hide();  // for good: what has still to be done needs no picture
+// Hides the window for good, since what has still to be done needs no picture.
+void Hide();
 void Close();
-SDL_Window* Window();  // none when hidden
+SDL_Window* Window();  // none if it is hidden
+// Says in a window of its own why the game can't start, since the player may see no terminal.
+void Tell(const char* message);
 // The picture that the desktop shows for the program.
 void SetIcon(const Sprite& picture);
 
-// Of the window, in its real pixels: at most what the screen has room for. Without a window it is the frame's.
+// All sizes are in real pixels of the screen. The window gets at most the room that the screen has. Without a window, the frame
+// gets this size.
 void SetWindowSize(Int2 size);
-// That room.
-Int2 ScreenSize();
-
-// The frame is as large as the window, in its real pixels; 540 x 960 without one; or what is set here (0, 0 unsets it).
+Int2 ScreenSize();  // the room for a window
+// The frame is as large as the window, or 540 x 960 without one, unless SetFrameSize has set another size. (0, 0) unsets it.
 Int2 FrameSize();
 void SetFrameSize(Int2 size);
+
 const Res<Texture>& Frame();
-// Some drivers lose all pictures while the computer sleeps. They are sent and drawn again.
-void SendAnew();
-// Puts the frame on the screen, and waits until the next one is due.
+// Puts the frame on the screen, and waits until the next one should begin.
 void Show();
-// Reads the drawn pictures as PNG.
+// Some drivers lose all pictures while the computer sleeps: this sends and draws them again.
+void SendAnew();
+
+// The frame as a PNG file; empty if nothing was drawn yet.
 std::string Capture();
 bool CaptureTo(const std::string& file);
 }  // namespace Device

@@ -5,65 +5,79 @@
 
 namespace {
 struct Item {
-  uint64_t key;       // layer, order, depth
-  uint32_t sequence;  // of being switched on
-  Renderer* renderer;
-  bool operator<(const Item& other) const { return key != other.key ? key < other.key : sequence < other.sequence; }
+  uint64_t key;      // made of layer, order and depth: see KeyOf
+  uint32_t arrival;  // Renderers with the same key are drawn as they came.
+  Renderer* renderer;  // none if it was removed since the last Sort
+  bool operator<(const Item& other) const { return key != other.key ? key < other.key : arrival < other.arrival; }
 };
+
 std::vector<Item> items;
 std::vector<SortingGroup*> groups;
 std::vector<SpriteMask*> masks;
-uint32_t nextSequence = 0;
-int64_t frameNumber = 0;
-bool removed = false, masksNeeded = false;
+uint32_t nextArrival = 0;
+int64_t sortCount = 0;
+bool hasGaps = false;            // Something was removed since the last Sort.
+bool isAnyRendererMasked = false;
 
-uint64_t KeyOf(const Renderer& renderer) {
-  uint64_t order = uint64_t(Clamp(renderer.sortingOrder, -(1 << 23), (1 << 23) - 1) + (1 << 23));
-  // Turns a float's bits into a number that sorts alike. Far ones come first.
-  float z = -renderer.object->Position().z + 0.0f;
+// Turns the bits of a number into an integer that sorts alike.
+uint32_t SortableBits(float number) {
+  number += 0.0f;  // -0 becomes 0.
   uint32_t bits;
-  std::memcpy(&bits, &z, sizeof bits);
-  bits ^= bits >> 31 ? 0xffffffffu : 0x80000000u;
-  return uint64_t(renderer.sortingLayer) << 56 | order << 32 | bits;
+  std::memcpy(&bits, &number, sizeof bits);
+  const bool isNegative = bits >> 31;
+  return isNegative ? ~bits : bits | 0x80000000u;
+}
+
+// 8 bits for the layer, 24 for the order, 32 for the depth. What is drawn earlier has a lower key.
+uint64_t KeyOf(const Renderer& renderer) {
+  constexpr int MOST_ORDER = (1 << 23) - 1, LEAST_ORDER = -(1 << 23);
+  const uint64_t order = uint64_t(Clamp(renderer.sortingOrder, LEAST_ORDER, MOST_ORDER) - LEAST_ORDER);
+  const float nearness = -renderer.object->Position().z;
+  return uint64_t(renderer.sortingLayer) << 56 | order << 32 | SortableBits(nearness);
+}
+
+Batch::eWorldMask MaskFor(const Renderer& renderer) {
+  if (renderer.maskInteraction == eMaskInteraction::None || masks.empty()) return Batch::eWorldMask::Ignore;
+  const bool isSeenInside = renderer.maskInteraction == eMaskInteraction::VisibleInsideMask;
+  return isSeenInside ? Batch::eWorldMask::Inside : Batch::eWorldMask::Outside;
 }
 
 void DrawOne(Renderer* renderer) {
-  if (renderer->maskInteraction == eMaskInteraction::None || masks.empty()) {
-    Batch::SetWorldMask(Batch::eWorldMask::Ignore);
-  } else {
-    bool inside = renderer->maskInteraction == eMaskInteraction::VisibleInsideMask;
-    Batch::SetWorldMask(inside ? Batch::eWorldMask::Inside : Batch::eWorldMask::Outside);
-  }
+  Batch::SetWorldMask(MaskFor(*renderer));
   Guarded("drawing", [renderer] { renderer->Draw(); });
 }
 
-// As one picture: nobody sees through its foremost parts what lies behind them.
+// Draws all members as one half-transparent picture, so that nobody sees through its foremost parts what lies behind them.
 void DrawFaded(const std::vector<Renderer*>& members, float alpha) {
-  constexpr float COVERS = 0.3f;  // of full opacity
+  constexpr float COVERS_FROM = 0.3f;  // Pixels of a part with less of its alpha hide nothing behind them.
   if (alpha <= 0) return;
   for (size_t i = members.size(); i-- > 0;) {
     Renderer& member = *members[i];
     if (member.object->Ending()) continue;
-    float own = std::exchange(member.color.a, member.color.a * alpha);
-    Batch::BeginFront(i > 0 ? COVERS * member.color.a : 0);  // the last one, a shadow, may be soft
+    const float ownAlpha = member.color.a;
+    member.color.a = ownAlpha * alpha;
+    const bool isRearmost = i == 0;  // It is mostly a shadow, whose soft edge stays.
+    Batch::BeginFront(isRearmost ? 0 : COVERS_FROM * member.color.a);
     DrawOne(&member);
-    member.color.a = own;
+    member.color.a = ownAlpha;
   }
   Batch::EndFront();
 }
 }  // namespace
 
+// ---- The list
+
 void DrawList::Add(Renderer* renderer) {
-  items.push_back({0, nextSequence++, renderer});
-  renderer->place = uint32_t(items.size());
+  items.push_back({0, nextArrival++, renderer});
+  renderer->placeInList = uint32_t(items.size());
   if (auto* group = dynamic_cast<SortingGroup*>(renderer)) groups.push_back(group);
 }
 
 void DrawList::Remove(Renderer* renderer) {
-  if (!renderer->place) return;
-  items[renderer->place - 1].renderer = nullptr;
-  renderer->place = 0;
-  removed = true;
+  if (!renderer->placeInList) return;
+  items[renderer->placeInList - 1].renderer = nullptr;
+  renderer->placeInList = 0;
+  hasGaps = true;
   std::erase(groups, renderer);
 }
 
@@ -71,65 +85,77 @@ void DrawList::AddMask(SpriteMask* mask) { masks.push_back(mask); }
 void DrawList::RemoveMask(SpriteMask* mask) { std::erase(masks, mask); }
 
 void DrawList::Sort() {
-  frameNumber++;
-  if (removed) std::erase_if(items, [](const Item& item) { return !item.renderer; });
-  bool changed = removed, sorted = true;
-  removed = masksNeeded = false;
+  sortCount++;
+  if (hasGaps) std::erase_if(items, [](const Item& item) { return !item.renderer; });
+  bool havePlacesChanged = hasGaps;
+  hasGaps = false;
+
+  bool isSorted = true;
+  isAnyRendererMasked = false;
   for (size_t i = 0; i < items.size(); i++) {
     Item& item = items[i];
     item.key = KeyOf(*item.renderer);
-    if (i > 0 && item < items[i - 1]) sorted = false;
-    masksNeeded |= item.renderer->maskInteraction != eMaskInteraction::None;
+    if (i > 0 && item < items[i - 1]) isSorted = false;
+    if (item.renderer->maskInteraction != eMaskInteraction::None) isAnyRendererMasked = true;
   }
-  // From frame to frame little moves, so mostly there is nothing to do.
-  if (!sorted) std::sort(items.begin(), items.end());
-  if (changed || !sorted)
-    for (size_t i = 0; i < items.size(); i++) items[i].renderer->place = uint32_t(i + 1);
+  // From frame to frame little moves, so mostly the list is in order already.
+  if (!isSorted) {
+    std::sort(items.begin(), items.end());
+    havePlacesChanged = true;
+  }
+  if (havePlacesChanged)
+    for (size_t i = 0; i < items.size(); i++) items[i].renderer->placeInList = uint32_t(i + 1);
 
   for (SortingGroup* group : groups) {
     group->members.clear();
     TakeMembers(*group, group->object);
     std::sort(group->members.begin(), group->members.end(),
-              [](const Renderer* a, const Renderer* b) { return items[a->place - 1] < items[b->place - 1]; });
+              [](const Renderer* a, const Renderer* b) { return items[a->placeInList - 1] < items[b->placeInList - 1]; });
   }
 }
 
+// ---- Sorting groups
+
 void DrawList::TakeMembers(SortingGroup& group, Object* object) {
-  auto take = [&](Renderer* renderer) {
-    renderer->grouped = frameNumber;
+  auto take = [&group](Renderer* renderer) {
+    renderer->takenInSort = sortCount;
     group.members.push_back(renderer);
   };
   for (Component* component : object->Components()) {
     auto* renderer = dynamic_cast<Renderer*>(component);
-    if (renderer && renderer != &group && renderer->place) take(renderer);
+    if (renderer && renderer != &group && renderer->placeInList) take(renderer);
   }
   for (Object* child : object->Children()) {
     if (!child->ActiveInTree()) continue;
-    // A group inside this one is one of its members, and has its own.
-    auto* inner = child->Get<SortingGroup>();
-    if (inner && inner->place) take(inner);
+    // A group inside this one is a member as a whole, and takes what lies below it.
+    auto* innerGroup = child->Get<SortingGroup>();
+    if (innerGroup && innerGroup->placeInList) take(innerGroup);
     else TakeMembers(group, child);
   }
-}
-
-void DrawList::Draw(const Rect& view, uint32_t layers) {
-  for (SpriteMask* mask : masks) {
-    if (!masksNeeded || !mask->sprite || mask->object->Ending()) continue;
-    Batch::BeginWorldMask(mask->alphaCutoff);
-    Batch::Draw(*mask->sprite, mask->object->World(), Color());
-    Batch::EndWorldMask();
-  }
-  for (const Item& item : items) {
-    Renderer* renderer = item.renderer;
-    if (!renderer || renderer->grouped == frameNumber || renderer->object->Ending()) continue;
-    if (!(layers >> (renderer->object->physicsLayer & 31) & 1) || !renderer->SeenIn(view)) continue;
-    DrawOne(renderer);
-  }
-  Batch::SetWorldMask(Batch::eWorldMask::Ignore);
 }
 
 void DrawList::DrawMembers(SortingGroup& group) {
   if (group.color.a < 1) return DrawFaded(group.members, group.color.a);
   for (Renderer* member : group.members)
     if (!member->object->Ending()) DrawOne(member);
+}
+
+// ---- Drawing
+
+void DrawList::Draw(const Rect& view, uint32_t layers) {
+  if (isAnyRendererMasked)
+    for (SpriteMask* mask : masks) {
+      if (!mask->sprite || mask->object->Ending()) continue;
+      Batch::BeginWorldMask(mask->alphaCutoff);
+      Batch::Draw(*mask->sprite, mask->object->World(), Color());
+      Batch::EndWorldMask();
+    }
+  for (const Item& item : items) {
+    Renderer* renderer = item.renderer;
+    if (!renderer || renderer->object->Ending()) continue;
+    const bool isDrawnByGroup = renderer->takenInSort == sortCount;
+    const bool isOnLayer = layers >> (renderer->object->physicsLayer & 31) & 1;
+    if (!isDrawnByGroup && isOnLayer && renderer->SeenIn(view)) DrawOne(renderer);
+  }
+  Batch::SetWorldMask(Batch::eWorldMask::Ignore);
 }

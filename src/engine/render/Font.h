@@ -1,7 +1,8 @@
-// Font.h: letters. "Title" is the heavy round face, "Text" the clear one; others stand in for letters that these lack.
+// Font.h: letters, and how they follow each other in a line. "Title" is the heavy round font, "Text" the clear one. Letters that
+// they lack come from other fonts.
 //
-// Measures are in parts of the font size. Usual letters are on a page made by the build; rare ones are drawn by a worker
-// when a text first needs them, and appear a moment later.
+// All measures are in parts of the font size. The pictures of usual letters are made by the build. Rare ones are drawn by a
+// worker when a text first needs them, and appear a moment later.
 #pragma once
 #include <string_view>
 #include <vector>
@@ -15,14 +16,15 @@ struct FontFace;
 // A letter as it stands in a line of text.
 struct ShapedGlyph {
   FontFace* face;
-  uint32_t number;     // in its font file
-  uint32_t byte;       // in the text: the start of the letters that it stands for
-  float advance;       // to the next letter
-  Vec2 offset;
+  uint32_t number;  // in its font file
+  uint32_t byte;    // where the characters that it stands for begin in the text
+  float advance;    // to the next letter
+  Vec2 offset;      // from where it would stand by itself, as signs above a letter need it
 };
 
+// Where the picture of a letter lies, and where it belongs.
 struct GlyphOnPage {
-  const Texture* texture = nullptr;  // none: nothing to see, or not yet
+  const Texture* texture = nullptr;  // none: there is nothing to see, or not yet
   Rect uv;
   Rect place;  // from the letter's origin
 };
@@ -31,19 +33,21 @@ class Font : public Resource {
  public:
   static constexpr float LINE_HEIGHT = 1.2f;
 
-  static Res<Font> Find(std::string_view name);  // also by Resources::Load
+  // None if there is no such font. Resources::Load finds fonts, too.
+  static Res<Font> Find(std::string_view name);
 
-  // Height of a capital letter; lines are laid out around its middle, so that labels sit right in their buttons.
+  // The height of a capital letter. Lines are laid out around its middle, so that labels sit right in their buttons.
   float CapHeight() const { return capHeight; }
-  // Adds the letters of one stretch of text without line breaks, as they are read.
-  void Shape(std::string_view text, size_t start, size_t end, bool fromRight, std::vector<ShapedGlyph>& to) const;
+  // Adds the letters of a part of `text` to `to`, in the order in which they are read. The part has no line breaks.
+  void Shape(std::string_view text, size_t start, size_t end, bool isFromRight, std::vector<ShapedGlyph>& to) const;
+  // Has the letter drawn if it is a new one.
   static GlyphOnPage OnPage(const ShapedGlyph& glyph);
-  // All that its file has letters for, in order; stand-ins don't count.
+  // All characters that this font has itself, in order.
   std::vector<char32_t> Characters() const;
 
-  // Changes when letters have arrived: texts that miss some then look again.
+  // Changes when letters have been drawn: texts that lack some then look again.
   static int Revision();
-  // Waits for all letters that are under way.
+  // Waits for all letters that are being drawn.
   static void Finish();
 
  private:

@@ -1,3 +1,5 @@
+// GlyphMaker.cpp: a letter is first drawn several times larger, in black and white. For each pixel of the final picture we then
+// look how far the nearest pixel of the other color lies.
 #include "engine/render/GlyphMaker.h"
 
 #include <ft2build.h>
@@ -9,31 +11,103 @@
 #include <stdexcept>
 
 namespace {
-constexpr int FINE = 9;  // letters are first drawn so many times larger; odd, so that pixels have a middle one
+constexpr int FINE = 9;  // how many times larger; odd, so that a pixel of the final picture has one of these in its middle
+constexpr int FAR_AWAY = (GLYPH_REACH + 1) * FINE;  // in fine pixels: farther than distances are known
 
-// Heavier letters would swallow the gap below a dot, and "!" would read as "l": what stands above one moves up until the gap is
-// wide enough again. `grown` is what it loses, in the outline's units.
-void KeepGaps(FT_Outline& outline, float grown, float least) {
+// Heavier letters would swallow the gap below a dot, and "!" would read as "l". So all that stands above a gap moves up until the
+// gap is wide enough again. `swallowed` is what the gap loses; both measures are in the outline's units.
+void KeepGaps(FT_Outline& outline, float swallowed, float leastGap) {
   struct Part {
     FT_Pos bottom, top;
-    int first, last;
+    int first, last;  // points of the outline
   };
   std::vector<Part> parts;
-  for (int i = 0, first = 0; i < outline.n_contours; first = outline.contours[i++] + 1) {
-    Part part{outline.points[first].y, outline.points[first].y, first, outline.contours[i]};
+  int first = 0;
+  for (int contour = 0; contour < outline.n_contours; contour++) {
+    Part part{outline.points[first].y, outline.points[first].y, first, outline.contours[contour]};
     for (int point = first; point <= part.last; point++) {
       part.bottom = std::min(part.bottom, outline.points[point].y);
       part.top = std::max(part.top, outline.points[point].y);
     }
     parts.push_back(part);
+    first = part.last + 1;
   }
   std::ranges::sort(parts, {}, &Part::bottom);
-  FT_Pos top = parts.empty() ? 0 : parts[0].top, up = 0;
+
+  FT_Pos topSoFar = parts.empty() ? 0 : parts[0].top, lift = 0;
   for (const Part& part : parts) {
-    if (part.bottom > top) up += std::max(FT_Pos(0), FT_Pos(least + grown) - (part.bottom - top));
-    top = std::max(top, part.top);
-    for (int point = part.first; point <= part.last; point++) outline.points[point].y += up;
+    const FT_Pos gap = part.bottom - topSoFar;
+    if (gap > 0) lift += std::max(FT_Pos(0), FT_Pos(leastGap + swallowed) - gap);
+    topSoFar = std::max(topSoFar, part.top);
+    for (int point = part.first; point <= part.last; point++) outline.points[point].y += lift;
   }
+}
+
+// The letter in black and white, lowest row first.
+struct FinePicture {
+  int width, height;
+  std::vector<uint8_t> isInside;
+
+  size_t At(int x, int y) const { return size_t(y) * size_t(width) + size_t(x); }
+};
+
+// The picture's place, with room for distances all around. `bitmap` is the fine picture as FreeType has drawn it.
+void SetPlace(GlyphPicture& picture, const FT_GlyphSlot slot) {
+  auto toFinal = [](int fine) { return int(std::floor(float(fine) / FINE)); };
+  const int width = int(slot->bitmap.width), height = int(slot->bitmap.rows);
+  picture.left = toFinal(slot->bitmap_left) - GLYPH_REACH;
+  picture.bottom = toFinal(slot->bitmap_top - height) - GLYPH_REACH;
+  picture.width = toFinal(slot->bitmap_left + width - 1) + 1 + GLYPH_REACH - picture.left;
+  picture.height = toFinal(slot->bitmap_top - 1) + 1 + GLYPH_REACH - picture.bottom;
+}
+
+FinePicture ReadFine(const GlyphPicture& picture, const FT_GlyphSlot slot) {
+  constexpr uint8_t HALF_COVERED = 128;
+  FinePicture fine{picture.width * FINE, picture.height * FINE, {}};
+  fine.isInside.resize(size_t(fine.width) * size_t(fine.height));
+  const FT_Bitmap& bitmap = slot->bitmap;
+  for (int row = 0; row < int(bitmap.rows); row++)
+    for (int column = 0; column < int(bitmap.width); column++) {
+      const int x = slot->bitmap_left + column - picture.left * FINE;
+      const int y = slot->bitmap_top - 1 - row - picture.bottom * FINE;
+      fine.isInside[fine.At(x, y)] = bitmap.buffer[row * bitmap.pitch + column] >= HALF_COVERED;
+    }
+  return fine;
+}
+
+// For each fine pixel: how far up or down the nearest one of the other color lies.
+std::vector<int> VerticalDistances(const FinePicture& fine) {
+  std::vector<int> distances(fine.isInside.size());
+  for (int x = 0; x < fine.width; x++) {
+    int distance = FAR_AWAY;
+    for (int y = 0; y < fine.height; y++) {
+      const size_t at = fine.At(x, y);
+      const bool isAtEdge = y > 0 && fine.isInside[at] != fine.isInside[fine.At(x, y - 1)];
+      distance = isAtEdge ? 1 : std::min(FAR_AWAY, distance + 1);
+      distances[at] = distance;
+    }
+    distance = FAR_AWAY;
+    for (int y = fine.height - 1; y >= 0; y--) {
+      const size_t at = fine.At(x, y);
+      const bool isAtEdge = y < fine.height - 1 && fine.isInside[at] != fine.isInside[fine.At(x, y + 1)];
+      distance = isAtEdge ? 1 : std::min(FAR_AWAY, distance + 1);
+      distances[at] = std::min(distances[at], distance);
+    }
+  }
+  return distances;
+}
+
+// From a fine pixel to the letter's edge, in pixels of the final picture.
+float DistanceToEdge(const FinePicture& fine, const std::vector<int>& verticalDistances, int x, int y) {
+  const bool isInside = fine.isInside[fine.At(x, y)];
+  int nearest = FAR_AWAY * FAR_AWAY;  // squared
+  for (int other = std::max(0, x - FAR_AWAY); other < std::min(fine.width, x + FAR_AWAY); other++) {
+    const size_t at = fine.At(other, y);
+    const bool hasSameColor = bool(fine.isInside[at]) == isInside;
+    const int across = other - x, vertical = hasSameColor ? verticalDistances[at] : 0;
+    nearest = std::min(nearest, across * across + vertical * vertical);
+  }
+  return (std::sqrt(float(nearest)) - 0.5f) / FINE;
 }
 }  // namespace
 
@@ -58,63 +132,30 @@ GlyphMaker::~GlyphMaker() = default;
 uint32_t GlyphMaker::GlyphOf(char32_t letter) const { return FT_Get_Char_Index(face->face, letter); }
 
 GlyphPicture GlyphMaker::Make(uint32_t glyph) {
+  constexpr float OUTLINE_UNITS = 64 * GLYPH_SIZE * FINE;  // of a font size
+  constexpr float HEAVY = 0.03f, LEAST_GAP = 0.075f;  // in font sizes
+  constexpr float VALUE_AT_EDGE = 128, LARGEST_VALUE = 255;
   GlyphPicture picture;
-  FT_GlyphSlot slot = face->face->glyph;
+  const FT_GlyphSlot slot = face->face->glyph;
   if (FT_Load_Glyph(face->face, glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP)) return picture;
   if (slot->format != FT_GLYPH_FORMAT_OUTLINE || slot->outline.n_points == 0) return picture;
-  constexpr float UNITS = 64 * GLYPH_SIZE * FINE, FAT = 0.03f, LEAST_GAP = 0.075f;
-  if (weight > FAT) KeepGaps(slot->outline, 2 * weight * UNITS, LEAST_GAP * UNITS);
+  if (weight > HEAVY) KeepGaps(slot->outline, 2 * weight * OUTLINE_UNITS, LEAST_GAP * OUTLINE_UNITS);
   if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL) || slot->bitmap.width == 0) return picture;
-  const FT_Bitmap& bitmap = slot->bitmap;
 
-  // The fine picture's place on the grid of the coarse one, with room for distances all around.
-  auto down = [](int fine) { return int(std::floor(float(fine) / FINE)); };
-  picture.left = down(slot->bitmap_left) - GLYPH_REACH;
-  picture.bottom = down(slot->bitmap_top - int(bitmap.rows)) - GLYPH_REACH;
-  picture.width = down(slot->bitmap_left + int(bitmap.width) - 1) + 1 + GLYPH_REACH - picture.left;
-  picture.height = down(slot->bitmap_top - 1) + 1 + GLYPH_REACH - picture.bottom;
-  int width = picture.width * FINE, height = picture.height * FINE;
-  std::vector<uint8_t> inside(size_t(width) * size_t(height));
-  for (int y = 0; y < int(bitmap.rows); y++) {
-    int row = slot->bitmap_top - 1 - y - picture.bottom * FINE;
-    for (int x = 0; x < int(bitmap.width); x++)
-      inside[size_t(row) * width + (slot->bitmap_left + x - picture.left * FINE)] = bitmap.buffer[y * bitmap.pitch + x] >= 128;
-  }
-
-  // For each fine pixel, how far up or down the nearest one of the other kind lies.
-  constexpr int FAR = (GLYPH_REACH + 1) * FINE;
-  std::vector<int> away(inside.size());
-  for (int x = 0; x < width; x++) {
-    int run = FAR;
-    for (int y = 0; y < height; y++) {
-      size_t at = size_t(y) * width + x;
-      run = y > 0 && inside[at] != inside[at - width] ? 1 : std::min(FAR, run + 1);
-      away[at] = run;
-    }
-    run = FAR;
-    for (int y = height - 1; y >= 0; y--) {
-      size_t at = size_t(y) * width + x;
-      run = y < height - 1 && inside[at] != inside[at + width] ? 1 : std::min(FAR, run + 1);
-      away[at] = std::min(away[at], run);
-    }
-  }
-
-  picture.pixels.resize(size_t(picture.width) * size_t(picture.height));
+  SetPlace(picture, slot);
+  const FinePicture fine = ReadFine(picture, slot);
+  const std::vector<int> verticalDistances = VerticalDistances(fine);
+  picture.pixels.reserve(size_t(picture.width) * size_t(picture.height));
   for (int y = 0; y < picture.height; y++)
     for (int x = 0; x < picture.width; x++) {
-      int middle = x * FINE + FINE / 2;
-      const uint8_t* row = &inside[size_t(y * FINE + FINE / 2) * width];
-      const int* up = &away[size_t(y * FINE + FINE / 2) * width];
-      int nearest = FAR * FAR;
-      for (int other = std::max(0, middle - FAR); other < std::min(width, middle + FAR); other++) {
-        int across = other - middle, vertical = row[other] == row[middle] ? up[other] : 0;
-        nearest = std::min(nearest, across * across + vertical * vertical);
-      }
-      float distance = (std::sqrt(float(nearest)) - 0.5f) / FINE;
-      float value = 128 + (row[middle] ? distance : -distance) * 128 / GLYPH_REACH;
-      // The lowest value means "this far or farther" and must not grow into the picture.
-      if (value > 0) value += weight * GLYPH_SIZE * 128 / GLYPH_REACH;
-      picture.pixels[size_t(y) * picture.width + x] = uint8_t(std::clamp(value, 0.0f, 255.0f));
+      const int fineX = x * FINE + FINE / 2, fineY = y * FINE + FINE / 2;
+      const bool isInside = fine.isInside[fine.At(fineX, fineY)];
+      const float distance = DistanceToEdge(fine, verticalDistances, fineX, fineY);
+      float value = VALUE_AT_EDGE + (isInside ? distance : -distance) * VALUE_AT_EDGE / GLYPH_REACH;
+      // The lowest value means "this far or farther", so it must not grow when the letter becomes heavier.
+      const bool isKnown = value > 0;
+      if (isKnown) value += weight * GLYPH_SIZE * VALUE_AT_EDGE / GLYPH_REACH;
+      picture.pixels.push_back(uint8_t(std::clamp(value, 0.0f, LARGEST_VALUE)));
     }
   return picture;
 }

@@ -1,46 +1,51 @@
-// Halve.h: a picture at half its size. Every pixel of the small one is the average of what it covers.
+// Halve.h: a picture at half its size. Each pixel of the small one is the average of what it covers.
 #pragma once
 #include <algorithm>
 #include <cstddef>
 #include <cstdint>
 #include <vector>
 
-// How many mip levels a texture has, each half of the one before: down to a quarter where it is large enough.
+// How many sizes a texture has, each half of the one before (MipSizes.h): down to a quarter where it is large enough.
 inline int MipCount(int width, int height) {
-  int side = std::max(width, height);
-  return side >= 4 ? 3 : side >= 2 ? 2 : 1;
+  const int side = std::max(width, height);
+  if (side >= 4) return 3;
+  return side >= 2 ? 2 : 1;
 }
 
-// Four bytes a pixel, multiplied by alpha. Odd sides are rounded down, but not below 1.
-inline std::vector<uint8_t> Halve(const uint8_t* from, int width, int height) {
-  int halfWidth = std::max(1, width / 2), halfHeight = std::max(1, height / 2);
-  std::vector<uint8_t> half(size_t(halfWidth) * size_t(halfHeight) * 4);
-  // What each new pixel covers of the old ones along one side: two, or a little more of three when the side is odd.
-  struct Cover {
-    int first;
-    float parts[3];
-  };
-  auto covers = [](int size, int halfSize) {
-    std::vector<Cover> list(static_cast<size_t>(halfSize));
-    float length = float(size) / float(halfSize);
-    for (int i = 0; i < halfSize; i++) {
-      float start = float(i) * length, end = start + length;
-      Cover& cover = list[size_t(i)];
-      cover.first = std::min(int(start), std::max(0, size - 3));
-      for (int k = 0; k < 3; k++)
-        cover.parts[k] = std::max(0.0f, std::min(end, float(cover.first + k + 1)) - std::max(start, float(cover.first + k))) /
-                         length;
+// The pixels that a pixel of the small picture covers along one side: two, or a little more if the side is odd.
+struct HalveCover {
+  static constexpr int MOST = 3;
+  int first;
+  float parts[MOST];  // how much of the small pixel each of them makes up
+};
+
+inline std::vector<HalveCover> HalveCovers(int side, int halfSide) {
+  std::vector<HalveCover> covers(static_cast<size_t>(halfSide));
+  const float length = float(side) / float(halfSide);
+  for (int i = 0; i < halfSide; i++) {
+    const float start = float(i) * length, end = start + length;
+    HalveCover& cover = covers[size_t(i)];
+    cover.first = std::min(int(start), std::max(0, side - HalveCover::MOST));
+    for (int k = 0; k < HalveCover::MOST; k++) {
+      const float from = std::max(start, float(cover.first + k)), to = std::min(end, float(cover.first + k + 1));
+      cover.parts[k] = std::max(0.0f, to - from) / length;
     }
-    return list;
-  };
-  std::vector<Cover> columns = covers(width, halfWidth), rows = covers(height, halfHeight);
+  }
+  return covers;
+}
+
+// Pixels have four bytes and are multiplied by alpha. Odd sides are rounded down, but not below 1.
+inline std::vector<uint8_t> Halve(const uint8_t* from, int width, int height) {
+  const int halfWidth = std::max(1, width / 2), halfHeight = std::max(1, height / 2);
+  const std::vector<HalveCover> columns = HalveCovers(width, halfWidth), rows = HalveCovers(height, halfHeight);
+  std::vector<uint8_t> half(size_t(halfWidth) * size_t(halfHeight) * 4);
   uint8_t* to = half.data();
-  for (const Cover& row : rows)
-    for (const Cover& column : columns) {
-      float sum[4] = {0.5f, 0.5f, 0.5f, 0.5f};
-      for (int y = 0; y < 3; y++)
-        for (int x = 0; x < 3; x++) {
-          float part = row.parts[y] * column.parts[x];
+  for (const HalveCover& row : rows)
+    for (const HalveCover& column : columns) {
+      float sum[4] = {0.5f, 0.5f, 0.5f, 0.5f};  // rounds
+      for (int y = 0; y < HalveCover::MOST; y++)
+        for (int x = 0; x < HalveCover::MOST; x++) {
+          const float part = row.parts[y] * column.parts[x];
           if (part <= 0) continue;
           const uint8_t* pixel = from + (size_t(row.first + y) * size_t(width) + size_t(column.first + x)) * 4;
           for (int i = 0; i < 4; i++) sum[i] += part * float(pixel[i]);

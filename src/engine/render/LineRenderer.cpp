@@ -9,16 +9,19 @@ FIELDS_OF(LineRenderer, points, worldSpace, startWidth, endWidth, widths, colors
 
 void LineRenderer::Draw() {
   if (points.size() < 2) return;
-  static std::vector<LinePoint> line;
+  static std::vector<LinePoint> line;  // keeps its memory, so that drawing allocates nothing
   line.clear();
   for (size_t i = 0; i < points.size(); i++) {
-    float part = float(i) / float(points.size() - 1);
-    float width = i < widths.size() ? widths[i] : Lerp(startWidth, endWidth, part);
-    line.push_back({points[i], width, color * Spread(colors, part, Color())});
+    const float along = float(i) / float(points.size() - 1);
+    const float width = i < widths.size() ? widths[i] : Lerp(startWidth, endWidth, along);
+    line.push_back({points[i], width, color * Spread(colors, along, Color())});
   }
-  Affine place = worldSpace ? Affine() : object->World();
+
+  const Affine place = worldSpace ? Affine() : object->World();
+  const float pixelsPerUnit = Batch::PixelsPerUnit() * std::sqrt(std::abs(place.Determinant()));
   LineStyle style{textureMode, tileLength, offset, roundness, closed};
-  if (!sprite) style.pixel = 1 / std::max(1e-6f, Batch::PixelsPerUnit() * std::sqrt(std::abs(place.Determinant())));
+  if (!sprite) style.pixel = 1 / std::max(1e-6f, pixelsPerUnit);
+
   Mesh& mesh = Batch::Scratch();
   AddLine(mesh, line, style, sprite ? sprite->TextureRect() : Rect{0, 0, 1, 1});
   Batch::Draw(mesh, place, sprite ? sprite->texture.Get() : nullptr, material.Get());

@@ -2,62 +2,75 @@
 
 #include "engine/render/Material.h"
 
-static Look LookOf(const Material& material) {
-  Look look;
-  auto apply = [&](const float(&m)[3][4]) {
-    Look out;
-    for (int row = 0; row < 3; row++)
-      for (int column = 0; column < 4; column++)
-        out.rows[row][column] = m[row][0] * look.rows[0][column] + m[row][1] * look.rows[1][column] +
-                                m[row][2] * look.rows[2][column] + (column == 3 ? m[row][3] : 0);
-    look = out;
-  };
-  // Shares of the three colours in brightness, as the eye sees them.
-  constexpr float R = 0.213f, G = 0.715f, B = 0.072f;
-  if (material.hue != 0) {
-    // A turn about the grey axis that keeps brightness.
-    float c = std::cos(material.hue * DEG_TO_RAD), s = std::sin(material.hue * DEG_TO_RAD);
-    apply({{R + c * (1 - R) - s * R, G - c * G - s * G, B - c * B + s * (1 - B), 0},
-           {R - c * R + s * 0.143f, G + c * (1 - G) + s * 0.140f, B - c * B - s * 0.283f, 0},
-           {R - c * R - s * (1 - R), G - c * G + s * G, B + c * (1 - B) + s * B, 0}});
-  }
-  float color = (1 + material.saturation) * (1 - material.grey);
-  if (color != 1) {
-    float rest = 1 - color;
-    apply({{R * rest + color, G * rest, B * rest, 0},
-           {R * rest, G * rest + color, B * rest, 0},
-           {R * rest, G * rest, B * rest + color, 0}});
-  }
-  if (material.contrast != 0 || material.brightness != 0) {
-    float scale = 1 + material.contrast, lift = 0.5f * (1 - scale) + material.brightness;
-    apply({{scale, 0, 0, lift}, {0, scale, 0, lift}, {0, 0, scale, lift}});
-  }
-  return look;
+namespace {
+// Shares of the three colors in brightness, as the eye sees them.
+constexpr float RED = 0.213f, GREEN = 0.715f, BLUE = 0.072f;
+
+// Changes the colors that a look gives once more.
+void Apply(Look& look, const float (&change)[3][4]) {
+  Look changed;
+  for (int row = 0; row < 3; row++)
+    for (int column = 0; column < 4; column++)
+      changed.rows[row][column] = change[row][0] * look.rows[0][column] + change[row][1] * look.rows[1][column] +
+                                  change[row][2] * look.rows[2][column] + (column == 3 ? change[row][3] : 0);
+  look = changed;
 }
 
-std::optional<uint8_t> Looks::PlaceOf(const Material& material) {
-  if (material.grey == 0 && material.hue == 0 && material.brightness == 0 && material.contrast == 0 && material.saturation == 0)
-    return 0;
-  Look look = LookOf(material);
-  if (&material == lastMaterial && look == lastLook) return lastPlace;
-  size_t place = looks.size() - 1;
-  while (place > 0 && !(looks[place] == look)) place--;
-  if (place == 0) {
-    if (looks.size() == MOST) return {};
-    looks.push_back(look);
-    place = looks.size() - 1;
+// Turns all colors about grey. Their brightness stays.
+void TurnHue(Look& look, float degrees) {
+  const float c = std::cos(degrees * DEG_TO_RAD), s = std::sin(degrees * DEG_TO_RAD);
+  Apply(look, {{RED + c * (1 - RED) - s * RED, GREEN - c * GREEN - s * GREEN, BLUE - c * BLUE + s * (1 - BLUE), 0},
+               {RED - c * RED + s * 0.143f, GREEN + c * (1 - GREEN) + s * 0.140f, BLUE - c * BLUE - s * 0.283f, 0},
+               {RED - c * RED - s * (1 - RED), GREEN - c * GREEN + s * GREEN, BLUE + c * (1 - BLUE) + s * BLUE, 0}});
+}
+
+// 0 gives greys, 1 changes nothing, more gives stronger colors.
+void SetStrength(Look& look, float strength) {
+  const float grey = 1 - strength;
+  Apply(look, {{RED * grey + strength, GREEN * grey, BLUE * grey, 0},
+               {RED * grey, GREEN * grey + strength, BLUE * grey, 0},
+               {RED * grey, GREEN * grey, BLUE * grey + strength, 0}});
+}
+
+void SetContrast(Look& look, float contrast, float brightness) {
+  const float scale = 1 + contrast, lift = 0.5f * (1 - scale) + brightness;
+  Apply(look, {{scale, 0, 0, lift}, {0, scale, 0, lift}, {0, 0, scale, lift}});
+}
+
+bool ChangesColors(const Material& material) {
+  return material.grey != 0 || material.hue != 0 || material.brightness != 0 || material.contrast != 0 || material.saturation != 0;
+}
+
+Look MakeLook(const Material& material) {
+  Look look;
+  const float strength = (1 + material.saturation) * (1 - material.grey);
+  if (material.hue != 0) TurnHue(look, material.hue);
+  if (strength != 1) SetStrength(look, strength);
+  if (material.contrast != 0 || material.brightness != 0) SetContrast(look, material.contrast, material.brightness);
+  return look;
+}
+}  // namespace
+
+std::optional<uint8_t> Looks::Use(const Material& material) {
+  if (!ChangesColors(material)) return 0;
+  const Look look = MakeLook(material);
+  if (&material == lastMaterial && look == lastLook) return lastNumber;
+
+  size_t number = used - 1;
+  while (number > 0 && !(looks[number] == look)) number--;
+  const bool isNew = number == 0;
+  if (isNew) {
+    if (used == MOST) return {};
+    number = used++;
+    looks[number] = look;
   }
   lastMaterial = &material;
   lastLook = look;
-  return lastPlace = uint8_t(place);
+  lastNumber = uint8_t(number);
+  return lastNumber;
 }
 
 void Looks::Clear() {
-  looks.resize(1);
+  used = 1;
   lastMaterial = nullptr;
-}
-
-const std::vector<Look>& Looks::All() {
-  looks.resize(MOST);
-  return looks;
 }

@@ -1,24 +1,21 @@
-// Mesh.h: triangles with a texture, and the functions that build them for sprites and lines.
+// Mesh.h: triangles that show parts of a texture. SpriteShapes.h and LineShape.h build them for pictures and lines.
 #pragma once
-#include <span>
 #include <vector>
 
 #include "engine/core/Fields.h"
 
-class Sprite;
-
-// A colour as the shader takes it: multiplied by alpha. Alpha 0 with colour left adds light.
+// A color as the graphics driver takes it: multiplied by alpha. With alpha 0 and some color left it adds light.
 struct Tint {
   uint8_t r = 255, g = 255, b = 255, a = 255;
 
   constexpr Tint() = default;
   constexpr Tint(uint8_t r, uint8_t g, uint8_t b, uint8_t a) : r(r), g(g), b(b), a(a) {}
-  constexpr Tint(Color color, float additive = 0) {
-    float alpha = Clamp01(color.a), scale = alpha * 255;
+  constexpr Tint(Color color) {
+    const float alpha = Clamp01(color.a), scale = alpha * 255;
     r = uint8_t(Clamp01(color.r) * scale + 0.5f);
     g = uint8_t(Clamp01(color.g) * scale + 0.5f);
     b = uint8_t(Clamp01(color.b) * scale + 0.5f);
-    a = uint8_t(scale * (1 - additive) + 0.5f);
+    a = uint8_t(scale + 0.5f);
   }
   constexpr bool operator==(const Tint&) const = default;
   constexpr Tint operator*(Tint o) const {
@@ -29,11 +26,14 @@ struct Tint {
 
 struct Vertex {
   Vec2 position;
-  Vec2 uv;              // 0 to 1 of the texture
+  Vec2 uv;  // from 0 to 1 of the texture
   Tint tint;
-  uint8_t texture = 0;  // these two are filled in by the batch
+  // Batch fills these two in. TextLayout sets `look` to 1 at letters that have a color of their own.
+  uint8_t texture = 0;
   uint8_t look = 0;
-  // For glyphs: the distance that is the edge, and how soft it is. Softness 0 is a plain picture.
+  // For textures of distances, such as those of letters: which distance is the edge, and how soft the edge is. With softness 0
+  // the texture is a plain picture. TextLayout sets `edge` to how much heavier a bold letter is, in thousandths of the font
+  // size.
   uint8_t edge = 0;
   uint8_t softness = 0;
 };
@@ -43,56 +43,18 @@ class Mesh : public Resource {
   std::vector<Vertex> vertices;
   std::vector<uint32_t> triangles;  // three places in `vertices` each
 
+  // Its memory stays, for the next shape.
   void Clear() {
     vertices.clear();
     triangles.clear();
   }
   bool Empty() const { return triangles.empty(); }
+  // Gives the place of the new vertex.
   uint32_t Add(Vec2 position, Vec2 uv, Tint tint) {
     vertices.push_back({position, uv, tint});
     return uint32_t(vertices.size() - 1);
   }
   void Triangle(uint32_t a, uint32_t b, uint32_t c) { triangles.insert(triangles.end(), {a, b, c}); }
+  // A rectangle that shows the part `uv` of the texture. Its corners begin at the lower left and go counter-clockwise.
   void Quad(const Rect& place, const Rect& uv, Tint tint);
 };
-
-ENUM(eFill, Horizontal, Vertical, Radial90, Radial180, Radial360)
-
-// Where a filled picture starts. Horizontal: 0 left, 1 right; vertical: 0 bottom, 1 top. Radial90 starts at a corner (0
-// lower left, then clockwise), Radial180 and Radial360 at a side (0 bottom, then clockwise: left, top, right).
-struct Fill {
-  eFill method = eFill::Radial360;
-  float amount = 1;
-  int origin = 0;
-  bool clockwise = true;
-};
-
-// These write the picture into `place`, the rectangle that the whole sprite takes with its transparent margin. Borders
-// keep `unit` units for each pixel, and shrink together where there is no room.
-void AddSprite(Mesh& to, const Sprite& sprite, const Rect& place, Tint tint);
-void AddSliced(Mesh& to, const Sprite& sprite, const Rect& place, Tint tint, float unit, bool fillCenter = true);
-void AddTiled(Mesh& to, const Sprite& sprite, const Rect& place, Tint tint, float unit);
-void AddFilled(Mesh& to, const Sprite& sprite, const Rect& place, Tint tint, const Fill& fill);
-// Cuts triangles of `from` away that a fill leaves out; `place` is what a fill of 1 covers. Works on any shape.
-void CutFill(Mesh& mesh, size_t firstTriangle, const Rect& place, const Fill& fill);
-
-// ---- Lines
-
-struct LinePoint {
-  Vec2 position;
-  float width;
-  Color color;
-};
-
-ENUM(eLineTexture, Stretch, Tile)  // once along the line, or repeated by its own length
-
-struct LineStyle {
-  eLineTexture texture = eLineTexture::Stretch;
-  float tileLength = 1;   // units of the line that one picture covers
-  float offset = 0;       // moves the picture along the line, in its own lengths
-  int roundness = 0;      // corners and ends: 0 sharp, else so many steps for half a turn
-  bool closed = false;
-  float pixel = 0;        // for lines without a picture: the size of a pixel, over which their edges fade
-};
-// `uv` is the part of the texture that the line shows: x along it, y across.
-void AddLine(Mesh& to, std::span<const LinePoint> points, const LineStyle& style, const Rect& uv);

@@ -1,4 +1,4 @@
-// MeshRenderer.h: any triangles with a texture.
+// MeshRenderer.h: any triangles with a texture, or in their plain colors without one.
 #pragma once
 #include "engine/render/Mesh.h"
 #include "engine/render/Renderer.h"

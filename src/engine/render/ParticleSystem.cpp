@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/render/Batch.h"
+#include "engine/render/LineShape.h"
 #include "engine/render/Spread.h"
 
 ENUM_NAMES(eEmitShape)
@@ -11,38 +12,39 @@ FIELDS_OF(ParticleSystem, sprites, animate, duration, startDelay, looping, playO
           gravity, drag, sizeOverLife, colorOverLife, faceDirection, stretch, trailTime, trailWidth)
 
 namespace {
-template <class F>
-void OnChildren(ParticleSystem* system, bool children, F&& call) {
-  if (!children) return call(system);
-  for (ParticleSystem* each : system->object->GetAllInChildren<ParticleSystem>(true)) call(each);
+std::vector<ParticleSystem*> Chosen(ParticleSystem* system, bool withChildren) {
+  if (!withChildren) return {system};
+  return system->object->GetAllInChildren<ParticleSystem>(true);
 }
+
 float ScaleOf(const Affine& place) { return std::sqrt(std::abs(place.Determinant())); }
 }  // namespace
 
 // ---- Control
 
 void ParticleSystem::Play(bool children) {
-  OnChildren(this, children, [](ParticleSystem* system) {
+  for (ParticleSystem* system : Chosen(this, children)) {
     system->playing = true;
-    system->time = system->owed = 0;
-  });
+    system->time = 0;
+    system->owed = 0;
+  }
 }
 
 void ParticleSystem::Stop(bool children, bool clear) {
-  OnChildren(this, children, [clear](ParticleSystem* system) {
+  for (ParticleSystem* system : Chosen(this, children)) {
     system->playing = false;
     if (clear) system->particles.clear();
-  });
+  }
 }
 
 void ParticleSystem::Clear(bool children) {
-  OnChildren(this, children, [](ParticleSystem* system) { system->particles.clear(); });
+  for (ParticleSystem* system : Chosen(this, children)) system->particles.clear();
 }
 
 void ParticleSystem::OnEnable() {
   Renderer::OnEnable();
-  static uint32_t enabled = 0;
-  seed = ++enabled * 2654435761u;  // no two look the same
+  static uint32_t enabledCount = 0;
+  seed = ++enabledCount * 2654435761u;  // A prime spreads the seeds, so that no two systems look the same.
   if (playOnEnable) Play(false);
 }
 
@@ -52,8 +54,8 @@ void ParticleSystem::OnDisable() {
 }
 
 void ParticleSystem::Update() {
-  // After a long frame they go on a little late, not all at once.
-  float seconds = std::min(0.1f, realTime ? Clock::RealDeltaTime() : Clock::DeltaTime());
+  constexpr float LONGEST_STEP = 0.1f;  // After a longer frame the particles go on a little late, rather than jump.
+  const float seconds = std::min(LONGEST_STEP, realTime ? Clock::RealDeltaTime() : Clock::DeltaTime());
   if (seconds <= 0) return;
   Move(seconds);
   if (playing) Produce(seconds);
@@ -61,117 +63,144 @@ void ParticleSystem::Update() {
 
 // ---- Birth
 
-// A source of its own: how often things are drawn must not change the game's luck.
+// Particles have a source of chance of their own: how often things are drawn must not change the game's luck.
 float ParticleSystem::Random(float low, float high) {
   seed = seed * 1664525 + 1013904223;
   return low + (high - low) * float(seed >> 8) / float(1 << 24);
 }
 
 void ParticleSystem::Produce(float seconds) {
-  // Whoever spawns an effect places it after it has been switched on, so its way begins here.
-  if (time == 0) lastPlace = object->Position();
-  float before = time - startDelay, now = before + seconds;
-  time += seconds;
-  Vec2 way = Vec2(object->Position()) - lastPlace;
+  // Whoever spawns an effect places it after it has been switched on, so the object's way begins only here.
+  const bool hasJustStarted = time == 0;
+  if (hasJustStarted) lastPlace = object->Position();
+  const Vec2 way = Vec2(object->Position()) - lastPlace;
   lastPlace = object->Position();
+  const float before = time - startDelay, now = before + seconds;
+  time += seconds;
   if (now < 0) return;
+
   owed += rate * std::min(seconds, now) + ratePerUnit * way.Length();
-  size_t first = particles.size();
+  const size_t first = particles.size();
   Emit(int(owed));
   owed -= std::floor(owed);
-  // A fast emitter leaves them all along its way, not in heaps.
-  if (worldSpace)
-    for (size_t i = first; i < particles.size(); i++) {
-      Particle& p = particles[i];
-      p.position += way * -Random(0, 1);
-      std::fill(p.trail, p.trail + TRAIL_POINTS, p.position);
-    }
+  if (worldSpace) SpreadAlongWay(first, way);
 
-  bool ends = now >= duration;
-  Burst(before, ends ? duration + 0.0001f : now);
-  if (!ends) return;
+  const bool isRoundOver = now >= duration;
+  if (!isRoundOver) return Emit(CountBursts(before, now));
+  constexpr float JUST_AFTER = 0.0001f;  // A burst at the very end still belongs to this round.
+  Emit(CountBursts(before, duration + JUST_AFTER));
   playing = looping;
   if (!looping) return;
-  Burst(0, now - duration);
-  time = startDelay + now - duration;
+  Emit(CountBursts(0, now - duration));
+  time = startDelay + now - duration;  // The next round has begun already.
 }
 
-// Those that are due from `start` on, before `end`.
-void ParticleSystem::Burst(float start, float end) {
+// A fast object leaves its particles all along its way, not in heaps.
+void ParticleSystem::SpreadAlongWay(size_t first, Vec2 way) {
+  for (size_t i = first; i < particles.size(); i++) {
+    Particle& particle = particles[i];
+    particle.position += way * -Random(0, 1);
+    std::fill(particle.trail, particle.trail + TRAIL_POINTS, particle.position);
+  }
+}
+
+// How many particles the bursts give from `start` on, before `end`.
+int ParticleSystem::CountBursts(float start, float end) const {
   int count = 0;
   for (const ParticleBurst& burst : bursts)
     for (int i = 0; i < burst.cycles; i++) {
-      float due = burst.time + float(i) * burst.interval;
+      const float due = burst.time + float(i) * burst.interval;
       if (due >= start && due < end) count += burst.count;
     }
-  Emit(count);
+  return count;
 }
 
 void ParticleSystem::Emit(int count) {
-  count = std::min(count, maxParticles - int(particles.size()));
-  if (count <= 0) return;
-  Affine place = worldSpace ? object->World() : Affine();
-  float scale = ScaleOf(place), turned = worldSpace ? object->Angle() : 0;
-  for (int i = 0; i < count; i++) {
-    Particle p{};
-    float angle = Random(direction);
-    Vec2 from;
-    if (shape == eEmitShape::Box) {
-      float y = Random(-0.5f, 0.5f);
-      from = Vec2(Random(-0.5f, 0.5f), y) * shapeSize;
+  const int room = maxParticles - int(particles.size());
+  const Affine place = worldSpace ? object->World() : Affine();
+  const float turned = worldSpace ? object->Angle() : 0;
+  for (int i = 0; i < std::min(count, room); i++) particles.push_back(MakeParticle(place, turned));
+}
+
+// The order of these lines is that in which chance is asked: another order would change how all effects look.
+ParticleSystem::Particle ParticleSystem::MakeParticle(const Affine& place, float turned) {
+  const float scale = ScaleOf(place);
+  Particle particle{};
+  const float angle = Random(direction);
+  particle.position = place.Apply(StartWithinShape(angle));
+  particle.velocity = Direction(angle + turned) * (Random(speed) * scale);
+  particle.life = std::max(0.01f, Random(lifetime));
+  particle.size = Random(startSize) * scale;
+  particle.angle = Random(startAngle) + turned;
+  particle.spin = Random(spin);
+  particle.color = otherColor.a > 0 ? Lerp(startColor, otherColor, Random(0, 1)) : startColor;
+  if (!sprites.empty()) particle.sprite = std::min(int(Random(0, float(sprites.size()))), int(sprites.size()) - 1);
+  std::fill(particle.trail, particle.trail + TRAIL_POINTS, particle.position);
+  return particle;
+}
+
+Vec2 ParticleSystem::StartWithinShape(float angle) {
+  const float radius = shapeSize.x / 2;
+  switch (shape) {
+    case eEmitShape::Point: return {};
+    case eEmitShape::Ring: return Direction(angle) * radius;
+    case eEmitShape::Circle: return Direction(angle) * (std::sqrt(Random(0, 1)) * radius);  // The root spreads them evenly.
+    case eEmitShape::Box: {
+      const float y = Random(-0.5f, 0.5f), x = Random(-0.5f, 0.5f);
+      return Vec2(x, y) * shapeSize;
     }
-    if (shape == eEmitShape::Circle) from = Direction(angle) * (std::sqrt(Random(0, 1)) * shapeSize.x / 2);
-    if (shape == eEmitShape::Ring) from = Direction(angle) * (shapeSize.x / 2);
-    p.position = place.Apply(from);
-    p.velocity = Direction(angle + turned) * (Random(speed) * scale);
-    p.life = std::max(0.01f, Random(lifetime));
-    p.size = Random(startSize) * scale;
-    p.angle = Random(startAngle) + turned;
-    p.spin = Random(spin);
-    p.color = otherColor.a > 0 ? Lerp(startColor, otherColor, Random(0, 1)) : startColor;
-    p.sprite = sprites.empty() ? 0 : std::min(int(Random(0, float(sprites.size()))), int(sprites.size()) - 1);
-    std::fill(p.trail, p.trail + TRAIL_POINTS, p.position);
-    particles.push_back(p);
   }
+  return {};
 }
 
 // ---- Life
 
 void ParticleSystem::Move(float seconds) {
-  Vec2 pull = gravity * (worldSpace ? ScaleOf(object->World()) : 1) * seconds;
-  float kept = drag > 0 ? std::exp(-drag * seconds) : 1;
-  for (Particle& p : particles) {
-    p.age += seconds;
-    p.velocity = p.velocity * kept + pull;
-    p.position += p.velocity * seconds;
-    p.angle += p.spin * seconds;
-    p.trailAge += seconds;
-    if (trailTime > 0 && p.trailAge >= trailTime / TRAIL_POINTS) {
-      p.trailAge = 0;
-      std::copy_backward(p.trail, p.trail + TRAIL_POINTS - 1, p.trail + TRAIL_POINTS);
-      p.trail[0] = p.position;
-    }
+  const Vec2 pull = gravity * (worldSpace ? ScaleOf(object->World()) : 1) * seconds;
+  const float keptSpeed = drag > 0 ? std::exp(-drag * seconds) : 1;
+  for (Particle& particle : particles) {
+    particle.age += seconds;
+    particle.velocity = particle.velocity * keptSpeed + pull;
+    particle.position += particle.velocity * seconds;
+    particle.angle += particle.spin * seconds;
+    particle.trailAge += seconds;
+    const bool isTrailPointDue = trailTime > 0 && particle.trailAge >= trailTime / TRAIL_POINTS;
+    if (!isTrailPointDue) continue;
+    std::copy_backward(particle.trail, particle.trail + TRAIL_POINTS - 1, particle.trail + TRAIL_POINTS);
+    particle.trail[0] = particle.position;
+    particle.trailAge = 0;
   }
-  std::erase_if(particles, [](const Particle& p) { return p.age >= p.life; });
+  std::erase_if(particles, [](const Particle& particle) { return particle.age >= particle.life; });
+}
+
+// ---- Drawing
+
+Color ParticleSystem::ColorOf(const Particle& particle) const {
+  return color * particle.color * Spread(colorOverLife, particle.age / particle.life, Color());
+}
+
+float ParticleSystem::SizeOf(const Particle& particle) const {
+  return particle.size * Spread(sizeOverLife, particle.age / particle.life, 1.0f);
 }
 
 void ParticleSystem::Draw() {
   if (particles.empty()) return;
-  Affine place = worldSpace ? Affine() : object->World();
+  const Affine place = worldSpace ? Affine() : object->World();
   if (trailTime > 0) DrawTrails(place);
   if (sprites.empty()) return;
-  for (const Particle& p : particles) {
-    float part = p.age / p.life;
-    int shown = animate ? std::min(int(part * float(sprites.size())), int(sprites.size()) - 1) : p.sprite;
-    const Sprite* sprite = sprites[size_t(shown)].Get();
+  const int lastSprite = int(sprites.size()) - 1;
+  for (const Particle& particle : particles) {
+    const float life = particle.age / particle.life;
+    const int number = animate ? std::min(int(life * float(sprites.size())), lastSprite) : particle.sprite;
+    const Sprite* sprite = sprites[size_t(number)].Get();
     if (!sprite) continue;
-    // The longer side of the picture is the particle's size.
-    float size = p.size * Spread(sizeOverLife, part, 1.0f) * sprite->pixelsPerUnit / std::max(sprite->size.x, sprite->size.y);
-    float angle = faceDirection || stretch > 0 ? AngleOf(p.velocity) : p.angle;
-    Vec2 right = Direction(angle) * size, up = {-right.y, right.x};
-    if (stretch > 0) right = right * (1 + p.velocity.Length() * stretch / std::max(p.size, 1e-6f));
-    Color drawn = color * p.color * Spread(colorOverLife, part, Color());
-    Batch::Draw(*sprite, place * Affine{right.x, right.y, up.x, up.y, p.position.x, p.position.y}, drawn, material.Get());
+    const float scale = SizeOf(particle) * sprite->pixelsPerUnit / std::max(sprite->size.x, sprite->size.y);
+    const bool facesFlight = faceDirection || stretch > 0;
+    Vec2 right = Direction(facesFlight ? AngleOf(particle.velocity) : particle.angle) * scale;
+    const Vec2 up = {-right.y, right.x};
+    if (stretch > 0) right = right * (1 + particle.velocity.Length() * stretch / std::max(particle.size, 1e-6f));
+    const Affine inSystem{right.x, right.y, up.x, up.y, particle.position.x, particle.position.y};
+    Batch::Draw(*sprite, place * inSystem, ColorOf(particle), material.Get());
   }
 }
 
@@ -180,13 +209,13 @@ void ParticleSystem::DrawTrails(const Affine& place) {
   LineStyle style;
   style.roundness = 4;
   style.pixel = 1 / std::max(1e-6f, Batch::PixelsPerUnit() * ScaleOf(place));
-  for (const Particle& p : particles) {
-    float part = p.age / p.life, width = p.size * Spread(sizeOverLife, part, 1.0f) * trailWidth;
-    Color start = color * p.color * Spread(colorOverLife, part, Color());
-    LinePoint line[TRAIL_POINTS + 1] = {{p.position, width, start}};
+  for (const Particle& particle : particles) {
+    const float width = SizeOf(particle) * trailWidth;
+    const Color start = ColorOf(particle);
+    LinePoint line[TRAIL_POINTS + 1] = {{particle.position, width, start}};
     for (int i = 0; i < TRAIL_POINTS; i++) {
-      float rest = 1 - float(i + 1) / TRAIL_POINTS;
-      line[i + 1] = {p.trail[i], width * rest, start.WithAlpha(start.a * rest)};
+      const float rest = 1 - float(i + 1) / TRAIL_POINTS;  // Trails get thinner and fainter.
+      line[i + 1] = {particle.trail[i], width * rest, start.WithAlpha(start.a * rest)};
     }
     AddLine(mesh, line, style, {0, 0, 1, 1});
   }

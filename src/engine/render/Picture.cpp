@@ -10,14 +10,14 @@
 #include <stdexcept>
 
 namespace {
-constexpr int LARGEST = 8192;  // pictures also come from outside
+constexpr int LARGEST_SIDE = 8192;  // in pixels. Pictures also come from outside, and must not fill the memory.
 
 bool DecodePng(std::string_view bytes, Picture& picture) {
   png_image image{};
   image.version = PNG_IMAGE_VERSION;
   if (!png_image_begin_read_from_memory(&image, bytes.data(), bytes.size())) return false;
   std::unique_ptr<png_image, void (*)(png_image*)> freed(&image, png_image_free);
-  if (image.width > LARGEST || image.height > LARGEST) return false;
+  if (image.width > LARGEST_SIDE || image.height > LARGEST_SIDE) return false;
   image.format = PNG_FORMAT_RGBA;
   picture.width = int(image.width);
   picture.height = int(image.height);
@@ -25,6 +25,7 @@ bool DecodePng(std::string_view bytes, Picture& picture) {
   return png_image_finish_read(&image, nullptr, picture.rgba.data(), 0, nullptr);
 }
 
+// The JPEG library reports an error through a function that must not return: this one throws.
 bool DecodeJpeg(std::string_view bytes, Picture& picture) {
   jpeg_decompress_struct jpeg;
   jpeg_error_mgr errors;
@@ -36,7 +37,7 @@ bool DecodeJpeg(std::string_view bytes, Picture& picture) {
   try {
     jpeg_mem_src(&jpeg, reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size());
     jpeg_read_header(&jpeg, TRUE);
-    if (jpeg.image_width > LARGEST || jpeg.image_height > LARGEST) return false;
+    if (jpeg.image_width > LARGEST_SIDE || jpeg.image_height > LARGEST_SIDE) return false;
     jpeg.out_color_space = JCS_EXT_RGBA;
     jpeg_start_decompress(&jpeg);
     picture.width = int(jpeg.output_width);
@@ -53,11 +54,11 @@ bool DecodeJpeg(std::string_view bytes, Picture& picture) {
   }
 }
 
-// Its tables take longer than any picture, so all share them, one after another.
+// Reads ASTC pictures. Its tables take longer to make than any picture, so all threads share one reader, and wait for each other.
 class AstcReader {
  public:
   static AstcReader& Shared() {
-    static auto* reader = new AstcReader();  // workers may outlive everything else
+    static auto* reader = new AstcReader();  // never deleted, since worker threads may outlive everything else
     return *reader;
   }
   bool Read(std::string_view blocks, Picture& picture) {
@@ -86,12 +87,15 @@ bool Picture::Decode(std::string_view bytes) {
   return false;
 }
 
-bool Picture::DecodeAstc(std::string_view blocks, int w, int h) {
-  if (w < 1 || h < 1 || w > LARGEST || h > LARGEST) return false;
-  if (blocks.size() < size_t((w + 7) / 8) * size_t((h + 7) / 8) * 16) return false;
-  width = w;
-  height = h;
-  rgba.resize(size_t(w) * h * 4);
+bool Picture::DecodeAstc(std::string_view blocks, int blocksWidth, int blocksHeight) {
+  constexpr int BLOCK_SIDE = 8, BLOCK_BYTES = 16;
+  width = blocksWidth;
+  height = blocksHeight;
+  const bool isSizePossible = width >= 1 && height >= 1 && width <= LARGEST_SIDE && height <= LARGEST_SIDE;
+  if (!isSizePossible) return false;
+  const int columns = (width + BLOCK_SIDE - 1) / BLOCK_SIDE, rows = (height + BLOCK_SIDE - 1) / BLOCK_SIDE;
+  if (blocks.size() < size_t(columns) * size_t(rows) * BLOCK_BYTES) return false;
+  rgba.resize(size_t(width) * size_t(height) * 4);
   return AstcReader::Shared().Read(blocks, *this);
 }
 
@@ -109,4 +113,31 @@ std::string Picture::EncodePng() const {
   if (!png_image_write_to_memory(&image, bytes.data(), &size, 0, rgba.data(), 0, nullptr)) return "";
   bytes.resize(size);
   return bytes;
+}
+
+// ---- The graphics driver's way
+
+void ConvertForDriver(const uint8_t* rgba, int width, int height, uint8_t* to) {
+  for (int y = 0; y < height; y++) {
+    const uint8_t* from = rgba + size_t(height - 1 - y) * size_t(width) * 4;
+    for (int x = 0; x < width; x++, from += 4, to += 4) {
+      const int alpha = from[3];
+      for (int i = 0; i < 3; i++) to[i] = uint8_t((from[i] * alpha + 127) / 255);
+      to[3] = from[3];
+    }
+  }
+}
+
+Picture Picture::FromDriver(const std::vector<uint8_t>& pixels, int width, int height) {
+  Picture picture{width, height, std::vector<uint8_t>(pixels.size())};
+  for (int y = 0; y < height; y++) {
+    const uint8_t* from = &pixels[size_t(height - 1 - y) * size_t(width) * 4];
+    uint8_t* to = &picture.rgba[size_t(y) * size_t(width) * 4];
+    for (int x = 0; x < width; x++, from += 4, to += 4) {
+      const int alpha = from[3];
+      for (int i = 0; i < 3; i++) to[i] = alpha ? uint8_t(std::min(255, (from[i] * 255 + alpha / 2) / alpha)) : 0;
+      to[3] = from[3];
+    }
+  }
+  return picture;
 }

@@ -1,3 +1,4 @@
+// Programs.cpp: all programs come from one text, whose parts are switched by #define.
 #include "engine/render/Programs.h"
 
 #include <GLES3/gl3.h>
@@ -9,6 +10,7 @@
 #include "engine/render/DeviceSession.h"
 
 namespace {
+// The inputs are the fields of Vertex. `how` holds its last four: texture, look, edge and softness.
 const char* const VERTEX_SHADER = R"(#version 300 es
 precision highp float;
 layout(location = 0) in vec2 position;
@@ -88,13 +90,13 @@ void main() {
 )";
 
 GLuint Compile(GLenum kind, const std::string& text) {
-  GLuint shader = glCreateShader(kind);
+  const GLuint shader = glCreateShader(kind);
   const char* lines = text.c_str();
   glShaderSource(shader, 1, &lines, nullptr);
   glCompileShader(shader);
-  GLint good = 0;
-  glGetShaderiv(shader, GL_COMPILE_STATUS, &good);
-  if (!good) {
+  GLint isGood = 0;
+  glGetShaderiv(shader, GL_COMPILE_STATUS, &isGood);
+  if (!isGood) {
     char message[1024];
     glGetShaderInfoLog(shader, sizeof message, nullptr, message);
     Log::Error(std::string("A shader does not compile: ") + message);
@@ -102,43 +104,32 @@ GLuint Compile(GLenum kind, const std::string& text) {
   return shader;
 }
 
-GLuint Link(const std::string& vertex, const std::string& fragment) {
-  GLuint program = glCreateProgram(), first = Compile(GL_VERTEX_SHADER, vertex), second = Compile(GL_FRAGMENT_SHADER, fragment);
-  glAttachShader(program, first);
-  glAttachShader(program, second);
+GLuint Link(const std::string& vertexText, const std::string& fragmentText) {
+  const GLuint program = glCreateProgram();
+  const GLuint vertexShader = Compile(GL_VERTEX_SHADER, vertexText), fragmentShader = Compile(GL_FRAGMENT_SHADER, fragmentText);
+  glAttachShader(program, vertexShader);
+  glAttachShader(program, fragmentShader);
   glLinkProgram(program);
-  glDeleteShader(first);
-  glDeleteShader(second);
+  glDeleteShader(vertexShader);
+  glDeleteShader(fragmentShader);
   return program;
 }
 
-struct {
-  int session = 0;
-  Programs::Program programs[9][3];  // by number of textures, and end
-  GLuint cover = 0;
-} linked;
+Programs::Program MakeProgram(int units, Programs::eEnd end) {
+  const bool isSimple = units == 0;
+  const int textureCount = std::max(units, 1);
+  // The bias makes pictures a little sharper than the driver would.
+  std::string head = "#version 300 es\n#define BIAS -0.4\n#define UNITS " + std::to_string(textureCount) + "\n";
+  if (isSimple) head += "#define PLAIN\n";
+  if (end == Programs::eEnd::Cut) head += "#define CUT\n";
+  if (end != Programs::eEnd::Plain) head += "#define FADE\n";
 
-void ForgetFormer() {
-  if (linked.session == DeviceSession()) return;
-  linked = {};
-  linked.session = DeviceSession();
-}
-}  // namespace
-
-const Programs::Program& Programs::For(int textures, eEnd end) {
-  ForgetFormer();
-  int units = textures > 4 ? 8 : textures > 2 ? 4 : textures;
-  Program& program = linked.programs[units][size_t(end)];
-  if (program.name) return program;
-  std::string head = "#version 300 es\n#define BIAS -0.4\n#define UNITS " + std::to_string(std::max(units, 1)) + "\n";
-  if (units == 0) head += "#define PLAIN\n";
-  if (end == eEnd::Cut) head += "#define CUT\n";
-  if (end != eEnd::Plain) head += "#define FADE\n";
+  Programs::Program program;
   program.name = Link(VERTEX_SHADER, head + FRAGMENT_SHADER);
   glUseProgram(program.name);
-  for (int i = 0; i < std::max(units, 1); i++)
+  for (int i = 0; i < textureCount; i++)
     glUniform1i(glGetUniformLocation(program.name, ("textures[" + std::to_string(i) + "]").c_str()), i);
-  if (units > 0) glUniformBlockBinding(program.name, glGetUniformBlockIndex(program.name, "Looks"), 0);
+  if (!isSimple) glUniformBlockBinding(program.name, glGetUniformBlockIndex(program.name, "Looks"), 0);
   program.view = glGetUniformLocation(program.name, "view");
   program.origin = glGetUniformLocation(program.name, "origin");
   program.cutoff = glGetUniformLocation(program.name, "cutoff");
@@ -147,16 +138,50 @@ const Programs::Program& Programs::For(int textures, eEnd end) {
   return program;
 }
 
+struct MadePrograms {
+  int session = 0;  // the graphics context that has them
+  Programs::Program programs[9][3];  // by their textures and their end
+  GLuint cover = 0;
+};
+
+// Forgets those of a graphics context that is gone.
+MadePrograms& Made() {
+  static MadePrograms made;
+  if (made.session != DeviceSession()) {
+    made = {};
+    made.session = DeviceSession();
+  }
+  return made;
+}
+
+// There are programs for 0, 1, 2, 4 and 8 textures.
+int UnitsFor(int textureCount) {
+  if (textureCount > 4) return 8;
+  return textureCount > 2 ? 4 : textureCount;
+}
+}  // namespace
+
+const Programs::Program& Programs::For(int textureCount, eEnd end) {
+  const int units = UnitsFor(textureCount);
+  Program& program = Made().programs[units][size_t(end)];
+  if (!program.name) program = MakeProgram(units, end);
+  return program;
+}
+
 uint32_t Programs::Cover() {
-  ForgetFormer();
-  if (!linked.cover)
-    linked.cover = Link("#version 300 es\nvoid main() { gl_Position = vec4(gl_VertexID == 1 ? 3.0 : -1.0, "
-                        "gl_VertexID == 2 ? 3.0 : -1.0, 0.0, 1.0); }\n",
-                        "#version 300 es\nvoid main() {}\n");
-  return linked.cover;
+  // One triangle that is so large that the target lies in it.
+  constexpr const char* VERTICES =
+      "#version 300 es\n"
+      "void main() { gl_Position = vec4(gl_VertexID == 1 ? 3.0 : -1.0, gl_VertexID == 2 ? 3.0 : -1.0, 0.0, 1.0); }\n";
+  GLuint& cover = Made().cover;
+  if (!cover) cover = Link(VERTICES, "#version 300 es\nvoid main() {}\n");
+  return cover;
 }
 
 bool Programs::AreSlow() {
-  const char* name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-  return name && (std::strstr(name, "llvmpipe") || std::strstr(name, "softpipe") || std::strstr(name, "SwiftShader"));
+  const char* driver = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  if (!driver) return false;
+  for (const char* software : {"llvmpipe", "softpipe", "SwiftShader"})
+    if (std::strstr(driver, software)) return true;
+  return false;
 }

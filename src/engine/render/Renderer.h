@@ -1,7 +1,8 @@
 // Renderer.h: base of everything that is seen in the world: sprites, lines, texts, particles, whole canvases.
 //
-// Drawn in order of sorting layer, then sortingOrder, then depth (a larger z lies farther back), then as they were
-// switched on. A renderer on an interface object is drawn by its canvas instead, in the order of the tree.
+// The world is drawn in order of sorting layer, then sortingOrder, then depth (a larger z lies farther back). What is equal in
+// all three comes in the order in which it was switched on. A renderer on an interface object is drawn by its canvas instead, in
+// the order of the tree.
 #pragma once
 #include "engine/scene/Component.h"
 
@@ -20,31 +21,31 @@ class Renderer : public Component {
   Color color;
   Res<Material> material;
 
-  // Sends it to the batch, placed by the object.
+  // Draws with Batch, at the object's place.
   virtual void Draw() = 0;
-  // Asked first: nothing is drawn that lies outside of what a camera sees.
+  // Cameras ask it first, and don't draw what lies outside of what they see.
   virtual bool SeenIn(const Rect& view) const { return true; }
-
-  // Asked when it is switched on. Canvases say yes.
+  // Whether DrawList draws it, or else a canvas. Asked when it is switched on.
   virtual bool DrawnByWorld() const { return !object->HasRect(); }
 
   void OnEnable() override;
   void OnDisable() override;
+  // Does nothing if there is no such layer.
   void SetSortingLayerName(std::string_view name);
 
  private:
   friend struct DrawList;
-  uint32_t place = 0;    // in the list of renderers, from 1
-  int64_t grouped = -1;  // the frame in which a sorting group has taken it
+  uint32_t placeInList = 0;  // counted from 1; 0: DrawList doesn't have it
+  int64_t takenInSort = -1;  // the latest sort of the list in which a sorting group has taken it
 };
 
-// SortingGroup: all renderers of this object and below are drawn together, at this one's layer, order and depth. Their
-// own layers and orders count only among themselves. By the alpha of its color they fade as one picture.
+// SortingGroup: all renderers of this object and those below it are drawn together, at this one's layer, order and depth. Their
+// own layers and orders count only among themselves. With an alpha below 1 in its `color`, the group fades as one picture.
 class SortingGroup : public Renderer {
   FIELDS(SortingGroup)
   void Draw() override;
 
  private:
   friend struct DrawList;
-  std::vector<Renderer*> members;
+  std::vector<Renderer*> members;  // from the rearmost to the foremost
 };

@@ -7,31 +7,36 @@
 #include "engine/core/Engine.h"
 #include "engine/render/Device.h"
 
-static std::weak_ptr<void> kept;
+// All who keep the screen lit share one light. When the last of them lets go, this has expired.
+static std::weak_ptr<void> sharedLight;
 
 ScreenLight KeepScreenLight() {
-  ScreenLight light = kept.lock();
-  if (!light) kept = light = std::make_shared<char>();
+  ScreenLight light = sharedLight.lock();
+  if (light) return light;
+  light = std::make_shared<char>();
+  sharedLight = light;
   return light;
 }
 
-// SDL 2.26 forgets it where it has asked the window system itself, since no desktop answers.
-static void LetGoDark(SDL_Window* window) {
+// SDL 2.26 asks X11 itself to keep the screen lit where no desktop answers, and later forgets to take that back. So this does it.
+static void LetScreenGoDark(SDL_Window* window) {
   SDL_EnableScreenSaver();
   SDL_SysWMinfo system;
   SDL_VERSION(&system.version);
-  if (!SDL_GetWindowWMInfo(window, &system) || system.subsystem != SDL_SYSWM_X11) return;
+  const bool isX11 = SDL_GetWindowWMInfo(window, &system) && system.subsystem == SDL_SYSWM_X11;
+  if (!isX11) return;
   auto suspend = reinterpret_cast<void (*)(Display*, int)>(dlsym(RTLD_DEFAULT, "XScreenSaverSuspend"));
   if (suspend) suspend(system.info.x11.display, 0);
 }
 
-// A game that nobody sees needs none: it is minimised, or the screen is locked.
-static void Step() {
+static void UpdateScreenLight() {
   SDL_Window* window = Device::Window();
   if (!window) return;
-  bool isLit = !kept.expired() && !Engine::Left();
-  if (isLit != SDL_IsScreenSaverEnabled()) return;
-  if (isLit) SDL_DisableScreenSaver();
-  else LetGoDark(window);
+  const bool isGameSeen = !Engine::Left();  // It isn't while it is minimised, or while the screen is locked.
+  const bool shallBeLit = !sharedLight.expired() && isGameSeen;
+  const bool isLit = !SDL_IsScreenSaverEnabled();
+  if (shallBeLit == isLit) return;
+  if (shallBeLit) SDL_DisableScreenSaver();
+  else LetScreenGoDark(window);
 }
-static Engine::Step step(ePhase::EndOfFrame, &Step);
+static Engine::Step updateScreenLight(ePhase::EndOfFrame, &UpdateScreenLight);

@@ -1,4 +1,5 @@
-// ScreenLight.h: the screen doesn't go dark for as long as somebody keeps this, since the player looks on without touching anything.
+// ScreenLight.h: the player may look on for minutes without touching anything. As long as somebody keeps a ScreenLight, the
+// screen doesn't go dark.
 //
 //   ScreenLight light = KeepScreenLight();  // in a routine: until it ends or is stopped
 //   light = {};                             // lets go

@@ -1,14 +1,14 @@
 #include "engine/render/Sprite.h"
 
 #include <cstring>
-#include <fstream>
-#include <iterator>
+#include <span>
 #include <unordered_map>
 
 #include "engine/core/Log.h"
+#include "engine/data/Files.h"
 #include "engine/data/Resources.h"
 #include "engine/render/AtlasFormat.h"
-#include "engine/render/Texture.h"
+#include "engine/render/Pages.h"
 
 Res<Sprite> Sprite::Create(const Res<Texture>& texture, Rect rect, Vec2 pivot, float pixelsPerUnit, Vec4 border) {
   auto sprite = std::make_shared<Sprite>();
@@ -27,115 +27,136 @@ Res<Sprite> Sprite::Create(const Res<Texture>& texture, float pixelsPerUnit) {
 }
 
 Rect Sprite::TextureRect() const {
-  Vec2 texel = texture->TexelSize();
+  const Vec2 texel = texture->TexelSize();
   return {rect.x * texel.x, rect.y * texel.y, rect.width * texel.x, rect.height * texel.y};
 }
 
 Rect Sprite::SingleRect() const {
-  Rect all = TextureRect();
-  if (!repeats || texture->Wrap() == eWrap::Clamp) return all;
-  Vec2 texel = texture->TexelSize();
+  const Rect all = TextureRect();
+  const bool isTextureRepeated = repeats && texture->Wrap() != eWrap::Clamp;
+  if (!isTextureRepeated) return all;
+  const Vec2 texel = texture->TexelSize();
   return {all.x + texel.x, all.y + texel.y, all.width - 2 * texel.x, all.height - 2 * texel.y};
 }
 
+// ---- Atlas
+
 namespace {
-std::string folder, bytes;
-const AtlasHeader* header = nullptr;
-const AtlasPage* pages = nullptr;
-const AtlasSprite* sprites = nullptr;
-const char* texts = nullptr;
-std::vector<Res<Texture>> textures;
-std::unordered_map<std::string, Res<Sprite>> made;
+// The atlas as its file has it: the lists point into `bytes`.
+struct AtlasIndex {
+  std::string folder, bytes;
+  std::span<const AtlasPage> pages;
+  std::span<const AtlasSprite> sprites;  // in order of their names
+  const char* texts = nullptr;
 
-// The built pictures lie among the other resources. When the art compiler has run again, the game shows the new ones.
-void Reopen(std::string name, std::string) {
-  if (name == "Atlas/index") Atlas::Open(Resources::Folder() + "Atlas");
-}
-bool Ready() {
-  static const bool tried = [] {
-    Resources::OnFileChanged.Add(&Reopen);
-    if (!header) Atlas::Open(Resources::Folder() + "Atlas");
-    Resources::PathOf("Atlas/index", "");  // a file whose path was asked for is watched
-    return true;
-  }();
-  return tried && header;
-}
+  bool IsOpen() const { return texts; }
+  std::string_view NameOf(const AtlasSprite& sprite) const { return texts + sprite.name; }
+  // The first sprite whose name doesn't come before this one.
+  std::span<const AtlasSprite>::iterator FirstFrom(std::string_view name) const {
+    return std::lower_bound(sprites.begin(), sprites.end(), name,
+                            [this](const AtlasSprite& sprite, std::string_view key) { return NameOf(sprite) < key; });
+  }
+  const AtlasSprite* Find(std::string_view name) const {
+    auto found = FirstFrom(name);
+    return found != sprites.end() && NameOf(*found) == name ? &*found : nullptr;
+  }
+};
+AtlasIndex atlas;
+std::vector<Res<Texture>> atlasTextures;  // of each page, once a sprite needed it
+std::unordered_map<std::string, Res<Sprite>> madeSprites;
 
-Resources::Loader<Sprite> spriteLoader([](const std::string& name) { return Atlas::Find(name); });
-Resources::Loader<Texture> textureLoader([](const std::string& name) -> Res<Texture> {
-  Res<Sprite> own = Atlas::Find(name);
-  if (own && own->repeats) return own->texture;
-  for (const char* extension : {".png", ".jpg"})
-    if (std::string bytes = Resources::Read(name, extension); !bytes.empty()) return Texture::FromImage(bytes, name);
-  return nullptr;
-});
-
-// The first sprite whose name does not come before this one.
-const AtlasSprite* Lower(std::string_view name) {
-  return std::lower_bound(sprites, sprites + header->spriteCount, name,
-                          [](const AtlasSprite& sprite, std::string_view key) { return texts + sprite.name < key; });
+// When the art compiler has run again, the running game shows the new pictures.
+void OpenAgain(std::string changedFile, std::string) {
+  if (changedFile == "Atlas/index") Atlas::Open(Resources::Folder() + "Atlas");
 }
 
-Res<Sprite> Make(const AtlasSprite& from) {
-  const AtlasPage& page = pages[from.page];
-  Res<Texture>& texture = textures[from.page];
+void OpenOnFirstUse() {
+  static bool isDone = false;
+  if (isDone) return;
+  isDone = true;
+  Resources::OnFileChanged.Add(&OpenAgain);
+  if (!atlas.IsOpen()) Atlas::Open(Resources::Folder() + "Atlas");
+  Resources::PathOf("Atlas/index", "");  // Only files that somebody has asked for are watched.
+}
+
+const Res<Texture>& TextureOfPage(size_t number) {
+  const AtlasPage& page = atlas.pages[number];
+  Res<Texture>& texture = atlasTextures[number];
   if (!texture) {
-    texture = Texture::FromPage(folder + "/" + (texts + page.file), page.width, page.height);
+    texture = Pages::FromFile(atlas.folder + "/" + (atlas.texts + page.file), page.width, page.height);
     if (page.repeats) texture->SetWrap(eWrap::Repeat);
   }
+  return texture;
+}
+
+Res<Sprite> MakeSprite(const AtlasSprite& from) {
   auto sprite = std::make_shared<Sprite>();
-  sprite->name = texts + from.name;
-  sprite->texture = texture;
+  sprite->name = atlas.NameOf(from);
+  sprite->texture = TextureOfPage(from.page);
   sprite->rect = {float(from.x), float(from.y), float(from.width), float(from.height)};
   sprite->size = {float(from.fullWidth), float(from.fullHeight)};
   sprite->margin = {float(from.left), float(from.bottom)};
   sprite->border = {from.border[0], from.border[1], from.border[2], from.border[3]};
   sprite->pivot = {from.pivot[0], from.pivot[1]};
   sprite->pixelsPerUnit = from.pixelsPerUnit;
-  sprite->repeats = page.repeats;
+  sprite->repeats = atlas.pages[from.page].repeats;
   return sprite;
 }
+
+// Pictures that have a texture for themselves, and files beside the atlas.
+Res<Texture> LoadTexture(const std::string& name) {
+  const Res<Sprite> sprite = Atlas::Find(name);
+  if (sprite && sprite->repeats) return sprite->texture;
+  for (const char* extension : {".png", ".jpg"}) {
+    const std::string bytes = Resources::Read(name, extension);
+    if (!bytes.empty()) return Texture::FromImage(bytes, name);
+  }
+  return nullptr;
+}
+
+Resources::Loader<Sprite> spriteLoader([](const std::string& name) { return Atlas::Find(name); });
+Resources::Loader<Texture> textureLoader(&LoadTexture);
 }  // namespace
 
-bool Atlas::Open(const std::string& path) {
-  std::ifstream in(path + "/index", std::ios::binary);
-  std::string read{std::istreambuf_iterator<char>(in), {}};
-  AtlasHeader head;
-  if (read.size() >= sizeof head) std::memcpy(&head, read.data(), sizeof head);
-  size_t needed = sizeof head + head.pageCount * sizeof(AtlasPage) + head.spriteCount * sizeof(AtlasSprite) + head.textBytes;
-  if (read.size() != needed || head.magic != AtlasHeader::MAGIC) {
-    Log::Error("No pictures: " + path + "/index is missing or of another version");
+bool Atlas::Open(const std::string& folder) {
+  std::string bytes = Files::Read(folder + "/index").value_or("");
+  AtlasHeader header;
+  if (bytes.size() >= sizeof header) std::memcpy(&header, bytes.data(), sizeof header);
+  const size_t expected = sizeof header + header.pageCount * sizeof(AtlasPage) + header.spriteCount * sizeof(AtlasSprite) +
+                          header.textBytes;
+  if (bytes.size() != expected || header.magic != AtlasHeader::MAGIC) {
+    Log::Error("No pictures: " + folder + "/index is missing or of another version");
     return false;
   }
-  folder = path;
-  bytes = std::move(read);
-  header = reinterpret_cast<const AtlasHeader*>(bytes.data());
-  pages = reinterpret_cast<const AtlasPage*>(header + 1);
-  sprites = reinterpret_cast<const AtlasSprite*>(pages + header->pageCount);
-  texts = reinterpret_cast<const char*>(sprites + header->spriteCount);
-  textures.assign(header->pageCount, nullptr);
-  // Sprites that are in use change in place.
-  for (auto& [name, sprite] : made) {
-    const AtlasSprite* found = Lower(name);
-    if (found != sprites + header->spriteCount && texts + found->name == name) *sprite = *Make(*found);
-  }
+  atlas.folder = folder;
+  atlas.bytes = std::move(bytes);
+  auto* pages = reinterpret_cast<const AtlasPage*>(atlas.bytes.data() + sizeof header);
+  auto* sprites = reinterpret_cast<const AtlasSprite*>(pages + header.pageCount);
+  atlas.pages = {pages, header.pageCount};
+  atlas.sprites = {sprites, header.spriteCount};
+  atlas.texts = reinterpret_cast<const char*>(sprites + header.spriteCount);
+  atlasTextures.assign(header.pageCount, nullptr);
+  for (auto& [name, sprite] : madeSprites)
+    if (const AtlasSprite* found = atlas.Find(name)) *sprite = *MakeSprite(*found);
   return true;
 }
 
 Res<Sprite> Atlas::Find(std::string_view name) {
-  if (!Ready()) return nullptr;
-  auto known = made.find(std::string(name));
-  if (known != made.end()) return known->second;
-  const AtlasSprite* found = Lower(name);
-  if (found == sprites + header->spriteCount || texts + found->name != name) return nullptr;
-  return made[std::string(name)] = Make(*found);
+  OpenOnFirstUse();
+  if (!atlas.IsOpen()) return nullptr;
+  auto known = madeSprites.find(std::string(name));
+  if (known != madeSprites.end()) return known->second;
+  const AtlasSprite* found = atlas.Find(name);
+  if (!found) return nullptr;
+  return madeSprites[std::string(name)] = MakeSprite(*found);
 }
 
 std::vector<std::string> Atlas::Names(std::string_view start) {
   std::vector<std::string> names;
-  if (!Ready()) return names;
-  for (const AtlasSprite* at = Lower(start); at != sprites + header->spriteCount; at++) {
-    std::string_view name = texts + at->name;
+  OpenOnFirstUse();
+  if (!atlas.IsOpen()) return names;
+  for (auto sprite = atlas.FirstFrom(start); sprite != atlas.sprites.end(); ++sprite) {
+    const std::string_view name = atlas.NameOf(*sprite);
     if (!name.starts_with(start)) break;
     names.emplace_back(name);
   }

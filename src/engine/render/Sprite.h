@@ -1,4 +1,4 @@
-// Sprite.h: a picture: part of a texture, with its measures.
+// Sprite.h: a picture: a part of a texture, with its measures. Atlas finds the game's own pictures by their names.
 #pragma once
 #include <string_view>
 
@@ -10,13 +10,15 @@ class Texture;
 class Sprite : public Resource {
  public:
   Res<Texture> texture;
-  Rect rect;                   // in pixels of the texture, from its lower left corner
-  Vec2 size;                   // of the whole picture in pixels, with a transparent margin that the texture leaves out
-  Vec2 margin;                 // that part of it which lies left of and below `rect`
-  Vec4 border;                 // left, bottom, right, top: what nine-slice drawing never stretches, in pixels
-  Vec2 pivot = {0.5f, 0.5f};   // 0 to 1 of the whole picture
+  // In pixels. The texture leaves out a transparent margin of the picture.
+  Rect rect;    // the part of the texture, from its lower left corner
+  Vec2 size;    // the whole picture, with its margin
+  Vec2 margin;  // what lies left of and below `rect` in the whole picture
+  Vec4 border;  // left, bottom, right, top: what AddSliced never stretches
+
+  Vec2 pivot = {0.5f, 0.5f};  // the point of the picture that lies at the object's place; from 0 to 1 of the whole picture
   float pixelsPerUnit = 100;
-  bool repeats = false;        // alone on its texture, which can repeat
+  bool repeats = false;  // It has the texture for itself, so the texture can repeat it endlessly.
 
   static Res<Sprite> Create(const Res<Texture>& texture, Rect rect, Vec2 pivot = {0.5f, 0.5f}, float pixelsPerUnit = 100,
                             Vec4 border = {});
@@ -24,27 +26,29 @@ class Sprite : public Resource {
   static Res<Sprite> Create(const Res<Texture>& texture, float pixelsPerUnit = 100);
 
   bool HasBorder() const { return border.x > 0 || border.y > 0 || border.z > 0 || border.w > 0; }
-  // The whole picture in units, around the pivot.
+  // The whole picture in units of the world, around its pivot.
   Rect Bounds() const {
-    Vec2 units = size / pixelsPerUnit;
+    const Vec2 units = size / pixelsPerUnit;
     return {-pivot.x * units.x, -pivot.y * units.y, units.x, units.y};
   }
-  // The part that has pixels, likewise.
+  // The same without the margin.
   Rect Visible() const {
-    Rect all = Bounds();
+    const Rect all = Bounds();
     return {all.x + margin.x / pixelsPerUnit, all.y + margin.y / pixelsPerUnit, rect.width / pixelsPerUnit,
             rect.height / pixelsPerUnit};
   }
-  // `rect` in parts of the texture.
+  // `rect` from 0 to 1 of the texture.
   Rect TextureRect() const;
-  // The same for drawing it just once: the outermost pixels of a texture that repeats would mix with its other side.
+  // The same for drawing the picture once. If the texture repeats, that leaves out its outermost pixels, which would mix with
+  // those of the other side.
   Rect SingleRect() const;
 };
 
-// The pictures that the art compiler has made. Found by name ("UI/Panel"), each made once; also by Resources::Load.
+// The pictures that the art compiler has made (AtlasFormat.h). Each sprite is made once. Resources::Load finds them, too.
 namespace Atlas {
-// Reads another index than that of the built assets. Sprites that are in use change in place.
+// Reads another atlas than that of the game. Sprites that are in use change with it.
 bool Open(const std::string& folder);
+// By its name, as in "UI/Panel"; none if there is no such picture.
 Res<Sprite> Find(std::string_view name);
 // All names that begin so, in order.
 std::vector<std::string> Names(std::string_view start = {});

@@ -1,4 +1,5 @@
-// SpriteMask.h: a picture that is not seen itself, but cuts the renderers whose maskInteraction asks for it.
+// SpriteMask.h: a picture that is not seen itself. Renderers whose maskInteraction asks for it are seen only inside all masks of
+// the world, or only outside.
 #pragma once
 #include "engine/render/Sprite.h"
 #include "engine/scene/Component.h"
@@ -6,7 +7,7 @@
 class SpriteMask : public Component {
   FIELDS(SpriteMask)
   Res<Sprite> sprite;
-  float alphaCutoff = 0.2f;  // fainter pixels don't cover
+  float alphaCutoff = 0.2f;  // Pixels with less alpha don't belong to the mask.
 
   void OnEnable() override;
   void OnDisable() override;

@@ -1,24 +1,27 @@
+// TextLayout.cpp: a text becomes letters, letters become lines, and lines become quads. Each of these three steps is done again
+// only when something before it has changed.
 #include "engine/render/TextLayout.h"
 
 #include <unicode/ubrk.h>
 
-#include <charconv>
 #include <span>
 
 #include "engine/core/ReadingOrder.h"
 #include "engine/core/Text.h"
 #include "engine/render/Batch.h"
 #include "engine/render/Sprite.h"
+#include "engine/render/SpriteShapes.h"
 
 ENUM_NAMES(eTextAlign)
 ENUM_NAMES(eTextPlace)
 
 namespace {
-constexpr char LITERAL = '\x1b';        // the next character is no tag
-constexpr float PICTURE_HEIGHT = 1.15f;
-constexpr int BOLD = 30;                // thousandths of the font size
+constexpr float PICTURE_HEIGHT = 1.15f;  // in font sizes
+constexpr int BOLD = 30;  // how much heavier bold letters are, in thousandths of the font size
+constexpr float LITTLE_MORE = 1.001f;  // What is larger than its room by less than this still fits.
 
-// Tells where a line may end, in any language: Thai has no blanks between its words.
+// Tells where a line may end, in any language: Thai has no blanks between its words. There is one at a time, since all share what
+// ICU needs for it.
 class LineEnds {
  public:
   explicit LineEnds(const std::string& text) {
@@ -30,11 +33,15 @@ class LineEnds {
     next = ubrk_first(places);
   }
   ~LineEnds() { utext_close(&source); }
-  // Between the place that was asked for last and this one?
-  bool HasUpTo(size_t byte) {
-    bool any = false;
-    for (; next != UBRK_DONE && size_t(next) <= byte; next = ubrk_next(places)) any = true;
-    return any;
+
+  // Moves on to this byte. True if a line may end there, or has been able to since the last call.
+  bool MoveTo(size_t byte) {
+    bool mayEnd = false;
+    while (next != UBRK_DONE && size_t(next) <= byte) {
+      mayEnd = true;
+      next = ubrk_next(places);
+    }
+    return mayEnd;
   }
 
  private:
@@ -42,356 +49,319 @@ class LineEnds {
   UBreakIterator* places;
   int32_t next;
 };
-
-float ToNumber(std::string_view text, float otherwise = 0) {
-  float value = otherwise;
-  std::from_chars(text.data(), text.data() + text.size(), value);
-  return value;
-}
-
-bool ParseColor(std::string_view text, Color& color) {
-  if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9)) return false;
-  uint32_t value = 0;
-  auto end = std::from_chars(text.data() + 1, text.data() + text.size(), value, 16);
-  if (end.ptr != text.data() + text.size()) return false;
-  color = text.size() == 7 ? Color::Hex(value) : Color::Hex(value >> 8, float(value & 255) / 255);
-  return true;
-}
-
-// `size=80%` to its name and value; quotes around the value are dropped.
-void SplitTag(std::string_view tag, std::string_view& name, std::string_view& value) {
-  size_t end = tag.find_first_of("= ");
-  name = tag.substr(0, end);
-  size_t equals = tag.find('=');
-  value = equals == std::string_view::npos ? std::string_view() : tag.substr(equals + 1);
-  if (value.size() >= 2 && (value.front() == '"' || value.front() == '\'') && value.back() == value.front())
-    value = value.substr(1, value.size() - 2);
-}
-
-Res<Sprite> FindPicture(std::string_view name) {
-  if (!name.empty() && name.find_first_not_of("0123456789") == std::string_view::npos) {
-    std::vector<std::string> all = Atlas::Names("Inline/");
-    size_t index = size_t(ToNumber(name));
-    return index < all.size() ? Atlas::Find(all[index]) : nullptr;
-  }
-  Res<Sprite> found = Atlas::Find(name);
-  return found ? found : Atlas::Find("Inline/" + std::string(name));
-}
 }  // namespace
 
-std::string TextLayout::Literal(std::string_view text) {
-  std::string literal;
-  for (char c : text) {
-    if (c == '<') literal += LITERAL;
-    if (c != LITERAL) literal += c;
-  }
-  return literal;
-}
-
-void TextLayout::SetText(std::string_view to, const TextStyle& with) {
-  if (shaped && text == to && asked == with) return;
-  text = to;
-  style = asked = with;
+void TextLayout::SetText(std::string_view newText, const TextStyle& newStyle) {
+  if (isShaped && text == newText && askedStyle == newStyle) return;
+  text = newText;
+  askedStyle = newStyle;
+  style = newStyle;
   if (!style.font) style.font = Font::Find("Text");
-  Parse(text);
+  rich.Read(text, style.rich ? RichText::eTags::Read : RichText::eTags::AreText);
   Shape();
-  shaped = bool(style.font);  // without one, look for it again
-  arranged = built = false;
-  preferred[0].maxWidth = preferred[1].maxWidth = -1;
+  isShaped = bool(style.font);  // Without one, the next call looks for it again.
+  isArranged = isBuilt = false;
+  for (Measure& measure : measures) measure.maxWidth = -1;
 }
 
 // ---- From text to letters
 
-void TextLayout::Parse(std::string_view from) {
-  struct Open {
-    std::string_view name;
-    Run before;
-  };
-  plain.clear();
-  runs.assign(1, Run());
-  links.clear();
-  std::vector<Open> open;
-  auto change = [&](const Run& run) {
-    if (runs.back().start == plain.size()) runs.pop_back();
-    runs.push_back(run);
-    runs.back().start = plain.size();
-  };
-  auto tag = [&](std::string_view inside) {
-    std::string_view name, value;
-    SplitTag(inside, name, value);
-    Run run = runs.back();
-    if (name == "br") {
-      plain += '\n';
-      return true;
-    }
-    if (name == "sprite") {
-      Run picture = run;
-      picture.sprite = FindPicture(value);
-      if (!picture.sprite) return false;
-      change(picture);
-      plain += "\xef\xbf\xbc";
-      change(run);
-      return true;
-    }
-    if (name.starts_with('/')) {
-      for (size_t i = open.size(); i-- > 0;)
-        if (open[i].name == name.substr(1)) {
-          change(open[i].before);
-          open.resize(i);
-          return true;
-        }
-      return name == "/color" || name == "/b" || name == "/size" || name == "/link";
-    }
-    if (name == "color") {
-      if (!ParseColor(value, run.color)) return false;
-      run.colored = true;
-    } else if (name == "b") {
-      run.bold = true;
-    } else if (name == "size") {
-      float number = ToNumber(value);
-      if (number <= 0) return false;
-      if (value.ends_with('%')) run.scale *= number / 100;
-      else run.fixed = number;
-    } else if (name == "link") {
-      run.link = int(links.size());
-      links.emplace_back(value);
-    } else {
-      return false;
-    }
-    open.push_back({name, runs.back()});
-    change(run);
-    return true;
-  };
-
-  for (size_t at = 0; at < from.size(); at++) {
-    char c = from[at];
-    if (c == LITERAL && style.rich && at + 1 < from.size()) {
-      plain += from[++at];
-      continue;
-    }
-    if (c == '<' && style.rich) {
-      size_t end = from.find('>', at);
-      if (end != std::string_view::npos && tag(from.substr(at + 1, end - at - 1))) {
-        at = end;
-        continue;
-      }
-    }
-    if (c != '\r') plain += c;
-  }
-}
-
 void TextLayout::Shape() {
   letters.clear();
   if (!style.font) return;
-  static std::vector<ShapedGlyph> glyphs;
-  const std::vector<uint8_t> turns = ReadingOrder::Turns(plain);
-  LineEnds ends(plain);
-  auto turnsAt = [&](size_t at) { return turns.empty() ? uint8_t(0) : turns[at]; };
-  for (size_t r = 0; r < runs.size(); r++) {
-    size_t end = r + 1 < runs.size() ? runs[r + 1].start : plain.size();
-    for (size_t start = runs[r].start; start < end;) {
-      size_t stop = std::min(end, plain.find('\n', start));
-      glyphs.clear();
-      if (runs[r].sprite) {
-        Vec2 picture = runs[r].sprite->size;
-        glyphs.push_back({nullptr, 0, uint32_t(start), PICTURE_HEIGHT * picture.x / picture.y, {}});
-      }
-      for (size_t from = start, to = start; !runs[r].sprite && from < stop; from = to) {
-        while (to < stop && turnsAt(to) == turnsAt(from)) to++;
-        style.font->Shape(plain, from, to, turnsAt(from) % 2, glyphs);
-      }
-      for (const ShapedGlyph& glyph : glyphs) {
-        size_t at = glyph.byte;
-        char32_t c = Text::Next(plain, at);
-        Letter letter{glyph, uint16_t(r), c == ' ' || c == 0x3000, false};
-        letter.turns = turnsAt(glyph.byte);
-        letter.glyph.advance += style.letterSpacing + (runs[r].bold ? BOLD / 1000.0f : 0);
-        letter.breakBefore = ends.HasUpTo(glyph.byte) && !letter.space;
-        letters.push_back(letter);
-      }
-      if (stop < end) {
-        Letter feed{{nullptr, 0, uint32_t(stop), 0, {}}, uint16_t(r), true, false};
-        feed.newLine = true;
-        letters.push_back(feed);
-        stop++;
-      }
-      start = stop;
+  const std::vector<uint8_t> turns = ReadingOrder::Turns(rich.plain);
+  for (size_t run = 0; run < rich.runs.size(); run++) {
+    const bool isLast = run + 1 == rich.runs.size();
+    const size_t end = isLast ? rich.plain.size() : rich.runs[run + 1].start;
+    size_t start = rich.runs[run].start;
+    while (start < end) {
+      const size_t endOfLine = std::min(end, rich.plain.find('\n', start));
+      AddLetters(run, start, endOfLine, turns);
+      start = endOfLine;
+      if (start == end) break;
+      Letter& lineFeed = letters.emplace_back();
+      lineFeed.glyph = {nullptr, 0, uint32_t(endOfLine), 0, {}};
+      lineFeed.run = uint16_t(run);
+      lineFeed.isSpace = true;
+      lineFeed.endsLine = true;
+      start++;
     }
+  }
+  MarkPlacesToBreak();
+}
+
+// Adds the letters of a stretch that has one look and no line feeds.
+void TextLayout::AddLetters(size_t run, size_t start, size_t end, const std::vector<uint8_t>& turns) {
+  constexpr char32_t WIDE_SPACE = 0x3000;  // of Japanese and Chinese
+  auto turnsAt = [&turns](size_t byte) { return turns.empty() ? uint8_t(0) : turns[byte]; };
+  const RichText::Run& look = rich.runs[run];
+
+  static std::vector<ShapedGlyph> glyphs;  // keeps its memory
+  glyphs.clear();
+  if (look.sprite) {
+    const Vec2 picture = look.sprite->size;
+    glyphs.push_back({nullptr, 0, uint32_t(start), PICTURE_HEIGHT * picture.x / picture.y, {}});
+  } else {
+    size_t from = start;
+    while (from < end) {
+      size_t to = from;
+      while (to < end && turnsAt(to) == turnsAt(from)) to++;
+      const bool isFromRight = turnsAt(from) % 2 == 1;
+      style.font->Shape(rich.plain, from, to, isFromRight, glyphs);
+      from = to;
+    }
+  }
+
+  for (const ShapedGlyph& glyph : glyphs) {
+    size_t at = glyph.byte;
+    const char32_t character = Text::Next(rich.plain, at);
+    Letter& letter = letters.emplace_back();
+    letter.glyph = glyph;
+    letter.glyph.advance += style.letterSpacing + (look.isBold ? BOLD / 1000.0f : 0);
+    letter.run = uint16_t(run);
+    letter.isSpace = character == ' ' || character == WIDE_SPACE;
+    letter.turns = turnsAt(glyph.byte);
+  }
+}
+
+void TextLayout::MarkPlacesToBreak() {
+  LineEnds lineEnds(rich.plain);
+  for (Letter& letter : letters) {
+    if (letter.endsLine) continue;
+    const bool mayLineEnd = lineEnds.MoveTo(letter.glyph.byte);
+    letter.mayBreakBefore = mayLineEnd && !letter.isSpace;
   }
 }
 
 // ---- From letters to lines
 
 Vec2 TextLayout::Break(float maxWidth, std::vector<Line>& to) const {
+  constexpr float LITTLE_LONGER = 1.0001f;
   to.clear();
-  float widest = 0, height = 0;
-  size_t first = 0;
-  auto finish = [&](size_t end) {
-    Line line{first, end, 0, 0};
-    float x = 0;
-    for (size_t i = first; i < end; i++) {
-      float scale = ScaleOf(runs[letters[i].run]);
-      x += letters[i].glyph.advance * scale;
-      line.scale = std::max(line.scale, scale);
-      if (!letters[i].space) line.width = x - style.letterSpacing * scale;
-    }
-    if (line.scale == 0) line.scale = 1;
-    widest = std::max(widest, line.width);
-    height += Font::LINE_HEIGHT * line.scale * (to.empty() ? 1 : style.lineSpacing);
+  Vec2 taken;
+  size_t first = 0;  // of the line
+  size_t lastChance = 0;  // the last letter before which the line may end
+  float width = 0;  // of the line so far
+  auto endLine = [&](size_t end) {
+    const Line line = MakeLine(first, end);
+    taken.x = std::max(taken.x, line.width);
+    taken.y += Font::LINE_HEIGHT * line.scale * (to.empty() ? 1 : style.lineSpacing);
     to.push_back(line);
     first = end;
+    width = 0;
   };
 
-  float x = 0;
-  size_t chance = 0;  // the last place where this line may end
   for (size_t i = 0; i < letters.size(); i++) {
     const Letter& letter = letters[i];
-    float width = letter.glyph.advance * ScaleOf(runs[letter.run]);
-    if (letter.breakBefore) chance = i;
-    if (maxWidth > 0 && !letter.space && i > first && x + width > maxWidth * 1.0001f) {
-      // A word that is longer than a line breaks anywhere, but for signs that stand on their letter.
-      size_t at = chance > first ? chance : i;
-      while (at > first && letters[at].glyph.byte == letters[at - 1].glyph.byte) at--;
-      if (at > first) {
-        finish(at);
-        x = 0;
-        for (size_t k = at; k < i; k++) x += letters[k].glyph.advance * ScaleOf(runs[letters[k].run]);
+    const float letterWidth = WidthInSizes(letter);
+    if (letter.mayBreakBefore) lastChance = i;
+    const bool isTooLong = maxWidth > 0 && width + letterWidth > maxWidth * LITTLE_LONGER;
+    if (isTooLong && !letter.isSpace && i > first) {
+      const size_t end = PlaceToBreak(first, lastChance, i);
+      if (end > first) {
+        endLine(end);
+        for (size_t moved = end; moved < i; moved++) width += WidthInSizes(letters[moved]);
       }
     }
-    x += width;
-    if (letter.newLine) {
-      finish(i + 1);
-      x = 0;
-    }
+    width += letterWidth;
+    if (letter.endsLine) endLine(i + 1);
   }
-  if (first < letters.size() || (!letters.empty() && letters.back().newLine)) finish(letters.size());
-  return {widest, height};
+  const bool endsWithLineFeed = !letters.empty() && letters.back().endsLine;  // An empty line follows.
+  if (first < letters.size() || endsWithLineFeed) endLine(letters.size());
+  return taken;
+}
+
+// Where to end a line that begins at `first`, and in which the letter `tooLong` has no more room. Gives `first` if there is no
+// place.
+size_t TextLayout::PlaceToBreak(size_t first, size_t lastChance, size_t tooLong) const {
+  // A word that is longer than a line breaks anywhere, but signs that stand on a letter stay with it.
+  size_t place = lastChance > first ? lastChance : tooLong;
+  while (place > first && letters[place].glyph.byte == letters[place - 1].glyph.byte) place--;
+  return place;
+}
+
+TextLayout::Line TextLayout::MakeLine(size_t first, size_t end) const {
+  Line line{first, end};
+  float x = 0;
+  for (size_t i = first; i < end; i++) {
+    const float scale = ScaleOf(RunOf(letters[i]));
+    x += letters[i].glyph.advance * scale;
+    line.scale = std::max(line.scale, scale);
+    if (!letters[i].isSpace) line.width = x - style.letterSpacing * scale;
+  }
+  if (line.scale == 0) line.scale = 1;
+  return line;
 }
 
 Vec2 TextLayout::Preferred(float maxWidth) const {
-  static std::vector<Line> measured;
+  static std::vector<Line> measuredLines;  // keeps its memory
   if (!style.wrap) maxWidth = 0;
-  Measure& known = preferred[maxWidth > 0];
-  if (known.maxWidth != maxWidth) known = {maxWidth, Break(maxWidth / style.size, measured) * style.size};
-  return known.size;
+  Measure& measure = measures[maxWidth > 0 ? 1 : 0];
+  if (measure.maxWidth != maxWidth) {
+    measure.size = Break(maxWidth / style.size, measuredLines) * style.size;
+    measure.maxWidth = maxWidth;
+  }
+  return measure.size;
 }
 
-void TextLayout::Arrange(const Rect& to) {
-  if (arranged && box == to) return;
-  if (style.shorten && arranged) Shape();  // the last time may have cut letters off
-  box = to;
-  arranged = true;
-  built = false;
-  size = style.size;
-  auto fits = [&](float tried) {
-    Vec2 taken = Break(style.wrap ? box.width / tried : 0, lines) * tried;
-    if (taken.x > box.width * 1.001f || taken.y > box.height * 1.001f) return false;
-    return !BreaksWords();  // a word that had to be broken does not fit either
-  };
-  if (style.minSize > 0 && !fits(size)) {
-    float low = std::min(style.minSize, size), high = size;
-    for (int i = 0; i < 8; i++) {
-      float middle = (low + high) / 2;
-      (fits(middle) ? low : high) = middle;
-    }
-    size = low;
-  }
-  Vec2 taken = Break(style.wrap ? box.width / size : 0, lines) * size;
-  if (style.shorten && (taken.x > box.width * 1.001f || taken.y > box.height * 1.001f)) Shorten(box.width / size);
+void TextLayout::Arrange(const Rect& newBox) {
+  if (isArranged && box == newBox) return;
+  const bool mayLackLetters = style.shorten && isArranged;  // Shorten may have cut some off.
+  if (mayLackLetters) Shape();
+  box = newBox;
+  size = LargestSizeThatFits();
+  const Vec2 taken = BreakForBox(size);
+  if (style.shorten && IsTooLarge(taken)) Shorten(box.width / size);
   else if (style.wrap && style.align == eTextAlign::Center) Balance(box.width / size);
-
-  float height = 0;
-  for (Line& line : lines) {
-    float half = Font::LINE_HEIGHT * line.scale / 2 * size;
-    height += half * (height == 0 ? 1 : 2 * style.lineSpacing - 1);
-    line.middle = -height;
-    height += half;
-    float room = box.width - line.width * size;
-    line.left = box.x + (style.align == eTextAlign::Left ? 0 : style.align == eTextAlign::Center ? room / 2 : room);
-  }
-  float top = style.place == eTextPlace::Top      ? box.Top()
-              : style.place == eTextPlace::Middle ? box.y + (box.height + height) / 2
-                                                  : box.y + height;
-  for (Line& line : lines) {
-    line.middle += top;
-    Place(line);
-  }
+  PlaceLines();
+  isArranged = true;
+  isBuilt = false;
 }
 
-// Lines are broken as they are read; only now what is read from the right turns around. Blanks at the end stand outside.
-void TextLayout::Place(const Line& line) {
-  size_t end = line.end;
-  while (end > line.first && letters[end - 1].space) end--;
-  std::span<Letter> seen(letters.data() + line.first, end - line.first);
-  float left = line.left, right = line.left;
-  auto add = [&](Letter& letter) {
-    letter.x = right;
-    right += WidthOf(letter);
-  };
-  if (std::ranges::all_of(seen, [](const Letter& letter) { return letter.turns == 0; })) {
-    std::ranges::for_each(seen, add);
-  } else {
-    std::vector<uint8_t> turns;
-    for (const Letter& letter : seen) turns.push_back(letter.turns);
-    for (int place : ReadingOrder::FromTheLeft(turns)) add(seen[size_t(place)]);
+Vec2 TextLayout::BreakForBox(float fontSize) { return Break(style.wrap ? box.width / fontSize : 0, lines) * fontSize; }
+
+bool TextLayout::IsTooLarge(Vec2 taken) const { return taken.x > box.width * LITTLE_MORE || taken.y > box.height * LITTLE_MORE; }
+
+bool TextLayout::TrySize(float fontSize) {
+  const Vec2 taken = BreakForBox(fontSize);
+  return !IsTooLarge(taken) && !BreaksWords();
+}
+
+float TextLayout::LargestSizeThatFits() {
+  if (style.minSize <= 0 || TrySize(style.size)) return style.size;
+  constexpr int TRIALS = 8;  // Each halves the range in which the size lies.
+  float fitting = std::min(style.minSize, style.size), tooLarge = style.size;
+  for (int i = 0; i < TRIALS; i++) {
+    const float middle = (fitting + tooLarge) / 2;
+    if (TrySize(middle)) fitting = middle;
+    else tooLarge = middle;
   }
-  for (size_t i = end; i < line.end; i++)
-    if (letters[i].IsFromRight()) letters[i].x = left -= WidthOf(letters[i]);
-    else add(letters[i]);
+  return fitting;
 }
 
 bool TextLayout::BreaksWords() const {
   return std::ranges::any_of(lines, [this](const Line& line) {
-    return line.first > 0 && !letters[line.first - 1].newLine && line.first < letters.size() && !letters[line.first].breakBefore;
+    if (line.first == 0 || line.first == letters.size()) return false;
+    const bool isAfterLineFeed = letters[line.first - 1].endsLine;
+    return !isAfterLineFeed && !letters[line.first].mayBreakBefore;
   });
 }
 
-// Centred lines are about equally long: no last word stands alone. Long texts don't gain by it.
+// Makes centered lines about equally long, so that no last word stands alone. Long texts don't gain by it.
 void TextLayout::Balance(float maxWidth) {
-  size_t count = lines.size();
-  if (count < 2 || count > 4 || BreaksWords()) return;
-  float low = maxWidth / 2, high = maxWidth;
-  for (int i = 0; i < 6; i++) {
-    float middle = (low + high) / 2;
+  constexpr size_t MOST_LINES = 4;
+  constexpr int TRIALS = 6;
+  const size_t count = lines.size();
+  if (count < 2 || count > MOST_LINES || BreaksWords()) return;
+  float tooShort = maxWidth / 2, longEnough = maxWidth;
+  for (int i = 0; i < TRIALS; i++) {
+    const float middle = (tooShort + longEnough) / 2;
     Break(middle, lines);
-    (lines.size() == count && !BreaksWords() ? high : low) = middle;
+    const bool isLongEnough = lines.size() == count && !BreaksWords();
+    if (isLongEnough) longEnough = middle;
+    else tooShort = middle;
   }
-  Break(high, lines);
+  Break(longEnough, lines);
 }
 
-void TextLayout::Shorten(float maxWidth) {
-  size_t room = 0;
+void TextLayout::KeepLinesThatFit() {
   float height = 0;
-  for (; room < lines.size(); room++) {
-    height += Font::LINE_HEIGHT * lines[room].scale * (room ? style.lineSpacing : 1) * size;
-    if (height > box.height * 1.001f) break;
+  size_t count = 0;
+  for (; count < lines.size(); count++) {
+    height += Font::LINE_HEIGHT * lines[count].scale * (count > 0 ? style.lineSpacing : 1) * size;
+    if (height > box.height * LITTLE_MORE) break;
   }
-  lines.resize(std::max(size_t(1), std::min(room, lines.size())));
-  std::vector<ShapedGlyph> dots;
+  lines.resize(std::max(size_t(1), count));
+}
+
+// Cuts off what has no room, and ends the text with "…".
+void TextLayout::Shorten(float maxWidth) {
+  KeepLinesThatFit();
   static const std::string DOTS = "…";
+  std::vector<ShapedGlyph> dots;
   style.font->Shape(DOTS, 0, DOTS.size(), false, dots);
+
+  // As many letters of the last line as have room beside the dots.
   Line& last = lines.back();
   float width = 0;
   size_t end = last.first;
-  for (; end < last.end && !letters[end].newLine; end++) {
-    float next = width + letters[end].glyph.advance * ScaleOf(runs[letters[end].run]);
+  for (; end < last.end && !letters[end].endsLine; end++) {
+    const float next = width + WidthInSizes(letters[end]);
     if (next + dots[0].advance > maxWidth) break;
     width = next;
   }
   // Neither blanks stand before the dots, nor a letter without all of its signs.
-  auto isTorn = [&](size_t at) { return at < last.end && letters[at].glyph.byte == letters[at - 1].glyph.byte; };
-  for (; end > last.first && (letters[end - 1].space || isTorn(end)); end--)
-    width -= letters[end - 1].glyph.advance * ScaleOf(runs[letters[end - 1].run]);
-  Letter letter{dots[0], end > 0 ? letters[end - 1].run : uint16_t(0), false, false};
+  auto isTornAt = [&](size_t at) { return at < last.end && letters[at].glyph.byte == letters[at - 1].glyph.byte; };
+  while (end > last.first && (letters[end - 1].isSpace || isTornAt(end))) {
+    width -= WidthInSizes(letters[end - 1]);
+    end--;
+  }
+
+  Letter letter;
+  letter.glyph = dots[0];
+  letter.glyph.byte = end < letters.size() ? letters[end].glyph.byte : uint32_t(rich.plain.size());
+  letter.run = end > 0 ? letters[end - 1].run : uint16_t(0);
   if (end > last.first) letter.turns = letters[end - 1].turns;
-  letter.glyph.byte = end < letters.size() ? letters[end].glyph.byte : uint32_t(plain.size());
   letters.resize(end);
   letters.push_back(letter);
   last.end = letters.size();
-  last.width = width + dots[0].advance * ScaleOf(runs[letter.run]);
+  last.width = width + WidthInSizes(letter);
 }
 
-// ---- From lines to quads
+void TextLayout::PlaceLines() {
+  float height = 0;
+  for (Line& line : lines) {
+    const float half = Font::LINE_HEIGHT * line.scale / 2 * size;
+    const bool isFirst = height == 0;
+    height += half * (isFirst ? 1 : 2 * style.lineSpacing - 1);
+    line.middle = -height;
+    height += half;
+
+    const float room = box.width - line.width * size;
+    line.left = box.x;
+    if (style.align == eTextAlign::Center) line.left = box.x + room / 2;
+    if (style.align == eTextAlign::Right) line.left = box.x + room;
+  }
+  float top = box.Top();
+  if (style.place == eTextPlace::Middle) top = box.y + (box.height + height) / 2;
+  if (style.place == eTextPlace::Bottom) top = box.y + height;
+  for (Line& line : lines) {
+    line.middle += top;
+    PlaceLetters(line);
+  }
+}
+
+// Until now letters stood in the order in which they are read. Here those that are read from the right turn around.
+void TextLayout::PlaceLetters(const Line& line) {
+  size_t endOfWords = line.end;
+  while (endOfWords > line.first && letters[endOfWords - 1].isSpace) endOfWords--;
+  const std::span<Letter> words(letters.data() + line.first, endOfWords - line.first);
+  float left = line.left, right = line.left;  // the two ends of what has its place
+  auto addAtRight = [&](Letter& letter) {
+    letter.x = right;
+    right += WidthOf(letter);
+  };
+  auto addAtLeft = [&](Letter& letter) {
+    left -= WidthOf(letter);
+    letter.x = left;
+  };
+
+  const bool isAllFromLeft = std::ranges::all_of(words, [](const Letter& letter) { return letter.turns == 0; });
+  if (isAllFromLeft) {
+    for (Letter& letter : words) addAtRight(letter);
+  } else {
+    std::vector<uint8_t> turns;
+    for (const Letter& letter : words) turns.push_back(letter.turns);
+    for (int place : ReadingOrder::FromTheLeft(turns)) addAtRight(words[size_t(place)]);
+  }
+  // Blanks at the end of the line stand outside, on the side to which it is read.
+  for (size_t i = endOfWords; i < line.end; i++) {
+    if (letters[i].IsFromRight()) addAtLeft(letters[i]);
+    else addAtRight(letters[i]);
+  }
+}
+
+// ---- From lines to what is drawn
 
 TextLayout::Part& TextLayout::PartFor(const Texture* texture, bool isLetters) {
   for (Part& part : parts)
@@ -401,74 +371,84 @@ TextLayout::Part& TextLayout::PartFor(const Texture* texture, bool isLetters) {
 
 void TextLayout::Build() {
   for (Part& part : parts) part.mesh.Clear();
-  built = true;
-  revision = Font::Revision();
+  fontRevision = Font::Revision();
   topColor = style.material ? style.material->topColor : Color();
   bottomColor = style.material ? style.material->bottomColor : Color();
   for (const Line& line : lines)
     for (size_t i = line.first; i < line.end; i++) {
-      const Letter& letter = letters[i];
-      const Run& run = runs[letter.run];
-      float em = ScaleOf(run) * size;
-      if (run.sprite && !letter.glyph.face) {
-        float height = PICTURE_HEIGHT * em, width = letter.glyph.advance * em;
-        Part& part = PartFor(run.sprite->texture.Get(), false);
-        part.kept = run.sprite->texture;
-        AddSprite(part.mesh, *run.sprite, {letter.x, line.middle - height / 2, width, height}, Color());
-        continue;
-      }
-      if (!letter.glyph.face) continue;
-      GlyphOnPage glyph = Font::OnPage(letter.glyph);
-      if (!glyph.texture) continue;
-      float baseline = line.middle - style.font->CapHeight() * em / 2;
-      Rect place{letter.x + (letter.glyph.offset.x + glyph.place.x) * em, baseline + (letter.glyph.offset.y + glyph.place.y) * em,
-                 glyph.place.width * em, glyph.place.height * em};
-      Mesh& mesh = PartFor(glyph.texture, true).mesh;
-      size_t first = mesh.vertices.size();
-      mesh.Quad(place, glyph.uv, run.colored ? run.color : Color());
-      for (size_t v = first; v < first + 4; v++) {
-        Vertex& vertex = mesh.vertices[v];
-        vertex.look = run.colored;
-        vertex.edge = run.bold ? BOLD : 0;
-        if (topColor == Color() && bottomColor == Color()) continue;
-        // The colour runs from the foot to the head of capital letters.
-        float up = Clamp01((vertex.position.y - baseline) / (style.font->CapHeight() * em));
-        vertex.tint = Tint((run.colored ? run.color : Color()) * Lerp(bottomColor, topColor, up));
-      }
+      const bool isLetter = letters[i].glyph.face;
+      const bool isPicture = !isLetter && RunOf(letters[i]).sprite;
+      if (isPicture) AddPicture(letters[i], line);
+      if (isLetter) AddLetter(letters[i], line);
     }
+  isBuilt = true;
+}
+
+void TextLayout::AddPicture(const Letter& letter, const Line& line) {
+  const RichText::Run& run = RunOf(letter);
+  const float fontSize = ScaleOf(run) * size;
+  const float height = PICTURE_HEIGHT * fontSize, width = letter.glyph.advance * fontSize;
+  Part& part = PartFor(run.sprite->texture.Get(), false);
+  part.kept = run.sprite->texture;
+  AddSprite(part.mesh, *run.sprite, {letter.x, line.middle - height / 2, width, height}, Color());
+}
+
+void TextLayout::AddLetter(const Letter& letter, const Line& line) {
+  const GlyphOnPage glyph = Font::OnPage(letter.glyph);
+  if (!glyph.texture) return;
+  const RichText::Run& run = RunOf(letter);
+  const float fontSize = ScaleOf(run) * size;
+  const float capHeight = style.font->CapHeight() * fontSize;
+  const float baseline = line.middle - style.font->CapHeight() * fontSize / 2;
+  const Vec2 corner = letter.glyph.offset + glyph.place.Min();  // in font sizes, from the letter's origin
+  const Rect place{letter.x + corner.x * fontSize, baseline + corner.y * fontSize, glyph.place.width * fontSize,
+                   glyph.place.height * fontSize};
+  const Color color = run.isColored ? run.color : Color();
+
+  Mesh& mesh = PartFor(glyph.texture, true).mesh;
+  const size_t first = mesh.vertices.size();
+  mesh.Quad(place, glyph.uv, color);
+  const bool isShaded = topColor != Color() || bottomColor != Color();
+  for (Vertex& vertex : std::span(mesh.vertices).subspan(first)) {
+    vertex.look = run.isColored;
+    vertex.edge = run.isBold ? BOLD : 0;
+    if (!isShaded) continue;
+    const float up = Clamp01((vertex.position.y - baseline) / capHeight);  // from the foot to the head of capital letters
+    vertex.tint = Tint(color * Lerp(bottomColor, topColor, up));
+  }
 }
 
 std::vector<TextLayout::Part>& TextLayout::Parts() {
   const Material* material = style.material.Get();
-  bool sameColors = !material || (material->topColor == topColor && material->bottomColor == bottomColor);
-  if (!built || revision != Font::Revision() || !sameColors) Build();
+  const bool hasSameColors = !material || (material->topColor == topColor && material->bottomColor == bottomColor);
+  const bool mayLetterHaveArrived = fontRevision != Font::Revision();
+  if (!isBuilt || mayLetterHaveArrived || !hasSameColors) Build();
   return parts;
 }
 
+// Each layer draws all letters once: the shadow, the glow and the outline of a material, then the letters themselves.
 void TextLayout::Draw(const Affine& place, Color tint) {
   if (letters.empty() || tint.a <= 0) return;
   const Material* material = style.material.Get();
   Parts();
-
-  auto layer = [&](float grow, float softness, Vec2 offset, Color color, bool ownColors) {
-    Batch::GlyphLayer drawn{grow, softness, offset * size, color, ownColors};
+  auto drawLayer = [&](const Batch::GlyphLayer& layer) {
     for (const Part& part : parts)
-      if (part.letters) Batch::DrawGlyphs(part.mesh, place, part.texture, drawn, material);
+      if (part.isLetters) Batch::DrawGlyphs(part.mesh, place, part.texture, layer, material);
   };
-  float weight = 0;
+  auto faded = [&tint](Color color) { return color.WithAlpha(color.a * tint.a); };
+
   if (material) {
-    weight = material->weight;
-    float outline = weight + material->outlineWidth;
-    auto faded = [&](Color color) { return color.WithAlpha(color.a * tint.a); };
-    if (material->shadowColor.a > 0)
-      layer(outline, material->shadowSoftness, material->shadowOffset, faded(material->shadowColor), false);
-    if (material->glowColor.a > 0)
-      layer(outline + material->glowWidth / 2, material->glowWidth, {}, faded(material->glowColor), false);
-    if (material->outlineWidth > 0 && material->outlineColor.a > 0) layer(outline, 0, {}, faded(material->outlineColor), false);
+    const Material& m = *material;
+    const float outline = m.weight + m.outlineWidth;
+    if (m.shadowColor.a > 0)
+      drawLayer({.grow = outline, .softness = m.shadowSoftness, .offset = m.shadowOffset * size, .tint = faded(m.shadowColor)});
+    if (m.glowColor.a > 0) drawLayer({.grow = outline + m.glowWidth / 2, .softness = m.glowWidth, .tint = faded(m.glowColor)});
+    if (m.outlineWidth > 0 && m.outlineColor.a > 0) drawLayer({.grow = outline, .tint = faded(m.outlineColor)});
   }
-  layer(weight, 0, {}, tint, true);
+  drawLayer({.grow = material ? material->weight : 0, .tint = tint, .ownColors = true});
+
   for (Part& part : parts) {
-    if (part.letters) continue;
+    if (part.isLetters) continue;
     for (Vertex& vertex : part.mesh.vertices) vertex.tint = Color(1, 1, 1, tint.a);
     Batch::Draw(part.mesh, place, part.texture, material);
   }
@@ -483,49 +463,58 @@ Rect TextLayout::Bounds() const {
     left = std::min(left, line.left);
     right = std::max(right, line.left + line.width * size);
   }
-  float half = Font::LINE_HEIGHT / 2 * size;
-  float top = lines.front().middle + half * lines.front().scale, bottom = lines.back().middle - half * lines.back().scale;
+  const float half = Font::LINE_HEIGHT / 2 * size;
+  const float top = lines.front().middle + half * lines.front().scale;
+  const float bottom = lines.back().middle - half * lines.back().scale;
   return {left, bottom, right - left, top - bottom};
 }
 
 std::string_view TextLayout::LinkAt(Vec2 point) const {
   for (const Line& line : lines) {
-    if (std::abs(point.y - line.middle) > Font::LINE_HEIGHT / 2 * line.scale * size) continue;
+    const bool isInLine = std::abs(point.y - line.middle) <= Font::LINE_HEIGHT / 2 * line.scale * size;
+    if (!isInLine) continue;
     for (size_t i = line.first; i < line.end; i++) {
-      const Run& run = runs[letters[i].run];
-      float width = letters[i].glyph.advance * ScaleOf(run) * size;
-      if (run.link >= 0 && point.x >= letters[i].x && point.x < letters[i].x + width) return links[size_t(run.link)];
+      const Letter& letter = letters[i];
+      const bool isInLetter = point.x >= letter.x && point.x < letter.x + WidthOf(letter);
+      if (isInLetter && RunOf(letter).link >= 0) return rich.links[size_t(RunOf(letter).link)];
     }
   }
   return {};
 }
 
 Vec2 TextLayout::CaretAt(size_t byte) const {
+  if (lines.empty()) {
+    const Vec2 middle = box.Center();
+    if (style.align == eTextAlign::Center) return middle;
+    return {style.align == eTextAlign::Left ? box.x : box.Right(), middle.y};
+  }
   for (const Line& line : lines)
     for (size_t i = line.first; i < line.end; i++)
       if (letters[i].glyph.byte >= byte) return {CaretBefore(letters[i]), line.middle};
-  if (lines.empty()) {
-    float x = style.align == eTextAlign::Left ? box.x : style.align == eTextAlign::Center ? box.Center().x : box.Right();
-    return {x, box.Center().y};
-  }
-  const Line& line = lines.back();
-  return {line.first == line.end ? line.left : CaretBehind(letters[line.end - 1]), line.middle};
+  const Line& last = lines.back();
+  const bool isEmpty = last.first == last.end;
+  return {isEmpty ? last.left : CaretBehind(letters[last.end - 1]), last.middle};
 }
 
 size_t TextLayout::ByteAt(Vec2 point) const {
   if (lines.empty()) return 0;
-  const Line* nearest = &lines[0];
-  for (const Line& line : lines)
-    if (std::abs(line.middle - point.y) < std::abs(nearest->middle - point.y)) nearest = &line;
-  const size_t behind = nearest->end < letters.size() ? letters[nearest->end].glyph.byte : plain.size();
-  size_t found = behind;
-  float least = INFINITY;
-  auto look = [&](float caret, size_t byte) {
-    if (std::abs(caret - point.x) < least) least = std::abs(caret - point.x), found = byte;
+  auto distanceOf = [&point](const Line& line) { return std::abs(line.middle - point.y); };
+  const Line& line = *std::ranges::min_element(lines, {}, distanceOf);
+
+  const size_t byteBehind = line.end < letters.size() ? letters[line.end].glyph.byte : rich.plain.size();
+  size_t nearest = byteBehind;
+  float leastDistance = INFINITY;
+  auto tryCaret = [&](float caret, size_t byte) {
+    const float distance = std::abs(caret - point.x);
+    if (distance >= leastDistance) return;
+    leastDistance = distance;
+    nearest = byte;
   };
-  for (size_t i = nearest->first; i < nearest->end; i++)
-    if (i == nearest->first || letters[i].glyph.byte != letters[i - 1].glyph.byte)
-      look(CaretBefore(letters[i]), letters[i].glyph.byte);
-  if (nearest->end > nearest->first && !letters[nearest->end - 1].newLine) look(CaretBehind(letters[nearest->end - 1]), behind);
-  return found;
+  for (size_t i = line.first; i < line.end; i++) {
+    const bool isSignOnLetter = i > line.first && letters[i].glyph.byte == letters[i - 1].glyph.byte;
+    if (!isSignOnLetter) tryCaret(CaretBefore(letters[i]), letters[i].glyph.byte);
+  }
+  const bool hasPlaceBehind = line.end > line.first && !letters[line.end - 1].endsLine;
+  if (hasPlaceBehind) tryCaret(CaretBehind(letters[line.end - 1]), byteBehind);
+  return nearest;
 }

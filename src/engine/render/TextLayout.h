@@ -1,13 +1,15 @@
-// TextLayout.h: a text laid out in lines, ready to be drawn; in the interface as well as in the level's world.
+// TextLayout.h: a text laid out in lines, ready to be drawn. Labels of the interface use it as well as texts in the world.
 //
 //   layout.SetText("Level <b>12</b>", style);
 //   Vec2 size = layout.Preferred();
 //   layout.Arrange(object->LocalRect());
 //   layout.Draw(object->World(), Color());
 //
-// Rich texts know <color=#ffcc00>, <b>, <size=48> or <size=80%>, <link=name>, each with its end </…>,
-// <sprite=Icons/Coin> or <sprite name=Icons/Coin>, as high as a letter, and <br>, which begins a new line. Other tags
-// show as they are.
+// Rich texts know these tags. Others are shown as they are.
+//
+//   <color=#ffcc00>…</color>   <b>…</b>   <size=48>…</size>   <size=80%>…</size>   <link=name>…</link>
+//   <sprite=Icons/Coin>, also as <sprite name=Icons/Coin>: a picture, as high as a letter
+//   <br>: a new line
 #pragma once
 #include <string>
 #include <string_view>
@@ -15,6 +17,7 @@
 
 #include "engine/render/Font.h"
 #include "engine/render/Mesh.h"
+#include "engine/render/RichText.h"
 
 class Material;
 class Sprite;
@@ -24,112 +27,130 @@ ENUM(eTextAlign, Left, Center, Right)
 ENUM(eTextPlace, Top, Middle, Bottom)
 
 struct TextStyle {
-  Res<Font> font;        // none: "Text"
+  Res<Font> font;  // none: "Text"
   Res<Material> material;
-  float size = 40;
-  float minSize = 0;     // above 0: the largest size from here to `size` at which the text fits
+  float size = 40;    // the font size
+  float minSize = 0;  // above 0: a text that is too large gets the largest size from here to `size` at which it fits
   float lineSpacing = 1;
-  float letterSpacing = 0;  // in parts of the size
+  float letterSpacing = 0;  // in parts of the font size
   eTextAlign align = eTextAlign::Center;
   eTextPlace place = eTextPlace::Middle;
-  bool wrap = true;
-  bool shorten = false;  // ends with "…" where there is no more room
-  bool rich = true;
+  bool wrap = true;      // Lines that are too long are broken.
+  bool shorten = false;  // Where there is no more room, the text ends with "…".
+  bool rich = true;      // It may hold tags.
   bool operator==(const TextStyle&) const = default;
 };
 
 class TextLayout {
  public:
-  // For texts of players inside of rich ones: nothing in it is a tag.
-  static std::string Literal(std::string_view text);
-  // Does nothing when neither has changed.
+  // A text of players, to be put into a rich one: nothing in it is a tag.
+  static std::string Literal(std::string_view text) { return RichText::Literal(text); }
+
+  // Does nothing if neither has changed.
   void SetText(std::string_view text, const TextStyle& style);
-  // The size that the text takes at its full font size, wrapped at this width (0: never).
+  // The size that the text takes at its full font size. Its lines are no longer than `maxWidth`; 0: they are as long as they
+  // are.
   Vec2 Preferred(float maxWidth = 0) const;
+  // Lays the text out in this box. Does nothing if it is in the same one already.
   void Arrange(const Rect& box);
   void Draw(const Affine& place, Color tint);
 
-  // ---- Of the arranged text
+  // ---- Of the text that was arranged last
   float Size() const { return size; }
   int LineCount() const { return int(lines.size()); }
   Rect Bounds() const;
-  // The <link=…> at this place, or empty.
+  // The name of the <link=…> at this place, or empty.
   std::string_view LinkAt(Vec2 point) const;
-  // Where a letter begins (a place in the plain text, without tags), at the middle of its line; and the nearest such place.
+  // The text without its tags. The next two count bytes in it.
+  const std::string& Plain() const { return rich.plain; }
+  // Where the caret stands before the letter that begins at this byte: in the middle of the line's height.
   Vec2 CaretAt(size_t byte) const;
+  // The byte whose caret is nearest to a point.
   size_t ByteAt(Vec2 point) const;
-  const std::string& Plain() const { return plain; }
 
-  // The letters as quads, for those who bend them after Arrange; one part for each page.
+  // What Draw draws: a mesh for each texture. Callers may move its corners after Arrange.
   struct Part {
     const Texture* texture;
-    bool letters;  // or inline pictures
+    bool isLetters;  // else it has the text's pictures
     Mesh mesh;
-    Res<Texture> kept;  // of inline pictures, which may be made anew meanwhile
+    Res<Texture> kept;  // of pictures, whose texture might end earlier than this text
   };
   std::vector<Part>& Parts();
 
  private:
-  // A stretch of equal looks.
-  struct Run {
-    size_t start = 0;
-    float scale = 1;   // of the font size
-    float fixed = 0;   // or a size of its own
-    bool bold = false;
-    bool colored = false;
-    Color color;
-    int link = -1;
-    Res<Sprite> sprite;
-  };
   struct Letter {
-    ShapedGlyph glyph;
-    uint16_t run;
-    bool space, breakBefore;
-    bool newLine = false;  // a line ends here by force
-    uint8_t turns = 0;     // odd: it is read from the right
-    float x = 0;
-    bool IsFromRight() const { return turns % 2; }
+    ShapedGlyph glyph;  // without a face if it is a picture or a line feed
+    uint16_t run = 0;   // its place in rich.runs
+    bool isSpace = false;
+    bool mayBreakBefore = false;
+    bool endsLine = false;  // It is a line feed.
+    uint8_t turns = 0;      // how often the reading direction has changed: see ReadingOrder
+    float x = 0;            // its left end, once it is arranged
+    bool IsFromRight() const { return turns % 2 == 1; }
   };
   struct Line {
-    size_t first, end;
-    float width;   // without the spaces at its end
-    float scale;   // the largest in it
-    float left = 0, middle = 0;
+    size_t first = 0, end = 0;   // its letters
+    float width = 0;             // in font sizes, without the spaces at its end
+    float scale = 0;             // of its largest letter
+    float left = 0, middle = 0;  // where it lies, once it is arranged
   };
 
-  void Parse(std::string_view text);
+  // ---- From text to letters
   void Shape();
-  float ScaleOf(const Run& run) const { return run.fixed > 0 ? run.fixed / style.size : run.scale; }
-  // Breaks lines at a width in font sizes; gives the whole size, likewise.
+  void AddLetters(size_t run, size_t start, size_t end, const std::vector<uint8_t>& turns);
+  void MarkPlacesToBreak();
+
+  // ---- From letters to lines
+  float ScaleOf(const RichText::Run& run) const { return run.fixedSize > 0 ? run.fixedSize / style.size : run.scale; }
+  const RichText::Run& RunOf(const Letter& letter) const { return rich.runs[letter.run]; }
+  float WidthInSizes(const Letter& letter) const { return letter.glyph.advance * ScaleOf(RunOf(letter)); }
+  float WidthOf(const Letter& letter) const { return WidthInSizes(letter) * size; }
+  // Breaks the text into lines no longer than `maxWidth`, or only at line feeds (0). Gives the size of all of it. Both are in
+  // font sizes.
   Vec2 Break(float maxWidth, std::vector<Line>& to) const;
+  Line MakeLine(size_t first, size_t end) const;
+  size_t PlaceToBreak(size_t first, size_t lastChance, size_t tooLong) const;
+  // Breaks the text for a font size. False if it is then too large for the box, or if a word had to be broken.
+  bool TrySize(float fontSize);
+  Vec2 BreakForBox(float fontSize);
+  bool IsTooLarge(Vec2 taken) const;
   bool BreaksWords() const;
+  float LargestSizeThatFits();
   void Balance(float maxWidth);
   void Shorten(float maxWidth);
-  float WidthOf(const Letter& letter) const { return letter.glyph.advance * ScaleOf(runs[letter.run]) * size; }
-  void Place(const Line& line);
-  // Where the caret stands before a letter, or behind it.
+  void KeepLinesThatFit();
+  void PlaceLines();
+  void PlaceLetters(const Line& line);
+
+  // ---- From lines to what is drawn
+  void Build();
+  void AddPicture(const Letter& letter, const Line& line);
+  void AddLetter(const Letter& letter, const Line& line);
+  Part& PartFor(const Texture* texture, bool isLetters);
+
   float CaretBefore(const Letter& letter) const { return letter.x + (letter.IsFromRight() ? WidthOf(letter) : 0); }
   float CaretBehind(const Letter& letter) const { return letter.x + (letter.IsFromRight() ? 0 : WidthOf(letter)); }
-  void Build();
-  Part& PartFor(const Texture* texture, bool letters);
 
-  std::string text, plain;
-  TextStyle asked, style;  // as given, and with the font that it gets
-  bool shaped = false, built = false;
-  std::vector<Run> runs;
-  std::vector<std::string> links;
+  std::string text;
+  TextStyle askedStyle, style;  // as it was given; and with the font that is used
+  RichText rich;
+  bool isShaped = false;  // `letters` are those of `text`
   std::vector<Letter> letters;
+
+  bool isArranged = false;  // `lines` are those of `letters` in `box`
+  Rect box;
+  float size = 0;  // the font size at which the text fits
   std::vector<Line> lines;
+
+  bool isBuilt = false;  // `parts` are those of `lines`, with these colors and letters
   std::vector<Part> parts;
-  // Layouts ask every frame, without a width and with the one that the text has.
+  int fontRevision = -1;
+  Color topColor, bottomColor;
+
+  // Layouts ask for the size in every frame, both without a width and with the one that the text has.
   struct Measure {
     float maxWidth = -1;
     Vec2 size;
   };
-  mutable Measure preferred[2];
-  Rect box;
-  bool arranged = false;
-  float size = 0;
-  int revision = -1;  // of the font's pages when the parts were built
-  Color topColor, bottomColor;
+  mutable Measure measures[2];
 };

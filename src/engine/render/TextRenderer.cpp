@@ -2,7 +2,7 @@
 
 FIELDS_OF(TextRenderer, text, font, fontSize, minFontSize, size, align, wrap, rich)
 
-void TextRenderer::Prepare() {
+void TextRenderer::UpdateLayout() {
   TextStyle style;
   style.font = font;
   style.material = material;
@@ -15,12 +15,12 @@ void TextRenderer::Prepare() {
 }
 
 void TextRenderer::Draw() {
-  Prepare();
+  UpdateLayout();
   layout.Arrange({-size.x / 2, -size.y / 2, size.x, size.y});
   layout.Draw(object->World(), color);
 }
 
 Vec2 TextRenderer::Preferred() {
-  Prepare();
+  UpdateLayout();
   return layout.Preferred(size.x);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/render/Batch.h"
+#include "engine/render/LineShape.h"
 #include "engine/render/Spread.h"
 #include "engine/render/Sprite.h"
 
@@ -13,23 +14,26 @@ void TrailRenderer::OnEnable() {
 }
 
 void TrailRenderer::LateUpdate() {
-  double now = Clock::Time();
+  const double now = Clock::Time();
   while (!trail.empty() && now - trail.back().time > time) trail.pop_back();
-  Vec2 place = object->Position();
-  if (emitting && (trail.empty() || (trail.front().position - place).Length() >= minDistance)) trail.push_front({place, now});
+  if (!emitting) return;
+  const Vec2 place = object->Position();
+  const bool isFarEnough = trail.empty() || (trail.front().position - place).Length() >= minDistance;
+  if (isFarEnough) trail.push_front({place, now});
 }
 
 void TrailRenderer::Draw() {
-  static std::vector<LinePoint> line;
+  static std::vector<LinePoint> line;  // keeps its memory, so that drawing allocates nothing
   line.clear();
-  double now = Clock::Time();
-  float scale = std::sqrt(std::abs(object->World().Determinant()));
-  auto add = [&](Vec2 place, float age) {
+  const double now = Clock::Time();
+  const float scale = std::sqrt(std::abs(object->World().Determinant()));
+  auto add = [&](Vec2 place, float age) {  // from 0 at the object to 1 at the end
     line.push_back({place, Lerp(startWidth, endWidth, age) * scale, color * Spread(colors, age, Color())});
   };
-  if (emitting && !trail.empty()) add(object->Position(), 0);  // up to where it is now
+  if (emitting && !trail.empty()) add(object->Position(), 0);
   for (const Point& point : trail) add(point.position, Clamp01(float(now - point.time) / std::max(time, 1e-3f)));
   if (line.size() < 2) return;
+
   LineStyle style;
   style.roundness = 8;
   if (!sprite) style.pixel = 1 / Batch::PixelsPerUnit();

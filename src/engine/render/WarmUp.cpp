@@ -1,7 +1,8 @@
-// Without a graphics card the driver translates each kind of drawing in the frame that first needs it: 20 to 60 ms of work. A kind is
-// a program with its textures' formats, its masks and its fades. So each of the first frames, which the loading screen covers,
-// draws the next of them on a few unseen pixels. The driver keeps on disk what it has translated: after another start it takes 2 ms.
-// And a worker makes the tables that read downloaded pictures.
+// WarmUp.cpp: prepares drawing while the loading screen covers the game.
+//
+// Without a graphics chip the driver translates each kind of drawing in the frame that first needs it, which takes 20 to 60 ms. A
+// kind is a program with the formats of its textures, its masks and its fades. So each of the first frames draws one more kind on
+// a few pixels that nobody sees. The driver keeps on disk what it has translated: after another start a kind takes 2 ms.
 #include "engine/core/Engine.h"
 #include "engine/core/Worker.h"
 #include "engine/render/Batch.h"
@@ -11,7 +12,15 @@
 #include "engine/render/Texture.h"
 
 namespace {
-enum eHow : int { Mixed = 0, Plain = 1, Masked = 2, Faded = 4, Marks = 8, Unmarks = 16, Fronts = 32 };
+enum eHow : int {
+  Mixed = 0,  // by a program that can do everything
+  Plain = 1,  // by the simple program
+  Masked = 2,  // inside a mask
+  Faded = 4,  // near the edge of a clip
+  Marks = 8,  // into a mask that shows its inside
+  Unmarks = 16,  // into a mask that shows its outside
+  Fronts = 32,  // from the front to the back
+};
 struct Kind {
   std::string_view textures;  // c: a picture, p: an endless one, w: one whose width is a power of two, l: letters
   int how = Mixed;
@@ -50,41 +59,48 @@ constexpr Kind KINDS[] = {
     {"lc", Faded},
     {"cl", Faded},
 };
-constexpr int SIDE = 12;
+constexpr int SIDE = 12;  // of the textures and the target, in pixels
 
 Res<Texture> SampleOf(char textureKind) {
-  constexpr int POWER = 16;
-  constexpr uint8_t NOTHING[POWER * SIDE * 4] = {};
+  constexpr int POWER_OF_TWO = 16;
+  static constexpr uint8_t TRANSPARENT[POWER_OF_TWO * SIDE * 4] = {};
   if (textureKind == 'l') return Texture::Distances(SIDE, SIDE);
-  Res<Texture> sample = Texture::FromPixels(NOTHING, textureKind == 'w' ? POWER : SIDE, SIDE);
+  Res<Texture> sample = Texture::FromPixels(TRANSPARENT, textureKind == 'w' ? POWER_OF_TWO : SIDE, SIDE);
   if (textureKind != 'c') sample->SetWrap(eWrap::Repeat);
   return sample;
 }
 
-void Prepare(const Kind& kind) {
+void DrawUnseen(const Kind& kind) {
   std::vector<Res<Texture>> textures;
   for (char each : kind.textures) textures.push_back(SampleOf(each));
   Batch::Begin(Texture::Target(SIDE, SIDE), Affine(), nullptr);
-  if (kind.how & Masked) Batch::BeginMask(), Batch::EndMask();
-  if (kind.how & Marks) Batch::BeginMask();
-  if (kind.how & Unmarks) Batch::BeginMask(true);
+  if (kind.how & Masked) {
+    Batch::BeginMask();
+    Batch::EndMask();
+  }
+  if (kind.how & Marks) Batch::BeginMask(Batch::eMask::ShowsInside);
+  if (kind.how & Unmarks) Batch::BeginMask(Batch::eMask::ShowsOutside);
   if (kind.how & Fronts) Batch::BeginFront(0.5f);
-  if (kind.how & Faded) Batch::PushClip({-1, -1, 2, 2}, 1);
-  // So large that the batch gives it a program for plain pictures, unless it has a soft edge, as letters have.
+  if (kind.how & Faded) Batch::PushClip({-1, -1, 2, 2}, {.below = 1});
+  // It is so large that the batch takes the simple program, unless it has a soft edge, as letters have.
   Mesh& triangle = Batch::Scratch();
   for (Vec2 corner : {Vec2(-1, -1), Vec2(15, -1), Vec2(-1, 15)}) triangle.Add(corner, {}, {});
   triangle.Triangle(0, 1, 2);
-  triangle.vertices[0].softness = !(kind.how & Plain);
+  const bool hasSoftEdge = !(kind.how & Plain);
+  triangle.vertices[0].softness = hasSoftEdge ? 1 : 0;
   for (const Res<Texture>& texture : textures) Batch::Draw(triangle, Affine(), texture.Get());
   Batch::End();
 }
 
-void PrepareNext() {
+void PrepareInFirstFrames() {
   static size_t next = 0;
+  static bool isFirstFrame = true;
   if (!Device::Window()) return;
-  static bool isFirst = true;
-  if (std::exchange(isFirst, false)) Worker::Run(&Picture::PrepareAstc);
-  if (next < std::size(KINDS) && Programs::AreSlow()) Prepare(KINDS[next++]);
+  if (isFirstFrame) Worker::Run(&Picture::PrepareAstc);  // for the pictures that are downloaded
+  isFirstFrame = false;
+  if (next == std::size(KINDS) || !Programs::AreSlow()) return;
+  DrawUnseen(KINDS[next]);
+  next++;
 }
-Engine::Step prepareNext(ePhase::Destroy, &PrepareNext);
+Engine::Step prepareInFirstFrames(ePhase::Destroy, &PrepareInFirstFrames);
 }  // namespace

@@ -4,10 +4,10 @@
 
 class BentLabel : public Label {
   FIELDS(BentLabel)
-  float bow = 0;  // by how much the ends of its rectangle hang lower than the middle
+  float bow = 0;  // how much lower than its middle the two ends of the title hang, in units
 
   void Draw() override;
 
  private:
-  void Bend(TextLayout& letters, float by) const;
+  void Bend(TextLayout& text, float depth) const;
 };

@@ -20,9 +20,9 @@ bool Pressable::IsInteractable() const { return interactable && Running() && Can
 void Pressable::SetInteractable(bool on) {
   if (interactable == on) return;
   interactable = on;
-  if (!on && pressed) {
-    pressed = false;
-    Give(false);
+  if (!on && isPressed) {
+    isPressed = false;
+    GrowBack();
   }
   ShowState();
 }
@@ -30,49 +30,64 @@ void Pressable::SetInteractable(bool on) {
 void Pressable::ShowState() {
   Graphic* graphic = target ? target.Get() : Get<Graphic>();
   if (!graphic) return;
-  bool down = pressed && inside;
-  const Res<Sprite>& sprite = interactable ? pressedSprite : disabledSprite;
-  bool other = !interactable || down;
-  // Whoever has a picture of its own for this needs no tint.
-  graphic->stateTint = !other || sprite ? Color() : interactable ? pressedColor : disabledColor;
-  if (auto* image = ComponentAs<Image>(graphic)) image->stateSprite = other ? sprite : nullptr;
+  const bool isDown = isPressed && isFingerInside;
+  const bool looksUsual = interactable && !isDown;
+  const Res<Sprite> sprite = looksUsual ? nullptr : (interactable ? pressedSprite : disabledSprite);
+  auto* image = ComponentAs<Image>(graphic);
+  if (image) image->stateSprite = sprite;
+  const bool needsTint = !looksUsual && !sprite;
+  graphic->stateTint = Color();
+  if (needsTint) graphic->stateTint = interactable ? pressedColor : disabledColor;
 }
 
-void Pressable::Give(bool down) {
-  if (given == down) return;
-  given = down;
+void Pressable::Shrink() {
+  constexpr float SECONDS = 0.06f;
+  if (isShrunk) return;
+  isShrunk = true;
   Tweens::Kill(this);
-  // A tap may be over before it shows.
-  if (!down) object->SetExtraScale(std::min(object->ExtraScale(), Lerp(1, pressedScale, 0.6f)));
-  Tweens::Field<&Object::ExtraScale, &Object::SetExtraScale>(object, down ? pressedScale : 1, down ? 0.06f : 0.2f)
-      .SetEase(down ? eEase::OutQuad : eEase::OutBack, 3)
+  Tweens::Field<&Object::ExtraScale, &Object::SetExtraScale>(object, pressedScale, SECONDS)
+      .SetEase(eEase::OutQuad)
+      .SetRealTime()
+      .SetTarget(this);
+}
+
+void Pressable::GrowBack() {
+  constexpr float SECONDS = 0.2f, OVERSHOOT = 3;
+  constexpr float LEAST_SHRINKING =
+      0.6f;  // A quick tap would be over before anybody sees it: then it begins at this part of the way.
+  if (!isShrunk) return;
+  isShrunk = false;
+  Tweens::Kill(this);
+  object->SetExtraScale(std::min(object->ExtraScale(), Lerp(1, pressedScale, LEAST_SHRINKING)));
+  Tweens::Field<&Object::ExtraScale, &Object::SetExtraScale>(object, 1, SECONDS)
+      .SetEase(eEase::OutBack, OVERSHOOT)
       .SetRealTime()
       .SetTarget(this);
 }
 
 void Pressable::OnPointerDown(PointerEvent& event) {
   if (!event.Primary() || !IsInteractable()) return;
-  pressed = inside = true;
-  Give(true);
+  isPressed = isFingerInside = true;
+  Shrink();
   ShowState();
 }
 
 void Pressable::OnPointerUp(PointerEvent&) {
-  if (!pressed) return;
-  pressed = false;
-  Give(false);
+  if (!isPressed) return;
+  isPressed = false;
+  GrowBack();
   ShowState();
 }
 
 void Pressable::OnPointerEnter(PointerEvent&) {
-  inside = true;
-  if (pressed) Give(true);
+  isFingerInside = true;
+  if (isPressed) Shrink();
   ShowState();
 }
 
 void Pressable::OnPointerExit(PointerEvent&) {
-  inside = false;
-  Give(false);
+  isFingerInside = false;
+  GrowBack();
   ShowState();
 }
 
@@ -80,12 +95,12 @@ void Pressable::OnPointerClick(PointerEvent& event) {
   if (event.Primary() && IsInteractable()) Clicked();
 }
 
-// It may be back in the next moment, as a row of a list that shows something else.
+// It may be back in the next moment, as a row of a list that shows something else, so nothing of the press may stay.
 void Pressable::OnDisable() {
   Pointer::LetGo(object);
   Tweens::Kill(this);
   object->SetExtraScale(1);
-  pressed = inside = given = false;
+  isPressed = isFingerInside = isShrunk = false;
   ShowState();
 }
 
@@ -96,7 +111,7 @@ void Button::Click() {
 }
 
 void Button::Clicked() {
-  Ref<Button> self = this;  // a handler may destroy it
+  Ref<Button> self = this;  // The method may destroy the button.
   click.Run(object);
   if (self) onClick();
 }
@@ -105,32 +120,34 @@ void Button::Clicked() {
 
 void Toggle::OnEnable() {
   Pressable::OnEnable();
-  Show(false);
+  Show(eKnob::Jumps);
 }
 
 void Toggle::Clicked() {
-  if (isOn && group && !group->allowNone) return;
-  Set(!isOn);
+  const bool mustStayOn = isOn && group && !group->allowNone;
+  if (!mustStayOn) Set(!isOn);
 }
 
 void Toggle::Set(bool on, bool tell) {
   if (isOn == on) return;
   isOn = on;
-  Show(true);
+  Show(eKnob::Slides);
   if (on && group) group->SwitchedOn(this);
   if (!tell) return;
-  Ref<Toggle> self = this;
+  Ref<Toggle> self = this;  // The method may destroy the toggle.
   changed.Run(object);
   if (self) onChanged(on);
 }
 
-void Toggle::Show(bool slide) {
+void Toggle::Show(eKnob way) {
+  constexpr float SECONDS_OF_SLIDE = 0.15f;
   if (onObject) onObject->SetActive(isOn);
   if (offObject) offObject->SetActive(!isOn);
   if (!knob) return;
-  Vec2 place = {isOn ? knobWay : -knobWay, knob->AnchoredPosition().y};
+  const Vec2 place = {isOn ? knobWay : -knobWay, knob->AnchoredPosition().y};
   Tweens::Kill(knob.Get());
-  if (slide && Running()) Tweens::MoveAnchored(knob, place, 0.15f).SetEase(eEase::OutQuad).SetRealTime();
+  const bool slides = way == eKnob::Slides && Running();
+  if (slides) Tweens::MoveAnchored(knob, place, SECONDS_OF_SLIDE).SetEase(eEase::OutQuad).SetRealTime();
   else knob->SetAnchoredPosition(place);
 }
 
@@ -156,17 +173,19 @@ void Slider::SetValue(float to, bool tell) {
   if (tell) onChanged(value);
 }
 
-void Slider::Follow(PointerEvent& event) {
+void Slider::FollowFinger(PointerEvent& event) {
   if (!interactable || !event.Primary() || !CanvasGroup::IsInteractable(object)) return;
-  Rect rect = object->LocalRect();
-  SetValue(Lerp(min, max, Clamp01((event.In(object).x - rect.x) / rect.width)));
+  const Rect rect = object->LocalRect();
+  const float part = (event.In(object).x - rect.x) / rect.width;
+  SetValue(Lerp(min, max, Clamp01(part)));
 }
 
 void Slider::Show() {
-  float part = Part();
+  const float part = Part();
   if (fill) {
     auto* image = fill->Get<Image>();
-    if (image && image->type == eImageType::Filled) image->fillAmount = part;
+    const bool isFilledImage = image && image->type == eImageType::Filled;
+    if (isFilledImage) image->fillAmount = part;
     else fill->SetAnchors(fill->Layout().anchorMin, {part, fill->Layout().anchorMax.y});
   }
   if (handle) handle->SetAnchors({part, handle->Layout().anchorMin.y}, {part, handle->Layout().anchorMax.y});

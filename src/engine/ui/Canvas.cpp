@@ -15,84 +15,117 @@ FIELDS_OF(Mask, showGraphic, outside)
 
 namespace {
 std::vector<Canvas*> canvases;  // in the order in which they were switched on
-std::vector<Canvas*> topFirst;  // those that are drawn by themselves and can be seen
-// Whenever something may have moved a camera.
-Engine::Step followAtStart(ePhase::Input, &Canvas::Follow, -5);
-Engine::Step followTweens(ePhase::Clips, &Canvas::Follow, 5);
-Engine::Step followRoutines(ePhase::Newcomers, &Canvas::Follow, -5);
-Engine::Step followBeforeLayout(ePhase::Layout, &Canvas::Follow, -5);
 
-void DrawOne(Renderer* renderer, float alpha) {
-  Color own = renderer->color;
-  if (auto* graphic = ComponentAs<Graphic>(renderer)) renderer->color = own * graphic->stateTint;
-  renderer->color.a *= alpha;
-  Guarded("drawing", [renderer] { renderer->Draw(); });
-  renderer->color = own;
-}
+// These are the moments after which a camera may have moved.
+constexpr int BEFORE_OTHERS = -5, AFTER_OTHERS = 5;
+Engine::Step followAtStart(ePhase::Input, &Canvas::FollowCameras, BEFORE_OTHERS);
+Engine::Step followTweens(ePhase::Clips, &Canvas::FollowCameras, AFTER_OTHERS);
+Engine::Step followRoutines(ePhase::Newcomers, &Canvas::FollowCameras, BEFORE_OTHERS);
+Engine::Step followBeforeLayout(ePhase::Layout, &Canvas::FollowCameras, BEFORE_OTHERS);
 
-// Draws a tree in its order. Each level keeps its own alpha.
-void DrawTree(Object* object, float alpha, bool top) {
-  if (!object->ActiveInTree() || object->Ending()) return;
+// ---- Drawing a tree
+
+// What the components of an object do to it and to all below it.
+struct Effects {
+  bool isDrawnHere = true;
   CanvasGroup* group = nullptr;
   RectMask* rectMask = nullptr;
   Mask* mask = nullptr;
-  Renderer* first = nullptr;
+  Renderer* firstRenderer = nullptr;
+};
+
+enum class eTreeLevel : uint8_t { Top, Below };
+
+Effects FindEffects(const Object* object, eTreeLevel level) {
+  Effects effects;
   for (Component* component : object->Components()) {
     auto* canvas = ComponentAs<Canvas>(component);
-    if (canvas && !canvas->Enabled()) return;
-    if (!component->Running()) continue;
+    const bool isSwitchedOff = canvas && !canvas->Enabled();
+    const bool hasOwnOrder = canvas && component->Running() && canvas->overrideSorting && level != eTreeLevel::Top;
+    if (isSwitchedOff || hasOwnOrder) effects.isDrawnHere = false;
+    if (canvas || !component->Running()) continue;
     if (auto* renderer = ComponentAs<Renderer>(component)) {
-      // Others on objects without a rectangle, and canvases with an order of their own, are drawn by the world.
-      if (canvas && !top && canvas->overrideSorting) return;
-      if (!canvas && !first && object->HasRect()) first = renderer;
-    } else if (auto* foundGroup = ComponentAs<CanvasGroup>(component)) {
-      group = foundGroup;
-    } else if (auto* foundRect = ComponentAs<RectMask>(component)) {
-      rectMask = foundRect;
-    } else if (auto* foundMask = ComponentAs<Mask>(component)) {
-      mask = foundMask;
+      // The world draws renderers of objects without a rectangle.
+      if (!effects.firstRenderer && object->HasRect()) effects.firstRenderer = renderer;
+    } else if (auto* group = ComponentAs<CanvasGroup>(component)) {
+      effects.group = group;
+    } else if (auto* rectMask = ComponentAs<RectMask>(component)) {
+      effects.rectMask = rectMask;
+    } else if (auto* mask = ComponentAs<Mask>(component)) {
+      effects.mask = mask;
     }
   }
-  if (group) alpha = group->ignoreParentGroups ? group->alpha : alpha * group->alpha;
-  if (alpha <= 0.001f) return;
-
-  if (first && (!mask || mask->showGraphic))
-    for (size_t i = 0; i < object->Components().size(); i++) {
-      Component* component = object->Components()[i];
-      auto* renderer = component->Running() ? ComponentAs<Renderer>(component) : nullptr;
-      if (renderer && !ComponentAs<Canvas>(component)) DrawOne(renderer, alpha);
-    }
-  if (mask && first) {
-    Batch::BeginMask(mask->outside, 0.5f);
-    float faint = std::exchange(first->color.a, 1.0f);  // only its shape counts
-    Guarded("drawing a mask", [first] { first->Draw(); });
-    first->color.a = faint;
-    Batch::EndMask();
-  }
-  if (rectMask) {
-    auto* edges = object->Get<FadingEdges>();
-    FadingEdges::Fade fade = edges && edges->Running() ? edges->Now() : FadingEdges::Fade();
-    Batch::PushClip(rectMask->WorldRect(), fade.below, fade.above, rectMask->fadeBeside * object->Scale().x);
-  }
-  for (Object* child : object->Children()) DrawTree(child, alpha, false);
-  if (rectMask) Batch::PopClip();
-  if (mask && first) Batch::PopMask();
+  return effects;
 }
 
-// Lifted out of a page that is switched off?
-bool HiddenAbove(const Object* object) {
-  for (const Object* at = object->Parent(); at; at = at->Parent())
-    if (Canvas* canvas = at->Get<Canvas>(); canvas && !canvas->Enabled()) return true;
+void DrawWithAlpha(Renderer* renderer, float alpha) {
+  const Color ownColor = renderer->color;
+  if (auto* graphic = ComponentAs<Graphic>(renderer)) renderer->color = ownColor * graphic->stateTint;
+  renderer->color.a *= alpha;
+  Guarded("drawing", [renderer] { renderer->Draw(); });
+  renderer->color = ownColor;
+}
+
+void DrawRenderers(const Object* object, float alpha) {
+  for (size_t i = 0; i < object->Components().size(); i++) {  // Drawing may add components.
+    Component* component = object->Components()[i];
+    auto* renderer = component->Running() ? ComponentAs<Renderer>(component) : nullptr;
+    if (renderer && !ComponentAs<Canvas>(component)) DrawWithAlpha(renderer, alpha);
+  }
+}
+
+void BeginMask(const Mask& mask, Renderer* shape) {
+  Batch::BeginMask(mask.outside ? Batch::eMask::ShowsOutside : Batch::eMask::ShowsInside);
+  const float ownAlpha = shape->color.a;
+  shape->color.a = 1;  // A faint graphic masks as well as any other: only its shape counts.
+  Guarded("drawing a mask", [shape] { shape->Draw(); });
+  shape->color.a = ownAlpha;
+  Batch::EndMask();
+}
+
+void BeginClip(const RectMask& mask) {
+  auto* edges = mask.object->Get<FadingEdges>();
+  const FadingEdges::Fade fade = edges && edges->Running() ? edges->Now() : FadingEdges::Fade();
+  Batch::PushClip(mask.WorldRect(), {fade.below, fade.above, mask.fadeBeside * mask.object->Scale().x});
+}
+
+// `alpha` is that of all groups above.
+void DrawTree(Object* object, float alpha, eTreeLevel level) {
+  constexpr float INVISIBLE = 0.001f;
+  if (!object->ActiveInTree() || object->Ending()) return;
+  const Effects effects = FindEffects(object, level);
+  if (!effects.isDrawnHere) return;
+  if (const CanvasGroup* group = effects.group) alpha = group->ignoreParentGroups ? group->alpha : alpha * group->alpha;
+  if (alpha <= INVISIBLE) return;
+
+  Renderer* shape = effects.firstRenderer;
+  const bool isMasked = effects.mask && shape;
+  const bool showsItself = shape && (!effects.mask || effects.mask->showGraphic);
+  if (showsItself) DrawRenderers(object, alpha);
+  if (isMasked) BeginMask(*effects.mask, shape);
+  if (effects.rectMask) BeginClip(*effects.rectMask);
+  for (Object* child : object->Children()) DrawTree(child, alpha, eTreeLevel::Below);
+  if (effects.rectMask) Batch::PopClip();
+  if (isMasked) Batch::PopMask();
+}
+
+// A canvas that sorts itself isn't drawn by those around it, but it disappears and fades with them.
+bool IsHiddenAbove(const Object* object) {
+  for (const Object* above = object->Parent(); above; above = above->Parent()) {
+    auto* canvas = above->Get<Canvas>();
+    if (canvas && !canvas->Enabled()) return true;
+  }
   return false;
 }
 
 float AlphaAbove(const Object* object) {
   float alpha = 1;
-  for (const Object* at = object->Parent(); at; at = at->Parent())
-    if (CanvasGroup* group = at->Get<CanvasGroup>()) {
-      alpha *= group->alpha;
-      if (group->ignoreParentGroups) break;
-    }
+  for (const Object* above = object->Parent(); above; above = above->Parent()) {
+    auto* group = above->Get<CanvasGroup>();
+    if (!group) continue;
+    alpha *= group->alpha;
+    if (group->ignoreParentGroups) break;
+  }
   return alpha;
 }
 }  // namespace
@@ -101,13 +134,13 @@ float AlphaAbove(const Object* object) {
 
 void Canvas::Awake() {
   object->MakeRect();
-  Follow();
+  FollowCameras();
 }
 
 void Canvas::OnEnable() {
   Renderer::OnEnable();
   canvases.push_back(this);
-  Follow();
+  FollowCameras();
 }
 
 void Canvas::OnDisable() {
@@ -118,12 +151,12 @@ void Canvas::OnDisable() {
 Canvas* Canvas::Of(const Object* object) { return object ? object->GetInParents<Canvas>() : nullptr; }
 
 Canvas* Canvas::Root() const {
-  auto* root = const_cast<Canvas*>(this);
-  while (Canvas* above = root->object->Parent() ? Of(root->object->Parent()) : nullptr) root = above;
-  return root;
+  const Canvas* root = this;
+  while (const Canvas* around = Of(root->object->Parent())) root = around;
+  return const_cast<Canvas*>(root);
 }
 
-bool Canvas::IsRoot() const { return !object->Parent() || !Of(object->Parent()); }
+bool Canvas::IsRoot() const { return !Of(object->Parent()); }
 
 Camera* Canvas::GetCamera() const {
   const Canvas* root = Root();
@@ -131,73 +164,74 @@ Camera* Canvas::GetCamera() const {
 }
 
 Vec2 Canvas::PixelSize() const {
-  Camera* seen = GetCamera();
-  return seen ? seen->PixelSize() : Vec2(1080, 1920);
+  const Camera* seenBy = GetCamera();
+  return seenBy ? seenBy->PixelSize() : Vec2(1080, 1920);
 }
 
 float Canvas::ScaleFactor() const {
+  constexpr float USUAL_WIDTH = 1080;  // in units
   auto* scaler = Root()->Get<CanvasScaler>();
-  return scaler ? scaler->Factor(PixelSize()) : PixelSize().x / 1080;
+  return scaler ? scaler->Factor(PixelSize()) : PixelSize().x / USUAL_WIDTH;
 }
 
 Vec2 Canvas::RootSize() const { return PixelSize() / ScaleFactor(); }
 
 Affine Canvas::RootWorld(float& z) const {
-  Camera* seen = GetCamera();
+  const Camera* seenBy = GetCamera();
   z = 0;
-  if (!seen) return {0.01f, 0, 0, 0.01f, 0, 0};
-  Vec3 place = seen->object->Position();
+  if (!seenBy) return {0.01f, 0, 0, 0.01f, 0, 0};
+  const Vec3 place = seenBy->object->Position();
   z = place.z;
-  float unit = seen->WorldSize().y / RootSize().y;
-  Vec2 right = Direction(seen->object->Angle()) * unit;
+  const float worldPerUnit = seenBy->WorldSize().y / RootSize().y;
+  const Vec2 right = Direction(seenBy->object->Angle()) * worldPerUnit;
   return {right.x, right.y, -right.y, right.x, place.x, place.y};
 }
 
-void Canvas::Follow() {
-  for (Canvas* canvas : canvases) {
-    if (!canvas->IsRoot()) continue;
-    Camera* seen = canvas->GetCamera();
-    Object* source = seen ? seen->object : nullptr;
-    if (!canvas->object->Layout().root || canvas->followed.Get() != source) {
-      canvas->followed = source;
-      canvas->object->SetRoot(canvas, source);
-    }
-    if (!seen) continue;
-    Vec2 size = seen->WorldSize(), pixels = seen->PixelSize();
-    float factor = canvas->ScaleFactor();
-    if (size == canvas->seenSize && pixels == canvas->seenPixels && factor == canvas->seenFactor) continue;
-    canvas->seenSize = size;
-    canvas->seenPixels = pixels;
-    canvas->seenFactor = factor;
-    canvas->object->MarkMoved();
+void Canvas::FollowCameras() {
+  for (Canvas* canvas : canvases)
+    if (canvas->IsRoot()) canvas->FollowCamera();
+}
+
+void Canvas::FollowCamera() {
+  const Camera* seenBy = GetCamera();
+  Object* source = seenBy ? seenBy->object : nullptr;
+  const bool isPlacedByCamera = object->Layout().root && followedCamera.Get() == source;
+  if (!isPlacedByCamera) {
+    followedCamera = source;
+    object->SetRoot(this, source);
   }
+  if (!seenBy) return;
+  const Seen now = {seenBy->WorldSize(), seenBy->PixelSize(), ScaleFactor()};
+  if (now == seen) return;
+  seen = now;
+  object->MarkMoved();
 }
 
 void Canvas::Draw() {
-  if (!SortsItself() || (Camera::Drawing() && Camera::Drawing() != GetCamera())) return;
-  if (HiddenAbove(object)) return;
-  Follow();
-  DrawTree(object, AlphaAbove(object), true);
+  const bool isForOtherCamera = Camera::Drawing() && Camera::Drawing() != GetCamera();
+  if (!SortsItself() || isForOtherCamera || IsHiddenAbove(object)) return;
+  FollowCameras();
+  DrawTree(object, AlphaAbove(object), eTreeLevel::Top);
 }
 
 const std::vector<Canvas*>& Canvas::TopFirst() {
+  static std::vector<Canvas*> topFirst;  // keeps its memory
   topFirst.clear();
-  for (size_t i = canvases.size(); i-- > 0;) {
+  auto orderOf = [](const Canvas* canvas) { return std::pair(canvas->sortingLayer, canvas->sortingOrder); };
+  for (size_t i = canvases.size(); i-- > 0;) {  // Of two with the same order, the one that was switched on last lies above.
     Canvas* canvas = canvases[i];
-    if (!canvas->SortsItself() || HiddenAbove(canvas->object)) continue;
-    auto below = std::find_if(topFirst.begin(), topFirst.end(), [canvas](const Canvas* other) {
-      return std::pair(other->sortingLayer, other->sortingOrder) < std::pair(canvas->sortingLayer, canvas->sortingOrder);
-    });
-    topFirst.insert(below, canvas);
+    if (!canvas->SortsItself() || IsHiddenAbove(canvas->object)) continue;
+    auto firstBelow = std::ranges::find_if(topFirst, [&](const Canvas* other) { return orderOf(other) < orderOf(canvas); });
+    topFirst.insert(firstBelow, canvas);
   }
   return topFirst;
 }
 
 float CanvasScaler::Factor(Vec2 pixels) const {
   if (mode == eCanvasScale::ConstantPixelSize) return std::max(scaleFactor, 0.001f);
-  // Between the two in powers of two, so that half and double size are equally far.
-  float width = std::log2(pixels.x / referenceSize.x), height = std::log2(pixels.y / referenceSize.y);
-  return std::exp2(Lerp(width, height, match));
+  // A blend of logarithms, so that half the size and double the size are equally far.
+  const float byWidth = std::log2(pixels.x / referenceSize.x), byHeight = std::log2(pixels.y / referenceSize.y);
+  return std::exp2(Lerp(byWidth, byHeight, match));
 }
 
 // ---- Groups and masks

@@ -1,8 +1,9 @@
-// Canvas.h: the surface on which interface objects are drawn: in the order of the tree, each over the one before.
+// Canvas.h: the surface on which interface objects are drawn: in the order of the tree, each over the one before. Groups and
+// masks, which fade and cut what lies below them in the tree, are here, too.
 //
-// Its place and size come from its camera whenever they are read, so that zooms and shakes never show in the interface,
-// and a widget's position can be compared with one in the level. A canvas inside another can be switched off with all that
-// it shows, can have a layer and order of its own, and a touch receiver of its own.
+// A canvas covers what its camera sees. Its place and size are read from the camera each time, so that zooms and shakes never
+// show in the interface, while a widget's position can still be compared with one in the level. A canvas inside another one can
+// be switched off with all that it shows, and can have a layer and order of its own.
 #pragma once
 #include "engine/render/Renderer.h"
 
@@ -11,21 +12,23 @@ class CanvasScaler;
 
 class Canvas : public Renderer, public RootPlacement {
   FIELDS(Canvas)
-  Ref<Camera> camera;            // none: the one that draws on the screen
-  bool overrideSorting = false;  // a nested canvas is drawn by its own layer and order instead of its place in the tree
+  Ref<Camera> camera;            // none: the one that draws on the screen. Only the outermost canvas uses it.
+  bool overrideSorting = false;  // Inside another canvas, it is drawn by its own order, not by its place in the tree.
   bool receivesTouches = true;
   Canvas() { sortingLayer = eSortingLayer::UI; }
 
-  // Of the outermost canvas.
+  // The outermost canvas around this one; itself if there is none. The other three are measures of it.
+  Canvas* Root() const;
   float ScaleFactor() const;  // pixels for one unit
   Vec2 PixelSize() const;
-  Canvas* Root() const;
+  Camera* GetCamera() const;  // none if nothing draws on the screen
+
   bool IsRoot() const;
+  // It is drawn by its own layer and order.
   bool SortsItself() const { return overrideSorting || IsRoot(); }
-  Camera* GetCamera() const;
 
   void Draw() override;
-  bool DrawnByWorld() const override { return true; }  // overrideSorting may change at any time
+  bool DrawnByWorld() const override { return true; }  // Draw does nothing where the canvas around this one draws it.
   Vec2 RootSize() const override;
   Affine RootWorld(float& z) const override;
 
@@ -33,29 +36,37 @@ class Canvas : public Renderer, public RootPlacement {
   void OnEnable() override;
   void OnDisable() override;
 
-  // The canvas that an object is on; none when it is on none.
+  // The canvas that an object is on, or none.
   static Canvas* Of(const Object* object);
-  // Those that sort themselves, the one drawn last first.
+  // All that are drawn by their own order, the topmost one first. The list is valid until the next call.
   static const std::vector<Canvas*>& TopFirst();
-  // Notices cameras that have been zoomed or resized.
-  static void Follow();
+  // Tells the objects on each canvas that they have moved, if its camera was moved, zoomed or resized.
+  static void FollowCameras();
 
  private:
-  Ref<Object> followed;
-  Vec2 seenSize, seenPixels;
-  float seenFactor = 0;
+  // What the camera had when this canvas last followed it.
+  struct Seen {
+    Vec2 worldSize, pixels;
+    float scaleFactor = 0;
+    bool operator==(const Seen&) const = default;
+  };
+  void FollowCamera();
+
+  Ref<Object> followedCamera;
+  Seen seen;
 };
 
 ENUM(eCanvasScale, ConstantPixelSize, ScaleWithScreen)
 
-// CanvasScaler: how many units a canvas has. By default the width is always 1080 units.
+// CanvasScaler: says how many units a canvas has. By itself its width is always 1080 units, whatever the screen.
 class CanvasScaler : public Component {
   FIELDS(CanvasScaler)
   eCanvasScale mode = eCanvasScale::ScaleWithScreen;
   Vec2 referenceSize = {1080, 1920};
   float match = 0;        // 0: the width fits the reference, 1: the height does, or something between
-  float scaleFactor = 1;  // for constant pixel size
+  float scaleFactor = 1;  // with ConstantPixelSize: pixels for one unit
 
+  // Pixels for one unit, on a canvas that is so large.
   float Factor(Vec2 pixels) const;
 };
 
@@ -63,31 +74,33 @@ class CanvasScaler : public Component {
 class CanvasGroup : public Component {
   FIELDS(CanvasGroup)
   float alpha = 1;
-  bool interactable = true;     // buttons and the like react
-  bool blocksTouches = true;    // touches end here rather than fall through
-  bool ignoreParentGroups = false;
+  bool interactable = true;         // Buttons and the like react.
+  bool blocksTouches = true;        // Its widgets catch touches; else these go to what lies behind them.
+  bool ignoreParentGroups = false;  // Groups further up have no effect here.
 
-  // Do all groups above allow it?
+  // True if no group of the object or above it switches it off.
   static bool IsInteractable(const Object* object);
 };
 
-// RectMask: cuts what is below it at its own rectangle; touches too.
+// RectMask: what lies below it in the tree is seen and touched only inside its own rectangle. FadingEdges adds soft edges.
 class RectMask : public Component {
   FIELDS(RectMask)
-  Vec4 padding;  // left, bottom, right, top: how far inside
-  float fadeBeside = 0;  // over so many units things fade towards the left and the right edge
+  Vec4 padding;          // left, bottom, right, top: how far inside the rectangle it cuts
+  float fadeBeside = 0;  // Over so many units things fade towards the left and the right edge.
   Rect WorldRect() const;
 };
 
-// Mask: what is below is seen only where the graphic of this object has pixels; touches end at its rectangle.
+// Mask: what lies below it in the tree is seen only where the graphic of this object has pixels, and touched only inside its
+// rectangle.
 class Mask : public Component {
   FIELDS(Mask)
-  bool showGraphic = true;
-  bool outside = false;  // a hole: seen and touched only around it
+  bool showGraphic = true;  // The graphic itself is seen, too.
+  bool outside = false;     // It is a hole: things are seen and touched only around it.
 };
 
 // SafeArea: the part of the screen that no camera hole or rounded corner covers.
 struct SafeArea {
-  // Distances from the edges in pixels: left, bottom, right, top. A desktop has none; set them to see how it looks.
+  // How far it lies from the screen's edges, in pixels: left, bottom, right, top. On a desktop that is 0; set it to see how a
+  // phone looks.
   static inline Vec4 insets;
 };

@@ -5,8 +5,14 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 
-// On a part that is switched off, as the areas beside the home are?
-static bool IsHidden(const Graphic* graphic, const Object* menu) {
+static Res<Texture> TextureOf(Graphic* graphic) {
+  if (auto* image = ComponentAs<Image>(graphic)) return image->sprite ? image->sprite->texture : nullptr;
+  auto* rawImage = ComponentAs<RawImage>(graphic);
+  return rawImage ? rawImage->texture : nullptr;
+}
+
+// The areas beside the home, for example, are parts whose canvas is switched off.
+static bool IsOnHiddenPart(const Graphic* graphic, const Object* menu) {
   const Canvas* canvas = Canvas::Of(graphic->object);
   return canvas && !canvas->Enabled() && canvas->object != menu;
 }
@@ -14,9 +20,7 @@ static bool IsHidden(const Graphic* graphic, const Object* menu) {
 void FetchPictures(const Object* menu) {
   for (const Object* part : menu->Children())
     for (Graphic* graphic : part->GetAllInChildren<Graphic>()) {
-      auto* image = ComponentAs<Image>(graphic);
-      auto* raw = image ? nullptr : ComponentAs<RawImage>(graphic);
-      Res<Texture> texture = image && image->sprite ? image->sprite->texture : raw ? raw->texture : nullptr;
-      if (texture && !IsHidden(graphic, menu)) Pages::Fetch(texture);
+      const Res<Texture> texture = TextureOf(graphic);
+      if (texture && !IsOnHiddenPart(graphic, menu)) Pages::Fetch(texture);
     }
 }

@@ -1,7 +1,8 @@
-// FetchPictures.h: what a menu shows is unpacked beside the game while it opens. See render/Pages.h.
+// FetchPictures.h: while a menu opens, its pictures are unpacked beside the game, so that no frame waits for them: see Pages.
 #pragma once
 
 class Object;
 
-// Of all active widgets below an object, whether it is active itself or not, but for canvases in it that are switched off.
+// Fetches the pictures of all active widgets below `menu`, which may still be switched off itself. Parts of the menu whose canvas
+// is switched off are left out.
 void FetchPictures(const Object* menu);

@@ -2,6 +2,7 @@
 
 #include "engine/render/Batch.h"
 #include "engine/render/Sprite.h"
+#include "engine/render/SpriteShapes.h"
 #include "engine/render/Texture.h"
 
 ENUM_NAMES(eImageType)
@@ -10,13 +11,21 @@ FIELDS_OF(Image, Optional(sprite), type, preserveAspect, borderScale, fillMethod
 FIELDS_OF(RawImage, Optional(texture), part)
 
 namespace {
-// The largest rectangle of this shape inside another, in its middle.
-Rect Fitted(const Rect& box, Vec2 shape) {
-  float scale = std::min(box.width / shape.x, box.height / shape.y);
-  Vec2 size = shape * scale;
-  return {box.x + (box.width - size.x) / 2, box.y + (box.height - size.y) / 2, size.x, size.y};
+// Of the interface. Ordinary sprites, which have 100 pixels for each unit of the world, get one unit of the interface for each
+// pixel.
+float UnitsPerPixel(const Sprite& sprite) { return 100 / sprite.pixelsPerUnit; }
+
+float SizeOnAxis(Vec2 size, int axis) { return axis == 0 ? size.x : size.y; }
+
+// The largest rectangle with the shape of `size` in the middle of `box`.
+Rect Fitted(const Rect& box, Vec2 size) {
+  const float scale = std::min(box.width / size.x, box.height / size.y);
+  const Vec2 fitted = size * scale;
+  return {box.x + (box.width - fitted.x) / 2, box.y + (box.height - fitted.y) / 2, fitted.x, fitted.y};
 }
 }  // namespace
+
+// ---- Image
 
 void Image::Draw() {
   Mesh& mesh = Batch::Scratch();
@@ -24,38 +33,44 @@ void Image::Draw() {
 }
 
 bool Image::AddShape(Mesh& mesh) const {
-  Rect rect = object->LocalRect();
+  const Rect rect = object->LocalRect();
   if (color.a <= 0 || rect.width <= 0 || rect.height <= 0) return false;
-  const Sprite* picture = Shown().Get();
-  Fill fill{fillMethod, fillAmount, fillOrigin, fillClockwise};
-  if (!picture) {
+  const Fill fill{fillMethod, fillAmount, fillOrigin, fillClockwise};
+  if (Shown()) {
+    AddPicture(mesh, *Shown(), rect, fill);
+  } else {
     mesh.Quad(rect, {0, 0, 1, 1}, color);
     if (type == eImageType::Filled) CutFill(mesh, 0, rect, fill);
-    return true;
   }
-  if (preserveAspect && (type == eImageType::Simple || type == eImageType::Filled || !picture->HasBorder()))
-    rect = Fitted(rect, picture->size);
-  float unit = 100 / picture->pixelsPerUnit * borderScale;
-  bool sliced = picture->HasBorder() && (type == eImageType::Sliced || type == eImageType::Filled);
-  if (type == eImageType::Tiled) AddTiled(mesh, *picture, rect, color, unit);
-  else if (sliced) AddSliced(mesh, *picture, rect, color, unit);
-  else if (type == eImageType::Filled) AddFilled(mesh, *picture, rect, color, fill);
-  else AddSprite(mesh, *picture, rect, color);
-  if (sliced && type == eImageType::Filled) CutFill(mesh, 0, rect, fill);
   return true;
 }
 
+void Image::AddPicture(Mesh& mesh, const Sprite& picture, const Rect& rect, const Fill& fill) const {
+  const bool canKeepShape = type == eImageType::Simple || type == eImageType::Filled || !picture.HasBorder();
+  const Rect place = preserveAspect && canKeepShape ? Fitted(rect, picture.size) : rect;
+  const float unit = UnitsPerPixel(picture) * borderScale;
+  const bool keepsBorder = picture.HasBorder() && (type == eImageType::Sliced || type == eImageType::Filled);
+  if (type == eImageType::Tiled) AddTiled(mesh, picture, place, color, unit);
+  else if (keepsBorder) AddSliced(mesh, picture, place, color, unit);
+  else AddSprite(mesh, picture, place, color);
+  if (type == eImageType::Filled) CutFill(mesh, 0, place, fill);
+}
+
+// The least size at which a border has room, or the size of the sprite.
 float Image::PreferredSize(int axis) const {
   if (!sprite) return 0;
-  float unit = 100 / sprite->pixelsPerUnit;
-  if (type == eImageType::Sliced && sprite->HasBorder())
-    return (axis == 0 ? sprite->border.x + sprite->border.z : sprite->border.y + sprite->border.w) * unit * borderScale;
-  return (axis == 0 ? sprite->size.x : sprite->size.y) * unit;
+  const float unit = UnitsPerPixel(*sprite);
+  const bool isStretched = type == eImageType::Sliced && sprite->HasBorder();
+  if (!isStretched) return SizeOnAxis(sprite->size, axis) * unit;
+  const Vec4& border = sprite->border;
+  return SizeOnAxis({border.x + border.z, border.y + border.w}, axis) * unit * borderScale;
 }
 
 void Image::SetNativeSize() {
-  if (sprite) object->SetSize(sprite->size * (100 / sprite->pixelsPerUnit));
+  if (sprite) object->SetSize(sprite->size * UnitsPerPixel(*sprite));
 }
+
+// ---- RawImage
 
 void RawImage::Draw() {
   if (color.a <= 0) return;

@@ -3,11 +3,14 @@
 FIELDS_OF(Label, text, Optional(term), values, Optional(font), fontSize, minFontSize, align, place, lineSpacing, letterSpacing,
           wrap, shorten, rich)
 
-namespace {
-int languageRevision = 0;
-void LanguageChanged() { languageRevision++; }
-[[maybe_unused]] const bool following = (Terms::OnLanguageChanged.Add(&LanguageChanged), true);
-}  // namespace
+// How often the player's language has changed. A label translates its term again when it sees another number.
+static int LanguageChanges() {
+  static int count = 0;
+  static bool isListening = false;
+  if (!isListening) Terms::OnLanguageChanged.Add([] { count++; });
+  isListening = true;
+  return count;
+}
 
 void Label::SetText(std::string_view to) {
   term.clear();
@@ -17,24 +20,24 @@ void Label::SetText(std::string_view to) {
 void Label::SetTerm(std::string_view to, const TermValues& with) {
   term = to;
   for (const auto& [name, value] : with) values.Set(name, value);
-  revision = -1;
+  shownInLanguage = NOT_TRANSLATED;
 }
 
 void Label::SetValue(const std::string& name, const std::string& value) {
   values.Set(name, value);
-  revision = -1;
+  shownInLanguage = NOT_TRANSLATED;
 }
 
 const std::string& Label::Shown() const {
   if (term.empty()) return text;
-  if (revision != languageRevision) {
-    shown = Terms::Get(term, values);
-    revision = languageRevision;
+  if (shownInLanguage != LanguageChanges()) {
+    translation = Terms::Get(term, values);
+    shownInLanguage = LanguageChanges();
   }
-  return shown;
+  return translation;
 }
 
-void Label::Prepare() const {
+void Label::UpdateLayout() const {
   TextStyle style;
   style.font = font;
   style.material = material;
@@ -51,7 +54,7 @@ void Label::Prepare() const {
 }
 
 TextLayout& Label::Arranged() {
-  Prepare();
+  UpdateLayout();
   layout.Arrange(object->LocalRect());
   return layout;
 }
@@ -62,11 +65,12 @@ void Label::Draw() {
 }
 
 Vec2 Label::PreferredExtent(float maxWidth) const {
-  Prepare();
+  UpdateLayout();
   return layout.Preferred(maxWidth);
 }
 
 float Label::PreferredSize(int axis) const {
   if (Shown().empty()) return 0;
-  return axis == 0 ? PreferredExtent().x : PreferredExtent(wrap ? object->Size().x : 0).y;
+  if (axis == 0) return PreferredExtent().x;
+  return PreferredExtent(wrap ? object->Size().x : 0).y;  // The height follows from the width, which was set before.
 }

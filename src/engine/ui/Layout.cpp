@@ -1,6 +1,7 @@
 #include "engine/ui/Layout.h"
 
 #include "engine/core/Engine.h"
+#include "engine/render/Fingerprint.h"
 #include "engine/scene/LifeCycle.h"
 
 ENUM_NAMES(eFit)
@@ -18,28 +19,14 @@ FIELDS_OF(VerticalLayout)
 FIELDS_OF(GridLayout, cellSize, spacing, startCorner, columnsFirst, constraint, constraintCount)
 
 namespace {
-constexpr int MOST_PASSES = 6;  // of a frame; what has not settled by then goes on in the next one
+float AlongAxis(Vec2 size, int axis) { return axis == 0 ? size.x : size.y; }
 
-// All running ones; those that leave make holes.
-std::vector<LayoutController*> controllers;
-
-float Axis(Vec2 v, int axis) { return axis == 0 ? v.x : v.y; }
-
-uint64_t Mix(uint64_t hash, uint64_t value) { return (hash ^ value) * 0x9e3779b97f4a7c15u + (hash >> 29); }
-uint64_t Mix(uint64_t hash, const void* bytes, size_t size) {
-  for (size_t at = 0; at < size; at += 8) {
-    uint64_t value = 0;
-    std::memcpy(&value, static_cast<const char*>(bytes) + at, std::min(size - at, size_t(8)));
-    hash = Mix(hash, value);
-  }
-  return hash;
-}
 template <class T>
-uint64_t MixValue(uint64_t hash, const T& value) {
-  return Mix(hash, &value, sizeof value);
+uint64_t Add(uint64_t signature, const T& value) {
+  return Fingerprint::Add(signature, &value, sizeof value);
 }
 
-// Sizes of rectangles that are set again and again must not drift, nor mark anything as moved for nothing.
+// Rounding must neither move rectangles that are set again and again, nor mark anything as moved for nothing.
 bool Differs(float a, float b) { return std::abs(a - b) > 0.001f; }
 
 template <class F>
@@ -52,149 +39,183 @@ void EachMember(const Object* object, F&& visit) {
 // ---- What objects ask for
 
 namespace {
-// While a pass runs nothing that objects ask for changes, so each is asked once.
-struct Known {
-  uint32_t pass = 0;
+// Nothing that objects ask for changes while one axis is arranged, so each object is asked once: its answer is kept until the
+// next axis.
+struct KnownSizes {
+  uint32_t round = 0;
   LayoutSizes sizes;
 };
-std::vector<Known> known[2];  // by axis and the object's slot
-uint32_t runningPass = 0, lastPass = 0;
+std::vector<KnownSizes> knownSizes[2];  // for each axis, by the slots of objects
+uint32_t roundNow = 0;  // 0: nothing is being arranged
+uint32_t lastRound = 0;
 
-// The answer of the highest priority; the largest of equal ones.
-struct Best {
+// Collects what the components of an object say: the answer of the highest priority, and the largest one of equal priorities.
+struct BestAnswer {
   float value = -1;
   int priority = INT32_MIN;
-  void Take(float answer, int from) {
-    if (answer < 0 || from < priority) return;
-    value = from > priority ? answer : std::max(value, answer);
-    priority = from;
+
+  void Take(float answer, int answerPriority) {
+    if (answer < 0 || answerPriority < priority) return;
+    value = answerPriority > priority ? answer : std::max(value, answer);
+    priority = answerPriority;
   }
 };
 
-// Of a widget that can't be measured: once, not in every frame.
-void ReportUnmeasured(const Component* component) {
+// Logs the error that is being handled: once for each widget, not in every frame.
+void ReportOnce(const Component* component) {
   static std::vector<Handle> reported;
   if (std::ranges::find(reported, component->GetHandle()) != reported.end()) return;
   reported.push_back(component->GetHandle());
   ReportError(("the measuring of \"" + component->object->Path() + "\"").c_str());
 }
-}  // namespace
 
-LayoutSizes LayoutSizes::Of(const Object* object, int axis) {
-  size_t slot = object->GetHandle().slot;
-  if (runningPass) {
-    if (known[axis].size() <= slot) known[axis].resize(RefTable::Slots().size());
-    if (known[axis][slot].pass == runningPass) return known[axis][slot].sizes;
-  }
-  Best min, preferred, flexible;
+LayoutSizes AskComponents(const Object* object, int axis) {
+  BestAnswer min, preferred, flexible;
   for (Component* component : object->Components()) {
-    auto* size = component->Enabled() ? ComponentAs<ILayoutSize>(component) : nullptr;
-    if (!size) continue;
+    auto* widget = component->Enabled() ? ComponentAs<ILayoutSize>(component) : nullptr;
+    if (!widget) continue;
     try {
-      int priority = size->LayoutPriority();
-      min.Take(size->MinSize(axis), priority);
-      preferred.Take(size->PreferredSize(axis), priority);
-      flexible.Take(size->FlexibleSize(axis), priority);
+      const int priority = widget->LayoutPriority();
+      min.Take(widget->MinSize(axis), priority);
+      preferred.Take(widget->PreferredSize(axis), priority);
+      flexible.Take(widget->FlexibleSize(axis), priority);
     } catch (...) {
-      ReportUnmeasured(component);
+      ReportOnce(component);
     }
   }
   LayoutSizes sizes;
   sizes.min = std::max(0.0f, min.value);
   sizes.preferred = std::max(sizes.min, preferred.value);
   sizes.flexible = std::max(0.0f, flexible.value);
-  if (runningPass) known[axis][slot] = {runningPass, sizes};
   return sizes;
+}
+}  // namespace
+
+LayoutSizes LayoutSizes::Of(const Object* object, int axis) {
+  const bool isArranging = roundNow != 0;
+  if (!isArranging) return AskComponents(object, axis);
+  const size_t slot = object->GetHandle().slot;
+  std::vector<KnownSizes>& known = knownSizes[axis];
+  if (known.size() <= slot) known.resize(RefTable::Slots().size());
+  if (known[slot].round != roundNow) {
+    const LayoutSizes sizes = AskComponents(object, axis);  // This asks the objects below, too, so `known` may grow.
+    known[slot] = {roundNow, sizes};
+  }
+  return known[slot].sizes;
 }
 
 // ---- Passes
 
+namespace {
+constexpr int MOST_PASSES = 6;  // in a frame. What has not settled by then goes on in the next one.
+std::vector<LayoutController*> controllers;  // all that run; none where one was switched off since the last pass
+}  // namespace
+
 void LayoutController::OnEnable() {
-  done[0] = done[1] = 0;
+  arrangedSignature[0] = arrangedSignature[1] = 0;
   controllers.push_back(this);
 }
+
 void LayoutController::OnDisable() {
   std::replace(controllers.begin(), controllers.end(), this, static_cast<LayoutController*>(nullptr));
 }
 
+// One round through all controllers. A widget may call LayoutNow while it is measured or arranged, so passes may nest.
 struct LayoutPass {
-  static inline int nested = 0;
+  enum class eWhich : uint8_t { Changed, All };
+  static inline int running = 0;
 
-  // Parents before children.
-  static void Sort() {
-    std::erase(controllers, nullptr);
-    bool sorted = true;
-    for (size_t i = 0; i < controllers.size(); i++) {
-      int& depth = controllers[i]->depth = 0;
-      for (const Object* at = controllers[i]->object; at; at = at->Parent()) depth++;
-      sorted &= i == 0 || controllers[i - 1]->depth <= depth;
+  // Arranges the controllers below an object, or all (none). False if there was nothing to do.
+  static bool Run(const Object* top, eWhich which) {
+    const bool isOutermost = running == 0;
+    if (isOutermost) SortByDepth();  // An inner pass must not move the controllers of the one around it.
+    running++;
+    const size_t count = controllers.size();
+    bool hasArranged = false;
+    for (int axis : {0, 1}) {
+      roundNow = ++lastRound;
+      for (size_t i = count; i-- > 0;)
+        if (IsDue(i, top) && controllers[i]->FitsContent()) hasArranged |= Arrange(i, axis, which);
+      for (size_t i = 0; i < count; i++)
+        if (IsDue(i, top) && !controllers[i]->FitsContent()) hasArranged |= Arrange(i, axis, which);
     }
-    if (sorted) return;
-    std::stable_sort(controllers.begin(), controllers.end(),
-                     [](const LayoutController* a, const LayoutController* b) { return a->depth < b->depth; });
+    roundNow = 0;
+    running--;
+    return hasArranged;
   }
 
-  // Gives whether anything was arranged.
-  static bool Run(const Object* top, bool always) {
-    if (nested++ == 0) Sort();
-    size_t count = controllers.size();
-    bool any = false;
-    auto step = [&](size_t i, int axis, bool fitters) {
-      LayoutController* controller = controllers[i];
-      if (!controller || controller->FitsContent() != fitters || controller->object->Ending()) return;
-      if (top && !controller->object->IsChildOf(top)) return;
-      uint64_t signature = controller->Signature(axis) | 1;
-      if (!always && signature == controller->done[axis]) return;
-      Guarded("a layout", [&] { controller->Arrange(axis); });
-      if (!controllers[i]) return;  // switched itself off
-      any = true;
-      controller->done[axis] = controller->Signature(axis) | 1;
-    };
-    for (int axis : {0, 1}) {
-      runningPass = ++lastPass;
-      for (size_t i = count; i-- > 0;) step(i, axis, true);
-      for (size_t i = 0; i < count; i++) step(i, axis, false);
+ private:
+  // Parents come before children.
+  static void SortByDepth() {
+    std::erase(controllers, nullptr);
+    for (LayoutController* controller : controllers) {
+      controller->depth = 0;
+      for (const Object* at = controller->object; at; at = at->Parent()) controller->depth++;
     }
-    runningPass = 0;
-    nested--;
-    return any;
+    auto isHigher = [](const LayoutController* a, const LayoutController* b) { return a->depth < b->depth; };
+    const bool isSorted = std::is_sorted(controllers.begin(), controllers.end(), isHigher);
+    if (!isSorted) std::stable_sort(controllers.begin(), controllers.end(), isHigher);
+  }
+
+  static bool IsDue(size_t i, const Object* top) {
+    const LayoutController* controller = controllers[i];
+    return controller && !controller->object->Ending() && (!top || controller->object->IsChildOf(top));
+  }
+
+  static uint64_t SignatureOf(const LayoutController& controller, int axis) { return controller.Signature(axis) | 1; }  // never 0
+
+  static bool Arrange(size_t i, int axis, eWhich which) {
+    LayoutController* controller = controllers[i];
+    const bool hasChanged = SignatureOf(*controller, axis) != controller->arrangedSignature[axis];
+    if (!hasChanged && which == eWhich::Changed) return false;
+    Guarded("a layout", [&] { controller->Arrange(axis); });
+    const bool isStillThere = controllers[i];  // It may have switched itself off.
+    if (!isStillThere) return false;
+    controller->arrangedSignature[axis] = SignatureOf(*controller, axis);
+    return true;
   }
 };
 
 void LayoutNow(Object* top) {
-  bool more = LayoutPass::Run(top, true);
-  for (int i = 1; i < MOST_PASSES && more; i++) more = LayoutPass::Run(top, false);
+  bool mayChangeMore = LayoutPass::Run(top, LayoutPass::eWhich::All);
+  for (int pass = 1; pass < MOST_PASSES && mayChangeMore; pass++) mayChangeMore = LayoutPass::Run(top, LayoutPass::eWhich::Changed);
 }
 
 static void LayoutFrame() {
-  // Whoever hears that its size has changed may change more.
-  for (int i = 0; i < MOST_PASSES && LayoutPass::Run(nullptr, false); i++) LifeCycle::RunRectChanges();
+  for (int pass = 0; pass < MOST_PASSES; pass++) {
+    if (!LayoutPass::Run(nullptr, LayoutPass::eWhich::Changed)) return;
+    LifeCycle::RunRectChanges();  // Components that hear of their new size may change more.
+  }
 }
 static Engine::Step layoutFrame(ePhase::Layout, &LayoutFrame);
 
 // ---- SizeFitter
 
 eFit SizeFitter::FitOf(int axis) const {
-  auto* around = object->Parent() ? object->Parent()->Get<LayoutGroup>() : nullptr;
-  if (around && around->Running() && around->Controls(axis) && LayoutGroup::IsMember(object)) return eFit::Unconstrained;
+  auto* group = object->Parent() ? object->Parent()->Get<LayoutGroup>() : nullptr;
+  const bool isSizedByGroup = group && group->Running() && group->Controls(axis) && LayoutGroup::IsMember(object);
+  if (isSizedByGroup) return eFit::Unconstrained;
   return axis == 0 ? horizontal : vertical;
 }
 
+float SizeFitter::WantedSize(int axis, eFit fit) const {
+  const LayoutSizes sizes = LayoutSizes::Of(object, axis);
+  return fit == eFit::MinSize ? sizes.min : sizes.preferred;
+}
+
 void SizeFitter::Arrange(int axis) {
-  eFit fit = FitOf(axis);
+  const eFit fit = FitOf(axis);
   if (fit == eFit::Unconstrained) return;
-  LayoutSizes sizes = LayoutSizes::Of(object, axis);
-  float size = fit == eFit::MinSize ? sizes.min : sizes.preferred;
-  if (!Differs(size, Axis(object->Size(), axis))) return;
+  const float size = WantedSize(axis, fit);
+  if (!Differs(size, AlongAxis(object->Size(), axis))) return;
   if (axis == 0) object->SetWidth(size);
   else object->SetHeight(size);
 }
 
 uint64_t SizeFitter::Signature(int axis) const {
-  eFit fit = FitOf(axis);
+  const eFit fit = FitOf(axis);
   if (fit == eFit::Unconstrained) return 0;
-  LayoutSizes sizes = LayoutSizes::Of(object, axis);
-  return MixValue(MixValue(uint64_t(fit), fit == eFit::MinSize ? sizes.min : sizes.preferred), Axis(object->Size(), axis));
+  return Add(Add(uint64_t(fit), WantedSize(axis, fit)), AlongAxis(object->Size(), axis));
 }
 
 // ---- LayoutGroup
@@ -202,7 +223,8 @@ uint64_t SizeFitter::Signature(int axis) const {
 bool LayoutGroup::IsMember(const Object* child) {
   if (!child->ActiveSelf() || child->Ending() || !child->HasRect()) return false;
   auto* element = child->Get<LayoutElement>();
-  return !element || !element->Enabled() || !element->ignoreLayout;
+  const bool isIgnored = element && element->Enabled() && element->ignoreLayout;
+  return !isIgnored;
 }
 
 std::vector<Object*> LayoutGroup::Members() const {
@@ -212,40 +234,42 @@ std::vector<Object*> LayoutGroup::Members() const {
 }
 
 uint64_t LayoutGroup::Signature(int axis) const {
-  uint64_t hash = MixValue(1, object->Size());
-  // Its own settings, whatever they are.
-  for (const FieldInfo& field : Type().fields)
-    if (field.type->canCopyBytes)
-      hash = Mix(hash, field.In(static_cast<const void*>(static_cast<const Component*>(this))), field.type->size);
-  bool controls = Controls(axis);
+  uint64_t signature = Add(1, object->Size());
+  for (const FieldInfo& field : Type().fields) {  // the group's own settings, whatever they are
+    const void* value = field.In(static_cast<const void*>(static_cast<const Component*>(this)));
+    if (field.type->canCopyBytes) signature = Fingerprint::Add(signature, value, field.type->size);
+  }
+  const bool setsSizes = Controls(axis);
   EachMember(object, [&](Object* child) {
-    hash = MixValue(hash, child->GetHandle());
-    hash = MixValue(hash, Axis(child->Size(), axis));
-    if (controls) hash = MixValue(hash, LayoutSizes::Of(child, axis));
+    signature = Add(signature, child->GetHandle());
+    signature = Add(signature, AlongAxis(child->Size(), axis));
+    if (setsSizes) signature = Add(signature, LayoutSizes::Of(child, axis));
   });
-  return hash;
+  return signature;
 }
 
 float LayoutGroup::StartOf(int axis, float contentSize) const {
-  float room = Axis(object->Size(), axis) - Padding(axis) - contentSize;
+  const float room = AlongAxis(object->Size(), axis) - Padding(axis) - contentSize;
   return PaddingBefore(axis) + room * Alignment(axis);
 }
 
 void LayoutGroup::Put(Object* child, int axis, float distance, float size) {
-  const LayoutRect& rect = child->Layout();
-  // Children of groups keep to the upper left corner.
-  Vec2 corner = {0, 1};
-  if (rect.anchorMin != corner || rect.anchorMax != corner) {
-    Vec2 before = child->Size();
-    child->SetAnchors(corner, corner);
+  constexpr Vec2 UPPER_LEFT = {0, 1};  // Children of groups hang there.
+  const bool hangsThere = child->Layout().anchorMin == UPPER_LEFT && child->Layout().anchorMax == UPPER_LEFT;
+  if (!hangsThere) {
+    const Vec2 before = child->Size();
+    child->SetAnchors(UPPER_LEFT, UPPER_LEFT);
     child->SetSizeDelta(before);
   }
-  Vec2 now = child->Size(), place = child->AnchoredPosition();
-  if (size < 0) size = Axis(now, axis);
-  else if (Differs(size, Axis(now, axis))) child->SetSizeDelta(axis == 0 ? Vec2(size, now.y) : Vec2(now.x, size));
+  const Vec2 now = child->Size(), place = child->AnchoredPosition();
+  const bool keepsSize = size < 0;
+  if (keepsSize) size = AlongAxis(now, axis);
+  if (Differs(size, AlongAxis(now, axis))) child->SetSizeDelta(axis == 0 ? Vec2(size, now.y) : Vec2(now.x, size));
+
+  const Vec2 pivot = child->Layout().pivot;
   Vec2 wanted = place;
-  if (axis == 0) wanted.x = distance + size * rect.pivot.x;
-  else wanted.y = -(distance + size * (1 - rect.pivot.y));
+  if (axis == 0) wanted.x = distance + size * pivot.x;
+  else wanted.y = -(distance + size * (1 - pivot.y));
   if (Differs(wanted.x, place.x) || Differs(wanted.y, place.y)) child->SetAnchoredPosition(wanted);
 }
 
@@ -254,81 +278,97 @@ void LayoutGroup::Put(Object* child, int axis, float distance, float size) {
 LayoutSizes LineLayout::SizesOf(const Object* child, int axis) const {
   LayoutSizes sizes;
   if (Controls(axis)) sizes = LayoutSizes::Of(child, axis);
-  else sizes.min = sizes.preferred = Axis(child->Size(), axis);
-  if (axis == 0 ? expandWidth : expandHeight) sizes.flexible = std::max(sizes.flexible, 1.0f);
+  else sizes.min = sizes.preferred = AlongAxis(child->Size(), axis);
+  const bool expands = axis == 0 ? expandWidth : expandHeight;
+  if (expands) sizes.flexible = std::max(sizes.flexible, 1.0f);
   return sizes;
 }
 
 LayoutSizes LineLayout::Total(int axis) const {
+  const bool isAlong = axis == MainAxis();
+  auto take = [isAlong](float& total, float part) { total = isAlong ? total + part : std::max(total, part); };
   LayoutSizes total;
-  bool along = axis == MainAxis();
   int count = 0;
   EachMember(object, [&](Object* child) {
-    LayoutSizes sizes = SizesOf(child, axis);
-    auto take = [along](float& sum, float part) { sum = along ? sum + part : std::max(sum, part); };
+    const LayoutSizes sizes = SizesOf(child, axis);
     take(total.min, sizes.min);
     take(total.preferred, sizes.preferred);
     take(total.flexible, sizes.flexible);
     count++;
   });
-  float around = Padding(axis) + (along && count > 1 ? spacing * float(count - 1) : 0);
-  total.min += around;
-  total.preferred += around;
+  const float gaps = isAlong && count > 1 ? spacing * float(count - 1) : 0;
+  total.min += Padding(axis) + gaps;
+  total.preferred += Padding(axis) + gaps;
   return total;
 }
 
 void LineLayout::Arrange(int axis) {
   std::vector<Object*> members = Members();
   if (reverse) std::reverse(members.begin(), members.end());
-  bool control = Controls(axis);
+  if (axis == MainAxis()) ArrangeAlong(axis, members);
+  else ArrangeAcross(axis, members);
+}
 
-  if (axis != MainAxis()) {
-    float room = Axis(object->Size(), axis) - Padding(axis);
-    for (Object* child : members) {
-      LayoutSizes sizes = SizesOf(child, axis);
-      float size = Clamp(room, sizes.min, sizes.flexible > 0 ? std::max(room, sizes.min) : sizes.preferred);
-      if (control) Put(child, axis, StartOf(axis, size), size);
-      else Put(child, axis, StartOf(axis, Axis(child->Size(), axis)), -1);
-    }
-    return;
-  }
-
-  LayoutSizes total = Total(axis);
-  float size = Axis(object->Size(), axis);
-  // Too little room: everybody gives in alike, down to the least size. Too much: those who want it share it.
-  float grant = total.preferred > total.min ? Clamp01((size - total.min) / (total.preferred - total.min)) : 1;
-  float share = size > total.preferred && total.flexible > 0 ? (size - total.preferred) / total.flexible : 0;
-  float at = share > 0 ? PaddingBefore(axis) : StartOf(axis, Clamp(size, total.min, total.preferred) - Padding(axis));
+void LineLayout::ArrangeAcross(int axis, const std::vector<Object*>& members) {
+  const float room = AlongAxis(object->Size(), axis) - Padding(axis);
   for (Object* child : members) {
-    LayoutSizes sizes = SizesOf(child, axis);
-    float given = Lerp(sizes.min, sizes.preferred, grant) + share * sizes.flexible;
+    if (!Controls(axis)) {
+      Put(child, axis, StartOf(axis, AlongAxis(child->Size(), axis)), KEEPS_SIZE);
+      continue;
+    }
+    const LayoutSizes sizes = SizesOf(child, axis);
+    const float largest = sizes.flexible > 0 ? std::max(room, sizes.min) : sizes.preferred;
+    const float size = Clamp(room, sizes.min, largest);
+    Put(child, axis, StartOf(axis, size), size);
+  }
+}
+
+void LineLayout::ArrangeAlong(int axis, const std::vector<Object*>& members) {
+  const LayoutSizes total = Total(axis);
+  const float size = AlongAxis(object->Size(), axis);
+  // With too little room all children give in alike, down to their least sizes. `granted` is the part that they keep of what
+  // they would like to have beyond those.
+  const float granted = total.preferred > total.min ? Clamp01((size - total.min) / (total.preferred - total.min)) : 1;
+  // With too much room, those who want it share it.
+  const bool isRoomShared = size > total.preferred && total.flexible > 0;
+  const float roomPerShare = isRoomShared ? (size - total.preferred) / total.flexible : 0;
+  const float contentSize = Clamp(size, total.min, total.preferred) - Padding(axis);
+
+  float place = isRoomShared ? PaddingBefore(axis) : StartOf(axis, contentSize);
+  for (Object* child : members) {
+    const LayoutSizes sizes = SizesOf(child, axis);
+    const float given = Lerp(sizes.min, sizes.preferred, granted) + roomPerShare * sizes.flexible;
     // A child that keeps its size stands in its share of the room as the group is aligned.
-    if (control) Put(child, axis, at, given);
-    else Put(child, axis, at + (given - sizes.preferred) * Alignment(axis), -1);
-    at += given + spacing;
+    if (Controls(axis)) Put(child, axis, place, given);
+    else Put(child, axis, place + (given - sizes.preferred) * Alignment(axis), KEEPS_SIZE);
+    place += given + spacing;
   }
 }
 
 // ---- GridLayout
 
+// How many cells have room beside each other.
+int GridLayout::CountThatFits(int axis) const {
+  constexpr float ROUNDING = 0.001f;
+  const float step = AlongAxis(cellSize + spacing, axis);
+  if (step <= 0) return INT32_MAX;
+  const float room = AlongAxis(object->Size(), axis) - Padding(axis) + AlongAxis(spacing, axis) + ROUNDING;
+  return std::max(1, int(room / step));
+}
+
 Int2 GridLayout::Cells(int count) const {
   count = std::max(count, 1);
-  auto linesFor = [count](int length) { return (count + length - 1) / length; };
-  auto fitting = [this](int axis) {
-    float step = Axis(cellSize + spacing, axis);
-    return step > 0 ? std::max(1, int((Axis(object->Size(), axis) - Padding(axis) + Axis(spacing, axis) + 0.001f) / step))
-                    : INT32_MAX;
-  };
-  int fixed = std::max(constraintCount, 1);
-  bool columnsGiven = constraint == eGridConstraint::Flexible ? !columnsFirst : constraint == eGridConstraint::FixedColumnCount;
-  int given = constraint == eGridConstraint::Flexible ? fitting(columnsGiven ? 0 : 1) : fixed;
+  const bool isFlexible = constraint == eGridConstraint::Flexible;
+  const bool areColumnsGiven = isFlexible ? !columnsFirst : constraint == eGridConstraint::FixedColumnCount;
+  int given = isFlexible ? CountThatFits(areColumnsGiven ? 0 : 1) : std::max(constraintCount, 1);
   given = std::min(given, count);
-  return columnsGiven ? Int2{given, linesFor(given)} : Int2{linesFor(given), given};
+  const int others = (count + given - 1) / given;  // as many as it takes
+  return areColumnsGiven ? Int2{given, others} : Int2{others, given};
 }
 
 float GridLayout::MinSize(int axis) const {
-  if (constraint == eGridConstraint::Flexible && axis == 0) return Padding(0) + cellSize.x;
-  return PreferredSize(axis);
+  const bool canBeNarrow = constraint == eGridConstraint::Flexible && axis == 0;
+  return canBeNarrow ? Padding(0) + cellSize.x : PreferredSize(axis);
 }
 
 float GridLayout::PreferredSize(int axis) const {
@@ -336,20 +376,26 @@ float GridLayout::PreferredSize(int axis) const {
   EachMember(object, [&](Object*) { count++; });
   if (count == 0) return Padding(axis);
   Int2 cells = Cells(count);
-  // A free grid asks to be about as wide as high.
-  if (constraint == eGridConstraint::Flexible && axis == 0) cells.x = int(std::ceil(std::sqrt(float(count))));
-  return Padding(axis) + float(axis == 0 ? cells.x : cells.y) * Axis(cellSize + spacing, axis) - Axis(spacing, axis);
+  const bool isWidthFree = constraint == eGridConstraint::Flexible && axis == 0;
+  if (isWidthFree) cells.x = int(std::ceil(std::sqrt(float(count))));  // as many columns as rows
+  const int cellsOnAxis = axis == 0 ? cells.x : cells.y;
+  return Padding(axis) + float(cellsOnAxis) * AlongAxis(cellSize + spacing, axis) - AlongAxis(spacing, axis);
 }
 
 void GridLayout::Arrange(int axis) {
-  std::vector<Object*> members = Members();
-  Int2 cells = Cells(int(members.size()));
-  int count = axis == 0 ? cells.x : cells.y;
-  float step = Axis(cellSize + spacing, axis), start = StartOf(axis, float(count) * step - Axis(spacing, axis));
-  bool backwards = axis == 0 ? int(startCorner) % 2 : int(startCorner) / 2;
+  const std::vector<Object*> members = Members();
+  const Int2 cells = Cells(int(members.size()));
+  const int cellsOnAxis = axis == 0 ? cells.x : cells.y;
+  const float step = AlongAxis(cellSize + spacing, axis);
+  const float start = StartOf(axis, float(cellsOnAxis) * step - AlongAxis(spacing, axis));
+
+  // Children fill one line after the other: a column or a row.
+  const int lineLength = columnsFirst ? cells.y : cells.x;
+  const bool countsLines = (axis == 0) == columnsFirst;  // Along the other axis it counts the places in a line.
+  const bool isFromFarEnd = axis == 0 ? int(startCorner) % 2 == 1 : int(startCorner) / 2 == 1;
   for (int i = 0; i < int(members.size()); i++) {
-    int place = (axis == 0) == columnsFirst ? i / (columnsFirst ? cells.y : cells.x) : i % (columnsFirst ? cells.y : cells.x);
-    if (backwards) place = count - 1 - place;
-    Put(members[size_t(i)], axis, start + float(place) * step, Axis(cellSize, axis));
+    int cell = countsLines ? i / lineLength : i % lineLength;
+    if (isFromFarEnd) cell = cellsOnAxis - 1 - cell;
+    Put(members[size_t(i)], axis, start + float(cell) * step, AlongAxis(cellSize, axis));
   }
 }

@@ -1,27 +1,29 @@
 // Layout.h: components that size and place interface objects by themselves.
 //
-// Once a frame, after everything has moved: first all widths, then all heights (a text's height follows from its width).
-// Fitters take the size of their content, the innermost first; then groups arrange their children, the outermost first.
-// Each acts only when something that it depends on has changed, so children may be moved by hand or by tweens meanwhile,
-// and stay where they are when their group is switched off. LayoutNow does it at once.
+// That happens once a frame, after everything has moved: first all widths, then all heights, since the height of a text follows
+// from its width. Fitters take the size of their content, the innermost first. Then groups arrange their children, the outermost
+// first. Each does something only when what it depends on has changed. So children may be moved by hand or by tweens meanwhile,
+// and they stay where they are when their group is switched off. LayoutNow does all of it at once.
+//
+// Wherever an axis is asked for, 0 is the width and 1 the height.
 #pragma once
 #include "engine/scene/Component.h"
 
-// What a component tells a layout of its object's size; axis 0 is the width, 1 the height. Below 0: it does not say.
+// What a component tells a layout about the size of its object. Below 0 it has nothing to say.
 struct ILayoutSize {
   virtual float MinSize(int axis) const { return -1; }
   virtual float PreferredSize(int axis) const { return -1; }
-  virtual float FlexibleSize(int axis) const { return -1; }  // its share of what is left over
-  virtual int LayoutPriority() const { return 0; }           // the highest that says anything wins
+  virtual float FlexibleSize(int axis) const { return -1; }  // its share of the room that is left over
+  virtual int LayoutPriority() const { return 0; }  // Of several answers, that of the highest priority counts.
 };
 
-// Base of what sets sizes and places.
+// Base of all that sets sizes and places.
 class LayoutController : public Component {
   FIELDS(LayoutController)
   virtual void Arrange(int axis) = 0;
   // A number that changes whenever Arrange would give another result.
   virtual uint64_t Signature(int axis) const = 0;
-  // Fitters go before groups.
+  // True for fitters, which come before groups.
   virtual bool FitsContent() const { return false; }
 
   void OnEnable() override;
@@ -29,14 +31,14 @@ class LayoutController : public Component {
 
  private:
   friend struct LayoutPass;
-  uint64_t done[2] = {0, 0};
-  int depth = 0;  // in the tree
+  uint64_t arrangedSignature[2] = {0, 0};  // of each axis, when it was arranged last; 0: never
+  int depth = 0;                           // how many objects lie above it in the tree
 };
 
-// Arranges an object and everything below it at once, also what is in place already. None means all that there is.
+// Arranges an object and everything below it at once, also what has not changed. None: all that there is.
 void LayoutNow(Object* top);
 
-// What an object asks for.
+// What an object asks for, as its components say.
 struct LayoutSizes {
   float min = 0;
   float preferred = 0;  // at least `min`
@@ -44,10 +46,11 @@ struct LayoutSizes {
   static LayoutSizes Of(const Object* object, int axis);
 };
 
-// LayoutElement: overrides what the other components say.
+// LayoutElement: says what its object asks for, in place of the other components.
 class LayoutElement : public Component, public ILayoutSize {
   FIELDS(LayoutElement)
-  bool ignoreLayout = false;
+  bool ignoreLayout = false;  // Groups leave this object where it is.
+  // Below 0: the other components decide.
   float minWidth = -1, minHeight = -1;
   float preferredWidth = -1, preferredHeight = -1;
   float flexibleWidth = -1, flexibleHeight = -1;
@@ -61,7 +64,7 @@ class LayoutElement : public Component, public ILayoutSize {
 
 ENUM(eFit, Unconstrained, MinSize, PreferredSize)
 
-// SizeFitter: gives its object the size that its content asks for. Where a group around it sets the size, that one wins.
+// SizeFitter: gives its object the size that its content asks for. Where a group around it sets that size, the group wins.
 class SizeFitter : public LayoutController {
   FIELDS(SizeFitter)
   eFit horizontal = eFit::Unconstrained;
@@ -73,32 +76,36 @@ class SizeFitter : public LayoutController {
 
  private:
   eFit FitOf(int axis) const;
+  float WantedSize(int axis, eFit fit) const;
 };
 
-// Where children stand when there is room left; 0 left or top, 1 right or bottom, on each axis.
+// Where children stand if there is room left over.
 ENUM(eAlign, UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft, LowerCenter, LowerRight)
 
-// LayoutGroup: base of what arranges children: all active ones but those that ignore it. A group of your own overrides
-// Arrange; its plain fields are watched by themselves.
+// LayoutGroup: base of all that arranges children. To write a group of your own, override Arrange. It runs whenever a plain field
+// of the group changes.
 class LayoutGroup : public LayoutController, public ILayoutSize {
   FIELDS(LayoutGroup)
   Vec4 padding;  // left, bottom, right, top
   eAlign childAlignment = eAlign::UpperLeft;
 
+  // True for active children that don't ignore layouts.
   static bool IsMember(const Object* child);
   std::vector<Object*> Members() const;
-  // Does it set the sizes of its children?
+  // True if it sets the sizes of its children.
   virtual bool Controls(int axis) const { return false; }
   uint64_t Signature(int axis) const override;
 
  protected:
   float Padding(int axis) const { return axis == 0 ? padding.x + padding.z : padding.y + padding.w; }
-  // Before the first child: from the left, or from the top.
+  // What lies before the first child: at the left, or at the top.
   float PaddingBefore(int axis) const { return axis == 0 ? padding.x : padding.w; }
+  // 0 at the left or at the top, 0.5 in the middle, 1 at the right or at the bottom.
   float Alignment(int axis) const { return float(axis == 0 ? int(childAlignment) % 3 : int(childAlignment) / 3) / 2; }
-  // The near edge of a content of this size.
+  // Where content of this size begins, from the left or from the top.
   float StartOf(int axis, float contentSize) const;
-  // Distance from the left or top edge; below 0 the size stays as it is.
+  // Puts a child at a distance from the left or from the top.
+  static constexpr float KEEPS_SIZE = -1;
   static void Put(Object* child, int axis, float distance, float size);
 };
 
@@ -106,11 +113,11 @@ class LayoutGroup : public LayoutController, public ILayoutSize {
 class LineLayout : public LayoutGroup {
   FIELDS(LineLayout)
   float spacing = 0;
-  bool controlWidth = false;   // the group sizes its children, by what they ask for
+  bool controlWidth = false;  // It gives its children the sizes that they ask for.
   bool controlHeight = false;
-  bool expandWidth = false;    // children share what is left over
+  bool expandWidth = false;  // All children share the room that is left over, not only those that ask for it.
   bool expandHeight = false;
-  bool reverse = false;
+  bool reverse = false;  // The last child comes first.
 
   virtual int MainAxis() const = 0;
   void Arrange(int axis) override;
@@ -120,6 +127,8 @@ class LineLayout : public LayoutGroup {
   float FlexibleSize(int axis) const override { return Total(axis).flexible; }
 
  private:
+  void ArrangeAcross(int axis, const std::vector<Object*>& members);
+  void ArrangeAlong(int axis, const std::vector<Object*>& members);
   LayoutSizes SizesOf(const Object* child, int axis) const;
   // Of all children together, with spacing and padding.
   LayoutSizes Total(int axis) const;
@@ -134,19 +143,20 @@ class VerticalLayout : public LineLayout {
   int MainAxis() const override { return 1; }
 };
 
+// Flexible: as many in a row or column as have room.
 ENUM(eGridConstraint, Flexible, FixedColumnCount, FixedRowCount)
 
 ENUM(eCorner, UpperLeft, UpperRight, LowerLeft, LowerRight)
 
-// GridLayout: cells of one size, row by row from the top.
+// GridLayout: cells of the same size, row by row.
 class GridLayout : public LayoutGroup {
   FIELDS(GridLayout)
   Vec2 cellSize = {100, 100};
   Vec2 spacing;
-  eCorner startCorner = eCorner::UpperLeft;
-  bool columnsFirst = false;  // fills a column before it begins the next
+  eCorner startCorner = eCorner::UpperLeft;  // where the first child stands
+  bool columnsFirst = false;                 // fills a column before it begins the next one
   eGridConstraint constraint = eGridConstraint::Flexible;
-  int constraintCount = 2;
+  int constraintCount = 2;  // columns or rows, where their number is fixed
 
   void Arrange(int axis) override;
   bool Controls(int axis) const override { return true; }
@@ -154,6 +164,9 @@ class GridLayout : public LayoutGroup {
   float PreferredSize(int axis) const override;
 
  protected:
-  // Columns and rows for so many children.
+  // How many columns and rows it takes for so many children.
   Int2 Cells(int count) const;
+
+ private:
+  int CountThatFits(int axis) const;
 };

@@ -5,14 +5,16 @@
 FIELDS_OF(ListRow)
 FIELDS_OF(ListView, horizontal, spacing, paddingBefore, paddingAfter, lookAhead, stretch)
 
+static constexpr float JUST_BEFORE = 0.01f;  // A row that only begins at the end of the view isn't seen.
+
+// The content hangs on the side where the list begins, and is as wide as the view.
 void ListView::Awake() {
-  ScrollView* scroll = Scroll();
-  if (!scroll || !scroll->content) throw std::runtime_error("a list needs a scroll view with content");
-  scroll->horizontal = horizontal;
-  scroll->vertical = !horizontal;
-  Object* content = scroll->content;
-  Vec2 size = content->Size();
-  // The content hangs on the side where the list begins, and is as wide as the view across.
+  ScrollView* view = Scroll();
+  if (!view || !view->content) throw std::runtime_error("a list needs a scroll view with content");
+  view->horizontal = horizontal;
+  view->vertical = !horizontal;
+  Object* content = view->content;
+  const Vec2 size = content->Size();
   if (horizontal) {
     content->SetAnchors({0, 0}, {0, 1});
     content->SetPivot({0, 0.5f});
@@ -32,60 +34,64 @@ ScrollView* ListView::Scroll() const {
 
 // ---- Measures
 
-float ListView::ViewSize() const {
-  Vec2 size = Scroll()->Viewport()->Size();
-  return horizontal ? size.x : size.y;
-}
+float ListView::ViewSize() const { return AlongList(Scroll()->Viewport()->Size()); }
 
 float ListView::ScrollPosition() const {
-  Vec2 place = Scroll()->content->AnchoredPosition();
+  const Vec2 place = Scroll()->content->AnchoredPosition();
   return horizontal ? -place.x : place.y;
 }
 
 void ListView::SetScrollPosition(float position) {
-  Vec2 place = Scroll()->ContentPosition();
+  const Vec2 place = Scroll()->ContentPosition();
   Scroll()->SetContentPosition(horizontal ? Vec2(-position, place.y) : Vec2(place.x, position));
   ShowRows();
 }
 
-float ListView::ScrollSize() const {
-  Vec2 size = Scroll()->content->Size();
-  return std::max(0.0f, (horizontal ? size.x : size.y) - ViewSize());
-}
+float ListView::ScrollSize() const { return std::max(0.0f, AlongList(Scroll()->content->Size()) - ViewSize()); }
 
 float ListView::PositionOf(int index) const { return index >= 0 && index < count ? starts[size_t(index)] : 0; }
+
 float ListView::SizeOf(int index) const {
   if (index < 0 || index >= count) return 0;
-  return starts[size_t(index) + 1] - starts[size_t(index)] - (index + 1 < count ? spacing : 0);
+  const bool isLast = index + 1 == count;
+  return starts[size_t(index) + 1] - starts[size_t(index)] - (isLast ? 0 : spacing);
 }
 
 int ListView::IndexAt(float position) const {
   if (count == 0) return -1;
-  auto after = std::upper_bound(starts.begin(), starts.end() - 1, position);
-  return Clamp(int(after - starts.begin()) - 1, 0, count - 1);
+  const auto next = std::upper_bound(starts.begin(), starts.end() - 1, position);
+  return Clamp(int(next - starts.begin()) - 1, 0, count - 1);
 }
 
 int ListView::FirstVisible() const { return IndexAt(std::max(0.0f, ScrollPosition())); }
-int ListView::LastVisible() const { return IndexAt(ScrollPosition() + ViewSize() - 0.01f); }
+int ListView::LastVisible() const { return IndexAt(ScrollPosition() + ViewSize() - JUST_BEFORE); }
 
-void ListView::Measure() {
-  bool living = source && sourceOwner;
-  count = living ? std::max(0, source->RowCount(this)) : 0;
-  starts.resize(size_t(count) + 1);
-  float at = paddingBefore, rows = 0, growth = 1;
-  for (int i = 0; i < count && stretch > 0; i++) rows += source->RowSize(this, i);
-  if (rows > 0) growth = Clamp((ViewSize() - paddingBefore - paddingAfter - spacing * float(count - 1)) / rows, 1.0f, 1 + stretch);
-  for (int i = 0; i < count; i++) {
-    starts[size_t(i)] = at;
-    at += source->RowSize(this, i) * growth + (i + 1 < count ? spacing : 0);
-  }
-  starts[size_t(count)] = at;
-  Object* content = Scroll()->content;
-  if (horizontal) content->SetWidth(at + paddingAfter);
-  else content->SetHeight(at + paddingAfter);
+float ListView::GrowthToFillView() {
+  if (stretch <= 0) return 1;
+  float rows = 0;
+  for (int i = 0; i < count; i++) rows += source->RowSize(this, i);
+  if (rows <= 0) return 1;
+  const float room = ViewSize() - paddingBefore - paddingAfter - spacing * float(count - 1);
+  return Clamp(room / rows, 1.0f, 1 + stretch);
 }
 
-// ---- Rows
+void ListView::Measure() {
+  count = HasSource() ? std::max(0, source->RowCount(this)) : 0;
+  starts.resize(size_t(count) + 1);
+  const float growth = GrowthToFillView();
+  float position = paddingBefore;
+  for (int i = 0; i < count; i++) {
+    const bool isLast = i + 1 == count;
+    starts[size_t(i)] = position;
+    position += source->RowSize(this, i) * growth + (isLast ? 0 : spacing);
+  }
+  starts[size_t(count)] = position;
+  Object* content = Scroll()->content;
+  if (horizontal) content->SetWidth(position + paddingAfter);
+  else content->SetHeight(position + paddingAfter);
+}
+
+// ---- Changes of the data
 
 void ListView::Reload(float place) {
   jump.Kill();
@@ -96,7 +102,7 @@ void ListView::Reload(float place) {
 }
 
 void ListView::ReloadInPlace() {
-  float position = ScrollPosition();
+  const float position = ScrollPosition();
   HideAll();
   Measure();
   SetScrollPosition(std::min(position, ScrollSize()));
@@ -104,16 +110,21 @@ void ListView::ReloadInPlace() {
 
 void ListView::MeasureAgain() {
   Measure();
-  for (const Ref<ListRow>& row : std::exchange(shown, {}))
-    if (row) Put(row);
-  shownFrom = shownTo = -1;
+  const std::vector<Ref<ListRow>> rows = std::move(shown);
+  shown.clear();
+  for (const Ref<ListRow>& row : rows)
+    if (row) Place(row);
+  shownFrom = shownTo = NOT_SHOWN;
   ShowRows();
 }
 
 void ListView::RefreshVisible() {
-  for (const Ref<ListRow>& row : std::vector<Ref<ListRow>>(shown))
+  const std::vector<Ref<ListRow>> rows = shown;  // A row may change the list.
+  for (const Ref<ListRow>& row : rows)
     if (row) Guarded("refreshing a row", [&] { row->Refresh(); });
 }
+
+// ---- Rows
 
 ListRow* ListView::RowAt(int index) const {
   for (const Ref<ListRow>& row : shown)
@@ -121,99 +132,113 @@ ListRow* ListView::RowAt(int index) const {
   return nullptr;
 }
 
-ListRow* ListView::TakeRow(Object* from) {
-  if (!from) throw MissingReference("ListRow");
-  for (size_t i = spare.size(); i-- > 0;) {
-    ListRow* row = spare[i];
-    if (row && row->made != from->GetHandle()) continue;
-    spare.erase(spare.begin() + long(i));
-    if (!row) continue;
-    row->SetActive(true);
+ListRow* ListView::TakeUnusedRow(const Object* rowTemplate) {
+  std::erase_if(unused, [](const Ref<ListRow>& row) { return !row; });
+  for (size_t i = unused.size(); i-- > 0;) {
+    ListRow* row = unused[i];
+    if (row->rowTemplate != rowTemplate->GetHandle()) continue;
+    unused.erase(unused.begin() + ptrdiff_t(i));
     return row;
   }
-  Object* made = Instantiate(from, Scroll()->content);
-  auto* row = made->Get<ListRow>();
-  if (!row) throw std::runtime_error("\"" + from->name + "\" has no component that derives from ListRow");
-  row->made = from->GetHandle();
+  return nullptr;
+}
+
+ListRow* ListView::TakeRow(Object* rowTemplate) {
+  if (!rowTemplate) throw MissingReference("ListRow");
+  ListRow* row = TakeUnusedRow(rowTemplate);
+  if (!row) {
+    row = Instantiate(rowTemplate, Scroll()->content)->Get<ListRow>();
+    if (!row) throw std::runtime_error("\"" + rowTemplate->name + "\" has no component that derives from ListRow");
+    row->rowTemplate = rowTemplate->GetHandle();
+  }
   row->SetActive(true);
   return row;
 }
 
-void ListView::Prepare(Object* from, int rows) {
-  std::vector<ListRow*> made;
-  for (int i = 0; i < rows; i++) made.push_back(TakeRow(from));
+void ListView::Prepare(Object* rowTemplate, int rows) {
+  std::vector<ListRow*> made;  // All are taken before the first one is given back, else it would be taken again.
+  for (int i = 0; i < rows; i++) made.push_back(TakeRow(rowTemplate));
   for (ListRow* row : made) {
     row->SetActive(false);
-    spare.push_back(row);
+    unused.push_back(row);
   }
 }
 
-void ListView::Put(ListRow* row) {
-  Object* at = row->object;
-  float start = PositionOf(row->index), size = SizeOf(row->index);
+// Puts a row where its index belongs: in the list, in the tree and in `shown`.
+void ListView::Place(ListRow* row) {
+  Object* rowObject = row->object;
+  const float start = PositionOf(row->index), end = start + SizeOf(row->index);
   if (horizontal) {
-    at->SetAnchors({0, 0}, {0, 1});
-    at->SetOffsets({start, 0}, {start + size, 0});
+    rowObject->SetAnchors({0, 0}, {0, 1});
+    rowObject->SetOffsets({start, 0}, {end, 0});
   } else {
-    at->SetAnchors({0, 1}, {1, 1});
-    at->SetOffsets({0, -start - size}, {0, -start});
+    rowObject->SetAnchors({0, 1}, {1, 1});
+    rowObject->SetOffsets({0, -end}, {0, -start});
   }
-  auto next = std::find_if(shown.begin(), shown.end(),
-                           [row](const Ref<ListRow>& other) { return other && other->index > row->index; });
-  at->SetAsLast();
-  if (next != shown.end()) at->SetSiblingIndex((*next)->object->SiblingIndex());
+  const auto next = std::ranges::find_if(shown, [row](const Ref<ListRow>& other) { return other && other->index > row->index; });
+  rowObject->SetAsLast();
+  if (next != shown.end()) rowObject->SetSiblingIndex((*next)->object->SiblingIndex());
   shown.insert(next, row);
 }
 
-void ListView::Hide(ListRow* row) {
+void ListView::Recycle(ListRow* row) {
   onRowHidden(row);
   Guarded("a hidden row", [row] { row->OnRecycled(); });
   row->index = -1;
   row->SetActive(false);
   row->object->SetAsFirst();
-  spare.push_back(row);
+  unused.push_back(row);
 }
 
-// From the last one on: they are taken again in their order.
 void ListView::HideAll() {
-  std::vector<Ref<ListRow>> hidden = std::exchange(shown, {});
-  for (size_t i = hidden.size(); i-- > 0;)
-    if (hidden[i]) Hide(hidden[i]);
-  shownFrom = shownTo = -1;
+  const std::vector<Ref<ListRow>> rows = std::move(shown);
+  shown.clear();
+  for (size_t i = rows.size(); i-- > 0;)  // The last one first, so that they are taken again in their order.
+    if (rows[i]) Recycle(rows[i]);
+  shownFrom = shownTo = NOT_SHOWN;
 }
 
 void ListView::ShowRows() {
-  float from = ScrollPosition() - lookAhead, to = from + ViewSize() + 2 * lookAhead;
-  if (count == 0 || (from == shownFrom && to == shownTo)) return;
+  const float from = ScrollPosition() - lookAhead, to = from + ViewSize() + 2 * lookAhead;
+  const bool areAllThere = from == shownFrom && to == shownTo;
+  if (count == 0 || areAllThere) return;
   shownFrom = from;
   shownTo = to;
-  int first = IndexAt(std::max(0.0f, from)), last = IndexAt(to - 0.01f);
-  auto outside = [&](const Ref<ListRow>& row) { return !row || row->index < first || row->index > last; };
-  std::vector<Ref<ListRow>> leaving;
-  std::copy_if(shown.begin(), shown.end(), std::back_inserter(leaving), outside);
-  std::erase_if(shown, outside);
-  for (const Ref<ListRow>& row : leaving)
-    if (row) Hide(row);
-  for (int i = first; i <= last; i++) {
-    if (RowAt(i) || !source || !sourceOwner) continue;
-    ListRow* row = source->MakeRow(this, i);
-    if (!row) continue;
-    row->index = i;
-    Put(row);
-    onRowShown(row);
-  }
+  const int first = IndexAt(std::max(0.0f, from)), last = IndexAt(to - JUST_BEFORE);
+  HideRowsOutside(first, last);
+  for (int i = first; i <= last; i++)
+    if (!RowAt(i) && HasSource()) ShowRow(i);
 }
+
+void ListView::HideRowsOutside(int first, int last) {
+  std::vector<Ref<ListRow>> leaving;
+  for (const Ref<ListRow>& row : shown)
+    if (row && (row->index < first || row->index > last)) leaving.push_back(row);
+  std::erase_if(shown, [&](const Ref<ListRow>& row) { return !row || row->index < first || row->index > last; });
+  for (const Ref<ListRow>& row : leaving)
+    if (row) Recycle(row);
+}
+
+void ListView::ShowRow(int index) {
+  ListRow* row = source->MakeRow(this, index);
+  if (!row) return;
+  row->index = index;
+  Place(row);
+  onRowShown(row);
+}
+
+// ---- Scrolling
 
 void ListView::LateUpdate() {
   if (jump.Running() && Scroll()->Dragging()) jump.Kill();
   ShowRows();
-  float position = ScrollPosition();
+  const float position = ScrollPosition();
   if (position == toldPosition) return;
   toldPosition = position;
   onScrolled(position);
 }
 
-// Rows may be of another size in a larger view, or more may stand side by side.
+// In a larger view, rows that fill it are larger, too.
 void ListView::OnRectChange() {
   if (stretch > 0) ReloadInPlace();
 }
@@ -221,8 +246,8 @@ void ListView::OnRectChange() {
 void ListView::JumpTo(int index, float viewPart, float rowPart, float seconds, eEase ease, Action<> done) {
   jump.Kill();
   Scroll()->StopMovement();
-  float target = PositionOf(index) + SizeOf(index) * rowPart - ViewSize() * viewPart;
-  target = Clamp(target, 0.0f, ScrollSize());
+  const float wanted = PositionOf(index) + SizeOf(index) * rowPart - ViewSize() * viewPart;
+  const float target = Clamp(wanted, 0.0f, ScrollSize());
   if (seconds <= 0) {
     SetScrollPosition(target);
     done();

@@ -1,17 +1,17 @@
-// ListView.h: a list of any length that only has the rows that are seen. Stands on the object of a scroll view.
+// ListView.h: a list of any length that has only those rows that are seen. It stands on the object of a scroll view.
 //
 //   class Ranking : public Component, public IListSource {
 //     int RowCount(ListView*) override { return int(players.size()); }
 //     float RowSize(ListView*, int) override { return 140; }
 //     ListRow* MakeRow(ListView* list, int index) override {
-//       auto* row = list->Take<PlayerRow>(rowTemplate);   // a used one of this kind, or a new one
+//       auto* row = list->Take<PlayerRow>(rowTemplate);   // one that was used before, or a new one
 //       row->Show(players[size_t(index)]);
 //       return row;
 //     }
 //   };
 //   list->SetSource(this);
 //
-// Rows fill the list across and lie in the tree in their order. A list follows another by
+// Rows are as wide as the list, and lie in the tree in their order. To let one list follow another, use
 // `other->onScrolled.Add(list, &ListView::SetScrollPosition)`, best with its own scroll view switched off.
 #pragma once
 #include "engine/animation/Tween.h"
@@ -21,36 +21,38 @@ class ScrollView;
 
 class ListRow : public Component {
   FIELDS(ListRow)
-  int index = -1;
-  // Asked of the rows that are seen when their data has changed.
+  int index = -1;  // in the list; -1 while it is not seen
+  // Called for rows that are seen when their data has changed: see ListView::RefreshVisible.
   virtual void Refresh() {}
-  // It is no longer seen, and waits to be used again.
+  // The row is no longer seen, and waits to be used again.
   virtual void OnRecycled() {}
 
  private:
   friend class ListView;
-  Handle made;  // the template that it was cloned from
+  Handle rowTemplate;  // from which it was made
 };
 
 class IListSource {
  public:
   virtual ~IListSource() = default;
   virtual int RowCount(ListView* list) = 0;
-  virtual float RowSize(ListView* list, int index) = 0;  // along the list
+  virtual float RowSize(ListView* list, int index) = 0;  // the height, or the width in a horizontal list
+  // Called when a row comes into sight. None leaves its place empty.
   virtual ListRow* MakeRow(ListView* list, int index) = 0;
 };
 
+// Positions and sizes are in units along the list. Positions count from its start.
 class ListView : public Component {
   FIELDS(ListView)
-  bool horizontal = false;    // rows from left to right, else from the top
+  bool horizontal = false;  // Rows go from the left to the right; else from the top down.
   float spacing = 0;
   float paddingBefore = 0, paddingAfter = 0;
-  float lookAhead = 0;        // rows this far outside are kept ready
-  float stretch = 0;          // by what part rows grow, at most, to fill a view that they would leave partly empty
+  float lookAhead = 0;  // So far outside of the view, rows are there already.
+  float stretch = 0;    // Where a short list would leave the view partly empty, its rows grow by this part at most.
   Event<ListRow*> onRowShown, onRowHidden;
-  Event<float> onScrolled;    // ScrollPosition
+  Event<float> onScrolled;  // with ScrollPosition
 
-  // The component must live as long as the list is used; none empties it.
+  // None empties the list. When the source is gone, the list is empty, too.
   template <class T>
   void SetSource(T* to) {
     source = to;
@@ -58,66 +60,76 @@ class ListView : public Component {
     Reload();
   }
 
-  // Asks for everything anew. The place is a part of the whole, 0 the first row.
+  // Asks the source for everything anew, and scrolls to a part of the whole: 0 is the start, 1 the end.
   void Reload(float place = 0);
-  // The same, but the view stays as far from the start: rows that came or went before it move what is seen.
+  // Asks for everything anew, and stays as far from the start as it was.
   void ReloadInPlace();
-  // Rows have other sizes, or new ones follow the last: those that are seen stay, also under a finger.
+  // Rows have other sizes, or new ones follow the last: those that are seen stay, so a finger may hold one meanwhile.
   void MeasureAgain();
   // Calls Refresh of the rows that are seen.
   void RefreshVisible();
 
-  // For MakeRow: a row of this kind, switched on.
+  // For MakeRow: a row made from this template, and switched on.
   template <class T>
-  T* Take(const Ref<Object>& row) {
-    return static_cast<T*>(TakeRow(row.Get()));
+  T* Take(const Ref<Object>& rowTemplate) {
+    return static_cast<T*>(TakeRow(rowTemplate.Get()));
   }
   template <class T>
-  T* Take(const Ref<T>& row) {
-    return static_cast<T*>(TakeRow(row->object));
+  T* Take(const Ref<T>& rowTemplate) {
+    return static_cast<T*>(TakeRow(rowTemplate->object));
   }
-  // Makes rows in advance.
-  void Prepare(Object* row, int count);
+  // Makes rows in advance, so that scrolling needn't.
+  void Prepare(Object* rowTemplate, int count);
 
   int RowCount() const { return count; }
-  ListRow* RowAt(int index) const;  // none when it is not seen
-  int FirstVisible() const;         // -1 when the list is empty
+  ListRow* RowAt(int index) const;  // none if it is not seen
+  int FirstVisible() const;         // -1 if the list is empty
   int LastVisible() const;
-  int IndexAt(float position) const;  // of the row at this distance from the start
+  int IndexAt(float position) const;  // of the row there, or of the nearest one; -1 if the list is empty
   float PositionOf(int index) const;
   float SizeOf(int index) const;
 
-  // In units from the start. The largest is the content beyond the view.
   float ScrollPosition() const;
   void SetScrollPosition(float position);
-  float ScrollSize() const;
+  float ScrollSize() const;  // the largest position: what the view can't show at once
   float ViewSize() const;
 
-  // Brings a row to a place in the view: the part `rowPart` of the row meets the part `viewPart` of the view (0 start, 1
-  // end). Takes no time unless it is given some. A finger stops it. `done` is called however it ends.
+  // Scrolls until the part `rowPart` of a row lies at the part `viewPart` of the view, where 0 is the start and 1 the end.
+  // Without `seconds` it is there at once. A finger stops it. `done` is called however it ends.
   void JumpTo(int index, float viewPart = 0, float rowPart = 0, float seconds = 0, eEase ease = eEase::OutCubic,
               Action<> done = {});
   bool Jumping() const { return jump.Running(); }
-  ScrollView* Scroll() const;  // the view that it stands on
+  ScrollView* Scroll() const;  // the one on this object
 
   void Awake() override;
   void LateUpdate() override;
   void OnRectChange() override;
 
  private:
-  ListRow* TakeRow(Object* row);
+  float AlongList(Vec2 size) const { return horizontal ? size.x : size.y; }
+  bool HasSource() const { return source && sourceOwner; }
   void Measure();
+  float GrowthToFillView();
+
+  ListRow* TakeRow(Object* rowTemplate);
+  ListRow* TakeUnusedRow(const Object* rowTemplate);
   void ShowRows();
-  void Put(ListRow* row);
-  void Hide(ListRow* row);
+  void HideRowsOutside(int first, int last);
+  void ShowRow(int index);
+  void Place(ListRow* row);
+  void Recycle(ListRow* row);
   void HideAll();
 
   mutable Ref<ScrollView> scroll;
   IListSource* source = nullptr;
-  Ref<Component> sourceOwner;
+  Ref<Component> sourceOwner;  // knows when the source is gone
   int count = 0;
-  std::vector<float> starts;  // of each row, and the end of the last
-  std::vector<Ref<ListRow>> shown, spare;
+  std::vector<float> starts;        // the position of each row, and the end of the last one
+  std::vector<Ref<ListRow>> shown;  // in their order
+  std::vector<Ref<ListRow>> unused;
   Tween jump;
-  float shownFrom = -1, shownTo = -1, toldPosition = 0;
+
+  static constexpr float NOT_SHOWN = -1;
+  float shownFrom = NOT_SHOWN, shownTo = NOT_SHOWN;  // the part of the list for which `shown` has the rows
+  float toldPosition = 0;
 };

@@ -13,14 +13,98 @@
 
 namespace fs = std::filesystem;
 namespace {
-constexpr size_t MOST_IN_MEMORY = 60, LARGEST = size_t(8) << 20;
-constexpr auto KEPT = std::chrono::hours(24 * 30);  // on the device: then it is asked for again, or thrown away
+using WhenLoaded = Action<const Res<Sprite>&>;
 
-struct Shown {
+// ---- In memory
+
+struct LoadedPicture {
   std::string address;
   Res<Sprite> picture;
 };
-std::deque<Shown> memory;  // the newest last
+std::deque<LoadedPicture> inMemory;  // the newest one last
+
+void KeepInMemory(const std::string& address, const Res<Sprite>& picture) {
+  constexpr size_t MOST = 60;
+  inMemory.push_back({address, picture});
+  if (inMemory.size() > MOST) inMemory.pop_front();
+}
+
+// ---- On the device
+
+std::string Folder() { return Files::DataFolder() + "Pictures/"; }
+std::string PathOf(const std::string& address) { return Folder() + std::to_string(Encoding::Sum(address)); }
+
+// Older files are asked for again, or thrown away.
+bool IsFresh(const fs::path& path) {
+  constexpr auto MOST_AGE = std::chrono::hours(24 * 30);
+  std::error_code error;
+  const auto time = fs::last_write_time(path, error);
+  return !error && fs::file_time_type::clock::now() - time < MOST_AGE;
+}
+
+void DeleteOldFiles() {
+  std::error_code error;
+  for (const fs::directory_entry& file : fs::directory_iterator(Folder(), error))
+    if (!IsFresh(file.path())) Files::Delete(file.path().string());
+}
+
+// ---- On the way
+
+// Brings one picture for all who want it, and ends itself then.
+class Delivery : public Tracked {
+ public:
+  explicit Delivery(const std::string& address) : address(address) {}
+  Task<> CRRun();
+
+  const std::string address;
+  std::vector<WhenLoaded> waiting;
+
+ private:
+  Task<Res<Texture>> CRDownload();
+  std::optional<HttpReply> reply;
+};
+// Never deleted, since some may be on their way when the program ends.
+std::vector<std::unique_ptr<Delivery>>& Deliveries() {
+  static auto* deliveries = new std::vector<std::unique_ptr<Delivery>>();
+  return *deliveries;
+}
+
+Task<Res<Texture>> Delivery::CRDownload() {
+  constexpr size_t MOST_BYTES = size_t(8) << 20;
+  HttpRequest request;
+  request.address = address;
+  request.timeout = 20;
+  request.retries = 1;
+  request.largest = MOST_BYTES;
+  Http::Send(request, Do(this, [this](const HttpReply& answer) { reply = answer; }));
+  co_await Until([this] { return reply.has_value(); });
+  if (!reply->Ok()) co_return nullptr;
+  Res<Texture> picture = co_await OnWorker(&Texture::FromImage, reply->body, address);
+  if (picture && Files::MakeFolder(Folder())) Files::WriteLater(PathOf(address), reply->body);
+  co_return picture;
+}
+
+Task<> Delivery::CRRun() {
+  co_await NextFrame();  // Whoever asks must not get the answer before Load has returned.
+  const std::string path = PathOf(address);
+  Res<Texture> texture;
+  if (IsFresh(path)) texture = co_await OnWorker(&Texture::FromFile, path);
+  if (!texture) texture = co_await CRDownload();
+  Res<Sprite> picture;
+  if (texture) {
+    picture = Sprite::Create(texture);
+    KeepInMemory(address, picture);
+  }
+
+  // Out of the list first: one of those who wait may ask for the same picture again.
+  auto& deliveries = Deliveries();
+  auto place = std::ranges::find_if(deliveries, [this](const auto& each) { return each.get() == this; });
+  const std::unique_ptr<Delivery> self = std::move(*place);
+  deliveries.erase(place);
+  for (const WhenLoaded& done : self->waiting) done(picture);
+}
+
+// ---- Images that wait for a picture
 
 struct Wish {
   Ref<Image> image;
@@ -28,79 +112,30 @@ struct Wish {
 };
 std::vector<Wish> wishes;
 
-std::string Folder() { return Files::DataFolder() + "Pictures/"; }
-
-std::string PathOf(const std::string& address) { return Folder() + std::to_string(Encoding::Sum(address)); }
-
-bool IsFresh(const fs::path& path) {
-  std::error_code error;
-  auto time = fs::last_write_time(path, error);
-  return !error && fs::file_time_type::clock::now() - time < KEPT;
-}
-
-void DropOldFiles() {
-  std::error_code error;
-  for (const fs::directory_entry& file : fs::directory_iterator(Folder(), error))
-    if (!IsFresh(file.path())) Files::Delete(file.path().string());
-}
-
-// One picture on its way, for all who want it.
-class Fetch : public Tracked {
- public:
-  std::string address;
-  std::vector<Action<const Res<Sprite>&>> waiting;
-
-  Task<> CRRun();
-
- private:
-  std::optional<HttpReply> reply;
-};
-// Lives as long as the program: some may be on their way when it ends.
-auto& running = *new std::vector<std::unique_ptr<Fetch>>();
-
-Task<> Fetch::CRRun() {
-  co_await NextFrame();  // nobody is answered before he has heard that it begins
-  std::string path = PathOf(address);
-  Res<Texture> picture;
-  if (IsFresh(path)) picture = co_await OnWorker(&Texture::FromFile, path);
-  if (!picture) {
-    HttpRequest request;
-    request.address = address;
-    request.timeout = 20;
-    request.retries = 1;
-    request.largest = LARGEST;
-    Http::Send(request, Do(this, [this](const HttpReply& answer) { reply = answer; }));
-    co_await Until([this] { return reply.has_value(); });
-    if (reply->Ok()) {
-      picture = co_await OnWorker(&Texture::FromImage, reply->body, address);
-      if (picture && Files::MakeFolder(Folder())) Files::WriteLater(path, reply->body);
-    }
-  }
-  Res<Sprite> sprite;
-  if (picture) {
-    sprite = Sprite::Create(picture);
-    memory.push_back({address, sprite});
-    if (memory.size() > MOST_IN_MEMORY) memory.pop_front();
-  }
-  auto self = std::ranges::find_if(running, [this](const auto& fetch) { return fetch.get() == this; });
-  std::unique_ptr<Fetch> ended = std::move(*self);
-  running.erase(self);
-  for (const auto& done : ended->waiting) done(sprite);
+// False if the image has got another wish since, or none. The wish is then fulfilled.
+bool TakeWish(const Image* image, const std::string& address) {
+  const size_t taken = std::erase_if(wishes,
+                                     [&](const Wish& each) { return each.image.Get() == image && each.address == address; });
+  return taken > 0;
 }
 }  // namespace
 
-void NetPicture::Load(const std::string& address, const Action<const Res<Sprite>&>& done) {
-  for (const Shown& each : memory)
-    if (each.address == address) return done(Res<Sprite>(each.picture));
+void NetPicture::Load(const std::string& address, const WhenLoaded& done) {
+  for (const LoadedPicture& each : inMemory)
+    if (each.address == address) {
+      const Res<Sprite> picture = each.picture;  // a copy, since `done` may load others
+      return done(picture);
+    }
   if (address.empty()) return done(nullptr);
-  for (const auto& fetch : running)
-    if (fetch->address == address) return fetch->waiting.push_back(done);
-  static bool tidied = (DropOldFiles(), true);
-  (void)tidied;
-  running.push_back(std::make_unique<Fetch>());
-  running.back()->address = address;
-  running.back()->waiting.push_back(done);
-  running.back()->CRRun();
+  for (const auto& delivery : Deliveries())
+    if (delivery->address == address) return delivery->waiting.push_back(done);
+
+  static bool hasDeletedOldFiles = false;
+  if (!hasDeletedOldFiles) DeleteOldFiles();
+  hasDeletedOldFiles = true;
+  Delivery& delivery = *Deliveries().emplace_back(std::make_unique<Delivery>(address));
+  delivery.waiting.push_back(done);
+  delivery.CRRun();
 }
 
 void NetPicture::Show(Image* image, const std::string& address) {
@@ -108,9 +143,7 @@ void NetPicture::Show(Image* image, const std::string& address) {
   if (address.empty()) return;
   wishes.push_back({image, address});
   Load(address, Do(image, [=](const Res<Sprite>& picture) {
-    auto wish = std::ranges::find_if(wishes, [&](const Wish& each) { return each.image == image && each.address == address; });
-    if (wish == wishes.end()) return;
-    wishes.erase(wish);
-    if (picture) image->SetSprite(picture);
+    const bool isStillWanted = TakeWish(image, address);
+    if (isStillWanted && picture) image->SetSprite(picture);
   }));
 }

@@ -7,13 +7,11 @@ ENUM_NAMES(ePageSnap)
 FIELDS_OF(PageView, autoInit, maxPage, startPage, minSwipeTime, maxSwipeTime, snapMode, scrollDuration, scrollEase,
           Optional(buttonLeft), Optional(buttonRight))
 
-namespace {
-constexpr float NOTICEABLE = 0.001f;  // of a page
-}
+static constexpr float NOTICEABLE = 0.001f;  // in pages
 
 void PageView::Awake() {
   scroll = Get<ScrollView>();
-  scroll->scrollSensitivity = 0;  // a wheel would stop between two pages
+  scroll->scrollSensitivity = 0;  // A wheel would stop between two pages.
   pageWidth = object->Size().x;
   if (buttonLeft) buttonLeft->onClick.Add(this, &PageView::GoLeft);
   if (buttonRight) buttonRight->onClick.Add(this, &PageView::GoRight);
@@ -26,22 +24,6 @@ void PageView::Init(int page) {
   ScrollTo(page, false);
 }
 
-// A turned tablet or a resized window keeps the page.
-void PageView::OnRectChange() {
-  float width = object->Size().x;
-  if (width == pageWidth || !scroll) return;
-  if (gliding) glide.Complete();  // whoever waits for its end would wait for good
-  pageWidth = width;
-  scroll->content->SetWidth(pageWidth * float(maxPage));
-  for (Object* page : scroll->content->Children()) {
-    float left = page->AnchoredPosition().x;
-    int index = page->Size().x > 0 ? int(std::lround(left / page->Size().x)) : 0;
-    page->SetWidth(pageWidth);
-    page->SetAnchoredPosition({pageWidth * float(index), page->AnchoredPosition().y});
-  }
-  PlaceAt(PlaceOf(currentPage));
-}
-
 void PageView::SetPage(Object* page, int index) {
   page->SetParent(scroll->content, false);
   page->SetAnchors({0, 0}, {0, 1});
@@ -49,65 +31,83 @@ void PageView::SetPage(Object* page, int index) {
   page->SetOffsets({pageWidth * float(index), 0}, {pageWidth * float(index + 1), 0});
 }
 
+// When a tablet is turned or a window is resized, the same page stays in sight.
+void PageView::OnRectChange() {
+  const float width = object->Size().x;
+  if (width == pageWidth || !scroll) return;
+  if (isGliding) glide.Complete();  // Somebody may wait for its end.
+  pageWidth = width;
+  scroll->content->SetWidth(pageWidth * float(maxPage));
+  for (Object* page : scroll->content->Children()) {
+    const float left = page->AnchoredPosition().x, formerWidth = page->Size().x;
+    const int index = formerWidth > 0 ? int(std::lround(left / formerWidth)) : 0;
+    page->SetWidth(pageWidth);
+    page->SetAnchoredPosition({pageWidth * float(index), page->AnchoredPosition().y});
+  }
+  PlaceAt(PlaceOf(currentPage));
+}
+
 void PageView::OnDisable() {
-  if (gliding) glide.Complete();
-  caught = dragging = false;
+  if (isGliding) glide.Complete();
+  isCaught = isDragging = false;
 }
 
 // ---- Moving
 
 void PageView::PlaceAt(float x) { scroll->content->SetAnchoredPosition({x, scroll->content->AnchoredPosition().y}); }
 
-float PageView::Away() const {
+float PageView::PagesFromCurrent() const {
   if (pageWidth <= 0 || !scroll) return 0;
-  return std::min(1.0f, std::abs(scroll->content->AnchoredPosition().x - PlaceOf(currentPage)) / pageWidth);
+  const float distance = std::abs(scroll->content->AnchoredPosition().x - PlaceOf(currentPage));
+  return std::min(1.0f, distance / pageWidth);
 }
 
 int PageView::NearestPage() const {
   if (pageWidth <= 0 || !scroll) return 0;
-  float pages = -scroll->content->AnchoredPosition().x / pageWidth;
-  // Exactly between two it is the lower one.
-  return Clamp(int(std::ceil(pages - 0.5f)), 0, std::max(0, maxPage - 1));
+  const float pages = -scroll->content->AnchoredPosition().x / pageWidth;
+  return Within(int(std::ceil(pages - 0.5f)));  // the lower one if it is exactly between two
 }
 
-void PageView::ScrollTo(int page, bool glideThere) {
-  page = Clamp(page, 0, std::max(0, maxPage - 1));
-  bool changed = page != currentPage;
-  currentPage = page;
-  onIndexChanged(page);
+void PageView::ScrollTo(int page, bool glides) {
+  const int target = Within(page);
+  const bool hasChanged = target != currentPage;
+  currentPage = target;
+  onIndexChanged(target);
   ShowButtons();
   StopGlide();
-  if (!glideThere) {
-    PlaceAt(PlaceOf(page));
-    onSettled(page, changed);
-    return;
-  }
-  gliding = true;
+  if (glides) return GlideTo(target, hasChanged);
+  PlaceAt(PlaceOf(target));
+  onSettled(target, hasChanged);
+}
+
+void PageView::GlideTo(int page, bool hasChanged) {
+  isGliding = true;
   scroll->SetEnabled(false);
-  glide = Tweens::MoveAnchoredX(scroll->content, PlaceOf(page), scrollDuration)
-              .SetEase(scrollEase)
-              .SetRealTime()
-              .OnUpdate(Do(this, [=, this] {
-    TellMoved();
-  })).OnComplete(Do(this, [=, this] {
-    gliding = false;
+  auto onArrival = [this, hasChanged] {
+    isGliding = false;
     scroll->SetEnabled(true);
-    onSettled(currentPage, changed);
-  }));
+    onSettled(currentPage, hasChanged);
+  };
+  glide = Tweens::MoveAnchoredX(scroll->content, PlaceOf(page), scrollDuration).SetEase(scrollEase).SetRealTime();
+  glide.OnUpdate(Do(this, [this] { TellMoved(); }));
+  glide.OnComplete(Do(this, onArrival));
 }
 
 void PageView::StopGlide() {
-  if (!gliding) return;
+  if (!isGliding) return;
   glide.Kill();
-  gliding = false;
+  isGliding = false;
   scroll->SetEnabled(true);
 }
 
 void PageView::TellMoved() {
-  int last = maxPage - 1;
-  float pages = pageWidth > 0 ? -scroll->content->AnchoredPosition().x / pageWidth : 0;
-  onMoved(last > 0 ? pages / float(last) : 0, last > 0 ? pages : 0);
+  const int lastPage = maxPage - 1;
+  if (lastPage <= 0) return onMoved(0, 0);
+  const float pages = pageWidth > 0 ? -scroll->content->AnchoredPosition().x / pageWidth : 0;
+  onMoved(pages / float(lastPage), pages);
 }
+
+// ---- Buttons
 
 void PageView::ShowButtons() {
   if (buttonLeft) buttonLeft->SetActive(currentPage > 0);
@@ -115,67 +115,76 @@ void PageView::ShowButtons() {
 }
 
 void PageView::GoLeft() {
-  if (!gliding) ScrollTo(currentPage - 1);
+  if (!isGliding) ScrollTo(currentPage - 1);
 }
+
 void PageView::GoRight() {
-  if (!gliding) ScrollTo(currentPage + 1);
+  if (!isGliding) ScrollTo(currentPage + 1);
 }
 
 // ---- Fingers
 
 void PageView::OnPotentialDrag(PointerEvent& event) {
-  if (!event.Primary() || !gliding) return;
+  if (!event.Primary() || !isGliding) return;
   currentPage = NearestPage();
-  if (Away() <= NOTICEABLE) return;
+  const bool isNearlyThere = PagesFromCurrent() <= NOTICEABLE;
+  if (isNearlyThere) return;  // The touch may press what is on the page.
   StopGlide();
   finger = event.id;
-  caught = true;
+  isCaught = true;
   event.canClick = false;
 }
 
-// Let go without a drag, the pages go on to the nearest one.
+// A finger that has only held the pages leaves: they go on to the nearest one.
 void PageView::Update() {
-  const Touch* touch = caught ? Input::FindTouch(finger) : nullptr;
-  if (!caught || dragging || (touch && touch->held)) return;
-  caught = false;
+  if (!isCaught || isDragging) return;
+  const Touch* touch = Input::FindTouch(finger);
+  if (touch && touch->held) return;
+  isCaught = false;
   if (snapMode != ePageSnap::None) ScrollTo(currentPage);
 }
 
 void PageView::OnBeginDrag(PointerEvent& event) {
-  if (!event.Primary() || dragging || (caught && event.id != finger)) return;
+  const bool isHeldByOther = isCaught && event.id != finger;
+  if (!event.Primary() || isDragging || isHeldByOther) return;
   finger = event.id;
-  if (gliding) {
+  if (isGliding) {
     StopGlide();
     currentPage = NearestPage();
-    scroll->OnBeginDrag(event);  // was switched off until now
+    scroll->OnBeginDrag(event);  // It was switched off until now, so it has not heard of the drag.
   }
   onBeginDrag(currentPage);
-  caught = false;
-  dragging = true;
+  isCaught = false;
+  isDragging = true;
   dragBegan = Clock::RealTime();
-  swipeStart = event.position;
+  dragStart = event.position;
 }
 
 void PageView::OnDrag(PointerEvent& event) {
-  if (dragging && event.id == finger) TellMoved();
+  if (isDragging && event.id == finger) TellMoved();
 }
 
 void PageView::OnEndDrag(PointerEvent& event) {
-  if (!dragging || event.id != finger) return;
+  if (!isDragging || event.id != finger) return;
   onEndDrag(currentPage);
-  dragging = false;
+  isDragging = false;
   scroll->StopMovement();
-  double swipeTime = Clock::RealTime() - dragBegan;
-  Vec2 way = event.position - swipeStart;
-  bool swipe = swipeTime >= double(minSwipeTime) && swipeTime <= double(maxSwipeTime) && std::abs(way.x) > std::abs(way.y);
-  bool far = Away() > 0.5f;
   if (snapMode == ePageSnap::None) return;
-  bool change = snapMode == ePageSnap::Swipe ? swipe : snapMode == ePageSnap::SnapToNearest ? far : swipe || far;
-  int page = Clamp(currentPage + (change ? (way.x > 0 ? -1 : 1) : 0), 0, std::max(0, maxPage - 1));
-  if (Away() > NOTICEABLE || page != currentPage) {
-    onGlideStarted(page);
-    ScrollTo(page);
-  } else {
-    onReleasedWithoutScroll();
-  }
+  const int page = PageAfterDrag(event);
+  const bool liesThere = page == currentPage && PagesFromCurrent() <= NOTICEABLE;
+  if (liesThere) return onReleasedWithoutScroll();
+  onGlideStarted(page);
+  ScrollTo(page);
+}
+
+int PageView::PageAfterDrag(const PointerEvent& event) const {
+  const double seconds = Clock::RealTime() - dragBegan;
+  const Vec2 way = event.position - dragStart;
+  const bool isAcross = std::abs(way.x) > std::abs(way.y);
+  const bool isSwipe = isAcross && seconds >= double(minSwipeTime) && seconds <= double(maxSwipeTime);
+  const bool isOverHalf = PagesFromCurrent() > 0.5f;
+  const bool swipesCount = snapMode != ePageSnap::SnapToNearest, distanceCounts = snapMode != ePageSnap::Swipe;
+  const bool changesPage = (swipesCount && isSwipe) || (distanceCounts && isOverHalf);
+  if (!changesPage) return Within(currentPage);
+  return Within(way.x > 0 ? currentPage - 1 : currentPage + 1);
 }

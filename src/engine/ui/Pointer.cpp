@@ -1,3 +1,4 @@
+// Pointer.cpp: turns what fingers do into events for widgets. Pointer.Hit.cpp finds the widget under a finger.
 #include "engine/ui/Pointer.h"
 
 #include "engine/core/Clock.h"
@@ -6,273 +7,278 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Graphic.h"
 
 namespace {
-// Units of the interface, which has 1080 x 1920 of them or more.
-constexpr float DRAG_START = 30;  // how far a finger may stray in a tap
-constexpr float SOFT_EDGE = 30;   // how far beyond a pressed widget it still counts as on it
-constexpr float CLOSE = 60;       // so near to a click a second touch means the same
+// These are units of the interface, which has 1080 x 1920 of them or more.
+constexpr float TAP_REACH = 30;         // how far a finger may stray in a tap
+constexpr float SOFT_EDGE = 30;         // so far beyond its edge, a pressed widget still keeps the finger
+constexpr float SAME_PLACE_REACH = 60;  // so near to a click, a second touch means the same
 
 std::vector<PointerEvent> events;  // one for each finger that is down
-std::vector<Ref<Object>> muted;
-std::vector<Ref<Component>> tools;  // see CountAll
+std::vector<Ref<Object>> mutedObjects;
+
+float PixelsFor(float units, const PointerEvent& event) {
+  if (!event.camera) return units;
+  const Vec2 screen = event.camera->PixelSize();
+  return units * std::min(screen.x / 1080, screen.y / 1920);
+}
+
+bool IsMuted(const Object* object) {
+  if (!object) return false;
+  return std::ranges::any_of(mutedObjects, [object](const Ref<Object>& muted) { return muted && object->IsChildOf(muted); });
+}
+
+// ---- The second touch of a slow hand: see Pointer::Counts
+
+std::vector<Ref<Component>> toolsForFastHands;
 
 struct Click {
   Ref<Object> widget;
   Vec2 position;
-  float reach = 0;  // pixels
-  double until = 0;
+  float reach = 0;   // in pixels: touches within it belong to the click
+  double until = 0;  // by Clock::RealTime
 };
 Click lastClick;
 
-// Does it belong to the last click, which has switched something on or off?
+bool IsHandFast() {
+  return std::ranges::any_of(toolsForFastHands, [](const Ref<Component>& tool) { return tool && tool->Running(); });
+}
+
+// The last click has switched something on or off, and this one would take it back.
 bool IsSecondOfSwitch(const Object* clicked) {
-  if (!clicked || lastClick.widget.Get() != clicked || Clock::RealTime() >= lastClick.until) return false;
+  const bool isSameWidget = clicked && lastClick.widget.Get() == clicked && Clock::RealTime() < lastClick.until;
+  if (!isSameWidget) return false;
   auto* pressable = clicked->Get<Pressable>();
   return pressable && pressable->isSwitch;
 }
 
-bool IsFastHand() {
-  return std::ranges::any_of(tools, [](const Ref<Component>& tool) { return tool && tool->Running(); });
+void RememberClick(const PointerEvent& event, Object* clicked) {
+  constexpr double SECONDS_OF_SLOW_HAND = 0.5;
+  auto* pressable = clicked->Get<Pressable>();
+  const bool hasDoneNothing = pressable && !pressable->IsInteractable();
+  if (hasDoneNothing) return;
+  lastClick = {clicked, event.position, PixelsFor(SAME_PLACE_REACH, event), Clock::RealTime() + SECONDS_OF_SLOW_HAND};
 }
 
-bool IsMuted(const Object* object) {
-  return object &&
-         std::any_of(muted.begin(), muted.end(), [object](const Ref<Object>& top) { return top && object->IsChildOf(top); });
+// ---- The widget under a finger
+
+// How far a point lies outside of a widget, in pixels.
+float PixelsOutside(const PointerEvent& event, const Object* widget) {
+  if (!event.camera) return 0;
+  const Rect rect = widget->LocalRect();
+  const Vec2 point = event.In(widget);
+  const Vec2 nearest = {Clamp(point.x, rect.x, rect.Right()), Clamp(point.y, rect.y, rect.Top())};
+  const Vec2 wayInWorld = widget->World().ApplyVector(point - nearest);
+  return wayInWorld.Length() / event.camera->WorldSize().x * event.camera->PixelSize().x;
 }
 
-Object* HitTree(Object* object, Vec2 point, bool blocks, bool top) {
-  if (!object->ActiveInTree() || object->Ending() || !object->HasRect()) return nullptr;
-  if (object->World().Determinant() == 0) return nullptr;  // not grown yet: no point would lie outside it
-  // What gives way under the finger must not slip away from it; what is shown larger is touched as it is seen.
-  if (object->ExtraScale() < 1) {
-    Vec2 middle = object->Position();
-    point = middle + (point - middle) * object->ExtraScale();
-  }
-  bool inside = true, graphic = false;
-  Vec2 local = object->ToLocal(point);
-  for (Component* component : object->Components()) {
-    if (auto* canvas = ComponentAs<Canvas>(component)) {
-      if (!canvas->Enabled() || !canvas->receivesTouches || (!top && canvas->overrideSorting)) return nullptr;
-    }
-    if (!component->Running()) continue;
-    if (auto* widget = ComponentAs<Graphic>(component)) {
-      graphic |= widget->catchesTouches && object->LocalRect().Contains(local) && widget->Covers(local);
-    } else if (auto* group = ComponentAs<CanvasGroup>(component)) {
-      blocks = group->blocksTouches && (blocks || group->ignoreParentGroups);
-    } else if (auto* rectMask = ComponentAs<RectMask>(component)) {
-      inside = rectMask->WorldRect().Contains(point);
-    } else if (auto* mask = ComponentAs<Mask>(component)) {
-      inside = object->LocalRect().Contains(local) != mask->outside;
-    }
-  }
-  if (inside)
-    for (size_t i = object->Children().size(); i-- > 0;)
-      if (Object* found = HitTree(object->Children()[i], point, blocks, false)) return found;
-  return graphic && blocks ? object : nullptr;
-}
-
-bool BlockedAbove(const Object* object) {
-  for (const Object* at = object->Parent(); at; at = at->Parent()) {
-    auto* group = at->Get<CanvasGroup>();
-    if (group && !group->blocksTouches) return true;
-    if (group && group->ignoreParentGroups) return false;
-  }
-  return false;
-}
-
-float PixelsFor(float units, const PointerEvent& event) {
-  if (!event.camera) return units;
-  Vec2 screen = event.camera->PixelSize();
-  return units * std::min(screen.x / 1080, screen.y / 1920);
-}
-
-// The widget under the finger. One that was pressed keeps it a little beyond its edge, unless something has covered it.
-Object* Under(const PointerEvent& event) {
+// A widget that was pressed keeps the finger a little beyond its edge, unless something has covered it.
+Object* WidgetUnder(const PointerEvent& event) {
   Object* hit = Pointer::Hit(event.position);
   Object* pressed = event.pressedOver;
-  if (!pressed || !event.canClick || hit == pressed || !event.pressed) return hit;
-  Rect rect = pressed->LocalRect();
-  Vec2 at = event.In(pressed);
-  Vec2 nearest = {Clamp(at.x, rect.x, rect.Right()), Clamp(at.y, rect.y, rect.Top())};
-  Vec2 away = pressed->World().ApplyVector(at - nearest);
-  float pixels = event.camera ? away.Length() / event.camera->WorldSize().x * event.camera->PixelSize().x : 0;
-  float edge = PixelsFor(SOFT_EDGE, event);
-  // It has moved away from under a still finger, as in a popup that opens.
-  if (pixels > 0 && (event.position - event.pressPosition).Length() <= edge) return pressed;
-  return pixels <= edge && Pointer::Hit(event.pressPosition) == pressed ? pressed : hit;
+  const bool mayKeepFinger = pressed && event.pressed && event.canClick;
+  if (!mayKeepFinger || hit == pressed) return hit;
+  const float outside = PixelsOutside(event, pressed), softEdge = PixelsFor(SOFT_EDGE, event);
+  const bool isFingerStill = (event.position - event.pressPosition).Length() <= softEdge;
+  const bool hasMovedAway = outside > 0 && isFingerStill;  // The widget has, as in a popup that opens.
+  if (hasMovedAway) return pressed;
+  const bool isCovered = Pointer::Hit(event.pressPosition) != pressed;
+  return outside <= softEdge && !isCovered ? pressed : hit;
 }
 
-void Hover(PointerEvent& event, Object* now) {
-  Object* before = Pointer::FindTaker<IPointerEnter>(event.over);
-  Object* entered = Pointer::FindTaker<IPointerEnter>(now);
-  event.over = now;
-  if (before == entered) return;
-  if (before) Pointer::Send(before, &IPointerExit::OnPointerExit, event);
+void TellWhatIsUnder(PointerEvent& event, Object* widget) {
+  Object* left = Pointer::FindTaker<IPointerEnter>(event.over);
+  Object* entered = Pointer::FindTaker<IPointerEnter>(widget);
+  event.over = widget;
+  if (left == entered) return;
+  if (left) Pointer::Send(left, &IPointerExit::OnPointerExit, event);
   if (entered) Pointer::Send(entered, &IPointerEnter::OnPointerEnter, event);
 }
 
-void Drop(PointerEvent& event) {
+// ---- What a finger does
+
+// The pressed widget is let go without a click.
+void LetGoOfPressed(PointerEvent& event) {
   if (event.pressed) Pointer::Send(event.pressed.Get(), &IPointerUp::OnPointerUp, event);
   event.pressed = nullptr;
   event.canClick = false;
 }
 
 void Press(PointerEvent& event) {
-  Object* over = Pointer::Hit(event.position, &event.camera);
-  if (IsMuted(over)) {
+  Object* widget = Pointer::Hit(event.position, &event.camera);
+  if (IsMuted(widget)) {
     event.canClick = false;
     return;
   }
-  Hover(event, over);
-  event.pressedOver = over;
-  event.dragged = Pointer::FindTaker<IDrag>(over);
+  TellWhatIsUnder(event, widget);
+  event.pressedOver = widget;
+  event.dragged = Pointer::FindTaker<IDrag>(widget);
   if (event.dragged) Pointer::Send(event.dragged.Get(), &IPotentialDrag::OnPotentialDrag, event);
-  event.pressed = Pointer::FindTaker<IPointerDown>(over);
-  // A touch that stops something does not press what happens to be there.
-  if (!event.canClick && event.pressed.Get() != event.dragged.Get()) event.pressed = nullptr;
+  event.pressed = Pointer::FindTaker<IPointerDown>(widget);
+
+  // A touch that stops a moving list, for example, presses none of its rows.
+  const bool isForDragOnly = !event.canClick && event.pressed.Get() != event.dragged.Get();
+  if (isForDragOnly) event.pressed = nullptr;
   if (event.pressed) Pointer::Send(event.pressed.Get(), &IPointerDown::OnPointerDown, event);
-  else if (event.canClick) event.pressed = Pointer::FindTaker<IPointerClick>(over);
+  else if (event.canClick) event.pressed = Pointer::FindTaker<IPointerClick>(widget);
 }
 
-void MoveTo(PointerEvent& event, Vec2 position) {
+// False while the finger hasn't moved far enough.
+bool BeginDrag(PointerEvent& event) {
+  const Vec2 way = event.position - event.pressPosition;
+  const float reach = event.useThreshold ? PixelsFor(TAP_REACH, event) : 0;
+  if (way.Length() < reach) return false;
+  event.dragging = true;
+  event.pressPosition += way.Normalized() * reach;  // What is dragged follows from there, without a jump.
+  const Vec2 lastStep = event.delta;
+  event.delta = way;  // The whole way tells best in which direction the finger goes.
+  Pointer::Send(event.dragged.Get(), &IBeginDrag::OnBeginDrag, event);
+  event.delta = lastStep;
+  return true;
+}
+
+void Move(PointerEvent& event, Vec2 position) {
   event.delta = position - event.position;
   event.position = position;
   if (event.delta == Vec2()) return;
-  Hover(event, Under(event));
+  TellWhatIsUnder(event, WidgetUnder(event));
   if (!event.dragged) return;
-  if (!event.dragging) {
-    Vec2 way = position - event.pressPosition;
-    float strays = event.useThreshold ? PixelsFor(DRAG_START, event) : 0;
-    if (way.Length() < strays) return;
-    event.dragging = true;
-    event.pressPosition += way.Normalized() * strays;  // what it drags follows from there, without a jump
-    Vec2 step = std::exchange(event.delta, way);  // the whole way tells the direction
-    Pointer::Send(event.dragged.Get(), &IBeginDrag::OnBeginDrag, event);
-    event.delta = step;
-  }
-  if (event.pressed.Get() != event.dragged.Get()) Drop(event);
+  if (!event.dragging && !BeginDrag(event)) return;
+  if (event.pressed.Get() != event.dragged.Get()) LetGoOfPressed(event);
   if (event.dragged) Pointer::Send(event.dragged.Get(), &IDrag::OnDrag, event);
 }
 
-// What can't be pressed now has opened nothing.
-void Remember(const PointerEvent& event, Object* clicked) {
-  constexpr double SLOW = 0.5;
-  auto* pressable = clicked->Get<Pressable>();
-  if (pressable && !pressable->IsInteractable()) return;
-  lastClick = {clicked, event.position, PixelsFor(CLOSE, event), Clock::RealTime() + SLOW};
+bool IsClick(const PointerEvent& event, const Object* clicked) {
+  const bool isOnPressed = clicked && clicked == event.pressed.Get();
+  if (!event.canClick || !isOnPressed || IsMuted(clicked)) return false;
+  const bool isSecondFinger = IsSecondOfSwitch(clicked) && !IsHandFast();  // Two fingers came down on a switch at once.
+  const bool mustWait = Input::Held();  // An earlier click has begun something that has to end before.
+  return !isSecondFinger && !mustWait;
 }
 
 void Release(PointerEvent& event) {
   event.delta = {};
-  Object* clicked = Pointer::FindTaker<IPointerClick>(Under(event));
-  bool click = event.canClick && clicked && clicked == event.pressed.Get() && !IsMuted(clicked);
-  click &= !IsSecondOfSwitch(clicked) || IsFastHand();  // two fingers at once
-  click &= !Input::Held();  // the same, where the first one has begun something that has to end before
+  Object* clicked = Pointer::FindTaker<IPointerClick>(WidgetUnder(event));
+  const bool isClick = IsClick(event, clicked);
   if (event.pressed) Pointer::Send(event.pressed.Get(), &IPointerUp::OnPointerUp, event);
-  if (click) {
-    Remember(event, clicked);
+  if (isClick) {
+    RememberClick(event, clicked);
     Pointer::Send(clicked, &IPointerClick::OnPointerClick, event);
   }
   if (event.dragging && event.dragged) Pointer::Send(event.dragged.Get(), &IEndDrag::OnEndDrag, event);
-  Hover(event, nullptr);
+  TellWhatIsUnder(event, nullptr);
 }
 
-PointerEvent* EventOf(int id) {
+// ---- Each frame
+
+PointerEvent* FindEvent(int id) {
   for (PointerEvent& event : events)
     if (event.id == id) return &event;
   return nullptr;
 }
 
-// Handlers may cancel everything, so each event is worked on as a copy and put back.
-template <class F>
-void Work(int id, F&& step) {
-  PointerEvent* kept = EventOf(id);
-  if (!kept) return;
-  PointerEvent event = *kept;
-  step(event);
-  PointerEvent* still = EventOf(id);
-  if (!still) return;
-  event.canClick &= still->canClick;
-  *still = event;
+void RemoveEvent(int id) {
+  std::erase_if(events, [id](const PointerEvent& event) { return event.id == id; });
 }
 
-void Step() {
-  if (Input::Held()) lastClick.until += Clock::RealDeltaTime();
-  // Before any widget reacts: what it opens or closes counts from the next frame on.
-  for (const Touch& touch : Input::Touches())
-    Input::SetOverInterface(touch.id, Pointer::Hit(touch.down ? touch.pressPosition : touch.position) != nullptr);
-  if (!Input::FindTouch(0)) Input::SetOverInterface(0, Pointer::Hit(Input::PointerPosition()) != nullptr);
+// Handlers may cancel all events, so each is worked on as a copy. That is put back only if the event is still there.
+template <class F>
+void WorkOn(int id, F&& work) {
+  const PointerEvent* before = FindEvent(id);
+  if (!before) return;
+  PointerEvent event = *before;
+  work(event);
+  PointerEvent* after = FindEvent(id);
+  if (!after) return;
+  event.canClick &= after->canClick;
+  *after = event;
+}
 
-  for (size_t i = 0; i < Input::Touches().size(); i++) {
-    Touch touch = Input::Touches()[i];
-    if (touch.down) {
-      std::erase_if(events, [&](const PointerEvent& event) { return event.id == touch.id; });
-      PointerEvent& event = events.emplace_back();
-      event.id = touch.id;
-      event.position = event.pressPosition = touch.pressPosition;
-      event.canClick = true;
-      Work(touch.id, &Press);
-    }
-    Work(touch.id, [&](PointerEvent& event) { MoveTo(event, touch.position); });
-    if (!touch.up) continue;
-    Work(touch.id, &Release);
-    std::erase_if(events, [&](const PointerEvent& event) { return event.id == touch.id; });
+// Before any widget reacts: what a touch opens or closes counts from the next frame on.
+void TellInputWhatIsOverInterface() {
+  for (const Touch& touch : Input::Touches()) {
+    const Vec2 place = touch.down ? touch.pressPosition : touch.position;
+    Input::SetOverInterface(touch.id, Pointer::Hit(place) != nullptr);
   }
+  const bool isMouseFree = !Input::FindTouch(0);
+  if (isMouseFree) Input::SetOverInterface(0, Pointer::Hit(Input::PointerPosition()) != nullptr);
+}
+
+void FollowTouch(const Touch& touch) {
+  if (touch.down) {
+    RemoveEvent(touch.id);
+    PointerEvent& event = events.emplace_back();
+    event.id = touch.id;
+    event.position = event.pressPosition = touch.pressPosition;
+    event.canClick = true;
+    WorkOn(touch.id, &Press);
+  }
+  WorkOn(touch.id, [&](PointerEvent& event) { Move(event, touch.position); });
+  if (!touch.up) return;
+  WorkOn(touch.id, &Release);
+  RemoveEvent(touch.id);
+}
+
+void FollowWheel() {
   if (Input::Wheel() == Vec2()) return;
   PointerEvent event;
   event.position = event.pressPosition = Input::PointerPosition();
   event.wheel = Input::Wheel();
   event.over = Pointer::Hit(event.position, &event.camera);
   if (IsMuted(event.over)) return;
-  if (Object* taker = Pointer::FindTaker<IScroll>(event.over)) Pointer::Send(taker, &IScroll::OnScroll, event);
+  Object* taker = Pointer::FindTaker<IScroll>(event.over);
+  if (taker) Pointer::Send(taker, &IScroll::OnScroll, event);
 }
-Engine::Step step(ePhase::Input, &Step, 10);
+
+void FollowInput() {
+  if (Input::Held()) lastClick.until += Clock::RealDeltaTime();  // The half second begins when touches are heard again.
+  TellInputWhatIsOverInterface();
+  for (size_t i = 0; i < Input::Touches().size(); i++) {
+    const Touch touch = Input::Touches()[i];  // a copy, since handlers may change the list
+    FollowTouch(touch);
+  }
+  FollowWheel();
+}
+constexpr int AFTER_INPUT = 10;
+Engine::Step followInput(ePhase::Input, &FollowInput, AFTER_INPUT);
 }  // namespace
 
 Vec2 PointerEvent::In(const Object* object, Vec2 pixel) const {
-  Camera* seen = camera ? camera.Get() : Camera::Main();
-  return object->ToLocal(seen ? seen->ScreenToWorld(pixel) : pixel);
-}
-
-Object* Pointer::Hit(Vec2 pixel, Ref<Camera>* camera) {
-  for (Canvas* canvas : Canvas::TopFirst()) {
-    Camera* seen = canvas->GetCamera();
-    if (!seen || seen->targetTexture || !canvas->receivesTouches) continue;
-    if (Object* found = HitTree(canvas->object, seen->ScreenToWorld(pixel), !BlockedAbove(canvas->object), true)) {
-      if (camera) *camera = seen;
-      return found;
-    }
-  }
-  return nullptr;
+  const Camera* seenBy = camera ? camera.Get() : Camera::Main();
+  return object->ToLocal(seenBy ? seenBy->ScreenToWorld(pixel) : pixel);
 }
 
 bool Pointer::Counts(Vec2 pixel) {
-  if (Clock::RealTime() >= lastClick.until || IsFastHand()) return true;
+  if (Clock::RealTime() >= lastClick.until || IsHandFast()) return true;
   const Object* widget = FindTaker<IPointerClick>(Hit(pixel));
-  if (widget && widget == lastClick.widget.Get()) return !IsSecondOfSwitch(widget);
-  return (pixel - lastClick.position).Length() > lastClick.reach;
+  const bool isSameWidget = widget && widget == lastClick.widget.Get();
+  if (isSameWidget) return !IsSecondOfSwitch(widget);
+  const bool isSamePlace = (pixel - lastClick.position).Length() <= lastClick.reach;
+  return !isSamePlace;
 }
 
 void Pointer::CountAll(const Component* tool) {
-  std::erase_if(tools, [](const Ref<Component>& each) { return !each; });
-  tools.push_back(const_cast<Component*>(tool));
+  std::erase_if(toolsForFastHands, [](const Ref<Component>& each) { return !each; });
+  toolsForFastHands.push_back(const_cast<Component*>(tool));
 }
 
 void Pointer::Mute(const Object* object, bool mute) {
-  std::erase_if(muted, [object](const Ref<Object>& top) { return !top || top.Get() == object; });
-  if (mute) muted.push_back(const_cast<Object*>(object));
+  std::erase_if(mutedObjects, [object](const Ref<Object>& muted) { return !muted || muted.Get() == object; });
+  if (mute) mutedObjects.push_back(const_cast<Object*>(object));
 }
 
 void Pointer::LetGo(const Object* object) {
-  for (size_t i = 0; i < events.size(); i++)
-    if (events[i].pressed && events[i].pressed->IsChildOf(object)) Work(events[i].id, &Drop);
+  for (size_t i = 0; i < events.size(); i++) {
+    const bool isPressedThere = events[i].pressed && events[i].pressed->IsChildOf(object);
+    if (isPressedThere) WorkOn(events[i].id, &LetGoOfPressed);
+  }
 }
 
 void Pointer::Cancel() {
-  for (PointerEvent& event : std::exchange(events, {})) {
-    Drop(event);
+  const std::vector<PointerEvent> cancelled = std::move(events);
+  events.clear();
+  for (PointerEvent event : cancelled) {
+    LetGoOfPressed(event);
     if (event.dragging && event.dragged) Send(event.dragged.Get(), &IEndDrag::OnEndDrag, event);
   }
 }

@@ -1,36 +1,41 @@
-// Pointer.h: how widgets learn of touches. A component takes part by deriving from the handlers it needs:
+// Pointer.h: how widgets learn of touches. A component takes part by deriving from the handlers that it needs:
 //
 //   class Knob : public Component, public IPointerDown, public IDrag { … };
 //
-// A touch goes to the topmost widget under it that catches touches. The event is then given to all components with the
-// handler on that object, or else on the nearest parent that has one. Drags belong to the object that takes them for as
-// long as the finger is down; once it drags something else, the pressed widget is let go without a click.
+// A touch goes to the topmost widget under it that catches touches. On that object, or else on the nearest parent, all components
+// that have the handler get the event. A drag belongs to the object that takes it for as long as the finger is down. As soon as
+// that is not the pressed widget, the pressed one is let go without a click.
 #pragma once
 #include "engine/core/Math.h"
 #include "engine/scene/Component.h"
 
 class Camera;
 
+// What one finger does. Places are pixels of the frame.
 struct PointerEvent {
-  int id = 0;                // 0 is the first finger or the mouse; see Input.h
-  Vec2 position;             // pixels of the frame
-  Vec2 delta;                // since the last frame
+  int id = 0;  // 0 is the first finger or the mouse: see Input.h
+  Vec2 position;
+  Vec2 delta;  // since the last frame
   Vec2 pressPosition;
-  Vec2 wheel;
-  Ref<Object> pressed;       // what took the press
-  Ref<Object> over;          // the widget that is under the finger
-  Ref<Object> pressedOver;   // the widget that was under it at the press
-  Ref<Object> dragged;       // what takes the drag
-  Ref<Camera> camera;        // of the canvas that was pressed
-  bool dragging = false;
-  bool canClick = false;     // until it drags something else; a handler of IPotentialDrag may switch it off
-  bool useThreshold = true;  // a handler of IPotentialDrag may switch it off
+  Vec2 wheel;  // in steps
+
+  Ref<Object> over;         // the widget that is under the finger
+  Ref<Object> pressedOver;  // the widget that was under it when it came down
+  Ref<Object> pressed;      // the object that took the press: this widget, or one above it in the tree
+  Ref<Object> dragged;      // the object that takes drags, likewise
+  Ref<Camera> camera;       // of the canvas that was touched
+
+  bool dragging = false;     // It has moved far enough to be no tap.
+  bool canClick = false;     // False once the finger drags something else. OnPotentialDrag may set it to false, too.
+  bool useThreshold = true;  // OnPotentialDrag may set it to false: then the drag begins with the slightest move.
 
   bool Primary() const { return id >= 0; }  // a finger or the left button
-  // In the space of an object.
+  // A place in the space of an object.
   Vec2 In(const Object* object, Vec2 pixel) const;
   Vec2 In(const Object* object) const { return In(object, position); }
 };
+
+// ---- Handlers
 
 struct IPointerDown {
   virtual void OnPointerDown(PointerEvent& event) = 0;
@@ -41,16 +46,17 @@ struct IPointerUp {
 struct IPointerClick {
   virtual void OnPointerClick(PointerEvent& event) = 0;
 };
-// These two only while the finger is down.
+// A finger moves onto the widget or off it. Nobody hears of a mouse without a pressed button.
 struct IPointerEnter {
   virtual void OnPointerEnter(PointerEvent& event) = 0;
 };
 struct IPointerExit {
   virtual void OnPointerExit(PointerEvent& event) = 0;
 };
+// A finger has come down on what could be dragged. This comes before OnPointerDown.
 struct IPotentialDrag {
   virtual void OnPotentialDrag(PointerEvent& event) = 0;
-};  // at the press, first of all
+};
 struct IBeginDrag {
   virtual void OnBeginDrag(PointerEvent& event) = 0;
 };
@@ -60,26 +66,28 @@ struct IDrag {
 struct IEndDrag {
   virtual void OnEndDrag(PointerEvent& event) = 0;
 };
+// The mouse wheel was turned.
 struct IScroll {
   virtual void OnScroll(PointerEvent& event) = 0;
 };
 
 namespace Pointer {
-// Gives an event to all components of an object that have this handler; false when there are none.
+// Gives an event to all components of an object that have this handler. False if there are none.
 template <class I>
 bool Send(Object* object, void (I::*handler)(PointerEvent&), PointerEvent& event) {
-  bool any = false;
-  Ref<Object> living = object;
+  bool isTaken = false;
+  Ref<Object> living = object;  // A handler may destroy it.
   for (size_t i = 0; living && !living->Ending() && i < living->Components().size(); i++) {
     Component* component = living->Components()[i];
     I* taker = component->Running() ? ComponentAs<I>(component) : nullptr;
     if (!taker) continue;
-    any = true;
+    isTaken = true;
     Guarded("a touch", [&] { (taker->*handler)(event); });
   }
-  return any;
+  return isTaken;
 }
-// The nearest object from here up that has the handler.
+
+// The nearest object with this handler: the given one, or one above it. None if there is none.
 template <class I>
 Object* FindTaker(Object* object) {
   for (; object; object = object->Parent())
@@ -88,18 +96,22 @@ Object* FindTaker(Object* object) {
   return nullptr;
 }
 
-// The topmost widget at a pixel that catches touches; none when there is none.
+// The topmost widget at a pixel that catches touches, or none. `camera` gets the camera of its canvas.
 Object* Hit(Vec2 pixel, Ref<Camera>* camera = nullptr);
-// A slow hand touches twice, and would hit what the first touch has opened or uncovered. So for half a second after a click, touches
-// close to it count only for the widget that was clicked, and for a switch none does (`isSwitch` in Button.h). Nobody hears of others.
+
+// A slow hand touches twice, and would hit what the first touch has opened or uncovered. So for half a second after a click, a
+// touch near it counts only for the widget that was clicked, and not even for that if it is a switch (`isSwitch` in Button.h).
+// Input asks this for each touch, and drops those that don't count.
 bool Counts(Vec2 pixel);
-// While this component runs, all of them count: designers click fast, and on small things.
+// As long as this component runs, all touches count: designers click fast, and on small things.
 void CountAll(const Component* tool);
+
 // Lets go of everything, as if all fingers had left without a click.
 void Cancel();
-// The same for what is pressed on an object or below it: it stands for something else now. What is switched off lets go by itself.
+// The same for what is pressed on an object or below it, when it stands for something else from now on. A component that is
+// switched off needn't call it.
 void LetGo(const Object* object);
-// A muted object and all below it react to nothing new, and still cover what lies behind them. What is pressed already
-// is let go without a click.
+// A muted object and all below it react to nothing new, but still cover what lies behind them. What is pressed there already is
+// let go without a click.
 void Mute(const Object* object, bool mute);
 }  // namespace Pointer

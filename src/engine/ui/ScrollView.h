@@ -1,7 +1,8 @@
-// ScrollView.h: content that is moved by a finger inside a viewport, with speed, elastic edges and scroll bars.
+// ScrollView.h: content that a finger moves inside a viewport, with speed, elastic edges and scroll bars.
 #pragma once
 #include "engine/ui/Pointer.h"
 
+// Unrestricted: the content may leave the view. Elastic: it comes back from beyond its edges. Clamped: it stops at them.
 ENUM(eScrollMovement, Unrestricted, Elastic, Clamped)
 
 class ScrollBar;
@@ -9,34 +10,34 @@ class ScrollBar;
 class ScrollView : public Component, public IPotentialDrag, public IBeginDrag, public IDrag, public IEndDrag, public IScroll {
   FIELDS(ScrollView)
   Ref<Object> content;
-  Ref<Object> viewport;        // this object itself when none
+  Ref<Object> viewport;             // none: this object
   bool horizontal = false;
   bool vertical = true;
   eScrollMovement movement = eScrollMovement::Elastic;
-  float elasticity = 0.1f;     // seconds that the way back takes, about
-  bool inertia = true;
-  float decelerationRate = 0.135f;  // part of the speed that is left after a second
+  float elasticity = 0.1f;          // about how many seconds the way back from beyond an edge takes
+  bool inertia = true;              // The content goes on when the finger has left.
+  float decelerationRate = 0.135f;  // the part of its speed that is left after a second
   float scrollSensitivity = 180;    // units for each step of the wheel: about a row of most lists
-  float dragFactor = 1;             // way of the content for the finger's
-  float velocityFactor = 40;        // how fast the speed follows the finger
-  bool routesToParents = true;      // a drag across its own direction goes to the scroll views around it
+  float dragFactor = 1;             // how far the content moves for each unit of the finger
+  float velocityFactor = 40;        // how fast the content's speed follows the finger's
+  bool routesToParents = true;      // A drag across its own direction goes to the scroll views around it.
   Ref<ScrollBar> horizontalBar, verticalBar;
 
   Event<Vec2> onMoved;  // with NormalizedPosition
 
   Vec2 Velocity() const { return velocity; }
   void StopMovement() { velocity = {}; }
-  bool Dragging() const { return dragging; }
-  // 0 to 1 on each axis: from the left, and from the bottom.
+  bool Dragging() const { return isDragging; }
+  // How far the content was scrolled: 0 at its left and lower end, 1 at its right and upper end.
   Vec2 NormalizedPosition() const;
   void SetNormalizedPosition(float part, int axis);
   Vec2 ContentPosition() const { return content->AnchoredPosition(); }
-  // Only along the axes that scroll. A drag goes on from there.
+  // Moves the content only along the axes that scroll. A drag goes on from there.
   virtual void SetContentPosition(Vec2 position);
   Object* Viewport() const { return viewport ? viewport.Get() : object; }
-  // How far the content would have to move to be within its bounds, if it were moved by this.
+  // If the content were moved by `move`: how far it would have to go back to lie within its bounds.
   Vec2 OffsetAt(Vec2 move) const;
-  // How much of a drag beyond the edge is held back.
+  // How much of a drag beyond the edge is held back, as by a rubber band. `over` is how far the finger is beyond it.
   static float Rubber(float over, float viewSize);
 
   void LateUpdate() override;
@@ -48,29 +49,44 @@ class ScrollView : public Component, public IPotentialDrag, public IBeginDrag, p
   void OnScroll(PointerEvent& event) override;
 
  private:
-  // The viewport and the content in the viewport's space; a small content counts as large as the view.
+  // The viewport and the content, both in the viewport's space. Content that is smaller than the view counts as large as the
+  // view.
   struct Bounds {
     Rect view, content;
+    Vec2 HiddenSize() const { return content.Size() - view.Size(); }
   };
   Bounds FindBounds() const;
   Vec2 OffsetOf(const Bounds& bounds, Vec2 move) const;
   static Vec2 PartOf(const Bounds& bounds);
 
+  bool IsAtRest(const Bounds& bounds) const;
+  void Glide(float seconds, const Bounds& bounds);
+  void GlideOnAxis(int axis, Vec2& position, Vec2 offset, float seconds);
+  void FollowFingerSpeed(float seconds);
+  void TellIfMoved(const Bounds& bounds);
+
   static constexpr int NO_FINGER = -100;
-  int finger = NO_FINGER;  // that drags it, or something around it
-  bool dragging = false, routed = false;
-  Vec2 velocity, lastPosition, dragStart, contentStart, toldPosition;
-  Rect toldView, toldContent;
+  int finger = NO_FINGER;  // the one that drags it, or something around it
+  bool isDragging = false;
+  bool isRouted = false;  // The drag belongs to a scroll view around this one.
+  Vec2 velocity;          // in units a second
+  Vec2 dragStart;         // where the finger began, in the viewport's space
+  Vec2 contentStart;      // where the content was then
+  Vec2 lastPosition;      // of the content, in the last frame
+
+  // When others were told last.
+  Bounds toldBounds;
+  Vec2 toldPosition;
 };
 
-// ScrollBar: shows which part of the content is seen; hidden when all of it is. Can be dragged.
+// ScrollBar: shows which part of the content is seen, and can be dragged.
 class ScrollBar : public Component, public IPointerDown, public IPotentialDrag, public IDrag {
   FIELDS(ScrollBar)
   Ref<Object> handle;
   bool vertical = true;
-  bool autoHide = true;
+  bool autoHide = true;  // It is hidden while all of the content is seen.
 
-  // By its scroll view.
+  // Called by its scroll view. `position` is how far it was scrolled, and `size` the part that is seen; both are from 0 to 1.
   void Show(ScrollView* of, float position, float size);
   void OnPointerDown(PointerEvent& event) override { OnDrag(event); }
   void OnPotentialDrag(PointerEvent& event) override { event.useThreshold = false; }
@@ -78,5 +94,5 @@ class ScrollBar : public Component, public IPointerDown, public IPotentialDrag, 
 
  private:
   Ref<ScrollView> view;
-  float shownSize = 1;
+  float shownSize = 1;  // of the handle, in parts of the bar
 };

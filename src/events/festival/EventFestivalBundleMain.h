@@ -1,4 +1,4 @@
-// EventFestivalBundleMain.h: what leads to the festival's bundle: its button on the home, and its tag above the popups of levels.
+// EventFestivalBundleMain.h: two ways to the festival's bundle: its button on the home, and its tag above the popups of levels.
 #pragma once
 #include "events/festival/EventFestivalBundlePopup.h"
 #include "liveops/EventArtConfigs.h"
@@ -6,7 +6,8 @@
 
 class EventFestivalBundleMain : public PopupMain<EventFestivalBundlePopup> {
   FIELDS(EventFestivalBundleMain)
-  eThemeEventFestivalType themeType = eThemeEventFestivalType::ColorPop;  // each theme has a button of its own
+  // Each theme has a button of its own, and only that of the present theme is shown.
+  eThemeEventFestivalType themeType = eThemeEventFestivalType::ColorPop;
   eDownloadDLC_Type downloadType() const override { return eDownloadDLC_Type::Auto; }
   bool CanShow() const override;
 };

@@ -1,3 +1,4 @@
+// EventFestivalBundlePopup.cpp: puts the festival's bundle on the popup's card, and offers it on the home.
 #include "events/festival/EventFestivalBundlePopup.h"
 
 #include "events/festival/EventFestivalManager.h"

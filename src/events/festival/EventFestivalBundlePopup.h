@@ -1,4 +1,4 @@
-// EventFestivalBundlePopup.h: sells a day of double balls with something else.
+// EventFestivalBundlePopup.h: sells the festival's bundle: a day of double balls, with something else.
 #pragma once
 #include "events/festival/FestivalPopup.h"
 
@@ -9,9 +9,9 @@ class EventFestivalBundlePopup : public FestivalPopup {
   static constexpr const char* identifier = "Popup/EventFestivalBundlePopup";
   Ref<PackCard> pack;
 
-  // The parameter is called when it has closed.
+  // The first parameter is an Action<> that is called when the popup has closed.
   void Init(const MenuParams& initParams) override;
-  // Once in each festival.
+  // For the home: it offers the bundle once in each festival.
   static int PriorityAtHome();
   static Routine CRShowAtHome();
 };

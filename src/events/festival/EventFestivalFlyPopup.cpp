@@ -1,3 +1,4 @@
+// EventFestivalFlyPopup.cpp: the flight of the festival's balls.
 #include "events/festival/EventFestivalFlyPopup.h"
 
 #include "engine/animation/ClipPlayer.h"
@@ -14,10 +15,10 @@ FIELDS_OF(EventFestivalFlyPopup, ItemTarget, CanvasTarget, AnimTarget, AnimEvent
 
 void EventFestivalFlyPopup::Awake() {
   initPos = ItemTarget->LocalPosition();
-  AnimEvent->OnChange.Add(this, &EventFestivalFlyPopup::ShowWhole);
+  AnimEvent->OnChange.Add(this, &EventFestivalFlyPopup::ShowDoubledAmount);
 }
 
-void EventFestivalFlyPopup::ShowWhole() { TextAmountTarget->SetText("+" + std::to_string(plusScore)); }
+void EventFestivalFlyPopup::ShowDoubledAmount() { TextAmountTarget->SetText("+" + std::to_string(plusScore)); }
 
 void EventFestivalFlyPopup::ShowTargetFly(Object* target, Action<> onLanded) {
   auto* popup = Open<EventFestivalFlyPopup>(true);
@@ -31,7 +32,7 @@ void EventFestivalFlyPopup::HideAndForceStopAnimFly() {
 
 Routine EventFestivalFlyPopup::CRFly(Ref<Object> target, FlightRef flight) {
   const EventFestivalManager& festival = *EventFestivalManager::I;
-  bool isDouble = festival.saveData.lastX2Status;
+  const bool isDouble = festival.saveData.lastX2Status;
   plusScore = festival.CalculatePlusScore();
   Object* item = ItemTarget;
   Tweens::Kill(item);
@@ -45,18 +46,18 @@ Routine EventFestivalFlyPopup::CRFly(Ref<Object> target, FlightRef flight) {
   AnimTarget->Play(clip, true);
   co_await Seconds(AnimTarget->LengthOf(clip));
 
-  constexpr float TIME = 0.4f;
+  constexpr float FLIGHT = 0.4f;  // Seconds.
   if (target) {
-    Vec3 end = target->Position();
-    Tweens::MoveY(item, end.y, TIME).SetEase(eEase::Linear);
-    Tweens::MoveX(item, end.x, TIME).SetEase(eEase::OutSine);
-    Tweens::Scale(item, 0.4f, TIME).SetEase(eEase::Linear);
-    Tweens::Fade(CanvasTarget, 0.25f, TIME / 2).SetEase(eEase::Linear).SetDelay(TIME / 2);
-    co_await Seconds(TIME);
+    const Vec3 end = target->Position();
+    Tweens::MoveY(item, end.y, FLIGHT).SetEase(eEase::Linear);
+    Tweens::MoveX(item, end.x, FLIGHT).SetEase(eEase::OutSine);
+    Tweens::Scale(item, 0.4f, FLIGHT).SetEase(eEase::Linear);
+    Tweens::Fade(CanvasTarget, 0.25f, FLIGHT / 2).SetEase(eEase::Linear).SetDelay(FLIGHT / 2);
+    co_await Seconds(FLIGHT);
     SoundController::I->PlaySound(eSoundInfoType::bubble_fall);
     pool->Spawn(Vfx, end, 0, pool->object);
   }
   item->SetActive(false);
   flight->Reach(1);
-  End(flight, TIME);
+  End(flight, FLIGHT);
 }

@@ -1,5 +1,5 @@
-// EventFestivalFlyPopup.h: the balls that a won level has brought appear over the home and dive into the festival's bar. What
-// counted twice is seen to double.
+// EventFestivalFlyPopup.h: the balls that a won level has brought appear above the home and fly into the festival's bar. If they
+// counted twice, the player sees their number double.
 #pragma once
 #include "menus/popups/FlyPopup.h"
 
@@ -16,20 +16,20 @@ class EventFestivalFlyPopup : public FlyPopup {
   Ref<Object> ItemTarget;
   Ref<CanvasGroup> CanvasTarget;
   Ref<ClipPlayer> AnimTarget;
-  Ref<AnimationEventHelper> AnimEvent;  // its OnChange, in the clip that doubles, shows the whole amount
+  Ref<AnimationEventHelper> AnimEvent;  // The clip ANIM_FLY_X2 raises its OnChange when the number doubles.
   Ref<Image> ImgTarget;
   Ref<Label> TextAmountTarget;
-  Ref<Object> Vfx;  // where they land
+  Ref<Object> Vfx;  // Appears where the balls land.
 
-  // `onLanded` comes once, whatever becomes of the flight.
+  // `onLanded` is always called once, also if the flight can't begin or is stopped.
   static void ShowTargetFly(Object* target, Action<> onLanded);
   static void HideAndForceStopAnimFly();
 
   void Awake() override;
 
  private:
-  void ShowWhole();
+  void ShowDoubledAmount();
   Routine CRFly(Ref<Object> target, FlightRef flight);
   Vec3 initPos;
-  int plusScore = 0;
+  int plusScore = 0;  // Balls that the level has brought, doubled if they counted twice.
 };

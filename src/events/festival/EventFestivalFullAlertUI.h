@@ -1,4 +1,4 @@
-// EventFestivalFullAlertUI.h: what the balls of this level would fill, for popups that warn before it is left.
+// EventFestivalFullAlertUI.h: warns a player who is about to leave a level whose balls would fill the festival's next step.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 

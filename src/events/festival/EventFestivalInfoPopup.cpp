@@ -1,3 +1,4 @@
+// EventFestivalInfoPopup.cpp: the explanation of the festival.
 #include "events/festival/EventFestivalInfoPopup.h"
 
 #include "engine/ui/Label.h"
@@ -16,22 +17,26 @@ METHODS_OF(EventFestivalInfoPopup, OnButtonPlayClicked)
 void EventFestivalInfoPopup::Init(const MenuParams& initParams) {
   FestivalPopup::Init(initParams);
   EventFestivalManager& festival = *EventFestivalManager::I;
-  if (!std::exchange(festival.saveData.hasShowInfoPopupFirstTime, true)) festival.SetDataChanged();
+  if (!festival.saveData.hasShowInfoPopupFirstTime) {
+    festival.saveData.hasShowInfoPopupFirstTime = true;
+    festival.SetDataChanged();
+  }
   ribbon->SetTitle(festival.GetLocalizeTextTitle());
-  int current = festival.CurrentMilestone(), score = festival.CurrentScore();
-  text->SetTerm(festival.GetLocalizeTextDescription(), {{"ValueNum", std::to_string(festival.GetLimitScore(current) - score)}});
+  const int current = festival.CurrentMilestone(), score = festival.CurrentScore();
+  const int missingBalls = festival.GetLimitScore(current) - score;
+  text->SetTerm(festival.GetLocalizeTextDescription(), {{"ValueNum", std::to_string(missingBalls)}});
   progress->Show(current, score);
-  if (auto prize = festival.GetLastRewardMilestone()) GrandPrize->SetUI(*prize);
+  if (const auto greatPrize = festival.GetLastRewardMilestone()) GrandPrize->SetUI(*greatPrize);
 }
 
-static void Play() { Home::PlayNextLevel(); }
+static void PlayNextLevel() { Home::PlayNextLevel(); }
 
-// It may stand over the track.
+// If this popup was opened from the festival's steps, that popup closes, too.
 void EventFestivalInfoPopup::OnButtonPlayClicked() {
   BaseMenu::Hide(identifier, {.onComplete = [] {
     if (CanvasManager::IsSpecificUIShown(EventFestivalPopup::identifier))
-      BaseMenu::Hide(EventFestivalPopup::identifier, {.onComplete = &Play});
-    else Play();
+      BaseMenu::Hide(EventFestivalPopup::identifier, {.onComplete = &PlayNextLevel});
+    else PlayNextLevel();
   }});
 }
 

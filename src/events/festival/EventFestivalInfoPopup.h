@@ -1,4 +1,5 @@
-// EventFestivalInfoPopup.h: how the festival works, what the next step and the last one give, and the way into the next level.
+// EventFestivalInfoPopup.h: explains the festival, shows the prizes of the next step and of the last one, and leads to the next
+// level.
 #pragma once
 #include "events/festival/FestivalPopup.h"
 
@@ -17,6 +18,6 @@ class EventFestivalInfoPopup : public FestivalPopup {
 
   void Init(const MenuParams& initParams) override;
   void OnButtonPlayClicked();
-  // Once in each festival.
+  // For the home: it explains each festival once.
   static Routine CRShowAtHome();
 };

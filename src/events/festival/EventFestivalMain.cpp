@@ -1,3 +1,4 @@
+// EventFestivalMain.cpp: lets the festival's bar on the home fill up, and shows the prizes.
 #include "events/festival/EventFestivalMain.h"
 
 #include "config/GlobalTexts.h"
@@ -29,10 +30,11 @@ static EventFestivalManager& Festival() { return *EventFestivalManager::I; }
 // ---- The bar
 
 bool EventFestivalMain::CanShow() const {
-  const EventFestivalManager& festival = Festival();
   if (IsAnimating) return true;
+  const EventFestivalManager& festival = Festival();
+  const bool hasSomethingToShow = festival.CanShowAnimMain() || !festival.IsFinish();
   return festival.IsShowInMain() && festival.CanShowBarUIMain() && festival.GetRewardMilestone(festival.CurrentMilestone()) &&
-         (festival.CanShowAnimMain() || !festival.IsFinish());
+         hasSomethingToShow;
 }
 
 void EventFestivalMain::OnButtonClicked() {
@@ -47,7 +49,6 @@ void EventFestivalMain::UpdateUI() {
   if (!IsAnimating) ShowState();
 }
 
-// As the player has seen it last.
 void EventFestivalMain::ShowState() { progress->Show(Festival().LastMilestone(), Festival().LastScore()); }
 void EventFestivalMain::OnColorblindChanged(bool) { progress->ImgTarget->SetSprite(Festival().GetFestivalSprite()); }
 
@@ -57,7 +58,7 @@ void EventFestivalMain::OnEnable() {
   Listen(SoundController::OnColorblindChanged, &EventFestivalMain::OnColorblindChanged);
 }
 
-// Whoever leaves the home while it fills has everything already.
+// The prizes are given already. If the player leaves the home while the bar fills, only the rest of the show is left out.
 void EventFestivalMain::OnDisable() {
   if (IsAnimating) Settle();
   given = {};
@@ -67,25 +68,26 @@ void EventFestivalMain::OnDisable() {
 
 void EventFestivalMain::UpdateTagX2() {
   Festival().BeginWaitingDoubles();
-  bool isDouble = Festival().HasDoubleFestival();
+  const bool isDouble = Festival().HasDoubleFestival();
   TagX2->SetActive(isDouble);
   crDouble.Stop();
   if (isDouble && ActiveInTree()) crDouble = StartRoutine(CRCountDouble());
 }
 
 Routine EventFestivalMain::CRCountDouble() {
-  while (int64_t left = Festival().GetRemainTimeDoubleFestival()) {
-    TextDoubleFestivalTime->SetText(GlobalTexts::GetTextFromTimeSpan(left));
+  while (Festival().HasDoubleFestival()) {
+    TextDoubleFestivalTime->SetText(GlobalTexts::GetTextFromTimeSpan(Festival().GetRemainTimeDoubleFestival()));
     co_await Seconds(1);
   }
   UpdateTagX2();
 }
 
-// ---- What is new
+// ---- The show after a won level
 
-// Before the first look at the home everything is settled without a show.
+// When the game has just started, what was won before is shown at once.
 void EventFestivalMain::UpdateUIFlyItem() {
-  if (!IsAnimating && (AreaMenuMain::IsFirstSkipAnimReward || !Festival().CanShowAnimMain())) Settle();
+  if (IsAnimating) return;
+  if (AreaMenuMain::IsFirstSkipAnimReward || !Festival().CanShowAnimMain()) Settle();
 }
 
 void EventFestivalMain::Settle() {
@@ -99,18 +101,22 @@ void EventFestivalMain::Settle() {
   ShowState();
 }
 
-// Where something else opens, they fly from the bar.
+// The prizes open in a popup. If it is another popup's turn, they fly from the bar instead.
 void EventFestivalMain::ShowRewards() {
-  GivenRewards shown = std::exchange(given, {});
-  if (!shown.IsEmpty() && HomeTurn::Take(eHomeStep::FestivalFly, HomeStep::URGENT + 1)) {
-    BaseChestRewardPopup::ShowGiven(shown);
-    ButtonQuickPlayUI::Hide();
-  } else if (!shown.IsEmpty()) {
-    progress->CurrentReward->SetUI(shown.infos.front());
-    GlobalRewards::ShowGiven({progress->CurrentReward}, shown.coins);
-    ShowState();
+  const GivenRewards prizes = given;
+  given = {};
+  if (!prizes.IsEmpty()) {
+    if (HomeTurn::Take(eHomeStep::FestivalFly, HomeStep::URGENT + 1)) {
+      BaseChestRewardPopup::ShowGiven(prizes);
+      ButtonQuickPlayUI::Hide();
+    } else {
+      progress->CurrentReward->SetUI(prizes.infos.front());
+      GlobalRewards::ShowGiven({progress->CurrentReward}, prizes.coins);
+      ShowState();
+    }
   }
-  Festival().OnAvailableChanged(eventType(), Festival().IsAvailable());  // with a full track the bar and the bundle go
+  // When the track is full, the bar and the bundle leave the home.
+  Festival().OnAvailableChanged(eventType(), Festival().IsAvailable());
 }
 
 Routine EventFestivalMain::CRShowProgress() {
@@ -118,13 +124,15 @@ Routine EventFestivalMain::CRShowProgress() {
   EventFestivalFlyPopup::ShowTargetFly(progress->ImgTarget->object, Do(this, [this] { hasLanded = true; }));
   while (!hasLanded) co_await NextFrame();
   EventFestivalManager& festival = Festival();
-  // A rich win that reaches several steps takes no longer than one.
-  constexpr float STEP = 1.55f, MOST = 1.1f;
-  float pace = std::max(1.0f, float(festival.CurrentMilestone() - festival.LastMilestone() + 1) * STEP / MOST);
+
+  // A win that fills several steps is shown faster, so that it takes no longer than a win within one step.
+  constexpr float SECONDS_PER_STEP = 1.55f, MOST_SECONDS = 1.1f;
+  const int steps = festival.CurrentMilestone() - festival.LastMilestone() + 1;
+  const float pace = std::max(1.0f, float(steps) * SECONDS_PER_STEP / MOST_SECONDS);
   AnimReward->speed = AnimProgressBar->speed = pace;
   while (festival.CanShowAnimMain()) {
-    int step = festival.LastMilestone(), limit = festival.GetLimitScore(step);
-    bool isFull = step < festival.CurrentMilestone() || festival.IsFinish();
+    const int step = festival.LastMilestone(), limit = festival.GetLimitScore(step);
+    const bool isFull = step < festival.CurrentMilestone() || festival.IsFinish();
     co_await CRFill(isFull ? limit : festival.CurrentScore(), limit, 1 / pace);
     if (isFull) {
       AnimReward->Play("Complete_ChestShow", true);
@@ -143,7 +151,7 @@ Routine EventFestivalMain::CRFill(int to, int limit, float seconds) {
   Tweens::Scale(progress->TextScore->object, 1.25f, seconds / 4).SetLoops(2, eLoopType::Yoyo);
   AnimProgressBar->Play("Complete_HighlightShow", true);
   SoundController::I->PlaySound(eSoundInfoType::common_fill);
-  float part = float(to) / float(std::max(1, limit));
+  const float part = float(to) / float(std::max(1, limit));
   Tween fill = Tweens::Value(this, progress->FillScore->fillAmount, part, seconds,
                              [this, limit](float now) { progress->ShowFill(now, limit); });
   co_await fill;
@@ -156,10 +164,10 @@ EventFestivalMain* EventFestivalMain::Find() {
   return bar && bar->ActiveInTree() ? bar : nullptr;
 }
 
-// Its last balls came too late for the bar, which went with the festival.
+// The festival has ended, and its bar has left the home. So the prizes of the last balls open in a popup.
 static Routine CRPayAfterEnd() {
   co_await Home::CRWaitUntilFree();
-  if (!HomeTurn::Take(eHomeStep::FestivalFly, HomeStep::URGENT + 1)) co_return;  // next time
+  if (!HomeTurn::Take(eHomeStep::FestivalFly, HomeStep::URGENT + 1)) co_return;  // The home tries again next time.
   GivenRewards given = Festival().ClaimCompleted();
   if (given.IsEmpty()) co_return;
   BaseChestRewardPopup::ShowGiven(given);

@@ -1,5 +1,5 @@
-// EventFestivalMain.h: the festival's bar in the middle of the home: how many balls fill the next step, what it gives, and the time of
-// double balls. After a won level the balls fly in, and it fills step by step.
+// EventFestivalMain.h: the festival's bar in the middle of the home. It shows how many balls fill the next step, what that step
+// gives, and how long double balls last. After a won level the balls fly in, and the bar fills step by step.
 #pragma once
 #include "config/GivenRewards.h"
 #include "menus/widgets/ButtonMainBase.h"
@@ -20,13 +20,13 @@ class EventFestivalMain : public ButtonMainBase, public IButtonMainFlyItem {
   void OnButtonClicked() override;
   void UpdateUI() override;
   void UpdateUIFlyItem() override;
-  void ForceStopAnimFly() override {}  // its own step ends it
+  void ForceStopAnimFly() override {}  // SkipAtHome ends this flight.
   void OnEnable() override;
   void OnDisable() override;
 
-  // On the home now; else none.
+  // The bar, if the home shows it now; else nullptr.
   static EventFestivalMain* Find();
-  // For the home: the balls of won levels, and the prizes of full steps.
+  // For the home: the balls of won levels fly in, and the prizes of full steps are shown.
   static Routine CRShowAtHome();
   static void SkipAtHome();
 
@@ -36,11 +36,14 @@ class EventFestivalMain : public ButtonMainBase, public IButtonMainFlyItem {
   Routine CRCountDouble();
   void UpdateTagX2();
   void OnColorblindChanged(bool isColorblind);
+  // Shows the progress that the player has seen last.
   void ShowState();
   void ShowRewards();
+  // Stops the show, and shows the present progress.
   void Settle();
 
-  GivenRewards given;  // to be shown once the bar is full
+  GivenRewards given;  // Given already; shown once the bar is full.
   RoutineHandle crShow, crDouble;
-  bool IsAnimating = false, hasLanded = false;
+  bool IsAnimating = false;  // The balls fly, or the bar fills.
+  bool hasLanded = false;    // The balls have reached the bar.
 };

@@ -1,3 +1,4 @@
+// EventFestivalManager.cpp: counts the festival's balls, gives its prizes, and keeps the time of double balls.
 #include "events/festival/EventFestivalManager.h"
 
 #include "config/AddRewards.h"
@@ -88,7 +89,7 @@ bool EventFestivalManager::IsComplete() const {
   return IsFinish() && !IsBeyond() && saveData.claimedMilestones.size() >= ConfigEvent.size();
 }
 
-// None without a table.
+// 0 without a table.
 int EventFestivalManager::FullSteps() const {
   int steps = int(ConfigEvent.size());
   return IsFinish() ? steps : std::min(saveData.currentMilestone - 1, steps);
@@ -99,9 +100,11 @@ bool EventFestivalManager::OwesAfterEnd() const { return HasEnded() && FullSteps
 GivenRewards EventFestivalManager::ClaimCompleted() {
   std::vector<PrimitiveRewardInfo> rewards;
   std::vector<int>& claimed = saveData.claimedMilestones;
-  while (int(claimed.size()) < FullSteps()) {
-    AddRewards(rewards, {PrimitiveRewardInfo::ConvertToCoin(ConfigEvent[claimed.size()].Reward1())});
-    claimed.push_back(int(claimed.size()) + 1);
+  const int fullSteps = FullSteps();
+  while (int(claimed.size()) < fullSteps) {
+    const size_t nextStep = claimed.size();
+    AddRewards(rewards, {PrimitiveRewardInfo::ConvertToCoin(ConfigEvent[nextStep].Reward1())});
+    claimed.push_back(int(nextStep) + 1);
   }
   if (rewards.empty()) return {};
   std::ranges::sort(rewards, {}, &PrimitiveRewardInfo::Type);
@@ -115,14 +118,17 @@ BallStyle EventFestivalManager::GatheredBall() const {
 }
 
 eLevelLoss EventFestivalManager::LostByLeaving() const {
-  int gathered = LevelEventCollect::GetCollectAmount(TYPE), limit = GetLimitScore(saveData.currentMilestone);
-  return gathered > 0 && limit > 0 && saveData.currentScore + gathered >= limit ? eLevelLoss::FullTrack : eLevelLoss::None;
+  const int gathered = LevelEventCollect::GetCollectAmount(TYPE), limit = GetLimitScore(saveData.currentMilestone);
+  const bool wouldFillStep = gathered > 0 && limit > 0 && saveData.currentScore + gathered >= limit;
+  return wouldFillStep ? eLevelLoss::FullTrack : eLevelLoss::None;
 }
 
-// The balls of the level, as the player has seen them burst: the win has doubled them.
+// Shows as many balls as the player has seen burst. A win has doubled that number already.
 LevelStake EventFestivalManager::GetLevelStake(bool isWon) const {
-  bool isDoubled = isWon && saveData.lastX2Status;
-  LevelStake stake = LevelStake::Of(GetFestivalSprite(), LevelEventCollect::GetCollectAmount(TYPE) / (isDoubled ? 2 : 1), 160);
+  constexpr int PRIORITY = 160;
+  const bool isDoubled = isWon && saveData.lastX2Status;
+  const int counted = LevelEventCollect::GetCollectAmount(TYPE);
+  LevelStake stake = LevelStake::Of(GetFestivalSprite(), isDoubled ? counted / 2 : counted, PRIORITY);
   if (isDoubled) stake.amount += "×2";
   return stake;
 }
@@ -137,7 +143,7 @@ void EventFestivalManager::OnLevelWon(bool) {
   saveData.lastX2Status = HasDoubleFestival();
   SetDataChanged();
   AddScore(LevelEventCollect::GetCollectAmount(TYPE));
-  if (IsFinish()) KeepDoubles();
+  if (IsFinish()) KeepDoublesForNextFestival();
 }
 
 void EventFestivalManager::AddScore(int balls) {
@@ -150,8 +156,8 @@ void EventFestivalManager::AddScore(int balls) {
 // ---- What the bar still has to show
 
 int EventFestivalManager::CalculatePlusScore() const {
-  return StepProgress{saveData.currentMilestone, saveData.currentScore}.Since({saveData.lastMilestone, saveData.lastScore},
-                                                                              LimitScore);
+  const StepProgress present{saveData.currentMilestone, saveData.currentScore}, shown{saveData.lastMilestone, saveData.lastScore};
+  return present.Since(shown, LimitScore);
 }
 bool EventFestivalManager::CanShowAnimMain() const { return IsAvailable() && IsEventReady(true) && CalculatePlusScore() > 0; }
 
@@ -173,12 +179,12 @@ void EventFestivalManager::ForceFinishAnimMileston() {
 // ---- Double balls
 
 int64_t EventFestivalManager::GetRemainTimeDoubleFestival() const {
-  int64_t now = TimeOnline::Stopwatch();
-  return std::max<int64_t>(0, Lasting::End(saveData.doubleFestivalTime, saveData.doubleLength, saveData.formerDoubles, now) - now);
+  const int64_t now = TimeOnline::Stopwatch();
+  const int64_t end = Lasting::End(saveData.doubleFestivalTime, saveData.doubleLength, saveData.formerDoubles, now);
+  return std::max<int64_t>(0, end - now);
 }
 
-// Nothing counts any more: what is left of them begins anew with the next festival.
-void EventFestivalManager::KeepDoubles() {
+void EventFestivalManager::KeepDoublesForNextFestival() {
   saveData.waitingDoubleTime += int(GetRemainTimeDoubleFestival());
   saveData.doubleFestivalTime = saveData.doubleLength = 0;
   saveData.formerDoubles.clear();
@@ -186,10 +192,11 @@ void EventFestivalManager::KeepDoubles() {
 }
 
 void EventFestivalManager::BeginWaitingDoubles() {
-  bool canBegin = IsAvailable() && !IsFinish() && !IsComplete() && TimeOnline::IsServerTimeReady();
+  const bool canBegin = IsAvailable() && !IsFinish() && !IsComplete() && TimeOnline::IsServerTimeReady();
   if (saveData.waitingDoubleTime <= 0 || !canBegin) return;
-  Lasting::Extend(saveData.doubleFestivalTime, saveData.doubleLength, saveData.formerDoubles,
-                  std::exchange(saveData.waitingDoubleTime, 0), TimeOnline::Stopwatch());
+  const int seconds = saveData.waitingDoubleTime;
+  saveData.waitingDoubleTime = 0;
+  Lasting::Extend(saveData.doubleFestivalTime, saveData.doubleLength, saveData.formerDoubles, seconds, TimeOnline::Stopwatch());
   SetDataChanged();
   OnDoubleFestivalTimeChanged();
 }
@@ -202,7 +209,8 @@ void EventFestivalManager::AddTimeDoubleFestival(int seconds, eTLocationType loc
 }
 
 bool EventFestivalManager::TakeReward(const PrimitiveRewardInfo& reward, eTLocationType locationType, eTEarnLocation reason) {
-  if (!IsDoubleFestivalType(reward.Type) && reward.SecondRewardType != ePrimitiveRewardType::DoubleFestival) return false;
+  const bool isDoubleTime = IsDoubleFestivalType(reward.Type) || reward.SecondRewardType == ePrimitiveRewardType::DoubleFestival;
+  if (!isDoubleTime) return false;
   AddTimeDoubleFestival(reward.Amount, locationType, reason);
   return true;
 }
@@ -232,33 +240,35 @@ std::vector<float> EventFestivalManager::GetEventProgress() const {
   return {Clamp01(float(saveData.claimedMilestones.size()) / float(ConfigEvent.size()))};
 }
 
-// Before its first prizes, which then fly from the bar; also to who has seen the bundle already.
+// The festival is explained before the home shows its first prizes, also to players who have seen the bundle already.
 int EventFestivalManager::GetPopupPriority() const { return CanShowInfoPopup() && CheckUnlockCondition() ? HomeStep::EXPLAINS : 0; }
 
-// Its theme's, where there is one.
+// Only the atlas of the present theme.
 std::vector<std::string> EventFestivalManager::Atlases() const {
-  bool isLaser = saveData.themeType == eThemeEventFestivalType::Laser;
-  std::string own = DLCManager::GetName(TYPE, isLaser ? "FireBall" : NameOf(saveData.themeType));
-  std::vector<std::string> all = DynamicEvent::Atlases();
-  std::erase_if(all, [&own](const std::string& name) { return name != own; });
-  return all;
+  const bool isLaser = saveData.themeType == eThemeEventFestivalType::Laser;
+  const std::string atlas = DLCManager::GetName(TYPE, isLaser ? "FireBall" : NameOf(saveData.themeType));
+  std::vector<std::string> atlases = DynamicEvent::Atlases();
+  std::erase_if(atlases, [&atlas](const std::string& name) { return name != atlas; });
+  return atlases;
 }
 
-// What is full is paid, by the table of its own festival.
+// Full steps are paid by the table of the festival in which they were filled.
 void EventFestivalManager::PayOwed(const std::string& window) {
   if (saveData.currentMilestone == 0 || IsComplete()) return;
   SetSteps(GetConfigOf<EventFestivalConfig>(window, KEY_CONFIG_EVENT_URL));
   ClaimCompleted();
 }
 
-// Double balls that he could not use go on in the next one.
 void EventFestivalManager::TakeOver(const SaveData& last) {
-  int64_t unused = last.doubleFestivalTime - std::max(last.EndTime(), last.startTimePlay);
+  // Double balls that reach beyond the end of the last festival wait for this one.
+  const int64_t unused = last.doubleFestivalTime - std::max(last.EndTime(), last.startTimePlay);
   saveData.waitingDoubleTime = last.waitingDoubleTime + int(std::max<int64_t>(0, unused));
-  if (int64_t rest = saveData.doubleFestivalTime - saveData.EndTime(); rest > 0) {  // it has gone on
-    saveData.doubleFestivalTime -= rest;
-    saveData.doubleLength = std::max<int64_t>(0, saveData.doubleLength - rest);
-  }
+
+  // If the player comes back to an earlier festival, its own time beyond the end was handed on before, in the same way.
+  const int64_t handedOn = saveData.doubleFestivalTime - saveData.EndTime();
+  if (handedOn <= 0) return;
+  saveData.doubleFestivalTime -= handedOn;
+  saveData.doubleLength = std::max<int64_t>(0, saveData.doubleLength - handedOn);
 }
 
 void EventFestivalManager::SetSteps(std::vector<EventFestivalConfig> steps) {
@@ -266,15 +276,17 @@ void EventFestivalManager::SetSteps(std::vector<EventFestivalConfig> steps) {
   LimitScore.clear();
   for (EventFestivalConfig& step : ConfigEvent) {
     LimitScore.push_back(step.amount);
-    step.milestone = int(LimitScore.size());  // one that gives nothing was left out
+    // Steps that give nothing were left out. So the numbers of the table may have gaps, and are given anew.
+    step.milestone = int(LimitScore.size());
   }
 }
 
+// Sets `value` if an enumerator of this name exists.
 template <class T>
-static bool ReadName(const std::string& name, T& into) {
-  std::optional<T> value = Parse<T>(name);
-  if (value) into = *value;
-  return value.has_value();
+static bool ReadName(const std::string& name, T& value) {
+  const std::optional<T> known = Parse<T>(name);
+  if (known) value = *known;
+  return known.has_value();
 }
 
 EventSlip EventFestivalManager::Problem() const {
@@ -285,25 +297,24 @@ EventSlip EventFestivalManager::Problem() const {
 
 bool EventFestivalManager::HandleConfig() {
   const std::string theme = KeyDict.Get(KEY_THEME_TYPE), background = KeyDict.Get(KEY_BG_TYPE);
-  bool isKnown = ReadName(KeyDict.Get(KEY_TYPE), type);
-  if (!isKnown) {
+  const bool isKnownType = ReadName(KeyDict.Get(KEY_TYPE), type);
+  if (!isKnownType) {
     Log::Error(Text::Format("Event {0}: {1} is empty!", NameOf(TYPE), KEY_TYPE));
     NoSuchName(KEY_TYPE, KeyDict.Get(KEY_TYPE), NamesOf(type)).Tell();
   }
-  isKnown = isKnown && (theme.empty() || ReadName(theme, saveData.themeType)) &&
-            (background.empty() || ReadName(background, saveData.bgType));
+  const bool areLooksKnown = isKnownType && (theme.empty() || ReadName(theme, saveData.themeType)) &&
+                             (background.empty() || ReadName(background, saveData.bgType));
   saveData.packageName = KeyDict.Get(KEY_PACKAGE_NAME);
   SetSteps(GetConfig<EventFestivalConfig>(KEY_CONFIG_EVENT_URL));
-  std::vector<EventFestivalIAPConfig> packs = GetConfig<EventFestivalIAPConfig>(KEY_CONFIG_PACK_URL);
+  const std::vector<EventFestivalIAPConfig> packs = GetConfig<EventFestivalIAPConfig>(KEY_CONFIG_PACK_URL);
   if (!packs.empty()) ConfigIAP = packs[0];
   Problem().Tell();
-  return isKnown && !ConfigEvent.empty() && !packs.empty();
+  return areLooksKnown && !ConfigEvent.empty() && !packs.empty();
 }
 
-// What he has gathered may fill more by this table than by the last one.
 void EventFestivalManager::OnRunning() {
-  AddScore(0);
-  if (IsFinish() && TimeOnline::IsServerTimeReady()) KeepDoubles();
+  AddScore(0);  // An edited table may need fewer balls: then those that the player has gathered fill more steps.
+  if (IsFinish() && TimeOnline::IsServerTimeReady()) KeepDoublesForNextFestival();
   BeginWaitingDoubles();
 }
 
@@ -314,6 +325,7 @@ void EventFestivalManager::CheckAvailable() {
 
 void EventFestivalManager::CheckInitMilestone() {
   if (ConfigEvent.empty()) return;
-  for (int* milestone : {&saveData.currentMilestone, &saveData.lastMilestone})
-    if (*milestone == 0) *milestone = ConfigEvent[0].milestone;
+  const int firstStep = ConfigEvent[0].milestone;
+  if (saveData.currentMilestone == 0) saveData.currentMilestone = firstStep;
+  if (saveData.lastMilestone == 0) saveData.lastMilestone = firstStep;
 }

@@ -1,7 +1,10 @@
-// EventFestivalManager.h: the festival: balls of one colour that burst in the newest level fill a track of prizes.
+// EventFestivalManager.h: the festival. Balls of one colour that the player bursts in new levels fill a track of steps, and each
+// full step gives a prize.
 //
-// A win is in the record at once. The bar on the home shows what it showed last (lastMilestone, lastScore) until it has filled before
-// the player's eyes; the prizes are given as that begins, by ClaimCompleted.
+// A win is noted in the record at once. The bar on the home (EventFestivalMain) still shows the progress that it showed last, and
+// then fills up before the player's eyes. The prizes are given as that begins, by ClaimCompleted.
+//
+// While "double balls" last, which the player wins or buys as a time, each ball counts twice.
 #pragma once
 #include "config/PrimitiveRewardInfo.h"
 #include "liveops/BaseDynamicEvent.h"
@@ -12,9 +15,9 @@ struct EventSlip;
 
 struct EventFestivalConfig {
   FIELDS(EventFestivalConfig)
-  static constexpr bool IS_STEP = true;
-  int milestone = 0;  // from 1, in their order
-  int amount = 0;  // balls that fill it
+  static constexpr bool IS_STEP = true;  // Steps are claimed one after the other: see BaseDynamicEvent::GetConfigOf.
+  int milestone = 0;                     // The step's number, from 1.
+  int amount = 0;                        // Balls that fill it.
   ePrimitiveRewardType reward1Type{};
   int reward1Amount = 0;
   ePrimitiveRewardAddType reward1AddType = ePrimitiveRewardAddType::Item;
@@ -22,14 +25,14 @@ struct EventFestivalConfig {
   bool GivesAnything() const { return Reward1().GivesAnything(); }
 };
 
-// The bundle; of its table only the first row counts.
+// The festival's bundle, a pack for sale. Only the first row of its table counts.
 struct EventFestivalIAPConfig {
   FIELDS(EventFestivalIAPConfig)
   ePrimitiveRewardType reward1Type{}, reward2Type{};
   int reward1Amount = 0, reward2Amount = 0;
   ePrimitiveRewardAddType reward1AddType = ePrimitiveRewardAddType::Item, reward2AddType = ePrimitiveRewardAddType::Item;
-  ePrimitiveRewardType reward2SecondRewardType{-1};  // none
-  int chinaAdsCount = 0;  // videos that pay for it where money can't
+  ePrimitiveRewardType reward2SecondRewardType{-1};  // -1: none.
+  int chinaAdsCount = 0;                             // Its price in videos, in editions without payments.
   std::vector<PrimitiveRewardInfo> Rewards() const;
 };
 
@@ -44,24 +47,26 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
     FIELDS(SaveData)
     bool hasShowInfoPopupFirstTime = false;
     int numBuyIAP = 0;
-    int64_t doubleFestivalTime = 0;  // the end of double balls, on the player's clock. What is over stays noted; 0: none
-    int64_t doubleLength = 0;  // from their last reward to that
-    Lasting::Former formerDoubles;  // before that
-    bool lastX2Status = false;  // the last win counted twice
-    std::vector<int> claimedMilestones;  // so many are his
-    int currentMilestone = 0, currentScore = 0;  // being filled
-    int lastMilestone = 0, lastScore = 0;  // as the bar has shown it
+    // Double balls. Times are on the stopwatch, and what is over stays noted: see Lasting.h.
+    int64_t doubleFestivalTime = 0;  // When they end; 0: there are none.
+    int64_t doubleLength = 0;        // Seconds from the last time that was added until then.
+    Lasting::Former formerDoubles;   // Earlier times.
+    int waitingDoubleTime = 0;       // Seconds that haven't begun: see AddTimeDoubleFestival.
+    bool lastX2Status = false;       // The balls of the last win counted twice.
+
+    std::vector<int> claimedMilestones;
+    int currentMilestone = 0, currentScore = 0;  // The step that is being filled, and its balls.
+    int lastMilestone = 0, lastScore = 0;        // The same, as the bar on the home has shown it last.
     eThemeEventFestivalType themeType = eThemeEventFestivalType::Laser;
     eBgEventFestivalType bgType = eBgEventFestivalType::Laser;
     std::string packageName = SHOP_NAME;
-    int watchedAdsCount = 0;
-    int waitingDoubleTime = 0;  // seconds that have not begun: they need a festival with steps to fill, and the server's time
-    bool hasShownBundle = false;  // the home has offered it
-    bool isFinished = false;  // for older games: see DynamicEvent
+    int watchedAdsCount = 0;      // Videos watched for the bundle.
+    bool hasShownBundle = false;  // The home has offered the bundle.
+    bool isFinished = false;      // Only older versions of the game read this: see DynamicEvent.
   };
   SaveData saveData;
   std::vector<EventFestivalConfig> ConfigEvent;
-  std::vector<int> LimitScore;
+  std::vector<int> LimitScore;  // For each step, the balls that fill it.
   EventFestivalIAPConfig ConfigIAP;
   Res<FestivalConfig> festivalConfig;
 
@@ -74,27 +79,29 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
   int LastScore() const { return saveData.lastScore; }
   int GetLimitScore(int milestone) const;
   std::optional<PrimitiveRewardInfo> GetRewardMilestone(int milestone) const;
-  std::optional<PrimitiveRewardInfo> GetLastRewardMilestone() const;  // the great prize
-  bool IsFinish() const;  // the last one is full: nothing counts any more
-  bool IsComplete() const;  // every prize is the player's
+  std::optional<PrimitiveRewardInfo> GetLastRewardMilestone() const;  // The great prize.
+  bool IsFinish() const;                                              // The last step is full: nothing counts any more.
+  bool IsComplete() const;                                            // The player has all prizes.
   bool IsFinished() const { return IsComplete(); }
-  // Marks full milestones, gives their prizes, and tells them by kind.
+  // Gives the prizes of all full steps that aren't claimed, and returns them, each kind once.
   GivenRewards ClaimCompleted();
-  bool OwesAfterEnd() const;  // it ended before the home could show the last balls
+  // The festival has ended before the home could show the last balls: their prizes aren't claimed yet.
+  bool OwesAfterEnd() const;
 
   // ---- What the bar still has to show
   bool CanShowAnimMain() const;
-  int CalculatePlusScore() const;
-  // The shown state moves on to the next milestone, or to the current state.
+  int CalculatePlusScore() const;  // Balls that were won since the bar was last shown.
+  // The bar has shown that this step is full: it goes on with the next one, or with the present progress.
   void FinishAnimMilestone(int milestone);
-  void ForceFinishAnimMileston();
+  void ForceFinishAnimMileston();  // The bar shows the present progress.
 
   // ---- Double balls
   bool HasDoubleFestival() const { return GetRemainTimeDoubleFestival() > 0; }
-  int64_t GetRemainTimeDoubleFestival() const;
-  // Begins the time that waits for a festival with steps to fill, if there is one now.
+  int64_t GetRemainTimeDoubleFestival() const;  // Seconds.
+  // Lets the waiting time begin, if there is a festival with steps to fill.
   void BeginWaitingDoubles();
-  // They begin as soon as there is a festival with steps to fill. What is left when its last one is full waits for the next.
+  // Adds time. It waits until there is a festival with steps to fill. What is left when the last step is full waits for the
+  // next festival.
   void AddTimeDoubleFestival(int seconds, eTLocationType location, eTEarnLocation reason);
   static inline constinit Event<> OnDoubleFestivalTimeChanged;
 
@@ -103,7 +110,7 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
   bool CanShowBarUIMain() const { return IsAvailable() && IsEventReady(false); }
   bool CanShowButtonIAPMain() const;
   eEventFestivalType EventFestivalType() const { return type; }
-  std::string GetEventFestivalType() const { return type < eEventFestivalType::Laser ? "color_pop" : "laser"; }  // for analytics
+  std::string GetEventFestivalType() const { return type < eEventFestivalType::Laser ? "color_pop" : "laser"; }  // For analytics.
   Res<Sprite> GetFestivalSprite() const { return festivalConfig->GetSpriteFestival(type); }
   std::string GetLocalizeTextTitle() const;
   std::string GetLocalizeTextOutOfBubble() const { return "Festival" + NameOf(type) + "OutOfBubble_Name"; }
@@ -121,7 +128,7 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
   LevelStake GetLevelStake(bool isWon) const override;
   void OnPreWin() override;
   void OnLevelWon(bool isFirstTry) override;
-  bool CountsOfflineWins() const override { return true; }  // of balls that he has gathered with a network
+  bool CountsOfflineWins() const override { return true; }  // Balls are gathered only online: see IsAvailableToCollect.
   void PayOwed(const std::string& window) override;
   void TakeOver(const SaveData& last);
   const std::string* OwnTheme() const override { return KeyDict.Find(KEY_BG_TYPE); }
@@ -136,10 +143,10 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
 
  private:
   int FullSteps() const;
-  // He stands beyond the last step: the table is cut short, and what he wins counts for when it is mended.
+  // The player stands beyond the last step, since the table was cut short. Balls still count, should it be mended.
   bool IsBeyond() const { return !ConfigEvent.empty() && saveData.currentMilestone > int(ConfigEvent.size()); }
   void AddScore(int balls);
-  void KeepDoubles();
+  void KeepDoublesForNextFestival();
   void SetSteps(std::vector<EventFestivalConfig> steps);
   void CheckInitMilestone();
   eEventFestivalType type = eEventFestivalType::Laser;

@@ -1,3 +1,4 @@
+// EventFestivalPopup.cpp: fills the list of the festival's steps.
 #include "events/festival/EventFestivalPopup.h"
 
 #include "engine/data/Terms.h"

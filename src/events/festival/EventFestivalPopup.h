@@ -1,4 +1,4 @@
-// EventFestivalPopup.h: all steps of the festival, open at the one that is being filled.
+// EventFestivalPopup.h: lists all steps of the festival with their prizes. The list opens at the step that is being filled.
 #pragma once
 #include "events/festival/FestivalPopup.h"
 

@@ -1,11 +1,12 @@
-// FestivalPopup.h: base of the festival's popups: its scene, and the parts that belong to its theme.
+// FestivalPopup.h: base of the festival's popups. It shows a picture of the festival, and those parts of the layout that belong
+// to its theme.
 #pragma once
 #include "liveops/EventArtConfigs.h"
 #include "shop/OfferPopup.h"
 
 class Image;
 
-// A part of a screen that one theme has.
+// A part of a layout that is shown only if the festival has this theme.
 class EventFestivalThemeType : public BaseUIComp {
   FIELDS(EventFestivalThemeType)
   eThemeEventFestivalType themeType = eThemeEventFestivalType::ColorPop;
@@ -13,7 +14,7 @@ class EventFestivalThemeType : public BaseUIComp {
 
 class FestivalPopup : public OfferPopup {
   FIELDS(FestivalPopup)
-  Ref<Image> emblem;  // its scene
+  Ref<Image> emblem;  // The festival's picture. Some popups have none.
   std::vector<Ref<EventFestivalThemeType>> listTheme;
 
   static const eDynamicEventType TYPE;

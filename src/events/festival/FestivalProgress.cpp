@@ -11,13 +11,13 @@ FIELDS_OF(FestivalProgress, ImgTarget, FillScore, TextScore, CurrentReward)
 void FestivalProgress::Show(int milestone, int score) {
   const EventFestivalManager& festival = *EventFestivalManager::I;
   int last = int(festival.LimitScore.size());
-  if (milestone > last) {  // an edited table may have fewer than he has filled
+  if (milestone > last) {  // An edited table may have fewer steps than the player has filled.
     milestone = last;
     score = festival.GetLimitScore(last);
   }
   int limit = festival.GetLimitScore(milestone);
   ImgTarget->SetSprite(festival.GetFestivalSprite());
-  ShowFill(limit ? float(score) / float(limit) : 0, limit);
+  ShowFill(limit > 0 ? float(score) / float(limit) : 0, limit);
   if (auto reward = festival.GetRewardMilestone(milestone)) CurrentReward->SetUI(*reward);
 }
 

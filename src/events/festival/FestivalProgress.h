@@ -1,4 +1,5 @@
-// FestivalProgress.h: how many balls fill a step of the festival, and what it gives: on the home, in popups, in warnings.
+// FestivalProgress.h: a bar that shows how many balls fill a step of the festival, with the step's prize. The home, the
+// festival's popups and warnings have one.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 
@@ -13,6 +14,6 @@ class FestivalProgress : public BaseUIComp {
   Ref<BannerRewardItem> CurrentReward;
 
   void Show(int milestone, int score);
-  // A part of the step; the number is that of whole balls.
+  // Fills a part of the bar, from 0 to 1. `limit` is the number of balls that fill the step.
   void ShowFill(float part, int limit);
 };

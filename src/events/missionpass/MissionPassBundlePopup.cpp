@@ -1,3 +1,4 @@
+// MissionPassBundlePopup.cpp: puts the season pass on the popup's card.
 #include "events/missionpass/MissionPassBundlePopup.h"
 
 #include "config/GlobalLooks.h"
@@ -20,9 +21,10 @@ void MissionPassBundlePopup::Init(const MenuParams& initParams) {
   ribbon->SetColorTitle(GlobalLooks::GetColorBannerMissionPass(pass.themeType()));
   pass.TellOnSale(*text);
 
-  const PackageInfo* sold = GameIAP::GetPack(pass.saveData.packageName);
-  PackOffer offer{
-      .pack = sold ? sold : GameIAP::GetPack(MissionPassManager::SHOP_NAME), .event = eventType(), .location = identifier};
+  const PackageInfo* packOfSeason = GameIAP::GetPack(pass.saveData.packageName);
+  PackOffer offer{.pack = packOfSeason ? packOfSeason : GameIAP::GetPack(MissionPassManager::SHOP_NAME),
+                  .event = eventType(),
+                  .location = identifier};
   pass.PutInto(offer);
   if (pass.IsUnlockedPass()) offer.state = ePackState::Sold;
   pack->onPaid = Do(this, [this] {

@@ -1,3 +1,4 @@
+// MissionPassMain.cpp: the season pass on the home and below the popups of levels.
 #include "events/missionpass/MissionPassMain.h"
 
 #include "config/ePrimitiveRewardType.h"
@@ -25,6 +26,7 @@ void MissionPassMain::Awake() {
   OnShown();
 }
 
+// How many tickets the player has won since the button last showed its progress.
 int MissionPassMain::Gained() const {
   std::vector<int> limits;
   for (const MissionPassRewardConfigItem& row : SeasonPass().MissionPassRewards()) limits.push_back(row.LimitScore);
@@ -37,14 +39,14 @@ void MissionPassMain::OnShown() {
 }
 
 void MissionPassMain::ShowProgress(bool withGained, bool tweened) {
-  float from = float(lastScore) / float(std::max(1, SeasonPass().GetLimitScore(lastMilestone))),
-        to = SeasonPass().GetCurrentProgress();
-  bool isFull = lastMilestone < SeasonPass().CurrentMileStone();  // it ends full, and begins anew
-  if (!tweened) progressController->FillImmediate(withGained ? to : from);
-  else
-    progressController->FillTween(from, isFull ? 1 : to, Do(this, [=, this] {
-      if (isFull) progressController->FillImmediate(to);
-    }));
+  const float shownPart = float(lastScore) / float(std::max(1, SeasonPass().GetLimitScore(lastMilestone)));
+  const float presentPart = SeasonPass().GetCurrentProgress();
+  if (!tweened) return progressController->FillImmediate(withGained ? presentPart : shownPart);
+  // A bar whose step has become full fills up, and then begins anew.
+  const bool hasFilledStep = lastMilestone < SeasonPass().CurrentMileStone();
+  progressController->FillTween(shownPart, hasFilledStep ? 1 : presentPart, Do(this, [=, this] {
+    if (hasFilledStep) progressController->FillImmediate(presentPart);
+  }));
 }
 
 void MissionPassMain::OnButtonClicked() {
@@ -60,7 +62,7 @@ void MissionPassMain::UpdateUI() {
   SeasonPass().ShowTimeOn(*timeBoard);
 }
 
-// The padlock stands there.
+// The padlock stands in the title's place.
 void MissionPassMain::UpdateUIForShowLock() {
   EventMain::UpdateUIForShowLock();
   textTitle->object->Parent()->SetActive(false);
@@ -76,21 +78,25 @@ void BoardMissionPass::UpdateUI() {
   groupBG->UpdateUI(GlobalLooks::GetColorBannerMissionPass(SeasonPass().themeType()));
 }
 void BoardMissionPass::ShowRewards() {
-  int64_t total = 0;
-  size_t used = 0;
+  int64_t things = 0;
+  size_t usedItems = 0;
   rewardCoin->SetActive(false);
   for (const PrimitiveRewardInfo& reward : PrimitiveRewardInfo::CheckListConvertToCoin(SeasonPass().RewardsOnSale())) {
-    bool isCoin = reward.Type == ePrimitiveRewardType::Coin;
-    if (!isCoin && used == rewardItems.size())
-      rewardItems.push_back(Instantiate(rewardPrefab.Get(), rewardPrefab->object->Parent()));
-    RewardItemBase* item = isCoin ? rewardCoin : rewardItems[used++];
+    if (reward.Type == ePrimitiveRewardType::Coin) {
+      rewardCoin->SetActive(true);
+      rewardCoin->SetUI(reward);
+      continue;
+    }
+    if (usedItems == rewardItems.size()) rewardItems.push_back(Instantiate(rewardPrefab.Get(), rewardPrefab->object->Parent()));
+    RewardItemBase* item = rewardItems[usedItems];
+    usedItems++;
     item->SetActive(true);
     item->SetUI(reward);
-    if (!isCoin) total += IsAddItem(reward.AddType) ? reward.Amount : 1;
+    things += IsAddItem(reward.AddType) ? reward.Amount : 1;  // The amount of others is a time.
   }
-  for (size_t i = used; i < rewardItems.size(); i++) rewardItems[i]->SetActive(false);
-  plus->SetActive(rewardCoin->object->ActiveSelf() && total > 0);
-  txtTotalBooster->SetText(total > 0 ? "x" + std::to_string(total) : "");
+  for (size_t i = usedItems; i < rewardItems.size(); i++) rewardItems[i]->SetActive(false);
+  plus->SetActive(rewardCoin->object->ActiveSelf() && things > 0);
+  txtTotalBooster->SetText(things > 0 ? "x" + std::to_string(things) : "");
 }
 void BoardMissionPass::OnActive() {
   PopupDetour::Go(GetInParents<BaseUIMenu>(), [] { BaseMenu::Show(MissionPassBundlePopup::identifier); });

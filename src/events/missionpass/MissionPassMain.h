@@ -1,5 +1,5 @@
-// MissionPassMain.h: what leads to the season pass: its button on the home, into which tickets fly, and the board below the popups of
-// levels that offers it.
+// MissionPassMain.h: two ways to the season pass: its button on the home, into which won tickets fly, and a board below the
+// popups of levels, which sells the pass.
 #pragma once
 #include "menus/widgets/EventBoards.h"
 #include "menus/widgets/EventMain.h"
@@ -11,7 +11,7 @@ class TimeBoardItem;
 
 class MissionPassMain : public EventMain {
   FIELDS(MissionPassMain)
-  Ref<Label> textTitle;  // its season's
+  Ref<Label> textTitle;  // The season's name.
   Ref<MainFeatureProgress> progressController;
 
   eDynamicEventType eventType() const override;
@@ -25,17 +25,17 @@ class MissionPassMain : public EventMain {
   void Awake() override;
 
  private:
-  int lastMilestone = 0, lastScore = 0;
+  int lastMilestone = 0, lastScore = 0;  // The progress that the button has shown last.
 };
 
 class BoardMissionPass : public BoardEventBase {
   FIELDS(BoardMissionPass)
-  Ref<SetColorObject> groupBG;  // has the season's colour
+  Ref<SetColorObject> groupBG;  // Has the season's colour.
   Ref<TimeBoardItem> timeBoard;
-  Ref<Label> textTitle;  // its season's
-  Ref<RewardItemBase> rewardCoin, rewardPrefab;  // what a buyer gets: its coins, and a picture for each other thing
-  Ref<Object> plus;  // between the two
-  Ref<Label> txtTotalBooster;  // how many those are together
+  Ref<Label> textTitle;                          // The season's name.
+  Ref<RewardItemBase> rewardCoin, rewardPrefab;  // What a buyer gets: the coins, and a template for each other thing.
+  Ref<Object> plus;                              // Stands between the coins and the things.
+  Ref<Label> txtTotalBooster;                    // The number of things.
   bool CanShow(const std::string& popup, bool isHardLevel) const override;
   void UpdateUI() override;
   void OnActive();

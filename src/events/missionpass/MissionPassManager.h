@@ -1,8 +1,11 @@
-// MissionPassManager.h: the season pass: each newest level that is won brings a ticket, tickets fill thirty steps, and each step gives
-// something to everybody, and more to who has bought the pass.
+// MissionPassManager.h: the season pass. Each new level that the player wins brings a ticket, and tickets fill the steps of the
+// pass one after the other. A full step has a reward for everybody, and another one for players who have bought the pass.
 //
-// A season is a window of the event. Steps that are full and not claimed at its end come as a gift. Who pays too late for the season in
-// which he has ordered gets what he was told all the same: the next season opens, or, in the last days, what was ready comes by itself.
+// A season is a window of the event: the time for which the server offers it. When the next season begins, the rewards of full
+// steps that the player hasn't claimed are given at once.
+//
+// A payment may arrive long after the order. The player gets what the shop promised all the same: a pass that comes too late
+// opens the next season instead. In its last days a season sells only the rewards that are ready; these are then given directly.
 #pragma once
 #include "config/ChestConfig.h"
 #include "config/eThemeMissionPassType.h"
@@ -12,12 +15,13 @@
 struct EventSlip;
 struct PackOffer;
 
+// MissionPassRewardConfigItem: a step, as the table has it.
 struct MissionPassRewardConfigItem {
   FIELDS(MissionPassRewardConfigItem)
-  int Milestone = 0;  // from 1, in their order
-  int LimitScore = 0;
-  int ChinaAdsUnlockAmount = 0;  // videos for its paid side, where the pass can't be bought
-  std::string ChestFree, ChestPass;  // a row of the chests, in place of the one reward
+  int Milestone = 0;                 // The step's number, from 1.
+  int LimitScore = 0;                // Tickets that fill it.
+  int ChinaAdsUnlockAmount = 0;      // In editions without payments: videos to watch for the reward of the paid side.
+  std::string ChestFree, ChestPass;  // A row of the table of chests. Empty: the side has the single reward below.
   ePrimitiveRewardType rewardFreeType{}, rewardPassType{};
   int rewardFreeAmount = 0, rewardPassAmount = 0;
   ePrimitiveRewardAddType rewardFreeAddType = ePrimitiveRewardAddType::Item, rewardPassAddType = ePrimitiveRewardAddType::Item;
@@ -25,9 +29,12 @@ struct MissionPassRewardConfigItem {
 
 struct MissionPassChestConfigItem : RewardLists {
   FIELDS(MissionPassChestConfigItem)
-  std::string NameChest;  // also its look, when that is the name of a chest
+  std::string NameChest;  // If this is the name of an eChestType, the chest looks like that one.
 };
 
+// The two sides of each step: for everybody, and for players who have the pass.
+enum class ePassSide : int { Free, Paid };
+// UNLOCKED: the reward can be claimed as soon as the step is full. LOCKED: the pass is missing.
 enum class RewardListItemState : int { NONE = -1, LOCKED, UNLOCKED, CAN_CLAIM, CLAIMED };
 
 class Label;
@@ -36,30 +43,32 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   FIELDS(MissionPassManager)
   using Rewards = std::vector<PrimitiveRewardInfo>;
   static const eDynamicEventType TYPE;
-  static constexpr const char *SAVE_NAME = "mission_pass_data", *SHOP_NAME = "Mission Pass", *BONUS_BANK = "Bonus Bank";
-  static constexpr const char* WITH_NEXT = "Mission Pass and Next";  // as the content of a sale: the next season, too
+  static constexpr const char *SAVE_NAME = "mission_pass_data", *SHOP_NAME = "Mission Pass";
+  static constexpr const char* BONUS_BANK = "Bonus Bank";  // The row of chests that comes with the last step.
+  static constexpr const char* WITH_NEXT = "Mission Pass and Next";  // PackSale::content when the next season is sold, too.
   static constexpr const char *KEY_SEASON = "Season", *KEY_THEME_TYPE = "Theme_Type", *KEY_PACKAGE_NAME = "packageName",
                               *KEY_CONFIG_EVENT_URL = "ConfigEventURL", *KEY_CONFIG_BOX_URL = "ConfigBoxURL";
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
     int Season = 0;
-    int SeasonJoined = -1;  // the last one in which he has looked at the pass
+    int SeasonJoined = -1;  // The last season in which the player has looked at the pass.
     bool IsUnlockedPass = false;
-    std::vector<PrimitiveRewardInfo> RewardUnlockPass;  // avatars and frames that came with a pass
-    bool IsShowTutorialFirstTime = false;  // it has been shown
-    bool IsShowLastReward = false;  // so has the end of the last step
-    int CurrentMilestone = 0, CurrentScore = 0;  // being filled
-    int LastMilestone = 0, LastScore = 0;  // as he has seen it last
-    std::vector<int> ClaimedMilestoneFree, ClaimedMilestonePass;
-    std::optional<bool> isBankClaimed;  // the bonus bank; none in records of older games
-    std::vector<int> WatchedAdsMilestonePass;  // by step
+    std::vector<PrimitiveRewardInfo> RewardUnlockPass;  // Avatars and frames that came with a pass.
+    bool IsShowTutorialFirstTime = false;  // The explanation was shown.
+    bool IsShowLastReward = false;  // The player has seen that the last step is full.
+    int CurrentMilestone = 0, CurrentScore = 0;  // The step that is being filled, and its tickets.
+    int LastMilestone = 0, LastScore = 0;  // The same, as the player has seen it last.
+    std::vector<int> ClaimedMilestoneFree, ClaimedMilestonePass;  // Sorted.
+    std::optional<bool> isBankClaimed;  // The bonus bank. Records of older games don't have it: see IsBankClaimed.
+    std::vector<int> WatchedAdsMilestonePass;  // Videos watched for each step.
     eThemeMissionPassType themeType = eThemeMissionPassType::MissionPass;
     std::string packageName = SHOP_NAME;
-    bool isPassWaiting = false;  // paid when no season was there for it, or not yet
-    int morePassesWaiting = 0;
-    int64_t passWaitsAfter = 0;  // for a season that begins later than this
-    bool hasSeenEnd = false;  // he has looked at it on its last day
-    int daySeen = -1;  // when he looked at it last, as GameData::DayPlayed counts
+    // Passes that were paid but have opened no season yet.
+    bool isPassWaiting = false;
+    int morePassesWaiting = 0;  // Besides that one.
+    int64_t passWaitsAfter = 0;  // They open only a season that begins later than this date.
+    bool hasSeenEnd = false;  // The player has looked at the pass on its last day.
+    int daySeen = -1;  // The day on which the player looked at it last, as GameData::DayPlayed counts.
   };
   SaveData saveData;
 
@@ -72,43 +81,44 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   int CurrentScore() const { return saveData.CurrentScore; }
   int LastMileStone() const { return saveData.LastMilestone; }
   int LastScore() const { return saveData.LastScore; }
-  int GetLimitScore(int milestone) const;
+  int GetLimitScore(int milestone) const;  // Tickets that fill this step; 0 if the table lacks it.
   int CurrentLimitScore() const { return GetLimitScore(saveData.CurrentMilestone); }
-  float GetCurrentProgress() const;
-  bool IsFinished() const;  // the last one is full
-  // Also beyond the last step: a table that was cut short is mended some time.
+  float GetCurrentProgress() const;  // Of the step that is being filled, from 0 to 1.
+  bool IsFinished() const;  // The last step is full.
+  // A player who stands beyond the last step gathers tickets, too: the table was cut short, and may be mended some time.
   bool TakesTickets() const { return IsAvailableToCollect() && (!IsFinished() || saveData.CurrentMilestone > LastStep()); }
   void AddScoreHasSetScoreNumber(int tickets);
 
   // ---- Rewards
-  RewardListItemState GetState(int milestone, bool isFree) const;
-  Rewards RewardsOf(int milestone, bool isFree) const;
-  eChestType GetChest(int milestone, bool isFree) const;  // None: a single reward
+  RewardListItemState GetState(int milestone, ePassSide side) const;
+  Rewards RewardsOf(int milestone, ePassSide side) const;
+  eChestType GetChest(int milestone, ePassSide side) const;  // None for a single reward.
   const Rewards& BonusBankRewards() const { return bonusBankRewards; }
-  // It is his with the last step of the paid side. Older games gave both in one.
+  // The bonus bank comes with the last step of the paid side. Older games gave both in one, and noted only the step.
   bool IsBankClaimed() const {
-    return saveData.isBankClaimed.value_or(GetState(LastStep(), false) == RewardListItemState::CLAIMED);
+    return saveData.isBankClaimed.value_or(GetState(LastStep(), ePassSide::Paid) == RewardListItemState::CLAIMED);
   }
-  // What a buyer gets, by kind: the whole paid side. In the season's last days only what is ready for him, since few can fill more.
+  // What a buyer gets, by kind: all rewards of the paid side. In the last days only those that are ready, since few players can
+  // still fill more steps.
   Rewards RewardsOnSale() const;
-  bool CanClaim() const { return IsAvailable() || HasEnded(); }  // until the next season begins
-  // Mark, give, and tell what it was; nothing when it can't be claimed.
-  GivenRewards Claim(int milestone, bool isFree);
+  bool CanClaim() const { return IsAvailable() || HasEnded(); }  // Until the next season begins.
+  // Marks the reward as claimed, gives it, and returns what it was. Nothing happens if it can't be claimed.
+  GivenRewards Claim(int milestone, ePassSide side);
   GivenRewards ClaimAll();
 
   // ---- The pass
   bool IsUnlockedPass() const { return saveData.IsUnlockedPass; }
   bool IsOnSale() const;
   bool CanBuyPass() const { return IsShowInMain() && IsOnSale(); }
-  bool IsEnding() const { return GetRemainTime() < LAST_DAYS * 86400; }
-  // While what is ready is worth less than the price, the last days sell the next season with it.
-  bool IsSoldWithNext() const { return IsEnding() && FullSteps() < WORTH_ITS_PRICE; }
-  void PutInto(PackOffer& offer) const;  // as it is sold now
-  void TellOnSale(Label& text) const;  // what he gets, in a sentence
-  int TicketsMissing() const;  // to its end: a won level brings one
+  bool IsEnding() const { return GetRemainTime() < LAST_DAYS * DAY; }
+  // In the last days the next season's pass comes with this one, unless the rewards that are ready are worth the price alone.
+  bool IsSoldWithNext() const { return IsEnding() && FullSteps() < STEPS_WORTH_THE_PRICE; }
+  void PutInto(PackOffer& offer) const;  // Adds what is sold now.
+  void TellOnSale(Label& text) const;  // Says in a sentence what a buyer gets.
+  int TicketsMissing() const;  // Until the last step is full. A won level brings one ticket.
   bool CanShowBottomBoard() const { return CanBuyPass() && IsEventReady(false); }
   bool CanShowInShop() const { return CanShowBottomBoard(); }
-  // Where it can't be bought, it is open, and videos pay for each reward.
+  // In editions without payments everybody has the pass, and videos pay for each of its rewards.
   int GetChinaAdsUnlockAmount(int milestone) const;
   int GetChinaWatchedAdsAmount(int milestone) const;
   void SetChinaWatchedAdsAmount(int milestone, int amount);
@@ -117,18 +127,19 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   int Season() const { return saveData.Season; }
   eThemeMissionPassType themeType() const { return saveData.themeType; }
   std::string termPass() const { return NameOf(saveData.themeType) + "_Name"; }
-  std::string termShort() const { return NameOf(saveData.themeType) + "Short_Name"; }  // beside its ticket
+  std::string termShort() const { return NameOf(saveData.themeType) + "Short_Name"; }
   bool CanShowTutorial() const { return IsAvailableToCollect() && !saveData.IsShowTutorialFirstTime; }
   bool IsNewSeason() const { return IsAvailableToCollect() && saveData.SeasonJoined != saveData.Season; }
-  bool CanShowAnimMain() const;  // steps that he has not seen full
-  bool IsLastDay() const;  // and something is ready
+  bool CanShowAnimMain() const;  // Steps have become full since the player last saw the pass.
+  bool IsLastDay() const;  // It is the season's last day, and a reward can be claimed.
   bool WarnsOfEnd() const { return IsAvailableToCollect() && IsLastDay() && !saveData.hasSeenEnd; }
-  // For a step that was filled in this run, unless he has looked at the pass today; and once on its last day.
+  // Should the home open the pass? It does so for a step that was filled since the game started, unless the player has looked
+  // at the pass today, and once on the last day.
   bool OpensByItself() const;
-  // He sees the pass now.
+  // Notes that the player sees the present state of the pass.
   void FinishAnimMilestone();
 
-  // Avatars and frames: does the pass offer it, and does the player have it through the pass?
+  // Avatars and frames: does the pass offer this one, and has the player got it through a pass?
   bool IsRewardUnlockPassAvailable(ePrimitiveRewardType type, int id) const { return false; }
   bool HasRewardUnlockPass(ePrimitiveRewardType type, int id) const;
 
@@ -161,7 +172,10 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   void GrantPack(const PackSale& sale, const std::string& eventId) override;
 
  private:
-  static constexpr int LAST_DAYS = 7, WORTH_ITS_PRICE = 17;  // full steps
+  static constexpr int64_t DAY = 86400;  // Seconds.
+  static constexpr int LAST_DAYS = 7;
+  static constexpr int STEPS_WORTH_THE_PRICE = 17;
+
   const MissionPassRewardConfigItem* Find(int milestone) const;
   const MissionPassChestConfigItem* FindChest(const std::string& name) const;
   bool IsFull(int milestone) const {
@@ -169,20 +183,24 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   }
   int FullSteps() const;
   void ReadSteps(const std::string& window);
-  void Mark(int milestone, bool isFree, Rewards& rewards);  // if it can be claimed
-  void Take(int milestone, bool isFree, Rewards& rewards);
-  void TakeBank(Rewards& rewards);  // with the last step
+
+  // Marks the reward as claimed, and adds it to `rewards`. `Give` hands them out.
+  void Take(int milestone, ePassSide side, Rewards& rewards);
+  void TakeIfReady(int milestone, ePassSide side, Rewards& rewards);
+  void TakeBank(Rewards& rewards);
   GivenRewards Give(const Rewards& free, const Rewards& paid);
+
   void OpenPass();
-  void OpenNext(bool afterThis);
+  void OpenFirstSeasonWithoutPass(bool isThisSeasonServed);
   void GiveReadyOf(const std::string& season);
+  bool IsCutShort(const std::string& season) const;
   void LetPassWait(int64_t after);
   bool TakeWaitingPass();
 
   std::vector<MissionPassRewardConfigItem> missionPassRewards;
   std::vector<MissionPassChestConfigItem> missionPassChests;
   Rewards bonusBankRewards;
-  int milestoneAtStart = -1;  // of this run
+  int milestoneAtStart = -1;  // The step that was being filled when the game started; -1 before that is known.
 };
 
 inline MissionPassManager& SeasonPass() { return *MissionPassManager::I; }

@@ -1,3 +1,4 @@
+// MissionPassMenu.cpp: shows the steps of the season pass, and claims their rewards.
 #include "events/missionpass/MissionPassMenu.h"
 
 #include "config/GlobalConstants.h"
@@ -31,10 +32,11 @@ METHODS_OF(MissionPassMenu, OnButtonInfoClicked, OnButtonTapToContinueClicked, O
            OnClickBonusBankInforButton, OnPlay)
 eDynamicEventType MissionPassMenu::eventType() const { return eDynamicEventType::MissionPass; }
 
-// Where the pass can't be bought, videos pay for its rewards.
+// "2/3 videos": how many were watched for this reward, where videos pay for it. "" if nothing is left to watch.
 static std::string VideosFor(int milestone) {
-  int wanted = SeasonPass().GetChinaAdsUnlockAmount(milestone), watched = SeasonPass().GetChinaWatchedAdsAmount(milestone);
-  return GameManager::IsChina && watched < wanted ? Text::Format("{0}/{1} {2}", watched, wanted, Terms::Get("Ads_Name")) : "";
+  const int wanted = SeasonPass().GetChinaAdsUnlockAmount(milestone), watched = SeasonPass().GetChinaWatchedAdsAmount(milestone);
+  if (!GameManager::IsChina || watched >= wanted) return "";
+  return Text::Format("{0}/{1} {2}", watched, wanted, Terms::Get("Ads_Name"));
 }
 
 // ---- What it shows
@@ -49,13 +51,13 @@ void MissionPassMenu::Init(const MenuParams& initParams) {
   MissionPassManager& pass = SeasonPass();
   HolderTutorial->SetActive(initParams.Get(0, false));
   SelfFade::Settle(HolderTutorial);
-  HolderTutorial->SetAsLast();  // above the time
-  int current = pass.CurrentMileStone(), limit = pass.GetLimitScore(pass.LastMileStone());
-  float shown = float(pass.LastScore()) / float(std::max(1, limit));
-  shownMilestone = pass.LastMileStone() > 0 ? pass.LastMileStone() : current;
-  pass.FinishAnimMilestone();
+  HolderTutorial->SetAsLast();  // It covers the plate with the time.
+  const int currentStep = pass.CurrentMileStone(), lastSeenStep = pass.LastMileStone();
+  const float lastSeenPart = float(pass.LastScore()) / float(std::max(1, pass.GetLimitScore(lastSeenStep)));
+  shownMilestone = lastSeenStep > 0 ? lastSeenStep : currentStep;
+  pass.FinishAnimMilestone();  // The steps count as seen from now on, even if the player leaves before all have opened.
   UpdateUI();
-  if (shownMilestone < current) StartRoutine(CRUnlock(shown));
+  if (shownMilestone < currentStep) StartRoutine(CRUnlock(lastSeenPart));
 }
 
 void MissionPassMenu::UpdateUI() {
@@ -73,96 +75,113 @@ void MissionPassMenu::UpdateUI() {
 
 void MissionPassMenu::ShowScore(int milestone, float part) {
   constexpr float ROUNDING = 0.01f;
-  milestone = std::min(milestone, SeasonPass().LastStep());  // an edited table may have fewer than he has filled
+  milestone = std::min(milestone, SeasonPass().LastStep());  // An edited table may have fewer steps than the player has filled.
   int limit = SeasonPass().GetLimitScore(milestone);
   FillScore->SetFill(part);
   TextScore->SetText(Text::Format("{0}/{1}", int(part * float(limit) + ROUNDING), limit));
   TextMilestone->SetText(std::to_string(milestone));
 }
 
-// Those beyond the shown one are still closed.
+// Shows the steps as they were when `shownMilestone` was being filled: later ones are still closed.
 void MissionPassMenu::ShowSteps() {
   const MissionPassManager& pass = SeasonPass();
-  bool isMoving = shownMilestone < pass.CurrentMileStone();
+  const bool isOpeningSteps = shownMilestone < pass.CurrentMileStone();
   std::vector<Milestone> steps;
   for (const MissionPassRewardConfigItem& row : pass.MissionPassRewards()) {
-    bool isReached = row.Milestone < shownMilestone || (!isMoving && pass.IsFinished());
+    const bool isReached = row.Milestone < shownMilestone || (!isOpeningSteps && pass.IsFinished());
     Milestone& step = steps.emplace_back(Milestone{.number = row.Milestone, .isReached = isReached});
-    for (bool isFree : {true, false}) {
-      MilestoneReward& side = isFree ? step.free : step.paid;
-      side.rewards = PrimitiveRewardInfo::CheckListConvertToCoin(pass.RewardsOf(row.Milestone, isFree));
-      side.chest = pass.GetChest(row.Milestone, isFree);
-      RewardListItemState state = pass.GetState(row.Milestone, isFree);
-      if (state == RewardListItemState::CLAIMED) side.state = eMilestoneState::Claimed;
-      if (state == RewardListItemState::CAN_CLAIM && isReached) side.state = eMilestoneState::Ready;
-      side.isBarred = state == RewardListItemState::LOCKED;
-    }
+    step.free = RewardOf(row.Milestone, ePassSide::Free, isReached);
+    step.paid = RewardOf(row.Milestone, ePassSide::Paid, isReached);
     step.paid.claimText = VideosFor(row.Milestone);
   }
   track->Show(std::move(steps), shownMilestone - 1);
-  bool isSold = pass.IsAvailable() && pass.IsOnSale(), isHurried = !pass.IsAvailable() || pass.IsLastDay();
-  bool hasMuch = (!isSold || isHurried) && !GameManager::IsChina && pass.GetClaimableRewardCount() > 1;
-  ButtonActive->SetActive(isSold && !hasMuch);
-  ButtonClaimAll->SetActive(hasMuch);
-  play->SetActive(!isSold && !hasMuch);
+  ShowButton();
   lastDay->SetActive(pass.IsLastDay());
 }
 
-// The bar fills, and the step's rewards light up; the manager has left all this behind already.
+MilestoneReward MissionPassMenu::RewardOf(int milestone, ePassSide side, bool isReached) {
+  const MissionPassManager& pass = SeasonPass();
+  const RewardListItemState state = pass.GetState(milestone, side);
+  MilestoneReward reward;
+  reward.rewards = PrimitiveRewardInfo::CheckListConvertToCoin(pass.RewardsOf(milestone, side));
+  reward.chest = pass.GetChest(milestone, side);
+  if (state == RewardListItemState::CLAIMED) reward.state = eMilestoneState::Claimed;
+  if (state == RewardListItemState::CAN_CLAIM && isReached) reward.state = eMilestoneState::Ready;
+  reward.isBarred = state == RewardListItemState::LOCKED;
+  return reward;
+}
+
+// While the pass is on sale the button sells it. On the last day, after the season and with the pass it claims everything at
+// once, if there is more than one reward. Otherwise it leads to the next level.
+void MissionPassMenu::ShowButton() {
+  const MissionPassManager& pass = SeasonPass();
+  const bool isOnSale = pass.IsAvailable() && pass.IsOnSale();
+  const bool isLastChance = !pass.IsAvailable() || pass.IsLastDay();
+  const bool canClaimAll = (!isOnSale || isLastChance) && !GameManager::IsChina && pass.GetClaimableRewardCount() > 1;
+  ButtonActive->SetActive(isOnSale && !canClaimAll);
+  ButtonClaimAll->SetActive(canClaimAll);
+  play->SetActive(!isOnSale && !canClaimAll);
+}
+
+// The bar fills up from `part`, then the step's rewards light up, until the present step is reached.
 Routine MissionPassMenu::CRUnlock(float part) {
+  constexpr float FIRST_DELAY = 0.6f, FILL = 0.5f, MOVE = 0.6f, STEP_DELAY = 0.8f, MOVE_TO_READY = 0.4f;  // Seconds.
   ShowScore(shownMilestone, part);
   co_await Until([this] { return !HolderTutorial->ActiveSelf(); });
-  co_await Seconds(0.6f);
+  co_await Seconds(FIRST_DELAY);
   while (shownMilestone < SeasonPass().CurrentMileStone()) {
-    Tween fill = Tweens::Value(this, FillScore->fillAmount, 1.0f, 0.5f, [this](float now) { ShowScore(shownMilestone, now); });
+    Tween fill = Tweens::Value(this, FillScore->fillAmount, 1.0f, FILL, [this](float now) { ShowScore(shownMilestone, now); });
     co_await fill;
     CoreGameSoundExt::PlaySound("TicketPunch");
     AnimFillScore->Play("MissionPassView_MilestonePass", true);
     shownMilestone++;
     ShowScore(shownMilestone, 0);
     ShowSteps();
-    track->MoveTo(shownMilestone - 1, 0.6f);
-    co_await Seconds(0.8f);
-    if (shownMilestone == SeasonPass().CurrentMileStone()) track->MoveToReady(0.4f);
+    track->MoveTo(shownMilestone - 1, MOVE);
+    co_await Seconds(STEP_DELAY);
+    if (shownMilestone == SeasonPass().CurrentMileStone()) track->MoveToReady(MOVE_TO_READY);
   }
   ShowScore(shownMilestone, SeasonPass().GetCurrentProgress());
 }
 
 // ---- Claiming
 
+// `step` is the index of a row.
 void MissionPassMenu::OnTap(int step, bool isPaid) {
-  int milestone = SeasonPass().MissionPassRewards().at(size_t(step)).Milestone;
+  const int milestone = SeasonPass().MissionPassRewards().at(size_t(step)).Milestone;
   if (isPaid && !VideosFor(milestone).empty()) WatchVideo(milestone);
-  else Claim(milestone, !isPaid);
+  else Claim(milestone, isPaid ? ePassSide::Paid : ePassSide::Free);
 }
 
-// Why it can't be claimed.
+// The player has tapped a reward that can't be claimed: says why.
 void MissionPassMenu::OnOther(int step, bool isPaid) {
-  RewardListItemState state = SeasonPass().GetState(SeasonPass().MissionPassRewards().at(size_t(step)).Milestone, !isPaid);
-  TextFlyPopup::Show({.term = state == RewardListItemState::CLAIMED  ? GlobalConstants::TermMissionPassItemClaimedContent
-                              : state == RewardListItemState::LOCKED ? GlobalConstants::TermMissionPassItemActiveContent
-                                                                     : GlobalConstants::TermMissionPassItemLockedContent});
+  const int milestone = SeasonPass().MissionPassRewards().at(size_t(step)).Milestone;
+  const RewardListItemState state = SeasonPass().GetState(milestone, isPaid ? ePassSide::Paid : ePassSide::Free);
+  const char* term = GlobalConstants::TermMissionPassItemLockedContent;
+  if (state == RewardListItemState::CLAIMED) term = GlobalConstants::TermMissionPassItemClaimedContent;
+  else if (state == RewardListItemState::LOCKED) term = GlobalConstants::TermMissionPassItemActiveContent;
+  TextFlyPopup::Show({.term = term});
 }
 
 void MissionPassMenu::WatchVideo(int milestone) {
-  auto answer = [this, milestone](bool watched) {
-    if (!watched) return;
-    int count = SeasonPass().GetChinaWatchedAdsAmount(milestone) + 1;
+  auto onAnswer = [this, milestone](bool isWatched) {
+    if (!isWatched) return;
+    const int count = SeasonPass().GetChinaWatchedAdsAmount(milestone) + 1;
     SeasonPass().SetChinaWatchedAdsAmount(milestone, count);
-    if (count >= SeasonPass().GetChinaAdsUnlockAmount(milestone)) Claim(milestone, false);
+    if (count >= SeasonPass().GetChinaAdsUnlockAmount(milestone)) Claim(milestone, ePassSide::Paid);
     else if (ActiveInTree()) ShowSteps();
   };
-  GameAds::ShowReward(Action<bool>(Do(this, answer)), "mission_pass_ads", "");
+  GameAds::ShowReward(Action<bool>(Do(this, onAnswer)), "mission_pass_ads", "");
 }
 
-void MissionPassMenu::Claim(int milestone, bool isFree) {
-  bool hadBank = SeasonPass().IsBankClaimed();
-  GivenRewards given = SeasonPass().Claim(milestone, isFree);
+void MissionPassMenu::Claim(int milestone, ePassSide side) {
+  const bool hadBank = SeasonPass().IsBankClaimed();
+  const GivenRewards given = SeasonPass().Claim(milestone, side);
   if (given.IsEmpty()) return;
-  bool hasBank = !hadBank && SeasonPass().IsBankClaimed();
-  eChestType chest = hasBank ? eChestType::Chest08 : SeasonPass().GetChest(milestone, isFree);
+  const bool isWithBank = !hadBank && SeasonPass().IsBankClaimed();
+  const eChestType chest = isWithBank ? eChestType::Chest08 : SeasonPass().GetChest(milestone, side);
   if (chest != eChestType::None) BaseChestRewardPopup::ShowGiven(given, {.chestType = chest});
-  else track->ShowGiven(milestone - 1, !isFree, given);
+  else track->ShowGiven(milestone - 1, side == ePassSide::Paid, given);
   UpdateUI();
 }
 
@@ -182,11 +201,11 @@ void MissionPassMenu::OnButtonTapToContinueClicked() { SelfFade::Turn(HolderTuto
 // ---- The pass
 
 void MissionPassMenu::OnButtonActiveClicked() {
-  auto bought = [this] {
+  auto onBought = [this] {
     SoundController::I->PlaySound(eSoundInfoType::reward_get);
     UpdateUI();
   };
-  BaseMenu::Show(MissionPassBundlePopup::identifier, {Action<>(Do(this, bought))});
+  BaseMenu::Show(MissionPassBundlePopup::identifier, {Action<>(Do(this, onBought))});
 }
 
 void MissionPassMenu::OnPlay() {

@@ -1,5 +1,5 @@
-// MissionPassMenu.h: the season pass: its steps with what they give to everybody, and to who has bought it. Steps that have become full
-// since the player's last look open one after another; they count as seen from the start.
+// MissionPassMenu.h: the season pass on the screen: its steps, with what they give to everybody and to players who have the pass.
+// Steps that have become full since the player's last look open one after the other.
 #pragma once
 #include "config/GivenRewards.h"
 #include "shop/OfferPopup.h"
@@ -10,6 +10,8 @@ class Image;
 class Label;
 class TrackList;
 class TitleBannerItem;
+enum class ePassSide : int;
+struct MilestoneReward;
 
 class MissionPassMenu : public OfferPopup {
   FIELDS(MissionPassMenu)
@@ -19,13 +21,13 @@ class MissionPassMenu : public OfferPopup {
   Ref<Image> FillScore;
   Ref<ClipPlayer> AnimFillScore;
   Ref<TrackList> track;
-  Ref<Button> ButtonActive, ButtonClaimAll, play, bonusBank;  // one of the first three is seen
+  Ref<Button> ButtonActive, ButtonClaimAll, play, bonusBank;  // One of the first three is shown.
   Ref<Object> lockBonusBank, checkBonusBank;
-  Ref<Object> lastDay;  // something is ready, and more can be won only today
-  Ref<Object> HolderTutorial;  // how it works
+  Ref<Object> lastDay;         // Tells that it is the season's last day, and that a reward is ready.
+  Ref<Object> HolderTutorial;  // Explains how the pass works.
 
   eDynamicEventType eventType() const override;
-  // With a parameter it begins with the explanation.
+  // The first parameter is a bool: true to begin with the explanation.
   void Init(const MenuParams& initParams) override;
   void Awake() override;
   void HandleSafeChoice() override;
@@ -36,7 +38,7 @@ class MissionPassMenu : public OfferPopup {
   void OnClickBonusBankInforButton();
   void OnPlay();
 
-  // For the home: the explanation once, new full steps, and a new season.
+  // For the home: these open the menu with the explanation once, for new full steps, and for a new season.
   static Routine CRShowTutorial();
   static Routine CRShowProgress();
   static Routine CRShowSeason();
@@ -45,10 +47,12 @@ class MissionPassMenu : public OfferPopup {
   void UpdateUI() override;
   void ShowScore(int milestone, float part);
   void ShowSteps();
+  void ShowButton();
+  static MilestoneReward RewardOf(int milestone, ePassSide side, bool isReached);
   Routine CRUnlock(float part);
   void OnTap(int step, bool isPaid);
   void OnOther(int step, bool isPaid);
-  void Claim(int milestone, bool isFree);
+  void Claim(int milestone, ePassSide side);
   void WatchVideo(int milestone);
-  int shownMilestone = 0;  // it may still be on its way to the current one
+  int shownMilestone = 0;  // The step that the bar shows. It moves on until it is the present one.
 };

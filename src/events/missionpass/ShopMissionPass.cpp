@@ -1,3 +1,4 @@
+// ShopMissionPass.cpp: the season pass on its card in the shop.
 #include "events/missionpass/ShopMissionPass.h"
 
 #include "engine/ui/Label.h"

@@ -1,3 +1,4 @@
+// EventPinatasManager.cpp: counts the candies, and gives the gifts.
 #include "events/pinatas/EventPinatasManager.h"
 
 #include "config/AddRewards.h"
@@ -23,7 +24,8 @@ void EventPinatasManager::Awake() {
 
 void EventPinatasManager::AddCandy(bool isForce) {
   if (!isForce && !IsOn()) return;
-  cacheScore += candy() < maxCandy();
+  const bool isCandyShown = candy() < maxCandy();
+  if (isCandyShown) cacheScore++;
   saveData.candy++;
   SetDataChanged();
 }
@@ -34,11 +36,12 @@ void EventPinatasManager::AddMaxCandy(bool isForce) {
 }
 
 void EventPinatasManager::SetShowInit(bool due) {
-  if (std::exchange(saveData.isShowInit, due) != due) SetDataChanged();
+  if (saveData.isShowInit == due) return;
+  saveData.isShowInit = due;
+  SetDataChanged();
 }
 
 int EventPinatasManager::GetHasCandy() const {
-  if (saveData.listCheckClaimed.empty()) return 0;
   for (const ValueClaimInfo& gift : saveData.listCheckClaimed)
     if (gift.value > candy()) return gift.value - candy();
   return 0;
@@ -53,8 +56,8 @@ int EventPinatasManager::curDataIndex() const {
 }
 
 float EventPinatasManager::GetPercentItemPos(int index) const {
-  bool known = index >= 0 && index < int(saveData.listCheckClaimed.size()) && maxCandy() > 0;
-  return known ? float(saveData.listCheckClaimed[size_t(index)].value) / float(maxCandy()) : 0;
+  const bool isKnown = index >= 0 && index < int(saveData.listCheckClaimed.size()) && maxCandy() > 0;
+  return isKnown ? float(saveData.listCheckClaimed[size_t(index)].value) / float(maxCandy()) : 0;
 }
 
 bool EventPinatasManager::GetClaimed(int index) const {
@@ -64,14 +67,15 @@ bool EventPinatasManager::GetClaimed(int index) const {
 bool EventPinatasManager::IsClaimedAllPack() const { return !saveData.listCheckClaimed.empty() && curDataIndex() < 0; }
 
 int EventPinatasManager::GetClaimableRewardCount() const {
-  return int(std::count_if(saveData.listCheckClaimed.begin(), saveData.listCheckClaimed.end(),
-                           [this](const ValueClaimInfo& gift) { return !gift.isClaimed && gift.value <= candy(); }));
+  return int(std::ranges::count_if(saveData.listCheckClaimed,
+                                   [this](const ValueClaimInfo& gift) { return !gift.isClaimed && gift.value <= candy(); }));
 }
 
 GivenRewards EventPinatasManager::ClaimReady() {
   std::vector<PrimitiveRewardInfo> rewards;
-  std::vector<PinatasConfigRecord> gifts = PinatasConfig::GetListDataByDifferentType(listConfig);
-  for (size_t i = 0; i < std::min(gifts.size(), saveData.listCheckClaimed.size()); i++) {
+  const std::vector<PinatasConfigRecord> gifts = PinatasConfig::GetListDataByDifferentType(listConfig);
+  const size_t knownGifts = std::min(gifts.size(), saveData.listCheckClaimed.size());
+  for (size_t i = 0; i < knownGifts; i++) {
     ValueClaimInfo& gift = saveData.listCheckClaimed[i];
     if (gift.isClaimed || gift.value > candy()) continue;
     gift.isClaimed = true;
@@ -90,7 +94,10 @@ void EventPinatasManager::ResetAllSetting() {
 
 // ---- The life of the event
 
-bool EventPinatasManager::CheckDownloadDLCCondition() const { return IsOpenFrom(UnlockLevel() - 4); }
+bool EventPinatasManager::CheckDownloadDLCCondition() const {
+  constexpr int LEVELS_AHEAD = 4;  // The pictures are fetched so many levels before the event opens.
+  return IsOpenFrom(UnlockLevel() - LEVELS_AHEAD);
+}
 
 std::vector<float> EventPinatasManager::GetEventProgress() const {
   if (maxCandy() == 0) return {};
@@ -110,9 +117,11 @@ void EventPinatasManager::TakeOver(const SaveData& last) {
 EventSlip EventPinatasManager::Problem() const {
   EventSlip slip = FirstSlip(KEY_CONFIG_URL, listConfig, [](const PinatasConfigRecord& gift) {
     if (gift.requireToken < 1) return "requireToken is " + std::to_string(gift.requireToken) + "; from 1 on";
-    return gift.hookPoint <= 0 || gift.hookPoint > 1 ? std::string("hookPoint lies outside the bar, from 0 to 1") : "";
+    const bool isOnBar = gift.hookPoint > 0 && gift.hookPoint <= 1;
+    return isOnBar ? std::string() : "hookPoint lies outside the bar, from 0 to 1";
   });
-  if (!slip && !listConfig.empty() && listConfig.back().hookPoint != 1)
+  const bool endsAtEndOfBar = listConfig.empty() || listConfig.back().hookPoint == 1;
+  if (!slip && !endsAtEndOfBar)
     return {KEY_CONFIG_URL, "the last gift stands at the end of the bar: hookPoint is 1", listConfig.size() - 1};
   return slip;
 }
@@ -123,11 +132,13 @@ bool EventPinatasManager::HandleConfig() {
   return !listConfig.empty();
 }
 
-// Each is known by its place on the bar. One that he has reached stays his, whatever an edited table asks for now.
+// A gift is known by its place on the bar. One that the player has reached stays reached, even if an edited table asks for more
+// candies.
 void EventPinatasManager::ReadGifts(const std::string& window) {
   listConfig = GetConfigOf<PinatasConfigRecord>(window, KEY_CONFIG_URL);
   if (listConfig.empty()) return;
-  for (ValueClaimInfo& gift : saveData.listCheckClaimed) gift.isReady |= gift.value <= saveData.candy;
+  for (ValueClaimInfo& gift : saveData.listCheckClaimed)
+    if (gift.value <= saveData.candy) gift.isReady = true;
   std::vector<std::string> contents;
   std::vector<int> values;
   for (const PinatasConfigRecord& gift : PinatasConfig::GetListDataByDifferentType(listConfig)) {

@@ -1,6 +1,8 @@
-// EventPinatasManager.h: the piñata. Each new level that the player wins gives a candy; with enough of them gifts fall out.
+// EventPinatasManager.h: the piñata. Each new level that the player wins gives a candy. Gifts fall out of the piñata at certain
+// numbers of candies, which PinatasConfig lists.
 //
-// Candies and gifts outlast a window: they begin anew only in the window after every gift was claimed.
+// The server offers the piñata again and again, each time for a while: a window. Candies and gifts outlast a window. They begin
+// anew only in the window after the player has claimed every gift.
 #pragma once
 #include "events/pinatas/PinatasConfig.h"
 #include "liveops/BaseDynamicEvent.h"
@@ -15,33 +17,37 @@ class EventPinatasManager : public DynamicEvent<EventPinatasManager> {
   static constexpr const char* KEY_CONFIG_URL = "ConfigURL";
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
-    bool isShowInit = true;                         // never shown yet, in any window
-    int candy = 0;
-    std::vector<ValueClaimInfo> listCheckClaimed;   // the gifts, by the candies that they need
-    std::vector<ValueClaimInfo> formerGifts;        // that the table lacks now
-    bool isFinished = false;  // for older games: see DynamicEvent
+    bool isShowInit = true;                        // The player has never seen the piñata, in any window.
+    int candy = 0;                                 // May be more than the last gift needs: see candy() below.
+    std::vector<ValueClaimInfo> listCheckClaimed;  // The gifts in their order; `value` is the number of candies for it.
+    std::vector<ValueClaimInfo> formerGifts;       // Gifts that the present table lacks, should it be mended.
+    bool isFinished = false;                       // Only older versions of the game read this: see DynamicEvent.
   };
   SaveData saveData;
-  std::vector<PinatasConfigRecord> listConfig;
-  int cacheScore = 0;                               // candies that the popup has not shown yet
+  std::vector<PinatasConfigRecord> listConfig;  // The present table.
+  int cacheScore = 0;                           // Candies that were won since the popup was last open.
 
   EventPinatasManager() { KeyUrlDict = {{KEY_CONFIG_URL, ""}}; }
 
   // ---- Questions
   int candy() const { return std::min(saveData.candy, maxCandy()); }
   int maxCandy() const { return saveData.listCheckClaimed.empty() ? 0 : saveData.listCheckClaimed.back().value; }
-  int curDataIndex() const;  // the next gift to claim; -1 when there is none
+  // The index of the first gift that isn't claimed; -1 when all are.
+  int curDataIndex() const;
+  // Where the gift stands between no candy (0) and all candies (1).
   float GetPercentItemPos(int index) const;
-  int GetHasCandy() const;   // missing for the next gift
+  // How many candies are missing for the next gift; 0 when the last one is reached.
+  int GetHasCandy() const;
   bool GetClaimed(int index) const;
   bool IsClaimedAllPack() const;
   bool CheckReadyRewardItem() const { return GetClaimableRewardCount() > 0; }
 
   // ---- Orders
+  // Testers add candies with `isForce`, also while the event doesn't run.
   void AddCandy(bool isForce);
   void AddMaxCandy(bool isForce);
   void SetShowInit(bool due);
-  // Gives the gifts that are reached, and tells what was in them.
+  // Gives all gifts whose candies are there, and returns what was in them.
   GivenRewards ClaimReady();
   void ResetAllSetting();
 
@@ -56,7 +62,8 @@ class EventPinatasManager : public DynamicEvent<EventPinatasManager> {
   void OnLevelWon(bool) override { AddCandy(false); }
   bool CountsWins() const override { return IsOn(); }
   bool CountsOfflineWins() const override { return true; }
-  bool GoesOnInNextWindow() const override { return candy() < maxCandy(); }  // a full one is paid, and the next one hangs there
+  // A piñata that isn't full yet goes on in the next window. A full one is paid, and the next window hangs up a new one.
+  bool GoesOnInNextWindow() const override { return candy() < maxCandy(); }
   void PayOwed(const std::string& window) override;
   void TakeOver(const SaveData& last);
   bool HandleConfig() override;

@@ -1,44 +1,46 @@
+// PinatasConfig.cpp: finds gifts in the piñata's table, and works out how far the candies fill the bar.
 #include "events/pinatas/PinatasConfig.h"
 
 #include "engine/core/Math.h"
 
 FIELDS_OF(PinatasConfigRecord, requireToken, hookPoint, rewardType, amount, addType)
 
-using Records = std::vector<PinatasConfigRecord>;
+using PinataRows = std::vector<PinatasConfigRecord>;
 
-Records PinatasConfig::GetListDataByPointHook(const Records& list, float hookPoint) {
-  Records gift;
+PinataRows PinatasConfig::GetListDataByPointHook(const PinataRows& list, float hookPoint) {
+  PinataRows rowsOfGift;
   for (const PinatasConfigRecord& record : list)
-    if (record.hookPoint == hookPoint) gift.push_back(record);
-  return gift;
+    if (record.hookPoint == hookPoint) rowsOfGift.push_back(record);
+  return rowsOfGift;
 }
 
-Records PinatasConfig::GetListDataByDifferentType(const Records& list) {
-  Records gifts;
-  float last = -1;
-  for (const PinatasConfigRecord& record : list)
-    if (std::exchange(last, record.hookPoint) != record.hookPoint) gifts.push_back(record);
+PinataRows PinatasConfig::GetListDataByDifferentType(const PinataRows& list) {
+  PinataRows gifts;
+  for (const PinatasConfigRecord& record : list) {
+    const bool isNextGift = gifts.empty() || gifts.back().hookPoint != record.hookPoint;
+    if (isNextGift) gifts.push_back(record);
+  }
   return gifts;
 }
 
-float PinatasConfig::GetHookPoint(const Records& list, float percent) {
+float PinatasConfig::GetHookPoint(const PinataRows& list, float percent) {
   for (const PinatasConfigRecord& gift : GetListDataByDifferentType(list))
     if (gift.hookPoint >= percent) return gift.hookPoint;
   return 1;
 }
 
-float PinatasConfig::GetFill(const Records& list, float candy) {
-  float from = 0, fill = 0;
+float PinatasConfig::GetFill(const PinataRows& list, float candy) {
+  float lastNeed = 0, lastPlace = 0;
   for (const PinatasConfigRecord& gift : GetListDataByDifferentType(list)) {
-    float need = float(gift.requireToken);
-    if (candy < need) return Lerp(fill, gift.hookPoint, (candy - from) / (need - from));
-    from = need;
-    fill = gift.hookPoint;
+    const float need = float(gift.requireToken);
+    if (candy < need) return Lerp(lastPlace, gift.hookPoint, (candy - lastNeed) / (need - lastNeed));
+    lastNeed = need;
+    lastPlace = gift.hookPoint;
   }
-  return fill;
+  return lastPlace;
 }
 
-std::vector<PrimitiveRewardInfo> PinatasConfig::GetRewards(const Records& list, float hookPoint) {
+std::vector<PrimitiveRewardInfo> PinatasConfig::GetRewards(const PinataRows& list, float hookPoint) {
   std::vector<PrimitiveRewardInfo> rewards;
   for (const PinatasConfigRecord& record : GetListDataByPointHook(list, hookPoint))
     rewards.emplace_back(record.rewardType, record.amount, record.addType);

@@ -1,3 +1,4 @@
+// PinatasPopup.cpp: fills the bar of candies before the player's eyes, then lets the piñata burst.
 #include "events/pinatas/PinatasPopup.h"
 
 #include "engine/animation/Tween.h"
@@ -22,38 +23,40 @@ void PinatasPopup::Init(const MenuParams& initParams) {
   callback = initParams.Get<Action<>>(0);
   EventPinatasManager& pinatas = *EventPinatasManager::I;
   pinatas.SetShowInit(false);
-  int shown = pinatas.candy() - std::exchange(pinatas.cacheScore, 0);
-  pinatasProgress->SetGifts(pinatas);
+  const int candiesSeenBefore = std::max(0, pinatas.candy() - pinatas.cacheScore);
+  pinatas.cacheScore = 0;
+  pinatasProgress->SetGifts(pinatas);  // Before the claim: gifts that are about to open are still closed.
   given = pinatas.ClaimReady();
   ShowText();
-  StartRoutine(CRShowProgress(std::max(0, shown)));
+  StartRoutine(CRShowProgress(candiesSeenBefore));
 }
 
 void PinatasPopup::ShowText() {
   const EventPinatasManager& pinatas = *EventPinatasManager::I;
   pinatas.ShowTimeOn(*timeBoard);
-  int missing = pinatas.GetHasCandy();
-  text->SetTerm(!missing             ? "PinatasDone_Name"
-                : pinatas.HasEnded() ? "EventOver_Name"
-                                     : "PinatasText_Name",
-                {{"Count", std::to_string(missing)}});
+  const int missing = pinatas.GetHasCandy();
+  const char* term = "PinatasText_Name";
+  if (missing == 0) term = "PinatasDone_Name";
+  else if (pinatas.HasEnded()) term = "EventOver_Name";
+  text->SetTerm(term, {{"Count", std::to_string(missing)}});
 }
 
 void PinatasPopup::OnEventChanged(bool isAvailable) {
   ShowText();
-  if (!isAvailable || !given.IsEmpty()) return;  // gifts that are about to open are still closed
+  const bool isGiftAboutToOpen = !given.IsEmpty();
+  if (!isAvailable || isGiftAboutToOpen) return;
   pinatasProgress->SetGifts(*EventPinatasManager::I);
   pinatasProgress->UpdateUI(float(EventPinatasManager::I->candy()));
 }
 
 Routine PinatasPopup::CRShowProgress(int shown) {
+  constexpr float SECONDS_BEFORE_FILL = 0.4f, SECONDS_BEFORE_BURST = 0.4f;
   const EventPinatasManager& pinatas = *EventPinatasManager::I;
   pinatasProgress->UpdateUI(float(shown));
-  co_await Seconds(0.4f);
+  co_await Seconds(SECONDS_BEFORE_FILL);
   co_await pinatasProgress->CRFill(pinatas.candy());
   if (given.IsEmpty()) co_return;
-  constexpr float SEEN = 0.4f;
-  co_await Seconds(SEEN);
+  co_await Seconds(SECONDS_BEFORE_BURST);
   Burst({});
 }
 
@@ -64,12 +67,33 @@ void PinatasPopup::Burst(Action<> onClosed) {
   pinatasProgress->SetGifts(pinatas);
 }
 
-// Whoever leaves before the bar is full sees his gift first.
+// After the burst it is called again, and then finds nothing more to show.
 void PinatasPopup::Leave(Action<> next) {
   StopAllRoutines();
   if (given.IsEmpty()) BaseMenu::Hide(identifier, {.onComplete = std::move(next)});
   else Burst(Do(this, [this, next = std::move(next)] { Leave(next); }));
 }
+
+void PinatasPopup::HandleSafeChoice() { Leave(callback); }
+
+void PinatasPopup::OnPlay() {
+  Leave([] { Home::PlayNextLevel(); });
+}
+
+void PinatasPopup::OnDisable() { given = {}; }
+
+// ---- At home
+
+int PinatasPopup::PriorityAtHome() {
+  constexpr int INVITATION = 1;
+  const EventPinatasManager& pinatas = *EventPinatasManager::I;
+  const bool canShowGifts = !pinatas.listConfig.empty() && pinatas.HasDataDLC();
+  const int readyGifts = canShowGifts ? pinatas.GetClaimableRewardCount() : 0;
+  if (readyGifts > 0) return HomeStep::URGENT + readyGifts;
+  return pinatas.IsShowInMain() && pinatas.saveData.isShowInit ? INVITATION : 0;
+}
+
+Routine PinatasPopup::CRShowAtHome() { return Home::CRWaitToShowPopup(identifier); }
 
 // ---- PinatasRewardPopup
 
@@ -80,7 +104,7 @@ void PinatasRewardPopup::Open() {
 }
 
 Routine PinatasRewardPopup::CROpen() {
-  constexpr float LOOK = 0.45f, BLOW = 0.08f, SWING = 0.3f, SQUASH = 0.12f;
+  constexpr float LOOK = 0.45f, BLOW = 0.08f, SWING = 0.3f, SQUASH = 0.12f;  // Seconds.
   whole->SetLocalAngle(0);
   whole->SetLocalScale(0.6f);
   Tweens::Scale(whole, 1, 0.3f).SetEase(eEase::OutBack).SetRealTime();
@@ -110,26 +134,10 @@ void PinatasRewardPopup::Burst() {
 
 void PinatasRewardPopup::PlayOpenSound() { CoreGameSoundExt::PlaySound("PinataBurst"); }
 
-// A tap before it has burst spares it the rest.
+// A tap on the whole piñata lets it burst at once.
 void PinatasRewardPopup::HandleSafeChoice() {
   if (burst->ActiveSelf()) return BurstPopup::HandleSafeChoice();
   StopAllRoutines();
   Tweens::Kill(whole.Get());
   Burst();
-}
-
-void PinatasPopup::HandleSafeChoice() { Leave(callback); }
-
-void PinatasPopup::OnDisable() { given = {}; }
-
-int PinatasPopup::PriorityAtHome() {
-  const EventPinatasManager& pinatas = *EventPinatasManager::I;
-  int gifts = pinatas.listConfig.empty() || !pinatas.HasDataDLC() ? 0 : pinatas.GetClaimableRewardCount();
-  return gifts > 0 ? HomeStep::URGENT + gifts : pinatas.IsShowInMain() && pinatas.saveData.isShowInit;
-}
-
-Routine PinatasPopup::CRShowAtHome() { return Home::CRWaitToShowPopup(identifier); }
-
-void PinatasPopup::OnPlay() {
-  Leave([] { Home::PlayNextLevel(); });
 }

@@ -1,5 +1,5 @@
-// PinatasPopup.h: the piñata, the candies so far, and the gifts that they open. Gifts that are reached are given as it opens. With its
-// button on the home.
+// PinatasPopup.h: shows the piñata with its bar of candies and gifts. Gifts whose candies are there are given as the popup opens;
+// the player sees them as soon as the bar is full. The piñata's button on the home stands here, too.
 #pragma once
 #include "menus/popups/BurstPopup.h"
 #include "menus/widgets/EventPopup.h"
@@ -17,9 +17,9 @@ class PinatasPopup : public EventPopup {
   Ref<Label> text;
 
   eDynamicEventType eventType() const override { return TYPE; }
-  // The first parameter is called after it was closed by its button.
+  // The first parameter is an Action<> that is called after the player has closed the popup.
   void Init(const MenuParams& initParams) override;
-  // Once, to who has never seen it, and whenever a gift is reached.
+  // For the home: it opens the popup once for a player who has never seen it, and whenever a gift is reached.
   static int PriorityAtHome();
   static Routine CRShowAtHome();
   void HandleSafeChoice() override;
@@ -30,17 +30,19 @@ class PinatasPopup : public EventPopup {
   void ShowText();
   void OnEventChanged(bool isAvailable) override;
   Routine CRShowProgress(int shown);
+  // Shows the gifts that were given: the piñata bursts.
   void Burst(Action<> onClosed);
+  // Closes the popup, then calls `next`. Gifts that the player hasn't seen yet are shown first.
   void Leave(Action<> next);
-  GivenRewards given;  // to be shown once the bar is full
+  GivenRewards given;  // Given already, but not shown yet.
   Action<> callback;
 };
 
-// It takes two blows, and bursts.
+// PinatasRewardPopup: two blows hit the piñata, then it bursts and shows the rewards. A tap before that skips the blows.
 class PinatasRewardPopup : public BurstPopup {
   FIELDS(PinatasRewardPopup)
   static constexpr const char* identifier = "Popup/PinatasRewardPopup";
-  Ref<Object> whole, burst;  // `burst`: what is seen from then on
+  Ref<Object> whole, burst;  // The piñata before and after it bursts.
   void HandleSafeChoice() override;
 
  protected:

@@ -1,3 +1,4 @@
+// PinatasProgress.cpp: the bar of candies, and the bubbles of its gifts.
 #include "events/pinatas/PinatasProgress.h"
 
 #include "engine/animation/Tween.h"
@@ -13,7 +14,7 @@
 FIELDS_OF(PinatasRewardInfo, thisButton, textNeed, closed, claimed, areaRewardInfo)
 FIELDS_OF(PinatasProgress, gift, imgProgress, textCandy)
 
-static constexpr float BUBBLE_TIME = 0.25f;
+static constexpr float BUBBLE_SECONDS = 0.25f;
 
 // ---- A gift
 
@@ -40,7 +41,7 @@ void PinatasRewardInfo::ShowOrHideInfo(bool isShow, Action<> callback) {
   shown = isShow;
   areaRewardInfo->SetActive(true);
   Tweens::Kill(areaRewardInfo.Get());
-  Tweens::Scale(areaRewardInfo, isShow ? 1 : 0, BUBBLE_TIME)
+  Tweens::Scale(areaRewardInfo, isShow ? 1 : 0, BUBBLE_SECONDS)
       .SetEase(isShow ? eEase::OutBack : eEase::InBack)
       .OnComplete(Do(this, [=, this] {
     areaRewardInfo->SetActive(shown);
@@ -58,9 +59,9 @@ void PinatasProgress::SetGifts(const EventPinatasManager& pinatas) {
     arrayMilestone.push_back(made);
   }
   for (size_t i = 0; i < arrayMilestone.size(); i++) {
-    bool used = i < gifts.size();
-    arrayMilestone[i]->SetActive(used);
-    if (!used) continue;
+    const bool isUsed = i < gifts.size();
+    arrayMilestone[i]->SetActive(isUsed);
+    if (!isUsed) continue;
     arrayMilestone[i]->SetData(gifts[i].hookPoint, gifts[i].requireToken, pinatas.GetClaimed(int(i)),
                                PinatasConfig::GetRewards(pinatas.listConfig, gifts[i].hookPoint));
   }
@@ -73,19 +74,25 @@ void PinatasProgress::UpdateUI(float candy) {
 }
 
 Routine PinatasProgress::CRFill(int candy) {
-  float from = shownCandy;
-  if (from < float(candy)) SoundController::I->PlaySound(eSoundInfoType::common_fill);
-  for (float part = 0; from < float(candy) && part < 1; part += Clock::DeltaTime() / 0.8f) {
-    UpdateUI(Lerp(from, float(candy), part));
-    co_await NextFrame();
+  constexpr float FILL_SECONDS = 0.8f;
+  const float from = shownCandy, to = float(candy);
+  if (from < to) {
+    SoundController::I->PlaySound(eSoundInfoType::common_fill);
+    for (float part = 0; part < 1; part += Clock::DeltaTime() / FILL_SECONDS) {
+      UpdateUI(Lerp(from, to, part));
+      co_await NextFrame();
+    }
   }
-  UpdateUI(float(candy));
+  UpdateUI(to);
 }
 
 void PinatasProgress::OnMilestone(int index) {
   PinatasRewardInfo& tapped = *arrayMilestone.at(size_t(index));
-  auto open = std::find_if(arrayMilestone.begin(), arrayMilestone.end(), [](const auto& gift) { return gift->IsShown(); });
-  if (open == arrayMilestone.end()) return tapped.ShowOrHideInfo(true);
-  bool same = open->Get() == &tapped;
-  (*open)->ShowOrHideInfo(false, same ? Action<>() : Action<>(Do(&tapped, [&tapped] { tapped.ShowOrHideInfo(true); })));
+  PinatasRewardInfo* open = nullptr;
+  for (const Ref<PinatasRewardInfo>& shownGift : arrayMilestone)
+    if (shownGift->IsShown()) open = shownGift;
+
+  if (!open) tapped.ShowOrHideInfo(true);
+  else if (open == &tapped) tapped.ShowOrHideInfo(false);
+  else open->ShowOrHideInfo(false, Do(&tapped, [&tapped] { tapped.ShowOrHideInfo(true); }));
 }

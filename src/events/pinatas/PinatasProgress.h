@@ -1,4 +1,4 @@
-// PinatasProgress.h: the bar of candies with a mark for each gift. A tap on one shows what is in it.
+// PinatasProgress.h: the bar of candies with a mark for each gift. A tap on a mark opens a bubble that shows what is in the gift.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 #include "menus/widgets/GlobalRewards.h"
@@ -12,11 +12,13 @@ class Label;
 class PinatasRewardInfo : public BaseUIComp {
   FIELDS(PinatasRewardInfo)
   Ref<Button> thisButton;
-  Ref<Label> textNeed;         // candies
+  Ref<Label> textNeed;  // The number of candies that the gift needs.
   Ref<Object> closed, claimed;
-  Ref<Object> areaRewardInfo;  // the bubble
+  Ref<Object> areaRewardInfo;  // The bubble.
 
+  // `hookPoint` is the place on the bar, from 0 to 1, and `need` the number of candies.
   void SetData(float hookPoint, int need, bool isClaimed, const std::vector<PrimitiveRewardInfo>& rewards);
+  // Lets the bubble grow or shrink; `callback` is called at the end of that.
   void ShowOrHideInfo(bool isShow, Action<> callback = {});
   void HideInfo();
   bool IsShown() const { return shown; }
@@ -28,14 +30,15 @@ class PinatasRewardInfo : public BaseUIComp {
 
 class PinatasProgress : public BaseUIComp {
   FIELDS(PinatasProgress)
-  Ref<PinatasRewardInfo> gift;  // the template of all
+  Ref<PinatasRewardInfo> gift;  // The template that is copied for each gift.
   Ref<Image> imgProgress;
   Ref<Label> textCandy;
 
   void SetGifts(const EventPinatasManager& pinatas);
   void UpdateUI(float candy);
+  // Fills the bar from what it shows to so many candies.
   Routine CRFill(int candy);
-  // One bubble at a time.
+  // A gift was tapped: opens its bubble, or closes it. Another open bubble closes first.
   void OnMilestone(int index);
 
  private:

@@ -1,3 +1,4 @@
+// EventInstantShowdownInfoPopup.cpp: the lobby of the duels and of the timed battle.
 #include "events/showdown/EventInstantShowdownInfoPopup.h"
 
 #include "config/BoosterConfig.h"
@@ -28,21 +29,22 @@ BoardEvent& EventInstantShowdownInfoPopup::Board() const { return Duels(); }
 
 void EventInstantShowdownInfoPopup::OnEnable() {
   BoardPopup::OnEnable();
-  FetchPictures(Layouts::Load(ModePVPSearchMenu::identifier));  // it opens with a picture of a whole world
+  FetchPictures(
+      Layouts::Load(ModePVPSearchMenu::identifier));  // The search for an opponent begins with a picture of a whole world.
   Listen(EventInstantShowdownManager::OnBattleChanged, &EventInstantShowdownInfoPopup::ShowBattle);
 }
 
-// Who has won sees himself climb.
+// After a win the player sees the own entry climb on the board.
 bool EventInstantShowdownInfoPopup::OpensOnBoard() const { return Duels().Score() != Duels().ShownScore(); }
 
 void EventInstantShowdownInfoPopup::UpdateUI() {
   const EventInstantShowdownManager& duels = Duels();
-  constexpr int TOTAL = EventInstantShowdownManager::TOTAL_FREE_CHANCE;
-  int used = TOTAL - duels.FreeChance();
+  constexpr int FREE_DUELS = EventInstantShowdownManager::TOTAL_FREE_CHANCE;
+  const int usedFreeDuels = FREE_DUELS - duels.FreeChance();
   txtBattleReward->SetText(std::to_string(2 * duels.BattleFee));
   txtBattleFee->SetText(std::to_string(duels.BattleFee));
-  txtFreeChance->SetText(Text::Format("{0}/{1}", used, TOTAL));
-  freeChanceFill->fillAmount = float(used) / TOTAL;
+  txtFreeChance->SetText(Text::Format("{0}/{1}", usedFreeDuels, FREE_DUELS));
+  freeChanceFill->fillAmount = float(usedFreeDuels) / FREE_DUELS;
   BoardPopup::UpdateUI();
   btnPlayFree->SetActive(duels.IsAvailable() && duels.FreeChance() > 0);
   btnPlayPaid->SetActive(duels.IsAvailable() && duels.FreeChance() < 1);
@@ -54,12 +56,14 @@ void EventInstantShowdownInfoPopup::UpdateUI() {
 
 void EventInstantShowdownInfoPopup::ShowBattle() {
   using eBattle = EventInstantShowdownManager::eBattleStatus;
-  Duels().UpdateBattle();
-  btnBattle->SetActive(Duels().CanStartBattle() || Duels().battleStatus() != eBattle::None);
-  markBattle->SetActive(Duels().battleStatus() == eBattle::EndBattle);
-  timeBattle->SetActive(Duels().canPlayBattle());
-  if (Duels().canPlayBattle()) timeBattle->SetTimeOnline(Duels().BattleEnd(), true);
-  if (const BoosterConfigItem* booster = Duels().TargetBooster()) imgBattle->SetSprite(booster->UiIcon);
+  EventInstantShowdownManager& duels = Duels();
+  duels.UpdateBattle();
+  const bool isRunning = duels.canPlayBattle();
+  btnBattle->SetActive(duels.CanStartBattle() || duels.battleStatus() != eBattle::None);
+  markBattle->SetActive(duels.battleStatus() == eBattle::EndBattle);
+  timeBattle->SetActive(isRunning);
+  if (isRunning) timeBattle->SetTimeOnline(duels.BattleEnd(), true);
+  if (const BoosterConfigItem* booster = duels.TargetBooster()) imgBattle->SetSprite(booster->UiIcon);
 }
 
 void EventInstantShowdownInfoPopup::OnBattle() {
@@ -93,17 +97,18 @@ void EventInstantShowdownInfoPopup::OnPlay() {
 
 // ---- At home
 
-// After a duel its board comes first.
-static bool HasBattleNews() { return EventInstantShowdownPopup::HasNews() && !Duels().IsLeaderBoardChanged; }
+// After a duel the home shows the board first, and news of the timed battle later.
+static bool IsBattleNext() { return EventInstantShowdownPopup::HasNews() && !Duels().IsLeaderBoardChanged; }
 
 int EventInstantShowdownInfoPopup::PriorityAtHome() {
-  if (HasBattleNews()) return HomeStep::URGENT + Duels().isPlayerWin();
-  int priority = Duels().PriorityAtHome();
+  if (IsBattleNext()) return HomeStep::URGENT + (Duels().isPlayerWin() ? 1 : 0);
+  const int priority = Duels().PriorityAtHome();
   if (priority == 0) return 0;
   if (Duels().IsLeaderBoardChanged) return HomeStep::NEXT_DUEL;
-  return Duels().Score() > 0 ? std::max(priority, HomeStep::URGENT) : priority;
+  const bool hasTakenPart = Duels().Score() > 0;
+  return hasTakenPart ? std::max(priority, HomeStep::URGENT) : priority;
 }
 
 Routine EventInstantShowdownInfoPopup::CRShowAtHome() {
-  return Home::CRWaitToShowCounted(HasBattleNews() ? EventInstantShowdownPopup::identifier : identifier);
+  return Home::CRWaitToShowCounted(IsBattleNext() ? EventInstantShowdownPopup::identifier : identifier);
 }

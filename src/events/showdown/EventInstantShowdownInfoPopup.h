@@ -1,5 +1,6 @@
-// EventInstantShowdownInfoPopup.h: the lobby of the duels: what there is to win, the row of wins, and the next opponent; then the
-// board on which the player climbs, at the end his prize.
+// EventInstantShowdownInfoPopup.h: the lobby of EventInstantShowdownManager. One page shows the stakes, the row of wins and the
+// way into the next duel, the other one the board on which the player climbs. When the event is over, the player claims the prize
+// here.
 #pragma once
 #include "menus/widgets/BoardPopup.h"
 
@@ -14,12 +15,12 @@ class EventInstantShowdownInfoPopup : public BoardPopup {
   Ref<Label> txtBattleReward, txtBattleFee, txtFreeChance;
   Ref<Image> freeChanceFill;
   Ref<Button> btnPlayFree, btnPlayPaid, btnClaim;
-  Ref<Button> btnBattle;  // to the timed battle
-  Ref<Image> imgBattle;
-  Ref<Object> markBattle;  // its result waits
-  Ref<TimeBoardItem> timeBattle;  // it runs
+  Ref<Button> btnBattle;          // Opens the timed battle.
+  Ref<Image> imgBattle;           // The booster that counts in it.
+  Ref<Object> markBattle;         // Shown when the battle's result is waiting.
+  Ref<TimeBoardItem> timeBattle;  // Shown while the battle runs.
   Ref<Object> btnShowRanking, btnCloseRanking;
-  Ref<EffectScaleObj> btnRankingRequirementFx;  // who is on the board: those who have won
+  Ref<EffectScaleObj> btnRankingRequirementFx;  // Tells that only players who have won a duel are on the board.
 
   void OnRankingPressed();
   void CloseRanking() { Turn(); }
@@ -27,7 +28,8 @@ class EventInstantShowdownInfoPopup : public BoardPopup {
   void OnBattle();
   void ClaimReward() { ClaimResult(); }
 
-  // For the home: after a duel, its result on the board; how the timed battle goes; the prize of an event that is over, or one that he has not seen yet.
+  // For the home: it shows the board after a duel, news of the timed battle, the prize of an event that is over, or an event
+  // that the player hasn't seen yet.
   static Routine CRShowAtHome();
   static int PriorityAtHome();
 

@@ -1,4 +1,5 @@
-// EventInstantShowdownMain.h: ways to the duels: their button on the home, and the tag above the popups of a level.
+// EventInstantShowdownMain.h: the two ways into the lobby of EventInstantShowdownManager: a button on the home, and a tag above
+// the popups that open before and after a level.
 #pragma once
 #include "menus/widgets/ButtonMainBase.h"
 #include "menus/widgets/HashTags.h"
@@ -8,7 +9,7 @@ class Image;
 class EventInstantShowdownMain : public ButtonMainBase {
   FIELDS(EventInstantShowdownMain)
   eDynamicEventType eventType() const override;
-  Ref<Image> battle;  // a timed battle runs: its booster, and its time on the plate
+  Ref<Image> battle;  // While a timed battle runs: the booster that counts in it.
   void OnButtonClicked() override;
   void UpdateUI() override;
   void OnEnable() override;

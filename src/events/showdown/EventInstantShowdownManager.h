@@ -1,10 +1,14 @@
-// EventInstantShowdownManager.h: duels. The player meets somebody of a board with 99 others in a match. Three are free, then each
-// costs a stake; who wins takes both stakes and scores, the more the longer the row of such wins is. Who loses begins anew.
+// EventInstantShowdownManager.h: an event with two contests, which share a lobby and nothing else.
 //
-//   if (duels.CanPay()) duels.Challenge();   // looks for an opponent; the stake is taken when one is found
+// Duels: the player meets one of the 99 computed players of a board in a match. Three duels are free, then each costs a stake.
+// Whoever wins gets both stakes. A win also scores points on the board, and more of them the more duels the player has won in a
+// row.
 //
-// It also keeps a timed battle, once a day: who uses a booster more often. That begins in the same lobby, but has nothing to do
-// with the duels' board and points.
+//   if (duels.CanPay()) duels.Challenge();   // Looks for an opponent. The stake is taken when one is found.
+//
+// The timed battle, once a day: the player and a computed opponent compete in who uses one kind of booster more often within a
+// given time. The player's boosters count when the level is won in which they were used. The functions for it stand in
+// EventInstantShowdownManager.Battle.cpp.
 #pragma once
 #include "config/BoosterType.h"
 #include "liveops/BoardEvent.h"
@@ -17,65 +21,71 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   static constexpr const char* SAVE_NAME = "EventInstantShowdownSave";
   static constexpr const char *KEY_TARGET_BOOSTER_TYPE = "TargetBoosterType", *KEY_DURATION_BATTLE = "DurationBattle",
                               *KEY_DURATION_RESULT = "DurationResult", *KEY_BATTLE_FEE = "BattleFee";
-  static constexpr int BOTS = 99;
-  static constexpr int TOTAL_FREE_CHANCE = 3;
+  static constexpr int BOTS = 99;              // The other players on the board.
+  static constexpr int TOTAL_FREE_CHANCE = 3;  // Duels without a stake.
 
   NESTED_ENUM(eBattleStatus, None = -1, InBattle, EndBattle)
   struct SaveData : BoardSaveData {
     FIELDS(SaveData)
-    int freeChance = TOTAL_FREE_CHANCE;  // of all windows together
-    // The timed battle. Times are on the stopwatch
-    BotPlayerData userBot;  // without a name: none yet
+    int freeChance = TOTAL_FREE_CHANCE;  // Free duels that are left. New windows of the event bring no more.
+    int riskedStreak = 0;                // Duels won in a row. It is kept here while a duel is fought that may end it.
+    int numMatch = 0;                    // Timed battles that the player has begun, ever.
+
+    // ---- The timed battle. Times are seconds on the stopwatch (TimeOnline::Stopwatch)
+    BotPlayerData userBot;  // The opponent; it has no name before there is one.
     eBattleStatus battleStatus = eBattleStatus::None;
     bool isReadyBattle = false;
-    int64_t durationBattle = -1, durationResult = -1;  // when it ends, and when its result does
-    int64_t configDurationBattle = -1, configDurationResult = -1;  // seconds
-    int battleScore = 0;  // boosters that the player has used in won levels
-    // When the rival uses his: settled from the beginning, so he also plays while the game is closed.
+    int64_t durationBattle = -1, durationResult = -1;  // When the battle ends, and until when its result is shown.
+    int64_t configDurationBattle = -1, configDurationResult = -1;  // How many seconds each of them lasts.
+    int battleScore = 0;  // Boosters that the player has used in won levels.
+    // When the opponent uses a booster. These times are drawn at the start, so the opponent also plays while the game is
+    // closed.
     std::vector<int64_t> rivalMoves;
-    int lastBattleDay = -1;  // in records of older games
     BoosterType targetBoosterType = BoosterType::None;
-    int numMatch = 0;
-    int riskedStreak = 0;  // wins in a row, while a duel may still end them
+    int lastBattleDay = -1;  // Only records of older games have it. Today FreeAgain knows the day of the last battle.
   };
   SaveData saveData;
 
   EventInstantShowdownManager();
 
   // ---- Duels
-  int BattleFee = 50;
-  int paidFee = 0;  // for the duel that runs
+  int BattleFee = 50;  // The stake of each side, in coins.
+  int paidFee = 0;     // What the player has paid for the present duel; 0 for a free one.
   int FreeChance() const { return saveData.freeChance; }
   bool CanPay() const;
   void Challenge();
-  std::optional<BotPlayerData> CurrentOpponent;  // from the search to the end of the duel
-  // How the last one has ended, for its result: the coins at stake on the rival's side and on his own, what a win has scored, and the
-  // row of wins that has ended.
+  std::optional<BotPlayerData> CurrentOpponent;  // From the moment when an opponent is found until the duel is decided.
+  // How the last duel has ended. EventInstantShowdownOverPopup shows it.
   struct Result {
-    int stake = 0, paid = 0, points = 0, lostStreak = 0;
+    int stake = 0;       // Coins that the opponent has staked; 0 when there is no result to show.
+    int paid = 0;        // Coins that the player has staked.
+    int points = 0;      // What a win has scored on the board.
+    int lostStreak = 0;  // The number of wins in a row that have ended with a defeat.
   };
   Result lastResult;
-  // The board or his row of wins has changed since he last saw it.
-  bool IsLeaderBoardChanged = false;
+  bool IsLeaderBoardChanged = false;  // A duel was decided since the player last saw the board.
 
   // ---- The timed battle
   bool CanStartBattle() const;
-  bool CanBattleTomorrow() const { return IsAvailable() && RemainTimeDay() > 0; }  // events end at midnight
-  const BoosterConfigItem* TargetBooster() const;
+  bool CanBattleTomorrow() const { return IsAvailable() && RemainTimeDay() > 0; }  // Events end at midnight.
+  const BoosterConfigItem* TargetBooster() const;  // The kind that counts; none when it isn't set.
   const BotPlayerData& userBot() const { return saveData.userBot; }
   eBattleStatus battleStatus() const { return saveData.battleStatus; }
   bool canPlayBattle() const { return saveData.isReadyBattle && battleStatus() == eBattleStatus::InBattle; }
   int battleScore() const { return saveData.battleScore; }
-  int64_t BattleEnd() const;  // on the stopwatch
+  int64_t BattleEnd() const;  // On the stopwatch.
   bool isPlayerWin() const { return battleScore() >= 1 && battleScore() >= userBot().Score; }
-  bool CountsBoosters() const;  // in this level, now
-  int cacheScore = 0;  // target boosters used in this level: they count when it is won
-  bool isLastCounted = false;  // the last of them was used in time; it may still come back unused, and then doesn't count
-  bool hasBattleNews = false;  // he has scored, and has not seen it yet
+  bool CountsBoosters() const;  // Would a booster that is used now, in this level, count?
+  int cacheScore = 0;           // Counted boosters of the present level. They become points when it is won.
+  bool isLastCounted = false;   // The last of them was used in time. If it comes back unused, it doesn't count after all.
+  bool hasBattleNews = false;   // The player has scored since he last saw the battle.
   void StartBattle();
-  void UpdateBattle();  // the rival has played on, or time is up
-  // Its prize: that of the last tier. Who has won gets it once; then the next battle can begin.
+  // Lets the opponent play on until now, and ends the battle when its time is over. Call it before asking for the battle's
+  // state.
+  void UpdateBattle();
+  // The prize for a won battle: that of the board's last tier.
   std::vector<PrimitiveRewardInfo> BattleRewards() const;
+  // Ends a battle whose time is over, so that another one can begin. Gives the prize if the player has won, else nothing.
   GivenRewards ClaimBattle();
   static inline constinit Event<> OnBattleChanged;
 
@@ -83,7 +93,7 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   int GetClaimableRewardCount() const override;
   eLevelLoss LostByLeaving() const override;
   LevelStake GetLevelStake(bool isWon) const override;
-  bool CountsOfflineWins() const override { return true; }  // of boosters that he has used with a network
+  bool CountsOfflineWins() const override { return true; }  // Boosters count only if they were used online: see CountsBoosters.
   void OnLevelWon(bool isFirstTry) override;
   void OnLevelLost() override { cacheScore = 0; }
   void OnLevelStart() override { cacheScore = 0; }
@@ -103,10 +113,13 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   void OnLose();
   void OnExit();
   void EndDuel();
+
+  void RememberBattleDayOfOldRecord();
+  void RunBattle();
+  Routine CRBattle();
+  void EndBattle();
   void OnActiveBooster(BoosterType type, bool isBot);
   void CountBooster(BoosterType type, bool isBot);
   void OnUsingBooster(bool isUsed, BoosterType type);
-  void EndBattle();
-  Routine CRBattle();
   RoutineHandle crBattle;
 };

@@ -1,3 +1,4 @@
+// EventInstantShowdownOverPopup.cpp: the end of a match, from the title to the coins that change hands.
 #include "events/showdown/EventInstantShowdownOverPopup.h"
 
 #include "collection/GunPicture.h"
@@ -21,29 +22,43 @@ FIELDS_OF(EventInstantShowdownOverPopup, titleText, ribbonImage, world, wonRibbo
           textQuestCountPlayer, textQuestCountOpponent, stakes, textStakePlayer, textStakeOpponent, textMessage, coins,
           heightWithStakes, heightWithout)
 
-static int Collected(const Map<BallStyle, TargetInfo>& targets) {
-  int all = 0;
-  for (const auto& [style, target] : targets) all += std::min(target.current, target.amount);
-  return all;
+// Things beyond the required amount don't count.
+static int CountCollected(const Map<BallStyle, TargetInfo>& targets) {
+  int collected = 0;
+  for (const auto& [style, target] : targets) collected += std::min(target.current, target.amount);
+  return collected;
+}
+static int CountMissing(const Map<BallStyle, TargetInfo>& targets) {
+  int missing = 0;
+  for (const auto& [style, target] : targets) missing += std::max(0, target.amount - target.current);
+  return missing;
 }
 
 void EventInstantShowdownOverPopup::Init(const MenuParams& initParams) {
   isWin = initParams.Get<bool>(0, isWin);
   const RollixController& session = *RollixController::I;
   isDraw = !isWin && session.IsPvPResultEqual;
-  titleText->SetTerm(isWin ? "PvpWon_Name" : isDraw ? "PvpDraw_Name" : "PvpLost_Name");
+  const char *title = "PvpLost_Name", *animation = "Lose";
+  if (isWin) {
+    title = "PvpWon_Name";
+    animation = "Win";
+  } else if (isDraw) {
+    title = "PvpDraw_Name";
+    animation = "Draw";
+  }
+  titleText->SetTerm(title);
   textYouWon->SetActive(isWin);
   textYouLost->SetActive(!isWin && !isDraw);
   ribbonImage->SetSprite(isWin ? wonRibbon : lostRibbon);
   titleText->bow = isWin ? wonBow : 0;
-  CountUp(textQuestCountPlayer.Get(), Collected(session.targetCollectDict));
-  CountUp(textQuestCountOpponent.Get(), Collected(session.opponentTargetCollectDict));
+  CountUp(textQuestCountPlayer.Get(), CountCollected(session.targetCollectDict));
+  CountUp(textQuestCountOpponent.Get(), CountCollected(session.opponentTargetCollectDict));
   avatarItemPlayer->UpdateUI(GameDataProfile::I->Avatar());
   textAvatarPlayer->SetText(GameDataProfile::I->UserName());
   if (GameManager::I->pvpOpponentAvatar) avatarItemOpponent->ImgAvatar->SetSprite(GameManager::I->pvpOpponentAvatar);
   textAvatarOpponent->SetText(GameManager::I->pvpOpponentName);
-  ShowGuns(isDraw);
-  animPopup->Play(isWin ? "Win" : isDraw ? "Draw" : "Lose", true);
+  ShowGuns();
+  animPopup->Play(animation, true);
   stakes->SetActive(false);
   textMessage->SetActive(false);
   object->SetHeight(heightWithStakes);
@@ -51,10 +66,12 @@ void EventInstantShowdownOverPopup::Init(const MenuParams& initParams) {
   StartRoutine(CRStakes());
 }
 
-void EventInstantShowdownOverPopup::ShowGuns(bool isDraw) {
+void EventInstantShowdownOverPopup::ShowGuns() {
   const RollixController& session = *RollixController::I;
-  if (session.levelConfig)
-    if (Res<Sprite> view = Resources::Load<Sprite>("Worlds/" + session.levelConfig->customBg + "_Title")) world->SetSprite(view);
+  if (session.levelConfig) {
+    const Res<Sprite> view = Resources::Load<Sprite>("Worlds/" + session.levelConfig->customBg + "_Title");
+    if (view) world->SetSprite(view);
+  }
   playerGun->Show(session.GetGunIndex());
   opponentGun->ShowLike(session.OpponentGun.Get());
   if (isDraw) return;
@@ -63,19 +80,22 @@ void EventInstantShowdownOverPopup::ShowGuns(bool isDraw) {
 }
 
 void EventInstantShowdownOverPopup::CountUp(Label* text, int count) {
-  constexpr float START = 0.45f, TIME = 0.6f;
+  constexpr float DELAY = 0.45f, DURATION = 0.6f;  // Seconds.
   text->SetText("0");
   Tweens::Kill(text);
-  Tweens::Value(text, 0, count, TIME, [text](int shown) { text->SetText(std::to_string(shown)); }).SetDelay(START);
+  Tweens::Value(text, 0, count, DURATION, [text](int shown) { text->SetText(std::to_string(shown)); }).SetDelay(DELAY);
 }
 
 Routine EventInstantShowdownOverPopup::CRSounds() {
-  // In Clips/Duel the crown touches the head, and the sound swings before it lands. Who has lost sinks with the last note.
-  constexpr float CROWN = 1.34f, SWISH = 0.16f, CHEER = 0.4f, SIGH = 0.54f;
-  if (!isDraw) co_await Seconds(isWin ? CROWN - SWISH : SIGH);
+  // These seconds fit the clips in Clips/Duel. After a win a swish begins shortly before the crown lands on the head, and the
+  // cheer follows. After a defeat the figure sinks with the last note.
+  constexpr float CROWN_LANDS = 1.34f, SWISH = 0.16f, CHEER_AFTER_SWISH = 0.4f, DEFEAT = 0.54f;
   if (isWin) {
+    co_await Seconds(CROWN_LANDS - SWISH);
     CoreGameSoundExt::PlaySound("StarIn");
-    co_await Seconds(CHEER);
+    co_await Seconds(CHEER_AFTER_SWISH);
+  } else if (!isDraw) {
+    co_await Seconds(DEFEAT);
   }
   CoreGameSoundExt::PlaySound(isWin ? "YouWin" : "Lose2");
 }
@@ -83,55 +103,67 @@ Routine EventInstantShowdownOverPopup::CRSounds() {
 // ---- What was at stake
 
 void EventInstantShowdownOverPopup::ShowMessage(int points, int lostStreak) {
-  constexpr int CLOSE = 6;
+  constexpr int NEARLY_WON = 6;  // At most so many things were missing.
   const RollixController& session = *RollixController::I;
-  int missing = 0;
-  for (const auto& [style, target] : session.targetCollectDict) missing += std::max(0, target.amount - target.current);
-  bool inHole = session.LoseReason == eLoseReason::UpToTheHole;  // the numbers alone don't tell why
+  const std::string& opponentName = GameManager::I->pvpOpponentName;
+  const int missing = CountMissing(session.targetCollectDict);
+  // A chain has reached the hole. The message says so, since the numbers of collected things don't explain the result then.
+  const bool endedInHole = session.LoseReason == eLoseReason::UpToTheHole;
   textMessage->SetActive(true);
   if (isWin)
-    textMessage->SetTerm(inHole ? "DuelWonHole_Name" : "DuelWon_Name",
-                         {{"Points", std::to_string(points)}, {"Name", GameManager::I->pvpOpponentName}});
+    textMessage->SetTerm(endedInHole ? "DuelWonHole_Name" : "DuelWon_Name",
+                         {{"Points", std::to_string(points)}, {"Name", opponentName}});
   else if (isDraw)
     textMessage->SetTerm(lostStreak > 0 ? "DuelDrawStreak_Name" : "DuelDraw_Name", {{"Count", std::to_string(lostStreak)}});
-  else if (inHole) textMessage->SetTerm("DuelLostHole_Name");
-  else if (missing <= CLOSE) textMessage->SetTerm("DuelClose_Name", {{"Count", std::to_string(missing)}});
-  else textMessage->SetTerm("DuelLost_Name", {{"Name", GameManager::I->pvpOpponentName}});
+  else if (endedInHole) textMessage->SetTerm("DuelLostHole_Name");
+  else if (missing <= NEARLY_WON) textMessage->SetTerm("DuelClose_Name", {{"Count", std::to_string(missing)}});
+  else textMessage->SetTerm("DuelLost_Name", {{"Name", opponentName}});
 }
 
-// The coins move when the winner's fanfare has had its say. After a draw both heaps are gone. Who has duelled for free had no coins to lose.
+static constexpr float COIN_FLIGHT = 0.5f;  // Seconds.
+
+// The winner gets both stakes. After a draw both stakes are gone. A player who has lost a free duel had no coins at stake.
 Routine EventInstantShowdownOverPopup::CRStakes() {
-  constexpr float CROWNED = 1.7f, CHEERED = 2.5f, FLIGHT = 0.5f, STEP = 0.07f, SIDE = 200;
-  co_await NextFrame();  // until the duel has been booked
-  EventInstantShowdownManager::Result duel = std::exchange(EventInstantShowdownManager::I->lastResult, {});
-  if (duel.stake < 1) {
+  constexpr float AFTER_WIN = 2.5f, OTHERWISE = 1.7f;  // Seconds until the coins move: the winner's fanfare comes first.
+  co_await NextFrame();  // EventInstantShowdownManager notes the result in this frame.
+  const EventInstantShowdownManager::Result duel = EventInstantShowdownManager::I->lastResult;
+  EventInstantShowdownManager::I->lastResult = {};
+  const bool isDuelOfEvent = duel.stake > 0;
+  if (!isDuelOfEvent) {
     object->SetHeight(heightWithout);
     co_return;
   }
   ShowMessage(duel.points, duel.lostStreak);
+
   stakes->SetActive(true);
-  auto begin = [](const Ref<Label>& text, int coins) {
-    Tweens::Kill(text.Get());
-    text->SetText(std::to_string(coins));
-  };
-  begin(textStakePlayer, duel.paid);
-  begin(textStakeOpponent, duel.stake);
+  for (const Ref<Label>& text : {textStakePlayer, textStakeOpponent}) Tweens::Kill(text.Get());
+  textStakePlayer->SetText(std::to_string(duel.paid));
+  textStakeOpponent->SetText(std::to_string(duel.stake));
   for (const Ref<Object>& coin : coins) coin->SetActive(false);
-  co_await Seconds(isWin ? CHEERED : CROWNED);
-  auto count = [&](const Ref<Label>& text, int from, int to) {
-    Tweens::Value(text.Get(), from, to, FLIGHT, [text = text.Get()](int shown) {
+  co_await Seconds(isWin ? AFTER_WIN : OTHERWISE);
+
+  auto count = [](Label* text, int from, int to) {
+    Tweens::Value(text, from, to, COIN_FLIGHT, [text](int shown) {
       text->SetText(std::to_string(shown));
-    }).SetDelay(FLIGHT / 2);
+    }).SetDelay(COIN_FLIGHT / 2);
   };
-  count(textStakePlayer, duel.paid, isWin ? 2 * duel.stake : 0);
-  count(textStakeOpponent, duel.stake, isWin || isDraw ? 0 : duel.stake + duel.paid);
-  if (isDraw || (!isWin && duel.paid == 0)) co_return;
+  const bool isLost = !isWin && !isDraw;
+  count(textStakePlayer.Get(), duel.paid, isWin ? 2 * duel.stake : 0);
+  count(textStakeOpponent.Get(), duel.stake, isLost ? duel.stake + duel.paid : 0);
+  const bool hasCoinsToMove = isWin || (isLost && duel.paid > 0);
+  if (hasCoinsToMove) LetCoinsFly();
+}
+
+void EventInstantShowdownOverPopup::LetCoinsFly() {
+  constexpr float SECONDS_BETWEEN_COINS = 0.07f, DISTANCE_FROM_MIDDLE = 200;
   CoreGameSoundExt::PlaySound("OverTake2");
-  float from = isWin ? SIDE : -SIDE, delay = 0;
+  const float start = isWin ? DISTANCE_FROM_MIDDLE : -DISTANCE_FROM_MIDDLE;  // The opponent stands on the right.
+  float delay = 0;
   for (const Ref<Object>& coin : coins) {
+    delay += SECONDS_BETWEEN_COINS;
     coin->SetActive(true);
-    coin->SetAnchoredPosition({from, 0});
-    Tweens::MoveAnchoredX(coin.Get(), -from, FLIGHT).SetDelay(delay += STEP).OnComplete(Do(coin.Get(), [coin] {
+    coin->SetAnchoredPosition({start, 0});
+    Tweens::MoveAnchoredX(coin.Get(), -start, COIN_FLIGHT).SetDelay(delay).OnComplete(Do(coin.Get(), [coin] {
       coin->SetActive(false);
     }));
   }

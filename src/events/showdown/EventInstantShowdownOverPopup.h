@@ -1,4 +1,5 @@
-// EventInstantShowdownOverPopup.h: how a match has ended, and the way home.
+// EventInstantShowdownOverPopup.h: shows how a match has ended: won, lost or drawn, what each side has collected, and for a duel
+// of EventInstantShowdownManager how the coins change hands. Then it leads home.
 #pragma once
 #include "framework/ui/BaseMenu.h"
 
@@ -17,27 +18,28 @@ class EventInstantShowdownOverPopup : public BaseUIMenu {
   Ref<BentLabel> titleText;
   Ref<Image> ribbonImage, world;
   Res<Sprite> wonRibbon, lostRibbon;
-  float wonBow = 20;                    // of the title on the first
-  Ref<Animator> animPopup;              // "Win", "Lose" and "Draw"
+  float wonBow = 20;        // How far the title is bent on the ribbon for a win.
+  Ref<Animator> animPopup;  // Has the states "Win", "Lose" and "Draw".
   Ref<GunPicture> playerGun, opponentGun;
-  Ref<Object> textYouWon, textYouLost;  // what stands for either
+  Ref<Object> textYouWon, textYouLost;
   Ref<AvatarItem> avatarItemPlayer, avatarItemOpponent;
-  Ref<Label> textAvatarPlayer, textAvatarOpponent;          // names
-  Ref<Label> textQuestCountPlayer, textQuestCountOpponent;  // what each has collected
-  Ref<Object> stakes;                                       // of a duel: coins go from the loser to the winner
+  Ref<Label> textAvatarPlayer, textAvatarOpponent;          // The names.
+  Ref<Label> textQuestCountPlayer, textQuestCountOpponent;  // How many things each side has collected.
+  Ref<Object> stakes;                                       // The coins of a duel.
   Ref<Label> textStakePlayer, textStakeOpponent, textMessage;
-  std::vector<Ref<Object>> coins;
-  float heightWithStakes = 1390, heightWithout = 1172;
+  std::vector<Ref<Object>> coins;                       // They fly from the loser to the winner.
+  float heightWithStakes = 1390, heightWithout = 1172;  // Of the popup, with and without the coins.
 
   static void Show(bool won) { BaseMenu::Show(identifier, {won}); }
   void Init(const MenuParams& initParams) override;
-  void HandleSafeChoice() override;  // also "Continue"
+  void HandleSafeChoice() override;  // The button "Continue" calls it, too.
 
  private:
-  void ShowGuns(bool isDraw);
+  void ShowGuns();
   void CountUp(Label* text, int count);
   Routine CRStakes();
+  void LetCoinsFly();
   void ShowMessage(int points, int lostStreak);
   Routine CRSounds();
-  bool isWin = false, isDraw = false;
+  bool isWin = false, isDraw = false;  // Neither: the player has lost.
 };

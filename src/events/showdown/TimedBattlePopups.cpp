@@ -1,3 +1,4 @@
+// TimedBattlePopups.cpp: the timed battle's popup, its chest, and its plates in levels.
 #include "events/showdown/TimedBattlePopups.h"
 
 #include "config/BoosterConfig.h"
@@ -35,24 +36,26 @@ METHODS_OF(EventInstantShowdownRewardPopup, OnRewardButtonClick)
 using eBattle = EventInstantShowdownManager::eBattleStatus;
 static EventInstantShowdownManager& Battle() { return *EventInstantShowdownManager::I; }
 
-static void ShowIcon(Image* image) {
+static void ShowTargetBooster(Image* image) {
   if (const BoosterConfigItem* booster = Battle().TargetBooster()) image->SetSprite(booster->UiIcon);
 }
-static void ShowText(Label* text, const char* term) {
-  std::string boosters = GlobalTexts::GetTranslation("TimedBattle" + NameOf(Battle().saveData.targetBoosterType) + "_Name", true);
-  text->SetTerm(term, {{"Booster", boosters}});
+// The text may name the booster as {Booster}.
+static void ShowBattleText(Label* text, const char* term) {
+  const std::string booster = NameOf(Battle().saveData.targetBoosterType);
+  text->SetTerm(term, {{"Booster", GlobalTexts::GetTranslation("TimedBattle" + booster + "_Name", true)}});
 }
 
 // ---- The bar
 
 float DuelTugBar::PlaceFor(int player, int opponent) const {
   if (player == opponent) return middle;
-  return Clamp01(float(player) / float(player + opponent)) * 2 * maxValue - maxValue;
+  const float playersPart = Clamp01(float(player) / float(player + opponent));
+  return playersPart * 2 * maxValue - maxValue;
 }
 
 void DuelTugBar::SetMarker(float place) {
   marker = place;
-  float part = Clamp01((place + maxValue) / (2 * maxValue));
+  const float part = Clamp01((place + maxValue) / (2 * maxValue));
   milestone->SetAnchoredPosition({place, milestone->AnchoredPosition().y});
   fillPlayer->fillAmount = part;
   fillOpponent->fillAmount = 1 - part;
@@ -86,81 +89,91 @@ bool EventInstantShowdownPopup::HasNews() {
 
 void EventInstantShowdownPopup::Init(const MenuParams& initParams) {
   callback = initParams.Get<Action<>>(0);
-  isSearching = isResultHeard = false;
+  isSearching = hasPlayedResult = false;
   Battle().UpdateBattle();
   textAvatarPlayer->SetText(GameDataProfile::I->UserName());
   avatarItemPlayer->UpdateUI(GameDataProfile::I->Avatar());
-  for (const Ref<Image>& image : listImgBooster) ShowIcon(image);
-  std::vector<PrimitiveRewardInfo> prize = Battle().BattleRewards();
+  for (const Ref<Image>& image : listImgBooster) ShowTargetBooster(image);
+  const std::vector<PrimitiveRewardInfo> prize = Battle().BattleRewards();
   GlobalRewards::UpdateRewardItemChest(prize, rewards, groupChest, {});
   for (size_t i = 0; i < rewards.size(); i++) rewards[i]->SetUI(prize[i]);
   UpdateUI();
-  if (Battle().battleStatus() == eBattle::None && !Battle().CanStartBattle())
-    HandleSafeChoice();  // the player was faster than the home
+  // The lobby showed its button before the battle became unavailable, and the player has tapped it just now.
+  if (Battle().battleStatus() == eBattle::None && !Battle().CanStartBattle()) HandleSafeChoice();
 }
 
 void EventInstantShowdownPopup::UpdateUI() {
-  eBattle status = Battle().battleStatus();
+  const eBattle status = Battle().battleStatus();
   const BotPlayerData& opponent = Battle().userBot();
-  bool isKnown = status != eBattle::None, isOver = status == eBattle::EndBattle;
-  btnStart->SetActive(!isKnown);
+  const bool hasBegun = status != eBattle::None, isOver = status == eBattle::EndBattle;
+  const bool isWon = isOver && Battle().isPlayerWin();
+  btnStart->SetActive(!hasBegun);
   btnPlay->SetActive(status == eBattle::InBattle);
   btnOK->SetActive(isOver);
   btnOK->GetInChildren<Label>(true)->SetTerm(Battle().isPlayerWin() ? "Open_Name" : "Continue_Name");
-  groupChest->SetActive(!isOver || Battle().isPlayerWin());
-  groupLost->SetActive(isOver && !Battle().isPlayerWin());
-  ShowText(textInfo, isOver ? "UI_intant_showdown_result_desc" : "TimedBattleText_Name");
+  groupChest->SetActive(!isOver || isWon);
+  groupLost->SetActive(isOver && !isWon);
+  ShowBattleText(textInfo, isOver ? "UI_intant_showdown_result_desc" : "TimedBattleText_Name");
   ShowRules();
-  unknown->SetActive(!isKnown && !isSearching);
-  textAvatarOpponent->SetText(isKnown ? opponent.Name : "?");
-  if (isKnown) avatarItemOpponent->UpdateUI(ProfileConfig::I->GetAvatar(opponent.AvatarId));
-  tugBar->Show(Battle().battleScore(), isKnown ? opponent.Score : 0, isKnown);  // from where he has seen it last
+  unknown->SetActive(!hasBegun && !isSearching);
+  textAvatarOpponent->SetText(hasBegun ? opponent.Name : "?");
+  if (hasBegun) avatarItemOpponent->UpdateUI(ProfileConfig::I->GetAvatar(opponent.AvatarId));
+  tugBar->Show(Battle().battleScore(), hasBegun ? opponent.Score : 0, hasBegun);
   Battle().hasBattleNews = false;
-  if (isOver && !std::exchange(isResultHeard, true)) CoreGameSoundExt::PlaySound(Battle().isPlayerWin() ? "YouWin" : "Lose2");
+  if (isOver && !hasPlayedResult) {
+    hasPlayedResult = true;
+    CoreGameSoundExt::PlaySound(isWon ? "YouWin" : "Lose2");
+  }
   if (isOver) timeBoardItem->SetTimeOnline(Battle().saveData.durationResult, true, Do(this, [this] { OnOKButtonClick(); }));
-  else if (isKnown) timeBoardItem->SetTimeOnline(Battle().BattleEnd(), true);
+  else if (hasBegun) timeBoardItem->SetTimeOnline(Battle().BattleEnd(), true);
   else timeBoardItem->SetStart();
 }
 
 void EventInstantShowdownPopup::ShowRules() {
-  if (Battle().battleStatus() != eBattle::EndBattle)
-    textRules->SetTerm("TimedBattleRules_Name", {{"Minutes", std::to_string(Battle().saveData.configDurationBattle / 60)}});
-  else if (Battle().isPlayerWin()) textRules->SetTerm("TimedBattleWon_Name");
-  else
+  if (Battle().battleStatus() != eBattle::EndBattle) {
+    const int64_t minutes = Battle().saveData.configDurationBattle / 60;
+    textRules->SetTerm("TimedBattleRules_Name", {{"Minutes", std::to_string(minutes)}});
+  } else if (Battle().isPlayerWin()) {
+    textRules->SetTerm("TimedBattleWon_Name");
+  } else {
     textRules->SetTerm(Battle().CanBattleTomorrow() ? "TimedBattleTomorrow_Name" : "TimedBattleLost_Name",
                        {{"Name", Battle().userBot().Name}});
+  }
 }
 
 Routine EventInstantShowdownPopup::CRSearch() {
-  constexpr float STEP = 0.1f, TIME = 1.5f;
+  constexpr float SECONDS_PER_FACE = 0.1f, SEARCH_SECONDS = 1.5f;
   SoundController::I->PlaySound(eSoundInfoType::reward_spin);
-  for (float passed = 0; passed < TIME; passed += STEP) {
+  for (float passed = 0; passed < SEARCH_SECONDS; passed += SECONDS_PER_FACE) {
     avatarItemOpponent->UpdateUI(Random::Game().Pick(ProfileConfig::I->Avatars()));
-    co_await RealSeconds(STEP);
+    co_await RealSeconds(SECONDS_PER_FACE);
   }
   SoundController::I->StopSoundOne(eSoundInfoType::reward_spin);
   SoundController::I->PlaySound(eSoundInfoType::common_button);
   isSearching = false;
-  if (Battle().CanStartBattle()) Battle().StartBattle();
-  else HandleSafeChoice();  // the event has ended meanwhile
+  const bool isStillPossible = Battle().CanStartBattle();  // The event may have ended during the search.
+  if (isStillPossible) Battle().StartBattle();
+  else HandleSafeChoice();
 }
 
 void EventInstantShowdownPopup::OnStartButtonClick() {
-  if (IsClosing() || std::exchange(isSearching, true)) return;
+  if (IsClosing() || isSearching) return;
+  isSearching = true;
   unknown->SetActive(false);
   StartRoutine(CRSearch());
 }
 
 void EventInstantShowdownPopup::OnPlayButtonClick() {
-  if (!IsClosing()) BaseMenu::Hide(identifier, {.onComplete = [] { Home::PlayNextLevel(); }});
+  if (IsClosing()) return;
+  BaseMenu::Hide(identifier, {.onComplete = [] { Home::PlayNextLevel(); }});
 }
 
 void EventInstantShowdownPopup::OnOKButtonClick() {
-  if (!IsClosing())
-    BaseMenu::Hide(identifier, {.onComplete = [] {
-      if (Battle().isPlayerWin()) BaseMenu::Show(EventInstantShowdownRewardPopup::identifier);
-      else Battle().ClaimBattle();
-    }});
+  if (IsClosing()) return;
+  BaseMenu::Hide(identifier, {.onComplete = [] {
+    if (Battle().isPlayerWin()) BaseMenu::Show(EventInstantShowdownRewardPopup::identifier);
+    else Battle().ClaimBattle();
+  }});
 }
 
 void EventInstantShowdownPopup::HandleSafeChoice() {
@@ -186,21 +199,25 @@ void EventInstantShowdownRewardPopup::OnRewardButtonClick() {
 
 void EventInstantShowdownIngame::OnEnable() { StartRoutine(CRShow()); }
 
-// What he has used in this level is on the plate at once, though it has to be won.
+// Boosters of this level are shown at once, though they count only when it is won.
 Routine EventInstantShowdownIngame::CRShow() {
-  for (;; co_await RealSeconds(0.5)) {
-    bool isShown = EventInstantShowdownManager::I && (Battle().CountsBoosters() || Battle().cacheScore > 0);
+  constexpr double SECONDS_BETWEEN_LOOKS = 0.5;
+  while (true) {
+    const bool isShown = EventInstantShowdownManager::I && (Battle().CountsBoosters() || Battle().cacheScore > 0);
     plate->SetActive(isShown);
-    if (!isShown) continue;
-    textScore->SetText(Text::Format("{0} : {1}", Battle().battleScore() + Battle().cacheScore, Battle().userBot().Score));
-    textTime->SetText(GlobalTexts::GetTextFromTimeSpan(std::max<int64_t>(0, Battle().BattleEnd() - Battle().saveData.Now())));
+    if (isShown) {
+      const int64_t remainingSeconds = std::max<int64_t>(0, Battle().BattleEnd() - Battle().saveData.Now());
+      textScore->SetText(Text::Format("{0} : {1}", Battle().battleScore() + Battle().cacheScore, Battle().userBot().Score));
+      textTime->SetText(GlobalTexts::GetTextFromTimeSpan(remainingSeconds));
+    }
+    co_await RealSeconds(SECONDS_BETWEEN_LOOKS);
   }
 }
 
 void EventInstantShowdownAlertUI::OnEnable() {
-  ShowText(textInfo, "TimedBattleLoss_Name");
+  ShowBattleText(textInfo, "TimedBattleLoss_Name");
   textAmount->SetText(std::to_string(Battle().cacheScore));
-  ShowIcon(imgIcon);
+  ShowTargetBooster(imgIcon);
   avatarItemPlayer->UpdateUI(GameDataProfile::I->Avatar());
   avatarItemOpponent->UpdateUI(ProfileConfig::I->GetAvatar(Battle().userBot().AvatarId));
   tugBar->Show(Battle().battleScore(), Battle().userBot().Score, true);

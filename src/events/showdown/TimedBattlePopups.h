@@ -1,6 +1,6 @@
-// TimedBattlePopups.h: the timed battle of EventInstantShowdownManager: who uses a booster more often before time runs out. Its
-// start, state and result, the chest for the winner, and in levels how it goes and what would be lost by leaving. The duels' lobby leads there, and the
-// home shows how it goes.
+// TimedBattlePopups.h: all that shows the timed battle of EventInstantShowdownManager, in which the player and an opponent
+// compete in who uses a booster more often: the popup with its start, state and result, the chest for the winner, and its plates
+// in levels.
 #pragma once
 #include "engine/animation/Ease.h"
 #include "framework/ui/BaseUIMenu.h"
@@ -13,17 +13,19 @@ class Image;
 class Label;
 class TimeBoardItem;
 
-// Both sides of one bar: who has more pushes the marker away.
+// DuelTugBar: one bar for both scores, like a tug of war. The side that leads pushes the marker away from itself.
 class DuelTugBar : public Component {
   FIELDS(DuelTugBar)
   Ref<Image> fillPlayer, fillOpponent;
   Ref<Object> milestone;
   Ref<Label> textQuestCountPlayer, textQuestCountOpponent;
-  float maxValue = 91, middle = -1.821338f;  // the marker's way to either side, and where it stands between equal ones
+  float maxValue = 91;        // How far the marker can move from the bar's middle to either side.
+  float middle = -1.821338f;  // Where the marker stands between equal scores.
+  // Seconds and course of its movement.
   float duration = 0.8f;
   eEase ease = eEase::OutQuad;
 
-  // Where the marker stands.
+  // Where the marker stands with these scores.
   float PlaceFor(int player, int opponent) const;
   void Show(int player, int opponent, bool animated);
 
@@ -33,26 +35,28 @@ class DuelTugBar : public Component {
   int lastPlayer = 0, lastOpponent = 0;
 };
 
+// EventInstantShowdownPopup: the battle itself: its rules and "Start", then both scores, at the end the result.
 class EventInstantShowdownPopup : public BaseUIMenu {
   FIELDS(EventInstantShowdownPopup)
   static constexpr const char* identifier = "Popup/EventInstantShowdownPopup";
   Ref<TimeBoardItem> timeBoardItem;
   Ref<Label> textInfo, textRules;
-  Ref<Object> unknown;  // in the opponent's place, before there is one
+  Ref<Object> unknown;  // Stands in the opponent's place before there is one.
   Ref<AvatarItem> avatarItemPlayer, avatarItemOpponent;
   Ref<Label> textAvatarPlayer, textAvatarOpponent;
   Ref<DuelTugBar> tugBar;
   std::vector<Ref<Image>> listImgBooster;
-  Ref<Object> groupChest, groupLost;  // its rewards; and instead of them
-  Ref<Button> btnStart, btnPlay, btnOK;
+  Ref<Object> groupChest, groupLost;     // The prize; after a defeat the other one stands in its place.
+  Ref<Button> btnStart, btnPlay, btnOK;  // One of them is shown.
 
-  void Init(const MenuParams& initParams) override;  // an Action<> for when it is closed
+  // The first parameter is an Action<> that is called when the popup has closed.
+  void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
   void OnStartButtonClick();
   void OnPlayButtonClick();
   void OnOKButtonClick();
 
-  // At home: he has scored, or time is up.
+  // For the home: the player has scored, or the battle's time is over.
   static bool HasNews();
 
   void OnEnable() override;
@@ -60,12 +64,14 @@ class EventInstantShowdownPopup : public BaseUIMenu {
  private:
   void UpdateUI();
   void ShowRules();
+  // Shows passing faces until an opponent is found, then starts the battle.
   Routine CRSearch();
   Action<> callback;
   GlobalRewards::Items rewards;
-  bool isSearching = false, isResultHeard = false;
+  bool isSearching = false, hasPlayedResult = false;
 };
 
+// EventInstantShowdownRewardPopup: the chest of a won battle.
 class EventInstantShowdownRewardPopup : public BaseUIMenu {
   FIELDS(EventInstantShowdownRewardPopup)
   static constexpr const char* identifier = "Popup/EventInstantShowdownRewardPopup";
@@ -77,7 +83,7 @@ class EventInstantShowdownRewardPopup : public BaseUIMenu {
   void OnRewardButtonClick();
 };
 
-// In a level: both scores, and the time that is left.
+// EventInstantShowdownIngame: a plate in the level with both scores and the remaining time.
 class EventInstantShowdownIngame : public Component {
   FIELDS(EventInstantShowdownIngame)
   Ref<Object> plate;
@@ -89,6 +95,7 @@ class EventInstantShowdownIngame : public Component {
   Routine CRShow();
 };
 
+// EventInstantShowdownAlertUI: warns a player who is about to leave a level: its boosters would not count for the battle.
 class EventInstantShowdownAlertUI : public BaseUIComp {
   FIELDS(EventInstantShowdownAlertUI)
   Ref<Label> textInfo, textAmount;

@@ -5,6 +5,7 @@
 #include "engine/render/Pages.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/SpriteRenderer.h"
+#include "engine/render/SpriteShapes.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 

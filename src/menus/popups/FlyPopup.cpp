@@ -93,11 +93,12 @@ Task<> FlyPopup::RunStepsLater(std::vector<FlightRef> ended) {
 // ---- Pieces
 
 void FlyPopup::Bump(Object* target) {
-  constexpr const char* ID = "bump";
   constexpr float SECONDS = 0.25f;
-  Tweens::Kill(std::string(ID));
+  // One name for each target: a new bump replaces only an earlier one of the same target.
+  const std::string id = "bump " + std::to_string(target->GetHandle().slot);
+  Tweens::Kill(id);
   target->SetExtraScale(1.12f);
-  Tweens::Field<&Object::ExtraScale, &Object::SetExtraScale>(target, 1, SECONDS).SetEase(eEase::OutBack).SetRealTime().SetId(ID);
+  Tweens::Field<&Object::ExtraScale, &Object::SetExtraScale>(target, 1, SECONDS).SetEase(eEase::OutBack).SetRealTime().SetId(id);
 }
 
 void FlyPopup::Fly(int count, const std::vector<Vec3>& starts, Vec3 end, bool isHalfCurve, Action<int> onLanded) {

@@ -1,3 +1,4 @@
+// OfferAllInOneManager.cpp: notes which pack was bought.
 #include "offers/allinone/OfferAllInOneManager.h"
 
 #include "liveops/eDynamicEventType.h"

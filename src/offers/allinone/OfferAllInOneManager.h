@@ -1,4 +1,5 @@
-// OfferAllInOneManager.h: two packs, and both of them together for less, with a pack of cards on top.
+// OfferAllInOneManager.h: an offer of two packs. The player can also buy both together for less, with a pack of cards on
+// top.
 #pragma once
 #include "offers/PackListEvent.h"
 
@@ -6,13 +7,13 @@ ENUM(eOfferAllInOneType, None = -1, All_In_Pack_1, All_In_Pack_2, All_In_One_Tot
 
 struct OfferAllInOneConfig {
   FIELDS(OfferAllInOneConfig)
-  std::string content;      // the type, no column of its own
-  std::string packageName;  // of the store
+  std::string content;      // The name of `offerType`. SetData fills it in.
+  std::string packageName;  // The pack's name in the store.
   eOfferAllInOneType offerType = eOfferAllInOneType::None;
-  ePrimitiveRewardType rewardType{};  // of the total: what both together bring besides
+  ePrimitiveRewardType rewardType{};  // In rows of All_In_One_Total: what both packs together bring besides.
   int amount = 0;
   ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
-  int adsChina = 0;         // videos that pay for it where money can't
+  int adsChina = 0;         // The price in videos, where packs can't be bought with money.
 
   void SetData() { content = NameOf(offerType); }
 };
@@ -23,7 +24,7 @@ class OfferAllInOneManager : public PackListEvent<OfferAllInOneManager, OfferAll
   static constexpr const char* SAVE_NAME = "OfferAllInOneSave";
   struct SaveData : PackListSaveData {
     FIELDS(SaveData)
-    eOfferAllInOneType offerType = eOfferAllInOneType::None;  // bought last
+    eOfferAllInOneType offerType = eOfferAllInOneType::None;  // The pack that was bought last.
   };
   SaveData saveData;
 

@@ -1,3 +1,4 @@
+// OfferOnSalePackManager.cpp: the packs on sale, and the chest for all of them.
 #include "offers/combo/OfferOnSalePackManager.h"
 
 #include "engine/core/Text.h"
@@ -16,7 +17,7 @@ const eDynamicEventType OfferOnSalePackManager::TYPE = eDynamicEventType::ComboP
 
 void OfferOnSalePackManager::Awake() { HandInGreeting<OfferOnSalePackPopup>(eHomeStep::ComboPack); }
 
-// A fourth one isn't sold: nobody could buy it.
+// The popup has no card for a fourth pack, so that one doesn't count: nobody could buy it.
 std::vector<std::string> OfferOnSalePackManager::PacksIn(const std::vector<ConfigOfferOnSalePackRecord>& table) {
   std::vector<std::string> packs = ConfigEventItemManager::GetContents(table);
   std::erase(packs, BONUS);
@@ -34,10 +35,18 @@ EventSlip OfferOnSalePackManager::Problem() const {
   return {KEY_CONFIG_URL, Text::Format("no row is called \"{0}\", so who has bought all packs finds nothing in the chest", BONUS)};
 }
 
-// The chest is his with the last pack. Its coins wait for the window that opens it; where there is none, they count at once.
+// Marks the chest as taken. False if packs are missing, if the player has the chest already, or if the table doesn't say
+// what is in it. In that last case the player gets it when the table is mended.
+bool OfferOnSalePackManager::TryMarkChest() {
+  if (!isClaimedAllPack() || BonusRewards().empty() || saveData.checkClaimedBonus.isClaimed) return false;
+  saveData.checkClaimedBonus.isClaimed = true;
+  return true;
+}
+
+// The last pack brings the chest. If the popup is open, it shows the chest later, and its coins count only then.
 void OfferOnSalePackManager::OnPackBought(const PackSale& sale) {
   PackListEvent::OnPackBought(sale);
-  if (!TakesChest()) return;
+  if (!TryMarkChest()) return;
   GivenRewards given = GivenRewards::Give(BonusRewards(), eTLocationType::offer, eTEarnLocation::combopack);
   if (BaseMenu::IsShow(OfferOnSalePackPopup::identifier)) chest = std::move(given);
 }
@@ -47,35 +56,40 @@ void OfferOnSalePackManager::GiveChest() {
   if (OwedPrizes::I) OwedPrizes::I->Add(TYPE, given);
 }
 
-// The pack that he lacked has been taken out, or the chest was empty that evening.
+// With a new table, the player may have all packs: one was taken out of the table, or the chest was empty before.
 void OfferOnSalePackManager::OnRunning() {
-  if (!TakesChest()) return;
+  if (!TryMarkChest()) return;
   GiveChest();
-  if (BaseMenu::IsShow(OfferOnSalePackPopup::identifier))
-    BaseMenu::Hide(OfferOnSalePackPopup::identifier);  // it still sells that pack
+  const bool isPopupOutdated = BaseMenu::IsShow(OfferOnSalePackPopup::identifier);
+  if (isPopupOutdated) BaseMenu::Hide(OfferOnSalePackPopup::identifier);
 }
 
-// The next one's chest, if that of his own is still empty.
+// The player may have all packs of the last window, but not its chest. If its table still doesn't say what is in the chest,
+// the next window's table counts.
 void OfferOnSalePackManager::PayOwed(const std::string& window) {
   auto read = [this](const std::string& id) { listConfig = GetConfigOf<ConfigOfferOnSalePackRecord>(id, KEY_CONFIG_URL); };
   read(window);
   if (!isClaimedAllPack() || saveData.checkClaimedBonus.isClaimed) return;
   if (BonusRewards().empty()) read(EventInfo->id);
-  if (TakesChest()) GiveChest();
+  if (TryMarkChest()) GiveChest();
 }
 
-// Paid when the next window has begun: with the last pack of its own, that one's chest is his, too.
+// A pack may be paid only after its window has ended. If it was the last one that the player lacked there, that window's
+// chest comes with it.
 void OfferOnSalePackManager::GrantPack(const PackSale& sale, const std::string& eventId) {
   PackListEvent::GrantPack(sale, eventId);
-  std::string record = eventId == CurrentEventId() ? "" : FormerWindows::TakeBack(TYPE, eventId);
+  const bool isOfFormerWindow = eventId != CurrentEventId();
+  const std::string record = isOfFormerWindow ? FormerWindows::TakeBack(TYPE, eventId) : "";
   if (record.empty()) return;
   auto former = Json::ReadNew<SaveData>(record);
   ConfigEventItemManager::Claim(former.listCheckClaimed, sale.content);
   auto table = GetConfigOf<ConfigOfferOnSalePackRecord>(eventId, KEY_CONFIG_URL);
   if (table.empty()) table = listConfig;
   std::vector<PrimitiveRewardInfo> bonus = GetRewards(RowsOf(table, BONUS));
-  bool hasAll = ConfigEventItemManager::AreAllClaimed(former.listCheckClaimed, PacksIn(table).size());
-  if (hasAll && !bonus.empty() && !std::exchange(former.checkClaimedBonus.isClaimed, true))
+  const bool hasAllPacks = ConfigEventItemManager::AreAllClaimed(former.listCheckClaimed, PacksIn(table).size());
+  if (hasAllPacks && !bonus.empty() && !former.checkClaimedBonus.isClaimed) {
+    former.checkClaimedBonus.isClaimed = true;
     PrimitiveRewardInfo::ClaimAll(bonus, eTLocationType::offer, eTEarnLocation::combopack);
+  }
   FormerWindows::Keep(TYPE, eventId, Json::Write(former));
 }

@@ -1,14 +1,15 @@
-// OfferOnSalePackManager.h: some packs, each sold once, and a chest for who has them all.
+// OfferOnSalePackManager.h: an offer of up to three packs, each sold once. A player who has bought all of them also gets a
+// chest.
 #pragma once
 #include "offers/PackListEvent.h"
 
 struct ConfigOfferOnSalePackRecord {
   FIELDS(ConfigOfferOnSalePackRecord)
-  std::string content;  // the column namePack: of the store, or "Bonus" for what is in the chest
+  std::string content;  // The column namePack: the pack's name in the store, or "Bonus" for the chest.
   ePrimitiveRewardType rewardType{};
   int amount = 0;
   ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
-  int adsChina = 0;     // videos that pay for it where money can't
+  int adsChina = 0;     // The price in videos, where packs can't be bought with money.
 };
 
 struct EventSlip;
@@ -22,7 +23,7 @@ class OfferOnSalePackManager : public PackListEvent<OfferOnSalePackManager, Conf
     PackClaimInfo checkClaimedBonus{BONUS};
   };
   SaveData saveData;
-  GivenRewards chest;  // given with the last pack, while its window has yet to open it
+  GivenRewards chest;  // What the chest gave with the last pack. The popup still has to show it.
 
   std::vector<PrimitiveRewardInfo> BonusRewards() const { return GetRewards(RowsOf(BONUS)); }
   int CountBought() const { return int(std::min(ConfigEventItemManager::CountClaimed(Marks()), Packs().size())); }
@@ -37,11 +38,8 @@ class OfferOnSalePackManager : public PackListEvent<OfferOnSalePackManager, Conf
   void OnPackBought(const PackSale& sale) override;
 
  private:
-  static constexpr size_t ROOM = 3;  // packs in its popup
+  static constexpr size_t ROOM = 3;  // The popup has room for so many packs.
   static std::vector<std::string> PacksIn(const std::vector<ConfigOfferOnSalePackRecord>& table);
   void GiveChest();
-  // While its table lacks what is in it, it stays his.
-  bool TakesChest() {
-    return isClaimedAllPack() && !BonusRewards().empty() && !std::exchange(saveData.checkClaimedBonus.isClaimed, true);
-  }
+  bool TryMarkChest();
 };

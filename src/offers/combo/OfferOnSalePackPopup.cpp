@@ -1,3 +1,4 @@
+// OfferOnSalePackPopup.cpp: fills the cards of the packs, and opens the chest.
 #include "offers/combo/OfferOnSalePackPopup.h"
 
 #include "config/ChestConfig.h"
@@ -56,7 +57,7 @@ void OfferOnSalePackPopup::Init(const MenuParams& initParams) {
 }
 
 void OfferOnSalePackPopup::OnDisable() {
-  OfferOnSalePackManager::I->chest = {};  // nobody opens it any more
+  OfferOnSalePackManager::I->chest = {};  // The chest won't be shown any more, so its coins count now.
 }
 
 void OfferOnSalePackPopup::ShowBonus() {
@@ -71,11 +72,12 @@ float OfferOnSalePackPopup::ShowCount() {
   return float(bought) / float(std::max(1, all));
 }
 
-// With the last pack the chest was given, too: it opens in its turn, once the pack has been shown.
+// The last pack has brought the chest, too. It opens after the pack has been shown.
 void OfferOnSalePackPopup::OnPaid() {
   for (const Ref<PackCard>& pack : packs) pack->Get<OfferOnSalePackItem>()->ShowSaving();
   Tweens::Fill(imgProgress, ShowCount(), 0.4f);
-  GivenRewards chestGiven = std::exchange(OfferOnSalePackManager::I->chest, {});
+  const GivenRewards chestGiven = OfferOnSalePackManager::I->chest;
+  OfferOnSalePackManager::I->chest = {};
   if (chestGiven.IsEmpty()) return;
   BaseChestRewardPopup::ShowGiven(chestGiven, {.chestType = eChestType::Chest04, .onEnd = std::exchange(callback, {})});
   Close();

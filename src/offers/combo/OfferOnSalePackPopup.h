@@ -1,4 +1,4 @@
-// OfferOnSalePackPopup.h: the packs, and how many of them are missing for the chest.
+// OfferOnSalePackPopup.h: shows the packs, and how many of them the player still needs for the chest.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 #include "shop/OfferTag.h"
@@ -8,7 +8,7 @@ class InstantDuelRewardColumn;
 class Label;
 class PackCard;
 
-// On the card of a pack: what the same goods cost in the shop, and how much of that is saved.
+// The part of a pack's card that shows what the same goods cost in the shop, and how much the player saves.
 class OfferOnSalePackItem : public BaseUIComp {
   FIELDS(OfferOnSalePackItem)
   Ref<Label> textFakePrice, textValueBonus;
@@ -29,11 +29,11 @@ class OfferOnSalePackPopup : public OfferPopup {
   eDynamicEventType eventType() const override { return TYPE; }
   void Init(const MenuParams& initParams) override;
   void OnDisable() override;
-  void ShowBonus();  // what the chest holds
+  void ShowBonus();  // The player has tapped the chest: shows what is in it.
 
  private:
   void OnPaid();
-  float ShowCount();
+  float ShowCount();  // Returns the bought part of all packs, from 0 to 1.
 };
 
 class OfferOnSalePackMain : public PopupMain<OfferOnSalePackPopup> {

@@ -1,3 +1,4 @@
+// EventDailyAdsBonusManager.cpp: counts the days, and chooses the card for the pack.
 #include "offers/dailyads/EventDailyAdsBonusManager.h"
 
 #include "collection/managers/CollectionManager.h"
@@ -31,14 +32,15 @@ void EventDailyAdsBonusManager::Awake() {
   HandInGreeting<EventDailyAdsBonusPopup>(eHomeStep::DailyAdsBonus);
   onDayEnd = Do(this, [this] {
     CheckAvailable();
-    OnAvailableChanged(TYPE, IsAvailable());  // one more is open
+    OnAvailableChanged(TYPE, IsAvailable());  // One more reward is open.
     OnNotifyShowStatusChanged(TYPE, HasShownNotify());
   });
 }
 
 // ---- The days
 
-// A day that is counted opens its reward at once, also in a running game. Days before the offer has begun for the player open nothing.
+// Counts today if that hasn't been done. The day opens its reward at once, even while the game is running. Days before the
+// offer has begun for the player open nothing.
 void EventDailyAdsBonusManager::CheckDay() {
   if (IsClaimedAllList() || !TimeOnline::IsServerTimeReady()) return;
   bool isFirst = saveData.lastDateTime < 0;
@@ -77,16 +79,18 @@ GivenRewards EventDailyAdsBonusManager::Claim(int step) {
 
 // ---- The pack
 
-// The first one is worth a look: the best of those that he lacks. Who has them all gets a good one once more.
+// The card is one that the player lacks. The first one has at least 3 stars, so that the pack is worth a look. A player who
+// has all cards gets one with 4 or 5 stars again.
 void EventDailyAdsBonusManager::RandomCard() {
   if (CollectionSetCardConfig::I->cardDict.Find(saveData.cardId)) return;
-  std::vector<CollectionCardData> cards = CollectionManager::I->GetListCardsInUnlockedSets(true, saveData.isFirstRandomCard ? 3 : 1,
-                                                                                           5);
-  if (!cards.empty()) saveData.isFirstRandomCard = false;
-  bool isMissing = !cards.empty();
-  if (!isMissing) cards = CollectionManager::I->GetListCardsInUnlockedSets(false, 4, 5);
+  constexpr int MOST_STARS = 5;
+  const int leastStars = saveData.isFirstRandomCard ? 3 : 1;
+  std::vector<CollectionCardData> cards = CollectionManager::I->GetListCardsInUnlockedSets(true, leastStars, MOST_STARS);
+  const bool isCardMissing = !cards.empty();
+  if (isCardMissing) saveData.isFirstRandomCard = false;
+  else cards = CollectionManager::I->GetListCardsInUnlockedSets(false, 4, MOST_STARS);
   Random::Game().Shuffle(cards);
-  if (isMissing) std::ranges::stable_sort(cards, std::greater(), &CollectionCardData::star);
+  if (isCardMissing) std::ranges::stable_sort(cards, std::greater(), &CollectionCardData::star);
   saveData.cardId = cards.empty() ? -1 : cards[0].id;
   SetDataChanged();
 }
@@ -103,9 +107,9 @@ bool EventDailyAdsBonusManager::CheckUnlockCondition() const {
   return saveData.day > OPEN_TO_ALL || IsOpenFrom(RemoteGates::Now().Unlock_Level_Daily_Ads_Bonus);
 }
 
-// Who has paid before it began for him never sees it.
 bool EventDailyAdsBonusManager::CheckEndCondition() const {
-  return IsClaimedAllList() || (!GameData::I->IsFreeUser() && !saveData.needActiveUntilEndEvent);
+  const bool hasPaidBefore = !GameData::I->IsFreeUser() && !saveData.needActiveUntilEndEvent;
+  return IsClaimedAllList() || hasPaidBefore;
 }
 
 void EventDailyAdsBonusManager::RegisterCallback() {
@@ -116,7 +120,7 @@ bool EventDailyAdsBonusManager::HandleConfig() {
   if (!KeyDict.Get(KEY_PACKAGE_NAME).empty()) saveData.packageName = KeyDict.Get(KEY_PACKAGE_NAME);
   listConfig = GetConfig<ConfigEventDailyAdsBonusRecord>(KEY_CONFIG_URL);
   listPackConfig = GetConfig<ConfigEventDailyAdsBonusPackRecord>(KEY_CONFIG_PACK_URL);
-  // An older game on his other device looks for a mark of each, by its id.
+  // Older versions of the game, on the player's other device, expect a mark for each reward, with its id.
   std::vector<ValueClaimInfo>& marks = saveData.listCheckClaimed;
   for (size_t i = marks.size(); i < listConfig.size(); i++) marks.push_back({.value = listConfig[i].id});
   return !listConfig.empty() && !listPackConfig.empty();

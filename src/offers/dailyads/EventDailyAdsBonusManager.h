@@ -1,5 +1,5 @@
-// EventDailyAdsBonusManager.h: for who has not paid yet: each day opens one more reward, and a video brings the next one. Beside them stands
-// a pack with a card that he lacks, which can be bought again and again.
+// EventDailyAdsBonusManager.h: an offer for players who haven't paid yet. Each day opens one more reward, and a video
+// brings the next open one. Beside them stands a pack with a card that the player lacks. It can be bought again and again.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventItemInfo.h"
@@ -7,7 +7,7 @@
 struct ConfigEventDailyAdsBonusRecord {
   FIELDS(ConfigEventDailyAdsBonusRecord)
   static constexpr bool IS_STEP = true;
-  int id = 0;  // the day's number
+  int id = 0;  // The day's number.
   int amount = 0;
   ePrimitiveRewardType type{};
   ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
@@ -19,7 +19,7 @@ struct ConfigEventDailyAdsBonusPackRecord {
   int amount = 0;
   ePrimitiveRewardType type{};
   ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
-  int adsChina = 0;  // videos that pay for it where money can't; of the first row
+  int adsChina = 0;  // The price in videos, where packs can't be bought with money. Only the first row counts.
   PrimitiveRewardInfo Reward() const { return PrimitiveRewardInfo(type, amount, addType); }
 };
 
@@ -28,18 +28,18 @@ class EventDailyAdsBonusManager : public DynamicEvent<EventDailyAdsBonusManager>
   static const eDynamicEventType TYPE;
   static constexpr const char *SAVE_NAME = "EventDailyAdsBonusSave", *KEY_PACKAGE_NAME = "packageName",
                               *KEY_CONFIG_URL = "ConfigURL", *KEY_CONFIG_PACK_URL = "ConfigPackURL";
-  static constexpr int OPEN_TO_ALL = 11;  // days after which the level does not matter any more
+  static constexpr int OPEN_TO_ALL = 11;  // After so many days, the offer is open to players of any level.
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
-    int64_t lastDateTime = -1;  // when a day was counted last
-    ValueClaimInfo checkClaimedPack;  // videos watched for the pack
-    std::vector<ValueClaimInfo> listCheckClaimed;  // for each reward: taken, from the first on
-    int trackingIndexData = 1;  // the next one to report
-    int indexData = 2;  // so many are open
+    int64_t lastDateTime = -1;                     // The last day that was counted. -1: none yet.
+    ValueClaimInfo checkClaimedPack;               // `value` is the number of videos that were watched for the pack.
+    std::vector<ValueClaimInfo> listCheckClaimed;  // The rewards that the player has taken, from the first on.
+    int trackingIndexData = 1;                     // The next reward whose opening must be reported.
+    int indexData = 2;                             // The number of open rewards.
     int day = 0;
-    int cardId = -1;  // comes with the pack
+    int cardId = -1;  // The card in the pack.
     bool isFirstRandomCard = true;
-    bool needActiveUntilEndEvent = false;  // it has begun for this player, and stays when he pays
+    bool needActiveUntilEndEvent = false;  // The offer has begun for this player. It stays, even if the player pays now.
     std::string packageName = "Daily Bonus Ads";
   };
   SaveData saveData;
@@ -48,14 +48,17 @@ class EventDailyAdsBonusManager : public DynamicEvent<EventDailyAdsBonusManager>
 
   EventDailyAdsBonusManager();
 
-  // Rewards are called by their place in the table, from 0. So many are open, and so many taken: the next one's place.
+  // ---- Rewards. `step` is the row's index in the table
+  // The number of open rewards.
   int indexData() const { return std::clamp(saveData.indexData, 0, int(listConfig.size())); }
+  // The number of rewards that the player has taken. This is also the step of the next one.
   int Taken() const { return int(ConfigEventItemManager::CountClaimed(saveData.listCheckClaimed)); }
   bool IsClaimedAllList() const { return ConfigEventItemManager::AreAllClaimed(saveData.listCheckClaimed, listConfig.size()); }
   bool IsOpen(int step) const { return step == Taken() && step < indexData(); }
   bool CanClaim(int step) const { return IsAvailable() && IsOpen(step); }
-  // For a video, also one that has outlasted the offer. Marks and gives; nothing when it isn't open.
+  // Gives the reward for a video that was watched, even if the offer has ended meanwhile. Empty if the reward isn't open.
   GivenRewards Claim(int step);
+  // Chooses the card for the pack, unless there is one.
   void RandomCard();
   void AddDay(int days);
 

@@ -1,3 +1,4 @@
+// EventDailyAdsBonusPopup.cpp: shows what is open, plays videos, and sells the pack.
 #include "offers/dailyads/EventDailyAdsBonusPopup.h"
 
 #include "engine/data/Terms.h"
@@ -17,7 +18,7 @@ const eDynamicEventType EventDailyAdsBonusPopup::TYPE = eDynamicEventType::Daily
 void EventDailyAdsBonusPopup::Awake() {
   track->onTap = Do(this, [this](int step, bool) { WatchVideo(step); });
   track->onOther = Do(this, [this](int step, bool) { OnOther(step); });
-  pack->onPaid = Do(this, [this] { ShowPack(); });  // with another card, at once: who buys again must not get this one twice
+  pack->onPaid = Do(this, [this] { ShowPack(); });  // The pack has another card now, which must be seen at once.
 }
 
 void EventDailyAdsBonusPopup::Init(const MenuParams& initParams) {
@@ -27,12 +28,11 @@ void EventDailyAdsBonusPopup::Init(const MenuParams& initParams) {
   UpdateUI();
 }
 
-// How a reward stands that opens in so many days.
+// The text for a reward that opens in so many days.
 static std::string WhenIn(int days) {
-  return Terms::Get(days <= 0   ? "DailyAdsOpen_Name"
-                    : days == 1 ? "DailyAdsTomorrow_Name"
-                                : "DailyAdsLater_Name",
-                    {{"x", std::to_string(days)}});
+  if (days <= 0) return Terms::Get("DailyAdsOpen_Name");
+  if (days == 1) return Terms::Get("DailyAdsTomorrow_Name");
+  return Terms::Get("DailyAdsLater_Name", {{"x", std::to_string(days)}});
 }
 
 void EventDailyAdsBonusPopup::UpdateUI() {
@@ -40,11 +40,12 @@ void EventDailyAdsBonusPopup::UpdateUI() {
   std::vector<Milestone> steps;
   int current = 0;
   for (const ConfigEventDailyAdsBonusRecord& row : daily.listConfig) {
-    int place = int(steps.size()), days = place + 1 - daily.indexData();  // until it opens
-    if (days > DaysToCome()) break;
+    const int place = int(steps.size());
+    const int daysUntilOpen = place + 1 - daily.indexData();
+    if (daysUntilOpen > DaysToCome()) break;  // The offer ends before.
     if (place <= daily.Taken()) current = place;
-    Milestone& step = steps.emplace_back(Milestone{.number = row.id, .isReached = days <= 0});
-    step.text = WhenIn(days);
+    Milestone& step = steps.emplace_back(Milestone{.number = row.id, .isReached = daysUntilOpen <= 0});
+    step.text = WhenIn(daysUntilOpen);
     step.free.rewards = {PrimitiveRewardInfo::ConvertToCoin(row.Reward())};
     if (place < daily.Taken()) step.free.state = eMilestoneState::Claimed;
     else if (daily.CanClaim(place)) step.free.state = eMilestoneState::Ready;
@@ -66,7 +67,7 @@ void EventDailyAdsBonusPopup::ShowPack() {
   pack->SetOffer(offer);
 }
 
-// ---- Videos. Who has watched one gets his reward, also when the popup has gone
+// ---- Videos. The reward comes even if the popup was closed while the video played
 
 void EventDailyAdsBonusPopup::WatchVideo(int step) {
   auto answer = [popup = Ref<EventDailyAdsBonusPopup>(this), step, window = event()->CurrentEventId()](bool watched) {

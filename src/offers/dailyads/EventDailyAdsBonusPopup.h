@@ -1,4 +1,4 @@
-// EventDailyAdsBonusPopup.h: a reward a day, each for a video, and the pack with its card.
+// EventDailyAdsBonusPopup.h: shows the rewards of the days, each for a video, and the pack with its card.
 #pragma once
 #include "shop/OfferTag.h"
 

@@ -1,3 +1,4 @@
+// DailyOfferAdsPopup.cpp: chooses today's reward, and counts the videos for it.
 #include "offers/dailyoffer/DailyOfferAdsPopup.h"
 
 #include "config/CoinsOnTheWay.h"
@@ -43,7 +44,7 @@ void DailyOfferAdsPopup::UpdateAmount() {
   ButtonWatchAds->SetActive(!EvaluateUserManager::I->HasClaimDailyOfferAds());
 }
 
-// A video that was watched counts, also when the popup has gone.
+// A video counts even if the popup was closed while it played.
 void DailyOfferAdsPopup::BuyAds() {
   auto answer = [popup = Ref<DailyOfferAdsPopup>(this), asked = reward](bool watched) {
     if (watched) OnWatched(popup, asked);

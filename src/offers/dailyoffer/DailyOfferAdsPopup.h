@@ -1,5 +1,5 @@
-// DailyOfferAdsPopup.h: a booster a day for a video or more: the one that the player has fewest of, or coins for who has plenty. Its button on
-// the home counts down to the end of today's.
+// DailyOfferAdsPopup.h: gives one reward a day for watching a video, or several videos. It is the booster that the player
+// has fewest of, or coins if the player has plenty of all. The button at home counts down to the end of today's offer.
 #pragma once
 #include "menus/widgets/ButtonMainBase.h"
 #include "menus/widgets/GlobalRewards.h"

@@ -1,3 +1,4 @@
+// DiscountBundlePopup.cpp: fills the cards of the packs, and greets at home.
 #include "offers/discount/DiscountBundlePopup.h"
 
 #include "liveops/eDynamicEventType.h"

@@ -1,5 +1,5 @@
-// DiscountBundlePopup.h: the two packs of the discount, on cards. The first parameter: does it greet with an introduction? The
-// second one is called when the popup has closed.
+// DiscountBundlePopup.h: shows the two packs of the discount. Its first parameter is true if it greets the player with an
+// introduction. The second one is called when the popup has closed.
 #pragma once
 #include "shop/OfferTag.h"
 
@@ -11,12 +11,13 @@ class DiscountBundlePopup : public OfferPopup {
   static constexpr const char* identifier = "Popup/DiscountBundlePopup";
   static const eDynamicEventType TYPE;
   Ref<Object> GroupMessage, GroupBundle;
-  std::vector<Ref<PackCard>> PackList;  // in the order of the places
+  std::vector<Ref<PackCard>> PackList;  // In the order of DiscountPackManager::PackListToCheck.
 
   eDynamicEventType eventType() const override { return TYPE; }
   void Init(const MenuParams& initParams) override;
   void OnOk();
-  static PackOffer OfferOf(const std::string& place);  // also for the shop
+  // What is sold in this place. The shop asks this, too.
+  static PackOffer OfferOf(const std::string& place);
   static void HandInStep();
 
  private:

@@ -1,3 +1,4 @@
+// DiscountPackManager.cpp: which pack stands in which place of the shop.
 #include "offers/discount/DiscountPackManager.h"
 
 #include "liveops/eDynamicEventType.h"
@@ -13,8 +14,11 @@ const eDynamicEventType DiscountPackManager::TYPE = eDynamicEventType::DiscountP
 void DiscountPackManager::Awake() { DiscountBundlePopup::HandInStep(); }
 
 const DiscountPackInfo* DiscountPackManager::PackAt(const std::string& place) const {
-  for (size_t i = 0; i < std::min(ConfigPack.size(), std::size(PackListToCheck)); i++)
-    if (place == PackListToCheck[i]) return ConfigPack[i].Rewards().empty() ? nullptr : &ConfigPack[i];
+  for (size_t i = 0; i < std::min(ConfigPack.size(), std::size(PackListToCheck)); i++) {
+    if (place != PackListToCheck[i]) continue;
+    const bool isEmpty = ConfigPack[i].Rewards().empty();
+    return isEmpty ? nullptr : &ConfigPack[i];
+  }
   return nullptr;
 }
 

@@ -1,5 +1,5 @@
-// DiscountPackManager.h: two packs that cost less for a while, each sold once. The shop calls their places "Lighting Bundle" and
-// "Dynamic Bundle"; the table says which packs of the store fill them.
+// DiscountPackManager.h: two packs that cost less for a while, each sold once. The shop has two places for them, "Lighting
+// Bundle" and "Dynamic Bundle". The event's table says which pack of the store stands in each place.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventItemInfo.h"
@@ -9,8 +9,8 @@ ENUM(eThemeDiscount, Default, Xmas, NewYear)
 
 struct DiscountPackInfo : RewardLists {
   FIELDS(DiscountPackInfo)
-  std::string packName;   // of the store
-  int chinaAdsCount = 0;  // videos that pay for it where money can't
+  std::string packName;   // The pack's name in the store.
+  int chinaAdsCount = 0;  // The price in videos, where packs can't be bought with money.
 };
 
 class DiscountPackManager : public DynamicEvent<DiscountPackManager> {
@@ -20,12 +20,12 @@ class DiscountPackManager : public DynamicEvent<DiscountPackManager> {
   static constexpr const char* PackListToCheck[] = {"Lighting Bundle", "Dynamic Bundle"};
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
-    std::vector<std::string> buyPackList;  // places
-    Map<std::string, int> watchedAdsCount; // by place
+    std::vector<std::string> buyPackList;   // The places whose packs the player has bought.
+    Map<std::string, int> watchedAdsCount;  // By place.
     eThemeDiscount themeType = eThemeDiscount::Default;
   };
   SaveData saveData;
-  std::vector<DiscountPackInfo> ConfigPack;  // in the order of the places
+  std::vector<DiscountPackInfo> ConfigPack;  // In the order of PackListToCheck.
 
   DiscountPackManager() {
     KeyDict = {{KEY_THEME_TYPE, ""}};
@@ -39,7 +39,7 @@ class DiscountPackManager : public DynamicEvent<DiscountPackManager> {
   bool HasBuyAllPack() const {
     return HasBuyPack(PackListToCheck[0]) && (HasBuyPack(PackListToCheck[1]) || ConfigPack.size() == 1);
   }
-  const DiscountPackInfo* PackAt(const std::string& place) const;  // none when the table has no row for it, or nothing in it
+  const DiscountPackInfo* PackAt(const std::string& place) const;  // None if the table has no pack for this place.
 
   void Awake() override;
   bool CheckEndCondition() const override { return HasBuyAllPack(); }

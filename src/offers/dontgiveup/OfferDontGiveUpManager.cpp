@@ -1,3 +1,4 @@
+// OfferDontGiveUpManager.cpp: counts how often the player gives up.
 #include "offers/dontgiveup/OfferDontGiveUpManager.h"
 
 #include "config/remote/GameRemoteConfig.h"
@@ -17,8 +18,10 @@ void OfferDontGiveUpManager::RegisterCallback() { ListenUntilOver(GameManager::O
 bool OfferDontGiveUpManager::CheckShowPopup() {
   if (!IsAvailable()) return false;
   const GameRemoteConfig& remote = *GameRemoteConfig::I;
-  int wait = saveData.checkClaimedPack.isClaimed ? remote.loseOfferLoopTimePurchase() : remote.loseOfferLoopTime();
-  if (++counterLoop < wait || !OfferTurn::TakeAtLevel(TYPE)) return false;
+  const bool hasBought = saveData.checkClaimedPack.isClaimed;
+  const int timesUntilOffer = hasBought ? remote.loseOfferLoopTimePurchase() : remote.loseOfferLoopTime();
+  counterLoop++;
+  if (counterLoop < timesUntilOffer || !OfferTurn::TakeAtLevel(TYPE)) return false;
   counterLoop = -1;
   return true;
 }

@@ -1,4 +1,5 @@
-// OfferDontGiveUpManager.h: a little help for who gives up a lost level; at every third time, once a day.
+// OfferDontGiveUpManager.h: offers a bundle of helpers to a player who gives up after a loss. It comes only after the
+// player has given up several times, and at most once a day.
 #pragma once
 #include "offers/OnePackOffer.h"
 #include "services/analytics/TrackingEnums.h"
@@ -8,10 +9,10 @@ class OfferDontGiveUpManager : public OnePackOffer<OfferDontGiveUpManager> {
   static const eDynamicEventType TYPE;
   static constexpr const char *SAVE_NAME = "OfferDontGiveUpSave", *PACK = "Dont Give Up Bundle";
   static constexpr eTEarnLocation REASON = eTEarnLocation::lose_offer;
-  static constexpr int maxBuy = 5;  // in each window
+  static constexpr int maxBuy = 5;  // Purchases in each window.
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
-    std::string packageName = PACK;  // of the store
+    std::string packageName = PACK;  // The pack's name in the store.
     ValueClaimInfo checkClaimedPack;
     int counterBuyPack = 0;
     Map<int, int> numShowDict;
@@ -19,7 +20,7 @@ class OfferDontGiveUpManager : public OnePackOffer<OfferDontGiveUpManager> {
   SaveData saveData;
 
   bool isMaxBuy() const { return saveData.counterBuyPack >= maxBuy; }
-  // The player gives up once more: is it time to offer something?
+  // Counts that the player gives up. True if the offer must be shown now.
   bool CheckShowPopup();
 
   void Awake() override;
@@ -30,5 +31,5 @@ class OfferDontGiveUpManager : public OnePackOffer<OfferDontGiveUpManager> {
 
  private:
   void OnWin() { counterLoop = -1; }
-  int counterLoop = 0;  // times given up since the last offer or won level
+  int counterLoop = 0;  // How often the player has given up since the last offer or won level. Both set it to -1.
 };

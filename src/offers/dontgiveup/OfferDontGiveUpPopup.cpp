@@ -1,3 +1,4 @@
+// OfferDontGiveUpPopup.cpp: sells the bundle, and joins what is shown at the end of a level.
 #include "offers/dontgiveup/OfferDontGiveUpPopup.h"
 
 #include "framework/sound/SoundController.h"
@@ -15,7 +16,7 @@ eDynamicEventType OfferDontGiveUpPopup::eventType() const { return OfferDontGive
 void OfferDontGiveUpPopup::Init(const MenuParams& initParams) {
   OfferPopup::Init(initParams);
   SoundExt::PlaySound(SoundController::I->HOPE_01);
-  timeBoard->SetActive(false);  // the month that it counts in is no end for the player
+  timeBoard->SetActive(false);  // The offer is there every month, so its end doesn't matter to the player.
   OfferDontGiveUpManager& offer = *OfferDontGiveUpManager::I;
   int level = LevelStatus::Now().LevelIndex;
   offer.SetNumShowOffer(level);

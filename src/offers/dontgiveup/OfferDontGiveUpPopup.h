@@ -1,4 +1,4 @@
-// OfferDontGiveUpPopup.h: the bundle for who has given up a level. The way home goes on when it closes.
+// OfferDontGiveUpPopup.h: shows the bundle after the player has given up a level. The way home goes on when it closes.
 #pragma once
 #include "offers/LevelOfferPopup.h"
 

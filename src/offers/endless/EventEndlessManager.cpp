@@ -1,3 +1,4 @@
+// EventEndlessManager.cpp: reads the packs, and counts those that were taken.
 #include "offers/endless/EventEndlessManager.h"
 
 #include "config/eButtonMainType.h"
@@ -56,11 +57,15 @@ int EventEndlessManager::GetClaimableRewardCount() const {
 }
 
 static ePriceType HowPaid(EventEndlessManager::ePayType payType) {
-  using enum EventEndlessManager::ePayType;
-  return payType == Free ? ePriceType::Free : payType == Ads ? ePriceType::Ads : ePriceType::IAP;
+  switch (payType) {
+    case EventEndlessManager::ePayType::Free: return ePriceType::Free;
+    case EventEndlessManager::ePayType::Ads: return ePriceType::Ads;
+    case EventEndlessManager::ePayType::IAP: break;
+  }
+  return ePriceType::IAP;
 }
 
-// Orders call a pack by its index.
+// Orders know a pack by its index.
 std::vector<PackOffer> EventEndlessManager::PacksOf(const std::string& eventId) const {
   std::vector<PackOffer> packs;
   for (const PackInfo& info : TableOf(eventId, ConfigPack)) {
@@ -74,7 +79,8 @@ std::vector<PackOffer> EventEndlessManager::PacksOf(const std::string& eventId) 
 }
 
 void EventEndlessManager::OnPackBought(const PackSale& sale) {
-  if (sale.content != std::to_string(saveData.curPackId)) return;
+  const bool isNextPack = sale.content == std::to_string(saveData.curPackId);
+  if (!isNextPack) return;
   saveData.curPackId++;
   Home::UpdateButton(eButtonMainType::Endless);
   EventTracking::TrackEventEndlessSale(saveData.curPackId);

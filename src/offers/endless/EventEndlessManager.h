@@ -1,5 +1,5 @@
-// EventEndlessManager.h: a train of packs, some sold, some free. Each is there once the one before it was taken; with the last one the
-// offer is over.
+// EventEndlessManager.h: a train of packs, some sold, some free. Each can be taken only after the one before it. The offer
+// is over when the player has taken the last one.
 #pragma once
 #include "config/PrimitiveRewardInfo.h"
 #include "offers/ChainOffer.h"
@@ -17,12 +17,12 @@ class EventEndlessManager : public ChainOffer<DynamicEvent<EventEndlessManager>,
     FIELDS(PackInfo)
     static constexpr bool IS_STEP = true;
     int milestone = 0;
-    std::optional<ePrimitiveRewardType> reward1Type, reward2Type;  // one may be missing
+    std::optional<ePrimitiveRewardType> reward1Type, reward2Type;  // One of them may be missing.
     int reward1Amount = 0, reward2Amount = 0;
     ePrimitiveRewardAddType reward1AddType = ePrimitiveRewardAddType::Item, reward2AddType = ePrimitiveRewardAddType::Item;
     ePayType payType = ePayType::Free;
-    std::string payAdditionalInfo;  // the pack of the store
-    int chinaAdsCount = 0;  // videos that pay for it, where money can't or none is asked
+    std::string payAdditionalInfo;  // The pack's name in the store.
+    int chinaAdsCount = 0;  // The price in videos, for packs that are paid that way.
 
     std::vector<PrimitiveRewardInfo> Rewards() const;
     bool GivesAnything() const { return PrimitiveRewardInfo::GiveAnything(Rewards()); }
@@ -30,10 +30,10 @@ class EventEndlessManager : public ChainOffer<DynamicEvent<EventEndlessManager>,
 
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
-    int curPackId = 0;  // its index: as many were taken
+    int curPackId = 0;  // The index of the next pack, which is also the number of packs that were taken.
     eThemeEventEndLessType themeType = eThemeEventEndLessType::Default;
-    std::vector<int> watchedAdsCount;  // by index
-    bool isFinished = false;  // for older games: see DynamicEvent
+    std::vector<int> watchedAdsCount;  // By the index of the pack.
+    bool isFinished = false;  // Only for older versions of the game: see DynamicEvent::GetData.
   };
   SaveData saveData;
   std::vector<PackInfo> ConfigPack;

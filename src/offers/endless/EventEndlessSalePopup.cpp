@@ -1,3 +1,4 @@
+// EventEndlessSalePopup.cpp: shows the train of packs in the colors of its theme.
 #include "offers/endless/EventEndlessSalePopup.h"
 
 #include "config/GlobalLooks.h"

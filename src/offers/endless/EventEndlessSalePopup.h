@@ -1,11 +1,11 @@
-// EventEndlessSalePopup.h: the pack whose turn it is, and the next ones behind it.
+// EventEndlessSalePopup.h: shows the pack that can be taken now, and the next ones behind it.
 #pragma once
 #include "shop/OfferTag.h"
 
 class PackChain;
 enum class eThemeEventEndLessType : int;
 
-// What the popup and the home's button wear in one theme.
+// The parts of the popup and of the button at home that are seen only in one theme.
 class EventEndlessSaleThemeType : public BaseUIComp {
   FIELDS(EventEndlessSaleThemeType)
   eThemeEventEndLessType themeType{};

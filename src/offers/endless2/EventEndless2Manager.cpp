@@ -1,3 +1,4 @@
+// EventEndless2Manager.cpp: reads the packs, and finds the rung that a purchase belongs to.
 #include "offers/endless2/EventEndless2Manager.h"
 
 #include "engine/core/Text.h"
@@ -47,7 +48,7 @@ std::vector<PackOffer> EventEndless2Manager::PacksOf(const std::string& eventId)
         pack.price = int(Text::ToInt(first.amountContent).value_or(0));
         break;
       case eEventEndless2::IAP:
-      case eEventEndless2::None:  // a name that says nothing sells nothing: no pack of the store is called so
+      case eEventEndless2::None:  // The store has no pack of such a name, so nothing is sold.
         pack.pack = GameIAP::GetPack(first.amountContent);
         pack.price = first.adsChina;
     }
@@ -55,17 +56,21 @@ std::vector<PackOffer> EventEndless2Manager::PacksOf(const std::string& eventId)
   return packs;
 }
 
-// One that has another name by now, or was cut off while he paid for it, is the next one.
+// The rung of a pack. If the table has renamed the pack, or no longer has it, while the player paid for it, the next rung
+// counts.
 size_t EventEndless2Manager::RungOf(const std::string& pack) const {
   std::vector<std::string> rungs = Packs();
-  size_t next = size_t(Taken()), rung = size_t(std::ranges::find(rungs, pack) - rungs.begin());
-  bool isNext = rung == rungs.size() || (next < rungs.size() && rungs[next] == pack);
-  return isNext ? next : rung;
+  const size_t next = size_t(Taken());
+  const bool isNext = next < rungs.size() && rungs[next] == pack;  // Asked first, since two packs may have the same name.
+  const size_t rung = size_t(std::ranges::find(rungs, pack) - rungs.begin());
+  const bool isUnknown = rung == rungs.size();
+  return isNext || isUnknown ? next : rung;
 }
 
-// What is paid a second time, while the first payment took its time, is no other rung.
 void EventEndless2Manager::OnPackBought(const PackSale& sale) {
-  if (RungOf(sale.content) < size_t(Taken())) return;
+  // The player may pay a second time for a rung while the first payment is still on its way.
+  const bool isPaidTwice = RungOf(sale.content) < size_t(Taken());
+  if (isPaidTwice) return;
   ConfigEventItemManager::ClaimNext(Marks());
   EventTracking::TrackEventEndless2(Taken());
 }

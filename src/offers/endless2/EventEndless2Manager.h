@@ -1,4 +1,5 @@
-// EventEndless2Manager.h: a ladder of packs, taken from the top down: free ones, some for videos, some sold.
+// EventEndless2Manager.h: a ladder of packs, which are taken from the top down. Some are free, some cost videos, some
+// money. A "rung" is the index of a pack.
 #pragma once
 #include "offers/ChainOffer.h"
 #include "offers/PackListEvent.h"
@@ -12,12 +13,12 @@ struct ConfigEventEndless2Record {
   FIELDS(ConfigEventEndless2Record)
   static constexpr bool IS_STEP = true;
   std::string content;
-  std::string amountContent;  // how many videos; or the pack of the store
-  std::string title;          // a term; of the first row
+  std::string amountContent;  // The number of videos, or the pack's name in the store.
+  std::string title;          // The key of a text. Only the first row counts.
   ePrimitiveRewardType rewardType{};
   int amount = 0;
   ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
-  int adsChina = 0;           // videos that pay for it where money can't
+  int adsChina = 0;           // The price in videos, where packs can't be bought with money.
 
   eEventEndless2 BuyType() const;
 };
@@ -29,13 +30,14 @@ class EventEndless2Manager
   static constexpr const char* SAVE_NAME = "EventEndless2Save";
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
-    std::vector<ValueClaimInfo> listCheckClaimed;  // by rung: taken, and the videos watched
+    std::vector<ValueClaimInfo> listCheckClaimed;  // By rung: was it taken, and how many videos were watched for it?
   };
   SaveData saveData;
 
   std::vector<PackOffer> PacksOf(const std::string& eventId) const override;
   int Taken() const override { return int(ConfigEventItemManager::CountClaimed(Marks())); }
-  int GetCurrentIndexData() const { return std::min(Taken(), int(Packs().size()) - 1); }  // the last one's when none is left
+  // The index of the next pack, or of the last one if all were taken.
+  int GetCurrentIndexData() const { return std::min(Taken(), int(Packs().size()) - 1); }
 
   void Awake() override;
   std::vector<float> GetEventProgress() const override { return ConfigEventItemManager::PartClaimed(Marks(), Packs().size()); }

@@ -1,3 +1,4 @@
+// EventEndless2Popup.cpp: fills the ladder of packs.
 #include "offers/endless2/EventEndless2Popup.h"
 
 #include "liveops/eDynamicEventType.h"

@@ -1,4 +1,4 @@
-// EventEndless2Popup.h: the ladder's next packs; the upper one can be taken.
+// EventEndless2Popup.h: shows the next packs of the ladder. The upper one can be taken.
 #pragma once
 #include "shop/OfferTag.h"
 

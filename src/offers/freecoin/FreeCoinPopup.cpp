@@ -1,3 +1,4 @@
+// FreeCoinPopup.cpp: plays the videos, gives their coins, and decides who gets to see the button at home.
 #include "offers/freecoin/FreeCoinPopup.h"
 
 #include "config/CoinsOnTheWay.h"
@@ -31,11 +32,11 @@ static int Watched() { return GameData::I->Data.NumCoinAds; }
 static bool IsUnlocked() { return GameData::I->MaxLevelPlayed() >= RemoteGates::Now().Unlock_Level_FreeCoins - 1; }
 
 bool FreeCoinPopup::IsAvailable() {
-  constexpr float LITTLE = 20;  // in the reference currency
-  constexpr int DAYS = 4;       // without one of its videos
-  const GameData& player = *GameData::I;
-  return IsUnlocked() && EvaluateUserManager::I->TotalIAPValue() < LITTLE && player.Data.DayNotWatchFreeCoin < DAYS &&
-         Watched() < MAX_NUM_ADS;
+  constexpr float MOST_MONEY_PAID = 20;        // In the reference currency.
+  constexpr int MOST_DAYS_WITHOUT_VIDEO = 4;
+  const bool hasPaidLittle = EvaluateUserManager::I->TotalIAPValue() < MOST_MONEY_PAID;
+  const bool likesVideos = GameData::I->Data.DayNotWatchFreeCoin < MOST_DAYS_WITHOUT_VIDEO;
+  return IsUnlocked() && hasPaidLittle && likesVideos && Watched() < MAX_NUM_ADS;
 }
 
 void FreeCoinPopup::Init(const MenuParams& initParams) {
@@ -57,23 +58,27 @@ void FreeCoinPopup::OnEnable() {
 
 void FreeCoinPopup::UpdateUI() {
   countText->SetText(std::to_string(Watched()) + "/" + std::to_string(MAX_NUM_ADS));
-  bool rests = Clock::RealTime() - lastTimeClaim < WAIT && Watched() < MAX_NUM_ADS;
-  watch->SetActive(!rests && Watched() < MAX_NUM_ADS);
-  blocked->SetActive(rests);
+  const bool isVideoLeft = Watched() < MAX_NUM_ADS;
+  const bool mustWait = isVideoLeft && Clock::RealTime() - lastTimeClaim < WAIT;
+  watch->SetActive(isVideoLeft && !mustWait);
+  blocked->SetActive(mustWait);
   StopAllRoutines();
-  if (rests) StartRoutine(CRCoolDown());
+  if (mustWait) StartRoutine(CRCoolDown());
 }
 
 Routine FreeCoinPopup::CRCoolDown() {
-  for (double left = WAIT; left > 0; left = lastTimeClaim + WAIT - Clock::RealTime()) {
-    waitText->SetText(
-        GlobalTexts::GetTextFromTimeSpan(int64_t(std::ceil(std::min(left, lastTimeClaim + WAIT - Clock::RealTime())))));
-    co_await RealSeconds(0.25);
+  constexpr double SECONDS_BETWEEN_LOOKS = 0.25;
+  const double end = lastTimeClaim + WAIT;
+  while (Clock::RealTime() < end) {
+    const int64_t shownSeconds = int64_t(std::ceil(end - Clock::RealTime()));
+    waitText->SetText(GlobalTexts::GetTextFromTimeSpan(shownSeconds));
+    co_await RealSeconds(SECONDS_BETWEEN_LOOKS);
   }
   UpdateUI();
 }
 
-// A video that was watched counts, also when the popup has gone. Midnight takes no chest from the fifth one.
+// A video counts even if the popup was closed while it played. It also keeps its number, so the fifth one brings the chest
+// even if it ends after midnight.
 void FreeCoinPopup::OnWatch() {
   auto answer = [popup = Ref<FreeCoinPopup>(this), number = Watched() + 1, today = GameData::I->DayPlayed()](bool watched) {
     if (watched) OnWatched(popup, number, today);
@@ -81,10 +86,10 @@ void FreeCoinPopup::OnWatch() {
   GameAds::ShowReward(Action<bool>(Do(GameAds::I.Get(), answer)), "FreeCoinPopup", "FreeCoin");
 }
 
-// Two of three chests hold coins, the others a booster.
-static PrimitiveRewardInfo RollChest() {
+static PrimitiveRewardInfo DrawChest() {
   using enum ePrimitiveRewardType;
-  if (Random::Game().Range(0, 101) <= 70) return PrimitiveRewardInfo(Coin, FreeCoinPopup::CHEST_COINS);
+  constexpr int PERCENT_OF_COINS = 70;
+  if (Random::Game().Range(0, 101) <= PERCENT_OF_COINS) return PrimitiveRewardInfo(Coin, FreeCoinPopup::CHEST_COINS);
   return PrimitiveRewardInfo(Random::Game().Pick(std::vector{Bomb, Hammer, TNT, Clock}));
 }
 
@@ -97,7 +102,7 @@ void FreeCoinPopup::OnWatched(FreeCoinPopup* popup, int number, int dayPlayed) {
   coins->Add(COINS);
   player.CoinEarn(COINS, eTLocationType::progression, eTEarnLocation::freecoin);
   GivenRewards chest;
-  if (number == MAX_NUM_ADS) chest = GivenRewards::Give({RollChest()}, eTLocationType::progression, eTEarnLocation::freecoin);
+  if (number == MAX_NUM_ADS) chest = GivenRewards::Give({DrawChest()}, eTLocationType::progression, eTEarnLocation::freecoin);
   Home::UpdateButton(eButtonMainType::FreeCoin);
   if (!popup || !popup->ActiveInTree() || popup->IsClosing()) return;
 
@@ -122,14 +127,17 @@ void FreeCoinButtonMain::Awake() {
   Home::OnStartPass.Add(this, &FreeCoinButtonMain::CountDay);
 }
 
-// Days on which he couldn't watch any don't count.
+// Counts today as a day without a video, until the player watches one. Days on which there was no video to watch don't
+// count.
 void FreeCoinButtonMain::CountDay() {
-  constexpr const char* COUNTED = "FreeCoinDay";
+  constexpr const char* KEY_COUNTED_DAY = "FreeCoinDay";
   constexpr int NEVER = -1;
-  int today = GameData::I->DayPlayed(), counted = Preferences::GetInt(COUNTED, NEVER);
-  if (counted == NEVER) GameData::I->SetDayNotWatchFreeCoin(NEVER);  // older games have also counted days without videos
-  if (counted == today || !CanShow() || !GameAds::CanShowReward()) return;
-  Preferences::SetInt(COUNTED, today);
+  const int today = GameData::I->DayPlayed();
+  const int countedDay = Preferences::GetInt(KEY_COUNTED_DAY, NEVER);
+  // Older versions of the game have counted other days, too. Their count begins anew.
+  if (countedDay == NEVER) GameData::I->SetDayNotWatchFreeCoin(NEVER);
+  if (countedDay == today || !CanShow() || !GameAds::CanShowReward()) return;
+  Preferences::SetInt(KEY_COUNTED_DAY, today);
   GameData::I->SetDayNotWatchFreeCoin(GameData::I->Data.DayNotWatchFreeCoin + 1);
 }
 

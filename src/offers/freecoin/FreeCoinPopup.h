@@ -1,5 +1,5 @@
-// FreeCoinPopup.h: coins for videos, five times a day, and a chest with the last one; its button on the home for players who have paid little
-// and like videos. The parameter is called when it has closed.
+// FreeCoinPopup.h: gives coins for watching videos, up to five times a day, and a chest with the last video. Its button at
+// home is for players who have paid little and like videos. The popup's parameter is called when it has closed.
 #pragma once
 #include "menus/widgets/ButtonMainBase.h"
 #include "shop/OfferPopup.h"
@@ -11,11 +11,14 @@ class Label;
 class FreeCoinPopup : public OfferPopup {
   FIELDS(FreeCoinPopup)
   static constexpr const char* identifier = "Popup/FreeCoinPopup";
-  static constexpr int MAX_NUM_ADS = 5, COINS = 50, CHEST_COINS = 200, WAIT = 30;
+  static constexpr int MAX_NUM_ADS = 5;  // Videos on one day.
+  static constexpr int COINS = 50;       // For each video.
+  static constexpr int CHEST_COINS = 200;
+  static constexpr int WAIT = 30;  // Seconds between two videos.
   Ref<Image> fill;
   Ref<Label> countText, waitText;
   Ref<Button> watch, blocked;
-  Ref<Object> emblem;  // where coins fly from
+  Ref<Object> emblem;  // The coins fly from here.
 
   eDynamicEventType eventType() const override { return {}; }
   void Init(const MenuParams& initParams) override;
@@ -28,7 +31,7 @@ class FreeCoinPopup : public OfferPopup {
   void ShowToday();
   void UpdateUI() override;
   Routine CRCoolDown();
-  double lastTimeClaim = -WAIT;  // on the clock of this run
+  double lastTimeClaim = -WAIT;  // When the last video ended, by Clock::RealTime.
 };
 
 class FreeCoinButtonMain : public ButtonMainBase {

@@ -1,3 +1,4 @@
+// OfferHardLevelManager.cpp: decides from when until when the bundle is offered.
 #include "offers/hardlevel/OfferHardLevelManager.h"
 
 #include "config/ePrimitiveRewardType.h"
@@ -16,7 +17,8 @@ void OfferHardLevelManager::RegisterCallback() { ListenUntilOver(GameManager::On
 
 void OfferHardLevelManager::CheckShowPopupInfo(int levelIndex, bool isLevelHard, bool isFirstTry) {
   OfferHardLevelShowPopupInfo& info = saveData.showPopupInfo;
-  if (!IsAvailable() || !isLevelHard || !isFirstTry || info.isShow || info.levelIndex == levelIndex) return;
+  const bool isOfferedAlready = info.isShow || info.levelIndex == levelIndex;
+  if (!IsAvailable() || !isLevelHard || !isFirstTry || isOfferedAlready) return;
   info = {true, levelIndex};
   SetDataChanged();
 }
@@ -32,13 +34,14 @@ bool OfferHardLevelManager::ShowBeforeLevel(int difficulty, const Action<>& star
 }
 
 void OfferHardLevelManager::OnWin() {
-  if (std::exchange(saveData.showPopupInfo.isShow, false)) SetDataChanged();
+  if (!saveData.showPopupInfo.isShow) return;
+  saveData.showPopupInfo.isShow = false;
+  SetDataChanged();
 }
 
-// On a screen of the level. What was paid for an earlier one may arrive at home, and says nothing about the next.
 void OfferHardLevelManager::BoughtForLevel() {
   hasBuyInBoardOfPreplayPopup = true;
-  OfferTurn::TakeAtLevel(TYPE);  // nor is he asked again today
+  OfferTurn::TakeAtLevel(TYPE);  // No popup offers it again today.
 }
 
 void OfferHardLevelManager::OnPackBought(const PackSale& sale) {

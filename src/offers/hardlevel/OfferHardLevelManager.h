@@ -1,5 +1,6 @@
-// OfferHardLevelManager.h: a bundle of helpers before a hard level: on every second day in a popup of its own, else on the board below
-// its card. It is there from the first try on, until a level is won.
+// OfferHardLevelManager.h: offers a bundle of helpers before a hard level. On every second day it comes in a popup of its
+// own, otherwise on the board below the level's popup. It is there from the first try of the hard level until the player
+// wins a level.
 #pragma once
 #include "liveops/BaseLiveOpsEvent.h"
 #include "offers/OnePackOffer.h"
@@ -8,7 +9,7 @@
 struct OfferHardLevelShowPopupInfo {
   FIELDS(OfferHardLevelShowPopupInfo)
   bool isShow = false;
-  int levelIndex = 0;  // the last one that it was offered for
+  int levelIndex = 0;  // The last level for which the bundle was offered.
 };
 
 class OfferHardLevelManager : public OnePackOffer<OfferHardLevelManager, BaseLiveOpsEvent> {
@@ -22,16 +23,19 @@ class OfferHardLevelManager : public OnePackOffer<OfferHardLevelManager, BaseLiv
     Map<int, int> numShowDict;
   };
   SaveData saveData;
-  bool hasBuyInBoardOfPreplayPopup = false;  // or in the popup after it: for this level
+  bool hasBuyInBoardOfPreplayPopup = false;  // The bundle was bought for this level, on the board or in the popup.
+  // The player has bought the bundle on a screen of the level. Purchases of an earlier level that arrive at home don't
+  // count here.
   void BoughtForLevel();
 
+  // Begins to offer the bundle if this is the first try of a hard level.
   void CheckShowPopupInfo(int levelIndex, bool isLevelHard, bool isFirstTry);
   bool HasRewardConfig() const;
   bool IsOffered() const { return saveData.showPopupInfo.isShow && IsAvailable(); }
 
   void RegisterCallback() override;
   bool CheckUnlockCondition() const override { return IsUnlocked(); }
-  bool CheckEndCondition() const override { return false; }  // it is sold again with the next hard level
+  bool CheckEndCondition() const override { return false; }  // It is sold again with the next hard level.
   void OnPackBought(const PackSale& sale) override;
   void OnLevelCard(int levelIndex, bool isHard, bool isFirstTry) override { CheckShowPopupInfo(levelIndex, isHard, isFirstTry); }
   bool ShowBeforeLevel(int difficulty, const Action<>& start) override;

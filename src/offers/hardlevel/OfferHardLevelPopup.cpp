@@ -1,3 +1,4 @@
+// OfferHardLevelPopup.cpp: decides between the popup and the board, and sells the bundle on both.
 #include "offers/hardlevel/OfferHardLevelPopup.h"
 
 #include "config/GlobalLooks.h"
@@ -27,24 +28,28 @@ void OfferHardLevelPopup::Init(const MenuParams& initParams) {
   Sell(offer.Offer(identifier), initParams.Get(0, 1), Action<>([] { OnPaid("popup"); }));
 }
 
-// The board has it on the days between.
-static bool IsDueBeforeLevel() {
+// Will the popup come before the level? It doesn't come on two days in a row. On the days between, the board has the
+// bundle.
+static bool IsPopupDue() {
   const OfferHardLevelManager& offer = *OfferHardLevelManager::I;
-  return offer.IsOffered() && offer.HasRewardConfig() && !offer.hasBuyInBoardOfPreplayPopup &&
-         !OfferTurn::HasComeLately(OfferHardLevelManager::TYPE) && OfferTurn::MayTakeAtLevel(OfferHardLevelManager::TYPE);
+  const bool isOnSale = offer.IsOffered() && offer.HasRewardConfig() && !offer.hasBuyInBoardOfPreplayPopup;
+  return isOnSale && !OfferTurn::HasComeLately(OfferHardLevelManager::TYPE) &&
+         OfferTurn::MayTakeAtLevel(OfferHardLevelManager::TYPE);
 }
 
 bool OfferHardLevelPopup::ShowBefore(int difficulty, const Action<>& start) {
-  return GlobalLooks::GetLevelHard(difficulty) && IsDueBeforeLevel() && OfferTurn::TakeAtLevel(OfferHardLevelManager::TYPE) &&
-         BaseMenu::Show(identifier, {difficulty, start});
+  const bool isDue = GlobalLooks::GetLevelHard(difficulty) && IsPopupDue();
+  if (!isDue || !OfferTurn::TakeAtLevel(OfferHardLevelManager::TYPE)) return false;
+  return BaseMenu::Show(identifier, {difficulty, start});
 }
 
 // ---- The board
 
 bool OfferHardLevelBanner::CanShow(const std::string& popup, bool isHardLevel) const {
   const OfferHardLevelManager& offer = *OfferHardLevelManager::I;
-  bool comesNext = popup == PrePlayPopup::identifier && IsDueBeforeLevel();  // nobody sees it twice in a row
-  return isHardLevel && offer.IsOffered() && !offer.listConfig.empty() && !comesNext;
+  // The player mustn't see the bundle twice in a row.
+  const bool isFollowedByPopup = popup == PrePlayPopup::identifier && IsPopupDue();
+  return isHardLevel && offer.IsOffered() && !offer.listConfig.empty() && !isFollowedByPopup;
 }
 
 void OfferHardLevelBanner::UpdateUI() {

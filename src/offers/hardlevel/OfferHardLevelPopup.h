@@ -1,5 +1,5 @@
-// OfferHardLevelPopup.h: the bundle before a hard level. The first parameter is its difficulty, the second one starts it, whether something
-// was bought or not.
+// OfferHardLevelPopup.h: shows the bundle before a hard level. The first parameter is the level's difficulty. The second
+// one starts the level when the popup closes, whether something was bought or not.
 #pragma once
 #include "menus/widgets/EventBoards.h"
 #include "offers/LevelOfferPopup.h"
@@ -9,11 +9,11 @@ class OfferHardLevelPopup : public LevelOfferPopup {
   static constexpr const char* identifier = "Popup/OfferHardLevelPopup";
   eDynamicEventType eventType() const override;
   void Init(const MenuParams& initParams) override;
-  // Before the level begins: true when it is shown, and starts the level by itself.
+  // True if the popup opens now. It then calls `start` by itself.
   static bool ShowBefore(int difficulty, const Action<>& start);
 };
 
-// The same on the board below the popups of that level.
+// Shows the same bundle on the board below the popups of that level.
 class OfferHardLevelBanner : public BoardEventBase {
   FIELDS(OfferHardLevelBanner)
   Ref<PackCard> pack;

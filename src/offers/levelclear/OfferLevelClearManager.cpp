@@ -1,3 +1,4 @@
+// OfferLevelClearManager.cpp: finds the levels to celebrate, and watches the time of the sale.
 #include "offers/levelclear/OfferLevelClearManager.h"
 
 #include "liveops/eDynamicEventType.h"
@@ -28,7 +29,7 @@ bool OfferLevelClearManager::CheckShowPopup(int level) {
     saveData.timeToShow = TimeOnline::Stopwatch() + WINDOW;
     SetDataChanged();
     WatchTime();
-    OnAvailableChanged(TYPE, true);  // the home looks at its button
+    OnAvailableChanged(TYPE, true);  // The home must look at the button again.
   }
   return TimeLeft() > 0;
 }

@@ -1,4 +1,4 @@
-// OfferLevelClearManager.h: every so many levels one is celebrated: for three hours a bundle is there.
+// OfferLevelClearManager.h: celebrates every 50th level that the player wins. A bundle is on sale for three hours then.
 #pragma once
 #include "offers/OnePackOffer.h"
 #include "services/analytics/TrackingEnums.h"
@@ -8,31 +8,34 @@ class OfferLevelClearManager : public OnePackOffer<OfferLevelClearManager> {
   static const eDynamicEventType TYPE;
   static constexpr const char *SAVE_NAME = "OfferLevelClearSave", *PACK = "Level Clear Bundle";
   static constexpr eTEarnLocation REASON = eTEarnLocation::clear_offer;
-  static constexpr int64_t WINDOW = 3 * 3600;
+  static constexpr int64_t WINDOW = 3 * 3600;  // Seconds that the bundle is on sale.
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
-    int64_t timeToShow = -1;         // until then it is there, on the player's clock; -1 before the first time
-    int curLevel = 0;                // the highest one that was celebrated
-    std::string packageName = PACK;  // of the store
+    int64_t timeToShow = -1;  // The end of the sale, by TimeOnline::Stopwatch. -1 before the first one.
+    int curLevel = 0;         // The number of the highest level that was celebrated.
+    std::string packageName = PACK;  // The pack's name in the store.
     ValueClaimInfo checkClaimedPack;
     Map<int, int> numShowDict;
   };
   SaveData saveData;
-  int stepShow = 50;  // levels from one to the next; -1: each one
+  int stepShow = 50;  // Every level whose number is a multiple of this one is celebrated. 0: none.
 
-  // Is the level of this number one to celebrate?
+  // ---- `level` is a level's number
+  // Is this a level to celebrate?
   bool CanShowPopup(int level) const;
-  // It has been won, or is the newest one: opens the time of a new one. Is the bundle there for it?
+  // The player has won this level. If it is to be celebrated for the first time, this begins the sale. True while the
+  // bundle is on sale.
   bool CheckShowPopup(int level);
-  bool WouldShowPopup(int level) const;  // the same question, which opens nothing
-  int GetCurrentLevelClear() const;  // the last one to celebrate that was won
+  // Would CheckShowPopup return true? This begins nothing.
+  bool WouldShowPopup(int level) const;
+  int GetCurrentLevelClear() const;  // The last level to celebrate that the player has won.
   bool IsShowInMain() const override { return OnePackOffer::IsShowInMain() && TimeLeft() > 0; }
 
   void Awake() override;
   bool CheckUnlockCondition() const override { return true; }
-  bool CheckEndCondition() const override { return false; }  // each of its levels sells the bundle again
+  bool CheckEndCondition() const override { return false; }  // Each level to celebrate sells the bundle again.
   void PrepareAvailable() override { WatchTime(); }
-  int64_t GetRemainTime() const override;  // of the bundle, while it is there
+  int64_t GetRemainTime() const override;  // While the bundle is on sale, the time until its end.
 
  private:
   int64_t TimeLeft() const;

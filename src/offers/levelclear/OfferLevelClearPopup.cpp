@@ -1,3 +1,4 @@
+// OfferLevelClearPopup.cpp: sells the bundle, and opens by itself after a level or at home.
 #include "offers/levelclear/OfferLevelClearPopup.h"
 
 #include "engine/ui/Label.h"
@@ -30,7 +31,7 @@ void OfferLevelClearPopup::Init(const MenuParams& initParams) {
   Sell(offer.Offer(identifier), LevelPopup::Difficulty(), Do(this, track));
 }
 
-// ---- Unasked: after the level, or at home when something else came first
+// ---- Opening by itself: after the level, or at home if another offer came first
 
 static Task<bool> ShowAfterResult() {
   int level = ShowPopupController::I->won.index + 1;
@@ -41,10 +42,9 @@ static Task<bool> ShowAfterResult() {
 }
 
 static int PriorityAtHome() {
-  return OfferLevelClearManager::I->WouldShowPopup(GameData::I->MaxLevelPlayed()) &&
-                 !OfferTurn::HasComeToday(OfferLevelClearPopup::TYPE)
-             ? OfferTurn::NEW
-             : 0;
+  const bool isOnSale = OfferLevelClearManager::I->WouldShowPopup(GameData::I->MaxLevelPlayed());
+  const bool isDue = isOnSale && !OfferTurn::HasComeToday(OfferLevelClearPopup::TYPE);
+  return isDue ? OfferTurn::NEW : 0;
 }
 
 static Routine CRShowAtHome() {

@@ -1,5 +1,5 @@
-// OfferLevelClearPopup.h: the bundle for a celebrated level, whose number is the first parameter; and what leads to it: the result of that
-// level, the home, and a button there.
+// OfferLevelClearPopup.h: shows the bundle for a celebrated level, whose number is the first parameter. It opens after the
+// result of that level, or at home, or by its button there.
 #pragma once
 #include "offers/LevelOfferPopup.h"
 #include "shop/OfferTag.h"

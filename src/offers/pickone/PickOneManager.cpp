@@ -1,3 +1,4 @@
+// PickOneManager.cpp: reads the packs, and chooses their cards.
 #include "offers/pickone/PickOneManager.h"
 
 #include "collection/managers/CollectionManager.h"
@@ -28,7 +29,7 @@ std::vector<PrimitiveRewardInfo> PickOneManager::PackInfo::Rewards() const {
   return rewards;
 }
 
-// For coins only who has enough for one of them is asked.
+// The offer greets only players who can pay for one of the packs: those for coins need enough coins.
 static int PriorityAtHome() {
   auto canPay = [](const PickOneManager::PackInfo& pack) {
     return pack.priceType != ePriceType::Coin || GameData::I->IsEnoughCoin(pack.price);
@@ -45,9 +46,9 @@ bool PickOneManager::HandleConfig() {
   saveData.price = int(Text::ToInt(KeyDict.Get(KEY_PRICE)).value_or(saveData.price));
   saveData.isShowBtnBuyAll = SharedHelper::IsBoolean(KeyDict.Get(KEY_IS_SHOW_BTN_BUY_ALL));
   ConfigPack = GetConfig<PackInfo>(KEY_CONFIG_URL);
-  // They are known by their places, so none is left out.
-  return !ConfigPack.empty() &&
-         std::ranges::all_of(ConfigPack, [](const PackInfo& pack) { return PrimitiveRewardInfo::GiveAnything(pack.Rewards()); });
+  // Orders know packs by their index, so an empty one can't be left out: then nothing is sold.
+  auto givesAnything = [](const PackInfo& pack) { return PrimitiveRewardInfo::GiveAnything(pack.Rewards()); };
+  return !ConfigPack.empty() && std::ranges::all_of(ConfigPack, givesAnything);
 }
 
 bool PickOneManager::TryPrepareCardsForPacks() {
@@ -56,18 +57,19 @@ bool PickOneManager::TryPrepareCardsForPacks() {
   std::vector<CollectionCardData> best = collection.GetEmptyCardsInUnlockedSets();
   if (best.empty()) best = collection.GetDuplicateCards();
   std::ranges::stable_sort(best, std::greater(), &CollectionCardData::star);
-  std::vector<int> chosen, spare = collection.GetAllClaimedCards();
+  std::vector<int> spare = collection.GetAllClaimedCards();
+  std::vector<int> chosen;
   for (size_t i = 0; i < ConfigPack.size(); i++) {
     if (i < best.size()) {
       chosen.push_back(best[i].id);
       continue;
     }
     if (spare.empty()) return false;
-    auto any = spare.begin() + Random::Game().Range(0, int(spare.size()));
-    chosen.push_back(*any);
-    spare.erase(any);
+    const auto drawn = spare.begin() + Random::Game().Range(0, int(spare.size()));
+    chosen.push_back(*drawn);
+    spare.erase(drawn);
   }
-  std::ranges::reverse(chosen);
+  std::ranges::reverse(chosen);  // The best card goes to the last pack.
   saveData.cachedCardIds = chosen;
   SetDataChanged();
   return true;

@@ -1,5 +1,5 @@
-// PickOneManager.h: some packs side by side, each with a card chosen for this player. He takes one of them, or all at once, and the
-// offer is over.
+// PickOneManager.h: an offer of several packs side by side, each with a card that was chosen for this player. The player
+// buys one of them, or all together. Then the offer is over.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
 #include "shop/store/PackSale.h"
@@ -12,7 +12,8 @@ class PickOneManager : public DynamicEvent<PickOneManager> {
   static constexpr const char *SAVE_NAME = "PickOneSave", *KEY_THEME_TYPE = "Theme_Type", *KEY_CONFIG_URL = "ConfigURL",
                               *KEY_IS_SHOW_BTN_BUY_ALL = "IsShowBtnBuyAll", *KEY_PACKAGE_NAME = "packageName",
                               *KEY_PRICE_TYPE = "priceType", *KEY_PRICE = "price";
-  static constexpr const char* ALL = "All";  // what orders call all of them; else the index
+  // Orders for all packs together have this name. Orders for a single pack have its index.
+  static constexpr const char* ALL = "All";
 
   struct PackInfo {
     FIELDS(PackInfo)
@@ -21,21 +22,22 @@ class PickOneManager : public DynamicEvent<PickOneManager> {
     int reward1Amount = 0, reward2Amount = 0, reward3Amount = 0;
     ePrimitiveRewardAddType reward1AddType{}, reward2AddType{}, reward3AddType{};
     std::optional<ePrimitiveRewardType> reward1SecondRewardType, reward2SecondRewardType, reward3SecondRewardType;
-    std::string packageName;  // of the store
+    std::string packageName;  // The pack's name in the store.
     ePriceType priceType = ePriceType::IAP;
-    int price = 0;  // coins, or videos
+    int price = 0;  // In coins or videos, as priceType says.
 
     std::vector<PrimitiveRewardInfo> Rewards() const;
   };
 
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
-    bool isComplete = false;  // he has taken his pick
-    std::vector<int> cachedCardIds;  // of the collection, one for each pack
+    bool isComplete = false;         // The player has bought something.
+    std::vector<int> cachedCardIds;  // The card in each pack.
     eThemePickOneType themeType = eThemePickOneType::Default;
-    std::vector<int> watchedAdsCount;  // by pack
+    std::vector<int> watchedAdsCount;  // By pack.
+    // ---- All packs together
     std::string packageName = "Pick One All Bundle";
-    ePriceType priceType = ePriceType::IAP;  // of all together, as the two around it
+    ePriceType priceType = ePriceType::IAP;
     int price = 0, watchedAdsCountAll = 0;
     bool isShowBtnBuyAll = false;
   };
@@ -51,8 +53,8 @@ class PickOneManager : public DynamicEvent<PickOneManager> {
   static bool IsNewYear(eThemePickOneType theme) { return theme == eThemePickOneType::NewYear; }
   static bool IsValentine(eThemePickOneType theme) { return theme == eThemePickOneType::Valentine; }
 
-  // Chooses the cards, once in each window: those that he lacks, the best one for the last pack; else some that he has twice, or
-  // any. False when there are too few.
+  // Chooses the cards, once in each window. The best are cards that the player lacks, or else duplicates. The last pack
+  // gets the best card. False if there aren't enough cards.
   bool TryPrepareCardsForPacks();
 
   void Awake() override;

@@ -1,3 +1,4 @@
+// PickOnePopup.cpp: fills the cards of the packs.
 #include "offers/pickone/PickOnePopup.h"
 
 #include "config/GlobalLooks.h"

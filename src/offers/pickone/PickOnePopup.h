@@ -1,11 +1,11 @@
-// PickOnePopup.h: the packs to choose from, and below them all at once.
+// PickOnePopup.h: shows the packs to choose from, and below them a card that sells all together.
 #pragma once
 #include "shop/OfferTag.h"
 
 class PackCard;
 enum class eThemePickOneType : int;
 
-// What the popup wears in one theme.
+// A part of the popup that is seen only in one theme.
 class PickOneThemeType : public BaseUIComp {
   FIELDS(PickOneThemeType)
   eThemePickOneType themeType{};

@@ -1,3 +1,4 @@
+// MaxedOutPiggyBankManager.cpp: the offer follows the state of the piggy bank.
 #include "offers/piggybank/MaxedOutPiggyBankManager.h"
 
 #include "config/remote/GameRemoteConfig.h"
@@ -14,13 +15,14 @@ FIELDS_OF(MaxedOutPiggyBankManager, saveData)
 const eDynamicEventType MaxedOutPiggyBankManager::TYPE = eDynamicEventType::MaxedOut;
 
 void MaxedOutPiggyBankManager::Awake() {
-  Home::OnStartPass.Add(this, &MaxedOutPiggyBankManager::CheckEventAvailable);  // the second half may have begun
+  Home::OnStartPass.Add(this, &MaxedOutPiggyBankManager::CheckEventAvailable);  // The second half may have begun.
   BaseDynamicEvent::OnAvailableChanged.Add(this, &MaxedOutPiggyBankManager::OnOtherChanged);
   MaxedOutPiggyBankPopup::HandInStep();
 }
 
 void MaxedOutPiggyBankManager::OnOtherChanged(eDynamicEventType type, bool available) {
-  if (type != eDynamicEventType::PiggyBank || available || !IsAvailable()) return;
+  const bool isPigGone = type == eDynamicEventType::PiggyBank && !available;
+  if (!isPigGone || !IsAvailable()) return;
   saveData.isEndTimeWithNotBuy = !saveData.isClaimed;
   SetDataChanged();
   CheckEventAvailable();
@@ -30,8 +32,8 @@ int MaxedOutPiggyBankManager::valueRewardCoin() { return GameRemoteConfig::I->Pi
 
 bool MaxedOutPiggyBankManager::CheckUnlockCondition() const {
   const PiggyBankManager& pig = *PiggyBankManager::I;
-  return pig.saveData.piggyBankState == PiggyBankState::Enable && pig.IsFull() &&
-         (pig.isHalfTime() || RemoteGates::Now().Cheat_Maxed_Out);
+  const bool isPigFull = pig.saveData.piggyBankState == PiggyBankState::Enable && pig.IsFull();
+  return isPigFull && (pig.isHalfTime() || RemoteGates::Now().Cheat_Maxed_Out);
 }
 
 bool MaxedOutPiggyBankManager::HandleConfig() {

@@ -1,5 +1,5 @@
-// MaxedOutPiggyBankManager.h: a pig that is full before its days are over sneezes coins: in their second half it sells four times what it
-// holds. Bought, both are gone.
+// MaxedOutPiggyBankManager.h: a second offer for a piggy bank that is full early. In the second half of its days, it sells
+// four times the coins that the pig holds. When it is bought, the pig is gone, too.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventItemInfo.h"
@@ -11,12 +11,13 @@ class MaxedOutPiggyBankManager : public DynamicEvent<MaxedOutPiggyBankManager> {
   static constexpr const char *SAVE_NAME = "MaxedOutPiggyBankSave", *KEY_PACKAGE_NAME = "packageName",
                               *KEY_PRICE_TYPE = "priceType", *KEY_PRICE = "price";
   static constexpr const char* PACK_NAME = "Maxed Out";
-  static constexpr int PiggyCoinMultiplier = 4, ADS_PRICE = 9;
+  static constexpr int PiggyCoinMultiplier = 4;
+  static constexpr int ADS_PRICE = 9;  // Videos.
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
     std::string cachedEventId;
     bool isClaimed = false;
-    ValueClaimInfo claimedChina;  // videos watched for it
+    ValueClaimInfo claimedChina;  // `value` is the number of videos that were watched for it.
     bool isEndTimeWithNotBuy = false;
     std::string packageName = PACK_NAME;
     ePriceType priceType = ePriceType::IAP;

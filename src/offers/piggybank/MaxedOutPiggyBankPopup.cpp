@@ -1,3 +1,4 @@
+// MaxedOutPiggyBankPopup.cpp: fills the card, and greets at home.
 #include "offers/piggybank/MaxedOutPiggyBankPopup.h"
 
 #include "config/ePrimitiveRewardType.h"
@@ -30,7 +31,7 @@ void MaxedOutPiggyBankPopup::Init(const MenuParams& initParams) {
   pack->SetOffer(offer);
 }
 
-// ---- At home, once
+// ---- At home, once in each window
 
 static int MaxedOutPriority() { return MaxedOutPiggyBankManager::I->canShowPopup() ? OfferTurn::NEW : 0; }
 static Routine CRShowMaxedOut() { return Home::CRWaitToShowPopup(MaxedOutPiggyBankPopup::identifier); }

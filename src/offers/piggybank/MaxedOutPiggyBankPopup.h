@@ -1,4 +1,4 @@
-// MaxedOutPiggyBankPopup.h: sells four times what the full pig holds.
+// MaxedOutPiggyBankPopup.h: the popup that sells four times the coins in the full pig, and its button at home.
 #pragma once
 #include "shop/OfferTag.h"
 

@@ -1,3 +1,4 @@
+// PiggyBankMain.cpp: the button and the tag show how full the pig is.
 #include "offers/piggybank/PiggyBankMain.h"
 
 #include "config/remote/GameRemoteConfig.h"
@@ -25,7 +26,7 @@ void PiggyBankMain::Awake() {
 bool PiggyBankMain::CanShow() const { return Pig().CanShowAtMain(); }
 int PiggyBankMain::Gained() const { return Pig().GetCoinPiggy() - lastAmount; }
 
-// Its days begin when he meets it.
+// The pig's days begin only when the player has seen it. Until then there is no time to show.
 static void ShowTimeOn(TimeBoardItem& board) {
   if (Pig().IsNew()) board.SetActive(false);
   else Pig().ShowTimeOn(board);
@@ -37,8 +38,10 @@ void PiggyBankMain::UpdateUI() {
 }
 
 void PiggyBankMain::ShowProgress(bool withGained, bool tweened) {
-  constexpr float COUNTING = 1;
-  int from = lastAmount, to = withGained ? Pig().GetCoinPiggy() : lastAmount, most = GameRemoteConfig::I->PiggyCoinMax();
+  constexpr float COUNTING = 1;  // Seconds.
+  const int from = lastAmount;
+  const int to = withGained ? Pig().GetCoinPiggy() : lastAmount;
+  const int most = GameRemoteConfig::I->PiggyCoinMax();
   auto show = [this](int coins) { AmountPiggyText->SetText(Text::Format("{0:N0}", coins)); };
   Tweens::Kill(AmountPiggyText.Get());
   if (tweened) {

@@ -1,4 +1,5 @@
-// PiggyBankMain.h: what leads to the piggy bank: its button on the home, into which new coins fly, and its tag above the popups of levels.
+// PiggyBankMain.h: two ways to the piggy bank's popup: the button at home, into which new coins fly, and the tag above the
+// popups of levels.
 #pragma once
 #include "menus/widgets/EventMain.h"
 #include "menus/widgets/HashTags.h"
@@ -21,7 +22,7 @@ class PiggyBankMain : public EventMain {
   void Awake() override;
 
  private:
-  int lastAmount = 0;
+  int lastAmount = 0;  // The coins that the button has shown last.
 };
 
 class HashTagsPiggyBank : public HashTagsBase {

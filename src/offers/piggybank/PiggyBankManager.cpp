@@ -1,3 +1,4 @@
+// PiggyBankManager.cpp: the coins in the pig, its days, and when its popup opens by itself.
 #include "offers/piggybank/PiggyBankManager.h"
 
 #include "config/eButtonMainType.h"
@@ -60,26 +61,34 @@ void PiggyBankManager::AddCoinInPiggy(int value) {
 
 void PiggyBankManager::OnWin() {
   CountWin();
-  bool counts = GameManager::IsFirstWinCurLevel && PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal && CanShowAtMain();
-  if (!counts) return;
+  const bool isNewLevel = GameManager::IsFirstWinCurLevel && PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal;
+  if (!isNewLevel || !CanShowAtMain()) return;
   gain = RewardFor(GameManager::I->GetStar());
   AddCoinInPiggy(gain);
 }
 
-// The level's closing show has brought them.
+// The closing show of a level may raise the number of its stars after the win was saved.
 void PiggyBankManager::OnMoreStars(int) {
-  int more = RewardFor(GameManager::I->GetStar()) - gain;
+  const int more = RewardFor(GameManager::I->GetStar()) - gain;
   if (gain == 0 || more <= 0) return;
   AddCoinInPiggy(more);
   gain += more;
 }
 
-int PiggyBankManager::TakeGain() { return std::exchange(gain, 0); }
+int PiggyBankManager::TakeGain() {
+  const int taken = gain;
+  gain = 0;
+  return taken;
+}
 
 bool PiggyBankManager::TakeShowOf(int gained) {
-  if (GetCoinPiggyBefore(gained) < GetCoinPiggy()) return true;
+  const bool hasGrown = GetCoinPiggyBefore(gained) < GetCoinPiggy();
+  if (hasGrown) return true;
+  const int today = GameData::I->DayPlayed();
+  const bool isShownToday = saveData.dayFullShown == today;
+  saveData.dayFullShown = today;
   SetDataChanged();
-  return std::exchange(saveData.dayFullShown, GameData::I->DayPlayed()) != GameData::I->DayPlayed();
+  return !isShownToday;
 }
 
 int PiggyBankManager::GetCoinPiggyBefore(int gained) const {
@@ -89,7 +98,8 @@ int PiggyBankManager::GetCoinPiggyBefore(int gained) const {
 // ---- Its time
 
 int64_t PiggyBankManager::GetRemainTime() const {
-  int64_t length = PiggyBankConfig::I->DurationEvent * TimeOnline::allSecondsInADay, now = DateTime::UnixNow();
+  const int64_t length = PiggyBankConfig::I->DurationEvent * TimeOnline::allSecondsInADay;
+  const int64_t now = DateTime::UnixNow();
   return Lasting::End(StartEventPiggy().Seconds() + length, length, now) - now;
 }
 
@@ -101,9 +111,10 @@ bool PiggyBankManager::CheckUnlockCondition() const {
   return saveData.piggyBankState == PiggyBankState::Enable && IsOpenFrom(RemoteGates::Now().Unlock_Level_PiggyBank);
 }
 
-// It waits for the player at home, with all its days, until he has met it.
+// Until the player has seen the pig, its days begin anew with each visit at home.
 void PiggyBankManager::OnStartPass() {
-  if (saveData.IsStatusShowPiggyBankPopup && HasReached(RemoteGates::Now().Unlock_Level_PiggyBank - 1)) ActiveEventPiggyBanks();
+  const bool isUnseenByPlayer = saveData.IsStatusShowPiggyBankPopup;
+  if (isUnseenByPlayer && HasReached(RemoteGates::Now().Unlock_Level_PiggyBank - 1)) ActiveEventPiggyBanks();
 }
 
 void PiggyBankManager::ActiveEventPiggyBanks() {
@@ -122,7 +133,8 @@ void PiggyBankManager::DisableEventPiggyBank() {
 }
 
 void PiggyBankManager::CheckAvailable() {
-  if (saveData.piggyBankState == PiggyBankState::Enable && !IsTakenOff() && GetRemainTime() < 0) return DisableEventPiggyBank();
+  const bool isTimeOver = saveData.piggyBankState == PiggyBankState::Enable && !IsTakenOff() && GetRemainTime() < 0;
+  if (isTimeOver) return DisableEventPiggyBank();
   BaseDynamicEvent::CheckAvailable();
 }
 
@@ -131,7 +143,8 @@ void PiggyBankManager::GoOnAfter(int64_t pause) {
     saveData.ActiveDayPiggyBank = StartEventPiggy().AddSeconds(pause).ToFileTime();
 }
 
-// A clock that was ahead for an evening has ended it, or it lasts longer by now.
+// The pig comes back if its time isn't over after all: a clock may have been wrong for an evening, or designers have given
+// it more days.
 void PiggyBankManager::OnAllDataLoaded() {
   bool hasRunOut = saveData.piggyBankState == PiggyBankState::Disable && saveData.isEndTimeWithNotBuy && !saveData.isClaimed;
   if (!hasRunOut || GetRemainTime() < 0) return;
@@ -139,14 +152,14 @@ void PiggyBankManager::OnAllDataLoaded() {
   SetDataChanged();
 }
 
-// ---- As the server wants it
+// ---- Settings, and the purchase
 
 bool PiggyBankManager::HandleConfig() {
   ReadPrice(KeyDict, saveData);
   return true;
 }
 
-// Payments may take days, and it saves on meanwhile, whatever windows the server has.
+// A payment may take days. The pig saves on meanwhile, and the player gets all that it holds now.
 void PiggyBankManager::GrantPack(const PackSale& sale, const std::string&) {
   PackSale grown = sale;
   for (PrimitiveRewardInfo& reward : grown.rewards) reward.Amount = std::max(reward.Amount, GetCoinPiggy());
@@ -215,58 +228,60 @@ bool PiggyBankManager::FiresNow(int levelView, const ShowPiggyBankConfig& row) c
   switch (row.showType) {
     case Half: return GetCoinPiggy() >= GameRemoteConfig::I->PiggyCoinMin();
     case Full: return IsDone(Half) && IsFull();
-    case Three_Level: {  // every so many wins
-      int wins = saveData.counterEveryLevel, step = row.everyValueLevel;
-      bool isStep = step == 0 ? wins == 0 : wins > 0 && wins % step == 0;
-      return IsFull() && saveData.counterLevel >= 0 && saveData.counterLevel < row.targetShow && isStep &&
-             saveData.saveLevel < levelView;
+    case Three_Level: {  // Reminds of a full pig after every so many wins.
+      const int wins = saveData.counterEveryLevel, step = row.everyValueLevel;
+      const bool isStep = step == 0 ? wins == 0 : wins > 0 && wins % step == 0;
+      const bool isLeft = saveData.counterLevel >= 0 && saveData.counterLevel < row.targetShow;
+      return IsFull() && isStep && isLeft && saveData.saveLevel < levelView;
     }
-    case Win_Two_Levels_In_Session: {  // once, in the first run of a day
-      constexpr int maxSession = 1;
-      return IsFull() && saveData.counterUserSession <= maxSession && run.counterWin == row.everyValueLevel;
+    case Win_Two_Levels_In_Session: {  // Reminds of it once, in the first run of the game on a day.
+      const bool isFirstRunToday = saveData.counterUserSession <= 1;
+      return IsFull() && isFirstRunToday && run.counterWin == row.everyValueLevel;
     }
     default: return false;
   }
 }
 
-// What reminds of a full one. The first win only begins to count.
+// Counts for the reminders of a full pig. The first win with a full pig only begins the count.
 void PiggyBankManager::CountWin() {
   if (saveData.piggyBankState != PiggyBankState::Enable || !IsFull()) return;
   SetDataChanged();
-  bool isFirst = std::exchange(run.isInitSession, false);
-  bool isNewDay = isFirst && SharedHelper::CheckPassedDays(saveData.lastTime, 1, true);
+  const bool isFirstInRun = run.isInitSession;
+  run.isInitSession = false;
+  const bool isNewDay = isFirstInRun && SharedHelper::CheckPassedDays(saveData.lastTime, 1, true);
   if (!IsDone(eShowPiggyBankPopupType::Three_Level)) {
     run.isNewSession = false;
     if (saveData.counterLevel == -1) saveData.counterLevel = 0;
     else saveData.counterEveryLevel++;
   } else if (run.isNewSession) {
     if (isNewDay) saveData.counterUserSession = 0;
-    saveData.counterUserSession += isFirst;
+    if (isFirstInRun) saveData.counterUserSession++;
     run.counterWin++;
   }
 }
 
-// ---- The cloud's copy: state, coins, start, level at which it was full, times shown
+// ---- The cloud's copy: five numbers in a fixed order
 
 void PiggyBankManager::WriteProfile(ProfileFullInfo& profile) const { profile.piggyInt = ForCloud(); }
 void PiggyBankManager::ReadProfile(const ProfileFullInfo& profile) { OverridePiggyBankFromCloud(profile.piggyInt); }
 
 std::vector<int> PiggyBankManager::ForCloud() const {
-  int start = saveData.ActiveDayPiggyBank == -1 ? -1 : int(StartEventPiggy().Seconds());
+  const int start = saveData.ActiveDayPiggyBank == -1 ? -1 : int(StartEventPiggy().Seconds());
   return {int(saveData.piggyBankState), saveData.AccumulateRewards, start, saveData.LevelBecomeFull,
           saveData.CounterShowPiggyBankPopup};
 }
 
 void PiggyBankManager::OverridePiggyBankFromCloud(const std::vector<int>& values) {
   if (values.size() < 5) return;
-  bool isAny = values[2] > 0;  // copies of older versions hold zeros
-  saveData.piggyBankState = isAny ? PiggyBankState(std::clamp(values[0], -1, 1)) : PiggyBankState::None;
-  saveData.AccumulateRewards = isAny ? std::max(values[1], 0) : 0;
-  saveData.ActiveDayPiggyBank = isAny ? DateTime::FromSeconds(values[2]).ToFileTime() : -1;
-  saveData.LevelBecomeFull = isAny ? values[3] : -1;
-  saveData.CounterShowPiggyBankPopup = isAny ? values[4] : 0;
-  saveData.IsStatusShowPiggyBankPopup = !isAny;
-  OnAllDataLoaded();  // the copy may still hold it as ended
+  const int state = values[0], coins = values[1], start = values[2], levelOfFullPig = values[3], timesShown = values[4];
+  const bool hasPig = start > 0;  // Copies of older versions hold zeros if there is none.
+  saveData.piggyBankState = hasPig ? PiggyBankState(std::clamp(state, -1, 1)) : PiggyBankState::None;
+  saveData.AccumulateRewards = hasPig ? std::max(coins, 0) : 0;
+  saveData.ActiveDayPiggyBank = hasPig ? DateTime::FromSeconds(start).ToFileTime() : -1;
+  saveData.LevelBecomeFull = hasPig ? levelOfFullPig : -1;
+  saveData.CounterShowPiggyBankPopup = hasPig ? timesShown : 0;
+  saveData.IsStatusShowPiggyBankPopup = !hasPig;
+  OnAllDataLoaded();  // The pig may have been ended by a wrong clock when the copy was made.
   SetDataChanged();
   CheckEventAvailable();
 }

@@ -1,7 +1,8 @@
-// PiggyBankManager.h: a pig that saves coins for some days: each new level drops some into it. Once it holds enough, whoever pays for it
-// may break it and has them all. It comes only once: bought, or when its days are over, it has gone for good.
+// PiggyBankManager.h: a pig that saves coins for some days. Each new level that the player wins drops coins into it. Once
+// it holds enough, the player can pay to break it, and gets all coins. There is only one pig: when it was bought, or its
+// days are over, it never comes back.
 //
-// A win's coins are in it, and saved, with the win itself; popups only show them.
+// The coins of a win are saved in the pig together with the win. Popups only show them.
 #pragma once
 #include "config/PiggyBankConfig.h"
 #include "engine/core/DateTime.h"
@@ -9,7 +10,8 @@
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventItemInfo.h"
 
-ENUM(PiggyBankState, None = -1, Enable, Disable)  // not yet here, here, gone
+// None: the pig hasn't come yet. Enable: it is there. Disable: it has gone.
+ENUM(PiggyBankState, None = -1, Enable, Disable)
 
 struct RemoteGates;
 
@@ -21,28 +23,32 @@ class PiggyBankManager : public DynamicEvent<PiggyBankManager> {
   static constexpr const char* PACK_NAME = "Piggy Bank";
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
-    int AccumulateRewards = 0;  // may be more than it holds
-    int CounterShowPiggyBankPopup = 0;  // only carried to the cloud and back
-    int64_t ActiveDayPiggyBank = -1;  // its first moment, as a file time
-    bool IsStatusShowPiggyBankPopup = true;  // the player has not met it yet
+    int AccumulateRewards = 0;               // The coins that have dropped into the pig. This may be more than it can hold.
+    int CounterShowPiggyBankPopup = 0;       // Unused, but the cloud's copy has it.
+    int64_t ActiveDayPiggyBank = -1;         // When the pig's days have begun, as a file time.
+    bool IsStatusShowPiggyBankPopup = true;  // The player hasn't seen the pig yet.
     PiggyBankState piggyBankState = PiggyBankState::None;
     int LevelBecomeFull = -1;
     bool UseCheatPiggy = false, isClaimed = false, isEndTimeWithNotBuy = false;
     std::string packageName = PACK_NAME;
     ePriceType priceType = ePriceType::IAP;
-    int price = 0;  // coins or videos
+    int price = 0;  // In coins or videos, as priceType says.
     int watchAdsCount = 0;
-    std::vector<int> listCounterShowPopup;  // how often it has opened by itself, by reason
-    int saveLevel = 0, counterLevel = -1, counterEveryLevel = 0;
-    int counterUserSession = 0;
-    int64_t lastTime = -1;  // a day, for CheckPassedDays
-    int dayFullShown = -1;  // when he saw last that no more fits into it, as GameData::DayPlayed counts
+
+    // ---- How often the popup has opened by itself
+    std::vector<int> listCounterShowPopup;  // By eShowPiggyBankPopupType, the reason.
+    int saveLevel = 0;                      // The last level after which a full pig has reminded the player.
+    int counterLevel = -1;                  // How often it has done so. -1: the pig isn't full yet.
+    int counterEveryLevel = 0;              // Wins since the pig is full.
+    int counterUserSession = 0;             // Runs of the game today in which the player has won with a full pig.
+    int64_t lastTime = -1;                  // The last such day.
+    int dayFullShown = -1;  // When the player last saw that no more coins fit in, as GameData::DayPlayed counts days.
   };
   SaveData saveData;
 
   PiggyBankManager() { KeyDict = {{KEY_PACKAGE_NAME, ""}, {KEY_PRICE_TYPE, ""}, {KEY_PRICE, ""}}; }
 
-  // What the server asks for a pig; the burst one is sold in the same way.
+  // Reads the price that the server has set. MaxedOutPiggyBankManager has the same settings.
   template <class Record>
   static void ReadPrice(const Map<std::string, std::string>& keys, Record& record) {
     record.packageName = keys.Get(KEY_PACKAGE_NAME);
@@ -53,13 +59,14 @@ class PiggyBankManager : public DynamicEvent<PiggyBankManager> {
   // ---- What is in it
   int GetCoinPiggy() const;
   bool IsFull() const;
-  bool CanPushPiggyBankPopup() const;  // it may be broken
+  bool CanPushPiggyBankPopup() const;  // The pig holds enough to be broken.
   void AddCoinInPiggy(int value);
   static int RewardFor(int stars);
-  // What the last win has dropped into it, for its show; 0 when that was shown.
+  // The coins that the last win has dropped into the pig, to be shown once: the next call returns 0.
   int TakeGain();
-  int GetCoinPiggyBefore(int gained) const;  // what it held until then
-  bool TakeShowOf(int gained);  // a full one shows only once a day that no more fits into it
+  int GetCoinPiggyBefore(int gained) const;  // What the pig held before.
+  // Must the show of these coins come? If no more fit in, it comes only once a day, and this call notes that it does.
+  bool TakeShowOf(int gained);
 
   // ---- Its time
   DateTime StartEventPiggy() const { return DateTime::FromFileTime(saveData.ActiveDayPiggyBank); }
@@ -70,7 +77,8 @@ class PiggyBankManager : public DynamicEvent<PiggyBankManager> {
 
   // ---- Opening by itself
   bool WouldShowPopup(int levelView, eShowPiggyBankPlace placeType) const { return ReasonToShow(levelView, placeType); }
-  bool CheckShowPopup(int levelView, eShowPiggyBankPlace placeType);  // the same, and it opens now
+  // The same question. If the answer is true, this notes that the popup opens now.
+  bool CheckShowPopup(int levelView, eShowPiggyBankPlace placeType);
   bool IsNew() const { return saveData.IsStatusShowPiggyBankPopup && CanShowAtMain(); }
   void SetMet();
 
@@ -86,7 +94,7 @@ class PiggyBankManager : public DynamicEvent<PiggyBankManager> {
   bool CheckEndCondition() const override { return saveData.piggyBankState == PiggyBankState::Disable; }
   int64_t GetRemainTime() const override;
   bool HandleConfig() override;
-  // One that has begun goes on, whatever the server sends.
+  // A pig that has come stays, whatever window the server has now.
   bool GoesOnInNextWindow() const override { return saveData.piggyBankState != PiggyBankState::None; }
   void CheckAvailable() override;
   void GoOnAfter(int64_t pause) override;
@@ -106,10 +114,11 @@ class PiggyBankManager : public DynamicEvent<PiggyBankManager> {
   void OnStartPass();
   void OnWin();
   void OnMoreStars(int stars);
-  // Of this run of the game.
+  // What counts only until the game ends.
   struct Run {
-    bool isInitSession = true, isNewSession = true;
+    bool isInitSession = true;  // The player hasn't won a level with a full pig yet.
+    bool isNewSession = true;   // The pig hasn't reminded by levels in this run.
     int counterWin = 0;
   } run;
-  int gain = 0;
+  int gain = 0;  // See TakeGain.
 };

@@ -1,3 +1,4 @@
+// PiggyBankPopup.cpp: fills the popup of the piggy bank, and greets at home.
 #include "offers/piggybank/PiggyBankPopup.h"
 
 #include "config/PiggyBankConfig.h"
@@ -33,7 +34,7 @@ void PiggyBankPopup::Init(const MenuParams& initParams) {
   bool tellsCloud = initParams.Get(0, false);
   callback = initParams.Get<Action<>>(1);
   PiggyBankManager& pig = *PiggyBankManager::I;
-  if (pig.IsNew()) pig.ActiveEventPiggyBanks();  // its days begin now
+  if (pig.IsNew()) pig.ActiveEventPiggyBanks();  // The player sees the pig for the first time, so its days begin now.
   OfferPopup::Init(initParams);
   const GameRemoteConfig& config = *GameRemoteConfig::I;
 
@@ -45,19 +46,20 @@ void PiggyBankPopup::Init(const MenuParams& initParams) {
                 .reason = eTEarnLocation::piggy_bank,
                 .priceType = pig.saveData.priceType};
   if (pig.GetCoinPiggy() > 0) offer.sale.rewards.emplace_back(ePrimitiveRewardType::Coin, pig.GetCoinPiggy());
-  if (!pig.CanPushPiggyBankPopup()) offer.later.emplace_back(ePrimitiveRewardType::Coin, pig.GetCoinPiggy());  // still to be filled
+  const bool areGoodsOnlyShown = !pig.CanPushPiggyBankPopup();
+  if (areGoodsOnlyShown) offer.later.emplace_back(ePrimitiveRewardType::Coin, pig.GetCoinPiggy());
   if (pig.saveData.isClaimed) offer.state = ePackState::Sold;
   pack->onPaid = Do(this, [this] { Close(); });
   pack->SetOffer(offer);
   ShowPrice(pig.CanPushPiggyBankPopup());
   ShowTag();
 
-  bool isFull = pig.IsFull();
-  ContentText->SetTerm(isFull                        ? "Piggy BankFullContent_Name"
-                       : pig.CanPushPiggyBankPopup() ? "Piggy BankHalfContent_Name"
-                                                     : "Piggy BankContent_Name",
-                       {{"ValueCoin", Text::Format("{0:N0}", config.PiggyCoinMin())}});
-  float least = Clamp01(float(config.PiggyCoinMin()) / float(config.PiggyCoinMax()));
+  const bool isFull = pig.IsFull();
+  std::string text = "Piggy BankContent_Name";
+  if (isFull) text = "Piggy BankFullContent_Name";
+  else if (pig.CanPushPiggyBankPopup()) text = "Piggy BankHalfContent_Name";
+  ContentText->SetTerm(text, {{"ValueCoin", Text::Format("{0:N0}", config.PiggyCoinMin())}});
+  const float least = Clamp01(float(config.PiggyCoinMin()) / float(config.PiggyCoinMax()));
   ProgressMinFill->SetAnchoredPosition({least * progressRoom->Size().x, 0});
   ProgressMinFill->SetActive(!isFull);
   ShowFill();
@@ -65,9 +67,9 @@ void PiggyBankPopup::Init(const MenuParams& initParams) {
   OnlineManager::I->PostProfileBackup();
 }
 
-// Before it can be broken its price is only told, beside the way to a level.
+// While the pig can't be broken yet, its price is grey, and stands beside the button that leads to a level.
 void PiggyBankPopup::ShowPrice(bool canBreak) {
-  constexpr float BESIDE = 195;
+  constexpr float BESIDE = 195;  // How far each of the two stands from the middle.
   const PiggyBankConfig& config = *PiggyBankConfig::I;
   for (const Ref<Button>& button : {pack->ButtonBuy, pack->ButtonCoin, pack->ButtonWatchAds}) {
     button->SetInteractable(canBreak);
@@ -89,7 +91,8 @@ void PiggyBankPopup::ShowTag() {
   TextTagValue->SetValue("PERCENT", std::to_string(pig.IsFull() ? config.valueFullCoinTag : config.valueHalfCoinTag));
 }
 
-// By the next level; over a level's popup that one leads to it.
+// Winning levels feeds the pig. At home this starts the next level. If the popup stands over that of a level, the player
+// starts from there.
 void PiggyBankPopup::OnFeed() {
   if (IsClosing()) return;
   BaseMenu::Hide(identifier, {.onComplete = Do(this, [this] {

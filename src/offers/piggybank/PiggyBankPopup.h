@@ -1,5 +1,5 @@
-// PiggyBankPopup.h: the pig with what it has saved, and what breaks it. Parameters: does the cloud hear of it; what follows when it has
-// closed.
+// PiggyBankPopup.h: shows the pig with the coins that it has saved, and sells them. The first parameter is true if the
+// cloud must be told of the pig's state. The second one is called when the popup has closed.
 #pragma once
 #include "shop/OfferPopup.h"
 
@@ -12,10 +12,11 @@ class PiggyBankPopup : public OfferPopup {
   static constexpr const char* identifier = "Popup/PiggyBankPopup";
   Ref<Label> ContentText, ProgressCoinAmount;
   Ref<Image> ProgressImgFill;
-  Ref<Object> ProgressMinFill, progressRoom;  // from where on it can be broken
+  Ref<Object> ProgressMinFill;  // A mark on the bar. From there on, the pig can be broken.
+  Ref<Object> progressRoom;     // The bar.
   Ref<PackCard> pack;
-  Ref<Object> ButtonFeed;  // leads to a level, until then
-  Ref<Object> ObjTag;  // how much more it holds than the shop gives for its price
+  Ref<Object> ButtonFeed;  // Leads to the next level, while the pig can't be broken yet.
+  Ref<Object> ObjTag;      // Says how much more the pig holds than the shop gives for the same price.
   Ref<Label> TextTagValue;
 
   eDynamicEventType eventType() const override;

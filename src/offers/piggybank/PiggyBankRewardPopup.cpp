@@ -1,3 +1,4 @@
+// PiggyBankRewardPopup.cpp: lets the coins fall, and then opens the pig's popup if that is due.
 #include "offers/piggybank/PiggyBankRewardPopup.h"
 
 #include "engine/animation/Tween.h"
@@ -38,10 +39,12 @@ void PiggyBankRewardPopup::Init(const MenuParams& initParams) {
 }
 
 Routine PiggyBankRewardPopup::CRFall(int coins, int stars) {
-  constexpr float FALL = 0.38f, BETWEEN = 0.16f;
-  int now = PiggyBankManager::I->GetCoinPiggy(), before = PiggyBankManager::I->GetCoinPiggyBefore(coins);
-  bool wasFull = before == now;
-  co_await RealSeconds(0.35);
+  constexpr float FALL = 0.38f, BETWEEN = 0.16f;  // Seconds.
+  constexpr double SECONDS_BEFORE_FALL = 0.35, SECONDS_BEFORE_CLOSING = 0.5;
+  const int now = PiggyBankManager::I->GetCoinPiggy();
+  const int before = PiggyBankManager::I->GetCoinPiggyBefore(coins);
+  const bool wasFull = before == now;
+  co_await RealSeconds(SECONDS_BEFORE_FALL);
   for (int i = 0; i < stars; i++) {
     Ref<Object> coin = BCoin[size_t(i)];
     Tweens::Move(coin.Get(), slot->Position(), FALL).SetEase(eEase::InBack).SetRealTime();
@@ -58,7 +61,7 @@ Routine PiggyBankRewardPopup::CRFall(int coins, int stars) {
   full->SetActive(wasFull);
   if (wasFull) co_return;
   PlusAmountCoinText->SetActive(true);
-  co_await RealSeconds(0.5);
+  co_await RealSeconds(SECONDS_BEFORE_CLOSING);
   HandleSafeChoice();
 }
 

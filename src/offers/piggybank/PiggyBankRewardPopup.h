@@ -1,5 +1,6 @@
-// PiggyBankRewardPopup.h: after a won level its coins fall into the pig, one for each star. They are in it already. Closes by itself; a tap
-// is quicker. One that was full before waits for the tap: it has something to say, once a day.
+// PiggyBankRewardPopup.h: shows after a won level how its coins fall into the pig, one coin for each star. The pig has them
+// already. The popup closes by itself, or earlier by a tap. If no more coins fit into the pig, it says so and waits for the
+// tap. That happens only once a day.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 
@@ -11,12 +12,13 @@ class PiggyBankRewardPopup : public BaseUIMenu {
   FIELDS(PiggyBankRewardPopup)
   static constexpr const char* identifier = "Popup/PiggyBankRewardPopup";
   Ref<Image> ImgPig;
-  Ref<Object> slot, full;  // what is seen once it can't hold more
+  Ref<Object> slot;  // The coins fall in here.
+  Ref<Object> full;  // Says that no more coins fit in.
   Res<Sprite> IconFull;
-  std::vector<Ref<Object>> BCoin;  // where they stand above it
+  std::vector<Ref<Object>> BCoin;  // The coins, in the places from which they fall.
   Ref<Label> AmountCoinText, PlusAmountCoinText;
 
-  // Coins that have come, and the level's stars.
+  // The parameters are the number of new coins, and the stars of the level.
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
   void Awake() override;

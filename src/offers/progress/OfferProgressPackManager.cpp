@@ -1,3 +1,4 @@
+// OfferProgressPackManager.cpp: counts the wins, and gives the steps of the bundle.
 #include "offers/progress/OfferProgressPackManager.h"
 
 #include "engine/core/Text.h"
@@ -29,15 +30,17 @@ bool OfferProgressPackManager::HandleConfig() {
   return TrackOffer::HandleConfig();
 }
 
-// He has paid for it, so every win counts: also offline, in levels that he has won before, and in duels.
+// The player pays for this offer, so every win counts: also without a network, in levels that were won before, and in
+// duels.
 void OfferProgressPackManager::OnPreWin() {
   saveData.maxLevelPlayed++;
   SetDataChanged();
 }
 void OfferProgressPackManager::OnOtherWin() {
-  if (!IsAvailable() || LevelEventCollect::CanCollect() || TestPlay::On()) return;
+  const bool isCountedByOnPreWin = LevelEventCollect::CanCollect();
+  if (!IsAvailable() || isCountedByOnPreWin || TestPlay::On()) return;
   OnPreWin();
-  SaveGameManager::I->SaveInPlaceAsync();  // whoever has booked the win may have saved before
+  SaveGameManager::I->SaveInPlaceAsync();  // The win itself may be saved already.
 }
 
 // ---- The steps
@@ -53,12 +56,14 @@ bool OfferProgressPackManager::IsReached(const OfferProgressPackConfig& step) co
 int OfferProgressPackManager::CountOpen() const {
   if (!isHaveBuyPack()) return 0;
   std::vector<OfferProgressPackConfig> steps = StepsOf(Window());
-  return std::max(0, int(std::ranges::count_if(steps, [this](const auto& step) { return IsReached(step); })) - Taken());
+  const int reached = int(std::ranges::count_if(steps, [this](const auto& step) { return IsReached(step); }));
+  return std::max(0, reached - Taken());
 }
 
-// Only the one that comes next.
+// Marks a step as taken, and returns its reward. Empty unless it is the next step, and was reached.
 OfferProgressPackManager::Rewards OfferProgressPackManager::Take(const std::vector<OfferProgressPackConfig>& steps, int step) {
-  if (!isHaveBuyPack() || step != Taken() || size_t(step) >= steps.size() || !IsReached(steps[size_t(step)])) return {};
+  const bool isNextStep = step == Taken() && size_t(step) < steps.size();
+  if (!isHaveBuyPack() || !isNextStep || !IsReached(steps[size_t(step)])) return {};
   ConfigEventItemManager::ClaimNext(Marks());
   return {steps[size_t(step)].Reward()};
 }
@@ -71,8 +76,11 @@ GivenRewards OfferProgressPackManager::Claim(int step) {
 PackSale OfferProgressPackManager::TakeOpen() {
   std::vector<OfferProgressPackConfig> steps = StepsOf(Window());
   PackSale all;
-  for (Rewards next = Take(steps, Taken()); !next.empty(); next = Take(steps, Taken())) all.rewards.push_back(next[0]);
-  return all;
+  while (true) {
+    const Rewards next = Take(steps, Taken());
+    if (next.empty()) return all;
+    all.rewards.push_back(next[0]);
+  }
 }
 
 // ---- The purchase

@@ -1,5 +1,6 @@
-// OfferProgressPackManager.h: a bundle that is bought once and then unpacked by winning levels: step after step, each when the player has
-// won so many since the offer began. Wins before the purchase count, too. What is left when the offer ends comes as a gift.
+// OfferProgressPackManager.h: a bundle that the player buys once and then unpacks by winning levels. Each step needs a
+// number of wins since the offer began. Wins before the purchase count, too. When the offer ends, the player gets all that
+// is left.
 #pragma once
 #include "offers/PackListEvent.h"
 #include "offers/TrackOffer.h"
@@ -7,7 +8,7 @@
 struct OfferProgressPackConfig : EventItemInfoWithReward {
   FIELDS(OfferProgressPackConfig)
   static constexpr bool IS_STEP = true;
-  int target = 0;  // won levels since the start; 0: at once
+  int target = 0;  // The wins that this step needs. 0: it comes with the purchase.
 };
 
 class OfferProgressPackManager
@@ -18,23 +19,25 @@ class OfferProgressPackManager
                               *KEY_PRICE_TYPE = "priceType", *KEY_PRICE = "price";
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
-    std::vector<ValueClaimInfo> listCheckClaimed;  // for each step: taken, from the first on
+    std::vector<ValueClaimInfo> listCheckClaimed;  // The steps that the player has taken, from the first on.
     std::string packageName = "Progress Bundle";
     ePriceType priceType = ePriceType::IAP;
-    int price = 0;  // coins, or videos
-    ValueClaimInfo checkClaimedPack;  // bought, and the videos watched for it
-    int maxLevelPlayed = 0;  // levels won while the offer was there
+    int price = 0;                    // In coins or videos, as priceType says.
+    ValueClaimInfo checkClaimedPack;  // Was the bundle bought, and how many videos were watched for it?
+    int maxLevelPlayed = 0;           // Levels that were won since the offer began.
   };
   SaveData saveData;
 
   OfferProgressPackManager();
 
-  // One step for each group of rows: its first row.
+  // The first row of each group is a step.
   std::vector<OfferProgressPackConfig> Steps() const { return ConfigEventItemManager::GetListDataByDifferentType(listConfig); }
   bool isHaveBuyPack() const { return saveData.checkClaimedPack.isClaimed; }
-  int Taken() const { return int(ConfigEventItemManager::CountClaimed(Marks())); }  // so many steps: the next one's index
-  int GetDataIndexUnlock() const { return std::max(0, std::min(Taken(), int(Packs().size()) - 1)); }  // the last one's at the end
-  // Marks and gives; nothing when it can't be claimed.
+  // The number of steps that the player has taken. This is also the index of the next one.
+  int Taken() const { return int(ConfigEventItemManager::CountClaimed(Marks())); }
+  // The index of the next step, or of the last one if all were taken.
+  int GetDataIndexUnlock() const { return std::max(0, std::min(Taken(), int(Packs().size()) - 1)); }
+  // Gives the rewards of a step. Empty if it can't be claimed now.
   GivenRewards Claim(int step);
   int CountOpen() const override;
 
@@ -53,12 +56,12 @@ class OfferProgressPackManager
   PackSale OpenedBy(const PackSale&, const std::string& eventId) const override {
     return {.rewards = GetRewards(StepsOf(eventId))};
   }
-  // Paid a second time, while the first payment took its time, it is unpacked at once.
+  // The player may pay a second time while the first payment is on its way. Then the second bundle is unpacked at once.
   bool Counts(const std::string& eventId) const override { return TrackOffer::Counts(eventId) && !isHaveBuyPack(); }
 
  private:
-  void OnOtherWin();  // of which events hear nothing else
+  void OnOtherWin();  // A win for which OnPreWin isn't called.
   std::vector<OfferProgressPackConfig> StepsOf(const std::string& eventId) const;
-  bool IsReached(const OfferProgressPackConfig& step) const;  // after the offer's end each one is
+  bool IsReached(const OfferProgressPackConfig& step) const;  // After the offer's end, all steps count as reached.
   Rewards Take(const std::vector<OfferProgressPackConfig>& steps, int step);
 };

@@ -1,3 +1,4 @@
+// OfferProgressPackPopup.cpp: fills the list of steps, and claims them.
 #include "offers/progress/OfferProgressPackPopup.h"
 
 #include "engine/data/Terms.h"
@@ -38,7 +39,8 @@ void OfferProgressPackPopup::Init(const MenuParams& initParams) {
 
 void OfferProgressPackPopup::UpdateUI() {
   const OfferProgressPackManager& progress = *OfferProgressPackManager::I;
-  bool isBought = progress.isHaveBuyPack(), canBuy = !isBought && progress.saveData.priceType != ePriceType::Free;
+  const bool isBought = progress.isHaveBuyPack();
+  const bool canBuy = !isBought && progress.saveData.priceType != ePriceType::Free;
   pack->price->SetActive(canBuy);
   play->SetActive(isBought);
   int won = progress.saveData.maxLevelPlayed;

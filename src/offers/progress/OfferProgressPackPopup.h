@@ -1,4 +1,5 @@
-// OfferProgressPackPopup.h: the steps of the bundle, open at the one that comes next; below them its price, or the way into the next level.
+// OfferProgressPackPopup.h: shows the steps of the bundle, from the next one on. Below them stands the price, or after the
+// purchase the way into the next level.
 #pragma once
 #include "shop/OfferTag.h"
 
@@ -13,7 +14,7 @@ class OfferProgressPackPopup : public OfferPopup {
   static const eDynamicEventType TYPE;
   Ref<Label> text;
   Ref<TrackList> track;
-  Ref<PackCard> pack;  // it gives nothing by itself
+  Ref<PackCard> pack;  // Sells the bundle. Its goods are the steps.
   Ref<Button> play;
 
   eDynamicEventType eventType() const override { return TYPE; }

@@ -1,3 +1,4 @@
+// OfferPromotionManager.cpp: which purchase opens the gifts, and what is in them.
 #include "offers/promotion/OfferPromotionManager.h"
 
 #include "collection/managers/CollectionConfigs.h"
@@ -33,32 +34,33 @@ void OfferPromotionManager::Fill(PackSale& sale, const Rows& pack) {
 
 // ---- The gifts
 
-// The pack that opens them; "" when none is sold.
-static std::string KeyOf(const OfferPromotionManager::Rows& table) {
+// The first pack that is sold: buying it opens the gifts. "" if none is sold.
+static std::string PackThatOpensGifts(const OfferPromotionManager::Rows& table) {
   auto first = std::ranges::find(table, true, &ConfigOfferPromotion::isPack);
   return first != table.end() ? first->content : "";
 }
 
-// Older games only noted what was bought: there any pack counts.
 bool OfferPromotionManager::AreGiftsOpen() const {
-  bool areOpen = saveData.areGiftsOpen.value_or(std::ranges::any_of(Marks(), &PackClaimInfo::isClaimed));
-  return areOpen || GetClaimed(KeyOf(Table()));
+  // Older versions of the game have noted only which packs were bought. In their records, any pack opens the gifts.
+  const bool areOpen = saveData.areGiftsOpen.value_or(std::ranges::any_of(Marks(), &PackClaimInfo::isClaimed));
+  return areOpen || GetClaimed(PackThatOpensGifts(Table()));
 }
 
-// While the table lacks the gifts, they wait for another one.
+// If the table lacks the gifts, the answer is no: another table may bring them.
 bool OfferPromotionManager::IsPaidAhead() const {
   return AreGiftsOpen() && std::ranges::any_of(Table(), [](const ConfigOfferPromotion& row) { return !row.isPack; });
 }
 
-// One that was renamed while he paid may have been the one that opens them.
 void OfferPromotionManager::OnPackBought(const PackSale& sale) {
-  bool isRenamed = std::ranges::count(Table(), sale.content, &ConfigOfferPromotion::content) == 0;
-  saveData.areGiftsOpen = AreGiftsOpen() || isRenamed || sale.content == KeyOf(Table());
+  // A pack that the table has renamed while the player paid for it may have been the one that opens the gifts.
+  const bool isRenamed = std::ranges::count(Table(), sale.content, &ConfigOfferPromotion::content) == 0;
+  saveData.areGiftsOpen = AreGiftsOpen() || isRenamed || sale.content == PackThatOpensGifts(Table());
   PackListEvent::OnPackBought(sale);
 }
 
 void OfferPromotionManager::TakeOver(const SaveData&) {
-  if (saveData.eventId.empty()) saveData.areGiftsOpen = false;
+  const bool isNewWindow = saveData.eventId.empty();
+  if (isNewWindow) saveData.areGiftsOpen = false;
 }
 
 std::vector<std::string> OfferPromotionManager::OpenGifts() const {
@@ -81,8 +83,8 @@ PackSale OfferPromotionManager::TakeOpen() {
 PackSale OfferPromotionManager::OpenedBy(const PackSale& sale, const std::string& eventId) const {
   Rows table = TableOf(eventId, listConfig);
   PackSale gifts;
-  if (sale.content != KeyOf(table)) return gifts;
-  std::erase_if(table, std::mem_fn(&ConfigOfferPromotion::isPack));
+  if (sale.content != PackThatOpensGifts(table)) return gifts;
+  std::erase_if(table, [](const ConfigOfferPromotion& row) { return row.isPack; });
   Fill(gifts, table);
   return gifts;
 }

@@ -1,4 +1,4 @@
-// OfferPromotionManager.h: two packs that are sold, and gifts for who has bought the first one.
+// OfferPromotionManager.h: an offer of two packs, and gifts for players who have bought the first one.
 #pragma once
 #include "offers/PackListEvent.h"
 #include "offers/TrackOffer.h"
@@ -7,12 +7,12 @@ struct EventSlip;
 
 struct ConfigOfferPromotion : EventItemInfo {
   FIELDS(ConfigOfferPromotion)
-  bool isPack = false;  // sold; else a gift
+  bool isPack = false;  // True: the pack is sold. False: it is a gift.
   ePrimitiveRewardType rewardType{};
   int amount = 0;
   ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
-  int cardId = -1;      // of the collection, in place of a reward
-  int adsChina = 0;     // videos that pay for it where money can't
+  int cardId = -1;      // A card of the collection, in place of another reward. -1: none.
+  int adsChina = 0;     // The price in videos, where packs can't be bought with money.
   bool GivesAnything() const {
     return amount != PrimitiveRewardInfo::WITHHELD && (amount > 0 || PrimitiveRewardInfo::Card(cardId).GivesAnything());
   }
@@ -25,7 +25,8 @@ class OfferPromotionManager
   static constexpr const char* SAVE_NAME = "OfferPromotionSave";
   struct SaveData : PackListSaveData {
     FIELDS(SaveData)
-    std::optional<bool> areGiftsOpen;  // whatever the table says later; none in records of older games
+    // The purchase has opened the gifts, whatever the table says later. None in records of older versions of the game.
+    std::optional<bool> areGiftsOpen;
   };
   SaveData saveData;
 
@@ -33,7 +34,7 @@ class OfferPromotionManager
 
   bool AreGiftsOpen() const;
   int CountOpen() const override { return int(OpenGifts().size()); }
-  // Puts what is in a pack into the sale.
+  // Adds the goods of a pack, given by its rows, to the sale.
   static void Fill(PackSale& sale, const Rows& pack);
 
   bool IsPaidAhead() const override;

@@ -1,3 +1,4 @@
+// OfferPromotionPopup.cpp: fills the cards of packs and gifts.
 #include "offers/promotion/OfferPromotionPopup.h"
 
 #include "liveops/eDynamicEventType.h"
@@ -38,7 +39,7 @@ void OfferPromotionPopup::Init(const MenuParams& initParams) {
   hint->SetActive(!promotion.AreGiftsOpen());
 }
 
-// The first pack opens the gifts.
+// A purchase may have opened the gifts, so all cards are shown anew.
 void OfferPromotionPopup::OnPaid() {
   for (const Ref<PackCard>& card : packs)
     if (card->ActiveInTree()) card->SetState(StateOf(card->Offer().sale.content, card->Offer().pack));

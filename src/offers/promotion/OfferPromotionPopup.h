@@ -1,4 +1,4 @@
-// OfferPromotionPopup.h: the packs that are sold, and the gifts that wait for the first one.
+// OfferPromotionPopup.h: shows the packs that are sold, and the gifts that the first of them opens.
 #pragma once
 #include "shop/OfferTag.h"
 
@@ -8,8 +8,8 @@ class OfferPromotionPopup : public OfferPopup {
   FIELDS(OfferPromotionPopup)
   static constexpr const char *identifier = "Popup/OfferPromotionPopup", *TITLE = "PromotionPack_Name";
   static const eDynamicEventType TYPE;
-  std::vector<Ref<PackCard>> packs;  // in the order of the table
-  Ref<Object> hint;                  // on the first pack: it opens the gifts
+  std::vector<Ref<PackCard>> packs;  // In the order of the table.
+  Ref<Object> hint;                  // Says on the first pack that it opens the gifts.
 
   eDynamicEventType eventType() const override { return TYPE; }
   void Init(const MenuParams& initParams) override;

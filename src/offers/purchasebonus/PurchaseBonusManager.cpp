@@ -1,3 +1,4 @@
+// PurchaseBonusManager.cpp: adds up what the player spends, and gives the rows that it opens.
 #include "offers/purchasebonus/PurchaseBonusManager.h"
 
 #include "liveops/EventTracking.h"
@@ -53,25 +54,26 @@ float PurchaseBonusManager::Total() const {
 std::string PurchaseBonusManager::DisplayMoney(float money) const {
   const PriceConvertData& usual = PriceConvertConfig::I->GetDefaultPriceConvertData();
   const PriceConvertData& local = localPrice ? *localPrice : usual;
-  return GameIAP::GetDisplayPrice(local.currencyCode, std::round(money * local.rate / usual.rate * 100) / 100);
+  const float localMoney = money * local.rate / usual.rate;
+  return GameIAP::GetDisplayPrice(local.currencyCode, std::round(localMoney * 100) / 100);
 }
 
-// It is for players who have paid, or watched videos, before; and prices can't be told until the store has told its currency.
-bool PurchaseBonusManager::HasBegunToSpend() {
-  if (isAds()) return Total() > 0;
+void PurchaseBonusManager::FindLocalPrice() {
   for (const PackageRef& pack : GameIAP::ListAllPacks())
     if (!localPrice && !pack->Currency.empty()) localPrice = PriceConvertConfig::I->GetLocalPriceConvertData(pack->Currency);
-  return EvaluateUserManager::I->IsPU() && localPrice;
 }
 
-// Reached rows stay so: what is paid after the end opens nothing.
+// The bonus is only for players who have paid, or watched videos, before.
+bool PurchaseBonusManager::HasSpentBefore() const { return isAds() ? Total() > 0 : EvaluateUserManager::I->IsPU(); }
+
+// Notes which milestones are reached now. What the player pays after the end opens nothing more.
 void PurchaseBonusManager::CheckPassMilestone() {
   for (const PackInfo& row : ConfigPack) {
     if (CurMoney() < RequirementOf(row) || IsMilestonePassed(row.milestone)) continue;
     saveData.passedMilestones.push_back(row.milestone);
     SetDataChanged();
     EventTracking::TrackEventPurchaseBonus(row.milestone);
-    OnNotifyShowStatusChanged(TYPE, HasShownNotify());  // the badge on its button
+    OnNotifyShowStatusChanged(TYPE, HasShownNotify());  // The button at home gets its mark.
   }
 }
 
@@ -89,6 +91,7 @@ std::vector<int> PurchaseBonusManager::GetUnclaimedMilestones() const {
   return open;
 }
 
+// Marks a milestone as claimed, and returns its rewards. Empty if it can't be claimed.
 PurchaseBonusManager::Rewards PurchaseBonusManager::Take(const std::vector<PackInfo>& rows, int milestone) {
   auto row = std::ranges::find(rows, milestone, &PackInfo::milestone);
   if (row == rows.end() || IsMilestoneClaimed(milestone) || !IsMilestonePassed(milestone)) return {};
@@ -133,7 +136,9 @@ void PurchaseBonusManager::PrepareAvailable() {
 }
 
 void PurchaseBonusManager::CheckAvailable() {
-  if (!HasBegunToSpend()) return SetIsAvailable(false);
+  if (!isAds()) FindLocalPrice();
+  const bool canShowPrices = isAds() || localPrice;
+  if (!HasSpentBefore() || !canShowPrices) return SetIsAvailable(false);
   TrackOffer::CheckAvailable();
   if (IsAvailable()) CheckPassMilestone();
 }

@@ -1,7 +1,7 @@
-// PurchaseBonusManager.h: something on top for who spends: each row opens once he has paid so much in the store since the bonus began,
-// or has watched so many videos.
+// PurchaseBonusManager.h: gives a bonus to players who spend money in the store. Each row of the table opens when the
+// player has paid a certain amount since the bonus began. Where videos pay for packs, watched videos count instead.
 //
-// All amounts are in the reference currency; only texts are in the store's.
+// All amounts are in the reference currency. Only texts use the store's currency.
 #pragma once
 #include "config/PriceConvertConfig.h"
 #include "offers/TrackOffer.h"
@@ -14,26 +14,27 @@ class PurchaseBonusManager : public TrackOffer<DynamicEvent<PurchaseBonusManager
 
   struct PackInfo {
     FIELDS(PackInfo)
-    int milestone = 0;  // from 1, in their order
-    float requirementMoney = 0;  // paid since the start
+    int milestone = 0;           // The number of the row, from 1 on.
+    float requirementMoney = 0;  // What the player must have paid since the bonus began.
     std::optional<ePrimitiveRewardType> reward1Type, reward2Type, reward3Type, reward4Type;
     int reward1Amount = 0, reward2Amount = 0, reward3Amount = 0, reward4Amount = 0;
     ePrimitiveRewardAddType reward1AddType{}, reward2AddType{}, reward3AddType{}, reward4AddType{};
     bool reward1IsRare = false, reward2IsRare = false, reward3IsRare = false, reward4IsRare = false;
-    ePriceType priceType = ePriceType::IAP;  // not used: it is one for all rows
-    int price = 0;  // videos watched since the start, where these count
+    ePriceType priceType = ePriceType::IAP;  // Unused: SaveData::priceType holds for all rows.
+    int price = 0;                           // The videos that the player must have watched, where videos count.
 
+    // `isRare` gets an entry for each reward.
     Rewards RewardInfos(std::vector<bool>* isRare = nullptr) const;
     bool GivesAnything() const { return PrimitiveRewardInfo::GiveAnything(RewardInfos()); }
   };
 
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
-    std::vector<int> claimedMilestones;  // in the order of the claims
-    float startMoney = -1;  // paid, or watched, before the bonus began; -1 until then
-    std::vector<int> passedMilestones;  // reached
-    ePriceType priceType = ePriceType::IAP;  // Ads: videos count; else money
-    bool isFinished = false;  // for older games: see DynamicEvent
+    std::vector<int> claimedMilestones;      // In the order of the claims.
+    float startMoney = -1;                   // What was paid, or watched, before the bonus began. -1: it hasn't begun.
+    std::vector<int> passedMilestones;       // The milestones that were reached.
+    ePriceType priceType = ePriceType::IAP;  // Ads: videos count. Any other value: money counts.
+    bool isFinished = false;                 // Only for older versions of the game: see DynamicEvent::GetData.
   };
   SaveData saveData;
   std::vector<PackInfo> ConfigPack;
@@ -41,7 +42,7 @@ class PurchaseBonusManager : public TrackOffer<DynamicEvent<PurchaseBonusManager
   PurchaseBonusManager();
 
   bool isAds() const;
-  float CurMoney() const { return std::max(0.0f, Total() - saveData.startMoney); }  // since the start
+  float CurMoney() const { return std::max(0.0f, Total() - saveData.startMoney); }  // What counts for the bonus.
   float MaxMoney() const { return ConfigPack.empty() ? 0 : RequirementOf(ConfigPack.back()); }
   float RequirementOf(const PackInfo& row) const { return isAds() ? float(row.price) : row.requirementMoney; }
   std::string DisplayMoney(float money) const;
@@ -49,11 +50,11 @@ class PurchaseBonusManager : public TrackOffer<DynamicEvent<PurchaseBonusManager
   bool IsMilestoneClaimed(int milestone) const { return std::ranges::count(saveData.claimedMilestones, milestone) > 0; }
   bool IsMilestonePassed(int milestone) const { return std::ranges::count(saveData.passedMilestones, milestone) > 0; }
   std::vector<int> GetUnclaimedMilestones() const;
-  // Marks and gives; nothing when it can't be claimed.
+  // Gives the rewards of a milestone. Empty if it can't be claimed now.
   GivenRewards ClaimPack(int milestone);
   int CountOpen() const override { return int(GetUnclaimedMilestones().size()); }
 
-  static void TestShowPurchaseBonusPopup();  // for developers
+  static void TestShowPurchaseBonusPopup();  // For developers.
 
   void Awake() override;
   void RegisterCallback() override;
@@ -68,10 +69,11 @@ class PurchaseBonusManager : public TrackOffer<DynamicEvent<PurchaseBonusManager
   PackSale TakeOpen() override;
 
  private:
-  float Total() const;  // ever
-  bool HasBegunToSpend();
+  float Total() const;  // All money that was ever paid, or all videos that were ever watched.
+  bool HasSpentBefore() const;
+  void FindLocalPrice();
   void OnSpent(float) { CheckEventAvailable(); }
   void CheckPassMilestone();
   Rewards Take(const std::vector<PackInfo>& rows, int milestone);
-  std::optional<PriceConvertData> localPrice;  // the store's currency
+  std::optional<PriceConvertData> localPrice;  // The store's currency. None until the store has named it.
 };

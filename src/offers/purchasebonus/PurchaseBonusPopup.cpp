@@ -1,3 +1,4 @@
+// PurchaseBonusPopup.cpp: fills the list of rewards, and claims them.
 #include "offers/purchasebonus/PurchaseBonusPopup.h"
 
 #include "engine/core/Text.h"
@@ -40,13 +41,15 @@ void PurchaseBonusPopup::UpdateUI() {
   std::vector<Milestone> steps;
   int current = -1;
   for (const PurchaseBonusManager::PackInfo& row : bonus.ConfigPack) {
-    bool isReached = bonus.IsMilestonePassed(row.milestone), isClaimed = bonus.IsMilestoneClaimed(row.milestone);
+    const bool isReached = bonus.IsMilestonePassed(row.milestone);
+    const bool isClaimed = bonus.IsMilestoneClaimed(row.milestone);
     if (current < 0 && !isClaimed) current = int(steps.size());
     Milestone& step = steps.emplace_back(Milestone{.number = row.milestone, .isReached = isReached});
     step.text = Terms::Get(bonus.isAds() ? "PurchaseBonusVideos_Name" : "PurchaseBonusStep_Name",
                            {{"x", amount(bonus.RequirementOf(row))}});
     step.free.rewards = PrimitiveRewardInfo::CheckListConvertToCoin(row.RewardInfos(&step.free.isRare));
-    step.free.state = isClaimed ? eMilestoneState::Claimed : isReached ? eMilestoneState::Ready : eMilestoneState::Locked;
+    if (isClaimed) step.free.state = eMilestoneState::Claimed;
+    else step.free.state = isReached ? eMilestoneState::Ready : eMilestoneState::Locked;
   }
   track->Show(std::move(steps), std::max(0, current));
 }

@@ -1,4 +1,5 @@
-// PurchaseBonusPopup.h: what spending brings on top: how much it was so far, and the rows that it opens. The way to the shop and back.
+// PurchaseBonusPopup.h: shows how much the player has spent since the bonus began, and the rewards that this opens. A
+// button leads to the shop and back.
 #pragma once
 #include "shop/OfferTag.h"
 

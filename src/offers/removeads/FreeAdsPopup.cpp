@@ -1,3 +1,4 @@
+// FreeAdsPopup.cpp: fills the card, and decides when the button is there.
 #include "offers/removeads/FreeAdsPopup.h"
 
 #include "config/remote/RemoteGates.h"
@@ -25,10 +26,11 @@ void FreeAdsPopup::Init(const MenuParams& initParams) {
 
 bool RemoveAdsButtonMain::CanShow() const {
   const RemoteGates& gates = RemoteGates::Now();
-  int won = GameData::I->MaxLevelPlayed();
-  return GameAds::StatusPackRemoveAds && !GameManager::IsChina && OfferRemoveAdsManager::IsOffered() &&
-         !OfferRemoveAdsManager::I->IsAvailable() && won >= gates.Unlock_Level_RemoveAds_Icon - 1 &&
-         won < gates.End_Level_RemoveAds - 1;
+  const int newestLevel = GameData::I->MaxLevelPlayed() + 1;
+  const bool isInLevels = newestLevel >= gates.Unlock_Level_RemoveAds_Icon && newestLevel < gates.End_Level_RemoveAds;
+  const bool isSold = GameAds::StatusPackRemoveAds && !GameManager::IsChina && OfferRemoveAdsManager::IsOffered();
+  const bool isBetterOfferThere = OfferRemoveAdsManager::I->IsAvailable();
+  return isSold && isInLevels && !isBetterOfferThere;
 }
 
 void RemoveAdsButtonMain::OnButtonClicked() {

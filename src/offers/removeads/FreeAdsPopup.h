@@ -1,4 +1,5 @@
-// FreeAdsPopup.h: sells the pack that takes the ads away and nothing else, and its button on the home for players who are new to them.
+// FreeAdsPopup.h: sells the pack that removes the ads between levels, and nothing else. Its button at home is for players
+// who have met ads only recently.
 #pragma once
 #include "menus/widgets/ButtonMainBase.h"
 #include "shop/OfferPopup.h"

@@ -1,3 +1,4 @@
+// OfferRemoveAdsManager.cpp: decides which players can buy the packs that remove ads.
 #include "offers/removeads/OfferRemoveAdsManager.h"
 
 #include "config/remote/RemoteGates.h"
@@ -20,7 +21,10 @@ void OfferRemoveAdsManager::Awake() {
   OfferRemoveAdsPopup::HandInStep();
   Home::OnStartPass.Add(this, &OfferRemoveAdsManager::OnStartPass);
 }
-void OfferRemoveAdsManager::OnStartPass() { hasJustMetAd = std::exchange(GameAds::CanShowRemoveAdsPopup, false); }
+void OfferRemoveAdsManager::OnStartPass() {
+  hasJustMetAd = GameAds::CanShowRemoveAdsPopup;
+  GameAds::CanShowRemoveAdsPopup = false;
+}
 
 void OfferRemoveAdsManager::RegisterCallback() {
   ListenUntilOver(GameAds::OnRemoveAdsChanged, &OfferRemoveAdsManager::CheckEventAvailable);
@@ -39,8 +43,8 @@ bool OfferRemoveAdsManager::CheckUnlockCondition() const {
 }
 
 bool OfferRemoveAdsManager::HandleConfig() {
-  if (std::string name = KeyDict.Get(KEY_POPUP); !name.empty()) saveData.packageNamePopupAds = name;
-  if (std::string name = KeyDict.Get(KEY_POPUP_SALE); !name.empty()) saveData.packageNamePopupAdsSale = name;
+  if (!KeyDict.Get(KEY_POPUP).empty()) saveData.packageNamePopupAds = KeyDict.Get(KEY_POPUP);
+  if (!KeyDict.Get(KEY_POPUP_SALE).empty()) saveData.packageNamePopupAdsSale = KeyDict.Get(KEY_POPUP_SALE);
   if (auto seconds = Text::ToInt(KeyDict.Get(KEY_DURATION))) SetDuration(*seconds);
   listConfig = GetConfig<ConfigOfferRemoveAdsRecord>(KEY_CONFIG_URL);
   return !listConfig.empty();

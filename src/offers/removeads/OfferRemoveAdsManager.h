@@ -1,16 +1,16 @@
-// OfferRemoveAdsManager.h: two packs that take the ads away, with a gift, for two hours. It also knows the pack that does only that, which a
-// popup and the shop always sell.
+// OfferRemoveAdsManager.h: for two hours, offers two packs that remove the ads and bring a gift. This manager also knows
+// the pack that only removes the ads, which the shop and a popup (FreeAdsPopup) always sell.
 #pragma once
 #include "liveops/BaseLiveOpsEvent.h"
 
-// Rows of one pack stand together.
+// Rows with the same `content` are one pack.
 struct ConfigOfferRemoveAdsRecord {
   FIELDS(ConfigOfferRemoveAdsRecord)
   std::string content;
   ePrimitiveRewardType rewardType{};
   int amount = 0;
   ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
-  std::string packageName;  // of the store
+  std::string packageName;  // The pack's name in the store.
 };
 
 class OfferRemoveAdsManager : public DynamicEvent<OfferRemoveAdsManager, BaseLiveOpsEvent> {
@@ -21,11 +21,11 @@ class OfferRemoveAdsManager : public DynamicEvent<OfferRemoveAdsManager, BaseLiv
                               *SHOP_NAME = "Remove Pop-up-Ads";
   struct SaveData : BaseLiveOpsEventSaveData {
     FIELDS(SaveData)
-    std::string packageNamePopupAds = SHOP_NAME, packageNamePopupAdsSale = "Remove Pop-up-Ads Sale";  // of the store
+    std::string packageNamePopupAds = SHOP_NAME, packageNamePopupAdsSale = "Remove Pop-up-Ads Sale";  // Names in the store.
   };
   SaveData saveData;
   std::vector<ConfigOfferRemoveAdsRecord> listConfig;
-  bool hasJustMetAd = false;  // on his way home; the next visit knows nothing of it
+  bool hasJustMetAd = false;  // An ad was shown on the player's present way home.
 
   OfferRemoveAdsManager() {
     KeyDict = {{KEY_POPUP, ""}, {KEY_POPUP_SALE, ""}, {KEY_DURATION, ""}};
@@ -33,9 +33,9 @@ class OfferRemoveAdsManager : public DynamicEvent<OfferRemoveAdsManager, BaseLiv
   }
   const std::string& packageNamePopupAds() const { return saveData.packageNamePopupAds; }
   bool IsShowInMain() const override { return DynamicEvent::IsShowInMain() && IsEventReady(true) && IsOffered(); }
-  // Nobody is asked to pay for what he has.
+  // False if the player has no ads any more.
   static bool CanBuy();
-  // Nor for ads that never come to him.
+  // True if the player can buy the pack, and gets to see ads at all.
   static bool IsOffered();
 
   void Awake() override;
@@ -46,7 +46,7 @@ class OfferRemoveAdsManager : public DynamicEvent<OfferRemoveAdsManager, BaseLiv
   bool HandleConfig() override;
   std::string PackOf(const std::string& shopName) const override { return shopName == SHOP_NAME ? packageNamePopupAds() : ""; }
   void OnStartPass();
-  // It has a place of its own there.
+  // The shop has a place of its own for this pack, so the pack is hidden among the others.
   bool IsOfferedInShop(const std::string& shopName) const override;
   eShopPlace PlaceInShop(const std::string& packName) const override {
     return packName == packageNamePopupAds() ? eShopPlace::Hidden : eShopPlace::Usual;

@@ -1,3 +1,4 @@
+// OfferRemoveAdsPopup.cpp: fills the cards of the packs, and greets at home.
 #include "offers/removeads/OfferRemoveAdsPopup.h"
 
 #include "liveops/DynamicLiveOpsManager.h"
@@ -36,12 +37,13 @@ void OfferRemoveAdsPopup::Init(const MenuParams& initParams) {
   }
 }
 
-// ---- At home, after an ad that has followed a won level: not before eight more are won
+// ---- At home, on the way from a level that an ad has followed
 
 static int PriorityAtHome() {
-  constexpr int LEVELS = 8;
-  int last = GameData::I->Data.lastMaxLevelPlayShowRemoveAdsPopup, now = GameData::I->MaxLevelPlayed();
-  bool isDue = !last || (now - last) % LEVELS == 0;
+  constexpr int LEVELS_BETWEEN_OFFERS = 8;
+  const int lastLevel = GameData::I->Data.lastMaxLevelPlayShowRemoveAdsPopup;
+  const int newestLevel = GameData::I->MaxLevelPlayed();
+  const bool isDue = lastLevel == 0 || (newestLevel - lastLevel) % LEVELS_BETWEEN_OFFERS == 0;
   const OfferRemoveAdsManager& offer = *OfferRemoveAdsManager::I;
   return offer.hasJustMetAd && isDue && offer.IsShowInMain() ? OfferTurn::NEW : 0;
 }

@@ -1,4 +1,4 @@
-// OfferRemoveAdsPopup.h: ads away, with a gift: two packs, and their button on the home.
+// OfferRemoveAdsPopup.h: shows the two packs that remove the ads and bring a gift. Also their button at home.
 #pragma once
 #include "shop/OfferTag.h"
 

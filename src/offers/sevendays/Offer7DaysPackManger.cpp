@@ -1,3 +1,4 @@
+// Offer7DaysPackManger.cpp: counts the days of the week, and gives their rewards.
 #include "offers/sevendays/Offer7DaysPackManger.h"
 
 #include "config/AddRewards.h"
@@ -27,7 +28,7 @@ Offer7DaysPackManger::Rewards Offer7DaysPackManger::RewardsOf(const std::string&
                                                               eOffer7DaysRewardType when) const {
   std::string part = NameOf(when);
   return GetRewards(
-      ConfigEventItemManager::GetListDataByContent(GetConfigOf<Offer7DaysPackConfig>(eventId, KEY_CONFIG_URL, true), pack, &part));
+      ConfigEventItemManager::GetListDataByContent(GetConfigOf<Offer7DaysPackConfig>(eventId, KEY_CONFIG_URL), pack, &part));
 }
 
 Offer7DaysPackManger::Rewards Offer7DaysPackManger::DaysOf(const std::string& eventId, const std::string& pack, int days) const {
@@ -38,40 +39,43 @@ Offer7DaysPackManger::Rewards Offer7DaysPackManger::DaysOf(const std::string& ev
 
 void Offer7DaysPackManger::OnPackBought(const PackSale& sale) {
   PackListEvent::OnPackBought(sale);
-  if (saveData.offerType != eOffer7DaysType::None)
-    return GiveAtOnce(CurrentEventId(), sale.content, maxDaily);  // paid while another week runs
+  // A payment may arrive while another week is running. Then all days of this pack come at once.
+  const bool isOtherWeekRunning = saveData.offerType != eOffer7DaysType::None;
+  if (isOtherWeekRunning) return GiveAtOnce(CurrentEventId(), sale.content, maxDaily);
   saveData.offerType = Parse<eOffer7DaysType>(sale.content).value_or(eOffer7DaysType::None);
   saveData.counterDaily = saveData.missedDays = 0;
   saveData.lastDateTime = -1;
   SharedHelper::CheckPassedDays(saveData.lastDateTime, 1, true);
 }
 
-// Which of the weeks it is, for designers.
+// Lets statistics tell the three packs apart.
 static TrackSourceInfo Week(const std::string& pack) { return {.reason = "offer_" + Text::Lower(pack) + "_pack"}; }
 
-// While the table lacks his days, they wait for another one.
+// If the table lacks the pack's days, the answer is no: another table may bring them.
 bool Offer7DaysPackManger::IsPaidAhead() const {
   return saveData.offerType != eOffer7DaysType::None && !DaysOf(CurrentEventId(), NameOf(saveData.offerType), 1).empty();
 }
 
 void Offer7DaysPackManger::ClaimDay() {
-  int days = 0;
   if (!IsPaidAhead() || !TimeOnline::IsServerTimeReady()) return;
-  if (!SharedHelper::CheckPassedDays(saveData.lastDateTime, days, 1, true)) return;
-  days = std::min(days, maxDaily - saveData.counterDaily);
-  saveData.counterDaily += days;
-  saveData.missedDays += days - 1;
-  bool isOver = saveData.counterDaily >= maxDaily;
-  Claim(CurrentEventId(), isOver ? 1 + saveData.missedDays : 1, isOver);
+  int passedDays = 0;
+  const bool isNewDay = SharedHelper::CheckPassedDays(saveData.lastDateTime, passedDays, 1, true);
+  if (!isNewDay) return;
+  passedDays = std::min(passedDays, maxDaily - saveData.counterDaily);
+  saveData.counterDaily += passedDays;
+  saveData.missedDays += passedDays - 1;
+  const bool isLastDay = saveData.counterDaily >= maxDaily;
+  const int rewardedDays = isLastDay ? 1 + saveData.missedDays : 1;
+  Claim(CurrentEventId(), rewardedDays, isLastDay);
 }
 
 void Offer7DaysPackManger::Claim(const std::string& eventId, int days, bool isOver) {
   std::string pack = NameOf(saveData.offerType);
   if (isOver) ResetAllSetting();
   ExportResourceManager::Detail week(Week(pack));
-  for (const PrimitiveRewardInfo& given :
-       EndClaim(DaysOf(eventId, pack, days), eTLocationType::offer, eTEarnLocation::sevendays_offer).infos)
-    GlobalRewards::AddRewardItem(today, given.Type, given.Amount, given.AddType);
+  const GivenRewards given = EndClaim(DaysOf(eventId, pack, days), eTLocationType::offer, eTEarnLocation::sevendays_offer);
+  for (const PrimitiveRewardInfo& reward : given.infos)
+    GlobalRewards::AddRewardItem(today, reward.Type, reward.Amount, reward.AddType);
 }
 
 void Offer7DaysPackManger::ResetAllSetting() {
@@ -82,18 +86,20 @@ void Offer7DaysPackManger::ResetAllSetting() {
   SetDataChanged();
 }
 
-// ---- What is owed when nobody will count the days any more
+// ---- What is owed when the days are no longer counted
 
 void Offer7DaysPackManger::GiveAtOnce(const std::string& eventId, const std::string& pack, int days) {
   ExportResourceManager::Detail week(Week(pack));
   PrimitiveRewardInfo::ClaimAll(DaysOf(eventId, pack, days), eTLocationType::offer, eTEarnLocation::sevendays_offer);
 }
 
-// The next window begins: all that is left of the week comes at once. If its own table still lacks it, then by the next one's.
+// The next window begins, so all that is left of the week comes at once. If the window's own table lacks the pack's days,
+// the next one's counts.
 void Offer7DaysPackManger::PayOwed(const std::string& window) {
   if (saveData.offerType == eOffer7DaysType::None) return;
-  bool isHere = !DaysOf(window, NameOf(saveData.offerType), 1).empty();
-  Claim(isHere ? window : EventInfo->id, maxDaily - saveData.counterDaily + saveData.missedDays, true);
+  const bool hasDays = !DaysOf(window, NameOf(saveData.offerType), 1).empty();
+  const int remainingDays = maxDaily - saveData.counterDaily + saveData.missedDays;
+  Claim(hasDays ? window : EventInfo->id, remainingDays, true);
 }
 
 void Offer7DaysPackManger::GrantPack(const PackSale& sale, const std::string& eventId) {

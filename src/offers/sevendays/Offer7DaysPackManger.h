@@ -1,21 +1,23 @@
-// Offer7DaysPackManger.h: a pack that gives something now, and more on each day of a week on which the player comes. One of three at
-// a time; when its week is over, all are there again.
+// Offer7DaysPackManger.h: offers three packs, of which the player can buy one at a time. It gives something at once, and
+// more on each day of the following week. When the week is over, all three are on sale again. The misspelled name of this
+// class stays, since prefabs use it.
 #pragma once
 #include "offers/PackListEvent.h"
 
 ENUM(eOffer7DaysType, None = -1, Cute, Noble, Majestic)
-ENUM(eOffer7DaysRewardType, None = -1, Now, Daily, Total)  // the last one is only shown
+// When a reward of the pack comes. Total is only shown: it says what the whole week brings.
+ENUM(eOffer7DaysRewardType, None = -1, Now, Daily, Total)
 
 struct Offer7DaysPackConfig {
   FIELDS(Offer7DaysPackConfig)
-  std::string content, subContent;  // the two types, no columns of their own
-  std::string packageName;  // of the store
+  std::string content, subContent;  // The names of the two types below. SetData fills them in.
+  std::string packageName;  // The pack's name in the store.
   eOffer7DaysType offerType = eOffer7DaysType::None;
   eOffer7DaysRewardType offerRewardType = eOffer7DaysRewardType::None;
   ePrimitiveRewardType rewardType{};
   int amount = 0;
   ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
-  int adsChina = 0;  // videos that pay for it where money can't
+  int adsChina = 0;  // The price in videos, where packs can't be bought with money.
 
   void SetData() {
     content = NameOf(offerType);
@@ -31,17 +33,17 @@ class Offer7DaysPackManger : public PackListEvent<Offer7DaysPackManger, Offer7Da
   using Rewards = std::vector<PrimitiveRewardInfo>;
   struct SaveData : PackListSaveData {
     FIELDS(SaveData)
-    int64_t lastDateTime = -1;  // the last day that was counted
-    int counterDaily = 0;  // days since it was bought
-    int missedDays = 0;  // of these, those on which he did not come
-    eOffer7DaysType offerType = eOffer7DaysType::None;  // whose week runs
+    int64_t lastDateTime = -1;                          // The last day that was counted.
+    int counterDaily = 0;                               // Days since the purchase.
+    int missedDays = 0;                                 // Those of them on which the player didn't come.
+    eOffer7DaysType offerType = eOffer7DaysType::None;  // The pack whose week is running.
   };
   SaveData saveData;
 
-  // From the table of one of its windows: a week may last longer than the one that sold it.
+  // What the pack gives at this time, by the table of this window. A week may last longer than the window that sold it.
   Rewards RewardsOf(const std::string& eventId, const std::string& pack, eOffer7DaysRewardType when) const;
-  // Gives today's part of the week that runs, once a day, however long he was away; with the last one come those of the days that he
-  // missed. It comes with the way home, whatever else the home has to say; `today` is what is still to be shown.
+  // Gives today's reward of the running week, once a day. Days that the player missed are made up for on the last day. This
+  // happens with each way home, and `today` keeps the rewards until the home has shown them.
   void ClaimDay();
   Rewards today;
   void ResetAllSetting();

@@ -1,3 +1,4 @@
+// Offer7DaysPackPopup.cpp: fills the cards of the packs, greets at home, and shows the rewards of the day there.
 #include "offers/sevendays/Offer7DaysPackPopup.h"
 
 #include "config/ChestConfig.h"
@@ -19,7 +20,7 @@ FIELDS_OF(Offer7DaysPackPopup, packs, daily)
 const eDynamicEventType Offer7DaysPackPopup::TYPE = eDynamicEventType::Offer7DaysPack;
 
 void Offer7DaysPackPopup::Init(const MenuParams& initParams) {
-  static constexpr const char* USUAL[] = {GameIAP::Cute7Days, GameIAP::Noble7Days, GameIAP::Majestic7Days};
+  static constexpr const char* USUAL_PACKS[] = {GameIAP::Cute7Days, GameIAP::Noble7Days, GameIAP::Majestic7Days};
   using enum eOffer7DaysRewardType;
   callback = initParams.Get<Action<>>(0);
   OfferPopup::Init(initParams);
@@ -30,7 +31,7 @@ void Offer7DaysPackPopup::Init(const MenuParams& initParams) {
     if (i >= names.size()) continue;
     const Offer7DaysPackConfig& first = *ConfigEventItemManager::GetDataByContent(week.listConfig, names[i]);
     PackOffer offer = OfferOf(names[i], week.RewardsOf(week.CurrentEventId(), names[i], Now), eTEarnLocation::sevendays_offer);
-    offer.pack = GameIAP::GetPackOr(first.packageName, USUAL[std::min(i, std::size(USUAL) - 1)]);
+    offer.pack = GameIAP::GetPackOr(first.packageName, USUAL_PACKS[std::min(i, std::size(USUAL_PACKS) - 1)]);
     offer.price = first.adsChina;
     offer.title = names[i] + "7Days_Name";
     if (week.saveData.offerType != eOffer7DaysType::None) offer.state = ePackState::Sold;
@@ -48,11 +49,13 @@ void Offer7DaysPackPopup::Init(const MenuParams& initParams) {
 
 // ---- At home
 
-// What the day has brought.
+// The rewards of the day, which the player has already.
 static HomeGift TakeGift() {
   Offer7DaysPackManger& week = *Offer7DaysPackManger::I;
-  bool isOver = week.saveData.offerType == eOffer7DaysType::None;
-  return {{std::exchange(week.today, {})},
+  const bool isOver = week.saveData.offerType == eOffer7DaysType::None;
+  const std::vector<PrimitiveRewardInfo> today = week.today;
+  week.today.clear();
+  return {{today},
           {.textTitle = "Offer7DaysPack_Name",
            .textInfo = isOver ? "7DaysLastGift_Name" : "7DaysGift_Name",
            .chestType = eChestType::Chest03}};
@@ -60,7 +63,7 @@ static HomeGift TakeGift() {
 
 static int GiftPriority() { return Offer7DaysPackManger::I->today.empty() ? 0 : HomeStep::URGENT + 1; }
 
-// It has no button: until a week is bought it comes again, after all that is new.
+// The offer has no button at home. So it greets again and again until the player buys a week, but new offers go first.
 static int PriorityAtHome() {
   const Offer7DaysPackManger& week = *Offer7DaysPackManger::I;
   if (week.saveData.offerType != eOffer7DaysType::None || !OfferTurn::IsOn(week.TYPE)) return 0;

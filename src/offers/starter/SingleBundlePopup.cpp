@@ -1,3 +1,4 @@
+// SingleBundlePopup.cpp: shows one of the two packs, and greets at home for both.
 #include "offers/starter/SingleBundlePopup.h"
 
 #include "engine/ui/Graphic.h"

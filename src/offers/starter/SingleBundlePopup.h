@@ -1,5 +1,5 @@
-// SingleBundlePopup.h: sells the starter pack or the weekend's. The first parameter is the pack's name in the shop, the second one
-// is called when the popup has closed.
+// SingleBundlePopup.h: sells the starter pack or the weekend's pack. The first parameter is the pack's name in the shop,
+// the second one is called when the popup has closed.
 #pragma once
 #include "engine/render/Sprite.h"
 #include "shop/OfferPopup.h"
@@ -19,7 +19,7 @@ class SingleBundlePopup : public OfferPopup {
 
   eDynamicEventType eventType() const override;
   void Init(const MenuParams& initParams) override;
-  // What is sold now under one of the two names; also for the shop.
+  // What is sold now under one of the two names. The shop asks this, too.
   static PackOffer OfferOf(const std::string& shopName);
   static void HandInSteps();
 

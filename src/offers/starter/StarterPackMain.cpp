@@ -1,3 +1,4 @@
+// StarterPackMain.cpp: opens the popup of the starter pack.
 #include "offers/starter/StarterPackMain.h"
 
 #include "framework/ui/BaseMenu.h"

@@ -1,4 +1,4 @@
-// StarterPackMain.h: what leads to the starter pack: its button on the home, and its tag above the popups of levels.
+// StarterPackMain.h: two ways to the starter pack: its button at home, and its tag above the popups of levels.
 #pragma once
 #include "menus/widgets/ButtonMainBase.h"
 #include "menus/widgets/HashTags.h"

@@ -1,3 +1,4 @@
+// StarterPackManager.cpp: decides where the starter pack is sold.
 #include "offers/starter/StarterPackManager.h"
 
 #include "config/eButtonMainType.h"
@@ -20,7 +21,7 @@ void StarterPackManager::Awake() {
   SingleBundlePopup::HandInSteps();
 }
 
-// Its button stands where the weekend's does.
+// The buttons of the starter pack and of the weekend's pack share a place at home.
 void StarterPackManager::OnOtherChanged(eDynamicEventType type, bool) {
   if (type == eDynamicEventType::WeekendPack) Home::UpdateButton(eButtonMainType::StarterPack);
 }
@@ -42,15 +43,16 @@ bool StarterPackManager::HandleConfig() {
 }
 
 eShopPlace StarterPackManager::PlaceInShop(const std::string& packName) const {
-  return packName != SHOP_NAME ? eShopPlace::Usual : IsBought() ? eShopPlace::Hidden : eShopPlace::Shown;
+  if (packName != SHOP_NAME) return eShopPlace::Usual;
+  return IsBought() ? eShopPlace::Hidden : eShopPlace::Shown;
 }
 
 std::optional<PackOffer> StarterPackManager::OfferInShop(const std::string& shopName) const {
   return shopName == SHOP_NAME ? std::optional(SingleBundlePopup::OfferOf(shopName)) : std::nullopt;
 }
 bool StarterPackManager::IsOfferedInShop(const std::string& shopName) const {
-  return shopName != SHOP_NAME ||
-         (!GameManager::I->lockOfferStarterPackage && CheckShowOffer(WeekendPackManager::I->IsAvailable()));
+  if (shopName != SHOP_NAME) return true;
+  return !GameManager::I->lockOfferStarterPackage && CheckShowOffer(WeekendPackManager::I->IsAvailable());
 }
 
 void StarterPackManager::OnPackBought(const PackSale&) { GameData::I->SetIsStarterPackBought(); }

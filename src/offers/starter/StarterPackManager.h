@@ -1,16 +1,17 @@
-// StarterPackManager.h: the pack for new players, sold once. Without its event the shop still sells it, as the store knows it.
+// StarterPackManager.h: the pack for new players, sold once. If the calendar has no such event, the shop still sells the
+// pack, with the goods that the store names.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventItemInfo.h"
 #include "shop/PackCard.h"
 
-// All rows together are the one pack.
+// All rows together are the pack.
 struct StarterPackConfig {
   FIELDS(StarterPackConfig)
   ePrimitiveRewardType rewardType{};
   int amount = 0;
   ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
-  int adsChina = 0;  // videos that pay for it where money can't; of the first row
+  int adsChina = 0;  // The price in videos, where packs can't be bought with money. Only the first row counts.
 };
 
 class StarterPackManager : public DynamicEvent<StarterPackManager> {
@@ -21,7 +22,7 @@ class StarterPackManager : public DynamicEvent<StarterPackManager> {
   static constexpr const char* SHOP_NAME = "Starter Bundle";
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
-    std::string packageName = SHOP_NAME;  // of the store
+    std::string packageName = SHOP_NAME;  // The pack's name in the store.
     int watchedAdsCount = 0;
   };
   SaveData saveData;
@@ -35,10 +36,10 @@ class StarterPackManager : public DynamicEvent<StarterPackManager> {
   std::vector<PrimitiveRewardInfo> RewardList() const { return GetRewards(ConfigPack); }
   int AdsNeeded() const { return ConfigPack.empty() ? 0 : ConfigPack[0].adsChina; }
   static bool IsBought();
-  // In the shop, in the place of the weekend's pack while there is none.
+  // The starter pack and the weekend's pack share a place. The starter pack is there while there is no weekend's pack.
   bool CanShowOffer() const;
   bool CheckShowOffer(bool weekendAvailable) const { return !weekendAvailable && CanShowOffer(); }
-  bool IsOfferedAtHome() const;  // by its button, its tag and its greeting
+  bool IsOfferedAtHome() const;  // Asked by the button, the tag and the greeting.
 
   void Awake() override;
   bool CheckUnlockCondition() const override { return true; }

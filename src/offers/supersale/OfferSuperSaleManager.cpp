@@ -1,3 +1,4 @@
+// OfferSuperSaleManager.cpp: counts the days of the sale.
 #include "offers/supersale/OfferSuperSaleManager.h"
 
 #include "config/eButtonMainType.h"
@@ -23,8 +24,9 @@ void OfferSuperSaleManager::Awake() {
 }
 
 void OfferSuperSaleManager::UpdateDate() {
-  bool isFirst = saveData.lastDateTime == -1;
-  if (!SharedHelper::CheckPassedDays(saveData.lastDateTime, 1, true) && !isFirst) return;
+  const bool isFirstDay = saveData.lastDateTime == -1;
+  const bool isNewDay = SharedHelper::CheckPassedDays(saveData.lastDateTime, 1, true);
+  if (!isNewDay && !isFirstDay) return;
   saveData.day++;
   SetDataChanged();
   OnNewPack();
@@ -33,5 +35,5 @@ void OfferSuperSaleManager::UpdateDate() {
 
 void OfferSuperSaleManager::OnPackBought(const PackSale& sale) {
   PackListEvent::OnPackBought(sale);
-  Home::UpdateButton(eButtonMainType::SuperSale);  // until tomorrow
+  Home::UpdateButton(eButtonMainType::SuperSale);  // The button is gone until tomorrow.
 }

@@ -1,18 +1,19 @@
-// OfferSuperSaleManager.h: one pack a day, each better than the one before. Days on which the game isn't started don't count.
+// OfferSuperSaleManager.h: offers one pack a day, each better than the one before. Days on which the player doesn't come
+// don't count.
 #pragma once
 #include "offers/PackListEvent.h"
 
 ENUM(eFourSeasons, None = -1, Spring, Summer, Autumn, Winter, Length)
 
-// A day's rows stand together; `content` is its pack of the store.
+// Rows with the same `content` are the pack of one day. It is also the pack's name in the store.
 struct ConfigOfferSuperSaleRecord {
   FIELDS(ConfigOfferSuperSaleRecord)
   std::string content;
-  eFourSeasons seasonsType = eFourSeasons::None;  // how that day looks
+  eFourSeasons seasonsType = eFourSeasons::None;  // The look of the popup on that day.
   ePrimitiveRewardType rewardType{};
   int amount = 0;
   ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
-  int adsChina = 0;  // videos that pay for it where money can't
+  int adsChina = 0;  // The price in videos, where packs can't be bought with money.
 };
 
 class OfferSuperSaleManager : public PackListEvent<OfferSuperSaleManager, ConfigOfferSuperSaleRecord> {
@@ -22,16 +23,16 @@ class OfferSuperSaleManager : public PackListEvent<OfferSuperSaleManager, Config
   static constexpr int DAYS = 7;
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
-    int64_t lastDateTime = -1;  // when a day was counted last
-    int day = 0;                // 1 from the first one on
+    int64_t lastDateTime = -1;  // The last day that was counted.
+    int day = 0;                // The number of the present day, from 1 on.
     std::vector<ValueClaimInfo> listCheckClaimed, listCheckClaimedChina;
   };
   SaveData saveData;
 
-  // Today's pack; the last one when there are no more. "" without a table.
+  // Today's pack. After the last pack of the table, that one stays. "" without a table.
   std::string currentPackToday() const { return listConfig.empty() ? "" : Packs()[size_t(IndexToday())]; }
   int IndexToday() const { return std::clamp(saveData.day, 1, std::max(1, int(Packs().size()))) - 1; }
-  void UpdateDate();
+  void UpdateDate();  // Counts today if that hasn't been done.
   static inline constinit Event<> OnNewPack;
 
   void Awake() override;

@@ -1,3 +1,4 @@
+// OfferSuperSalePopup.cpp: fills the card with the pack of the day.
 #include "offers/supersale/OfferSuperSalePopup.h"
 
 #include "engine/ui/Graphic.h"
@@ -19,7 +20,7 @@ void OfferSuperSalePopup::Init(const MenuParams& initParams) {
   ShowToday();
 }
 
-// Midnight may find it open.
+// The popup may be open at midnight, when the next pack comes.
 void OfferSuperSalePopup::OnEnable() {
   OfferPopup::OnEnable();
   Listen(OfferSuperSaleManager::OnNewPack, &OfferSuperSalePopup::ShowToday);
@@ -34,9 +35,10 @@ void OfferSuperSalePopup::ShowToday() {
   int season = std::clamp(int(rows[0].seasonsType), 0, int(eFourSeasons::Winter));
   ribbon->SetTitle(NameOf(eFourSeasons(season)) + " time_Name");
   emblem->SetSprite(scenes.at(size_t(season)));
-  int day = sale.IndexToday() + 1, last = std::min(day + DaysToCome(), int(sale.Packs().size()));
-  text->SetTerm(day < last ? "SuperSaleDay_Name" : "SuperSaleLastDay_Name",
-                {{"x", std::to_string(day)}, {"y", std::to_string(last)}});
+  const int day = sale.IndexToday() + 1;
+  const int lastDay = std::min(day + DaysToCome(), int(sale.Packs().size()));
+  text->SetTerm(day < lastDay ? "SuperSaleDay_Name" : "SuperSaleLastDay_Name",
+                {{"x", std::to_string(day)}, {"y", std::to_string(lastDay)}});
 
   PackOffer offer = OfferOf(today, GetRewards(rows), eTEarnLocation::supersale_pack);
   offer.pack = GameIAP::GetPackOr(today, GameIAP::ArrayPackDay[std::min(sale.IndexToday(), OfferSuperSaleManager::DAYS - 1)]);

@@ -1,4 +1,4 @@
-// OfferSuperSalePopup.h: the pack of the day, in the colours of its season.
+// OfferSuperSalePopup.h: shows the pack of the day, in the colors of its season.
 #pragma once
 #include "engine/render/Sprite.h"
 #include "shop/OfferTag.h"
@@ -15,7 +15,7 @@ class OfferSuperSalePopup : public OfferPopup {
   Ref<TitleBannerItem> ribbon;
   Ref<Label> text;
   Ref<Image> emblem;
-  std::vector<Res<Sprite>> scenes;  // by season
+  std::vector<Res<Sprite>> scenes;  // By eFourSeasons.
   Ref<PackCard> pack;
 
   eDynamicEventType eventType() const override { return TYPE; }

@@ -1,3 +1,4 @@
+// OfferTeamGiftManager.cpp: gives the packs, and reports them for the team.
 #include "offers/teamgift/OfferTeamGiftManager.h"
 
 #include "config/eButtonMainType.h"
@@ -24,7 +25,7 @@ bool OfferTeamGiftManager::CheckUnlockCondition() const {
   return IsOpenFrom(RemoteGates::Now().Unlock_Level_Team_Gift) && TeamManager::IsInTeam();
 }
 
-// Mates get theirs also for what was paid late.
+// The team gets its gifts even if the payment arrives after the offer's end.
 void OfferTeamGiftManager::GrantPack(const PackSale& sale, const std::string& eventId) {
   PackListEvent::GrantPack(sale, eventId);
   LiveOpsTrackingManager::I->PostLog_TeamGift(eventId, sale.content);
@@ -32,7 +33,7 @@ void OfferTeamGiftManager::GrantPack(const PackSale& sale, const std::string& ev
 
 void OfferTeamGiftManager::OnPackBought(const PackSale& sale) {
   PackListEvent::OnPackBought(sale);
-  Home::UpdateButton(eButtonMainType::TeamGift);  // it goes with the last one
+  Home::UpdateButton(eButtonMainType::TeamGift);  // The button goes with the last pack.
 }
 
 void OfferTeamGiftManager::RegisterCallback() {

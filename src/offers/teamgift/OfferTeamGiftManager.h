@@ -1,5 +1,5 @@
-// OfferTeamGiftManager.h: three packs for who is in a team. Each also brings something for every mate: the server gives them that by
-// mail, and tells the team who has bought it.
+// OfferTeamGiftManager.h: offers three packs to players who are in a team. Each pack also brings something for every other
+// member of the team. The server sends them that by mail, and tells the team who has bought it.
 #pragma once
 #include "offers/PackListEvent.h"
 
@@ -7,12 +7,12 @@ ENUM(eTeamGiftOfferType, None = -1, Gold, Silver, Bronze)
 
 struct ConfigOfferTeamGiftRecord {
   FIELDS(ConfigOfferTeamGiftRecord)
-  std::string content;  // the column offerType: Gold, Silver or Bronze
+  std::string content;  // The column offerType: Gold, Silver or Bronze.
   ePrimitiveRewardType rewardType{};
   int amount = 0;
   ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
-  bool isOwner = false;  // for the buyer; else for each of his mates
-  int adsChina = 0;  // videos that pay for it where money can't
+  bool isOwner = false;  // True: the reward is for the buyer. False: for each other member of the team.
+  int adsChina = 0;  // The price in videos, where packs can't be bought with money.
   std::string packageName;
 };
 
@@ -27,12 +27,12 @@ class OfferTeamGiftManager : public PackListEvent<OfferTeamGiftManager, ConfigOf
 
   std::vector<PrimitiveRewardInfo> GetOwnerConfig(const std::string& pack) const { return RewardsOf(pack, true); }
   std::vector<PrimitiveRewardInfo> GetMemberConfig(const std::string& pack) const { return RewardsOf(pack, false); }
-  // Something can still be bought.
+  // True if a pack can still be bought.
   bool IsOnSale() const { return IsAvailable() && !isClaimedAllPack(); }
 
   bool IsUnlocked() const override;
   bool CheckUnlockCondition() const override;
-  bool CheckEndCondition() const override { return false; }  // the mates' gifts stay in sight
+  bool CheckEndCondition() const override { return false; }  // The popup still shows what the team gets.
   void GrantPack(const PackSale& sale, const std::string& eventId) override;
   void OnPackBought(const PackSale& sale) override;
   void RegisterCallback() override;

@@ -1,3 +1,4 @@
+// OfferTeamGiftPopup.cpp: fills the cards of the packs, in the popup and in the shop.
 #include "offers/teamgift/OfferTeamGiftPopup.h"
 
 #include "liveops/eDynamicEventType.h"
@@ -16,7 +17,7 @@ const eDynamicEventType OfferTeamGiftPopup::TYPE = eDynamicEventType::TeamGift;
 
 // ---- A pack
 
-// In the shop, which has no room for what is sold.
+// The shop asks this. It doesn't show packs that the player has bought.
 bool OfferTeamGiftItem::IsOffered() const {
   return OfferTeamGiftManager::I->IsAvailable() && !OfferTeamGiftManager::I->GetClaimed(NameOf(offerType));
 }
@@ -47,13 +48,13 @@ void OfferTeamGiftItem::UpdateUI() {
   for (size_t i = 0; i < forMates.size(); i++) mateItems[i]->SetUI(forMates[i]);
 }
 
-// Where there are none, what he gets himself takes their room.
-void OfferTeamGiftItem::ShowMates(bool any) {
+// If the team has no other member, the buyer's rewards move down into the free room.
+void OfferTeamGiftItem::ShowMates(bool hasMates) {
   constexpr float ROOM = 36;
-  if (any == mates->ActiveSelf()) return;
-  mates->SetActive(any);
-  Object* own = Card()->rewards;
-  own->SetAnchoredPosition(own->AnchoredPosition() + Vec2(0, any ? ROOM : -ROOM));
+  if (hasMates == mates->ActiveSelf()) return;
+  mates->SetActive(hasMates);
+  Object* ownRewards = Card()->rewards;
+  ownRewards->SetAnchoredPosition(ownRewards->AnchoredPosition() + Vec2(0, hasMates ? ROOM : -ROOM));
 }
 
 // ---- All three

@@ -1,4 +1,5 @@
-// OfferTeamGiftPopup.h: the three packs, each with what the buyer gets, and what every mate gets. They also stand in the shop.
+// OfferTeamGiftPopup.h: shows the three packs, each with what the buyer gets and what every other member of the team gets.
+// The shop shows them, too.
 #pragma once
 #include "menus/widgets/GlobalRewards.h"
 #include "shop/OfferTag.h"
@@ -6,18 +7,18 @@
 
 enum class eTeamGiftOfferType : int;
 
-// One of them, on its PackCard.
+// A pack on its PackCard.
 class OfferTeamGiftItem : public ShopBaseItem {
   FIELDS(OfferTeamGiftItem)
   eTeamGiftOfferType offerType{};
-  Ref<Object> mates, mateRewards;  // what each of them gets
-  Ref<TimeBoardItem> timeBoard;  // in the shop, where nothing else tells it
+  Ref<Object> mates, mateRewards;  // What every other member of the team gets.
+  Ref<TimeBoardItem> timeBoard;    // Only in the shop: the popup has a board of its own.
 
   bool IsOffered() const override;
   void UpdateUI() override;
 
  private:
-  void ShowMates(bool any);
+  void ShowMates(bool hasMates);
   GlobalRewards::Items mateItems;
 };
 

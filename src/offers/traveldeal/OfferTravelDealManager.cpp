@@ -1,3 +1,4 @@
+// OfferTravelDealManager.cpp: reads the settings of the deal.
 #include "offers/traveldeal/OfferTravelDealManager.h"
 
 #include "liveops/DynamicLiveOpsManager.h"
@@ -27,7 +28,9 @@ PackOffer OfferTravelDealManager::Offer(const std::string& location) const {
 }
 
 void OfferTravelDealManager::SetShown() {
-  if (!std::exchange(saveData.canShowPopup, true)) SetDataChanged();
+  if (saveData.canShowPopup) return;
+  saveData.canShowPopup = true;
+  SetDataChanged();
 }
 
 void OfferTravelDealManager::OnPackBought(const PackSale& sale) {

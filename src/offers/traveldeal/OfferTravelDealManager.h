@@ -1,4 +1,4 @@
-// OfferTravelDealManager.h: greetings from a city: one small pack at a very good price, for two hours.
+// OfferTravelDealManager.h: offers one small pack at a very good price for two hours. It comes with greetings from a city.
 #pragma once
 #include "liveops/BaseLiveOpsEvent.h"
 #include "offers/OnePackOffer.h"
@@ -24,10 +24,10 @@ class OfferTravelDealManager : public OnePackOffer<OfferTravelDealManager, BaseL
     KeyDict = {{KEY_PACKAGE_NAME, ""}, {KEY_PRICE_TYPE, ""}, {KEY_PRICE, ""}, {KEY_THEME_TYPE, ""}, {KEY_DURATION, ""}};
   }
 
-  PackOffer Offer(const std::string& location) const;  // paid as the server says
+  PackOffer Offer(const std::string& location) const;  // With the kind of price that the server has set.
   bool IsShowInMain() const override { return OnePackOffer::IsShowInMain() && IsEventReady(true); }
   bool IsShowInBanner() const { return IsShowInMain() && saveData.canShowPopup; }
-  void SetShown();  // from now on boards show it, too
+  void SetShown();  // The popup has been seen. From now on, the boards of levels show the offer, too.
 
   void Awake() override;
   bool IsUnlocked() const override { return CheckUnlockCondition(); }

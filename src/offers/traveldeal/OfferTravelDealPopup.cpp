@@ -1,3 +1,4 @@
+// OfferTravelDealPopup.cpp: fills the popup and the board of the deal.
 #include "offers/traveldeal/OfferTravelDealPopup.h"
 
 #include "engine/ui/Graphic.h"
@@ -23,11 +24,12 @@ void OfferTravelDealPopup::Init(const MenuParams& initParams) {
   deal.SetShown();
 }
 
-// ---- At home: its two hours begin as it opens
+// ---- At home. The two hours begin when the popup opens
 
 static int PriorityAtHome() {
   const OfferTravelDealManager& deal = *OfferTravelDealManager::I;
-  return deal.IsEventReady(true) && deal.HasDataDLC() && !deal.HasShownNotify() ? OfferTurn::NEW : 0;
+  const bool isNew = deal.IsEventReady(true) && deal.HasDataDLC() && !deal.HasShownNotify();
+  return isNew ? OfferTurn::NEW : 0;
 }
 
 static Routine CRShowAtHome() {

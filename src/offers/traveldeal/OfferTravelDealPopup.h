@@ -1,4 +1,5 @@
-// OfferTravelDealPopup.h: the pack with greetings from its city; its button on the home, and its board below the popups of levels.
+// OfferTravelDealPopup.h: shows the pack with greetings from its city. Also its button at home, and its board below the
+// popups of levels.
 #pragma once
 #include "engine/render/Sprite.h"
 #include "menus/widgets/EventBoards.h"
@@ -12,7 +13,7 @@ class OfferTravelDealPopup : public OfferPopup {
   static constexpr const char* identifier = "Popup/OfferTravelDealPopup";
   static const eDynamicEventType TYPE;
   Ref<Image> emblem;
-  std::vector<Res<Sprite>> scenes;  // by city
+  std::vector<Res<Sprite>> scenes;  // By eThemeTravel, the city.
   Ref<PackCard> pack;
 
   eDynamicEventType eventType() const override { return TYPE; }

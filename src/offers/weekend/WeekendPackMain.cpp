@@ -1,3 +1,4 @@
+// WeekendPackMain.cpp: opens the popup of the weekend's pack.
 #include "offers/weekend/WeekendPackMain.h"
 
 #include "framework/ui/BaseMenu.h"

@@ -1,4 +1,4 @@
-// WeekendPackMain.h: what leads to the weekend's pack: its button on the home, and its tag above the popups of levels.
+// WeekendPackMain.h: two ways to the weekend's pack: its button at home, and its tag above the popups of levels.
 #pragma once
 #include "menus/widgets/ButtonMainBase.h"
 #include "menus/widgets/HashTags.h"

@@ -1,3 +1,4 @@
+// WeekendPackManager.cpp: reads the weekend's pack, and says where the shop shows it.
 #include "offers/weekend/WeekendPackManager.h"
 
 #include "liveops/eDynamicEventType.h"
@@ -24,5 +25,6 @@ std::optional<PackOffer> WeekendPackManager::OfferInShop(const std::string& shop
 bool WeekendPackManager::IsOfferedInShop(const std::string& shopName) const { return shopName != SHOP_NAME || IsAvailable(); }
 
 eShopPlace WeekendPackManager::PlaceInShop(const std::string& packName) const {
-  return packName != SHOP_NAME ? eShopPlace::Usual : IsAvailable() ? eShopPlace::Shown : eShopPlace::Hidden;
+  if (packName != SHOP_NAME) return eShopPlace::Usual;
+  return IsAvailable() ? eShopPlace::Shown : eShopPlace::Hidden;
 }

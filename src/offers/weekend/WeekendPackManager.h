@@ -1,4 +1,4 @@
-// WeekendPackManager.h: the pack of the weekend, sold once each time.
+// WeekendPackManager.h: offers a pack on weekends, which the player can buy once each weekend.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventItemInfo.h"
@@ -6,10 +6,10 @@
 
 ENUM(eThemeWeekend, Default, Xmas, NewYear)
 
-// Only the first row counts.
+// The table has one row for the pack. Further rows don't count.
 struct WeekendPackInfo : RewardLists {
   FIELDS(WeekendPackInfo)
-  int chinaAdsCount = 0;  // videos that pay for it where money can't
+  int chinaAdsCount = 0;  // The price in videos, where packs can't be bought with money.
 };
 
 class WeekendPackManager : public DynamicEvent<WeekendPackManager> {
@@ -22,7 +22,7 @@ class WeekendPackManager : public DynamicEvent<WeekendPackManager> {
     FIELDS(SaveData)
     bool hasBuyPack = false;
     int watchedAdsCount = 0;
-    std::string packageName = SHOP_NAME;  // of the store
+    std::string packageName = SHOP_NAME;  // The pack's name in the store.
     eThemeWeekend themeType = eThemeWeekend::Default;
   };
   SaveData saveData;

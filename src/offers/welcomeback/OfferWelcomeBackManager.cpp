@@ -1,3 +1,4 @@
+// OfferWelcomeBackManager.cpp: notices that the player has been away, and sells the packs for a day.
 #include "offers/welcomeback/OfferWelcomeBackManager.h"
 
 #include "config/ePrimitiveRewardType.h"
@@ -23,14 +24,16 @@ bool OfferWelcomeBackManager::HandleConfig() {
   return !listConfig.empty();
 }
 
-// ---- Who comes back
+// ---- The player comes back
 
 int OfferWelcomeBackManager::OfflineTimeDay() const {
-  return saveData.saveDateWelcomeBackPack < 0 ? 0 : int((TimeOnline::WallClock() - saveData.saveDateWelcomeBackPack) / 86400);
+  if (saveData.saveDateWelcomeBackPack < 0) return 0;
+  const int64_t awaySeconds = TimeOnline::WallClock() - saveData.saveDateWelcomeBackPack;
+  return int(awaySeconds / SECONDS_OF_DAY);
 }
 
 bool OfferWelcomeBackManager::HasBeenAway() const {
-  int64_t lastVisit = saveData.saveDateWelcomeBackPack;  // it stays
+  int64_t lastVisit = saveData.saveDateWelcomeBackPack;  // A copy, since CheckPassedDays changes what it is given.
   return IsAvailable() && SharedHelper::CheckPassedDays(lastVisit, RemoteGates::Now().Cheat_Welcome_Back, true);
 }
 bool OfferWelcomeBackManager::IsReturning() const { return HasBeenAway() && TimeOnline::IsServerTimeReady(); }
@@ -42,13 +45,15 @@ void OfferWelcomeBackManager::SetDateNow() {
 
 std::vector<PrimitiveRewardInfo> OfferWelcomeBackManager::GetWelcomeBackGift() {
   std::vector<PrimitiveRewardInfo> gift;
+  constexpr int SECONDS_OF_POWERS = 1800;
   for (auto type : {ePrimitiveRewardType::Horseshoe, ePrimitiveRewardType::RocketBall, ePrimitiveRewardType::Colours})
-    gift.emplace_back(type, 1800, ePrimitiveRewardAddType::Time);
+    gift.emplace_back(type, SECONDS_OF_POWERS, ePrimitiveRewardAddType::Time);
   return gift;
 }
 
 GivenRewards OfferWelcomeBackManager::ClaimGift() {
-  if (!std::exchange(saveData.isFirstReward, false)) return {};
+  if (!saveData.isFirstReward) return {};
+  saveData.isFirstReward = false;
   return EndClaim(GetWelcomeBackGift(), eTLocationType::progression, eTEarnLocation::welcomegift);
 }
 
@@ -64,7 +69,7 @@ void OfferWelcomeBackManager::OpenPacks() {
   saveData.dateShowWelcomeBackPack = TimeOnline::Stopwatch() + TimeOnline::allSecondsInADay;
   SetDataChanged();
   PrepareAvailable();
-  OnAvailableChanged(TYPE, IsAvailable());  // the home looks at its button
+  OnAvailableChanged(TYPE, IsAvailable());  // The home must look at the button again.
 }
 
 void OfferWelcomeBackManager::PrepareAvailable() {
@@ -78,13 +83,15 @@ Routine OfferWelcomeBackManager::CRWatchPacks() {
 }
 
 int64_t OfferWelcomeBackManager::GetRemainTime() const {
-  int64_t left = DynamicEvent::GetRemainTime(), ofPacks = PacksTimeLeft();
-  return ofPacks > 0 ? std::min(left, ofPacks) : left;
+  const int64_t timeOfEvent = DynamicEvent::GetRemainTime();
+  const int64_t timeOfPacks = PacksTimeLeft();
+  return timeOfPacks > 0 ? std::min(timeOfEvent, timeOfPacks) : timeOfEvent;
 }
 
-// One that was renamed while he paid for it is the one that came next.
 void OfferWelcomeBackManager::OnPackBought(const PackSale& sale) {
-  bool isKnown = std::ranges::count(listConfig, sale.content, &ConfigOfferWelcomeBackRecord::content) > 0;
-  bool isFirst = isKnown ? sale.content == listConfig[0].content : !saveData.isClaimPack_1;
-  (isFirst ? saveData.isClaimPack_1 : saveData.isClaimPack_2) = true;
+  // The table may have renamed the pack while the player paid for it. Then it is the one that the player didn't have yet.
+  const bool isKnown = std::ranges::count(listConfig, sale.content, &ConfigOfferWelcomeBackRecord::content) > 0;
+  const bool isFirstPack = isKnown ? sale.content == listConfig[0].content : !saveData.isClaimPack_1;
+  if (isFirstPack) saveData.isClaimPack_1 = true;
+  else saveData.isClaimPack_2 = true;
 }

@@ -1,3 +1,4 @@
+// OfferWelcomeBackPopup.cpp: fills the cards of the packs, and greets the player at home.
 #include "offers/welcomeback/OfferWelcomeBackPopup.h"
 
 #include "engine/ui/Label.h"
@@ -46,22 +47,22 @@ void OfferWelcomeBackPopup::Init(const MenuParams& initParams) {
 // ---- At home
 
 static Routine CRShowAtHome() {
-  static int shownOn = 0;  // the day: once on each
+  static int dayOfLastGreeting = 0;  // The packs greet only once on each day.
   OfferWelcomeBackManager& back = *OfferWelcomeBackManager::I;
   if (!back.IsAvailable() || !FreeAgain::IsTimeSettled()) co_return;
-  if (shownOn != TimeOnline::Today() && back.IsReturning()) {
+  if (dayOfLastGreeting != TimeOnline::Today() && back.IsReturning()) {
     if (back.saveData.isFirstReward) {
       co_await Home::CRWaitToShowPopup(WelcomeBackRewardPopup::identifier);
       co_await Home::CRWaitUntilFree();
-      if (back.saveData.isFirstReward) co_return;  // left unclaimed, it greets him again
+      if (back.saveData.isFirstReward) co_return;  // The player hasn't claimed the gift, so it comes again.
     }
     if (back.hasShowWelcomebackPack) {
-      shownOn = TimeOnline::Today();
+      dayOfLastGreeting = TimeOnline::Today();
       OfferTurn::NoteGreeting(OfferWelcomeBackPopup::TYPE);
       co_await Home::CRWaitToShowPopup(OfferWelcomeBackPopup::identifier);
     }
   } else if (!TimeOnline::IsServerTimeReady() && back.HasBeenAway()) {
-    co_return;  // greeted on a way home, once the server's time is there
+    co_return;  // The greeting waits for the server's time.
   }
   back.SetDateNow();
 }

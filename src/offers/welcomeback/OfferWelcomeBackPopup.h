@@ -1,4 +1,5 @@
-// OfferWelcomeBackPopup.h: the two packs for who has come back; the second one waits for the first.
+// OfferWelcomeBackPopup.h: shows the two packs for a player who has come back. The second one can be bought after the
+// first.
 #pragma once
 #include "shop/OfferTag.h"
 

@@ -1,3 +1,4 @@
+// WelcomeBackRewardPopup.cpp: shows the gift, and gives it.
 #include "offers/welcomeback/WelcomeBackRewardPopup.h"
 
 #include "framework/ui/BaseMenu.h"

@@ -1,4 +1,4 @@
-// WelcomeBackRewardPopup.h: Pip waves, and what he has kept for the player lies ready. It is given as he claims it.
+// WelcomeBackRewardPopup.h: shows the gift for a player who has come back. It is given when the player taps.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 #include "menus/widgets/GlobalRewards.h"

@@ -64,7 +64,7 @@ Routine VideoHandler::CRPlay(std::string file, bool loop, float volume, Action<>
   while (isGood) {
     Res<Texture> picture = co_await OnWorker(&First, film);
     isGood = picture && loop;
-    sound = AudioDevice::Play(clip, volume);
+    sound = AudioDevice::Play(clip, {.volume = volume});
     time = 0;
     while (picture) {
       co_await Until([this, next = film.get()] { return time >= next->time; });

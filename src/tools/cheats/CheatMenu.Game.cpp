@@ -6,6 +6,7 @@
 #include "config/GameConfig.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Resources.h"
+#include "engine/ui/Dropdown.h"
 #include "engine/ui/InputField.h"
 #include "events/dailybonus/ConfigDailyBonusChange.h"
 #include "framework/ui/BaseMenu.h"

@@ -3,6 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "engine/ui/Dropdown.h"
 #include "engine/ui/InputField.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/AutoPlayController.h"

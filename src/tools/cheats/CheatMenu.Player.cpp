@@ -10,6 +10,7 @@
 #include "engine/core/Text.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Terms.h"
+#include "engine/ui/Dropdown.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 #include "framework/core/SaveGameManager.h"

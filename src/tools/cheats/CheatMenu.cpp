@@ -4,6 +4,7 @@
 #include "engine/core/Text.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Dropdown.h"
 #include "engine/ui/InputField.h"
 #include "framework/ui/CanvasManager.h"
 #include "gameplay/chain/PathController.h"

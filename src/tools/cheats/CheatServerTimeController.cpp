@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Text.h"
+#include "engine/ui/Dropdown.h"
 #include "engine/ui/InputField.h"
 #include "liveops/DefaultLiveOpsManager.h"
 #include "liveops/DynamicEventManager.h"

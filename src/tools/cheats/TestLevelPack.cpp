@@ -1,6 +1,7 @@
 #include "tools/cheats/TestLevelPack.h"
 
 #include "engine/core/Text.h"
+#include "engine/ui/Dropdown.h"
 #include "engine/ui/InputField.h"
 #include "gameplay/session/RemoteLevelDownloadManager.h"
 #include "gameplay/session/RollixController.h"

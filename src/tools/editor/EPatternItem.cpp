@@ -1,6 +1,7 @@
 #include "tools/editor/EPatternItem.h"
 
 #include "engine/core/Text.h"
+#include "engine/ui/Dropdown.h"
 #include "engine/ui/InputField.h"
 #include "tools/editor/BallPalette.h"
 #include "tools/editor/EQuestion.h"

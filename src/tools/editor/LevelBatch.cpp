@@ -10,6 +10,7 @@
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Device.h"
+#include "engine/ui/Dropdown.h"
 #include "engine/ui/InputField.h"
 #include "framework/util/ReadGoogleSheet.h"
 #include "framework/util/Utility.h"

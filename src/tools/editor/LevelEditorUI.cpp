@@ -7,6 +7,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/data/Scenes.h"
 #include "engine/input/Input.h"
+#include "engine/ui/Dropdown.h"
 #include "engine/ui/InputField.h"
 #include "gameplay/session/EditedLevel.h"
 #include "player/TestPlay.h"

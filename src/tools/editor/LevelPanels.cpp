@@ -4,6 +4,7 @@
 #include "engine/data/Files.h"
 #include "engine/render/LineRenderer.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Dropdown.h"
 #include "engine/ui/InputField.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/session/LevelPaths.h"

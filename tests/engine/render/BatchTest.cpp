@@ -3,6 +3,7 @@
 #include "engine/render/Batch.h"
 #include "engine/render/Picture100.h"
 #include "engine/render/Sprite.h"
+#include "engine/render/SpriteShapes.h"
 #include "engine/render/Texture.h"
 
 const Color RED(1, 0, 0), BLUE(0, 0, 1), HALF_BLACK(0, 0, 0, 0.5f);
@@ -14,7 +15,7 @@ TEST(Batch, MasksNestInsideAndOutsideAndEnd) {
   Batch::Draw(hole, At(50, 50, 3), nullptr);  // 20 to 80
   Batch::EndMask();
   Batch::Draw(red, At(50, 50), nullptr);
-  Batch::BeginMask(true);
+  Batch::BeginMask(Batch::eMask::ShowsOutside);
   Batch::Draw(hole, At(50, 50), nullptr);  // 40 to 60
   Batch::Draw(hole, At(55, 50), nullptr);  // shapes of one mask may overlap
   Batch::EndMask();
@@ -73,10 +74,10 @@ TEST(Batch, LargeThingsLookAsManySmallOnes) {
     Res<Texture> target = Texture::Target(SIDE, SIDE);
     Color white;
     Batch::Begin(target, {2.0f / SIDE, 0, 0, 2.0f / SIDE, -1, -1}, &white);
-    Batch::PushClip({20, 20, 300, 300}, 80, 40);
+    Batch::PushClip({20, 20, 300, 300}, {.below = 80, .above = 40});
     fill(0, SIDE, RED);
     Batch::PopClip();
-    Batch::BeginMask(true);
+    Batch::BeginMask(Batch::eMask::ShowsOutside);
     fill(120, 360, BLUE);
     Batch::EndMask();
     fill(0, SIDE, HALF_BLACK);
@@ -206,7 +207,7 @@ TEST(Mesh, FillsCoverTheirShare) {
 
 TEST(Batch, ThingsFadeTowardsAnEdge) {
   Picture100 picture;
-  Batch::PushClip({0, 20, 100, 60}, 20, 0);
+  Batch::PushClip({0, 20, 100, 60}, {.below = 20});
   Batch::PushClip({0, 0, 50, 100});
   Batch::Draw(Square(100, Color(0, 0, 0)), At(50, 50), nullptr);
   Batch::PopClip();

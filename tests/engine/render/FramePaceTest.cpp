@@ -20,17 +20,17 @@ struct Simulation {
     for (int i = 0; i < pictures; i++) {
       double begun = now;
       now += work(i);
-      pace.Drawn(now);
+      pace.OnDrawn(now);
       double next = (std::floor(now * rate) + 1) / rate;
       if (!seen.empty() && ahead > 0) next = std::max(next, seen.back() + 1 / rate);
       seen.push_back(next);
       waited.push_back(next - begun);
-      SleepUntil(pace.Due(now));
-      if (!pace.ByScreen()) continue;
+      SleepUntil(pace.PlanRequest(now));
+      if (!pace.IsByScreen()) continue;
       double asked = now;
       if (size_t(ahead) <= seen.size() && ahead > 0) SleepUntil(seen[seen.size() - size_t(ahead)]);
       if (ahead == 0) now += i % 7 == 0 ? 0.002 : 0;  // to clear it takes a while, too
-      SleepUntil(pace.Begin(asked, now));
+      SleepUntil(pace.PlanFrame(asked, now));
     }
   }
   void SleepUntil(double moment) {
@@ -53,7 +53,7 @@ TEST(FramePace, PicturesAreSeenSoonAndAllForAsLong) {
   for (const Case& each :
        {Case{60, 2, 0.001, 1.6}, {60, 2, 0.014, 2.1}, {60, 1, 0.001, 0.6}, {60, 1, 0.012, 1.1}, {75, 2, 0.002, 1.7}}) {
     FramePace pace;
-    pace.Set(1 / each.rate, true);
+    pace.FollowScreen(1 / each.rate);
     Simulation game{.rate = each.rate, .ahead = each.ahead, .work = [&](int) { return each.work; }};
     game.Play(pace, 400);
     EXPECT_LT(game.waited.back() * each.rate, each.longest) << each.rate << ' ' << each.ahead << ' ' << each.work;
@@ -65,7 +65,7 @@ TEST(FramePace, PicturesAreSeenSoonAndAllForAsLong) {
 TEST(FramePace, ALongFrameIsOverWithIt) {
   for (double oversleeps : {0.0, 0.002}) {
     FramePace pace;
-    pace.Set(1 / 60.0, true);
+    pace.FollowScreen(1 / 60.0);
     Simulation game{.oversleeps = oversleeps, .work = [](int frame) { return frame == 200 ? 0.1 : 0.001; }};
     game.Play(pace, 400);
     EXPECT_EQ(game.Doubled(100), 1) << oversleeps;
@@ -82,20 +82,21 @@ TEST(FramePace, TellsWhenTheScreenHasBecomeSlower) {
   };
   for (const Case& each : {Case{72, 0.001, 0}, {30, 0.001, 1 / 30.0}, {30, 0.012, 0}, {72, 0.012, 0}, {30, 0.001, 1 / 30.0, 600}}) {
     FramePace pace;
-    pace.Set(1 / 72.0, true);
+    pace.FollowScreen(1 / 72.0);
     Simulation game{.rate = 72, .work = [&](int) { return each.work; }};
     game.Play(pace, 200);
     game.rate = each.rate;
     game.now += each.away;
     game.Play(pace, 200);
-    EXPECT_NEAR(pace.Longer(), each.longer, 0.0002) << each.rate << ' ' << each.work << ' ' << each.away;
+    EXPECT_NEAR(pace.SlowerFrame(), each.longer, 0.0002) << each.rate << ' ' << each.work << ' ' << each.away;
   }
 }
 
 TEST(FramePace, WhereNoScreenGivesItTheGameKeepsItsOwn) {
   for (bool byScreen : {false, true}) {
     FramePace pace;
-    pace.Set(FramePace::OWN, byScreen);  // a driver may promise what it doesn't do
+    if (byScreen) pace.FollowScreen(FramePace::OWN_FRAME);  // A driver may promise what it doesn't do.
+    else pace.KeepOwnPace();
     Simulation game{.ahead = 0, .work = [](int frame) { return frame == 200 ? 0.5 : 0.001; }};
     game.Play(pace, 601);
     EXPECT_NEAR(game.now, byScreen ? 10.2 : 10.5, 0.1);  // it asks a little early

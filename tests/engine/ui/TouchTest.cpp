@@ -7,6 +7,7 @@
 #include "engine/render/Device.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Dropdown.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/ListView.h"
 #include "engine/ui/PageView.h"

@@ -1,0 +1,162 @@
+// EventInstantShowdownManager.Battle.cpp: the timed battle, in which the player and a computed opponent compete in who uses one
+// kind of booster more often.
+#include "events/showdown/EventInstantShowdownManager.h"
+
+#include "config/BoosterConfig.h"
+#include "config/GameConfig.h"
+#include "engine/core/Random.h"
+#include "engine/data/Layouts.h"
+#include "framework/core/SaveGameManager.h"
+#include "gameplay/balls/BaseGun.h"
+#include "gameplay/interface/PooledEffects.h"
+#include "gameplay/session/CoreGame.h"
+#include "gameplay/session/RollixController.h"
+#include "liveops/EventTracking.h"
+#include "liveops/LevelEventCollect.h"
+#include "player/FreeAgain.h"
+#include "player/Lasting.h"
+#include "services/analytics/TrackingEnums.h"
+
+const BoosterConfigItem* EventInstantShowdownManager::TargetBooster() const {
+  return GameConfig::I->BoosterConfig->GetBoosterConfigItem(saveData.targetBoosterType);
+}
+
+// ---- Its beginning and end
+
+bool EventInstantShowdownManager::CanStartBattle() const {
+  const bool isConfigured = saveData.targetBoosterType != BoosterType::None && saveData.configDurationBattle > 0;
+  return IsAvailable() && battleStatus() == eBattleStatus::None && FreeAgain::TIMED_BATTLE.IsOpen() && isConfigured &&
+         GetRemainTime() > saveData.configDurationBattle;  // It has to end before the event does.
+}
+
+void EventInstantShowdownManager::RememberBattleDayOfOldRecord() {
+  if (saveData.lastBattleDay > 0) FreeAgain::TIMED_BATTLE.Remember(saveData.lastBattleDay);
+}
+
+void EventInstantShowdownManager::StartBattle() {
+  if (!CanStartBattle()) return;
+  constexpr int FEWEST_MOVES = 2, MOST_MOVES = 4;  // How many boosters the opponent uses.
+  constexpr float FIRST_MOVE = 0.1f, LAST_MOVE = 0.95f;  // When they are used, as parts of the battle's time.
+  const int64_t now = saveData.Now(), duration = saveData.configDurationBattle;
+  saveData.battleStatus = eBattleStatus::InBattle;
+  saveData.isReadyBattle = true;
+  saveData.durationBattle = now + duration;
+  FreeAgain::TIMED_BATTLE.Take();
+  saveData.battleScore = saveData.userBot.Score = 0;
+
+  saveData.rivalMoves.clear();
+  const int moves = Random::Game().Range(FEWEST_MOVES, MOST_MOVES + 1);
+  for (int i = 0; i < moves; i++)
+    saveData.rivalMoves.push_back(now + int64_t(Random::Game().Range(duration * FIRST_MOVE, duration * LAST_MOVE)));
+
+  saveData.numMatch++;
+  SetDataChanged();
+  SaveGameManager::I->SaveInPlaceAsync();  // Ending the game right now doesn't bring another battle today.
+  RunBattle();
+  EventTracking::TrackEventShowdownStart();
+  OnBattleChanged();
+}
+
+int64_t EventInstantShowdownManager::BattleEnd() const {
+  return Lasting::End(saveData.durationBattle, saveData.configDurationBattle, saveData.Now());
+}
+
+void EventInstantShowdownManager::RunBattle() {
+  crBattle.Stop();
+  crBattle = StartRoutine(CRBattle());
+}
+
+Routine EventInstantShowdownManager::CRBattle() {
+  while (battleStatus() == eBattleStatus::InBattle) {
+    UpdateBattle();
+    co_await RealSeconds(1);
+  }
+}
+
+void EventInstantShowdownManager::UpdateBattle() {
+  RememberBattleDayOfOldRecord();
+  const std::optional<int64_t> now = EventBots::TimeIn(saveData);
+  if (battleStatus() != eBattleStatus::InBattle || !now || IsTakenOff()) return;
+
+  // Boosters that were used in time still count if their level is won. So the battle waits for the end of that level.
+  const bool waitsForLevel = cacheScore > 0 && RollixController::I->isLevelLoaded();
+  if (*now >= BattleEnd() && !waitsForLevel) return EndBattle();
+
+  // BattleEnd is later than the noted end if the clock was found to be wrong (Lasting.h). The opponent's moves are late by as
+  // much.
+  const int64_t delay = BattleEnd() - saveData.durationBattle;
+  const auto isMade = [&](int64_t move) { return move + delay <= *now; };
+  const int movesMade = int(std::ranges::count_if(saveData.rivalMoves, isMade));
+  if (movesMade <= saveData.userBot.Score) return;  // Moves aren't taken back, even if the clock is.
+  saveData.userBot.Score = movesMade;
+  SetDataChanged();
+  OnBattleChanged();
+}
+
+void EventInstantShowdownManager::EndBattle() {
+  saveData.battleStatus = eBattleStatus::EndBattle;
+  saveData.durationResult = saveData.Now() + saveData.configDurationResult;
+  saveData.userBot.Score = int(saveData.rivalMoves.size());
+  cacheScore = 0;
+  SetDataChanged();
+  OnBattleChanged();
+}
+
+// ---- Its prize
+
+std::vector<PrimitiveRewardInfo> EventInstantShowdownManager::BattleRewards() const {
+  const std::vector<RankPrize> prizes = RankPrize::FromTiers(saveData.listConfig);
+  if (prizes.empty()) return {};
+  return PrimitiveRewardInfo::CheckListConvertToCoin(prizes.back().rewards);
+}
+
+GivenRewards EventInstantShowdownManager::ClaimBattle() {
+  if (battleStatus() != eBattleStatus::EndBattle) return {};
+  std::vector<PrimitiveRewardInfo> prize;
+  if (isPlayerWin()) prize = BattleRewards();
+  saveData.battleStatus = eBattleStatus::None;
+  saveData.isReadyBattle = false;
+  saveData.totalWinCount++;
+  saveData.userBot = bots.Make(1, {}, saveData.Now()).front();  // The opponent of the next battle.
+  saveData.battleScore = 0;
+  hasBattleNews = false;
+  GivenRewards given = EndClaim(prize, eTLocationType::Event, eTEarnLocation::event_instant);
+  OnBattleChanged();
+  return given;
+}
+
+// ---- Boosters in levels
+
+bool EventInstantShowdownManager::CountsBoosters() const {
+  return canPlayBattle() && saveData.Now() < BattleEnd() && LevelEventCollect::CanCollect() && IsAvailableToCollect();
+}
+
+// A booster was chosen. The player can still put away a hammer or dynamite; these count when they strike (OnProcessBooster).
+void EventInstantShowdownManager::OnActiveBooster(BoosterType type, bool isBot) {
+  if (type != BoosterType::Hammer && type != BoosterType::TNT) CountBooster(type, isBot);
+}
+
+void EventInstantShowdownManager::CountBooster(BoosterType type, bool isBot) {
+  if (isBot || type != saveData.targetBoosterType) return;
+  isLastCounted = CountsBoosters();
+  if (!isLastCounted) return;
+  cacheScore++;
+  const Vec3 gun = RollixController::I->BaseGun->object->Position();
+  auto* effect = GamePoolManager::SpawnFx(Layouts::Load("Prefabs/Effects/CountedBooster"), gun)->Get<InstantShowdowEffect>();
+  if (const BoosterConfigItem* booster = TargetBooster()) effect->UpdateIconImage(booster->UiIcon);
+  effect->RunAnimationShow();
+}
+
+// A booster comes back if the level was won without it. Then it doesn't count, even if the battle's time has run out since.
+void EventInstantShowdownManager::OnUsingBooster(bool isUsed, BoosterType type) {
+  if (!isUsed && type == saveData.targetBoosterType && cacheScore > 0 && isLastCounted) cacheScore--;
+}
+
+void EventInstantShowdownManager::OnLevelWon(bool) {
+  if (cacheScore == 0) return;
+  saveData.battleScore += cacheScore;
+  cacheScore = 0;
+  hasBattleNews = true;
+  SetDataChanged();
+  UpdateBattle();
+}
