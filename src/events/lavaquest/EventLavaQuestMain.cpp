@@ -1,3 +1,4 @@
+// EventLavaQuestMain.cpp: the button and the tag of the lava quest, and the time that both show.
 #include "events/lavaquest/EventLavaQuestMain.h"
 
 #include "events/lavaquest/EventLavaQuestManager.h"

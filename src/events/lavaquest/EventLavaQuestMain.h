@@ -1,4 +1,4 @@
-// EventLavaQuestMain.h: the lava quest on the home screen, and as a tag on the popups of a level.
+// EventLavaQuestMain.h: the two ways to the lava quest: its button on the home, and a tag above the popups of levels.
 #pragma once
 #include "menus/widgets/ButtonMainBase.h"
 #include "menus/widgets/HashTags.h"

@@ -1,3 +1,4 @@
+// EventLavaQuestManager.cpp: the runs of the lava quest: who jumps, who falls, and when a run ends.
 #include "events/lavaquest/EventLavaQuestManager.h"
 
 #include <cmath>
@@ -55,8 +56,10 @@ void EventLavaQuestManager::Awake() {
 // ---- Questions
 
 int EventLavaQuestManager::challengeReward() const {
+  constexpr int USUAL_POT = 1600;
   int coins = 0;
-  return FromText(KeyDict.Get(KEY_CONFIG_REWARD_AMOUNT), coins) && coins > 0 ? coins : 1600;
+  const bool isNumber = FromText(KeyDict.Get(KEY_CONFIG_REWARD_AMOUNT), coins);
+  return isNumber && coins > 0 ? coins : USUAL_POT;
 }
 
 int EventLavaQuestManager::numberOfWinners() const { return 1 + int(GetListUserBotWin().size()); }
@@ -90,6 +93,7 @@ bool EventLavaQuestManager::EndsWithLoss() const { return IsRunning() && saveDat
 
 // ---- A run
 
+// The run has changed: it will be saved, and screens and the home's button show it anew.
 void EventLavaQuestManager::Tell() {
   SetDataChanged();
   OnUpdateLavaQuest();
@@ -100,10 +104,10 @@ void EventLavaQuestManager::StartChallenge() {
   if (!CanStart()) return;
   ResetSetting();
   const auto* row = EventBots::RowFor(listConfigLevelBot, GameData::I->MaxLevelPlayed());
-  for (const BotPlayerData& bot : BOT_KIND.Make(teamSize - 1, row ? row->levelBot : std::vector<float>(), saveData.Now()))
-    saveData.listUser.push_back({bot});
+  const std::vector<float> levelsOfBots = row ? row->levelBot : std::vector<float>();
+  for (const BotPlayerData& bot : BOT_KIND.Make(teamSize - 1, levelsOfBots, saveData.Now())) saveData.listUser.push_back({bot});
   saveData.challengeInProgress = true;
-  saveData.durationChallenge = TimeOnline::Now() + std::min(RUN_TIME, GetRemainTime());  // after the event no win counts
+  saveData.durationChallenge = TimeOnline::Now() + std::min(RUN_TIME, GetRemainTime());  // After the event's end no win counts.
   saveData.numMatch++;
   saveData.saveLevel = GameData::I->MaxLevelPlayed();
   Tell();
@@ -129,35 +133,42 @@ void EventLavaQuestManager::AddLevelChallenge() {
   if (saveData.levelChallenge == numberOfLevels) {
     saveData.challengeInProgress = false;
     saveData.challengeCompleted = true;
-    saveData.listReward = {
-        PrimitiveRewardInfo(ePrimitiveRewardType::Coin, CalculateRewardPerPlayer(), ePrimitiveRewardAddType::Item)};
+    const int share = CalculateRewardPerPlayer();
+    saveData.listReward = {PrimitiveRewardInfo(ePrimitiveRewardType::Coin, share, ePrimitiveRewardAddType::Item)};
   }
   Tell();
 }
 
-// Nobody is behind the player, nor more than two rocks ahead.
+// A computed player is never behind the player, and at most two rocks ahead.
 void EventLavaQuestManager::LevelUpChallenge(EventLavaQuestUser& bot, int steps) const {
+  constexpr int MOST_AHEAD = 2;
   int stage = bot.Score + steps;
-  if (stage > saveData.levelChallenge + 2) stage = bot.Score;
+  if (stage > saveData.levelChallenge + MOST_AHEAD) stage = bot.Score;
   bot.Score = std::clamp(stage, saveData.levelChallenge, numberOfLevels);
 }
 
-// Those who are on the last rock before the player are safe.
+// The player has reached the next rock: moves the computed players on, and lets some of them fall. Those who have reached the
+// last rock before the player are safe.
 void EventLavaQuestManager::UpdateBotScore() {
-  auto row = std::ranges::find(lstRatioWin, saveData.levelChallenge, &ConfigEventLavaQuestBotWinLose::stage);
+  constexpr int LEAST_MARGIN = 5, MARGINS_END = 15;  // Percent, by which the table's number varies.
   Random& random = Random::Game();
-  int margin = random.Range(5, 15);
-  if (random.Range(0, 100) < 50) margin = -margin;
-  int ratio = row == lstRatioWin.end() ? 100 : row->ratioWin + margin;
+  int margin = random.Range(LEAST_MARGIN, MARGINS_END);
+  const bool isFewer = random.Range(0, 100) < 50;
+  if (isFewer) margin = -margin;
+  const auto row = std::ranges::find(lstRatioWin, saveData.levelChallenge, &ConfigEventLavaQuestBotWinLose::stage);
+  const int percent = row == lstRatioWin.end() ? 100 : row->ratioWin + margin;
+
   std::vector<EventLavaQuestUser*> standing;
   for (EventLavaQuestUser& bot : saveData.listUser)
     if (bot.fellAt == 0) standing.push_back(&bot);
-  auto quota = int(std::nearbyint(float(ratio) / 100 * float(standing.size())));
+  const int quota = int(std::nearbyint(float(percent) / 100 * float(standing.size())));
   random.Shuffle(standing);
+
   int survivors = 0;
   for (EventLavaQuestUser* bot : standing) {
     if (bot->Score >= numberOfLevels) continue;
-    LevelUpChallenge(*bot, BOT_KIND.Gain(*bot, saveData.Now(), true));
+    constexpr bool IS_ONLINE = true;
+    LevelUpChallenge(*bot, BOT_KIND.Gain(*bot, saveData.Now(), IS_ONLINE));
     if (bot->Score >= numberOfLevels) continue;
     if (survivors > quota) bot->fellAt = saveData.levelChallenge;
     else survivors++;
@@ -165,29 +176,30 @@ void EventLavaQuestManager::UpdateBotScore() {
 }
 
 GivenRewards EventLavaQuestManager::Claim() {
-  std::vector<PrimitiveRewardInfo> share = std::exchange(saveData.listReward, {});
+  const std::vector<PrimitiveRewardInfo> share = saveData.listReward;
   if (share.empty()) return {};
-  StartNextTimeChallenge(true);
+  saveData.listReward.clear();
+  StartNextTimeChallenge(eWait::AfterWin);
   return EndClaim(share, eTLocationType::Event, eTEarnLocation::event_lava);
 }
 
 // ---- Times
 
-int64_t EventLavaQuestManager::Minutes(const char* key) const {
+int64_t EventLavaQuestManager::LengthOf(eWait wait) const {
   int minutes = 0;
-  FromText(KeyDict.Get(key), minutes);
+  FromText(KeyDict.Get(wait == eWait::AfterWin ? KEY_CONFIG_WAIT_TIME_WIN : KEY_CONFIG_WAIT_TIME_LOSE), minutes);
   return int64_t(minutes) * 60;
 }
 
 int64_t EventLavaQuestManager::RunEnd() const { return Lasting::End(saveData.durationChallenge, RUN_TIME); }
 int64_t EventLavaQuestManager::WaitEnd() const {
-  return Lasting::End(saveData.nextChallenge,
-                      Minutes(saveData.isWaitNextChallenge ? KEY_CONFIG_WAIT_TIME_WIN : KEY_CONFIG_WAIT_TIME_LOSE));
+  return Lasting::End(saveData.nextChallenge, LengthOf(saveData.isWaitNextChallenge ? eWait::AfterWin : eWait::AfterFall));
 }
 
-void EventLavaQuestManager::StartNextTimeChallenge(bool isPlayAgainOnWin) {
-  (isPlayAgainOnWin ? saveData.isWaitNextChallenge : saveData.isNextChallengeTime) = true;
-  saveData.nextChallenge = TimeOnline::Now() + Minutes(isPlayAgainOnWin ? KEY_CONFIG_WAIT_TIME_WIN : KEY_CONFIG_WAIT_TIME_LOSE);
+void EventLavaQuestManager::StartNextTimeChallenge(eWait wait) {
+  if (wait == eWait::AfterWin) saveData.isWaitNextChallenge = true;
+  else saveData.isNextChallengeTime = true;
+  saveData.nextChallenge = TimeOnline::Now() + LengthOf(wait);
   Tell();
 }
 
@@ -198,13 +210,13 @@ Routine EventLavaQuestManager::CRCheckTimes() {
   }
 }
 
-// A fall that nobody has looked at is forgotten with its wait.
 void EventLavaQuestManager::CheckTimes() {
   if (!TimeOnline::IsServerTimeReady()) return;
   if (IsWaiting() && TimeOnline::Now() >= WaitEnd()) {
-    bool hasFallen = HasFallen();
+    const bool hasUnseenFall = HasFallen();
     saveData.isNextChallengeTime = saveData.isWaitNextChallenge = false;
-    hasFallen ? ResetSetting() : Tell();
+    if (hasUnseenFall) ResetSetting();  // The player may begin anew, so the fall needn't be shown any more.
+    else Tell();
   }
   if (IsRunning() && !IsTakenOff() && TimeOnline::Now() >= RunEnd()) {
     saveData.hasRunOut = true;
@@ -214,17 +226,17 @@ void EventLavaQuestManager::CheckTimes() {
 
 // ---- Levels
 
-// While a run lasts, all levels lie among the stars.
+// While a run lasts, levels have a starry sky behind them.
 void EventLavaQuestManager::DressLevel() {
   RollixController* session = RollixController::I;
-  bool isNormal = session->levelMode == LevelMode::Normal && PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal;
+  const bool isNormal = session->levelMode == LevelMode::Normal && PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal;
   session->isSpaceQuest = session->hasShowBackgroundGalaxy = isNormal && IsAvailable() && IsRunning();
 }
 
 void EventLavaQuestManager::OnLevelWon(bool) {
   CheckTimes();
   if (!IsRunning()) return;
-  saveData.saveLevel = GameData::I->MaxLevelPlayed() + 1;  // with this one
+  saveData.saveLevel = GameData::I->MaxLevelPlayed() + 1;  // MaxLevelPlayed doesn't include this win yet.
   AddLevelChallenge();
   EventTracking::TrackEventSpaceQuestMilestone(true, saveData.numMatch, saveData.levelChallenge);
 }
@@ -232,19 +244,20 @@ void EventLavaQuestManager::OnLevelWon(bool) {
 void EventLavaQuestManager::OnLevelLost() {
   CheckTimes();
   if (!EndsWithLoss() || !DeviceInfo::Online()) return;
-  StartNextTimeChallenge(false);
-  SaveGameManager::I->SaveInPlaceAsync();  // who ends the game now has fallen all the same
+  StartNextTimeChallenge(eWait::AfterFall);
+  SaveGameManager::I->SaveInPlaceAsync();  // Ending the game right now doesn't undo the fall.
   EventTracking::TrackEventSpaceQuestMilestone(false, saveData.numMatch, saveData.levelChallenge + 1);
 }
 
 eLevelLoss EventLavaQuestManager::LostByLeaving() const {
-  bool counts = IsAvailable() && DeviceInfo::Online() && LevelEventCollect::CanCollect();
-  return counts && EndsWithLoss() ? eLevelLoss::Streak : eLevelLoss::None;
+  const bool countsLevels = IsAvailable() && DeviceInfo::Online() && LevelEventCollect::CanCollect();
+  return countsLevels && EndsWithLoss() ? eLevelLoss::Streak : eLevelLoss::None;
 }
 
-// The rocks that he has behind him; he may also stand before the first.
+// Shows how many rocks the player has reached, also if there are none yet.
 LevelStake EventLavaQuestManager::GetLevelStake(bool) const {
-  LevelStake stake = LevelStake::Of("Emblems/SpaceQuest", 1, 280);
+  constexpr int PRIORITY = 280;
+  LevelStake stake = LevelStake::Of("Emblems/SpaceQuest", 1, PRIORITY);
   stake.amount = std::to_string(saveData.levelChallenge);
   return stake;
 }

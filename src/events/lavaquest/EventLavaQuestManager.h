@@ -1,58 +1,61 @@
-// EventLavaQuestManager.h: the lava quest, which players know as Space Quest. A hundred players stand before seven rocks in the lava.
-// Each new level that the player wins takes him and the others one rock further, and some of them don't make the jump. If he loses
-// one himself, he falls. Who stands on the last rock shares the pot with all who got there.
+// EventLavaQuestManager.h: the lava quest, which players know as Space Quest. A run begins with a hundred players on the shore of
+// a lava lake with seven rocks. Each new level that the player wins takes everybody one rock further, but some of the computed
+// players miss the jump. When the player loses a level, it is the player who falls. Those who stand on the last rock share the
+// pot.
 //
-//   StartChallenge   a run begins, for a day at most                                          IsRunning
-//   the 7th win      the share is kept in `listReward`; Claim gives it                         isHaveReward
-//   a lost level     his fall is still to be shown, then ResetSetting forgets the run          HasFallen
-//   after both       he waits until the next run may begin                                     IsWaiting
+//   StartChallenge   a run begins, for a day at most                                            IsRunning
+//   the 7th win      the player's share is kept in `listReward`, until Claim gives it           isHaveReward
+//   a lost level     the player falls. EventLavaQuestMenu shows it, then ResetSetting           HasFallen
+//   after both       the player has to wait before the next run                                 IsWaiting
 //
-// Times run out by themselves, also while the event is over or another menu is open.
+// Runs and waits end by themselves, also while the event is over or another menu is open: see CheckTimes.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventBots.h"
 
-// The share of those still standing who also make the jump to this rock.
+// How many percent of the computed players that still stand reach this rock.
 struct ConfigEventLavaQuestBotWinLose {
   FIELDS(ConfigEventLavaQuestBotWinLose)
-  int stage = 0, ratioWin = 0;  // percent
+  int stage = 0, ratioWin = 0;
 };
 
-// `Score` is the rock that he has reached; 0 is the shore.
+// EventLavaQuestUser: one of the hundred. `Score` is the last rock that was reached, from 1; 0 is the shore.
 struct EventLavaQuestUser : BotPlayerData {
   FIELDS(EventLavaQuestUser)
-  int fellAt = 0;  // the rock that he has missed; 0: he stands
+  int fellAt = 0;  // The rock that was missed; 0: none.
 
-  bool StandsAt(int stage) const { return fellAt == 0 || fellAt > stage; }  // when the player was that far
+  // Did this one still stand when the player was on the rock `stage`?
+  bool StandsAt(int stage) const { return fellAt == 0 || fellAt > stage; }
 };
 
 class EventLavaQuestManager : public DynamicEvent<EventLavaQuestManager> {
   FIELDS(EventLavaQuestManager)
   static const eDynamicEventType TYPE;
   static constexpr const char* SAVE_NAME = "EventLavaQuestSave";
-  static constexpr const char *KEY_CONFIG_WAIT_TIME_LOSE = "lose_wait_time",
-                              *KEY_CONFIG_WAIT_TIME_WIN = "win_loop_time";  // minutes
+  // Settings: how many minutes the player waits after a fall and after a won run, and the coins in the pot.
+  static constexpr const char *KEY_CONFIG_WAIT_TIME_LOSE = "lose_wait_time", *KEY_CONFIG_WAIT_TIME_WIN = "win_loop_time";
   static constexpr const char* KEY_CONFIG_REWARD_AMOUNT = "reward_amount";
   static constexpr const char *KEY_CONFIG_BOT_URL = "ConfigBotURL", *KEY_CONFIG_RATIO_WIN_URL = "ratioWin";
   static constexpr int teamSize = 100, numberOfLevels = 7;
-  static constexpr int maxUserInUI = 8;  // on the rocks, the player among them
-  static constexpr int64_t RUN_TIME = 86400;
+  static constexpr int maxUserInUI = 8;       // So many of the hundred are seen on the rocks, the player among them.
+  static constexpr int64_t RUN_TIME = 86400;  // The longest time of a run, in seconds.
   static constexpr int64_t LEAST_TIME = numberOfLevels * QUICK_LEVEL;
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
-    int levelChallenge = 0;  // the rock on which the player stands
-    int shownChallenge = 0;  // and where he has seen himself last
-    int64_t durationChallenge = -1, nextChallenge = -1;  // ends of the run and of the wait, wherever he travels: UTC
-    bool isTutorial = true;  // he doesn't know yet how it goes
-    bool challengeInProgress = false;  // also while his fall is to be shown
+    int levelChallenge = 0;  // The rock on which the player stands; 0 is the shore.
+    int shownChallenge = 0;  // The rock on which EventLavaQuestMenu has shown the player last.
+    // When the run and the wait end. Both are in UTC, so they don't depend on where the player travels.
+    int64_t durationChallenge = -1, nextChallenge = -1;
+    bool isTutorial = true;            // The player hasn't seen the explanation yet.
+    bool challengeInProgress = false;  // True also after a fall, until that was shown.
     bool challengeCompleted = false;
-    bool isNextChallengeTime = false;  // he waits after a fall
-    bool isWaitNextChallenge = false;  // he waits after a won run
-    bool hasRunOut = false;  // the time of his last run has: he hasn't heard of it yet
-    std::vector<EventLavaQuestUser> listUser;  // the others
+    bool isNextChallengeTime = false;          // The player waits after a fall.
+    bool isWaitNextChallenge = false;          // The player waits after a won run.
+    bool hasRunOut = false;                    // The last run took too long, and the player hasn't been told yet.
+    std::vector<EventLavaQuestUser> listUser;  // The computed players.
     std::vector<PrimitiveRewardInfo> listReward;
-    int numMatch = 0;  // runs that he has begun
-    int saveLevel = -1;  // MaxLevelPlayed when the run began, or last counted a win
+    int numMatch = 0;    // Runs that the player has begun.
+    int saveLevel = -1;  // MaxLevelPlayed at the start of the run, or after the last win that counted.
   };
   SaveData saveData;
 
@@ -61,10 +64,11 @@ class EventLavaQuestManager : public DynamicEvent<EventLavaQuestManager> {
   // ---- Questions
   bool IsRunning() const { return saveData.challengeInProgress && !IsWaiting(); }
   bool HasFallen() const { return saveData.challengeInProgress && saveData.isNextChallengeTime; }
-  int64_t RunEnd() const;  // UTC
-  int64_t WaitEnd() const;
+  int64_t RunEnd() const;   // UTC.
+  int64_t WaitEnd() const;  // UTC.
   bool IsWaiting() const { return saveData.isNextChallengeTime || saveData.isWaitNextChallenge; }
-  bool EndsWithLoss() const;  // not after a level that was won without a network, until the next win that counts
+  // Would a lost level end the run? Not after a level that was won offline, until the next win that counts.
+  bool EndsWithLoss() const;
   bool isHaveReward() const { return !saveData.listReward.empty(); }
   bool CanStart() const {
     return IsAvailable() && !saveData.challengeInProgress && !IsWaiting() && !isHaveReward() && GetRemainTime() >= LEAST_TIME;
@@ -73,25 +77,26 @@ class EventLavaQuestManager : public DynamicEvent<EventLavaQuestManager> {
   bool HasNews() const {
     return isHaveReward() || HasFallen() || (IsRunning() && saveData.levelChallenge > saveData.shownChallenge);
   }
-  int challengeReward() const;  // the pot
+  int challengeReward() const;  // The coins in the pot.
   int CalculateRewardPerPlayer() const { return challengeReward() / numberOfWinners(); }
-  int numberOfWinners() const;  // so far, with the player
-  int GetStanding(int stage) const;  // of the hundred, when the player was that far
+  int numberOfWinners() const;       // On the last rock by now, and the player.
+  int GetStanding(int stage) const;  // How many of the hundred still stood when the player was on this rock.
   EventLavaQuestUser userPlayer() const;
-  std::vector<EventLavaQuestUser> GetListUserStart(int length) const;  // the player first
+  std::vector<EventLavaQuestUser> GetListUserStart(int length) const;  // The player first, then computed players.
   std::vector<EventLavaQuestUser> listUserBotView() const { return GetListUserStart(maxUserInUI); }
-  std::vector<EventLavaQuestUser> GetListUserBotWin() const;
+  std::vector<EventLavaQuestUser> GetListUserBotWin() const;  // The computed players on the last rock.
 
   // ---- Orders
   void StartChallenge();
-  // The run is over and was shown. A wait goes on.
+  // Forgets the run, after it was shown to the end. A wait goes on.
   void ResetSetting();
-  void AddLevelChallenge();  // a win
-  void SetShown();
-  void CheckTimes();  // a run or a wait may be over; nothing before the server's time is known
-  // Gives the share, for a show. The next run waits.
+  void AddLevelChallenge();  // A win.
+  void SetShown();           // The player has seen where everybody stands.
+  // Ends a run or a wait whose time is over. While the server's time isn't known, nothing ends.
+  void CheckTimes();
+  // Gives the player's share, and lets the wait begin.
   GivenRewards Claim();
-  static inline constinit Event<> OnUpdateLavaQuest;  // whatever a screen shows may have changed
+  static inline constinit Event<> OnUpdateLavaQuest;  // Screens must show the run anew.
 
   // ---- The life of the event
   int GetClaimableRewardCount() const override { return isHaveReward(); }
@@ -109,8 +114,9 @@ class EventLavaQuestManager : public DynamicEvent<EventLavaQuestManager> {
   void Awake() override;
 
  private:
-  int64_t Minutes(const char* key) const;
-  void StartNextTimeChallenge(bool isPlayAgainOnWin);
+  enum class eWait : int { AfterWin, AfterFall };
+  int64_t LengthOf(eWait wait) const;  // Seconds.
+  void StartNextTimeChallenge(eWait wait);
   void UpdateBotScore();
   void LevelUpChallenge(EventLavaQuestUser& bot, int steps) const;
   Routine CRCheckTimes();

@@ -1,3 +1,4 @@
+// EventLavaQuestMenu.cpp: moves the players over the rocks of the lava quest.
 #include "events/lavaquest/EventLavaQuestMenu.h"
 
 #include "engine/animation/ClipPlayer.h"
@@ -46,7 +47,7 @@ void EventLavaQuestMilestone::CheckRemoveMilestone() {
   if (object->ActiveSelf()) animation->Play("SpaceQuest_NodeKill", true);
 }
 
-// ---- Somebody on his way
+// ---- A player on the rocks
 
 void EventLavaQuestItem::UpdateUI(const EventLavaQuestUser& user) {
   avatarItem->UpdateUI(ProfileConfig::I->GetAvatar(user.AvatarId));
@@ -55,7 +56,7 @@ void EventLavaQuestItem::UpdateUI(const EventLavaQuestUser& user) {
 void EventLavaQuestItem::SetItemAtPosition(Object* place) {
   StopAllRoutines();
   Tweens::Kill(object);
-  SetActive(place);
+  SetActive(place != nullptr);
   if (!place) return;
   object->SetParent(place, false);
   object->SetAnchoredPosition({0, 0});
@@ -66,28 +67,34 @@ void EventLavaQuestItem::SetItemAtPosition(Object* place) {
 Routine EventLavaQuestItem::CRJump(Ref<Object> air, Ref<Object> place, ConfigItemLavaQuest config, float delay) {
   co_await Seconds(delay);
   object->SetParent(air);
-  Vec2 to = air->ToLocal(Vec2(place->Position().x, place->Position().y));
+  const Vec2 to = air->ToLocal(Vec2(place->Position().x, place->Position().y));
   Tweens::JumpLocal(object, {to.x, to.y, 0}, config.jumPower, 1, config.duraitonMove);
   co_await Seconds(config.duraitonMove);
   SetItemAtPosition(place);
-  object->SetLocalScale({1.2f, 0.7f, 1});
+  object->SetLocalScale({1.2f, 0.7f, 1});  // Squashed by the landing.
   Tweens::Scale(object, 1, 0.35f).SetEase(eEase::OutBack);
   place->GetInParents<EventLavaQuestMilestone>()->Land();
 }
 
 Routine EventLavaQuestItem::CRFall(Ref<Object> air, Vec2 rim, float lavaHeight, ConfigItemLavaQuest config, float delay) {
+  constexpr float JUMP_HEIGHT = 0.8f;  // As a part of a usual jump.
+  constexpr double HANG_SECONDS = 0.45;
+  constexpr float SWING_SECONDS = 0.12f, SWING_ANGLE = 24, SPIN_ANGLE = 300, DEPTH_IN_LAVA = 140;
+  constexpr int SWINGS = 4;
   co_await Seconds(delay);
   object->SetParent(air);
-  Tweens::JumpLocal(object, {rim.x, rim.y, 0}, config.jumPower * 0.8f, 1, config.duraitonMove);
+  Tweens::JumpLocal(object, {rim.x, rim.y, 0}, config.jumPower * JUMP_HEIGHT, 1, config.duraitonMove);
   co_await Seconds(config.duraitonMove);
-  float side = rim.x > object->LocalPosition().x ? -1.0f : 1.0f;
-  Tweens::Rotate(object, 24 * side, 0.12f).SetLoops(4, eLoopType::Yoyo);  // hangs there
-  co_await Seconds(0.45);
-  Tweens::RotateBy(object, 300 * side, config.fallTime);
-  Tweens::MoveLocalY(object, lavaHeight - 140, config.fallTime).SetEase(eEase::InQuad);
+  const float side = rim.x > object->LocalPosition().x ? -1.0f : 1.0f;
+  Tweens::Rotate(object, SWING_ANGLE * side, SWING_SECONDS).SetLoops(SWINGS, eLoopType::Yoyo);
+  co_await Seconds(HANG_SECONDS);
+  Tweens::RotateBy(object, SPIN_ANGLE * side, config.fallTime);
+  Tweens::MoveLocalY(object, lavaHeight - DEPTH_IN_LAVA, config.fallTime).SetEase(eEase::InQuad);
   co_await Seconds(config.fallTime);
   SetActive(false);
 }
+
+// ---- The explanation
 
 // ---- How it goes
 
@@ -106,8 +113,11 @@ void EventLavaQuestTutorial::ShowStep() {
 }
 
 void EventLavaQuestTutorial::OnClickNextStepTutorialButton() {
-  if (++tutorialStepIndex < 3) ShowStep();
-  else if (auto* fade = Get<SelfFade>(); !fade->IsLeaving()) fade->Leave(Do(this, [this] { SetActive(false); }));
+  constexpr int STEPS = 3;
+  tutorialStepIndex++;
+  if (tutorialStepIndex < STEPS) return ShowStep();
+  auto* fade = Get<SelfFade>();
+  if (!fade->IsLeaving()) fade->Leave(Do(this, [this] { SetActive(false); }));
 }
 
 // ---- Coming and going
@@ -121,18 +131,20 @@ Task<bool> EventLavaQuestMenu::ShowAfterLevel() {
   co_return true;
 }
 
-// Who has fallen has seen it, or doesn't want to.
 void EventLavaQuestMenu::Leave() {
   auto* menu = dynamic_cast<EventLavaQuestMenu*>(CanvasManager::IsSpecificUIShown(identifier));
   if (!menu || menu->IsClosing()) return;
-  Action<> forget = [] {
+  const Action<> forgetFall = [] {
     if (Quest().HasFallen()) Quest().ResetSetting();
   };
-  if (BaseMenu::GetCurrentMenuByLayer(eUILayer::Menu)) return BaseMenu::Hide(identifier, {.onComplete = forget});
+  const bool isOverHome = BaseMenu::GetCurrentMenuByLayer(eUILayer::Menu) != nullptr;
+  if (isOverHome) return BaseMenu::Hide(identifier, {.onComplete = forgetFall});
+
+  // After a level there is nothing behind this menu: it turns dark, and the home takes its place.
   menu->StartClosing();
-  Tweens::Fade(menu->dark, 1, 0.2f).SetRealTime().OnComplete(Do(menu, [forget] {
-    forget();
-    BaseMenu::Show(MainMenu::identifier, {1}, {.isPlaySound = false});  // it closes this one
+  Tweens::Fade(menu->dark, 1, 0.2f).SetRealTime().OnComplete(Do(menu, [forgetFall] {
+    forgetFall();
+    BaseMenu::Show(MainMenu::identifier, {1}, {.isPlaySound = false});  // This also closes the quest's menu.
   }));
 }
 
@@ -141,11 +153,11 @@ void EventLavaQuestMenu::HandleSafeChoice() {
   else Leave();
 }
 
-// After a level the home has something to celebrate first.
+// After a level the player only goes home, which still has to show what that level has brought.
 void EventLavaQuestMenu::OnPlay() {
-  bool wasAtHome = MainMenu::IsHomeInFront();
+  const bool wasOverHome = MainMenu::IsHomeInFront();
   Leave();
-  if (wasAtHome) Home::PlayNextLevel();
+  if (wasOverHome) Home::PlayNextLevel();
 }
 
 void EventLavaQuestMenu::OnInfo() { hintInfo->SetActive(!hintInfo->ActiveSelf()); }
@@ -155,16 +167,19 @@ void EventLavaQuestMenu::OnEnable() {
   Listen(BaseDynamicEvent::OnAvailableChanged, &EventLavaQuestMenu::OnEventChanged);
 }
 
-// Another window has begun, and has no run yet; or his run is paused.
+// The event is over, paused, or another window has begun.
 void EventLavaQuestMenu::OnEventChanged(eDynamicEventType type, bool) {
   if (type != EventLavaQuestManager::TYPE || IsClosing()) return;
-  if (Quest().IsTakenOff() && !Quest().isHaveReward() && BaseMenu::IsShow(identifier)) Leave();
+  const bool isPaused = Quest().IsTakenOff() && !Quest().isHaveReward();
+  if (isPaused && BaseMenu::IsShow(identifier)) Leave();
   else OnUpdateLavaQuest();
 }
 
-// His day or his wait is over while he looks on: he may begin anew.
+// If the run has ended while the player looks on, since its time or the wait after a fall is over, the popup for the next run
+// opens.
 void EventLavaQuestMenu::OnUpdateLavaQuest() {
-  if (!Quest().saveData.listUser.empty() || !BaseMenu::IsShow(identifier)) return;
+  const bool hasRun = !Quest().saveData.listUser.empty();
+  if (hasRun || !BaseMenu::IsShow(identifier)) return;
   Leave();
   if ((Quest().CanStart() || Quest().saveData.hasRunOut) && MainMenu::IsHomeInFront())
     BaseMenu::Show(EventLavaQuestInfoPopup::identifier);
@@ -177,30 +192,34 @@ void EventLavaQuestMenu::Init(const MenuParams& initParams) {
   StopAllRoutines();
   EventLavaQuestManager& quest = Quest();
   const auto& run = quest.saveData;
-  textAmount->SetText(Text::Format("{0:N0}", quest.challengeReward()));
-  textHint->SetTerm("SpaceQuestHint_Name", {{"x", Text::Format("{0:N0}", quest.challengeReward())}});
-  if (quest.IsRunning() || quest.HasFallen()) timeBoard->SetTimeOnline(quest.HasFallen() ? quest.WaitEnd() : quest.RunEnd());
+  const std::string pot = Text::Format("{0:N0}", quest.challengeReward());
+  textAmount->SetText(pot);
+  textHint->SetTerm("SpaceQuestHint_Name", {{"x", pot}});
+  if (quest.HasFallen()) timeBoard->SetTimeOnline(quest.WaitEnd());
+  else if (quest.IsRunning()) timeBoard->SetTimeOnline(quest.RunEnd());
   else timeBoard->SetFinished();
   btnTapToContinue->GetInChildren<Label>(true)->SetTerm(MainMenu::IsHomeInFront() ? "Play_Name" : "Continue_Name");
   hintInfo->SetActive(false);
-  bool isAfterLevel = !BaseMenu::GetCurrentMenuByLayer(eUILayer::Menu);
+
+  const bool isAfterLevel = !BaseMenu::GetCurrentMenuByLayer(eUILayer::Menu);
   opening->SetActive(isAfterLevel);
-  if (isAfterLevel) Get<CanvasGroup>()->alpha = 1;  // the curtain is closed, and opens
+  if (isAfterLevel) Get<CanvasGroup>()->alpha = 1;  // The curtain covers the menu until it opens, so that needn't fade in.
   dark->SetAlpha(0);
   areaTutorial->SetActive(false);
+
   Place(run.shownChallenge);
   if (run.isTutorial) areaTutorial->Begin();
-  StartRoutine(CRShow(run.shownChallenge, run.levelChallenge + quest.HasFallen()));
+  const int rockOfLastJump = run.levelChallenge + (quest.HasFallen() ? 1 : 0);  // A player who has fallen missed the next rock.
+  StartRoutine(CRShow(run.shownChallenge, rockOfLastJump));
 }
 
-// As it was when the player stood there.
 void EventLavaQuestMenu::Place(int stage) {
   std::vector<EventLavaQuestUser> users = Quest().listUserBotView();
   for (size_t i = 0; i < listMilestoneLava.size(); i++) listMilestoneLava[i]->ResetMilestone(int(i) >= stage);
   for (size_t i = 0; i < listLavaItem.size(); i++) {
-    bool stands = i < users.size() && users[i].StandsAt(stage);
-    listLavaItem[i]->SetItemAtPosition(stands ? listMilestoneLava[size_t(stage)]->PlaceOf(i) : nullptr);
-    if (stands) listLavaItem[i]->UpdateUI(users[i]);
+    const bool isStanding = i < users.size() && users[i].StandsAt(stage);
+    listLavaItem[i]->SetItemAtPosition(isStanding ? listMilestoneLava[size_t(stage)]->PlaceOf(i) : nullptr);
+    if (isStanding) listLavaItem[i]->UpdateUI(users[i]);
   }
   Tweens::Kill(lava.Get());
   lava->SetAnchoredPosition({0, LavaHeight(stage)});
@@ -214,14 +233,19 @@ void EventLavaQuestMenu::ShowPlayers(int players) {
 }
 
 float EventLavaQuestMenu::LavaHeight(int stage) const {
-  return listMilestoneLava[size_t(stage)]->object->AnchoredPosition().y - (stage ? 330 : 190);
+  constexpr float BELOW_SHORE = 190, BELOW_ROCK = 330;
+  return listMilestoneLava[size_t(stage)]->object->AnchoredPosition().y - (stage == 0 ? BELOW_SHORE : BELOW_ROCK);
 }
 
 Routine EventLavaQuestMenu::CRShow(int from, int to) {
+  constexpr double SECONDS_FOR_SERVER_TIME = 3;
   btnTapToContinue->SetActive(false);
   co_await Until([this] { return !areaTutorial->object->ActiveSelf(); });
-  double end = Clock::SinceStart() + 3;  // right after a start his wait may be over, and only the server's time tells
-  co_await Until([end] { return TimeOnline::IsServerTimeReady() || Clock::SinceStart() > end; });
+
+  // When the game has just started, the player's wait may be over already. Only the server's time tells, so it gets a moment to
+  // come.
+  const double latest = Clock::SinceStart() + SECONDS_FOR_SERVER_TIME;
+  co_await Until([latest] { return TimeOnline::IsServerTimeReady() || Clock::SinceStart() > latest; });
   Quest().CheckTimes();
   if (IsClosing()) co_return;
   Quest().saveData.isTutorial = false;
@@ -236,36 +260,39 @@ Routine EventLavaQuestMenu::CRShow(int from, int to) {
   else btnTapToContinue->SetActive(true);
 }
 
-// The player jumps first.
+// Everybody jumps from the rock `from` to the rock `to`, the player first. Those who don't reach it fall.
 Routine EventLavaQuestMenu::CRMove(int from, int to) {
-  SoundController* sounds = SoundController::I;
-  std::vector<EventLavaQuestUser> users = Quest().listUserBotView();
+  constexpr float COUNT_SECONDS = 0.9f, LAVA_DELAY = 0.5f, LAVA_SECONDS = 1.4f;
+  const std::vector<EventLavaQuestUser> users = Quest().listUserBotView();
   EventLavaQuestMilestone& goal = *listMilestoneLava[size_t(to)];
-  Vec2 at = goal.object->AnchoredPosition();
-  float side = listMilestoneLava[size_t(from)]->object->AnchoredPosition().x < at.x ? -1.0f : 1.0f;
+  const Vec2 goalPosition = goal.object->AnchoredPosition();
+  const bool comesFromLeft = listMilestoneLava[size_t(from)]->object->AnchoredPosition().x < goalPosition.x;
+  const float side = comesFromLeft ? -1.0f : 1.0f;  // On which side of the rock some fall.
   float delay = 0;
-  sounds->PlaySound(eSoundInfoType::bubble_bounce);
+  SoundController::I->PlaySound(eSoundInfoType::bubble_bounce);
   for (size_t i = 0; i < users.size() && i < listLavaItem.size(); i++) {
     if (!users[i].StandsAt(from)) continue;
     if (users[i].StandsAt(to)) {
       listLavaItem[i]->StartRoutine(listLavaItem[i]->CRJump(air, goal.PlaceOf(i), configItem, delay));
     } else {
-      Vec2 rim = at + Vec2(side * (196 + 7 * float(i)), -34 - 9 * float(i % 4));
+      // Each one catches the rim at another point.
+      const Vec2 rim = goalPosition + Vec2(side * (196 + 7 * float(i)), -34 - 9 * float(i % 4));
       StartRoutine(CRSink(listLavaItem[i], int(i), rim, LavaHeight(from), delay));
     }
     delay += Random::Engine().Range(configItem.randomDelay.x, configItem.randomDelay.y);
   }
   co_await Seconds(configItem.duraitonMove);
-  sounds->PlaySound(eSoundInfoType::bubble_bounce);
+  SoundController::I->PlaySound(eSoundInfoType::bubble_bounce);
   co_await Seconds(delay);
   if (!Quest().HasFallen()) {
     textTargetLevelChallenge->SetText(Text::Format("{0}/{1}", to, EventLavaQuestManager::numberOfLevels));
-    Tweens::Value(this, Quest().GetStanding(from), Quest().GetStanding(to), 0.9f, [this](int players) { ShowPlayers(players); });
+    Tweens::Value(this, Quest().GetStanding(from), Quest().GetStanding(to), COUNT_SECONDS,
+                  [this](int players) { ShowPlayers(players); });
   }
   CoreGameSoundExt::PlaySound("RockBallRolling");
   for (int i = from; i < to; i++) listMilestoneLava[size_t(i)]->CheckRemoveMilestone();
-  Tweens::MoveAnchoredY(lava, LavaHeight(to), 1.4f).SetDelay(0.5f).SetEase(eEase::InOutQuad);
-  co_await Seconds(1.9);
+  Tweens::MoveAnchoredY(lava, LavaHeight(to), LAVA_SECONDS).SetDelay(LAVA_DELAY).SetEase(eEase::InOutQuad);
+  co_await Seconds(1.9);  // Until the lava has risen.
 }
 
 Routine EventLavaQuestMenu::CRSink(Ref<EventLavaQuestItem> item, int index, Vec2 rim, float height, float delay) {
@@ -273,7 +300,7 @@ Routine EventLavaQuestMenu::CRSink(Ref<EventLavaQuestItem> item, int index, Vec2
   ParticleSystem* splash = splashes[size_t(index)].Get();
   splash->object->SetAnchoredPosition({rim.x, 0});
   splash->SetActive(false);
-  splash->SetActive(true);
+  splash->SetActive(true);  // Begins anew.
   Tweens::Kill(monster.Get());
   monster->SetAnchoredPosition({monster->AnchoredPosition().x, 40});
   Tweens::JumpAnchored(monster, monster->AnchoredPosition(), 60, 1, 0.4f);

@@ -1,3 +1,4 @@
+// EventLavaQuestPopups.cpp: the popups before and after a run of the lava quest.
 #include "events/lavaquest/EventLavaQuestPopups.h"
 
 #include "config/CoinsOnTheWay.h"
@@ -31,7 +32,8 @@ void EventLavaQuestInfoPopup::OnEnable() {
 void EventLavaQuestInfoPopup::Init(const MenuParams& initParams) {
   EventPopup::Init(initParams);
   callback = initParams.Get<Action<>>(0);
-  hasRunOut = std::exchange(Quest().saveData.hasRunOut, false);
+  hasRunOut = Quest().saveData.hasRunOut;
+  Quest().saveData.hasRunOut = false;
   Quest().SetDataChanged();
   textAmount->SetText(Text::Format("{0:N0}", Quest().challengeReward()));
   UpdateUI();
@@ -49,7 +51,10 @@ void EventLavaQuestInfoPopup::UpdateUI() {
 }
 
 void EventLavaQuestInfoPopup::HandleSafeChoice() {
-  if (!IsClosing()) BaseMenu::Hide(identifier, {.onComplete = std::exchange(callback, {})});
+  if (IsClosing()) return;
+  const Action<> next = callback;
+  callback = {};
+  BaseMenu::Hide(identifier, {.onComplete = next});
 }
 
 void EventLavaQuestInfoPopup::OnStartQuest() {
@@ -63,9 +68,10 @@ void EventLavaQuestInfoPopup::OnStartQuest() {
 
 int EventLavaQuestInfoPopup::PriorityAtHome() {
   const EventLavaQuestManager& quest = Quest();
-  if (quest.isHaveReward() || quest.HasFallen()) return HomeStep::URGENT + int(quest.isHaveReward());
-  if (quest.saveData.hasRunOut && quest.HasDataDLC()) return HomeStep::URGENT;
-  return quest.CanStart() && quest.canShowPopup();
+  if (quest.isHaveReward()) return HomeStep::URGENT + 1;
+  const bool isToldOfEnd = quest.saveData.hasRunOut && quest.HasDataDLC();
+  if (quest.HasFallen() || isToldOfEnd) return HomeStep::URGENT;
+  return quest.CanStart() && quest.canShowPopup() ? 1 : 0;
 }
 
 Routine EventLavaQuestInfoPopup::CRShowAtHome() {
@@ -74,7 +80,7 @@ Routine EventLavaQuestInfoPopup::CRShowAtHome() {
   return Home::CRWaitToShowCounted(identifier);
 }
 
-// ---- The hundred
+// ---- The hundred players gather
 
 void EventLavaQuestStartPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
@@ -92,19 +98,20 @@ void EventLavaQuestStartPopup::Init(const MenuParams& initParams) {
 }
 
 Routine EventLavaQuestStartPopup::CRGather() {
-  constexpr float SECONDS = 1.9f;
+  constexpr double DELAY = 0.7, PAUSE = 0.3;  // Seconds.
+  constexpr float GATHER = 1.9f, FACE_GROWS = 0.25f;
   textCountPlayer->SetText("1");
   btnContinue->SetActive(false);
-  for (const Ref<Image>& each : listAvatarItem) each->object->SetLocalScale(0);
-  co_await RealSeconds(0.7);
+  for (const Ref<Image>& picture : listAvatarItem) picture->object->SetLocalScale(0);
+  co_await RealSeconds(DELAY);
   CoreGameSoundExt::PlaySound("CountUp");
   for (size_t i = 0; i < listAvatarItem.size(); i++)
-    Tweens::Scale(listAvatarItem[i]->object, 1, 0.25f)
-        .SetDelay(SECONDS * float(i) / float(listAvatarItem.size()))
+    Tweens::Scale(listAvatarItem[i]->object, 1, FACE_GROWS)
+        .SetDelay(GATHER * float(i) / float(listAvatarItem.size()))
         .SetEase(eEase::OutBack);
-  Tweens::Value(this, 1, EventLavaQuestManager::teamSize, SECONDS,
+  Tweens::Value(this, 1, EventLavaQuestManager::teamSize, GATHER,
                 [this](int players) { textCountPlayer->SetText(std::to_string(players)); });
-  co_await RealSeconds(SECONDS + 0.3);
+  co_await RealSeconds(GATHER + PAUSE);
   btnContinue->SetActive(true);
 }
 
@@ -124,15 +131,17 @@ void EventLavaQuestRewardPopup::Init(const MenuParams& initParams) {
   }
   textSharing->SetActive(!winners.empty());
   textSharing->SetTerm("SpaceQuestShare_Name", {{"x", std::to_string(winners.size())}});
-  GivenRewards share = Quest().Claim();
-  if (share.IsEmpty()) return BaseMenu::Hide(identifier);  // he has it already: the home waited while he looked himself
+  const GivenRewards share = Quest().Claim();
+  // The home opens this popup after a wait, in which the player may have claimed the share in the quest's menu.
+  if (share.IsEmpty()) return BaseMenu::Hide(identifier);
   textAmountShare->SetText(Text::Format("{0:N0}", CoinsIn(share.infos)));
   CoreGameSoundExt::PlaySound("LevelClearReward");
   StartRoutine(CRFlyCoins(share.coins));
 }
 
 Routine EventLavaQuestRewardPopup::CRFlyCoins(std::shared_ptr<CoinsOnTheWay> coins) {
-  co_await RealSeconds(1.6);
+  constexpr double SECONDS_BEFORE_FLIGHT = 1.6;
+  co_await RealSeconds(SECONDS_BEFORE_FLIGHT);
   Action<> land = Do(this, [coins] {
     if (coins) coins->Land();
   });

@@ -1,5 +1,5 @@
-// EventLavaQuestPopups.h: around a run of the lava quest: the invitation, which also tells how long to wait; the hundred who gather;
-// and the share of those who got there.
+// EventLavaQuestPopups.h: the popups around a run of the lava quest: the invitation, which also tells how long the player has to
+// wait; the gathering of the hundred players; and the player's share of the pot.
 #pragma once
 #include "menus/widgets/EventPopup.h"
 
@@ -17,7 +17,7 @@ class EventLavaQuestInfoPopup : public EventPopup {
   Ref<Button> btnStartQuest;
 
   eDynamicEventType eventType() const override;
-  // The first parameter is called after it was closed without a new run.
+  // The first parameter is an Action<> that is called when the popup has closed without a new run.
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
   void OnStartQuest();
@@ -30,7 +30,7 @@ class EventLavaQuestInfoPopup : public EventPopup {
   void OnEventChanged(bool) override { UpdateUI(); }
   void UpdateUI();
   Action<> callback;
-  bool hasRunOut = false;  // it tells him that
+  bool hasRunOut = false;  // The popup tells that the last run took too long.
 };
 
 class EventLavaQuestStartPopup : public BaseUIMenu {
@@ -39,7 +39,7 @@ class EventLavaQuestStartPopup : public BaseUIMenu {
   Ref<Label> textAmount, textCountPlayer;
   Ref<Button> btnContinue;
   Ref<Object> crowd;
-  Ref<Image> face;  // template of the others; the player's own stands for itself
+  Ref<Image> face;  // The template for the faces of the computed players.
   Ref<AvatarItem> playerAvatar;
 
   void Init(const MenuParams& initParams) override;
@@ -58,7 +58,7 @@ class EventLavaQuestRewardPopup : public BaseUIMenu {
   Ref<AvatarItem> playerAvatar;
   std::vector<Ref<AvatarItem>> listBotAvatar;
 
-  // Gives the share.
+  // Gives the player's share as it opens.
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
 
