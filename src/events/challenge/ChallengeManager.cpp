@@ -1,3 +1,4 @@
+// ChallengeManager.cpp: the days, levels and prizes of the daily challenge.
 #include "events/challenge/ChallengeManager.h"
 
 #include "config/AddRewards.h"
@@ -50,10 +51,10 @@ void ChallengeManager::Awake() {
       {.run = &ChallengeAlertPopup::CRShowAtHome, .priority = &ChallengeAlertPopup::PriorityAtHome, .needsNetwork = true});
 }
 
-// Older games noted apart that it has greeted.
+// Older games kept `hasShownNotify` under another name.
 void ChallengeManager::SetData(const std::string& data) {
   DynamicEvent::SetData(data);
-  saveData.hasShownNotify |= Text::Contains(data, "\"alreadyShowPopup\":true");
+  if (Text::Contains(data, "\"alreadyShowPopup\":true")) saveData.hasShownNotify = true;
 }
 
 // ---- Questions
@@ -66,8 +67,8 @@ int ChallengeManager::GetCurrentChallengeIndex() const {
 }
 
 CHALLENGELEVEL_STATE ChallengeManager::GetChallengeLevelState(int challengeIndex) const {
-  return size_t(challengeIndex) < saveData.levelStateList.size() ? saveData.levelStateList[size_t(challengeIndex)]
-                                                                 : CHALLENGELEVEL_STATE::LOCK;
+  const bool isKnown = size_t(challengeIndex) < saveData.levelStateList.size();
+  return isKnown ? saveData.levelStateList[size_t(challengeIndex)] : CHALLENGELEVEL_STATE::LOCK;
 }
 
 int ChallengeManager::counterDayWinChallenge() const {
@@ -95,62 +96,76 @@ void ChallengeManager::BeginDay() {
     if (!FreeAgain::CHALLENGE.IsOpen()) return;
   }
   FreeAgain::CHALLENGE.Take();
-  DateTime today = TimeOnline::DateTimeZoneToday();
+  const DateTime today = TimeOnline::DateTimeZoneToday();
   saveData.saveCurDay = today.Seconds();
   saveData.isClearMapChallenge = false;
   saveData.isCanClaimReward = saveData.canCounterPlay = true;
   saveData.levelIds.clear();
   saveData.levelStateList.clear();
-  auto& days = saveData.listDateDailyChallenge;
-  if (days.empty() || days[0].year != today.Year() || days[0].month != today.Month()) {
-    constexpr size_t MOST = 93;
-    std::vector<SaveDataDateDailyChallenge>& former = saveData.formerDays;
-    std::ranges::copy_if(days, std::back_inserter(former), &SaveDataDateDailyChallenge::isComplete);
-    if (former.size() > MOST) former.erase(former.begin(), former.end() - MOST);
-    days.clear();
-    for (DateTime date(today.Year(), today.Month(), 1); date.Month() == today.Month(); date = date.AddDays(1)) {
-      bool isComplete = std::erase_if(former, [&](const SaveDataDateDailyChallenge& day) { return day.IsDate(date); }) > 0;
-      days.push_back({date.Year(), date.Month(), date.Day(), date.Weekday(), isComplete});
-    }
-  }
+  const std::vector<SaveDataDateDailyChallenge>& days = saveData.listDateDailyChallenge;
+  const bool isSameMonth = !days.empty() && days[0].year == today.Year() && days[0].month == today.Month();
+  if (!isSameMonth) BeginMonth(today);
   SetDataChanged();
 }
 
-// A set for today. If his has been taken out of its table since, another one takes its place, and the lamps stay.
+// The won days of the last month are kept with those before. Won days of the new month are taken from there, if the player was in
+// it already.
+void ChallengeManager::BeginMonth(DateTime today) {
+  constexpr size_t MOST_FORMER_DAYS = 93;  // Three months.
+  std::vector<SaveDataDateDailyChallenge>& days = saveData.listDateDailyChallenge;
+  std::vector<SaveDataDateDailyChallenge>& former = saveData.formerDays;
+  std::ranges::copy_if(days, std::back_inserter(former), &SaveDataDateDailyChallenge::isComplete);
+  if (former.size() > MOST_FORMER_DAYS) former.erase(former.begin(), former.end() - MOST_FORMER_DAYS);
+  days.clear();
+  for (DateTime date(today.Year(), today.Month(), 1); date.Month() == today.Month(); date = date.AddDays(1)) {
+    const bool wasWon = std::erase_if(former, [&](const SaveDataDateDailyChallenge& day) { return day.IsDate(date); }) > 0;
+    days.push_back({date.Year(), date.Month(), date.Day(), date.Weekday(), wasWon});
+  }
+}
+
+// Draws a set of levels for today. If the table doesn't have today's set any more, another one takes its place, and the levels
+// that were won stay won.
 void ChallengeManager::ChooseLevels() {
   const std::vector<ComboConfig>& sets = isLevelCoinBonus() ? comboCoinConfig : comboConfig;
-  if (sets.empty() || std::ranges::count(sets, saveData.levelIds, &ComboConfig::levelList)) return;
+  const bool hasSet = std::ranges::count(sets, saveData.levelIds, &ComboConfig::levelList) > 0;
+  if (sets.empty() || hasSet) return;
   saveData.levelIds = Random::Game().Pick(sets).levelList;
   SetDataChanged();
-  if (saveData.levelStateList.size() == saveData.levelIds.size()) return;
-  if (!std::exchange(saveData.isFirstPlay, false))
-    saveData.titleBannerType = Random::Game().Range(0, 2) ? eTitleBannerType::Red : eTitleBannerType::Yellow;
+  const bool hasBegunDay = saveData.levelStateList.size() == saveData.levelIds.size();
+  if (hasBegunDay) return;
+
+  // The player's first day is blue, each later one red or yellow.
+  if (!saveData.isFirstPlay)
+    saveData.titleBannerType = Random::Game().Range(0, 2) == 1 ? eTitleBannerType::Red : eTitleBannerType::Yellow;
+  saveData.isFirstPlay = false;
   saveData.levelStateList.assign(saveData.levelIds.size(), CHALLENGELEVEL_STATE::LOCK);
   saveData.levelStateList.at(0) = CHALLENGELEVEL_STATE::UNLOCK;
 }
 
-// Which day it is, a start may learn only after some seconds.
 Routine ChallengeManager::CRCheckChallenge(Action<> onComplete, Action<> onFail) {
-  co_await Until(&FreeAgain::IsTimeSettled);
+  co_await Until(&FreeAgain::IsTimeSettled);  // When the game has just started, it may not know the day yet.
   UpdateDate();
   if (!EventInfo) {
     onFail();
     co_return;
   }
   ChooseLevels();
-  ChallengeOnlineLevelHandler::I->CheckChallenge(KeyDict.Get(isLevelCoinBonus() ? KEY_LEVEL_COIN_FOLDER_URL : KEY_LEVEL_FOLDER_URL),
-                                                 EventInfo->ver, saveData.levelIds, std::move(onComplete), std::move(onFail));
+  const std::string& folder = KeyDict.Get(isLevelCoinBonus() ? KEY_LEVEL_COIN_FOLDER_URL : KEY_LEVEL_FOLDER_URL);
+  ChallengeOnlineLevelHandler::I->CheckChallenge(folder, EventInfo->ver, saveData.levelIds, std::move(onComplete),
+                                                 std::move(onFail));
 }
 
 // ---- Playing
 
-// Plays and wins of a level, counted while its event lasts.
+// How often each level was played and won, in the device's preferences. TakeOver deletes these numbers with the next window.
 static constexpr const char *PLAYS = "PLAY_ORDER_CHALLENGE_{0}", *WINS = "NUM_WIN_CHALLENGE_{0}";
 static int Counted(const char* key, int levelId) { return Preferences::GetInt(Text::Format(key, levelId)); }
+
+// Adds one, and returns the new number.
 int ChallengeManager::Count(const char* key, int levelId) {
-  std::vector<int>& counted = saveData.cacheLevelPlayed;
-  if (!std::ranges::count(counted, levelId)) counted.push_back(levelId);
-  int count = Counted(key, levelId) + 1;
+  std::vector<int>& countedLevels = saveData.cacheLevelPlayed;
+  if (!std::ranges::count(countedLevels, levelId)) countedLevels.push_back(levelId);
+  const int count = Counted(key, levelId) + 1;
   Preferences::SetInt(Text::Format(key, levelId), count);
   return count;
 }
@@ -158,7 +173,7 @@ int ChallengeManager::Count(const char* key, int levelId) {
 void ChallengeManager::TakeOver(const SaveData& last) {
   for (int levelId : last.cacheLevelPlayed)
     for (const char* key : {PLAYS, WINS}) Preferences::Delete(Text::Format(key, levelId));
-  saveData.hasHelp |= last.hasHelp;
+  if (last.hasHelp) saveData.hasHelp = true;
   saveData.owed = last.owed;
 }
 
@@ -169,14 +184,16 @@ void ChallengeManager::TakeHelp() {
 
 void ChallengeManager::StartCurrentLevelChallenge() {
   if (HasEnded()) return EndEvent();
-  BeginDay();  // the map, or a note between two levels, may have been open all night
-  int index = GetCurrentChallengeIndex();
-  if (index < 0 || !EventInfo) return ShowMap();  // it knows today's
-  int levelId = saveData.levelIds.at(size_t(index));
-  std::string file = ChallengeOnlineLevelHandler::I->GetLocalSavePath(EventInfo->ver, levelId);
-  if (!Files::Exists(file)) return ShowMap();  // its tables have changed since: the map fetches what is missing
-  saveData.counterPlay += std::exchange(saveData.canCounterPlay, false);
-  PuzzleState::IsUseHint = std::exchange(saveData.hasHelp, false);
+  BeginDay();  // The map or a popup between two levels may have been open since yesterday.
+  const int index = GetCurrentChallengeIndex();
+  if (index < 0 || !EventInfo) return ShowMap();  // The map draws today's levels.
+  const int levelId = saveData.levelIds.at(size_t(index));
+  const std::string file = ChallengeOnlineLevelHandler::I->GetLocalSavePath(EventInfo->ver, levelId);
+  if (!Files::Exists(file)) return ShowMap();  // The event's tables have changed since: the map fetches the new levels.
+  if (saveData.canCounterPlay) saveData.counterPlay++;
+  saveData.canCounterPlay = false;
+  PuzzleState::IsUseHint = saveData.hasHelp;
+  saveData.hasHelp = false;
   SetDataChanged();
   PuzzleState::PlayingMode = eMode::Challenge;
   PuzzleState::ChallengeFile = file;
@@ -184,11 +201,12 @@ void ChallengeManager::StartCurrentLevelChallenge() {
   PuzzleState::ChallengePlays = Count(PLAYS, levelId);
   PuzzleState::ChallengeWins = Counted(WINS, levelId);
   ShowPopupController::StopToPlay();
-  AreaMenuMain::StartLevel(std::max(GameData::I->MaxLevelPlayed(), 1));  // its scenery and its boosters
+  // The scenery and the boosters are those of the player's newest level.
+  AreaMenuMain::StartLevel(std::max(GameData::I->MaxLevelPlayed(), 1));
 }
 
 void ChallengeManager::ShowMap() {
-  if (HasEnded()) return EndEvent();  // before his eyes, as he looked at its month or a note between two levels
+  if (HasEnded()) return EndEvent();
   ShowPopupController::CloseLevel();
   PuzzleState::PlayingMode = eMode::Normal;
   BaseMenu::Show(ChallengeMenu::identifier);
@@ -200,22 +218,23 @@ void ChallengeManager::GoHome() {
   BaseMenu::Show(MainMenu::identifier, {1}, {.isPlaySound = false});
 }
 
-// It has days of its own, and they are over.
+// The event has ended while the player was in it.
 void ChallengeManager::EndEvent() {
   GoHome();
   TextFlyPopup::Show({.term = "EventOver_Name"});
 }
 
-// The home pays them, as those of other levels.
+// Gives the coins that the level has brought since the last call. The home shows them, like those of other levels.
 void ChallengeManager::PayCoins() {
-  int coins = LevelStatus::Now().coinRewardAmount;
-  GameData::I->OweCoins(coins - std::exchange(paidCoins, coins));
+  const int coins = LevelStatus::Now().coinRewardAmount;
+  GameData::I->OweCoins(coins - paidCoins);
+  paidCoins = coins;
 }
 
-// As soon as it is won: the show that follows may be cut off by anything.
+// Notes the win and gives its prizes as soon as the level is won: the player may leave during the closing show.
 void ChallengeManager::HandleClearLevelChallenge() {
   if (!IsPlaying() || LevelStatus::Now().levelMode != LevelMode::Normal) return;
-  int index = GetCurrentChallengeIndex();
+  const int index = GetCurrentChallengeIndex();
   hasClearedDay = false;
   rewards.clear();
   paidCoins = 0;
@@ -232,18 +251,24 @@ void ChallengeManager::HandleClearLevelChallenge() {
 
 void ChallengeManager::ClearDay() {
   hasClearedDay = true;
-  if (std::exchange(saveData.isClearMapChallenge, true)) return;
-  for (SaveDataDateDailyChallenge& day : saveData.listDateDailyChallenge) day.isComplete |= day.IsDate(curDate());
+  if (saveData.isClearMapChallenge) return;
+  saveData.isClearMapChallenge = true;
+  for (SaveDataDateDailyChallenge& day : saveData.listDateDailyChallenge)
+    if (day.IsDate(curDate())) day.isComplete = true;
   Give(ChallengeWin);
-  for (const auto& [days, content] : TargetDays())
-    if (days == counterDayWinChallenge() && std::exchange(saveData.isCanClaimReward, false)) Give(content);
+  for (const auto& [neededDays, bonus] : TargetDays()) {
+    if (neededDays != counterDayWinChallenge() || !saveData.isCanClaimReward) continue;
+    saveData.isCanClaimReward = false;
+    Give(bonus);
+  }
 }
 
 void ChallengeManager::Give(const std::string& content) {
-  std::vector<PrimitiveRewardInfo> given = PrimitiveRewardInfo::CheckListConvertToCoin(RewardsOf(content));
-  if (given.empty() && !std::ranges::count(saveData.owed, content)) saveData.owed.push_back(content);
-  PrimitiveRewardInfo::ClaimAll(given, eTLocationType::Event, eTEarnLocation::event_challenge);
-  AddRewards(rewards, given);
+  const std::vector<PrimitiveRewardInfo> prize = PrimitiveRewardInfo::CheckListConvertToCoin(RewardsOf(content));
+  const bool isMissingInTable = prize.empty();
+  if (isMissingInTable && !std::ranges::count(saveData.owed, content)) saveData.owed.push_back(content);
+  PrimitiveRewardInfo::ClaimAll(prize, eTLocationType::Event, eTEarnLocation::event_challenge);
+  AddRewards(rewards, prize);
 }
 
 void ChallengeManager::OnRunning() {
@@ -257,8 +282,8 @@ void ChallengeManager::OnChallengeEnd(bool isWon) { StartRoutine(CREndLevel(isWo
 
 Routine ChallengeManager::CREndLevel(bool isWon) {
   if (isWon) {
-    PayCoins();  // with those of the closing show
-    co_await SaveGameManager::I->SaveFirst();
+    PayCoins();                                // The closing show may have brought more.
+    co_await SaveGameManager::I->SaveFirst();  // What was won is safe before the player sees it.
   }
   if (HasEnded()) {
     Curtain::Close(Do(this, [this] { EndEvent(); }));
@@ -279,12 +304,13 @@ EventSlip ChallengeManager::Problem() const {
     return Text::Format("nothing gives \"{0}\"; there are {1}, {2}, {3} and {4}", row.content, ChallengeWin, BonusDay7, BonusDay14,
                         BonusLastDay);
   });
-  static constexpr size_t LEVELS = 5;  // of a day
-  auto isDay = [](const ComboConfig& set) {
-    return set.levelList.size() != LEVELS ? Text::Format("it has {0} levels; a day has {1}", set.levelList.size(), LEVELS) : "";
+  static constexpr size_t LEVELS_OF_A_DAY = 5;
+  auto slipOfSet = [](const ComboConfig& set) {
+    const size_t levels = set.levelList.size();
+    return levels == LEVELS_OF_A_DAY ? "" : Text::Format("it has {0} levels; a day has {1}", levels, LEVELS_OF_A_DAY);
   };
-  if (!slip) slip = FirstSlip(KEY_COMBO_URL, comboConfig, isDay);
-  return slip ? slip : FirstSlip(KEY_COMBO_COIN_URL, comboCoinConfig, isDay);
+  if (!slip) slip = FirstSlip(KEY_COMBO_URL, comboConfig, slipOfSet);
+  return slip ? slip : FirstSlip(KEY_COMBO_COIN_URL, comboCoinConfig, slipOfSet);
 }
 
 bool ChallengeManager::HandleConfig() {
@@ -292,8 +318,8 @@ bool ChallengeManager::HandleConfig() {
   comboConfig = GetConfig<ComboConfig>(KEY_COMBO_URL);
   comboCoinConfig = GetConfig<ComboConfig>(KEY_COMBO_COIN_URL);
   Problem().Tell();
-  auto isWhole = [](const auto& sets) {
+  auto areUsable = [](const std::vector<ComboConfig>& sets) {
     return !sets.empty() && std::ranges::none_of(sets, [](const ComboConfig& set) { return set.levelList.empty(); });
   };
-  return !listConfig.empty() && isWhole(comboConfig) && isWhole(comboCoinConfig);
+  return !listConfig.empty() && areUsable(comboConfig) && areUsable(comboCoinConfig);
 }

@@ -1,7 +1,9 @@
-// ChallengeManager.h: the daily challenge: five levels a day, to be won in their order. Days that were won fill the month's
-// calendar, and some of them bring a bonus. On Sundays there are coins in the chains.
+// ChallengeManager.h: the daily challenge: five levels a day, which the player wins one after the other. Days on which all five
+// were won are marked in the month's calendar, and 7, 14 and all days of a month bring a bonus. On Sundays there are coins in the
+// chains.
 //
-// A day is the player's own. A level that was begun belongs to its day, also when it ends after midnight.
+// A day is the player's own, by the device's time zone. A level that was begun belongs to its day, even if it ends after
+// midnight.
 #pragma once
 #include "config/GlobalLooks.h"
 #include "engine/core/DateTime.h"
@@ -11,7 +13,7 @@
 struct EventSlip;
 ENUM(CHALLENGELEVEL_STATE, LOCK, UNLOCK, CLEAR)
 
-// Five levels, in their order.
+// ComboConfig: the five levels of a day, in their order.
 struct ComboConfig {
   FIELDS(ComboConfig)
   std::string packName;
@@ -20,7 +22,7 @@ struct ComboConfig {
 
 struct SaveDataDateDailyChallenge {
   FIELDS(SaveDataDateDailyChallenge)
-  int year = 0, month = 0, day = 0, dayOfWeek = 0;  // from Sunday, 0
+  int year = 0, month = 0, day = 0, dayOfWeek = 0;  // `dayOfWeek` is 0 for Sunday.
   bool isComplete = false;
   bool IsDate(DateTime date) const { return year == date.Year() && month == date.Month() && day == date.Day(); }
 };
@@ -36,20 +38,21 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
                               *KEY_COMBO_COIN_URL = "ComboCoinURL";
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
-    bool isFirstPlay = true;        // no levels have been drawn yet
-    std::vector<int> levelIds;      // today's; none until they are drawn
+    bool isFirstPlay = true;    // No levels were drawn yet, on any day.
+    std::vector<int> levelIds;  // Today's levels; empty until they are drawn.
     std::vector<CHALLENGELEVEL_STATE> levelStateList;
-    eTitleBannerType titleBannerType = eTitleBannerType::Blue;        // of today's levels
-    std::vector<SaveDataDateDailyChallenge> listDateDailyChallenge;   // each day of the month
-    std::vector<SaveDataDateDailyChallenge> formerDays;  // those won in the months before, for a clock that was ahead
-    int64_t saveCurDay = -1;  // when the day began, on the player's clock
-    bool isClearMapChallenge = false;  // all five are won
-    bool isCanClaimReward = true;  // the day's bonus was not given yet
-    int counterPlay = 0;  // days on which one was begun
-    bool canCounterPlay = true;
-    std::vector<int> cacheLevelPlayed;  // levels whose plays and wins are counted
-    bool hasHelp = false;  // a video has paid for some power balls in the next level that he begins
-    std::vector<std::string> owed;  // what the table lacked as he won it
+    eTitleBannerType titleBannerType = eTitleBannerType::Blue;       // The look of today's map.
+    std::vector<SaveDataDateDailyChallenge> listDateDailyChallenge;  // Each day of the present month.
+    // Won days of other months. If a clock was ahead for a while, the player comes back to one of these months.
+    std::vector<SaveDataDateDailyChallenge> formerDays;
+    int64_t saveCurDay = -1;            // The present day, as seconds on the player's clock; -1: none has begun.
+    bool isClearMapChallenge = false;   // All five levels are won.
+    bool isCanClaimReward = true;       // The day hasn't brought a bonus yet.
+    int counterPlay = 0;                // Days on which the player has begun a level.
+    bool canCounterPlay = true;         // Today isn't among them yet.
+    std::vector<int> cacheLevelPlayed;  // Levels whose plays and wins are counted: see Count.
+    bool hasHelp = false;               // A video has paid for some power balls in the next level.
+    std::vector<std::string> owed;  // Won prizes that the table lacked. They are given when it is mended.
   };
   SaveData saveData;
   std::vector<EventItemInfoWithReward> listConfig;
@@ -61,7 +64,7 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
   }
 
   // ---- Questions
-  int GetCurrentChallengeIndex() const;  // the one to be won next; -1 when there is none
+  int GetCurrentChallengeIndex() const;  // The level that has to be won next, from 0; -1 if there is none.
   CHALLENGELEVEL_STATE GetChallengeLevelState(int challengeIndex) const;
   bool isClearMapChallenge() const { return saveData.isClearMapChallenge; }
   bool alreadyShowPopup() const { return HasShownNotify(); }
@@ -71,20 +74,23 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
     return saveData.saveCurDay < 0 ? DateTime::Now() : DateTime::FromSeconds(double(saveData.saveCurDay));
   }
   int counterDayWinChallenge() const;
-  // The bonuses, each with the number of won days that brings it. The third one takes the whole month.
+  // The bonuses: how many days have to be won in the month, and the bonus's name in the table. The third one takes the whole
+  // month.
   std::vector<std::pair<int, std::string>> TargetDays() const;
   std::vector<PrimitiveRewardInfo> RewardsOf(const std::string& content) const;
-  static bool IsPlaying();  // one of its levels, until the player has gone back
+  static bool IsPlaying();  // True from the start of a challenge level until the player is back on the map or at home.
 
-  bool isAfterLoss = false;    // or after a level that was left: no moment for an invitation
+  bool isAfterLoss = false;  // The player hasn't won a level since the last start: this is no moment for an invitation.
 
   // ---- Orders
+  // Begins a new day if it is time, but not while a challenge level is played.
   void UpdateDate();
-  // Draws today's levels, and fetches those that are missing.
+  // Draws today's levels, and fetches those that the device doesn't have.
   void CheckChallenge(Action<> onComplete, Action<> onFail) { StartRoutine(CRCheckChallenge(onComplete, onFail)); }
   void StartCurrentLevelChallenge();
-  void TakeHelp();  // a video was watched: saved with it
-  void ShowMap();  // from wherever he is
+  void TakeHelp();  // The player has watched a video for help in the next level.
+  // These two also leave a challenge level that is still loaded.
+  void ShowMap();
   void GoHome();
 
   // ---- The life of the event
@@ -98,9 +104,10 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
 
  private:
   void OnLevelBegun() { isAfterLoss = true; }
-  void OnCheered() { isAfterLoss = false; }  // by a win, or by a night
+  void OnCheered() { isAfterLoss = false; }  // The player has won a level, or a new day has begun.
   Routine CRCheckChallenge(Action<> onComplete, Action<> onFail);
   void BeginDay();
+  void BeginMonth(DateTime today);
   void ChooseLevels();
   void HandleClearLevelChallenge();
   void ClearDay();
@@ -109,10 +116,10 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
   void Give(const std::string& content);
   void PayCoins();
   void OnChallengeEnd(bool isWon);
-  Routine CREndLevel(bool isWon);  // what was won is safe before anything is shown
+  Routine CREndLevel(bool isWon);
   void WarnQuitter();
 
-  bool hasClearedDay = false;  // by the level that was won last
-  std::vector<PrimitiveRewardInfo> rewards;  // of that day
-  int paidCoins = 0;  // how many of the coins of this level he has already
+  bool hasClearedDay = false;  // The last level that was won was the fifth.
+  std::vector<PrimitiveRewardInfo> rewards;  // What it has brought.
+  int paidCoins = 0;  // Coins of the present level that the player has got already.
 };

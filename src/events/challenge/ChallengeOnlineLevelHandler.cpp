@@ -1,3 +1,4 @@
+// ChallengeOnlineLevelHandler.cpp: fetches challenge levels into a folder of the device.
 #include "events/challenge/ChallengeOnlineLevelHandler.h"
 
 #include "engine/core/Log.h"
@@ -11,7 +12,8 @@
 
 FIELDS_OF(ChallengeOnlineLevelHandler)
 
-static constexpr const char* VERSION = "challengeVersion";  // of the event that the files belong to
+// The preference that names the version of the event whose levels are in the folder.
+static constexpr const char* VERSION = "challengeVersion";
 
 void ChallengeOnlineLevelHandler::Awake() {
   ManualSingletonMono::Awake();
@@ -30,7 +32,7 @@ void ChallengeOnlineLevelHandler::CheckChallenge(const std::string& urlFolder, i
   Check(urlFolder, version, levelIds, onCompleted, onFailed);
 }
 
-// An error page is no level.
+// Saves only what can be played, as the server may answer with an error page. False if nothing was saved.
 Task<bool> ChallengeOnlineLevelHandler::SaveLevelData(std::string filePath, std::string content) {
   LevelConfig level;
   std::string problem;
@@ -40,29 +42,30 @@ Task<bool> ChallengeOnlineLevelHandler::SaveLevelData(std::string filePath, std:
     problem = error.what();
   }
   if (!problem.empty()) Log::Warning(filePath + " can't be played: " + problem);
-  bool written = false;
-  if (problem.empty()) written = co_await OnWorker(&Files::Write, filePath, content, std::string());
-  co_return written;
+  bool isWritten = false;
+  if (problem.empty()) isWritten = co_await OnWorker(&Files::Write, filePath, content, std::string());
+  co_return isWritten;
 }
 
 Task<> ChallengeOnlineLevelHandler::Check(std::string urlFolder, int version, std::vector<int> levelIds, Action<> onCompleted,
                                           Action<> onFailed) {
-  std::vector<Task<bool>> missing;  // all at the same time
+  std::vector<Task<bool>> downloads;  // They run at the same time.
   for (int id : levelIds) {
     std::string path = GetLocalSavePath(version, id);
-    if (!Files::Exists(path)) missing.push_back(Fetch(Text::Format("{0}/Level%20{1}.json", urlFolder, id), path));
+    if (!Files::Exists(path)) downloads.push_back(Fetch(Text::Format("{0}/Level%20{1}.json", urlFolder, id), path));
   }
   bool isComplete = true;
-  for (Task<bool>& level : missing) {
-    bool isHere = co_await level;
-    isComplete &= isHere;
+  for (Task<bool>& download : downloads) {
+    const bool isHere = co_await download;
+    isComplete = isComplete && isHere;
   }
-  (isComplete ? onCompleted : onFailed)();
+  if (isComplete) onCompleted();
+  else onFailed();
 }
 
 Task<bool> ChallengeOnlineLevelHandler::Fetch(std::string url, std::string filePath) {
   UWRReply reply = co_await UWRManager::I->Send("GET", url);
-  bool saved = false;
-  if (reply) saved = co_await SaveLevelData(filePath, reply.text);
-  co_return saved;
+  bool isSaved = false;
+  if (reply) isSaved = co_await SaveLevelData(filePath, reply.text);
+  co_return isSaved;
 }

@@ -1,10 +1,12 @@
-// ChallengeOnlineLevelHandler.h: fetches the levels of the daily challenge, each once for every version of the event, and keeps them.
+// ChallengeOnlineLevelHandler.h: fetches the levels of the daily challenge, and keeps them on the device until the event has
+// another version.
 #pragma once
 #include "framework/core/Singleton.h"
 
 class ChallengeOnlineLevelHandler : public ManualSingletonMono<ChallengeOnlineLevelHandler> {
   FIELDS(ChallengeOnlineLevelHandler)
-  // Tells when all are here, or that one can't be had.
+  // Fetches those of the levels that the device doesn't have. Then one of the two actions is called: `onFailed` if any level is
+  // missing.
   void CheckChallenge(const std::string& urlFolder, int version, const std::vector<int>& levelIds, const Action<>& onCompleted,
                       const Action<>& onFailed);
   std::string GetLocalSavePath(int version, int levelId) const;

@@ -1,3 +1,4 @@
+// ChallengePopups.cpp: the screens of the daily challenge.
 #include "events/challenge/ChallengePopups.h"
 
 #include "config/GlobalLooks.h"
@@ -38,7 +39,7 @@ eDynamicEventType ChallengeButtonMain::eventType() const { return ChallengeManag
 
 static ChallengeManager& Challenge() { return *ChallengeManager::I; }
 
-static void LightUp(Object* fire, float delay) {
+static void LightLamp(Object* fire, float delay) {
   fire->SetLocalScale(0);
   Tweens::Scale(fire, 1, 0.5f).SetDelay(delay).SetEase(eEase::OutBack).OnStart([] { CoreGameSoundExt::PlayRising("TorchLit"); });
 }
@@ -47,7 +48,7 @@ static void PlayNext() {
   Curtain::Close(Do(&Challenge(), [] { Challenge().StartCurrentLevelChallenge(); }));
 }
 
-// ---- Its levels
+// ---- Between the levels
 
 void ChallengePopup::Show(CHALLENGE_TYPE type) { BaseMenu::Show(identifier, {type}); }
 
@@ -55,49 +56,53 @@ void ChallengePopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
   type = initParams.Get(0, CHALLENGE_TYPE::PLAY);
   Challenge().ShowTimeOn(*timeBoard);
-  int current = Challenge().GetCurrentChallengeIndex();
-  bool isWon = type == CHALLENGE_TYPE::PLAY && !BaseMenu::IsShow(ChallengeMenu::identifier);
+  const int nextLevel = Challenge().GetCurrentChallengeIndex();
+  const bool comesFromMap = BaseMenu::IsShow(ChallengeMenu::identifier);
+  const bool isAfterWin = type == CHALLENGE_TYPE::PLAY && !comesFromMap;
   for (size_t i = 0; i < LevelItems.size(); i++) {
-    CHALLENGELEVEL_STATE state = Challenge().GetChallengeLevelState(int(i));
+    const CHALLENGELEVEL_STATE state = Challenge().GetChallengeLevelState(int(i));
     LevelItems[i]->Find("lamp")->Get<Image>()->material = GlobalLooks::GetMaterialButtonGray(state != CHALLENGELEVEL_STATE::LOCK);
     Object* fire = LevelItems[i]->Find("fire");
     fire->SetActive(state == CHALLENGELEVEL_STATE::CLEAR);
     Tweens::Kill(fire);
     fire->SetLocalScale(1);
-    if (isWon && int(i) == current - 1) LightUp(fire, 0.4f);
+    const bool wasWonJustNow = isAfterWin && int(i) == nextLevel - 1;
+    if (wasWonJustNow) LightLamp(fire, 0.4f);
   }
   ButtonPlay->SetActive(type == CHALLENGE_TYPE::PLAY);
   ButtonContinue->SetActive(type == CHALLENGE_TYPE::WARNING);
   ButtonReplay->SetActive(type == CHALLENGE_TYPE::FAIL);
   ButtonPlayOn_Hint->SetActive(type == CHALLENGE_TYPE::FAIL);
   ButtonQuit->SetActive(type == CHALLENGE_TYPE::WARNING);
-  description->SetTerm(type == CHALLENGE_TYPE::FAIL      ? "ChallengeFailed_Name"
-                       : type == CHALLENGE_TYPE::WARNING ? "UI_challenge_quit_desc"
-                                                         : "ChallengeNext_Name",
-                       {{"Level", std::to_string(current + 1)}});
+  const char* term = "ChallengeNext_Name";
+  if (type == CHALLENGE_TYPE::FAIL) term = "ChallengeFailed_Name";
+  else if (type == CHALLENGE_TYPE::WARNING) term = "UI_challenge_quit_desc";
+  description->SetTerm(term, {{"Level", std::to_string(nextLevel + 1)}});
 }
 
-// A warned player stays.
+// After a warning the safe choice is to stay in the level.
 void ChallengePopup::HandleSafeChoice() {
   if (type == CHALLENGE_TYPE::WARNING) BaseMenu::Hide(identifier);
   else OnQuit();
 }
 
 void ChallengePopup::OnPlay() {
-  auto play = [] { PlayNext(); };
-  if (type == CHALLENGE_TYPE::WARNING) BaseMenu::Hide(identifier);
-  else if (type == CHALLENGE_TYPE::PLAY) BaseMenu::Hide(identifier, {.onComplete = play});
-  else BaseMenu::Hide(identifier, {.onComplete = [] { GameAds::ShowInterAds([](bool) { PlayNext(); }, "lose_quit"); }});
+  switch (type) {
+    case CHALLENGE_TYPE::WARNING: return BaseMenu::Hide(identifier);  // The level goes on.
+    case CHALLENGE_TYPE::PLAY: return BaseMenu::Hide(identifier, {.onComplete = [] { PlayNext(); }});
+    case CHALLENGE_TYPE::FAIL:
+      return BaseMenu::Hide(identifier, {.onComplete = [] { GameAds::ShowInterAds([](bool) { PlayNext(); }, "lose_quit"); }});
+  }
 }
 
 void ChallengePopup::OnHint() {
-  Action<bool> help = Do(this, [this](bool watched) {
-    if (!watched) return;
+  Action<bool> onAnswer = Do(this, [this](bool isWatched) {
+    if (!isWatched) return;
     Challenge().TakeHelp();
     if (IsClosing()) return;
     BaseMenu::Hide(identifier, {.onComplete = [] { BaseMenu::Show("Popup/HintPopup", {Action<>(&PlayNext)}); }});
   });
-  GameAds::ShowReward(help, identifier, "button_hint_challenge");
+  GameAds::ShowReward(onAnswer, identifier, "button_hint_challenge");
 }
 
 void ChallengePopup::OnQuit() {
@@ -112,15 +117,16 @@ void ChallengePopup::OnQuit() {
   }});
 }
 
-// ---- Its beginning and its end
+// ---- The invitation, and the end of a day
 
 void ChallengeAlertPopup::ShowComplete(const std::vector<PrimitiveRewardInfo>& rewards) { BaseMenu::Show(identifier, {rewards}); }
 
 void ChallengeAlertPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
   Challenge().SetHasShownNotify(true);
+  // ShowComplete passes the rewards. Without them the popup invites.
   const auto* given = initParams ? initParams.As<std::vector<PrimitiveRewardInfo>>(0) : nullptr;
-  isComplete = given;
+  isComplete = given != nullptr;
   rewards = given ? *given : std::vector<PrimitiveRewardInfo>();
   start->SetActive(!isComplete);
   complete->SetActive(isComplete);
@@ -144,30 +150,32 @@ void ChallengeAlertPopup::OnPlayOn() {
 void ChallengeAlertPopup::OnClaim() {
   if (IsClosing()) return;
   IngameMenu::CloseCurtain();
-  BaseMenu::Hide(identifier, {.onComplete = Do(this, [won = GivenRewards::Of(rewards)] {
+  BaseMenu::Hide(identifier, {.onComplete = Do(this, [given = GivenRewards::Of(rewards)] {
     Challenge().GoHome();
-    BaseChestRewardPopup::ShowGiven(won);
+    BaseChestRewardPopup::ShowGiven(given);
   })});
 }
 
 int ChallengeAlertPopup::PriorityAtHome() {
-  return Challenge().isShowPopupEvent() && Challenge().IsShowInMain() && !Challenge().isAfterLoss;
+  const bool canInvite = Challenge().isShowPopupEvent() && Challenge().IsShowInMain() && !Challenge().isAfterLoss;
+  return canInvite ? 1 : 0;
 }
 
 Routine ChallengeAlertPopup::CRShowAtHome() { return Home::CRWaitToShowPopup(identifier); }
 
-// ---- The pyramid
+// ---- The map
 
 void ChallengeLevelItem::UpdateUI() {
-  CHALLENGELEVEL_STATE state = Challenge().GetChallengeLevelState(challengeIndex);
-  bool wasLit = std::exchange(isLit, state == CHALLENGELEVEL_STATE::CLEAR);
+  const CHALLENGELEVEL_STATE state = Challenge().GetChallengeLevelState(challengeIndex);
+  const bool wasLit = isLit;
+  isLit = state == CHALLENGELEVEL_STATE::CLEAR;
   TextLevelName->SetText(std::to_string(challengeIndex + 1));
   ImgBackground->material = GlobalLooks::GetMaterialButtonGray(state != CHALLENGELEVEL_STATE::LOCK);
   Indicator->SetActive(state == CHALLENGELEVEL_STATE::UNLOCK);
   Fire->SetActive(isLit);
   Tweens::Kill(Fire.Get());
   Fire->SetLocalScale(1);
-  if (isLit && !wasLit) LightUp(Fire, 0.3f + 0.15f * float(challengeIndex));
+  if (isLit && !wasLit) LightLamp(Fire, 0.3f + 0.15f * float(challengeIndex));  // One lamp after the other.
 }
 
 void ChallengeLevelItem::OnTap() {
@@ -190,22 +198,26 @@ void ChallengeMenu::Init(const MenuParams& initParams) {
   levels->SetActive(false);
   btnQuickPlay->SetActive(false);
   IconLoading->SetActive(true);
-  int opening = timesOpened;
-  auto isShown = [this, opening] { return ActiveInTree() && timesOpened == opening; };
-  Action<> ready = Do(this, [=, this] {
-    if (isShown()) OnReady();
+  // The answer may come after the player has left the map, or opened it again. Then it belongs to no opening or to a former
+  // one.
+  const int opening = timesOpened;
+  auto isSameOpening = [this, opening] { return ActiveInTree() && timesOpened == opening; };
+  Action<> onComplete = Do(this, [=, this] {
+    if (isSameOpening()) OnReady();
   });
-  Action<> failed = Do(this, [=, this] {
-    if (isShown()) OnFailed();
+  Action<> onFail = Do(this, [=, this] {
+    if (isSameOpening()) OnFailed();
   });
-  Challenge().CheckChallenge(ready, failed);
+  Challenge().CheckChallenge(onComplete, onFail);
 }
 
 void ChallengeMenu::OnReady() {
-  eTitleBannerType look = Challenge().saveData.titleBannerType;
-  ribbon->SetSprite(look == eTitleBannerType::Yellow ? yellowRibbon : look == eTitleBannerType::Red ? redRibbon : blueRibbon);
-  imgBoss->SetActive(look != eTitleBannerType::Blue ||
-                     Challenge().isClearMapChallenge());  // he wakes on hard days, and from the last lamp
+  const eTitleBannerType look = Challenge().saveData.titleBannerType;
+  if (look == eTitleBannerType::Yellow) ribbon->SetSprite(yellowRibbon);
+  else if (look == eTitleBannerType::Red) ribbon->SetSprite(redRibbon);
+  else ribbon->SetSprite(blueRibbon);
+  // The boss sleeps on blue days, until all lamps are lit.
+  imgBoss->SetActive(look != eTitleBannerType::Blue || Challenge().isClearMapChallenge());
   IconLoading->SetActive(false);
   levels->SetActive(true);
   for (const auto& item : LevelItem) item->UpdateUI();
@@ -223,7 +235,7 @@ void ChallengeMenu::HandleSafeChoice() {
 void ChallengeMenu::OnQuickPlay() { PlayNext(); }
 void ChallengeMenu::OnSetting() { BaseMenu::Show("Popup/SettingPopup"); }
 
-// ---- Its button
+// ---- The button on the home
 
 void ChallengeButtonMain::OnButtonClicked() {
   ButtonMainBase::OnButtonClicked();

@@ -1,4 +1,4 @@
-// ChallengePopups.h: the screens through which the daily challenge is played. Its month is in EventDailyChallengePopup.h.
+// ChallengePopups.h: the screens through which the player plays the daily challenge. EventDailyChallengePopup.h has the calendar.
 #pragma once
 #include "config/PrimitiveRewardInfo.h"
 #include "framework/ui/BaseUIMenu.h"
@@ -11,36 +11,37 @@ class Label;
 class TimeBoardItem;
 class TitleBannerItem;
 
+// PLAY: the next level begins, perhaps after a win. WARNING: the player is about to leave a level. FAIL: a level was lost.
 ENUM(CHALLENGE_TYPE, PLAY, WARNING, FAIL)
 
-// Before, between and after its levels: five lamps, and one button that goes on.
+// ChallengePopup: comes before, between and after the levels. It has a lamp for each level, and one button that goes on.
 class ChallengePopup : public BaseUIMenu {
   FIELDS(ChallengePopup)
   static constexpr const char* identifier = "Popup/ChallengePopup";
-  std::vector<Ref<Object>> LevelItems;  // the lamps
+  std::vector<Ref<Object>> LevelItems;  // The lamps.
   Ref<Label> description;
   Ref<TimeBoardItem> timeBoard;
   Ref<Button> ButtonPlay, ButtonContinue, ButtonReplay, ButtonPlayOn_Hint, ButtonQuit;
 
   static void Show(CHALLENGE_TYPE type);
-  static void Warn() { Show(CHALLENGE_TYPE::WARNING); }  // the player wants to leave
+  static void Warn() { Show(CHALLENGE_TYPE::WARNING); }
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
   void OnPlay();
-  void OnHint();  // once more, with help for a video
+  void OnHint();  // The player plays the lost level again, with some power balls for a video.
   void OnQuit();
 
  private:
   CHALLENGE_TYPE type = CHALLENGE_TYPE::PLAY;
 };
 
-// The challenge begins, or all five lamps burn.
+// ChallengeAlertPopup: invites the player at home. After the fifth level it shows what the day has brought.
 class ChallengeAlertPopup : public BaseUIMenu {
   FIELDS(ChallengeAlertPopup)
   static constexpr const char* identifier = "Popup/ChallengeAlertPopup";
   Ref<Object> start, complete, itemRewards, closeButton;
   Ref<TimeBoardItem> timeBoard;
-  // The player has these already.
+  // The rewards were given before.
   static void ShowComplete(const std::vector<PrimitiveRewardInfo>& rewards);
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
@@ -55,12 +56,12 @@ class ChallengeAlertPopup : public BaseUIMenu {
   bool isComplete = false;
 };
 
-// A lamp on the pyramid.
+// ChallengeLevelItem: a lamp on the map, for one level.
 class ChallengeLevelItem : public BaseUIComp {
   FIELDS(ChallengeLevelItem)
   int challengeIndex = 0;
   Ref<Image> ImgBackground;
-  Ref<Object> Fire, Indicator;  // it is lit; it is the next one
+  Ref<Object> Fire, Indicator;  // Shown when the level is won, and when it is the next one.
   Ref<Label> TextLevelName;
 
   void UpdateUI();
@@ -70,6 +71,7 @@ class ChallengeLevelItem : public BaseUIComp {
   bool isLit = false;
 };
 
+// ChallengeMenu: the map of a day, a pyramid with five lamps. It first fetches the day's levels.
 class ChallengeMenu : public BaseUIMenu {
   FIELDS(ChallengeMenu)
   static constexpr const char* identifier = "ChallengeMenu";

@@ -1,3 +1,4 @@
+// EventDailyChallengePopup.cpp: lays out the calendar of the daily challenge.
 #include "events/challenge/EventDailyChallengePopup.h"
 
 #include "config/GlobalTexts.h"
@@ -18,7 +19,7 @@ FIELDS_OF(EventDailyChallengePopup, textMonthYear, textProgress, weekdays, days,
 METHODS_OF(EventDailyChallengePopup, OnPlay, OnMilestone)
 
 void DailyChallengeCountDayItem::UpdateUI(const SaveDataDateDailyChallenge& data, int today) {
-  bool hasCoins = data.dayOfWeek == 0 && !data.isComplete;
+  const bool hasCoins = data.dayOfWeek == 0 && !data.isComplete;
   imgBgDone->SetActive(data.isComplete);
   imgCoin->SetActive(hasCoins);
   transDot->SetActive(data.day == today);
@@ -27,20 +28,26 @@ void DailyChallengeCountDayItem::UpdateUI(const SaveDataDateDailyChallenge& data
   textCountDay->SetAlpha(data.day > today ? 0.45f : 1);
 }
 
-// A column for each day of the week, from the one with which weeks begin in the player's language.
+// There is a column for each day of the week. The first one is the day with which weeks begin in the player's language. Empty
+// items fill the first row up to the first day of the month.
 void EventDailyChallengePopup::CheckSpawnCalendar() {
   const auto& month = ChallengeManager::I->saveData.listDateDailyChallenge;
-  int first = int(Text::ToInt(Terms::Get("FirstWeekday")).value_or(0)), count = int(weekdays.size());
-  for (int i = 0; i < count; i++) weekdays[size_t(i)]->SetTerm("Weekday" + std::to_string((first + i) % count) + "_Name");
-  for (const auto& item : std::exchange(items, {})) Destroy(item->object);
-  for (int i = month.empty() ? 0 : -((month[0].dayOfWeek - first + count) % count); i < int(month.size()); i++) {
+  const int firstWeekday = int(Text::ToInt(Terms::Get("FirstWeekday")).value_or(0)), columns = int(weekdays.size());
+  for (int i = 0; i < columns; i++)
+    weekdays[size_t(i)]->SetTerm("Weekday" + std::to_string((firstWeekday + i) % columns) + "_Name");
+
+  for (const auto& item : items) Destroy(item->object);
+  items.clear();
+  auto addItem = [this] {
     auto* item = Instantiate(textCountDayPrefab, days);
     item->SetActive(true);
     items.push_back(item);
-    if (i >= 0) item->UpdateUI(month[size_t(i)], ChallengeManager::I->curDate().Day());
-    else
-      for (Object* part : item->object->Children()) part->SetActive(false);
-  }
+    return item;
+  };
+  const int emptyItems = month.empty() ? 0 : (month[0].dayOfWeek - firstWeekday + columns) % columns;
+  for (int i = 0; i < emptyItems; i++)
+    for (Object* part : addItem()->object->Children()) part->SetActive(false);
+  for (const SaveDataDateDailyChallenge& day : month) addItem()->UpdateUI(day, ChallengeManager::I->curDate().Day());
 }
 
 void EventDailyChallengePopup::OnEnable() { Listen(GameData::OnDayPlayedChanged, &EventDailyChallengePopup::OnNewDay); }
@@ -51,26 +58,29 @@ void EventDailyChallengePopup::Init(const MenuParams& initParams) {
   challenge.UpdateDate();
   challenge.SetHasShownNotify(true);
   CheckSpawnCalendar();
-  DateTime today = challenge.curDate();
-  textMonthYear->SetText(GlobalTexts::GetTranslation("Month" + std::to_string(today.Month()) + "_Name", true) + " " +
-                         std::to_string(today.Year()));
+  const DateTime today = challenge.curDate();
+  const std::string monthName = GlobalTexts::GetTranslation("Month" + std::to_string(today.Month()) + "_Name", true);
+  textMonthYear->SetText(monthName + " " + std::to_string(today.Year()));
   textContentComplete->SetActive(challenge.isClearMapChallenge());
   btnPlay->SetActive(!challenge.isClearMapChallenge());
 
-  int won = challenge.counterDayWinChallenge(), all = std::max(int(challenge.saveData.listDateDailyChallenge.size()), 1);
-  textProgress->SetText(std::to_string(won) + "/" + std::to_string(all));
+  const int wonDays = challenge.counterDayWinChallenge();
+  const int allDays = std::max(int(challenge.saveData.listDateDailyChallenge.size()), 1);
+  textProgress->SetText(std::to_string(wonDays) + "/" + std::to_string(allDays));
   imgFill->fillAmount = 0;
-  Tweens::Fill(imgFill, float(won) / float(all), 0.6f).SetDelay(0.3f).SetEase(eEase::OutQuart);
-  auto targets = challenge.TargetDays();
-  for (size_t i = 0; i < std::min(targets.size(), listTagRewardNode.size()); i++)
-    listTagRewardNode[i]->SetData(float(targets[i].first) / float(all), targets[i].first, won >= targets[i].first,
-                                  challenge.RewardsOf(targets[i].second));
+  Tweens::Fill(imgFill, float(wonDays) / float(allDays), 0.6f).SetDelay(0.3f).SetEase(eEase::OutQuart);
+  const auto bonuses = challenge.TargetDays();
+  for (size_t i = 0; i < std::min(bonuses.size(), listTagRewardNode.size()); i++) {
+    const auto& [neededDays, name] = bonuses[i];
+    const float placeOnBar = float(neededDays) / float(allDays);
+    listTagRewardNode[i]->SetData(placeOnBar, neededDays, wonDays >= neededDays, challenge.RewardsOf(name));
+  }
 }
 
 void EventDailyChallengePopup::OnMilestone(int index) {
-  bool isOpen = listTagRewardNode.at(size_t(index))->IsShown();
-  for (const auto& gift : listTagRewardNode) gift->HideInfo();
-  if (!isOpen) listTagRewardNode[size_t(index)]->ShowOrHideInfo(true);
+  const bool wasOpen = listTagRewardNode.at(size_t(index))->IsShown();
+  for (const auto& bonus : listTagRewardNode) bonus->HideInfo();
+  if (!wasOpen) listTagRewardNode[size_t(index)]->ShowOrHideInfo(true);
 }
 
 void EventDailyChallengePopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }

@@ -1,4 +1,5 @@
-// EventDailyChallengePopup.h: the month of the daily challenge: which days were won, and what so many of them bring.
+// EventDailyChallengePopup.h: the calendar of the daily challenge. It shows the won days of the month, and the bonuses that they
+// bring.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 
@@ -7,10 +8,11 @@ class Image;
 class Label;
 class PinatasRewardInfo;
 
+// A day in the calendar.
 class DailyChallengeCountDayItem : public BaseUIComp {
   FIELDS(DailyChallengeCountDayItem)
   Ref<Label> textCountDay;
-  Ref<Object> imgBgDone, imgCoin, transDot;  // won; a Sunday's coins; today
+  Ref<Object> imgBgDone, imgCoin, transDot;  // Shown on won days, on Sundays that aren't won, and today.
   void UpdateUI(const struct SaveDataDateDailyChallenge& data, int today);
 };
 
@@ -18,11 +20,11 @@ class EventDailyChallengePopup : public BaseUIMenu {
   FIELDS(EventDailyChallengePopup)
   static constexpr const char* identifier = "Popup/EventDailyChallengePopup";
   Ref<Label> textMonthYear, textProgress;
-  std::vector<Ref<Label>> weekdays;  // above the columns
+  std::vector<Ref<Label>> weekdays;  // Stand above the columns.
   Ref<Object> days;
   Ref<DailyChallengeCountDayItem> textCountDayPrefab;
   Ref<Image> imgFill;
-  std::vector<Ref<PinatasRewardInfo>> listTagRewardNode;
+  std::vector<Ref<PinatasRewardInfo>> listTagRewardNode;  // The bonuses on the bar.
   Ref<Button> btnPlay;
   Ref<Object> textContentComplete;
 
