@@ -1,3 +1,4 @@
+// ConfigDailyBonusChange.cpp: draws the nine cards, and what the player gets.
 #include "events/dailybonus/ConfigDailyBonusChange.h"
 
 #include "config/RewardKeepers.h"
@@ -14,17 +15,23 @@ PrimitiveRewardInfo ConfigDailyBonusChangeRecord::Reward() const {
 
 ConfigDailyBonusChange::Records ConfigDailyBonusChange::GetListConfigDataRandom(Records rows) {
   Random::Game().Shuffle(rows);
-  size_t special = 0;
-  std::erase_if(rows, [&special](const auto& row) { return row.isSpecial && special++ >= maxYellowCard; });
+  size_t goldenCards = 0;
+  std::erase_if(rows, [&goldenCards](const ConfigDailyBonusChangeRecord& row) {
+    if (!row.isSpecial) return false;
+    goldenCards++;
+    return goldenCards > maxYellowCard;
+  });
   if (rows.size() < CARDS) return {};
   rows.resize(CARDS);
   return rows;
 }
 
 const ConfigDailyBonusChangeRecord& ConfigDailyBonusChange::GetConfigByRandomPercent(const Records& rows) {
-  float left = Random::Game().Range(0.0f, 100.0f);
-  for (const ConfigDailyBonusChangeRecord& row : rows)
-    if ((left -= row.percentShow) < 0) return row;
+  float percent = Random::Game().Range(0.0f, 100.0f);
+  for (const ConfigDailyBonusChangeRecord& row : rows) {
+    percent -= row.percentShow;
+    if (percent < 0) return row;
+  }
   return rows.back();
 }
 

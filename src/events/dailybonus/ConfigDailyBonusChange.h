@@ -1,4 +1,4 @@
-// ConfigDailyBonusChange.h: what lies under the cards to pick from, and how often each is drawn.
+// ConfigDailyBonusChange.h: what can lie under the nine cards of DailyBonusChangeManager, and how often each thing is drawn.
 #pragma once
 #include "config/PrimitiveRewardInfo.h"
 #include "framework/core/SheetTable.h"
@@ -9,11 +9,11 @@ struct ConfigDailyBonusChangeRecord {
   ePrimitiveRewardType rewardType{};
   int amount = 0;
   ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
-  int cardId = -1;        // a card of the collection
-  float percentShow = 0;  // of 100
-  bool isSpecial = false; // a golden card
+  int cardId = -1;         // A card of the player's collection. Unknown ones are replaced by the reward above.
+  float percentShow = 0;   // How often it is drawn, in percent.
+  bool isSpecial = false;  // The card is golden.
 
-  bool IsCard() const;  // else it is the reward
+  bool IsCard() const;
   PrimitiveRewardInfo Reward() const;
 };
 
@@ -21,9 +21,10 @@ class ConfigDailyBonusChange : public SheetTable<ConfigDailyBonusChangeRecord, &
   FIELDS(ConfigDailyBonusChange)
   using Records = std::vector<ConfigDailyBonusChangeRecord>;
   static constexpr size_t CARDS = 9, maxYellowCard = 1;
-  // Different ones for all cards, at most one of them golden; none when there are too few.
+  // Draws what the nine cards show: different things, at most one of them golden. Empty if the table has too few.
   static Records GetListConfigDataRandom(Records rows);
+  // Draws what the player gets.
   static const ConfigDailyBonusChangeRecord& GetConfigByRandomPercent(const Records& rows);
-  // The same cards, with this one at the place that was picked.
+  // The shown cards, with `row` moved or added to the place that the player has picked.
   static Records GetReListConfig(Records list, const ConfigDailyBonusChangeRecord& row, int index);
 };

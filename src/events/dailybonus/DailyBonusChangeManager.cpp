@@ -1,3 +1,4 @@
+// DailyBonusChangeManager.cpp: how long the nine cards are there, and what the picked one gives.
 #include "events/dailybonus/DailyBonusChangeManager.h"
 
 #include "collection/managers/CollectionManager.h"
@@ -25,7 +26,7 @@ void DailyBonusChangeManager::Awake() {
   GameData::OnDayPlayedChanged.Add(this, &DailyBonusChangeManager::CheckAvailable);
 }
 
-// Once a day, right after the gift that ends the calendar.
+// The home shows the cards once a day, and for the first time right after the gift that ends the calendar.
 Routine DailyBonusChangeManager::CRShowAtHome() {
   if (BaseMenu::IsShow(DailyBonusPopup::identifier)) co_await Home::CRWaitUntilFree();
   if (!I->CanPick() || I->seenOnDay == GameData::I->DayPlayed()) co_return;
@@ -37,8 +38,11 @@ static constexpr int UNTIL_SEEN = std::numeric_limits<int>::max();
 bool DailyBonusChangeManager::isAvailable() const { return GameData::I->DayPlayed() <= saveData.lastDay; }
 
 void DailyBonusChangeManager::CheckAvailable() {
-  bool available = isAvailable();
-  if (std::exchange(wasAvailable, available) != available) OnIsAvailableChanged(available);
+  const bool isNowAvailable = isAvailable();
+  if (isNowAvailable != wasAvailable) {
+    wasAvailable = isNowAvailable;
+    OnIsAvailableChanged(isNowAvailable);
+  }
   Home::UpdateButton(eButtonMainType::DailyBonusChange);
 }
 
@@ -56,20 +60,21 @@ void DailyBonusChangeManager::SetSeen() {
 }
 
 std::optional<ConfigDailyBonusChangeRecord> DailyBonusChangeManager::Pick() {
-  if (isClaimed() || config->records.empty()) return {};  // a table that can't be read costs nobody his card
-  ConfigDailyBonusChangeRecord card = ConfigDailyBonusChange::GetConfigByRandomPercent(config->records);
+  if (isClaimed() || config->records.empty()) return {};  // If the table can't be read, the player may still pick later.
+  const ConfigDailyBonusChangeRecord card = ConfigDailyBonusChange::GetConfigByRandomPercent(config->records);
   saveData.isClaimed = true;
   SetSeen();
   if (card.IsCard()) CollectionManager::I->IncreaseCardQuantity(card.cardId);
   else DailyBonusHelper::GiveAsShown({card.Reward()});
-  SaveGameManager::I->SaveInPlaceAsync();  // else a kill would deal anew
+  SaveGameManager::I->SaveInPlaceAsync();  // Ending the game right now doesn't bring another draw.
   return card;
 }
 
 std::string DailyBonusChangeManager::GetData() { return Json::Write(saveData); }
 void DailyBonusChangeManager::SetData(const std::string& data) { saveData = Json::ReadNew<SaveData>(data); }
 void DailyBonusChangeManager::OnAllDataLoaded() {
-  if (saveData.lastDay < 0 && DailyBonusHelper::IsOver()) saveData.lastDay = UNTIL_SEEN;  // an older game has dealt them
+  const bool isRecordOfOlderGame = saveData.lastDay < 0;  // It didn't note for how long the cards are there.
+  if (isRecordOfOlderGame && DailyBonusHelper::IsOver()) saveData.lastDay = UNTIL_SEEN;
   CheckAvailable();
 }
 void DailyBonusChangeManager::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("EventDailyBonusChangeSave", this); }

@@ -1,5 +1,5 @@
-// DailyBonusChangeManager.h: who has claimed the last day of the daily bonus picks one of nine cards. They wait until he has left
-// them there, and then until midnight.
+// DailyBonusChangeManager.h: "Pick a card". A player who has claimed the last day of the daily bonus may pick one of nine cards.
+// The cards wait until the player has seen them, and then until midnight.
 #pragma once
 #include "events/dailybonus/ConfigDailyBonusChange.h"
 #include "framework/core/ISaveData.h"
@@ -10,8 +10,8 @@ class DailyBonusChangeManager : public ManualSingletonMono<DailyBonusChangeManag
   struct SaveData {
     FIELDS(SaveData)
     std::string cachedEventId;
-    bool isClaimed = false;  // he has picked
-    int lastDay = -1;        // on which they are there, of DayPlayed
+    bool isClaimed = false;  // The player has picked a card.
+    int lastDay = -1;        // The last day on which the cards are there, as GameData::DayPlayed counts.
   } saveData;
   Res<ConfigDailyBonusChange> config;
   static inline constinit Event<bool> OnIsAvailableChanged;
@@ -20,9 +20,10 @@ class DailyBonusChangeManager : public ManualSingletonMono<DailyBonusChangeManag
   bool isClaimed() const { return saveData.isClaimed; }
   bool CanPick() const { return isAvailable() && !isClaimed(); }
   void CheckAvailable();
-  void ResetAllSetting();  // deals him new ones
-  void SetSeen();          // he has picked, or left them there: from now on midnight ends them
-  // Draws a card, marks it and gives what it holds. None when he has picked before.
+  void ResetAllSetting();  // Deals new cards.
+  // The player has picked a card, or has closed the popup without: the cards are there until midnight.
+  void SetSeen();
+  // Draws a card, notes that it was picked, and gives what it holds. Empty if the player has picked one before.
   std::optional<ConfigDailyBonusChangeRecord> Pick();
 
   std::string GetData() override;
@@ -34,5 +35,5 @@ class DailyBonusChangeManager : public ManualSingletonMono<DailyBonusChangeManag
  private:
   static Routine CRShowAtHome();
   bool wasAvailable = false;
-  int seenOnDay = -1;  // of DayPlayed, in this run
+  int seenOnDay = -1;  // The day on which the player saw the cards last in this run, as DayPlayed counts.
 };

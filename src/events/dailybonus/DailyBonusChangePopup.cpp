@@ -1,3 +1,4 @@
+// DailyBonusChangePopup.cpp: turns the nine cards over.
 #include "events/dailybonus/DailyBonusChangePopup.h"
 
 #include "collection/CollectionCardView.h"
@@ -21,7 +22,7 @@ FIELDS_OF(DailyBonusChangePopup, listItem, timeBoard, btnReward, textInfoReward,
 FIELDS_OF(DailyBonusChangeMain)
 METHODS_OF(DailyBonusChangeItem, OnTap)
 
-static constexpr float TURN_TIME = 0.16f;  // half a turn
+static constexpr float HALF_TURN = 0.16f;  // Seconds.
 
 // ---- A card
 
@@ -37,28 +38,31 @@ void DailyBonusChangeItem::ShowFace(const ConfigDailyBonusChangeRecord& card) {
   face->SetSprite(card.isSpecial ? yellowLook : blueLook);
   collectionCardView->SetActive(isCard);
   reward->SetActive(!isCard);
-  if (isCard) return collectionCardView->Show(CollectionSetCardConfig::I->cardDict.Get(card.cardId), false);
-  PrimitiveRewardInfo info = card.Reward();
+  if (isCard) {
+    constexpr bool WITH_NUMBER = false;
+    return collectionCardView->Show(CollectionSetCardConfig::I->cardDict.Get(card.cardId), WITH_NUMBER);
+  }
+  const PrimitiveRewardInfo info = card.Reward();
   GlobalRewards::UpdateRewardItemChest({info}, items, reward, {});
   items[0]->SetUI(info);
 }
 
 void DailyBonusChangeItem::Open(const ConfigDailyBonusChangeRecord& card, bool isPicked, float delay) {
-  Action<> turn = Do(this, [=, this] {
+  const Action<> showFace = Do(this, [=, this] {
     ShowFace(card);
     imgBlack->SetActive(!isPicked);
   });
   Tweens::Sequence()
       .AppendInterval(delay)
-      .Append(Tweens::ScaleX(object, 0, TURN_TIME).SetEase(eEase::InQuad))
-      .AppendCall(turn)
-      .Append(Tweens::ScaleX(object, 1, TURN_TIME).SetEase(eEase::OutBack))
+      .Append(Tweens::ScaleX(object, 0, HALF_TURN).SetEase(eEase::InQuad))
+      .AppendCall(showFace)
+      .Append(Tweens::ScaleX(object, 1, HALF_TURN).SetEase(eEase::OutBack))
       .SetTarget(object);
 }
 
 void DailyBonusChangeItem::OnTap() { GetInParents<DailyBonusChangePopup>()->OnPick(*this); }
 
-// ---- All of them
+// ---- All nine cards
 
 void DailyBonusChangePopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
@@ -66,8 +70,8 @@ void DailyBonusChangePopup::Init(const MenuParams& initParams) {
   listConfig = ConfigDailyBonusChange::GetListConfigDataRandom(cards.config->records);
   hasPicked = cards.isClaimed();
   for (const auto& item : listItem) item->ShowBack();
-  for (size_t i = 0; cards.isClaimed() && i < std::min(listItem.size(), listConfig.size()); i++)
-    listItem[i]->Open(listConfig[i], true, 0);
+  if (hasPicked)
+    for (size_t i = 0; i < std::min(listItem.size(), listConfig.size()); i++) listItem[i]->Open(listConfig[i], true, 0);
   timeBoard->SetTimeOnline(FreeAgain::DAY.NextTime());
   Tweens::Kill(object);
   object->SetHeight(cards.isClaimed() ? heightWithButton : heightWithout);
@@ -75,20 +79,21 @@ void DailyBonusChangePopup::Init(const MenuParams& initParams) {
 }
 
 void DailyBonusChangePopup::UpdateUI() {
-  bool claimed = DailyBonusChangeManager::I->isClaimed();
-  btnReward->SetActive(claimed);
-  if (claimed) Tweens::Height(object, heightWithButton, 0.2f).SetEase(eEase::OutQuad);
-  textInfoReward->SetTerm(claimed ? "PickACardDone_Name" : "PickACardText_Name");
+  const bool isClaimed = DailyBonusChangeManager::I->isClaimed();
+  btnReward->SetActive(isClaimed);
+  if (isClaimed) Tweens::Height(object, heightWithButton, 0.2f).SetEase(eEase::OutQuad);
+  textInfoReward->SetTerm(isClaimed ? "PickACardDone_Name" : "PickACardText_Name");
 }
 
 void DailyBonusChangePopup::OnPick(const DailyBonusChangeItem& item) {
   if (IsClosing() || hasPicked) return;
-  std::optional<ConfigDailyBonusChangeRecord> card = DailyBonusChangeManager::I->Pick();
+  const std::optional<ConfigDailyBonusChangeRecord> card = DailyBonusChangeManager::I->Pick();
   if (!card) return;
   hasPicked = true;
-  auto coins = std::make_shared<CoinsOnTheWay>();
+  auto coins = std::make_shared<CoinsOnTheWay>();  // The counter leaves out these coins until they have flown there.
   if (!card->IsCard()) coins->Add(CoinsIn({card->Reward()}));
-  int picked = int(std::ranges::find_if(listItem, [&item](const auto& each) { return each.Get() == &item; }) - listItem.begin());
+  const auto place = std::ranges::find_if(listItem, [&item](const auto& shownItem) { return shownItem.Get() == &item; });
+  const int picked = int(place - listItem.begin());
   listConfig = ConfigDailyBonusChange::GetReListConfig(listConfig, *card, picked);
   CoreGameSoundExt::PlaySound(card->isSpecial ? "LevelClearReward" : "CollectDaily");
   StartRoutine(CRShowAll(*card, picked, coins));
@@ -96,17 +101,19 @@ void DailyBonusChangePopup::OnPick(const DailyBonusChangeItem& item) {
 }
 
 Routine DailyBonusChangePopup::CRShowAll(ConfigDailyBonusChangeRecord card, int picked, std::shared_ptr<CoinsOnTheWay> coins) {
+  constexpr float SECONDS_BETWEEN_CARDS = 0.05f;
   listItem[size_t(picked)]->Open(card, true, 0);
   co_await Seconds(durationNextAnim);
   GlobalRewards::ShowGiven(listItem[size_t(picked)]->Rewards(), coins);
   CoreGameSoundExt::PlaySound("CardTurn");
   for (size_t i = 0; i < std::min(listItem.size(), listConfig.size()); i++)
-    if (int(i) != picked) listItem[i]->Open(listConfig[i], false, 0.05f * float(i));
+    if (int(i) != picked) listItem[i]->Open(listConfig[i], false, SECONDS_BETWEEN_CARDS * float(i));
   UpdateUI();
 }
 
-// At midnight the calendar begins anew. Who has them before him still picks his card.
 void DailyBonusChangePopup::OnEnable() { Listen(GameData::OnDayPlayedChanged, &DailyBonusChangePopup::OnNewDay); }
+
+// It is midnight. A player who has the cards open, and hasn't picked one yet, may still do so on the new day.
 void DailyBonusChangePopup::OnNewDay() {
   if (hasPicked) return HandleSafeChoice();
   DailyBonusChangeManager::I->SetSeen();

@@ -1,4 +1,5 @@
-// DailyBonusChangePopup.h: nine cards face down. One may be picked; then the others show what they held.
+// DailyBonusChangePopup.h: nine cards that lie face down. The player picks one; then the others turn over, too. With the button
+// on the home that leads there.
 #pragma once
 #include "events/dailybonus/ConfigDailyBonusChange.h"
 #include "framework/ui/BaseUIMenu.h"
@@ -10,16 +11,17 @@ class CollectionCardView;
 class Image;
 class Label;
 
+// A card.
 class DailyBonusChangeItem : public BaseUIComp {
   FIELDS(DailyBonusChangeItem)
   Ref<Image> face;
-  Ref<Object> reward;                 // what it holds
-  Ref<CollectionCardView> collectionCardView;
-  Ref<Object> imgBlack;               // over those that were not picked
+  Ref<Object> reward;
+  Ref<CollectionCardView> collectionCardView;  // Shown in place of `reward` if the player gets a card of the collection.
+  Ref<Object> imgBlack;                        // Covers cards that the player hasn't picked.
   Res<class Sprite> backLook, blueLook, yellowLook;
 
   void ShowBack();
-  // Turns over, in its own time.
+  // Turns the card over, after `delay` seconds.
   void Open(const ConfigDailyBonusChangeRecord& card, bool isPicked, float delay);
   const GlobalRewards::Items& Rewards() const { return items; }
   void OnTap();
@@ -36,7 +38,7 @@ class DailyBonusChangePopup : public BaseUIMenu {
   Ref<TimeBoardItem> timeBoard;
   Ref<Button> btnReward;
   Ref<Label> textInfoReward;
-  float durationNextAnim = 0.9f;  // before the others turn
+  float durationNextAnim = 0.9f;  // Seconds until the other cards turn over.
   float heightWithButton = 1500, heightWithout = 1376;
 
   void Init(const MenuParams& initParams) override;
@@ -48,8 +50,8 @@ class DailyBonusChangePopup : public BaseUIMenu {
   void OnNewDay();
   void UpdateUI();
   Routine CRShowAll(ConfigDailyBonusChangeRecord card, int picked, std::shared_ptr<CoinsOnTheWay> coins);
-  ConfigDailyBonusChange::Records listConfig;
-  bool hasPicked = false;  // from these
+  ConfigDailyBonusChange::Records listConfig;  // What the cards hold.
+  bool hasPicked = false;                      // One of the cards that are shown was picked.
 };
 
 class DailyBonusChangeMain : public ButtonMainBase {

@@ -1,3 +1,4 @@
+// DailyBonusHelper.cpp: the gifts of the daily bonus, and giving them.
 #include "events/dailybonus/DailyBonusHelper.h"
 
 #include "config/AddRewards.h"
@@ -26,18 +27,21 @@ bool DailyBonusHelper::CanShowDailyBonusPopup() {
 
 // ---- Days
 
-// A day without its gift can be claimed once the calendar has that again.
+// Can this day's gift still be claimed? A day that gives nothing, because of a slip in the configuration, stays open until that
+// is mended.
 static bool IsOpen(int day) {
   const std::vector<DailyBonusConfigItem>& days = GameConfig::I->dailyBonusConfig->Data;
-  bool isKnown = day >= 0 && size_t(day) < days.size() && PrimitiveRewardInfo::GiveAnything(days[size_t(day)].rewardItems);
-  return isKnown && !GameData::I->GetStatusReward(day);
+  const bool isKnown = day >= 0 && size_t(day) < days.size();
+  if (!isKnown || !PrimitiveRewardInfo::GiveAnything(days[size_t(day)].rewardItems)) return false;
+  return !GameData::I->GetStatusReward(day);
 }
 
 bool DailyBonusHelper::CanClaim() { return IsOpen(GameData::I->DailyBonusIndex()); }
 
 int DailyBonusHelper::MissedDay() {
-  int before = GameData::I->DailyBonusIndex() - 1;
-  return CanClaim() || !IsOpen(before) ? -1 : before;
+  if (CanClaim()) return -1;
+  const int dayBefore = GameData::I->DailyBonusIndex() - 1;
+  return IsOpen(dayBefore) ? dayBefore : -1;
 }
 
 std::vector<PrimitiveRewardInfo> DailyBonusHelper::AmountsOf(const std::vector<PrimitiveRewardInfo>& rewards) {
@@ -63,17 +67,17 @@ void DailyBonusHelper::GiveAsShown(const std::vector<PrimitiveRewardInfo>& rewar
 bool DailyBonusHelper::IsOver() {
   const GameData& player = *GameData::I;
   int last = int(GameConfig::I->dailyBonusConfig->Data.size()) - 1;
-  if (last < 0) return false;  // its configuration can't be read
+  if (last < 0) return false;  // The configuration can't be read.
   return player.isMaxDailyBonus() || (player.DailyBonusMaxIndex() == last && player.GetStatusReward(last));
 }
 
-// What this day brings, if it is claimed now.
+// What this day brings if it is claimed now.
 static DailyBonusGift GiftOf(int day) {
   const std::vector<DailyBonusConfigItem>& days = GameConfig::I->dailyBonusConfig->Data;
   DailyBonusGift gift{.day = day, .rewards = DailyBonusHelper::AmountsOf(days.at(size_t(day)).rewardItems)};
-  size_t claimed = size_t(GameData::I->GetReceivedDailyBonusNumber());  // before it
-  if (claimed < days.size() && days[claimed].rewardSpecial)
-    gift.milestone = DailyBonusHelper::AmountsOf({*days[claimed].rewardSpecial});
+  const size_t claimedBefore = size_t(GameData::I->GetReceivedDailyBonusNumber());
+  const bool hasMilestone = claimedBefore < days.size() && days[claimedBefore].rewardSpecial;
+  if (hasMilestone) gift.milestone = DailyBonusHelper::AmountsOf({*days[claimedBefore].rewardSpecial});
   return gift;
 }
 
@@ -99,9 +103,10 @@ DailyBonusGift DailyBonusHelper::Missed() {
   return day < 0 ? DailyBonusGift() : GiftOf(day);
 }
 
-// At midnight the calendar may have begun anew: there that day is still to come.
 void DailyBonusHelper::Recover(const DailyBonusGift& missed) {
   if (missed.day < 0) return;
-  if (missed.day < GameData::I->DailyBonusMaxIndex()) GameData::I->SetStatusReward(missed.day);
+  // If the calendar has begun anew at midnight, the day of this number is still to come there, and isn't marked.
+  const bool isOfThisCalendar = missed.day < GameData::I->DailyBonusMaxIndex();
+  if (isOfThisCalendar) GameData::I->SetStatusReward(missed.day);
   Give(missed);
 }

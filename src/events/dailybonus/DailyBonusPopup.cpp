@@ -1,3 +1,4 @@
+// DailyBonusPopup.cpp: lays out the calendar of the daily bonus, and shows the gifts.
 #include "events/dailybonus/DailyBonusPopup.h"
 
 #include "config/AddRewards.h"
@@ -45,18 +46,20 @@ static const DailyBonusConfig& Calendar() { return *GameConfig::I->dailyBonusCon
 
 // ---- A day
 
-void DailyBonusRewardItem::SetData(const DailyBonusConfigItem& day, int itsNumber) {
+void DailyBonusRewardItem::SetData(const DailyBonusConfigItem& day, int newNumber) {
   configItem = day;
-  number = itsNumber;
+  number = newNumber;
   if (isExtraReward) return dayText->SetText(std::to_string(number));
   dayText->SetTerm("DailyBonusDay_Name", {{"Day", std::to_string(number)}});
-  std::vector<PrimitiveRewardInfo> rewards = DailyBonusHelper::AmountsOf(day.rewardItems);
+  const std::vector<PrimitiveRewardInfo> rewards = DailyBonusHelper::AmountsOf(day.rewardItems);
   GlobalRewards::UpdateRewardItemChest(rewards, items, AreaInfo, {});
   for (size_t i = 0; i < items.size(); i++) items[i]->SetUI(rewards[i]);
-  // Several things lie one above the other, unless there is room beside each other.
-  bool isWide = object->Size().x > 300;
+  // Several things stand side by side if there is room, or else one above the other.
+  constexpr float WIDE = 300, SCALE_IF_WIDE = 1.25f, SCALE_OF_SEVERAL = 0.68f;
+  const bool isWide = object->Size().x > WIDE;
   AreaInfo->Get<GridLayout>()->constraintCount = isWide ? int(items.size()) : 1;
-  AreaInfo->SetLocalScale(isWide ? 1.25f : items.size() > 1 ? 0.68f : 1);
+  if (isWide) AreaInfo->SetLocalScale(SCALE_IF_WIDE);
+  else AreaInfo->SetLocalScale(items.size() > 1 ? SCALE_OF_SEVERAL : 1);
 }
 
 bool DailyBonusRewardItem::IsDone() const {
@@ -70,18 +73,19 @@ bool DailyBonusRewardItem::IsSelected() const {
 
 bool DailyBonusRewardItem::IsMissed() const { return !isExtraReward && DailyBonusHelper::MissedDay() + 1 == number; }
 
-static void Dress(Label& text, bool done) {
-  text.material = GlobalLooks::I->GetDailyBonusTextMaterial(done);
-  text.SetColor(GlobalLooks::I->GetDailyBonusTextColor(done));
+static void SetTextLook(Label& text, bool isDone) {
+  text.material = GlobalLooks::I->GetDailyBonusTextMaterial(isDone);
+  text.SetColor(GlobalLooks::I->GetDailyBonusTextColor(isDone));
 }
 
 void DailyBonusRewardItem::UpdateUI() {
-  if (IsDone() && !CheckDone->ActiveSelf() && ActiveInTree()) Stamp();
+  const bool wasClaimedJustNow = IsDone() && !CheckDone->ActiveSelf() && ActiveInTree();
+  if (wasClaimedJustNow) StampTick();
   else ShowState();
 }
 
-// Only then it looks like those before.
-void DailyBonusRewardItem::Stamp() {
+// The day turns grey, like other claimed days, as soon as the tick has landed on it.
+void DailyBonusRewardItem::StampTick() {
   constexpr float SECONDS = 0.2f;
   CheckDone->SetActive(true);
   CheckDone->SetLocalScale(2.8f);
@@ -93,88 +97,102 @@ void DailyBonusRewardItem::Stamp() {
 }
 
 void DailyBonusRewardItem::ShowState() {
-  bool done = IsDone(), isMissed = IsMissed(), waits = !done && (IsSelected() || isMissed);
+  const bool isDone = IsDone(), isMissed = IsMissed();
+  const bool isWaiting = !isDone && (IsSelected() || isMissed);
   Tweens::Kill(OutLineSelect.Get());
-  OutLineSelect->alpha = waits;
-  if (waits) Tweens::Fade(OutLineSelect, 0.5f, 0.5f).SetEase(eEase::Linear).SetLoops(-1, eLoopType::Yoyo);
-  CheckDone->SetActive(done);
+  OutLineSelect->alpha = isWaiting ? 1 : 0;
+  if (isWaiting) Tweens::Fade(OutLineSelect, 0.5f, 0.5f).SetEase(eEase::Linear).SetLoops(-1, eLoopType::Yoyo);
+  CheckDone->SetActive(isDone);
   if (CheckMissed) CheckMissed->SetActive(isMissed);
-  for (Image* image : ItemBG->object->GetAllInChildren<Image>(true)) image->material = GlobalLooks::GetMaterialButtonGray(!done);
+  for (Image* image : ItemBG->object->GetAllInChildren<Image>(true)) image->material = GlobalLooks::GetMaterialButtonGray(!isDone);
   if (isExtraReward) return;
-  Dress(*dayText, done);
-  for (const auto& item : items) Dress(*item->textAmount, done);
+
+  SetTextLook(*dayText, isDone);
+  for (const auto& item : items) SetTextLook(*item->textAmount, isDone);
   const DailyBonusConfig& looks = Calendar();
-  bool isBig = configItem.rewardItems.size() > 1;
-  ItemBG->SetSprite(waits ? looks.itemBG_Selected : isBig ? looks.itemBG_Special : looks.itemBG_Normal);
-  AmountBG->SetColor(waits ? looks.Special_Color : isBig ? looks.BigSize_Color : looks.Normal_Color);
+  const bool hasSeveralRewards = configItem.rewardItems.size() > 1;
+  if (isWaiting) {
+    ItemBG->SetSprite(looks.itemBG_Selected);
+    AmountBG->SetColor(looks.Special_Color);
+  } else {
+    ItemBG->SetSprite(hasSeveralRewards ? looks.itemBG_Special : looks.itemBG_Normal);
+    AmountBG->SetColor(hasSeveralRewards ? looks.BigSize_Color : looks.Normal_Color);
+  }
 }
 
 void DailyBonusRewardItem::OnTap() { GetInParents<DailyBonusPopup>()->OnTapDay(*this); }
 
-// ---- All days
+// ---- The calendar
 
 std::vector<std::vector<DailyBonusConfigItem>> DailyBonusPopup::RowsOf(const std::vector<DailyBonusConfigItem>& days) {
   std::vector<std::vector<DailyBonusConfigItem>> rows;
-  size_t length = 0;
+  size_t roomInRow = 0;
   for (const DailyBonusConfigItem& day : days) {
-    if (rows.empty() || rows.back().size() >= length) {
+    if (rows.empty() || rows.back().size() >= roomInRow) {
       rows.emplace_back();
-      length = GlobalConstants::MaxLengthRowDailyBonus;
+      roomInRow = GlobalConstants::MaxLengthRowDailyBonus;
     }
     rows.back().push_back(day);
-    if (day.rewardItems.size() > 1) length = GlobalConstants::MinLengthRowDailyBonus;
+    if (day.rewardItems.size() > 1) roomInRow = GlobalConstants::MinLengthRowDailyBonus;
   }
   return rows;
 }
 
-// All days are equally wide; the last of a short row has the room that is left.
+// All days of a row are equally wide. Only the last day of a short row gets all the room that is left.
 void DailyBonusPopup::MakeRow(const std::vector<DailyBonusConfigItem>& days) {
   Object* row = Instantiate(AreaRowPrefab.Get(), ScrollItems->content);
   row->SetActive(true);
-  float gap = row->Get<HorizontalLayout>()->spacing,
-        length = float(std::max(days.size(), size_t(GlobalConstants::MinLengthRowDailyBonus)));
-  float width = (row->Size().x + gap) / length - gap;
+  const float gap = row->Get<HorizontalLayout>()->spacing;
+  const float columns = float(std::max(days.size(), size_t(GlobalConstants::MinLengthRowDailyBonus)));
+  const float width = (row->Size().x + gap) / columns - gap;
   for (const DailyBonusConfigItem& day : days) {
     auto* item = Instantiate(day.rewardItems.size() > 1 ? ItemPrefabRow_Special : ItemPrefabRow_Normal, row);
     item->SetActive(true);
-    bool isLast = &day == &days.back();
+    const bool isLast = &day == &days.back();
     item->object->SetWidth(isLast ? row->Size().x - float(days.size() - 1) * (width + gap) : width);
     listItemRow.push_back(item);
   }
 }
 
-// The club may begin and end while the game is open, and levels open boosters.
+// Amounts change while the popup is open if a subscription begins or ends, or if a new level unlocks a booster.
 void DailyBonusPopup::ShowAmounts() {
-  std::pair now = {SubScriptionManager::I->GetMultipDailyReward(), GameData::I->MaxLevelPlayed()};
-  if (std::exchange(shownFor, now) == now) return;
+  const std::pair<int, int> present = {SubScriptionManager::I->GetMultipDailyReward(), GameData::I->MaxLevelPlayed()};
+  if (shownFor == present) return;
+  shownFor = present;
   for (size_t i = 0; i < listItemRow.size(); i++) listItemRow[i]->SetData(Calendar().Data[i], int(i) + 1);
 }
 
 void DailyBonusPopup::ScrollTo(int day) {
+  constexpr float MARGIN = 20;
   LayoutNow(ScrollItems->content);
   const Object& row = *listItemRow.at(size_t(day))->object->Parent();
-  float top = -row.LocalPosition().y - row.LocalRect().Top();
-  float hidden = ScrollItems->content->Size().y - ScrollItems->object->Size().y;
+  const float top = -row.LocalPosition().y - row.LocalRect().Top();
+  const float hiddenHeight = ScrollItems->content->Size().y - ScrollItems->object->Size().y;
   ScrollItems->StopMovement();
-  ScrollItems->SetContentPosition({0, std::clamp(top - 20, 0.0f, std::max(0.0f, hidden))});
+  ScrollItems->SetContentPosition({0, std::clamp(top - MARGIN, 0.0f, std::max(0.0f, hiddenHeight))});
 }
 
 void DailyBonusPopup::Awake() {
   for (const auto& row : RowsOf(Calendar().Data)) MakeRow(row);
-  size_t used = 0;
+  PlaceGiftsOnBar();
+}
+
+void DailyBonusPopup::PlaceGiftsOnBar() {
+  size_t usedItems = 0;
   int number = 0;
   for (const DailyBonusConfigItem& day : Calendar().Data) {
     number++;
-    if (!day.rewardSpecial || day.rewardSpecial->Amount <= 0 || used == AreaRewardSpecial.size()) continue;
-    DailyBonusRewardItem& gift = *AreaRewardSpecial[used++];
-    float place = float(number) / float(Calendar().Data.size());
+    const bool hasGift = day.rewardSpecial && day.rewardSpecial->Amount > 0;
+    if (!hasGift || usedItems == AreaRewardSpecial.size()) continue;
+    DailyBonusRewardItem& gift = *AreaRewardSpecial[usedItems];
+    usedItems++;
+    const float place = float(number) / float(Calendar().Data.size());
     gift.object->SetAnchors({place, 0.5f}, {place, 0.5f});
     gift.SetData(day, number);
   }
-  for (; used < AreaRewardSpecial.size(); used++) AreaRewardSpecial[used]->SetActive(false);
+  for (size_t i = usedItems; i < AreaRewardSpecial.size(); i++) AreaRewardSpecial[i]->SetActive(false);
 }
 
-// A new day may begin while it is open.
 void DailyBonusPopup::OnEnable() {
   Listen(GameData::OnDayPlayedChanged, &DailyBonusPopup::UpdateUI);
   Listen(SubScriptionManager::EventOnUpdateUISubScription, &DailyBonusPopup::UpdateUI);
@@ -186,36 +204,44 @@ void DailyBonusPopup::Init(const MenuParams& initParams) {
   ProgressDay->fillAmount = 0;
   presentDay = -1;
   UpdateUI();
+  // These fade whenever UpdateUI shows or hides them; as the popup opens they are settled at once.
   for (Object* part : {ClaimButton->object, AreaRecover.Get(), AreaCombackTomorrow.Get()}) SelfFade::Settle(part);
 }
 
 void DailyBonusPopup::UpdateUI() {
   GameData& player = *GameData::I;
-  DateTime today = DateTime::Now();
-  DurationText->SetTerm("DailyBonusDate_Name",
-                        {{"ValueDay", std::to_string(today.Day())},
-                         {"ValueMonth", GlobalTexts::GetTranslation("Month" + std::to_string(today.Month()) + "_Name", true)}});
+  const DateTime today = DateTime::Now();
+  const std::string monthName = GlobalTexts::GetTranslation("Month" + std::to_string(today.Month()) + "_Name", true);
+  DurationText->SetTerm("DailyBonusDate_Name", {{"ValueDay", std::to_string(today.Day())}, {"ValueMonth", monthName}});
   ShowAmounts();
-  int day = player.DailyBonusIndex();
-  if (std::exchange(presentDay, day) != day) ScrollTo(day);
+  const int day = player.DailyBonusIndex();
+  if (presentDay != day) {
+    presentDay = day;
+    ScrollTo(day);
+  }
   for (const auto& item : listItemRow) item->UpdateUI();
   for (const auto& gift : AreaRewardSpecial)
     if (gift->ActiveInTree()) gift->UpdateUI();
   CurrentDayText->SetTerm("DailyBonusDay_Name", {{"Day", std::to_string(player.DailyBonusMaxIndex() + 1)}});
+  ShowButtons();
 
-  bool canClaim = DailyBonusHelper::CanClaim(), canRecover = DailyBonusHelper::MissedDay() >= 0;
-  bool hasOffer = SubScriptionManager::I->IsHaveSubScription() || !GameRemoteConfig::I->IsShowVip() ||
-                  BaseMenu::Exists(SUBSCRIPTION);
+  const int claimedDays = player.GetReceivedDailyBonusNumber(), days = int(Calendar().Data.size());
+  Tweens::Fill(ProgressDay, Clamp01(float(claimedDays) / float(days)), 0.4f);
+  ProgressDayText->SetText(std::to_string(claimedDays) + "/" + std::to_string(days));
+  GameData::I->SetDailyBonusSeen();
+}
+
+// Today's gift can be claimed, or a missed one can be made up for, or the player has to wait until tomorrow.
+void DailyBonusPopup::ShowButtons() {
+  const bool canClaim = DailyBonusHelper::CanClaim(), canRecover = DailyBonusHelper::MissedDay() >= 0;
+  const bool canRecoverWithClub = SubScriptionManager::I->IsHaveSubScription() || !GameRemoteConfig::I->IsShowVip() ||
+                                  BaseMenu::Exists(SUBSCRIPTION);
   SelfFade::Turn(ClaimButton->object, canClaim);
   SelfFade::Turn(AreaRecover, canRecover);
-  RecoverSubscriptionButton->SetActive(!GameManager::IsChina && hasOffer);
-  SelfFade::Turn(AreaCombackTomorrow, !canClaim && !canRecover);
-  if (!canClaim && !canRecover) DurationADayText->SetTimeOnline(FreeAgain::DAY.NextTime());
-
-  int claimed = player.GetReceivedDailyBonusNumber(), days = int(Calendar().Data.size());
-  Tweens::Fill(ProgressDay, Clamp01(float(claimed) / float(days)), 0.4f);
-  ProgressDayText->SetText(std::to_string(claimed) + "/" + std::to_string(days));
-  GameData::I->SetDailyBonusSeen();
+  RecoverSubscriptionButton->SetActive(!GameManager::IsChina && canRecoverWithClub);
+  const bool hasToWait = !canClaim && !canRecover;
+  SelfFade::Turn(AreaCombackTomorrow, hasToWait);
+  if (hasToWait) DurationADayText->SetTimeOnline(FreeAgain::DAY.NextTime());
 }
 
 void DailyBonusPopup::OnTapDay(const DailyBonusRewardItem& item) {
@@ -227,15 +253,15 @@ void DailyBonusPopup::OnTapDay(const DailyBonusRewardItem& item) {
 void DailyBonusPopup::OnHelp() { InfoPopup::Show(Terms::Get("DailyBonusHelp_Name")); }
 void DailyBonusPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
 
-// ---- Taking one
+// ---- Gifts
 
-// It is the player's already.
+// Shows a gift that the player has got already.
 void DailyBonusPopup::Show(const DailyBonusGift& gift) {
   if (gift.day < 0) return UpdateUI();
-  auto coins = std::make_shared<CoinsOnTheWay>();
+  auto coins = std::make_shared<CoinsOnTheWay>();  // The counter leaves out these coins until they have flown there.
   coins->Add(CoinsIn(gift.rewards) + CoinsIn(gift.milestone));
   CoreGameSoundExt::PlaySound("CollectDaily");
-  ScrollTo(gift.day);  // what flies starts there
+  ScrollTo(gift.day);  // The rewards fly from that day's place.
   if (gift.milestone.empty()) {
     GlobalRewards::ShowGiven(listItemRow.at(size_t(gift.day))->Rewards(), coins, AfterGift());
   } else {
@@ -246,7 +272,7 @@ void DailyBonusPopup::Show(const DailyBonusGift& gift) {
   UpdateUI();
 }
 
-// Who has not asked for it goes on by himself, unless there is more to take: a missed day, or a new one.
+// If the home has opened the popup, it closes by itself after the gift, unless there is another one to claim or to make up for.
 Action<> DailyBonusPopup::AfterGift() {
   if (!greets || DailyBonusHelper::CanClaim() || DailyBonusHelper::MissedDay() >= 0) return {};
   return Do(this, [this, opening = timesOpened] {
@@ -262,14 +288,15 @@ void DailyBonusPopup::Recover(const DailyBonusGift& missed) {
 }
 
 void DailyBonusPopup::OnRecoverAds() {
-  Action<bool> recover = Do(this, [this, missed = DailyBonusHelper::Missed()](bool watched) {
-    if (watched) Recover(missed);
+  Action<bool> onAnswer = Do(this, [this, missed = DailyBonusHelper::Missed()](bool isWatched) {
+    if (isWatched) Recover(missed);
   });
-  GameAds::ShowReward(recover, identifier, "recover");
+  GameAds::ShowReward(onAnswer, identifier, "recover");
 }
 
 void DailyBonusPopup::OnRecoverSubscription() {
-  if (SubScriptionManager::I->IsHaveSubScription() || !GameRemoteConfig::I->IsShowVip()) Recover(DailyBonusHelper::Missed());
+  const bool isFree = SubScriptionManager::I->IsHaveSubScription() || !GameRemoteConfig::I->IsShowVip();
+  if (isFree) Recover(DailyBonusHelper::Missed());
   else PopupDetour::Go(this, [] { BaseMenu::Show(SUBSCRIPTION); });
 }
 

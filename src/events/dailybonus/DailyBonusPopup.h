@@ -1,5 +1,5 @@
-// DailyBonusPopup.h: the calendar of the daily bonus. Today's is claimed here, then the one that was missed yesterday can be made
-// up for; every seventh claimed day opens a gift of its own.
+// DailyBonusPopup.h: the calendar of the daily bonus. The player claims today's gift here, and can then make up for missed days.
+// Every seventh claimed day brings another gift, which stands on the bar above.
 #pragma once
 #include "config/DailyBonusConfig.h"
 #include "engine/render/Sprite.h"
@@ -14,27 +14,29 @@ class Label;
 class ScrollView;
 struct DailyBonusGift;
 
-// A day; or the gift for so many claimed days, on the bar.
+// DailyBonusRewardItem: a day of the calendar, or a gift on the bar (`isExtraReward`).
 class DailyBonusRewardItem : public BaseUIComp {
   FIELDS(DailyBonusRewardItem)
   bool isExtraReward = false;
   Ref<Label> dayText;
   Ref<Image> ItemBG, AmountBG;
-  Ref<Object> AreaInfo;      // what it gives
+  Ref<Object> AreaInfo;  // Holds pictures of the rewards.
   Ref<CanvasGroup> OutLineSelect;
   Ref<Object> CheckDone, CheckMissed;
 
-  void SetData(const DailyBonusConfigItem& configItem, int number);  // from 1
-  void UpdateUI();  // who has just been claimed gets his tick before everybody's eyes
+  // `number` counts from 1: the day, or how many days have to be claimed.
+  void SetData(const DailyBonusConfigItem& configItem, int number);
+  // Shows the present state. A day that was claimed just now gets its tick before the player's eyes.
+  void UpdateUI();
   bool IsDone() const;
   bool IsSelected() const;
-  bool IsMissed() const;  // and can be fetched
+  bool IsMissed() const;  // The player can make up for this day now.
   const DailyBonusConfigItem& Day() const { return configItem; }
   const GlobalRewards::Items& Rewards() const { return items; }
   void OnTap();
 
  private:
-  void Stamp();
+  void StampTick();
   void ShowState();
   DailyBonusConfigItem configItem;
   int number = 0;
@@ -66,20 +68,23 @@ class DailyBonusPopup : public BaseUIMenu {
   void OnRecoverSubscription();
 
   static Routine CRShowAtHome();
-  // Six days stand in a row, or five when one of them gives several things.
+  // Six days stand in a row, or five if one of them gives several things.
   static std::vector<std::vector<DailyBonusConfigItem>> RowsOf(const std::vector<DailyBonusConfigItem>& days);
 
  private:
   void MakeRow(const std::vector<DailyBonusConfigItem>& days);
+  void PlaceGiftsOnBar();
   void ShowAmounts();
-  // Its row stands below the upper edge, or as near to it as the list allows.
+  // Scrolls until the row of this day stands at the upper edge, or as near to it as the list allows.
   void ScrollTo(int day);
   void UpdateUI();
+  void ShowButtons();
   void Show(const DailyBonusGift& gift);
   void Recover(const DailyBonusGift& missed);
+  // What happens after a gift was shown.
   Action<> AfterGift();
-  std::vector<Ref<DailyBonusRewardItem>> listItemRow;  // by day
-  int presentDay = -1;  // from 0
-  std::pair<int, int> shownFor;  // the club's factor and the player's level
-  bool greets = false;  // it came by itself
+  std::vector<Ref<DailyBonusRewardItem>> listItemRow;  // One for each day.
+  int presentDay = -1;                                 // From 0.
+  std::pair<int, int> shownFor;  // The amounts depend on these: the factor for subscribers, and the player's level.
+  bool greets = false;           // The home has opened the popup, not the player.
 };

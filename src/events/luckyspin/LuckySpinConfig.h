@@ -2,15 +2,15 @@
 #pragma once
 #include "liveops/EventItemInfo.h"
 
-// One thing that a field of the wheel gives; `content` is the field's number, from 1. Of several for one field the first says how
-// often it is drawn.
+// LuckySpinConfig: a reward on the wheel. `content` is the number of its field, from 1. A field with several rewards has a row
+// for each, and the first of them says how often the field is drawn.
 struct LuckySpinConfig : EventItemInfoWithReward {
   FIELDS(LuckySpinConfig)
-  int randomValue = 0;
-  bool GivesAnything() const { return true; }  // each field has its place on the wheel
+  int randomValue = 0;  // The field's weight among all fields.
+  bool GivesAnything() const { return true; }  // Fields without a reward stay, since each one has its place on the wheel.
 };
 
-// The price of a paid spin, in their order.
+// The price of a paid spin. The rows stand in the order of the day's spins.
 struct LuckySpinVipCoinConfig {
   FIELDS(LuckySpinVipCoinConfig)
   int Content = 0, Coin = 0;

@@ -1,3 +1,4 @@
+// LuckySpinManager.cpp: draws the prizes of the wheel of fortune, and gives them.
 #include "events/luckyspin/LuckySpinManager.h"
 
 #include <numeric>
@@ -29,41 +30,45 @@ bool LuckySpinManager::IsFreeSpinDue() const { return !IsSpinVIP() && GameData::
 
 int LuckySpinManager::GetTodayVIPCost() const {
   if (ListVIPCoinConfig.empty()) return 0;
-  return ListVIPCoinConfig[size_t(Clamp(SpinsToday() - 1, 0, int(ListVIPCoinConfig.size()) - 1))].Coin;
+  const int paidSpins = SpinsToday() - 1;
+  return ListVIPCoinConfig[size_t(Clamp(paidSpins, 0, int(ListVIPCoinConfig.size()) - 1))].Coin;
 }
 
 std::vector<int> LuckySpinManager::GetListRandomByVIPStatus(bool isVIP) const {
   std::vector<int> weights;
-  for (const auto& slot : GetListConfigByVIPStatus(isVIP))
-    weights.push_back(PrimitiveRewardInfo::GiveAnything(GetRewards(slot)) ? slot[0].randomValue : 0);
+  for (const auto& slot : GetListConfigByVIPStatus(isVIP)) {
+    const bool givesAnything = PrimitiveRewardInfo::GiveAnything(GetRewards(slot));
+    weights.push_back(givesAnything ? slot[0].randomValue : 0);
+  }
   return weights;
 }
 
 int LuckySpinManager::Draw(const std::vector<int>& weights) {
-  int left = Random::Engine().Range(0, std::accumulate(weights.begin(), weights.end(), 0));
+  const int total = std::accumulate(weights.begin(), weights.end(), 0);
+  int drawn = Random::Engine().Range(0, total);
   for (size_t i = 0; i < weights.size(); i++) {
-    if (weights[i] > left) return int(i);
-    left -= weights[i];
+    if (drawn < weights[i]) return int(i);
+    drawn -= weights[i];
   }
   return int(weights.size()) - 1;
 }
 
 std::optional<LuckySpinPrize> LuckySpinManager::Spin() {
-  GameData::I->CheckDay();  // after midnight nobody pays before he has had his free one
-  bool isVIP = IsSpinVIP();
-  int price = isVIP ? GetTodayVIPCost() : 0;
+  GameData::I->CheckDay();  // After midnight the free spin comes first, even if the popup still offers a paid one.
+  const bool isVIP = IsSpinVIP();
+  const int price = isVIP ? GetTodayVIPCost() : 0;
   if (GetListConfigByVIPStatus(isVIP).empty() || IsTodaySpinAll()) return {};
   if (price > 0 && !GameData::I->IsEnoughCoin(price)) return {};
-  return Turn(isVIP, price, true);
+  return Turn(isVIP, price, eCount::Yes);
 }
 
 std::optional<LuckySpinPrize> LuckySpinManager::SpinForVideo(int dayPlayed) {
-  bool isOfToday = dayPlayed == GameData::I->DayPlayed();
+  const bool isOfToday = dayPlayed == GameData::I->DayPlayed();
   if (ListVIPConfig.empty() || (isOfToday && !CanSpinForVideo())) return {};
-  return Turn(true, 0, isOfToday);
+  return Turn(true, 0, isOfToday ? eCount::Yes : eCount::No);
 }
 
-LuckySpinPrize LuckySpinManager::Turn(bool isVIP, int price, bool counts) {
+LuckySpinPrize LuckySpinManager::Turn(bool isVIP, int price, eCount counts) {
   LuckySpinPrize prize{.slot = Draw(GetListRandomByVIPStatus(isVIP)), .isVIP = isVIP};
   const std::vector<LuckySpinConfig>& won = GetListConfigByVIPStatus(isVIP)[size_t(prize.slot)];
   prize.isChest = won.size() > 1;
@@ -71,15 +76,17 @@ LuckySpinPrize LuckySpinManager::Turn(bool isVIP, int price, bool counts) {
     ExportResourceManager::Detail spin({.reason = "lucky_spin"});
     GameData::I->CoinSpend(price, eTLocationType::Event, eTSpendReason::join_event_instant);
   }
-  if (counts) GameData::I->UseFreeCasino(waitNextTime);
+  if (counts == eCount::Yes) GameData::I->UseFreeCasino(waitNextTime);
   ExportResourceManager::Detail wheel(
       {.reason = isVIP ? "lucky_spin_vip" : "lucky_spin", .priceType = price > 0 ? ePriceType::Coin : ePriceType::Free});
-  prize.given = EndClaim(GetRewards(won), eTLocationType::progression, eTEarnLocation::luckyspin);  // a kill doesn't spin it back
+  // This also saves the spin, so that ending the game doesn't undo it.
+  prize.given = EndClaim(GetRewards(won), eTLocationType::progression, eTEarnLocation::luckyspin);
   return prize;
 }
 
 bool LuckySpinManager::Triple(LuckySpinPrize& prize, int dayPlayed) {
-  if (dayPlayed == GameData::I->DayPlayed() && !GameData::I->TakeTripleSpin()) return false;
+  const bool isOfToday = dayPlayed == GameData::I->DayPlayed();
+  if (isOfToday && !GameData::I->TakeTripleSpin()) return false;
   prize.given.Add(EndClaim(Times(prize.given.infos, 2), eTLocationType::progression, eTEarnLocation::luckyspin));
   return true;
 }
@@ -89,7 +96,8 @@ bool LuckySpinManager::Triple(LuckySpinPrize& prize, int dayPlayed) {
 LuckySpinManager::Slots LuckySpinManager::GetListConfig(const std::vector<LuckySpinConfig>& rows) {
   int64_t count = 0;
   for (const LuckySpinConfig& row : rows) count = std::max(count, Text::ToInt(row.content).value_or(0));
-  count = std::min(count, int64_t(rows.size()) + 1);  // beyond them one is missing, which is told
+  // A number that is far too high would make endless empty fields. One of them is enough for Problem() to tell.
+  count = std::min(count, int64_t(rows.size()) + 1);
   Slots slots;
   for (int i = 1; i <= count; i++) slots.push_back(ConfigEventItemManager::GetListDataByContent(rows, std::to_string(i)));
   return slots;
@@ -103,17 +111,18 @@ void LuckySpinManager::SetWaitNextTime(const std::string& strDuration) {
 bool LuckySpinManager::CheckUnlockCondition() const { return GameData::I->IsUnlockCasino() || HasTakenPart(); }
 
 EventSlip LuckySpinManager::Problem() const {
-  auto check = [](const char* key, const Slots& slots) -> EventSlip {
-    size_t row = 0;  // they stand in their order
-    for (size_t i = 0; i < slots.size(); row += slots[i++].size()) {
+  auto findSlip = [](const char* key, const Slots& slots) -> EventSlip {
+    size_t row = 0;  // The rows stand in the order of the fields.
+    for (size_t i = 0; i < slots.size(); i++) {
       if (slots[i].empty()) return {key, Text::Format("field {0} is missing; they count from 1 without a gap", i + 1), row};
       if (i >= MOST_SLOTS) return {key, Text::Format("the wheel has {0} fields: nobody sees this one", MOST_SLOTS), row};
       if (slots[i][0].randomValue < 1) return {key, "randomValue is 0, so this field never comes; from 1 on", row};
+      row += slots[i].size();
     }
     return {};
   };
-  if (EventSlip slip = check(KEY_CONFIG_URL, ListConfig)) return slip;
-  if (EventSlip slip = check(KEY_CONFIG_VIP_URL, ListVIPConfig)) return slip;
+  if (EventSlip slip = findSlip(KEY_CONFIG_URL, ListConfig)) return slip;
+  if (EventSlip slip = findSlip(KEY_CONFIG_VIP_URL, ListVIPConfig)) return slip;
   EventSlip slip = FirstSlip(KEY_VIP_COST_URL, ListVIPCoinConfig, [](const LuckySpinVipCoinConfig& spin) {
     return spin.Coin < 1 ? "Coin is " + std::to_string(spin.Coin) + "; a paid spin costs 1 at least" : "";
   });
@@ -126,8 +135,8 @@ bool LuckySpinManager::HandleConfig() {
   ListVIPConfig = GetListConfig(GetConfig<LuckySpinConfig>(KEY_CONFIG_VIP_URL));
   ListVIPCoinConfig = GetConfig<LuckySpinVipCoinConfig>(KEY_VIP_COST_URL);
   Problem().Tell();
-  auto isWhole = [](const Slots& slots) {
+  auto hasAllFields = [](const Slots& slots) {
     return !slots.empty() && std::ranges::none_of(slots, [](const auto& slot) { return slot.empty(); });
   };
-  return isWhole(ListConfig) && isWhole(ListVIPConfig) && !ListVIPCoinConfig.empty();
+  return hasAllFields(ListConfig) && hasAllFields(ListVIPConfig) && !ListVIPCoinConfig.empty();
 }

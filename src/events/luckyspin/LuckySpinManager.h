@@ -1,7 +1,7 @@
-// LuckySpinManager.h: the wheel of fortune. Each day has one free spin; then a richer wheel turns for coins, five times, and once
-// more for a video. GameData counts the spins.
+// LuckySpinManager.h: the wheel of fortune. Each day the player has one free spin. After that the wheel has richer prizes, and
+// can be turned five times for coins and once more for a video. GameData counts the spins.
 //
-//   if (auto prize = LuckySpinManager::I->Spin()) TurnTo(prize->slot);    // paid, counted and given. Then only show it
+//   if (auto prize = LuckySpinManager::I->Spin()) TurnTo(prize->slot);   // Paid, counted and given already: only show it.
 #pragma once
 #include "events/luckyspin/LuckySpinConfig.h"
 #include "liveops/BaseDynamicEvent.h"
@@ -9,10 +9,10 @@
 struct EventSlip;
 
 struct LuckySpinPrize {
-  int slot = 0;  // of the wheel, from 0
-  bool isVIP = false;  // of the richer one
-  GivenRewards given;
-  bool isChest = false;
+  int slot = 0;          // The field that was drawn, from 0.
+  bool isVIP = false;    // It was the wheel with the richer prizes.
+  GivenRewards given;    // What the player has got.
+  bool isChest = false;  // The field holds several rewards.
 };
 
 class LuckySpinManager : public DynamicEvent<LuckySpinManager> {
@@ -23,9 +23,9 @@ class LuckySpinManager : public DynamicEvent<LuckySpinManager> {
   static constexpr const char *KEY_WAIT_NEXT_TIME = "WaitNextTime", *KEY_CONFIG_URL = "ConfigURL",
                               *KEY_CONFIG_VIP_URL = "ConfigVIPURL", *KEY_VIP_COST_URL = "VIPCostURL";
   static constexpr int PAID_SPINS = 5;
-  static constexpr size_t MOST_SLOTS = 8;  // that the wheel shows
+  static constexpr size_t MOST_SLOTS = 8;  // The wheel shows so many fields.
   SaveData saveData;
-  int waitNextTime = 21600;  // seconds; but each new day begins with a free spin
+  int waitNextTime = 21600;  // Seconds until the next free spin. A new day always begins with one.
   Slots ListConfig, ListVIPConfig;
   std::vector<LuckySpinVipCoinConfig> ListVIPCoinConfig;
 
@@ -36,7 +36,7 @@ class LuckySpinManager : public DynamicEvent<LuckySpinManager> {
 
   // ---- Today
   int SpinsToday() const;
-  bool IsSpinVIP() const { return SpinsToday() > 0; }              // the richer wheel
+  bool IsSpinVIP() const { return SpinsToday() > 0; }  // The wheel has the richer prizes now.
   bool IsTodaySpinAll() const { return SpinsToday() > PAID_SPINS; }
   bool IsFreeSpinDue() const;
   bool CanSpinForVideo() const { return SpinsToday() == PAID_SPINS + 1; }
@@ -44,15 +44,16 @@ class LuckySpinManager : public DynamicEvent<LuckySpinManager> {
   const Slots& GetListConfigByVIPStatus(bool isVIP) const { return isVIP ? ListVIPConfig : ListConfig; }
   std::vector<int> GetListRandomByVIPStatus(bool isVIP) const;
 
-  // Pays, draws, counts and gives. None when it can't be paid, or no spin is left.
+  // Pays for a spin, draws the prize and gives it. Empty if the player can't pay, or has no spin left today.
   std::optional<LuckySpinPrize> Spin();
-  // Videos pay for the day on which he has asked for them, by DayPlayed; one that has begun since keeps its own.
+  // `dayPlayed` is the day on which the player has asked for the video (GameData::DayPlayed). If midnight has passed since, the
+  // spin doesn't count for the new day.
   std::optional<LuckySpinPrize> SpinForVideo(int dayPlayed);
-  // Triples a prize, once a day: gives what is missing. False when it has been done.
+  // Gives the prize two more times, and adds that to `prize`. False if the player has tripled one on this day already.
   bool Triple(LuckySpinPrize& prize, int dayPlayed);
 
-  static Slots GetListConfig(const std::vector<LuckySpinConfig>& rows);
-  static int Draw(const std::vector<int>& weights);
+  static Slots GetListConfig(const std::vector<LuckySpinConfig>& rows);  // The rows of each field.
+  static int Draw(const std::vector<int>& weights);                      // Returns an index.
   void SetWaitNextTime(const std::string& strDuration);
 
   // ---- The life of the event
@@ -63,5 +64,6 @@ class LuckySpinManager : public DynamicEvent<LuckySpinManager> {
   EventSlip Problem() const;
 
  private:
-  LuckySpinPrize Turn(bool isVIP, int price, bool counts);
+  enum class eCount : int { Yes, No };  // Is it one of today's spins?
+  LuckySpinPrize Turn(bool isVIP, int price, eCount counts);
 };

@@ -1,3 +1,4 @@
+// LuckySpinPopup.cpp: turns the wheel of fortune, and shows the prize.
 #include "events/luckyspin/LuckySpinPopup.h"
 
 #include "config/CoinsOnTheWay.h"
@@ -43,7 +44,7 @@ eDynamicEventType CasinoButtonMain::eventType() const { return eDynamicEventType
 
 static constexpr const char* SHOP = "Popup/ShopPopup";
 
-// The wheel brakes all the way, as its sound does.
+// The wheel slows down from the first moment on, like the sound of its turning.
 static Curve Braking() {
   constexpr float POWER = 1 / 0.45f;
   Curve curve;
@@ -59,7 +60,9 @@ LuckySpinPopup::LuckySpinPopup() : curve(Braking()) {}
 
 int LuckySpinItem::GetIndexCoin(const LuckySpinConfig& config) {
   if (!IsCoinType(config.rewardType)) return -1;
-  return config.amount <= 50 ? 0 : config.amount <= 100 ? 2 : config.amount <= 200 ? 3 : 4;
+  if (config.amount <= 50) return 0;
+  if (config.amount <= 100) return 2;
+  return config.amount <= 200 ? 3 : 4;
 }
 
 void LuckySpinItem::SetData(const std::vector<LuckySpinConfig>& listConfig) {
@@ -86,15 +89,15 @@ void LuckySpinPopup::Init(const MenuParams& initParams) {
   isSeen = true;
 }
 
-void LuckySpinPopup::Place(Object* part, bool shown) {
+void LuckySpinPopup::SetPartShown(Object* part, bool isShown) {
   constexpr float SECONDS = 0.2f;
   Tweens::Kill(part);
   if (!isSeen) {
     part->SetLocalScale(1);
-    return part->SetActive(shown);
+    return part->SetActive(isShown);
   }
   if (!part->ActiveSelf()) part->SetLocalScale(0);
-  if (shown) {
+  if (isShown) {
     part->SetActive(true);
     Tweens::Scale(part, 1, SECONDS).SetEase(eEase::OutBack);
   } else if (part->ActiveSelf()) {
@@ -104,20 +107,21 @@ void LuckySpinPopup::Place(Object* part, bool shown) {
 
 void LuckySpinPopup::UpdateUI() {
   const LuckySpinManager& wheel = *LuckySpinManager::I;
-  int spins = wheel.SpinsToday();
-  bool isFree = !isRotating && !prize, isLeft = !wheel.IsTodaySpinAll();
-  Place(ButtonRotate->object, isFree && isLeft && spins == 0);
-  Place(ButtonRotateVIP->object, isFree && isLeft && spins > 0);
-  Place(WatchAdsGroup, isFree && !isLeft);
+  const int spins = wheel.SpinsToday();
+  const bool isReady = !isRotating && !prize, hasSpinsLeft = !wheel.IsTodaySpinAll();
+  SetPartShown(ButtonRotate->object, isReady && hasSpinsLeft && spins == 0);
+  SetPartShown(ButtonRotateVIP->object, isReady && hasSpinsLeft && spins > 0);
+  SetPartShown(WatchAdsGroup, isReady && !hasSpinsLeft);
   ButtonRotateAds->SetActive(wheel.CanSpinForVideo());
   TxtVipSpinCost->SetText(Text::Format("{0:N0}", wheel.GetTodayVIPCost()));
+  const int paidSpins = Clamp(spins - 1, 0, LuckySpinManager::PAID_SPINS);
   TxtSpinLimit->SetActive(spins > 0);
-  TxtSpinLimit->SetTerm("LuckySpinLimit_Name", {{"Count", std::to_string(Clamp(spins - 1, 0, LuckySpinManager::PAID_SPINS))}});
-  Place(ButtonClose->object, isFree);
+  TxtSpinLimit->SetTerm("LuckySpinLimit_Name", {{"Count", std::to_string(paidSpins)}});
+  SetPartShown(ButtonClose->object, isReady);
   ShowRewardGroup(!isRotating && prize);
   SpinBlur->SetActive(isRotating);
   tapAnywhere->SetActive(isRotating);
-  if (isFree) ShowFields(wheel.IsSpinVIP());  // the wheel that has been turned stays
+  if (isReady) ShowFields(wheel.IsSpinVIP());  // Until then the wheel keeps the prizes with which it was turned.
 }
 
 void LuckySpinPopup::ShowRewardGroup(bool shown) {
@@ -126,23 +130,24 @@ void LuckySpinPopup::ShowRewardGroup(bool shown) {
   RewardGroup->interactable = RewardGroup->blocksTouches = shown;
   if (shown && !RewardGroup->object->ActiveSelf()) RewardGroup->alpha = 0;
   if (shown) RewardGroup->SetActive(true);
-  Tween fade = Tweens::Fade(RewardGroup, shown, isSeen ? SECONDS : 0);
+  Tween fade = Tweens::Fade(RewardGroup, shown ? 1 : 0, isSeen ? SECONDS : 0);
   if (!shown) fade.OnComplete(Do(RewardGroup.Get(), [this] { RewardGroup->SetActive(false); }));
 }
 
-// Richer prizes take their places one by one.
+// When the richer prizes take the place of the others, they appear one after the other.
 void LuckySpinPopup::ShowFields(bool isVIP) {
-  constexpr float SECONDS = 0.25f, STEP = 0.04f;
+  constexpr float SECONDS = 0.25f, SECONDS_BETWEEN_FIELDS = 0.04f;
   const LuckySpinManager::Slots& slots = LuckySpinManager::I->GetListConfigByVIPStatus(isVIP);
-  bool changes = std::exchange(isVipShown, isVIP) != isVIP && isSeen;
+  const bool isExchange = isSeen && isVipShown != isVIP;
+  isVipShown = isVIP;
   for (size_t i = 0; i < ListItem.size(); i++) {
     ListItem[i]->SetActive(i < slots.size());
     if (i >= slots.size()) continue;
     ListItem[i]->object->SetLocalAngle(-360.0f / float(slots.size()) * float(i));
     ListItem[i]->SetData(slots[i]);
-    if (!changes) continue;
+    if (!isExchange) continue;
     ListItem[i]->object->SetLocalScale(0);
-    Tweens::Scale(ListItem[i]->object, 1, SECONDS).SetEase(eEase::OutBack).SetDelay(STEP * float(i));
+    Tweens::Scale(ListItem[i]->object, 1, SECONDS).SetEase(eEase::OutBack).SetDelay(SECONDS_BETWEEN_FIELDS * float(i));
   }
 }
 
@@ -159,28 +164,30 @@ void LuckySpinPopup::OnCoinRotateButtonClicked() {
 }
 
 void LuckySpinPopup::OnButtonRotateAdsClicked() {
-  Action<bool> spin = Do(this, [this, today = GameData::I->DayPlayed()](bool watched) {
-    if (watched && IsStill()) Rotate(LuckySpinManager::I->SpinForVideo(today));
+  Action<bool> onAnswer = Do(this, [this, today = GameData::I->DayPlayed()](bool isWatched) {
+    if (isWatched && IsStill()) Rotate(LuckySpinManager::I->SpinForVideo(today));
   });
-  GameAds::ShowReward(spin, identifier, "spin_ads");
+  GameAds::ShowReward(onAnswer, identifier, "spin_ads");
 }
 
 void LuckySpinPopup::Rotate(std::optional<LuckySpinPrize> won) {
   prize = std::move(won);
   if (!prize) return UpdateUI();
-  ShowFields(prize->isVIP);  // midnight may have brought the other ones
+  ShowFields(prize->isVIP);  // If midnight has just passed, the popup still showed the other prizes.
   StartRoutine(CRRotate());
 }
 
+// Turns the wheel on to this angle. Kill the tween to stop it earlier.
 Tween LuckySpinPopup::TurnOn(float to, float seconds, const Curve& course) {
   auto follow = [this](float angle) { TurnTo(angle, angle - currentSpinAngle); };
   return Tweens::Value(this, currentSpinAngle, to, seconds, follow).SetEase(course);
 }
 
-// Whoever has seen it often enough doesn't wait for its last turns. The second tap on the button is none.
+// The player has tapped while the wheel turns: its last whole turns are left out. Right after the start a tap doesn't count,
+// since it may be a second tap on the button.
 void LuckySpinPopup::OnHurry() {
-  constexpr float SWING = 0.12f;
-  if (!turn.Running() || isHurried || turn.Progress() < SWING) return;
+  constexpr float START = 0.12f;  // A part of the spin.
+  if (!turn.Running() || isHurried || turn.Progress() < START) return;
   isHurried = true;
   SoundController::I->StopSoundOne(eSoundInfoType::reward_spin2);
   turn.Kill();
@@ -192,18 +199,20 @@ Routine LuckySpinPopup::CRRotate() {
   UpdateUI();
   SoundController::I->PlaySound(eSoundInfoType::reward_spin2);
   SoundController::I->HushMusic();
-  int slots = int(LuckySpinManager::I->GetListConfigByVIPStatus(prize->isVIP).size());
-  float from = currentSpinAngle;
-  float to = 360.0f / float(slots) * float(prize->slot) + from - std::fmod(from, 360.0f) + 360.0f * float(rotateAround);
+  const int slots = int(LuckySpinManager::I->GetListConfigByVIPStatus(prize->isVIP).size());
+  const float from = currentSpinAngle;
+  const float to = 360.0f / float(slots) * float(prize->slot) + from - std::fmod(from, 360.0f) + 360.0f * float(rotateAround);
   turn = TurnOn(to, duration, curve);
   co_await turn;
-  if (std::exchange(isHurried, false)) {
-    turn = TurnOn(currentSpinAngle + std::fmod(to - currentSpinAngle, 360.0f), 0.4f, curve);
+  if (isHurried) {
+    isHurried = false;
+    constexpr float LAST_TURN = 0.4f;  // Seconds.
+    turn = TurnOn(currentSpinAngle + std::fmod(to - currentSpinAngle, 360.0f), LAST_TURN, curve);
     co_await turn;
   }
   hamster->SetSprite(tiredLook);
   co_await Seconds(0.5f);
-  isRotating = false;  // not before: what is claimed can't be shown any more
+  isRotating = false;  // From now on the prize can be claimed. Earlier, ShowPrize would find nothing to show.
   SoundController::I->RaiseMusic();
   ShowPrize();
 }
@@ -214,26 +223,33 @@ void LuckySpinPopup::Update() {
   TurnTo(currentSpinAngle - autoRotateSpeed * Clock::DeltaTime(), autoRotateSpeed / 60);
 }
 
+// `speed` is the angle per frame.
 void LuckySpinPopup::TurnTo(float angle, float speed) {
-  bool backwards = angle < currentSpinAngle;
+  constexpr float SHARP_UNTIL = 3, BLURRED_AFTER = 12;  // Speeds, the second one counted from the first.
+  const bool isBackwards = angle < currentSpinAngle;
   currentSpinAngle = angle;
   Spin->SetLocalAngle(angle);
-  SpinBlur->SetAlpha(Clamp01((std::abs(speed) - 3) / 12));
-  Run();
-  if (angle >= triggerAngles.x && angle <= triggerAngles.y) return;
-  float peg = std::floor((angle - 22.5f + 3) / 45) * 45 + 22.5f - 3;
-  triggerAngles = {peg, peg + 45};
-  StartSwinging(speed, backwards);
+  SpinBlur->SetAlpha(Clamp01((std::abs(speed) - SHARP_UNTIL) / BLURRED_AFTER));
+  MoveHamster();
+
+  const bool touchesPeg = angle < triggerAngles.x || angle > triggerAngles.y;
+  if (!touchesPeg) return;
+  constexpr float BETWEEN_PEGS = 45, HALF = 22.5f, POINTER = 3;  // Degrees.
+  const float lastPeg = std::floor((angle - HALF + POINTER) / BETWEEN_PEGS) * BETWEEN_PEGS + HALF - POINTER;
+  triggerAngles = {lastPeg, lastPeg + BETWEEN_PEGS};
+  StartSwinging(speed, isBackwards);
 }
 
-// The pegs strike the pointer. It swings back once, and comes to rest.
+// A peg pushes the pointer, which swings back once and comes to rest. `deltaSpeed` is the wheel's angle per frame.
 void LuckySpinPopup::StartSwinging(float deltaSpeed, bool isRightFist) {
   constexpr float SWING_DURATION = 0.3f, SWING_RETURN_RATIO = 0.55f, SWING_RETURN_TIME_PER_ANGLE = 0.0065f;
   if (Clock::Time() < seqPlayLimitTime) return;
   swing.Kill();
-  float ratio = std::abs(deltaSpeed / (autoRotateSpeed / 60));
-  float first = swingAngle * std::min(ratio, 1.0f) * (isRightFist ? 1 : -1), back = -first * SWING_RETURN_RATIO;
-  float time = std::max(ratio > 0 ? SWING_DURATION / ratio : SWING_DURATION, 0.1f);
+  const float usualSpeed = autoRotateSpeed / 60;
+  const float ratio = std::abs(deltaSpeed / usualSpeed);
+  const float first = swingAngle * std::min(ratio, 1.0f) * (isRightFist ? 1 : -1);
+  const float back = -first * SWING_RETURN_RATIO;
+  const float time = std::max(ratio > 0 ? SWING_DURATION / ratio : SWING_DURATION, 0.1f);
   Object* pointer = spinWood;
   swing = Tweens::Sequence()
               .Append(Tweens::Rotate(pointer, first, time).SetEase(eEase::InOutQuad))
@@ -242,9 +258,10 @@ void LuckySpinPopup::StartSwinging(float deltaSpeed, bool isRightFist) {
   seqPlayLimitTime = Clock::Time() + time * 1.08f;
 }
 
-// The hamster's next step; faster while somebody turns the wheel.
-void LuckySpinPopup::Run() {
-  if (Clock::Time() - lastStep < (isRotating ? 0.07 : 0.18)) return;
+// The hamster has two pictures, which take turns. It runs faster while the player turns the wheel.
+void LuckySpinPopup::MoveHamster() {
+  const double secondsPerStep = isRotating ? 0.07 : 0.18;
+  if (Clock::Time() - lastStep < secondsPerStep) return;
   lastStep = Clock::Time();
   hamster->SetSprite(hamster->sprite == runLook1 ? runLook2 : runLook1);
 }
@@ -258,7 +275,7 @@ void LuckySpinPopup::ShowPrize() {
   GlobalRewards::UpdateRewardItemChest(prize->given.infos, items, itemReward, {});
   for (size_t i = 0; i < items.size(); i++) items[i]->SetUI(prize->given.infos[i]);
   CoreGameSoundExt::PlaySound("LevelClearReward");
-  bool canTriple = GameData::I->Data.CanClaimX3LuckySpin && CoinsIn(prize->given.infos) > 0 && GameAds::CanShowReward();
+  const bool canTriple = GameData::I->Data.CanClaimX3LuckySpin && CoinsIn(prize->given.infos) > 0 && GameAds::CanShowReward();
   ButtonClaimX3->SetActive(canTriple);
   for (Button* button : {ButtonClaim.Get(), ButtonClaimX3.Get()}) {
     button->SetInteractable(true);
@@ -268,13 +285,14 @@ void LuckySpinPopup::ShowPrize() {
 }
 
 void LuckySpinPopup::OnButtonClaimX3Clicked() {
-  Action<bool> triple = Do(this, [this, today = GameData::I->DayPlayed()](bool watched) {
-    if (!watched || isRotating || !prize || !LuckySpinManager::I->Triple(*prize, today)) return;
-    float wait = 0;
-    for (size_t i = 0; i < items.size(); i++) wait = std::max(wait, items[i]->PlayAnimX2(prize->given.infos[i].Amount));
-    StartRoutine(CRTriple(wait));
+  Action<bool> onAnswer = Do(this, [this, today = GameData::I->DayPlayed()](bool isWatched) {
+    const bool isStillShown = !isRotating && prize;
+    if (!isWatched || !isStillShown || !LuckySpinManager::I->Triple(*prize, today)) return;
+    float longest = 0;
+    for (size_t i = 0; i < items.size(); i++) longest = std::max(longest, items[i]->PlayAnimX2(prize->given.infos[i].Amount));
+    StartRoutine(CRTriple(longest));
   });
-  GameAds::ShowReward(triple, "casino", "x3");
+  GameAds::ShowReward(onAnswer, "casino", "x3");
 }
 
 Routine LuckySpinPopup::CRTriple(float wait) {
@@ -285,13 +303,15 @@ Routine LuckySpinPopup::CRTriple(float wait) {
 
 void LuckySpinPopup::Claim() {
   if (isRotating || !prize) return;
-  LuckySpinPrize won = *std::exchange(prize, {});
-  if (won.isChest) {
-    BaseChestRewardPopup::ShowGiven(won.given, {.chestType = eChestType::Chest08});
+  const LuckySpinPrize taken = *prize;
+  prize.reset();
+  if (taken.isChest) {
+    BaseChestRewardPopup::ShowGiven(taken.given, {.chestType = eChestType::Chest08});
   } else {
-    for (const Ref<RewardItemBase>& item : items) item->object->SetLocalScale(itemReward->LocalScale());  // as large as it is seen
-    GlobalRewards::ShowGiven(items, won.given.coins);
-    itemReward->SetActive(false);  // it has set off
+    // The rewards begin their flight as large as the player has seen them here.
+    for (const Ref<RewardItemBase>& item : items) item->object->SetLocalScale(itemReward->LocalScale());
+    GlobalRewards::ShowGiven(items, taken.given.coins);
+    itemReward->SetActive(false);
   }
   hamster->SetSprite(runLook1);
   UpdateUI();
@@ -303,23 +323,24 @@ void LuckySpinPopup::HandleSafeChoice() {
   else BaseMenu::Hide(identifier);
 }
 
-// A new day, which may begin while it is open, has its free spin.
+// At midnight the player gets a free spin, also while the popup is open.
 void LuckySpinPopup::OnEnable() { Listen(GameData::OnDayPlayedChanged, &LuckySpinPopup::UpdateUI); }
 void LuckySpinPopup::OnDisable() {
-  if (std::exchange(isRotating, false)) SoundController::I->RaiseMusic();
+  if (isRotating) SoundController::I->RaiseMusic();
+  isRotating = false;
   prize.reset();
 }
 
 // ---- At home
 
-// Once a day; whoever passes it by has its button.
+// The home opens the wheel once a day. After that its button is enough.
 Routine LuckySpinPopup::CRShowAtHome() {
-  constexpr const char* GREETED = "WheelGreeted";
+  constexpr const char* GREETED = "WheelGreeted";  // The preference that holds the day of the last greeting.
   const LuckySpinManager& wheel = *LuckySpinManager::I;
-  int today = int(DateTime::Now().DayNumber());
+  const int today = int(DateTime::Now().DayNumber());
   if (!wheel.IsShowInMain() || !wheel.IsFreeSpinDue() || Preferences::GetInt(GREETED) == today) co_return;
   co_await Home::CRWaitToShowCounted(identifier);
-  Preferences::SetInt(GREETED, today);  // not before: the player may end the game at the day's bonus
+  Preferences::SetInt(GREETED, today);  // Only now: the player may have ended the game while this step waited for its turn.
 }
 
 bool CasinoButtonMain::CanShow() const {
@@ -334,9 +355,9 @@ void CasinoButtonMain::OnButtonClicked() {
 
 void CasinoButtonMain::UpdateUI() {
   ButtonMainBase::UpdateUI();
-  auto ready = Do(this, [this] { timeBoard->SetText("LuckySpinReady_Name", true); });
-  if (LuckySpinManager::I->IsFreeSpinDue()) ready.call();
-  else timeBoard->SetTimeOnlineNotDelayCallBack(FreeAgain::DAY.NextTime(), ready);
+  const auto showReady = Do(this, [this] { timeBoard->SetText("LuckySpinReady_Name", true); });
+  if (LuckySpinManager::I->IsFreeSpinDue()) showReady.call();
+  else timeBoard->SetTimeOnlineNotDelayCallBack(FreeAgain::DAY.NextTime(), showReady);
 }
 
 void CasinoButtonMain::OnUseCasino() { Home::UpdateButton(type); }
