@@ -1,5 +1,5 @@
-// Adornments.h: things that stand on a level's map beside its paths. Designers move them in the level editor, and the level's record keeps
-// their places.
+// Adornments.h: things that stand on a level's map beside its paths. Designers move them in the level editor, and the level's
+// record keeps their places.
 #pragma once
 #include "gameplay/balls/BaseBall.h"
 

@@ -1,5 +1,5 @@
-// BallController.Entering.cpp: a shot has hit a ball of a chain. It gets a place beside that ball, or takes its place if that ball breaks.
-// How it moves there, see PathController.Joining.cpp.
+// BallController.Entering.cpp: a shot has hit a ball of a chain. It gets a place beside that ball, or takes its place if that
+// ball breaks. How it moves there, see PathController.Joining.cpp.
 #include "gameplay/chain/BallController.h"
 
 #include "gameplay/balls/BallStyle.h"
@@ -21,8 +21,8 @@ bool IsHitFromBehind(const BallController& hit, Vec2 normal) {
   return angle > 90;
 }
 
-// A player who taps twice mustn't part balls that are about to burst. If the shot would do that, this is the rearmost of those balls,
-// and the shot joins them there. Otherwise it is null.
+// A player who taps twice mustn't part balls that are about to burst. If the shot would do that, this is the rearmost of those
+// balls, and the shot joins them there. Otherwise it is null.
 BallController* FindRearOfBurst(const BallController& shot, BallController* hit) {
   const bool isSameColor = shot.fixedBallInfo.clearStyle == hit->fixedBallInfo.clearStyle;
   if (isSameColor) return nullptr;
@@ -40,8 +40,8 @@ void BreakCover(const BallController& shot, const BallController& hit) {
   if (!isIce || isSameColor) hit.obstacle->DestroyObstacle();
 }
 
-// Gives the shot its place in front of the ball that it has hit, or behind it; or that ball's own place, if it is getting free. Returns
-// the index of that place in the chain.
+// Gives the shot its place in front of the ball that it has hit, or behind it; or that ball's own place, if it is getting free.
+// Returns the index of that place in the chain.
 int TakePlace(BallController& shot, const BallController& hit, bool isPlaceFree) {
   const float ballSize = Session()->ballSize;
   shot.IsReplace = isPlaceFree;

@@ -1,6 +1,6 @@
-// BallController.h: one ball of a level, in a gun, in flight or in a chain. This object is its holder: it knows the ball's record, its
-// place and what it is doing. What the ball looks like, and what it does when it bursts, is a BaseBall, which stands on an object below
-// this one. A cover (BaseObstacle) and a token (ExtraProp) may hang on it, too.
+// BallController.h: one ball of a level, in a gun, in flight or in a chain. This object is its holder: it knows the ball's
+// record, its place and what it is doing. What the ball looks like, and what it does when it bursts, is a BaseBall, which stands
+// on an object below this one. A cover (BaseObstacle) and a token (ExtraProp) may hang on it, too.
 //
 //   BallController.cpp            its life, from the pool and back, and its looks
 //   BallController.Flight.cpp     a shot flies until it hits something
@@ -32,13 +32,13 @@ struct CastHit;
 
 // What strikes a ball.
 struct Blow {
-  BallStyle by = NO_BALL;  // the style of what strikes
+  BallStyle by = NO_BALL;            // the style of what strikes
   BallController* origin = nullptr;  // the ball that caused it
-  bool isHit = false;  // A shot has hit the ball itself. To that powers answer with more than to a match.
+  bool isHit = false;                // A shot has hit the ball itself. To that powers answer with more than to a match.
   bool isBot = false;
   bool isForced = false;  // The ball bursts without any effect, whatever protects it.
-  bool isQuiet = false;  // The device doesn't vibrate.
-  float delay = 0;  // seconds until the ball is seen to burst
+  bool isQuiet = false;   // The device doesn't vibrate.
+  float delay = 0;        // seconds until the ball is seen to burst
 };
 
 class BallController : public Component {
@@ -53,13 +53,13 @@ class BallController : public Component {
 
   // ---- The ball
   FixedBallInfo fixedBallInfo;  // its own copy of the record
-  int life = 0;  // counts the balls that this holder has carried
+  int life = 0;                 // counts the balls that this holder has carried
   Ref<BaseBall> ball;
   Ref<Object> mainObject;  // that of `ball`
   Ref<BaseObstacle> obstacle;
   Ref<ExtraProp> propObject;
   ExtraPropType propType = ExtraPropType::None;
-  Ref<BaseGun> gun;  // that has shot it
+  Ref<BaseGun> gun;             // that has shot it
   bool isDestroyByBot = false;  // In a match the computer has shot it, or what bursts it.
 
   // ---- On a path
@@ -78,20 +78,20 @@ class BallController : public Component {
   // ---- In flight, and on its way into the chain
   float currentMoveSpeed = 2;  // in units a second
   bool isShootMoving = false;  // It flies.
-  bool isSnapping = false;  // It moves from where it has hit the chain into its place.
-  LevelStop flight;  // A bomb that flies holds up other boosters.
-  bool IsReplace = false;  // It takes a free place, so the others needn't make room.
-  bool IsHitBack = false;  // It has entered behind the ball that it has hit.
-  float snappingTime = 0;  // how much of the way into its place is done, from 0 to 1
-  float insertDistance = 0;  // the room that it has got in the chain
-  float hitAngle = 0;  // its turn as it hit the chain
+  bool isSnapping = false;     // It moves from where it has hit the chain into its place.
+  LevelStop flight;            // A bomb that flies holds up other boosters.
+  bool IsReplace = false;      // It takes a free place, so the others needn't make room.
+  bool IsHitBack = false;      // It has entered behind the ball that it has hit.
+  float snappingTime = 0;      // how much of the way into its place is done, from 0 to 1
+  float insertDistance = 0;    // the room that it has got in the chain
+  float hitAngle = 0;          // its turn as it hit the chain
   Vec3 SnapInStartPos;
   static inline Event<BallController*> OnInserted;  // a shot ball has entered a chain
 
   // ---- What others note on it
   Ref<BallController> destroyBy;  // is about to burst it
-  bool isTargeted = false;  // Another power is after it.
-  bool inCheckList = false;  // for RollixController.Queries.cpp
+  bool isTargeted = false;        // Another power is after it.
+  bool inCheckList = false;       // for RollixController.Queries.cpp
 
   static BallController* Spawn(Object* parent);  // from the pool, still without a ball
   // Makes it this ball. With `isChange` only its style changes: it keeps its place, and what it is about to do there.
@@ -115,7 +115,7 @@ class BallController : public Component {
   bool IsFirstOfGroup() const;
   bool IsLastOfGroup() const;
   bool IsColorBall() const;  // a plain ball, one without color, or a fairy's
-  bool IsHidden() const;  // by a gate, a portal, a tunnel or a bridge: shots pass it
+  bool IsHidden() const;     // by a gate, a portal, a tunnel or a bridge: shots pass it
   bool IsNormalBall() const { return IsColor(fixedBallInfo.style) && !obstacle; }
   // How far the next ball in front keeps away. Around a shot that joins, that grows step by step.
   float RoomAhead() const;
@@ -175,8 +175,8 @@ class BallController : public Component {
   RoutineHandle crActiveTrail;
   Vec3 shadowOffset;
   Res<Sprite> shadowSprite;  // that of the template; a ball may set another
-  float oldDistance = -1;  // where FollowPath was last
-  bool isEnding = false;  // It is destroyed, though still seen for a moment.
+  float oldDistance = -1;    // where FollowPath was last
+  bool isEnding = false;     // It is destroyed, though still seen for a moment.
   int currentLayer = 0;
   eMaskInteraction maskInteraction{};
 };

@@ -1,5 +1,5 @@
-// BallFeed.h: which balls come onto a path next. A path's record has lists of balls. Whenever the last ball has left the start, the
-// next list is put there, until the record has no more.
+// BallFeed.h: which balls come onto a path next. A path's record has lists of balls. Whenever the last ball has left the start,
+// the next list is put there, until the record has no more.
 //
 // Records describe this in one of three ways:
 //
@@ -61,5 +61,5 @@ class BallFeed {
   eStage stage = eStage::First;  // In the new format the patterns are the middle.
   size_t nextMiddleList = 0;
   int patternBalls = 0;  // that have come
-  int act = 0;  // counted from 0
+  int act = 0;           // counted from 0
 };

@@ -1,3 +1,4 @@
+// BallTarget.cpp: notices when a holder carries another ball than before.
 #include "gameplay/chain/BallTarget.h"
 
 #include "gameplay/chain/BallController.h"

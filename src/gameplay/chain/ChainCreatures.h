@@ -12,9 +12,9 @@ class DragonHead : public Component {
   Ref<PathController> pathController;
   Ref<Animator> animator;
   Ref<SortingGroup> group;
-  Ref<SpriteRenderer> stars;     // that a dazed head sees
-  float offsetDistance = 0.4f;   // in front of the first ball
-  float distance = 0;            // along the path
+  Ref<SpriteRenderer> stars;    // that a dazed head sees
+  float offsetDistance = 0.4f;  // in front of the first ball
+  float distance = 0;           // along the path
 
   void SetLayer(int layer) { group->sortingOrder = layer; }
   void SetMask(eMaskInteraction interaction);

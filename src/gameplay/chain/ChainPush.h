@@ -32,8 +32,8 @@ class ChainPush {
 
   float Length() const { return length; }
   float Speed() const { return speed; }
-  // The speed of a chain whose head is at this distance. It is never less than the usual speed, nor more while a shot in flight
-  // slows down a rush.
+  // The speed of a chain whose head is at this distance. At the end of its way it goes down to the usual speed. A rush has the
+  // usual speed also while shots are in flight.
   float SpeedAt(float headDistance, float usualSpeed) const;
   // To be called in each frame in which the push moves the chain.
   void CountSlowTime();

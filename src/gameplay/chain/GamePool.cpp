@@ -1,3 +1,4 @@
+// GamePool.cpp: makes the pools when the level's scene begins.
 #include "gameplay/chain/GamePool.h"
 
 FIELDS_OF(GamePool)

@@ -12,7 +12,8 @@
 #include "gameplay/session/RollixGlobalConfig.h"
 
 namespace {
-// The first ball of a chain that is found from the shot in this direction, or null if there is none or something else comes first.
+// The first ball of a chain that is found from the shot in this direction, or null if there is none or something else comes
+// first.
 const BallController* FindChainBall(const BallController& shot, Vec2 direction) {
   constexpr float REACH = 20;
   const RollixController* session = Session();

@@ -67,7 +67,8 @@ void PathController::FollowHearts() {
   if (!level || !level->actsFollowHearts || session->IsEnd() || BaseBoss::HeartsLeft() == 0) return;
   int next = ActOfHearts(feed.ActCount());
   if (level->bossInfos.size() > 1) {
-    // With two bosses the acts from the third one on belong to the boss that is left alone, which also drives the chain faster.
+    // With two bosses the acts from the third one on belong to the boss that is left alone, which also drives the chain
+    // faster.
     const int firstActAlone = std::min(2, feed.ActCount() - 1);
     next = BaseBoss::LeftAlone() ? std::max(next, firstActAlone) : std::min(next, firstActAlone - 1);
     const bool isFirstTimeAlone = feed.Act() < firstActAlone && next >= firstActAlone;

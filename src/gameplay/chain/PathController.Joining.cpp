@@ -1,7 +1,8 @@
-// PathController.Joining.cpp: a shot that has hit the chain moves from there into its place, while the others make room. When it is
-// in its place, its match is looked for.
+// PathController.Joining.cpp: a shot that has hit the chain moves from there into its place, while the others make room. When it
+// is in its place, its match is looked for.
 //
-// While a ball joins, its `isSnapping` is true, `snappingTime` grows from 0 to 1, and `insertDistance` is the room that it has got.
+// While a ball joins, its `isSnapping` is true, `snappingTime` grows from 0 to 1, and `insertDistance` is the room that it has
+// got.
 #include "gameplay/chain/PathController.h"
 
 #include "gameplay/balls/BallStyle.h"
@@ -61,8 +62,8 @@ void PathController::MakeRoomFor(const BallController* joining, float growth) {
   }
 }
 
-// A joining ball is drawn between the place where it has hit the chain and its own place. The first one travels with the chain, which
-// has taken the ball on from `before`.
+// A joining ball is drawn between the place where it has hit the chain and its own place. The first one travels with the chain,
+// which has taken the ball on from `before`.
 void PathController::PlaceJoining(BallController* ball, Vec3 before) {
   const Vec3 place = PlaceOfBall(ball->distance);
   const Vec3 now = Vec2(place);
@@ -103,7 +104,8 @@ bool PathController::Join(BallController* ball) {
   return true;
 }
 
-// The shot has pushed these balls into the hole's mouth, but has burst others behind them. That saves the chain: they come out again.
+// The shot has pushed these balls into the hole's mouth, but has burst others behind them. That saves the chain: they come out
+// again.
 void PathController::LeaveMouth(const std::vector<Ref<BallController>>& pushed) {
   constexpr float SECONDS_TO_LEAVE = 0.3f;
   for (const Ref<BallController>& ball : pushed)

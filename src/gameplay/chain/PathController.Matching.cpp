@@ -1,7 +1,7 @@
 // PathController.Matching.cpp: which balls burst, and what that does to the balls beside them.
 //
-// A match is looked for in three cases: a shot is in its place, a gap has closed, or balls have come out of the start beside a shot
-// that waits there.
+// A match is looked for in three cases: a shot is in its place, a gap has closed, or balls have come out of the start beside a
+// shot that waits there.
 #include "gameplay/chain/PathController.h"
 
 #include "gameplay/balls/BallStyle.h"
@@ -129,8 +129,8 @@ void PathController::BounceAfterMeeting(const BallController* ball) {
   if (ballsInFront >= 2) SnapBackGroup(ball->groupId);
 }
 
-// Only one gap closes at a time, and the chain may be faster than the group that is pulled back. Then groups meet without a pull, and
-// their match is looked for here.
+// Only one gap closes at a time, and the chain may be faster than the group that is pulled back. Then groups meet without a pull,
+// and their match is looked for here.
 void PathController::CheckMeetings() {
   if (!CanMatchLate()) return;
   for (size_t i = 0; i + 1 < ballList.size(); i++) {

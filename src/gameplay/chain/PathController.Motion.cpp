@@ -29,7 +29,8 @@ void PathController::Update() {
 
   CalculatorBallsPosition();
   snapBack.ShiftBalls(pathSpeed * moveSpeed);
-  // A chain that runs backward is driven at its head. So the rear group stands still, and the groups meet where they were to meet.
+  // A chain that runs backward is driven at its head. So the rear group stands still, and the groups meet where they were to
+  // meet.
   if (speedMultiplier >= 0) pushBack.ShiftMeetingPlace(distanceDiff);
   KeepGroupsApart();
   MoveBalls();
@@ -62,7 +63,8 @@ bool PathController::RollsIn(const BallController* ball) const {
   return (IsPushing() || IsRushDue()) && placeInQueue < push.Length();
 }
 
-// A chain that runs forward is driven at the front ball of its rear group; one that runs backward, at the last ball of its head group.
+// A chain that runs forward is driven at the front ball of its rear group; one that runs backward, at the last ball of its head
+// group.
 BallController* PathController::LeadingBall() const {
   if (groups.empty() || ballList.empty()) return nullptr;
   return speedMultiplier >= 0 ? groups.front().ballHolders.front().Get() : groups.back().ballHolders.back().Get();
@@ -301,8 +303,8 @@ void PathController::DelaySetSpeedMultiplier(float value, float delay) {
 Routine PathController::CRSetSpeedMultiplier(float value, float delay) {
   while (true) {
     co_await NextFrame();
-    // While a booster holds the chain, the time of a token that slows it down waits, or the player would have nothing from the
-    // token. The time of a boss's shove runs on.
+    // While a booster holds the chain, the time of a token that slows it down waits, or the player would have nothing from
+    // the token. The time of a boss's shove runs on.
     const bool isHeld = LevelBoosters::IsClockBoosterActive() || session->IsLockBoosterActive();
     const bool isShove = speedMultiplier > 1;
     if (!session->IsStopped() && (!isHeld || isShove)) delay -= CoreGameTime::deltaTime();

@@ -1,4 +1,5 @@
-// PathController.Setup.cpp: builds a path from its record in a level: curves, gates, the first balls and the way of the first push.
+// PathController.Setup.cpp: builds a path from its record in a level: curves, gates, the first balls and the way of the first
+// push.
 #include "gameplay/chain/PathController.h"
 
 #include "engine/data/Resources.h"
@@ -33,8 +34,8 @@ float StartAngle(const RollixCurve* curve) {
   return AngleOf(curve->bgMath.PositionAt(0) - curve->bgMath.PositionAt(LOOKED_AT_FROM));
 }
 
-// Several paths may begin or end at the same place. Then they share the gate of the first one, and the others hide theirs. Returns
-// the gate that is shared, or null if this gate stays.
+// Several paths may begin or end at the same place. Then they share the gate of the first one, and the others hide theirs.
+// Returns the gate that is shared, or null if this gate stays.
 template <class T>
 T* ShareGate(std::vector<Ref<T>>& gates, T* gate) {
   constexpr float SAME_PLACE = 0.2f;

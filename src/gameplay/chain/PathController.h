@@ -1,12 +1,12 @@
-// PathController.h: moves the chain of balls on one path of a level, and applies the rules of the game to it: how fast it rolls, what
-// bursts, which gaps close, and when the next balls come.
+// PathController.h: moves the chain of balls on one path of a level, and applies the rules of the game to it: how fast it rolls,
+// what bursts, which gaps close, and when the next balls come.
 //
 // Much of it is done by smaller classes, each with its own data:
 //
-//   PathCourse    where the path runs               ChainPush      a push at the level's start, or a rush
-//   BallChain     the balls, and which of them touch   HoleWarning    warns the player near the hole
-//   BallFeed      which balls come next             RollingStones  stones that have left the chain
-//   BackMoves.h   balls that go back for a moment   GapShot        the reward for a shot through a gap
+//   PathCourse   where the path runs                  ChainPush      a push at the level's start, or a rush
+//   BallChain    the balls, and which of them touch   HoleWarning    warns the player near the hole
+//   BallFeed     which balls come next                RollingStones  stones that have left the chain
+//   BackMoves.h  balls that go back for a moment      GapShot        the reward for a shot through a gap
 //
 // This class lets them work together. Each of its jobs has a .cpp file:
 //
@@ -16,8 +16,8 @@
 //   .Joining   a shot takes its place in the chain                .Head      the creature in front of the chain
 //   .Danger    how near the chain is to its hole                  .Boosters  what boosters change while they are aimed
 //
-// A ball's place is its distance along the path, from 0 at the start to `totalLength` at the hole. What a new level resets stands in
-// PathRun.h.
+// A ball's place is its distance along the path, from 0 at the start to `totalLength` at the hole. What a new level resets stands
+// in PathRun.h.
 //
 // In a match against the computer each side has paths. There `isBot` says that the computer has caused something, `isBotPath`
 // that it plays on this path. Otherwise both are false.
@@ -36,9 +36,9 @@ enum class BoosterType : int;
 
 class PathController : public Component, public PathRun {
   FIELDS(PathController)
-  float moveSpeed = 2;  // a factor for all speeds of the chain
+  float moveSpeed = 2;       // a factor for all speeds of the chain
   float rotateScale = 1.5f;  // how fast balls roll
-  ChainPush push;  // how the chain rolls in at the level's start, or in a rush
+  ChainPush push;            // how the chain rolls in at the level's start, or in a rush
 
   // ---- Parts
   Ref<Object> ballContainer;
@@ -136,12 +136,12 @@ class PathController : public Component, public PathRun {
   // The head was hit: the chain stands for a moment, and shots pass the head.
   void SetStun();
   void PlayHead(std::string_view state);  // a state of the head's animator; nothing if this chain has no head
-  void CalmHead();  // back to what the head does when nothing is going on, at the hole and elsewhere
+  void CalmHead();                        // back to what the head does when nothing is going on, at the hole and elsewhere
   void OnStartMove() { CalmHead(); }
 
   // ---- .Danger
   bool IsWarning() const { return headDistance >= trueDangerLength; }
-  float Danger() const;  // 0 where the warning begins, 1 at the hole, and less than 0 before the warning
+  float Danger() const;                     // 0 where the warning begins, 1 at the hole, and less than 0 before the warning
   std::string GetInfoDangerLength() const;  // for testers
 
  private:

@@ -1,5 +1,5 @@
-// PathRun.h: all that a level makes of a path. PathController::SetData begins with a fresh one, so nothing of the level before can
-// remain.
+// PathRun.h: all that a level makes of a path. PathController::SetData begins with a fresh one, so nothing of the level before
+// can remain.
 #pragma once
 #include "gameplay/chain/BallChain.h"
 #include "gameplay/chain/BallFeed.h"
@@ -43,10 +43,10 @@ class PathRun : public PathCourse, public BallChain {
   HoleWarning holeWarning;
   RushCountdown rushCountdown;
   RollingStones stones;
-  float distanceDiff = 0;       // how far the leading ball came in this frame
-  float TravelledDistance = 0;  // the sum of these, without the ways back
-  float dragonHeadOffset = 0;   // from the first ball to the head
-  bool isStun = false;          // The head was just hit, so the chain stands.
+  float distanceDiff = 0;               // how far the leading ball came in this frame
+  float TravelledDistance = 0;          // the sum of these, without the ways back
+  float dragonHeadOffset = 0;           // from the first ball to the head
+  bool isStun = false;                  // The head was just hit, so the chain stands.
   bool hasPulledBackSinceShot = false;  // A gap has begun to close since the player's last shot.
   bool isGapCheckDue = false;           // A gap could have closed while the chain stood still.
   bool isRevivedWithoutShot = false;    // Since the last revive the player hasn't shot.

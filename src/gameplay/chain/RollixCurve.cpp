@@ -1,3 +1,4 @@
+// RollixCurve.cpp: turns the nodes of a level's record into a curve, and draws it as a line.
 #include "gameplay/chain/RollixCurve.h"
 
 FIELDS_OF(RollixCurve, line)

@@ -26,9 +26,10 @@
 // ---- What the show is worth
 
 namespace {
-// A player who needs more shots leaves more balls on the paths, and each of them brings points in the show. So what the player has not
-// needed is worth more than those balls: the time that is left before a boss, and every miss less than MISSES in levels that end with
-// their goal. The same holds for gold where gold is the goal, or a player would get as much by leaving it in the chain.
+// A player who needs more shots leaves more balls on the paths, and each of them brings points in the show. So what the player
+// has not needed is worth more than those balls: the time that is left before a boss, and every miss less than MISSES in levels
+// that end with their goal. The same holds for gold where gold is the goal, or a player would get as much by leaving it in the
+// chain.
 constexpr int POINTS_OF_SECOND = 70, POINTS_OF_MISS = 40, MISSES = 50, POINTS_OF_GOLD = 100;
 
 // The session's own target has changed by the time of the show, so the record is asked.
@@ -241,7 +242,8 @@ Routine ClosingShow::CRBurstCreatures() {
   co_await CRWait(SECONDS_TO_LOOK);
 }
 
-// The balls that no power has burst go, too, from the tail on. They bring points but no coins, and the show doesn't wait for them.
+// The balls that no power has burst go, too, from the tail on. They bring points but no coins, and the show doesn't wait for
+// them.
 Routine ClosingShow::CRSweep(Ref<PathController> path) {
   constexpr float USUAL_PAUSE = 0.05f, MOST_SECONDS = 1.6f;
   std::vector<Ref<BallController>> balls(path->ballList.rbegin(), path->ballList.rend());

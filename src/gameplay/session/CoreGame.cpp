@@ -1,3 +1,4 @@
+// CoreGame.cpp: makes the pools of a level, and gives effects back to them.
 #include "gameplay/session/CoreGame.h"
 
 ENUM_NAMES(ScoreTextType)

@@ -79,7 +79,8 @@ void DifficultyController::UpdateBallSpeed(int level) {
   if (saveData.Streak < 0) UpdateLoseSpeed();
 }
 
-// For players who pay, the chains get faster from level to level until they have the speed of their segment. They never get slower.
+// For players who pay, the chains get faster from level to level until they have the speed of their segment. They never get
+// slower.
 void DifficultyController::UpdatePaySpeed() {
   if (!Pays()) return;
   const auto goal = std::ranges::find(ballSpeedConfig.payModifierList, paySegment, &SpeedPaymentModifier::userType);

@@ -1,8 +1,8 @@
-// DifficultyController.h: makes each level easier or harder by how many levels the player has won or lost in a row, and by what the player
-// pays. It changes the speed of the chains, the danger point, the number of colors, and how often tokens come.
+// DifficultyController.h: makes each level easier or harder by how many levels the player has won or lost in a row, and by what
+// the player pays. It changes the speed of the chains, the danger point, the number of colors, and how often tokens come.
 //
-// All this is decided once, when a level is loaded, and saved until it is decided anew. Levels that a designer tries run as their records
-// say, and change nothing here.
+// All this is decided once, when a level is loaded, and saved until it is decided anew. Levels that a designer tries run as their
+// records say, and change nothing here.
 #pragma once
 #include "config/LiveOpsEnums.h"
 #include "framework/core/ISaveData.h"
@@ -20,8 +20,8 @@ struct SpeedPaymentModifier {
 };
 struct LoseModifier {
   FIELDS(LoseModifier)
-  int loseStreak = 0;  // from so many losses in a row on
-  float nearSpeed = 0;  // factor of the speed near the hole
+  int loseStreak = 0;            // from so many losses in a row on
+  float nearSpeed = 0;           // factor of the speed near the hole
   float ballSpeedIncrement = 0;  // below 0: slower
 };
 struct BallSpeedConfig {
@@ -51,7 +51,7 @@ struct DangerZoneConfig {
 struct PowerUpConfigItem {
   FIELDS(PowerUpConfigItem)
   int loseStreak = 0;
-  int spawnCount = 0;  // powers that come together
+  int spawnCount = 0;               // powers that come together
   std::vector<int> listSpawnTimes;  // at which times of a level, counted from 0
 };
 struct PowerUpConfig {
@@ -72,7 +72,7 @@ struct BallColorConfig {
 struct DifficultySaveData {
   FIELDS(DifficultySaveData)
   int AdjustedLevelIndex = 0;
-  int Streak = 0;  // wins in a row, or less than 0 for losses in a row
+  int Streak = 0;            // wins in a row, or less than 0 for losses in a row
   bool IsStepTaken = false;  // The chains have already become faster for this number of wins.
   float BallSpdPayMod = 0;
   float BallSpdWinBase = 1;

@@ -1,3 +1,4 @@
+// GameBackgroundConfig.cpp: finds the island and the world of a level by its number.
 #include "gameplay/session/GameBackgroundConfig.h"
 
 #include "gameplay/session/LevelConfigList.h"

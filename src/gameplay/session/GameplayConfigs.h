@@ -1,5 +1,5 @@
-// GameplayConfigs.h: small tables for all levels, from assets/Configs: sets of balls that the player can choose, scores, the looks of
-// combo texts, gates and themes, and a few numbers by key.
+// GameplayConfigs.h: small tables for all levels, from assets/Configs: sets of balls that the player can choose, scores, the
+// looks of combo texts, gates and themes, and a few numbers by key.
 #pragma once
 #include "framework/core/AssetConfig.h"
 #include "gameplay/balls/BallColors.h"
@@ -26,7 +26,7 @@ struct BallGroupInfor {
   int levelUnlock = 0;
   Res<Sprite> ballIconInCollectionSprite;
   std::string animationNameInUI;
-  Ref<Object> headData;  // template of the chain's head
+  Ref<Object> headData;                  // template of the chain's head
   std::vector<SpritesBall> ballSprites;  // by colour
   std::vector<BallSpritePath> ballSpritePaths;
   std::vector<Res<Sprite>> ballIconSprites;  // by colour
@@ -117,7 +117,7 @@ class GameLayerConfig : public AssetConfig<GameLayerConfig> {
 
 struct GateConfigItem {
   FIELDS(GateConfigItem)
-  std::string bgName;  // of the background that it belongs to
+  std::string bgName;            // of the background that it belongs to
   Res<Sprite> sprite1, sprite2;  // of the end
   Res<Sprite> startSprite;
 };
@@ -132,7 +132,7 @@ struct ThemeConfig {
   MapStyle mapStyle = MapStyle::RainForest1;
   Res<Sprite> background;
   std::vector<std::string> music;  // its tune, by names of clips; now and then its levels change to the next arrangement
-  float matchPitch = 1;  // of the notes that matches sing over it
+  float matchPitch = 1;            // of the notes that matches sing over it
   Map<AdornmentStyle, Res<Sprite>> adornmentSprites;
 };
 class ThemeConfigList : public AssetConfig<ThemeConfigList> {

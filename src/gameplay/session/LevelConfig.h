@@ -1,7 +1,7 @@
 // LevelConfig.h: the record of one level, as level files hold it.
 //
-// Places are whole numbers, LEVEL_SCALE for one unit of the world. The game doesn't read all fields. The others are kept, so that files
-// pass through the level editor unchanged.
+// Places are whole numbers, LEVEL_SCALE for one unit of the world. The game doesn't read all fields. The others are kept, so that
+// files pass through the level editor unchanged.
 #pragma once
 #include "config/LevelKinds.h"
 #include "gameplay/balls/BallColors.h"
@@ -159,8 +159,8 @@ struct PathInfo {
   int accelerateCount = 0;
   float pushCount = 0;
   float aceCount = 0, aceSpeed = 0;  // how far a rush goes, in balls, and how fast; 0 for the usual values
-  float acePoint = 0;  // what the announcement of a rush adds to the counter of bombs, as a part of it
-  float dangerLength = 0;  // distance from the path's start where the danger begins; 0 for four fifths of the path
+  float acePoint = 0;                // what the announcement of a rush adds to the counter of bombs, as a part of it
+  float dangerLength = 0;            // distance from the path's start where the danger begins; 0 for four fifths of the path
   EnterTargetInfo enterTargetInfo;
 };
 
@@ -179,7 +179,7 @@ struct ParamList {
 struct AdornmentInfo : LevelPlace {
   FIELDS(AdornmentInfo)
   AdornmentStyle style = AdornmentStyle::Tower;
-  int r = 0;  // degrees
+  int r = 0;      // degrees
   int layer = 0;  // sorting order
   int param1 = 0, param2 = 0;
   double param3 = 0, param4 = 0;
@@ -246,8 +246,8 @@ struct LevelConfig {
   std::string customBg, customLine, customBridge, customTreeHole;
   float customLineSize = 0;
 
-  // The targets that the player is told. With a gold miner's gun that is to collect coins, whatever the record says. A level can ask for
-  // several things to collect; of other targets only the first one counts.
+  // The targets that the player is told. With a gold miner's gun that is to collect coins, whatever the record says. A level
+  // can ask for several things to collect; of other targets only the first one counts.
   std::vector<LevelTargetInfo> ShownTargets() const;
   // Why the level can't be played. Empty if it can.
   std::string Problem() const;

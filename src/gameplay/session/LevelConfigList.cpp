@@ -1,15 +1,20 @@
+// LevelConfigList.cpp: finds the file of a level. After the last level that has a file, the last ones come again.
 #include "gameplay/session/LevelConfigList.h"
 
 FIELDS_OF(LevelSortingInfor, levelIndex, levelConfigIndex)
 FIELDS_OF(LevelConfigList, targetIconConfigs, levelSortingData)
 
 int LevelConfigList::Listed(int level, int last) {
-  int round = std::min(200, last);
-  return level <= last || round < 1 ? level : last - round + 1 + (level - last - 1) % round;
+  constexpr int LEVELS_OF_ROUND = 200;
+  const int round = std::min(LEVELS_OF_ROUND, last);
+  if (level <= last || round < 1) return level;
+  const int levelsAfterLast = level - last - 1;
+  const int firstOfRound = last - round + 1;
+  return firstOfRound + levelsAfterLast % round;
 }
 
 std::string LevelConfigList::GetLevelPath(int levelIndex) const {
-  int level = levelSortingData.empty() ? 1 : Listed(levelIndex + 1, levelSortingData.back().levelIndex);
+  const int level = levelSortingData.empty() ? 1 : Listed(levelIndex + 1, levelSortingData.back().levelIndex);
   return std::to_string(std::max(GetLevelConfigIndexFromLevelSortingData(level), 1));
 }
 

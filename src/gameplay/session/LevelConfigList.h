@@ -5,7 +5,7 @@
 
 struct LevelSortingInfor {
   FIELDS(LevelSortingInfor)
-  int levelIndex = 0;        // the player's level, from 1
+  int levelIndex = 0;        // the level's number for the player, counted from 1
   int levelConfigIndex = 0;  // number of the file
 };
 
@@ -14,12 +14,15 @@ class LevelConfigList : public AssetConfig<LevelConfigList> {
   std::vector<TargetIconConfig> targetIconConfigs;  // for the level editor
   std::vector<LevelSortingInfor> levelSortingData;
 
-  // The number that stands for a level beyond the last one that somebody has listed: the last 200 come again, for good.
+  // After the last level of a list its last 200 levels come again and again. Returns the number in the list that stands for
+  // this level.
   static int Listed(int level, int last);
-  // The name of a level's file, levels from 0. "1" for a gap in the list.
+  // The name of a level's file. `levelIndex` counts from 0. "1" if the list has a gap there.
   std::string GetLevelPath(int levelIndex) const;
-  int GetLevelConfigIndexFromLevelSortingData(int levelIndex) const;  // levels from 1; -1 when it is not listed
+  // The same as a number, or -1 if the level isn't listed. Here `levelIndex` counts from 1.
+  int GetLevelConfigIndexFromLevelSortingData(int levelIndex) const;
 };
 
-// What brings all stars in this level, from 0. As RollixController::DifficultyOf, it leaves the loaded level alone.
+// The score that brings all stars in this level, which is counted from 0. Like RollixController::DifficultyOf, this doesn't
+// change the loaded level.
 int StarScoreOf(int level);

@@ -1,5 +1,5 @@
-// LevelInput.h: tells what the player does in a level, as it happens, so that a record can play the same game again. Each new thing that
-// players can do in a level must be told here, too.
+// LevelInput.h: tells what the player does in a level, as it happens, so that a record can play the same game again. Each new
+// thing that players can do in a level must be told here, too.
 //
 //   LevelInput::OnDone(RecordEventType::Hammer, place);
 #pragma once
@@ -9,17 +9,17 @@
 #include "engine/core/Fields.h"
 
 ENUM(RecordEventType, Shoot, Swap,
-     Place,  // the gun goes to the holder there
-     Booster,  // one of the bar is chosen; x is its kind
-     Light,  // the dynamite is lit
-     Cancel,  // the booster is not used after all
-     Hammer,  // it falls there
-     Bomb,  // a lesson has loaded one
-     Release,  // the session was told of a shot, also of one that the gun has refused: a combo is over
-     Revive,  // the lost level goes on, with so many shots
-     Shots,  // a tester's cheats from here on, see LevelCheats.h: so many are left
+     Place,       // the gun goes to the holder there
+     Booster,     // one of the bar is chosen; x is its kind
+     Light,       // the dynamite is lit
+     Cancel,      // the booster is not used after all
+     Hammer,      // it falls there
+     Bomb,        // a lesson has loaded one
+     Release,     // the session was told of a shot, also of one that the gun has refused: a combo is over
+     Revive,      // the lost level goes on, with so many shots
+     Shots,       // a tester's cheats from here on, see LevelCheats.h: so many are left
      StoneSpeed,  // so fast stones roll
-     Token,  // one of this kind comes onto a ball
+     Token,       // one of this kind comes onto a ball
      Win, Lose)
 
 namespace LevelInput {
@@ -33,9 +33,9 @@ class LevelReplay {
   // The one that does; none: the player plays.
   static LevelReplay* Now() { return known && known->isAutoPlay ? known : nullptr; }
 
-  bool isAutoPlay = false;  // touches come from the record
-  bool isCovered = false;  // there was a popup at this moment of the replayed game
-  std::optional<Vec3> touch;  // on the level, for who waits for one
+  bool isAutoPlay = false;              // touches come from the record
+  bool isCovered = false;               // there was a popup at this moment of the replayed game
+  std::optional<Vec3> touch;            // on the level, for who waits for one
   virtual bool IsReviving() const = 0;  // a loss that comes now isn't the end
 
  protected:

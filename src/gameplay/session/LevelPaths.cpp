@@ -1,3 +1,4 @@
+// LevelPaths.cpp: computes the curves of a path from its record.
 #include "gameplay/session/LevelPaths.h"
 
 #include "gameplay/session/LevelConfig.h"

@@ -1,5 +1,5 @@
-// LevelScreen.h: fits a level to the window. The camera shows the level's whole width, whatever shape the window has; narrow windows
-// see more above and below. The ground reaches behind all that the camera shows.
+// LevelScreen.h: fits a level to the window. The camera shows the level's whole width, whatever shape the window has; narrow
+// windows see more above and below. The ground reaches behind all that the camera shows.
 #pragma once
 
 class Camera;
@@ -18,7 +18,7 @@ class LevelScreen {
   void SetRoom(float units);
   float Room() const { return room; }
   float FittedSize() const;  // without that room
-  float groundOffset = 0;  // of the background's picture, upward
+  float groundOffset = 0;    // of the background's picture, upward
 
  private:
   void FollowWindow();
@@ -28,6 +28,6 @@ class LevelScreen {
   float sizeOfScene = 4.8f;  // for windows as wide as a phone, or wider
   float sizeForWindow = 4.8f;
   float room = 0;
-  float fittedAspect = 0;  // width of the window for a height of 1, as the camera was fitted last
+  float fittedAspect = 0;         // width of the window for a height of 1, as the camera was fitted last
   bool hasWindowChanged = false;  // in the frame before
 };

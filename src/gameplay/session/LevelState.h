@@ -1,5 +1,5 @@
-// LevelState.h: the state of a running level. Loading a level makes it anew, so nothing remains of the one before. It is a part of the
-// session, RollixController, which alone uses what is private. Most callers need only what stands in LevelStatus.h.
+// LevelState.h: the state of a running level. Loading a level makes it anew, so nothing remains of the one before. It is a part
+// of the session, RollixController, which alone uses what is private. Most callers need only what stands in LevelStatus.h.
 #pragma once
 #include "gameplay/balls/BallColors.h"
 #include "gameplay/session/LevelConfig.h"
@@ -37,10 +37,10 @@ struct LevelState : LevelStatus {
   bool ignoreHole = false;  // The hole only swallows balls, and nothing is lost there.
   bool isWaitBoss = false, isGunRotating = false, IsEnergyBoosterSpawning = false;  // Play begins after these.
   bool isAutoPlay = false, isSnowStorm = false;
-  bool isPreview = false;  // Everything is built, and nothing starts.
+  bool isPreview = false;    // Everything is built, and nothing starts.
   float delayCheckLose = 0;  // For so many seconds a chain at the hole isn't lost yet.
-  bool isRetry = false;  // Begun right after a loss, so its boss is not introduced again. Set before loading.
-  float PlayTime = 0;  // seconds
+  bool isRetry = false;      // Begun right after a loss, so its boss is not introduced again. Set before loading.
+  float PlayTime = 0;        // seconds
 
   // ---- Shots, score and targets
   int OpponentRemainShoot = 0;

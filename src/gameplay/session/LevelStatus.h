@@ -25,7 +25,7 @@ enum class eLevelOutcome : int { None, Won, Lost, Left };
 struct LevelStatus {
   static LevelStatus& Now();
 
-  // ---- Which level it is. These are set before the level is loaded
+  // ---- Which level it is. These stay when all other state is made anew for another level
   int LevelIndex = 0;                         // the level's number, counted from 1 in spite of this name
   ::LevelMode levelMode{};
   std::shared_ptr<LevelConfig> levelConfig;   // its record

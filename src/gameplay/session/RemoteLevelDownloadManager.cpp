@@ -1,4 +1,5 @@
-// RemoteLevelDownloadManager.cpp: fetches packs of levels, looks whether they are whole, and puts them in the place of older ones.
+// RemoteLevelDownloadManager.cpp: fetches packs of levels, looks whether they are whole, and puts them in the place of older
+// ones.
 #include "gameplay/session/RemoteLevelDownloadManager.h"
 
 #include "config/remote/GameRemoteConfig.h"

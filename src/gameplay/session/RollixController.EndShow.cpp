@@ -1,5 +1,5 @@
-// RollixController.EndShow.cpp: a closing show that no level uses yet. Each chain bursts from its tail on, while its bug runs past it to
-// the hole, for points. The show that levels have is in ClosingShow.h.
+// RollixController.EndShow.cpp: a closing show that no level uses yet. Each chain bursts from its tail on, while its bug runs
+// past it to the hole, for points. The show that levels have is in ClosingShow.h.
 #include "gameplay/session/RollixController.h"
 
 #include "gameplay/balls/BallStyle.h"

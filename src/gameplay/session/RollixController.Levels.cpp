@@ -1,8 +1,8 @@
-// RollixController.Levels.cpp: finds the record of a level. It is built in, or in a downloaded file that takes its place, or in the
-// level editor's file.
+// RollixController.Levels.cpp: finds the record of a level. It is built in, or in a downloaded file that takes its place, or in
+// the level editor's file.
 //
-// `lastLoadPath` names the file that `levelConfig` came from, and is empty if it came from elsewhere. So a file that is loaded again
-// needn't be read again. No game changes the record: designers save what they see.
+// `lastLoadPath` names the file that `levelConfig` came from, and is empty if it came from elsewhere. So a file that is loaded
+// again needn't be read again. No game changes the record: designers save what they see.
 #include "gameplay/session/RollixController.h"
 
 #include "engine/core/Log.h"
@@ -13,8 +13,8 @@
 #include "gameplay/session/LevelConfigList.h"
 #include "player/PuzzleState.h"
 
-// Reads a record into `level`. Returns the reason why it can't be played, and leaves `level` as it was then. Otherwise the reason is
-// empty.
+// Reads a record into `level`. Returns the reason why it can't be played, and leaves `level` as it was then. Otherwise the reason
+// is empty.
 static std::string ReadLevel(const std::string& text, std::shared_ptr<LevelConfig>& level) {
   constexpr size_t MOST_BYTES = 4 << 20;
   if (text.size() > MOST_BYTES) return "the file is too large";

@@ -1,4 +1,5 @@
-// RollixController.Queries.cpp: finds balls on the chains of a level. All lists walk the paths in order, and each chain from its head.
+// RollixController.Queries.cpp: finds balls on the chains of a level. All lists walk the paths in order, and each chain from its
+// head.
 #include "gameplay/session/RollixController.h"
 
 #include "engine/physics/Physics.h"
@@ -155,7 +156,8 @@ void RollixController::ForgetChecks() const {
   for (BallController* ball : GetAllBalls()) ball->inCheckList = false;
 }
 
-// A ball of which only a sliver is seen between others is no target. It counts if two rays side by side meet it, or a ray to its middle.
+// A ball of which only a sliver is seen between others is no target. It counts if two rays side by side meet it, or a ray to its
+// middle.
 std::vector<BallController*> RollixController::GetBallsInReach(Vec3 centerPosition) const {
   const auto isMiddleSeen = [&](const BallController* ball) {
     const Vec2 way = ball->object->Position() - centerPosition;

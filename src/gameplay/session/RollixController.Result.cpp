@@ -39,7 +39,8 @@ bool AnyBall(const RollixController& session, bool (*test)(const BallController*
 // The ball may still make a match: it joins a chain, or is pulled back to the next group.
 bool IsResolving(const BallController* ball) { return ball->isSnapping || ball->needCheckMatchWhenPushBack; }
 
-// After a revive a shot may run back into the gate, with the balls that it has joined. There it waits until the chain brings it out.
+// After a revive a shot may run back into the gate, with the balls that it has joined. There it waits until the chain brings it
+// out.
 bool IsResolvingInSight(const BallController* ball) {
   const bool isInGate = ball->distance <= 0 && ball->targetDistance <= 0;
   return IsResolving(ball) && !isInGate;
@@ -71,8 +72,8 @@ bool RollixController::IsGoalReached(bool isBot) const {
   return !AnyBall(*this, &MustBeCleared);
 }
 
-// A level may ask for more balls than its chains hold. When nothing is left of them, all their balls come once more. In a match each
-// side has its own chains.
+// A level may ask for more balls than its chains hold. When nothing is left of them, all their balls come once more. In a match
+// each side has its own chains.
 static void FeedClearedChains(const RollixController& session) {
   for (bool isBot : {false, true}) {
     std::vector<PathController*> side;

@@ -109,8 +109,8 @@ void RollixController::CollectCoin(Vec3 position) {
   CollectCoinAnimation(position, Do(this, [] { LevelEvents::OnCollect(); }));
 }
 
-// The coin swells, sways aside, and then shoots to the counter. The player has it when it lands. Only in the closing show the player has
-// it at once, since a tap may end the show before.
+// The coin swells, sways aside, and then shoots to the counter. The player has it when it lands. Only in the closing show the
+// player has it at once, since a tap may end the show before.
 void RollixController::CollectCoinAnimation(Vec3 startPos, Action<> onComplete) {
   LevelEvents::OnCollectCoin();
   const bool isPaidAtOnce = IsClosing();

@@ -1,3 +1,4 @@
+// SpriteAnimation.cpp: shows the next picture when its time has come.
 #include "gameplay/session/SpriteAnimation.h"
 
 #include "engine/core/Clock.h"
