@@ -129,8 +129,8 @@ TEST_F(Contest, PaysOnceAndGoesOn) {
   I().OnLevelWon(true);
   EXPECT_EQ(I().Player()->Score, 1) << "it is over";
   int coins = GameData::I->Coin(), prize = I().GetRewardList(I().Player()->Rank)[0].Amount;
-  I().Claim(false);
-  I().Claim(false);
+  I().Claim(WeeklyContestManager::eShow::Nothing);
+  I().Claim(WeeklyContestManager::eShow::Nothing);
   EXPECT_EQ(GameData::I->Coin(), coins + prize);
   EXPECT_EQ(I().State(), eUserLeagueState::Started);
   EXPECT_EQ(I().Player()->Score, 0);
@@ -154,7 +154,7 @@ TEST_F(Contest, PaysThePrizesOfItsOwnWeek) {
     EXPECT_EQ(I().GetRewardList(I().Player()->Rank)[0].Amount, prize);
   }
   int coins = GameData::I->Coin();
-  I().Claim(false);
+  I().Claim(WeeklyContestManager::eShow::Nothing);
   EXPECT_EQ(GameData::I->Coin(), coins + prize);
   EXPECT_EQ(I().GetRewardList(1)[0].Amount, 7) << "for the next one";
 }

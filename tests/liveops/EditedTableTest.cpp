@@ -1,5 +1,5 @@
-// A designer edits the table of an event or offer that runs. Whatever he does, the player keeps what he has, loses nothing that he has
-// reached, and gets nothing twice or without end.
+// A designer edits the table of an event or offer that runs. Whatever he does, the player keeps what he has, loses nothing that
+// he has reached, and gets nothing twice or without end.
 #include "config/CoinsOnTheWay.h"
 #include "config/ePrimitiveRewardType.h"
 #include "engine/core/Text.h"
@@ -270,7 +270,7 @@ TEST_F(EditedTable, WhatWasMissingThatEveningComesOnceWhenItIsMended) {
        [] {
     WeeklyContestManager::I->ChestSetChestEndTime(0);
     WeeklyContestManager::I->OnLevelWon(true);
-    WeeklyContestManager::I->Claim(false);
+    WeeklyContestManager::I->Claim(WeeklyContestManager::eShow::Nothing);
   }},
       {"the last place in the league",
        "UserLeague",
@@ -345,8 +345,8 @@ TEST_F(EditedTable, WhatWasMissingThatEveningComesOnceWhenItIsMended) {
   }
 }
 
-// An offer is damaged for an evening, and mended. Whoever has paid for it before, on or after that evening gets all that it promised, and so
-// does who has it on that evening for the first time.
+// An offer is damaged for an evening, and mended. Whoever has paid for it before, on or after that evening gets all that it
+// promised, and so does who has it on that evening for the first time.
 TEST_F(EditedTable, ABuyerGetsAllWhateverEveningHePays) {
   Start(200);
   const std::string combo = "namePack,rewardType,amount,addType,adsChina\n\nA,Coin,1,Item,1\n",
@@ -597,8 +597,8 @@ TEST_F(EditedTable, ARecordOfAnOlderGameGoesOn) {
   EXPECT_EQ(Coins(), coins + 100);
 }
 
-// A cell that can't be read would cost who claims that evening. A table that is good holds on: that of the same event, and also the one
-// that came ahead of its first day.
+// A cell that can't be read would cost who claims that evening. A table that is good holds on: that of the same event, and also
+// the one that came ahead of its first day.
 TEST_F(EditedTable, ABadCellKeepsTheLastGoodTable) {
   const std::string columns = "requireToken,hookPoint,rewardType,amount,addType\n\n", good = columns + "1,1,Coin,50,Item\n",
                     bad = columns + "1,1,Coin,5o,Item\n";

@@ -1,3 +1,4 @@
+// AreaMenuRanking_WeeklyContest.cpp: shows the standings of the weekly contest.
 #include "events/contest/AreaMenuRanking_WeeklyContest.h"
 
 #include "engine/animation/Tween.h"
@@ -54,12 +55,13 @@ void AreaMenuRanking_WeeklyContest::UpdateUI() {
   const WeeklyContestManager& contest = *WeeklyContestManager::I;
   if (contest.IsEnded()) timeBoardItem->SetFinished();
   else timeBoardItem->SetTimeOnline(contest.EndTime(), true);
-  std::vector<BotPlayerData> first = contest.GetListPlayer(1, int(boardItem.size()));
-  for (size_t i = 0; i < std::min(first.size(), boardItem.size()); i++) boardItem[i]->SetUI(first[i]);
+  const std::vector<BotPlayerData> firstThree = contest.GetListPlayer(1, int(boardItem.size()));
+  for (size_t i = 0; i < std::min(firstThree.size(), boardItem.size()); i++) boardItem[i]->SetUI(firstThree[i]);
   groupContinue->SetActive(contest.IsEnded());
-  ranks->object->SetOffsets({0, contest.IsEnded() ? groupContinue->Size().y : 0}, {});  // the list makes room for it
+  const float roomForButton = contest.IsEnded() ? groupContinue->Size().y : 0;
+  ranks->object->SetOffsets({0, roomForButton}, {});
   ranks->before.clear();
-  for (const BotPlayerData& player : first) ranks->before.push_back(PlaceOf(player));
+  for (const BotPlayerData& player : firstThree) ranks->before.push_back(PlaceOf(player));
   std::vector<RankPlace> others;
   for (const BotPlayerData& player : contest.GetListPlayer(int(boardItem.size()) + 1, contest.MAX_USER_AMOUNT))
     others.push_back(PlaceOf(player));
@@ -70,29 +72,28 @@ void AreaMenuRanking_WeeklyContest::UpdateUI() {
   if (!contest.IsEnded() && GetInParents<AreaMenuOnlineBase>()->IsInFront()) ShowClimb();
 }
 
-// From where the player saw himself last: up the list, or onto the stand.
 void AreaMenuRanking_WeeklyContest::ShowClimb() {
   WeeklyContestManager& contest = *WeeklyContestManager::I;
   const BotPlayerData* own = contest.Player();
   if (!own || own->OldScore == own->Score) return;
-  int before = own->OldScore, rank = own->Rank;
-  int rankBefore = int(std::ranges::count_if(contest.Players(), [=](const BotPlayerData& player) {
-    return !player.IsPlayer() && player.Score >= before;
-  })) + 1;
+  const int scoreBefore = own->OldScore, rank = own->Rank;
+  const auto wasAhead = [=](const BotPlayerData& player) { return !player.IsPlayer() && player.Score >= scoreBefore; };
+  const int rankBefore = int(std::ranges::count_if(contest.Players(), wasAhead)) + 1;
   contest.SetSeen();
   if (rankBefore <= rank) return;
-  if (size_t(rank) > boardItem.size()) return ranks->Climb(rankBefore, before);
+  const bool isInList = size_t(rank) > boardItem.size();
+  if (isInList) return ranks->Climb(rankBefore, scoreBefore);
   ranks->list->JumpTo(0);
   StartRoutine(CRStepUp(boardItem[size_t(rank - 1)]));
 }
 
 Routine AreaMenuRanking_WeeklyContest::CRStepUp(Ref<WeeklyContestBoardItem> place) {
-  co_await RealSeconds(0.4);  // the page is in view
+  co_await RealSeconds(0.4);  // Until the page is in view.
   Tweens::Kill(place->object);
   place->object->SetLocalScale(1.4f);
   Tweens::Scale(place->object, 1, 0.4f).SetEase(eEase::OutBounce);
   confetti->object->SetPosition(place->avatarItem->object->Position());
-  confetti->SetEnabled(true);  // the area switches its effects off while it is out of view
+  confetti->SetEnabled(true);  // The ranking area switches its effects off while it is out of view.
   confetti->Emit(50);
   CoreGameSoundExt::PlaySound("ISRankingScrollEnd");
 }
@@ -102,5 +103,5 @@ void AreaMenuRanking_WeeklyContest::ShowPrizes(int rank, const Object* at) {
   chestRewardItem->Show(at);
 }
 
-void AreaMenuRanking_WeeklyContest::OnContinue() { WeeklyContestManager::I->Claim(true); }
+void AreaMenuRanking_WeeklyContest::OnContinue() { WeeklyContestManager::I->Claim(WeeklyContestManager::eShow::Chest); }
 void AreaMenuRanking_WeeklyContest::ShowRules() { BaseMenu::Show("Popup/WeeklyContestTutorialPopup"); }

@@ -1,5 +1,5 @@
-// AreaMenuRanking_WeeklyContest.h: the weekly contest in the ranking area: the first three on their stand, the others in a list,
-// and the prize once it is over.
+// AreaMenuRanking_WeeklyContest.h: the weekly contest in the ranking area. The first three stand on a stage, the others in a
+// list. When the contest is over, the player claims the prize here.
 #pragma once
 #include "menus/widgets/RankList.h"
 #include "social/rankings/RankingPage.h"
@@ -8,10 +8,10 @@ class ParticleSystem;
 class TimeBoardItem;
 struct BotPlayerData;
 
-// One of the first three.
+// WeeklyContestBoardItem: one of the first three.
 class WeeklyContestBoardItem : public BaseUIComp {
   FIELDS(WeeklyContestBoardItem)
-  Ref<Object> groupHighlight;  // it is the player himself
+  Ref<Object> groupHighlight;  // Shown if this is the player.
   Ref<AvatarItem> avatarItem;
   Ref<Label> textNamePlayer, textScore;
   Ref<ChestItem> chestItem;
@@ -27,7 +27,7 @@ class AreaMenuRanking_WeeklyContest : public RankingPage {
   std::vector<Ref<WeeklyContestBoardItem>> boardItem;
   Ref<RankList> ranks;
   Ref<InstantDuelRewardColumn> chestRewardItem;
-  Ref<Object> groupContinue;  // once it is over
+  Ref<Object> groupContinue;  // The button for the prize, once the contest is over.
   Ref<Label> textResult;
   Ref<ParticleSystem> confetti;
 
@@ -42,6 +42,7 @@ class AreaMenuRanking_WeeklyContest : public RankingPage {
   void OnEnable() override;
 
  private:
+  // Shows how the player has climbed since the last look at the contest.
   void ShowClimb();
   Routine CRStepUp(Ref<WeeklyContestBoardItem> place);
 };

@@ -1,3 +1,4 @@
+// WeeklyContestManager.cpp: the weeks, points and prizes of the weekly contest.
 #include "events/contest/WeeklyContestManager.h"
 
 #include "config/GlobalLooks.h"
@@ -46,8 +47,10 @@ std::vector<BotPlayerData> WeeklyContestManager::GetListPlayer(int fromRank, int
   return chosen;
 }
 
+// Computed players have a level of skill from 1 on.
+static constexpr int PLAYERS_LEVEL = 0;
 const BotPlayerData* WeeklyContestManager::Player() const {
-  auto own = std::ranges::find(Players(), 0, &BotPlayerData::LevelBot);
+  const auto own = std::ranges::find(Players(), PLAYERS_LEVEL, &BotPlayerData::LevelBot);
   return own == Players().end() ? nullptr : &*own;
 }
 
@@ -56,7 +59,7 @@ void WeeklyContestManager::SetSeen() {
   SetDataChanged();
 }
 
-// Of equal ones who got there first is first.
+// Among players with equal scores, the one who reached that score first comes first.
 void WeeklyContestManager::SortPlayerList(std::vector<BotPlayerData>& players) {
   std::ranges::stable_sort(players, {},
                            [](const BotPlayerData& player) { return std::pair(-player.Score, player.LastTimeUpdate); });
@@ -64,19 +67,25 @@ void WeeklyContestManager::SortPlayerList(std::vector<BotPlayerData>& players) {
 }
 
 std::vector<BotPlayerData> WeeklyContestManager::GenerateBotData(int amount) const {
-  int next = GameData::I->MaxLevelPlayed() + 1;
-  auto row = std::ranges::find_if(
-      eventConfigs, [next](const WeeklyContestEventConfig& each) { return each.userLevel.x <= next && next <= each.userLevel.y; });
+  const int nextLevel = GameData::I->MaxLevelPlayed() + 1;
+  auto row = std::ranges::find_if(eventConfigs, [nextLevel](const WeeklyContestEventConfig& config) {
+    return config.userLevel.x <= nextLevel && nextLevel <= config.userLevel.y;
+  });
   return bots.Make(amount, row == eventConfigs.end() ? std::vector<float>() : row->levelBot, saveData.Now());
 }
 
 void WeeklyContestManager::UpdateBotScore() {
   if (!TimeOnline::IsServerTimeReady()) return;
   std::vector<BotPlayerData>& players = saveData.currentList;
-  int missing = MAX_USER_AMOUNT - int(players.size());
-  if (missing > 0) std::ranges::copy(GenerateBotData(missing), std::back_inserter(players));  // a damaged record
-  bool hasChanged = !IsTakenOff() && bots.Grow(players, ContestTime(), std::exchange(bots.hasCaughtUp, true));
-  if (!hasChanged && missing <= 0) return;
+  const int missing = MAX_USER_AMOUNT - int(players.size());  // Only a damaged record lacks some.
+  if (missing > 0) std::ranges::copy(GenerateBotData(missing), std::back_inserter(players));
+  bool hasAnybodyScored = false;
+  if (!IsTakenOff()) {
+    const bool isOnline = bots.hasCaughtUp;  // What comes first is the time while the game was closed.
+    bots.hasCaughtUp = true;
+    hasAnybodyScored = bots.Grow(players, ContestTime(), isOnline);
+  }
+  if (!hasAnybodyScored && missing <= 0) return;
   SortPlayerList(saveData.currentList);
   SetDataChanged();
   OnBoardChanged();
@@ -90,27 +99,28 @@ static int64_t NextMonday() {
   return day.Seconds();
 }
 
-// One that was begun while a clock was ahead ends on a Monday, too.
+// The contest ends on the Monday that was noted when it began. If a clock was ahead then, that Monday may be weeks away: whole
+// weeks are taken off until no more than one is left.
 int64_t WeeklyContestManager::EndTime() const {
   constexpr int64_t WEEK = 7 * TimeOnline::allSecondsInADay;
-  int64_t tooEarly = saveData.endTime - Lasting::End(saveData.endTime, WEEK, TimeOnline::WallClock());
-  int64_t monday = saveData.endTime - (tooEarly + WEEK - 1) / WEEK * WEEK;
+  const int64_t tooLate = saveData.endTime - Lasting::End(saveData.endTime, WEEK, TimeOnline::WallClock());
+  const int64_t weeksTooLate = (tooLate + WEEK - 1) / WEEK;
+  const int64_t monday = saveData.endTime - weeksTooLate * WEEK;
   return TimeOnline::Stopwatch(TimeOnline::UtcAt(monday));
 }
 
-// All in it goes by its own time.
+// The time by which computed players score. It stands still at the contest's end.
 int64_t WeeklyContestManager::ContestTime() const {
-  int64_t over = std::max<int64_t>(0, TimeOnline::Stopwatch() - EndTime());
-  return Lasting::TimeSince(saveData.startTime, std::min(saveData.Now() - over, saveData.EndTime()));
+  const int64_t secondsSinceEnd = std::max<int64_t>(0, TimeOnline::Stopwatch() - EndTime());
+  return Lasting::TimeSince(saveData.startTime, std::min(saveData.Now() - secondsSinceEnd, saveData.EndTime()));
 }
 
-// Only the server's time ends a contest.
 void WeeklyContestManager::CheckAndRefreshStatus() {
   if (State() != None && !IsUnlocked()) {
     ClearContest();
     return OnBoardChanged();
   }
-  if (State() == Ended || !TimeOnline::IsServerTimeReady()) return;
+  if (State() == Ended || !TimeOnline::IsServerTimeReady()) return;  // The device's clock alone ends no contest.
   if (State() == None) {
     if (IsAvailable() && IsEventReady(true)) StartNewEvent();
     return;
@@ -127,7 +137,7 @@ Routine WeeklyContestManager::CRWatch() {
 }
 
 void WeeklyContestManager::StartNewEvent() {
-  constexpr int BEHIND_ALL = 1000;  // seconds
+  constexpr int SECONDS_BEHIND_OTHERS = 1000;  // With no points yet, the player is the last.
   saveData.state = Started;
   saveData.startTime = saveData.Now();
   saveData.endTime = NextMonday();
@@ -135,7 +145,7 @@ void WeeklyContestManager::StartNewEvent() {
   saveData.currentList = GenerateBotData(MAX_USER_AMOUNT - 1);
   BotPlayerData& own = saveData.currentList.emplace_back();
   own.SetPlayerLooks();
-  own.LastTimeUpdate = saveData.Now() + BEHIND_ALL;
+  own.LastTimeUpdate = saveData.Now() + SECONDS_BEHIND_OTHERS;
   SortPlayerList(saveData.currentList);
   SetDataChanged();
   SetIsShowNotify(true);
@@ -146,13 +156,14 @@ void WeeklyContestManager::StartNewEvent() {
 void WeeklyContestManager::EndCurrentEvent() {
   saveData.state = Ended;
   saveData.endTime = -1;
-  saveData.lastList = std::exchange(saveData.currentList, {});
+  saveData.lastList = saveData.currentList;
+  saveData.currentList.clear();
   saveData.lastPrizes = rewardConfigs;
   const BotPlayerData* own = Player();
-  int paid = std::max(saveData.paidPlaces, LastPaidPlace(rewardConfigs, &WeeklyContestRewardConfig::rank));
-  saveData.isPrizePromised = own && own->Rank <= paid;  // the table may be cut short for an evening
+  const int paidPlaces = std::max(saveData.paidPlaces, LastPaidPlace(rewardConfigs, &WeeklyContestRewardConfig::rank));
+  saveData.isPrizePromised = own && own->Rank <= paidPlaces;
   SetDataChanged();
-  SaveGameManager::I->SaveInPlaceAsync();  // the result stays as he sees it now
+  SaveGameManager::I->SaveInPlaceAsync();  // The result stays as the player sees it now.
   SetIsShowNotify(true);
   OnBoardChanged();
 }
@@ -176,10 +187,11 @@ void WeeklyContestManager::ChestSetChestEndTime(int seconds) {
 // ---- Points
 
 void WeeklyContestManager::OnLevelWon(bool) {
-  CheckAndRefreshStatus();  // what is over takes no more points
-  auto own = std::ranges::find(saveData.currentList, 0, &BotPlayerData::LevelBot);
+  CheckAndRefreshStatus();  // First: a contest that is over takes no more points.
+  const auto own = std::ranges::find(saveData.currentList, PLAYERS_LEVEL, &BotPlayerData::LevelBot);
   if (own == saveData.currentList.end()) return;
-  int points = GlobalLooks::GetEventMultiValue(own->MultiBonusScore, false);
+  constexpr bool HAS_FIRST_TRY = false;
+  const int points = GlobalLooks::GetEventMultiValue(own->MultiBonusScore, HAS_FIRST_TRY);
   LevelEventCollect::SetCollect(TYPE, points);
   own->Score += points;
   own->PlusMultiBonusScore();
@@ -190,7 +202,8 @@ void WeeklyContestManager::OnLevelWon(bool) {
 }
 
 LevelStake WeeklyContestManager::GetLevelStake(bool) const {
-  return LevelStake::Of("Emblems/WeeklyContest", LevelEventCollect::GetCollectAmount(TYPE), 130);
+  constexpr int PRIORITY = 130;
+  return LevelStake::Of("Emblems/WeeklyContest", LevelEventCollect::GetCollectAmount(TYPE), PRIORITY);
 }
 
 std::vector<float> WeeklyContestManager::GetEventProgress() const {
@@ -201,7 +214,7 @@ std::vector<float> WeeklyContestManager::GetEventProgress() const {
 
 // ---- Prizes
 
-// What the table lacked as the contest ended may stand in it now.
+// The prizes as they were when the contest ended. If they lacked this rank, the present table may have it.
 const WeeklyContestRewardConfig* WeeklyContestManager::PrizeOf(int rank) const {
   for (const auto* rows : {&saveData.lastPrizes, &rewardConfigs})
     for (const WeeklyContestRewardConfig& row : *rows)
@@ -217,24 +230,27 @@ eChestType WeeklyContestManager::GetChestType(int rank) const {
   return row ? Parse<eChestType>(row->chest, true).value_or(eChestType::None) : eChestType::None;
 }
 
-bool WeeklyContestManager::GivePrize(bool isShown) {
-  if (!IsEnded() || (saveData.lastPrizes.empty() && rewardConfigs.empty())) return false;  // without its table it stays owed
+bool WeeklyContestManager::GivePrize(eShow show) {
+  const bool hasTable = !saveData.lastPrizes.empty() || !rewardConfigs.empty();
+  if (!IsEnded() || !hasTable) return false;
   const BotPlayerData* own = Player();
-  int rank = own ? own->Rank : 0;
+  const int rank = own ? own->Rank : 0;
   if (own) EventTracking::TrackEventWeeklyContestEnd(own->Score, rank);
-  std::vector<PrimitiveRewardInfo> prize = GetRewardList(rank);
-  eChestType chest = GetChestType(rank);
-  saveData.owedPlaces = prize.empty() && saveData.isPrizePromised ? std::vector{rank} : std::vector<int>();
+  const std::vector<PrimitiveRewardInfo> prize = GetRewardList(rank);
+  const eChestType chest = GetChestType(rank);
+  saveData.owedPlaces.clear();
+  if (prize.empty() && saveData.isPrizePromised) saveData.owedPlaces.push_back(rank);
   ClearContest();
-  GivenRewards given = EndClaim(prize, eTLocationType::progression, eTEarnLocation::weekly_contest);
-  if (isShown) BaseChestRewardPopup::ShowGiven(given, {.chestType = chest});
+  const GivenRewards given = EndClaim(prize, eTLocationType::progression, eTEarnLocation::weekly_contest);
+  if (show == eShow::Chest) BaseChestRewardPopup::ShowGiven(given, {.chestType = chest});
   return true;
 }
 
-void WeeklyContestManager::Claim(bool isShown) {
-  if (!GivePrize(isShown)) return;
+void WeeklyContestManager::Claim(eShow show) {
+  if (!GivePrize(show)) return;
   CheckAndRefreshStatus();
-  if (State() == None) OnBoardChanged();  // none could begin
+  const bool hasNextBegun = State() != None;  // That has told everybody.
+  if (!hasNextBegun) OnBoardChanged();
 }
 
 // ---- For the screens
@@ -255,7 +271,10 @@ void WeeklyContestManager::SetHasLed() {
 }
 
 void WeeklyContestManager::SetIsShowNotify(bool show) {
-  if (std::exchange(saveData.isShowNotify, show) != show) SetDataChanged();
+  if (saveData.isShowNotify != show) {
+    saveData.isShowNotify = show;
+    SetDataChanged();
+  }
   if (IconNotifyManager::I) IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::WEEKLY_CONTEST);
 }
 
@@ -267,14 +286,15 @@ bool WeeklyContestManager::LoadTables(const std::string& eventId) {
   return !eventConfigs.empty() && !rewardConfigs.empty();
 }
 
-// Its Monday may have passed while the game was closed, or its days were changed: it ends as it stands.
+// The next window begins, since Monday has passed while the game was closed, or since the calendar has changed. A contest that
+// still runs ends as it stands.
 void WeeklyContestManager::PayOwed(const std::string& window) {
   if (State() != None) LoadTables(window);
   if (State() == Started) {
     UpdateBotScore();
     EndCurrentEvent();
   }
-  GivePrize(false);
+  GivePrize(eShow::Nothing);
   ClearContest();
 }
 
@@ -285,11 +305,12 @@ void WeeklyContestManager::OnRunning() {
 }
 
 bool WeeklyContestManager::HandleConfig() {
-  if (State() == Started && !rewardConfigs.empty()) CheckAndRefreshStatus();  // one that is over pays by the tables that it had
+  // A contest that is over ends before the new tables are read: its prizes are those of the old ones.
+  if (State() == Started && !rewardConfigs.empty()) CheckAndRefreshStatus();
   return LoadTables(EventInfo->id);
 }
 
-// The server has taken it off its list: a contest that has begun goes on, and its prize can be claimed.
+// The server's calendar doesn't have the event any more. A contest that has begun goes on, and its prize can be claimed.
 void WeeklyContestManager::OnNotFound() {
   bool goesOn = State() != None && LoadTables(Record().eventId);
   SetEventStatus(goesOn ? eEventStatus::Running : eEventStatus::Closed);
@@ -297,7 +318,7 @@ void WeeklyContestManager::OnNotFound() {
 
 void WeeklyContestManager::OnAllDataLoaded() {
   if (!IconNotifyManager::I) return;
-  // The next contest waits until the prize of the last one is claimed: it calls until then.
+  // The badge stays until the player has claimed the prize, since the next contest waits for that.
   IconNotifyManager::I->RegisterSourceIconNotify(
       IconNotifyType::WEEKLY_CONTEST, [] { return I->saveData.isShowNotify || I->IsEnded(); }, [] { return I->IsEnded(); });
   IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::WEEKLY_CONTEST);

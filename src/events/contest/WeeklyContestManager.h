@@ -1,21 +1,24 @@
-// WeeklyContestManager.h: the weekly contest: the player and nine others, and each new level is a point. It ends as his own Monday
-// begins. The standings then wait until he has taken his prize; the next contest begins in that moment.
+// WeeklyContestManager.h: the weekly contest between the player and nine computed players. Each new level that the player wins is
+// a point. The contest ends on Monday at midnight, by the player's time. Its standings then stay until the player has claimed the
+// prize; only then the next contest begins.
 //
-// It is shown in the ranking area (AreaMenuRanking_WeeklyContest) and below the popups of a level.
+// AreaMenuRanking_WeeklyContest shows the contest in the ranking area, and BoardWeeklyContest below the popups of levels.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventArtConfigs.h"
 #include "liveops/EventBots.h"
 
+// Who plays against players of these levels.
 struct WeeklyContestEventConfig {
   FIELDS(WeeklyContestEventConfig)
-  Int2 userLevel;               // the player's next level lies between these, both included
+  Int2 userLevel;  // First and last number of the player's next level.
   Vec2 nameGuestBot;
-  std::vector<float> levelBot;  // percent of each level of bots, from 1 on
+  std::vector<float> levelBot;  // How many percent of the computed players have each level of skill, from 1 on.
 };
+// The prize for some ranks.
 struct WeeklyContestRewardConfig : RewardLists {
   FIELDS(WeeklyContestRewardConfig)
-  Int2 rank;  // both included
+  Int2 rank;  // The first and the last of them.
   std::string chest;
 };
 
@@ -27,44 +30,47 @@ class WeeklyContestManager : public DynamicEvent<WeeklyContestManager> {
   static constexpr int MAX_USER_AMOUNT = 10;
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
-    eUserLeagueState state = eUserLeagueState::None;  // Ended: its standings wait for the claim
-    int64_t startTime = 0;        // on the stopwatch; 0 in records of older games
-    int64_t endTime = -1;         // on the player's, as it was then
-    bool isShowTutorial = false;  // has been shown
-    bool isShowNotify = false;    // something new waits in the ranking area
-    int leadDay = 0;              // when the home last led to the chest of one that is over
-    std::vector<BotPlayerData> currentList, lastList;  // in their order; OldScore is what the player has seen of himself
-    std::vector<WeeklyContestRewardConfig> lastPrizes;  // as they were when it ended
-    std::vector<int> owedPlaces;  // the last one, if the table should have had a prize for it as the player claimed
-    int paidPlaces = 0;  // so many places won something as the contest began
-    bool isPrizePromised = false;  // the player's place in the last contest was one of them
+    eUserLeagueState state = eUserLeagueState::None;  // Ended: the player can claim the prize.
+    int64_t startTime = 0;                            // On the stopwatch; 0 in records of older games.
+    int64_t endTime = -1;                             // On the player's wall clock. EndTime() gives the true end.
+    bool isShowTutorial = false;                      // The contest was explained.
+    bool isShowNotify = false;                        // Something new waits in the ranking area.
+    int leadDay = 0;                                  // The day on which the home last led the player to the prize.
+    // The players of the present and of the last contest, by rank. Their OldScore is what the player has seen last.
+    std::vector<BotPlayerData> currentList, lastList;
+    std::vector<WeeklyContestRewardConfig> lastPrizes;  // The prizes as they were when the last contest ended.
+    // Should the table be cut short for an evening, the player still gets the prize that this contest had promised.
+    int paidPlaces = 0;            // So many ranks had a prize when the contest began.
+    bool isPrizePromised = false;  // The player's rank in the last contest was one of them.
+    std::vector<int> owedPlaces;   // That rank, if the table had no prize for it when the player claimed.
   };
   SaveData saveData;
 
   WeeklyContestManager() { KeyUrlDict = {{KEY_CONFIG_EVENT_URL, ""}, {KEY_CONFIG_REWARD_URL, ""}}; }
 
-  // ---- The standings: of the contest that runs, or of the last one until it is claimed
+  // ---- The standings: those of the present contest, or of the last one until its prize is claimed
   eUserLeagueState State() const { return saveData.state; }
   bool IsEnded() const { return State() == eUserLeagueState::Ended; }
-  int64_t EndTime() const;  // on the stopwatch
+  int64_t EndTime() const;  // On the stopwatch.
   const std::vector<BotPlayerData>& Players() const { return IsEnded() ? saveData.lastList : saveData.currentList; }
   std::vector<BotPlayerData> GetListPlayer(int fromRank, int toRank) const;
-  const BotPlayerData* Player() const;  // his own place; none without a contest
-  void SetSeen();                       // he has seen how he stands now
-  // Others have scored, or a contest has begun or ended.
+  const BotPlayerData* Player() const;  // The player's own entry; nullptr without a contest.
+  void SetSeen();                       // The player has seen the present standings.
+  // Somebody has scored, or a contest has begun or ended.
   static inline constinit Event<> OnBoardChanged;
 
   // ---- Prizes
   std::vector<PrimitiveRewardInfo> GetRewardList(int rank) const;
   eChestType GetChestType(int rank) const;
-  // Gives the prize of a contest that is over, with a show or without one, and begins the next one.
-  void Claim(bool isShown);
+  // Gives the prize of a contest that is over, and begins the next one.
+  enum class eShow : int { Nothing, Chest };
+  void Claim(eShow show);
 
   // ---- For the screens
   bool CanShowTabAreaRanking() const { return IsEnded() || (IsAvailable() && State() == eUserLeagueState::Started); }
   bool CanShowTutorial() const;
   void SetIsShowTutorial();
-  // Without his claim no other contest begins: the home leads to it once a day.
+  // The next contest begins only after the player has claimed. So the home leads there once a day.
   bool IsLeadDue() const;
   void SetHasLed();
   void SetIsShowNotify(bool show);
@@ -83,19 +89,19 @@ class WeeklyContestManager : public DynamicEvent<WeeklyContestManager> {
   void Awake() override;
   void Start() override { StartRoutine(CRWatch()); }
 
-  void ChestSetChestEndTime(int seconds);  // for developers: it ends so soon
+  void ChestSetChestEndTime(int seconds);  // For testers: the contest ends after so many seconds.
 
  private:
   int64_t ContestTime() const;
   void TellRanking();
   bool LoadTables(const std::string& eventId);
   const WeeklyContestRewardConfig* PrizeOf(int rank) const;
-  // Begins what can begin and ends what is over.
+  // Begins a contest, or ends the present one, if it is time.
   void CheckAndRefreshStatus();
   void StartNewEvent();
   void EndCurrentEvent();
   void ClearContest();
-  bool GivePrize(bool isShown);
+  bool GivePrize(eShow show);  // False if no prize is due, or if its table is missing.
   void UpdateBotScore();
   std::vector<BotPlayerData> GenerateBotData(int amount) const;
   static void SortPlayerList(std::vector<BotPlayerData>& players);

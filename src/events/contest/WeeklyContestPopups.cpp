@@ -1,3 +1,4 @@
+// WeeklyContestPopups.cpp: leads the player to the weekly contest.
 #include "events/contest/WeeklyContestPopups.h"
 
 #include "config/remote/RemoteGates.h"
@@ -40,26 +41,27 @@ void WeeklyContestTutorialHandPopup::OnRankingTab() {
 }
 
 static bool HasLedThisWeek() {
-  int sinceMonday = (TimeOnline::DateTimeZoneToday().Weekday() + 6) % 7;
+  constexpr int MONDAY = 1, DAYS = 7;
+  const int sinceMonday = (TimeOnline::DateTimeZoneToday().Weekday() - MONDAY + DAYS) % DAYS;
   return WeeklyContestManager::I->saveData.leadDay >= TimeOnline::Today() - sinceMonday;
 }
 
-// Of a result he hears before all else: what he wins before he has claimed counts for none. Who leaves it there is reminded each day, and
-// nothing else is put off for that.
+// Until the player has claimed the prize, won levels count for no contest. So the home leads to it before all else. If the player
+// leaves it there, the hand comes back each day, but holds up nothing any more.
 int WeeklyContestTutorialHandPopup::PriorityAtHome() {
   const WeeklyContestManager& contest = *WeeklyContestManager::I;
   if (contest.IsLeadDue()) return HasLedThisWeek() ? HomeTurn::NOW : HomeStep::FIRST;
-  bool isNew = RemoteGates::Now().Unlock_Level_Event_Weekly_Contest == GameData::I->MaxLevelPlayed() + 1;
-  return isNew && contest.CanShowTutorial() ? HomeTurn::NOW : 0;
+  const bool isJustUnlocked = RemoteGates::Now().Unlock_Level_Event_Weekly_Contest == GameData::I->MaxLevelPlayed() + 1;
+  return isJustUnlocked && contest.CanShowTutorial() ? HomeTurn::NOW : 0;
 }
 
 Routine WeeklyContestTutorialHandPopup::CRShowAtHome() {
   WeeklyContestManager& contest = *WeeklyContestManager::I;
-  bool isOver = contest.IsLeadDue();
+  const bool hasPrize = contest.IsLeadDue();
   co_await Home::CRWaitUntilFree();
   Ref<Object> tab = MainMenu::I->bottomPanel->GetButton(eAreaMenu::Ranking)->object;
   Home::SetShown(BaseMenu::Show(identifier, {tab}, {.isShowBlackUI = false, .isForceDisableBg = true}));
-  if (isOver) contest.SetHasLed();
+  if (hasPrize) contest.SetHasLed();
   else contest.SetIsShowTutorial();
 }
 
@@ -69,26 +71,25 @@ bool BoardWeeklyContest::CanShow(const std::string&, bool) const {
   return WeeklyContestManager::I->State() != eUserLeagueState::None;
 }
 
-// The week may end while he looks on.
 void BoardWeeklyContest::OnEnable() { Listen(WeeklyContestManager::OnBoardChanged, &BoardWeeklyContest::UpdateUI); }
 
 void BoardWeeklyContest::UpdateUI() {
   const WeeklyContestManager& contest = *WeeklyContestManager::I;
   const std::vector<BotPlayerData>& players = contest.Players();
-  int own = 0;
+  int ownPlace = 0;
   for (size_t i = 0; i < itemList.size(); i++) {
     itemList[i]->SetActive(i < players.size());
     if (i >= players.size()) continue;
     const BotPlayerData& player = players[i];
+    const RankPlace shown = RankPlace::Of(player, int(i) + 1);
     LevelScoreInfo info;
-    RankPlace shown = RankPlace::Of(player, int(i) + 1);
     info.username = shown.name;
     info.avatarId = shown.avatarId;
     info.bestScore = player.Score;
     itemList[i]->SetData(info, int(i), player.IsPlayer());
-    if (player.IsPlayer()) own = int(i);
+    if (player.IsPlayer()) ownPlace = int(i);
   }
-  scroller->SetNormalizedPosition(float(own) / float(itemList.size() - 1), 0);  // his own place is in view
+  scroller->SetNormalizedPosition(float(ownPlace) / float(itemList.size() - 1), 0);  // The player's own entry is in view.
   if (contest.IsEnded()) timeBoard->SetFinished();
   else timeBoard->SetTimeOnline(contest.EndTime(), true);
 }

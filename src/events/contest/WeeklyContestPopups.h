@@ -1,5 +1,5 @@
-// WeeklyContestPopups.h: a hand that points at the ranking as the weekly contest opens, and when it is over; and the contest below
-// the popups of a level. How it works tells Popup/WeeklyContestTutorialPopup, a note without a class of its own.
+// WeeklyContestPopups.h: a hand that points at the ranking area when the weekly contest opens and when it is over; and the
+// contest below the popups of levels. The rules stand in Popup/WeeklyContestTutorialPopup, a layout without a class of its own.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 #include "menus/widgets/FriendScoreBoards.h"
@@ -12,13 +12,13 @@ class TimeBoardItem;
 class WeeklyContestTutorialHandPopup : public BaseUIMenu {
   FIELDS(WeeklyContestTutorialHandPopup)
   static constexpr const char* identifier = "Popup/WeeklyContestTutorialHandPopup";
-  Ref<Object> pivot;  // the lit place
+  Ref<Object> pivot;  // The place at which the hand points. The rest of the screen is dark.
   Ref<Label> text;
 
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
   void OnRankingTab();
-  // Once, to who has just reached the contest; and once a day when one is over, until he claims its chest.
+  // For the home: the hand comes once when the player has reached the contest, and once a day while a prize waits.
   static int PriorityAtHome();
   static Routine CRShowAtHome();
 };
