@@ -1,3 +1,4 @@
+// ChestChaseManager.cpp: begins and ends the hunts of the chest chase, and gives what is in the chests.
 #include "events/chestchase/ChestChaseManager.h"
 
 #include "engine/core/Text.h"
@@ -58,19 +59,23 @@ int ChestChaseManager::EndKeyLevel() const { return saveData.levelUnlock + listC
 
 eLevelMark ChestChaseManager::MarkAt(int levelIndex) const {
   if (!IsActive() || !IsShowInMain()) return eLevelMark::None;
-  if (CurEventState() == EEventState::FIND_THE_CHEST) return levelIndex == EndChestLevel() ? eLevelMark::Chest : eLevelMark::None;
-  return levelIndex == EndKeyLevel() ? eLevelMark::Key : eLevelMark::None;
+  const bool isKeyHunt = CurEventState() == EEventState::FIND_THE_KEY;
+  if (levelIndex != (isKeyHunt ? EndKeyLevel() : EndChestLevel())) return eLevelMark::None;
+  return isKeyHunt ? eLevelMark::Key : eLevelMark::Chest;
 }
 
 ChestChaseManager::Progress ChestChaseManager::GetProgressLevel() const {
   if (!IsActive()) return {0, 0};
-  int from = CurEventState() == EEventState::FIND_THE_KEY ? EndChestLevel() : saveData.levelUnlock;
-  int to = CurEventState() == EEventState::FIND_THE_KEY ? EndKeyLevel() : EndChestLevel();
-  return {Clamp(GameData::I->MaxLevelPlayed() - from, 0, to - from), to - from};
+  const bool isKeyHunt = CurEventState() == EEventState::FIND_THE_KEY;
+  const int from = isKeyHunt ? EndChestLevel() : saveData.levelUnlock;
+  const int to = isKeyHunt ? EndKeyLevel() : EndChestLevel();
+  return {.current = Clamp(GameData::I->MaxLevelPlayed() - from, 0, to - from), .needed = to - from};
 }
 
 void ChestChaseManager::SetNeedShowPopup(EPopup popup) {
-  if (std::exchange(saveData.needShowPopup, popup) != popup) SetDataChanged();
+  if (saveData.needShowPopup == popup) return;
+  saveData.needShowPopup = popup;
+  SetDataChanged();
 }
 
 void ChestChaseManager::SetState(EEventState state) {
@@ -80,32 +85,37 @@ void ChestChaseManager::SetState(EEventState state) {
   OnMarksChanged();
 }
 
-void ChestChaseManager::StartHunt(EEventState state, EPopup tell) {
+void ChestChaseManager::StartHunt(EEventState state, EPopup news) {
   saveData.endTime = TimeOnline::Stopwatch() + std::min(LengthOf(state), GetRemainTime());
-  saveData.needShowPopup = tell;
+  saveData.needShowPopup = news;
   SetState(state);
 }
 
-void ChestChaseManager::TryStartNewEvent(EPopup tell) {
+void ChestChaseManager::TryStartNewEvent(EPopup news) {
   if (HasNext()) {
     saveData.curEventIndex++;
-    return StartHunt(EEventState::FIND_THE_CHEST, tell);
+    return StartHunt(EEventState::FIND_THE_CHEST, news);
   }
-  saveData.needShowPopup = tell == EPopup::OVERTIME ? tell : EPopup::NONE;
+  const bool isAboutLastHunt = news == EPopup::OVERTIME;
+  saveData.needShowPopup = isAboutLastHunt ? news : EPopup::NONE;
   SetState(EEventState::FINISH);
 }
 
 void ChestChaseManager::HandleCurrentEventState(int level) {
-  if (saveData.curEventIndex < 0 || (CurEventState() == EEventState::FINISH && HasNext())) TryStartNewEvent(EPopup::FIND_THE_CHEST);
+  const bool isBeforeFirst = saveData.curEventIndex < 0;
+  const bool hasTableGrown = CurEventState() == EEventState::FINISH && HasNext();
+  if (isBeforeFirst || hasTableGrown) TryStartNewEvent(EPopup::FIND_THE_CHEST);
   if (!IsActive()) return;
-  if (CurEventState() == EEventState::FIND_THE_CHEST && level >= EndChestLevel())
-    StartHunt(EEventState::FIND_THE_KEY, EPopup::FIND_THE_KEY);
-  if (CurEventState() != EEventState::FIND_THE_KEY || level < EndKeyLevel()) return;
+
+  const bool hasFoundChest = CurEventState() == EEventState::FIND_THE_CHEST && level >= EndChestLevel();
+  if (hasFoundChest) StartHunt(EEventState::FIND_THE_KEY, EPopup::FIND_THE_KEY);
+
+  const bool hasFoundKey = CurEventState() == EEventState::FIND_THE_KEY && level >= EndKeyLevel();
+  if (!hasFoundKey) return;
   saveData.listCheckClaimed.at(size_t(saveData.curEventIndex)).isReady = true;
   TryStartNewEvent(EPopup::FIND_THE_CHEST);
 }
 
-// The home tells of it before it sends the player after the next one.
 void ChestChaseManager::EndHunt() {
   if (!IsActive()) return;
   TryStartNewEvent(EPopup::OVERTIME);
@@ -115,12 +125,12 @@ void ChestChaseManager::EndHunt() {
 Routine ChestChaseManager::CRCountdown() {
   do {
     co_await RealSeconds(1);
-    // A device's clock may be wrong.
-    if (TimeOnline::IsServerTimeReady() && !IsTakenOff() && IsActive() && RemainTime() == 0) EndHunt();
+    const bool isTimeKnown = TimeOnline::IsServerTimeReady();  // The device's clock alone ends no hunt.
+    if (isTimeKnown && !IsTakenOff() && IsActive() && RemainTime() == 0) EndHunt();
   } while (IsAvailable());
 }
 
-// Another progress is his now: chest and key lie as far ahead of him as before.
+// When a progress from the cloud replaces the player's own, chest and key lie as far ahead as before.
 void ChestChaseManager::OnMaxLevelChanged(int old, int level) {
   if (!GameManager::IsSyncDataFromCloud) return;
   saveData.levelUnlock += level - old;
@@ -132,7 +142,8 @@ void ChestChaseManager::OnLevelWon(bool) { HandleCurrentEventState(GameData::I->
 
 // ---- Rewards
 
-// What the table lacks for an evening is given when it is mended.
+// Can the chest's reward be claimed? If the table lacks it for an evening, the reward waits until the table is mended. Before the
+// table has come, nobody knows: then it counts as known.
 bool ChestChaseManager::IsOwed(const ValueClaimInfo& chest) const {
   bool isKnown = listRewards.empty() || std::ranges::count(listRewards, chest.value, &ConfigChestChaseRewardRecord::index) > 0;
   return chest.isReady && !chest.isClaimed && isKnown;
@@ -144,22 +155,24 @@ int ChestChaseManager::GetClaimableRewardCount() const {
 
 GivenRewards ChestChaseManager::ClaimStages() {
   Rewards rewards;
-  if (listRewards.empty()) return {};  // its table is not here yet: it stays owed
+  if (listRewards.empty()) return {};
   for (ValueClaimInfo& chest : saveData.listCheckClaimed) {
     if (!IsOwed(chest)) continue;
     chest.isClaimed = true;
     for (const ConfigChestChaseRewardRecord& row : listRewards)
       if (row.index == chest.value) GlobalRewards::AddRewardItem(rewards, row.rewardType, row.amount, row.addType);
   }
-  return rewards.empty() ? GivenRewards() : EndClaim(rewards, eTLocationType::Event, eTEarnLocation::event_chestchase);
+  if (rewards.empty()) return {};
+  return EndClaim(rewards, eTLocationType::Event, eTEarnLocation::event_chestchase);
 }
 
 // ---- The life of the event
 
 std::vector<float> ChestChaseManager::GetEventProgress() const {
   if (saveData.curEventIndex < 0 || saveData.curEventIndex >= int(listConfig.size())) return {};
-  int won = GameData::I->MaxLevelPlayed() - saveData.levelUnlock, needed = EndKeyLevel() - saveData.levelUnlock;
-  return {Clamp01(float(won) / float(std::max(needed, 1)))};
+  const int wonLevels = GameData::I->MaxLevelPlayed() - saveData.levelUnlock;
+  const int neededLevels = EndKeyLevel() - saveData.levelUnlock;
+  return {Clamp01(float(wonLevels) / float(std::max(neededLevels, 1)))};
 }
 
 void ChestChaseManager::PayOwed(const std::string& window) {
@@ -169,22 +182,23 @@ void ChestChaseManager::PayOwed(const std::string& window) {
 }
 
 EventSlip ChestChaseManager::Problem() const {
-  int last = 0;  // where the chest before it was opened
+  int lastKeyLevel = 0;  // Where the chest before was opened.
   EventSlip slip = FirstSlip(KEY_CONFIG_URL, listConfig, [&](const ConfigChestChaseRecord& chest) {
-    if (chest.chestLevel <= last || chest.keyLevel <= chest.chestLevel)
+    const bool isInOrder = chest.chestLevel > lastKeyLevel && chest.keyLevel > chest.chestLevel;
+    if (!isInOrder)
       return Text::Format("chest and key lie {0} and {1} levels away; the chest comes after level {2}, and its key behind it",
-                          chest.chestLevel, chest.keyLevel, last);
-    last = chest.keyLevel;
-    return std::string(chest.chestDuration < 1 || chest.keyDuration < 1 ? "a hunt without any time; durations are seconds" : "");
+                          chest.chestLevel, chest.keyLevel, lastKeyLevel);
+    lastKeyLevel = chest.keyLevel;
+    const bool hasTime = chest.chestDuration > 0 && chest.keyDuration > 0;
+    return std::string(hasTime ? "" : "a hunt without any time; durations are seconds");
   });
   if (slip) return slip;
   for (size_t i = 0; i < listConfig.size(); i++)
     if (!std::ranges::count(listRewards, int(i), &ConfigChestChaseRewardRecord::index))
       return {KEY_CONFIG_URL, Text::Format("the table of rewards has no row for chest {0}", i), i};
   return FirstSlip(KEY_CONFIG_REWARD_URL, listRewards, [this](const ConfigChestChaseRewardRecord& row) {
-    return row.index < 0 || row.index >= int(listConfig.size())
-               ? Text::Format("there is no chest {0}; they count from 0", row.index)
-               : "";
+    const bool isKnown = row.index >= 0 && row.index < int(listConfig.size());
+    return isKnown ? "" : Text::Format("there is no chest {0}; they count from 0", row.index);
   });
 }
 

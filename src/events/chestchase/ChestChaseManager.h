@@ -1,7 +1,8 @@
-// ChestChaseManager.h: the chest chase. A chest runs off along the map; who wins his way to it in time finds it, and further on its
-// key. Then the next one runs. A hunt that takes too long is lost.
+// ChestChaseManager.h: the chest chase. A chest runs off along the levels of the map. If the player wins enough levels in time,
+// the chest is found; then its key has to be found in the same way, further on. After that, or when a hunt takes too long, the
+// next chest runs.
 //
-// Chests and keys lie so many levels beyond the one at which the chase began: see ConfigChestChaseRecord.
+// The tables say where chests and keys lie, as a number of levels from the one at which the chase began.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventItemInfo.h"
@@ -10,12 +11,12 @@ struct EventSlip;
 
 struct ConfigChestChaseRecord {
   FIELDS(ConfigChestChaseRecord)
-  int chestLevel = 0, keyLevel = 0;  // levels from the beginning of the chase
-  int chestDuration = 0, keyDuration = 0;  // seconds for each
+  int chestLevel = 0, keyLevel = 0;        // Levels from the beginning of the chase.
+  int chestDuration = 0, keyDuration = 0;  // Seconds for each hunt.
 };
 struct ConfigChestChaseRewardRecord {
   FIELDS(ConfigChestChaseRewardRecord)
-  int index = 0;  // of the chest, from 0
+  int index = 0;  // The chest, from 0.
   ePrimitiveRewardType rewardType{};
   int amount = 0;
   ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
@@ -26,17 +27,18 @@ class ChestChaseManager : public DynamicEvent<ChestChaseManager> {
   static const eDynamicEventType TYPE;
   static constexpr const char* SAVE_NAME = "ChestChase";
   static constexpr const char *KEY_CONFIG_URL = "ConfigURL", *KEY_CONFIG_REWARD_URL = "ConfigRewardURL";
+  // FIND_THE_CHEST and FIND_THE_KEY: a hunt is on. FINISH: all chests of the table were hunted.
   NESTED_ENUM(EEventState, WAIT_TO_UNLOCK, FIND_THE_CHEST, FIND_THE_KEY, FINISH)
   NESTED_ENUM(EPopup, NONE, FIND_THE_CHEST, FIND_THE_KEY, REWARD, OVERTIME)
   using Rewards = std::vector<PrimitiveRewardInfo>;
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
-    int curEventIndex = -1;  // the chest that is hunted
+    int curEventIndex = -1;  // The chest that is hunted, from 0.
     EEventState curEventState = EEventState::WAIT_TO_UNLOCK;
-    EPopup needShowPopup = EPopup::NONE;  // what the home still has to tell
-    int64_t endTime = 0;  // of this hunt, on the player's clock as it was then
-    int levelUnlock = 0;  // MaxLevelPlayed as the chase began
-    std::vector<ValueClaimInfo> listCheckClaimed;  // the chests; `isReady`: opened, so its reward is owed
+    EPopup needShowPopup = EPopup::NONE;           // News that the home still has to show.
+    int64_t endTime = 0;                           // Of this hunt, on the stopwatch. EndTime() gives the true end.
+    int levelUnlock = 0;                           // MaxLevelPlayed at the beginning of the chase.
+    std::vector<ValueClaimInfo> listCheckClaimed;  // The chests. `isReady`: opened, so that its reward can be claimed.
   };
   SaveData saveData;
 
@@ -46,27 +48,28 @@ class ChestChaseManager : public DynamicEvent<ChestChaseManager> {
   static inline constinit Event<EEventState> OnCurEventStateChanged;
   EEventState CurEventState() const { return saveData.curEventState; }
   EPopup NeedShowPopup() const { return saveData.needShowPopup; }
-  // While a table that was cut short lacks his chest, the hunt waits, and the home doesn't show it.
+  // A hunt is on. If an edited table lacks its chest, the hunt waits until that is mended, and isn't shown.
   bool IsActive() const {
-    bool isOn = CurEventState() == EEventState::FIND_THE_CHEST || CurEventState() == EEventState::FIND_THE_KEY;
-    return isOn && size_t(saveData.curEventIndex) < listConfig.size();
+    const bool isHunting = CurEventState() == EEventState::FIND_THE_CHEST || CurEventState() == EEventState::FIND_THE_KEY;
+    return isHunting && size_t(saveData.curEventIndex) < listConfig.size();
   }
-  int64_t EndTime() const;  // of this hunt, on the player's clock as that shows now
-  int64_t RemainTime() const;
-  // Where they lie, as indices of levels.
+  int64_t EndTime() const;     // Of this hunt, on the stopwatch.
+  int64_t RemainTime() const;  // Seconds; 0 without a hunt.
+  // The levels at which the chest and its key lie, as indexes.
   int EndChestLevel() const;
   int EndKeyLevel() const;
   eLevelMark MarkAt(int levelIndex) const override;
+  // How many levels of this hunt the player has won, and how many it needs.
   struct Progress {
     int current, needed;
   };
-  Progress GetProgressLevel() const;  // levels of this hunt
+  Progress GetProgressLevel() const;
 
   // ---- Orders
-  // Marks the chests whose reward is owed, and gives all that was in them.
+  // Gives the rewards of all opened chests that aren't claimed.
   GivenRewards ClaimStages();
   void SetNeedShowPopup(EPopup popup);
-  void EndHunt();  // its time is over
+  void EndHunt();  // The hunt has taken too long.
 
   // ---- The life of the event
   bool CheckEndCondition() const override {
@@ -89,13 +92,14 @@ class ChestChaseManager : public DynamicEvent<ChestChaseManager> {
  private:
   bool HasNext() const { return saveData.curEventIndex + 1 < int(listConfig.size()); }
   bool IsOwed(const ValueClaimInfo& chest) const;
-  int64_t LengthOf(EEventState state) const;  // seconds; 0 without a table
+  int64_t LengthOf(EEventState state) const;  // Of a hunt, in seconds; 0 if the table lacks the chest.
   void OnEventChanged(eDynamicEventType type, bool available);
   void OnMaxLevelChanged(int old, int level);
+  // Looks what a player who stands at this level has found.
   void HandleCurrentEventState(int level);
-  // `tell`: what the home says of it.
-  void TryStartNewEvent(EPopup tell);
-  void StartHunt(EEventState state, EPopup tell);
+  // Begins the hunt for the next chest, if there is one. `news` is what the home will show.
+  void TryStartNewEvent(EPopup news);
+  void StartHunt(EEventState state, EPopup news);
   void SetState(EEventState state);
   Routine CRCountdown();
 

@@ -1,3 +1,4 @@
+// ChestChasePopups.cpp: tells of the hunts of the chest chase, and opens the chests.
 #include "events/chestchase/ChestChasePopups.h"
 
 #include "engine/animation/Tween.h"
@@ -29,13 +30,20 @@ void ChestChaseInfoPopup::Init(const MenuParams& initParams) {
 
 void ChestChaseInfoPopup::UpdateUI(EPopup type) {
   ChestChaseManager& chase = *ChestChaseManager::I;
-  if (chase.NeedShowPopup() == type) chase.SetNeedShowPopup(EPopup::NONE);  // whoever opened it, he reads it here
+  if (chase.NeedShowPopup() == type) chase.SetNeedShowPopup(EPopup::NONE);  // The home needn't show this any more.
   popupType = type;
-  bool isOver = type == EPopup::OVERTIME, isKey = type == EPopup::FIND_THE_KEY;
-  emblem->SetSprite(scenes.at(isOver ? 2 : isKey ? 1 : 0));
-  des1Text->SetTerm(isOver  ? "ChestChaseDes1_Overtime_Name"
-                    : isKey ? "ChestChaseDes1_Find_The_Key_Name"
-                            : "ChestChaseDes1_Find_The_Chest_Name");
+  const bool isOver = type == EPopup::OVERTIME, isKey = type == EPopup::FIND_THE_KEY;
+  size_t scene = 0;
+  const char* term = "ChestChaseDes1_Find_The_Chest_Name";
+  if (isKey) {
+    scene = 1;
+    term = "ChestChaseDes1_Find_The_Key_Name";
+  } else if (isOver) {
+    scene = 2;
+    term = "ChestChaseDes1_Overtime_Name";
+  }
+  emblem->SetSprite(scenes.at(scene));
+  des1Text->SetTerm(term);
   playButton->GetInChildren<Label>()->SetTerm(isOver ? "GotIt_Name" : "Play_Name");
   object->SetHeight(isOver ? heightWithout : heightWithProgress);
   progressBoardGO->SetActive(!isOver);
@@ -44,7 +52,7 @@ void ChestChaseInfoPopup::UpdateUI(EPopup type) {
   timeBoardItem->SetActive(!isOver);
   if (isOver) return;
   timeBoardItem->SetTimeOnline(chase.EndTime(), true);
-  ChestChaseManager::Progress levels = chase.GetProgressLevel();
+  const ChestChaseManager::Progress levels = chase.GetProgressLevel();
   progressText->SetText(std::to_string(levels.current) + "/" + std::to_string(levels.needed));
   progressFillImage->fillAmount = float(levels.current) / float(std::max(levels.needed, 1));
 }
@@ -54,7 +62,7 @@ void ChestChaseInfoPopup::OnEnable() {
   Listen(ChestChaseManager::OnCurEventStateChanged, &ChestChaseInfoPopup::OnStateChanged);
 }
 
-// Its time has run out before the player's eyes.
+// The hunt's time may run out while the player looks on.
 void ChestChaseInfoPopup::OnStateChanged() {
   if (ChestChaseManager::I->NeedShowPopup() == EPopup::OVERTIME) UpdateUI(EPopup::OVERTIME);
 }
@@ -71,24 +79,28 @@ void ChestChaseInfoPopup::OnPlayButtonClick() {
   BaseMenu::Hide(identifier, {.onComplete = [] { Home::PlayNextLevel(); }});
 }
 
-// ---- Ways to it
+// ---- Ways to the popups
 
 void ChestChaseInfoPopup::Open() {
+  if (ChestChaseRewardPopup::ShowOwed()) return;
   const ChestChaseManager& chase = *ChestChaseManager::I;
-  if (ChestChaseRewardPopup::ShowOwed() || !chase.IsActive()) return;
-  Show(chase.CurEventState() == ChestChaseManager::EEventState::FIND_THE_KEY ? EPopup::FIND_THE_KEY : EPopup::FIND_THE_CHEST);
+  if (!chase.IsActive()) return;
+  const bool isKeyHunt = chase.CurEventState() == ChestChaseManager::EEventState::FIND_THE_KEY;
+  Show(isKeyHunt ? EPopup::FIND_THE_KEY : EPopup::FIND_THE_CHEST);
 }
 
 int ChestChaseInfoPopup::PriorityAtHome() {
   const ChestChaseManager& chase = *ChestChaseManager::I;
   if (!chase.HasDataDLC()) return 0;
-  if (int chests = chase.GetClaimableRewardCount(); chests > 0) return HomeStep::URGENT + chests;
-  EPopup news = chase.NeedShowPopup();
-  if (news == EPopup::NONE || (!chase.IsAvailable() && news != EPopup::OVERTIME)) return 0;
+  const int foundChests = chase.GetClaimableRewardCount();
+  if (foundChests > 0) return HomeStep::URGENT + foundChests;
+  const EPopup news = chase.NeedShowPopup();
+  const bool canShowNews = news != EPopup::NONE && (chase.IsAvailable() || news == EPopup::OVERTIME);
+  if (!canShowNews) return 0;
   return news == EPopup::FIND_THE_CHEST ? 1 : HomeStep::URGENT;
 }
 
-// A chest that was found comes first; next time what runs then.
+// A chest that was found opens first. The present hunt is shown when the player comes home the next time.
 Routine ChestChaseInfoPopup::CRShowAtHome() {
   if (ChestChaseRewardPopup::ShowOwed()) {
     Home::SetShown(BaseMenu::GetMenu(ChestChaseRewardPopup::identifier));
@@ -98,7 +110,7 @@ Routine ChestChaseInfoPopup::CRShowAtHome() {
   co_await Home::CRWaitToShowPopup(identifier, params);
 }
 
-// ---- The chest that was found
+// ---- A chest opens
 
 bool ChestChaseRewardPopup::ShowOwed() {
   GivenRewards given = ChestChaseManager::I->ClaimStages();
@@ -121,14 +133,15 @@ void ChestChaseRewardPopup::Open() {
 }
 
 Routine ChestChaseRewardPopup::CROpen() {
-  constexpr float RUN = 0.9f, TURN = 0.45f, FAR = 900;
+  constexpr float RUN = 0.9f, TURN = 0.45f;  // Seconds.
+  constexpr float START = -900, HOP_HEIGHT = 90, KEY_HEIGHT = 700;
   constexpr int HOPS = 4;
   chestBodyTf->SetLocalScale(1);
-  chestBodyTf->SetAnchoredPosition({-FAR, 0});
+  chestBodyTf->SetAnchoredPosition({START, 0});
   CoreGameSoundExt::PlaySound("ChestJump");
-  co_await Tweens::JumpAnchored(chestBodyTf, {0, 0}, 90, HOPS, RUN).SetEase(eEase::Linear).SetRealTime();
+  co_await Tweens::JumpAnchored(chestBodyTf, {0, 0}, HOP_HEIGHT, HOPS, RUN).SetEase(eEase::Linear).SetRealTime();
   key->SetActive(true);
-  key->SetAnchoredPosition({0, 700});
+  key->SetAnchoredPosition({0, KEY_HEIGHT});
   key->SetLocalAngle(0);
   co_await Tweens::MoveAnchored(key, {0, 0}, TURN).SetEase(eEase::InQuad).SetRealTime();
   CoreGameSoundExt::PlaySound("ChestJump_End");
@@ -151,7 +164,7 @@ void ChestChaseRewardPopup::ShowContent() {
 
 void ChestChaseRewardPopup::PlayOpenSound() { CoreGameSoundExt::PlaySound("ChestOpen"); }
 
-// A tap before it is open opens it.
+// A tap on the closed chest opens it at once.
 void ChestChaseRewardPopup::HandleSafeChoice() {
   if (isOpen) return BurstPopup::HandleSafeChoice();
   StopAllRoutines();

@@ -1,4 +1,5 @@
-// ChestChasePopups.h: what is hunted, and how long there is for it; and the chest that was found, as it opens.
+// ChestChasePopups.h: the popups of the chest chase: one tells what the player hunts and how much time is left, the other one
+// opens a chest.
 #pragma once
 #include "events/chestchase/ChestChaseManager.h"
 #include "menus/popups/BurstPopup.h"
@@ -15,13 +16,13 @@ class ChestChaseInfoPopup : public EventPopup {
   Ref<TimeBoardItem> timeBoardItem;
   Ref<Label> des1Text, progressText;
   Ref<Image> progressFillImage, emblem;
-  std::vector<Res<Sprite>> scenes;  // it runs, Inky has its key, it got away
+  std::vector<Res<Sprite>> scenes;    // The chest runs, Inky has its key, the chest has got away.
   Ref<Object> progressBoardGO;
-  Ref<Object> findChestGO, findKeyGO;  // whom the player is after
-  Ref<Button> playButton;              // also "Got it" when time has run out
+  Ref<Object> findChestGO, findKeyGO;  // Shown for a hunt for the chest, or for the key.
+  Ref<Button> playButton;              // Says "Got it" when a hunt was lost.
   float heightWithProgress = 1290, heightWithout = 1110;
 
-  // The hunt as it is; OVERTIME: the last one is lost.
+  // `type` says what the popup tells: how the hunt for a chest or a key stands, or (OVERTIME) that the last hunt was lost.
   static void Show(ChestChaseManager::EPopup type);
   eDynamicEventType eventType() const override { return ChestChaseManager::TYPE; }
   void Init(const MenuParams& initParams) override;
@@ -31,7 +32,7 @@ class ChestChaseInfoPopup : public EventPopup {
 
   static int PriorityAtHome();
   static Routine CRShowAtHome();
-  // What the button and the tag open: first what is owed.
+  // What the home's button and the tag open: a chest that can be opened, or else the hunt.
   static void Open();
 
  private:
@@ -41,13 +42,14 @@ class ChestChaseInfoPopup : public EventPopup {
   ChestChaseManager::EPopup popupType = ChestChaseManager::EPopup::NONE;
 };
 
-// The chest runs in, and has to open.
+// ChestChaseRewardPopup: the chest runs in, the key turns, and the chest opens.
 class ChestChaseRewardPopup : public BurstPopup {
   FIELDS(ChestChaseRewardPopup)
   static constexpr const char* identifier = "Popup/ChestChaseRewardPopup";
-  Ref<Object> chestBodyTf, key, openChest, panel;  // `panel`: what waits until it is open
+  Ref<Object> chestBodyTf, key, openChest;
+  Ref<Object> panel;  // Shown as soon as the chest is open.
 
-  // Gives all that is owed, and shows it. False when there is nothing.
+  // Gives what is in all opened chests, and shows it. False if there is nothing.
   static bool ShowOwed();
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;

@@ -1,3 +1,4 @@
+// BoardDuckRace.cpp: the standings of the duck race below the popups of levels.
 #include "events/duckrace/BoardDuckRace.h"
 
 #include "engine/ui/Button.h"
@@ -17,8 +18,8 @@ METHODS_OF(BoardDuckRace, OnStart)
 
 bool BoardDuckRace::CanShow(const std::string& popup, bool) const {
   const DuckRaceManager& race = *DuckRaceManager::I;
-  return race.IsShowInMain() && race.IsEventActive() && GameData::I->GetCurrentLevel() == GameData::I->MaxLevelPlayed() &&
-         popup != "Popup/CompletePopup";
+  const bool isNewestLevel = GameData::I->GetCurrentLevel() == GameData::I->MaxLevelPlayed();
+  return race.IsShowInMain() && race.IsEventActive() && isNewestLevel && popup != "Popup/CompletePopup";
 }
 
 void BoardDuckRace::UpdateUI() {
@@ -42,10 +43,10 @@ void BoardDuckRace::UpdateUI() {
     itemList[i]->boardNumber->SetActive(race.BearsMedal(players[i].Id));
     itemList[i]->bestScoreText->SetText(std::to_string(players[i].Score) + "/" + std::to_string(DuckRaceManager::FINISH));
   }
-  constexpr float FILL_WIDTH = 0.18f, FILL_OFFSET = 0.05f;  // of the bar: for each, and up to the first
-  int through = int(
-      std::ranges::count_if(players, [](const BotPlayerData& player) { return player.Score >= DuckRaceManager::FINISH; }));
-  maskFill->SetFill(float(through) * FILL_WIDTH + FILL_OFFSET);
+  constexpr float FILL_PER_DUCK = 0.18f, FILL_BEFORE_FIRST = 0.05f;  // Parts of the picture.
+  const auto hasArrived = [](const BotPlayerData& player) { return player.Score >= DuckRaceManager::FINISH; };
+  const int arrived = int(std::ranges::count_if(players, hasArrived));
+  maskFill->SetFill(float(arrived) * FILL_PER_DUCK + FILL_BEFORE_FIRST);
 }
 
 void BoardDuckRace::OnStart() {

@@ -1,4 +1,5 @@
-// BoardDuckRace.h: the race below the popups of the next level: who is where, or the way into a new one.
+// BoardDuckRace.h: the duck race below the popups of the next level. It shows the order of the ducks, or a button that starts a
+// new race.
 #pragma once
 #include "menus/widgets/FriendScoreBoards.h"
 
@@ -9,7 +10,7 @@ class BoardDuckRace : public BoardEventBase {
   FIELDS(BoardDuckRace)
   std::vector<Ref<FriendScoreView>> itemList;
   Ref<Object> grStarted, grNotStarted;
-  Ref<Image> maskFill;  // how many are through
+  Ref<Image> maskFill;  // Covers the medals of places that are taken.
   Ref<Label> text;
   Ref<Button> start;
   Ref<TimeBoardItem> timeBoard;

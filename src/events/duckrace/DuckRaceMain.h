@@ -1,4 +1,4 @@
-// DuckRaceMain.h: the duck race on the home screen, and as a tag on the popups of a level.
+// DuckRaceMain.h: the two ways to the duck race: its button on the home, and a tag above the popups of levels.
 #pragma once
 #include "menus/widgets/EventMain.h"
 #include "menus/widgets/HashTags.h"

@@ -1,3 +1,4 @@
+// DuckRaceManager.cpp: moves the ducks, and gives the prizes of the duck race.
 #include "events/duckrace/DuckRaceManager.h"
 
 #include "engine/core/Random.h"
@@ -21,7 +22,7 @@ FIELDS_OF(DuckRaceManager, saveData)
 METHODS_OF(DuckRaceManager, Score, Test_AddPlayerRank, Test_RandomRank)
 const eDynamicEventType DuckRaceManager::TYPE = eDynamicEventType::TopRacer;
 
-// He has left the game at the finish: else he has claimed it there.
+// Usually the player claims the prize at the finish, in DuckRacePopup. If the game was ended there, the home gives it.
 static HomeGift TakeGift() {
   return {DuckRaceManager::I->TakePrize(),
           {.textTitle = "DuckRace_Name", .textInfo = "DuckRace_EndWinInfo", .chestType = DuckRacePopup::PRIZE_CHEST}};
@@ -51,22 +52,23 @@ int DuckRaceManager::GetPlayerViewRank(int playerId) const {
 }
 
 int DuckRaceManager::GetMedalRankIndex(int playerId) const {
-  if (int place = GetPlayerViewRank(playerId); place >= 0) return place;
-  int place = int(saveData.playerWins.size());
-  std::vector<BotPlayerData> others = saveData.players;
-  std::erase_if(others, [this](const BotPlayerData& player) { return GetPlayerViewRank(player.Id) >= 0; });
-  std::ranges::stable_sort(others, std::greater(), &BotPlayerData::Score);
-  return place + int(std::ranges::find(others, playerId, &BotPlayerData::Id) - others.begin());
+  const int placeOfArrival = GetPlayerViewRank(playerId);
+  if (placeOfArrival >= 0) return placeOfArrival;
+  std::vector<BotPlayerData> swimming = saveData.players;
+  std::erase_if(swimming, [this](const BotPlayerData& player) { return GetPlayerViewRank(player.Id) >= 0; });
+  std::ranges::stable_sort(swimming, std::greater(), &BotPlayerData::Score);
+  const int placeAmongSwimming = int(std::ranges::find(swimming, playerId, &BotPlayerData::Id) - swimming.begin());
+  return int(saveData.playerWins.size()) + placeAmongSwimming;
 }
 
 bool DuckRaceManager::BearsMedal(int playerId) const {
-  bool isOver = State() == DuckRaceEventState::End || EventBots::IsOver(saveData);
+  const bool isOver = State() == DuckRaceEventState::End || EventBots::IsOver(saveData);
   return !isOver || GetPlayerViewRank(playerId) >= 0;
 }
 
 std::vector<PrimitiveRewardInfo> DuckRaceManager::GetPrize(int place) const {
-  return place >= 0 && size_t(place) < rewardConfigs.size() ? rewardConfigs[size_t(place)].Rewards()
-                                                            : std::vector<PrimitiveRewardInfo>();
+  const bool isKnown = place >= 0 && size_t(place) < rewardConfigs.size();
+  return isKnown ? rewardConfigs[size_t(place)].Rewards() : std::vector<PrimitiveRewardInfo>();
 }
 
 void DuckRaceManager::ShowRaceTimeOn(TimeBoardItem& board) const {
@@ -86,11 +88,12 @@ void DuckRaceManager::StartRace() {
   const auto* row = EventBots::RowFor(botConfigs, GameData::I->MaxLevelPlayed());
   saveData.numMatch++;
   saveData.playerWins.clear();
-  saveData.players = bots.Make(EventBotRuleConfig::BOT_AMOUNT_DUCK_RACE, row ? row->levelBot : std::vector<float>(),
-                               saveData.Now());
+  const std::vector<float> levelsOfBots = row ? row->levelBot : std::vector<float>();
+  saveData.players = bots.Make(EventBotRuleConfig::BOT_AMOUNT_DUCK_RACE, levelsOfBots, saveData.Now());
   BotPlayerData own;
   own.SetPlayerLooks();
-  saveData.players.insert(saveData.players.begin() + Random::Game().Range(0, int(saveData.players.size())), own);
+  const int lane = Random::Game().Range(0, int(saveData.players.size()));
+  saveData.players.insert(saveData.players.begin() + lane, own);
   SetState(DuckRaceEventState::Started);
 }
 
@@ -98,14 +101,18 @@ void DuckRaceManager::AddPlayerWin(int playerId) {
   if (GetPlayerViewRank(playerId) >= 0 || saveData.playerWins.size() >= PLACES) return;
   saveData.playerWins.push_back(playerId);
   if (playerId == PLAYER) saveData.totalWinCount++;
-  if (playerId == PLAYER || saveData.playerWins.size() == PLACES) SetState(DuckRaceEventState::End);
+  const bool isDecided = playerId == PLAYER || saveData.playerWins.size() == PLACES;
+  if (isDecided) SetState(DuckRaceEventState::End);
 }
 
 void DuckRaceManager::UpdateBotScore() {
-  if (IsRunning() && saveData.playerWins.size() < PLACES && bots.PlayOn(saveData.players, *this)) AddArrived();
+  if (!IsRunning() || saveData.playerWins.size() >= PLACES) return;
+  const bool hasAnybodyMoved = bots.PlayOn(saveData.players, *this);
+  if (hasAnybodyMoved) AddArrived();
 }
 
-// After a long time several have arrived: who would have come farthest was the first.
+// If the game was closed for long, several ducks may have arrived. Their scores go on beyond the finish: the highest one was
+// there first.
 void DuckRaceManager::AddArrived() {
   std::vector<BotPlayerData> arrived = saveData.players;
   std::erase_if(arrived, [](const BotPlayerData& player) { return player.Score < FINISH; });
@@ -119,18 +126,19 @@ void DuckRaceManager::AddPlayerRank() {
   auto own = std::ranges::find(saveData.players, PLAYER, &BotPlayerData::Id);
   if (own == saveData.players.end() || own->Score >= FINISH || saveData.playerWins.size() >= PLACES) return;
   hasAddPlayerScore = true;
-  if (++own->Score == FINISH) AddPlayerWin(PLAYER);
+  own->Score++;
+  if (own->Score == FINISH) AddPlayerWin(PLAYER);
   SetDataChanged();
 }
 
-// An open race runs on from what it has shown.
+// An open race is opened again, and moves from what it has shown to the present standings.
 static void ShowAgain() {
   if (BaseMenu::IsShow(DuckRacePopup::identifier))
     BaseMenu::Hide(DuckRacePopup::identifier, {.onComplete = [] { BaseMenu::Show(DuckRacePopup::identifier); }});
 }
 
 void DuckRaceManager::Test_AddPlayerRank(int steps) {
-  while (steps-- > 0) AddPlayerRank();
+  for (int i = 0; i < steps; i++) AddPlayerRank();
   ShowAgain();
 }
 
@@ -141,7 +149,10 @@ void DuckRaceManager::Test_RandomRank() {
   ShowAgain();
 }
 
-LevelStake DuckRaceManager::GetLevelStake(bool) const { return LevelStake::Of("Emblems/TopRacer", 1, 140); }
+LevelStake DuckRaceManager::GetLevelStake(bool) const {
+  constexpr int PRIORITY = 140;
+  return LevelStake::Of("Emblems/TopRacer", 1, PRIORITY);
+}
 
 void DuckRaceManager::OnLevelWon(bool) {
   if (State() == DuckRaceEventState::Claimed) SetState(DuckRaceEventState::None);
@@ -164,13 +175,13 @@ void DuckRaceManager::EndLostRace() {
   if (!HasLost() && !HasRunOut()) return;
   TrackEnd(*this);
   SetState(DuckRaceEventState::None);
-  OnAvailableChanged(TYPE, IsAvailable());  // after the event its button goes
+  OnAvailableChanged(TYPE, IsAvailable());  // If the event is over, its button leaves the home now.
 }
 
 GivenRewards DuckRaceManager::TakePrize() {
   if (!HasPrize()) return {};
-  int place = GetPlayerViewRank(PLAYER);
-  std::vector<PrimitiveRewardInfo> prize = GetPrize(place);
+  const int place = GetPlayerViewRank(PLAYER);
+  const std::vector<PrimitiveRewardInfo> prize = GetPrize(place);
   if (prize.empty() && !std::ranges::count(saveData.owedPlaces, place)) saveData.owedPlaces.push_back(place);
   SetState(DuckRaceEventState::Claimed);
   TrackEnd(*this);

@@ -1,11 +1,13 @@
-// DuckRaceManager.h: the duck race: five ducks, 15 steps. The player's duck moves with each new level that he wins, the others by
-// themselves. The first three at the end win a prize; then a new race can begin, as long as the event lasts.
+// DuckRaceManager.h: the duck race: five ducks swim 15 steps. The player's duck moves with each new level that the player wins,
+// the others with time. The first three that arrive win a prize. After that a new race can begin, as long as the event lasts.
 //
-// A prize waits until it is claimed, at the latest until the next event begins.
+// A prize waits until the player claims it, or until the next window of the event begins.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventBots.h"
 
+// None: no race has begun. End: the player has arrived, or three others have. Claimed: the player has taken the prize, and hasn't
+// won a level since.
 ENUM(DuckRaceEventState, None, Started, End, Claimed)
 
 struct EventRewardConfig : RewardLists {
@@ -17,20 +19,20 @@ class DuckRaceManager : public DynamicEvent<DuckRaceManager> {
   static const eDynamicEventType TYPE;
   static constexpr const char* SAVE_NAME = "DuckRaceSaveData";
   static constexpr const char *KEY_CONFIG_REWARD_URL = "ConfigRewardURL", *KEY_CONFIG_BOT = "ConfigBot";
-  static constexpr int FINISH = 15;  // steps
-  static constexpr int PLACES = 3;   // that win
-  static constexpr int PLAYER = 0;   // his id; the others are 1 to 4
-  static constexpr int64_t LEAST_TIME = FINISH * QUICK_LEVEL;
+  static constexpr int FINISH = 15;                            // Steps to the finish.
+  static constexpr int PLACES = 3;                             // So many places win a prize.
+  static constexpr int PLAYER = 0;                             // The player's `Id`. The computed players have 1 to 4.
+  static constexpr int64_t LEAST_TIME = FINISH * QUICK_LEVEL;  // Seconds. A race with less time doesn't begin.
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
     DuckRaceEventState curEventState = DuckRaceEventState::None;
-    std::vector<BotPlayerData> players;  // by lane; OldScore is what the player has seen
-    std::vector<int> playerWins;         // ids of those who have arrived, in their order
-    int numMatch = 0, totalWinCount = 0;
-    std::vector<int> owedPlaces;  // won on an evening when the table had no prize for them
+    std::vector<BotPlayerData> players;   // In the order of their lanes. OldScore is what the player has seen last.
+    std::vector<int> playerWins;          // The `Id` of everybody who has arrived, in this order.
+    int numMatch = 0, totalWinCount = 0;  // Races that the player has begun, and races with a prize.
+    std::vector<int> owedPlaces;          // Places whose prize the table lacked. It comes when the table is mended.
   };
   SaveData saveData;
-  bool hasAddPlayerScore = false;  // by the newest won level, until it was shown
+  bool hasAddPlayerScore = false;  // The last won level has moved the player's duck, and that wasn't shown yet.
 
   DuckRaceManager() { KeyUrlDict = {{KEY_CONFIG_REWARD_URL, ""}, {KEY_CONFIG_BOT, ""}}; }
 
@@ -38,34 +40,35 @@ class DuckRaceManager : public DynamicEvent<DuckRaceManager> {
   DuckRaceEventState State() const { return saveData.curEventState; }
   bool IsRunning() const { return State() == DuckRaceEventState::Started || State() == DuckRaceEventState::End; }
   const std::vector<BotPlayerData>& Players() const { return saveData.players; }
-  int Score() const;                        // of the player
-  int GetPlayerViewRank(int playerId) const;  // in which he has arrived, from 0; -1 when he has not
-  int GetMedalRankIndex(int playerId) const;  // his place now, from 0
-  std::vector<PrimitiveRewardInfo> GetPrize(int place) const;  // from 0
+  int Score() const;  // The steps of the player's duck.
+  int GetPlayerViewRank(int playerId) const;  // The place on which this duck has arrived, from 0; -1 if it hasn't.
+  int GetMedalRankIndex(int playerId) const;  // Its present place, from 0.
+  std::vector<PrimitiveRewardInfo> GetPrize(int place) const;  // `place` counts from 0.
   bool HasPrize() const { return State() == DuckRaceEventState::End && GetPlayerViewRank(PLAYER) >= 0; }
   bool HasLost() const { return State() == DuckRaceEventState::End && GetPlayerViewRank(PLAYER) < 0; }
-  // The event has ended in the middle of his race, or before he looked.
+  // The event has ended before the player's race was decided, or before the player has seen that it was lost.
   bool HasRunOut() const { return IsRunning() && !HasPrize() && Score() > 0 && !IsAvailable() && EventBots::IsOver(saveData); }
-  // Does his medal show a place that counts? Once it is over, only for who has arrived.
+  // Is this duck's place shown as a medal? After the race only ducks that have arrived have one.
   bool BearsMedal(int playerId) const;
   bool HasTimeForRace() const { return IsAvailable() && GetRemainTime() >= LEAST_TIME; }
-  void ShowRaceTimeOn(TimeBoardItem& board) const;  // finished as soon as it is decided
+  // Shows the event's remaining time, or "finished" as soon as the race is decided.
+  void ShowRaceTimeOn(TimeBoardItem& board) const;
   bool canShowPopup() const { return IsUnseen(); }
   bool CanShowInfoPopup() const { return HasTimeForRace() && State() == DuckRaceEventState::None && canShowPopup(); }
 
   // ---- Orders
   void StartRace();
-  void AddPlayerRank();
-  // For testers; an open race shows it.
+  void AddPlayerRank();  // The player's duck moves one step.
+  // For testers. An open race shows at once what they change.
   void Test_AddPlayerRank(int steps);
-  void Test_RandomRank();  // everybody moves up to two steps
-  // The others have swum on.
+  void Test_RandomRank();  // Each duck moves up to two steps.
+  // Moves the other ducks on to the present time.
   void UpdateBotScore();
-  // The player has seen where they are.
+  // The player has seen the present standings.
   void SetSeen();
-  // He has seen that others were faster, or that time is up.
+  // The player has seen that the race is lost, or that the event is over.
   void EndLostRace();
-  // Marks the prize as taken and gives it.
+  // Notes that the prize was taken, and gives it.
   GivenRewards TakePrize();
 
   // ---- The life of the event
@@ -88,7 +91,7 @@ class DuckRaceManager : public DynamicEvent<DuckRaceManager> {
 
  private:
   void SetState(DuckRaceEventState state);
-  void AddPlayerWin(int playerId);
+  void AddPlayerWin(int playerId);  // This duck has arrived.
   void AddArrived();
 
   std::vector<EventRewardConfig> rewardConfigs;

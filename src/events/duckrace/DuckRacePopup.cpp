@@ -1,3 +1,4 @@
+// DuckRacePopup.cpp: lets the ducks swim, and tells the player how the race stands.
 #include "events/duckrace/DuckRacePopup.h"
 
 #include "config/GlobalLooks.h"
@@ -35,10 +36,12 @@ METHODS_OF(DuckRacePopup, OnPlay, OnInfo)
 eDynamicEventType DuckRaceInfoPopup::eventType() const { return DuckRaceManager::TYPE; }
 eDynamicEventType DuckRacePopup::eventType() const { return DuckRaceManager::TYPE; }
 
-// The counter rises as he arrives, but he is asked to the next race only when he has his prize.
+// The number of the race that the player is in. `totalWinCount` counts a race as soon as the player's duck has arrived, but the
+// next race comes only after the prize.
 static void ShowStage(Label& text) {
   const DuckRaceManager& race = *DuckRaceManager::I;
-  text.SetTerm("DuckRaceStage_Name", {{"Stage", std::to_string(race.saveData.totalWinCount + !race.HasPrize())}});
+  const int stage = race.HasPrize() ? race.saveData.totalWinCount : race.saveData.totalWinCount + 1;
+  text.SetTerm("DuckRaceStage_Name", {{"Stage", std::to_string(stage)}});
 }
 
 // ---- The invitation
@@ -48,17 +51,18 @@ void DuckRaceInfoPopup::Init(const MenuParams& initParams) {
   const DuckRaceManager& race = *DuckRaceManager::I;
   UpdateUI();
   ShowStage(*txtStage);
-  std::vector<PrimitiveRewardInfo> first = race.GetPrize(0);
+  const std::vector<PrimitiveRewardInfo> firstPrize = race.GetPrize(0);
   GlobalRewards::Items items;
-  GlobalRewards::UpdateRewardItemChest(first, items, prize, {.minXSize = 440});
-  for (size_t i = 0; i < items.size(); i++) items[i]->SetUI(first[i]);
+  GlobalRewards::UpdateRewardItemChest(firstPrize, items, prize, {.minXSize = 440});
+  for (size_t i = 0; i < items.size(); i++) items[i]->SetUI(firstPrize[i]);
 }
 
 void DuckRaceInfoPopup::UpdateUI() {
   const DuckRaceManager& race = *DuckRaceManager::I;
   race.ShowTimeOn(*timeBoard);
-  text->SetTerm(race.IsRunning() || race.HasTimeForRace() ? "DuckRaceText_Name" : "DuckRaceLate_Name");
-  play->GetInChildren<Label>()->SetTerm(!race.IsRunning() && race.HasTimeForRace() ? "DuckRaceStart_Name" : "Continue_Name");
+  const bool canStart = !race.IsRunning() && race.HasTimeForRace();
+  text->SetTerm(race.IsRunning() || canStart ? "DuckRaceText_Name" : "DuckRaceLate_Name");
+  play->GetInChildren<Label>()->SetTerm(canStart ? "DuckRaceStart_Name" : "Continue_Name");
 }
 
 void DuckRaceInfoPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
@@ -73,15 +77,19 @@ void DuckRaceInfoPopup::OnPlay() {
 
 void DuckRaceInfoPopup::ShowNext() {
   const LevelStatus& session = LevelStatus::Now();
-  bool isAround = MainMenu::IsHomeInFront() || (session.isLevelLoaded() && session.IsEnd());
-  if (isAround && DuckRaceManager::I->HasTimeForRace() && !DuckRaceManager::I->IsRunning()) BaseMenu::Show(identifier);
+  const bool isAfterLevel = session.isLevelLoaded() && session.IsEnd();
+  const bool isRightMoment = MainMenu::IsHomeInFront() || isAfterLevel;
+  const bool canStart = DuckRaceManager::I->HasTimeForRace() && !DuckRaceManager::I->IsRunning();
+  if (isRightMoment && canStart) BaseMenu::Show(identifier);
 }
 
-// Others may have won while he was away: the next race begins only when he has seen that, and until then his wins count for none.
+// Other ducks may have won while the game was closed. Until the player has seen that, no new race begins, and won levels count
+// for none.
 int DuckRaceInfoPopup::PriorityAtHome() {
   const DuckRaceManager& race = *DuckRaceManager::I;
   if (!race.HasDataDLC()) return 0;
-  return race.HasLost() && race.HasTimeForRace() ? HomeStep::LOST_RACE : race.CanShowInfoPopup();
+  if (race.HasLost() && race.HasTimeForRace()) return HomeStep::LOST_RACE;
+  return race.CanShowInfoPopup() ? 1 : 0;
 }
 
 Routine DuckRaceInfoPopup::CRShowAtHome() {
@@ -97,18 +105,18 @@ void DuckRaceUVScroller::Update() {
 
 // ---- A lane
 
-constexpr float START = 0.5f;  // before they swim on
+constexpr float SECONDS_BEFORE_SWIM = 0.5f;
 
 Vec2 DuckRaceTrack::GetProgress(int score) const {
-  float size = duckRun->Size().x, length = road->Size().x - size;
-  return {size / 2 + length * float(std::min(score, DuckRaceManager::FINISH)) / DuckRaceManager::FINISH,
-          duckRun->AnchoredPosition().y};
+  const float duckWidth = duckRun->Size().x, length = road->Size().x - duckWidth;
+  const int steps = std::min(score, DuckRaceManager::FINISH);
+  return {duckWidth / 2 + length * float(steps) / DuckRaceManager::FINISH, duckRun->AnchoredPosition().y};
 }
 
-void DuckRaceTrack::SetData(const BotPlayerData& player, int at) {
-  place = at;
+void DuckRaceTrack::SetData(const BotPlayerData& player, int newPlace) {
+  place = newPlace;
   board->SetSprite(player.IsPlayer() ? ownBoard : othersBoard);
-  RankPlace shown = RankPlace::Of(player, place + 1);
+  const RankPlace shown = RankPlace::Of(player, place + 1);
   avatarItem->UpdateUI(ProfileConfig::I->GetAvatar(shown.avatarId));
   textUserName->SetText(shown.name);
   textNode->SetText(std::to_string(player.Score));
@@ -121,33 +129,35 @@ void DuckRaceTrack::SetData(const BotPlayerData& player, int at) {
   duckAnim->Play(idleAnimationName);
   if (player.Score == player.OldScore) return;
   Tweens::MoveAnchored(duckRun, GetProgress(player.Score), moveDuration)
-      .SetDelay(START)
+      .SetDelay(SECONDS_BEFORE_SWIM)
       .SetEase(eEase::InOutQuad)
       .OnStart(Do(this, [this] {
     duckAnim->CrossFade(runAnimationName);
   })).OnComplete(Do(this, [this] { duckAnim->CrossFade(idleAnimationName, 0.3f); }));
 }
 
-// Left in the middle: the next opening shows where he is.
+// If the popup is closed while the duck swims, the next opening shows it at its place.
 void DuckRaceTrack::OnDisable() { Tweens::Kill(duckRun.Get()); }
 
 void DuckRaceTrack::OnMedalClick() { GetInParents<DuckRacePopup>()->ShowPrize(place, medal->object); }
 
 // ---- The race
 
-// How it goes, and what its button does.
-static std::pair<const char*, const char*> WordsFor(const DuckRaceManager& race) {
+struct RaceWords {
+  const char *info, *button;
+};
+static RaceWords WordsFor(const DuckRaceManager& race) {
   if (race.HasPrize()) return {"DuckRace_EndWinInfo", "Claim_Name"};
   if (race.HasLost()) return {"DuckRace_EndInfo", race.HasTimeForRace() ? "DuckRaceAgain_Name" : "Continue_Name"};
   if (race.HasRunOut()) return {"DuckRaceRunOut_Name", "Continue_Name"};
   return {"DuckRaceRules_Name", "Play_Name"};
 }
 
-// It has ended before his eyes, or goes on.
+// The event may end while the player looks on, or its tables change.
 void DuckRacePopup::OnEventChanged(bool) {
   if (DuckRaceManager::I->IsRunning()) UpdateUI();
 }
-void DuckRacePopup::OnNextWindow() { BaseMenu::Hide(identifier); }  // his race went with the last one
+void DuckRacePopup::OnNextWindow() { BaseMenu::Hide(identifier); }  // The race belonged to the last window.
 
 void DuckRacePopup::Init(const MenuParams& initParams) {
   EventPopup::Init(initParams);
@@ -158,19 +168,20 @@ void DuckRacePopup::UpdateUI() {
   DuckRaceManager& race = *DuckRaceManager::I;
   race.UpdateBotScore();
   std::vector<BotPlayerData> players = race.Players();
-  std::ranges::stable_partition(players, &BotPlayerData::IsPlayer);  // he swims in the first lane
+  std::ranges::stable_partition(players, &BotPlayerData::IsPlayer);  // The player swims in the first lane.
   for (size_t i = 0; i < RaceTrack.size(); i++) {
     RaceTrack[i]->SetActive(i < players.size());
     if (i < players.size()) RaceTrack[i]->SetData(players[i], race.GetMedalRankIndex(players[i].Id));
   }
-  if (std::ranges::any_of(players, [](const BotPlayerData& player) { return player.Score != player.OldScore; }))
-    Tweens::DelayedCall(START, Do(this, [] { CoreGameSoundExt::PlaySound("DuckRun"); })).SetTarget(this);
+  const auto hasMoved = [](const BotPlayerData& player) { return player.Score != player.OldScore; };
+  if (std::ranges::any_of(players, hasMoved))
+    Tweens::DelayedCall(SECONDS_BEFORE_SWIM, Do(this, [] { CoreGameSoundExt::PlaySound("DuckRun"); })).SetTarget(this);
   race.SetSeen();
   ShowStage(*txtStage);
   race.ShowRaceTimeOn(*timeBoard);
-  auto [info, button] = WordsFor(race);
-  textInfo->SetTerm(info);
-  play->GetInChildren<Label>()->SetTerm(button);
+  const RaceWords words = WordsFor(race);
+  textInfo->SetTerm(words.info);
+  play->GetInChildren<Label>()->SetTerm(words.button);
 }
 
 void DuckRacePopup::HandleSafeChoice() {
@@ -206,7 +217,8 @@ void DuckRacePopup::ShowPrize(int place, const Object* at) {
 
 Task<bool> DuckRacePopup::ShowFinish() {
   DuckRaceManager& race = *DuckRaceManager::I;
-  if (!race.IsAvailable() || !race.hasAddPlayerScore || race.State() != DuckRaceEventState::End) co_return false;
+  const bool isDecidedByThisLevel = race.hasAddPlayerScore && race.State() == DuckRaceEventState::End;
+  if (!race.IsAvailable() || !isDecidedByThisLevel) co_return false;
   race.hasAddPlayerScore = false;
   BaseMenu::Show(identifier);
   co_await Until([] { return !CanvasManager::IsPopupShown() && !PopupDetour::IsAway() && !RewardTurns::I->IsShowing(); });

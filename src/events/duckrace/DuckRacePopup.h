@@ -1,4 +1,4 @@
-// DuckRacePopup.h: the duck race: the invitation to it, and the five lanes.
+// DuckRacePopup.h: the duck race on the screen: the invitation to it, and the five lanes with their ducks.
 #pragma once
 #include "config/ChestConfig.h"
 #include "menus/widgets/EventPopup.h"
@@ -19,14 +19,14 @@ class DuckRaceInfoPopup : public EventPopup {
   Ref<TimeBoardItem> timeBoard;
   Ref<Label> text, txtStage;
   Ref<Button> play;
-  Ref<Object> prize;          // of the winner
+  Ref<Object> prize;  // Shows what the winner gets.
 
   eDynamicEventType eventType() const override;
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
-  // A new race begins; in one that runs it only explains.
+  // Starts a new race. If one is running, the popup only closes.
   void OnPlay();
-  static void ShowNext();  // a race is over: the next one, as long as the event lasts
+  static void ShowNext();  // After a race: invites to the next one, if the event has time for it.
   static int PriorityAtHome();
   static Routine CRShowAtHome();
 
@@ -35,10 +35,10 @@ class DuckRaceInfoPopup : public EventPopup {
   void UpdateUI();
 };
 
-// A lane, with the duck on its way.
+// DuckRaceTrack: a lane with its duck.
 class DuckRaceTrack : public BaseUIComp {
   FIELDS(DuckRaceTrack)
-  float moveDuration = 1;
+  float moveDuration = 1;  // Seconds that the duck swims, whatever the number of steps.
   Ref<Image> board, medal;
   Ref<Object> road, duckRun;
   Ref<ClipPlayer> duckAnim;
@@ -52,15 +52,15 @@ class DuckRaceTrack : public BaseUIComp {
   void OnMedalClick();
 
  private:
-  Vec2 GetProgress(int score) const;
-  int place = 0;  // from 0
+  Vec2 GetProgress(int score) const;  // Where the duck swims then.
+  int place = 0;                      // From 0.
 };
 
-// The river flows below buoys, lanes and piers.
+// DuckRaceUVScroller: lets a picture of water flow.
 class DuckRaceUVScroller : public BaseUIComp {
   FIELDS(DuckRaceUVScroller)
   Ref<RawImage> img;
-  Vec2 speed;  // in its pictures a second
+  Vec2 speed;  // In widths and heights of the picture per second.
 
   void Update() override;
 };
@@ -78,12 +78,13 @@ class DuckRacePopup : public EventPopup {
   eDynamicEventType eventType() const override;
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
-  // Plays on, claims the prize, or begins anew.
+  // Plays the next level, claims the prize, or leads to the next race.
   void OnPlay();
   void OnInfo();
   void ShowPrize(int place, const Object* at);
 
-  // After the level that has ended the race. What follows waits for the prize.
+  // Opens after the level that has ended the race, and returns when the player has closed all that follows from it. Always
+  // false: the home comes next in any case.
   static Task<bool> ShowFinish();
 
  private:
