@@ -113,6 +113,18 @@ bool MustBeWhole(const ValueType& type) {
 }
 }  // namespace
 
+// While this object exists, only `listener` hears of bad cells. It may be empty.
+namespace {
+struct FaultListener {
+  explicit FaultListener(std::function<void(size_t, const std::string&)> listener) : usualListener(TableFaults::onFault) {
+    TableFaults::onFault = std::move(listener);
+  }
+  ~FaultListener() { TableFaults::onFault = usualListener; }
+  FaultListener(const FaultListener&) = delete;
+  std::function<void(size_t, const std::string&)> usualListener;
+};
+}  // namespace
+
 // Reads a table for a trial, as players would, and forgets its rows. Returns why it can't be used, or "". Bad cells are
 // told only to `onFault`, which may be empty.
 static std::string TryTable(std::string_view csv, const ValueType& list, std::function<void(size_t, const std::string&)> onFault) {
@@ -121,7 +133,7 @@ static std::string TryTable(std::string_view csv, const ValueType& list, std::fu
     const ValueType& list;
     std::string problem;
   } trial{csv, list, {}};
-  auto usualListener = std::exchange(TableFaults::onFault, std::move(onFault));
+  const FaultListener listener(std::move(onFault));
   list.withNew([](void* rows, void* context) {
     Trial& trial = *static_cast<Trial*>(context);
     try {
@@ -131,7 +143,6 @@ static std::string TryTable(std::string_view csv, const ValueType& list, std::fu
       trial.problem = error.what();
     }
   }, &trial);
-  TableFaults::onFault = std::move(usualListener);
   return trial.problem;
 }
 

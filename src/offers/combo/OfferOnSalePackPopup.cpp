@@ -67,7 +67,8 @@ void OfferOnSalePackPopup::ShowBonus() {
 
 float OfferOnSalePackPopup::ShowCount() {
   const OfferOnSalePackManager& combo = *OfferOnSalePackManager::I;
-  int bought = combo.CountBought(), all = int(combo.Packs().size());
+  const int bought = combo.CountBought();
+  const int all = int(combo.Packs().size());
   textCount->SetText(Text::Format("{0}/{1}", bought, all));
   return float(bought) / float(std::max(1, all));
 }
@@ -79,6 +80,9 @@ void OfferOnSalePackPopup::OnPaid() {
   const GivenRewards chestGiven = OfferOnSalePackManager::I->chest;
   OfferOnSalePackManager::I->chest = {};
   if (chestGiven.IsEmpty()) return;
-  BaseChestRewardPopup::ShowGiven(chestGiven, {.chestType = eChestType::Chest04, .onEnd = std::exchange(callback, {})});
+  // What follows this popup now follows the chest.
+  const Action<> next = callback;
+  callback = {};
+  BaseChestRewardPopup::ShowGiven(chestGiven, {.chestType = eChestType::Chest04, .onEnd = next});
   Close();
 }

@@ -95,7 +95,7 @@ int PiggyBankManager::GetCoinPiggyBefore(int gained) const {
   return std::clamp(saveData.AccumulateRewards - gained, 0, GameRemoteConfig::I->PiggyCoinMax());
 }
 
-// ---- Its time
+// ---- Its time, in which the player can buy it
 
 int64_t PiggyBankManager::GetRemainTime() const {
   const int64_t length = PiggyBankConfig::I->DurationEvent * TimeOnline::allSecondsInADay;
@@ -146,8 +146,9 @@ void PiggyBankManager::GoOnAfter(int64_t pause) {
 // The pig comes back if its time isn't over after all: a clock may have been wrong for an evening, or designers have given
 // it more days.
 void PiggyBankManager::OnAllDataLoaded() {
-  bool hasRunOut = saveData.piggyBankState == PiggyBankState::Disable && saveData.isEndTimeWithNotBuy && !saveData.isClaimed;
-  if (!hasRunOut || GetRemainTime() < 0) return;
+  const bool wasEndedByTime = saveData.piggyBankState == PiggyBankState::Disable && saveData.isEndTimeWithNotBuy &&
+                              !saveData.isClaimed;
+  if (!wasEndedByTime || GetRemainTime() < 0) return;
   saveData.piggyBankState = PiggyBankState::Enable;
   SetDataChanged();
 }
@@ -229,7 +230,8 @@ bool PiggyBankManager::FiresNow(int levelView, const ShowPiggyBankConfig& row) c
     case Half: return GetCoinPiggy() >= GameRemoteConfig::I->PiggyCoinMin();
     case Full: return IsDone(Half) && IsFull();
     case Three_Level: {  // Reminds of a full pig after every so many wins.
-      const int wins = saveData.counterEveryLevel, step = row.everyValueLevel;
+      const int wins = saveData.counterEveryLevel;
+      const int step = row.everyValueLevel;
       const bool isStep = step == 0 ? wins == 0 : wins > 0 && wins % step == 0;
       const bool isLeft = saveData.counterLevel >= 0 && saveData.counterLevel < row.targetShow;
       return IsFull() && isStep && isLeft && saveData.saveLevel < levelView;
@@ -273,7 +275,11 @@ std::vector<int> PiggyBankManager::ForCloud() const {
 
 void PiggyBankManager::OverridePiggyBankFromCloud(const std::vector<int>& values) {
   if (values.size() < 5) return;
-  const int state = values[0], coins = values[1], start = values[2], levelOfFullPig = values[3], timesShown = values[4];
+  const int state = values[0];
+  const int coins = values[1];
+  const int start = values[2];
+  const int levelOfFullPig = values[3];
+  const int timesShown = values[4];
   const bool hasPig = start > 0;  // Copies of older versions hold zeros if there is none.
   saveData.piggyBankState = hasPig ? PiggyBankState(std::clamp(state, -1, 1)) : PiggyBankState::None;
   saveData.AccumulateRewards = hasPig ? std::max(coins, 0) : 0;

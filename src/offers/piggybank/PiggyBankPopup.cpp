@@ -102,8 +102,9 @@ void PiggyBankPopup::OnFeed() {
 }
 
 void PiggyBankPopup::ShowFill() {
-  constexpr float FILL_TIME = 0.8f;
-  int coins = PiggyBankManager::I->GetCoinPiggy(), most = GameRemoteConfig::I->PiggyCoinMax();
+  constexpr float FILL_TIME = 0.8f;  // Seconds.
+  const int coins = PiggyBankManager::I->GetCoinPiggy();
+  const int most = GameRemoteConfig::I->PiggyCoinMax();
   Tweens::Kill(ProgressImgFill.Get());
   if (coins > 0) SoundController::I->PlaySound(eSoundInfoType::play_progress);
   Tweens::Value(ProgressImgFill.Get(), 0, coins, FILL_TIME, [this, most](int shown) {

@@ -24,7 +24,8 @@ void PiggyBankRewardPopup::Awake() {
 
 void PiggyBankRewardPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
-  int coins = initParams.Get(0, 300), stars = std::clamp(initParams.Get(1, 2), 1, int(BCoin.size()));
+  const int coins = initParams.Get(0, 300);
+  const int stars = std::clamp(initParams.Get(1, 2), 1, int(BCoin.size()));
   AmountCoinText->SetText(Text::Format("{0:N0}", PiggyBankManager::I->GetCoinPiggyBefore(coins)));
   if (!icon) icon = ImgPig->sprite;
   ImgPig->SetSprite(icon);
@@ -69,7 +70,8 @@ void PiggyBankRewardPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
 
 Task<bool> PiggyBankRewardPopup::ShowAfterWin() {
   PiggyBankManager& pig = *PiggyBankManager::I;
-  int stars = ShowPopupController::I->won.stars, coins = pig.TakeGain();
+  const int stars = ShowPopupController::I->won.stars;
+  const int coins = pig.TakeGain();
   if (coins <= 0) co_return false;
   MenuParams gained = {coins, stars};
   if (pig.TakeShowOf(coins)) co_await BaseMenu::ShowAndWait(identifier, gained);
