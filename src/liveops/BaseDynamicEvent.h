@@ -196,14 +196,19 @@ class BaseDynamicEvent : public Component, public ISaveData {
   bool CountVideoFor(const std::string& content, int price);
 
   // ---- The event's state
+  // Each of these questions includes the ones above it:
+  //   IsEventActive   the time of the event lasts
+  //   IsOn            it also runs for this player, who may have finished it
+  //   IsAvailable     something is left to do
+  //   IsShowInMain    its pictures are here, so the home shows its button
+  //   IsUnseen        the player hasn't looked at it yet, so the home may present it
   static BaseDynamicEvent* Find(eDynamicEventType type);  // The manager of a kind, or none.
   eEventStatus EventStatus() const { return eventStatus; }
-  void SetEventStatus(eEventStatus status);
+  void SetEventStatus(eEventStatus status);  // Stopped, Closed and Error also end the event's availability.
   virtual bool IsAvailable() const { return isAvailable; }
   void SetIsAvailable(bool available);
-  bool IsEventReady(bool needToCheckInternet) const;
+  bool IsEventReady(bool needToCheckInternet) const;  // It runs, and if asked for, there is a network.
   bool IsEventActive() const { return EventInfo && EventInfo->IsEventActive(); }
-  // True while the event runs for this player, even if the player has finished it.
   bool IsOn() const { return eventStatus == eEventStatus::Running && IsEventActive() && IsUnlocked(); }
   // True if the event's line has left the calendar before its time was over. The event is then paused: the player wins
   // nothing more and the opponents stand still, but what was won can be claimed. Prizes for ranks come at the planned end,
@@ -212,13 +217,12 @@ class BaseDynamicEvent : public Component, public ISaveData {
   // True if the event was taken off, or if its time is over by the server's clock. The device's clock alone may be wrong.
   bool HasEnded() const;
   const std::string& CurrentEventId() const { return Record().eventId; }  // The id of the window.
-  // Does the home show the event? It must be available, and its pictures downloaded. Managers may add conditions.
   virtual bool IsShowInMain() const;
   bool HasDataDLC() const;
   // Has the player looked at the event in this window? All its popups note that as they open (menus/widgets/EventPopup.h).
   bool HasShownNotify() const { return Record().hasShownNotify; }
   void SetHasShownNotify(bool shown);
-  bool IsUnseen() const { return IsShowInMain() && !HasShownNotify(); }  // The home may present such an event.
+  bool IsUnseen() const { return IsShowInMain() && !HasShownNotify(); }
   // Raised with the kind and the new answer. They may be raised twice for one change, so listeners mustn't count them.
   static inline constinit Event<eDynamicEventType, bool> OnAvailableChanged, OnNotifyShowStatusChanged;
 
