@@ -1,8 +1,9 @@
-// EventWinStreakConfig.h: the steps of the win streak ladder, the lowest one first. Rows with the same `content` are one step.
+// EventWinStreakConfig.h: the table of the win streak ladder. The lowest step comes first. A step with several rewards has a row
+// for each, with the same `content`.
 #pragma once
 #include "liveops/EventItemInfo.h"
 
 struct EventWinStreakConfig : EventItemInfoWithReward {
   FIELDS(EventWinStreakConfig)
-  int levelRequired = 0;  // wins from the step below, or from the ground; that of the step's first row counts
+  int levelRequired = 0;  // Wins from the step below, or from the ground. Only the step's first row counts.
 };

@@ -13,11 +13,12 @@ eDynamicEventType EventWinStreakMain::eventType() const { return EventWinStreakM
 int EventWinStreakMain::Score() const { return EventWinStreakManager::I->score(); }
 
 void EventWinStreakMain::ShowProgress(bool withGained, bool tweened) {
-  int seen = Score() - Gained(), to = withGained ? Score() : seen;
+  const int seenWins = Score() - Gained(), shownWins = withGained ? Score() : seenWins;
   Tweens::Kill(textLevelName.Get());
-  if (tweened)
-    Tweens::Value(&*textLevelName, seen, to, 0.2f, [text = textLevelName](int wins) { text->SetText(std::to_string(wins)); });
-  else textLevelName->SetText(std::to_string(to));
+  if (!tweened) return textLevelName->SetText(std::to_string(shownWins));
+  constexpr float SECONDS = 0.2f;
+  Tweens::Value(&*textLevelName, seenWins, shownWins, SECONDS,
+                [text = textLevelName](int wins) { text->SetText(std::to_string(wins)); });
 }
 
 void EventWinStreakMain::OnButtonClicked() {

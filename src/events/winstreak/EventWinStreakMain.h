@@ -1,10 +1,10 @@
-// EventWinStreakMain.h: the ladder's button on the home screen, with the wins in a row. New ones fly into it.
+// EventWinStreakMain.h: the button of the win streak ladder on the home. It shows how many levels the player has won in a row.
 #pragma once
 #include "menus/widgets/EventMain.h"
 
 class EventWinStreakMain : public ScoreMain {
   FIELDS(EventWinStreakMain)
-  Ref<Label> textLevelName;  // the wins
+  Ref<Label> textLevelName;  // The number of wins.
 
   eDynamicEventType eventType() const override;
   int Score() const override;

@@ -1,3 +1,4 @@
+// EventWinStreakManager.cpp: moves the balloon, and gives the rewards of the win streak ladder.
 #include "events/winstreak/EventWinStreakManager.h"
 
 #include "config/AddRewards.h"
@@ -51,8 +52,9 @@ int EventWinStreakManager::curDataIndex() const {
 }
 
 int EventWinStreakManager::scoreIndex() const {
-  int current = curDataIndex();
-  return score() - (current < 0 ? 0 : GetLevelView(StepCount() - current));
+  const int step = curDataIndex();
+  const int winsToStep = step < 0 ? 0 : GetLevelView(StepCount() - step);
+  return score() - winsToStep;
 }
 
 static bool IsChallenge() { return PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Challenge; }
@@ -63,20 +65,23 @@ void EventWinStreakManager::OnWin() {
 
 void EventWinStreakManager::AddScore(int wins) {
   saveData.score = std::max(0, saveData.score + wins);
-  MarkReached();
-  isPlayAnimInit |= curDataIndex() >= 0 && scoreIndex() == 0;
+  MarkReachedSteps();
+  const bool isOnStep = curDataIndex() >= 0 && scoreIndex() == 0;
+  if (isOnStep) isPlayAnimInit = true;
   SetDataChanged();
 }
 
-void EventWinStreakManager::MarkReached() {
-  for (int i = curDataIndex(); i >= 0 && i < StepCount(); i++) saveData.listCheckClaimed[size_t(i)].isReady = true;
+void EventWinStreakManager::MarkReachedSteps() {
+  const int highest = curDataIndex();
+  if (highest < 0) return;
+  for (int i = highest; i < StepCount(); i++) saveData.listCheckClaimed[size_t(i)].isReady = true;
 }
 
-// A match that is left is no level, and one that is won can't be lost any more.
+// Matches and challenges don't count, and a level that is won can't be lost any more.
 eLevelLoss EventWinStreakManager::LostByLeaving() const {
   const LevelStatus& session = LevelStatus::Now();
-  bool counts = IsAvailable() && session.levelMode != LevelMode::Pvp && !session.IsWin() && !IsChallenge();
-  return counts && curDataIndex() >= 0 ? eLevelLoss::Streak : eLevelLoss::None;
+  const bool countsLevel = IsAvailable() && session.levelMode != LevelMode::Pvp && !session.IsWin() && !IsChallenge();
+  return countsLevel && curDataIndex() >= 0 ? eLevelLoss::Streak : eLevelLoss::None;
 }
 
 void EventWinStreakManager::OnLose() {
@@ -100,8 +105,8 @@ bool EventWinStreakManager::IsClaimedAllPack() const {
 }
 
 int EventWinStreakManager::GetClaimableRewardCount() const {
-  return int(
-      std::ranges::count_if(saveData.listCheckClaimed, [](const ValueClaimInfo& step) { return step.isReady && !step.isClaimed; }));
+  const auto isOwed = [](const ValueClaimInfo& step) { return step.isReady && !step.isClaimed; };
+  return int(std::ranges::count_if(saveData.listCheckClaimed, isOwed));
 }
 
 bool EventWinStreakManager::CheckHandleAllReward() const {
@@ -115,17 +120,18 @@ GivenRewards EventWinStreakManager::Give(const Rewards& rewards) {
 GivenRewards EventWinStreakManager::Claim(const std::string& content) {
   auto step = std::ranges::find(saveData.listCheckClaimed, content, &ValueClaimInfo::content);
   if (step == saveData.listCheckClaimed.end() || !step->isReady || step->isClaimed) return {};
-  Rewards rewards = RewardsOf(content);
+  const Rewards rewards = RewardsOf(content);
   if (rewards.empty()) return {};
   step->isClaimed = true;
   return Give(rewards);
 }
 
 GivenRewards EventWinStreakManager::ClaimRest() {
-  if (listConfig.empty() || GetClaimableRewardCount() == 0) return {};  // without its table it stays owed
+  if (listConfig.empty() || GetClaimableRewardCount() == 0) return {};  // Without the table the rewards stay owed.
   Rewards rewards;
   for (ValueClaimInfo& step : saveData.listCheckClaimed) {
-    if (!step.isReady || std::exchange(step.isClaimed, true)) continue;
+    if (!step.isReady || step.isClaimed) continue;
+    step.isClaimed = true;
     AddRewards(rewards, RewardsOf(step.content));
   }
   return Give(rewards);
@@ -139,14 +145,20 @@ void EventWinStreakManager::ResetAllSetting() {
 
 // ---- The life of the event
 
-bool EventWinStreakManager::CheckDownloadDLCCondition() const { return IsOpenFrom(UnlockLevel() - 4); }
+bool EventWinStreakManager::CheckDownloadDLCCondition() const {
+  constexpr int LEVELS_AHEAD = 4;  // The pictures are fetched so many levels before the event opens.
+  return IsOpenFrom(UnlockLevel() - LEVELS_AHEAD);
+}
 
 std::vector<float> EventWinStreakManager::GetEventProgress() const {
   if (maxScore() < 1) return {};
   return {Clamp01(float(score()) / float(maxScore()))};
 }
 
-LevelStake EventWinStreakManager::GetLevelStake(bool) const { return LevelStake::Of("Emblems/WinStreak", score(), 260); }
+LevelStake EventWinStreakManager::GetLevelStake(bool) const {
+  constexpr int PRIORITY = 260;
+  return LevelStake::Of("Emblems/WinStreak", score(), PRIORITY);
+}
 
 void EventWinStreakManager::RegisterCallback() {
   ListenUntilOver(GameManager::OnWin, &EventWinStreakManager::OnWin);
@@ -157,8 +169,8 @@ void EventWinStreakManager::RegisterCallback() {
 void EventWinStreakManager::PayOwed(const std::string& window) {
   if (GetClaimableRewardCount() == 0) return;
   ReadSteps(window);
-  GivenRewards given = ClaimRest();
-  if (OwedPrizes::I) OwedPrizes::I->Add(TYPE, given);  // booked as an offer's, which are not shown by themselves
+  const GivenRewards given = ClaimRest();
+  if (OwedPrizes::I) OwedPrizes::I->Add(TYPE, given);  // The rewards are booked as those of an offer, which nobody shows by itself.
 }
 
 void EventWinStreakManager::TakeOver(const SaveData&) {
@@ -187,17 +199,19 @@ void EventWinStreakManager::ReadSteps(const std::string& window) {
     contents.push_back(step.content);
     wins.push_back(std::max(step.levelRequired, 1));
   }
+  // CheckListClaimDynamic wants the steps in the table's order, in which new ones come last.
   std::vector<ValueClaimInfo>& marks = saveData.listCheckClaimed;
-  std::ranges::reverse(marks);  // the top one stands first, and there an edited table adds or takes steps
+  std::ranges::reverse(marks);
   ConfigEventItemManager::CheckListClaimDynamic(contents, wins, marks, saveData.formerSteps);
   std::ranges::reverse(marks);
-  MarkReached();
+  MarkReachedSteps();
 }
 
-// Over, while the player looks at the home: what is left to claim greets him at once.
+// If the event ends while the player is at home, the home shows at once what is left to claim.
 void EventWinStreakManager::CheckAvailable() {
-  bool was = IsAvailable();
+  const bool wasAvailable = IsAvailable();
   DynamicEvent::CheckAvailable();
-  bool isSeen = BaseMenu::IsShow(EventWinStreakPopup::identifier);
-  if (was && CheckHandleAllReward() && MainMenu::IsHomeInFront() && !isSeen) AreaMenuMain::I->UpdateUI(true);
+  const bool hasJustEnded = wasAvailable && CheckHandleAllReward();
+  const bool isLadderOpen = BaseMenu::IsShow(EventWinStreakPopup::identifier);
+  if (hasJustEnded && MainMenu::IsHomeInFront() && !isLadderOpen) AreaMenuMain::I->UpdateUI(true);
 }

@@ -1,7 +1,7 @@
-// EventWinStreakManager.h: the win streak ladder. Each won level lifts the player's balloon, a lost one lets it sink to the ground.
-// A step that he has reached once is his to claim, whatever he loses later.
+// EventWinStreakManager.h: the win streak ladder. Each won level lifts the player's balloon along the ladder, and a lost one lets
+// it sink to the ground. A step that the balloon has reached once can be claimed, whatever the player loses later.
 //
-// Steps are counted from the top, as they stand on the screen: 0 is the highest one.
+// Steps have indexes from the top, as they stand on the screen: 0 is the highest one.
 #pragma once
 #include "events/winstreak/EventWinStreakConfig.h"
 #include "liveops/BaseDynamicEvent.h"
@@ -16,41 +16,41 @@ class EventWinStreakManager : public DynamicEvent<EventWinStreakManager> {
   using Rewards = std::vector<PrimitiveRewardInfo>;
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
-    std::vector<ValueClaimInfo> listCheckClaimed;  // the steps; `value` is the wins from the one below, `isReady`: reached once
-    std::vector<ValueClaimInfo> formerSteps;  // that the table lacks now
-    int score = 0;  // wins in a row
-    bool isFinished = false;  // for older games: see DynamicEvent
+    std::vector<ValueClaimInfo> listCheckClaimed;  // The steps. `value`: wins from the step below. `isReady`: reached once.
+    std::vector<ValueClaimInfo> formerSteps;       // Steps that the present table lacks, should it be mended.
+    int score = 0;                                 // Wins in a row.
+    bool isFinished = false;                       // Only older versions of the game read this: see DynamicEvent.
   };
   SaveData saveData;
   std::vector<EventWinStreakConfig> listConfig;
-  bool isPlayAnimInit = false;  // a step was reached, or all is lost: the home shows it
-  int shownScore = 0;  // where the player has seen his balloon last
+  bool isPlayAnimInit = false;  // The home shows the ladder, since a step was reached or the balloon has sunk.
+  int shownScore = 0;           // Where the player has seen the balloon last.
 
   EventWinStreakManager() { KeyUrlDict = {{KEY_CONFIG_URL, ""}}; }
 
   // ---- Questions
-  int score() const { return std::min(saveData.score, maxScore()); }  // the balloon stays at the top
+  int score() const { return std::min(saveData.score, maxScore()); }  // The balloon stays at the top, though the record counts on.
   bool isShowInit() const { return IsUnseen(); }
   int maxScore() const { return GetLevelView(StepCount()); }
   int StepCount() const { return int(saveData.listCheckClaimed.size()); }
-  // Wins that lead to the step of this number, from the ground on.
+  // How many wins in a row lead to the step with this number, counted from the ground.
   int GetLevelView(int number) const;
-  // The highest step that the balloon reaches; -1 when it is below all of them.
+  // The index of the highest step that the balloon has reached now; -1 if it is below all of them.
   int curDataIndex() const;
-  // Wins beyond it.
+  // How many wins the balloon is above that step.
   int scoreIndex() const;
   Rewards RewardsOf(const std::string& content) const;
   bool IsClaimedAllPack() const;
   bool IsReadyAllPack() const { return StepCount() > 0 && score() >= maxScore(); }
-  // The event is over, or out of the calendar, and still owes something.
+  // Has the event ended, or was it taken off, while rewards are left to claim?
   bool CheckHandleAllReward() const;
 
   // ---- Orders
   void AddScore(int wins);
   void LoseLevel();
-  // Marks a step and gives what it holds; nothing unless it is reached and not claimed.
+  // Gives the rewards of a step, if it was reached and isn't claimed.
   GivenRewards Claim(const std::string& content);
-  // The same with all that are left.
+  // Gives the rewards of all such steps.
   GivenRewards ClaimRest();
   void ResetAllSetting();
 
@@ -75,10 +75,10 @@ class EventWinStreakManager : public DynamicEvent<EventWinStreakManager> {
   void Awake() override;
 
  private:
-  // Levels that were won before count, too; so it listens by itself.
+  // Old levels count, too. So these listen to levels themselves, instead of overriding OnLevelWon.
   void OnWin();
   void OnLose();
   GivenRewards Give(const Rewards& rewards);
   void ReadSteps(const std::string& window);
-  void MarkReached();
+  void MarkReachedSteps();
 };

@@ -1,3 +1,4 @@
+// EventWinStreakPopup.cpp: opens and closes the win streak ladder.
 #include "events/winstreak/EventWinStreakPopup.h"
 
 #include "engine/ui/ScrollView.h"
@@ -34,7 +35,7 @@ void EventWinStreakPopup::OnEventChanged(bool isAvailable) {
   if (isAvailable) scrollController->UpdateSteps();
 }
 
-// Hints in the lower half open upward.
+// EffectScaleObjButton looks at its `parent` to see which hints stand in the lower half: these open upward.
 void EventWinStreakPopup::OnEnable() {
   EventPopup::OnEnable();
   EffectScaleObjButton::parent = object;
@@ -42,24 +43,25 @@ void EventWinStreakPopup::OnEnable() {
 void EventWinStreakPopup::OnDisable() { EffectScaleObjButton::parent = nullptr; }
 
 void EventWinStreakPopup::HandleSafeChoice() {
-  BaseMenu::Hide(identifier, {.onComplete = Do(this, [this] { Leave(); })});
+  BaseMenu::Hide(identifier, {.onComplete = Do(this, [this] { GiveRest(); })});
 }
 
-// From the top, or after the end, the player takes all that is left with him.
-void EventWinStreakPopup::Leave() {
+// When the balloon is at the top, or the event is over, the player gets all rewards that weren't claimed.
+void EventWinStreakPopup::GiveRest() {
   EventWinStreakManager& streak = *EventWinStreakManager::I;
   GivenRewards given;
   if (streak.IsReadyAllPack() || streak.CheckHandleAllReward()) given = streak.ClaimRest();
-  if (given.IsEmpty()) return callback();
-  BaseChestRewardPopup::ShowGiven(given, {.onEnd = callback});
+  if (given.IsEmpty()) callback();
+  else BaseChestRewardPopup::ShowGiven(given, {.onEnd = callback});
 }
 
 void EventWinStreakPopup::OnInfo() {
-  Action<> back = Do(this, [this] { BaseMenu::Show(identifier, {callback}); });
-  BaseMenu::Hide(identifier, {.onComplete = Do(this, [back] { BaseMenu::Show(EventWinStreakTutorialPopup::identifier, {back}); })});
+  const Action<> showLadder = Do(this, [this] { BaseMenu::Show(identifier, {callback}); });
+  const Action<> explain = Do(this, [showLadder] { BaseMenu::Show(EventWinStreakTutorialPopup::identifier, {showLadder}); });
+  BaseMenu::Hide(identifier, {.onComplete = explain});
 }
 
-// ---- How it works
+// ---- The explanation
 
 void EventWinStreakTutorialPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
@@ -77,7 +79,8 @@ static bool HasNews() {
 
 int EventWinStreakPopup::PriorityAtHome() {
   const EventWinStreakManager& streak = *EventWinStreakManager::I;
-  return HasNews() ? HomeStep::URGENT + streak.GetClaimableRewardCount() : streak.isShowInit();
+  if (HasNews()) return HomeStep::URGENT + streak.GetClaimableRewardCount();
+  return streak.isShowInit() ? 1 : 0;
 }
 
 Routine EventWinStreakPopup::CRShowAtHome() { return Home::CRWaitToShowPopup(identifier); }

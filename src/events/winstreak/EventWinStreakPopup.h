@@ -1,4 +1,4 @@
-// EventWinStreakPopup.h: the popups of the win streak ladder: the ladder itself, and how it works.
+// EventWinStreakPopup.h: the popups of the win streak ladder: one shows the ladder, the other one explains it.
 #pragma once
 #include "menus/widgets/EventPopup.h"
 
@@ -10,11 +10,11 @@ class EventWinStreakPopup : public EventPopup {
   FIELDS(EventWinStreakPopup)
   static constexpr const char* identifier = "Popup/EventWinStreakPopup";
   Ref<TimeBoardItem> timeBoard;
-  Ref<AvatarItem> avatarItem;  // on the balloon
+  Ref<AvatarItem> avatarItem;  // Flies in the balloon.
   Ref<ScrollEventWinStreakController> scrollController;
 
   eDynamicEventType eventType() const override;
-  // The first parameter is called after it was closed, and what was left has been shown.
+  // The first parameter is an Action<> that is called when the popup has closed, and the last rewards were shown.
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
   void OnInfo();
@@ -26,7 +26,7 @@ class EventWinStreakPopup : public EventPopup {
 
  private:
   void OnEventChanged(bool isAvailable) override;
-  void Leave();
+  void GiveRest();
   Action<> callback;
 };
 

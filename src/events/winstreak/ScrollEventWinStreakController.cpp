@@ -1,3 +1,4 @@
+// ScrollEventWinStreakController.cpp: the rows of the win streak ladder, and the balloon that flies along them.
 #include "events/winstreak/ScrollEventWinStreakController.h"
 
 #include "config/GlobalLooks.h"
@@ -14,7 +15,7 @@ FIELDS_OF(EventWinStreakItem, step, ground, crown, node, posNoteLevel, noteLevel
 METHODS_OF(EventWinStreakItem, OnClaim)
 FIELDS_OF(ScrollEventWinStreakController, list, row, avatarGroup, lstParalallax)
 
-// ---- A win, a step
+// ---- Signs and steps
 
 void EventWinStreakNoteLevelItem::Show(int wins, bool isActive) {
   textNoteLevel->SetText(std::to_string(wins));
@@ -23,54 +24,67 @@ void EventWinStreakNoteLevelItem::Show(int wins, bool isActive) {
 }
 
 void EventWinStreakItem::Show(const ScrollEventWinStreakController& ladder, int dataIndex) {
-  int wins = ladder.WinsTo(dataIndex), above = ladder.WinsAbove(dataIndex);
-  float score = ladder.Shown();
-  bool isGround = dataIndex == int(ladder.Steps().size());
+  const int winsToStep = ladder.WinsTo(dataIndex);
+  const bool isGround = dataIndex == int(ladder.Steps().size());
   step->SetActive(!isGround);
   ground->SetActive(isGround);
   crown->SetActive(dataIndex == 0);
-  while (int(lstNoteLevel.size()) < above - 1)
-    lstNoteLevel.push_back(Instantiate(noteLevelPrefab->object, posNoteLevel)->Get<EventWinStreakNoteLevelItem>());
-  for (int i = 0; i < int(lstNoteLevel.size()); i++) {
-    EventWinStreakNoteLevelItem& note = *lstNoteLevel[size_t(i)];
-    bool isUsed = i + 1 < above;
-    note.SetActive(isUsed);
-    if (!isUsed) continue;
-    float part = float(i + 1) / float(above);
-    note.object->SetAnchors({0.5f, part}, {0.5f, part});
-    note.object->SetAnchoredPosition({0, NODE});
-    note.Show(wins + i + 1, score >= float(wins + i + 1));
-  }
+  ShowSigns(winsToStep, ladder.WinsAbove(dataIndex), ladder.Shown());
   if (isGround) return;
-  bool isActive = score >= float(wins);
-  node->Show(wins, isActive);
-  textHint->SetTerm("WinStreakStep_Name", {{"Count", std::to_string(wins)}});
+  const bool isActive = ladder.Shown() >= float(winsToStep);
+  node->Show(winsToStep, isActive);
+  textHint->SetTerm("WinStreakStep_Name", {{"Count", std::to_string(winsToStep)}});
   ShowReward(ladder, dataIndex, isActive);
 }
 
+// Between this step and the next one there is a sign for each win. Those that the balloon has passed are bright.
+void EventWinStreakItem::ShowSigns(int winsToStep, int winsAbove, float balloon) {
+  const int signs = std::max(winsAbove - 1, 0);
+  while (int(lstNoteLevel.size()) < signs)
+    lstNoteLevel.push_back(Instantiate(noteLevelPrefab->object, posNoteLevel)->Get<EventWinStreakNoteLevelItem>());
+  for (int i = 0; i < int(lstNoteLevel.size()); i++) {
+    EventWinStreakNoteLevelItem& sign = *lstNoteLevel[size_t(i)];
+    const bool isUsed = i < signs;
+    sign.SetActive(isUsed);
+    if (!isUsed) continue;
+    const int winsAboveStep = i + 1, wins = winsToStep + winsAboveStep;
+    const float height = float(winsAboveStep) / float(winsAbove);
+    sign.object->SetAnchors({0.5f, height}, {0.5f, height});
+    sign.object->SetAnchoredPosition({0, NODE});
+    sign.Show(wins, balloon >= float(wins));
+  }
+}
+
 void EventWinStreakItem::ShowReward(const ScrollEventWinStreakController& ladder, int dataIndex, bool isActive) {
-  constexpr eChestNameType CHESTS[] = {eChestNameType::Wooden, eChestNameType::Silver,    eChestNameType::Golden,
-                                       eChestNameType::Epic,   eChestNameType::Legendary, eChestNameType::Mythic};
   const EventWinStreakManager& streak = *EventWinStreakManager::I;
   const ValueClaimInfo& mark = ladder.Steps()[size_t(dataIndex)];
   content = mark.content;
-  // What the balloon has just reached is claimed once it is there.
-  bool isReady = mark.isReady && (isActive || streak.score() < ladder.WinsTo(dataIndex));
-  reward->Show({.rewards = streak.RewardsOf(content),
-                .state = mark.isClaimed ? eMilestoneState::Claimed
-                         : isReady      ? eMilestoneState::Ready
-                                        : eMilestoneState::Locked});
-  int height = std::min(int(ladder.Steps().size()) - 1 - dataIndex, int(std::size(CHESTS)) - 1);
-  chestItem->SetUI(CHESTS[height]);
-  if (mark.isClaimed) chestItem->SetToGrayColor();
+  // A step to which the balloon is still flying can be claimed only when the balloon has arrived.
+  const bool isBalloonOnItsWay = !isActive && streak.score() >= ladder.WinsTo(dataIndex);
+  const bool isReady = mark.isReady && !isBalloonOnItsWay;
+  eMilestoneState state = eMilestoneState::Locked;
+  if (mark.isClaimed) state = eMilestoneState::Claimed;
+  else if (isReady) state = eMilestoneState::Ready;
+  reward->Show({.rewards = streak.RewardsOf(content), .state = state});
+  ShowChest(dataIndex, int(ladder.Steps().size()), mark.isClaimed, isReady);
+}
+
+// The higher the step, the richer the chest looks. One that can be claimed swings.
+void EventWinStreakItem::ShowChest(int dataIndex, int steps, bool isClaimed, bool isReady) {
+  constexpr eChestNameType CHESTS[] = {eChestNameType::Wooden, eChestNameType::Silver,    eChestNameType::Golden,
+                                       eChestNameType::Epic,   eChestNameType::Legendary, eChestNameType::Mythic};
+  constexpr float SWING_ANGLE = 4, SWING_SECONDS = 0.4f;
+  const int stepsBelow = steps - 1 - dataIndex;
+  chestItem->SetUI(CHESTS[std::min(stepsBelow, int(std::size(CHESTS)) - 1)]);
+  if (isClaimed) chestItem->SetToGrayColor();
   else chestItem->SetToNormalColor();
   Object* chest = chestItem->object;
   Tweens::Kill(chest);
   chest->SetLocalScale(1);
   chest->SetLocalAngle(0);
-  if (mark.isClaimed || !isReady) return;
-  chest->SetLocalAngle(-4);
-  Tweens::Rotate(chest, 4, 0.4f).SetEase(eEase::InOutSine).SetLoops(-1, eLoopType::Yoyo);
+  if (isClaimed || !isReady) return;
+  chest->SetLocalAngle(-SWING_ANGLE);
+  Tweens::Rotate(chest, SWING_ANGLE, SWING_SECONDS).SetEase(eEase::InOutSine).SetLoops(-1, eLoopType::Yoyo);
 }
 
 void EventWinStreakItem::OnClaim() {
@@ -83,8 +97,8 @@ void EventWinStreakItem::OnClaim() {
 
 // ---- Rows
 
-void ScrollEventWinStreakController::Awake() { list->onRowShown.Add(this, &ScrollEventWinStreakController::KeepBalloonAbove); }
-void ScrollEventWinStreakController::KeepBalloonAbove() { avatarGroup->SetAsLast(); }
+void ScrollEventWinStreakController::Awake() { list->onRowShown.Add(this, &ScrollEventWinStreakController::KeepBalloonInFront); }
+void ScrollEventWinStreakController::KeepBalloonInFront() { avatarGroup->SetAsLast(); }
 
 int ScrollEventWinStreakController::WinsAbove(int dataIndex) const {
   return dataIndex < 1 ? 0 : steps.at(size_t(dataIndex) - 1).value;
@@ -97,8 +111,10 @@ int ScrollEventWinStreakController::WinsTo(int dataIndex) const {
 
 int ScrollEventWinStreakController::RowCount(ListView*) { return int(steps.size()) + 1; }
 
+// Rows with many wins are higher, so that their signs have room.
 float ScrollEventWinStreakController::RowSize(ListView*, int index) {
-  return row->object->Size().y * std::max(1.0f, float(WinsAbove(index)) * 0.5f);
+  constexpr float HEIGHT_PER_WIN = 0.5f;  // As a part of the template's height.
+  return row->object->Size().y * std::max(1.0f, float(WinsAbove(index)) * HEIGHT_PER_WIN);
 }
 
 ListRow* ScrollEventWinStreakController::MakeRow(ListView* from, int index) {
@@ -109,14 +125,14 @@ ListRow* ScrollEventWinStreakController::MakeRow(ListView* from, int index) {
 
 void ScrollEventWinStreakController::Refresh() {
   for (int i = list->FirstVisible(); i >= 0 && i <= list->LastVisible(); i++)
-    if (ListRow* seen = list->RowAt(i)) static_cast<EventWinStreakItem*>(seen)->Show(*this, i);
+    if (ListRow* visibleRow = list->RowAt(i)) static_cast<EventWinStreakItem*>(visibleRow)->Show(*this, i);
 }
 
 void ScrollEventWinStreakController::UpdateSteps() {
-  const std::vector<ValueClaimInfo>& now = EventWinStreakManager::I->saveData.listCheckClaimed;
-  bool isEdited = !std::ranges::equal(steps, now, {}, &ValueClaimInfo::value, &ValueClaimInfo::value);
-  steps = now;
-  if (isEdited) UpdateData();  // they have other heights
+  const std::vector<ValueClaimInfo>& presentSteps = EventWinStreakManager::I->saveData.listCheckClaimed;
+  const bool haveHeightsChanged = !std::ranges::equal(steps, presentSteps, {}, &ValueClaimInfo::value, &ValueClaimInfo::value);
+  steps = presentSteps;
+  if (haveHeightsChanged) UpdateData();  // The table was edited.
   else Refresh();
 }
 
@@ -125,14 +141,15 @@ void ScrollEventWinStreakController::UpdateSteps() {
 ScrollEventWinStreakController::Spot ScrollEventWinStreakController::SpotOf(float score) const {
   int step = 0;
   while (step + 1 < list->RowCount() && score < float(WinsTo(step))) step++;
-  float above = float(WinsAbove(step)), part = above > 0 ? (score - float(WinsTo(step))) / above : 0;
-  return {step, 1 - EventWinStreakItem::NODE / list->SizeOf(step) - part};
+  const float winsAbove = float(WinsAbove(step));
+  const float partAboveStep = winsAbove > 0 ? (score - float(WinsTo(step))) / winsAbove : 0;
+  return {step, 1 - EventWinStreakItem::NODE / list->SizeOf(step) - partAboveStep};
 }
 
 void ScrollEventWinStreakController::LookAt(float score) {
-  constexpr float VIEW_PART = 0.58f;
-  Spot spot = SpotOf(score);
-  list->JumpTo(spot.row, VIEW_PART, spot.part);
+  constexpr float HEIGHT_IN_VIEW = 0.58f;  // Where the balloon stands on the screen.
+  const Spot spot = SpotOf(score);
+  list->JumpTo(spot.row, HEIGHT_IN_VIEW, spot.part);
 }
 
 void ScrollEventWinStreakController::UpdateData() {
@@ -140,7 +157,8 @@ void ScrollEventWinStreakController::UpdateData() {
   StopAllRoutines();
   move.Kill();
   steps = streak.saveData.listCheckClaimed;
-  shown = float(std::exchange(streak.shownScore, streak.score()));
+  shown = float(streak.shownScore);
+  streak.shownScore = streak.score();
   list->SetSource(this);
   LookAt(shown);
   if (int(shown) != streak.score()) StartRoutine(CRMove(float(streak.score())));
@@ -148,34 +166,35 @@ void ScrollEventWinStreakController::UpdateData() {
 
 Routine ScrollEventWinStreakController::CRMove(float to) {
   co_await Seconds(double(DelayAnim));
-  bool rises = to > shown;
+  const bool isRising = to > shown;
   move = Tweens::Value(this, shown, to, DurationAnim, [this](float score) { SetShown(score); });
-  move.SetEase(rises ? eEase::OutBack : eEase::InOutSine);
+  move.SetEase(isRising ? eEase::OutBack : eEase::InOutSine);
   co_await move;
   SetShown(to);
   Refresh();
-  CoreGameSoundExt::PlaySound(rises ? "flagAppear" : "ChestJump_End");
+  CoreGameSoundExt::PlaySound(isRising ? "flagAppear" : "ChestJump_End");
 }
 
-// Each win that it passes lights up, or goes out.
+// The signs that the balloon passes light up or go out.
 void ScrollEventWinStreakController::SetShown(float score) {
-  int before = int(std::exchange(shown, score));
+  const int winsBefore = int(shown), winsNow = int(score);
+  shown = score;
   LookAt(score);
-  if (int(shown) == before) return;
-  if (int(shown) > before) CoreGameSoundExt::PlayRising("StarIn");
+  if (winsNow == winsBefore) return;
+  if (winsNow > winsBefore) CoreGameSoundExt::PlayRising("StarIn");
   else CoreGameSoundExt::PlayFalling("StarIn");
   Refresh();
 }
 
 void ScrollEventWinStreakController::LateUpdate() {
   if (list->RowCount() == 0) return;
-  constexpr float SWAY = 7, SPEED = 1.7f;
-  Spot spot = SpotOf(shown);
-  float place = list->PositionOf(spot.row) + list->SizeOf(spot.row) * spot.part;
-  avatarGroup->SetAnchoredPosition(
-      {avatarGroup->AnchoredPosition().x, SWAY * std::sin(float(Clock::SinceStart()) * SPEED) - place});
+  constexpr float SWAY = 7, SWAY_SPEED = 1.7f;
+  const Spot spot = SpotOf(shown);
+  const float place = list->PositionOf(spot.row) + list->SizeOf(spot.row) * spot.part;
+  const float sway = SWAY * std::sin(float(Clock::SinceStart()) * SWAY_SPEED);
+  avatarGroup->SetAnchoredPosition({avatarGroup->AnchoredPosition().x, sway - place});
   for (const Ref<EffectParallaxScrolling>& layer : lstParalallax) {
-    // However many steps there are, its end comes into view with the list's.
+    // Each layer of the sky reaches its end together with the list, however many steps there are.
     layer->speed = list->ScrollSize() > 0 ? (layer->object->Size().y - list->ViewSize()) / list->ScrollSize() : 0;
     layer->UpdatePos({0, list->ScrollPosition()});
   }

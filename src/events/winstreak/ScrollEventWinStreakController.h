@@ -1,9 +1,9 @@
-// ScrollEventWinStreakController.h: the giant tree of the win streak ladder, and the player's balloon beside it. Steps stand from the
-// top down, as EventWinStreakManager counts them; the last row is the ground.
+// ScrollEventWinStreakController.h: draws the win streak ladder as a giant tree, with the player's balloon beside it. The rows
+// stand from the top down, with the indexes of EventWinStreakManager; the last row is the ground.
 //
-//   ladder->UpdateData();   // the balloon stands where he has seen it last, and moves to where it is now
+//   ladder->UpdateData();   // The balloon stands where the player has seen it last, and moves to its present place.
 //
-// It keeps the steps that it shows: the record may become another one while the player looks on.
+// The class keeps its own copy of the steps: those of the record may change while the player looks on.
 #pragma once
 #include "engine/ui/ListView.h"
 #include "liveops/EventItemInfo.h"
@@ -14,52 +14,54 @@ class EffectParallaxScrolling;
 class Label;
 class ScrollEventWinStreakController;
 
-// A win between two steps, on the trunk.
+// EventWinStreakNoteLevelItem: a sign on the trunk, for each win between two steps.
 class EventWinStreakNoteLevelItem : public Component {
   FIELDS(EventWinStreakNoteLevelItem)
   Ref<Label> textNoteLevel;
-  Ref<Object> activeNodeObject;  // its lit look, over the dim one
+  Ref<Object> activeNodeObject;  // Its bright look, which covers the dim one.
 
   void Show(int wins, bool isActive);
 };
 
-// A step, and the trunk up to the next one.
+// EventWinStreakItem: a step with its reward, and the trunk up to the next step.
 class EventWinStreakItem : public ListRow {
   FIELDS(EventWinStreakItem)
-  static constexpr float NODE = 120;  // its place above the row's lower edge
-  Ref<Object> step, ground, crown;  // what only some rows have
-  Ref<EventWinStreakNoteLevelItem> node;  // its own
-  Ref<Object> posNoteLevel;  // holds those in between, and is as high as the row
+  static constexpr float NODE = 120;      // The step's height above the lower edge of the row.
+  Ref<Object> step, ground, crown;        // Shown only in some rows.
+  Ref<EventWinStreakNoteLevelItem> node;  // The sign on the step itself.
+  Ref<Object> posNoteLevel;               // Holds the signs above it.
   Ref<EventWinStreakNoteLevelItem> noteLevelPrefab;
   Ref<ChestItem> chestItem;
   Ref<MilestoneSide> reward;
-  Ref<Label> textHint;  // how one gets there, when its chest is tapped
+  Ref<Label> textHint;  // Tells how many wins the step needs, after a tap on its chest.
 
   void Show(const ScrollEventWinStreakController& ladder, int dataIndex);
   void OnClaim();
 
  private:
+  void ShowSigns(int winsToStep, int winsAbove, float balloon);
   void ShowReward(const ScrollEventWinStreakController& ladder, int dataIndex, bool isActive);
+  void ShowChest(int dataIndex, int steps, bool isClaimed, bool isReady);
   std::vector<Ref<EventWinStreakNoteLevelItem>> lstNoteLevel;
   std::string content;
 };
 
 class ScrollEventWinStreakController : public Component, public IListSource {
   FIELDS(ScrollEventWinStreakController)
-  static constexpr float DurationAnim = 1, DelayAnim = 0.45f;
+  static constexpr float DurationAnim = 1, DelayAnim = 0.45f;  // Seconds, of the balloon's flight.
   Ref<ListView> list;
-  Ref<EventWinStreakItem> row;  // a template
-  Ref<Object> avatarGroup;  // the balloon, among the rows
-  std::vector<Ref<EffectParallaxScrolling>> lstParalallax;  // the sky; what is higher moves faster
+  Ref<EventWinStreakItem> row;                              // The template.
+  Ref<Object> avatarGroup;                                  // The balloon.
+  std::vector<Ref<EffectParallaxScrolling>> lstParalallax;  // Layers of the sky.
 
   void UpdateData();
-  // One is claimed.
+  // Call this when a step was claimed.
   void UpdateSteps();
 
   const std::vector<ValueClaimInfo>& Steps() const { return steps; }
-  int WinsAbove(int dataIndex) const;  // from its step, or from the ground, to the one above; 0 on top
-  int WinsTo(int dataIndex) const;  // from the ground
-  float Shown() const { return shown; }  // the wins that the balloon shows
+  int WinsAbove(int dataIndex) const;  // Wins from this row to the one above; 0 at the top.
+  int WinsTo(int dataIndex) const;     // Wins from the ground to this row.
+  float Shown() const { return shown; }  // The wins at which the balloon stands, also between two of them.
 
   int RowCount(ListView* list) override;
   float RowSize(ListView* list, int index) override;
@@ -70,8 +72,8 @@ class ScrollEventWinStreakController : public Component, public IListSource {
 
  private:
   void Refresh();
-  void KeepBalloonAbove();
-  // Where the balloon is after so many wins: a row, and the part of it from its upper edge.
+  void KeepBalloonInFront();
+  // The balloon's place after so many wins: a row, and a part of its height, counted from its upper edge.
   struct Spot {
     int row;
     float part;
@@ -82,6 +84,6 @@ class ScrollEventWinStreakController : public Component, public IListSource {
   Routine CRMove(float to);
 
   std::vector<ValueClaimInfo> steps;
-  float shown = 0;  // wins, also between two of them
+  float shown = 0;
   Tween move;
 };
