@@ -28,12 +28,13 @@ void QuestButtonMain::UpdateUI() {
   quest.ShowTimeOn(*timeBoard);
 }
 
-// A quest that is done opens its chest first.
+// If the present quest is done, its chest opens first.
 void QuestButtonMain::OnButtonClicked() {
   ButtonMainBase::OnButtonClicked();
   if (!GameManager::CheckNetwork()) return;
-  if (QuestManager::I->HasReward()) QuestPopup::ShowReward();
-  else BaseMenu::Show(QuestPopup::identifier, {true});
+  if (QuestManager::I->HasReward()) return QuestPopup::ShowReward();
+  constexpr bool ALL_QUESTS = true;
+  BaseMenu::Show(QuestPopup::identifier, {ALL_QUESTS});
 }
 
 void HashTagsEventQuest::UpdateUI() {

@@ -1,5 +1,5 @@
-// QuestButtonMain.h: what leads to the quests: their button on the home, into which their balls fly, and their tag above the popups of
-// levels.
+// QuestButtonMain.h: the two ways to the quests: their button on the home, into which the gathered balls fly, and their tag above
+// the popups of levels.
 #pragma once
 #include "menus/widgets/EventMain.h"
 #include "menus/widgets/HashTags.h"
@@ -18,7 +18,7 @@ class QuestButtonMain : public EventMain {
   void Awake() override;
 
  private:
-  int lastScore = 0;
+  int lastScore = 0;  // The balls of the present quest, as the button has shown them last.
 };
 
 class HashTagsEventQuest : public HashTagsBase {

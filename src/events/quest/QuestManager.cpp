@@ -1,3 +1,4 @@
+// QuestManager.cpp: counts the balls of the quests, and gives their rewards.
 #include "events/quest/QuestManager.h"
 
 #include "engine/core/Log.h"
@@ -21,13 +22,14 @@ METHODS_OF(QuestManager, CheatAddCollectAmount, CheatResetQuest)
 const eDynamicEventType QuestManager::TYPE = eDynamicEventType::Quest;
 
 std::vector<PrimitiveRewardInfo> EventQuestConfig::RewardsOf(int index) const {
+  const size_t quest = size_t(index);
   std::vector<PrimitiveRewardInfo> rewards;
-  auto add = [&rewards, at = size_t(index)](const auto& types, const auto& amounts, const auto& addTypes) {
-    if (at < types.size() && at < amounts.size() && at < addTypes.size())
-      rewards.emplace_back(types[at], amounts[at], addTypes[at]);
+  auto addFrom = [&](const auto& types, const auto& amounts, const auto& addTypes) {
+    const bool hasEntry = quest < types.size() && quest < amounts.size() && quest < addTypes.size();
+    if (hasEntry) rewards.emplace_back(types[quest], amounts[quest], addTypes[quest]);
   };
-  add(reward1Type, reward1Amount, reward1AddType);
-  add(reward2Type, reward2Amount, reward2AddType);
+  addFrom(reward1Type, reward1Amount, reward1AddType);
+  addFrom(reward2Type, reward2Amount, reward2AddType);
   return rewards;
 }
 
@@ -39,7 +41,8 @@ void QuestManager::Awake() {
 // ---- The quests
 
 int QuestManager::GetQuestQuantity(int index) const {
-  return index >= 0 && index < int(CurrentConfigEvent.quantity.size()) ? CurrentConfigEvent.quantity[size_t(index)] : -1;
+  const bool isKnown = index >= 0 && index < int(CurrentConfigEvent.quantity.size());
+  return isKnown ? CurrentConfigEvent.quantity[size_t(index)] : -1;
 }
 
 std::vector<PrimitiveRewardInfo> QuestManager::GetRewardInfo(int index) const {
@@ -47,18 +50,20 @@ std::vector<PrimitiveRewardInfo> QuestManager::GetRewardInfo(int index) const {
 }
 
 bool QuestManager::HasReward() const {
-  int wanted = GetQuestQuantity();
-  return !IsComplete() && wanted >= 0 && saveData.collectAmount >= wanted &&
-         PrimitiveRewardInfo::GiveAnything(GetRewardInfo(saveData.currentIndex));
+  const int neededBalls = GetQuestQuantity();
+  const bool isDone = !IsComplete() && neededBalls >= 0 && saveData.collectAmount >= neededBalls;
+  return isDone && PrimitiveRewardInfo::GiveAnything(GetRewardInfo(saveData.currentIndex));
 }
 
 GivenRewards QuestManager::ClaimReward() {
   if (!HasReward()) return {};
-  return EndClaim(GetRewardInfo(saveData.currentIndex), eTLocationType::Event, eTEarnLocation::event_quest, [this] {
-    EventTracking::TrackEventQuest(++saveData.currentIndex);
+  auto beginNext = [this] {
+    saveData.currentIndex++;
+    EventTracking::TrackEventQuest(saveData.currentIndex);
     saveData.collectAmount = 0;
     saveData.wanted = GetQuestQuantity();
-  });
+  };
+  return EndClaim(GetRewardInfo(saveData.currentIndex), eTLocationType::Event, eTEarnLocation::event_quest, beginNext);
 }
 
 BallStyle QuestManager::GatheredBall() const {
@@ -66,7 +71,8 @@ BallStyle QuestManager::GatheredBall() const {
 }
 
 LevelStake QuestManager::GetLevelStake(bool) const {
-  return LevelStake::Of(GetQuestSprite(), LevelEventCollect::GetCollectAmount(TYPE), 170);
+  constexpr int PRIORITY = 170;
+  return LevelStake::Of(GetQuestSprite(), LevelEventCollect::GetCollectAmount(TYPE), PRIORITY);
 }
 
 void QuestManager::OnLevelWon(bool) {
@@ -75,7 +81,7 @@ void QuestManager::OnLevelWon(bool) {
   SetDataChanged();
 }
 
-// ---- For developers
+// ---- For testers
 
 void QuestManager::CheatAddCollectAmount(int amount) {
   saveData.collectAmount += amount;
@@ -88,7 +94,7 @@ void QuestManager::CheatResetQuest() {
 
 // ---- The life of the event
 
-// A quest that is done is paid, by the table of its own event.
+// A quest that is done is paid by the table of the event in which it was done.
 void QuestManager::PayOwed(const std::string& window) {
   if (saveData.collectAmount <= 0) return;
   ReadQuests(window);
@@ -96,9 +102,9 @@ void QuestManager::PayOwed(const std::string& window) {
 }
 
 void QuestManager::ReadQuests(const std::string& eventId) {
-  std::vector<EventQuestConfig> rows = GetConfigOf<EventQuestConfig>(eventId, KEY_CONFIG_EVENT_URL);
-  auto own = std::ranges::find(rows, saveData.questName, &EventQuestConfig::questName);
-  CurrentConfigEvent = own == rows.end() ? EventQuestConfig() : *own;
+  const std::vector<EventQuestConfig> rows = GetConfigOf<EventQuestConfig>(eventId, KEY_CONFIG_EVENT_URL);
+  const auto row = std::ranges::find(rows, saveData.questName, &EventQuestConfig::questName);
+  CurrentConfigEvent = row == rows.end() ? EventQuestConfig() : *row;
 }
 
 EventSlip QuestManager::Problem() const {
@@ -126,9 +132,9 @@ bool QuestManager::HandleConfig() {
     Log::Warning("The table of quests has no row for " + NameOf(*name));
     return false;
   }
-  // A quest that is done stays so, whatever an edited table asks for now.
-  bool isDone = saveData.wanted > 0 && saveData.collectAmount >= saveData.wanted;
+  // A quest that was done stays done, even if an edited table asks for more balls.
+  const bool wasDone = saveData.wanted > 0 && saveData.collectAmount >= saveData.wanted;
   saveData.wanted = GetQuestQuantity();
-  if (isDone) saveData.collectAmount = std::max(saveData.collectAmount, saveData.wanted);
+  if (wasDone) saveData.collectAmount = std::max(saveData.collectAmount, saveData.wanted);
   return true;
 }

@@ -1,4 +1,5 @@
-// QuestManager.h: three quests in a row: so many balls of one colour, from newest levels that were won. Each has a chest at its end.
+// QuestManager.h: three quests, one after the other. For each the player has to burst a number of balls of one colour in new
+// levels, and gets a chest for it.
 #pragma once
 #include "config/ChestConfig.h"
 #include "liveops/BaseDynamicEvent.h"
@@ -6,7 +7,7 @@
 
 struct EventSlip;
 
-// All quests of one colour: lists with an entry for each.
+// The three quests for balls of one colour. Each list has an entry for each quest.
 struct EventQuestConfig {
   FIELDS(EventQuestConfig)
   eQuestType questName = eQuestType::Red;
@@ -25,10 +26,10 @@ class QuestManager : public DynamicEvent<QuestManager> {
   static constexpr int MAX_QUEST_NUM = 3;
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
-    int currentIndex = 0;  // the quest, from 0; 3: all are done
-    int collectAmount = 0;  // for it; may be more than it asks for
+    int currentIndex = 0;   // The present quest, from 0; 3 when all are done.
+    int collectAmount = 0;  // Balls that count for it. There may be more than it needs.
     eQuestType questName = eQuestType::Red;
-    int wanted = 0;  // what it asks for, as he has seen it last
+    int wanted = 0;  // The balls that it needed when its table was last read.
   };
   SaveData saveData;
   Res<QuestConfig> questConfig;
@@ -42,12 +43,12 @@ class QuestManager : public DynamicEvent<QuestManager> {
   int CurrentIndex() const { return saveData.currentIndex; }
   int CollectAmount() const { return saveData.collectAmount; }
   bool IsComplete() const { return saveData.currentIndex >= MAX_QUEST_NUM; }
-  bool HasReward() const;  // the current one is done
+  bool HasReward() const;  // The present quest is done, and its chest can be opened.
   int GetQuestQuantity() const { return GetQuestQuantity(saveData.currentIndex); }
-  int GetQuestQuantity(int index) const;  // -1 when there is none
+  int GetQuestQuantity(int index) const;  // The balls that the quest needs; -1 if there is no such quest.
   std::vector<PrimitiveRewardInfo> GetRewardInfo(int index) const;
   eChestNameType GetChest(int index) const { return ChestConfig::GetQuestChestType(index); }
-  // Marks the current quest, gives its rewards, and begins the next one.
+  // Gives the rewards of the present quest, and begins the next one.
   GivenRewards ClaimReward();
 
   // ---- What is shown
@@ -57,7 +58,7 @@ class QuestManager : public DynamicEvent<QuestManager> {
   Res<Sprite> GetQuestSprite() const { return questConfig->GetSpriteQuest(saveData.questName); }
   std::string GetTitleName() const { return questConfig->GetTitleName(saveData.questName) + "_Name"; }
 
-  // ---- For developers
+  // ---- For testers
   void CheatAddCollectAmount(int amount);
   void CheatResetQuest();
 
@@ -69,7 +70,7 @@ class QuestManager : public DynamicEvent<QuestManager> {
   int GetClaimableRewardCount() const override { return HasReward(); }
   BallStyle GatheredBall() const override;
   void OnLevelWon(bool isFirstTry) override;
-  bool CountsOfflineWins() const override { return true; }  // of what he has gathered with a network
+  bool CountsOfflineWins() const override { return true; }  // Balls are gathered only online: see IsAvailableToCollect.
   LevelStake GetLevelStake(bool isWon) const override;
   void PayOwed(const std::string& window) override;
   bool HandleConfig() override;
@@ -77,5 +78,5 @@ class QuestManager : public DynamicEvent<QuestManager> {
 
  private:
   void ReadQuests(const std::string& eventId);
-  EventQuestConfig CurrentConfigEvent;  // of its colour; without quests when the table has none
+  EventQuestConfig CurrentConfigEvent;  // The quests of this event's colour. Without any if the table lacks that colour.
 };

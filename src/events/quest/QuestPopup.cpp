@@ -1,3 +1,4 @@
+// QuestPopup.cpp: shows the quests, and opens their chests.
 #include "events/quest/QuestPopup.h"
 
 #include "engine/core/Text.h"
@@ -18,34 +19,33 @@ FIELDS_OF(QuestPopup, ribbon, ImgTarget, TextQuantity, text, GroupCurrentQuest, 
 METHODS_OF(QuestPopup, OnPlay)
 eDynamicEventType QuestPopup::eventType() const { return QuestManager::TYPE; }
 
-// There may be fewer than two.
+// A quest may have one reward or none; then items stay hidden.
 static void ShowRewards(int quest, RewardItemBase* first, RewardItemBase* second) {
-  std::vector<PrimitiveRewardInfo> rewards = PrimitiveRewardInfo::CheckListConvertToCoin(QuestManager::I->GetRewardInfo(quest));
-  size_t i = 0;
-  for (RewardItemBase* item : {first, second}) {
-    item->SetActive(i < rewards.size());
-    if (i < rewards.size()) item->SetUI(rewards[i++]);
-  }
+  const auto rewards = PrimitiveRewardInfo::CheckListConvertToCoin(QuestManager::I->GetRewardInfo(quest));
+  first->SetActive(!rewards.empty());
+  if (!rewards.empty()) first->SetUI(rewards[0]);
+  second->SetActive(rewards.size() > 1);
+  if (rewards.size() > 1) second->SetUI(rewards[1]);
 }
 
 void QuestItem::UpdateUI(int index) {
   const QuestManager& quest = *QuestManager::I;
-  int current = quest.CurrentIndex();
+  const int current = quest.CurrentIndex();
   ImgBoard->SetSprite(index == current ? SpriteCurrentBoard : SpriteNormalBoard);
   Chest->SetUI(quest.GetChest(index));
   ClaimedPanel->SetActive(index < current);
   ProgressPanel->SetActive(index == current);
   LockedPanel->SetActive(index > current);
   ImgTargetIcon->SetSprite(quest.GetQuestSprite());
-  int wanted = quest.GetQuestQuantity(index);
-  TextTargetCount->SetText(Text::Format("{0}/{1}", quest.CollectAmount(), wanted));
-  ImgProgress->SetFill(Clamp01(float(quest.CollectAmount()) / float(std::max(1, wanted))));
+  const int neededBalls = quest.GetQuestQuantity(index);
+  TextTargetCount->SetText(Text::Format("{0}/{1}", quest.CollectAmount(), neededBalls));
+  ImgProgress->SetFill(Clamp01(float(quest.CollectAmount()) / float(std::max(1, neededBalls))));
   ShowRewards(index, Reward1, Reward2);
 }
 
 void QuestPopup::Init(const MenuParams& initParams) {
   OfferPopup::Init(initParams);
-  bool isShowAllQuest = initParams.Get(0, false);
+  const bool isShowAllQuest = initParams.Get(0, false);
   callback = initParams.Get<Action<>>(1);
   const QuestManager& quest = *QuestManager::I;
   ribbon->SetTitle(quest.GetTitleName());
@@ -64,30 +64,36 @@ void QuestPopup::OnPlay() {
 
 // ---- A quest that is done
 
-static void ShowNext() {
-  if (QuestManager::I->IsShowInMain() && AreaMenuMain::I && AreaMenuMain::I->ActiveInTree())
-    BaseMenu::Show(QuestPopup::identifier, {false});
+static constexpr bool ONLY_PRESENT_QUEST = false;  // The popup's first parameter.
+
+static void ShowNextQuest() {
+  const bool isAtHome = AreaMenuMain::I && AreaMenuMain::I->ActiveInTree();
+  if (QuestManager::I->IsShowInMain() && isAtHome) BaseMenu::Show(QuestPopup::identifier, {ONLY_PRESENT_QUEST});
 }
 
 void QuestPopup::ShowReward() {
   QuestManager& quest = *QuestManager::I;
-  eChestNameType chest = quest.GetChest(quest.CurrentIndex());
-  GivenRewards given = quest.ClaimReward();
-  BaseChestRewardPopup::ShowGiven(given, {.textTitle = quest.GetTitleName(), .chestType = eChestType(chest), .onEnd = &ShowNext});
+  const eChestNameType chest = quest.GetChest(quest.CurrentIndex());  // Before the claim, which begins the next quest.
+  const GivenRewards given = quest.ClaimReward();
+  BaseChestRewardPopup::ShowGiven(given,
+                                  {.textTitle = quest.GetTitleName(), .chestType = eChestType(chest), .onEnd = &ShowNextQuest});
 }
 
-static bool IsNew() { return QuestManager::I->CanShowInfoPopup() && QuestManager::I->CheckUnlockCondition(); }
-int QuestPopup::PriorityAtHome() { return QuestManager::I->HasReward() ? HomeStep::URGENT + 1 : IsNew(); }
+static bool CanInvite() { return QuestManager::I->CanShowInfoPopup() && QuestManager::I->CheckUnlockCondition(); }
+int QuestPopup::PriorityAtHome() {
+  if (QuestManager::I->HasReward()) return HomeStep::URGENT + 1;
+  return CanInvite() ? 1 : 0;
+}
 
 Routine QuestPopup::CRShowAtHome() {
   const QuestManager& quest = *QuestManager::I;
   if (quest.HasReward()) {
     co_await Home::CRWaitUntilFree();
-    if (!quest.HasReward()) co_return;  // he has opened it himself
+    if (!quest.HasReward()) co_return;  // The player has opened the chest meanwhile.
     ShowReward();
     Home::SetShown(BaseMenu::GetMenu(BaseChestRewardPopup::identifier));
-  } else if (IsNew()) {
-    MenuParams current = {false};
-    co_await Home::CRWaitToShowCounted(identifier, current);
+  } else if (CanInvite()) {
+    MenuParams params = {ONLY_PRESENT_QUEST};
+    co_await Home::CRWaitToShowCounted(identifier, params);
   }
 }

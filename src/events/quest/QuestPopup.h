@@ -1,5 +1,5 @@
-// QuestPopup.h: what the current quest wants and gives, or all three beside each other. The first parameter says whether it is all,
-// the second one is called when it has closed.
+// QuestPopup.h: tells what the present quest needs and gives, or shows all three quests side by side. The first parameter is a
+// bool: true for all of them. The second one is an Action<> that is called when the popup has closed.
 #pragma once
 #include "engine/render/Sprite.h"
 #include "shop/OfferPopup.h"
@@ -10,13 +10,13 @@ class Label;
 class RewardItemBase;
 class TitleBannerItem;
 
-// One of the three.
+// QuestItem: one of the three.
 class QuestItem : public BaseUIComp {
   FIELDS(QuestItem)
   Ref<Image> ImgBoard, ImgTargetIcon, ImgProgress;
   Res<Sprite> SpriteCurrentBoard, SpriteNormalBoard;
   Ref<ChestItem> Chest;
-  Ref<Object> ClaimedPanel, LockedPanel, ProgressPanel;  // one of these is seen
+  Ref<Object> ClaimedPanel, LockedPanel, ProgressPanel;  // One of these is shown.
   Ref<Label> TextTargetCount;
   Ref<RewardItemBase> Reward1, Reward2;
 
@@ -30,16 +30,16 @@ class QuestPopup : public OfferPopup {
   Ref<Image> ImgTarget;
   Ref<Label> TextQuantity, text;
   Ref<Object> GroupCurrentQuest, GroupAllQuest;
-  Ref<RewardItemBase> Reward1, Reward2;  // of the current one
+  Ref<RewardItemBase> Reward1, Reward2;  // Of the present quest.
   std::vector<Ref<QuestItem>> QuestItems;
 
   eDynamicEventType eventType() const override;
   void Init(const MenuParams& initParams) override;
   void OnPlay();
 
-  // Gives what the current quest has earned, opens its chest, and then tells what the next one wants.
+  // Gives the reward of the present quest, opens its chest, and then tells what the next quest needs.
   static void ShowReward();
-  // For the home: a new event, or a quest that is done.
+  // For the home: it tells of new quests, or opens the chest of a quest that is done.
   static int PriorityAtHome();
   static Routine CRShowAtHome();
 };

@@ -1,3 +1,4 @@
+// EventTeamChestManager.cpp: asks the server for the team's chests and their gifts.
 #include "events/teamchest/EventTeamChestManager.h"
 
 #include "config/ChestConfig.h"
@@ -21,17 +22,17 @@ const eDynamicEventType EventTeamChestManager::TYPE = eDynamicEventType::TeamChe
 int EventTeamChestManager::Score() const { return TeamManager::IsInTeam() ? standing.chestInfo.score : 0; }
 
 int EventTeamChestManager::OwnRank() const {
-  auto own = std::ranges::find_if(standing.topRankings,
-                                  [](const ConfigEventTeamUserInfo& each) { return OnlineManager::I->IsPlayer(each.userid); });
+  const auto isPlayer = [](const ConfigEventTeamUserInfo& member) { return OnlineManager::I->IsPlayer(member.userid); };
+  const auto own = std::ranges::find_if(standing.topRankings, isPlayer);
   return own == standing.topRankings.end() ? 0 : own->rank;
 }
 
 float EventTeamChestManager::GetFilled(int score) const {
-  int from = 0;
+  int startOfChest = 0;
   for (size_t i = 0; i < levels.size(); i++) {
-    int to = levels[i].finishScore;
-    if (score < to) return float(i) + float(score - from) / float(to - from);
-    from = to;
+    const int endOfChest = levels[i].finishScore;
+    if (score < endOfChest) return float(i) + float(score - startOfChest) / float(endOfChest - startOfChest);
+    startOfChest = endOfChest;
   }
   return float(levels.size());
 }
@@ -40,7 +41,9 @@ eChestType EventTeamChestManager::GetChest(int index) { return ChestConfig::GetT
 
 std::vector<PrimitiveRewardInfo> EventTeamChestManager::GetPrize(int index) const {
   if (index < 0 || size_t(index) >= levels.size()) return {};
-  return TeamPrize(rewards, levels[size_t(index)].chestLevel, OwnRank() > 0 ? OwnRank() : int(standing.topRankings.size()) + 1);
+  const int placeBehindAll = int(standing.topRankings.size()) + 1;
+  const int place = OwnRank() > 0 ? OwnRank() : placeBehindAll;
+  return TeamPrize(rewards, levels[size_t(index)].chestLevel, place);
 }
 
 bool EventTeamChestManager::HasGift() const { return TeamManager::IsInTeam() && !GetGifts().empty(); }
@@ -54,27 +57,30 @@ std::vector<std::string> EventTeamChestManager::GetGifts() const {
 
 // ---- Orders
 
-// The server names each full chest until its gift is taken, so it may be asked again and again.
 Task<> EventTeamChestManager::UpdateListConfigItem() {
   if (!IsAvailable() || !TeamManager::IsInTeam()) co_return;
-  std::string asked = TeamManager::TeamID() + CurrentEventId();
-  auto isOver = [&asked, this] { return asked != TeamManager::TeamID() + CurrentEventId(); };
+  // Answers don't count any more if the player has another team by then, or if another window of the event has begun.
+  const std::string askedFor = TeamManager::TeamID() + CurrentEventId();
+  auto isOutdated = [&askedFor, this] { return askedFor != TeamManager::TeamID() + CurrentEventId(); };
   std::optional<ConfigEventTeamChestRecord> reply = co_await OnlineManager::I->GetTeamChestInfoOnline();
-  if (!reply || isOver()) co_return;
+  if (!reply || isOutdated()) co_return;
   standing = reply->data;
   OnBoardChanged();
-  int score = Score();
-  if (GetFilled(score) < 1 || score == scoreAsked) co_return;
+
+  // The server names the gift of each full chest until the player has taken it. So this question may be repeated, too.
+  const int score = Score();
+  const bool hasFullChest = GetFilled(score) >= 1;
+  if (!hasFullChest || score == scoreAsked) co_return;
   std::optional<ConfigEventTeamChestGiftCode> gifts = co_await OnlineManager::I->GetTeamChestGift();
-  if (!gifts || isOver()) co_return;
+  if (!gifts || isOutdated()) co_return;
   giftIds = gifts->giftIds;
   scoreAsked = score;
   OnBoardChanged();
 }
 
 Routine EventTeamChestManager::CRFollow() {
-  constexpr double PAUSE = 1.5;
-  for (;;) {
+  constexpr double PAUSE = 1.5;  // Seconds.
+  while (true) {
     co_await I->UpdateListConfigItem();
     co_await RealSeconds(PAUSE);
   }
@@ -86,9 +92,9 @@ void EventTeamChestManager::SetShown() {
 }
 
 void EventTeamChestManager::ClaimGifts() {
-  int full = int(GetFilled(Score()));
+  const int lastFullChest = int(GetFilled(Score())) - 1;
   OnlineManager::I->ClaimGifts(GetGifts(), {.textTitle = "TeamChestFull_Name",
-                                            .chestType = GetChest(full - 1),
+                                            .chestType = GetChest(lastFullChest),
                                             .locationType = eTLocationType::Event,
                                             .onEnd = [] { OnBoardChanged(); }});
 }
@@ -101,7 +107,9 @@ void EventTeamChestManager::RegisterCallback() {
 
 void EventTeamChestManager::OnMyTeamInfoChanged() {
   scoreAsked = 0;
-  if (std::exchange(saveData.team, TeamManager::TeamID()) != TeamManager::TeamID()) {
+  const bool hasOtherTeam = saveData.team != TeamManager::TeamID();
+  if (hasOtherTeam) {
+    saveData.team = TeamManager::TeamID();
     saveData.shownScore = 0;
     standing = {};
     giftIds.clear();

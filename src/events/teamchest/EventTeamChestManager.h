@@ -1,7 +1,9 @@
-// EventTeamChestManager.h: the team chest. Each new level that a member wins fills the chest of his team; five of them, each greater
-// than the last, as long as the event lasts. The server counts, and has a gift for each member who has helped with a full one.
+// EventTeamChestManager.h: the team chest. Each new level that a member of the team wins fills the team's chest. There are five
+// chests, each of which takes more than the last. The server counts the points, and has a gift for each member who has helped to
+// fill a chest.
 //
-// The game only asks: at the event's start, whenever the team changes, and when somebody looks. Gifts also wait in the mailbox.
+// The game asks the server when the event begins, when the player's team changes, and while the chest is on the screen. Gifts
+// also wait in the mailbox.
 #pragma once
 #include "engine/core/Routine.h"
 #include "liveops/BaseDynamicEvent.h"
@@ -14,12 +16,12 @@ enum class eChestType : int;
 struct ConfigEventTeamChestLevelRecord {
   FIELDS(ConfigEventTeamChestLevelRecord)
   eChestLevel chestLevel = eChestLevel::None;
-  int finishScore = 0;  // of the whole team, since the event's beginning
+  int finishScore = 0;  // Points of the whole team that fill the chest, counted from the beginning of the event.
 };
 struct ConfigEventTeamChestRewardRecord : RewardLists {
   FIELDS(ConfigEventTeamChestRewardRecord)
   eChestLevel chestLevel = eChestLevel::None;
-  int rank = 0;  // the first one of a tier
+  int rank = 0;  // The first place in the team that gets this reward. It holds up to the next row's place.
 };
 
 struct EventSlip;
@@ -31,30 +33,30 @@ class EventTeamChestManager : public DynamicEvent<EventTeamChestManager> {
   static constexpr const char *KEY_CONFIG_URL = "ConfigURL", *KEY_CONFIG_REWARD_URL = "ConfigRewardURL";
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
-    int shownScore = 0;  // of the team, as the player has seen it last
-    std::string team;
+    int shownScore = 0;  // The team's points, as the player has seen them last.
+    std::string team;    // The id of the player's team.
   };
   SaveData saveData;
 
   EventTeamChestManager() { KeyUrlDict = {{KEY_CONFIG_URL, ""}, {KEY_CONFIG_REWARD_URL, ""}}; }
 
   // ---- As the server told it last
-  const std::vector<ConfigEventTeamUserInfo>& listConfigItem() const {
-    return standing.topRankings;
-  }  // the team's members by place
-  int Score() const;  // of the team; 0 without one
-  int OwnRank() const;  // 0: none
+  // The members of the team, in the order of their points.
+  const std::vector<ConfigEventTeamUserInfo>& listConfigItem() const { return standing.topRankings; }
+  int Score() const;    // The team's points; 0 without a team.
+  int OwnRank() const;  // The player's place in the team; 0 if there is none.
   const std::vector<ConfigEventTeamChestLevelRecord>& listConfig() const { return levels; }
-  // How far this score has filled the row of chests: 1.5 is one, and half of the second.
+  // How many chests so many points fill: 1.5 is one, and half of the second.
   float GetFilled(int score) const;
   static eChestType GetChest(int index);
-  // What the chest at this place in the row holds for the player.
+  // What this chest holds for the player.
   std::vector<PrimitiveRewardInfo> GetPrize(int index) const;
-  bool HasGift() const;  // of his team. What an earlier one has for him lies in the mail alone
+  // A gift of the player's present team waits. Gifts of earlier teams are only in the mailbox.
+  bool HasGift() const;
 
   // ---- Orders
-  Task<> UpdateListConfigItem();  // asks the server
-  // For who shows the chest: mates may fill it while he looks.
+  Task<> UpdateListConfigItem();  // Asks the server.
+  // Asks the server again and again. Screens with the chest run this, since other members may fill it meanwhile.
   static Routine CRFollow();
   void SetShown();
   void ClaimGifts();
@@ -69,12 +71,12 @@ class EventTeamChestManager : public DynamicEvent<EventTeamChestManager> {
 
  private:
   void OnMyTeamInfoChanged();
-  std::vector<std::string> GetGifts() const;  // that are in the mailbox
+  std::vector<std::string> GetGifts() const;  // The ids of those that are in the mailbox.
   EventSlip Problem() const;
 
   std::vector<ConfigEventTeamChestLevelRecord> levels;
   std::vector<ConfigEventTeamChestRewardRecord> rewards;
   ConfigEventTeamChestData standing;
-  std::vector<std::string> giftIds;
-  int scoreAsked = 0;  // the gifts of its full chests are known
+  std::vector<std::string> giftIds;  // Gifts for full chests.
+  int scoreAsked = 0;                // The team's points when the server last named these gifts.
 };

@@ -1,3 +1,4 @@
+// EventTeamChestPopup.cpp: the popup and the bar of the team chest.
 #include "events/teamchest/EventTeamChestPopup.h"
 
 #include "engine/animation/Tween.h"
@@ -29,35 +30,36 @@ eDynamicEventType EventTeamChestPopup::eventType() const { return EventTeamChest
 
 static EventTeamChestManager& Team() { return *EventTeamChestManager::I; }
 
-// The one that is being filled, and how far: "84/120". The last one stays full.
+// The chest that so many points are filling. When all are full, it is the last one.
 struct FillingChest {
   int index;
-  float part;    // of the way from the one before it
-  float share;   // of all that it takes, as the text says
-  std::string text;
+  float part;        // How full the chest is, counted from the end of the one before.
+  float partOfText;  // Points through the points that it takes, as the text names them.
+  std::string text;  // "84/120"
 
   explicit FillingChest(int score) {
     const auto& levels = Team().listConfig();
-    float filled = Team().GetFilled(score);
+    const float filled = Team().GetFilled(score);
     index = std::max(0, std::min(int(filled), int(levels.size()) - 1));
     part = filled - float(index);
-    int full = levels.empty() ? 0 : levels[size_t(index)].finishScore;
-    share = full ? std::min(1.0f, float(score) / float(full)) : 0;
-    text = Text::Format("{0}/{1}", score, full);
+    const int neededScore = levels.empty() ? 0 : levels[size_t(index)].finishScore;
+    partOfText = neededScore > 0 ? std::min(1.0f, float(score) / float(neededScore)) : 0;
+    text = Text::Format("{0}/{1}", score, neededScore);
   }
 };
 
-// ---- A chest in the row
+// ---- One of the five chests
 
-void EventTeamChestItem::Show(int at, bool isFull) {
-  index = at;
-  chest->SetUI(EventTeamChestManager::GetChest(at));
-  textScore->SetText(std::to_string(Team().listConfig()[size_t(at)].finishScore));
+void EventTeamChestItem::Show(int newIndex, bool isFull) {
+  index = newIndex;
+  chest->SetUI(EventTeamChestManager::GetChest(index));
+  textScore->SetText(std::to_string(Team().listConfig()[size_t(index)].finishScore));
   done->SetActive(isFull);
 }
 
 void EventTeamChestItem::OnTap() {
-  if (done->ActiveSelf()) return;  // its gift is made, and others may have passed him since
+  // The gift of a full chest is made already. It depends on the player's place at that time, which may have changed since.
+  if (done->ActiveSelf()) return;
   InstantDuelRewardColumn* bubble = GetInParents<EventTeamChestPopup>()->rewardColumn;
   bubble->SetUI(Team().GetPrize(index));
   bubble->Show(object);
@@ -82,7 +84,7 @@ void EventTeamChestPopup::Init(const MenuParams& initParams) {
 }
 
 void EventTeamChestPopup::UpdateUI() {
-  bool isInTeam = TeamManager::IsInTeam();
+  const bool isInTeam = TeamManager::IsInTeam();
   std::vector<RankPlace> places;
   for (const ConfigEventTeamUserInfo& member : Team().listConfigItem())
     places.push_back({.rank = member.rank,
@@ -98,23 +100,32 @@ void EventTeamChestPopup::UpdateUI() {
   ranks->SetActive(isInTeam);
   if (isInTeam) ranks->Show(places);
   textInfo->SetActive(!isInTeam);
-  play->GetInChildren<Label>()->SetTerm(!isInTeam ? "TeamChestJoin_Name" : Team().HasGift() ? "Claim_Name" : "Play_Name");
-  if (places.empty() || Team().Score() == goal) return;  // the server is asked again while it fills
+  const char* buttonTerm = "Play_Name";
+  if (!isInTeam) buttonTerm = "TeamChestJoin_Name";
+  else if (Team().HasGift()) buttonTerm = "Claim_Name";
+  play->GetInChildren<Label>()->SetTerm(buttonTerm);
+  if (!places.empty()) MoveTo(Team().Score());
+}
+
+// Lets the bar move to these points. Nothing changes if it is on its way there, as the server's answers repeat.
+void EventTeamChestPopup::MoveTo(int score) {
+  if (score == goal) return;
+  constexpr float SECONDS = 0.9f, SECONDS_IF_CHEST_FILLS = 1.6f, DELAY = 0.4f;
+  const bool fillsChest = int(Team().GetFilled(score)) > int(Team().GetFilled(shown));
+  goal = score;
   Tweens::Kill(this);
-  int from = shown, to = goal = Team().Score();
-  bool fills = int(Team().GetFilled(to)) > int(Team().GetFilled(from));
-  Tweens::Value(this, from, to, fills ? 1.6f : 0.9f, [this](int score) { ShowScore(score); })
-      .SetDelay(0.4f)
+  Tweens::Value(this, shown, goal, fillsChest ? SECONDS_IF_CHEST_FILLS : SECONDS, [this](int points) { ShowScore(points); })
+      .SetDelay(DELAY)
       .SetEase(eEase::InOutQuad);
-  if (fills) CoreGameSoundExt::PlaySound("CountUp");
+  if (fillsChest) CoreGameSoundExt::PlaySound("CountUp");
   Team().SetShown();
 }
 
 void EventTeamChestPopup::ShowScore(int score) {
   shown = score;
   const auto& levels = Team().listConfig();
-  float filled = Team().GetFilled(score);
-  FillingChest filling(score);
+  const float filled = Team().GetFilled(score);
+  const FillingChest filling(score);
   for (size_t i = 0; i < chests.size(); i++) {
     chests[i]->SetActive(i < levels.size());
     if (i < levels.size()) chests[i]->Show(int(i), filled >= float(i + 1));
@@ -152,14 +163,14 @@ void EventTeamChestBar::OnAvailableChanged(eDynamicEventType type, bool) {
 }
 
 void EventTeamChestBar::UpdateUI() {
-  bool shown = Team().IsAvailable();
-  bar->SetActive(shown);
-  if (below) below->SetOffsets({0, 0}, {0, shown ? -object->Size().y : 0});
-  if (!shown) return;
-  FillingChest filling(Team().Score());
+  const bool isAvailable = Team().IsAvailable();
+  bar->SetActive(isAvailable);
+  if (below) below->SetOffsets({0, 0}, {0, isAvailable ? -object->Size().y : 0});
+  if (!isAvailable) return;
+  const FillingChest filling(Team().Score());
   chest->SetUI(EventTeamChestManager::GetChest(filling.index));
   textProgress->SetText(filling.text);
-  imgProgress->fillAmount = filling.share;
+  imgProgress->fillAmount = filling.partOfText;
   mark->SetActive(Team().HasGift());
   Team().ShowTimeOn(*timeBoard);
 }

@@ -1,5 +1,6 @@
-// EventTeamChestPopup.h: the team chest on the page of the player's team, or above those that he may join, and its popup: five chests in a row, and who has helped
-// how much. Four members carry the one that is being filled: the fuller it is, the higher they lift it.
+// EventTeamChestPopup.h: the team chest on the screen: a bar on the page of the player's team, and a popup with all five chests
+// and the members' points. In the popup four members carry the chest that is being filled: the fuller it is, the higher they lift
+// it.
 #pragma once
 #include "menus/widgets/EventPopup.h"
 
@@ -12,7 +13,7 @@ class Label;
 class RankList;
 class TimeBoardItem;
 
-// A chest in the row.
+// EventTeamChestItem: one of the five chests.
 class EventTeamChestItem : public BaseUIComp {
   FIELDS(EventTeamChestItem)
   Ref<ChestItem> chest;
@@ -28,7 +29,7 @@ class EventTeamChestItem : public BaseUIComp {
 class EventTeamChestPopup : public EventPopup {
   FIELDS(EventTeamChestPopup)
   static constexpr const char* identifier = "Popup/EventTeamChestPopup";
-  static constexpr float LIFT = 56;  // from the ground to a full chest
+  static constexpr float LIFT = 56;  // How high a full chest is lifted.
   Ref<TimeBoardItem> timeBoard;
   Ref<Object> load;
   Ref<ChestItem> loadChest;
@@ -43,28 +44,29 @@ class EventTeamChestPopup : public EventPopup {
   eDynamicEventType eventType() const override;
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
-  // Claims, plays on, or finds a team.
+  // Claims a gift, plays the next level, or leads to the teams if the player has none.
   void OnPlay();
   void OnEnable() override;
 
  private:
   void OnEventChanged(bool) override { ShowScore(shown); }
   void UpdateUI();
+  void MoveTo(int score);
   void ShowScore(int score);
-  int shown = 0;  // the score on the bar
-  int goal = 0;  // and the one that it is on its way to
+  int shown = 0;  // The points that the bar shows now.
+  int goal = 0;   // The points that it moves to.
 };
 
-// Above the members, while the event runs.
+// EventTeamChestBar: the chest that is being filled, above the team's members or above the teams that the player may join.
 class EventTeamChestBar : public BaseUIComp {
   FIELDS(EventTeamChestBar)
   Ref<Object> bar;
-  Ref<Object> below;  // what makes room for it
+  Ref<Object> below;  // What stands below the bar, and makes room for it.
   Ref<ChestItem> chest;
   Ref<Label> textProgress;
   Ref<Image> imgProgress;
   Ref<TimeBoardItem> timeBoard;
-  Ref<Object> mark;  // a gift waits
+  Ref<Object> mark;  // Shown while a gift waits.
 
   void OnTap();
   void OnEnable() override;

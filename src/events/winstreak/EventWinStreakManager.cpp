@@ -170,7 +170,8 @@ void EventWinStreakManager::PayOwed(const std::string& window) {
   if (GetClaimableRewardCount() == 0) return;
   ReadSteps(window);
   const GivenRewards given = ClaimRest();
-  if (OwedPrizes::I) OwedPrizes::I->Add(TYPE, given);  // The rewards are booked as those of an offer, which nobody shows by itself.
+  // The home shows them, since rewards that are booked as those of an offer aren't shown by themselves.
+  if (OwedPrizes::I) OwedPrizes::I->Add(TYPE, given);
 }
 
 void EventWinStreakManager::TakeOver(const SaveData&) {
