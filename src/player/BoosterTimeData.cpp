@@ -19,19 +19,20 @@ DateTime BoosterTimeData::GetTime(BoosterType type) const {
 
 void BoosterTimeData::AddTime(BoosterType type, int seconds) {
   if (!PuzzleData::I->IsBoosterUnlocked(type)) return;
-  int64_t end = DateTime::FromFileTime(saveData.boosterTime.Get(type)).Seconds(), length = saveData.seconds.Get(type);
+  int64_t end = DateTime::FromFileTime(saveData.boosterTime.Get(type)).Seconds();
+  int64_t length = saveData.seconds.Get(type);
   Lasting::Extend(end, length, saveData.former[type], seconds);
   saveData.boosterTime.Set(type, DateTime::FromSeconds(end).ToFileTime());
   saveData.seconds.Set(type, length);
   SetDataChanged();
 }
 
-static constexpr int TEST_TIME = 90;
-void BoosterTimeData::AddTestBomb() { AddTime(BoosterType::Clock, TEST_TIME); }
-void BoosterTimeData::AddTestLaser() { AddTime(BoosterType::TNT, TEST_TIME); }
-void BoosterTimeData::AddTestThunder() { AddTime(BoosterType::Boomerang, TEST_TIME); }
-void BoosterTimeData::AddTestRocket() { AddTime(BoosterType::RocketBall, TEST_TIME); }
-void BoosterTimeData::AddTestColors() { AddTime(BoosterType::ColourBall, TEST_TIME); }
+static constexpr int TEST_SECONDS = 90;
+void BoosterTimeData::AddTestBomb() { AddTime(BoosterType::Clock, TEST_SECONDS); }
+void BoosterTimeData::AddTestLaser() { AddTime(BoosterType::TNT, TEST_SECONDS); }
+void BoosterTimeData::AddTestThunder() { AddTime(BoosterType::Boomerang, TEST_SECONDS); }
+void BoosterTimeData::AddTestRocket() { AddTime(BoosterType::RocketBall, TEST_SECONDS); }
+void BoosterTimeData::AddTestColors() { AddTime(BoosterType::ColourBall, TEST_SECONDS); }
 
 std::string BoosterTimeData::GetData() { return Json::Write(saveData); }
 

@@ -1,4 +1,4 @@
-// BoosterTimeData.h: boosters that are free for a while.
+// BoosterTimeData.h: rewards can make a booster free for some time. This record says until when each one is.
 #pragma once
 #include "engine/core/DateTime.h"
 #include "framework/core/ISaveData.h"
@@ -12,17 +12,17 @@ class BoosterTimeData : public SingletonMono<BoosterTimeData>, public ISaveData 
   FIELDS(BoosterTimeData)
   struct BoosterTimeDataSave {
     FIELDS(BoosterTimeDataSave)
-    Map<BoosterType, int64_t> boosterTime;  // ends, as file times
-    Map<BoosterType, int64_t> seconds;      // from the last reward to the end
-    Map<BoosterType, Lasting::Former> former;  // before that
+    Map<BoosterType, int64_t> boosterTime;     // the end of the free time, as a file time
+    Map<BoosterType, int64_t> seconds;         // the length of that time, for Lasting
+    Map<BoosterType, Lasting::Former> former;  // free times before that one
   };
   BoosterTimeDataSave saveData;
 
-  // The end of its free time, as UTC; now when there is none.
+  // When the booster's free time ends, as UTC. If it has none, that is now.
   DateTime GetTime(BoosterType type) const;
-  // Adds to what is left. Nothing for a booster that the player has not unlocked.
+  // Makes the booster free for so many more seconds. A booster that the player hasn't unlocked yet gets nothing.
   void AddTime(BoosterType type, int seconds);
-  // For testers: 90 seconds of one.
+  // For testers: each makes one booster free for 90 seconds. The names are those of older boosters; see the .cpp file.
   void AddTestBomb();
   void AddTestLaser();
   void AddTestThunder();

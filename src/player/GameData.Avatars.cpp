@@ -1,3 +1,4 @@
+// GameData.Avatars.cpp: name and picture as they were kept before GameDataProfile existed.
 #include "player/GameData.h"
 
 #include "config/EventBotConfigs.h"

@@ -1,3 +1,4 @@
+// GameData.Boosters.cpp: how many boosters and powers the player has, and what statistics hear of them.
 #include "player/GameData.h"
 
 #include <algorithm>
@@ -26,6 +27,7 @@ void GameData::RepairBoosters() {
   }
 }
 
+// The entry whose field `key` holds this type.
 template <class Entry>
 static Entry& FindOrAdd(std::vector<Entry>& list, BoosterType Entry::* key, BoosterType type) {
   for (Entry& entry : list)
@@ -48,7 +50,7 @@ RandomBoosterSave* GameData::GetRandomBoosterSave(BoosterType type) {
   return nullptr;
 }
 
-int* GameData::BoosterAmount(BoosterType type) {
+int* GameData::FindBoosterAmount(BoosterType type) {
   if (IsBooster(type))
     for (BoosterDataSave& booster : Data.Boosters)
       if (booster.Type == type) return &booster.Amount;
@@ -60,10 +62,10 @@ int* GameData::BoosterAmount(BoosterType type) {
 
 bool GameData::ChangeBooster(BoosterType type, int64_t change) {
   if (!IsBooster(type) && !IsPower(type)) Log::Error("BoosterType " + NameOf(type) + " does not exist");
-  int* amount = BoosterAmount(type);
+  int* amount = FindBoosterAmount(type);
   if (!amount) return false;
   *amount = Saturated(*amount + change);
-  if (change < 0 && IsPower(type)) *amount = std::max(*amount, 0);
+  if (change < 0 && IsPower(type)) *amount = std::max(*amount, 0);  // Boosters may fall below 0, powers may not.
   SetDataChanged();
   OnBoosterChanged(type);
   EventOnBoosterChanged();
@@ -90,34 +92,34 @@ void GameData::MinusBooster(BoosterType type, int amount, const std::string& rea
 }
 
 void GameData::SetBoosterAmount(BoosterType type, int amount, const TrackSourceInfo& trackSourceInfo) {
-  const int* held = BoosterAmount(type);
+  const int* held = FindBoosterAmount(type);
   if (held && *held < amount) AddBooster(type, amount - *held, trackSourceInfo);
   else if (held && *held > amount) MinusBooster(type, *held - amount, trackSourceInfo.reason);
 }
 
 void GameData::SetBoosterAmount(BoosterType type, int amount, eTLocationType locationType, eTEarnLocation reason) {
-  const int* held = BoosterAmount(type);
+  const int* held = FindBoosterAmount(type);
   if (held && *held < amount) AddBooster(type, amount - *held, locationType, reason);
   else if (held && *held > amount) MinusBooster(type, *held - amount, "");
 }
 
 void GameData::PlusBooster(BoosterType type, int value) {
-  int* amount = IsBooster(type) ? BoosterAmount(type) : nullptr;
+  int* amount = IsBooster(type) ? FindBoosterAmount(type) : nullptr;
   if (!amount) return;
   *amount = Saturated(int64_t(*amount) + value);
   EventOnBoosterChanged();
 }
 
 void GameData::GiveUnlockGift(BoosterType type) {
+  constexpr int GIFT_OF_BOOSTERS = 2, GIFT_OF_POWERS = 3;
   if (TestPlay::On()) return;
-  constexpr int BOOSTERS = 2, POWERS = 3;
   const BoosterInfo* info = BoosterInfo::Of(type);
-  if (!info || info->kind == eBoosterKind::OldPower) return;
-  bool power = info->kind == eBoosterKind::Power;
-  if (!PuzzleData::I->IsBoosterUnlocked(type)) return;
-  bool& given = power ? GetRandomBoosterSave(type)->isAdded : GetBoosterDataSave(type)->isUnlocked;
-  if (std::exchange(given, true)) return;
-  AddBooster(type, power ? POWERS : BOOSTERS, eTLocationType::progression, eTEarnLocation::unlock);
+  if (!info || info->kind == eBoosterKind::OldPower || !PuzzleData::I->IsBoosterUnlocked(type)) return;
+  const bool isPower = info->kind == eBoosterKind::Power;
+  bool& isGiven = isPower ? GetRandomBoosterSave(type)->isAdded : GetBoosterDataSave(type)->isUnlocked;
+  if (isGiven) return;
+  isGiven = true;
+  AddBooster(type, isPower ? GIFT_OF_POWERS : GIFT_OF_BOOSTERS, eTLocationType::progression, eTEarnLocation::unlock);
 }
 
 const BoosterDataSave* GameData::GetMinBoosterDataUnlocked() {

@@ -1,3 +1,4 @@
+// GameData.Chests.cpp: the level chest and the star chest, which stand on the home screen and fill while the player wins levels.
 #include "player/GameData.h"
 
 #include <algorithm>
@@ -9,6 +10,7 @@
 #include "startup/GameManager.h"
 
 void GameData::RepairChests() {
+  // An end of 0 means that the player has never had this chest.
   if (Data.LevelChest.End == 0) SetNextLevelChestProgress();
   if (Data.StarChest.End == 0) SetNextStarChestProgress(true);
 }
@@ -56,7 +58,8 @@ void GameData::AddLevelChestProgress() {
 
 void GameData::AddStarChestProgress(int value) {
   if (!IsStarChestAvailable()) return CheckResetStarChestProgess();
-  if (Data.MaxLevelPlayed + 1 == GameRemoteConfig::I->UnlockStarChest) return;  // this very level has opened it
+  const bool isJustUnlocked = Data.MaxLevelPlayed + 1 == GameRemoteConfig::I->UnlockStarChest;
+  if (isJustUnlocked) return;  // The stars of the level that has unlocked the chest don't count.
   Data.StarChest.Current = Saturated(int64_t(Data.StarChest.Current) + value);
   SetDataChanged();
   OnChestChanged(false);
@@ -69,14 +72,15 @@ void GameData::CheckResetStarChestProgess() {
 }
 
 void GameData::SetNextLevelChestProgress() {
-  int step = LevelChestStep();
-  // The first end of a chest above the highest level.
+  const int step = LevelChestStep();
+  // Chests end every `step` levels. The next one ends at the first such level above the highest one.
   int64_t end = Data.LevelChest.End;
   if (end <= Data.MaxLevelPlayed) end += ((Data.MaxLevelPlayed - end) / step + 1) * step;
   Data.levelChestEndAccumulation = int(end);
-  // Who plays on without coming home wins more than fit into one.
-  int more = Data.LevelChest.End > 0 ? std::max(Data.LevelChest.Current - Data.LevelChest.End, 0) : 0;
-  if (GameManager::I->resetLevelChestWhenGetRewardLevelChest) StartLevelChest(more, 0, step);
+  // A player who wins more levels than fit into a chest, before opening it at home, has them counted for the next chest.
+  const bool isFirstChest = Data.LevelChest.End <= 0;
+  const int surplus = isFirstChest ? 0 : std::max(Data.LevelChest.Current - Data.LevelChest.End, 0);
+  if (GameManager::I->resetLevelChestWhenGetRewardLevelChest) StartLevelChest(surplus, 0, step);
   else StartLevelChest(Data.MaxLevelPlayed, int(end) - step, int(end));
   if (!IsLevelChestAvailable()) OnChestReachEndContidion();
 }

@@ -1,3 +1,4 @@
+// GameData.Coins.cpp: the balances of coins and stars, and what statistics hear of them.
 #include "player/GameData.h"
 
 #include <algorithm>
@@ -43,9 +44,9 @@ void GameData::CoinSpend(int amount, const std::string& reason) {
 }
 
 void GameData::SetCoin(int amount, const TrackSourceInfo& trackSourceInfo) {
-  int missing = Saturated(int64_t(amount) - Data.Coin);
-  if (missing > 0) CoinEarn(missing, trackSourceInfo);
-  if (missing < 0) CoinSpend(Saturated(-int64_t(missing)), trackSourceInfo.reason);
+  const int change = Saturated(int64_t(amount) - Data.Coin);
+  if (change > 0) CoinEarn(change, trackSourceInfo);
+  if (change < 0) CoinSpend(Saturated(-int64_t(change)), trackSourceInfo.reason);
 }
 
 void GameData::SetCoin(int amount, eTLocationType location, eTEarnLocation reason) {
@@ -61,8 +62,9 @@ void GameData::PayOwedCoins() {
 
 void GameData::OnCoinSpent(int spentAmount) {
   SetTotalCoinSpend(Saturated(int64_t(Data.TotalCoinSpend) + spentAmount));
-  // Each milestone is told once, when the sum has passed it.
-  for (int i = std::max(Data.SpentVirCoinMilestoneIndex, 0); i < int(std::size(GameTracking::ARR_SPEND_COIN_MILESTONES)); i++) {
+  // Statistics hear of each milestone once, when the player has spent more than it says.
+  const int firstUnreported = std::max(Data.SpentVirCoinMilestoneIndex, 0);
+  for (int i = firstUnreported; i < int(std::size(GameTracking::ARR_SPEND_COIN_MILESTONES)); i++) {
     int milestone = GameTracking::ARR_SPEND_COIN_MILESTONES[i];
     if (milestone >= Data.TotalCoinSpend) continue;
     GameTracking::TrackVirtualCoinSpent(milestone);
@@ -85,16 +87,17 @@ void GameData::AddStar(int amount, eTLocationType location, eTEarnLocation reaso
 }
 
 void GameData::ValidateStarSave() {
+  // LevelUnlockData stands in a file of its own. If the game ended after that file was written, but before this record was, the
+  // highest level has stars there, though its coins were never given. The player wins it once more, and gets them.
   LevelUnlockData* levels = LevelUnlockData::I;
-  // Levels are kept in another file. A win of which only that one was written is no win, or it would never be paid.
   const std::vector<int>& stars = levels->GetAllStarInfo();
-  bool halfBooked = int(stars.size()) == Data.MaxLevelPlayed + 1 && stars.back() > 0;
-  if (halfBooked) levels->ResetLevel(Data.MaxLevelPlayed, true);
-  int total = levels->GetTotalLevelStarCount();
-  if (Data.NeedUpdateStar) {
-    Data.NeedUpdateStar = false;
-    if (total > Data.Star) Store(Data.Star, Saturated(int64_t(Data.Star) + total));
-  } else if (total > Data.Star) {
-    Store(Data.Star, total);
-  }
+  const bool isWinHalfSaved = int(stars.size()) == Data.MaxLevelPlayed + 1 && stars.back() > 0;
+  if (isWinHalfSaved) levels->ResetLevel(Data.MaxLevelPlayed, true);
+
+  // The first time, the stars of levels that were won before there was a balance are added to it.
+  const bool isFirstTime = Data.NeedUpdateStar;
+  Data.NeedUpdateStar = false;
+  const int starsOfLevels = levels->GetTotalLevelStarCount();
+  if (starsOfLevels <= Data.Star) return;
+  Store(Data.Star, isFirstTime ? Saturated(int64_t(Data.Star) + starsOfLevels) : starsOfLevels);
 }

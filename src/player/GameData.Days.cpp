@@ -1,3 +1,4 @@
+// GameData.Days.cpp: what begins anew each day, the daily bonus, and when the lucky spin is free.
 #include "player/GameData.h"
 
 #include <algorithm>
@@ -12,11 +13,11 @@
 
 void GameData::RepairDays() {
   if (auto time = DateTime::Parse(Data.NextCasinoTime)) nextCasinoTime = *time;
-  else FreeCasinoFrom(DateTime::UtcNow().AddDays(-365));
+  else FreeCasinoFrom(DateTime::UtcNow().AddDays(-365));  // that is, now
   ResetDailyCheckRewardList();
 }
 
-// However long the player was away, one new day begins.
+// However long the player was away, only one new day begins.
 void GameData::CheckDay() {
   PlayTime::Count();
   if (!FreeAgain::DAY.IsOpen()) return;
@@ -25,14 +26,14 @@ void GameData::CheckDay() {
     Data.totalPlayTimeDaily.push_back(*seconds);
     Data.totalIAPDaily.push_back(PaidToday::EndDay());
   }
-  Data.DayPlayInYear = TimeOnline::DateLocalNow().DayOfYear();  // for older games on his other devices
+  Data.DayPlayInYear = TimeOnline::DateLocalNow().DayOfYear();  // An older game on another device of the player looks for this.
   FreeCasinoFrom({});
   Data.CanClaimX3LuckySpin = true;
   Data.RotateLuckySpinCount = 0;
   CheckCoinAdsDay();
   CheckDailyBonus();
   SetDataChanged();
-  SetDayPlayed(Data.DayPlayed + 1);  // who hears of it finds the whole new day
+  SetDayPlayed(Data.DayPlayed + 1);  // This raises an event. It comes last, so that listeners find the new day complete.
 }
 
 std::string GameData::Today() { return TimeOnline::DateLocalNow().Format("yyyy-MM-dd"); }
@@ -64,21 +65,21 @@ void GameData::StartDailyBonus() {
   ResetStatusReward();
 }
 
-void GameData::CheckDailyBonus() { OpenDailyBonus(true); }
+void GameData::CheckDailyBonus() { OpenNextDailyBonus(eAfterLastDay::StartOver); }
 
 void GameData::CheatAddDailyBonus() {
-  OpenDailyBonus(false);
+  OpenNextDailyBonus(eAfterLastDay::Stay);
   SetDataChanged();
 }
 
-// The day after the last one that was opened, claimed or not. After the last day it begins anew.
-void GameData::OpenDailyBonus(bool wraps) {
-  int days = DailyBonusDays();
-  if (days == 0) return;  // its configuration can't be read: the player keeps what he has reached
+// Opens the day after the one that was opened last, whether that gift was claimed or not.
+void GameData::OpenNextDailyBonus(eAfterLastDay afterLastDay) {
+  const int days = DailyBonusDays();
+  if (days == 0) return;  // The configuration can't be read. The player's place in the calendar stays as it is.
   if (Data.isActiveDailyBonus) Data.DailyBonusIndex = Data.dailyBonusMaxIndex + 1;
-  Data.isActiveDailyBonus = true;  // on the player's first day, which has no bonus yet: the first one comes with the second
+  Data.isActiveDailyBonus = true;  // The player's first day has no gift, so only the second one opens the calendar.
   Data.DailyBonusTime = Today();
-  if (Data.DailyBonusIndex >= days && wraps) {
+  if (Data.DailyBonusIndex >= days && afterLastDay == eAfterLastDay::StartOver) {
     Data.DailyBonusIndex = 0;
     ResetStatusReward();
   }
@@ -91,11 +92,12 @@ int GameData::DailyBonusIndex() const { return std::max(std::min(Data.DailyBonus
 bool GameData::isMaxDailyBonus() const { return Data.DailyBonusIndex >= DailyBonusDays(); }
 bool GameData::GetStatusReward(int index) const { return Data.CheckReward.at(size_t(index)); }
 
-// A missed day leads on to the one before it; but not while today's waits, which has begun during its video.
 void GameData::SetStatusReward(int index) {
-  bool isTaken = GetStatusReward(DailyBonusIndex());
+  const bool isOpenedDayClaimed = GetStatusReward(DailyBonusIndex());
   Data.CheckReward.at(size_t(index)) = true;
-  if (isTaken || index == DailyBonusIndex()) Data.DailyBonusIndex = index;
+  // The index follows the claimed day, since DailyBonusHelper offers the missed day before it next. If a new day has begun
+  // while the player watched the video for a missed one, the new gift waits, and the index stays on it.
+  if (isOpenedDayClaimed || index == DailyBonusIndex()) Data.DailyBonusIndex = index;
   SetDataChanged();
 }
 
@@ -129,7 +131,7 @@ void GameData::UseFreeCasino(int cooldownTime) {
 }
 
 bool GameData::TakeTripleSpin() {
-  bool can = Data.CanClaimX3LuckySpin;
+  const bool isAvailable = Data.CanClaimX3LuckySpin;
   Change(Data.CanClaimX3LuckySpin, false);
-  return can;
+  return isAvailable;
 }

@@ -1,3 +1,4 @@
+// GameData.Guns.cpp: the fragments of guns that the player has collected, and the gun in use.
 #include "player/GameData.h"
 
 #include <algorithm>
@@ -5,11 +6,11 @@
 #include "collection/records/GunConfig.h"
 #include "services/analytics/GameTracking.h"
 
-// A gun's pack is unlocked as soon as he has the gun, however he came by it. So it stays his when another version asks for more
-// fragments. Everybody has the gun without a pack.
-static void NotePacks(GameData& player) {
+// Notes for each complete gun that its pack is unlocked, whether the player bought the gun or collected it. RepairGun goes by
+// this note: the player keeps the gun, even if a later version of the game asks for more fragments.
+static void NoteCompleteGuns(GameData& player) {
   for (const GunInfor& gun : GunConfig::I->gunInfors) {
-    if (gun.packageName.empty()) continue;
+    if (gun.packageName.empty()) continue;  // Everybody has this gun from the start.
     IapUnlockInfo* pack = player.GetIapUnlockInfo(gun.packageName);
     if (!pack) pack = &player.Data.IapUnlockInfo.emplace_back(IapUnlockInfo{gun.packageName});
     pack->IsUnlocked = player.GetGunFragAmount(gun.gunIndex) >= gun.maxFragAmount;
@@ -17,7 +18,7 @@ static void NotePacks(GameData& player) {
 }
 
 void GameData::RepairGun() {
-  if (GunConfig::I->gunInfors.empty()) return;  // it can't be read: he keeps the gun that he has chosen
+  if (GunConfig::I->gunInfors.empty()) return;  // The table can't be read. The chosen gun stays chosen.
   size_t count = size_t(GunConfig::I->GetGunNumber());
   if (Data.gunFragAmounts.size() < count) Data.gunFragAmounts.resize(count);
   for (const GunInfor& gun : GunConfig::I->gunInfors) {
@@ -25,7 +26,7 @@ void GameData::RepairGun() {
     int held = GetGunFragAmount(gun.gunIndex);
     if (pack && pack->IsUnlocked && held >= 0) Data.gunFragAmounts[size_t(gun.gunIndex)] = std::max(held, gun.maxFragAmount);
   }
-  NotePacks(*this);
+  NoteCompleteGuns(*this);
   if (!IsUnlockGun(Data.gunIndex)) UnlockGun(GunConfig::I->DefaultGun().gunIndex, true, GunUnlockType::COLLECT);
 }
 
@@ -51,7 +52,7 @@ void GameData::SetGunFragAmount(int gunIndex, int gunFragAmount) {
   const GunInfor* gun = GunConfig::I->GetGunInfor(gunIndex);
   if (!gun || GetGunFragAmount(gunIndex) < 0) return;
   Store(Data.gunFragAmounts[size_t(gunIndex)], Clamp(gunFragAmount, 0, gun->maxFragAmount));
-  NotePacks(*this);
+  NoteCompleteGuns(*this);
   OnGunFragAmountChange();
 }
 
@@ -71,6 +72,6 @@ void GameData::AddMultilGunFragAmount(const Map<int, int>& gunFragDatas) {
     Data.gunFragAmounts[size_t(gunIndex)] = int(total - surplus);
   }
   Store(Data.Gem, Saturated(gems));
-  NotePacks(*this);
+  NoteCompleteGuns(*this);
   OnGunFragAmountChange();
 }

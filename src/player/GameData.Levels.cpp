@@ -1,3 +1,4 @@
+// GameData.Levels.cpp: the highest level that the player has reached, and the current one.
 #include "player/GameData.h"
 
 #include <algorithm>
@@ -17,9 +18,10 @@ void GameData::SetMaxLevelPlayed(int level) {
 }
 
 bool GameData::UnlockNextLevel(int currentLevel) {
-  int old = Data.MaxLevelPlayed;
-  if (currentLevel >= GameConfig::MaxLevel - 1) {
-    SetMaxLevelPlayed(std::max(old, currentLevel + 1));
+  const int old = Data.MaxLevelPlayed;
+  const bool isLastLevelOfGame = currentLevel >= GameConfig::MaxLevel - 1;
+  if (isLastLevelOfGame) {
+    SetMaxLevelPlayed(std::max(old, currentLevel + 1));  // It counts as won, but there is no next one to open.
     return false;
   }
   if (currentLevel != old) return false;
@@ -51,9 +53,11 @@ void GameData::SetdynamicLevelInfo(const std::string& info) { Preferences::SetTe
 void GameData::ValidateLevelSave() {
   LevelUnlockData* levels = LevelUnlockData::I;
   const std::vector<int>& unlocked = levels->GetAllUnlockInfo();
-  auto last = std::find(unlocked.rbegin(), unlocked.rend(), 1);
-  if (int(unlocked.size()) != Data.MaxLevelPlayed + 1 && last != unlocked.rend()) {
-    SetMaxLevelPlayed(int(unlocked.rend() - last) - 1);
+  const auto lastUnlocked = std::find(unlocked.rbegin(), unlocked.rend(), 1);
+  const bool hasOtherLength = int(unlocked.size()) != Data.MaxLevelPlayed + 1;
+  if (hasOtherLength && lastUnlocked != unlocked.rend()) {
+    const int indexOfLastUnlocked = int(unlocked.rend() - lastUnlocked) - 1;
+    SetMaxLevelPlayed(indexOfLastUnlocked);
     levels->TrimSave();
   }
   levels->CheckSaveVersion();

@@ -1,3 +1,4 @@
+// GameData.News.cpp: marks for gifts and messages in the team that the player has not seen yet.
 #include "player/GameData.h"
 
 #include <algorithm>
@@ -6,17 +7,18 @@
 #include "online/records/GiftRecords.h"
 #include "online/transport/ServerAccount.h"
 
-// Gifts and messages work alike.
+// A mark is true until the player has seen the gift or message.
 template <class K>
 static bool IsAnyMarked(const Map<K, bool>& marks) {
   return std::ranges::any_of(marks, [](const auto& mark) { return mark.second; });
 }
 
+// Returns whether anything was still unseen.
 template <class K>
-static bool ClearMarks(Map<K, bool>& marks) {
-  bool any = IsAnyMarked(marks);
+static bool MarkAllAsSeen(Map<K, bool>& marks) {
+  const bool wasAnyUnseen = IsAnyMarked(marks);
   for (auto& [key, mark] : marks) mark = false;
-  return any;
+  return wasAnyUnseen;
 }
 
 void GameData::UpdateNotifyIcon() { OnTeamNewsChanged(true); }
@@ -35,7 +37,7 @@ void GameData::CheckHasNotifyGift() {
 }
 
 void GameData::DisableNotifyGiftBox() {
-  if (ClearMarks(Data.notifyGiftBox)) Store(isNotifyGiftBox, false);
+  if (MarkAllAsSeen(Data.notifyGiftBox)) Store(isNotifyGiftBox, false);
   UpdateNotifyIcon();
 }
 
@@ -46,12 +48,13 @@ void GameData::ClearNotifyGiftBox() {
 }
 
 void GameData::AddNotifyChat(const std::vector<ResponseMsgInfo>& msgs) {
-  std::string ownId = ServerAccount::UserId();
+  const std::string ownId = ServerAccount::UserId();
+  // The last message of the list is marked first. Beyond the limit, the mark that was set first makes room.
   for (size_t i = msgs.size(); i-- > 0;) {
     const ResponseMsgInfo& message = msgs[i];
-    bool counts = message.type == ChatMsg::MSG_TYPE_HELP || message.type == ChatMsg::MSG_TYPE_PACK ||
-                  message.type == ChatMsg::MSG_TYPE_USER_GIFT_SET;
-    if (!counts || message.userId == ownId || Data.notifyChat.Contains(message.id)) continue;
+    const bool isNews = message.type == ChatMsg::MSG_TYPE_HELP || message.type == ChatMsg::MSG_TYPE_PACK ||
+                        message.type == ChatMsg::MSG_TYPE_USER_GIFT_SET;
+    if (!isNews || message.userId == ownId || Data.notifyChat.Contains(message.id)) continue;
     if (Data.notifyChat.Count() >= limitLenghtNotify) Data.notifyChat.Remove(int(Data.notifyChat.Entries()[0].first));
     Data.notifyChat.Set(message.id, true);
     SetDataChanged();
@@ -64,7 +67,7 @@ void GameData::CheckHasNotifyChat() {
 }
 
 void GameData::DisableNotifyChat() {
-  if (ClearMarks(Data.notifyChat)) Store(isNotifyChat, false);
+  if (MarkAllAsSeen(Data.notifyChat)) Store(isNotifyChat, false);
   UpdateNotifyIcon();
 }
 

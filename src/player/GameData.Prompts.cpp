@@ -1,3 +1,4 @@
+// GameData.Prompts.cpp: which questions and notices the player has seen.
 #include "player/GameData.h"
 
 #include <algorithm>

@@ -1,3 +1,4 @@
+// GameData.Purchases.cpp: what the player has bought, with money or with videos, and the averages by which offers are chosen.
 #include "player/GameData.h"
 
 #include <algorithm>
@@ -13,9 +14,11 @@
 #include "shop/store/PackSale.h"
 #include "shop/store/SubScriptionManager.h"
 
-// ---- What the player is like
+// ---- The player's habits
 
-// The mean of the newest entries; 0 without any.
+static constexpr int CENTS = 100, SECONDS_IN_MINUTE = 60;
+
+// The mean of the last `newest` entries of a list, or 0 if it is empty.
 template <class T>
 static float Mean(const std::vector<T>& list, size_t newest) {
   size_t count = std::min(list.size(), newest);
@@ -28,9 +31,9 @@ int GameData::GetTotalPurchaseTime() const {
   return Saturated(count);
 }
 
-int GameData::GetPayIapLastMonth() const { return int(Mean(Data.totalIAPDaily, MONTH) * 100 * MONTH); }
+int GameData::GetPayIapLastMonth() const { return int(Mean(Data.totalIAPDaily, MONTH) * CENTS * MONTH); }
 float GameData::PayIapPerDay() { return EvaluateUserManager::I->TotalIAPValue() / float(TotalDayPlayed()); }
-int GameData::PayIapPerMonth() { return int(std::ceil(PayIapPerDay() * 100 * MONTH)); }
+int GameData::PayIapPerMonth() { return int(std::ceil(PayIapPerDay() * CENTS * MONTH)); }
 
 int GameData::TotalDayPlayed() {
   DateTime now = TimeOnline::DateLocalNow();
@@ -38,9 +41,13 @@ int GameData::TotalDayPlayed() {
   return int(std::max<int64_t>(now.DayNumber() - FirstOpenTime().DayNumber(), 0)) + 1;
 }
 
-int GameData::GetAveragePlayTimeLastMonth() const { return int(std::ceil(Mean(Data.totalPlayTimeDaily, MONTH) / 60)); }
+int GameData::GetAveragePlayTimeLastMonth() const {
+  return int(std::ceil(Mean(Data.totalPlayTimeDaily, MONTH) / SECONDS_IN_MINUTE));
+}
 int GameData::GetAverageSessionNumDaily() { return int(std::ceil(float(Data.UserSession) / float(TotalDayPlayed()))); }
-int GameData::GetAverageTimeSession() const { return int(std::ceil(Mean(Data.sessionTime, Data.sessionTime.size()) / 60)); }
+int GameData::GetAverageTimeSession() const {
+  return int(std::ceil(Mean(Data.sessionTime, Data.sessionTime.size()) / SECONDS_IN_MINUTE));
+}
 
 // ---- Purchases
 
@@ -53,9 +60,9 @@ void GameData::RepairPacks() {
 void GameData::PurchasePackage(const std::string& packName) {
   int count = ++Data.PurchaseData[packName];
   Store(Data.LastTimePurchase, DateTime::UtcNow().Format());
-  float before = EvaluateUserManager::I->TotalIAPValue();
+  const float valueBefore = EvaluateUserManager::I->TotalIAPValue();
   EvaluateUserManager::I->UpdateIAPUserState(packName, count);
-  PaidToday::Add(EvaluateUserManager::I->TotalIAPValue() - before);
+  PaidToday::Add(EvaluateUserManager::I->TotalIAPValue() - valueBefore);
   EvaluateUserManager::I->UpdateNextTimeShowDailyOfferAds();
 }
 

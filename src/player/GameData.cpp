@@ -1,3 +1,4 @@
+// GameData.cpp: loads the main record, and brings records of older games up to date.
 #include "player/GameData.h"
 
 #include <algorithm>
@@ -21,7 +22,8 @@ METHODS_OF(GameData, Coin, GetStar, Gem, MaxLevelPlayed, GetBoosterAmount, DayPl
 void GameData::Start() { SubScriptionManager::EventOnUpdateUISubScription.Add(this, &GameData::UpdateListStatusAvatar); }
 
 void GameData::RegisterSaveData() {
-  FreeAgain::RegisterSaveData();  // it tells whether a new day has begun
+  // These three come first, because records are read in this order: SetData needs them to tell whether a new day has begun.
+  FreeAgain::RegisterSaveData();
   Lasting::RegisterSaveData();
   TimeOnline::RegisterSaveData();
   SaveGameManager::I->RegisterMandatoryData("gamedata", this);
@@ -31,16 +33,13 @@ std::string GameData::GetData() { return Json::Write(Data); }
 
 void GameData::SetData(const std::string& data) {
   Data = Json::ReadNew<GameDataSave>(data);
-  if (Data.SAVE_VERSION < SAVE_GAME_VERSION && !Data.LevelProgress.empty()) Migrate();
+  if (Data.SAVE_VERSION < SAVE_GAME_VERSION && !Data.LevelProgress.empty()) MigrateOldRecord();
+  const bool isRecordLost = SavedRecords::WereLost() && data.empty();
+  if (isRecordLost) RestoreProgressOfLostRecord();
 
-  if (SavedRecords::WereLost() && data.empty()) {  // the levels stand beside the save file
-    const std::vector<int>& stars = LevelUnlockData::I->GetAllStarInfo();
-    auto last = std::ranges::find_if(stars.rbegin(), stars.rend(), [](int each) { return each > 0; });
-    SetMaxLevelPlayed(int(stars.rend() - last));
-    SetIsFirstPlay(false);
-  }
-  if (Data.DailyBonusTime.empty()) Data.IsFirstDaily = true;  // its calendar begins when it opens for the player
-  if (!Data.DailyBonusTime.empty()) FreeAgain::ReadOldRecord(Data.DailyBonusTime);
+  const bool hasEverHadDailyBonus = !Data.DailyBonusTime.empty();
+  if (hasEverHadDailyBonus) FreeAgain::ReadOldRecord(Data.DailyBonusTime);
+  else Data.IsFirstDaily = true;
   CheckDay();
   SetUserSession(Data.UserSession + 1);
   Data.IsShowRatingAfterIAP = false;
@@ -59,41 +58,54 @@ void GameData::SetData(const std::string& data) {
   SetDataChanged();
 }
 
+// The save file was damaged. LevelUnlockData keeps the levels elsewhere, so the player at least goes on behind the last won one.
+void GameData::RestoreProgressOfLostRecord() {
+  const std::vector<int>& stars = LevelUnlockData::I->GetAllStarInfo();
+  const auto lastWon = std::ranges::find_if(stars.rbegin(), stars.rend(), [](int each) { return each > 0; });
+  const int levelsUpToLastWon = int(stars.rend() - lastWon);
+  SetMaxLevelPlayed(levelsUpToLastWon);
+  SetIsFirstPlay(false);
+}
+
 // ---- Records of versions up to 3
 
-void GameData::Migrate() {
+// These held the levels themselves, an own field for each booster, and coins under the name of jewelry.
+void GameData::MigrateOldRecord() {
   LevelUnlockDataSave levels;
   for (const LevelSaveInfo& level : Data.LevelProgress) {
-    bool won = level._Star >= 1;
-    levels.score.push_back(won ? level._BestScore : 0);
-    levels.stars.push_back(won ? level._Star : 0);
-    levels.winCount.push_back(won);
-    levels.playCount.push_back(won);
+    const bool isWon = level._Star >= 1;
+    levels.score.push_back(isWon ? level._BestScore : 0);
+    levels.stars.push_back(isWon ? level._Star : 0);
+    levels.winCount.push_back(isWon);
+    levels.playCount.push_back(isWon);
     levels.winFirst.push_back(false);
-    if (!won) break;  // the next one to play
+    if (!isWon) break;  // This is the level to win next.
   }
   Data.MaxLevelPlayed = int(levels.score.size()) - 1;
   Data.LevelProgress.clear();
   LevelUnlockData::I->ForceData(std::move(levels));
 
-  auto move = [this](int& amount, BoosterType type) {
-    bool listed = std::ranges::any_of(Data.Boosters, [=](const BoosterDataSave& booster) { return booster.Type == type; });
-    if (amount > 0 && !listed) Data.Boosters.push_back({type, amount});
-    amount = 0;
+  auto moveToList = [this](int& oldAmount, BoosterType type) {
+    const bool isListed = std::ranges::count(Data.Boosters, type, &BoosterDataSave::Type) > 0;
+    if (oldAmount > 0 && !isListed) Data.Boosters.push_back({type, oldAmount});
+    oldAmount = 0;
   };
-  move(Data.FireBooster, BoosterType::Clock);
-  move(Data.BoomBooster, BoosterType::ColorBomb);
-  move(Data.RainbowBooster, BoosterType::Hammer);
-  move(Data.LightningBooster, BoosterType::TNT);
+  moveToList(Data.FireBooster, BoosterType::Clock);
+  moveToList(Data.BoomBooster, BoosterType::ColorBomb);
+  moveToList(Data.RainbowBooster, BoosterType::Hammer);
+  moveToList(Data.LightningBooster, BoosterType::TNT);
 
-  if (Data.Jewelry > 0) Data.Coin = std::exchange(Data.Jewelry, 0);
+  if (Data.Jewelry > 0) {
+    Data.Coin = Data.Jewelry;
+    Data.Jewelry = 0;
+  }
   Data.IsFirstPlay = false;
   Data.SAVE_VERSION = SAVE_GAME_VERSION;
 }
 
 // ---- After an update
 
-// Once all records are there, which are read in this frame.
+// All records are read in one frame. Waiting for the next one lets the listeners find them all.
 static Routine CRTellOfUpdate() {
   co_await NextFrame();
   GameData::OnSaveUpdated();
@@ -101,7 +113,8 @@ static Routine CRTellOfUpdate() {
 
 void GameData::CheckUpdateGift() {
   if (Data.currentSaveVersion == SAVE_GAME_VERSION) return;
-  if (Data.currentSaveVersion >= 1 && Data.currentSaveVersion < SAVE_GAME_VERSION) Data.isClaimGiftUpdateVersion = true;
+  const bool isUpdate = Data.currentSaveVersion >= 1 && Data.currentSaveVersion < SAVE_GAME_VERSION;  // 0: a new player
+  if (isUpdate) Data.isClaimGiftUpdateVersion = true;
   Data.currentSaveVersion = SAVE_GAME_VERSION;
   StartRoutine(CRTellOfUpdate());
   Preferences::Delete("tutorial_step");

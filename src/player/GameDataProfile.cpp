@@ -1,3 +1,4 @@
+// GameDataProfile.cpp: the player's name, picture and frame, and which pictures and frames may be used.
 #include "player/GameDataProfile.h"
 
 #include <algorithm>
@@ -18,7 +19,7 @@ FIELDS_OF(GameDataProfile::GameDataProfileSave, saveVersion, userName, numChange
 FIELDS_OF(GameDataProfile, Data)
 
 using enum eProfileTimeUseStatus;
-constexpr int64_t DAY = 86400;
+static constexpr int64_t SECONDS_IN_DAY = 86400;
 
 std::string GameDataProfile::GetData() { return Json::Write(Data); }
 
@@ -47,8 +48,8 @@ void GameDataProfile::SetFrame(const FrameConfigItem& item) {
 }
 
 void GameDataProfile::SetFrame(int id) {
-  const FrameConfigItem& item = ProfileConfig::I->GetFrame(id);
-  if (item.id == id) SetFrame(item);  // else there is none, and this is the default one
+  const FrameConfigItem& item = ProfileConfig::I->GetFrame(id);  // the default frame if there is none with this number
+  if (item.id == id) SetFrame(item);
 }
 
 static int AnyOf(const std::vector<const AvatarConfigItem*>& list) {
@@ -68,11 +69,11 @@ int GameDataProfile::GetNewAvatarIdPlayer(float defaultPercent) const {
 }
 
 int GameDataProfile::GetNewFrameIdPlayer(float defaultPercent) const {
-  bool common = Random::Game().Range(0.0f, 100.0f) <= defaultPercent;
-  return AnyOf(ProfileConfig::I->GetFrameList(true, {common ? eFrameType::Common : eFrameType::Vip}));
+  const bool isCommon = Random::Game().Range(0.0f, 100.0f) <= defaultPercent;
+  return AnyOf(ProfileConfig::I->GetFrameList(true, {isCommon ? eFrameType::Common : eFrameType::Vip}));
 }
 
-// ---- What is held under a condition
+// ---- Pictures and frames that are held for a reason
 
 const GameDataProfile::ProfileUnlockInfo* GameDataProfile::Find(const std::vector<ProfileUnlockInfo>& infos, int id) {
   for (const ProfileUnlockInfo& info : infos)
@@ -104,28 +105,33 @@ void GameDataProfile::AddVipItems() {
   AddVipFrame();
 }
 void GameDataProfile::WatchAdsUnlockAvatar(int id) {
-  AddToAvatarInfo(id, LimitedTime, TimeOnline::Now() + DAY_UNLOCK_AVATAR_BY_ADS * DAY);
+  AddToAvatarInfo(id, LimitedTime, TimeOnline::Now() + DAY_UNLOCK_AVATAR_BY_ADS * SECONDS_IN_DAY);
 }
 void GameDataProfile::WatchAdsUnlockFrame(int id) {
-  AddToFrameInfo(id, LimitedTime, TimeOnline::Now() + DAY_UNLOCK_FRAME_BY_ADS * DAY);
+  AddToFrameInfo(id, LimitedTime, TimeOnline::Now() + DAY_UNLOCK_FRAME_BY_ADS * SECONDS_IN_DAY);
 }
 
+// See UpdateListStatusAvatar on the list.
 static bool Concerns(const GameDataProfile::StatusList& statusList, eProfileTimeUseStatus status) {
   return statusList.empty() ? status != Vip : std::ranges::count(statusList, status) > 0;
 }
 
 void GameDataProfile::DropUnused(std::vector<ProfileUnlockInfo>& infos, ePrimitiveRewardType type, const StatusList& statusList) {
-  size_t dropped = std::erase_if(infos, [&](const ProfileUnlockInfo& info) {
-    // A clock that is a year ahead for an evening takes none for good.
-    if (info.status == LimitedTime && TimeOnline::Now() < info.lockTime + 400 * DAY) return false;
+  // What was held for a limited time stays in the record for more than a year after its end. So a clock that is a year ahead
+  // for an evening takes away nothing for good.
+  constexpr int64_t SECONDS_KEPT = 400 * SECONDS_IN_DAY;
+  const size_t dropped = std::erase_if(infos, [&](const ProfileUnlockInfo& info) {
+    const bool isKeptLonger = info.status == LimitedTime && TimeOnline::Now() < info.lockTime + SECONDS_KEPT;
+    if (isKeptLonger) return false;
     return Concerns(statusList, info.status) && !ProfileCondition::IsInTimeUse(info.id, info.status, info.lockTime, type);
   });
-  if (dropped) SetDataChanged();
+  if (dropped > 0) SetDataChanged();
 }
 
 bool GameDataProfile::IsAllowed(const ProfileUnlockInfo* info, ePrimitiveRewardType type, const StatusList& statusList) const {
-  return info && (info->status == Unlimited || !Concerns(statusList, info->status) ||
-                  ProfileCondition::IsInTimeUse(info->id, info->status, info->lockTime, type));
+  if (!info) return false;
+  if (info->status == Unlimited || !Concerns(statusList, info->status)) return true;
+  return ProfileCondition::IsInTimeUse(info->id, info->status, info->lockTime, type);
 }
 
 void GameDataProfile::UpdateListStatusAvatar(const StatusList& statusList) {
@@ -134,10 +140,13 @@ void GameDataProfile::UpdateListStatusAvatar(const StatusList& statusList) {
 void GameDataProfile::UpdateListStatusFrame(const StatusList& statusList) {
   DropUnused(Data.frameInfos, ePrimitiveRewardType::Frame, statusList);
 }
-// A picture of the club may have come from his other phone, without a record of who may use it.
+
+// Must this choice not be checked? Free pictures may always be used. One of the club may have been chosen on the player's other
+// phone, which is a member, while this phone has no note of it.
 static bool IsLeftAlone(eProfileUnlockStatus unlock, const GameDataProfile::ProfileUnlockInfo* info,
                         const GameDataProfile::StatusList& statusList) {
-  return unlock == eProfileUnlockStatus::Free || (unlock == eProfileUnlockStatus::Vip && !info && !Concerns(statusList, Vip));
+  if (unlock == eProfileUnlockStatus::Free) return true;
+  return unlock == eProfileUnlockStatus::Vip && !info && !Concerns(statusList, Vip);
 }
 
 void GameDataProfile::CheckCurrentAvatarInfo(const StatusList& statusList) {
@@ -162,11 +171,12 @@ void GameDataProfile::DropVipItems() { CheckInfos({Vip}); }
 
 Task<> GameDataProfile::CheckSaveProfile() {
   co_await Until([] { return GameData::IsAllDataLoaded; });
-  int version = Data.saveVersion;
-  if (version < SAVE_GAME_VERSION) SetSaveVersion(SAVE_GAME_VERSION);
-  if (version < 5) TakeOverOldRecord();
+  constexpr int FIRST_VERSION_WITH_NAME = 5;
+  const int savedVersion = Data.saveVersion;
+  if (savedVersion < SAVE_GAME_VERSION) SetSaveVersion(SAVE_GAME_VERSION);
+  if (savedVersion < FIRST_VERSION_WITH_NAME) TakeOverOldRecord();
 
-  if (Text::Trim(Data.userName).empty()) SetDefaultUserName();  // older games took names that nobody can see
+  if (Text::Trim(Data.userName).empty()) SetDefaultUserName();  // Older games also accepted names of blanks alone.
   if (Data.avatarId < 0) SetAvatarId(GetDefaultAvatarId());
   if (Data.frameId < 0) SetFrameId(GetDefaultFrameId());
   if (SubScriptionManager::I->IsHaveSubScription()) AddVipItems();
@@ -175,7 +185,7 @@ Task<> GameDataProfile::CheckSaveProfile() {
   SetDataChanged();
 }
 
-// Name and picture stood in the player's main record once.
+// Name and picture once stood in the player's main record, GameData.
 void GameDataProfile::TakeOverOldRecord() {
   const GameDataSave& old = GameData::I->Data;
   SetUserName(old.UserName);
@@ -188,8 +198,9 @@ void GameDataProfile::TakeOverOldRecord() {
     const ProfileCondition& condition = ProfileConfig::I->GetAvatar(avatar.ID).condition;
     if (!avatar.IsLocked && condition.unlock != eProfileUnlockStatus::Free) AddToAvatarInfo(avatar.ID, condition.timeUse);
   }
-  auto addPass = [this](bool has, int avatar, int frame, eProfileTimeUseStatus status) {
-    if (!has) return;
+  // The passes of these holidays each gave a picture and a frame.
+  auto addPass = [this](bool isHeld, int avatar, int frame, eProfileTimeUseStatus status) {
+    if (!isHeld) return;
     AddToAvatarInfo(avatar, status);
     AddToFrameInfo(frame, status);
   };

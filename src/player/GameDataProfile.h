@@ -1,4 +1,8 @@
-// GameDataProfile.h: how other players see this one: name, picture and frame.
+// GameDataProfile.h: how the player appears to others: a name, a picture (avatar) and a frame around it.
+//
+// Some pictures and frames belong to everybody. The others are held for a reason, which can end: the club's for as long as the
+// player is a member, those unlocked by a video for a week. When the reason ends, the picture is dropped, and a default one takes
+// its place.
 #pragma once
 #include "config/ProfileConfig.h"
 #include "framework/core/ISaveData.h"
@@ -15,12 +19,12 @@ class GameDataProfile : public ManualSingletonMono<GameDataProfile>, public ISav
   static inline constinit Event<const FrameConfigItem&> OnFrameChanged;
   static bool IsAllDataLoaded() { return isAllDataLoaded; }
 
-  // A picture or frame that is held under a condition.
+  // A picture or frame that the player holds for a reason. LimitedTime ends at `lockTime`.
   struct ProfileUnlockInfo {
     FIELDS(ProfileUnlockInfo)
     int id = -1;
     eProfileTimeUseStatus status = eProfileTimeUseStatus::None;
-    int64_t lockTime = 0;  // Unix seconds, when it is limited
+    int64_t lockTime = 0;  // Unix seconds
   };
   struct GameDataProfileSave {
     FIELDS(GameDataProfileSave)
@@ -50,7 +54,7 @@ class GameDataProfile : public ManualSingletonMono<GameDataProfile>, public ISav
   void SetCreatedTime(int64_t time) { Change(Data.createdTime, time); }
   void SetHelpMade(int count) { Change(Data.helpMade, count); }
   void SetHelpReceived(int count) { Change(Data.helpReceived, count); }
-  // These two tell nobody; SetAvatar and SetFrame do, and take only what there is.
+  // These two take any number and raise no event. SetAvatar and SetFrame raise one, and ignore what doesn't exist.
   void SetAvatarId(int id) { Change(Data.avatarId, id); }
   void SetFrameId(int id) { Change(Data.frameId, id); }
   const AvatarConfigItem& Avatar() const { return ProfileConfig::I->GetAvatar(Data.avatarId); }
@@ -60,35 +64,39 @@ class GameDataProfile : public ManualSingletonMono<GameDataProfile>, public ISav
   void SetFrame(const FrameConfigItem& item);
   void SetFrame(int id);
 
+  // One of the default pictures or frames, drawn at random.
   int GetDefaultAvatarId() const;
   int GetDefaultFrameId() const;
-  void SetDefaultUserName(bool isLogOutSocial = false);
+  void SetDefaultUserName(bool isLogOutSocial = false);  // a random name. The argument has no effect.
 
+  // Null if the player doesn't hold this one for a reason.
   const ProfileUnlockInfo* GetAvatarInfo(int id) const { return Find(Data.avatarInfos, id); }
   const ProfileUnlockInfo* GetFrameInfo(int id) const { return Find(Data.frameInfos, id); }
   void AddToAvatarInfo(int id, eProfileTimeUseStatus status, int64_t lockTime = 0);
   void AddToFrameInfo(int id, eProfileTimeUseStatus status, int64_t lockTime = 0);
   void AddVipAvatar();
   void AddVipFrame();
-  // Both. Only the device that pays for the club knows of its end, and takes them back: the others leave alone what he has chosen.
+  // Pictures and frames of the club together. Only the device that pays for the club knows when the membership ends, and calls
+  // DropVipItems. The player's other devices leave the chosen picture and frame alone.
   void AddVipItems();
   void DropVipItems();
   void WatchAdsUnlockAvatar(int id);
   void WatchAdsUnlockFrame(int id);
 
-  // Drops what is not in use any more, and then a selection that is not allowed any more. Only of these kinds; of all but the
-  // club's when the list is empty.
+  // UpdateListStatus… drops pictures and frames whose reason has ended. CheckCurrent… replaces a chosen one that the player may
+  // no longer use. Both look only at the reasons in the list. An empty list means all reasons except the club.
   using StatusList = std::vector<eProfileTimeUseStatus>;
   void UpdateListStatusAvatar(const StatusList& statusList);
   void UpdateListStatusFrame(const StatusList& statusList);
   void CheckCurrentAvatarInfo(const StatusList& statusList);
   void CheckCurrentFrameInfo(const StatusList& statusList);
 
-  // For made-up players: a common one in so many of a hundred cases.
+  // For computer players: a random picture or frame, which is a common one with a chance of `defaultPercent`.
   int GetNewAvatarIdPlayer(float defaultPercent) const;
   int GetNewFrameIdPlayer(float defaultPercent) const;
   std::string GetNewPlayerName(bool isNameFromConfig) const;
 
+  // Brings the record up to date as soon as all records are loaded.
   Task<> CheckSaveProfile();
 
   std::string GetData() override;

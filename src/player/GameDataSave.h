@@ -1,4 +1,5 @@
-// GameDataSave.h: the player's main record, as it stands in the save file. GameData.h has what one does with it.
+// GameDataSave.h: the player's main record, as it stands in the save file. The game reads and changes it through GameData.h,
+// which also explains the fields that have no remark here.
 #pragma once
 #include <deque>
 
@@ -8,7 +9,7 @@
 enum class BoosterType : int;
 NAMES(BoosterType)
 
-// Sums of riches stay within an int.
+// For sums of coins and the like: a sum that an int can't hold becomes the largest or smallest int.
 constexpr int Saturated(int64_t sum) { return int(Clamp<int64_t>(sum, INT32_MIN, INT32_MAX)); }
 
 struct BoosterDataSave {
@@ -29,7 +30,7 @@ struct IapUnlockInfo {
   FIELDS(IapUnlockInfo)
   std::string Key;  // the pack's name
   bool IsUnlocked = false;
-  int AdsCount = 0;  // watched for it
+  int AdsCount = 0;  // videos that the player has watched for it
 };
 
 struct StatusAvatar {
@@ -42,7 +43,7 @@ struct StatusAvatar {
   void WatchAdsUnlock();
 };
 
-// A chest that fills from Start to End.
+// A chest that fills from Start to End, and is now at Current.
 struct ChestDataSave {
   FIELDS(ChestDataSave)
   int Current = 0, Start = 0, End = 0;
@@ -51,11 +52,11 @@ struct ChestDataSave {
 struct GameDataSave {
   FIELDS(GameDataSave)
   int SAVE_VERSION = 4;
-  int64_t lastCloseDay = 0;                 // file times
-  std::vector<int> sessionTime;             // seconds
+  int64_t lastCloseDay = 0;      // when the game was last left, as a file time
+  std::vector<int> sessionTime;  // the lengths of sessions, in seconds
   bool isHasAvatarValentine = false;
 
-  // Of versions up to 3; emptied when they are loaded.
+  // Records of versions up to 3 use these. GameData::MigrateOldRecord empties them.
   std::vector<LevelSaveInfo> LevelProgress;
   int FreeJewelryTodayClaimCount = 0;
   int Jewelry = 0;
@@ -70,24 +71,24 @@ struct GameDataSave {
   int IsPolicyAccepted = 0;
   std::vector<int> IsShowAllowTracking;     // days on which the question was asked
 
-  // Of players without a profile.
+  // Name and picture before GameDataProfile existed.
   std::string UserName;
   int CurrentAvatarID = -1;
   std::vector<StatusAvatar> StatusAvatars;
 
   int Coin = 0;
-  float Exp = 0;                            // 0 to 1: the chest of the level-complete popup
+  float Exp = 0;                                // from 0 to 1: how full the chest in CompletePopup is
   int LastLevelPlayed = 0, MaxLevelPlayed = 0;  // levels count from 0; the highest one is the next to win
   int StreakWin = 0, StreakLose = 0;
   int DayPlayed = -1;                       // the first day is 0
   int DayPlayInYear = -1;
   int UserSession = -1;                     // the first one is 0
   bool IsFirstPlay = true;
-  int64_t firstOpenDay = 0;
+  int64_t firstOpenDay = 0;                 // when the game was first opened, as a file time
   int numLevelNotShowAdsInter = 0;
-  std::vector<float> totalIAPDaily;
-  std::vector<int> totalPlayTimeDaily;      // seconds
-  int collectCoinCount = 0;                 // from levels, not yet part of Coin
+  std::vector<float> totalIAPDaily;               // what was paid on each day
+  std::vector<int> totalPlayTimeDaily;            // how long the game was played on each day, in seconds
+  int collectCoinCount = 0;                       // won in levels, and not yet part of Coin
   std::vector<BoosterDataSave> Boosters;          // types 0 to 3
   std::vector<RandomBoosterSave> randomBoosters;  // powers, from 5
   bool IsFirstUseBombBooster = false, IsFirstUseLaserBooster = false;
@@ -96,14 +97,14 @@ struct GameDataSave {
   std::vector<::IapUnlockInfo> IapUnlockInfo;
 
   bool CanClaimX3LuckySpin = true;
-  int RotateLuckySpinCount = 0;             // today
-  std::string NextCasinoTime;               // UTC
+  int RotateLuckySpinCount = 0;  // today
+  std::string NextCasinoTime;    // UTC
   int DailyBonusIndex = -1, dailyBonusMaxIndex = -1;
   bool IsDailyBonusReady = false, isActiveDailyBonus = false;
   std::string DailyBonusTime;               // a date
   bool IsFirstDaily = false;
-  std::deque<bool> CheckReward;             // claimed days
-  int NumCoinAds = 0;                       // on the day of CoinAdsTime
+  std::deque<bool> CheckReward;  // for each day of the daily bonus: was it claimed?
+  int NumCoinAds = 0;            // on the day of CoinAdsTime
   std::string CoinAdsTime;
   int DayNotWatchFreeCoin = -1;
 
@@ -114,8 +115,8 @@ struct GameDataSave {
   bool IsStarterPackBought = false;
   int lastMaxLevelPlayShowRemoveAdsPopup = 0;
   ChestDataSave LevelChest, StarChest;
-  int StarChestEndAccumulation = 0;         // finished ones
-  int levelChestEndAccumulation = 0;        // the level at which the present one is full
+  int StarChestEndAccumulation = 0;   // how many star chests were opened
+  int levelChestEndAccumulation = 0;  // the level at which the present one is full
   bool isShowTutNightMode = true, isShowFollowUs = true;
   bool isHasAvatarXmas = false, isHasAvatarNewYear = false;
   int pvpHighScore = 0;
@@ -123,9 +124,9 @@ struct GameDataSave {
   int ballGroupIndex = -1, gunIndex = -1;
   int SpentVirCoinMilestoneIndex = 0;
   int TotalCoinSpend = 0;
-  std::vector<int> gunFragAmounts;          // by gun
+  std::vector<int> gunFragAmounts;          // fragments of each gun
   int FreeGunChestOpenCount = 0, VipGunChestOpenCount = 0, FreeChestAdWatched = 0;
-  Map<std::string, bool> notifyGiftBox;     // not seen yet
+  Map<std::string, bool> notifyGiftBox;     // true: this gift or message has not been seen yet
   Map<int, bool> notifyChat;
   int64_t FreeAdsTime = 0;
   int PaidFeeRemoveAdsInter = 0;

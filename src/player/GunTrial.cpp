@@ -12,14 +12,16 @@ void GunTrial::Begin(int gun) {
 }
 
 void GunTrial::End() {
-  if (IsOn()) Begin(0);
+  if (!IsOn()) return;
+  saveData = {};
+  SetDataChanged();
 }
 
 void GunTrial::CountWin() {
   if (!IsOn()) return;
   saveData.levels++;
   SetDataChanged();
-  if (saveData.levels >= LEVELS) End();
+  if (saveData.levels >= LEVELS_TO_WIN) End();
 }
 
 std::string GunTrial::GetData() { return Json::Write(saveData); }

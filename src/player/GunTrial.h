@@ -1,5 +1,5 @@
-// GunTrial.h: the gun that the player tries for a video, until he has won three levels with it. It goes on after a start and on his
-// other devices. Another one can be tried when it is over.
+// GunTrial.h: the player can try a gun by watching a video, and keeps it until three levels have been won with it. The trial is
+// part of the saved game. Only one gun can be tried at a time.
 #pragma once
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
@@ -8,20 +8,20 @@ class GunTrial : public SingletonMono<GunTrial>, public ISaveData {
   FIELDS(GunTrial)
   struct SaveData {
     FIELDS(SaveData)
-    int gun = 0;  // none below 1
-    int levels = 0;  // won with it
+    int gun = 0;     // its index. 0: no trial is running
+    int levels = 0;  // levels won with it
   } saveData;
 
   bool IsOn() const { return saveData.gun > 0; }
   int Gun() const { return saveData.gun; }
   void Begin(int gun);
-  void End();  // he has taken a gun of his own
-  void CountWin();
+  void End();       // before its time, because the player has chosen another gun
+  void CountWin();  // ends the trial with the last win
 
   std::string GetData() override;
   void SetData(const std::string& data) override;
   void RegisterSaveData() override;
 
  private:
-  static constexpr int LEVELS = 3;
+  static constexpr int LEVELS_TO_WIN = 3;
 };

@@ -1,12 +1,13 @@
-// Lasting.h: until when does something last that has begun? The one owner of that, for all that is bought, won or opened for a while.
+// Lasting.h: until when does something last that has begun? These functions answer that for everything that is bought, won or
+// opened for a while.
 //
-//   saveData.end = TimeOnline::Now() + HOUR;                             // once, as it begins
-//   bool isThere = TimeOnline::Now() < Lasting::End(saveData.end, HOUR);  // whoever looks, and nobody writes
+//   saveData.end = TimeOnline::Now() + HOUR;                             // written once, as it begins
+//   bool isThere = TimeOnline::Now() < Lasting::End(saveData.end, HOUR);  // Looking writes nothing into the record.
 //
-// Any clock may be wrong for an evening, and be right again the next day. So only what begins or is extended writes its time, and what
-// is over stays noted. Where a clock stands before the beginning, it was wrong then or is wrong now, and nobody can tell: the whole
-// length counts from the first such look on, and as noted as soon as the clock has come there. So nothing that was begun a year ahead
-// lasts for a year, and going back and forth brings nothing.
+// Any clock may be wrong for an evening, and right again the next day. If a clock shows a time before the beginning, it was wrong
+// then or is wrong now, and nobody can tell which. Then the whole length counts from the first such look on, until the clock has
+// come to the noted beginning. So nothing that was begun by a clock a year ahead lasts for a year, and moving a clock back and
+// forth brings nothing.
 #pragma once
 #include <vector>
 
@@ -14,21 +15,25 @@
 #include "online/transport/TimeOnline.h"
 
 namespace Lasting {
-// The end of what would last until `end`, `length` after its beginning; of an unknown length (0) it holds as noted. `now` is the clock
-// of these times.
+// All times and lengths are in seconds, and `now` is the time of the clock by which they were noted.
+
+// When something really ends that was to last until `end`, and began `length` before. With a length of 0, the beginning is
+// unknown, and `end` is returned.
 int64_t End(int64_t end, int64_t length, int64_t now = TimeOnline::Now());
-// The time as it goes by for what began then, never before that: for all that happens in the course of it.
+// The present time as it counts for something that began at `beginning`. It is never before that, even if the clock is. Use it
+// for what happens while something lasts, such as the steps of an opponent.
 int64_t TimeSince(int64_t beginning, int64_t now = TimeOnline::Now());
 
-// What is won again and again, as time of double balls, keeps those stretches that were over as the next one began. Perhaps only a clock
-// that was ahead said so: then they go on as noted, beside what was won on that evening.
+// Some things are won again and again, such as free time with a booster. A stretch is one unbroken while of it. When a new
+// stretch begins, the former ones are kept: if only a clock that was ahead said that they were over, they go on when the clock is
+// right again.
 struct Stretch {
   FIELDS(Stretch)
-  int64_t end = 0, length = 0;
+  int64_t end = 0, length = 0;  // It began at end - length.
 };
 using Former = std::vector<Stretch>;
 int64_t End(int64_t end, int64_t length, const Former& former, int64_t now = TimeOnline::Now());
-// More of it: behind what is left, or from now on.
+// Adds seconds to the present stretch, or begins a new one if it is over.
 void Extend(int64_t& end, int64_t& length, Former& former, int64_t seconds, int64_t now = TimeOnline::Now());
 
 void RegisterSaveData();

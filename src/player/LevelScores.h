@@ -8,20 +8,21 @@ struct LevelSaveInfo {
   int _Star = 0;
   int _BestScore = 0;
   bool _IsStarChanged = false;
-  int LastBestScore = 0;  // the best one before the last game
+  int LastBestScore = 0;  // the best score before the last game
 
   LevelSaveInfo() = default;
   LevelSaveInfo(int level, int star, int bestScore) : _Level(level), _Star(star), _BestScore(bestScore) {}
-  // Both only rise.
+  // A star count or score below the present one changes nothing.
   void SetStar(int star);
   void SetBestScore(int score);
 };
 
+// The scores for two and three stars, in a range of levels.
 struct ScoreRuleInfo {
   FIELDS(ScoreRuleInfo)
   int fromLevel = 0, toLevel = 0;  // both included
-  int scorePlusStar = 0;           // from here on two stars
-  int nextScorePlusStar = 0;       // and from here on three
+  int scorePlusStar = 0;           // the least score for two stars
+  int nextScorePlusStar = 0;       // the least score for three stars
 };
 
 class ScoreRuleSO : public Resource {

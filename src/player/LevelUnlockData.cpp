@@ -1,3 +1,4 @@
+// LevelUnlockData.cpp: reads, changes and repairs the lists that say what the player has reached in each level.
 #include "player/LevelUnlockData.h"
 
 #include <numeric>
@@ -13,17 +14,18 @@ FIELDS_OF(LevelUnlockDataSave, version, isUnlocked, stars, score, playCount, win
 FIELDS_OF(LevelUnlock, IsUnlocked, Stars, Score, IsFirstPlay, IsWinFirstTry, winCount, loseCount)
 FIELDS_OF(LevelUnlockData, dataSave)
 
-static const std::string KEY = "LevelUnlockDataSave";
+static const std::string LEVELS_KEY = "LevelUnlockDataSave";  // in the preferences
 
 void LevelUnlockData::Load() {
   if (loaded) return;
   loaded = true;
-  std::string text = Preferences::GetText(KEY);
+  std::string text = Preferences::GetText(LEVELS_KEY);
   try {
-    if (!Json::Read(text, dataSave)) dataChanged = true;
+    const bool isAnythingSaved = Json::Read(text, dataSave);
+    if (!isAnythingSaved) dataChanged = true;
   } catch (const JsonError& error) {
     Log::Error(std::string("the progress of the levels is damaged: it starts anew, the old one is kept: ") + error.what());
-    Preferences::SetText(KEY + ".damaged", text);
+    Preferences::SetText(LEVELS_KEY + ".damaged", text);
     dataChanged = true;
   }
   ForgetOldScores();
@@ -38,11 +40,12 @@ void LevelUnlockData::ForgetOldScores() {
 }
 
 void LevelUnlockData::Save() {
-  if (dataChanged && !GameManager::IsDeleteAllSave) Preferences::SetText(KEY, Json::Write(dataSave));
+  if (dataChanged && !GameManager::IsDeleteAllSave) Preferences::SetText(LEVELS_KEY, Json::Write(dataSave));
 }
 
 // ---- One list each
 
+// The entry of a level, or `missing` if the list ends before it.
 template <class List>
 static auto Entry(const List& list, int levelIndex, typename List::value_type missing = {}) {
   return levelIndex >= 0 && size_t(levelIndex) < list.size() ? list[size_t(levelIndex)] : missing;
@@ -110,16 +113,16 @@ LevelUnlock LevelUnlockData::GetLevelInfo(int level) const {
 }
 
 int LevelUnlockData::BookPlay(int levelIndex) {
-  int before = GetPlayCount(levelIndex);
-  SetPlayCount(levelIndex, before + 1);
-  return before;
+  const int playsBefore = GetPlayCount(levelIndex);
+  SetPlayCount(levelIndex, playsBefore + 1);
+  return playsBefore;
 }
 
 bool LevelUnlockData::BookWin(int levelIndex) {
-  int before = GetWinCount(levelIndex);
-  SetWinCount(levelIndex, before + 1);
+  const int winsBefore = GetWinCount(levelIndex);
+  SetWinCount(levelIndex, winsBefore + 1);
   if (GetPlayCount(levelIndex) == 1) SetWinFirstTry(levelIndex, true);
-  return before == 0;
+  return winsBefore == 0;
 }
 
 void LevelUnlockData::ResetLevel(int levelIndex, bool unlocked) {
@@ -154,7 +157,7 @@ void LevelUnlockData::ForceData(LevelUnlockDataSave newData) {
 void LevelUnlockData::CheckSaveVersion() {
   if (dataSave.version > 0) return;
   dataSave.version = CURRENT_VERSION;
-  // Plays were counted in preferences once, by the level's number.
+  // Older games counted the plays of each level in a preference of its own.
   for (int level = 0; level < int(dataSave.isUnlocked.size()); level++) {
     std::string key = "PLAY_ORDER_" + std::to_string(level + 1);
     if (!Preferences::Has(key)) continue;
@@ -166,8 +169,8 @@ void LevelUnlockData::CheckSaveVersion() {
 }
 
 void LevelUnlockData::TrimSave() {
-  auto trim = [this](std::vector<int>& list, int missing) {
-    while (!list.empty() && list.back() == missing) {
+  auto trim = [this](std::vector<int>& list, int defaultValue) {
+    while (!list.empty() && list.back() == defaultValue) {
       list.pop_back();
       dataChanged = true;
     }

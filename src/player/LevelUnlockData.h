@@ -1,6 +1,7 @@
-// LevelUnlockData.h: what the player has reached in every level. Kept as a preference of its own, beside the save file.
+// LevelUnlockData.h: what the player has reached in each level: stars, best score, and how often it was played, won and lost.
 //
-// Levels count from 0. The lists may differ in length; what is missing at their ends reads as its default.
+// Levels count from 0 here. The record is one list for each of these facts, with an entry for each level. A list may end before
+// the last level: then the missing entries have their default. It isn't part of the save file, but a preference of its own.
 #pragma once
 #include <deque>
 
@@ -9,7 +10,7 @@
 struct LevelUnlockDataSave {
   FIELDS(LevelUnlockDataSave)
   int version = 0;
-  int edition = 0;  // of the levels that `score` is about: see ReplacedLevels.h. 0: written by an older game
+  int edition = 0;  // of the levels in which `score` was reached: config/ReplacedLevels.h. 0: written by an older game
   std::vector<int> isUnlocked, stars, score, playCount, winCount;
   std::deque<bool> winFirst;
   std::vector<int> isFirstPlay;    // 1 unless told otherwise
@@ -17,7 +18,7 @@ struct LevelUnlockDataSave {
   std::vector<int> isWinFirstTry;  // of older versions; winFirst has taken its place
 };
 
-// One level's part of it.
+// What the record says about one level.
 struct LevelUnlock {
   FIELDS(LevelUnlock)
   bool IsUnlocked = false;
@@ -31,8 +32,8 @@ class LevelUnlockData : public SingletonMono<LevelUnlockData> {
   static constexpr int CURRENT_VERSION = 1;
   LevelUnlockDataSave dataSave;
 
-  void Load();  // only once
-  void Save();  // when something has changed since the start, and the player has not asked to delete everything
+  void Load();  // A second call does nothing.
+  void Save();  // if anything has changed since the start. Not if the player has asked to delete the whole game
   bool DataChanged() const { return dataChanged; }
 
   bool GetLevelUnlock(int levelIndex) const;
@@ -44,19 +45,20 @@ class LevelUnlockData : public SingletonMono<LevelUnlockData> {
   int GetLoseCount(int levelIndex) const;
   int GetPlayCount(int levelIndex) const;
   bool GetRewarded(int levelIndex) const { return GetWinCount(levelIndex) > 0; }
-  int GetAddStar(int levelIndex, int star) const { return star - GetStar(levelIndex); }
+  int GetAddStar(int levelIndex, int star) const { return star - GetStar(levelIndex); }  // how many more than before
   int GetTotalLevelStarCount() const;
   const std::vector<int>& GetAllUnlockInfo() const { return dataSave.isUnlocked; }
   const std::vector<int>& GetAllStarInfo() const { return dataSave.stars; }
   LevelUnlock GetLevelInfo(int level) const;
 
-  // Each play and win is counted once, when it begins and ends.
-  int BookPlay(int levelIndex);   // plays before this one
-  bool BookWin(int levelIndex);   // true: the first win
+  // BookPlay is called when a level begins, and returns how often it was played before. BookWin is called when it is won, and
+  // returns true for the first win.
+  int BookPlay(int levelIndex);
+  bool BookWin(int levelIndex);
   // As if it had never been played.
   void ResetLevel(int levelIndex, bool unlocked);
 
-  // Stars and scores only rise; true when they did.
+  // Stars and scores only rise. These two return true if they did.
   bool SetStar(int levelIndex, int star);
   bool SetScore(int levelIndex, int score);
   void SetWinFirstTry(int levelIndex, bool status);
@@ -66,7 +68,7 @@ class LevelUnlockData : public SingletonMono<LevelUnlockData> {
   void SetFirstPlay(int levelIndex, bool status, bool save = false);
   void SetWinCount(int levelIndex, int amount, bool save = false);
   void SetLoseCount(int levelIndex, int amount, bool save = false);
-  void SetLevelInfo(int level, const LevelUnlock& data, bool save = false);  // lowers, too
+  void SetLevelInfo(int level, const LevelUnlock& data, bool save = false);  // may lower stars and score
   void ForceData(LevelUnlockDataSave newData);
 
   // Brings a record of an older version up to date.

@@ -1,3 +1,4 @@
+// PaidHelp.cpp: notes paid help until the player has had its use, and gives it back otherwise.
 #include "player/PaidHelp.h"
 
 #include "config/BoosterType.h"
@@ -9,7 +10,7 @@
 FIELDS_OF(PaidHelp::SaveData, boosters, coins)
 FIELDS_OF(PaidHelp, saveData)
 
-// Saved together with the stock and the balance that it was taken from.
+// These two don't save at once. The note is saved together with the stock or balance from which the help was taken.
 void PaidHelp::Add(BoosterType type) {
   saveData.boosters.push_back(type);
   SetDataChanged();
@@ -19,27 +20,31 @@ void PaidHelp::AddCoins(int amount) {
   SetDataChanged();
 }
 
-// At once: the game may end in the next moment, and what has helped doesn't come back.
-void PaidHelp::Keep(const SaveData& left) {
-  if (saveData.boosters == left.boosters && saveData.coins == left.coins) return;
-  bool wentOn = saveData.coins > left.coins;
-  saveData = left;
+// Forgets all but the unused help. This is saved at once: if the game ended before, the player would get back what has helped
+// already.
+void PaidHelp::KeepOnly(const SaveData& unused) {
+  if (saveData.boosters == unused.boosters && saveData.coins == unused.coins) return;
+  const bool haveCoinsHelped = saveData.coins > unused.coins;
+  saveData = unused;
   SetDataChanged();
-  if (wentOn) OnWentOn();
+  if (haveCoinsHelped) OnWentOn();
   SaveGameManager::I->SaveInPlaceAsync();
 }
 
-void PaidHelp::Use() { Keep({}); }
+void PaidHelp::Use() { KeepOnly({}); }
 
 void PaidHelp::UseWithoutShot() {
-  SaveData left{.boosters = saveData.boosters};
-  std::erase(left.boosters, BoosterType::Clock);
-  Keep(left);
+  SaveData unused{.boosters = saveData.boosters};
+  std::erase(unused.boosters, BoosterType::Clock);
+  KeepOnly(unused);
 }
 
 void PaidHelp::GiveBackBoosters() {
-  for (BoosterType type : std::exchange(saveData.boosters, {})) {
-    SetDataChanged();
+  // The note is cleared first, so that nothing that follows can give the boosters back a second time.
+  const std::vector<BoosterType> boosters = std::move(saveData.boosters);
+  saveData.boosters.clear();
+  if (!boosters.empty()) SetDataChanged();
+  for (BoosterType type : boosters) {
     GameData::I->AddBooster(type, 1, eTLocationType::ingame, eTEarnLocation::None);
     GameData::EventOnUsingBooster(false, type);
   }
@@ -48,10 +53,11 @@ void PaidHelp::GiveBackBoosters() {
 void PaidHelp::GiveBack() {
   std::erase(saveData.boosters, BoosterType::Clock);
   GiveBackBoosters();
-  if (int coins = std::exchange(saveData.coins, 0)) {
-    SetDataChanged();
-    GameData::I->CoinEarn(coins, eTLocationType::progression, eTEarnLocation::revive);
-  }
+  const int coins = saveData.coins;
+  if (coins == 0) return;
+  saveData.coins = 0;
+  SetDataChanged();
+  GameData::I->CoinEarn(coins, eTLocationType::progression, eTEarnLocation::revive);
 }
 
 std::string PaidHelp::GetData() { return Json::Write(saveData); }

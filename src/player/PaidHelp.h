@@ -1,9 +1,9 @@
-// PaidHelp.h: what the player has paid for in the running level, and what has not helped him yet: a bomb that lies in the gun, a
-// clock before the next shot, coins for going on after a loss. It stands in the save from the payment on, so that it comes back
-// once, however the level ends, and also when the game does:
+// PaidHelp.h: what the player has paid for in the running level, but had no use of yet: a bomb that lies in the gun, a clock that
+// waits for the next shot, coins for going on after a loss. It is saved from the payment on. If the level or the game ends before
+// it has helped, the player gets it back, and only once:
 //
-//   PaidHelp::I->Use();        // a shot
-//   PaidHelp::I->GiveBack();   // the level was lost or left without one
+//   PaidHelp::I->Use();        // The player has shot, so everything has helped.
+//   PaidHelp::I->GiveBack();   // The level was lost or left before a shot.
 #pragma once
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
@@ -15,20 +15,23 @@ class PaidHelp : public SingletonMono<PaidHelp>, public ISaveData {
   FIELDS(PaidHelp)
   struct SaveData {
     FIELDS(SaveData)
-    std::vector<BoosterType> boosters;  // from the stock
-    int coins = 0;                      // for going on
+    std::vector<BoosterType> boosters;  // taken from the player's stock
+    int coins = 0;                      // paid for going on after a loss
   } saveData;
-  static inline constinit Event<> OnWentOn;  // his coins have helped: he plays on, so the loss before them counts no more
+  // The coins have helped: the player plays on, and the loss before them doesn't count any more.
+  static inline constinit Event<> OnWentOn;
 
+  // The caller has just taken the booster or the coins from the player.
   void Add(BoosterType type);
   void AddCoins(int amount);
-  // All of it has helped.
+  // The player has shot: everything has helped.
   void Use();
-  // A hammer, dynamite or a win has come before the next shot: a bomb still lies in the gun.
+  // The player used a hammer or dynamite, or won, before the next shot: coins and clocks have helped, but a bomb still lies in
+  // the gun.
   void UseWithoutShot();
-  // Boosters that a win has overtaken.
+  // The level is won: boosters that were not needed any more come back.
   void GiveBackBoosters();
-  // A clock has helped by now.
+  // The level is lost or left: boosters and coins come back, except clocks, which have helped by then.
   void GiveBack();
 
   std::string GetData() override;
@@ -36,5 +39,5 @@ class PaidHelp : public SingletonMono<PaidHelp>, public ISaveData {
   void RegisterSaveData() override;
 
  private:
-  void Keep(const SaveData& left);
+  void KeepOnly(const SaveData& unused);
 };

@@ -2,12 +2,12 @@
 
 #include "engine/data/Preferences.h"
 
-static constexpr const char* PAID = "PaidToday";
+static constexpr const char* PAID_KEY = "PaidToday";
 
-void PaidToday::Add(float value) { Preferences::SetFloat(PAID, Preferences::GetFloat(PAID) + value); }
+void PaidToday::Add(float value) { Preferences::SetFloat(PAID_KEY, Preferences::GetFloat(PAID_KEY) + value); }
 
 float PaidToday::EndDay() {
-  float paid = Preferences::GetFloat(PAID);
-  Preferences::Delete(PAID);
+  float paid = Preferences::GetFloat(PAID_KEY);
+  Preferences::Delete(PAID_KEY);
   return paid;
 }

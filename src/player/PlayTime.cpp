@@ -3,19 +3,19 @@
 #include "engine/core/Clock.h"
 #include "engine/data/Preferences.h"
 
-static constexpr const char* TODAY = "PlayedToday";  // seconds; missing while the day has begun elsewhere
+static constexpr const char* PLAYED_KEY = "PlayedToday";  // seconds. Missing if the day has not begun on this device
 
 void PlayTime::Count() {
-  static double counted = 0;  // of this run
-  int more = int(Clock::RealTime() - counted);
-  counted += more;
-  if (Preferences::Has(TODAY)) Preferences::SetInt(TODAY, Preferences::GetInt(TODAY) + more);
+  static double countedSeconds = 0;  // since the start of the game
+  const int more = int(Clock::RealTime() - countedSeconds);
+  countedSeconds += more;
+  if (Preferences::Has(PLAYED_KEY)) Preferences::SetInt(PLAYED_KEY, Preferences::GetInt(PLAYED_KEY) + more);
 }
 
 std::optional<int> PlayTime::EndDay() {
   Count();
   std::optional<int> seconds;
-  if (Preferences::Has(TODAY)) seconds = Preferences::GetInt(TODAY);
-  Preferences::SetInt(TODAY, 0);
+  if (Preferences::Has(PLAYED_KEY)) seconds = Preferences::GetInt(PLAYED_KEY);
+  Preferences::SetInt(PLAYED_KEY, 0);
   return seconds;
 }

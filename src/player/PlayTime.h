@@ -1,10 +1,11 @@
-// PlayTime.h: how long he has played today. The end of each day notes it in GameData's record, which sorts players by it. Time in the
-// background doesn't count, nor does it matter which day a clock shows: CheckDay tells when the next one begins.
+// PlayTime.h: how long the player has played today. When GameData::CheckDay begins a new day, it notes the time in its record, by
+// which players are sorted. Time in the background doesn't count.
 #pragma once
 #include <optional>
 
 namespace PlayTime {
-void Count();  // up to now
-// Its seconds. Nothing is known of a day that began in an older game or on another device.
+void Count();  // Adds the time since the last call.
+// Returns the seconds of the day that ends, and starts again from 0. Nothing is known of a day that began in an older game or on
+// another device.
 std::optional<int> EndDay();
 }  // namespace PlayTime

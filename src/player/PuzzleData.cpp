@@ -11,10 +11,11 @@ FIELDS_OF(PuzzleDataSave, boostersUnlock)
 FIELDS_OF(PuzzleData, saveData)
 
 int PuzzleData::GetBoosterUnlockLevel(BoosterType boosterType) {
-  if (!saveData) return 1;
+  constexpr int FROM_THE_START = 1;
+  if (!saveData) return FROM_THE_START;
   if (const int* level = saveData->boostersUnlock.Find(boosterType)) return *level;
   const BoosterConfigItem* item = GameConfig::I->BoosterConfig->GetBoosterConfigItem(boosterType);
-  if (!item) return 1;
+  if (!item) return FROM_THE_START;
   saveData->boostersUnlock.Set(boosterType, item->LevelUnlock);
   return item->LevelUnlock;
 }
@@ -47,7 +48,7 @@ std::string PuzzleData::GetData() { return Json::Write(*saveData); }
 
 void PuzzleData::SetData(const std::string& data) {
   saveData = std::make_shared<PuzzleDataSave>(Json::ReadNew<PuzzleDataSave>(data));
-  // The boosters follow the configuration at every start. Remote values are applied after it.
+  // The levels of boosters come from the configuration at every start. Values from the server are applied later, and win.
   for (BoosterType type : AllBoosters()) {
     const BoosterConfigItem* item = GameConfig::I->BoosterConfig->GetBoosterConfigItem(type);
     const int* level = saveData->boostersUnlock.Find(type);

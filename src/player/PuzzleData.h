@@ -1,4 +1,4 @@
-// PuzzleData.h: from which level on the player has each booster and power. Levels count from 1 here.
+// PuzzleData.h: which level unlocks each booster and power. Levels count from 1 here.
 #pragma once
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
@@ -14,12 +14,12 @@ struct PuzzleDataSave {
 
 class PuzzleData : public SingletonMono<PuzzleData>, public ISaveData {
   FIELDS(PuzzleData)
-  std::shared_ptr<PuzzleDataSave> saveData;  // none until it is loaded; till then everything counts as unlocked
+  std::shared_ptr<PuzzleDataSave> saveData;  // null until the record is loaded. Until then everything counts as unlocked.
 
   int GetBoosterUnlockLevel(BoosterType boosterType);
-  bool IsBoosterUnlocked(BoosterType boosterType);  // for the player's next level, and so from the day of its gift on
+  bool IsBoosterUnlocked(BoosterType boosterType);  // by the level that the player has to win next
   void SetBoosterUnlockLevel(BoosterType boosterType, int level);
-  // Of the three powers that come with levels.
+  // The powers that are unlocked in this level. Powers of older games don't count.
   std::vector<BoosterType> GetListUnlockedPowerByLevel(int level);
   std::vector<const BoosterConfigItem*> GetListUnlockedPowerConfigByLevel(int level);
   bool IsPowerUnlocked(int levelView) { return !GetListUnlockedPowerByLevel(levelView).empty(); }

@@ -1,4 +1,5 @@
-// TutorialData.h: which lessons the player has seen.
+// TutorialData.h: which lessons the player has seen: for powers, for things that appear in levels, and for moving the gun to its
+// other place.
 #pragma once
 #include "config/LevelKinds.h"
 #include "framework/core/ISaveData.h"
@@ -18,8 +19,10 @@ class TutorialData : public SingletonMono<TutorialData>, public ISaveData {
   FIELDS(TutorialData)
   TutorialDataSave saveData;
 
+  // The lesson of a power.
   bool GetData(BoosterType type) const { return saveData.powerUnlock.Get(type); }
   void SetData(BoosterType type, bool value);
+  // The lesson of a thing that the player meets in a level.
   bool GetDataPowerUp(ExtraPropType propType) const { return saveData.powerUpTutorial.Get(propType); }
   void SetDataPowerUp(ExtraPropType propType, bool value);
   bool GetIsGunSwapTutorialShown() const { return saveData.isGunSwapTutorialShown; }
