@@ -1,3 +1,4 @@
+// ChestChaseButtonMain.cpp: the button and the tag of the chest chase, and the time that both show.
 #include "events/chestchase/ChestChaseButtonMain.h"
 
 #include "events/chestchase/ChestChaseManager.h"

@@ -78,7 +78,7 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   bool CountsBoosters() const;  // Would a booster that is used now, in this level, count?
   int cacheScore = 0;           // Counted boosters of the present level. They become points when it is won.
   bool isLastCounted = false;   // The last of them was used in time. If it comes back unused, it doesn't count after all.
-  bool hasBattleNews = false;   // The player has scored since he last saw the battle.
+  bool hasBattleNews = false;   // The player has scored since the last look at the battle.
   void StartBattle();
   // Lets the opponent play on until now, and ends the battle when its time is over. Call it before asking for the battle's
   // state.
