@@ -2,7 +2,7 @@
 //
 //   if (!FreeAgain::SHOP_COINS.IsOpen()) return;
 //   FreeAgain::SHOP_COINS.Take();     // with the goods; then save both
-//   timeBoard->SetTimeOnline(FreeAgain::SHOP_COINS.NextTime(), false, refresh);
+//   timeBoard->SetTimeOnline(FreeAgain::SHOP_COINS.NextTime(), refresh);
 //
 // A turn counts if it is later than the last one that counted: each date has one, also for who flies west. Right after the start the
 // server's time is still on its way, and nothing opens. Without a network the device's clock decides, for seven turns of a kind at

@@ -215,7 +215,7 @@ void ChallengeManager::ShowMap() {
 void ChallengeManager::GoHome() {
   ShowPopupController::CloseLevel();
   PuzzleState::PlayingMode = eMode::Normal;
-  BaseMenu::Show(MainMenu::identifier, {1}, {.isPlaySound = false});
+  BaseMenu::Show(MainMenu::identifier, {}, {.isPlaySound = false});
 }
 
 // The event has ended while the player was in it.

@@ -23,9 +23,9 @@ static void ShowTime(TimeBoardItem& board) {
   using eBattle = EventInstantShowdownManager::eBattleStatus;
   const EventInstantShowdownManager& duels = *EventInstantShowdownManager::I;
   if (!duels.IsAvailable()) board.SetFinished();
-  else if (duels.canPlayBattle()) board.SetTimeOnline(duels.BattleEnd(), true);
+  else if (duels.canPlayBattle()) board.SetTimeOfStopwatch(duels.BattleEnd());
   else if (duels.battleStatus() == eBattle::EndBattle)
-    board.SetTimeOnline(duels.saveData.durationResult, true, Action<>(&board, &TimeBoardItem::SetFinished));
+    board.SetTimeOfStopwatch(duels.saveData.durationResult, Action<>(&board, &TimeBoardItem::SetFinished));
   else board.SetStart();
 }
 
