@@ -92,7 +92,7 @@ void ChallengeManager::UpdateDate() {
 void ChallengeManager::BeginDay() {
   if (!FreeAgain::IsTimeSettled()) return;
   if (saveData.saveCurDay >= 0) {
-    FreeAgain::CHALLENGE.Remember(curDate().DayNumber());
+    FreeAgain::CHALLENGE.Remember(curDate().DayNumber());  // Only the record of an older game tells it something new.
     if (!FreeAgain::CHALLENGE.IsOpen()) return;
   }
   FreeAgain::CHALLENGE.Take();
