@@ -96,8 +96,6 @@ Routine EventLavaQuestItem::CRFall(Ref<Object> air, Vec2 rim, float lavaHeight, 
 
 // ---- The explanation
 
-// ---- How it goes
-
 void EventLavaQuestTutorial::Begin() {
   SetActive(true);
   std::vector<EventLavaQuestUser> users = Quest().listUserBotView();
