@@ -366,8 +366,7 @@ void BaseDynamicEvent::ShowTimeOn(TimeBoardItem& board) const {
   if (!hasEnd) return;
   const bool isCountingDown = remainingSeconds > 0 && !IsTakenOff();
   if (!isCountingDown) return board.SetFinished();
-  const bool isOfStopwatch = false;
-  board.SetTimeOnline(TimeOnline::Now() + remainingSeconds, isOfStopwatch, Action<>(&board, &TimeBoardItem::SetFinished));
+  board.SetTimeOnline(TimeOnline::Now() + remainingSeconds, Action<>(&board, &TimeBoardItem::SetFinished));
 }
 
 void BaseDynamicEvent::StartCountDownTimer() {

@@ -547,7 +547,7 @@ LevelResult AutoPlayer::Play(const Skill& skill, float mostSeconds) {
   }
   result.seconds = session->PlayTime;
   result.useless = float(uselessMoments) / float(std::max(moments, 1));
-  if (!session->levelConfig->bossInfos.empty()) result.hearts = 1 - float(BaseBoss::HeartsLeft()) / float(BaseBoss::Hearts());
+  if (!session->levelConfig->bossInfos.empty()) result.hearts = 1 - float(BaseBoss::HeartsLeft()) / float(BaseBoss::TotalHearts());
   for (size_t i = 0; i < reaches.size(); i++) {
     result.reach = std::max(result.reach, reaches[i]);
     if (3 * i >= 2 * reaches.size()) result.lateReach = std::max(result.lateReach, reaches[i]);

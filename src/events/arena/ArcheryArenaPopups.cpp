@@ -1,3 +1,4 @@
+// ArcheryArenaPopups.cpp: the archery arena at the end of a level.
 #include "events/arena/ArcheryArenaPopups.h"
 
 #include "engine/core/Text.h"
@@ -22,72 +23,76 @@ METHODS_OF(EventArcheryArenaQuitPopup, OnPlayOn)
 
 static constexpr const char* SHOP = "Popup/ShopPopup";
 
-// ---- Won
+// ---- A win
 
 void EventArcheryArenaRewardPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
   EventArcheryArenaManager& arena = *EventArcheryArenaManager::I;
-  txtScoreReward->SetText("+" + std::to_string(std::exchange(arena.lastGain, 0)));
+  txtScoreReward->SetText("+" + std::to_string(arena.lastGain));
+  arena.lastGain = 0;
   streakLine->UpdateStreakNodes(arena.WinStreak() - 1);
   streakLine->PlayAnimStreakChanged(arena.WinStreak());
-  StartRoutine(CRHear());
+  StartRoutine(CRPlayArrow());
 }
 
-Routine EventArcheryArenaRewardPopup::CRHear() {
-  co_await RealSeconds(0.4);  // until the clip lets it fly
+Routine EventArcheryArenaRewardPopup::CRPlayArrow() {
+  co_await RealSeconds(0.4);  // Then the arrow flies in the popup's clip.
   CoreGameSoundExt::PlaySound("Arrow01");
 }
 
 void EventArcheryArenaRewardPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
 
 Task<bool> EventArcheryArenaRewardPopup::ShowAfterWin() {
-  if (EventArcheryArenaManager::I->lastGain > 0) co_await BaseMenu::ShowAndWait(identifier);
+  const bool hasScored = EventArcheryArenaManager::I->lastGain > 0;
+  if (hasScored) co_await BaseMenu::ShowAndWait(identifier);
   co_return false;
 }
 
-// ---- About to be lost
+// ---- A loss that isn't final yet
 
 void EventArcheryArenaQuitPopup::OnEnable() {
   Listen(BaseDynamicEvent::OnAvailableChanged, &EventArcheryArenaQuitPopup::CloseWhenOver);
 }
 
-// The level is lost then: his row of wins is worth nothing any more. The next event begins without one.
+// If the event has ended, or another window has begun, there is no row of wins to save any more: the level is lost.
 void EventArcheryArenaQuitPopup::CloseWhenOver() {
   const EventArcheryArenaManager& arena = *EventArcheryArenaManager::I;
-  if (!arena.IsAvailable() || arena.WinStreak() == 0) Answer(false);
+  if (!arena.IsAvailable() || arena.WinStreak() == 0) Answer(eAnswer::GiveUp);
 }
 
 void EventArcheryArenaQuitPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
   answer.reset();
-  int streak = EventArcheryArenaManager::I->WinStreak();
+  const int streak = EventArcheryArenaManager::I->WinStreak();
   txtAddScore->SetTerm("ArcheryArenaQuit_Name", {{"Points", std::to_string(StreakPoints(streak + 1))}});
   costText->SetText(Text::Format("{0:N0}", COIN_COST));
   shotsLeft->UpdateUI();
   streakLine->UpdateStreakNodes(streak);
-  CloseWhenOver();  // as he comes back from the shop
+  CloseWhenOver();  // The popup also opens when the player comes back from the shop, perhaps after the event's end.
 }
 
-void EventArcheryArenaQuitPopup::Answer(bool playsOn) {
-  if (!IsClosing()) BaseMenu::Hide(identifier, {.onComplete = Do(this, [this, playsOn] { answer = playsOn; })});
+void EventArcheryArenaQuitPopup::Answer(eAnswer chosen) {
+  if (IsClosing()) return;
+  BaseMenu::Hide(identifier, {.onComplete = Do(this, [this, chosen] { answer = chosen; })});
 }
 
 void EventArcheryArenaQuitPopup::OnPlayOn() {
-  EventArcheryArenaManager::I->CheckEventAvailable();  // it may have ended this very second
+  EventArcheryArenaManager::I->CheckEventAvailable();  // If the event has ended just now, this closes the popup.
   if (IsClosing()) return;
   if (!GameData::I->IsEnoughCoin(COIN_COST)) return PopupDetour::Go(this, [] { BaseMenu::Show(SHOP); });
   GameData::I->CoinSpend(COIN_COST, eTLocationType::progression, eTSpendReason::revive);
   UndecidedLoss::GoOn(COIN_COST);
-  Answer(true);
+  Answer(eAnswer::PlayOn);
 }
 
 Task<bool> EventArcheryArenaQuitPopup::AskBeforeLoss() {
   const EventArcheryArenaManager& arena = *EventArcheryArenaManager::I;
-  bool canPay = GameData::I->IsEnoughCoin(COIN_COST) || BaseMenu::Exists(SHOP);
-  if (!arena.IsAvailable() || arena.WinStreak() < 1 || !LevelEventCollect::CanCollect() || !canPay) co_return false;
-  Ref<EventArcheryArenaQuitPopup> asked = dynamic_cast<EventArcheryArenaQuitPopup*>(BaseMenu::Show(identifier));
-  co_await Until([asked] { return !asked || asked->answer; });
-  if (!asked || !*asked->answer) co_return false;
+  const bool canPay = GameData::I->IsEnoughCoin(COIN_COST) || BaseMenu::Exists(SHOP);
+  const bool isStreakAtStake = arena.IsAvailable() && arena.WinStreak() > 0 && LevelEventCollect::CanCollect();
+  if (!isStreakAtStake || !canPay) co_return false;
+  Ref<EventArcheryArenaQuitPopup> popup = dynamic_cast<EventArcheryArenaQuitPopup*>(BaseMenu::Show(identifier));
+  co_await Until([popup] { return !popup || popup->answer; });
+  if (!popup || *popup->answer != eAnswer::PlayOn) co_return false;
   RollixController* session = RollixController::I;
   if (session->LoseReason == eLoseReason::OutOfShoot) session->ContinuePlayWhenOutOfBall(MORE_SHOTS);
   else session->Revive();

@@ -1,3 +1,4 @@
+// EventArcheryArenaInfoPopup.cpp: the popup of the archery arena.
 #include "events/arena/EventArcheryArenaInfoPopup.h"
 
 #include "engine/ui/Button.h"
@@ -26,19 +27,20 @@ void EventArcheryArenaInfoPopup::OnPlay() {
 
 // ---- At home
 
-static bool CanRescue() {
+// A row of wins has ended, and the player can save it for a video.
+static bool CanSaveStreak() {
   const EventArcheryArenaManager& arena = *EventArcheryArenaManager::I;
   return arena.IsShowInMain() && arena.ShouldShowPreserveStreak;
 }
 
 int EventArcheryArenaInfoPopup::PriorityAtHome() {
-  return CanRescue() ? HomeTurn::NOW : EventArcheryArenaManager::I->PriorityAtHome();
+  return CanSaveStreak() ? HomeTurn::NOW : EventArcheryArenaManager::I->PriorityAtHome();
 }
 
 Routine EventArcheryArenaInfoPopup::CRShowAtHome() {
   EventArcheryArenaManager& arena = *EventArcheryArenaManager::I;
-  if (!CanRescue()) return Home::CRWaitToShowCounted(identifier);
-  Action<> kept(&arena, &EventArcheryArenaManager::OnStreakPreservedSucceed),
-      lost(&arena, &EventArcheryArenaManager::OnStreakPreservedFailed);
-  return Home::CRWaitToShowCounted(PreserveStreakMultiplierPopup::identifier, {arena.EventType(), kept, lost});
+  if (!CanSaveStreak()) return Home::CRWaitToShowCounted(identifier);
+  const Action<> onKept(&arena, &EventArcheryArenaManager::OnStreakPreservedSucceed);
+  const Action<> onLost(&arena, &EventArcheryArenaManager::OnStreakPreservedFailed);
+  return Home::CRWaitToShowCounted(PreserveStreakMultiplierPopup::identifier, {arena.EventType(), onKept, onLost});
 }

@@ -1,4 +1,5 @@
-// EventArcheryArenaInfoPopup.h: the arena: how it works, then the board on which the player climbs, at the end his prize.
+// EventArcheryArenaInfoPopup.h: the archery arena at home. One page explains it, the other one is the board on which the player
+// climbs. When the arena is over, the player claims the prize here.
 #pragma once
 #include "menus/widgets/BoardPopup.h"
 
@@ -10,10 +11,11 @@ class EventArcheryArenaInfoPopup : public BoardPopup {
   Ref<Button> play, btnShowTutorial;
 
   void OnShowTutorial() { Turn(); }
-  // Plays the next level; claims the prize of an arena that is over.
+  // Plays the next level, or claims the prize of an arena that is over.
   void OnPlay();
 
-  // For the home: a row of wins to rescue, the result, or an arena that he has not seen yet.
+  // For the home: it offers to save a row of wins that has ended, shows the result, or an arena that the player hasn't seen
+  // yet.
   static Routine CRShowAtHome();
   static int PriorityAtHome();
 

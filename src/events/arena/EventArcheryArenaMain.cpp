@@ -1,3 +1,4 @@
+// EventArcheryArenaMain.cpp: the button of the archery arena.
 #include "events/arena/EventArcheryArenaMain.h"
 
 #include "events/arena/EventArcheryArenaInfoPopup.h"

@@ -1,4 +1,4 @@
-// EventArcheryArenaMain.h: the arena's button on the home screen. The points of won levels fly into it.
+// EventArcheryArenaMain.h: the button of the archery arena on the home. The points of won levels fly into it.
 #pragma once
 #include "menus/widgets/EventMain.h"
 

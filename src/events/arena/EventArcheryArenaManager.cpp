@@ -1,3 +1,4 @@
+// EventArcheryArenaManager.cpp: the points and the row of wins in the archery arena.
 #include "events/arena/EventArcheryArenaManager.h"
 
 #include "config/ChestConfig.h"
@@ -45,27 +46,32 @@ void EventArcheryArenaManager::OnLevelWon(bool isFirstTry) {
   lastGain = AddWin();
 }
 
-// Who tries again and loses once more can still rescue the row that the first loss has ended.
+// If the player tries the level again and loses once more, there is no row to end. So the one that the first loss has ended can
+// still be saved.
 void EventArcheryArenaManager::OnLevelLost() {
   if (WinStreak() == 0) return;
-  CachedStreak = std::exchange(saveData.winStreak, 0);
+  CachedStreak = saveData.winStreak;
+  saveData.winStreak = 0;
   ShouldShowPreserveStreak = true;
   SetDataChanged();
 }
 
 eLevelLoss EventArcheryArenaManager::LostByLeaving() const {
-  return IsAvailable() && WinStreak() > 0 && LevelEventCollect::CanCollect() ? eLevelLoss::Streak : eLevelLoss::None;
+  const bool isStreakAtStake = IsAvailable() && WinStreak() > 0 && LevelEventCollect::CanCollect();
+  return isStreakAtStake ? eLevelLoss::Streak : eLevelLoss::None;
 }
 
-// At the end of a level that still has shots EventArcheryArenaQuitPopup tells.
+// At the end of a level that still has shots, EventArcheryArenaQuitPopup shows the row of wins. So nothing else does.
 LevelStake EventArcheryArenaManager::GetLevelStake(bool) const {
+  constexpr int PRIORITY = 270;
   const LevelStatus& session = LevelStatus::Now();
-  bool asks = session.IsEnd() && session.HasShots();
-  return asks ? LevelStake() : LevelStake::Of("Emblems/Target", WinStreak(), 270);
+  const bool isShownByPopup = session.IsEnd() && session.HasShots();
+  return isShownByPopup ? LevelStake() : LevelStake::Of("Emblems/Target", WinStreak(), PRIORITY);
 }
 
 void EventArcheryArenaManager::OnStreakPreservedSucceed() {
-  if (!std::exchange(ShouldShowPreserveStreak, false)) return;
+  if (!ShouldShowPreserveStreak) return;
+  ShouldShowPreserveStreak = false;
   saveData.winStreak = CachedStreak;
   SetDataChanged();
 }

@@ -1,5 +1,6 @@
-// EventArcheryArenaManager.h: the archery arena. Each new level won at its first try scores on a board with 49 others, the more
-// the longer the row of such wins is. A lost level ends the row, unless the player pays to go on, or watches a video at home.
+// EventArcheryArenaManager.h: the archery arena. The player competes on a board with 49 computed players. Each new level that is
+// won at the first try scores, and more the longer the row of such wins is. A lost level ends the row, unless the player pays to
+// go on in the level, or watches a video at home afterwards.
 #pragma once
 #include "liveops/BoardEvent.h"
 
@@ -16,9 +17,9 @@ class EventArcheryArenaManager : public DynamicEvent<EventArcheryArenaManager, B
   EventArcheryArenaManager();
 
   // ---- The row of wins
-  int lastGain = 0;          // of the newest won level, until it was shown
-  int CachedStreak = 0;      // the row that the last loss has ended
-  bool ShouldShowPreserveStreak = false;
+  int lastGain = 0;                       // The points of the last won level, until they were shown.
+  int CachedStreak = 0;                   // The length of the row that the last loss has ended.
+  bool ShouldShowPreserveStreak = false;  // The home offers to save that row.
   void OnStreakPreservedSucceed();
   void OnStreakPreservedFailed();
 
@@ -26,7 +27,7 @@ class EventArcheryArenaManager : public DynamicEvent<EventArcheryArenaManager, B
   eLevelLoss LostByLeaving() const override;
   LevelStake GetLevelStake(bool isWon) const override;
   void OnLevelWon(bool isFirstTry) override;
-  bool CountsOfflineWins() const override { return true; }  // as offline losses do
+  bool CountsOfflineWins() const override { return true; }  // Offline losses count, too.
   void OnLevelLost() override;
   void TakeOver(const SaveData& last);
   void Awake() override;

@@ -1,3 +1,4 @@
+// PreserveStreakMultiplierPopup.cpp: saves a row of wins for a video.
 #include "events/arena/PreserveStreakMultiplierPopup.h"
 
 #include "events/arena/EventArcheryArenaManager.h"
@@ -30,11 +31,12 @@ void PreserveStreakMultiplierPopup::HandleSafeChoice() {
 }
 
 void PreserveStreakMultiplierPopup::OnPreserveClicked() {
-  EventArcheryArenaManager::I->CheckEventAvailable();  // it may have ended this very second
+  EventArcheryArenaManager::I->CheckEventAvailable();  // If the event has ended just now, this closes the popup.
   if (IsClosing()) return;
-  auto answer = [this](bool watched) {
-    (watched ? succeedCallback : failedCallback)();
+  auto onAnswer = [this](bool isWatched) {
+    if (isWatched) succeedCallback();
+    else failedCallback();
     BaseMenu::Hide(identifier);
   };
-  GameAds::ShowReward(Action<bool>(Do(this, answer)), identifier, "Streak Multiplier");
+  GameAds::ShowReward(Action<bool>(Do(this, onAnswer)), identifier, "Streak Multiplier");
 }

@@ -1,4 +1,5 @@
-// PreserveStreakMultiplierPopup.h: a video keeps a row of wins that a lost level has ended. So far only the arena's.
+// PreserveStreakMultiplierPopup.h: offers to save a row of wins that a lost level has ended, for a video. Only the archery arena
+// uses it.
 #pragma once
 #include "config/LiveOpsEnums.h"
 #include "framework/ui/BaseUIMenu.h"
@@ -10,7 +11,8 @@ class PreserveStreakMultiplierPopup : public BaseUIMenu {
   static constexpr const char* identifier = "Popup/ScoreMultiplierPopup";
   Ref<StreakNodeUIController> streakNodeController;
 
-  // The kind of event, and what is called when the row stays, and when it is lost. Of another kind it is lost at once.
+  // Three parameters: the kind of the event, and an Action<> each for when the row is saved and when it is lost. For any kind
+  // but the archery arena the row is lost at once.
   void Init(const MenuParams& initParams) override;
   void OnEnable() override;
   void HandleSafeChoice() override;

@@ -92,7 +92,7 @@ void ChallengeManager::UpdateDate() {
 void ChallengeManager::BeginDay() {
   if (!FreeAgain::IsTimeSettled()) return;
   if (saveData.saveCurDay >= 0) {
-    FreeAgain::CHALLENGE.Remember(curDate().DayNumber());
+    FreeAgain::CHALLENGE.Remember(curDate().DayNumber());  // Only the record of an older game tells it something new.
     if (!FreeAgain::CHALLENGE.IsOpen()) return;
   }
   FreeAgain::CHALLENGE.Take();
@@ -215,7 +215,7 @@ void ChallengeManager::ShowMap() {
 void ChallengeManager::GoHome() {
   ShowPopupController::CloseLevel();
   PuzzleState::PlayingMode = eMode::Normal;
-  BaseMenu::Show(MainMenu::identifier, {1}, {.isPlaySound = false});
+  BaseMenu::Show(MainMenu::identifier, {}, {.isPlaySound = false});
 }
 
 // The event has ended while the player was in it.

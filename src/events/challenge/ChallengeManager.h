@@ -52,7 +52,7 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
     bool canCounterPlay = true;         // Today isn't among them yet.
     std::vector<int> cacheLevelPlayed;  // Levels whose plays and wins are counted: see Count.
     bool hasHelp = false;               // A video has paid for some power balls in the next level.
-    std::vector<std::string> owed;  // Won prizes that the table lacked. They are given when it is mended.
+    std::vector<std::string> owed;      // Won prizes that the table lacked. They are given when it is mended.
   };
   SaveData saveData;
   std::vector<EventItemInfoWithReward> listConfig;
@@ -119,7 +119,7 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
   Routine CREndLevel(bool isWon);
   void WarnQuitter();
 
-  bool hasClearedDay = false;  // The last level that was won was the fifth.
+  bool hasClearedDay = false;                // The last level that was won was the fifth.
   std::vector<PrimitiveRewardInfo> rewards;  // What it has brought.
-  int paidCoins = 0;  // Coins of the present level that the player has got already.
+  int paidCoins = 0;                         // Coins of the present level that the player has got already.
 };

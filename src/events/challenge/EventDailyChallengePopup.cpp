@@ -1,9 +1,9 @@
 // EventDailyChallengePopup.cpp: lays out the calendar of the daily challenge.
 #include "events/challenge/EventDailyChallengePopup.h"
 
-#include "config/GlobalTexts.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
+#include "engine/data/Terms.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "events/challenge/ChallengeManager.h"
@@ -59,7 +59,7 @@ void EventDailyChallengePopup::Init(const MenuParams& initParams) {
   challenge.SetHasShownNotify(true);
   CheckSpawnCalendar();
   const DateTime today = challenge.curDate();
-  const std::string monthName = GlobalTexts::GetTranslation("Month" + std::to_string(today.Month()) + "_Name", true);
+  const std::string monthName = Terms::Get("Month" + std::to_string(today.Month()) + "_Name");
   textMonthYear->SetText(monthName + " " + std::to_string(today.Year()));
   textContentComplete->SetActive(challenge.isClearMapChallenge());
   btnPlay->SetActive(!challenge.isClearMapChallenge());

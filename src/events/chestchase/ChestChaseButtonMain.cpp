@@ -1,3 +1,4 @@
+// ChestChaseButtonMain.cpp: the button and the tag of the chest chase, and the time that both show.
 #include "events/chestchase/ChestChaseButtonMain.h"
 
 #include "events/chestchase/ChestChaseManager.h"
@@ -11,7 +12,7 @@ eDynamicEventType HashTagsChestChase::eventType() const { return ChestChaseManag
 
 static void ShowTime(TimeBoardItem& board) {
   const ChestChaseManager& chase = *ChestChaseManager::I;
-  if (chase.IsActive() && chase.IsAvailable()) board.SetTimeOnline(chase.EndTime(), true);
+  if (chase.IsActive() && chase.IsAvailable()) board.SetTimeOfStopwatch(chase.EndTime());
   else board.SetFinished();
 }
 

@@ -24,7 +24,7 @@ ENUM_NAMES(EEventState)
 ENUM_NAMES(EPopup)
 FIELDS_OF(ChestChaseManager::SaveData, curEventIndex, curEventState, needShowPopup, endTime, levelUnlock, listCheckClaimed)
 FIELDS_OF(ChestChaseManager, saveData)
-METHODS_OF(ChestChaseManager, EndHunt)  // for developers
+METHODS_OF(ChestChaseManager, EndHunt)  // For testers.
 const eDynamicEventType ChestChaseManager::TYPE = eDynamicEventType::ChestChase;
 
 void ChestChaseManager::Awake() {

@@ -51,7 +51,7 @@ void ChestChaseInfoPopup::UpdateUI(EPopup type) {
   findKeyGO->SetActive(isKey);
   timeBoardItem->SetActive(!isOver);
   if (isOver) return;
-  timeBoardItem->SetTimeOnline(chase.EndTime(), true);
+  timeBoardItem->SetTimeOfStopwatch(chase.EndTime());
   const ChestChaseManager::Progress levels = chase.GetProgressLevel();
   progressText->SetText(std::to_string(levels.current) + "/" + std::to_string(levels.needed));
   progressFillImage->fillAmount = float(levels.current) / float(std::max(levels.needed, 1));

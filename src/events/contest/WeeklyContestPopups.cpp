@@ -91,5 +91,5 @@ void BoardWeeklyContest::UpdateUI() {
   }
   scroller->SetNormalizedPosition(float(ownPlace) / float(itemList.size() - 1), 0);  // The player's own entry is in view.
   if (contest.IsEnded()) timeBoard->SetFinished();
-  else timeBoard->SetTimeOnline(contest.EndTime(), true);
+  else timeBoard->SetTimeOfStopwatch(contest.EndTime());
 }

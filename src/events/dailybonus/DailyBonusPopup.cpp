@@ -6,10 +6,10 @@
 #include "config/GameConfig.h"
 #include "config/GlobalConstants.h"
 #include "config/GlobalLooks.h"
-#include "config/GlobalTexts.h"
 #include "config/remote/GameRemoteConfig.h"
 #include "engine/animation/Tween.h"
 #include "engine/data/Resources.h"
+#include "engine/data/Terms.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
@@ -211,7 +211,7 @@ void DailyBonusPopup::Init(const MenuParams& initParams) {
 void DailyBonusPopup::UpdateUI() {
   GameData& player = *GameData::I;
   const DateTime today = DateTime::Now();
-  const std::string monthName = GlobalTexts::GetTranslation("Month" + std::to_string(today.Month()) + "_Name", true);
+  const std::string monthName = Terms::Get("Month" + std::to_string(today.Month()) + "_Name");
   DurationText->SetTerm("DailyBonusDate_Name", {{"ValueDay", std::to_string(today.Day())}, {"ValueMonth", monthName}});
   ShowAmounts();
   const int day = player.DailyBonusIndex();

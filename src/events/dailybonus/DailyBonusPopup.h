@@ -85,6 +85,6 @@ class DailyBonusPopup : public BaseUIMenu {
   Action<> AfterGift();
   std::vector<Ref<DailyBonusRewardItem>> listItemRow;  // One for each day.
   int presentDay = -1;                                 // From 0.
-  std::pair<int, int> shownFor;  // The amounts depend on these: the factor for subscribers, and the player's level.
-  bool greets = false;           // The home has opened the popup, not the player.
+  std::pair<int, int> shownFor;                        // The factor for subscribers, and the level, of the amounts.
+  bool greets = false;                                 // The home has opened the popup, not the player.
 };

@@ -1,3 +1,4 @@
+// DuckRaceMain.cpp: the button and the tag of the duck race.
 #include "events/duckrace/DuckRaceMain.h"
 
 #include "events/duckrace/DuckRaceManager.h"

@@ -40,9 +40,9 @@ class DuckRaceManager : public DynamicEvent<DuckRaceManager> {
   DuckRaceEventState State() const { return saveData.curEventState; }
   bool IsRunning() const { return State() == DuckRaceEventState::Started || State() == DuckRaceEventState::End; }
   const std::vector<BotPlayerData>& Players() const { return saveData.players; }
-  int Score() const;  // The steps of the player's duck.
-  int GetPlayerViewRank(int playerId) const;  // The place on which this duck has arrived, from 0; -1 if it hasn't.
-  int GetMedalRankIndex(int playerId) const;  // Its present place, from 0.
+  int Score() const;                                           // The steps of the player's duck.
+  int GetPlayerViewRank(int playerId) const;                   // Its place at the finish, from 0; -1 before that.
+  int GetMedalRankIndex(int playerId) const;                   // Its present place, from 0.
   std::vector<PrimitiveRewardInfo> GetPrize(int place) const;  // `place` counts from 0.
   bool HasPrize() const { return State() == DuckRaceEventState::End && GetPlayerViewRank(PLAYER) >= 0; }
   bool HasLost() const { return State() == DuckRaceEventState::End && GetPlayerViewRank(PLAYER) < 0; }

@@ -1,3 +1,4 @@
+// EventFestivalBundleMain.cpp: when the home and the popups of levels show the festival's bundle.
 #include "events/festival/EventFestivalBundleMain.h"
 
 #include "config/GlobalLooks.h"

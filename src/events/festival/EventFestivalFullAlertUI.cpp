@@ -1,3 +1,4 @@
+// EventFestivalFullAlertUI.cpp: shows the step as full as the balls of this level would make it.
 #include "events/festival/EventFestivalFullAlertUI.h"
 
 #include "engine/ui/Label.h"

@@ -1,3 +1,4 @@
+// FestivalPopup.cpp: dresses the festival's popups in its theme.
 #include "events/festival/FestivalPopup.h"
 
 #include "config/GlobalLooks.h"

@@ -1,3 +1,4 @@
+// FestivalProgress.cpp: fills the bar of a festival's step.
 #include "events/festival/FestivalProgress.h"
 
 #include "engine/core/Text.h"

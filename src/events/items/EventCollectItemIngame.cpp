@@ -1,3 +1,4 @@
+// EventCollectItemIngame.cpp: catches the fish when its ball bursts.
 #include "events/items/EventCollectItemIngame.h"
 
 #include "engine/data/Layouts.h"
@@ -12,14 +13,15 @@ FIELDS_OF(EventCollectItemIngame)
 
 void EventCollectItemIngame::OnEnable() { Listen(LevelEvents::OnDestroyBall, &EventCollectItemIngame::OnDestroyBall); }
 
-// Its ball has gone another way, and is used again.
+// The ball has left the level without bursting. The pool will use it again, and the fish must not ride on it then.
 void EventCollectItemIngame::OnDisable() {
   if (!isCaught) Destroy(object);
 }
 
 void EventCollectItemIngame::OnDestroyBall() {
   const auto* ball = GetInParents<BallController>();
-  if (isCaught || !ball || ball->IndexOnPath >= 0) return;
+  const bool hasBallBurst = ball && ball->IndexOnPath < 0;
+  if (isCaught || !hasBallBurst) return;
   isCaught = true;
   EventCollectItemManager::I->AddCacheScore();
   CoreGameSoundExt::PlaySoundOne("GetSpecialBall");

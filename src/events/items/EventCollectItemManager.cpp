@@ -1,3 +1,4 @@
+// EventCollectItemManager.cpp: the fish, the board and the prizes of the big catch.
 #include "events/items/EventCollectItemManager.h"
 
 #include "config/GlobalLooks.h"
@@ -27,7 +28,7 @@ FIELDS_OF(EventCollectItemManager, saveData)
 const eDynamicEventType EventCollectItemManager::TYPE = eDynamicEventType::CollectItems;
 
 void EventCollectItemManager::Awake() {
-  LevelEvents::OnStartPushDone.Add(this, &EventCollectItemManager::SpawnItems);
+  LevelEvents::OnStartPushDone.Add(this, &EventCollectItemManager::PutFishOnBalls);
   Home::SetStep(eHomeStep::CollectItems, {.run = &EventCollectItemInfoPopup::CRShowAtHome,
                                           .priority = &EventCollectItemInfoPopup::PriorityAtHome,
                                           .needsNetwork = true});
@@ -40,7 +41,8 @@ std::vector<BotPlayerData> EventCollectItemManager::GetBoard(int playerScore) co
   own.SetPlayerLooks();
   own.Score = playerScore;
   std::vector<BotPlayerData> board = saveData.currentList;
-  board.insert(playerScore > 0 ? board.begin() : board.end(), own);  // of equal ones he is first, once he has caught something
+  // Among players with equal points the player comes first, but last of all without any.
+  board.insert(playerScore > 0 ? board.begin() : board.end(), own);
   std::ranges::stable_sort(board, std::greater(), &BotPlayerData::Score);
   return board;
 }
@@ -52,8 +54,9 @@ int EventCollectItemManager::GetRank(int playerScore) const {
 
 std::vector<float> EventCollectItemManager::GetEventProgress() const {
   if (!HasJoined()) return {0};
-  const BotPlayerData* settled = saveData.curData.curPlayer();
-  return {Clamp01(1 - float((settled ? settled->Rank : GetRank(score())) - 1) / BOTS)};
+  const BotPlayerData* result = saveData.curData.curPlayer();
+  const int rank = result ? result->Rank : GetRank(score());
+  return {Clamp01(1 - float(rank - 1) / BOTS)};
 }
 
 void EventCollectItemManager::MakeOthers() {
@@ -64,7 +67,7 @@ void EventCollectItemManager::MakeOthers() {
 void EventCollectItemManager::UpdateBotScore() {
   if (saveData.isClaimed || !bots.PlayOn(saveData.currentList, *this)) return;
   SetDataChanged();
-  if (EventBots::IsOver(saveData)) SaveGameManager::I->SaveInPlaceAsync();  // the result stays as he sees it now
+  if (EventBots::IsOver(saveData)) SaveGameManager::I->SaveInPlaceAsync();  // The result stays as the player sees it now.
   OnBoardChanged();
 }
 
@@ -78,11 +81,13 @@ void EventCollectItemManager::Join() {
 
 // ---- In levels
 
-void EventCollectItemManager::SpawnItems() {
+void EventCollectItemManager::PutFishOnBalls() {
   if (!LevelEventCollect::CanCollect() || !IsAvailableToCollect()) return;
   std::vector<BallController*> balls = RollixController::I->GetAllBalls();
-  std::erase_if(balls,
-                [](const BallController* ball) { return !ball->IsNormalBall() || ball->propObject || ball->IndexOnPath < 0; });
+  std::erase_if(balls, [](const BallController* ball) {
+    const bool isInChain = ball->IndexOnPath >= 0;
+    return !ball->IsNormalBall() || ball->propObject || !isInChain;
+  });
   Random::Game().Shuffle(balls);
   for (size_t i = 0; i < std::min(balls.size(), size_t(ITEMS)); i++) {
     Instantiate(Layouts::Load("Prefabs/Level/EventItem"), balls[i]->rootHolder);
@@ -95,12 +100,13 @@ void EventCollectItemManager::AddCacheScore() {
 }
 
 int EventCollectItemManager::TotalCacheScoreInMatch(bool isFirstTry) const {
-  int difficulty = RollixController::I->Difficulty();
-  return LevelEventCollect::GetCollectAmount(TYPE) * (isFirstTry ? GlobalLooks::GetMultiValue(difficulty) : 1);
+  const int fish = LevelEventCollect::GetCollectAmount(TYPE);
+  return isFirstTry ? fish * GlobalLooks::GetMultiValue(RollixController::I->Difficulty()) : fish;
 }
 
 LevelStake EventCollectItemManager::GetLevelStake(bool) const {
-  return LevelStake::Of("Emblems/Fish", TotalCacheScoreInMatch(GameManager::IsFirstTryCurLevel), 150);
+  constexpr int PRIORITY = 150;
+  return LevelStake::Of("Emblems/Fish", TotalCacheScoreInMatch(GameManager::IsFirstTryCurLevel), PRIORITY);
 }
 
 void EventCollectItemManager::OnLevelWon(bool isFirstTry) {
@@ -109,26 +115,26 @@ void EventCollectItemManager::OnLevelWon(bool isFirstTry) {
   SetDataChanged();
 }
 
-// ---- The end
+// ---- The prize
 
-GivenRewards EventCollectItemManager::Claim(bool isShown) {
+GivenRewards EventCollectItemManager::Claim(eShow show) {
   if (saveData.isClaimed || !HasJoined()) return {};
   UpdateBotScore();
-  int rank = GetRank(score());
+  const int rank = GetRank(score());
   const RankPrize* prize = score() > 0 ? GetPrize(rank) : nullptr;
   if (prize && prize->isWithheld) return {};
   saveData.isClaimed = true;
   saveData.itemRushState = eEventCollectItemState::Finish;
-  DataSaveCollectItemInfo& settled = saveData.curData;
-  settled.eventId = saveData.eventId;
-  settled.isClaimed = true;
-  settled.state = eEventCollectItemState::Finish;
-  settled.botPlayerList = {GetBoard(score())[size_t(rank - 1)]};
-  settled.botPlayerList.front().Rank = rank;
+  DataSaveCollectItemInfo& result = saveData.curData;
+  result.eventId = saveData.eventId;
+  result.isClaimed = true;
+  result.state = eEventCollectItemState::Finish;
+  result.botPlayerList = {GetBoard(score())[size_t(rank - 1)]};
+  result.botPlayerList.front().Rank = rank;
   EventTracking::TrackEventCollectItemsEnd(score(), rank);
-  GivenRewards given = EndClaim(prize ? prize->rewards : std::vector<PrimitiveRewardInfo>(), eTLocationType::Event,
-                                eTEarnLocation::event_collectitems);
-  if (isShown && prize) BaseChestRewardPopup::ShowGiven(given, {.chestType = prize->chest});
+  const std::vector<PrimitiveRewardInfo> rewards = prize ? prize->rewards : std::vector<PrimitiveRewardInfo>();
+  const GivenRewards given = EndClaim(rewards, eTLocationType::Event, eTEarnLocation::event_collectitems);
+  if (show == eShow::Chest && prize) BaseChestRewardPopup::ShowGiven(given, {.chestType = prize->chest});
   return given;
 }
 
@@ -138,27 +144,28 @@ void EventCollectItemManager::ReadPrizes() {
   prizes.clear();
   for (const ConfigEventCollectItemLevelBot& row : saveData.listConfigLevelBot) {
     RankPrize& prize = prizes.emplace_back();
-    bool isExplicit = row.rankFrom > 0 || row.rankTo > 0;
-    prize.from = isExplicit ? row.rankFrom : row.rank.x;
-    prize.to = isExplicit ? row.rankTo : row.rank.y;
+    const bool hasOwnRanks = row.rankFrom > 0 || row.rankTo > 0;  // These columns count in place of `rank`.
+    prize.from = hasOwnRanks ? row.rankFrom : row.rank.x;
+    prize.to = hasOwnRanks ? row.rankTo : row.rank.y;
     prize.chest = Parse<eChestType>(row.chest, true).value_or(eChestType::None);
     prize.rewards = RewardLists{row.listRewardType, row.listAmount, row.listAddType}.Rewards();
     prize.isWithheld = prize.rewards.empty() && !row.listRewardType.empty();
   }
 }
 
-// Who has won nothing may play on, should only a clock that was wrong have ended it.
 void EventCollectItemManager::PayOwed(const std::string&) {
   if (saveData.isClaimed || !HasJoined()) return;
   ReadPrizes();
-  if (!Claim(false).IsEmpty()) return;
+  const bool hasWonPrize = !Claim(eShow::Nothing).IsEmpty();
+  if (hasWonPrize) return;
+  // Perhaps only a wrong clock has ended this window. So a player without a prize could go on in it.
   saveData.isClaimed = false;
   saveData.itemRushState = eEventCollectItemState::Unlock;
 }
 void EventCollectItemManager::TakeOver(const SaveData& last) { saveData.lastData = last.curData; }
 
 bool EventCollectItemManager::HandleConfig() {
-  auto rows = GetConfig<ConfigEventCollectItemLevelBot>(KEY_CONFIG_URL);
+  const auto rows = GetConfig<ConfigEventCollectItemLevelBot>(KEY_CONFIG_URL);
   if (!rows.empty()) saveData.listConfigLevelBot = rows;
   ReadPrizes();
   if (saveData.currentList.empty()) MakeOthers();

@@ -1,14 +1,15 @@
-// EventCollectItemManager.h: the big catch. Fish ride on some balls of the newest level; who wins it keeps those that he has
-// caught, and at the first try more, the harder it is. A hundred players compete from the first day on, half of them win a
-// chest: who joins late has to catch up.
+// EventCollectItemManager.h: the big catch. Fish ride on some balls of new levels. A player who wins the level keeps the fish
+// that were caught in it; at the first try each counts several times, the more the harder the level is. A hundred players compete
+// from the first day on, and half of them win a chest. Those who join later have to catch up.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/DataSaveInfo.h"
 #include "liveops/EventBots.h"
 
-ENUM(eEventCollectItemState, None = -1, Lock, Unlock, Finish)  // joined from Unlock on
+// Lock: the player hasn't joined. Unlock: the player takes part. Finish: the prize was claimed.
+ENUM(eEventCollectItemState, None = -1, Lock, Unlock, Finish)
 
-// How a window has ended for the player: his place and points.
+// The player's place and points at the end of a window.
 struct DataSaveCollectItemInfo : DataSaveInfoWithBot {
   FIELDS(DataSaveCollectItemInfo)
   eEventCollectItemState state = eEventCollectItemState::None;
@@ -21,17 +22,17 @@ class EventCollectItemManager : public DynamicEvent<EventCollectItemManager> {
   static constexpr const char* SAVE_NAME = "CollectItemEventSave";
   static constexpr const char* KEY_CONFIG_URL = "ConfigURL";
   static constexpr int BOTS = 99;
-  static constexpr int ITEMS = 5;  // in a level
+  static constexpr int ITEMS = 5;  // Fish in a level.
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
-    DataSaveCollectItemInfo curData, lastData;  // of this window, once it is settled, and of the one before
+    DataSaveCollectItemInfo curData, lastData;  // The result of this window, once it is claimed, and of the one before.
     eEventCollectItemState itemRushState = eEventCollectItemState::Lock;
     int score = 0;
-    int shownScore = 0;              // as he has seen himself on the board
+    int shownScore = 0;                      // The player's points, as the board has shown them last.
     bool isClaimed = false;
-    bool isResultShown = false;      // the player has seen how it ended
-    std::vector<BotPlayerData> currentList;  // the others
-    std::vector<ConfigEventCollectItemLevelBot> listConfigLevelBot;  // with the prizes
+    bool isResultShown = false;                                      // The player has seen the final board.
+    std::vector<BotPlayerData> currentList;                          // The computed players.
+    std::vector<ConfigEventCollectItemLevelBot> listConfigLevelBot;  // Who plays, and the prizes.
   };
   SaveData saveData;
 
@@ -41,19 +42,20 @@ class EventCollectItemManager : public DynamicEvent<EventCollectItemManager> {
   bool HasJoined() const { return saveData.itemRushState != eEventCollectItemState::Lock; }
   bool canShowPopup() const { return IsUnseen(); }
   int score() const { return saveData.score; }
-  // The board with this score of the player, whose id is 0.
+  // Everybody in their order, if the player has so many points. The player's `Id` is 0.
   std::vector<BotPlayerData> GetBoard(int playerScore) const;
   int GetRank(int playerScore) const;
   const RankPrize* GetPrize(int rank) const { return RankPrize::Find(prizes, rank); }
-  bool IsOver() const { return !IsAvailable() && EventBots::IsOver(saveData); }  // its time has passed
+  bool IsOver() const { return !IsAvailable() && EventBots::IsOver(saveData); }  // The places are final.
   bool HasResult() const { return IsOver() && !saveData.isClaimed && HasJoined() && score() > 0; }
-  int TotalCacheScoreInMatch(bool isFirstTry) const;  // what a win of this level brings
+  int TotalCacheScoreInMatch(bool isFirstTry) const;  // What winning the present level brings.
 
   // ---- Orders
   void Join();
-  void AddCacheScore();  // one is caught, in the level being played
+  void AddCacheScore();  // A fish was caught.
   void UpdateBotScore();
-  GivenRewards Claim(bool isShown);
+  enum class eShow : int { Nothing, Chest };
+  GivenRewards Claim(eShow show);
   static inline constinit Event<> OnBoardChanged;
 
   // ---- The life of the event
@@ -73,7 +75,7 @@ class EventCollectItemManager : public DynamicEvent<EventCollectItemManager> {
   void Awake() override;
 
  private:
-  void SpawnItems();
+  void PutFishOnBalls();
   void MakeOthers();
   void ReadPrizes();
   std::vector<RankPrize> prizes;

@@ -1,3 +1,4 @@
+// EventCollectItemPopup.cpp: the popups of the big catch.
 #include "events/items/EventCollectItemPopup.h"
 
 #include "config/ChestConfig.h"
@@ -34,9 +35,9 @@ void EventCollectItemInfoPopup::Init(const MenuParams& initParams) {
 
 void EventCollectItemInfoPopup::UpdateUI() {
   const EventCollectItemManager& items = *EventCollectItemManager::I;
-  items.ShowTimeOn(*timeBoard);
-  text->SetTerm(items.IsAvailable() ? "CollectItemsInfo_Name" : "CollectItemsLate_Name");
-  play->GetInChildren<Label>()->SetTerm(items.IsAvailable() ? "CollectItemsJoin_Name" : "Continue_Name");
+  const bool canJoin = items.IsAvailable();
+  text->SetTerm(canJoin ? "CollectItemsInfo_Name" : "CollectItemsLate_Name");
+  play->GetInChildren<Label>()->SetTerm(canJoin ? "CollectItemsJoin_Name" : "Continue_Name");
 }
 
 void EventCollectItemInfoPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
@@ -50,15 +51,16 @@ void EventCollectItemInfoPopup::OnJoin() {
 
 static bool HasPrize() {
   const EventCollectItemManager& items = *EventCollectItemManager::I;
-  return items.GetPrize(items.GetRank(items.score()));
+  return items.GetPrize(items.GetRank(items.score())) != nullptr;
 }
 
-// Who has won nothing is not called to look: the event's button tells him.
+// The home opens the final board only for players who have won a prize. The others find the result behind the event's button.
 int EventCollectItemInfoPopup::PriorityAtHome() {
   EventCollectItemManager& items = *EventCollectItemManager::I;
   if (items.HasResult()) items.UpdateBotScore();
-  if (items.HasResult() && HasPrize() && items.HasDataDLC() && !items.saveData.isResultShown) return HomeStep::URGENT + 1;
-  return items.canShowPopup() && !items.HasJoined();
+  const bool hasNewPrize = items.HasResult() && HasPrize() && !items.saveData.isResultShown;
+  if (hasNewPrize && items.HasDataDLC()) return HomeStep::URGENT + 1;
+  return items.canShowPopup() && !items.HasJoined() ? 1 : 0;
 }
 
 Routine EventCollectItemInfoPopup::CRShowAtHome() {
@@ -83,26 +85,29 @@ void EventCollectItemPopup::Init(const MenuParams& initParams) {
   EventPopup::Init(initParams);
   EventCollectItemManager& items = *EventCollectItemManager::I;
   UpdateUI();
-  int before = std::exchange(items.saveData.shownScore, items.score());
+  const int seenScore = items.saveData.shownScore;
+  items.saveData.shownScore = items.score();
   items.SetDataChanged();
-  ranks->Climb(items.GetRank(before), before);
+  ranks->Climb(items.GetRank(seenScore), seenScore);
 }
 
 void EventCollectItemPopup::OnEventChanged(bool isAvailable) {
   UpdateUI();
   if (!isAvailable) ranks->ShowOwn();
 }
-void EventCollectItemPopup::OnNextWindow() { BaseMenu::Hide(identifier); }  // he has not joined it yet
+void EventCollectItemPopup::OnNextWindow() { BaseMenu::Hide(identifier); }  // The player hasn't joined that one yet.
 
 void EventCollectItemPopup::UpdateUI() {
   EventCollectItemManager& items = *EventCollectItemManager::I;
-  items.UpdateBotScore();  // at the end they have played on until then, and his place is final
-  bool isOver = items.IsOver();
-  items.saveData.isResultShown |= isOver;
+  items.UpdateBotScore();
+  const bool isOver = items.IsOver();
+  if (isOver) items.saveData.isResultShown = true;
   items.ShowTimeOn(*timeBoard);
   textInfo->SetTerm(isOver ? "CollectItemsResult_Name" : "CollectItemsText_Name",
                     {{"Rank", std::to_string(items.GetRank(items.score()))}});
-  play->GetInChildren<Label>()->SetTerm(!isOver ? "Play_Name" : HasPrize() ? "Claim_Name" : "Continue_Name");
+  const char* buttonTerm = "Play_Name";
+  if (isOver) buttonTerm = HasPrize() ? "Claim_Name" : "Continue_Name";
+  play->GetInChildren<Label>()->SetTerm(buttonTerm);
   ShowRows();
 }
 
@@ -124,18 +129,19 @@ void EventCollectItemPopup::HandleSafeChoice() {
 }
 
 void EventCollectItemPopup::OnPlay() {
-  if (EventCollectItemManager::I->HasResult())
-    BaseMenu::Hide(identifier, {.onComplete = [] { EventCollectItemManager::I->Claim(true); }});
-  else if (EventCollectItemManager::I->IsOver()) BaseMenu::Hide(identifier);
-  else BaseMenu::Hide(identifier, {.onComplete = [] { Home::PlayNextLevel(); }});
+  const EventCollectItemManager& items = *EventCollectItemManager::I;
+  Action<> next = [] { Home::PlayNextLevel(); };
+  if (items.HasResult()) next = [] { EventCollectItemManager::I->Claim(EventCollectItemManager::eShow::Chest); };
+  else if (items.IsOver()) next = {};
+  BaseMenu::Hide(identifier, {.onComplete = next});
 }
 
-// ---- Ways to it
+// ---- Ways to the popups
 
-static void ShowItems() {
-  bool hasJoined = EventCollectItemManager::I->HasJoined();
-  if (GameManager::CheckNetwork())
-    BaseMenu::Show(hasJoined ? EventCollectItemPopup::identifier : EventCollectItemInfoPopup::identifier);
+static void ShowBigCatch() {
+  if (!GameManager::CheckNetwork()) return;
+  const bool hasJoined = EventCollectItemManager::I->HasJoined();
+  BaseMenu::Show(hasJoined ? EventCollectItemPopup::identifier : EventCollectItemInfoPopup::identifier);
 }
 
 int EventCollectItemMain::Score() const { return EventCollectItemManager::I->score(); }
@@ -147,7 +153,7 @@ void EventCollectItemMain::UpdateUI() {
 
 void EventCollectItemMain::OnButtonClicked() {
   ButtonMainBase::OnButtonClicked();
-  ShowItems();
+  ShowBigCatch();
 }
 
-void HashTagsEventCollectItems::Open() { ShowItems(); }
+void HashTagsEventCollectItems::Open() { ShowBigCatch(); }

@@ -1,4 +1,4 @@
-// EventCollectItemPopup.h: the big catch: the invitation, and the board with a hundred players.
+// EventCollectItemPopup.h: the big catch at home: the invitation, the board with a hundred players, and the two ways there.
 #pragma once
 #include "menus/widgets/EventMain.h"
 #include "menus/widgets/EventPopup.h"
@@ -16,7 +16,7 @@ class EventCollectItemInfoPopup : public EventPopup {
   Ref<TimeBoardItem> timeBoard;
   Ref<Label> text;
   Ref<Button> play;
-  std::vector<Ref<RewardUserLeagueItem>> listRewardUser;  // what a first try counts, by difficulty
+  std::vector<Ref<RewardUserLeagueItem>> listRewardUser;  // How often a fish counts at the first try, for each difficulty.
   eDynamicEventType eventType() const override;
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
@@ -35,13 +35,13 @@ class EventCollectItemPopup : public EventPopup {
   Ref<TimeBoardItem> timeBoard;
   Ref<Label> textInfo;
   Ref<RankList> ranks;
-  std::vector<Ref<RewardUserLeagueItem>> listRewardUser;  // as in the invitation
+  std::vector<Ref<RewardUserLeagueItem>> listRewardUser;  // The same as in the invitation.
   Ref<Button> play;
 
   eDynamicEventType eventType() const override;
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
-  // Plays on; claims when it is over.
+  // Plays the next level, or claims the prize when the event is over.
   void OnPlay();
   void Awake() override;
   void OnEnable() override;

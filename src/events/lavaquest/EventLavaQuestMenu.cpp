@@ -96,8 +96,6 @@ Routine EventLavaQuestItem::CRFall(Ref<Object> air, Vec2 rim, float lavaHeight, 
 
 // ---- The explanation
 
-// ---- How it goes
-
 void EventLavaQuestTutorial::Begin() {
   SetActive(true);
   std::vector<EventLavaQuestUser> users = Quest().listUserBotView();
@@ -144,7 +142,7 @@ void EventLavaQuestMenu::Leave() {
   menu->StartClosing();
   Tweens::Fade(menu->dark, 1, 0.2f).SetRealTime().OnComplete(Do(menu, [forgetFall] {
     forgetFall();
-    BaseMenu::Show(MainMenu::identifier, {1}, {.isPlaySound = false});  // This also closes the quest's menu.
+    BaseMenu::Show(MainMenu::identifier, {}, {.isPlaySound = false});  // This also closes the quest's menu.
   }));
 }
 

@@ -212,7 +212,7 @@ Routine LuckySpinPopup::CRRotate() {
   }
   hamster->SetSprite(tiredLook);
   co_await Seconds(0.5f);
-  isRotating = false;  // From now on the prize can be claimed. Earlier, ShowPrize would find nothing to show.
+  isRotating = false;  // Only now the player can claim the prize: ShowPrize below still needs it.
   SoundController::I->RaiseMusic();
   ShowPrize();
 }

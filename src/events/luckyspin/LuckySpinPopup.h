@@ -22,6 +22,7 @@ class LuckySpinItem : public BaseUIComp {
   void SetData(const std::vector<LuckySpinConfig>& listConfig);
 
  private:
+  // Which picture of coins fits the amount; -1 for other rewards.
   static int GetIndexCoin(const LuckySpinConfig& config);
 };
 

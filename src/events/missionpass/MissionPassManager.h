@@ -44,7 +44,7 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   using Rewards = std::vector<PrimitiveRewardInfo>;
   static const eDynamicEventType TYPE;
   static constexpr const char *SAVE_NAME = "mission_pass_data", *SHOP_NAME = "Mission Pass";
-  static constexpr const char* BONUS_BANK = "Bonus Bank";  // The row of chests that comes with the last step.
+  static constexpr const char* BONUS_BANK = "Bonus Bank";            // The row of chests that comes with the last step.
   static constexpr const char* WITH_NEXT = "Mission Pass and Next";  // PackSale::content when the next season is sold, too.
   static constexpr const char *KEY_SEASON = "Season", *KEY_THEME_TYPE = "Theme_Type", *KEY_PACKAGE_NAME = "packageName",
                               *KEY_CONFIG_EVENT_URL = "ConfigEventURL", *KEY_CONFIG_BOX_URL = "ConfigBoxURL";
@@ -53,22 +53,22 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
     int Season = 0;
     int SeasonJoined = -1;  // The last season in which the player has looked at the pass.
     bool IsUnlockedPass = false;
-    std::vector<PrimitiveRewardInfo> RewardUnlockPass;  // Avatars and frames that came with a pass.
-    bool IsShowTutorialFirstTime = false;  // The explanation was shown.
-    bool IsShowLastReward = false;  // The player has seen that the last step is full.
-    int CurrentMilestone = 0, CurrentScore = 0;  // The step that is being filled, and its tickets.
-    int LastMilestone = 0, LastScore = 0;  // The same, as the player has seen it last.
+    std::vector<PrimitiveRewardInfo> RewardUnlockPass;            // Avatars and frames that came with a pass.
+    bool IsShowTutorialFirstTime = false;                         // The explanation was shown.
+    bool IsShowLastReward = false;                                // The player has seen that the last step is full.
+    int CurrentMilestone = 0, CurrentScore = 0;                   // The step that is being filled, and its tickets.
+    int LastMilestone = 0, LastScore = 0;                         // The same, as the player has seen it last.
     std::vector<int> ClaimedMilestoneFree, ClaimedMilestonePass;  // Sorted.
-    std::optional<bool> isBankClaimed;  // The bonus bank. Records of older games don't have it: see IsBankClaimed.
-    std::vector<int> WatchedAdsMilestonePass;  // Videos watched for each step.
+    std::optional<bool> isBankClaimed;                            // Missing in records of older games: see IsBankClaimed.
+    std::vector<int> WatchedAdsMilestonePass;                     // Videos watched for each step.
     eThemeMissionPassType themeType = eThemeMissionPassType::MissionPass;
     std::string packageName = SHOP_NAME;
     // Passes that were paid but have opened no season yet.
     bool isPassWaiting = false;
-    int morePassesWaiting = 0;  // Besides that one.
+    int morePassesWaiting = 0;   // Besides that one.
     int64_t passWaitsAfter = 0;  // They open only a season that begins later than this date.
-    bool hasSeenEnd = false;  // The player has looked at the pass on its last day.
-    int daySeen = -1;  // The day on which the player looked at it last, as GameData::DayPlayed counts.
+    bool hasSeenEnd = false;     // The player has looked at the pass on its last day.
+    int daySeen = -1;            // The day on which the player looked at it last, as GameData::DayPlayed counts.
   };
   SaveData saveData;
 
@@ -84,7 +84,7 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   int GetLimitScore(int milestone) const;  // Tickets that fill this step; 0 if the table lacks it.
   int CurrentLimitScore() const { return GetLimitScore(saveData.CurrentMilestone); }
   float GetCurrentProgress() const;  // Of the step that is being filled, from 0 to 1.
-  bool IsFinished() const;  // The last step is full.
+  bool IsFinished() const;           // The last step is full.
   // A player who stands beyond the last step gathers tickets, too: the table was cut short, and may be mended some time.
   bool TakesTickets() const { return IsAvailableToCollect() && (!IsFinished() || saveData.CurrentMilestone > LastStep()); }
   void AddScoreHasSetScoreNumber(int tickets);
@@ -114,8 +114,8 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   // In the last days the next season's pass comes with this one, unless the rewards that are ready are worth the price alone.
   bool IsSoldWithNext() const { return IsEnding() && FullSteps() < STEPS_WORTH_THE_PRICE; }
   void PutInto(PackOffer& offer) const;  // Adds what is sold now.
-  void TellOnSale(Label& text) const;  // Says in a sentence what a buyer gets.
-  int TicketsMissing() const;  // Until the last step is full. A won level brings one ticket.
+  void TellOnSale(Label& text) const;    // Says in a sentence what a buyer gets.
+  int TicketsMissing() const;            // Until the last step is full. A won level brings one ticket.
   bool CanShowBottomBoard() const { return CanBuyPass() && IsEventReady(false); }
   bool CanShowInShop() const { return CanShowBottomBoard(); }
   // In editions without payments everybody has the pass, and videos pay for each of its rewards.
@@ -131,7 +131,7 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   bool CanShowTutorial() const { return IsAvailableToCollect() && !saveData.IsShowTutorialFirstTime; }
   bool IsNewSeason() const { return IsAvailableToCollect() && saveData.SeasonJoined != saveData.Season; }
   bool CanShowAnimMain() const;  // Steps have become full since the player last saw the pass.
-  bool IsLastDay() const;  // It is the season's last day, and a reward can be claimed.
+  bool IsLastDay() const;        // It is the season's last day, and a reward can be claimed.
   bool WarnsOfEnd() const { return IsAvailableToCollect() && IsLastDay() && !saveData.hasSeenEnd; }
   // Should the home open the pass? It does so for a step that was filled since the game started, unless the player has looked
   // at the pass today, and once on the last day.

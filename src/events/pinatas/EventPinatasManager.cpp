@@ -12,7 +12,7 @@
 FIELDS_OF(EventPinatasManager::SaveData, isShowInit, candy, listCheckClaimed, formerGifts,
           Named(isFinished, "isHasRewardAllWhenEndEvent"))
 FIELDS_OF(EventPinatasManager, saveData)
-METHODS_OF(EventPinatasManager, AddCandy, AddMaxCandy)  // for developers
+METHODS_OF(EventPinatasManager, AddCandy, AddMaxCandy)  // For testers.
 const eDynamicEventType EventPinatasManager::TYPE = eDynamicEventType::Pinatas;
 
 void EventPinatasManager::Awake() {
@@ -22,17 +22,20 @@ void EventPinatasManager::Awake() {
 
 // ---- Candies
 
-void EventPinatasManager::AddCandy(bool isForce) {
-  if (!isForce && !IsOn()) return;
+void EventPinatasManager::CountCandy() {
   const bool isCandyShown = candy() < maxCandy();
   if (isCandyShown) cacheScore++;
   saveData.candy++;
   SetDataChanged();
 }
 
+void EventPinatasManager::AddCandy(bool isForce) {
+  if (isForce || IsOn()) CountCandy();
+}
+
 void EventPinatasManager::AddMaxCandy(bool isForce) {
   if (!isForce && !IsAvailable()) return;
-  while (candy() < maxCandy()) AddCandy(true);
+  while (candy() < maxCandy()) CountCandy();
 }
 
 void EventPinatasManager::SetShowInit(bool due) {

@@ -43,7 +43,7 @@ class EventPinatasManager : public DynamicEvent<EventPinatasManager> {
   bool CheckReadyRewardItem() const { return GetClaimableRewardCount() > 0; }
 
   // ---- Orders
-  // Testers add candies with `isForce`, also while the event doesn't run.
+  // For testers. With `isForce` candies count even while the event doesn't run.
   void AddCandy(bool isForce);
   void AddMaxCandy(bool isForce);
   void SetShowInit(bool due);
@@ -59,7 +59,7 @@ class EventPinatasManager : public DynamicEvent<EventPinatasManager> {
   EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Milestone; }
   std::vector<float> GetEventProgress() const override;
   int GetClaimableRewardCount() const override;
-  void OnLevelWon(bool) override { AddCandy(false); }
+  void OnLevelWon(bool) override { CountCandy(); }
   bool CountsWins() const override { return IsOn(); }
   bool CountsOfflineWins() const override { return true; }
   // A piñata that isn't full yet goes on in the next window. A full one is paid, and the next window hangs up a new one.
@@ -70,5 +70,6 @@ class EventPinatasManager : public DynamicEvent<EventPinatasManager> {
   EventSlip Problem() const;
 
  private:
+  void CountCandy();
   void ReadGifts(const std::string& window);
 };

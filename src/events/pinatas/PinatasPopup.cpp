@@ -62,7 +62,9 @@ Routine PinatasPopup::CRShowProgress(int shown) {
 
 void PinatasPopup::Burst(Action<> onClosed) {
   const EventPinatasManager& pinatas = *EventPinatasManager::I;
-  BurstPopup::Show(PinatasRewardPopup::identifier, {.given = std::exchange(given, {}), .onClosed = std::move(onClosed)});
+  const GivenRewards gifts = given;
+  given = {};
+  BurstPopup::Show(PinatasRewardPopup::identifier, {.given = gifts, .onClosed = std::move(onClosed)});
   pinatasProgress->UpdateUI(float(pinatas.candy()));
   pinatasProgress->SetGifts(pinatas);
 }

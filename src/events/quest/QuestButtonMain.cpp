@@ -1,3 +1,4 @@
+// QuestButtonMain.cpp: the button and the tag of the quests.
 #include "events/quest/QuestButtonMain.h"
 
 #include "engine/ui/Graphic.h"

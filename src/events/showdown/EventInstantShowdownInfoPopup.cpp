@@ -62,7 +62,7 @@ void EventInstantShowdownInfoPopup::ShowBattle() {
   btnBattle->SetActive(duels.CanStartBattle() || duels.battleStatus() != eBattle::None);
   markBattle->SetActive(duels.battleStatus() == eBattle::EndBattle);
   timeBattle->SetActive(isRunning);
-  if (isRunning) timeBattle->SetTimeOnline(duels.BattleEnd(), true);
+  if (isRunning) timeBattle->SetTimeOfStopwatch(duels.BattleEnd());
   if (const BoosterConfigItem* booster = duels.TargetBooster()) imgBattle->SetSprite(booster->UiIcon);
 }
 

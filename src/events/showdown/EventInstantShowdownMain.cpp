@@ -1,3 +1,4 @@
+// EventInstantShowdownMain.cpp: the button and the tag of the duels, and the time that both show.
 #include "events/showdown/EventInstantShowdownMain.h"
 
 #include "config/BoosterConfig.h"
@@ -17,13 +18,14 @@ static void ShowLobby() {
   if (GameManager::CheckNetwork()) BaseMenu::Show(EventInstantShowdownInfoPopup::identifier);
 }
 
-// That of the timed battle, which has a short one of its own.
+// A timed battle shows its remaining time, and then for how long its result can be seen.
 static void ShowTime(TimeBoardItem& board) {
+  using eBattle = EventInstantShowdownManager::eBattleStatus;
   const EventInstantShowdownManager& duels = *EventInstantShowdownManager::I;
   if (!duels.IsAvailable()) board.SetFinished();
-  else if (duels.canPlayBattle()) board.SetTimeOnline(duels.BattleEnd(), true);
-  else if (duels.battleStatus() == EventInstantShowdownManager::eBattleStatus::EndBattle)
-    board.SetTimeOnline(duels.saveData.durationResult, true, Action<>(&board, &TimeBoardItem::SetFinished));
+  else if (duels.canPlayBattle()) board.SetTimeOfStopwatch(duels.BattleEnd());
+  else if (duels.battleStatus() == eBattle::EndBattle)
+    board.SetTimeOfStopwatch(duels.saveData.durationResult, Action<>(&board, &TimeBoardItem::SetFinished));
   else board.SetStart();
 }
 
@@ -35,8 +37,9 @@ void EventInstantShowdownMain::OnEnable() {
 void EventInstantShowdownMain::UpdateUI() {
   ButtonMainBase::UpdateUI();
   const EventInstantShowdownManager& duels = *EventInstantShowdownManager::I;
-  const BoosterConfigItem* booster = duels.IsAvailable() && duels.canPlayBattle() ? duels.TargetBooster() : nullptr;
-  battle->SetActive(booster);
+  const bool isBattleRunning = duels.IsAvailable() && duels.canPlayBattle();
+  const BoosterConfigItem* booster = isBattleRunning ? duels.TargetBooster() : nullptr;
+  battle->SetActive(booster != nullptr);
   if (booster) battle->SetSprite(booster->UiIcon);
   ShowTime(*timeBoard);
 }

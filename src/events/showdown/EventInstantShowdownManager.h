@@ -35,9 +35,9 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
     BotPlayerData userBot;  // The opponent; it has no name before there is one.
     eBattleStatus battleStatus = eBattleStatus::None;
     bool isReadyBattle = false;
-    int64_t durationBattle = -1, durationResult = -1;  // When the battle ends, and until when its result is shown.
+    int64_t durationBattle = -1, durationResult = -1;              // When the battle ends, and when its result does.
     int64_t configDurationBattle = -1, configDurationResult = -1;  // How many seconds each of them lasts.
-    int battleScore = 0;  // Boosters that the player has used in won levels.
+    int battleScore = 0;                                           // Boosters that the player has used in won levels.
     // When the opponent uses a booster. These times are drawn at the start, so the opponent also plays while the game is
     // closed.
     std::vector<int64_t> rivalMoves;
@@ -68,7 +68,7 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   // ---- The timed battle
   bool CanStartBattle() const;
   bool CanBattleTomorrow() const { return IsAvailable() && RemainTimeDay() > 0; }  // Events end at midnight.
-  const BoosterConfigItem* TargetBooster() const;  // The kind that counts; none when it isn't set.
+  const BoosterConfigItem* TargetBooster() const;  // nullptr if none is set.
   const BotPlayerData& userBot() const { return saveData.userBot; }
   eBattleStatus battleStatus() const { return saveData.battleStatus; }
   bool canPlayBattle() const { return saveData.isReadyBattle && battleStatus() == eBattleStatus::InBattle; }
@@ -78,7 +78,7 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   bool CountsBoosters() const;  // Would a booster that is used now, in this level, count?
   int cacheScore = 0;           // Counted boosters of the present level. They become points when it is won.
   bool isLastCounted = false;   // The last of them was used in time. If it comes back unused, it doesn't count after all.
-  bool hasBattleNews = false;   // The player has scored since he last saw the battle.
+  bool hasBattleNews = false;   // The player has scored since the last look at the battle.
   void StartBattle();
   // Lets the opponent play on until now, and ends the battle when its time is over. Call it before asking for the battle's
   // state.

@@ -7,6 +7,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
+#include "engine/data/Terms.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
@@ -42,7 +43,7 @@ static void ShowTargetBooster(Image* image) {
 // The text may name the booster as {Booster}.
 static void ShowBattleText(Label* text, const char* term) {
   const std::string booster = NameOf(Battle().saveData.targetBoosterType);
-  text->SetTerm(term, {{"Booster", GlobalTexts::GetTranslation("TimedBattle" + booster + "_Name", true)}});
+  text->SetTerm(term, {{"Booster", Terms::Get("TimedBattle" + booster + "_Name")}});
 }
 
 // ---- The bar
@@ -124,8 +125,8 @@ void EventInstantShowdownPopup::UpdateUI() {
     hasPlayedResult = true;
     CoreGameSoundExt::PlaySound(isWon ? "YouWin" : "Lose2");
   }
-  if (isOver) timeBoardItem->SetTimeOnline(Battle().saveData.durationResult, true, Do(this, [this] { OnOKButtonClick(); }));
-  else if (hasBegun) timeBoardItem->SetTimeOnline(Battle().BattleEnd(), true);
+  if (isOver) timeBoardItem->SetTimeOfStopwatch(Battle().saveData.durationResult, Do(this, [this] { OnOKButtonClick(); }));
+  else if (hasBegun) timeBoardItem->SetTimeOfStopwatch(Battle().BattleEnd());
   else timeBoardItem->SetStart();
 }
 

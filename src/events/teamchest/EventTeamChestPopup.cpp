@@ -34,7 +34,7 @@ static EventTeamChestManager& Team() { return *EventTeamChestManager::I; }
 struct FillingChest {
   int index;
   float part;        // How full the chest is, counted from the end of the one before.
-  float partOfText;  // Points through the points that it takes, as the text names them.
+  float partOfText;  // Which part of the needed points is there. This fits the text.
   std::string text;  // "84/120"
 
   explicit FillingChest(int score) {

@@ -1,3 +1,4 @@
+// EventWinStreakMain.cpp: the button of the win streak ladder.
 #include "events/winstreak/EventWinStreakMain.h"
 
 #include "engine/animation/Tween.h"

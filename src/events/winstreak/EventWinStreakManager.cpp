@@ -25,7 +25,7 @@
 FIELDS_OF(EventWinStreakConfig, levelRequired)
 FIELDS_OF(EventWinStreakManager::SaveData, listCheckClaimed, formerSteps, score, Named(isFinished, "isHasRewardAllWhenEndEvent"))
 FIELDS_OF(EventWinStreakManager, saveData)
-METHODS_OF(EventWinStreakManager, AddScore, LoseLevel, ResetAllSetting)  // for developers
+METHODS_OF(EventWinStreakManager, AddScore, LoseLevel, ResetAllSetting)  // For testers.
 const eDynamicEventType EventWinStreakManager::TYPE = eDynamicEventType::WinStreak;
 
 using Rewards = EventWinStreakManager::Rewards;

@@ -54,7 +54,7 @@ void BGPopup::Fade() {
 void BGPopup::LateUpdate() {
   std::swap(sides, sidesBefore);
   sides.clear();
-  // the index of the lowest popup that is now below the background, and of the highest one that is now above it
+  // Indices: of the lowest popup that has come below the background, and of the highest one that has come above it.
   int darkened = -1, lit = -1;
   const std::vector<Object*>& popups = object->Parent()->Children();
   for (int i = 0; i < int(popups.size()); i++) {

@@ -36,7 +36,7 @@ struct HideOptions {
   bool isUpdateSiblingBlackUI = true;
   bool isPlaySound = true;
   Action<> callback = {};  // runs when the animation has ended, but before the menu is closed
-  // runs when the menu is closed. Lead on to other menus here: then even the same menu can open again.
+  // Runs when the menu is closed. Lead on to other menus here: then even the same menu can open again.
   Action<> onComplete = {};
 };
 

@@ -1,20 +1,21 @@
-// SimpleScrollSnap.h: the pager of the home screen: areas side by side, one swipe from the next. PageView.h does the work;
-// here are its events for everybody, and the order in which pages are drawn.
+// SimpleScrollSnap.h: the pages of the main menu, side by side. PageView.h moves them. This class also raises events that
+// anybody can hear, and keeps the order in which the pages are drawn.
 #pragma once
 #include "engine/ui/PageView.h"
 
 class SimpleScrollSnap : public PageView {
   FIELDS(SimpleScrollSnap)
-  bool startPageAsFirstChild = false;  // below the others
+  bool startPageAsFirstChild = false;  // The first page is drawn below the others.
 
-  static inline constinit Event<int> OnScrollBeginDrag, OnScrollEndDrag;     // current page
-  static inline constinit Event<float, float> OnScrollValueChanged;          // 0 to 1 over all pages, and in pages
-  static inline constinit Event<int> OnScrollIndexChanged;                   // new page, also when it is the same
-  static inline constinit Event<int> OnAutoScrollStart;                      // a drag ends by gliding there
-  static inline constinit Event<int, bool> OnAutoScrollFinished;             // page; was it another one before?
+  static inline constinit Event<int> OnScrollBeginDrag, OnScrollEndDrag;  // The current page.
+  static inline constinit Event<float, float> OnScrollValueChanged;  // The place as a part of the whole way, and in pages.
+  static inline constinit Event<int> OnScrollIndexChanged;           // The new page; it may be the same as before.
+  static inline constinit Event<int> OnAutoScrollStart;              // After a drag the pages glide to this one.
+  // They rest at this page; true if it was another one before.
+  static inline constinit Event<int, bool> OnAutoScrollFinished;
   static inline constinit Event<> OnEndDragWhenDontScroll;
 
-  // Makes an object the page of this number.
+  // Makes an object the page with this index.
   void SetContentIndex(Object* rect, int index);
 
   void Awake() override;

@@ -16,6 +16,7 @@ Object* FindWhere(const Object* parent, F&& matches) {
   return nullptr;
 }
 
+// Children of a match aren't searched.
 void Collect(const Object* parent, std::string_view startName, bool ignoreCase, std::vector<Object*>& found) {
   for (Object* child : parent->Children())
     if (Text::StartsWith(child->name, startName, ignoreCase)) found.push_back(child);
@@ -58,7 +59,7 @@ int GetSiblingIndex(const Object* object, bool includeInactive) {
   int index = 0;
   for (Object* child : object->Parent()->Children()) {
     if (child == object) break;
-    index += includeInactive || child->ActiveSelf();
+    if (includeInactive || child->ActiveSelf()) index++;
   }
   return index;
 }

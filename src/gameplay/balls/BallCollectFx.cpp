@@ -1,3 +1,4 @@
+// BallCollectFx.cpp: pictures of collected balls fly to their counter, or pop up.
 #include "gameplay/balls/BallCollectFx.h"
 
 #include "engine/animation/Tween.h"
@@ -18,13 +19,16 @@ void BallCollectFx::SetData(BallStyle ballStyle, int clearType, Vec3 position, V
   LevelTargetInfo target;
   target.type = TargetType::Collect;
   target.subType = ballStyle;
-  Get<SpriteRenderer>()->sprite = ballStyle == BallStyle::Diamonds ? config.spritesDiamondBalls.at(size_t(clearType)).sprites.at(0)
-                                                                   : config.GetTargetIcon(target, false);
+  const bool isDiamond = ballStyle == BallStyle::Diamonds;
+  Get<SpriteRenderer>()->sprite = isDiamond ? config.spritesDiamondBalls.at(size_t(clearType)).sprites.at(0)
+                                            : config.GetTargetIcon(target, false);
   object->SetPosition(position);
   object->SetLocalScale(scale);
   const Ref<Object>* counter = RollixController::CollectPosDict.Find(ballStyle);
-  Vec3 to = counter && *counter ? Vec3(Vec2((*counter)->Position())) : position;
-  Tweens::Move(object, {to.x, to.y, position.z}, 1).OnComplete(Do(this, [=, this] {
+  const bool hasCounter = counter && *counter;
+  const Vec2 end = hasCounter ? (*counter)->Position() : position;
+  constexpr float SECONDS = 1;
+  Tweens::Move(object, {end.x, end.y, position.z}, SECONDS).OnComplete(Do(this, [=, this] {
     GamePoolManager::FxPool()->Despawn(object);
     LevelEvents::OnCollect2(ballStyle);
     onComplete();
@@ -35,7 +39,8 @@ void BallCollectFx2::SetData(BallStyle ballStyle, int, Vec3 position, bool isBot
   const RollixGlobalConfig& config = *RollixGlobalConfig::I;
   RollixController* session = RollixController::I;
   renderer->sprite = session->IsPvp() ? config.GetBallTargetCollectionInPvp(ballStyle) : config.GetBallTargetCollection(ballStyle);
-  renderer->object->SetLocalScale(session->IsPvp() ? 0.5f : 0.28f);
+  constexpr float SCALE_IN_MATCH = 0.5f, USUAL_SCALE = 0.28f;
+  renderer->object->SetLocalScale(session->IsPvp() ? SCALE_IN_MATCH : USUAL_SCALE);
   object->SetPosition(position);
   flying = SpecialAction::Begin();
   textAmount->color = isBot ? config.botColor : config.normalColor;

@@ -1,4 +1,4 @@
-// BallCollectFx.h: pictures of collected balls, for features to come: levels show what they collect in ways of their own.
+// BallCollectFx.h: pictures of collected balls. No level uses them now: each kind of level shows in its own way what the player collects.
 #pragma once
 #include "engine/scene/Component.h"
 #include "gameplay/session/LevelStop.h"
@@ -7,13 +7,13 @@ class SpriteRenderer;
 class TextRenderer;
 enum class BallStyle : int;
 
-// BallCollectFx: flies to the counter of its kind.
+// BallCollectFx: flies to the counter of such balls.
 class BallCollectFx : public Component {
   FIELDS(BallCollectFx)
   void SetData(BallStyle ballStyle, int clearType, Vec3 position, Vec3 scale, Action<> onComplete);
 };
 
-// BallCollectFx2: pops up with an amount, until its clip calls OnEnd. The level waits for it.
+// BallCollectFx2: pops up with an amount. Its clip calls OnEnd.
 class BallCollectFx2 : public Component {
   FIELDS(BallCollectFx2)
   Ref<SpriteRenderer> renderer;
@@ -22,5 +22,5 @@ class BallCollectFx2 : public Component {
   void OnEnd();
 
  private:
-  SpecialAction flying;
+  SpecialAction flying;  // The level waits for it with its result.
 };

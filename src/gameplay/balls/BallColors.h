@@ -1,4 +1,5 @@
-// BallColors.h: what is told of balls. Their styles are only declared here, so that a new one compiles little anew.
+// BallColors.h: for headers that pass a ball's style or color on. The list of styles stands in BallStyle.h, so that a new style compiles
+// little anew.
 #pragma once
 #include "engine/core/Fields.h"
 
@@ -6,5 +7,5 @@ enum class BallStyle : int;
 NAMES(BallStyle)
 
 constexpr BallStyle NO_BALL{-1};
-constexpr int COLOR_COUNT = 7;  // the first styles
+constexpr int COLOR_COUNT = 7;  // So many styles at the beginning of the list are colors.
 constexpr bool IsColor(BallStyle style) { return int(style) >= 0 && int(style) < COLOR_COUNT; }

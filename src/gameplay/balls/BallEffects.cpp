@@ -1,3 +1,4 @@
+// BallEffects.cpp: effects take the color of the ball that breaks.
 #include "gameplay/balls/BallEffects.h"
 
 #include "engine/animation/Tween.h"
@@ -14,10 +15,10 @@ FIELDS_OF(NormalBallDestroyFx, particleSystemsColor, breakSystemRenerers)
 FIELDS_OF(PropellerBallDestroyFx, particleSystemsColor, breakSystemRenerers)
 FIELDS_OF(OctopusDrop)
 
-static void TurnByChance(Object* fx) { fx->SetAngle(float(Random::Engine().Range(0, 160))); }
+static void TurnRandomly(Object* fx) { fx->SetAngle(float(Random::Engine().Range(0, 160))); }
 
-// They don't play by themselves, or they would begin in the last ball's colour.
-static void PlayIn(Color color, const std::vector<Ref<ParticleSystem>>& list) {
+// Pooled effects don't play by themselves, since they would begin in the color of the last ball.
+static void PlayInColor(Color color, const std::vector<Ref<ParticleSystem>>& list) {
   for (const Ref<ParticleSystem>& particles : list) {
     particles->startColor = color;
     particles->Play(false);
@@ -25,17 +26,17 @@ static void PlayIn(Color color, const std::vector<Ref<ParticleSystem>>& list) {
 }
 
 void NormalBallDestroyFx::SetData(BaseBall* ball) {
-  TurnByChance(object);
-  BallStyle color = ball->owner->fixedBallInfo.clearStyle;
+  TurnRandomly(object);
+  const BallStyle color = ball->owner->fixedBallInfo.clearStyle;
   const auto& configs = RollixGlobalConfig::I->ballBreakConfigs;
   if (!IsColor(color) || size_t(color) >= configs.size()) return;
   for (const Ref<ParticleSystem>& pieces : breakSystemRenerers)
     pieces->material = RollixGlobalConfig::I->GetBallBreakEffectMaterial(color);
-  PlayIn(configs[size_t(color)].color, particleSystemsColor);
+  PlayInColor(configs[size_t(color)].color, particleSystemsColor);
 }
 
 void PropellerBallDestroyFx::SetData(BaseBall* ball) {
-  TurnByChance(object);
+  TurnRandomly(object);
   SetData(int(ball->owner->fixedBallInfo.clearStyle));
 }
 
@@ -44,17 +45,18 @@ void PropellerBallDestroyFx::SetData(int clearType) {
   if (configs.empty() || clearType < 0) return;
   const BallBreakConfig& config = configs[std::min(size_t(clearType), configs.size() - 1)];
   for (const Ref<ParticleSystem>& pieces : breakSystemRenerers) pieces->material = config.breakMaterial;
-  PlayIn(config.color, particleSystemsColor);
+  PlayInColor(config.color, particleSystemsColor);
 }
 
 void OctopusDrop::OnEnable() {
+  constexpr float QUARTER_TURN = 90, SECONDS = 1;
   Tweens::Kill(object);
   object->SetAngle(0);
-  Tweens::RotateWorld(object, 90, 1);
+  Tweens::RotateWorld(object, QUARTER_TURN, SECONDS);
   auto* picture = GetInChildren<SpriteRenderer>(true);
   Tweens::Kill(picture);
   picture->color = Color();
-  Tweens::Fade(picture, 0, 1);
+  Tweens::Fade(picture, 0, SECONDS);
 }
 
 void BallEffects::ShowColorChange(BallStyle color, Vec3 place) {

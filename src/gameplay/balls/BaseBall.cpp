@@ -1,3 +1,4 @@
+// BaseBall.cpp: what all balls share, and how they roll.
 #include "gameplay/balls/BaseBall.h"
 
 #include "engine/animation/Skeleton.h"
@@ -25,11 +26,25 @@ void BaseBall::SetData(BallController* holder, PathController* path, FixedBallIn
   health = 0;
 }
 
+// The player gets points for some kinds.
 void BaseBall::ActiveSpecialBall(const FixedBallInfo&, bool) {
-  int score = ScoreEarnConfig::I->GetEnergyScore(owner->fixedBallInfo.style);
-  if (score > 0)
-    RollixController::I->AddScoreWithText(owner->isDestroyByBot, score, owner->object->Position(), ScoreTextType::number,
-                                          ScoreTextType::number, 0);
+  const int score = ScoreEarnConfig::I->GetEnergyScore(owner->fixedBallInfo.style);
+  if (score <= 0) return;
+  RollixController::I->AddScoreWithText(owner->isDestroyByBot, score, owner->object->Position(), ScoreTextType::number,
+                                        ScoreTextType::number, 0);
+}
+
+void BaseBall::LeaveChain() {
+  PathController* path = owner->PathController;
+  if (!path) return;
+  const int index = owner->IndexOnPath;
+  path->RemoveBall(owner);
+  path->CloseUp(owner->isDestroyByBot, index);
+}
+
+void BaseBall::SetFrontFrame() {
+  constexpr float FRONT_FRAME = 113;
+  UpdateRotate(FRONT_FRAME);
 }
 
 void BaseBall::ShowDestroyFX() {
@@ -48,12 +63,20 @@ void BaseBall::AddSortingLayer(int numberAdd) {
 void BallRenderer::Draw() {
   SpriteRenderer::Draw();
   if (!gloss || color.a <= 0) return;
-  Affine place = object->World();
-  float size = Vec2(place.a, place.b).Length();
-  Batch::Draw(*gloss, {size, 0, 0, size, place.x, place.y}, color, material.Get());
+  const Affine place = object->World();
+  const float size = Vec2(place.a, place.b).Length();
+  const Affine upright = {size, 0, 0, size, place.x, place.y};
+  Batch::Draw(*gloss, upright, color, material.Get());
 }
 
 // ---- BaseAnimBall
+
+void BaseAnimBall::SetData(BallController* holder, PathController* path, FixedBallInfo& data) {
+  BaseBall::SetData(holder, path, data);
+  isDragonBall = hasShownDragon = false;
+  if (!frames.empty()) SetSprites(&frames);
+  UpdateFirstSprite();
+}
 
 void BaseAnimBall::SetSprites(const std::vector<Res<::Sprite>>* frames) {
   sprites = frames;
@@ -64,55 +87,56 @@ void BaseAnimBall::SetSprites(const std::vector<Res<::Sprite>>* frames) {
 void BaseAnimBall::UpdateFirstSprite() { ShowFrame(0); }
 
 void BaseAnimBall::ShowFrame(int frame) {
-  if (int count = SpriteCount()) ballRender->sprite = (*sprites)[size_t(Clamp(frame, 0, count - 1))];
-}
-
-void BaseAnimBall::SetData(BallController* holder, PathController* path, FixedBallInfo& data) {
-  BaseBall::SetData(holder, path, data);
-  isDragonBall = hasShownDragon = false;
-  if (!frames.empty()) SetSprites(&frames);
-  UpdateFirstSprite();
+  const int count = SpriteCount();
+  if (count > 0) ballRender->sprite = (*sprites)[size_t(Clamp(frame, 0, count - 1))];
 }
 
 void BaseAnimBall::UpdateRotate(float distance) {
-  constexpr float TURN = 0.48f;  // way of one run through the frames, at a rotateScale of 1
-  int count = SpriteCount();
+  constexpr float WAY_OF_A_TURN = 0.48f;  // at a rotateScale of 1
+  const int count = SpriteCount();
   if (distance < 0 || count == 0 || isDragonBall) return;
   if (!pathController) return ShowFrame(int(std::fmod(distance, float(count))));
-  float turns = pathController->rotateScale * distance / TURN;
-  ShowFrame(int((turns - std::floor(turns)) * float(count)));
+  const float turns = pathController->rotateScale * distance / WAY_OF_A_TURN;
+  const float partOfTurn = turns - std::floor(turns);
+  ShowFrame(int(partOfTurn * float(count)));
 }
 
-// ---- Dragon's scales
+// ---- A dragon's scale
 
 void BaseAnimBall::SetDragonBall(BallStyle style) {
-  const auto& frames = RollixGlobalConfig::I->dragonSpriteBalls;
-  if (!IsColor(style) || size_t(style) >= frames.size()) return;
-  SetSprites(&frames[size_t(style)].sprites);
+  constexpr int FRAMES_A_SECOND = 10;
+  const auto& scales = RollixGlobalConfig::I->dragonSpriteBalls;
+  if (!IsColor(style) || size_t(style) >= scales.size()) return;
+  SetSprites(&scales[size_t(style)].sprites);
   object->SetLocalAngle(90);
   isDragonBall = true;
-  speedRotate = 10;
+  speedRotate = FRAMES_A_SECOND;
   if (ActiveInTree()) OnEnable();
 }
 
-// Each one starts a little behind the one before it, so that a wave runs through the chain.
 void BaseAnimBall::OnEnable() {
   if (!isDragonBall || !pathController) return;
-  float now = CoreGameTime::time(), start = pathController->AnimBallStartTime;
-  pathController->AnimBallStartTime += float(dragonFrameStep);
-  if (pathController->LastAnimBallTime != 0)
-    pathController->AnimBallStartTime += (now - pathController->LastAnimBallTime) * float(speedRotate);
-  pathController->LastAnimBallTime = now;
   dragon.Stop();
-  dragon = StartRoutine(CRDragon(start));
+  dragon = StartRoutine(CRDragon(TakeStartOfWave()));
 }
 
-// Only the frontmost group moves.
+// The frame with which this scale begins. The path notes that of the next one.
+float BaseAnimBall::TakeStartOfWave() {
+  const float now = CoreGameTime::time();
+  const float start = pathController->AnimBallStartTime;
+  pathController->AnimBallStartTime += float(dragonFrameStep);
+  const bool isFirst = pathController->LastAnimBallTime == 0;
+  if (!isFirst) pathController->AnimBallStartTime += (now - pathController->LastAnimBallTime) * float(speedRotate);
+  pathController->LastAnimBallTime = now;
+  return start;
+}
+
+// Only the frontmost group moves. The others keep their first frame.
 Routine BaseAnimBall::CRDragon(float time) {
   while (isDragonBall && isRotate && SpriteCount() > 0) {
     time += CoreGameTime::deltaTime() * float(speedRotate);
-    bool moves = pathController && owner->groupId == int(pathController->groups.size()) - 1;
-    if (moves || !hasShownDragon) ShowFrame(int(std::fmod(time, float(SpriteCount()))));
+    const bool isInFrontmostGroup = pathController && owner->groupId == int(pathController->groups.size()) - 1;
+    if (isInFrontmostGroup || !hasShownDragon) ShowFrame(int(std::fmod(time, float(SpriteCount()))));
     hasShownDragon = true;
     co_await NextFrame();
   }
@@ -123,16 +147,18 @@ Routine BaseAnimBall::CRDragon(float time) {
 void BaseSkeBall::SetData(BallController* holder, PathController* path, FixedBallInfo& data) {
   BaseBall::SetData(holder, path, data);
   StopAllRoutines();
-  skeleton->SetToSetupPose();  // it may have been in the middle of something
+  skeleton->SetToSetupPose();  // A pooled ball may have been in the middle of a clip.
 }
 
 // ---- What flies
 
 bool FlyTo(Object* what, Vec2 to, float speed) {
-  constexpr float THERE = 0.1f;
-  Vec2 at = what->Position(), way = to - at;
-  float step = speed * CoreGameTime::deltaTime(), left = way.Length();
-  at = left <= step ? to : at + way / left * step;
-  what->SetPosition({at.x, at.y, what->Position().z});
-  return (to - at).Length() < THERE;
+  constexpr float ARRIVED = 0.1f;
+  const Vec2 start = what->Position();
+  const Vec2 way = to - start;
+  const float step = speed * CoreGameTime::deltaTime();
+  const float length = way.Length();
+  const Vec2 end = length <= step ? to : start + way / length * step;
+  what->SetPosition({end.x, end.y, what->Position().z});
+  return (to - end).Length() < ARRIVED;
 }

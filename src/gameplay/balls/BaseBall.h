@@ -1,6 +1,11 @@
-// BaseBall.h: what a ball looks like and what it does when it is hit, matched or destroyed. It stands on an object of its
-// own, made from the template of the ball's style, inside a BallController. The kinds: ColorBalls.h, ObstacleBalls.h,
-// PowerBalls.h, BlastFairy.h and ThunderBall.h.
+// BaseBall.h: what a ball looks like, and what it does when it is hit, matched or destroyed. There is a class for each kind of ball:
+//
+//   ColorBalls.h      balls that have a color       BlastFairy.h    a fairy that flies to another ball
+//   ObstacleBalls.h   balls that stand in the way   ThunderBall.h   a ball that sends out a bolt
+//   PowerBalls.h      other balls that destroy many
+//
+// Such a component stands on an object of its own, which is made from the template of the ball's style. Its parent is the holder
+// (BallController), which knows where the ball is and where it goes.
 #pragma once
 #include "engine/render/SpriteRenderer.h"
 #include "gameplay/session/LevelConfig.h"
@@ -12,84 +17,99 @@ class Skeleton;
 
 class BaseBall : public Component {
   FIELDS(BaseBall)
-  bool isPower = false;
-  bool colorBall = false;             // counts in the level's tally of colours
-  Ref<Object> destroyFx;
-  bool isDestroyOnHit = false;        // by a shot ball that touches it, which then takes its place
-  bool isRotate = true;               // turns with the path and rolls
-  bool isStayEulerZero = false;       // stays upright
-  bool canMatch = false;
-  bool isDestroyOnNearMatch = false;  // by a match beside it
-  int offsetAngle = 0;
+  // ---- The template says how this kind behaves
+  bool isPower = false;  // It destroys other balls when it goes.
+  bool colorBall = false;  // The level counts it among the balls of its color: see LevelColors.
+  bool canMatch = false;  // It can be a part of a match.
+  bool isDestroyOnHit = false;  // A shot that touches it destroys it, and takes its place.
+  bool isDestroyOnNearMatch = false;  // A match beside it destroys it.
+  bool destroyShootBall = false;  // A shot that hits it bursts, too.
+  bool destroyOnPreWin = false;  // It goes off in the closing show of a level.
+  bool ignoreCheckPushBack = false;  // A gap beside it never closes by itself.
+  bool ignoreSnapBackGroup = false;  // Its group doesn't bounce when it meets another one.
+  bool thunderCanTarget = false, fairyCanTarget = false;  // A thunder ball or a fairy may choose it.
+  Ref<Object> destroyFx;  // the effect when it bursts
+
+  // ---- And how it is drawn
+  bool isRotate = true;  // It turns with the path and rolls.
+  bool isStayEulerZero = false;  // It stays upright.
+  int offsetAngle = 0;  // degrees between the path's direction and how the picture is turned
   int layer = 0;
   int groupId = 0;
   bool hasShadow = true;
-  bool destroyShootBall = false;
-  bool ignoreCheckPushBack = false;   // a gap beside it never closes by itself
-  bool destroyOnPreWin = false;
-  bool ignoreSnapBackGroup = false;
-  bool thunderCanTarget = false;
-  bool fairyCanTarget = false;
 
   Ref<BallController> owner;
-  Ref<PathController> pathController;  // none in a gun and in flight
-  int health = 0;                      // hits that it still takes
+  Ref<PathController> pathController;  // none while the ball is in a gun or flies
+  int health = 0;  // how many hits the ball will survive
 
-  // The record is the holder's own: what is changed in it, everybody sees.
+  // Makes the object this ball. `data` is the holder's record, and a ball may change it: one of a random color notes its choice there.
   virtual void SetData(BallController* holder, PathController* path, FixedBallInfo& data);
-  virtual void UpdateRotate(float distance) {}
-  // It is destroyed for good. `origin` is the record of the ball that did it.
+
+  // ---- It is hit
+  // Called in place of the two functions below while the ball has health.
+  virtual void DestroyBall(BallStyle shootBallType, bool isHit) {}
+  // The ball goes for good, and does what this kind does then. `origin` is the record of the ball that has caused it. `isHit`: a shot has
+  // hit the ball itself, to which some powers answer with more.
   virtual void ActiveSpecialBall(const FixedBallInfo& origin, bool isHit);
+  virtual void DestroyColorBall() {}  // The level no longer counts it among the balls of its color.
+
+  // ---- Its looks
+  virtual void UpdateRotate(float distance) {
+  }  // rolls it to this distance on its path. Without a path the distance is a frame's number.
+  virtual void SetFrontFrame();  // turns its face to the player, for a ball in a gun
+  virtual void SetFrame(int frame) {}
+  virtual void ChangeClearStyle(BallStyle style) {}  // It takes another color.
+  virtual void SetDragonBall(BallStyle style) {
+  }  // In matches the chain may be a dragon. Then the ball looks like one of its scales.
   virtual void ShowDestroyFX();
-  virtual void ChangeClearStyle(BallStyle style) {}
-  virtual void DestroyColorBall() {}   // takes it off the tally
-  virtual void DestroyBall(BallStyle shootBallType, bool isHit) {}  // while it has health
+  virtual void Shoot() {}  // It begins to fly.
   virtual void Hide() { SetActive(false); }
   virtual void Show() { SetActive(true); }
-  virtual void SetFrontFrame() { UpdateRotate(113); }
-  virtual void SetFrame(int frame) {}
-  virtual void Shoot() {}
-  virtual void SetDragonBall(BallStyle style) {}  // in matches, a part of the dragon that the chain is there
+  void SpawnFx(const Ref<Object>& prefab);  // an effect at this place, in the ball's color if it can have one
+  void AddSortingLayer(int numberAdd);  // lifts all its parts by so many layers
 
-  void SpawnFx(const Ref<Object>& prefab);
-  void AddSortingLayer(int numberAdd);
+ protected:
+  // Takes the ball out of its chain before its holder goes, so that the gap can close at once. Nothing if it is in no chain.
+  void LeaveChain();
 };
 
-// BallRenderer: draws a ball's frame turned with the ball, and its gloss above it, which never turns.
+// BallRenderer: draws the ball's frame turned with the ball, and over it a gloss that never turns, since the light doesn't move.
 class BallRenderer : public SpriteRenderer {
   FIELDS(BallRenderer)
   Res<::Sprite> gloss;
   void Draw() override;
 };
 
-// BaseAnimBall: a ball that rolls: drawn from a list of frames by its distance along the path. In matches it may be a
-// dragon's scale instead: those run through their frames by time, one ball after the other.
+// BaseAnimBall: a ball that rolls. Its distance on the path chooses one of its pictures, the frames. As a dragon's scale it runs through
+// them by time instead, a little later than the ball before it, so that a wave runs through the chain.
 class BaseAnimBall : public BaseBall {
   FIELDS(BaseAnimBall)
   Ref<SpriteRenderer> ballRender;
-  std::vector<Res<::Sprite>> frames;  // of kinds that look the same in all colours
+  std::vector<Res<::Sprite>> frames;  // for kinds that look the same in all colors
   int refSpeedRotate = 150;
-  int dragonFrameStep = 2;            // frames from ball to ball
+  int dragonFrameStep = 2;  // by how many frames each scale is later than the one before
 
   void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
   void UpdateRotate(float distance) override;
   void OnEnable() override;
-  void SetSprites(const std::vector<Res<::Sprite>>* frames);
+  void SetSprites(const std::vector<Res<::Sprite>>* frames);  // They must outlive the ball, as those of RollixGlobalConfig do.
   void SetDragonBall(BallStyle style) override;
   void UpdateFirstSprite();
   int SpriteCount() const { return sprites ? int(sprites->size()) : 0; }
 
  private:
+  float TakeStartOfWave();
   Routine CRDragon(float time);
   void ShowFrame(int frame);
 
-  const std::vector<Res<::Sprite>>* sprites = nullptr;  // of RollixGlobalConfig, which lives as long
-  int speedRotate = 0;                // frames a second, of dragon balls
-  bool isDragonBall = false, hasShownDragon = false;
+  const std::vector<Res<::Sprite>>* sprites = nullptr;
+  int speedRotate = 0;  // frames a second, of a dragon's scale
+  bool isDragonBall = false;
+  bool hasShownDragon = false;  // Its first frame was shown.
   RoutineHandle dragon;
 };
 
-// BaseSkeBall: a ball that is a figure with moves of its own.
+// BaseSkeBall: a ball that is a figure with clips of its own.
 class BaseSkeBall : public BaseBall {
   FIELDS(BaseSkeBall)
   Ref<Skeleton> skeleton;
@@ -97,5 +117,5 @@ class BaseSkeBall : public BaseBall {
   void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
 };
 
-// One frame of a flight straight to a place, in units a second. True when it is there.
+// Moves an object straight toward a place, as far as it comes in this frame. `speed` is in units a second. Returns true when it is there.
 bool FlyTo(Object* what, Vec2 to, float speed);

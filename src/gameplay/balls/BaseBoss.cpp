@@ -1,3 +1,4 @@
+// BaseBoss.cpp: how a boss appears, is hit, moves to another place, and falls.
 #include "gameplay/balls/BaseBoss.h"
 
 #include "engine/animation/Skeleton.h"
@@ -23,24 +24,23 @@ FIELDS_OF(BaseBoss, hitSound, attackSound, figure, floatFxOffset, hp, maxHp, cou
 METHODS_OF(BaseBoss, OnHit)
 
 namespace {
-constexpr float BLINK = 0.18f;  // seconds of a half: flashes more than three times a second can bring on a seizure
-constexpr int BLINKS = 20;      // halves
-constexpr float CLOSED = BLINK * BLINKS;  // after each hit
-constexpr float ARRIVING = 0.4f;  // how much of him is seen then: nobody shall waste a shot at him yet
-constexpr int BURSTS = 10;      // of its death
-constexpr int USUAL_SKILL = 10001;
+// A protected boss fades out and in again in turn. Not faster: more than three flashes a second can cause seizures.
+constexpr float SECONDS_OF_FADE = 0.18f;
+constexpr int FADES = 20;
+constexpr float SECONDS_OF_PROTECTION = SECONDS_OF_FADE * FADES;
 
-// It fades as a whole.
-SortingGroup* LookOf(const BaseBoss& boss) { return boss.figure->object->GetOrAdd<SortingGroup>(); }
+// The boss fades as a whole, not each of its parts.
+SortingGroup* GroupOf(const BaseBoss& boss) { return boss.figure->object->GetOrAdd<SortingGroup>(); }
 }  // namespace
 
-// ---- All of them
+// ---- All bosses of the level
 
 BaseBoss* BaseBoss::StillFighting() {
   for (BaseBoss* boss : FindAll<BaseBoss>())
     if (boss->hp > 0) return boss;
   return nullptr;
 }
+
 int BaseBoss::HeartsLeft() {
   int hearts = 0;
   for (const BaseBoss* boss : FindAll<BaseBoss>()) hearts += std::max(boss->hp, 0);
@@ -49,45 +49,13 @@ int BaseBoss::HeartsLeft() {
 
 BaseBoss* BaseBoss::LeftAlone() {
   BaseBoss* boss = StillFighting();
-  return boss && HeartsLeft() == boss->hp && hearts > boss->maxHp ? boss : nullptr;
+  if (!boss) return nullptr;
+  const bool isOnlyOne = HeartsLeft() == boss->hp;
+  const bool hadOthers = totalHearts > boss->maxHp;
+  return isOnlyOne && hadOthers ? boss : nullptr;
 }
 
-BaseBoss* BaseBoss::BlinkingAt(Vec3 place) {
-  for (BaseBoss* boss : FindAll<BaseBoss>())
-    if (boss->IsBlinkingAt(place)) return boss;
-  return nullptr;
-}
-
-bool BaseBoss::IsBlinkingAt(Vec3 place) const {
-  Vec2 aside = Vec2(place - object->Position()) - box->offset, half = box->size / 2;
-  return hp > 0 && !box->Enabled() && std::abs(aside.x) < half.x && std::abs(aside.y) < half.y;
-}
-
-bool BaseBoss::Lures(Object& weapon) const {
-  constexpr float SPEED = 6;
-  if (hp <= 0 || box->Enabled() || Session()->IsEnd()) return false;
-  FlyTo(&weapon, object->Position(), SPEED);
-  return true;
-}
-
-bool BaseBoss::KeepsWaiting(BallController& shot) {
-  for (BaseBoss* boss : FindAll<BaseBoss>()) {
-    bool waits = boss->waiting == &shot;
-    if (!waits && (boss->isHidden || !boss->IsBlinkingAt(shot.object->Position()))) continue;
-    if (!waits && boss->missed != &shot) {
-      boss->missed = &shot;
-      CoreGameSoundExt::PlaySound("Match_cloud");
-      if (boss->baseBossConfig->missFx) GamePoolManager::SpawnFx(boss->baseBossConfig->missFx, shot.object->Position());
-    }
-    if (shot.fixedBallInfo.style != BallStyle::Bomb) return false;  // one that waits goes on waiting
-    waits = boss->Lures(*shot.object);
-    boss->waiting = waits ? &shot : nullptr;
-    return waits;
-  }
-  return false;
-}
-
-// ---- It comes
+// ---- It appears
 
 void BaseBoss::Awake() {
   baseBossConfig = Get<::BaseBossConfig>();
@@ -96,12 +64,13 @@ void BaseBoss::Awake() {
 
 void BaseBoss::OnDisable() {
   dying = {};
-  Wear(anger, nullptr, false);
-  Wear(stageLight, nullptr, false);
+  SwitchFx(anger, nullptr, false);
+  SwitchFx(stageLight, nullptr, false);
   Tweens::Kill(this);
 }
 
 void BaseBoss::SetData(const BossInfos& baseBoss) {
+  constexpr int USUAL_SKILL = 10001;
   countTime = 0;
   place = 0;
   isAway = isHidden = false;
@@ -113,15 +82,17 @@ void BaseBoss::SetData(const BossInfos& baseBoss) {
   Session()->targetAmount++;
 
   const auto& configs = BossConfig::I->configs;
-  auto config = std::ranges::find(configs, baseBoss.id, &BossConfigData::id);
+  const auto config = std::ranges::find(configs, baseBoss.id, &BossConfigData::id);
   data = config != configs.end() ? *config : BossConfigData{.maxHp = 3, .skills = {USUAL_SKILL}};
-  hp = maxHp = baseBoss.hp >= 1 ? baseBoss.hp : data.maxHp;
-  hearts = (current ? hearts : 0) + maxHp;  // the first one of a level begins anew
+  maxHp = baseBoss.hp >= 1 ? baseBoss.hp : data.maxHp;
+  hp = maxHp;
+  const bool isFirstOfLevel = !current;
+  totalHearts = isFirstOfLevel ? maxHp : totalHearts + maxHp;
 
   skillConfig.reset();
   if (data.skills.size() == 1) {
     const auto& skills = BossSkillConfig::I->configs;
-    auto skill = std::ranges::find(skills, data.skills[0], &BossSkillConfigData::id);
+    const auto skill = std::ranges::find(skills, data.skills[0], &BossSkillConfigData::id);
     if (skill != skills.end()) skillConfig = *skill;
     else Log::Error("Not found skill " + std::to_string(data.skills[0]));
   } else {
@@ -137,7 +108,7 @@ Routine BaseBoss::CRAppear() {
   co_await Until([] { return Session()->Phase() >= eLevelPhase::Light; });
   CoreGameSoundExt::PlaySound("BossIn");
   figure->SetActive(true);
-  ShowSolid();  // the last one left while it blinked
+  ShowSolid();  // The object is pooled, and may have blinked as it was given back.
   co_await Enter();
   OnBossReady();
   figure->Play(idle, true);
@@ -146,13 +117,16 @@ Routine BaseBoss::CRAppear() {
 
 Playing BaseBoss::Enter() {
   if (baseBossConfig->appearFx) GamePoolManager::SpawnFx(baseBossConfig->appearFx, object->Position());
-  return PlayAfresh(In);
+  // A boss that comes to another place is still protected. It is pale then, so that the player doesn't waste a shot.
+  constexpr float OPACITY = 0.4f;
+  const Playing entering = PlayAfresh(In);
+  if (IsProtected()) ShowPale(OPACITY);
+  return entering;
 }
 
 Playing BaseBoss::PlayAfresh(std::string_view clip) {
   figure->ClearAll();
   figure->SetToSetupPose();
-  if (clip == In && hp > 0 && !box->Enabled()) ShowVeiled(ARRIVING);
   return figure->Play(clip);
 }
 
@@ -185,8 +159,8 @@ void BaseBoss::PlayHitSound() {
   if (!hitSound.empty()) CoreGameSoundExt::PlaySound(hitSound);
 }
 
-// What still flies after a loss doesn't count: a level that goes on needs its boss.
 void BaseBoss::OnHit() {
+  // After a loss the player may buy a chance to go on. The level needs its boss then, so a shot that still flies does no harm.
   if (!box->Enabled() || Session()->IsEnd()) return;
   box->SetEnabled(false);
   StartRoutine(CRHit());
@@ -198,89 +172,146 @@ Routine BaseBoss::CRHit() {
   CameraShake::I->TriggerShake();
   GameVibration::I->MatchVibration();
   hp--;
-  missed = nullptr;  // holders of shots are used again
+  missed = nullptr;  // Holders of shots are used again, so the next shot may have the same one.
   OnBossHealthChanged();
   for (const Ref<PathController>& path : Session()->curveControllers) path->FollowHearts();
-  if (isAway) {  // in the last frame of his arrival
+  const bool isJustArriving = isAway;
+  if (isJustArriving) {
     moving.Stop();
     Arrive();
   }
   ShowSolid();
   ShowMood();
   if (hp <= 0) {
-    attack.Stop();
-    moving.Stop();
-    Session()->OnBossDie();
-    if (BaseBoss* other = StillFighting()) {
-      current = other;
-    } else {
-      dying = LevelStop(eStop::Play);
-      Session()->CurrentGun()->HideAim();  // nothing lies over his fall
-    }
-    StartRoutine(CRBossDie());
+    Fall();
     co_return;
   }
+
+  constexpr float SECONDS_UNTIL_BLINKING = SECONDS_OF_FADE * 2;  // Until then the player sees that the hit has hurt.
   figure->Play(hurt, false, 1);
-  Blink(BLINK * 2);  // everybody shall see that it hurts
-  if (size_t next = NextPlace(); next != place) moving = StartRoutine(CRMoveOn(next, CLOSED));
-  co_await Seconds(CLOSED);
+  Blink(SECONDS_UNTIL_BLINKING);
+  const size_t next = NextPlace();
+  if (next != place) moving = StartRoutine(CRMoveOn(next, SECONDS_OF_PROTECTION));
+  co_await Seconds(SECONDS_OF_PROTECTION);
   ShowSolid();
   box->SetEnabled(true);
 }
 
+// ---- Its looks
+
 void BaseBoss::ShowSolid() {
   Tweens::Kill(this);
-  LookOf(*this)->color = Color();
+  GroupOf(*this)->color = Color();
 }
 
-void BaseBoss::ShowVeiled(float part) {
+void BaseBoss::ShowPale(float opacity) {
   Tweens::Kill(this);
-  LookOf(*this)->color.a = part;
+  GroupOf(*this)->color.a = opacity;
 }
 
-// More there than away: everybody shall see his face.
 void BaseBoss::Blink(float delay) {
-  constexpr float VEILED = 0.6f;
-  ShowVeiled(VEILED);
-  Tweens::Fade(LookOf(*this), 0, BLINK).SetEase(eEase::InCubic).SetLoops(-1, eLoopType::Yoyo).SetDelay(delay).SetTarget(this);
+  constexpr float HIGHEST_OPACITY = 0.6f;
+  ShowPale(HIGHEST_OPACITY);
+  Tweens::Fade(GroupOf(*this), 0, SECONDS_OF_FADE)
+      .SetEase(eEase::InCubic)  // so that the boss is seen longer than it is hidden
+      .SetLoops(-1, eLoopType::Yoyo)
+      .SetDelay(delay)
+      .SetTarget(this);
 }
 
 void BaseBoss::ShowMood() {
-  Wear(anger, baseBossConfig->angryFx, hp > 0 && 3 * hp <= maxHp);
-  Wear(stageLight, baseBossConfig->stageFx, LeftAlone() == this);
+  const bool isAngry = hp > 0 && 3 * hp <= maxHp;
+  SwitchFx(anger, baseBossConfig->angryFx, isAngry);
+  SwitchFx(stageLight, baseBossConfig->stageFx, LeftAlone() == this);
 }
 
-void BaseBoss::Wear(Ref<Object>& worn, const Ref<Object>& kind, bool on) {
-  if (on == bool(worn) || (on && !kind) || !GamePoolManager::IsInstanceValid()) return;
-  if (on) worn = GamePoolManager::FxPool()->Spawn(kind, object);  // beside the figure, which blinks
-  else GamePoolManager::FxPool()->Despawn(std::exchange(worn, nullptr));
+void BaseBoss::SwitchFx(Ref<Object>& shown, const Ref<Object>& original, bool isOn) {
+  const bool isShown = bool(shown);
+  if (isOn == isShown || !GamePoolManager::IsInstanceValid()) return;
+  if (isOn) {
+    // Its parent is the boss, not the figure, which blinks.
+    if (original) shown = GamePoolManager::FxPool()->Spawn(original, object);
+    return;
+  }
+  GamePoolManager::FxPool()->Despawn(shown);
+  shown = nullptr;
 }
 
-// Where nobody else stands, or goes to.
+// ---- It is protected
+
+bool BaseBoss::IsProtected() const { return hp > 0 && !box->Enabled(); }
+
+bool BaseBoss::IsProtectedAt(Vec3 place) const {
+  const Vec2 fromMiddle = Vec2(place - object->Position()) - box->offset;
+  const Vec2 half = box->size / 2;
+  return IsProtected() && std::abs(fromMiddle.x) < half.x && std::abs(fromMiddle.y) < half.y;
+}
+
+BaseBoss* BaseBoss::ProtectedAt(Vec3 place) {
+  for (BaseBoss* boss : FindAll<BaseBoss>())
+    if (boss->IsProtectedAt(place)) return boss;
+  return nullptr;
+}
+
+bool BaseBoss::MakeWait(BallController& shot) {
+  for (BaseBoss* boss : FindAll<BaseBoss>()) {
+    const bool isWaiting = boss->waiting == &shot;
+    const bool hasReachedBoss = !boss->isHidden && boss->IsProtectedAt(shot.object->Position());
+    if (!isWaiting && !hasReachedBoss) continue;
+    if (!isWaiting) boss->ShowMiss(shot);
+    const bool isBomb = shot.fixedBallInfo.style == BallStyle::Bomb;
+    if (!isBomb) return false;
+    const bool mustWait = boss->MakeWeaponWait(*shot.object);
+    boss->waiting = mustWait ? &shot : nullptr;
+    return mustWait;
+  }
+  return false;
+}
+
+// Once for each shot, though the shot is inside of the boss for several frames.
+void BaseBoss::ShowMiss(BallController& shot) {
+  if (missed == &shot) return;
+  missed = &shot;
+  CoreGameSoundExt::PlaySound("Match_cloud");
+  if (baseBossConfig->missFx) GamePoolManager::SpawnFx(baseBossConfig->missFx, shot.object->Position());
+}
+
+bool BaseBoss::MakeWeaponWait(Object& weapon) const {
+  constexpr float SPEED = 6;
+  if (!IsProtected() || Session()->IsEnd()) return false;
+  FlyTo(&weapon, object->Position(), SPEED);
+  return true;
+}
+
+// ---- It moves to another place
+
+// The next of its places at which no other boss stands, nor is going to. Its own place if there is none.
 size_t BaseBoss::NextPlace() const {
-  constexpr float ROOM = 1.5f;
+  constexpr float ROOM_FOR_BOSS = 1.5f;
   for (size_t step = 1; step < places.size(); step++) {
-    size_t next = (place + step) % places.size();
-    bool isTaken = std::ranges::any_of(FindAll<BaseBoss>(), [&](const BaseBoss* other) {
-      return other != this && !other->places.empty() && (other->places[other->place] - places[next]).Length() < ROOM;
+    const size_t next = (place + step) % places.size();
+    const bool isTaken = std::ranges::any_of(FindAll<BaseBoss>(), [&](const BaseBoss* other) {
+      if (other == this || other->places.empty()) return false;
+      return (other->places[other->place] - places[next]).Length() < ROOM_FOR_BOSS;
     });
     if (!isTaken) return next;
   }
   return place;
 }
 
-// All of it while he can't be hit. He stays out of sight as long as he may: who sees him again can aim at him.
+// The boss is protected on its way. It stays out of sight as long as possible, since the player may aim at it as soon as it is seen.
 Routine BaseBoss::CRMoveOn(size_t next, float seconds) {
-  constexpr float HURT = 0.45f;  // first everybody sees that it hurt
+  constexpr float SECONDS_OF_PAIN = 0.45f;  // Before it disappears, the player sees that the hit has hurt.
   isAway = true;
   place = next;
-  co_await Seconds(HURT);
+  co_await Seconds(SECONDS_OF_PAIN);
   if (anger) anger->SetActive(false);
   co_await PlayAfresh(escape);
   object->SetPosition(places[place]);
   isHidden = true;
   figure->SetActive(false);
-  co_await Seconds(std::max(seconds - HURT - figure->LengthOf(escape) - figure->LengthOf(In), 0.0f));
+  const float secondsOfSteps = SECONDS_OF_PAIN + figure->LengthOf(escape) + figure->LengthOf(In);
+  co_await Seconds(std::max(seconds - secondsOfSteps, 0.0f));
   isHidden = false;
   figure->SetActive(true);
   co_await Enter();
@@ -296,10 +327,10 @@ void BaseBoss::Arrive() {
 
 Routine BaseBoss::CRTakeTheStage() {
   ShowMood();
-  co_await NextFrame();  // who has just fallen still fills his place
-  if (!box->Enabled()) co_return;  // he has just been hit, and goes elsewhere anyway
-  size_t next = NextPlace();
-  if (next == place) co_return;
+  co_await NextFrame();  // Until then the fallen boss still takes its place.
+  const bool isMovingAnyway = !box->Enabled();  // It was hit a moment ago.
+  const size_t next = NextPlace();
+  if (isMovingAnyway || next == place) co_return;
   box->SetEnabled(false);
   Blink();
   co_await CRMoveOn(next, 0);
@@ -307,20 +338,39 @@ Routine BaseBoss::CRTakeTheStage() {
   box->SetEnabled(true);
 }
 
+// ---- It falls
+
+void BaseBoss::Fall() {
+  attack.Stop();
+  moving.Stop();
+  Session()->OnBossDie();
+  BaseBoss* other = StillFighting();
+  if (other) {
+    current = other;
+  } else {
+    dying = LevelStop(eStop::Play);
+    Session()->CurrentGun()->HideAim();  // The line would lie over the falling boss.
+  }
+  StartRoutine(CRBossDie());
+}
+
 Routine BaseBoss::CRBossDie() {
+  constexpr int EXPLOSIONS = 10;
+  constexpr float SECONDS_BETWEEN = 0.2f;
   const RollixFx& effects = RollixGlobalConfig::I->rollixFx;
-  co_await PlayAfresh(shake);  // it lets go of what it was about to throw
+  co_await PlayAfresh(shake);
   CoreGameSoundExt::PlaySound("BossDeath");
-  for (int i = 0; i < BURSTS; i++) {
-    Random& chance = Random::Game();
-    float away = std::sqrt(chance.Range(0.0f, 1.0f));
-    Vec2 aside = Direction(chance.Range(0.0f, 360.0f)) * away;
+  for (int i = 0; i < EXPLOSIONS; i++) {
+    Random& random = Random::Game();
+    const float distance = std::sqrt(random.Range(0.0f, 1.0f));  // The root spreads them evenly over a circle.
+    const Vec2 aside = Direction(random.Range(0.0f, 360.0f)) * distance;
     if (effects.bossDie) GamePoolManager::SpawnFx(effects.bossDie, object->Position() + Vec3(aside) + floatFxOffset);
     if (i == 0) figure->Play(death);
-    co_await Seconds(0.2f);
+    co_await Seconds(SECONDS_BETWEEN);
   }
   if (effects.bossDie2) GamePoolManager::SpawnFx(effects.bossDie2, object->Position());
-  if (dying) Session()->SetWin();
+  const bool isLast = bool(dying);
+  if (isLast) Session()->SetWin();
   else if (BaseBoss* other = LeftAlone()) other->StartRoutine(other->CRTakeTheStage());
   GamePoolManager::OtherPool()->Despawn(object);
 }

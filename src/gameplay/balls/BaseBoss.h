@@ -1,5 +1,8 @@
-// BaseBoss.h: a boss beside the paths. It attacks at a fixed rhythm, and dies after so many hits. Who beats the last one wins the level.
-// What each kind does, see Monsters.h.
+// BaseBoss.h: a boss, which stands beside the paths of a level. It attacks in a fixed rhythm, and loses a heart with each hit. The player
+// wins the level when its last boss has fallen. Monsters.h has a class for each kind of boss.
+//
+// After a hit the boss blinks for some seconds and can't be hit: it is protected. Meanwhile it may move to another place. Balls fly through
+// a protected boss, but bombs and hammers wait at it until they can strike.
 #pragma once
 #include "engine/scene/Component.h"
 #include "gameplay/balls/BossConfig.h"
@@ -10,100 +13,103 @@ class BoxCollider;
 class Playing;
 class Skeleton;
 
-// What a boss's template says about it.
+// BaseBossConfig: what the template of a boss says about it. All effects are optional.
 class BaseBossConfig : public Component {
   FIELDS(BaseBossConfig)
-  Ref<Object> appearFx, destroyFx, destroyFx1;  // `destroyFx`: of each hit
-  Ref<Object> missFx;  // a shot goes through it
-  Ref<Object> angryFx;  // hangs on it from when a third of its hearts is left
-  Ref<Object> stageFx;  // hangs on it during its last act, when the other bosses have fallen
+  Ref<Object> appearFx;
+  Ref<Object> destroyFx, destroyFx1;  // The first one is seen at each hit.
+  Ref<Object> missFx;  // A shot flies through the boss.
+  Ref<Object> angryFx;  // seen at the boss when at most a third of its hearts is left
+  Ref<Object> stageFx;  // seen at the last of several bosses
   float fireRate = 15;  // seconds from attack to attack
-  Ref<Object> fireBullet;
+  Ref<Object> fireBullet;  // the template of what it throws
 };
 
 class BaseBoss : public Component {
   FIELDS(BaseBoss)
-  // Clips of every figure.
+  // ---- Clips that every figure has
   static constexpr const char* death = "death";
-  static constexpr const char* escape = "escape";  // out of sight
+  static constexpr const char* escape = "escape";  // The boss disappears.
   static constexpr const char* idle = "idle";
   static constexpr const char* In = "In";
   static constexpr const char* shake = "shake";
   static constexpr const char* shoot = "shoot";
-  static constexpr const char* hurt = "hurt";  // over any other
+  static constexpr const char* hurt = "hurt";  // played over any other clip
 
+  // ---- All bosses of the level
   static inline constinit Event<> OnBossHealthChanged;
-  static inline constinit Event<> OnBossReady;  // it has appeared, or an attack is over
-  static inline Ref<BaseBoss> current;  // the one that was set up last, or another one that still fights
-
-  // Of all bosses of the level.
-  static BaseBoss* StillFighting();
+  static inline constinit Event<> OnBossReady;  // A boss has appeared, or its attack is over.
+  static inline Ref<BaseBoss> current;  // the boss that was set up last; after its fall another one that still fights
+  static BaseBoss* StillFighting();  // any boss that has hearts; null if all have fallen
+  static BaseBoss* LeftAlone();  // the last of several bosses; null if that moment hasn't come
+  static bool IsLastFalling() { return current && current->dying; }  // The level is as good as won.
   static int HeartsLeft();
-  static BaseBoss* LeftAlone();  // the last one of several: now he has an act of his own
-  static bool IsLastFalling() { return current && current->dying; }  // nothing else wins the level any more
-  static int Hearts() { return hearts; }  // also of those who have fallen
-  // The boss at this place who was hit just now, and can't be hit again yet.
-  static BaseBoss* BlinkingAt(Vec3 place);
-  // A shot has reached a boss who can't be hit yet. Balls are seen to fly on through him. A bomb waits at him until he can be hit:
-  // true for as long.
-  static bool KeepsWaiting(BallController& shot);
-  // Leads a weapon after him while he can't be hit. False when he can, or when it is too late.
-  bool Lures(Object& weapon) const;
+  static int TotalHearts() { return totalHearts; }  // with those that the player has taken already
+  static BaseBoss* ProtectedAt(Vec3 place);  // the protected boss that stands there, if any
+  // To be called in each frame for a flying shot. A bomb that has reached a protected boss waits there: then this moves the bomb, and
+  // returns true. All other shots fly on.
+  static bool MakeWait(BallController& shot);
 
-  std::string hitSound, attackSound;  // names
+  std::string hitSound, attackSound;  // Their names. Without them, the usual ones are played.
   Ref<Skeleton> figure;
-  Vec3 floatFxOffset;  // of the bursts of its death
+  Vec3 floatFxOffset;  // from the boss to the middle of the explosions of its fall
 
   BossStyle style = BossStyle::ForestMonster;
-  int hp = 3, maxHp = 3;
+  int hp = 3, maxHp = 3;  // hearts
   Ref<::BaseBossConfig> baseBossConfig;
   std::optional<BossSkillConfigData> skillConfig;
   BossConfigData data;
-  Ref<BoxCollider> box;  // switched off: it can't be hit
-  float countTime = 0;  // towards the next attack
+  Ref<BoxCollider> box;  // switched off while the boss is protected
+  float countTime = 0;  // seconds since the last attack
 
   void Awake() override;
   void OnDisable() override;
-  virtual void SetData(const BossInfos& baseBoss);
-  // Waits until the fight begins.
-  virtual Routine CRAttack();
+  virtual void SetData(const BossInfos& baseBoss);  // makes it this boss of the level's record, and lets it appear
   virtual void PlayHitSound();
+  void OnHit();  // It loses a heart, unless it is protected or the level has ended.
+  bool CanAttach() const;  // It may attack.
+  // For hammers: while the boss is protected, moves the weapon a step toward it and returns true. False means: strike now.
+  bool MakeWeaponWait(Object& weapon) const;
 
-  // One hit point less. It can't be hit again while it blinks.
-  void OnHit();
-  bool CanAttach() const;
+  // ---- Steps of its life. Routines end when they are done
   Routine CRAppear();
-  Routine IsWaitForNextAttack();
-  Routine CRBackToIdle();
+  virtual Routine CRAttack();  // waits until the fight begins; each kind of boss adds its attacks
+  Routine IsWaitForNextAttack();  // waits until the next attack is due
+  Routine CRBackToIdle();  // after the clip that is played now
   Routine CRHit();
+  Routine CRMoveOn(size_t next, float seconds);  // disappears, and stands at this one of its places after so many seconds
+  Routine CRTakeTheStage();  // The other bosses have fallen, and this one moves to another place.
   Routine CRBossDie();
-  // Leaves, and stands at this one of its places after so many seconds.
-  Routine CRMoveOn(size_t next, float seconds);
-  // The others have fallen: now he does what he has kept for the end.
-  Routine CRTakeTheStage();
 
  protected:
   RoutineHandle attack;
-  bool isAway = false;  // on its way to another place: it throws nothing, and lets go of what it was about to
+  bool isAway = false;  // On its way to another place. It doesn't attack, and drops an attack that it has begun.
 
  private:
+  // ---- Coming and going
   Playing Enter();
-  Playing PlayAfresh(std::string_view clip);  // whatever it was doing
+  Playing PlayAfresh(std::string_view clip);  // ends all other clips
   void Arrive();
-  // Who can be hit looks solid. Until then he is half seen: steadily as he comes in, else blinking, `delay` seconds from now.
-  void ShowSolid();
-  void ShowVeiled(float part);
-  void Blink(float delay = 0);
-  bool IsBlinkingAt(Vec3 place) const;
-  void ShowMood();
-  void Wear(Ref<Object>& worn, const Ref<Object>& kind, bool on);
   size_t NextPlace() const;
-  std::vector<Vec3> places;  // with the one where it began
-  size_t place = 0;
+  // ---- Protection
+  bool IsProtected() const;
+  bool IsProtectedAt(Vec3 place) const;
+  void ShowMiss(BallController& shot);
+  void Fall();
+  // ---- Looks. A boss is solid if it can be hit, and pale or blinking otherwise
+  void ShowSolid();
+  void ShowPale(float opacity);
+  void Blink(float delay = 0);  // begins after so many seconds
+  void ShowMood();
+  void SwitchFx(Ref<Object>& shown, const Ref<Object>& original, bool isOn);
+
+  std::vector<Vec3> places;  // where it may stand. The first one is where it has begun.
+  size_t place = 0;  // where it stands, or is going to
   RoutineHandle moving;
   bool isHidden = false;  // between two places
-  Ref<BallController> missed, waiting;  // the last shot that went through, and a bomb that waits for him
-  Ref<Object> anger, stageLight;
-  static inline int hearts = 0;
-  LevelStop dying;  // nothing else is won or lost meanwhile
+  Ref<BallController> missed;  // the last shot that flew through the boss
+  Ref<BallController> waiting;  // a bomb that waits
+  Ref<Object> anger, stageLight;  // effects that are shown now
+  static inline int totalHearts = 0;
+  LevelStop dying;  // held while the last boss falls, so that nothing else is won or lost
 };

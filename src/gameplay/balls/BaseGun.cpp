@@ -1,3 +1,4 @@
+// BaseGun.cpp: how all guns aim and count their shots, and the holders that they stand on.
 #include "gameplay/balls/BaseGun.h"
 
 #include "engine/animation/Tween.h"
@@ -22,31 +23,38 @@ void BaseGun::Init() {
 
 void BaseGun::Aim(Vec3 position) {
   aimedAt = Vec2(position);
-  Vec2 direction = Vec2(position) - Vec2(object->Position());
-  if (direction.LengthSquared() > 1e-6f) object->SetAngle(AngleOf(direction) - 90 + float(offsetAngle));
+  const Vec2 direction = Vec2(position) - Vec2(object->Position());
+  const bool hasDirection = direction.LengthSquared() > 1e-6f;
+  if (hasDirection) object->SetAngle(AngleOf(direction) - 90 + float(offsetAngle));
+}
+
+void BaseGun::KeepAim() {
+  constexpr float NEAR = 1;  // The gun would turn wildly for a place that lies so near.
+  if (aimedAt && (*aimedAt - Vec2(object->Position())).Length() > NEAR) BaseGun::Aim(*aimedAt);
 }
 
 void BaseGun::DecreaseShootRemain() {
+  constexpr int SHOTS_AT_REMINDER = 5;
   RollixController* session = RollixController::I;
   if (isBot) {
     session->OpponentRemainShoot--;
     return;
   }
   PaidHelp::I->Use();
-  if (session->isLimitShoot && --session->RemainShoot == 5) CoreGameSoundExt::PlaySound("RemindMoves");
+  if (session->isLimitShoot) {
+    session->RemainShoot--;
+    if (session->RemainShoot == SHOTS_AT_REMINDER) CoreGameSoundExt::PlaySound("RemindMoves");
+  }
   LevelEvents::OnRemainShootChanged();
 }
 
-void BaseGun::KeepAim() {
-  constexpr float NEAR = 1;  // it would turn away from what lies there
-  if (aimedAt && (*aimedAt - Vec2(object->Position())).Length() > NEAR) BaseGun::Aim(*aimedAt);
-}
-
-// Power balls fit anything.
 bool BaseGun::IsLoadedWith(const std::vector<BallStyle>& colors) const {
-  return std::ranges::any_of(std::array{GetCurrentBall(), GetNextBall()}, [&](const BallController* ball) {
-    return ball && (!ball->IsColorBall() || std::ranges::count(colors, ball->fixedBallInfo.clearStyle) > 0);
-  });
+  for (const BallController* ball : {GetCurrentBall(), GetNextBall()}) {
+    if (!ball) continue;
+    const bool isPower = !ball->IsColorBall();
+    if (isPower || std::ranges::count(colors, ball->fixedBallInfo.clearStyle) > 0) return true;
+  }
+  return false;
 }
 
 Routine BaseGun::CRShocking() { co_await NextFrame(); }
@@ -54,6 +62,7 @@ Routine BaseGun::CRShootRemainBalls(int) { co_await NextFrame(); }
 
 // ---- GunHolder
 
+// Holders must hear these events while they are hidden, so they listen from the beginning.
 void GunHolder::Awake() {
   LevelEvents::OnGunAppear.Add(this, &GunHolder::OnGunAppear);
   LevelEvents::OnGunPosChanged.Add(this, &GunHolder::OnGunAppear);
@@ -65,22 +74,28 @@ void GunHolder::OnEnable() {
 }
 
 void GunHolder::ChangeHolder() {
-  auto level = RollixController::I->levelConfig;
-  bool miner = level && level->towerMoveType == GunType::GoldMiner && minerHolderObject;
-  normalHolderObject->SetActive(!miner);
-  if (level && !miner)  // of the same stone as the gates
-    if (Res<Sprite> own = Resources::Load<Sprite>("Guns/Holder_" + (level->customBg.empty() ? "Jungle" : level->customBg)))
-      if (SpriteRenderer* renderer = normalHolderObject->Get<SpriteRenderer>()) renderer->sprite = own;
-  if (minerHolderObject) minerHolderObject->SetActive(miner);
+  const auto level = RollixController::I->levelConfig;
+  const bool isMiner = level && level->towerMoveType == GunType::GoldMiner && minerHolderObject;
+  normalHolderObject->SetActive(!isMiner);
+  if (minerHolderObject) minerHolderObject->SetActive(isMiner);
+  if (!level || isMiner) return;
+
+  // The holder is made of the same stone as the gates of the level's landscape.
+  const std::string landscape = level->customBg.empty() ? "Jungle" : level->customBg;
+  const Res<Sprite> stone = Resources::Load<Sprite>("Guns/Holder_" + landscape);
+  auto* renderer = normalHolderObject->Get<SpriteRenderer>();
+  if (stone && renderer) renderer->sprite = stone;
 }
 
 void GunHolder::OnGunAppear() {
-  RollixController* session = RollixController::I;
-  if (!ActiveInTree() || !dock_Change || session->gunHolders.size() < 2 || session->levelConfig->towerMoveType != GunType::Static)
-    return;
-  bool taken = session->BaseGun && session->BaseGun->holder.Get() == object;
-  dock_Change->SetActive(!taken);
-  if (taken) return;
+  if (!ActiveInTree() || !dock_Change) return;
+  const RollixController* session = RollixController::I;
+  const bool canGunMove = session->gunHolders.size() >= 2 && session->levelConfig->towerMoveType == GunType::Static;
+  if (!canGunMove) return;
+  const bool isGunHere = session->BaseGun && session->BaseGun->holder.Get() == object;
+  dock_Change->SetActive(!isGunHere);
+  if (isGunHere) return;
+  constexpr float FULL_SCALE = 0.65f, SECONDS = 0.2f;
   dock_Change->SetLocalScale(0.0f);
-  Tweens::Scale(dock_Change, 0.65f, 0.2f);
+  Tweens::Scale(dock_Change, FULL_SCALE, SECONDS);
 }

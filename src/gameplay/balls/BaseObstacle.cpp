@@ -1,3 +1,4 @@
+// BaseObstacle.cpp: how covers break.
 #include "gameplay/balls/BaseObstacle.h"
 
 #include "engine/animation/Tween.h"
@@ -25,24 +26,24 @@ void BaseObstacle::LeaveBall() {
   owner->ReGetRenderers();
 }
 
-// ---- Layers
+// ---- Chains and vines
 
 void ChainObstacle::SetData(BallController* ball) {
   BaseObstacle::SetData(ball);
-  ExtraObstacleType type = ball->fixedBallInfo.obstacle;
-  two->SetActive(type != ExtraObstacleType::ChainOneLayer && type != ExtraObstacleType::VineOneLayer);
+  const ExtraObstacleType type = ball->fixedBallInfo.obstacle;
+  const bool hasOneLayer = type == ExtraObstacleType::ChainOneLayer || type == ExtraObstacleType::VineOneLayer;
+  two->SetActive(!hasOneLayer);
 }
 
 void ChainObstacle::DestroyObstacle() {
   CoreGameSoundExt::PlaySoundOne(sound);
   ShowDestroyFX();
   ExtraObstacleType& type = owner->fixedBallInfo.obstacle;
-  if (type == ExtraObstacleType::VineTowLayer || type == ExtraObstacleType::ChainTowLayer) {
-    type = type == ExtraObstacleType::VineTowLayer ? ExtraObstacleType::VineOneLayer : ExtraObstacleType::ChainOneLayer;
-    return SetData(owner);
+  switch (type) {
+    case ExtraObstacleType::VineTowLayer: type = ExtraObstacleType::VineOneLayer; return SetData(owner);
+    case ExtraObstacleType::ChainTowLayer: type = ExtraObstacleType::ChainOneLayer; return SetData(owner);
+    default: type = ExtraObstacleType::None; return LeaveBall();
   }
-  type = ExtraObstacleType::None;
-  LeaveBall();
 }
 
 // ---- Ice
@@ -63,35 +64,50 @@ void SnowObstacle::ReplayAnim() {
 void SnowObstacle::DestroyObstacle() {
   ShowDestroyFX();
   const std::vector<LevelTargetInfo>& targets = RollixController::I->levelConfig->levelTargetInfos;
-  if (!targets.empty() && targets[0].subType == BallStyle::SceneSnow) ThrowSnow();
+  const bool hasSnowmen = !targets.empty() && targets[0].subType == BallStyle::SceneSnow;
+  if (hasSnowmen) ThrowSnow();
   LeaveBall();
 }
 
-// Some pieces for the first snowman; when that is full, the rest is for the next one.
+// Some pieces fly to the first snowman that isn't complete. When it has enough, the rest flies to the next one.
 void SnowObstacle::ThrowSnow() {
   RollixController* session = RollixController::I;
-  std::vector<Ref<AdornmentSnowMan>>& snowmen = session->listCollectAdorments;
-  Random& chance = Random::Session();
-  int count = chance.Range(3, 6);
-  for (int i = 0; i < count && !snowmen.empty() && snowFly; i++) {
-    Ref<AdornmentSnowMan> snowman = snowmen.front();
-    float turn = chance.Range(0.0f, 360.0f), radius = 0.6f * std::sqrt(chance.Value());
-    Object* piece = GamePoolManager::FxPool()->Spawn(snowFly, object->Position() + Vec3(Direction(turn) * radius));
-    piece->SetLocalScale(i < 2 ? 1.5f : chance.Range(1.0f, 1.2f));
-    Vec3 to = snowman->object->Position();
-    piece->SetAngle(AngleOf(Vec2(to) - Vec2(piece->Position())) + 90);
-
+  std::vector<Ref<AdornmentSnowMan>>& incomplete = session->listCollectAdorments;
+  const int count = Random::Session().Range(3, 6);
+  for (int i = 0; i < count && !incomplete.empty() && snowFly; i++) {
+    const bool isLarge = i < 2;
+    const Ref<AdornmentSnowMan> snowman = incomplete.front();
+    Object* piece = SpawnPiece(isLarge, snowman->object->Position());
+    // The snow counts as soon as it sets out, so that the next piece knows where to fly.
     snowman->snowCollected++;
     if (snowman->CheckFull()) {
-      snowmen.erase(snowmen.begin());
-      if (!snowmen.empty()) session->CollectPosition = snowmen.front()->object->Position();
+      incomplete.erase(incomplete.begin());
+      if (!incomplete.empty()) session->CollectPosition = incomplete.front()->object->Position();
     }
-    auto flying = std::make_shared<SpecialAction>(SpecialAction::Begin());
-    Tweens::Move(piece, to, chance.Range(0.5f, 0.7f))
-        .SetTarget(session->object)
-        .OnComplete(Do(session, [snowman, flying, piece = Ref<Object>(piece)] {
-      if (snowman) LevelEvents::OnSubCollect(snowman);
-      GamePoolManager::FxPool()->Despawn(piece);
-    }));
+    FlyToSnowman(piece, snowman);
   }
+}
+
+Object* SnowObstacle::SpawnPiece(bool isLarge, Vec2 target) const {
+  constexpr float RADIUS = 0.6f, SCALE_OF_LARGE = 1.5f;
+  Random& random = Random::Session();
+  const float angle = random.Range(0.0f, 360.0f);
+  const float fromMiddle = RADIUS * std::sqrt(random.Value());  // The root spreads the pieces evenly over a circle.
+  Object* piece = GamePoolManager::FxPool()->Spawn(snowFly, object->Position() + Vec3(Direction(angle) * fromMiddle));
+  piece->SetLocalScale(isLarge ? SCALE_OF_LARGE : random.Range(1.0f, 1.2f));
+  piece->SetAngle(AngleOf(target - Vec2(piece->Position())) + 90);
+  return piece;
+}
+
+void SnowObstacle::FlyToSnowman(Object* piece, const Ref<AdornmentSnowMan>& snowman) {
+  RollixController* session = RollixController::I;
+  const float seconds = Random::Session().Range(0.5f, 0.7f);
+  // The level waits with its result until the tween is gone, and with it the function that keeps this object.
+  auto flying = std::make_shared<SpecialAction>(SpecialAction::Begin());
+  Tweens::Move(piece, snowman->object->Position(), seconds)
+      .SetTarget(session->object)
+      .OnComplete(Do(session, [snowman, flying, piece = Ref<Object>(piece)] {
+    if (snowman) LevelEvents::OnSubCollect(snowman);
+    GamePoolManager::FxPool()->Despawn(piece);
+  }));
 }

@@ -1,25 +1,27 @@
-// BaseObstacle.h: covers on balls: vines, chains, ice and snow. A cover takes a hit in its ball's place.
+// BaseObstacle.h: covers that lie on balls: vines, chains, ice and snow. A hit breaks the cover, or one of its layers, and spares the ball.
 #pragma once
 #include "engine/animation/Skeleton.h"
 #include "gameplay/chain/BallController.h"
 
+class AdornmentSnowMan;
+
 class BaseObstacle : public Component {
   FIELDS(BaseObstacle)
   Ref<Object> destroyFx;
-  bool canMatch = false;       // else a run of balls ends before it
-  bool isBreakOnHit = false;   // by the shot that touches its ball
-  bool isBreakOnSnap = false;  // by a ball that settles beside it
-  Ref<BallController> owner;
+  bool canMatch = false;  // The covered ball can be a part of a match.
+  bool isBreakOnHit = false;  // A shot that touches the ball breaks the cover.
+  bool isBreakOnSnap = false;  // A shot that takes its place beside the ball breaks the cover.
+  Ref<BallController> owner;  // the covered ball
 
-  virtual void SetData(BallController* ball) { owner = ball; }
-  virtual void DestroyObstacle() {}
+  virtual void SetData(BallController* ball) { owner = ball; }  // covers a ball
+  virtual void DestroyObstacle() {}  // breaks the cover, or one of its layers
 
  protected:
   void ShowDestroyFX();
-  void LeaveBall();  // back to the pool; the record keeps the cover's type
+  void LeaveBall();  // The cover goes back to its pool. The ball's record still names it.
 };
 
-// ChainObstacle: of one or two layers, and one goes with each break. Serves vines as well.
+// ChainObstacle: a chain or a vine of one or two layers. Each hit breaks one layer.
 class ChainObstacle : public BaseObstacle {
   FIELDS(ChainObstacle)
   Ref<Object> one, two;
@@ -29,16 +31,16 @@ class ChainObstacle : public BaseObstacle {
   void DestroyObstacle() override;
 };
 
-// IceObstacle: a shot breaks it only in the ball's own colour.
+// IceObstacle: a shot breaks it only if it has the ball's color.
 class IceObstacle : public BaseObstacle {
   FIELDS(IceObstacle)
   void DestroyObstacle() override;
 };
 
-// SnowObstacle: flies to the snowmen of a level that has some.
+// SnowObstacle: on levels with snowmen, its pieces fly there when it breaks, and the snowmen grow.
 class SnowObstacle : public BaseObstacle {
   FIELDS(SnowObstacle)
-  Ref<Object> snowFly;
+  Ref<Object> snowFly;  // the template of a piece
   Ref<Skeleton> skeleton;
 
   void DestroyObstacle() override;
@@ -46,4 +48,6 @@ class SnowObstacle : public BaseObstacle {
 
  private:
   void ThrowSnow();
+  Object* SpawnPiece(bool isLarge, Vec2 target) const;
+  static void FlyToSnowman(Object* piece, const Ref<AdornmentSnowMan>& snowman);
 };

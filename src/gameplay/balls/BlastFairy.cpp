@@ -1,3 +1,4 @@
+// BlastFairy.cpp: how a fairy gets its color, takes off, and chooses where to fly.
 #include "gameplay/balls/BlastFairy.h"
 
 #include "engine/animation/Clip.h"
@@ -21,24 +22,27 @@ FIELDS_OF(BlastFairy, Optional(skeleton), Optional(spriteRenderAnimation), Optio
           hasRotateWhenMove)
 
 namespace {
-constexpr const char* SKINS[] = {"orange", "yellow", "blue", "red", "green", "purple"};
+constexpr const char* SKINS[] = {"orange", "yellow", "blue", "red", "green", "purple"};  // in the order of the colors in BallStyle
 constexpr float WINGS_AT_REST = 0.05f, WINGS_IN_FLIGHT = 0.5f;  // seconds for each picture
 
-int FlyLayer() { return GameLayerConfig::I->configDict.Get(LayerType::Fly); }
+int LayersOfFlight() { return GameLayerConfig::I->configDict.Get(LayerType::Fly); }
 }  // namespace
 
 void BlastFairy::OnEnable() {
-  if (skeleton) skeleton->Advance(CoreGameTime::time() - disableTime);
+  if (skeleton) skeleton->Advance(CoreGameTime::time() - disableTime);  // as if its clip had gone on
   isLive = true;
   Listen(LevelEvents::OnPreWin, &BlastFairy::OnPreWin);
 }
+
 void BlastFairy::OnDisable() { disableTime = CoreGameTime::time(); }
 
 // ---- In the chain
 
-void BlastFairy::SetData(BallController* holder, PathController* path, FixedBallInfo& data) {
+// Levels may leave the color open. Then the path chooses one, and remembers it for the random balls that follow.
+void BlastFairy::ChooseColor(PathController* path, FixedBallInfo& data) {
   if (data.style == BallStyle::FairyRandom) {
-    if (path->lastNormalBallRandomId != data.clearStyle) {
+    const bool needsNewColor = path->lastNormalBallRandomId != data.clearStyle;
+    if (needsNewColor) {
       path->randomNormalBallId = path->GetRandomColor(path->randomNormalBallId);
       path->lastNormalBallRandomId = LevelColors::I->GetRandomColorBallStyle(path->lastNormalBallRandomId);
     }
@@ -47,10 +51,14 @@ void BlastFairy::SetData(BallController* holder, PathController* path, FixedBall
   } else if (data.clearStyle == BallStyle::Sprite) {
     data.clearStyle = path->GetRandomColor();
   }
+}
+
+void BlastFairy::SetData(BallController* holder, PathController* path, FixedBallInfo& data) {
+  ChooseColor(path, data);
   BaseBall::SetData(holder, path, data);
   TakeColor(data.clearStyle);
-  if (std::exchange(hasActive, false)) AddSortingLayer(-FlyLayer());
-  isMoving = false;
+  if (hasActive) AddSortingLayer(-LayersOfFlight());
+  hasActive = isMoving = false;
   Tweens::Kill(object);
   object->SetLocalScale(1.0f);
 }
@@ -63,8 +71,10 @@ void BlastFairy::TakeColor(BallStyle color) {
     skeleton->Play("Idle", true);
   }
   const RollixGlobalConfig& config = *RollixGlobalConfig::I;
-  if (bodySpriteRenderer)
-    if (Res<::Sprite> body = config.GetPropellerBodySprite(int(color))) bodySpriteRenderer->sprite = body;
+  if (bodySpriteRenderer) {
+    const Res<::Sprite> body = config.GetPropellerBodySprite(int(color));
+    if (body) bodySpriteRenderer->sprite = body;
+  }
   if (!spriteRenderAnimation) return;
   spriteRenderAnimation->UpdateSprites(config.propellerNormalHeliSprites);
   spriteRenderAnimation->SetAnimationSpeed(WINGS_AT_REST);
@@ -77,9 +87,10 @@ void BlastFairy::DestroyColorBall() {
 // ---- In flight
 
 void BlastFairy::ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) {
-  if (!std::exchange(isLive, false)) return;
+  if (!isLive) return;
+  isLive = false;
   BaseBall::ActiveSpecialBall(origin, isHit);
-  owner->mainObject = nullptr;  // it goes its own way from here
+  owner->mainObject = nullptr;  // The holder goes back to its pool without the fairy.
   object->SetParent(nullptr);
   owner->ReGetRenderers();
   if (spriteRenderAnimation) {
@@ -91,18 +102,11 @@ void BlastFairy::ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) {
 
 Routine BlastFairy::CRActive(bool isBot) {
   SpecialAction acting = SpecialAction::Begin();
-  AddSortingLayer(FlyLayer());
+  AddSortingLayer(LayersOfFlight());
   hasActive = isMoving = true;
   CoreGameSound::FromAfar(isBot)->PlaySoundOne("Match_elves");
-  float half = 0.25f;
-  if (skeleton && skeleton->FindClip("spriteIn")) {
-    float length = skeleton->LengthOf("spriteIn");
-    skeleton->Play("spriteIn", true);
-    Tweens::Rotate(object, 40, length).SetEase(eEase::OutQuad);
-    half = length / 2;
-  }
-  Tweens::Scale(object, 2, half).SetLoops(2, eLoopType::Yoyo);
-  co_await NextFrame();
+  TakeOff();
+  co_await NextFrame();  // The match that has set it off bursts first.
   BallController* chosen = GetTarget();
   target = chosen;
   if (chosen) {
@@ -118,11 +122,24 @@ Routine BlastFairy::CRActive(bool isBot) {
   Burst();
 }
 
+// It swells and shrinks once, and a figure turns meanwhile.
+void BlastFairy::TakeOff() {
+  constexpr float FULL_SCALE = 2, TURN = 40;
+  float seconds = 0.5f;
+  if (skeleton && skeleton->FindClip("spriteIn")) {
+    seconds = skeleton->LengthOf("spriteIn");
+    skeleton->Play("spriteIn", true);
+    Tweens::Rotate(object, TURN, seconds).SetEase(eEase::OutQuad);
+  }
+  Tweens::Scale(object, FULL_SCALE, seconds / 2).SetLoops(2, eLoopType::Yoyo);
+}
+
 Routine BlastFairy::CRMove(bool isBot) {
   if (hasRotateWhenMove) object->SetAngle(AngleOf(Vec2(target.Place()) - Vec2(object->Position())));
-  for (bool there = false; !there;) {
+  bool hasArrived = false;
+  while (!hasArrived) {
     co_await NextFrame();
-    there = FlyTo(object, target.Place(), flySpeed);
+    hasArrived = FlyTo(object, target.Place(), flySpeed);
   }
   Tweens::Kill(object);
   CoreGameSound::FromAfar(isBot)->PlayMatch(0);
@@ -130,12 +147,13 @@ Routine BlastFairy::CRMove(bool isBot) {
 }
 
 void BlastFairy::Strike(bool isBot) {
-  BallController* ball = std::exchange(target, {}).Ball();
-  if (!ball) return;  // something else was faster
+  BallController* ball = target.Ball();
+  target = {};
+  if (!ball) return;  // Something else has destroyed it meanwhile.
   ball->isTargeted = false;
   PathController* path = ball->PathController;
-  int index = ball->IndexOnPath;
-  // Its own holder may be another ball by now.
+  const int index = ball->IndexOnPath;
+  // The blow names no origin: the fairy's holder may carry another ball by now.
   ball->DestroyBall({.by = BallStyle::Sprite, .isBot = isBot});
   path->Settle(isBot, index);
   CameraShake::I->TriggerShake();
@@ -149,6 +167,7 @@ void BlastFairy::Burst() {
   GamePoolManager::BallPool()->Despawn(object);
 }
 
+// The level is won, and its closing show begins. A fairy that still flies disappears.
 void BlastFairy::OnPreWin() {
   if (!isMoving) return;
   isMoving = false;
@@ -156,36 +175,42 @@ void BlastFairy::OnPreWin() {
   GamePoolManager::BallPool()->Despawn(object);
 }
 
-// ---- What it flies to
+// ---- The ball to which it flies
+
+// The level's goal asks for such a ball.
+static bool IsCollected(BallStyle style) {
+  const RollixController* session = RollixController::I;
+  if (session->targetType != TargetType::Collect) return false;
+  const BallStyle counted = style == BallStyle::WhiteCloud ? BallStyle::Cloud : style;
+  return session->IsCollectDictHasTarget(counted, false);
+}
+
+// A ball that has no neighbor of its color. The player would have to shoot two more there.
+static BallController* FindLonelyBall() {
+  constexpr float OUT_OF_START = 0.5f;
+  for (const std::vector<BallController*>& run : RollixController::I->GetConnectBallsList(-100, true, true)) {
+    if (run.size() != 1) continue;
+    BallController* ball = run[0];
+    if (!ball->destroyBy && ball->distance > OUT_OF_START && ball->IsColorBall() && ball->ActiveInTree()) return ball;
+  }
+  return nullptr;
+}
 
 BallController* BlastFairy::GetTarget() const {
-  const RollixController* session = RollixController::I;
-  std::vector<BallController*> balls = session->GetAllShowingBalls();
+  std::vector<BallController*> balls = RollixController::I->GetAllShowingBalls();
   std::erase_if(balls, [](const BallController* ball) { return ball->destroyBy || !ball->ball->fairyCanTarget; });
-  auto first = [&balls](auto test) -> BallController* {
-    auto found = std::find_if(balls.begin(), balls.end(),
-                              [&](const BallController* ball) { return test(ball->fixedBallInfo.style); });
-    return found == balls.end() ? nullptr : *found;
+  auto findFirst = [&balls](auto isMeant) -> BallController* {
+    for (BallController* ball : balls)
+      if (isMeant(ball->fixedBallInfo.style)) return ball;
+    return nullptr;
   };
 
-  if (BallController* coin = first([](BallStyle style) { return style == BallStyle::Coin; })) return coin;
-  if (session->targetType == TargetType::Collect) {
-    auto isWanted = [session](BallStyle style) {
-      return session->IsCollectDictHasTarget(style == BallStyle::WhiteCloud ? BallStyle::Cloud : style, false);
-    };
-    if (BallController* wanted = first(isWanted)) return wanted;
-  }
-  // One that stands alone would need two more of its colour.
-  constexpr float OUT = 0.5f;
-  for (const std::vector<BallController*>& run : session->GetConnectBallsList(-100, true, true)) {
-    if (run.size() != 1) continue;
-    BallController* alone = run[0];
-    if (!alone->destroyBy && alone->distance > OUT && alone->IsColorBall() && alone->ActiveInTree()) return alone;
-  }
-  if (BallController* grass = first([](BallStyle style) { return style == BallStyle::Grass; })) return grass;
-  if (BallController* other = first([](BallStyle style) { return style == BallStyle::Sand || style == BallStyle::Diamonds; }))
-    return other;
-  if (balls.empty()) return nullptr;
+  BallController* chosen = findFirst([](BallStyle style) { return style == BallStyle::Coin; });
+  if (!chosen) chosen = findFirst(IsCollected);
+  if (!chosen) chosen = FindLonelyBall();
+  if (!chosen) chosen = findFirst([](BallStyle style) { return style == BallStyle::Grass; });
+  if (!chosen) chosen = findFirst([](BallStyle style) { return style == BallStyle::Sand || style == BallStyle::Diamonds; });
+  if (chosen || balls.empty()) return chosen;
   CoreGameRandom::CShuffle(balls);
   return balls[0];
 }

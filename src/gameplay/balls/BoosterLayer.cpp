@@ -1,3 +1,4 @@
+// BoosterLayer.cpp: moves a booster's object between the layers "Over" and "Default".
 #include "gameplay/balls/BoosterLayer.h"
 
 #include "engine/render/Renderer.h"

@@ -1,3 +1,4 @@
+// BossConfig.cpp: the names of bosses.
 #include "gameplay/balls/BossConfig.h"
 
 #include "engine/core/Routine.h"
@@ -20,8 +21,8 @@ std::string BossConfig::GetBossName(BossStyle style) const {
 std::string BossConfig::GetBossNames(const LevelConfig& level) const {
   std::string names;
   for (const BossInfos& boss : level.bossInfos) {
-    std::string name = GetBossName(boss.style);
-    names = names.empty() ? name : Terms::Get("BossPair_Name", {{"Boss", names}, {"Other", name}});
+    const std::string name = GetBossName(boss.style);
+    names = names.empty() ? name : Terms::Get("BossPair_Name", {{"Boss", names}, {"Other", name}});  // "… and …"
   }
   return names;
 }

@@ -1,3 +1,4 @@
+// CameraShake.cpp: shakes the camera, and brings it back to its place however the shaking ends.
 #include "gameplay/balls/CameraShake.h"
 
 #include "engine/animation/Tween.h"
@@ -9,25 +10,25 @@ FIELDS_OF(CameraShake, duration, strength, vibrato, randomness, ease, zoomDurati
 
 void CameraShake::OnEnable() { LevelEvents::OnClearLevel.AddOnce(this, &CameraShake::Init); }
 
-// Also when somebody else has ended all tweens, as who leaves a level does.
 void CameraShake::Init() {
-  if (cam && wait) {
+  // When the player leaves a level, all tweens end, and the camera may still be out of its place.
+  if (cam && isShaking) {
     cam->object->SetLocalPosition(initialPosition);
     Session()->SetCameraRoom(0);
   }
   Tweens::Kill(this);
-  wait = false;
+  isShaking = false;
 }
 
 void CameraShake::TriggerShake() {
-  if (wait) return;
-  Init();
+  if (isShaking) return;
+  Init();  // The view may still be growing or shrinking after the last shaking.
   cam = RollixController::MainCamera;
   if (!cam) return;
-  wait = true;
+  isShaking = true;
   initialPosition = cam->object->LocalPosition();
   Tweens::Shake(cam->object, duration, strength, vibrato, randomness).SetEase(ease).SetTarget(this).OnComplete(Do(this, [this] {
-    wait = false;
+    isShaking = false;
     cam->object->SetLocalPosition(initialPosition);
   }));
   Tweens::Value(this, 0, -zoomStrength, zoomDuration, [](float room) { Session()->SetCameraRoom(room); })

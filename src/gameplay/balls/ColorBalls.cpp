@@ -1,3 +1,4 @@
+// ColorBalls.cpp: how balls get their color, change it, and are counted.
 #include "gameplay/balls/ColorBalls.h"
 
 #include "engine/core/Log.h"
@@ -22,7 +23,8 @@ FIELDS_OF(DiamondBall, Optional(customShadow))
 // ---- NormalBall
 
 void NormalBall::SetData(BallController* holder, PathController* path, FixedBallInfo& data) {
-  if (!IsColor(data.clearStyle) || int(data.clearStyle) >= int(RollixGlobalConfig::I->spritesBalls.size())) {
+  const bool hasPictures = IsColor(data.clearStyle) && int(data.clearStyle) < int(RollixGlobalConfig::I->spritesBalls.size());
+  if (!hasPictures) {
     Log::Error("Not found " + Json::Write(data));
     BaseAnimBall::SetData(holder, path, data);
     return;
@@ -50,8 +52,10 @@ void PvpNormalBall::UpdateRotate(float distance) {
 // ---- RandomBall
 
 void RandomBall::SetData(BallController* holder, PathController* path, FixedBallInfo& data) {
+  // The path remembers the tag and the color of the random ball before this one.
   BallStyle color = path->randomNormalBallId;
-  if (data.clearStyle != path->lastNormalBallRandomId || !IsColor(color)) {
+  const bool isNewTag = data.clearStyle != path->lastNormalBallRandomId;
+  if (isNewTag || !IsColor(color)) {
     color = path->GetRandomColor(color);
     path->randomNormalBallId = color;
     path->lastNormalBallRandomId = data.clearStyle;
@@ -74,8 +78,8 @@ void DiscolourBall::OnEnable() {
 
 void DiscolourBall::SetData(BallController* holder, PathController* path, FixedBallInfo& data) {
   BaseAnimBall::SetData(holder, path, data);
-  BallStyle color = path->GetRandomColor(data.clearStyle);
-  data.clearStyle = BallStyle::None;  // the one in the record has never been counted
+  const BallStyle color = path->GetRandomColor(data.clearStyle);
+  data.clearStyle = BallStyle::None;  // The color in the record was never counted, so ChangeClearStyle must not take it off.
   ChangeClearStyle(color);
 }
 
@@ -92,9 +96,9 @@ void DiscolourBall::ChangeClearStyle(BallStyle style) {
   if (IsColor(color)) LevelColors::I->CountBall(color, -1);
   color = style;
   LevelColors::I->CountBall(color, 1);
-  bool scales = session->levelConfig->towerMoveType == GunType::Pvp && GameManager::IsInstanceValid() &&
-                GameManager::I->useDragonBallInPvp;
-  if (scales) SetDragonBallInGun(color);
+  const bool isDragonMatch = session->levelConfig->towerMoveType == GunType::Pvp && GameManager::IsInstanceValid() &&
+                             GameManager::I->useDragonBallInPvp;
+  if (isDragonMatch) SetDragonBallInGun(color);
   else SetSprites(&RollixGlobalConfig::I->GetBallSprites(int(color)));
   if (owner->IndexOnPath >= 0) pathController->CheckPushBackAround(owner->IndexOnPath, owner->isDestroyByBot);
 }
@@ -102,28 +106,29 @@ void DiscolourBall::ChangeClearStyle(BallStyle style) {
 void DiscolourBall::SetDragonBallInGun(BallStyle style) { SetSprites(&RollixGlobalConfig::I->GetDragonScalesBallSprites(style)); }
 
 void DiscolourBall::DestroyColorBall() {
-  StopAllRoutines();  // it may be seen for a moment longer, and must not be counted anew
+  StopAllRoutines();  // The ball may be seen for a moment longer. If it took a new color then, that would be counted.
   if (pathController) LevelColors::I->CountBall(owner->fixedBallInfo.clearStyle, -1);
 }
 
 Routine DiscolourBall::CRChangeColor() {
-  constexpr int SECONDS = 5;
-  RollixController* session = RollixController::I;
-  int count = SECONDS;
-  float time = 0;
-  text->text = std::to_string(count);
+  constexpr int SECONDS_OF_A_COLOR = 5;
+  const RollixController* session = RollixController::I;
+  int remainingSeconds = SECONDS_OF_A_COLOR;
+  float partOfSecond = 0;
+  text->text = std::to_string(remainingSeconds);
   while (true) {
     co_await NextFrame();
     if (session->isPauseTime() || !session->isMoving() || LevelStop::Any(eStop::Colours)) continue;
-    time += CoreGameTime::deltaTime();
-    if (time < 1) continue;
-    time = 0;
-    if (--count <= 0) {
-      count = SECONDS;
+    partOfSecond += CoreGameTime::deltaTime();
+    if (partOfSecond < 1) continue;
+    partOfSecond = 0;
+    remainingSeconds--;
+    if (remainingSeconds == 0) {
+      remainingSeconds = SECONDS_OF_A_COLOR;
       RandomColor();
       BallEffects::ShowColorChange(owner->fixedBallInfo.clearStyle, object->Position());
     }
-    text->text = std::to_string(count);
+    text->text = std::to_string(remainingSeconds);
   }
 }
 

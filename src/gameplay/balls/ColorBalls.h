@@ -1,56 +1,58 @@
-// ColorBalls.h: balls that count as a colour. They keep the level's tally of colours right.
+// ColorBalls.h: balls that have a color. LevelColors counts how many balls of each color a level has, and these classes tell it when such a
+// ball goes or changes its color.
 #pragma once
 #include "gameplay/balls/BaseBall.h"
 
 class TextRenderer;
 
-// NormalBall: one of the seven colours.
+// NormalBall: a plain ball.
 class NormalBall : public BaseAnimBall {
   FIELDS(NormalBall)
   void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
   void DestroyColorBall() override;
-  void SetBallDragonInGun(BallStyle style);
+  void SetBallDragonInGun(BallStyle style);  // It looks like a dragon's scale of this color.
 };
 
-// PvpNormalBall: its two halves lean along the curve.
+// PvpNormalBall: a plain ball in a match. It consists of two halves, and each turns with the path where it is.
 class PvpNormalBall : public NormalBall {
   FIELDS(PvpNormalBall)
-  Ref<Object> spriteGroup1, spriteGroup2;  // toward the head, toward the tail
-  float scaleOffset = 0.12f;               // from the ball's middle to that of a half
-  float rotateOffset = 180;
+  Ref<Object> spriteGroup1, spriteGroup2;  // toward the head of the chain, toward its rear
+  float scaleOffset = 0.12f;  // the distance between the middle of the ball and that of a half
+  float rotateOffset = 180;  // degrees between the path's direction and how the halves are turned
   void UpdateRotate(float distance) override;
 };
 
-// RandomBall: takes a colour when it is set up. Neighbours with the same tag take the same one.
+// RandomBall: chooses its color when it comes into the level. `clearStyle` of its record is a tag: neighbors with the same tag get the same
+// color.
 class RandomBall : public BaseAnimBall {
   FIELDS(RandomBall)
   void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
   void DestroyColorBall() override;
 };
 
-// DiscolourBall: takes another colour after every five seconds of rolling, which it counts down.
+// DiscolourBall: takes another color every five seconds. It shows a countdown, which stands still while the chains do.
 class DiscolourBall : public BaseAnimBall {
   FIELDS(DiscolourBall)
-  Ref<TextRenderer> text;
-  Ref<Object> textGroup;  // stays upright
+  Ref<TextRenderer> text;  // the countdown
+  Ref<Object> textGroup;  // the part that stays upright
 
   void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
   void UpdateRotate(float distance) override;
   void ChangeClearStyle(BallStyle style) override;
   void DestroyColorBall() override;
-  void RandomColor();
-  void SetDragonBallInGun(BallStyle style);
+  void RandomColor();  // It takes a random other color.
+  void SetDragonBallInGun(BallStyle style);  // It looks like a dragon's scale of this color.
   void OnEnable() override;
 
  private:
   Routine CRChangeColor();
 };
 
-// DiamondBall: never matched; a match of its own colour beside it takes it along.
+// DiamondBall: can't be matched. A match of its color beside it destroys it.
 class DiamondBall : public BaseAnimBall {
   FIELDS(DiamondBall)
   Res<::Sprite> customShadow;
   void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
   void DestroyColorBall() override;
-  void ShowDestroyFX() override {}  // it only rings
+  void ShowDestroyFX() override {}  // It goes with a sound only.
 };

@@ -1,3 +1,4 @@
+// CoreInputController.cpp: which touches are meant for the level, and what each of them does.
 #include "gameplay/balls/CoreInputController.h"
 
 #include "engine/input/Input.h"
@@ -18,7 +19,7 @@
 FIELDS_OF(CoreInputController)
 
 static Vec3 InWorld(Vec2 pixel) {
-  Camera* camera = RollixController::MainCamera ? RollixController::MainCamera.Get() : Camera::Main();
+  const Camera* camera = RollixController::MainCamera ? RollixController::MainCamera.Get() : Camera::Main();
   return camera ? Vec3(camera->ScreenToWorld(pixel)) : Vec3();
 }
 
@@ -34,38 +35,48 @@ static bool IsOverButton() {
   return under && under->GetInParents<Button>();
 }
 
-// A press on the interface is none on the level, and the plates around its buttons catch what misses these. Who has begun to aim
-// may go on over them.
 void CoreInputController::Update() {
-  RollixController* session = RollixController::I;
   LevelInput::OnTouches();
   if (LevelReplay::Now()) return;
-  bool onLevel = !session->isAutoPlay && session->IsPlaying() && !session->isTutorialRunning() &&
-                 !StreakStartLevel::IsStreakShowing && !LevelBoosters::IsHammerAimed() &&
-                 !BoosterAtWork::Is(BoosterType::Hammer, eBoosterStep::Due);  // who taps a ball means to smash it, not to shoot
-  if (Input::PointerDown()) {
-    isAim = false;
-    bool onGround = !Input::PointerOverInterface();
-    if (onGround && onLevel) Press(GetPressPosition());
-    isEarly = onGround && session->Phase() < eLevelPhase::Play && !session->IsPlayingOpeningSequence() &&
-              !session->isTutorialRunning();
-  }
-  if (isEarly && onLevel) {
+  const bool isLevelTouchable = IsLevelTouchable();
+  if (Input::PointerDown()) BeginTouch(isLevelTouchable);
+  if (isEarly && isLevelTouchable) {
     isEarly = false;
     if (Input::PointerHeld()) Press(GetMousePosition());
   }
-  if (isAim && onLevel) onLevel = !IsOverButton();
-  BaseGun* gun = session->CurrentGun();
-  if (Input::PointerHeld() && isAim && onLevel && gun) gun->Aim(GetMousePosition());
-  if (!Input::PointerUp()) return;
-  constexpr float SLOW = 0.4f;
-  if (std::exchange(isOnGun, false)) gunRestsUntil = CoreGameTime::time() + SLOW;
-  // Whatever ends a touch ends its aim. A finger that is lifted over a button does not shoot.
-  bool shoots = std::exchange(isAim, false) && onLevel && gun && !LevelBoosters::IsUseHammer();
-  if (!shoots) return;
+  // A player who has begun to aim may go on over the interface, except over a button: lifting the finger there doesn't shoot.
+  BaseGun* gun = RollixController::I->CurrentGun();
+  const bool isAiming = isAim && isLevelTouchable && gun && !IsOverButton();
+  if (isAiming && Input::PointerHeld()) gun->Aim(GetMousePosition());
+  if (Input::PointerUp()) EndTouch(isAiming ? gun : nullptr);
+}
+
+bool CoreInputController::IsLevelTouchable() {
+  const RollixController* session = RollixController::I;
+  if (session->isAutoPlay || !session->IsPlaying() || session->isTutorialRunning() || StreakStartLevel::IsStreakShowing)
+    return false;
+  // If the player has chosen the hammer, a touch shows it what to strike.
+  return !LevelBoosters::IsHammerAimed() && !BoosterAtWork::Is(BoosterType::Hammer, eBoosterStep::Due);
+}
+
+void CoreInputController::BeginTouch(bool isLevelTouchable) {
+  const RollixController* session = RollixController::I;
+  isAim = false;
+  const bool isOnInterface = Input::PointerOverInterface();
+  if (!isOnInterface && isLevelTouchable) Press(GetPressPosition());
+  const bool isJustBeforePlay = session->Phase() < eLevelPhase::Play && !session->IsPlayingOpeningSequence();
+  isEarly = !isOnInterface && isJustBeforePlay && !session->isTutorialRunning();
+}
+
+// `aimingGun`: the gun that the player was aiming with until now; null if the touch wasn't for that.
+void CoreInputController::EndTouch(BaseGun* aimingGun) {
+  constexpr float SECONDS_OF_SLOW_TAP = 0.4f;  // A slow hand touches twice within this time, and means one tap.
+  if (isOnGun) gunRestsUntil = CoreGameTime::time() + SECONDS_OF_SLOW_TAP;
+  isOnGun = isAim = false;
+  if (!aimingGun || LevelBoosters::IsUseHammer()) return;
   gunRestsUntil = 0;
-  gun->Aim(GetMousePosition());
-  gun->Release(GetMousePosition(), false);
+  aimingGun->Aim(GetMousePosition());
+  aimingGun->Release(GetMousePosition(), false);
   LevelEvents::OnShoot();
 }
 
@@ -87,34 +98,41 @@ void CoreInputController::PlaceGun(Object* holder) {
   LevelEvents::OnGunPosChanged();
 }
 
-// Where a gliding gun was a moment ago still counts.
+// On some levels the gun glides. Then a touch also counts where the gun was a moment ago, since the player has aimed the finger there.
 bool CoreInputController::IsOnGun(Vec2 finger) const {
   const BaseGun* gun = RollixController::I->BaseGun;
-  auto isOn = [gun](Vec2 point) {
+  if (!gun) return false;
+  auto isGunAt = [gun](Vec2 point) {
     const Collider* hit = Physics::OverlapPoint(point, LayerMask(LAYER_GUN));
     return hit && hit->object == gun->object;
   };
-  if (!gun) return false;
-  Vec2 now = gun->object->Position();
-  return isOn(finger) ||
-         std::ranges::any_of(Get<SlideGunController>()->Trail(), [&](Vec2 was) { return isOn(finger + now - was); });
+  if (isGunAt(finger)) return true;
+  const Vec2 place = gun->object->Position();
+  for (Vec2 earlierPlace : Get<SlideGunController>()->Trail())
+    if (isGunAt(finger + place - earlierPlace)) return true;
+  return false;
 }
 
 void CoreInputController::CheckMouseDown(Vec2 finger) {
-  RollixController* session = RollixController::I;
-  bool onGun = IsOnGun(finger);
-  if (onGun && CoreGameTime::time() < gunRestsUntil) return;  // a slow hand touches twice, also where the gun has just hopped
-  if (!onGun || session->IsWin() || !session->IsStartPushDone()) return BeginAim();
+  const RollixController* session = RollixController::I;
+  const bool isTouchingGun = IsOnGun(finger);
+  if (isTouchingGun && CoreGameTime::time() < gunRestsUntil) return;
+  const bool canSwap = !session->IsWin() && session->IsStartPushDone();
+  if (!isTouchingGun || !canSwap) return BeginAim();
   session->BaseGun->SwapBall();
   isOnGun = true;
 }
 
+// The free holder that the finger touches, if the player may move the gun on this level. Null otherwise.
 Object* CoreInputController::CheckChangeShootPosition(Vec2 finger) const {
   constexpr float NEAR = 0.8f;
-  RollixController* session = RollixController::I;
-  GunType type = session->levelConfig->towerMoveType;
-  if (session->gunHolders.size() < 2 || (type != GunType::Static && type != GunType::GoldMiner)) return nullptr;
-  for (const Ref<Object>& holder : session->gunHolders)
-    if (holder.Get() != session->BaseGun->holder.Get() && (Vec2(holder->Position()) - finger).Length() < NEAR) return holder;
+  const RollixController* session = RollixController::I;
+  const GunType type = session->levelConfig->towerMoveType;
+  const bool canMoveGun = type == GunType::Static || type == GunType::GoldMiner;
+  if (!canMoveGun || session->gunHolders.size() < 2) return nullptr;
+  for (const Ref<Object>& holder : session->gunHolders) {
+    const bool isFree = holder.Get() != session->BaseGun->holder.Get();
+    if (isFree && (Vec2(holder->Position()) - finger).Length() < NEAR) return holder;
+  }
   return nullptr;
 }

@@ -1,26 +1,32 @@
-// CoreInputController.h: turns the first finger into what the gun does: a press on the gun swaps its balls, one near another
-// holder moves it there, any other aims, and lifting fires.
+// CoreInputController.h: turns the player's touches into what the gun does. A touch on the gun swaps its two balls, and one on a free
+// holder moves the gun there. With any other touch the player aims, and shoots by lifting the finger.
 #pragma once
 #include "engine/scene/Component.h"
 
+class BaseGun;
+
 class CoreInputController : public Component {
   FIELDS(CoreInputController)
-  // The finger's place in the world, and the one where it came down: within one frame it may go far.
+  // Where the first finger is in the world, and where it has come down. Within a frame it may move far.
   static Vec3 GetMousePosition();
   static Vec3 GetPressPosition();
 
   void OnEnable() override { isAim = false; }
   void Update() override;
-  void PlaceGun(Object* holder);  // to another of its places
-  void BeginAim() { isAim = true; }  // the finger that is down will shoot
+  void PlaceGun(Object* holder);  // moves the gun to another holder
+  void BeginAim() { isAim = true; }  // The finger that is down will shoot.
 
  private:
+  static bool IsLevelTouchable();
+  void BeginTouch(bool isLevelTouchable);
+  void EndTouch(BaseGun* aimingGun);
   void Press(Vec2 finger);
   void CheckMouseDown(Vec2 finger);
   bool IsOnGun(Vec2 finger) const;
   Object* CheckChangeShootPosition(Vec2 finger) const;
-  bool isAim = false;
-  bool isEarly = false;    // it came down before play began, and counts as pressed then
-  bool isOnGun = false;    // the finger has swapped its balls or moved it
-  float gunRestsUntil = 0;  // takes no tap before, unless it shoots
+
+  bool isAim = false;  // The finger aims.
+  bool isEarly = false;  // The finger came down just before play began. It counts as soon as play begins.
+  bool isOnGun = false;  // The finger has swapped the balls or moved the gun, so it doesn't aim.
+  float gunRestsUntil = 0;  // Until then another touch on the gun is ignored.
 };

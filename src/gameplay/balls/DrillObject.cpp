@@ -1,3 +1,4 @@
+// DrillObject.cpp: the drill waits at the start of its line, and runs along it when a booster is used.
 #include "gameplay/balls/DrillObject.h"
 
 #include "engine/render/LineRenderer.h"
@@ -8,7 +9,7 @@
 
 FIELDS_OF(DrillObject, drill, Optional(picture), Optional(line), Optional(trailFx), Optional(destroyFx), Optional(movePoints))
 
-// It may come from the pool, where its last run has left it.
+// A pooled drill still looks as its last run has left it.
 void DrillObject::OnEnable() {
   Listen(LevelEvents::OnProcessBooster, &DrillObject::OnProcessBooster);
   if (picture) picture->SetActive(true);
@@ -23,33 +24,36 @@ void DrillObject::OnEnable() {
 
 void DrillObject::OnDisable() { fuse = {}; }
 
-// Its picture looks to the left.
-void DrillObject::Face(Vec2 way) { drill->object->SetLocalAngle(AngleOf(-way)); }
+// The drill points to the left in its picture.
+void DrillObject::Face(Vec2 direction) { drill->object->SetLocalAngle(AngleOf(-direction)); }
 
 void DrillObject::OnProcessBooster(BoosterType, bool isBot) {
-  if (fuse || movePoints.empty()) return;
+  const bool isRunning = bool(fuse);
+  if (isRunning || movePoints.empty()) return;
   fuse = LevelStop(eStop::Fuse);
   StartRoutine(CRRun(isBot));
 }
 
 Routine DrillObject::CRRun(bool isBot) {
-  constexpr float SPEED = 10;
+  constexpr float SPEED = 10;  // units a second
+  constexpr double SECONDS_UNTIL_VERDICT = 0.5;
   if (trailFx) trailFx->Play();
   if (line) line->SetActive(false);
-  Vec2 before = drill->object->Position();
-  std::vector<Vec3> way;
-  for (Vec3 point : movePoints) way.push_back(Vec3(object->ToWorld(point)));
-  Tween run = drill->Run(std::move(way), SPEED, false);
+  std::vector<Vec3> pointsInWorld;
+  for (Vec3 point : movePoints) pointsInWorld.push_back(Vec3(object->ToWorld(point)));
+  Vec2 lastPlace = drill->object->Position();
+  const Tween run = drill->Run(std::move(pointsInWorld), SPEED, /*isBot*/ false);
   while (run.Running()) {
     co_await NextFrame();
-    Vec2 now = drill->object->Position();
-    if ((now - before).Length() > 0) drill->object->SetAngle(AngleOf(before - now));
-    before = now;
+    const Vec2 place = drill->object->Position();
+    const bool hasMoved = (place - lastPlace).Length() > 0;
+    if (hasMoved) drill->object->SetAngle(AngleOf(lastPlace - place));
+    lastPlace = place;
   }
   if (destroyFx) destroyFx->SetActive(true);
   if (picture) picture->SetActive(false);
   if (trailFx) trailFx->Stop();
-  co_await RealSeconds(0.5);
+  co_await RealSeconds(SECONDS_UNTIL_VERDICT);
   RollixController::I->CheckResult(isBot);
   GamePoolManager::OtherPool()->Despawn(object);
 }

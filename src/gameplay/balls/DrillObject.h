@@ -1,6 +1,7 @@
-// DrillObject.h: a drill with a way of its own. Hammer and dynamite start it, and it takes every ball on its way, but no stones.
+// DrillObject.h: a drill that stands in some levels. When the player uses the hammer or dynamite, it runs along a line of its own and
+// destroys every ball on it, except stones.
 //
-// Levels place it as an adornment (Prefabs/Level/Drill.xml): the way lies and turns with it. docs/levels.md tells how.
+// Levels place it as an adornment (Prefabs/Level/Drill.xml), and its line moves and turns with it. docs/levels.md tells how.
 #pragma once
 #include "gameplay/balls/TNTBombBall.h"
 
@@ -9,19 +10,19 @@ class ParticleSystem;
 
 class DrillObject : public Component {
   FIELDS(DrillObject)
-  Ref<TNTBombTrigger> drill;
-  Ref<Object> picture;             // of the drill
-  Ref<LineRenderer> line;          // shows the way until it starts
+  Ref<TNTBombTrigger> drill;  // the part that moves and destroys balls
+  Ref<Object> picture;  // of the drill
+  Ref<LineRenderer> line;  // shows the line until the drill starts
   Ref<ParticleSystem> trailFx;
-  Ref<Object> destroyFx;           // at the end of the way
-  std::vector<Vec3> movePoints;    // the way, from where the object stands
+  Ref<Object> destroyFx;  // seen at the end of the line
+  std::vector<Vec3> movePoints;  // the points of the line, as seen from this object
 
   void OnEnable() override;
   void OnDisable() override;
 
  private:
-  void Face(Vec2 way);
+  void Face(Vec2 direction);
   void OnProcessBooster(BoosterType skill, bool isBot);
   Routine CRRun(bool isBot);
-  LevelStop fuse;
+  LevelStop fuse;  // held while the drill runs, as while dynamite burns
 };

@@ -1,3 +1,4 @@
+// ExtraProp.cpp: a token appears, waits on its ball, and what each power does.
 #include "gameplay/balls/ExtraProp.h"
 
 #include "engine/animation/Animator.h"
@@ -19,10 +20,8 @@
 
 FIELDS_OF(ExtraProp, renderer, animator, Optional(fxGo), group)
 
-namespace {
-constexpr Vec3 ON_BALL = {0, 0, -0.002f};  // in front of its ball and cover, behind the next ball
-constexpr float SPEED_TIME = 3;            // seconds that chains are slow, still or on their way back
-}  // namespace
+// The token is drawn in front of its ball and the ball's cover, but behind the next ball.
+static constexpr Vec3 PLACE_ON_BALL = {0, 0, -0.002f};
 
 // ---- On its ball
 
@@ -40,8 +39,8 @@ void ExtraProp::Init(BallController* ball, const ExtraPropInfo& info) {
 
   const PropConfigItem* look = RollixGlobalConfig::I->propConfig.Find(type);
   if (look && !look->colors.empty()) {
-    size_t color = size_t(std::max(0, int(ball->fixedBallInfo.clearStyle)));
-    renderer->sprite = look->colors[look->colors.size() == 1 ? 0 : std::min(color, look->colors.size() - 1)];
+    const auto color = size_t(std::max(0, int(ball->fixedBallInfo.clearStyle)));
+    renderer->sprite = look->colors[std::min(color, look->colors.size() - 1)];
   }
   renderer->SetSortingLayerName("Default");
   ball->UpdateRenderer();
@@ -50,39 +49,43 @@ void ExtraProp::Init(BallController* ball, const ExtraPropInfo& info) {
   endTimeCo = StartRoutine(CREndTimeGroup());
 }
 
-// The way back turns with its ball, the others stay upright.
+// The token that pulls the chains back shows an arrow along the path, so it turns with its ball. All others stay upright.
 void ExtraProp::SetOrientation() {
-  bool turns = type == ExtraPropType::Back;
-  object->SetParent(turns ? owner->ball->object : owner->rootHolder.Get(), false);
-  object->SetLocalPosition(ON_BALL);
-  object->SetLocalAngle(turns && Session()->levelMode != LevelMode::Pvp ? 90 : 0);
+  const bool isTurning = type == ExtraPropType::Back;
+  const bool isMatch = Session()->levelMode == LevelMode::Pvp;
+  object->SetParent(isTurning ? owner->ball->object : owner->rootHolder.Get(), false);
+  object->SetLocalPosition(PLACE_ON_BALL);
+  object->SetLocalAngle(isTurning && !isMatch ? 90 : 0);
 }
 
+// While the token appears, its clip moves it. So it has to be put back on its ball.
 void ExtraProp::Update() {
   if (isDone || !owner) return;
-  Vec3 place = owner->object->Position();
-  object->SetPosition({place.x, place.y, place.z + ON_BALL.z});
+  const Vec3 place = owner->object->Position();
+  object->SetPosition({place.x, place.y, place.z + PLACE_ON_BALL.z});
 }
 
 Routine ExtraProp::CRDisableGroup() {
-  co_await Seconds(0.55f);
+  constexpr float SECONDS_TO_APPEAR = 0.55f;
+  co_await Seconds(SECONDS_TO_APPEAR);
   if (fxGo) fxGo->SetActive(true);
   group->SetEnabled(false);
   isDone = true;
-  object->SetLocalPosition(ON_BALL);
+  object->SetLocalPosition(PLACE_ON_BALL);
   if (owner) owner->UpdateRenderer();
   LevelEvents::OnPropCreated(type);
 }
 
-// Only rolling counts.
+// The player hasn't destroyed the ball in time: the token blinks, and disappears without its power.
 Routine ExtraProp::CREndTimeGroup() {
-  constexpr float BLINK = 0.3f;
-  for (float left = float(duration) - BLINK; left > 0;) {
+  constexpr float SECONDS_OF_BLINKING = 0.3f;
+  float remainingSeconds = float(duration) - SECONDS_OF_BLINKING;
+  while (remainingSeconds > 0) {
     co_await NextFrame();
-    if (Session()->isMoving()) left -= CoreGameTime::deltaTime();
+    if (Session()->isMoving()) remainingSeconds -= CoreGameTime::deltaTime();
   }
   animator->Play(Prop_blink, true);
-  co_await Seconds(BLINK);
+  co_await Seconds(SECONDS_OF_BLINKING);
   if (!owner) co_return;
   LeaveBall();
   GoToPool();
@@ -99,13 +102,13 @@ void ExtraProp::LeaveBall() {
 
 void ExtraProp::GoToPool() { GamePoolManager::OtherPool()->Despawn(object); }
 
-// ---- It goes off
+// ---- Its power goes off
 
 void ExtraProp::ActiveProp(BallController*, BallStyle shootBallType) {
   StopAllRoutines();
-  bool hides = ActivePower(shootBallType, owner->isDestroyByBot);
+  const eAfterwards afterwards = ActivePower(shootBallType, owner->isDestroyByBot);
   LeaveBall();
-  if (!hides) return GoToPool();
+  if (afterwards == eAfterwards::Disappears) return GoToPool();
   group->SetEnabled(true);
   animator->Play(Prop_hide, true);
   if (fxGo) fxGo->SetActive(false);
@@ -113,20 +116,23 @@ void ExtraProp::ActiveProp(BallController*, BallStyle shootBallType) {
 }
 
 Routine ExtraProp::CRHide() {
-  co_await Seconds(1.667f);
+  constexpr float SECONDS_OF_CLIP = 1.667f;
+  co_await Seconds(SECONDS_OF_CLIP);
   GoToPool();
 }
 
+// For a few seconds all chains get another speed: a factor for their own, below 0 for backwards.
 void ExtraProp::SetSpeed(float multiplier) {
+  constexpr float SECONDS = 3;
   for (const Ref<::PathController>& path : Session()->curveControllers) {
     path->speedMultiplier = multiplier;
-    path->DelaySetSpeedMultiplier(1, SPEED_TIME);
+    path->DelaySetSpeedMultiplier(1, SECONDS);
   }
 }
 
-bool ExtraProp::ActivePower(BallStyle shootBallType, bool isDestroyByBot) {
+ExtraProp::eAfterwards ExtraProp::ActivePower(BallStyle shootBallType, bool isDestroyByBot) {
   RollixController* session = Session();
-  Vec3 place = object->Position();
+  const Vec3 place = object->Position();
   session->scoreTextQueue.push_back({.Type = ScoreTextType::powerup,
                                      .Text = Terms::Get("Token_" + NameOf(type)),
                                      .Position = Vec2(place),
@@ -135,45 +141,47 @@ bool ExtraProp::ActivePower(BallStyle shootBallType, bool isDestroyByBot) {
     case ExtraPropType::Slow:
       CoreGameSoundExt::PlaySound("propSlow");
       SetSpeed(0.5f);
-      return true;
-    case ExtraPropType::Stop: SetSpeed(0); return true;
+      return eAfterwards::PlaysHideClip;
+    case ExtraPropType::Stop: SetSpeed(0); return eAfterwards::PlaysHideClip;
     case ExtraPropType::Back:
       CoreGameSoundExt::PlaySound("propPushBack");
       SetSpeed(-1);
       for (const Ref<::PathController>& path : session->curveControllers) path->StopIsPush();
-      return true;
+      return eAfterwards::PlaysHideClip;
     case ExtraPropType::Strike: {
       BaseGun* gun = isDestroyByBot && session->OpponentGun ? session->OpponentGun : session->BaseGun;
       gun->ActiveArrowBall();
-      return true;
+      return eAfterwards::PlaysHideClip;
     }
-    case ExtraPropType::Bomb: session->StartRoutine(DelayActiveBomb(place, owner, pathController, isDestroyByBot)); return false;
-    case ExtraPropType::Color: session->StartRoutine(ActivePropColor(owner, pathController, shootBallType)); return false;
-    case ExtraPropType::Thunder: session->StartRoutine(ActiveThunderProp(place, pathController, isDestroyByBot)); return false;
+    case ExtraPropType::Bomb: session->StartRoutine(DelayActiveBomb(place, owner, pathController, isDestroyByBot)); break;
+    case ExtraPropType::Color: session->StartRoutine(ActivePropColor(owner, pathController, shootBallType)); break;
+    case ExtraPropType::Thunder: session->StartRoutine(ActiveThunderProp(place, pathController, isDestroyByBot)); break;
     case ExtraPropType::None: break;
   }
-  return false;
+  return eAfterwards::Disappears;
 }
 
 Routine ExtraProp::DelayActiveBomb(Vec3 place, Ref<BallController> owner, Ref<::PathController> path, bool isBot) {
-  int index = owner->IndexOnPath;
+  const int index = owner->IndexOnPath;
   co_await NextFrame();
   GainBombBall::Active(place, owner, isBot, Session()->ballMask);
   path->Settle(isBot, index);
   if (const Ref<Object>& fx = RollixGlobalConfig::I->rollixFx.bombExplosive) GamePoolManager::SpawnFx(fx, place);
 }
 
-// Its neighbours take the colour that has destroyed its ball.
+// The balls around the token take the color that has destroyed its ball.
 Routine ExtraProp::ActivePropColor(Ref<BallController> owner, Ref<::PathController> path, BallStyle color) {
   constexpr int REACH = 3;  // balls to each side
-  RollixController* session = Session();
-  bool isBot = owner->isDestroyByBot;
+  constexpr float OUT_OF_START = 0.5f, TOLERANCE = 0.1f;
+  const bool isBot = owner->isDestroyByBot;
   std::vector<Ref<BallController>> balls;
   for (int i = owner->IndexOnPath - REACH; i <= owner->IndexOnPath + REACH; i++) {
     BallController* ball = path->BallAt(i);
-    if (!ball || ball->distance <= 0.5f) continue;
-    if (!IsColor(ball->fixedBallInfo.style) && ball->fixedBallInfo.style != BallStyle::Sprite) continue;
-    if (std::abs(ball->distance - owner->distance) < REACH * session->ballSize + 0.1f) balls.push_back(ball);
+    if (!ball || ball->distance <= OUT_OF_START) continue;
+    const BallStyle style = ball->fixedBallInfo.style;
+    const bool canTakeColor = IsColor(style) || style == BallStyle::Sprite;
+    const bool isNear = std::abs(ball->distance - owner->distance) < REACH * Session()->ballSize + TOLERANCE;  // no gap between
+    if (canTakeColor && isNear) balls.push_back(ball);
   }
   co_await NextFrame();
   if (!IsColor(color)) color = LevelColors::I->GetRandomColorBallStyle(BallStyle::None);
@@ -184,21 +192,25 @@ Routine ExtraProp::ActivePropColor(Ref<BallController> owner, Ref<::PathControll
   }
 }
 
+// A bolt flies to the longest run of balls of one color. When it arrives, they burst.
 Routine ExtraProp::ActiveThunderProp(Vec3 place, Ref<::PathController> path, bool isBot) {
-  SpecialAction acting = SpecialAction::Begin();
+  const SpecialAction acting = SpecialAction::Begin();
   RollixController* session = Session();
   co_await NextFrame();
-  std::vector<BallTarget> target;
+  std::vector<BallTarget> longestRun;
   for (const std::vector<BallController*>& run : session->GetConnectBallsList(0.1f, false, true))
-    if (run.size() >= target.size()) target.assign(run.begin(), run.end());  // of equal ones the last
-  if (target.empty()) co_return;
-  BallTarget center = target[target.size() / 2];
-  BallStyle color = center.Ball() ? center.Ball()->fixedBallInfo.clearStyle : BallStyle::None;
+    if (run.size() >= longestRun.size()) longestRun.assign(run.begin(), run.end());
+  if (longestRun.empty()) co_return;
+  const BallTarget center = longestRun[longestRun.size() / 2];
+  const BallStyle color = center.Ball() ? center.Ball()->fixedBallInfo.clearStyle : BallStyle::None;
   RoutineHandle flight = PowerupLighting::Launch(RollixGlobalConfig::I->rollixObject.thunderBullet, place, center, isBot);
   co_await flight;
-  CoreGameSound::FromAfar opponent(isBot);
-  for (const BallTarget& each : target)
-    if (BallController* ball = each.Ball()) ball->DestroyBall({.by = color, .origin = ball, .isForced = isBot});
+
+  const CoreGameSound::FromAfar opponent(isBot);
+  for (const BallTarget& target : longestRun) {
+    BallController* ball = target.Ball();  // Null if something else has destroyed it meanwhile.
+    if (ball) ball->DestroyBall({.by = color, .origin = ball, .isForced = isBot});
+  }
   for (const Ref<::PathController>& each : session->curveControllers) each->CloseUp(isBot);
   session->CheckResult(isBot);
 }

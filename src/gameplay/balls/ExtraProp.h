@@ -1,4 +1,5 @@
-// ExtraProp.h: a token that rides on a ball. When the ball is destroyed in time, it sets off its power.
+// ExtraProp.h: a token that rides on a ball for some seconds. If the player destroys the ball in time, the token's power goes off: it slows
+// or stops the chains, for instance, or explodes.
 #pragma once
 #include "engine/scene/Component.h"
 #include "gameplay/session/LevelConfig.h"
@@ -11,6 +12,7 @@ class SpriteRenderer;
 
 class ExtraProp : public Component {
   FIELDS(ExtraProp)
+  // ---- Clips
   static constexpr const char* Prop_blink = "blink";
   static constexpr const char* Prop_hide = "hide";
   static constexpr const char* Prop_In = "show";
@@ -18,20 +20,23 @@ class ExtraProp : public Component {
   ExtraPropType type = ExtraPropType::None;
   Ref<SpriteRenderer> renderer;
   Ref<::Animator> animator;
-  Ref<Object> fxGo;         // glows once it has settled
-  Ref<SortingGroup> group;  // draws it as one until then
-  int duration = 0;         // seconds of rolling until it goes
-  Ref<BallController> owner;
+  Ref<Object> fxGo;  // a glow, seen after the token has appeared
+  Ref<SortingGroup> group;  // draws the token's parts as one while it appears and disappears
+  int duration = 0;  // So many seconds it stays on its ball. Time in which the chains stand doesn't count.
+  Ref<BallController> owner;  // its ball; null after it has left the ball
   Ref<::PathController> pathController;
-  bool isDone = false;      // has settled on its ball
+  bool isDone = false;  // It has appeared, and now moves with its ball by itself.
 
-  void Init(BallController* owner, const ExtraPropInfo& info);
+  void Init(BallController* owner, const ExtraPropInfo& info);  // The token appears on a ball.
+  // Its ball is destroyed, so the power goes off. `shootBallType` is the style of what has destroyed the ball.
   void ActiveProp(BallController* origin, BallStyle shootBallType);
   void Update() override;
 
  private:
+  enum class eAfterwards : int { Disappears, PlaysHideClip };  // what is seen of the token when its power has gone off
+
   void SetOrientation();
-  bool ActivePower(BallStyle shootBallType, bool isDestroyByBot);  // false: gone at once
+  eAfterwards ActivePower(BallStyle shootBallType, bool isDestroyByBot);
   void SetSpeed(float multiplier);
   void LeaveBall();
   void GoToPool();
@@ -39,7 +44,7 @@ class ExtraProp : public Component {
   Routine CRDisableGroup();
   Routine CREndTimeGroup();
   Routine CRHide();
-  // These go on without the token.
+  // The session runs these: the token is back in its pool meanwhile.
   static Routine DelayActiveBomb(Vec3 place, Ref<BallController> owner, Ref<::PathController> path, bool isBot);
   static Routine ActivePropColor(Ref<BallController> owner, Ref<::PathController> path, BallStyle shootBallType);
   static Routine ActiveThunderProp(Vec3 place, Ref<::PathController> path, bool isBot);

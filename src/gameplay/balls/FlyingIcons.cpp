@@ -1,3 +1,4 @@
+// FlyingIcons.cpp: how a power's icon drops its shadow, and how a star flies to its counter.
 #include "gameplay/balls/FlyingIcons.h"
 
 #include "engine/animation/Tween.h"
@@ -39,6 +40,8 @@ void PowerFlyItem::OnDisable() {
 
 // ---- StarIngameEffect
 
+static constexpr float SECONDS_OF_HALF_FLIGHT = 0.5f;
+
 void StarIngameEffect::Awake() {
   if (!CanvasManager::IsInstanceValid()) return;
   float scale = CanvasManager::I->object->LocalScale().x;
@@ -50,18 +53,19 @@ void StarIngameEffect::OnDisable() { Tweens::Kill(object); }
 void StarIngameEffect::ShowAnim() { vfx->Play(); }
 
 void StarIngameEffect::ScaleEffects(float factor, eEase ease) {
-  for (const Ref<Object>& effect : effects) Tweens::Scale(effect, effect->LocalScale() * factor, 0.5f).SetEase(ease);
+  for (const Ref<Object>& effect : effects)
+    Tweens::Scale(effect, effect->LocalScale() * factor, SECONDS_OF_HALF_FLIGHT).SetEase(ease);
 }
 
 Routine StarIngameEffect::CRRunAnimFly(Vec3 startPos, Vec3 endPos) {
-  constexpr float PART = 1 / 1.5f;  // of the screen, on both sides
+  constexpr Vec2 NEAR_MIDDLE = {1 / 1.5f, 1 / 1.5f};  // as a part of the screen's width and height
   object->SetPosition(startPos);
   vfx->Play();
-  Vec2 top = Camera::Main()->ViewportToWorld({PART, PART});
-  Tweens::Move(object, top, 0.5f).SetEase(eEase::OutCubic);
+  const Vec2 nearMiddle = Camera::Main()->ViewportToWorld(NEAR_MIDDLE);
+  Tweens::Move(object, nearMiddle, SECONDS_OF_HALF_FLIGHT).SetEase(eEase::OutCubic);
   ScaleEffects(ScaleValue, eEase::OutCubic);
-  co_await Seconds(0.5f);
-  Tweens::Move(object, endPos, 0.5f).SetEase(eEase::InCubic);
+  co_await Seconds(SECONDS_OF_HALF_FLIGHT);
+  Tweens::Move(object, endPos, SECONDS_OF_HALF_FLIGHT).SetEase(eEase::InCubic);
   ScaleEffects(1 / ScaleValue, eEase::InCubic);
-  co_await Seconds(0.5f);
+  co_await Seconds(SECONDS_OF_HALF_FLIGHT);
 }

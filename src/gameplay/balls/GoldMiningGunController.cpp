@@ -1,3 +1,4 @@
+// GoldMiningGunController.cpp: the miner throws the hook, and what happens where it hits.
 #include "gameplay/balls/GoldMiningGunController.h"
 
 #include "engine/animation/Skeleton.h"
@@ -15,8 +16,6 @@
 
 FIELDS_OF(GoldMiningGunController, min, max, speedForward, speedNormalBack, speedLightBack, elasticTime, elasticDistance,
           elasticEase, line, head, goldMiner, hock, frameHooked, Optional(bounceFx), Optional(wishFx))
-
-static constexpr int ON_HOOK = 120;  // between the rope and the claws
 
 // ---- Rope and hook
 
@@ -41,7 +40,6 @@ void GoldMiningGunController::Init() {
   currentLength = min;
   currentBall = nullptr;
   UpdateLength();
-  step = 0;
   Rest();
 }
 
@@ -54,8 +52,9 @@ void GoldMiningGunController::Aim(Vec3 position) {
 void GoldMiningGunController::Release(Vec3 position, bool force) {
   RollixController* session = Session();
   if (!force) {
-    int left = isBot ? session->OpponentRemainShoot : session->RemainShoot;
-    if (!session->CanShoot() || session->IsCurvePushing() || (session->isLimitShoot && left < 0)) return;
+    const int remainingShots = isBot ? session->OpponentRemainShoot : session->RemainShoot;
+    const bool hasNoShots = session->isLimitShoot && remainingShots < 0;
+    if (!session->CanShoot() || session->IsCurvePushing() || hasNoShots) return;
   }
   if (isLocked) return;
   if (!isBot) LevelInput::OnDone(RecordEventType::Shoot, position);
@@ -74,36 +73,20 @@ void GoldMiningGunController::Cancel() {
 }
 
 Routine GoldMiningGunController::CRShoot() {
-  constexpr float BACK = 1.8f;
   isLocked = isShooting = isMoveTo = true;
+  isHome = false;
   goldMiner->Play("Rotate", true);
   hock->Play("Attack", true);
   CoreGameSoundExt::PlaySound("shootMiss");
-  for (step = 0; step < 2; co_await NextFrame()) {
-    if (RollixController::IsCovered()) continue;
-    float time = CoreGameTime::deltaTime();
-    if (isMoveTo) {
-      currentLength += time * speedForward;
-      if (currentLength >= max) {
-        currentLength = max;
-        step++;
-        Cancel();
-      }
+  while (!isHome) {
+    if (!RollixController::IsCovered()) {
+      if (isMoveTo) MoveOut();
+      else MoveBack();
       UpdateLength();
-      if (CheckHitBall()) {
-        isMoveTo = false;
-        currentBackSpeed = speedNormalBack;
-      }
-    } else {
-      currentLength -= time * currentBackSpeed * BACK;
-      if (currentLength <= min) {
-        currentLength = min;
-        step = 2;
-        DeliverBall();
-      }
     }
-    UpdateLength();
+    co_await NextFrame();
   }
+  // The rope becomes a little shorter still, and then has its usual length again.
   co_await Tweens::Field<&GoldMiningGunController::currentLength>(this, currentLength - elasticDistance, elasticTime)
       .SetLoops(2, eLoopType::Yoyo)
       .SetEase(elasticEase)
@@ -111,6 +94,28 @@ Routine GoldMiningGunController::CRShoot() {
   currentLength = min;
   UpdateLength();
   Rest();
+}
+
+void GoldMiningGunController::MoveOut() {
+  currentLength += CoreGameTime::deltaTime() * speedForward;
+  if (currentLength >= max) {
+    currentLength = max;
+    Cancel();
+  }
+  UpdateLength();
+  const bool hasHitTarget = CheckHitBall();
+  if (!hasHitTarget) return;
+  isMoveTo = false;
+  currentBackSpeed = speedNormalBack;
+}
+
+void GoldMiningGunController::MoveBack() {
+  constexpr float SPEED_FACTOR = 1.8f;  // for all speeds on the way back
+  currentLength -= CoreGameTime::deltaTime() * currentBackSpeed * SPEED_FACTOR;
+  if (currentLength > min) return;
+  currentLength = min;
+  isHome = true;
+  DeliverBall();
 }
 
 void GoldMiningGunController::DeliverBall() {
@@ -125,7 +130,7 @@ void GoldMiningGunController::DeliverBall() {
 
 // ---- What the hook meets
 
-// Did it catch something?
+// Looks for something at the hook, and lets it be hit. Returns true for a coin and for a head, and false if the hook has bounced off.
 bool GoldMiningGunController::CheckHitBall() {
   constexpr float RADIUS = 0.2f;
   std::vector<CastHit> hits = Physics::CircleCastAll(head->Position(), RADIUS, {}, 0, Session()->ballAndObstacleMask);
@@ -144,43 +149,47 @@ bool GoldMiningGunController::CheckHitBall() {
   return true;
 }
 
+// The hook comes back slowly. A power ball that it has hit goes off.
 void GoldMiningGunController::Bounce(BallController* ball) {
+  constexpr float SPEED_FACTOR = 0.4f;
   hock->Play("Hit");
   if (bounceFx) GamePoolManager::SpawnFx(bounceFx, head->Position());
   if (!isWishing) ShowWish();
   if (ball && ball->ball->isPower) {
     PathController* path = ball->PathController;
-    int index = ball->IndexOnPath;
+    const int index = ball->IndexOnPath;
     ball->DestroyBall({.by = BallStyle::Bomb, .isBot = isBot});
     path->CloseUp(isBot, index);
   }
   CoreGameSoundExt::PlaySound("Error");
   isMoveTo = false;
-  currentBackSpeed = speedNormalBack * 0.4f;
+  currentBackSpeed = speedNormalBack * SPEED_FACTOR;
 }
 
-// He wanted a coin: one sees it in his face and in his thoughts, which keep away from the nearer edge of the screen.
+// The miner wanted a coin. His face and a thought bubble show it.
 void GoldMiningGunController::ShowWish() {
   isWishing = true;
   goldMiner->Play("Miss");
   if (!wishFx) return;
   Object* wish = GamePoolManager::SpawnFx(wishFx, object->Position());
-  wish->SetLocalScale({object->Position().x > 0.5f ? -1.0f : 1.0f, 1, 1});
+  const bool isNearRightEdge = object->Position().x > 0.5f;  // There the bubble opens to the left.
+  wish->SetLocalScale({isNearRightEdge ? -1.0f : 1.0f, 1, 1});
 }
 
 void GoldMiningGunController::Grab(BallController* ball) {
+  constexpr int LAYER_ON_HOOK = 120;  // between the rope and the claws
   CoreGameSoundExt::PlaySoundOne("CommonGetCoin");
-  hock->Play("Idle");  // it closes
+  hock->Play("Idle");  // The claws close.
   currentBall = ball;
   PathController* path = ball->PathController;
-  int index = ball->IndexOnPath;
+  const int index = ball->IndexOnPath;
   path->RemoveBall(ball);
   ball->PathController = nullptr;
   ball->object->SetParent(head);
   ball->object->physicsLayer = LAYER_SHOOTING_BALL;
   ball->object->SetLocalPosition({});
-  ball->SetLayer(ON_HOOK);
+  ball->SetLayer(LAYER_ON_HOOK);
   ball->ball->isRotate = false;
   ball->ball->SetFrame(frameHooked);
-  path->CloseUp(isBot, index);  // the verdict comes when the coin is home
+  path->CloseUp(isBot, index);  // DeliverBall counts the coin, and the level's result follows from that.
 }

@@ -1,5 +1,5 @@
-// GoldMiningGunController.h: a miner who throws a hook in place of balls. It brings coins home, stuns the heads of chains, and
-// bounces off anything else. He may throw as often as he likes.
+// GoldMiningGunController.h: on some levels a miner stands in place of the cannon, and throws a hook on a rope. The hook brings coins home
+// and stuns the heads of chains. It bounces off everything else.
 #pragma once
 #include "engine/animation/Ease.h"
 #include "gameplay/balls/BaseGun.h"
@@ -9,32 +9,34 @@ class Skeleton;
 
 class GoldMiningGunController : public BaseGun {
   FIELDS(GoldMiningGunController)
-  float min = 0.6f, max = 10;  // of the rope
-  float speedForward = 5;
-  float speedNormalBack = 5;   // after a hit
-  float speedLightBack = 5;    // from the rope's end
-  float elasticTime = 0.1f, elasticDistance = 0.5f;  // it bounces at the end of a throw
+  float min = 0.6f, max = 10;  // the shortest and the longest rope
+  float speedForward = 5;  // of the hook on its way out, in units a second
+  float speedNormalBack = 5;  // on its way back after it has met something
+  float speedLightBack = 5;  // on its way back from the end of the rope
+  float elasticTime = 0.1f, elasticDistance = 0.5f;  // The hook bounces as it comes home: seconds and units.
   eEase elasticEase = eEase::OutQuad;
-  Ref<LineRenderer> line;
-  Ref<Object> head;            // the hook
-  Ref<Skeleton> goldMiner, hock;
-  int frameHooked = 0;         // what a caught coin shows
-  Ref<Object> bounceFx, wishFx;  // where it bounces off; what the miner would rather have
+  Ref<LineRenderer> line;  // the rope
+  Ref<Object> head;  // the end of the rope
+  Ref<Skeleton> goldMiner, hock;  // the figures of the miner and of the hook
+  int frameHooked = 0;  // the frame that a coin on the hook shows
+  Ref<Object> bounceFx;  // seen where the hook bounces off
+  Ref<Object> wishFx;  // a thought bubble: the miner wanted a coin
 
-  float currentLength = 0.6f;
-  Ref<BallController> currentBall;  // on the hook
+  float currentLength = 0.6f;  // of the rope
+  Ref<BallController> currentBall;  // the coin on the hook
 
   void Awake() override;
   void Init() override;
   void Aim(Vec3 position) override;
   void Release(Vec3 position, bool force) override;
   void PlayWinAnimation() override;
-  // Calls the hook back.
-  void Cancel();
-  void UpdateLength();
+  void Cancel();  // The hook turns back now.
+  void UpdateLength();  // draws the rope and the hook for `currentLength`
 
  private:
   Routine CRShoot();
+  void MoveOut();
+  void MoveBack();
   bool CheckHitBall();
   void Bounce(BallController* ball);
   void ShowWish();
@@ -43,7 +45,7 @@ class GoldMiningGunController : public BaseGun {
   void Rest();
 
   float currentBackSpeed = 0;
-  int step = 0;           // 1 has turned at its full length, 2 is home
-  bool isMoveTo = false;  // out
-  bool isWishing = false;
+  bool isMoveTo = false;  // The hook is on its way out.
+  bool isHome = true;
+  bool isWishing = false;  // The miner has shown in this throw what he wanted.
 };

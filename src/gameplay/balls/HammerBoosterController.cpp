@@ -1,3 +1,4 @@
+// HammerBoosterController.cpp: the hammer flies out, strikes, and flies back.
 #include "gameplay/balls/HammerBoosterController.h"
 
 #include "engine/animation/Skeleton.h"
@@ -18,11 +19,9 @@
 
 FIELDS_OF(HammerBoosterController, moveStartDuration, moveEndDuration, radius, Optional(fx), figure, checkLayer)
 
-namespace {
-bool CanBeSmashed(const BallController* ball) {
+static bool CanBeSmashed(const BallController* ball) {
   return ball && ball->PathController && ball->IndexOnPath >= 0 && ball->fixedBallInfo.style != BallStyle::Stone;
 }
-}  // namespace
 
 bool HammerBoosterController::IsShowing(bool isBot) {
   return BoosterAtWork::Is(BoosterType::Hammer, eBoosterStep::Working, isBot) ||
@@ -35,20 +34,26 @@ void HammerBoosterController::Init(Vec3 targetPoint, bool byBot) {
   if (auto* layer = Get<BoosterLayer>()) layer->isBot = isBot;
   if (Session()->levelConfig->towerMoveType != GunType::Pvp) boosters = LevelStop(eStop::Boosters);
   CoreGameSound::FromAfar(isBot)->PlaySound("Target_woosh");
+  constexpr float SUM_OF_HEIGHTS = 3;  // The computer's hammer comes from above, as far as the player's comes from below.
   Vec3 start = LevelView::Now().BoosterPosition(BoosterType::Hammer);
-  if (isBot) start.y = 3 - start.y;
-  // It comes down on the thing itself, its handle towards the middle of the screen.
-  boss = BaseBoss::BlinkingAt(targetPoint);
-  if (Collider* target = boss ? boss->box.Get() : FindTarget(targetPoint)) {
-    targetPoint = target->object->Position();
-    boss = target->GetInParents<BaseBoss>();
-  }
-  targetPoint.z = 0;
-  figure->object->SetLocalScale({targetPoint.x > 0 ? -1.0f : 1.0f, isBot ? -1.0f : 1.0f, 1});
+  if (isBot) start.y = SUM_OF_HEIGHTS - start.y;
+  const Vec3 target = ChooseTarget(targetPoint);
+  const bool isTargetOnRight = target.x > 0;  // Its handle points to the middle of the screen.
+  figure->object->SetLocalScale({isTargetOnRight ? -1.0f : 1.0f, isBot ? -1.0f : 1.0f, 1});
   object->SetPosition(start);
   figure->Play("normal");
-  Tweens::Move(object, targetPoint, moveStartDuration).SetEase(eEase::InOutQuad);
+  Tweens::Move(object, target, moveStartDuration).SetEase(eEase::InOutQuad);
   StartRoutine(CRActive(start));
+}
+
+// The hammer comes down on the middle of what the player has pointed at. A protected boss has no collider, so it is looked for first.
+Vec3 HammerBoosterController::ChooseTarget(Vec3 targetPoint) {
+  boss = BaseBoss::ProtectedAt(targetPoint);
+  const Collider* target = boss ? boss->box.Get() : FindTarget(targetPoint);
+  if (!target) return {targetPoint.x, targetPoint.y, 0};
+  boss = target->GetInParents<BaseBoss>();
+  const Vec3 middle = target->object->Position();
+  return {middle.x, middle.y, 0};
 }
 
 void HammerBoosterController::OnDisable() {
@@ -57,43 +62,45 @@ void HammerBoosterController::OnDisable() {
   Tweens::Kill(object);
 }
 
-Routine HammerBoosterController::CRActive(Vec3 pos) {
-  constexpr float SWING = 0.2f, REST = 0.3f;
+Routine HammerBoosterController::CRActive(Vec3 start) {
+  constexpr float SECONDS_OF_REST = 0.3f, SECONDS_TO_LEAVE = 1;
   RollixController* session = Session();
   LevelEvents::OnProcessBooster(BoosterType::Hammer, isBot);
   {
-    SpecialAction falling = SpecialAction::Begin();  // it is paid for: time that runs out meanwhile waits for its blow
+    // The player has paid for the blow, so the level isn't lost before it. Nor can the player shoot until then.
+    const SpecialAction verdictWaits = SpecialAction::Begin();
     LevelStop shots;
     if (boosters) shots = LevelStop(eStop::Shots);
     object->SetLocalScale(0.0f);
     Tweens::Scale(object, 1, moveStartDuration);
     co_await Seconds(moveStartDuration);
-    // Raised over a boss until he can be hit, wherever he turns up meanwhile.
-    while (boss && boss->Lures(*object)) co_await NextFrame();
+    while (boss && boss->MakeWeaponWait(*object)) co_await NextFrame();
     figure->Play("animation");
     CoreGameSound::FromAfar(isBot)->PlaySound("PropHammer");
-    co_await Seconds(SWING);
+    constexpr float SECONDS_OF_SWING = 0.2f;
+    co_await Seconds(SECONDS_OF_SWING);
   }
   Strike();
-  step = BoosterAtWork(BoosterType::Hammer, eBoosterStep::Leaving, isBot);  // the gap that it has made wants a shot at once
+  step = BoosterAtWork(BoosterType::Hammer, eBoosterStep::Leaving, isBot);  // The player may shoot while the hammer leaves.
   LevelEvents::OnBoosterActiveCompleted(isBot, BoosterType::Hammer, object->Position());
   if (fx) GamePoolManager::SpawnFx(fx, object->Position());
   CameraShake::I->TriggerShake();
-  co_await Seconds(REST);
+  co_await Seconds(SECONDS_OF_REST);
   boosters = {};
   figure->Play("normal");
   Tweens::Scale(object, 0, moveEndDuration);
-  Tweens::Move(object, pos, moveEndDuration).SetEase(eEase::InQuad);
-  co_await Seconds(1);
+  Tweens::Move(object, start, moveEndDuration).SetEase(eEase::InQuad);
+  co_await Seconds(SECONDS_TO_LEAVE);
   session->CheckResult(isBot);
   GamePoolManager::FxPool()->Despawn(object);
 }
 
-// The nearest thing that a hammer can hit.
+// The nearest thing that the hammer can strike.
 Collider* HammerBoosterController::FindTarget(Vec3 point) const {
-  for (Collider* each : Physics::OverlapCircle(point, radius, checkLayer))
-    if (each->GetInParents<BaseBoss>() || each->GetInParents<DragonHead>() || CanBeSmashed(each->Get<BallController>()))
-      return each;
+  for (Collider* each : Physics::OverlapCircle(point, radius, checkLayer)) {
+    const bool isBossOrHead = each->GetInParents<BaseBoss>() || each->GetInParents<DragonHead>();
+    if (isBossOrHead || CanBeSmashed(each->Get<BallController>())) return each;
+  }
   return nullptr;
 }
 
@@ -105,7 +112,7 @@ void HammerBoosterController::Strike() {
   if (auto* head = target->GetInParents<DragonHead>()) return head->pathController->SetStun();
   auto* ball = target->Get<BallController>();
   PathController* path = ball->PathController;
-  int index = ball->IndexOnPath;
+  const int index = ball->IndexOnPath;
   ball->DestroyBall({.by = BallStyle::Bomb, .isHit = true, .isBot = isBot});
-  path->CloseUp(isBot, index);  // the verdict waits until it is put away
+  path->CloseUp(isBot, index);  // CRActive asks for the verdict on the level when the hammer has left.
 }

@@ -1,3 +1,4 @@
+// Monsters.cpp: how each kind of boss attacks.
 #include "gameplay/balls/Monsters.h"
 
 #include "engine/animation/Skeleton.h"
@@ -28,30 +29,39 @@ FIELDS_OF(SeabedMonster, Optional(fx), aimsAtBalls)
 FIELDS_OF(SnowMonster)
 
 namespace {
+// Something that lands there would cover the gun.
 bool CoversGun(Vec3 place) {
   constexpr float NEAR = 1.9f;
   return Vec2(place - Session()->BaseGun->object->Position()).Length() <= NEAR;
 }
-// One of these, which is taken out, or else anywhere on the field.
+
+// Takes a random place out of the list. If the list is empty, returns a random place of the level beside the gun.
 Vec3 TakePlace(std::vector<Vec3>& places) {
-  Random& chance = Random::Session();
+  Random& random = Random::Session();
   if (!places.empty()) {
-    auto chosen = places.begin() + chance.Range(0, int(places.size()));
-    Vec3 place = *chosen;
+    const auto chosen = places.begin() + random.Range(0, int(places.size()));
+    const Vec3 place = *chosen;
     places.erase(chosen);
     return place;
   }
   while (true) {
-    auto away = float(chance.Range(1, 4));
-    Vec3 place = Vec3(Direction(chance.Range(0.0f, 360.0f)) * away);
+    const float fromMiddle = float(random.Range(1, 4));
+    const Vec3 place = Vec3(Direction(random.Range(0.0f, 360.0f)) * fromMiddle);
     if (!CoversGun(place)) return place;
   }
 }
-// Its own sound, or else that of the first one of its kind.
-std::string_view Either(std::string_view own, std::string_view usual) { return own.empty() ? usual : own; }
 
-// Its cover goes, too, and a chameleon ball becomes a plain one.
-void Change(BallController* ball, BallStyle style) {
+// The sound that the template of a boss names, or the usual one of its kind.
+std::string_view SoundOr(std::string_view own, std::string_view usual) { return own.empty() ? usual : own; }
+
+BallController* ColorBallAt(const Collider* collider) {
+  auto* ball = collider->Get<BallController>();
+  const bool isInChain = ball && ball->PathController && ball->IndexOnPath >= 0;
+  return isInChain && ball->IsColorBall() ? ball : nullptr;
+}
+
+// Makes a ball of a chain another one, without its cover.
+void TurnInto(BallStyle style, BallController* ball) {
   ball->TryRemoveObstacle();
   FixedBallInfo changed = ball->fixedBallInfo;
   changed.style = changed.clearStyle = style;
@@ -62,10 +72,10 @@ void Change(BallController* ball, BallStyle style) {
   ball->PathController->CheckPushBackAround(ball->IndexOnPath, false);
 }
 
-// What flies ends with the attack: there, or when who threw it is beaten or leaves.
-struct Flying {
+// Gives an object back to its pool when the routine that keeps it ends: at its target, or earlier, when the boss falls or leaves.
+struct Thrown {
   Ref<Object> object;
-  ~Flying() {
+  ~Thrown() {
     if (object && GamePoolManager::IsInstanceValid()) GamePoolManager::FxPool()->Despawn(object);
   }
 };
@@ -88,20 +98,23 @@ Routine Monster::CRAttack() {
 }
 
 void Monster::Spawn(Vec3 place, float scale) {
-  if (!baseBossConfig->fireBullet) return;
-  Object* bullet = GamePoolManager::FxPool()->Spawn(baseBossConfig->fireBullet, place);
-  bullet->SetLocalScale(baseBossConfig->fireBullet->LocalScale() * scale);
+  const Ref<Object>& original = baseBossConfig->fireBullet;
+  if (!original) return;
+  Object* bullet = GamePoolManager::FxPool()->Spawn(original, place);
+  bullet->SetLocalScale(original->LocalScale() * scale);
 }
+
+// In the attacks below, a boss that must leave before it has thrown drops the attack.
 
 // ---- Desert
 
-void DesertMonster::PlayHitSound() { CoreGameSoundExt::PlaySound(Either(hitSound, "HitBoss2")); }
+void DesertMonster::PlayHitSound() { CoreGameSoundExt::PlaySound(SoundOr(hitSound, "HitBoss2")); }
 
 Routine DesertMonster::CRShoot() {
   constexpr int WHIRLS = 2;
   figure->Play(shoot);
   StartRoutine(CRBackToIdle());
-  CoreGameSoundExt::PlaySound(Either(attackSound, "Boss2Attack"));
+  CoreGameSoundExt::PlaySound(SoundOr(attackSound, "Boss2Attack"));
   std::vector<Vec3> places = Session()->GetAllActiveBallPositions();
   for (int i = 0; i < WHIRLS; i++) Spawn(TakePlace(places));
   co_return;
@@ -109,89 +122,68 @@ Routine DesertMonster::CRShoot() {
 
 // ---- Forest
 
-void ForestMonster::PlayHitSound() { CoreGameSoundExt::PlaySound(Either(hitSound, "HitBoss1")); }
+void ForestMonster::PlayHitSound() { CoreGameSoundExt::PlaySound(SoundOr(hitSound, "HitBoss1")); }
 
 Routine ForestMonster::CRShoot() {
+  constexpr float SECONDS_UNTIL_THROW = 0.6f;
+  constexpr Vec2 DOWN = {0, -1};
   figure->Play(shoot);
   StartRoutine(CRBackToIdle());
-  co_await Seconds(0.6f);
+  co_await Seconds(SECONDS_UNTIL_THROW);
   if (isAway) co_return;
-  CoreGameSoundExt::PlaySound(Either(attackSound, "Boss1Attack"));
+  CoreGameSoundExt::PlaySound(SoundOr(attackSound, "Boss1Attack"));
   if (!baseBossConfig->fireBullet) co_return;
-  Vec3 mouth = shootPos->Position();
+  const Vec3 start = shootPos->Position();
   std::vector<Vec3> places;
   if (aimsAtBalls) places = Session()->GetAllActiveBallPositions();
-  Object* seed = GamePoolManager::SpawnFx(baseBossConfig->fireBullet, mouth);
-  seed->Get<ForestMonster_Bullet>()->moveDirect = places.empty() ? Vec2(0, -1) : Vec2(TakePlace(places) - mouth).Normalized();
+  Object* seed = GamePoolManager::SpawnFx(baseBossConfig->fireBullet, start);
+  const Vec2 direction = places.empty() ? DOWN : Vec2(TakePlace(places) - start).Normalized();
+  seed->Get<ForestMonster_Bullet>()->moveDirect = direction;
 }
 
 void ForestMonster_Bullet::Update() {
-  constexpr float FAR = 15;  // from the middle, squared
+  constexpr float SQUARED_REACH = 15;  // from the middle of the level
   if (Session()->IsStopped()) return;
   object->SetPosition(object->Position() + moveDirect * (moveSpeed * CoreGameTime::deltaTime()));
-  Collider* met = Physics::OverlapPoint(object->Position(), checkLayer);
-  auto* ball = met ? met->Get<BallController>() : nullptr;
-  if (ball && ball->PathController && ball->IndexOnPath >= 0) {
-    if (ball->IsColorBall()) Change(ball, BallStyle::Grass);
+  const Collider* collider = Physics::OverlapPoint(object->Position(), checkLayer);
+  auto* ball = collider ? collider->Get<BallController>() : nullptr;
+  const bool hasMetBall = ball && ball->PathController && ball->IndexOnPath >= 0;
+  const bool hasLeftLevel = object->Position().LengthSquared() > SQUARED_REACH;
+  if (!hasMetBall && !hasLeftLevel) return;
+  if (hasMetBall) {
+    if (ball->IsColorBall()) TurnInto(BallStyle::Grass, ball);
     if (hitFx) GamePoolManager::SpawnFx(hitFx, ball->object->Position());
-  } else if (object->Position().LengthSquared() <= FAR) {
-    return;
   }
   GamePoolManager::FxPool()->Despawn(object);
 }
 
-void BallChanger::OnEnable() { StartRoutine(CRFall()); }
-
-Routine BallChanger::CRFall() {
-  BallStyle chosen = becomes != NO_BALL ? becomes : LevelColors::I->GetRandomColorBallStyle(NO_BALL);
-  if (IsColor(chosen))
-    for (const Ref<SpriteRenderer>& part : dyed) part->color = RollixGlobalConfig::I->aimColors.at(size_t(chosen));
-  co_await LevelSeconds(delay);
-  if (Session()->IsEnd()) co_return;
-  for (Collider* met : Physics::OverlapCircle(object->Position(), radius, checkLayer)) {
-    auto* ball = met->Get<BallController>();
-    if (ball && ball->PathController && ball->IndexOnPath >= 0 && ball->IsColorBall()) Change(ball, chosen);
-  }
-}
-
-void ChainShover::OnEnable() { StartRoutine(CRShove()); }
-
-Routine ChainShover::CRShove() {
-  co_await LevelSeconds(delay);
-  if (Session()->IsEnd()) co_return;
-  for (const Ref<PathController>& path : Session()->curveControllers) {
-    if (path->speedMultiplier != 1 || path->IsWarning()) continue;
-    CameraShake::I->TriggerShake();
-    path->speedMultiplier = speed;
-    path->DelaySetSpeedMultiplier(1, seconds);
-  }
-}
-
 // ---- Lava
 
-// What hangs on a rope pulls it straight.
-static void Tighten(const Object& thrown, Vec2 hand) {
+// Some figures throw something on a rope. Its line reaches from the hand to what was thrown.
+static void DrawRope(const Object& thrown, Vec2 hand) {
   for (LineRenderer* rope : thrown.GetAllInChildren<LineRenderer>()) rope->points = {hand, Vec2(thrown.Position())};
 }
 
 Routine LavaMonster::CRShoot() {
-  constexpr float SPEED = 5;
+  constexpr float SPEED = 5, SECONDS_UNTIL_THROW = 1.1f;
   CoreGameSoundExt::PlaySound(attack1Sound);
   figure->Play(shoot);
   StartRoutine(CRBackToIdle());
-  co_await Seconds(1.1f);
-  if (isAway) co_return;
-  if (!baseBossConfig->fireBullet) co_return;
+  co_await Seconds(SECONDS_UNTIL_THROW);
+  if (isAway || !baseBossConfig->fireBullet) co_return;
   Vec3 hand = shootPos->Position();
-  Flying bullet{GamePoolManager::SpawnFx(baseBossConfig->fireBullet, hand)};
+  const Thrown bullet{GamePoolManager::SpawnFx(baseBossConfig->fireBullet, hand)};
   CoreGameSoundExt::PlaySound(attackSound);
-  for (bool there = false; !there; co_await NextFrame()) {
+  bool hasArrived = false;
+  while (!hasArrived) {
     if (!isAway) hand = shootPos->Position();
-    Tighten(*bullet.object, hand);
-    if (Session()->IsStopped()) continue;
-    Vec2 gun = Session()->BaseGun->object->Position();  // it may glide on
-    bullet.object->SetAngle(AngleOf(gun - Vec2(bullet.object->Position())));
-    there = FlyTo(bullet.object, gun, SPEED);
+    DrawRope(*bullet.object, hand);
+    if (!Session()->IsStopped()) {
+      const Vec2 gun = Session()->BaseGun->object->Position();  // The gun may move on meanwhile.
+      bullet.object->SetAngle(AngleOf(gun - Vec2(bullet.object->Position())));
+      hasArrived = FlyTo(bullet.object, gun, SPEED);
+    }
+    co_await NextFrame();
   }
   if (bulletHitFx) GamePoolManager::SpawnFx(bulletHitFx, bullet.object->Position());
   if (Session()->BaseGun->ActiveInTree()) Session()->BaseGun->Shock();
@@ -201,57 +193,94 @@ Routine LavaMonster::CRShoot() {
 
 Routine SeabedMonster::CRShoot() {
   constexpr int BLOTS = 2;
+  constexpr float SCALE_OF_BLOT = 1.6f, SECONDS_UNTIL_SQUIRT = 0.6666667f;
   CoreGameSoundExt::PlaySound(attackSound);
   figure->Play(shoot);
   StartRoutine(CRBackToIdle());
-  co_await Seconds(0.6666667f);
+  co_await Seconds(SECONDS_UNTIL_SQUIRT);
   if (isAway) co_return;
   if (fx) GamePoolManager::SpawnFx(fx, object->Position());
   std::vector<Vec3> places;
   if (aimsAtBalls) places = Session()->GetAllActiveBallPositions();
   std::erase_if(places, CoversGun);
-  for (int i = 0; i < BLOTS; i++) Spawn(TakePlace(places), 1.6f);
+  for (int i = 0; i < BLOTS; i++) Spawn(TakePlace(places), SCALE_OF_BLOT);
 }
 
 // ---- Snow
 
-void SnowMonster::PlayHitSound() { CoreGameSoundExt::PlaySound(Either(hitSound, "HitBoss3")); }
+void SnowMonster::PlayHitSound() { CoreGameSoundExt::PlaySound(SoundOr(hitSound, "HitBoss3")); }
 
 Routine SnowMonster::CRShoot() {
-  CoreGameSoundExt::PlaySound(Either(attackSound, "Boss3Attack"));
+  constexpr float SECONDS_UNTIL_SNOW = 1, SECONDS_UNTIL_STORM = 0.5f;
+  CoreGameSoundExt::PlaySound(SoundOr(attackSound, "Boss3Attack"));
   figure->Play(shoot);
   StartRoutine(CRBackToIdle());
-  co_await Seconds(1);
+  co_await Seconds(SECONDS_UNTIL_SNOW);
   if (isAway) co_return;
   CoverBalls();
-  co_await Seconds(0.5f);
+  co_await Seconds(SECONDS_UNTIL_STORM);
   StartRoutine(CRStorm());
 }
 
 void SnowMonster::CoverBalls() {
+  constexpr float OUT_OF_START = 0.5f;
   if (!skillConfig) return;
+  const int count = skillConfig->value1;
   std::vector<BallController*> balls;
   for (BallController* ball : Session()->GetColorBalls())
-    if (ball->IsNormalBall() && !ball->propObject && ball->distance > 0.5f) balls.push_back(ball);
-  for (int i = 0; i < skillConfig->value1 && !balls.empty(); i++) {
-    auto chosen = balls.begin() + CoreGameRandom::Range(0, int(balls.size()));
+    if (ball->IsNormalBall() && !ball->propObject && ball->distance > OUT_OF_START) balls.push_back(ball);
+  for (int i = 0; i < count && !balls.empty(); i++) {
+    const auto chosen = balls.begin() + CoreGameRandom::Range(0, int(balls.size()));
     BallController* ball = *chosen;
     balls.erase(chosen);
     ball->fixedBallInfo.obstacle = ExtraObstacleType::Snow;
     ball->SetObstacle();
-    if (auto* snow = ball->obstacle ? ball->obstacle->Get<SnowObstacle>() : nullptr) snow->ReplayAnim();
+    auto* snow = ball->obstacle ? ball->obstacle->Get<SnowObstacle>() : nullptr;
+    if (snow) snow->ReplayAnim();
   }
 }
 
-// Its storm ends with it.
+Routine SnowMonster::CRStorm() {
+  constexpr float SECONDS_OF_STORM = 6;
+  Session()->isSnowStorm = true;
+  if (baseBossConfig->fireBullet) Spawn(baseBossConfig->fireBullet->LocalPosition());
+  co_await LevelSeconds(SECONDS_OF_STORM);
+  Session()->isSnowStorm = false;
+}
+
+// If the boss goes during its storm, CRStorm never comes to its end.
 void SnowMonster::OnDisable() {
   Monster::OnDisable();
   if (RollixController::IsInstanceValid()) Session()->isSnowStorm = false;
 }
 
-Routine SnowMonster::CRStorm() {
-  Session()->isSnowStorm = true;
-  if (baseBossConfig->fireBullet) Spawn(baseBossConfig->fireBullet->LocalPosition());
-  co_await LevelSeconds(6);
-  Session()->isSnowStorm = false;
+// ---- BallChanger
+
+void BallChanger::OnEnable() { StartRoutine(CRFall()); }
+
+Routine BallChanger::CRFall() {
+  const bool isRandom = becomes == NO_BALL;
+  const BallStyle chosen = isRandom ? LevelColors::I->GetRandomColorBallStyle(NO_BALL) : becomes;
+  if (IsColor(chosen))
+    for (const Ref<SpriteRenderer>& part : dyed) part->color = RollixGlobalConfig::I->aimColors.at(size_t(chosen));
+  co_await LevelSeconds(delay);
+  if (Session()->IsEnd()) co_return;
+  for (const Collider* collider : Physics::OverlapCircle(object->Position(), radius, checkLayer))
+    if (BallController* ball = ColorBallAt(collider)) TurnInto(chosen, ball);
+}
+
+// ---- ChainShover
+
+void ChainShover::OnEnable() { StartRoutine(CRShove()); }
+
+Routine ChainShover::CRShove() {
+  co_await LevelSeconds(delay);
+  if (Session()->IsEnd()) co_return;
+  for (const Ref<PathController>& path : Session()->curveControllers) {
+    const bool isUsualSpeed = path->speedMultiplier == 1;
+    if (!isUsualSpeed || path->IsWarning()) continue;
+    CameraShake::I->TriggerShake();
+    path->speedMultiplier = speed;
+    path->DelaySetSpeedMultiplier(1, seconds);
+  }
 }

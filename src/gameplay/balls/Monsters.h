@@ -1,4 +1,5 @@
-// Monsters.h: the bosses of the levels. All attack in the same rhythm; each in its own way.
+// Monsters.h: the kinds of bosses. All attack in the rhythm that Monster gives them, each in its own way. Several figures may share a
+// class: their templates in assets/Prefabs/Bosses say how they look, and what they throw.
 #pragma once
 #include "gameplay/balls/BaseBoss.h"
 
@@ -10,12 +11,11 @@ class Monster : public BaseBoss {
   Routine CRAttack() override;
 
  protected:
-  // One attack, up to where the next one may be awaited.
-  virtual Routine CRShoot() = 0;
-  void Spawn(Vec3 place, float scale = 1);  // its bullet
+  virtual Routine CRShoot() = 0;  // One attack. The time until the next one is counted from its end.
+  void Spawn(Vec3 place, float scale = 1);  // What it throws appears there at once.
 };
 
-// Whirls of sand hide some balls.
+// DesertMonster: whirls of sand hide some balls.
 class DesertMonster : public Monster {
   FIELDS(DesertMonster)
   void PlayHitSound() override;
@@ -24,73 +24,50 @@ class DesertMonster : public Monster {
   Routine CRShoot() override;
 };
 
-// A seed falls, and grass grows out of the ball that it meets.
+// ForestMonster: throws a seed. The ball that it meets becomes a tuft of grass.
 class ForestMonster : public Monster {
   FIELDS(ForestMonster)
-  Ref<Object> shootPos;
-  bool aimsAtBalls = false;  // else it falls straight down
+  Ref<Object> shootPos;  // where the seed leaves the figure
+  bool aimsAtBalls = false;  // Otherwise the seed falls straight down.
   void PlayHitSound() override;
 
  protected:
   Routine CRShoot() override;
 };
 
+// ForestMonster_Bullet: the seed.
 class ForestMonster_Bullet : public Component {
   FIELDS(ForestMonster_Bullet)
-  float moveSpeed = 3;
+  float moveSpeed = 3;  // units a second
   Vec3 moveDirect;
-  uint32_t checkLayer = 0;
+  uint32_t checkLayer = 0;  // what it can meet
   Ref<Object> hitFx;
 
   void Update() override;
 };
 
-// On what others throw onto the chain: the balls that it covers come out of it as something else.
-class BallChanger : public Component {
-  FIELDS(BallChanger)
-  float delay = 0, radius = 0;  // until it has come down; of what it covers
-  BallStyle becomes = NO_BALL;  // a colour of the level, which it shows itself: who sees the cream knows what is below
-  uint32_t checkLayer = 0;
-  std::vector<Ref<SpriteRenderer>> dyed;  // in that colour
-
-  void OnEnable() override;
-
- private:
-  Routine CRFall();
-};
-
-// On what others throw, too: chains jump forward, but none that a token holds, or that is near its hole.
-class ChainShover : public Component {
-  FIELDS(ChainShover)
-  float delay = 0, speed = 1, seconds = 0;  // `speed`: so many times their own
-
-  void OnEnable() override;
-
- private:
-  Routine CRShove();
-};
-
-// A ball of fire stuns the gun.
+// LavaMonster: throws a ball of fire that stuns the gun.
 class LavaMonster : public Monster {
   FIELDS(LavaMonster)
-  std::string attack1Sound;  // it draws breath
-  Ref<Object> shootPos, bulletHitFx;
+  std::string attack1Sound;  // It draws breath.
+  Ref<Object> shootPos;  // where the fire leaves the figure
+  Ref<Object> bulletHitFx;
 
  protected:
   Routine CRShoot() override;
 };
 
-// Blots of ink.
+// SeabedMonster: squirts blots of ink on the level.
 class SeabedMonster : public Monster {
   FIELDS(SeabedMonster)
-  Ref<Object> fx;
-  bool aimsAtBalls = false;  // else they fall anywhere
+  Ref<Object> fx;  // seen at the boss as it squirts
+  bool aimsAtBalls = false;  // Otherwise the blots fall anywhere.
 
  protected:
   Routine CRShoot() override;
 };
 
-// Snow covers some balls, and a storm slows all shots.
+// SnowMonster: covers some balls with snow, and begins a storm in which all shots fly slowly.
 class SnowMonster : public Monster {
   FIELDS(SnowMonster)
   void PlayHitSound() override;
@@ -102,4 +79,34 @@ class SnowMonster : public Monster {
  private:
   void CoverBalls();
   Routine CRStorm();
+};
+
+// ---- What some figures throw has one of these components, too.
+
+// BallChanger: the balls below it become other balls, for instance of another color.
+class BallChanger : public Component {
+  FIELDS(BallChanger)
+  float delay = 0;  // seconds until it has come down on the balls
+  float radius = 0;  // of the place that it covers
+  BallStyle becomes = NO_BALL;  // what the balls become. NO_BALL: a random color of the level.
+  uint32_t checkLayer = 0;
+  std::vector<Ref<SpriteRenderer>> dyed;  // These parts show the new color, so the player knows what lies below.
+
+  void OnEnable() override;
+
+ private:
+  Routine CRFall();
+};
+
+// ChainShover: the chains jump forward. It spares chains that are near their hole, and those whose speed a token has changed.
+class ChainShover : public Component {
+  FIELDS(ChainShover)
+  float delay = 0;  // seconds until the chains jump
+  float speed = 1;  // a factor for their usual speed
+  float seconds = 0;  // how long it lasts
+
+  void OnEnable() override;
+
+ private:
+  Routine CRShove();
 };

@@ -1,3 +1,4 @@
+// ObstacleBalls.cpp: how balls that stand in the way look, crack, open and break.
 #include "gameplay/balls/ObstacleBalls.h"
 
 #include "engine/animation/Animator.h"
@@ -31,49 +32,55 @@ FIELDS_OF(SandBall)
 FIELDS_OF(BubbleBall)
 FIELDS_OF(GrassBall)
 
-namespace {
-constexpr float OPEN = 6;  // seconds that a ghost or a shell can be destroyed in
-}  // namespace
+// So long a ghost is scared and a shell is open: only then they can be destroyed.
+static constexpr float SECONDS_OF_WEAKNESS = 6;
 
 // ---- CrystalBall
 
-std::vector<int>& CrystalBall::Sides() { return owner->fixedBallInfo.extraParams; }
+int& CrystalBall::ColorOf(eSide side) { return owner->fixedBallInfo.extraParams[size_t(side)]; }
 
 void CrystalBall::SetData(BallController* holder, PathController* path, FixedBallInfo& data) {
   BaseBall::SetData(holder, path, data);
   health = 2;
   if (data.extraParams.empty()) {
-    int head = int(LevelColors::I->GetRandomColorBallStyle(BallStyle::None));
-    data.extraParams = {head, int(LevelColors::I->GetRandomColorBallStyle(BallStyle::None)), 0, 0};
+    const int atHead = int(LevelColors::I->GetRandomColorBallStyle(BallStyle::None));
+    const int atRear = int(LevelColors::I->GetRandomColorBallStyle(BallStyle::None));
+    data.extraParams = {atHead, atRear, 0, 0};
   }
-  data.extraParams.resize(std::max(data.extraParams.size(), size_t(2)), -1);
-  for (int side : {0, 1}) ShowSide(side);
+  if (data.extraParams.size() < 2) data.extraParams.resize(2, BROKEN);
+  ShowSide(Head);
+  ShowSide(Rear);
 }
 
-void CrystalBall::ShowSide(int side) {
+void CrystalBall::ShowSide(eSide side) {
   const RollixGlobalConfig& config = *RollixGlobalConfig::I;
-  auto of = [color = Sides()[size_t(side)]](const std::vector<Res<::Sprite>>& sprites) {
+  const int color = ColorOf(side);
+  auto pictureOf = [color](const std::vector<Res<::Sprite>>& sprites) {
     return color >= 0 && size_t(color) < sprites.size() ? sprites[size_t(color)] : nullptr;
   };
-  (side == 0 ? left : right)->sprite = of(side == 0 ? config.crytalLeft : config.crytalRight);
-  SpriteRenderer* broken = side == 0 ? bottomLeft : bottomRight;
-  broken->sprite = of(side == 0 ? config.crytalBottomLeft : config.crytalBottomRight);
+  SpriteRenderer* whole = side == Head ? left : right;
+  SpriteRenderer* broken = side == Head ? bottomLeft : bottomRight;
+  whole->sprite = pictureOf(side == Head ? config.crytalLeft : config.crytalRight);
+  broken->sprite = pictureOf(side == Head ? config.crytalBottomLeft : config.crytalBottomRight);
   broken->SetActive(false);
 }
 
-void CrystalBall::BreakSide(int side) {
-  int& color = Sides()[size_t(side)];
+void CrystalBall::BreakSide(eSide side) {
+  int& color = ColorOf(side);
   if (color < 0) return;
   CoreGameSoundExt::PlaySoundOne("CrystalBreak");
   LevelColors::I->CountBall(BallStyle(color), -1);
-  color = -1;
-  (side == 0 ? left : right)->sprite = nullptr;
-  (side == 0 ? bottomLeft : bottomRight)->SetActive(true);
+  color = BROKEN;
+  SpriteRenderer* whole = side == Head ? left : right;
+  SpriteRenderer* broken = side == Head ? bottomLeft : bottomRight;
+  whole->sprite = nullptr;
+  broken->SetActive(true);
 }
 
 void CrystalBall::RemoveColor2(int clearStyle) {
-  bool atHead = Sides()[0] >= 0 && Sides()[0] == clearStyle;
-  BreakSide(atHead ? 0 : 1);
+  const int colorAtHead = ColorOf(Head);
+  const bool isMatchAtHead = colorAtHead >= 0 && colorAtHead == clearStyle;
+  BreakSide(isMatchAtHead ? Head : Rear);
   health = 0;
 }
 
@@ -82,9 +89,10 @@ void CrystalBall::DestroyBall(BallStyle shootBallType, bool) {
   if (destroyFx) SpawnFx(destroyFx);
 }
 
-// Whatever is left of it goes, also when it is lost by force or in the hole.
+// The ball goes for good, so the level no longer counts the colors of its remaining sides.
 void CrystalBall::DestroyColorBall() {
-  for (int side : {0, 1}) BreakSide(side);
+  BreakSide(Head);
+  BreakSide(Rear);
 }
 
 // ---- BarrelBall
@@ -97,20 +105,21 @@ void BarrelBall::SetData(BallController* holder, PathController* path, FixedBall
 
 void BarrelBall::DestroyBall(BallStyle shootBallType, bool) {
   CoreGameSoundExt::PlaySound("Match_Wooden");
-  BallController* holder = owner;
   if (destroyFx) SpawnFx(destroyFx);
-  if (holder->fixedBallInfo.style == BallStyle::Barrel2) {
-    holder->fixedBallInfo.style = BallStyle::Barrel;
-    health = 1;
-    SetSprites(&RollixGlobalConfig::I->barrelBalls.at(0).sprites);
-    return;
-  }
-  // From here on it is a plain ball of the holder, and this object lies in the pool.
+  const bool isSecondLeft = owner->fixedBallInfo.style == BallStyle::Barrel2;
+  if (!isSecondLeft) return BecomeColorBall(shootBallType);
+  owner->fixedBallInfo.style = BallStyle::Barrel;
+  health = 1;
+  SetSprites(&RollixGlobalConfig::I->barrelBalls.at(0).sprites);
+}
+
+void BarrelBall::BecomeColorBall(BallStyle shootBallType) {
+  BallController* holder = owner;
   FixedBallInfo data = holder->fixedBallInfo;
   data.style = data.clearStyle = LevelColors::I->GetRandomColorBallStyle(BallStyle::None);
   LevelColors::I->CountBall(data.style, 1);
-  bool isBot = holder->isDestroyByBot;
-  holder->SetData(holder->PathController, data, true);
+  const bool isBot = holder->isDestroyByBot;
+  holder->SetData(holder->PathController, data, true);  // This gives the barrel back to its pool: use only local values below.
   Session()->Collect(BallStyle::Barrel, shootBallType, holder->object->Position(), isBot);
 }
 
@@ -119,10 +128,10 @@ void BarrelBall::DestroyBall(BallStyle shootBallType, bool) {
 void CloudBall::SetData(BallController* holder, PathController* path, FixedBallInfo& data) {
   BaseSkeBall::SetData(holder, path, data);
   health = data.style == BallStyle::Cloud ? 1 : 0;
-  Dress();
+  ShowSkin();
 }
 
-void CloudBall::Dress() {
+void CloudBall::ShowSkin() {
   skeleton->SetToSetupPose();
   skeleton->SetSkin(health > 0 ? "black" : "white");
 }
@@ -131,7 +140,7 @@ void CloudBall::DestroyBall(BallStyle, bool) {
   CoreGameSoundExt::PlaySoundOne("Match_cloud");
   owner->fixedBallInfo.style = BallStyle::WhiteCloud;
   health = 0;
-  Dress();
+  ShowSkin();
   if (destroyFx) SpawnFx(destroyFx);
 }
 
@@ -193,7 +202,7 @@ void PigBall::DestroyBall(BallStyle, bool) {
 }
 
 Routine PigBall::CRCalmDown() {
-  co_await LevelSeconds(OPEN);
+  co_await LevelSeconds(SECONDS_OF_WEAKNESS);
   health = 1;
   animator->Play("Idle 1", true);
 }
@@ -221,7 +230,7 @@ void GhostBall::DestroyBall(BallStyle, bool) {
 }
 
 Routine GhostBall::CRCalmDown() {
-  co_await LevelSeconds(OPEN);
+  co_await LevelSeconds(SECONDS_OF_WEAKNESS);
   health = 1;
   skeleton->Play("idle_normal", true);
 }
@@ -248,18 +257,20 @@ void ShellBall::DestroyBall(BallStyle, bool) {
   StartRoutine(CRClose());
 }
 
+static constexpr float SECONDS_OF_SHELL_CLIP = 0.7f;  // It takes so long to open, and to close.
+
 Routine ShellBall::CROpen() {
   if (effect1) SpawnFx(effect1);
   skeleton->Play("animation");
-  co_await Seconds(0.7f);
+  co_await Seconds(SECONDS_OF_SHELL_CLIP);
   skeleton->Play("idle2", true);
 }
 
 Routine ShellBall::CRClose() {
-  co_await LevelSeconds(OPEN);
+  co_await LevelSeconds(SECONDS_OF_WEAKNESS);
   health = 1;
   skeleton->Play("back");
-  co_await Seconds(0.7f);
+  co_await Seconds(SECONDS_OF_SHELL_CLIP);
   skeleton->Play("idle", true);
 }
 
@@ -271,7 +282,8 @@ void OctopusBall::SetData(BallController* holder, PathController* path, FixedBal
 }
 
 void OctopusBall::ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) {
-  if (const Ref<Object>& fx = isHit ? octopusInk : drop) SpawnFx(fx);
+  const Ref<Object>& ink = isHit ? octopusInk : drop;
+  if (ink) SpawnFx(ink);
   BaseSkeBall::ActiveSpecialBall(origin, isHit);
 }
 
@@ -286,31 +298,35 @@ void HoneycombBall::SetData(BallController* holder, PathController* path, FixedB
 
 void HoneycombBall::ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) {
   BaseBall::ActiveSpecialBall(origin, isHit);
-  BallStyle by = origin.style;
-  bool power = by == BallStyle::GainBomb || by == BallStyle::GainRocket || by == BallStyle::Bomb || by == BallStyle::Bommerang;
-  if (isHit && !power) {
+  const BallStyle cause = origin.style;
+  const bool isCausedByPower = cause == BallStyle::GainBomb || cause == BallStyle::GainRocket || cause == BallStyle::Bomb ||
+                               cause == BallStyle::Bommerang;
+  if (isHit && !isCausedByPower) {
     CoreGameSoundExt::PlaySound("HoneycombHit");
     if (hitFx) SpawnFx(hitFx);
     SendBee();
     return;
   }
   CoreGameSoundExt::PlaySoundOne("Match_honeycomb");
+  // This object goes back to its pool now, so another honeycomb falls in its place.
   Object* original = RollixGlobalConfig::I->rollixObject.boneycombBall;
-  Object* fallen = GamePoolManager::BallPool()->Spawn(original, object->Position(), object->Angle());
-  fallen->Get<HoneycombBall>()->Drop();
+  Object* falling = GamePoolManager::BallPool()->Spawn(original, object->Position(), object->Angle());
+  falling->Get<HoneycombBall>()->Drop();
 }
 
 void HoneycombBall::SendBee() {
+  constexpr float SECONDS_OF_FLIGHT = 0.5f;
   Ref<BaseGun> gun = Session()->BaseGun;
   if (!bee || !gun) return;
   Object* flying = GamePoolManager::SpawnFx(bee, object->Position());
-  Vec3 from = flying->Position();
-  flying->SetLocalScale({gun->object->Position().x < from.x ? -1.0f : 1.0f, 1, 1});
-  // To where the gun is by then. Ends with the level, like all that belongs to the session.
-  auto fly = [gun, from, bee = Ref<Object>(flying)](float part) {
-    if (gun && bee) bee->SetPosition(Lerp(from, gun->object->Position(), part));
+  const Vec3 start = flying->Position();
+  const bool isGunOnLeft = gun->object->Position().x < start.x;
+  flying->SetLocalScale({isGunOnLeft ? -1.0f : 1.0f, 1, 1});
+  // The gun may move meanwhile, so the bee follows it. The tween belongs to the session's object, and so it ends with the level.
+  auto fly = [gun, start, bee = Ref<Object>(flying)](float part) {
+    if (gun && bee) bee->SetPosition(Lerp(start, gun->object->Position(), part));
   };
-  Tweens::Value(Session(), 0.0f, 1.0f, 0.5f, fly)
+  Tweens::Value(Session(), 0.0f, 1.0f, SECONDS_OF_FLIGHT, fly)
       .SetEase(eEase::Linear)
       .SetTarget(Session()->object)
       .OnComplete(Do(Session(), [gun, bee = Ref<Object>(flying)] {
@@ -320,23 +336,27 @@ void HoneycombBall::SendBee() {
 }
 
 void HoneycombBall::Drop() {
-  for (Renderer* each : object->GetAllInChildren<Renderer>(true)) each->sortingOrder = 100;
+  constexpr int ABOVE_THE_CHAIN = 100;
+  constexpr float SECONDS_UNTIL_FADING = 0.5f, SECONDS_OF_FADING = 0.3f;
+  for (Renderer* each : object->GetAllInChildren<Renderer>(true)) each->sortingOrder = ABOVE_THE_CHAIN;
   Tweens::Kill(renderer.Get());
   renderer->color = Color();
   StartRoutine(CRDrop());
-  Tweens::Fade(renderer, 0, 0.3f).SetDelay(0.5f).OnComplete(Do(this, [this] { GamePoolManager::BallPool()->Despawn(object); }));
+  Tweens::Fade(renderer, 0, SECONDS_OF_FADING).SetDelay(SECONDS_UNTIL_FADING).OnComplete(Do(this, [this] {
+    GamePoolManager::BallPool()->Despawn(object);
+  }));
 }
 
-// Nothing else in a level falls, so it does that by itself.
 Routine HoneycombBall::CRDrop() {
-  constexpr float GRAVITY = -9.81f;
-  Vec3 speed = {Random::Engine().Range(-1.0f, 1.0f), 2, 0};
+  constexpr float GRAVITY = -9.81f, START_SPEED_UP = 2;
+  constexpr float DEGREES_PER_UNIT = 180;  // It turns the faster the more it flies to a side.
+  Vec3 speed = {Random::Engine().Range(-1.0f, 1.0f), START_SPEED_UP, 0};
   while (true) {
     co_await NextFrame();
-    float time = CoreGameTime::deltaTime();
-    speed.y += GRAVITY * time;
-    object->SetPosition(object->Position() + speed * time);
-    object->SetAngle(object->Angle() - speed.x * 180 * time);
+    const float seconds = CoreGameTime::deltaTime();
+    speed.y += GRAVITY * seconds;
+    object->SetPosition(object->Position() + speed * seconds);
+    object->SetAngle(object->Angle() - speed.x * DEGREES_PER_UNIT * seconds);
   }
 }
 
@@ -355,23 +375,27 @@ void StoneBall::ChangeToRunState() {
 }
 
 void StoneBall::PlaySound() {
-  if (std::exchange(sounds, true)) return;
-  if (rolling++ == 0) CoreGameSoundExt::PlaySoundLoopOne("RockBallRolling");
+  if (isSounding) return;
+  isSounding = true;
+  soundingStones++;
+  if (soundingStones == 1) CoreGameSoundExt::PlaySoundLoopOne("RockBallRolling");
 }
 
 void StoneBall::StopSound() {
-  if (!std::exchange(sounds, false)) return;
-  if (--rolling == 0 && CoreGameSound::IsInstanceValid()) CoreGameSoundExt::Stop("RockBallRolling");
+  if (!isSounding) return;
+  isSounding = false;
+  soundingStones--;
+  if (soundingStones == 0 && CoreGameSound::IsInstanceValid()) CoreGameSoundExt::Stop("RockBallRolling");
 }
 
 void StoneBall::PlayEnterHoleSound() { CoreGameSoundExt::PlaySoundOne("OverTake2"); }
 void StoneBall::OnDisable() { StopSound(); }
 
-// A row of them that goes at once shows one burst.
+// When several stones go at once, only the first one shows its effect.
 void StoneBall::ShowDestroyFX() {
-  constexpr float BETWEEN = 0.25f;
-  float now = CoreGameTime::time();
-  if (now - lastFxTime < BETWEEN) return;
+  constexpr float SECONDS_BETWEEN = 0.25f;
+  const float now = CoreGameTime::time();
+  if (now - lastFxTime < SECONDS_BETWEEN) return;
   lastFxTime = now;
   BaseAnimBall::ShowDestroyFX();
 }
@@ -388,10 +412,11 @@ void CoinBall::SetData(BallController* holder, PathController* path, FixedBallIn
 }
 
 void CoinBall::OnEnable() {
-  float now = CoreGameTime::time();
+  const float now = CoreGameTime::time();
+  const bool isFirstCoin = lastCoinTime == 0;
   time = startTime;
   startTime += timeStep;
-  if (lastCoinTime != 0) startTime += now - lastCoinTime;
+  if (!isFirstCoin) startTime += now - lastCoinTime;
   lastCoinTime = now;
 }
 
@@ -402,8 +427,10 @@ void CoinBall::Update() {
 }
 
 void CoinBall::SetFrame(int frame) {
-  int count = int(sprites.size());
-  if (count > 0) ballRender->sprite = sprites[size_t(((frame % count) + count) % count)];
+  const int count = int(sprites.size());
+  if (count == 0) return;
+  const int index = ((frame % count) + count) % count;  // also for negative frames
+  ballRender->sprite = sprites[size_t(index)];
 }
 
 void CoinBall::ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) {
@@ -411,7 +438,7 @@ void CoinBall::ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) {
   CoreGameSoundExt::PlaySoundOne("PickCoin");
 }
 
-// ---- Those that only go
+// ---- Balls with only a look and a sound of their own
 
 void SandBall::ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) {
   BaseAnimBall::ActiveSpecialBall(origin, isHit);

@@ -1,36 +1,46 @@
-// ObstacleBalls.h: balls that stand in the way. Some take several hits (BaseBall::health), some open and close again.
+// ObstacleBalls.h: balls without a color of their own that stand in the way. Most are destroyed by a match beside them. Some survive the
+// first hit (BaseBall::health), some open for a few seconds and can be destroyed only then.
+//
+// DestroyBall is called for a hit that the ball survives, ActiveSpecialBall for the one that destroys it.
 #pragma once
 #include "gameplay/balls/BaseBall.h"
 
 class Animator;
 class CircleCollider;
 
-// CrystalBall: a colour on each side, toward the head and toward the tail. A match of that colour on that side breaks it.
+// CrystalBall: has a color on each side, toward the head of the chain and toward its rear. A match of that color on that side breaks the
+// side. The ball goes with its second side.
 class CrystalBall : public BaseBall {
   FIELDS(CrystalBall)
-  Ref<SpriteRenderer> left, right;              // toward the head, toward the tail
-  Ref<SpriteRenderer> bottomLeft, bottomRight;  // what is left of a broken side
+  Ref<SpriteRenderer> left, right;  // toward the head, toward the rear
+  Ref<SpriteRenderer> bottomLeft, bottomRight;  // what is seen of a side after it has broken
 
   void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
   void DestroyBall(BallStyle shootBallType, bool isHit) override;
   void DestroyColorBall() override;
-  // The head's side if it has this colour, else the tail's.
+  // Breaks the side toward the head if it has this color, and the other one otherwise.
   void RemoveColor2(int clearStyle);
 
  private:
-  void ShowSide(int side);
-  void BreakSide(int side);
-  std::vector<int>& Sides();  // colours; -1 is broken
+  enum eSide : int { Head, Rear };
+  static constexpr int BROKEN = -1;
+
+  void ShowSide(eSide side);
+  void BreakSide(eSide side);
+  int& ColorOf(eSide side);  // a BallStyle, or BROKEN. The holder's record keeps it.
 };
 
-// BarrelBall: a colour hides in it.
+// BarrelBall: becomes a ball of a random color. Barrel2 survives one hit.
 class BarrelBall : public BaseAnimBall {
   FIELDS(BarrelBall)
   void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
   void DestroyBall(BallStyle shootBallType, bool isHit) override;
+
+ private:
+  void BecomeColorBall(BallStyle shootBallType);
 };
 
-// CloudBall: black before the first hit, white after it.
+// CloudBall: survives one hit, which turns it from black to white.
 class CloudBall : public BaseSkeBall {
   FIELDS(CloudBall)
   void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
@@ -38,34 +48,34 @@ class CloudBall : public BaseSkeBall {
   void ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) override;
 
  private:
-  void Dress();
+  void ShowSkin();
 };
 
-// LavaBall: the second kind has a crust.
+// LavaBall: Lava2 has a crust, and survives one hit.
 class LavaBall : public BaseAnimBall {
   FIELDS(LavaBall)
-  std::vector<Res<::Sprite>> sprites1, sprites2;
+  std::vector<Res<::Sprite>> sprites1, sprites2;  // without a crust, with it
 
   void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
   void DestroyBall(BallStyle shootBallType, bool isHit) override;
 };
 
-// JarBall: cracks at the first hit.
+// JarBall: survives one hit, which cracks it.
 class JarBall : public BaseBall {
   FIELDS(JarBall)
   Res<::Sprite> jar1, jar2;  // cracked, whole
   Ref<SpriteRenderer> render;
-  Ref<Object> destroyFx2;    // of the first hit
+  Ref<Object> destroyFx2;  // the effect of the first hit
 
   void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
   void DestroyBall(BallStyle shootBallType, bool isHit) override;
   void ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) override;
 };
 
-// GhostBall: has to be scared first. It calms down after a while.
+// GhostBall: the first hit only scares it. A second one destroys it, unless it has calmed down meanwhile.
 class GhostBall : public BaseSkeBall {
   FIELDS(GhostBall)
-  Ref<Object> ghostFly;
+  Ref<Object> ghostFly;  // An effect: the ghost flies away.
 
   void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
   void DestroyBall(BallStyle shootBallType, bool isHit) override;
@@ -75,7 +85,7 @@ class GhostBall : public BaseSkeBall {
   Routine CRCalmDown();
 };
 
-// PigBall: the same as a piggy bank.
+// PigBall: behaves as a ghost does, but is a piggy bank with an animator.
 class PigBall : public BaseBall {
   FIELDS(PigBall)
   Ref<Object> ghostFly;
@@ -89,10 +99,10 @@ class PigBall : public BaseBall {
   Routine CRCalmDown();
 };
 
-// ShellBall: opens when it is hit, and closes again.
+// ShellBall: opens at the first hit, and closes again. While it is open, a hit destroys it.
 class ShellBall : public BaseSkeBall {
   FIELDS(ShellBall)
-  Ref<Object> effect1;
+  Ref<Object> effect1;  // seen when it opens
 
   void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
   void DestroyBall(BallStyle shootBallType, bool isHit) override;
@@ -102,7 +112,7 @@ class ShellBall : public BaseSkeBall {
   Routine CRClose();
 };
 
-// OctopusBall: squirts ink at who hits it.
+// OctopusBall: a shot that hits it makes it squirt ink over the level. After a match beside it the ink only drops.
 class OctopusBall : public BaseSkeBall {
   FIELDS(OctopusBall)
   Ref<Object> octopusInk, drop;
@@ -111,7 +121,7 @@ class OctopusBall : public BaseSkeBall {
   void ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) override;
 };
 
-// HoneycombBall: a bee lives in it, and stings the gun that hits it. Anything else makes it fall off.
+// HoneycombBall: if a shot hits it, a bee flies out and stuns the gun. Matches and powers make it fall down without harm.
 class HoneycombBall : public BaseBall {
   FIELDS(HoneycombBall)
   Ref<Object> hitFx, bee;
@@ -119,21 +129,21 @@ class HoneycombBall : public BaseBall {
 
   void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
   void ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) override;
-  void Drop();
+  void Drop();  // It falls, fades and goes back to its pool.
 
  private:
   Routine CRDrop();
   void SendBee();
 };
 
-// StoneBall: matches with nothing, and rolls to the hole by itself once it leads the chain.
+// StoneBall: matches with nothing, and powers don't harm it. When it leads the chain, it rolls to the hole by itself: see RollingStones.
 class StoneBall : public BaseAnimBall {
   FIELDS(StoneBall)
-  Ref<CircleCollider> collider2D;  // only while it runs: it bumps into the head
+  Ref<CircleCollider> collider2D;  // Switched on while the stone rolls by itself, to notice the chain's head.
 
   void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
   void ShowDestroyFX() override;
-  void ChangeToRunState();
+  void ChangeToRunState();  // It begins to roll by itself.
   void PlaySound();
   void PlayEnterHoleSound();
   void StopSound();
@@ -141,18 +151,19 @@ class StoneBall : public BaseAnimBall {
   void OnDisable() override;
 
  private:
-  bool sounds = false;
-  static inline int rolling = 0;            // all of them share one sound
-  static inline float lastFxTime = -1000;   // and one burst at a time
+  bool isSounding = false;
+  static inline int soundingStones = 0;  // All stones share one sound, which ends with the last of them.
+  static inline float lastFxTime = -1000;
 };
 
-// CoinBall: turns all the time, each a little behind the one that came before it.
+// CoinBall: a coin that turns all the time, a little later than the coin before it.
 class CoinBall : public BaseBall {
   FIELDS(CoinBall)
   Ref<SpriteRenderer> ballRender;
-  int speedRotate = 12;
-  float timeStep = 1, rotateScale = 1;
-  std::vector<Res<::Sprite>> sprites;
+  int speedRotate = 12;  // frames a second
+  float timeStep = 1;  // by how many frames each coin is later than the one before
+  float rotateScale = 1;  // a factor for coins on a path
+  std::vector<Res<::Sprite>> sprites;  // the frames of one turn
 
   void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
   void ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) override;
@@ -161,9 +172,12 @@ class CoinBall : public BaseBall {
   void Update() override;
 
  private:
-  float time = 0;
-  static inline float startTime = 0, lastCoinTime = 0;
+  float time = 0;  // in frames
+  static inline float startTime = 0;  // with which the next coin begins
+  static inline float lastCoinTime = 0;  // when the latest coin has appeared, in seconds
 };
+
+// ---- These only have a look and a sound of their own.
 
 class SandBall : public BaseAnimBall {
   FIELDS(SandBall)

@@ -1,3 +1,4 @@
+// PowerBalls.cpp: bombs, arrows, rockets and boomerangs go off.
 #include "gameplay/balls/PowerBalls.h"
 
 #include "config/BoosterType.h"
@@ -28,47 +29,41 @@ FIELDS_OF(BoomerangBullet, startScale, endScale, scaleDuration, moveSpeed, steei
 FIELDS_OF(ColoursBall, rotate)
 
 namespace {
-constexpr float OUT = 0.5f;  // nearer to the start, balls are safe
+constexpr float SAFE_DISTANCE = 0.5f;  // Bombs spare balls that are nearer to the start of their path.
 
-// The holder on a path that a collider belongs to, if any.
-BallController* OnPath(const Collider* collider) {
+// The ball of a chain that a collider belongs to. Null for balls in guns and in flight, and for everything else.
+BallController* ChainBallOf(const Collider* collider) {
   auto* ball = collider->object->Get<BallController>();
-  return ball && ball->ActiveInTree() && ball->PathController && ball->IndexOnPath >= 0 ? ball : nullptr;
+  const bool isInChain = ball && ball->ActiveInTree() && ball->PathController && ball->IndexOnPath >= 0;
+  return isInChain ? ball : nullptr;
 }
+
 bool IsStone(const BallController* ball) { return ball->fixedBallInfo.style == BallStyle::Stone; }
 
-// A power ball leaves the chain before its holder does, so that the gap shows at once.
-void LeaveChain(BallController* holder) {
-  PathController* path = holder->PathController;
-  if (!path) return;
-  int index = holder->IndexOnPath;
-  path->RemoveBall(holder);
-  path->CloseUp(holder->isDestroyByBot, index);
-}
-}  // namespace
-
-static void TellBurst(bool isBot) {
+void RaiseOnBombBurst(bool isBot) {
   if (!isBot && !Session()->IsEnd()) OnBombBurst();
 }
+}  // namespace
 
 // ---- BombBall
 
 void BombBall::ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) {
   BaseBall::ActiveSpecialBall(origin, isHit);
   RollixController* session = Session();
-  bool isBot = owner->isDestroyByBot;
-  TellBurst(isBot);
+  const bool isBot = owner->isDestroyByBot;
+  RaiseOnBombBurst(isBot);
   CoreGameSoundExt::PlaySound("PowerBlowup");
   CameraShake::I->TriggerShake();
-  Vec3 place = object->Position();
+
+  const Vec3 place = object->Position();
   std::vector<BallController*> balls;
   std::vector<PathController*> paths;
   for (const Collider* collider : Physics::OverlapCircle(place, radius, checkLayer)) {
-    BallController* ball = OnPath(collider);
-    if (!ball || ball->distance < OUT) continue;
+    BallController* ball = ChainBallOf(collider);
+    if (!ball || ball->distance < SAFE_DISTANCE) continue;
     balls.push_back(ball);
     PathController* path = ball->PathController;
-    if (std::find(paths.begin(), paths.end(), path) == paths.end()) paths.push_back(path);
+    if (std::ranges::count(paths, path) == 0) paths.push_back(path);
   }
   session->GetCoinFarthestCollectDistance(balls);
   for (BallController* ball : balls) {
@@ -88,24 +83,26 @@ void ArrowBall::SetData(BallController* holder, PathController* path, FixedBallI
   BaseBall::SetData(holder, path, data);
   effectTrail->SetActive(false);
 }
+
 void ArrowBall::Shoot() { effectTrail->SetActive(true); }
 
-// The gun leaves the verdict on an arrow's shot to the arrow.
 void ArrowBall::ActiveSpecialBall(const FixedBallInfo&, bool) {
-  bool isBot = owner->isDestroyByBot;
+  const bool isBot = owner->isDestroyByBot;
   Strike();
-  Session()->CheckResult(isBot);
+  Session()->CheckResult(isBot);  // After other shots the gun does this.
 }
 
 void ArrowBall::Strike() {
-  Vec3 from = object->Position(), way = owner->MoveDirect;
-  if (Physics::RayCast(from, way, radius, obstacleLayer)) return;
-  for (const CastHit& hit : Physics::RayCastAll(from, way, radius, checkLayer)) {
-    BallController* ball = OnPath(hit.collider);
+  const Vec3 place = object->Position();
+  const Vec3 direction = owner->MoveDirect;
+  const bool isWallAhead = bool(Physics::RayCast(place, direction, radius, obstacleLayer));
+  if (isWallAhead) return;
+  for (const CastHit& hit : Physics::RayCastAll(place, direction, radius, checkLayer)) {
+    BallController* ball = ChainBallOf(hit.collider);
     if (!ball) continue;
     PathController* path = ball->PathController;
-    int index = ball->IndexOnPath;
-    bool isBot = owner->isDestroyByBot;
+    const int index = ball->IndexOnPath;
+    const bool isBot = owner->isDestroyByBot;
     Session()->GetCoinFarthestCollectDistance({ball});
     CoreGameSoundExt::PlaySound("Arrow01");
     if (!IsStone(ball)) ball->DestroyBall({.by = BallStyle::Bomb, .origin = owner, .isBot = isBot});
@@ -119,29 +116,34 @@ void ArrowBall::Strike() {
 void GainBombBall::ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) {
   BaseBall::ActiveSpecialBall(origin, isHit);
   Active(object->Position(), owner, owner->isDestroyByBot, checkMask);
-  LeaveChain(owner);
+  LeaveChain();
 }
 
 void GainBombBall::Active(Vec3 place, BallController* owner, bool isBot, uint32_t mask) {
-  constexpr float REACH = 2.5f;  // balls
-  TellBurst(isBot);
+  constexpr float REACH_IN_BALLS = 2.5f;
+  RaiseOnBombBurst(isBot);
   CoreGameSound::FromAfar(isBot)->PlaySoundOne("StreakBoom");
   CameraShake::I->TriggerShake();
   std::vector<BallController*> balls;
-  for (const Collider* collider : Physics::OverlapCircle(place, REACH * Session()->ballSize, mask))
-    if (BallController* ball = OnPath(collider)) balls.push_back(ball);
-  int last = -1;
+  for (const Collider* collider : Physics::OverlapCircle(place, REACH_IN_BALLS * Session()->ballSize, mask))
+    if (BallController* ball = ChainBallOf(collider)) balls.push_back(ball);
+
+  int lastIndex = PathController::ANYWHERE;
   for (BallController* ball : balls) {
-    if (ball == owner || !ball->ActiveInTree() || ball->IndexOnPath < 0 || ball->distance < OUT) continue;
-    bool circle = ball->fixedBallInfo.style == BallStyle::CircleBall;
-    if (!circle && (ball->destroyBy || IsStone(ball))) continue;
-    if (!ball->obstacle && ball->ball->health < 1) ball->destroyBy = owner;
-    last = ball->IndexOnPath;
+    // What one of these balls has set off may have taken another one along.
+    const bool isThere = ball->ActiveInTree() && ball->IndexOnPath >= 0;
+    if (ball == owner || !isThere || ball->distance < SAFE_DISTANCE) continue;
+    const bool isCircleBall = ball->fixedBallInfo.style == BallStyle::CircleBall;
+    const bool isSpared = ball->destroyBy || IsStone(ball);
+    if (isSpared && !isCircleBall) continue;
+    const bool willBurst = !ball->obstacle && ball->ball->health < 1;
+    if (willBurst) ball->destroyBy = owner;
+    lastIndex = ball->IndexOnPath;
     PathController* path = ball->PathController;
     ball->DestroyBall({.by = BallStyle::GainBomb, .origin = owner, .isBot = isBot});
     path->UpdateGroup();
   }
-  if (owner->PathController) owner->PathController->CloseUp(isBot, last);
+  if (owner->PathController) owner->PathController->CloseUp(isBot, lastIndex);
 }
 
 // ---- TurningBall
@@ -156,7 +158,10 @@ void TurningBall::SetTurn(float angle) {
   if (shadowTransform) shadowTransform->SetLocalAngle(angle);
 }
 
-void TurningBall::Update() { SetTurn(std::fmod(rotateTransform->LocalAngle() - rotateSpeed * CoreGameTime::deltaTime(), 360.0f)); }
+void TurningBall::Update() {
+  const float angle = rotateTransform->LocalAngle() - rotateSpeed * CoreGameTime::deltaTime();
+  SetTurn(std::fmod(angle, 360.0f));
+}
 
 // ---- GainRocketBall
 
@@ -169,47 +174,50 @@ void GainRocketBall::ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) 
   BaseBall::ActiveSpecialBall(origin, isHit);
   CoreGameSoundExt::PlaySoundOne("StreakRocket");
   RollixController* session = Session();
-  bool isBot = owner->isDestroyByBot;
-  Vec3 place = object->Position();
-  float angle = rotateTransform->Angle();
+  const bool isBot = owner->isDestroyByBot;
+  const Vec3 place = object->Position();
+  const float angle = rotateTransform->Angle();
   if (isHit && origin.style == BallStyle::GainRocket) {
     session->StartRoutine(CRFourRockets(bullet, place, angle, isBot));
   } else if (isHit && origin.style == BallStyle::Thunder) {
-    auto* combo = GamePoolManager::FxPool()->Spawn(RollixGlobalConfig::I->rollixObject.comboBoomerangRocket, place);
+    Object* combo = GamePoolManager::FxPool()->Spawn(RollixGlobalConfig::I->rollixObject.comboBoomerangRocket, place);
     combo->Get<ComboBoomerangRocket>()->SetData(place, float(Random::Session().Range(0, 360)), isBot);
   } else {
     session->StartRoutine(CRTwoRockets(bullet, place, angle, isBot, isHit));
   }
-  LeaveChain(owner);
+  LeaveChain();
 }
 
-// These go on without the ball, which is back in its pool.
+// The session runs these two routines, and they get all that they need: the ball itself is back in its pool meanwhile.
 Routine GainRocketBall::CRTwoRockets(Ref<Object> bullet, Vec3 place, float angle, bool isBot, bool isHit) {
-  SpecialAction acting = SpecialAction::Begin();
-  co_await Seconds(0.2f);
+  constexpr float SECONDS_UNTIL_START = 0.2f;
+  const SpecialAction acting = SpecialAction::Begin();
+  co_await Seconds(SECONDS_UNTIL_START);
   for (float turn : {0.0f, 180.0f}) RocketBullet::Launch(bullet, place, angle + turn, isBot, isHit);
 }
 
+// The four rockets appear one after another, and start together.
 Routine GainRocketBall::CRFourRockets(Ref<Object> bullet, Vec3 place, float angle, bool isBot) {
-  constexpr float BETWEEN = 0.01f;
-  SpecialAction acting = SpecialAction::Begin();
+  constexpr float SECONDS_BETWEEN = 0.01f, SECONDS_TO_GROW = 0.1f, SECONDS_UNTIL_START = 0.27f;
+  const SpecialAction acting = SpecialAction::Begin();
   std::vector<Ref<RocketBullet>> rockets;
   for (int i = 0; i < 4; i++) {
-    co_await Seconds(BETWEEN);
+    co_await Seconds(SECONDS_BETWEEN);
     RocketBullet* rocket = RocketBullet::Launch(bullet, place, angle + 90 * float(i), isBot, false);
     rocket->Pause();
     rocket->object->SetLocalScale(0.0f);
-    Tweens::Scale(rocket->object, 1, 0.1f).SetEase(eEase::OutBack);
+    Tweens::Scale(rocket->object, 1, SECONDS_TO_GROW).SetEase(eEase::OutBack);
     rockets.push_back(rocket);
   }
-  co_await Seconds(0.27f);
+  co_await Seconds(SECONDS_UNTIL_START);
   for (const Ref<RocketBullet>& rocket : rockets) rocket->Active();
 }
 
 // ---- ComboBoomerangRocket
 
+// The last ball that the level's goal asks for, or else the last one that can be seen.
 BallController* ComboBoomerangRocket::FindTarget() const {
-  std::vector<BallController*> balls = Session()->GetAllShowingBalls();
+  const std::vector<BallController*> balls = Session()->GetAllShowingBalls();
   for (size_t i = balls.size(); i-- > 0;)
     if (Session()->IsCollectDictHasTarget(balls[i]->fixedBallInfo.style, false)) return balls[i];
   return balls.empty() ? nullptr : balls.back();
@@ -229,12 +237,13 @@ void ComboBoomerangRocket::SetData(Vec3 pos, float angle, bool bot) {
 
 void ComboBoomerangRocket::Update() {
   elapsedTime += CoreGameTime::deltaTime();
-  float part = duration > 0 ? elapsedTime / duration : 1;
+  const float part = duration > 0 ? elapsedTime / duration : 1;
   if (part >= 1) return Explosive();
-  Vec3 to = target.Place(), at = object->Position();
-  at.x = Lerp(startPosition.x, to.x, Clamp01(curveX.Evaluate(part)));
-  at.y = Lerp(startPosition.y, to.y, Clamp01(curveY.Evaluate(part)));
-  object->SetPosition(at);
+  const Vec3 end = target.Place();
+  Vec3 place = object->Position();
+  place.x = Lerp(startPosition.x, end.x, Clamp01(curveX.Evaluate(part)));
+  place.y = Lerp(startPosition.y, end.y, Clamp01(curveY.Evaluate(part)));
+  object->SetPosition(place);
 }
 
 void ComboBoomerangRocket::Explosive() {
@@ -267,10 +276,10 @@ void BoomerangBullet::OnEnable() {
   Tweens::Kill(object);
   object->SetLocalScale(startScale);
   Tweens::Scale(object, endScale, scaleDuration);
-  HoldUp();
+  BeginHitDelay();
 }
 
-void BoomerangBullet::HoldUp() {
+void BoomerangBullet::BeginHitDelay() {
   canHit = false;
   timeTillNextHit = delayHit;
 }
@@ -284,50 +293,53 @@ void BoomerangBullet::ResetTrailsAndParticles() {
 }
 
 void BoomerangBullet::Update() {
-  float time = CoreGameTime::deltaTime();
-  angle += steeingSpeed * time;
-  object->SetPosition(object->Position() + Vec3(Direction(angle) * (moveSpeed * time)));
-  rotate->SetLocalAngle(std::fmod(rotate->LocalAngle() + rotateSpeed * time, 360.0f));
-  if (!canHit) canHit = (timeTillNextHit -= time) <= 0;
+  const float seconds = CoreGameTime::deltaTime();
+  angle += steeingSpeed * seconds;
+  object->SetPosition(object->Position() + Vec3(Direction(angle) * (moveSpeed * seconds)));
+  rotate->SetLocalAngle(std::fmod(rotate->LocalAngle() + rotateSpeed * seconds, 360.0f));
+  if (!canHit) {
+    timeTillNextHit -= seconds;
+    canHit = timeTillNextHit <= 0;
+  }
   if (!WillBeSeen()) acting = {};
   if (object->Position().Length() > RollixGlobalConfig::I->gameRadius) GamePoolManager::FxPool()->Despawn(object);
 }
 
-// It flies in a wide curve, which may lead back over the screen.
+// Follows its curve ahead, which may lead out of the screen and back into it.
 bool BoomerangBullet::WillBeSeen() const {
   constexpr float STEP = 0.1f, AHEAD = 2;  // seconds
-  Vec2 at = object->Position();
-  float way = angle;
-  for (float time = 0; time < AHEAD && at.Length() <= RollixGlobalConfig::I->gameRadius; time += STEP) {
-    if (Session()->IsInSight(at)) return true;
-    way += steeingSpeed * STEP;
-    at += Direction(way) * (moveSpeed * STEP);
+  Vec2 place = object->Position();
+  float direction = angle;
+  for (float time = 0; time < AHEAD && place.Length() <= RollixGlobalConfig::I->gameRadius; time += STEP) {
+    if (Session()->IsInSight(place)) return true;
+    direction += steeingSpeed * STEP;
+    place += Direction(direction) * (moveSpeed * STEP);
   }
   return false;
 }
 
 void BoomerangBullet::OnTriggerEnter(Collider* other) {
-  RollixController* session = Session();
-  BallController* ball = OnPath(other);
-  if (!ball) {
-    auto* boss = other->GetInParents<BaseBoss>();
-    if (!boss) return;
-    boss->OnHit();
-    return HoldUp();
-  }
+  if (BallController* ball = ChainBallOf(other)) return HitBall(ball);
+  auto* boss = other->GetInParents<BaseBoss>();
+  if (!boss) return;
+  boss->OnHit();
+  BeginHitDelay();
+}
+
+void BoomerangBullet::HitBall(BallController* ball) {
   PathController* path = ball->PathController;
-  if (path->isAcePush()) return;
-  if (ball->distance < session->ballSize) return;
-  BallStyle style = ball->fixedBallInfo.style;
-  bool thunder = style == BallStyle::Thunder, cuts = isOnlyDelayHitBoomerang && !thunder;
-  if (!canHit && !cuts) return;
+  const bool isComingOut = ball->distance < Session()->ballSize;
+  if (path->isAcePush() || isComingOut) return;
+  const BallStyle style = ball->fixedBallInfo.style;
+  const bool needsDelay = !isOnlyDelayHitBoomerang || style == BallStyle::Thunder;
+  if (needsDelay && !canHit) return;
   CoreGameSound::FromAfar(isBot)->PlayMatch(0);
   if (!IsStone(ball)) {
-    int index = ball->IndexOnPath;
+    const int index = ball->IndexOnPath;
     ball->DestroyBall({.by = BallStyle::Bommerang, .isBot = isBot});
     path->Settle(isBot, index);
   }
-  if (!cuts) HoldUp();
+  if (needsDelay) BeginHitDelay();
   if (style == BallStyle::GainRocket) GamePoolManager::FxPool()->Despawn(object);
 }
 

@@ -1,3 +1,4 @@
+// RocketBullet.cpp: a rocket flies, and strikes balls and bosses.
 #include "gameplay/balls/RocketBullet.h"
 
 #include "engine/physics/Collider.h"
@@ -45,33 +46,35 @@ void RocketBullet::Pause() {
   Get<Collider>()->SetEnabled(false);
 }
 
-// It never turns back: out of sight nobody waits for it any more.
 void RocketBullet::Update() {
   if (isPause) return;
-  float time = CoreGameTime::deltaTime();
-  // Beyond the ease's time it goes on along the same curve.
-  float part = totalEaseTime > 0 ? easeTime / totalEaseTime : 1;
-  float speed = moveSpeed * EaseValue(part, speedEasing);
-  Vec2 way = Direction(object->Angle() + 90);
-  object->SetPosition(object->Position() + Vec3(way * (speed * time)));
-  easeTime += time;
-  bool isLeaving = Dot(Vec2(object->Position()), way) > 0;
+  const float seconds = CoreGameTime::deltaTime();
+  const float part = totalEaseTime > 0 ? easeTime / totalEaseTime : 1;  // Above 1 the rocket still becomes faster.
+  const float speed = moveSpeed * EaseValue(part, speedEasing);
+  const Vec2 direction = Direction(object->Angle() + 90);
+  object->SetPosition(object->Position() + Vec3(direction * (speed * seconds)));
+  easeTime += seconds;
+  // A rocket that flies away from the middle never comes back. Out of sight it can't decide anything, so the level needn't wait for it.
+  const bool isLeaving = Dot(Vec2(object->Position()), direction) > 0;
   if (isLeaving && !RollixController::I->IsInSight(object->Position())) acting = {};
   if (object->Position().Length() > RollixGlobalConfig::I->gameRadius) GamePoolManager::FxPool()->Despawn(object);
 }
 
 void RocketBullet::OnTriggerEnter(Collider* other) {
-  constexpr float OUT = 0.5f;
-  if (auto* ball = other->Get<BallController>()) {
-    PathController* path = ball->PathController;
-    if (!ball->ActiveInTree() || !path || ball->IndexOnPath < 0) return;  // in a gun, or in flight
-    if (ball->fixedBallInfo.style == BallStyle::Stone || ball->distance <= OUT) return;
-    CoreGameSound::FromAfar(isBot)->PlayRising("hit1");
-    path->BurstNow(ball);  // a match that is just coming together counts, and goes whole
-    if (ball->IndexOnPath < 0) return;
-    ball->DestroyBall({.by = BallStyle::GainRocket, .isHit = isHit, .isBot = isBot});
-    path->Settle(isBot);
-    return;
-  }
+  auto* ball = other->Get<BallController>();
+  if (ball) return HitBall(ball);
   if (auto* boss = other->GetInParents<BaseBoss>()) boss->OnHit();
+}
+
+void RocketBullet::HitBall(BallController* ball) {
+  constexpr float OUT_OF_START = 0.5f;
+  PathController* path = ball->PathController;
+  const bool isInChain = ball->ActiveInTree() && path && ball->IndexOnPath >= 0;
+  if (!isInChain || ball->fixedBallInfo.style == BallStyle::Stone || ball->distance <= OUT_OF_START) return;
+  CoreGameSound::FromAfar(isBot)->PlayRising("hit1");
+  path->BurstNow(ball);  // If a shot is just completing a match with this ball, the whole match bursts and counts.
+  const bool hasBurst = ball->IndexOnPath < 0;
+  if (hasBurst) return;
+  ball->DestroyBall({.by = BallStyle::GainRocket, .isHit = isHit, .isBot = isBot});
+  path->Settle(isBot);
 }

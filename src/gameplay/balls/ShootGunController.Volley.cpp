@@ -1,3 +1,4 @@
+// ShootGunController.Volley.cpp: at the end of a level the cannon spins, and fires all remaining shots to all sides for points.
 #include "gameplay/balls/ShootGunController.h"
 
 #include "engine/animation/Tween.h"
@@ -10,7 +11,6 @@
 #include "gameplay/session/LevelView.h"
 #include "gameplay/session/RollixController.h"
 
-// It spins, and shoots off what is left to all sides. A skipped show ends it.
 Routine ShootGunController::CRShootRemainBalls(int remain) {
   RollixController* session = RollixController::I;
   if (remain < 1) {
@@ -22,42 +22,51 @@ Routine ShootGunController::CRShootRemainBalls(int remain) {
       .SetLoops(-1, eLoopType::Incremental);
   LevelView::Now().ShowSkipText();
   for (int shot = 0; shot < remain && !session->IsShowSkipped(); shot++) {
-    Vec2 up = Direction(object->Angle() + 90);
-    if (boosterBall) ShootBomb(up);
-    else if (arrowBall) ShootArrowBall(up);
+    const Vec2 direction = Direction(object->Angle() + 90);
+    if (boosterBall) ShootBomb(direction);
+    else if (arrowBall) ShootArrowBall(direction);
     else TweenShootBallEndGame();
-    (isBot ? session->OpponentRemainShoot : session->RemainShoot)--;
-    if (!isBot) LevelEvents::OnRemainShootChanged();
+    if (isBot) {
+      session->OpponentRemainShoot--;
+    } else {
+      session->RemainShoot--;
+      LevelEvents::OnRemainShootChanged();
+    }
     PlayGunAnim("GunCannon_Win", Random::Game().Range(gunAnimDelayTime.x, gunAnimDelayTime.y));
-    co_await Seconds(shot % 2 == 0 ? gunAnimDelayTime.x : gunAnimDelayTime.y);
+    const bool isFirstOfPair = shot % 2 == 0;
+    co_await Seconds(isFirstOfPair ? gunAnimDelayTime.x : gunAnimDelayTime.y);
   }
   Tweens::Kill(object);
 }
 
-// One ball flies towards the edge of the screen, and bursts there for points.
+// One ball flies toward the edge of the screen, and bursts a little before it.
 void ShootGunController::TweenShootBallEndGame() {
   constexpr float FAR = 20;
+  constexpr int POINTS = 100;
   constexpr eEase EASES[] = {eEase::OutQuad, eEase::OutCubic, eEase::OutQuart};
   BallController* shot = currentBall;
-  Vec3 middle = object->Position(), way = Vec3(Direction(object->Angle() + 90));
-  CheckShootSound(way);
-  Vec3 edge = middle + way * (FAR / 4);
-  for (const CastHit& hit : Physics::RayCastAll(middle + way * FAR, -Vec2(way), FAR, LayerMask(LAYER_OBSTACLE)))
-    if (hit.GetObject()->IsChildOf(RollixController::I->ScreenBorder)) {
-      edge = hit.point;
-      break;
-    }
+  const Vec3 middle = object->Position();
+  const Vec3 direction = Vec3(Direction(object->Angle() + 90));
+  CheckShootSound(direction);
+
+  Vec3 edge = middle + direction * (FAR / 4);  // if the level has no border there
+  for (const CastHit& hit : Physics::RayCastAll(middle + direction * FAR, -Vec2(direction), FAR, LayerMask(LAYER_OBSTACLE))) {
+    if (!hit.GetObject()->IsChildOf(RollixController::I->ScreenBorder)) continue;
+    edge = hit.point;
+    break;
+  }
+
   Tweens::Kill(shot->object);
   shot->object->SetLocalPosition(shot->object->LocalPosition() + Vec3(offsetShootEnd));
   shot->object->SetParent(nullptr);
   shot->ball->SetFrontFrame();
-  float seconds = ballEndSpeed * Vec2(edge - shot->object->Position()).Length() / shootRadius;
-  Tweens::Move(shot->object, middle + (edge - middle) * Random::Game().Range(0.8f, 1.0f), seconds)
-      .SetEase(EASES[Random::Game().Range(0, 3)])
-      .OnComplete(Do(shot, [this, shot] {
-    Vec3 place = shot->object->Position();
+  const float seconds = ballEndSpeed * Vec2(edge - shot->object->Position()).Length() / shootRadius;
+  const Vec3 end = middle + (edge - middle) * Random::Game().Range(0.8f, 1.0f);
+  const eEase ease = EASES[Random::Game().Range(0, 3)];
+  Tweens::Move(shot->object, end, seconds).SetEase(ease).OnComplete(Do(shot, [this, shot] {
+    const Vec3 place = shot->object->Position();
     shot->DestroyBall({.origin = currentBall, .isBot = isBot});
-    RollixController::I->AddScoreWithText(isBot, 100, place, ScoreTextType::number, ScoreTextType::number, 0);
+    RollixController::I->AddScoreWithText(isBot, POINTS, place, ScoreTextType::number, ScoreTextType::number, 0);
   }));
   currentBall = nextBall;
   LoadNext();

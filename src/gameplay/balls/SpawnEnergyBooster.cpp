@@ -1,3 +1,4 @@
+// SpawnEnergyBooster.cpp: which power balls come, and where they come into the chains.
 #include "gameplay/balls/SpawnEnergyBooster.h"
 
 #include "config/BoosterConfig.h"
@@ -21,16 +22,18 @@ FIELDS_OF(SpawnEnergyBooster, overshoot, appearTime, PowerScaleStart, Optional(c
           spawnThunderBoltAmount, spawnColorBrushAmount, spawnPowerOnCombo, comboCount, isUnlockedPowerThunder,
           isUnlockedPowerRocket, isUnlockedPowerColours)
 
-namespace {
-constexpr const char* ON_COMBO = "spawnPowerOnCombo";
+static constexpr const char* SETTING_FOR_COMBOS = "spawnPowerOnCombo";
 
-int AmountAtStart(BoosterType type) {
+// How many powers of this kind the player takes into the level.
+static int AmountAtStart(BoosterType type) {
   const RandomPowwerManager& powers = *RandomPowwerManager::I;
-  bool isFreeForAWhile = BoosterTimeData::I && BoosterTimeData::I->GetTime(type) > TimeOnline::DateUtcNow().AddSeconds(1);
-  bool isHint = PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Challenge && PuzzleState::IsUseHint;
-  return powers.GetUseBoosterNumber(type) + powers.GetStreakPowerAmount(type) + isFreeForAWhile + isHint;
+  const bool isFreeNow = BoosterTimeData::I && BoosterTimeData::I->GetTime(type) > TimeOnline::DateUtcNow().AddSeconds(1);
+  const bool isHelpedInChallenge = PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Challenge && PuzzleState::IsUseHint;
+  int amount = powers.GetUseBoosterNumber(type) + powers.GetStreakPowerAmount(type);
+  if (isFreeNow) amount++;
+  if (isHelpedInChallenge) amount++;
+  return amount;
 }
-}  // namespace
 
 void SpawnEnergyBooster::OnEnable() {
   Listen(LevelEvents::OnLevelLoaded, &SpawnEnergyBooster::OnLevelLoaded);
@@ -39,15 +42,16 @@ void SpawnEnergyBooster::OnEnable() {
   Listen(PathController::OnPathCombo, &SpawnEnergyBooster::OnPathCombo);
 }
 
-bool SpawnEnergyBooster::SpawnPowerOnCombo() { return Preferences::GetInt(ON_COMBO, 1) == 1; }
+bool SpawnEnergyBooster::SpawnPowerOnCombo() { return Preferences::GetInt(SETTING_FOR_COMBOS, 1) == 1; }
+
 void SpawnEnergyBooster::SetSpawnPowerOnCombo(bool on) {
-  Preferences::SetInt(ON_COMBO, on);
+  Preferences::SetInt(SETTING_FOR_COMBOS, on);
   if (IsInstanceValid()) I->spawnPowerOnCombo = on;
 }
 
-// The index of a match says nothing about how far its player has come.
 bool SpawnEnergyBooster::IsBoosterUnlocked(BoosterType type) {
   if (!PuzzleData::I) return true;
+  // The level of a match is drawn by chance, so its index says nothing about the player's progress.
   if (Session()->levelMode == LevelMode::Pvp) return PuzzleData::I->IsBoosterUnlocked(type);
   return Session()->LevelIndex >= PuzzleData::I->GetBoosterUnlockLevel(type);
 }
@@ -55,7 +59,7 @@ bool SpawnEnergyBooster::IsBoosterUnlocked(BoosterType type) {
 // ---- What the player takes into the level
 
 void SpawnEnergyBooster::OnLevelLoaded() {
-  comboCount = 0;  // nobody has shot yet
+  comboCount = 0;
   StreakStartLevel::IsStreakShowing = false;
   isUnlockedPowerThunder = IsBoosterUnlocked(BoosterType::Boomerang);
   isUnlockedPowerRocket = IsBoosterUnlocked(BoosterType::RocketBall);
@@ -82,24 +86,32 @@ Routine SpawnEnergyBooster::DelaySpawnPowers() {
 void SpawnEnergyBooster::SpawnPowers() {
   StreakStartLevel* show = StreakStartLevel::I;
   show->ClearDict();
-  const std::vector<BallController*> all = Session()->GetAllDifferenceList();
-  std::vector<BallController*> balls = all;
-  CoreGameRandom::CShuffle(balls);
-  for (auto [type, amount] :
-       {std::pair(BoosterType::ColourBall, &ColorBallAmount), std::pair(BoosterType::Boomerang, &BoomerangAmount),
-        std::pair(BoosterType::RocketBall, &RocketBallAmount)}) {
-    int streak = RandomPowwerManager::I->GetStreakPowerAmount(type), count = std::exchange(*amount, 0);
-    int fromStock = streak + RandomPowwerManager::I->GetUseBoosterNumber(type);  // up to here; the rest is free
-    for (int i = 0; i < count && !all.empty(); i++) {
-      if (balls.empty()) {
-        balls = all;
-        CoreGameRandom::CShuffle(balls);
+  const std::vector<BallController*> allBalls = Session()->GetAllDifferenceList();
+  std::vector<BallController*> freeBalls = allBalls;
+  CoreGameRandom::CShuffle(freeBalls);
+  struct Kind {
+    BoosterType type;
+    int& amount;
+  };
+  for (const Kind& kind : {Kind{BoosterType::ColourBall, ColorBallAmount}, Kind{BoosterType::Boomerang, BoomerangAmount},
+                           Kind{BoosterType::RocketBall, RocketBallAmount}}) {
+    const int count = kind.amount;
+    kind.amount = 0;
+    // The first ones come from a streak, the next ones from the player's stock. All others are free.
+    const int fromStreak = RandomPowwerManager::I->GetStreakPowerAmount(kind.type);
+    const int fromStock = RandomPowwerManager::I->GetUseBoosterNumber(kind.type);
+    for (int i = 0; i < count && !allBalls.empty(); i++) {
+      if (freeBalls.empty()) {
+        freeBalls = allBalls;
+        CoreGameRandom::CShuffle(freeBalls);
       }
-      show->AddChangePowerBall({balls.front(), type, i >= streak && i < fromStock},
-                               i < streak ? PowerRewardType::Streak : PowerRewardType::Preplay);
-      balls.erase(balls.begin());
+      const bool isFromStreak = i < fromStreak;
+      const bool isFromStock = !isFromStreak && i < fromStreak + fromStock;
+      show->AddChangePowerBall({.ballController = freeBalls.front(), .boosterType = kind.type, .isFromStock = isFromStock},
+                               isFromStreak ? PowerRewardType::Streak : PowerRewardType::Preplay);
+      freeBalls.erase(freeBalls.begin());
     }
-    if (count > 0) OnEnergyBoosterSpawned(type);
+    if (count > 0) OnEnergyBoosterSpawned(kind.type);
   }
   StreakStartLevel::IsStreakShowing = show->TotalPowerCount() > 0;
   if (StreakStartLevel::IsStreakShowing) show->StartAnimStreak();
@@ -108,9 +120,10 @@ void SpawnEnergyBooster::SpawnPowers() {
 }
 
 BallController* SpawnEnergyBooster::SpawnBall(BallController* behind, BallStyle style) {
-  PathController* path = behind ? behind->PathController.Get() : nullptr;
-  int index = behind ? behind->IndexOnPath : -1;
-  if (!path || index < 0) return nullptr;
+  const bool isInChain = behind && behind->PathController && behind->IndexOnPath >= 0;
+  if (!isInChain) return nullptr;
+  PathController* path = behind->PathController;
+  const int index = behind->IndexOnPath;
   BallController* ball = BallController::Spawn(path->ballContainer);
   FixedBallInfo info;
   info.style = info.clearStyle = style;
@@ -123,46 +136,54 @@ BallController* SpawnEnergyBooster::SpawnBall(BallController* behind, BallStyle 
   if (behind->IsPushBack) path->AddListPushBack(ball);
   if (path->isSnappingBack() && behind->IsSnapBack) path->AddListSnapBack(ball);
   path->UpdateGroup();
-
-  constexpr int ABOVE_OTHERS = 30;
-  ball->SetLayer(ABOVE_OTHERS, false);
-  Object* look = ball->mainObject;
-  Vec3 full = look->LocalScale();
-  look->SetLocalScale(full * PowerScaleStart);
-  Tweens::Scale(look, full, appearTime).SetEase(eEase::OutBack, overshoot).OnComplete(Do(ball, [ball, look] {
-    if (ball->mainObject.Get() != look) return;
-    ball->UpdateRenderer();
-    GameVibration::I->MatchVibration();
-  }));
+  PopUp(ball);
   return ball;
 }
 
-// ---- What combos bring
+void SpawnEnergyBooster::PopUp(BallController* ball) {
+  constexpr int ABOVE_OTHERS = 30;
+  ball->SetLayer(ABOVE_OTHERS, false);
+  Object* look = ball->mainObject;
+  const Vec3 fullScale = look->LocalScale();
+  look->SetLocalScale(fullScale * PowerScaleStart);
+  Tweens::Scale(look, fullScale, appearTime).SetEase(eEase::OutBack, overshoot).OnComplete(Do(ball, [ball, look] {
+    const bool isStillThisBall = ball->mainObject.Get() == look;
+    if (!isStillThisBall) return;
+    ball->UpdateRenderer();  // It goes back to its own layer.
+    GameVibration::I->MatchVibration();
+  }));
+}
+
+// ---- Powers for combos
 
 void SpawnEnergyBooster::OnPathCombo(PathController* path, Vec3 comboPos) {
   if (!spawnPowerOnCombo) return;
   comboCount++;
   std::vector<BallController*> balls = Session()->GetDifferenceListOnPath(path);
-  BallStyle style = GetBallStyleOnCombo();
+  const BallStyle style = GetBallStyleOnCombo();
   if (balls.empty() || style == BallStyle::None) return;
-  // It pushes on what lies before it, by a ball: a head that is in danger then is spared, if there is another group.
+  // The power ball pushes its group one ball nearer to the hole. If that would bring the head into danger, another group gets it.
   const BallController* head = path->BallAt(0);
-  auto isOther = [&](const BallController* ball) { return ball->groupId != head->groupId; };
-  if (head->distance + Session()->ballSize >= path->trueDangerLength && std::ranges::any_of(balls, isOther))
-    std::erase_if(balls, [&](const BallController* ball) { return !isOther(ball); });
+  const bool isHeadNearDanger = head->distance + Session()->ballSize >= path->trueDangerLength;
+  auto isInHeadsGroup = [head](const BallController* ball) { return ball->groupId == head->groupId; };
+  const bool hasOtherGroup = !std::ranges::all_of(balls, isInHeadsGroup);
+  if (isHeadNearDanger && hasOtherGroup) std::erase_if(balls, isInHeadsGroup);
   CoreGameRandom::CShuffle(balls);
-  Ref<BallController> power = SpawnBall(balls.front(), style);
+  const Ref<BallController> power = SpawnBall(balls.front(), style);
   CoreGameSoundExt::PlaySoundOne("EnergyBoosterCreated");
-  if (comboFx && power) FlyTo(GamePoolManager::SpawnFx(comboFx, comboPos), power);
+  if (comboFx && power) LeadLight(GamePoolManager::SpawnFx(comboFx, comboPos), power);
 }
 
-// The chain takes the ball on meanwhile.
-void SpawnEnergyBooster::FlyTo(Object* light, Ref<BallController> power) {
-  Vec3 from = light->Position(), to = power->object->Position();
-  int life = power->life;
-  Tweens::Value(light, 0.0f, 1.0f, 0.3f, [=](float part) mutable {
-    if (power && power->life == life) to = power->object->Position();
-    light->SetPosition(Lerp(from, to, part));
+// The light flies to the power ball, which moves on with its chain. If the ball bursts meanwhile, the light flies to its last place.
+void SpawnEnergyBooster::LeadLight(Object* light, Ref<BallController> power) {
+  constexpr float SECONDS = 0.3f;
+  const Vec3 start = light->Position();
+  const int life = power->life;  // It changes when the holder gets another ball.
+  Vec3 target = power->object->Position();
+  Tweens::Value(light, 0.0f, 1.0f, SECONDS, [=](float part) mutable {
+    const bool isThere = power && power->life == life;
+    if (isThere) target = power->object->Position();
+    light->SetPosition(Lerp(start, target, part));
   }).SetEase(eEase::OutQuad);
 }
 

@@ -1,3 +1,4 @@
+// StreakStartLevel.cpp: powers fly into the chains at a level's start, and a lesson explains a new one.
 #include "gameplay/balls/StreakStartLevel.h"
 
 #include "config/BoosterConfig.h"
@@ -35,10 +36,12 @@ constexpr const char* ANIM_FLYIN_START = "StreakStartLevel_FlyIn_Start";
 constexpr const char* ANIM_FLYIN_OPEN = "StreakStartLevel_FlyIn_Open";
 constexpr const char* ANIM_FLYOUT = "StreakStartLevel_FlyOut";
 
-// Below the view, or beside it.
-Vec3 OutsideOfView() {
-  float angle = float(Random::Game().Range(90, 270));
-  return RollixController::MainCamera->ViewportToWorld(Vec2(0.5f, 0.5f) + Direction(90 - angle) * 0.75f);
+// A random place beside the screen or below it.
+Vec3 PlaceOutsideOfView() {
+  constexpr Vec2 MIDDLE_OF_SCREEN = {0.5f, 0.5f};  // as a part of its width and height
+  constexpr float FROM_MIDDLE = 0.75f;
+  const float clockwiseFromTop = float(Random::Game().Range(90, 270));
+  return RollixController::MainCamera->ViewportToWorld(MIDDLE_OF_SCREEN + Direction(90 - clockwiseFromTop) * FROM_MIDDLE);
 }
 }  // namespace
 
@@ -58,14 +61,15 @@ void StreakStartLevel::ClearDict() {
 }
 
 void StreakStartLevel::AddChangePowerBall(const ConvertedPowerBall& power, PowerRewardType rewardType) {
-  (rewardType == PowerRewardType::Streak ? listStreakPowerBalls : listPreplayPowerBalls).push_back(power);
+  if (rewardType == PowerRewardType::Streak) listStreakPowerBalls.push_back(power);
+  else listPreplayPowerBalls.push_back(power);
 }
 
 void StreakStartLevel::Hide() {
   if (root) root->SetActive(false);
 }
 
-// What has not landed yet stays in the stock.
+// Ends the show at once. Powers that haven't arrived yet cost the player nothing.
 void StreakStartLevel::OnEnd() {
   StopAllRoutines();
   for (Sequence& sequence : sequences) sequence.Kill();
@@ -78,6 +82,8 @@ void StreakStartLevel::OnEnd() {
   if (tutorial) tutorial->SetActive(false);
   Hide();
 }
+
+// ---- The show
 
 void StreakStartLevel::StartAnimStreak() {
   OnEnd();
@@ -93,103 +99,67 @@ Routine StreakStartLevel::CRStartAnimStreak() {
     co_await Until([this] { return animCount < 1; });
     co_await Seconds(0.5f);
   }
-  if (!listStreakPowerBalls.empty() && root && animator) {
-    root->SetActive(true);
-    animator->Play(ANIM_FLYIN_START, true);
-    Load(PowerRewardType::Streak);
-    animator->Play(ANIM_FLYIN_OPEN, true);
-    co_await Seconds(animator->LengthOf(ANIM_FLYIN_OPEN) + delayAfterChestIn);
-    co_await Until([this] { return animCount < 1; });
-    animator->Play(ANIM_FLYOUT, true);
-    co_await Seconds(animator->LengthOf(ANIM_FLYOUT));
-    Hide();
-  }
-  Ref<BallController> power = PowerToExplain();
-  bool isHidden = power && !IsInReach(power);
-  if (power && !isHidden) co_await ShowTutorial(power);
+  if (!listStreakPowerBalls.empty() && root && animator) co_await CROpenChest();
+
+  const Ref<BallController> power = PowerToExplain();
+  const bool canExplainNow = power && IsInReach(power);
+  const bool mustExplainLater = power && !canExplainNow;
+  if (canExplainNow) co_await ShowTutorial(power);
   else if (!Session()->isTutorialRunning()) co_await Seconds(0.1f);
   IsStreakShowing = false;
   chains = {};
-  if (isHidden) co_await CRExplainLater();
+  if (mustExplainLater) co_await CRExplainLater();
 }
 
-// From another place of the gun, or past what lies before it now.
-Routine StreakStartLevel::CRExplainLater() {
-  constexpr float PAUSE = 0.2f;
-  Ref<BallController> power = PowerToExplain();
-  while (power && !(IsInReach(power) && Session()->CanShoot() && !Input::PointerHeld())) {
-    co_await LevelSeconds(PAUSE);
-    power = PowerToExplain();
-  }
-  if (!power) co_return;
-  LevelStop level(eStop::Play);
-  co_await ShowTutorial(power);
+Routine StreakStartLevel::CROpenChest() {
+  root->SetActive(true);
+  animator->Play(ANIM_FLYIN_START, true);
+  Load(PowerRewardType::Streak);
+  animator->Play(ANIM_FLYIN_OPEN, true);
+  co_await Seconds(animator->LengthOf(ANIM_FLYIN_OPEN) + delayAfterChestIn);
+  co_await Until([this] { return animCount < 1; });
+  animator->Play(ANIM_FLYOUT, true);
+  co_await Seconds(animator->LengthOf(ANIM_FLYOUT));
+  Hide();
 }
 
-// On the level that brings a power, the first time.
-BallController* StreakStartLevel::PowerToExplain() const {
-  if (!GameManager::IsFirstTryCurLevel || LevelReplay::Now()) return nullptr;
-  for (BoosterType type : AllPowers()) {
-    if (PuzzleData::I->GetBoosterUnlockLevel(type) != Session()->LevelIndex) continue;
-    for (BallController* ball : Session()->GetAllBalls())
-      if (ball->fixedBallInfo.style == BoosterTypeExtension::ToBallStyle(type)) return ball;
-  }
-  return nullptr;
-}
+void StreakStartLevel::OnChestFlyIn() { CoreGameSoundExt::PlaySoundOne("StreakFlyIn"); }
+void StreakStartLevel::OnChestFlyOut() { CoreGameSoundExt::PlaySoundOne("StreakFlyOut"); }
+void StreakStartLevel::OnChestFlyOpen() { CoreGameSoundExt::PlaySoundOne("StreakOpen"); }
 
-bool StreakStartLevel::IsInReach(const BallController* ball) {
-  Vec2 gun = Session()->CurrentGun()->object->Position(), way = Vec2(ball->object->Position()) - gun;
-  CastHit hit = Session()->FirstHit(gun, way.Normalized(), way.Length());
-  return hit && hit.Get<BallController>() == ball;
-}
-
-// Until the next touch. One at the ball aims at it already.
-Routine StreakStartLevel::ShowTutorial(Ref<BallController> ball) {
-  LevelStop touches(eStop::Tutorial);
-  BoosterType type = BoosterTypeExtension::FromBallStyle(ball->fixedBallInfo.style);
-  Vec3 place = ball->object->Position();
-  tutorial->SetActive(true);
-  for (const char* part : {"hole", "hand"}) StaysAt::Set(tutorial->FindDeep(part), place);
-  tutorial->FindDeep("hand")->SetLocalScale({place.x > 1 ? -1.0f : 1.0f, 1, 1});  // it stays on the screen
-  StaysAt::Set(tutorial->FindDeep("bubble"), {0, place.y > 0 ? -2.4f : 2.4f});
-  tutorial->FindDeep("text")->Get<Label>()->SetTerm(GameConfig::I->BoosterConfig->GetBoosterConfigItem(type)->Name +
-                                                    "Tutorial_Name");
-  co_await Seconds(0.5f);  // nobody shall miss it
-  co_await Until([] { return !RollixController::IsCovered() && Input::PointerDown(); });
-  tutorial->SetActive(false);
-  OnExplained(type);
-  bool isAtBall = (Vec2(CoreInputController::GetMousePosition()) - Vec2(place)).Length() < 2 * Session()->ballSize;
-  if (isAtBall) Session()->Get<CoreInputController>()->BeginAim();
-}
-
+// Sends all powers of this kind on their way.
 void StreakStartLevel::Load(PowerRewardType rewardType) {
-  std::vector<ConvertedPowerBall>& powers = rewardType == PowerRewardType::Streak ? listStreakPowerBalls : listPreplayPowerBalls;
+  const bool isFromChest = rewardType == PowerRewardType::Streak;
+  std::vector<ConvertedPowerBall>& powers = isFromChest ? listStreakPowerBalls : listPreplayPowerBalls;
   std::vector<PathController*> paths;
-  for (const ConvertedPowerBall& power : powers)
-    if (std::find(paths.begin(), paths.end(), power.ballController->PathController.Get()) == paths.end())
-      paths.push_back(power.ballController->PathController);
-  std::stable_sort(powers.begin(), powers.end(),
-                   [](const auto& a, const auto& b) { return a.ballController->distance < b.ballController->distance; });
+  for (const ConvertedPowerBall& power : powers) {
+    PathController* path = power.ballController->PathController;
+    if (std::ranges::count(paths, path) == 0) paths.push_back(path);
+  }
+  std::ranges::stable_sort(powers, {}, [](const ConvertedPowerBall& power) { return power.ballController->distance; });
   size_t slot = 0;
   for (const PathController* path : paths) {
-    int ballOffset = 1;  // each one before pushes the next ones on
+    int ballOffset = 1;  // Each power ball will push those in front of it on by one ball.
     for (const ConvertedPowerBall& power : powers) {
       if (power.ballController->PathController.Get() != path) continue;
-      Object* parent = rewardType == PowerRewardType::Streak ? GetImage(powers.size(), slot++) : powerFlyParent.Get();
-      if (parent && ballPrefab) TryConvertBallToPower(power, parent, ballOffset++, rewardType);
+      Object* parent = powerFlyParent;
+      if (isFromChest) {
+        parent = GetImage(powers.size(), slot);
+        slot++;
+      }
+      if (!parent || !ballPrefab) continue;
+      TryConvertBallToPower(power, parent, ballOffset, rewardType);
+      ballOffset++;
     }
   }
 }
 
-// A slot of the first group that has enough of them.
+// The slot for one of `count` icons, in the first group that has enough slots.
 Object* StreakStartLevel::GetImage(size_t count, size_t index) const {
   if (listImageGroups.empty()) return nullptr;
-  Object* group = listImageGroups.back();
-  for (const Ref<Object>& each : listImageGroups)
-    if (size_t(each->ChildCount()) >= count) {
-      group = each;
-      break;
-    }
+  auto hasEnoughSlots = [count](const Ref<Object>& group) { return size_t(group->ChildCount()) >= count; };
+  const auto found = std::ranges::find_if(listImageGroups, hasEnoughSlots);
+  const Object* group = found != listImageGroups.end() ? *found : listImageGroups.back();
   return group->Child(std::min(int(index), group->ChildCount() - 1));
 }
 
@@ -199,7 +169,7 @@ void StreakStartLevel::TryConvertBallToPower(const ConvertedPowerBall& power, Ob
   const BoosterConfigItem* config = GameConfig::I->BoosterConfig->GetBoosterConfigItem(power.boosterType);
   if (config) icon->Load(config->UiIcon);
   icon->object->SetLocalPosition({});
-  if (rewardType == PowerRewardType::Preplay) icon->object->SetPosition(OutsideOfView());
+  if (rewardType == PowerRewardType::Preplay) icon->object->SetPosition(PlaceOutsideOfView());
   icon->object->SetLocalScale(startScale);
   powerImages.push_back(icon);
   MoveToTarget(power, icon, ballOffset, rewardType);
@@ -207,46 +177,120 @@ void StreakStartLevel::TryConvertBallToPower(const ConvertedPowerBall& power, Ob
 
 void StreakStartLevel::MoveToTarget(const ConvertedPowerBall& power, PowerFlyItem* icon, int ballOffset,
                                     PowerRewardType rewardType) {
-  bool streak = rewardType == PowerRewardType::Streak;
-  float seconds = streak ? powerFlyDuration : powerPreplayFlyDuration, start = 0;
+  const bool isFromChest = rewardType == PowerRewardType::Streak;
   animCount++;
   Object* item = icon->object;
   Sequence flight = Tweens::Sequence();
-  if (streak) {
-    float pulse = moveInterval * float(animCount) + animator->LengthOf(ANIM_FLYIN_OPEN) + delayAfterChestIn;
-    start = pulse + 2 * scaleInOutDuration;
-    flight.Insert(pulse,
-                  Tweens::Scale(item, scaleIn * startScale, scaleInOutDuration).SetEase(scaleInEase).SetLoops(2, eLoopType::Yoyo));
-    flight.Insert(
-        start, Tweens::Scale(item, scaleOut * startScale, scaleInOutDuration).SetEase(scaleOutEase).SetLoops(2, eLoopType::Yoyo));
-  }
+  const float start = isFromChest ? PulseInChest(flight, item) : 0;
+  const float seconds = isFromChest ? powerFlyDuration : powerPreplayFlyDuration;
   Object* trail = TrailBoosterFx ? GamePoolManager::FxPool()->Spawn(TrailBoosterFx.Get(), item) : nullptr;
   if (trail) trail->SetActive(false);
   const BallController* ball = power.ballController;
-  Vec3 to = Vec2(ball->PathController->CalcPositionByDistance(ball->distance + Session()->ballSize * float(ballOffset)));
+  const float distance = ball->distance + Session()->ballSize * float(ballOffset);
+  const Vec3 end = Vec2(ball->PathController->CalcPositionByDistance(distance));
 
-  flight.InsertCall(start, Do(this, [this, icon, item, trail, seconds, streak, to] {
-    item->SetParent(powerFlyParent);
-    Vec2 from = item->Position();
-    if (trail) trail->SetActive(true);
-    icon->StartItemFly(seconds);
-    CoreGameSoundExt::PlaySoundOne("StreakPowerFly");
-    Vec2 top = {(from.x + to.x) / 2, std::max(from.y, to.y) + powerMoveUpDst};
-    Tweens::Path(item, {top, to}, seconds, 10, powerFlyPathType).SetEase(powerFlyEase);
-    if (streak) animCount--;
+  flight.InsertCall(start, Do(this, [=, this] {
+    FlyInArc(icon, trail, end, seconds);
+    if (isFromChest) animCount--;
   }));
-  flight.Insert(start + powerScaleDownDelay, Tweens::Scale(item, finalScale, std::max(seconds - powerScaleDownDelay, 0.01f)));
-  flight.InsertCall(start + seconds, Do(this, [this, power, item, to, streak] {
-    if (BoosterInFx) GamePoolManager::SpawnFx(BoosterInFx, to);
-    bool isThere = SpawnEnergyBooster::I->SpawnBall(power.ballController, BoosterTypeExtension::ToBallStyle(power.boosterType));
-    if (isThere && power.isFromStock) GameData::I->MinusBooster(power.boosterType, 1, "");
-    GamePoolManager::OtherPool()->Despawn(item);
-    CoreGameSoundExt::PlaySoundOne("StreakPowerHit");
-    if (!streak) animCount--;
+  const float secondsOfShrinking = std::max(seconds - powerScaleDownDelay, 0.01f);
+  flight.Insert(start + powerScaleDownDelay, Tweens::Scale(item, finalScale, secondsOfShrinking));
+  flight.InsertCall(start + seconds, Do(this, [=, this] {
+    Land(power, item, end);
+    if (!isFromChest) animCount--;
   }));
   sequences.push_back(flight);
 }
 
-void StreakStartLevel::OnChestFlyIn() { CoreGameSoundExt::PlaySoundOne("StreakFlyIn"); }
-void StreakStartLevel::OnChestFlyOut() { CoreGameSoundExt::PlaySoundOne("StreakFlyOut"); }
-void StreakStartLevel::OnChestFlyOpen() { CoreGameSoundExt::PlaySoundOne("StreakOpen"); }
+// The icon pulses twice before it leaves the chest. Returns when it leaves: so many seconds after the sequence has begun.
+float StreakStartLevel::PulseInChest(Sequence& flight, Object* icon) const {
+  const float secondsOfPulse = 2 * scaleInOutDuration;
+  const float firstPulse = moveInterval * float(animCount) + animator->LengthOf(ANIM_FLYIN_OPEN) + delayAfterChestIn;
+  const float secondPulse = firstPulse + secondsOfPulse;
+  flight.Insert(firstPulse,
+                Tweens::Scale(icon, scaleIn * startScale, scaleInOutDuration).SetEase(scaleInEase).SetLoops(2, eLoopType::Yoyo));
+  flight.Insert(secondPulse,
+                Tweens::Scale(icon, scaleOut * startScale, scaleInOutDuration).SetEase(scaleOutEase).SetLoops(2, eLoopType::Yoyo));
+  return secondPulse;  // During its second pulse the icon flies already.
+}
+
+void StreakStartLevel::FlyInArc(PowerFlyItem* icon, Object* trail, Vec2 end, float seconds) {
+  constexpr int RESOLUTION = 10;
+  Object* item = icon->object;
+  item->SetParent(powerFlyParent);
+  if (trail) trail->SetActive(true);
+  icon->StartItemFly(seconds);
+  CoreGameSoundExt::PlaySoundOne("StreakPowerFly");
+  const Vec2 begin = item->Position();
+  const Vec2 top = {(begin.x + end.x) / 2, std::max(begin.y, end.y) + powerMoveUpDst};
+  Tweens::Path(item, {top, end}, seconds, RESOLUTION, powerFlyPathType).SetEase(powerFlyEase);
+}
+
+void StreakStartLevel::Land(const ConvertedPowerBall& power, Object* icon, Vec3 place) {
+  if (BoosterInFx) GamePoolManager::SpawnFx(BoosterInFx, place);
+  const BallStyle style = BoosterTypeExtension::ToBallStyle(power.boosterType);
+  const BallController* powerBall = SpawnEnergyBooster::I->SpawnBall(power.ballController, style);
+  if (powerBall && power.isFromStock) GameData::I->MinusBooster(power.boosterType, 1, "");
+  GamePoolManager::OtherPool()->Despawn(icon);
+  CoreGameSoundExt::PlaySoundOne("StreakPowerHit");
+}
+
+// ---- The lesson
+
+// A power ball of the kind that the player has unlocked with this level. Null after the first try, and if there is no such ball.
+BallController* StreakStartLevel::PowerToExplain() const {
+  if (!GameManager::IsFirstTryCurLevel || LevelReplay::Now()) return nullptr;
+  for (BoosterType type : AllPowers()) {
+    const bool isNew = PuzzleData::I->GetBoosterUnlockLevel(type) == Session()->LevelIndex;
+    if (!isNew) continue;
+    for (BallController* ball : Session()->GetAllBalls())
+      if (ball->fixedBallInfo.style == BoosterTypeExtension::ToBallStyle(type)) return ball;
+  }
+  return nullptr;
+}
+
+// A shot from where the gun stands now would hit this ball.
+bool StreakStartLevel::IsInReach(const BallController* ball) {
+  const Vec2 gun = Session()->CurrentGun()->object->Position();
+  const Vec2 way = Vec2(ball->object->Position()) - gun;
+  const CastHit hit = Session()->FirstHit(gun, way.Normalized(), way.Length());
+  return hit && hit.Get<BallController>() == ball;
+}
+
+// Something lies before the ball, so the player couldn't do what the lesson says. It waits until the way is free.
+Routine StreakStartLevel::CRExplainLater() {
+  constexpr float SECONDS_BETWEEN_LOOKS = 0.2f;
+  Ref<BallController> power = PowerToExplain();
+  while (power) {
+    const bool isGoodMoment = IsInReach(power) && Session()->CanShoot() && !Input::PointerHeld();
+    if (isGoodMoment) break;
+    co_await LevelSeconds(SECONDS_BETWEEN_LOOKS);
+    power = PowerToExplain();
+  }
+  if (!power) co_return;
+  const LevelStop level(eStop::Play);
+  co_await ShowTutorial(power);
+}
+
+// Ends with the player's next touch. If that lies on the ball, the player aims with it already.
+Routine StreakStartLevel::ShowTutorial(Ref<BallController> ball) {
+  constexpr float SHORTEST_SECONDS = 0.5f;  // so that no player taps the lesson away by chance
+  constexpr float HEIGHT_OF_TEXT = 2.4f;
+  const LevelStop touches(eStop::Tutorial);
+  const BoosterType type = BoosterTypeExtension::FromBallStyle(ball->fixedBallInfo.style);
+  const Vec3 place = ball->object->Position();
+  tutorial->SetActive(true);
+  for (const char* part : {"hole", "hand"}) StaysAt::Set(tutorial->FindDeep(part), place);
+  const bool isNearRightEdge = place.x > 1;  // There the hand points from the left, so that it can be seen.
+  tutorial->FindDeep("hand")->SetLocalScale({isNearRightEdge ? -1.0f : 1.0f, 1, 1});
+  const bool isBallAbove = place.y > 0;
+  StaysAt::Set(tutorial->FindDeep("bubble"), {0, isBallAbove ? -HEIGHT_OF_TEXT : HEIGHT_OF_TEXT});
+  const std::string& name = GameConfig::I->BoosterConfig->GetBoosterConfigItem(type)->Name;
+  tutorial->FindDeep("text")->Get<Label>()->SetTerm(name + "Tutorial_Name");
+  co_await Seconds(SHORTEST_SECONDS);
+  co_await Until([] { return !RollixController::IsCovered() && Input::PointerDown(); });
+  tutorial->SetActive(false);
+  OnExplained(type);
+  const float fromBall = (Vec2(CoreInputController::GetMousePosition()) - Vec2(place)).Length();
+  if (fromBall < 2 * Session()->ballSize) Session()->Get<CoreInputController>()->BeginAim();
+}

@@ -1,5 +1,8 @@
-// StreakStartLevel.h: how the powers of a level's start come to their balls. Chosen ones fly in from outside, those of a streak
-// leave a chest. The chains stand and touches wait meanwhile.
+// StreakStartLevel.h: the show at a level's start in which power balls fly to their places in the chains. Powers of a win streak come out
+// of a chest, all others fly in from outside of the screen. If a power is new to the player, a lesson then explains it. The chains stand
+// still and the player can't shoot meanwhile.
+//
+// SpawnEnergyBooster says which powers come, and where.
 #pragma once
 #include "config/BoosterType.h"
 #include "engine/animation/Tween.h"
@@ -11,50 +14,54 @@ class PathController;
 class PowerFlyItem;
 enum class BallStyle : int;
 
-enum class PowerRewardType : int { Preplay, Streak };
+enum class PowerRewardType : int { Preplay, Streak };  // how a power comes: from outside, or out of the chest
 
 class StreakStartLevel : public SingletonMono<StreakStartLevel> {
   FIELDS(StreakStartLevel)
-  static inline bool IsStreakShowing = false;  // from the level's load on, when there is anything to show
-  static inline Event<> OnShow;
-  static inline Event<BoosterType> OnExplained;  // on the chain: the player has read what it does
+  static inline bool IsStreakShowing = false;  // true from the loading of a level with powers until the show is over
+  static inline Event<> OnShow;  // The show begins.
+  static inline Event<BoosterType> OnExplained;  // The player has read the lesson about this power.
 
+  // A power on its way into a chain.
   struct ConvertedPowerBall {
-    Ref<BallController> ballController;  // that gets the power before it
+    Ref<BallController> ballController;  // The power ball comes into the chain right in front of this ball.
     BoosterType boosterType = BoosterType::None;
-    bool isFromStock = false;           // paid for as it lands
+    bool isFromStock = false;  // The player's stock loses it when it has arrived. All others are free.
   };
 
-  Ref<Object> root;                     // the chest with its slots
-  Ref<PowerFlyItem> ballPrefab;
-  std::vector<Ref<Object>> listImageGroups;  // with 3, 6 … slots, as children
+  // ---- Parts of the layout
+  Ref<Object> root;  // the chest with its slots
+  std::vector<Ref<Object>> listImageGroups;  // each has the slots for a number of powers as its children: 3, 6 …
+  Ref<PowerFlyItem> ballPrefab;  // the template of a flying icon
   Ref<Object> powerFlyParent;
-  Ref<Object> tutorial;                 // points at the first power of a new kind
-  Ref<Object> TrailBoosterFx, BoosterInFx;
+  Ref<Object> tutorial;  // the lesson
+  Ref<Object> TrailBoosterFx, BoosterInFx;  // behind a flying icon; where it arrives
+
+  // ---- How icons fly. Times are seconds
   float startScale = 1, finalScale = 0.575f;
-  float moveInterval = 0.05f;           // between two of the chest
+  float moveInterval = 0.05f;  // between two icons that leave the chest
   float delayAfterChestIn = 0.5f;
-  float powerMoveUpDst = 1.2f;          // of the arc, above its higher end
-  float powerFlyDuration = 0.5f, powerPreplayFlyDuration = 0.5f;
-  float powerScaleDownDelay = 0.5f;     // of the flight
+  float powerMoveUpDst = 1.2f;  // how far the arc rises above the higher one of its ends
+  float powerFlyDuration = 0.5f, powerPreplayFlyDuration = 0.5f;  // from the chest, and from outside
+  float powerScaleDownDelay = 0.5f;  // After so much of its flight an icon begins to shrink.
   eEase powerFlyEase = eEase::OutQuad;
   ePathType powerFlyPathType = ePathType::CatmullRom;
-  Vec3 scaleIn = {1, 1, 1}, scaleOut = {1, 1, 1};
+  Vec3 scaleIn = {1, 1, 1}, scaleOut = {1, 1, 1};  // In the chest an icon pulses twice: to these scales.
   eEase scaleInEase = eEase::OutQuad, scaleOutEase = eEase::OutQuad;
-  float scaleInOutDuration = 0.15f;
+  float scaleInOutDuration = 0.15f;  // half a pulse
 
-  int animCount = 0;                    // still to come
+  int animCount = 0;  // icons that haven't left the chest yet, or haven't arrived from outside yet
 
-  void ClearDict();
+  void ClearDict();  // forgets the powers of the last show
   void AddChangePowerBall(const ConvertedPowerBall& power, PowerRewardType rewardType);
   size_t TotalPowerCount() const { return listPreplayPowerBalls.size() + listStreakPowerBalls.size(); }
-  void StartAnimStreak();
-  void Hide();
+  void StartAnimStreak();  // begins the show with the added powers
+  void Hide();  // the chest
 
   void OnEnable() override;
   void OnDisable() override;
 
-  // Called by the chest's clips.
+  // The clips of the chest call these.
   void OnChestFlyIn();
   void OnChestFlyOut();
   void OnChestFlyOpen();
@@ -62,18 +69,24 @@ class StreakStartLevel : public SingletonMono<StreakStartLevel> {
  private:
   void OnLevelLoaded() { Hide(); }
   void OnEnd();
+  // ---- The show
   Routine CRStartAnimStreak();
-  Routine CRExplainLater();
-  BallController* PowerToExplain() const;
-  static bool IsInReach(const BallController* ball);  // of the gun, where it stands
-  Routine ShowTutorial(Ref<BallController> ball);
+  Routine CROpenChest();
   void Load(PowerRewardType rewardType);
   Object* GetImage(size_t count, size_t index) const;
   void TryConvertBallToPower(const ConvertedPowerBall& power, Object* parent, int ballOffset, PowerRewardType rewardType);
   void MoveToTarget(const ConvertedPowerBall& power, PowerFlyItem* icon, int ballOffset, PowerRewardType rewardType);
+  float PulseInChest(Sequence& flight, Object* icon) const;
+  void FlyInArc(PowerFlyItem* icon, Object* trail, Vec2 end, float seconds);
+  void Land(const ConvertedPowerBall& power, Object* icon, Vec3 place);
+  // ---- The lesson
+  BallController* PowerToExplain() const;
+  static bool IsInReach(const BallController* ball);
+  Routine ShowTutorial(Ref<BallController> ball);
+  Routine CRExplainLater();
 
-  Ref<Animator> animator;               // of the chest
+  Ref<Animator> animator;  // of the chest
   std::vector<ConvertedPowerBall> listPreplayPowerBalls, listStreakPowerBalls;
-  std::vector<Ref<PowerFlyItem>> powerImages;
-  std::vector<Sequence> sequences;
+  std::vector<Ref<PowerFlyItem>> powerImages;  // all icons of this show
+  std::vector<Sequence> sequences;  // their flights
 };

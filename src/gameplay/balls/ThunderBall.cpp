@@ -1,3 +1,4 @@
+// ThunderBall.cpp: which balls a bolt strikes, and how it flies there.
 #include "gameplay/balls/ThunderBall.h"
 
 #include "engine/animation/Tween.h"
@@ -17,19 +18,21 @@ FIELDS_OF(ThunderBall, targetPowerRate, bulletPrefab, delayCombo, comboSpawnDist
 namespace {
 using Balls = std::vector<BallController*>;
 
+// The level's goal is to collect such balls, and some are still missing.
 bool IsWanted(BallStyle style) {
   const TargetInfo* target = Session()->targetCollectDict.Find(style);
   return target && !target->Done();
 }
 
-// The largest first.
-std::vector<Balls> Runs() {
+// Balls of one color that touch each other. The longest run comes first.
+std::vector<Balls> RunsByLength() {
   std::vector<Balls> runs = Session()->GetConnectBallsList(0.1f, false, true);
-  std::stable_sort(runs.begin(), runs.end(), [](const Balls& a, const Balls& b) { return a.size() > b.size(); });
+  std::ranges::stable_sort(runs, [](const Balls& a, const Balls& b) { return a.size() > b.size(); });
   return runs;
 }
 
-// Stones are wanted: what stands before them has to go, from the head on.
+// To collect stones, the player needs them at the head of the chain. So this finds the frontmost balls that aren't stones: one
+// special ball, or a run of one color.
 Balls FirstBehindStones(const PathController* path) {
   Balls targets;
   if (!path) return targets;
@@ -39,49 +42,49 @@ Balls FirstBehindStones(const PathController* path) {
       targets.push_back(ball);
       if (!ball->IsColorBall()) break;
     } else {
-      if (!ball->IsColorBall() || ball->destroyBy || ball->fixedBallInfo.clearStyle != targets[0]->fixedBallInfo.clearStyle) break;
+      const bool isSameColor = ball->IsColorBall() && ball->fixedBallInfo.clearStyle == targets[0]->fixedBallInfo.clearStyle;
+      if (!isSameColor || ball->destroyBy) break;
       targets.push_back(ball);
     }
   }
   return targets;
 }
 
+// A random ball that the goal asks for. A ball with a color brings its whole run.
 Balls WantedBalls() {
   Balls balls = Session()->GetAllShowingBalls();
   std::erase_if(balls, [](const BallController* ball) { return bool(ball->destroyBy); });
   CoreGameRandom::CShuffle(balls);
-  for (const auto& [style, target] : Session()->targetCollectDict)
-    for (BallController* ball : balls) {
-      if (target.Done() || ball->fixedBallInfo.style != style) continue;
-      if (ball->IsColorBall() && ball->PathController) return ball->PathController->GetMatchList(ball);
-      Balls one;
-      one.push_back(ball);
-      return one;
-    }
+  for (const auto& [style, target] : Session()->targetCollectDict) {
+    if (target.Done()) continue;
+    auto found = std::ranges::find_if(balls, [style](const BallController* ball) { return ball->fixedBallInfo.style == style; });
+    if (found == balls.end()) continue;
+    BallController* ball = *found;
+    if (ball->IsColorBall() && ball->PathController) return ball->PathController->GetMatchList(ball);
+    return Balls(1, ball);
+  }
   return {};
 }
 
-// A bolt that flies to a ball behind the gate finds nothing there, and the chain would never close up.
-void LeaveOutWhatWaitsInTheGate(Balls& targets) {
-  std::erase_if(targets, [](const BallController* ball) { return !ball->ActiveInTree(); });
+Balls PreferredTargets(const ThunderBall::Strike& strike) {
+  Balls powers = Session()->GetAllShowingBalls();
+  std::erase_if(powers, [](const BallController* ball) { return !ball->ball->isPower || ball->destroyBy; });
+  const bool isForPower = !powers.empty() && Random::Session().Range(0, 100) < strike.targetPowerRate;
+  if (isForPower) return Balls(1, Random::Session().Pick(powers));
+  if (Session()->targetType == TargetType::Collect)
+    return IsWanted(BallStyle::Stone) ? FirstBehindStones(strike.path) : WantedBalls();
+  const std::vector<Balls> runs = RunsByLength();
+  return runs.empty() ? Balls() : runs[0];
 }
 
 Balls ChooseTargets(const ThunderBall::Strike& strike) {
-  Balls powers = Session()->GetAllShowingBalls();
-  std::erase_if(powers, [](const BallController* ball) { return !ball->ball->isPower || ball->destroyBy; });
-  Balls targets;
-  if (!powers.empty() && Random::Session().Range(0, 100) < strike.targetPowerRate) {
-    targets.push_back(Random::Session().Pick(powers));
-  } else if (Session()->targetType == TargetType::Collect) {
-    targets = IsWanted(BallStyle::Stone) ? FirstBehindStones(strike.path) : WantedBalls();
-  } else if (std::vector<Balls> runs = Runs(); !runs.empty()) {
-    targets = runs[0];
-  }
-  LeaveOutWhatWaitsInTheGate(targets);
+  Balls targets = PreferredTargets(strike);
+  // Balls that still wait behind the gate can't be struck. A bolt for them would leave a gap that never closes.
+  std::erase_if(targets, [](const BallController* ball) { return !ball->ActiveInTree(); });
   if (!targets.empty()) return targets;
-  for (Balls& run : Runs())
+  for (Balls& run : RunsByLength())
     if (!run.empty() && !run[0]->destroyBy) return run;
-  return targets;
+  return {};
 }
 }  // namespace
 
@@ -89,40 +92,44 @@ Balls ChooseTargets(const ThunderBall::Strike& strike) {
 
 void ThunderBall::ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) {
   BaseBall::ActiveSpecialBall(origin, isHit);
-  Strike strike = {object->Position(), pathController, owner, bulletPrefab, targetPowerRate, owner->isDestroyByBot, isHit};
-  if (isHit && (origin.style == BallStyle::Thunder || origin.style == BallStyle::GainRocket)) RunGainRocketCombo2(strike);
+  const Strike strike = {.from = object->Position(),
+                         .path = pathController,
+                         .holder = owner,
+                         .bullet = bulletPrefab,
+                         .targetPowerRate = targetPowerRate,
+                         .isBot = owner->isDestroyByBot,
+                         .isHit = isHit};
+  const bool isCombo = isHit && (origin.style == BallStyle::Thunder || origin.style == BallStyle::GainRocket);
+  if (isCombo) RunGainRocketCombo2(strike);
   else Session()->StartRoutine(ActiveThunderBall(strike));
-  PathController* path = owner->PathController;
-  if (!path) return;
-  int index = owner->IndexOnPath;
-  path->RemoveBall(owner);
-  path->CloseUp(owner->isDestroyByBot, index);
+  LeaveChain();
 }
 
-// It splits into three that strike one after the other.
+// The ball splits into three parts, which move out to three sides. Each then sends a bolt.
 void ThunderBall::RunGainRocketCombo2(const Strike& strike) {
+  constexpr int PARTS = 3;
   Strike each = strike;
   each.isHit = false;
-  for (int i = 0; i < 3; i++) {
+  for (int i = 0; i < PARTS; i++) {
     Object* part = GamePoolManager::BallPool()->Spawn(RollixGlobalConfig::I->rollixObject.thunderBall, strike.from);
     Session()->StartRoutine(DelayActiveThunder(part, each, float(i) * 120, comboSpawnDistance, float(i) * delayCombo));
   }
 }
 
 Routine ThunderBall::DelayActiveThunder(Ref<Object> part, Strike strike, float angle, float distance, float interval) {
-  constexpr float MOVE = 0.2f;
-  SpecialAction acting = SpecialAction::Begin();
+  constexpr float SECONDS_TO_MOVE_OUT = 0.2f;
+  const SpecialAction acting = SpecialAction::Begin();
   part->SetLocalScale(1.0f);
   strike.from = part->Position() + Vec3(Direction(90 + angle) * distance);
-  Tweens::Move(part, strike.from, MOVE).SetTarget(Session()->object);
-  co_await Seconds(interval + MOVE);
+  Tweens::Move(part, strike.from, SECONDS_TO_MOVE_OUT).SetTarget(Session()->object);
+  co_await Seconds(interval + SECONDS_TO_MOVE_OUT);
   GamePoolManager::BallPool()->Despawn(part);
   co_await ActiveThunderBall(strike);
 }
 
 Routine ThunderBall::ActiveThunderBall(Strike strike) {
-  SpecialAction acting = SpecialAction::Begin();
-  co_await NextFrame();
+  const SpecialAction acting = SpecialAction::Begin();
+  co_await NextFrame();  // The thunder ball leaves its chain first.
   CoreGameSound::FromAfar(strike.isBot)->PlaySoundOne("ThunderActive");
   std::vector<BallTarget> targets;
   for (BallController* ball : ChooseTargets(strike)) {
@@ -135,21 +142,20 @@ Routine ThunderBall::ActiveThunderBall(Strike strike) {
   RoutineHandle flight = PowerupLighting::Launch(strike.bullet, strike.from, center, strike.isBot);
   co_await flight;
 
-  CoreGameSound::FromAfar opponent(strike.isBot);
-  int first = -1;  // where the gap will be
+  const CoreGameSound::FromAfar opponent(strike.isBot);
+  int gap = PathController::ANYWHERE;  // the index of the frontmost ball that goes
   for (const BallTarget& target : targets) {
     BallController* ball = target.Ball();
-    if (!ball) continue;  // something else was faster
-    first = first < 0 ? ball->IndexOnPath : std::min(first, ball->IndexOnPath);
+    if (!ball) continue;  // Something else has destroyed it meanwhile.
+    gap = gap == PathController::ANYWHERE ? ball->IndexOnPath : std::min(gap, ball->IndexOnPath);
     ball->destroyBy = nullptr;
-    bool power = ball->ball->isPower;
-    BallController* cause = power ? nullptr : ball;
-    ball->DestroyBall({.by = power ? BallStyle::Thunder : ball->fixedBallInfo.style,
-                       .origin = cause,
-                       .isHit = power && strike.isHit,
+    const bool isPower = ball->ball->isPower;
+    ball->DestroyBall({.by = isPower ? BallStyle::Thunder : ball->fixedBallInfo.style,
+                       .origin = isPower ? nullptr : ball,
+                       .isHit = isPower && strike.isHit,
                        .isForced = strike.isBot});
   }
-  if (centerPath) centerPath->Settle(strike.isBot, first);
+  if (centerPath) centerPath->Settle(strike.isBot, gap);
 }
 
 // ---- The bolt
@@ -167,19 +173,23 @@ RoutineHandle PowerupLighting::Launch(const Ref<Object>& prefab, Vec3 from, Ball
 }
 
 Routine PowerupLighting::CRActive(BallTarget target, bool isBot) {
-  constexpr float PULSE = 1 / 6.0f;
+  // The bolt swells and shrinks on the spot. It begins to swell again as it sets out, and shrinks on its way.
+  constexpr float SECONDS_OF_PULSE = 1 / 6.0f;
   ClearParticles();
   Tweens::Kill(object);
   object->SetLocalScale(1.0f);
-  Tweens::Scale(object, 2, PULSE).SetLoops(3, eLoopType::Yoyo);
-  co_await Seconds(2 * PULSE);
+  Tweens::Scale(object, 2, SECONDS_OF_PULSE).SetLoops(3, eLoopType::Yoyo);
+  co_await Seconds(2 * SECONDS_OF_PULSE);
   Tweens::Scale(object, 1, 1).SetEase(eEase::OutQuad);
   co_await NextFrame();
-  float wanted = AngleOf(Vec2(target.Place()) - Vec2(object->Position())) + rotateOffset;
-  object->SetAngle(object->Angle() + Clamp(DeltaAngle(object->Angle(), wanted), -rotateSpeed, rotateSpeed));
-  for (bool there = false; !there;) {
+
+  const float wantedAngle = AngleOf(Vec2(target.Place()) - Vec2(object->Position())) + rotateOffset;
+  const float turn = DeltaAngle(object->Angle(), wantedAngle);
+  object->SetAngle(object->Angle() + Clamp(turn, -rotateSpeed, rotateSpeed));
+  bool hasArrived = false;
+  while (!hasArrived) {
     co_await NextFrame();
-    there = FlyTo(object, target.Place(), flySpeed);
+    hasArrived = FlyTo(object, target.Place(), flySpeed);
   }
   Tweens::Kill(object);
   CoreGameSound::FromAfar(isBot)->PlayMatch(0);

@@ -1,21 +1,22 @@
-// ThunderBall.h: sends a bolt into the middle of a group of balls, and takes them all.
+// ThunderBall.h: a ball that sends a bolt to a group of balls of one color. When the bolt arrives, the whole group bursts. If a shot makes
+// two thunder balls meet, or a thunder and a rocket ball, three bolts strike one after another.
 #pragma once
 #include "gameplay/balls/BaseBall.h"
 #include "gameplay/chain/BallTarget.h"
 
 class ParticleSystem;
 
-// PowerupLighting: the bolt. It follows its target.
+// PowerupLighting: the bolt. It follows the ball that it flies to.
 class PowerupLighting : public Component {
   FIELDS(PowerupLighting)
-  float flySpeed = 7;       // units a second
-  float rotateOffset = 90;  // from its way to its picture
-  float rotateSpeed = 2;    // degrees that it turns at the start, at most
+  float flySpeed = 7;  // units a second
+  float rotateOffset = 90;  // degrees between its direction and how its picture is turned
+  float rotateSpeed = 2;  // by how many degrees it turns toward its target at the start, at most
   std::vector<Ref<ParticleSystem>> particles;
 
-  // From the pool, and on its way until it is there.
+  // Takes a bolt from the pool and lets it fly. The routine ends when the bolt arrives. It only flies: the caller destroys the balls.
   static RoutineHandle Launch(const Ref<Object>& prefab, Vec3 from, BallTarget target, bool isBot);
-  void ClearParticles();
+  void ClearParticles();  // A pooled bolt still has those of its last flight.
 
  private:
   Routine CRActive(BallTarget target, bool isBot);
@@ -23,14 +24,14 @@ class PowerupLighting : public Component {
 
 class ThunderBall : public BaseBall {
   FIELDS(ThunderBall)
-  int targetPowerRate = 10;         // percent of strikes that prefer a power ball
-  Ref<Object> bulletPrefab;
-  float delayCombo = 0.15f;         // seconds between the strikes of one that was split
-  float comboSpawnDistance = 0.5f;  // that its three parts move out
+  int targetPowerRate = 10;  // how many percent of the bolts fly to another power ball, if there is one
+  Ref<Object> bulletPrefab;  // the template of the bolt
+  float delayCombo = 0.15f;  // seconds between three bolts
+  float comboSpawnDistance = 0.5f;  // how far the three bolts start from the ball's place
 
   void ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) override;
 
-  // What a strike has to know: the ball is back in its pool by then.
+  // All that a bolt's routine has to know of the ball, which is back in its pool by then.
   struct Strike {
     Vec3 from;
     Ref<PathController> path;
@@ -41,7 +42,7 @@ class ThunderBall : public BaseBall {
   };
 
  private:
-  void RunGainRocketCombo2(const Strike& strike);
+  void RunGainRocketCombo2(const Strike& strike);  // three bolts
   static Routine DelayActiveThunder(Ref<Object> part, Strike strike, float angle, float distance, float interval);
-  static Routine ActiveThunderBall(Strike strike);
+  static Routine ActiveThunderBall(Strike strike);  // one bolt
 };

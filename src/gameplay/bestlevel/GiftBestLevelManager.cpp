@@ -1,3 +1,4 @@
+// GiftBestLevelManager.cpp: which gift for a reached level waits, and how the player gets it.
 #include "gameplay/bestlevel/GiftBestLevelManager.h"
 
 #include "config/ConfigGiftBestLevel.h"
@@ -31,11 +32,13 @@ Routine GiftBestLevelManager::CRShowAtHome() {
 
 // ---- Steps
 
-// The last one up to this level; none when there is none.
+// The first row of the last step up to this level; null if there is none. Each content of a gift has a row of its own in the table.
 static const ConfigGiftBestLevelRecord* StepOf(int level) {
   const ConfigGiftBestLevelRecord* last = nullptr;
-  for (const ConfigGiftBestLevelRecord& row : Table())
-    if (row.level <= level && (!last || last->level != row.level)) last = &row;
+  for (const ConfigGiftBestLevelRecord& row : Table()) {
+    const bool isNextStep = !last || last->level != row.level;
+    if (row.level <= level && isNextStep) last = &row;
+  }
   return last;
 }
 
@@ -51,13 +54,15 @@ bool GiftBestLevelManager::HasGetRewardAtLevel(int level) const {
 
 static std::vector<PrimitiveRewardInfo> RewardsAt(int level) {
   ConfigGiftBestLevel::Records rows = ConfigGiftBestLevel::GetListDataByLevel(Table(), level);
-  std::erase_if(rows,
-                [](const auto& row) { return (!IsCoinType(row.rewardType) && !IsBoosterType(row.rewardType)) || row.amount < 1; });
+  std::erase_if(rows, [](const ConfigGiftBestLevelRecord& row) {
+    const bool isKnownKind = IsCoinType(row.rewardType) || IsBoosterType(row.rewardType);
+    return !isKnownKind || row.amount < 1;
+  });
   return PrimitiveRewardInfo::CheckListConvertToCoin(GetRewards(rows));
 }
 
 bool GiftBestLevelManager::CheckRewardGift() const {
-  int best = GameData::I->MaxLevelPlayed();
+  const int best = GameData::I->MaxLevelPlayed();
   return !HasGetRewardAtLevel(best) && !RewardsAt(GetLevel(best)).empty();
 }
 
@@ -75,10 +80,10 @@ bool GiftBestLevelManager::isClaimedAllPack() const {
                                                ConfigGiftBestLevel::GetListDataByDifferentType(Table()).size());
 }
 
-// ---- Taking one
+// ---- A gift is taken
 
-// An older game on his other device looks for a mark of each step, in their order.
 void GiftBestLevelManager::SetClaimed(const std::string& content) {
+  // The player's other device may still run an older version of the game, which looks for a mark of each step, in the table's order.
   std::vector<ValueClaimInfo>& marks = saveData.listCheckClaimed;
   for (const ConfigGiftBestLevelRecord& row : Table()) ConfigEventItemManager::MarkOf(marks, row.content).value = row.level;
   ConfigEventItemManager::Claim(marks, content);
@@ -86,7 +91,8 @@ void GiftBestLevelManager::SetClaimed(const std::string& content) {
 }
 
 std::vector<PrimitiveRewardInfo> GiftBestLevelManager::Claim(int level) {
-  if (GetLevel(GameData::I->MaxLevelPlayed()) != level || !CheckRewardGift()) return {};
+  const bool isHighestStep = GetLevel(GameData::I->MaxLevelPlayed()) == level;
+  if (!isHighestStep || !CheckRewardGift()) return {};
   std::vector<PrimitiveRewardInfo> rewards = RewardsAt(level);
   SetClaimed(StepOf(level)->content);
   PrimitiveRewardInfo::ClaimAll(rewards, eTLocationType::progression, eTEarnLocation::best_level);
@@ -96,7 +102,7 @@ std::vector<PrimitiveRewardInfo> GiftBestLevelManager::Claim(int level) {
 // ---- Its record
 
 void GiftBestLevelManager::CheckSyncData() {
-  if (Table().empty()) return;  // it can't be read: what was taken stays taken
+  if (Table().empty()) return;  // The table couldn't be read, so the marks stay as they are.
   ClearSaveGame(saveData.cachedEventId);
   for (const ConfigGiftBestLevelRecord& row : Table())
     if (row.level <= GameData::I->MaxLevelPlayed()) SetClaimed(row.content);

@@ -1,5 +1,5 @@
-// GiftBestLevelManager.h: gifts for the player's best levels. Coming home he gets that of the highest step that he has reached;
-// steps that he has passed on the way are not made up for.
+// GiftBestLevelManager.h: gifts for reaching certain levels. A table names these levels, which are called steps here. When the player comes
+// home, the gift of the highest reached step is given. If the player has passed several steps at once, the gifts of the lower ones are lost.
 #pragma once
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
@@ -10,23 +10,24 @@ class GiftBestLevelManager : public ManualSingletonMono<GiftBestLevelManager>, p
   struct SaveData {
     FIELDS(SaveData)
     std::string cachedEventId;
-    bool canResetConfig = false;                    // for older games on his other device: else they forget what he has taken
-    std::vector<ValueClaimInfo> listCheckClaimed;   // for each gift: has he taken it?
+    // Only older versions of the game read this, on the player's other device. Without it they would forget the taken gifts.
+    bool canResetConfig = false;
+    std::vector<ValueClaimInfo> listCheckClaimed;  // which gifts were taken
   } saveData;
 
-  // ---- Steps
-  int GetLevel(int level) const;               // the last step up to this level; -1 when there is none
-  bool HasGetRewardAtLevel(int level) const;   // its gift was taken
-  bool CheckRewardGift() const;                // that of the best level waits
-  bool GetClaimed(const std::string& content) const;
-  int GetIndexClaimed() const;                 // the first one that was taken; -1 when there is none
+  // ---- Questions
+  int GetLevel(int level) const;  // the last step up to this level; -1 if there is none
+  bool HasGetRewardAtLevel(int level) const;  // The gift of that step was taken.
+  bool CheckRewardGift() const;  // The gift of the highest reached step waits for the player.
+  bool GetClaimed(const std::string& content) const;  // The gift with this name in the table was taken.
+  int GetIndexClaimed() const;  // the index of the first gift that was taken; -1 if there is none
   bool isClaimedAllPack() const;
 
-  // Marks and gives the gift of this step, and tells what was in it: nothing when it is no step, or was taken.
+  // ---- Orders
+  // Gives the player the gift of this step, and returns what was in it. Returns nothing if the gift doesn't wait.
   std::vector<PrimitiveRewardInfo> Claim(int level);
-  void SetClaimed(const std::string& content);
-
-  // The save data was replaced by that of the cloud: gifts of levels that were passed are taken.
+  void SetClaimed(const std::string& content);  // notes a gift as taken
+  // The saved game was replaced by the account's copy. All gifts up to the player's level count as taken.
   void CheckSyncData();
   void ClearSaveGame(const std::string& newEventId);
 

@@ -1,3 +1,4 @@
+// GiftBestLevelPopup.cpp: gives the gift for a level, shows it, and lets it fly to the counters at home.
 #include "gameplay/bestlevel/GiftBestLevelPopup.h"
 
 #include "config/CoinsOnTheWay.h"
@@ -17,8 +18,8 @@ METHODS_OF(GiftBestLevelPopup, OnClaimButtonClick)
 
 void GiftBestLevelPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
-  int level = initParams.Get(0, -1);
-  std::vector<PrimitiveRewardInfo> gift = GiftBestLevelManager::I->Claim(level);
+  const int level = initParams.Get(0, -1);
+  const std::vector<PrimitiveRewardInfo> gift = GiftBestLevelManager::I->Claim(level);
   coins = std::make_shared<CoinsOnTheWay>();
   coins->Add(CoinsIn(gift));
   textLevel->SetText(std::to_string(level));
@@ -30,13 +31,15 @@ void GiftBestLevelPopup::Init(const MenuParams& initParams) {
 }
 
 void GiftBestLevelPopup::OnClaimButtonClick() {
-  if (!coins) return;  // it is closing
+  const bool isClosing = !coins;
+  if (isClosing) return;
   BaseMenu::Hide(identifier, {.onComplete = [] {
     if (AreaMenuMain::I) AreaMenuMain::I->scrollLevelController->avatarLevelItem->UpdateTitle();
   }});
-  for (const Ref<RewardItemBase>& item : arrayRewardItem)
-    item->object->SetLocalScale(rewards->LocalScale());  // as large as they are seen
-  GlobalRewards::ShowGiven(arrayRewardItem, std::exchange(coins, {}));
+  // The items leave their parent, which is scaled, and must stay as large as they are seen.
+  for (const Ref<RewardItemBase>& item : arrayRewardItem) item->object->SetLocalScale(rewards->LocalScale());
+  GlobalRewards::ShowGiven(arrayRewardItem, std::move(coins));
+  coins = nullptr;
   rewards->SetActive(false);
 }
 

@@ -1,5 +1,5 @@
-// GiftBestLevelPopup.h: the gift for a great level, whose number Pip has crowned. It is the player's as this opens; the first
-// parameter is the level.
+// GiftBestLevelPopup.h: shows the gift for reaching a certain level. The player owns the gift as soon as the popup opens. Its first parameter
+// is the level's number.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 #include "menus/widgets/GlobalRewards.h"
@@ -19,5 +19,5 @@ class GiftBestLevelPopup : public BaseUIMenu {
 
  private:
   GlobalRewards::Items arrayRewardItem;
-  std::shared_ptr<CoinsOnTheWay> coins;  // none once they fly
+  std::shared_ptr<CoinsOnTheWay> coins;  // The home's counter leaves these coins out until they fly to it. Null from then on.
 };

@@ -49,7 +49,7 @@ Routine BallController::CRFly() {
 }
 
 void BallController::Fly() {
-  if (BaseBoss::current && BaseBoss::KeepsWaiting(*this)) return;
+  if (BaseBoss::current && BaseBoss::MakeWait(*this)) return;
   if (object->Position().Length() > RollixGlobalConfig::I->gameRadius) {
     FlyOut();
     return;

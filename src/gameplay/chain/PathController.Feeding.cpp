@@ -59,8 +59,8 @@ BallController* PathController::AddWaitingBall(const FixedBallInfo& info) {
 
 // The act that belongs to the hearts which the bosses have lost.
 static int ActOfHearts(int actCount) {
-  const int lostHearts = BaseBoss::Hearts() - BaseBoss::HeartsLeft();
-  return lostHearts * actCount / BaseBoss::Hearts();
+  const int lostHearts = BaseBoss::TotalHearts() - BaseBoss::HeartsLeft();
+  return lostHearts * actCount / BaseBoss::TotalHearts();
 }
 
 void PathController::FollowHearts() {

@@ -1,3 +1,4 @@
+// ChestButtonMain.cpp: how the two chests at home fill and open.
 #include "gameplay/chests/ChestButtonMain.h"
 
 #include "config/GameConfig.h"
@@ -23,7 +24,8 @@ void ChestButtonMain::Awake() {
   using enum eButtonMainType;
   EventMain::Awake();
   lastChestValue = GameManager::IsFirstOpenGame ? Record().Start : Record().Current;
-  AuthenManager::EventOnSyncDataFromCloud.Add(this, &ChestButtonMain::OnSyncDataFromCloud);  // before the home, which refreshes it
+  // Added here, in Awake, so that it is called before the home refreshes its buttons after the same event.
+  AuthenManager::EventOnSyncDataFromCloud.Add(this, &ChestButtonMain::OnSyncDataFromCloud);
   if (IsLevelChest)
     Home::SetStep(eHomeStep::LevelChest,
                   {.run = &CROpen<LevelChest>, .priority = &PriorityOf<LevelChest>, .skip = &Open<LevelChest>});
@@ -34,15 +36,21 @@ void ChestButtonMain::Awake() {
 // ---- Its record
 
 const ChestDataSave& ChestButtonMain::Record() const { return IsLevelChest ? GameData::I->LevelChest() : GameData::I->StarChest(); }
+
 float ChestButtonMain::PercentOf(int value) const {
   const ChestDataSave& chest = Record();
-  return chest.Start == chest.End ? 0 : Clamp01(float(value - chest.Start) / float(chest.End - chest.Start));
+  if (chest.Start == chest.End) return 0;
+  return Clamp01(float(value - chest.Start) / float(chest.End - chest.Start));
 }
+
 float ChestButtonMain::CurrentPercent() const { return PercentOf(Record().Current); }
+
 bool ChestButtonMain::IsFull() const { return CurrentPercent() >= 1 && GameConfig::I->chestRewardConfig->Pays(IsLevelChest); }
-// The last level closes both, but a full one is still his.
+
+// After the last level of the game no chest can be filled any more. But a player who has a full one can still open it.
 bool ChestButtonMain::CanShow() const {
-  return IsFull() || (IsLevelChest ? GameData::I->IsLevelChestAvailable() : GameData::I->IsStarChestAvailable());
+  const bool canBeFilled = IsLevelChest ? GameData::I->IsLevelChestAvailable() : GameData::I->IsStarChestAvailable();
+  return IsFull() || canBeFilled;
 }
 
 void ChestButtonMain::OnButtonClicked() {
@@ -58,7 +66,7 @@ void ChestButtonMain::OnSyncDataFromCloud() { lastChestValue = Record().Current;
 int ChestButtonMain::Gained() const { return Record().Current - lastChestValue; }
 
 void ChestButtonMain::ShowProgress(bool withGained, bool tweened) {
-  int value = withGained ? Record().Current : lastChestValue;
+  const int value = withGained ? Record().Current : lastChestValue;
   if (tweened) progress->FillTween(PercentOf(lastChestValue), PercentOf(value));
   else progress->FillImmediate(PercentOf(value));
   textProgress->SetText(std::to_string(std::min(value, Record().End)) + "/" + std::to_string(Record().End));
@@ -74,8 +82,8 @@ void ChestButtonMain::OnShown() {
 // ---- Opening
 
 void ChestButtonMain::ShowReward() {
-  eTEarnLocation reason = IsLevelChest ? eTEarnLocation::level_chest : eTEarnLocation::star_chest;
-  std::vector<PrimitiveRewardInfo> rewards = GameConfig::I->chestRewardConfig->GetChestRewards(IsLevelChest, Record().End);
+  const eTEarnLocation reason = IsLevelChest ? eTEarnLocation::level_chest : eTEarnLocation::star_chest;
+  const std::vector<PrimitiveRewardInfo> rewards = GameConfig::I->chestRewardConfig->GetChestRewards(IsLevelChest, Record().End);
   if (IsLevelChest) GameData::I->SetNextLevelChestProgress();
   else GameData::I->SetNextStarChestProgress(false);
   if (TeamManager::IsInTeam()) ChatManager::I->OnUserChestReward(IsLevelChest);
@@ -108,7 +116,7 @@ template <eButtonMainType TYPE>
 Routine ChestButtonMain::CROpen() {
   if (!FullOne(TYPE)) co_return;
   co_await Home::CRWaitUntilFree();
-  if (!FullOne(TYPE)) co_return;
+  if (!FullOne(TYPE)) co_return;  // The player has opened it meanwhile.
   Open<TYPE>();
   Home::SetShown(BaseMenu::GetMenu(BaseChestRewardPopup::identifier));
   ButtonQuickPlayUI::Hide();

@@ -1,5 +1,5 @@
-// ChestButtonMain.h: the chests that fill on the home: one with won levels, one with stars. What a level has brought flies into
-// them; full ones are opened as the player comes home.
+// ChestButtonMain.h: two chests at home. One fills with won levels, the other one with stars. After a level its gain flies into them, and a
+// full chest opens by itself when the player comes home.
 #pragma once
 #include "menus/widgets/EventMain.h"
 
@@ -8,19 +8,18 @@ struct ChestDataSave;
 
 class ChestButtonMain : public EventMain {
   FIELDS(ChestButtonMain)
-  bool IsLevelChest = true;  // else that of stars
+  bool IsLevelChest = true;  // Otherwise this is the chest for stars.
   Ref<MainFeatureProgress> progress;
   Ref<Label> textProgress;
-  Ref<Object> readyRays, readyMark;  // call the player to a full one
+  Ref<Object> readyRays, readyMark;  // seen if the chest is full
 
-  bool IsFull() const;
-  float CurrentPercent() const;
-  // Gives what is in it, and begins the next one.
-  void ShowReward();
+  bool IsFull() const;  // It can be opened.
+  float CurrentPercent() const;  // how full it is, from 0 to 1
+  void ShowReward();  // gives the player what is in it, shows that, and begins to fill the next chest
 
   bool CanShow() const override;
-  bool IsUrgent() const override { return true; }  // each level brings something
-  int Gained() const override;
+  bool IsUrgent() const override { return true; }  // Each level adds something to it.
+  int Gained() const override;  // since the player has seen it last
   void OnShown() override;
   void ShowProgress(bool withGained, bool tweened) override;
   void OnButtonClicked() override;
@@ -30,7 +29,8 @@ class ChestButtonMain : public EventMain {
   const ChestDataSave& Record() const;
   float PercentOf(int value) const;
   void OnSyncDataFromCloud();
-  static ChestButtonMain* FullOne(eButtonMainType type);
+  // ---- Its step at home: see Home::SetStep. There is a set of these functions for each of the two chests.
+  static ChestButtonMain* FullOne(eButtonMainType type);  // null if that chest isn't full
   template <eButtonMainType TYPE>
   static int PriorityOf();
   template <eButtonMainType TYPE>
@@ -38,5 +38,5 @@ class ChestButtonMain : public EventMain {
   template <eButtonMainType TYPE>
   static void Open();
 
-  int lastChestValue = -1;  // as the player has seen it
+  int lastChestValue = -1;  // levels or stars in it when the player has seen it last
 };

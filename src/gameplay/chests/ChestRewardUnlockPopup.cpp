@@ -1,3 +1,4 @@
+// ChestRewardUnlockPopup.cpp: shows how full one of the two chests is.
 #include "gameplay/chests/ChestRewardUnlockPopup.h"
 
 #include "engine/render/Sprite.h"
@@ -12,17 +13,19 @@ METHODS_OF(ChestRewardUnlockPopup, OnContinue)
 void ChestRewardUnlockPopup::Show(const Opening& with) { BaseMenu::Show(identifier, {with.isLevelChest, with.onClosed}); }
 
 void ChestRewardUnlockPopup::Init(const MenuParams& initParams) {
-  bool isLevelChest = initParams.Get(0, true);
+  const bool isLevelChest = initParams.Get(0, true);
   callback = initParams.Get<Action<>>(1);
   const ChestDataSave& record = isLevelChest ? GameData::I->LevelChest() : GameData::I->StarChest();
   titleText->SetTerm(isLevelChest ? "LevelChest_Name" : "StarChest_Name");
   TextContent->SetTerm(isLevelChest ? "WinMoreLevels_Name" : "WinMoreStars_Name");
   TextProgress->SetText(std::to_string(record.Current) + "/" + std::to_string(record.End));
-  Fill->SetFill(record.End > record.Start ? Clamp01(float(record.Current - record.Start) / float(record.End - record.Start)) : 0);
+  const int size = record.End - record.Start;
+  Fill->SetFill(size > 0 ? Clamp01(float(record.Current - record.Start) / float(size)) : 0);
   chest->SetSprite(isLevelChest ? SpriteLevelChest : SpriteStarChest);
 }
 
 void ChestRewardUnlockPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = callback}); }
+
 void ChestRewardUnlockPopup::OnContinue() {
   BaseMenu::Hide(identifier, {.onComplete = [] { Home::PlayNextLevel(); }});
 }

@@ -1,3 +1,4 @@
+// RewardInChestItem.cpp: makes an item for each reward of a chest.
 #include "gameplay/chests/RewardInChestItem.h"
 
 #include "menus/widgets/GlobalRewards.h"
@@ -6,6 +7,7 @@
 FIELDS_OF(RewardInChestItem, rewardCointainRect)
 
 void RewardInChestItem::UpdateUI(const std::vector<PrimitiveRewardInfo>& rewardInfors) {
-  GlobalRewards::UpdateRewardItemChest(rewardInfors, lstRewardItem, rewardCointainRect, {.minXSize = 175});
+  constexpr float NARROWEST_ITEM = 175;
+  GlobalRewards::UpdateRewardItemChest(rewardInfors, lstRewardItem, rewardCointainRect, {.minXSize = NARROWEST_ITEM});
   for (size_t i = 0; i < lstRewardItem.size(); i++) lstRewardItem[i]->SetUI(rewardInfors[i]);
 }

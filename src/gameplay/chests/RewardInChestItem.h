@@ -1,11 +1,11 @@
-// RewardInChestItem.h: what a chest holds, side by side.
+// RewardInChestItem.h: a row with the rewards that a chest holds.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 #include "menus/widgets/GlobalRewards.h"
 
 class RewardInChestItem : public BaseUIComp {
   FIELDS(RewardInChestItem)
-  Ref<Object> rewardCointainRect;
+  Ref<Object> rewardCointainRect;  // the room for the row
   void UpdateUI(const std::vector<PrimitiveRewardInfo>& rewardInfors);
 
  private:

@@ -55,7 +55,7 @@ std::string NearMiss::Words() {
   Missing missing;
   if (session.targetType == TargetType::Collect) missing = MissingThings(session);
   else if (session.targetType == TargetType::ClearAll) missing = MissingBalls(session);
-  else if (session.targetType == TargetType::Boss) missing = {BaseBoss::HeartsLeft(), BaseBoss::Hearts()};
+  else if (session.targetType == TargetType::Boss) missing = {BaseBoss::HeartsLeft(), BaseBoss::TotalHearts()};
   else if (session.targetType == TargetType::Living)
     missing = {int(std::ceil(LevelClock::I->RemainLivingTime())), session.targetAmount};
   constexpr int NEAR = 20;

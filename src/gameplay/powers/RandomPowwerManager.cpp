@@ -1,3 +1,4 @@
+// RandomPowwerManager.cpp: the reserved powers, and the amounts that testers set.
 #include "gameplay/powers/RandomPowwerManager.h"
 
 #include "engine/data/Preferences.h"
@@ -7,7 +8,9 @@ METHODS_OF(RandomPowwerManager, UsePower, UnUsePower)
 
 void RandomPowwerManager::UnUsePower(BoosterType type) {
   int* amount = usePowers.Find(type);
-  if (amount && --*amount <= 0) usePowers.Remove(type);
+  if (!amount) return;
+  (*amount)--;
+  if (*amount <= 0) usePowers.Remove(type);
 }
 
 void RandomPowwerManager::ClearUsePower() {

@@ -1,5 +1,8 @@
-// RandomPowwerManager.h: the powers with which the next level begins. Those of the stock are only reserved here, and paid for
-// as they reach the chain: a level that is left before costs nothing. Those of a streak are kept apart, and free.
+// RandomPowwerManager.h: notes the powers with which the next level begins. The player chooses some from the stock; others are free, for a
+// win streak.
+//
+// Here powers of the stock are only reserved. The player pays for each of them when it reaches its chain (StreakStartLevel), so a level that
+// is left before that costs nothing.
 #pragma once
 #include "config/BoosterType.h"
 #include "engine/core/Map.h"
@@ -7,20 +10,21 @@
 
 class RandomPowwerManager : public SingletonMono<RandomPowwerManager> {
   FIELDS(RandomPowwerManager)
-  // One was chosen before its tutorial had been seen. Nobody asks for the first of these.
+  // The player has chosen a power in the lesson about it. Nothing reads the first of these two.
   static inline bool IsUserPowerFromTutorial = false;
   static inline BoosterType TutorialPowerType = BoosterType::None;
 
-  // One of the stock.
-  void UsePower(BoosterType type) { usePowers[type]++; }
+  // ---- From the stock
+  void UsePower(BoosterType type) { usePowers[type]++; }  // reserves one more
   void UnUsePower(BoosterType type);
   int GetUseBoosterNumber(BoosterType type) const { return std::max(usePowers.Get(type), 0); }
-  // Of the streak, besides.
+  // ---- For a streak
   void AddStreakPowerAmount(BoosterType type, int amount) { streakPower[type] += amount; }
   int GetStreakPowerAmount(BoosterType type) const { return std::max(streakPower.Get(type), 0); }
-  void ClearUsePower();
 
-  // Developers set these.
+  void ClearUsePower();  // forgets all powers of both kinds
+
+  // ---- For testers: amounts that the device remembers
   static int streakThunder();
   static void SetstreakThunder(int amount);
   static int streakColorBrush();

@@ -1,3 +1,4 @@
+// AdditionalMovesIngame.cpp: a level gets extra shots for a win streak, and shows them.
 #include "gameplay/streak/AdditionalMovesIngame.h"
 
 #include "engine/animation/Tween.h"
@@ -22,22 +23,25 @@ void AdditionalMovesIngame::OnEnable() {
   Listen(LevelEvents::OnLevelLoaded, &AdditionalMovesIngame::SetShootRemainAndStars);
 }
 
-// It makes room for a booster that is being used.
+// While a booster is being used, the number is hidden: its place is needed.
 void AdditionalMovesIngame::Update() {
   if (!hasArrived) return;
-  bool isUsing = LevelBoosters::I->IsUsingBooster();
-  if (areaAddMove->ActiveSelf() == isUsing) areaAddMove->SetActive(!isUsing);
+  const bool isShown = !LevelBoosters::I->IsUsingBooster();
+  if (areaAddMove->ActiveSelf() != isShown) areaAddMove->SetActive(isShown);
 }
 
-// Most levels don't count shots.
+int AdditionalMovesIngame::ExtraShots() {
+  const bool isShotNumberLimited = RollixController::I->isLimitShoot;  // On most levels it isn't.
+  const bool doesStreakCount = EventStreakManager::isStreakAddMoveUI && LevelEventCollect::CanCollect() && DeviceInfo::Online();
+  return isShotNumberLimited && doesStreakCount ? EventStreakManager::I->GetCounterStage(eStreakType::Move) : 0;
+}
+
 void AdditionalMovesIngame::SetShootRemainAndStars() {
-  RollixController& session = *RollixController::I;
-  areaAddMove->SetActive(hasArrived = false);
-  bool counts = EventStreakManager::isStreakAddMoveUI && LevelEventCollect::CanCollect() && DeviceInfo::Online() &&
-                session.isLimitShoot;
-  plusMove = counts ? EventStreakManager::I->GetCounterStage(eStreakType::Move) : 0;
+  hasArrived = false;
+  areaAddMove->SetActive(false);
+  plusMove = ExtraShots();
   if (!isActiveAddMove()) return;
-  session.RemainShoot += plusMove;
+  RollixController::I->RemainShoot += plusMove;
   LevelEvents::OnRemainShootChanged();
   textAddMove->SetText("+" + std::to_string(plusMove));
   crShowAreaAddMove.Stop();
@@ -45,17 +49,22 @@ void AdditionalMovesIngame::SetShootRemainAndStars() {
 }
 
 Routine AdditionalMovesIngame::CRShowAreaAddMove() {
-  co_await NextFrame();  // the loading screen comes after the level
+  // The loading screen opens only after the level has been loaded.
+  co_await NextFrame();
   co_await NextFrame();
   co_await Until([] { return !GameManager::I->inRunIngameLoading; });
-  Action<> arrived = Do(this, [this] {
-    areaAddMove->SetActive(hasArrived = true);
-    areaAddMove->SetLocalScale(1.4f);
-    Tweens::Scale(areaAddMove, 1, 0.3f).SetEase(eEase::OutBack);
-    CoreGameSoundExt::PlaySound("ExtraShots");
-  });
-  MenuParams params = {arrived};
+  const Action<> onArrived = Do(this, [this] { OnArrived(); });
+  const MenuParams params = {onArrived};
   BaseMenu::Show(AdditionalMovesStreakInfoPopup::identifier, params, {.isShowBlackUI = false, .isPlaySound = false});
+}
+
+void AdditionalMovesIngame::OnArrived() {
+  constexpr float START_SCALE = 1.4f, SECONDS = 0.3f;
+  hasArrived = true;
+  areaAddMove->SetActive(true);
+  areaAddMove->SetLocalScale(START_SCALE);
+  Tweens::Scale(areaAddMove, 1, SECONDS).SetEase(eEase::OutBack);
+  CoreGameSoundExt::PlaySound("ExtraShots");
 }
 
 // ---- The flight
@@ -67,15 +76,17 @@ void AdditionalMovesStreakInfoPopup::Init(const MenuParams& initParams) {
 }
 
 Routine AdditionalMovesStreakInfoPopup::CRFly(Action<> callback) {
-  constexpr float COME = 0.4f;
+  constexpr float SECONDS_OF_MOVE = 0.4f, END_SCALE = 0.3f;
   anim->SetAnchoredPosition({0, 0});
   anim->SetLocalScale(0);
-  Tweens::Scale(anim, 1, COME).SetEase(eEase::OutBack).SetRealTime();
-  co_await RealSeconds(double(pointTrigger - COME));
-  if (AdditionalMovesIngame::I)
-    Tweens::Move(anim, AdditionalMovesIngame::I->areaAddMove->Position(), COME).SetEase(eEase::InBack).SetRealTime();
-  Tweens::Scale(anim, 0.3f, COME).SetEase(eEase::InQuad).SetRealTime();
-  co_await RealSeconds(double(COME));
+  Tweens::Scale(anim, 1, SECONDS_OF_MOVE).SetEase(eEase::OutBack).SetRealTime();
+  co_await RealSeconds(double(pointTrigger - SECONDS_OF_MOVE));
+  if (AdditionalMovesIngame::I) {
+    const Vec3 end = AdditionalMovesIngame::I->areaAddMove->Position();
+    Tweens::Move(anim, end, SECONDS_OF_MOVE).SetEase(eEase::InBack).SetRealTime();
+  }
+  Tweens::Scale(anim, END_SCALE, SECONDS_OF_MOVE).SetEase(eEase::InQuad).SetRealTime();
+  co_await RealSeconds(double(SECONDS_OF_MOVE));
   callback();
   BaseMenu::Hide(identifier, {.isPlaySound = false});
 }

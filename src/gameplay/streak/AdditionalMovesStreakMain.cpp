@@ -1,3 +1,4 @@
+// AdditionalMovesStreakMain.cpp: shows the number of extra shots on the home's button.
 #include "gameplay/streak/AdditionalMovesStreakMain.h"
 
 #include "engine/ui/Label.h"

@@ -1,11 +1,12 @@
-// AdditionalMovesStreakMain.h: the button of the streak that brings more shots. Crowns stand on the play button instead.
+// AdditionalMovesStreakMain.h: the button at home for the win streak that brings extra shots. (The play button shows the other kind of
+// streak, the crowns.)
 #pragma once
 #include "gameplay/streak/AdditionalMovesStreakPopup.h"
 #include "menus/widgets/PopupMain.h"
 
 class AdditionalMovesStreakMain : public PopupMain<AdditionalMovesStreakPopup> {
   FIELDS(AdditionalMovesStreakMain)
-  Ref<Label> textNumber;
+  Ref<Label> textNumber;  // how many extra shots the next level has
 
   bool CanShow() const override;
   void UpdateUI() override;

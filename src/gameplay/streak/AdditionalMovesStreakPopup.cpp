@@ -1,3 +1,4 @@
+// AdditionalMovesStreakPopup.cpp: the dial of extra shots, and a sentence about them on a level's card.
 #include "gameplay/streak/AdditionalMovesStreakPopup.h"
 
 #include "engine/animation/Tween.h"
@@ -19,18 +20,20 @@ void AdditionalMovesStreakPopup::Init(const MenuParams& initParams) {
   EventPopup::Init(initParams);
   const EventStreakManager& streak = *EventStreakManager::I;
   streak.ShowTimeOn(*timeBoard);
-  int shots = streak.GetCounterStage(eStreakType::Move);
+  const int shots = streak.GetCounterStage(eStreakType::Move);
   arrow->SetActive(shots > 0);
   if (shots > 0) PlayAnimArrow(shots - 1);
 }
 
 void AdditionalMovesStreakPopup::PlayAnimArrow(int index) {
-  constexpr float LEFT = 90, WAIT = 0.3f;  // it comes from there
-  Vec3 way = listItem.at(size_t(index))->Position() - arrow->Position();
-  arrow->SetLocalAngle(LEFT);
-  Tweens::Rotate(arrow, AngleOf(way) - 90, durationRotate).SetEase(eEase::OutBack).SetDelay(WAIT).OnStart(Do(this, [] {
-    CoreGameSoundExt::PlaySound("Dial");
-  }));
+  constexpr float TO_THE_LEFT = 90;  // The arrow's picture points up.
+  constexpr float SECONDS_UNTIL_TURN = 0.3f;
+  const Vec3 direction = listItem.at(size_t(index))->Position() - arrow->Position();
+  arrow->SetLocalAngle(TO_THE_LEFT);
+  Tweens::Rotate(arrow, AngleOf(direction) - 90, durationRotate)
+      .SetEase(eEase::OutBack)
+      .SetDelay(SECONDS_UNTIL_TURN)
+      .OnStart(Do(this, [] { CoreGameSoundExt::PlaySound("Dial"); }));
 }
 
 void AdditionalMovesStreakPopup::OnEventChanged(bool isAvailable) {
@@ -38,15 +41,14 @@ void AdditionalMovesStreakPopup::OnEventChanged(bool isAvailable) {
 }
 
 void AdditionalMovesStreakPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
+
 void AdditionalMovesStreakPopup::OnPlayButtonClick() {
   BaseMenu::Hide(identifier, {.onComplete = [] { Home::PlayNextLevel(); }});
 }
 
-// Most levels don't count shots.
 void AdditionalMovesStreakPrePlay::Show(bool countsShots) {
-  int shots = EventStreakManager::I->GetCounterStage(eStreakType::Move);
-  textAddMove->SetTerm(shots < 1     ? "ExtraShotsNone_Name"
-                       : countsShots ? "ExtraShotsNow_Name"
-                                     : "ExtraShotsLater_Name",
-                       {{"Count", std::to_string(shots)}});
+  const int shots = EventStreakManager::I->GetCounterStage(eStreakType::Move);
+  std::string sentence = countsShots ? "ExtraShotsNow_Name" : "ExtraShotsLater_Name";
+  if (shots < 1) sentence = "ExtraShotsNone_Name";
+  textAddMove->SetTerm(sentence, {{"Count", std::to_string(shots)}});
 }

@@ -1,4 +1,5 @@
-// AdditionalMovesStreakPopup.h: a dial that shows how many shots more the next level that limits them begins with.
+// AdditionalMovesStreakPopup.h: explains the win streak that brings extra shots. An arrow on a dial points to how many the player has now.
+// They count in levels that limit the number of shots.
 #pragma once
 #include "menus/widgets/EventPopup.h"
 
@@ -10,9 +11,9 @@ class AdditionalMovesStreakPopup : public EventPopup {
   static constexpr const char* identifier = "Popup/AdditionalMovesStreakPopup";
   static const eDynamicEventType TYPE;
   Ref<TimeBoardItem> timeBoard;
-  std::vector<Ref<Object>> listItem;  // the marks of the dial, from +1
+  std::vector<Ref<Object>> listItem;  // the marks of the dial. The first one is for one extra shot.
   Ref<Object> arrow;
-  float durationRotate = 1;
+  float durationRotate = 1;  // seconds
 
   eDynamicEventType eventType() const override { return TYPE; }
   void Init(const MenuParams& initParams) override;
@@ -22,12 +23,12 @@ class AdditionalMovesStreakPopup : public EventPopup {
  private:
   void PlayAnimArrow(int index);
   void OnEventChanged(bool isAvailable) override;
-  void OnNextWindow() override { HandleSafeChoice(); }  // its days alternate with those of the crowns
+  void OnNextWindow() override { HandleSafeChoice(); }  // The next streak may be one for crowns.
 };
 
-// On the card of a level.
+// AdditionalMovesStreakPrePlay: says on the card of a level how many extra shots the player has.
 class AdditionalMovesStreakPrePlay : public BaseUIComp {
   FIELDS(AdditionalMovesStreakPrePlay)
   Ref<Label> textAddMove;
-  void Show(bool countsShots);
+  void Show(bool countsShots);  // `countsShots`: this level limits the number of shots, so the extra ones count.
 };

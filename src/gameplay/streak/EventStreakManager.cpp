@@ -1,3 +1,4 @@
+// EventStreakManager.cpp: counts new levels that are won in a row.
 #include "gameplay/streak/EventStreakManager.h"
 
 #include "engine/core/DeviceInfo.h"
@@ -19,7 +20,7 @@
 FIELDS_OF(EventStreakManager::SaveData, streakType, levelConfig, maxLevelConfig, levelElevator, maxLevelElevator, isResetCrown,
           crowns)
 FIELDS_OF(EventStreakManager, saveData)
-METHODS_OF(EventStreakManager, CheckEventAvailable)  // for developers
+METHODS_OF(EventStreakManager, CheckEventAvailable)  // for testers
 const eDynamicEventType EventStreakManager::TYPE = eDynamicEventType::Streak;
 
 void EventStreakManager::Awake() {
@@ -40,17 +41,25 @@ int EventStreakManager::GetLevelSteak(eStreakType kind, bool isGetMax) const {
 }
 
 int EventStreakManager::GetCounterStage(eStreakType kind) const {
-  int most = kind == eStreakType::Crown  ? StreakManager::MAX_STREAK_TYPE
-             : kind == eStreakType::Move ? maxLevelAddMove
-                                         : maxLevelElevator;
+  int most = maxLevelElevator;
+  if (kind == eStreakType::Crown) most = StreakManager::MAX_STREAK_TYPE;
+  if (kind == eStreakType::Move) most = maxLevelAddMove;
   return Clamp(GetLevelSteak(kind, false), 0, most);
 }
 
 void EventStreakManager::SetLevelSreak(eStreakType kind, int value) {
-  if (kind == eStreakType::Crown) StreakManager::I->SetStreakCount(value);
-  if (kind == eStreakType::Move) saveData.maxLevelConfig = std::max(saveData.maxLevelConfig, saveData.levelConfig = value);
-  if (kind == eStreakType::Elevator)
-    saveData.maxLevelElevator = std::max(saveData.maxLevelElevator, saveData.levelElevator = value);
+  switch (kind) {
+    case eStreakType::Crown: StreakManager::I->SetStreakCount(value); break;
+    case eStreakType::Move:
+      saveData.levelConfig = value;
+      saveData.maxLevelConfig = std::max(saveData.maxLevelConfig, value);
+      break;
+    case eStreakType::Elevator:
+      saveData.levelElevator = value;
+      saveData.maxLevelElevator = std::max(saveData.maxLevelElevator, value);
+      break;
+    case eStreakType::None: break;
+  }
   SetDataChanged();
 }
 
@@ -58,12 +67,12 @@ void EventStreakManager::SetLevelSreak(eStreakType kind, int value) {
 
 void EventStreakManager::GivePowersTo(int levelIndex) {
   if (levelIndex != GameData::I->MaxLevelPlayed() || !DeviceInfo::Online() || !isCrownUnlocked()) return;
-  EndLostStreak();  // the network may be back, and nobody has told yet
+  EndLostStreak();  // The network may have come back a moment ago, and its event may still be missing.
   const StreakManager& crowns = *StreakManager::I;
   for (BoosterType type : crowns.GetListBoosters(crowns.StreakCount() - 1)) RandomPowwerManager::I->AddStreakPowerAmount(type, 1);
 }
 
-// Without a network a level brings nothing of it, so it doesn't count against it either. Who switches that off later loses as ever.
+// What holds at the start of a level holds until its end, whatever the network does meanwhile.
 void EventStreakManager::OnLevelStart() {
   isStreakCrownUI = isCrownUnlocked() && DeviceInfo::Online();
   isStreakAddMoveUI = isMoveUnlocked() && DeviceInfo::Online();
@@ -71,7 +80,7 @@ void EventStreakManager::OnLevelStart() {
 
 void EventStreakManager::OnLevelWon(bool) {
   if (!CountsNow()) return;
-  EndLostStreak();  // as above
+  EndLostStreak();  // for the same reason as in GivePowersTo
   SetLevelSreak(streakType(), GetLevelSteak(streakType(), false) + 1);
   Track();
 }
@@ -82,7 +91,7 @@ void EventStreakManager::OnLevelLost() {
   OnLossFound();
 }
 
-// Who switches the network off does not keep his streak.
+// The loss is saved first. So a player who switches the network off loses the streak all the same, a little later.
 void EventStreakManager::OnLossFound() {
   saveData.isResetCrown = true;
   SetDataChanged();
@@ -90,19 +99,22 @@ void EventStreakManager::OnLossFound() {
 }
 
 void EventStreakManager::EndLostStreak() {
-  if (!DeviceInfo::Online() || !std::exchange(saveData.isResetCrown, false)) return;
+  if (!saveData.isResetCrown || !DeviceInfo::Online()) return;
+  saveData.isResetCrown = false;
   SetLevelSreak(streakType(), 0);
 }
 
 eLevelLoss EventStreakManager::LostByLeaving() const {
-  bool counts = IsAvailable() && CountsNow() && LevelEventCollect::CanCollect();
-  return counts && GetCounterStage(streakType()) > 0 ? eLevelLoss::Streak : eLevelLoss::None;
+  const bool doesLevelCount = IsAvailable() && CountsNow() && LevelEventCollect::CanCollect();
+  const bool hasStreak = GetCounterStage(streakType()) > 0;
+  return doesLevelCount && hasStreak ? eLevelLoss::Streak : eLevelLoss::None;
 }
 
-// The crown stands for the whole row: what it brings at most is no number of them.
+// Extra shots are shown with their number. One crown stands for the whole streak, so it has none.
 LevelStake EventStreakManager::GetLevelStake(bool) const {
-  bool isCrown = streakType() == eStreakType::Crown;  // which may have changed since the level began
-  LevelStake stake = LevelStake::Of(isCrown ? "Icons/Crown" : "Icons/Shots", GetCounterStage(streakType()), 290);
+  constexpr int PRIORITY = 290;
+  const bool isCrown = streakType() == eStreakType::Crown;
+  LevelStake stake = LevelStake::Of(isCrown ? "Icons/Crown" : "Icons/Shots", GetCounterStage(streakType()), PRIORITY);
   stake.amount = isCrown ? "" : "+" + stake.amount;
   return stake;
 }
@@ -114,7 +126,8 @@ void EventStreakManager::Track() const {
 
 // ---- The life of the event
 
-// The crowns have a record of their own, which only knows this window's.
+// StreakManager keeps the number of crowns, but only one for all windows of the event. So each window notes its own as it ends, and brings it
+// back if the window returns.
 void EventStreakManager::PayOwed(const std::string&) { saveData.crowns = StreakManager::I->StreakCount(); }
 void EventStreakManager::TakeOver(const SaveData&) { StreakManager::I->SetStreakCount(saveData.crowns); }
 
@@ -133,10 +146,11 @@ void EventStreakManager::CheckSyncData() {
   DynamicEvent::CheckSyncData();
 }
 
-// Older games noted apart that he has seen it.
+// Older versions of the game saved in another field that the player has seen the popup.
 void EventStreakManager::SetData(const std::string& data) {
   DynamicEvent::SetData(data);
-  saveData.hasShownNotify |= Text::Contains(data, "\"canShowPopup\":false");
+  const bool hasSeenInOlderGame = Text::Contains(data, "\"canShowPopup\":false");
+  if (hasSeenInOlderGame) saveData.hasShownNotify = true;
 }
 
 // ---- At home
@@ -144,7 +158,8 @@ void EventStreakManager::SetData(const std::string& data) {
 int EventStreakManager::PriorityAtHome() { return I->CanShowInfoPopup(); }
 
 Routine EventStreakManager::CRShowAtHome() {
-  Action<> play = [] { Home::PlayNextLevel(); };
-  return Home::CRWaitToShowPopup(I->isMoveUnlocked() ? AdditionalMovesStreakPopup::identifier : StreakInfoPopup::identifier,
-                                 {Action<>(), play});
+  const Action<> onClosed;
+  const Action<> onGotIt = [] { Home::PlayNextLevel(); };
+  const char* popup = I->isMoveUnlocked() ? AdditionalMovesStreakPopup::identifier : StreakInfoPopup::identifier;
+  return Home::CRWaitToShowPopup(popup, {onClosed, onGotIt});
 }

@@ -1,5 +1,9 @@
-// EventStreakManager.h: newest levels that are won in a row. What they bring, the calendar says: crowns, with which the next level
-// begins with powers (StreakManager.h), or more shots for levels that limit them.
+// EventStreakManager.h: the event for win streaks. The player who wins new levels in a row gets something for the next one. The calendar says
+// what: crowns, with which the level begins with power balls (StreakManager.h), or extra shots (AdditionalMovesIngame.h). A lost level ends
+// the streak.
+//
+// A level that begins without a network neither continues the streak nor ends it. If a level is lost after the network has gone, the streak
+// ends as soon as the network is back.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
 
@@ -12,14 +16,14 @@ class EventStreakManager : public DynamicEvent<EventStreakManager> {
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
     eStreakType streakType = eStreakType::None;
-    int levelConfig = 0, maxLevelConfig = 0;      // wins in a row for more shots, now and at most
-    int levelElevator = 0, maxLevelElevator = 0;
-    bool isResetCrown = false;                    // lost without a network: the streak ends as soon as there is one
-    int crowns = 0;                               // as this window was left
+    int levelConfig = 0, maxLevelConfig = 0;  // wins in a row for extra shots: now, and the longest streak
+    int levelElevator = 0, maxLevelElevator = 0;  // the same for a third kind, which no calendar has
+    bool isResetCrown = false;  // The streak is lost, and ends as soon as there is a network.
+    int crowns = 0;  // how many the player had when this window of the event ended
   };
   SaveData saveData;
 
-  // Of the level being played: does this streak count?
+  // Whether the level that is played now counts for crowns, or for extra shots.
   static inline bool isStreakCrownUI = false, isStreakAddMoveUI = false;
 
   EventStreakManager() { KeyDict = {{KEY_TYPE, ""}}; }
@@ -28,15 +32,14 @@ class EventStreakManager : public DynamicEvent<EventStreakManager> {
   eStreakType streakType() const { return saveData.streakType; }
   bool isCrownUnlocked() const { return IsOn(eStreakType::Crown); }
   bool isMoveUnlocked() const { return IsOn(eStreakType::Move); }
-  // What so many wins are worth: crowns up to 3, shots up to 5.
-  int GetCounterStage(eStreakType kind) const;
-  int GetLevelSteak(eStreakType kind, bool isGetMax) const;  // wins in a row, now or at most
+  int GetCounterStage(eStreakType kind) const;  // what the wins in a row bring: up to 3 crowns, or up to 5 extra shots
+  int GetLevelSteak(eStreakType kind, bool isGetMax) const;  // wins in a row: now, or in the longest streak
   bool canShowPopup() const { return IsUnseen(); }
   bool CanShowInfoPopup() const { return canShowPopup() && (isCrownUnlocked() || isMoveUnlocked()); }
 
   // ---- Orders
-  void SetLevelSreak(eStreakType kind, int value);
-  // His newest level begins: with the powers of his crowns, which are at stake in it.
+  void SetLevelSreak(eStreakType kind, int value);  // wins in a row
+  // To be called before a level begins. If that is the player's newest level, it gets the powers for the crowns.
   void GivePowersTo(int levelIndex);
 
   // ---- The life of the event
@@ -58,7 +61,7 @@ class EventStreakManager : public DynamicEvent<EventStreakManager> {
  private:
   bool IsOn(eStreakType kind) const { return streakType() == kind && IsAvailable() && HasDataDLC(); }
   bool CountsNow() const { return isStreakCrownUI || isStreakAddMoveUI; }
-  void EndLostStreak();
+  void EndLostStreak();  // if there is a network
   void Track() const;
   static Routine CRShowAtHome();
   static int PriorityAtHome();

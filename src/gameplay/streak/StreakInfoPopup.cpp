@@ -1,3 +1,4 @@
+// StreakInfoPopup.cpp: explains the crowns, and closes when their event ends.
 #include "gameplay/streak/StreakInfoPopup.h"
 
 #include "framework/ui/BaseMenu.h"
@@ -21,4 +22,5 @@ void StreakInfoPopup::OnEventChanged(bool isAvailable) {
 }
 
 void StreakInfoPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = callback}); }
+
 void StreakInfoPopup::OnButtonGotItClick() { BaseMenu::Hide(identifier, {.onComplete = gotItCallBack ? gotItCallBack : callback}); }

@@ -1,4 +1,4 @@
-// StreakInfoPopup.h: what crowns are for, and how long they count.
+// StreakInfoPopup.h: explains the win streak that brings crowns: what they are for, and how long the event lasts.
 #pragma once
 #include "menus/widgets/EventPopup.h"
 
@@ -11,7 +11,7 @@ class StreakInfoPopup : public EventPopup {
   Ref<TimeBoardItem> timeBoard;
   eDynamicEventType eventType() const override { return TYPE; }
 
-  // An action for its end, and one for "Got it", if that leads on to something else.
+  // Two parameters, both an Action<>: one is called when the popup has closed, the other one in place of it after a tap on "Got it".
   void Init(const MenuParams& initParams) override;
   void OnEventChanged(bool isAvailable) override;
   void HandleSafeChoice() override;

@@ -1,3 +1,4 @@
+// StreakManager.cpp: the number of crowns, and the powers that they bring.
 #include "gameplay/streak/StreakManager.h"
 
 #include "engine/data/Json.h"
@@ -5,7 +6,7 @@
 
 FIELDS_OF(StreakManager::StreakDataSave, streakCount, maxStreakCount)
 FIELDS_OF(StreakManager, saveData)
-METHODS_OF(StreakManager, SetStreakCount)  // for developers
+METHODS_OF(StreakManager, SetStreakCount)  // for testers
 
 bool StreakManager::IsStreakUnlocked() const { return EventStreakManager::I->isCrownUnlocked(); }
 
@@ -18,7 +19,8 @@ void StreakManager::SetStreakCount(int value) {
 
 std::vector<BoosterType> StreakManager::GetListBoosters(int streakIndex) const {
   constexpr BoosterType POWERS[MAX_STREAK_TYPE] = {BoosterType::ColourBall, BoosterType::Boomerang, BoosterType::RocketBall};
-  return {POWERS, POWERS + Clamp(streakIndex + 1, 0, MAX_STREAK_TYPE)};
+  const int count = Clamp(streakIndex + 1, 0, MAX_STREAK_TYPE);
+  return {POWERS, POWERS + count};
 }
 
 std::string StreakManager::GetData() { return Json::Write(saveData); }

@@ -1,3 +1,4 @@
+// StreakPrePlay.cpp: the strip of crowns, and the powers on the play button.
 #include "gameplay/streak/StreakPrePlay.h"
 
 #include "config/BoosterConfig.h"
@@ -18,17 +19,19 @@ METHODS_OF(StreakPrePlay, OnButtonInfoClick)
 // ---- A crown
 
 void StreakPrePlayItem::Awake() {
-  std::vector<BoosterType> powers = StreakManager::I->GetListBoosters(streakIndex);
-  for (size_t i = 0; i < std::min(powers.size(), listImgBooster.size()); i++)
-    if (const BoosterConfigItem* power = GameConfig::I->BoosterConfig->GetBoosterConfigItem(powers[i]))
-      listImgBooster[i]->SetSprite(power->UiIcon);
+  const std::vector<BoosterType> powers = StreakManager::I->GetListBoosters(streakIndex);
+  for (size_t i = 0; i < std::min(powers.size(), listImgBooster.size()); i++) {
+    const BoosterConfigItem* power = GameConfig::I->BoosterConfig->GetBoosterConfigItem(powers[i]);
+    if (power) listImgBooster[i]->SetSprite(power->UiIcon);
+  }
 }
 
 void StreakPrePlayItem::SetEnable() {
   interactObject->SetActive(true);
   Tweens::Kill(crown->object);
-  crown->object->SetLocalScale(1.7f);
-  Tweens::Scale(crown->object, 1.25f, 0.4f).SetEase(eEase::OutBack).SetRealTime();
+  constexpr float START_SCALE = 1.7f, END_SCALE = 1.25f, SECONDS = 0.4f;
+  crown->object->SetLocalScale(START_SCALE);
+  Tweens::Scale(crown->object, END_SCALE, SECONDS).SetEase(eEase::OutBack).SetRealTime();
 }
 
 void StreakPrePlayItem::SetDisable() {
@@ -42,13 +45,17 @@ void StreakPrePlayItem::SetDisable() {
 void StreakPrePlay::OnEnable() { SetProgress(StreakManager::I->StreakCount()); }
 
 void StreakPrePlay::SetProgress(int count) {
-  int reached = Clamp(count, 0, int(streakPrePlayItems.size()));
-  if (reached > 0) CoreGameSound::I->PlayVariant("Crown", reached - 1);
+  constexpr float SECONDS = 0.4f;
+  const int crowns = Clamp(count, 0, int(streakPrePlayItems.size()));
+  if (crowns > 0) CoreGameSound::I->PlayVariant("Crown", crowns - 1);
+  // The bar is seen to fill from one crown less to this one.
+  const int crownsBefore = std::max(0, crowns - 1);
   Tweens::Kill(imgStreakProgress.Get());
-  imgStreakProgress->SetFill(progressPercent.at(size_t(std::max(0, reached - 1))));
-  Tweens::Fill(imgStreakProgress, progressPercent.at(size_t(reached)), 0.4f).SetRealTime();
+  imgStreakProgress->SetFill(progressPercent.at(size_t(crownsBefore)));
+  Tweens::Fill(imgStreakProgress, progressPercent.at(size_t(crowns)), SECONDS).SetRealTime();
   for (int i = 0; i < int(streakPrePlayItems.size()); i++) {
-    if (i + 1 == reached) streakPrePlayItems[size_t(i)]->SetEnable();
+    const bool isLastCrown = i + 1 == crowns;
+    if (isLastCrown) streakPrePlayItems[size_t(i)]->SetEnable();
     else streakPrePlayItems[size_t(i)]->SetDisable();
   }
 }
@@ -60,8 +67,8 @@ void StreakPrePlay::OnButtonInfoClick() {
 // ---- On the play button
 
 void StreakButtonPlayView::UpdateUI(int count) {
-  std::vector<BoosterType> powers = count > 0 ? StreakManager::I->GetListBoosters(count - 1) : std::vector<BoosterType>();
-  auto has = [&powers](BoosterType type) { return std::ranges::find(powers, type) != powers.end(); };
+  const std::vector<BoosterType> powers = StreakManager::I->GetListBoosters(count - 1);
+  auto has = [&powers](BoosterType type) { return std::ranges::count(powers, type) > 0; };
   content->SetActive(!powers.empty());
   colorBallObject->SetActive(has(BoosterType::ColourBall));
   boomerangObject->SetActive(has(BoosterType::Boomerang));

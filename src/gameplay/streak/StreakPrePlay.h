@@ -1,4 +1,5 @@
-// StreakPrePlay.h: the crowns and the powers that they bring: on the card of a level, and where they are explained.
+// StreakPrePlay.h: shows the player's crowns and the powers that they bring. The card of a level has such a strip, and so has the popup that
+// explains crowns:
 //
 //   <StreakPrePlay name="streakProgress" use="Parts/CrownStrip" at="top" pos="0,-388"/>
 #pragma once
@@ -6,13 +7,13 @@
 
 class Image;
 
-// One more crown, and the powers of a level that begins with so many.
+// StreakPrePlayItem: one crown of the strip, and the powers that a level begins with if the player has so many crowns.
 class StreakPrePlayItem : public BaseUIComp {
   FIELDS(StreakPrePlayItem)
-  int streakIndex = 0;                         // crowns, from 0 for the first
+  int streakIndex = 0;  // 0 for the first crown
   Ref<Image> crown;
-  std::vector<Ref<Image>> listImgBooster;      // one for each power
-  Ref<Object> interactObject;                  // shown while the next level begins with these
+  std::vector<Ref<Image>> listImgBooster;  // one for each power
+  Ref<Object> interactObject;  // marks the item if the next level begins with these powers
 
   void SetEnable();
   void SetDisable();
@@ -22,19 +23,18 @@ class StreakPrePlayItem : public BaseUIComp {
 class StreakPrePlay : public BaseUIComp {
   FIELDS(StreakPrePlay)
   std::vector<Ref<StreakPrePlayItem>> streakPrePlayItems;
-  Ref<Image> imgStreakProgress;        // a filled bar
-  std::vector<float> progressPercent;  // of the bar, for no crown, one …
+  Ref<Image> imgStreakProgress;  // a bar that fills
+  std::vector<float> progressPercent;  // how full it is for no crown, for one, and so on: from 0 to 1
 
-  void SetProgress(int count);
+  void SetProgress(int count);  // crowns
   void OnButtonInfoClick();
   void OnEnable() override;
 };
 
-// The same powers on the home's play button.
+// StreakButtonPlayView: the powers for the player's crowns, on the play button at home.
 class StreakButtonPlayView : public BaseUIComp {
   FIELDS(StreakButtonPlayView)
   Ref<Object> content, colorBallObject, boomerangObject, rocketBallObject;
 
-  // None, or below 1: it hides.
-  void UpdateUI(int count);
+  void UpdateUI(int count);  // Hidden without crowns.
 };

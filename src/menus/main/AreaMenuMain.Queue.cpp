@@ -58,9 +58,9 @@ Routine AreaMenuMain::CRWaitUntilFree() {
 Routine AreaMenuMain::CRWaitToFly() {
   auto* curtain = MainMenu::I->curtain->GetInParents<Curtain>();
   co_await Until([=, this] {
-    // On the map, to the next level. That is shown first.
-    const bool hasPlayerHoppedOn = scrollLevelController->LeavesRoom();
-    return !isPause && AreaMenuMain_AnimPanelHandler::IsHomeFree() && curtain->IsWide() && hasPlayerHoppedOn;
+    // After a won level the player's figure first hops on to the next one.
+    const bool isMapReady = scrollLevelController->LeavesRoom();
+    return !isPause && AreaMenuMain_AnimPanelHandler::IsHomeFree() && curtain->IsWide() && isMapReady;
   });
   AnimPanelHandler->IsAnimShowPopup = false;
   BGPopup::Hide(true);

@@ -78,7 +78,7 @@ class AreaMenuMain_ScrollLevelController : public BaseUIComp, public IListSource
   Ref<ListView> ScrollLine, ScrollLevel;
   Ref<AreaMenuMain_LineView> PrefabLineView;
   Ref<AreaMenuMain_LevelView> PrefabLevelView;
-  // where the three levels lie in their cell: 0 is its top, 1 its bottom
+  // Where the three levels lie in their cell: 0 is its top, 1 its bottom.
   std::vector<float> cellOffsetValue = {1, 0.7f, 0.4f};
   Ref<AvatarLevelItem> avatarLevelItem;
 

@@ -1,5 +1,5 @@
-// HomeTurn.h: decides which screen of an event may open by itself when the player comes home. All who have something to show
-// ask for the turn, and the others wait behind their buttons, which carry a red mark.
+// HomeTurn.h: decides which screen of an event may open by itself when the player comes home. Of all that have something to
+// show, one gets the turn. The others wait behind the home's buttons, which carry a red mark.
 //
 // - After a level one screen opens: the one with the highest priority, that is with the most prizes to claim
 //   (HomeStep::priority).

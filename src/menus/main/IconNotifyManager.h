@@ -1,8 +1,8 @@
 // IconNotifyManager.h: knows for the badges on the main menu (IconNotifyItem.h) where something new waits for the player. A
 // feature hands in a function that answers for it, and calls VerifyActiveIcon whenever the answer may have changed.
 //
-//   IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::INBOX, [] { return OnlineManager::I->HasNewGiftInbox();
-//   });
+//   IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::INBOX,
+//                                                  [] { return OnlineManager::I->HasNewGiftInbox(); });
 #pragma once
 #include "framework/core/Singleton.h"
 

@@ -12,7 +12,7 @@
 
 FIELDS_OF(CoinFlyPopup, coinAnim, coinBar)
 
-static constexpr const char* SOUND = "CommonGetCoin";
+static constexpr const char* COIN_SOUND = "CommonGetCoin";
 
 void CoinFlyPopup::Show(const CoinFlyAction& coins) {
   auto* popup = coins.ValCoinFly > 0 ? Open<CoinFlyPopup>(coins.isForceDisableBg) : nullptr;
@@ -47,7 +47,7 @@ void CoinFlyPopup::FlyCoins(const CoinFlyAction& coins) {
   Fly(count, {coins.StartPos}, target->CoinPos(), coins.IsHalfCurve, Action<int>(Do(this, [=, this](int i) {
     if (isOwnBar) coinAnim->Play("Coin On", true);
     else if (target) target->Pulse();
-    CoreGameSoundExt::PlayRising(SOUND);
+    CoreGameSoundExt::PlayRising(COIN_SOUND);
     if (i == 0) flight->Reach(1);
     const bool isLast = i == count - 1;
     if (!isLast) return;
@@ -76,6 +76,6 @@ Routine CoinFlyPopup::CRLeaveOwnBar(FlightRef flight) {
 }
 
 void CoinFlyPopup::HideAndForceStopAnimFly() {
-  CoreGameSoundExt::Stop(SOUND);
+  CoreGameSoundExt::Stop(COIN_SOUND);
   BaseMenu::Hide(identifier, {.isUpdateSiblingBlackUI = false, .isPlaySound = false});
 }

@@ -18,7 +18,7 @@ class LoadingMenu : public BaseUIMenu {
   Ref<Object> ImgProgressBar;  // grows in width
   static constexpr float maxSizeX = 577;
   Ref<Image> dark;  // Darkens the loading screen before it closes, because the next screen begins behind a curtain.
-  // identifiers of the menus that must open within a frame when they are first needed
+  // The identifiers of the menus that must open within a frame when they are first needed
   std::vector<std::string> menusToPrepare;
 
   struct Loading {

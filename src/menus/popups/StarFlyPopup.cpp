@@ -11,7 +11,7 @@
 
 FIELDS_OF(StarFlyPopup, targetTransform, Optional(vfxStarHit))
 
-static constexpr const char* SOUND = "CountUp";
+static constexpr const char* STAR_SOUND = "CountUp";
 
 void StarFlyPopup::Show(Vec3 startPos, const StarFlight& stars) { Show(stars.valStarFly, {startPos}, stars); }
 
@@ -37,7 +37,7 @@ void StarFlyPopup::Show(int count, const std::vector<Vec3>& starts, const StarFl
   FlightRef flight = popup->Begin({stars.onFirstStar, stars.onComplete});
   popup->Fly(flying, starts, end, stars.isHalfCurve, Action<int>(Do(popup, [=](int i) {
     if (popup->vfxStarHit) popup->pool->Spawn(popup->vfxStarHit, end, 0, popup->pool->object);
-    CoreGameSoundExt::PlayRising(SOUND);
+    CoreGameSoundExt::PlayRising(STAR_SOUND);
     if (i == 0) {
       TopPanelMain::OnUpdateStar(GameData::I->GetStar());
       flight->Reach(1);
@@ -47,6 +47,6 @@ void StarFlyPopup::Show(int count, const std::vector<Vec3>& starts, const StarFl
 }
 
 void StarFlyPopup::HideAndForceStopAnimFly() {
-  CoreGameSoundExt::Stop(SOUND);
+  CoreGameSoundExt::Stop(STAR_SOUND);
   BaseMenu::Hide(identifier, {.isUpdateSiblingBlackUI = false, .isPlaySound = false});
 }

@@ -1,8 +1,8 @@
 // ButtonMainBase.h: base of the home's buttons that lead to an event, an offer or another feature.
 // assets/UI/HomeButtons/README.md tells how to add a button.
 //
-//   class ChestChaseButtonMain : public ButtonMainBase {  // A button that opens an event's popup derives from PopupMain
-//   instead.
+//   // A button that only opens an event's popup derives from PopupMain instead.
+//   class ChestChaseButtonMain : public ButtonMainBase {
 //     FIELDS(ChestChaseButtonMain)
 //     eDynamicEventType eventType() const override;
 //     void OnButtonClicked() override;   // calls the base first, then opens the feature's own screen

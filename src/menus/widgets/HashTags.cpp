@@ -81,7 +81,7 @@ HashTagsBase* HashTagsController::GetHashTagItem(eButtonMainType type) {
 bool HashTagsController::HasRoom() const {
   constexpr float HEIGHT_OF_TOP_BAR = 136;
   const Object* popup = GetInParents<BaseUIMenu>()->object;
-  // from the middle
+  // The upper edge of the tags, measured from the middle of the screen.
   const float upperEdge = popup->AnchoredPosition().y + popup->Size().y / 2 + object->AnchoredPosition().y;
   const float liftedByBanner = GameAds::CanShowAdsBanner() ? BannerFollower::BANNER_HEIGHT : 0;
   return popup->Parent()->Size().y / 2 - upperEdge - liftedByBanner >= HEIGHT_OF_TOP_BAR;

@@ -15,8 +15,9 @@ static int64_t DateOnline() { return TimeOnline::DateUtcNow().ticks; }
 static int64_t DateLocal() { return TimeLocal::DateUtcNow().ticks; }
 static int64_t SecondsLocal() { return TimeLocal::Now(); }
 
-void TimeBoardItem::SetTimeOnline(int64_t endTime, bool isOfStopwatch, Action<> callback) {
-  Begin({endTime, 1, isOfStopwatch ? &SecondsOfStopwatch : &SecondsOnline, true}, callback);
+void TimeBoardItem::SetTimeOnline(int64_t endTime, Action<> callback) { Begin({endTime, 1, &SecondsOnline, true}, callback); }
+void TimeBoardItem::SetTimeOfStopwatch(int64_t endTime, Action<> callback) {
+  Begin({endTime, 1, &SecondsOfStopwatch, true}, callback);
 }
 void TimeBoardItem::SetTimeOnline(DateTime endTime, Action<> callback) {
   Begin({endTime.ticks, DateTime::SECOND, &DateOnline, true}, callback);

@@ -1,7 +1,7 @@
 // TimeBoardItem.h: a small board that shows how much time is left, or a short text instead. It only shows: a hidden board
 // stops counting and never calls back, so no event may rely on it to end.
 //
-//   timeBoard->SetTimeOnline(info.endTime, true, Do(this, [=] { Refresh(); }));
+//   timeBoard->SetTimeOfStopwatch(info.endTime, Do(this, [=] { Refresh(); }));
 #pragma once
 #include "engine/core/DateTime.h"
 #include "framework/ui/BaseUIComp.h"
@@ -19,9 +19,10 @@ class TimeBoardItem : public BaseUIComp {
   RoutineHandle crTime;
 
   // Count down to an end: "Online" by the server's clock, "Local" by that of the device. The end is a time in UTC, in
-  // seconds or as a date. With `isOfStopwatch` it is a time of TimeOnline::Stopwatch. `callback` runs at the end of the
-  // frame in which the time is up; functions with "NotDelayCallBack" call it at once.
-  void SetTimeOnline(int64_t endTime, bool isOfStopwatch = false, Action<> callback = {});
+  // seconds or as a date, or for "OfStopwatch" a time of TimeOnline::Stopwatch. `callback` runs at the end of the frame in
+  // which the time is up; functions with "NotDelayCallBack" call it at once.
+  void SetTimeOnline(int64_t endTime, Action<> callback = {});
+  void SetTimeOfStopwatch(int64_t endTime, Action<> callback = {});
   void SetTimeOnline(DateTime endTime, Action<> callback = {});
   void SetTimeOnlineNotDelayCallBack(int64_t endTime, Action<> callback = {});
   void SetTimeLocal(int64_t endTime, Action<> callback = {});

@@ -15,7 +15,7 @@ METHODS_OF(MilestoneRow, OnFree, OnPaid)
 FIELDS_OF(TrackList, list, row, rewardColumn)
 
 // The list stops so that this part of a step lies at this part of the view, both from the top.
-static constexpr float VIEW_PART = 0.4f, ROW_PART = 0.5f;
+static constexpr float STEP_VIEW_PART = 0.4f, STEP_PART = 0.5f;
 
 // ---- A step
 
@@ -103,7 +103,7 @@ void TrackList::LateUpdate() {
 }
 
 void TrackList::MoveTo(int step, float seconds, Action<> done) {
-  list->JumpTo(step, VIEW_PART, ROW_PART, seconds, eEase::InOutQuad, std::move(done));
+  list->JumpTo(step, STEP_VIEW_PART, STEP_PART, seconds, eEase::InOutQuad, std::move(done));
 }
 
 void TrackList::MoveToReady(float seconds) {

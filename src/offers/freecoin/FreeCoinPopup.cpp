@@ -104,20 +104,24 @@ void FreeCoinPopup::OnWatched(FreeCoinPopup* popup, int number, int dayPlayed) {
   GivenRewards chest;
   if (number == MAX_NUM_ADS) chest = GivenRewards::Give({DrawChest()}, eTLocationType::progression, eTEarnLocation::freecoin);
   Home::UpdateButton(eButtonMainType::FreeCoin);
-  if (!popup || !popup->ActiveInTree() || popup->IsClosing()) return;
+  const bool isPopupOpen = popup && popup->ActiveInTree() && !popup->IsClosing();
+  if (isPopupOpen) popup->ShowCoins(coins, chest);
+}
 
-  popup->lastTimeClaim = Clock::RealTime();
-  Tweens::Value(popup->fill.Get(), popup->fill->fillAmount, float(Watched()) / MAX_NUM_ADS, 0.5f,
-                [fill = popup->fill](float now) { fill->SetFill(now); });
-  popup->UpdateUI();
-  auto showChest = [popup, chest] {
+// The player has the coins and the chest already. `chest` is empty if the video has brought none.
+void FreeCoinPopup::ShowCoins(std::shared_ptr<CoinsOnTheWay> coins, const GivenRewards& chest) {
+  constexpr float FILL_TIME = 0.5f;  // Seconds.
+  lastTimeClaim = Clock::RealTime();
+  Tweens::Value(fill.Get(), fill->fillAmount, float(Watched()) / MAX_NUM_ADS, FILL_TIME,
+                [bar = fill](float now) { bar->SetFill(now); });
+  UpdateUI();
+  auto showChest = [this, chest] {
     if (chest.IsEmpty()) return;
-    popup->Close();
+    Close();
     BaseChestRewardPopup::ShowGiven(chest, {.chestType = eChestType::Chest08});
   };
-  CoinFlyPopup::Show({.StartPos = popup->emblem->Position(),
-                      .OnFirstCoin = Do(popup, [coins] { coins->Land(); }),
-                      .OnComplete = Do(popup, showChest)});
+  CoinFlyPopup::Show(
+      {.StartPos = emblem->Position(), .OnFirstCoin = Do(this, [coins] { coins->Land(); }), .OnComplete = Do(this, showChest)});
 }
 
 // ---- At home

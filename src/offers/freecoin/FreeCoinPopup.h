@@ -5,8 +5,10 @@
 #include "shop/OfferPopup.h"
 
 class Button;
+class CoinsOnTheWay;
 class Image;
 class Label;
+struct GivenRewards;
 
 class FreeCoinPopup : public OfferPopup {
   FIELDS(FreeCoinPopup)
@@ -27,7 +29,9 @@ class FreeCoinPopup : public OfferPopup {
   static bool IsAvailable();
 
  private:
+  // `popup` is null if it was closed while the video played.
   static void OnWatched(FreeCoinPopup* popup, int number, int dayPlayed);
+  void ShowCoins(std::shared_ptr<CoinsOnTheWay> coins, const GivenRewards& chest);
   void ShowToday();
   void UpdateUI() override;
   Routine CRCoolDown();

@@ -30,41 +30,54 @@ FIELDS_OF(PiggyBankPopup, ContentText, ProgressCoinAmount, ProgressImgFill, Prog
 METHODS_OF(PiggyBankPopup, OnFeed)
 eDynamicEventType PiggyBankPopup::eventType() const { return PiggyBankManager::TYPE; }
 
-void PiggyBankPopup::Init(const MenuParams& initParams) {
-  bool tellsCloud = initParams.Get(0, false);
-  callback = initParams.Get<Action<>>(1);
-  PiggyBankManager& pig = *PiggyBankManager::I;
-  if (pig.IsNew()) pig.ActiveEventPiggyBanks();  // The player sees the pig for the first time, so its days begin now.
-  OfferPopup::Init(initParams);
-  const GameRemoteConfig& config = *GameRemoteConfig::I;
-
-  PackOffer offer{.pack = GameIAP::GetPack(pig.saveData.packageName), .event = eventType(), .location = identifier};
+// The pig as its card sells it. Until it holds enough to be broken, the card only shows its coins.
+static PackOffer OfferOfPig() {
+  const PiggyBankManager& pig = *PiggyBankManager::I;
+  const PrimitiveRewardInfo coins(ePrimitiveRewardType::Coin, pig.GetCoinPiggy());
+  PackOffer offer{
+      .pack = GameIAP::GetPack(pig.saveData.packageName), .event = PiggyBankManager::TYPE, .location = PiggyBankPopup::identifier};
   if (!offer.pack) offer.pack = GameIAP::GetPack(PiggyBankManager::PACK_NAME);
   if (pig.saveData.priceType != ePriceType::IAP) offer.price = pig.saveData.price;
   offer.sale = {.content = PiggyBankManager::PACK_NAME,
                 .locationType = eTLocationType::offer,
                 .reason = eTEarnLocation::piggy_bank,
                 .priceType = pig.saveData.priceType};
-  if (pig.GetCoinPiggy() > 0) offer.sale.rewards.emplace_back(ePrimitiveRewardType::Coin, pig.GetCoinPiggy());
-  const bool areGoodsOnlyShown = !pig.CanPushPiggyBankPopup();
-  if (areGoodsOnlyShown) offer.later.emplace_back(ePrimitiveRewardType::Coin, pig.GetCoinPiggy());
+  if (pig.GetCoinPiggy() > 0) offer.sale.rewards.push_back(coins);
+  if (!pig.CanPushPiggyBankPopup()) offer.later.push_back(coins);
   if (pig.saveData.isClaimed) offer.state = ePackState::Sold;
+  return offer;
+}
+
+void PiggyBankPopup::Init(const MenuParams& initParams) {
+  const bool tellsCloud = initParams.Get(0, false);
+  callback = initParams.Get<Action<>>(1);
+  PiggyBankManager& pig = *PiggyBankManager::I;
+  if (pig.IsNew()) pig.ActiveEventPiggyBanks();  // The player sees the pig for the first time, so its days begin now.
+  OfferPopup::Init(initParams);
   pack->onPaid = Do(this, [this] { Close(); });
-  pack->SetOffer(offer);
+  pack->SetOffer(OfferOfPig());
   ShowPrice(pig.CanPushPiggyBankPopup());
   ShowTag();
-
-  const bool isFull = pig.IsFull();
-  std::string text = "Piggy BankContent_Name";
-  if (isFull) text = "Piggy BankFullContent_Name";
-  else if (pig.CanPushPiggyBankPopup()) text = "Piggy BankHalfContent_Name";
-  ContentText->SetTerm(text, {{"ValueCoin", Text::Format("{0:N0}", config.PiggyCoinMin())}});
-  const float least = Clamp01(float(config.PiggyCoinMin()) / float(config.PiggyCoinMax()));
-  ProgressMinFill->SetAnchoredPosition({least * progressRoom->Size().x, 0});
-  ProgressMinFill->SetActive(!isFull);
+  ShowText();
+  ShowMark();
   ShowFill();
-  if (!tellsCloud) return;
-  OnlineManager::I->PostProfileBackup();
+  if (tellsCloud) OnlineManager::I->PostProfileBackup();
+}
+
+void PiggyBankPopup::ShowText() {
+  const PiggyBankManager& pig = *PiggyBankManager::I;
+  std::string text = "Piggy BankContent_Name";
+  if (pig.IsFull()) text = "Piggy BankFullContent_Name";
+  else if (pig.CanPushPiggyBankPopup()) text = "Piggy BankHalfContent_Name";
+  ContentText->SetTerm(text, {{"ValueCoin", Text::Format("{0:N0}", GameRemoteConfig::I->PiggyCoinMin())}});
+}
+
+// The mark stands on the bar where the pig can be broken.
+void PiggyBankPopup::ShowMark() {
+  const GameRemoteConfig& config = *GameRemoteConfig::I;
+  const float part = Clamp01(float(config.PiggyCoinMin()) / float(config.PiggyCoinMax()));
+  ProgressMinFill->SetAnchoredPosition({part * progressRoom->Size().x, 0});
+  ProgressMinFill->SetActive(!PiggyBankManager::I->IsFull());
 }
 
 // While the pig can't be broken yet, its price is grey, and stands beside the button that leads to a level.

@@ -26,6 +26,8 @@ class PiggyBankPopup : public OfferPopup {
   static void HandInStep();
 
  private:
+  void ShowText();
+  void ShowMark();
   void ShowFill();
   void ShowTag();
   void ShowPrice(bool canBreak);

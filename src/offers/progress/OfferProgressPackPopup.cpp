@@ -43,14 +43,14 @@ void OfferProgressPackPopup::UpdateUI() {
   const bool canBuy = !isBought && progress.saveData.priceType != ePriceType::Free;
   pack->price->SetActive(canBuy);
   play->SetActive(isBought);
-  int won = progress.saveData.maxLevelPlayed;
-  text->SetTerm(isBought ? "OfferProgressWon_Name" : "OfferProgressText_Name", {{"x", std::to_string(won)}});
+  const int wonLevels = progress.saveData.maxLevelPlayed;
+  text->SetTerm(isBought ? "OfferProgressWon_Name" : "OfferProgressText_Name", {{"x", std::to_string(wonLevels)}});
 
   std::vector<Milestone> steps;
   int current = progress.GetDataIndexUnlock();
   for (const OfferProgressPackConfig& row : progress.Steps()) {
     int index = int(steps.size());
-    Milestone& step = steps.emplace_back(Milestone{.number = index + 1, .isReached = won >= row.target});
+    Milestone& step = steps.emplace_back(Milestone{.number = index + 1, .isReached = wonLevels >= row.target});
     step.text = Terms::Get(row.target > 0 ? "OfferProgressStep_Name" : "OfferProgressAtOnce_Name",
                            {{"x", std::to_string(row.target)}});
     step.free.rewards = {PrimitiveRewardInfo::ConvertToCoin(row.Reward())};
@@ -71,8 +71,8 @@ void OfferProgressPackPopup::Claim(int step) {
 void OfferProgressPackPopup::OnOther(int step) {
   const OfferProgressPackManager& progress = *OfferProgressPackManager::I;
   if (!progress.isHaveBuyPack()) return TextFlyPopup::Show({.term = "OfferProgressClosed_Name"});
-  int missing = progress.Steps().at(size_t(step)).target - progress.saveData.maxLevelPlayed;
-  if (missing > 0) TextFlyPopup::Show({.text = Terms::Get("OfferProgressMissing_Name", {{"x", std::to_string(missing)}})});
+  const int missingWins = progress.Steps().at(size_t(step)).target - progress.saveData.maxLevelPlayed;
+  if (missingWins > 0) TextFlyPopup::Show({.text = Terms::Get("OfferProgressMissing_Name", {{"x", std::to_string(missingWins)}})});
   else if (step > progress.GetDataIndexUnlock()) TextFlyPopup::Show({.term = "ClaimPreviousOffer_Name"});
 }
 

@@ -33,19 +33,31 @@ void SingleBundlePopup::Init(const MenuParams& initParams) {
   pack->SetOffer(offer);
 }
 
-PackOffer SingleBundlePopup::OfferOf(const std::string& name) {
-  const StarterPackManager& starter = *StarterPackManager::I;
+static PackOffer OfferOfWeekend() {
   const WeekendPackManager& weekend = *WeekendPackManager::I;
-  bool isWeekend = name == WeekendPackManager::SHOP_NAME;
-  PackOffer offer{.pack = GlobalStore::CheckPackNameDynamic(nullptr, name), .event = isWeekend ? weekend.TYPE : starter.TYPE};
+  PackOffer offer{.event = weekend.TYPE, .price = weekend.ConfigPack.chinaAdsCount};
+  offer.sale.reason = eTEarnLocation::weekendsale;
+  offer.sale.rewards = weekend.ConfigPack.Rewards();
+  if (!weekend.IsAvailable()) offer.state = ePackState::Sold;
+  return offer;
+}
+
+static PackOffer OfferOfStarter() {
+  const StarterPackManager& starter = *StarterPackManager::I;
+  PackOffer offer{.event = starter.TYPE, .price = starter.AdsNeeded()};
+  offer.sale.reason = eTEarnLocation::starterpack;
+  offer.sale.rewards = starter.RewardList();
+  if (starter.IsBought()) offer.state = ePackState::Sold;
+  return offer;
+}
+
+PackOffer SingleBundlePopup::OfferOf(const std::string& name) {
+  PackOffer offer = name == WeekendPackManager::SHOP_NAME ? OfferOfWeekend() : OfferOfStarter();
+  offer.pack = GlobalStore::CheckPackNameDynamic(nullptr, name);
   offer.sale.content = name;
   offer.sale.locationType = eTLocationType::offer;
-  offer.sale.reason = isWeekend ? eTEarnLocation::weekendsale : eTEarnLocation::starterpack;
-  offer.sale.rewards = isWeekend ? weekend.ConfigPack.Rewards() : starter.RewardList();
+  // Without a table, the pack holds what the store says.
   if (offer.sale.rewards.empty() && offer.pack) offer.sale.rewards = GameIAP::RewardsOf(*offer.pack);
-  offer.price = isWeekend ? weekend.ConfigPack.chinaAdsCount : starter.AdsNeeded();
-  bool isSold = isWeekend ? !weekend.IsAvailable() : StarterPackManager::IsBought();
-  if (isSold) offer.state = ePackState::Sold;
   return offer;
 }
 

@@ -36,7 +36,7 @@ void UserLeagueMain::UpdateUI() {
   item->SetSprite(league.userLeagueAssetConfig->GetSpriteTarget(league.ShownEvent()));
   ShowRank();
   if (isOver) timeBoard->SetFinished();
-  else timeBoard->SetTimeOnline(league.EndTime(), true);
+  else timeBoard->SetTimeOfStopwatch(league.EndTime());
   ScoreMain::UpdateUI();
 }
 

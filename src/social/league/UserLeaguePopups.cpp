@@ -103,7 +103,7 @@ void UserLeaguePopup::UpdateUI() {
   infoBoard->SetActive(false);
   infoButton->SetActive(!isOver && race.CurrentEvent != eUserLeagueType::StarRace);  // there every star counts the same
   if (isOver) timeBoard->SetFinished();
-  else timeBoard->SetTimeOnline(league.EndTime(), true);
+  else timeBoard->SetTimeOfStopwatch(league.EndTime());
   medal->SetSprite(Art().GetSpriteMedal(race.CurrentLeague));
   tray->SetSprite(Art().GetSpriteTray(race.CurrentLeague));
   textLeague->SetTerm(LeagueTerm(race.CurrentLeague));
@@ -215,7 +215,7 @@ void UserLeagueStartPopup::UpdateUI() {
   nextMedal->SetActive(next != league);
   arrow->SetActive(next != league);
   text->SetTerm(NameOf(kind) + "Rules_Name", {{"Goal", Terms::Get(next != league ? "RaceGoalUp_Name" : "RaceGoalChests_Name")}});
-  timeBoard->SetTimeOnline(League().EndTime(), true);
+  timeBoard->SetTimeOfStopwatch(League().EndTime());
 }
 
 void UserLeagueStartPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }

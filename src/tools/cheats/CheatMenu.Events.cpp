@@ -56,7 +56,7 @@ void CheatMenu::Add10MissionPassScore() {
 
 void CheatMenu::OnClaimItemRush() {
   BaseMenu::Hide(EventCollectItemPopup::identifier);
-  EventCollectItemManager::I->Claim(true);
+  EventCollectItemManager::I->Claim(EventCollectItemManager::eShow::Chest);
 }
 
 // ---- All that count levels

@@ -133,7 +133,7 @@ TEST(Boss, TheLastOneOfTwoDecides) {
   placed->Get<BaseBoss>()->OnHit();
   Bed::Run(5);
   ASSERT_FALSE(placed->ActiveInTree() || Session()->IsEnd());
-  EXPECT_EQ(BaseBoss::Hearts(), first->maxHp + info.hp);
+  EXPECT_EQ(BaseBoss::TotalHearts(), first->maxHp + info.hp);
   EXPECT_TRUE(Session()->IsPlaying() && BaseBoss::current == first);
   Bed::Until([&] { return first->box->Enabled(); }, 8, "the other one in the open");
   first->hp = 1;
