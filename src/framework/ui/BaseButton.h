@@ -1,6 +1,7 @@
 // BaseButton.h: a button of the game: a click vibrates, plays a sound, then runs the actions that were added.
 //
-//   closeButton->AddListener(Do(this, [=] { Close(); }), true);
+//   buyButton->AddListener(Do(this, [=] { Buy(); }));
+//   closeButton->AddSilentListener(Do(this, [=] { Close(); }));   // The popup that closes has a sound of its own.
 //
 // The method that a layout names for a button (click="Buy") is called, too, with the same vibration and sound.
 #pragma once
@@ -14,10 +15,12 @@ class BaseButton : public BaseUIComp {
   eSoundInfoType soundInfoType = eSoundInfoType::common_button;
 
   Button* getButton();
-  // `isShowOrHideMenu`: the action opens or closes a menu, whose own sound takes the place of the click. `delayPlaySound`:
-  // in seconds.
+  // `isShowOrHideMenu`: the action opens or closes a menu, whose own sound takes the place of the click: see
+  // AddSilentListener. `delayPlaySound`: in seconds.
   void AddListener(Action<> onClick, bool isShowOrHideMenu = false, bool isPlaySound = true, bool isUseVibration = true,
                    float delayPlaySound = 0);
+  // For actions with a sound of their own, such as opening or closing a menu: the button vibrates, but doesn't click.
+  void AddSilentListener(Action<> onClick) { AddListener(std::move(onClick), true); }
   void PlaySoundButton(float delayPlaySound = 0);
 
   void Awake() override;

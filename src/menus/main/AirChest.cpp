@@ -59,7 +59,7 @@ void AirChestFlyMain::Awake() {
     BaseMenu::Show(AirChestPopup::identifier);
     Hide();
   });
-  btnAirChest->AddListener(open, true);
+  btnAirChest->AddSilentListener(open);
 }
 
 void AirChestFlyMain::UpdateUI() {
@@ -101,7 +101,7 @@ static std::optional<PrimitiveRewardInfo> DrawReward() {
 
 void AirChestPopup::Awake() {
   btnWatchAds->AddListener(Do(this, [this] { OnWatchAds(); }));
-  btnClaim->AddListener(Do(this, [this] { OnClaim(); }), true);
+  btnClaim->AddSilentListener(Do(this, [this] { OnClaim(); }));
 }
 
 void AirChestPopup::Init(const MenuParams&) {

@@ -74,7 +74,7 @@ static constexpr const char* menuShowList[] = {"IngameMenu",      "InGameTutoria
                                                "Popup/ShopPopup", "MissionPassMenu", "Popup/EndlessPopup"};
 
 void BannerButtonMenu::Awake() {
-  ButtonShowSub->AddListener(Do(this, [this] { OpenSubscription(); }), true);
+  ButtonShowSub->AddSilentListener(Do(this, [this] { OpenSubscription(); }));
 }
 
 void BannerButtonMenu::OnEnable() {

@@ -21,7 +21,7 @@ FIELDS_OF(LevelItem, button, imgBall, imgIconBoss, textLevelName, starOff, starO
 
 void LevelItem::Start() {
   animFirstTry->SetEnabled(false);
-  button->AddListener(Do(this, [this] { OnClick(); }), true);
+  button->AddSilentListener(Do(this, [this] { OnClick(); }));
 }
 
 // A locked level only shakes, unless there is a popup that tells why it is locked.

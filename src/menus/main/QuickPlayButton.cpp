@@ -32,7 +32,7 @@ FIELDS_OF(ButtonQuickPlayUI, btn)
 // ---- QuickPlayButton
 
 void QuickPlayButton::Start() {
-  button->AddListener(Do(this, [this] { OnClick(); }), true);
+  button->AddSilentListener(Do(this, [this] { OnClick(); }));
 }
 
 void QuickPlayButton::OnEnable() {
@@ -135,7 +135,7 @@ void QuickPlayButton::ForceSkipAnim() {
 // ---- ButtonQuickPlayUI
 
 void ButtonQuickPlayUI::Awake() {
-  btn->AddListener(Do(this, [this] { OnClick(); }), true);
+  btn->AddSilentListener(Do(this, [this] { OnClick(); }));
 }
 
 bool ButtonQuickPlayUI::IsShow() { return BaseMenu::IsShow(identifier); }

@@ -15,7 +15,7 @@ FIELDS_OF(TopPanelMain, TextTotalStars, CoinBarMain, ButtonSetting, ButtonStar, 
 static constexpr const char* STAR_INFO = "Popup/StarInfoPopup";
 
 void TopPanelMain::Awake() {
-  ButtonSetting->AddListener(Do(this, [] { BaseMenu::Show(SettingPopup::identifier); }), true);
+  ButtonSetting->AddSilentListener(Do(this, [] { BaseMenu::Show(SettingPopup::identifier); }));
   ButtonStar->AddListener(Do(this, [this] { OnButtonStarClicked(); }));
   OnUpdateStar.Add(this, static_cast<void (TopPanelMain::*)(int)>(&TopPanelMain::UpdateStars));
 }

@@ -56,7 +56,7 @@ void ChooseLanguagePopup::Awake() {
     auto* row = Instantiate(languageRow, list->content)->Get<ChooseLanguageButton>();
     row->language = language;
     row->label->SetText(OwnNameOf(language));
-    row->button->AddListener(Do(this, [this, language] { Choose(language); }), true);
+    row->button->AddSilentListener(Do(this, [this, language] { Choose(language); }));
     chooseLanguageButton.push_back(row);
   }
   constexpr float GREATEST_HEIGHT = 1500, HEIGHT_OF_FRAME = 222, HEIGHT_OF_ROW = 166;
@@ -90,7 +90,7 @@ void SelectGameIconPopup::Awake() {
       isNeedApply = true;
       UpdateSelection();
     });
-    item->Get<BaseButton>()->AddListener(choose, true);
+    item->Get<BaseButton>()->AddSilentListener(choose);
     gameIconItems.push_back(item);
   }
 }

@@ -9,8 +9,8 @@
 FIELDS_OF(ServerMaintainPopup, ButtonQuit, ButtonHelp, ButtonRetry)
 
 void ServerMaintainPopup::Awake() {
-  ButtonQuit->AddListener({this, &ServerMaintainPopup::HandleSafeChoice}, true);
-  ButtonRetry->AddListener(Do(this, [this] { StartRoutine(CRRetry()); }), true);
+  ButtonQuit->AddSilentListener({this, &ServerMaintainPopup::HandleSafeChoice});
+  ButtonRetry->AddSilentListener(Do(this, [this] { StartRoutine(CRRetry()); }));
   ButtonHelp->AddListener(Action<>(&CustomerSupportHandler::ShowFAQ));
 }
 

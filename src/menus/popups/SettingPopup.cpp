@@ -69,13 +69,13 @@ void SettingPopup::Awake() {
       this,
       &SettingPopup::OnToggle<&SoundController::IsNightMode, &SoundController::SetIsNightMode, &SettingPopup::ButtonNightMode>);
   ButtonColorblind->OnClick.Add(&SettingPopup::TellOfColourHelp);
-  ButtonLoginSocial->AddListener(Do(this, [this] { LeadTo(SocialLoginPopup::identifier); }), true);
-  ButtonLogoutSocial->AddListener(Do(this, [this] { LeadTo(SocialLogoutPopup::identifier); }), true);
-  ButtonDelete->AddListener(Do(this, [this] { LeadTo(DeleteDataPopup::identifier); }), true);
-  ButtonHelp->AddListener(Action<>(&CustomerSupportHandler::ShowFAQ), true);
-  ButtonLanguage->AddListener(Do(this, [this] { LeadTo(ChooseLanguagePopup::identifier); }), true);
-  ButtonRate->AddListener(Do(this, [this] { LeadTo(RateUsPopup::identifier); }), true);
-  ButtonContact->AddListener(Do(this, [this] { LeadTo(FeedBackPopup::identifier); }), true);
+  ButtonLoginSocial->AddSilentListener(Do(this, [this] { LeadTo(SocialLoginPopup::identifier); }));
+  ButtonLogoutSocial->AddSilentListener(Do(this, [this] { LeadTo(SocialLogoutPopup::identifier); }));
+  ButtonDelete->AddSilentListener(Do(this, [this] { LeadTo(DeleteDataPopup::identifier); }));
+  ButtonHelp->AddSilentListener(Action<>(&CustomerSupportHandler::ShowFAQ));
+  ButtonLanguage->AddSilentListener(Do(this, [this] { LeadTo(ChooseLanguagePopup::identifier); }));
+  ButtonRate->AddSilentListener(Do(this, [this] { LeadTo(RateUsPopup::identifier); }));
+  ButtonContact->AddSilentListener(Do(this, [this] { LeadTo(FeedBackPopup::identifier); }));
   btnDisableTut->AddListener(Do(this, [this] { holderMask->SetActive(false); }));
   buttonTut->AddListener(Do(this, [this] {
     holderMask->SetActive(false);

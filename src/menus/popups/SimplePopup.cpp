@@ -6,8 +6,8 @@
 FIELDS_OF(SimplePopup, Optional(ListButtonOk), Optional(ListButtonClose))
 
 void SimplePopup::Awake() {
-  for (const Ref<BaseButton>& button : ListButtonOk) button->AddListener({this, &SimplePopup::HandleSafeChoice}, true);
-  for (const Ref<BaseButton>& button : ListButtonClose) button->AddListener(Do(this, [this] { Close({}); }), true);
+  for (const Ref<BaseButton>& button : ListButtonOk) button->AddSilentListener({this, &SimplePopup::HandleSafeChoice});
+  for (const Ref<BaseButton>& button : ListButtonClose) button->AddSilentListener(Do(this, [this] { Close({}); }));
 }
 
 void SimplePopup::Init(const MenuParams& initParams) {

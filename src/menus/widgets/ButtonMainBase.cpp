@@ -26,7 +26,7 @@ FIELDS_OF(ButtonMainBase, type, place, isLeft, button, anim, Optional(timeBoard)
 // ---- Waking
 
 void ButtonMainBase::Awake() {
-  button->AddListener(Do(this, [this] { OnTap(); }), true);
+  button->AddSilentListener(Do(this, [this] { OnTap(); }));
   FindClips();
   iconAnim = anim->Get<AreaMenuMain_IconAnimation>();
   anim->SetEnabled(false);

@@ -86,9 +86,8 @@ void BoardFriendScore::ShowRows(std::vector<LevelScoreInfo> rows) {
 // ---- Guests
 
 void BoardSignInSocial::Awake() {
-  savingProgressButton->AddListener(
-      Do(this, [this] { PopupDetour::Go(GetInParents<BaseUIMenu>(), [] { BaseMenu::Show(SocialLoginPopup::identifier); }); }),
-      true);
+  savingProgressButton->AddSilentListener(
+      Do(this, [this] { PopupDetour::Go(GetInParents<BaseUIMenu>(), [] { BaseMenu::Show(SocialLoginPopup::identifier); }); }));
 }
 
 bool BoardSignInSocial::CanShow(const std::string&, bool) const {

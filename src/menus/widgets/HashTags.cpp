@@ -23,7 +23,7 @@ FIELDS_OF(HashTagsController, posList, registerTypeList, anim)
 
 void HashTagsBase::Awake() {
   Action<> open = Do(this, [this] { Open(); });
-  button->AddListener(Do(this, [this, open] { PopupDetour::Go(GetInParents<BaseUIMenu>(), open); }), true);
+  button->AddSilentListener(Do(this, [this, open] { PopupDetour::Go(GetInParents<BaseUIMenu>(), open); }));
 }
 
 bool HashTagsBase::CanShow() const {

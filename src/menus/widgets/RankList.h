@@ -36,8 +36,7 @@ struct RankPlace {
   int flagId = -1;  // from 0 on the row is that of a team, and shows its flag in place of a face
 
   // Below the name stands the first of these that is set: the gap, the team's name, the level.
-  // The points to the place `next`. If `next` is 0, the player is the first, and this is the lead on the second.
-  int64_t gap = 0;
+  int64_t gap = 0;  // the points to the place `next`; if `next` is 0, the player's lead on the second place
   int next = 0;
   int level = 0;
 };

@@ -14,6 +14,6 @@ void WebLinks::Awake() {
   SetActive(HasAny());
   TermButton->SetActive(HasAddress(GlobalConstants::WebTermOfUse));
   PolicyButton->SetActive(HasAddress(GlobalConstants::WebPolicy));
-  TermButton->AddListener(Action<>([] { DeviceInfo::OpenAddress(GlobalConstants::WebTermOfUse); }), true);
-  PolicyButton->AddListener(Action<>([] { DeviceInfo::OpenAddress(GlobalConstants::WebPolicy); }), true);
+  TermButton->AddSilentListener(Action<>([] { DeviceInfo::OpenAddress(GlobalConstants::WebTermOfUse); }));
+  PolicyButton->AddSilentListener(Action<>([] { DeviceInfo::OpenAddress(GlobalConstants::WebPolicy); }));
 }
