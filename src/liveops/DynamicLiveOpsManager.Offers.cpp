@@ -278,7 +278,7 @@ std::vector<LiveOpsEventData> DynamicLiveOpsManager::CanTrigger(const std::strin
   const int newestLevel = GameData::I->MaxLevelPlayed();
   const int level = levelIndex < 0 ? newestLevel : levelIndex;
   const int days = GameData::I->DayPlayed();
-  const bool isInTeam = !OnlineManager::I->Data.CacheTeamid.empty();
+  const bool isInTeam = !OnlineManager::I->CacheTeamid().empty();
   for (const auto& [type, place] : sTriggerLocation) {
     const EventSave* run = place == location ? Data.liveopsEventData.activeEventDict.Find(type) : nullptr;
     const LiveOpsEventData* rule = run ? FindRule(run->eventLink) : nullptr;

@@ -129,7 +129,7 @@ void GameManager::Start() {
   IconNotifyManager::I->Load();
   SaveGameManager::I->Load();
   ChosenProgress::Settle();
-  TimeOnline::BeginStopwatch(OnlineManager::I->Data.IsUpdateCountry ? OnlineManager::I->GetCountryCode() : "");
+  TimeOnline::BeginStopwatch(OnlineManager::I->IsCountryCertain() ? OnlineManager::I->GetCountryCode() : "");
   FirstTouch::I->Await();
   PaidHelp::I->GiveBack();  // in the progress that goes on, and by itself, as in his other one
   StartRoutine(CRBeginDay());
@@ -260,8 +260,8 @@ Routine GameManager::CRAutoSave() {
   }
 }
 
-// In the background the phone may end the game at any moment: then this waits for the disk. Behind another window, or below a sheet,
-// the game goes on.
+// In the background the phone may end the game at any moment: then this waits for the disk. Behind another window, or below a
+// sheet, the game goes on.
 void GameManager::SaveInterrupted() {
   if (Engine::Quitting()) Device::Hide();  // who closes it has left, however long the disk takes
   if (BaseBoss::IsLastFalling()) RollixController::I->SetWin();

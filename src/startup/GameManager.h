@@ -27,19 +27,18 @@ class GameManager : public SingletonMono<GameManager> {
   static constexpr const char* EDITION_OF_TESTERS = "IsChina";  // a preference: 1 or 0
 
   // ---- This run
-  static inline bool PauseAds = false;              // the game itself sends the player away: no ad when they are back
-  static inline bool IsFirstOpenGame = false;       // the very first run
-  static inline bool IsFirstTryCurLevel = false;    // the level was never played before
-  static inline bool IsFirstWinCurLevel = false;    // the level that was won last had never been won before
-  static inline bool IsConflictDataServer = false;  // the backup on the server tells another story than this device
-  static inline bool IsDeleteAllSave = false;       // the player has asked for it: nothing may be written back
-  static inline bool IsSyncDataFromCloud = false;   // a backup from the server is being taken over
+  static inline bool PauseAds = false;             // the game itself sends the player away: no ad when they are back
+  static inline bool IsFirstOpenGame = false;      // the very first run
+  static inline bool IsFirstTryCurLevel = false;   // the level was never played before
+  static inline bool IsFirstWinCurLevel = false;   // the level that was won last had never been won before
+  static inline bool IsDeleteAllSave = false;      // the player has asked for it: nothing may be written back
+  static inline bool IsSyncDataFromCloud = false;  // a backup from the server is being taken over
   static inline Ref<Camera> mainCamera;
   static inline constinit Event<> OnRegisterSaveData;  // for records that nobody here knows
-  static inline constinit Event<> OnStartPlayLevel;  // the chain starts to move
+  static inline constinit Event<> OnStartPlayLevel;    // the chain starts to move
   static inline constinit Event<> OnStartShowUIWin;
-  static inline constinit Event<> OnWin;             // a level is won; records still hold the progress before it
-  static inline int StartLevel = 0;                  // the game begins with the level of this number, from 1; for developers
+  static inline constinit Event<> OnWin;  // a level is won; records still hold the progress before it
+  static inline int StartLevel = 0;       // the game begins with the level of this number, from 1; for developers
 
   // ---- Set by other parts of the game
   Ref<Camera> mainMenuCamera;
@@ -121,6 +120,6 @@ class GameManager : public SingletonMono<GameManager> {
   void PlayLevelMusic();
 
   Ref<Object> inGameDebugConsole;
-  bool inited = false;         // all records are loaded
-  double lastTime = 0;         // of the last interruption or the ad after it
+  bool inited = false;  // all records are loaded
+  double lastTime = 0;  // of the last interruption or the ad after it
 };

@@ -24,8 +24,8 @@ struct EventPlayer : Player {
   DynamicEventData list;
   Map<std::string, std::string> files;    // by the end of their address
   std::vector<std::string> asked;
-  int refusals = 0;                       // so many requests for files fail
-  double wait = 0;                        // seconds, until a file comes
+  int refusals = 0;  // so many requests for files fail
+  double wait = 0;   // seconds, until a file comes
 
   EventPlayer() {
     Http::SetFake([this](const HttpRequest& request) {
@@ -75,14 +75,14 @@ struct EventPlayer : Player {
     DynamicEventManager::I->UpdateDynamicEventFromSave();
   }
   void SignIn() {
-    AuthenManager::GameAccessToken.Set(eUserAuthenType::Guest, "token");
+    AuthenManager::SetGameAccessToken(eUserAuthenType::Guest, "token");
     DynamicEventManager::I->UpdateDynamicEvent();
     Bed::Run(1);
   }
   void StartAgain() {
     Save();
     Scene::CloseAll();
-    AuthenManager::GameAccessToken.Clear();
+    AuthenManager::ClearGameAccessTokens();
     Start();
     Bed::Run(1);
   }

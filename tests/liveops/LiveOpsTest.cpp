@@ -106,7 +106,7 @@ struct LiveOpsPlayer : EventPlayer {
   void SignIn() {
     HomeServer::Reply reply = server.Handle({"POST", "/user-guest/create"});
     size_t at = reply.body.find("accessToken\":\"") + 14;
-    AuthenManager::GameAccessToken.Set(eUserAuthenType::Guest, reply.body.substr(at, reply.body.find('"', at) - at));
+    AuthenManager::SetGameAccessToken(eUserAuthenType::Guest, reply.body.substr(at, reply.body.find('"', at) - at));
     DynamicLiveOpsManager::I->UpdateDynamicLiveOps();
     DynamicEventManager::I->UpdateDynamicEvent();
     Bed::Run(2);
@@ -133,7 +133,7 @@ TEST_F(LiveOpsPlayer, AnOfferWaitsForItsTrigger) {
   std::string run = Offer().CurrentEventId();
   Save();
   Scene::CloseAll();
-  AuthenManager::GameAccessToken.Clear();
+  AuthenManager::ClearGameAccessTokens();
   Http::SetOffline(true);
   Begin();
   Bed::Run(1);
@@ -157,7 +157,7 @@ TEST_F(LiveOpsPlayer, AnOfferGoesOnWithItsLastTable) {
     list.data[0].ver++;
     Save();
     Scene::CloseAll();
-    AuthenManager::GameAccessToken.Clear();
+    AuthenManager::ClearGameAccessTokens();
     Begin();
     SignIn();
     DynamicLiveOpsManager::I->CanTrigger("enterMainMenu", -1);
@@ -177,7 +177,7 @@ TEST_F(LiveOpsPlayer, AnOfferThatWasTakenOffIsSoldNoMore) {
   auto startAgain = [this](bool isOnline) {
     Save();
     Scene::CloseAll();
-    AuthenManager::GameAccessToken.Clear();
+    AuthenManager::ClearGameAccessTokens();
     Http::SetOffline(!isOnline);
     Begin();
     if (isOnline) SignIn();
@@ -352,7 +352,7 @@ TEST_F(LiveOpsPlayer, ReportsArriveInOrder) {
   Bed::Run(3);
   EXPECT_TRUE(queue.empty()) << "the network is back";
 
-  AuthenManager::GameAccessToken.Clear();  // as after a start without a network
+  AuthenManager::ClearGameAccessTokens();  // as after a start without a network
   LiveOpsTrackingManager::I->PostLog_TeamGift("gift", "pack");
   Bed::Run(2);
   EXPECT_FALSE(queue.empty());

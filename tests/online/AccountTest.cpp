@@ -22,6 +22,8 @@
 #include "menus/main/HomeStep.h"
 #include "menus/main/MainMenu.h"
 #include "online/accounts/AuthenManager.h"
+#include "online/accounts/CopyState.h"
+#include "online/accounts/DataConflict.h"
 #include "online/accounts/PlayerProgress.h"
 #include "online/accounts/SignInSheet.h"
 #include "online/accounts/SocialLogoutPopup.h"
@@ -389,8 +391,8 @@ TEST_F(TwoDevices, CopiesOfOlderAndNewerGames) {
   EXPECT_EQ(GameData::I->Coin(), 12345);
 }
 
-// "All there!" is swept away, as by a level that begins, or a late answer brings something behind it. What came by itself before his
-// first touch is no reason to ask again.
+// "All there!" is swept away, as by a level that begins, or a late answer brings something behind it. What came by itself before
+// his first touch is no reason to ask again.
 TEST_F(TwoDevices, WhatComesAfterTheChoiceIsNotLost) {
   for (std::string account : {"swept", "late", "untouched"}) {
     const std::string device = Bed::NewDataFolder();
@@ -447,14 +449,14 @@ TEST_F(TwoDevices, AFullDiskTearsNoProgressApart) {
   ExpectError("No space left on device");
   Use(phone);
   SignIn("ada");
-  int guns = OnlineManager::I->ChoiceOf(true).guns;
+  int guns = OnlineManager::I->ChoiceOf(eChoice::Cloud).guns;
   Files::FailWrites(true);
   GameData::I->UnlockGun(3, true, {});
   GameData::I->SetCoin(7, HERE, REASON);
   EXPECT_TRUE(Upload());
   Files::FailWrites(false);
   EXPECT_EQ(OnlineManager::I->CloudData().resInt[0], 7);
-  EXPECT_EQ(OnlineManager::I->ChoiceOf(true).guns, guns + 1);
+  EXPECT_EQ(OnlineManager::I->ChoiceOf(eChoice::Cloud).guns, guns + 1);
 }
 
 // Prizes that are paid by themselves come in the account's progress, too: they are no reason to ask which one he wants.
@@ -791,7 +793,7 @@ TEST_F(Account, NobodyChoosesACopyThatHasChanged) {
   EXPECT_NE(OnlineManager::I->UserId(), player);
   EXPECT_EQ(GameData::I->Coin(), 510);
   EXPECT_FALSE(BaseMenu::IsShow(SyncDataPopup::identifier));
-  EXPECT_FALSE(GameManager::IsConflictDataServer) << "each level would lead him home";
+  EXPECT_FALSE(DataConflict::IsConflictDataServer()) << "each level would lead him home";
 }
 
 // What is one player's, on the device where another one plays next.
@@ -800,7 +802,7 @@ TEST_F(TwoDevices, TeamAndReportsBelongToTheirPlayer) {
   GameData::I->SetMaxLevelPlayed(30);
   OnlineManager::I->Data.IsFirstTimeLoginSocial = true;  // without its present
   SignIn("ada");
-  auto teams = Result(OnlineManager::I->GetFindTeamAll(false));
+  auto teams = Result(OnlineManager::I->GetFindTeamAll(ePage::First));
   ASSERT_TRUE(teams && !teams->empty());
   EXPECT_TRUE(Result(OnlineManager::I->PostJoinTeam((*teams)[0].teamid)));
   EXPECT_TRUE(Upload());
@@ -850,7 +852,7 @@ TEST_F(TwoDevices, WhoChangesTheServerTakesHisProgressAlong) {
   Use(phone);
   GameData::I->SetMaxLevelPlayed(30);
   SignIn("ada");
-  auto teams = Result(OnlineManager::I->GetFindTeamAll(false));
+  auto teams = Result(OnlineManager::I->GetFindTeamAll(ePage::First));
   ASSERT_TRUE(teams && !teams->empty());
   EXPECT_TRUE(Result(OnlineManager::I->PostJoinTeam((*teams)[0].teamid)));
   OnlineManager::I->ClaimGifts({GetMail()});
@@ -1030,20 +1032,21 @@ TEST_F(Account, MailThatHeClaimsWhileHeSignsOutIsGone) {
 
 TEST_F(Account, RankingsComeInPages) {
   Start();
-  auto page = Result(OnlineManager::I->GetRankingPlayerOnline(false, true, true));
+  auto page = Result(OnlineManager::I->GetRankingPlayerOnline(ePage::First, ePlayerRanking::CurrentSeason));
   ASSERT_TRUE(page);
   EXPECT_EQ(page->topRankings.size(), 100u);
   EXPECT_EQ(page->memberRanking.userid, OnlineManager::I->UserId());
-  EXPECT_TRUE(OnlineManager::I->CanLoadMorePlayerCache(100, true, true));
-  EXPECT_FALSE(OnlineManager::I->CanLoadMorePlayerCache(80, true, true));
-  page = Result(OnlineManager::I->GetRankingPlayerOnline(true, true, true));
+  EXPECT_TRUE(OnlineManager::I->CanLoadMorePlayerCache(100, ePlayerRanking::CurrentSeason));
+  EXPECT_FALSE(OnlineManager::I->CanLoadMorePlayerCache(80, ePlayerRanking::CurrentSeason));
+  page = Result(OnlineManager::I->GetRankingPlayerOnline(ePage::Next, ePlayerRanking::CurrentSeason));
   EXPECT_EQ(page->topRankings.size(), 200u);
   int asked = Seen("GET /api/leaderboards/getGlobal");
-  EXPECT_EQ(Result(OnlineManager::I->GetRankingPlayerOnline(false, true, true))->topRankings.size(), 200u);
+  EXPECT_EQ(Result(OnlineManager::I->GetRankingPlayerOnline(ePage::First, ePlayerRanking::CurrentSeason))->topRankings.size(),
+            200u);
   EXPECT_EQ(Seen("GET /api/leaderboards/getGlobal"), asked);
   // A score is sent while he scrolls: what he has seen is old
   OnlineManager::I->ClearOnlineDataCache();
-  page = Result(OnlineManager::I->GetRankingPlayerOnline(true, true, true));
+  page = Result(OnlineManager::I->GetRankingPlayerOnline(ePage::Next, ePlayerRanking::CurrentSeason));
   EXPECT_EQ(page->topRankings.size(), 100u);
   EXPECT_EQ(page->topRankings[0].rank, 1);
 
@@ -1057,7 +1060,7 @@ TEST_F(Account, RankingsComeInPages) {
 TEST_F(Account, AFailedQuestionLeavesTheTeamAlone) {
   Start();
   GameData::I->SetMaxLevelPlayed(30);
-  auto teams = Result(OnlineManager::I->GetFindTeamAll(false));
+  auto teams = Result(OnlineManager::I->GetFindTeamAll(ePage::First));
   ASSERT_TRUE(teams && !teams->empty());
   EXPECT_TRUE(Result(OnlineManager::I->PostJoinTeam((*teams)[0].teamid)));
   EXPECT_EQ(TeamManager::TeamID(), (*teams)[0].teamid);

@@ -57,9 +57,9 @@ TEST_F(Transport, EveryRequestGetsOneAnswer) {
 }
 
 TEST_F(Transport, TriesAgainWithTheAccountOfTheMoment) {
-  AuthenManager::GameAccessToken[eUserAuthenType::Guest] = "first";
+  AuthenManager::SetGameAccessToken(eUserAuthenType::Guest, "first");
   status = [this](const HttpRequest&) {
-    AuthenManager::GameAccessToken[eUserAuthenType::Guest] = "second";
+    AuthenManager::SetGameAccessToken(eUserAuthenType::Guest, "second");
     return seen.size() < 3 ? 404 : 200;
   };
   Ask("a", "PUT", Game("/x"), "{}", UWROptions::Account());

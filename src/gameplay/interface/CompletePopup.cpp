@@ -16,6 +16,7 @@
 #include "gameplay/interface/ShowPopupController.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/popups/CoinFlyPopup.h"
+#include "online/accounts/DataConflict.h"
 #include "player/GameData.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/sales/GameAds.h"
@@ -206,14 +207,14 @@ void CompletePopup::GoOn() {
   // New players go straight to the next level, except when they should see their town for the first time. Later the way leads
   // over the home, where the coins are counted.
   const bool isNewPlayer = GameData::I->MaxLevelPlayed() < GameRemoteConfig::I->ForceMainLevel - 1;
-  const bool isNeededAtHome = GameManager::IsConflictDataServer || DecorationData::I->NeedShowTutorial();
+  const bool isNeededAtHome = DataConflict::IsConflictDataServer() || DecorationData::I->NeedShowTutorial();
   if (!isNewPlayer || isNeededAtHome) return GoHome();
   IngameMenu::CloseCurtain();
   Leave([] { ShowPopupController::LeaveResult(eAfterWin::NextLevel); }, "win_next");
 }
 
 void CompletePopup::PlayAgain() {
-  if (GameManager::IsConflictDataServer) return GoHome();  // The player has to choose between two progresses there.
+  if (DataConflict::IsConflictDataServer()) return GoHome();  // The player has to choose between two progresses there.
   IngameMenu::CloseCurtain();
   Leave([] { ShowPopupController::PlayAgain(); }, "win_replay");
 }

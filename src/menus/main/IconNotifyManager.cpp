@@ -45,7 +45,7 @@ void IconNotifyManager::Update() {
   constexpr double SECONDS_BETWEEN_UPDATES = 30;
   if (Clock::SinceStart() - lastServerUpdate < SECONDS_BETWEEN_UPDATES) return;
   lastServerUpdate = Clock::SinceStart();
-  if (!TeamManager::IsMyTeamInfoUpdated && OnlineManager::CanRequestAPI()) TeamManager::UpdateMyTeamInfo();
+  if (!TeamManager::IsMyTeamInfoUpdated() && OnlineManager::CanRequestAPI()) TeamManager::UpdateMyTeamInfo();
   else if (MainMenu::IsHomeInFront() && TeamManager::IsInTeam()) OnlineManager::I->PostProfile();
 }
 

@@ -144,7 +144,7 @@ void SettingPopup::UpdateAccount() {
   ButtonLogoutSocial->SetActive(!account.IsUserGuest());
   inforText->SetActive(!OnlineManager::I->IsUserIdEmpty());
   inforText->SetText("ID: " + OnlineManager::I->UserId() + "_" + OnlineManager::I->GetCountryCode());
-  bool isTester = account.GetUserTestType() != eUserTestType::None && AuthenManager::HasAuthenUserTest;
+  bool isTester = account.GetUserTestType() != eUserTestType::None && AuthenManager::HasAuthenUserTest();
   TextInfoServerUser->SetActive(isTester);
   TextInfoServerUser->SetText("Server Release / User " + NameOf(account.GetUserTestType()));
 }
@@ -186,7 +186,7 @@ Task<> SettingPopup::Redeem() {
 // ---- Taps that only testers know
 
 bool SettingPopup::IsTestMode() {
-  return (Developer::On || AuthenManager::HasAuthenUserTest) && Preferences::GetInt(TEST_MODE) == 1;
+  return (Developer::On || AuthenManager::HasAuthenUserTest()) && Preferences::GetInt(TEST_MODE) == 1;
 }
 
 // What a tap means for a list of taps.

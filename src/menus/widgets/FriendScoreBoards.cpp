@@ -11,6 +11,7 @@
 #include "menus/widgets/PopupDetour.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/AvatarItem.h"
+#include "online/accounts/DataConflict.h"
 #include "online/accounts/SocialLoginPopup.h"
 #include "online/api/OnlineManager.h"
 #include "player/GameData.h"
@@ -94,5 +95,5 @@ bool BoardSignInSocial::CanShow(const std::string&, bool) const {
   const RemoteGates& gates = RemoteGates::Now();
   const int nextLevel = GameData::I->MaxLevelPlayed();
   const bool isInRange = nextLevel >= gates.Unlock_Level_SaveProgress - 1 && nextLevel < gates.End_Level_SaveProgress;
-  return isInRange && AuthenManager::I->IsUserGuest() && !GameManager::IsConflictDataServer;
+  return isInRange && AuthenManager::I->IsUserGuest() && !DataConflict::IsConflictDataServer();
 }

@@ -1,3 +1,4 @@
+// AuthenManager.Social.cpp: the player signs in to an account and out of it, and chooses between two progresses.
 #include "online/accounts/AuthenManager.h"
 
 #include "framework/ui/BaseMenu.h"
@@ -8,6 +9,7 @@
 #include "menus/popups/LoadingMenu.h"
 #include "menus/popups/ServerMaintainPopup.h"
 #include "online/accounts/ChosenProgress.h"
+#include "online/accounts/CopyState.h"
 #include "online/accounts/DataConflict.h"
 #include "online/accounts/ServerWait.h"
 #include "online/accounts/SignInSheet.h"
@@ -20,17 +22,17 @@
 
 using enum eUserAuthenType;
 
-static constexpr double DELAY_GG_SIGNIN_FAILED = 0.1;
+static constexpr double DELAY_GG_SIGNIN_FAILED = 0.1;  // seconds
 static constexpr const char* POST_CREATE_GOOGLE_API = "/user-gg/create";
 
 // ---- Signing in
 
 Task<> AuthenManager::LoginGoogle() {
   GameManager::PauseAds = true;
-  auto sheet = std::make_optional<ServerWait>();
+  auto waitBehindSheet = std::make_optional<ServerWait>();
   std::string idToken = co_await SignInSheet::Ask(Data.LastAccount);
-  ServerWait wait(ServerWait::MayLeave);
-  sheet.reset();
+  ServerWait wait(ServerWait::MayLeave);  // begins before the other one ends, so that the sign of waiting stays in place
+  waitBehindSheet.reset();
   if (idToken.empty()) {
     co_await RealSeconds(DELAY_GG_SIGNIN_FAILED);
     MessageMenu::Show(eMessageText::ErrorAPI);
@@ -38,29 +40,33 @@ Task<> AuthenManager::LoginGoogle() {
   }
   googleIdToken = idToken;
   co_await LiveOpsTrackingManager::I->SendBeforeLeaving();
-  bool linked = co_await CreateSocial(Google, idToken);
+  const bool isLinked = co_await CreateSocial(Google, idToken);
   OnlineManager::eBackup backup = OnlineManager::eBackup::Failed;
-  if (linked) backup = co_await OnlineManager::I->GetProfileBackup();
-  if (wait.IsLeft() || backup == OnlineManager::eBackup::Conflict) co_return;
-  if (linked) MessageMenu::Show(eMessageText::Connected);
+  if (isLinked) backup = co_await OnlineManager::I->GetProfileBackup();
+  if (wait.IsLeft() || backup == OnlineManager::eBackup::Conflict) co_return;  // DataConflict asks the player about a conflict.
+  if (isLinked) MessageMenu::Show(eMessageText::Connected);
   else co_await ShowFailure();
 }
 
-// Only the newest sign-in counts. An account that could not be linked leaves no trace.
+// Links the account to this device. If that fails, the player is signed out of any account.
 Task<bool> AuthenManager::CreateSocial(eUserAuthenType type, std::string idToken) {
   std::string url = OnlineConfig::GetURL(eOnlineDomainKey::AUTHEN_DOMAIN) + POST_CREATE_GOOGLE_API;
   std::string body = Json::Write(GoogleAccessTokenData{idToken});
   std::optional<ProfileAuthenData> reply = co_await Ask<ProfileAuthenData>("POST", url, body);
-  if (idToken != googleIdToken) co_return false;
-  bool isLinked = reply && reply->IsSuccess() && reply->data.user.IsProfileValid();
-  if (!isLinked || reply->data.user.id != GetSocialId()) {
-    if (!IsUserGuest()) OnlineManager::I->ForgetAgreement();  // a slip in the name: he doesn't know what lies there
+  const bool hasSignedInAgain = idToken != googleIdToken;
+  if (hasSignedInAgain) co_return false;
+  const bool isLinked = reply && reply->IsSuccess() && reply->data.user.IsProfileValid();
+  const bool isSameAccount = isLinked && reply->data.user.id == GetSocialId();
+  if (!isSameAccount) {
+    // The player was signed in to another account until now, perhaps by a slip in its name, and hasn't seen the copy of this
+    // one.
+    if (!IsUserGuest()) OnlineManager::I->ForgetAgreement();
     LogoutSocial(type);
   }
   if (!isLinked) co_return false;
   Account(type) = reply->data.user;
   NoteAccountName(reply->data.user.name);
-  GameAccessToken[type] = reply->data.accessToken;
+  SetGameAccessToken(type, reply->data.accessToken);
   SetUserType(type);
   Save();
   co_return true;
@@ -72,9 +78,11 @@ Task<> AuthenManager::ShowFailure() {
   else MessageMenu::Show(eMessageText::ErrorAPI);
 }
 
-// At every start. A cloud copy that tells another story raises its conflict.
+// ---- Comparing the copy
+
+// At every start: logs the account in, and compares its copy with this device.
 Routine AuthenManager::CRAuthenSocial() {
-  if (Data.Type == Apple) LoseAccount(Apple);  // nothing here can confirm such an account
+  if (Data.Type == Apple) LoseAccount(Apple);  // This edition of the game can't confirm such an account.
   if (IsUserGuest()) co_return;
   co_await CRPostAuthen(Data.Type, eUserTestType::None);
   co_await Until([] { return IsAuthenedGuest(); });
@@ -84,15 +92,19 @@ Routine AuthenManager::CRAuthenSocial() {
 }
 
 void AuthenManager::CompareLater() {
-  if (!IsAuthenedSocial() || crPostAuthenSocial.Running()) return;  // the login does so
+  const bool willLoginCompare = !IsAuthenedSocial();
+  if (willLoginCompare || crPostAuthenSocial.Running()) return;
   crPostAuthenSocial = StartRoutine(CRCompare(AUTHEN_WAIT_TIME));
 }
 
-Routine AuthenManager::CRCompare(double pause) {
-  constexpr double FIRST = AUTHEN_WAIT_TIME, LONGEST = 300;
-  for (auto compared = OnlineManager::eBackup::Failed; compared == OnlineManager::eBackup::Failed;) {
+// Tries ever more rarely, until the server has answered.
+Routine AuthenManager::CRCompare(double secondsBefore) {
+  constexpr double SHORTEST_PAUSE = AUTHEN_WAIT_TIME, LONGEST_PAUSE = 300;  // seconds
+  double pause = secondsBefore;
+  auto compared = OnlineManager::eBackup::Failed;
+  while (compared == OnlineManager::eBackup::Failed) {
     co_await RealSeconds(pause);
-    pause = std::clamp(pause * 2, FIRST, LONGEST);
+    pause = std::clamp(pause * 2, SHORTEST_PAUSE, LONGEST_PAUSE);
     compared = co_await OnlineManager::I->GetProfileBackup();
     if (compared == OnlineManager::eBackup::Same) compared = co_await OnlineManager::I->PostNewBelongings();
   }
@@ -103,7 +115,7 @@ Routine AuthenManager::CRCompare(double pause) {
 void AuthenManager::LogoutSocial(eUserAuthenType type) {
   if (type != Guest) {
     Account(type).Clear();
-    GameAccessToken.Remove(type);
+    accessTokens.Remove(type);
   }
   SetUserType(Guest);
   OnlineManager::I->SetProfileHash("");
@@ -111,49 +123,58 @@ void AuthenManager::LogoutSocial(eUserAuthenType type) {
   Save();
 }
 
-// From now on there is no copy of his progress: he hears of it, also when the game ends before he is at home.
+// The account can't be logged in any more, so from now on the progress has no copy. The player is told, if need be in the next
+// run.
 void AuthenManager::LoseAccount(eUserAuthenType type) {
-  OnlineManager::I->ForgetAgreement();  // who signs in anew chooses
+  OnlineManager::I->ForgetAgreement();  // If the player signs in anew, there may be a choice between two progresses.
   Data.IsLossUntold = true;
   LogoutSocial(type);
   TellLoss();
 }
 
+static bool IsHomeFree() {
+  return MainMenu::IsHomeInFront() && MainMenu::I->IsUncovered() && !LoadingMenu::IsShowing() && !CanvasManager::IsPopupShown();
+}
+
 Task<> AuthenManager::TellLoss() {
-  co_await Until([] {
-    return MainMenu::IsHomeInFront() && MainMenu::I->IsUncovered() && !LoadingMenu::IsShowing() && !CanvasManager::IsPopupShown();
-  });
+  co_await Until(&IsHomeFree);
   MessageMenu::Show(eMessageText::Disconnected);
   co_await Until([] { return !BaseMenu::IsShow(MessageMenu::identifier); });
   Data.IsLossUntold = false;
   SetDataChanged();
 }
 
-Task<bool> AuthenManager::CreateGuestByLogoutSocial() {
-  std::optional<ProfileAuthenData> reply = co_await PostCreateGuest();
-  if (!reply) co_return false;
-  NextGuestKey = reply->data.accessToken;
-  std::optional<ProfileData> profile = co_await OnlineManager::I->GetProfileWhenLogOutSocial(true);
-  if (!profile) co_return false;
-  // Only this player can say that he has claimed his gifts, also in the meantime; else they would wait for him again: as they shall
-  // for who leaves "Which one?", since the account's copy lacks them.
-  co_await OnlineManager::I->PostNewBelongings();
-  co_await LiveOpsTrackingManager::I->SendBeforeLeaving();
-  bool told = co_await OnlineManager::I->CheckDeleteGiftServer();
-  if (!told && !DataConflict::IsAsking()) co_return false;
-
-  // From here on all happens at once.
-  const eUserAuthenType before = Data.Type;
-  Data.Type = Guest;
-  Data.HasProfileGuest = true;
-  Data.ProfileGuest = reply->data.user;
-  GameAccessToken[Guest] = reply->data.accessToken;
-  LogoutSocial(before);
+static void TakeDefaultLooks() {
   GameDataProfile& player = *GameDataProfile::I;
   player.SetDefaultUserName(true);
   player.SetNumChangeUserName(0);
   player.SetAvatar(player.GetDefaultAvatarId());
   player.SetFrame(player.GetDefaultFrameId());
+}
+
+Task<bool> AuthenManager::CreateGuestByLogoutSocial() {
+  std::optional<ProfileAuthenData> reply = co_await PostCreateGuest();
+  if (!reply) co_return false;
+  nextGuestKey = reply->data.accessToken;
+  std::optional<ProfileData> profile = co_await OnlineManager::I->GetProfileWhenLogOutSocial(OnlineManager::eWhose::NextGuest);
+  if (!profile) co_return false;
+
+  // Later requests are made in the guest's name. So all that belongs to the account must be sent now, above all which gifts
+  // were claimed: else the server would offer them again. Only a player who is leaving the choice between two progresses may go
+  // without that. The account's copy lacks the goods of these gifts, so there they shall be offered again.
+  co_await OnlineManager::I->PostNewBelongings();
+  co_await LiveOpsTrackingManager::I->SendBeforeLeaving();
+  const bool knowsServerClaimedGifts = co_await OnlineManager::I->CheckDeleteGiftServer();
+  if (!knowsServerClaimedGifts && !DataConflict::IsAsking()) co_return false;
+
+  // From here on nothing waits: the guest takes the player's place in one step.
+  const eUserAuthenType accountType = Data.Type;
+  Data.Type = Guest;
+  Data.HasProfileGuest = true;
+  Data.ProfileGuest = reply->data.user;
+  SetGameAccessToken(Guest, reply->data.accessToken);
+  LogoutSocial(accountType);
+  TakeDefaultLooks();
   EventOnUserTypeChanged(Guest);
   OnlineManager::I->UpdateNewUserIdGuest(profile->userData.userid);
   OnlineManager::I->PostProfile();
@@ -161,29 +182,35 @@ Task<bool> AuthenManager::CreateGuestByLogoutSocial() {
   co_return true;
 }
 
-// ---- Two stories
+// ---- Two progresses
 
-// The account's player goes on under the name and picture that others know, unless a newer one was chosen here. Who signs out
-// becomes somebody else, whose name nobody has chosen.
-static void KeepName(const ProfileFullInfo& copy) {
-  GameDataProfile::GameDataProfileSave there = ChosenProgress::LooksIn(copy);
+// The player keeps the name and picture of the account, which others know, unless they were changed on this device since.
+static void TakeLooksOfCopy(const ProfileFullInfo& copy) {
+  const GameDataProfile::GameDataProfileSave looks = ChosenProgress::LooksIn(copy);
   GameDataProfile& player = *GameDataProfile::I;
-  if (player.NumChangeUserName() > there.numChangeUserName || copy.username.empty()) return;
-  player.SetNumChangeUserName(there.numChangeUserName);
+  const bool isNameHereNewer = player.NumChangeUserName() > looks.numChangeUserName;
+  if (isNameHereNewer || copy.username.empty()) return;
+  player.SetNumChangeUserName(looks.numChangeUserName);
   player.SetUserName(copy.username);
   player.SetAvatar(copy.avatarId);
   player.SetFrame(copy.frameId);
   OnlineManager::EventOnChangePlayerInfo();
 }
 
-Task<> AuthenManager::SyncData(bool chooseCloudData, bool refreshUI) {
-  KeepName(OnlineManager::I->CloudData());
-  ServerWait wait(refreshUI ? ServerWait::MayLeave : ServerWait::Unasked);
-  Task<bool> answer = chooseCloudData ? OnlineManager::I->PostResolveRestore() : OnlineManager::I->OverwriteProfileBackup();
-  bool settled = co_await answer;
-  co_await OnlineManager::I->GetProfile();  // the account's player goes on
+Task<> AuthenManager::SyncData(eChoice progress, bool isChosenByPlayer) {
+  OnlineManager& online = *OnlineManager::I;
+  TakeLooksOfCopy(online.CloudData());
+  ServerWait wait(isChosenByPlayer ? ServerWait::MayLeave : ServerWait::Unasked);
+  Task<bool> answer = progress == eChoice::Cloud ? online.PostResolveRestore() : online.OverwriteProfileBackup();
+  const bool isSettled = co_await answer;
+  co_await online.GetProfile();  // The server now knows the player as the one of the account.
   Save();
-  if (wait.IsLeft()) co_return;  // what he has chosen holds, and is told to the server as soon as that can be
-  if (settled) MessageMenu::Show(eMessageText::Connected);
-  else if (refreshUI && OnlineManager::I->HasCloudData()) co_await ShowFailure();  // else it has just changed: he is asked again
+  // The choice holds even if the player has left the wait: the server is told as soon as it answers.
+  if (wait.IsLeft()) co_return;
+  if (isSettled) {
+    MessageMenu::Show(eMessageText::Connected);
+    co_return;
+  }
+  const bool hasCopyJustChanged = !online.HasCloudData();  // Then DataConflict asks the player again.
+  if (isChosenByPlayer && !hasCopyJustChanged) co_await ShowFailure();
 }

@@ -1,3 +1,4 @@
+// AuthenManager.cpp: the record of the accounts, and the login at each start.
 #include "online/accounts/AuthenManager.h"
 
 #include "config/GlobalTexts.h"
@@ -15,23 +16,32 @@
 
 FIELDS_OF(AuthenManager::AuthenDataSave, Type, HasProfileGuest, ProfileGuest, TestType, TestId, ProfileFB, ProfileApple,
           ProfileGoogle, LastAccount, IsLossUntold)
-FIELDS_OF(AuthenManager)  // its record holds secrets: nobody else may read it
+FIELDS_OF(AuthenManager)  // Its record is no field, since it holds secrets that nobody else may read.
 METHODS_OF(AuthenManager, IsUserGuest)
 
 using enum eUserAuthenType;
 
 static constexpr const char* POST_REGISTER_TEST_API = "/user-test/register";
 
-// "/user-guest/create".
-static std::string AuthenURL(eUserAuthenType type, const std::string& api, const std::vector<std::string>& args = {}) {
-  const char* kind = type == Guest ? "guest" : type == Facebook ? "fb" : type == Apple ? "app" : "gg";
-  return OnlineConfig::GetURL(eOnlineDomainKey::AUTHEN_DOMAIN) + "/user-" + kind + OnlineConfig::FillPath(api, args);
+static std::string PathOf(eUserAuthenType type) {
+  switch (type) {
+    case Guest: return "/user-guest";
+    case Facebook: return "/user-fb";
+    case Apple: return "/user-app";
+    default: return "/user-gg";
+  }
 }
 
+// AuthenURL(Guest, "/create") ends with "/user-guest/create".
+static std::string AuthenURL(eUserAuthenType type, const std::string& api, const std::vector<std::string>& args = {}) {
+  return OnlineConfig::GetURL(eOnlineDomainKey::AUTHEN_DOMAIN) + PathOf(type) + OnlineConfig::FillPath(api, args);
+}
+
+// All requests to the servers ask these functions in whose name they are made.
 static const HandIn whoAsks = [] {
   ServerAccount::UserId = [] { return OnlineManager::I ? OnlineManager::I->UserId() : ""; };
-  ServerAccount::Key = [] { return AuthenManager::GameAccessToken.Get(Guest); };
-  ServerAccount::NextGuestKey = [] { return AuthenManager::NextGuestKey; };
+  ServerAccount::Key = [] { return AuthenManager::GameAccessToken(Guest); };
+  ServerAccount::NextGuestKey = [] { return AuthenManager::NextGuestKey(); };
   ServerAccount::DataHash = [](bool writesCopy) { return OnlineManager::I ? OnlineManager::I->HashToTell(writesCopy) : ""; };
   ServerAccount::IsBetaTester = [] { return AuthenManager::I && AuthenManager::I->GetUserTestType() == eUserTestType::Beta; };
   ServerAccount::RenewKey = [] { AuthenManager::I->RestartAuthentication(); };
@@ -68,13 +78,14 @@ void AuthenManager::SetUserType(eUserAuthenType type) {
   EventOnUserTypeChanged(type);
 }
 
+// Guests have no name, so the last one stays.
 void AuthenManager::NoteAccountName(const std::string& name) {
   if (!name.empty()) Data.LastAccount = name;
 }
 
 // ---- Logging in
 
-// Only one login runs at a time, however often it is asked for.
+// A new login takes the place of one that runs already.
 void AuthenManager::StartAuthentication() {
   crLogin.Stop();
   crPostAuthenSocial.Stop();
@@ -83,7 +94,7 @@ void AuthenManager::StartAuthentication() {
 }
 
 void AuthenManager::RestartAuthentication() {
-  GameAccessToken.Clear();
+  ClearGameAccessTokens();
   StartAuthentication();
   DynamicEventManager::I->RestartDynamicEvent();
   DynamicLiveOpsManager::I->RestartDynamicLiveOps();
@@ -92,8 +103,8 @@ void AuthenManager::RestartAuthentication() {
 Routine AuthenManager::CRLogin() {
   if (Data.HasProfileGuest) {
     co_await CRPostAuthen(Guest, Data.TestType);
-    if (!IsAuthenedGuest()) co_await CRPostAuthen(Guest, eUserTestType::None);
-    if (Data.TestType != eUserTestType::None) HasAuthenUserTest = true;
+    if (!IsAuthenedGuest()) co_await CRPostAuthen(Guest, eUserTestType::None);  // A refused tester plays as everybody does.
+    if (Data.TestType != eUserTestType::None) hasAuthenUserTest = true;
   }
   if (!Data.HasProfileGuest) co_await CRCreateGuest();
   co_await OnlineManager::I->GetProfile();
@@ -112,7 +123,7 @@ Routine AuthenManager::CRCreateGuest() {
     if (reply) {
       Data.HasProfileGuest = true;
       Data.ProfileGuest = reply->data.user;
-      GameAccessToken[Guest] = reply->data.accessToken;
+      SetGameAccessToken(Guest, reply->data.accessToken);
       Save();
     } else {
       co_await RealSeconds(AUTHEN_WAIT_TIME);
@@ -120,47 +131,56 @@ Routine AuthenManager::CRCreateGuest() {
   }
 }
 
-// Goes on until there is a key, or the server has refused for good.
+// Logs an account in. Goes on until the server has given a key, or has refused for good.
 Routine AuthenManager::CRPostAuthen(eUserAuthenType type, eUserTestType userTestType) {
-  bool isTester = userTestType != eUserTestType::None;
-  std::string url = AuthenURL(type, isTester ? "/authenticate/test" : "/authenticate");
-  int countAuthenGetNonce = 0;
+  const bool isTester = userTestType != eUserTestType::None;
+  const std::string url = AuthenURL(type, isTester ? "/authenticate/test" : "/authenticate");
+  int freshNonces = 0;
   while (true) {
     const ProfileAuthenUserInfo account = Account(type);
     std::string body = isTester ? Json::Write(account.GetAuthenBodyTest(userTestType, Data.TestId))
                                 : Json::Write(account.GetAuthenBody());
     std::optional<ProfileAuthenData> reply = co_await Ask<ProfileAuthenData>("POST", url, body);
-    if (Account(type).id != account.id) co_return;  // he has become somebody else, who has his own key
+    const bool isOtherAccount = Account(type).id != account.id;
+    if (isOtherAccount) co_return;  // The player has changed the account meanwhile, and the new one has its own login.
     if (reply && reply->IsSuccess()) {
-      Account(type).nonce = reply->data.user.nonce;
-      NoteAccountName(reply->data.user.name);
-      GameAccessToken[type] = reply->data.accessToken;
-      Save();
+      TakeLogin(type, reply->data);
       co_return;
     }
     if (reply && isTester && reply->IsNotApprove()) co_return;
     if (reply && reply->IsNotExist()) {
-      if (isTester) {
-        ApplyUserTestInfo(eUserTestType::None, "");
-      } else if (type != Guest) {
-        LoseAccount(type);
-      } else {  // the server has lost him: he gets a new account
-        if (IsUserGuest()) OnlineManager::I->ForgetAgreement();
-        Data.HasProfileGuest = false;
-      }
+      OnAccountUnknown(type, isTester);
       co_return;
     }
-    if (countAuthenGetNonce > AUTHEN_COUNT_NONCE) co_return;
-    bool fresh = false;
-    if (reply && reply->IsInvalidParam()) fresh = co_await GetNonce(type);
-    if (fresh) countAuthenGetNonce++;
-    // Another device of the account has used up the old one: that is no reason to keep him waiting.
-    if (!fresh || countAuthenGetNonce > 1) co_await RealSeconds(AUTHEN_WAIT_TIME);
+    if (freshNonces > AUTHEN_COUNT_NONCE) co_return;
+
+    // The server gives a new nonce with each login. If another device has logged in to the account since, this one's is used
+    // up. Then the player needn't wait before the next try.
+    const bool isNonceUsedUp = reply && reply->IsInvalidParam();
+    bool hasFreshNonce = false;
+    if (isNonceUsedUp) hasFreshNonce = co_await GetNonce(type);
+    if (hasFreshNonce) freshNonces++;
+    if (!hasFreshNonce || freshNonces > 1) co_await RealSeconds(AUTHEN_WAIT_TIME);
   }
 }
 
+void AuthenManager::TakeLogin(eUserAuthenType type, const ProfileAuthenInfo& login) {
+  Account(type).nonce = login.user.nonce;
+  NoteAccountName(login.user.name);
+  SetGameAccessToken(type, login.accessToken);
+  Save();
+}
+
+// The server doesn't know this tester, account or guest any more.
+void AuthenManager::OnAccountUnknown(eUserAuthenType type, bool isTester) {
+  if (isTester) return ApplyUserTestInfo(eUserTestType::None, "");
+  if (type != Guest) return LoseAccount(type);
+  if (IsUserGuest()) OnlineManager::I->ForgetAgreement();
+  Data.HasProfileGuest = false;  // CRLogin makes a new guest.
+}
+
 Task<bool> AuthenManager::GetNonce(eUserAuthenType type) {
-  std::string id = Account(type).id;
+  const std::string id = Account(type).id;
   std::vector<std::string> values = {id};
   std::optional<NonceData> reply = co_await Ask<NonceData>("GET", AuthenURL(type, "/nonce?id={0}", values));
   if (!reply || !reply->IsSuccess() || Account(type).id != id) co_return false;
@@ -169,7 +189,8 @@ Task<bool> AuthenManager::GetNonce(eUserAuthenType type) {
   co_return true;
 }
 
-// An account that can't be logged in holds up nothing but its cloud copy.
+// Waits until the player is logged in and known, then asks for all that the servers have. An account that can't be logged in
+// delays that only as long as its login is tried.
 Routine AuthenManager::CRUpdateOnlineData() {
   co_await Until([] { return IsAuthenedGuest(); });
   co_await Until([this] { return !IsSocialPending(); });
@@ -183,7 +204,7 @@ Routine AuthenManager::CRUpdateOnlineData() {
 }
 
 void AuthenManager::UpdateOnlineData() {
-  if (!hasUpdated) return;  // the login will
+  if (!hasUpdated) return;
   OnlineManager::I->ClearOnlineDataCache();
   OnlineManager::I->PostProfile();
   OnlineManager::I->UpdateGiftData();

@@ -1,73 +1,83 @@
-// AuthenManager.h: who the player is on the servers. Every installation has a guest account of its own, made at the first
-// start; an account that the player signs in with comes on top, and keeps a copy of his progress.
+// AuthenManager.h: logs the player in to the servers. There are two kinds of accounts:
 //
-// AuthenManager.cpp is the guest and the login, .Social what the player does with his account.
+//   guest    Every installation gets one at its first start, without asking the player. All requests are made in its name.
+//   account  The player can also sign in to an account with a name. The server keeps a copy of the progress with it, which comes
+//            to the player's other devices. The code calls it "social".
+//
+// AuthenManager.cpp logs both in at each start, .Social is what the player does with the account: signing in, signing out, and
+// choosing between two progresses.
 #pragma once
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
 #include "online/records/AccountRecords.h"
 #include "online/transport/UWRManager.h"
 
+enum class eChoice;
+
 class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveData {
   FIELDS(AuthenManager)
   struct AuthenDataSave {
     FIELDS(AuthenDataSave)
-    eUserAuthenType Type = eUserAuthenType::Guest;  // how the player has signed in
-    bool HasProfileGuest = false;
+    eUserAuthenType Type = eUserAuthenType::Guest;  // the account to which the player has signed in; Guest: to none
+    bool HasProfileGuest = false;                   // The guest account was made.
     ProfileAuthenUserInfo ProfileGuest;
     eUserTestType TestType = eUserTestType::None;
     std::string TestId;
     ProfileAuthenUserInfo ProfileFB, ProfileApple, ProfileGoogle;
-    std::string LastAccount;    // the name by which somebody last signed in on this device
-    bool IsLossUntold = false;  // his account can't be logged in any more, and he hasn't read it yet
+    std::string LastAccount;    // the name with which somebody last signed in on this device
+    bool IsLossUntold = false;  // The account can't be logged in any more, and the player hasn't read that yet.
   };
-  static constexpr float AUTHEN_WAIT_TIME = 5;   // seconds between two tries
-  static constexpr int AUTHEN_COUNT_NONCE = 3;   // more fresh nonces don't help either
+  static constexpr float AUTHEN_WAIT_TIME = 5;  // seconds between two tries
+  static constexpr int AUTHEN_COUNT_NONCE = 3;  // A login gives up after more fresh nonces than this.
 
-  // The keys to the servers, for this run. Never into a file or a log.
-  static inline Map<eUserAuthenType, std::string> GameAccessToken;
-  static inline std::string NextGuestKey;  // of who plays once the account has been left
-  static inline constinit Event<bool> EventOnSyncDataFromCloud;  // an older game's copy has been taken over; show it anew?
+  static inline constinit Event<bool> EventOnSyncDataFromCloud;  // An older game's copy was taken over; true: show it.
   static inline constinit Event<eUserAuthenType> EventOnUserTypeChanged;
-  static inline bool HasAuthenUserTest = false;                  // logged in as a tester
 
-  bool IsUserGuest() const { return Data.Type == eUserAuthenType::Guest; }
+  // ---- Who plays
+  bool IsUserGuest() const { return Data.Type == eUserAuthenType::Guest; }  // The player has signed in to no account.
   bool IsUserGoogle() const { return Data.Type == eUserAuthenType::Google; }
   eUserAuthenType GetUserType() const { return Data.Type; }
   eUserTestType GetUserTestType() const { return Data.TestType; }
-  static bool IsAuthened(eUserAuthenType authenType) { return !GameAccessToken.Get(authenType).empty(); }
+  static bool HasAuthenUserTest() { return hasAuthenUserTest; }  // logged in as a tester
+  std::string GetSocialId() const { return IsUserGuest() ? "" : Account(Data.Type).id; }
+
+  // ---- The keys to the servers, which the login brings. They live as long as the run, and must never get into a file or a log.
+  static std::string GameAccessToken(eUserAuthenType type) { return accessTokens.Get(type); }  // "" while not logged in
+  // For the login, and for tests that play without one.
+  static void SetGameAccessToken(eUserAuthenType type, const std::string& token) { accessTokens.Set(type, token); }
+  static void ClearGameAccessTokens() { accessTokens.Clear(); }
+  static std::string NextGuestKey() { return nextGuestKey; }  // of the guest who follows after the player has signed out
+  static bool IsAuthened(eUserAuthenType type) { return !GameAccessToken(type).empty(); }
   static bool IsAuthenedGuest() { return IsAuthened(eUserAuthenType::Guest); }
   bool IsAuthenedSocial() const { return !IsUserGuest() && IsAuthenedGuest() && IsAuthened(Data.Type); }
-  bool IsSocialPending() const { return !IsUserGuest() && !IsAuthenedSocial() && crPostAuthenSocial.Running(); }  // on its way in
-  std::string GetSocialId() const { return IsUserGuest() ? "" : Account(Data.Type).id; }
-  std::string GetSocialAccessToken() const { return IsUserGuest() ? "" : GameAccessToken.Get(Data.Type); }
+  bool IsSocialPending() const { return !IsUserGuest() && !IsAuthenedSocial() && crPostAuthenSocial.Running(); }
+  std::string GetSocialAccessToken() const { return IsUserGuest() ? "" : GameAccessToken(Data.Type); }
 
+  // ---- Logging in
   void StartAuthentication();
-  // The servers have refused the player's key.
-  void RestartAuthentication();
-  // Asks for what the servers have for this player: once he is logged in, and again when hours have passed.
+  void RestartAuthentication();  // The servers have refused the key.
+  // Asks for all that the servers have for this player. Does nothing before the first login of the run, which asks by itself.
   void UpdateOnlineData();
-
-  // Makes this device one of a beta tester. True when it worked; it takes effect with the next login.
+  // Makes this device one of a beta tester, from the next login on. True if the server has agreed.
   Task<bool> PostRegisterTest();
   void ApplyUserTestInfo(eUserTestType testType, const std::string& testId);
 
   // ---- .Social
-  // Asks the player for his account, links it, and tells him how it went.
+  // Asks the player for the account, signs in, and tells how it went.
   Task<> LoginGoogle();
   void LogoutSocial() { LogoutSocial(Data.Type); }
   void LogoutSocial(eUserAuthenType type);
-  // A new guest in place of the player's account. When it fails, all stays as it was.
+  // Signs out, and goes on as a new guest with the same progress. If it fails, all stays as it was.
   Task<bool> CreateGuestByLogoutSocial();
-  // Nothing on this device is replaced: it tells the server that the cloud's progress is the same, or that the device's goes on.
-  // `refreshUI`: the player has chosen that, and hears how it went.
-  Task<> SyncData(bool chooseCloudData, bool refreshUI);
-  // Something about his account's copy got no answer: the server is asked until both agree, or the home has to settle it.
+  // Tells the server which progress goes on: the copy, with which this device agrees already, or this device's.
+  // `isChosenByPlayer`: the player has decided that, and hears how it went. Else the game has settled it by itself.
+  Task<> SyncData(eChoice progress, bool isChosenByPlayer);
+  // Compares the copy with this device until the server has answered.
   void CompareLater();
-  bool IsLossUntold() const { return Data.IsLossUntold; }  // his account is gone: nothing greets him before he has read it
-  // Tells the player why something on the servers didn't work.
-  Task<> ShowFailure();
+  bool IsLossUntold() const { return Data.IsLossUntold; }
+  Task<> ShowFailure();  // Tells the player why something on the servers didn't work.
 
+  // ---- The record
   void RegisterSaveData() override;
   std::string GetData() override;
   void SetData(const std::string& data) override;
@@ -79,28 +89,37 @@ class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveDat
     return const_cast<ProfileAuthenUserInfo&>(std::as_const(*this).Account(type));
   }
   void SetUserType(eUserAuthenType type);
-  void NoteAccountName(const std::string& name);  // of the player's account, as the server knows it; "" for a guest
-  // A call of the login server, which needs no key.
+  void NoteAccountName(const std::string& name);
+
+  // Calls the login server, which needs no key.
   template <class T>
   Task<std::optional<T>> Ask(std::string method, std::string url, std::string body = "");
   Task<std::optional<ProfileAuthenData>> PostCreateGuest();
 
+  // ---- Logging in
   Routine CRLogin();
   Routine CRCreateGuest();
   Routine CRPostAuthen(eUserAuthenType type, eUserTestType userTestType);
+  void TakeLogin(eUserAuthenType type, const ProfileAuthenInfo& login);
+  void OnAccountUnknown(eUserAuthenType type, bool isTester);
   Task<bool> GetNonce(eUserAuthenType type);
   Routine CRUpdateOnlineData();
-  bool hasUpdated = false;  // in this run
 
+  // ---- The account
+  Task<bool> CreateSocial(eUserAuthenType type, std::string idToken);
+  Routine CRAuthenSocial();
+  Routine CRCompare(double secondsBefore);
   void LoseAccount(eUserAuthenType type);
   Task<> TellLoss();
-  Routine CRAuthenSocial();
-  Routine CRCompare(double pause);
-  Task<bool> CreateSocial(eUserAuthenType type, std::string idToken);
 
   AuthenDataSave Data;
-  RoutineHandle crLogin, crPostAuthenSocial;
-  std::string googleIdToken;  // of the newest sign-in
+  static inline Map<eUserAuthenType, std::string> accessTokens;
+  static inline std::string nextGuestKey;
+  static inline bool hasAuthenUserTest = false;
+  bool hasUpdated = false;  // UpdateOnlineData has run once.
+  RoutineHandle crLogin;
+  RoutineHandle crPostAuthenSocial;  // logs the account in, and compares its copy
+  std::string googleIdToken;         // of the newest sign-in, which alone counts
 };
 
 template <class T>

@@ -1,3 +1,4 @@
+// AvatarItem.cpp: shows a picture, and does what a tap on it stands for.
 #include "online/accounts/AvatarItem.h"
 
 #include "config/GlobalLooks.h"
@@ -24,7 +25,7 @@ static constexpr const char* SUBSCRIPTION = "Popup/SubScriptionPopup";
 void AvatarItem::Awake() {
   ButtonAvatar->AddListener({this, &AvatarItem::OnClick}, Type != eAvatarType::Select);
   ButtonEdit->AddListener({this, &AvatarItem::OnClick}, true);
-  if (Type == eAvatarType::Normal) ButtonAvatar->Get<Image>()->catchesTouches = false;  // what lies below can be tapped
+  if (Type == eAvatarType::Normal) ButtonAvatar->Get<Image>()->catchesTouches = false;  // The row below can be tapped.
   ButtonEdit->SetActive(Type == eAvatarType::Profile);
   ImgCheck->SetActive(false);
   ImgWatchAds->SetActive(false);
@@ -44,28 +45,28 @@ void AvatarItem::UpdateUI(const AvatarConfigItem& configItem) {
   if (updateImgFrameWhenUpdateItem) ShowFrame(false);
 }
 
-bool AvatarItem::UpdateUISelect(int id) {
+void AvatarItem::UpdateUISelect(int id) {
   isLocked = !IsUsable(avatarConfigItem);
   ImgAvatar->SetColor(isLocked ? Color(0.5f, 0.5f, 0.5f, 1) : Color(1, 1, 1, 1));
-  bool isSelected = id == avatarConfigItem.ID;
+  const bool isSelected = id == avatarConfigItem.ID;
   ImgCheck->SetActive(isSelected);
   ImgWatchAds->SetActive(GameManager::IsChina && isLocked);
   ShowFrame(isSelected);
-  return isSelected;
 }
 
 void AvatarItem::ShowFrame(bool isSelected) {
   const GlobalLooks& looks = *GlobalLooks::I;
-  SetFrameImageSprite(isSelected                ? looks.AvatarOutFrameSelect
-                      : avatarConfigItem.isEpic ? looks.AvatarOutFrameEpic
-                                                : looks.AvatarOutFrameCommon);
+  if (isSelected) SetFrameImageSprite(looks.AvatarOutFrameSelect);
+  else if (avatarConfigItem.isEpic) SetFrameImageSprite(looks.AvatarOutFrameEpic);
+  else SetFrameImageSprite(looks.AvatarOutFrameCommon);
 }
+
 void AvatarItem::SetFrameImageSprite(const Res<Sprite>& sprite) {
   if (ImgFrameAvatar) ImgFrameAvatar->sprite = sprite;
 }
 void AvatarItem::ShowAvatarImage(bool show) { ImgAvatar->SetActive(show); }
 
-// As the player's record judges it, which drops what he may not use.
+// The same rules by which GameDataProfile takes a picture away from a player who may not use it any more.
 bool AvatarItem::IsUsable(const AvatarConfigItem& item) {
   if (item.condition.unlock == eProfileUnlockStatus::Free) return true;
   if (ProfileCondition::IsInTimeUse(item.ID, item.condition.timeUse, 0, ePrimitiveRewardType::Avatar)) return true;
@@ -76,23 +77,33 @@ bool AvatarItem::IsUsable(const AvatarConfigItem& item) {
 // ---- Tapping
 
 void AvatarItem::OnClick() {
-  if (Type == eAvatarType::MainMenu) {
-    BaseMenu::Show(PlayerProfilePopup::identifier);
-  } else if (Type == eAvatarType::Profile) {
-    BaseMenu::Hide(PlayerProfilePopup::identifier, {.onComplete = Action<>([] { BaseMenu::Show(SelectAvatarPopup::identifier); })});
-  } else if (Type == eAvatarType::Select && !isLocked) {
-    OnChooseAvatar(avatarConfigItem);
-  } else if (Type == eAvatarType::Select && GameManager::IsChina) {
-    Action<bool> watched = Do(this, [this](bool complete) {
-      if (!complete) return;
+  switch (Type) {
+    case eAvatarType::Normal: return;
+    case eAvatarType::MainMenu: BaseMenu::Show(PlayerProfilePopup::identifier); return;
+    case eAvatarType::Profile: {
+      Action<> showPictures([] { BaseMenu::Show(SelectAvatarPopup::identifier); });
+      BaseMenu::Hide(PlayerProfilePopup::identifier, {.onComplete = showPictures});
+      return;
+    }
+    case eAvatarType::Select: OnClickSelect(); return;
+  }
+}
+
+void AvatarItem::OnClickSelect() {
+  if (!isLocked) return OnChooseAvatar(avatarConfigItem);
+
+  // In one edition a video opens a locked picture, in the others the subscription does.
+  if (GameManager::IsChina) {
+    Action<bool> onVideoEnd = Do(this, [this](bool isComplete) {
+      if (!isComplete) return;
       GameDataProfile::I->WatchAdsUnlockAvatar(avatarConfigItem.ID);
       OnChooseAvatar(avatarConfigItem);
     });
-    GameAds::ShowReward(watched, SelectAvatarPopup::identifier, "unlock_avatar", true);
-  } else if (Type == eAvatarType::Select && !Layouts::Exists(std::string("UI/") + SUBSCRIPTION)) {
-    MessageMenu::Show(eMessageText::ComingSoon);  // this edition sells no subscription
-  } else if (Type == eAvatarType::Select) {
-    Action<> back([] { BaseMenu::Show(SelectAvatarPopup::identifier); });
-    BaseMenu::Hide(SelectAvatarPopup::identifier, {.onComplete = Do(this, [back] { BaseMenu::Show(SUBSCRIPTION, {back, back}); })});
+    GameAds::ShowReward(onVideoEnd, SelectAvatarPopup::identifier, "unlock_avatar", true);
+    return;
   }
+  const bool isSubscriptionSold = Layouts::Exists(std::string("UI/") + SUBSCRIPTION);
+  if (!isSubscriptionSold) return MessageMenu::Show(eMessageText::ComingSoon);
+  Action<> back([] { BaseMenu::Show(SelectAvatarPopup::identifier); });
+  BaseMenu::Hide(SelectAvatarPopup::identifier, {.onComplete = Do(this, [back] { BaseMenu::Show(SUBSCRIPTION, {back, back}); })});
 }

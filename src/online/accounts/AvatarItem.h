@@ -1,4 +1,4 @@
-// AvatarItem.h: a player's picture in its frame; see UI/Parts/Avatar.
+// AvatarItem.h: a player's picture in its frame. Its layout is UI/Parts/Avatar.
 //
 //   row->avatar->UpdateUI(ProfileConfig::I->GetAvatar(player.avatarId));
 #pragma once
@@ -10,21 +10,25 @@ class Image;
 
 class AvatarItem : public BaseUIComp {
   FIELDS(AvatarItem)
-  // What a tap does: nothing; opens the profile; from there leads to the other pictures; chooses this one.
+  // Where the picture stands, and what a tap on it does:
+  //   Normal    in lists: nothing
+  //   MainMenu  at home: opens the profile
+  //   Profile   in the profile: opens the choice of pictures
+  //   Select    in that choice: takes this picture
   NESTED_ENUM(eAvatarType, Normal, MainMenu, Profile, Select)
 
   eAvatarType Type = eAvatarType::Normal;
   Ref<BaseButton> ButtonAvatar, ButtonEdit;
   Ref<Image> ImgAvatar, ImgFrameAvatar;
   Ref<Object> ImgCheck, ImgWatchAds;
-  bool updateImgFrameWhenUpdateItem = true;
+  bool updateImgFrameWhenUpdateItem = true;  // UpdateUI also shows the frame that belongs to the picture.
 
-  // Raised when one of Type Select, which is not locked, has been tapped.
+  // The player has tapped a picture of the type Select that may be used.
   static inline constinit Event<const AvatarConfigItem&> OnChooseAvatar;
 
   void UpdateUI(const AvatarConfigItem& configItem);
-  // For lists in which one is chosen. True when it is this one.
-  bool UpdateUISelect(int id);
+  // In the choice of pictures: shows whether this one may be used, and whether it is the chosen one (`id`).
+  void UpdateUISelect(int id);
   int GetAvatarId() const { return avatarConfigItem.ID; }
   bool IsLocked() const { return isLocked; }
   void SetFrameImageSprite(const Res<Sprite>& sprite);
@@ -35,6 +39,7 @@ class AvatarItem : public BaseUIComp {
 
  private:
   void OnClick();
+  void OnClickSelect();
   void ShowFrame(bool isSelected);
   static bool IsUsable(const AvatarConfigItem& item);
 

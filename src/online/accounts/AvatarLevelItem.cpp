@@ -20,14 +20,15 @@ void AvatarLevelItem::Awake() {
 void AvatarLevelItem::UpdateAvatar(const AvatarConfigItem& avatarConfig) { avatar->UpdateUI(avatarConfig); }
 
 void AvatarLevelItem::UpdateTitle() {
-  bool hasTitle = GiftBestLevelManager::I && GiftBestLevelManager::I->GetIndexClaimed() >= 0;
+  const bool hasTitle = GiftBestLevelManager::I && GiftBestLevelManager::I->GetIndexClaimed() >= 0;
   title->SetActive(hasTitle);
   if (hasTitle) titleText->SetText(ConfigGiftBestLevel::GetBestLevelContent(GameConfig::I->configGiftBestLevel->records));
 }
 
 void AvatarLevelItem::OnCellsChanged(ListView* levels) {
   auto* map = levels->GetInParents<AreaMenuMain_ScrollLevelController>();
-  LevelItem* item = map && !map->IsShowingWay() ? map->GetLevelItem(backupMaxLevel) : nullptr;
+  const bool isHopping = map && map->IsShowingWay();
+  LevelItem* item = map && !isHopping ? map->GetLevelItem(backupMaxLevel) : nullptr;
   if (item && object->Parent() != item->avatarRegion.Get()) Stand(item);
 }
 
@@ -39,9 +40,10 @@ void AvatarLevelItem::Stand(LevelItem* item) {
 }
 
 Tween AvatarLevelItem::HopOnBall(Vec2 place) {
-  constexpr float PART = 0.55f, LOWER = 40;  // its feet are lower than on a level
-  return Tweens::JumpAnchored(object, object->Parent()->ToLocal(place) - Vec2(0, LOWER), jumpPower * PART, 1, jumpTime * PART)
-      .SetEase(eEase::Linear);
+  constexpr float PART = 0.55f;    // of the height and time of the hop onto a level
+  constexpr float FEET_BELOW = 40;  // On a ball the picture stands lower than on a level.
+  const Vec2 target = object->Parent()->ToLocal(place) - Vec2(0, FEET_BELOW);
+  return Tweens::JumpAnchored(object, target, jumpPower * PART, 1, jumpTime * PART).SetEase(eEase::Linear);
 }
 
 Tween AvatarLevelItem::HopOnLevel() { return Tweens::JumpAnchored(object, {0, 0}, jumpPower, 1, jumpTime).SetEase(eEase::Linear); }

@@ -1,3 +1,4 @@
+// ChosenProgress.cpp: keeps the account's progress in a file, and puts it in place at the next start.
 #include "online/accounts/ChosenProgress.h"
 
 #include "engine/data/Json.h"
@@ -13,6 +14,8 @@
 FIELDS_OF(ChosenProgress, copy, paid, looks)
 
 static constexpr const char* FILE_NAME = "chosen_progress";
+
+static constexpr double SECONDS_BETWEEN_SAVES = 1;  // while the disk is full
 
 static std::optional<ChosenProgress> ReadChoice() {
   std::optional<ChosenProgress> chosen;
@@ -33,8 +36,10 @@ void ChosenProgress::Drop() { SaveGameManager::I->DeleteSave(FILE_NAME); }
 
 void ChosenProgress::PutInPlace() {
   std::optional<ChosenProgress> chosen = ReadChoice();
-  std::optional<PlayerProgress> progress = chosen ? PlayerProgress::Unpack(chosen->copy.userData.progress) : std::nullopt;
-  if (progress && !progress->PutInPlace()) Drop();  // he is asked once more
+  if (!chosen) return;
+  // Copies of older games have no packed progress. Settle takes over their fields.
+  std::optional<PlayerProgress> progress = PlayerProgress::Unpack(chosen->copy.userData.progress);
+  if (progress && !progress->PutInPlace()) Drop();  // The device keeps its progress, and the player is asked once more.
 }
 
 static void Wear(const GameDataProfile::GameDataProfileSave& looks) {
@@ -45,19 +50,24 @@ static void Wear(const GameDataProfile::GameDataProfileSave& looks) {
   player.SetFrame(looks.frameId);
 }
 
+static void TakeOver(const ChosenProgress& chosen) {
+  GameManager::IsSyncDataFromCloud = true;
+  OnlineManager::I->OverrideCloudToGameData(chosen.copy);
+  if (chosen.looks) Wear(*chosen.looks);
+  GameIAP::I->ForgetArrived();
+  for (const PaidGoods& paid : chosen.paid) GameIAP::I->GiveAgain(paid);
+  OnlineManager::I->CountAsAgreed();
+  // After a copy of an older game, this device's records remain, and managers have to fit them to the account's levels.
+  const bool isOfOlderGame = chosen.copy.userData.progress.empty();
+  if (isOfOlderGame) AuthenManager::EventOnSyncDataFromCloud(false);
+  GameManager::IsSyncDataFromCloud = false;
+}
+
 Task<> ChosenProgress::Settle() {
   std::optional<ChosenProgress> chosen = ReadChoice();
   if (!chosen) co_return;
-  GameManager::IsSyncDataFromCloud = true;
-  OnlineManager::I->OverrideCloudToGameData(chosen->copy);
-  if (chosen->looks) Wear(*chosen->looks);
-  GameIAP::I->ForgetArrived();
-  for (const PaidGoods& paid : chosen->paid) GameIAP::I->GiveAgain(paid);
-  OnlineManager::I->CountAsAgreed();
-  // Records of the device that don't fit the account's levels.
-  if (chosen->copy.userData.progress.empty()) AuthenManager::EventOnSyncDataFromCloud(false);
-  GameManager::IsSyncDataFromCloud = false;
+  TakeOver(*chosen);
   LevelUnlockData::I->Save();
-  while (!SaveGameManager::I->Save() || !Preferences::Flush()) co_await RealSeconds(1);  // a full disk
+  while (!SaveGameManager::I->Save() || !Preferences::Flush()) co_await RealSeconds(SECONDS_BETWEEN_SAVES);
   Drop();
 }

@@ -1,6 +1,11 @@
-// ChosenProgress.h: his account's progress takes the place of this device's. It is kept in one file, and the run ends; the next
-// start puts it in place before it reads anything, and deletes the file when all is saved. So the game has one of the two, whole,
-// whenever it is killed. Until then this one goes on: who plays on all the same drops the other.
+// ChosenProgress.h: the progress of the account's copy, which is to replace this device's progress.
+//
+// That takes a new start of the game, since all managers have read their records already:
+//   1. In this run, Keep() writes the copy to a file of its own, and the game asks the player to start it again.
+//   2. The next start calls PutInPlace() before anything is read, and Settle() once all is read.
+//   3. Settle() deletes the file when the new progress is saved.
+// Whenever the game is killed in between, it has one of the two progresses, whole. If the player goes on in this run all the
+// same, Drop() gives up the copy.
 #pragma once
 #include "online/records/ProfileRecords.h"
 #include "player/GameDataProfile.h"
@@ -8,14 +13,14 @@
 struct ChosenProgress {
   FIELDS(ChosenProgress)
   ProfileFullInfos copy;
-  std::vector<PaidGoods> paid;  // on this device, and missing there
-  std::optional<GameDataProfile::GameDataProfileSave> looks;  // a newer name and picture, chosen on this device
+  std::vector<PaidGoods> paid;  // payments on this device that the copy lacks; their goods are given again
+  std::optional<GameDataProfile::GameDataProfileSave> looks;  // a name and picture, if they were chosen on this device later
 
+  // The player's name and picture in a copy.
   static GameDataProfile::GameDataProfileSave LooksIn(const ProfileFullInfo& copy);
-  bool Keep() const;  // false: it can't be written
-  static void Drop();
 
-  // ---- The next start
-  static void PutInPlace();  // before anything is read
-  static Task<> Settle();    // when everybody has read his record
+  bool Keep() const;  // False if the file can't be written.
+  static void Drop();
+  static void PutInPlace();
+  static Task<> Settle();
 };

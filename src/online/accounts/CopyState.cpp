@@ -2,11 +2,17 @@
 
 eCopyState CopySides::State() const {
   using enum eCopyState;
-  const bool hasWon = mark != agreedMark, isKnown = !agreedHash.empty();
-  if (copyHash == agreedHash) return hasWon || !isAllIn ? Ahead : Agreed;
-  if (isKnown && isPutBack && !hasGrown) return Ahead;
+  const bool hasWonHere = mark != agreedMark;
+  const bool hasJustSignedIn = agreedHash.empty();
+  if (copyHash == agreedHash) return hasWonHere || !isAllIn ? Ahead : Agreed;
+
+  const bool isOnlyOlder = isPutBack && !hasGrown;
+  if (isOnlyOlder && !hasJustSignedIn) return Ahead;
   if (isSame) return Agreed;
-  if (!hasWon && !isPutBack) return Behind;
-  // Who has just signed in can't know who has played here before.
-  return isKnown && copyMark == agreedMark ? Ahead : Apart;
+  if (!hasWonHere && !isPutBack) return Behind;
+
+  // Another device has written, but the player owns in its copy just what was agreed on. After a new sign-in nobody knows whose
+  // progress this device had before, so that proves nothing.
+  const bool hasCopyNothingNew = !hasJustSignedIn && copyMark == agreedMark;
+  return hasCopyNothingNew ? Ahead : Apart;
 }

@@ -1,31 +1,41 @@
-// CopyState.h: how this device stands to the copy of his progress that the server keeps with the player's account. It is stored
-// nowhere. It follows each time from the copy that both agreed on last, by its hash and a mark of what he owned in it, and from
-// the server's copy:
+// CopyState.h: how the progress on this device stands to the account's copy of it. The server keeps that copy, and all devices of
+// the player write to it.
 //
-//   State    Leads on by
-//   Guest    signing in: Unknown
-//   Unknown  no answer in this run yet. The server's copy: one of the others
-//   Agreed   he wins something: Ahead. Another device writes: Behind
-//   Ahead    an upload that is answered: Agreed. Another device writes: Apart
-//   Behind   "All there!" and the next start: Agreed. He plays on: Apart
-//   Apart    "Which one?": Agreed, Behind or Guest
+// A few words that are used everywhere about it:
+//   agreed  Device and server have last had the same progress: one has taken over the other's, or an upload was confirmed.
+//   hash    names one version of the copy. The server gives it.
+//   mark    a short text that stands for all that the player owns in a progress (Belongings::Mark). If two marks are equal, the
+//           player loses nothing by going on with either progress.
 //
-// What the server alone can settle, AuthenManager asks it for until it answers (CompareLater). What may replace his progress,
-// DataConflict settles, when he is at home.
+// The state is stored nowhere. It follows from what both agreed on last, and from the copy as it is now:
+//
+//   State    What it means                                What changes it
+//   Guest    The player has signed in to no account.      Signing in: Unknown
+//   Unknown  The server hasn't told its copy in this run. An answer: one of the states below
+//   Agreed   Both have the same.                          The player wins something: Ahead. Another device writes: Behind
+//   Ahead    Only this device has something new.          A confirmed upload: Agreed. Another device writes: Apart
+//   Behind   Only the copy has something new.             The next start takes it over: Agreed. The player goes on here: Apart
+//   Apart    Both have something new.                     The player chooses one progress: Agreed or Behind, or signs out: Guest
+//
+// AuthenManager::CompareLater asks the server until it has answered. DataConflict settles all that may replace this device's
+// progress, when the player is at home.
 #pragma once
 #include <string>
 
 enum class eCopyState { Guest, Unknown, Agreed, Ahead, Behind, Apart };
 
-// Of who has signed in, and whose copy is known.
+// Which progress goes on: the account's copy in the cloud, or this device's. None: the player hasn't chosen.
+enum class eChoice { None, Cloud, Device };
+
+// All that the state depends on, for a player who has signed in and whose copy is known.
 struct CopySides {
-  std::string agreedHash, agreedMark;  // of the copy that both agreed on last. No hash: he has just signed in
-  std::string mark;                    // of what he owns here; see FirstTouch.h for what doesn't count
-  bool isAllIn = true;                 // the server has his payments, too, which come along with any progress
-  std::string copyHash, copyMark;      // of the server's
-  bool isSame = false;                 // he owns the same in both
-  // The server has gone back to older data, which lacks something that was agreed on; but may have something new.
-  bool isPutBack = false, hasGrown = true;
+  std::string agreedHash, agreedMark;  // of the copy on which both agreed last; no hash if the player has just signed in
+  std::string mark;  // of what the player owns on this device, without what came by itself (see FirstTouch.h)
+  bool isAllIn = true;  // The copy also holds the payments of this device, which come along with any progress.
+  std::string copyHash, copyMark;  // of the copy as it is now
+  bool isSame = false;  // The player owns the same in both.
+  bool isPutBack = false;  // The copy lacks an upload that was agreed on: the server has gone back to older data.
+  bool hasGrown = true;  // The copy has an upload that this device doesn't know.
 
   eCopyState State() const;
 };

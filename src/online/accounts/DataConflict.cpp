@@ -1,3 +1,4 @@
+// DataConflict.cpp: finds out which of two progresses goes on.
 #include "online/accounts/DataConflict.h"
 
 #include "config/CoinsOnTheWay.h"
@@ -20,64 +21,70 @@
 #include "online/accounts/SyncDataPopup.h"
 #include "online/api/OnlineManager.h"
 #include "services/ads/AdsManager.h"
-#include "startup/GameManager.h"
 
 FIELDS_OF(DataConflict)
 
 void DataConflict::OnEnable() {
-  GameManager::IsConflictDataServer = false;
   Listen(OnlineManager::EventOnConflictData, &DataConflict::Settle);
   Listen(AuthenManager::EventOnUserTypeChanged, &DataConflict::Withdraw);
 }
 
 void DataConflict::Start() { StartRoutine(CROfferCopy()); }
 
+// ---- When
+
 void DataConflict::Settle() {
   if (!settling) settling = StartRoutine(CRSettle());
 }
 
-// Their copy was another account's.
+// The player has signed in or out: what the open windows ask was about another account's copy.
 void DataConflict::Withdraw() {
   for (const char* asking : {SyncDataPopup::identifier, RestartGamePopup::identifier}) BaseMenu::Hide(asking);
 }
 
-// At home, not while he watches a video or buys something, sees what he has just got, or has to make a new start.
+// The player is at home, and nothing else has begun there.
 static bool CanDecide() {
-  BaseUIMenu* menu = BaseMenu::GetCurrentMenuByLayer(eUILayer::Menu);
-  return menu && menu->UIIdentifier == MainMenu::identifier && MainMenu::I->IsUncovered() &&
-         !BaseMenu::IsShow(LoadingMenu::identifier) && CoinsOnTheWay::OfPlayersOwn() == 0 && !FlyPopup::IsAnyShown() &&
-         !AdsManager::I->IsFullscreenAdShowing() && !CanvasManager::IsSystemLoadingScreenShowing() && !DataConflict::IsAsking();
+  const BaseUIMenu* menu = BaseMenu::GetCurrentMenuByLayer(eUILayer::Menu);
+  const bool isAtHome = menu && menu->UIIdentifier == MainMenu::identifier && MainMenu::I->IsUncovered() &&
+                        !BaseMenu::IsShow(LoadingMenu::identifier);
+  if (!isAtHome) return false;
+  const bool isSeeingNewGoods = CoinsOnTheWay::OfPlayersOwn() != 0 || FlyPopup::IsAnyShown();
+  const bool isWatchingOrBuying = AdsManager::I->IsFullscreenAdShowing() || CanvasManager::IsSystemLoadingScreenShowing();
+  return !isSeeingNewGoods && !isWatchingOrBuying && !DataConflict::IsAsking();
 }
 
 bool DataConflict::IsDue() {
-  if (!I || !I->settling || I->hasFailed || (I->wait && I->wait->IsLeft())) return false;
-  return CanDecide();
+  if (!IsConflictDataServer()) return false;
+  const bool isServerSlow = I->hasFailed || (I->wait && I->wait->IsLeft());
+  return !isServerSlow && CanDecide();
 }
 
 bool DataConflict::IsAsking() {
   return BaseMenu::IsShow(SyncDataPopup::identifier) || BaseMenu::IsShow(RestartGamePopup::identifier);
 }
 
+// ---- Settling
+
 Routine DataConflict::CRSettle() {
-  GameManager::IsConflictDataServer = true;
-  co_await NextFrame();  // whoever has found the conflict ends his own work first
-  for (bool isOpen = true; isOpen;) {
-    isOpen = co_await FindNewest();
-    if (isOpen && CanDecide()) isOpen = co_await Decide();
+  co_await NextFrame();  // The request that has found the difference ends its own work first.
+  bool isToSettle = true;
+  while (isToSettle) {
+    isToSettle = co_await FindNewest();
+    if (isToSettle && CanDecide()) isToSettle = co_await Decide();
   }
-  GameManager::IsConflictDataServer = false;
 }
 
 Task<bool> DataConflict::FindNewest() {
   co_await Until(&CanDecide);
   if (!hasFailed) wait.emplace(ServerWait::Unasked);
-  OnlineManager::eBackup found = co_await OnlineManager::I->GetProfileBackup();
+  const OnlineManager::eBackup compared = co_await OnlineManager::I->GetProfileBackup();
   wait.reset();
-  hasFailed = found == OnlineManager::eBackup::Failed && OnlineManager::CanRequestSocialAPI();
-  co_return found == OnlineManager::eBackup::Conflict;
+  hasFailed = compared == OnlineManager::eBackup::Failed && OnlineManager::CanRequestSocialAPI();
+  co_return compared == OnlineManager::eBackup::Conflict;
 }
 
 Task<bool> DataConflict::Decide() {
+  constexpr double PAUSE = 5;  // seconds, before a player who hasn't chosen is asked again
   OnlineManager& online = *OnlineManager::I;
   if (online.IsBackupAgreed()) co_return false;
   if (online.IsCopyOfNewerGame()) {
@@ -86,40 +93,48 @@ Task<bool> DataConflict::Decide() {
   }
   const std::string account = AuthenManager::I->GetSocialId();
   const eCopyState state = online.CopyState();
-  auto choice = state == eCopyState::Behind ? SyncDataPopup::eChoice::Cloud : SyncDataPopup::eChoice::Device;
-  if (state == eCopyState::Apart) choice = co_await SyncDataPopup::Ask();
-  if (AuthenManager::I->GetSocialId() != account) co_return !AuthenManager::I->IsUserGuest();
-  if (choice == SyncDataPopup::eChoice::None) co_await RealSeconds(5);  // who couldn't leave it is left in peace for a moment
-  if (choice == SyncDataPopup::eChoice::None || !online.HasCloudData()) co_return true;
-  if (choice == SyncDataPopup::eChoice::Cloud) {
+  const bool isPlayerAsked = state == eCopyState::Apart;
+  eChoice choice = state == eCopyState::Behind ? eChoice::Cloud : eChoice::Device;
+  if (isPlayerAsked) choice = co_await SyncDataPopup::Ask();
+
+  const bool isOtherAccount = AuthenManager::I->GetSocialId() != account;
+  if (isOtherAccount) co_return !AuthenManager::I->IsUserGuest();
+  if (choice == eChoice::None) co_await RealSeconds(PAUSE);
+  if (choice == eChoice::None || !online.HasCloudData()) co_return true;
+  if (choice == eChoice::Cloud) {
     co_await TakeCloud();
     co_return true;
   }
-  AuthenManager::I->SyncData(state == eCopyState::Agreed, state == eCopyState::Apart);
+  // Where both are the same already, the server only has to hear that this device agrees with the copy.
+  AuthenManager::I->SyncData(state == eCopyState::Agreed ? eChoice::Cloud : eChoice::Device, isPlayerAsked);
   co_return false;
 }
 
-// The next start puts it in place. Whoever comes back from here plays on.
+// Keeps the copy for the next start, and asks the player for one. It returns only if the player goes on in this run.
 Task<> DataConflict::TakeCloud() {
-  constexpr double LONG = 60;  // seconds: a full disk
-  if (OnlineManager::I->TakeCloudData()) {
-    replaced = OnlineManager::I->DeviceBelongings().Mark();
-    co_await BaseMenu::ShowAndWait(RestartGamePopup::identifier, {}, {.isDisableCurPopup = true});
-    replaced.clear();
-    ChosenProgress::Drop();
-  } else {
+  constexpr double PAUSE_WITH_FULL_DISK = 60;  // seconds
+  if (!OnlineManager::I->TakeCloudData()) {
     MessageMenu::Show(eMessageText::ErrorAPI);
     hasFailed = true;
-    co_await RealSeconds(LONG);
+    co_await RealSeconds(PAUSE_WITH_FULL_DISK);
+    co_return;
   }
+  replaced = OnlineManager::I->DeviceBelongings().Mark();
+  co_await BaseMenu::ShowAndWait(RestartGamePopup::identifier, {}, {.isDisableCurPopup = true});
+  replaced.clear();
+  ChosenProgress::Drop();
 }
 
-// The game may end now. If something has come behind the window, as the late answer to a gift code, he is asked anew.
+// The player may end the game now, as the window asks for. But if the player has got something since it opened, as by the late
+// answer to a gift code, that would be lost. Then the copy is dropped, and the next run asks the player.
 void DataConflict::OnApplicationPause(bool paused) {
-  if (paused && !replaced.empty() && OnlineManager::I->DeviceBelongings().Mark() != replaced) ChosenProgress::Drop();
+  if (!paused || replaced.empty()) return;
+  if (OnlineManager::I->DeviceBelongings().Mark() != replaced) ChosenProgress::Drop();
 }
 
-// His accounts were in the same file, so he has to sign in again.
+// ---- A lost progress
+
+// The account was saved in the same damaged file, so the player has to sign in again.
 Routine DataConflict::CROfferCopy() {
   co_await Until(&CanDecide);
   if (!AuthenManager::I->IsUserGuest()) SavedRecords::SettleLoss();

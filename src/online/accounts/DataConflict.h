@@ -1,17 +1,21 @@
-// DataConflict.h: the server's copy of the player's progress is another one than this device has agreed on. At home they are
-// settled: by themselves when nothing of his is lost, else he chooses. Who plays on in spite of the question, since something has
-// closed its window, is asked anew, with the newest copy. See CopyState.h for all that can be.
+// DataConflict.h: settles it when the server's copy of the player's progress is another one than this device has agreed on.
+// CopyState.h tells all cases. If the player loses nothing, the game settles it by itself, else the player chooses one progress.
+// That happens at home. If something closes the question, and the player goes on, the player is asked again later, with the
+// newest copy.
 //
-// When this device has lost his progress, the account's copy is offered to him.
+// When a damaged file has cost the player the progress on this device, this also offers to sign in and get the account's copy.
 #pragma once
 #include "framework/core/Singleton.h"
 #include "online/accounts/ServerWait.h"
 
 class DataConflict : public ManualSingletonMono<DataConflict> {
   FIELDS(DataConflict)
-  // Right now: nothing greets him before, since he may lose what he gets. On a bad line he isn't kept waiting for it.
+  // There is a difference that isn't settled yet. Levels lead home then.
+  static bool IsConflictDataServer() { return I && I->settling; }
+  // The question comes right now, so nothing may greet the player before: what the player gets then could be lost with this
+  // progress. False while the server is slow, so that nobody is kept waiting for it.
   static bool IsDue();
-  // "Which one?" or "All there!" is open. Payments wait for its end.
+  // The player is asked to choose a progress, or to start the game anew. Payments wait until that is over.
   static bool IsAsking();
 
   void OnEnable() override;
@@ -22,13 +26,15 @@ class DataConflict : public ManualSingletonMono<DataConflict> {
   void Settle();
   void Withdraw();
   Routine CRSettle();
-  // Both say whether there is still something to settle.
+  // Asks for the newest copy. True if it differs from the agreed one.
   Task<bool> FindNewest();
+  // Settles the difference. True if something is still to be settled.
   Task<bool> Decide();
   Task<> TakeCloud();
   Routine CROfferCopy();
+
   RoutineHandle settling;
-  std::optional<ServerWait> wait;  // for the newest copy
-  bool hasFailed = false;          // the last time: the next tries cover nothing
-  std::string replaced;            // a mark of what he owned as "All there!" opened
+  std::optional<ServerWait> wait;  // while the server is asked for the newest copy
+  bool hasFailed = false;  // The last try got no answer. The next ones run without a sign of waiting.
+  std::string replaced;  // the mark of what the player owned when the window "All there!" asked for a new start; else ""
 };

@@ -1,3 +1,4 @@
+// DeleteDataPopup.cpp: asks twice, then deletes the player's data on the servers and on this device.
 #include "online/accounts/DeleteDataPopup.h"
 
 #include "engine/core/Engine.h"
@@ -27,7 +28,7 @@ void DeleteDataPopup::Awake() {
   ButtonCloseAgree->AddListener({this, &DeleteDataPopup::HandleSafeChoice}, true);
   ToggleAccount->onChanged.Add(this, &DeleteDataPopup::CheckButtonAgree);
   TogglePurchase->onChanged.Add(this, &DeleteDataPopup::CheckButtonAgree);
-  ButtonAgreeOn->AddListener(Do(this, [this] { ShowBoards(false); }));
+  ButtonAgreeOn->AddListener({this, &DeleteDataPopup::ShowConfirmation});
   InputConfirm->onChanged.Add(this, &DeleteDataPopup::CheckInputConfirm);
   ButtonOkOn->AddListener(Do(this, [this] { DeleteData(); }));
   ButtonQuitGame->AddListener(Action<>(&Engine::Quit));
@@ -37,24 +38,32 @@ void DeleteDataPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
   ToggleAccount->Set(false);
   TogglePurchase->Set(false);
-  ShowBoards(true);
+  ShowWhatGoes();
 }
 
-// Only a player who is signed in can delete the account's copy on the servers.
-void DeleteDataPopup::SayWhatGoes() {
+// ---- Asking
+
+// For a player who is signed in, the account's copy on the servers goes as well.
+void DeleteDataPopup::ShowWhatGoes() {
+  BoardAgree->SetActive(true);
+  BoardConfirm->SetActive(false);
   isGuest = AuthenManager::I->IsUserGuest();
   textAccount->SetTerm(isGuest ? "DeleteDataDevice_Name" : "DeleteDataAccount_Name");
   textPurchase->SetTerm(isGuest ? "DeleteDataDevicePurchase_Name" : "DeleteDataPurchase_Name");
   textFinish->SetTerm(isGuest ? "DeleteDataDeviceFinish_Name" : "DeleteDataFinish_Name");
-  // What another account still has stays there. And another device that is signed in to this account keeps its progress, and sends it to the
-  // servers again at its next start.
+  // A guest reads that the copies of accounts stay. A player with an account reads that the account's other devices keep their
+  // progress, and send it to the servers again at their next start.
   textElsewhere->SetTerm(isGuest ? "DeleteDataOtherAccount_Name" : "DeleteDataOtherDevices_Name");
+  Reset();
 }
 
-void DeleteDataPopup::ShowBoards(bool agree) {
-  if (agree) SayWhatGoes();
-  BoardAgree->SetActive(agree);
-  BoardConfirm->SetActive(!agree);
+void DeleteDataPopup::ShowConfirmation() {
+  BoardAgree->SetActive(false);
+  BoardConfirm->SetActive(true);
+  Reset();
+}
+
+void DeleteDataPopup::Reset() {
   GroupInput->SetActive(true);
   GroupFinish->SetActive(false);
   InputConfirm->SetText("");
@@ -65,36 +74,46 @@ void DeleteDataPopup::ShowBoards(bool agree) {
 void DeleteDataPopup::CheckButtonAgree() {
   ButtonAgreeOn->getButton()->SetInteractable(ToggleAccount->isOn && TogglePurchase->isOn);
 }
+
 void DeleteDataPopup::CheckInputConfirm() { ButtonOkOn->getButton()->SetInteractable(InputConfirm->Text() == INPUT_CONFIRM); }
 
 void DeleteDataPopup::HandleSafeChoice() {
-  if (GroupFinish->ActiveInTree()) return Engine::Quit();  // there is no way back
-  if (!BoardAgree->ActiveSelf()) return ShowBoards(true);
+  const bool isAllDeleted = GroupFinish->ActiveInTree();
+  if (isAllDeleted) return Engine::Quit();
+  if (!BoardAgree->ActiveSelf()) return ShowWhatGoes();
   BaseMenu::Hide(identifier, {.onComplete = Do(this, [] { BaseMenu::Show(SettingPopup::identifier); })});
 }
 
-// The servers' copy goes first: once this device has forgotten who the player is, nobody could delete it any more.
+// ---- Deleting
+
+// The servers come first. Only this device knows who the player is there, so afterwards nobody could delete that data any more.
 Task<> DeleteDataPopup::DeleteData() {
-  if (AuthenManager::I->IsUserGuest() != isGuest) {  // signed in or out meanwhile: something else would go than the window has told
-    ShowBoards(true);
+  const bool hasSignedInOrOut = AuthenManager::I->IsUserGuest() != isGuest;
+  if (hasSignedInOrOut) {  // Now something else would go than the player has agreed to.
+    ShowWhatGoes();
     co_return;
   }
   ServerWait wait;
   if (!OnlineManager::I->IsUserIdEmpty()) {
-    bool deleted = co_await OnlineManager::I->DeleteProfileBackup();
-    if (!deleted) {
+    const bool isDeleted = co_await OnlineManager::I->DeleteProfileBackup();
+    if (!isDeleted) {
       co_await AuthenManager::I->ShowFailure();
       co_return;
     }
   }
   if (TeamManager::IsInTeam()) co_await OnlineManager::I->PostLeaveTeam();
+  DeleteOnDevice();
+  GroupInput->SetActive(false);
+  GroupFinish->SetActive(true);
+}
+
+void DeleteDataPopup::DeleteOnDevice() {
   GameManager::IsDeleteAllSave = true;
   Preferences::DeleteAll();
   Preferences::Flush();
   SaveGameManager::I->DeleteAll(false);
-  Files::Empty(Files::DataFolder(), AppStore::MEMORY_FILE);  // a player who pays for the club stays a member
+  // The store's memory stays, so that a player who pays for the club is still a member.
+  Files::Empty(Files::DataFolder(), AppStore::MEMORY_FILE);
   GameIAP::I->KeepOrdersOfOthers();
   GameData::I->SetData("");
-  GroupInput->SetActive(false);
-  GroupFinish->SetActive(true);
 }

@@ -1,4 +1,5 @@
-// DeleteDataPopup.h: deletes everything that the game knows of the player, on this device and on the servers, after the player has agreed twice.
+// DeleteDataPopup.h: deletes everything that the game knows of the player, on this device and on the servers. The player agrees
+// twice: first to what goes, then by typing a word.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 
@@ -10,13 +11,16 @@ class Toggle;
 class DeleteDataPopup : public BaseUIMenu {
   FIELDS(DeleteDataPopup)
   static constexpr const char* identifier = "Popup/DeleteDataPopup";
-  static constexpr const char* INPUT_CONFIRM = "CONFIRM";  // to be typed
+  static constexpr const char* INPUT_CONFIRM = "CONFIRM";  // the word that the player types
+  // ---- What goes
   Ref<Object> BoardAgree;
   Ref<BaseButton> ButtonCloseAgree;
   Ref<Toggle> ToggleAccount, TogglePurchase;
   Ref<BaseButton> ButtonAgreeOn;
+  Ref<Label> textAccount, textPurchase, textElsewhere;
+  // ---- The word, and the end
   Ref<Object> BoardConfirm, GroupInput, GroupFinish;
-  Ref<Label> textAccount, textPurchase, textElsewhere, textFinish, textConfirm;
+  Ref<Label> textConfirm, textFinish;
   Ref<InputField> InputConfirm;
   Ref<BaseButton> ButtonOkOn, ButtonQuitGame;
 
@@ -25,10 +29,12 @@ class DeleteDataPopup : public BaseUIMenu {
   void HandleSafeChoice() override;
 
  private:
-  void SayWhatGoes();
-  void ShowBoards(bool agree);
+  void ShowWhatGoes();
+  void ShowConfirmation();
+  void Reset();
   void CheckButtonAgree();
   void CheckInputConfirm();
   Task<> DeleteData();
-  bool isGuest = false;  // when the window told the player what goes
+  static void DeleteOnDevice();
+  bool isGuest = false;  // The player was a guest when the window said what goes.
 };

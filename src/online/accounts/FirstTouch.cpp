@@ -10,24 +10,25 @@ FIELDS_OF(FirstTouch, belongings)
 
 void FirstTouch::RegisterSaveData() { SavedRecords::RegisterDeviceData("FirstTouch", this); }
 
-// Who ended the last run without a touch has done nothing in it, either.
 void FirstTouch::Await() {
   crAwait.Stop();
-  std::string now = AuthenManager::I->IsUserGuest() ? "" : OnlineManager::I->OwnMark();
-  if (std::exchange(belongings, now) != now) SetDataChanged();
-  if (!now.empty()) crAwait = StartRoutine(CRAwait());
+  // If the last run ended without a touch, OwnMark still gives the mark from before that run.
+  const std::string mark = AuthenManager::I->IsUserGuest() ? "" : OnlineManager::I->OwnMark();
+  if (belongings != mark) SetDataChanged();
+  belongings = mark;
+  if (!mark.empty()) crAwait = StartRoutine(CRAwait());
 }
 
 Routine FirstTouch::CRAwait() {
-  co_await Until([] { return Input::AnyKeyDown() && !LoadingMenu::IsShowing(); });  // nothing can be won there
+  co_await Until([] { return Input::AnyKeyDown() && !LoadingMenu::IsShowing(); });  // A touch while it loads wins nothing.
   End();
 }
 
 void FirstTouch::End() {
   if (belongings.empty()) return;
-  bool asAgreed = OnlineManager::I->OwnsWhatWasAgreed();
+  const bool wasAgreed = OnlineManager::I->OwnsWhatWasAgreed();
   belongings.clear();
-  if (asAgreed) OnlineManager::I->CountAsAgreed();
+  if (wasAgreed) OnlineManager::I->CountAsAgreed();  // with all that has come by itself since
   SetDataChanged();
 }
 

@@ -1,16 +1,17 @@
-// FirstTouch.h: who only opens the game has done nothing yet. What comes by itself meanwhile, as the last prize of an event, comes
-// in his other progress, too: it is no reason to ask him which one he wants.
+// FirstTouch.h: knows what the player owned before touching anything in this run. Goods that come by themselves until then, as
+// the last prize of an event, come on the player's other devices, too. So they are no difference between two progresses, and no
+// reason to ask the player which progress goes on (see CopyState.h).
 #pragma once
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
 
 class FirstTouch : public SingletonMono<FirstTouch>, public ISaveData {
   FIELDS(FirstTouch)
-  std::string belongings;  // a mark of what he owned before; empty once he has touched anything
+  std::string belongings;  // the mark of what the player owned before; "" after the first touch, and for a guest
 
-  void Await();  // he opens the game, or leaves it for a while
-  void End();    // from now on he does something himself
-  void Note(const std::string& mark);  // that is his without any doing
+  void Await();  // The game has started, or the player leaves it for a while: waits for the next touch.
+  void End();  // From now on the player does something.
+  void Note(const std::string& mark);  // What the player owns now was got without a touch. Does nothing after the first one.
 
   void RegisterSaveData() override;
   std::string GetData() override { return belongings; }

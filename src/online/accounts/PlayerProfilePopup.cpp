@@ -34,13 +34,13 @@ void PlayerProfilePopup::Init(const MenuParams& initParams) {
 void PlayerProfilePopup::TrimInput() { InputUserName->SetText(std::string(Text::Trim(InputUserName->Text()))); }
 
 static Task<> SendProfile() {
-  bool posted = co_await OnlineManager::I->PostProfile();
-  if (posted) OnlineManager::I->PostProfileBackup();
+  const bool isPosted = co_await OnlineManager::I->PostProfile();
+  if (isPosted) OnlineManager::I->PostProfileBackup();
 }
 
 void PlayerProfilePopup::OnSave() {
   TrimInput();
-  std::string name = InputUserName->Text();
+  const std::string name = InputUserName->Text();
   if (!TextValidate::IsInputTextValid(name, true)) {
     ButtonSave->PlaySoundButton();
     InputUserName->SetText(originInputName);

@@ -1,4 +1,4 @@
-// PlayerProfilePopup.h: how others see the player: his name and picture.
+// PlayerProfilePopup.h: the player changes the name and picture that others see.
 #pragma once
 #include "config/ProfileConfig.h"
 #include "framework/ui/BaseUIMenu.h"
@@ -15,16 +15,16 @@ class PlayerProfilePopup : public BaseUIMenu, public IInitAgain {
   Ref<AvatarItem> Avatar;
   Ref<InputField> InputUserName;
 
-  // With a picture that was just chosen the name stays as it was typed.
+  // Comes back from the choice of pictures with the chosen one. The name stays as the player has typed it.
   static void Show(const AvatarConfigItem& chosen);
   void Awake() override;
   void Init(const MenuParams& initParams) override;
-  void InitAgain() override {}  // from the pictures, without another one: all is as he has left it
+  void InitAgain() override {}  // The player comes back without having chosen another picture: nothing changes.
   void HandleSafeChoice() override;
 
  private:
   void TrimInput();
   void OnSave();
-  AvatarConfigItem currentAvatarConfig;
-  std::string originInputName;
+  AvatarConfigItem currentAvatarConfig;  // the picture that is shown, and taken when the player saves
+  std::string originInputName;           // the player's name before
 };

@@ -1,10 +1,12 @@
-// PlayerProgress.h: all that is the player's, as one text: his account's copy takes it to his other devices.
+// PlayerProgress.h: all that belongs to the player, packed as one text. The account's copy takes it to the player's other
+// devices.
 //
 //   copy.progress = PlayerProgress::Now().Pack();
 //   if (auto progress = PlayerProgress::Unpack(copy.progress)) progress->PutInPlace();   // before the game reads anything
 //
-// His records say so themselves (SavedRecords.h). Beside them there are some preferences, and the descriptions and tables of
-// the events that his records name: after their end no server tells them, and they may still owe him something.
+// SavedRecords.h tells which records are the player's. Some preferences come along, and so do the descriptions and tables of the
+// events that the records name: after an event's end no server tells them any more, but the event may still owe the player
+// something.
 #pragma once
 #include "framework/core/SavedRecords.h"
 #include "liveops/StoredEvent.h"
@@ -20,18 +22,24 @@ struct PlayerProgress {
 
   static PlayerProgress Now();
   std::string Pack() const;
-  static std::optional<PlayerProgress> Unpack(const std::string& text);  // none when there is none, or it is damaged
-  static bool IsOfNewerGame(const std::string& text);  // which this one can't take over
-  bool PutInPlace() const;  // false: a full disk
+  // None if the text is empty or damaged, or if a newer game has packed it.
+  static std::optional<PlayerProgress> Unpack(const std::string& text);
+  static bool IsOfNewerGame(const std::string& text);
+  // Replaces the progress in this device's files. False if the disk is full.
+  bool PutInPlace() const;
 };
 
-// What he owns in it. Where two progresses agree in that, there is nothing to choose.
+// Belongings: what the player owns in a progress. If two progresses have the same belongings, there is nothing to choose between
+// them.
 struct Belongings {
-  int level = 0, stars = 0, guns = 0, cards = 0;
-  std::vector<int> resources;  // by eResourceType; shorter when the server doesn't know
-  std::string all;  // in some order that is always the same
+  int level = 0, stars = 0, guns = 0, cards = 0;  // amounts, which the player sees when choosing
+  std::vector<int> resources;                     // by eResourceType; shorter in copies of older games
+  std::string all;                                // everything as one text, which is equal for equal belongings
 
   Belongings(const ProfileFullInfo& profile, const SavedRecords::Texts& records);
-  void Add(const std::vector<PrimitiveRewardInfo>& goods);  // only to be shown
-  std::string Mark() const;  // short enough to be kept
+  // What the player owns with the account's copy. Copies of older games hold few records; the others stay those of this device.
+  static Belongings InCopy(const ProfileFullInfo& copy);
+  // Adds goods to the amounts, but not to `all`.
+  void Add(const std::vector<PrimitiveRewardInfo>& goods);
+  std::string Mark() const;  // a short text that stands for `all`
 };

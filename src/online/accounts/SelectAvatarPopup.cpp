@@ -30,14 +30,14 @@ void SelectAvatarPopup::OnEnable() {
   Listen(AvatarItem::OnChooseAvatar, &SelectAvatarPopup::OnChoose);
 }
 
-// Pictures of a season are there only in their season, or for those who have won them.
+// Pictures of a season are shown only in that season, or if the player has won them.
 void SelectAvatarPopup::UpdateUI() {
-  int current = GameDataProfile::I->AvatarId();
+  const int current = GameDataProfile::I->AvatarId();
   for (const Ref<AvatarItem>& avatar : avatars) {
     const AvatarConfigItem& item = ProfileConfig::I->GetAvatar(avatar->GetAvatarId());
     avatar->UpdateUISelect(current);
-    avatar->SetActive(!avatar->IsLocked() ||
-                      ProfileCondition::IsAvailableToShow(item.ID, item.condition.available, ePrimitiveRewardType::Avatar));
+    const bool isInSeason = ProfileCondition::IsAvailableToShow(item.ID, item.condition.available, ePrimitiveRewardType::Avatar);
+    avatar->SetActive(!avatar->IsLocked() || isInSeason);
   }
 }
 

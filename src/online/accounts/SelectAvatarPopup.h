@@ -1,4 +1,4 @@
-// SelectAvatarPopup.h: all pictures that the player may show himself with, and those that subscribers may.
+// SelectAvatarPopup.h: the player chooses a picture. It also shows those that only subscribers may use.
 #pragma once
 #include "config/ProfileConfig.h"
 #include "framework/ui/BaseUIMenu.h"

@@ -1,3 +1,4 @@
+// ServerWait.cpp: the waits that run share one sign, which appears with the first and goes with the last.
 #include "online/accounts/ServerWait.h"
 
 #include <algorithm>
@@ -8,18 +9,19 @@
 #include "framework/ui/CanvasManager.h"
 
 static constexpr const char* SIMPLE_LOADING = "SimpleLoading";
-static constexpr double PATIENCE = 3;  // seconds
+static constexpr double PATIENCE = 3;  // seconds after which a wait counts as long
 
 ServerWait::ServerWait(eLeave leave) : leave(leave), begin(Clock::RealTime()) {
   waiting.push_back(this);
   if (waiting.size() > 1) return;
-  if (BaseUIMenu* sign = CanvasManager::IsSpecificUIShown(SIMPLE_LOADING)) sign->Pop();  // it was on its way out
+  BaseUIMenu* closingSign = CanvasManager::IsSpecificUIShown(SIMPLE_LOADING);  // of a wait that has just ended
+  if (closingSign) closingSign->Pop();
   BaseMenu::Show(SIMPLE_LOADING, {}, {.isShowBlackUI = false, .isPlaySound = false});
 }
 
 ServerWait::~ServerWait() {
-  bool waited = std::erase(waiting, this) > 0;
-  if (waited && waiting.empty() && !Engine::Quitting()) BaseMenu::Hide(SIMPLE_LOADING, {.isPlaySound = false});
+  const bool wasWaiting = std::erase(waiting, this) > 0;
+  if (wasWaiting && waiting.empty() && !Engine::Quitting()) BaseMenu::Hide(SIMPLE_LOADING, {.isPlaySound = false});
 }
 
 bool ServerWait::IsLong() const { return Clock::RealTime() - begin >= PATIENCE; }
@@ -37,9 +39,8 @@ void ServerWait::Leave() {
 }
 
 void ServerWait::LeaveUnasked() {
-  size_t left = std::erase_if(waiting, [](ServerWait* wait) {
+  for (ServerWait* wait : waiting)
     if (wait->leave == Unasked) wait->isLeft = wait->IsLong();
-    return wait->isLeft;
-  });
-  if (left > 0 && waiting.empty()) BaseMenu::Hide(SIMPLE_LOADING, {.isPlaySound = false});
+  const size_t ended = std::erase_if(waiting, [](const ServerWait* wait) { return wait->isLeft; });
+  if (ended > 0 && waiting.empty()) BaseMenu::Hide(SIMPLE_LOADING, {.isPlaySound = false});
 }

@@ -1,16 +1,17 @@
-// ServerWait.h: while a server is asked and the player has to wait, a rolling ball lies over everything.
+// ServerWait.h: lets the player wait for a server's answer. As long as such an object lives, the sign of waiting lies over
+// everything.
 //
-//   ServerWait wait;                                   // until the end of this scope, however it comes
-//   bool done = co_await OnlineManager::I->PostProfile();
+//   ServerWait wait;                                   // until the end of this scope
+//   bool isDone = co_await OnlineManager::I->PostProfile();
 //
-// A wait that he may leave ends with the back key, or a cross that appears after some seconds. What is asked for goes on, and
-// counts if it comes: only who is still there is shown the way on, or told that it has failed.
+// A wait that the player may leave (MayLeave) ends with the back key, or with a cross that appears after some seconds. The
+// request goes on all the same, and its answer counts. But the caller asks IsLeft() before it shows anything:
 //
 //   ServerWait wait(ServerWait::MayLeave);
-//   bool joined = co_await OnlineManager::I->PostJoinTeam(id);
-//   if (!joined && !wait.IsLeft()) MessageMenu::Show(eMessageText::ErrorAPI);
+//   bool hasJoined = co_await OnlineManager::I->PostJoinTeam(id);
+//   if (!hasJoined && !wait.IsLeft()) MessageMenu::Show(eMessageText::ErrorAPI);
 //
-// One that he hasn't asked for (`Unasked`) is left by itself where others show their cross: on a slow line he plays on.
+// If the game asks the server by itself (Unasked), no cross appears. Where it would, the wait ends, and the player plays on.
 #pragma once
 #include <vector>
 
@@ -22,14 +23,16 @@ class ServerWait {
   ServerWait(const ServerWait&) = delete;
 
   bool IsLeft() const { return isLeft; }
-  static bool CanLeave();  // by now
+
+  // ---- For the sign of waiting. It stands for all waits that run.
+  static bool CanLeave();  // All may be left, and have lasted some seconds.
   static void Leave();
-  static void LeaveUnasked();  // those that have lasted too long
+  static void LeaveUnasked();  // Ends those that the player hasn't asked for, and that have lasted too long.
 
  private:
   bool IsLong() const;
   eLeave leave;
   bool isLeft = false;
-  double begin;
+  double begin;  // in seconds of real time
   static inline std::vector<ServerWait*> waiting;
 };

@@ -1,3 +1,4 @@
+// SignInSheet.cpp: leads the player through the steps of signing in, which the server names.
 #include "online/accounts/SignInSheet.h"
 
 #include "engine/core/Engine.h"
@@ -22,13 +23,13 @@ FIELDS_OF(SignInBodyData, account, word)
 struct SignInData : ServerResponseData {
   FIELDS(SignInData)
   std::string idToken;
-  std::string needs;  // when there is no token: see STEPS
+  std::string needs;  // why there is no token yet: the next of the STEPS
 };
 FIELDS_OF(SignInData, idToken, needs)
 
 static constexpr const char* SIGN_IN_API = "/home/signin";
 
-// The first step is the sheet's own, to the others the server leads.
+// The sheet begins with the first step. The server's answers lead to the others.
 const SignInSheet::Step SignInSheet::STEPS[] = {
     {"", eAsks::Name, "SignInSheetContent_Name"},
     {"new", eAsks::NewWord, "SignInSheetNew_Name"},
@@ -41,7 +42,7 @@ const SignInSheet::Step SignInSheet::STEPS[] = {
 
 Task<std::string> SignInSheet::Ask(std::string lastAccount) {
   idToken.clear();
-  Engine::Pause pause = Engine::Pause::Begin();  // the game is behind another program's window
+  Engine::Pause pause = Engine::Pause::Begin();  // as behind the window of another program
   const MenuParams params = {lastAccount};
   co_await BaseMenu::ShowAndWait(identifier, params);
   co_return idToken;
@@ -60,19 +61,26 @@ void SignInSheet::Init(const MenuParams& initParams) {
   ShowStep("");
 }
 
+const char* SignInSheet::PlaceholderOf(eAsks asks) {
+  switch (asks) {
+    case eAsks::Name: return "SignInSheetPlaceholder_Name";
+    case eAsks::NewWord: return "SignInSheetNewWordPlaceholder_Name";
+    default: return "SignInSheetWordPlaceholder_Name";
+  }
+}
+
 void SignInSheet::ShowStep(const std::string& needs) {
   sending.Stop();
   const Step* step = std::ranges::find(STEPS, needs, &Step::needs);
-  if (step == std::end(STEPS)) return Close("");  // a newer server
+  const bool isOfNewerServer = step == std::end(STEPS);
+  if (isOfNewerServer) return Close("");
   asks = step->asks;
   const bool isName = asks == eAsks::Name;
   TextContent->SetTerm(step->term, {{"Account", account}});
-  InputAccount->placeholder->Get<Label>()->SetTerm(isName                   ? "SignInSheetPlaceholder_Name"
-                                                   : asks == eAsks::NewWord ? "SignInSheetNewWordPlaceholder_Name"
-                                                                            : "SignInSheetWordPlaceholder_Name");
+  InputAccount->placeholder->Get<Label>()->SetTerm(PlaceholderOf(asks));
   ButtonCancel->GetInChildren<Label>()->SetTerm(isName ? "Cancel_Name" : "Back_Name");
   ButtonSignIn->GetInChildren<Label>()->SetTerm(isName ? "Next_Name" : "SignIn_Name");
-  InputAccount->isSecret = asks == eAsks::Word;  // a new word is shown: the player has to know it from now on
+  InputAccount->isSecret = asks == eAsks::Word;  // A new word is shown, since the player has to know it from now on.
   InputAccount->Unfocus();
   InputAccount->SetText(isName ? account : "");
   if (!isName) InputAccount->Focus();
@@ -80,8 +88,8 @@ void SignInSheet::ShowStep(const std::string& needs) {
 }
 
 void SignInSheet::OnTyped() {
-  size_t least = asks == eAsks::NewWord ? PlayerText::SHORTEST_SECRET : 1;
-  bool isEnough = Text::Characters(Text::Trim(InputAccount->Text())).size() >= least;
+  const size_t shortest = asks == eAsks::NewWord ? PlayerText::SHORTEST_SECRET : 1;
+  const bool isEnough = Text::Characters(Text::Trim(InputAccount->Text())).size() >= shortest;
   ButtonSignIn->getButton()->SetInteractable(isEnough && !sending);
 }
 
@@ -92,16 +100,18 @@ void SignInSheet::HandleSafeChoice() {
 
 void SignInSheet::HandleNextChoice() {
   if (!ButtonSignIn->getButton()->interactable) return;
-  std::string typed(Text::Trim(InputAccount->Text()));
-  if (asks == eAsks::Name) account = typed;
-  sending = StartRoutine(CRSend(asks == eAsks::Name ? "" : typed));
+  const std::string typed(Text::Trim(InputAccount->Text()));
+  const bool isName = asks == eAsks::Name;
+  if (isName) account = typed;
+  sending = StartRoutine(CRSend(isName ? "" : typed));
   StartRoutine(CRAskForPatience());
   OnTyped();
 }
 
-// On a slow line the player sees that something goes on. Usually the answer is quicker.
+// Usually the answer is there before. On a slow line the player sees that something goes on.
 Routine SignInSheet::CRAskForPatience() {
-  co_await RealSeconds(0.6);
+  constexpr double USUAL_ANSWER = 0.6;  // seconds
+  co_await RealSeconds(USUAL_ANSWER);
   if (sending) TextContent->SetTerm("Wait_Name");
 }
 
@@ -110,12 +120,14 @@ Routine SignInSheet::CRSend(std::string word) {
   std::string body = Json::Write(SignInBodyData{account, word});
   UWRReply reply = co_await UWRManager::I->Send("POST", url, body);
   auto data = ReadReply<SignInData>(reply.text);
-  if (data && data->IsSuccess() && data->idToken.empty()) ShowStep(data->needs);
-  else Close(data && data->IsSuccess() ? data->idToken : "");
+  const bool isAnswered = data && data->IsSuccess();
+  if (!isAnswered) Close("");
+  else if (data->idToken.empty()) ShowStep(data->needs);
+  else Close(data->idToken);
 }
 
 void SignInSheet::Close(const std::string& token) {
-  sending.Stop();  // an answer that comes while the sheet fades out signs in nobody who has given up
+  sending.Stop();  // If the player has given up, an answer that comes while the sheet fades out must not count.
   idToken = token;
   BaseMenu::Hide(identifier);
 }

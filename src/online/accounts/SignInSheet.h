@@ -1,7 +1,8 @@
-// SignInSheet.h: the player signs in to an account, as in the provider's own sheet on a phone. The sheet asks for the account's name, and then,
-// in the same field, for its secret word: a new account gets one, a known one opens only with its own.
+// SignInSheet.h: the sheet in which the player signs in to an account, as that of an account provider on a phone. It asks for the
+// name of the account, and then, in the same field, for its secret word. A new account gets a word, a known one opens only with
+// its own.
 //
-//   std::string idToken = co_await SignInSheet::Ask("Ada");     // "" when the player gave up, or the service can't be reached
+//   std::string idToken = co_await SignInSheet::Ask("Ada");   // "" if the player gave up, or if the service can't be reached
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 
@@ -16,22 +17,23 @@ class SignInSheet : public BaseUIMenu {
   Ref<Label> TextContent;
   Ref<BaseButton> ButtonSignIn, ButtonCancel;
 
-  // `lastAccount` stands in the field at first: players forget what they once called their account.
+  // `lastAccount` stands in the field at first, since players forget how they called their account.
   static Task<std::string> Ask(std::string lastAccount);
 
   void Awake() override;
   void Init(const MenuParams& initParams) override;
-  void HandleSafeChoice() override;  // back to the name, and from there out
+  void HandleSafeChoice() override;  // From the word back to the name, and from there out of the sheet.
   void HandleNextChoice() override;
 
  private:
   enum class eAsks { Name, NewWord, Word };
   struct Step {
-    const char* needs;  // the server's word for what is missing: see Accounts::SignIn
-    eAsks asks;  // what the player types
-    const char* term;  // what the player reads
+    const char* needs;  // what the server says is missing (see Accounts::SignIn in the server)
+    eAsks asks;         // what the player types
+    const char* term;   // what the player reads
   };
   static const Step STEPS[];
+  static const char* PlaceholderOf(eAsks asks);
   void ShowStep(const std::string& needs);
   void OnTyped();
   Routine CRSend(std::string word);
@@ -39,7 +41,7 @@ class SignInSheet : public BaseUIMenu {
   void Close(const std::string& token);
 
   eAsks asks = eAsks::Name;
-  std::string account;  // as the player has typed it
-  RoutineHandle sending;  // until the server has answered
-  static inline std::string idToken;  // of the sheet that was open last
+  std::string account;                // its name, as the player has typed it
+  RoutineHandle sending;              // runs until the server has answered
+  static inline std::string idToken;  // the result of the sheet that was open last
 };

@@ -14,7 +14,8 @@ FIELDS_OF(SocialLoginPopup, ButtonQuit, ButtonGoogle, TextContent)
 void SocialLoginPopup::Awake() {
   ButtonQuit->AddListener({this, &SocialLoginPopup::HandleSafeChoice}, true);
   ButtonGoogle->AddListener({this, &SocialLoginPopup::OnButtonSocialClicked}, true);
-  if (!Tunnel::Path().empty()) TextContent->SetTerm("SocialLoginShared_Name");
+  const bool isServerOnOtherComputer = !Tunnel::Path().empty();
+  if (isServerOnOtherComputer) TextContent->SetTerm("SocialLoginShared_Name");
 }
 
 void SocialLoginPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = callback}); }
@@ -25,7 +26,7 @@ void SocialLoginPopup::OnButtonSocialClicked() {
     if (ServerStatusChecker::IsServerMaintain()) {
       ServerMaintainPopup::Show(callback);
     } else {
-      callback();  // behind the sign-in
+      callback();  // The menu that opened this one comes back behind the sheet for signing in.
       AuthenManager::I->LoginGoogle();
     }
   })});

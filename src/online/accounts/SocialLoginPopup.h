@@ -1,4 +1,4 @@
-// SocialLoginPopup.h: offers to sign in, so that the player's progress is safe.
+// SocialLoginPopup.h: offers the player to sign in to an account, which keeps a copy of the progress.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 
@@ -12,7 +12,7 @@ class SocialLoginPopup : public BaseUIMenu {
   Ref<Label> TextContent;
 
   void Awake() override;
-  // With an action for its end: whoever opened it comes back.
+  // The first parameter is called at the end, so that the menu that opened this one can come back.
   void Init(const MenuParams& initParams) override { callback = initParams.Get<Action<>>(0); }
   void HandleSafeChoice() override;
 

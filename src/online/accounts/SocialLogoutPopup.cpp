@@ -1,3 +1,4 @@
+// SocialLogoutPopup.cpp: sends the progress to the account's copy, and signs the player out.
 #include "online/accounts/SocialLogoutPopup.h"
 
 #include "engine/core/Clock.h"
@@ -23,33 +24,41 @@ void SocialLogoutPopup::Awake() {
 
 void SocialLogoutPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = callback}); }
 
-// What the player has reached since the last copy comes along to his other devices.
+// Signs out after the account's copy has got all that the player has reached, so that it comes to the player's other devices.
 Task<> SocialLogoutPopup::Disconnect() {
   if (ServerStatusChecker::IsServerMaintain()) {
     ServerMaintainPopup::Show();
     co_return;
   }
-  ServerWait wait(ServerWait::MayLeave);  // who leaves it stays signed in, unless he is out already
-  double patience = Clock::SinceStart() + LONGEST_LOGIN;
-  auto isLoggedIn = [=] { return !AuthenManager::I->IsSocialPending() || Clock::SinceStart() > patience; };
-  co_await Until(isLoggedIn);
-  OnlineManager::eBackup copied = co_await OnlineManager::I->PostProfileBackup();
-  if (copied == OnlineManager::eBackup::Failed && AuthenManager::I->IsSocialPending()) {  // his key had expired
-    co_await Until(isLoggedIn);
-    copied = co_await OnlineManager::I->PostProfileBackup();
-  }
-  if (copied == OnlineManager::eBackup::Conflict) {
-    // Another device has been quicker. The home settles that; when it leaves him a choice, he makes it before he signs out.
-    co_await Until(
-        [=] { return DataConflict::IsAsking() || OnlineManager::I->IsBackupAgreed() || Clock::SinceStart() > patience; });
-    if (DataConflict::IsAsking()) co_return;
-    copied = co_await OnlineManager::I->PostProfileBackup();
-  }
-  // An account that can't be logged in any more has no copy to wait for.
-  bool isLost = OnlineManager::CanRequestAPI() && !AuthenManager::I->IsAuthenedSocial() && !AuthenManager::I->IsSocialPending();
-  bool done = copied == OnlineManager::eBackup::Same || isLost;
-  if (wait.IsLeft()) co_return;
-  if (done) done = co_await AuthenManager::I->CreateGuestByLogoutSocial();
-  if (done) MessageMenu::Show(eMessageText::Disconnected);
+  ServerWait wait(ServerWait::MayLeave);  // A player who leaves it stays signed in, unless the account has been left already.
+  bool isDone = co_await SendProgress();
+  if (DataConflict::IsAsking() || wait.IsLeft()) co_return;
+  if (isDone) isDone = co_await AuthenManager::I->CreateGuestByLogoutSocial();
+  if (isDone) MessageMenu::Show(eMessageText::Disconnected);
   else if (!wait.IsLeft()) co_await AuthenManager::I->ShowFailure();
+}
+
+// True if the copy has the progress now, or if the account can't be logged in any more, and so has no copy to wait for.
+Task<bool> SocialLogoutPopup::SendProgress() {
+  using enum OnlineManager::eBackup;
+  const double latest = Clock::SinceStart() + LONGEST_LOGIN;
+  auto isLoginOver = [=] { return !AuthenManager::I->IsSocialPending() || Clock::SinceStart() > latest; };
+  co_await Until(isLoginOver);
+  OnlineManager::eBackup sent = co_await OnlineManager::I->PostProfileBackup();
+
+  const bool hasKeyExpired = sent == Failed && AuthenManager::I->IsSocialPending();  // A new login runs already.
+  if (hasKeyExpired) {
+    co_await Until(isLoginOver);
+    sent = co_await OnlineManager::I->PostProfileBackup();
+  }
+  if (sent == Conflict) {
+    // Another device has written since. DataConflict settles that, or asks the player, who then has to choose before signing
+    // out.
+    co_await Until([=] { return DataConflict::IsAsking() || OnlineManager::I->IsBackupAgreed() || Clock::SinceStart() > latest; });
+    if (DataConflict::IsAsking()) co_return false;
+    sent = co_await OnlineManager::I->PostProfileBackup();
+  }
+  const AuthenManager& account = *AuthenManager::I;
+  const bool isAccountLost = OnlineManager::CanRequestAPI() && !account.IsAuthenedSocial() && !account.IsSocialPending();
+  co_return sent == Same || isAccountLost;
 }

@@ -1,4 +1,4 @@
-// SocialLogoutPopup.h: asks before the player's account leaves this device. His progress stays on it.
+// SocialLogoutPopup.h: asks the player before signing out of the account. The progress stays on this device.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 
@@ -10,11 +10,12 @@ class SocialLogoutPopup : public BaseUIMenu {
   Ref<BaseButton> ButtonQuit, ButtonDisconnect, ButtonCancel;
 
   void Awake() override;
-  // With an action for its end when nothing was changed.
+  // The first parameter is called if the player stays signed in.
   void Init(const MenuParams& initParams) override { callback = initParams.Get<Action<>>(0); }
   void HandleSafeChoice() override;
 
  private:
   static Task<> Disconnect();
+  static Task<bool> SendProgress();
   Action<> callback;
 };

@@ -1,3 +1,4 @@
+// SyncDataPopup.cpp: shows two progresses, and lets the player choose one.
 #include "online/accounts/SyncDataPopup.h"
 
 #include <numeric>
@@ -11,6 +12,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/MessageMenu.h"
 #include "online/accounts/AuthenManager.h"
+#include "online/accounts/CopyState.h"
 #include "online/accounts/PlayerProgress.h"
 #include "online/accounts/ServerWait.h"
 #include "online/api/OnlineManager.h"
@@ -19,15 +21,15 @@ FIELDS_OF(ProfileColumn, title, TextLevel, TextStar, TextCoin, TextGun, TextCard
 FIELDS_OF(SyncDataPopup, ButtonQuit, ButtonCloud, ButtonDevice, ButtonCancel, ButtonConfirm, BoardSync, BoardConfirm, Cloud, Device,
           TextContent, TextContentConfirm)
 
-void ProfileColumn::Show(const Belongings& belongings, bool isNewer) {
+void ProfileColumn::Show(const Belongings& belongings, bool isFurther) {
   TextLevel->SetTerm("SaveLevel_Name", {{"Level", std::to_string(belongings.level)}});
   TextStar->SetText(Text::Format("{0:N0}", belongings.stars));
   TextGun->SetText(std::to_string(belongings.guns));
   TextCard->SetText(std::to_string(belongings.cards));
-  const std::vector<int>& held = belongings.resources;
+  const std::vector<int>& held = belongings.resources;  // Copies of older games may lack some, which show a dash.
   const Ref<Label> texts[] = {TextCoin, TextBomb, TextClock, TextHammer, TextTnt};
   for (size_t i = 0; i < std::size(texts); i++) texts[i]->SetText(i < held.size() ? Text::Format("{0:N0}", held[i]) : "-");
-  Tag->SetActive(isNewer);
+  Tag->SetActive(isFurther);
 }
 
 void ProfileColumn::SetLost(bool isLost) {
@@ -36,84 +38,98 @@ void ProfileColumn::SetLost(bool isLost) {
   object->Get<CanvasGroup>()->alpha = isLost ? FAINT : 1;
 }
 
-// Above 0: the first one has got further. What can't be compared counts as equal.
-static int Compare(const Belongings& a, const Belongings& b) {
-  if (a.level != b.level) return a.level - b.level;
-  if (a.resources.size() < 5 || b.resources.size() < 5) return 0;
-  if (a.resources[0] != b.resources[0]) return a.resources[0] - b.resources[0];
+// Has the player got further with this progress than with the other one? The level decides, then coins, then boosters.
+static bool IsFurther(const Belongings& progress, const Belongings& other) {
+  constexpr size_t COIN_AND_BOOSTERS = 5;
+  if (progress.level != other.level) return progress.level > other.level;
+  const bool areComparable = progress.resources.size() >= COIN_AND_BOOSTERS && other.resources.size() >= COIN_AND_BOOSTERS;
+  if (!areComparable) return false;
+  const int coins = progress.resources[0], otherCoins = other.resources[0];
+  if (coins != otherCoins) return coins > otherCoins;
   auto boosters = [](const Belongings& each) { return std::accumulate(each.resources.begin() + 1, each.resources.end(), 0); };
-  return boosters(a) - boosters(b);
+  return boosters(progress) > boosters(other);
 }
 
-Task<SyncDataPopup::eChoice> SyncDataPopup::Ask() {
-  choice = eChoice::None;
+Task<eChoice> SyncDataPopup::Ask() {
+  answer = eChoice::None;
   BaseMenu::PopAllLayer(eUILayer::Popup);
   co_await BaseMenu::ShowAndWait(identifier);
-  co_return choice;
+  co_return answer;
 }
 
 void SyncDataPopup::Awake() {
   ButtonQuit->AddListener(Action<>([] { Quit(); }), true);
-  ButtonCloud->AddListener(Do(this, [this] { Choose(true); }));
-  ButtonDevice->AddListener(Do(this, [this] { Choose(false); }));
-  ButtonCancel->AddListener(Do(this, [this] { AskAgain(false); }));
-  Action<> confirm = Do(this, [this] {
-    choice = isChooseCloud ? eChoice::Cloud : eChoice::Device;
-    BaseMenu::Hide(identifier);
-  });
-  ButtonConfirm->AddListener(confirm, true);
+  ButtonCloud->AddListener(Do(this, [this] { Choose(eChoice::Cloud); }));
+  ButtonDevice->AddListener(Do(this, [this] { Choose(eChoice::Device); }));
+  ButtonCancel->AddListener({this, &SyncDataPopup::ShowChoice});
+  ButtonConfirm->AddListener({this, &SyncDataPopup::Confirm}, true);
 }
 
 void SyncDataPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
-  const Belongings cloud = OnlineManager::I->ChoiceOf(true), device = OnlineManager::I->ChoiceOf(false);
-  Cloud->Show(cloud, Compare(cloud, device) > 0);
-  Device->Show(device, Compare(device, cloud) > 0);
+  const Belongings cloud = OnlineManager::I->ChoiceOf(eChoice::Cloud);
+  const Belongings device = OnlineManager::I->ChoiceOf(eChoice::Device);
+  Cloud->Show(cloud, IsFurther(cloud, device));
+  Device->Show(device, IsFurther(device, cloud));
   isOtherAccount = OnlineManager::I->IsDeviceOfOtherAccount();
   Device->title->SetTerm(isOtherAccount ? "SyncDataOther_Name" : "Device_Name");
   TextContent->SetTerm(isOtherAccount ? "SyncDataOtherContent_Name" : "SyncDataContent_Name");
-  AskAgain(false);
+  ShowChoice();
 }
 
-void SyncDataPopup::AskAgain(bool again) {
-  BoardSync->SetActive(!again);
-  BoardConfirm->SetActive(again);
-  Cloud->SetLost(again && !isChooseCloud);
-  Device->SetLost(again && isChooseCloud);
+void SyncDataPopup::ShowChoice() {
+  BoardSync->SetActive(true);
+  BoardConfirm->SetActive(false);
+  Cloud->SetLost(false);
+  Device->SetLost(false);
 }
 
-void SyncDataPopup::Choose(bool cloud) {
-  isChooseCloud = cloud;
-  const char* kept = isOtherAccount ? cloud ? "SyncDataOtherCloudContent_Name" : "SyncDataOtherDeviceContent_Name"
-                     : cloud        ? "SyncDataCloudContent_Name"
-                                    : "SyncDataDeviceContent_Name";
-  TextContentConfirm->SetTerm(kept);
-  // Below what will be kept.
-  ButtonConfirm->object->SetPosition((cloud ? ButtonCloud : ButtonDevice)->object->Position());
-  ButtonCancel->object->SetPosition((cloud ? ButtonDevice : ButtonCloud)->object->Position());
-  AskAgain(true);
-  StartRoutine(CRWaitForSecondLook());
+void SyncDataPopup::ShowConfirmation() {
+  const bool isCloud = chosen == eChoice::Cloud;
+  BoardSync->SetActive(false);
+  BoardConfirm->SetActive(true);
+  Cloud->SetLost(!isCloud);
+  Device->SetLost(isCloud);
+  if (isOtherAccount) TextContentConfirm->SetTerm(isCloud ? "SyncDataOtherCloudContent_Name" : "SyncDataOtherDeviceContent_Name");
+  else TextContentConfirm->SetTerm(isCloud ? "SyncDataCloudContent_Name" : "SyncDataDeviceContent_Name");
+  // The button that confirms stands below the progress that will be kept.
+  const Ref<BaseButton>& ofKept = isCloud ? ButtonCloud : ButtonDevice;
+  const Ref<BaseButton>& ofLost = isCloud ? ButtonDevice : ButtonCloud;
+  ButtonConfirm->object->SetPosition(ofKept->object->Position());
+  ButtonCancel->object->SetPosition(ofLost->object->Position());
 }
 
-// The second tap of a hurried player is no answer.
-Routine SyncDataPopup::CRWaitForSecondLook() {
+void SyncDataPopup::Choose(eChoice choice) {
+  chosen = choice;
+  ShowConfirmation();
+  StartRoutine(CRMuteConfirmation());
+}
+
+// The confirmation appears under the player's finger, so the second tap of a hurried player must not count.
+Routine SyncDataPopup::CRMuteConfirmation() {
+  constexpr double MUTED = 0.5;  // seconds
   Pointer::Mute(BoardConfirm, true);
-  co_await RealSeconds(0.5);
+  co_await RealSeconds(MUTED);
   Pointer::Mute(BoardConfirm, false);
 }
 
+void SyncDataPopup::Confirm() {
+  answer = chosen;
+  BaseMenu::Hide(identifier);
+}
+
 void SyncDataPopup::HandleSafeChoice() {
-  if (BoardConfirm->ActiveSelf()) AskAgain(false);
+  if (BoardConfirm->ActiveSelf()) ShowChoice();
   else Quit();
 }
 
-// Who has just signed in is who he was before. Who has played with his account leaves it as by "Sign out": else its name, team and
-// chat would stay his. Who can't, stays who he is, and is asked again.
 Task<> SyncDataPopup::Quit() {
+  const bool hasJustSignedIn = OnlineManager::I->ProfileHash().empty();
   bool isOut = true;
-  if (OnlineManager::I->ProfileHash().empty()) {
-    AuthenManager::I->LogoutSocial();
+  if (hasJustSignedIn) {
+    AuthenManager::I->LogoutSocial();  // The player is still the guest of before.
   } else {
+    // The player has played with the account. So a new guest is needed, who doesn't keep its name, team and chat.
     ServerWait wait;
     isOut = co_await AuthenManager::I->CreateGuestByLogoutSocial();
   }

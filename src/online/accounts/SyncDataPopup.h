@@ -1,19 +1,22 @@
-// SyncDataPopup.h: the cloud and this device tell different stories: which one shall go on? Both are shown, then once more, with
-// the one that will be lost in grey.
+// SyncDataPopup.h: asks the player which progress goes on: that of the account's copy in the cloud, or this device's. Both are
+// shown side by side. After the choice they are shown once more, with the one that will be lost in grey, and the player confirms.
+//
+//   const eChoice choice = co_await SyncDataPopup::Ask();
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 #include "framework/ui/BaseUIMenu.h"
 
 class BaseButton;
 class Label;
+enum class eChoice;
 struct Belongings;
 
 // What the player owns in one progress.
 class ProfileColumn : public BaseUIComp {
   FIELDS(ProfileColumn)
   Ref<Label> title, TextLevel, TextStar, TextCoin, TextGun, TextCard, TextBomb, TextClock, TextHammer, TextTnt;
-  Ref<Object> Tag;  // it is the newer one
-  void Show(const Belongings& belongings, bool isNewer);
+  Ref<Object> Tag;  // says that this progress has got further
+  void Show(const Belongings& belongings, bool isFurther);
   void SetLost(bool isLost);
 };
 
@@ -21,23 +24,27 @@ class SyncDataPopup : public BaseUIMenu {
   FIELDS(SyncDataPopup)
   static constexpr const char* identifier = "Popup/SyncDataPopup";
   Ref<BaseButton> ButtonQuit, ButtonCloud, ButtonDevice, ButtonCancel, ButtonConfirm;
-  Ref<Object> BoardSync, BoardConfirm;
+  Ref<Object> BoardSync, BoardConfirm;  // the two questions
   Ref<ProfileColumn> Cloud, Device;
   Ref<Label> TextContent, TextContentConfirm;
 
-  enum class eChoice { None, Cloud, Device };
-  static Task<eChoice> Ask();  // None: he has left his account, or something else has closed the window
+  // None if the player has signed out instead, or if something else has closed the window.
+  static Task<eChoice> Ask();
 
   void Awake() override;
   void Init(const MenuParams& initParams) override;
-  // Back to the choice; from there the player goes on as a guest, and is asked nothing.
+  // From the confirmation back to the choice, and from there out of the account: the player goes on as a guest.
   void HandleSafeChoice() override;
 
  private:
-  void Choose(bool cloud);
-  void AskAgain(bool again);
-  Routine CRWaitForSecondLook();
+  void Choose(eChoice choice);
+  void Confirm();
+  void ShowChoice();
+  void ShowConfirmation();
+  Routine CRMuteConfirmation();
   static Task<> Quit();
-  bool isChooseCloud = false, isOtherAccount = false;
-  static inline eChoice choice;
+
+  eChoice chosen{};             // while the player is asked to confirm it
+  bool isOtherAccount = false;  // This device's progress was last another account's.
+  static inline eChoice answer{};
 };

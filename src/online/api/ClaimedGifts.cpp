@@ -1,3 +1,4 @@
+// ClaimedGifts.cpp: sorts claimed gifts into those that the server still has, and those that it has deleted.
 #include "online/api/ClaimedGifts.h"
 
 #include "engine/data/Json.h"
@@ -6,43 +7,51 @@
 
 FIELDS_OF(ClaimedGifts)
 
-// "teamchest-20261116-2", while what mates have sent has a number that never comes again.
+// The id of a prize is made of words, such as "teamchest-20261116-2". That of mail from team mates is a number.
 static bool IsPrize(const std::string& id) { return id.find('-') != id.npos; }
 
-bool ClaimedGifts::Has(const std::string& id) const { return std::ranges::count(ids, id) || std::ranges::count(deletedMail, id); }
+bool ClaimedGifts::Has(const std::string& id) const {
+  return std::ranges::count(deletedPrizes, id) || std::ranges::count(waiting, id) || std::ranges::count(deletedMail, id);
+}
+
 void ClaimedGifts::Add(const std::string& id) {
-  if (!Has(id)) ids.push_back(id);
+  if (!Has(id)) waiting.push_back(id);
   SetDataChanged();
 }
 
-std::vector<std::string> ClaimedGifts::Waiting() const { return {ids.begin() + long(deleted), ids.end()}; }
+std::vector<std::string> ClaimedGifts::Waiting() const { return waiting; }
+
 void ClaimedGifts::SetDeleted(size_t count) {
-  auto first = ids.begin() + long(deleted), end = first + long(count), mail = std::stable_partition(first, end, &IsPrize);
-  deleted += size_t(mail - first);
-  deletedMail.insert(deletedMail.end(), mail, end);
-  ids.erase(mail, end);
-  if (deleted > MOST) {
-    ids.erase(ids.begin(), ids.begin() + long(deleted - MOST));
-    deleted = MOST;
+  const auto end = waiting.begin() + long(count);
+  for (auto id = waiting.begin(); id != end; ++id) {
+    if (IsPrize(*id)) deletedPrizes.push_back(*id);
+    else deletedMail.push_back(*id);
   }
+  waiting.erase(waiting.begin(), end);
+  if (deletedPrizes.size() > MOST_PRIZES) deletedPrizes.erase(deletedPrizes.begin(), deletedPrizes.end() - long(MOST_PRIZES));
   SetDataChanged();
 }
 
-// An empty one ends the deleted ones. Older games have saved none of those.
+// ---- The record: one list with the deleted prizes, an empty id, and the waiting gifts. Older games have saved only waiting ones.
+
 void ClaimedGifts::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("ClaimedGifts", this); }
+
 std::string ClaimedGifts::GetData() {
-  std::vector<std::string> all = ids;
-  all.insert(all.begin() + long(deleted), "");
+  std::vector<std::string> all = deletedPrizes;
+  all.push_back("");
+  all.insert(all.end(), waiting.begin(), waiting.end());
   return Json::Write(all);
 }
+
 void ClaimedGifts::SetData(const std::string& data) {
-  ids = Json::ReadNew<std::vector<std::string>>(data);
-  auto end = std::ranges::find(ids, "");
-  deleted = end == ids.end() ? 0 : size_t(end - ids.begin());
-  if (end != ids.end()) ids.erase(end);
+  const auto all = Json::ReadNew<std::vector<std::string>>(data);
+  const auto separator = std::ranges::find(all, "");
+  const bool isOfOlderGame = separator == all.end();
+  deletedPrizes.assign(all.begin(), isOfOlderGame ? all.begin() : separator);
+  waiting.assign(isOfOlderGame ? all.begin() : separator + 1, all.end());
 }
 
-// Older games kept them with the device.
+// Older games kept the waiting gifts with the device.
 void ClaimedGifts::OnAllDataLoaded() {
-  for (const std::string& id : std::exchange(OnlineManager::I->Data.DeleteGiftIds, {})) Add(id);
+  for (const std::string& id : OnlineManager::I->TakeGiftsOfOlderGames()) Add(id);
 }

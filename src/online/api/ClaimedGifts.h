@@ -1,5 +1,9 @@
-// ClaimedGifts.h: mail that was claimed. The list belongs to the progress that holds the goods, and goes where that goes: no other device
-// finds them in its mail once more, and a prize that the server knows by the same name for another player is had already.
+// ClaimedGifts.h: the gifts that the player has claimed. The list belongs to the player's progress, as the goods do, and follows
+// it to other devices. So no device gives a gift twice, even if the server still sends it.
+//
+// A claimed gift is still to be deleted on the server (Waiting). Afterwards the list forgets mail from team mates, whose ids
+// never come again. It keeps the prizes of events: if another player goes on with this progress, the server offers a prize of the
+// same id once more, and that is no new one.
 #pragma once
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
@@ -8,8 +12,9 @@ class ClaimedGifts : public SingletonMono<ClaimedGifts>, public ISaveData {
   FIELDS(ClaimedGifts)
   bool Has(const std::string& id) const;
   void Add(const std::string& id);
-  // Those that the server hasn't deleted yet, in their order; and when it has deleted so many of them.
+  // The gifts that are still to be deleted on the server, the oldest first.
   std::vector<std::string> Waiting() const;
+  // The server has deleted the first ones of Waiting(), as many as `count`.
   void SetDeleted(size_t count);
 
   void RegisterSaveData() override;
@@ -18,9 +23,9 @@ class ClaimedGifts : public SingletonMono<ClaimedGifts>, public ISaveData {
   void OnAllDataLoaded() override;
 
  private:
-  static constexpr size_t MOST = 200;  // of the deleted prizes
+  static constexpr size_t MOST_PRIZES = 200;  // Older deleted prizes are forgotten.
 
-  std::vector<std::string> ids;  // the deleted prizes first
-  size_t deleted = 0;
-  std::vector<std::string> deletedMail;  // from mates, in this run: an older answer may still tell of it
+  std::vector<std::string> deletedPrizes;
+  std::vector<std::string> waiting;
+  std::vector<std::string> deletedMail;  // of this run only: an answer that was on its way may still list it
 };

@@ -1,4 +1,4 @@
-// CustomerSupportHandler.h: answers to what players ask most.
+// CustomerSupportHandler.h: a page with answers to the questions that players ask most.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 

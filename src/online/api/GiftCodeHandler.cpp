@@ -1,3 +1,4 @@
+// GiftCodeHandler.cpp: sends a gift code to the server, and opens what it brings.
 #include "online/api/GiftCodeHandler.h"
 
 #include "config/GlobalTexts.h"
@@ -9,21 +10,23 @@
 
 static constexpr const char* POST_APPLY_GIFTCODE_API = "/giftcode/apply";
 
-// What a code gives comes as a gift of ours. It is opened at once; when it can't be fetched now, it waits in the mailbox.
-static Task<> TakeGift(const ServerWait* wait) {
-  auto isOurs = [](const OnlineGiftInfo& gift) { return gift.GetInfo("sender") == DeviceInfo::AppName(); };
-  // The first answer may be that to an older question, from before the code.
-  for (int looks = 0; looks < 2; looks++) {
+// Gifts of codes name the game itself as their sender.
+static bool IsFromCode(const OnlineGiftInfo& gift) { return gift.GetInfo("sender") == DeviceInfo::AppName(); }
+
+// Fetches the mail, and opens the gift of the code. If it can't be fetched now, it waits in the mailbox.
+static Task<> OpenGift(const ServerWait* wait) {
+  // The first answer may be one to an earlier question, and not contain the gift yet.
+  constexpr int MOST_LOOKS = 2;
+  for (int looks = 0; looks < MOST_LOOKS; looks++) {
     co_await OnlineManager::I->UpdateGiftData();
-    if (std::ranges::any_of(OnlineManager::I->GiftInbox(), isOurs)) break;
+    if (std::ranges::any_of(OnlineManager::I->GiftInbox(), &IsFromCode)) break;
   }
   if (wait && wait->IsLeft()) co_return;
-  std::vector<OnlineGiftInfo> inbox = OnlineManager::I->GiftInbox();
+  const std::vector<OnlineGiftInfo> inbox = OnlineManager::I->GiftInbox();
   for (const OnlineGiftInfo& gift : inbox)
-    if (isOurs(gift)) OnlineManager::I->ClaimGifts({gift.giftId});
+    if (IsFromCode(gift)) OnlineManager::I->ClaimGifts({gift.giftId});
 }
 
-// A code that was used before counts as accepted: its answer may have been lost.
 Task<GiftCodeHandler::eResult> GiftCodeHandler::PostApplyGiftCode(std::string code, const ServerWait* wait) {
   if (!OnlineManager::CanRequestAPI()) co_return eResult::NoAnswer;
   std::string url = OnlineConfig::GetURL(eOnlineDomainKey::GIFTCODE_DOMAIN) + POST_APPLY_GIFTCODE_API;
@@ -33,12 +36,14 @@ Task<GiftCodeHandler::eResult> GiftCodeHandler::PostApplyGiftCode(std::string co
   if (!answer) co_return eResult::NoAnswer;
   auto reply = ReadReply<GiftCodeData>(answer.text);
   if (reply) reply->CheckServerStatus();
-  if (!reply || (!reply->IsSuccess() && !reply->IsAlreadyExist())) co_return eResult::Refused;
+  // A code that was used before counts as accepted, since only the answer to it may have been lost.
+  const bool isAccepted = reply && (reply->IsSuccess() || reply->IsAlreadyExist());
+  if (!isAccepted) co_return eResult::Refused;
   if (reply->data.IsTestUser()) {
     std::optional<TestUserValueInfo> tester = reply->data.GetUserTestInfo();
     if (!tester) co_return eResult::Refused;
     AuthenManager::I->ApplyUserTestInfo(eUserTestType(tester->mode), tester->id);
   }
-  co_await TakeGift(wait);
+  co_await OpenGift(wait);
   co_return eResult::Accepted;
 }

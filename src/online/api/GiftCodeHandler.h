@@ -1,4 +1,4 @@
-// GiftCodeHandler.h: redeems a code that the player has typed. What it gives comes by mail.
+// GiftCodeHandler.h: redeems a gift code that the player has typed. The server sends the gift by mail, which is opened at once.
 #pragma once
 #include "engine/core/Routine.h"
 
@@ -6,6 +6,6 @@ class ServerWait;
 
 namespace GiftCodeHandler {
 enum class eResult { Accepted, Refused, NoAnswer };
-// Who has left the wait meanwhile finds the gift in his mailbox.
+// `wait`: if the player leaves it before the server answers, the gift stays in the mailbox.
 Task<eResult> PostApplyGiftCode(std::string code, const ServerWait* wait = nullptr);
 }  // namespace GiftCodeHandler

@@ -1,3 +1,4 @@
+// OnlineManager.Gifts.cpp: what waits for the player on the server: mail, prizes of a season, the gift of an update.
 #include "online/api/OnlineManager.h"
 
 #include "collection/managers/CollectionManager.h"
@@ -16,7 +17,8 @@
 
 static constexpr const char* GIFT_API = "/api/user/gift";
 static constexpr const char* POST_CHEAT_UPGRADATE_VERSION_API = "/usercheat";
-static constexpr double updateGiftDataInterval = 300, RETRY_GIFT_DATA = 10;  // seconds
+static constexpr double updateGiftDataInterval = 300;  // seconds between two looks at the server
+static constexpr double RETRY_GIFT_DATA = 10;          // seconds, after a look without an answer
 
 struct UpdateVersionConfig {
   FIELDS(UpdateVersionConfig)
@@ -26,48 +28,57 @@ FIELDS_OF(UpdateVersionConfig, name)
 
 // ---- Reading
 
-// Claimed gifts are told to the server first, so that its list is right.
 Task<bool> OnlineManager::UpdateGiftData() {
   lastUpdateGiftData = Clock::SinceStart();
-  int update = ++giftUpdates;
-  co_await CheckDeleteGiftServer();
+  const int update = ++giftUpdates;
+  co_await CheckDeleteGiftServer();  // first, so that the server's answer doesn't list what was claimed already
   if (update != giftUpdates) co_return false;
 
   std::optional<OnlineGiftData> reply;
   if (CanRequestAPI()) reply = co_await Ask<OnlineGiftData>("GET", GetGameURL(GIFT_API));
   if (update != giftUpdates) co_return false;
-  bool known = reply && reply->IsSuccess();
-  if (known) TakeGifts(&*reply);
-  else lastUpdateGiftData = Clock::SinceStart() - updateGiftDataInterval + RETRY_GIFT_DATA;  // what is known stays
-  co_return known;
+  if (!reply || !reply->IsSuccess()) {
+    lastUpdateGiftData = Clock::SinceStart() - updateGiftDataInterval + RETRY_GIFT_DATA;
+    co_return false;
+  }
+  TakeGifts(*reply);
+  co_return true;
 }
 
 Task<bool> OnlineManager::TryUpdateGiftDataWithTimeConstraint() {
   if (Clock::SinceStart() - lastUpdateGiftData <= updateGiftDataInterval) co_return true;
-  bool known = co_await UpdateGiftData();
-  co_return known;
+  const bool hasAnswer = co_await UpdateGiftData();
+  co_return hasAnswer;
 }
 
-// Cards come back only to the progress that has given them.
+// When the player gave cards for a request to the team, or none. The gift brings these cards back if the request ended without a
+// pack.
+static std::optional<int64_t> TimeOfRequest(const OnlineGiftInfo& gift) { return Text::ToInt(gift.GetInfo("givenAt")); }
+
+// Cards come back only to the progress that has given them. The player may have taken over another progress since.
 static bool IsOfOtherProgress(const OnlineGiftInfo& gift) {
-  auto givenAt = Text::ToInt(gift.GetInfo("givenAt"));
-  return !gift.GetCards().empty() && givenAt && !ChatManager::I->HasPaid(*givenAt);
+  const std::optional<int64_t> requestedAt = TimeOfRequest(gift);
+  return !gift.GetCards().empty() && requestedAt && !ChatManager::I->HasPaid(*requestedAt);
 }
 
-// The mailbox shows what the server has now; gifts for ranking places wait here too.
-void OnlineManager::TakeGifts(const OnlineGiftData* reply) {
-  auto deleted = [](const OnlineGiftInfo& gift) { return ClaimedGifts::I->Has(gift.giftId); };
-  Data.GiftRankings = reply->GetGiftRankingsSortList();
-  std::erase_if(Data.GiftRankings, deleted);
-  std::vector<OnlineGiftInfo> inbox = reply->GetGiftInbox();
-  std::erase_if(inbox, deleted);
-  // A request whose answer was lost.
+// Shows the gifts that the server has now, except those that were claimed already.
+void OnlineManager::TakeGifts(const OnlineGiftData& reply) {
+  auto isClaimed = [](const OnlineGiftInfo& gift) { return ClaimedGifts::I->Has(gift.giftId); };
+  Data.GiftRankings = reply.GetGiftRankingsSortList();
+  std::erase_if(Data.GiftRankings, isClaimed);
+  std::vector<OnlineGiftInfo> inbox = reply.GetGiftInbox();
+  std::erase_if(inbox, isClaimed);
+
+  // If the answer to such a request was lost, this device hasn't taken the cards from the player yet.
   for (const OnlineGiftInfo& gift : inbox)
-    if (auto givenAt = Text::ToInt(gift.GetInfo("givenAt"))) ChatManager::I->BookCards(*givenAt, gift.GetCards("given"));
+    if (auto requestedAt = TimeOfRequest(gift)) ChatManager::I->BookCards(*requestedAt, gift.GetCards("given"));
   std::erase_if(inbox, IsOfOtherProgress);
-  for (const OnlineGiftInfo& gift : inbox)
-    if (std::ranges::find(Data.GiftInbox, gift.giftId, &OnlineGiftInfo::giftId) == Data.GiftInbox.end()) SetHasNewGiftInbox(true);
-  if (inbox.empty()) SetHasNewGiftInbox(false);  // he has opened it on another device
+
+  auto isNew = [this](const OnlineGiftInfo& gift) {
+    return std::ranges::count(Data.GiftInbox, gift.giftId, &OnlineGiftInfo::giftId) == 0;
+  };
+  if (inbox.empty()) SetHasNewGiftInbox(false);  // The player has claimed all on another device.
+  else if (std::ranges::any_of(inbox, isNew)) SetHasNewGiftInbox(true);
   Data.GiftInbox = inbox;
   SetDataChanged();
   OnGiftInboxChanged(inbox);
@@ -79,26 +90,24 @@ void OnlineManager::SetHasNewGiftInbox(bool has) {
   if (IconNotifyManager::I) IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::INBOX);
 }
 
-// ---- Claimed gifts
+// ---- Claiming
 
 void OnlineManager::AddToDeleteGift(const std::string& giftId) {
-  for (auto* gifts : {&Data.GiftRankings, &Data.GiftInbox}) {
-    auto gift = std::ranges::find(*gifts, giftId, &OnlineGiftInfo::giftId);
+  const std::string id = giftId;  // The parameter may belong to the gift that is erased here.
+  for (std::vector<OnlineGiftInfo>* gifts : {&Data.GiftRankings, &Data.GiftInbox}) {
+    auto gift = std::ranges::find(*gifts, id, &OnlineGiftInfo::giftId);
     if (gift == gifts->end()) continue;
-    std::string id = giftId;  // it may be that of the gift itself
     gifts->erase(gift);
     AddToDeleteGiftTeamChest(id);
     return;
   }
 }
 
-void OnlineManager::ClaimGifts(const std::vector<std::string>& giftIds) {
-  ClaimGifts(giftIds, {.locationType = eTLocationType::progression});
-}
+void OnlineManager::AddToDeleteGiftTeamChest(const std::string& giftId) { ClaimedGifts::I->Add(giftId); }
 
-// In the sheet of what players earn each kind of mail has its own line.
-static std::string MailOf(const OnlineGiftInfo& gift) {
-  switch (gift.GetGiftType()) {
+// Statistics have a line of their own for each kind of mail.
+static std::string StatisticsNameOf(const OnlineGiftInfo& mail) {
+  switch (mail.GetGiftType()) {
     case eOnlineGiftType::TeamHelp: return "mailbox_team_help";
     case eOnlineGiftType::TeamMemberGiftSet: return "mailbox_team_help_pack";
     case eOnlineGiftType::TeamMemberShareIAP: return "mailbox_team_offer";
@@ -108,27 +117,39 @@ static std::string MailOf(const OnlineGiftInfo& gift) {
   }
 }
 
-void OnlineManager::ClaimGifts(const std::vector<std::string>& giftIds, ChestReward show) {
-  FirstTouch::I->End();  // he may have asked for them before he left the game for a while
-  GivenRewards given = GivenRewards::Of({});
-  bool anything = false;
-  for (const std::string& giftId : std::vector<std::string>(giftIds)) {  // perhaps those of the lists themselves
-    for (const auto* gifts : {&Data.GiftRankings, &Data.GiftInbox}) {
-      auto found = std::ranges::find(*gifts, giftId, &OnlineGiftInfo::giftId);
-      if (found == gifts->end()) continue;
-      if (ClaimedGifts::I->Has(giftId) || IsOfOtherProgress(*found)) continue;  // he may have changed it since the mail came
-      OnlineGiftInfo gift = *found;
-      if (show.claimReason == eTEarnLocation::None)
-        show.claimReason = gifts == &Data.GiftInbox ? eTEarnLocation::mailbox : eTEarnLocation::ranking;
-      AddToDeleteGift(giftId);
-      ExportResourceManager::Detail mail({.reason = show.claimReason == eTEarnLocation::mailbox ? MailOf(gift) : ""});
-      given.Add(GivenRewards::Give(gift.GetPrimitiveRewardList(), show.locationType, show.claimReason));
-      for (int card : gift.GetCards()) CollectionManager::I->IncreaseCardQuantity(card);
-      anything = true;
-      break;
-    }
+// None if there is no such gift (any more), or if its cards belong to another progress.
+const OnlineGiftInfo* OnlineManager::FindGiftToClaim(const std::string& giftId) const {
+  if (ClaimedGifts::I->Has(giftId)) return nullptr;
+  for (const std::vector<OnlineGiftInfo>* gifts : {&Data.GiftRankings, &Data.GiftInbox}) {
+    auto gift = std::ranges::find(*gifts, giftId, &OnlineGiftInfo::giftId);
+    if (gift != gifts->end() && !IsOfOtherProgress(*gift)) return &*gift;
   }
-  if (!anything) return show.onEnd();
+  return nullptr;
+}
+
+void OnlineManager::ClaimGifts(const std::vector<std::string>& giftIds) {
+  ClaimGifts(giftIds, {.locationType = eTLocationType::progression});
+}
+
+void OnlineManager::ClaimGifts(const std::vector<std::string>& giftIds, ChestReward show) {
+  FirstTouch::I->End();  // The player has asked for these goods, perhaps before a pause.
+  const std::vector<std::string> ids = giftIds;  // The parameter may be taken from the lists that change below.
+  GivenRewards given = GivenRewards::Of({});
+  bool isAnyClaimed = false;
+  for (const std::string& id : ids) {
+    const OnlineGiftInfo* found = FindGiftToClaim(id);
+    if (!found) continue;
+    const OnlineGiftInfo gift = *found;
+    const bool isMail = std::ranges::count(Data.GiftInbox, id, &OnlineGiftInfo::giftId) > 0;
+    if (show.claimReason == eTEarnLocation::None) show.claimReason = isMail ? eTEarnLocation::mailbox : eTEarnLocation::ranking;
+    AddToDeleteGift(id);
+    ExportResourceManager::Detail detail({.reason = show.claimReason == eTEarnLocation::mailbox ? StatisticsNameOf(gift) : ""});
+    given.Add(GivenRewards::Give(gift.GetPrimitiveRewardList(), show.locationType, show.claimReason));
+    for (int card : gift.GetCards()) CollectionManager::I->IncreaseCardQuantity(card);
+    isAnyClaimed = true;
+  }
+  if (!isAnyClaimed) return show.onEnd();
+
   if (Data.GiftInbox.empty()) SetHasNewGiftInbox(false);
   if (given.IsEmpty()) show.onEnd();
   else BaseChestRewardPopup::ShowGiven(given, show);
@@ -137,32 +158,40 @@ void OnlineManager::ClaimGifts(const std::vector<std::string>& giftIds, ChestRew
   OnGiftInboxChanged(Data.GiftInbox);
 }
 
-void OnlineManager::AddToDeleteGiftTeamChest(const std::string& giftId) { ClaimedGifts::I->Add(giftId); }
+// ---- Telling the server
 
 Task<bool> OnlineManager::CheckDeleteGiftServer() {
   ClaimedGifts& claimed = *ClaimedGifts::I;
-  while (!claimed.Waiting().empty()) {  // he may claim more meanwhile
-    co_await Until([this] { return !isDeletingGifts; });  // a second one would break off the first
-    GiftBodyData sent{claimed.Waiting()};
-    if (sent.giftIds.empty()) break;
+  while (!claimed.Waiting().empty()) {  // The player may claim more while the server answers.
+    co_await Until([this] { return !isDeletingGifts; });  // A second request would break off the first.
+    std::vector<std::string> giftIds = claimed.Waiting();
+    if (giftIds.empty()) break;
     if (!CanRequestAPI()) co_return false;
-    std::string player = UserId();
     isDeletingGifts = true;
-    // The server forgets these gifts now: so their goods must be on this device's disk, and in the account's copy, which alone brings them
-    // to another device.
-    bool isSaved = co_await SaveGameManager::I->SaveAsync();
-    eBackup copied = co_await PostProfileBackup();
-    bool hasCopy = AuthenManager::I->IsAuthenedSocial() || AuthenManager::I->IsSocialPending();
-    std::optional<ServerResponseData> reply;
-    if (isSaved && (copied == eBackup::Same || !hasCopy) && player == UserId())
-      reply = co_await Ask<ServerResponseData>("DELETE", GetGameURL(GIFT_API), Json::Write(sent));
+    const bool isDeleted = co_await DeleteGiftsOnServer(giftIds);
     isDeletingGifts = false;
-    if (!reply || !reply->IsSuccess()) co_return false;
-    claimed.SetDeleted(sent.giftIds.size());
+    if (!isDeleted) co_return false;
+    claimed.SetDeleted(giftIds.size());
     GameData::I->ClearNotifyGiftBox();
   }
   co_return true;
 }
+
+// Afterwards the server doesn't know these gifts any more. So their goods must be safe before: on this device's disk, and in the
+// account's copy, which alone brings them to the player's other devices.
+Task<bool> OnlineManager::DeleteGiftsOnServer(std::vector<std::string> giftIds) {
+  const std::string player = UserId();
+  const bool isSaved = co_await SaveGameManager::I->SaveAsync();
+  const eBackup copied = co_await PostProfileBackup();
+  const bool hasAccount = AuthenManager::I->IsAuthenedSocial() || AuthenManager::I->IsSocialPending();
+  const bool areGoodsSafe = isSaved && (copied == eBackup::Same || !hasAccount);
+  if (!areGoodsSafe || !IsPlayer(player)) co_return false;
+  std::string body = Json::Write(GiftBodyData{giftIds});
+  std::optional<ServerResponseData> reply = co_await Ask<ServerResponseData>("DELETE", GetGameURL(GIFT_API), body);
+  co_return reply && reply->IsSuccess();
+}
+
+std::vector<std::string> OnlineManager::TakeGiftsOfOlderGames() { return std::exchange(Data.DeleteGiftIds, {}); }
 
 // ---- For an update
 
@@ -171,7 +200,7 @@ bool OnlineManager::HasUpdateGift() const {
                              [](const auto& gift) { return gift.GetGiftType() == eOnlineGiftType::UpdateVersion; });
 }
 
-// The server gives it once for each version of the save.
+// The server gives this gift once for each version of the saved game.
 Task<bool> OnlineManager::PostCheatUpgradeVersion() {
   if (!CanRequestAPI()) co_return false;
   std::string body = Json::Write(UpdateVersionConfig{Text::Format("version_update_gift_{0}", GameData::SAVE_GAME_VERSION)});

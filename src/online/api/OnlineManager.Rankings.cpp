@@ -1,3 +1,4 @@
+// OnlineManager.Rankings.cpp: scores, the rankings of players and teams, and the season to which they belong.
 #include "online/api/OnlineManager.h"
 
 #include "menus/main/IconNotifyManager.h"
@@ -14,8 +15,10 @@ static constexpr const char* LEVEL_SCORE_API = "/api/user/levelScores?level={0}"
 
 static constexpr const char *PLAYERS = "leaderboard_player", *TEAMS = "leaderboard_team";
 static constexpr const char *CURRENT_SEASON = "", *LAST_SEASON = "lastSeason";
-static constexpr int PAGE = 100, MAX_TOTAL_RANKING_PLAYER = 1000;
-static constexpr size_t HALL_OF_FAME = 12;
+static constexpr int PAGE = 100;  // ranks on one page
+static constexpr int MAX_TOTAL_RANKING_PLAYER = 1000;
+static constexpr int PLAYERS_TIMEOUT = 10;  // seconds
+static constexpr size_t HALL_OF_FAME = 12;  // seasons
 
 // ---- Scores
 
@@ -40,44 +43,50 @@ Task<std::optional<LevelScoresResponse>> OnlineManager::GetRandomUserScores(int 
 
 // ---- Players
 
-OnlineManager::PlayerRanking OnlineManager::Which(bool isGlobal, bool isCurrentSeason) {
-  if (!isGlobal) return {LocalRankPlayer, &OnlineManager::totalLocalPlayer};
-  if (isCurrentSeason) return {GlobalRankCurrentPlayer, &OnlineManager::totalGlobalCurrentPlayer};
-  return {GlobalRankLastPlayer, &OnlineManager::totalGlobalLastPlayer};
+static eOnlineCacheType CacheOf(ePlayerRanking ranking) {
+  switch (ranking) {
+    case ePlayerRanking::CurrentSeason: return GlobalRankCurrentPlayer;
+    case ePlayerRanking::LastSeason: return GlobalRankLastPlayer;
+    default: return LocalRankPlayer;
+  }
 }
 
-std::optional<RankingPlayerData> OnlineManager::GetRankingPlayerCache(bool isGlobal, bool isCurrentSeason) const {
-  return GetOnlineDataCache<RankingPlayerData>(Which(isGlobal, isCurrentSeason).cache);
+static std::string URLOfPage(ePlayerRanking ranking, int skip) {
+  const std::string limit = std::to_string(PAGE), from = std::to_string(skip);
+  if (ranking == ePlayerRanking::Local) return OnlineManager::GetGameURL(GET_LOCAL_RANKING_API, {PLAYERS, limit, from});
+  const char* season = ranking == ePlayerRanking::CurrentSeason ? CURRENT_SEASON : LAST_SEASON;
+  return OnlineManager::GetGameURL(GET_GLOBAL_RANKING_API, {PLAYERS, season, limit, from});
 }
 
-// The last page was full, and there is room for more.
-bool OnlineManager::CanLoadMorePlayerCache(int amount, bool isGlobal, bool isCurrentSeason) const {
-  return this->*Which(isGlobal, isCurrentSeason).total <= amount && amount < MAX_TOTAL_RANKING_PLAYER;
+std::optional<RankingPlayerData> OnlineManager::GetRankingPlayerCache(ePlayerRanking ranking) const {
+  return GetOnlineDataCache<RankingPlayerData>(CacheOf(ranking));
 }
 
-Task<std::optional<RankingPlayerData>> OnlineManager::GetRankingPlayerOnline(bool isLoadNewData, bool isGlobal,
-                                                                             bool isCurrentSeason) {
-  PlayerRanking which = Which(isGlobal, isCurrentSeason);
-  std::optional<RankingPlayerData> known = GetRankingPlayerCache(isGlobal, isCurrentSeason);
-  if (!isLoadNewData && known) co_return known;
-  if (!known) this->*which.total = 0;  // a page without those before it would begin with place 1
+bool OnlineManager::CanLoadMorePlayerCache(int amount, ePlayerRanking ranking) const {
+  const bool isLastPageFull = amount >= askedPlayers.Get(ranking);
+  return isLastPageFull && amount < MAX_TOTAL_RANKING_PLAYER;
+}
+
+Task<std::optional<RankingPlayerData>> OnlineManager::GetRankingPlayerOnline(ePage page, ePlayerRanking ranking) {
+  std::optional<RankingPlayerData> known = GetRankingPlayerCache(ranking);
+  if (page == ePage::First && known) co_return known;
+  if (!known) askedPlayers[ranking] = 0;  // Earlier pages were dropped, so the list begins anew with the first place.
   if (!CanRequestAPI()) co_return std::nullopt;
 
-  int skip = this->*which.total;
-  std::string from = std::to_string(skip), limit = std::to_string(PAGE);
-  std::string url = isGlobal
-                        ? GetGameURL(GET_GLOBAL_RANKING_API, {PLAYERS, isCurrentSeason ? CURRENT_SEASON : LAST_SEASON, limit, from})
-                        : GetGameURL(GET_LOCAL_RANKING_API, {PLAYERS, limit, from});
-  std::optional<RankingPlayerData> reply = co_await Ask<RankingPlayerData>("GET", url, "", UWROptions::Account(10));
+  const int skip = askedPlayers[ranking];
+  std::string url = URLOfPage(ranking, skip);
+  std::optional<RankingPlayerData> reply = co_await Ask<RankingPlayerData>("GET", url, "", UWROptions::Account(PLAYERS_TIMEOUT));
   if (!reply || !reply->IsSuccess()) co_return std::nullopt;
 
-  known = GetRankingPlayerCache(isGlobal, isCurrentSeason);
-  if (this->*which.total != skip) co_return known;  // somebody else has asked for this page too
-  if (!known && skip > 0) co_return std::nullopt;  // those before it have gone meanwhile
-  this->*which.total = skip + PAGE;
+  known = GetRankingPlayerCache(ranking);
+  const bool isPageThere = askedPlayers[ranking] != skip;  // Another caller has asked for it, too, and was answered first.
+  if (isPageThere) co_return known;
+  const bool areEarlierPagesGone = !known && skip > 0;
+  if (areEarlierPagesGone) co_return std::nullopt;
+  askedPlayers[ranking] = skip + PAGE;
   if (!known) known = reply;
   else known->topRankings.insert(known->topRankings.end(), reply->topRankings.begin(), reply->topRankings.end());
-  AddOnlineDataCache(which.cache, *known);
+  AddOnlineDataCache(CacheOf(ranking), *known);
   co_return known;
 }
 
@@ -111,14 +120,16 @@ Task<std::optional<OnlineHallOfFameData>> OnlineManager::GetHallOfFameOnline() {
 
 // ---- The season
 
-// Without an answer the known season stays: it tells its end by itself.
+// Without an answer the known season stays. It has its end noted, so everybody sees when it is over.
 Task<> OnlineManager::UpdateEventRanking() {
   if (!CanRequestAPI()) co_return;
   std::string url = GetGameURL(GET_EVENT_INFO_API, {PLAYERS});
   std::optional<OnlineEventData> reply = co_await Ask<OnlineEventData>("GET", url);
   if (!reply || !reply->IsSuccess()) co_return;
-  OnlineEventInfo before = std::exchange(Data.EventRanking, reply->data.eventInfo);
-  SetIsShowNotifyRanking(!Data.EventRanking.IsSame(before) || IsShowNotifyRanking());
+  const OnlineEventInfo& season = reply->data.eventInfo;
+  const bool isNewSeason = !season.IsSame(Data.EventRanking);
+  Data.EventRanking = season;
+  SetIsShowNotifyRanking(isNewSeason || IsShowNotifyRanking());
   SetDataChanged();
 }
 

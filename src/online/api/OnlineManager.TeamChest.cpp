@@ -1,3 +1,5 @@
+// OnlineManager.TeamChest.cpp: asks the server about the events in which a team fills a chest, and about the league of these
+// chests.
 #include "online/api/OnlineManager.h"
 
 #include "liveops/DynamicEventManager.h"
@@ -10,7 +12,7 @@ static constexpr const char* GET_TEAM_CHEST_INFO_API = "/api/team/chestInfo?id={
 static constexpr const char* GET_TEAM_CHEST_GIFT_API = "/api/team/chestGift";
 static constexpr const char* GET_GIFT_API = "/api/user/gift";
 
-// Of the running event; its windows share one standing.
+// The id by which the server knows the running event; "" if none runs. All windows of an event share it, and so its standings.
 static std::string OriginId(eDynamicEventType type) {
   const BaseDynamicEvent* event = DynamicEventManager::GetBaseEvent(type);
   return event && event->EventInfo ? event->EventInfo->GetOriginId() : "";
@@ -56,7 +58,8 @@ Task<std::vector<OnlineGiftInfo>> OnlineManager::GetTeamChestLeagueGiftInfo() {
   std::optional<OnlineGiftData> reply = co_await Ask<OnlineGiftData>("GET", GetGameURL(GET_GIFT_API));
   if (reply && reply->IsSuccess()) gifts = reply->data;
   std::erase_if(gifts, [](const OnlineGiftInfo& gift) {
-    return gift.GetGiftType() != eOnlineGiftType::TeamChestLeague || ClaimedGifts::I->Has(gift.giftId);
+    const bool isOfLeague = gift.GetGiftType() == eOnlineGiftType::TeamChestLeague;
+    return !isOfLeague || ClaimedGifts::I->Has(gift.giftId);
   });
   co_return gifts;
 }

@@ -1,3 +1,4 @@
+// OnlineManager.Teams.cpp: asks the server about teams: joining and leaving, running the own one, finding others.
 #include "online/api/OnlineManager.h"
 
 #include "framework/core/SaveGameManager.h"
@@ -18,18 +19,17 @@ static constexpr const char* GET_INFO_MY_TEAM_API = "/api/team/myTeam?option={0}
 static constexpr const char* PUT_UPDATE_TEAM_API = "/api/team/myTeam";
 static constexpr const char* GET_GAME_TOKEN = "/api/gametoken";
 
-static constexpr const char* FULL_MEMBER = "1";
-static constexpr int TEAMS_PAGE = 100;
+static constexpr const char* FULL_MEMBER = "1";  // an option of the server: it tells all members
+static constexpr int TEAMS_PAGE = 100;             // teams on one page
 
 using Cached = eOnlineCacheType;
 
 // ---- Entering and leaving
 
-// Without an answer nobody knows whether it has worked: the next look at the team asks the server.
+// Without an answer nobody knows whether a request has worked. So the kept team is dropped, and the next look asks the server.
 template <class T>
-static bool HasAnswered(const std::optional<T>& reply) {
+static void ForgetTeamWithoutAnswer(const std::optional<T>& reply) {
   if (!reply) OnlineManager::I->ClearOnlineDataCache({Cached::MyTeamFullInfo});
-  return reply.has_value();
 }
 
 void OnlineManager::EnterTeam(const MyTeamFullInfoData& team) {
@@ -39,37 +39,52 @@ void OnlineManager::EnterTeam(const MyTeamFullInfoData& team) {
   AddOnlineDataCache(Cached::MyTeamFullInfo, team);
 }
 
+// The player may have asked for a team before: the answer is still missing, or was lost. True once it is known what became of
+// that.
+Task<bool> OnlineManager::SettleEarlierFounding() {
+  while (isFoundingTeam || !TeamToPay().empty()) {
+    co_await Until([this] { return !isFoundingTeam; });
+    if (TeamToPay().empty()) break;
+    const bool isTeamKnown = co_await TeamManager::AskForMyTeamInfo();  // This also pays for the team, if it was founded.
+    if (!isTeamKnown) co_return false;
+  }
+  co_return true;
+}
+
 Task<bool> OnlineManager::PostCreateTeam(TeamBodyData body) {
   if (!CanRequestAPI()) co_return false;
-  while (IsFoundingTeam || !TeamToPay().empty()) {  // he has left the wait for another one, or its answer was lost
-    co_await Until([this] { return !IsFoundingTeam; });
-    if (TeamToPay().empty()) break;
-    bool known = co_await TeamManager::AskForMyTeamInfo();
-    if (!known) co_return false;
-  }
-  if (TeamManager::IsInTeam()) co_return true;  // that one stands, and is paid: one tap more founds no second one
-  TeamManager::BeginFounding(body.name);
+  const bool isEarlierSettled = co_await SettleEarlierFounding();
+  if (!isEarlierSettled) co_return false;
+  if (TeamManager::IsInTeam()) co_return true;  // The earlier request has worked, and its team is paid.
+
+  isFoundingTeam = true;
+  SetTeamToPay(body.name);
+  // If the game is closed before the server answers, the next run finds out whether there is a team to pay.
   co_await SaveGameManager::I->SaveAsync();
   std::optional<MyTeamFullInfoData> reply = co_await Ask<MyTeamFullInfoData>("POST", GetGameURL(POST_CREATE_TEAM_API),
                                                                              Json::Write(body));
-  TeamManager::EndFounding(reply && !reply->IsSuccess());
-  if (!HasAnswered(reply)) co_return false;
-  if (reply->IsAlreadyInTeam()) {
-    bool known = co_await TeamManager::AskForMyTeamInfo();
-    co_return known;
-  }
-  if (reply->IsSuccess()) EnterTeam(*reply);
-  co_return reply->IsSuccess();
+  const bool isRefused = reply && !reply->IsSuccess();
+  isFoundingTeam = false;
+  if (isRefused) SetTeamToPay("");
+  const bool isInTeam = co_await TakeTeam(reply);
+  co_return isInTeam;
 }
 
 Task<bool> OnlineManager::PostJoinTeam(std::string teamId) {
   if (!CanRequestAPI()) co_return false;
   std::string body = Json::Write(TeamIdInfo{teamId});
   std::optional<MyTeamFullInfoData> reply = co_await Ask<MyTeamFullInfoData>("POST", GetGameURL(POST_JOIN_TEAM_API), body);
-  if (!HasAnswered(reply)) co_return false;
+  const bool isInTeam = co_await TakeTeam(reply);
+  co_return isInTeam;
+}
+
+// Takes the answer to a request that brings the player into a team. True if the player is in one now.
+Task<bool> OnlineManager::TakeTeam(std::optional<MyTeamFullInfoData> reply) {
+  ForgetTeamWithoutAnswer(reply);
+  if (!reply) co_return false;
   if (reply->IsAlreadyInTeam()) {
-    bool known = co_await TeamManager::AskForMyTeamInfo();
-    co_return known;
+    const bool isTeamKnown = co_await TeamManager::AskForMyTeamInfo();
+    co_return isTeamKnown;
   }
   if (reply->IsSuccess()) EnterTeam(*reply);
   co_return reply->IsSuccess();
@@ -77,15 +92,17 @@ Task<bool> OnlineManager::PostJoinTeam(std::string teamId) {
 
 Task<std::optional<std::string>> OnlineManager::PostLeaveTeam() {
   if (!CanRequestAPI()) co_return std::nullopt;
-  std::string left = TeamManager::TeamID(), name = TeamManager::TeamName(), joined = DateJoinTeam();
-  IsLeavingTeam = true;
+  const std::string leftTeam = TeamManager::TeamID(), name = TeamManager::TeamName(), joined = DateJoinTeam();
+  isLeavingTeam = true;
   std::optional<ServerResponseData> reply = co_await Ask<ServerResponseData>("POST", GetGameURL(POST_LEAVE_TEAM_API));
-  IsLeavingTeam = false;
-  if (!HasAnswered(reply) || !reply->IsSuccess()) co_return std::nullopt;
+  isLeavingTeam = false;
+  ForgetTeamWithoutAnswer(reply);
+  if (!reply || !reply->IsSuccess()) co_return std::nullopt;
   GameTracking::TrackingTeamLeave("leave", name, joined);
-  if (TeamManager::IsInTeam() && TeamManager::TeamID() != left) co_return name;  // he is in the next one already
+  const bool isInNextTeam = TeamManager::IsInTeam() && TeamManager::TeamID() != leftTeam;
+  if (isInNextTeam) co_return name;
   TeamManager::LeaveTeam();
-  UpdateGiftData();  // what he gave for open requests comes back
+  UpdateGiftData();  // The cards that the player gave for open requests come back by mail.
   co_return name;
 }
 
@@ -117,7 +134,8 @@ Task<std::optional<MyTeamFullInfoData>> OnlineManager::GetMyTeamInfo() {
   team = co_await Ask<MyTeamFullInfoData>("GET", url);
   if (!team || (!team->IsSuccess() && !team->IsTeamNotFound())) co_return std::nullopt;
   if (team->IsTeamNotFound()) team->data = {};
-  if (!TeamManager::IsMyTeamInfoUpdated) AddOnlineDataCache(Cached::MyTeamFullInfo, *team);  // else he has joined or left one since
+  const bool hasChangedMeanwhile = TeamManager::IsMyTeamInfoUpdated();  // The player has joined or left a team.
+  if (!hasChangedMeanwhile) AddOnlineDataCache(Cached::MyTeamFullInfo, *team);
   co_return team;
 }
 
@@ -137,20 +155,23 @@ Task<std::string> OnlineManager::GetGameToken() {
 
 // ---- Looking at others
 
-Task<std::optional<std::vector<TeamFindInfo>>> OnlineManager::GetFindTeamAll(bool isLoadNewData) {
+Task<std::optional<std::vector<TeamFindInfo>>> OnlineManager::GetFindTeamAll(ePage page) {
   auto known = GetOnlineDataCache<std::vector<TeamFindInfo>>(Cached::FindTeamInfo);
-  if (!isLoadNewData && known) co_return known;
-  if (!isLoadNewData) totalAvailableTeam = 0;
+  if (page == ePage::First) {
+    if (known) co_return known;
+    totalAvailableTeam = 0;
+  }
   if (!CanRequestAPI()) co_return std::nullopt;
 
-  int skip = totalAvailableTeam;
+  const int skip = totalAvailableTeam;
   std::vector<std::string> values = {std::to_string(GameData::I->MaxLevelPlayed()), std::to_string(CurrentLeague()),
                                      std::to_string(TEAMS_PAGE), std::to_string(skip)};
   std::optional<TeamFindData> reply = co_await Ask<TeamFindData>("GET", GetGameURL(GET_FIND_TEAM_ALL_API, values));
   if (!reply) co_return std::nullopt;
   known = GetOnlineDataCache<std::vector<TeamFindInfo>>(Cached::FindTeamInfo);
-  if (totalAvailableTeam != skip) co_return known;  // somebody else has asked for this page too
-  totalAvailableTeam = skip + TEAMS_PAGE;  // also past a page that the server can't give
+  const bool isPageThere = totalAvailableTeam != skip;  // Another caller has asked for it, too, and was answered first.
+  if (isPageThere) co_return known;
+  totalAvailableTeam = skip + TEAMS_PAGE;  // A page that the server refuses is left out.
   if (!reply->IsSuccess()) co_return std::nullopt;
   if (!known) known.emplace();
   known->insert(known->end(), reply->data.begin(), reply->data.end());
@@ -174,7 +195,7 @@ Task<std::optional<TeamFullInfo>> OnlineManager::GetInfoTeam(std::string teamId)
   co_return reply->data;
 }
 
-// ---- Blocked players
+// ---- Muted players
 
 void OnlineManager::BlockUser(const std::string& userId) {
   if (IsPlayer(userId) || IsBlockUser(userId)) return;
@@ -184,6 +205,7 @@ void OnlineManager::BlockUser(const std::string& userId) {
   ChatManager::I->SetDataChanged();
   EventOnBlockUser();
 }
+
 void OnlineManager::UnblockUser(const std::string& userId) {
   if (!std::erase(ChatManager::I->Data.blockedUsers, userId)) return;
   std::erase(Data.BlockList, userId);
@@ -191,7 +213,12 @@ void OnlineManager::UnblockUser(const std::string& userId) {
   ChatManager::I->SetDataChanged();
   EventOnBlockUser();
 }
-// Another player may have gone on with a progress that didn't want to hear him.
+void OnlineManager::BlockAgain() {
+  const std::vector<std::string> mutedHere = Data.BlockList;  // BlockUser may add to the list.
+  for (const std::string& userId : mutedHere) BlockUser(userId);
+}
 bool OnlineManager::IsBlockUser(const std::string& userId) const {
-  return !IsPlayer(userId) && std::ranges::count(ChatManager::I->Data.blockedUsers, userId) > 0;
+  // The player may have taken over a progress whose earlier owner had muted the player.
+  if (IsPlayer(userId)) return false;
+  return std::ranges::count(ChatManager::I->Data.blockedUsers, userId) > 0;
 }

@@ -1,12 +1,8 @@
+// OnlineManager.cpp: the record, requests and kept replies, and the player's profile on the server.
 #include "online/api/OnlineManager.h"
 
 #include "config/BoosterType.h"
-#include "config/PriceConvertConfig.h"
 #include "config/remote/RemoteGates.h"
-#include "engine/core/DeviceInfo.h"
-#include "engine/core/Text.h"
-#include "engine/data/Preferences.h"
-#include "framework/core/GSheetAsset.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/core/SavedRecords.h"
 #include "liveops/DynamicEventManager.h"
@@ -31,16 +27,15 @@ FIELDS_OF(OnlineManager::OnlineDataSave, IsUpdateCountry, ProfileGame, ProfileHa
 FIELDS_OF(OnlineManager, Data)
 METHODS_OF(OnlineManager, CheatAddHour)
 
-static constexpr const char* GET_COUNTRY_CODE_API = "/convert/ip";
 static constexpr const char* GET_USER_API = "/api/user";
 static constexpr const char* POST_USER_API = "/api/user/postUser";
-static constexpr const char* PriceConvertKey = "ConvertPrice";
 
-// ---- Requests and the cache
+// ---- Requests and kept replies
 
-// Whoever has deleted his data must not bring it back there.
 bool OnlineManager::CanRequestAPI() {
-  return AuthenManager::IsAuthenedGuest() && ServerStatusChecker::IsServerActive() && !GameManager::IsDeleteAllSave;
+  // A player who has deleted all data must not bring it back to the server with the next request.
+  const bool isDeleted = GameManager::IsDeleteAllSave;
+  return AuthenManager::IsAuthenedGuest() && ServerStatusChecker::IsServerActive() && !isDeleted;
 }
 bool OnlineManager::CanRequestSocialAPI() { return CanRequestAPI() && AuthenManager::I->IsAuthenedSocial(); }
 
@@ -58,13 +53,13 @@ bool OnlineManager::HasOnlineDataCache(eOnlineCacheType type) const {
 
 void OnlineManager::ClearOnlineDataCache(const std::vector<eOnlineCacheType>& types) {
   using enum eOnlineCacheType;
-  static const std::vector<eOnlineCacheType> clearCacheList = {FindTeamInfo, GlobalRankCurrentPlayer, LocalRankPlayer,
-                                                               RankCurrentTeam, MyTeamFullInfo};
-  for (eOnlineCacheType type : types.empty() ? clearCacheList : types) cache.Remove(type);
+  static const std::vector<eOnlineCacheType> CHANGED_BY_PLAYER = {FindTeamInfo, GlobalRankCurrentPlayer, LocalRankPlayer,
+                                                                  RankCurrentTeam, MyTeamFullInfo};
+  for (eOnlineCacheType type : types.empty() ? CHANGED_BY_PLAYER : types) cache.Remove(type);
 }
 
 void OnlineManager::Awake() {
-  TimeOnline::SetCheatHour(0);  // until the record is read
+  TimeOnline::SetCheatHour(0);  // SetData sets the hours of the record later.
   GameData::OnStarsEarned.Add(this, &OnlineManager::PostStarScore);
   GameData::OnSaveUpdated.Add(this, &OnlineManager::ResetCountry);
   SubScriptionManager::OnCharged.Add(this, &OnlineManager::PostProfileBackup);
@@ -86,9 +81,10 @@ void OnlineManager::SetData(const std::string& data) {
 void OnlineManager::OnAllDataLoaded() {
   if (!IconNotifyManager::I) return;
   IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::INBOX, [] { return I->Data.hasNewGiftInbox; });
-  // A new contest is no news for who can't take part yet.
   IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::RANKING, [] {
-    return I->Data.IsShowNotifyRanking && GameData::I->MaxLevelPlayed() >= RemoteGates::Now().Unlock_Level_Event_Weekly_Contest - 1;
+    const int levelBefore = RemoteGates::Now().Unlock_Level_Event_Weekly_Contest - 1;
+    const bool canTakePart = GameData::I->MaxLevelPlayed() >= levelBefore;
+    return I->Data.IsShowNotifyRanking && canTakePart;
   });
   IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::INBOX);
   IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::RANKING);
@@ -104,16 +100,18 @@ void OnlineManager::Save() {
 void OnlineManager::UpdateLeague(int league) {
   Change(Data.ProfileGame.league, league);
   Save();
-  PostProfile();  // teams ask for a league
+  PostProfile();  // Some teams accept only players of a certain league, so the server must know it.
   PostProfileBackup();
 }
 
-// Gifts belong to one player, and so does what the servers have told him.
 void OnlineManager::SetUserId(const std::string& userid) {
-  if (std::exchange(Data.ProfileGame.userid, userid) == userid) return;
+  if (IsPlayer(userid)) return;
+  Data.ProfileGame.userid = userid;
+  // All that the server has told so far was for the previous player.
   cache.Clear();
   SetHasNewGiftInbox(false);
-  static_cast<OfPlayer&>(Data) = {};
+  OfPlayer& told = Data;
+  told = {};
 }
 
 void OnlineManager::SetCheatAddHour(float hours) {
@@ -121,30 +119,21 @@ void OnlineManager::SetCheatAddHour(float hours) {
   TimeOnline::SetCheatHour(hours);
 }
 
-// With the level that has brought them, which is booked in the same frame.
 Task<> OnlineManager::PostStarScore(int amount) {
-  co_await NextFrame();
-  bool posted = co_await PostScore(amount);
-  if (posted) PostProfileBackup();
+  co_await NextFrame();  // The level that brought these stars is booked later in this frame, and belongs to the score.
+  const bool isPosted = co_await PostScore(amount);
+  if (isPosted) PostProfileBackup();
 }
 
 void OnlineManager::UpdateNewUserIdGuest(const std::string& userid) {
-  bool isAnother = !IsUserIdEmpty() && !IsPlayer(userid);
+  const bool isOtherPlayer = !IsUserIdEmpty() && !IsPlayer(userid);
   SetUserId(userid);
-  if (AuthenManager::I->IsUserGuest()) SetProfileHash("");
+  if (AuthenManager::I->IsUserGuest()) SetProfileHash("");  // A guest has no copy of the progress on the server.
   SetDataChanged();
-  if (!isAnother) return;
+  if (!isOtherPlayer) return;
   TeamManager::ForgetTeam();
   UpdateGiftData();
   LiveOpsTrackingManager::I->SendWhatWaits();
-}
-
-void OnlineManager::SetProfileHash(const std::string& hash) {
-  Data.ProfileHash = hash;
-  Data.IsReplacingCopy = false;
-  Data.SentBackup.clear();
-  if (hash.empty()) DropCloudData();  // he has signed out: what is known of the copy was his account's
-  SetDataChanged();
 }
 
 const ProfileFullInfo& OnlineManager::ProfileGame() {
@@ -169,10 +158,10 @@ void OnlineManager::UpdateGameplayValue() {
   profile.totalStar = GameData::I->GetStar();
   profile.levelMax = GameData::I->MaxLevelPlayed();
   profile.totalBestScore = 0;
-  size_t levels = size_t(std::max(profile.levelMax, 0));
-  if (profile.levels.size() < levels) profile.levels.resize(levels);
-  if (profile.bestScores.size() < levels) profile.bestScores.resize(levels);
-  for (size_t i = 0; i < levels; i++) {
+  const size_t levelCount = size_t(std::max(profile.levelMax, 0));
+  if (profile.levels.size() < levelCount) profile.levels.resize(levelCount);
+  if (profile.bestScores.size() < levelCount) profile.bestScores.resize(levelCount);
+  for (size_t i = 0; i < levelCount; i++) {
     profile.levels[i] = LevelUnlockData::I->GetStar(int(i));
     profile.bestScores[i] = LevelUnlockData::I->GetScore(int(i));
     profile.totalBestScore += profile.bestScores[i];
@@ -188,7 +177,7 @@ void OnlineManager::UpdateResourceValue() {
 
 void OnlineManager::UpdateAttributeValue() {
   std::vector<int>& values = Data.ProfileGame.attInt;
-  values.resize(4);
+  values.resize(4);  // See ProfileFullInfo::attInt.
   values[0] = GameData::I->LevelChest().Current;
   values[1] = GameData::I->StarChest().Current;
   if (!ChatManager::I) return;
@@ -204,19 +193,19 @@ void OnlineManager::UpdatePiggyBankValue() {
 // ---- The profile on the server
 
 Task<bool> OnlineManager::GetProfile() {
-  std::string key = UWRManager::TokenAuthorized();
-  std::optional<ProfileData> reply = co_await GetProfileWhenLogOutSocial();
-  if (!reply || UWRManager::TokenAuthorized() != key) co_return false;  // else it tells of who he was
+  const std::string key = UWRManager::TokenAuthorized();
+  std::optional<ProfileData> reply = co_await GetProfileWhenLogOutSocial(eWhose::Player);
+  const bool isAboutPreviousLogin = UWRManager::TokenAuthorized() != key;
+  if (!reply || isAboutPreviousLogin) co_return false;
   UpdateNewUserIdGuest(reply->userData.userid);
-  SetDataChanged();
-  SaveGameManager::I->SaveAsync();  // the server has it, too
+  Save();
   co_return true;
 }
 
-Task<std::optional<ProfileData>> OnlineManager::GetProfileWhenLogOutSocial(bool ofNextGuest) {
+Task<std::optional<ProfileData>> OnlineManager::GetProfileWhenLogOutSocial(eWhose whose) {
   std::optional<ProfileData> reply;
   UWROptions options = UWROptions::Account();
-  options.asNextGuest = ofNextGuest;
+  options.asNextGuest = whose == eWhose::NextGuest;
   if (CanRequestAPI()) reply = co_await Ask<ProfileData>("GET", GetGameURL(GET_USER_API), "", options);
   if (reply && !reply->IsSuccess()) reply.reset();
   co_return reply;
@@ -232,88 +221,10 @@ Task<bool> OnlineManager::PostProfile() {
   co_return reply->IsSuccess() || reply->IsServerNotReady();
 }
 
-// While a copy in hand is still to be settled, this is no news. If it has changed since, the answer to the player's choice tells.
+// A reply has told that the server's copy is another one than this device last agreed on.
 void OnlineManager::OnHashNotMatch() {
-  if (backupData && !IsBackupAgreed()) return;
+  const bool isBeingSettled = backupData && !IsBackupAgreed();
+  if (isBeingSettled) return;  // DataConflict settles a difference already, and will hear if the copy has changed again.
   DropCloudData();
   EventOnConflictData();
-}
-
-// ---- Country
-
-void OnlineManager::SetCountryCode(const std::string& code) {
-  Data.ProfileGame.SetCountryCode(code);
-  SetDataChanged();
-}
-
-void OnlineManager::ResetCountry() {
-  Data.IsUpdateCountry = false;
-  SetDataChanged();
-}
-
-int OnlineManager::GetUserTier() const {
-  for (const char* country : {"us", "de", "uk", "ca", "au", "fr", "it", "kr", "jp", "tw", "hk"})
-    if (GetCountryCode() == country) return 1;
-  return 3;
-}
-
-// What the services can't tell, the device's language does, until the next start.
-Task<> OnlineManager::UpdateCountry() {
-  if (Data.IsUpdateCountry && HasCountryCode()) {
-    TimeOnline::UpdateTimeZone(GetCountryCode());
-    co_return;
-  }
-  if (GameManager::IsChina) {
-    SetCountryCode("cn");
-    Data.IsUpdateCountry = true;
-    co_return;
-  }
-  TimeOnline::UpdateTimeZone("");
-  co_await Until([] { return DeviceInfo::Online(); });
-
-  UWRReply first = co_await UWRManager::I->Send(
-      "GET", OnlineConfig::GetGlobalURL(eOnlineGlobalDomainKey::CONVERT_IP) + GET_COUNTRY_CODE_API);
-  auto reply = ReadReply<CountryInfo>(first.text);
-  if (reply && reply->IsSuccess() && !reply->countryCode.empty()) {
-    SetCountryCode(Text::Lower(reply->countryCode));
-    Data.IsUpdateCountry = true;
-  }
-  if (HasCountryCode()) co_return;
-
-  UWRReply second = co_await UWRManager::I->Send("GET", OnlineConfig::GetGlobalURL(eOnlineGlobalDomainKey::CONVERT_IP_2));
-  auto other = ReadReply<CountryInfo2>(second.text);
-  if (other && other->IsSuccess() && !other->countryCode.empty()) {
-    SetCountryCode(Text::Lower(other->countryCode));
-    Data.IsUpdateCountry = true;
-  } else {
-    Data.ProfileGame.SetDefaultCountry();
-    SetDataChanged();
-  }
-}
-
-// ---- Rates of money
-
-Task<> OnlineManager::UpdatePriceConvert() {
-  int64_t age = std::abs(TimeLocal::Now() - Data.LastTimeUpdatePriceConvert);
-  if (Data.LastTimeUpdatePriceConvert != -1 && age <= TimeOnline::allSecondsInADay) {
-    ApplyPriceConvertFromSave();
-    co_return;
-  }
-  UWRReply reply = co_await UWRManager::I->Send("GET", OnlineConfig::GetFolderURL(eOnlineFolderKey::CONVERT_PRICE));
-  std::vector<PriceConvertData> rates;
-  if (reply) Guarded("the table of prices", [&] { rates = GSheetAsset::ParseCSV<PriceConvertData>(reply.text, 0, 2); });
-  std::erase_if(rates, [](const PriceConvertData& each) { return each.rate <= 0; });  // as of a web page in its place
-  if (rates.empty()) {
-    ApplyPriceConvertFromSave();
-    co_return;
-  }
-  PriceConvertConfig::I->UpdateOnlineConfig(rates);
-  Preferences::SetText(PriceConvertKey, Json::Write(rates));
-  Data.LastTimeUpdatePriceConvert = TimeLocal::Now();
-  SetDataChanged();
-}
-
-void OnlineManager::ApplyPriceConvertFromSave() {
-  auto rates = ReadReply<std::vector<PriceConvertData>>(Preferences::GetText(PriceConvertKey));
-  if (rates && !rates->empty()) PriceConvertConfig::I->UpdateOnlineConfig(*rates);
 }

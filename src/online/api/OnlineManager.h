@@ -1,9 +1,12 @@
-// OnlineManager.h: the game server: the player's profile, the cloud copy of his progress, rankings, gifts and teams.
+// OnlineManager.h: all that the game asks its own server for the player: profile, rankings, gifts and teams, and the copy of the
+// player's progress that the server keeps with an account.
 //
-//   bool joined = co_await OnlineManager::I->PostJoinTeam(teamId);
+//   const bool hasJoined = co_await OnlineManager::I->PostJoinTeam(teamId);
 //
-// Nothing is asked while the player is not logged in or the servers are closed; callers are then told at once. One .cpp for
-// each job: .Rankings, .Gifts, .Teams, .Backup, .TeamChest; OnlineManager.cpp is the record, the cache, profile and country.
+// While the player is not logged in, or the servers are closed, nothing is sent, and the caller hears at once that it failed. An
+// answer is dropped when another player uses the device by then.
+//
+// Each job has a .cpp file, named at its section below. OnlineManager.cpp holds the record, the kept replies and the profile.
 #pragma once
 #include <any>
 
@@ -15,6 +18,7 @@
 #include "online/records/RankingRecords.h"
 #include "online/transport/UWRManager.h"
 
+enum class eChoice;
 enum class eCopyState;
 enum class eLeagueType : int;
 struct Belongings;
@@ -31,82 +35,93 @@ struct TeamFindData;
 struct TeamFindInfo;
 struct TeamFullInfo;
 
-// Replies that are kept for a while; each kind has one type of value.
+// Replies that are kept for a while. Each kind has one type of value.
 enum class eOnlineCacheType : int {
   FindTeamInfo,             // std::vector<TeamFindInfo>
-  GlobalRankCurrentPlayer,  // RankingPlayerData, also the next two
+  GlobalRankCurrentPlayer,  // RankingPlayerData, like the next two
   GlobalRankLastPlayer,
   LocalRankPlayer,
-  RankCurrentTeam,          // RankingTeamData, also the next
+  RankCurrentTeam,  // RankingTeamData, like the next one
   RankLastTeam,
-  HallOfFame,               // OnlineHallOfFameData
-  GameToken,                // std::string
-  MyTeamFullInfo            // MyTeamFullInfoData; without a teamid: in no team
+  HallOfFame,  // OnlineHallOfFameData
+  GameToken,   // std::string
+  MyTeamFullInfo  // MyTeamFullInfoData. Its `teamid` is empty if the player is in no team.
 };
 
 // Places in ProfileFullInfo::resInt.
 enum class eResourceType : int { Coin, Bomb, Rainbow, Thunder, Laser };
 
+// Long lists come in pages. The answer to `Next` holds all earlier pages, too.
+enum class ePage { First, Next };
+
+// Rankings of players: those of the player's country, which have no seasons, and those of the world.
+enum class ePlayerRanking { Local, CurrentSeason, LastSeason };
+
 class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   FIELDS(OnlineManager)
-  struct OfPlayer {  // what the servers have told of him: emptied as a whole when another one plays
+  // What the server has told of the player who uses this device now. Begins anew when another player does.
+  struct OfPlayer {
     std::vector<OnlineGiftInfo> GiftRankings, GiftInbox;
-    bool hasNewGiftInbox = false;
+    bool hasNewGiftInbox = false;  // The mailbox has a badge.
     std::string CacheTeamid, DateJoinTeam;
   };
-  struct OfAccount {  // what this device knows of his account's copy; see online/accounts/CopyState.h
-    std::string ProfileHash;       // of the data that device and server last agreed on
-    std::string AgreedAccount;     // whose copy that was; its writes stand in the profile
-    std::string WriterName;        // of this device among them
-    bool IsReplacingCopy = false;  // his own progress is to replace the copy, and isn't uploaded yet
-    std::string SentBackup;        // a mark of an upload that nobody has confirmed yet
-    std::string AgreedBelongings;  // a mark of what he owned in the copy that device and server last agreed on
-    std::vector<std::string> BlockList;  // whom he has muted here, and the copy doesn't. Older games kept all of them there
+  // What this device knows of the account's copy of the progress. online/accounts/CopyState.h explains copy, mark and
+  // agreement.
+  struct OfAccount {
+    std::string ProfileHash;             // the hash of the copy on which device and server last agreed
+    std::string AgreedAccount;           // the account whose copy that was
+    std::string AgreedBelongings;        // the mark of what the player owned in it
+    std::string WriterName;              // the name under which this device counts its uploads; see CopyWrites
+    std::string SentBackup;              // the mark of an upload whose answer hasn't arrived
+    bool IsReplacingCopy = false;        // The player has chosen this device's progress, and it isn't uploaded yet.
+    std::vector<std::string> BlockList;  // players muted since the last agreement, in older games all muted ones
   };
-  struct OnlineDataSave : OfPlayer, OfAccount {  // the rest is the device's, whoever plays
+  struct OnlineDataSave : OfPlayer, OfAccount {
     FIELDS(OnlineDataSave)
-    ProfileFullInfo ProfileGame;   // its progress, as the servers read it
-    bool IsUpdateCountry = false;  // the country is known for sure
-    OnlineEventInfo EventRanking;
+    ProfileFullInfo ProfileGame;   // the player's progress in the form in which servers read it; ProfileGame() updates it
+    bool IsUpdateCountry = false;  // The country is known for sure, and isn't asked for again.
+    OnlineEventInfo EventRanking;  // the season of the rankings
     bool IsShowNotifyRanking = true;
-    std::vector<std::string> DeleteGiftIds;  // of older games; see ClaimedGifts.h
-    std::string TeamToPay;                   // the name of a team that he founds, until its price is paid
-    bool IsFirstTimeLoginSocial = false;     // the reward for it has been shown
+    std::vector<std::string> DeleteGiftIds;  // gifts claimed in older games; ClaimedGifts takes them over
+    std::string TeamToPay;                   // the name of a team that the player founds, until its price is paid
+    bool IsFirstTimeLoginSocial = false;     // The reward for the first sign-in was given.
     int64_t LastTimeUpdatePriceConvert = -1;
     float CheatAddHour = 0;
   };
-  OnlineDataSave Data;
+  OnlineDataSave Data;  // Only this class changes it; tests prepare it.
 
-  static constexpr double CACHE_DATA_TIME = 300;  // seconds
+  static constexpr double CACHE_DATA_TIME = 300;  // seconds for which a reply is kept
 
-  static inline constinit Event<> EventOnConflictData;           // the cloud copy tells another story than this device
+  static inline constinit Event<> EventOnConflictData;  // The server's copy differs from the one that this device agreed on.
   static inline constinit Event<bool> EventOnUpdateNotifyRanking;
-  static inline constinit Event<> EventOnChangePlayerInfo;       // the player has changed name or picture
+  static inline constinit Event<> EventOnChangePlayerInfo;  // The player has a new name or picture.
   static inline constinit Event<> EventOnBlockUser;
-  static inline constinit Event<int> EventServerIconNotifyMark;  // as in ResponsePostUserData
+  static inline constinit Event<int> EventServerIconNotifyMark;  // something new for the player: a mark of ResponsePostUserData
 
   // ---- Requests
-  static bool CanRequestAPI();        // logged in, and the servers are open
-  static bool CanRequestSocialAPI();  // with an account, too
+  static bool CanRequestAPI();        // The player is logged in, and the servers are open.
+  static bool CanRequestSocialAPI();  // The player has also signed in to an account.
   static std::string GetGameURL(const std::string& api, const std::vector<std::string>& args = {});
   static void StopConnectServer();
 
-  // ---- Replies that are kept
+  // ---- Kept replies
   template <class T>
   void AddOnlineDataCache(eOnlineCacheType type, T data) {
     cache.Set(type, {std::move(data), Clock::SinceStart() + CACHE_DATA_TIME});
   }
   template <class T>
   std::optional<T> GetOnlineDataCache(eOnlineCacheType type) const {
-    const T* data = HasOnlineDataCache(type) ? std::any_cast<T>(&cache.Find(type)->data) : nullptr;
+    if (!HasOnlineDataCache(type)) return std::nullopt;
+    const T* data = std::any_cast<T>(&cache.Find(type)->data);
     return data ? std::optional<T>(*data) : std::nullopt;
   }
   bool HasOnlineDataCache(eOnlineCacheType type) const;
-  // Forgets replies of these kinds; when none are named, of all that the player himself may change.
+  // Forgets replies of these kinds. If none are named, it forgets those that change when the player wins a level or edits the
+  // profile.
   void ClearOnlineDataCache(const std::vector<eOnlineCacheType>& types = {});
 
   // ---- The player
-  const ProfileFullInfo& ProfileGame();  // as he is now
+  const ProfileFullInfo& ProfileGame();  // Brings the profile up to date first.
   const std::string& UserId() const { return Data.ProfileGame.userid; }
   bool IsUserIdEmpty() const { return UserId().empty(); }
   bool IsPlayer(const std::string& userId) const { return userId == UserId(); }
@@ -115,136 +130,156 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   int CurrentLeague() const { return Data.ProfileGame.league; }
   eLeagueType CurrentLeagueType() const { return eLeagueType(CurrentLeague()); }
   void UpdateLeague(int league);
-
-  const std::string& ProfileHash() const { return Data.ProfileHash; }
-  // The hash that requests tell, to go on with the copy. While his own progress replaces that, only the upload tells it.
-  std::string HashToTell(bool writesCopy) const { return Data.IsReplacingCopy && !writesCopy ? "" : ProfileHash(); }
-  void SetProfileHash(const std::string& hash);
   float CheatAddHour() const { return Data.CheatAddHour; }
-  void SetCheatAddHour(float hours);  // by which the clock goes ahead
+  void SetCheatAddHour(float hours);  // Puts the online clock forward.
 
-  bool HasCountryCode() const { return !GetCountryCode().empty(); }
-  const std::string& GetCountryCode() const { return Data.ProfileGame.countryCode; }  // lower case; "" while unknown
-  void SetCountryCode(const std::string& code);
-  void ResetCountry();  // it is asked for again at the next start
-  int GetUserTier() const;  // 1 in the richest countries, else 3
-
-  // Who plays now, as the server says. For another one than before his team and mail are asked for at once; a guest has no copy.
+  // The server has told which player uses this device. If it is another one than before, this asks for that player's team and
+  // mail.
   void UpdateNewUserIdGuest(const std::string& userid);
-
-  // Asks who the player is, and remembers it.
+  // Asks the server who the player is, and remembers it.
   Task<bool> GetProfile();
-  Task<std::optional<ProfileData>> GetProfileWhenLogOutSocial(bool ofNextGuest = false);
-  // True also when the server has nothing to compare it with yet.
+  // Asks for a profile without remembering it: for the player's, or for that of the guest who follows after signing out.
+  enum class eWhose { Player, NextGuest };
+  Task<std::optional<ProfileData>> GetProfileWhenLogOutSocial(eWhose whose);
+  // Sends the profile. Also true if the server has nothing yet with which to compare it.
   Task<bool> PostProfile();
 
-  // ---- .Rankings. Each gives none when it can't be had; what is known stays so for five minutes.
+  // ---- .Country: where the player lives, and what money is worth there
+  bool HasCountryCode() const { return !GetCountryCode().empty(); }
+  const std::string& GetCountryCode() const { return Data.ProfileGame.countryCode; }  // in lower case; "" while unknown
+  bool IsCountryCertain() const { return Data.IsUpdateCountry; }  // not merely guessed from the language
+  void SetCountryCode(const std::string& code);
+  void ResetCountry();      // The next start asks for the country again.
+  int GetUserTier() const;  // 1 in the richest countries, 3 elsewhere
+
+  // ---- .Rankings. Each gives none if there is no answer.
   Task<bool> PostScore(int amountStar, std::vector<ScoreBodyDataAddInfo> infos);
   Task<bool> PostScore(int amountStar) { return PostScore(amountStar, {}); }
-  // The first page, or (`isLoadNewData`) the next one together with all before it. A local ranking has no seasons.
-  Task<std::optional<RankingPlayerData>> GetRankingPlayerOnline(bool isLoadNewData, bool isGlobal, bool isCurrentSeason);
-  std::optional<RankingPlayerData> GetRankingPlayerCache(bool isGlobal, bool isCurrentSeason) const;
-  // May there be more than these rows?
-  bool CanLoadMorePlayerCache(int amount, bool isGlobal, bool isCurrentSeason) const;
+  Task<std::optional<RankingPlayerData>> GetRankingPlayerOnline(ePage page, ePlayerRanking ranking);
+  std::optional<RankingPlayerData> GetRankingPlayerCache(ePlayerRanking ranking) const;
+  bool CanLoadMorePlayerCache(int amount, ePlayerRanking ranking) const;  // May more than this amount of players be ranked?
   Task<std::optional<RankingTeamData>> GetRankingTeamOnline(bool isCurrentSeason);
   std::optional<RankingTeamData> GetRankingTeamCache(bool isCurrentSeason) const;
-  Task<std::optional<OnlineHallOfFameData>> GetHallOfFameOnline();  // the newest first, a year at most
+  Task<std::optional<OnlineHallOfFameData>> GetHallOfFameOnline();  // the last twelve seasons, the newest first
   std::optional<OnlineHallOfFameData> GetHallOfFameCache() const;
-  // Other players' scores in this level, from 1.
-  Task<std::optional<LevelScoresResponse>> GetRandomUserScores(int level);
-  // The season; the ranking gets a badge when a new one has begun.
+  Task<std::optional<LevelScoresResponse>> GetRandomUserScores(int level);  // other players' scores in this level, from 1
+  // Asks which season runs. The ranking gets a badge if it is a new one.
   Task<> UpdateEventRanking();
   const OnlineEventInfo& EventRanking() const { return Data.EventRanking; }
   bool IsShowNotifyRanking() const { return Data.IsShowNotifyRanking; }
   void SetIsShowNotifyRanking(bool show);
 
-  // ---- .Gifts. Who gives a gift's rewards calls AddToDeleteGift in the same step: from then on it is gone for good here,
-  // whether the server has heard of it or not.
+  // ---- .Gifts: what waits for the player on the server. GiftInbox is the mailbox, GiftRankings are prizes of a season and the
+  // gift of an update.
   Task<bool> UpdateGiftData();
-  Task<bool> TryUpdateGiftDataWithTimeConstraint();  // when the last look is five minutes old
-  Task<bool> CheckDeleteGiftServer();                // tells the server which gifts have been claimed; true: it knows all
-  void AddToDeleteGift(const std::string& giftId);
-  // Gives what is in these gifts, all together, and shows it. A second tap finds nothing.
+  Task<bool> TryUpdateGiftDataWithTimeConstraint();  // Asks only if the last question is five minutes old.
+  // Gives what is in these gifts, and shows all of it together. Gifts that were claimed already are left out.
   void ClaimGifts(const std::vector<std::string>& giftIds);
-  void ClaimGifts(const std::vector<std::string>& giftIds, ChestReward show);  // with another title, chest or end
-  void AddToDeleteGiftTeamChest(const std::string& giftId);  // of a gift that stands in neither list
+  void ClaimGifts(const std::vector<std::string>& giftIds, ChestReward show);
+  // Notes a gift as claimed, for code that gives the goods itself. It must do so in the same step.
+  void AddToDeleteGift(const std::string& giftId);
+  void AddToDeleteGiftTeamChest(const std::string& giftId);  // the same for a gift that is in neither list
+  // Tells the server which gifts were claimed. True when it knows all.
+  Task<bool> CheckDeleteGiftServer();
   const std::vector<OnlineGiftInfo>& GiftRankings() const { return Data.GiftRankings; }
   const std::vector<OnlineGiftInfo>& GiftInbox() const { return Data.GiftInbox; }
   bool HasGiftInInbox() const { return !Data.GiftInbox.empty(); }
   bool HasNewGiftInbox() const { return Data.hasNewGiftInbox; }
   void SetHasNewGiftInbox(bool has);
   static inline constinit Event<const std::vector<OnlineGiftInfo>&> OnGiftInboxChanged;
-  Task<bool> PostCheatUpgradeVersion();  // asks for the gift of an update
-  bool HasUpdateGift() const;            // it lies in the mailbox
+  Task<bool> PostCheatUpgradeVersion();              // Asks for the gift that thanks the player for an update.
+  bool HasUpdateGift() const;                        // That gift has arrived.
+  std::vector<std::string> TakeGiftsOfOlderGames();  // the ids that older games noted as claimed; afterwards there are none
 
-  // ---- .Teams. TeamManager holds the player's own team; these ask the server, and keep that up to date. True when it was done.
-  static inline bool IsLeavingTeam = false;
-  bool IsFoundingTeam = false;  // the server has been asked, and has not answered yet
+  // ---- .Teams: requests about teams. TeamManager knows the player's own team, and these keep that up to date. Those that give a
+  // bool tell whether it was done.
+  static bool IsLeavingTeam() { return isLeavingTeam; }  // The player has asked to leave, and there is no answer yet.
+  bool IsFoundingTeam() const { return isFoundingTeam; }  // The player has asked for a new team, and there is no answer yet.
   Task<bool> PostCreateTeam(TeamBodyData body);
   Task<bool> PostJoinTeam(std::string teamId);
-  Task<std::optional<std::string>> PostLeaveTeam();  // the name of the team that was left
+  Task<std::optional<std::string>> PostLeaveTeam();  // the name of the team that the player has left
   Task<bool> PostKickMember(std::string memberId);
   Task<bool> PutEditTeam(TeamBodyData body);
-  // Teams that the player may join: the first page, or the next one together with all before it.
-  Task<std::optional<std::vector<TeamFindInfo>>> GetFindTeamAll(bool isLoadNewData);
+  Task<std::optional<std::vector<TeamFindInfo>>> GetFindTeamAll(ePage page);  // teams that the player may join
   Task<std::optional<TeamFindData>> FindTeamByName(std::string name);
   Task<std::optional<TeamFullInfo>> GetInfoTeam(std::string teamId);
-  // Without a teamid: the player is in no team.
-  Task<std::optional<MyTeamFullInfoData>> GetMyTeamInfo();
-  Task<std::string> GetGameToken();  // the key to the team's chat; "" when there is none
+  Task<std::optional<MyTeamFullInfoData>> GetMyTeamInfo();  // Its `teamid` is empty if the player is in no team.
+  Task<std::string> GetGameToken();  // the key to the team's chat; "" if there is none
   static std::string GetMyInfoValue(const MyTeamInfo& myInfo, const std::string& key);
+  int TotalAvailableTeam() const { return totalAvailableTeam; }  // how many teams were asked for so far
+
+  // Facts about the player's team, which TeamManager keeps here.
   const std::string& CacheTeamid() const { return Data.CacheTeamid; }
-  const std::string& TeamToPay() const { return Data.TeamToPay; }
-  void SetTeamToPay(const std::string& name) { Change(Data.TeamToPay, name); }
   void SetCacheTeamid(const std::string& id) { Change(Data.CacheTeamid, id); }
   const std::string& DateJoinTeam() const { return Data.DateJoinTeam; }
   void SetDateJoinTeam(const std::string& date) { Change(Data.DateJoinTeam, date); }
-  int TotalAvailableTeam() const { return totalAvailableTeam; }
-  // Whose messages the player doesn't want to see; his progress keeps them.
+  const std::string& TeamToPay() const { return Data.TeamToPay; }
+  void SetTeamToPay(const std::string& name) { Change(Data.TeamToPay, name); }
+
+  // Muted players, whose messages the player doesn't want to see. The chat's record keeps them.
   void BlockUser(const std::string& userId);
   void UnblockUser(const std::string& userId);
   bool IsBlockUser(const std::string& userId) const;
+  void BlockAgain();  // The progress of another device was put in place: mutes also those whom the player muted on this device.
 
-  // ---- .TeamChest: of the running events; none when there is no answer
+  // ---- .TeamChest: the events in which a team fills a chest. Each gives none if there is no answer.
   Task<std::optional<ConfigEventTeamChestRecord>> GetTeamChestInfoOnline();
-  Task<std::optional<ConfigEventTeamChestGiftCode>> GetTeamChestGift();  // the gifts themselves come by mail
-  // IsTeamChestLeagueNotExist: the player's team is in no league.
+  Task<std::optional<ConfigEventTeamChestGiftCode>> GetTeamChestGift();  // Asks for the prize, which then comes by mail.
+  // IsTeamChestLeagueNotExist() is true if the player's team is in no league.
   Task<std::optional<ConfigTeamChestLeagueMyTeamRecord>> GetTeamChestLeagueMyTeamInfo();
   Task<std::optional<ConfigTeamChestLeagueRankingRecord>> GetTeamChestLeagueRankingInfo();
   Task<std::vector<OnlineGiftInfo>> GetTeamChestLeagueGiftInfo();
 
-  // ---- .Backup: the copy of the player's progress that comes with his account
+  // ---- .Backup: the account's copy of the progress is read and written
+  //   Failed    There was no answer. The game tries again by itself until there is one.
+  //   Same      Device and server agree.
+  //   Conflict  The copy is another one than this device knows. DataConflict settles that at home.
   enum class eBackup { Failed, Same, Conflict };
-  // Compares the copy with this device. When there is none yet, this device's progress becomes it. What gets no answer is tried
-  // again until there is one, and so are uploads.
+  // Asks for the copy. If the account has none yet, this device's progress becomes it.
   Task<eBackup> GetProfileBackup();
-  // Never over a copy that this device doesn't know: that is a conflict, which the home settles.
+  // Uploads this device's progress, but never over a copy that this device doesn't know.
   Task<eBackup> PostProfileBackup();
-  Task<eBackup> PostNewBelongings();     // when the copy lacks some, and the server hasn't refused just them
-  Task<bool> OverwriteProfileBackup();   // the player has chosen this device
-  Task<bool> PostResolveRestore();       // both are the same
-  Task<bool> DeleteProfileBackup();
-  eCopyState CopyState();
+  // The same, but only if the copy lacks something that the player owns here.
+  Task<eBackup> PostNewBelongings();
+  Task<bool> OverwriteProfileBackup();  // The player has chosen this device's progress in place of the copy.
+  Task<bool> PostResolveRestore();  // Tells the server that this device agrees with the copy as it is.
+  Task<bool> DeleteProfileBackup();  // Deletes all that the server has of the player.
   bool HasCloudData() const { return backupData.has_value(); }
-  const ProfileFullInfo& CloudData() const { return backupData->userData; }
-  void DropCloudData() { backupData.reset(); }  // the server has another one by now
-  bool IsBackupAgreed() const { return backupData && backupData->dataHash == ProfileHash(); }  // but he may have won more since
-  bool IsCopyOfNewerGame() const;        // then this game can do nothing with it
-  bool IsDeviceOfOtherAccount() const;   // its progress was last another account's
+  const ProfileFullInfo& CloudData() const { return backupData->userData; }  // only if HasCloudData()
+  void DropCloudData() { backupData.reset(); }
+
+  // ---- .Agreement: how this device stands to that copy
+  eCopyState CopyState();
+  const std::string& ProfileHash() const { return Data.ProfileHash; }
+  void SetProfileHash(const std::string& hash);
+  // The hash that a request tells the server, which compares it with its copy. While this device's progress is about to replace
+  // the copy, only the upload (`writesCopy`) tells a hash.
+  std::string HashToTell(bool writesCopy) const { return Data.IsReplacingCopy && !writesCopy ? "" : ProfileHash(); }
+  // The server's copy is the one on which both agreed last. The player may have won more since.
+  bool IsBackupAgreed() const { return backupData && backupData->dataHash == ProfileHash(); }
+  bool HasAgreedWith(const std::string& account) const { return !ProfileHash().empty() && Data.AgreedAccount == account; }
+  bool IsCopyOfNewerGame() const;  // The copy was written by a newer version of the game, and this one can't read it.
+  bool IsDeviceOfOtherAccount() const;  // The progress here belonged to another account last.
+  // Forgets all agreement: the server doesn't know the player any more, or the player has signed in to another account.
+  void ForgetAgreement();
+
   Belongings DeviceBelongings();
-  Belongings ChoiceOf(bool cloud);       // what he owns with the cloud's progress, or this device's
-  // What he owns by his own doing: a mark, and whether that is just what was agreed on. Payments come along anyway, and so does
-  // what his other devices get by themselves, too: whoever gives it says `CountAsAgreed` if this was so before.
+  Belongings ChoiceOf(eChoice choice);  // what the player will own with the cloud's progress, or with this device's
+  // The mark of what the player has got by playing. It leaves out what came by itself before the first touch (see
+  // FirstTouch.h).
   std::string OwnMark();
   bool OwnsWhatWasAgreed() { return OwnMark() == Data.AgreedBelongings; }
+  // What the player owns now counts as agreed. For goods that the other devices get by themselves, too: the code that gives
+  // them asks OwnsWhatWasAgreed() before, and calls this afterwards if that was so.
   void CountAsAgreed();
-  // The server doesn't know the player any more, or is another one: whatever it holds, he hasn't seen it.
-  void ForgetAgreement();
-  // The next start begins with the cloud's progress; see ChosenProgress.h. False: it can't be written, and all stays as it is.
+  // Notes a payment, which stays the player's in either progress. `wasAgreed`: OwnsWhatWasAgreed() before its goods were given.
+  void NotePaidGoods(const PaidGoods& paid, bool wasAgreed);
+
+  // ---- .Restore: the cloud's progress replaces this device's
+  // Keeps the copy for the next start, which puts it in place (see ChosenProgress.h). False if it can't be written to the disk.
   bool TakeCloudData();
-  void OverrideCloudToGameData(const ProfileFullInfos& cloud);  // at that start
-  // What a payment has given is the player's in either progress. `asAgreed` is what OwnsWhatWasAgreed said before it was given.
-  void NotePaidGoods(const PaidGoods& paid, bool asAgreed);
+  // At that start, once all records are loaded: takes over what the server has changed in the copy's fields.
+  void OverrideCloudToGameData(const ProfileFullInfos& cloud);
 
   // ---- The record
   void Awake() override;
@@ -262,67 +297,82 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
     field = value;
     SetDataChanged();
   }
-  // The game server's reply; none when there was no answer, or when the player has become somebody else meanwhile.
+
+  // Sends a request to the game server, and reads the reply. Gives none if there was no answer, or if another player uses the
+  // device by then.
   template <class T>
   Task<std::optional<T>> Ask(std::string method, std::string url, std::string body = "",
                              UWROptions options = UWROptions::Account()) {
-    std::string player = UserId(), hash = ProfileHash();
+    const std::string player = UserId(), hash = ProfileHash();
     UWRReply answer = co_await UWRManager::I->Send(method, url, body, options);
     std::optional<T> reply = answer ? ReadReply<T>(answer.text) : std::nullopt;
-    if (!player.empty() && player != UserId()) reply.reset();
-    if (reply && !reply->IsSuccess()) reply->CheckServerStatus();
-    if (reply && reply->IsHashNotMatch() && hash == ProfileHash()) OnHashNotMatch();
+    const bool isOtherPlayer = !player.empty() && player != UserId();
+    if (isOtherPlayer) reply.reset();
+    if (!reply) co_return reply;
+    if (!reply->IsSuccess()) reply->CheckServerStatus();
+    if (reply->IsHashNotMatch() && hash == ProfileHash()) OnHashNotMatch();
     co_return reply;
   }
-  void SetUserId(const std::string& userid);
-  Task<> PostStarScore(int amount);
-  // In place of a mere refusal, some calls tell that the cloud copy is not what this device last agreed on.
   void OnHashNotMatch();
 
-  template <class T>
-  Task<std::optional<T>> GetTeamChestLeague();
-
-  struct PlayerRanking {
-    eOnlineCacheType cache;
-    int OnlineManager::* total;
-  };
-  static PlayerRanking Which(bool isGlobal, bool isCurrentSeason);
+  // ---- The player
+  void SetUserId(const std::string& userid);
+  Task<> PostStarScore(int amount);
   void UpdateNameAvatar();
   void UpdateGameplayValue();
   void UpdateResourceValue();
   void UpdateAttributeValue();
   void UpdatePiggyBankValue();
 
-  Task<> GiveConnectedReward();
-  // The server's copy, as it is after all that this device has sent; none when it can't be had.
-  Task<std::optional<ProfileFullData>> AskForBackup();
-  Task<eBackup> UploadBackup();
-  static eBackup TryLater();
-  void Agree(const ProfileFullInfos& confirmed);
-  bool IsAllIn() const;  // payments and his choice of this device outlive it only once the copy has them
-  bool IsRefused();
-  void RememberWrites(const CopyWrites& writes);
-  CopyWrites NextWrites();
-  void EnterTeam(const MyTeamFullInfoData& team);
-  void TakeGifts(const OnlineGiftData* reply);
-
+  // ---- Country
   Task<> UpdateCountry();
+  Task<bool> AskForCountry();
+  void NoteCountry(const std::string& code);
   Task<> UpdatePriceConvert();
   void ApplyPriceConvertFromSave();
 
+  // ---- Rankings, gifts, teams
+  void TakeGifts(const OnlineGiftData& reply);
+  const OnlineGiftInfo* FindGiftToClaim(const std::string& giftId) const;
+  Task<bool> DeleteGiftsOnServer(std::vector<std::string> giftIds);
+  Task<bool> SettleEarlierFounding();
+  Task<bool> TakeTeam(std::optional<MyTeamFullInfoData> reply);
+  void EnterTeam(const MyTeamFullInfoData& team);
+  template <class T>
+  Task<std::optional<T>> GetTeamChestLeague();
+
+  // ---- The copy
+  static eBackup TryLater();
+  Task<std::optional<ProfileFullData>> AskForBackup();
+  Task<eBackup> UploadBackup();
+  ProfileFullInfo MakeCopy();
+  eBackup TakeUploadAnswer(ProfileFullInfos sent, const std::optional<ProfileBackupResponseData>& reply);
+  Task<> GiveConnectedReward();
+  void Agree(const ProfileFullInfos& confirmed);
+  const CopyWrites& KnownWrites() const;
+  void RememberWrites(const CopyWrites& writes);
+  CopyWrites NextWrites();
+  bool IsAllIn() const;
+  bool IsRefused();
+
   struct CachedReply {
     std::any data;
-    double until = 0;
+    double until = 0;  // seconds since the game's start
   };
   Map<eOnlineCacheType, CachedReply> cache;
 
-  // Rows asked for so far: where the next page begins.
-  int totalGlobalCurrentPlayer = 0, totalGlobalLastPlayer = 0, totalLocalPlayer = 0, totalAvailableTeam = 0;
-  double lastUpdateGiftData = 0;
+  // How many rows were asked for so far, which is where the next page begins.
+  Map<ePlayerRanking, int> askedPlayers;
+  int totalAvailableTeam = 0;
+
+  double lastUpdateGiftData = 0;  // seconds since the game's start
+  int giftUpdates = 0;  // Only the answer to the newest question changes the lists.
   bool isDeletingGifts = false;
-  int giftUpdates = 0;                         // only the newest one may change the lists
-  std::optional<ProfileFullInfos> backupData;  // the cloud copy, as this run has last heard of it
-  std::string refusedBelongings;               // a mark: the server doesn't take them
+  static inline bool isLeavingTeam = false;
+  bool isFoundingTeam = false;
+
+  std::optional<ProfileFullInfos> backupData;  // the server's copy, as this run has last heard of it
+  std::string refusedBelongings;  // the mark of an upload that the server refused; the same is not sent again
   bool isUploading = false;
-  int uploads = 0;                             // begun in this run
+  int uploads = 0;  // begun in this run
 };

@@ -1,3 +1,4 @@
+// TeamManager.cpp: keeps the player's team up to date, and pays for a new one.
 #include "online/api/TeamManager.h"
 
 #include "config/remote/RemoteGates.h"
@@ -10,103 +11,40 @@
 #include "services/analytics/TrackingEnums.h"
 #include "social/chat/service/ChatManager.h"
 
+// ---- Questions
+
+bool TeamManager::IsAdminTeam() { return myTeamInfo && myTeamInfo->IsAdminTeam(OnlineManager::I->UserId()); }
+
+bool TeamManager::IsUnlockTeam() { return GameData::I->MaxLevelPlayed() >= RemoteGates::Now().Unlock_Level_Teams - 1; }
+
+// ---- News of the team
+
 void TeamManager::SetMyTeamFullInfo(const std::optional<TeamFullInfo>& team) {
   myTeamInfo = team;
   OnlineManager::I->SetCacheTeamid(TeamID());
   OnMyTeamInfoChanged(myTeamInfo);
 }
 
-bool TeamManager::IsAdminTeam() { return myTeamInfo && myTeamInfo->IsAdminTeam(OnlineManager::I->UserId()); }
-
-bool TeamManager::IsUnlockTeam() { return GameData::I->MaxLevelPlayed() >= RemoteGates::Now().Unlock_Level_Teams - 1; }
-
 void TeamManager::MannualUpdateMyTeamInfo(const std::optional<TeamFullInfo>& team, const std::optional<MyTeamInfo>& info) {
-  IsMyTeamInfoUpdated = true;
+  isMyTeamInfoUpdated = true;
   SetMyTeamFullInfo(team);
   PayForTeam();
-  UpdateChatInfo(info);
   if (!info || !ChatManager::I) return;
+  UpdateChatInfo(*info);
   if (auto helps = Text::ToInt(OnlineManager::GetMyInfoValue(*info, "Helps"))) ChatManager::I->ThankForLostHelps(int(*helps));
 }
 
-// Who learns it at home, or at a start, is told when he looks for his team; nobody else is.
-static constexpr const char* REMOVED = "RemovedFromTeam";
-void TeamManager::NoteRemoved() { Preferences::SetText(REMOVED, OnlineManager::I->UserId()); }
-bool TeamManager::TakeRemoved() {
-  if (!Preferences::Has(REMOVED) || !OnlineManager::I->IsPlayer(Preferences::GetText(REMOVED))) return false;
-  Preferences::Delete(REMOVED);
-  return !IsInTeam();
-}
-
-void TeamManager::BeginFounding(const std::string& name) {
-  OnlineManager::I->IsFoundingTeam = true;
-  OnlineManager::I->SetTeamToPay(name);
-}
-void TeamManager::EndFounding(bool isRefused) {
-  OnlineManager::I->IsFoundingTeam = false;
-  if (isRefused) OnlineManager::I->SetTeamToPay("");
-}
-
-void TeamManager::PayForTeam() {
-  const std::string& name = OnlineManager::I->TeamToPay();
-  if (name.empty() || OnlineManager::I->IsFoundingTeam) return;
-  int price = std::min(PRICE, GameData::I->Coin());  // he may have spent them before he heard that it stands
-  if (TeamName() == name && IsAdminTeam()) GameData::I->CoinSpend(price, eTLocationType::progression, eTSpendReason::create_team);
-  OnlineManager::I->SetTeamToPay("");
-  SaveGameManager::I->SaveAsync();
-}
-
-Task<bool> TeamManager::UpdateMyTeamInfo() {
-  IsMyTeamInfoUpdated = false;
-  OnStartUpdateMyTeamInfo();
-  if (isUpdating) co_return false;
-  if (!IsUnlockTeam()) {
-    IsMyTeamInfoUpdated = true;
-    co_return false;
-  }
-  isUpdating = true;
-  std::string player = OnlineManager::I->UserId();
-  std::optional<MyTeamFullInfoData> reply = co_await OnlineManager::I->GetMyTeamInfo();
-  isUpdating = false;
-  if (!OnlineManager::I->IsPlayer(player)) {  // he is somebody else by now
-    bool known = co_await UpdateMyTeamInfo();
-    co_return known;
-  }
-  if (IsMyTeamInfoUpdated) co_return true;  // the player has joined or left one meanwhile
-  if (!reply) {
-    OnUpdateMyTeamInfoFailed();
-    co_return false;
-  }
-  std::optional<TeamFullInfo> team;
-  if (!reply->data.teamid.empty()) team = reply->data;
-  const std::string& known = OnlineManager::I->CacheTeamid();
-  if (team && !known.empty() && team->teamid != known)
-    GameTracking::TrackingTeamLeave("kick", TeamName(), OnlineManager::I->DateJoinTeam());
-  bool isGone = !team && !known.empty();
-  if (isGone && !OnlineManager::GetMyInfoValue(reply->info, "Removed").empty()) NoteRemoved();
-  MannualUpdateMyTeamInfo(team, reply->info);
-  if (isGone) OnTeamForgotten();  // he may still look at its chat
-  co_return true;
-}
-
-Task<bool> TeamManager::AskForMyTeamInfo() {
-  co_await Until([] { return !isUpdating; });
-  OnlineManager::I->ClearOnlineDataCache({eOnlineCacheType::MyTeamFullInfo});
-  bool known = co_await UpdateMyTeamInfo();
-  co_return known;
-}
-
-void TeamManager::UpdateChatInfo(const std::optional<MyTeamInfo>& info) {
-  ChatManager* chat = ChatManager::I;
-  if (!info || !chat) return;
+// The server sets limits for each team's chat.
+void TeamManager::UpdateChatInfo(const MyTeamInfo& info) {
   auto take = [&](const char* key, int& limit) {
-    if (auto value = Text::ToInt(OnlineManager::GetMyInfoValue(*info, key))) limit = int(*value);
+    if (auto value = Text::ToInt(OnlineManager::GetMyInfoValue(info, key))) limit = int(*value);
   };
-  take("HelpWait", chat->Chat_AskHelpCooldown);
-  take("HelpMax", chat->Chat_AskHelpRequire);
-  take("PackWait", chat->Chat_AskPackCooldown);
-  take("PackMax", chat->Chat_AskPackRequire);
-  take("StopWait", chat->Chat_CancelWait);
+  ChatManager& chat = *ChatManager::I;
+  take("HelpWait", chat.Chat_AskHelpCooldown);
+  take("HelpMax", chat.Chat_AskHelpRequire);
+  take("PackWait", chat.Chat_AskPackCooldown);
+  take("PackMax", chat.Chat_AskPackRequire);
+  take("StopWait", chat.Chat_CancelWait);
 }
 
 void TeamManager::LeaveTeam() {
@@ -121,11 +59,84 @@ void TeamManager::ForgetTeam() {
 }
 
 void TeamManager::ClearTeamInfo() {
-  IsMyTeamInfoUpdated = true;
+  isMyTeamInfoUpdated = true;
   SetMyTeamFullInfo(std::nullopt);
   OnlineManager::I->SetDateJoinTeam("");
   OnlineManager::I->ClearOnlineDataCache({eOnlineCacheType::MyTeamFullInfo, eOnlineCacheType::RankCurrentTeam,
                                           eOnlineCacheType::LocalRankPlayer, eOnlineCacheType::GlobalRankCurrentPlayer,
                                           eOnlineCacheType::GlobalRankLastPlayer, eOnlineCacheType::RankLastTeam});
   GameData::I->ClearNotifyChat();
+}
+
+// ---- The captain has removed the player
+
+static constexpr const char* REMOVED = "RemovedFromTeam";  // a preference with the id of the removed player
+
+void TeamManager::NoteRemoved() { Preferences::SetText(REMOVED, OnlineManager::I->UserId()); }
+bool TeamManager::TakeRemoved() {
+  if (!Preferences::Has(REMOVED) || !OnlineManager::I->IsPlayer(Preferences::GetText(REMOVED))) return false;
+  Preferences::Delete(REMOVED);
+  return !IsInTeam();
+}
+
+// ---- A new team
+
+// Pays for the team that the player has founded, also if the game was closed before the server had answered.
+void TeamManager::PayForTeam() {
+  const std::string& name = OnlineManager::I->TeamToPay();
+  if (name.empty() || OnlineManager::I->IsFoundingTeam()) return;
+  const bool isFounded = TeamName() == name && IsAdminTeam();
+  if (isFounded) {
+    const int price = std::min(PRICE, GameData::I->Coin());  // The player may have spent the coins before the answer came.
+    GameData::I->CoinSpend(price, eTLocationType::progression, eTSpendReason::create_team);
+  }
+  OnlineManager::I->SetTeamToPay("");
+  SaveGameManager::I->SaveAsync();
+}
+
+// ---- Asking the server
+
+Task<bool> TeamManager::UpdateMyTeamInfo() {
+  isMyTeamInfoUpdated = false;
+  OnStartUpdateMyTeamInfo();
+  if (isUpdating) co_return false;
+  if (!IsUnlockTeam()) {
+    isMyTeamInfoUpdated = true;
+    co_return false;
+  }
+  isUpdating = true;
+  const std::string player = OnlineManager::I->UserId();
+  std::optional<MyTeamFullInfoData> reply = co_await OnlineManager::I->GetMyTeamInfo();
+  isUpdating = false;
+  const bool isOtherPlayer = !OnlineManager::I->IsPlayer(player);
+  if (isOtherPlayer) {
+    const bool isKnown = co_await UpdateMyTeamInfo();
+    co_return isKnown;
+  }
+  if (isMyTeamInfoUpdated) co_return true;  // The player has joined or left a team meanwhile.
+  if (!reply) {
+    OnUpdateMyTeamInfoFailed();
+    co_return false;
+  }
+  TakeAnswer(*reply);
+  co_return true;
+}
+
+void TeamManager::TakeAnswer(const MyTeamFullInfoData& reply) {
+  std::optional<TeamFullInfo> team;
+  if (!reply.data.teamid.empty()) team = reply.data;
+  const std::string& knownTeam = OnlineManager::I->CacheTeamid();
+  const bool isInOtherTeam = team && !knownTeam.empty() && team->teamid != knownTeam;
+  const bool isInNoTeamNow = !team && !knownTeam.empty();
+  if (isInOtherTeam) GameTracking::TrackingTeamLeave("kick", TeamName(), OnlineManager::I->DateJoinTeam());
+  if (isInNoTeamNow && !OnlineManager::GetMyInfoValue(reply.info, "Removed").empty()) NoteRemoved();
+  MannualUpdateMyTeamInfo(team, reply.info);
+  if (isInNoTeamNow) OnTeamForgotten();  // The player may be looking at that team's chat.
+}
+
+Task<bool> TeamManager::AskForMyTeamInfo() {
+  co_await Until([] { return !isUpdating; });
+  OnlineManager::I->ClearOnlineDataCache({eOnlineCacheType::MyTeamFullInfo});
+  const bool isKnown = co_await UpdateMyTeamInfo();
+  co_return isKnown;
 }

@@ -1,4 +1,5 @@
-// TeamManager.h: the player's own team, as far as the game knows it.
+// TeamManager.h: the team to which the player belongs, as far as the game knows it. OnlineManager sends the requests about teams,
+// and tells their answers here.
 #pragma once
 #include "engine/core/Routine.h"
 #include "online/records/TeamRecords.h"
@@ -6,41 +7,50 @@
 class TeamManager {
  public:
   static inline constinit Event<> OnLeaveTeam;
-  static inline constinit Event<const std::optional<TeamFullInfo>&> OnMyTeamInfoChanged;  // none: in no team
-  static inline constinit Event<> OnTeamForgotten;  // another player is here, or its captain has removed him meanwhile
+  static inline constinit Event<const std::optional<TeamFullInfo>&> OnMyTeamInfoChanged;  // none: The player is in no team.
+  // The team is gone without the player's doing: another player uses this device, or the captain has removed the player.
+  static inline constinit Event<> OnTeamForgotten;
   static inline constinit Event<> OnStartUpdateMyTeamInfo, OnUpdateMyTeamInfoFailed;
-  static inline bool IsMyTeamInfoUpdated = false;  // it is known in this run
 
+  // ---- The team
   static const std::optional<TeamFullInfo>& MyTeamFullInfo() { return myTeamInfo; }
-  static void SetMyTeamFullInfo(const std::optional<TeamFullInfo>& team);
   static std::string TeamID() { return myTeamInfo ? myTeamInfo->teamid : ""; }
   static std::string TeamName() { return myTeamInfo ? myTeamInfo->name : ""; }
   static bool IsInTeam() { return !TeamID().empty(); }
-  static bool IsAdminTeam();
   static bool IsPlayerInTeam(const std::string& teamId) { return TeamID() == teamId; }
+  static bool IsAdminTeam();  // The player is the captain.
   static bool IsAdminInTeam(const std::string& teamId) { return IsPlayerInTeam(teamId) && IsAdminTeam(); }
-  static bool IsUnlockTeam();  // teams open at some level
+  static bool IsUnlockTeam();  // The player has come to the level from which on there are teams.
 
-  // What the server has just told: newer than any answer that is still on its way.
-  static void MannualUpdateMyTeamInfo(const std::optional<TeamFullInfo>& team, const std::optional<MyTeamInfo>& info);
-  // Asks the server. When that fails, the team stays as it was known.
+  // ---- Asking the server
+  // Without an answer the team stays as it was known.
   static Task<bool> UpdateMyTeamInfo();
-  static Task<bool> AskForMyTeamInfo();  // also when it has answered a moment ago
-  // Limits of the chat, as the server sets them for this team.
-  static void UpdateChatInfo(const std::optional<MyTeamInfo>& info);
-  // A team costs coins as soon as it stands, also when the game is closed before it hears so: the wish is saved first.
-  static constexpr int PRICE = 100;
-  static void BeginFounding(const std::string& name);
-  static void EndFounding(bool isRefused);
+  // The same, but never content with an answer that is kept from a moment ago.
+  static Task<bool> AskForMyTeamInfo();
+  // False from a question on until it is known to which team the player belongs.
+  static bool IsMyTeamInfoUpdated() { return isMyTeamInfoUpdated; }
+
+  // ---- News of the team
+  // Takes what the server has just told. It counts more than any answer that is still on its way.
+  static void MannualUpdateMyTeamInfo(const std::optional<TeamFullInfo>& team, const std::optional<MyTeamInfo>& info);
+  static void SetMyTeamFullInfo(const std::optional<TeamFullInfo>& team);
   static void LeaveTeam();
-  // Its captain has removed him. He is told once.
+  static void ForgetTeam();  // Another player uses this device: asks for that player's team.
+
+  static constexpr int PRICE = 100;  // coins for founding a team; paid as soon as the server says that the team stands
+
+  // ---- The captain has removed the player, who is told once, when looking for the team.
   static void NoteRemoved();
+  // True if the player still has to be told. The second call gives false.
   static bool TakeRemoved();
-  static void ForgetTeam();  // another player is here: the server is asked for his
 
  private:
+  static void TakeAnswer(const MyTeamFullInfoData& reply);
+  static void UpdateChatInfo(const MyTeamInfo& info);
   static void ClearTeamInfo();
-  static inline std::optional<TeamFullInfo> myTeamInfo;
   static void PayForTeam();
-  static inline bool isUpdating = false;
+
+  static inline std::optional<TeamFullInfo> myTeamInfo;
+  static inline bool isMyTeamInfoUpdated = false;
+  static inline bool isUpdating = false;  // UpdateMyTeamInfo has asked the server.
 };

@@ -42,12 +42,11 @@ bool GameIAP::CheckStarterDynamic(const std::string& packName) {
 
 // ---- The order
 
-// None: a guest's. Until the account has agreed with this device, that may still hold somebody else's progress; and what is given before
-// would be a difference that has to be settled.
+// None: a guest's. Until the account has agreed with this device, that may still hold somebody else's progress; and what is given
+// before would be a difference that has to be settled.
 static std::string AccountHere() {
   std::string account = AuthenManager::I->GetSocialId();
-  bool isAgreed = !OnlineManager::I->ProfileHash().empty() && OnlineManager::I->Data.AgreedAccount == account;
-  return isAgreed ? account : "";
+  return OnlineManager::I->HasAgreedWith(account) ? account : "";
 }
 
 static bool IsHis(const GameIAP::Order& order) { return order.account.empty() || order.account == AccountHere(); }
@@ -169,8 +168,8 @@ void GameIAP::KeepOrdersOfOthers() {
 
 void GameIAP::OnPlayerChanged() { std::ranges::move(std::exchange(paidByOthers, {}), std::back_inserter(cachePurchasePack)); }
 
-// Who plays next may ask for the same packs. A payment that is on its way comes like one of an earlier run. But who is signed out while he
-// looks at the store's page is still there, with the progress that he buys for.
+// Who plays next may ask for the same packs. A payment that is on its way comes like one of an earlier run. But who is signed out
+// while he looks at the store's page is still there, with the progress that he buys for.
 void GameIAP::OnUserTypeChanged(eUserAuthenType type) {
   OnPlayerChanged();
   if (type != eUserAuthenType::Guest) return;

@@ -98,7 +98,8 @@ Task<> TeamMenu_ChatUI::Connect(int attempt) {
   }));
 }
 
-// Perhaps he was removed while he was away: what is known of the team is older. Not at each try, since the page begins anew with the answer.
+// Perhaps he was removed while he was away: what is known of the team is older. Not at each try, since the page begins anew with
+// the answer.
 Task<> TeamMenu_ChatUI::CheckStillInTeam() {
   if (Clock::SinceStart() - teamChecked < LONGEST_WAIT) co_return;
   teamChecked = Clock::SinceStart();
@@ -189,7 +190,7 @@ void TeamMenu_ChatUI::OnNewMessageFromServer(const ResponseMsgInfo& message) {
 
 // Only the room itself tells who has left.
 bool TeamMenu_ChatUI::CheckKickByLeader(const ResponseMsgInfo& message) {
-  if (OnlineManager::IsLeavingTeam || message.type != ChatMsg::MSG_TYPE_NOTICE_ROOM || !ChatManager::IsMyChat(message))
+  if (OnlineManager::IsLeavingTeam() || message.type != ChatMsg::MSG_TYPE_NOTICE_ROOM || !ChatManager::IsMyChat(message))
     return false;
   auto notice = ReadReply<ChatMsg::MsgNoticeRoom>(message.msg);
   if (!notice || notice->nid != ChatMsg::NOTICE_ID_LEFT || !TeamManager::IsInTeam()) return false;

@@ -1,3 +1,4 @@
+// ScrollRankingController.cpp: asks the server for a ranking, and shows its rows.
 #include "social/rankings/ScrollRankingController.h"
 
 #include "config/ChestConfig.h"
@@ -18,23 +19,28 @@ void ScrollRankingController::Awake() {
   players->list->onScrolled.Add(this, &ScrollRankingController::OnScrolled);
 }
 void ScrollRankingController::OnEnable() { Listen(OnlineManager::EventOnChangePlayerInfo, &ScrollRankingController::Refresh); }
-// On a train: behind the tunnel he finds those whom he has scrolled for.
 void ScrollRankingController::OnDisable() {
-  if (!AreaMenuOnlineBase::IsNetworkAvailable()) rowLeft = players->list->FirstVisible();
+  // When the network is back, as behind a tunnel, the player shall see the same rows again.
+  if (!AreaMenuOnlineBase::IsNetworkAvailable()) rowWhenOffline = players->list->FirstVisible();
 }
 
 // ---- Asking
 
+ePlayerRanking ScrollRankingController::Which::PlayerRanking() const {
+  if (!isGlobal) return ePlayerRanking::Local;
+  return isCurrentSeason ? ePlayerRanking::CurrentSeason : ePlayerRanking::LastSeason;
+}
+
 void ScrollRankingController::ClearData() {
   questions++;
-  wantedPlayers = rowLeft = 0;
+  wantedPlayers = 0;
+  rowWhenOffline = 0;
   which.reset();
   crTryAgain.Stop();
   for (Object* each : {players->object, teams->object, hallOfFame->object, LoadingIcon.Get(), textFailed.Get()})
     each->SetActive(false);
 }
 
-// What is shown already only changes in place.
 void ScrollRankingController::Show(const Which& to) {
   if (which != to) {
     ClearData();
@@ -46,19 +52,17 @@ void ScrollRankingController::Show(const Which& to) {
 
 void ScrollRankingController::Refresh() {
   if (!which) return;
-  int question = ++questions;
+  const int question = ++questions;
   if (which->type == Player) LoadPlayers(question);
   if (which->type == Team) LoadTeams(question);
   if (which->type == HallOfFame) LoadHallOfFame(question);
 }
 
-bool ScrollRankingController::Answered(int question, bool isKnown, const Ref<Object>& list) {
-  if (question != questions) return false;
+void ScrollRankingController::ShowAnswer(bool isKnown, const Ref<Object>& list) {
   LoadingIcon->SetActive(false);
   textFailed->SetActive(!isKnown);
   list->SetActive(isKnown);
   if (!isKnown) TryAgain();
-  return isKnown;
 }
 
 void ScrollRankingController::TryAgain() {
@@ -66,7 +70,8 @@ void ScrollRankingController::TryAgain() {
   if (ActiveInTree()) crTryAgain = StartRoutine(CRTryAgain());
 }
 Routine ScrollRankingController::CRTryAgain() {
-  co_await RealSeconds(5);
+  constexpr double PAUSE = 5;  // seconds
+  co_await RealSeconds(PAUSE);
   Refresh();
 }
 
@@ -84,9 +89,11 @@ void ScrollRankingController::UpdateDataRankPlayerClient(RankingPlayerData& data
 }
 
 static RankPlace PlaceOf(const RankingPlayerInfo& info) {
-  bool isOwn = OnlineManager::I->IsPlayer(info.userid);
+  const bool isOwn = OnlineManager::I->IsPlayer(info.userid);
   const GameDataProfile& player = *GameDataProfile::I;
-  std::string teamName = !info.teamid.empty() ? info.teamName : isOwn ? TeamManager::TeamName() : "";  // he may just have joined it
+  std::string teamName;
+  if (!info.teamid.empty()) teamName = info.teamName;
+  else if (isOwn) teamName = TeamManager::TeamName();  // The player may have joined it after the server made this list.
   return {.rank = info.rank,
           .score = info.totalStar,
           .isOwn = isOwn,
@@ -117,62 +124,76 @@ static void ShowPlaces(RankList& list, const std::vector<Info>& rows, const Info
   list.Show(places, ownId.empty() ? std::optional<RankPlace>() : PlaceOf(own));
 }
 
-// Before he sees the end of what is there.
+// Asks for the next page before the player sees the end of the list.
 void ScrollRankingController::OnScrolled() {
-  constexpr int AHEAD = 15;
-  int rows = players->list->RowCount();
-  if (rows == 0 || rows < wantedPlayers || players->list->LastVisible() + AHEAD < rows) return;
+  constexpr int AHEAD = 15;  // rows
+  const int rows = players->list->RowCount();
+  const bool isPageOnItsWay = rows < wantedPlayers;
+  const bool isNearEnd = players->list->LastVisible() + AHEAD >= rows;
+  if (rows == 0 || isPageOnItsWay || !isNearEnd) return;
   wantedPlayers = rows + 1;
   Refresh();
 }
 
-// As many pages as he has scrolled for. One that can't be had leaves him those before it.
-Task<> ScrollRankingController::LoadPlayers(int question) {
-  Which asked = *which;
+// Gives as many pages as the player has scrolled for. If a later one can't be had, it gives those before it.
+Task<std::optional<RankingPlayerData>> ScrollRankingController::AskForWantedPlayers(ePlayerRanking ranking, int question) {
   OnlineManager& online = *OnlineManager::I;
-  std::optional<RankingPlayerData> reply = co_await online.GetRankingPlayerOnline(false, asked.isGlobal, asked.isCurrentSeason);
-  while (reply && question == questions) {
-    int rows = int(reply->topRankings.size());
-    if (rows >= wantedPlayers || !online.CanLoadMorePlayerCache(rows, asked.isGlobal, asked.isCurrentSeason)) break;
-    std::optional<RankingPlayerData> more = co_await online.GetRankingPlayerOnline(true, asked.isGlobal, asked.isCurrentSeason);
-    if (!more && question == questions) TryAgain();
-    if (!more) break;
-    reply = std::move(more);
+  std::optional<RankingPlayerData> reply = co_await online.GetRankingPlayerOnline(ePage::First, ranking);
+  while (reply && !IsOutdated(question)) {
+    const int rows = int(reply->topRankings.size());
+    if (rows >= wantedPlayers || !online.CanLoadMorePlayerCache(rows, ranking)) break;
+    std::optional<RankingPlayerData> withNextPage = co_await online.GetRankingPlayerOnline(ePage::Next, ranking);
+    if (!withNextPage) {
+      if (!IsOutdated(question)) TryAgain();
+      break;
+    }
+    reply = std::move(withNextPage);
   }
-  if (!Answered(question, reply.has_value(), players->object)) co_return;
+  co_return reply;
+}
+
+Task<> ScrollRankingController::LoadPlayers(int question) {
+  const Which asked = *which;
+  std::optional<RankingPlayerData> reply = co_await AskForWantedPlayers(asked.PlayerRanking(), question);
+  if (IsOutdated(question)) co_return;
+  ShowAnswer(reply.has_value(), players->object);
+  if (!reply) co_return;
   if (asked.isCurrentSeason) UpdateDataRankPlayerClient(*reply);
   ShowPlaces(*players, reply->topRankings, reply->memberRanking, reply->memberRanking.userid);
-  if (int row = std::exchange(rowLeft, 0); row > 0) players->list->JumpTo(row);
+  if (rowWhenOffline > 0) players->list->JumpTo(rowWhenOffline);
+  rowWhenOffline = 0;
 }
 
 // ---- Teams
 
 Task<> ScrollRankingController::LoadTeams(int question) {
-  bool isCurrentSeason = which->isCurrentSeason;
+  const bool isCurrentSeason = which->isCurrentSeason;
   std::optional<RankingTeamData> reply = OnlineManager::I->GetRankingTeamCache(isCurrentSeason);
   if (!reply) reply = co_await OnlineManager::I->GetRankingTeamOnline(isCurrentSeason);
-  if (!Answered(question, reply.has_value(), teams->object)) co_return;
+  if (IsOutdated(question)) co_return;
+  ShowAnswer(reply.has_value(), teams->object);
+  if (!reply) co_return;
   ShowPlaces(*teams, reply->topRankings, reply->memberRanking, reply->memberRanking.teamid);
 }
 
 std::vector<PrimitiveRewardInfo> ScrollRankingController::GetRewardList(int rank) {
   using enum ePrimitiveRewardType;
-  auto all = [](int coins, int boosters) {
+  auto coinsAndBoosters = [](int coins, int ofEachBooster) {
     std::vector<PrimitiveRewardInfo> rewards = {PrimitiveRewardInfo(Coin, coins)};
-    for (ePrimitiveRewardType type : {Bomb, Hammer, Clock, TNT}) rewards.emplace_back(type, boosters);
+    for (ePrimitiveRewardType type : {Bomb, Hammer, Clock, TNT}) rewards.emplace_back(type, ofEachBooster);
     return rewards;
   };
-  if (rank == 1) return all(500, 3);
-  if (rank == 2) return all(300, 2);
-  if (rank == 3) return all(100, 1);
+  if (rank == 1) return coinsAndBoosters(500, 3);
+  if (rank == 2) return coinsAndBoosters(300, 2);
+  if (rank == 3) return coinsAndBoosters(100, 1);
   static const struct {
-    int last;
+    int lastRank;
     ePrimitiveRewardType type;
     int amount;
   } OTHERS[] = {{10, TNT, 2},   {20, Clock, 2},  {30, Hammer, 2}, {40, Bomb, 2},  {50, TNT, 1},
                 {60, Clock, 1}, {70, Hammer, 1}, {80, Bomb, 1},   {90, Coin, 100}};
   for (const auto& each : OTHERS)
-    if (rank > 0 && rank <= each.last) return {PrimitiveRewardInfo(each.type, each.amount)};
+    if (rank > 0 && rank <= each.lastRank) return {PrimitiveRewardInfo(each.type, each.amount)};
   return {PrimitiveRewardInfo(Coin, 50)};
 }
 
@@ -181,7 +202,9 @@ std::vector<PrimitiveRewardInfo> ScrollRankingController::GetRewardList(int rank
 Task<> ScrollRankingController::LoadHallOfFame(int question) {
   std::optional<OnlineHallOfFameData> reply = OnlineManager::I->GetHallOfFameCache();
   if (!reply) reply = co_await OnlineManager::I->GetHallOfFameOnline();
-  if (!Answered(question, reply.has_value(), hallOfFame->object)) co_return;
+  if (IsOutdated(question)) co_return;
+  ShowAnswer(reply.has_value(), hallOfFame->object);
+  if (!reply) co_return;
   dataHallOfFame = reply->data;
   hallOfFame->ReloadInPlace();
 }

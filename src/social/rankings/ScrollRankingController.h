@@ -1,34 +1,39 @@
-// ScrollRankingController.h: one ranking of the server at a time: players of the world or of the player's country, teams, or the
-// best of past seasons.
+// ScrollRankingController.h: shows one ranking of the server at a time: players of the world or of the player's country, teams,
+// or the best players of past seasons.
 //
 //   rankings->Show({.type = eScrollType::Player, .isGlobal = true, .isCurrentSeason = true});
 //
-// Further players come as one scrolls down. What can't be had is asked for again every few seconds, as long as it is looked at.
+// Players come in pages, the next one as the player scrolls down. If the server doesn't answer, it is asked again every few
+// seconds, as long as the ranking is open.
 #pragma once
 #include "engine/ui/ListView.h"
 #include "menus/widgets/RankList.h"
 #include "online/records/RankingRecords.h"
 
 class HallOfFameView;
+enum class ePlayerRanking;
 
 class ScrollRankingController : public Component, public IListSource {
   FIELDS(ScrollRankingController)
   enum class eScrollType : int { Player, HallOfFame, Team };
   struct Which {
     eScrollType type = eScrollType::Player;
-    bool isGlobal = true, isCurrentSeason = true;
+    bool isGlobal = true;  // Else only players of the player's country, who are ranked without seasons.
+    bool isCurrentSeason = true;
     bool operator==(const Which&) const = default;
+    ePlayerRanking PlayerRanking() const;
   };
   Ref<RankList> players, teams;
   Ref<ListView> hallOfFame;
   Ref<HallOfFameView> PrefabHallOfFame;
   Ref<Object> LoadingIcon, textFailed;
 
+  // If this ranking is shown already, only its rows change.
   void Show(const Which& to);
   void ClearData();
-  // By the server's order, but with the player's own stars and level as they are now.
+  // Puts in the player's own stars and level as they are now, and sorts the rows anew.
   static void UpdateDataRankPlayerClient(RankingPlayerData& data);
-  // What a place of a team brings each member at the season's end.
+  // What each member of a team gets for its place at the season's end.
   static std::vector<PrimitiveRewardInfo> GetRewardList(int rank);
 
   int RowCount(ListView*) override { return int(dataHallOfFame.size()); }
@@ -43,15 +48,17 @@ class ScrollRankingController : public Component, public IListSource {
   Task<> LoadPlayers(int question);
   Task<> LoadTeams(int question);
   Task<> LoadHallOfFame(int question);
-  bool Answered(int question, bool isKnown, const Ref<Object>& list);
+  Task<std::optional<RankingPlayerData>> AskForWantedPlayers(ePlayerRanking ranking, int question);
+  bool IsOutdated(int question) const { return question != questions; }
+  void ShowAnswer(bool isKnown, const Ref<Object>& list);
   void OnScrolled();
   void TryAgain();
   Routine CRTryAgain();
 
-  std::optional<Which> which;
+  std::optional<Which> which;  // none after ClearData
   std::vector<OnlineHallOfFameInfo> dataHallOfFame;
-  int wantedPlayers = 0;  // so many rows, as far as there are more
-  int rowLeft = 0;        // the first that he saw as the network went
-  int questions = 0;  // an answer to an older one than the last is dropped
+  int wantedPlayers = 0;   // how many rows the player has scrolled for
+  int rowWhenOffline = 0;  // the first row that the player saw when the network was lost; 0: none
+  int questions = 0;       // Only the answer to the newest question is shown.
   RoutineHandle crTryAgain;
 };

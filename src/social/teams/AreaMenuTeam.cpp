@@ -118,7 +118,7 @@ Routine AreaMenuTeam::CRRefreshUI() {
   co_await NextFrame();  // several may ask for it at once
   if (currentTabId != Chat || std::exchange(isUpdateChat, false)) {
     LoadingIcon->SetActive(true);
-    co_await Until([this] { return TeamManager::IsMyTeamInfoUpdated || hasFailed; });
+    co_await Until([this] { return TeamManager::IsMyTeamInfoUpdated() || hasFailed; });
   }
   LoadingIcon->SetActive(false);
   if (!IsNetworkAvailable()) co_return;  // nothing of it is shown, and it begins anew with the network
@@ -129,8 +129,8 @@ Routine AreaMenuTeam::CRRefreshUI() {
   if (TeamManager::TakeRemoved()) MessageMenu::Show(eMessageText::TeamKick);
 }
 
-// New mail comes first for who arrives or turns a page, unless he wants to swap cards. Whoever reads or writes on one stays there, and
-// its sign waits on the tab.
+// New mail comes first for who arrives or turns a page, unless he wants to swap cards. Whoever reads or writes on one stays
+// there, and its sign waits on the tab.
 void AreaMenuTeam::UpdateTabId() {
   bool isNewPage = currentTabId != openTabId && !AskPackButton::opensByItself;
   if (OnlineManager::I->HasNewGiftInbox() && isNewPage) currentTabId = eTabTeamMenu::Mail;

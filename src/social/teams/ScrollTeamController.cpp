@@ -73,7 +73,8 @@ void ScrollTeamController::Update() {
 
 Task<> ScrollTeamController::Load(bool isNextPage, int question) {
   waitLoadInfoTeam = true;
-  std::optional<std::vector<TeamFindInfo>> teams = co_await OnlineManager::I->GetFindTeamAll(isNextPage);
+  std::optional<std::vector<TeamFindInfo>> teams = co_await OnlineManager::I->GetFindTeamAll(isNextPage ? ePage::Next
+                                                                                                        : ePage::First);
   if (question != questions) co_return;
   waitLoadInfoTeam = false;
   if (textFailed) textFailed->SetActive(!teams && dataInfoTeam.empty());

@@ -241,7 +241,5 @@ void ChatManager::SetData(const std::string& data) {
   if (Data.paidUntil < 0) Data.paidUntil = std::min<int64_t>(Data.lastPaidPack, GetCurrentTimestamp() + AHEAD);
 }
 
-// His account's copy may have taken the place of a progress that had muted more.
-void ChatManager::OnAllDataLoaded() {
-  for (const std::string& id : std::vector<std::string>(OnlineManager::I->Data.BlockList)) OnlineManager::I->BlockUser(id);
-}
+// The account's copy may have replaced a progress in which the player had muted more people.
+void ChatManager::OnAllDataLoaded() { OnlineManager::I->BlockAgain(); }
