@@ -62,7 +62,6 @@ Routine BaseGun::CRShootRemainBalls(int) { co_await NextFrame(); }
 
 // ---- GunHolder
 
-// Holders must hear these events while they are hidden, so they listen from the beginning.
 void GunHolder::Awake() {
   LevelEvents::OnGunAppear.Add(this, &GunHolder::OnGunAppear);
   LevelEvents::OnGunPosChanged.Add(this, &GunHolder::OnGunAppear);

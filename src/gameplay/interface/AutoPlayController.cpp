@@ -1,3 +1,4 @@
+// AutoPlayController.cpp: looks for the best shot, and uses the computer's boosters.
 #include "gameplay/interface/AutoPlayController.h"
 
 #include "config/BoosterType.h"
@@ -14,26 +15,19 @@
 FIELDS_OF(AutoPlayController, startDelay, thinkingBar)
 
 namespace {
-constexpr int TWO_LOOKS = 2;
-
-// What a tester's own gun is played with must not change the level's chances: its game may be repeated without it.
+// In a match, the computer's choices belong to the course of the level. When a tester's own gun plays, they don't: its record may be
+// repeated without this class, and the level must then draw the same numbers.
 Random& Chance() { return Session()->IsPvp() ? Random::Session() : Random::Game(); }
-int Roll() { return Chance().Range(0, 100); }
+int RollPercent() { return Chance().Range(0, 100); }
+
 Vec3 DirectionOf(float angle) { return Direction(90 - angle); }
-
-using Found = RollixController::BallsByAngle;
-
-Found Groups(Found found) {
-  std::erase_if(found, [](const auto& each) { return each.second.size() < 2; });
-  return found;
-}
 }  // namespace
 
 void AutoPlayController::OnEnable() {
   Listen(LevelEvents::OnReady, &AutoPlayController::OnReady);
   Listen(LevelEvents::OnLevelLoaded, &AutoPlayController::OnLevelLoaded);
   Listen(LevelEvents::OnEndLevel, &AutoPlayController::OnEndLevel);
-  Listen(LevelEvents::OnClearLevel, &AutoPlayController::OnEndLevel);  // one that was quit has no end
+  Listen(LevelEvents::OnClearLevel, &AutoPlayController::OnEndLevel);  // A level that the player quits raises no OnEndLevel.
   Listen(LevelEvents::OnTriggerDangerPoint, &AutoPlayController::OnTriggerDangerPoint);
   Listen(LevelEvents::OnTriggerNearHole, &AutoPlayController::OnTriggerNearHole);
 }
@@ -73,11 +67,12 @@ void AutoPlayController::Stop() {
   Session()->isAutoPlay = false;
 }
 
-// ---- Aiming
+// ---- Shooting
 
-// A shot leaves when a finger's would: before anything of this frame moves.
+// The routines only choose a target. The shot leaves here, before anything of this frame moves, as a player's shot does.
 void AutoPlayController::Update() {
-  std::optional<Vec3> position = std::exchange(target, {});
+  const std::optional<Vec3> position = target;
+  target = {};
   if (!position || !gun) return;
   gun->Aim(*position);
   gun->Release(*position, false);
@@ -94,12 +89,17 @@ void AutoPlayController::Shoot(float angle) {
   target = gun->object->Position() + direct;
 }
 
+void AutoPlayController::ShootFirst(const BallsByAngle& found) {
+  tryCount = 0;
+  Shoot(found.front().second.front());
+}
+
 void AutoPlayController::ShootIntoBlanks() {
   tryCount = 0;
   Shoot(float(emptyAngles.empty() ? Chance().Range(0, 360) : Chance().Pick(emptyAngles)));
 }
 
-bool AutoPlayController::ShootRandomCoin(const Found& coins) {
+bool AutoPlayController::ShootRandomCoin(const BallsByAngle& coins) {
   if (coins.empty()) return false;
   tryCount = 0;
   Shoot(Chance().Pick(coins).second.front());
@@ -107,9 +107,10 @@ bool AutoPlayController::ShootRandomCoin(const Found& coins) {
 }
 
 Routine AutoPlayController::CRSwapAndShoot(int angle) {
+  constexpr float SECONDS_TO_SWAP = 0.3f;
   tryCount = 0;
   gun->SwapBall();
-  co_await Seconds(0.3f);
+  co_await Seconds(SECONDS_TO_SWAP);
   Shoot(float(angle));
 }
 
@@ -117,12 +118,11 @@ bool AutoPlayController::CheckPushBack() {
   return std::ranges::any_of(Session()->curveControllers, [](const Ref<PathController>& path) { return path->isPushingBack(); });
 }
 
-// Neither plays while the level is held up, as the player can't either.
 Routine AutoPlayController::WaitForLevel() {
   co_await Until([] { return Session()->CanShoot() && !CheckPushBack(); });
 }
 
-// ---- The computer's player of a match
+// ---- For the computer, in a match
 
 Routine AutoPlayController::OpponentCRAuto() {
   co_await NextFrame();
@@ -130,7 +130,7 @@ Routine AutoPlayController::OpponentCRAuto() {
   co_await Seconds(startDelay);
   tryCount = 0;
   while (true) {
-    float pause = float(Random::Session().Range(1, botConfig.longestPause + 1)) * botConfig.pace;
+    const float pause = float(Random::Session().Range(1, botConfig.longestPause + 1)) * botConfig.pace;
     ShowThinking(pause);
     co_await Seconds(pause);
     co_await WaitForLevel();
@@ -142,95 +142,108 @@ Routine AutoPlayController::OpponentCRAuto() {
 }
 
 void AutoPlayController::ShowThinking(float seconds) {
-  const Vec3 ABOVE = {0, 0.76f, 0};
+  const Vec3 aboveGun = gun->object->Position() + Vec3(0, 0.76f, 0);
   if (!IngameMenu::I) return;
   thinking = GamePoolManager::UI()->Spawn(thinkingBar.Get(), IngameMenu::I->scoreTextContainer.Get());
-  thinking->Get<PvpThinkingTimeBar>()->Init(gun->object->Position() + ABOVE, seconds);
+  thinking->Get<PvpThinkingTimeBar>()->Init(aboveGun, seconds);
 }
 
+// One look for a target, and a shot if there is one. Grass and sand come first, then a match with the loaded ball, then one with the next
+// ball.
 Routine AutoPlayController::CRShootSomething() {
   const RollixController& session = *Session();
-  Vec3 place = gun->object->Position();
+  const Vec3 place = gun->object->Position();
   if (session.IsLevelBonus) {
     ShootRandomCoin(session.GetCoinDict(place));
     co_return;
   }
-  auto matches = [&](const BallController* ball) {
-    return ball ? Groups(session.GetMatchDict(ball->fixedBallInfo.clearStyle, place, true)) : Found();
+  auto findMatches = [&session, place](const BallController* ball) {
+    BallsByAngle found;
+    if (ball) found = session.GetMatchDict(ball->fixedBallInfo.clearStyle, place, true);
+    std::erase_if(found, [](const auto& entry) { return entry.second.size() < 2; });  // With the shot it takes two for a match.
+    return found;
   };
-  Found found = session.GetPriorityDict(place);
-  if (found.empty()) found = matches(gun->GetCurrentBall());
+  BallsByAngle found = session.GetPriorityDict(place);
+  if (found.empty()) found = findMatches(gun->GetCurrentBall());
   if (!found.empty()) {
-    tryCount = 0;
-    Shoot(found.front().second.front());
+    ShootFirst(found);
     co_return;
   }
-  found = matches(gun->GetNextBall());
-  if (!found.empty()) co_await CRSwapAndShoot(found.front().first);
-  else if (std::exchange(tryCount, tryCount + TWO_LOOKS) >= TWO_LOOKS) co_await CheckShootMiss();
+  found = findMatches(gun->GetNextBall());
+  if (!found.empty()) {
+    co_await CRSwapAndShoot(found.front().first);
+    co_return;
+  }
+  const bool hasFailedBefore = tryCount > 0;
+  tryCount++;
+  if (hasFailedBefore) co_await CheckShootMiss();
 }
 
+// Nothing fits. The computer shoots at any ball, uses a booster, or shoots where nothing is hit.
 Routine AutoPlayController::CheckShootMiss() {
   constexpr int STEP = 5;
   constexpr float FAR = 30;
   emptyAngles.clear();
   hitAngles.clear();
   for (int angle = 0; angle < 360; angle += STEP) {
-    bool hits = bool(Physics::RayCast(gun->object->Position(), DirectionOf(float(angle)), FAR, Session()->ballMask));
-    (hits ? hitAngles : emptyAngles).push_back(angle);
+    const bool hitsBall = bool(Physics::RayCast(gun->object->Position(), DirectionOf(float(angle)), FAR, Session()->ballMask));
+    if (hitsBall) hitAngles.push_back(angle);
+    else emptyAngles.push_back(angle);
   }
-  if (Roll() < botConfig.triggerMiss && !hitAngles.empty()) Shoot(float(Random::Session().Pick(hitAngles)));
-  else if (Roll() < botConfig.triggerBombAndHammer) co_await CRUseBombHammer();
+  if (RollPercent() < botConfig.triggerMiss && !hitAngles.empty()) Shoot(float(Random::Session().Pick(hitAngles)));
+  else if (RollPercent() < botConfig.triggerBombAndHammer) co_await CRUseBombHammer();
   else ShootIntoBlanks();
 }
 
-// ---- Its boosters
+// ---- The computer's boosters
 
 void AutoPlayController::CheckUseClock() {
-  if (!isBotDanger || Roll() >= botConfig.triggerClock || useClockCount >= botConfig.limitClock) return;
-  if (LevelBoosters::IsClockBoosterActive()) return;  // the player's holds its chain, too
+  if (!isBotDanger || RollPercent() >= botConfig.triggerClock || useClockCount >= botConfig.limitClock) return;
+  if (LevelBoosters::IsClockBoosterActive()) return;  // A clock of the player holds the computer's chain, too.
   isBotDanger = false;
   useClockCount++;
   LevelBoosters::I->BotUseBooster(BoosterType::Clock, gun);
 }
 
 void AutoPlayController::CheckUseTnt() {
-  if (!isNearHole || Roll() >= botConfig.triggerTnt || useTntCount >= botConfig.limitTnt) return;
+  if (!isNearHole || RollPercent() >= botConfig.triggerTnt || useTntCount >= botConfig.limitTnt) return;
   isNearHole = false;
   useTntCount++;
   LevelBoosters::I->BotUseBooster(BoosterType::TNT, gun);
 }
 
 Routine AutoPlayController::CRUseBombHammer() {
-  int roll = Roll();
+  constexpr float SECONDS_OF_HAMMER = 2, SECONDS_TO_LOAD_BOMB = 0.8f, SECONDS_AFTER_BOMB = 1;
+  const int roll = RollPercent();
   if (roll < botConfig.hammerRate) {
     UseHammer();
-    co_await Seconds(2);
-  } else if (roll - botConfig.hammerRate < botConfig.bombRate) {
+    co_await Seconds(SECONDS_OF_HAMMER);
+  } else if (roll < botConfig.hammerRate + botConfig.bombRate) {
     const std::vector<int> angles = hitAngles.empty() ? emptyAngles : hitAngles;
     LevelBoosters::I->BotUseBooster(BoosterType::ColorBomb, gun);
-    co_await Seconds(0.8f);
+    co_await Seconds(SECONDS_TO_LOAD_BOMB);
     if (!angles.empty()) Shoot(float(Random::Session().Pick(angles)));
-    co_await Seconds(1);
+    co_await Seconds(SECONDS_AFTER_BOMB);
   } else {
     ShootIntoBlanks();
   }
 }
 
-// On a ball that it has to collect, where balls have to be.
+// Strikes a random ball. If the goal is to collect balls, it is one of these.
 void AutoPlayController::UseHammer() {
-  constexpr float OUT = 1.5f;
+  constexpr float OUT_OF_START = 1.5f;
   const RollixController& session = *Session();
   if (session.curveControllers.empty()) return;
   std::vector<BallController*> balls;
-  for (const Ref<BallController>& ball : session.curveControllers.front()->ballList)
-    if (ball->distance > OUT &&
-        (session.targetType != TargetType::Collect || session.targetCollectDict.Contains(ball->fixedBallInfo.style)))
-      balls.push_back(ball);
+  for (const Ref<BallController>& ball : session.curveControllers.front()->ballList) {
+    const bool isUseful = session.targetType != TargetType::Collect ||
+                          session.targetCollectDict.Contains(ball->fixedBallInfo.style);
+    if (ball->distance > OUT_OF_START && isUseful) balls.push_back(ball);
+  }
   if (!balls.empty()) LevelBoosters::I->ActiveHammer(Random::Session().Pick(balls)->object->Position(), true);
 }
 
-// ---- The player's own gun, for tests
+// ---- For the player, in tests
 
 Routine AutoPlayController::CRAuto() {
   co_await NextFrame();
@@ -242,25 +255,34 @@ Routine AutoPlayController::CRAuto() {
   while (true) {
     co_await Seconds(1);
     co_await WaitForLevel();
-    const RollixController& session = *Session();
-    Vec3 place = gun->object->Position();
-    auto matches = [&](const BallController* ball) {
-      return ball ? session.GetMatchDict(ball->fixedBallInfo.clearStyle, place, true) : Found();
-    };
-    Found coins = session.GetCoinDict(place);
-    if (session.IsLevelBonus || !coins.empty()) {
-      if (session.IsLevelBonus || Roll() < 50) ShootRandomCoin(coins);
-      continue;
-    }
-    Found found = session.GetPriorityDict(place);
-    if (found.empty()) found = matches(gun->GetCurrentBall());
-    if (!found.empty()) {
-      tryCount = 0;
-      Shoot(found.front().second.front());
-      continue;
-    }
-    found = matches(gun->GetNextBall());
-    if (!found.empty()) co_await CRSwapAndShoot(found.front().first);
-    else if (std::exchange(tryCount, tryCount + TWO_LOOKS) > 0) Shoot(float(Chance().Range(0, 360)));
+    co_await CRShootForPlayer();
   }
+}
+
+Routine AutoPlayController::CRShootForPlayer() {
+  constexpr int PERCENT_FOR_COINS = 50;
+  const RollixController& session = *Session();
+  const Vec3 place = gun->object->Position();
+  const BallsByAngle coins = session.GetCoinDict(place);
+  if (session.IsLevelBonus || !coins.empty()) {
+    if (session.IsLevelBonus || RollPercent() < PERCENT_FOR_COINS) ShootRandomCoin(coins);
+    co_return;
+  }
+  auto findMatches = [&session, place](const BallController* ball) {
+    return ball ? session.GetMatchDict(ball->fixedBallInfo.clearStyle, place, true) : BallsByAngle();
+  };
+  BallsByAngle found = session.GetPriorityDict(place);
+  if (found.empty()) found = findMatches(gun->GetCurrentBall());
+  if (!found.empty()) {
+    ShootFirst(found);
+    co_return;
+  }
+  found = findMatches(gun->GetNextBall());
+  if (!found.empty()) {
+    co_await CRSwapAndShoot(found.front().first);
+    co_return;
+  }
+  const bool hasFailedBefore = tryCount > 0;
+  tryCount++;
+  if (hasFailedBefore) Shoot(float(Chance().Range(0, 360)));
 }

@@ -1,10 +1,10 @@
-// AutoPlayController.h: plays a gun by itself: the computer's one in a match, as well as its level says, or the player's own one
-// when a tester asks for it.
+// AutoPlayController.h: plays a gun by itself. In a match that is the computer's gun, and BotLevelConfigs says how well the computer plays.
+// Testers can also let the player's own gun play.
 //
 //   AutoPlayController::I->gun = session->OpponentGun;
 //   AutoPlayController::I->OpponentRunAutoPlay(3);
 //
-// Angles are whole degrees from straight up, with the clock, as the session's scans have them.
+// Angles are whole degrees, clockwise from straight up.
 #pragma once
 #include "framework/core/Singleton.h"
 #include "gameplay/balls/BotLevelConfigs.h"
@@ -12,13 +12,13 @@
 
 class AutoPlayController : public SingletonMono<AutoPlayController> {
   FIELDS(AutoPlayController)
-  float startDelay = 1;
-  Ref<Object> thinkingBar;  // a template
-  Ref<BaseGun> gun;  // the one that it plays
-  Vec3 direct;       // where it has aimed last
+  float startDelay = 1;  // seconds until its first shot
+  Ref<Object> thinkingBar;  // the template of a bar that shows how long the computer will wait
+  Ref<BaseGun> gun;  // the gun that it plays
+  Vec3 direct;  // the direction of its last shot
 
-  void OpponentRunAutoPlay(int botLevel);
-  void RunAutoPlay();
+  void OpponentRunAutoPlay(int botLevel);  // plays for the computer, at this one of its skill levels
+  void RunAutoPlay();  // plays for the player
   void Stop();
   void CheatBotUseBomb() { botConfig.triggerBombAndHammer = botConfig.bombRate = 100; }
 
@@ -26,36 +26,43 @@ class AutoPlayController : public SingletonMono<AutoPlayController> {
   void OnEnable() override;
 
  private:
+  // Angles, each with the balls that a shot in that direction can hit.
+  using BallsByAngle = RollixController::BallsByAngle;
+
   void OnReady() { isReady = true; }
   void OnLevelLoaded();
   void OnEndLevel();
   void OnTriggerDangerPoint(bool isBot) { isBotDanger |= isBot; }
   void OnTriggerNearHole(bool isBot) { isNearHole |= isBot; }
 
+  // ---- Playing
   Routine OpponentCRAuto();
-  void ShowThinking(float seconds);
+  Routine CRShootSomething();
+  Routine CheckShootMiss();
   Routine CRAuto();
+  Routine CRShootForPlayer();
   Routine WaitForLevel();
-  Routine CRShootSomething();  // the computer's look for a target
-  Routine CRSwapAndShoot(int angle);
-  Routine CheckShootMiss();    // nothing to match, twice in a row
-  Routine CRUseBombHammer();
-  void CheckUseClock();
-  void CheckUseTnt();
-  void UseHammer();
-  static bool CheckPushBack();  // is a chain being pulled back?
-
+  static bool CheckPushBack();  // A gap of some chain is closing.
+  void ShowThinking(float seconds);
+  // ---- Shooting
   void Shoot(BallController* ball);
   void Shoot(float angle);
+  void ShootFirst(const BallsByAngle& found);
   void ShootIntoBlanks();
-  bool ShootRandomCoin(const RollixController::BallsByAngle& coins);
+  bool ShootRandomCoin(const BallsByAngle& coins);  // false if there are none
+  Routine CRSwapAndShoot(int angle);
+  // ---- The computer's boosters
+  void CheckUseClock();
+  void CheckUseTnt();
+  Routine CRUseBombHammer();
+  void UseHammer();
 
   BotLevelConfig botConfig;
-  Ref<Object> thinking;                         // the bar that shows how long
-  std::optional<Vec3> target;                   // of the shot that leaves next
-  bool isReady = false;                         // the level's opening is over
-  bool isBotDanger = false, isNearHole = false;  // of its own chain
-  int useClockCount = 0, useTntCount = 0;       // in this level
-  int tryCount = 0;                             // looks without a target
-  std::vector<int> emptyAngles, hitAngles;      // where none are, and where balls are
+  Ref<Object> thinking;  // the bar that is shown now
+  std::optional<Vec3> target;  // Update shoots there.
+  bool isReady = false;  // Play has begun.
+  bool isBotDanger = false, isNearHole = false;  // One of the computer's chains is in danger, or near its hole.
+  int useClockCount = 0, useTntCount = 0;  // in this level
+  int tryCount = 0;  // How many times in a row it has found nothing to shoot at.
+  std::vector<int> emptyAngles, hitAngles;  // where a shot hits nothing, and where it hits a ball
 };

@@ -1,3 +1,4 @@
+// BallRotateVFX.cpp: runs through the frames of a rolling ball.
 #include "gameplay/interface/BallRotateVFX.h"
 
 #include "engine/core/Clock.h"
@@ -12,14 +13,14 @@ void BallRotateVFX::Awake() {
   if (!imgBall) imgBall = Get<Image>();
 }
 
-void BallRotateVFX::UpdateRotate(float at) {
-  if (imgBall && !sprites.empty()) imgBall->sprite = sprites[size_t(at) % sprites.size()];
+void BallRotateVFX::UpdateRotate(float frame) {
+  if (imgBall && !sprites.empty()) imgBall->sprite = sprites[size_t(frame) % sprites.size()];
 }
 
 void BallRotateVFX::Update() {
-  constexpr int REFERENCE = 280;
+  constexpr int FRAMES_OF_ROTATE_SPEED = 280;
   UpdateRotate(distance);
-  distance += Clock::DeltaTime() * float(rotateSpeed * int(sprites.size())) / REFERENCE;
+  distance += Clock::DeltaTime() * float(rotateSpeed * int(sprites.size())) / FRAMES_OF_ROTATE_SPEED;
 }
 
 void NormalBallRotateVFX::Awake() {

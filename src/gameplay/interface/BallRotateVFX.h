@@ -1,4 +1,4 @@
-// BallRotateVFX.h: balls in menus that look as if they rolled.
+// BallRotateVFX.h: a ball in a menu that rolls on the spot.
 #pragma once
 #include "engine/render/Sprite.h"
 #include "engine/scene/Component.h"
@@ -9,9 +9,9 @@ struct BallGroupInfor;
 
 class BallRotateVFX : public Component {
   FIELDS(BallRotateVFX)
-  Ref<Image> imgBall;  // its own one, unless told
+  Ref<Image> imgBall;  // Without one, the image on this object is used.
   float startFrame = 130;
-  int rotateSpeed = 50;
+  int rotateSpeed = 50;  // frames a second, for a ball that has 280 of them
 
   const std::vector<Res<::Sprite>>& Sprites() const { return sprites; }
   void SetSprites(const std::vector<Res<::Sprite>>& list) { sprites = list; }
@@ -25,18 +25,18 @@ class BallRotateVFX : public Component {
   std::vector<Res<::Sprite>> sprites;
 
  private:
-  float distance = 0;
+  float distance = 0;  // how far it has rolled, in frames
 };
 
-// NormalBallRotateVFX: a colour, in the look that the player has chosen.
+// NormalBallRotateVFX: a ball of a color.
 class NormalBallRotateVFX : public BallRotateVFX {
   FIELDS(NormalBallRotateVFX)
   BallStyle color{};
 
-  void UpdateSprite();
-  void UpdateSpriteByBallGroupInfor(const BallGroupInfor* group);
+  void UpdateSprite();  // It looks like the balls that the player has chosen.
+  void UpdateSpriteByBallGroupInfor(const BallGroupInfor* group);  // It looks like the balls of this set.
   void Awake() override;
 
  private:
-  bool IsNormalColor() const;
+  bool IsNormalColor() const;  // Logs a layout's fault if it isn't.
 };

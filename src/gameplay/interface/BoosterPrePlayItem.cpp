@@ -1,3 +1,4 @@
+// BoosterPrePlayItem.cpp: the player chooses powers for the next level.
 #include "gameplay/interface/BoosterPrePlayItem.h"
 
 #include "config/BoosterConfig.h"
@@ -37,7 +38,6 @@ void BoosterPrePlayItem::OnEnable() {
 
 bool BoosterPrePlayItem::IsUnlocked() const { return PuzzleData::I->IsBoosterUnlocked(boosterType); }
 
-// The level takes such a power by itself.
 bool BoosterPrePlayItem::IsFree() const {
   return BoosterTimeData::I->GetTime(boosterType) > TimeOnline::DateUtcNow().AddSeconds(1);
 }
@@ -48,31 +48,36 @@ void BoosterPrePlayItem::UpdateUI(bool isNewUpdate) {
   Show();
   StopAllRoutines();
   if (IsFree() && ActiveInTree()) StartRoutine(CRCountdown());
-  bool isNew = isNewUpdate && PuzzleState::PlayingMode != PuzzleState::ePlayingMode::RescueMode &&
-               GameData::I->LastLevelPlayed() + 1 == PuzzleData::I->GetBoosterUnlockLevel(boosterType) &&
-               !TutorialData::I->GetData(boosterType);
-  if (isNew && IsUnlocked()) OnNewPower(this);
+  const bool isRescue = PuzzleState::PlayingMode == PuzzleState::ePlayingMode::RescueMode;
+  const bool isUnlockedByThisLevel = GameData::I->LastLevelPlayed() + 1 == PuzzleData::I->GetBoosterUnlockLevel(boosterType);
+  const bool isLearnt = TutorialData::I->GetData(boosterType);
+  if (isNewUpdate && !isRescue && isUnlockedByThisLevel && !isLearnt && IsUnlocked()) OnNewPower(this);
 }
 
 void BoosterPrePlayItem::Show() {
-  bool unlocked = IsUnlocked(), free = unlocked && IsFree(), selected = unlocked && !free && isSelected;
-  int amount = GameData::I->GetRandomBoosterSave(boosterType)->amount;
-  buttonSelect->SetInteractable(unlocked);
-  imgBg->SetSprite(free || selected ? spriteActive : unlocked ? spriteUnlock : spriteLock);
-  imgBooster->SetActive(unlocked);
-  objNumber->SetActive(unlocked && !free && !selected && amount > 0);
+  const bool isUnlocked = IsUnlocked();
+  const bool isFree = isUnlocked && IsFree();
+  const bool isChosen = isUnlocked && !isFree && isSelected;
+  const bool canBeChosen = isUnlocked && !isFree && !isSelected;
+  const int amount = GameData::I->GetRandomBoosterSave(boosterType)->amount;
+  Res<Sprite> background = isUnlocked ? spriteUnlock : spriteLock;
+  if (isFree || isChosen) background = spriteActive;
+  buttonSelect->SetInteractable(isUnlocked);
+  imgBg->SetSprite(background);
+  imgBooster->SetActive(isUnlocked);
+  objNumber->SetActive(canBeChosen && amount > 0);
   textNumber->SetText(std::to_string(amount));
-  objPlus->SetActive(unlocked && !free && !selected && amount < 1);
-  objCheck->SetActive(selected);
-  unlimitGroup->SetActive(free);
-  groupLock->SetActive(!unlocked);
+  objPlus->SetActive(canBeChosen && amount < 1);
+  objCheck->SetActive(isChosen);
+  unlimitGroup->SetActive(isFree);
+  groupLock->SetActive(!isUnlocked);
   textLevel->SetTerm("LevelNumber", {{"LevelView", std::to_string(PuzzleData::I->GetBoosterUnlockLevel(boosterType))}});
 }
 
 Routine BoosterPrePlayItem::CRCountdown() {
   while (IsFree()) {
-    int64_t left = BoosterTimeData::I->GetTime(boosterType).Seconds() - TimeOnline::DateUtcNow().Seconds();
-    textTimeCountdown->SetText(GlobalTexts::GetTimeFromTimeSpan_NoUnit(left));
+    const int64_t remainingSeconds = BoosterTimeData::I->GetTime(boosterType).Seconds() - TimeOnline::DateUtcNow().Seconds();
+    textTimeCountdown->SetText(GlobalTexts::GetTimeFromTimeSpan_NoUnit(remainingSeconds));
     co_await Seconds(1);
   }
   Show();
@@ -85,10 +90,9 @@ void BoosterPrePlayItem::OnBoosterClick() {
     Show();
     return;
   }
-  // What was bought is chosen at once.
-  Action<> bought = Do(this, [this] { isSelected = true; });
+  const Action<> chooseIt = Do(this, [this] { isSelected = true; });
   PopupDetour::Go(GetInParents<BaseUIMenu>(),
-                  Do(this, [=, this] { SellBoosterPopup::Show({.type = boosterType, .onBought = bought}); }));
+                  Do(this, [=, this] { SellBoosterPopup::Show({.type = boosterType, .onBought = chooseIt}); }));
 }
 
 void BoosterPrePlayItem::SetLearnt() {
@@ -109,24 +113,30 @@ void BoosterPrePlayItem::Use() {
 
 void BoosterPrePlayRow::UpdateUI(bool isNewUpdate, int levelView, bool offerVideo) {
   const std::vector<const BoosterConfigItem*> unlocked = PuzzleData::I->GetListUnlockedPowerConfigByLevel(levelView);
-  SetActive(!unlocked.empty());
-  if (isNewUpdate) RandomPowwerManager::I->ClearUsePower();  // chosen for a level that was left before they came
-  auto level = [](const Ref<BoosterPrePlayItem>& item) { return PuzzleData::I->GetBoosterUnlockLevel(item->boosterType); };
-  if (!std::ranges::is_sorted(boosters, {}, level)) {
-    std::ranges::stable_sort(boosters, {}, level);
+  const bool hasPowers = !unlocked.empty();
+  SetActive(hasPowers);
+  // If the player has left a level before its powers arrived, they are still reserved.
+  if (isNewUpdate) RandomPowwerManager::I->ClearUsePower();
+  auto unlockLevel = [](const Ref<BoosterPrePlayItem>& item) { return PuzzleData::I->GetBoosterUnlockLevel(item->boosterType); };
+  if (!std::ranges::is_sorted(boosters, {}, unlockLevel)) {
+    std::ranges::stable_sort(boosters, {}, unlockLevel);
     for (const Ref<BoosterPrePlayItem>& item : boosters) item->object->SetAsLast();
   }
-  if (!unlocked.empty())
+  if (hasPowers)
     for (const Ref<BoosterPrePlayItem>& item : boosters) item->UpdateUI(isNewUpdate);
 
-  if (isNewUpdate || !offerVideo || unlocked.empty()) freeAdsPower = BoosterType::None;
-  if (isNewUpdate && offerVideo && !unlocked.empty() && GameAds::CanShowReward()) {
-    const BoosterConfigItem* gift = Random::Game().Pick(unlocked);
-    freeAdsPower = gift->Type;
-    if (imgAdsPower) imgAdsPower->SetSprite(gift->UiIcon);
-  }
-  if (groupButtonAds) groupButtonAds->SetActive(freeAdsPower != BoosterType::None);
-  if (groupButtonPlayBig) groupButtonPlayBig->SetActive(freeAdsPower == BoosterType::None);
+  const bool canOffer = offerVideo && hasPowers;
+  if (isNewUpdate || !canOffer) freeAdsPower = BoosterType::None;
+  if (isNewUpdate && canOffer && GameAds::CanShowReward()) ChooseAdsPower(unlocked);
+  const bool isOffered = freeAdsPower != BoosterType::None;
+  if (groupButtonAds) groupButtonAds->SetActive(isOffered);
+  if (groupButtonPlayBig) groupButtonPlayBig->SetActive(!isOffered);
+}
+
+void BoosterPrePlayRow::ChooseAdsPower(const std::vector<const BoosterConfigItem*>& unlocked) {
+  const BoosterConfigItem* power = Random::Game().Pick(unlocked);
+  freeAdsPower = power->Type;
+  if (imgAdsPower) imgAdsPower->SetSprite(power->UiIcon);
 }
 
 void BoosterPrePlayRow::Use() {
@@ -134,8 +144,10 @@ void BoosterPrePlayRow::Use() {
 }
 
 void BoosterPrePlayRow::UseAdsPower() {
-  BoosterType power = std::exchange(freeAdsPower, BoosterType::None);
+  const BoosterType power = freeAdsPower;
+  freeAdsPower = BoosterType::None;
   if (power == BoosterType::None) return;
+  // The power goes into the player's stock first. So it isn't lost if the player leaves the level before it arrives there.
   GameData::I->AddBooster(power, 1, eTLocationType::progression, eTEarnLocation::buy_power);
   RandomPowwerManager::I->UsePower(power);
 }

@@ -1,4 +1,5 @@
-// BoosterPrePlayItem.h: the powers that a level may begin with, on the cards before and after it.
+// BoosterPrePlayItem.h: the buttons with which the player chooses powers for the next level. The card before a level has a row of them, and so
+// has the popup after a loss.
 #pragma once
 #include "config/BoosterType.h"
 #include "engine/core/Event.h"
@@ -10,26 +11,31 @@ class Label;
 class Sprite;
 struct BoosterConfigItem;
 
-// One power: locked, chosen, free for a while, or so many in stock. Without any a tap leads to its sale.
+// BoosterPrePlayItem: the button of one power. It shows that the power is locked, that the player has chosen it, that it is free for a while,
+// or how many the player has. If there are none, a tap leads to the popup that sells it.
 class BoosterPrePlayItem : public BaseUIComp {
   FIELDS(BoosterPrePlayItem)
-  static inline constinit Event<BoosterPrePlayItem*> OnNewPower;  // the card of the level that brings it has opened, the first time
+  // The card of the level that unlocks this power has opened for the first time, so a lesson is due.
+  static inline constinit Event<BoosterPrePlayItem*> OnNewPower;
 
   BoosterType boosterType = BoosterType::None;
   Ref<Button> buttonSelect;
   Ref<Image> imgBg, imgBooster;
-  Res<Sprite> spriteActive, spriteUnlock, spriteLock;
-  Ref<Object> objNumber, objPlus, objCheck, unlimitGroup, groupLock;
+  Res<Sprite> spriteActive, spriteUnlock, spriteLock;  // backgrounds: chosen or free, unlocked, locked
+  Ref<Object> objNumber, objPlus;  // how many there are; a sign that some can be bought
+  Ref<Object> objCheck;  // chosen
+  Ref<Object> unlimitGroup;  // free for a while
+  Ref<Object> groupLock;
   Ref<Label> textNumber, textTimeCountdown, textLevel;
 
+  // `isNewUpdate`: the card has just opened, so nothing is chosen yet.
   void UpdateUI(bool isNewUpdate);
   void OnBoosterClick();
-  void SetLearnt();  // he has chosen it in its lesson, or without
+  void SetLearnt();  // The player knows this power now, so it needs no lesson any more.
   bool IsUnlocked() const;
-  bool IsFree() const;
+  bool IsFree() const;  // for a while. Then each level begins with this power, and needn't be told.
   bool IsSelect() const { return isSelected && !IsFree(); }
-  // Reserves it for the level that begins now, if it was chosen.
-  void Use();
+  void Use();  // A level begins: reserves the power for it, if the player has chosen it.
 
   void Awake() override;
   void OnEnable() override;
@@ -41,20 +47,20 @@ class BoosterPrePlayItem : public BaseUIComp {
   const BoosterConfigItem* config = nullptr;
 };
 
-// All of them in the order of their levels, and one more for a video.
+// BoosterPrePlayRow: the buttons of all powers, in the order in which levels unlock them. The player may get one more power for watching a
+// video.
 class BoosterPrePlayRow : public BaseUIComp {
   FIELDS(BoosterPrePlayRow)
   std::vector<Ref<BoosterPrePlayItem>> boosters;
-  Ref<Object> groupButtonAds, groupButtonPlayBig;  // the popup's buttons, with and without that video
-  Ref<Image> imgAdsPower;
+  Ref<Object> groupButtonAds, groupButtonPlayBig;  // the popup's buttons if there is such an offer, and if there is none
+  Ref<Image> imgAdsPower;  // the power for the video
 
-  // `levelView`: the level's number. Hidden while the player has no power yet.
+  // Hides the row if no power is unlocked yet. `isNewUpdate`: the popup has just opened. `levelView`: the number of the level.
   void UpdateUI(bool isNewUpdate, int levelView, bool offerVideo);
-  // What was chosen comes into the level that begins now.
-  void Use();
-  // The one of the video, besides. It comes into the stock first, so that nothing can take it away.
-  void UseAdsPower();
+  void Use();  // reserves the chosen powers for the level that begins now
+  void UseAdsPower();  // The player has watched the video: gives its power, and reserves it.
 
  private:
-  BoosterType freeAdsPower = BoosterType::None;
+  void ChooseAdsPower(const std::vector<const BoosterConfigItem*>& unlocked);
+  BoosterType freeAdsPower = BoosterType::None;  // the power for the video; None if there is no such offer
 };

@@ -1,3 +1,4 @@
+// BoosterUIManager.cpp: darkens the level while a booster is aimed, and finds a place for its note.
 #include "gameplay/interface/BoosterUIManager.h"
 
 #include "engine/animation/Tween.h"
@@ -40,24 +41,25 @@ void BoosterUIManager::OnLevelLoaded() {
   boosterGroupCanvas->alpha = 1;
 }
 
-// The closing show has the screen for itself.
+// The level is won, and its closing show begins.
 void BoosterUIManager::OnPreWin() {
-  Tweens::Fade(boosterGroupCanvas, 0, 0.3f);
+  constexpr float SECONDS = 0.3f;
+  Tweens::Fade(boosterGroupCanvas, 0, SECONDS);
   BoosterClockFx->SetActive(false);
 }
 
-// A loss may go on, and with it a clock that was running.
 void BoosterUIManager::OnEndLevel() {
   isAiming = false;
+  // After a loss the player may buy a chance to go on. Then a clock that was running goes on, too.
   const RollixController* session = RollixController::I;
-  BoosterClockFx->SetActive(session && LevelBoosters::IsClockBoosterActive() && !session->IsWin());
+  const bool isClockLeft = session && LevelBoosters::IsClockBoosterActive() && !session->IsWin();
+  BoosterClockFx->SetActive(isClockLeft);
   boosterActive->SetActive(false);
 }
 
 void BoosterUIManager::Update() {
-  // What is lifted above the dark would also lie above a popup.
+  // The dark layer and what is drawn above it would lie over a popup, too.
   if (isAiming && RollixController::IsCovered()) CancelBooster();
-  // The frost melts as the clock's time runs.
   if (!BoosterClockFx->ActiveInTree()) return;
   BoosterClockFx->speed = LevelBoosters::IsClockRunning() ? 1 : 0;
   clockFace->SetPosition(IngameMenu::I->BoosterPosition(BoosterType::Clock));
@@ -65,12 +67,14 @@ void BoosterUIManager::Update() {
 
 void BoosterUIManager::OnActiveBooster(BoosterType type, bool isBot) {
   if (type == BoosterType::Clock) {
-    BoosterClockFx->SetActive(false);
+    BoosterClockFx->SetActive(false);  // so that it begins anew
     BoosterClockFx->SetActive(true);
   } else if (!isBot && (type == BoosterType::TNT || type == BoosterType::Hammer)) {
     ShowGroup(type);
   }
 }
+
+static constexpr float SECONDS_OF_DARKENING = 0.25f;
 
 void BoosterUIManager::ShowGroup(BoosterType type) {
   Tweens::Kill(boosterActive.Get());
@@ -78,11 +82,12 @@ void BoosterUIManager::ShowGroup(BoosterType type) {
   isAiming = true;
   boosterActive->interactable = true;
   boosterActive->alpha = 0;
-  Tweens::Fade(boosterActive, 1, 0.25f);
-  drill->SetActive(type == BoosterType::TNT);
-  hammer->SetActive(type == BoosterType::Hammer);
-  boosterButton->SetActive(type == BoosterType::Hammer);
-  if (type == BoosterType::Hammer) {
+  Tweens::Fade(boosterActive, 1, SECONDS_OF_DARKENING);
+  const bool isHammer = type == BoosterType::Hammer;
+  drill->SetActive(!isHammer);
+  hammer->SetActive(isHammer);
+  boosterButton->SetActive(isHammer);
+  if (isHammer) {
     boosterButton->Init();
     StaysAt::Set(boosterButton->object, IngameMenu::I->BoosterItem(type)->object);
   }
@@ -90,69 +95,85 @@ void BoosterUIManager::ShowGroup(BoosterType type) {
   IngameMenu::I->HideLastShots();
 }
 
+// ---- The notes
+
 void BoosterUIManager::PlaceNote() {
   if (!isAiming) return;
   if (drill->ActiveSelf()) PlaceQuestion();
   else PlaceHammer();
 }
 
-static constexpr float BUTTONS = 72;  // the middle of their bar
+static constexpr float HEIGHT_OF_BUTTONS = 72;  // the middle of the booster bar, which can't be used meanwhile
 
-// What is lifted above the dark would cover it: the road, from here on, and what stands at its ends.
-bool BoosterUIManager::IsFree(const Object& note, float from, float room, float gate) const {
-  float height = note.Position().y;
+// The paths are drawn above the dark layer, and would cover a note. True if none of them comes near this note's height.
+bool BoosterUIManager::IsFree(const Object& note, const Road& road) {
+  const float height = note.Position().y;
   for (const PathController* path : RollixController::I->curveControllers) {
-    auto hides = [&](float at, float reach) { return std::abs(path->CalcPositionByDistance(at).y - height) < reach; };
-    if (hides(path->totalLength, room + gate) || (from == 0 && hides(0, room + gate))) return false;
-    for (float at = path->totalLength * from; at <= path->totalLength; at += room / 4)
-      if (hides(at, room)) return false;
+    auto isNear = [path, height](float distance, float room) {
+      return std::abs(path->CalcPositionByDistance(distance).y - height) < room;
+    };
+    const float roomOfGate = road.room + road.roomAtGates;
+    const bool isStartSeen = road.start == 0;
+    if (isNear(path->totalLength, roomOfGate) || (isStartSeen && isNear(0, roomOfGate))) return false;
+    const float step = road.room / 4;
+    for (float distance = path->totalLength * road.start; distance <= path->totalLength; distance += step)
+      if (isNear(distance, road.room)) return false;
   }
   return true;
 }
 
-// The chains stand until it is lit or put away; in a match they come on. A drill bores wherever they are.
-static bool IsFuseTooEarly() {
+// Dynamite destroys the balls on the second half of a path. True if none is there, and none will come: the chains stand until the player
+// lights the dynamite or puts it away. In a match they roll on, and a drill works wherever the balls are.
+static bool WouldFuseHitNothing() {
   if (Session()->IsPvp() || !FindAll<DrillObject>().empty()) return false;
   return std::ranges::none_of(Session()->GetAllBalls(), [](const BallController* ball) {
-    return ball->distance > ball->PathController->totalLength / 2 && ball->fixedBallInfo.style != BallStyle::Stone;
+    const bool isOnSecondHalf = ball->distance > ball->PathController->totalLength / 2;
+    return isOnSecondHalf && ball->fixedBallInfo.style != BallStyle::Stone;
   });
 }
 
-// As low as the fuses leave room; else over the buttons, which rest meanwhile.
+// As low as possible above the buttons. If the fuses leave no room there, over the buttons.
 void BoosterUIManager::PlaceQuestion() {
-  constexpr float STEP = 60, HIGHEST = 1500, ROOM = 0.95f;
-  bool isTooEarly = IsFuseTooEarly();
+  constexpr float STEP = 60, HIGHEST = 1500;
+  constexpr Road FUSES = {.start = 0.5f, .room = 0.95f, .roomAtGates = 0.25f};
+  const bool isTooEarly = WouldFuseHitNothing();
   question->SetActive(!isTooEarly);
   tooEarly->SetActive(isTooEarly);
   for (float height = noteHeight; height < HIGHEST; height += STEP) {
     drill->SetAnchoredPosition({0, height});
-    if (IsFree(*drill, 0.5f, ROOM, 0.25f)) return;
+    if (IsFree(*drill, FUSES)) return;
   }
-  drill->SetAnchoredPosition({0, BUTTONS});
+  drill->SetAnchoredPosition({0, HEIGHT_OF_BUTTONS});
 }
 
-// Its button also puts it away, where the words leave it free.
+// A tap on the hammer's button puts the hammer away. Where the note has to lie over the buttons, that button is hidden.
 void BoosterUIManager::PlaceHammer() {
-  constexpr float ROOM = 0.5f, GATE = 0.4f;
-  auto isFree = [this](float height, float gate) {
+  auto isFreeAt = [this](float height, float roomAtGates) {
     hammer->SetAnchoredPosition({0, height});
-    return IsFree(*hammer, 0, ROOM, gate);
+    return IsFree(*hammer, {.start = 0, .room = 0.5f, .roomAtGates = roomAtGates});
   };
-  bool isOverButtons = !isFree(noteHeight, GATE) && isFree(BUTTONS, 0);
+  const bool isUsualPlaceFree = isFreeAt(noteHeight, 0.4f);
+  const bool isOverButtons = !isUsualPlaceFree && isFreeAt(HEIGHT_OF_BUTTONS, 0);
   if (!isOverButtons) hammer->SetAnchoredPosition({0, noteHeight});
   boosterButton->SetActive(!isOverButtons);
 }
 
-// It still catches the second tap of a hurried finger, which would shoot otherwise.
+// ---- The end of aiming
+
+// While the layer fades, it still takes touches: a hurried player may tap twice, and the second tap must not shoot.
 void BoosterUIManager::HideGroup() {
-  isAiming = boosterActive->interactable = false;
+  isAiming = false;
+  boosterActive->interactable = false;
   Tweens::Kill(boosterActive.Get());
-  Tweens::Fade(boosterActive, 0, 0.25f).SetRealTime().OnComplete(Do(this, [this] { boosterActive->SetActive(false); }));
+  Tweens::Fade(boosterActive, 0, SECONDS_OF_DARKENING).SetRealTime().OnComplete(Do(this, [this] {
+    boosterActive->SetActive(false);
+  }));
 }
 
 void BoosterUIManager::OnShowBlackLayer(bool isBot) {
   if (!isBot) boosterGroupCanvas->interactable = false;
 }
+
 void BoosterUIManager::OnHideBlackLayer(bool isBot) {
   if (isBot) return;
   boosterGroupCanvas->interactable = true;
@@ -163,6 +184,7 @@ void BoosterUIManager::CancelBooster() {
   OnHideBlackLayer(false);
   LevelBoosters::I->CancelBooster();
 }
+
 void BoosterUIManager::ProcessBooster() {
   OnHideBlackLayer(false);
   LevelBoosters::I->ProcessBooster();

@@ -1,5 +1,5 @@
-// BoosterUIManager.h: what a booster at work adds to the screen. The hammer and the dynamite darken the level while they are
-// aimed, and can be put away again; a clock covers the edges with frost.
+// BoosterUIManager.h: what boosters add to the screen of a level. While the player aims the hammer or the dynamite, the level is dark, and a
+// note says what to do, or lets the player put the booster away. While a clock runs, the edges are covered with frost.
 #pragma once
 #include "config/BoosterType.h"
 #include "engine/animation/Animator.h"
@@ -10,17 +10,17 @@ class IngameMenu_BoosterButtonObj;
 
 class BoosterUIManager : public BaseUIComp {
   FIELDS(BoosterUIManager)
-  Ref<Animator> BoosterClockFx;
-  Ref<Object> clockFace;                // in it: lies over the clock's button, and runs down
-  Ref<CanvasGroup> boosterGroupCanvas;  // of the booster bar
-  Ref<CanvasGroup> boosterActive;       // the dark layer, with …
-  Ref<Object> drill, hammer;            // … what one can do
-  Ref<Object> question, tooEarly;       // of dynamite
-  Ref<IngameMenu_BoosterButtonObj> boosterButton;  // the hammer's, in front of the dark
+  Ref<Animator> BoosterClockFx;  // the frost
+  Ref<Object> clockFace;  // A part of the frost: it lies over the clock's button, and runs down.
+  Ref<CanvasGroup> boosterGroupCanvas;  // the bar of booster buttons
+  Ref<CanvasGroup> boosterActive;  // the dark layer
+  Ref<Object> drill, hammer;  // the notes for dynamite and for the hammer, on that layer
+  Ref<Object> question, tooEarly;  // What the note for dynamite says: "Light it?", or that it would hit nothing yet.
+  Ref<IngameMenu_BoosterButtonObj> boosterButton;  // a copy of the hammer's button, in front of the dark layer
 
   void OnActiveBooster(BoosterType type, bool isBot);
-  void CancelBooster();
-  void ProcessBooster();
+  void CancelBooster();  // The player puts the booster away.
+  void ProcessBooster();  // The player lights the dynamite.
 
   void Awake() override;
   void OnEnable() override;
@@ -31,15 +31,21 @@ class BoosterUIManager : public BaseUIComp {
   void OnEndLevel();
   void OnPreWin();
   void ShowGroup(BoosterType type);
+  // ---- The notes stand where they cover nothing important
   void PlaceNote();
-  bool IsFree(const Object& note, float from, float room, float gate) const;
   void PlaceQuestion();
   void PlaceHammer();
+  struct Road {
+    float start;  // the part of each path from which on it must be seen: 0 for all of it, 0.5 for its second half
+    float room;  // how far a note has to keep away from it, in world units
+    float roomAtGates;  // how much farther at its ends
+  };
+  static bool IsFree(const Object& note, const Road& road);
   void HideGroup();
   void OnShowBlackLayer(bool isBot);
   void OnHideBlackLayer(bool isBot);
   void OnProcessBooster(BoosterType, bool isBot) { OnHideBlackLayer(isBot); }
   void OnCancelBooster(BoosterType) { OnHideBlackLayer(false); }
-  bool isAiming = false;  // the dark layer waits for a tap
-  float noteHeight = 0;    // of what they ask, where nothing is in its way
+  bool isAiming = false;  // The dark layer is shown, and waits for a tap.
+  float noteHeight = 0;  // where the notes stand if nothing is in their way
 };

@@ -1,3 +1,4 @@
+// BossHeartProgressItem.cpp: finds room for the hearts of a boss, and takes them away.
 #include "gameplay/interface/BossHeartProgressItem.h"
 
 #include "engine/animation/Tween.h"
@@ -6,15 +7,21 @@
 FIELDS_OF(BossHeartProgressItem, heartObjects, horizontalLayout)
 
 void BossHeartProgressItem::InitBossHeartInReadyGo(int bossHeart) {
-  constexpr float ROOM = 185, LEAST = 36, OVERLAP = 5;  // many lie like scales
-  float count = float(std::min(bossHeart, int(heartObjects.size())));
-  float size = count > 3 ? Clamp(OVERLAP + (ROOM - OVERLAP) / count, LEAST, 41.0f) : 56;
-  horizontalLayout->spacing = count > 1 ? std::min(-OVERLAP, (ROOM - size) / (count - 1) - size) : -OVERLAP;
+  // Hearts lie over one another, the more the closer.
+  constexpr float ROOM = 185, SMALLEST = 36, LARGEST_OF_MANY = 41, SIZE_OF_FEW = 56, SMALLEST_OVERLAP = 5;
+  const float count = float(std::min(bossHeart, int(heartObjects.size())));
+  float size = SIZE_OF_FEW;
+  if (count > 3) size = Clamp(SMALLEST_OVERLAP + (ROOM - SMALLEST_OVERLAP) / count, SMALLEST, LARGEST_OF_MANY);
+  horizontalLayout->spacing = -SMALLEST_OVERLAP;
+  if (count > 1) horizontalLayout->spacing = std::min(-SMALLEST_OVERLAP, (ROOM - size) / (count - 1) - size);
   horizontalLayout->SetEnabled(true);
+
+  // A boss with one heart shows the first one of the layout. With two hearts the last one comes, too, and then those between them.
   for (size_t i = 0; i < heartObjects.size(); i++) {
-    // The first, then the last, then those between them.
-    size_t number = i == 0 ? 1 : i + 1 == heartObjects.size() ? 2 : i + 2;
-    heartObjects[i]->SetActive(int(number) <= std::max(bossHeart, 1));
+    size_t heartsNeeded = i + 2;
+    if (i + 1 == heartObjects.size()) heartsNeeded = 2;
+    if (i == 0) heartsNeeded = 1;
+    heartObjects[i]->SetActive(std::max(bossHeart, 1) >= int(heartsNeeded));
     heartObjects[i]->SetLocalScale(1.0f);
     heartObjects[i]->SetSize({size, size});
   }
@@ -26,32 +33,42 @@ Routine BossHeartProgressItem::RunInitBossHeart(int bossHeart) {
   for (const Ref<Object>& heart : heartObjects)
     if (heart->ActiveSelf()) currentHeartObjects.push_back(heart);
   co_await NextFrame();
-  LayoutNow(object);  // the frame may not have come that far
+  LayoutNow(object);  // The layout of this frame may not have been worked out yet.
   horizontalLayout->SetEnabled(false);
   StandInTwoRows();
 }
 
-// So many can't be counted in one.
+// The player can't count more than six hearts in one row. Small layouts have no room for a second one.
 void BossHeartProgressItem::StandInTwoRows() {
-  constexpr size_t ONE_ROW = 6;
-  constexpr float SIZE = 34, APART = 34;
-  size_t count = currentHeartObjects.size(), row = (count + 1) / 2;
-  if (count <= ONE_ROW || object->Size().y < 2 * APART) return;
-  Vec3 first = currentHeartObjects.front()->LocalPosition(), last = currentHeartObjects.back()->LocalPosition();
-  float step = std::min(SIZE, (last.x - first.x) / float(row - 1)), left = (first.x + last.x - step * float(row - 1)) / 2;
+  constexpr size_t MOST_IN_ONE_ROW = 6;
+  constexpr float SIZE = 34, HEIGHT_OF_ROW = 34;
+  const size_t count = currentHeartObjects.size();
+  const size_t countInRow = (count + 1) / 2;
+  if (count <= MOST_IN_ONE_ROW || object->Size().y < 2 * HEIGHT_OF_ROW) return;
+  const Vec3 first = currentHeartObjects.front()->LocalPosition();
+  const Vec3 last = currentHeartObjects.back()->LocalPosition();
+  const float step = std::min(SIZE, (last.x - first.x) / float(countInRow - 1));
+  const float left = (first.x + last.x - step * float(countInRow - 1)) / 2;
   for (size_t i = 0; i < count; i++) {
+    const bool isInUpperRow = i < countInRow;
+    const float x = left + step * float(i % countInRow);
+    const float y = first.y + (isInUpperRow ? HEIGHT_OF_ROW : -HEIGHT_OF_ROW) / 2;
     currentHeartObjects[i]->SetSize({SIZE, SIZE});
-    currentHeartObjects[i]->SetLocalPosition({left + step * float(i % row), first.y + (i < row ? APART : -APART) / 2, 0});
+    currentHeartObjects[i]->SetLocalPosition({x, y, 0});
   }
 }
 
 void BossHeartProgressItem::SetBossHeart(int currentHeart) {
+  constexpr float SECONDS = 0.35f, SWING = 4;
   for (size_t i = 0; i < currentHeartObjects.size(); i++) {
     Object* heart = currentHeartObjects[i];
-    bool shown = int(i) < currentHeart;
+    const bool isLeft = int(i) < currentHeart;
     Tweens::Kill(heart);
-    if (shown) heart->SetActive(true);
-    if (shown == (heart->LocalScale().x > 0.5f)) continue;
-    Tweens::Scale(heart, shown ? 1 : 0, 0.35f).SetEase(eEase::InBack, 4).OnComplete(Do(heart, [=] { heart->SetActive(shown); }));
+    if (isLeft) heart->SetActive(true);
+    const bool isSeen = heart->LocalScale().x > 0.5f;
+    if (isLeft == isSeen) continue;
+    Tweens::Scale(heart, isLeft ? 1 : 0, SECONDS).SetEase(eEase::InBack, SWING).OnComplete(Do(heart, [heart, isLeft] {
+      heart->SetActive(isLeft);
+    }));
   }
 }

@@ -1,4 +1,4 @@
-// BossHeartProgressItem.h: a row of hearts, one for each hit that a boss still takes; two rows for many.
+// BossHeartProgressItem.h: the hearts of a boss. There is one for each hit that it still takes. Many hearts stand in two rows.
 #pragma once
 #include "engine/scene/Component.h"
 
@@ -6,16 +6,17 @@ class HorizontalLayout;
 
 class BossHeartProgressItem : public Component {
   FIELDS(BossHeartProgressItem)
-  std::vector<Ref<Object>> heartObjects;  // the first and the last are always shown
+  std::vector<Ref<Object>>
+      heartObjects;  // as many as a layout has. The pictures of the first and the last one differ from the others.
   Ref<HorizontalLayout> horizontalLayout;
 
-  // Then the row keeps its arrangement: hearts that go leave a gap.
-  Routine RunInitBossHeart(int bossHeart);
+  void InitBossHeartInReadyGo(int bossHeart);  // shows so many hearts
+  // The same for the level itself. After that the hearts keep their places, and those that SetBossHeart takes away leave a gap.
   void InitBossHeart(int bossHeart) { StartRoutine(RunInitBossHeart(bossHeart)); }
-  void InitBossHeartInReadyGo(int bossHeart);
-  void SetBossHeart(int currentHeart);
+  Routine RunInitBossHeart(int bossHeart);
+  void SetBossHeart(int currentHeart);  // so many are left
 
  private:
   void StandInTwoRows();
-  std::vector<Ref<Object>> currentHeartObjects;
+  std::vector<Ref<Object>> currentHeartObjects;  // that this boss has had at the start, from the left
 };

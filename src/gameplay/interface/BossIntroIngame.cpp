@@ -1,3 +1,4 @@
+// BossIntroIngame.cpp: shows the boss of a level before it begins.
 #include "gameplay/interface/BossIntroIngame.h"
 
 #include "engine/ui/Label.h"
@@ -24,20 +25,26 @@ void BossIntroIngame::HideBossIntro() {
 }
 
 void ShowTargetBoss::SetData(const LevelTargetInfo& info) {
-  if (Res<Sprite> icon = RollixGlobalConfig::I->GetTargetIcon(info, false))
+  const Res<Sprite> icon = RollixGlobalConfig::I->GetTargetIcon(info, false);
+  if (icon)
     for (const Ref<Image>& image : bossIcons) image->sprite = icon;
   if (nameBossText) nameBossText->SetTerm("DefeatBoss", {{"Boss", BossConfig::I->GetBossNames(*LevelStatus::Now().levelConfig)}});
   UpdateHeart();
 }
 
+// The level says how many hearts a boss has, or else the table of bosses.
+static int HeartsOf(const BossInfos& boss) {
+  constexpr int USUAL_HEARTS = 3;
+  if (boss.hp > 0) return boss.hp;
+  const auto& configs = BossConfig::I->configs;
+  const auto config = std::ranges::find(configs, boss.id, &BossConfigData::id);
+  return config != configs.end() ? config->maxHp : USUAL_HEARTS;
+}
+
 void ShowTargetBoss::UpdateHeart() {
-  auto level = LevelStatus::Now().levelConfig;
+  const auto level = LevelStatus::Now().levelConfig;
   if (!bossHeartProgressItem || !level || level->bossInfos.empty()) return;
   int hearts = 0;
-  for (const BossInfos& boss : level->bossInfos) {
-    const auto& configs = BossConfig::I->configs;
-    auto config = std::ranges::find(configs, boss.id, &BossConfigData::id);
-    hearts += boss.hp > 0 ? boss.hp : config != configs.end() ? config->maxHp : 3;
-  }
+  for (const BossInfos& boss : level->bossInfos) hearts += HeartsOf(boss);
   bossHeartProgressItem->InitBossHeartInReadyGo(hearts);
 }

@@ -1,4 +1,4 @@
-// BossIntroIngame.h: introduces the boss before its level begins.
+// BossIntroIngame.h: introduces the boss before a level begins: its picture, its name and its hearts.
 #pragma once
 #include "engine/animation/Animator.h"
 
@@ -10,14 +10,14 @@ struct LevelTargetInfo;
 class BossIntroIngame : public Component {
   FIELDS(BossIntroIngame)
   Ref<Animator> bossIntroAnimator;
-  static inline Action<> OnHideBossIntro;
+  static inline Action<> OnHideBossIntro;  // called when the introduction is over
 
   void ShowBossInTroWhenStartLevel();
-  void HideBossIntro();  // called by its clip
+  void HideBossIntro();  // Its clip calls this at the end.
   void Hide() { SetActive(false); }
 };
 
-// ShowTargetBoss: who it is, and how much it takes.
+// ShowTargetBoss: what the introduction says. The card before a level shows it, too.
 class ShowTargetBoss : public Component {
   FIELDS(ShowTargetBoss)
   std::vector<Ref<Image>> bossIcons;

@@ -1,3 +1,4 @@
+// ChangeBallOfTutorialGunAnimation.cpp: colors the balls in a lesson's clip.
 #include "gameplay/interface/ChangeBallOfTutorialGunAnimation.h"
 
 #include "gameplay/session/RollixGlobalConfig.h"
@@ -10,8 +11,10 @@ void ChangeBallOfTutorialGunAnimation::OnEnable() {
   constexpr int COLORS = 6;
   currentIndex = 0;
   ballSprites.clear();
-  for (int color = 0; color < COLORS; color++)
-    if (const auto& frames = RollixGlobalConfig::I->GetBallSprites(color); !frames.empty()) ballSprites.push_back(frames[0]);
+  for (int color = 0; color < COLORS; color++) {
+    const auto& frames = RollixGlobalConfig::I->GetBallSprites(color);
+    if (!frames.empty()) ballSprites.push_back(frames[0]);
+  }
 }
 
 void ChangeBallOfTutorialGunAnimation::OnChangeBallInTutorialGunAnimation() {
@@ -19,7 +22,8 @@ void ChangeBallOfTutorialGunAnimation::OnChangeBallInTutorialGunAnimation() {
   turorialFirstBallSpriteRenderer->sprite = ballSprites[currentIndex];
   currentIndex = (currentIndex + 1) % ballSprites.size();
   tutorialSecondBallSpriteRenderer->sprite = ballSprites[currentIndex];
-  const auto& changes = RollixGlobalConfig::I->ballChangeSprites;
-  if (changeBallSpriteRenderer && !changes.empty())
-    changeBallSpriteRenderer->sprite = changes[currentIndex + 1 < changes.size() ? currentIndex + 1 : 0];
+  const auto& signs = RollixGlobalConfig::I->ballChangeSprites;
+  if (!changeBallSpriteRenderer || signs.empty()) return;
+  const size_t nextIndex = currentIndex + 1 < signs.size() ? currentIndex + 1 : 0;
+  changeBallSpriteRenderer->sprite = signs[nextIndex];
 }

@@ -1,5 +1,5 @@
-// ChangeBallOfTutorialGunAnimation.h: gives the gun of a tutorial's animation the balls that the player has chosen, one
-// colour after the other.
+// ChangeBallOfTutorialGunAnimation.h: for the gun in a lesson's clip. The clip swaps the gun's two balls again and again, and this component
+// gives them another color each time. They look like the balls that the player has chosen.
 #pragma once
 #include "engine/render/SpriteRenderer.h"
 
@@ -7,11 +7,10 @@ class ChangeBallOfTutorialGunAnimation : public Component {
   FIELDS(ChangeBallOfTutorialGunAnimation)
   Ref<SpriteRenderer> turorialFirstBallSpriteRenderer, tutorialSecondBallSpriteRenderer, changeBallSpriteRenderer;
 
-  // Called by the clip at each change.
-  void OnChangeBallInTutorialGunAnimation();
+  void OnChangeBallInTutorialGunAnimation();  // The clip calls this at each swap.
   void OnEnable() override;
 
  private:
-  std::vector<Res<Sprite>> ballSprites;
-  size_t currentIndex = 0;
+  std::vector<Res<Sprite>> ballSprites;  // one for each color
+  size_t currentIndex = 0;  // the color of the second ball
 };

@@ -1,3 +1,4 @@
+// ContentSizeFilterExpand.cpp: fits a background to a content.
 #include "gameplay/interface/ContentSizeFilterExpand.h"
 
 FIELDS_OF(ContentSizeFilterExpand, background, expand)

@@ -1,3 +1,4 @@
+// DangerMood.cpp: decides when a gun or a gate has to look worried.
 #include "gameplay/interface/DangerMood.h"
 
 #include "gameplay/balls/BaseGun.h"
@@ -13,23 +14,31 @@ void DangerMood::Awake() {
   gun = Get<BaseGun>();
 }
 
-bool DangerMood::Threatened() const {
+bool DangerMood::IsWorried() const {
   const RollixController* session = RollixController::I;
-  bool isMatch = session->IsPvp();
-  if (session->IsLose() || (session->IsEnd() && isMatch))
-    return !gate && gun.Get() != session->winner.Get();  // whatever the reason
+  const bool isLostOrDecided = session->IsLose() || (session->IsEnd() && session->IsPvp());
+  if (isLostOrDecided) {
+    // Every gun that hasn't won looks worried, whatever the reason for the loss was.
+    const bool hasWon = gun.Get() == session->winner.Get();
+    return !gate && !hasWon;
+  }
   if (session->IsEnd()) return false;
-  bool isOpponent = gun && gun.Get() == session->OpponentGun.Get();
-  auto minds = [&](const PathController* path) {
-    return gate ? path->endGate.Get() == gate.Get() : !isMatch || path->isBotPath == isOpponent;
-  };
   for (const Ref<PathController>& path : session->curveControllers)
-    if (path && path->Danger() >= 0 && minds(path.Get())) return true;
+    if (path && path->Danger() >= 0 && CaresFor(*path)) return true;
   return false;
+}
+
+bool DangerMood::CaresFor(const PathController& path) const {
+  if (gate) return path.endGate.Get() == gate.Get();
+  const RollixController* session = RollixController::I;
+  const bool isOpponentsGun = gun && gun.Get() == session->OpponentGun.Get();
+  return !session->IsPvp() || path.isBotPath == isOpponentsGun;
 }
 
 void DangerMood::Update() {
   if (!RollixController::IsInstanceValid()) return;
-  bool threatened = Threatened();
-  if (animator->IsIn(threatened ? calm : alarmed)) animator->Play(threatened ? alarmed : calm);
+  const bool isWorried = IsWorried();
+  const std::string& wanted = isWorried ? alarmed : calm;
+  const std::string& other = isWorried ? calm : alarmed;
+  if (animator->IsIn(other)) animator->Play(wanted);
 }

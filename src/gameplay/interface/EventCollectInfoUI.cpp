@@ -1,3 +1,4 @@
+// EventCollectInfoUI.cpp: shows what a level brings for events, or costs.
 #include "gameplay/interface/EventCollectInfoUI.h"
 
 #include "config/GlobalLooks.h"
@@ -28,37 +29,45 @@ void EventCollectInfoUI::UpdateUI(eCollectView view) {
   ShowAlert(stakes);
   for (size_t i = 0; i < items.size(); i++) {
     Object* item = items[i]->object;
-    bool isKnown = isSeen && item->ActiveSelf() && i < stakes.size() && items[i]->image->sprite == stakes[i].picture;
-    item->SetActive(i < stakes.size());
-    if (i >= stakes.size()) continue;
+    const bool isUsed = i < stakes.size();
+    const bool wasSeen = isUsed && isSeen && item->ActiveSelf() && items[i]->image->sprite == stakes[i].picture;
+    item->SetActive(isUsed);
+    if (!isUsed) continue;
     items[i]->UpdateUI(stakes[i], view == eCollectView::Lost);
-    if (isKnown) continue;
+    if (wasSeen) continue;
+    constexpr float SECONDS = 0.25f, SECONDS_UNTIL_FIRST = 0.12f, SECONDS_BETWEEN = 0.05f;
     Tweens::Kill(item);
     item->SetLocalScale(0.0f);
-    Tweens::Scale(item, 1, 0.25f).SetEase(eEase::OutBack).SetDelay(0.12f + 0.05f * float(i));
+    Tweens::Scale(item, 1, SECONDS).SetEase(eEase::OutBack).SetDelay(SECONDS_UNTIL_FIRST + SECONDS_BETWEEN * float(i));
   }
   isSeen = object->ActiveSelf();
 }
 
-float EventCollectInfoUI::Room() const { return object->ActiveSelf() ? room + (hasAlert ? roomOfAlert : 0) : 0; }
+float EventCollectInfoUI::Room() const {
+  if (!object->ActiveSelf()) return 0;
+  return hasAlert ? room + roomOfAlert : room;
+}
 
+// Shows the alert that fits, if any, and takes its loss out of the list.
 void EventCollectInfoUI::ShowAlert(std::vector<LevelStake>& stakes) {
   if (!fullTrack || !timedBattle) return;
-  bool battles = LevelEventCollect::WouldLose(eLevelLoss::Duel) && !LevelStatus::Now().IsPvp();
-  bool isFull = !battles && LevelEventCollect::IsFestivalFullInCurrentGameplay();
-  timedBattle->SetActive(battles);
-  fullTrack->SetActive(isFull);
-  hasAlert = battles || isFull;
+  const bool isDuelAtStake = LevelEventCollect::WouldLose(eLevelLoss::Duel) && !LevelStatus::Now().IsPvp();
+  const bool isTrackFull = !isDuelAtStake && LevelEventCollect::IsFestivalFullInCurrentGameplay();
+  timedBattle->SetActive(isDuelAtStake);
+  fullTrack->SetActive(isTrackFull);
+  hasAlert = isDuelAtStake || isTrackFull;
   textInfo->SetActive(!hasAlert);
-  eLevelLoss told = battles ? eLevelLoss::Duel : isFull ? eLevelLoss::FullTrack : eLevelLoss::None;
-  if (told != eLevelLoss::None) std::erase_if(stakes, [told](const LevelStake& stake) { return stake.loss == told; });
+  if (!hasAlert) return;
+  const eLevelLoss shownLoss = isDuelAtStake ? eLevelLoss::Duel : eLevelLoss::FullTrack;
+  std::erase_if(stakes, [shownLoss](const LevelStake& stake) { return stake.loss == shownLoss; });
 }
 
 void EventCollectInfoUI::SetTextLoseItems(const std::vector<LevelStake>& stakes) {
   if (LevelStatus::Now().IsPvp()) return textInfo->SetText(LevelEventCollect::DuelWords());
-  auto streaks = std::ranges::count(stakes, eLevelLoss::Streak, &LevelStake::loss), things = std::ssize(stakes) - streaks;
-  textInfo->SetTerm(streaks == 0  ? "YouWillLoseItems_Name"
-                    : things == 0 ? "YouWillLoseStreak_Name"
-                                  : "YouWillLoseItemsAndStreak_Name",
-                    {{"Streaks", std::to_string(streaks)}, {"Things", std::to_string(things)}});
+  const auto streaks = std::ranges::count(stakes, eLevelLoss::Streak, &LevelStake::loss);
+  const auto things = std::ssize(stakes) - streaks;
+  std::string sentence = "YouWillLoseItemsAndStreak_Name";
+  if (things == 0) sentence = "YouWillLoseStreak_Name";
+  if (streaks == 0) sentence = "YouWillLoseItems_Name";
+  textInfo->SetTerm(sentence, {{"Streaks", std::to_string(streaks)}, {"Things", std::to_string(things)}});
 }

@@ -1,8 +1,9 @@
-// EventCollectInfoUI.h: what the level holds for the player, in one row of pictures. The popups of a level show it:
+// EventCollectInfoUI.h: a row of pictures that shows what the player has gathered for events in a level, and what would be lost with it. The
+// popups of a level have such a row:
 //
-//   collectInfo->UpdateUI(eCollectView::AtStake);   // it hides itself where there is nothing worth naming
+//   collectInfo->UpdateUI(eCollectView::AtStake);  // Hides the row if there is nothing to show.
 //
-// Which pictures, the events say: BaseDynamicEvent::GetLevelStake.
+// Each event says what to show for it: see BaseDynamicEvent::GetLevelStake.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 
@@ -10,14 +11,17 @@ class Image;
 class Label;
 struct LevelStake;
 
-// Gathered by a win; his as long as he plays on; gone.
-enum class eCollectView : int { Won, AtStake, Lost };
+enum class eCollectView : int {
+  Won,  // The player has won the level, and gets these things.
+  AtStake,  // The player would lose these things by leaving the level now.
+  Lost,  // The player has lost them.
+};
 
 class EventCollectInfoItemUI : public BaseUIComp {
   FIELDS(EventCollectInfoItemUI)
   Ref<Image> image;
   Ref<Label> amountText;
-  Ref<Object> groupFailed;  // how it looks when it is lost
+  Ref<Object> groupFailed;  // seen if it is lost
 
   void UpdateUI(const LevelStake& stake, bool isLost);
 };
@@ -25,18 +29,19 @@ class EventCollectInfoItemUI : public BaseUIComp {
 class EventCollectInfoUI : public BaseUIComp {
   FIELDS(EventCollectInfoUI)
   std::vector<Ref<EventCollectInfoItemUI>> items;
-  Ref<Label> textInfo;  // none where the popup tells by itself
-  // Some losses have a picture of their own, in place of the sentence and of their place in the row.
-  Ref<Object> fullTrack, timedBattle;
+  Ref<Label> textInfo;  // A sentence on what would be lost. Not all popups have one.
+  // Alerts: two losses have a large picture of their own, in place of the sentence. They are left out of the row then.
+  Ref<Object> fullTrack;  // all that a festival's track can hold
+  Ref<Object> timedBattle;  // a running duel
+  float room = 0, roomOfAlert = 0;  // how much taller the popup is for the row, and for an alert besides
 
-  void UpdateUI(eCollectView view);  // also while it is seen: only what is new pops in
+  // Can be called again while the row is seen: only new pictures pop in then.
+  void UpdateUI(eCollectView view);
+  float Room() const;  // how much taller the popup has to be now
   void OnDisable() override { isSeen = false; }
-  // So much taller its popup is for it.
-  float room = 0, roomOfAlert = 0;
-  float Room() const;
 
  private:
-  bool hasAlert = false, isSeen = false;
   void ShowAlert(std::vector<LevelStake>& stakes);
   void SetTextLoseItems(const std::vector<LevelStake>& stakes);
+  bool hasAlert = false, isSeen = false;
 };

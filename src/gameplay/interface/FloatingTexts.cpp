@@ -1,3 +1,4 @@
+// FloatingTexts.cpp: texts appear over a level, and leave again.
 #include "gameplay/interface/FloatingTexts.h"
 
 #include "engine/animation/Tween.h"
@@ -12,13 +13,9 @@ FIELDS_OF(ComplimentText, Contents, Text, Optional(ContentText))
 FIELDS_OF(ComboText, content, textTitle, textMultiplier, canvas, showScale, zoomScale, zoomDuration, zoomEase, fadeOutDuration,
           fadeOutEase)
 
-namespace {
-constexpr float SEEN_TO = 3.71f;  // texts farther aside would be cut by the edge of the screen
-
-void BackToPool(Object* text) {
+static void BackToPool(Object* text) {
   if (GamePool::scorePool) GamePool::scorePool->Despawn(text);
 }
-}  // namespace
 
 // ---- ScoreUp
 
@@ -42,11 +39,14 @@ Routine ScoreUp::CRDespawn() {
 // ---- ComplimentText
 
 void ComplimentText::Init(int index, Vec3 position, int score) {
-  position.x = Clamp(position.x, -SEEN_TO, SEEN_TO);
+  constexpr float FARTHEST = 3.71f;  // A text that is farther from the middle would be cut by the edge of the screen.
+  position.x = Clamp(position.x, -FARTHEST, FARTHEST);
   object->SetPosition(position);
   Text->text = std::to_string(score);
-  if (ContentText && !Contents.empty())
-    ContentText->text = Terms::Get(Contents[std::min(size_t(std::max(index, 0)), Contents.size() - 1)] + "_Name");
+  if (ContentText && !Contents.empty()) {
+    const int praise = Clamp(index, 0, int(Contents.size()) - 1);
+    ContentText->text = Terms::Get(Contents[size_t(praise)] + "_Name");
+  }
   StartRoutine(CRDespawn());
 }
 
@@ -63,23 +63,24 @@ void ComboText::LoadConfig(const ComboFxConfigItem& config) {
 }
 
 void ComboText::Paint(const std::vector<Ref<Label>>& texts, const ComboFxConfigItem& config) {
-  size_t count = texts.size();
+  const size_t count = texts.size();
   if (count > 0) SetGradient(texts[0], config.under1Gradient);
   if (count > 1) texts[1]->color = config.under2VertexColor;
   if (count > 2) texts[2]->color = config.above1VertexColor;
   if (count > 3) SetGradient(texts[3], config.above2Gradient);
 }
 
-// Lines of text run from one colour down to another. The material is the text's own from then on.
+// Texts can only change their color from top to bottom, so each side gets the mean of its two colors.
 void ComboText::SetGradient(Label* text, const ColorGradient& gradient) {
-  auto own = std::make_shared<Material>(text->material ? *text->material : Material());
-  own->topColor = Lerp(gradient.topLeft, gradient.topRight, 0.5f);
-  own->bottomColor = Lerp(gradient.bottomLeft, gradient.bottomRight, 0.5f);
-  text->material = own;
+  // Other texts may use the same material, so this text gets a copy.
+  auto ownMaterial = std::make_shared<Material>(text->material ? *text->material : Material());
+  ownMaterial->topColor = Lerp(gradient.topLeft, gradient.topRight, 0.5f);
+  ownMaterial->bottomColor = Lerp(gradient.bottomLeft, gradient.bottomRight, 0.5f);
+  text->material = ownMaterial;
 }
 
 void ComboText::SetMultiplierText(int combo) {
-  std::string number = "X" + std::to_string(combo);
+  const std::string number = "X" + std::to_string(combo);
   for (const Ref<Label>& text : textMultiplier) text->SetText(number);
 }
 

@@ -1,3 +1,4 @@
+// GameoverPopup.cpp: says why the level was lost, and lets the player try again.
 #include "gameplay/interface/GameoverPopup.h"
 
 #include "config/remote/GameRemoteConfig.h"
@@ -20,34 +21,36 @@
 FIELDS_OF(GameoverPopup, titleText, levelContentText, collectInfo, powers, height)
 METHODS_OF(GameoverPopup, OnButtonRetryClick, OnButtonWatchAdsClick, OnButtonQuitClick)
 
-// An empty list follows a loss; with anything in it the popup is back from what it was left for.
 void GameoverPopup::Init(const MenuParams&) {
   const RollixController* session = RollixController::I;
   titleText->SetTerm("LevelNumber", {{"LevelView", std::to_string(session->LevelIndex)}});
-  std::string reason = Terms::Get("Lost_" + NameOf(session->LoseReason)), missing = NearMiss::Words();
+  const std::string reason = Terms::Get("Lost_" + NameOf(session->LoseReason));
+  const std::string missing = NearMiss::Words();
   levelContentText->SetText(missing.empty() ? reason : reason + "\n" + missing);
   UpdateFollowDifficult(Difficulty(), false);
   if (ShowPopupController::I->isLossTold) collectInfo->SetActive(false);
   else collectInfo->UpdateUI(eCollectView::Lost);
   LevelEventCollect::ClearCollectInfo();
-  // The chain in the hole has had its melody just now.
+  // When a chain reaches its hole, its own melody has just begun.
   if (!CoreGameSound::I->IsPlaying("Lose")) SoundController::I->PlaySound(eSoundInfoType::play_fail);
   ShowPowers(true);
 }
 
 void GameoverPopup::ShowPowers(bool isNewUpdate) {
-  const GameRemoteConfig& remote = *GameRemoteConfig::I;
-  powers->UpdateUI(isNewUpdate, RollixController::I->LevelIndex,
-                   remote.EnableAdsPreplayPowerButton() && remote.RetryPowerAdsCount() < 1);
-  if (!remote.EnablePower() || PuzzleState::PlayingMode == PuzzleState::ePlayingMode::RescueMode) powers->SetActive(false);
   constexpr float ROOM_OF_POWERS = 290;
-  SetHeight(height + (powers->object->ActiveSelf() ? ROOM_OF_POWERS : 0) + collectInfo->Room());
+  const GameRemoteConfig& remote = *GameRemoteConfig::I;
+  const bool canOfferVideo = remote.EnableAdsPreplayPowerButton() && remote.RetryPowerAdsCount() < 1;
+  powers->UpdateUI(isNewUpdate, RollixController::I->LevelIndex, canOfferVideo);
+  const bool isRescue = PuzzleState::PlayingMode == PuzzleState::ePlayingMode::RescueMode;
+  if (!remote.EnablePower() || isRescue) powers->SetActive(false);
+  const bool arePowersSeen = powers->object->ActiveSelf();
+  SetHeight(height + (arePowersSeen ? ROOM_OF_POWERS : 0) + collectInfo->Room());
 }
 
 void GameoverPopup::OnButtonRetryClick() {
   if (IsClosing()) return;
-  // Powers are paid for only when the level begins: the player may not come back from an ad.
-  Action<bool> start = Do(this, [this](bool) {
+  // The player may close the game during the ad. So the powers are reserved after it, when the level begins.
+  const Action<bool> start = Do(this, [this](bool) {
     powers->Use();
     EventStreakManager::I->GivePowersTo(RollixController::I->LevelIndex - 1);
     ShowPopupController::PlayAgain();

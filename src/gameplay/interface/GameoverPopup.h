@@ -1,4 +1,4 @@
-// GameoverPopup.h: the level is lost: what was missing, powers for another try, and the way to leave.
+// GameoverPopup.h: the popup after a lost level. It says what was missing. The player can choose powers and try again, or leave.
 #pragma once
 #include "framework/ui/MenuAgain.h"
 #include "gameplay/interface/LevelPopup.h"
@@ -11,12 +11,12 @@ class GameoverPopup : public LevelPopup, public IInitAgain {
   FIELDS(GameoverPopup)
   static constexpr const char* identifier = "Popup/GameoverPopup";
   Ref<Label> titleText, levelContentText;
-  Ref<EventCollectInfoUI> collectInfo;  // what is lost, unless he has been told before
+  Ref<EventCollectInfoUI> collectInfo;  // what the player has lost for events. Hidden if another popup has just said it.
   Ref<BoosterPrePlayRow> powers;
-  float height = 0;  // without powers and what is lost
+  float height = 0;  // of the popup without the two rows above
 
   void Init(const MenuParams& initParams) override;
-  void InitAgain() override { ShowPowers(false); }
+  void InitAgain() override { ShowPowers(false); }  // The player comes back from a detour, such as the shop.
   void HandleSafeChoice() override { OnButtonQuitClick(); }
 
   void OnButtonRetryClick();

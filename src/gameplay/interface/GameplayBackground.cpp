@@ -1,3 +1,4 @@
+// GameplayBackground.cpp: shows the scenery of events together with a level's background.
 #include "gameplay/interface/GameplayBackground.h"
 
 #include "engine/render/SpriteRenderer.h"
@@ -12,5 +13,6 @@ void GameplayBackground::OnEnable() {
 }
 
 void GameplayBackground::UpdateEventBG() {
-  for (const Ref<Object>& scenery : lstEventBG) scenery->SetActive(RollixController::I->background->object->ActiveSelf());
+  const bool isLevelShown = RollixController::I->background->object->ActiveSelf();
+  for (const Ref<Object>& scenery : lstEventBG) scenery->SetActive(isLevelShown);
 }

@@ -1,3 +1,4 @@
+// GuidePopup.cpp: puts the pages of the book together, and turns them.
 #include "gameplay/interface/GuidePopup.h"
 
 #include "engine/ui/Label.h"
@@ -14,12 +15,14 @@ void GuidePopup::Init(const MenuParams& initParams) {
   panels.assign(tutorialControllers.begin(), tutorialControllers.end());
   currentIndex = 0;
   if (TutorialManager::I) {
-    // It opens where the running level's new things begin.
-    int level = LevelStatus::Now().LevelIndex;
-    size_t before = TutorialManager::I->PanelsUpTo(level - 1).size(), until = TutorialManager::I->PanelsUpTo(level).size();
-    if (until > before) currentIndex = int(panels.size() + before);
-    for (const Object* panel : TutorialManager::I->PanelsUpTo(std::max(level, GameData::I->MaxLevelPlayed() + 1)))
-      panels.push_back(panel);
+    // If the running level brings something new, the book opens there.
+    const int level = LevelStatus::Now().LevelIndex;
+    const size_t lessonsBefore = TutorialManager::I->PanelsUpTo(level - 1).size();
+    const size_t lessonsWithThis = TutorialManager::I->PanelsUpTo(level).size();
+    const bool hasNewLesson = lessonsWithThis > lessonsBefore;
+    if (hasNewLesson) currentIndex = int(panels.size() + lessonsBefore);
+    const int highestLevel = std::max(level, GameData::I->MaxLevelPlayed() + 1);
+    for (const Object* panel : TutorialManager::I->PanelsUpTo(highestLevel)) panels.push_back(panel);
   }
   for (const Ref<Object>& part : {backButton, nextButton, Ref(pageText->object)}) part->SetActive(panels.size() > 1);
   callBack = initParams.Get<Action<>>(0);

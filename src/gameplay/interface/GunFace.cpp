@@ -1,3 +1,4 @@
+// GunFace.cpp: shows the eyes and the mouth that a clip has chosen.
 #include "gameplay/interface/GunFace.h"
 
 #include "engine/render/ParticleSystem.h"
@@ -8,10 +9,11 @@ METHODS_OF(GunFace, Puff)
 void GunFace::Puff() { puff->Play(); }
 
 void GunFace::LateUpdate() {
+  constexpr int OPEN_EYES = 0;
   if (eyeIndex != shownEyes) {
     shownEyes = eyeIndex;
     eyes->sprite = eyeSprites.at(size_t(eyeIndex));
-    pupils->SetActive(eyeIndex == 0);
+    pupils->SetActive(eyeIndex == OPEN_EYES);
   }
   if (mouthIndex != shownMouth) {
     shownMouth = mouthIndex;

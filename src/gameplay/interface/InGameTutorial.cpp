@@ -1,3 +1,4 @@
+// InGameTutorial.cpp: the lesson about a new power.
 #include "gameplay/interface/InGameTutorial.h"
 
 #include "engine/animation/Tween.h"
@@ -14,9 +15,8 @@ FIELDS_OF(InGameTutorial, powerTutorial)
 
 // ---- PowerTutorial
 
-// The card that holds the button is still opening.
 void PowerTutorial::ShotTutorial(Button* target, BoosterType type) {
-  constexpr float OPENING = 0.35f, FADE = 0.2f;
+  constexpr float SECONDS_UNTIL_POPUP_IS_OPEN = 0.35f, SECONDS_OF_FADE = 0.2f;
   targetButton = target;
   textContent->SetTerm("Tut_StartPower_" + NameOf(type));
   SetActive(true);
@@ -24,20 +24,24 @@ void PowerTutorial::ShotTutorial(Button* target, BoosterType type) {
   Tweens::Kill(group.Get());
   group->alpha = 0;
   group->interactable = false;
-  Tweens::Fade(group, 1, FADE).SetDelay(OPENING).OnComplete(Do(this, [this] { group->interactable = true; }));
+  Tweens::Fade(group, 1, SECONDS_OF_FADE).SetDelay(SECONDS_UNTIL_POPUP_IS_OPEN).OnComplete(Do(this, [this] {
+    group->interactable = true;
+  }));
 }
 
 void PowerTutorial::Follow() {
   const Object* target = targetButton->object;
+  const float scale = target->Parent()->Scale().x / object->Scale().x;  // Some screens draw popups larger.
   for (Object* part : {mask.Get(), arrow.Get(), button->object}) {
     part->SetPosition(target->Position());
-    part->SetLocalScale(target->Parent()->Scale().x / object->Scale().x);  // its card may be drawn larger
+    part->SetLocalScale(scale);
   }
 }
 
 void PowerTutorial::Update() {
-  auto* menu = targetButton ? targetButton->GetInParents<BaseUIMenu>() : nullptr;
-  if (!menu || menu->IsClosing() || !targetButton->ActiveInTree()) return SetActive(false);
+  const auto* popup = targetButton ? targetButton->GetInParents<BaseUIMenu>() : nullptr;
+  const bool canBeTapped = popup && !popup->IsClosing() && targetButton->ActiveInTree();
+  if (!canBeTapped) return SetActive(false);
   Follow();
 }
 
@@ -45,7 +49,8 @@ void PowerTutorial::OnTap() {
   SetActive(false);
   if (!targetButton) return;
   targetButton->Click();
-  if (auto* item = targetButton->GetInParents<BoosterPrePlayItem>()) item->SetLearnt();  // he may still keep it for later
+  // The player may tap again and keep the power for later. It is learnt all the same.
+  if (auto* item = targetButton->GetInParents<BoosterPrePlayItem>()) item->SetLearnt();
 }
 
 // ---- InGameTutorial
@@ -55,8 +60,8 @@ void InGameTutorial::OnEnable() {
   Listen(BoosterPrePlayItem::OnNewPower, &InGameTutorial::OnNewPower);
 }
 
-// Without any in stock the tap would lead into its sale.
 void InGameTutorial::OnNewPower(BoosterPrePlayItem* item) {
-  if (GameData::I->GetRandomBoosterSave(item->boosterType)->amount > 0 && !item->IsFree())
-    powerTutorial->ShotTutorial(item->buttonSelect, item->boosterType);
+  // If the player has none, a tap would open the popup that sells the power.
+  const bool hasPower = GameData::I->GetRandomBoosterSave(item->boosterType)->amount > 0;
+  if (hasPower && !item->IsFree()) powerTutorial->ShotTutorial(item->buttonSelect, item->boosterType);
 }

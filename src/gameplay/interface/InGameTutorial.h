@@ -1,4 +1,4 @@
-// InGameTutorial.h: hints in front of all menus. It is open all the time and shows itself only when it has something to say.
+// InGameTutorial.h: a layer for lessons in front of all menus. It is always open, and shows nothing unless a lesson is due.
 #pragma once
 #include "config/BoosterType.h"
 #include "framework/ui/BaseUIMenu.h"
@@ -9,20 +9,21 @@ class Button;
 class CanvasGroup;
 class Label;
 
-// PowerTutorial: teaches the player to choose a new power before a level: only its button can be tapped.
+// PowerTutorial: teaches the player to choose a new power before a level. The screen is dark except for the power's button, and only that can
+// be tapped.
 class PowerTutorial : public BaseUIComp {
   FIELDS(PowerTutorial)
-  Ref<Object> mask, arrow;
+  Ref<Object> mask, arrow;  // the hole in the dark; it points there
   Ref<CanvasGroup> group;
   Ref<Label> textContent;
-  Ref<Button> button;  // passes the tap on
+  Ref<Button> button;  // lies over the power's button
 
-  void ShotTutorial(Button* target, BoosterType type);
-  void OnTap();
+  void ShotTutorial(Button* target, BoosterType type);  // shows the lesson. `target` is the power's button.
+  void OnTap();  // passes the tap on to the power's button
   void Update() override;
 
  private:
-  void Follow();
+  void Follow();  // The popup with the power's button moves as it opens.
   Ref<Button> targetButton;
 };
 

@@ -1,3 +1,4 @@
+// IngameCoinBar.cpp: counts the coins of a level, and keeps the bar beside the chains.
 #include "gameplay/interface/IngameCoinBar.h"
 
 #include "engine/animation/Tween.h"
@@ -9,6 +10,8 @@
 #include "gameplay/session/RollixController.h"
 
 FIELDS_OF(IngameCoinBar, coinIcon, ingameCoinBar, textAmount, barGroup)
+
+static constexpr float AWAY = 300;  // how far the bar slides to hide beside the screen
 
 void IngameCoinBar::Awake() {
   ManualSingletonMono::Awake();
@@ -22,11 +25,11 @@ void IngameCoinBar::Awake() {
 void IngameCoinBar::SetAlpha(float alpha) { barGroup->alpha = alpha; }
 
 Vec3 IngameCoinBar::CoinPosition() const {
-  Vec3 home = object->Position(), now = ingameCoinBar->Position();
-  return coinIcon->Position() + Vec3(home.x - now.x, 0, 0);
+  const float remainingWay = object->Position().x - ingameCoinBar->Position().x;
+  return coinIcon->Position() + Vec3(remainingWay, 0, 0);
 }
 
-// Miners count theirs on the target's plate.
+// On levels with a miner, coins are the goal, and are counted there.
 void IngameCoinBar::OnLevelLoaded() {
   Tweens::Kill(ingameCoinBar.Get());
   SetAlpha(1);
@@ -37,51 +40,64 @@ void IngameCoinBar::OnLevelLoaded() {
   OnCollect();
 }
 
-// The coins of the closing show are the player's as they set off, and are counted as they land.
+// A coin has arrived. Those of the closing show belong to the player as soon as they set out, but the bar counts them only now.
 void IngameCoinBar::OnCollect() {
   onTheWay = std::max(0, onTheWay - 1);
   textAmount->SetText("+" + std::to_string(RollixController::I->coinRewardAmount - onTheWay));
 }
 
+// The player has got a coin.
 void IngameCoinBar::OnCollectCoin() {
-  onTheWay += RollixController::I->IsClosing();
-  countdown = STAYS;
-  if (RollixController::I->IsLevelBonus || !std::exchange(needToShow, false)) return;
+  constexpr float SECONDS_SEEN = 2;
+  if (RollixController::I->IsClosing()) onTheWay++;
+  countdown = SECONDS_SEEN;
+  if (RollixController::I->IsLevelBonus || !needToShow) return;
+  needToShow = false;
   PlaceBesideChains();
   Slide(AWAY, 0);
 }
 
-// Where chains roll, with the room that is theirs: a ball's, or that of the hole.
-static std::vector<std::pair<Vec2, float>> Road() {
-  constexpr float STEP = 0.2f, BALL = 0.25f, HOLE = 0.55f;
-  std::vector<std::pair<Vec2, float>> road;
+// ---- Its place
+
+// A place that the bar must not cover: a ball's, or that of a hole.
+struct RoadPlace {
+  Vec2 middle;
+  float radius;
+};
+
+static std::vector<RoadPlace> PlacesOfChains() {
+  constexpr float STEP = 0.2f, RADIUS_OF_BALL = 0.25f, RADIUS_OF_HOLE = 0.55f;
+  std::vector<RoadPlace> places;
   for (const PathController* path : Session()->curveControllers) {
-    for (float at = 0; at < path->totalLength; at += STEP) road.emplace_back(path->CalcPositionByDistance(at), BALL);
-    road.emplace_back(path->CalcPositionByDistance(path->totalLength), HOLE);
+    for (float distance = 0; distance < path->totalLength; distance += STEP)
+      places.push_back({path->CalcPositionByDistance(distance), RADIUS_OF_BALL});
+    places.push_back({path->CalcPositionByDistance(path->totalLength), RADIUS_OF_HOLE});
   }
-  return road;
+  return places;
 }
 
-// As near to its own height as it covers no ball.
+static bool DoesCover(const Rect& bar, const RoadPlace& place) {
+  const bool isBeside = place.middle.x <= bar.x - place.radius || place.middle.x >= bar.Right() + place.radius;
+  const bool isAboveOrBelow = place.middle.y <= bar.y - place.radius || place.middle.y >= bar.Top() + place.radius;
+  return !isBeside && !isAboveOrBelow;
+}
+
+// Tries heights farther and farther from the usual one, until the bar covers no chain.
 void IngameCoinBar::PlaceBesideChains() {
   constexpr float STEP = 10, HIGHEST = -152, LOWEST = -1400;
-  const float highest = Session()->IsPvp() ? height : HIGHEST;  // there are more bars in a match
-  const auto road = Road();
-  auto place = [this](float up) { object->SetAnchoredPosition({object->AnchoredPosition().x, up}); };
-  auto isFree = [&] {
-    Rect bar = object->WorldBounds();
-    return std::ranges::none_of(road, [bar](const auto& each) {
-      auto [at, room] = each;
-      return at.x > bar.x - room && at.x < bar.Right() + room && at.y > bar.y - room && at.y < bar.Top() + room;
-    });
-  };
-  for (float aside = 0; height - aside > LOWEST; aside += STEP)
-    for (float up : {height + aside, height - aside}) {
-      if (up > highest) continue;
-      place(up);
-      if (isFree()) return;
+  const float highest = Session()->IsPvp() ? height : HIGHEST;  // In a match other bars are above it.
+  const std::vector<RoadPlace> places = PlacesOfChains();
+  auto moveTo = [this](float newHeight) { object->SetAnchoredPosition({object->AnchoredPosition().x, newHeight}); };
+  for (float away = 0; height - away > LOWEST; away += STEP) {
+    for (float tried : {height + away, height - away}) {
+      if (tried > highest) continue;
+      moveTo(tried);
+      const Rect bar = object->WorldBounds();
+      const bool isFree = std::ranges::none_of(places, [&bar](const RoadPlace& place) { return DoesCover(bar, place); });
+      if (isFree) return;
     }
-  place(height);
+  }
+  moveTo(height);
 }
 
 void IngameCoinBar::OnScreenChanged() {
@@ -89,13 +105,16 @@ void IngameCoinBar::OnScreenChanged() {
 }
 
 void IngameCoinBar::Slide(float from, float to) {
+  constexpr float SECONDS = 0.25f;
   Tweens::Kill(ingameCoinBar.Get());
   ingameCoinBar->SetLocalPosition({from, 0, 0});
-  Tweens::MoveLocal(ingameCoinBar.Get(), {to, 0, 0}, SLIDE).SetEase(eEase::OutQuad);
+  Tweens::MoveLocal(ingameCoinBar.Get(), {to, 0, 0}, SECONDS).SetEase(eEase::OutQuad);
 }
 
 void IngameCoinBar::Update() {
-  if (needToShow || (countdown -= CoreGameTime::deltaTime()) > 0) return;
+  if (!IsOut()) return;
+  countdown -= CoreGameTime::deltaTime();
+  if (countdown > 0) return;
   needToShow = true;
   Slide(0, AWAY);
 }

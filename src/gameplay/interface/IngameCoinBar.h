@@ -1,4 +1,4 @@
-// IngameCoinBar.h: the coins of this level. It slides in with the first one, and away when no more come.
+// IngameCoinBar.h: the number of coins that the player has earned in this level. The bar slides in with a coin, and away when no more come.
 #pragma once
 #include "framework/core/Singleton.h"
 
@@ -7,15 +7,14 @@ class Label;
 
 class IngameCoinBar : public ManualSingletonMono<IngameCoinBar> {
   FIELDS(IngameCoinBar)
-  static constexpr float STAYS = 2, SLIDE = 0.25f, AWAY = 300;
-  Ref<Object> coinIcon, ingameCoinBar;
+  Ref<Object> coinIcon;
+  Ref<Object> ingameCoinBar;  // the part that slides
   Ref<Label> textAmount;
   Ref<CanvasGroup> barGroup;
 
   void SetAlpha(float alpha);
-  bool IsOut() const { return !needToShow; }
-  // Where the icon is as soon as the bar has slid in.
-  Vec3 CoinPosition() const;
+  bool IsOut() const { return !needToShow; }  // It is seen.
+  Vec3 CoinPosition() const;  // where the icon is when the bar has slid in
 
   void Awake() override;
   void Update() override;
@@ -27,8 +26,8 @@ class IngameCoinBar : public ManualSingletonMono<IngameCoinBar> {
   void PlaceBesideChains();
   void OnScreenChanged();
   void Slide(float from, float to);
-  float height = 0;  // where nothing is in its way
-  float countdown = 0;
-  bool needToShow = true;
-  int onTheWay = 0;
+  float height = 0;  // where the bar stands if nothing is in its way
+  float countdown = 0;  // seconds until it slides away
+  bool needToShow = true;  // It is away, and slides in with the next coin.
+  int onTheWay = 0;  // coins that still fly to the bar, and aren't counted there yet
 };
