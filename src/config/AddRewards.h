@@ -1,4 +1,5 @@
-// AddRewards.h: rewards of several steps become one list, in which each kind stands once.
+// AddRewards.h: adds up rewards, for example those of several steps that the player claims together. Each kind then stands in the
+// list once, with its whole amount.
 //
 //   std::vector<PrimitiveRewardInfo> all;
 //   for (const Step& step : open) AddRewards(all, step.rewards);
@@ -7,5 +8,5 @@ struct PrimitiveRewardInfo;
 
 void AddRewards(std::vector<PrimitiveRewardInfo>& to, const std::vector<PrimitiveRewardInfo>& more);
 
-// So many times as much. Of a certain card it is so many.
+// The same rewards with their amounts multiplied. A gun or card, whose amount is its number, comes so many times instead.
 std::vector<PrimitiveRewardInfo> Times(const std::vector<PrimitiveRewardInfo>& rewards, int times);

@@ -1,3 +1,4 @@
+// BoosterConfig.cpp: finds a booster in the configuration, by its type or by that of a reward.
 #include "config/BoosterConfig.h"
 
 #include "config/BoosterType.h"

@@ -9,11 +9,11 @@ NAMES(BoosterType)
 struct BoosterConfigItem {
   FIELDS(BoosterConfigItem)
   std::string Name;
-  int Cost = 300;       // in coins
+  int Cost = 300;        // in coins
   BoosterType Type{-1};  // none
   Res<Sprite> LockIcon, UiIcon, UiIconGlow;
-  int SellAmount = 0;   // for that price
-  int LevelUnlock = 0;  // levels from 1
+  int SellAmount = 0;   // how many the player gets for the cost
+  int LevelUnlock = 0;  // the level that unlocks it, from 1
   int CollectValue = 20;
   Res<Sprite> ProgressSprite;
 };
@@ -22,15 +22,15 @@ class BoosterConfig : public Resource {
   FIELDS(BoosterConfig)
   std::vector<BoosterConfigItem> Boosters;
 
-  // None, with a log line, when there is none.
+  // Null if the booster isn't listed; the log says so.
   const BoosterConfigItem* GetBoosterConfigItem(BoosterType type) const;
-  // For icons: takes the older names of rewards.
+  // The same by a reward's type. Icons use this one, which knows only the older names of boosters.
   const BoosterConfigItem* GetBoosterConfigItem(ePrimitiveRewardType type) const;
-  // For chests: takes the newer names; the first booster for all others.
+  // Chests use this one, which knows only the present names, and returns the first booster for all other rewards.
   const BoosterConfigItem* GetBooster(ePrimitiveRewardType type) const;
   bool IsUnlocked(ePrimitiveRewardType type) const;
 };
 
 namespace BoosterTypeExtension {
-std::string GetBoosterName(BoosterType type);  // for analytics
+std::string GetBoosterName(BoosterType type);  // the name that statistics use
 }  // namespace BoosterTypeExtension

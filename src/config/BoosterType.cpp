@@ -1,3 +1,4 @@
+// BoosterType.cpp: the table of all boosters and powers.
 #include "config/BoosterType.h"
 
 #include "config/ePrimitiveRewardType.h"
@@ -6,7 +7,7 @@
 
 ENUM_NAMES(BoosterType)
 
-// Accounts' copies on the server hold the amounts of boosters in this order: a new one comes behind the others.
+// The server's copy of an account holds the amounts of boosters in this order, so a new one comes behind the others.
 const std::vector<BoosterInfo>& BoosterInfo::All() {
   using enum BoosterType;
   using enum eBoosterKind;

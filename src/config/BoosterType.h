@@ -1,5 +1,6 @@
-// BoosterType.h: boosters are used in a level; powers come up in it, or are chosen before. What each one is stands in the table in
-// BoosterType.cpp.
+// BoosterType.h: the player uses a booster by a tap in a level. A power is a special ball, which appears in the level by itself
+// or is chosen before it. The table in BoosterType.cpp says for each of them which reward and which words of statistics belong to
+// it.
 //
 //   for (BoosterType type : AllBoosters()) player.AddBooster(type, 1, from, why);
 #pragma once
@@ -12,27 +13,28 @@ namespace GameTracking {
 enum class eTutorialStep : int;
 }
 
-// Saved games store the numbers.
+// Saved games store the numbers of these. Random and None are no boosters.
 ENUM(BoosterType, None = -1, Clock, ColorBomb, Hammer, TNT, Random, ThunderBolt, Rocket, ColorBrush, Boomerang, ColourBall,
      RocketBall)
 
-enum class eBoosterKind : int { Booster, Power, OldPower };  // old ones are only found in stored lists
+// Old powers appear in no level any more, but stored lists still name them.
+enum class eBoosterKind : int { Booster, Power, OldPower };
 
 struct BoosterInfo {
   BoosterType type;
   eBoosterKind kind;
   ePrimitiveRewardType reward;
-  // Words for statistics: for owning it, for buying it, for using it the first time; and its place in LevelTrackingInfo::Used::counts.
-  eTResource resource;
-  eTSpendReason purchase;
-  GameTracking::eTutorialStep firstUse;
-  int place;
+  // For statistics:
+  eTResource resource;                   // the word for the booster itself
+  eTSpendReason purchase;                // the word for buying it
+  GameTracking::eTutorialStep firstUse;  // the step of the lesson that ends with its first use
+  int place;                             // its index in LevelTrackingInfo::Used::counts; -1: it isn't counted
 
   static const std::vector<BoosterInfo>& All();
-  static const BoosterInfo* Of(BoosterType type);  // none for None and Random
+  static const BoosterInfo* Of(BoosterType type);  // null for None and Random
 };
 
 bool IsBooster(BoosterType type);
-bool IsPower(BoosterType type);  // also an old one
+bool IsPower(BoosterType type);                 // true for old powers, too
 const std::vector<BoosterType>& AllBoosters();  // in the order in which the server counts them
-const std::vector<BoosterType>& AllPowers();  // without old ones
+const std::vector<BoosterType>& AllPowers();    // without old powers

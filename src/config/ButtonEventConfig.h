@@ -1,5 +1,5 @@
-// ButtonEventConfig.h: templates of the main menu's event buttons and of their small tags. The entry None serves all types
-// without one of their own.
+// ButtonEventConfig.h: templates for the event buttons of the main menu, and for the small tags on them. Events without a
+// template of their own use the one of type None.
 #pragma once
 #include "config/eButtonMainType.h"
 #include "engine/core/Fields.h"

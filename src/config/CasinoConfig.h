@@ -1,4 +1,4 @@
-// CasinoConfig.h: a wheel's fields as an asset. Nothing reads it: the lucky spin's prizes stand in its event's tables.
+// CasinoConfig.h: the prizes of a wheel. Nothing reads them any more: those of the lucky spin stand in the tables of its event.
 #pragma once
 #include "engine/render/Sprite.h"
 
@@ -14,7 +14,7 @@ struct CasinoConfigItem {
   int RewardValue = 0;
   ::BoosterType BoosterType{-1};  // none
   CasinoConfigItemType Type = CasinoConfigItemType::Coin;
-  int RandomValue = 10;  // its weight in the draw
+  int RandomValue = 10;  // how likely it is drawn, compared with the others
 };
 
 class CasinoConfig : public Resource {

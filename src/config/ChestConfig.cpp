@@ -1,3 +1,4 @@
+// ChestConfig.cpp: which chest stands for which rank, and the contents of the level chest and the star chest.
 #include "config/ChestConfig.h"
 
 #include "config/BoosterConfig.h"
@@ -14,7 +15,7 @@ FIELDS_OF(ChestConfig, records)
 FIELDS_OF(ChestRewardConfig, LevelChestStep, StarChestStep, CoinFromStarChest, CoinToStarChest, CoinFromLevelChest,
           CoinToLevelChest, AmountBooster, AmountPowerTime)
 
-// The chest of a place in a list; the last argument for all others.
+// The chest of this place in the list, which counts from 0. Places outside of the list have the chest `others`.
 static eChestType ByPlace(int place, std::initializer_list<eChestType> chests, eChestType others) {
   return place >= 0 && size_t(place) < chests.size() ? chests.begin()[place] : others;
 }
@@ -37,18 +38,27 @@ eChestType ChestConfig::GetArcheryArenaRankChest(int rank) {
 }
 eChestType ChestConfig::GetTeamChestType(int chestLevel) { return eChestType(Clamp(chestLevel, 1, 5) - 1); }
 
+static std::vector<ePrimitiveRewardType> UnlockedBoosters() {
+  std::vector<ePrimitiveRewardType> unlocked;
+  for (BoosterType booster : AllBoosters()) {
+    const ePrimitiveRewardType type = ConvertToPrimitiveType(booster);
+    if (GameConfig::I->BoosterConfig->IsUnlocked(type)) unlocked.push_back(type);
+  }
+  return unlocked;
+}
+
 std::vector<PrimitiveRewardInfo> ChestRewardConfig::GetChestRewards(bool isLevelChest, int endChestValue) const {
+  constexpr float CHANCE_OF_BOOSTERS = 0.25f;
   Random& random = Random::Game();
-  // The first star chest always has a booster, later ones now and then.
-  if (!isLevelChest && (GameData::I->Data.StarChestEndAccumulation == 0 || random.Value() <= 0.25f)) {
-    std::vector<ePrimitiveRewardType> boosters;
-    for (BoosterType booster : AllBoosters())
-      if (ePrimitiveRewardType type = ConvertToPrimitiveType(booster); GameConfig::I->BoosterConfig->IsUnlocked(type))
-        boosters.push_back(type);
+  // The player's first star chest always holds boosters, later ones sometimes do.
+  const bool isFirstStarChest = !isLevelChest && GameData::I->Data.StarChestEndAccumulation == 0;
+  const bool holdsBoosters = isFirstStarChest || (!isLevelChest && random.Value() <= CHANCE_OF_BOOSTERS);
+  if (holdsBoosters) {
+    const std::vector<ePrimitiveRewardType> boosters = UnlockedBoosters();
     if (!boosters.empty())
       return PrimitiveRewardInfo::CheckListConvertToCoin({PrimitiveRewardInfo(random.Pick(boosters), AmountBooster)});
   }
-  int from = isLevelChest ? CoinFromLevelChest : CoinFromStarChest;
-  int to = isLevelChest ? CoinToLevelChest : CoinToStarChest;
+  const int from = isLevelChest ? CoinFromLevelChest : CoinFromStarChest;
+  const int to = isLevelChest ? CoinToLevelChest : CoinToStarChest;
   return {PrimitiveRewardInfo(ePrimitiveRewardType::Coin, Clamp(random.Range(from, to + 1), from, to))};
 }

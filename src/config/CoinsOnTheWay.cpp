@@ -10,7 +10,7 @@ int CoinsIn(const std::vector<PrimitiveRewardInfo>& infos) {
 }
 
 void CoinsOnTheWay::Add(int more) {
-  if (!more) return;
+  if (more == 0) return;
   coins += more;
   ofAllShows += more;
   if (isOfHome) ofHome += more;
@@ -18,5 +18,7 @@ void CoinsOnTheWay::Add(int more) {
 }
 
 void CoinsOnTheWay::LeaveToHome() {
-  if (!std::exchange(isOfHome, true)) ofHome += coins;
+  if (isOfHome) return;
+  isOfHome = true;
+  ofHome += coins;
 }

@@ -10,9 +10,9 @@ int ConfigConvertBoosterToCoin::ConvertBoosterToCoin(BoosterType boosterType, eP
                                                      const std::vector<ConfigConvertBoosterToCoinRecord>& listConfig) {
   for (const ConfigConvertBoosterToCoinRecord& record : listConfig) {
     if (record.boosterType != boosterType || record.addType != addType) continue;
-    // Whole minutes, halves to the even one.
-    if (addType != ePrimitiveRewardAddType::Item) amount = int(std::nearbyint(float(amount) / 60));
-    return Saturated(int64_t(record.converCoin) * amount);
+    const bool isTime = addType != ePrimitiveRewardAddType::Item;
+    const int minutes = int(std::nearbyint(float(amount) / 60));  // A half is rounded to the even number.
+    return Saturated(int64_t(record.converCoin) * (isTime ? minutes : amount));
   }
   return 0;
 }

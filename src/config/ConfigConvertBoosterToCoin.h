@@ -1,4 +1,4 @@
-// ConfigConvertBoosterToCoin.h: what boosters are worth that the player can't use yet.
+// ConfigConvertBoosterToCoin.h: how many coins the player gets in place of a booster that isn't unlocked yet.
 #pragma once
 #include "config/PrimitiveRewardInfo.h"
 #include "framework/core/SheetTable.h"
@@ -10,14 +10,14 @@ struct ConfigConvertBoosterToCoinRecord {
   FIELDS(ConfigConvertBoosterToCoinRecord)
   BoosterType boosterType{-1};  // none
   ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
-  int converCoin = 0;  // for one, or for one minute
+  int converCoin = 0;  // for one booster, or for one minute in which it would be free
 };
 
 class ConfigConvertBoosterToCoin
     : public SheetTable<ConfigConvertBoosterToCoinRecord, &ConfigConvertBoosterToCoinRecord::boosterType> {
   FIELDS(ConfigConvertBoosterToCoin)
 
-  // 0 for what is not listed.
+  // `amount` is a number of boosters, or of seconds. Returns 0 for a booster that isn't listed.
   static int ConvertBoosterToCoin(BoosterType boosterType, ePrimitiveRewardAddType addType, int amount,
                                   const std::vector<ConfigConvertBoosterToCoinRecord>& listConfig);
 };

@@ -1,4 +1,4 @@
-// ConfigGiftBestLevel.h: gifts for levels that are reached for the first time, in ascending order. Rows of one level are one gift.
+// ConfigGiftBestLevel.h: gifts for reaching certain levels. The rows are sorted by level, and all rows of one level are one gift.
 #pragma once
 #include "config/PrimitiveRewardInfo.h"
 #include "framework/core/SheetTable.h"
@@ -17,6 +17,6 @@ class ConfigGiftBestLevel : public SheetTable<ConfigGiftBestLevelRecord, &Config
   using Records = std::vector<ConfigGiftBestLevelRecord>;
   static Records GetListDataByDifferentType(const Records& listData);  // the first row of each gift
   static Records GetListDataByLevel(const Records& listData, int level);
-  // The highest of these levels that the player has reached; "" when there is none.
+  // The highest level with a gift that the player has reached, as text, or "" if there is none.
   static std::string GetBestLevelContent(const Records& listData);
 };

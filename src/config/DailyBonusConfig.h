@@ -6,9 +6,9 @@
 
 struct DailyBonusConfigItem {
   FIELDS(DailyBonusConfigItem)
-  int id = -1;  // for who writes the table: its place counts
+  int id = -1;  // only for designers. The game goes by the place in the list.
   std::vector<PrimitiveRewardInfo> rewardItems;
-  std::optional<PrimitiveRewardInfo> rewardSpecial;  // of a milestone
+  std::optional<PrimitiveRewardInfo> rewardSpecial;  // the extra gift of a day that is a milestone
 };
 
 class DailyBonusConfig : public AssetConfig<DailyBonusConfig> {

@@ -1,3 +1,4 @@
+// EventBotConfigs.cpp: draws names for bots, and looks up how fast they score.
 #include "config/EventBotConfigs.h"
 
 #include "engine/core/Random.h"

@@ -1,10 +1,11 @@
-// EventBotConfigs.h: names of the players that the game makes up for its events, and how fast they score.
+// EventBotConfigs.h: in events the player competes with bots, which the game plays itself. This is where their names come from,
+// and how fast they score.
 #pragma once
 #include "framework/core/AssetConfig.h"
 
 struct EventBotNameConfigItem {
   FIELDS(EventBotNameConfigItem)
-  std::string FlagName;  // what the group is
+  std::string FlagName;  // what the names have in common; only for designers
   std::vector<std::string> NameList;
 };
 
@@ -12,7 +13,7 @@ class EventBotNameConfig : public AssetConfig<EventBotNameConfig> {
   FIELDS(EventBotNameConfig)
   std::vector<EventBotNameConfigItem> Items;
 
-  // Half of them carry a number.
+  // One of the names. Half of the time a number follows it.
   std::string GetRandomName() const;
 };
 
@@ -20,9 +21,10 @@ ENUM(eBotEventType, None, UserLeague, DuckRace, CollectItems, LavaQuest, Instant
 
 struct EventBotScoreConfigItem {
   FIELDS(EventBotScoreConfigItem)
-  int Level = 1;
-  int ScoreFromOnline = 0, ScoreToOnline = 0, FrequencyOnline = 0;     // points in so many seconds
-  int ScoreFromOffline = 0, ScoreToOffline = 0, FrequencyOffline = 0;  // while the game was not running
+  int Level = 1;  // how good the bot is
+  // The fewest and the most points of one step, and the seconds between two steps: while the game runs, and while it doesn't.
+  int ScoreFromOnline = 0, ScoreToOnline = 0, FrequencyOnline = 0;
+  int ScoreFromOffline = 0, ScoreToOffline = 0, FrequencyOffline = 0;
 };
 
 struct EventBotScoreConfigInfo {
@@ -35,7 +37,8 @@ class EventBotScoreConfig : public AssetConfig<EventBotScoreConfig> {
   FIELDS(EventBotScoreConfig)
   std::vector<EventBotScoreConfigInfo> Data;
 
-  // From, to; and seconds. Both 0 for bots that never score, since nobody has listed them.
+  // The fewest and the most points of one step, and the seconds between two steps. Bots that aren't listed never score: both
+  // functions return 0 for them.
   Int2 GetScoreRangeBot(eBotEventType type, int levelBot, bool isOnline) const;
   int GetFrequencyBot(eBotEventType type, int levelBot, bool isOnline) const;
 

@@ -12,5 +12,5 @@ class FlagTeamConfig : public Resource {
   FIELDS(FlagTeamConfig)
   std::vector<FlagTeamConfigItem> Data;
 
-  const FlagTeamConfigItem* GetConfig(int id) const;  // none when there is none
+  const FlagTeamConfigItem* GetConfig(int id) const;  // null if there is no such flag
 };

@@ -1,4 +1,6 @@
-// GameConfig.h: the rules of which file plays which level, and the way to most configuration records.
+// GameConfig.h: numbers that hold for the whole game, and the way to most configuration records:
+//
+//   const int stars = GameConfig::I->chestRewardConfig->StarChestStep;
 #pragma once
 #include "framework/core/Singleton.h"
 
@@ -22,11 +24,10 @@ class GameConfig : public ManualSingletonMono<GameConfig> {
   FIELDS(GameConfig)
   static constexpr float DefaultAspect = 0.5625f;  // width to height
   static constexpr float AspectIpadMax = 0.75f, AspectIpadMin = 0.5633803f;
-  static constexpr int MaxLevelViewMain = 10011;   // on the level map
-  static constexpr int MaxLevel = 10000;
-  static constexpr int MaxLevelReturn = 5000;      // after it, levels come again
-  static constexpr int AmountLevelLoop = 4000;
-  static constexpr int StartLevelLoop = 1000;
+  static constexpr int MaxLevelViewMain = 10011;  // the last number on the level map
+  static constexpr int MaxLevel = 10000;          // the last level that can be won
+  // GetLevelViewMapping: behind this level, so many levels come again and again, beginning with the start.
+  static constexpr int MaxLevelReturn = 5000, AmountLevelLoop = 4000, StartLevelLoop = 1000;
   static constexpr int numberLevelPvp = 0;
   static constexpr int numberLevelChangeBackgroundinPvp = 5;
 
@@ -46,7 +47,7 @@ class GameConfig : public ManualSingletonMono<GameConfig> {
   Res<EventBotNameConfig> botNameConfig;
   Res<EventBotScoreConfig> botScoreConfig;
 
-  // Without a caller: which file a level plays is up to LevelConfigList.h.
+  // Nothing calls these two. LevelConfigList.h decides which file a level plays.
   static int GetLevelViewMapping(int levelView);
   static int GetLevelMappingModifier(int levelView) { return 1; }
 };

@@ -11,19 +11,21 @@ GivenRewards GivenRewards::Of(const std::vector<PrimitiveRewardInfo>& rewards) {
 
 GivenRewards GivenRewards::Give(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType,
                                 eTEarnLocation reason) {
-  GivenRewards given = Of(rewards);  // the counter must not move before they land
+  GivenRewards given = Of(rewards);  // This comes first, so that the counter doesn't show the coins for a moment.
   PrimitiveRewardInfo::ClaimAll(given.infos, locationType, reason);
   return given;
 }
 
 void GivenRewards::Land() {
-  if (coins) std::exchange(coins, {})->Land();
+  const std::shared_ptr<CoinsOnTheWay> landing = std::move(coins);
+  if (landing) landing->Land();
 }
 
 void GivenRewards::Add(const GivenRewards& more) {
   if (IsEmpty()) coins = more.coins;
   AddRewards(infos, more.infos);
   if (!coins || !more.coins || coins == more.coins) return;
+  // From now on, this object alone holds back all coins.
   more.coins->Land();
   coins->Add(CoinsIn(more.infos));
 }

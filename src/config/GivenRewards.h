@@ -1,5 +1,5 @@
-// GivenRewards.h: what the player has just been given, for the show that follows. The counter leaves out its coins until the show
-// lets them land, or forgets them.
+// GivenRewards.h: gives rewards to the player, and hands them to the show that follows. The coin counter doesn't show the new
+// coins until the show lets them land, or ends: see CoinsOnTheWay.h.
 //
 //   GivenRewards given = GivenRewards::Give(rewards, eTLocationType::progression, eTEarnLocation::best_level);
 //   BaseChestRewardPopup::ShowGiven(given, {.chestType = eChestType::Chest03});
@@ -11,15 +11,15 @@
 class CoinsOnTheWay;
 
 struct GivenRewards {
-  std::vector<PrimitiveRewardInfo> infos;        // locked boosters as the coins that he got for them
-  std::shared_ptr<CoinsOnTheWay> coins = {};     // none: nobody holds them back
+  std::vector<PrimitiveRewardInfo> infos;     // what the player got: coins in place of locked boosters
+  std::shared_ptr<CoinsOnTheWay> coins = {};  // null: the counter shows the coins at once
 
-  // In the frame of the mark that pays for it.
+  // Call this in the same frame in which the record notes that the rewards were given.
   static GivenRewards Give(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType, eTEarnLocation reason);
-  // Of goods that were given by others in this frame.
+  // For rewards that the caller itself has given to the player in this frame.
   static GivenRewards Of(const std::vector<PrimitiveRewardInfo>& rewards);
   bool IsEmpty() const { return infos.empty(); }
   void Add(const GivenRewards& more);
-  // Its coins count from now on, though the show comes later.
+  // The counter shows the coins from now on, even if the show comes later.
   void Land();
 };

@@ -1,4 +1,4 @@
-// GlobalConstants.h: names and numbers that many screens share. Reached as GlobalInfo::MaxShowBundlePack.
+// GlobalConstants.h: names and numbers that many screens share. GlobalInfo derives from this: GlobalInfo::MaxShowBundlePack.
 #pragma once
 #include <array>
 #include <string_view>
@@ -9,8 +9,8 @@ struct GlobalConstants {
   using Name = const char*;
 
   static constexpr Name UIDefaultPath = "UI/";
-  static constexpr int LEVEL_MAX = 400;  // of GameManager::GetLevelLoop
-  static const Map<int, std::string> LEVEL_TUTORIAL_BASIC, LEVEL_TUTORIAL_BOOSTER;  // terms by level
+  static constexpr int LEVEL_MAX = 400;                                             // of GameManager::GetLevelLoop
+  static const Map<int, std::string> LEVEL_TUTORIAL_BASIC, LEVEL_TUTORIAL_BOOSTER;  // for each level the term of its lesson
 
   // ---- Shop, offers and daily bonus
   static constexpr int MaxShowBundlePack = 2;
@@ -19,12 +19,13 @@ struct GlobalConstants {
   static constexpr int MinLengthRowDailyBonus = 5, MaxLengthRowDailyBonus = 6;
 
   // ---- Players
-  static constexpr int DefaultMaxAvatarID = 15, DefaultMaxAvatarIDEpic = 25;  // the common ones, and with the epic ones
+  static constexpr int DefaultMaxAvatarID = 15,
+                       DefaultMaxAvatarIDEpic = 25;  // pictures: common ones, and all
   static constexpr Name DefaultUserName = "Guest_{0}";
 
   // ---- Texts
   static constexpr Name English = "English";
-  static constexpr Name X = "(x)";  // replaced in some texts
+  static constexpr Name X = "(x)";  // Some texts have this in the place of a name.
   static constexpr Name hexColorGray = "4C4D4E", hexColorGreenText = "2D6A0B";
   static constexpr Name TermTitleRankingReward = "Top{0}_Name";
   static constexpr Name TermContentSubPolicyAndroid = "SubscriptionContentPolicyAndroid_Name";
@@ -35,15 +36,15 @@ struct GlobalConstants {
   static constexpr Name TermMissionPassItemClaimedContent = "MissionPassItemClaimedContent_Name";
   static constexpr Name TermMissionPassItemLockedContent = "MissionPassItemLockedContent_Name";
 
-  // ---- Addresses of the makers. While one is empty, nothing in the game leads there.
+  // ---- Addresses of the game's makers. If one is empty, the game shows no button for it.
   static constexpr Name WebPolicy = "", WebTermOfUse = "";
   static constexpr Name WebFacebookPage = "", MailContact = "";
 
-  // ---- Objects in panels of rewards: two rows, and what is no reward
+  // ---- Names of objects in panels of rewards: the two rows, and two pictures that are no rewards
   static constexpr Name GroupReward1 = "GroupReward1", GroupReward2 = "GroupReward2";
   static constexpr Name ImgNode = "ImgNode", ImgNodeBg = "ImgNodeBg";
 
-  // ---- Without a reader. What the game really goes by stands elsewhere, often with another value.
+  // ---- Nothing reads these. The values that the game really uses stand with their features, and often differ.
   static constexpr Name UIMenuMain = "MainMenu", UIMenuIngameLoading = "InGameLoading", UIMenuIngame = "IngameMenu";
   static constexpr Name UIPopupPause = "Popup/PausePopup", UIPopupLevelCompleted = "Popup/CompletePopup";
   static constexpr Name UIGameoverPopup = "Popup/GameoverPopup", UIPopupOutOfBall = "Popup/OutOfBubblesPopup";

@@ -1,3 +1,4 @@
+// GlobalLooks.cpp: finds the look for a difficulty or a banner, and sets it on parts of screens.
 #include "config/GlobalLooks.h"
 
 #include <algorithm>
@@ -59,6 +60,7 @@ eTitleBannerType GlobalLooks::GetColorBannerMissionPass(eThemeMissionPassType th
 
 // ---- Difficulties
 
+// The entry with this index, or the first or last one if the index lies outside.
 template <class T>
 static T Nearest(const std::vector<T>& list, int index) {
   return list.empty() ? T() : list[size_t(std::clamp(index, 0, int(list.size()) - 1))];
@@ -95,8 +97,9 @@ void GlobalLooks::SetDifficultTileMaterial(Label* text, int difficultIndex) cons
 void GlobalLooks::UpdateFrameButtonLevelBoss(const std::vector<Ref<Image>>& images, int difficulty) {
   for (const Ref<Image>& image : images) {
     if (!image) continue;
-    image->SetActive(GetLevelHard(difficulty));
-    if (GetLevelHard(difficulty)) image->material = I->GetMatBgBoss(difficulty);
+    const bool isHard = GetLevelHard(difficulty);
+    image->SetActive(isHard);
+    if (isHard) image->material = I->GetMatBgBoss(difficulty);
   }
 }
 

@@ -1,5 +1,5 @@
-// GlobalLooks.h: pictures, materials and colours that many screens share, by difficulty, banner or place. They are set in the
-// layout Prefabs/GlobalInfo.
+// GlobalLooks.h: pictures, materials and colors that many screens share. Most depend on a level's difficulty, on the color of a
+// banner, or on a place in a ranking. The layout Prefabs/GlobalInfo sets them.
 //
 //   skull->SetSprite(GlobalLooks::I->GetSpriteSkullMain(level.difficulty));
 #pragma once
@@ -13,18 +13,18 @@ class Sprite;
 enum class ECollectionColor : int;
 enum class eMultiBonusScore : int;
 
-// The colour of a title's banner. Hard levels have one too: difficulty 1 is Blue, up to 7.
+// The color of the banner behind a title. The banners of levels go by difficulty: 1 is Blue, 2 is Yellow, up to 7, which is Gray.
 ENUM(eTitleBannerType, None = -1, Blue, Yellow, Red, Purple, Orange, Green, Gray, Mint, Pink, Seafoam, Wood)
 
-// What levels of the daily challenge collect.
+// What the player collects in levels of the daily challenge.
 enum class CollectMode : int { Color, Gem, Coin };
 
 class GlobalLooks {
  public:
-  static constexpr InstanceOf<GlobalLooks> I{};  // a part of GlobalInfo
+  static constexpr InstanceOf<GlobalLooks> I{};  // This is a part of GlobalInfo.
   static GlobalLooks* FindInstance();
 
-  Res<Material> Gray;  // of pictures that are switched off
+  Res<Material> Gray;  // for pictures of buttons that can't be used
   Res<Material> MatTextNormal, MatGrayText, MatTextTitleNormal, MatTextTitleBoss;
   Res<Sprite> LevelItemBallLock;
   std::vector<Res<Sprite>> LevelItemBallUnlocked;  // one for each 20 levels
@@ -33,7 +33,7 @@ class GlobalLooks {
   std::vector<Res<Sprite>> RankingBoardBG, rankingSortBG;
   std::vector<Color> rankingSortTeamNameColors, rankingSortLevelTextColors;
   std::vector<Res<Material>> rankingStarNumberMaterials;
-  std::vector<Res<Sprite>> rankingRaceNumberBG, RankingNumBG, RankingNumBG2;  // by place
+  std::vector<Res<Sprite>> rankingRaceNumberBG, RankingNumBG, RankingNumBG2;  // for the first, second, … place
   std::vector<Res<Material>> winStreakNodeTextmaterial;                       // off, on
   float plusPosScrollBalloonAndWinRise = 100;
   Res<Sprite> CollectModeBubbleCoinContent;
@@ -41,13 +41,14 @@ class GlobalLooks {
   Res<Sprite> livingTargetNodeActiveSprite, livingTargetNodeDeactiveSprite;
   Res<Sprite> PurchaseBonusBoardActive, PurchaseBonusBoardInActive, PurchaseBonusNodeActive, PurchaseBonusNodeInActive;
 
+  // The look of something that can be used (`status`), or is gray because it can't.
   static Res<Material> GetMaterialButtonGray(bool status) { return status ? nullptr : I->Gray; }
   static Res<Material> GetTextGray(bool status) { return GetTextGray(status, I->MatTextNormal); }
   static Res<Material> GetTextGray(bool status, const Res<Material>& origin) { return status ? origin : I->MatGrayText; }
   static Color GetColorTextGray(bool status);
   static Color GetColorTextGray(bool status, Color originColor);
 
-  // By the colour of a banner or by a level's difficulty. None when there is none.
+  // The functions below take the type of a banner or a level's difficulty. They return nothing if there is no look for it.
   struct Banner {
     eTitleBannerType type;
     Banner(eTitleBannerType type) : type(type) {}
@@ -64,13 +65,14 @@ class GlobalLooks {
   Res<Sprite> GetSpriteSkullMain(Banner banner) const { return Of(listSpriteSkullMain, banner); }
   Res<Sprite> GetSpriteTagBoss(Banner banner) const { return Of(listSpriteTagBoss, banner); }
   std::string GetHexColorBgSkullTitleBanner(Banner banner) const { return Of(listHexColorBgSkull, banner); }
-  // How much more a hard level gives, and which of the three bosses waits there (-1: none).
+  // GetMultiValue: by how much a win in this level is multiplied. GetCurIndexBoss: which of the three bosses its looks show;
+  // -1: none.
   static int GetMultiValue(Banner banner) { return GetMultiValue(banner, 3, 4, 5, 6); }
   static int GetMultiValue(Banner banner, int baseValue, int valueYellow, int valueRed, int valuePurple);
   static int GetCurIndexBoss(Banner banner) { return GetMultiValue(banner, -1, 0, 1, 2); }
   static int GetEventMultiValue(eMultiBonusScore multiBonusScore, bool hasFirstTry) { return 1; }
 
-  // Popups of levels look harder with the difficulty. Those beyond the last look have the last one.
+  // The looks of a level's popups, by difficulty. Levels that are harder than the last look have the last one.
   void SetDifficultBackgroundPopupImage(Image* image, int difficultIndex) const;
   void SetDifficultBackgroundTilePopupImage(Image* image, int difficultIndex) const;
   void SetDifficultButtonImage(Image* image, int difficultIndex) const;
@@ -89,7 +91,7 @@ class GlobalLooks {
                                            bool isLast, float valueFill);
   static void SetProgressDownload(Image* imgFill, Label* text, float value);
 
-  // Parts of a screen that belong to one theme each: shows those of this one.
+  // A screen may have several parts, each for one theme. This shows the part for `themeType`, and hides the others.
   template <class Theme, class Kind>
   static void UpdateTheme(const std::vector<Ref<Theme>>& themes, Kind themeType, const Action<>& callback = {});
   static eTitleBannerType GetColorBannerMissionPass(eThemeMissionPassType themeType);
@@ -104,7 +106,7 @@ class GlobalLooks {
     return At(list, int(banner.type));
   }
 
-  std::vector<Res<Sprite>> ribbons;                                                           // by banner, too
+  std::vector<Res<Sprite>> ribbons;                                                           // by banner
   std::vector<Res<Material>> listMatColorTitle, listMatColorBgBoss, listMatColorButtonClose;  // by banner
   std::vector<Res<Sprite>> listSpriteSkullTitle, listSpriteSkullMain, listSpriteTagBoss;
   std::vector<std::string> listHexColorBgSkull;
@@ -118,14 +120,15 @@ class GlobalLooks {
 
 template <class Theme, class Kind>
 void GlobalLooks::UpdateTheme(const std::vector<Ref<Theme>>& themes, Kind themeType, const Action<>& callback) {
-  bool found = false;
+  bool isFound = false;
   for (const Ref<Theme>& theme : themes) {
     if (!theme) continue;
-    theme->SetActive(theme->themeType == themeType);
-    found |= theme->themeType == themeType;
+    const bool isThisTheme = theme->themeType == themeType;
+    theme->SetActive(isThisTheme);
+    if (isThisTheme) isFound = true;
   }
   // A season pass without a theme of its own looks like the usual one.
   if constexpr (std::is_same_v<Kind, eThemeMissionPassType>)
-    if (!found && themeType != eThemeMissionPassType::MissionPass) UpdateTheme(themes, eThemeMissionPassType::MissionPass);
+    if (!isFound && themeType != eThemeMissionPassType::MissionPass) UpdateTheme(themes, eThemeMissionPassType::MissionPass);
   callback();
 }

@@ -1,3 +1,4 @@
+// GlobalTexts.cpp: texts for times and amounts, terms, and what is assumed about new players.
 #include "config/GlobalTexts.h"
 
 #include "config/BoosterType.h"
@@ -26,16 +27,18 @@ struct TimeParts {
   int64_t days, hours, minutes, seconds;
 };
 
-// A time that is over counts as no time left.
-static TimeParts PartsOf(int64_t span) {
-  span = std::max<int64_t>(span, 0);
-  return {span / 86400, span / 3600 % 24, span / 60 % 60, span % 60};
+static constexpr int64_t MINUTE = 60, HOUR = 60 * MINUTE, DAY = 24 * HOUR;  // in seconds
+
+static TimeParts PartsOf(int64_t seconds) {
+  seconds = std::max<int64_t>(seconds, 0);
+  return {seconds / DAY, seconds / HOUR % 24, seconds / MINUTE % 60, seconds % MINUTE};
 }
 
 std::string GlobalTexts::GetTextFromTimeSpan(int64_t span) {
   TimeParts time = PartsOf(span);
   std::string d = GetDayLocalizeWord(), h = GetHourLocalizeWord(), m = GetMinuteLocalizeWord(), s = GetSecondLocalizeWord();
   if (time.days > 1 || (time.days == 1 && time.hours > 0)) return Text::Format("{0}{1} {2}{3}", time.days, d, time.hours, h);
+  // In the first hour of the second day the minutes matter more than the day: "24h 05m".
   if (time.days == 1) return Text::Format("24{0} {1:D2}{2}", h, time.minutes, m);
   if (time.hours > 0) return Text::Format("{0:D2}{1} {2:D2}{3}", time.hours, h, time.minutes, m);
   if (time.minutes > 0) return Text::Format("{0:D2}{1} {2:D2}{3}", time.minutes, m, time.seconds, s);
@@ -45,9 +48,9 @@ std::string GlobalTexts::GetTextFromTimeSpan(int64_t span) {
 std::string GlobalTexts::GetTimeFromTimeSpan_NoUnit(int64_t span) {
   TimeParts time = PartsOf(span);
   std::string text = Text::Format("{0:D2}", time.seconds);
-  if (span >= 60) text = Text::Format("{0:D2}:", time.minutes) + text;
-  if (span >= 3600) text = Text::Format("{0:D2}:", time.hours) + text;
-  if (span >= 86400) text = Text::Format("{0:D2}:", time.days) + text;
+  if (span >= MINUTE) text = Text::Format("{0:D2}:", time.minutes) + text;
+  if (span >= HOUR) text = Text::Format("{0:D2}:", time.hours) + text;
+  if (span >= DAY) text = Text::Format("{0:D2}:", time.days) + text;
   return text;
 }
 
@@ -71,7 +74,8 @@ std::string GlobalTexts::GetAmountText(ePrimitiveRewardAddType addType, int amou
 }
 
 std::string GlobalTexts::GetPrefix(ePrimitiveRewardType rewardType, ePrimitiveRewardAddType addType, bool isUsePrefix) {
-  return isUsePrefix && !IsCoinType(rewardType) && IsAddItem(addType) ? "x" : "";
+  const bool isCounted = !IsCoinType(rewardType) && IsAddItem(addType);
+  return isUsePrefix && isCounted ? "x" : "";
 }
 
 std::string GlobalTexts::GetPrefix(const PrimitiveRewardInfo& info, bool isUsePrefix) {
@@ -143,17 +147,18 @@ const Map<std::string, std::string> GlobalTexts::CountryCodeDict = {
 
 std::string GlobalTexts::GetDefaultCountry() { return CountryCodeDict.Get(DeviceInfo::Language(), "xx"); }
 
-// Countries whose law asks for it.
 bool GlobalTexts::IsShowUpdatePolicy() {
   static constexpr std::string_view COUNTRIES = "AT BE BG HR CY CZ DK EE FI FR DE GR HU IE IT LV LT LU MT NL PL PT RO SK SI ES SE";
-  if (Preferences::GetInt("SHOW_UPDATE_POLICY") == 1) return false;
-  std::string country = DeviceInfo::Country();
-  return GameManager::UseCheat || (country.size() == 2 && Text::Contains(COUNTRIES, country, true));
+  const bool isShownAlready = Preferences::GetInt("SHOW_UPDATE_POLICY") == 1;
+  if (isShownAlready) return false;
+  const std::string country = DeviceInfo::Country();
+  const bool isAskedByLaw = country.size() == 2 && Text::Contains(COUNTRIES, country, true);
+  return isAskedByLaw || GameManager::UseCheat;
 }
 
 const std::string& GlobalTexts::GetUDID() {
   static std::string id;
-  // Each player of a computer has a folder of his own.
+  // Several players may share a computer. Each has a data folder, which makes the ids differ.
   if (id.empty()) id = Encoding::Sha256(Utility::GetAndroidAdvertiserId() + Files::DataFolder()).substr(0, 32);
   return id;
 }

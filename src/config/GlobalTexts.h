@@ -1,4 +1,4 @@
-// GlobalTexts.h: texts of times and amounts, terms that several screens fill in, and names and countries of players.
+// GlobalTexts.h: texts for times and amounts, terms that several screens fill in, and random names and pictures for players.
 //
 //   timeText->SetText(GlobalTexts::GetTextFromTimeSpan(secondsLeft));     // "23h 05m"
 #pragma once
@@ -15,21 +15,22 @@ struct PrimitiveRewardInfo;
 
 class GlobalTexts {
  public:
-  static constexpr const char* CurrentLanguage = GlobalConstants::English;  // before the player's own is known: Terms::Language
+  static constexpr const char* CurrentLanguage = GlobalConstants::English;  // Terms::Language knows the player's language.
   // The short words for units of time: "d", "h", "m", "s".
   static std::string GetDayLocalizeWord();
   static std::string GetHourLocalizeWord();
   static std::string GetMinuteLocalizeWord();
   static std::string GetSecondLocalizeWord();
-  // The time left: "3d 4h", "23h 05m", "05m 09s", "07s"; and "02:00:00:05", "01:15", "09".
+  // A remaining time. The first function returns "3d 4h", "23h 05m", "05m 09s" or "07s", the second one "02:00:00:05", "01:15"
+  // or "09".
   static std::string GetTextFromTimeSpan(int64_t seconds);
   static std::string GetTimeFromTimeSpan_NoUnit(int64_t seconds);
-  // "1,234", or "1d2h" for seconds.
+  // "1,234" for a number of things, "1d2h" for a number of seconds.
   static std::string GetAmountText(ePrimitiveRewardAddType addType, int amount);
-  // "x" before counts of things.
+  // The "x" in "x3". Coins and times have none: then it is "".
   static std::string GetPrefix(ePrimitiveRewardType rewardType, ePrimitiveRewardAddType addType, bool isUsePrefix);
   static std::string GetPrefix(const PrimitiveRewardInfo& info, bool isUsePrefix);
-  // The text of a term. Most screens show terms by themselves, so it stays as it is unless forced.
+  // The text of a term if `isForceTranslate`. Otherwise the term itself, since most labels translate their terms themselves.
   static std::string GetTranslation(const std::string& content, bool isForceTranslate);
   static std::string TEXT_NO_ADS();
   static void SetLocalizedAppName(Label* text, const std::string& postFix = "", const std::string& prefix = "");
@@ -42,12 +43,12 @@ class GlobalTexts {
   // ---- Players and devices
   static std::string GetDefaultUserName();
   static int GetRandomAvatarId(bool includeEpic);
-  // A common one in so many of a hundred cases.
+  // A random picture, which is a common one with a chance of `defaultPercent`, and else an epic one.
   static int GetRandomAvatarIdWithPercent(float defaultPercent);
-  static const Map<std::string, std::string> CountryCodeDict;  // by language
+  static const Map<std::string, std::string> CountryCodeDict;  // the country to assume for each language
   static std::string GetDefaultCountry();
-  static bool IsShowUpdatePolicy();
-  // For requests to the server. Never empty.
+  static bool IsShowUpdatePolicy();  // Does the law of the player's country ask for a notice about the policy?
+  // The device's id, by which the server knows it. Never empty.
   static const std::string& GetUDID();
   static void GetAdvertisingIdAsync(const Action<std::string>& callback);
 };

@@ -1,4 +1,5 @@
-// LevelKinds.h: how levels are won and lost, and which powers appear in them: what records and statistics, too, know of levels.
+// LevelKinds.h: how a level is won and lost, and which tokens appear in it. These stand here, since records and statistics need
+// them, too.
 #pragma once
 #include "engine/core/Fields.h"
 

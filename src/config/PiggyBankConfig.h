@@ -1,5 +1,5 @@
-// PiggyBankConfig.h: when the piggy bank shows itself, and its looks. Nothing reads `Data`, OnlevelEnablePiggyBank, MaxCoin and MinCoin:
-// from which level it is there and what it takes in are remote settings.
+// PiggyBankConfig.h: when the popup of the piggy bank comes by itself, and its looks. Nothing reads Data, OnlevelEnablePiggyBank,
+// MaxCoin and MinCoin any more: remote settings have taken their place.
 #pragma once
 #include "engine/render/Material.h"
 #include "framework/core/AssetConfig.h"

@@ -1,3 +1,4 @@
+// PrimitiveRewardInfo.cpp: gives rewards to the player, each kind to the record that keeps it.
 #include "config/PrimitiveRewardInfo.h"
 
 #include "collection/records/CollectionEnums.h"
@@ -28,7 +29,7 @@ using Reward = ePrimitiveRewardType;
 
 // ---- Kinds
 
-// What a type is called now: in lists that were stored long ago, three boosters have other names.
+// Lists that were stored long ago have other names for three boosters. This returns the present one.
 static Reward PresentName(Reward type) {
   if (type == Reward::Rainbow) return Reward::Hammer;
   if (type == Reward::Thunder) return Reward::TNT;
@@ -62,7 +63,7 @@ bool PrimitiveRewardInfo::GiveAnything(const std::vector<PrimitiveRewardInfo>& r
   return std::ranges::any_of(rewards, &PrimitiveRewardInfo::GivesAnything);
 }
 
-// Three powers are of an earlier kind, which nothing uses any more.
+// Three powers are of an older kind, which levels don't use any more. The player gets the power that has taken its place.
 static BoosterType PresentKind(BoosterType type) {
   if (type == BoosterType::ThunderBolt) return BoosterType::Boomerang;
   if (type == BoosterType::Rocket) return BoosterType::RocketBall;
@@ -70,17 +71,20 @@ static BoosterType PresentKind(BoosterType type) {
 }
 
 void PrimitiveRewardInfo::Claim(eTLocationType locationType, eTEarnLocation reason) const {
-  if (Amount < 0) return;  // a slip in a table: nothing is ever taken
+  if (Amount < 0) return;  // An amount below 0 is a slip in a table. A reward never takes anything from the player.
   if (IsBoosterType(Type)) {
     HandleRewardBooster(ConvertToBoosterType(Type), locationType, reason);
   } else {
     switch (Type) {
       case Reward::Coin: GameData::I->CoinEarn(Amount, locationType, reason); break;
       case Reward::DoubleFestival: HandleDoubleFestival(locationType, reason); break;
-      case Reward::Gun:
+      case Reward::Gun: {
+        constexpr bool USE_IT_AT_ONCE = false;
+        const GunUnlockType how = reason == eTEarnLocation::shop ? GunUnlockType::IAP : GunUnlockType::COLLECT;
         ExportResourceManager::Earnings::Note(*this);
-        GameData::I->UnlockGun(Amount, false, reason == eTEarnLocation::shop ? GunUnlockType::IAP : GunUnlockType::COLLECT);
+        GameData::I->UnlockGun(Amount, USE_IT_AT_ONCE, how);
         break;
+      }
       case Reward::Card:
         ExportResourceManager::Earnings::Note(*this);
         RewardKeepers::AddCard(Amount);
@@ -146,20 +150,20 @@ static int CoinsFor(Reward type, ePrimitiveRewardAddType addType, int amount) {
 static bool IsLocked(Reward type) { return !PuzzleData::I->IsBoosterUnlocked(PresentKind(ConvertToBoosterType(type))); }
 
 PrimitiveRewardInfo PrimitiveRewardInfo::ConvertToCoin(const PrimitiveRewardInfo& data) {
-  bool isHasToCoin;
+  bool isHasToCoin = false;
   return ConvertToCoin(data, isHasToCoin);
 }
 
 PrimitiveRewardInfo PrimitiveRewardInfo::ConvertToCoin(const PrimitiveRewardInfo& data, bool& isHasToCoin) {
   isHasToCoin = false;
   if (!IsBoosterType(data.Type)) return data;
-  bool hasSecond = data.SecondRewardType && IsBoosterType(*data.SecondRewardType);
-  isHasToCoin = IsLocked(data.Type) || (hasSecond && IsLocked(*data.SecondRewardType));
+  const bool hasSecondBooster = data.SecondRewardType && IsBoosterType(*data.SecondRewardType);
+  isHasToCoin = IsLocked(data.Type) || (hasSecondBooster && IsLocked(*data.SecondRewardType));
   if (!isHasToCoin) return data;
 
-  // A record is never split: when one of its boosters is locked, both become coins.
+  // A reward is never split. If one of its two boosters is locked, both become coins.
   int64_t coins = CoinsFor(data.Type, data.AddType, data.Amount);
-  if (hasSecond) coins += CoinsFor(*data.SecondRewardType, data.AddType, data.Amount);
+  if (hasSecondBooster) coins += CoinsFor(*data.SecondRewardType, data.AddType, data.Amount);
   return PrimitiveRewardInfo(Reward::Coin, Saturated(coins));
 }
 
@@ -167,17 +171,18 @@ std::vector<PrimitiveRewardInfo> PrimitiveRewardInfo::CheckListConvertToCoin(con
   std::vector<PrimitiveRewardInfo> list;
   for (const PrimitiveRewardInfo& data : listData) {
     if (IsCardType(data.Type) && !RewardKeepers::HasCard(data.Amount)) continue;
-    bool isHasToCoin;
-    PrimitiveRewardInfo reward = ConvertToCoin(data, isHasToCoin);
-    auto coins = isHasToCoin ? std::ranges::find(list, Reward::Coin, &PrimitiveRewardInfo::Type) : list.end();
-    if (coins == list.end()) list.push_back(reward);
-    else coins->Amount = Saturated(int64_t(coins->Amount) + reward.Amount);
+    bool isConverted = false;
+    const PrimitiveRewardInfo reward = ConvertToCoin(data, isConverted);
+    const auto earlierCoins = std::ranges::find(list, Reward::Coin, &PrimitiveRewardInfo::Type);
+    if (isConverted && earlierCoins != list.end()) earlierCoins->Amount = Saturated(int64_t(earlierCoins->Amount) + reward.Amount);
+    else list.push_back(reward);
   }
   return list;
 }
 
 // ---- Other enumerations
 
+// Returns None of the other enumeration, which is -1 in each.
 template <class To, class From>
 static To Failed(const char* what, From type) {
   Log::Error(Text::Format("{0} failed! type:{1}", what, NameOf(type)));

@@ -1,7 +1,10 @@
-// PrimitiveRewardInfo.h: the one reward record. Chests, daily bonus, offers, events and mail all hand out lists of these.
+// PrimitiveRewardInfo.h: one reward, such as 50 coins or two hammers. Chests, the daily bonus, offers, events and mail all give
+// the player lists of these.
 //
-//   for (const PrimitiveRewardInfo& reward : PrimitiveRewardInfo::CheckListConvertToCoin(rewards))
-//     reward.Claim(eTLocationType::progression, eTEarnLocation::level_chest);
+//   const std::vector<PrimitiveRewardInfo> rewards = {PrimitiveRewardInfo(ePrimitiveRewardType::Coin, 50)};
+//   PrimitiveRewardInfo::ClaimAll(rewards, eTLocationType::progression, eTEarnLocation::level_chest);
+//
+// Where a show follows, GivenRewards::Give does the same, and holds back the coins until they have landed.
 #pragma once
 
 enum class BoosterType : int;
@@ -14,17 +17,18 @@ enum class eTLocationType : int;
 
 NAMES(ePrimitiveRewardType)
 
-// What the amount counts: things, seconds of free use, or packs of cards.
+// What the amount counts: things, seconds in which a booster is free, or packs of cards.
 ENUM(ePrimitiveRewardAddType, Item, Time, CollectionPack)
 
 struct PrimitiveRewardInfo {
   FIELDS(PrimitiveRewardInfo)
-  // The amount of each reward of a prize in whose rows a designer has made a slip: nobody gets any of it until the table is mended.
+  // An amount that gives nothing. If a designer has made a slip in one row of a prize, all rewards of the prize have this
+  // amount, and the player gets the whole prize as soon as the table is mended.
   static constexpr int WITHHELD = -1;
   ePrimitiveRewardType Type{};
-  int Amount = 0;  // of a gun or card its number: see HasNumber
+  int Amount = 0;  // For a gun or a card this is its number instead: see HasNumber.
   ePrimitiveRewardAddType AddType = ePrimitiveRewardAddType::Item;
-  std::optional<ePrimitiveRewardType> SecondRewardType;  // granted too, as many as of the first
+  std::optional<ePrimitiveRewardType> SecondRewardType;  // The player gets the same amount of this, too.
 
   PrimitiveRewardInfo() = default;
   explicit PrimitiveRewardInfo(ePrimitiveRewardType type, int amount = 1,
@@ -33,23 +37,24 @@ struct PrimitiveRewardInfo {
   static PrimitiveRewardInfo Gun(int index);
   static PrimitiveRewardInfo Card(int id);
 
-  // Would he get anything? In a table its amount may be missing, and an album may have lost its card.
+  // False if the player would get nothing: the table may lack an amount, or no album has the card any more.
   bool GivesAnything() const;
   static bool GiveAnything(const std::vector<PrimitiveRewardInfo>& rewards);
 
-  // Gives it to the player. Packs of cards are given by ClaimAll; avatars and frames are no rewards.
+  // Gives this reward to the player, except packs of cards, which need ClaimAll. Avatars and frames can't be given in this way.
   void Claim(eTLocationType locationType, eTEarnLocation reason) const;
-  // Gives all of a list, whatever it holds: locked boosters as coins, packs of cards to be opened later. In the same frame as
-  // the mark that says so, and before anything is shown.
+  // Gives a whole list to the player. Locked boosters are paid in coins, and packs of cards can be opened later. Call this in
+  // the same frame in which the record notes that the list was given, and before anything is shown.
   static void ClaimAll(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType, eTEarnLocation reason);
   // "1,234" or "1d2h".
   std::string GetAmountText() const;
 
-  // A booster that the player has not unlocked yet is paid in coins, together with its second reward.
+  // If the player hasn't unlocked this booster yet, the answer is its worth in coins. Otherwise it is the reward itself.
+  // `isHasToCoin` says which.
   static PrimitiveRewardInfo ConvertToCoin(const PrimitiveRewardInfo& data);
   static PrimitiveRewardInfo ConvertToCoin(const PrimitiveRewardInfo& data, bool& isHasToCoin);
-  // The same for a list: those coins are added to the first ones before them, if there are any. Cards that no album has any more
-  // are left out.
+  // The same for each reward of a list. Coins that come about in this way are added to an earlier reward of coins, if the list
+  // has one. Cards that no album has any more are left out.
   static std::vector<PrimitiveRewardInfo> CheckListConvertToCoin(const std::vector<PrimitiveRewardInfo>& listData);
 
  private:
@@ -65,18 +70,18 @@ struct PrimitiveRewardSpriteInfo {
 };
 
 bool IsCoinType(ePrimitiveRewardType type);
-bool IsBoosterType(ePrimitiveRewardType type);  // powers, too
-bool IsPowerupType(ePrimitiveRewardType type);  // by the older names
+bool IsBoosterType(ePrimitiveRewardType type);  // a booster or a power
+bool IsPowerupType(ePrimitiveRewardType type);  // a power, by one of the older names
 bool IsDoubleFestivalType(ePrimitiveRewardType type);
 bool IsCollectionPackType(ePrimitiveRewardType type);
 bool IsChestType(ePrimitiveRewardType type);
 bool IsCardType(ePrimitiveRewardType type);
-// Is it one certain thing? Then its amount says which one, and is never added up or multiplied.
+// Guns and cards are single things. The amount of such a reward is the number of the gun or card, so it is never added up.
 bool HasNumber(ePrimitiveRewardType type);
 constexpr bool IsAddTime(ePrimitiveRewardAddType addType) { return addType == ePrimitiveRewardAddType::Time; }
 constexpr bool IsAddItem(ePrimitiveRewardAddType addType) { return addType == ePrimitiveRewardAddType::Item; }
 
-// What has no counterpart gives None, with a log line.
+// These return None, and write a line into the log, if the other enumeration has no counterpart.
 BoosterType ConvertToBoosterType(ePrimitiveRewardType type);
 ECollectionPack ConvertToCollectionPackType(ePrimitiveRewardType type);
 eChestType ConvertToChestType(ePrimitiveRewardType type);

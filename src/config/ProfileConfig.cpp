@@ -1,3 +1,4 @@
+// ProfileConfig.cpp: checks the conditions of pictures and frames, and finds them by id, type or condition.
 #include "config/ProfileConfig.h"
 
 #include "config/ePrimitiveRewardType.h"
@@ -20,9 +21,9 @@ FIELDS_OF(AvatarConfig, Data)
 
 // ---- Conditions
 
-// The passes of the three seasons count only in their season.
+// Does this status count now? The passes of the three seasons count only in their season, the usual pass always.
 template <class Status>
-static bool IsSeason(Status status) {
+static bool IsPassOfNow(Status status) {
   eGameThemeType season = ProfileCondition::Season();
   switch (status) {
     case Status::PassXmas: return season == eGameThemeType::Xmas;
@@ -32,6 +33,7 @@ static bool IsSeason(Status status) {
   }
 }
 
+// Does it belong to the pass of one of the three seasons?
 static bool IsThemed(eProfileUnlockStatus unlock) {
   return ProfileCondition::IsUnlockStatusPass(unlock) && unlock != eProfileUnlockStatus::Pass;
 }
@@ -39,22 +41,23 @@ static bool IsThemed(eProfileUnlockStatus unlock) {
 bool ProfileCondition::IsAvailableToShow(int id, eProfileAvailableStatus available, ePrimitiveRewardType type) {
   if (available == eProfileAvailableStatus::Always) return true;
   if (available == eProfileAvailableStatus::Vip) return GameRemoteConfig::I->IsShowVip();
-  return IsSeason(available) && IsOffered(type, id);
+  return IsPassOfNow(available) && IsOffered(type, id);
 }
 
-static int64_t TimeForAVideo(ePrimitiveRewardType type) {
-  using Profile = GameDataProfile;
-  return TimeOnline::allSecondsInADay *
-         (type == ePrimitiveRewardType::Avatar ? Profile::DAY_UNLOCK_AVATAR_BY_ADS : Profile::DAY_UNLOCK_FRAME_BY_ADS);
+// For how long one video unlocks a picture or frame.
+static int64_t SecondsForVideo(ePrimitiveRewardType type) {
+  const bool isAvatar = type == ePrimitiveRewardType::Avatar;
+  const int days = isAvatar ? GameDataProfile::DAY_UNLOCK_AVATAR_BY_ADS : GameDataProfile::DAY_UNLOCK_FRAME_BY_ADS;
+  return TimeOnline::allSecondsInADay * days;
 }
 
 bool ProfileCondition::IsInTimeUse(int id, eProfileTimeUseStatus timeUse, int64_t lockTime, ePrimitiveRewardType type) {
   switch (timeUse) {
     case eProfileTimeUseStatus::None: return false;
     case eProfileTimeUseStatus::Unlimited: return true;
-    case eProfileTimeUseStatus::LimitedTime: return TimeOnline::Now() < Lasting::End(lockTime, TimeForAVideo(type));
+    case eProfileTimeUseStatus::LimitedTime: return TimeOnline::Now() < Lasting::End(lockTime, SecondsForVideo(type));
     case eProfileTimeUseStatus::Vip: return SubScriptionManager::I->IsHaveSubScription();
-    default: return IsSeason(timeUse) && IsGiven(type, id);
+    default: return IsPassOfNow(timeUse) && IsGiven(type, id);
   }
 }
 

@@ -1,4 +1,4 @@
-// ProfileConfig.h: the pictures and frames that players can show themselves with, and who may use which.
+// ProfileConfig.h: the pictures (avatars) and frames for players' profiles, and under which condition a player may use each.
 #pragma once
 #include "config/LiveOpsEnums.h"
 #include "config/PrimitiveRewardInfo.h"
@@ -7,7 +7,8 @@
 
 ENUM(eAvatarType, Common, Human, Epic)
 ENUM(eFrameType, Common, Vip)
-// When it is offered, how it is unlocked, and how long it stays.
+// The condition of a picture or frame: when the game offers it, how the player unlocks it, and how long the player may use it
+// then. Vip is the club, Pass the season pass. PassXmas, PassNewYear and PassValentine are passes of these seasons.
 ENUM(eProfileAvailableStatus, None = -1, Always, Vip = 100, Pass = 200, PassXmas = 250, PassNewYear, PassValentine)
 ENUM(eProfileUnlockStatus, None = -1, Free, Vip = 100, Pass = 200, PassNextTime, PassXmas = 250, PassNewYear, PassValentine)
 ENUM(eProfileTimeUseStatus, None = -1, Unlimited, LimitedTime, Vip = 100, Pass = 200, PassXmas = 250, PassNewYear, PassValentine)
@@ -18,16 +19,16 @@ struct ProfileCondition {
   eProfileUnlockStatus unlock = eProfileUnlockStatus::Free;
   eProfileTimeUseStatus timeUse = eProfileTimeUseStatus::Unlimited;
 
-  // The id and the kind (Avatar or Frame) name the item for the season pass.
+  // `type` says whether `id` is that of an Avatar or of a Frame.
   static bool IsAvailableToShow(int id, eProfileAvailableStatus available, ePrimitiveRewardType type);
   static bool IsInTimeUse(int id, eProfileTimeUseStatus timeUse, int64_t lockTime, ePrimitiveRewardType type);
   static bool IsUnlockStatusVip(eProfileUnlockStatus unlock) { return unlock == eProfileUnlockStatus::Vip; }
   static bool IsUnlockStatusPass(eProfileUnlockStatus unlock);
   static bool IsUnlockStatusPassNextTime(eProfileUnlockStatus unlock) { return unlock == eProfileUnlockStatus::PassNextTime; }
 
-  // Events have handed in the answers: can it be won in one now, has it been, and which season is it?
-  static inline bool (*IsOffered)(ePrimitiveRewardType type, int id) = nullptr;
-  static inline bool (*IsGiven)(ePrimitiveRewardType type, int id) = nullptr;
+  // Events set these functions before the game starts.
+  static inline bool (*IsOffered)(ePrimitiveRewardType type, int id) = nullptr;  // Can the player win it in an event now?
+  static inline bool (*IsGiven)(ePrimitiveRewardType type, int id) = nullptr;    // Has the player won it there?
   static inline eGameThemeType (*Season)() = nullptr;
 };
 
@@ -37,7 +38,7 @@ struct AvatarConfigItem {
   bool isEpic = false;
   eAvatarType type = eAvatarType::Common;
   int priority = 0;
-  bool isDefaultRandom = false;  // new players may start with it
+  bool isDefaultRandom = false;  // New players may start with it.
   ProfileCondition condition;
   Res<Sprite> avatar;
 };
@@ -58,20 +59,20 @@ class ProfileConfig : public AssetConfig<ProfileConfig> {
   static constexpr int DEFAULT_AVATAR_ID = -1;
   static constexpr int DEFAULT_FRAME_ID = 0;
   AvatarConfigItem unknownAvatar;
-  std::vector<AvatarConfigItem> avatars;  // ids count up from 0, as those of the frames
+  std::vector<AvatarConfigItem> avatars;  // Their ids count from 0, in the order of the list. So do those of the frames.
   std::vector<FrameConfigItem> frames;
 
   const std::vector<AvatarConfigItem>& Avatars() const { return avatars; }
   const AvatarConfigItem& UnknownAvatar() const { return unknownAvatar; }
   const std::vector<FrameConfigItem>& Frames() const { return frames; }
 
-  // unknownAvatar or the default frame when there is no such id.
+  // If there is no such id, these return unknownAvatar and the default frame.
   const AvatarConfigItem& GetAvatar(int id) const;
   const FrameConfigItem& GetFrame(int id) const;
   const FrameConfigItem& DefaultFrame() const { return GetFrame(DEFAULT_FRAME_ID); }
 
   std::vector<const AvatarConfigItem*> GetDefaultAvatarList() const;
-  // In the order of the types; without the pictures of the themed passes when told.
+  // All pictures of these types, in the order of the types. `isIgnoreTheme` leaves out those of the three seasons.
   std::vector<const AvatarConfigItem*> GetAvatarList(bool isIgnoreTheme, const std::vector<eAvatarType>& types) const;
   std::vector<const AvatarConfigItem*> GetAvatarList(eProfileUnlockStatus unlockStatus) const;
   std::vector<const FrameConfigItem*> GetDefaultFrameList() const;
@@ -79,7 +80,7 @@ class ProfileConfig : public AssetConfig<ProfileConfig> {
   std::vector<const FrameConfigItem*> GetFrameList(eProfileUnlockStatus unlockStatus) const;
 };
 
-// AvatarConfig: the pictures of opponents, and those of players before they had a profile.
+// AvatarConfig: the pictures of opponents. Players used them, too, before GameDataProfile existed.
 class AvatarConfig : public Resource {
   FIELDS(AvatarConfig)
   std::vector<AvatarConfigItem> Data;

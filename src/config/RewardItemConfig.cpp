@@ -1,3 +1,4 @@
+// RewardItemConfig.cpp: finds the picture of a reward.
 #include "config/RewardItemConfig.h"
 
 #include "collection/records/GunConfig.h"

@@ -1,4 +1,4 @@
-// RewardItemConfig.h: the pictures of rewards. Coins have several, by how many they are.
+// RewardItemConfig.h: the pictures of rewards. Coins have several, from a single coin to a heap, by their amount.
 #pragma once
 #include "config/PrimitiveRewardInfo.h"
 #include "engine/render/Sprite.h"
@@ -28,7 +28,8 @@ struct RewardItemBoosterConfig {
 class RewardItemConfig : public AssetConfig<RewardItemConfig> {
   FIELDS(RewardItemConfig)
 
-  // None, with a log line, for what has no picture. An index of 0 or more chooses the picture of coins, whatever the amount.
+  // Null if there is no picture; the log says so. An `indexCoinType` of 0 or more chooses one of SpriteCoins, whatever the
+  // amount.
   Res<Sprite> GetRewardItemSprite(const PrimitiveRewardInfo& info) const;
   Res<Sprite> GetRewardItemSprite(ePrimitiveRewardType type, int amount, int indexCoinType) const;
   Res<Sprite> GetSecondRewardItemSprite(const PrimitiveRewardInfo& info) const;

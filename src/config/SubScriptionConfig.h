@@ -1,4 +1,5 @@
-// SubScriptionConfig.h: what subscribers get, day by day, at once, and as their offer shows it.
+// SubScriptionConfig.h: what players get who subscribe to the club: each day (Data), at once when they join (DataSighUpReward…),
+// and what the offer shows of it (DataShowItem).
 #pragma once
 #include "config/BoosterType.h"
 #include "config/PrimitiveRewardInfo.h"

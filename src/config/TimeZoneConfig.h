@@ -1,4 +1,4 @@
-// TimeZoneConfig.h: which time it is in a player's country.
+// TimeZoneConfig.h: the time zones of countries. Large countries have only one here. SummerTimeConfig.h adds summer time.
 #pragma once
 #include "framework/core/AssetConfig.h"
 
@@ -11,7 +11,7 @@ struct TimeZoneConfigItem {
 
 class TimeZoneConfig : public AssetConfig<TimeZoneConfig> {
   FIELDS(TimeZoneConfig)
-  static constexpr const char* DEFAULT_ZONE = "US";  // must be there
+  static constexpr const char* DEFAULT_ZONE = "US";  // for countries that aren't listed. The table must have it.
   Map<std::string, TimeZoneConfigItem> Data;
 
   int GetTimeZoneOffset(const std::string& countryCode) const;

@@ -1,4 +1,5 @@
-// TutorialConfig.h: texts of booster lessons as an asset. Nothing reads it: the lessons stand in UI/Parts/BoosterTutorial.
+// TutorialConfig.h: texts for the lessons of boosters. Nothing reads them any more: the lessons stand in
+// UI/Parts/BoosterTutorial.
 #pragma once
 #include "engine/core/Fields.h"
 

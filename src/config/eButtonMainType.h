@@ -12,7 +12,7 @@ ENUM(eButtonMainType, None = -1, LevelChest = 0, Challenge = 20, Quest = 40, Che
      OfferDailyAds = 10320, RemoveAds = 10340, RemoveAds2 = 10360, OfferAllInOne = 10380, OfferProgress = 10400,
      OfferTravelDeal = 10760, WinStreak = 10860, Festival = 20000)
 
-// Its clips, and whether its event's pictures are fetched by themselves.
+// The clips of such a button, and whether the pictures of its event are downloaded without being asked for.
 ENUM(eButtonAnimType, Default, Show, Download, DownloadComplete, Fly, Full)
 ENUM(eDownloadDLC_Type, None = -1, Auto, Manual)
 

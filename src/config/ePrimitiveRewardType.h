@@ -1,9 +1,10 @@
-// ePrimitiveRewardType.h: what rewards can be, by the names in tables. Saved games store the numbers: a new one gets the one behind
-// Gun. Only .cpp files include this: headers pass a kind on, and PrimitiveRewardInfo.h declares it for them.
+// ePrimitiveRewardType.h: everything that a reward can be, by the names that tables use. Saved games store the numbers: a new
+// kind takes the number behind Gun. Only .cpp files include this. Headers include PrimitiveRewardInfo.h, which declares the
+// enumeration.
 #pragma once
 #include "config/PrimitiveRewardInfo.h"
 
-// The four basic boosters have two sets of names; the older one (1 to 4) is still found in stored lists.
+// Three boosters have an older name, too, which stored lists may hold: Rainbow is Hammer, Thunder is TNT, and Laser is Clock.
 ENUM(ePrimitiveRewardType, None = -1, Coin, Bomb, Rainbow, Thunder, Laser, ThunderBolt, Rocket, ColorBrush, DoubleFestival, Shooter,
      Bronze, Silver, Gold, Diamond,
      Mystery,  // packs of cards
