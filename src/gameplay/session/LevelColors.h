@@ -1,8 +1,8 @@
-// LevelColors.h: the colours of a level: how many balls of each are on its paths, and which one the gun, a power or a new ball
-// gets.
+// LevelColors.h: knows how many balls of each color are on the paths of a level, and chooses the colors of new balls: of the
+// gun's next one, and of balls in a chain that take any color.
 //
-//   LevelColors::I->CountBall(BallStyle::Red, -1);                            // whoever puts a ball there, takes or repaints it
-//   BallStyle other = LevelColors::I->GetRandomColorBallStyle(BallStyle::Red);
+//   LevelColors::I->CountBall(BallStyle::Red, -1);  // A red ball has left its path.
+//   const BallStyle other = LevelColors::I->GetRandomColorBallStyle(BallStyle::Red);
 #pragma once
 #include "framework/core/Singleton.h"
 #include "gameplay/balls/BallColors.h"
@@ -10,42 +10,46 @@
 class BallController;
 class BaseGun;
 
-// Anew with each level.
+// ColorState: the part of LevelColors that each level begins anew.
 struct ColorState {
-  Map<BallStyle, int> ballInfosDict;  // how many balls of each are on the paths; the keys are the level's set
-  BallStyle lastStartBallColor{}, lastColorSpawned = NO_BALL;
-  int spawnColorCount = 0;
+  Map<BallStyle, int> ballInfosDict;  // The tally: how many balls of each style are on the paths.
+  BallStyle lastStartBallColor{}, lastColorSpawned = NO_BALL;  // of the gun's last ball
+  int spawnColorCount = 0;  // how often that color has come again in a row
 
  private:
   friend class LevelColors;
-  std::vector<BallStyle> levelBallStyles;
+  std::vector<BallStyle> levelBallStyles;  // the colors that the level's record names
   int StartBallIndex = 0;  // how many balls the gun has been given
   bool isBuilding = false;
 };
 
 class LevelColors : public SingletonMono<LevelColors>, public ColorState {
   FIELDS(LevelColors)
-  // Until its chains are built, each colour of a level counts as there, with one ball more: random balls may take any.
+  // The chains of a level are built between these two calls. Meanwhile each color of the level has one ball more in the tally,
+  // so that balls which take any color can take each of them.
   void BeginBuild();
   void EndBuild();
 
-  // One ball more or less of a colour on the paths.
+  // So many balls of this style more are on the paths, or less.
   void CountBall(BallStyle style, int change);
   int BallsOf(BallStyle style) const;
 
-  // ---- For a gun. In a match only its own chain counts, with what still waits at the gate
-  bool IsGone(BallStyle color, const BaseGun* gun) const;  // while others are there
-  BallController* SpawnStartBall(const BaseGun* gun);
-  BallStyle GetRandomStartBallStyle(const BaseGun* gun);
-  std::vector<BallStyle> GetRunsInReach(const BaseGun* gun) const;  // colours of which its next ball bursts something
+  // ---- For a gun. In a match only the chains of its side count, with the balls that still wait at the start
+  bool IsGone(BallStyle color, const BaseGun* gun) const;  // No ball has this color any more, but balls of other colors are left.
+  BallController* SpawnStartBall(const BaseGun* gun);  // makes the gun's next ball
+  BallStyle GetRandomStartBallStyle(const BaseGun* gun);  // a color for it that is of use to the player
+  std::vector<BallStyle> GetRunsInReach(const BaseGun* gun) const;  // A ball of one of these colors can burst something.
 
-  // ---- For all others
+  // ---- For balls of a chain, and for powers
+  // By chance a color that is on the paths, except `ignore` if there is another one.
   BallStyle GetRandomColorBallStyle(BallStyle ignore);
-  std::vector<BallStyle> GetAllActiveColors() const;
-  std::vector<BallStyle> GetNormalColors() const;
-  std::vector<BallStyle> GetLevelBallStyles() const;
+  std::vector<BallStyle> GetAllActiveColors() const;  // of each visible ball, so colors may be there several times
+  std::vector<BallStyle> GetNormalColors() const;  // that any level can have
+  std::vector<BallStyle> GetLevelBallStyles() const;  // all styles that the level's record names
 
  private:
   bool IsThere(BallStyle color, const BaseGun* gun) const;
-  std::vector<BallStyle> CandidateColors(const BaseGun* gun = nullptr) const;
+  std::vector<BallStyle> CandidateColors(const BaseGun* gun = nullptr) const;  // all colors that are there
+  BallStyle ChooseSeenColor(const std::vector<BallStyle>& colors, const BaseGun* gun) const;
+  BallStyle GetColorOfClearedLevel() const;
 };
