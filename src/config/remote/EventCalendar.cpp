@@ -1,15 +1,18 @@
+// EventCalendar.cpp: reads the days and times of a weekly event, and plans its windows.
 #include "config/remote/EventCalendar.h"
 
 #include <algorithm>
 
 #include "config/remote/SettingsText.h"
 
-static constexpr float LONGEST = 24 * 365;  // hours
+static constexpr float LONGEST_HOURS = 24 * 365;
+static constexpr double SECONDS_IN_HOUR = 3600;
+static constexpr int DAYS_IN_WEEK = 7;
 
 EventDateTimeInfo::EventDateTimeInfo(DateTime start, float hours, float pause)
     : startDate(start),
-      endDate(start.AddSeconds(hours * 3600.0)),
-      newDate(endDate.AddSeconds(pause * 3600.0)),
+      endDate(start.AddSeconds(hours * SECONDS_IN_HOUR)),
+      newDate(endDate.AddSeconds(pause * SECONDS_IN_HOUR)),
       week(start.IsoWeek()) {}
 
 void EventCalendar::TakeText(const SettingsText& text) {
@@ -17,16 +20,18 @@ void EventCalendar::TakeText(const SettingsText& text) {
     float value = 0;
     if (text[i] == "day") {
       dayStart.clear();
-      for (int day = 0, at = int(i) + 1; text.Take(size_t(at), day) && day >= 1 && day <= 7; at++) dayStart.push_back(day - 1);
-    } else if (text[i] == "time" && text.Take(i + 1, value) && value > 0 && value <= LONGEST) {
+      int day = 0;
+      for (size_t at = i + 1; text.Take(at, day) && day >= 1 && day <= DAYS_IN_WEEK; at++) dayStart.push_back(day - 1);
+    } else if (text[i] == "time" && text.Take(i + 1, value) && value > 0 && value <= LONGEST_HOURS) {
       hours = value;
-    } else if (text[i] == "break" && text.Take(i + 1, value) && value >= 0 && value <= LONGEST) {
+    } else if (text[i] == "break" && text.Take(i + 1, value) && value >= 0 && value <= LONGEST_HOURS) {
       pause = value;
     }
   }
   Plan();
 }
 
+// The next such weekday from this date on, or the last one before it if `step` is -1.
 static DateTime OnWeekday(DateTime date, int weekday, int step) {
   while (date.Weekday() != weekday) date = date.AddDays(step);
   return date;
@@ -44,19 +49,19 @@ void EventCalendar::Plan() {
   }
 }
 
-// Takes the days that it covers out of those that remain: from its first one up to, but not including, its last. The first
-// one counts in any case, also when it is over on the same day, so that the plan comes to an end.
+// Adds a window, and takes the days that it covers out of `remaining`. Those are the days from its start up to the one on which
+// it ends, which doesn't count. The first day always counts, even if the window ends on it: otherwise Plan would never come to an
+// end.
 void EventCalendar::Open(DateTime start, std::vector<int>& remaining) {
   EventDateTimeInfo window(start, hours, pause);
   for (const EventDateTimeInfo& other : windows)
     if (other.week == window.week) window.offsetIndex = std::max(window.offsetIndex, other.offsetIndex + 1);
   windows.push_back(window);
 
-  int day = start.Weekday(), last = window.endDate.Weekday();
-  do {
-    std::erase(remaining, day);
-    day = (day + 1) % 7;
-  } while (last != start.Weekday() && day != last);
+  const int firstDay = start.Weekday(), lastDay = window.endDate.Weekday();
+  std::erase(remaining, firstDay);
+  if (lastDay == firstDay) return;
+  for (int day = (firstDay + 1) % DAYS_IN_WEEK; day != lastDay; day = (day + 1) % DAYS_IN_WEEK) std::erase(remaining, day);
 }
 
 const EventDateTimeInfo* EventCalendar::Current() const {

@@ -1,19 +1,21 @@
-// EventCalendar.h: an event that comes every week: on which days it opens, how long it lasts, and when it is open.
+// EventCalendar.h: plans an event that opens every week, and says whether it is open now. One opening is called a window.
 //
-// Its settings text: "day;7;1;2;3;time;96;break;0" opens on Saturday for 96 hours and covers the other days on the way.
-// Days are 1 (Sunday) to 7 in the text, and 0 to 6 in the code.
+// A text from the server sets it: "day;7;1;2;3;time;96;break;0" means that the event may be open on Saturday, Sunday, Monday and
+// Tuesday, that a window lasts for 96 hours, and that the next one may follow at once. So one window, from Saturday on, covers
+// all four days. Days are 1 (Sunday) to 7 in the text, but 0 to 6 in the code.
 #pragma once
 #include "engine/core/DateTime.h"
 #include "engine/core/Fields.h"
 
+// One window.
 struct EventDateTimeInfo {
   DateTime startDate, endDate;
-  DateTime newDate;     // the next one may open
+  DateTime newDate;     // when the next window may open
   int week = 0;         // of the year
-  int offsetIndex = 0;  // which one of its week
+  int offsetIndex = 0;  // its place among the windows of its week, from 0
 
-  EventDateTimeInfo(DateTime start, float hours, float pause);
-  // A running number, when every week has so many.
+  EventDateTimeInfo(DateTime start, float hours, float pause);  // `pause` is in hours, too.
+  // A running number for all windows of a year, if each week has `amountEventPerWeek`.
   int GetIndexEvent(int amountEventPerWeek) const { return offsetIndex + amountEventPerWeek * week; }
 };
 
@@ -22,17 +24,17 @@ class EventCalendar {
   EventCalendar(std::vector<int> dayStart, float hours) : dayStart(std::move(dayStart)), hours(hours) {}
 
   void TakeText(const class SettingsText& text);
-  // Plans this week anew; times are those of the device's owner.
+  // Plans the windows of this week anew, by the device's clock.
   void Plan();
   const std::vector<EventDateTimeInfo>& Windows() const { return windows; }
-  // The one that is open, or none.
+  // The window that is open now, or null.
   const EventDateTimeInfo* Current() const;
 
  private:
   void Open(DateTime start, std::vector<int>& remaining);
 
-  std::vector<int> dayStart;  // the week is planned from the first one
-  float hours;
-  float pause = 0;            // hours after each
+  std::vector<int> dayStart;  // the days that windows have to cover. The first window opens on the first of them.
+  float hours;                // the length of a window
+  float pause = 0;            // the hours between two windows
   std::vector<EventDateTimeInfo> windows;
 };

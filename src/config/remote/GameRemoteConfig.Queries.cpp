@@ -1,3 +1,4 @@
+// GameRemoteConfig.Queries.cpp: what the rest of the game asks of the settings, where the answer isn't just a saved value.
 #include "config/remote/GameRemoteConfig.h"
 
 #include <algorithm>
@@ -20,7 +21,8 @@ int GameRemoteConfig::GetSkipLevelNum(int levelView) const {
 
 int GameRemoteConfig::GetMoveLeftPlus(int curLevelIndex) const {
   const GameDataSave& player = GameData::I->Data;
-  if (curLevelIndex != player.MaxLevelPlayed) return 0;
+  const bool isNewestLevel = curLevelIndex == player.MaxLevelPlayed;
+  if (!isNewestLevel) return 0;
   return player.StreakWin < 1 ? PlusBallStreakLose.For(player.StreakLose) : -MinusBallStreakWin.For(player.StreakWin);
 }
 
@@ -47,7 +49,8 @@ bool GameRemoteConfig::IsShowAds(int levelCheck, bool until) const {
 }
 
 int GameRemoteConfig::GetAdsInterStart() const {
-  return UseAdsInterOrder() && !AdsInterOrderDict.empty() ? AdsInterOrderDict.front().level : 6;
+  constexpr int USUAL_LEVEL = 6;
+  return UseAdsInterOrder() && !AdsInterOrderDict.empty() ? AdsInterOrderDict.front().level : USUAL_LEVEL;
 }
 
 GameRemoteConfig::AdsInterStep GameRemoteConfig::GetAdsInterStep(int levelView) const {
@@ -68,7 +71,7 @@ const GameRemoteConfig::InterstitialRule& GameRemoteConfig::InterRule() {
   return std::ranges::count(AdsCampIapCampName, CurEventCampId()) ? AdsCampIap : UnlockAdsIntern;
 }
 
-// ---- Coins for an ad
+// ---- Coins for a video
 
 bool GameRemoteConfig::isUnlockPlayAds() const { return playAdsStatus && GameData::I->MaxLevelPlayed() + 1 >= levelUnlockPlayAds; }
 
@@ -91,6 +94,8 @@ void GameRemoteConfig::SetCounterLevelDistanceShowPlayAds() {
 void GameRemoteConfig::UseVibration(eHaptic haptic) { SoundController::RunVibration(haptic); }
 
 void GameRemoteConfig::UseVibration(int vibrationCase) {
-  if (vibrationCase < 1 || vibrationCase > 3 || (vibrationCase < 3 && !saveData.UseVibration)) return;
-  UseVibration(VibrationTypeList[size_t(vibrationCase - 1)]);
+  constexpr int FAILURE = 3;
+  const bool isKnown = vibrationCase >= 1 && vibrationCase <= FAILURE;
+  const bool isWanted = saveData.UseVibration || vibrationCase == FAILURE;  // The setting turns off only the small ones.
+  if (isKnown && isWanted) UseVibration(VibrationTypeList[size_t(vibrationCase - 1)]);
 }

@@ -1,3 +1,5 @@
+// GameRemoteConfig.Texts.cpp: reads the settings that the server sends as short texts. The remark above each function explains
+// its text.
 #include "config/remote/GameRemoteConfig.h"
 
 #include <nlohmann/json.hpp>
@@ -7,12 +9,12 @@
 #include "player/PuzzleData.h"
 #include "shop/store/IAPManager.h"
 
-// ---- Which texts there are. What stands here for each holds when nobody has set it.
+// ---- Which texts there are
 
 struct GameRemoteConfig::Setting {
-  std::string SaveGameData::* field;
-  const char* usual;
-  void (GameRemoteConfig::*take)(const SettingsText& text);
+  std::string SaveGameData::* field;                          // where the text is saved
+  const char* usual;                                          // the text that holds until the server sends one
+  void (GameRemoteConfig::*take)(const SettingsText& text);  // the function that reads it
 };
 
 const std::vector<GameRemoteConfig::Setting>& GameRemoteConfig::Settings() {
@@ -60,7 +62,7 @@ void GameRemoteConfig::TakeText(std::string SaveGameData::* field, const std::st
     if (setting.field == field) (this->*setting.take)(SettingsText(text));
 }
 
-// ---- Packs are named by short codes
+// ---- Packs. The texts name them by short codes
 
 static const Map<std::string, std::string> IAPPackNameConvert = {
     {"weekend", "Weekend Sale"},       {"starter", "Starter Bundle"},      {"pop", "Pop Bundle"},
@@ -71,20 +73,22 @@ static const Map<std::string, std::string> IAPPackNameConvert = {
     {"piggy", "Piggy Bank"},
 };
 
-// "" for an unknown code. Blanks don't count.
+// The name of a pack, or "" for an unknown code. Blanks in the code don't matter.
 static std::string PackNameOf(std::string_view code) {
-  std::string name = IAPPackNameConvert.Get(Text::Replace(std::string(code), " ", ""));
+  const std::string name = IAPPackNameConvert.Get(Text::Replace(std::string(code), " ", ""));
   if (!name.empty()) return name;
-  std::vector<std::string> codes;
-  for (const auto& [known, pack] : IAPPackNameConvert) codes.push_back(known);
-  SettingFaults::TellUnfit(code, "code of a pack; there are " + Text::Join(codes, ", "));
+  std::vector<std::string> knownCodes;
+  for (const auto& [knownCode, pack] : IAPPackNameConvert) knownCodes.push_back(knownCode);
+  SettingFaults::TellUnfit(code, "code of a pack; there are " + Text::Join(knownCodes, ", "));
   return "";
 }
 
 static std::vector<std::string> PacksOf(const SettingsText& text) {
   std::vector<std::string> packs;
-  for (size_t i = 0; i < text.Count(); i++)
-    if (std::string pack = PackNameOf(text[i]); !pack.empty()) packs.push_back(pack);
+  for (size_t i = 0; i < text.Count(); i++) {
+    const std::string pack = PackNameOf(text[i]);
+    if (!pack.empty()) packs.push_back(pack);
+  }
   return packs;
 }
 
@@ -92,7 +96,7 @@ void GameRemoteConfig::TakeShowPopupMain(const SettingsText& text) { ShowPopupMa
 void GameRemoteConfig::TakePackSortShop(const SettingsText& text) { PackSortShopList = PacksOf(text); }
 void GameRemoteConfig::TakeHideShop(const SettingsText& text) { HideShopList = PacksOf(text); }
 
-// code;ads;code;ads…
+// "starter;3;pop;5": the starter bundle costs three videos, the pop bundle five.
 void GameRemoteConfig::TakeOfferAds(const SettingsText& text) {
   OfferAdsDict.Clear();
   for (size_t i = 0; i + 1 < text.Count(); i += 2) {
@@ -103,9 +107,10 @@ void GameRemoteConfig::TakeOfferAds(const SettingsText& text) {
   IAPManager::UpdateIapConfigExt(OfferAdsDict);
 }
 
-// ---- The texts, with their parts
+// ---- The other texts
 
-// Coins for one, two and three stars; from how many the bank can be bought; how many it holds.
+// "100;300;500;5000;10000": a win with one, two or three stars puts so many coins into the piggy bank. The player can buy it from
+// 5000 coins on, and it holds 10000.
 void GameRemoteConfig::TakePiggy(const SettingsText& text) {
   if (!text.Has(5)) return;
   for (size_t i = 0; i < PiggyCoinReward.size(); i++) text.Take(i, PiggyCoinReward[i]);
@@ -113,7 +118,7 @@ void GameRemoteConfig::TakePiggy(const SettingsText& text) {
   text.Take(4, piggyCoinMax);
 }
 
-// The feel of cases 1, 2 and 3. "light" is short for "LightImpact".
+// "light;light;failure": how the vibrations 1, 2 and 3 of UseVibration feel. "light" is short for "LightImpact".
 void GameRemoteConfig::TakeVibrationTypes(const SettingsText& text) {
   static constexpr std::array<eHaptic, 3> USUAL = {eHaptic::LightImpact, eHaptic::LightImpact, eHaptic::Failure};
   for (size_t i = 0; i < USUAL.size(); i++) {
@@ -123,23 +128,25 @@ void GameRemoteConfig::TakeVibrationTypes(const SettingsText& text) {
   }
 }
 
-// First level that may be left out; how many a very good and a good player leave out.
+// "21;2;1": from level 21 on, very good players leave out two levels, and good players one.
 void GameRemoteConfig::TakeSkipLevel(const SettingsText& text) {
   if (!text.Take(0, StartLevelSkip)) StartLevelSkip = 21;
   if (!text.Take(1, SkipLevelHigh)) SkipLevelHigh = 0;
   if (!text.Take(2, SkipLevelMid)) SkipLevelMid = 0;
 }
 
-// Fewer shots for every so many wins in a row; more for so many losses.
+// "2;3;1;4": two shots fewer for every three wins in a row, one shot more for every four losses.
 void GameRemoteConfig::TakeRemoveBall(const SettingsText& text) {
   auto take = [&](size_t at, StreakMoves& moves) {
-    if (!text.Take(at, moves.amount) || !text.Take(at + 1, moves.step)) moves = {};
+    const bool areBothNumbers = text.Take(at, moves.amount) && text.Take(at + 1, moves.step);
+    if (!areBothNumbers) moves = {};
   };
   take(0, MinusBallStreakWin);
   take(2, PlusBallStreakLose);
 }
 
-// Hours without ads and the factor that follows, the first time and later; the factor that stays.
+// "24;2;48;3;4": a player who has watched no video for 24 hours gets twice the coins for a win, and three times as many after
+// another 48 hours. The last number is the factor that stays from then on.
 void GameRemoteConfig::TakeX2Reward(const SettingsText& text) {
   if (text.Count() != 5) return;
   auto takeFactor = [&](size_t at, int& factor) {
@@ -152,7 +159,7 @@ void GameRemoteConfig::TakeX2Reward(const SettingsText& text) {
   takeFactor(4, MultiplyRewardWinForever);
 }
 
-// Hours between offers at first; after so many days; hours from then on.
+// "2;7;8": for 7 days after a purchase, the next offer comes after 2 days. Otherwise it comes after 8 hours.
 void GameRemoteConfig::TakeOfferTimeFrequency(const SettingsText& text) {
   if (text.Count() != 3) return;
   text.Take(0, OfferTimeFrequency[0]);
@@ -160,14 +167,15 @@ void GameRemoteConfig::TakeOfferTimeFrequency(const SettingsText& text) {
   text.Take(2, OfferTimeFrequency[1]);
 }
 
-// So many ads give a bonus; its factor.
+// "5;2": once the player has taken five daily offers, their reward is doubled.
 void GameRemoteConfig::TakeRewardBonus(const SettingsText& text) {
   if (text.Count() != 2) return;
   text.Take(0, NumToGetRewardBonus);
   if (text.Take(1, AmountRewardBonus)) AmountRewardBonus = std::max(AmountRewardBonus, 1);
 }
 
-// back;on;10;interrupt;off;4: an ad on the way back from levels up to 10, and after interruptions from level 5 on.
+// "back;on;10;interrupt;off;4": an ad comes when the player returns to the home screen from levels up to 10, and after
+// interruptions from level 5 on.
 void GameRemoteConfig::TakeAdsInterControl(const SettingsText& text) {
   if (text.Count() != 6) return;
   if (text[0] == "back") IsShowAdsBackToMainUntil = text[1] != "off";
@@ -176,40 +184,47 @@ void GameRemoteConfig::TakeAdsInterControl(const SettingsText& text) {
   text.Take(5, LevelCheckShowAdsInterrupt);
 }
 
-// 5;2;10;time_30: from level 5 on every second chance, from level 10 on one in 30 seconds.
+// "5;2;10;time_30": from level 5 on an ad comes at every second chance, from level 10 on every 30 seconds.
 void GameRemoteConfig::TakeAdsInterOrder(const SettingsText& text) {
   AdsInterOrderDict.clear();
   for (size_t i = 0; i + 1 < text.Count(); i += 2) {
+    constexpr std::string_view TIME = "time_";
     AdsInterStep step;
     if (!text.Take(i, step.level)) return;
-    step.isTime = Text::StartsWith(text[i + 1], "time_");
-    if (SettingsText(text[i + 1].substr(step.isTime ? 5 : 0)).Take(0, step.value)) AdsInterOrderDict.push_back(step);
+    std::string_view value = text[i + 1];
+    step.isTime = Text::StartsWith(value, TIME);
+    if (step.isTime) value.remove_prefix(TIME.size());
+    if (SettingsText(value).Take(0, step.value)) AdsInterOrderDict.push_back(step);
   }
 }
 
+// "3;2": the numbers that GetOutOfMoveNumAds returns.
 void GameRemoteConfig::TakeOutOfMove(const SettingsText& text) {
   if (text.Count() < 2) return;
   text.Take(0, OutOfMoveNumAds[0]);
   text.Take(1, OutOfMoveNumAds[1]);
 }
 
-// off, or on;days
+// "off", or "on;7": IsShowPackDiscount and PackDiscountTime, which nothing uses yet.
 void GameRemoteConfig::TakeComboPackDiscount(const SettingsText& text) {
   if (text[0] != "on" && text[0] != "off") return;
   IsShowPackDiscount = text[0] == "on";
   if (IsShowPackDiscount) text.Take(1, PackDiscountTime);
 }
 
-// off, or day;level;step;time
+// "off", or "0;2;2;30": the numbers of an InterstitialRule.
 void GameRemoteConfig::TakeUnlockAdsIntern(const SettingsText& text) {
-  bool isOff = text.Count() == 1 && text[0] == "off";
-  if (isOff) UnlockAdsInternActive = false;
-  if (isOff || !text.Has(4)) return;
+  const bool isOff = text.Count() == 1 && text[0] == "off";
+  if (isOff) {
+    UnlockAdsInternActive = false;
+    return;
+  }
+  if (!text.Has(4)) return;
   UnlockAdsInternActive = true;
   UnlockAdsIntern.Take(text);
 }
 
-// The same for players of certain campaigns, whose names follow.
+// "0;2;2;30;spring;summer": the rule for players who came through the ad campaigns "spring" and "summer".
 void GameRemoteConfig::TakeAdsCampIAP(const SettingsText& text) {
   if (text.Count() < 4) return;
   AdsCampIap.Take(text);
@@ -224,6 +239,7 @@ void GameRemoteConfig::InterstitialRule::Take(const SettingsText& text) {
   text.Take(3, time);
 }
 
+// "11;0;50;0;7": the levels for ForceMainLevel and the two chests, in the order below.
 void GameRemoteConfig::TakeUnlockLevel(const SettingsText& text) {
   text.Take(0, ForceMainLevel);
   text.Take(1, UnlockLevelChest);
@@ -232,7 +248,7 @@ void GameRemoteConfig::TakeUnlockLevel(const SettingsText& text) {
   text.Take(4, EndStarChest);
 }
 
-// off, or on;level;minutes
+// "off", or "on;20;10": from level 20 on, a booster flies over the home screen every 10 minutes.
 void GameRemoteConfig::TakeAirBooster(const SettingsText& text) {
   if (text[0] != "on" && text[0] != "off") return SettingFaults::TellUnfit(text[0], "switch; on or off");
   UseAirBooster = text[0] == "on";
@@ -241,7 +257,7 @@ void GameRemoteConfig::TakeAirBooster(const SettingsText& text) {
   text.Take(2, TimeLoopAirBooster);
 }
 
-// The levels of the three powers that come with levels.
+// "13;18;27": the levels that unlock the three powers.
 void GameRemoteConfig::TakeUnlockPower(const SettingsText& text) {
   std::array<int, 3> levels = {13, 18, 27};
   if (text.Has(levels.size()))
@@ -251,7 +267,7 @@ void GameRemoteConfig::TakeUnlockPower(const SettingsText& text) {
   PuzzleData::I->SetBoosterUnlockLevel(BoosterType::RocketBall, levels[2]);
 }
 
-// on;first level;distance in won levels
+// "on;20;5": from level 20 on, coins for a video are offered after every five wins.
 void GameRemoteConfig::TakePlayAds(const SettingsText& text) {
   if (text.Count() == 1 && text[0].empty()) return;
   playAdsStatus = Text::Same(text[0], "on") || Text::Same(text[0], "true");
@@ -259,14 +275,16 @@ void GameRemoteConfig::TakePlayAds(const SettingsText& text) {
   text.Take(2, leveldistanceShowPlayAds);
 }
 
-// {"lv_12":[30,5]}: level 12 plays level 30 with 5 balls.
+// {"lv_12":[30,5]}: level 12 of the map plays level 30, with 5 balls.
 void GameRemoteConfig::TakeLevelMapping(const std::string& json) {
   std::vector<int> keys, values, numbers;
   if (!json.empty()) {
     nlohmann::ordered_json mapping = nlohmann::ordered_json::parse(json);
     for (const auto& [name, value] : mapping.items()) {
       int key = 0;
-      if (name.size() < 4 || !SettingsText(name.substr(3)).Take(0, key) || !value.is_array() || value.size() < 2) continue;
+      constexpr size_t PREFIX = 3;  // the length of "lv_"
+      const bool hasKey = name.size() > PREFIX && SettingsText(name.substr(PREFIX)).Take(0, key);
+      if (!hasKey || !value.is_array() || value.size() < 2) continue;
       keys.push_back(key);
       values.push_back(value[0].get<int>());
       numbers.push_back(value[1].get<int>());

@@ -1,3 +1,4 @@
+// GameRemoteConfig.cpp: the saved record of remote settings, and what is done with new values from the server.
 #include "config/remote/GameRemoteConfig.h"
 
 #include <algorithm>
@@ -13,7 +14,7 @@
 #include "player/GameData.h"
 #include "services/ads/AdsManager.h"
 
-// Without a value the difficulty is left out: all members zero would be a difficulty of its own.
+// DifficultyConfig is optional, so that a missing one isn't written as zeros: these would be a valid difficulty.
 FIELDS_OF(GameRemoteConfig::SaveGameData, Piggy, UseVibration, VibrationTypes, LevelShowSub, SkipLevel, RemoveBall, ShowPopupMain,
           PackSortShop, HideShop, OfferAds, X2Reward, UseDailyOffer, DailyOfferTime, OfferPrice, OfferTimeFrequency, RewardBonus,
           AdsInterControl, AdsInterOrder, NewBoosterUI, enablePower, QuestTimeOpen, ChallengeTimeOpen, OutOfMove, NewLevel,
@@ -30,7 +31,7 @@ static const HandIn vibration = [] {
   SoundController::playCase = [](int vibrationCase) { GameRemoteConfig::I->UseVibration(vibrationCase); };
 };
 
-// ---- Life
+// ---- The start
 
 void GameRemoteConfig::Awake() {
   saveData.first_play_challenge = first_play_challenge_df;
@@ -41,7 +42,7 @@ void GameRemoteConfig::Awake() {
   SetDataChanged();
   quest.Plan();
   challenge.Plan();
-  // The chests hold what the catalogue says; their numbers are those of new records.
+  // The contents of gun chests come from GunConfig, but their settings begin with the usual values of the records.
   if (GunConfig::I) GunFragmentConfig = GunConfig::I->gunFragmentConfig;
   GunFragmentConfig.NormalGunChestConfig = {};
   GunFragmentConfig.VipGunChestConfig = {};
@@ -63,12 +64,13 @@ void GameRemoteConfig::SetData(const std::string& data) {
   saveData = {};
   Json::Read(data, saveData);
   FillTexts();
+  // What follows are the usual values of settings that the record lacks.
   if (saveData.LevelShowSub == -1) saveData.LevelShowSub = 7;
   saveData.UseDailyOffer = false;
   if (saveData.DailyOfferTime <= 0) saveData.DailyOfferTime = 4;
   saveData.OfferPrice = std::max(saveData.OfferPrice, 1);
   for (int* losses : {&saveData.loseOfferLoopTime, &saveData.loseOfferLoopTimePurchase})
-    if (*losses == 0) *losses = 2;  // nobody has asked for an offer after each defeat, which is -1
+    if (*losses == 0) *losses = 2;  // 0 means missing. An offer after each loss is -1.
   SetDataChanged();
 }
 
@@ -76,12 +78,14 @@ void GameRemoteConfig::OnAllDataLoaded() {
   TakeTexts();
   OnBallVersion();
   isLoaded = true;
-  if (std::exchange(updateWaits, false)) UpdateGameParams();
+  if (!updateWaits) return;
+  updateWaits = false;
+  UpdateGameParams();
 }
 
 // ---- New values from the server
 
-// None when the text holds none; a broken one throws.
+// Returns null if the text is empty. Throws if it is broken.
 template <class T>
 static std::shared_ptr<T> ReadRecord(const std::string& text) {
   if (SettingFaults::onRecord) SettingFaults::onRecord(T::StaticType());
@@ -102,12 +106,16 @@ void GameRemoteConfig::SetupDefaultConfig(Map<std::string, std::string>& default
 }
 
 void GameRemoteConfig::UpdateGameParams() {
-  updateWaits = !isLoaded;  // else the saved record would take the place of the new values
-  if (updateWaits) return;
+  if (!isLoaded) {
+    // The saved record still has to be read, and would replace the new values. OnAllDataLoaded calls this again.
+    updateWaits = true;
+    return;
+  }
   CanUpdateGameParams = true;
   RemoteConfigService::UpdateGameParams();
   UpdateDeclaredKeys();
 
+  // `text` reads one of the short texts, and `on` a switch.
   using Value = const RemoteConfigDataHelper&;
   SaveGameData& data = saveData;
   auto text = [this](std::string SaveGameData::* field) {
@@ -149,8 +157,10 @@ void GameRemoteConfig::UpdateGameParams() {
   Apply("use_daily_offer", on(data.UseDailyOffer));
   auto losses = [](int& target) {
     return [&target](Value value) {
-      int64_t count = value.GetLongValue();
-      target = count < 1 ? -1 : int(std::min<int64_t>(count, 1000));
+      constexpr int64_t MOST_LOSSES = 1000;
+      constexpr int AFTER_EACH_LOSS = -1;
+      const int64_t count = value.GetLongValue();
+      target = count < 1 ? AFTER_EACH_LOSS : int(std::min(count, MOST_LOSSES));
     };
   };
   Apply("lose_offer_loop_time", losses(data.loseOfferLoopTime));
@@ -160,7 +170,7 @@ void GameRemoteConfig::UpdateGameParams() {
   IsValueUpdated = true;
 }
 
-// These take the values of the scene again when the server has none.
+// If the server doesn't send these settings, they take the values that the scene has given to SetupDefaultConfig.
 void GameRemoteConfig::UpdateDeclaredKeys() {
   auto apply = [](const char* key, auto take) {
     std::string text = HostedConfig::GetValue(key).text;
@@ -190,23 +200,25 @@ void GameRemoteConfig::TakeBallVersion(const std::string& version) {
   OnBallVersion();
 }
 
-// The name becomes part of an address and of a path.
+// The pack's name becomes part of an address and of a path, so only plain characters are allowed.
 void GameRemoteConfig::TakeLevelPack(const std::string& pack) {
-  auto plain = [](char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_' || c == '-' || c == '.'; };
-  bool climbs = pack.find("..") != std::string::npos;
-  if (pack.empty() || climbs || !std::ranges::all_of(pack, plain)) throw BadConfigValue("no name of a pack: " + pack);
+  auto isPlain = [](char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_' || c == '-' || c == '.'; };
+  const bool leadsToParentFolder = pack.find("..") != std::string::npos;
+  const bool isName = !pack.empty() && !leadsToParentFolder && std::ranges::all_of(pack, isPlain);
+  if (!isName) throw BadConfigValue("no name of a pack: " + pack);
   saveData.levelPack = pack;
   OnLevelPack();
 }
 
-// Only a new one: the player may have chosen another gun since.
+// Gives the player a gun and chooses it, but only when the server first names it: the player may have chosen another gun since.
 void GameRemoteConfig::TakeTestGun(const std::string& codeName) {
   if (codeName == saveData.testGunDefault) return;
   auto named = [&](const GunInfor& gun) { return !codeName.empty() && gun.gunCodeName == codeName; };
   if (!std::ranges::any_of(GunConfig::I->gunInfors, named)) throw BadConfigValue("no gun: " + codeName);
   saveData.testGunDefault = codeName;
   int gun = GunConfig::I->GetGunIndexByGunCodeName(codeName);
-  if (GameData::I) GameData::I->UnlockGun(gun, true, GunUnlockType::COLLECT);  // a locked one is gone at the next start
+  constexpr bool USE_IT_AT_ONCE = true;
+  if (GameData::I) GameData::I->UnlockGun(gun, USE_IT_AT_ONCE, GunUnlockType::COLLECT);
 }
 
 void GameRemoteConfig::TakeFreeGunChest(const std::string& text) {
@@ -229,6 +241,7 @@ void GameRemoteConfig::TakeVipGunChest(const std::string& text) {
 
 void GameRemoteConfig::TakeBallSpeed(const std::string& text) {
   if (Text::ToFloat(text).value_or(0) <= 0) SettingFaults::TellUnfit(text, "number above 0");
-  float speed = float(Text::ToFloat(text, true).value_or(0));
-  saveData.BallSpeed = speed > 0 && std::isfinite(speed) ? speed : SaveGameData().BallSpeed;
+  const float speed = float(Text::ToFloat(text, true).value_or(0));
+  const bool isUsable = speed > 0 && std::isfinite(speed);
+  saveData.BallSpeed = isUsable ? speed : SaveGameData().BallSpeed;
 }

@@ -1,11 +1,13 @@
-// GameRemoteConfig.h: settings that can be changed from outside while the game is in players' hands. They are saved, so that
-// the game knows them before the server answers and without a network.
+// GameRemoteConfig.h: settings that the server can change while players have the game. The last known values are saved, so that
+// they hold before the server answers, and without a network:
 //
-// Many of them travel as short texts of parts between ";". One .cpp for each job:
+//   if (GameRemoteConfig::I->IsShowVip()) …
 //
-//   GameRemoteConfig.cpp  the record, and what new values from the server do
-//   .Texts                the texts, with what holds when there is none, and what they set
-//   .Queries              what the rest of the game asks
+// The server sends many settings as short texts such as "on;20;5". There is a .cpp file for each job:
+//
+//   GameRemoteConfig.cpp  the saved record, and what is done with new values from the server
+//   .Texts                reads the short texts, and holds the usual ones
+//   .Queries              answers for the rest of the game
 #pragma once
 #include "collection/records/GunFragmentConfig.h"
 #include "config/remote/EventCalendar.h"
@@ -17,7 +19,7 @@
 #include "shop/store/eSubScriptionType.h"
 
 struct PackageInfo;
-class SettingsText;  // the parts of a text
+class SettingsText;  // reads a short text
 
 // Which ad comes when the player returns after an interruption.
 enum class InterruptAdsType : int { None, OpenAds, Interstitial };
@@ -28,17 +30,19 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigServ
   static constexpr bool IsChinaRemoteService = false;
   static constexpr InterruptAdsType interruptAdsType = InterruptAdsType::Interstitial;
 
-  // New values are coming in; they are all applied. False until the server's first answer of this run.
+  // Both are false until the server's first answer after the start. CanUpdateGameParams turns true before its values are
+  // applied, IsValueUpdated afterwards.
   static inline bool CanUpdateGameParams = false, IsValueUpdated = false;
-  static inline constinit Event<> OnBallVersion, OnLevelPack;  // it is known, from the record or anew
+  // The ball design or the pack of levels is known, from the saved record or from the server.
+  static inline constinit Event<> OnBallVersion, OnLevelPack;
 
-  // What holds for these keys when the server does not supply them; set in the scene.
+  // The values of these settings if the server doesn't send them. The scene sets them.
   int first_play_challenge_df = 0;
   ChallengeFromLevelConfigList level_challenge_config_df;
   bool show_open_ads_df = false, next_play_df = false;
   NewVersionAppInfo new_game_install_df;
 
-  // As it is saved. The texts are explained in .Texts.
+  // The saved record. GameRemoteConfig.Texts.cpp explains the texts.
   struct SaveGameData {
     FIELDS(SaveGameData)
     std::string Piggy;
@@ -48,7 +52,7 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigServ
     std::string SkipLevel, RemoveBall, ShowPopupMain, PackSortShop, HideShop, OfferAds, X2Reward;
     bool UseDailyOffer = false;
     float DailyOfferTime = 0;  // hours
-    int OfferPrice = 0;        // ads
+    int OfferPrice = 0;        // videos to watch
     std::string OfferTimeFrequency, RewardBonus, AdsInterControl, AdsInterOrder;
     bool NewBoosterUI = false;
     bool enablePower = true;
@@ -62,7 +66,7 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigServ
     bool forceUpdate = false;
     int loseOfferLoopTime = 0, loseOfferLoopTimePurchase = 0;
     bool isNewRewardsVip = false;
-    int counterLevelDistanceShowPlayAds = -1;  // levels won since the last offer; -1 before the first
+    int counterLevelDistanceShowPlayAds = -1;  // levels won since the last offer of isShowPlayAds; -1 before the first
     bool isLevelBonusCoin = false;
     std::vector<int> levelMappingKey, levelMappingVal, levelMappingBallNumber;
     std::string ballVer = "ver1";
@@ -73,7 +77,7 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigServ
     int PreplayPowerAdsCount = 0, RetryPowerAdsCount = 0;
     bool EnablePowerByCombo = false;
     bool IsForceInternet = false;
-    std::shared_ptr<RemoveAdsByAdsConfig> RemoveAdsByAds;  // the one that counts is in GameData
+    std::shared_ptr<RemoveAdsByAdsConfig> RemoveAdsByAds;  // only in records of older games. GameData holds the present one.
     bool IsShowTutorialGunCollection = false;
     std::string FreeGunChestConfig, VipGunChestConfig;
     std::shared_ptr<DifficultyControlRemoteConfig> DifficultyConfig = std::make_shared<DifficultyControlRemoteConfig>();
@@ -87,7 +91,7 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigServ
   const SaveGameData& Data() const { return saveData; }
 
   // ---- Levels
-  float BallSpeed() const { return saveData.BallSpeed; }  // factor
+  float BallSpeed() const { return saveData.BallSpeed; }  // All balls move so many times as fast.
   const std::string& BallVersion() const { return saveData.ballVer; }
   const std::string& TestGunDefault() const { return saveData.testGunDefault; }
   const std::string& LevelPack() const { return saveData.levelPack; }
@@ -98,13 +102,14 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigServ
   bool isLevelBonusCoin() const { return saveData.isLevelBonusCoin; }
   bool UseNewLevel() const { return saveData.NewLevel; }
   bool NewBoosterUI() const { return saveData.NewBoosterUI; }
-  int ForceMainLevel = 11;  // below it, a won level leads straight to the next one
-  // How many levels a skilled player leaves out after this one.
+  int ForceMainLevel = 11;  // Below this level, a win leads straight to the next level, and not to the home screen.
+  // How many levels a skilled player leaves out behind this one.
   int GetSkipLevelNum(int levelView) const;
-  // What a streak is worth in shots, at the player's newest level. No level asks: all have the shots that they were made with.
+  // How many more shots the player gets at the newest level after several losses, or how many fewer (below 0) after several
+  // wins. Nothing asks for it: each level has the shots with which it was made.
   int GetMoveLeftPlus(int curLevelIndex) const;
 
-  // ---- Powers for an ad, once between two wins
+  // ---- Powers for a video. The counts say how many the player has taken since the last win.
   bool EnableAdsPreplayPowerButton() const { return saveData.EnablePreplayAdsPowerButton; }
   int PreplayPowerAdsCount() const { return saveData.PreplayPowerAdsCount; }
   int RetryPowerAdsCount() const { return saveData.RetryPowerAdsCount; }
@@ -112,7 +117,7 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigServ
   void SetRetryPowerAdsCount(int count) { Change(saveData.RetryPowerAdsCount, count); }
 
   // ---- Guns
-  ::GunFragmentConfig GunFragmentConfig;  // the chests as they are now
+  ::GunFragmentConfig GunFragmentConfig;  // what gun chests hold now
   const std::string& FreeGunChestConfig() const { return saveData.FreeGunChestConfig; }
   const std::string& VipGunChestConfig() const { return saveData.VipGunChestConfig; }
   bool IsShowTutorialGunCollection() const { return saveData.IsShowTutorialGunCollection; }
@@ -122,8 +127,8 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigServ
   bool forceUpdate() const { return saveData.forceUpdate; }
   bool IsShowChangeBallPopup() const { return saveData.IsShowChangeBallPopup; }
   const std::shared_ptr<NewVersionAppInfo>& new_game_install() const { return saveData.new_game_install; }
-  std::vector<std::string> ShowPopupMainList;  // packs
-  std::string GetPopupBundleInMain(int curIndex) const;  // in turn; "" when there are none
+  std::vector<std::string> ShowPopupMainList;            // packs that the home screen offers, one after the other
+  std::string GetPopupBundleInMain(int curIndex) const;  // one of them, by a running number; "" if there are none
   int UnlockLevelChest = 0, EndLevelChest = 50;
   int UnlockStarChest = 0, EndStarChest = 7;
   bool UseAirBooster = false;
@@ -131,14 +136,15 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigServ
   float TimeLoopAirBooster = 10;  // minutes
 
   // ---- Piggy bank
-  std::array<int, 3> PiggyCoinReward = {10, 30, 50};  // for one to three stars
+  std::array<int, 3> PiggyCoinReward = {10, 30, 50};  // coins for a win with one, two and three stars
+  // With so many coins the player can buy the bank, and so many fit into it.
   int PiggyCoinMin() const { return piggyCoinMin ? piggyCoinMin : 1; }
   int PiggyCoinMax() const { return piggyCoinMax ? piggyCoinMax : 1; }
   static constexpr bool StatusPiggyBank = true;
 
   // ---- Shop and offers
   std::vector<std::string> PackSortShopList, HideShopList;  // packs
-  Map<std::string, int> OfferAdsDict;                       // packs that ads can buy, and how many
+  Map<std::string, int> OfferAdsDict;                       // packs that cost videos, with the number of videos
   bool IsIAPOfferAds(const std::string& packName) const { return OfferAdsDict.Contains(packName); }
   int loseOfferLoopTime() const { return saveData.loseOfferLoopTime; }
   int loseOfferLoopTimePurchase() const { return saveData.loseOfferLoopTimePurchase; }
@@ -150,11 +156,12 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigServ
   bool UseDailyOffer() const { return saveData.UseDailyOffer; }
   float DailyOfferTime() const { return saveData.DailyOfferTime; }  // hours
   int GetOfferPrice(int multiply) const { return multiply * saveData.OfferPrice; }
-  float GetOfferTimeFrequency(bool isBuyIAP) const { return OfferTimeFrequency[isBuyIAP ? 0 : 1]; }  // hours
-  float DayToChangeOfferTimeFrequency = 7;
+  // The time until the next offer: in days for a player who has bought something lately (`isBuyIAP`), else in hours.
+  float GetOfferTimeFrequency(bool isBuyIAP) const { return OfferTimeFrequency[isBuyIAP ? 0 : 1]; }
+  float DayToChangeOfferTimeFrequency = 7;  // For so many days a purchase counts as one made lately.
   int NumToGetRewardBonus = 5, AmountRewardBonus = 2;
 
-  // ---- More for winning, for players who do not watch ads
+  // ---- More coins for a win, for players who have watched no video for some hours
   float GetTimeCheckNotWatchAds(bool isFirst) const { return TimeCheckNotWatchAds[isFirst ? 0 : 1]; }  // hours
   int GetMultipleRewardWin(bool isFirst) const { return MultiplyRewardWin[isFirst ? 0 : 1]; }
   int MultiplyRewardWinForever = 2;
@@ -163,8 +170,8 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigServ
   eSubScriptionType vipType() const { return saveData.VipType; }
   bool IsShowVip() const { return vipType() != eSubScriptionType::None; }
   bool IsShowVipInShopArea() const { return IsShowVip(); }
-  std::string GetVipType() const;                               // "week", "month" or "year"
-  const PackageInfo* GetVipPackInfo(bool useDefaultPack) const;  // or none
+  std::string GetVipType() const;                                // "week", "month" or "year"
+  const PackageInfo* GetVipPackInfo(bool useDefaultPack) const;  // null if there is none
   bool isNewRewardsVip() const { return saveData.isNewRewardsVip; }
   int LevelShowSub() const { return saveData.LevelShowSub; }
 
@@ -172,41 +179,42 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigServ
   bool ShowBanner() const { return saveData.showBanner; }
   bool IsShowAdsBackToMain() const { return IsShowAds(LevelCheckShowAdsBackToMain, IsShowAdsBackToMainUntil); }
   bool IsShowAdsInterrupt() const { return IsShowAds(LevelCheckShowAdsInterrupt, IsShowAdsInterruptUntil); }
+  // From this level on, an ad comes at every so many levels, or if `isTime`, after so many seconds.
   struct AdsInterStep {
     int level = -1;
-    int value = -1;       // one ad in so many chances, or seconds between two
+    int value = -1;
     bool isTime = false;
   };
   bool UseAdsInterOrder() const { return !saveData.AdsInterOrder.empty(); }
   int GetAdsInterStart() const;
   AdsInterStep GetAdsInterStep(int levelView) const;
   bool GetUnlockAdsInternActive() const { return UnlockAdsInternActive; }
-  // These differ for players who came through one of the listed campaigns.
+  // The rule for interstitials. Another rule holds for players who found the game through one of certain ad campaigns.
   int GetUnlockAdsInternDay() { return InterRule().day; }
   int GetUnlockAdsInternLevelStart() { return InterRule().levelStart; }
   int GetUnlockAdsInternLevelStep() { return InterRule().levelStep; }
   float GetUnlockAdsInternTime() { return InterRule().time; }
-  const std::string& CurEventCampId();  // "" when unknown
+  const std::string& CurEventCampId();  // the player's campaign, or "" if it is unknown
 
-  // ---- Coins for an ad, offered every few levels
+  // ---- Coins for a video (PlayAds), which the game offers every few won levels
   bool playAdsStatus = true;
   int levelUnlockPlayAds = 20, leveldistanceShowPlayAds = 5;
   bool isUnlockPlayAds() const;
   bool isShowPlayAds() const;
   bool isResetCounterLevelDistancePlayAds() const;
   void SetCounterLevelDistanceShowPlayAds();
-  void OnPreWin();  // a level is as good as won
+  void OnPreWin();  // The level is won, though its end still has to be shown.
 
-  // ---- Weekly events; none while they are closed
+  // ---- The windows of weekly events, or null while the event is closed
   const EventDateTimeInfo* GetQuestEventDateTimeInfo() const { return quest.Current(); }
   const EventDateTimeInfo* GetChallengeEventDateTimeInfo() const { return challenge.Current(); }
 
-  // ---- Vibration: when the player wants it, and not on tablets
+  // ---- Vibration
   void UseVibration(eHaptic haptic);
-  // 1 and 2: small ones, 3: a failure.
+  // 1 and 2 are small ones, 3 is that of a failure. A setting says how each feels.
   void UseVibration(int vibrationCase);
 
-  // ---- Declared for the server, and asked by nobody yet
+  // ---- The server can send these, but nothing uses them yet
   int first_play_challenge() const { return saveData.first_play_challenge; }
   const std::shared_ptr<ChallengeFromLevelConfigList>& level_challenge_config() const { return saveData.level_challenge_config; }
   bool show_open_ads() const { return saveData.show_open_ads; }
@@ -240,8 +248,9 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigServ
   // ---- .Texts
   struct Setting;
   static const std::vector<Setting>& Settings();
-  void FillTexts();  // puts the usual texts in place of empty ones
-  void TakeTexts();  // sets what they say
+  void FillTexts();  // Puts the usual texts in place of empty ones.
+  void TakeTexts();  // Reads all texts of the saved record.
+  // Saves a new text, and reads it. The functions below each read one text.
   void TakeText(std::string SaveGameData::* field, const std::string& text);
   void TakePiggy(const SettingsText& text);
   void TakeVibrationTypes(const SettingsText& text);
@@ -264,28 +273,29 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigServ
   void TakeAdsCampIAP(const SettingsText& text);
   void TakeUnlockLevel(const SettingsText& text);
   void TakeAirBooster(const SettingsText& text);
-  // These two are not saved.
+  // These two texts are not saved.
   void TakeUnlockPower(const SettingsText& text);
   void TakePlayAds(const SettingsText& text);
   void TakeLevelMapping(const std::string& json);
 
   // ---- .Queries
   struct InterstitialRule {
-    int day = 0;         // since the first start
-    int levelStart = 2;  // highest level played
+    int day = 0;         // from this day after the first start on
+    int levelStart = 2;  // and from this highest level on
     int levelStep = 2;   // one ad in so many chances
-    float time = 30;
+    float time = 30;     // Nothing uses this yet.
     void Take(const SettingsText& text);
   };
   const InterstitialRule& InterRule();
   bool IsShowAds(int levelCheck, bool until) const;
 
   SaveGameData saveData;
-  bool isLoaded = false, updateWaits = false;
+  bool isLoaded = false;     // The saved record has been read.
+  bool updateWaits = false;  // New values came before that, and are applied after it.
   int piggyCoinMin = 500, piggyCoinMax = 1000;
   std::array<eHaptic, 3> VibrationTypeList = {eHaptic::LightImpact, eHaptic::LightImpact, eHaptic::Failure};
   int StartLevelSkip = 21, SkipLevelHigh = 0, SkipLevelMid = 0;
-  // So many shots for every so many wins or losses in a row.
+  // `amount` shots for every `step` wins or losses in a row.
   struct StreakMoves {
     int amount = 0, step = 3;
     int For(int streak) const { return step > 0 ? amount * (streak / step) : 0; }
@@ -293,8 +303,8 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigServ
   StreakMoves MinusBallStreakWin, PlusBallStreakLose;
   std::array<float, 2> TimeCheckNotWatchAds = {24, 24};
   std::array<int, 2> MultiplyRewardWin = {2, 2};
-  std::array<float, 2> OfferTimeFrequency = {2, 8};
-  // An ad comes above this level, or (Until) up to it.
+  std::array<float, 2> OfferTimeFrequency = {2, 8};  // days, hours: see GetOfferTimeFrequency
+  // An ad comes at levels up to this one if `Until` is true, and else at those above it.
   bool IsShowAdsBackToMainUntil = false, IsShowAdsInterruptUntil = false;
   int LevelCheckShowAdsBackToMain = 0, LevelCheckShowAdsInterrupt = 0;
   std::vector<AdsInterStep> AdsInterOrderDict;

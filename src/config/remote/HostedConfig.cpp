@@ -1,3 +1,4 @@
+// HostedConfig.cpp: plays the service of remote settings with two files.
 #include "config/remote/HostedConfig.h"
 
 #include <nlohmann/json.hpp>
@@ -15,22 +16,25 @@ static ConfigFetchInfo lastFetch;
 static std::string TextOf(const JsonValue& value) { return value.is_string() ? value.get<std::string>() : value.dump(); }
 
 static JsonValue Parse(const std::string& text) {
-  constexpr int DEEPEST = 100;  // what reads and writes the values goes as deep as they do
-  auto check = [](int depth, JsonValue::parse_event_t, JsonValue&) {
-    return depth <= DEEPEST ? true : throw std::runtime_error("values lie too deep in each other");
+  // Values are read by functions that call themselves for each level, so a file that is too deep would end the game.
+  constexpr int MOST_LEVELS = 100;
+  auto checkDepth = [](int depth, JsonValue::parse_event_t, JsonValue&) {
+    if (depth > MOST_LEVELS) throw std::runtime_error("values lie too deep in each other");
+    return true;
   };
-  return text.empty() ? JsonValue::object() : JsonValue::parse(text, check, true, true);
+  constexpr bool THROWS = true, IGNORES_COMMENTS = true;
+  return text.empty() ? JsonValue::object() : JsonValue::parse(text, checkDepth, THROWS, IGNORES_COMMENTS);
 }
 
-// The file as it is now: a person may have changed it. Throws when it is broken.
+// Reads both files anew each time, since a tester may have changed them. Throws if one is broken.
 static JsonValue ReadFile() {
   JsonValue file = Parse(Resources::Read("Services/RemoteConfig", ".json"));
-  std::string own = Files::DataFolder() + "RemoteConfig.json";
-  if (Files::Exists(own)) file.merge_patch(Parse(Files::Read(own).value_or("")));
+  const std::string testersFile = Files::DataFolder() + "RemoteConfig.json";
+  if (Files::Exists(testersFile)) file.merge_patch(Parse(Files::Read(testersFile).value_or("")));
   return file;
 }
 
-// A broken file is a failed fetch, not a missing service.
+// A broken file counts as a fetch that fails, not as a missing service.
 static std::string ServiceStatus() {
   try {
     return ReadFile().value("Service", "Available");

@@ -1,7 +1,7 @@
-// HostedConfig.h: the service that hosts the game's remote settings.
+// HostedConfig.h: the service from which the game fetches its remote settings.
 //
-// On a desktop that is a file that a person can edit: Services/RemoteConfig.json of the assets, which lists all keys, with
-// RemoteConfig.json in the data folder laid over it. It says what the service answers:
+// On a desktop a file plays this service: Services/RemoteConfig.json of the assets, which lists all keys. A tester can change
+// some of them in a file RemoteConfig.json in the data folder. The file says what the service answers:
 //
 //   {
 //     "Service": "Available",                  any other word: the service is missing on this device
@@ -10,7 +10,7 @@
 //     "Values": {"speed_ball": "0.8", "show_banner": true, "free_chest": {"pieces": 12}, "new_ball": null}
 //   }
 //
-// A value may be written plainly, whatever its type; one that is null or missing is not supplied.
+// A value that is null or missing counts as one that the service doesn't know.
 #pragma once
 #include <string>
 
@@ -18,7 +18,8 @@
 #include "engine/core/Map.h"
 #include "engine/core/Routine.h"
 
-enum class eConfigSource : int { Static, Remote, Default };  // Static: nobody knows this key
+// Where a value comes from. Static: neither the service nor SetDefaults knows the key.
+enum class eConfigSource : int { Static, Remote, Default };
 
 struct ConfigValue {
   std::string text;
@@ -27,16 +28,16 @@ struct ConfigValue {
 
 struct ConfigFetchInfo {
   enum eStatus { Success, Failure, Pending } status = Pending;
-  std::string reason;    // of a failure: "Invalid", "Throttled" or "Error"
-  DateTime throttleEnd;  // UTC
+  std::string reason;    // why it failed: "Invalid", "Throttled" or "Error"
+  DateTime throttleEnd;  // If it was throttled: when the service answers again, as UTC.
 };
 
-// Every answer comes in a later frame.
+// Each Task ends in a later frame, as with a real service.
 namespace HostedConfig {
-Task<std::string> CheckDependencies();  // "Available", or what is wrong
-Task<> SetDefaults(Map<std::string, std::string> defaults);
+Task<std::string> CheckDependencies();                       // Returns "Available", or what is wrong.
+Task<> SetDefaults(Map<std::string, std::string> defaults);  // values for keys that the service doesn't know
 Task<> Fetch();
 const ConfigFetchInfo& LastFetch();
-Task<> Activate();  // what was fetched last holds from now on
+Task<> Activate();  // From now on, GetValue returns what was fetched last.
 ConfigValue GetValue(const std::string& key);
 }  // namespace HostedConfig

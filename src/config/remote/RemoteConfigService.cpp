@@ -1,3 +1,4 @@
+// RemoteConfigService.cpp: when remote settings are fetched, and what is done after a failure.
 #include "config/remote/RemoteConfigService.h"
 
 #include "config/remote/ServiceAppInstance.h"
@@ -10,15 +11,16 @@
 
 FIELDS_OF(RemoteConfigService)
 
-static constexpr int PENDING_PAUSE = 300, ERROR_PAUSE = 300;  // seconds
+// For so many seconds nothing is fetched after such an answer. A pending one counts on top of the usual pause.
+static constexpr int PENDING_PAUSE = 300, ERROR_PAUSE = 300;
 
 // ---- One value
 
 bool RemoteConfigDataHelper::GetBooleanValue() const {
-  for (const char* yes : {"true", "1", "yes", "on"})
-    if (Text::Same(held.text, yes)) return true;
-  for (const char* no : {"false", "0", "no", "off", ""})
-    if (Text::Same(held.text, no)) return false;
+  for (const char* word : {"true", "1", "yes", "on"})
+    if (Text::Same(held.text, word)) return true;
+  for (const char* word : {"false", "0", "no", "off", ""})
+    if (Text::Same(held.text, word)) return false;
   throw BadConfigValue("neither true nor false: " + held.text);
 }
 
@@ -86,13 +88,14 @@ Task<> RemoteConfigService::Fetch() {
   isLoading = false;
 }
 
-// There is no timer: the next try is when the player comes back, at this time or later.
+// Works out when the next fetch is allowed. No timer starts it: it comes when the player returns to the game at that time or
+// later.
 void RemoteConfigService::FetchFailed(const ConfigFetchInfo& info) {
   TrackingManager::I->TrackEvent("REMOTE_CONFIG_FAIL", {{"reason", info.reason}});
-  double next = lastLoadTime + LoadSuccessCooldownTime;
-  if (info.reason == "Throttled") next = double(info.throttleEnd.ticks) / double(DateTime::SECOND);
-  if (info.reason == "Error") next = Now() + ERROR_PAUSE;
-  lastLoadTime = next - LoadSuccessCooldownTime;
+  double nextFetch = lastLoadTime + LoadSuccessCooldownTime;
+  if (info.reason == "Throttled") nextFetch = double(info.throttleEnd.ticks) / double(DateTime::SECOND);
+  if (info.reason == "Error") nextFetch = Now() + ERROR_PAUSE;
+  lastLoadTime = nextFetch - LoadSuccessCooldownTime;
 }
 
 // ---- New values
@@ -114,8 +117,8 @@ void RemoteConfigService::UpdateGameParams() {
 }
 
 void RemoteConfigService::SendFirstUpdate() {
-  int sent = Preferences::GetInt(ONCE_EVENTS);
-  if (sent & FIRST_UPDATE) return;
+  const int sentEvents = Preferences::GetInt(ONCE_EVENTS);
+  if (sentEvents & FIRST_UPDATE) return;
   TrackingManager::I->TrackEvent("remote_config_first_update");
-  Preferences::SetInt(ONCE_EVENTS, sent | FIRST_UPDATE);
+  Preferences::SetInt(ONCE_EVENTS, sentEvents | FIRST_UPDATE);
 }

@@ -1,15 +1,16 @@
-// RemoteConfigService.h: fetches remote settings when the game starts and when the player comes back after half a day, and
-// tells the game when new ones hold. GameRemoteConfig derives from it and knows what they mean.
+// RemoteConfigService.h: fetches remote settings when the game starts, and when the player comes back to it after half a day. It
+// then calls UpdateGameParams. GameRemoteConfig derives from this class, and knows what the settings mean.
 #pragma once
 #include "config/remote/HostedConfig.h"
 #include "config/remote/SettingFaults.h"
 #include "engine/scene/Component.h"
 
-// One value, read as what the caller expects. What does not read so throws BadConfigValue.
+// A value that can't be read as what the caller expects, such as "abc" for a number.
 struct BadConfigValue : std::runtime_error {
   using runtime_error::runtime_error;
 };
 
+// One value from the server. The functions throw BadConfigValue.
 class RemoteConfigDataHelper {
  public:
   explicit RemoteConfigDataHelper(ConfigValue value) : held(std::move(value)) {}
@@ -31,24 +32,24 @@ class RemoteConfigService : public Component {
   static constexpr const char* ACROSS_PROMO = "across_promo";
   static constexpr int LoadSuccessCooldownTime = 43200;  // seconds between two fetches
 
-  // A preference with a bit for each event that is sent once for an installation.
+  // Some events are sent to statistics once for an installation. This preference has a bit for each that was sent.
   static constexpr const char* ONCE_EVENTS = "service_once_events";
   static constexpr int FIRST_LAUNCH = 1, FIRST_UPDATE = 2;
 
-  // None unless the server has supplied it.
+  // Nothing if the server hasn't sent this setting.
   std::optional<RemoteConfigDataHelper> GetValue(const std::string& key) const;
-  // False when it is too early, or one is under way.
+  // Returns false, and fetches nothing, if the last fetch is too recent or still running.
   bool FetchDataAsync();
 
   void Start() override;
   void OnApplicationPause(bool paused) override;
 
  protected:
-  // What holds for keys that the server does not supply.
+  // Adds values for settings that the server doesn't send.
   virtual void SetupDefaultConfig(Map<std::string, std::string>& defaults);
-  // New values hold.
+  // Called when new values have arrived.
   virtual void UpdateGameParams();
-  // Applies one key if the server has supplied it. A value that can't be used is logged, and the next keys follow.
+  // Calls `apply` with the value of this key, if the server has sent one. If it throws, the log says so, and the game goes on.
   template <class F>
   void Apply(const char* key, F&& apply) const {
     if (std::optional<RemoteConfigDataHelper> value = GetValue(key)) SettingFaults::Read(key, [&] { apply(*value); });
@@ -56,7 +57,7 @@ class RemoteConfigService : public Component {
 
   bool inited = false;
   bool isLoading = false;
-  double lastLoadTime = -999'999'999;  // seconds of the device's clock
+  double lastLoadTime = -999'999'999;  // in seconds of the device's clock. At first, any time is late enough.
 
  private:
   void Init();

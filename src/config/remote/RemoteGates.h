@@ -1,18 +1,18 @@
-// RemoteGates.h: from which level on features and events are open, and until when. The server may change it; what it has not sent
-// yet is as below.
+// RemoteGates.h: from which level on each feature and event is open, and at which level it closes again. The server may send
+// other levels than those below.
 //
 //   if (GameData::I->MaxLevelPlayed() >= RemoteGates::Now().Unlock_Level_Teams - 1) …
 #pragma once
 #include "config/LiveOpsEnums.h"
 #include "engine/core/Map.h"
 
-// Levels as players count them, from 1. `Unlock_…` opens a feature, `End_…` closes it again. A setting of the same name sets
-// each; the exceptions are in EventRemoteConfigManager.cpp.
+// Levels count from 1 here, as players see them. `Unlock_…` opens a feature, `End_…` closes it again. The server's setting for a
+// field has the same name, with a few exceptions that stand in EventRemoteConfigManager.cpp.
 struct RemoteGates {
   int Unlock_Level_TeamChest = 71;
   int Unlock_Level_Pinata = 76;
-  int Unlock_Level_ThunderBolt = 46, Unlock_Level_ColorBrush = 56, Unlock_Level_Rocket = 61;  // never change
-  Map<eDynamicEventType, int> EventLevelUnlockDict;  // by kind of event; 0 for those that are missing
+  int Unlock_Level_ThunderBolt = 46, Unlock_Level_ColorBrush = 56, Unlock_Level_Rocket = 61;  // The server can't change these.
+  Map<eDynamicEventType, int> EventLevelUnlockDict;  // by event. One that is missing is open from the start.
   int Unlock_Level_FreeCoins = 0, Unlock_Level_SaveProgress = 0, End_Level_SaveProgress = 21;
   int Unlock_Level_StartWeekendPack = 0, Unlock_Level_Welcome_Back = 0, Unlock_Level_RemoveAds_Icon = 0;
   int End_Level_RemoveAds = 36, Unlock_Remove_Ads_Offer = 40, Unlock_Level_Fireball = 11;
@@ -36,5 +36,5 @@ struct RemoteGates {
   int Unlock_Notify_Event_ArcheryArena = 17, Unlock_Notify_SpaceQuest = 24, Unlock_Notify_Event_WinStreak = 24;
   int Unlock_Notify_Event_MissionPass = 28, Unlock_Notify_InstantShowdown = 37;
 
-  static inline const RemoteGates& (*Now)() = nullptr;  // EventRemoteConfigManager has handed over its own
+  static inline const RemoteGates& (*Now)() = nullptr;  // EventRemoteConfigManager sets this.
 };

@@ -1,8 +1,8 @@
-// RemoteRecords.h: settings that come from the server as one record each.
+// RemoteRecords.h: remote settings that consist of several values, which the server sends together as a record.
 #pragma once
 #include "engine/core/Fields.h"
 
-// How hard levels get after wins and losses; DifficultyController reads it.
+// How levels get harder after wins, and easier after losses. DifficultyController uses it.
 struct DifficultyControlRemoteConfig {
   FIELDS(DifficultyControlRemoteConfig)
   float winPayModInc = 0.01f;
@@ -10,20 +10,20 @@ struct DifficultyControlRemoteConfig {
   float winBallSpeedInc = 0.015f, winMaxSpeed = 1.15f;
   float loseMinSpeed = 0.8f;
   float powerUpSpawnRate = 0.8f;
-  std::vector<std::string> loseBallSpeed, losePowerUp;  // entries of whole numbers and fractions, parted by ";"
+  std::vector<std::string> loseBallSpeed, losePowerUp;  // texts with numbers, which DifficultyController reads
   int ballColor = 1;
 };
 
-// Watching some ads takes the others away for a while.
+// The player can watch some videos, and then sees no other ads for a while.
 struct RemoveAdsByAdsConfig {
   FIELDS(RemoveAdsByAdsConfig)
   bool enable = true;
   int level_start = 10;
-  int price = 5;         // ads to watch
+  int price = 5;         // how many videos
   int remove_time = 60;  // seconds
 };
 
-// Another game that the main menu may advertise.
+// Another game that the main menu may advertise, and what the player gets for installing it.
 struct NewVersionAppRewardInfo {
   FIELDS(NewVersionAppRewardInfo)
   std::string type;
@@ -32,7 +32,7 @@ struct NewVersionAppRewardInfo {
 };
 struct NewVersionAppInfo {
   FIELDS(NewVersionAppInfo)
-  std::string title;  // empty: nothing to show
+  std::string title;  // empty: no game is advertised
   std::string appName, description, iconName, appLink;
   int star = 0;
   bool hasBtnClose = false;

@@ -21,5 +21,7 @@ Task<> ServiceAppInstance::Check() {
     co_return;
   }
   sInstance = true;
-  for (const Action<>& callback : std::exchange(EventOnInitSuccess, {})) callback();
+  const std::vector<Action<>> callbacks = std::move(EventOnInitSuccess);
+  EventOnInitSuccess.clear();
+  for (const Action<>& callback : callbacks) callback();
 }

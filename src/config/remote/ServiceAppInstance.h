@@ -1,12 +1,15 @@
-// ServiceAppInstance.h: sees to it that the hosted services are ready before anybody uses them. Remote configuration,
-// analytics and sign-in all wait here.
+// ServiceAppInstance.h: remote settings, statistics and sign-in depend on hosted services. This class checks once whether the
+// device has them, and then lets all three begin:
+//
+//   ServiceAppInstance::ChecAndTryInit({this, &RemoteConfigService::Init});
 #pragma once
 #include "engine/core/Routine.h"
 
 class ServiceAppInstance {
  public:
   static bool HasInstance() { return sInstance; }
-  // At once when the services are ready. After a failed check, the next call tries again for all who wait.
+  // Calls back as soon as the services are ready, which may be at once. If the check fails, nobody is called back until another
+  // call of this function checks again.
   static void ChecAndTryInit(Action<> callback);
 
  private:

@@ -1,5 +1,5 @@
-// SettingFaults.h: what the readers of remote settings pass over. Players keep what they had; the program `content` listens, and tells
-// designers where it stands.
+// SettingFaults.h: reports slips in remote settings. The game passes over a value that can't be read, and keeps the one it had.
+// The program `content` sets the functions below, and tells designers about each slip.
 #pragma once
 #include <functional>
 #include <stdexcept>
@@ -10,21 +10,22 @@
 struct TypeInfo;
 
 namespace SettingFaults {
-// Somebody asks for a setting. What follows is about this one.
+// The game has asked for the setting `key`. What is reported next is about it.
 inline std::function<void(const std::string& key)> onAsked;
-// It is read as such a record.
+// This setting is read as a record of this type.
 inline std::function<void(const TypeInfo& record)> onRecord;
 inline std::function<void(const std::string& problem)> onFault;
 
 inline void Tell(const std::string& problem) {
   if (onFault) onFault(problem);
 }
-// `wanted`: "number".
+// Reports that a text can't be read as what is wanted, for example: "0,5" is no number. An empty text is no slip.
 inline void TellUnfit(std::string_view text, const std::string& wanted) {
-  bool isDecimal = text.find(',') != text.npos;
-  if (!text.empty()) Tell("\"" + std::string(text) + "\" is no " + wanted + (isDecimal ? "; a decimal has a point" : ""));
+  if (text.empty()) return;
+  const bool hasDecimalComma = text.find(',') != text.npos;
+  Tell("\"" + std::string(text) + "\" is no " + wanted + (hasDecimalComma ? "; a decimal has a point" : ""));
 }
-// Reads one; an error ends it alone, and is logged.
+// Calls `read`. If it throws, the slip is reported and logged, and the caller goes on with the next setting.
 template <class F>
 void Read(const char* key, F&& read) {
   Guarded(key, [&] {
