@@ -98,7 +98,7 @@ TEST_F(Transport, AFailingServerClosesTheWayUntilItIsBack) {
   EXPECT_EQ(answers.size(), 2u);
   Bed::Frames(4);
   EXPECT_TRUE(ServerStatusChecker::IsServerMaintain());
-  EXPECT_EQ(ServerStatusChecker::update, 2);
+  EXPECT_EQ(ServerStatusChecker::update(), 2);
 
   size_t asked = seen.size();
   ServerStatusChecker::OnCheckStatus();

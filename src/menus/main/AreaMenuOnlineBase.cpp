@@ -5,7 +5,7 @@
 
 FIELDS_OF(AreaMenuOnlineBase, Optional(ContentNoNetwork), ContentNetwork)
 
-bool AreaMenuOnlineBase::IsNetworkAvailable() { return InternetChecker::internetStatus && ServerStatusChecker::IsServerActive(); }
+bool AreaMenuOnlineBase::IsNetworkAvailable() { return InternetChecker::internetStatus() && ServerStatusChecker::IsServerActive(); }
 
 bool AreaMenuOnlineBase::IsInFront() const {
   return !isPreloading && Running() && MainMenu::I && MainMenu::I->Area(MainMenu::I->CurrentArea()) == this;

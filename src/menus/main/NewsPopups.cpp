@@ -117,7 +117,7 @@ static Task<> FetchUpdateGift() {
 
 static Routine CRUpdateVersion() {
   constexpr int NO_UPDATE = 1, NEWER_VERSION = 2;  // values of ServerStatusChecker::update
-  const int update = ServerStatusChecker::update;
+  const int update = ServerStatusChecker::update();
   if (GameData::I->isClaimGiftUpdateVersion() && !OnlineManager::I->HasUpdateGift()) FetchUpdateGift();
   const bool hasGift = GameData::I->isClaimGiftUpdateVersion() && OnlineManager::I->HasUpdateGift();
   // The mailbox opens together with the teams. Before that the gift waits there, and this popup waits with it.

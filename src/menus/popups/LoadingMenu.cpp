@@ -90,7 +90,7 @@ Task<> LoadingMenu::Load() {
 
   BaseMenu::Hide(identifier, {.isPlaySound = false});
   co_await NextFrame();
-  if (GameAds::CanShowAdsBanner() && InternetChecker::internetStatus) AdsManager::I->ShowBanner();
+  if (GameAds::CanShowAdsBanner() && InternetChecker::internetStatus()) AdsManager::I->ShowBanner();
   isShowing = false;
   FetchFirstPictures();
 }

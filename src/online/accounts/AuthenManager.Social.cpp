@@ -73,7 +73,7 @@ Task<bool> AuthenManager::CreateSocial(eUserAuthenType type, std::string idToken
 }
 
 Task<> AuthenManager::ShowFailure() {
-  if (!ServerStatusChecker::IsServerActive()) co_await Until([] { return !ServerStatusChecker::IsChecking; });
+  if (!ServerStatusChecker::IsServerActive()) co_await Until([] { return !ServerStatusChecker::IsChecking(); });
   if (ServerStatusChecker::IsServerMaintain()) ServerMaintainPopup::Show();
   else MessageMenu::Show(eMessageText::ErrorAPI);
 }

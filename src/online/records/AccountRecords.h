@@ -1,4 +1,4 @@
-// AccountRecords.h: accounts, gift codes, and whether the servers are open.
+// AccountRecords.h: what the game exchanges with the login server, and with those for gift codes and the servers' status.
 #pragma once
 #include "online/records/ServerRecords.h"
 
@@ -35,13 +35,13 @@ struct RegisterTestData {
 
 // ---- What it gets
 
-// An account, with the secret that proves it: never into a log.
+// An account, with the secret (`token`) that proves it. It must never get into a log.
 struct ProfileAuthenUserInfo {
   FIELDS(ProfileAuthenUserInfo)
   std::string id, usertype, nonce, token, status, updatedAt, updatedBy, createdAt;
-  std::string name;  // by which the player signs in; "" for a guest
+  std::string name;  // the name with which the player signs in; "" for a guest
 
-  // Good for one login: the server gives a new nonce with each.
+  // Proves the account for one login. The server gives a new nonce with each.
   std::string GetSignature() const;
   AuthenBodyData GetAuthenBody() const;
   AuthenBodyDataTest GetAuthenBodyTest(eUserTestType testType, const std::string& testId) const;

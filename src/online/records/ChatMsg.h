@@ -1,5 +1,5 @@
-// ChatMsg.h: what game and chat server tell each other. Each event of the connection carries one of these records as JSON; its
-// reply is an event of the same name.
+// ChatMsg.h: what the game and the chat server tell each other. Messages of the connection are called events. Each carries one of
+// these records as JSON, and its reply is an event of the same name.
 //
 //   event        the game sends                  the server replies
 //   getinfo      ChatInfoMsg::Request            ChatInfoMsg::Response
@@ -8,7 +8,7 @@
 //   activehelp   ChatMsg::RequestActiveHelp      ChatMsg::ResponseActiveHelp
 //   cancelhelp   ChatMsg::RequestCancelHelp      ChatMsg::ResponseCancelHelp
 //   listmsg      ListMsg::Request                ListMsg::Response
-//   news         –                               ResponseMsgInfo: somebody has written something, perhaps this player
+//   news         –                               ResponseMsgInfo: a new message in the room, also the player's own
 //   updateMsg    –                               RespUpdateMessage
 #pragma once
 #include "engine/core/Event.h"
@@ -26,11 +26,11 @@ struct ResponseUpdateMsgInfo {
 struct ResponseMsgInfo {
   FIELDS(ResponseMsgInfo)
   int id = 0;          // unique in its room
-  std::string userId;  // who wrote it, or whom a notice is about
+  std::string userId;  // its author, or the player whom a notice is about
   std::string msg;     // what it says: a record below as JSON, by `type`
   uint8_t type = 0;
   int64_t createdate = 0, lastupdate = 0;  // Unix seconds
-  bool canTween = false;                   // it has just come: never sent
+  bool canTween = false;                   // It has just arrived, and grows into the list. Never sent.
 
   ResponseMsgInfo() = default;
   explicit ResponseMsgInfo(const ResponseUpdateMsgInfo& info) { SetData(info); }
@@ -51,7 +51,7 @@ struct ChatResponse {
 struct ResponseListMsgInfo {
   FIELDS(ResponseListMsgInfo)
   std::string roomId;
-  int totalCount = 0, offsetVal = 0;  // of the room; of the first message here, in the room's history
+  int totalCount = 0, offsetVal = 0;  // messages in the room; the place of the first one below among them
   std::vector<ResponseMsgInfo> msgs;  // the oldest first
 };
 struct ChatMsgRespInfo {
@@ -89,7 +89,8 @@ namespace JoinRoomMsg {
 struct Request {
   FIELDS(Request)
   std::string userId, roomId, accessToken;
-  int option = 0, offset = 0, limit = 0;  // 1: with a page of messages, from `offset` on; -1: the latest ones
+  int option = 0, offset = 0,
+      limit = 0;  // `option` 1 asks for a page of messages, from `offset` on; an `offset` of -1 asks for the latest ones.
 };
 struct Response : ChatResponse {
   FIELDS(Response)
@@ -125,7 +126,7 @@ constexpr int NOTICE_ID_JOIN = 1, NOTICE_ID_LEFT = 2, NOTICE_ID_INACTIVE_REMOVE 
               NOTICE_ID_USER_LEVEL_CHEST_REWARD = 5, NOTICE_ID_USER_STAR_CHEST_REWARD = 6, NOTICE_ID_USER_RANK = 7,
               NOTICE_ID_USER_VIP = 8, NOTICE_ID_USER_TEAM_GIFT_OFFER = 9, NOTICE_ID_USER_MISSION_PASS = 10;
 constexpr const char *RANK_TYPE_NORMAL = "normal", *RANK_TYPE_TOTAL = "total";
-constexpr int HELP_REWARD_COIN = 5;  // for each help
+constexpr int HELP_REWARD_COIN = 5;         // coins for each help
 constexpr const char* SUPPORT = "support";  // the user who answers in the support's room
 
 struct Request {
@@ -135,7 +136,7 @@ struct Request {
 };
 struct Response : ChatResponse {
   FIELDS(Response)
-  int remainTime = 0;  // seconds until the next request, when it came too early
+  int remainTime = 0;  // seconds until the next request is allowed, if this one came too early
   ChatMsgRespInfo info;
 };
 struct RequestActiveHelp {
@@ -159,19 +160,21 @@ struct ResponseCancelHelp : ChatResponse {
   FIELDS(ResponseCancelHelp)
   int msgStatus = 0;
   ChatMsgRespInfo info;
-  std::string giftId;  // the cards' way back when this answer is lost: whoever has them must not claim it, too
+  // The cards of the request also lie in this gift, in case the answer is lost. A game that gives them by the answer notes it
+  // as claimed.
+  std::string giftId;
 };
 using OnResponseSuccess = Action<const Response&>;
 using OnResponseActiveHelpSuccess = Action<const ResponseActiveHelp&>;
 using OnResponseCancelHelpSuccess = Action<const ResponseCancelHelp&>;
 using OnResponseFailed = Action<int, const std::string&>;  // status and message
 
-// What messages say, by their type. All can be read through each other's record.
+// What messages say, by their type. Any text can be read as any of these records; fields that it lacks keep their defaults.
 struct MsgChatInfo {
   FIELDS(MsgChatInfo)
   std::string msg, name;
   int avatar = 0, frame = 0;
-  Map<std::string, std::string> translated;  // by language; players write in one alone
+  Map<std::string, std::string> translated;  // the text by language; empty for players, who write in one language
 };
 struct MsgNoticeRoom {
   FIELDS(MsgNoticeRoom)
@@ -188,7 +191,7 @@ struct MsgNoticeUser {
 };
 struct MsgHelpInfo {
   FIELDS(MsgHelpInfo)
-  int rq = 0, ap = 0;  // helpers needed, and so far
+  int rq = 0, ap = 0;  // helps that are needed, and that have come so far
   std::string name;
   int avatar = 0, frame = 0;
   std::vector<std::string> ids;  // of the helpers
@@ -196,7 +199,7 @@ struct MsgHelpInfo {
 struct MsgHelpPackInfo {
   FIELDS(MsgHelpPackInfo)
   int packId = 0;          // eRewardType
-  std::vector<int> cards;  // what the player gives for it, until he takes the request back
+  std::vector<int> cards;  // what the player gives for the pack; they come back if the player cancels the request
   int rq = 0, ap = 0;
   std::string name;
   int avatar = 0, frame = 0;
@@ -266,14 +269,14 @@ using OnResponseFailed = Action<>;
 struct ClearUserMsgInfo {
   FIELDS(ClearUserMsgInfo)
   std::string userId;
-  uint8_t type = 0;  // 0: all of his messages
+  uint8_t type = 0;  // 0: all messages of this user
 };
 struct RespUpdateMessage {
   FIELDS(RespUpdateMessage)
   std::vector<ResponseMsgInfo> updateMsgs;  // as they are now
   std::vector<int> delIds;
   std::vector<ClearUserMsgInfo> delUserMsgs;
-  std::vector<std::string> giftUsers;       // a gift waits for them
+  std::vector<std::string> giftUsers;       // users for whom a gift waits
 };
 namespace NewsMsg {
 using OnResponseNews = Action<const ResponseMsgInfo&>;

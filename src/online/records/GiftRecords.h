@@ -1,4 +1,4 @@
-// GiftRecords.h: what waits for the player on the game server.
+// GiftRecords.h: gifts that wait for the player on the game server: mail from the team, prizes, and the goods of gift codes.
 #pragma once
 #include "engine/core/DateTime.h"
 #include "online/records/ServerRecords.h"
@@ -11,7 +11,7 @@ ENUM(eOnlineGiftType, None, LocalPlayer, GlobalPlayer, GlobalTeam, TeamHelp, Tea
 
 struct OnlineGiftItemInfo {
   FIELDS(OnlineGiftItemInfo)
-  int addType = 0;  // 0 things, 1 seconds of free use, 2 packs of cards
+  int addType = 0;  // what `amount` counts: 0 things, 1 seconds of free use, 2 packs of cards
   int rewardType = 0, amount = 0;
 };
 struct OnlineGiftPlusInfo {
@@ -28,21 +28,21 @@ struct OnlineGiftInfo {
   std::vector<OnlineGiftPlusInfo> info;
 
   eOnlineGiftType GetGiftType() const;
-  // What the gift tells of itself; names in any case, "" when it doesn't.
+  // A value that the gift has beside its goods, by its name in upper or lower case; "" if there is none.
   std::string GetInfo(const std::string& name) const;
-  int GetRank() const;            // 0: none
-  DateTime GetStartTime() const;  // of the season that it rewards
+  int GetRank() const;            // the place for which it is a prize; 0: none
+  DateTime GetStartTime() const;  // when the season began for which it is a prize
   std::string GetStartTimeFormat() const { return GetStartTime().Format("MMMM yyyy"); }
   std::vector<PrimitiveRewardInfo> GetPrimitiveRewardList() const;
-  std::vector<int> GetCards(
-      const std::string& name = "cards") const;  // the player's own, which come back from a request that ended without a pack
+  // Cards that the player gave for a pack from the team. They come back, since the request ended without one.
+  std::vector<int> GetCards(const std::string& name = "cards") const;
 };
 struct OnlineGiftData : ServerResponseData {
   FIELDS(OnlineGiftData)
   std::vector<OnlineGiftInfo> data;
 
-  std::vector<OnlineGiftInfo> GetGiftInbox() const;             // from team mates
-  std::vector<OnlineGiftInfo> GetGiftRankingsSortList() const;  // for places and updates
+  std::vector<OnlineGiftInfo> GetGiftInbox() const;             // the mail of team mates
+  std::vector<OnlineGiftInfo> GetGiftRankingsSortList() const;  // prizes of a season, and the gift of an update
 };
 struct GiftBodyData {
   FIELDS(GiftBodyData)

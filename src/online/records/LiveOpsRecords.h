@@ -1,4 +1,4 @@
-// LiveOpsRecords.h: what the game tells its servers of players and their habits.
+// LiveOpsRecords.h: statistics that the game sends to its servers: how a player pays, watches ads and plays.
 #pragma once
 #include "online/records/ServerRecords.h"
 

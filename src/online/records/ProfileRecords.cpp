@@ -38,7 +38,7 @@ void ProfileFullInfo::SetCountryCode(const std::string& code) {
 }
 void ProfileFullInfo::SetDefaultCountry() {
   countryCode = GlobalTexts::GetDefaultCountry();
-  TimeOnline::UpdateTimeZone("");  // a language is spoken in many
+  TimeOnline::UpdateTimeZone("");  // The language tells no time zone, since it is spoken in many.
 }
 
 // ---- Which copy is newer
@@ -56,7 +56,12 @@ void CopyWrites::Raise(const CopyWrites& other) {
   }
 }
 
-void CopyWrites::CountOne(const std::string& device) { Raise({{{device, std::min(Of(device), INT_MAX - 1) + 1}}}); }
+void CopyWrites::CountOne(const std::string& device) {
+  const int next = std::min(Of(device), INT_MAX - 1) + 1;  // The count comes from outside, and must not overflow.
+  CopyWrites counted;
+  counted.devices.push_back({device, next});
+  Raise(counted);
+}
 
 bool CopyWrites::Lacks(const CopyWrites& other) const {
   return std::ranges::any_of(other.devices, [this](const Device& each) { return each.count > Of(each.name); });
@@ -69,15 +74,17 @@ static bool Has(const ProfileFullInfo& profile, const PaidGoods& paid) {
 }
 
 std::vector<PaidGoods> ProfileFullInfo::Missing(const ProfileFullInfo& other, const std::string& account) const {
-  std::vector<PaidGoods> missing = other.paidGoods;
-  std::erase_if(missing,
-                [&](const PaidGoods& paid) { return Has(*this, paid) || (!paid.account.empty() && paid.account != account); });
+  std::vector<PaidGoods> missing;
+  for (const PaidGoods& paid : other.paidGoods) {
+    const bool isOfOtherAccount = !paid.account.empty() && paid.account != account;
+    if (!isOfOtherAccount && !Has(*this, paid)) missing.push_back(paid);
+  }
   return missing;
 }
 
 void ProfileFullInfo::OnPaidGoodsIn(const ProfileFullInfo& copy, const std::string& account) {
   for (PaidGoods& paid : paidGoods) {
-    bool isIn = Has(copy, paid);
+    const bool isIn = Has(copy, paid);
     if (isIn && paid.account.empty()) paid.account = account;
     if (!isIn && paid.account == account) paid.account.clear();
   }

@@ -1,4 +1,4 @@
-// ProfileRecords.h: the player as the game server knows him, and the copy of his progress that it keeps.
+// ProfileRecords.h: the player's profile on the game server, and the copy of the progress that the server keeps with an account.
 #pragma once
 #include "online/records/ServerRecords.h"
 
@@ -6,7 +6,7 @@ struct CountryInfo : ServerResponseData {
   FIELDS(CountryInfo)
   std::string countryCode;
 };
-// Of the second service, which is not ours.
+// The reply of the public service that tells the country, if our own can't.
 struct CountryInfo2 {
   FIELDS(CountryInfo2)
   std::string status, country, countryCode;
@@ -26,7 +26,7 @@ struct ProfileData : ServerResponseData {
   int64_t serverTime = 0;  // Unix seconds
 };
 
-// After the profile or a score was sent: is there something new for the player?
+// The reply to a profile or score. It tells whether the team or the mailbox has news for the player.
 struct ResponsePostUserData : ServerResponseData {
   FIELDS(ResponsePostUserData)
   static constexpr int SRV_ICON_NOTIFY_MARK_TEAM = 1, SRV_ICON_NOTIFY_MARK_INBOX = 2;
@@ -38,18 +38,18 @@ struct ResponsePostUser : ServerResponseData {
 };
 using ResponsePostScore = ResponsePostUser;
 
-// A payment with money, which comes along whichever of the player's progresses goes on.
+// A payment with money. Its goods stay the player's, whichever of two progresses the player chooses.
 struct PaidGoods {
   FIELDS(PaidGoods)
   std::string transactionId;
-  std::vector<int> amounts;  // by eResourceType: what it gave, for who can't read the order
-  std::string account;  // whose copy was the first to hold it; empty: none does yet
-  std::vector<std::string>
-      order;  // what was bought, as GameIAP writes it: short, since there may be a thousand. Older games drop it
+  std::vector<int> amounts;  // what it gave, by eResourceType; for older games, which can't read the order
+  std::string account;       // the account whose copy was the first to hold this payment; "": no copy holds it yet
+  // What was bought, as GameIAP writes it. It is kept short, since there may be a thousand payments.
+  std::vector<std::string> order;
 };
 
-// How often each device has written to an account. Every copy tells so: else nobody could tell a newer one from an older one,
-// as a server has it whose data was put back.
+// How often each device has uploaded a copy to the account. Every copy holds these counts, so that a newer one can be told from
+// an older one, which the server has again after its data was restored.
 struct CopyWrites {
   FIELDS(CopyWrites)
   struct Device {
@@ -60,33 +60,36 @@ struct CopyWrites {
   std::vector<Device> devices;
 
   int Of(const std::string& device) const;
-  void Raise(const CopyWrites& other);  // to the higher number of each device
+  void Raise(const CopyWrites& other);  // Takes the higher count of each device.
   void CountOne(const std::string& device);
-  bool Lacks(const CopyWrites& other) const;  // something that was written there
+  bool Lacks(const CopyWrites& other) const;  // `other` counts an upload that this doesn't.
 };
 
-// The whole progress: what the server reads, and with it, in the account's copy, all the rest. Lists of levels count from 0.
+// The player's progress. The server reads these fields. In the account's copy, `progress` holds all the rest, which it only
+// keeps.
 struct ProfileFullInfo {
   FIELDS(ProfileFullInfo)
   std::string userid, username;
   int avatarId = 0, frameId = 0;
   std::string avatarUrl, countryCode;
   int totalStar = 0, levelMax = 0, totalBestScore = 0, league = 0;
-  std::vector<int> levels, bestScores;  // stars and best score of each level
-  int levelEdition = 0;  // of the levels that `bestScores` is about: see ReplacedLevels.h. Older games send none
+  std::vector<int> levels, bestScores;  // stars and best score of each level, by its index
+  int levelEdition = 0;  // the edition of the levels to which `bestScores` belong (see ReplacedLevels.h); 0 from older games
   std::vector<int> resInt;  // by eResourceType
-  std::vector<int> attInt;  // level chest, star chest, last asked for help, last asked for a pack
-  std::vector<int> piggyInt;  // state, coins, start, level at which it was full, times shown
+  std::vector<int>
+      attInt;  // progress of the level chest and star chest; when the player last asked the team for help, and for a pack
+  std::vector<int> piggyInt;  // of the piggy bank: state, coins, start, the level at which it was full, how often it was shown
   std::vector<PaidGoods> paidGoods;
-  std::string progress;  // see PlayerProgress.h. Older games send none; where the fields differ from it, they hold
-  CopyWrites writes;     // no record of the progress, which older games would send back unread
+  std::string progress;  // see PlayerProgress.h; "" from older games. Where the fields above differ from it, they count.
+  CopyWrites writes;     // It is a field of its own, since older games send `progress` back unread.
 
-  // Also of his wall clock, where the device tells no zone.
+  // Also sets the time zone of the player's wall clock, if the device tells none.
   void SetCountryCode(const std::string& code);
-  void SetDefaultCountry();  // by the device's language
+  void SetDefaultCountry();  // guesses it from the device's language
 
-  void OnPaidGoodsIn(const ProfileFullInfo& copy, const std::string& account);  // the server has this copy
-  // Payments of the other progress that this one lacks. Those of other accounts stay with them.
+  // The account has this copy: notes which payments are in it.
+  void OnPaidGoodsIn(const ProfileFullInfo& copy, const std::string& account);
+  // The payments of another progress that this one lacks. Payments that belong to other accounts are left out.
   std::vector<PaidGoods> Missing(const ProfileFullInfo& other, const std::string& account) const;
 };
 
@@ -109,7 +112,7 @@ struct ProfileSubscriptionInfo {
   std::string name;
   int64_t startTime = 0, endTime = 0;
 };
-// What the player has paid and watched. RV: a video that rewards.
+// How much the player has paid and watched. RV is a video that brings a reward.
 struct ProfileStatDataInfo {
   FIELDS(ProfileStatDataInfo)
   int64_t firstPlayTime = 0, firstPayTime = 0, lastPayTime = 0, lastMonthUpdate = 0;

@@ -19,16 +19,16 @@ FIELDS_OF(OnlineEventInfo, status, enable, eventName, eventStartTime, eventEndTi
 FIELDS_OF(OnlineEventInfos, eventInfo)
 FIELDS_OF(OnlineEventData, data)
 
-// Halves go to the even neighbour.
+// Rounds to the nearest number, and a half to the even one.
 void LevelScoreInfo::CalculateBestScore(int levelStar3Score) {
   bestScore = int(std::nearbyint(float(bestScoreRate) / 100 * float(levelStar3Score)));
 }
 
 DateTime RankingPlayerData::GetStartDate() const {
   if (std::optional<DateTime> date = ReadServerDate(startDate)) return *date;
-  DateTime now = TimeOnline::DateUtcNow();
-  int month = now.Month() - 1;
-  return month ? DateTime(now.Year(), month, 1) : DateTime(now.Year() - 1, 12, 1);
+  const DateTime now = TimeOnline::DateUtcNow();
+  const bool isJanuary = now.Month() == 1;
+  return isJanuary ? DateTime(now.Year() - 1, 12, 1) : DateTime(now.Year(), now.Month() - 1, 1);
 }
 
 bool OnlineEventInfo::IsValid() const { return !eventName.empty() && eventEndTime >= TimeOnline::Now(); }

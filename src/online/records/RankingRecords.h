@@ -3,7 +3,7 @@
 #include "engine/core/DateTime.h"
 #include "online/records/ServerRecords.h"
 
-// Points for a running event; `eventType` is the name of an eDynamicEventType.
+// Points that a level has brought for a running event. `eventType` is the name of an eDynamicEventType.
 struct ScoreBodyDataAddInfo {
   FIELDS(ScoreBodyDataAddInfo)
   std::string eventId, eventType;
@@ -47,16 +47,17 @@ struct RankingPlayerInfo {
   int totalStar = 0, levelMax = 0;
   std::string teamid, teamName;
   int teamType = 0, teamIcon = 0;
-  bool IsPlayerInPublicTeam() const { return teamType == 1; }
-  bool IsPlayerInPrivateTeam() const { return teamType == 2; }
+  bool IsPlayerInPublicTeam() const { return teamType == PUBLIC_TEAM; }
+  bool IsPlayerInPrivateTeam() const { return teamType == PRIVATE_TEAM; }
 };
 struct RankingPlayerData : ServerResponseData {
   FIELDS(RankingPlayerData)
-  RankingPlayerInfo memberRanking;  // the player's own row, also when it is not on the page; no userid: none
+  RankingPlayerInfo
+      memberRanking;  // the player's own place, also if it is on another page; without a `userid`: the player has none
   std::vector<RankingPlayerInfo> topRankings;
   std::string startDate, endDate;
 
-  DateTime GetStartDate() const;  // a month ago when the server doesn't tell
+  DateTime GetStartDate() const;  // the first day of the last month, if the server doesn't tell it
   std::string GetStartDateFormat() const { return GetStartDate().Format("MMMM yyyy"); }
 };
 
@@ -77,8 +78,8 @@ struct RankingTeamInfo {
   int rank = 0;
   std::string name;
   int icon = 0, type = 0, chestLevel = 0, score = 0;
-  bool IsPublicTeam() const { return type == 1; }
-  bool IsPrivateTeam() const { return type == 2; }
+  bool IsPublicTeam() const { return type == PUBLIC_TEAM; }
+  bool IsPrivateTeam() const { return type == PRIVATE_TEAM; }
 };
 struct RankingTeamData : ServerResponseData {
   FIELDS(RankingTeamData)
@@ -97,7 +98,7 @@ struct OnlineEventInfo {
   std::string eventName;
   int64_t eventStartTime = 0, eventEndTime = 0, eventLockTime = 0;  // Unix seconds
 
-  bool IsValid() const;  // there is one, and it goes on
+  bool IsValid() const;  // There is a season, and it isn't over.
   int64_t GetEventLockTime(int64_t delaySeconds) const { return eventLockTime + delaySeconds; }
   int64_t GetEventEndTime(int64_t delaySeconds) const { return eventEndTime + delaySeconds; }
   bool IsSame(const OnlineEventInfo& other) const;

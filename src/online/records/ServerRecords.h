@@ -1,7 +1,9 @@
-// ServerRecords.h: what every reply of the game's servers has in common. Each family of records has a file of its own:
-// AccountRecords, ProfileRecords, RankingRecords, GiftRecords, TeamRecords, LiveOpsRecords.
+// ServerRecords.h: what all replies of the game's servers have in common. The records themselves are in the files beside this
+// one: AccountRecords, ProfileRecords, RankingRecords, GiftRecords, TeamRecords and others. Their fields are named as in the
+// JSON.
 //
-//   if (std::optional<TeamFindData> reply = ReadReply<TeamFindData>(text); reply && reply->IsSuccess()) …
+//   std::optional<TeamFindData> reply = ReadReply<TeamFindData>(text);
+//   if (reply && reply->IsSuccess()) Show(reply->data);
 #pragma once
 #include "engine/data/Json.h"
 
@@ -26,12 +28,16 @@ enum class eResponseCode : int {
 ENUM(eRewardType, None = -1, Coin, Bomb, Hammer, Clock, Tnt, Horseshoe, Rocketball, Colours, Doublecollect, Live, Shooter, Bronze,
      Silver, Gold, Diamond, Mystery)
 
+// Values of the field `type` of a team.
+constexpr int PUBLIC_TEAM = 1, PRIVATE_TEAM = 2;
+
 struct ServerAttributesInfo {
   FIELDS(ServerAttributesInfo)
   std::string error;
 };
 
-// Base of all replies.
+// The base of all replies. One code means different things in replies to different requests, so some questions ask for the same
+// code.
 struct ServerResponseData {
   FIELDS(ServerResponseData)
   int statusCode = 0;
@@ -49,7 +55,7 @@ struct ServerResponseData {
   bool IsTeamChestUserInvalid() const { return IsInvalidParam(); }
   bool IsNotApprove() const { return Is(eResponseCode::ERR_INVALID_SEQUENCE); }
   bool IsTeamChestNotFound() const { return IsNotApprove(); }
-  // The player's data on the server is not what this device last agreed on.
+  // The account's copy on the server is another one than this device last agreed on (see CopyState.h).
   bool IsHashNotMatch() const;
   bool IsServerNotReady() const { return Is(eResponseCode::ERR_SERVER_NOT_READY); }
   bool IsAlreadyExist() const { return Is(eResponseCode::ERR_ALREADY_EXISTS); }
@@ -58,12 +64,13 @@ struct ServerResponseData {
   bool IsUnauthorized() const { return Is(eResponseCode::ERR_UNAUTHORIZED); }
   bool IsServerError() const { return statusCode >= int(eResponseCode::ERR_INTERNAL_SERVER); }
 
-  // For every reply that is no success: maintenance closes the game's way to its servers until they are back.
+  // To be called for every reply that is no success. If the servers are under maintenance, nothing more is sent until they are
+  // back.
   void CheckServerStatus() const;
 };
 
-// None when the text is no reply at all, as from a hotel's log-in page. The servers' own replies have a code, whatever else they
-// lack: `null` or {} is none.
+// Reads a reply. Gives none if the text isn't one, as the login page of a hotel's network. All replies of our own servers have a
+// `statusCode`, so without it even valid JSON is none.
 template <class T>
 std::optional<T> ReadReply(const std::string& text) {
   constexpr bool HAS_CODE = std::is_base_of_v<ServerResponseData, T>;
@@ -81,7 +88,7 @@ std::optional<T> ReadReply(const std::string& text) {
 
 struct DateTime;
 
-// Dates as the servers write them, in UTC; none when the text is empty or broken.
+// A date as the servers write it, in UTC. None if the text is empty or no date.
 std::optional<DateTime> ReadServerDate(const std::string& text);
-// "March 2025".
+// The month of such a date, as "March 2025"; "" if it is none.
 std::string ServerMonth(const std::string& date);

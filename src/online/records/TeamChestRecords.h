@@ -1,4 +1,5 @@
-// TeamChestRecords.h: events in which a team's members fill a chest together, and the league of those chests.
+// TeamChestRecords.h: what the server tells of the event in which a team fills a chest together, and of the league in which teams
+// race for the fullest chest.
 #pragma once
 #include "online/records/ServerRecords.h"
 
@@ -12,7 +13,7 @@ struct ConfigEventTeamUserInfo {
 struct ConfigEventTeamChestInfo {
   FIELDS(ConfigEventTeamChestInfo)
   std::string level;                    // "Stone" to "Diamond"
-  int score = 0, maxScore = 0;          // that fills it
+  int score = 0, maxScore = 0;          // The chest is full at `maxScore`.
   int64_t endTime = 0, serverTime = 0;  // Unix seconds
 };
 struct ConfigEventTeamChestData {
@@ -63,8 +64,8 @@ struct ConfigTeamChestLeagueRankingInfo {
   int rank = 0;
   std::string name;
   int icon = 0, type = 0, score = 0, up = 0;
-  bool IsPublicTeam() const { return type == 1; }
-  bool IsPrivateTeam() const { return type == 2; }
+  bool IsPublicTeam() const { return type == PUBLIC_TEAM; }
+  bool IsPrivateTeam() const { return type == PRIVATE_TEAM; }
 };
 struct ConfigTeamChestLeagueRankingData {
   FIELDS(ConfigTeamChestLeagueRankingData)
@@ -77,7 +78,8 @@ struct ConfigTeamChestLeagueRankingRecord : ServerResponseData {
   ConfigTeamChestLeagueRankingData data;
 };
 
-// What a table gives a member of this rank for a team's chest or league. Its rows name the first rank of each tier.
+// The rewards of a table for a member or team of this rank, in a chest or league of this level. Each row holds from its rank on,
+// up to the next row; ranks before the first row get what that gives.
 template <class Row, class Level>
 auto TeamPrize(const std::vector<Row>& rows, Level level, int rank) {
   const Row* prize = nullptr;

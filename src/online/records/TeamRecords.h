@@ -1,4 +1,4 @@
-// TeamRecords.h: teams as the game server tells of them. Type 1 is public, 2 private.
+// TeamRecords.h: teams and their members, as the game server describes them.
 #pragma once
 #include "engine/core/Map.h"
 #include "online/records/ServerRecords.h"
@@ -9,14 +9,14 @@ struct TeamBodyData {
   std::string name;
   int icon = 0;
   std::string description;
-  int type = 1, requiredLevel = 0, requiredLeague = 0;
+  int type = PUBLIC_TEAM, requiredLevel = 0, requiredLeague = 0;
 
   void Clear() { *this = {}; }
   void RandomIcon();
-  bool IsPublicTeam() const { return type == 1; }
-  bool IsPrivateTeam() const { return type == 2; }
-  void SetPublicTeam() { type = 1; }
-  void SetPrivateTeam() { type = 2; }
+  bool IsPublicTeam() const { return type == PUBLIC_TEAM; }
+  bool IsPrivateTeam() const { return type == PRIVATE_TEAM; }
+  void SetPublicTeam() { type = PUBLIC_TEAM; }
+  void SetPrivateTeam() { type = PRIVATE_TEAM; }
 };
 
 struct TeamIdInfo {
@@ -36,7 +36,7 @@ struct TeamMemberInfo {
   FIELDS(TeamMemberInfo)
   std::string userid, username;
   int role = 0, avatarId = 0, frameId = 0, helpScore = 0, levelMax = 0;
-  bool computed = false;  // the server plays him
+  bool computed = false;  // This member is played by the server.
   bool IsAdmin() const { return role == 1; }
   bool IsMember() const { return role == 2; }
 };
@@ -45,11 +45,11 @@ struct TeamFullInfo {
   std::string teamid, name;
   int type = 0, icon = 0;
   std::string description;
-  Map<std::string, std::string> translated;  // by language; players write in one alone
+  Map<std::string, std::string> translated;  // the description by language; empty if players have written it
   int memberCount = 0, requiredLevel = 0, requiredLeague = 0, levelChest = 0, weeklyHelp = 0, totalLevel = 0;
   std::vector<TeamMemberInfo> members;
-  bool IsPublicTeam() const { return type == 1; }
-  bool IsPrivateTeam() const { return type == 2; }
+  bool IsPublicTeam() const { return type == PUBLIC_TEAM; }
+  bool IsPrivateTeam() const { return type == PRIVATE_TEAM; }
   bool IsAdminTeam(const std::string& userId) const;
 };
 struct TeamFullInfoData : ServerResponseData {
@@ -57,7 +57,8 @@ struct TeamFullInfoData : ServerResponseData {
   TeamFullInfo data;
 };
 
-// Limits of the team's chat, as pairs of key and number.
+// What the server tells of the player in the team, as pairs of key and value: limits of the chat, helps, whether the player was
+// removed.
 struct MyTeamKeyVal {
   FIELDS(MyTeamKeyVal)
   std::string k, v;
@@ -76,15 +77,15 @@ struct TeamFindInfo {
   FIELDS(TeamFindInfo)
   std::string teamid, name;
   int type = 0, icon = 0, memberCount = 0, levelChest = 0, requiredLevel = 0, requiredLeague = 0;
-  bool IsPublicTeam() const { return type == 1; }
-  bool IsPrivateTeam() const { return type == 2; }
+  bool IsPublicTeam() const { return type == PUBLIC_TEAM; }
+  bool IsPrivateTeam() const { return type == PRIVATE_TEAM; }
 };
 struct TeamFindData : ServerResponseData {
   FIELDS(TeamFindData)
   std::vector<TeamFindInfo> data;
 };
 
-// The key to the team's chat.
+// Lets the player into the team's chat.
 struct GameTokenResponse : ServerResponseData {
   FIELDS(GameTokenResponse)
   std::string accessToken, userid, roomId;

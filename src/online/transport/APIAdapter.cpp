@@ -1,3 +1,4 @@
+// APIAdapter.cpp: the requests of the developers' file server.
 #include "online/transport/APIAdapter.h"
 
 #include "engine/core/Log.h"
@@ -24,18 +25,22 @@ HttpRequest Request(const std::string& method, const std::string& address, const
   return request;
 }
 
+// Waits until `answer` is filled.
 Routine Send(HttpRequest request, Answer answer) {
-  auto isThere = std::make_shared<bool>(false);
-  HttpCall call = Http::Send(
-      request, Do(GameManager::I.Get(), [answer, isThere](const HttpReply& reply) { *answer = reply, *isThere = true; }));
-  co_await Until([there = isThere.get()] { return *there; });
+  auto isAnswered = std::make_shared<bool>(false);
+  auto takeReply = [answer, isAnswered](const HttpReply& reply) {
+    *answer = reply;
+    *isAnswered = true;
+  };
+  HttpCall call = Http::Send(request, Do(GameManager::I.Get(), takeReply));
+  co_await Until([flag = isAnswered.get()] { return *flag; });
 }
 
 std::string Why(const HttpReply& reply) { return reply.body.empty() ? reply.error : reply.body; }
 
 void TellSuccess(const HttpReply& reply) { Log::Info("Send success! " + reply.body.substr(0, 200)); }
 
-// The last part of the path is the name.
+// The address for a picture. The last part of its path is the name, all before it the folder.
 std::string PlaceOf(const std::string& path) {
   std::string name = path.substr(path.rfind('/') + 1);
   return APIAdapter::GetApiUpload(name, name.empty() ? path : Text::Replace(path, name, ""));
@@ -127,7 +132,7 @@ Routine APIAdapter::UploadRawTexture(std::string path, Res<Texture> texture) {
   else Log::Warning(path + ": " + Why(*answer));
 }
 
-// ---- Away with it
+// ---- Deleting
 
 Routine APIAdapter::DeleteFile(std::string folder, std::string fileName) {
   co_await Delete("/res/delFile", "{\"name\":" + Json::Write(fileName) + ",\"path\":" + Json::Write(folder) + "}");

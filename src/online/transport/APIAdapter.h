@@ -1,11 +1,11 @@
-// APIAdapter.h: the developers' file server: texts and pictures by folder and name. Only a server that was started for
-// developers answers.
+// APIAdapter.h: stores texts and pictures on the developers' file server, each by its folder and name. Only a server that was
+// started for developers answers.
 //
 //   StartRoutine(APIAdapter::UploadFileFile("Level 7.json", "RecordData/Rollix", text));
 //   StartRoutine(APIAdapter::GET("Level 7.json", "RecordData/Rollix", Do(this, [=](const std::string& text) { … })));
 //
-// A request lives as long as the component that runs its routine. What fails stands in the log; nobody is called back by it,
-// but after an upload.
+// A request ends with the component that runs its routine. A failure is written to the log, and `done` isn't called; only
+// UploadFileFile tells it by `done`.
 #pragma once
 #include "engine/core/Routine.h"
 #include "engine/render/Texture.h"
@@ -27,7 +27,8 @@ std::string GETUri(const std::string& fileName, const std::string& folder);
 // Where a picture of the downloadable content goes.
 std::string GetApiUpload(const std::string& file, const std::string& folderName);
 
-Routine UploadFileFile(std::string fileName, std::string folder, std::string content, Action<bool> done = {});  // has it worked?
+Routine UploadFileFile(std::string fileName, std::string folder, std::string content,
+                       Action<bool> done = {});  // true: it has worked
 Routine GET(std::string fileName, std::string folder, Action<const std::string&> done);
 Routine GET(std::string address, Action<const std::string&> done);
 Routine GetListFiles(std::string folder, Action<const std::vector<std::string>&> done);

@@ -1,4 +1,5 @@
-// CalendarManager.h: the days of a month by the player's calendar, for screens that show one.
+// CalendarManager.h: the days of a month and their names, for screens that show a calendar. Today is the day in the player's
+// home.
 #pragma once
 #include <string>
 #include <vector>
@@ -10,13 +11,13 @@ int curYear();
 int curMonth();
 int curDay();
 
-// In order; `dayOfWeek` 0 is Sunday.
+// The days of a month in order, all or those of one weekday. `dayOfWeek`: 0 is Sunday.
 std::vector<DateTime> GetDaysInMonth(int year, int month);
 std::vector<DateTime> GetSundaysToSaturdaysInMonth(int year, int month, int dayOfWeek);
 // All Sundays, then all Mondays and so on.
 std::vector<DateTime> GetAllDaysInMonthByDayOfWeek(int year, int month);
 
-std::string GetDayOfWeekName(int dayOfWeek);  // "Monday"; Sunday for all that is no other day
+std::string GetDayOfWeekName(int dayOfWeek);  // 1 is "Monday"; "Sunday" for all numbers outside of 1 to 6
 std::string GetMonthOfYearName(int month);    // "january"; "" when there is no such month
 inline bool IsSunday(DateTime date) { return date.Weekday() == 0; }
 }  // namespace CalendarManager

@@ -7,13 +7,25 @@
 
 FIELDS_OF(InternetChecker)
 
+// If the game plays on a server of this computer, that server counts as the network, also while there is no other one.
+static void WatchServerHere() {
+  constexpr std::string_view THIS_COMPUTER = "http://127.0.0.1:";
+  const std::string server = OnlineConfig::GetURL(eOnlineDomainKey::GAME_DOMAIN);
+  if (!server.starts_with(THIS_COMPUTER)) return;
+  const std::string port = server.substr(THIS_COMPUTER.size());
+  Http::SetPortHere(int(Text::ToInt(port).value_or(0)));
+}
+
+void InternetChecker::Start() {
+  WatchServerHere();
+  StartRoutine(CRCheck());
+}
+
 Routine InternetChecker::CRCheck() {
-  constexpr std::string_view HERE = "http://127.0.0.1:";
-  if (std::string server = OnlineConfig::GetURL(eOnlineDomainKey::GAME_DOMAIN); server.starts_with(HERE))
-    Http::SetPortHere(int(Text::ToInt(server.substr(HERE.size())).value_or(0)));
   while (true) {
-    bool online = DeviceInfo::Online();
-    if (std::exchange(internetStatus, online) != online) OnInternetStatusChanged(online);
+    const bool wasOnline = isOnline;
+    isOnline = DeviceInfo::Online();
+    if (isOnline != wasOnline) OnInternetStatusChanged(isOnline);
     co_await RealSeconds(1);
   }
 }

@@ -15,9 +15,10 @@ void NetworkErrorTab::OnStatus(eServerStatusType, eServerStatusType now) {
 }
 
 void NetworkErrorTab::Refresh() {
-  bool maintained = InternetChecker::internetStatus && ServerStatusChecker::IsServerMaintain();
-  bool offline = !InternetChecker::internetStatus || (!maintained && showNoInternetWhenDontMatchCase);
-  GroupNoInternet->SetActive(offline);
-  GroupMaintain->SetActive(maintained);
-  if (backgroundObject) backgroundObject->SetActive(offline || maintained);
+  const bool isOnline = InternetChecker::internetStatus();
+  const bool isMaintenance = isOnline && ServerStatusChecker::IsServerMaintain();
+  const bool isNoNetworkShown = !isOnline || (!isMaintenance && showNoInternetWhenDontMatchCase);
+  GroupNoInternet->SetActive(isNoNetworkShown);
+  GroupMaintain->SetActive(isMaintenance);
+  if (backgroundObject) backgroundObject->SetActive(isNoNetworkShown || isMaintenance);
 }

@@ -1,4 +1,4 @@
-// NetworkErrorTab.h: covers what can't be shown: there is no network, or the servers are closed. Part of online menus.
+// NetworkErrorTab.h: covers an online menu while there is no network, or while the servers are closed, and says so.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 #include "online/transport/ServerStatusChecker.h"
@@ -6,8 +6,9 @@
 class NetworkErrorTab : public BaseUIComp {
   FIELDS(NetworkErrorTab)
   Ref<Object> GroupNoInternet, GroupMaintain;
-  Ref<Object> backgroundObject;                // behind both
-  bool showNoInternetWhenDontMatchCase = true; // its menu shows this only when something has failed
+  Ref<Object> backgroundObject;                // the ground behind both texts
+  bool showNoInternetWhenDontMatchCase =
+      true; // If neither is the case: the menu shows this tab only after a failure, so that counts as "no network".
 
   void OnEnable() override;
 

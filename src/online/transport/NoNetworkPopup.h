@@ -1,4 +1,4 @@
-// NoNetworkPopup.h: what the player wants to do needs the internet.
+// NoNetworkPopup.h: says that the player's wish needs the internet.
 #pragma once
 #include "framework/ui/BaseMenu.h"
 
@@ -11,7 +11,7 @@ class NoNetworkPopup : public BaseUIMenu {
 
   void Awake() override;
   static void Show(const Action<>& onClosed = {}) { BaseMenu::Show(identifier, {onClosed}); }
-  // Without the internet the game ends here. The player reads that, and `quit` follows.
+  // For an edition of the game that can't go on without the internet: the player reads that, then `quit` is called.
   static void ShowEnd(const Action<>& quit) { BaseMenu::Show("Popup/OfflineEndPopup", {quit}); }
   void Init(const MenuParams& initParams) override { callback = initParams.Get<Action<>>(0); }
   void HandleSafeChoice() override;

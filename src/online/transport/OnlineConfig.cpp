@@ -1,3 +1,4 @@
+// OnlineConfig.cpp: looks addresses up, and tells which ones are safe to use.
 #include "online/transport/OnlineConfig.h"
 
 #include "engine/core/Routine.h"
@@ -17,16 +18,18 @@ FIELDS_OF(OnlineURLConfig, Name, GlobalDatas, Datas, FolderData)
 
 using enum eOnlineDomainKey;
 
-// "host:port" of an address, in lower case, or of the text after "https://".
+// The part "host:port" of an address, in lower case. The address may begin with its scheme, as "https://", or without.
 static std::string HostOf(std::string_view url) {
-  size_t start = url.find("://");
-  url = start == url.npos ? url : url.substr(start + 3);
+  constexpr std::string_view SCHEME_END = "://";
+  const size_t scheme = url.find(SCHEME_END);
+  if (scheme != url.npos) url = url.substr(scheme + SCHEME_END.size());
   url = url.substr(0, url.find_first_of("/?#\\"));
-  size_t user = url.rfind('@');  // "https://ours@theirs" leads to theirs
-  return Text::Lower(user == url.npos ? url : url.substr(user + 1));
+  const size_t user = url.rfind('@');  // What stands before it is a user's name: "https://ours@theirs" leads to theirs.
+  if (user != url.npos) url = url.substr(user + 1);
+  return Text::Lower(url);
 }
 static bool IsThisMachine(std::string_view url) {
-  std::string host = HostOf(url);
+  const std::string host = HostOf(url);
   return host == "127.0.0.1" || Text::StartsWith(host, "127.0.0.1:");
 }
 static std::string WithScheme(const std::string& host) { return (IsThisMachine(host) ? "http://" : "https://") + host; }
@@ -67,23 +70,26 @@ std::string OnlineURLConfig::GetSubFolder(eOnlineFolderKey folderKey) const {
 
 bool OnlineConfig::IsURLForAPI(const std::string& url) {
   if (!IsSafe(url)) return false;
-  std::string host = HostOf(url);
+  const std::string host = HostOf(url);
   for (eOnlineDomainKey key : {DLC_DOMAIN, AUTHEN_DOMAIN, CHAT_DOMAIN, EVENT_DOMAIN, LIVEOPS_DOMAIN, TRACKING_DOMAIN,
                                GIFTCODE_DOMAIN, GAME_DOMAIN, STATUS_DOMAIN})
-    if (std::string own = HostOf(GetValue(key)); !own.empty() && own == host) return true;
+    if (HostOf(GetValue(key)) == host) return true;
   return false;
 }
 
 bool OnlineConfig::IsSafe(const std::string& url) {
-  return !HostOf(url).empty() &&
-         (Text::StartsWith(url, "https://", true) || (Text::StartsWith(url, "http://", true) && IsThisMachine(url)));
+  if (HostOf(url).empty()) return false;
+  const bool isEncrypted = Text::StartsWith(url, "https://", true);
+  const bool staysHere = Text::StartsWith(url, "http://", true) && IsThisMachine(url);
+  return isEncrypted || staysHere;
 }
 
 std::string OnlineConfig::FillPath(const std::string& api, const std::vector<std::string>& args) {
   std::string path = api;
   for (size_t i = 0; i < args.size(); i++) {
-    size_t place = path.find("{" + std::to_string(i) + "}");
-    if (place != path.npos) path.replace(place, 2 + std::to_string(i).size(), Encoding::ForUrl(args[i]));
+    const std::string placeholder = "{" + std::to_string(i) + "}";
+    const size_t place = path.find(placeholder);
+    if (place != path.npos) path.replace(place, placeholder.size(), Encoding::ForUrl(args[i]));
   }
   return path;
 }

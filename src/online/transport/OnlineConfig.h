@@ -1,8 +1,8 @@
-// OnlineConfig.h: where the game's servers are, from assets/Configs/OnlineURLConfig.json.
+// OnlineConfig.h: the addresses of the game's servers. They stand in assets/Configs/OnlineURLConfig.json.
 //
 //   OnlineConfig::GetURL(eOnlineDomainKey::GAME_DOMAIN) + "/api/user"
 //
-// Addresses are https; only a server on this machine (127.0.0.1) is spoken to in plain http.
+// All servers are reached by https, except one on this computer (127.0.0.1), which is reached by plain http.
 #pragma once
 #include "framework/core/AssetConfig.h"
 
@@ -34,7 +34,7 @@ struct OnlineURLConfigData {
 struct OnlineURLFolderItem {
   FIELDS(OnlineURLFolderItem)
   eOnlineFolderKey key = eOnlineFolderKey::DLC;
-  bool isGlobal = false;  // for all games; else it lies in this game's folder
+  bool isGlobal = false;  // The folder is shared by all games; else it lies in this game's own.
   std::string subFolder, fileName;
 };
 struct OnlineURLFolderData {
@@ -43,7 +43,8 @@ struct OnlineURLFolderData {
   std::vector<OnlineURLFolderItem> items;
 };
 
-// Of two entries with one key the later one holds.
+// The table itself. If two entries have the same key, the later one counts. `eOnlineServerType::Dev` asks for the developers'
+// server.
 class OnlineURLConfig : public AssetConfig<OnlineURLConfig> {
   FIELDS(OnlineURLConfig)
   eOnlineGameName Name = eOnlineGameName::GameA;  // the game that this build is
@@ -67,14 +68,14 @@ inline std::string GetURL(eOnlineDomainKey domainKey, eOnlineServerType serverTy
   return Config().GetURL(domainKey, serverType);
 }
 inline std::string GetGlobalURL(eOnlineGlobalDomainKey key) { return Config().GetGlobalURL(key); }
-// Of a file, or of a folder when no file is named for it.
+// The address of a file. If the table names no file for this key, it is that of the folder.
 inline std::string GetFolderURL(eOnlineFolderKey folderKey) { return Config().GetFolderURL(folderKey); }
 inline std::string GetSubFolder(eOnlineFolderKey folderKey) { return Config().GetSubFolder(folderKey); }
 
 // Does this address lead to one of the game's own servers?
 bool IsURLForAPI(const std::string& url);
-// May anything be asked of it? Only https, or this machine.
+// May a request be sent there? Only by https, or to this computer.
 bool IsSafe(const std::string& url);
-// "/api/team/info?teamid={0}" with its arguments, escaped as parts of an address must be.
+// Puts the arguments into a path such as "/api/team/info?teamid={0}", and escapes them.
 std::string FillPath(const std::string& api, const std::vector<std::string>& args);
 }  // namespace OnlineConfig

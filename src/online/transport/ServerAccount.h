@@ -1,13 +1,14 @@
-// ServerAccount.h: who asks the servers, and with which key. AuthenManager, who knows it, has handed in these functions.
+// ServerAccount.h: in whose name requests are sent, and with which key. This code lies below the accounts, so AuthenManager hands
+// in the functions that answer (see framework/core/HandIn.h).
 #pragma once
 #include <string>
 
 namespace ServerAccount {
 inline std::string (*UserId)() = nullptr;
 inline std::string (*Key)() = nullptr;           // "" while the player is not logged in
-inline std::string (*NextGuestKey)() = nullptr;  // of the account that takes his place
-// Of the copy of his progress that the server has; while another one takes its place, only who writes that tells it.
+inline std::string (*NextGuestKey)() = nullptr;  // the key of the guest who follows when the player signs out
+// The hash of the account's copy that this device knows. `writesCopy`: for a request that uploads a new copy.
 inline std::string (*DataHash)(bool writesCopy) = nullptr;
 inline bool (*IsBetaTester)() = nullptr;
-inline void (*RenewKey)() = nullptr;  // the servers have refused it
+inline void (*RenewKey)() = nullptr;  // The servers have refused the key: logs the player in anew.
 }  // namespace ServerAccount

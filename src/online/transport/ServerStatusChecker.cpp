@@ -1,3 +1,4 @@
+// ServerStatusChecker.cpp: asks the status server, and tells what has changed.
 #include "online/transport/ServerStatusChecker.h"
 
 #include <algorithm>
@@ -18,20 +19,21 @@ static constexpr const char* GET_STATE_TEST_API = "/info/gamestate/test?ver={0}&
 static constexpr const char* ANDROID = "and";
 
 void ServerStatusChecker::OnCheckStatus() {
-  if (I) I->CheckServerStatus(false);
+  if (I) I->CheckServerStatus(eMeanwhile::Unknown);
 }
 void ServerStatusChecker::OnCheckUpdate() {
-  if (I) I->CheckServerStatus(true);
+  if (I) I->CheckServerStatus(eMeanwhile::Open);
 }
 
 void ServerStatusChecker::SetStatus(eServerStatusType status) {
-  eServerStatusType before = std::exchange(serverStatus, status);
+  const eServerStatusType before = serverStatus;
+  serverStatus = status;
   if (before != status) OnStatusChanged(before, status);
 }
 
-void ServerStatusChecker::CheckServerStatus(bool isStayActive) {
+void ServerStatusChecker::CheckServerStatus(eMeanwhile meanwhile) {
   if (!DeviceInfo::Online() || crCheckServerStatus.Running()) return;
-  if (!isStayActive) SetStatus(eServerStatusType::Unknown);
+  if (meanwhile == eMeanwhile::Unknown) SetStatus(eServerStatusType::Unknown);
   Check();
 }
 
@@ -41,34 +43,38 @@ Task<> ServerStatusChecker::Check() {
 }
 
 Task<> ServerStatusChecker::GetServerStatus() {
-  IsChecking = true;
+  isChecking = true;
   std::vector<std::string> values = {DeviceInfo::AppVersion(), ANDROID, OnlineConfig::GetValue(eOnlineDomainKey::GAME_NAME)};
   std::string url = OnlineConfig::GetURL(eOnlineDomainKey::STATUS_DOMAIN) +
                     OnlineConfig::FillPath(ServerAccount::IsBetaTester() ? GET_STATE_TEST_API : GET_STATE_API, values);
   UWRReply answer = co_await UWRManager::I->Send("GET", url);
   auto reply = ReadReply<ServerStatusData>(answer.text);
   if (reply && reply->IsSuccess()) {
-    update = reply->data.update;
-    SetStatus(reply->IsActive()     ? eServerStatusType::Active
-              : reply->IsMaintain() ? eServerStatusType::Maintenance
-                                    : eServerStatusType::Unknown);
+    newestUpdate = reply->data.update;
+    if (reply->IsActive()) SetStatus(eServerStatusType::Active);
+    else if (reply->IsMaintain()) SetStatus(eServerStatusType::Maintenance);
+    else SetStatus(eServerStatusType::Unknown);
   } else {
     SetStatus(eServerStatusType::Unknown);
   }
-  IsChecking = false;
+  isChecking = false;
 }
 
-// Perhaps he has just logged in on the hotel's page.
-void ServerStatusChecker::OnApplicationPause(bool paused) { hasReturned |= !paused && !IsServerMaintain(); }
+// The player may have logged in to a network in another app, as on a hotel's page. Then the servers are asked at once.
+void ServerStatusChecker::OnApplicationPause(bool paused) {
+  if (!paused && !IsServerMaintain()) hasReturned = true;
+}
 
-// Everybody's game asks at another moment, so that the servers are not overrun when they open again. Where they have said nothing,
-// often only the line was bad, or a hotel's page stood in between: it is asked soon, then ever more rarely.
+// During maintenance each player's game asks at another moment, so that the servers are not overrun when they open again. If
+// there was no answer at all, often only the line was bad: then it asks soon, and ever more rarely.
 Routine ServerStatusChecker::CRServerStatusCheck() {
-  for (float soon = 5; !IsServerActive(); soon *= 2) {
-    float pause = Random::Engine().Range(60.0f, 300.0f);
+  constexpr float SHORTEST = 60, LONGEST = 300;  // seconds between two questions
+  constexpr float FIRST_WITHOUT_ANSWER = 5;      // seconds; the next pause is twice as long, and so on
+  for (float soon = FIRST_WITHOUT_ANSWER; !IsServerActive(); soon *= 2) {
+    float pause = Random::Engine().Range(SHORTEST, LONGEST);
     if (!IsServerMaintain()) pause = std::min(pause, soon * Random::Engine().Range(0.8f, 1.2f));
     hasReturned = false;
-    double next = Clock::RealTime() + pause;
+    const double next = Clock::RealTime() + pause;
     co_await Until([this, next] { return hasReturned || Clock::RealTime() >= next; });
     co_await Until([] { return DeviceInfo::Online(); });
     co_await GetServerStatus();

@@ -1,35 +1,39 @@
-// ServerStatusChecker.h: are the game's servers open? While they are not, it asks again every few minutes; sooner where nobody has
-// answered.
+// ServerStatusChecker.h: knows whether the game's servers are open. While they are closed, or nobody answers, it asks again by
+// itself.
 #pragma once
 #include "framework/core/Singleton.h"
 
+// Unknown: the servers gave no answer.
 ENUM(eServerStatusType, Active, Maintenance, Unknown)
 
 class ServerStatusChecker : public ManualSingletonMono<ServerStatusChecker> {
   FIELDS(ServerStatusChecker)
   static inline constinit Event<eServerStatusType, eServerStatusType> OnStatusChanged;  // before, now
-  static inline int update = 0;           // 2: there is a newer version of the game
-  static inline bool IsChecking = false;  // a question is under way
 
   static eServerStatusType ServerStatus() { return serverStatus; }
   static bool IsServerActive() { return serverStatus == eServerStatusType::Active; }
   static bool IsServerMaintain() { return serverStatus == eServerStatusType::Maintenance; }
+  static bool IsChecking() { return isChecking; }  // The status was asked for, and there is no answer yet.
+  static int update() { return newestUpdate; }     // 2: There is a newer version of the game.
 
-  // A server has failed: nothing is asked of them until the answer is here.
+  // A server has failed: asks whether they are open. Until there is an answer, nothing else is asked of them.
   static void OnCheckStatus();
-  // All seems well: the game goes on meanwhile.
+  // Asks whether there is a newer version of the game. Meanwhile the servers count as open.
   static void OnCheckUpdate();
 
-  void CheckServerStatus(bool isStayActive);
-  Task<> GetServerStatus();
   void OnApplicationPause(bool paused) override;
 
  private:
+  enum class eMeanwhile { Open, Unknown };
+  void CheckServerStatus(eMeanwhile meanwhile);
   static void SetStatus(eServerStatusType status);
   Task<> Check();
+  Task<> GetServerStatus();
   Routine CRServerStatusCheck();
 
   static inline eServerStatusType serverStatus = eServerStatusType::Active;
-  RoutineHandle crCheckServerStatus;
-  bool hasReturned = false;  // the player, from another app
+  static inline bool isChecking = false;
+  static inline int newestUpdate = 0;
+  RoutineHandle crCheckServerStatus;  // asks until the servers are open
+  bool hasReturned = false;           // The player has come back from another app since the last question.
 };

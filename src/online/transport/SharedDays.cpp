@@ -5,12 +5,14 @@
 namespace SharedHelper {
 
 bool CheckPassedDays(int64_t& lastTime, int& outputCounter, int valueDayPassed, bool isOnline, const Action<>& callback) {
-  int64_t now = isOnline ? TimeOnline::WallClock() : DateTime::UnixNow();
+  const int64_t now = isOnline ? TimeOnline::WallClock() : DateTime::UnixNow();
   if (lastTime == -1) lastTime = now;
-  int64_t days = DateTime(now * DateTime::SECOND).DayNumber() - DateTime(lastTime * DateTime::SECOND).DayNumber();
-  if (days < 0) lastTime = now;  // noted while a clock was ahead
-  outputCounter = days >= valueDayPassed ? int(days) : 0;
-  if (days < valueDayPassed) return false;
+  auto dayOf = [](int64_t seconds) { return DateTime(seconds * DateTime::SECOND).DayNumber(); };
+  const int64_t days = dayOf(now) - dayOf(lastTime);
+  if (days < 0) lastTime = now;  // It was noted while a clock was ahead.
+  const bool hasPassed = days >= valueDayPassed;
+  outputCounter = hasPassed ? int(days) : 0;
+  if (!hasPassed) return false;
   callback();
   lastTime = now;
   return true;
@@ -28,9 +30,10 @@ int64_t TimeToday(bool isLocal, bool isAllDay) {
 }
 
 void StartCountDownTimer(DateTime& nextDayStartTime, bool useTimeZone, bool isLocal) {
-  DateTime base = useTimeZone ? (isLocal ? TimeOnline::DateUtcNow() : TimeOnline::DateTimeZoneNow())
-                              : (isLocal ? DateTime::Now() : DateTime::UtcNow());
-  nextDayStartTime = base.Date().AddDays(1);
+  DateTime now;
+  if (useTimeZone) now = isLocal ? TimeOnline::DateUtcNow() : TimeOnline::DateTimeZoneNow();
+  else now = isLocal ? DateTime::Now() : DateTime::UtcNow();
+  nextDayStartTime = now.Date().AddDays(1);
 }
 void StartCountDownTimer(int64_t& nextDayStartTime, bool useTimeZone, bool isLocal) {
   DateTime midnight;
@@ -39,9 +42,9 @@ void StartCountDownTimer(int64_t& nextDayStartTime, bool useTimeZone, bool isLoc
 }
 
 void UpdateTimer(DateTime& nextDayStartTime, const Action<double>& onTick, const Action<>& onDayEnd) {
-  double left = double(TimeOnline::UtcAt(nextDayStartTime.Seconds()) - TimeOnline::Now());
-  onTick(left);
-  if (left >= 0) return;
+  const double remainingSeconds = double(TimeOnline::UtcAt(nextDayStartTime.Seconds()) - TimeOnline::Now());
+  onTick(remainingSeconds);
+  if (remainingSeconds >= 0) return;
   StartCountDownTimer(nextDayStartTime, true, false);
   onDayEnd();
 }

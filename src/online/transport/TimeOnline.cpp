@@ -1,3 +1,4 @@
+// TimeOnline.cpp: the server's time, the time zone of the player's home, and the stopwatch.
 #include "online/transport/TimeOnline.h"
 
 #include <ctime>
@@ -10,39 +11,46 @@
 #include "framework/core/SaveGameManager.h"
 
 namespace {
-int64_t serverTime = 0;
-double beginOffsetTime = 0;
+constexpr int64_t HOUR = 3600;  // seconds
+
+int64_t serverTime = 0;      // as the server told it last
+double beginOffsetTime = 0;  // seconds since the game's start at which the server told it
 bool isServerTimeReady = false;
 int64_t cheatSeconds = 0;
 
 struct Zone {
-  int64_t winter = 0;  // seconds east of UTC
+  int64_t winter = 0;  // seconds by which clocks are ahead of UTC in winter
   SummerTimeItem summer;
 
   bool IsUtc() const { return winter == 0 && summer.from.x == 0; }
-  int64_t OffsetIn(DateTime winterTime) const { return winter + (summer.Holds(winterTime) ? 3600 : 0); }
+  // Seconds by which clocks are ahead of UTC at a moment. OffsetIn gets it as a clock without summer time would show it.
+  int64_t OffsetIn(DateTime winterTime) const { return winter + (summer.Holds(winterTime) ? HOUR : 0); }
   int64_t OffsetAt(int64_t utc) const { return OffsetIn(TimeOnline::FromTimeStamp(utc + winter)); }
 };
-Zone home;
+Zone home;  // of the wall clock
 
 Zone ZoneOf(const std::string& countryCode) {
-  return {TimeZoneConfig::I->GetTimeZoneOffset(countryCode) * 3600, SummerTimeConfig::I->Of(countryCode)};
+  return {TimeZoneConfig::I->GetTimeZoneOffset(countryCode) * HOUR, SummerTimeConfig::I->Of(countryCode)};
 }
 
-// The device's, at its first start.
+// The time zone that the device had when it first started the game. The first call notes it.
 Zone FirstZone() {
-  constexpr const char *ZONE = "FirstZone", *SUMMER = "FirstZoneSummer";
+  constexpr const char* ZONE = "FirstZone";          // a preference: the seconds in winter
+  constexpr const char* SUMMER = "FirstZoneSummer";  // a preference: a country with the same summer time
   if (!Preferences::Has(ZONE)) {
-    int year = DateTime::Now().Year();
+    const int year = DateTime::Now().Year();
     auto offset = [](DateTime time) { return int(time.ToLocal().SecondsSince(time)); };
-    int winter = std::min(offset(DateTime(year, 1, 1)), offset(DateTime(year, 7, 1)));
+    // In the south of the world, winter is in July.
+    const int winter = std::min(offset(DateTime(year, 1, 1)), offset(DateTime(year, 7, 1)));
+    auto isSummerTime = [&](DateTime day) { return offset(day) > winter; };
     Preferences::SetInt(ZONE, winter);
-    Preferences::SetText(SUMMER, SummerTimeConfig::I->CountryLike(year, [&](DateTime day) { return offset(day) > winter; }));
+    Preferences::SetText(SUMMER, SummerTimeConfig::I->CountryLike(year, isSummerTime));
   }
   return {Preferences::GetInt(ZONE), SummerTimeConfig::I->Of(Preferences::GetText(SUMMER))};
 }
 
-// Clocks in Accra and Reykjavik show UTC, too, but call it "GMT" all year.
+// A device without a time zone of its own shows UTC. But so do clocks in Accra and Reykjavik: there the zone is called "GMT" all
+// year, and that tells them apart. The first call notes it.
 bool IsFirstZoneTold() {
   constexpr const char* IS_TOLD = "FirstZoneIsTold";
   if (!Preferences::Has(IS_TOLD)) {
@@ -55,7 +63,7 @@ bool IsFirstZoneTold() {
 }
 
 struct StopwatchSave : ISaveData {
-  std::optional<int64_t> offset;  // seconds east of UTC
+  std::optional<int64_t> offset;  // seconds by which it is ahead of UTC; none before it has begun
 
   std::string GetData() override { return offset ? std::to_string(*offset) : ""; }
   void SetData(const std::string& data) override { offset = Text::ToInt(data); }
@@ -68,7 +76,10 @@ int64_t TimeOnline::Now() {
   return now + cheatSeconds;
 }
 int64_t TimeOnline::WallClock(int64_t utc) { return utc + home.OffsetAt(utc); }
-int64_t TimeOnline::UtcAt(int64_t wallClock) { return wallClock - home.OffsetIn(FromTimeStamp(wallClock - 3600)); }
+int64_t TimeOnline::UtcAt(int64_t wallClock) {
+  // If summer time holds, the clock shows an hour more than in winter time.
+  return wallClock - home.OffsetIn(FromTimeStamp(wallClock - HOUR));
+}
 int64_t TimeOnline::Stopwatch(int64_t utc) { return utc + stopwatch.offset.value_or(0); }
 bool TimeOnline::IsServerTimeReady() { return isServerTimeReady; }
 DateTime TimeOnline::DateUtcNow() { return FromTimeStamp(Now()); }
@@ -88,19 +99,21 @@ int64_t TimeOnline::ToTimeStamp(DateTime local) { return DateToSeconds(local.ToU
 void TimeOnline::UpdateServerTime(int64_t time) {
   serverTime = time;
   beginOffsetTime = Clock::SinceStart();
-  isServerTimeReady = time > 0;  // 0: forgotten, as by a restart
+  isServerTimeReady = time > 0;
 }
 
 void TimeOnline::UpdateTimeZone(const std::string& countryCode) {
   home = FirstZone();
-  if (home.IsUtc() && !IsFirstZoneTold() && !countryCode.empty()) home = ZoneOf(countryCode);
+  const bool isZoneUnknown = home.IsUtc() && !IsFirstZoneTold();
+  if (isZoneUnknown && !countryCode.empty()) home = ZoneOf(countryCode);
 }
 
 void TimeOnline::BeginStopwatch(const std::string& countryCode) {
   if (stopwatch.offset) return;
-  stopwatch.offset = (countryCode.empty() ? FirstZone() : ZoneOf(countryCode)).OffsetAt(Now());
+  const Zone zone = countryCode.empty() ? FirstZone() : ZoneOf(countryCode);
+  stopwatch.offset = zone.OffsetAt(Now());
   stopwatch.SetDataChanged();
 }
 void TimeOnline::RegisterSaveData() { stopwatch.RegisterSaveData(); }
 
-void TimeOnline::SetCheatHour(float addHour) { cheatSeconds = int64_t(addHour * 3600); }
+void TimeOnline::SetCheatHour(float addHour) { cheatSeconds = int64_t(addHour * float(HOUR)); }

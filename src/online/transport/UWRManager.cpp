@@ -1,3 +1,4 @@
+// UWRManager.cpp: runs requests with their tries, and looks into what has failed.
 #include "online/transport/UWRManager.h"
 
 #include "engine/audio/AudioClip.h"
@@ -13,12 +14,17 @@ FIELDS_OF(UWRManager)
 std::string UWRManager::TokenAuthorized() { return ServerAccount::Key(); }
 
 namespace {
-// Both parts that tell who the player is.
+// Tells the servers who the player is: by a key, and by the hash of the account's copy that this device knows.
 struct Caller {
   std::string token, hash;
-  explicit Caller(const UWROptions& options = {})
-      : token(options.asNextGuest ? ServerAccount::NextGuestKey() : UWRManager::TokenAuthorized()),
-        hash(options.asNextGuest ? "" : ServerAccount::DataHash(options.writesCopy)) {}
+  explicit Caller(const UWROptions& options = {}) {
+    if (options.asNextGuest) {
+      token = ServerAccount::NextGuestKey();
+    } else {
+      token = UWRManager::TokenAuthorized();
+      hash = ServerAccount::DataHash(options.writesCopy);
+    }
+  }
   std::string Both() const { return token + "\n" + hash; }
 };
 }  // namespace
@@ -28,36 +34,42 @@ struct Caller {
 Task<UWRReply> UWRManager::Send(std::string method, std::string url, std::string body, UWROptions options) {
   if (!DeviceInfo::Online() || !OnlineConfig::IsSafe(url)) co_return UWRReply();
 
-  std::string key = method + "_" + url;
-  Task<UWRReply> answer;
-  if (Running* running = uwrDict.Find(key)) {
-    UWREntry& same = *running->entry;
-    bool joins = method == "GET" && same.options.useCustomHeader == options.useCustomHeader &&
-                 (!options.useCustomHeader || same.account == Caller(options).Both());
-    if (joins) answer = running->answer;
-    else Stop(same);
+  const std::string key = KeyOf(method, url);
+  Running* running = uwrDict.Find(key);
+  const bool isRunning = running && !running->answer.Done();
+  if (isRunning && CanShare(*running->entry, method, options)) {
+    Task<UWRReply> sharedAnswer = running->answer;
+    UWRReply reply = co_await sharedAnswer;
+    co_return reply;
   }
-  if (answer.Done()) {
-    auto entry = std::make_shared<UWREntry>();
-    entry->method = method;
-    entry->url = url;
-    entry->body = body;
-    entry->options = options;
-    answer = Run(entry);
-    uwrDict.Set(key, {entry, answer});
-  }
+  if (isRunning) Stop(*running->entry);
+
+  auto entry = std::make_shared<UWREntry>();
+  entry->method = method;
+  entry->url = url;
+  entry->body = body;
+  entry->options = options;
+  Task<UWRReply> answer = Run(entry);
+  uwrDict.Set(key, {entry, answer});
   UWRReply reply = co_await answer;
   co_return reply;
+}
+
+// Would a new request get the same answer as the running one?
+bool UWRManager::CanShare(const UWREntry& running, const std::string& method, const UWROptions& options) {
+  if (method != "GET" || running.options.useCustomHeader != options.useCustomHeader) return false;
+  return !options.useCustomHeader || running.account == Caller(options).Both();
 }
 
 Task<UWRReply> UWRManager::Run(std::shared_ptr<UWREntry> entry) {
   UWREntry* running = entry.get();
   const std::string player = entry->options.useCustomHeader ? ServerAccount::UserId() : "";
-  for (int left = std::max(entry->options.retryCount, 0); left >= 0; left--) {
+  for (int triesLeft = 1 + std::max(entry->options.retryCount, 0); triesLeft > 0; triesLeft--) {
     Try(entry);
     co_await Until([running] { return running->answered || running->stopped; });
     if (entry->stopped || entry->reply.Ok()) break;
-    if (!player.empty() && player != ServerAccount::UserId()) break;  // another try would be in somebody else's name
+    const bool isOtherPlayer = !player.empty() && player != ServerAccount::UserId();
+    if (isOtherPlayer) break;  // Another try would be made in that player's name.
   }
   Remove(entry);
   if (entry->stopped) co_return UWRReply();
@@ -86,30 +98,30 @@ void UWRManager::Try(const std::shared_ptr<UWREntry>& entry) {
   }));
 }
 
-// A server may refuse each key: it is not asked for one after the other.
+// Not too often, since a server that refuses one key may refuse all.
 static void RenewKey() {
   constexpr double PAUSE = 30;  // seconds
-  static double next = 0;
-  if (Clock::SinceStart() < next) return;
-  next = Clock::SinceStart() + PAUSE;
+  static double earliest = 0;
+  if (Clock::SinceStart() < earliest) return;
+  earliest = Clock::SinceStart() + PAUSE;
   ServerAccount::RenewKey();
 }
 
-// The account that was refused may have been replaced meanwhile. The login's own requests carry none.
 void UWRManager::CheckServerAfterFailure(const UWREntry& entry) {
   if (!OnlineConfig::IsURLForAPI(entry.url)) return;
-  if (entry.reply.status >= int(eResponseCode::ERR_INTERNAL_SERVER)) ServerStatusChecker::OnCheckStatus();
-  else if (entry.reply.status == int(eResponseCode::ERR_UNAUTHORIZED) && entry.options.useCustomHeader &&
-           entry.account == Caller().Both())
-    RenewKey();
+  if (entry.reply.status >= int(eResponseCode::ERR_INTERNAL_SERVER)) return ServerStatusChecker::OnCheckStatus();
+  // A refused key is renewed only if it is still the player's. The requests of the login itself carry none.
+  const bool isRefused = entry.reply.status == int(eResponseCode::ERR_UNAUTHORIZED);
+  const bool isKeyInUse = entry.options.useCustomHeader && entry.account == Caller().Both();
+  if (isRefused && isKeyInUse) RenewKey();
 }
 
 // ---- Ends
 
 void UWRManager::Remove(const std::shared_ptr<UWREntry>& entry) {
-  std::string key = entry->method + "_" + entry->url;
-  Running* running = uwrDict.Find(key);
-  if (running && running->entry == entry) uwrDict.Remove(key);
+  const Running* running = uwrDict.Find(entry->Key());
+  const bool isReplaced = running && running->entry != entry;
+  if (running && !isReplaced) uwrDict.Remove(entry->Key());
 }
 
 void UWRManager::Stop(UWREntry& entry) {
@@ -118,8 +130,8 @@ void UWRManager::Stop(UWREntry& entry) {
 }
 
 void UWRManager::TryStopUWR(const std::string& url, const std::string& method) {
-  std::string key = method + "_" + url;
-  Running* running = uwrDict.Find(key);
+  const std::string key = KeyOf(method, url);
+  const Running* running = uwrDict.Find(key);
   if (!running) return;
   Stop(*running->entry);
   uwrDict.Remove(key);
@@ -142,7 +154,7 @@ void UWRManager::GetData(const std::string& url, const OnText& onSuccess, const 
   Tell(Send("GET", url, "", options), onSuccess, onFail);
 }
 void UWRManager::GetByteData(const std::string& url, const OnText& onSuccess, const Action<>& onFail, int retryCount, int timeout) {
-  Tell(Send("GET", url, "", {false, retryCount, timeout}), onSuccess, onFail);
+  Tell(Send("GET", url, "", {.retryCount = retryCount, .timeout = timeout}), onSuccess, onFail);
 }
 void UWRManager::GetDataSound(const std::string& url, const Action<Res<AudioClip>>& onSuccess, const Action<>& onFail,
                               UWROptions options) {

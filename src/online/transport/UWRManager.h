@@ -1,12 +1,14 @@
-// UWRManager.h: the way to the game's own servers and to what they offer for download.
+// UWRManager.h: sends requests to the game's own servers, and downloads what they offer.
 //
+//   UWRReply reply = co_await UWRManager::I->Send("GET", url);             // for routines and tasks
 //   UWRManager::I->GetData(url, Do(this, [this](const std::string& text) { … }), {this, &Shop::OnFail});
-//   UWRReply reply = co_await UWRManager::I->Send("GET", url);             // the same for routines and tasks
 //   UWRManager::I->PostJsonData(url, Json::Write(body), onSuccess, onFail, UWROptions::Account());
 //
-// Every request ends in one answer: the reply's bytes, or a failure once all tries are used up. One that fails for good
-// may close the way to the servers, or lead to a new login. Only one request of a method and address runs at a time: an
-// equal GET shares the answer of the running one; any other takes its place, and the old one fails.
+// Every request gets one answer: the text of the reply, or a failure when all tries are used up. After a failure this class also
+// asks whether the servers are still open, or has the player logged in anew.
+//
+// Of the same method and address only one request runs at a time. A second GET waits for the answer of the first. Any other
+// request takes the place of the running one, which fails.
 #pragma once
 #include "engine/core/Map.h"
 #include "engine/net/Http.h"
@@ -16,10 +18,10 @@ class AudioClip;
 
 struct UWROptions {
   bool useCustomHeader = false;  // tells who the player is
-  int retryCount = 2;            // further tries
-  int timeout = 5;               // seconds for each; 0 waits without end
-  bool asNextGuest = false;      // who takes the player's place with this answer: see AuthenManager::NextGuestKey
-  bool writesCopy = false;       // of his progress, in place of the one whose hash it tells
+  int retryCount = 2;            // tries after the first one
+  int timeout = 5;               // seconds for each try; 0: waits without end
+  bool asNextGuest = false;      // asks in the name of the guest who follows after signing out; see AuthenManager::NextGuestKey
+  bool writesCopy = false;       // uploads the account's copy; see OnlineManager::HashToTell
   static UWROptions Account(int timeout = 5) { return {true, 2, timeout}; }
 };
 
@@ -33,11 +35,12 @@ class UWRManager : public SingletonMono<UWRManager> {
   FIELDS(UWRManager)
   static constexpr const char* HeaderTokenAuthorized = "authorization";
   static constexpr const char* HeaderDataHash = "x-data-hash";
-  static std::string TokenAuthorized();  // "" while the player is not logged in
+  static std::string TokenAuthorized();  // the player's key; "" while the player is not logged in
 
-  // The method is GET, POST, PUT or DELETE; a body is JSON. Without a network it fails at once.
+  // `method` is GET, POST, PUT or DELETE; `body` is JSON. Without a network the request fails at once.
   Task<UWRReply> Send(std::string method, std::string url, std::string body = "", UWROptions options = {});
 
+  // ---- The same with callbacks
   using OnText = Action<const std::string&>;
   void GetData(const std::string& url, const OnText& onSuccess, const Action<>& onFail = {}, UWROptions options = {});
   void GetByteData(const std::string& url, const OnText& onSuccess, const Action<>& onFail = {}, int retryCount = 2,
@@ -52,7 +55,7 @@ class UWRManager : public SingletonMono<UWRManager> {
   void DeleteJsonData(const std::string& url, const std::string& jsonBody, const OnText& onSuccess, const Action<>& onFail = {},
                       UWROptions options = {});
 
-  // These requests fail now.
+  // ---- Breaks requests off. They fail.
   void TryStopUWR(const std::string& url, const std::string& method);
   void StopAllUWR();
 
@@ -60,16 +63,21 @@ class UWRManager : public SingletonMono<UWRManager> {
   struct UWREntry {
     std::string method, url, body;
     UWROptions options;
-    std::string account;  // that the last try was sent with
+    std::string account;  // key and hash with which the last try was sent
     HttpCall uwr;
     HttpReply reply;
-    bool answered = false, stopped = false;
+    bool answered = false;  // The last try has an answer, be it a failure.
+    bool stopped = false;
+
+    std::string Key() const { return KeyOf(method, url); }
   };
   struct Running {
     std::shared_ptr<UWREntry> entry;
     Task<UWRReply> answer;
   };
 
+  static std::string KeyOf(const std::string& method, const std::string& url) { return method + "_" + url; }
+  static bool CanShare(const UWREntry& running, const std::string& method, const UWROptions& options);
   Task<UWRReply> Run(std::shared_ptr<UWREntry> entry);
   void Try(const std::shared_ptr<UWREntry>& entry);
   void Remove(const std::shared_ptr<UWREntry>& entry);
@@ -79,5 +87,5 @@ class UWRManager : public SingletonMono<UWRManager> {
   void SendJson(const char* method, const std::string& url, const std::string& jsonBody, const OnText& onSuccess,
                 const Action<>& onFail, UWROptions options);
 
-  Map<std::string, Running> uwrDict;  // by method and address
+  Map<std::string, Running> uwrDict;  // by KeyOf
 };
